@@ -1,0 +1,31 @@
+import { defineConfig } from "@playwright/test";
+import { chromium } from "./araclar/hazirla.mjs";
+
+// OYUN_PORT names a server that already runs (`npm run dev`); else the built one starts on a free port and tells it.
+const acik = process.env.OYUN_PORT;
+
+export default defineConfig({
+  testDir: "test",
+  fullyParallel: true,
+  reporter: "list",
+  use: {
+    baseURL: `http://localhost:${acik}`,
+    locale: "tr-TR",
+    timezoneId: "Europe/Istanbul",
+    hasTouch: true,
+    isMobile: true,
+    trace: "retain-on-failure",
+    launchOptions: { executablePath: chromium() },
+  },
+  projects: [
+    { name: "dik", use: { viewport: { width: 390, height: 844 } } },
+    { name: "yatay", use: { viewport: { width: 844, height: 390 } } },
+  ],
+  webServer: acik
+    ? undefined
+    : {
+        command: "node dist-sunucu/ana.js",
+        env: { PORT: "0", VERI: "test-results/veri.json" },
+        wait: { stdout: /localhost:(?<OYUN_PORT>\d+)/ },
+      },
+});
