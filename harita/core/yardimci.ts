@@ -1,0 +1,107 @@
+// Small tools of the core that are no members of `BV`: store access that never throws, days, rounding, the bag.
+
+import type { Durum, Ist } from "./tipler";
+
+/** The device's store fails in private windows, with a full disk, or is missing altogether: the game then runs without it. */
+function guvenli(depo: () => Storage) {
+  return {
+    oku(anahtar: string): string | null {
+      try {
+        return depo().getItem(anahtar);
+      } catch {
+        return null;
+      }
+    },
+    yaz(anahtar: string, deger: string): boolean {
+      try {
+        depo().setItem(anahtar, deger);
+        return true;
+      } catch {
+        return false;
+      }
+    },
+    sil(...anahtarlar: string[]): void {
+      try {
+        for (const a of anahtarlar) depo().removeItem(a);
+      } catch {}
+    },
+    bosalt(): void {
+      try {
+        depo().clear();
+      } catch {}
+    },
+    /** The parsed value, or null when it is missing or unreadable. */
+    json<T>(anahtar: string): T | null {
+      try {
+        return JSON.parse(depo().getItem(anahtar) ?? "null") as T | null;
+      } catch {
+        return null;
+      }
+    },
+  };
+}
+export const depo = guvenli(() => localStorage);
+export const oturumDepo = guvenli(() => sessionStorage);
+
+const iki = (n: number) => String(n).padStart(2, "0");
+
+/** The device's calendar day, without leading zeros: 2025-3-7. */
+export function gunAnahtari(simdi: number = Date.now()): string {
+  const g = new Date(simdi);
+  return `${g.getFullYear()}-${g.getMonth() + 1}-${g.getDate()}`;
+}
+/** The Monday of the device's calendar week, written as a day. */
+export function haftaAnahtari(simdi: number = Date.now()): string {
+  const g = new Date(simdi);
+  g.setHours(12, 0, 0, 0); // noon keeps the day when the clocks change
+  g.setDate(g.getDate() - ((g.getDay() + 6) % 7));
+  return gunAnahtari(g.getTime());
+}
+export function ayAnahtari(simdi: number = Date.now()): string {
+  const g = new Date(simdi);
+  return `${g.getFullYear()}-${g.getMonth() + 1}`;
+}
+/** The calendar day in UTC+3, with leading zeros: 2025-03-07. The same moment everywhere, so that travel earns nothing. */
+export function kepGunu(simdi: number = Date.now()): string {
+  const g = new Date(simdi + 3 * 3_600_000);
+  return `${g.getUTCFullYear()}-${iki(g.getUTCMonth() + 1)}-${iki(g.getUTCDate())}`;
+}
+
+/** A finite number, else the other value. Records come from older versions, servers and wiped stores. */
+export function sayi(x: unknown, yoksa = 0): number {
+  return typeof x === "number" && Number.isFinite(x) ? x : yoksa;
+}
+/** A whole number of at least 0. */
+export function adet(x: unknown): number {
+  return Math.max(0, Math.floor(sayi(Number(x ?? 0))));
+}
+export function arasi(x: number, enAz: number, enCok: number): number {
+  return Math.min(enCok, Math.max(enAz, x));
+}
+/** What is left until a moment, in milliseconds, never below 0. */
+export function kalanMs(bitis: number | null | undefined, simdi: number = Date.now()): number {
+  return Math.max(0, sayi(bitis) - simdi);
+}
+
+/** Turkish digit grouping of the whole number: 1.234.567. */
+export function tr(n: number): string {
+  return Math.round(n).toLocaleString("tr-TR");
+}
+
+export function cantaEkle(d: Durum, anahtar: string, n: number): void {
+  const yeni = adet(d.canta[anahtar]) + n;
+  if (yeni > 0) d.canta[anahtar] = yeni;
+  else delete d.canta[anahtar];
+}
+/** Takes n pieces out of the bag; false, with nothing taken, when there are fewer. */
+export function cantaAl(d: Durum, anahtar: string, n = 1): boolean {
+  if (adet(d.canta[anahtar]) < n) return false;
+  cantaEkle(d, anahtar, -n);
+  return true;
+}
+
+/** Battle statistics with every counter present. */
+export function istatistik(d: Durum): Ist {
+  d.ist = { zafer: 0, yenilgi: 0, dem: 0, ate: 0, yarali: 0, olen: 0, enSv: 0, ...d.ist };
+  return d.ist;
+}
