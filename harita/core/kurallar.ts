@@ -2,6 +2,7 @@
 import * as ayar from "./ayar";
 import * as bilim from "./bilim";
 import * as birlik from "./birlik";
+import { BV } from "./bv";
 import * as ciftlik from "./ciftlik";
 import * as elmas from "./elmas";
 import * as esya from "./esya";
@@ -19,7 +20,6 @@ import * as savas from "./savas";
 import * as savunma from "./savunma";
 import * as urun from "./urun";
 import * as yaratik from "./yaratik";
-import { BV } from "./bv";
 
 Object.assign(
   BV,
