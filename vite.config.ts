@@ -1,11 +1,11 @@
 import { cpSync, createReadStream, existsSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
-import type { Plugin } from "vite";
+import { build, type Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 
 type Modul = typeof import("./sunucu/api");
 
-const SAYFALAR = ["acilis", "yoldas", "kale", "turkiye"];
+const SAYFALAR = ["index", "acilis", "yoldas", "kale", "turkiye"];
 const URETILEN = resolve("harita/uretilen");
 
 /** In `npm run dev` the game server runs inside Vite: one process, one address, restarted when its code changes. */
@@ -55,10 +55,48 @@ function uretilen(): Plugin {
   };
 }
 
+const DIL = "dil/sec.js";
+
+/**
+ * The language must be chosen before the first module runs, and a page's modules run late: this one file is built to a
+ * classic script and stands in the head of every page, behind the order of the style layers.
+ */
+function dil(): Plugin {
+  const derle = async () => {
+    const sonuc = await build({
+      configFile: false,
+      logLevel: "error",
+      build: { write: false, lib: { entry: resolve("harita/dil/sec.ts"), formats: ["iife"], name: "_" } },
+    });
+    const [ilk] = [sonuc].flat();
+    if (!ilk || !("output" in ilk)) throw new Error("the language script was not built");
+    return ilk.output[0].code;
+  };
+  return {
+    name: "dil",
+    configureServer(sunucu) {
+      sunucu.middlewares.use(`/${DIL}`, async (_req, res, next) => {
+        try {
+          res.setHeader("content-type", "text/javascript").end(await derle());
+        } catch (e) {
+          next(e);
+        }
+      });
+    },
+    async generateBundle() {
+      if (this.environment.name === "client") this.emitFile({ type: "asset", fileName: DIL, source: await derle() });
+    },
+    transformIndexHtml: {
+      order: "post",
+      handler: (html) => html.replace("<!-- dil -->", `<script src="${DIL}"></script>`),
+    },
+  };
+}
+
 export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
-  plugins: [api(), uretilen()],
+  plugins: [api(), uretilen(), dil()],
   server: { port: Number(process.env.PORT ?? 8080) },
   build: isSsrBuild
     ? { outDir: "../dist-sunucu", emptyOutDir: true, copyPublicDir: false }
@@ -68,5 +106,5 @@ export default defineConfig(({ isSsrBuild }) => ({
         target: "es2022",
         rolldownOptions: { input: SAYFALAR.map((s) => resolve(`harita/${s}.html`)) },
       },
-  test: { dir: ".", include: ["**/*.test.ts"] },
+  test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"] },
 }));

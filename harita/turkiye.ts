@@ -1,0 +1,3 @@
+import { baslat } from "./shell/baslat";
+
+baslat([]);
