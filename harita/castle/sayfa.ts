@@ -43,3 +43,18 @@ export function sakla(): void {
   BV.kaydet(kopya);
   metin = depo.oku(ANAHTAR);
 }
+
+let ciz: (() => void) | undefined;
+/** The redraw of the courtyard and its card; the module that draws them says how. */
+export function gosterBagla(f: () => void): void {
+  ciz = f;
+}
+/** Shows the state as it is now. Every window calls it after a change. */
+export function goster(): void {
+  ciz?.();
+}
+/** The end of every change made on this page. */
+export function bitir(): void {
+  sakla();
+  goster();
+}
