@@ -1,5 +1,6 @@
 // Pictures of the five troop kinds, cut from their sheets, for the windows that show troops.
 import type { Birim } from "../core/tipler";
+import type { Figur } from "../shell/kes";
 
 type Resimler = Partial<Record<Birim, HTMLCanvasElement>>;
 declare global {
@@ -24,16 +25,36 @@ export function birlikResimKur(): void {
       });
     })
     .catch(() => {});
-  window
-    .brenvaldFigurler?.("gorsel/yuru-at-hepsi.webp", 40)
-    .then((figurler) => {
-      const enBuyuk = Math.max(...figurler.map((f) => f.alan));
-      const kareler = figurler.filter((f) => f.alan >= 0.15 * enBuyuk);
-      const orta = (f: { ky: number; height: number }) => f.ky + f.height / 2;
-      const ortalar = kareler.map(orta);
-      const sinir = (Math.min(...ortalar) + Math.max(...ortalar)) / 2;
-      const yandan = kareler.filter((f) => orta(f) < sinir).sort((a, b) => a.kx - b.kx)[0];
-      if (yandan) res.at = window.brenvaldKucult!(yandan, 100);
-    })
-    .catch(() => {});
+  yandanKare("gorsel/yuru-at-hepsi.webp").then((f) => {
+    if (f) res.at = window.brenvaldKucult!(f, 100);
+  });
 }
+
+/** The first side view of a walking sheet: the leftmost figure of its upper row. */
+export async function yandanKare(yol: string): Promise<Figur | null> {
+  const figurler = await window.brenvaldFigurler?.(yol, 40).catch(() => []);
+  if (!figurler?.length) return null;
+  const enBuyuk = Math.max(...figurler.map((f) => f.alan));
+  const kareler = figurler.filter((f) => f.alan >= 0.15 * enBuyuk);
+  const orta = (f: Figur) => f.ky + f.height / 2;
+  const ortalar = kareler.map(orta);
+  const sinir = (Math.min(...ortalar) + Math.max(...ortalar)) / 2;
+  return kareler.filter((f) => orta(f) < sinir).sort((a, b) => a.kx - b.kx)[0] ?? null;
+}
+
+const KOD = ["koc", "ari", "at", "gergedan"] as const;
+const pngler: Partial<Record<Birim, string>> = {};
+let kesim: Promise<void> | undefined;
+/** Pictures of the units that can be researched, as addresses; made once, wherever the troops were cut first. */
+export function birlikResimleri(): Promise<void> {
+  kesim ??= (async () => {
+    const hazir = window.bvBirlikRes;
+    const suru = KOD.every((b) => hazir?.[b]) ? [] : await window.brenvaldFigurler!("gorsel/suru.webp", 5);
+    KOD.forEach((b, i) => {
+      const f = hazir?.[b] ?? suru[i];
+      if (f) pngler[b] = f.toDataURL();
+    });
+  })().catch(() => {});
+  return kesim;
+}
+export const birlikResmi = (b: Birim): string | undefined => pngler[b];

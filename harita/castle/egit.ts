@@ -4,11 +4,12 @@ import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { h } from "../shell/isaret";
 import { BINA } from "./duzen";
-import { binaSv, egitimSiparisi, enCokEgitim, insBul, KISLALAR, kislaBos, kislaDolu, kislaKap, sureY } from "./formul";
+import { binaSv, egitimSiparisi, enCokEgitim, insBul, KISLALAR, kislaBos, kislaDolu, kislaKap } from "./formul";
 import { AMBLEM } from "./metin";
 import { bedelHucreleri, figurSatirlari, gerekenler, type Satir, yeter } from "./parca";
 import { pSim, ypen } from "./pencere";
 import { bitir, durum } from "./sayfa";
+import { sureY } from "./sure";
 import { bilgiAc, ode, odenemez } from "./yukselt";
 
 export const INSAATTA = "Bu bina yükseltiliyor: inşaat bitince asker eğitebilirsin";

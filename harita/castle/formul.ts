@@ -1,10 +1,8 @@
-// Costs, durations and time texts of the castle page. Every figure is computed from the record handed in.
+// Costs and durations of the castle page. Every figure is computed from the record handed in.
 import { BV } from "../core/bv";
 import type { Birim, Durum, Insaat, InsaatKod, Ordu } from "../core/tipler";
-import { adet, kalanMs, sayi } from "../core/yardimci";
-
-/** Iron, lava, silver. */
-export type Bedel = readonly [dem: number, ate: number, gum: number];
+import { adet, sayi } from "../core/yardimci";
+import { type Bedel, kalanSn } from "./sure";
 
 export const EN_UST_SEVIYE = 50;
 /** Units with a training row, in the order of their buildings. */
@@ -40,28 +38,10 @@ export const binaSv = (d: Durum, kod: InsaatKod): number =>
   kod === "kale" ? Math.max(1, Math.floor(sayi(d.kale, 1))) : sayi(d.bina[kod], kod === "destek" ? 0 : 1);
 
 export const insBul = (d: Durum, kod: InsaatKod): Insaat | undefined => BV.insaatlar(d).find((i) => i.kod === kod);
-/** Whole seconds until a moment, rounded up: a running job never shows 0. */
-export const kalanSn = (bitis: number | null | undefined): number => Math.ceil(kalanMs(bitis) / 1000);
 export const insaatKalan = (d: Durum, kod: InsaatKod): number => kalanSn(insBul(d, kod)?.bitis);
 
 /** Gems that finish so many seconds at once. */
 export const bitirElmas = (sn: number): number => Math.max(1, Math.ceil(sn / BV.HIZ_SN));
-
-/** A duration in its two largest fields: 1 gün 1 sa, 1 sa 0 dk, 1 dk 0 sn, 59 sn. */
-export function sureY(sn: number): string {
-  if (sn >= 86_400) return `${Math.floor(sn / 86_400)} gün ${Math.floor((sn % 86_400) / 3600)} sa`;
-  if (sn >= 3600) return `${Math.floor(sn / 3600)} sa ${Math.floor((sn % 3600) / 60)} dk`;
-  if (sn >= 60) return `${Math.floor(sn / 60)} dk ${Math.floor(sn % 60)} sn`;
-  return `${Math.floor(sn)} sn`;
-}
-const iki = (n: number) => String(n).padStart(2, "0");
-/** A countdown: 1:02:05, below an hour 2:05. */
-export function geriSay(sn: number): string {
-  const sa = Math.floor(sn / 3600);
-  const dk = Math.floor((sn % 3600) / 60);
-  const s = iki(Math.floor(sn % 60));
-  return sa > 0 ? `${sa}:${iki(dk)}:${s}` : `${dk}:${s}`;
-}
 
 // Barracks: healthy and wounded soldiers of a unit take the same room.
 export const kislaKap = (d: Durum, b: Birim): number => binaSv(d, b) * BV.KISLA_KAP;

@@ -3,11 +3,12 @@ import { BV } from "../core/bv";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { doldur, h, type Isaret } from "../shell/isaret";
-import { type Bedel, binaSv, iyBedel, iyKalan, iyPlan, KISLALAR, sureY } from "./formul";
+import { binaSv, iyBedel, iyKalan, iyPlan, KISLALAR } from "./formul";
 import { hizElmas, iyHiz } from "./hizlandir";
 import { cubuk } from "./parca";
 import { pSim } from "./pencere";
 import { bitir, durum } from "./sayfa";
+import { type Bedel, sureY } from "./sure";
 import { ode } from "./yukselt";
 
 /** Heals everybody for whom the resources are there. The caller saves. */

@@ -3,9 +3,10 @@ import { BV } from "../core/bv";
 import type { Birim, Durum, InsaatKod } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { h } from "../shell/isaret";
-import { bitirElmas, insBul, kalanSn, sureY } from "./formul";
+import { bitirElmas, insBul } from "./formul";
 import { pSim } from "./pencere";
 import { bitir, durum } from "./sayfa";
+import { kalanSn, sureY } from "./sure";
 import { type EkYukseltilen, ekYukVeri } from "./yukselt";
 
 interface Is {

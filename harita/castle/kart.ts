@@ -7,20 +7,16 @@ import { ciftlikAc } from "./ciftlik-pencere";
 import { BINA, type EkBina, HAYVAN_AD } from "./duzen";
 import { INSAATTA, uretAc } from "./egit";
 import {
-  type Bedel,
   binaSv,
   EN_UST_SEVIYE,
-  geriSay,
   insaatKalan,
   insaatSure,
   insBul,
   iyKalan,
-  kalanSn,
   kislaBos,
   kislaDolu,
   kislaKap,
   maliyet,
-  sureY,
 } from "./formul";
 import { hastaneAc } from "./hastane";
 import { ekHizlandir, hizlandir, insaatHiz } from "./hizlandir";
@@ -29,6 +25,7 @@ import { bedelSatiri, cubuk, figurSatirlari, type Satir, yeter } from "./parca";
 import { pSim } from "./pencere";
 import { binaEl, ekBinaEl, plaka } from "./sahne";
 import { bitir, durum, goster, gosterBagla, sakla } from "./sayfa";
+import { type Bedel, geriSay, kalanSn, sureY } from "./sure";
 import { binaAdi, binaRes, binaSatir, ekYukseltAc, ekYukVeri, yukseltAc } from "./yukselt";
 import "./kart.css";
 

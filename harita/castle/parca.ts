@@ -1,8 +1,8 @@
 // Pieces that the windows of the castle share: rows of figures, requirement cells, prices, icons.
 import { tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
-import type { Bedel } from "./formul";
 import { pSim } from "./pencere";
+import type { Bedel } from "./sure";
 import "./parca.css";
 
 /** [label, value, icon] */

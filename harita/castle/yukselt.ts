@@ -4,7 +4,7 @@ import type { Bina, Birim, Durum, InsaatKod } from "../core/tipler";
 import { adet, tekOndalik, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { BINA } from "./duzen";
-import { type Bedel, binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet, sureY } from "./formul";
+import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
 import { AMBLEM, BILGI, EK_BILGI } from "./metin";
 import {
   bedelHucreleri,
@@ -18,6 +18,7 @@ import {
 } from "./parca";
 import { pSim, ypen } from "./pencere";
 import { bitir, durum } from "./sayfa";
+import { type Bedel, sureY } from "./sure";
 
 export type EkYukseltilen = "destek" | "kule";
 const EGITILIYOR = "Bu binada asker eğitiliyor: eğitim bitince yükseltebilirsin";

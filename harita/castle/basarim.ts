@@ -1,0 +1,131 @@
+// Achievements with their three tiers and the title under the castle's name; milestones for the phone's game service.
+import { BV_PGS } from "../core/ayarlar";
+import type { Durum } from "../core/tipler";
+import { tr } from "../core/yardimci";
+import { durumDegistir } from "../shell/durum-degistir";
+import { doldur, h, type Isaret } from "../shell/isaret";
+import { cubuk } from "./parca";
+import "./basarim.css";
+
+function icerik(d: Durum, alinan: ReadonlySet<string>): Isaret {
+  const BV = window.BV!;
+  return h`<div class="kutu" role="dialog" aria-label="Başarımlar"><button class="kx" aria-label="Kapat">✕</button><h2>🏆 BAŞARIMLAR</h2>
+    <p class="alt">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
+    ${BV.BASARIM.map(([kod, ad, emoji, esikler, etiket]) => {
+      const v = BV.basarimDeger(d, kod);
+      const kademe = BV.basarimKademe(d, kod);
+      const sonraki = esikler[kademe];
+      return h`<div class="bm"><div class="bmu"><i>${emoji}</i><span><b>${ad}</b><small>${
+        sonraki === undefined ? `${etiket}: ${tr(v)} ✓` : `${etiket}: ${tr(v)} / ${tr(sonraki)}`
+      }</small></span>${kademe > 0 && h`<button class="${d.unvan === kod ? "bv-altin" : "dg"}" data-u="${kod}">${d.unvan === kod ? "Unvanın" : "Unvan yap"}</button>`}</div>
+      ${cubuk(sonraki === undefined ? 1 : v / sonraki, sonraki === undefined ? "tam" : "")}
+      <div class="bmk">${BV.BASARIM_KADEME.map(([kademeAd, renk], i) => {
+        const var_ = kademe > i;
+        const anahtar = `${kod}:${i + 1}`;
+        return h`<div class="${!var_ && "sonuk"}" style="--renk:${renk}"><b>${kademeAd} · ${tr(esikler[i]!)}</b>${
+          var_ && (alinan.has(anahtar) ? h`<small>✓ alındı</small>` : h`<button data-a="${anahtar}">Ödülü al</button>`)
+        }</div>`;
+      })}</div></div>`;
+    })}
+    <p class="alt">Ödüller: Bronz 50 💎 + 1 📜 · Gümüş 150 💎 + 2 📜 + 2 💠 · Altın 400 💎 + 3 📜 + 1 💠 Sv 2</p></div>`;
+}
+
+function bvBasarim(): void {
+  const BV = window.BV;
+  if (!BV?.BASARIM) return;
+  document.getElementById("bvbasarim")?.remove();
+  const pen = document.createElement("div");
+  pen.id = "bvbasarim";
+  pen.className = "bvkat acik";
+  document.body.append(pen);
+  let alinan = new Set<string>();
+  const ciz = () => {
+    if (pen.isConnected) doldur(pen, icerik(BV.yukle(), alinan));
+  };
+  const al = async (dugme: HTMLButtonElement) => {
+    const anahtar = dugme.dataset.a!;
+    const [kod, kademe] = anahtar.split(":");
+    dugme.disabled = true;
+    dugme.textContent = "…";
+    try {
+      await BV.basarimAl(kod!, Number(kademe));
+      alinan.add(anahtar);
+      window.bvBilgi?.("🏆 Ödül posta kutunda ve çantanda");
+      void BV.olayCek().then(() => {
+        window.bvDurumDegisti?.();
+        window.bvUstGuncelle?.();
+      });
+    } catch (e) {
+      window.bvBilgi?.((e as Error).message || "Alınamadı");
+    }
+    ciz();
+  };
+  pen.onclick = (o) => {
+    const t = o.target as Element;
+    const unvan = t.closest<HTMLElement>("[data-u]")?.dataset.u;
+    const odul = t.closest<HTMLButtonElement>("button[data-a]");
+    if (t === pen || t.closest(".kx")) pen.remove();
+    else if (unvan) {
+      const secili = BV.yukle().unvan === unvan;
+      const yazi = secili ? "Unvan kaldırıldı" : `Unvanın: ${BV.unvanAd(unvan)}`;
+      if (
+        durumDegistir((d) => {
+          d.unvan = secili ? "" : unvan;
+        }, yazi)
+      )
+        ciz();
+    } else if (odul && !odul.disabled) void al(odul);
+  };
+  ciz();
+  BV.basarimListe().then(
+    (yanit) => {
+      alinan = new Set([...yanit.alinan, ...alinan]);
+      ciz();
+    },
+    () => {},
+  );
+}
+
+function bvPgs(id: string): void {
+  try {
+    if (id) window.BrenvaldApp?.pgsBasarim?.(id);
+  } catch {}
+}
+
+let sonGuc = -1;
+function pgsDenetle(): void {
+  const BV = window.BV;
+  const kopru = window.BrenvaldApp;
+  if (!BV || !kopru?.pgsBasarim) return;
+  try {
+    const d = BV.yukleOku();
+    const sv = Math.floor(d.kale || 1);
+    for (const esik of [10, 25, 45] as const) if (sv >= esik) bvPgs(BV_PGS[`kale${esik}`]);
+    if (window.bvIttifakOku?.()) bvPgs(BV_PGS.ittifak);
+    const guc = Math.round(BV.guc(d));
+    if (guc > 0 && guc !== sonGuc && kopru.pgsSkor && BV_PGS.gucTablo) {
+      sonGuc = guc;
+      kopru.pgsSkor(BV_PGS.gucTablo, guc);
+    }
+  } catch {}
+}
+
+declare global {
+  interface Window {
+    bvBasarim?: typeof bvBasarim;
+    bvPgs?: typeof bvPgs;
+    BV_PGS?: typeof BV_PGS;
+  }
+}
+
+export function basarimKur(): void {
+  window.bvBasarim = bvBasarim;
+  // "Komutan" is the name of the player's hero; who trains soldiers is called otherwise.
+  const uret = window.BV?.BASARIM?.find(([kod]) => kod === "uret");
+  if (uret?.[1] === "Komutan") uret[1] = "Talimci";
+}
+export function pgsKur(): void {
+  Object.assign(window, { BV_PGS, bvPgs });
+  setTimeout(pgsDenetle, 8000);
+  setInterval(pgsDenetle, 60_000);
+}

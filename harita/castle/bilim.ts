@@ -1,0 +1,205 @@
+// Research, watchtower and support centre.
+import type { Birim, Durum } from "../core/tipler";
+import { adet, tekOndalik, tr } from "../core/yardimci";
+import { durumDegistir } from "../shell/durum-degistir";
+import { h, type Isaret } from "../shell/isaret";
+import { siraAc, siraAcik } from "../shell/sira";
+import { birlikResimleri, birlikResmi } from "./birlik-resim";
+import { type Bedel, geriSayim, kalanSn, sureY } from "./sure";
+
+type Tur = "kule" | "ar";
+const BITTI = "Çalışma tamamlandı";
+
+/** The state with every finished job applied; the open screen hears of it. */
+function oku(): Durum {
+  const BV = window.BV!;
+  const d = BV.yukle();
+  if (BV.bilIsle(d)) {
+    BV.kaydet(d);
+    window.bvBilgi?.(BITTI);
+    window.bvDurumDegisti?.();
+  }
+  return d;
+}
+
+function fiyat(d: Durum, [dem, ate, gum]: Bedel, sn: number): Isaret {
+  const parcalar = (
+    [
+      ["Demir", dem, d.dem],
+      ["Lav", ate, d.ate],
+      ["Gümüş", gum, d.gum],
+    ] as const
+  ).filter(([, n]) => n > 0);
+  return h`${parcalar.map(([ad, n, elde], i) => h`${i > 0 && " · "}<span class="${n > elde && "eksik"}">${ad} ${tr(n)}</span>`)} · ⏱ ${sureY(sn)}`;
+}
+
+const cerceve = (
+  amblem: string,
+  ad: string,
+  ic: Isaret,
+): Isaret => h`<div class="kutu yc" role="dialog" aria-label="${ad}">
+  <div class="ybas"><img src="gorsel/panel/${amblem}.webp" alt=""><h2>${ad}</h2></div><button class="kx" aria-label="Kapat"></button><div class="kic">${ic}</div></div>`;
+
+interface Satir {
+  tur: Tur;
+  kod: string;
+  ad: string;
+  sv: number;
+  yazi: string;
+  tavanda: boolean;
+}
+
+function satir(d: Durum, s: Satir): Isaret {
+  const BV = window.BV!;
+  const slot = BV.bilQ(d);
+  const is = s.tur === "kule" ? slot : (BV.arQ(d, s.kod) ?? (slot?.tur === "ar" && slot.kod === s.kod ? slot : null));
+  const resim = birlikResmi(s.kod as Birim);
+  const dugme = is
+    ? h`<button disabled data-b="${is.bitis}">⏳ ${geriSayim(is.bitis)}</button>`
+    : s.tavanda
+      ? h`<button disabled>${s.tur === "ar" && s.sv < BV.AR_UST ? "Bina sınırı" : "Üst sınır"}</button>`
+      : h`<button data-t="${s.tur}" data-k="${s.kod}">Yükselt</button>`;
+  return h`<div class="bl${resim && " rs"}">${resim && h`<img src="${resim}" alt="">`}<div><b>${s.ad} Sv ${s.sv}</b><p>${s.yazi}</p>${
+    !s.tavanda && h`<p>${fiyat(d, BV.bilBedel(s.tur, s.sv, d), BV.bilSure(d, s.tur, s.sv))}</p>`
+  }</div>${dugme}</div>`;
+}
+
+function kuleGorunum(d: Durum): Isaret {
+  const BV = window.BV!;
+  const sv = BV.kuleSv(d);
+  // A decimal point on purpose: the translated sentences expect it.
+  const savunma = (x: Durum) => String(Math.round(1000 * BV.kuleSavunma(x)) / 10);
+  const sonra = { ...d, bina: { ...d.bina, kule: sv + 1 }, bilQ: null };
+  const yazi = `Kulesi en çok ${sv + BV.KULE_FARK}. seviye olan kaleleri gözetleyebilirsin.\n🛡 Kalen saldırıya uğrayınca savunma gücü +%${savunma(d)}${sv < d.kale ? ` (sonraki seviyede +%${savunma(sonra)})` : ""}`;
+  return h`${satir(d, { tur: "kule", kod: "", ad: "Gözcü Kulesi", sv, yazi, tavanda: sv >= d.kale })}
+    <p class="alt">Hedefin kulesi seninkinden 6 seviyeden fazla üstteyse gözcün kısıtlı rapor alır, 10 seviyeden fazla üstteyse hiçbir şey göremez. Kule, kale seviyesini geçemez.</p>`;
+}
+
+function arastirmaGorunum(d: Durum): Isaret {
+  const BV = window.BV!;
+  if (d.kale < BV.AR_KALE)
+    return h`<p class="alt">Araştırma Merkezi kale ${BV.AR_KALE}. seviyede açılır.<br>Her seviye o askerin gücünü %${BV.AR_PUAN} artırır.</p>`;
+  const birimler = BV.AR_KOD.map((kod) => {
+    const sv = BV.arSv(d, kod);
+    const tavan = BV.arTavan(d, kod);
+    const tavanda = sv >= tavan;
+    const ad = BV.AD[kod];
+    let yazi = `Güç +%${sv * BV.AR_PUAN}`;
+    if (sv < BV.AR_UST) yazi += ` → +%${(sv + 1) * BV.AR_PUAN}`;
+    if (tavanda && sv < BV.AR_UST) yazi += `\nBina Sv ${tavan}: daha fazlası için ${ad} binasını yükselt`;
+    return satir(d, { tur: "ar", kod, ad, sv, yazi, tavanda });
+  });
+  const ekonomi = Object.entries(BV.AR_EK).map(([kod, [ad, simge, yuzde]]) => {
+    const sv = BV.arSv(d, kod);
+    const tavanda = sv >= BV.arTavan(d, kod);
+    let yazi = `+%${sv * yuzde}`;
+    if (sv < BV.AR_EK_UST) yazi += ` → +%${(sv + 1) * yuzde}`;
+    if (tavanda && sv < BV.AR_EK_UST) yazi += `\nKale Sv ${d.kale}: daha fazlası için kaleni yükselt`;
+    return satir(d, { tur: "ar", kod, ad: `${simge} ${ad}`, sv, yazi, tavanda });
+  });
+  return h`<p class="alt">Dört asker aynı anda araştırılabilir.</p>${birimler}<h3>📈 Ekonomi ve Savunma</h3>${ekonomi}`;
+}
+
+function bvBilim(tur?: string): void {
+  const BV = window.BV;
+  if (!BV) return;
+  const kule = tur === "kule";
+  const kim = kule ? "kule" : "arastirma";
+  const ciz = () => {
+    const d = oku();
+    const pen = siraAc(
+      kim,
+      kule
+        ? cerceve("amb-kule", "Gözcü Kulesi", kuleGorunum(d))
+        : cerceve("amb-sise", "Araştırma Merkezi", arastirmaGorunum(d)),
+      saniyede,
+    );
+    pen.onclick = (o) => {
+      const e = (o.target as Element).closest<HTMLElement>("[data-t]");
+      if (e && durumDegistir((d) => BV.bilBaslat(d, e.dataset.t as Tur, e.dataset.k ?? ""))) ciz();
+    };
+  };
+  const saniyede = () => {
+    const sayaclar = [...document.querySelectorAll<HTMLElement>("#bvsira [data-b]")];
+    if (sayaclar.some((e) => !kalanSn(Number(e.dataset.b)))) ciz();
+    else for (const e of sayaclar) e.textContent = `⏳ ${geriSayim(Number(e.dataset.b))}`;
+  };
+  ciz();
+  if (!kule) void birlikResimleri().then(() => siraAcik(kim) && ciz());
+}
+
+// --- Support centre --------------------------------------------------------------------------------------------------
+
+type DestekListesi = Awaited<ReturnType<NonNullable<typeof window.BV>["destekListe"]>>;
+let liste: DestekListesi | null = null;
+
+function destekListesi(l: DestekListesi): Isaret {
+  const BV = window.BV!;
+  const birimler = Object.keys(BV.BIRLIK) as Birim[];
+  return h`<h3>Kalendeki destek: ${tr(l.gelen.reduce((t, g) => t + adet(g.n), 0))} asker</h3>
+    ${l.gelen.map(
+      (g) =>
+        h`<div class="bl"><div><b data-cevirme>${g.ad} · ${tr(g.n)} asker</b><p>${birimler
+          .filter((b) => adet(g.ordu[b]))
+          .map((b) => `${BV.AD[b]} ${tr(adet(g.ordu[b]))}`)
+          .join(" · ")}</p></div><button data-geri="${g.id}">Geri gönder</button></div>`,
+    )}${!l.gelen.length && h`<p class="alt">Şu an destek yok.</p>`}
+    ${l.giden.length > 0 && h`<h3>Gönderdiğin destekler</h3>${l.giden.map((g) => h`<p class="alt"><span data-cevirme>${g.ad}</span> · ${tr(g.n)} asker (haritada ordu listesinden geri çağır)</p>`)}`}`;
+}
+
+function destekGorunum(d: Durum): Isaret {
+  const BV = window.BV!;
+  const sv = BV.destekSv(d);
+  const is = BV.destekQ(d);
+  const tavanda = sv >= 30 || sv >= d.kale;
+  const sonraki = sv < 30 ? ` → sonraki seviyede ${tr((sv + 1) * BV.DESTEK_ASKER)}` : "";
+  const neden = sv >= 30 ? "En üst seviye." : `Kale seviyesini geçemez (kale Sv ${d.kale}).`;
+  return h`<div id="dstl">${liste && destekListesi(liste)}</div>
+    <div class="bl"><div><b>Destek Merkezi ${sv ? `Sv ${sv}` : "kurulmadı"}</b><p>Kalen en çok ${tr(BV.destekKap(d))} destek askeri alabilir${sonraki}.${tavanda && h`<br>${neden}`}</p>
+    ${!tavanda && h`<p>${fiyat(d, BV.destekBedel(sv, d), BV.destekSure(d, sv))}</p>`}</div>
+    <button id="dstyuk" ${(is || tavanda) && h`disabled`}>${is ? `⏳ ${geriSayim(is.bitis)}` : tavanda ? "Üst sınır" : sv > 0 ? "Yükselt" : "Kur"}</button></div>
+    <p class="alt">İttifak üyelerin kalene destek askeri gönderebilir; saldırı gelince savunmana katılırlar. Her seviye +${tr(BV.DESTEK_ASKER)} asker. Bina yokken destek alınamaz.</p>`;
+}
+
+function bvDestekMerkezi(): void {
+  const BV = window.BV;
+  if (!BV) return;
+  const ciz = () => {
+    const pen = siraAc("destek", cerceve("amb-kalkan", "Destek Merkezi", destekGorunum(oku())), () => {
+      if (BV.yukleOku().dstQ) ciz();
+    });
+    pen.onclick = (o) => {
+      const t = o.target as Element;
+      const geri = t.closest<HTMLButtonElement>("[data-geri]");
+      if (t.closest("#dstyuk") && durumDegistir((d) => BV.destekBaslat(d))) ciz();
+      else if (geri && !geri.disabled) void geriGonder(geri);
+    };
+  };
+  const yenile = async () => {
+    liste = await BV.destekListe();
+    if (siraAcik("destek")) ciz();
+  };
+  const geriGonder = async (dugme: HTMLButtonElement) => {
+    dugme.disabled = true;
+    try {
+      await BV.destekGeri(Number(dugme.dataset.geri));
+      window.bvBilgi?.("Destek geri gönderildi");
+      await yenile().catch(() => {});
+    } catch (e) {
+      dugme.disabled = false;
+      window.bvBilgi?.((e as Error).message || "Yapılamadı");
+    }
+  };
+  ciz();
+  yenile().catch(() => {});
+}
+
+declare global {
+  interface Window {
+    bvBilim?: (tur?: string, acik?: boolean) => void;
+    bvDestekMerkezi?: typeof bvDestekMerkezi;
+  }
+}
+export function bilimKur(): void {
+  Object.assign(window, { bvBilim, bvDestekMerkezi });
+}

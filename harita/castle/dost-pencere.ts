@@ -1,0 +1,334 @@
+// The companion: outfit, gems, spirit, level, and what it protects the castle with.
+import type { Durum, Yoldas } from "../core/tipler";
+import { adet, depo, kalanMs, tr } from "../core/yardimci";
+import { durumDegistir } from "../shell/durum-degistir";
+import { doldur, h, type Isaret } from "../shell/isaret";
+import { katman } from "../shell/katman";
+import { magazaAc } from "../shell/menu";
+import { acilir, ikiBaslik, kahramanSekme, kartSigdir } from "./kahraman";
+import { mucevherYukselt } from "./komutan-pencere";
+import {
+  arti,
+  donanim,
+  kademeYuzde,
+  kitapAdedi,
+  kitapSatiri,
+  mucevherRes,
+  parcaBilgi,
+  parcaResim,
+  tecrubeCubugu,
+  toplamlar,
+} from "./yuva";
+import "./kahraman-kart.css";
+
+const KIMLIK = "bvdost";
+const SAAT = 3_600_000;
+const SEVIYELER = [5, 4, 3, 2, 1];
+const ruhSim = (t: number) => (t === 4 ? "🦅" : "👻");
+const bilgi = (metin: string) => window.bvBilgi?.(metin);
+
+let katAcik = false;
+
+function yoldas(): Yoldas {
+  const k = depo.json<Partial<Yoldas>>("brenvald_yoldas");
+  const kod = ["aslan", "kartal", "ayi", "boga", "kurt"].find((x) => x === k?.kod) ?? "aslan";
+  return { kod, ad: k?.ad || "Dost" };
+}
+const enIyiTas = (d: Durum): number => SEVIYELER.find((n) => window.BV!.cantaAdet(d, `dt${n}`) > 0) ?? 0;
+
+// --- Drawing ---------------------------------------------------------------------------------------------------------
+
+function seviye(d: Durum): Isaret {
+  const sv = d.yoldasSv || 1;
+  const gerek = Math.max(1, window.BV!.xpGerek(sv));
+  const xp = Math.max(0, d.xp || 0);
+  const tavan = sv >= d.kale;
+  return h`<div class="ksv"><b>Sv ${sv}</b><span>/ ${d.kale}</span>${tecrubeCubugu(tavan ? 1 : xp / gerek, tavan ? "Tavanda: kaleni yükselt" : `${tr(xp)} / ${tr(gerek)} XP`)}</div>`;
+}
+
+interface Karo {
+  is: string;
+  resim: Isaret;
+  ad: string;
+  yazi: string;
+  renk: string;
+  sonuk?: boolean;
+}
+const karo = (k: Karo): Isaret =>
+  h`<button class="dko${k.sonuk && " sonuk"}" data-is="${k.is}" style="--renk:${k.renk}">${k.resim}<span><b>${k.ad}</b><small>${k.yazi}</small></span></button>`;
+
+function karolar(d: Durum): Isaret {
+  const BV = window.BV!;
+  const n = (k: string) => BV.cantaAdet(d, k);
+  const ek = (x: number) => (x > 0 ? ` · +${x}` : "");
+  const taslar = SEVIYELER.reduce((t, sv) => t + n(`dt${sv}`), 0);
+  const engel = kalanMs(d.gozEngel);
+  const engelN = n("gozengel");
+  const kristal = BV.kristalKalan(d);
+  const kristalN = n("kristal24") + n("kristal2");
+  const kristalSure =
+    kristal >= 24 * SAAT ? `${Math.ceil(kristal / (24 * SAAT))} gün` : `${Math.max(1, Math.ceil(kristal / SAAT))} sa`;
+  const t = BV.dostR(d);
+  const ruhN = [1, 2, 3, 4].reduce((a, k) => a + n(BV.drKod(k)), 0);
+  const ruhYazi = [t > 0 && `+%${BV.DR_YUZDE[t]} sal/sav/can`, ruhN > 0 && `${ruhN} ruh`].filter(Boolean).join(" · ");
+  return h`<div class="dkz">${karo({
+    is: "tas",
+    resim: h`<img src="gorsel/mg/dost-tasi.webp" alt="">`,
+    ad: "Mücevher",
+    yazi: taslar ? `${taslar} adet · Tak` : "çantada yok",
+    renk: "#7fd4ff",
+  })}${karo({
+    is: "engel",
+    resim: h`<img src="gorsel/mg/gozcu-engel.webp" alt="">`,
+    ad: "Gözcü Engeli",
+    yazi: engel
+      ? `${Math.ceil(engel / SAAT)} sa kaldı${ek(engelN)}`
+      : engelN
+        ? `${engelN} adet · Tak`
+        : "mağazada 4.000 💎",
+    renk: engel ? "#5ed24f" : "#a77bff",
+    sonuk: !engel,
+  })}${karo({
+    is: "kristal",
+    resim: h`<i>💎</i>`,
+    ad: "Dost Kristali",
+    yazi: kristal
+      ? `${kristalSure} kaldı · dost dışarıdayken de savunur${ek(kristalN)}`
+      : kristalN
+        ? `${kristalN} adet · Tak`
+        : "dost seferdeyken de savunsun",
+    renk: kristal ? "#5ed24f" : "#7fd4ff",
+    sonuk: !kristal,
+  })}${karo({
+    is: "ruh",
+    resim: h`<i class="${t > 0 && "parlak"}">${ruhSim(t)}</i>`,
+    ad: t ? BV.DR_AD[t]! : "Dost Ruhu",
+    yazi: ruhYazi || "Dostu evrimleştirir, güçlendirir",
+    renk: BV.KY_RENK[t] || "#8a7bd8",
+  })}</div>`;
+}
+
+function yukseltKati(d: Durum): Isaret {
+  const BV = window.BV!;
+  return h`<div class="kkat" data-ic><div><button class="kx" data-is="katkapat" aria-label="Kapat">✕</button><h3>Dostu Yükselt</h3>${seviye(d)}
+    ${(["dk1", "dk2", "dk3"] as const).map((k) => {
+      const { simge, ad, xp } = BV.DK[k];
+      const elde = BV.cantaAdet(d, k);
+      const enCok = Math.max(1, Math.min(elde, BV.DK.adet, BV.dkGerek(d, k) || 1));
+      return kitapSatiri({ no: k, simge, ad, xp: tr(xp), elde, enCok });
+    })}
+    <p>Kitaplar canavar, savaş ve etkinlik zaferlerinden düşer.</p><p>Savaş, canavar, etkinlik, üretim ve toplama XP verir.</p><p>Dostun seviyesi kale seviyeni geçemez.</p></div></div>`;
+}
+
+function icerik(d: Durum): Isaret {
+  const BV = window.BV!;
+  const y = yoldas();
+  const taslar = [1, 2, 3, 4, 5].filter((n) => BV.cantaAdet(d, `dt${n}`) > 0);
+  return h`<div class="kkart" role="dialog" aria-label="Dost"><button class="kx" aria-label="Kapat">✕</button>${ikiBaslik("dost")}<div class="kic2"><div class="kiki">
+    <div class="ksol">${donanim("dost", BV.dostK(d), BV.dostP(d).t, h`<img src="gorsel/dost/heykel-${y.kod}.webp" alt="">`)}
+      <div class="kad"><b data-cevirme>${y.ad}</b><button class="bv-altin" data-is="kat">⬆ Yükselt</button></div>${seviye(d)}</div>
+    <div class="ksag">${toplamlar((tur) => BV.dostYuzde(d, tur))}${karolar(d)}
+      <div class="dca"><span><img src="gorsel/dost/kara-elmas.webp" alt=""> Kara Elmas ${tr(BV.cantaAdet(d, "kep"))} <small>(bugün ${BV.kepBugun(d)}/${BV.KEP_GUN})</small></span>${taslar.map(
+        (n) => h`<span><img src="${mucevherRes(n)}" alt=""> Sv ${n}: ${tr(BV.cantaAdet(d, `dt${n}`))}</span>`,
+      )}</div>
+      <p>Kıyafete ya da takılı mücevhere dokun: yükseltince yüzde kaç olacağını görürsün.</p><button class="dg" data-is="magaza">🛒 Mağaza</button></div></div>
+    ${katAcik && yukseltKati(d)}</div></div>`;
+}
+
+/** Gifts of older versions find their new form when the window opens; the open screen must hear of it. */
+function eskileriCevir(): void {
+  const BV = window.BV!;
+  for (const [cevir, yazi] of [
+    [BV.kepDonustur, "📜 Parşömen sayfaların Kara Elmasa çevrildi"],
+    [BV.dostTasDon, "💠 Parşömenler kalktı: mücevherlerin çantana döndü, kıyafetlerin yanına tak"],
+  ] as const)
+    durumDegistir((d) => cevir(d), yazi);
+}
+
+function ciz(): void {
+  const pen = katman(KIMLIK);
+  if (!pen.classList.contains("acik")) return;
+  eskileriCevir();
+  doldur(pen, icerik(window.BV!.yukle()));
+  kartSigdir(pen.querySelector<HTMLElement>(".kkart")!);
+}
+const kuralUygula = (kural: (d: Durum) => string, yazi: string): boolean => {
+  const oldu = durumDegistir(kural, yazi);
+  if (oldu) ciz();
+  return oldu;
+};
+const kapat = () => katman(KIMLIK).classList.remove("acik");
+const magaza = () => {
+  kapat();
+  magazaAc("magaza");
+};
+
+// --- What a tap does -------------------------------------------------------------------------------------------------
+
+function parcaSec(i: number): void {
+  const BV = window.BV!;
+  const d = BV.yukle();
+  const p = parcaBilgi(i);
+  const kademe = adet(BV.dostK(d)[p.k]);
+  if (!kademe) {
+    kuralUygula((d) => BV.kyGiyEnIyi(d, p.k), `🛡️ ${p.ad} giyildi`);
+    return;
+  }
+  const alt = kademe < 4;
+  const sonraki = BV.KY_AD[kademe + 1];
+  acilir(
+    "bvdpsec",
+    BV.KY_RENK[kademe]!,
+    h`${parcaResim("dost", p.k, kademe)}<b>${p.ad} · ${BV.KY_AD[kademe]}</b><span>${p.turAd} ${arti(kademeYuzde(i, kademe))}${alt && ` → ${arti(kademeYuzde(i, kademe + 1))}`}</span>`,
+    h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : `En üst kademede (${BV.KY_AD[4]})`}</p>
+      ${alt && h`<button class="bv-altin" data-is="yukselt">⬆️ Yükselt</button>`}
+      ${alt && BV.cantaAdet(d, BV.kyKod(p.k, kademe)) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
+      <button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`,
+    (is) => {
+      const oldu = `⬆️ ${p.ad} ${sonraki} oldu`;
+      if (is === "yukselt") kuralUygula((d) => BV.kyYukselt(d, p.k), oldu);
+      if (is === "birles") kuralUygula((d) => BV.kyGiyiliBirlestir(d, p.k, "dost"), oldu);
+      if (is === "cikar") kuralUygula((d) => BV.kyCikar(d, p.k), `↩️ ${p.ad} çantana döndü`);
+    },
+  );
+}
+
+function tasSec(i: number, j: number): void {
+  const BV = window.BV!;
+  const d = BV.yukle();
+  const sv = adet(BV.dostP(d).t[i]?.[j]);
+  if (!sv) {
+    const n = enIyiTas(d);
+    if (n) kuralUygula((d) => BV.dtasTak(d, i, j, n), `💠 Sv ${n} kristal takıldı`);
+    else window.bvOnay?.("Çantanda kristal yok. Mağaza açılsın mı? (Sv 10+ canavarlardan da düşer)", magaza, "Mağaza");
+    return;
+  }
+  const alt = sv < BV.DTAS_SV;
+  acilir(
+    "bvdpsec",
+    "#7fd4ff",
+    h`<img src="${mucevherRes(sv)}" alt=""><b>Mücevher Sv ${sv}</b><span>Mücevher bonusu ${arti(BV.dtY(sv))}${alt && ` → ${arti(BV.dtY(sv + 1))}`}</span>`,
+    h`<p>${alt ? `Sv ${sv + 1} yapmak için bir yol seç` : `En üst seviyede (Sv ${BV.DTAS_SV})`}</p>${alt && mucevherYukselt(d, sv)}
+      <button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`,
+    (is) => {
+      if (is === "cikar") kuralUygula((d) => BV.dtasCikar(d, i, j), `↩️ Sv ${sv} mücevher çantana döndü`);
+      else kuralUygula((d) => BV.dtYukselt(d, i, j, is as "kep" | "tas"), `⬆️ Mücevher Sv ${sv + 1} oldu`);
+    },
+  );
+}
+
+function tasTak(): void {
+  const BV = window.BV!;
+  const d = BV.yukle();
+  const n = enIyiTas(d);
+  if (!n) return bilgi("Çantanda Mücevher yok: Mağazadan alabilirsin");
+  const { t } = BV.dostP(d);
+  const i = t.findIndex((yuvalar) => yuvalar.includes(0));
+  if (i < 0) return bilgi("Bütün mücevher yuvaları dolu");
+  const yazi = `💠 Sv ${n} mücevher ${parcaBilgi(i).ad} yuvasına takıldı`;
+  kuralUygula((d) => BV.dtasTak(d, i, t[i]!.indexOf(0), n), yazi);
+}
+
+/** Uses an item from the bag; without one it can be bought, and is then used at once. */
+function esyaTak(anahtarlar: readonly [string, ...string[]], yazi: string, neden: string): void {
+  const BV = window.BV!;
+  const var_ = anahtarlar.find((k) => BV.cantaAdet(BV.yukle(), k) > 0);
+  const kullan = (k: string) => kuralUygula((d) => BV.kullan(d, k), yazi);
+  if (var_) kullan(var_);
+  else window.bvHizliAl?.(anahtarlar[0], () => kullan(anahtarlar[0]), neden);
+}
+
+function ruhPenceresi(): void {
+  const BV = window.BV!;
+  const d = BV.yukle();
+  const simdi = BV.dostR(d);
+  acilir(
+    "bvdrsec",
+    BV.KY_RENK[simdi] || "#8a7bd8",
+    h`<b>👻 ${simdi ? BV.DR_AD[simdi] : "Dost Ruhu"}</b><p>Aynı kademeden <b>3 Dost Ruhu</b> birleşince 1 üst kademe ruh olur. Ruhu dostuna verince dostun o kademeye <b>evrilir</b>: saldırı, savunma ve can artar. Altın kademe <b>Titan</b>dır. Ruh: Sv 10+ yaratıklar.</p>
+      <div class="drs">${[1, 2, 3, 4].map((t) => h`<span class="${t <= simdi && "ac"}" style="--renk:${BV.KY_RENK[t]}"><i>${ruhSim(t)}</i>${BV.KY_AD[t]}<small>+%${BV.DR_YUZDE[t]}</small></span>`)}</div>`,
+    h`${[1, 2, 3, 4].map((t) => {
+      const n = BV.cantaAdet(d, BV.drKod(t));
+      return h`<div class="drl"><i>${ruhSim(t)}</i><span><b style="color:${BV.KY_RENK[t]}">${BV.DR_AD[t]}</b><small>Çantada ${n}</small></span>${t < 4 && h`<button class="dg" data-is="birles" data-n="${t}" ${n < 3 && h`disabled`}>⚒️ 3 → 1</button>`}<button class="bv-altin" data-is="ver" data-n="${t}" ${(n < 1 || t <= simdi) && h`disabled`}>✨ Dosta ver</button></div>`;
+    })}`,
+    (is, e) => {
+      const t = Number(e.dataset.n);
+      if (is === "ver") kuralUygula((d) => BV.drVer(d, t), `✨ Dostun evrildi: ${BV.DR_AD[t]}`);
+      else {
+        kuralUygula((d) => BV.drBirlestir(d, t), `⚒️ 3 ruh birleşti: ${BV.DR_AD[t + 1]}`);
+        ruhPenceresi();
+      }
+    },
+  );
+  document.querySelector("#bvdrsec .kp")!.textContent = "Kapat";
+}
+
+function kitapOku(k: string): void {
+  const BV = window.BV!;
+  const n = kitapAdedi(katman(KIMLIK), k);
+  const d = BV.yukle();
+  if (d.yoldasSv >= d.kale)
+    return bilgi(`🏰 Dostun Sv ${d.yoldasSv}: kale seviyeni (Sv ${d.kale}) geçemez. Önce kaleni yükselt`);
+  let yazi = "";
+  const oldu = durumDegistir((d) => {
+    const s = BV.dkKullan(d, k as "dk1", n);
+    if (!("hata" in s)) {
+      const atladi = s.atla ? ` · Sv ${d.yoldasSv}` : "";
+      yazi = `${BV.DK[k as "dk1"].simge} ${s.harcanan} kitap · +${tr(s.xp)} XP${atladi}`;
+    }
+    return s;
+  });
+  if (!oldu) return;
+  bilgi(yazi);
+  ciz();
+}
+
+const BAS: Record<string, () => void> = {
+  tas: tasTak,
+  engel: () =>
+    esyaTak(
+      ["gozengel"],
+      "🚫 Gözcü engeli 24 saat açık",
+      "Gözcü Engelleme Taşı 24 saat boyunca kalene gelen gözcüleri kör eder.",
+    ),
+  kristal: () =>
+    esyaTak(
+      ["kristal24", "kristal2"],
+      "💎 Dost Kristali takıldı: dostun seferdeyken de kaleni savunur",
+      "Dost Kristali takılıyken dostun seferdeyken de kaleni savunur.",
+    ),
+  ruh: ruhPenceresi,
+  magaza,
+};
+
+function dokun(o: MouseEvent): void {
+  const t = o.target as Element;
+  if (kahramanSekme(katman(KIMLIK), "dost", t)) return;
+  const e = t.closest<HTMLElement>("[data-is],[data-kitap],[data-p]");
+  const is = t.matches(".kkat") ? "katkapat" : e?.dataset.is;
+  if (is === "kat" || is === "katkapat") {
+    katAcik = is === "kat";
+    ciz();
+  } else if (e?.dataset.kitap) kitapOku(e.dataset.kitap);
+  else if (e?.dataset.p && e.dataset.t) tasSec(Number(e.dataset.p), Number(e.dataset.t));
+  else if (e?.dataset.p) parcaSec(Number(e.dataset.p));
+  else if (is) BAS[is]?.();
+}
+
+function bvDost(): void {
+  if (!window.BV) return;
+  const pen = katman(KIMLIK);
+  pen.onclick = dokun;
+  katAcik = false;
+  pen.classList.add("acik");
+  ciz();
+}
+
+declare global {
+  interface Window {
+    bvDost?: typeof bvDost;
+  }
+}
+export function dostPencereKur(): void {
+  window.bvDost = bvDost;
+}

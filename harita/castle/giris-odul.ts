@@ -1,0 +1,133 @@
+// The seven-day login gift, the daily VIP reward, and the farms of older versions.
+import type { Durum } from "../core/tipler";
+import { depo, kepGunu, tr } from "../core/yardimci";
+import { durumDegistir } from "../shell/durum-degistir";
+import { h, type Isaret } from "../shell/isaret";
+import { siraAc } from "../shell/sira";
+import "./giris-odul.css";
+
+const ALINAN_GUN = "brenvald_girisgun";
+const GOSTERILEN_GUN = "brenvald_girisgos";
+const VIP_GUNU = "brenvald_vipgun";
+const bilgi = (metin: string) => window.bvBilgi?.(metin);
+const olaylariCek = () => void window.BV!.olayCek().then(() => window.bvUstGuncelle?.());
+
+interface GunOdulu {
+  dem?: number;
+  ate?: number;
+  urun?: Record<string, number>;
+}
+
+function esya(k: string, n: number): string {
+  const u = window.BV!.URUN.find((x) => x.k === k);
+  const simge = u?.simge && u.simge.length < 4 ? `${u.simge} ` : u ? "" : "🎁 ";
+  return `${simge}${n} ${u?.ad ?? k}`;
+}
+function gunKutusu(o: GunOdulu, d: number, gun: number, alindi: boolean): Isaret {
+  const bugun = d === gun;
+  const tamam = d < gun || (bugun && alindi);
+  return h`<div class="gg${bugun ? " bugun" : tamam ? " gecti" : ""}"><b>${d}. gün${tamam && " ✓"}</b>
+    ${o.dem && h`<span>${tr(o.dem)} Demir</span>`}${o.ate && h`<span>${tr(o.ate)} Lav</span>`}${Object.entries(o.urun ?? {}).map(([k, n]) => h`<span>${esya(k, n)}</span>`)}</div>`;
+}
+
+/** Opens the login gift. By itself (`sessiz`) it says nothing when there is nothing to give. */
+async function bvGirisOdul(sessiz?: boolean): Promise<void> {
+  const BV = window.BV;
+  if (!BV?.girisDurum) return;
+  const soyle = (metin: string) => {
+    if (!sessiz) bilgi(metin);
+  };
+  if (!BV.hesapEposta()) return soyle("Günlük giriş hediyeleri üyelere özel: Profil → Kaydol");
+  const durum = await BV.girisDurum().catch(() => null);
+  if (!durum) return soyle("Günlük ödül alınamadı, bağlantıyı kontrol et");
+  const { gun, bugunAlindi } = durum;
+  if (sessiz && bugunAlindi) {
+    depo.yaz(ALINAN_GUN, kepGunu());
+    return;
+  }
+  const oduller: readonly GunOdulu[] = durum.odul ?? BV.GIRIS_ODUL;
+  const pen = siraAc(
+    "giris",
+    h`<div class="kutu"><button class="kx" aria-label="Kapat">✕</button><h2>🎁 Günlük Giriş Ödülü</h2>
+      <p class="alt">Her gün gir, ödülünü al. Bir gün kaçırırsan seri 1. güne döner.</p>
+      <div class="ggz">${oduller.map((o, i) => gunKutusu(o, i + 1, gun, !!bugunAlindi))}</div>
+      <button class="bv-altin gral" ${bugunAlindi && h`disabled`}>${bugunAlindi ? "Bugünkü ödül alındı · yarın gel" : `${gun}. gün ödülünü al`}</button></div>`,
+  );
+  const dugme = pen.querySelector<HTMLButtonElement>(".gral")!;
+  dugme.onclick = async () => {
+    dugme.disabled = true;
+    try {
+      const y = await BV.girisAl();
+      depo.yaz(ALINAN_GUN, kepGunu());
+      if (dugme.isConnected) pen.classList.remove("acik");
+      if (!y.tamam) return bilgi("Bugünkü ödül zaten alınmış");
+      bilgi(
+        `🎁 ${y.gun}. gün ödülü alındı: +${tr(y.odul?.dem ?? 0)} Demir · +${tr(y.odul?.ate ?? 0)} Lav · çantana bak`,
+      );
+      olaylariCek();
+    } catch (e) {
+      dugme.disabled = false;
+      bilgi((e as Error).message || "Alınamadı");
+    }
+  };
+}
+
+function girisOdulDenetle(): void {
+  if (!window.BV?.girisDurum) return;
+  const bugun = kepGunu();
+  if (depo.oku(ALINAN_GUN) === bugun || depo.oku(GOSTERILEN_GUN) === bugun) return;
+  if (depo.yaz(GOSTERILEN_GUN, bugun)) void window.bvGirisOdul?.(true);
+}
+
+const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
+
+async function vipDenetle(): Promise<void> {
+  const BV = window.BV;
+  if (!BV?.vipGunluk) return;
+  const d = BV.yukle();
+  if (!vipVar(d) && BV.cantaAdet(d, "vip") > 0) durumDegistir((d) => BV.kullan(d, "vip"), "👑 VIP açıldı (10 gün)");
+  const bugun = kepGunu();
+  if (!vipVar(BV.yukle()) || depo.oku(VIP_GUNU) === bugun) return;
+  const y = await BV.vipGunluk().catch(() => null);
+  if (!y) return; // the next check asks again
+  depo.yaz(VIP_GUNU, bugun);
+  if (!y.tamam) return;
+  const { dem = 0, ate = 0, kep = 0 } = y.odul ?? {};
+  const sv = y.seviye ? ` ${y.seviye}` : "";
+  bilgi(`👑 VIP${sv} günlük ödülü: +${tr(dem)} Demir · +${tr(ate)} Lav · +${kep} Kara Elmas`);
+  olaylariCek();
+}
+
+/** The server moves farms of the old map beside the castle, once. */
+async function ciftlikTasi(): Promise<void> {
+  const BV = window.BV;
+  if (!BV?.ciftlikGecis || !BV.yukleOku().farm?.length) return;
+  const y = await BV.ciftlikGecis().catch(() => null);
+  if (!y) return;
+  durumDegistir((d) => {
+    d.farm = [];
+  });
+  if (!y.delta) return;
+  bilgi("🌾 Çiftliklerin kalenin yanına taşındı, içindeki ürün kalene eklendi");
+  olaylariCek();
+}
+
+declare global {
+  interface Window {
+    bvGirisOdul?: typeof bvGirisOdul;
+  }
+}
+
+export function vipKur(): void {
+  setTimeout(() => void vipDenetle(), 8000);
+  setInterval(() => {
+    if (!document.hidden && !window.BV_GIZLI) void vipDenetle();
+  }, 600_000);
+}
+export function girisOdulKur(): void {
+  window.bvGirisOdul = bvGirisOdul;
+  setTimeout(girisOdulDenetle, 3500);
+}
+export function ciftlikTasiKur(): void {
+  setTimeout(() => void ciftlikTasi(), 5000);
+}

@@ -1,0 +1,205 @@
+// The player's armies: two saved ones, and where the attack power comes from.
+import type { Birim, Durum, Ordu } from "../core/tipler";
+import { adet, tekOndalik, tr } from "../core/yardimci";
+import { durumDegistir } from "../shell/durum-degistir";
+import { doldur, h, type Isaret } from "../shell/isaret";
+import { katman, katmanAcik } from "../shell/katman";
+import { askerResimleri, askerResmi } from "./asker-resim";
+import { type Dagilim, gucDagilimi, logPay, ucePay } from "./guc-dagilim";
+import { cubuk } from "./parca";
+import "./ordu.css";
+
+type Gorunum = "ord" | "guc" | "kay" | `b:${Birim}`;
+const SEKMELER = [
+  ["ord", "Ordum", "s-asker"],
+  ["guc", "Asker Gücü", "s-kilic"],
+  ["kay", "Güç Kaynakları", "amb-kale"],
+] as const;
+
+const arti = (p: number) => `+%${tekOndalik(p)}`;
+const iki = (x: number) => x.toFixed(2).replace(".", ",");
+const yuzde = (a: number, b: number) => `%${tekOndalik((a / (b || 1)) * 100)}`;
+const YUKCU = "(sadece toplama ve taşıma yapar)";
+
+const birimler = () => Object.keys(window.BV!.BIRLIK) as Birim[];
+const topla = (o: Ordu) => Object.values(o).reduce<number>((t, n) => t + adet(n), 0);
+const binaSv = (d: Durum, b: Birim) => d.bina[b] ?? 1;
+const resim = (b: Birim) => {
+  const src = askerResmi(b);
+  return src && h`<img src="${src}" alt="">`;
+};
+
+let d: Durum;
+let yuva = 0;
+let ordu: Ordu = {};
+let gorunum: Gorunum = "ord";
+
+function yuvaYukle(i: number): void {
+  yuva = i;
+  const kayitli = d.hazir?.[i];
+  ordu = Object.fromEntries(birimler().map((b) => [b, Math.min(adet(d.suru[b]), adet(kayitli?.[b]))]));
+}
+
+function ozet(): Isaret {
+  const BV = window.BV!;
+  const n = topla(ordu);
+  const sinir = BV.seferSiniri(d);
+  return h`<p>Asker <b class="${n >= sinir && "dolu"}">${tr(n)} / ${tr(sinir)}</b> (sefer sınırı)</p>
+    <p>Saldırı gücü ${tr(BV.saldiriGucu(d, 1, ordu))} · Taşıma kapasitesi ${tr(BV.tasima(ordu, d))} yük</p>`;
+}
+
+const ordularim = (): Isaret => h`<div class="oy">${[0, 1].map(
+  (i) =>
+    h`<button data-y="${i}" class="${i === yuva && "ac"}">${d.hazir?.[i] ? `Ordu ${i + 1}` : `Ordu ${i + 1} (boş)`}</button>`,
+)}</div>
+  ${birimler().map((b) => {
+    const var_ = adet(d.suru[b]);
+    return h`<label class="os"><span><b>${window.BV!.AD[b]}</b><small>tanesi ${tr(window.BV!.yuk(b, d))} yük</small></span>
+      <input type="range" min="0" max="${var_}" value="${adet(ordu[b])}" data-b="${b}"><output data-o="${b}">${tr(adet(ordu[b]))} / ${tr(var_)}</output></label>`;
+  })}<div class="oz">${ozet()}</div>
+  <div class="od"><button class="dg" data-is="doldur">Sınıra kadar doldur</button><button class="dg" data-is="bosalt">Boşalt</button></div>
+  <button class="bv-altin tam" data-is="kaydet">Ordu ${yuva + 1}'i kaydet</button>`;
+
+function askerGucu(g: Dagilim): Isaret {
+  const BV = window.BV!;
+  return h`${birimler().map((b) => {
+    const kaynak =
+      b === "karinca"
+        ? YUKCU
+        : `Kışla ${arti(BV.KISLA_PUAN * binaSv(d, b))} · Araştırma ${arti(BV.AR_PUAN * BV.arSv(d, b))}`;
+    return h`<div class="or">${resim(b)}<span><b>${BV.AD[b]}</b><small>${tr(adet(d.suru[b]))} asker · ${kaynak}</small></span><b>${tr(g.birimGuc(b))}</b></div>`;
+  })}
+    <p class="on">Sefer sınırı ${tr(BV.seferSiniri(d))} (kale Sv ${d.kale}) · yaralı ${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}</p>
+    <p class="on">Asker bakımı saatte ${tr(BV.bakimSaatlik(d))} Lav · sefer masrafı asker başına ${String(BV.SEFER_ATE).replace(".", ",")} Lav</p>
+    <p class="on">Bakım, Lav'ı ${tr(BV.bakimTaban(d))} altına indirmez. Lav biterse ordu yola çıkamaz.</p>`;
+}
+
+function gucKaynaklari(g: Dagilim): Isaret {
+  const BV = window.BV!;
+  const diger = `Kale seviyesi ${arti(g.kaleYuzde)}${g.V ? `, taş ve VIP ${arti(g.V)}` : ""}`;
+  const satirlar: [string, string, string, number][] = [
+    ["panel/s-asker", "Temel Güç", "Askerlerin kendi gücü.", g.B],
+    ["panel/amb-kale", "Kışla Seviyesi", `Her seviye o birliğin bütün askerlerine +%${BV.KISLA_PUAN}.`, g.kisla],
+    ["panel/amb-sise", "Araştırma", `Birlik araştırmaları, seviye başına +%${BV.AR_PUAN}.`, g.arastirma],
+    ["dost/ky-migfer-4", "Ekipmanlar", `Dostunun ve komutanının kıyafetleri: ${arti(g.E)}`, g.ekipman],
+    ["dost/dt3", "Mücevherler", `Kıyafetlere takılan mücevherler: ${arti(g.G)}`, g.mucevher],
+    ["dost/dost-dugme", "Dost", `Dostunun gücü: ×${iki(g.fD)}`, g.dost],
+    ["panel/amb-kalkan", "Diğer Etkenler", diger, g.diger],
+  ];
+  return h`<h3>Güç Kaynakları Dağılımı</h3>${satirlar.map(
+    ([sim, ad, yazi, deger]) =>
+      h`<div class="ok"><img src="gorsel/${sim}.webp" alt=""><span><b>${ad}</b><small>${yazi}</small>${cubuk(deger / (g.T || 1))}</span><span class="og"><b>${yuzde(deger, g.T)}</b><small>Güç ${tr(deger)}</small></span></div>`,
+  )}<p class="on"><img src="gorsel/panel/s-bilgi.webp" alt="">Asker gücün; kışla seviyesi, araştırma, ekipman, mücevher, dost ve diğer bonusların birleşimiyle artar. Kışla yükselince önceden eğitilen askerler de güçlenir.</p>`;
+}
+
+function birlikDetay(g: Dagilim, b: Birim): Isaret {
+  const BV = window.BV!;
+  const P = g.birimGuc(b);
+  const S = adet(d.suru[b]) * BV.BIRLIK[b][0];
+  const pay = (f: number) => logPay(f, S, P);
+  const [ekipman, mucevher, tasVip] = ucePay(pay(g.fE), g.E, g.G, g.V);
+  const sv = binaSv(d, b);
+  const ar = BV.arSv(d, b);
+  const satir = (ad: string, etki: string, guc: number) =>
+    h`<tr><td>${ad}</td><td>${etki}</td><td>${tr(guc)}</td></tr>`;
+  const bilgi = (ad: string, deger: string) => h`<div class="ob"><span>${ad}</span><b>${deger}</b></div>`;
+  return h`<div class="or">${resim(b)}<span><b>${BV.AD[b]}</b>${b === "karinca" && h`<small>${YUKCU}</small>`}<small>${tr(adet(d.suru[b]))} asker · ordunun ${yuzde(P, g.T)}'i</small></span></div>
+    <div class="oi"><div class="ac">Dostlu Güç<b>${tr(P)}</b></div><div>Dostsuz Güç<b>${tr(P / g.fD)}</b></div></div>
+    <p class="on">Dost orduyla gidince bu birliğin gücü ×${iki(g.fD)} olur. Dost Kristali açıkken bütün ordular dostla gider.</p>
+    ${bilgi("Sağlam asker", tr(adet(d.suru[b])))}${bilgi("Yaralı asker", tr(adet(d.yarali[b])))}
+    ${bilgi("Tek askerin gücü", tekOndalik(BV.birlikGuc(d, b) * g.fD * g.fK * g.fE))}${bilgi("Taşıma (tanesi)", `${tr(BV.yuk(b, d))} yük`)}
+    <table><thead><tr><th>Kaynak</th><th>Etkisi</th><th>Gücü</th></tr></thead><tbody>
+    ${satir("Temel", "—", S)}
+    ${b !== "karinca" && [satir(`Kışla (Sv ${sv})`, arti(BV.KISLA_PUAN * sv), pay(BV.kislaKat(d, b))), satir(`Araştırma (Sv ${ar})`, arti(BV.AR_PUAN * ar), pay(1 + (BV.AR_PUAN / 100) * ar))]}
+    ${satir("Ekipman", arti(g.E), ekipman)}${satir("Mücevher", arti(g.G), mucevher)}${g.V !== 0 && satir("Taş + VIP", arti(g.V), tasVip)}
+    ${satir("Dost", `×${iki(g.fD)}`, pay(g.fD))}${satir(`Kale (Sv ${d.kale})`, arti(g.kaleYuzde), pay(g.fK))}</tbody>
+    <tfoot><tr><td>Toplam</td><td></td><td>${tr(P)}</td></tr></tfoot></table>`;
+}
+
+function icerik(): Isaret {
+  const BV = window.BV!;
+  const g = gucDagilimi(BV, d);
+  const detay = gorunum.startsWith("b:") ? (gorunum.slice(2) as Birim) : null;
+  const ic = detay
+    ? birlikDetay(g, detay)
+    : gorunum === "guc"
+      ? askerGucu(g)
+      : gorunum === "kay"
+        ? gucKaynaklari(g)
+        : ordularim();
+  return h`<div class="kutu" role="dialog" aria-label="Ordum"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt="✕"></button><h2>ORDUM</h2>
+    <div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(topla(d.suru))}</small></div>
+    <div class="ou">${birimler().map((b) => {
+      const yarali = adet(d.yarali[b]);
+      return h`<button data-b="${b}" class="${detay === b && "ac"}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu">⚔ ${tr(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
+    })}</div>
+    <div class="osk">${SEKMELER.map(([k, ad, sim]) => h`<button data-g="${k}" class="${gorunum === k && "ac"}"><img src="gorsel/panel/${sim}.webp" alt="">${ad}</button>`)}</div>
+    <div class="oic">${ic}</div>
+    <div class="od"><button class="dg" data-is="istatistik">Asker İstatistikleri</button><button class="kp">Kapat</button></div></div>`;
+}
+
+function bvOrdu(): void {
+  const BV = window.BV;
+  if (!BV) return;
+  const pen = katman("bvordu");
+  const ciz = () => {
+    if (katmanAcik("bvordu")) doldur(pen, icerik());
+  };
+  const bas: Record<string, () => void> = {
+    doldur() {
+      const f = Math.min(1, BV.seferSiniri(d) / Math.max(1, topla(d.suru)));
+      ordu = Object.fromEntries(birimler().map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
+    },
+    bosalt() {
+      ordu = Object.fromEntries(birimler().map((b) => [b, 0]));
+    },
+    kaydet() {
+      const dolu = topla(ordu) > 0;
+      durumDegistir(
+        (yeni) => {
+          const hazir = [...(yeni.hazir ?? [null, null, null])];
+          hazir[yuva] = dolu ? { ...ordu } : null;
+          yeni.hazir = hazir;
+        },
+        dolu ? `Ordu ${yuva + 1} kaydedildi` : `Ordu ${yuva + 1} boşaltıldı`,
+      );
+      d = BV.yukle();
+    },
+    istatistik: () => window.bvAskerler?.(),
+  };
+  pen.onclick = (o) => {
+    const e = (o.target as Element).closest<HTMLElement>("button");
+    if (!e) return;
+    const { b, g, y, is } = e.dataset;
+    if (b) gorunum = gorunum === `b:${b}` ? "ord" : `b:${b as Birim}`;
+    else if (g) gorunum = g as Gorunum;
+    else if (y) yuvaYukle(Number(y));
+    else if (is) bas[is]!();
+    else return;
+    ciz();
+  };
+  pen.oninput = (o) => {
+    const s = o.target as HTMLInputElement;
+    const b = s.dataset.b as Birim;
+    const digerleri = topla(ordu) - adet(ordu[b]);
+    ordu[b] = Math.min(Number(s.value), Math.max(0, BV.seferSiniri(d) - digerleri));
+    if (ordu[b] < Number(s.value)) s.value = String(ordu[b]);
+    pen.querySelector(`[data-o="${b}"]`)!.textContent = `${tr(ordu[b])} / ${tr(adet(d.suru[b]))}`;
+    pen.querySelector(".oz")!.innerHTML = String(ozet());
+  };
+  d = BV.yukle();
+  gorunum = "ord";
+  yuvaYukle(0);
+  pen.classList.add("acik");
+  ciz();
+  askerResimleri(ciz);
+}
+
+declare global {
+  interface Window {
+    bvOrdu?: typeof bvOrdu;
+  }
+}
+export function orduKur(): void {
+  window.bvOrdu = bvOrdu;
+}

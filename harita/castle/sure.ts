@@ -1,0 +1,25 @@
+// Time texts and prices, for windows of every screen.
+import { kalanMs } from "../core/yardimci";
+
+/** Iron, lava, silver. */
+export type Bedel = readonly [dem: number, ate: number, gum: number];
+
+/** A duration in its two largest fields: 1 gün 1 sa, 1 sa 0 dk, 1 dk 0 sn, 59 sn. */
+export function sureY(sn: number): string {
+  if (sn >= 86_400) return `${Math.floor(sn / 86_400)} gün ${Math.floor((sn % 86_400) / 3600)} sa`;
+  if (sn >= 3600) return `${Math.floor(sn / 3600)} sa ${Math.floor((sn % 3600) / 60)} dk`;
+  if (sn >= 60) return `${Math.floor(sn / 60)} dk ${Math.floor(sn % 60)} sn`;
+  return `${Math.floor(sn)} sn`;
+}
+const iki = (n: number) => String(n).padStart(2, "0");
+/** A countdown: 1:02:05, below an hour 2:05. */
+export function geriSay(sn: number): string {
+  const sa = Math.floor(sn / 3600);
+  const dk = Math.floor((sn % 3600) / 60);
+  const s = iki(Math.floor(sn % 60));
+  return sa > 0 ? `${sa}:${iki(dk)}:${s}` : `${dk}:${s}`;
+}
+/** Whole seconds until a moment, rounded up: a running job never shows 0. */
+export const kalanSn = (bitis: number | null | undefined): number => Math.ceil(kalanMs(bitis) / 1000);
+/** What is left of a running job, at least a second. */
+export const geriSayim = (bitis: number): string => sureY(Math.max(1, kalanSn(bitis)));

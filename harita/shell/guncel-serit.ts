@@ -1,0 +1,52 @@
+// The strip that tells of a newer version, and how it gets here.
+import { INDIRME_SAYFASI } from "../core/ayarlar";
+import { h } from "./isaret";
+import "./guncel-serit.css";
+
+const ILERLEME = (yuzde: number): [yazi: string, acik: boolean] => {
+  if (yuzde === -2) return ["Ayarda 'bu kaynaktan izin ver'i aç, sonra tekrar Güncelle", true];
+  if (yuzde < 0) return ["İndirilemedi, tekrar dene", true];
+  if (yuzde < 100) return [`İndiriliyor %${yuzde}`, false];
+  return ["Kurulum ekranında 'Güncelle'ye bas, bitince 'Aç'a dokun", false];
+};
+
+function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
+  const BV = window.BV;
+  const kopru = window.BrenvaldApp;
+  if (!BV?._siteGuncel || (kopru?.siteMi && !kopru.siteMi())) {
+    BV?.guncelle();
+  } else if (kopru?.siteGuncelle) {
+    dugme.disabled = true;
+    yazi.textContent = "İndiriliyor…";
+    window.bvGuncelIlerleme = (yuzde) => {
+      const [metin, acik] = ILERLEME(yuzde);
+      yazi.textContent = metin;
+      dugme.disabled = !acik;
+    };
+    kopru.siteGuncelle();
+  } else if (INDIRME_SAYFASI) location.href = INDIRME_SAYFASI;
+  else window.bvBilgi?.("Bağlantı yok");
+}
+
+function bvGuncelSerit(_kod?: number): void {
+  if (document.getElementById("bvgunc")) return;
+  const surum = window.BV?._siteGuncel;
+  const serit = document.createElement("div");
+  serit.id = "bvgunc";
+  serit.innerHTML = String(
+    h`<span>${surum ? `🔄 Yeni sürüm var (${surum})` : "🔄 Yeni sürüm var"}</span><button>Güncelle</button>`,
+  );
+  const dugme = serit.querySelector("button")!;
+  dugme.onclick = () => guncelle(serit.querySelector("span")!, dugme);
+  document.body.append(serit);
+}
+
+declare global {
+  interface Window {
+    bvGuncelSerit?: typeof bvGuncelSerit;
+    bvGuncelIlerleme?: (yuzde: number) => void;
+  }
+}
+export function guncelSeritKur(): void {
+  window.bvGuncelSerit = bvGuncelSerit;
+}

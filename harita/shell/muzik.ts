@@ -1,0 +1,222 @@
+// The music director: one playlist across all screens, and pieces for what happens on them.
+import { depo, oturumDepo } from "../core/yardimci";
+import { donerMi, JENERIK, LISTE, listedeMi, muzikSec, solma } from "./muzik-kural";
+
+const SES = 0.2;
+const TEK_SES = 0.25;
+/** One-shot sounds that end early. */
+const TEK_SINIR: Record<string, number> = { seviye: 12 };
+const AYAR = "brenvald_muzik";
+const SIRA = "brenvald_muzik_ortak";
+
+const acikMi = () => depo.oku(AYAR) !== "0";
+const dosya = (ad: string) => `ses/${ad}.mp3`;
+
+interface Yer {
+  i: number;
+  t: number;
+}
+function siraOku(): Yer {
+  const y = depo.json<Partial<Yer>>(SIRA);
+  return y && Number.isInteger(y.i) && y.i! >= 0 && y.i! < LISTE.length
+    ? { i: y.i!, t: Number(y.t) || 0 }
+    : { i: 0, t: 0 };
+}
+const siraYaz = (y: Yer) => depo.yaz(SIRA, JSON.stringify(y));
+const siradaki = (): string => LISTE[siraOku().i]!;
+
+const calarlar = new Map<string, HTMLAudioElement>();
+let simdiki: string | null = null;
+let istenen = "";
+let biten: string | null = null;
+let tekSes: HTMLAudioElement | null = null;
+let rehberAcikti = false;
+
+const rehberAcik = () => !!document.getElementById("bvrehber");
+
+/** The phone app's own music plays on when the screens change; true when it took the call. */
+function arkaMuzik(ac: boolean): boolean {
+  const kopru = window.BrenvaldApp;
+  if (!kopru?.muzikArka) return false;
+  try {
+    kopru.muzikArka(ac);
+  } catch {}
+  return true;
+}
+
+function yerSakla(): void {
+  const c = simdiki && calarlar.get(simdiki);
+  if (!simdiki || !c || c.paused) return;
+  if (listedeMi(simdiki)) {
+    const y = siraOku();
+    if (LISTE[y.i] === simdiki) siraYaz({ i: y.i, t: c.currentTime });
+  } else if (donerMi(simdiki)) oturumDepo.yaz(`brenvald_muzik_t_${simdiki}`, String(c.currentTime));
+}
+
+function durdur(): void {
+  yerSakla();
+  if (simdiki) calarlar.get(simdiki)?.pause();
+}
+
+function yeniCalar(ad: string): HTMLAudioElement {
+  const c = new Audio(dosya(ad));
+  c.preload = "auto";
+  c.volume = SES;
+  c.loop = donerMi(ad);
+  const git = (t: number) => {
+    if (t > 0 && t < c.duration - 1) c.currentTime = t;
+  };
+  if (listedeMi(ad)) {
+    c.addEventListener("loadedmetadata", () => siradaki() === ad && git(siraOku().t), { once: true });
+    c.addEventListener("ended", () => {
+      if (siradaki() === ad) siraYaz({ i: (siraOku().i + 1) % LISTE.length, t: 0 });
+      c.currentTime = 0;
+      istenen = siradaki();
+      cal();
+    });
+  } else if (donerMi(ad))
+    c.addEventListener("loadedmetadata", () => git(Number(oturumDepo.oku(`brenvald_muzik_t_${ad}`))), { once: true });
+  else {
+    c.addEventListener("timeupdate", () => {
+      const kalan = JENERIK[ad]! - c.currentTime;
+      if (kalan > 0) {
+        c.volume = solma(SES, kalan);
+        return;
+      }
+      c.pause();
+      c.volume = SES;
+      biten = ad;
+    });
+    c.addEventListener("ended", () => {
+      biten = ad;
+    });
+  }
+  return c;
+}
+
+/** Plays what is wanted, when it may: music on, screen visible, handbook closed, no fanfare under way. */
+function cal(): void {
+  if (!acikMi() || document.hidden || rehberAcik() || tekSes) return;
+  if (listedeMi(istenen)) {
+    if (window.BrenvaldApp?.muzikArka) {
+      if (simdiki && !listedeMi(simdiki)) durdur();
+      simdiki = istenen;
+      arkaMuzik(true);
+      return;
+    }
+  } else arkaMuzik(false);
+  let c = calarlar.get(istenen);
+  if (simdiki !== istenen) {
+    durdur();
+    if (c && istenen in JENERIK) {
+      c.currentTime = 0;
+      c.volume = SES; // it may have been stopped while it faded
+    }
+  }
+  simdiki = istenen;
+  if (c && listedeMi(istenen)) {
+    const y = siraOku();
+    if (LISTE[y.i] === istenen && Math.abs(c.currentTime - y.t) > 2 && y.t < c.duration - 1) c.currentTime = y.t;
+  }
+  if (!c) {
+    c = yeniCalar(istenen);
+    calarlar.set(istenen, c);
+  }
+  c.play().catch(() => {}); // refused until the player touches the screen
+}
+
+function tekSesBitir(devam: boolean): void {
+  const c = tekSes;
+  tekSes = null;
+  c?.pause();
+  if (c && devam) cal();
+}
+
+function bvSesCal(ad: string): void {
+  if (!acikMi() || document.hidden || tekSes || rehberAcik()) return;
+  durdur();
+  arkaMuzik(false);
+  const c = new Audio(dosya(ad));
+  c.volume = TEK_SES;
+  tekSes = c;
+  const bitti = () => tekSes === c && tekSesBitir(true);
+  c.addEventListener("ended", bitti);
+  c.addEventListener("error", bitti);
+  const sinir = TEK_SINIR[ad];
+  if (sinir)
+    c.addEventListener("timeupdate", () => {
+      const kalan = sinir - c.currentTime;
+      if (kalan <= 0) bitti();
+      else c.volume = solma(TEK_SES, kalan);
+    });
+  c.play().catch(bitti);
+}
+
+function bvMuzikDur(): void {
+  tekSesBitir(false);
+  durdur();
+}
+
+function bvMuzikAyar(): [string, () => void, boolean] {
+  return [
+    "Müzik",
+    () => {
+      depo.yaz(AYAR, acikMi() ? "0" : "1");
+      if (acikMi()) cal();
+      else {
+        bvMuzikDur();
+        arkaMuzik(false);
+      }
+    },
+    acikMi(),
+  ];
+}
+
+function bak(): void {
+  const rehber = rehberAcik();
+  if (rehber !== rehberAcikti) {
+    rehberAcikti = rehber;
+    if (rehber) {
+      bvMuzikDur();
+      arkaMuzik(false);
+    } else cal();
+  }
+  yerSakla();
+  const savas = window.bvSavasAn ? performance.now() - window.bvSavasAn : null;
+  const secim = muzikSec((s) => !!document.querySelector(s), siradaki(), biten, savas);
+  biten = secim.biten;
+  if (secim.parca === istenen) return;
+  istenen = secim.parca;
+  cal();
+}
+
+declare global {
+  interface Window {
+    bvSesCal?: typeof bvSesCal;
+    bvMuzikDur?: typeof bvMuzikDur;
+    bvMuzikDevam?: () => void;
+    bvMuzikAyar?: typeof bvMuzikAyar;
+    /** Frame-clock time at which the map last drew one's own battle. */
+    bvSavasAn?: number;
+  }
+}
+
+export function muzikKur(): void {
+  Object.assign(window, { bvSesCal, bvMuzikDur, bvMuzikAyar, bvMuzikDevam: cal });
+  istenen = siradaki();
+  cal();
+  // Platforms refuse music before the first touch.
+  const ilk = () => {
+    const c = simdiki && calarlar.get(simdiki);
+    if (!c || c.paused) cal();
+  };
+  for (const olay of ["pointerdown", "keydown"]) addEventListener(olay, ilk, { capture: true, once: true });
+  document.addEventListener("visibilitychange", () => {
+    if (document.hidden) bvMuzikDur();
+    else cal();
+  });
+  addEventListener("pagehide", yerSakla);
+  setInterval(() => {
+    if (!document.hidden) bak();
+  }, 600);
+}

@@ -1,0 +1,189 @@
+// The login form of the start page. The core comes only with it, so that the page itself stays light.
+import type { Cekirdek } from "../core/bv";
+import { depo } from "../core/yardimci";
+import { oge, yolBul } from "./acilis";
+import { epostaMi, hataYazisi, sifreDuz } from "./hesap-kural";
+
+type Kip = "giris" | "kod" | "yeni";
+interface Gorunum {
+  sifre?: string;
+  kod?: boolean;
+  dugme: string;
+  bag: string;
+  ipucu: string;
+}
+const DON = "‹ Girişe dön";
+const KIP: Record<Kip, Gorunum> = {
+  giris: {
+    sifre: "Şifre",
+    dugme: "Giriş yap",
+    bag: "Şifremi unuttum",
+    ipucu: "Daha önce e-posta ile kaydettiğin oyunu bu telefona getirir.",
+  },
+  kod: {
+    dugme: "Kod gönder",
+    bag: DON,
+    ipucu: "Kayıtlı e-postanı yaz: şifre sıfırlama kodu gönderelim.",
+  },
+  yeni: {
+    sifre: "Yeni şifre (en az 6 karakter)",
+    kod: true,
+    dugme: "Şifreyi değiştir",
+    bag: DON,
+    ipucu: "E-postana gelen kodu ve yeni şifreni yaz (kod 15 dakika geçerli).",
+  },
+};
+const YUKLENEMEDI = "Yüklenemedi, yeniden dene";
+
+let kip: Kip = "giris";
+let renkZamani = 0;
+
+function mesaj(metin: string, iyi = false): void {
+  const m = oge("gms");
+  clearTimeout(renkZamani);
+  m.textContent = metin;
+  m.classList.toggle("iyi", iyi);
+  if (iyi) renkZamani = window.setTimeout(() => m.classList.remove("iyi"), 6000);
+}
+
+function kipSec(yeni: Kip): void {
+  if (yeni !== kip) oge<HTMLInputElement>("gsf").value = "";
+  kip = yeni;
+  const g = KIP[kip];
+  oge("gsk").hidden = !g.sifre;
+  oge<HTMLInputElement>("gsf").placeholder = g.sifre ?? "";
+  oge("gsf").ariaLabel = g.sifre ?? "";
+  oge("gsf").setAttribute("autocomplete", kip === "yeni" ? "new-password" : "current-password");
+  oge("gkod").hidden = !g.kod;
+  oge("ggoogle").hidden = kip !== "giris" || !window.BrenvaldApp?.googleGiris;
+  oge("ggir").textContent = g.dugme;
+  oge("gunut").textContent = g.bag;
+  const kayitsiz = depo.json<{ anahtar?: string; eposta?: string }>("brenvald_hesap");
+  const uyari = kip === "giris" && kayitsiz?.anahtar && !kayitsiz.eposta;
+  oge("gip").textContent = g.ipucu + (uyari ? " Bu telefondaki kayıtsız oyun kaybolur." : "");
+  mesaj("");
+}
+
+let yukleniyor: Promise<void> | undefined;
+/** Loads the core without its background work: this page only needs the account's requests. */
+function cekirdekYukle(): Promise<void> {
+  if (window.BV) return Promise.resolve();
+  window.BV_SESSIZ = true;
+  yukleniyor ??= import("../core/durum")
+    .then((m) => m.cekirdekKur())
+    .finally(() => {
+      yukleniyor = undefined;
+    });
+  return yukleniyor;
+}
+
+async function ac(): Promise<void> {
+  let hata = "";
+  try {
+    await cekirdekYukle();
+  } catch {
+    hata = "Yüklenemedi";
+  }
+  kipSec("giris");
+  mesaj(hata);
+  oge("gform").hidden = false;
+  oge("gep").focus();
+}
+function kapat(): void {
+  oge("gform").hidden = true;
+  kipSec("giris");
+  oge("hvar").focus();
+}
+
+/** The typed password first; once more in its plain form, for keyboards that add a blank or write letters their own way. */
+async function giris(BV: Cekirdek, eposta: string, sifre: string): Promise<void> {
+  const yanit = await BV.hesapGiris(eposta, sifre).catch((e: Error & { kod?: number }) => {
+    if (e.kod !== 401 || sifreDuz(sifre) === sifre) throw e;
+    return BV.hesapGiris(eposta, sifreDuz(sifre));
+  });
+  location.href = yolBul(yanit.kale);
+}
+
+async function gonder(): Promise<void> {
+  const eposta = oge<HTMLInputElement>("gep").value.trim();
+  const sifre = oge<HTMLInputElement>("gsf").value;
+  const kod = oge<HTMLInputElement>("gkod").value.trim();
+  const BV = window.BV;
+  let hata = "";
+  if (!epostaMi(eposta)) hata = "E-posta adresini yaz";
+  else if (kip === "giris" && sifre.length < 6) hata = "Şifre en az 6 karakter";
+  else if (!BV?.hesapGiris) hata = YUKLENEMEDI;
+  else if (kip === "yeni" && !/^\d{4,8}$/.test(kod)) hata = "E-postana gelen kodu yaz";
+  else if (kip === "yeni" && sifreDuz(sifre).length < 6) hata = "Şifre en az 6 karakter";
+  if (hata || !BV) {
+    mesaj(hata);
+    return;
+  }
+  const dugme = oge<HTMLButtonElement>("ggir");
+  dugme.disabled = true;
+  mesaj("");
+  try {
+    if (kip === "giris") {
+      await giris(BV, eposta, sifre);
+      return;
+    }
+    if (kip === "yeni") {
+      await BV.sifreYeni(eposta, kod, sifreDuz(sifre));
+      await giris(BV, eposta, sifreDuz(sifre));
+      return;
+    }
+    await BV.sifreIste(eposta);
+    kipSec("yeni");
+    mesaj("Kod gönderildi: e-postanı (gereksiz klasörü dahil) kontrol et.", true);
+    oge("gkod").focus();
+  } catch (e) {
+    mesaj(hataYazisi(e));
+  }
+  dugme.disabled = false;
+}
+
+async function google(): Promise<void> {
+  const BV = window.BV;
+  if (!BV?.googleKaydol) {
+    mesaj(YUKLENEMEDI);
+    return;
+  }
+  const dugme = oge<HTMLButtonElement>("ggoogle");
+  dugme.disabled = true;
+  mesaj("Google hesabın seçiliyor…");
+  try {
+    const yanit = await BV.googleKaydol();
+    oge("gform").hidden = true;
+    if (yanit.durum === "giris") location.href = yolBul(yanit.kale);
+    else void window.bvOyunaGir?.();
+  } catch (e) {
+    mesaj((e as Error).message === "iptal" ? "" : hataYazisi(e));
+  }
+  dugme.disabled = false;
+}
+
+function goz(): void {
+  const alan = oge<HTMLInputElement>("gsf");
+  const gizle = alan.type === "text";
+  alan.type = gizle ? "password" : "text";
+  const g = oge("ggoz");
+  g.style.opacity = gizle ? "0.6" : "";
+  g.ariaLabel = gizle ? "Şifreyi göster" : "Şifreyi gizle";
+}
+
+export function formKur(): void {
+  kipSec("giris");
+  oge("ggoz").ariaLabel = "Şifreyi gizle";
+  oge("hvar").onclick = () => void ac();
+  oge("gvz").onclick = kapat;
+  oge("gunut").onclick = () => kipSec(kip === "giris" ? "kod" : "giris");
+  oge("ggoz").onclick = goz;
+  oge("ggoogle").onclick = () => void google();
+  oge("gform").querySelector("form")!.onsubmit = (o) => {
+    o.preventDefault();
+    if (!oge<HTMLButtonElement>("ggir").disabled) void gonder();
+  };
+  oge("gform").addEventListener("keydown", (o) => {
+    if (o.key === "Escape") kapat();
+  });
+}

@@ -1,0 +1,126 @@
+// The start page: how many play, and where the play button leads.
+import { API } from "../core/ayarlar";
+import type { Cekirdek } from "../core/bv";
+import { depo, tr } from "../core/yardimci";
+
+export const oge = <E extends HTMLElement>(id: string): E => document.getElementById(id) as E;
+
+/** Shrinks a one-line text until it fits; translations are longer than the Turkish. */
+function sigdir(el: HTMLElement, en: number): void {
+  el.style.fontSize = "";
+  el.style.whiteSpace = "nowrap";
+  const olcu = document.createRange();
+  olcu.selectNodeContents(el);
+  let boy = Number.parseFloat(getComputedStyle(el).fontSize);
+  for (let i = 0; i < 40 && boy > 9 && olcu.getBoundingClientRect().width > en; i++) {
+    boy *= 0.95;
+    el.style.fontSize = `${boy}px`;
+  }
+}
+
+export function yaziKur(): void {
+  const oyna = oge("oyna");
+  const alt = oge("alt");
+  oyna.textContent = depo.oku("brenvald_yoldas") || depo.oku("brenvald_hesap") ? "KALENE GİR" : "BAŞLA";
+  const hepsi = () => {
+    sigdir(oyna, 0.8 * oyna.offsetWidth);
+    sigdir(alt, 0.94 * innerWidth);
+  };
+  // Watches the texts alone: the fitting writes styles, so it never answers itself.
+  const bak = new MutationObserver(hepsi);
+  for (const el of [oyna, alt]) bak.observe(el, { childList: true, characterData: true, subtree: true });
+  addEventListener("resize", hepsi);
+  addEventListener("load", hepsi);
+  setTimeout(hepsi, 300);
+  hepsi();
+}
+
+/** Counts the players online up to their number, when there are enough to be proud of. */
+export async function oyundaKur(): Promise<void> {
+  try {
+    const yanit = await fetch(`${API}/oyunda`, { signal: AbortSignal.timeout(5000) });
+    const n: unknown = yanit.ok ? (await yanit.json())?.n : 0;
+    if (typeof n !== "number" || !(n >= 3)) return;
+    const hap = oge("oyunda");
+    const b = hap.querySelector("b")!;
+    hap.classList.add("acik");
+    const basi = performance.now();
+    const say = (t: number) => {
+      const p = Math.min(1, Math.max(0, (t - basi) / 1000));
+      b.textContent = tr(n * (1 - (1 - p) ** 3));
+      if (p < 1) requestAnimationFrame(say);
+    };
+    requestAnimationFrame(say);
+  } catch {}
+}
+
+/** The phone app keeps a copy of the account, for the day when the web view's store is wiped. */
+export function hesapKopyaKur(): void {
+  const kopru = window.BrenvaldApp;
+  try {
+    kopru?.yon?.(false);
+  } catch {}
+  if (!depo.oku("brenvald_hesap")) {
+    try {
+      const metin = kopru?.hesapGetir?.();
+      if (metin?.includes("anahtar")) depo.yaz("brenvald_hesap", metin);
+    } catch {}
+  }
+  oge("hvar").hidden = !!depo.json<{ eposta?: string }>("brenvald_hesap")?.eposta;
+}
+
+function halkaGoster(): void {
+  oge("oyna").style.visibility = "hidden";
+  oge("halka").hidden = false;
+}
+
+type Kale = Awaited<ReturnType<Cekirdek["ben"]>>["kale"];
+/** Whoever has a companion or a grown castle goes home; everybody else chooses a companion first. */
+export function yolBul(kale: Kale): string {
+  const dost = kale?.durum?._yoldas;
+  if (dost?.kod) return "kale.html";
+  return (kale?.durum?.kale ?? 1) > 1 ? "kale.html" : "yoldas.html";
+}
+
+async function bvOyunaGir(): Promise<void> {
+  const dostVar = !!depo.oku("brenvald_yoldas");
+  halkaGoster();
+  if (dostVar) {
+    let gitti = false;
+    const git = () => {
+      if (gitti) return;
+      gitti = true;
+      location.href = "kale.html";
+    };
+    requestAnimationFrame(() => requestAnimationFrame(git)); // so that the ring is drawn first
+    setTimeout(git, 150);
+    return;
+  }
+  oge<HTMLButtonElement>("oyna").disabled = true;
+  let sayfa = "yoldas.html";
+  try {
+    const yanit = await window.BV!.ben();
+    const dost = yanit.kale?.durum?._yoldas;
+    if (dost?.kod) depo.yaz("brenvald_yoldas", JSON.stringify(dost));
+    sayfa = yolBul(yanit.kale);
+  } catch {} // no core, no account, no connection: a new game begins
+  location.href = sayfa;
+}
+
+declare global {
+  interface Window {
+    bvOyunaGir?: typeof bvOyunaGir;
+  }
+}
+
+export function oynaKur(): void {
+  window.bvOyunaGir = bvOyunaGir;
+  const oyna = oge<HTMLButtonElement>("oyna");
+  oyna.onclick = () => void window.bvOyunaGir?.();
+  addEventListener("pageshow", (o) => {
+    if (!o.persisted) return;
+    oyna.disabled = false;
+    oyna.style.visibility = "";
+    oge("halka").hidden = true;
+  });
+}

@@ -1,0 +1,170 @@
+// The settings: a window of their own, or a tab of the profile.
+import { oturumDepo } from "../core/yardimci";
+import { doldur, h, type Isaret } from "../shell/isaret";
+import { panoyaYaz } from "../shell/pano";
+import { cikisSor, silSor } from "./cikis";
+import { guncelleBas } from "./guncelle";
+import { enCok, hesapFormu } from "./hesap-form";
+import { type AyarSatiri, ayarListesi } from "./secenek";
+import "./ayar.css";
+
+/** A missing icon leaves its label alone. */
+const resimsiz = (o: Event) => {
+  if (o.target instanceof HTMLImageElement) o.target.remove();
+};
+
+/** Icons by the beginning of a row's label: in the window of its own, in the profile. */
+const SIMGE: readonly (readonly [RegExp, string, string])[] = [
+  [/^Müzik/, "muzik", "muzik"],
+  [/^Ses/, "ses", "ses"],
+  [/^Dokunma/, "dokunma", "dokunma"],
+  [/^Net harita/, "harita", "harita"],
+  [/^Kamera/, "harita", "kamera"],
+  [/^Hafif/, "hafif", "hafif"],
+  [/^Gözcü/, "gozcu", "gozcu"],
+  [/^İttifak saldırı/, "ittifak", "ittifak"],
+  [/^Kaleme/, "kalkan", "kalkan"],
+  [/bildirim/i, "telefon", "telefon"],
+  [/^Dostum/, "dostgor", "hdost"],
+  [/^Komutanım/, "komgor", "sordu"],
+];
+
+const satirlar = (): AyarSatiri[] =>
+  [...((window.bvAyarEk?.() ?? []) as AyarSatiri[]), ...ayarListesi()].filter((s) => s[0] !== "Yan mod");
+
+export const maske = (eposta: string): string =>
+  eposta.includes("@") ? `${eposta[0]}***${eposta.slice(eposta.indexOf("@"))}` : eposta;
+
+function dugme(i: string, yazi: string | Isaret, sinif = ""): Isaret {
+  return h`<button data-i="${i}" class="${sinif}">${yazi}</button>`;
+}
+const anahtar = (s: AyarSatiri, i: number, gomulu: boolean): Isaret => {
+  const sim = SIMGE.find(([ne]) => ne.test(s[0]));
+  const src = gomulu ? `gorsel/pr/${sim?.[2] ?? "sayar"}.webp` : sim && `gorsel/ayar/${sim[1]}.webp`;
+  return h`<button data-s="${i}" class="sw${s[2] && " ac"}" role="switch" aria-checked="${s[2] ? "true" : "false"}">${src && h`<img src="${src}" alt="">`}<span>${s[0]}</span><i></i></button>`;
+};
+const satirDugmesi = (s: AyarSatiri, i: number): Isaret =>
+  h`<button data-s="${i}">${s.res && h`<img class="rr" style="--renk:${s.resRenk ?? ""}" src="${s.res}" alt="">`}${s[0]}</button>`;
+
+interface Veri {
+  kaleAd: string;
+  eposta: string;
+  no: number;
+  dil: string;
+  sw: Isaret[];
+  dg: Isaret[];
+}
+
+const pencere = (v: Veri): Isaret => h`<button class="kx" data-i="kapat" aria-label="Kapat">✕</button><h2>Ayarlar</h2>
+  ${v.no > 0 && h`<button data-i="no" class="no">ID: ${v.no} ⧉</button>`}
+  <h3 data-cevirme>Dil · Language</h3><button data-i="dil" class="tam" data-cevirme>${v.dil} ▾</button>
+  <h3>Adlar</h3>${dugme("kale", h`Kale: <span data-cevirme>${v.kaleAd || "ad ver"}</span>`, "tam")}${dugme("dostdeg", "Dostu değiştir", "tam")}
+  <h3>Hesap · <span data-cevirme>${v.eposta ? maske(v.eposta) : "kaydedilmedi"}</span></h3>
+  ${dugme("hkayit", v.eposta ? "Şifre değiştir" : "Kaydol")}${dugme("hgiris", "Hesap Girişi")}${dugme("hsil", "Hesabımı sil", "sil")}${dugme("hcik", "Çıkış")}${dugme("hgunc", "Güncelle", "orta")}
+  ${v.sw.length > 0 && h`<h3>Ayarlar</h3>${v.sw}`}${v.dg.length > 0 && h`<h3>Deneme</h3>${v.dg}`}`;
+
+const gomulu = (v: Veri): Isaret => h`<h3>Oyun Ayarları</h3><div class="iz">${v.sw}</div>
+  <h3>Hesap ve Güvenlik</h3><div class="iz">${dugme("hkayit", v.eposta ? "Şifre değiştir" : "Kaydol")}${dugme("hgiris", "Hesap Girişi")}${dugme("hcik", "Çıkış")}${dugme("hsil", "Hesabımı sil", "sil")}</div>
+  <div hidden>${dugme("dil", v.dil)}${dugme("kale", v.kaleAd)}${dugme("dostdeg", "Dostu değiştir")}${dugme("hgunc", "Güncelle")}${v.dg}</div>`;
+
+function dostDegistir(): void {
+  window.bvOnay?.(
+    "Dostunu değiştirmek ister misin? Seviyesi, tecrübesi, kıyafetleri ve mücevherleri aynen kalır; yalnız türü değişir.",
+    async () => {
+      oturumDepo.yaz("brenvald_dost_don", location.pathname.split("/").pop() || "kale.html");
+      await enCok(window.BV?.sonKayit?.(), 2000);
+      location.href = "yoldas.html?degistir=1";
+    },
+    "Değiştir",
+  );
+}
+
+function kaleAdSor(sonra: () => void): void {
+  const BV = window.BV;
+  if (!BV) return;
+  window.bvAdSor?.(
+    "Kalene ad ver",
+    BV.yukle().kaleAd ?? "",
+    (ad) => {
+      const d = BV.yukle();
+      d.kaleAd = ad;
+      BV.kaydet(d);
+      sonra();
+      window.bvAdDegisti?.();
+      window.bvKaleOdulBak?.();
+    },
+    8,
+  );
+}
+
+function bvAyar(kap?: HTMLElement): void {
+  let pen = kap;
+  if (!pen) {
+    pen = document.getElementById("bvayar") ?? undefined;
+    if (!pen || pen.classList.contains("gom")) {
+      pen = document.createElement("div");
+      pen.id = "bvayar";
+      pen.innerHTML = '<div class="kutu" role="dialog" aria-label="Ayarlar"></div>';
+      document.body.append(pen);
+    }
+  }
+  pen.addEventListener("error", resimsiz, true);
+  const ic = kap ?? pen.querySelector<HTMLElement>(".kutu")!;
+  const kapat = () => {
+    if (!kap) pen.classList.remove("acik");
+  };
+  let liste: AyarSatiri[] = [];
+  const ciz = () => {
+    const BV = window.BV;
+    liste = satirlar();
+    const numarali = liste.map((s, i) => [s, i] as const);
+    const veri: Veri = {
+      kaleAd: BV?.yukle().kaleAd ?? "",
+      eposta: BV?.hesapEposta() ?? "",
+      no: BV?.benimNo() ?? 0,
+      dil: window.BV_DIL?.ad ?? "Türkçe",
+      sw: numarali.filter(([s]) => s.length === 3).map(([s, i]) => anahtar(s, i, !!kap)),
+      dg: numarali.filter(([s]) => s.length < 3).map(([s, i]) => satirDugmesi(s, i)),
+    };
+    doldur(ic, kap ? gomulu(veri) : pencere(veri));
+  };
+  const bas: Record<string, () => void> = {
+    kapat,
+    no() {
+      const no = String(window.BV!.benimNo());
+      void panoyaYaz(no);
+      window.bvBilgi?.(`ID kopyalandı: ${no}`);
+    },
+    dil: () => (window.BV_DIL?.pencere ? window.BV_DIL.pencere() : window.bvBilgi?.("Yakında")),
+    kale: () => kaleAdSor(ciz),
+    dostdeg: dostDegistir,
+    hkayit: () => hesapFormu(ic, window.BV?.hesapEposta() ? "sifre" : "kayit", ciz),
+    hgiris: () => hesapFormu(ic, "giris", ciz),
+    hsil: silSor,
+    hcik: cikisSor,
+    hgunc: guncelleBas,
+  };
+  pen.onclick = (o) => {
+    const t = o.target as Element;
+    if (t === pen && !kap) kapat();
+    const el = t.closest<HTMLElement>("[data-i],[data-s]");
+    if (!el) return;
+    if (el.dataset.i) bas[el.dataset.i]?.();
+    else if (liste[Number(el.dataset.s)]?.[1]() === "kapat") kapat();
+    else ciz();
+  };
+  ciz();
+  if (!kap) {
+    pen.classList.add("acik");
+    ic.scrollTop = 0;
+  }
+}
+
+declare global {
+  interface Window {
+    bvAyar?: typeof bvAyar;
+  }
+}
+export function ayarKur(): void {
+  window.bvAyar = bvAyar;
+}

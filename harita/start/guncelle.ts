@@ -1,0 +1,72 @@
+// The update button of the settings: the store's build asks the store, the site's build asks the game server.
+
+const bilgi = (metin: string) => window.bvBilgi?.(metin);
+const BAKILIYOR = "Güncelleme kontrol ediliyor…";
+
+declare global {
+  interface Window {
+    bvGuncelSonuc?: (kod: number) => void;
+  }
+}
+
+async function siteyeSor(): Promise<void> {
+  const BV = window.BV!;
+  bilgi(BAKILIYOR);
+  try {
+    const yanit = await fetch(`${BV.API}/surum`, { cache: "no-store" });
+    const surum: unknown = (await yanit.json())?.surum;
+    if (!yanit.ok) throw new Error(`http ${yanit.status}`);
+    if (typeof surum !== "string" || !BV.surumBuyuk(surum, BV.SURUM)) {
+      bilgi(`Oyun güncel (sürüm ${BV.SURUM})`);
+      return;
+    }
+    BV._siteGuncel = surum;
+    window.bvOnay?.(
+      `Yeni sürüm ${surum} hazır. Şimdi indirilip kurulsun mu? (Kalen ve hesabın kalır.)`,
+      () => {
+        window.bvGuncelSerit?.(1);
+        document.querySelector<HTMLElement>("#bvgunc button")?.click();
+      },
+      "Güncelle",
+    );
+  } catch {
+    bilgi("Bağlantı yok: güncelleme kontrol edilemedi");
+  }
+}
+
+export function guncelleBas(): void {
+  const BV = window.BV;
+  if (!BV?.guncelBak) return;
+  let site = false;
+  try {
+    site = !!window.BrenvaldApp?.siteMi?.();
+  } catch {}
+  if (site) {
+    void siteyeSor();
+    return;
+  }
+  window.bvGuncelSonuc = (kod) => {
+    window.bvGuncelSonuc = undefined;
+    if (kod > 0)
+      window.bvOnay?.(
+        "Yeni sürüm hazır. Şimdi güncellensin mi? Oyun güncellemeden sonra yeniden açılır.",
+        () => BV.guncelle(),
+        "Güncelle",
+      );
+    else if (kod === 0)
+      window.bvOnay?.(
+        `Oyun güncel (sürüm ${BV.SURUM}). Google Play sayfası açılsın mı?`,
+        () => BV.guncelle(),
+        "Play'i aç",
+      );
+    else {
+      bilgi("Google Play açılıyor…");
+      BV.guncelle();
+    }
+  };
+  if (BV.guncelBak()) bilgi(BAKILIYOR);
+  else {
+    window.bvGuncelSonuc = undefined;
+    bilgi("Güncelleme yalnız Google Play uygulamasında");
+  }
+}

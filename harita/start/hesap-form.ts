@@ -1,0 +1,182 @@
+// The account form: sign up, change the password, log in to another account, reset a forgotten password.
+import { h } from "../shell/isaret";
+import { epostaMi, hataYazisi, sifreDuz } from "./hesap-kural";
+import "./hesap-form.css";
+
+export type FormKipi = "kayit" | "sifre" | "giris";
+const KISA_SIFRE = "Şifre en az 6 karakter olmalı";
+export const HEDIYE = "🎁 İlk kayıtta hediye: 500 Elmas + 1 Işınlanma Taşı";
+const BASLIK: Record<FormKipi, string> = { kayit: "Kaydol", sifre: "Şifre değiştir", giris: "Hesap Girişi" };
+
+const bilgi = (metin: string) => window.bvBilgi?.(metin);
+const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
+/** A promise that is waited for only so long; its failure counts as done. */
+export const enCok = (p: Promise<unknown> | undefined, ms: number): Promise<unknown> =>
+  Promise.race([Promise.resolve(p).catch(() => {}), bekle(ms)]);
+
+/**
+ * Asks for one line through the shared prompt; null when the player closes it. The prompt itself only calls back with a
+ * text, so its window is watched: hidden without an answer means closed.
+ */
+function sor(baslik: string, enCokHarf: number): Promise<string | null> {
+  return new Promise((tamam) => {
+    window.bvAdSor?.(baslik, "", tamam, enCokHarf);
+    const pen = document.getElementById("bvad");
+    if (!pen) {
+      tamam(null);
+      return;
+    }
+    const bak = new MutationObserver(() => {
+      if (pen.isConnected && pen.style.display !== "none") return;
+      bak.disconnect();
+      setTimeout(() => tamam(null)); // the answer, when there is one, comes first
+    });
+    bak.observe(pen, { attributes: true, attributeFilter: ["style"] });
+  });
+}
+
+/** Asks for the mailed code until it is right or the player gives up; true when the account is verified. */
+async function kodDogrula(): Promise<boolean> {
+  for (;;) {
+    const kod = await sor("E-postana gelen 6 haneli kod", 6);
+    if (!kod) {
+      bilgi("Kod girilmedi: hesap kaydedilmedi");
+      return false;
+    }
+    try {
+      await window.BV!.hesapDogrula(kod);
+      return true;
+    } catch (e) {
+      bilgi(hataYazisi(e));
+      if (!/yanlış/i.test((e as Error).message)) return false;
+      await bekle(600);
+    }
+  }
+}
+
+function sifreSifirla(eposta: string): void {
+  const pen = document.createElement("div");
+  pen.id = "bvsifre";
+  pen.className = "hf-pen";
+  pen.innerHTML = String(h`<form class="hf" novalidate><h3>Şifre sıfırlama</h3>
+    <input name="kod" inputmode="numeric" autocomplete="one-time-code" maxlength="6" placeholder="E-postana gelen 6 haneli kod" aria-label="E-postana gelen 6 haneli kod">
+    <input name="sifre" autocomplete="new-password" autocapitalize="off" autocorrect="off" spellcheck="false" maxlength="72" placeholder="Yeni şifre (en az 6 karakter)" aria-label="Yeni şifre (en az 6 karakter)">
+    <div class="hf-iki"><button type="button" class="kp">Vazgeç</button><button class="bv-altin">Değiştir</button></div></form>`);
+  document.body.append(pen);
+  const form = pen.querySelector("form")!;
+  const alan = (ad: string) => (form.elements.namedItem(ad) as HTMLInputElement).value;
+  pen.querySelector<HTMLElement>(".kp")!.onclick = () => pen.remove();
+  form.onsubmit = async (o) => {
+    o.preventDefault();
+    const kod = alan("kod").trim();
+    const sifre = sifreDuz(alan("sifre"));
+    if (!/^\d{6}$/.test(kod)) return bilgi("Kod 6 haneli olmalı");
+    if (sifre.length < 6) return bilgi(KISA_SIFRE);
+    const dugme = form.querySelector<HTMLButtonElement>(".bv-altin")!;
+    if (dugme.disabled) return;
+    dugme.disabled = true;
+    try {
+      await window.BV!.sifreYeni(eposta, kod, sifre);
+      pen.remove();
+      bilgi("Şifren değişti: yeni şifrenle giriş yap");
+    } catch (e) {
+      dugme.disabled = false;
+      bilgi(hataYazisi(e));
+    }
+  };
+  form.querySelector("input")!.focus();
+}
+
+/** Logs in to another account. What a registered account gained since its last upload goes up first. */
+async function baskaHesabaGir(eposta: string, sifre: string): Promise<void> {
+  const BV = window.BV!;
+  if (BV.hesapEposta()) await enCok(BV.sonKayit(), 4000);
+  await BV.hesapGiris(eposta, sifre).catch((e: Error & { kod?: number }) => {
+    if (e.kod !== 401 || sifreDuz(sifre) === sifre) throw e;
+    return BV.hesapGiris(eposta, sifreDuz(sifre));
+  });
+}
+
+/** Draws the form into an element of the settings; `geri` draws the settings again. */
+export function hesapFormu(kap: HTMLElement, kip: FormKipi, geri: () => void): void {
+  const BV = window.BV;
+  if (!BV) return;
+  const giris = kip === "giris";
+  const ipucu = {
+    giris: h`Daha önce kaydettiğin oyunu bu telefona getirir. <em>Bu telefondaki şimdiki oyun kaydedilmediyse kaybolur.</em>`,
+    sifre: h`Hesabın için yeni bir şifre belirle.`,
+    kayit: h`Telefon değiştirirsen ya da oyunu silersen kalen kaybolmasın: e-posta ve şifreyle kaydet.<br><b>${HEDIYE}</b>`,
+  }[kip];
+  const yer = giris ? "Şifre" : "Şifre (en az 6 karakter)";
+  kap.innerHTML = String(h`<form class="hf" novalidate><button type="button" class="kx" aria-label="Kapat">✕</button>
+    <h3>${BASLIK[kip]}</h3><p>${ipucu}</p>
+    <input name="eposta" type="email" inputmode="email" autocomplete="email" maxlength="254" placeholder="E-posta" aria-label="E-posta" value="${kip === "sifre" ? BV.hesapEposta() : ""}" ${kip === "sifre" && h`readonly`}>
+    <div class="hf-sifre"><input name="sifre" type="text" autocomplete="${giris ? "current-password" : "new-password"}" autocapitalize="off" autocorrect="off" spellcheck="false" maxlength="72" placeholder="${yer}" aria-label="${yer}"><button type="button" class="goz" aria-label="Şifreyi gizle">👁</button></div>
+    <button class="hf-ana bv-altin">${giris ? "Giriş yap" : "Kaydet"}</button>
+    ${giris && h`<button type="button" class="hf-bag">Şifremi unuttum</button>`}</form>`);
+  const form = kap.querySelector("form")!;
+  const q = <E extends HTMLElement>(s: string) => form.querySelector<E>(s)!;
+  const alan = (ad: string) => form.elements.namedItem(ad) as HTMLInputElement;
+  const ana = q<HTMLButtonElement>(".hf-ana");
+  q(".kx").onclick = geri;
+  q(".goz").onclick = () => {
+    const gizle = alan("sifre").type === "text";
+    alan("sifre").type = gizle ? "password" : "text";
+    q(".goz").style.opacity = gizle ? "0.6" : "";
+    q(".goz").ariaLabel = gizle ? "Şifreyi göster" : "Şifreyi gizle";
+  };
+
+  form.onsubmit = async (o) => {
+    o.preventDefault();
+    if (ana.disabled) return;
+    const eposta = alan("eposta").value.trim();
+    const yazilan = alan("sifre").value;
+    const sifre = giris ? yazilan : sifreDuz(yazilan);
+    if (!epostaMi(eposta)) return bilgi("E-posta adresini yaz");
+    if (sifre.length < 6) return bilgi(KISA_SIFRE);
+    ana.disabled = true;
+    try {
+      if (giris) {
+        await baskaHesabaGir(eposta, sifre);
+        bilgi("Giriş yapıldı, oyunun yükleniyor…");
+        await bekle(500);
+        location.href = "kale.html";
+        return;
+      }
+      const yanit = await BV.hesapBagla(eposta, sifre);
+      const kodlu = "dogrulama" in yanit && !!yanit.dogrulama;
+      if (kodlu) {
+        bilgi("Doğrulama kodu e-postana gönderildi");
+        await bekle(500);
+        if (!(await kodDogrula())) {
+          ana.disabled = false;
+          return;
+        }
+      }
+      if (kip === "sifre") bilgi("Şifre değişti");
+      else bilgi(kodlu ? "Hesap kaydedildi · 🎁 hediyen postanda" : "Hesap kaydedildi");
+      void BV.olayCek?.();
+      geri();
+    } catch (e) {
+      ana.disabled = false;
+      bilgi(hataYazisi(e));
+    }
+  };
+  const unuttum = form.querySelector<HTMLButtonElement>(".hf-bag");
+  if (unuttum)
+    unuttum.onclick = async () => {
+      const eposta = alan("eposta").value.trim();
+      if (!epostaMi(eposta)) return bilgi("Önce e-posta adresini yaz");
+      unuttum.disabled = true;
+      try {
+        await BV.sifreIste(eposta);
+        bilgi("Adres kayıtlıysa şifre sıfırlama kodu gönderildi");
+        await bekle(500);
+        sifreSifirla(eposta);
+      } catch (e) {
+        bilgi(hataYazisi(e));
+      }
+      unuttum.disabled = false;
+    };
+  if (kip !== "sifre") alan("eposta").focus({ preventScroll: true });
+}

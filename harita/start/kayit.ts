@@ -1,0 +1,108 @@
+// What leads an unregistered player to register: the card, and the strip that reminds him.
+import { h } from "../shell/isaret";
+import { HEDIYE } from "./hesap-form";
+import { hataYazisi } from "./hesap-kural";
+import "./kayit.css";
+
+function bvKayitKart(): void {
+  const BV = window.BV;
+  if (!BV) return;
+  if (BV.hesapEposta()) {
+    window.bvBilgi?.("Hesabın zaten kayıtlı");
+    return;
+  }
+  document.getElementById("bvkk")?.remove();
+  const pen = document.createElement("div");
+  pen.id = "bvkk";
+  pen.innerHTML =
+    String(h`<div class="kutu" role="dialog" aria-label="Kaydol"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt=""></button>
+    <h3>Kaydol</h3><p>Kalen kaybolmasın: hesabını kaydet.</p><small>Telefon değişse ya da oyunu silsen de kalen seninle gelir.</small><b>${HEDIYE}</b>
+    ${BV.googleVar() && h`<button class="gg">Google Play ile bağlan</button>`}<button class="ep">E-posta ile kaydol</button><p class="ms" role="alert"></p></div>`);
+  document.body.append(pen);
+  const mesaj = (metin: string, hata = false) => {
+    const m = pen.querySelector(".ms")!;
+    m.textContent = metin;
+    m.classList.toggle("hata", hata);
+  };
+  const google = async (dugme: HTMLButtonElement) => {
+    dugme.disabled = true;
+    mesaj("Google hesabın seçiliyor…");
+    try {
+      const yanit = await BV.googleKaydol();
+      if (yanit.durum === "giris") {
+        location.href = "kale.html";
+        return;
+      }
+      pen.remove();
+      window.bvBilgi?.("Hesap kaydedildi · 🎁 hediyen postanda");
+      void BV.olayCek?.();
+    } catch (e) {
+      dugme.disabled = false;
+      mesaj((e as Error).message === "iptal" ? "" : hataYazisi(e), true);
+    }
+  };
+  pen.onclick = (o) => {
+    const t = o.target as Element;
+    if (t === pen || t.closest(".kx")) pen.remove();
+    else if (t.closest(".ep")) {
+      pen.remove();
+      window.bvHesapKayit?.();
+    } else if (t.closest(".gg")) void google(t.closest<HTMLButtonElement>(".gg")!);
+  };
+}
+
+/** Above the bottom menu where that stands at the bottom, else where thumbs rest. */
+function altKenar(menu: HTMLElement): string {
+  const kutu = menu.getBoundingClientRect();
+  return menu.offsetParent !== null || kutu.height
+    ? kutu.top > innerHeight / 2
+      ? `${Math.round(innerHeight - kutu.top + 58)}px`
+      : "calc(env(safe-area-inset-bottom) + 134px)"
+    : "calc(env(safe-area-inset-bottom) + 134px)";
+}
+
+function bvKayitSerit(zorla?: boolean): void {
+  if (window.BV_GIZLI || (!zorla && document.hidden)) return;
+  const BV = window.BV;
+  const menu = document.getElementById("bvmenu");
+  let serit = document.getElementById("bvkayitserit");
+  if (!BV || !menu || BV.hesapEposta() || BV.yukleOku().kale < 6) {
+    serit?.remove();
+    return;
+  }
+  if (!serit) {
+    serit = document.createElement("div");
+    serit.id = "bvkayitserit";
+    serit.innerHTML = String(
+      h`<span>⚠️ Hesabın kayıtlı değil · <b>2 gün girmezsen kalen silinir</b></span><button>Kaydet</button>`,
+    );
+    serit.onclick = () => window.bvKayitKart?.();
+    document.body.append(serit);
+  }
+  const alt = altKenar(menu);
+  if (serit.dataset.alt !== alt) {
+    serit.dataset.alt = alt;
+    serit.style.bottom = alt;
+  }
+}
+
+/** Opens the sign-up form: in the profile's settings, or in the settings window while there is no profile. */
+function bvHesapKayit(): void {
+  if (window.bvProfil) window.bvProfil("ayar");
+  else window.bvAyar?.();
+  const kap = document.querySelector("#bvprofil #bvayar") ?? document.getElementById("bvayar");
+  kap?.querySelector<HTMLElement>('[data-i="hkayit"]')?.click();
+}
+
+declare global {
+  interface Window {
+    bvKayitKart?: typeof bvKayitKart;
+    bvKayitSerit?: typeof bvKayitSerit;
+    bvHesapKayit?: typeof bvHesapKayit;
+  }
+}
+
+export function kayitKur(): void {
+  Object.assign(window, { bvKayitKart, bvKayitSerit, bvHesapKayit });
+  setInterval(() => window.bvKayitSerit?.(), 3000);
+}

@@ -1,0 +1,206 @@
+// The companion choice: which animal grows up with the castle, and its name.
+
+import type { Yoldas } from "../core/tipler";
+import { depo, oturumDepo } from "../core/yardimci";
+import { h } from "../shell/isaret";
+import type { Figur } from "../shell/kes";
+import { kareCiz } from "./yoldas-sahne";
+
+interface Hayvan {
+  kod: string;
+  ad: string;
+  renk: string;
+  soz: string;
+  oz: readonly [saldiri: number, dayaniklilik: number, hiz: number, tasima: number];
+  ozel: readonly [string, string];
+}
+const HAYVANLAR: readonly Hayvan[] = [
+  {
+    kod: "aslan",
+    ad: "Aslan",
+    renk: "#e0a030",
+    soz: "Gururlu ve güçlü. İlk vuruşu o yapar.",
+    oz: [5, 3, 3, 3],
+    ozel: ["Kükreme", "savaşın ilk vuruşu daha güçlü olur."],
+  },
+  {
+    kod: "kartal",
+    ad: "Kartal",
+    renk: "#4fd2ff",
+    soz: "Hızlı ve keskin. Herkesten önce varır.",
+    oz: [3, 2, 5, 1],
+    ozel: ["Uçuş", "haritada en hızlı o gider."],
+  },
+  {
+    kod: "ayi",
+    ad: "Ayı",
+    renk: "#6f8cff",
+    soz: "Sakin ve koruyucu. Arkadaşını bırakmaz.",
+    oz: [2, 4, 2, 5],
+    ozel: ["Siper", "yanındaki arkadaşlarına gelen hasarı azaltır."],
+  },
+];
+const OZ_AD = ["Saldırı", "Dayanıklılık", "Hız", "Taşıma"];
+const OZ_SIM = ["ssavas", "kalkan", "hafif", "skaynak"];
+const ASAMALAR = [
+  ["Yavru", ""],
+  ["Yetişkin", "kalkan"],
+  ["Savaş Hali", "ssavas"],
+] as const;
+
+const oge = <E extends HTMLElement>(id: string) => document.getElementById(id) as E;
+const DEGIS = new URLSearchParams(location.search).get("degistir") === "1";
+
+let secili = 0;
+let asama = 0;
+let gecis = 0;
+let figurler: Figur[][] | null = null;
+
+/** The page that sent the player here to change his companion. */
+function donus(): string {
+  const sayfa = oturumDepo.oku("brenvald_dost_don") ?? "";
+  return /^[a-z]+\.html$/.test(sayfa) && sayfa !== "yoldas.html" ? sayfa : "kale.html";
+}
+
+function goster(): void {
+  const hv = HAYVANLAR[secili]!;
+  document.querySelector("meta[name=theme-color]")?.setAttribute("content", hv.renk);
+  document.documentElement.style.setProperty("--renk", hv.renk);
+  oge("ad").textContent = hv.ad;
+  oge("soz").textContent = hv.soz;
+  oge("ozellikler").innerHTML = String(
+    h`${hv.oz.map(
+      (n, i) =>
+        h`<div><img src="gorsel/pr/${OZ_SIM[i]}.webp" alt=""><span>${OZ_AD[i]}</span><i><u style="width:${20 * n}%"></u></i></div>`,
+    )}`,
+  );
+  oge("ozel").innerHTML = String(h`<i>i</i><span><b>${hv.ozel[0]}:</b> ${hv.ozel[1]}</span>`);
+  for (const [kap, n] of [
+    ["kartlar", secili],
+    ["asamalar", asama],
+  ] as const)
+    [...oge(kap).children].forEach((e, i) => {
+      e.classList.toggle("secili", i === n);
+      e.ariaPressed = String(i === n);
+    });
+  gecis = performance.now();
+}
+
+function kartlariKur(): void {
+  const kap = oge("kartlar");
+  kap.innerHTML = String(
+    h`${HAYVANLAR.map((hv, i) => h`<button data-i="${i}" style="--renk:${hv.renk}"><canvas></canvas><span>${hv.ad}</span></button>`)}`,
+  );
+  const yogun = Math.min(devicePixelRatio || 1, 2);
+  kap.querySelectorAll("canvas").forEach((tuval, i) => {
+    const f = figurler![i]![1]!;
+    tuval.width = tuval.offsetWidth * yogun;
+    tuval.height = tuval.offsetHeight * yogun;
+    const k = Math.min((1.4 * tuval.height) / f.height, (1.05 * tuval.width) / f.width);
+    const c = tuval.getContext("2d")!;
+    c.imageSmoothingQuality = "high";
+    c.drawImage(f, (tuval.width - f.width * k) / 2, 0.06 * tuval.height, f.width * k, f.height * k);
+  });
+}
+
+function ciz(t: number): void {
+  requestAnimationFrame(ciz);
+  const tuval = oge<HTMLCanvasElement>("zemin");
+  const yogun = Math.min(devicePixelRatio || 1, 2);
+  const en = Math.round(innerWidth * yogun);
+  const boy = Math.round(innerHeight * yogun);
+  if (tuval.width !== en || tuval.height !== boy) {
+    tuval.width = en;
+    tuval.height = boy;
+  }
+  const c = tuval.getContext("2d")!;
+  c.setTransform(yogun, 0, 0, yogun, 0, 0);
+  kareCiz({
+    c,
+    en: innerWidth,
+    boy: innerHeight,
+    kutu: oge("sahneKutu").getBoundingClientRect(),
+    t,
+    gecis,
+    renk: HAYVANLAR[secili]!.renk,
+    figurler: figurler?.[secili] ?? null,
+    asama,
+  });
+}
+
+async function figurleriKes(): Promise<void> {
+  try {
+    const kesilen = await Promise.all(
+      HAYVANLAR.map((hv) => window.brenvaldFigurler!(`gorsel/hayvan-${hv.kod}.webp`, 3)),
+    );
+    if (kesilen.some((f) => f.length < 3)) throw new Error("figures missing");
+    figurler = kesilen;
+  } catch {
+    oge("yukleniyor").textContent = "Resimler yüklenemedi.";
+    return;
+  }
+  oge("yukleniyor").remove();
+  kartlariKur();
+  goster();
+}
+
+export function yoldasKur(): void {
+  const kayit = depo.json<Partial<Yoldas>>("brenvald_yoldas");
+  const eski = HAYVANLAR.findIndex((hv) => hv.kod === kayit?.kod);
+  if (eski >= 0) {
+    // At once, not after the cut: whoever presses the button early keeps his companion and its name.
+    secili = eski;
+    oge<HTMLInputElement>("isim").value = String(kayit?.ad ?? "").slice(0, 14);
+  }
+  const sec = oge("sec");
+  sec.textContent = DEGIS ? "Dostumu Değiştir" : "Bu benim dostum";
+  if (DEGIS) {
+    document.querySelector("h1")!.textContent = "DOSTUNU DEĞİŞTİR";
+    oge("altyazi").textContent = "Seviyesi, kıyafetleri ve taşları aynen kalır.";
+    const vazgec = document.createElement("button");
+    vazgec.id = "vazgec";
+    vazgec.textContent = "Vazgeç";
+    vazgec.onclick = () => {
+      location.href = donus();
+    };
+    oge("alt").prepend(vazgec);
+    oge("alt").classList.add("iki");
+    document.body.classList.add("iki");
+  }
+  try {
+    window.BrenvaldApp?.yon?.(false);
+  } catch {}
+
+  oge("asamalar").innerHTML = String(
+    h`${ASAMALAR.map(
+      ([ad, sim], i) =>
+        h`<button data-i="${i}">${sim ? h`<img src="gorsel/pr/${sim}.webp" alt="">` : "🐾"} ${ad}</button>`,
+    )}`,
+  );
+  oge("asamalar").onclick = (o) => {
+    const i = (o.target as Element).closest<HTMLElement>("[data-i]")?.dataset.i;
+    if (i === undefined) return;
+    asama = Number(i);
+    goster();
+  };
+  oge("kartlar").onclick = (o) => {
+    const i = (o.target as Element).closest<HTMLElement>("[data-i]")?.dataset.i;
+    if (i === undefined) return;
+    secili = Number(i);
+    asama = 0;
+    goster();
+  };
+  sec.onclick = () => {
+    const yeni: Yoldas = { kod: HAYVANLAR[secili]!.kod, ad: oge<HTMLInputElement>("isim").value.trim() };
+    depo.yaz("brenvald_yoldas", JSON.stringify(yeni));
+    location.href = DEGIS ? donus() : "kale.html";
+  };
+  addEventListener("resize", () => {
+    if (!figurler) return;
+    kartlariKur();
+    goster();
+  });
+  goster();
+  requestAnimationFrame(ciz);
+  void figurleriKes();
+}
