@@ -1,6 +1,6 @@
 // Research, watchtower and support centre.
 import type { Birim, Durum } from "../core/tipler";
-import { adet, tekOndalik, tr } from "../core/yardimci";
+import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { siraAc, siraAcik } from "../shell/sira";

@@ -114,9 +114,9 @@ export function kaleYerlesim(): void {
   koy(bul("minikale"), ...a.kale);
   const taht = bul("tuzaklar");
   if (taht) taht.style.zIndex = String(derinlik(a.kom[1]));
-  binalar.forEach((el, i) => koy(el, ...a.yer[i]!));
+  for (const [i, el] of binalar.entries()) koy(el, ...a.yer[i]!);
   for (const [kod, x, y, en] of a.ek) koy(ekBinalar.get(kod), x, y, en);
-  tarlalar.forEach((el, i) => koy(el, ...a.cf[i]!, a.cften));
+  for (const [i, el] of tarlalar.entries()) koy(el, ...a.cf[i]!, a.cften);
   const etiket = (el: HTMLElement | undefined, [x, y]: Nokta) => koy(el, x, y, undefined, ETIKET);
   etiket(etiketler[0], a.ad);
   etiket(etiketler[1], a.ordu);

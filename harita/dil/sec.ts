@@ -33,7 +33,7 @@ const secilen = dilSec(
 const kod = TABLOSU_OLAN.includes(secilen) ? secilen : "tr";
 
 try {
-  (window.BrenvaldApp as { dilBildir?: (kod: string) => void } | undefined)?.dilBildir?.(kod);
+  window.BrenvaldApp?.dilBildir?.(kod);
 } catch {}
 
 window.BV_DIL = {

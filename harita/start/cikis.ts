@@ -1,11 +1,12 @@
 // Leaving the account: logout and deletion. Both end on the start page with empty stores.
+import { hesaptanAyril } from "../core/nesil";
 import { depo, oturumDepo } from "../core/yardimci";
 import { h } from "../shell/isaret";
 import { enCok } from "./hesap-form";
 
-/** Empties the device. The session token is renewed in between, so that no open page writes its old castle back. */
+/** Empties the device. This page saves nothing from here on; a renewed session token stops every other open one. */
 function temizle(oturum: boolean): void {
-  window.BV?.oturumYenile(); // from here on this page saves nothing either
+  hesaptanAyril();
   depo.bosalt();
   oturumDepo.bosalt();
   if (oturum) window.BV?.oturumYenile();

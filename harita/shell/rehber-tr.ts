@@ -1,0 +1,100 @@
+// The Turkish handbook. Every figure in it is the rules' own, so that it can't grow old.
+import type { Cekirdek } from "../core/bv";
+import { tekOndalik, tr } from "../core/yardimci";
+
+/** [emoji, title, markup of bold parts and line breaks] */
+export type RehberSatiri = readonly [emoji: string, baslik: string, yazi: string];
+
+const yuzde = (kat: number) => `%${Math.round((kat - 1) * 100)}`;
+
+export function rehberTr(BV: Cekirdek): RehberSatiri[] {
+  const k = BV.KOM_AYAR;
+  const [yurek, yuruyus, kalkan] = k.yetenek;
+  const ek = (a: (typeof k.yetenek)[number] | undefined) => `%${a?.enCok} (Sv ${a?.esik})`;
+  const brenvald = (n: number) => yuzde(BV.brenvaldKat(n));
+  const saatlik = (sv: number, tur: "dem" | "gum") => BV.cftSaatlik(sv, tur);
+  const dk = BV.DK;
+  const giyim = BV.KY_DOV;
+  return [
+    [
+      "⚖️",
+      "Adil oyun",
+      `<b>Parayla sınırsız güç yok.</b> Bir oyuncu ayda en çok <b>${tr(BV.AYLIK_ELMAS)} 💎</b> harcayabilir. En büyük elmas paketi bile en fazla %20 fazla elmas verir.<br><br><b>Yeni oyuncu korunur:</b> kale 5. seviyeyi geçene kadar kimse sana saldıramaz, sen de kimseye saldıramazsın. Rahatça büyü!`,
+    ],
+    [
+      "🏰",
+      "Başlangıç: kalen ve dostun",
+      `<b>Dostun</b> (aslan, kartal, ayı…) savaşta gücünü artırır ve tecrübeyle büyür. <b>Komutanını</b> (kral ya da kraliçe) profilinden seçersin.<br><br>Alttaki <b>Kalem</b> düğmesi kalene götürür, 🔍 haritada arar, 📖 bu rehberi açar.<br><br><b>İlk adımın:</b> görevleri sırayla yap. Her biri ödül verir ve sana oyunu öğretir.`,
+    ],
+    [
+      "🌍",
+      "Dünya haritası",
+      `Harita bütün dünyayı kapsar: Türkiye, Avrupa, Rusya, Asya, Orta Doğu, Afrika ve Amerika. Kaleler yalnız karada durur; <b>Işınlanma Taşı</b> kaleni dağ ve deniz dışında istediğin yere taşır.<br><br><b>Kendi kalene dokun:</b> kalkan ve ışınlanma.<br><b>Başka bir kaleye dokun:</b> profil, mesaj, gözcü, saldırı ve Brenvald.<br><br>Kalenin yazısında ittifak kısaltması ve seviyesi durur; VIP oyuncularda 👑 vardır.`,
+    ],
+    [
+      "💰",
+      "Kaynaklar",
+      `<b>Demir</b> ve <b>Lav</b>: bina ve asker.<br><b>Gümüş</b>: yüksek seviye bina ve iyileştirme.<br><b>Elmas 💎</b>: mağaza ve beklemeyi kısaltmak.<br><b>Kara Elmas 🖤</b>: dostunun ve komutanının kıyafet ve mücevherlerini yükseltir; canavarlardan günde en çok ${BV.KEP_GUN} tane düşer, VIP ödülü ve paketler de verir.<br><br>Kaynak nereden gelir? Toplama, çiftlikler, görevler, canavar avı ve ganimet. Çantandaki takasla birini ötekine çevirebilirsin.`,
+    ],
+    [
+      "🔨",
+      "Binalar ve askerler",
+      `Hiçbir bina <b>kale seviyesini</b> geçemez: önce kaleni yükselt.<br><br><b>Beş birlik:</b> ${Object.values(BV.AD).join(", ")}. Binası yükseldikçe bir seferde daha çok asker eğitirsin.<br><br><b>Depo</b> kaynağını yağmadan korur: 1. seviyede %${BV.depoKoruSv(1)}, 50. seviyede %${BV.depoKoruSv(50)}.<br><b>Gözcü Kulesi</b> savunmana en çok +%30 katar.<br><b>Hastane</b> yaralıları iyileştirir, <b>Destek Merkezi</b> ittifakından gelen askerleri ağırlar.<br><br>Acelen mi var? ⏳ Hızlandırmalar her beklemede işe yarar.`,
+    ],
+    [
+      "🗺️",
+      "Toplama, çiftlik, yaratık",
+      `Aynı anda ${BV.orduHakki({ kale: 1 })} ordu çıkarırsın; kale 15'te ${BV.orduHakki({ kale: 15 })}, kale 20'de ${BV.orduHakki({ kale: 20 })}.<br><br><b>Çiftliklerin:</b> 4 demir ocağı, 4 lav kuyusu, 4 gümüş ocağı. Baştan açıktır, beklemeden yükselir ama kale seviyesini geçmez. 1. seviyede saatte ${tr(saatlik(1, "dem"))} verir, her seviyede ${tr(saatlik(2, "dem") - saatlik(1, "dem"))} fazlası; gümüş bunun üçte biridir. <b>${BV.CFT_DEPO_SAAT} saatte dolar</b>, uğra ve topla!<br><br><b>Canavarlar</b> seviyeleriyle güçlenir; ödül, tecrübe ve bazen mücevher, Kara Elmas ya da komutan kitabı bırakır.`,
+    ],
+    [
+      "⚔️",
+      "Savaş ve korunma",
+      `Gücünü asker, dost, komutan, mücevher, kıyafet, araştırma ve binalar belirler.<br><br><b>Kim kimi yener?</b> ${BV.AD.koc} → ${BV.AD.at} → ${BV.AD.ari} → ${BV.AD.koc}: üstün olan ${tekOndalik(BV.USTUN_KAT * 10) === "15,5" ? "1,55" : String(BV.USTUN_KAT).replace(".", ",")} kat güçlüdür.<br><br><b>Kalkan:</b> çantandakini kalene dokunup açarsın; yoksa 2 ya da 24 saatlik elmasla alınır. Süreler toplanmaz. Kalkan altında saldırır, gözcü ya da Brenvald gönderirsen kalkan kalkar ve ${BV.KALKAN_YASAK_DK} dakika yenisi açılmaz. Canavar, dev, toplama ve destek kalkanı bozmaz.<br><br><b>Gözcü:</b> kule farkı ${BV.GOZ_TAM}'ya kadar tam rapor, ${BV.GOZ_FARK}'a kadar kısıtlı; daha fazlasında hiçbir şey görünmez.<br><br><b>Kayıplar:</b> kale savaşında düşenlerin %30'u hemen ölür, kalanlar hastanede yer varsa yaralanır. ${BV.AD.gergedan} tuzakları kırar: onsuz gidersen tuzaklar 1,5 kat vurur.<br><br>Kalene saldırıda kaybettiğin askerlerin bir kısmı <b>Telafi Sandığı</b> ile geri gelir.`,
+    ],
+    [
+      "🏹",
+      "Tuzaklar ve araştırma",
+      `Tuzaklar savaştan önce vurur: ${(["ok", "tas", "cukur"] as const).map((t) => `<b>${BV.TUZAK[t][0]}</b> ${BV.TUZAK_HEDEF_AD[t]}`).join(", ")} karşı. Yerin kale seviyesi × ${tr(BV.tuzakKap({ kale: 1 }))} tuzaktır.<br><br><b>Araştırma Merkezi</b> kale ${BV.AR_KALE}'da açılır. Asker araştırması seviye başına +%${BV.AR_PUAN} güç verir (en çok Sv ${BV.AR_UST}); toplama, taşıma, inşaat, eğitim, hastane ve sur araştırmaları Sv ${BV.AR_EK_UST}'a kadar çıkar. Dört asker araştırması aynı anda sürebilir.`,
+    ],
+    [
+      "🛡️",
+      "İttifak",
+      `İttifak arkadaşların sana destek askeri gönderir, 🤝 yardımla inşaatını hızlandırır ve seninle sohbet eder (🌐 çevirir).<br><br><b>Brenvald</b> birlikte saldırıdır: 1 kişiyle güç +${brenvald(1)}, 3 kişiyle +${brenvald(3)}, 5 ve üstünde +${brenvald(5)}. Brenvald Taşı tek başına da kurdurur.<br><br><b>İttifak kulesi</b> çevresindeki üyeleri korur; <b>ittifak kalkanı</b> o alanı bir süre saldırıya kapatır.`,
+    ],
+    [
+      "🎖️",
+      "Komutan",
+      `Kral ya da Kraliçe: görünümünü istediğin zaman bedelsiz değiştir, seviyesi kalır. Her ordunla gider; savaştan, canavardan ve kitaplardan tecrübe kazanır. Seviyesi kaleni ve ${k.svEnCok}'ı geçemez.<br><br><b>Yetenekleri:</b> ${yurek?.ad}: saldırı +${ek(yurek)}, ${yuruyus?.ad}: yürüyüş +${ek(yuruyus)}, ${kalkan?.ad}: savunma +${ek(kalkan)}; sonuncusu seferdeyken de kaleni korur.<br><br>Dostun gibi <b>6 parça kıyafet</b> giyer, her parçanın yanında ${BV.KM_TAS_YER} mücevher yuvası vardır. Çantanız ortaktır.`,
+    ],
+    [
+      "💠",
+      "Dost ekipmanı ve mücevher",
+      `Dostunun 6 kıyafet yeri var. <b>Demirci</b> ${giyim.sayfa} parşömen sayfası, ${tr(giyim.dem)} Demir ve ${tr(giyim.gum)} Gümüşle Bronz parça döver; Kara Elmas üst kademelere çıkarır. <b>3 aynı parça</b> birleşip bir üst kademe olur.<br><br>Her parçanın yanında <b>3 mücevher yuvası</b> var, parça giyili olmasa da işe yarar. Bir mücevher, ${BV.DT_YUK.join(", ")} tane Sv 1 mücevherle birleşip Sv 2, 3, 4 ve 5 olur.<br><br><b>Dost Kristali:</b> dostun seferdeyken de kaleni savunur.<br><b>Gözcü Engelleme Taşı:</b> gelen gözcüleri 24 saat kör eder.<br><b>Dost kitapları:</b> +${tr(dk.dk1.xp)}, +${tr(dk.dk2.xp)} ve +${tr(dk.dk3.xp)} tecrübe. Dostun kale seviyeni geçemez.`,
+    ],
+    [
+      "👑",
+      "VIP ve günlük ödüller",
+      `<b>VIP 10 gün sürer:</b> toplama, eğitim ve inşaat %25 kısa, saldırı ve savunma +%${BV.VIP_GUC}, her gün 50.000 Demir, 50.000 Lav ve 3 Kara Elmas, kalende 👑. VIP sürerken yenisi açılmaz.<br><br><b>VIP 2 ve VIP 3</b> toplam 135.000 ve 720.000 elmas almış oyunculara 1,5 ve 2 kat günlük ödül verir.<br><br><b>Günlük giriş ödülü</b> 7 günlük bir zincirdir: her gün kaynak, bazı günler hızlandırma, kalkan ve Kara Elmas, 7. gün Işınlanma Taşı. Yalnız kayıtlı hesaplara.<br><br>Haftalık ve aylık paketler her dönemde bir kez alınır.`,
+    ],
+    [
+      "🎒",
+      "Görev, çanta, mağaza",
+      `Günlük görevler ve başlangıç görevleri kaynak ve elmas verir.<br><br><b>Çantandakiler:</b><br>🛡️ Kalkan · ⏳ Hızlandırma · 🌀 Işınlanma Taşı<br>🧪 Şifa İksiri: hastanedeki herkesi bedelsiz iyileştirir<br>♻️ Reset: son savaşta ölenlerin yarısını 24 saat içinde geri getirir<br>↩️ Geri Çağırma: yoldaki orduyu eve döndürür<br>💨 Ordu Hızlandırma: kalan yolu yarıya indirir<br>🎁 Telafi ve kaynak sandıkları<br><br>Mağaza ve çanta alt menüdedir; kaynak takası çantadadır.`,
+    ],
+    [
+      "🏆",
+      "Başarım ve sıralama",
+      `Profilindeki 🏆 <b>Başarımlar</b>: ${BV.BASARIM.map(([, ad]) => ad).join(", ")}. Her birinin Bronz, Gümüş ve Altın kademesi elmas, parşömen sayfası ve mücevher verir; ulaşınca ödülünü al.<br><br>Bir başarımı <b>unvan</b> seç: kalenin adının altında görünür.<br><br>Sıralamada en güçlü kaleler ve en çok asker öldürenler yarışır; kendi yerini de görürsün.`,
+    ],
+    [
+      "🐉",
+      "Etkinlikler ve Brenvald Mail",
+      `Haritaya dev yaratıklar gelir (hidralar, lav canavarı); yerleri <b>Brenvald Mail</b> ile duyurulur. Ödülün verdiğin hasara göredir; devin zayıf olduğu birlik 1,5 kat vurur. En çok hasarı veren 3 kişi ek ödül alır, <b>askerlerin kayıp vermez</b>.<br><br>Deve Brenvald kurarsanız herkes 2 kat ödül alır ve birer saldırı hakkı harcar.<br><br>Bazı canavarlar hediye taşır: 🎁 işaretine bak. Ödüller ve raporlar posta kutundadır.`,
+    ],
+    [
+      "🔐",
+      "Hesap ve ayarlar",
+      `<b>Hesabını kaydet!</b> Google ya da e-postayla bağla (Profil › Ayarlar › Kaydol). Kayıtsız kale, telefon değişince ya da oyun silinince kaybolur. Kayıtlı kalene her telefondan dönersin.<br><br>Ayarlarda dil, kalenin ve dostunun adı, sesler ve uyarılar var. Dostunu ve komutanını herkese gösterip göstermemek sana kalmış.<br><br><b>Tatil modu:</b> oynayamayacağın zaman destekten iste; kalen ve madendeki orduların saldırıya kapanır. Soruların için destek hep açık, cevap Brenvald Mail'e gelir.`,
+    ],
+  ];
+}

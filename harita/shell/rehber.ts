@@ -1,0 +1,153 @@
+// The handbook: sixteen folding sections, in the player's language, with pictures and a video.
+import { REHBER_VIDEO } from "../core/ayarlar";
+import { bizim, h, type Isaret } from "./isaret";
+import { type RehberSatiri, rehberTr } from "./rehber-tr";
+import "./rehber.css";
+
+const KIMLIK = "bvrehber";
+/** Pictures of each section, by their numbers. */
+const RESIMLER: readonly (readonly number[])[] = [
+  [0],
+  [1, 4],
+  [10],
+  [5],
+  [3, 2],
+  [6],
+  [7, 8],
+  [11],
+  [12],
+  [13],
+  [14],
+  [15],
+  [9],
+  [16],
+  [17],
+  [18],
+];
+const cevir = (metin: string) => window.BV_DIL?.cevir(metin) ?? metin;
+const resim = (n: number) => `gorsel/rehber-${n}.jpg`;
+
+declare global {
+  interface Window {
+    /** The handbook in another language, set by its table file. */
+    BV_REHBER?: readonly RehberSatiri[];
+    bvRehber?: typeof bvRehber;
+  }
+}
+
+let yukleniyor = false;
+/** A language may bring its own handbook; where it has none, the Turkish one is translated like every other text. */
+function tabloYukle(kod: string): void {
+  yukleniyor = true;
+  const betik = document.createElement("script");
+  betik.src = `dil/rehber-${kod}.js`;
+  betik.onload = betik.onerror = () => {
+    yukleniyor = false;
+    window.BV_REHBER ??= rehberTr(window.BV!);
+    if (!document.getElementById(KIMLIK)) ac();
+  };
+  document.head.append(betik);
+}
+
+function bolum([emoji, baslik, yazi]: RehberSatiri, i: number): Isaret {
+  const resimler = (RESIMLER[i] ?? []).map((n) =>
+    n === 0
+      ? h`<div class="rhv"><img src="${resim(0)}" alt=""><i>▶</i><b data-cevirme>${cevir("Videolu rehberi izle")}</b></div>`
+      : h`<img class="rhr" src="${resim(n)}" alt="" loading="lazy">`,
+  );
+  return h`<section class="${i === 0 && "acik"}"><button class="rhb" aria-expanded="${i === 0 ? "true" : "false"}"><i>${emoji}</i><span>${baslik}</span><em>${i === 0 ? "▴" : "▾"}</em></button><div class="rhy">${resimler}<p>${bizim(yazi)}</p></div></section>`;
+}
+
+function videoKapat(kutu: HTMLElement): void {
+  const video = kutu.querySelector("video");
+  video?.pause();
+  video?.remove();
+  kutu.querySelector("button")?.remove();
+  for (const e of kutu.children) (e as HTMLElement).hidden = false;
+}
+function videoAc(kutu: HTMLElement): void {
+  if (!REHBER_VIDEO || kutu.querySelector("video")) return;
+  for (const e of kutu.children) (e as HTMLElement).hidden = true;
+  const video = document.createElement("video");
+  video.src = REHBER_VIDEO;
+  video.controls = true;
+  video.playsInline = true;
+  video.preload = "auto";
+  video.disablePictureInPicture = true;
+  video.setAttribute("controlslist", "nofullscreen nodownload noplaybackrate");
+  video.onended = () => videoKapat(kutu);
+  video.onerror = () => {
+    videoKapat(kutu);
+    window.bvBilgi?.(cevir("Video açılamadı"));
+  };
+  const kapat = document.createElement("button");
+  kapat.dataset.cevirme = "";
+  kapat.textContent = `✕ ${cevir("Videoyu kapat")}`;
+  kutu.append(video, kapat);
+  video.play().catch(() => {
+    video.muted = true; // without a touch only silent films may start
+    video.play().catch(() => {});
+    document.getElementById(KIMLIK)?.addEventListener("pointerdown", () => (video.muted = false), { once: true });
+  });
+  kutu.scrollIntoView({ block: "nearest" });
+}
+
+function buyut(src: string): void {
+  const pen = document.createElement("div");
+  pen.id = "bvrehberres";
+  pen.innerHTML = String(h`<img src="${src}" alt=""><button class="kx" aria-label="Kapat">✕</button>`);
+  pen.onclick = () => pen.remove();
+  document.body.append(pen);
+}
+
+function ac(): void {
+  const turkce = (window.BV_DIL?.kod ?? "tr") === "tr";
+  const tablo = (!turkce && window.BV_REHBER) || rehberTr(window.BV!);
+  const cevrili = !turkce && !!window.BV_REHBER && tablo[0]?.[1] !== rehberTr(window.BV!)[0]![1];
+  const pen = document.createElement("div");
+  pen.id = KIMLIK;
+  pen.innerHTML = String(
+    h`<div class="kutu" role="dialog" aria-label="Oyun Rehberi"><header><h2>📖 Oyun Rehberi</h2><button class="kx" aria-label="Kapat">✕</button></header><div class="rhi" ${cevrili && h`data-cevirme="1"`}>${tablo.map(bolum)}</div></div>`,
+  );
+  pen.onclick = (o) => {
+    const t = o.target as HTMLElement;
+    const video = t.closest<HTMLElement>(".rhv");
+    const baslik = t.closest<HTMLElement>(".rhb");
+    if (t === pen || t.closest(".kx")) pen.remove();
+    else if (video) {
+      if (t.closest("button")) videoKapat(video);
+      else videoAc(video);
+    } else if (t.matches(".rhr")) buyut((t as HTMLImageElement).src);
+    else if (baslik) {
+      const acik = baslik.parentElement!.classList.toggle("acik");
+      baslik.ariaExpanded = String(acik);
+      baslik.querySelector("em")!.textContent = acik ? "▴" : "▾";
+    }
+  };
+  pen.addEventListener(
+    "error",
+    (o) => {
+      if ((o.target as Element).matches(".rhr")) (o.target as Element).remove();
+    },
+    true,
+  );
+  document.body.append(pen);
+  videoAc(pen.querySelector<HTMLElement>(".rhv")!);
+}
+
+/** Opens the handbook, or closes it when it is open. */
+function bvRehber(): void {
+  if (yukleniyor || !window.BV) return;
+  const acik = document.getElementById(KIMLIK);
+  const kod = window.BV_DIL?.kod ?? "tr";
+  if (acik) acik.remove();
+  else if (kod !== "tr" && !window.BV_REHBER) tabloYukle(kod);
+  else ac();
+}
+
+export function rehberKur(): void {
+  window.bvRehber = bvRehber;
+  document.addEventListener("visibilitychange", () => {
+    if (document.hidden) document.querySelector<HTMLVideoElement>(`#${KIMLIK} video`)?.pause();
+  });
+}
