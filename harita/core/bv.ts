@@ -6,6 +6,7 @@ import type * as birlik from "./birlik";
 import type * as ciftlik from "./ciftlik";
 import type * as elmas from "./elmas";
 import type * as esya from "./esya";
+import type * as goc from "./goc";
 import type * as gorev from "./gorev";
 import type * as guncelleme from "./guncelleme";
 import type * as hesap from "./hesap";
@@ -19,7 +20,6 @@ import type * as kiyafet from "./kiyafet";
 import type * as komutan from "./komutan";
 import type * as komutanKural from "./komutan-kural";
 import type * as komutanResim from "./komutan-resim";
-import type * as kopru from "./kopru";
 import type * as mucevher from "./mucevher";
 import type * as odeme from "./odeme";
 import type * as olay from "./olay";
@@ -47,6 +47,7 @@ export interface Cekirdek
     Yazilir<typeof ciftlik>,
     Yazilir<typeof elmas>,
     Yazilir<typeof esya>,
+    Yazilir<typeof goc>,
     Yazilir<typeof gorev>,
     Yazilir<typeof guncelleme>,
     Yazilir<typeof hesap>,
@@ -60,7 +61,6 @@ export interface Cekirdek
     Yazilir<typeof komutan>,
     Yazilir<typeof komutanKural>,
     Yazilir<typeof komutanResim>,
-    Yazilir<typeof kopru>,
     Yazilir<typeof mucevher>,
     Yazilir<typeof odeme>,
     Yazilir<typeof olay>,

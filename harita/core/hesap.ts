@@ -1,1 +1,157 @@
-export {};
+import { baglantiYok, epostaYaz, hesapOku, soran, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import { googleSor } from "./google";
+import { kopruVar } from "./kopru";
+import { hesaptanAyril, yeniNesil } from "./nesil";
+import { kaleYerlestir, kaleYok, resimYaz } from "./sakli-kale";
+import type { GirisYaniti, Hesap, KaleDurumu, Sozlesme } from "./sozlesme";
+import { depo, nesneMi } from "./yardimci";
+
+type Yanit<Y extends keyof Sozlesme> = Sozlesme[Y]["yanit"];
+
+/** What belongs to an account and not to the device. */
+const HESAP_ANAHTARLARI = [
+  "brenvald_kale",
+  "brenvald_yoldas",
+  "brenvald_konum",
+  "brenvald_konum_h",
+  "brenvald_konumT",
+  "brenvald_yolda",
+  "brenvald_olay",
+  "brenvald_ittifak",
+  "brenvald_ittifak_bekle",
+  "brenvald_its",
+  "brenvald_maden",
+  "brenvald_seferoz",
+  "brenvald_toplukatil",
+  "brenvald_yonetici",
+  "brenvald_yasak",
+  "brenvald_kazanc_bekleyen",
+  "brenvald_resim",
+  "brenvald_profil",
+  "brenvald_mesaj",
+  "brenvald_mesaj_kim",
+  "brenvald_mesaj_son",
+  "brenvald_sohbet",
+  "brenvald_yardim",
+  "brenvald_vipgun",
+  "brenvald_girisgun",
+  "brenvald_girisgos",
+  "brenvald_agac",
+  "brenvald_goster",
+  // The guide and the first rewards: the next player has his own.
+  "brenvald_rehber",
+  "brenvald_rehber_kapat_t",
+  "brenvald_kodul",
+  "brenvald_kodul_kapat",
+];
+
+const post = <Y extends keyof Sozlesme & `POST ${string}`>(yol: Y, govde: Sozlesme[Y]["istek"]): Promise<Yanit<Y>> =>
+  sunucuIstek(yol.slice(5), { method: "POST", body: JSON.stringify(govde) });
+
+/** Puts another account, and its castle, in the place of the present one. */
+export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number | null; y?: number | null }): boolean {
+  const yeni = kayit?.hesap;
+  if (!yeni?.anahtar) return false;
+  const eski = hesapOku();
+  yeniNesil(); // from here on this page saves nothing of the old castle
+  if (String(eski?.id) !== String(yeni.id)) depo.sil(...HESAP_ANAHTARLARI);
+  const { id, anahtar, eposta } = yeni;
+  let tamam = depo.yaz("brenvald_hesap", JSON.stringify({ id, anahtar, eposta })) && depo.yaz("brenvald_olay", "0");
+  if (!nesneMi(kayit.durum)) kaleYok(anahtar);
+  tamam = kaleYerlestir(kayit as Partial<KaleDurumu>) && tamam;
+  BV.oturumYenile();
+  hesapOku(); // gives the phone app its copy
+  return tamam;
+}
+
+function girisUygula({ id, anahtar, eposta, kale }: GirisYaniti): void {
+  if (!anahtar) throw baglantiYok();
+  const { durum = null, x = null, y = null, resim } = kale ?? {};
+  if (!BV.hesapUygula({ hesap: { id, anahtar, eposta }, durum, x, y }))
+    throw new Error("Hesap bu telefona kaydedilemedi: telefonda yer aç ve yeniden dene");
+  resimYaz(resim);
+}
+export async function hesapGiris(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/giris">> {
+  const yanit = await post("POST /hesap/giris", { eposta, sifre });
+  girisUygula(yanit);
+  return yanit;
+}
+
+/** Registers the castle. A reply with `dogrulama` means that a code was mailed, and `hesapDogrula` follows. */
+export async function hesapBagla(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/bagla">> {
+  await BV.hesap();
+  const benim = soran();
+  const yanit = await post("POST /hesap/bagla", { eposta, sifre });
+  if ("dogrulama" in yanit && yanit.dogrulama) return yanit;
+  if (!("eposta" in yanit) || !yanit.eposta) throw baglantiYok();
+  if (benim()) epostaYaz(yanit.eposta);
+  return yanit;
+}
+export async function hesapDogrula(kod: string): Promise<Yanit<"POST /hesap/dogrula">> {
+  const benim = soran();
+  const yanit = await post("POST /hesap/dogrula", { kod: String(kod).trim() });
+  if (!yanit.tamam) throw new Error(yanit.hata || "Kod yanlış");
+  if (benim()) epostaYaz(yanit.eposta);
+  return yanit;
+}
+
+export function sifreIste(eposta: string): Promise<Yanit<"POST /hesap/sifre-iste">> {
+  return post("POST /hesap/sifre-iste", { eposta });
+}
+export async function sifreYeni(eposta: string, kod: string, sifre: string): Promise<Yanit<"POST /hesap/sifre-yeni">> {
+  const yanit = await post("POST /hesap/sifre-yeni", { eposta, kod: String(kod).trim(), sifre });
+  if (!("tamam" in yanit) || !yanit.tamam) throw new Error(("hata" in yanit && yanit.hata) || "Kod yanlış");
+  return yanit;
+}
+
+export function googleVar(): boolean {
+  return kopruVar("googleGiris");
+}
+/** Binds the castle to a Google account, or changes to the castle that this Google account already has. */
+export async function googleKaydol(): Promise<Yanit<"POST /hesap/google">> {
+  const idToken = await googleSor();
+  await BV.hesap();
+  const benim = soran();
+  const yanit = await post("POST /hesap/google", { idToken });
+  if ("durum" in yanit && yanit.durum === "giris") girisUygula(yanit);
+  else if (!yanit.eposta) throw baglantiYok();
+  else if (benim()) epostaYaz(yanit.eposta);
+  return yanit;
+}
+
+/** The account's castle as the server keeps it. */
+export async function ben(): Promise<Yanit<"GET /ben">> {
+  if (!hesapOku()) throw new Error("hesap yok");
+  return sunucuIstek("/ben");
+}
+
+/** Tells the server that this device leaves the account; from now on the page saves and uploads nothing. */
+export async function hesapCikis(): Promise<boolean | undefined> {
+  hesaptanAyril();
+  if (!hesapOku()) return undefined;
+  try {
+    await sunucuIstek("/hesap/cikis", { method: "POST", keepalive: true });
+    return true;
+  } catch {
+    return false;
+  }
+}
+export async function hesapSil(): Promise<Yanit<"POST /hesap/sil">> {
+  const yanit = await post("POST /hesap/sil", { onay: "SIL" });
+  hesaptanAyril();
+  return yanit;
+}
+
+/** The registered e-mail address, "" for a nameless account. */
+export function hesapEposta(): string {
+  return hesapOku()?.eposta ?? "";
+}
+/** Whether this screen was loaded for another account than the one that the device has now. */
+export function hesapDegisti(): boolean {
+  if (typeof window === "undefined") return false;
+  if (BV.oturumEski()) return true;
+  const id = hesapOku()?.id;
+  window.BV_YUKLU_HESAP ??= id;
+  return String(window.BV_YUKLU_HESAP) !== String(id);
+}

@@ -1,1 +1,49 @@
-export {};
+// The phone app around the game. It may be absent, older or newer than the game: every service is tested for, and its
+// failure is as if it were missing.
+
+export interface Kopru {
+  /** The account record that the app keeps for the day when the web view's store is wiped; "" when none. */
+  hesapGetir?(): string;
+  hesapSakla?(metin: string): void;
+  googleGiris?(): void;
+  satinAl?(urun: string, hesapId: string): void;
+  satinBekleyen?(): void;
+  satinTuket?(jeton: string): void;
+  guncellemeBak?(): void;
+  guncelle?(): void;
+  siteMi?(): boolean;
+  yukleyen?(): string;
+  siteGuncelle?(): void;
+  zamanla?(plan: string): void;
+  titret?(): void;
+  muzikArka?(calsin: boolean): void;
+  klavyeBildirir?: unknown;
+  klavyeUstAc?(acik: boolean): void;
+  pgsBasarim?(id: string): void;
+  pgsSkor?(tablo: string, skor: number): void;
+  yon?(yan: boolean): void;
+  dilBildir?(kod: string): void;
+  telBildirim?(acik: boolean): void;
+  telBildirimAcik?(): boolean;
+}
+type Islem = { [K in keyof Kopru as NonNullable<Kopru[K]> extends (...a: never[]) => unknown ? K : never]-?: Kopru[K] };
+type Cagri<K extends keyof Islem> = Extract<NonNullable<Islem[K]>, (...a: never[]) => unknown>;
+
+declare global {
+  interface Window {
+    BrenvaldApp?: Kopru;
+  }
+}
+
+export function kopruVar(ad: keyof Islem): boolean {
+  return !!window.BrenvaldApp?.[ad];
+}
+/** Calls a service of the app; undefined when it is missing or fails. */
+export function kopru<K extends keyof Islem>(ad: K, ...a: Parameters<Cagri<K>>): ReturnType<Cagri<K>> | undefined {
+  try {
+    const app = window.BrenvaldApp as Record<K, ((...a: unknown[]) => ReturnType<Cagri<K>>) | undefined> | undefined;
+    return app?.[ad]?.(...a); // called on the app's own object: native members refuse any other
+  } catch {
+    return undefined;
+  }
+}

@@ -6,6 +6,7 @@ import { BV } from "./bv";
 import * as ciftlik from "./ciftlik";
 import * as elmas from "./elmas";
 import * as esya from "./esya";
+import * as goc from "./goc";
 import * as gorev from "./gorev";
 import * as insaat from "./insaat";
 import * as ittifakKural from "./ittifak-kural";
@@ -24,6 +25,7 @@ import * as yaratik from "./yaratik";
 Object.assign(
   BV,
   posta,
+  goc,
   birlik,
   insaat,
   bilim,

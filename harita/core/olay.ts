@@ -1,1 +1,83 @@
-export {};
+import { hesapOku, soran, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import { kanca, kancaVar } from "./kanca";
+import { damgala } from "./nesil";
+import { konumYaz, yazildiMi } from "./sakli-kale";
+import type { Olay, Sozlesme } from "./sozlesme";
+import type { Durum } from "./tipler";
+import { depo, sayi } from "./yardimci";
+
+type Yanit = Sozlesme["GET /olaylar"]["yanit"];
+
+const KULE_OLAYI = ["kuleBirlik", "kuleGarnizon", "seferHata", "saldiri"];
+const TASINDI = "📍 Üst üste 7 saldırı: kalen başka bir yere ışınlandı";
+
+/** The last event of each march, for those who wait for its result. */
+const seferSonuclari = new Map<number, Olay>();
+
+/** Applies the events one by one; one that fails is reported and left out, or it would stop the feed for ever. */
+function uygula(d: Durum, olaylar: Olay[]): Durum {
+  for (const olay of olaylar)
+    try {
+      d = BV.olayUygula(structuredClone(d), olay);
+    } catch (e) {
+      BV.taniGonder(`OLAY ${olay.id} ${olay.tip} ${e}`);
+    }
+  return d;
+}
+
+function haberVer(olaylar: Olay[], gelen: unknown[]): void {
+  if (olaylar.length) kanca("bvDurumDegisti");
+  if (olaylar.some((o) => o.tip === "isim")) kanca("bvAdDegisti");
+  for (const o of olaylar) if (o.tip === "savunma" || o.tip === "gozetlendi") kanca("bvOlayGeldi", o);
+  for (const { tip, konum, yazi } of olaylar) {
+    if (tip !== "otoIsin" || !konum) continue;
+    if (kancaVar("bvKonumGeriAl")) kanca("bvKonumGeriAl", konum.x, konum.y, yazi || TASINDI);
+    else konumYaz(konum.x, konum.y);
+  }
+  for (const o of olaylar) if (o.tip === "madenSavas") kanca("bvMadenSavas", o);
+  for (const o of olaylar) if (KULE_OLAYI.includes(o.tip)) kanca("bvKuleOlay", o);
+  kanca("bvGelenGercek", gelen);
+}
+
+function olaylarIsle(yanit: Yanit): Olay[] {
+  if (!Array.isArray(yanit.olaylar)) return []; // no answer of the game server, whatever its status says
+  depo.yaz("brenvald_yonetici", yanit.yonetici ? "1" : "0");
+  depo.yaz("brenvald_mod", Array.isArray(yanit.modYetki) ? JSON.stringify(yanit.modYetki) : "");
+  const son = sayi(Number(depo.oku("brenvald_olay")));
+  const yeni = yanit.olaylar.filter((o) => sayi(o?.id) > son).sort((a, b) => a.id - b.id);
+  if (yeni.length) {
+    const d = damgala(uygula(BV.yukle(), yeni));
+    BV.kaydet(d);
+    if (!yazildiMi(d)) return []; // the events stay with the server and come again
+    depo.yaz("brenvald_olay", String(yeni.at(-1)!.id));
+    for (const o of yeni) if (o.sefer) seferSonuclari.set(o.sefer, o);
+    void BV.sunucuyaYaz(true); // tells the server which events it may forget
+  }
+  haberVer(yeni, Array.isArray(yanit.gelen) ? yanit.gelen : []);
+  return yeni;
+}
+
+/** Fetches what happened on the server and applies it; gives the events that were new. */
+export async function olayCek(): Promise<Olay[]> {
+  if (!hesapOku() || BV.oturumEski()) return [];
+  const benim = soran();
+  try {
+    const yanit = await sunucuIstek<Yanit>("/olaylar");
+    return benim() ? olaylarIsle(yanit) : [];
+  } catch {
+    return [];
+  }
+}
+
+/** Waits for the event that ends a march. */
+export async function olayBekle(seferId: number, sinir = 25_000): Promise<Olay> {
+  const basi = Date.now();
+  for (;;) {
+    const olay = seferSonuclari.get(seferId);
+    if (olay) return olay;
+    if (Date.now() - basi > sinir) throw new Error("Sunucudan sonuç gelmedi");
+    await BV.olayCek();
+    if (!seferSonuclari.has(seferId)) await new Promise((r) => setTimeout(r, 1500));
+  }
+}

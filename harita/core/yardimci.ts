@@ -109,3 +109,19 @@ export function istatistik(d: Durum): Ist {
 export function tekOndalik(x: number): string {
   return String(Math.round((Number(x) || 0) * 10) / 10).replace(".", ",");
 }
+
+/** A record with named fields: no list, no null. */
+export function nesneMi(x: unknown): x is Record<string, unknown> {
+  return typeof x === "object" && x !== null && !Array.isArray(x);
+}
+/** A text that no other screen or request has: session tokens, request keys. */
+export function jeton(): string {
+  return Date.now().toString(36) + Math.random().toString(36).slice(2, 8);
+}
+/** A castle name that stands anywhere without harm: no markup, no runs of blanks. */
+export function adTemizle(ad: string): string {
+  return ad
+    .replace(/[<>&"]/g, "")
+    .replace(/\s+/g, " ")
+    .trim();
+}

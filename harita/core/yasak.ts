@@ -1,1 +1,25 @@
-export {};
+import { hesapOku, soran, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import type { Sozlesme } from "./sozlesme";
+import { depo } from "./yardimci";
+import { type Yasak, yasakKarti } from "./yasak-karti";
+
+/** Asks the server whether the account is banned or frozen. Without an answer everything stays as it is. */
+export async function yasakBak(): Promise<void> {
+  if (!hesapOku()) return;
+  const benim = soran();
+  try {
+    const yanit = await sunucuIstek<Sozlesme["GET /hesap/durum"]["yanit"]>("/hesap/durum");
+    if (!benim() || typeof yanit.var !== "boolean") return;
+    const yasak: Yasak | null = yanit.yasak ? { bitis: yanit.bitis ?? null } : null;
+    if (yasak && yanit.tatil === true) yasak.tatil = true;
+    if (yasak) depo.yaz("brenvald_yasak", JSON.stringify(yasak));
+    else depo.sil("brenvald_yasak");
+    BV.yasakGoster(yasak);
+  } catch {}
+}
+
+/** Covers the screen of a banned player; without a record it is uncovered. */
+export function yasakGoster(yasak?: Yasak | null): void {
+  yasakKarti(yasak ?? null);
+}

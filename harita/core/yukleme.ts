@@ -1,1 +1,109 @@
-export {};
+import { hesapOku, soran, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import { durumPaketiKur } from "./durum-paketi";
+import { duzeltUygula } from "./duzelt";
+import { kanca, kancaVar } from "./kanca";
+import { ayrildiMi } from "./nesil";
+import { durumYerlestir, konumYaz } from "./sakli-kale";
+import type { KaleCevabi } from "./sozlesme";
+import { adTemizle, depo, nesneMi } from "./yardimci";
+
+/** Browsers let a request outlive its page only below 64 kB. */
+const CANLI_BAYT = 60_000;
+/** What belongs to the castle that a reset takes away. */
+const SIFIR_ANAHTARLARI = [
+  "brenvald_yolda",
+  "brenvald_maden",
+  "brenvald_seferoz",
+  "brenvald_toplukatil",
+  "brenvald_ittifak",
+  "brenvald_ittifak_bekle",
+  "brenvald_its",
+  "brenvald_kazanc_bekleyen",
+  "brenvald_mesaj",
+  "brenvald_mesaj_kim",
+  "brenvald_mesaj_son",
+  "brenvald_sohbet",
+  "brenvald_yardim",
+  "brenvald_vipgun",
+  "brenvald_girisgun",
+  "brenvald_girisgos",
+  "brenvald_agac",
+  "brenvald_konumT",
+];
+
+let bekleyen: ReturnType<typeof setTimeout> | undefined;
+let ucus: Promise<void> | undefined;
+let sonYanit = 0;
+
+/** The server replaces the whole castle; the page starts again with it. */
+function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
+  depo.sil(...SIFIR_ANAHTARLARI);
+  if (!durumYerlestir(durum, { _sifirGordu: t })) return;
+  BV.oturumYenile();
+  location.reload();
+}
+
+function kaleCevabi(yanit: KaleCevabi): void {
+  sonYanit = Date.now();
+  const ad = typeof yanit.kaleAd === "string" ? adTemizle(yanit.kaleAd) : "";
+  if (ad) {
+    const d = BV.yukle();
+    if (d.kaleAd !== ad) {
+      d.kaleAd = ad;
+      BV.kaydet(d);
+      kanca("bvAdDegisti");
+    }
+  }
+  const { x, y } = yanit.konum ?? {};
+  if (Number.isFinite(x) && Number.isFinite(y)) {
+    if (kancaVar("bvKonumGeriAl")) kanca("bvKonumGeriAl", x!, y!);
+    else konumYaz(x, y);
+  }
+  if (nesneMi(yanit.sifir?.durum)) {
+    sifirla(yanit.sifir!);
+  } else if (nesneMi(yanit.duzelt)) {
+    const d = BV.yukle();
+    duzeltUygula(d, yanit.duzelt);
+    BV.kaydet(d);
+    kanca("bvDurumDegisti");
+  }
+}
+
+async function gonder(): Promise<void> {
+  await BV.hesap();
+  const benim = soran();
+  const body = JSON.stringify(durumPaketiKur()); // built last, so that it carries what was saved meanwhile
+  const keepalive = new TextEncoder().encode(body).length < CANLI_BAYT;
+  const yanit = await sunucuIstek<KaleCevabi>("/kale", { method: "PUT", body, keepalive });
+  if (benim()) kaleCevabi(yanit);
+}
+
+function kaleGonder(): Promise<void> {
+  clearTimeout(bekleyen);
+  bekleyen = undefined;
+  if (ucus) return ucus;
+  if (ayrildiMi() || BV.oturumEski()) return Promise.resolve();
+  // A failed upload needs no queue: the next one carries the whole state again.
+  ucus = gonder()
+    .catch(() => {})
+    .finally(() => {
+      ucus = undefined;
+    });
+  return ucus;
+}
+
+/** Uploads the state: at once with `true`, else one upload for the whole burst of saves. */
+export function sunucuyaYaz(zorla: true): Promise<void>;
+export function sunucuyaYaz(zorla?: false): void;
+export function sunucuyaYaz(zorla?: boolean): Promise<void> | void {
+  if (zorla) return kaleGonder();
+  bekleyen ??= setTimeout(kaleGonder, Math.max(6000, 15_000 - (Date.now() - sonYanit)));
+}
+
+/** Resolves when everything saved until now has been sent. */
+export async function sonKayit(): Promise<void> {
+  if (!hesapOku()) return;
+  await ucus;
+  await kaleGonder();
+}

@@ -1,0 +1,153 @@
+// The one HTTP client of the game server, and the account that speaks through it.
+import { BV } from "./bv";
+import { kanca } from "./kanca";
+import { kopru, kopruVar } from "./kopru";
+import { ayrildiMi, hesaptanAyril } from "./nesil";
+import type { Hesap } from "./sozlesme";
+import { depo, nesneMi, oturumDepo } from "./yardimci";
+
+declare global {
+  interface Window {
+    /** The account that the screen was loaded with. */
+    BV_YUKLU_HESAP?: number | string | null;
+  }
+}
+
+const SURE_MS = 8000;
+const BASKA_CIHAZ =
+  "Bu hesaba başka bir cihazdan giriş yapılmış. Bu telefonda devam etmek için Profil › Ayarlar › Hesap Girişi ile yeniden giriş yap.";
+
+/** A request that failed: `kod` is the server's status, `ag` says that there was no answer. The message is for players. */
+export class IstekHatasi extends Error {
+  kod?: number;
+  ag?: true;
+  /** The name of the underlying failure. */
+  asil?: string;
+  constructor(metin: string, ek: Pick<IstekHatasi, "kod" | "ag" | "asil">) {
+    super(metin);
+    Object.assign(this, ek);
+  }
+}
+export const baglantiYok = (asil?: string): IstekHatasi => new IstekHatasi("Bağlantı yok", { ag: true, asil });
+
+export interface IstekSecenek {
+  method?: string;
+  body?: string;
+  keepalive?: boolean;
+}
+
+function basliklar(yol: string, govdeVar: boolean, hesap: Hesap | null): Record<string, string> {
+  const b: Record<string, string> = govdeVar ? { "content-type": "application/json" } : {};
+  if (!hesap) return b;
+  b.authorization = `Bearer ${hesap.anahtar}`;
+  const dil = (window as { BV_DIL?: { kod?: string } }).BV_DIL?.kod;
+  if (dil) b["x-bv-dil"] = dil;
+  const yon2 = /^\/(yonetim|yon2|ses)\//.test(yol) && depo.oku("brenvald_yon2");
+  if (yon2) b["x-bv-yon"] = yon2;
+  return b;
+}
+function jsonKaydi(metin: string): Record<string, unknown> {
+  try {
+    const veri: unknown = JSON.parse(metin);
+    return nesneMi(veri) ? veri : {};
+  } catch {
+    return {};
+  }
+}
+
+/** Sends one request. There is no retry; every failure is an `IstekHatasi`. */
+// biome-ignore lint/suspicious/noExplicitAny: the contract file names the replies; callers without a row there read freely
+export async function sunucuIstek<Yanit = any>(yol: string, secenek: IstekSecenek = {}): Promise<Yanit> {
+  const hesap = hesapOku();
+  let yanit: Response;
+  let metin: string;
+  try {
+    yanit = await fetch(BV.API + yol, {
+      ...secenek,
+      headers: basliklar(yol, secenek.body !== undefined, hesap),
+      signal: AbortSignal.timeout(SURE_MS),
+    });
+    metin = await yanit.text();
+  } catch (e) {
+    throw baglantiYok((e as Error).name);
+  }
+  const veri = jsonKaydi(metin);
+  if (yanit.status === 428 && veri.yon2) kanca("bvYon2Sor", veri.yon2);
+  if (yanit.ok) return veri as Yanit;
+  const hata = String(veri.hata || `http ${yanit.status}`);
+  if (yanit.status === 401 && hesap && /giri[sş] gerekli/i.test(hata)) {
+    void hesapDenetle(hesap);
+    throw new IstekHatasi(BASKA_CIHAZ, { kod: 401 });
+  }
+  throw new IstekHatasi(hata, { kod: yanit.status });
+}
+
+let denetlendi = false;
+/** A nameless account that the server no longer knows leads nowhere: the device is emptied and play starts over. */
+async function hesapDenetle({ anahtar, eposta }: Hesap): Promise<void> {
+  if (eposta || denetlendi) return;
+  denetlendi = true;
+  try {
+    const yanit = await fetch(`${BV.API}/hesap/durum`, { headers: { authorization: `Bearer ${anahtar}` } });
+    const veri = jsonKaydi(await yanit.text());
+    if (yanit.ok && veri.var === false && !("kayitli" in veri) && hesapOku()?.anahtar === anahtar) cihaziBosalt();
+  } catch {
+    denetlendi = false; // no connection: the next refusal asks again
+  }
+}
+function cihaziBosalt(): void {
+  hesaptanAyril();
+  depo.bosalt();
+  oturumDepo.bosalt();
+  BV.oturumYenile();
+  kopru("hesapSakla", "");
+  location.href = "acilis.html";
+}
+
+/** The account of a device whose store takes nothing: it lasts as long as the screen. */
+let saklanamayan: Hesap | null = null;
+let yansitilan: string | undefined;
+
+/** The stored account; the phone app keeps a copy of it for the day when the web view's store is wiped. */
+export function hesapOku(): Hesap | null {
+  let metin = depo.oku("brenvald_hesap");
+  if (!metin && !ayrildiMi()) {
+    const kopya = kopru("hesapGetir");
+    if (kopya?.includes("anahtar")) {
+      depo.yaz("brenvald_hesap", kopya);
+      metin = kopya;
+    }
+  }
+  if (!metin) return saklanamayan;
+  if (metin !== yansitilan && kopruVar("hesapGetir")) {
+    yansitilan = metin;
+    kopru("hesapSakla", metin);
+  }
+  const hesap = jsonKaydi(metin);
+  return hesap.anahtar ? (hesap as unknown as Hesap) : null;
+}
+/** Writes the e-mail address that the account now has. */
+export function epostaYaz(eposta: string): void {
+  const hesap = hesapOku();
+  if (hesap) depo.yaz("brenvald_hesap", JSON.stringify({ ...hesap, eposta }));
+}
+
+/** Creates the nameless account of a device that has none yet. */
+export async function hesapAc(): Promise<Hesap> {
+  const yeni = await sunucuIstek<Hesap>("/hesap/yeni", { method: "POST" });
+  const simdiki = hesapOku();
+  if (simdiki) return simdiki; // a login came first, and its castle must not go up under another key
+  if (ayrildiMi() || BV.oturumEski()) throw new Error("oturum değişti");
+  if (!yeni.anahtar) throw baglantiYok();
+  if (!depo.yaz("brenvald_hesap", JSON.stringify(yeni))) saklanamayan = yeni;
+  window.BV_YUKLU_HESAP ??= yeni.id;
+  return yeni;
+}
+
+/** Notes who asks. When the reply comes, the answer tells whether it still concerns this account and this screen. */
+export function soran(): () => boolean {
+  const anahtar = hesapOku()?.anahtar;
+  const oturum = depo.oku("brenvald_oturum");
+  return () =>
+    !ayrildiMi() && !BV.oturumEski() && hesapOku()?.anahtar === anahtar && depo.oku("brenvald_oturum") === oturum;
+}

@@ -1,0 +1,34 @@
+// The player's state as it goes to the server: by itself, and along with every request that starts something there.
+import { baglantiYok, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import { kaleEksik } from "./sakli-kale";
+import type { DurumPaketi } from "./sozlesme";
+import type { Ordu, Yoldas } from "./tipler";
+import { depo, sayi } from "./yardimci";
+
+declare global {
+  interface Window {
+    /** Troops that are away from the castle; the map keeps count of them. */
+    BV_DISARDA?: Ordu | null;
+  }
+}
+
+export function durumPaketiKur(): DurumPaketi {
+  if (kaleEksik()) throw baglantiYok(); // what stands in the castle's place here would replace it on the server
+  const konum = depo.json<{ x?: number; y?: number }>("brenvald_konum");
+  return {
+    durum: { ...BV.yukle(), _yoldas: depo.json<Yoldas>("brenvald_yoldas") },
+    x: konum?.x ?? null,
+    y: konum?.y ?? null,
+    ittifak: depo.json<{ kisa?: string }>("brenvald_ittifak")?.kisa ?? "",
+    disarda: window.BV_DISARDA ?? null,
+    olayTamam: sayi(Number(depo.oku("brenvald_olay"))),
+  };
+}
+
+/** POST with the player's state and the call's own fields, which win where both have one. */
+// biome-ignore lint/suspicious/noExplicitAny: the contract file names the replies
+export async function paketliGonder<Yanit = any>(yol: string, alanlar: object = {}): Promise<Yanit> {
+  await BV.hesap();
+  return sunucuIstek<Yanit>(yol, { method: "POST", body: JSON.stringify({ ...durumPaketiKur(), ...alanlar }) });
+}

@@ -1,0 +1,90 @@
+// The core's start: puts all its members together, starts its timers and publishes it. Each screen calls it first in its
+// start list; the start page only for its login form, in silent mode.
+import { hesapOku } from "./baglanti";
+import { bekciKur } from "./bekci";
+import * as bildirim from "./bildirim";
+import * as guncelleme from "./guncelleme";
+import { bvGuncelleme, guncelTara, siteGoster } from "./guncelleme-takip";
+import * as hesap from "./hesap";
+import * as istemci from "./istemci";
+import * as kayit from "./kayit";
+import * as kazanc from "./kazanc";
+import * as komutan from "./komutan";
+import * as komutanResim from "./komutan-resim";
+import { BV } from "./kurallar";
+import * as odeme from "./odeme";
+import * as olay from "./olay";
+import * as satin from "./satin";
+import { satinBekleyenIste, satinGelenKur } from "./satin-gelen";
+import * as tani from "./tani";
+import { depo } from "./yardimci";
+import * as yasak from "./yasak";
+import { saklananYasak } from "./yasak-karti";
+import * as yollar from "./yollar";
+import { yonKapisi } from "./yon-kapisi";
+import * as yukleme from "./yukleme";
+
+declare global {
+  interface Window {
+    /** The core serves a login form only: no uploads, no event feed, no updates. */
+    BV_SESSIZ?: boolean;
+  }
+}
+
+const SN = 1000;
+const DK = 60 * SN;
+const gorunurken = (is: () => unknown) => () => void (document.hidden || is());
+
+type Is = [is: () => unknown, ilkMs: number, sonraHerMs?: number];
+const HER_SAYFADA: Is[] = [
+  [gorunurken(() => BV.yasakBak()), 2 * DK, 2 * DK],
+  [satinBekleyenIste, 6 * SN],
+];
+const OYUNDA: Is[] = [
+  [() => BV.ayarYenile(), 1.5 * SN, 10 * DK],
+  [siteGoster, 1.5 * SN],
+  [() => BV.sunucuyaYaz(true), 3 * SN],
+  [() => BV.siteBak(), 4 * SN, 5 * DK],
+  [gorunurken(() => BV.olayCek()), 4.5 * SN, 20 * SN],
+  [guncelTara, 8 * SN, 30 * DK],
+  [() => BV.kazancBekleyen(), 12 * SN, 90 * SN],
+];
+function zamanla(isler: Is[]): void {
+  for (const [is, ilk, sonra] of isler)
+    setTimeout(() => {
+      is();
+      if (sonra) setInterval(is, sonra);
+    }, ilk);
+}
+
+function oyunTakibi(): void {
+  zamanla(OYUNDA);
+  const siteSonra = () => setTimeout(() => BV.siteBak(), 1.2 * SN);
+  document.addEventListener("visibilitychange", () => {
+    guncelTara();
+    if (!document.hidden) siteSonra();
+    else if (hesapOku()) void BV.sunucuyaYaz(true); // the player may not come back to this page
+  });
+  addEventListener("focus", siteSonra);
+  addEventListener("pageshow", (o) => o.persisted && siteSonra());
+}
+
+export function cekirdekKur(): void {
+  Object.assign(BV, kayit, bildirim, istemci, yukleme, olay, hesap, yasak, satin, odeme, kazanc, tani, guncelleme);
+  Object.assign(BV, yollar, komutan, komutanResim);
+  window.BV_OTURUM = depo.oku("brenvald_oturum") ?? "";
+  window.BV_YUKLU_HESAP = hesapOku()?.id ?? null;
+  window.bvGuncelleme = bvGuncelleme;
+  satinGelenKur();
+  bekciKur();
+  zamanla(HER_SAYFADA);
+  if (window.BV_SESSIZ) {
+    for (const ad of ["siteBak", "ayarYenile"] as const) delete (BV as Partial<typeof BV>)[ad];
+  } else {
+    yonKapisi();
+    oyunTakibi();
+  }
+  saklananYasak();
+  void BV.yasakBak();
+  window.BV = BV;
+}

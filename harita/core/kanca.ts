@@ -1,0 +1,37 @@
+// What the core tells the screen that is open. The core knows no screen: a screen publishes the hooks that it wants.
+import type { Olay } from "./sozlesme";
+
+export interface Kancalar {
+  bvBilgi(metin: string): void;
+  /** The stored state changed: read it again. */
+  bvDurumDegisti(): void;
+  bvAdDegisti(): void;
+  /** The server put the castle somewhere else. */
+  bvKonumGeriAl(x: number, y: number, yazi?: string): void;
+  bvOlayGeldi(olay: Olay): void;
+  bvMadenSavas(olay: Olay): void;
+  bvKuleOlay(olay: Olay): void;
+  bvGelenGercek(gelen: unknown[]): void;
+  bvGuncelSerit(kod: number): void;
+  bvKaleOdulBak(zorla?: boolean): void;
+  /** The administration console's second password is wanted. */
+  bvYon2Sor(istenen: unknown): void;
+  bvTaniEk(): string;
+}
+
+export function kancaVar(ad: keyof Kancalar): boolean {
+  return typeof (window as unknown as Partial<Kancalar>)[ad] === "function";
+}
+/** Calls a hook where the screen has it. A screen that fails in it must not stop what the core is about to finish. */
+export function kanca<K extends keyof Kancalar>(
+  ad: K,
+  ...a: Parameters<Kancalar[K]>
+): ReturnType<Kancalar[K]> | undefined {
+  const f = (window as unknown as Partial<Record<K, (...a: unknown[]) => ReturnType<Kancalar[K]>>>)[ad];
+  try {
+    return typeof f === "function" ? f(...a) : undefined;
+  } catch (e) {
+    console.error(e);
+    return undefined;
+  }
+}

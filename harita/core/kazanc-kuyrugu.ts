@@ -1,0 +1,34 @@
+// Reward claims that the server has not answered yet, oldest first. They survive the change of screen.
+import { depo, jeton, nesneMi } from "./yardimci";
+
+const ANAHTAR = "brenvald_kazanc_bekleyen";
+const EN_COK = 30;
+
+export interface Talep {
+  tur: string;
+  /** The request key: the server pays it once. */
+  ik: string;
+}
+
+export function bekleyenler(): Talep[] {
+  const liste = depo.json<unknown[]>(ANAHTAR);
+  return Array.isArray(liste) ? (liste.filter(nesneMi) as unknown as Talep[]) : [];
+}
+function yaz(liste: Talep[]): void {
+  if (liste.length) depo.yaz(ANAHTAR, JSON.stringify(liste.slice(-EN_COK)));
+  else depo.sil(ANAHTAR);
+}
+
+export function talepSakla(talep: Talep): void {
+  const liste = bekleyenler();
+  if (!liste.some((t) => t.ik === talep.ik)) yaz([...liste, talep]);
+}
+export function talepBitti(ik: string): void {
+  const liste = bekleyenler();
+  if (liste.some((t) => t.ik === ik)) yaz(liste.filter((t) => t.ik !== ik));
+}
+/** Claims of older versions have no key yet. */
+export function anahtarlariTamamla(): void {
+  const liste = bekleyenler();
+  if (liste.some((t) => !t.ik)) yaz(liste.map((t) => ({ ...t, ik: t.ik || jeton() })));
+}

@@ -1,0 +1,26 @@
+// Which records may still be saved. A login, a reset and a logout put another castle into the store while windows and
+// timers of this page hold records of the old one; a saved old record would replace the new castle, on the server too.
+const kokeni = new WeakMap<object, number>();
+let simdiki = 0;
+let ayrildi = false;
+
+/** Notes that a record comes from the castle that is stored now. */
+export function damgala<T extends object>(kayit: T): T {
+  kokeni.set(kayit, simdiki);
+  return kayit;
+}
+/** Call it before another castle is written to the store. */
+export function yeniNesil(): void {
+  simdiki++;
+}
+/** Call it before the store is emptied: this page belongs to no account any more and changes nothing until it is left. */
+export function hesaptanAyril(): void {
+  ayrildi = true;
+}
+export function ayrildiMi(): boolean {
+  return ayrildi;
+}
+/** Records that nobody noted are taken for those the page began with. */
+export function eskiMi(kayit: object): boolean {
+  return ayrildi || (kokeni.get(kayit) ?? 0) !== simdiki;
+}

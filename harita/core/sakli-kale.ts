@@ -1,0 +1,117 @@
+// The castle as it lies in the store: reading its text, laying down the one that the server sends, and fetching it when the
+// device has the account but no longer the castle.
+import { baglantiYok, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import { kanca } from "./kanca";
+import { yeniNesil } from "./nesil";
+import type { KaleDurumu } from "./sozlesme";
+import type { Goster } from "./tipler";
+import { depo, nesneMi } from "./yardimci";
+import type { KayitliDurum } from "./yeni-durum";
+
+const ANAHTAR = "brenvald_kale";
+/** Stored text that is no record. It is kept aside, and counts as if nothing were stored. */
+let bozuk: string | null = null;
+
+export function kaleOku(): KayitliDurum | null {
+  const metin = depo.oku(ANAHTAR);
+  if (metin === null || metin === bozuk) return null;
+  try {
+    const kayit: unknown = JSON.parse(metin);
+    if (nesneMi(kayit)) return kayit;
+  } catch {}
+  bozuk = metin;
+  depo.yaz("brenvald_kale_bozuk", metin);
+  return null;
+}
+let yazilan: object | undefined;
+export function kaleYaz(kayit: KayitliDurum): boolean {
+  const tamam = depo.yaz(ANAHTAR, JSON.stringify(kayit));
+  yazilan = tamam ? kayit : undefined;
+  return tamam;
+}
+/** Whether this very record was the last to reach the store: saving is refused silently, and a store can be full. */
+export function yazildiMi(kayit: object): boolean {
+  return yazilan === kayit;
+}
+
+/** The key of the account of which the server said that it has no castle yet. */
+let kalesiz: string | undefined;
+export function kaleYok(anahtar: string): void {
+  kalesiz = anahtar;
+}
+
+/**
+ * True while the player's castle lies on the server alone. A new game that is shown meanwhile may be neither saved nor
+ * uploaded: it would take the castle's place.
+ */
+export function kaleEksik(): boolean {
+  const metin = depo.oku(ANAHTAR);
+  if (metin !== null && metin !== bozuk) return false;
+  const hesap = hesapOku();
+  return !!hesap && hesap.anahtar !== kalesiz;
+}
+
+export function konumYaz(x: unknown, y: unknown): void {
+  depo.yaz("brenvald_konum", JSON.stringify({ x, y }));
+}
+
+/** The own picture's file on the server. */
+export function resimYaz(ad: string | undefined): void {
+  if (ad) depo.yaz("brenvald_resim", ad);
+  else depo.sil("brenvald_resim");
+}
+
+/** Puts a state record of the server in the place of the stored castle. */
+export function durumYerlestir(gelen: object, ek: KayitliDurum = {}): boolean {
+  const { _yoldas, ...kayit } = gelen as KayitliDurum & { _yoldas?: unknown; _sifir?: unknown; _kilit?: unknown };
+  yeniNesil();
+  if (_yoldas) depo.yaz("brenvald_yoldas", JSON.stringify(_yoldas));
+  if (kayit._sifir) kayit._sifirGordu = kayit._sifir;
+  if (kayit._kilit) kayit._kilitGordu = kayit._kilit;
+  Object.assign(kayit, ek);
+  return Object.keys(kayit).length === 0 || kaleYaz(kayit);
+}
+/** The castle of a login reply or of GET /ben. Without a state the stored one stays. */
+export function kaleYerlestir({ durum, x, y }: Partial<KaleDurumu>): boolean {
+  let tamam = true;
+  if (nesneMi(durum)) {
+    tamam = durumYerlestir(durum);
+    const { goster } = durum as KayitliDurum;
+    if (nesneMi(goster)) BV.gosterYaz(goster as unknown as Goster);
+    else depo.sil("brenvald_goster");
+  }
+  if (x != null) konumYaz(x, y);
+  else depo.sil("brenvald_konum");
+  depo.yaz("brenvald_konum_h", String(BV.benimId()));
+  depo.sil("brenvald_konumT", "brenvald_yolda");
+  return tamam;
+}
+
+/**
+ * Resolves when the castle on this device may be played. A game screen waits for it before it shows or saves anything; it
+ * rejects while the server can't be reached, and may be called again.
+ */
+export async function kaleHazir(): Promise<void> {
+  kaleOku();
+  if (!kaleEksik()) return;
+  const benim = soran();
+  const anahtar = hesapOku()!.anahtar;
+  try {
+    const { kale } = await BV.ben();
+    if (!benim() || !kaleEksik()) return;
+    if (kale && nesneMi(kale.durum)) {
+      depo.yaz("brenvald_olay", "0"); // what the server has not seen applied comes again, over the state that it sent
+      kaleYerlestir(kale);
+      resimYaz(kale.resim);
+      return;
+    }
+    // An empty answer may come from a hotel's login page: only the server itself can say that there is no castle.
+    if ((await sunucuIstek("/hesap/durum")).var !== true) throw baglantiYok();
+    kaleYok(anahtar);
+  } catch (e) {
+    if ((e as IstekHatasi).kod !== 401) throw e;
+    // Signed in on another device: the player must get to the login in the settings. Nothing is saved until then.
+    kanca("bvBilgi", (e as Error).message);
+  }
+}
