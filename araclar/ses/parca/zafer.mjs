@@ -1,0 +1,32 @@
+// Victory: the band marches home through the open gate.
+export default {
+  hiz: 112,
+  olcu: 4,
+  makam: "d cargah",
+  vurgu: [0, 2],
+  oda: { sure: 2.2, koyu: 4400 },
+  kuyruk: 2.5,
+  calgi: {
+    korno: { ses: 0, yer: -0.2, oda: 0.4 },
+    yayli: { ses: -3, yer: 0.15, oda: 0.4 },
+    saz: { ses: -5, yer: 0.35, oda: 0.25 },
+    zemin: { ses: -10, oda: 0.4, taban: "a3" },
+    can: { ses: -12, yer: 0.3, oda: 0.5, taban: "d5" },
+    cello: { ses: -7, oda: 0.25, taban: "d2" },
+    davul: { ses: -7, yer: 0.1, oda: 0.3 },
+    kos: { ses: -8, yer: -0.2, oda: 0.3 },
+    zil: { ses: -20, yer: 0.2, oda: 0.3 },
+  },
+  bolum: [
+    { akor: "D | G A", guc: [0.8, 0.9], korno: "d4:.5 d4 d4 f#4 a4:2 | b4:1 a4:.5 b4 c#5:1 e5", kos: "D:2! D | G:2 A:.5 A A A", davul: "D:1! t:.5 t D:1 t:.5 t" },
+    { akor: "D | G | D/F# | A | G | D | Em A | D", guc: 0.85,
+      korno: "d5:1.5 a4:.5 a4:1 d5 | b4:1.5 c#5:.5 d5:2, | a4:1 d5 f#5:1.5 e5:.5 | e5:3, -:1 | d5:1.5 b4:.5 g4:1 b4 | a4:1.5 b4:.5 a4:1 f#4, | g4:1 b4 a4 c#5 | d5:3, -:1",
+      yayli: "f#4:2 a4 | g4:2 b4 | a4:2 d5 | c#5:1 b4 a4 c#5 | b4:2 d5 | f#5:2 d5 | e5:1 g5 e5 c#5 | d5:1 e5 f#5 a5",
+      saz: "=:1 =:.5 =. =:1 =:.5 =.", cello: "R:1 V R V", davul: "D:1! t:.5 t D:1 t:.5 t", kos: "D:4 | -", zil: "-:1 z -:1 z", zemin: "=" },
+    { akor: "G | D | A | D | D", guc: [0.88, 0.95], hiz: [1, 0.92],
+      korno: "b4:1.5 c#5:.5 d5:2 | a4:1.5 b4:.5 d5:2 | e5:1 c#5 a4 e5 | d5:4 | _",
+      yayli: "d5:2 g5 | f#5:2 a5 | g5:1 e5 c#5 e5 | f#5:4 | _", can: "4:1 5 6 7 | 4:1 5 6 7 | 4:1 5 6 7 | 3:.5 4 5 6 7 6 7 8 | =:4",
+      saz: "=:1 =:.5 =. =:1 =:.5 =. | =:1 =:.5 =. =:1 =:.5 =. | =:1 =:.5 =. =:1 =:.5 =. | =:4 | -", cello: "R:1 V R V | R V R V | R V R V | R:4 | _",
+      davul: "D:1! t:.5 t D:1 t:.5 t | D:1! t:.5 t D:1 t:.5 t | D:1! t:.5 t D t t t | D:4! | D:4!", kos: "G:4 | D | A:1 A A:.5 A A A | D:4! | D:4!", zemin: "=" },
+  ],
+};
