@@ -23,17 +23,22 @@ function koy([sol, sag], ses, t, yer, guc = 1) {
 function tel(f, uzun, v, o, rng) {
   const n = Math.round(uzun * HIZ);
   const cikis = new Float32Array(n);
-  const s = Math.min(0.5, o.sonuk * (0.75 + 0.25 * (f / 440)));
+  const s = o.sonuk * Math.min(1, (330 / f) ** 0.6); // high strings would lose their tone too soon
   const tam = HIZ / f - s;
   const N = Math.floor(tam - 0.3);
   const kesir = tam - N;
   const c = (1 - kesir) / (1 + kesir);
-  const kayip = 10 ** (-3 / (f * o.sure * (220 / f) ** 0.45));
+  const kayip = 10 ** (-3 / (f * o.sure * (220 / f) ** 0.3));
   const hat = new Float32Array(N);
   // A hard pluck is a bright one.
   const parlak = o.parlak * (0.45 + 0.75 * v);
-  for (let h = 1; h * f < 11000 && h < 60; h++) {
-    const g = (Math.sin(h * Math.PI * o.yer) / h ** 0.85) * Math.exp(-(h * f) / parlak);
+  const harmonik = [];
+  for (let h = 1; h * f < 13000 && h < 80; h++)
+    harmonik.push((Math.sin(h * Math.PI * o.yer) / h ** 0.8) * Math.exp(-(h * f) / parlak));
+  const esit = 0.5 / Math.hypot(...harmonik);
+  for (const [i0, ham] of harmonik.entries()) {
+    const h = i0 + 1;
+    const g = ham * esit;
     const faz = rng() * 0.5 + h * h * 0.35;
     for (let i = 0; i < N; i++) hat[i] += g * Math.sin((TAU * h * i) / N + faz);
   }
@@ -52,6 +57,9 @@ function tel(f, uzun, v, o, rng) {
   return cikis;
 }
 
+// Strings of one course are never equally strong, so their beating doesn't cancel the tone.
+const PAY = [0.6, 0.35, 0.2];
+
 function telli(notalar, o, rng, cikis) {
   const sira = [...notalar].sort((a, b) => a.t - b.t);
   sira.forEach((nota, no) => {
@@ -62,11 +70,11 @@ function telli(notalar, o, rng, cikis) {
       const cent = (i - (o.tel - 1) / 2) * o.akort + (rng() - 0.5) * 1.5;
       const bir = tel(hz(nota.p + cent / 100), uzun, nota.v, o, rng);
       const kay = Math.round((i * 0.0018 + rng() * 0.0008) * HIZ);
-      for (let j = kay; j < ses.length; j++) ses[j] += bir[j - kay] / o.tel;
+      for (let j = kay; j < ses.length; j++) ses[j] += bir[j - kay] * PAY[i];
     }
     // The plectrum itself: a short, soft tick.
     const tik = new Float32Array(500).map((_, i) => (rng() - 0.5) * Math.exp(-i / 70));
-    suz(suz(tik, ["alt", 2600]), ["ust", 500]);
+    suz(suz(tik, ["alt", 4500]), ["ust", 600]);
     for (let i = 0; i < Math.min(500, ses.length); i++) ses[i] += tik[i] * o.mizrap * nota.v;
     const sus = Math.round(o.kuyruk * HIZ);
     const giris = 0.0015 * HIZ;
@@ -91,7 +99,7 @@ function tablo(o, p) {
   const dizi = [0, 0.25, 0.5, 0.75, 1].map((b) => {
     const x = new Float32Array(BOY + 1);
     let guc = 0;
-    for (let h = 1; h * f < 9000 && h < 80; h++) {
+    for (let h = 1; h * f < 13000 && h < 100; h++) {
       const g = o.tayf(h, h * f, b);
       if (g < 1e-4) continue;
       guc += g * g;
@@ -107,9 +115,12 @@ function tablo(o, p) {
 const BLOK = 32;
 
 function calan(notalar, o, rng, [sol, sag], kisi) {
-  const yer = Math.max(-0.95, Math.min(0.95, o.konum + (o.kisi > 1 ? (kisi / (o.kisi - 1) - 0.5) * o.genis : 0)));
+  // The first player leads from the middle; equal players would cancel each other now and then.
+  const yan = kisi ? ((kisi - 1) / Math.max(1, o.kisi - 2) - 0.5) * o.genis : 0;
+  const yer = Math.max(-0.95, Math.min(0.95, o.konum + yan));
+  const pay = kisi ? 0.55 : 1;
   const aci = ((yer + 1) * Math.PI) / 4;
-  const [gl, gr] = [Math.cos(aci) / Math.sqrt(o.kisi), Math.sin(aci) / Math.sqrt(o.kisi)];
+  const [gl, gr] = [Math.cos(aci) * pay, Math.sin(aci) * pay];
   const akort = o.kisi > 1 ? (rng() - 0.5) * 2 * o.akort : 0;
   const gec = o.kisi > 1 ? rng() * 0.03 : 0.004;
   const titrek = o.titrek[0] * (0.93 + rng() * 0.14);
@@ -117,6 +128,7 @@ function calan(notalar, o, rng, [sol, sag], kisi) {
   const yumusak = (sn) => 1 - Math.exp(-dt / sn);
   let faz = rng();
   let vFaz = rng() * TAU;
+  const dalga = rng() * TAU;
   let [no, p, g, gez, b0, b1, b2, b3] = [0, notalar[0].p, 0, 0, 0, 0, 0, 0];
   let basla = notalar[0].t;
   let bagli = false;
@@ -135,7 +147,7 @@ function calan(notalar, o, rng, [sol, sag], kisi) {
     p += (nota.p - p) * yumusak(bagli ? o.bag : 0.03);
     // Long notes swell and die away a little, and each new note of a slur gives way for a moment.
     const x = Math.min(1, Math.max(0, gecen / nota.d));
-    const nefes = nota.d > 0.7 ? 0.82 + 0.25 * Math.sin(Math.PI * Math.min(1, x * 1.15)) : 1;
+    const nefes = o.surer ? 0.82 + 0.18 * Math.sin(0.9 * t + dalga) : nota.d > 0.7 ? 0.82 + 0.25 * Math.sin(Math.PI * Math.min(1, x * 1.15)) : 1;
     const hedef = calar ? nota.v * nefes * (bagli ? 1 - o.dil * Math.exp(-gecen / 0.035) : 1) : 0;
     const onceki = g;
     g += (hedef - g) * yumusak(hedef > g ? o.atak : o.birak);
@@ -159,7 +171,7 @@ function calan(notalar, o, rng, [sol, sag], kisi) {
         const gur = rng() - 0.5;
         b0 += F * b1;
         b1 += F * (gur - b0 - 0.22 * b1);
-        b2 += 0.32 * (gur - b2);
+        b2 += 0.5 * (gur - b2);
         b3 += 0.05 * (b2 - b3);
         y += uflek * (b1 * 0.9 + (b2 - b3) * 0.55);
       }
@@ -238,93 +250,93 @@ const deri = (sure, ust = 1) => DERI.map(([k, g, s]) => [k, k > 1 ? g * ust : g,
 
 const TELLI = { cal: telli, kuyruk: 0.09, tel: 2, akort: 4, genis: 0, mizrap: 0.25, yer: 0.17 };
 const YAYLI = {
-  cal: cizgi, kisi: 4, akort: 7, genis: 1.1, titrek: [5.1, 13], atak: 0.11, birak: 0.16, bag: 0.03, dil: 0.22, kayma: 0.15,
+  cal: cizgi, kisi: 5, akort: 8, genis: 1.3, titrek: [5.1, 13], atak: 0.11, birak: 0.16, bag: 0.03, dil: 0.22, kayma: 0.15,
   nefes: 0.012, parlak: [0.1, 0.6],
-  tayf: (h, f, b) => (1 / h) * Math.exp(-f / (900 + 2300 * b)) * (0.55 + can(f, 480, 260) + 0.6 * can(f, 1100, 400)),
+  tayf: (h, f, b) => (1 / h ** 0.9) * Math.exp(-f / (1500 + 3600 * b)) * (0.55 + can(f, 480, 260) + 0.6 * can(f, 1100, 400) + 0.25 * can(f, 2600, 900)),
 };
 
 export const CALGI = {
   // Long-necked lute, pairs of steel strings, small pear-shaped body.
-  saz: { ...TELLI, sure: 2.2, sonuk: 0.26, parlak: 2600, mizrap: 0.35, suzgec: [["tepe", 330, 1.2, 4], ["tepe", 720, 1.4, 2.5], ["raf", 4200, 0.7, -5], ["ust", 110]] },
+  saz: { ...TELLI, sure: 2.2, sonuk: 0.16, parlak: 4600, mizrap: 0.35, suzgec: [["tepe", 330, 1.2, 4], ["tepe", 720, 1.4, 2.5], ["raf", 6000, 0.7, -3], ["ust", 110]] },
   // Zither on the knees, three strings a note, open and ringing.
-  kanun: { ...TELLI, tel: 3, akort: 3, sure: 2.6, sonuk: 0.3, parlak: 2400, kuyruk: 0.9, yer: 0.11, genis: 0.7, suzgec: [["tepe", 420, 1, 3], ["raf", 4000, 0.7, -5], ["ust", 140]] },
+  kanun: { ...TELLI, tel: 3, akort: 3, sure: 2.8, sonuk: 0.18, parlak: 4600, kuyruk: 0.9, yer: 0.11, genis: 0.7, suzgec: [["tepe", 420, 1, 3], ["raf", 6000, 0.7, -3], ["ust", 140]] },
   // Short-necked lute with gut strings: the bass of the small band.
-  ud: { ...TELLI, akort: 2, sure: 2.4, sonuk: 0.5, parlak: 900, mizrap: 0.18, yer: 0.24, kuyruk: 0.25, suzgec: [["tepe", 120, 1, 3], ["tepe", 260, 1.2, 2], ["alt", 3200]] },
-  arp: { ...TELLI, tel: 1, sure: 3.2, sonuk: 0.5, parlak: 1300, mizrap: 0.08, yer: 0.33, kuyruk: 1.3, genis: 0.6, suzgec: [["tepe", 240, 0.8, 2], ["alt", 5000], ["ust", 70]] },
+  ud: { ...TELLI, akort: 2, sure: 2.4, sonuk: 0.42, parlak: 1700, mizrap: 0.18, yer: 0.24, kuyruk: 0.25, suzgec: [["tepe", 120, 1, 3], ["tepe", 260, 1.2, 2], ["alt", 5500]] },
+  arp: { ...TELLI, tel: 1, sure: 3.4, sonuk: 0.34, parlak: 2400, mizrap: 0.08, yer: 0.33, kuyruk: 1.3, genis: 0.6, suzgec: [["tepe", 240, 0.8, 2], ["alt", 8000], ["ust", 70]] },
 
   ney: {
     cal: cizgi, kisi: 1, akort: 0, genis: 0, titrek: [4.7, 20], atak: 0.07, birak: 0.11, bag: 0.035, dil: 0.18, kayma: 0.7, nefes: 0.2, parlak: [0.1, 0.65],
     tayf: (h, _f, b) => [0, 1, 0.3 + 0.25 * b, 0.16 + 0.26 * b, 0.04 + 0.12 * b, 0.03 + 0.08 * b, 0.01 + 0.04 * b, 0.02 * b][h] ?? 0,
-    suzgec: [["ust", 180], ["raf", 3500, 0.7, -4]],
+    suzgec: [["ust", 180]],
   },
   // Three-stringed fiddle, played alone.
   kemence: {
     ...YAYLI, kisi: 1, akort: 0, titrek: [5.4, 19], atak: 0.06, birak: 0.12, bag: 0.045, kayma: 0.35, nefes: 0.03,
-    tayf: (h, f, b) => (1 / h ** 0.8) * Math.exp(-f / (1000 + 1900 * b)) * (0.4 + can(f, 520, 220) + 0.8 * can(f, 1250, 420)),
-    suzgec: [["ust", 160], ["raf", 3200, 0.7, -5]],
+    tayf: (h, f, b) => (1 / h ** 0.8) * Math.exp(-f / (1600 + 3000 * b)) * (0.4 + can(f, 520, 220) + 0.8 * can(f, 1250, 420)),
+    suzgec: [["ust", 160], ["raf", 5000, 0.7, -3]],
   },
-  yayli: { ...YAYLI, suzgec: [["ust", 90], ["raf", 3500, 0.7, -4]] },
-  zemin: { ...YAYLI, surer: true, kisi: 4, atak: 0.45, birak: 0.5, titrek: [4.6, 8], dil: 0, parlak: [0, 0.35], suzgec: [["ust", 110], ["alt", 3600]] },
+  yayli: { ...YAYLI, suzgec: [["ust", 90], ["raf", 6000, 0.7, -3]] },
+  zemin: { ...YAYLI, surer: true, atak: 0.45, birak: 0.5, titrek: [4.6, 8], dil: 0, parlak: [0, 0.35], suzgec: [["ust", 110], ["alt", 7000]] },
   // Low strings, short and firm.
-  cello: { ...YAYLI, kisi: 3, genis: 0.6, atak: 0.025, birak: 0.08, dil: 0.45, suzgec: [["ust", 45], ["tepe", 220, 1, 2], ["alt", 3200]] },
+  cello: { ...YAYLI, kisi: 3, genis: 0.6, atak: 0.02, birak: 0.07, bag: 0.006, dil: 0.6, kayma: 0.05, suzgec: [["ust", 55], ["tepe", 240, 1, 3], ["alt", 6000]] },
   korno: {
     cal: cizgi, kisi: 3, akort: 5, genis: 0.6, titrek: [4.8, 5], atak: 0.055, birak: 0.12, bag: 0.03, dil: 0.35, kayma: 0.5, nefes: 0.015, parlak: [0, 0.85],
-    tayf: (h, f, b) => h ** -0.45 * Math.exp(-f / (330 + 950 * b)) * (0.5 + can(f, 420, 260)),
-    suzgec: [["ust", 70], ["raf", 3000, 0.7, -5]],
+    tayf: (h, f, b) => h ** -0.45 * Math.exp(-f / (430 + 1500 * b)) * (0.5 + can(f, 420, 260)),
+    suzgec: [["ust", 70], ["raf", 5000, 0.7, -3]],
   },
   // Voices on a dark "o".
   koro: {
     ...YAYLI, surer: true, kisi: 5, akort: 11, atak: 0.28, birak: 0.35, titrek: [5, 18], nefes: 0.05, dil: 0.1, parlak: [0.2, 0.4],
     tayf: (h, f, b) => (1 / h ** 0.7) * (can(f, 430, 190) + 0.5 * can(f, 820, 190) + (0.06 + 0.1 * b) * can(f, 2500, 500) + 0.05),
-    suzgec: [["ust", 90], ["alt", 4200]],
+    suzgec: [["ust", 90], ["alt", 7000]],
   },
 
-  can: { cal: cinlayan, sure: 2.6, mod: [[1, 1, 1], [2, 0.35, 0.7], [3.01, 0.22, 0.45], [4.17, 0.1, 0.25], [5.43, 0.05, 0.15]], giris: 0.002, suzgec: [["raf", 5000, 0.7, -6]] },
+  can: { cal: cinlayan, sure: 2.6, mod: [[1, 1, 1], [2, 0.35, 0.7], [3.01, 0.22, 0.45], [4.17, 0.1, 0.25], [5.43, 0.05, 0.15]], giris: 0.002, suzgec: [["raf", 7000, 0.7, -4]] },
 
   // The big two-headed drum: mallet on one side, thin stick on the other.
   davul: {
     cal: vurmali,
     vurus: {
-      D: { f: 62, duser: 0.35, uzun: 1, mod: deri(0.85), gurultu: [0.5, 60, 700, 0.09] },
-      t: { f: 300, duser: 0.05, uzun: 0.2, yan: 0.25, mod: deri(0.12, 1.2), gurultu: [0.55, 700, 3000, 0.06] },
+      D: { f: 74, duser: 0.3, uzun: 0.9, mod: deri(0.7, 1.5), gurultu: [0.8, 120, 1800, 0.08] },
+      t: { f: 300, duser: 0.05, uzun: 0.2, yan: 0.25, mod: deri(0.12, 1.2), gurultu: [0.6, 800, 6000, 0.06] },
     },
-    suzgec: [["ust", 35], ["alt", 5000]],
+    suzgec: [["ust", 45], ["alt", 9000]],
   },
   // Frame drum.
   bendir: {
     cal: vurmali,
     vurus: {
-      D: { f: 92, duser: 0.2, uzun: 0.8, mod: deri(0.6, 0.8), gurultu: [0.25, 100, 900, 0.12] },
-      t: { f: 330, duser: 0.05, uzun: 0.3, yan: 0.15, mod: deri(0.16, 1.3), gurultu: [0.35, 600, 3200, 0.07] },
-      k: { f: 380, duser: 0.05, uzun: 0.25, yan: -0.15, mod: deri(0.12, 1.3), gurultu: [0.25, 700, 3000, 0.05] },
+      D: { f: 98, duser: 0.2, uzun: 0.8, mod: deri(0.55, 1.1), gurultu: [0.35, 150, 2000, 0.1] },
+      t: { f: 330, duser: 0.05, uzun: 0.3, yan: 0.15, mod: deri(0.16, 1.3), gurultu: [0.45, 800, 7000, 0.07] },
+      k: { f: 380, duser: 0.05, uzun: 0.25, yan: -0.15, mod: deri(0.12, 1.3), gurultu: [0.35, 900, 7000, 0.05] },
     },
-    suzgec: [["ust", 50], ["alt", 5200]],
+    suzgec: [["ust", 55], ["alt", 9000]],
   },
   // Goblet drum: dry and quick.
   darbuka: {
     cal: vurmali,
     vurus: {
-      D: { f: 118, duser: 0.25, uzun: 0.45, mod: deri(0.32, 0.7), gurultu: [0.2, 120, 1200, 0.05] },
-      t: { f: 520, duser: 0.03, uzun: 0.22, yan: 0.1, mod: deri(0.14, 1.1), gurultu: [0.35, 900, 4500, 0.05] },
-      k: { f: 450, duser: 0.03, uzun: 0.18, yan: -0.1, mod: deri(0.1, 1), gurultu: [0.25, 900, 4000, 0.04] },
+      D: { f: 118, duser: 0.25, uzun: 0.45, mod: deri(0.32, 0.7), gurultu: [0.3, 150, 2500, 0.05] },
+      t: { f: 520, duser: 0.03, uzun: 0.22, yan: 0.1, mod: deri(0.14, 1.1), gurultu: [0.45, 1000, 8000, 0.05] },
+      k: { f: 450, duser: 0.03, uzun: 0.18, yan: -0.1, mod: deri(0.1, 1), gurultu: [0.35, 1000, 8000, 0.04] },
     },
-    suzgec: [["ust", 60], ["raf", 4000, 0.7, -4]],
+    suzgec: [["ust", 60], ["raf", 6000, 0.7, -3]],
   },
   // Jingles of a tambourine: a breath of metal, kept far back.
   zil: {
     cal: vurmali,
-    vurus: { z: { f: 3100, duser: 0, uzun: 0.25, mod: [[1, 0.3, 0.2], [1.37, 0.25, 0.17], [1.83, 0.2, 0.14]], gurultu: [0.8, 3000, 7500, 0.12], giris: 0.004 } },
-    suzgec: [["alt", 7000]],
+    vurus: { z: { f: 3100, duser: 0, uzun: 0.25, mod: [[1, 0.3, 0.2], [1.37, 0.25, 0.17], [1.83, 0.2, 0.14]], gurultu: [0.8, 3500, 10000, 0.12], giris: 0.004 } },
+    suzgec: [["alt", 10000]],
   },
   // Kettledrum on D.
   kos: {
     cal: vurmali,
     vurus: {
-      D: { f: 73.4, duser: 0.06, uzun: 2, mod: [[1, 1, 1.7], [1.5, 0.6, 1.3], [1.99, 0.35, 1], [2.44, 0.18, 0.7], [2.9, 0.1, 0.5]], gurultu: [0.35, 60, 800, 0.08] },
-      A: { f: 55, duser: 0.06, uzun: 2, mod: [[1, 1, 1.7], [1.5, 0.6, 1.3], [1.99, 0.35, 1], [2.44, 0.18, 0.7]], gurultu: [0.35, 60, 800, 0.08] },
-      G: { f: 49, duser: 0.06, uzun: 2, mod: [[1, 0.8, 1.7], [1.5, 0.6, 1.3], [2, 0.5, 1.1], [2.44, 0.18, 0.7]], gurultu: [0.35, 60, 800, 0.08] },
+      D: { f: 73.4, duser: 0.06, uzun: 2, mod: [[1, 1, 1.7], [1.5, 0.6, 1.3], [1.99, 0.35, 1], [2.44, 0.18, 0.7], [2.9, 0.1, 0.5]], gurultu: [0.6, 80, 1600, 0.07] },
+      A: { f: 55, duser: 0.06, uzun: 2, mod: [[1, 1, 1.7], [1.5, 0.6, 1.3], [1.99, 0.35, 1], [2.44, 0.18, 0.7]], gurultu: [0.6, 80, 1600, 0.07] },
+      G: { f: 49, duser: 0.06, uzun: 2, mod: [[1, 0.8, 1.7], [1.5, 0.6, 1.3], [2, 0.5, 1.1], [2.44, 0.18, 0.7]], gurultu: [0.6, 80, 1600, 0.07] },
     },
-    suzgec: [["ust", 38], ["alt", 3000]],
+    suzgec: [["ust", 45], ["alt", 7000]],
   },
 };
 for (const [ad, c] of Object.entries(CALGI)) c.ad = ad;

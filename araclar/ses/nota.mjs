@@ -123,6 +123,7 @@ export function cozumle(parca) {
         const t = an(bas);
         const icinde = bas % olcu;
         let v = g0 + ((g1 - g0) * bas) / boy;
+        if (typeof p === "number") v *= 1 + (p - 69) * 0.006; // tunes grow as they climb
         v *= icinde < 1e-6 ? 1.06 : vurgu.includes(icinde) ? 1 : 0.86;
         if (im.includes("!")) v *= 1.25;
         if (im.includes(".")) v *= 0.6;

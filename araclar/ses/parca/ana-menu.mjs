@@ -14,7 +14,7 @@ const karsiSon = `f4:2 d4 | f4:3 g4:1 | a4:2 g4 | f4:1 g4 f4 d4 | a4:2 bb4 | a4:
 const yuva = `d5:2 f5:1 d5 | c5:3 a4:1 | bb4:1.5 c5:.5 d5:1 bb4 | a4:3.5, -:.5 | d5:1.5 e5:.5 f5:1 d5 | e5:1.5 f5:.5 g5:1 e5 | f5:2* c5:1 a4 | a4:3.5, -:.5`;
 
 const at = "R:1 R:.5 R V:1 R:.5 V";
-const davul = "D:1.5 t:.5 D:1 t:.5 t.";
+const davul = "D:1.5 t:.5 D:1 t:.5 t. | D:1.5 t:.5 D:1 t | D:1.5 t:.5 D:1 t:.5 t. | D:1 t:.5 t. D t D t";
 const kirik = "0:.5 2 3 4 5 4 3 2";
 
 export default {
@@ -22,7 +22,7 @@ export default {
   olcu: 4,
   makam: "d nihavent",
   vurgu: [0, 2],
-  oda: { sure: 2.8, koyu: 4200 },
+  oda: { sure: 2.8, koyu: 6100 },
   kuyruk: 4,
   calgi: {
     korno: { ses: -1, yer: -0.2, oda: 0.45 },

@@ -14,7 +14,7 @@ export default {
   hiz: 66,
   olcu: 3,
   makam: "a nihavent",
-  oda: { sure: 3.4, koyu: 3200 },
+  oda: { sure: 3.4, koyu: 4600 },
   kuyruk: 5,
   calgi: {
     arp: { ses: -1, yer: -0.1, oda: 0.4 },
@@ -28,10 +28,10 @@ export default {
   },
   bolum: [
     { akor: "Am | Am | F | E", guc: [0.45, 0.55], arp2: salla, zemin: "=" },
-    { akor: NINNI, guc: 0.6, arp: ezgi, arp2: "0:1 2. 1.", zemin: "=", ud: "R:3" },
-    { akor: NINNI, guc: [0.6, 0.68], ney: nefes, arp2: salla, kemence: altta, zemin: "=", ud: "R:3" },
-    { akor: YILDIZ, guc: [0.6, 0.72], yayli: gok, arp2: salla, can: damla, zemin: "=", ud: "R:3" },
-    { akor: NINNI, guc: [0.68, 0.58], ney: nefes, arp: "-:3 | -:1 g5:1. d5. | -:3 | -:1 c5. e5. | -:3 | -:1 e5. c5. | -:3 | -:1 c5. e5.", arp2: salla, kemence: altta, zemin: "=", ud: "R:3" },
+    { akor: NINNI, guc: 0.6, hiz: [1.02, 0.96], arp: ezgi, arp2: "0:1 2. 1.", zemin: "=", ud: "R:3" },
+    { akor: NINNI, guc: [0.6, 0.68], hiz: [1.02, 0.96], ney: nefes, arp2: salla, kemence: altta, zemin: "=", ud: "R:3" },
+    { akor: YILDIZ, guc: [0.6, 0.72], hiz: [1.02, 0.96], yayli: gok, arp2: salla, can: damla, zemin: "=", ud: "R:3" },
+    { akor: NINNI, guc: [0.68, 0.58], hiz: [1.02, 0.96], ney: nefes, arp: "-:3 | -:1 g5:1. d5. | -:3 | -:1 c5. e5. | -:3 | -:1 e5. c5. | -:3 | -:1 c5. e5.", arp2: salla, kemence: altta, zemin: "=", ud: "R:3" },
     { akor: "F | E | Am | F | E | Am", guc: [0.55, 0.4], hiz: [1, 0.78], arp: "a4:1 c5 f5 | e5:2 b4:1 | c5:3 | a4:1 c5 f5 | e5:2 g#4:1 | a4:3", zemin: "=", can: "-:3 | -:3 | -:1 2:1. 4. | -:3 | -:3 | 0:3", arp2: `${salla} | ${salla} | ${salla} | ${salla} | 0:.5 1 2 3:1.5 | =:3`, ud: "R:3" },
   ],
 };

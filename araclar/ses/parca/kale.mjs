@@ -16,15 +16,16 @@ const cevap = `-:9 | d5:1 b4 g4 b4 d5:2 e5:1 d5 b4 | -:9 | e5:1 c5 a4 c5 f#5:2 e
 const yurur = "0:1 2 3 2 4 3 2:1 3 4";
 const hafif = "0:2 2 3 2:1 3 2";
 const bas = "R:2 V O V:3";
-const usul = "D:2 t D t:1 k. t";
-const canli = "D:1 k. t k. D t t k. t";
+const olcu = "D:2 t D t:1 k. t";
+const usul = `${olcu} | D:2 t:1 k. D:2 t:1 k. t | ${olcu} | D:2 t:1 k. D k. t t. t`;
+const canli = "D:1 k. t k. D t t k. t | D:1 k. t k. D k. t t. k | D:1 k. t k. D t t k. t | D:1 t t. k D:.5 k. t k. t:1 t k";
 
 export default {
   hiz: 236,
   olcu: 9,
   makam: "g rast",
   vurgu: [2, 4, 6],
-  oda: { sure: 1.6, koyu: 4600 },
+  oda: { sure: 1.6, koyu: 6700 },
   kuyruk: 3,
   calgi: {
     saz: { ses: 0, yer: -0.25, oda: 0.2 },
@@ -45,6 +46,6 @@ export default {
     { akor: CARSI, guc: 0.7, saz: ezgi, ney: "-:9 | -:9 | -:9 | -:4 e5:2 f#5:3 | g5:9, | -:9 | -:4 d5:2 c5:3 | b4:9,", kanun: hafif, zemin: "=", ud: bas, darbuka: canli },
     { akor: "G | G | Am | D | C | G | D | G", guc: [0.7, 0.8], saz: soru, kanun2: cevap, ud: bas, darbuka: usul, zil: "-:4 z:2 z:3" },
     { akor: CARSI, guc: 0.85, saz: oyun, ney: ezgi, kemence: ikinci, kanun: yurur, zemin: "=", ud: bas, darbuka: canli, zil: "-:4 z:2 z:3" },
-    { akor: "C | G | D | G", guc: [0.8, 0.65], hiz: [1, 0.82], saz: "e5:2 d5:1 c5 e5:2 d5:1 c5 b4 | d5:2 c5:1 b4 d5:2 b4:1 a4 g4 | a4:2 b4:1 c5 b4:2 a4:1 g4 f#4 | g4:9", kanun: `${hafif} | ${hafif} | ${hafif} | =:9`, zemin: "=", ud: `${bas} | ${bas} | ${bas} | R:9`, darbuka: `${usul} | ${usul} | ${usul} | D:9` },
+    { akor: "C | G | D | G", guc: [0.8, 0.65], hiz: [1, 0.82], saz: "e5:2 d5:1 c5 e5:2 d5:1 c5 b4 | d5:2 c5:1 b4 d5:2 b4:1 a4 g4 | a4:2 b4:1 c5 b4:2 a4:1 g4 f#4 | g4:9", kanun: `${hafif} | ${hafif} | ${hafif} | =:9`, zemin: "=", ud: `${bas} | ${bas} | ${bas} | R:9`, darbuka: `${olcu} | ${olcu} | ${olcu} | D:9` },
   ],
 };

@@ -3,7 +3,7 @@ export default {
   hiz: 116,
   olcu: 4,
   makam: "d cargah",
-  oda: { sure: 2.2, koyu: 4600 },
+  oda: { sure: 2.2, koyu: 6700 },
   kuyruk: 2.6,
   calgi: {
     korno: { ses: 0, yer: -0.15, oda: 0.4 },

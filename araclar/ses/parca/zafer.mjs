@@ -4,7 +4,7 @@ export default {
   olcu: 4,
   makam: "d cargah",
   vurgu: [0, 2],
-  oda: { sure: 2.2, koyu: 4400 },
+  oda: { sure: 2.2, koyu: 6400 },
   kuyruk: 2.5,
   calgi: {
     korno: { ses: 0, yer: -0.2, oda: 0.4 },
