@@ -1,13 +1,12 @@
-import { baglantiYok, epostaYaz, hesapOku, soran, sunucuIstek } from "./baglanti";
+import { baglantiYok, epostaYaz, hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
 import { googleSor } from "./google";
+import { istek, type Yanit } from "./istek";
 import { kopruVar } from "./kopru";
 import { hesaptanAyril, yeniNesil } from "./nesil";
 import { kaleYerlestir, kaleYok, resimYaz } from "./sakli-kale";
-import type { GirisYaniti, Hesap, KaleDurumu, Sozlesme } from "./sozlesme";
+import type { Hesap, KaleDurumu } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
-
-type Yanit<Y extends keyof Sozlesme> = Sozlesme[Y]["yanit"];
 
 /** What belongs to an account and not to the device. */
 const HESAP_ANAHTARLARI = [
@@ -46,9 +45,6 @@ const HESAP_ANAHTARLARI = [
   "brenvald_kodul_kapat",
 ];
 
-const post = <Y extends keyof Sozlesme & `POST ${string}`>(yol: Y, govde: Sozlesme[Y]["istek"]): Promise<Yanit<Y>> =>
-  sunucuIstek(yol.slice(5), { method: "POST", body: JSON.stringify(govde) });
-
 /** Puts another account, and its castle, in the place of the present one. */
 export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number | null; y?: number | null }): boolean {
   const yeni = kayit?.hesap;
@@ -65,7 +61,7 @@ export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number |
   return tamam;
 }
 
-function girisUygula({ id, anahtar, eposta, kale }: GirisYaniti): void {
+function girisUygula({ id, anahtar, eposta, kale }: Yanit<"POST /hesap/giris">): void {
   if (!anahtar) throw baglantiYok();
   const { durum = null, x = null, y = null, resim } = kale ?? {};
   if (!BV.hesapUygula({ hesap: { id, anahtar, eposta }, durum, x, y }))
@@ -73,7 +69,7 @@ function girisUygula({ id, anahtar, eposta, kale }: GirisYaniti): void {
   resimYaz(resim);
 }
 export async function hesapGiris(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/giris">> {
-  const yanit = await post("POST /hesap/giris", { eposta, sifre });
+  const yanit = await istek("POST /hesap/giris", { eposta, sifre });
   girisUygula(yanit);
   return yanit;
 }
@@ -82,7 +78,7 @@ export async function hesapGiris(eposta: string, sifre: string): Promise<Yanit<"
 export async function hesapBagla(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/bagla">> {
   await BV.hesap();
   const benim = soran();
-  const yanit = await post("POST /hesap/bagla", { eposta, sifre });
+  const yanit = await istek("POST /hesap/bagla", { eposta, sifre });
   if ("dogrulama" in yanit && yanit.dogrulama) return yanit;
   if (!("eposta" in yanit) || !yanit.eposta) throw baglantiYok();
   if (benim()) epostaYaz(yanit.eposta);
@@ -90,17 +86,17 @@ export async function hesapBagla(eposta: string, sifre: string): Promise<Yanit<"
 }
 export async function hesapDogrula(kod: string): Promise<Yanit<"POST /hesap/dogrula">> {
   const benim = soran();
-  const yanit = await post("POST /hesap/dogrula", { kod: String(kod).trim() });
+  const yanit = await istek("POST /hesap/dogrula", { kod: String(kod).trim() });
   if (!yanit.tamam) throw new Error(yanit.hata || "Kod yanlış");
   if (benim()) epostaYaz(yanit.eposta);
   return yanit;
 }
 
 export function sifreIste(eposta: string): Promise<Yanit<"POST /hesap/sifre-iste">> {
-  return post("POST /hesap/sifre-iste", { eposta });
+  return istek("POST /hesap/sifre-iste", { eposta });
 }
 export async function sifreYeni(eposta: string, kod: string, sifre: string): Promise<Yanit<"POST /hesap/sifre-yeni">> {
-  const yanit = await post("POST /hesap/sifre-yeni", { eposta, kod: String(kod).trim(), sifre });
+  const yanit = await istek("POST /hesap/sifre-yeni", { eposta, kod: String(kod).trim(), sifre });
   if (!("tamam" in yanit) || !yanit.tamam) throw new Error(("hata" in yanit && yanit.hata) || "Kod yanlış");
   return yanit;
 }
@@ -113,7 +109,7 @@ export async function googleKaydol(): Promise<Yanit<"POST /hesap/google">> {
   const idToken = await googleSor();
   await BV.hesap();
   const benim = soran();
-  const yanit = await post("POST /hesap/google", { idToken });
+  const yanit = await istek("POST /hesap/google", { idToken });
   if ("durum" in yanit && yanit.durum === "giris") girisUygula(yanit);
   else if (!yanit.eposta) throw baglantiYok();
   else if (benim()) epostaYaz(yanit.eposta);
@@ -123,7 +119,7 @@ export async function googleKaydol(): Promise<Yanit<"POST /hesap/google">> {
 /** The account's castle as the server keeps it. */
 export async function ben(): Promise<Yanit<"GET /ben">> {
   if (!hesapOku()) throw new Error("hesap yok");
-  return sunucuIstek("/ben");
+  return istek("GET /ben");
 }
 
 /** Tells the server that this device leaves the account; from now on the page saves and uploads nothing. */
@@ -131,14 +127,14 @@ export async function hesapCikis(): Promise<boolean | undefined> {
   hesaptanAyril();
   if (!hesapOku()) return undefined;
   try {
-    await sunucuIstek("/hesap/cikis", { method: "POST", keepalive: true });
+    await istek("POST /hesap/cikis", undefined, { keepalive: true });
     return true;
   } catch {
     return false;
   }
 }
 export async function hesapSil(): Promise<Yanit<"POST /hesap/sil">> {
-  const yanit = await post("POST /hesap/sil", { onay: "SIL" });
+  const yanit = await istek("POST /hesap/sil", { onay: "SIL" });
   hesaptanAyril();
   return yanit;
 }

@@ -1,11 +1,9 @@
-import { hesapOku, type IstekHatasi, sunucuIstek } from "./baglanti";
+import { hesapOku, type IstekHatasi } from "./baglanti";
 import { BV } from "./bv";
+import { type Istek, istek, type Yanit } from "./istek";
 import { kanca } from "./kanca";
 import { anahtarlariTamamla, bekleyenler, type Talep, talepBitti, talepSakla } from "./kazanc-kuyrugu";
-import type { Sozlesme } from "./sozlesme";
 import { jeton } from "./yardimci";
-
-type Yanit = Sozlesme["POST /kazanc"]["yanit"];
 
 /** Claims that are on the way; the queue must not send them a second time meanwhile. */
 const yolda = new Set<string>();
@@ -16,14 +14,14 @@ const gecici = (e: IstekHatasi) => e.ag || /abort|fetch|network|http 5|çok sık
  * Claims a reward that the player earned on the map; the reward comes as an event. The claim waits in the store until the
  * server has answered it, and bears a key by which the server pays it once however often it arrives.
  */
-export async function kazancIste(tur: string, veri: object = {}): Promise<Yanit | null> {
+export async function kazancIste(tur: string, veri: object = {}): Promise<Yanit<"POST /kazanc"> | null> {
   if (!hesapOku()) return null;
   const talep: Talep = { ik: jeton(), ...veri, tur };
   if (yolda.has(talep.ik)) return null;
   yolda.add(talep.ik);
   talepSakla(talep);
   try {
-    const yanit = await sunucuIstek<Yanit>("/kazanc", { method: "POST", body: JSON.stringify(talep) });
+    const yanit = await istek("POST /kazanc", talep as Istek<"POST /kazanc">);
     talepBitti(talep.ik);
     void BV.olayCek();
     return yanit;

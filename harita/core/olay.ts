@@ -1,13 +1,12 @@
-import { hesapOku, soran, sunucuIstek } from "./baglanti";
+import { hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
+import { istek, type Yanit } from "./istek";
 import { kanca, kancaVar } from "./kanca";
 import { damgala } from "./nesil";
 import { konumYaz, yazildiMi } from "./sakli-kale";
-import type { Olay, Sozlesme } from "./sozlesme";
+import type { Olay } from "./sozlesme";
 import type { Durum } from "./tipler";
 import { depo, sayi } from "./yardimci";
-
-type Yanit = Sozlesme["GET /olaylar"]["yanit"];
 
 const KULE_OLAYI = ["kuleBirlik", "kuleGarnizon", "seferHata", "saldiri"];
 const TASINDI = "📍 Üst üste 7 saldırı: kalen başka bir yere ışınlandı";
@@ -40,7 +39,7 @@ function haberVer(olaylar: Olay[], gelen: unknown[]): void {
   kanca("bvGelenGercek", gelen);
 }
 
-function olaylarIsle(yanit: Yanit): Olay[] {
+function olaylarIsle(yanit: Yanit<"GET /olaylar">): Olay[] {
   if (!Array.isArray(yanit.olaylar)) return []; // no answer of the game server, whatever its status says
   depo.yaz("brenvald_yonetici", yanit.yonetici ? "1" : "0");
   depo.yaz("brenvald_mod", Array.isArray(yanit.modYetki) ? JSON.stringify(yanit.modYetki) : "");
@@ -63,7 +62,7 @@ export async function olayCek(): Promise<Olay[]> {
   if (!hesapOku() || BV.oturumEski()) return [];
   const benim = soran();
   try {
-    const yanit = await sunucuIstek<Yanit>("/olaylar");
+    const yanit = await istek("GET /olaylar");
     return benim() ? olaylarIsle(yanit) : [];
   } catch {
     return [];

@@ -1,10 +1,10 @@
 // Purchases that the phone's store reports. A purchase stays with the store until the server has credited it; only then is
 // it consumed. So it may be delivered any number of times, after a crash or a restart too, and is credited once.
-import { hesapOku, sunucuIstek } from "./baglanti";
+import { hesapOku } from "./baglanti";
 import { BV } from "./bv";
+import { istek } from "./istek";
 import { kanca } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
-import type { Sozlesme } from "./sozlesme";
 
 declare global {
   interface Window {
@@ -22,8 +22,7 @@ export function oyuncuBasladi(): void {
 async function bvSatinGeldi(urun: string, jeton: string): Promise<void> {
   if (!hesapOku()) return;
   try {
-    const body = JSON.stringify({ urun, jeton });
-    const yanit = await sunucuIstek<Sozlesme["POST /elmas/play"]["yanit"]>("/elmas/play", { method: "POST", body });
+    const yanit = await istek("POST /elmas/play", { urun, jeton });
     if (!yanit.tamam) return;
     if (yanit.yeni) kanca("bvBilgi", "Satın alma tamam: Elmas hesabına ekleniyor");
     await BV.olayCek();

@@ -1,5 +1,5 @@
-import { sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
+import { istek } from "./istek";
 
 /** A screen in a loop of errors must not flood the server. */
 const EN_COK = 12;
@@ -11,5 +11,5 @@ export function taniGonder(metin: string): void {
   gonderilen++;
   const sayfa = location.pathname.split("/").at(-1);
   const mesaj = `[${BV.SURUM} ${sayfa}] ${metin}`.slice(0, 3900);
-  sunucuIstek("/tani", { method: "POST", body: JSON.stringify({ mesaj }) }).catch(() => {});
+  istek("POST /tani", { mesaj }).catch(() => {});
 }

@@ -1,6 +1,6 @@
-import { hesapOku, soran, sunucuIstek } from "./baglanti";
+import { hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
-import type { Sozlesme } from "./sozlesme";
+import { istek } from "./istek";
 import { depo } from "./yardimci";
 import { type Yasak, yasakKarti } from "./yasak-karti";
 
@@ -9,7 +9,7 @@ export async function yasakBak(): Promise<void> {
   if (!hesapOku()) return;
   const benim = soran();
   try {
-    const yanit = await sunucuIstek<Sozlesme["GET /hesap/durum"]["yanit"]>("/hesap/durum");
+    const yanit = await istek("GET /hesap/durum");
     if (!benim() || typeof yanit.var !== "boolean") return;
     const yasak: Yasak | null = yanit.yasak ? { bitis: yanit.bitis ?? null } : null;
     if (yasak && yanit.tatil === true) yasak.tatil = true;

@@ -1,1 +1,292 @@
-export {};
+import { hesapOku, soran, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import { paketliGonder } from "./durum-paketi";
+import { alarak, gerekli, hesapli, type Istek, istek, paketli, sade, sessiz, type Yanit } from "./istek";
+import { kanca } from "./kanca";
+import { resimYaz } from "./sakli-kale";
+import type { Durum, Ordu } from "./tipler";
+import { depo, gunAnahtari, sayi } from "./yardimci";
+
+const hesapYok = (): never => {
+  throw new Error("hesap yok");
+};
+const hic = () => null;
+const tam = (x: unknown) => Math.floor(sayi(Number(x)));
+const idIle = (id: unknown) => ({ id: tam(id) });
+
+// Marches and gathering
+
+export const sunucuSefer = paketli(
+  "POST /sefer",
+  (
+    hedefId: number,
+    tur: Istek<"POST /sefer">["tur"],
+    ordu: Ordu,
+    dostlu?: boolean,
+    koor = "",
+    ek: Pick<Istek<"POST /sefer">, "ada" | "kule" | "toplamaId" | "dem" | "ate"> = {},
+  ) => ({ hedefId, tur, ordu, dostlu: dostlu !== false, koor, ...ek }),
+);
+export const sunucuSeferHiz = sessiz(
+  sade("POST /sefer/hizlandir", (id: number) => ({ id })),
+  {} as { tamam?: boolean; hata?: string },
+);
+export async function sunucuSeferIptal(id: number): Promise<{ tamam: boolean; hata?: string }> {
+  try {
+    const yanit = await istek("POST /sefer/iptal", { id });
+    if (yanit.tamam) void BV.olayCek();
+    return yanit;
+  } catch (e) {
+    return { tamam: false, hata: (e as Error).message || "bağlantı yok" };
+  }
+}
+export const seferGiden = gerekli("GET /sefer/giden", hesapYok);
+
+export async function toplamaBasla(kayit: Istek<"POST /toplama/basla">): Promise<Yanit<"POST /toplama/basla"> | null> {
+  await BV.hesap().catch(hic);
+  return hesapOku() && istek("POST /toplama/basla", kayit);
+}
+export async function toplamaBitir(id: number, miktar: number, odul?: boolean | number): Promise<void> {
+  if (!id || !hesapOku()) return;
+  try {
+    await istek("POST /toplama/bitir", odul ? { id, miktar, odul: 1 } : { id, miktar });
+    if (odul) await BV.olayCek();
+  } catch {}
+}
+export async function toplamaKisalt(id: number, kalan: number): Promise<void> {
+  if (!id || !hesapOku()) return;
+  await istek("POST /toplama/kisalt", { id, kalan: Math.max(0, Math.round(sayi(kalan))) }).catch(hic);
+}
+export const toplamalar = sade("GET /harita/toplamalar");
+
+export const yuruyusBildir = sessiz(
+  gerekli("POST /yuruyus", hic, (kayit: Istek<"POST /yuruyus">) => kayit),
+  null,
+);
+export async function yuruyusBitir(id: number): Promise<Yanit<"POST /yuruyus/bitir"> | null> {
+  return id && hesapOku() ? istek("POST /yuruyus/bitir", { id }).catch(hic) : null;
+}
+export const yuruyuslerAl = sessiz(
+  alarak(sade("GET /harita/yuruyusler"), (y) => y.liste ?? []),
+  null,
+);
+
+// The map
+
+type Konum = { x: number; y: number };
+const kendiKalem = ({ kaleler = [] }: Yanit<"GET /harita/kaleler">): Konum | null => {
+  const kale = kaleler.find((k) => String(k.id) === String(BV.benimId()));
+  if (kale?.x == null) return null;
+  const [x, y] = [Number(kale.x), Number(kale.y)];
+  return x || y ? { x, y } : null;
+};
+
+export const gercekKaleler = alarak(hesapli("GET /harita/kaleler"), ({ kaleler = [] }) =>
+  kaleler.filter((k) => String(k.id) !== String(BV.benimId())),
+);
+export async function sunucuKonum(): Promise<Konum | null> {
+  return hesapOku() && istek("GET /harita/kaleler").then(kendiKalem, hic);
+}
+/** Unlike `sunucuKonum` it tells a castle that has no place from a server that gave no answer. */
+export async function sunucuKonumKesin(kati?: boolean): Promise<Konum | { yok: true }> {
+  if (hesapOku()) return kendiKalem(await istek("GET /harita/kaleler")) ?? { yok: true };
+  return kati ? hesapYok() : { yok: true };
+}
+export const kuleler = alarak(sade("GET /harita/kuleler"), (y) => y.kuleler ?? []);
+export const amblemlerAl = sade("GET /harita/amblemler");
+export const isaretlerAl = sade("GET /harita/isaretler");
+export const etkinlikler = alarak(sade("GET /harita/etkinlik"), (y) => y.etkinlikler ?? []);
+export const etkinlikSaldir = sade("POST /etkinlik/saldir", (id: number, ordu: Ordu) => ({ id, ordu }));
+export const etkinlikToplu = sade("POST /etkinlik/toplu", (id: number, dk: number, tid: number, ordu: Ordu) => ({
+  id,
+  dk,
+  tid,
+  ordu,
+}));
+export const yaratikEtk = alarak(sade("GET /yaratik-etk"), (y) => y.liste ?? []);
+/** Stones are no longer found on the map, which still asks. */
+export function tasDene(_tur: "yaratik" | "topla"): void {}
+
+// Rallies
+
+export const topluListe = gerekli("GET /toplu", () => ({ liste: [] as Yanit<"GET /toplu">["liste"] }));
+type TopluIslem = "ac" | "katil" | "ayril" | "iptal";
+type TopluGovde<I extends TopluIslem> = Omit<
+  Istek<`POST /toplu/${I}`>,
+  "durum" | "x" | "y" | "ittifak" | "disarda" | "olayTamam"
+>;
+export async function topluSunucu<I extends TopluIslem>(
+  islem: I,
+  govde: TopluGovde<I>,
+): Promise<Yanit<`POST /toplu/${I}`>> {
+  if (islem === "ac" || islem === "katil") return paketliGonder(`/toplu/${islem}`, govde);
+  return BV.api(`/toplu/${islem}`, govde);
+}
+
+// Farms and islands
+
+export const ciftlikDurum = sade("GET /ciftlik");
+export const ciftlikTopla = paketli("POST /ciftlik/topla", (bina = -1) => ({ bina }));
+export const ciftlikYukselt = paketli("POST /ciftlik/yukselt", (bina: number) => ({ bina }));
+export const ciftlikGecis = paketli("POST /ciftlik/gecis");
+export const adaDurum = sade("GET /ada");
+export const adaListe = sade("GET /harita/adalar");
+export const adaKur = paketli("POST /ada/kur", (no: number, x: number, y: number) => ({ no, x, y }));
+export const adaTasi = paketli("POST /ada/tasi", (no: number, x: number, y: number) => ({ no, x, y }));
+export const adaGec = paketli("POST /ada/gec", (no = 0) => ({ no }));
+export const adaIsimYaz = paketli("POST /ada/isim", (no: number, isim: string) => ({ no, isim }));
+export const adaTopla = paketli("POST /ada/topla", (no: number) => ({ no }));
+export const adaYukselt = paketli("POST /ada/yukselt", (no: number, bina: number) => ({ no, bina }));
+export const adaAktar = paketli("POST /ada/aktar", (no: number) => ({ no }));
+
+// Support troops
+
+export const destekListe = sade("GET /destek");
+export const destekGeri = sade("POST /destek/geri", (govde: Istek<"POST /destek/geri">) => govde);
+export const destekKapAl = sade("GET /destek/kap", (hedef: number) => ({ hedef }));
+
+// Alliance, help and gifts
+
+/** Without an operation the own alliance's record. */
+// biome-ignore lint/suspicious/noExplicitAny: one door to many paths; its callers know their reply
+export async function ittifakSunucu(islem?: string, govde: object = {}): Promise<any> {
+  if (islem) return BV.ikIs(islem, govde);
+  await BV.hesap();
+  return istek("GET /ittifak");
+}
+// biome-ignore lint/suspicious/noExplicitAny: see above
+export function ikIs(islem: string, govde: object = {}): Promise<any> {
+  return BV.api(`/ittifak/${islem}`, govde);
+}
+// biome-ignore lint/suspicious/noExplicitAny: see above
+export async function ikOku(ad: string): Promise<any> {
+  await BV.hesap();
+  return sunucuIstek(`/ittifak/${ad}`);
+}
+export const ikKur = paketli("POST /ittifak/kule");
+export const ikAmbar = paketli("POST /ittifak/ambar", (dem: number, ate: number) => ({ dem, ate }));
+export const ikKalkan = paketli("POST /ittifak/kalkan");
+export const ikKalkanBoz = paketli("POST /ittifak/kalkan-boz");
+export const ikBagis = paketli("POST /ittifak/bagis", (dem: number, ate: number) => ({ dem, ate }));
+export function amblemSrc(kod: string): string {
+  return BV.IK_AMBLEM.some((k) => k === kod) ? `gorsel/ik/${kod}.webp` : "";
+}
+
+type Yardim = Istek<"POST /yardim/iste">;
+export const yardimIste = paketli(
+  "POST /yardim/iste",
+  (tur: Yardim["tur"], kod: string, toplamSn: number, kalanSn: number) => ({ tur, kod, toplamSn, kalanSn }),
+);
+export const yardimListe = hesapli("POST /yardim/liste", () => ({ tuket: 1 as const }));
+export const yardimEt = hesapli("POST /yardim/et", () => ({}));
+
+type Hediye = Istek<"POST /hediye/gonder">;
+export async function hediyeGonder(
+  alici: number,
+  elmas: Hediye["elmas"],
+  kanal: Hediye["kanal"],
+): Promise<Yanit<"POST /hediye/gonder">> {
+  await BV.sonKayit(); // the server decides by the gems that it knows of
+  await BV.hesap();
+  const yanit = await istek("POST /hediye/gonder", { alici, elmas, kanal });
+  await BV.olayCek();
+  return yanit;
+}
+export const hediyeGecmis = hesapli("GET /hediye/gecmis");
+
+const bugunGonderilen = (d: Durum) => (d.gonderi?.gun === gunAnahtari() ? sayi(d.gonderi.top) : 0);
+/** What may still be sent to alliance members today. */
+export function gonderKalan(d: Durum): number {
+  return Math.max(0, BV.IK.gonder - bugunGonderilen(d));
+}
+/** Books a sending; one that comes back is negative, and earns nothing when it comes back on another day. */
+export function gonderYaz(d: Durum, miktar: number): void {
+  d.gonderi = { gun: gunAnahtari(), top: Math.max(0, bugunGonderilen(d) + sayi(miktar)) };
+}
+
+// Chat, messages and translation
+
+export const sohbetAl = sade("GET /sohbet");
+type Kanal = Istek<"POST /sohbet">["kanal"];
+export const sohbetGonder = sade("POST /sohbet", (kanal: Kanal, yazi: string) => ({ kanal, yazi }));
+export const mesajAl = sade("GET /mesaj");
+export const mesajSil = sade("POST /mesaj/sil", (kim: number) => ({ kim }));
+export const mesajGonder = sade("POST /mesaj", (kimeId: number, yazi: string) => ({ kimeId, yazi }));
+
+/** Translations that this screen already has: "en|Merhaba". */
+export const CEV: Record<string, Yanit<"POST /ceviri">> = {};
+export function cevirDil(): string {
+  return depo.oku("brenvald_dil") || "tr";
+}
+export async function cevir(metin: string, dil: string = BV.cevirDil()): Promise<Yanit<"POST /ceviri">> {
+  const anahtar = `${dil}|${metin}`;
+  BV.CEV[anahtar] ??= await istek("POST /ceviri", { metin, hedef: dil });
+  return BV.CEV[anahtar];
+}
+
+// Reports, rankings and other players
+
+export const raporOku = hesapli("GET /rapor", idIle);
+export const siralama = hesapli("GET /siralama", (tur?: string) =>
+  tur === "oldurme" || tur === "ittifak" ? { tur } : {},
+);
+export const oyuncuGuc = alarak(
+  sade("GET /siralama", (hid: number) => ({ hid })),
+  (y) => y.hedef,
+);
+export const oyuncuKart = sade("GET /oyuncu/kart", idIle);
+export const kaleOzet = sade("GET /kale/ozet", idIle);
+export const takipDurum = sade("GET /takip/durum", idIle);
+export const takipListe = sade("GET /takip");
+export const takipEt = sade("POST /takip", (id: number, ac: boolean) => ({ id: tam(id), ac }));
+export async function oldurmeBildir(n: number): Promise<void> {
+  await BV.api("/oldurme", { n: Math.round(sayi(n)) }).catch(hic);
+}
+
+// Pictures
+
+export function resimUrl(ad: string): string {
+  return /^[a-z0-9-]{3,60}\.jpg$/.test(ad) ? `${BV.API}/resim/${ad}` : "";
+}
+export function benimResim(): string {
+  return depo.oku("brenvald_resim") ?? "";
+}
+/** Sends a new own picture and keeps the name that the server gives it. */
+async function resimDegistir<Y>(gonder: () => Promise<Y>, ad: (yanit: Y) => string): Promise<Y> {
+  await BV.hesap();
+  const benim = soran();
+  const yanit = await gonder();
+  if (benim()) resimYaz(ad(yanit));
+  kanca("bvKaleOdulBak");
+  return yanit;
+}
+export function resimYukle(veri: string): Promise<Yanit<"POST /resim">> {
+  return resimDegistir(
+    () => istek("POST /resim", { veri }),
+    (y) => y.dosya,
+  );
+}
+export function resimAvatar(kod: Istek<"POST /resim/avatar">["kod"]): Promise<Yanit<"POST /resim/avatar">> {
+  return resimDegistir(
+    () => istek("POST /resim/avatar", { kod }),
+    (y) => y.resim,
+  );
+}
+export async function resimSil(): Promise<Yanit<"POST /resim/sil">> {
+  const yanit = await istek("POST /resim/sil");
+  resimYaz("");
+  return yanit;
+}
+export const resimSikayet = sade("POST /resim/sikayet", (hedefId: number) => ({ hedefId }));
+
+// The account's flag, the game's staff
+
+export const ulkeYaz = sade("POST /hesap/ulke", (ulke: string) => ({ ulke: String(ulke ?? "") }));
+export const destekYaz = hesapli("POST /destek", (yazi: string) => ({ yazi }));
+export const destekBenim = sade("GET /destek/benim");
+/** The administration console: reads without a body, acts with one. */
+// biome-ignore lint/suspicious/noExplicitAny: the console knows its replies
+export function yonetim(islem: string, govde?: object): Promise<any> {
+  const secenek = govde && { method: "POST", body: JSON.stringify(govde) };
+  return sunucuIstek(`/yonetim/${islem}`, secenek);
+}

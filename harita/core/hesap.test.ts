@@ -1,0 +1,159 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { sahne } from "./ekran";
+
+const A = { id: 1, anahtar: "a" };
+const B = { id: 2, anahtar: "b", eposta: "b@ornek.com" };
+const girisB = { ...B, kale: { durum: { kale: 9, elmas: 4321, _yoldas: { kod: "kartal", ad: "Gök" } }, x: 5, y: 6 } };
+
+let s: ReturnType<typeof sahne>;
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  s = sahne({ "POST /hesap/giris": () => girisB, "GET /hesap/durum": () => ({ var: true }) });
+  return () => vi.useRealTimers();
+});
+const kalem = () => ({ kale: s.oku("brenvald_kale")?.kale, elmas: s.oku("brenvald_kale")?.elmas });
+
+describe("a page that still holds the old castle", () => {
+  beforeEach(() => {
+    s.yaz("brenvald_hesap", A);
+    s.yaz("brenvald_kale", { kale: 2, elmas: 5 });
+  });
+
+  it("writes nothing of it after a login to another account, and uploads the new one", async () => {
+    const BV = await s.ac();
+    const eski = BV.yukle();
+    s.yaz("brenvald_rehber", "9");
+    await BV.hesapGiris("b@ornek.com", "gizli1");
+    BV.kaydet(eski);
+    expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
+    expect(s.oku("brenvald_yoldas")).toEqual({ kod: "kartal", ad: "Gök" });
+    expect(s.oku("brenvald_rehber")).toBeNull();
+    s.sunucu["PUT /kale"] = () => ({});
+    await BV.sunucuyaYaz(true);
+    expect(s.gidenler("PUT /kale")[0]).toMatchObject({
+      anahtar: "b",
+      govde: { durum: { kale: 9 }, x: 5, olayTamam: 0 },
+    });
+    const yeni = BV.yukle();
+    yeni.elmas = 7;
+    BV.kaydet(yeni);
+    expect(kalem().elmas).toBe(7);
+  });
+
+  it.each([
+    ["logout", "POST /hesap/cikis", "hesapCikis"],
+    ["deletion", "POST /hesap/sil", "hesapSil"],
+  ] as const)("leaves the emptied store empty after a %s", async (_, yol, islem) => {
+    s.sunucu[yol] = () => ({});
+    const BV = await s.ac();
+    const eski = BV.yukle();
+    await BV[islem]();
+    localStorage.clear();
+    BV.oturumYenile();
+    BV.kaydet(eski);
+    BV.kaydet(BV.yukle());
+    await BV.sunucuyaYaz(true);
+    expect(s.oku("brenvald_kale")).toBeNull();
+    expect(s.gidenler("POST /hesap/yeni")).toHaveLength(0);
+    await expect(BV.hesap()).rejects.toThrow("oturum değişti");
+  });
+
+  it("goes stale when another screen logs in, and takes no late reply over", async () => {
+    const BV = await s.ac();
+    const baskaEkran = () => {
+      s.yaz("brenvald_hesap", B);
+      s.yaz("brenvald_kale", { kale: 9, elmas: 4321 });
+      s.yaz("brenvald_oturum", "baska");
+      s.yaz("brenvald_olay", "0");
+    };
+    s.sunucu["PUT /kale"] = () => {
+      baskaEkran();
+      return { sifir: { t: 1, durum: { kale: 1 } }, konum: { x: 1, y: 1 }, kaleAd: "Eski" };
+    };
+    await BV.sunucuyaYaz(true);
+    expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
+    expect(s.oku("brenvald_konum")).toBeNull();
+    expect(s.konum.reload).not.toHaveBeenCalled();
+    expect(BV.hesapDegisti()).toBe(true);
+    expect(await BV.olayCek()).toEqual([]);
+    expect(s.gidenler("GET /olaylar")).toHaveLength(0);
+  });
+});
+
+describe("a new nameless account", () => {
+  it("is asked for once and does not replace a login that came meanwhile", async () => {
+    s.sunucu["POST /hesap/yeni"] = () => {
+      s.yaz("brenvald_hesap", B);
+      return { id: 3, anahtar: "c" };
+    };
+    const BV = await s.ac();
+    expect(await Promise.all([BV.hesap(), BV.hesap()])).toEqual([B, B]);
+    expect(s.gidenler("POST /hesap/yeni")).toHaveLength(1);
+    expect(s.oku("brenvald_hesap")).toEqual(B);
+  });
+
+  it("is not made of an answer that is none", async () => {
+    s.sunucu["POST /hesap/yeni"] = () => "<html>Otel girişi</html>";
+    const BV = await s.ac();
+    await expect(BV.hesap()).rejects.toThrow("Bağlantı yok");
+    expect(s.oku("brenvald_hesap")).toBeNull();
+  });
+});
+
+describe("a device with the account but without the castle", () => {
+  it.each([
+    ["lost", null],
+    ["unreadable", '{"kale":9,'],
+  ])("saves and uploads nothing before the server gave it back (%s)", async (_, metin) => {
+    s.yaz("brenvald_hesap", B);
+    s.yaz("brenvald_olay", "70");
+    if (metin) s.yaz("brenvald_kale", metin);
+    s.sunucu["PUT /kale"] = () => ({});
+    const BV = await s.ac();
+    const { kaleHazir } = await import("./sakli-kale");
+    await expect(kaleHazir()).rejects.toThrow("Bağlantı yok");
+    s.sunucu["GET /ben"] = () => "<html>Otel girişi</html>";
+    s.sunucu["GET /hesap/durum"] = () => "<html>Otel girişi</html>";
+    await expect(kaleHazir()).rejects.toThrow("Bağlantı yok");
+
+    BV.kaydet(BV.yukle());
+    await BV.sunucuyaYaz(true);
+    expect(localStorage.getItem("brenvald_kale")).toBe(metin);
+    expect(s.gidenler("PUT /kale")).toHaveLength(0);
+
+    s.sunucu["GET /ben"] = () => ({ kale: girisB.kale });
+    await kaleHazir();
+    expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
+    expect(localStorage.getItem("brenvald_olay")).toBe("0");
+    expect(localStorage.getItem("brenvald_kale_bozuk")).toBe(metin);
+  });
+
+  it("starts a new game when the server has no castle either", async () => {
+    s.yaz("brenvald_hesap", A);
+    s.sunucu["GET /ben"] = () => ({});
+    const BV = await s.ac();
+    await (await import("./sakli-kale")).kaleHazir();
+    BV.kaydet(BV.yukle());
+    expect(kalem()).toEqual({ kale: 1, elmas: 1000 });
+  });
+});
+
+describe("a refused key", () => {
+  const reddet = () => ({ http: 401, hata: "Giriş gerekli" });
+  it.each([
+    ["empties the device of a nameless account that is gone", A, { var: false }, true],
+    ["spares one that lives on", A, { var: true, kayitli: true }, false],
+    ["spares a registered one", B, { var: false }, false],
+  ])("%s", async (_, hesap, durum, silinir) => {
+    s.yaz("brenvald_hesap", hesap);
+    s.yaz("brenvald_kale", { kale: 2 });
+    s.sunucu["GET /hesap/durum"] = () => durum;
+    s.sunucu["GET /ben"] = reddet;
+    const BV = await s.ac();
+    await expect(BV.ben()).rejects.toThrow("başka bir cihazdan giriş yapılmış");
+    await vi.advanceTimersByTimeAsync(10);
+    expect(s.oku("brenvald_kale") === null).toBe(silinir);
+    expect(s.konum.href).toBe(silinir ? "acilis.html" : "");
+  });
+});

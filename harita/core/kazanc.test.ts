@@ -1,0 +1,91 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { sahne } from "./ekran";
+
+let s: ReturnType<typeof sahne>;
+const bilgi = vi.fn();
+beforeEach(() => {
+  bilgi.mockReset();
+  s = sahne({ "GET /olaylar": () => ({ olaylar: [] }) });
+  vi.stubGlobal("bvBilgi", bilgi);
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  s.yaz("brenvald_kale", {});
+});
+const kuyruk = () => (s.oku("brenvald_kazanc_bekleyen") ?? []) as { ik: string }[];
+
+describe("a reward", () => {
+  it("whose reply was lost is asked for again with the same key, by the next screen too", async () => {
+    await (await s.ac()).kazancIste("yaratik", { sv: 3 });
+    expect(kuyruk()).toHaveLength(1);
+    const BV = await s.ac();
+    s.sunucu["POST /kazanc"] = () => ({ hediye: {} });
+    await Promise.all([BV.kazancBekleyen(), BV.kazancBekleyen()]);
+    const [ilk, sonra, ...fazla] = s.gidenler("POST /kazanc");
+    expect(sonra!.govde).toEqual({ tur: "yaratik", sv: 3, ik: ilk!.govde!.ik });
+    expect([kuyruk(), fazla]).toEqual([[], []]);
+  });
+
+  it("waits when the page is left before the answer", async () => {
+    s.sunucu["POST /kazanc"] = () => new Promise(() => {});
+    const BV = await s.ac();
+    for (const sv of [1, 2]) void BV.kazancIste("topla", { sv });
+    await BV.kazancBekleyen();
+    expect(kuyruk()).toHaveLength(2);
+    expect(s.gidenler("POST /kazanc")).toHaveLength(2);
+  });
+
+  it.each([
+    ["Çok sık", 429, 1],
+    ["Bugünkü yaratık hakkın doldu", 409, 0],
+  ])("refused with '%s'", async (hata, http, kalan) => {
+    s.sunucu["POST /kazanc"] = () => ({ http, hata });
+    expect(await (await s.ac()).kazancIste("yaratik", { sv: 3 })).toBeNull();
+    expect([kuyruk().length, bilgi.mock.calls]).toEqual([kalan, kalan ? [] : [[hata]]]);
+  });
+
+  it("of the old account is not claimed for the next one", async () => {
+    s.yaz("brenvald_kazanc_bekleyen", [
+      { tur: "topla", sv: 1 },
+      { tur: "topla", sv: 2 },
+    ]);
+    s.sunucu["POST /hesap/giris"] = () => ({ id: 2, anahtar: "b", eposta: "b@ornek.com" });
+    const BV = await s.ac();
+    s.sunucu["POST /kazanc"] = async () => {
+      await BV.hesapGiris("b@ornek.com", "gizli1");
+      return 500;
+    };
+    await BV.kazancBekleyen();
+    expect([s.gidenler("POST /kazanc").length, kuyruk()]).toEqual([1, []]);
+  });
+});
+
+describe("a purchase", () => {
+  const satinTuket = vi.fn();
+  const geldi = () =>
+    (window as { bvSatinGeldi?: (u: string, j: string) => Promise<void> }).bvSatinGeldi!("elmas_e1", "j1");
+  beforeEach(() => {
+    satinTuket.mockReset();
+    vi.stubGlobal("BrenvaldApp", { satinTuket });
+  });
+
+  it("delivered twice is announced once and consumed each time, after the gems have come", async () => {
+    let yeni = true;
+    s.sunucu["POST /elmas/play"] = () => ({ tamam: true, yeni });
+    satinTuket.mockImplementation(() => expect(s.istekler.at(-1)!.yol).toBe("GET /olaylar"));
+    await s.ac();
+    await geldi();
+    yeni = false;
+    await geldi();
+    expect([bilgi.mock.calls.length, satinTuket.mock.calls]).toEqual([1, [["j1"], ["j1"]]]);
+  });
+
+  it.each([
+    ["no server", undefined],
+    ["a refusal", () => ({ http: 402, hata: "Olmadı" })],
+    ["a foreign page", () => "<html>"],
+  ])("stays with the store after %s", async (_, cevap) => {
+    if (cevap) s.sunucu["POST /elmas/play"] = cevap;
+    await s.ac();
+    await geldi();
+    expect(satinTuket).not.toHaveBeenCalled();
+  });
+});

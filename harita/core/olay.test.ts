@@ -1,0 +1,91 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { sahne } from "./ekran";
+
+let s: ReturnType<typeof sahne>;
+let olaylar: object[] | undefined;
+beforeEach(() => {
+  olaylar = [];
+  s = sahne({ "PUT /kale": () => ({}), "POST /tani": () => ({}), "GET /olaylar": () => ({ olaylar }) });
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  s.yaz("brenvald_kale", { elmas: 10, dem: 300, tuzak: { ok: 9 }, canta: {} });
+});
+const elmas = (id: number, n: number, ek = {}) => ({ id, tip: "odul", delta: { elmas: n }, ...ek });
+
+it("applies each event once, in the order of their ids, and tells the server", async () => {
+  const BV = await s.ac();
+  olaylar = [elmas(7, -100), elmas(5, 20), elmas(6, 30)];
+  expect((await Promise.all([BV.olayCek(), BV.olayCek()])).map((o) => o.length)).toEqual([3, 0]);
+  expect(s.oku("brenvald_kale").elmas).toBe(0);
+  await BV.sunucuyaYaz(true);
+  expect(s.gidenler("PUT /kale")[0]!.govde!.olayTamam).toBe(7);
+});
+
+it("leaves a broken event out and goes on", async () => {
+  const BV = await s.ac();
+  olaylar = [
+    elmas(1, 5),
+    { id: 2, tip: "bozuk", delta: { elmas: 1000, dk: null, urun: 5, telafi: 1 }, posta: 3 },
+    elmas(3, 5),
+  ];
+  const asil = BV.olayUygula;
+  BV.olayUygula = (d, o) => {
+    const sonuc = asil(d, o);
+    if (o.tip === "bozuk") throw new Error("beklenmeyen alan");
+    return sonuc;
+  };
+  await BV.olayCek();
+  expect([s.oku("brenvald_kale").elmas, s.oku("brenvald_olay")]).toEqual([20, 3]);
+  expect(s.gidenler("POST /tani")).toHaveLength(1);
+});
+
+describe("events stay with the server", () => {
+  it("when the state can't be stored", async () => {
+    const BV = await s.ac();
+    olaylar = [elmas(1, 5)];
+    const yaz = vi.spyOn(localStorage, "setItem").mockImplementation((k) => {
+      if (k === "brenvald_kale") throw new Error("QuotaExceededError");
+    });
+    expect(await BV.olayCek()).toEqual([]);
+    yaz.mockRestore();
+    await BV.olayCek();
+    expect([s.oku("brenvald_kale").elmas, s.oku("brenvald_olay")]).toEqual([15, 1]);
+  });
+  it("when something else answers, and rights stay too", async () => {
+    s.yaz("brenvald_yonetici", "1");
+    olaylar = undefined;
+    const BV = await s.ac();
+    expect(await BV.olayCek()).toEqual([]);
+    expect(BV.yoneticiMi()).toBe(true);
+  });
+});
+
+it("waits for the result of a march, and knows those that came before", async () => {
+  const BV = await s.ac();
+  olaylar = [elmas(1, 5, { sefer: 40 })];
+  expect((await BV.olayBekle(40)).id).toBe(1);
+  await BV.olayBekle(40);
+  expect(s.gidenler("GET /olaylar")).toHaveLength(1);
+  await expect(BV.olayBekle(41, -1)).rejects.toThrow("Sunucudan sonuç gelmedi");
+});
+
+it.each([
+  ["takes no more than there is", { dem: -500 }, { dem: 0 }],
+  ["breaks half of the traps, half of these for good", { tuzakOran: 0.5 }, { tuzak: { ok: 5 }, tuzakHasar: { ok: 2 } }],
+  ["gives a limited number of known items", { urun: { hiz: 5000, yokboyle: 1 } }, { canta: { hiz: 1000 } }],
+  ["gives a limited number of books", { dk: { dk1: 50, x: 1 } }, { canta: { dk1: 20 } }],
+  ["counts a battle by the field's presence", { zafer: false }, { ist: { zafer: 0, yenilgi: 1 } }],
+])("an event %s", async (_, delta, sonuc) => {
+  const BV = await s.ac();
+  const d = BV.olayUygula(BV.yukle(), { id: 1, tip: "x", delta } as never);
+  expect(d).toMatchObject(sonuc);
+  if ("canta" in sonuc) expect(d.canta).toEqual(sonuc.canta);
+});
+
+it("opens a compensation chest once and cleans a new name", async () => {
+  const BV = await s.ac();
+  const d = BV.yukle();
+  for (const i of [4, 4, 5]) BV.olayUygula(d, { id: i, tip: "x", delta: { telafi: { i, dem: 1, ate: 2, hiz: 3 } } });
+  expect(d.canta).toEqual({ telafi: 2, hiz: 6 });
+  for (const ad of ["  <b>Ak   Kale</b> ", "<>"]) BV.olayUygula(d, { id: 1, tip: "isim", ad });
+  expect(d.kaleAd).toBe("bAk Kale/b");
+});

@@ -1,0 +1,75 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { sahne } from "./ekran";
+
+let s: ReturnType<typeof sahne>;
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1e12 });
+  s = sahne({ "PUT /kale": () => ({}), "GET /hesap/durum": () => ({ var: true }) });
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  s.yaz("brenvald_kale", { elmas: 50, kale: 5, ar: { a1: 3, a2: 2 }, canta: { hiz: 9, kep: 4 }, tas: ["s1"] });
+  return () => vi.useRealTimers();
+});
+const yuklemeler = () => s.gidenler("PUT /kale").length;
+
+it("sends one upload for a burst of saves, and the next one 15 s after the last reply", async () => {
+  const BV = await s.ac();
+  for (let i = 0; i < 10; i++) BV.kaydet(BV.yukle());
+  await vi.advanceTimersByTimeAsync(2900);
+  expect(yuklemeler()).toBe(0);
+  await vi.advanceTimersByTimeAsync(200); // the screen's first upload takes the burst along
+  expect(yuklemeler()).toBe(1);
+  await vi.advanceTimersByTimeAsync(1900);
+  BV.kaydet(BV.yukle());
+  await vi.advanceTimersByTimeAsync(12_900);
+  expect(yuklemeler()).toBe(1);
+  await vi.advanceTimersByTimeAsync(200);
+  expect(yuklemeler()).toBe(2);
+});
+
+it("joins an upload that is under way, but flushes behind it", async () => {
+  const BV = await s.ac();
+  let birak = () => {};
+  s.sunucu["PUT /kale"] = () => new Promise((r) => (birak = () => r({})));
+  const ilk = BV.sunucuyaYaz(true);
+  await vi.advanceTimersByTimeAsync(0);
+  const d = BV.yukle();
+  d.elmas = 51;
+  BV.kaydet(d);
+  const son = BV.sonKayit();
+  expect(yuklemeler()).toBe(1);
+  s.sunucu["PUT /kale"] = () => ({});
+  birak();
+  await Promise.all([ilk, son]);
+  expect(s.gidenler("PUT /kale").map((i) => (i.govde!.durum as { elmas: number }).elmas)).toEqual([50, 51]);
+});
+
+describe("the reply", () => {
+  it("replaces the whole castle and starts the page again", async () => {
+    const BV = await s.ac();
+    const eski = BV.yukle();
+    s.yaz("brenvald_ittifak", { kisa: "KRT" });
+    const durum = { kale: 1, _yoldas: { kod: "ayi", ad: "" }, _kilit: 8 };
+    s.sunucu["PUT /kale"] = () => ({ sifir: { t: 77, durum }, duzelt: { elmas: 0 } });
+    await BV.sunucuyaYaz(true);
+    BV.kaydet(eski);
+    expect(s.oku("brenvald_kale")).toEqual({ kale: 1, _kilit: 8, _kilitGordu: 8, _sifirGordu: 77 });
+    expect([s.oku("brenvald_ittifak"), s.oku("brenvald_yoldas").kod]).toEqual([null, "ayi"]);
+    expect(s.konum.reload).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    ["sets the gems", { elmas: 80 }, { elmas: 80, kale: 5 }],
+    ["lowers, never raises", { kale: 9, ek: { dem: 7, gum: 1e9 } }, { kale: 5, dem: 7, gum: 30_000 }],
+    [
+      "takes away what bag and research may not hold",
+      { ek: { canta: { hiz: 5 }, ar: { a1: 1 } } },
+      { canta: { hiz: 5, kep: 0 }, ar: { a1: 1, a2: 0 } },
+    ],
+  ])("corrects the state: %s", async (_, duzelt, sonuc) => {
+    s.sunucu["PUT /kale"] = () => ({ duzelt });
+    const BV = await s.ac();
+    await BV.sunucuyaYaz(true);
+    expect(s.oku("brenvald_kale")).toMatchObject(sonuc);
+    expect(s.oku("brenvald_kale").tas).toBeUndefined();
+  });
+});
