@@ -36,12 +36,11 @@ function tel(f, uzun, v, o, rng) {
   for (let h = 1; h * f < 13000 && h < 80; h++)
     harmonik.push((Math.sin(h * Math.PI * o.yer) / h ** 0.8) * Math.exp(-(h * f) / parlak));
   const esit = 0.5 / Math.hypot(...harmonik);
-  for (const [i0, ham] of harmonik.entries()) {
-    const h = i0 + 1;
-    const g = ham * esit;
+  harmonik.forEach((g, sira) => {
+    const h = sira + 1;
     const faz = rng() * 0.5 + h * h * 0.35;
-    for (let i = 0; i < N; i++) hat[i] += g * Math.sin((TAU * h * i) / N + faz);
-  }
+    for (let i = 0; i < N; i++) hat[i] += g * esit * Math.sin((TAU * h * i) / N + faz);
+  });
   let [k, eski, ax, ay] = [0, hat[N - 1], 0, 0];
   for (let i = 0; i < n; i++) {
     const y = hat[k];
@@ -76,11 +75,11 @@ function telli(notalar, o, rng, cikis) {
     const tik = new Float32Array(500).map((_, i) => (rng() - 0.5) * Math.exp(-i / 70));
     suz(suz(tik, ["alt", 4500]), ["ust", 600]);
     for (let i = 0; i < Math.min(500, ses.length); i++) ses[i] += tik[i] * o.mizrap * nota.v;
-    const sus = Math.round(o.kuyruk * HIZ);
+    const sonme = Math.round(o.kuyruk * HIZ);
     const giris = 0.0015 * HIZ;
     for (let i = 0; i < giris; i++) ses[i] *= i / giris;
-    for (let i = 1; i <= sus; i++) ses[ses.length - i] *= (i / sus) ** 1.6;
-    const yer = o.konum + (((nota.p - 62) / 30) * o.genis || 0);
+    for (let i = 1; i <= sonme; i++) ses[ses.length - i] *= (i / sonme) ** 1.6;
+    const yer = o.konum + ((nota.p - 62) / 30) * o.genis;
     const sarkma = nota.sus || no === 0 ? 0 : (rng() - 0.5) * 0.012 + nota.ses * 0.014;
     koy(cikis, ses, nota.t + sarkma, Math.max(-0.9, Math.min(0.9, yer)), nota.v ** 1.3);
   });
@@ -112,8 +111,10 @@ function tablo(o, p) {
   return dizi;
 }
 
+// Pitch, strength and colour are steered once for so many samples.
 const BLOK = 32;
 
+/** One player of a line, from the first note to the last. */
 function calan(notalar, o, rng, [sol, sag], kisi) {
   // The first player leads from the middle; equal players would cancel each other now and then.
   const yan = kisi ? ((kisi - 1) / Math.max(1, o.kisi - 2) - 0.5) * o.genis : 0;
@@ -122,7 +123,8 @@ function calan(notalar, o, rng, [sol, sag], kisi) {
   const aci = ((yer + 1) * Math.PI) / 4;
   const [gl, gr] = [Math.cos(aci) * pay, Math.sin(aci) * pay];
   const akort = o.kisi > 1 ? (rng() - 0.5) * 2 * o.akort : 0;
-  const gec = o.kisi > 1 ? rng() * 0.03 : 0.004;
+  // Slow instruments begin before the beat, so that they are heard on it.
+  const gec = (o.kisi > 1 ? rng() * 0.03 : 0.004) - Math.min(0.08, o.atak * 0.5);
   const titrek = o.titrek[0] * (0.93 + rng() * 0.14);
   const dt = BLOK / HIZ;
   const yumusak = (sn) => 1 - Math.exp(-dt / sn);
@@ -133,7 +135,9 @@ function calan(notalar, o, rng, [sol, sag], kisi) {
   let basla = notalar[0].t;
   let bagli = false;
   const bitis = notalar.at(-1).t + notalar.at(-1).d + 6 * o.birak + 0.1;
-  for (let i = Math.max(0, Math.floor((notalar[0].t * HIZ) / BLOK)) * BLOK; i + BLOK <= sol.length && i / HIZ < bitis; i += BLOK) {
+  const ilk = Math.floor((Math.max(0, notalar[0].t - 0.1) * HIZ) / BLOK) * BLOK;
+  const son = Math.min(sol.length - BLOK, bitis * HIZ);
+  for (let i = ilk; i <= son; i += BLOK) {
     const t = i / HIZ - gec;
     while (no + 1 < notalar.length && t >= notalar[no + 1].t) {
       const eski = notalar[no++];
@@ -147,7 +151,11 @@ function calan(notalar, o, rng, [sol, sag], kisi) {
     p += (nota.p - p) * yumusak(bagli ? o.bag : 0.03);
     // Long notes swell and die away a little, and each new note of a slur gives way for a moment.
     const x = Math.min(1, Math.max(0, gecen / nota.d));
-    const nefes = o.surer ? 0.82 + 0.18 * Math.sin(0.9 * t + dalga) : nota.d > 0.7 ? 0.82 + 0.25 * Math.sin(Math.PI * Math.min(1, x * 1.15)) : 1;
+    const nefes = o.surer
+      ? 0.82 + 0.18 * Math.sin(0.9 * t + dalga)
+      : nota.d > 0.7
+        ? 0.82 + 0.25 * Math.sin(Math.PI * Math.min(1, x * 1.15))
+        : 1;
     const hedef = calar ? nota.v * nefes * (bagli ? 1 - o.dil * Math.exp(-gecen / 0.035) : 1) : 0;
     const onceki = g;
     g += (hedef - g) * yumusak(hedef > g ? o.atak : o.birak);
@@ -173,7 +181,7 @@ function calan(notalar, o, rng, [sol, sag], kisi) {
         b1 += F * (gur - b0 - 0.22 * b1);
         b2 += 0.5 * (gur - b2);
         b3 += 0.05 * (b2 - b3);
-        y += uflek * (b1 * 0.9 + (b2 - b3) * 0.55);
+        y += uflek * (b1 * 0.9 + (b2 - b3) * 0.4);
       }
       y *= onceki + ((g - onceki) * j) / BLOK;
       sol[i + j] += y * gl;
@@ -216,7 +224,9 @@ function vur(o, v, rng) {
   }
   if (o.gurultu) {
     const [guc, alt, ust, sure] = o.gurultu;
-    const g = new Float32Array(Math.round(sure * HIZ)).map((_, i) => (rng() * 2 - 1) * Math.exp((-6.9 * i) / (sure * HIZ)));
+    const g = new Float32Array(Math.round(sure * HIZ)).map(
+      (_, i) => (rng() * 2 - 1) * Math.exp((-6.9 * i) / (sure * HIZ)),
+    );
     suz(suz(g, ["ust", alt]), ["alt", ust]);
     for (let i = 0; i < Math.min(n, g.length); i++) x[i] += g[i] * guc * (0.4 + 0.8 * v);
   }
@@ -237,7 +247,11 @@ function vurmali(notalar, o, rng, cikis) {
 
 function cinlayan(notalar, o, rng, cikis) {
   for (const n of notalar) {
-    const ses = vur({ ...o, f: hz(n.p), uzun: o.sure + 0.1, duser: 0, mod: o.mod.map(([k, g, s]) => [k, g, s * o.sure]) }, n.v, rng);
+    const ses = vur(
+      { ...o, f: hz(n.p), uzun: o.sure + 0.1, duser: 0, mod: o.mod.map(([k, g, s]) => [k, g, s * o.sure]) },
+      n.v,
+      rng,
+    );
     koy(cikis, ses, n.t + rng() * 0.008 + n.ses * 0.02, o.konum + (rng() - 0.5) * 0.35, n.v ** 1.3);
   }
 }
@@ -245,53 +259,102 @@ function cinlayan(notalar, o, rng, cikis) {
 // ---- the table
 
 const can = (x, m, g) => Math.exp(-(((x - m) / g) ** 2));
-const DERI = [[1, 1, 1], [1.59, 0.45, 0.6], [2.14, 0.25, 0.45], [2.3, 0.18, 0.4], [2.65, 0.12, 0.3], [2.92, 0.1, 0.25]];
+// Partials: times the lowest, strength, how long they last.
+// biome-ignore format: a table
+const DERI = [
+  [1, 1, 1], [1.59, 0.45, 0.6], [2.14, 0.25, 0.45], [2.3, 0.18, 0.4],
+  [2.65, 0.12, 0.3], [2.92, 0.12, 0.25], [3.6, 0.14, 0.2], [4.9, 0.1, 0.13],
+];
+// A kettle rings nearly in tune: fifth, octave, tenth.
+// biome-ignore format: a table
+const KAZAN = [
+  [1, 0.9, 1.6], [1.5, 0.65, 1.3], [1.99, 0.5, 1], [2.44, 0.3, 0.8],
+  [2.9, 0.25, 0.6], [4.1, 0.18, 0.3], [5.3, 0.12, 0.2],
+];
 const deri = (sure, ust = 1) => DERI.map(([k, g, s]) => [k, k > 1 ? g * ust : g, s * sure]);
 
 const TELLI = { cal: telli, kuyruk: 0.09, tel: 2, akort: 4, genis: 0, mizrap: 0.25, yer: 0.17 };
 const YAYLI = {
-  cal: cizgi, kisi: 5, akort: 8, genis: 1.3, titrek: [5.1, 13], atak: 0.11, birak: 0.16, bag: 0.03, dil: 0.22, kayma: 0.15,
-  nefes: 0.012, parlak: [0.1, 0.6],
-  tayf: (h, f, b) => (1 / h ** 0.9) * Math.exp(-f / (1500 + 3600 * b)) * (0.55 + can(f, 480, 260) + 0.6 * can(f, 1100, 400) + 0.25 * can(f, 2600, 900)),
+  cal: cizgi,
+  kisi: 5,
+  akort: 8,
+  genis: 1.3,
+  titrek: [5.1, 13],
+  atak: 0.11,
+  birak: 0.16,
+  bag: 0.03,
+  dil: 0.22,
+  kayma: 0.15,
+  nefes: 0.04,
+  parlak: [0.1, 0.6],
+  tayf: (h, f, b) =>
+    (1 / h ** 0.9) *
+    Math.exp(-f / (1500 + 3600 * b)) *
+    (0.55 + can(f, 480, 260) + 0.6 * can(f, 1100, 400) + 0.25 * can(f, 2600, 900)),
 };
 
+// biome-ignore format: a table
 export const CALGI = {
   // Long-necked lute, pairs of steel strings, small pear-shaped body.
-  saz: { ...TELLI, sure: 2.2, sonuk: 0.16, parlak: 4600, mizrap: 0.35, suzgec: [["tepe", 330, 1.2, 4], ["tepe", 720, 1.4, 2.5], ["raf", 6000, 0.7, -3], ["ust", 110]] },
+  saz: {
+    ...TELLI, sure: 2.2, sonuk: 0.16, parlak: 4600, mizrap: 0.35,
+    suzgec: [["tepe", 330, 1.2, 4], ["tepe", 720, 1.4, 2.5], ["raf", 6000, 0.7, -3], ["ust", 110]],
+  },
   // Zither on the knees, three strings a note, open and ringing.
-  kanun: { ...TELLI, tel: 3, akort: 3, sure: 2.8, sonuk: 0.18, parlak: 4600, kuyruk: 0.9, yer: 0.11, genis: 0.7, suzgec: [["tepe", 420, 1, 3], ["raf", 6000, 0.7, -3], ["ust", 140]] },
+  kanun: {
+    ...TELLI, tel: 3, akort: 3, sure: 2.8, sonuk: 0.18, parlak: 4600, kuyruk: 0.9, yer: 0.11, genis: 0.7,
+    suzgec: [["tepe", 420, 1, 3], ["raf", 6000, 0.7, -3], ["ust", 140]],
+  },
   // Short-necked lute with gut strings: the bass of the small band.
-  ud: { ...TELLI, akort: 2, sure: 2.4, sonuk: 0.42, parlak: 1700, mizrap: 0.18, yer: 0.24, kuyruk: 0.25, suzgec: [["tepe", 120, 1, 3], ["tepe", 260, 1.2, 2], ["alt", 5500]] },
-  arp: { ...TELLI, tel: 1, sure: 3.4, sonuk: 0.34, parlak: 2400, mizrap: 0.08, yer: 0.33, kuyruk: 1.3, genis: 0.6, suzgec: [["tepe", 240, 0.8, 2], ["alt", 8000], ["ust", 70]] },
+  ud: {
+    ...TELLI, akort: 2, sure: 2.4, sonuk: 0.42, parlak: 1700, mizrap: 0.18, yer: 0.24, kuyruk: 0.25,
+    suzgec: [["tepe", 120, 1, 3], ["tepe", 260, 1.2, 2], ["alt", 5500]],
+  },
+  arp: {
+    ...TELLI, tel: 1, sure: 3.4, sonuk: 0.34, parlak: 2400, mizrap: 0.08, yer: 0.33, kuyruk: 1.3, genis: 0.6,
+    suzgec: [["tepe", 240, 0.8, 2], ["alt", 8000], ["ust", 70]],
+  },
 
   ney: {
-    cal: cizgi, kisi: 1, akort: 0, genis: 0, titrek: [4.7, 20], atak: 0.07, birak: 0.11, bag: 0.035, dil: 0.18, kayma: 0.7, nefes: 0.2, parlak: [0.1, 0.65],
+    cal: cizgi, kisi: 1, akort: 0, genis: 0, titrek: [4.7, 20], atak: 0.07, birak: 0.11, bag: 0.035, dil: 0.18,
+    kayma: 0.7, nefes: 0.42, parlak: [0.1, 0.65],
     tayf: (h, _f, b) => [0, 1, 0.3 + 0.25 * b, 0.16 + 0.26 * b, 0.04 + 0.12 * b, 0.03 + 0.08 * b, 0.01 + 0.04 * b, 0.02 * b][h] ?? 0,
-    suzgec: [["ust", 180]],
+    suzgec: [["ust", 180], ["alt", 6500]],
   },
   // Three-stringed fiddle, played alone.
   kemence: {
-    ...YAYLI, kisi: 1, akort: 0, titrek: [5.4, 19], atak: 0.06, birak: 0.12, bag: 0.045, kayma: 0.35, nefes: 0.03,
+    ...YAYLI, kisi: 1, akort: 0, titrek: [5.4, 19], atak: 0.06, birak: 0.12, bag: 0.045, kayma: 0.35, nefes: 0.1,
     tayf: (h, f, b) => (1 / h ** 0.8) * Math.exp(-f / (1600 + 3000 * b)) * (0.4 + can(f, 520, 220) + 0.8 * can(f, 1250, 420)),
     suzgec: [["ust", 160], ["raf", 5000, 0.7, -3]],
   },
   yayli: { ...YAYLI, suzgec: [["ust", 90], ["raf", 6000, 0.7, -3]] },
-  zemin: { ...YAYLI, surer: true, atak: 0.45, birak: 0.5, titrek: [4.6, 8], dil: 0, parlak: [0, 0.35], suzgec: [["ust", 110], ["alt", 7000]] },
+  zemin: {
+    ...YAYLI, surer: true, atak: 0.45, birak: 0.5, titrek: [4.6, 8], dil: 0, parlak: [0, 0.35],
+    suzgec: [["ust", 110], ["alt", 7000]],
+  },
   // Low strings, short and firm.
-  cello: { ...YAYLI, kisi: 3, genis: 0.6, atak: 0.02, birak: 0.07, bag: 0.006, dil: 0.6, kayma: 0.05, suzgec: [["ust", 55], ["tepe", 240, 1, 3], ["alt", 6000]] },
+  cello: {
+    ...YAYLI, kisi: 3, genis: 0.6, atak: 0.02, birak: 0.07, bag: 0.006, dil: 0.6, kayma: 0.05,
+    suzgec: [["ust", 55], ["tepe", 240, 1, 3], ["alt", 6000]],
+  },
   korno: {
-    cal: cizgi, kisi: 3, akort: 5, genis: 0.6, titrek: [4.8, 5], atak: 0.055, birak: 0.12, bag: 0.03, dil: 0.35, kayma: 0.5, nefes: 0.015, parlak: [0, 0.85],
-    tayf: (h, f, b) => h ** -0.45 * Math.exp(-f / (430 + 1500 * b)) * (0.5 + can(f, 420, 260)),
+    cal: cizgi, kisi: 3, akort: 5, genis: 0.6, titrek: [4.8, 5], atak: 0.055, birak: 0.12, bag: 0.03, dil: 0.35,
+    kayma: 0.5, nefes: 0.015, parlak: [0, 0.85],
+    tayf: (h, f, b) => h ** -0.45 * Math.exp(-f / (450 + 1900 * b)) * (0.5 + can(f, 420, 260)),
     suzgec: [["ust", 70], ["raf", 5000, 0.7, -3]],
   },
   // Voices on a dark "o".
   koro: {
-    ...YAYLI, surer: true, kisi: 5, akort: 11, atak: 0.28, birak: 0.35, titrek: [5, 18], nefes: 0.05, dil: 0.1, parlak: [0.2, 0.4],
+    ...YAYLI, surer: true, kisi: 5, akort: 11, atak: 0.28, birak: 0.35, titrek: [5, 18], nefes: 0.1, dil: 0.1, parlak: [0.2, 0.4],
     tayf: (h, f, b) => (1 / h ** 0.7) * (can(f, 430, 190) + 0.5 * can(f, 820, 190) + (0.06 + 0.1 * b) * can(f, 2500, 500) + 0.05),
     suzgec: [["ust", 90], ["alt", 7000]],
   },
 
-  can: { cal: cinlayan, sure: 2.6, mod: [[1, 1, 1], [2, 0.35, 0.7], [3.01, 0.22, 0.45], [4.17, 0.1, 0.25], [5.43, 0.05, 0.15]], giris: 0.002, suzgec: [["raf", 7000, 0.7, -4]] },
+  can: {
+    cal: cinlayan, sure: 2.6, mod: [[1, 1, 1], [2, 0.35, 0.7], [3.01, 0.22, 0.45], [4.17, 0.1, 0.25], [5.43, 0.05, 0.15]],
+    giris: 0.002,
+    suzgec: [["raf", 7000, 0.7, -4]],
+  },
 
   // The big two-headed drum: mallet on one side, thin stick on the other.
   davul: {
@@ -325,16 +388,21 @@ export const CALGI = {
   // Jingles of a tambourine: a breath of metal, kept far back.
   zil: {
     cal: vurmali,
-    vurus: { z: { f: 3100, duser: 0, uzun: 0.25, mod: [[1, 0.3, 0.2], [1.37, 0.25, 0.17], [1.83, 0.2, 0.14]], gurultu: [0.8, 3500, 10000, 0.12], giris: 0.004 } },
+    vurus: {
+      z: {
+        f: 3100, duser: 0, uzun: 0.25, giris: 0.004,
+        mod: [[1, 0.3, 0.2], [1.37, 0.25, 0.17], [1.83, 0.2, 0.14]], gurultu: [0.8, 3500, 10000, 0.12],
+      },
+    },
     suzgec: [["alt", 10000]],
   },
-  // Kettledrum on D.
+  // Three kettledrums, on D, A and G.
   kos: {
     cal: vurmali,
     vurus: {
-      D: { f: 73.4, duser: 0.06, uzun: 2, mod: [[1, 1, 1.7], [1.5, 0.6, 1.3], [1.99, 0.35, 1], [2.44, 0.18, 0.7], [2.9, 0.1, 0.5]], gurultu: [0.6, 80, 1600, 0.07] },
-      A: { f: 55, duser: 0.06, uzun: 2, mod: [[1, 1, 1.7], [1.5, 0.6, 1.3], [1.99, 0.35, 1], [2.44, 0.18, 0.7]], gurultu: [0.6, 80, 1600, 0.07] },
-      G: { f: 49, duser: 0.06, uzun: 2, mod: [[1, 0.8, 1.7], [1.5, 0.6, 1.3], [2, 0.5, 1.1], [2.44, 0.18, 0.7]], gurultu: [0.6, 80, 1600, 0.07] },
+      D: { f: 73.4, duser: 0.06, uzun: 2, mod: KAZAN, gurultu: [0.6, 80, 1600, 0.07] },
+      A: { f: 55, duser: 0.06, uzun: 2, mod: KAZAN, gurultu: [0.6, 80, 1600, 0.07] },
+      G: { f: 49, duser: 0.06, uzun: 2, mod: KAZAN, gurultu: [0.6, 80, 1600, 0.07] },
     },
     suzgec: [["ust", 45], ["alt", 7000]],
   },

@@ -1,20 +1,27 @@
 // Notation: a piece is data, and this file turns it into timed notes.
 //
-// A voice is one text. Tokens: a pitch ("f#4"), a drum stroke ("D", "t", "k"), or a place in the chord that sounds:
-// "R" root, "V" fifth above it, "O" octave, a number = so many chord notes above the voice's lowest note, "=" the whole
-// chord. "-" rests, "_" holds on. ":1.5" sets the length in beats for itself and what follows. "|" ends a bar, and a
-// bar that doesn't add up is an error. A text shorter than its section repeats.
+// A piece names its tempo (`hiz`, beats a minute), beats in a bar (`olcu`), stressed beats (`vurgu`), scale (`makam`), hall
+// (`oda`), players (`calgi`: level `ses` in dB, place `yer` from -1 left to 1 right, share of the hall `oda`, lowest note
+// `taban` of chords) and sections (`bolum`: chords `akor`, strength `guc`, tempo `hiz`, both also [from, to], and one text
+// for each player). `dongu` makes it a loop.
+//
+// Tokens of a text: a pitch ("f#4"), a drum stroke ("D", "t", "k"), or a place in the chord that sounds: "R" root, "V" the
+// fifth above it, "O" octave, a number = so many chord notes above `taban`, "=" the whole chord. "-" rests, "_" holds on.
+// ":1.5" sets the length in beats for itself and what follows. "|" ends a bar, and a bar that doesn't add up is an error.
+// A text shorter than its section repeats; a lone "=" holds each chord as long as it lasts.
 // Marks: "!" accent, "." softer, "'" short, "," takes a breath, "*" grace note from above, "~" tremolo.
 
 const BASAMAK = { c: 0, d: 2, e: 4, f: 5, g: 7, a: 9, b: 11 };
 const ISARET = { "#": 1, b: -1 };
 
+// biome-ignore format: a table
 const AKOR = {
   "": [0, 4, 7], m: [0, 3, 7], 5: [0, 7], 7: [0, 4, 7, 10], m7: [0, 3, 7, 10], maj7: [0, 4, 7, 11],
   sus4: [0, 5, 7], sus2: [0, 2, 7], 6: [0, 4, 7, 9], m6: [0, 3, 7, 9], add9: [0, 2, 4, 7], madd9: [0, 2, 3, 7],
 };
 
 /** Scales as steps from the tonic; the names are those of the makams whose equal-tempered shape they have. */
+// biome-ignore format: a table
 const MAKAM = {
   buselik: [0, 2, 3, 5, 7, 8, 10], nihavent: [0, 2, 3, 5, 7, 8, 10, 11], huseyni: [0, 2, 3, 5, 7, 8, 9, 10],
   kurdi: [0, 1, 3, 5, 7, 8, 10], hicaz: [0, 1, 4, 5, 7, 8, 10], rast: [0, 2, 4, 5, 7, 9, 10, 11], cargah: [0, 2, 4, 5, 7, 9, 11],
@@ -47,7 +54,8 @@ function oku(metin, olcu, yer) {
   let cizgi = 0;
   for (const parca of metin.trim().split(/\s+/)) {
     if (parca === "|") {
-      if (Math.abs(bas - cizgi - olcu) > 1e-6) throw new Error(`${yer}: a bar of ${bas - cizgi} beats before beat ${bas}`);
+      if (Math.abs(bas - cizgi - olcu) > 1e-6)
+        throw new Error(`${yer}: a bar of ${bas - cizgi} beats before beat ${bas}`);
       cizgi = bas;
       continue;
     }
@@ -61,7 +69,7 @@ function oku(metin, olcu, yer) {
   return { notalar, boy: bas };
 }
 
-/** "Dm | C/E G | Bb" -> [{ bas, boy, kok, bas perde, sesler }]; chords share their bar equally. */
+/** "Dm | C/E G | Bb" -> [{ bas, boy, ad, kok, alt, sesler }]; chords share their bar equally. */
 function akorlar(metin, olcu) {
   return metin.split("|").flatMap((bolme, i) => {
     const adlar = bolme.trim().split(/\s+/);
@@ -113,7 +121,8 @@ export function cozumle(parca) {
     const [g0, g1] = [guc].flat().length > 1 ? guc : [guc, guc];
     const vurus = 60 / parca.hiz;
     // Tempo changes evenly over the section, so its inverse has to be summed up.
-    const an = (b) => saat + (h0 === h1 ? (b * vurus) / h0 : ((vurus * boy) / (h1 - h0)) * Math.log(1 + ((h1 - h0) * b) / boy / h0));
+    const an = (b) =>
+      saat + (h0 === h1 ? (b * vurus) / h0 : ((vurus * boy) / (h1 - h0)) * Math.log(1 + ((h1 - h0) * b) / boy / h0));
 
     for (const [calgi, metin] of Object.entries(sesler)) {
       const ayar = parca.calgi[calgi];
@@ -133,7 +142,13 @@ export function cozumle(parca) {
         const nota = { t, d, p, v: Math.min(1, v), ses };
         if (im.includes("~")) {
           const adet = Math.max(2, Math.round(d / 0.105));
-          for (let i = 0; i < adet; i++) cikis[calgi].push({ ...nota, t: t + (d * i) / adet, d: d / adet, v: nota.v * (i ? 0.5 + 0.16 * (i % 2) : 1) });
+          for (let i = 0; i < adet; i++)
+            cikis[calgi].push({
+              ...nota,
+              t: t + (d * i) / adet,
+              d: d / adet,
+              v: nota.v * (i ? 0.5 + 0.16 * (i % 2) : 1),
+            });
           return;
         }
         if (im.includes("*") && typeof p === "number") {
@@ -149,12 +164,13 @@ export function cozumle(parca) {
       if (metin === "=") {
         for (const a of akor) {
           sonDizilis[calgi] = dizilis(a, taban, sonDizilis[calgi], ayar.adet ?? 4);
-          sonDizilis[calgi].forEach((p, i) => yaz(a.bas, a.boy, p, "", i));
+          for (const [i, p] of sonDizilis[calgi].entries()) yaz(a.bas, a.boy, p, "", i);
         }
         continue;
       }
       const yazi = oku(metin, olcu, `Section ${no + 1}, ${calgi}`);
-      if (yazi.boy > boy + 1e-6) throw new Error(`Section ${no + 1}, ${calgi}: ${yazi.boy} beats in a section of ${boy}`);
+      if (yazi.boy > boy + 1e-6)
+        throw new Error(`Section ${no + 1}, ${calgi}: ${yazi.boy} beats in a section of ${boy}`);
       for (let tekrar = 0; tekrar < boy - 1e-6; tekrar += yazi.boy) {
         for (const n of yazi.notalar) {
           const bas = tekrar + n.bas;
@@ -168,13 +184,15 @@ export function cozumle(parca) {
             yaz(bas, uzun, p, n.im);
           } else if (n.ad === "=") {
             sonDizilis[calgi] = dizilis(a, taban, sonDizilis[calgi], ayar.adet ?? 4);
-            sonDizilis[calgi].forEach((p, i) => yaz(bas, uzun, p, n.im, i));
+            for (const [i, p] of sonDizilis[calgi].entries()) yaz(bas, uzun, p, n.im, i);
           } else if ("RVO".includes(n.ad)) {
             const kok = ustunde(a.alt, taban);
             yaz(bas, uzun, n.ad === "R" ? kok : n.ad === "O" ? kok + 12 : ustunde((a.kok + 7) % 12, kok), n.im);
           } else if (/^\d+$/.test(n.ad)) {
             let p = taban - 1;
-            for (let kalan = Number(n.ad); kalan >= 0; kalan--) do p++; while (!a.sesler.includes(p % 12));
+            for (let kalan = Number(n.ad); kalan >= 0; kalan--)
+              do p++;
+              while (!a.sesler.includes(p % 12));
             yaz(bas, uzun, p, n.im);
           } else yaz(bas, uzun, n.ad, n.im);
         }
@@ -187,14 +205,17 @@ export function cozumle(parca) {
 
 /** Semitones that rub for longer than a passing note: [time, instruments and pitches]. For whoever writes the music. */
 export function surtunme({ sesler }, enAz = 0.45) {
-  const notalar = Object.entries(sesler).flatMap(([ad, l]) => l.filter((n) => typeof n.p === "number").map((n) => ({ ...n, ad })));
+  const notalar = Object.entries(sesler).flatMap(([ad, l]) =>
+    l.filter((n) => typeof n.p === "number").map((n) => ({ ...n, ad })),
+  );
   notalar.sort((a, b) => a.t - b.t);
   const bulunan = [];
   notalar.forEach((a, i) => {
     for (let j = i + 1; j < notalar.length && notalar[j].t < a.t + a.d - enAz; j++) {
       const b = notalar[j];
       const ortak = Math.min(a.t + a.d, b.t + b.d) - b.t;
-      if (ortak > enAz && [1, 11].includes(Math.abs(a.p - b.p) % 12)) bulunan.push([b.t, `${a.ad} ${a.p} / ${b.ad} ${b.p}, ${ortak.toFixed(1)} s`]);
+      if (ortak > enAz && [1, 11].includes(Math.abs(a.p - b.p) % 12))
+        bulunan.push([b.t, `${a.ad} ${a.p} / ${b.ad} ${b.p}, ${ortak.toFixed(1)} s`]);
     }
   });
   return bulunan;

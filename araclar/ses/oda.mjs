@@ -4,12 +4,13 @@ export const HIZ = 44100;
 const dB = (x) => 10 ** (x / 20);
 
 /** One filter of second order, in place. Kinds: "alt" low-pass, "ust" high-pass, "tepe" bell, "raf" high shelf. */
-export function suz(x, [tur, frekans, q = 0.707, kazanc = 0]) {
+export function suz(x, [tur, frekans, q = 0.7, kazanc = 0]) {
   const w = (2 * Math.PI * frekans) / HIZ;
   const c = Math.cos(w);
   const al = Math.sin(w) / (2 * q);
   const A = 10 ** (kazanc / 40);
   const k = 2 * Math.sqrt(A) * al;
+  // biome-ignore format: a table
   const [b0, b1, b2, a0, a1, a2] = {
     alt: () => [(1 - c) / 2, 1 - c, (1 - c) / 2, 1 + al, -2 * c, 1 - al],
     ust: () => [(1 + c) / 2, -1 - c, (1 + c) / 2, 1 + al, -2 * c, 1 - al],
@@ -21,7 +22,10 @@ export function suz(x, [tur, frekans, q = 0.707, kazanc = 0]) {
   for (let i = 0; i < x.length; i++) {
     const v = x[i];
     const y = (b0 * v + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2) / a0;
-    x2 = x1; x1 = v; y2 = y1; y1 = y;
+    x2 = x1;
+    x1 = v;
+    y2 = y1;
+    y1 = y;
     x[i] = y;
   }
   return x;
@@ -32,7 +36,7 @@ export function gurluk(kanallar) {
   const pencere = Math.round(0.4 * HIZ);
   const guc = new Float64Array(Math.ceil(kanallar[0].length / pencere));
   for (const k of kanallar) {
-    const x = suz(suz(k.slice(), ["raf", 1700, 0.707, 4]), ["ust", 60, 0.5]);
+    const x = suz(suz(k.slice(), ["raf", 1700, 0.7, 4]), ["ust", 60, 0.5]);
     for (let i = 0; i < x.length; i++) guc[(i / pencere) | 0] += x[i] * x[i];
   }
   const enCok = guc.reduce((a, b) => Math.max(a, b), 0);
@@ -64,7 +68,10 @@ export function oda([sol, sag], { sure = 2.4, koyu = 4200 } = {}) {
   for (let i = 0; i < n; i++) {
     let l = i >= on ? sol[i - on] : 0;
     let r = i >= on ? sag[i - on] : 0;
-    for (let k = 0; k < 4; k++) { l = gec(yay[k], l); r = gec(yay[k + 4], r); }
+    for (let k = 0; k < 4; k++) {
+      l = gec(yay[k], l);
+      r = gec(yay[k + 4], r);
+    }
     let toplam = 0;
     for (let k = 0; k < 8; k++) {
       alcak[k] += a * (hat[k][yer[k]] - alcak[k]);

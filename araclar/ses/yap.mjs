@@ -1,4 +1,5 @@
-// Makes the game's music: `npm run ses` renders every piece, `npm run ses -- kale gece` only these.
+// Makes the game's music: `npm run ses` renders every piece, `npm run ses -- kale gece` only these,
+// `npm run ses -- denetle` none: it only reads the notes and tells where two of them rub against each other.
 // The pieces are data (parca/*.mjs); the MP3 files in harita/public/ses are committed, so only a change needs this tool.
 import { execFile, spawnSync } from "node:child_process";
 import { mkdirSync, readdirSync } from "node:fs";
@@ -53,18 +54,23 @@ function cal(ad, parca, nota) {
 
 function ffmpeg(kanallar, ...ek) {
   const x = new Float32Array(kanallar[0].length * 2);
-  kanallar.forEach((k, i) => k.forEach((y, j) => (x[2 * j + i] = y)));
-  const { error, status, stderr } = spawnSync("ffmpeg", ["-hide_banner", "-y", "-f", "f32le", "-ar", `${HIZ}`, "-ac", "2", "-i", "-", ...ek], {
-    input: Buffer.from(x.buffer),
-    encoding: "utf8",
-    maxBuffer: 1 << 26,
-  });
+  for (const [i, k] of kanallar.entries()) for (let j = 0; j < k.length; j++) x[2 * j + i] = k[j];
+  const { error, status, stderr } = spawnSync(
+    "ffmpeg",
+    ["-hide_banner", "-y", "-f", "f32le", "-ar", `${HIZ}`, "-ac", "2", "-i", "-", ...ek],
+    {
+      input: Buffer.from(x.buffer),
+      encoding: "utf8",
+      maxBuffer: 1 << 26,
+    },
+  );
   if (error?.code === "ENOENT") throw new Error("The music needs ffmpeg: install it and run this again.");
   if (error || status) throw error ?? new Error(stderr);
   return stderr;
 }
 
-const olc = (kanallar) => Number(/I:\s+(-?[\d.]+) LUFS/.exec(ffmpeg(kanallar, "-af", "ebur128", "-f", "null", "-").split("Summary:")[1])[1]);
+const olc = (kanallar) =>
+  Number(/I:\s+(-?[\d.]+) LUFS/.exec(ffmpeg(kanallar, "-af", "ebur128", "-f", "null", "-").split("Summary:")[1])[1]);
 
 /** Gain and limiter until the piece is as loud as the others. A loop is worked on twice in a row, so that its end fits its start. */
 function esitle(ham, dongu) {
@@ -85,11 +91,11 @@ function esitle(ham, dongu) {
   }
 }
 
+const oku = async (ad) => (await import(`./parca/${ad}.mjs`)).default;
+
 async function yap(ad) {
-  const { default: parca } = await import(`./parca/${ad}.mjs`);
+  const parca = await oku(ad);
   const nota = cozumle(parca);
-  for (const [t, ne] of surtunme(nota)) console.log(`  ${ad}: rubs at ${t.toFixed(1)} s: ${ne}`);
-  if (process.env.YALNIZ_NOTA) return console.log(`${ad}: ${nota.sure.toFixed(1)} s`);
   const ham = cal(ad, parca, nota);
   for (const k of ham) suz(k, ["ust", 32]);
   const { son, kesme } = esitle(ham, parca.dongu);
@@ -101,8 +107,14 @@ async function yap(ad) {
 const istenen = process.argv.slice(2);
 const bilinmeyen = istenen.find((ad) => !PARCALAR.includes(ad));
 try {
-  if (bilinmeyen) throw new Error(`No piece "${bilinmeyen}". There are: ${PARCALAR.join(", ")}`);
-  if (istenen.length === 1) await yap(istenen[0]);
+  if (istenen[0] === "denetle") {
+    for (const ad of PARCALAR) {
+      const nota = cozumle(await oku(ad));
+      console.log(`${ad}: ${nota.sure.toFixed(1)} s`);
+      for (const [t, ne] of surtunme(nota)) console.log(`  ${t.toFixed(1)} s: ${ne}`);
+    }
+  } else if (bilinmeyen) throw new Error(`No piece "${bilinmeyen}". There are: ${PARCALAR.join(", ")}`);
+  else if (istenen.length === 1) await yap(istenen[0]);
   else {
     const sira = istenen.length ? istenen : [...PARCALAR];
     const isci = async () => {

@@ -15,8 +15,18 @@ export default {
     cello: { ses: -8, oda: 0.3, taban: "d2" },
   },
   bolum: [
-    { akor: "D | G A | D", guc: [0.75, 0.95], hiz: [1, 0.95], korno: "-:1 d4:.5 f#4 a4:2 | b4:1 d5 c#5 e5 | f#5:4",
-      kanun: "d4:.25 e4 f#4 g4 a4 b4 c#5 d5 a4:.5 d5 f#5 a5 | g5:.5 d5 b4 d5 e5 c#5 a4 c#5 | d4:.25 f#4 a4 d5 f#5 a5 d6:2.5",
-      yayli: "-:2 f#4 | g4:1 b4 a4 c#5 | a4:4", can: "-:4 | -:4 | 3:.5 4 5 6:2.5", kos: "D:4 | G:2 A:.5 A A A | D:4!", davul: "-:4 | D:2 D:.5 D D D | D:4!", cello: "R:4 | R:2 R | R:4" },
+    {
+      akor: "D | G A | D",
+      guc: [0.75, 0.95],
+      hiz: [1, 0.95],
+      korno: "-:1 d4:.5 f#4 a4:2 | b4:1 d5 c#5 e5 | f#5:4",
+      kanun:
+        "d4:.25 e4 f#4 g4 a4 b4 c#5 d5 a4:.5 d5 f#5 a5 | g5:.5 d5 b4 d5 e5 c#5 a4 c#5 | d4:.25 f#4 a4 d5 f#5 a5 d6:2.5",
+      yayli: "-:2 f#4 | g4:1 b4 a4 c#5 | a4:4",
+      can: "-:4 | -:4 | 3:.5 4 5 6:2.5",
+      kos: "D:4 | G:2 A:.5 A A A | D:4!",
+      davul: "-:4 | D:2 D:.5 D D D | D:4!",
+      cello: "R:4 | R:2 R | R:4",
+    },
   ],
 };
