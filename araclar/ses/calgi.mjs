@@ -282,7 +282,7 @@ const YAYLI = {
   titrek: [5.1, 13],
   atak: 0.11,
   birak: 0.16,
-  bag: 0.03,
+  bag: 0.016,
   dil: 0.22,
   kayma: 0.15,
   nefes: 0.04,
@@ -316,14 +316,14 @@ export const CALGI = {
   },
 
   ney: {
-    cal: cizgi, kisi: 1, akort: 0, genis: 0, titrek: [4.7, 20], atak: 0.07, birak: 0.11, bag: 0.035, dil: 0.18,
+    cal: cizgi, kisi: 1, akort: 0, genis: 0, titrek: [4.7, 20], atak: 0.07, birak: 0.11, bag: 0.025, dil: 0.18,
     kayma: 0.7, nefes: 0.42, parlak: [0.1, 0.65],
     tayf: (h, _f, b) => [0, 1, 0.3 + 0.25 * b, 0.16 + 0.26 * b, 0.04 + 0.12 * b, 0.03 + 0.08 * b, 0.01 + 0.04 * b, 0.02 * b][h] ?? 0,
     suzgec: [["ust", 180], ["alt", 6500]],
   },
   // Three-stringed fiddle, played alone.
   kemence: {
-    ...YAYLI, kisi: 1, akort: 0, titrek: [5.4, 19], atak: 0.06, birak: 0.12, bag: 0.045, kayma: 0.35, nefes: 0.1,
+    ...YAYLI, kisi: 1, akort: 0, titrek: [5.4, 19], atak: 0.06, birak: 0.12, bag: 0.035, kayma: 0.35, nefes: 0.1,
     tayf: (h, f, b) => (1 / h ** 0.8) * Math.exp(-f / (1600 + 3000 * b)) * (0.4 + can(f, 520, 220) + 0.8 * can(f, 1250, 420)),
     suzgec: [["ust", 160], ["raf", 5000, 0.7, -3]],
   },
@@ -338,7 +338,7 @@ export const CALGI = {
     suzgec: [["ust", 55], ["tepe", 240, 1, 3], ["alt", 6000]],
   },
   korno: {
-    cal: cizgi, kisi: 3, akort: 5, genis: 0.6, titrek: [4.8, 5], atak: 0.055, birak: 0.12, bag: 0.03, dil: 0.35,
+    cal: cizgi, kisi: 3, akort: 5, genis: 0.6, titrek: [4.8, 5], atak: 0.055, birak: 0.12, bag: 0.012, dil: 0.35,
     kayma: 0.5, nefes: 0.015, parlak: [0, 0.85],
     tayf: (h, f, b) => h ** -0.45 * Math.exp(-f / (450 + 1900 * b)) * (0.5 + can(f, 420, 260)),
     suzgec: [["ust", 70], ["raf", 5000, 0.7, -3]],

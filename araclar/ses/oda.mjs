@@ -84,8 +84,9 @@ export function oda([sol, sag], { sure = 2.4, koyu = 4200 } = {}) {
       hat[k][yer[k]] = y[k] - toplam + (k % 2 ? r : l) * 0.5;
       if (++yer[k] === GECIKME[k]) yer[k] = 0;
     }
-    cikis[0][i] = y[0] - y[2] + y[4] - y[6] + 0.3 * (y[1] - y[5]);
-    cikis[1][i] = y[1] - y[3] + y[5] - y[7] + 0.3 * (y[2] - y[6]);
+    // The smeared input itself stands for the first walls.
+    cikis[0][i] = 0.35 * l + y[0] - y[2] + y[4] - y[6] + 0.3 * (y[1] - y[5]);
+    cikis[1][i] = 0.35 * r + y[1] - y[3] + y[5] - y[7] + 0.3 * (y[2] - y[6]);
   }
   return cikis;
 }
