@@ -5,7 +5,7 @@ export default {
   makam: "d kurdi",
   vurgu: [0, 2],
   oda: { sure: 2, koyu: 5500 },
-  kuyruk: 2,
+  kuyruk: 2.5,
   calgi: {
     korno: { ses: 0, yer: -0.1, oda: 0.45 },
     davul: { ses: -5, yer: 0.1, oda: 0.3 },
@@ -23,13 +23,13 @@ export default {
       cello: "R:.5! R. R. R.",
     },
     {
-      akor: "D5 | Eb | Gm | D5",
+      akor: "Eb | Gm | D5",
       guc: [0.88, 0.95],
-      korno: "d4:.5 d4 a4:1 d5:2, | eb4:.5 eb4 bb4:1 eb5:2, | d5:1 bb4:.5 bb4 g4:1 bb4 | a4:1 d5:3,",
-      yayli: "a4:4 | bb4 | bb4 | a4",
-      davul: "D:.5! t D t D! t t t | D:.5! t D t D! t t t | D:.5! t D t D! t t t | D:4!",
-      kos: "D:2! D | D:2! D | D:1! D D D | D:4!",
-      cello: "R:.5! R. R. R. R R. R. R. | R:.5! R. R. R. R R. R. R. | R:.5! R. R. R. R R. R. R. | R:4!",
+      korno: "eb4:.5 eb4 bb4:1 eb5:2, | d5:1 bb4:.5 bb4 g4:1 bb4 | a4:1 d5:3,",
+      yayli: "bb4:4 | bb4 | a4",
+      davul: "D:.5! t D t D! t t t | D:.5! t D t D! t t t | D:4!",
+      kos: "D:2! D | D:1! D D D | D:4!",
+      cello: "R:.5! R. R. R. R R. R. R. | R:.5! R. R. R. R R. R. R. | R:4!",
     },
   ],
 };

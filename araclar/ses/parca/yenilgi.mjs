@@ -1,10 +1,10 @@
 // Defeat: a lament for fiddle over low strings; one drum, far away.
 export default {
-  hiz: 60,
+  hiz: 66,
   olcu: 4,
   makam: "d nihavent",
   oda: { sure: 3.4, koyu: 4100 },
-  kuyruk: 2.5,
+  kuyruk: 3.5,
   calgi: {
     kemence: { ses: 0, yer: 0.1, oda: 0.55 },
     ney: { ses: -3, yer: -0.25, oda: 0.6 },

@@ -1,11 +1,11 @@
-// Victory: the band marches home through the open gate.
+// Victory: the band marches home through the open gate. Played for thirty seconds, so the last chord comes before.
 export default {
   hiz: 112,
   olcu: 4,
   makam: "d cargah",
   vurgu: [0, 2],
   oda: { sure: 2.2, koyu: 6400 },
-  kuyruk: 2.5,
+  kuyruk: 3,
   calgi: {
     korno: { ses: 0, yer: -0.2, oda: 0.4 },
     yayli: { ses: -3, yer: 0.15, oda: 0.4 },
@@ -39,16 +39,16 @@ export default {
       zemin: "=",
     },
     {
-      akor: "G | D | A | D | D",
+      akor: "G | A | D | D",
       guc: [0.88, 0.95],
       hiz: [1, 0.92],
-      korno: "b4:1.5 c#5:.5 d5:2 | a4:1.5 b4:.5 d5:2 | e5:1 c#5 a4 e5 | d5:4 | _",
-      yayli: "d5:2 g5 | f#5:2 a5 | g5:1 e5 c#5 e5 | f#5:4 | _",
-      can: "4:1 5 6 7 | 4:1 5 6 7 | 4:1 5 6 7 | 3:.5 4 5 6 7 6 7 8 | =:4",
-      saz: "=:1 =:.5 =. =:1 =:.5 =. | =:1 =:.5 =. =:1 =:.5 =. | =:1 =:.5 =. =:1 =:.5 =. | =:4 | -",
-      cello: "R:1 V R V | R V R V | R V R V | R:4 | _",
-      davul: "D:1! t:.5 t D:1 t:.5 t | D:1! t:.5 t D:1 t:.5 t | D:1! t:.5 t D t t t | D:4! | D:4!",
-      kos: "G:4 | D | A:1 A A:.5 A A A | D:4! | D:4!",
+      korno: "b4:1.5 c#5:.5 d5:2 | e5:1 c#5 a4 e5 | d5:4 | _",
+      yayli: "d5:2 g5 | g5:1 e5 c#5 e5 | f#5:4 | _",
+      can: "4:1 5 6 7 | 4:1 5 6 7 | 3:.5 4 5 6 7 6 7 8 | =:4",
+      saz: "=:1 =:.5 =. =:1 =:.5 =. | =:1 =:.5 =. =:1 =:.5 =. | =:4 | -",
+      cello: "R:1 V R V | R V R V | R:4 | _",
+      davul: "D:1! t:.5 t D:1 t:.5 t | D:1! t:.5 t D t t t | D:4! | D:4.",
+      kos: "G:4 | A:1 A A:.5 A A A | D:4! | -",
       zemin: "=",
     },
   ],
