@@ -14,7 +14,9 @@ export function npm(...ek) {
 export function paketler() {
   const oku = (f) => JSON.parse(readFileSync(f, "utf8")).packages;
   const olan = existsSync("node_modules/.package-lock.json") ? oku("node_modules/.package-lock.json") : {};
-  const tam = Object.entries(oku("package-lock.json")).every(([y, p]) => !y || p.optional || olan[y]?.version === p.version);
+  const tam = Object.entries(oku("package-lock.json")).every(
+    ([y, p]) => !y || p.optional || olan[y]?.version === p.version,
+  );
   if (!tam) npm("ci", "--include=dev");
 }
 
@@ -32,6 +34,7 @@ export function chromium() {
     spawnSync("sh", ["-c", `${KUR} >/dev/null`], { stdio: "inherit" });
   }
   const yol = bul();
-  if (!yol) console.error("The browser tests need Chromium or Chrome. Install it, or name it: CHROMIUM=/path/to/it npm test");
+  if (!yol)
+    console.error("The browser tests need Chromium or Chrome. Install it, or name it: CHROMIUM=/path/to/it npm test");
   return yol ?? process.exit(1);
 }

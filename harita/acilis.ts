@@ -1,7 +1,9 @@
 // The start screen: its table of contents. What stands here runs in this order.
+import "./shell/temel.css";
 import "./start/acilis.css";
 import { baslat } from "./shell/baslat";
+import { muzikKur } from "./shell/muzik";
 import { hesapKopyaKur, oynaKur, oyundaKur, yaziKur } from "./start/acilis";
 import { formKur } from "./start/acilis-form";
 
-baslat([yaziKur, oyundaKur, hesapKopyaKur, formKur, oynaKur]);
+baslat([yaziKur, oyundaKur, hesapKopyaKur, formKur, oynaKur, muzikKur]);

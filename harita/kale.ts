@@ -1,23 +1,99 @@
 // The castle screen: its table of contents. What stands here runs in this order.
 import "./shell/temel.css";
+import { askerCerceveKur, askerKur } from "./castle/asker";
+import { basarimKur, pgsKur } from "./castle/basarim";
+import { bilimKur } from "./castle/bilim";
 import { birlikResimKur } from "./castle/birlik-resim";
 import { canliKur } from "./castle/canli";
 import { ciftlikKur } from "./castle/ciftlik";
+import { demirciKur } from "./castle/demirci";
+import { dostPencereKur } from "./castle/dost-pencere";
+import { ciftlikTasiKur, girisOdulKur, vipKur } from "./castle/giris-odul";
+import { gorevKur } from "./castle/gorev";
+import { bvKomutanDinle, kahramanKur } from "./castle/kahraman";
 import { ayarEkKur, kancaKur } from "./castle/kancalar";
 import { kartKur, yoldasFigurKur, yoldasOku } from "./castle/kart";
+import { komutanPencereKur } from "./castle/komutan-pencere";
+import { orduKur } from "./castle/ordu";
 import { pencereSigdirKur } from "./castle/pencere";
-import { perdeKur } from "./castle/perde";
+import { perdeHata, perdeKur } from "./castle/perde";
+import { profilKur } from "./castle/profil";
 import { arkaPlanKur, kaleBasla, kaleYerlesim, kameraKur, kameraSifirla, sahneKur } from "./castle/sahne";
-import { durum, goster } from "./castle/sayfa";
-import { surRozetKur, tuzakKur } from "./castle/taht";
+import { goster } from "./castle/sayfa";
+import { surKur } from "./castle/sur";
+import { surRozetKur, tuzakCiz, tuzakKur, tuzakUnut } from "./castle/taht";
 import { tikKur } from "./castle/tik";
 import { tuvalKur } from "./castle/tuval";
 import { pencereYonKur, yanMi, yonKur } from "./castle/yon";
+import { cekirdekKur } from "./core/durum";
+import { kaleHazir } from "./core/sakli-kale";
 import { baslat } from "./shell/baslat";
+import { cerceveKur } from "./shell/cerceve";
+import { diyalogKur } from "./shell/diyalog";
+import { efektKur, kuralSesKur } from "./shell/efekt";
+import { geriKur } from "./shell/geri";
+import { geribildirimKur } from "./shell/geribildirim";
+import { guncelSeritKur } from "./shell/guncel-serit";
+import { kesKur } from "./shell/kes";
+import { menuKur } from "./shell/menu";
+import { muzikKur } from "./shell/muzik";
+import { rehberKur } from "./shell/rehber";
+import { sagKur } from "./shell/sag";
+import { seferOzetKur } from "./shell/sefer-ozet";
+import { simgeKur } from "./shell/simge";
+import { temaKur } from "./shell/tema";
+import { ustbarKur } from "./shell/ustbar";
+import { ayarKur } from "./start/ayar";
+import { kayitKur } from "./start/kayit";
 
-baslat([perdeKur]);
-void [kaleYerlesim, kameraSifirla, kaleBasla, durum, goster, pencereYonKur, yonKur];
-baslat([
+const KABUK = [
+  cerceveKur,
+  kesKur,
+  diyalogKur,
+  simgeKur,
+  menuKur,
+  ustbarKur,
+  rehberKur,
+  guncelSeritKur,
+  geribildirimKur,
+  sagKur,
+  seferOzetKur,
+];
+const PENCERELER = [
+  kayitKur,
+  ayarKur,
+  profilKur,
+  kahramanKur,
+  komutanPencereKur,
+  dostPencereKur,
+  askerCerceveKur,
+  askerKur,
+  orduKur,
+  gorevKur,
+  bilimKur,
+  surKur,
+  basarimKur,
+  pgsKur,
+  demirciKur,
+  vipKur,
+  girisOdulKur,
+  ciftlikTasiKur,
+];
+
+/** The courtyard after the phone was turned. */
+function donunce(): void {
+  kameraSifirla();
+  tuzakUnut();
+  kaleYerlesim();
+  tuzakCiz();
+  goster();
+  window.bvYonKur?.();
+  setTimeout(() => {
+    kaleBasla();
+    dispatchEvent(new Event("resize"));
+  }, 450);
+}
+const SAYFA = [
   yoldasOku,
   yonKur,
   arkaPlanKur,
@@ -26,6 +102,7 @@ baslat([
   surRozetKur,
   ciftlikKur,
   kameraKur,
+  () => pencereYonKur(donunce, kaleBasla),
   () => pencereSigdirKur(yanMi),
   kartKur,
   tikKur,
@@ -33,7 +110,22 @@ baslat([
   tuvalKur,
   birlikResimKur,
   kancaKur,
-  goster,
   tuzakKur,
+  () => bvKomutanDinle(tuzakCiz),
   yoldasFigurKur,
-]);
+  () => window.bvUst?.(document.getElementById("sayfa")!),
+  goster,
+  () => window.bvMenu?.("kale", document.getElementById("sayfa")!),
+];
+
+/** The castle must be on the device before anything shows it, or a new game would stand, and be saved, in its place. */
+async function basla(): Promise<void> {
+  try {
+    await kaleHazir();
+  } catch {
+    perdeHata("Bağlantı yok", basla);
+    return;
+  }
+  baslat([perdeKur, ...KABUK, ...PENCERELER, ...SAYFA, muzikKur, efektKur, kuralSesKur, geriKur, temaKur]);
+}
+baslat([cekirdekKur, basla]);

@@ -1,6 +1,11 @@
 // The companion choice: its table of contents. What stands here runs in this order.
+import "./shell/temel.css";
 import "./start/yoldas.css";
 import { baslat } from "./shell/baslat";
+import { cerceveKur } from "./shell/cerceve";
+import { diyalogKur } from "./shell/diyalog";
+import { kesKur } from "./shell/kes";
+import { muzikKur } from "./shell/muzik";
 import { yoldasKur } from "./start/yoldas";
 
-baslat([yoldasKur]);
+baslat([cerceveKur, kesKur, diyalogKur, yoldasKur, muzikKur]);

@@ -182,7 +182,7 @@ function bvDestekMerkezi(): void {
   const geriGonder = async (dugme: HTMLButtonElement) => {
     dugme.disabled = true;
     try {
-      await BV.destekGeri(Number(dugme.dataset.geri));
+      await BV.destekGeri({ id: Number(dugme.dataset.geri) });
       window.bvBilgi?.("Destek geri gönderildi");
       await yenile().catch(() => {});
     } catch (e) {

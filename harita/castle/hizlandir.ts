@@ -23,7 +23,7 @@ export interface HizGrubu {
 /** The speed-ups in the bag, those of the same length together, shortest first. */
 export function hizGruplari(d: Durum): HizGrubu[] {
   const gruplar = new Map<number, HizGrubu>();
-  for (const [k, sn] of Object.entries(BV.HIZ_ESYA)) {
+  for (const [k, sn] of BV.HIZ_ESYA) {
     const n = adet(d.canta[k]);
     if (!n) continue;
     const g = gruplar.get(sn) ?? { sn, n: 0, k: [] };

@@ -199,9 +199,9 @@ interface OdulYaniti {
 function komutanOdulBildir(yanit: OdulYaniti | null | undefined): void {
   const BV = window.BV!;
   if (!yanit || (!yanit.komutan && !yanit.komutanOdul)) return;
-  const parcalar = ["kk1", "kk2", "kk3"].flatMap((k) => {
+  const parcalar = (["kk1", "kk2", "kk3"] as const).flatMap((k) => {
     const n = Math.floor(yanit.komutanOdul?.[k] ?? 0);
-    return n > 0 ? [`${BV.KOM_ESYA?.[k]?.simge ?? "📘"} Kitap +${n}`] : [];
+    return n > 0 ? [`${BV.KOM_ESYA[k].simge} Kitap +${n}`] : [];
   });
   if ((yanit.komutan?.atladi ?? 0) > 0) parcalar.push(`🎖️ Komutan Sv ${Math.floor(yanit.komutan!.sv ?? 0)}`);
   if (parcalar.length) window.bvBilgi?.(parcalar.join(" · "));

@@ -3,7 +3,7 @@ import type { KomutanKaydi } from "../core/sozlesme";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
-import { doldur, h, type Isaret } from "../shell/isaret";
+import { bizim, doldur, h, type Isaret } from "../shell/isaret";
 import { katman, katmanAcik } from "../shell/katman";
 import { acilir, bulunmaEki, bvKomutanDinle, ikiBaslik, kahramanSekme, kartSigdir } from "./kahraman";
 import {
@@ -55,8 +55,7 @@ const donanimVar = (d: Durum) => {
 const geriAl = (d: Durum): Isaret | false =>
   donanimVar(d) && h`<button class="dg" data-is="geri">↩️ Komutandaki kıyafet / mücevherleri çantaya al</button>`;
 
-/** The picture elements come from the core; they are put in after the markup. */
-const figurYeri = (g: string) => h`<span class="kfig" data-fig="${g}"></span>`;
+const figur = (g: string): Isaret => h`<span class="kfig">${bizim(window.BV!.komutanImg(g, "boy"))}</span>`;
 
 function secimEkrani(k: KomutanKaydi, d: Durum): Isaret {
   const BV = window.BV!;
@@ -65,7 +64,7 @@ function secimEkrani(k: KomutanKaydi, d: Durum): Isaret {
   const kitap = BV.KOM_ESYA.kk1!;
   return h`<div class="ksec">${secenekler.map(
     (g) =>
-      h`<div>${figurYeri(g)}<b>${BV.komutanAd(g)}</b><button class="bv-altin" data-is="sec" data-g="${g}">Bunu seç</button></div>`,
+      h`<div>${figur(g)}<b>${BV.komutanAd(g)}</b><button class="bv-altin" data-is="sec" data-g="${g}">Bunu seç</button></div>`,
   )}</div><p>Görünümü istediğin zaman değiştirebilirsin</p>
     ${hediye > 0 && h`<p>🎁 Hoş geldin hediyesi: ${hediye} ${kitap.simge} ${kitap.ad}</p>`}
     <p>Komutanın her ordunla kendiliğinden gider; kale savunmasını seferdeyken de güçlendirir.</p>${geriAl(d)}`;
@@ -118,7 +117,7 @@ function anaEkran(k: KomutanKaydi, d: Durum): Isaret {
   const g = gecerli(k.gorunum);
   const ozet = h`${toplamlar((tur) => BV.kmYuzde(d, tur))}<p>Parçaya ya da mücevher yuvasına dokun: tak / çıkar (dostla aynı çanta)</p>`;
   const ic = sekme === "guc" ? h`${gucSekmesi(k)}${ozet}${yetenekler(k)}` : sekme === "kiyafet" ? ozet : bilgiSekmesi();
-  return h`<div class="kiki"><div class="ksol">${donanim("komutan", BV.kmKiy(d), BV.kmTas(d), figurYeri(g))}
+  return h`<div class="kiki"><div class="ksol">${donanim("komutan", BV.kmKiy(d), BV.kmTas(d), figur(g))}
       <div class="kad"><b data-cevirme>${k.ad || BV.komutanAd(g)}</b><button class="bv-altin" data-is="kat">⬆ Yükselt</button><button class="dg" data-is="gorunum">🔁 ${BV.komutanAd(diger(g))}</button></div>${seviye(k)}</div>
     <div class="ksag"><nav class="ksk">${SEKMELER.map(([s, ad]) => h`<button data-sk="${s}" class="${s === sekme && "ac"}">${ad}</button>`)}</nav>${ic}</div></div>${katAcik && yukseltKati(k)}`;
 }
@@ -133,13 +132,12 @@ function icerik(g: Gorunum): Isaret {
 }
 
 function ciz(g: Gorunum): void {
-  const BV = window.BV!;
+  const _BV = window.BV!;
   const pen = katman(KIMLIK);
   doldur(
     pen,
     h`<div class="kkart${mesgul && " mesgul"}" role="dialog" aria-label="Komutan"><button class="kx" aria-label="Kapat">✕</button>${ikiBaslik("kom")}<div class="kic2">${icerik(g)}</div></div>`,
   );
-  for (const yer of pen.querySelectorAll<HTMLElement>("[data-fig]")) yer.append(BV.komutanImg(yer.dataset.fig!, "boy"));
   kartSigdir(pen.querySelector<HTMLElement>(".kkart")!);
 }
 /** Redraws with what is known now; not while an operation runs: its own result will. */

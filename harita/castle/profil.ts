@@ -65,7 +65,7 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
 
 function baslik(d: Durum): Isaret {
   const BV = window.BV!;
-  const resim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas") ?? undefined);
+  const resim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
   const ulke = window.BV_ULKE?.oku();
   const no = BV.benimNo();
   const vip = Math.ceil(BV.vipKalan(d) / 86_400_000);

@@ -17,7 +17,7 @@ function icerik(): Isaret {
   }
   if (BV._kom?.v?.secim)
     return h`<div class="kms bos" style="${yer}" role="button" tabindex="0"><i></i><span>🎖️ Komutan seç</span></div>`;
-  const resim = window.bvProfilRes?.();
+  const resim = window.bvProfilRes?.(null);
   return h`<div class="kms taht" style="${yer}"><img src="gorsel/mg/taht.webp" alt="">${resim && h`<img class="kf" src="${resim}" alt="">`}</div>`;
 }
 

@@ -1,1 +1,122 @@
-export {};
+// The commander of this player: the record that the server keeps, and what can be done with it.
+import { type IstekHatasi, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import { komutanGorunumVar } from "./komutan-kural";
+import type { KomutanKaydi } from "./sozlesme";
+import { adet, depo, sayi } from "./yardimci";
+
+declare global {
+  interface Window {
+    /** Tells the windows that show the commander. */
+    bvKomutanDegisti?: (kayit: KomutanKaydi) => void;
+  }
+}
+
+/** The record as it last arrived; only `sakla` writes it. */
+export const _kom: { v: KomutanKaydi; t: number } | null = null;
+
+async function istek<Yanit = KomutanKaydi>(yol: string, govde?: object): Promise<Yanit> {
+  await BV.hesap();
+  return sunucuIstek<Yanit>(yol, govde && { method: "POST", body: JSON.stringify(govde) });
+}
+
+/** The look that the registration form asked for is chosen once, with the first open record. */
+function kayitSecimi(k: KomutanKaydi): void {
+  const cins = depo.oku("brenvald_kayit_cins");
+  if (k.kapali || (cins !== "k" && cins !== "e")) return;
+  depo.sil("brenvald_kayit_cins");
+  const gorunum = cins === "k" ? "kralice" : "kral";
+  const secili = komutanGorunumVar(k.gorunum);
+  const islem = secili ? k.gorunum !== gorunum && "gorunum" : k.secim && "sec";
+  if (islem) setTimeout(() => BV.komutanIslem(islem, { gorunum }).catch(() => {}));
+}
+/** Every record of the own commander passes here. A reply that is no such record changes nothing. */
+function sakla(k: KomutanKaydi): KomutanKaydi {
+  if (!k.kapali && typeof k.secim !== "boolean") return k;
+  BV._kom = { v: k, t: Date.now() };
+  kayitSecimi(k);
+  try {
+    window.bvKomutanDegisti?.(k);
+  } catch (e) {
+    console.error(e);
+  }
+  return k;
+}
+
+let yuklenen: Promise<KomutanKaydi> | undefined;
+export async function komutanAl(zorla = false): Promise<KomutanKaydi> {
+  if (!zorla && BV._kom && Date.now() - BV._kom.t < BV.KOM_AYAR.tazelik) return BV._kom.v;
+  yuklenen ??= istek("/komutan")
+    .catch((e: IstekHatasi) => {
+      if (e.kod !== 404) throw e;
+      return { surum: 1, kapali: true } as KomutanKaydi;
+    })
+    .then(sakla)
+    .finally(() => {
+      yuklenen = undefined;
+    });
+  return yuklenen;
+}
+export async function komutanTazele(): Promise<KomutanKaydi | null> {
+  return BV.komutanAl(true).catch(() => null);
+}
+
+export type KomutanIslem = "sec" | "gorunum" | "kitap";
+const ISLEMLER: string[] = ["sec", "gorunum", "kitap"] satisfies KomutanIslem[];
+const IK_MS = 120_000;
+const yoldaki = new Map<string, Promise<KomutanKaydi>>();
+const ikler = new Map<string, { ik: string; t: number }>();
+
+function yeniIk(): string {
+  return `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 12)}`.slice(0, 40);
+}
+/**
+ * Chooses a look, changes it, or reads books. An operation whose answer got lost is repeated under the same key, so that
+ * the server can tell the repeat from a second wish.
+ */
+export async function komutanIslem(islem: KomutanIslem, govde: object = {}): Promise<KomutanKaydi> {
+  if (!ISLEMLER.includes(islem)) throw new Error(BV.KOM_HATA.gecersiz);
+  const kimlik = `${islem}|${JSON.stringify(govde)}`;
+  const suren = yoldaki.get(kimlik);
+  if (suren) return suren;
+  const onceki = ikler.get(kimlik);
+  const ik = onceki && Date.now() - onceki.t < IK_MS ? onceki.ik : yeniIk();
+  ikler.set(kimlik, { ik, t: Date.now() });
+  const is = istek(`/komutan/${islem}`, { ...govde, ik }).then(
+    (k) => {
+      ikler.delete(kimlik);
+      return sakla(k);
+    },
+    (e: IstekHatasi) => {
+      if (e.kod) ikler.delete(kimlik); // the server answered
+      if (e.kod === 409) void BV.komutanTazele();
+      throw e;
+    },
+  );
+  yoldaki.set(kimlik, is);
+  return is.finally(() => yoldaki.delete(kimlik));
+}
+
+type BaskaKomutan = { komutan?: { gorunum?: string; sv?: number } | null };
+const bakilan = new Map<number, { t: number; is: Promise<BaskaKomutan | null> }>();
+/** Another player's commander; null when the server does not tell. */
+export async function komutanOyuncu(hesapId: unknown): Promise<BaskaKomutan | null> {
+  const id = adet(hesapId);
+  const once = bakilan.get(id);
+  if (once && Date.now() - once.t < BV.KOM_AYAR.tazelik) return once.is;
+  const is = istek<BaskaKomutan>(`/komutan/oyuncu?id=${id}`).catch(() => {
+    bakilan.delete(id);
+    return null;
+  });
+  bakilan.set(id, { t: Date.now(), is });
+  return is;
+}
+
+/** The own commander as far as it takes part in the game: open and chosen. */
+export function komutanBen(): KomutanKaydi | null {
+  const k = BV._kom?.v;
+  return k && !k.kapali && !k.secim && komutanGorunumVar(k.gorunum) ? k : null;
+}
+export function komutanHiz(): number {
+  return sayi(BV.komutanBen()?.bonus?.hiz);
+}

@@ -25,7 +25,7 @@ export interface Iyilesme {
   birlik: Ordu;
 }
 export interface TuzakIsi {
-  i: number;
+  i: string;
   k: Tuzak;
   n: number;
   onar?: 1 | true;

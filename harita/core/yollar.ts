@@ -23,9 +23,9 @@ export const sunucuSefer = paketli(
     tur: Istek<"POST /sefer">["tur"],
     ordu: Ordu,
     dostlu?: boolean,
-    koor = "",
+    koor?: string,
     ek: Pick<Istek<"POST /sefer">, "ada" | "kule" | "toplamaId" | "dem" | "ate"> = {},
-  ) => ({ hedefId, tur, ordu, dostlu: dostlu !== false, koor, ...ek }),
+  ) => ({ hedefId, tur, ordu, dostlu: dostlu !== false, koor: koor ?? "", ...ek }),
 );
 export const sunucuSeferHiz = sessiz(
   sade("POST /sefer/hizlandir", (id: number) => ({ id })),
@@ -126,14 +126,14 @@ export async function topluSunucu<I extends TopluIslem>(
 // Farms and islands
 
 export const ciftlikDurum = sade("GET /ciftlik");
-export const ciftlikTopla = paketli("POST /ciftlik/topla", (bina = -1) => ({ bina }));
+export const ciftlikTopla = paketli("POST /ciftlik/topla", (bina?: number) => ({ bina: bina ?? -1 }));
 export const ciftlikYukselt = paketli("POST /ciftlik/yukselt", (bina: number) => ({ bina }));
 export const ciftlikGecis = paketli("POST /ciftlik/gecis");
 export const adaDurum = sade("GET /ada");
 export const adaListe = sade("GET /harita/adalar");
 export const adaKur = paketli("POST /ada/kur", (no: number, x: number, y: number) => ({ no, x, y }));
 export const adaTasi = paketli("POST /ada/tasi", (no: number, x: number, y: number) => ({ no, x, y }));
-export const adaGec = paketli("POST /ada/gec", (no = 0) => ({ no }));
+export const adaGec = paketli("POST /ada/gec", (no?: number) => ({ no: no ?? 0 }));
 export const adaIsimYaz = paketli("POST /ada/isim", (no: number, isim: string) => ({ no, isim }));
 export const adaTopla = paketli("POST /ada/topla", (no: number) => ({ no }));
 export const adaYukselt = paketli("POST /ada/yukselt", (no: number, bina: number) => ({ no, bina }));

@@ -46,7 +46,7 @@ export const BELGE_DILI: Record<string, string> = { zt: "zh-Hant", tl: "fil" };
  */
 export function dilSec(oku: (anahtar: string) => string | null, cihaz: readonly string[]): string {
   const secilen = oku("brenvald_dil");
-  if (secilen && secilen in DILLER) return secilen;
+  if (secilen && Object.hasOwn(DILLER, secilen)) return secilen;
   if (oku("brenvald_hesap") || oku("brenvald_kayit")) return "tr";
   return cihaz.map(etiketKodu).find((k) => Object.hasOwn(DILLER, k)) ?? "en";
 }

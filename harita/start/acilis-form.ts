@@ -154,7 +154,7 @@ async function google(): Promise<void> {
   try {
     const yanit = await BV.googleKaydol();
     oge("gform").hidden = true;
-    if (yanit.durum === "giris") location.href = yolBul(yanit.kale);
+    if ("durum" in yanit) location.href = yolBul(yanit.kale);
     else void window.bvOyunaGir?.();
   } catch (e) {
     mesaj((e as Error).message === "iptal" ? "" : hataYazisi(e));

@@ -3,12 +3,6 @@
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const BAKILIYOR = "Güncelleme kontrol ediliyor…";
 
-declare global {
-  interface Window {
-    bvGuncelSonuc?: (kod: number) => void;
-  }
-}
-
 async function siteyeSor(): Promise<void> {
   const BV = window.BV!;
   bilgi(BAKILIYOR);

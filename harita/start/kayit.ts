@@ -29,7 +29,7 @@ function bvKayitKart(): void {
     mesaj("Google hesabın seçiliyor…");
     try {
       const yanit = await BV.googleKaydol();
-      if (yanit.durum === "giris") {
+      if ("durum" in yanit) {
         location.href = "kale.html";
         return;
       }

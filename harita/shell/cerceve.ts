@@ -1,0 +1,89 @@
+// The frame under everything: the view stays at its scale, texts are not selected by accident, a turn of the phone looks
+// clean, and slow devices get a lighter picture.
+import { depo } from "../core/yardimci";
+
+const OLCEK =
+  "width=device-width, initial-scale=1, minimum-scale=1, maximum-scale=1, viewport-fit=cover, user-scalable=no";
+
+function olcekKur(): void {
+  const meta = document.querySelector<HTMLMetaElement>("meta[name=viewport]");
+  if (!meta) return;
+  meta.content = OLCEK;
+  const goz = window.visualViewport;
+  if (!goz) return;
+  // Some web views keep a zoom that the page has forbidden; a changed declaration makes them read it again.
+  const duzelt = () => {
+    if (Math.abs(goz.scale - 1) < 0.01) return;
+    meta.content = OLCEK.replace("initial-scale=1,", "initial-scale=1.001,");
+    requestAnimationFrame(() => {
+      meta.content = OLCEK;
+    });
+  };
+  const birkacKez = () => {
+    duzelt();
+    setTimeout(duzelt, 300);
+    setTimeout(duzelt, 900);
+  };
+  addEventListener("orientationchange", birkacKez);
+  addEventListener("resize", birkacKez);
+  goz.addEventListener("resize", duzelt);
+}
+
+function secimKur(): void {
+  document.addEventListener(
+    "selectstart",
+    (o) => {
+      const e = o.target instanceof Element ? o.target : (o.target as Node).parentElement;
+      if (!e?.closest("input,textarea,[contenteditable]")) o.preventDefault();
+    },
+    true,
+  );
+}
+
+const kok = document.documentElement.classList;
+let bitisZamani = 0;
+let temizlikZamani = 0;
+function donusBitir(): void {
+  for (const kur of [window.bvYonKur, window.bvSagKur])
+    try {
+      kur?.();
+    } catch {}
+  kok.add("bv-donus-bitti");
+  kok.remove("bv-donus");
+  clearTimeout(temizlikZamani);
+  temizlikZamani = window.setTimeout(() => kok.remove("bv-donus-bitti"), 300);
+}
+function bitisiErtele(ms: number): void {
+  clearTimeout(bitisZamani);
+  bitisZamani = window.setTimeout(donusBitir, ms);
+}
+/** Hides the frame's pieces until the screen has turned. */
+function bvDonusBasla(): void {
+  kok.remove("bv-donus-bitti");
+  kok.add("bv-donus");
+  bitisiErtele(1500);
+}
+function donusKur(): void {
+  const yatay = () => innerWidth > innerHeight;
+  let simdi = yatay();
+  addEventListener("resize", () => {
+    if (yatay() !== simdi) {
+      simdi = yatay();
+      bvDonusBasla();
+    }
+    if (kok.contains("bv-donus")) bitisiErtele(500);
+  });
+}
+
+declare global {
+  interface Window {
+    bvDonusBasla?: typeof bvDonusBasla;
+  }
+}
+export function cerceveKur(): void {
+  window.bvDonusBasla = bvDonusBasla;
+  if (depo.oku("brenvald_hafif") === "1") kok.add("bv-hafif");
+  olcekKur();
+  secimKur();
+  donusKur();
+}

@@ -1,0 +1,228 @@
+// The figures of a sprite sheet as separate drawing surfaces: shipped ready cut, kept from an earlier start, or cut here.
+import { depo } from "../core/yardimci";
+import type { KesmeIsi } from "./kes-isci";
+import { figurleriKes, type Kesik, parmakIzi } from "./kes-piksel";
+
+export interface Figur extends HTMLCanvasElement {
+  /** Left and top edge in the sheet. */
+  kx: number;
+  ky: number;
+  /** Pixels of the figure itself. */
+  alan: number;
+}
+type HazirSatir = [sx: number, sy: number, w: number, h: number, kx: number, ky: number, alan: number];
+type HazirListe = Record<string, { a: string; f: HazirSatir[] } | undefined>;
+interface SakliFigur extends Pick<Kesik, "w" | "h" | "kx" | "ky" | "alan"> {
+  blob: Blob;
+}
+
+function yuzey(w: number, h: number, okunur = false): [HTMLCanvasElement, CanvasRenderingContext2D] {
+  const tuval = document.createElement("canvas");
+  tuval.width = w;
+  tuval.height = h;
+  const c = tuval.getContext("2d", { willReadFrequently: okunur });
+  if (!c) throw new Error("no drawing surface");
+  return [tuval, c];
+}
+const figurYap = (tuval: HTMLCanvasElement, { kx, ky, alan }: Pick<Kesik, "kx" | "ky" | "alan">): Figur =>
+  Object.assign(tuval, { kx, ky, alan });
+
+function resimYukle(adres: string): Promise<HTMLImageElement> {
+  const img = new Image();
+  return new Promise((tamam, hata) => {
+    img.onload = () => tamam(img);
+    img.onerror = () => hata(new Error(`resim yuklenemedi: ${adres}`));
+    img.src = adres;
+  });
+}
+
+// Kept results
+
+let taban: Promise<IDBDatabase | null> | undefined;
+function ac(): Promise<IDBDatabase | null> {
+  taban ??= new Promise((tamam) => {
+    try {
+      const istek = indexedDB.open("brenvald-kes", 1);
+      istek.onupgradeneeded = () => istek.result.createObjectStore("f");
+      istek.onsuccess = () => tamam(istek.result);
+      istek.onerror = istek.onblocked = () => tamam(null);
+    } catch {
+      tamam(null);
+    }
+  });
+  return taban;
+}
+const brenvaldDepo = {
+  async oku<T>(anahtar: string): Promise<T | null> {
+    const db = await ac();
+    if (!db) return null;
+    return new Promise((tamam) => {
+      try {
+        const istek = db.transaction("f").objectStore("f").get(anahtar);
+        istek.onsuccess = () => tamam((istek.result as T | undefined) ?? null);
+        istek.onerror = () => tamam(null);
+      } catch {
+        tamam(null);
+      }
+    });
+  },
+  async yaz(anahtar: string, deger: unknown): Promise<void> {
+    const db = await ac();
+    try {
+      db?.transaction("f", "readwrite").objectStore("f").put(deger, anahtar);
+    } catch {}
+  },
+};
+
+interface Iz {
+  iz: string;
+  ab: ArrayBuffer;
+}
+const izler = new Map<string, Promise<Iz>>();
+/** A file's fingerprint and its bytes. */
+function brenvaldIz(yol: string): Promise<Iz> {
+  let is = izler.get(yol);
+  if (!is) {
+    is = (async () => {
+      const yanit = await fetch(yol);
+      if (!yanit.ok) throw new Error("yok");
+      const ab = await yanit.arrayBuffer();
+      return { iz: parmakIzi(new Uint8Array(ab)), ab };
+    })();
+    izler.set(yol, is);
+  }
+  return is;
+}
+
+// The three sources
+
+let liste: Promise<HazirListe> | undefined;
+async function hazirKesik(anahtar: string): Promise<Figur[] | null> {
+  liste ??= fetch("gorsel/kesik/liste.json")
+    .then((y) => (y.ok ? y.json() : {}))
+    .catch(() => ({}));
+  const satir = (await liste)[anahtar];
+  if (!satir) return null;
+  const atlas = await resimYukle(satir.a);
+  return satir.f.map(([sx, sy, w, h, kx, ky, alan]) => {
+    const [tuval, c] = yuzey(w, h);
+    c.drawImage(atlas, sx, sy, w, h, 0, 0, w, h);
+    return figurYap(tuval, { kx, ky, alan });
+  });
+}
+
+async function sakliKesik(anahtar: string): Promise<Figur[] | null> {
+  const sakli = await brenvaldDepo.oku<SakliFigur[]>(anahtar);
+  if (!sakli?.length) return null;
+  return Promise.all(
+    sakli.map(async (f) => {
+      const resim = await createImageBitmap(f.blob);
+      const [tuval, c] = yuzey(f.w, f.h);
+      c.drawImage(resim, 0, 0);
+      resim.close();
+      return figurYap(tuval, f);
+    }),
+  );
+}
+async function kesikSakla(anahtar: string, figurler: Figur[]): Promise<void> {
+  const sakli = await Promise.all(
+    figurler.map(async (f): Promise<SakliFigur> => {
+      const blob = await new Promise<Blob | null>((tamam) => f.toBlob(tamam));
+      if (!blob) throw new Error("not encoded");
+      return { blob, w: f.width, h: f.height, kx: f.kx, ky: f.ky, alan: f.alan };
+    }),
+  );
+  await brenvaldDepo.yaz(anahtar, sakli);
+}
+
+let isci: Worker | null | undefined;
+let isNo = 0;
+function iscide(is: Omit<KesmeIsi, "no">): Promise<Kesik[]> {
+  return new Promise((tamam, hata) => {
+    isci ??= new Worker(new URL("./kes-isci.ts", import.meta.url), { type: "module" });
+    const w = isci;
+    const no = ++isNo;
+    const bitir = () => {
+      w.removeEventListener("message", geldi);
+      w.removeEventListener("error", olmadi);
+    };
+    const geldi = (o: MessageEvent<{ no: number; figurler: Kesik[] }>) => {
+      if (o.data.no !== no) return;
+      bitir();
+      tamam(o.data.figurler);
+    };
+    const olmadi = () => {
+      bitir();
+      hata(new Error("no worker"));
+    };
+    w.addEventListener("message", geldi);
+    w.addEventListener("error", olmadi);
+    w.postMessage({ ...is, no } satisfies KesmeIsi); // a copy: without the worker the page cuts the same pixels itself
+  });
+}
+async function sayfadanKes(yol: string, n: number, ab?: ArrayBuffer): Promise<Figur[]> {
+  const adres = ab ? URL.createObjectURL(new Blob([ab])) : yol;
+  let piksel: ImageData;
+  try {
+    const img = await resimYukle(adres);
+    const [tuval, c] = yuzey(img.naturalWidth, img.naturalHeight, true);
+    c.drawImage(img, 0, 0);
+    piksel = c.getImageData(0, 0, tuval.width, tuval.height);
+  } catch {
+    throw new Error(`resim yuklenemedi: ${yol}`);
+  } finally {
+    if (ab) URL.revokeObjectURL(adres);
+  }
+  const { data, width: en, height: boy } = piksel;
+  const kesikler = await iscide({ piksel: data as Uint8ClampedArray<ArrayBuffer>, en, boy, n }).catch(() =>
+    figurleriKes(data, en, boy, n),
+  );
+  return kesikler.map((f) => {
+    const [tuval, c] = yuzey(f.w, f.h, true);
+    c.putImageData(new ImageData(f.piksel, f.w, f.h), 0, 0);
+    return figurYap(tuval, f);
+  });
+}
+
+/** For those who prepare the pictures: notes which sheets deserve to be shipped ready cut. */
+function kaydaGec(anahtar: string): void {
+  if (!depo.oku("brenvald_keskayit")) return;
+  const sayfalar = depo.json<Record<string, 1>>("brenvald_kesliste") ?? {};
+  if (!sayfalar[anahtar]) depo.yaz("brenvald_kesliste", JSON.stringify({ ...sayfalar, [anahtar]: 1 }));
+}
+
+/** The n largest figures of a sheet, from left to right. */
+async function brenvaldFigurler(yol: string, n: number): Promise<Figur[]> {
+  kaydaGec(`${yol}|${n}`);
+  const hazir = !window.BV_KESIK_KAPALI && (await hazirKesik(`${yol}|${n}`).catch(() => null));
+  if (hazir) return hazir;
+  const dosya = await brenvaldIz(yol).catch(() => null);
+  const anahtar = dosya && `v2|${yol}|${n}|${dosya.iz}`;
+  const sakli = anahtar && (await sakliKesik(anahtar).catch(() => null));
+  if (sakli) return sakli;
+  const figurler = await sayfadanKes(yol, n, dosya?.ab);
+  if (anahtar) kesikSakla(anahtar, figurler).catch(() => {});
+  return figurler;
+}
+
+/** A copy scaled to a height. */
+function brenvaldKucult(resim: HTMLCanvasElement, boy: number, okunur = false): HTMLCanvasElement {
+  const [tuval, c] = yuzey(Math.max(1, Math.round((resim.width * boy) / resim.height)), boy, okunur);
+  c.imageSmoothingQuality = "high";
+  c.drawImage(resim, 0, 0, tuval.width, tuval.height);
+  return tuval;
+}
+
+declare global {
+  interface Window {
+    brenvaldFigurler?: typeof brenvaldFigurler;
+    brenvaldKucult?: typeof brenvaldKucult;
+    brenvaldIz?: typeof brenvaldIz;
+    brenvaldDepo?: typeof brenvaldDepo;
+    /** Leaves the ready cuts aside. */
+    BV_KESIK_KAPALI?: boolean;
+  }
+}
+export function kesKur(): void {
+  Object.assign(window, { brenvaldFigurler, brenvaldKucult, brenvaldIz, brenvaldDepo });
+}

@@ -1,0 +1,194 @@
+// Frames and icons cut from their sheets, and whose picture to show. Whatever is not there yet leaves its readers with
+// their emoji and plain shapes.
+import type { Yoldas } from "../core/tipler";
+import { depo, oturumDepo } from "../core/yardimci";
+import { barParcalari, belirgin, siraliSatirlar } from "./figur-sec";
+import { h } from "./isaret";
+import type { Figur } from "./kes";
+
+/** Pieces by name, each as the address of a picture. */
+type Parcalar = Record<string, string>;
+type Kesici = () => Promise<Parcalar | null>;
+
+const OTURUM_SINIRI = 900_000;
+
+/** The pieces as an earlier start left them, cut anew when the sheet has changed. */
+async function kesikOnbellek(yol: string, ad: string, kesici: Kesici): Promise<Parcalar | null> {
+  const dosya = await window.brenvaldIz?.(yol).catch(() => null);
+  const anahtar = dosya && window.brenvaldDepo && `veri1|${ad}|${dosya.iz}`;
+  const sakli = anahtar && (await window.brenvaldDepo!.oku<Parcalar>(anahtar));
+  if (sakli) return sakli;
+  const yeni = await kesici();
+  if (yeni && anahtar) void window.brenvaldDepo!.yaz(anahtar, yeni);
+  return yeni;
+}
+/**
+ * Hands over the pieces twice: at once those of this session, so that the next screen has its frames from the first
+ * picture on, and then the ones that hold.
+ */
+function oturumOnbellek(yol: string, ad: string, kesici: Kesici, uygula: (p: Parcalar) => void): void {
+  const anahtar = `brenvald_onb_${ad}`;
+  depo.sil(anahtar); // where older versions kept it
+  const eski = oturumDepo.json<Parcalar>(anahtar);
+  if (eski) uygula(eski);
+  kesikOnbellek(yol, ad, kesici)
+    .then((yeni) => {
+      if (!yeni) return;
+      const metin = JSON.stringify(yeni);
+      if (metin.length < OTURUM_SINIRI && metin !== JSON.stringify(eski)) oturumDepo.yaz(anahtar, metin);
+      uygula(yeni);
+    })
+    .catch(() => {});
+}
+
+const png = (f: HTMLCanvasElement) => f.toDataURL();
+function adlandir(figurler: HTMLCanvasElement[], adlar: readonly string[], boy?: number): Parcalar {
+  const sonuc: Parcalar = {};
+  figurler.slice(0, adlar.length).forEach((f, i) => {
+    sonuc[adlar[i]!] = png(boy ? window.brenvaldKucult!(f, boy) : f);
+  });
+  return sonuc;
+}
+const figurler = (yol: string, n: number): Promise<Figur[]> => window.brenvaldFigurler!(yol, n);
+const kok = () => document.documentElement;
+const ozellikYaz = (p: Parcalar) => {
+  for (const [ad, adres] of Object.entries(p)) kok().style.setProperty(`--bv-${ad}`, `url("${adres}")`);
+};
+const simgeGeldi = () => document.dispatchEvent(new Event("bv-simge"));
+
+// The frames
+
+/** The green frame is the gold one in another light. */
+async function yesilYap(altin: string): Promise<void> {
+  const img = new Image();
+  img.src = altin;
+  await img.decode();
+  const tuval = document.createElement("canvas");
+  tuval.width = img.naturalWidth;
+  tuval.height = img.naturalHeight;
+  const c = tuval.getContext("2d")!;
+  c.filter = "hue-rotate(75deg) saturate(1.15)";
+  c.drawImage(img, 0, 0);
+  ozellikYaz({ yesil: png(tuval) });
+}
+const CERCEVE = ["altin", "lacivert", "cerceve", "sayac", "rozet"] as const;
+function cerceveKur(): void {
+  const kesici = async () => {
+    const f = await figurler("gorsel/arayuz.webp", CERCEVE.length);
+    return f.length < CERCEVE.length ? null : adlandir(f, CERCEVE);
+  };
+  oturumOnbellek("gorsel/arayuz.webp", "arayuz", kesici, (p) => {
+    ozellikYaz(p);
+    kok().classList.add("bv-hazir");
+    if (p.altin) yesilYap(p.altin).catch(() => {});
+  });
+}
+function barKur(): void {
+  const kesici = async () => {
+    const p = barParcalari(await figurler("gorsel/ust.webp", 12));
+    return p && adlandir(Object.values(p), Object.keys(p));
+  };
+  oturumOnbellek("gorsel/ust.webp", "ust", kesici, (p) => {
+    ozellikYaz(p);
+    kok().classList.add("bv-ust");
+  });
+}
+
+// The icons
+
+const MENU = ["gorev", "ittifak", "canta", "posta", "kale", "harita", "guc", "hizlandir"] as const;
+/** Puts the cut icons in the place of the menu's emoji. */
+export function menuSimgeUygula(): void {
+  for (const a of document.querySelectorAll<HTMLElement>("#bvmenu a[data-k]")) {
+    const simge = window.BV_SIMGE?.[a.dataset.k!];
+    const kap = a.querySelector("i");
+    if (simge && kap && !kap.querySelector("img")) kap.innerHTML = String(h`<img src="${simge}" alt="">`);
+  }
+}
+function menuSimgeKur(): void {
+  const kesici = async () => {
+    const f = siraliSatirlar(belirgin(await figurler("gorsel/menu.webp", 16)));
+    return f.length < MENU.length ? null : adlandir(f, MENU, 96);
+  };
+  oturumOnbellek("gorsel/menu.webp", "menu", kesici, (p) => {
+    Object.assign(window.BV_SIMGE!, p);
+    menuSimgeUygula();
+    simgeGeldi();
+  });
+}
+/** Cuts an icon sheet into a table; a sheet with fewer icons fills fewer names. */
+function simgeKes(yol: string, adlar: readonly string[], tablo: Parcalar, boy: number): void {
+  const kesici = async () => adlandir(siraliSatirlar(belirgin(await figurler(yol, 20)), 200), adlar, boy);
+  oturumOnbellek(yol, `iki${boy}`, kesici, (p) => {
+    Object.assign(tablo, p);
+    menuSimgeUygula();
+    window.bvUstGuncelle?.();
+    simgeGeldi();
+  });
+}
+
+async function demirSimgesi(): Promise<string> {
+  const img = new Image();
+  img.src = "gorsel/maden-demirkan.webp";
+  await img.decode();
+  const tuval = document.createElement("canvas");
+  tuval.width = tuval.height = 96;
+  const kat = Math.min(96 / img.naturalWidth, 96 / img.naturalHeight);
+  const [w, b] = [img.naturalWidth * kat, img.naturalHeight * kat];
+  const c = tuval.getContext("2d")!;
+  c.imageSmoothingQuality = "high";
+  c.drawImage(img, (96 - w) / 2, (96 - b) / 2, w, b);
+  return png(tuval);
+}
+/** The icons of iron and lava, for everybody who shows an amount. */
+export async function kaynakSimgeleri(): Promise<void> {
+  if (window.BV_KAYNAK || !window.brenvaldFigurler) return;
+  const f = (await figurler("gorsel/simge.webp", 2)).map((s) => png(window.brenvaldKucult!(s, 48)));
+  const [demir, lav] = [await demirSimgesi().catch(() => f[0]), f[1]];
+  if (demir && lav) window.BV_KAYNAK = [demir, lav];
+}
+
+// Players' pictures
+
+/** The address of a player's picture; "" where there is nothing to show (yet). */
+function bvResimSrc(kod: string | null | undefined): string {
+  if (!kod) return "";
+  if (kod.startsWith("av-")) return window.BV_PORTRE?.[kod.slice(3)] ?? "";
+  return window.BV?.resimUrl(kod) ?? "";
+}
+/** The own picture: uploaded, chosen in an older version, or the companion's. */
+function bvProfilRes(yoldas: Partial<Yoldas> | null | undefined): string | undefined {
+  const yuklenen = bvResimSrc(window.BV?.benimResim?.());
+  if (yuklenen) return yuklenen;
+  const eski = depo.oku("brenvald_profil");
+  if (eski?.startsWith("data:")) return eski;
+  const portre = window.BV_PORTRE ?? {};
+  return (eski?.startsWith("k:") && portre[eski.slice(2)]) || portre[yoldas?.kod || "aslan"];
+}
+
+declare global {
+  interface Window {
+    /** Icons by key, companions' portraits by kind. Any of them can be missing. */
+    BV_SIMGE?: Parcalar;
+    BV_PORTRE?: Parcalar;
+    /** Icons of iron and lava. */
+    BV_KAYNAK?: [demir: string, lav: string];
+    bvResimSrc?: typeof bvResimSrc;
+    bvProfilRes?: typeof bvProfilRes;
+  }
+}
+
+export function simgeKur(): void {
+  Object.assign(window, { BV_SIMGE: {}, BV_PORTRE: {}, bvResimSrc, bvProfilRes });
+  if (!window.brenvaldFigurler) return;
+  cerceveKur();
+  menuSimgeKur();
+  barKur();
+  simgeKes(
+    "gorsel/simge2.webp",
+    ["elmas", "hediye", "kupa", "migfer", "ayar", "cekic", "kalkan", "durbun"],
+    window.BV_SIMGE!,
+    96,
+  );
+  simgeKes("gorsel/portre.webp", ["aslan", "boga", "kurt", "kartal", "ayi"], window.BV_PORTRE!, 160);
+}

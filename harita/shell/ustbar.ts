@@ -1,0 +1,184 @@
+// The top bar: who the player is, how strong, and what lies in the stores.
+import type { Yoldas } from "../core/tipler";
+import { depo, sayi, tr } from "../core/yardimci";
+import { h, type Isaret } from "./isaret";
+import { magazaAc } from "./menu";
+import { kaynakSimgeleri } from "./simge";
+import "./ustbar.css";
+
+const virgullu = (n: number, basamak: number) => n.toFixed(basamak).replace(".", ",");
+/** An amount that fits into the bar: 9.999, 12,3 B, 1,23 Mn. */
+export function kisaSayi(v: number): string {
+  if (v >= 1e6) return `${virgullu(v / 1e6, v >= 1e7 ? 1 : 2)} Mn`;
+  if (v >= 1e5) return `${Math.round(v / 1000)} B`;
+  if (v >= 1e4) return `${virgullu(v / 1000, 1)} B`;
+  return tr(v);
+}
+
+const bar = () => document.getElementById("bvbar");
+const resim = (src: string | undefined, yedek: string): Isaret =>
+  src ? h`<img src="${src}" alt="">` : h`<i>${yedek}</i>`;
+
+interface Veri {
+  ad: string;
+  sv: number;
+  guc: string;
+  portre: string | undefined;
+  /** Companion experience on the way to the next level, in per cent. */
+  xp: number;
+  kaynak: Isaret;
+  gumus: Isaret;
+}
+function veriOku(): Veri | null {
+  const BV = window.BV;
+  if (!BV) return null;
+  const d = BV.yukle();
+  const tavanda = d.yoldasSv >= d.kale;
+  const kalem = (ad: string, simge: Isaret, n: number) => h`<span title="${ad}">${simge}<b>${kisaSayi(n)}</b></span>`;
+  return {
+    ad: d.kaleAd || "Kalem",
+    sv: d.yoldasSv,
+    guc: tr(BV.guc(d)),
+    portre: window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas")),
+    xp: tavanda ? 100 : Math.min(100, (sayi(d.xp) / BV.xpGerek(d.yoldasSv)) * 100),
+    kaynak: h`${kalem("Demir", resim(window.BV_KAYNAK?.[0], "●"), d.dem)}${kalem("Lav", resim(window.BV_KAYNAK?.[1], "●"), d.ate)}${kalem("Elmas", resim(window.BV_SIMGE?.elmas, "◆"), sayi(d.elmas))}`,
+    gumus: kalem("Gümüş", h`<i>◈</i>`, sayi(d.gum)),
+  };
+}
+
+const sade = (v: Veri): Isaret =>
+  h`<div class="pf">${v.portre && h`<img src="${v.portre}" alt="">`}<b>${v.sv}</b></div><div class="ad"><b data-cevirme>${v.ad}</b><span>${resim(window.BV_SIMGE?.guc, "⚔")}${v.guc}</span><u><i style="width:${v.xp.toFixed(1)}%"></i></u></div><div class="kyn">${v.kaynak}</div>`;
+
+const gucSinifi = (guc: string) => (guc.length >= 13 ? "uz2" : guc.length >= 10 && "uz1");
+const resimli = (v: Veri): Isaret =>
+  h`<i class="plk"></i><button class="p2" title="Profil">${v.portre && h`<img src="${v.portre}" alt="">`}</button><b class="s2">${v.sv}</b><div class="a2"><b data-cevirme>${v.ad}</b><span class="${gucSinifi(v.guc)}"><img src="gorsel/pr/ssavas.webp" alt="">${v.guc}</span></div><div class="x2"><i style="width:${v.xp.toFixed(1)}%"></i></div><button class="ad2" title="Adalar"><img src="gorsel/ada/ik-adalar.webp" alt="Adalar"></button>`;
+
+let cizilen = "";
+let sigdirilan = "";
+/** Lowers the power line's letters until the number fits its strip. */
+function gucSigdir(b: HTMLElement, guc: string): void {
+  const anahtar = `${innerWidth}|${innerHeight}|${guc}`;
+  if (sigdirilan === anahtar) return;
+  sigdirilan = anahtar;
+  const satir = b.querySelector<HTMLElement>(".a2 > span")!;
+  const kap = satir.parentElement!;
+  satir.style.fontSize = "";
+  let punto = Number.parseFloat(getComputedStyle(satir).fontSize);
+  while (satir.scrollWidth > kap.clientWidth + 1 && punto > 6) {
+    punto -= 0.5;
+    satir.style.fontSize = `${punto}px`;
+  }
+}
+
+function miktarlar(): void {
+  const d = window.BV!.yukle();
+  window.bvBilgi?.(`Demir ${tr(d.dem)} · Lav ${tr(d.ate)} · Elmas ${tr(sayi(d.elmas))} · Gümüş ${tr(sayi(d.gum))}`);
+}
+/** The resources stand apart from the bar, so that they can have their own corner. */
+function okumaYap(): HTMLElement {
+  const k = document.createElement("div");
+  k.id = "bvkyn";
+  k.addEventListener("click", (o) => {
+    if ((o.target as Element).closest("[title=Elmas]")) magazaAc("elmas");
+    else miktarlar();
+  });
+  document.body.append(k);
+  return k;
+}
+function barTik(o: MouseEvent): void {
+  if (!document.documentElement.classList.contains("bv-ust2")) return;
+  const e = o.target as Element;
+  if (e.closest(".p2,.s2,.a2")) window.bvProfil?.();
+  else if (e.closest(".ad2")) {
+    if (window.bvAdaMenu) window.bvAdaMenu();
+    else window.bvBilgi?.("Yakında");
+  }
+}
+
+function bvUstGuncelle(): void {
+  window.postaRozet?.();
+  const b = bar();
+  const v = b && veriOku();
+  if (!v) return;
+  if (!document.documentElement.classList.contains("bv-ust2")) {
+    b.innerHTML = String(sade(v));
+    return;
+  }
+  const isaret = String(resimli(v));
+  if (isaret !== cizilen || !b.childElementCount) {
+    b.innerHTML = isaret;
+    cizilen = isaret;
+    sigdirilan = "";
+  }
+  gucSigdir(b, v.guc);
+  const okuma = document.getElementById("bvkyn") ?? okumaYap();
+  const kaynaklar = String(h`${v.kaynak}${v.gumus}`);
+  if (okuma.dataset.ne !== kaynaklar) {
+    okuma.dataset.ne = kaynaklar;
+    okuma.innerHTML = kaynaklar;
+  }
+}
+
+/** Creates the bar: at the head of an element, or fixed to the screen's upper edge. */
+function bvUst(kap?: HTMLElement): void {
+  const b = document.createElement("div");
+  b.id = "bvbar";
+  b.classList.toggle("sabit", !kap);
+  b.addEventListener("click", barTik);
+  if (kap) kap.prepend(b);
+  else document.body.append(b);
+  kaynakSimgeleri()
+    .then(() => window.bvUstGuncelle?.())
+    .catch(() => {});
+  bvUstGuncelle();
+}
+
+// The picture that the bar is designed after. Its arrival switches from the plain bar to the pictured one.
+
+type BarResmi = Record<"--bv-ustbar" | "--bv-altbar", string>;
+const TASLAK = "gorsel/taslak.webp";
+const TASLAK_EN = 887;
+
+async function barParcaKes(): Promise<BarResmi> {
+  const img = new Image();
+  img.src = TASLAK;
+  await img.decode();
+  const kat = img.naturalWidth / TASLAK_EN;
+  const serit = (ust: number, boy: number): string => {
+    const tuval = document.createElement("canvas");
+    tuval.width = img.naturalWidth;
+    tuval.height = Math.round(boy * kat);
+    const c = tuval.getContext("2d")!;
+    c.roundRect(0, 0, tuval.width, tuval.height, 40 * kat);
+    c.clip();
+    c.drawImage(img, 0, -ust * kat);
+    return tuval.toDataURL("image/webp", 0.92);
+  };
+  return { "--bv-ustbar": serit(0, 142), "--bv-altbar": serit(1584, 190) };
+}
+async function barResmiKur(): Promise<void> {
+  const iz = await window.brenvaldIz?.(TASLAK).catch(() => null);
+  const anahtar = iz && `bar3|${iz.iz}`;
+  let resimler = anahtar ? await window.brenvaldDepo!.oku<BarResmi>(anahtar) : null;
+  if (!resimler?.["--bv-ustbar"]) {
+    resimler = await barParcaKes();
+    if (anahtar) void window.brenvaldDepo!.yaz(anahtar, resimler);
+  }
+  const kok = document.documentElement;
+  for (const [ad, adres] of Object.entries(resimler)) kok.style.setProperty(ad, `url("${adres}")`);
+  kok.classList.add("bv-ust2");
+  window.bvUstGuncelle?.();
+}
+
+declare global {
+  interface Window {
+    bvUst?: typeof bvUst;
+    bvUstGuncelle?: typeof bvUstGuncelle;
+  }
+}
+export function ustbarKur(): void {
+  Object.assign(window, { bvUst, bvUstGuncelle });
+  barResmiKur().catch(() => {}); // without the picture the plain bar serves
+  setTimeout(() => document.documentElement.classList.add("bv-eski"), 8000);
+  addEventListener("resize", () => window.bvUstGuncelle?.());
+}

@@ -1,0 +1,97 @@
+// The castle: uploads, the event feed, farms and support troops.
+import type { CiftlikBinasi } from "../harita/core/sozlesme";
+import { version } from "../package.json";
+import type { Oyuncu } from "./dunya";
+import { BV } from "./kural";
+import { acik, hesapli, paketli, Ret, sinirla, temizYazi, type Yollar } from "./yol";
+
+const SAAT = 3_600_000;
+const DK = 60_000;
+
+/** What lies ready on a plot: it fills up within the hours that its store lasts. */
+function birikmis(h: Oyuncu, i: number, simdi = Date.now()): number {
+  const c = h.ciftlik[i]!;
+  const saatlik = BV.cftSaatlik(c.sv, BV.CFT[i]!);
+  const depo = BV.CFT_DEPO_SAAT * saatlik;
+  return Math.min(depo, c.birikmis + (saatlik * Math.max(0, simdi - c.t)) / SAAT);
+}
+function binalar(h: Oyuncu): CiftlikBinasi[] {
+  return h.ciftlik.map(({ sv }, i) => {
+    const tur = BV.CFT[i]!;
+    const saatlik = BV.cftSaatlik(sv, tur);
+    const depo = BV.CFT_DEPO_SAAT * saatlik;
+    return { tur, sv, saatlik, depo, birikmis: birikmis(h, i), bedel: BV.cftBedel(sv), enCok: BV.CFT_MAX };
+  });
+}
+const binaNo = (x: unknown): number => {
+  const i = Number(x);
+  if (!Number.isInteger(i) || i < -1 || i >= BV.CFT.length) throw new Ret(400, "Geçersiz");
+  return i;
+};
+
+export const KALE: Yollar = {
+  ...paketli("PUT /kale", () => ({})),
+  ...hesapli("GET /olaylar", (h) => ({ olaylar: h.olaylar, yonetici: false, gelen: [] })),
+  ...acik("GET /ayar", () => ({ ayar: {} })),
+  ...acik("GET /surum", () => ({ surum: version })),
+  ...acik("GET /oyunda", (_g, { dunya }) => {
+    const sinir = Date.now() - 5 * DK;
+    return { n: [...dunya.oyuncular.values()].filter((h) => h.son > sinir).length };
+  }),
+  ...acik("POST /tani", (g, { adres }) => {
+    sinirla(`tani|${adres}`, 30, 10 * DK);
+    console.log(`Tanı: ${temizYazi(g.mesaj, 600)}`);
+    return {};
+  }),
+  ...hesapli("POST /oldurme", (h, g, { dunya }) => {
+    const n = Math.floor(Number(g.n));
+    if (!(n > 0)) throw new Ret(400, "Geçersiz");
+    h.oldurdu += Math.min(n, Math.round(0.6 * BV.seferSiniri(dunya.guncel(h))));
+    dunya.degisti();
+    return {};
+  }),
+
+  ...hesapli("GET /ciftlik", (h, _g, { dunya }) => ({ binalar: binalar(h), kale: dunya.guncel(h).kale })),
+  ...paketli("POST /ciftlik/topla", (h, g, { dunya }) => {
+    const bina = binaNo(g.bina);
+    const simdi = Date.now();
+    const toplanan = { dem: 0, ate: 0, gum: 0 };
+    h.ciftlik.forEach((c, i) => {
+      if (bina !== -1 && bina !== i) return;
+      const n = Math.floor(birikmis(h, i, simdi));
+      toplanan[BV.CFT[i]!] += n;
+      Object.assign(c, { birikmis: 0, t: simdi });
+    });
+    if (Object.values(toplanan).some(Boolean)) dunya.olayEkle(h, { tip: "ciftlik", delta: toplanan });
+    return { toplanan, binalar: binalar(h) };
+  }),
+  ...paketli("POST /ciftlik/yukselt", (h, g, { dunya }) => {
+    const i = binaNo(g.bina);
+    const c = h.ciftlik[i];
+    if (!c) throw new Ret(400, "Geçersiz");
+    const d = dunya.guncel(h);
+    const engel = BV.cftYukseltEngel(c.sv, d.kale, d.dem, d.ate);
+    if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);
+    const [dem, ate] = BV.cftBedel(c.sv);
+    Object.assign(c, { birikmis: birikmis(h, i), t: Date.now(), sv: c.sv + 1 });
+    dunya.olayEkle(h, { tip: "ciftlik", delta: { dem: -dem, ate: -ate } });
+    return { sv: c.sv, binalar: binalar(h) };
+  }),
+  ...paketli("POST /ciftlik/gecis", (h, _g, { dunya }) => {
+    const tarlalar = h.durum?.farm;
+    if (h.odul.gecis || !Array.isArray(tarlalar) || !tarlalar.length) return {};
+    h.odul.gecis = 1;
+    const delta = { dem: 0, ate: 0, gum: 0 };
+    for (const f of tarlalar.slice(0, BV.FARM_EN_COK).map((t) => BV.farmGuncelle({ ...t })))
+      for (const k of ["dem", "ate", "gum"] as const) delta[k] += Math.floor(f[k]);
+    if (!Object.values(delta).some(Boolean)) return {};
+    dunya.olayEkle(h, { tip: "iade", delta });
+    return { delta };
+  }),
+
+  // Armies meet on the map; until there is one, nobody stands in another castle.
+  ...hesapli("GET /destek", () => ({ gelen: [], giden: [] })),
+  ...hesapli("POST /destek/geri", () => {
+    throw new Ret(404, "Bu birlik artık orada değil");
+  }),
+};

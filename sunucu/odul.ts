@@ -1,0 +1,233 @@
+// Everything that is paid, each once: purchases, achievements, daily gifts, what was won on the map; and the commander.
+import type { Delta, KomutanKaydi } from "../harita/core/sozlesme";
+import { adet, kepGunu, tr } from "../harita/core/yardimci";
+import type { Dunya, Oyuncu } from "./dunya";
+import { BV } from "./kural";
+import { hesapli, paketli, Ret, type Yollar } from "./yol";
+
+const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
+  dunya.olayEkle(h, { tip: "odul", delta, posta: { baslik, govde, tur: "brenvald" } });
+
+// The commander
+
+type Komutan = Oyuncu["komutan"];
+const gunu = (k: Komutan): Komutan["gun"] => {
+  const g = kepGunu();
+  if (k.gun.g !== g) k.gun = { g, savas: 0, yaratik: 0, kitap: 0 };
+  return k.gun;
+};
+function komutanKaydi(h: Oyuncu, kaleSv: number): KomutanKaydi {
+  const k = h.komutan;
+  const gun = gunu(k);
+  const tavan = BV.komutanGunTavan(k.sv);
+  const { yetenek, ...bonus } = BV.komutanBonus(k.sv);
+  return {
+    surum: BV.KOM_AYAR.surum,
+    secim: !k.gorunum,
+    secenek: Object.keys(BV.KOM_GORUNUM),
+    hosgeldin: BV.KOM_AYAR.hosgeldin,
+    gorunum: k.gorunum,
+    ad: BV.komutanAd(k.gorunum),
+    sv: k.sv,
+    tavan: BV.komutanTavan(kaleSv),
+    xp: k.xp,
+    gerek: BV.komutanGerek(k.sv),
+    bonus,
+    yetenek,
+    esya: { ...k.esya },
+    gun: {
+      xpSavas: gun.savas,
+      xpSavasTavan: tavan.savas,
+      xpYaratik: gun.yaratik,
+      xpYaratikTavan: tavan.yaratik,
+      kitap: gun.kitap,
+      kitapTavan: tavan.kitap,
+    },
+  };
+}
+function gorunumOku(x: unknown): string {
+  if (!BV.komutanGorunumVar(x)) throw new Ret(400, BV.KOM_HATA.gecersiz);
+  return x;
+}
+/** Commander experience and books of a win against a creature. */
+function komutanKazandir(h: Oyuncu, sv: number, kaleSv: number) {
+  const k = h.komutan;
+  if (!k.gorunum) return {};
+  const gun = gunu(k);
+  const tavan = BV.komutanGunTavan(k.sv);
+  const xp = Math.min(BV.komutanCanavarXp(sv) * BV.yaratikXpKat(sv), Math.max(0, tavan.yaratik - gun.yaratik));
+  const yeni = BV.komutanXpEkle(k.sv, k.xp, xp, BV.komutanTavan(kaleSv));
+  gun.yaratik += xp;
+  Object.assign(k, { sv: yeni.sv, xp: yeni.xp });
+  const kitap: { kk1?: number; kk2?: number } = {};
+  const dusen = BV.komutanKitapZar((n) => Math.floor(Math.random() * n), kaleSv);
+  for (const kod of ["kk1", "kk2"] as const) {
+    if (!dusen[kod] || gun.kitap >= tavan.kitap) continue;
+    gun.kitap++;
+    k.esya[kod]++;
+    kitap[kod] = 1;
+  }
+  return {
+    komutan: { sv: k.sv, atladi: yeni.atladi },
+    ...(Object.keys(kitap).length > 0 && { komutanOdul: kitap }),
+  };
+}
+
+const KOMUTAN: Yollar = {
+  ...hesapli("GET /komutan", (h, _g, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale)),
+  ...hesapli("POST /komutan/sec", (h, g, { dunya }) =>
+    dunya.birKez(h, g.ik, () => {
+      const gorunum = gorunumOku(g.gorunum);
+      if (h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secili);
+      const { hosgeldin } = BV.KOM_AYAR;
+      h.komutan.gorunum = gorunum;
+      h.komutan.esya.kk1 += hosgeldin.kk1;
+      return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: { hosgeldin } };
+    }),
+  ),
+  ...hesapli("POST /komutan/gorunum", (h, g, { dunya }) =>
+    dunya.birKez(h, g.ik, () => {
+      const gorunum = gorunumOku(g.gorunum);
+      if (!h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
+      h.komutan.gorunum = gorunum;
+      return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: {} };
+    }),
+  ),
+  ...hesapli("POST /komutan/kitap", (h, g, { dunya }) =>
+    dunya.birKez(h, g.ik, () => {
+      const k = h.komutan;
+      const tur = Number(g.tur);
+      const istenen = adet(g.adet);
+      if (![1, 2, 3].includes(tur) || !istenen) throw new Ret(400, BV.KOM_HATA.gecersiz);
+      if (!k.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
+      const kod = `kk${tur}` as "kk1" | "kk2" | "kk3";
+      const { kale } = dunya.guncel(h);
+      const tavan = BV.komutanTavan(kale);
+      if (!k.esya[kod]) throw new Ret(409, BV.KOM_HATA.kitapYok);
+      const gereken = BV.komutanKitapSay(k.sv, k.xp, tavan, tur);
+      if (!gereken) throw new Ret(409, BV.KOM_HATA.tavan);
+      const harcanan = Math.min(istenen, k.esya[kod], BV.KOM_AYAR.kitapAdet, gereken);
+      const yeni = BV.komutanXpEkle(k.sv, k.xp, harcanan * BV.KOM_AYAR.kitap[kod], tavan);
+      k.esya[kod] -= harcanan;
+      Object.assign(k, { sv: yeni.sv, xp: yeni.xp });
+      return { ...komutanKaydi(h, kale), sonuc: { harcanan, eklenen: yeni.eklenen, atladi: yeni.atladi } };
+    }),
+  ),
+};
+
+// What was won on the map
+
+/** Hours that a deposit lasts, by level, and what a silver one holds. */
+const YATAK_SAAT = [0, 1, 2, 4, 6, 8, 12, 16, 20];
+const GUMUS_YATAK = [0, 2000, 3000, 6000, 10_000, 14_000, 18_000, 22_000, 26_000];
+
+function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number) {
+  const d = dunya.guncel(h);
+  const gun = kepGunu();
+  if (h.odul.yaratik.g !== gun) h.odul.yaratik = { g: gun, n: 0 };
+  if (h.odul.yaratik.n >= BV.yaratikHak(d)) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
+  const [dem, ate, gum, kep] = BV.yaratikOdul(sv, h.odul.yaratik.n++);
+  dunya.olayEkle(h, { tip: "ganimet", delta: { dem, ate, gum, ...(kep > 0 && { urun: { kep } }) } });
+  return komutanKazandir(h, sv, d.kale);
+}
+
+export const ODUL: Yollar = {
+  ...KOMUTAN,
+  ...hesapli("POST /kazanc", (h, g, { dunya }) =>
+    dunya.birKez(h, g.ik, () => {
+      const istek = g as Record<string, unknown>;
+      const sv = Number(istek.sv);
+      if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
+      if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv);
+      const kaynak = (["dem", "ate", "gum"] as const)[Number(istek.kaynak)];
+      const miktar = adet(istek.miktar);
+      if (g.tur !== "topla" || sv > 8 || !kaynak || !miktar) throw new Ret(400, "Geçersiz");
+      const enCok = kaynak === "gum" ? GUMUS_YATAK[sv]! : YATAK_SAAT[sv]! * 5000;
+      dunya.olayEkle(h, { tip: "ganimet", delta: { [kaynak]: Math.min(miktar, enCok) } });
+      return {};
+    }),
+  ),
+
+  // Purchases
+  ...hesapli("POST /elmas/play", (h, g, { dunya, gelistirme }) => {
+    const p = BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`);
+    const jeton = String(g.jeton ?? "");
+    if (!gelistirme || !p || !/^test-[\w-]{1,80}$/.test(jeton))
+      throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
+    if (dunya.jetonlar.has(jeton)) return { tamam: true };
+    dunya.jetonlar.add(jeton);
+    h.alinanElmas += p.elmas;
+    dunya.olayEkle(h, {
+      tip: "satin",
+      delta: { elmas: p.elmas },
+      posta: { baslik: "💎 Elmasların geldi", govde: `${p.ad}: +${tr(p.elmas)} Elmas. Teşekkürler!`, tur: "brenvald" },
+    });
+    return { tamam: true, yeni: true };
+  }),
+  ...hesapli("POST /kayit/satin", (h, g, { dunya }) => {
+    const tablo = g.tur === "urun" ? BV.URUN : g.tur === "paket" ? BV.PAKET : [];
+    const satir = (tablo as { k: string }[]).find(({ k }) => k === g.k);
+    if (!satir) throw new Ret(400, "Geçersiz");
+    dunya.satinlar.push({ hesap: h.id, tur: String(g.tur), k: satir.k, z: Date.now() });
+    dunya.degisti();
+    return {};
+  }),
+
+  // Achievements and daily gifts
+  ...hesapli("POST /basarim/liste", (h) => ({ alinan: h.odul.basarim })),
+  ...paketli("POST /basarim/al", (h, g, { dunya }) => {
+    const kademe = Number(g.kademe);
+    const odul = BV.BASARIM_KADEME[kademe - 1];
+    const basarim = BV.BASARIM.find(([k]) => k === g.kod);
+    if (!odul || !basarim) throw new Ret(400, "Geçersiz");
+    const ad = `${basarim[0]}:${kademe}`;
+    if (h.odul.basarim.includes(ad)) throw new Ret(409, "Bu ödül alındı");
+    if (BV.basarimKademe(dunya.guncel(h), basarim[0]) < kademe) throw new Ret(409, "Bu kademeye henüz ulaşmadın");
+    h.odul.basarim.push(ad);
+    const { elmas, psayfa } = odul[2];
+    const mucevher: Record<string, number> = [{}, { dt1: 2 }, { dt2: 1 }][kademe - 1]!;
+    const ek = ["", " · 2 Mücevher Sv 1", " · 1 Mücevher Sv 2"][kademe - 1];
+    odulVer(
+      dunya,
+      h,
+      { elmas, urun: { psayfa, ...mucevher } },
+      `🏆 ${basarim[1]} · ${odul[0]}`,
+      `Başarım ödülün: +${elmas} Elmas · ${psayfa} Parşömen Sayfası${ek}`,
+    );
+    return {};
+  }),
+  ...hesapli("GET /giris/durum", (h) => {
+    const { gun, alindi } = girisGunu(h);
+    return { gun, bugunAlindi: alindi, odul: BV.GIRIS_ODUL };
+  }),
+  ...paketli("POST /giris/odul", (h, _g, { dunya }) => {
+    if (!h.eposta) throw new Ret(403, "Günlük ödül için kaydol");
+    const { gun, alindi } = girisGunu(h);
+    const { dem, ate, urun } = BV.GIRIS_ODUL[gun - 1]!;
+    if (!alindi) {
+      h.odul.giris = { g: kepGunu(), gun };
+      const esyalar = Object.entries(urun ?? {}).map(([k, n]) => `${n} ${BV.URUN.find((u) => u.k === k)?.ad ?? k}`);
+      const govde = [`+${tr(dem)} Demir`, `+${tr(ate)} Lav`, ...esyalar].join(" · ");
+      odulVer(dunya, h, { dem, ate, urun }, `🎁 Günlük giriş ödülü · ${gun}. gün`, govde);
+    }
+    return { tamam: !alindi, gun, odul: { dem, ate } };
+  }),
+  ...paketli("POST /vip/gunluk", (h, _g, { dunya }) => {
+    if (!BV.vipKalan(dunya.guncel(h))) throw new Ret(403, "VIP yok");
+    const [seviye, kat] = h.alinanElmas >= 720_000 ? [3, 2] : h.alinanElmas >= 135_000 ? [2, 1.5] : [1, 1];
+    const odul = { dem: 50_000 * kat, ate: 50_000 * kat, kep: Math.round(3 * kat) };
+    const tamam = h.odul.vip !== kepGunu();
+    if (tamam) {
+      h.odul.vip = kepGunu();
+      dunya.olayEkle(h, { tip: "odul", delta: { dem: odul.dem, ate: odul.ate, urun: { kep: odul.kep } } });
+    }
+    return { tamam, seviye, odul };
+  }),
+};
+/** Which day of the login series is due today. A missed day starts it again. */
+function girisGunu(h: Oyuncu): { gun: number; alindi: boolean } {
+  const { g, gun } = h.odul.giris;
+  if (g === kepGunu()) return { gun, alindi: true };
+  const dun = g === kepGunu(Date.now() - 86_400_000);
+  return { gun: dun ? (gun % BV.GIRIS_ODUL.length) + 1 : 1, alindi: false };
+}

@@ -1,0 +1,71 @@
+// How a request reaches its handler: who may call, how often, and what a refusal looks like.
+import type { DurumPaketi, Sozlesme } from "../harita/core/sozlesme";
+import type { Dunya, Oyuncu } from "./dunya";
+
+/** A refusal that the player reads word for word. */
+export class Ret extends Error {
+  constructor(
+    readonly kod: 400 | 401 | 402 | 403 | 404 | 409 | 413 | 429,
+    yazi: string,
+  ) {
+    super(yazi);
+  }
+}
+
+export interface Cagri {
+  dunya: Dunya;
+  /** Hash of the caller's key, "" without one. */
+  anahtar: string;
+  adres: string;
+  /** Test purchases and test sign-ins are accepted. */
+  gelistirme: boolean;
+}
+type Satirlar = { [Y in keyof Sozlesme]: Sozlesme[Y] };
+type Cevap<Y extends keyof Satirlar> = Satirlar[Y]["yanit"];
+type Govde<Y extends keyof Satirlar> = Partial<Record<keyof Satirlar[Y]["istek"], unknown>>;
+
+export interface Satir {
+  /** "hesap" wants a living key. */
+  kim: "hesap" | "acik";
+  paketli?: true;
+  isle: (govde: Record<string, unknown>, h: Oyuncu, c: Cagri) => object;
+}
+export type Yollar = { [Y in keyof Sozlesme]?: Satir };
+
+/** Everybody may call; there is no player. */
+export const acik = <Y extends keyof Sozlesme>(_yol: Y, isle: (govde: Govde<Y>, c: Cagri) => Cevap<Y>): Yollar => ({
+  [_yol]: { kim: "acik", isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) },
+});
+/** A player with a living key. */
+export const hesapli = <Y extends keyof Sozlesme>(
+  _yol: Y,
+  isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Cevap<Y>,
+): Yollar => ({ [_yol]: { kim: "hesap", isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+/** The same, with the player's state stored before anything else happens. */
+export const paketli = <Y extends keyof Sozlesme>(
+  yol: Sozlesme[Y]["istek"] extends DurumPaketi ? Y : never,
+  isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Cevap<Y>,
+): Yollar => {
+  const satir = (hesapli(yol, isle as never) as Record<string, Satir>)[yol]!;
+  return { [yol]: { ...satir, paketli: true } };
+};
+
+/** Counts what happened lately under a name: n times in a span of time, then "Çok sık". */
+const sayaclar = new Map<string, number[]>();
+export function sinirla(ad: string, n: number, ms: number): void {
+  const simdi = Date.now();
+  const son = (sayaclar.get(ad) ?? []).filter((t) => simdi - t < ms);
+  if (son.length >= n) throw new Ret(429, "Çok sık");
+  son.push(simdi);
+  sayaclar.set(ad, son);
+  if (sayaclar.size > 10_000) for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > 3_600_000) sayaclar.delete(k);
+}
+
+/** A text from outside, fit to be shown to others. */
+export function temizYazi(x: unknown, enCok: number): string {
+  return String(x ?? "")
+    .replace(/[\p{Cc}<>]/gu, " ")
+    .replace(/\s+/g, " ")
+    .trim()
+    .slice(0, enCok);
+}
