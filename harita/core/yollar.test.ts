@@ -1,0 +1,48 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { sahne } from "./ekran";
+import { yeniDurum } from "./yeni-durum";
+
+let s: ReturnType<typeof sahne>;
+beforeEach(() => {
+  s = sahne();
+  s.yaz("brenvald_hesap", { id: 7, anahtar: "a" });
+  s.yaz("brenvald_kale", { dem: 5 });
+});
+
+it("sends the player's state only where something starts, and the call's own fields win", async () => {
+  s.sunucu["POST /toplu/ayril"] = () => ({});
+  s.sunucu["POST /toplu/katil"] = () => ({});
+  const BV = await s.ac();
+  await BV.topluSunucu("ayril", { id: 3 });
+  await BV.topluSunucu("katil", { id: 3, ordu: { koc: 1 }, x: 9 } as never);
+  expect(s.gidenler("POST /toplu/ayril")[0]!.govde).toEqual({ id: 3 });
+  expect(s.gidenler("POST /toplu/katil")[0]!.govde).toMatchObject({ id: 3, x: 9, durum: { dem: 5 } });
+});
+
+it("tells a castle without a place from a server that does not answer", async () => {
+  const BV = await s.ac();
+  expect(await BV.sunucuKonum()).toBeNull();
+  await expect(BV.sunucuKonumKesin()).rejects.toThrow("Bağlantı yok");
+  let kaleler: object[] = [
+    { id: "7", x: 0, y: 0 },
+    { id: 8, x: 1, y: 1 },
+  ];
+  s.sunucu["GET /harita/kaleler"] = () => ({ kaleler });
+  expect(await BV.sunucuKonumKesin()).toEqual({ yok: true });
+  expect((await BV.gercekKaleler()).map((k) => k.id)).toEqual([8]);
+  kaleler = [{ id: 7, x: "3", y: 0 }];
+  expect(await BV.sunucuKonum()).toEqual({ x: 3, y: 0 });
+  expect(await BV.sunucuSeferIptal(4)).toEqual({ tamam: false, hata: "Bağlantı yok" });
+});
+
+it("gives no allowance for a sending that comes back on the next day", async () => {
+  vi.useFakeTimers({ now: new Date(2026, 0, 5, 23, 59) });
+  const BV = await s.ac();
+  const d = yeniDurum();
+  BV.gonderYaz(d, 1000);
+  expect(BV.gonderKalan(d)).toBe(BV.IK.gonder - 1000);
+  vi.setSystemTime(new Date(2026, 0, 6, 0, 1));
+  BV.gonderYaz(d, -1000);
+  expect(BV.gonderKalan(d)).toBe(BV.IK.gonder);
+  vi.useRealTimers();
+});
