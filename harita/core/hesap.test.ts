@@ -156,4 +156,16 @@ describe("a refused key", () => {
     expect(s.oku("brenvald_kale") === null).toBe(silinir);
     expect(s.konum.href).toBe(silinir ? "acilis.html" : "");
   });
+
+  it("lets a player whose castle is gone from the device reach the login, and saves nothing", async () => {
+    const bilgi = vi.fn();
+    vi.stubGlobal("bvBilgi", bilgi);
+    s.yaz("brenvald_hesap", B);
+    s.sunucu["GET /ben"] = reddet;
+    const BV = await s.ac();
+    await (await import("./sakli-kale")).kaleHazir();
+    BV.kaydet(BV.yukle());
+    await vi.advanceTimersByTimeAsync(5000);
+    expect([s.oku("brenvald_kale"), bilgi.mock.calls.length]).toEqual([null, 1]);
+  });
 });

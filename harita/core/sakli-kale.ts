@@ -111,7 +111,8 @@ export async function kaleHazir(): Promise<void> {
     kaleYok(anahtar);
   } catch (e) {
     if ((e as IstekHatasi).kod !== 401) throw e;
-    // Signed in on another device: the player must get to the login in the settings. Nothing is saved until then.
-    kanca("bvBilgi", (e as Error).message);
+    // Signed in on another device: the player must get to the login in the settings, and nothing is saved until then. He is
+    // told when the screen stands.
+    setTimeout(() => kanca("bvBilgi", (e as Error).message), 5000);
   }
 }
