@@ -1,11 +1,13 @@
 // The core's start: puts all its members together, starts its timers and publishes it. Each screen calls it first in its
 // start list; the start page only for its login form, in silent mode.
+import { ardindan } from "./ardindan";
 import { hesapOku } from "./baglanti";
 import { bekciKur } from "./bekci";
 import * as bildirim from "./bildirim";
 import * as guncelleme from "./guncelleme";
 import { bvGuncelleme, guncelTara, siteGoster } from "./guncelleme-takip";
 import * as hesap from "./hesap";
+import { istek } from "./istek";
 import * as istemci from "./istemci";
 import * as kayit from "./kayit";
 import * as kazanc from "./kazanc";
@@ -70,12 +72,22 @@ function oyunTakibi(): void {
   addEventListener("pageshow", (o) => o.persisted && siteSonra());
 }
 
+/** The server keeps a list of what gems were spent on. Nobody waits for it. */
+function satinKayit(tur: "urun" | "paket", k: string): void {
+  if (hesapOku()) istek("POST /kayit/satin", { tur, k }).catch(() => {});
+}
+function satinIzle(): void {
+  ardindan(BV, "satinAl", (alindi, _d, k) => alindi && satinKayit("urun", k));
+  ardindan(BV, "paketAl", (hata, _d, k) => hata === "" && satinKayit("paket", k));
+}
+
 export function cekirdekKur(): void {
   Object.assign(BV, kayit, bildirim, istemci, yukleme, olay, hesap, yasak, satin, odeme, kazanc, tani, guncelleme);
   Object.assign(BV, yollar, odul, komutan, komutanResim);
   window.BV_OTURUM = depo.oku("brenvald_oturum") ?? "";
   window.BV_YUKLU_HESAP = hesapOku()?.id ?? null;
   window.bvGuncelleme = bvGuncelleme;
+  satinIzle();
   satinGelenKur();
   bekciKur();
   zamanla(HER_SAYFADA);
