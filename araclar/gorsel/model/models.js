@@ -1,0 +1,57 @@
+import { beast, eagle } from './beasts.js';
+import { person } from './people.js';
+import { TROOP, CREATURE, dragon } from './troops.js';
+import { tree, mountain, mine, rock, turf } from './nature.js';
+import { castle, HOUSE } from './buildings.js';
+import { courtyard, opening } from './scene.js';
+import { flame, puff, glitter } from './effects.js';
+import { gear, gem, chest } from './gear.js';
+import { button, frame, badge, close, panel, plate, ring, medal, sheet5 } from './ui.js';
+import { drop, farm, ingots, rallyStone, rampart, throne, trap } from './things.js';
+import { hall } from './hall.js';
+import { ornament, outcome } from './banner.js';
+import { sign } from './signs.js';
+/** Every model that a job can name: (figure, args). */
+export const MODELS = {
+  beast,
+  eagle,
+  person,
+  dragon,
+  tree,
+  mountain,
+  mine,
+  turf,
+  castle,
+  courtyard,
+  opening,
+  gear,
+  gem,
+  chest,
+  flame,
+  puff,
+  glitter,
+  button,
+  frame,
+  panel,
+  plate,
+  ring,
+  medal,
+  sheet5,
+  badge,
+  farm,
+  throne,
+  trap,
+  rampart,
+  ingots,
+  drop,
+  rallyStone,
+  hall,
+  outcome,
+  sign,
+  ornament,
+  rock: (f, a) => rock(f, [0, 0, 0], 1, a.c, a.seed),
+  close: (f, a) => close(f, [0, 0, 0], a.r || 56),
+  troop: (f, a) => TROOP[a.code](f, a),
+  creature: (f, a) => CREATURE[a.code](f, a),
+  house: (f, a) => HOUSE[a.code](f, a),
+};

@@ -1,0 +1,144 @@
+// Window frames, buttons, badges: the same studio, seen straight from the front (elev 0), so nine-slices stretch cleanly.
+import * as THREE from 'three';
+import { RED } from './palette.js';
+
+const rr = (w, h, r, cls = THREE.Shape) => {
+  const s = new cls(),
+    x = w / 2,
+    y = h / 2;
+  s.moveTo(-x + r, -y);
+  s.lineTo(x - r, -y);
+  s.absarc(x - r, -y + r, r, -Math.PI / 2, 0);
+  s.lineTo(x, y - r);
+  s.absarc(x - r, y - r, r, 0, Math.PI / 2);
+  s.lineTo(-x + r, y);
+  s.absarc(-x + r, y - r, r, Math.PI / 2, Math.PI);
+  s.lineTo(-x, -y + r);
+  s.absarc(-x + r, -y + r, r, Math.PI, 1.5 * Math.PI);
+  return s;
+};
+/** Rounded plate; b = soft edge. hole: [w, h, r] makes a frame. */
+export function slab(f, at, w, h, r, d, c, o = {}) {
+  const b = o.b ?? d * 0.45,
+    s = rr(w - 2 * b, h - 2 * b, Math.max(0.001, r - b));
+  if (o.hole) s.holes.push(rr(o.hole[0] + 2 * b, o.hole[1] + 2 * b, o.hole[2] + b, THREE.Path));
+  const g = new THREE.ExtrudeGeometry(s, { depth: Math.max(0.001, d - 2 * b), bevelEnabled: true, bevelSize: b, bevelThickness: b, bevelSegments: 6, curveSegments: 14 });
+  return f.add(g, c, { at: [at[0], at[1], at[2] + b], ...o });
+}
+const AU = '#ee9418',
+  AU_D = '#b8600f';
+/** Button plate, w x h pixels: dark rim, pillow, light line under the upper edge; plain along x between the caps. */
+export function button(f, { w, h, kind }) {
+  const K = {
+      gold: [AU_D, '#f6a51c', '#ffdc7c'],
+      navy: [AU, '#0b319e', '#6f9bff'],
+      red: ['#8f1f38', '#dc3044', '#ff9a94'],
+      green: ['#1c6e38', '#37ab4c', '#a2ee92'],
+      purple: ['#472690', '#7643d4', '#c0a0ff'],
+    }[kind],
+    r = Math.min(h * 0.36, 62),
+    e = h * 0.075;
+  slab(f, [0, 0, 0], w, h, r, 24, K[0], { b: 10, finish: kind === 'navy' ? 'metal' : 'matte' });
+  slab(f, [0, e * 0.25, 4], w - 2 * e, h - 2.3 * e, r - e, 34, K[1], { b: Math.min(16, h * 0.1) });
+  slab(f, [0, h * 0.33, 37], w - r * 2, h * 0.05, h * 0.024, 2, K[2], { b: 0.9, noCast: true, glow: 0.25 });
+}
+/** Window frame 1024 x 1536 with banner, socket for an emblem and close mark; slices 232 / 56 / 92. Model pixels, y up. */
+export function frame(f, { w = 1024, h = 1536 }) {
+  const T = h / 2,
+    Lx = -w / 2,
+    P = (x, y) => [Lx + x, T - y];
+  slab(f, [0, -20, -30], w - 34, h - 74, 40, 20, '#16276e', { b: 6, finish: 'flat' });
+  slab(f, [0, -20, -14], w - 20, h - 60, 44, 34, AU, { b: 14, finish: 'metal', hole: [w - 84, h - 124, 20] });
+  slab(f, [0, -20, -18], w - 74, h - 114, 26, 16, '#8d4a12', { b: 5, hole: [w - 100, h - 140, 16] });
+  for (const sx of [1, -1])
+    for (const y of [52, h - 14]) {
+      // corner pieces with a jewel
+      if (y < 100) continue;
+      const [x, yy] = [sx * (w / 2 - 29), T - y + 16];
+      f.ball([x, yy, 14], [26, 26, 18], AU, { finish: 'metal', seg: 48 });
+      f.ball([x, yy, 26], [16, 16, 12], '#2f7bff', { finish: 'gloss', seg: 32 });
+    }
+  slab(f, [0, T - 117, -4], w - 40, 186, 40, 40, '#1d49b8', { b: 14, finish: 'flat' }); // banner
+  slab(f, [0, T - 117, -2], w - 24, 202, 44, 34, AU, { b: 12, finish: 'metal', hole: [w - 62, 164, 28] });
+  const tx = (300 + w - 224) / 2,
+    tw = w - 524; // title plate, between emblem and close mark
+  slab(f, [...P(tx, 116), 22], tw, 100, 46, 24, AU, { b: 9, finish: 'metal' });
+  slab(f, [...P(tx, 116), 34], tw - 24, 78, 36, 18, '#14235f', { b: 5, finish: 'flat' });
+  const [ex, ey] = P(117, 128);
+  f.ball([ex, ey, 24], [71, 71, 30], AU, { finish: 'metal', seg: 64 });
+  f.ball([ex, ey, 44], [59, 59, 16], '#12307c', { seg: 64 });
+  const [cx, cy] = P(w - 18 - 75, 44 + 75);
+  close(f, [cx, cy, 30], 56);
+}
+export function close(f, at, r) {
+  f.at(at, null, r / 56, () => {
+    f.ball([0, 0, 0], [58, 58, 26], AU, { finish: 'metal', seg: 64 });
+    f.ball([0, 0, 14], [47, 47, 24], RED, { finish: 'gloss', seg: 64 });
+    for (const s of [1, -1]) slab(f, [0, 0, 32], 58, 15, 7, 14, '#fff6ea', { b: 5, rot: [0, 0, s * 0.785] });
+  });
+}
+/** Round badge under icons: gold ring, coloured dome. */
+export function badge(f, { r = 110, kind = 'navy' }) {
+  const c = { navy: '#1d45ae', gold: '#f6a51c', red: RED, green: '#37ab4c', purple: '#7643d4', sky: '#35a8ee' }[kind];
+  f.ball([0, 0, 0], [r, r, r * 0.3], kind === 'gold' ? AU_D : AU, { finish: 'metal', seg: 96 });
+  f.ball([0, 0, r * 0.2], [r * 0.83, r * 0.83, r * 0.24], c, { seg: 96 });
+}
+
+/** Window frame 1021 x 1536 with a high banner: seats of one large and two small emblems, title plate, close mark. plain: 1 = none of them. */
+export function panel(f, { w = 1021, h = 1536, plain = 0 }) {
+  const T = h / 2,
+    P = (x, y) => [x - w / 2, T - y],
+    m = { finish: 'metal' };
+  slab(f, [0, -60, -34], w - 96, h - 170, 44, 20, '#16276e', { b: 6, finish: 'flat' });
+  slab(f, [0, -60, -14], w - 82, h - 156, 50, 38, AU, { b: 15, ...m, hole: [w - 150, h - 224, 24] });
+  slab(f, [0, -60, -18], w - 140, h - 214, 30, 18, '#8d4a12', { b: 5, hole: [w - 168, h - 242, 18] });
+  for (const s of [1, -1]) {
+    f.ball([s * (w / 2 - 62), -T + 62, 16], [34, 34, 22], AU, { ...m, seg: 48 });
+    f.ball([s * (w / 2 - 62), -T + 62, 32], [21, 21, 15], '#2f7bff', { finish: 'gloss', seg: 32 });
+  }
+  if (plain) {
+    slab(f, [...P(w / 2, 116), -2], w - 150, 150, 60, 40, AU, { b: 14, ...m });
+    slab(f, [...P(w / 2, 116), 34], w - 196, 104, 44, 16, '#14235f', { b: 5, finish: 'flat' });
+    return;
+  }
+  slab(f, [...P(w / 2, 116), -4], w - 180, 168, 66, 40, '#1d49b8', { b: 14, finish: 'flat' });
+  slab(f, [...P(w / 2, 116), -2], w - 164, 184, 70, 34, AU, { b: 12, ...m, hole: [w - 204, 146, 52] });
+  slab(f, [...P(532, 116), 24], 490, 104, 46, 24, AU, { b: 9, ...m });
+  slab(f, [...P(532, 116), 36], 466, 82, 36, 18, '#14235f', { b: 5, finish: 'flat' });
+  f.ball([...P(221, 113), 24], [76, 76, 30], AU, { ...m, seg: 64 });
+  f.ball([...P(221, 113), 44], [63, 63, 16], '#12307c', { seg: 64 });
+  for (const x of [85, w - 85]) {
+    f.ball([...P(x, 258), 20], [43, 43, 24], AU, { ...m, seg: 48 });
+    f.ball([...P(x, 258), 36], [33, 33, 12], '#12307c', { seg: 48 });
+  }
+  close(f, [...P(860, 109), 30], 50);
+}
+/** Plate with a gold rim, to be stretched: e = rim width, r = corner, c = ground. */
+export function plate(f, { w, h, r = 40, e = 12, c = '#14235f', rim = AU, hole = 0 }) {
+  const b = Math.min(12, e * 0.6);
+  if (!hole) slab(f, [0, 0, 0], w - e, h - e, Math.max(2, r - e / 2), 14, c, { b: 4, finish: 'flat' });
+  slab(f, [0, 0, 4], w, h, r, 26, rim, { b, finish: 'metal', hole: [w - 2 * e, h - 2 * e, Math.max(2, r - e)] });
+}
+/** Gold ring; `tag`: a small plate at its foot. */
+export function ring(f, { R, r, tag = 0, c = AU }) {
+  f.ring([0, 0, 0], R, r, c, { finish: 'metal' });
+  for (let i = 0; i < 12; i++) f.ball([Math.cos(i * 0.524) * R, Math.sin(i * 0.524) * R, r * 0.8], r * 0.26, '#ffe6a8', { glow: 0.4 });
+  if (!tag) return;
+  slab(f, [0, -R, r * 0.4], R * 0.9, R * 0.42, R * 0.2, r * 1.6, c, { b: r * 0.4, finish: 'metal' });
+  slab(f, [0, -R, r * 1.9], R * 0.76, R * 0.29, R * 0.14, r * 0.5, '#14235f', { b: 2, finish: 'flat' });
+}
+/** Round dark badge with a gold rim. */
+export function medal(f, { r, c = '#14235f' }) {
+  f.ball([0, 0, 0], [r, r, r * 0.3], AU, { finish: 'metal', seg: 96 });
+  f.ball([0, 0, r * 0.2], [r * 0.78, r * 0.78, r * 0.2], c, { seg: 96 });
+}
+/** Ornate hollow frame with jewels on its corners. */
+export function sheet5(f, { w = 400 }) {
+  slab(f, [0, 0, 0], w - 24, w - 24, 46, 34, AU, { b: 12, finish: 'metal', hole: [w - 100, w - 100, 22] });
+  slab(f, [0, 0, 6], w - 76, w - 76, 30, 30, '#b8600f', { b: 4, hole: [w - 96, w - 96, 20] });
+  for (const x of [1, -1])
+    for (const y of [1, -1]) {
+      f.ball([x * (w / 2 - 40), y * (w / 2 - 40), 20], [38, 38, 24], AU, { finish: 'metal', seg: 48 });
+      f.ball([x * (w / 2 - 40), y * (w / 2 - 40), 38], [22, 22, 16], '#2f7bff', { finish: 'gloss', seg: 32 });
+    }
+}
