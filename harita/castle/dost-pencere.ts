@@ -180,7 +180,7 @@ function parcaSec(i: number): void {
     "bvdpsec",
     BV.KY_RENK[kademe]!,
     h`${parcaResim("dost", p.k, kademe)}<b>${p.ad} · ${BV.KY_AD[kademe]}</b><span>${p.turAd} ${arti(kademeYuzde(i, kademe))}${alt && ` → ${arti(kademeYuzde(i, kademe + 1))}`}</span>`,
-    h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : `En üst kademede (${BV.KY_AD[4]})`}</p>
+    h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : "En üst kademede (Mor)"}</p>
       ${alt && h`<button class="bv-altin" data-is="yukselt">⬆️ Yükselt</button>`}
       ${alt && BV.cantaAdet(d, BV.kyKod(p.k, kademe)) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
       <button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`,

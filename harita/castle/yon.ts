@@ -9,7 +9,7 @@ export const yanMi = (): boolean => yan;
 /** The layout of the present orientation. */
 export const av = (): Duzen => DUZENLER[yan ? "yan" : "dik"];
 
-/** What the player chose: the key of today's game, else that of the first versions, else portrait. */
+/** What the player chose: the key of today's game, else that of the first versions; null before any choice. */
 export const saklananYon = (): boolean | null => {
   const secim = depo.oku(ANAHTAR) ?? depo.oku("kaleyan");
   return secim === null ? null : secim === "1";
@@ -24,9 +24,9 @@ function uygula(yeni: boolean): void {
   document.body.classList.toggle("yan", yan);
 }
 
-/** The first choice of this page. */
+/** The first choice of this page. Before any, the window's shape tells how the player holds the game. */
 export function yonKur(): void {
-  uygula(saklananYon() ?? false);
+  uygula(saklananYon() ?? innerWidth > innerHeight);
 }
 
 let degisince: (() => void) | undefined;
