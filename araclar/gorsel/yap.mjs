@@ -2,6 +2,7 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import sharp from "sharp";
+import { oturt } from "./liste.mjs";
 import { HERE, OUT, PARCA } from "./ortam.mjs";
 import { atlas, img, saveSheet } from "./sheets.mjs";
 import { studio } from "./shoot.mjs";
@@ -34,7 +35,7 @@ const a = {
     const yol = (o.parca ? PARCA : OUT) + file;
     mkdirSync(dirname(yol), { recursive: true });
     const { parca, ...webp } = o;
-    await (p.data ? img(p) : p).webp({ quality: 90, alphaQuality: 95, effort: 5, smartSubsample: true, ...webp }).toFile(yol);
+    await (await oturt(p.data ? img(p) : p, `gorsel/${file}`)).webp({ quality: 90, alphaQuality: 95, effort: 5, smartSubsample: true, ...webp }).toFile(yol);
     console.log(`${String(Math.round(statSync(yol).size / 1024)).padStart(6)} KB ${file}`);
     return p;
   },

@@ -20,7 +20,7 @@ export default {
     await frame("plate", { r: 110, e: 26, c: "#14235f" }, 900, 280, "acilis-dugme.webp");
   },
   async dugme(a) {
-    await a.all([["btn-altin", "gold"], ["btn-mavi", "navy"], ["btn-mor", "purple"], ["btn-yesil", "green"], ["btn-kirmizi", "red"]], async ([n, kind]) =>
+    await a.all([["btn-altin", "gold"], ["btn-mavi", "navy"], ["btn-mor", "purple"]], async ([n, kind]) =>
       a.save(await a.draw({ model: "button", args: { w: 298, h: 118, kind }, ...mid(300, 120) }), `panel/${n}.webp`),
     );
     await a.all(["navy", "gold", "red", "green", "purple", "sky"], async (kind) =>

@@ -1,0 +1,87 @@
+// Puts the composed pictures together, at every build: in seconds, and not at all while nothing has changed.
+import { createHash } from "node:crypto";
+import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { dirname, join } from "node:path";
+import sharp from "sharp";
+import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
+import { icon } from "./icons.mjs";
+import { EMOJI, HERE, OUT, URETILEN } from "./ortam.mjs";
+import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
+
+const DAMGA = join(HERE, "../../node_modules/.cache/gorsel"); // not beside the pictures: that folder is shipped
+const AVLU = `${OUT}kale2/dik.webp`;
+
+/** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
+function kaynakOzeti() {
+  const katmanlar = JSON.stringify([RESIMLER, FON, MENU, SIMGE2]).match(/[^"]+\.webp/g);
+  const asillar = Object.values(KOPYA).map((k) => `${OUT}${k}.webp`);
+  const kod = readdirSync(HERE).filter((f) => /\.(mjs|json)$/.test(f)).map((f) => join(HERE, f));
+  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json")));
+  for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU].sort())) if (existsSync(f)) h.update(readFileSync(f));
+  return h.digest("hex");
+}
+const ozet = kaynakOzeti();
+if (existsSync(URETILEN) && existsSync(DAMGA) && readFileSync(DAMGA, "utf8") === ozet) process.exit();
+
+rmSync(DAMGA, { force: true });
+rmSync(URETILEN, { recursive: true, force: true });
+const yol = (ad) => {
+  const y = `${URETILEN}${ad}.webp`;
+  mkdirSync(dirname(y), { recursive: true });
+  return y;
+};
+
+await Promise.all(
+  Object.entries(RESIMLER).map(async ([ad, [boy, ...l]]) => (await icon(boy, l)).webp({ quality: 90, alphaQuality: 95, effort: 3 }).toFile(yol(ad))),
+);
+
+/** Window grounds: the courtyard, far and dim, under a faint sign. */
+async function fonlar() {
+  const [en, boy] = [880, 1600];
+  const perde = `<svg width="${en}" height="${boy}"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#1c3774" stop-opacity=".82"/><stop offset="1" stop-color="#0a1638" stop-opacity=".92"/></linearGradient></defs><rect width="${en}" height="${boy}" fill="url(#g)"/></svg>`;
+  const avlu = await sharp(AVLU).resize(en, boy, { fit: "cover" }).blur(9).modulate({ saturation: 0.5, brightness: 0.42 }).png().toBuffer();
+  const solgun = { input: Buffer.from([255, 255, 255, 40]), raw: { width: 1, height: 1, channels: 4 }, tile: true, blend: "dest-in" };
+  await Promise.all(
+    Object.entries(FON).map(async ([ad, kaynak]) => {
+      const isaret = await sharp(await (await icon(620, [[kaynak, 50, 50, 96]])).png().toBuffer()).composite([solgun]).png().toBuffer();
+      await sharp(avlu)
+        .composite([{ input: Buffer.from(perde) }, { input: isaret, left: 130, top: 470 }])
+        .removeAlpha()
+        .webp({ quality: 76 })
+        .toFile(yol(ad));
+    }),
+  );
+}
+
+/** A sheet of two rows of four icons. `tam`: the figure whose outline has an exact size and area. */
+async function sayfa(ad, simgeler, { altSol, tam, benek = 0 }) {
+  const figs = await Promise.all(
+    simgeler.map(async (l, i) => {
+      const c = await crop(await raw(await icon(440, l)), 128);
+      const alt = i > 3;
+      const [w, h] = [alt ? 409 : 400, alt ? 440 : 430];
+      const k = Math.min(w / c.w, h / c.h);
+      const p = i === tam?.sira ? await fitArea(c, w, h, tam.alan) : await crop(await raw(img(c).resize(Math.round(c.w * k), Math.round(c.h * k))), 128);
+      return { p, x: (alt ? altSol : 24) + 436 * (i % 4), y: (alt ? 519 : 20) + Math.round((h - p.h) / 2) };
+    }),
+  );
+  const sheet = cutSheet(1760, 980, figs, [...Array(benek).keys()].map((i) => [60 + 210 * i, 476, 16]));
+  const adet = cut(sheet, 99).length;
+  if (adet !== figs.length + benek) throw new Error(`${ad}: ${adet} pieces instead of ${figs.length + benek}`);
+  await saveSheet(sheet, yol(ad));
+  return { sheet, figs };
+}
+const liste = JSON.parse(readFileSync(join(HERE, "kesik.json"), "utf8"));
+const [menu] = await Promise.all([
+  sayfa("menu", MENU, { altSol: 12, tam: { sira: 4, alan: 102_395 }, benek: 8 }),
+  sayfa("simge2", SIMGE2, { altSol: 24 }),
+  fonlar(),
+]);
+liste["gorsel/menu.webp|16"] = await atlas(menu.sheet, menu.figs, 16, yol("kesik/menu-16"), "gorsel/kesik/menu-16.webp");
+writeFileSync(`${URETILEN}kesik/liste.json`, JSON.stringify(liste));
+
+for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${URETILEN}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
+// The emoji pictures are somebody's work.
+copyFileSync(join(HERE, "EMOJI-LICENSE.txt"), `${URETILEN}EMOJI-LICENSE.txt`);
+mkdirSync(dirname(DAMGA), { recursive: true });
+writeFileSync(DAMGA, ozet);
