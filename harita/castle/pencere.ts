@@ -30,7 +30,7 @@ const EN_KUCUK_ZUM = 0.65;
 
 function sigdir(yan: boolean): void {
   for (const kutu of document.querySelectorAll<HTMLElement>(".ypen .yic")) {
-    const cocuklar = [...kutu.children] as HTMLElement[];
+    const cocuklar = [...kutu.querySelectorAll<HTMLElement>(":scope > :not(.pb)")]; // the title lies on the frame
     if (!yan) {
       if (kutu.dataset.zum) {
         delete kutu.dataset.zum;
