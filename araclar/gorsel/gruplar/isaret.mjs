@@ -12,6 +12,7 @@ const ISARET = {
 const BAS = { koc: [[0.04, 1.17, 0], 176], ari: [[0.7, 1.34, 0], 196], at: [[0.94, 1.26, 0], 176], gergedan: [[0.95, 0.78, 0], 164], karinca: [[0.46, 0.99, 0], 196] };
 
 export default {
+  demir: async (a) => a.save(await a.draw({ model: "ore", fit: [480, 440], elev: 30, n: 24 }), "maden-demirkan.webp"),
   async isaret(a) {
     await a.all(Object.entries(ISARET), async ([ad, o]) =>
       a.save(await a.draw({ model: "sign", args: { code: ad, ...o }, yaw: -18, elev: 12, fit: [256, 256], n: 20 }), `${ad}.webp`, { parca: 1 }),

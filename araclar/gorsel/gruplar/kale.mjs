@@ -79,7 +79,7 @@ export default {
     );
   },
   async arazi(a) {
-    await a.all([["demirkan", "iron"], ["atessu", "lava"], ["gumus", "silver"]], async ([n, kind]) =>
+    await a.all([["atessu", "lava"], ["gumus", "silver"]], async ([n, kind]) =>
       a.save(await a.draw({ model: "mine", args: { kind }, fit: [480, 440], elev: 30 }), `maden-${n}.webp`),
     );
     await a.all("pine round tall pine round blossom pine tall round pine tall round".split(" "), async (kind, i) =>

@@ -10,7 +10,7 @@ import { button, frame, badge, close, panel, plate, ring, medal, sheet5 } from '
 import { drop, farm, ingots, rallyStone, rampart, throne, trap } from './things.js';
 import { hall } from './hall.js';
 import { ornament, outcome } from './banner.js';
-import { sign } from './signs.js';
+import { ore, sign } from './signs.js';
 /** Every model that a job can name: (figure, args). */
 export const MODELS = {
   beast,
@@ -48,6 +48,7 @@ export const MODELS = {
   hall,
   outcome,
   sign,
+  ore,
   ornament,
   rock: (f, a) => rock(f, [0, 0, 0], 1, a.c, a.seed),
   close: (f, a) => close(f, [0, 0, 0], a.r || 56),

@@ -177,4 +177,16 @@ export const SIGN = {
     for (const i of [2, 5, 7]) f.ball([p[i][0], p[i][1] + 0.2, 0], 0.09 + i * 0.0175, GOLD, m);
   },
 };
+/** Heap of iron ore: stands on the map and, very small, before every amount of iron. */
+export function ore(f) {
+  const T = ['#3a80e6', '#5c9cf2', '#2a64c8', '#4a8dec'];
+  const lump = (x, y, z, r, i) =>
+    f.clay(0.02, { cell: 0.022, finish: 'metal' }, () => {
+      f.stone([x, y, z], [r, r * 0.92, r], T[i % 4], { seed: 3 + i * 2, soft: 0.16, n: 11 });
+      f.slice([0, -1, 0], 0);
+    });
+  [[-0.78, 0.2, 0, 0.32], [-0.26, 0.22, 0.3, 0.38], [0.32, 0.22, 0.28, 0.37], [0.8, 0.2, 0, 0.32], [-0.48, 0.56, -0.06, 0.37], [0.5, 0.56, -0.08, 0.37], [0, 0.62, 0.04, 0.4], [0.02, 1.04, -0.06, 0.38], [0, 0.3, -0.3, 0.4]].forEach((q, i) =>
+    lump(...q, i),
+  );
+}
 export const sign = (f, a) => SIGN[a.code](f, a);
