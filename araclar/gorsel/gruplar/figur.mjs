@@ -89,9 +89,12 @@ export default {
     await a.all(Object.keys(BEAST), async (c) =>
       a.save(await a.draw({ ...with_(animal(c), { stage: 1, still: 1, t: 0.1, cell: 0.024 }), ...d }), `dost/heykel-${c}.webp`),
     );
-    await a.all([["kral", KRAL], ["kralice", KRALICE]], async ([c, o]) =>
-      a.save(await a.draw({ model: "person", args: { still: 1, look: 0.1, ...o }, ...d, yaw: -74 }), `komutan/heykel-${c}.webp`),
-    );
+    // people are slim: room at their sides keeps them as tall as the animals
+    await a.all([["kral", KRAL], ["kralice", KRALICE]], async ([c, o]) => {
+      const p = await a.draw({ model: "person", args: { still: 1, look: 0.1, ...o }, ...d, fit: [512, 590], yaw: -74 });
+      const left = Math.floor((512 - p.w) / 2);
+      await a.save(img(p).extend({ left, right: 512 - p.w - left, background: { r: 0, g: 0, b: 0, alpha: 0 } }), `komutan/heykel-${c}.webp`);
+    });
   },
   /** Heads in a gold ring, for the companion's and the commander's button. */
   async baslar(a) {

@@ -89,12 +89,12 @@ export function panel(f, { w = 1021, h = 1536, plain = 0 }) {
   const T = h / 2,
     P = (x, y) => [x - w / 2, T - y],
     m = { finish: 'metal' };
-  slab(f, [0, -60, -34], w - 96, h - 170, 44, 20, '#16276e', { b: 6, finish: 'flat' });
-  slab(f, [0, -60, -14], w - 82, h - 156, 50, 38, AU, { b: 15, ...m, hole: [w - 150, h - 224, 24] });
-  slab(f, [0, -60, -18], w - 140, h - 214, 30, 18, '#8d4a12', { b: 5, hole: [w - 168, h - 242, 18] });
+  slab(f, [0, -60, -34], w - 34, h - 170, 44, 20, '#16276e', { b: 6, finish: 'flat' });
+  slab(f, [0, -60, -14], w - 20, h - 156, 44, 36, AU, { b: 14, ...m, hole: [w - 84, h - 220, 20] }); // contents begin 58 from the side
+  slab(f, [0, -60, -18], w - 74, h - 210, 26, 16, '#8d4a12', { b: 5, hole: [w - 100, h - 236, 16] });
   for (const s of [1, -1]) {
-    f.ball([s * (w / 2 - 62), -T + 62, 16], [34, 34, 22], AU, { ...m, seg: 48 });
-    f.ball([s * (w / 2 - 62), -T + 62, 32], [21, 21, 15], '#2f7bff', { finish: 'gloss', seg: 32 });
+    f.ball([s * (w / 2 - 35), -T + 44, 16], [32, 32, 22], AU, { ...m, seg: 48 });
+    f.ball([s * (w / 2 - 35), -T + 44, 32], [20, 20, 15], '#2f7bff', { finish: 'gloss', seg: 32 });
   }
   if (plain) {
     slab(f, [...P(w / 2, 116), -2], w - 150, 150, 60, 40, AU, { b: 14, ...m });
@@ -115,7 +115,7 @@ export function panel(f, { w = 1021, h = 1536, plain = 0 }) {
 }
 /** Plate with a gold rim, to be stretched: e = rim width, r = corner, c = ground. */
 export function plate(f, { w, h, r = 40, e = 12, c = '#14235f', rim = AU, hole = 0 }) {
-  const b = Math.min(12, e * 0.6);
+  const b = Math.min(12, e * 0.4); // a softer edge would close the frame
   if (!hole) slab(f, [0, 0, 0], w - e, h - e, Math.max(2, r - e / 2), 14, c, { b: 4, finish: 'flat' });
   slab(f, [0, 0, 4], w, h, r, 26, rim, { b, finish: 'metal', hole: [w - 2 * e, h - 2 * e, Math.max(2, r - e)] });
 }
