@@ -1,0 +1,89 @@
+// The frame around the castle and the companion choice: nothing lies over anything else, everything can be reached.
+import { expect, type Page, test } from "@playwright/test";
+import { oyuncu } from "./ortak";
+
+test.skip(({ viewport }) => viewport?.width !== 390, "walks over the sizes itself");
+
+const BOYUTLAR = [
+  [320, 568],
+  [360, 640],
+  [390, 844],
+  [412, 915],
+  [844, 390],
+  [768, 1024],
+  [1280, 800],
+] as const;
+
+/** What of the frame is wrong as it stands: overlaps, buttons that something covers, cut texts. */
+function kusurlar(secici: string): string[] {
+  const ad = (e: Element) => e.id || e.getAttribute("title") || e.getAttribute("data-y") || e.className || e.tagName;
+  const parcalar = [...document.querySelectorAll<HTMLElement>(secici)].filter((e) => {
+    const k = e.getBoundingClientRect();
+    return k.width > 0 && k.height > 0 && getComputedStyle(e).visibility !== "hidden";
+  });
+  const sonuc: string[] = parcalar.length < 6 ? ["hardly anything is there"] : [];
+  const kutu = new Map(parcalar.map((e) => [e, e.getBoundingClientRect()]));
+  parcalar.forEach((a, i) => {
+    const x = kutu.get(a)!;
+    if (x.left < -1 || x.top < -1 || x.right > innerWidth + 1 || x.bottom > innerHeight + 1)
+      sonuc.push(`${ad(a)} leaves the screen`);
+    for (const b of parcalar.slice(i + 1)) {
+      if (a.contains(b) || b.contains(a)) continue;
+      const y = kutu.get(b)!;
+      const [w, h] = [
+        Math.min(x.right, y.right) - Math.max(x.left, y.left),
+        Math.min(x.bottom, y.bottom) - Math.max(x.top, y.top),
+      ];
+      if (w > 1.5 && h > 1.5) sonuc.push(`${ad(a)} × ${ad(b)} (${Math.round(w)}×${Math.round(h)})`);
+    }
+    const ustte = document.elementFromPoint((x.left + x.right) / 2, (x.top + x.bottom) / 2);
+    if (!ustte || !(a.contains(ustte) || ustte.contains(a)))
+      sonuc.push(`${ad(a)} is covered by ${ustte ? ad(ustte) : "nothing"}`);
+  });
+  for (const e of parcalar.flatMap((p) => [p, ...p.querySelectorAll<HTMLElement>("*")]))
+    if (
+      e.childElementCount === 0 &&
+      e.textContent &&
+      getComputedStyle(e).fontSize !== "0px" &&
+      e.scrollWidth > e.clientWidth + 1 &&
+      e.clientWidth > 0 &&
+      !e.matches(".a2 > b")
+    )
+      sonuc.push(`cut: ${e.textContent}`);
+  return sonuc;
+}
+async function gez(page: Page, secici: string): Promise<void> {
+  const bulunan: Record<string, string[]> = {};
+  for (const [width, height] of BOYUTLAR) {
+    await page.setViewportSize({ width, height });
+    await page.waitForTimeout(900); // the pieces come back after a turn
+    const k = await page.evaluate(kusurlar, secici);
+    if (k.length) bulunan[`${width}×${height}`] = k;
+  }
+  expect(bulunan).toEqual({});
+}
+
+test("the castle's frame", async ({ page }) => {
+  await oyuncu(page, "zengin");
+  await page.waitForTimeout(3500); // the last buttons arrive late
+  await gez(
+    page,
+    [
+      "#bvbar > :is(.p2,.a2,.ad2)",
+      "#bvkyn > span",
+      "#bvkupa",
+      "#bvmenu > a",
+      "#bvsag > a",
+      "#bvyon",
+      "#kzum > *",
+      "#bvrehberdug",
+      "#bvsfk",
+    ].join(),
+  );
+});
+
+test("the companion choice", async ({ page }) => {
+  await page.goto("/yoldas.html");
+  await expect(page.locator("#yukleniyor")).toHaveCount(0, { timeout: 15_000 });
+  await gez(page, "#kartlar > *, #asamalar > *, #ozellikler > *, #isimKutu, #sec, #ad");
+});
