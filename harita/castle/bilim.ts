@@ -38,7 +38,7 @@ const cerceve = (
   ad: string,
   ic: Isaret,
 ): Isaret => h`<div class="kutu yc" role="dialog" aria-label="${ad}">
-  <div class="ybas"><img src="gorsel/panel/${amblem}.webp" alt=""><h2>${ad}</h2></div><button class="kx" aria-label="Kapat"></button><div class="kic">${ic}</div></div>`;
+  <div class="ybas"><img src="gorsel/panel/${amblem}.webp" alt=""><h2>${ad}</h2></div>${["s", "g"].map((yan) => h`<img class="ysan ${yan}" src="gorsel/panel/${amblem}.webp" alt="">`)}<button class="kx" aria-label="Kapat"></button><div class="kic">${ic}</div></div>`;
 
 interface Satir {
   tur: Tur;
