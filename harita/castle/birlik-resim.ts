@@ -25,7 +25,7 @@ export function birlikResimKur(): void {
       });
     })
     .catch(() => {});
-  yandanKare("gorsel/yuru-at-hepsi.webp").then((f) => {
+  void yandanKare("gorsel/yuru-at-hepsi.webp").then((f) => {
     if (f) res.at = window.brenvaldKucult!(f, 100);
   });
 }
