@@ -1,0 +1,133 @@
+// Measures the built game on a slow phone: npm run olcum
+import { spawn } from "node:child_process";
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { gzipSync } from "node:zlib";
+import { chromium as tarayici } from "@playwright/test";
+import { chromium, npm } from "./hazirla.mjs";
+import { hazirOyuncu } from "./oyuncu.mjs";
+
+npm("run", "--silent", "build");
+const klasor = mkdtempSync(join(tmpdir(), "olcum-"));
+const VERI = join(klasor, "veri.json");
+const sunucu = spawn(process.execPath, ["dist-sunucu/ana.js"], { env: { ...process.env, PORT: "0", VERI } });
+const adres = await new Promise((ok) => sunucu.stdout.once("data", (d) => ok(String(d).trim())));
+
+const b = await tarayici.launch({ executablePath: chromium() });
+const ms = (n) => `${Math.round(n)} ms`;
+
+/** A page as a slow phone sees it, logged in where a player is given. */
+async function ac(tur) {
+  const ortam = await b.newContext({ viewport: { width: 412, height: 915 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true, locale: "tr-TR" });
+  const s = await ortam.newPage();
+  if (tur) {
+    const { id, anahtar, eposta, kale } = await hazirOyuncu(adres, VERI, tur);
+    await s.addInitScript(
+      ([hesap, yoldas]) => {
+        localStorage.brenvald_hesap = hesap;
+        localStorage.brenvald_yoldas = yoldas;
+        localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
+      },
+      [JSON.stringify({ id, anahtar, eposta }), JSON.stringify(kale.durum._yoldas)],
+    );
+  }
+  const cdp = await ortam.newCDPSession(s);
+  await cdp.send("Emulation.setCPUThrottlingRate", { rate: 4 });
+  return { s, cdp, kapat: () => ortam.close() };
+}
+
+const satirlar = [];
+for (const [sayfa, tur, hazir] of [
+  ["acilis", null, () => document.querySelector("#oyna:not([disabled])")],
+  ["yoldas", null, () => !document.getElementById("yukleniyor")],
+  ["kale", "zengin", () => !document.getElementById("bvyukle")],
+  ["turkiye", "yeni", () => document.querySelector("button,a")],
+]) {
+  const { s, cdp, kapat } = await ac(tur);
+  let js = 0;
+  const isler = [];
+  s.on("response", (y) => {
+    if (y.url().endsWith(".js")) isler.push(y.body().then((g) => (js += gzipSync(g).length), () => {}));
+  });
+  const basi = performance.now();
+  await s.goto(`${adres}/${sayfa}.html`, { waitUntil: "commit" });
+  await s.waitForFunction(hazir, null, { polling: 30, timeout: 60_000 });
+  const sure = performance.now() - basi;
+  await Promise.all(isler);
+  await s.waitForTimeout(4000);
+  // The page stands: what still takes long now is felt as stutter.
+  const enUzun = await s.evaluate(
+    () =>
+      new Promise((ok) => {
+        let uzun = 0;
+        new PerformanceObserver((l) => {
+          for (const e of l.getEntries()) uzun = Math.max(uzun, e.duration);
+        }).observe({ type: "longtask" });
+        setTimeout(() => ok(uzun), 6000);
+      }),
+  );
+  await cdp.send("HeapProfiler.collectGarbage");
+  const { usedSize } = await cdp.send("Runtime.getHeapUsage");
+  satirlar.push({ sayfa, "JS (gz)": `${Math.round(js / 1024)} kB`, kullanılabilir: ms(sure), "en uzun iş": ms(enUzun), bellek: `${(usedSize / 1e6).toFixed(1)} MB` });
+  await kapat();
+}
+console.table(satirlar);
+
+// The castle of a player who owns everything
+const { s, kapat } = await ac("zengin");
+await s.goto(`${adres}/kale.html`);
+await s.waitForFunction(() => !document.getElementById("bvyukle"));
+await s.waitForTimeout(5000);
+const kurallar = await s.evaluate(() => {
+  const d = window.BV.yukle();
+  const olc = (n, f) => {
+    f();
+    const t = performance.now();
+    for (let i = 0; i < n; i++) f();
+    return `${((performance.now() - t) / n).toFixed(3)} ms`;
+  };
+  return { "bütün güç": olc(300, () => BV.guc(d)), savaş: olc(60, () => BV.savas(structuredClone(d), 30)) };
+});
+const tik = {};
+for (const [ad, secici, pencere] of [
+  ["bina kartı", "#minikale", ".ypen"],
+  ["profil", "#bvbar .p2", "#bvprofil.acik"],
+  ["ordular", '#bvmenu [data-y="birlik"]', "#bvordu.acik"],
+]) {
+  tik[ad] = await s.evaluate(
+    ([sec, pen]) => {
+      const t = performance.now();
+      document.querySelector(sec).click();
+      const sure = performance.now() - t;
+      if (!document.querySelector(pen)) return "açılmadı";
+      window.bvGeri();
+      return `${sure.toFixed(1)} ms`;
+    },
+    [secici, pencere],
+  );
+  await s.waitForTimeout(400);
+}
+const kare = await s.evaluate(async () => {
+  // our own share of a frame while the scene is dragged
+  const k = document.getElementById("kaydir");
+  const o = (tur, x, y) =>
+    document.getElementById("sahne").dispatchEvent(new PointerEvent(tur, { pointerId: 1, isPrimary: true, bubbles: true, clientX: x, clientY: y, buttons: 1 }));
+  o("pointerdown", 200, 500);
+  const sureler = [];
+  for (let i = 0; i < 60; i++) {
+    const t = performance.now();
+    o("pointermove", 200 - i, 500 - 3 * i);
+    void k.scrollTop;
+    sureler.push(performance.now() - t);
+    await new Promise(requestAnimationFrame);
+  }
+  o("pointerup", 140, 320);
+  return `${Math.max(...sureler).toFixed(1)} ms`;
+});
+console.table([{ ...kurallar, ...tik, "sürükleme karesi": kare }]);
+await kapat();
+await b.close();
+sunucu.kill();
+rmSync(klasor, { recursive: true });
+process.exit();
