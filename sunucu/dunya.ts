@@ -1,6 +1,7 @@
 // The world's state: accounts with their castles, what waits for them, and the one file that keeps it all.
 import { createHash, randomBytes } from "node:crypto";
-import { existsSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
 import type { DurumPaketi, Olay, SunucuDurumu } from "../harita/core/sozlesme";
 import type { Durum, Ordu } from "../harita/core/tipler";
 import { nesneMi, sayi } from "../harita/core/yardimci";
@@ -110,6 +111,7 @@ export class Dunya {
   private readonly guncelDurumlar = new WeakMap<Oyuncu, { t: number; d: Durum }>();
 
   constructor(private readonly dosya: string) {
+    mkdirSync(dirname(dosya), { recursive: true });
     if (!existsSync(dosya)) return;
     const k = JSON.parse(readFileSync(dosya, "utf8")) as Kayit;
     this.sayac = k.sayac;

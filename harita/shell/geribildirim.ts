@@ -53,7 +53,7 @@ function kupaKur(): void {
   k.role = "button";
   k.tabIndex = 0;
   k.title = "Sıralama";
-  k.textContent = "🏆";
+  k.innerHTML = '<img src="gorsel/pr/hbasarim.webp" alt="🏆">';
   k.onclick = () => {
     const ac = window.bvSiraAlttan ?? window.bvSiralama;
     if (ac) ac();

@@ -104,7 +104,8 @@ function bvAyar(kap?: HTMLElement): void {
     if (!pen || pen.classList.contains("gom")) {
       pen = document.createElement("div");
       pen.id = "bvayar";
-      pen.innerHTML = '<div class="kutu" role="dialog" aria-label="Ayarlar"></div>';
+      pen.innerHTML =
+        '<div class="kutu" style="--fon:url(gorsel/fon/ayar.webp)" role="dialog" aria-label="Ayarlar"></div>';
       document.body.append(pen);
     }
   }
