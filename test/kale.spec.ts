@@ -26,10 +26,10 @@ test("a new player builds, trains, collects and sets traps", async ({ page }) =>
   await expect(page.locator("#ypen")).toContainText("Yükseltme Gereksinimleri");
   await page.locator("#ypen .yy").tap();
   await expect(page.locator("#ypen")).toHaveCount(0);
-  expect((await durum(page)).dem).toBeLessThan(once.dem);
+  const sonra = await durum(page);
+  expect(sonra.insaat).toHaveLength(1);
+  expect(sonra.dem).toBeLessThan(once.dem);
   await page.reload();
-  await page.clock.runFor(1500);
-  expect((await durum(page)).insaat).toHaveLength(1);
   await beklet(page, 3_600_000);
   await page.clock.runFor(1500);
   expect((await durum(page)).kale).toBe(2);

@@ -23,6 +23,7 @@ export async function oyuncu(page: Page, tur: "yeni" | "orta" | "zengin"): Promi
       if (localStorage.brenvald_hesap) return;
       localStorage.brenvald_hesap = hesap;
       localStorage.brenvald_yoldas = yoldas;
+      localStorage.brenvald_hafif = "1"; // no animations: a dozen castles share one processor here
       localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
     },
     [JSON.stringify({ id, anahtar, eposta }), JSON.stringify(kale.durum?._yoldas)] as const,
