@@ -1,6 +1,6 @@
 // Puts the composed pictures together, at every build: in seconds, and not at all while nothing has changed.
 import { createHash } from "node:crypto";
-import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import sharp from "sharp";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
@@ -8,25 +8,26 @@ import { icon } from "./icons.mjs";
 import { EMOJI, HERE, OUT, URETILEN } from "./ortam.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 
-const DAMGA = join(HERE, "../../node_modules/.cache/gorsel"); // not beside the pictures: that folder is shipped
+const DAMGA = join(URETILEN, ".damga");
+/** The folder changes hands in one step: a page or a second build never meets half of it. */
+const YENI = join(URETILEN, `../../../node_modules/.cache/gorsel-${process.pid}/`);
+const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
 
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
   const katmanlar = JSON.stringify([RESIMLER, FON, MENU, SIMGE2]).match(/[^"]+\.webp/g);
   const asillar = Object.values(KOPYA).map((k) => `${OUT}${k}.webp`);
-  const kod = readdirSync(HERE).filter((f) => /\.(mjs|json)$/.test(f)).map((f) => join(HERE, f));
-  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json")));
+  const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
+  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(KESIK);
   for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU].sort())) if (existsSync(f)) h.update(readFileSync(f));
   return h.digest("hex");
 }
 const ozet = kaynakOzeti();
-if (existsSync(URETILEN) && existsSync(DAMGA) && readFileSync(DAMGA, "utf8") === ozet) process.exit();
+if (existsSync(DAMGA) && readFileSync(DAMGA, "utf8") === ozet) process.exit();
 
-rmSync(DAMGA, { force: true });
-rmSync(URETILEN, { recursive: true, force: true });
 const yol = (ad) => {
-  const y = `${URETILEN}${ad}.webp`;
+  const y = `${YENI}${ad}.webp`;
   mkdirSync(dirname(y), { recursive: true });
   return y;
 };
@@ -71,17 +72,19 @@ async function sayfa(ad, simgeler, { altSol, tam, benek = 0 }) {
   await saveSheet(sheet, yol(ad));
   return { sheet, figs };
 }
-const liste = JSON.parse(readFileSync(join(HERE, "kesik.json"), "utf8"));
+const liste = JSON.parse(KESIK);
 const [menu] = await Promise.all([
   sayfa("menu", MENU, { altSol: 12, tam: { sira: 4, alan: 102_395 }, benek: 8 }),
   sayfa("simge2", SIMGE2, { altSol: 24 }),
   fonlar(),
 ]);
 liste["gorsel/menu.webp|16"] = await atlas(menu.sheet, menu.figs, 16, yol("kesik/menu-16"), "gorsel/kesik/menu-16.webp");
-writeFileSync(`${URETILEN}kesik/liste.json`, JSON.stringify(liste));
+writeFileSync(`${YENI}kesik/liste.json`, JSON.stringify(liste));
 
-for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${URETILEN}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
+for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
 // The emoji pictures are somebody's work.
-copyFileSync(join(HERE, "EMOJI-LICENSE.txt"), `${URETILEN}EMOJI-LICENSE.txt`);
-mkdirSync(dirname(DAMGA), { recursive: true });
-writeFileSync(DAMGA, ozet);
+copyFileSync(join(HERE, "EMOJI-LICENSE.txt"), `${YENI}EMOJI-LICENSE.txt`);
+writeFileSync(`${YENI}.damga`, ozet);
+rmSync(URETILEN, { recursive: true, force: true });
+mkdirSync(dirname(URETILEN), { recursive: true });
+renameSync(YENI, URETILEN);

@@ -51,7 +51,8 @@ async function kusur({ yol, boy, kural }: Satir): Promise<string[]> {
   if (!boy.split("x").every((b, i) => b === "*" || Number(b) === [r.en, r.boy][i])) k.push(`is ${r.en}x${r.boy}`);
   const koseler = [0, r.en - 1, r.en * (r.boy - 1), r.en * r.boy - 1];
   if (kural.has("alpha") && koseler.filter((i) => r.p[4 * i + 3]! < 8).length < 2) k.push("ground is not clear");
-  if (kural.has("opaque") && r.p.some((v, i) => i % 4 === 3 && v < 255)) k.push("has clear pixels");
+  if (kural.has("opaque")) return (await sharp(dosya(yol)).stats()).isOpaque ? k : [...k, "has clear pixels"];
+  if (kural.has("white")) return k;
   const b = kutu(r, 0, 0, r.en, r.boy);
   if (kural.has("fill") && Math.max(b.en / r.en, b.boy / r.boy) < 0.9) k.push(`fills only ${b.en}x${b.boy}`);
   if (kural.has("crop") && (b.en < r.en || b.boy < r.boy)) k.push(`margin: ${b.en}x${b.boy} of ${r.en}x${r.boy}`);
@@ -87,9 +88,8 @@ beforeAll(() => void execFileSync(process.execPath, ["araclar/gorsel/birlestir.m
 
 describe("pictures and sounds", () => {
   test("each is there as the list says", { timeout: 60_000 }, async () => {
-    const kusurlar: string[] = [];
-    for (const s of resimler) for (const k of await kusur(s)) kusurlar.push(`${s.yol}: ${k}`);
-    expect(kusurlar).toEqual([]);
+    const kusurlar = await Promise.all(resimler.map(async (s) => (await kusur(s)).map((k) => `${s.yol}: ${k}`)));
+    expect(kusurlar.flat()).toEqual([]);
   });
 
   test("sounds have their lengths", () => {
@@ -101,7 +101,7 @@ describe("pictures and sounds", () => {
   });
 
   test("nothing else lies there", () => {
-    const bilinen = new Set([...SATIRLAR.map((s) => s.yol), "gorsel/kesik/liste.json", "gorsel/EMOJI-LICENSE.txt"]);
+    const bilinen = new Set([...SATIRLAR.map((s) => s.yol), "gorsel/kesik/liste.json", "gorsel/EMOJI-LICENSE.txt", "gorsel/.damga"]);
     const olan = KOKLER.flatMap((kok) =>
       ["gorsel", "ses"].flatMap((d) =>
         existsSync(join(kok, d))

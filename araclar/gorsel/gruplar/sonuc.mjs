@@ -1,4 +1,7 @@
-// Sheets that belong to no window: the banners of victory and defeat, small ornaments.
+// What belongs to no window: the banners of victory and defeat, small ornaments, the guide's title picture.
+import { join } from "node:path";
+import sharp from "sharp";
+import { HERE, OUT } from "../ortam.mjs";
 import { crop, cut, cutSheet } from "../sheets.mjs";
 
 export default {
@@ -19,5 +22,17 @@ export default {
     const sheet = cutSheet(1000, 700, figs);
     if (cut(sheet, 99).length !== 24) console.log("profil-parca:", cut(sheet, 99).length, "pieces");
     await a.sheetOut(sheet, "profil-parca.webp", figs, 24);
+  },
+  /** The castle at dusk. */
+  async rehber(a) {
+    const [w, h] = [880, 495];
+    const p = await a.draw({ model: "opening", args: { wide: 1 }, w, h, ppu: 56, elev: 14, foot: [440, 446], n: 24, sm: 4096 });
+    const gok = await sharp(join(HERE, "model/dawn.svg")).resize(w, h, { fit: "fill" }).png().toBuffer();
+    const aksam = `<svg width="${w}" height="${h}"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#8f7fe0"/><stop offset=".45" stop-color="#ffb59a"/><stop offset="1" stop-color="#6a5cae"/></linearGradient></defs><rect width="${w}" height="${h}" fill="url(#g)"/></svg>`;
+    await sharp(gok)
+      .composite([{ input: await a.png(p) }, { input: Buffer.from(aksam), blend: "multiply" }])
+      .removeAlpha()
+      .jpeg({ quality: 84, mozjpeg: true })
+      .toFile(`${OUT}rehber-0.jpg`);
   },
 };
