@@ -115,9 +115,10 @@ describe("pictures and sounds", () => {
     expect(olan.length, "one address in both folders").toBe(new Set(olan).size);
   });
 
-  test("the castle's first pictures stay light", () => {
-    const agirlik = resimler.filter((s) => s.kural.has("perde")).reduce((t, s) => t + statSync(dosya(s.yol)!).size, 0);
-    expect(agirlik).toBeLessThan(1_500_000);
+  test("they stay light", () => {
+    const agirlik = (l: Satir[]) => l.reduce((t, s) => t + statSync(dosya(s.yol)!).size, 0) / 1e6;
+    expect(agirlik(resimler.filter((s) => s.kural.has("perde"))), "MB before the castle's curtain opens").toBeLessThan(1.5);
+    expect(agirlik(SATIRLAR.filter((s) => s.yol.startsWith("ses/"))), "MB of sounds").toBeLessThan(12);
   });
 });
 

@@ -83,7 +83,7 @@ export function onePiece(p) {
 
 /**
  * figs: [{p, x, y}] placed pictures; specks: [[x, y, size]]. Returns {data, w, h} RGB, white ground, hard edges,
- * channels <= 240, and the loss (pixels of loose parts that were dropped; keep it near 0).
+ * channels <= 240 in steps of 8 (the file is half as large, and nobody sees it), and the loss (pixels of loose parts that were dropped; keep it near 0).
  */
 export function cutSheet(W, H, figs, specks = []) {
   const out = Buffer.alloc(W * H * 3, 255);
@@ -92,7 +92,7 @@ export function cutSheet(W, H, figs, specks = []) {
     const o = onePiece(p);
     lost += o.lost;
     for (let j = 0; j < p.h; j++)
-      for (let i = 0; i < p.w; i++) if (o.on[i + j * p.w]) for (let c = 0; c < 3; c++) out[3 * (x + i + W * (y + j)) + c] = Math.min(240, p.data[4 * (i + j * p.w) + c]);
+      for (let i = 0; i < p.w; i++) if (o.on[i + j * p.w]) for (let c = 0; c < 3; c++) out[3 * (x + i + W * (y + j)) + c] = Math.min(240, 8 * Math.round(p.data[4 * (i + j * p.w) + c] / 8));
   }
   for (const [x, y, s] of specks) for (let j = 0; j < s; j++) for (let i = 0; i < s; i++) out.fill(60, 3 * (x + i + W * (y + j)), 3 * (x + i + W * (y + j)) + 3);
   return { data: out, w: W, h: H, lost };

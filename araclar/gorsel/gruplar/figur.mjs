@@ -69,7 +69,7 @@ export default {
   async hayvan(a) {
     await a.all(Object.keys(BEAST), async (code) => {
       const figs = await a.all([[420, 410, 20], [620, 650, 470], [760, 900, 1120]], async ([w, h, x], stage) => {
-        const p = await crop(await a.draw({ ...with_(animal(code), { stage, t: 0.08, cell: 0.022 }), yaw: -22, fit: [w, h], n: 24 }), 128);
+        const p = await crop(await a.draw({ ...with_(animal(code), { stage, still: 1, t: 0.1, cell: 0.022 }), yaw: -26, fit: [w, h], n: 24 }), 128);
         return { p, x, y: 940 - p.h };
       });
       await a.sheetOut(cutSheet(1900, 960, figs), `hayvan-${code}.webp`, figs, 3);

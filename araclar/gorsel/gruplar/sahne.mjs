@@ -35,9 +35,11 @@ export default {
     const far = await a.draw({ model: "opening", args: { wide: 1 }, w: 1080, h: 2340, ppu: 104, elev: 14, foot: [540, 1800], n: 20, sm: 4096 });
     const kale = await a.png(await a.draw({ model: "castle", args: { lv: 9 }, fit: [640, 640], elev: 18, n: 24 }));
     const ad = await sharp(await a.html(1000, 800, emblem(kale.toString("base64")))).resize(860).png().toBuffer();
-    const veil = Buffer.from(`<svg width="1080" height="2340"><defs><radialGradient id="g"><stop stop-color="#101c50" stop-opacity=".8"/><stop offset=".55" stop-color="#101c50" stop-opacity=".58"/><stop offset="1" stop-color="#101c50" stop-opacity="0"/></radialGradient><linearGradient id="h" x2="0" y2="1"><stop stop-color="#0b1440" stop-opacity="0"/><stop offset="1" stop-color="#0b1440" stop-opacity=".72"/></linearGradient></defs><ellipse cx="540" cy="985" rx="760" ry="200" fill="url(#g)"/><rect y="1760" width="1080" height="580" fill="url(#h)"/></svg>`);
+    // the sky stays deep behind the lines below the emblem and brightens towards the mountains
+    const sky = Buffer.from(`<svg width="1080" height="2340"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#15235f"/><stop offset=".3" stop-color="#2f3f9c"/><stop offset=".43" stop-color="#5a4fb0"/><stop offset=".5" stop-color="#b56cb8"/><stop offset=".555" stop-color="#ff9f9a"/><stop offset=".6" stop-color="#ffd9a0"/></linearGradient><radialGradient id="s" gradientUnits="userSpaceOnUse" cx="540" cy="1400" r="520"><stop stop-color="#fff3c8"/><stop offset=".4" stop-color="#ffe0a4" stop-opacity=".6"/><stop offset="1" stop-color="#ffb0a0" stop-opacity="0"/></radialGradient></defs><rect width="1080" height="2340" fill="url(#g)"/><rect width="1080" height="2340" fill="url(#s)"/></svg>`);
+    const veil = Buffer.from(`<svg width="1080" height="2340"><defs><linearGradient id="h" x2="0" y2="1"><stop stop-color="#0b1440" stop-opacity="0"/><stop offset="1" stop-color="#0b1440" stop-opacity=".72"/></linearGradient></defs><rect y="1760" width="1080" height="580" fill="url(#h)"/></svg>`);
     await a.save(
-      sharp(await dawn(1080, 2340))
+      sharp(sky)
         .composite([{ input: await a.png(far) }, { input: veil }, { input: ad, left: 110, top: 150 }])
         .removeAlpha(),
       "acilis.webp",
@@ -46,7 +48,9 @@ export default {
   },
   async perde(a) {
     const p = await a.draw({ model: "opening", w: 1080, h: 2340, ppu: 152, elev: 14, foot: [540, 1720], n: 20, sm: 4096 });
-    await a.save(sharp(await dawn(1080, 2340)).composite([{ input: await a.png(p) }]).removeAlpha(), "acilis-perde.webp", { quality: 78 });
+    const dusk = Buffer.from(`<svg width="1080" height="2340"><linearGradient id="g" x2="0" y2="1"><stop stop-color="#6a6ad0"/><stop offset=".42" stop-color="#ffbca6"/><stop offset=".62" stop-color="#a98ad0"/><stop offset="1" stop-color="#4c4694"/></linearGradient><rect width="1080" height="2340" fill="url(#g)"/></svg>`);
+    const day = await sharp(await dawn(1080, 2340)).composite([{ input: await a.png(p) }]).png().toBuffer();
+    await a.save(sharp(day).composite([{ input: dusk, blend: "multiply" }]).removeAlpha(), "acilis-perde.webp", { quality: 78 });
   },
   async salon(a) {
     const night = (w, h, x) => Buffer.from(`<svg width="${w}" height="${h}"><defs><radialGradient id="g" gradientUnits="userSpaceOnUse" cx="${x}" cy="${h * 0.42}" r="${h * 0.62}"><stop stop-color="#8fb4ff" stop-opacity=".16"/><stop offset=".5" stop-color="#141c5a" stop-opacity=".18"/><stop offset="1" stop-color="#0a1030" stop-opacity=".62"/></radialGradient><linearGradient id="h" x2="0" y2="1"><stop offset=".6" stop-color="#0a1730" stop-opacity="0"/><stop offset=".86" stop-color="#0a1730"/></linearGradient></defs><rect width="${w}" height="${h}" fill="url(#g)"/><rect width="${w}" height="${h}" fill="url(#h)"/></svg>`);

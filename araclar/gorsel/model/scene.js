@@ -355,12 +355,10 @@ export function opening(f, o = {}) {
     [3.4, 3.9, 0.8, 'round'],
   ])
     f.at([x, 0, z], null, s, () => tree(f, { kind: k, seed: x * 5 + 40 }));
-  for (const [x, y, s] of [
-    [-2.2, 9.6, 1.1],
-    [2.3, 8.4, 1.3],
-    [0.2, 10.9, 0.9],
-    [-2.9, 6.9, 0.8],
-  ])
+  const clouds = o.wide // none behind the lines of the start screen
+    ? [[-4.5, 10.4, 1.1], [4.3, 11.2, 1.3], [-3.7, 14.2, 0.9], [3.2, 15.2, 1], [-4.7, 6.9, 0.8], [3.9, 6.5, 0.6]]
+    : [[-2.2, 9.6, 1.1], [2.3, 8.4, 1.3], [0.2, 10.9, 0.9], [-2.9, 6.9, 0.8]];
+  for (const [x, y, s] of clouds)
     f.at([x, y - 6, -26], null, s, () =>
       f.clay(0.1, { noCast: true, cell: 0.04 }, () => {
         for (const [a, b, r] of [
