@@ -1,6 +1,7 @@
 // The frame under everything: the view stays at its scale, texts are not selected by accident, a turn of the phone looks
 // clean, and slow devices get a lighter picture.
 import { depo } from "../core/yardimci";
+import { h } from "./isaret";
 
 const OLCEK =
   "width=device-width, initial-scale=1, minimum-scale=1, maximum-scale=1, viewport-fit=cover, user-scalable=no";
@@ -35,6 +36,28 @@ function secimKur(): void {
     (o) => {
       const e = o.target instanceof Element ? o.target : (o.target as Node).parentElement;
       if (!e?.closest("input,textarea,[contenteditable]")) o.preventDefault();
+    },
+    true,
+  );
+}
+
+/** A missing picture of the frame becomes its sign, as a picture of the same size: the button stays and can be read. */
+function resimYedekKur(): void {
+  const ciz = (img: HTMLImageElement) => {
+    const punto = /\p{L}/u.test(img.alt) ? 13 : 27; // a word or a sign
+    const yazi = h`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40"><text x="20" y="21" fill="#fff" font-family="sans-serif" font-weight="700" font-size="${punto}" text-anchor="middle" dominant-baseline="central">${img.alt}</text></svg>`;
+    img.src = `data:image/svg+xml,${encodeURIComponent(String(yazi))}`;
+  };
+  document.addEventListener(
+    "error",
+    ({ target: img }) => {
+      if (!(img instanceof HTMLImageElement) || img.src.startsWith("data:")) return;
+      if (!img.closest("#bvbar,#bvkyn,#bvkupa,#bvmenu,#bvsag,#bvrehberdug")) return;
+      const eksik = img.src;
+      // Its owner may know a better one: he is asked first.
+      setTimeout(() => {
+        if (img.src === eksik) ciz(img);
+      });
     },
     true,
   );
@@ -85,5 +108,6 @@ export function cerceveKur(): void {
   if (depo.oku("brenvald_hafif") === "1") kok.add("bv-hafif");
   olcekKur();
   secimKur();
+  resimYedekKur();
   donusKur();
 }

@@ -135,10 +135,12 @@ async function kesikSakla(anahtar: string, figurler: Figur[]): Promise<void> {
   await brenvaldDepo.yaz(anahtar, sakli);
 }
 
+/** Null once it has failed: a broken worker stays silent, and whoever asked it again would wait for ever. */
 let isci: Worker | null | undefined;
 let isNo = 0;
 function iscide(is: Omit<KesmeIsi, "no">): Promise<Kesik[]> {
   return new Promise((tamam, hata) => {
+    if (isci === null) throw new Error("no worker");
     isci ??= new Worker(new URL("./kes-isci.ts", import.meta.url), { type: "module" });
     const w = isci;
     const no = ++isNo;
@@ -152,6 +154,7 @@ function iscide(is: Omit<KesmeIsi, "no">): Promise<Kesik[]> {
       tamam(o.data.figurler);
     };
     const olmadi = () => {
+      isci = null;
       bitir();
       hata(new Error("no worker"));
     };

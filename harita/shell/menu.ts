@@ -43,7 +43,7 @@ function rehberDugmesi(): void {
   d.role = "button";
   d.tabIndex = 0;
   d.title = "Bilgi";
-  d.innerHTML = String(h`<img src="gorsel/panel/sg-bilgi.webp" alt=""><span>Bilgi</span>`);
+  d.innerHTML = String(h`<img src="gorsel/panel/sg-bilgi.webp" alt="📖"><span>Bilgi</span>`);
   d.onclick = () => window.bvRehber?.();
   document.body.append(d);
 }

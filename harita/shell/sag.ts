@@ -26,7 +26,7 @@ function sutunYap(): HTMLElement {
   sag.id = "bvsag";
   sag.classList.toggle("acik", depo.oku(ACIK) !== "0");
   sag.innerHTML = String(
-    h`<a class="mn" role="button" tabindex="0" aria-label="Menü"></a><a class="sa" role="button" tabindex="0" title="Harita"><img src="gorsel/panel/sg-dunya.webp" alt=""></a><a class="so" role="button" tabindex="0" title="Ordum"></a><a class="tc" role="button" tabindex="0" title="Mağaza"><img src="gorsel/mg/menu-magaza.webp" alt=""></a>`,
+    h`<a class="mn" role="button" tabindex="0" aria-label="Menü"></a><a class="sa" role="button" tabindex="0" title="Harita"><img src="gorsel/panel/sg-dunya.webp" alt="🌍"></a><a class="so" role="button" tabindex="0" title="Ordum"></a><a class="tc" role="button" tabindex="0" title="Mağaza"><img src="gorsel/mg/menu-magaza.webp" alt="🏪"></a>`,
   );
   // Runs before the buttons' own taps: the islands window never stays open over what they show.
   sag.addEventListener(
@@ -78,7 +78,7 @@ function hediye(sag: HTMLElement): void {
     gp.setAttribute("role", "button");
     gp.setAttribute("tabindex", "0");
     gp.setAttribute("title", paket.ad);
-    gp.innerHTML = String(h`<img src="gorsel/ada/dg-hediye.webp" alt=""><mark>%80</mark>`);
+    gp.innerHTML = String(h`<img src="gorsel/ada/dg-hediye.webp" alt="🎁"><mark>%80</mark>`);
     sag.append(gp);
   }
   gp.classList.toggle("yok", !(window.bvPaketKalan?.() ?? [paket]).length);

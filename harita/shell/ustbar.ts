@@ -26,32 +26,41 @@ interface Veri {
   portre: string | undefined;
   /** Companion experience on the way to the next level, in per cent. */
   xp: number;
-  kaynak: Isaret;
-  gumus: Isaret;
+  kaynaklar: Kaynak[];
+}
+interface Kaynak {
+  ad: string;
+  simge: Isaret;
+  miktar: string;
 }
 function veriOku(): Veri | null {
   const BV = window.BV;
   if (!BV) return null;
   const d = BV.yukle();
   const tavanda = d.yoldasSv >= d.kale;
-  const kalem = (ad: string, simge: Isaret, n: number) => h`<span title="${ad}">${simge}<b>${kisaSayi(n)}</b></span>`;
   return {
     ad: d.kaleAd || "Kalem",
     sv: d.yoldasSv,
     guc: tr(BV.guc(d)),
     portre: window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas")),
     xp: tavanda ? 100 : Math.min(100, (sayi(d.xp) / BV.xpGerek(d.yoldasSv)) * 100),
-    kaynak: h`${kalem("Demir", resim(window.BV_KAYNAK?.[0], "●"), d.dem)}${kalem("Lav", resim(window.BV_KAYNAK?.[1], "●"), d.ate)}${kalem("Elmas", resim(window.BV_SIMGE?.elmas, "◆"), sayi(d.elmas))}`,
-    gumus: kalem("Gümüş", h`<i>◈</i>`, sayi(d.gum)),
+    kaynaklar: [
+      { ad: "Demir", simge: resim(window.BV_KAYNAK?.[0], "●"), miktar: kisaSayi(d.dem) },
+      { ad: "Lav", simge: resim(window.BV_KAYNAK?.[1], "●"), miktar: kisaSayi(d.ate) },
+      { ad: "Elmas", simge: resim(window.BV_SIMGE?.elmas, "◆"), miktar: kisaSayi(sayi(d.elmas)) },
+      { ad: "Gümüş", simge: h`<i>◈</i>`, miktar: kisaSayi(sayi(d.gum)) },
+    ],
   };
 }
 
+const kaynakCiz = (k: Kaynak): Isaret => h`<span title="${k.ad}">${k.simge}<b>${k.miktar}</b></span>`;
+
 const sade = (v: Veri): Isaret =>
-  h`<div class="pf">${v.portre && h`<img src="${v.portre}" alt="">`}<b>${v.sv}</b></div><div class="ad"><b data-cevirme>${v.ad}</b><span>${resim(window.BV_SIMGE?.guc, "⚔")}${v.guc}</span><u><i style="width:${v.xp.toFixed(1)}%"></i></u></div><div class="kyn">${v.kaynak}</div>`;
+  h`<div class="pf">${v.portre && h`<img src="${v.portre}" alt="">`}<b>${v.sv}</b></div><div class="ad"><b data-cevirme>${v.ad}</b><span>${resim(window.BV_SIMGE?.guc, "⚔")}${v.guc}</span><u><i style="width:${v.xp.toFixed(1)}%"></i></u></div><div class="kyn">${v.kaynaklar.slice(0, 3).map(kaynakCiz)}</div>`;
 
 const gucSinifi = (guc: string) => (guc.length >= 13 ? "uz2" : guc.length >= 10 && "uz1");
 const resimli = (v: Veri): Isaret =>
-  h`<i class="plk"></i><button class="p2" title="Profil">${v.portre && h`<img src="${v.portre}" alt="">`}</button><b class="s2">${v.sv}</b><div class="a2"><b data-cevirme>${v.ad}</b><span class="${gucSinifi(v.guc)}"><img src="gorsel/pr/ssavas.webp" alt="">${v.guc}</span></div><div class="x2"><i style="width:${v.xp.toFixed(1)}%"></i></div><button class="ad2" title="Adalar"><img src="gorsel/ada/ik-adalar.webp" alt="Adalar"></button>`;
+  h`<i class="plk"></i><button class="p2" title="Profil">${v.portre && h`<img src="${v.portre}" alt="">`}</button><b class="s2">${v.sv}</b><div class="a2"><b data-cevirme>${v.ad}</b><span class="${gucSinifi(v.guc)}"><img src="gorsel/pr/ssavas.webp" alt="⚔" decoding="sync">${v.guc}</span></div><div class="x2"><i style="width:${v.xp.toFixed(1)}%"></i></div><button class="ad2" title="Adalar"><img src="gorsel/ada/ik-adalar.webp" alt="🏝️" decoding="sync"></button>`;
 
 let cizilen = "";
 let sigdirilan = "";
@@ -85,6 +94,21 @@ function okumaYap(): HTMLElement {
   document.body.append(k);
   return k;
 }
+let okunan = "";
+/** Amounts change every second: only their texts do, or a press that lasts longer would lose what it began on. */
+function okumaCiz(kaynaklar: Kaynak[]): void {
+  const okuma = document.getElementById("bvkyn") ?? okumaYap();
+  const simgeler = kaynaklar.map((k) => k.simge).join("");
+  if (okunan !== simgeler || !okuma.childElementCount) {
+    okunan = simgeler;
+    okuma.innerHTML = String(h`${kaynaklar.map(kaynakCiz)}`);
+    return;
+  }
+  okuma.querySelectorAll("b").forEach((b, i) => {
+    const { miktar } = kaynaklar[i]!;
+    if (b.textContent !== miktar) b.textContent = miktar;
+  });
+}
 function barTik(o: MouseEvent): void {
   if (!document.documentElement.classList.contains("bv-ust2")) return;
   const e = o.target as Element;
@@ -111,12 +135,7 @@ function bvUstGuncelle(): void {
     sigdirilan = "";
   }
   gucSigdir(b, v.guc);
-  const okuma = document.getElementById("bvkyn") ?? okumaYap();
-  const kaynaklar = String(h`${v.kaynak}${v.gumus}`);
-  if (okuma.dataset.ne !== kaynaklar) {
-    okuma.dataset.ne = kaynaklar;
-    okuma.innerHTML = kaynaklar;
-  }
+  okumaCiz(v.kaynaklar);
 }
 
 /** Creates the bar: at the head of an element, or fixed to the screen's upper edge. */
