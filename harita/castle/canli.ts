@@ -187,7 +187,7 @@ export function canliYerles(): void {
 }
 
 /** Is the scene covered? Then everything on it rests. */
-const ortulu = () =>
+export const ortulu = (): boolean =>
   !!document.getElementById("bvada") ||
   document.body.classList.contains("bvses-acik") ||
   [...document.querySelectorAll<HTMLElement>(".ypen")].some((p) => p.offsetWidth > 0);

@@ -59,15 +59,19 @@ function yoldasCiz(d: Durum): void {
   c.imageSmoothingQuality = "high";
   c.drawImage(f, (en - f.width * k) / 2, boy - f.height * k, f.width * k, f.height * k);
 }
-/** Cuts the companion's figures; they stand there until the statue has loaded. */
+const HEYKEL_MS = 1500;
+/** When the statue does not come, the companion's figure is cut from its sheet and stands there instead. */
 export function yoldasFigurKur(): void {
-  window
-    .brenvaldFigurler?.(`gorsel/hayvan-${yoldasKod()}.webp`, 3)
-    .then((f) => {
-      figurler = f as Figur[];
-      yoldasCiz(durum());
-    })
-    .catch(() => {});
+  setTimeout(() => {
+    if (bul("yoldas").classList.contains("heykelli")) return;
+    window
+      .brenvaldFigurler?.(`gorsel/hayvan-${yoldasKod()}.webp`, 3)
+      .then((f) => {
+        figurler = f as Figur[];
+        yoldasCiz(durum());
+      })
+      .catch(() => {});
+  }, HEYKEL_MS);
 }
 
 function heykelCiz(d: Durum): void {

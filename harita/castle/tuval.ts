@@ -1,6 +1,8 @@
 // The live canvas: scaffolding, sparks, dust, glow and steam over buildings at work. It draws at most some 15 times a
 // second while a job runs, and nothing otherwise.
+
 import type { Durum } from "../core/tipler";
+import { ortulu } from "./canli";
 import { BINA } from "./duzen";
 import { insBul } from "./formul";
 import { kaymaZamani } from "./sahne";
@@ -92,18 +94,27 @@ export function tuvalKur(): void {
   const c = tuval.getContext("2d")!;
   let son = 0;
   let durgun = "";
+  /** Nothing moves here: a look now and then is enough. */
+  const bekle = () => setTimeout(() => requestAnimationFrame(ciz), 400);
 
   const ciz = (t: number) => {
-    requestAnimationFrame(ciz);
-    if (document.hidden || window.BV_GIZLI || t - kaymaZamani() < 250) return;
-    if (t - son < 66) return;
+    if (t - son < 66 || t - kaymaZamani() < 250) {
+      requestAnimationFrame(ciz);
+      return;
+    }
+    son = t;
+    if (document.hidden || window.BV_GIZLI || ortulu()) {
+      bekle();
+      return;
+    }
     const d = durum();
     const mesgul = mesgulMu(d);
+    if (mesgul) requestAnimationFrame(ciz);
+    else bekle();
     const en = s.clientWidth;
     const boy = s.clientHeight;
     const anahtar = `${en}|${boy}`;
     if (!mesgul && anahtar === durgun) return;
-    son = t;
     durgun = mesgul ? "" : anahtar;
     if (tuval.width !== en || tuval.height !== boy) {
       tuval.width = en;

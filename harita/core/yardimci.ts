@@ -83,9 +83,10 @@ export function kalanMs(bitis: number | null | undefined, simdi: number = Date.n
   return Math.max(0, sayi(bitis) - simdi);
 }
 
+const binlik = new Intl.NumberFormat("tr-TR", { maximumFractionDigits: 0 });
 /** Turkish digit grouping of the whole number: 1.234.567. */
 export function tr(n: number): string {
-  return Math.round(n).toLocaleString("tr-TR");
+  return binlik.format(Math.round(n));
 }
 
 export function cantaEkle(d: Durum, anahtar: string, n: number): void {

@@ -136,11 +136,10 @@ async function kesikSakla(anahtar: string, figurler: Figur[]): Promise<void> {
 }
 
 /** Null once it has failed: a broken worker stays silent, and whoever asked it again would wait for ever. */
-let isci: Worker | null | undefined;
+let isci: Worker | undefined;
 let isNo = 0;
-function iscide(is: Omit<KesmeIsi, "no">): Promise<Kesik[]> {
+function iscide(dosya: Blob, n: number): Promise<Kesik[]> {
   return new Promise((tamam, hata) => {
-    if (isci === null) throw new Error("no worker");
     isci ??= new Worker(new URL("./kes-isci.ts", import.meta.url), { type: "module" });
     const w = isci;
     const no = ++isNo;
@@ -148,38 +147,38 @@ function iscide(is: Omit<KesmeIsi, "no">): Promise<Kesik[]> {
       w.removeEventListener("message", geldi);
       w.removeEventListener("error", olmadi);
     };
-    const geldi = (o: MessageEvent<{ no: number; figurler: Kesik[] }>) => {
+    const geldi = (o: MessageEvent<{ no: number; figurler?: Kesik[] }>) => {
       if (o.data.no !== no) return;
       bitir();
-      tamam(o.data.figurler);
+      if (o.data.figurler) tamam(o.data.figurler);
+      else hata(new Error("not cut"));
     };
     const olmadi = () => {
-      isci = null;
       bitir();
       hata(new Error("no worker"));
     };
     w.addEventListener("message", geldi);
     w.addEventListener("error", olmadi);
-    w.postMessage({ ...is, no } satisfies KesmeIsi); // a copy: without the worker the page cuts the same pixels itself
+    w.postMessage({ no, dosya, n } satisfies KesmeIsi);
   });
 }
-async function sayfadanKes(yol: string, n: number, ab?: ArrayBuffer): Promise<Figur[]> {
-  const adres = ab ? URL.createObjectURL(new Blob([ab])) : yol;
-  let piksel: ImageData;
+async function sayfada(yol: string, dosya: Blob | null, n: number): Promise<Kesik[]> {
+  const adres = dosya ? URL.createObjectURL(dosya) : yol;
   try {
     const img = await resimYukle(adres);
     const [tuval, c] = yuzey(img.naturalWidth, img.naturalHeight, true);
     c.drawImage(img, 0, 0);
-    piksel = c.getImageData(0, 0, tuval.width, tuval.height);
+    const { data, width, height } = c.getImageData(0, 0, tuval.width, tuval.height);
+    return figurleriKes(data, width, height, n);
   } catch {
     throw new Error(`resim yuklenemedi: ${yol}`);
   } finally {
-    if (ab) URL.revokeObjectURL(adres);
+    if (dosya) URL.revokeObjectURL(adres);
   }
-  const { data, width: en, height: boy } = piksel;
-  const kesikler = await iscide({ piksel: data as Uint8ClampedArray<ArrayBuffer>, en, boy, n }).catch(() =>
-    figurleriKes(data, en, boy, n),
-  );
+}
+async function sayfadanKes(yol: string, n: number, ab?: ArrayBuffer): Promise<Figur[]> {
+  const dosya = ab ? new Blob([ab]) : null;
+  const kesikler = (dosya && (await iscide(dosya, n).catch(() => null))) ?? (await sayfada(yol, dosya, n));
   return kesikler.map((f) => {
     const [tuval, c] = yuzey(f.w, f.h, true);
     c.putImageData(new ImageData(f.piksel, f.w, f.h), 0, 0);

@@ -41,13 +41,25 @@ function oturumOnbellek(yol: string, ad: string, kesici: Kesici, uygula: (p: Par
     .catch(() => {});
 }
 
-const png = (f: HTMLCanvasElement) => f.toDataURL();
-function adlandir(figurler: HTMLCanvasElement[], adlar: readonly string[], boy?: number): Parcalar {
-  const sonuc: Parcalar = {};
-  figurler.slice(0, adlar.length).forEach((f, i) => {
-    sonuc[adlar[i]!] = png(boy ? window.brenvaldKucult!(f, boy) : f);
+/** The address of a picture, scaled to a height; the browser does the work beside the page. */
+export async function resimAdresi(f: HTMLCanvasElement, boy = f.height): Promise<string> {
+  const en = Math.max(1, Math.round((f.width * boy) / f.height));
+  const resim = await createImageBitmap(f, { resizeWidth: en, resizeHeight: boy, resizeQuality: "high" });
+  const tuval = document.createElement("canvas");
+  tuval.width = en;
+  tuval.height = boy;
+  tuval.getContext("bitmaprenderer")!.transferFromImageBitmap(resim);
+  const blob = await new Promise<Blob | null>((tamam) => tuval.toBlob(tamam));
+  return new Promise((tamam, hata) => {
+    const okuyan = new FileReader();
+    okuyan.onload = () => tamam(String(okuyan.result));
+    okuyan.onerror = hata;
+    okuyan.readAsDataURL(blob!);
   });
-  return sonuc;
+}
+async function adlandir(figurler: HTMLCanvasElement[], adlar: readonly string[], boy?: number): Promise<Parcalar> {
+  const adresler = await Promise.all(figurler.slice(0, adlar.length).map((f) => resimAdresi(f, boy)));
+  return Object.fromEntries(adresler.map((a, i) => [adlar[i]!, a]));
 }
 const figurler = (yol: string, n: number): Promise<Figur[]> => window.brenvaldFigurler!(yol, n);
 const kok = () => document.documentElement;
@@ -69,7 +81,7 @@ async function yesilYap(altin: string): Promise<void> {
   const c = tuval.getContext("2d")!;
   c.filter = "hue-rotate(75deg) saturate(1.15)";
   c.drawImage(img, 0, 0);
-  ozellikYaz({ yesil: png(tuval) });
+  ozellikYaz({ yesil: await resimAdresi(tuval) });
 }
 const CERCEVE = ["altin", "lacivert", "cerceve", "sayac", "rozet"] as const;
 function cerceveKur(): void {
@@ -138,12 +150,12 @@ async function demirSimgesi(): Promise<string> {
   const c = tuval.getContext("2d")!;
   c.imageSmoothingQuality = "high";
   c.drawImage(img, (96 - w) / 2, (96 - b) / 2, w, b);
-  return png(tuval);
+  return resimAdresi(tuval);
 }
 /** The icons of iron and lava, for everybody who shows an amount. */
 export async function kaynakSimgeleri(): Promise<void> {
   if (window.BV_KAYNAK || !window.brenvaldFigurler) return;
-  const f = (await figurler("gorsel/simge.webp", 2)).map((s) => png(window.brenvaldKucult!(s, 48)));
+  const f = await Promise.all((await figurler("gorsel/simge.webp", 2)).map((s) => resimAdresi(s, 48)));
   const [demir, lav] = [await demirSimgesi().catch(() => f[0]), f[1]];
   if (demir && lav) window.BV_KAYNAK = [demir, lav];
 }
@@ -183,7 +195,10 @@ export function simgeKur(): void {
   if (!window.brenvaldFigurler) return;
   cerceveKur();
   menuSimgeKur();
-  barKur();
+  // The plain bar's plates are wanted only where the pictured bar does not come.
+  setTimeout(() => {
+    if (!kok().classList.contains("bv-ust2")) barKur();
+  }, 3000);
   simgeKes(
     "gorsel/simge2.webp",
     ["elmas", "hediye", "kupa", "migfer", "ayar", "cekic", "kalkan", "durbun"],

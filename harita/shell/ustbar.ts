@@ -3,7 +3,7 @@ import type { Yoldas } from "../core/tipler";
 import { depo, sayi, tr } from "../core/yardimci";
 import { h, type Isaret } from "./isaret";
 import { magazaAc } from "./menu";
-import { kaynakSimgeleri } from "./simge";
+import { kaynakSimgeleri, resimAdresi } from "./simge";
 import "./ustbar.css";
 
 const virgullu = (n: number, basamak: number) => n.toFixed(basamak).replace(".", ",");
@@ -163,7 +163,7 @@ async function barParcaKes(): Promise<BarResmi> {
   img.src = TASLAK;
   await img.decode();
   const kat = img.naturalWidth / TASLAK_EN;
-  const serit = (ust: number, boy: number): string => {
+  const serit = (ust: number, boy: number): Promise<string> => {
     const tuval = document.createElement("canvas");
     tuval.width = img.naturalWidth;
     tuval.height = Math.round(boy * kat);
@@ -171,9 +171,9 @@ async function barParcaKes(): Promise<BarResmi> {
     c.roundRect(0, 0, tuval.width, tuval.height, 40 * kat);
     c.clip();
     c.drawImage(img, 0, -ust * kat);
-    return tuval.toDataURL("image/webp", 0.92);
+    return resimAdresi(tuval);
   };
-  return { "--bv-ustbar": serit(0, 142), "--bv-altbar": serit(1584, 190) };
+  return { "--bv-ustbar": await serit(0, 142), "--bv-altbar": await serit(1584, 190) };
 }
 async function barResmiKur(): Promise<void> {
   const iz = await window.brenvaldIz?.(TASLAK).catch(() => null);
