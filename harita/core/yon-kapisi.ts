@@ -6,7 +6,9 @@ const DURULMA_MS = 80;
 
 export function yonKapisi(): void {
   if (!/kale|turkiye/.test(location.pathname)) return;
-  const uyar = () => innerWidth > innerHeight === (depo.oku("brenvald_yan") === "1");
+  const secim = depo.oku("brenvald_yan");
+  if (secim === null) return; // the first start takes the window as it is
+  const uyar = () => innerWidth > innerHeight === (secim === "1");
   if (uyar()) return;
   const stil = document.createElement("style");
   stil.textContent = "html{background:#040a22!important}body{visibility:hidden!important}";
