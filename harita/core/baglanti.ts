@@ -14,7 +14,7 @@ declare global {
 }
 
 const SURE_MS = 8000;
-const BASKA_CIHAZ =
+export const BASKA_CIHAZ =
   "Bu hesaba başka bir cihazdan giriş yapılmış. Bu telefonda devam etmek için Profil › Ayarlar › Hesap Girişi ile yeniden giriş yap.";
 
 /** A request that failed: `kod` is the server's status, `ag` says that there was no answer. The message is for players. */
@@ -46,7 +46,7 @@ function basliklar(yol: string, govdeVar: boolean, hesap: Hesap | null): Record<
   if (yon2) b["x-bv-yon"] = yon2;
   return b;
 }
-function jsonKaydi(metin: string): Record<string, unknown> {
+export function jsonKaydi(metin: string): Record<string, unknown> {
   try {
     const veri: unknown = JSON.parse(metin);
     return nesneMi(veri) ? veri : {};

@@ -30,7 +30,7 @@ export function cftSaatlik(sv: number, tur: string): number {
   return tur === "gum" ? Math.round(s / 3) : s;
 }
 export function cftBedel(sv: number): [dem: number, ate: number] {
-  const u = 1000 + 500 * Math.max(1, sayi(sv, 1));
+  const u = 1000 + 500 * Math.max(1, sayi(Number(sv), 1));
   return [10 * u, Math.round(7 * u * BV.LAV_KAT)];
 }
 export interface CftEngel {
@@ -44,7 +44,7 @@ export function cftYukseltEngel(sv: number, kaleSv: number, dem: number, ate: nu
   if (L >= BV.CFT_MAX) return { neden: "ust", kod: 409, yazi: "En üst seviyede" };
   if (L + 1 > K) return { neden: "kale", kod: 409, yazi: `Çiftlik kale seviyesini geçemez (kale Sv ${K})` };
   const bedel = BV.cftBedel(L);
-  return dem < bedel[0] || ate < bedel[1] ? { neden: "kaynak", kod: 402, yazi: "Kaynak yetmiyor" } : null;
+  return dem >= bedel[0] && ate >= bedel[1] ? null : { neden: "kaynak", kod: 402, yazi: "Kaynak yetmiyor" };
 }
 
 export function farmHakki(d: Durum): number {
@@ -69,7 +69,8 @@ export function farmGuncelle(f: Tarla): Tarla {
   return f;
 }
 export function farmBedel(sv: number): [dem: number, ate: number] {
-  return [2000 * sv, Math.round(1400 * sv * BV.LAV_KAT)];
+  const L = sayi(sv, 1);
+  return [2000 * L, Math.round(1400 * L * BV.LAV_KAT)];
 }
 
 export function adaHak(kaleSv: number): number {

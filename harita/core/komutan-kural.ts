@@ -1,4 +1,5 @@
 // The commander's rules: table, names, levels, skills and experience. The server keeps the commander by these same rules.
+import { BV } from "./bv";
 import { adet, arasi, sayi } from "./yardimci";
 
 export type KomutanGorunum = "kralice" | "kral";
@@ -80,10 +81,10 @@ export const KOM_HATA = {
 };
 
 export function komutanGorunumVar(g: unknown): g is KomutanGorunum {
-  return typeof g === "string" && Object.hasOwn(KOM_GORUNUM, g);
+  return typeof g === "string" && Object.hasOwn(BV.KOM_GORUNUM, g);
 }
 export function komutanAd(g: unknown): string {
-  return komutanGorunumVar(g) ? KOM_GORUNUM[g].ad : "";
+  return BV.komutanGorunumVar(g) ? BV.KOM_GORUNUM[g].ad : "";
 }
 /** Whether a text can be the key by which the server knows a repeated request. */
 export function komutanIkGecerli(ik: unknown): boolean {
@@ -91,13 +92,13 @@ export function komutanIkGecerli(ik: unknown): boolean {
 }
 
 const tam = (x: unknown, enAz: number, enCok: number) => arasi(Math.floor(sayi(Number(x), enAz)), enAz, enCok);
-const seviye = (sv: unknown) => tam(sv, 1, KOM_AYAR.svEnCok);
+const seviye = (sv: unknown) => tam(sv, 1, BV.KOM_AYAR.svEnCok);
 const birOndalik = (x: number) => Math.round(x * 10) / 10;
 
 /** Experience that it takes to pass a level. */
 export function komutanGerek(sv: number): number {
   const l = Math.floor(sayi(Number(sv)));
-  return l < 1 || l >= KOM_AYAR.svEnCok ? 0 : Math.round(KOM_AYAR.gerekTaban * l * (1 + l / 10));
+  return l < 1 || l >= BV.KOM_AYAR.svEnCok ? 0 : Math.round(BV.KOM_AYAR.gerekTaban * l * (1 + l / 10));
 }
 /** The commander cannot outgrow the castle. */
 export function komutanTavan(kaleSv: number): number {
@@ -105,7 +106,7 @@ export function komutanTavan(kaleSv: number): number {
 }
 function gerekToplami(bas: number, son: number): number {
   let t = 0;
-  for (let l = bas; l < son; l++) t += komutanGerek(l);
+  for (let l = bas; l < son; l++) t += BV.komutanGerek(l);
   return t;
 }
 
@@ -121,8 +122,8 @@ export function komutanSeviye(sv: number, xp: number, tavan: number): KomutanSev
   const son = Math.max(bas, seviye(tavan));
   let l = bas;
   let kalan = adet(xp);
-  while (l < son && kalan >= komutanGerek(l)) kalan -= komutanGerek(l++);
-  return { sv: l, xp: l === son ? Math.min(kalan, komutanGerek(l)) : kalan, atladi: l - bas };
+  while (l < son && kalan >= BV.komutanGerek(l)) kalan -= BV.komutanGerek(l++);
+  return { sv: l, xp: l === son ? Math.min(kalan, BV.komutanGerek(l)) : kalan, atladi: l - bas };
 }
 /** Adds experience; `eklenen` is the part of it that the cap let in. */
 export function komutanXpEkle(
@@ -131,7 +132,7 @@ export function komutanXpEkle(
   eklenen: number,
   tavan: number,
 ): KomutanSeviye & { eklenen: number } {
-  const y = komutanSeviye(sv, adet(xp) + adet(eklenen), tavan);
+  const y = BV.komutanSeviye(sv, adet(xp) + adet(eklenen), tavan);
   return { ...y, eklenen: Math.max(0, gerekToplami(seviye(sv), y.sv) + y.xp - adet(xp)) };
 }
 /** How many books of a kind (1 to 3) bring the commander to its cap. */
@@ -139,16 +140,16 @@ export function komutanKitapSay(sv: number, xp: number, tavan: number, tur: numb
   const l = seviye(sv);
   const son = seviye(tavan);
   if (l >= son) return 0;
-  const kitap = KOM_AYAR.kitap[`kk${tam(tur, 1, 3)}` as KomutanKitap];
+  const kitap = BV.KOM_AYAR.kitap[`kk${tam(tur, 1, 3)}` as KomutanKitap];
   return Math.max(1, Math.ceil((gerekToplami(l, son) - adet(xp)) / kitap));
 }
 
 /** What the skills of a level give. A closed skill shows the value with which it will open. */
 export function komutanBonus(sv: number): Record<Alan, number> & { yetenek: Yetenek[] } {
-  const l = tam(sv, 0, KOM_AYAR.svEnCok);
+  const l = tam(sv, 0, BV.KOM_AYAR.svEnCok);
   const sonuc = { sal: 0, hiz: 0, sav: 0, yetenek: [] as Yetenek[] };
-  for (const { ad, esik, alan, enCok } of KOM_AYAR.yetenek) {
-    const pay = KOM_AYAR.taban + ((1 - KOM_AYAR.taban) * Math.max(l, esik)) / KOM_AYAR.svEnCok;
+  for (const { ad, esik, alan, enCok } of BV.KOM_AYAR.yetenek) {
+    const pay = BV.KOM_AYAR.taban + ((1 - BV.KOM_AYAR.taban) * Math.max(l, esik)) / BV.KOM_AYAR.svEnCok;
     const deger = birOndalik(enCok * pay);
     const acik = l >= esik;
     sonuc.yetenek.push({ ad, esik, alan, deger, acik });
@@ -158,17 +159,17 @@ export function komutanBonus(sv: number): Record<Alan, number> & { yetenek: Yete
 }
 const kat = (yuzde: number) => Math.round((1 + yuzde / 100) * 10_000) / 10_000;
 export function komKatSal(sv: number): number {
-  return kat(komutanBonus(sv).sal);
+  return kat(BV.komutanBonus(sv).sal);
 }
 export function komKatSav(sv: number): number {
-  return kat(komutanBonus(sv).sav);
+  return kat(BV.komutanBonus(sv).sav);
 }
 export function komHizYuzde(sv: number): number {
-  return komutanBonus(sv).hiz;
+  return BV.komutanBonus(sv).hiz;
 }
 /** A table of percents with a multiplier on top. */
-export function komBonusTablo<K extends string>(tablo: Record<K, number>, carpan = 1): Record<K, number> {
-  const f = sayi(Number(carpan), 1);
+export function komBonusTablo<K extends string>(tablo: Record<K, number>, carpan?: number | null): Record<K, number> {
+  const f = sayi(Number(carpan ?? 1), 1);
   const sonuc = { ...tablo };
   if (f !== 1) for (const k in sonuc) sonuc[k] = Math.round(100 * ((1 + sayi(tablo[k]) / 100) * f - 1));
   return sonuc;
@@ -191,7 +192,7 @@ export interface KomutanSavasi {
 type XpYok = "ittifak" | "yeni" | "az" | "cift";
 /** Experience of a battle, or the reason why there is none. */
 export function komutanSavasXp(s: KomutanSavasi): { xp: number; yok: XpYok | null } {
-  const a = KOM_AYAR.xp;
+  const a = BV.KOM_AYAR.xp;
   const doluluk = Math.min(1, Math.max(0, sayi(s.n)) / Math.max(1, sayi(s.sinir)));
   const engeller: [boolean | undefined, XpYok][] = [
     [s.ayniIttifak, "ittifak"],
@@ -199,28 +200,26 @@ export function komutanSavasXp(s: KomutanSavasi): { xp: number; yok: XpYok | nul
     [doluluk < a.rEsik, "az"],
     [sayi(s.ciftSay) >= a.ciftGun, "cift"],
   ];
-  const yok = engeller.find(([var_]) => var_)?.[1];
+  const yok = engeller.find(([gecerli]) => gecerli)?.[1];
   if (yok) return { xp: 0, yok };
   const karsi = tam(s.karsiSv, 1, 99);
-  const taban =
-    s.yon === "sav"
-      ? a.savunma * (s.kazandi ? 1 : a.dusme)
-      : (s.kazandi ? a.zafer : a.yenilgi) * (s.toplu ? a.toplu : 1);
+  const [taban, pay] =
+    s.yon === "sav" ? [a.savunma, s.kazandi ? 1 : a.dusme] : [s.kazandi ? a.zafer : a.yenilgi, s.toplu ? a.toplu : 1];
   const dusuk = karsi < tam(s.benSv, 1, 99) - a.dusukFark ? a.dusukKat : 1;
-  return { xp: Math.round(taban * karsi * doluluk * dusuk), yok: null };
+  return { xp: Math.round(taban * karsi * doluluk * pay * dusuk), yok: null };
 }
 /** Experience of a win over a creature, or over a timed map event. */
 export function komutanCanavarXp(sv: number, etkinlik = false): number {
-  return Math.round((etkinlik ? KOM_AYAR.xp.etkinlik : KOM_AYAR.xp.canavar) * tam(sv, 1, 99));
+  return Math.round((etkinlik ? BV.KOM_AYAR.xp.etkinlik : BV.KOM_AYAR.xp.canavar) * tam(sv, 1, 99));
 }
 export function komutanGunTavan(sv: number): { savas: number; yaratik: number; kitap: number } {
   const l = tam(sv, 1, 99);
-  const { gunTaban, gunSv, yaratikSv } = KOM_AYAR.xp;
-  return { savas: gunTaban + gunSv * l, yaratik: yaratikSv * l, kitap: KOM_AYAR.dusum.gunKitap };
+  const { gunTaban, gunSv, yaratikSv } = BV.KOM_AYAR.xp;
+  return { savas: gunTaban + gunSv * l, yaratik: yaratikSv * l, kitap: BV.KOM_AYAR.dusum.gunKitap };
 }
 /** The books that a win drops. `zar(n)` draws a number below n. */
 export function komutanKitapZar(zar: (n: number) => number, kaleSv: number): { kk1: number; kk2: number } {
-  const d = KOM_AYAR.dusum;
+  const d = BV.KOM_AYAR.dusum;
   const dustu = (yuzde: number) => Number(zar(1000) < Math.round(10 * yuzde));
   return { kk1: dustu(d.kk1), kk2: tam(kaleSv, 1, 99) >= d.kk2KaleSv ? dustu(d.kk2) : 0 };
 }

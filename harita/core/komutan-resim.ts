@@ -1,26 +1,30 @@
 // Pictures of the commander, with a drawn coat of arms where a picture does not load.
-import { KOM_AYAR, KOM_GORUNUM, type KomutanGorunum, komutanGorunumVar } from "./komutan-kural";
+import { BV } from "./bv";
+import type { KomutanGorunum } from "./komutan-kural";
 import { arasi, sayi } from "./yardimci";
 
 /** Height to width. */
 const ORAN = { boy: 1.2288, portre: 1, k: 1, binici: 256 / 229 };
 export type KomutanResimTur = keyof typeof ORAN;
 
-const gorunumu = (g: unknown): KomutanGorunum => (komutanGorunumVar(g) ? g : "kralice");
+const gorunumu = (g: unknown): KomutanGorunum => (BV.komutanGorunumVar(g) ? g : "kralice");
 const turu = (t: unknown): KomutanResimTur =>
   typeof t === "string" && Object.hasOwn(ORAN, t) ? (t as KomutanResimTur) : "portre";
 const geciciEn = (tur: KomutanResimTur) => (tur === "k" ? 64 : 256);
 
 export function komutanResimYol(gorunum: unknown, tur?: unknown): string {
-  return `gorsel/komutan/${KOM_GORUNUM[gorunumu(gorunum)].dosya}-${turu(tur)}.webp`;
+  return `gorsel/komutan/${BV.KOM_GORUNUM[gorunumu(gorunum)].dosya}-${turu(tur)}.webp`;
 }
 
 function koyu(renk: string): string {
-  const kanal = (i: number) => Math.round(Number.parseInt(renk.slice(i, i + 2), 16) * 0.45);
-  return `rgb(${kanal(1)},${kanal(3)},${kanal(5)})`;
+  const kanal = (i: number) =>
+    Math.round(Number.parseInt(renk.slice(i, i + 2), 16) * 0.45)
+      .toString(16)
+      .padStart(2, "0");
+  return `#${kanal(1)}${kanal(3)}${kanal(5)}`;
 }
 function kalkanCiz(g: CanvasRenderingContext2D, gorunum: KomutanGorunum, en: number, boy: number): void {
-  const { renk, simge } = KOM_AYAR.gecici[gorunum];
+  const { renk, simge } = BV.KOM_AYAR.gecici[gorunum];
   const o = 0.84 * en;
   const r = Math.min(0.92 * boy, 1.18 * o);
   const sol = (en - o) / 2;
@@ -74,7 +78,7 @@ const gecici = new Map<string, string>();
 export function komutanGeciciResim(gorunum: unknown, en?: number, tur?: unknown): string {
   const g = gorunumu(gorunum);
   const t = turu(tur);
-  const w = arasi(Math.floor(sayi(Number(en)) || 128), 16, 1024);
+  const w = arasi(Math.floor(sayi(Number(en))) || 128, 16, 1024);
   const anahtar = `${g}|${w}|${t}`;
   let adres = gecici.get(anahtar);
   if (adres === undefined) {
@@ -98,7 +102,7 @@ export type KomutanResmi = HTMLImageElement & { bvGecici?: boolean };
 const resimler = new Map<string, KomutanResmi>();
 /** A picture to draw with, one per look and kind; null for an unknown look. */
 export function komutanResim(gorunum: unknown, tur?: unknown): KomutanResmi | null {
-  if (!komutanGorunumVar(gorunum) || typeof Image === "undefined") return null;
+  if (!BV.komutanGorunumVar(gorunum) || typeof Image === "undefined") return null;
   const t = turu(tur);
   const anahtar = `${gorunum}|${t}`;
   let resim = resimler.get(anahtar);
@@ -108,11 +112,11 @@ export function komutanResim(gorunum: unknown, tur?: unknown): KomutanResmi | nu
       "error",
       () => {
         yeni.bvGecici = true;
-        yeni.src = komutanGeciciResim(gorunum, geciciEn(t), t);
+        yeni.src = BV.komutanGeciciResim(gorunum, geciciEn(t), t);
       },
       { once: true },
     );
-    yeni.src = komutanResimYol(gorunum, t);
+    yeni.src = BV.komutanResimYol(gorunum, t);
     resimler.set(anahtar, yeni);
     resim = yeni;
   }
@@ -126,5 +130,5 @@ export function komutanImg(gorunum: unknown, tur?: unknown, ek = ""): string {
   const g = gorunumu(gorunum);
   const t = turu(tur);
   const yedek = `this.onerror=null;this.src=BV.komutanGeciciResim('${g}',${geciciEn(t)},'${t}')`;
-  return `<img src="${komutanResimYol(g, t)}" alt="" draggable="false" onerror="${yedek}" ${ek}>`;
+  return `<img src="${BV.komutanResimYol(g, t)}" alt="" draggable="false" onerror="${yedek}" ${ek}>`;
 }

@@ -1,7 +1,7 @@
 // The commander of this player: the record that the server keeps, and what can be done with it.
-import { type IstekHatasi, sunucuIstek } from "./baglanti";
+import type { IstekHatasi } from "./baglanti";
 import { BV } from "./bv";
-import { komutanGorunumVar } from "./komutan-kural";
+import { komutanIstek } from "./komutan-istek";
 import type { KomutanKaydi } from "./sozlesme";
 import { adet, depo, sayi } from "./yardimci";
 
@@ -15,18 +15,13 @@ declare global {
 /** The record as it last arrived; only `sakla` writes it. */
 export const _kom: { v: KomutanKaydi; t: number } | null = null;
 
-async function istek<Yanit = KomutanKaydi>(yol: string, govde?: object): Promise<Yanit> {
-  await BV.hesap();
-  return sunucuIstek<Yanit>(yol, govde && { method: "POST", body: JSON.stringify(govde) });
-}
-
 /** The look that the registration form asked for is chosen once, with the first open record. */
 function kayitSecimi(k: KomutanKaydi): void {
   const cins = depo.oku("brenvald_kayit_cins");
   if (k.kapali || (cins !== "k" && cins !== "e")) return;
   depo.sil("brenvald_kayit_cins");
   const gorunum = cins === "k" ? "kralice" : "kral";
-  const secili = komutanGorunumVar(k.gorunum);
+  const secili = BV.komutanGorunumVar(k.gorunum);
   const islem = secili ? k.gorunum !== gorunum && "gorunum" : k.secim && "sec";
   if (islem) setTimeout(() => BV.komutanIslem(islem, { gorunum }).catch(() => {}));
 }
@@ -44,9 +39,9 @@ function sakla(k: KomutanKaydi): KomutanKaydi {
 }
 
 let yuklenen: Promise<KomutanKaydi> | undefined;
-export async function komutanAl(zorla = false): Promise<KomutanKaydi> {
-  if (!zorla && BV._kom && Date.now() - BV._kom.t < BV.KOM_AYAR.tazelik) return BV._kom.v;
-  yuklenen ??= istek("/komutan")
+export function komutanAl(zorla = false): Promise<KomutanKaydi> {
+  if (!zorla && BV._kom && Date.now() - BV._kom.t < BV.KOM_AYAR.tazelik) return Promise.resolve(BV._kom.v);
+  yuklenen ??= komutanIstek<KomutanKaydi>("/komutan")
     .catch((e: IstekHatasi) => {
       if (e.kod !== 404) throw e;
       return { surum: 1, kapali: true } as KomutanKaydi;
@@ -74,37 +69,39 @@ function yeniIk(): string {
  * Chooses a look, changes it, or reads books. An operation whose answer got lost is repeated under the same key, so that
  * the server can tell the repeat from a second wish.
  */
-export async function komutanIslem(islem: KomutanIslem, govde: object = {}): Promise<KomutanKaydi> {
-  if (!ISLEMLER.includes(islem)) throw new Error(BV.KOM_HATA.gecersiz);
+export function komutanIslem(islem: KomutanIslem, govde: object = {}): Promise<KomutanKaydi> {
+  if (!ISLEMLER.includes(islem)) return Promise.reject(new Error(BV.KOM_HATA.gecersiz));
   const kimlik = `${islem}|${JSON.stringify(govde)}`;
   const suren = yoldaki.get(kimlik);
   if (suren) return suren;
   const onceki = ikler.get(kimlik);
   const ik = onceki && Date.now() - onceki.t < IK_MS ? onceki.ik : yeniIk();
   ikler.set(kimlik, { ik, t: Date.now() });
-  const is = istek(`/komutan/${islem}`, { ...govde, ik }).then(
-    (k) => {
-      ikler.delete(kimlik);
-      return sakla(k);
-    },
-    (e: IstekHatasi) => {
-      if (e.kod) ikler.delete(kimlik); // the server answered
-      if (e.kod === 409) void BV.komutanTazele();
-      throw e;
-    },
-  );
+  const is = komutanIstek<KomutanKaydi>(`/komutan/${islem}`, { ...govde, ik })
+    .then(
+      (k) => {
+        ikler.delete(kimlik);
+        return sakla(k);
+      },
+      (e: IstekHatasi) => {
+        if (e.kod) ikler.delete(kimlik); // the server answered
+        if (e.kod === 409) void BV.komutanTazele();
+        throw e;
+      },
+    )
+    .finally(() => yoldaki.delete(kimlik));
   yoldaki.set(kimlik, is);
-  return is.finally(() => yoldaki.delete(kimlik));
+  return is;
 }
 
 type BaskaKomutan = { komutan?: { gorunum?: string; sv?: number } | null };
 const bakilan = new Map<number, { t: number; is: Promise<BaskaKomutan | null> }>();
 /** Another player's commander; null when the server does not tell. */
-export async function komutanOyuncu(hesapId: unknown): Promise<BaskaKomutan | null> {
+export function komutanOyuncu(hesapId: unknown): Promise<BaskaKomutan | null> {
   const id = adet(hesapId);
   const once = bakilan.get(id);
   if (once && Date.now() - once.t < BV.KOM_AYAR.tazelik) return once.is;
-  const is = istek<BaskaKomutan>(`/komutan/oyuncu?id=${id}`).catch(() => {
+  const is = komutanIstek<BaskaKomutan | null>(`/komutan/oyuncu?id=${id}`).catch(() => {
     bakilan.delete(id);
     return null;
   });
@@ -115,7 +112,7 @@ export async function komutanOyuncu(hesapId: unknown): Promise<BaskaKomutan | nu
 /** The own commander as far as it takes part in the game: open and chosen. */
 export function komutanBen(): KomutanKaydi | null {
   const k = BV._kom?.v;
-  return k && !k.kapali && !k.secim && komutanGorunumVar(k.gorunum) ? k : null;
+  return k && !k.kapali && !k.secim && BV.komutanGorunumVar(k.gorunum) ? k : null;
 }
 export function komutanHiz(): number {
   return sayi(BV.komutanBen()?.bonus?.hiz);

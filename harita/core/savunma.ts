@@ -40,13 +40,11 @@ export function surIsle(d: Durum): boolean {
     return true;
   }
   const dk = d.surT ? (simdi - d.surT) / 60_000 : 0;
-  if (dk < 0) {
-    d.surT = simdi; // the phone's clock was set back
-    return true;
-  }
   if (dk < 1) {
-    if (!d.surT) d.surT = simdi;
-    if (d.sur <= M) return false;
+    // Without a time, or with one that lies ahead because the phone's clock was set back, the wall would never regrow.
+    const saatYok = !d.surT || dk < 0;
+    if (saatYok) d.surT = simdi;
+    if (d.sur <= M) return saatYok;
     d.sur = M;
     return true;
   }
@@ -63,7 +61,7 @@ export function tuzakSay(d: Durum): number {
   return topla(d.tuzak);
 }
 export function tuzakKuyruk(d: Durum): TuzakIsi[] {
-  return d.tuzakQ ?? [];
+  return Array.isArray(d.tuzakQ) ? d.tuzakQ : [];
 }
 export function tuzakKuyrukSay(d: Durum): number {
   return BV.tuzakKuyruk(d).reduce((t, q) => t + adet(q.n), 0);
@@ -73,11 +71,12 @@ export function tuzakHasarSay(d: Durum): number {
 }
 /** Moves what is ready out of the queue; gives how many entries were. */
 export function tuzakIsle(d: Durum, zaman: number = Date.now()): number {
-  if (!d.tuzakQ?.length) return 0;
-  const bilinen = d.tuzakQ.filter((q) => tuzakMi(q.k));
-  const biten = bilinen.filter((q) => q.bitis <= zaman);
+  const kuyruk = BV.tuzakKuyruk(d);
+  if (!kuyruk.length) return 0;
+  const bilinen = kuyruk.filter((q) => tuzakMi(q.k));
+  const biten = bilinen.filter((q) => sayi(q.bitis) <= zaman);
   for (const q of biten) d.tuzak = { ...d.tuzak, [q.k]: adet(d.tuzak?.[q.k]) + adet(q.n) };
-  d.tuzakQ = bilinen.filter((q) => q.bitis > zaman);
+  d.tuzakQ = bilinen.filter((q) => !biten.includes(q));
   return biten.length;
 }
 /** The queue builds one entry after another. */
@@ -116,5 +115,5 @@ export function tuzakGuc(d: Durum, ordu?: Ordu | null): number {
   }, 0);
   const muhafiz = say(["gergedan"]);
   const kusatma = !hepsi ? 1 : muhafiz ? Math.max(0.2, 1 - (4 * muhafiz) / hepsi) : 1.5;
-  return Math.round(kusatma * temel * (1 + BV.arEk(d, "sur") / 100) * (1 + (BV.KALE_PUAN / 100) * sayi(d.kale, 1)));
+  return Math.round(kusatma * temel * (1 + BV.arEk(d, "sur") / 100) * (1 + (BV.KALE_PUAN / 100) * sayi(d.kale)));
 }

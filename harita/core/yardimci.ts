@@ -90,13 +90,14 @@ export function tr(n: number): string {
 }
 
 export function cantaEkle(d: Durum, anahtar: string, n: number): void {
+  d.canta ??= {};
   const yeni = adet(d.canta[anahtar]) + n;
   if (yeni > 0) d.canta[anahtar] = yeni;
   else delete d.canta[anahtar];
 }
 /** Takes n pieces out of the bag; false, with nothing taken, when there are fewer. */
 export function cantaAl(d: Durum, anahtar: string, n = 1): boolean {
-  if (adet(d.canta[anahtar]) < n) return false;
+  if (adet(d.canta?.[anahtar]) < n) return false;
   cantaEkle(d, anahtar, -n);
   return true;
 }

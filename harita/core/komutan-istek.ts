@@ -1,0 +1,30 @@
+// The commander's own way to the server. Its callers tell a refusal, which has a status, from an answer that never came:
+// such a request is repeated under the same key.
+import { BASKA_CIHAZ, IstekHatasi, jsonKaydi } from "./baglanti";
+import { BV } from "./bv";
+
+const SURE_MS = 8000;
+
+export async function komutanIstek<Yanit>(yol: string, govde?: object): Promise<Yanit> {
+  const { anahtar } = await BV.hesap();
+  const iptal = new AbortController();
+  const saat = setTimeout(() => iptal.abort(), SURE_MS);
+  try {
+    const yanit = await fetch(BV.API + yol, {
+      method: govde ? "POST" : "GET",
+      headers: {
+        ...(govde && { "content-type": "application/json" }),
+        ...(anahtar && { authorization: `Bearer ${anahtar}` }),
+      },
+      body: govde && JSON.stringify(govde),
+      signal: iptal.signal,
+    });
+    const veri = jsonKaydi(await yanit.text());
+    if (yanit.ok) return veri as Yanit;
+    const hata = String(veri.hata || `http ${yanit.status}`);
+    const baskaCihaz = yanit.status === 401 && /giri[sş] gerekli/i.test(hata);
+    throw new IstekHatasi(baskaCihaz ? BASKA_CIHAZ : hata, { kod: yanit.status });
+  } finally {
+    clearTimeout(saat);
+  }
+}
