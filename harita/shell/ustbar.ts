@@ -158,10 +158,15 @@ type BarResmi = Record<"--bv-ustbar" | "--bv-altbar", string>;
 const TASLAK = "gorsel/taslak.webp";
 const TASLAK_EN = 887;
 
+function resimliBar(): void {
+  document.documentElement.classList.add("bv-ust2");
+  window.bvUstGuncelle?.();
+}
 async function barParcaKes(): Promise<BarResmi> {
   const img = new Image();
   img.src = TASLAK;
   await img.decode();
+  resimliBar(); // it is there: cutting it up can follow
   const kat = img.naturalWidth / TASLAK_EN;
   const serit = (ust: number, boy: number): Promise<string> => {
     const tuval = document.createElement("canvas");
@@ -185,8 +190,7 @@ async function barResmiKur(): Promise<void> {
   }
   const kok = document.documentElement;
   for (const [ad, adres] of Object.entries(resimler)) kok.style.setProperty(ad, `url("${adres}")`);
-  kok.classList.add("bv-ust2");
-  window.bvUstGuncelle?.();
+  resimliBar();
 }
 
 declare global {
