@@ -48,9 +48,10 @@ export default {
   },
   async perde(a) {
     const p = await a.draw({ model: "opening", w: 1080, h: 2340, ppu: 152, elev: 14, foot: [540, 1720], n: 20, sm: 4096 });
-    const dusk = Buffer.from(`<svg width="1080" height="2340"><linearGradient id="g" x2="0" y2="1"><stop stop-color="#6a6ad0"/><stop offset=".42" stop-color="#ffbca6"/><stop offset=".62" stop-color="#a98ad0"/><stop offset="1" stop-color="#4c4694"/></linearGradient><rect width="1080" height="2340" fill="url(#g)"/></svg>`);
+    const dusk = Buffer.from(`<svg width="1080" height="2340"><linearGradient id="g" x2="0" y2="1"><stop stop-color="#6a6ad0"/><stop offset=".42" stop-color="#ffbca6"/><stop offset=".66" stop-color="#c0a4ea"/></linearGradient><rect width="1080" height="2340" fill="url(#g)"/></svg>`);
+    const night = Buffer.from(`<svg width="1080" height="2340"><linearGradient id="g" x2="0" y2="1"><stop offset=".66" stop-color="#232a78" stop-opacity="0"/><stop offset=".84" stop-color="#232a78" stop-opacity=".78"/><stop offset="1" stop-color="#151d5a" stop-opacity=".94"/></linearGradient><rect width="1080" height="2340" fill="url(#g)"/></svg>`);
     const day = await sharp(await dawn(1080, 2340)).composite([{ input: await a.png(p) }]).png().toBuffer();
-    await a.save(sharp(day).composite([{ input: dusk, blend: "multiply" }]).removeAlpha(), "acilis-perde.webp", { quality: 78 });
+    await a.save(sharp(day).composite([{ input: dusk, blend: "multiply" }, { input: night }]).removeAlpha(), "acilis-perde.webp", { quality: 78 });
   },
   async salon(a) {
     const night = (w, h, x) => Buffer.from(`<svg width="${w}" height="${h}"><defs><radialGradient id="g" gradientUnits="userSpaceOnUse" cx="${x}" cy="${h * 0.42}" r="${h * 0.62}"><stop stop-color="#8fb4ff" stop-opacity=".16"/><stop offset=".5" stop-color="#141c5a" stop-opacity=".18"/><stop offset="1" stop-color="#0a1030" stop-opacity=".62"/></radialGradient><linearGradient id="h" x2="0" y2="1"><stop offset=".6" stop-color="#0a1730" stop-opacity="0"/><stop offset=".86" stop-color="#0a1730"/></linearGradient></defs><rect width="${w}" height="${h}" fill="url(#g)"/><rect width="${w}" height="${h}" fill="url(#h)"/></svg>`);
