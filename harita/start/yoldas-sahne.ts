@@ -108,9 +108,13 @@ function isikCiz({ c, kutu, t, gecis, renk }: Kare, x0: number, y0: number, yari
   const huzme = c.createLinearGradient(0, y0, 0, y0 - kutu.height);
   huzme.addColorStop(0, saydam(renk, 0.25));
   huzme.addColorStop(1, saydam(renk, 0));
-  c.globalAlpha = 0.7 + 0.3 * m;
   c.fillStyle = huzme;
-  c.fillRect(x0 - 0.55 * yari, y0 - kutu.height, 1.1 * yari, kutu.height);
+  const kat = 14; // thin layers, each a little narrower: the beam has no hard sides
+  c.globalAlpha = (0.7 + 0.3 * m) / kat;
+  for (let i = 1; i <= kat; i++) {
+    const yarim = (0.55 * yari * i) / kat;
+    c.fillRect(x0 - yarim, y0 - kutu.height, 2 * yarim, kutu.height);
+  }
 
   c.fillStyle = renk;
   for (let i = 0; i < 16; i++) {
@@ -144,9 +148,12 @@ function hayvanCiz(k: Kare, x0: number, y0: number, yari: number): void {
   c.save();
   c.translate(x0, ayak);
   c.scale(1, 0.25);
-  c.fillStyle = "rgba(0,0,0,.45)";
+  const golge = c.createRadialGradient(0, 0, 0.16 * w, 0, 0, 0.44 * w);
+  golge.addColorStop(0, "rgba(20,8,60,.5)");
+  golge.addColorStop(1, "rgba(20,8,60,0)");
+  c.fillStyle = golge;
   c.beginPath();
-  c.arc(0, 0, 0.36 * w, 0, 2 * Math.PI);
+  c.arc(0, 0, 0.44 * w, 0, 2 * Math.PI);
   c.fill();
   c.restore();
   c.imageSmoothingQuality = "high";
