@@ -1,6 +1,6 @@
 // Measures the built game on a slow phone: npm run olcum
 import { spawn } from "node:child_process";
-import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
@@ -19,7 +19,13 @@ const ms = (n) => `${Math.round(n)} ms`;
 
 /** A page as a slow phone sees it, logged in where a player is given. */
 async function ac(tur) {
-  const ortam = await b.newContext({ viewport: { width: 412, height: 915 }, deviceScaleFactor: 2, isMobile: true, hasTouch: true, locale: "tr-TR" });
+  const ortam = await b.newContext({
+    viewport: { width: 412, height: 915 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: "tr-TR",
+  });
   const s = await ortam.newPage();
   if (tur) {
     const { id, anahtar, eposta, kale } = await hazirOyuncu(adres, VERI, tur);
@@ -48,7 +54,13 @@ for (const [sayfa, tur, hazir] of [
   let js = 0;
   const isler = [];
   s.on("response", (y) => {
-    if (y.url().endsWith(".js")) isler.push(y.body().then((g) => (js += gzipSync(g).length), () => {}));
+    if (y.url().endsWith(".js"))
+      isler.push(
+        y.body().then(
+          (g) => (js += gzipSync(g).length),
+          () => {},
+        ),
+      );
   });
   const basi = performance.now();
   await s.goto(`${adres}/${sayfa}.html`, { waitUntil: "commit" });
@@ -69,7 +81,13 @@ for (const [sayfa, tur, hazir] of [
   );
   await cdp.send("HeapProfiler.collectGarbage");
   const { usedSize } = await cdp.send("Runtime.getHeapUsage");
-  satirlar.push({ sayfa, "JS (gz)": `${Math.round(js / 1024)} kB`, kullanılabilir: ms(sure), "en uzun iş": ms(enUzun), bellek: `${(usedSize / 1e6).toFixed(1)} MB` });
+  satirlar.push({
+    sayfa,
+    "JS (gz)": `${Math.round(js / 1024)} kB`,
+    kullanılabilir: ms(sure),
+    "en uzun iş": ms(enUzun),
+    bellek: `${(usedSize / 1e6).toFixed(1)} MB`,
+  });
   await kapat();
 }
 console.table(satirlar);
@@ -112,7 +130,11 @@ const kare = await s.evaluate(async () => {
   // our own share of a frame while the scene is dragged
   const k = document.getElementById("kaydir");
   const o = (tur, x, y) =>
-    document.getElementById("sahne").dispatchEvent(new PointerEvent(tur, { pointerId: 1, isPrimary: true, bubbles: true, clientX: x, clientY: y, buttons: 1 }));
+    document
+      .getElementById("sahne")
+      .dispatchEvent(
+        new PointerEvent(tur, { pointerId: 1, isPrimary: true, bubbles: true, clientX: x, clientY: y, buttons: 1 }),
+      );
   o("pointerdown", 200, 500);
   const sureler = [];
   for (let i = 0; i < 60; i++) {

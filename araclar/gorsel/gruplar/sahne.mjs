@@ -6,12 +6,12 @@ import sharp from "sharp";
 import { HERE } from "../ortam.mjs";
 
 const dawn = (w, h) => sharp(join(HERE, "model/dawn.svg")).resize(w, h, { fit: "fill" }).png().toBuffer();
-const font = () => readFileSync(createRequire(import.meta.url).resolve("@fontsource-variable/fredoka/files/fredoka-latin-wght-normal.woff2")).toString("base64");
+const font = () => readFileSync(createRequire(import.meta.url).resolve("@fontsource-variable/baloo-2/files/baloo-2-latin-wght-normal.woff2")).toString("base64");
 
 /** The game's emblem: a shield with the castle, its name on a ribbon. */
 const emblem = (kale) => `<style>
-@font-face{font-family:F;src:url(data:font/woff2;base64,${font()});font-weight:300 700}
-text{font-family:F;font-weight:700;text-anchor:middle}</style>
+@font-face{font-family:F;src:url(data:font/woff2;base64,${font()});font-weight:400 800}
+text{font-family:F;font-weight:800;text-anchor:middle}</style>
 <svg width="1000" height="800" viewBox="0 0 1000 800"><defs>
 <linearGradient id="au" x2="0" y2="1"><stop stop-color="#fff0b0"/><stop offset=".45" stop-color="#ffc233"/><stop offset="1" stop-color="#c9701a"/></linearGradient>
 <linearGradient id="au2" x2="0" y2="1"><stop stop-color="#fffbe4"/><stop offset=".5" stop-color="#ffdc6e"/><stop offset="1" stop-color="#f79a1b"/></linearGradient>
