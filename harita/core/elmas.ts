@@ -16,7 +16,8 @@ export function harcananAy(d: Durum): number {
 const kalanlar = (d: Durum) => [BV.HAFTALIK_ELMAS - BV.harcananHafta(d), BV.AYLIK_ELMAS - BV.harcananAy(d)] as const;
 /** Gems that may still be spent this week and month. */
 export function harcamaKalan(d: Durum): number {
-  return BV.yoneticiMi() ? 1e12 : Math.max(0, Math.min(...kalanlar(d)));
+  // Who is staff, only a screen knows: the rules also run without one.
+  return BV.yoneticiMi?.() ? 1e12 : Math.max(0, Math.min(...kalanlar(d)));
 }
 export function elmasHarca(d: Durum, n: number): string {
   const tutar = adet(n);
