@@ -73,12 +73,13 @@ async function sayfa(ad, simgeler, { altSol, tam, benek = 0 }) {
   return { sheet, figs };
 }
 const liste = JSON.parse(KESIK);
-const [menu] = await Promise.all([
+const [menu, simge2] = await Promise.all([
   sayfa("menu", MENU, { altSol: 12, tam: { sira: 4, alan: 102_395 }, benek: 8 }),
   sayfa("simge2", SIMGE2, { altSol: 24 }),
   fonlar(),
 ]);
 liste["gorsel/menu.webp|16"] = await atlas(menu.sheet, menu.figs, 16, yol("kesik/menu-16"), "gorsel/kesik/menu-16.webp");
+liste["gorsel/simge2.webp|20"] = await atlas(simge2.sheet, simge2.figs, 20, yol("kesik/simge2-20"), "gorsel/kesik/simge2-20.webp");
 writeFileSync(`${YENI}kesik/liste.json`, JSON.stringify(liste));
 
 for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));

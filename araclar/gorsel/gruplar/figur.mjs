@@ -126,7 +126,7 @@ export default {
     const placed = await a.all(figs, async (f) => ({ ...f, p: await crop(f.p, 128) }));
     const sheet = cutSheet(1800, 380, placed);
     if (cut(sheet, 20).length !== 5) console.log("portre:", cut(sheet, 20).length, "pieces");
-    await a.save(sharp(sheet.data, { raw: { width: sheet.w, height: sheet.h, channels: 3 } }), "portre.webp", { lossless: true });
+    await a.sheetOut(sheet, "portre.webp", placed, 20);
   },
   /** Full figures of the training window, and of the commander facing the player. */
   async boy(a) {
