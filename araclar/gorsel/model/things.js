@@ -6,8 +6,8 @@ import { wall, tower, flag } from './buildings.js';
 
 const ORE = {
   dem: { ore: '#5aa6ff', rock: '#9186ad', soil: '#7a5a4c', glow: 0.12 },
-  ate: { ore: '#ff7a1e', rock: '#76586c', soil: '#4d3a50', glow: 0.7 },
-  gum: { ore: '#eef3ff', rock: '#8ea0b8', soil: '#6d7a90', glow: 0.14 },
+  ate: { soil: '#4d3a50' },
+  gum: { ore: '#d3def4', soil: '#6d7a90', glow: 0.06 },
 };
 
 /** A farm bed of the castle: planks around soil, and what grows in it. */
@@ -19,19 +19,52 @@ export function farm(f, { kind }) {
     f.box([s * 0.6, 0.11, 0], [0.1, 0.2, 1.06], '#c77b3f', { r: 0.04 });
     for (const z of [1, -1]) f.cyl([s * 0.6, 0, z * 0.5], 0.085, 0.075, 0.3, WOOD_D, { r: 0.03 });
   }
+  GROWS[kind](f, K);
+  if (kind !== 'ate')
+    for (let i = 0; i < 7; i++)
+      f.add(new THREE.IcosahedronGeometry(0.06 + R() * 0.03, 0), K.ore, { at: [-0.46 + i * 0.155, 0.17, 0.36 + (i % 2) * 0.05], rot: [i, i * 2, 0], finish: 'gloss', flat: 1, glow: K.glow });
+}
+const boulders = (f, K) =>
   f.clay(0.03, { cell: 0.024 }, () => {
     for (const [x, z, a, h] of [[0, -0.12, 0.34, 0.36], [-0.3, 0.12, 0.22, 0.22], [0.32, 0.08, 0.22, 0.26]]) f.stone([x, 0.14, z], [a, h, a * 0.9], K.rock, { seed: x * 9 + 12, soft: 0.14 });
     f.slice([0, -1, 0], -0.08);
   });
-  if (kind === 'ate') {
-    f.cyl([0.04, 0.1, 0.3], 0.3, 0.3, 0.07, '#ffb02e', { glow: 0.9, scale: [1, 1, 0.5] });
-    for (const [x, z, r] of [[-0.08, 0.3, 0.055], [0.1, 0.34, 0.075], [0.2, 0.26, 0.045]]) f.ball([x, 0.18, z], r, '#ffe08a', { glow: 0.9 });
-  }
-  for (const [x, y, z, h, r, rz] of [[0, 0.38, -0.1, 0.62, 0.14, 0.05], [-0.2, 0.34, -0.04, 0.44, 0.11, 0.42], [0.22, 0.36, -0.04, 0.48, 0.11, -0.4], [-0.38, 0.24, 0.16, 0.32, 0.085, 0.5], [0.4, 0.26, 0.14, 0.36, 0.09, -0.45], [0.06, 0.3, 0.14, 0.34, 0.09, -0.1]])
-    crystal(f, [x, y, z], h, r, K.ore, [0.15, 0, rz], { glow: K.glow });
-  for (let i = 0; i < 7; i++)
-    f.add(new THREE.IcosahedronGeometry(0.06 + R() * 0.03, 0), K.ore, { at: [-0.46 + i * 0.155, 0.17, 0.36 + (i % 2) * 0.05], rot: [i, i * 2, 0], finish: 'gloss', flat: 1, glow: K.glow });
-}
+/** Three beds that differ in outline too: crystals, a small volcano, coins. */
+const GROWS = {
+  dem(f, K) {
+    boulders(f, K);
+    for (const [x, y, z, h, r, rz] of [[0, 0.38, -0.1, 0.62, 0.14, 0.05], [-0.2, 0.34, -0.04, 0.44, 0.11, 0.42], [0.22, 0.36, -0.04, 0.48, 0.11, -0.4], [-0.38, 0.24, 0.16, 0.32, 0.085, 0.5], [0.4, 0.26, 0.14, 0.36, 0.09, -0.45], [0.06, 0.3, 0.14, 0.34, 0.09, -0.1]])
+      crystal(f, [x, y, z], h, r, K.ore, [0.15, 0, rz], { glow: K.glow });
+  },
+  ate(f) {
+    f.clay(0.05, { cell: 0.022 }, () => {
+      f.limb([[0, 0.1, -0.1], [0, 0.44, -0.1], [0, 0.74, -0.1]], [0.44, 0.31, 0.2], '#8d6f8e');
+      for (const [x, z, r] of [[-0.36, 0.1, 0.18], [0.38, 0.06, 0.2], [-0.2, -0.3, 0.2], [0.24, -0.28, 0.2]]) f.ell([x, 0.14, z], [r, r * 1.1, r], '#775b78');
+      f.ell([0, 0.97, -0.1], [0.17, 0.16, 0.17], '#5a3358', { cut: true });
+      f.slice([0, -1, 0], -0.08);
+    });
+    const lava = (list, r) => {
+      f.tube(list, r, '#ff7a1e', { glow: 0.6 });
+      for (const p of [list[0], list.at(-1)]) f.ball(p, r, '#ff7a1e', { glow: 0.6 });
+    };
+    f.ball([0, 0.87, -0.1], [0.17, 0.07, 0.17], '#ffa52e', { glow: 0.7 });
+    lava([[0.02, 0.9, 0.06], [0.06, 0.66, 0.17], [-0.02, 0.42, 0.28], [0.02, 0.16, 0.36]], 0.075);
+    lava([[-0.12, 0.88, 0.02], [-0.22, 0.66, 0.06], [-0.25, 0.5, 0.12]], 0.055);
+    lava([[0.14, 0.88, -0.02], [0.24, 0.62, 0.04]], 0.05);
+    f.cyl([0, 0.12, 0.34], 0.46, 0.46, 0.06, '#ff7a1e', { glow: 0.6, scale: [1, 1, 0.3] });
+    for (const [x, z, r] of [[-0.26, 0.36, 0.05], [0.2, 0.38, 0.065], [0.34, 0.32, 0.04]]) f.ball([x, 0.18, z], r, '#ffd86a', { glow: 0.9 });
+  },
+  gum(f, K) {
+    const coin = (r, h) => {
+      f.cyl([0, 0, 0], r, r, h, '#aebde0', { r: 0.03, finish: 'metal' });
+      f.ring([0, h, 0], r * 0.72, 0.018, '#8497c4', { rot: [Math.PI / 2, 0, 0], finish: 'metal' });
+    };
+    const R = rnd(9);
+    for (const [x, z, n] of [[-0.32, -0.08, 5], [0.03, -0.2, 7], [0.36, -0.06, 4], [-0.12, 0.2, 3]])
+      for (let i = 0; i < n; i++) f.at([x + (R() - 0.5) * 0.05, 0.13 + i * 0.1, z + (R() - 0.5) * 0.04], null, 1, () => coin(0.19, 0.1));
+    f.at([0.2, 0.28, 0.26], [1.15, 0, -0.2], 1, () => coin(0.18, 0.08));
+  },
+};
 
 /** Seat without a commander. A round place in its back takes the player's picture. */
 export function throne(f) {
