@@ -6,7 +6,7 @@ const s = await studio(Math.min(8, jobs.length));
 await Promise.all(
   jobs.map(async (j, i) => {
     const { ad = i, ...is } = j;
-    await img(await s.draw({ n: 6, elev: 30, ...is })).flatten({ background: is.bg ?? "#7aa7d8" }).png().toFile(`/tmp/dene-${ad}.png`);
+    await img(await s.draw({ n: 6, elev: 30, ...is })).flatten({ background: is.bg ?? "#7aa7d8" }).png().toFile(`ekran/dene-${ad}.png`);
   }),
 );
 await s.close();
