@@ -1,7 +1,7 @@
 // The login form of the start page. The core comes only with it, so that the page itself stays light.
 import type { Cekirdek } from "../core/bv";
 import { depo } from "../core/yardimci";
-import { oge, yolBul } from "./acilis";
+import { dostVar, oge, type SunucuKalesi } from "./acilis";
 import { epostaMi, hataYazisi, sifreDuz } from "./hesap-kural";
 
 type Kip = "giris" | "kod" | "yeni";
@@ -79,11 +79,13 @@ function cekirdekYukle(): Promise<void> {
 
 async function ac(): Promise<void> {
   let hata = "";
+  oge("hvar").ariaBusy = "true";
   try {
     await cekirdekYukle();
   } catch {
     hata = "Yüklenemedi";
   }
+  oge("hvar").ariaBusy = null;
   kipSec("giris");
   mesaj(hata);
   oge("gform").hidden = false;
@@ -95,13 +97,16 @@ function kapat(): void {
   oge("hvar").focus();
 }
 
+const evineGit = (kale: SunucuKalesi) => {
+  location.href = dostVar(kale) ? "kale.html" : "yoldas.html";
+};
 /** The typed password first; once more in its plain form, for keyboards that add a blank or write letters their own way. */
 async function giris(BV: Cekirdek, eposta: string, sifre: string): Promise<void> {
   const yanit = await BV.hesapGiris(eposta, sifre).catch((e: Error & { kod?: number }) => {
     if (e.kod !== 401 || sifreDuz(sifre) === sifre) throw e;
     return BV.hesapGiris(eposta, sifreDuz(sifre));
   });
-  location.href = yolBul(yanit.kale);
+  evineGit(yanit.kale);
 }
 
 async function gonder(): Promise<void> {
@@ -154,7 +159,7 @@ async function google(): Promise<void> {
   try {
     const yanit = await BV.googleKaydol();
     oge("gform").hidden = true;
-    if ("durum" in yanit) location.href = yolBul(yanit.kale);
+    if ("durum" in yanit) evineGit(yanit.kale);
     else void window.bvOyunaGir?.();
   } catch (e) {
     mesaj((e as Error).message === "iptal" ? "" : hataYazisi(e));
@@ -183,6 +188,11 @@ export function formKur(): void {
     o.preventDefault();
     if (!oge<HTMLButtonElement>("ggir").disabled) void gonder();
   };
+  addEventListener("pageshow", (o) => {
+    if (!o.persisted) return;
+    oge<HTMLButtonElement>("ggir").disabled = false; // it led away from here
+    kapat();
+  });
   oge("gform").addEventListener("keydown", (o) => {
     if (o.key === "Escape") kapat();
   });

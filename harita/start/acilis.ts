@@ -74,18 +74,13 @@ function halkaGoster(): void {
   oge("halka").hidden = false;
 }
 
-type Kale = Awaited<ReturnType<Cekirdek["ben"]>>["kale"];
-/** Whoever has a companion or a grown castle goes home; everybody else chooses a companion first. */
-export function yolBul(kale: Kale): string {
-  const dost = kale?.durum?._yoldas;
-  if (dost?.kod) return "kale.html";
-  return (kale?.durum?.kale ?? 1) > 1 ? "kale.html" : "yoldas.html";
-}
+export type SunucuKalesi = Awaited<ReturnType<Cekirdek["ben"]>>["kale"];
+export const dostVar = (kale: SunucuKalesi): boolean => !!kale?.durum?._yoldas?.kod;
 
 async function bvOyunaGir(): Promise<void> {
-  const dostVar = !!depo.oku("brenvald_yoldas");
+  const secmis = !!depo.oku("brenvald_yoldas");
   halkaGoster();
-  if (dostVar) {
+  if (secmis) {
     let gitti = false;
     const git = () => {
       if (gitti) return;
@@ -99,10 +94,9 @@ async function bvOyunaGir(): Promise<void> {
   oge<HTMLButtonElement>("oyna").disabled = true;
   let sayfa = "yoldas.html";
   try {
-    const yanit = await window.BV!.ben();
-    const dost = yanit.kale?.durum?._yoldas;
-    if (dost?.kod) depo.yaz("brenvald_yoldas", JSON.stringify(dost));
-    sayfa = yolBul(yanit.kale);
+    const { kale } = await window.BV!.ben();
+    if (dostVar(kale)) depo.yaz("brenvald_yoldas", JSON.stringify(kale?.durum?._yoldas));
+    if (dostVar(kale) || (kale?.durum?.kale ?? 1) > 1) sayfa = "kale.html";
   } catch {} // no core, no account, no connection: a new game begins
   location.href = sayfa;
 }

@@ -36,7 +36,7 @@ export const maske = (eposta: string): string =>
   eposta.includes("@") ? `${eposta[0]}***${eposta.slice(eposta.indexOf("@"))}` : eposta;
 
 function dugme(i: string, yazi: string | Isaret, sinif = ""): Isaret {
-  return h`<button data-i="${i}" class="${sinif}">${yazi}</button>`;
+  return h`<button data-i="${i}" class="${sinif}"><span>${yazi}</span></button>`;
 }
 const anahtar = (s: AyarSatiri, i: number, gomulu: boolean): Isaret => {
   const sim = SIMGE.find(([ne]) => ne.test(s[0]));
@@ -44,7 +44,7 @@ const anahtar = (s: AyarSatiri, i: number, gomulu: boolean): Isaret => {
   return h`<button data-s="${i}" class="sw${s[2] && " ac"}" role="switch" aria-checked="${s[2] ? "true" : "false"}">${src && h`<img src="${src}" alt="">`}<span>${s[0]}</span><i></i></button>`;
 };
 const satirDugmesi = (s: AyarSatiri, i: number): Isaret =>
-  h`<button data-s="${i}">${s.res && h`<img class="rr" style="--renk:${s.resRenk ?? ""}" src="${s.res}" alt="">`}${s[0]}</button>`;
+  h`<button data-s="${i}">${s.res && h`<img class="rr" style="--renk:${s.resRenk ?? ""}" src="${s.res}" alt="">`}<span>${s[0]}</span></button>`;
 
 interface Veri {
   kaleAd: string;
@@ -56,10 +56,10 @@ interface Veri {
 }
 
 const pencere = (v: Veri): Isaret => h`<button class="kx" data-i="kapat" aria-label="Kapat">✕</button><h2>Ayarlar</h2>
-  ${v.no > 0 && h`<button data-i="no" class="no">ID: ${v.no} ⧉</button>`}
+  ${v.no > 0 && h`<button data-i="no" class="no" style="--kopya:url(gorsel/pr/kopya.webp)">ID: ${v.no} <i>⧉</i></button>`}
   <h3 data-cevirme>Dil · Language</h3><button data-i="dil" class="tam" data-cevirme>${v.dil} ▾</button>
-  <h3>Adlar</h3>${dugme("kale", h`Kale: <span data-cevirme>${v.kaleAd || "ad ver"}</span>`, "tam")}${dugme("dostdeg", "Dostu değiştir", "tam")}
-  <h3>Hesap · <span data-cevirme>${v.eposta ? maske(v.eposta) : "kaydedilmedi"}</span></h3>
+  <h3>Adlar</h3>${dugme("kale", h`Kale: ${v.kaleAd ? h`<b data-cevirme>${v.kaleAd}</b>` : h`<b>ad ver</b>`}`, "tam")}${dugme("dostdeg", "Dostu değiştir", "tam")}
+  <h3>Hesap ${v.eposta ? h`· <span data-cevirme>${maske(v.eposta)}</span>` : h`<span>· kaydedilmedi</span>`}</h3>
   ${dugme("hkayit", v.eposta ? "Şifre değiştir" : "Kaydol")}${dugme("hgiris", "Hesap Girişi")}${dugme("hsil", "Hesabımı sil", "sil")}${dugme("hcik", "Çıkış")}${dugme("hgunc", "Güncelle", "orta")}
   ${v.sw.length > 0 && h`<h3>Ayarlar</h3>${v.sw}`}${v.dg.length > 0 && h`<h3>Deneme</h3>${v.dg}`}`;
 
