@@ -6,16 +6,16 @@ const BEAST = { aslan: "lion", boga: "bull", kurt: "wolf", ayi: "bear", kartal: 
 const animal = (code) => (BEAST[code] ? { model: "beast", args: { kind: BEAST[code] } } : { model: "eagle", args: {} });
 const troop = (code) => ({ model: "troop", args: { code } });
 const TROOPS = ["koc", "ari", "at", "gergedan", "karinca"];
-const KRAL = { hat: "crown", beard: "#efe8f2", cape: "#c92d4b", cloth: "#7b3fd0", hold: "sword" };
-const KRALICE = { hat: "crown", long: 1, hair: "#ffb13d", dress: 1, cape: "#2f6bff", cloth: "#f0457c" };
+const KRAL = { hat: "crown", beard: "#efe8f2", cape: "#c92d4b", cloth: "#7b3fd0", hold: "sword", robe: 0.2 };
+const KRALICE = { hat: "crown", long: 1, hair: "#ffb13d", robe: 0.03, smile: 1, cape: "#2f6bff", cloth: "#f0457c" };
 const with_ = (m, args) => ({ ...m, args: { ...m.args, ...args } });
-/** Where to look for a head, and how close. */
+/** Where to look for a head, and how close. The shell names the portraits in this order. */
 const HEAD = {
   aslan: [[0.55, 1.08, 0], "sky", "#5fc2ff"],
   boga: [[0.72, 0.9, 0], "green", "#7fd08a"],
   kurt: [[0.64, 1.12, 0], "purple", "#a98aec"],
-  ayi: [[0.6, 1.02, 0], "navy", "#6f93ee"],
   kartal: [[0.24, 1.2, 0], "red", "#ff9a94"],
+  ayi: [[0.6, 1.02, 0], "navy", "#6f93ee"],
 };
 /** Clears everything outside a disc. */
 function disc(p, r) {
