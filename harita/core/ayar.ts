@@ -39,10 +39,10 @@ function yol(anahtar: string): [sahip: Sahip | undefined, ad: string] {
   const sahip = adlar.reduce<unknown>((s, a) => (s as Sahip | undefined)?.[a], BV);
   return [sahip as Sahip | undefined, ad];
 }
-/** A number, or a text that is one. An empty text and null would convert to 0, which several ranges allow. */
+/** What converts to a number. Nothing, an empty text and an empty list would be 0, which several ranges allow. */
 function deger(ayarlar: Ayarlar, anahtar: string, enAz: number, enCok: number): number | null {
   const v = Object.hasOwn(ayarlar, anahtar) ? ayarlar[anahtar] : null;
-  if (typeof v !== "number" && (typeof v !== "string" || !v.trim())) return null;
+  if (!String(v ?? "").trim()) return null;
   const n = Number(v);
   return Number.isFinite(n) && n >= enAz && n <= enCok ? n : null;
 }

@@ -92,18 +92,18 @@ export function bilSure(d: Durum, tur: BilimTuru, sv: number): number {
 }
 
 function ode(d: Durum, [dem, ate, gum]: Bedel): string {
-  if (gum > 0 && d.gum < gum) return `${BV.GUM_AD} yetmiyor`;
-  if (d.dem < dem || d.ate < ate) return "Kaynak yetmiyor";
+  if (sayi(d.gum) < gum) return `${BV.GUM_AD} yetmiyor`;
+  if (sayi(d.dem) < dem || sayi(d.ate) < ate) return "Kaynak yetmiyor";
   d.dem -= dem;
   d.ate -= ate;
-  d.gum -= gum;
+  if (gum) d.gum -= gum;
   return "";
 }
 
 /** Why a research can't rise now, its price aside. */
 function arEngel(d: Durum, kod: string, sv: number): string {
   if (!ekonomi(kod) && !(BV.AR_KOD as string[]).includes(kod)) return "Geçersiz";
-  if (d.kale < BV.AR_KALE) return "Araştırma Merkezi kale 10. seviyede açılır";
+  if (sayi(d.kale, 1) < BV.AR_KALE) return "Araştırma Merkezi kale 10. seviyede açılır";
   if (sv >= (ekonomi(kod) ? BV.AR_EK_UST : BV.AR_UST)) return "En üst seviyede";
   const tavan = BV.arTavan(d, kod);
   if (sv < tavan) return "";
@@ -120,7 +120,7 @@ export function bilBaslat(d: Durum, tur: BilimTuru, kod: string): string {
   if (kule && eski) return "Kule zaten yükseltiliyor";
   if (!kule && (BV.arQ(d, kod) || (eski?.tur === "ar" && eski.kod === kod))) return "Bu araştırma zaten sürüyor";
   const sv = kule ? BV.kuleSv(d) : BV.arSv(d, kod);
-  const engel = kule ? (sv >= d.kale ? "Gözcü Kulesi kale seviyesini geçemez" : "") : arEngel(d, kod, sv);
+  const engel = kule ? (sv >= sayi(d.kale, 1) ? "Gözcü Kulesi kale seviyesini geçemez" : "") : arEngel(d, kod, sv);
   const hata = engel || ode(d, BV.bilBedel(tur, sv, d));
   if (hata) return hata;
   const bitis = Date.now() + 1000 * BV.bilSure(d, tur, sv);
@@ -149,7 +149,7 @@ export function destekBaslat(d: Durum): string {
   const sv = BV.destekSv(d);
   if (BV.destekQ(d)) return "Destek Merkezi zaten yükseltiliyor";
   if (sv >= DESTEK_UST) return "En üst seviye";
-  if (sv >= d.kale) return "Destek Merkezi kale seviyesini geçemez";
+  if (sv >= sayi(d.kale, 1)) return "Destek Merkezi kale seviyesini geçemez";
   const hata = ode(d, BV.destekBedel(sv, d));
   if (!hata) d.dstQ = { bitis: Date.now() + 1000 * BV.destekSure(d, sv) };
   return hata;
@@ -159,7 +159,7 @@ export function destekBaslat(d: Durum): string {
 export function bilIsle(d: Durum): boolean {
   let degisti = false;
   if (bittiMi(d.dstQ)) {
-    d.bina.destek = BV.destekSv(d) + 1;
+    d.bina = { ...d.bina, destek: BV.destekSv(d) + 1 };
     d.dstQ = null;
     degisti = true;
   }
@@ -175,7 +175,7 @@ export function bilIsle(d: Durum): boolean {
   const is = d.bilQ;
   if (is && bittiMi(is)) {
     d.bilQ = null;
-    if (is.tur === "kule") d.bina.kule = sayi(d.bina.kule, 1) + 1;
+    if (is.tur === "kule") d.bina = { ...d.bina, kule: sayi(d.bina?.kule, 1) + 1 };
     else if (is.kod) yukselt(is.kod);
     degisti = true;
   }

@@ -4,10 +4,10 @@ import { adet, cantaEkle, nesneMi, sayi } from "./yardimci";
 
 /** The running builds. Older records hold a single one. */
 export function insaatlar(d: Durum): Insaat[] {
+  const insaatMi = (x: unknown): x is Insaat => nesneMi(x) && !!x.kod;
   const is: unknown = d.insaat;
-  if (Array.isArray(is)) return is;
-  d.insaat = nesneMi(is) && is.kod ? [is as unknown as Insaat] : [];
-  return d.insaat;
+  if (!Array.isArray(is) || !is.every(insaatMi)) d.insaat = [is].flat().filter(insaatMi);
+  return d.insaat as Insaat[];
 }
 
 /** Stones of older versions could expire. */

@@ -89,5 +89,5 @@ export function kepVer(d: Durum, n: number): number {
   return k;
 }
 export function kepHarca(d: Durum, n: number): string {
-  return cantaAl(d, "kep", n) ? "" : `${n} Kara Elmas gerekir (sende ${adet(d.canta.kep)})`;
+  return cantaAl(d, "kep", n) ? "" : `${n} Kara Elmas gerekir (sende ${BV.cantaAdet(d, "kep")})`;
 }

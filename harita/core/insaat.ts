@@ -132,7 +132,7 @@ export function telafiHesap(d: Durum, fark: Ordu): { dem: number; ate: number; h
   let dem = 0;
   let ate = 0;
   let sn = 0;
-  for (const [kod, n] of Object.entries(fark)) {
+  for (const [kod, n] of Object.entries(fark ?? {})) {
     const b = kod as Birim;
     const kayip = -Math.floor(sayi(n));
     if (kayip <= 0 || !Object.hasOwn(BV.URETIM, b)) continue;

@@ -59,11 +59,10 @@ const kademe = (x: unknown, enCok = EN_UST) => {
   const n = Math.floor(sayi(x));
   return n >= 1 && n <= enCok ? n : 0;
 };
+const tasSv = (t: unknown, i: number, j: number) => kademe((t as number[][] | undefined)?.[i]?.[j], BV.DTAS_SV);
 /** Rows of gem levels with every odd value emptied. */
 const yuvalar = (t: unknown, n: number): number[][] =>
-  Array.from({ length: 6 }, (_, i) =>
-    Array.from({ length: n }, (_, j) => kademe((t as number[][] | undefined)?.[i]?.[j], BV.DTAS_SV)),
-  );
+  Array.from({ length: 6 }, (_, i) => Array.from({ length: n }, (_, j) => tasSv(t, i, j)));
 
 export function kyKod(parca: string, sv: number): string {
   return `ky_${parca}_${sv}`;
@@ -93,31 +92,29 @@ export function kmTas(d: Durum): number[][] {
   return yuvalar(d.kmTas, BV.KM_TAS_YER);
 }
 
-// Bonus totals in per cent
+// Bonus totals in per cent. Every look at an army's power asks for them several times: they read only the rows they need.
 const birHane = (x: number) => Math.round(10 * x) / 10;
-const tasYuzdesi = (taslar: readonly number[]) => taslar.reduce((t, sv) => t + BV.dtY(sv), 0);
+const turunki = (tur: string, yuzde: (parca: Parca, i: number, kademeYuzdesi: number) => number) =>
+  BV.KIYAFET.reduce((top, [p, , tr, y], i) => (tr === tur ? top + yuzde(p, i, y) : top), 0);
+function tasYuzdesi(t: unknown, i: number, n: number): number {
+  let top = 0;
+  for (let j = 0; j < n; j++) top += BV.dtY(tasSv(t, i, j));
+  return top;
+}
 
 export function dtY(sv: number): number {
   return sayi(sv) * BV.DT_KAT;
 }
 export function parsTemel(d: Durum | null | undefined, tur: string): number {
-  if (!d) return 0;
-  const { t } = BV.dostP(d);
-  return BV.KIYAFET.reduce((top, [, , tr], i) => (tr === tur ? top + tasYuzdesi(t[i]!) : top), 0);
+  return d ? turunki(tur, (_, i) => tasYuzdesi(d.dostP?.t, i, 3)) : 0;
 }
 export function kyYuzde(d: Durum, tur: string): number {
-  const k = BV.dostK(d);
   const ruh = tur === "sal" || tur === "sav" || tur === "can" ? BV.DR_YUZDE[BV.dostR(d)]! : 0;
-  return BV.KIYAFET.reduce((top, [p, , tr, y]) => (tr === tur ? top + y * BV.KY_KAT[k[p]]! : top), ruh);
+  return ruh + turunki(tur, (p, _, y) => y * BV.KY_KAT[kademe(d.dostK?.[p])]!);
 }
 export function kmYuzde(d: Durum, tur: string): number {
   if (!d.kmKiy && !d.kmTas) return 0;
-  const k = BV.kmKiy(d);
-  const t = BV.kmTas(d);
-  return BV.KIYAFET.reduce(
-    (top, [p, , tr, y], i) => (tr === tur ? top + y * BV.KY_KAT[k[p]]! + tasYuzdesi(t[i]!) : top),
-    0,
-  );
+  return turunki(tur, (p, i, y) => y * BV.KY_KAT[kademe(d.kmKiy?.[p])]! + tasYuzdesi(d.kmTas, i, BV.KM_TAS_YER));
 }
 export function dostYuzde(d: Durum | null | undefined, tur: string): number {
   return d ? birHane(BV.parsTemel(d, tur) + BV.kyYuzde(d, tur)) : 0;
@@ -158,9 +155,9 @@ function yukselt(d: Durum, kim: Giyen, parca: Parca, giyilmemis: string): string
 export function kyDov(d: Durum, parca: string): string {
   const { sayfa, dem, gum } = BV.KY_DOV;
   if (!parcaMi(parca)) return GECERSIZ;
-  if (adet(d.canta.psayfa) < sayfa) return `${sayfa} Parşömen Sayfası gerekir`;
-  if (d.dem < dem) return "Demir yetmiyor";
-  if (d.gum < gum) return "Gümüş yetmiyor";
+  if (BV.cantaAdet(d, "psayfa") < sayfa) return `${sayfa} Parşömen Sayfası gerekir`;
+  if (sayi(d.dem) < dem) return "Demir yetmiyor";
+  if (sayi(d.gum) < gum) return "Gümüş yetmiyor";
   cantaAl(d, "psayfa", sayfa);
   d.dem -= dem;
   d.gum -= gum;
@@ -186,7 +183,7 @@ export function kyGiyiliBirlestir(d: Durum, parca: string, kip?: string): string
 }
 export function kyBoz(d: Durum, parca: string, sv: number, n = 1): string {
   if (!parcaMi(parca) || !kademe(sv)) return GECERSIZ;
-  const elde = adet(d.canta[BV.kyKod(parca, sv)]);
+  const elde = BV.cantaAdet(d, BV.kyKod(parca, sv));
   if (!elde) return "Çantanda bu parça yok";
   const kac = Math.min(Math.max(1, adet(n)), elde);
   cantaAl(d, BV.kyKod(parca, sv), kac);
@@ -197,7 +194,7 @@ export function kyGiy(d: Durum, parca: string, sv: number): string {
   return parcaMi(parca) && kademe(sv) ? tak(d, "dostK", parca, sv) : "Çantanda bu parça yok";
 }
 export function kyGiyEnIyi(d: Durum, parca: string): string {
-  const sv = [4, 3, 2, 1].find((n) => adet(d.canta[BV.kyKod(parca, n)]) > 0);
+  const sv = [4, 3, 2, 1].find((n) => BV.cantaAdet(d, BV.kyKod(parca, n)) > 0);
   return sv ? BV.kyGiy(d, parca, sv) : "Çantanda bu kıyafet yok: mağazadaki Kıyafet Takımı ya da Sv 10+ canavarlar";
 }
 export function kyCikar(d: Durum, parca: string): string {
@@ -208,7 +205,7 @@ export function kyYukselt(d: Durum, parca: string): string {
 }
 export function kmKyTak(d: Durum, parca: string, sv: number): string {
   if (!parcaMi(parca) || !kademe(sv)) return GECERSIZ;
-  if (!adet(d.canta[BV.kyKod(parca, sv)])) return "Çantanda bu parça yok";
+  if (!BV.cantaAdet(d, BV.kyKod(parca, sv))) return "Çantanda bu parça yok";
   return BV.kmKiy(d)[parca] === sv ? "Bu kıyafet zaten giyili" : tak(d, "kmKiy", parca, sv);
 }
 export function kmKyCikar(d: Durum, parca: string): string {
@@ -244,9 +241,9 @@ const kitap = (k: string): DostKitabi | null =>
 export function dkVer(d: Durum, k: string): number {
   const deger = kitap(k)?.deger;
   const g = kepGunu();
-  const bugun = d.dkG?.g === g ? d.dkG : { g, n: 0, v: 0 };
-  if (!deger || bugun.n >= BV.DK.gunAdet || bugun.v + deger > BV.DK.gunDeger) return 0;
-  d.dkG = { g, n: bugun.n + 1, v: bugun.v + deger };
+  const [n, v] = d.dkG?.g === g ? [adet(d.dkG.n), adet(d.dkG.v)] : [0, 0];
+  if (!deger || n >= BV.DK.gunAdet || v + deger > BV.DK.gunDeger) return 0;
+  d.dkG = { g, n: n + 1, v: v + deger };
   cantaEkle(d, k, 1);
   return 1;
 }
@@ -264,8 +261,8 @@ export function dkKullan(
 ): { hata: string } | { harcanan: number; xp: number; atla: number } {
   const b = kitap(k);
   if (!b) return { hata: GECERSIZ };
-  if (sayi(d.yoldasSv, 1) >= d.kale) return { hata: "Dost tavanda: önce kaleni yükselt" };
-  const harcanan = Math.min(Math.max(1, adet(n)), adet(d.canta[k]), BV.DK.adet, Math.max(1, BV.dkGerek(d, k)));
+  if (sayi(d.yoldasSv, 1) >= sayi(d.kale, 1)) return { hata: "Dost tavanda: önce kaleni yükselt" };
+  const harcanan = Math.min(Math.max(1, adet(n)), BV.cantaAdet(d, k), BV.DK.adet, Math.max(1, BV.dkGerek(d, k)));
   if (harcanan < 1) return { hata: "Yeterli kitap yok" };
   cantaAl(d, k, harcanan);
   const xp = harcanan * b.xp;

@@ -1,7 +1,7 @@
 // Gems in the sockets of companion and commander, and the stones of older versions that became gems.
 import { BV } from "./bv";
 import type { Durum } from "./tipler";
-import { adet, cantaAl, cantaEkle, sayi } from "./yardimci";
+import { cantaAl, cantaEkle, sayi } from "./yardimci";
 
 export const DTAS_SV: number = 5;
 /** Per cent per gem level. */
@@ -33,7 +33,7 @@ const icinde = (x: unknown, n: number) => Number.isInteger(x) && (x as number) >
 /** Worth of the bag's gems in level-1 gems, keeping one of a level back. */
 export function dtYakit(d: Durum, ayrilan?: number): number {
   return SEVIYELER.reduce(
-    (t, sv) => t + Math.max(0, adet(d.canta?.[anahtar(sv)]) - (sv === ayrilan ? 1 : 0)) * BV.DT_BIRIM[sv]!,
+    (t, sv) => t + Math.max(0, BV.cantaAdet(d, anahtar(sv)) - (sv === ayrilan ? 1 : 0)) * BV.DT_BIRIM[sv]!,
     0,
   );
 }
@@ -43,7 +43,7 @@ export function dtYakitHarca(d: Durum, tutar: number, ayrilan?: number): boolean
   let kalan = tutar;
   for (const sv of SEVIYELER) {
     const birim = BV.DT_BIRIM[sv]!;
-    const elde = adet(d.canta[anahtar(sv)]) - (sv === ayrilan ? 1 : 0);
+    const elde = BV.cantaAdet(d, anahtar(sv)) - (sv === ayrilan ? 1 : 0);
     const n = Math.min(Math.max(0, elde), Math.ceil(Math.max(0, kalan) / birim));
     if (n) cantaAl(d, anahtar(sv), n);
     kalan -= n * birim;
@@ -131,7 +131,7 @@ export function kmTasYukselt(d: Durum, i: number, j: number, kip?: "kep" | "tas"
 export function dtasBirlestir(d: Durum, sv: number): string {
   const k = BV.DT_YUK[sv - 1];
   if (!Number.isInteger(sv) || !k) return "Bu mücevher birleştirilemez";
-  if (!adet(d.canta[anahtar(sv)]) || !BV.dtYakitHarca(d, k, sv))
+  if (!BV.cantaAdet(d, anahtar(sv)) || !BV.dtYakitHarca(d, k, sv))
     return `Sv ${sv} Mücevher + ${k} tane Sv 1 değerinde mücevher gerekir`;
   cantaAl(d, anahtar(sv));
   cantaEkle(d, anahtar(sv + 1), 1);
@@ -152,7 +152,7 @@ export function tasYuzde(d: Durum, _tur = "sal"): number {
 }
 export function tasSayi(d: Durum, k: string): number {
   BV.taslar(d);
-  return adet(d.canta?.[k]);
+  return BV.cantaAdet(d, k);
 }
 export function tasVer(d: Durum, k: string): void {
   const sv = Object.hasOwn(BV.ESKI_DT, k) ? sayi(BV.ESKI_DT[k]) : 0;

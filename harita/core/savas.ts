@@ -39,8 +39,9 @@ export function dostCarpan(d: Durum): number {
 export function brenvaldKat(n: number): number {
   return n >= 5 ? 1.4 : n >= 3 ? 1.3 : 1.2;
 }
-export function saldiriGucu(d: Durum, n = 1, ordu: Ordu = d.suru, hal?: SavasHali): number {
-  const temel = birimler().reduce((t, b) => t + adet(ordu?.[b]) * BV.birlikGuc(d, b, hal), 0);
+export function saldiriGucu(d: Durum, n = 1, ordu?: Ordu | null, hal?: SavasHali): number {
+  const giden = ordu ?? d.suru;
+  const temel = birimler().reduce((t, b) => t + adet(giden?.[b]) * BV.birlikGuc(d, b, hal), 0);
   return Math.round(temel * BV.dostCarpan(d) * kaleKat(d) * BV.ekGuc(d, hal) * n * (n >= 2 ? BV.brenvaldKat(n) : 1));
 }
 /** Bonus of each fighting unit over its bare attack, in per cent. */
@@ -81,7 +82,7 @@ export interface TurSonucu {
   turlar: [number, number][];
 }
 export function turSavas(oran: number): TurSonucu {
-  const r = arasi(sayi(Number(oran)), 0.001, 1000);
+  const r = arasi(Number(oran) || 0, 0.001, 1000);
   const turlar: [number, number][] = [];
   const yuzde = (x: number) => Math.round(1000 * x) / 10;
   let e = 1;
@@ -152,7 +153,7 @@ function kayiplar(d: Durum, ordu: Ordu, oran: number): SavasSatiri[] {
 }
 function kaleGanimeti(d: Durum, sv: number, n: number, kalan: Ordu): [number, number] {
   const taban = [5 * Math.max(1330 * sv, 12 * sv ** 3), 5 * Math.max(910 * sv, 8 * sv ** 3)] as const;
-  const pay = Math.min(1, (BV.tasima(kalan, d) * n) / (taban[0] + taban[1])) / n;
+  const pay = Math.min(1, (BV.tasima(kalan, d) * n) / Math.max(1, taban[0] + taban[1])) / n;
   return [Math.round(taban[0] * pay), Math.round(taban[1] * pay)];
 }
 
@@ -173,7 +174,7 @@ export function savas(d: Durum, sv: number, n = 1, ad = "", ordu?: Ordu | null, 
   BV.kayipYaz(d, satir);
   const gidenSay = satir.reduce((t, s) => t + s.giden, 0);
   const olduren = Math.round(gidenSay * (kazandi ? 0.6 : arasi((0.5 * A) / Math.max(1, D), 0.03, 0.45)));
-  if (olduren > 0) void BV.oldurmeBildir(olduren);
+  if (olduren > 0) void BV.oldurmeBildir?.(olduren); // the rules alone know no server
 
   const xp = (kazandi ? 60 : 15) * sv;
   const atla = BV.tecrube(d, xp);
