@@ -26,7 +26,8 @@ export function ciftlikUygula(yanit: Pick<CiftlikDurumu, "binalar"> & Partial<Ci
 export async function ciftlikYukle(): Promise<void> {
   const no = ++sayac;
   try {
-    const yanit = await BV.ciftlikDurum?.();
+    await BV.hesap(); // a new player's first request may be this one
+    const yanit = await BV.ciftlikDurum();
     if (!yanit?.binalar || no < uygulanan) return;
     kayit = { ...yanit, yerel: Date.now() };
     hataSoylendi = false;
