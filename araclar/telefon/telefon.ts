@@ -1,0 +1,128 @@
+// Stands in for the phone app around the game: purchases, Google sign-in, notifications, updates, the back key. `npm run dev`
+// shows it with a panel (`pano.ts`); the browser tests put the same function in front of a page.
+import type { Kopru } from "../../harita/core/kopru";
+
+export interface Cagri {
+  ad: string;
+  veri: unknown[];
+}
+/** How a purchase ends: paid; paid and reported twice; paid, but the game is gone; given up; refused by the store. */
+export type Odeme = "olur" | "iki" | "sonra" | "iptal" | "hata";
+export interface Bellek {
+  /** The game's copy of the account. */
+  hesap: string;
+  /** Paid and not yet consumed: the store reports them until the game has them credited. */
+  alinan: { urun: string; jeton: string }[];
+  bildirim: boolean;
+  /** Installed from the game's own site, not from the store. */
+  site: boolean;
+  /** The store has a newer version. */
+  yeniSurum: boolean;
+}
+export interface Telefon {
+  /** What the game asked for on this page, newest last. */
+  cagrilar: Cagri[];
+  /** What waits for the player's answer. */
+  sorular: Set<"satinAl" | "googleGiris" | "siteGuncelle">;
+  odeme(sonuc: Odeme): void;
+  /** Chooses a Google account; without one the player closes the list. */
+  google(eposta?: string): void;
+  /** Progress of a download in percent; below 0 it failed. */
+  ilerleme(yuzde: number): void;
+  geri(): void;
+  bellek: Bellek;
+  sifirla(): void;
+}
+declare global {
+  interface Window {
+    telefon?: Telefon;
+  }
+}
+
+/** Self-contained, because the browser tests hand its source to the page. */
+export function telefonKur(): void {
+  const BOS: Bellek = { hesap: "", alinan: [], bildirim: true, site: false, yeniSurum: false };
+  // A phone forgets nothing when the game's store is emptied: so it can't live there.
+  const oku = (): Bellek => {
+    const metin = /(?:^|; )telefon=([^;]*)/.exec(document.cookie)?.[1];
+    return metin ? { ...BOS, ...JSON.parse(decodeURIComponent(metin)) } : BOS;
+  };
+  const yaz = (yeni: Partial<Bellek>) => {
+    const metin = encodeURIComponent(JSON.stringify({ ...oku(), ...yeni }));
+    // biome-ignore lint/suspicious/noDocumentCookie: the game waits for the answer, the Cookie Store comes later
+    document.cookie = `telefon=${metin}; path=/; max-age=31536000; samesite=strict`;
+  };
+
+  const telefon: Telefon = {
+    cagrilar: [],
+    sorular: new Set(),
+    odeme(sonuc) {
+      telefon.sorular.delete("satinAl");
+      if (sonuc === "iptal") return window.bvSatinHata?.("iptal");
+      if (sonuc === "hata") return window.bvSatinHata?.("odeme:3");
+      const alinan = { urun: istenen, jeton: `test-${crypto.getRandomValues(new Uint32Array(2)).join("-")}` };
+      yaz({ alinan: [...oku().alinan, alinan] });
+      for (let i = { olur: 1, iki: 2, sonra: 0 }[sonuc]; i > 0; i--)
+        void window.bvSatinGeldi?.(alinan.urun, alinan.jeton);
+    },
+    google(eposta) {
+      telefon.sorular.delete("googleGiris");
+      window.bvGoogleSonuc?.(eposta ? `test:${eposta}` : "hata:iptal");
+    },
+    ilerleme(yuzde) {
+      if (yuzde < 0 || yuzde >= 100) telefon.sorular.delete("siteGuncelle");
+      window.bvGuncelIlerleme?.(yuzde);
+    },
+    geri() {
+      if (!window.bvGeri?.()) history.back();
+    },
+    get bellek() {
+      return oku();
+    },
+    set bellek(yeni) {
+      yaz(yeni);
+    },
+    sifirla: () => yaz(BOS),
+  };
+
+  let istenen = "";
+  // No `muzikArka` and no `klavyeBildirir`: an app that offers them plays the music and measures the keyboard itself.
+  const uygulama: Kopru = {
+    hesapGetir: () => oku().hesap,
+    hesapSakla: (hesap) => yaz({ hesap }),
+    googleGiris: () => void telefon.sorular.add("googleGiris"),
+    satinAl(urun) {
+      istenen = urun;
+      telefon.sorular.add("satinAl");
+    },
+    satinBekleyen() {
+      for (const { urun, jeton } of oku().alinan) void window.bvSatinGeldi?.(urun, jeton);
+    },
+    satinTuket: (jeton) => yaz({ alinan: oku().alinan.filter((a) => a.jeton !== jeton) }),
+    guncellemeBak: () => void setTimeout(() => window.bvGuncelleme?.(Number(oku().yeniSurum)), 300),
+    guncelle() {},
+    siteMi: () => oku().site,
+    siteGuncelle: () => void telefon.sorular.add("siteGuncelle"),
+    zamanla() {},
+    titret() {},
+    pgsBasarim() {},
+    pgsSkor() {},
+    yon() {},
+    dilBildir() {},
+    telBildirim: (bildirim) => yaz({ bildirim }),
+    telBildirimAcik: () => oku().bildirim,
+  };
+  window.BrenvaldApp = new Proxy(uygulama, {
+    get(app, ad: keyof Kopru) {
+      const islem = app[ad] as ((...a: unknown[]) => unknown) | undefined;
+      if (typeof islem !== "function") return islem;
+      return (...veri: unknown[]) => {
+        telefon.cagrilar.push({ ad, veri });
+        const sonuc = islem(...veri);
+        dispatchEvent(new Event("telefon"));
+        return sonuc;
+      };
+    },
+  });
+  window.telefon = telefon;
+}
