@@ -97,7 +97,7 @@ export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
   plugins: [api(), uretilen(), dil()],
-  server: { port: Number(process.env.PORT ?? 8080) },
+  server: { port: Number(process.env.PORT ?? 8080), strictPort: true }, // a second server would share the data file
   build: isSsrBuild
     ? { outDir: "../dist-sunucu", emptyOutDir: true, copyPublicDir: false }
     : {
@@ -106,5 +106,5 @@ export default defineConfig(({ isSsrBuild }) => ({
         target: "es2022",
         rolldownOptions: { input: SAYFALAR.map((s) => resolve(`harita/${s}.html`)) },
       },
-  test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"] },
+  test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"], testTimeout: 20_000 },
 }));

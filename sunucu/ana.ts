@@ -13,12 +13,8 @@ app.use("/assets/*", async (c, sonra) => {
 });
 app.use("*", serveStatic({ root: relative(process.cwd(), join(import.meta.dirname, "../dist")) || "." }));
 
-const sunucu = serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, ({ port }) => {
+serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, ({ port }) => {
   console.log(`http://localhost:${port}`);
 });
-for (const isaret of ["SIGINT", "SIGTERM"] as const)
-  process.once(isaret, () => {
-    kapat();
-    sunucu.close();
-    process.exit();
-  });
+process.once("exit", kapat); // after a crash too
+for (const isaret of ["SIGINT", "SIGTERM"] as const) process.once(isaret, () => process.exit());

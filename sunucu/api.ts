@@ -1,6 +1,6 @@
 // The game server's address space: every row of the contract that there is a handler for, behind one door.
 import { randomBytes, timingSafeEqual } from "node:crypto";
-import { writeFileSync } from "node:fs";
+import { existsSync, readFileSync, writeFileSync } from "node:fs";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { getRequestListener } from "@hono/node-server";
 import { getConnInfo } from "@hono/node-server/conninfo";
@@ -37,6 +37,15 @@ async function govdeOku(c: Context): Promise<Record<string, unknown>> {
     if (nesneMi(govde)) return govde;
   } catch {}
   throw new Ret(400, "Geçersiz");
+}
+
+/** Opens the door to prepared players for those who can read the data folder. It stays the same, or a second start that
+ * fails for its port would lock out the server that runs. */
+function hazirAnahtari(dosya: string): string {
+  if (existsSync(dosya)) return readFileSync(dosya, "utf8");
+  const anahtar = randomBytes(24).toString("hex");
+  writeFileSync(dosya, anahtar, { mode: 0o600 });
+  return anahtar;
 }
 
 export function apiKur({ dosya, gelistirme }: ApiSecenek): Api {
@@ -77,9 +86,7 @@ export function apiKur({ dosya, gelistirme }: ApiSecenek): Api {
     });
   }
 
-  // Prepared players, for those who can read the data folder.
-  const anahtar = randomBytes(24).toString("hex");
-  writeFileSync(`${dosya}.anahtar`, anahtar, { mode: 0o600 });
+  const anahtar = hazirAnahtari(`${dosya}.anahtar`);
   api.post("/hazir-oyuncu", async (c) => {
     const gelen = Buffer.from(ozet(tasiyici(c)));
     if (!timingSafeEqual(gelen, Buffer.from(ozet(anahtar)))) throw new Ret(403, "Yetkin yok");

@@ -12,11 +12,12 @@ export interface SifreOzeti {
   tuz: string;
   ozet: string;
 }
+/** A code that was mailed. */
 export interface Kod {
-  amac: "kayit" | "sifre";
   kod: string;
   bitis: number;
   deneme: number;
+  /** What a registration waits with. */
   eposta: string;
   sifre?: SifreOzeti;
 }
@@ -25,7 +26,6 @@ export interface Oyuncu {
   eposta?: string;
   sifre?: SifreOzeti;
   google?: string;
-  kod?: Kod;
   olusturma: number;
   /** Last request. */
   son: number;
@@ -72,8 +72,6 @@ interface Kayit {
 
 /** A claim can wait in a device's queue for days. */
 const YANIT_MS = 7 * 86_400_000;
-/** Longest way of an army and the siege behind it: whoever is silent for longer has his troops at home. */
-const DISARDA_MS = 70 * 60_000;
 
 export const ozet = (metin: string): string => createHash("sha256").update(metin).digest("hex");
 
@@ -106,8 +104,11 @@ export class Dunya {
   /** Purchases of the phone's store that were paid out. */
   readonly jetonlar = new Set<string>();
   readonly satinlar: Kayit["satinlar"] = [];
+  /** By purpose and owner. They are not written down: a restart costs no more than another code. */
+  readonly kodlar = new Map<string, Kod>();
   private sayac = { hesap: 0, olay: 0 };
   private bekleyen: ReturnType<typeof setTimeout> | undefined;
+  private kapali = false;
   private readonly guncelDurumlar = new WeakMap<Oyuncu, { t: number; d: Durum }>();
 
   constructor(private readonly dosya: string) {
@@ -123,10 +124,18 @@ export class Dunya {
 
   /** Something changed: it is written soon, once for a burst of changes. */
   degisti(): void {
-    this.bekleyen ??= setTimeout(() => this.yaz(), 2000);
+    if (this.kapali) return; // another world may have opened the file by now
+    this.bekleyen ??= setTimeout(() => {
+      try {
+        this.yaz();
+      } catch (e) {
+        console.error("The data file could not be written, next try soon:", e);
+        this.degisti();
+      }
+    }, 2000);
   }
   /** Writes under another name first, so that a stop in the middle leaves the old file whole. */
-  yaz(): void {
+  private yaz(): void {
     clearTimeout(this.bekleyen);
     this.bekleyen = undefined;
     const kayit: Kayit = {
@@ -140,6 +149,7 @@ export class Dunya {
     renameSync(`${this.dosya}.yeni`, this.dosya);
   }
   kapat(): void {
+    this.kapali = true;
     if (this.bekleyen) this.yaz();
   }
 
@@ -205,13 +215,12 @@ export class Dunya {
     this.guncelDurumlar.set(h, { t: simdi, d });
     return structuredClone(d);
   }
-  disarda(h: Oyuncu): Ordu {
-    return Date.now() - h.son < DISARDA_MS ? h.disarda : {};
-  }
 
   /** The only way to change what a player has: his device applies the event and sends the result. */
   olayEkle(h: Oyuncu, olay: Omit<Olay, "id">): void {
-    h.olaylar.push({ id: ++this.sayac.olay, ...olay });
+    // Devices skip ids that they had before. The clock keeps them rising even when the last ones never reached the file.
+    this.sayac.olay = Math.max(this.sayac.olay + 1, Date.now());
+    h.olaylar.push({ id: this.sayac.olay, ...olay });
     this.guncelDurumlar.delete(h);
     this.degisti();
   }

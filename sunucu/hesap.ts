@@ -30,18 +30,23 @@ function sifreOku(x: unknown): string {
   return sifre.slice(0, 200);
 }
 
-function kodGonder(h: Oyuncu, kod: Omit<Kod, "kod" | "bitis" | "deneme">): void {
-  const sayi = String(randomInt(1_000_000)).padStart(6, "0");
-  h.kod = { ...kod, kod: sayi, bitis: Date.now() + 15 * DK, deneme: 0 };
-  console.log(`E-posta yerine: ${kod.eposta} için kod ${sayi}`);
+function kodKur({ kodlar }: Dunya, ad: string, alanlar: Pick<Kod, "eposta" | "sifre">): Kod {
+  const simdi = Date.now();
+  for (const [k, { bitis }] of kodlar) if (simdi > bitis + SAAT) kodlar.delete(k);
+  const kod = { ...alanlar, kod: String(randomInt(1_000_000)).padStart(6, "0"), bitis: simdi + 15 * DK, deneme: 0 };
+  kodlar.set(ad, kod);
+  return kod;
 }
-/** The message of a code that does not fit; null when it does. A code serves once. */
-function kodBak(h: Oyuncu | undefined, amac: Kod["amac"], girilen: unknown): string | null {
-  const k = h?.kod;
-  if (!h || k?.amac !== amac) return "Kod yanlış";
+const postala = ({ eposta, kod }: Kod) => console.log(`E-posta yerine: ${eposta} için kod ${kod}`);
+/** What the entered code stands for, or the message when it does not fit. A code serves once. */
+function kodKullan({ kodlar }: Dunya, ad: string, girilen: unknown): Kod | string {
+  const k = kodlar.get(ad);
+  if (!k) return "Kod yanlış";
   if (Date.now() > k.bitis || k.deneme >= KOD_DENEME) return "Kodun süresi doldu";
   k.deneme++;
-  return k.kod === String(girilen ?? "").trim() ? null : "Kod yanlış";
+  if (k.kod !== String(girilen ?? "").trim()) return "Kod yanlış";
+  kodlar.delete(ad);
+  return k;
 }
 
 export function kaleDurumu(h: Oyuncu): KaleDurumu {
@@ -78,7 +83,7 @@ export const HESAP: Yollar = {
     return h ? { var: true, ...(h.eposta && { kayitli: true }) } : { var: false };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
-    if (!gelistirme) sinirla(`yeni|${adres}`, 30, 10 * DK);
+    if (!gelistirme) sinirla(`yeni|${adres}`, 100, 10 * DK);
     const h = dunya.oyuncuAc();
     return { id: h.id, anahtar: dunya.anahtarVer(h) };
   }),
@@ -98,11 +103,13 @@ export const HESAP: Yollar = {
     h.google = google;
     h.eposta ??= google;
     kaydet(h, c);
+    c.dunya.degisti();
     return { eposta: h.eposta };
   }),
   ...hesapli("POST /hesap/bagla", (h, g, c) => {
     const eposta = epostaOku(g.eposta);
     if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(eposta)) throw new Ret(400, "Geçerli bir e-posta yaz");
+    sinirla(`bagla|${h.id}`, 10, SAAT);
     const sifre = sifrele(sifreOku(g.sifre));
     const sahip = c.dunya.epostadan(eposta);
     if (sahip && sahip !== h) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
@@ -111,16 +118,14 @@ export const HESAP: Yollar = {
       c.dunya.anahtarlariBitir(h, c.anahtar);
       return { eposta };
     }
-    sinirla(`kod|${h.id}`, 5, SAAT);
-    kodGonder(h, { amac: "kayit", eposta, sifre });
-    c.dunya.degisti();
+    sinirla(`kod|${h.id}`, 3, SAAT);
+    postala(kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre }));
     return { dogrulama: true };
   }),
   ...hesapli("POST /hesap/dogrula", (h, g, c) => {
-    const hata = kodBak(h, "kayit", g.kod);
-    if (hata) return { tamam: false, hata };
-    const { eposta, sifre } = h.kod!;
-    h.kod = undefined;
+    const kod = kodKullan(c.dunya, `kayit|${h.id}`, g.kod);
+    if (typeof kod === "string") return { tamam: false, hata: kod };
+    const { eposta, sifre } = kod;
     if (c.dunya.epostadan(eposta)) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
     Object.assign(h, { eposta, sifre });
     kaydet(h, c);
@@ -129,22 +134,24 @@ export const HESAP: Yollar = {
   }),
   ...acik("POST /hesap/sifre-iste", (g, { dunya, adres }) => {
     const eposta = epostaOku(g.eposta);
-    sinirla(`kod|${adres}`, 20, SAAT);
-    sinirla(`kod|${eposta}`, 3, SAAT);
-    const h = dunya.epostadan(eposta);
-    if (h) kodGonder(h, { amac: "sifre", eposta });
+    const cokSik = "Çok sık kod istendi";
+    sinirla(`kod|${adres}`, 20, SAAT, cokSik);
+    sinirla(`kod|${eposta}`, 3, SAAT, cokSik);
+    // An address without an account gets a code that nobody learns, so that every later answer is the same too.
+    const kod = kodKur(dunya, `sifre|${eposta}`, { eposta });
+    if (dunya.epostadan(eposta)) postala(kod);
     return {};
   }),
   ...acik("POST /hesap/sifre-yeni", (g, { dunya, adres }) => {
     sinirla(`kodbak|${adres}`, 60, SAAT);
-    const h = dunya.epostadan(epostaOku(g.eposta));
-    const sifre = String(g.sifre ?? "");
-    if (sifre.length < 6) return { hata: "Şifre en az 6 karakter olmalı" };
-    const hata = kodBak(h, "sifre", g.kod);
-    if (hata) return { hata };
-    h!.kod = undefined;
-    h!.sifre = sifrele(sifreOku(sifre));
-    dunya.anahtarlariBitir(h!);
+    const eposta = epostaOku(g.eposta);
+    const sifre = sifreOku(g.sifre);
+    const kod = kodKullan(dunya, `sifre|${eposta}`, g.kod);
+    if (typeof kod === "string") return { hata: kod };
+    const h = dunya.epostadan(eposta);
+    if (!h) return { hata: "Kod yanlış" };
+    h.sifre = sifrele(sifre);
+    dunya.anahtarlariBitir(h);
     return { tamam: true };
   }),
   ...hesapli("POST /hesap/cikis", (_h, _g, { dunya, anahtar }) => {

@@ -3,7 +3,7 @@ import type { Delta, KomutanKaydi } from "../harita/core/sozlesme";
 import { adet, kepGunu, tr } from "../harita/core/yardimci";
 import type { Dunya, Oyuncu } from "./dunya";
 import { BV } from "./kural";
-import { hesapli, paketli, Ret, type Yollar } from "./yol";
+import { acik, hesapli, paketli, Ret, type Yollar } from "./yol";
 
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
   dunya.olayEkle(h, { tip: "odul", delta, posta: { baslik, govde, tur: "brenvald" } });
@@ -75,6 +75,11 @@ function komutanKazandir(h: Oyuncu, sv: number, kaleSv: number) {
 
 const KOMUTAN: Yollar = {
   ...hesapli("GET /komutan", (h, _g, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale)),
+  ...acik("GET /komutan/oyuncu", ({ id }, { dunya }) => {
+    const h = dunya.oyuncular.get(Number(id));
+    const { gorunum, sv } = h?.komutan ?? {};
+    return gorunum && sv && h?.durum?.goster?.kom !== false ? { komutan: { gorunum, sv }, gorunum, sv } : {};
+  }),
   ...hesapli("POST /komutan/sec", (h, g, { dunya }) =>
     dunya.birKez(h, g.ik, () => {
       const gorunum = gorunumOku(g.gorunum);

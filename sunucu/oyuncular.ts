@@ -60,7 +60,7 @@ function orta(d: Durum): void {
     tuzak: { ok: 400, tas: 120, cukur: 250 },
     tuzakHasar: { ok: 60 },
     ist: { zafer: 31, yenilgi: 9, dem: 1_240_000, ate: 870_000, yarali: 8200, olen: 3100, enSv: 14, yaratik: 46 },
-    toplam: { egit: 14, insaat: 40, topla: 22, yaratik: 46, zafer: 31 },
+    toplam: { uret: 61_500, yukselt: 92, topla: 22, yardim: 35, yaratik: 46, zafer: 31 },
     yaratikEn: 8,
     rehberBitti: 1,
   });
@@ -116,7 +116,7 @@ function zengin(d: Durum): void {
       enSv: 45,
       yaratik: 2900,
     },
-    toplam: { egit: 900, insaat: 400, topla: 1200, yaratik: 2900, zafer: 1840 },
+    toplam: { uret: 2_850_000, yukselt: 380, topla: 1200, yardim: 1450, yaratik: 2900, zafer: 1840 },
     yaratikEn: 30,
     unvan: "zafer",
     rehberBitti: 1,
@@ -139,7 +139,8 @@ export function hazirOyuncu(dunya: Dunya, tur: string) {
   const sifre = randomBytes(6).toString("base64url");
   const d = yeniDurum();
   kur(d);
-  Object.assign(h, { eposta: `${tur}${h.id}@ornek.test`, sifre: sifrele(sifre) });
+  const eposta = `${tur}${h.id}@ornek.test`;
+  Object.assign(h, { eposta, sifre: sifrele(sifre) });
   h.durum = {
     ...d,
     _yoldas: { kod: tur === "zengin" ? "kartal" : "aslan", ad: tur === "zengin" ? "Rüzgâr" : "Pamuk" },
@@ -148,6 +149,6 @@ export function hazirOyuncu(dunya: Dunya, tur: string) {
   const ciftlikSv = { yeni: 1, orta: 8, zengin: 30 }[tur] ?? 1;
   for (const c of h.ciftlik) Object.assign(c, { sv: ciftlikSv, t: Date.now() - 3 * SAAT });
   if (tur === "zengin") h.alinanElmas = 900_000;
-  return { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta, sifre, kale: kaleDurumu(h) };
+  return { id: h.id, anahtar: dunya.anahtarVer(h), eposta, sifre, kale: kaleDurumu(h) };
 }
 export type HazirOyuncu = ReturnType<typeof hazirOyuncu>;

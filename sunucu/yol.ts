@@ -33,14 +33,14 @@ export interface Satir {
 export type Yollar = { [Y in keyof Sozlesme]?: Satir };
 
 /** Everybody may call; there is no player. */
-export const acik = <Y extends keyof Sozlesme>(_yol: Y, isle: (govde: Govde<Y>, c: Cagri) => Cevap<Y>): Yollar => ({
-  [_yol]: { kim: "acik", isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) },
+export const acik = <Y extends keyof Sozlesme>(yol: Y, isle: (govde: Govde<Y>, c: Cagri) => Cevap<Y>): Yollar => ({
+  [yol]: { kim: "acik", isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) },
 });
 /** A player with a living key. */
 export const hesapli = <Y extends keyof Sozlesme>(
-  _yol: Y,
+  yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Cevap<Y>,
-): Yollar => ({ [_yol]: { kim: "hesap", isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+): Yollar => ({ [yol]: { kim: "hesap", isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
 /** The same, with the player's state stored before anything else happens. */
 export const paketli = <Y extends keyof Sozlesme>(
   yol: Sozlesme[Y]["istek"] extends DurumPaketi ? Y : never,
@@ -50,12 +50,12 @@ export const paketli = <Y extends keyof Sozlesme>(
   return { [yol]: { ...satir, paketli: true } };
 };
 
-/** Counts what happened lately under a name: n times in a span of time, then "Çok sık". */
+/** Counts what happened lately under a name: n times in a span of time, then a refusal. */
 const sayaclar = new Map<string, number[]>();
-export function sinirla(ad: string, n: number, ms: number): void {
+export function sinirla(ad: string, n: number, ms: number, yazi = "Çok sık"): void {
   const simdi = Date.now();
   const son = (sayaclar.get(ad) ?? []).filter((t) => simdi - t < ms);
-  if (son.length >= n) throw new Ret(429, "Çok sık");
+  if (son.length >= n) throw new Ret(429, yazi);
   son.push(simdi);
   sayaclar.set(ad, son);
   if (sayaclar.size > 10_000) for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > 3_600_000) sayaclar.delete(k);

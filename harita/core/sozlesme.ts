@@ -414,6 +414,10 @@ export interface Sozlesme {
 
   // The commander
   "GET /komutan": Satir<Yok, KomutanKaydi>;
+  "GET /komutan/oyuncu": Satir<
+    { id: number },
+    { komutan?: { gorunum: string; sv: number }; gorunum?: string; sv?: number }
+  >;
   "POST /komutan/sec": Satir<{ gorunum: string; ik: string }, KomutanKaydi>;
   "POST /komutan/gorunum": Satir<{ gorunum: string; ik: string }, KomutanKaydi>;
   "POST /komutan/kitap": Satir<{ tur: number; adet: number; ik: string }, KomutanKaydi>;

@@ -1,0 +1,225 @@
+// What would hurt players: a castle overwritten, a reward paid twice or never, an account in the wrong hands.
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { createServer, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { DurumPaketi, Olay } from "../harita/core/sozlesme";
+import { type Api, apiKur } from "./api";
+import { Dunya } from "./dunya";
+import { HESAP } from "./hesap";
+import { KALE } from "./kale";
+import { BV } from "./kural";
+import { ODUL } from "./odul";
+import type { HazirOyuncu } from "./oyuncular";
+
+const klasor = mkdtempSync(join(tmpdir(), "sunucu-"));
+const dosya = join(klasor, "veri.json");
+let api: Api;
+let sunucu: Server;
+const posta = vi.spyOn(console, "log").mockImplementation(() => {});
+
+async function ac() {
+  api = apiKur({ dosya, gelistirme: true });
+  sunucu = createServer(api.isle);
+  await new Promise<void>((tamam) => sunucu.listen(0, "127.0.0.1", tamam));
+}
+async function kapat() {
+  api.kapat();
+  sunucu.closeAllConnections();
+  await new Promise((tamam) => sunucu.close(tamam));
+}
+beforeEach(ac);
+afterEach(async () => {
+  vi.useRealTimers();
+  await kapat();
+});
+afterAll(() => rmSync(klasor, { recursive: true }));
+
+/** "POST /yol" as somebody with this key. */
+async function iste(yol: string, anahtar?: string, govde?: object) {
+  const [method, adres] = yol.split(" ") as [string, string];
+  const yanit = await fetch(`http://127.0.0.1:${(sunucu.address() as AddressInfo).port}/api${adres}`, {
+    method,
+    headers: anahtar ? { authorization: `Bearer ${anahtar}` } : {},
+    body: govde && JSON.stringify(govde),
+  });
+  // biome-ignore lint/suspicious/noExplicitAny: each test knows the reply that it asked for
+  return { kod: yanit.status, y: (await yanit.json()) as any };
+}
+const oyuncu = async (tur = "orta"): Promise<HazirOyuncu> =>
+  (await iste("POST /hazir-oyuncu", readFileSync(`${dosya}.anahtar`, "utf8"), { tur })).y;
+const paket = (o: HazirOyuncu, ek: Partial<DurumPaketi> = {}): DurumPaketi => ({
+  durum: o.kale.durum!,
+  x: null,
+  y: null,
+  ittifak: "",
+  disarda: null,
+  olayTamam: 0,
+  ...ek,
+});
+const olaylar = async (anahtar: string): Promise<Olay[]> => (await iste("GET /olaylar", anahtar)).y.olaylar;
+const sonKod = () => /kod (\d{6})$/.exec(String(posta.mock.lastCall?.[0]))![1]!;
+
+test("only these paths answer without a living key", async () => {
+  const herkese = [
+    "GET /ayar",
+    "GET /hesap/durum", // a dead key too, see below
+    "GET /komutan/oyuncu",
+    "GET /oyunda",
+    "GET /surum",
+    "POST /hesap/giris",
+    "POST /hesap/sifre-iste",
+    "POST /hesap/sifre-yeni",
+    "POST /hesap/yeni",
+    "POST /tani",
+  ];
+  const o = await oyuncu();
+  const { eposta, sifre } = o;
+  expect((await iste("POST /hesap/giris", undefined, { eposta, sifre })).kod).toBe(200); // from here on the first key is dead
+  for (const yol of Object.keys({ ...HESAP, ...KALE, ...ODUL }).filter((y) => !herkese.includes(y)))
+    for (const anahtar of [undefined, "yok", o.anahtar])
+      expect(await iste(yol, anahtar, yol.startsWith("GET") ? undefined : paket(o)), yol).toEqual({
+        kod: 401,
+        y: { hata: "Giriş gerekli" },
+      });
+  expect((await iste("POST /hazir-oyuncu", o.anahtar, { tur: "zengin" })).kod).toBe(403);
+});
+
+test("a device is told that its account is gone only when it is", async () => {
+  const o = await oyuncu();
+  const yeni = (await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre })).y.anahtar;
+  expect((await iste("GET /hesap/durum", o.anahtar)).y).toEqual({ var: true, kayitli: true });
+  await kapat();
+  await ac();
+  expect((await iste("GET /hesap/durum", o.anahtar)).y.var).toBe(true);
+  await iste("POST /hesap/sil", yeni, { onay: "SIL" });
+  for (const anahtar of [o.anahtar, yeni]) expect((await iste("GET /hesap/durum", anahtar)).y).toEqual({ var: false });
+});
+
+test("an upload that a newer one has overtaken changes nothing, and its events stay forgotten", async () => {
+  const o = await oyuncu();
+  await iste("POST /ciftlik/topla", o.anahtar, { ...paket(o), bina: 0 });
+  await iste("POST /ciftlik/topla", o.anahtar, { ...paket(o), bina: 4 });
+  const [ilk, son] = (await olaylar(o.anahtar)).map(({ id }) => id);
+  await iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, dem: 222 }, olayTamam: son }));
+  await iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, dem: 111 }, olayTamam: ilk }));
+  expect((await iste("GET /ben", o.anahtar)).y.kale.durum.dem).toBe(222);
+  expect(await olaylar(o.anahtar)).toEqual([]);
+});
+
+test("what waits for a player survives a restart and reaches his next phone once", async () => {
+  const o = await oyuncu();
+  await iste("POST /elmas/play", o.anahtar, { urun: "elmas_e1", jeton: "test-yeni-telefon" });
+  await kapat();
+  await ac();
+  const { y } = await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre });
+  expect(y.kale.durum.elmas).toBe(o.kale.durum!.elmas); // the stored castle is without them, the event brings them
+  const [olay, ...baska] = await olaylar(y.anahtar);
+  expect([olay?.delta, baska]).toEqual([{ elmas: 6000 }, []]);
+  await iste("PUT /kale", y.anahtar, paket(o, { olayTamam: olay!.id }));
+  expect(await olaylar(y.anahtar)).toEqual([]);
+});
+
+test("event ids rise even when the last ones never reached the file", () => {
+  vi.useFakeTimers();
+  const kopya = join(klasor, "kopma.json");
+  const ilk = new Dunya(kopya);
+  const h = ilk.oyuncuAc();
+  ilk.olayEkle(h, { tip: "odul" });
+  const eski = h.olaylar[0]!.id;
+  const sonra = new Dunya(kopya); // the first one was killed before it wrote
+  const ayni = sonra.oyuncuAc();
+  vi.advanceTimersByTime(1000);
+  sonra.olayEkle(ayni, { tip: "odul" });
+  expect(ayni.olaylar[0]!.id).toBeGreaterThan(eski);
+});
+
+test("a player who is away loses the same soldiers once, and his device comes to the same numbers", () => {
+  vi.useFakeTimers();
+  const dunya = new Dunya(join(klasor, "uzakta.json"));
+  const h = dunya.oyuncuAc();
+  for (let saldiri = 0; saldiri < 2; saldiri++) {
+    const { koc } = dunya.guncel(h).suru;
+    dunya.olayEkle(h, {
+      tip: "savunma",
+      delta: { suru: { koc: -koc / 2 }, yarali: { koc: Math.floor(koc / 4) }, dem: -1000 },
+    });
+  }
+  const { suru, yarali, dem } = dunya.guncel(h);
+  expect([suru.koc, yarali.koc, dem]).toEqual([165, 247, 148_000]);
+  const cihaz = h.olaylar.reduce((d, { posta: _, ...olay }) => BV.olayUygula(d, olay), BV.yukle());
+  expect(cihaz.suru).toEqual(suru);
+});
+
+test.each<[string, object, Olay["delta"]]>([
+  ["POST /elmas/play", { urun: "elmas_e2", jeton: "test-iki-kere" }, { elmas: 31_000 }],
+  ["POST /kazanc", { tur: "topla", sv: 1, kaynak: 0, miktar: 9999, ik: "ik-topla-1" }, { dem: 5000 }],
+  ["POST /kazanc", { tur: "topla", sv: 2, kaynak: 2, miktar: 700, ik: "ik-topla-2" }, { gum: 700 }],
+  ["POST /basarim/al", { kod: "zafer", kademe: 1 }, { elmas: 50, urun: { psayfa: 1 } }],
+  ["POST /giris/odul", {}, { ...BV.GIRIS_ODUL[0] }],
+  ["POST /vip/gunluk", {}, { dem: 100_000, ate: 100_000, urun: { kep: 6 } }],
+])("%s %o pays once, however often it arrives", async (yol, govde, delta) => {
+  const o = await oyuncu("zengin");
+  const hepsi = Array.from({ length: 4 }, () => iste(yol, o.anahtar, { ...paket(o), ...govde }));
+  expect((await Promise.all(hepsi)).some(({ kod }) => kod === 200)).toBe(true);
+  expect((await olaylar(o.anahtar)).map((olay) => olay.delta)).toEqual([delta]);
+});
+
+test("a wish for a second book is no repeat of the first", async () => {
+  const o = await oyuncu("orta");
+  const oku = async (ik: string) =>
+    (await iste("POST /komutan/kitap", o.anahtar, { tur: 1, adet: 1, ik })).y.esya.kk1 as number;
+  expect([await oku("istek-0001"), await oku("istek-0001"), await oku("istek-0002")]).toEqual([5, 5, 4]);
+});
+
+test("farms: the same harvest and the same iron count once", async () => {
+  const o = await oyuncu();
+  const topla = async () => (await iste("POST /ciftlik/topla", o.anahtar, { ...paket(o), bina: -1 })).y.toplanan.dem;
+  expect([(await topla()) > 0, (await topla()) < 100]).toEqual([true, true]);
+
+  const [dem, ate] = BV.cftBedel(8);
+  const fakir = paket(o, { durum: { ...o.kale.durum!, dem: dem + 10, ate: ate + 10, insaat: [], kuyruk: {} } });
+  const p = await oyuncu();
+  const yukselt = (bina: number) => iste("POST /ciftlik/yukselt", p.anahtar, { ...fakir, bina });
+  expect((await yukselt(0)).y.sv).toBe(9);
+  expect(await yukselt(1)).toEqual({ kod: 402, y: { hata: "Kaynak yetmiyor" } });
+});
+
+test("registration: gift once, five tries a code", async () => {
+  const { anahtar } = (await iste("POST /hesap/yeni")).y;
+  const bagla = () => iste("POST /hesap/bagla", anahtar, { eposta: " Ayşe@Ornek.test", sifre: "gizli-1" });
+  const dogrula = async (kod: string) => (await iste("POST /hesap/dogrula", anahtar, { kod })).y;
+  expect((await bagla()).y).toEqual({ dogrulama: true });
+  const ilk = sonKod();
+  const yanlis = ilk === "000000" ? "000001" : "000000";
+  for (let i = 0; i < 5; i++) expect((await dogrula(yanlis)).hata).toBe("Kod yanlış");
+  expect((await dogrula(ilk)).hata).toBe("Kodun süresi doldu");
+  await bagla();
+  expect(await dogrula(sonKod())).toEqual({ tamam: true, eposta: "ayşe@ornek.test" });
+  expect((await dogrula(sonKod())).tamam).toBe(false);
+  expect((await olaylar(anahtar)).map((o) => o.delta)).toEqual([{ elmas: 500, urun: { isin: 1 } }]);
+});
+
+test("password reset: nobody learns who has an account, and a new password ends every session", async () => {
+  const o = await oyuncu();
+  const kodsuz = async (eposta: string) => {
+    const yanitlar = [await iste("POST /hesap/sifre-iste", undefined, { eposta })];
+    for (let i = 0; i < 6; i++)
+      yanitlar.push(await iste("POST /hesap/sifre-yeni", undefined, { eposta, kod: "x", sifre: "yepyeni" }));
+    return yanitlar;
+  };
+  expect(await kodsuz("kimse@ornek.test")).toEqual(await kodsuz(o.eposta));
+
+  await iste("POST /hesap/sifre-iste", undefined, { eposta: o.eposta });
+  const govde = { eposta: o.eposta, kod: sonKod(), sifre: "yepyeni" };
+  expect((await iste("POST /hesap/sifre-yeni", undefined, govde)).y).toEqual({ tamam: true });
+  expect((await iste("GET /ben", o.anahtar)).kod).toBe(401);
+  const giris = (sifre: string) => iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre });
+  expect([(await giris(o.sifre)).kod, (await giris("yepyeni")).kod]).toEqual([401, 200]);
+  await kapat();
+  const kayit = readFileSync(dosya, "utf8");
+  for (const sir of ["yepyeni", o.anahtar]) expect(kayit).not.toContain(sir);
+  await ac();
+});
