@@ -33,6 +33,15 @@ export interface Telefon {
   bellek: Bellek;
   sifirla(): void;
 }
+/** What the game publishes for the app. */
+interface Oyun {
+  bvGoogleSonuc?(sonuc: string): void;
+  bvSatinGeldi?(urun: string, jeton: string): void;
+  bvSatinHata?(kod: string): void;
+  bvGuncelleme?(kod: number): void;
+  bvGuncelIlerleme?(yuzde: number): void;
+  bvGeri?(): boolean;
+}
 declare global {
   interface Window {
     telefon?: Telefon;
@@ -53,28 +62,28 @@ export function telefonKur(): void {
     document.cookie = `telefon=${metin}; path=/; max-age=31536000; samesite=strict`;
   };
 
+  const oyun = window as Oyun;
   const telefon: Telefon = {
     cagrilar: [],
     sorular: new Set(),
     odeme(sonuc) {
       telefon.sorular.delete("satinAl");
-      if (sonuc === "iptal") return window.bvSatinHata?.("iptal");
-      if (sonuc === "hata") return window.bvSatinHata?.("odeme:3");
+      if (sonuc === "iptal") return oyun.bvSatinHata?.("iptal");
+      if (sonuc === "hata") return oyun.bvSatinHata?.("odeme:3");
       const alinan = { urun: istenen, jeton: `test-${crypto.getRandomValues(new Uint32Array(2)).join("-")}` };
       yaz({ alinan: [...oku().alinan, alinan] });
-      for (let i = { olur: 1, iki: 2, sonra: 0 }[sonuc]; i > 0; i--)
-        void window.bvSatinGeldi?.(alinan.urun, alinan.jeton);
+      for (let i = { olur: 1, iki: 2, sonra: 0 }[sonuc]; i > 0; i--) oyun.bvSatinGeldi?.(alinan.urun, alinan.jeton);
     },
     google(eposta) {
       telefon.sorular.delete("googleGiris");
-      window.bvGoogleSonuc?.(eposta ? `test:${eposta}` : "hata:iptal");
+      oyun.bvGoogleSonuc?.(eposta ? `test:${eposta}` : "hata:iptal");
     },
     ilerleme(yuzde) {
       if (yuzde < 0 || yuzde >= 100) telefon.sorular.delete("siteGuncelle");
-      window.bvGuncelIlerleme?.(yuzde);
+      oyun.bvGuncelIlerleme?.(yuzde);
     },
     geri() {
-      if (!window.bvGeri?.()) history.back();
+      if (!oyun.bvGeri?.()) history.back();
     },
     get bellek() {
       return oku();
@@ -96,10 +105,10 @@ export function telefonKur(): void {
       telefon.sorular.add("satinAl");
     },
     satinBekleyen() {
-      for (const { urun, jeton } of oku().alinan) void window.bvSatinGeldi?.(urun, jeton);
+      for (const { urun, jeton } of oku().alinan) oyun.bvSatinGeldi?.(urun, jeton);
     },
     satinTuket: (jeton) => yaz({ alinan: oku().alinan.filter((a) => a.jeton !== jeton) }),
-    guncellemeBak: () => void setTimeout(() => window.bvGuncelleme?.(Number(oku().yeniSurum)), 300),
+    guncellemeBak: () => void setTimeout(() => oyun.bvGuncelleme?.(Number(oku().yeniSurum)), 300),
     guncelle() {},
     siteMi: () => oku().site,
     siteGuncelle: () => void telefon.sorular.add("siteGuncelle"),
