@@ -36,6 +36,9 @@ export const GIRIS_ODUL: { dem: number; ate: number; urun?: Record<string, numbe
   { ...GUNLUK, urun: { hiz: 2 } },
   { ...GUNLUK, urun: { kep: 3, isin: 1 } },
 ];
+/** The day that black diamonds, books and the login series count by. */
+export { kepGunu as kepGun } from "./yardimci";
+
 /** Black diamonds that may be granted on one day of UTC+3. */
 export const KEP_GUN: number = 5;
 /** Black diamonds that raise a gem or an outfit piece from each level. */

@@ -235,6 +235,7 @@ export const oyuncuGuc = alarak(
   (y) => y.hedef,
 );
 export const oyuncuKart = sade("GET /oyuncu/kart", idIle);
+export const oyuncuEkipman = sade("GET /oyuncu/ekipman", idIle);
 export const kaleOzet = sade("GET /kale/ozet", idIle);
 export const takipDurum = sade("GET /takip/durum", idIle);
 export const takipListe = sade("GET /takip");
