@@ -56,7 +56,7 @@ export default {
     const people = await a.all([...Array(16).keys()], async (i) => {
       const [r, k] = [Math.floor(i / 4), i % 4];
       const { model, args } = WALKER[r];
-      return [await a.png(await a.draw({ model, args: { ...args, t: k / 4 + 0.02 }, yaw: -18, ppu: r === 2 ? 92 : 84, w: 160, h: 160, foot: [80, 153], n: 12 })), k, r];
+      return [await a.png(await a.draw({ model, args: { ...args, t: k / 4 + 0.02 }, yaw: -18, ppu: r === 2 ? 82 : 84, w: 160, h: 160, foot: [80, 153], n: 12 })), k, r];
     });
     await a.save(a.grid(people, 160, 160, 4, 4), "ada/kale-yuruyen.webp");
   },
