@@ -8,6 +8,8 @@ export default defineConfig({
   testDir: "test",
   fullyParallel: true,
   reporter: "list",
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
   use: {
     baseURL: `http://localhost:${acik}`,
     locale: "tr-TR",

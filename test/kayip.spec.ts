@@ -1,0 +1,98 @@
+// Nothing is ever lost: accounts change, stores vanish and servers stop in the worst moment, and the right castle is there
+// afterwards.
+import { expect, type Page } from "@playwright/test";
+import type {} from "../harita/shell/sonra";
+import { girisYap, kaleAc, kaleBekle } from "./ortak";
+import { test } from "./sunucu";
+
+test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
+
+const durum = (page: Page) => page.evaluate(() => window.BV!.yukle());
+/** The castle page saves its own copy while a job runs, twice a second. */
+const birkacTik = (page: Page) => page.waitForTimeout(1300);
+
+test("a login to another account while a construction runs", async ({ page, sunucu }) => {
+  const [eski, yeni] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("zengin")];
+  await kaleAc(page, eski);
+  const giris = await page.evaluate(([e, s]) => window.BV!.hesapGiris(e, s), [yeni.eposta, yeni.sifre] as const);
+  await birkacTik(page);
+  await page.reload();
+  await kaleBekle(page);
+  expect((await durum(page)).kaleAd).toBe("Kartal Yuvası");
+  await page.evaluate(() => window.BV!.sunucuyaYaz(true));
+  expect((await sunucu.sor(giris, "/ben")).kale.durum.kaleAd).toBe("Kartal Yuvası");
+  expect((await sunucu.sor(eski, "/ben")).kale.durum.kaleAd).toBe("Bozkır");
+});
+
+test("a reply of the old account comes after the login to the new one", async ({ page, sunucu }) => {
+  const [eski, yeni] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("yeni")];
+  await kaleAc(page, eski);
+  let birak = () => {};
+  const soruldu = new Promise<void>((geldi) =>
+    page.route("**/api/olaylar*", async (yol) => {
+      geldi();
+      await new Promise<void>((tamam) => {
+        birak = tamam;
+      });
+      const olaylar = [{ id: 900, tip: "odul", t: Date.now(), delta: { elmas: 5_000_000 } }];
+      await yol.fulfill({ json: { olaylar, son: 900 } });
+    }),
+  );
+  void page.evaluate(() => void window.BV!.olayCek());
+  await soruldu;
+  await page.evaluate(([e, s]) => window.BV!.hesapGiris(e, s), [yeni.eposta, yeni.sifre] as const);
+  const cevap = page.waitForResponse("**/api/olaylar*");
+  birak();
+  await cevap;
+  await birkacTik(page);
+  const d = await durum(page);
+  expect([d.kale, d.elmas]).toEqual([1, yeni.kale.durum!.elmas]);
+  expect(await page.evaluate(() => localStorage.brenvald_olay)).toBe("0");
+});
+
+test("a phone whose store was wiped waits for its castle", async ({ page, sunucu }) => {
+  const o = await sunucu.oyuncu("orta");
+  await kaleAc(page, o);
+  const gonderilen: string[] = [];
+  page.on("request", (i) => void (i.method() === "PUT" && gonderilen.push(i.url())));
+  await page.route("**/api/**", (yol) => yol.abort());
+  await page.evaluate(() => {
+    const hesap = localStorage.brenvald_hesap; // the phone app gives this back
+    localStorage.clear();
+    localStorage.brenvald_hesap = hesap;
+  });
+  gonderilen.length = 0;
+  await page.reload();
+  await expect(page.locator("#bvyukle")).toContainText("Bağlantı yok");
+  expect(gonderilen).toEqual([]);
+  await page.unroute("**/api/**");
+  await page.getByRole("button", { name: "Tekrar dene" }).tap();
+  await kaleBekle(page);
+  expect((await durum(page)).kaleAd).toBe("Bozkır");
+});
+
+test("everything deleted, then a login on the start page", async ({ page, sunucu }) => {
+  const o = await sunucu.oyuncu("orta");
+  await girisYap(page, { eposta: o.eposta, sifre: `${o.sifre} ` }); // some keyboards add a blank
+  await kaleBekle(page);
+  const d = await durum(page);
+  expect([d.kaleAd, d.insaat?.length]).toEqual(["Bozkır", 1]);
+});
+
+test("the server stops in the middle and starts again", async ({ page, browser, sunucu }) => {
+  const o = await sunucu.oyuncu("orta");
+  await kaleAc(page, o);
+  await sunucu.durdur();
+  await page.locator("#minikale").dispatchEvent("click");
+  await page.locator("#panel .yy").tap();
+  await page.locator("#ypen .yy").tap();
+  await expect(page.locator("#ypen")).toHaveCount(0);
+  await sunucu.baslat();
+  await page.evaluate(() => window.BV!.sunucuyaYaz(true));
+
+  const ikinci = await browser.newPage({ baseURL: sunucu.adres });
+  await girisYap(ikinci, o);
+  await kaleBekle(ikinci);
+  expect((await durum(ikinci)).insaat?.map((i) => i.kod).sort()).toEqual(["kale", "koc"]);
+  await ikinci.close();
+});

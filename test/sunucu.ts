@@ -1,0 +1,62 @@
+// A game server of the test's own. It can be stopped and started again, and the test reads the codes that it "mails".
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { readFileSync } from "node:fs";
+import { test as temel } from "@playwright/test";
+import type { HazirOyuncu } from "../sunucu/oyuncular";
+import type { Tur } from "./ortak";
+
+class Sunucu {
+  private islem!: ChildProcess;
+  private cikti = "";
+  private port = "0";
+  constructor(private readonly veri: string) {}
+
+  get adres(): string {
+    return `http://localhost:${this.port}`;
+  }
+  async baslat(): Promise<void> {
+    const env = { ...process.env, PORT: this.port, VERI: this.veri, GELISTIRME: "1" };
+    this.islem = spawn(process.execPath, ["dist-sunucu/ana.js"], { env, stdio: ["ignore", "pipe", "inherit"] });
+    this.islem.stdout!.on("data", (parca) => {
+      this.cikti += parca;
+    });
+    const [ilk] = await once(this.islem.stdout!, "data");
+    this.port = /localhost:(\d+)/.exec(String(ilk))![1]!;
+  }
+  async durdur(): Promise<void> {
+    if (this.islem.exitCode === null && this.islem.kill()) await once(this.islem, "exit");
+  }
+  /** The code that was mailed last to an address. */
+  kod(eposta: string): string {
+    return [...this.cikti.matchAll(/(\S+) için kod (\d{6})/g)].filter((m) => m[1] === eposta).at(-1)?.[2] ?? "";
+  }
+  async oyuncu(tur: Tur): Promise<HazirOyuncu> {
+    const yanit = await fetch(`${this.adres}/api/hazir-oyuncu`, {
+      method: "POST",
+      headers: { authorization: `Bearer ${readFileSync(`${this.veri}.anahtar`, "utf8")}` },
+      body: JSON.stringify({ tur }),
+    });
+    return (await yanit.json()) as HazirOyuncu;
+  }
+  /** A request with a player's key, as another device of his would send it. */
+  // biome-ignore lint/suspicious/noExplicitAny: each test knows its reply
+  async sor(oyuncu: { anahtar: string }, yol: string): Promise<any> {
+    const yanit = await fetch(`${this.adres}/api${yol}`, { headers: { authorization: `Bearer ${oyuncu.anahtar}` } });
+    return yanit.json();
+  }
+}
+
+export const test = temel.extend<object, { sunucu: Sunucu }>({
+  sunucu: [
+    // biome-ignore lint/correctness/noEmptyPattern: the runner reads the fixtures that are wanted from it
+    async ({}, kullan, { workerIndex }) => {
+      const sunucu = new Sunucu(`test-results/sunucu-${workerIndex}-${Date.now()}.json`);
+      await sunucu.baslat();
+      await kullan(sunucu);
+      await sunucu.durdur();
+    },
+    { scope: "worker" },
+  ],
+  baseURL: ({ sunucu }, kullan) => kullan(sunucu.adres),
+});
