@@ -43,7 +43,8 @@ export async function oturt(resim, yol) {
         y1 = Math.max(y1, y);
       }
   const [W, H] = s.boy.split("x").map(Number); // NaN where the list leaves it free
-  if (s.kural.has("fill") && en === W && boy === H && Math.max((x1 - x0 + 1) / W, (y1 - y0 + 1) / H) >= 0.9) return resim;
+  const durur = !s.kural.has("foot") || y1 >= boy - 2;
+  if (s.kural.has("fill") && durur && en === W && boy === H && Math.max((x1 - x0 + 1) / W, (y1 - y0 + 1) / H) >= 0.9) return resim;
   const govde = sharp(data, { raw: { width: en, height: boy, channels: 4 } }).extract({ left: x0, top: y0, width: x1 - x0 + 1, height: y1 - y0 + 1 });
   const kirpik = await govde.png({ compressionLevel: 1 }).toBuffer();
   if (s.kural.has("crop")) return sharp(kirpik).resize(W || null, W ? null : H || null);
