@@ -3,7 +3,7 @@ import "./shell/temel.css";
 import "./start/acilis.css";
 import { baslat } from "./shell/baslat";
 import { muzikKur } from "./shell/muzik";
-import { hesapKopyaKur, oynaKur, oyundaKur, yaziKur } from "./start/acilis";
+import { oynaKur, oyundaKur, telefonKur, yaziKur } from "./start/acilis";
 import { formKur } from "./start/acilis-form";
 
-baslat([yaziKur, oyundaKur, hesapKopyaKur, formKur, oynaKur, muzikKur]);
+baslat([yaziKur, oyundaKur, telefonKur, formKur, oynaKur, muzikKur]);

@@ -54,8 +54,8 @@ export async function oyundaKur(): Promise<void> {
   } catch {}
 }
 
-/** The phone app keeps a copy of the account, for the day when the web view's store is wiped. */
-export function hesapKopyaKur(): void {
+/** The phone app holds the screen upright, and has a copy of the account for the day when the store is wiped. */
+export function telefonKur(): void {
   const kopru = window.BrenvaldApp;
   try {
     kopru?.yon?.(false);

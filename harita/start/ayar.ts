@@ -4,7 +4,7 @@ import { doldur, h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
 import { cikisSor, silSor } from "./cikis";
 import { guncelleBas } from "./guncelle";
-import { enCok, hesapFormu } from "./hesap-form";
+import { enCok, escKapat, hesapFormu } from "./hesap-form";
 import { type AyarSatiri, ayarListesi } from "./secenek";
 import "./ayar.css";
 
@@ -105,8 +105,9 @@ function bvAyar(kap?: HTMLElement): void {
       pen = document.createElement("div");
       pen.id = "bvayar";
       pen.innerHTML =
-        '<div class="kutu" style="--fon:url(gorsel/fon/ayar.webp)" role="dialog" aria-label="Ayarlar"></div>';
+        '<div class="kutu" style="--fon:url(gorsel/fon/ayar.webp)" role="dialog" aria-modal="true" aria-label="Ayarlar" tabindex="-1"></div>';
       document.body.append(pen);
+      escKapat(pen);
     }
   }
   pen.addEventListener("error", resimsiz, true);
@@ -158,6 +159,7 @@ function bvAyar(kap?: HTMLElement): void {
   if (!kap) {
     pen.classList.add("acik");
     ic.scrollTop = 0;
+    ic.focus({ preventScroll: true });
   }
 }
 

@@ -2,7 +2,7 @@
 import { hesaptanAyril } from "../core/nesil";
 import { depo, oturumDepo } from "../core/yardimci";
 import { h } from "../shell/isaret";
-import { enCok } from "./hesap-form";
+import { enCok, escKapat } from "./hesap-form";
 
 /** Empties the device. This page saves nothing from here on; a renewed session token stops every other open one. */
 function temizle(oturum: boolean): void {
@@ -51,11 +51,13 @@ export function silSor(): void {
   const pen = document.createElement("div");
   pen.id = "bvhsil";
   pen.className = "hf-pen ust";
-  pen.innerHTML = String(h`<form class="hf" novalidate><h3>Hesabımı sil</h3>
+  pen.innerHTML =
+    String(h`<form class="hf" role="dialog" aria-modal="true" aria-label="Hesabımı sil" novalidate><h3>Hesabımı sil</h3>
     <p>Kalen, askerlerin, kaynakların, elmasların, mesajların ve ittifak üyeliğin <b>kalıcı olarak silinir</b>. Bu işlem <b>geri alınamaz</b>.</p>
     <p>Onaylamak için aşağıya <em>SİL</em> yaz:</p><input maxlength="12" autocomplete="off" autocapitalize="characters" aria-label="SİL">
     <div class="hf-iki"><button type="button" class="kp">Vazgeç</button><button class="hf-sil">Kalıcı olarak sil</button></div></form>`);
   document.body.append(pen);
+  escKapat(pen);
   const form = pen.querySelector("form")!;
   const dugme = form.querySelector<HTMLButtonElement>(".hf-sil")!;
   pen.querySelector<HTMLElement>(".kp")!.onclick = () => pen.remove();

@@ -10,6 +10,12 @@ const BASLIK: Record<FormKipi, string> = { kayit: "Kaydol", sifre: "Şifre deği
 
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
+/** On a computer Escape does what the close button does. */
+export function escKapat(pen: HTMLElement): void {
+  pen.addEventListener("keydown", (o) => {
+    if (o.key === "Escape") pen.querySelector<HTMLElement>(".kx,.kp")?.click();
+  });
+}
 /** A promise that is waited for only so long; its failure counts as done. */
 export const enCok = (p: Promise<unknown> | undefined, ms: number): Promise<unknown> =>
   Promise.race([Promise.resolve(p).catch(() => {}), bekle(ms)]);
@@ -58,11 +64,13 @@ function sifreSifirla(eposta: string): void {
   const pen = document.createElement("div");
   pen.id = "bvsifre";
   pen.className = "hf-pen";
-  pen.innerHTML = String(h`<form class="hf" novalidate><h3>Şifre sıfırlama</h3>
+  pen.innerHTML =
+    String(h`<form class="hf" role="dialog" aria-modal="true" aria-label="Şifre sıfırlama" novalidate><h3>Şifre sıfırlama</h3>
     <input name="kod" inputmode="numeric" autocomplete="one-time-code" maxlength="6" placeholder="E-postana gelen 6 haneli kod" aria-label="E-postana gelen 6 haneli kod">
     <input name="sifre" autocomplete="new-password" autocapitalize="off" autocorrect="off" spellcheck="false" maxlength="72" placeholder="Yeni şifre (en az 6 karakter)" aria-label="Yeni şifre (en az 6 karakter)">
     <div class="hf-iki"><button type="button" class="kp">Vazgeç</button><button class="bv-altin">Değiştir</button></div></form>`);
   document.body.append(pen);
+  escKapat(pen);
   const form = pen.querySelector("form")!;
   const alan = (ad: string) => (form.elements.namedItem(ad) as HTMLInputElement).value;
   pen.querySelector<HTMLElement>(".kp")!.onclick = () => pen.remove();
@@ -178,5 +186,6 @@ export function hesapFormu(kap: HTMLElement, kip: FormKipi, geri: () => void): v
       }
       unuttum.disabled = false;
     };
-  if (kip !== "sifre") alan("eposta").focus({ preventScroll: true });
+  form.scrollIntoView({ block: "start" }); // inside the profile it begins below everything else
+  alan(kip === "sifre" ? "sifre" : "eposta").focus({ preventScroll: true });
 }

@@ -1,6 +1,6 @@
 // What leads an unregistered player to register: the card, and the strip that reminds him.
 import { h } from "../shell/isaret";
-import { HEDIYE } from "./hesap-form";
+import { escKapat, HEDIYE } from "./hesap-form";
 import { hataYazisi } from "./hesap-kural";
 import "./kayit.css";
 
@@ -15,10 +15,12 @@ function bvKayitKart(): void {
   const pen = document.createElement("div");
   pen.id = "bvkk";
   pen.innerHTML =
-    String(h`<div class="kutu" role="dialog" aria-label="Kaydol"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt=""></button>
+    String(h`<div class="kutu" role="dialog" aria-modal="true" aria-label="Kaydol"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt=""></button>
     <h3>Kaydol</h3><p>Kalen kaybolmasın: hesabını kaydet.</p><small>Telefon değişse ya da oyunu silsen de kalen seninle gelir.</small><b>${HEDIYE}</b>
-    ${BV.googleVar() && h`<button class="gg">Google Play ile bağlan</button>`}<button class="ep">E-posta ile kaydol</button><p class="ms" role="alert"></p></div>`);
+    ${BV.googleVar() && h`<button class="google">Google Play ile bağlan</button>`}<button class="ep">E-posta ile kaydol</button><p class="ms" role="alert"></p></div>`);
   document.body.append(pen);
+  escKapat(pen);
+  pen.querySelector<HTMLElement>(".ep")!.focus({ preventScroll: true });
   const mesaj = (metin: string, hata = false) => {
     const m = pen.querySelector(".ms")!;
     m.textContent = metin;
@@ -47,17 +49,15 @@ function bvKayitKart(): void {
     else if (t.closest(".ep")) {
       pen.remove();
       window.bvHesapKayit?.();
-    } else if (t.closest(".gg")) void google(t.closest<HTMLButtonElement>(".gg")!);
+    } else if (t.closest(".google")) void google(t.closest<HTMLButtonElement>(".google")!);
   };
 }
 
 /** Above the bottom menu where that stands at the bottom, else where thumbs rest. */
 function altKenar(menu: HTMLElement): string {
-  const kutu = menu.getBoundingClientRect();
-  return menu.offsetParent !== null || kutu.height
-    ? kutu.top > innerHeight / 2
-      ? `${Math.round(innerHeight - kutu.top + 58)}px`
-      : "calc(env(safe-area-inset-bottom) + 134px)"
+  const { top, height } = menu.getBoundingClientRect();
+  return height && top > innerHeight / 2
+    ? `${Math.round(innerHeight - top + 58)}px`
     : "calc(env(safe-area-inset-bottom) + 134px)";
 }
 
