@@ -3,11 +3,14 @@ import { ardindan } from "../core/ardindan";
 import { depo } from "../core/yardimci";
 
 const AYAR = "brenvald_efekt";
-const acikMi = () => depo.oku(AYAR) === "1";
+/** The switch of a device whose store fails: it holds until the screen changes. */
+let elde: boolean | null = null;
+const acikMi = () => elde ?? depo.oku(AYAR) === "1";
 
 let baglam: AudioContext | undefined;
 let salon: GainNode | undefined;
 let sonSes = Number.NEGATIVE_INFINITY;
+const EN_GEC = 400;
 
 /** A gain that goes to the output, and a little of it through a hall. */
 function oda(c: AudioContext): GainNode {
@@ -250,16 +253,30 @@ function bvEfekt(ad: string): void {
   sonSes = simdi;
   try {
     baglam ??= new AudioContext();
-    if (baglam.state === "suspended") void baglam.resume();
-    efekt(baglam);
+    cal(baglam, efekt);
   } catch {}
+}
+/** Platforms hold sounds back before the first touch: what had to wait by then is silent, or all of it would sound at once. */
+function cal(c: AudioContext, efekt: (c: AudioContext) => void): void {
+  if (c.state !== "suspended") {
+    efekt(c);
+    return;
+  }
+  const basi = performance.now();
+  c.resume().then(
+    () => {
+      if (performance.now() - basi < EN_GEC) efekt(c);
+    },
+    () => {},
+  );
 }
 
 function bvEfektAyar(): [string, () => void, boolean] {
   return [
     "Ses efektleri",
     () => {
-      depo.yaz(AYAR, acikMi() ? "0" : "1");
+      const ac = !acikMi();
+      elde = depo.yaz(AYAR, ac ? "1" : "0") ? null : ac;
       bvEfekt("bitti"); // silent when they were just switched off
     },
     acikMi(),
@@ -282,6 +299,10 @@ export function efektKur(): void {
     },
     true,
   );
+  // An open sound device costs power, even when it is silent.
+  document.addEventListener("visibilitychange", () => {
+    if (document.hidden) baglam?.suspend().catch(() => {});
+  });
 }
 
 /** Sounds behind the rules that spend and reward; every caller of a rule gets them, also another rule. */

@@ -1,5 +1,7 @@
 // The strip that tells of a newer version, and how it gets here.
 import { INDIRME_SAYFASI } from "../core/ayarlar";
+import { kopru, kopruVar } from "../core/kopru";
+import { depo } from "../core/yardimci";
 import { h } from "./isaret";
 import "./guncel-serit.css";
 
@@ -12,10 +14,8 @@ const ILERLEME = (yuzde: number): [yazi: string, acik: boolean] => {
 
 function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
   const BV = window.BV;
-  const kopru = window.BrenvaldApp;
-  if (!BV?._siteGuncel || (kopru?.siteMi && !kopru.siteMi())) {
-    BV?.guncelle();
-  } else if (kopru?.siteGuncelle) {
+  if (!BV?._siteGuncel || kopru("siteMi") === false) BV?.guncelle();
+  else if (kopruVar("siteGuncelle")) {
     dugme.disabled = true;
     yazi.textContent = "İndiriliyor…";
     window.bvGuncelIlerleme = (yuzde) => {
@@ -23,7 +23,7 @@ function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
       yazi.textContent = metin;
       dugme.disabled = !acik;
     };
-    kopru.siteGuncelle();
+    kopru("siteGuncelle");
   } else if (INDIRME_SAYFASI) location.href = INDIRME_SAYFASI;
   else window.bvBilgi?.("Bağlantı yok");
 }
@@ -49,4 +49,5 @@ declare global {
 }
 export function guncelSeritKur(): void {
   window.bvGuncelSerit = bvGuncelSerit;
+  depo.sil("brenvald_gunc_kapat"); // older versions let the strip be closed
 }

@@ -1,4 +1,5 @@
 // The music director: one playlist across all screens, and pieces for what happens on them.
+import { kopru, kopruVar } from "../core/kopru";
 import { depo, oturumDepo } from "../core/yardimci";
 import { donerMi, JENERIK, LISTE, listedeMi, muzikSec, solma } from "./muzik-kural";
 
@@ -9,7 +10,9 @@ const TEK_SINIR: Record<string, number> = { seviye: 12 };
 const AYAR = "brenvald_muzik";
 const SIRA = "brenvald_muzik_ortak";
 
-const acikMi = () => depo.oku(AYAR) !== "0";
+/** The switch of a device whose store fails: it holds until the screen changes. */
+let elde: boolean | null = null;
+const acikMi = () => elde ?? depo.oku(AYAR) !== "0";
 const dosya = (ad: string) => `ses/${ad}.mp3`;
 
 interface Yer {
@@ -33,16 +36,6 @@ let tekSes: HTMLAudioElement | null = null;
 let rehberAcikti = false;
 
 const rehberAcik = () => !!document.getElementById("bvrehber");
-
-/** The phone app's own music plays on when the screens change; true when it took the call. */
-function arkaMuzik(ac: boolean): boolean {
-  const kopru = window.BrenvaldApp;
-  if (!kopru?.muzikArka) return false;
-  try {
-    kopru.muzikArka(ac);
-  } catch {}
-  return true;
-}
 
 function yerSakla(): void {
   const c = simdiki && calarlar.get(simdiki);
@@ -98,13 +91,14 @@ function yeniCalar(ad: string): HTMLAudioElement {
 function cal(): void {
   if (!acikMi() || document.hidden || rehberAcik() || tekSes) return;
   if (listedeMi(istenen)) {
-    if (window.BrenvaldApp?.muzikArka) {
+    // The phone app plays the playlist itself where it can: its music goes on while the screens change.
+    if (kopruVar("muzikArka")) {
       if (simdiki && !listedeMi(simdiki)) durdur();
       simdiki = istenen;
-      arkaMuzik(true);
+      kopru("muzikArka", true);
       return;
     }
-  } else arkaMuzik(false);
+  } else kopru("muzikArka", false);
   let c = calarlar.get(istenen);
   if (simdiki !== istenen) {
     durdur();
@@ -135,7 +129,7 @@ function tekSesBitir(devam: boolean): void {
 function bvSesCal(ad: string): void {
   if (!acikMi() || document.hidden || tekSes || rehberAcik()) return;
   durdur();
-  arkaMuzik(false);
+  kopru("muzikArka", false);
   const c = new Audio(dosya(ad));
   c.volume = TEK_SES;
   tekSes = c;
@@ -161,11 +155,12 @@ function bvMuzikAyar(): [string, () => void, boolean] {
   return [
     "Müzik",
     () => {
-      depo.yaz(AYAR, acikMi() ? "0" : "1");
-      if (acikMi()) cal();
+      const ac = !acikMi();
+      elde = depo.yaz(AYAR, ac ? "1" : "0") ? null : ac;
+      if (ac) cal();
       else {
         bvMuzikDur();
-        arkaMuzik(false);
+        kopru("muzikArka", false);
       }
     },
     acikMi(),
@@ -178,7 +173,7 @@ function bak(): void {
     rehberAcikti = rehber;
     if (rehber) {
       bvMuzikDur();
-      arkaMuzik(false);
+      kopru("muzikArka", false);
     } else cal();
   }
   yerSakla();
@@ -205,12 +200,13 @@ export function muzikKur(): void {
   Object.assign(window, { bvSesCal, bvMuzikDur, bvMuzikAyar, bvMuzikDevam: cal });
   istenen = siradaki();
   cal();
-  // Platforms refuse music before the first touch.
+  // Platforms refuse music before the first touch, and a finger counts only once it is lifted.
   const ilk = () => {
     const c = simdiki && calarlar.get(simdiki);
     if (!c || c.paused) cal();
   };
-  for (const olay of ["pointerdown", "keydown"]) addEventListener(olay, ilk, { capture: true, once: true });
+  for (const olay of ["pointerdown", "pointerup", "keydown"])
+    addEventListener(olay, ilk, { capture: true, once: true });
   document.addEventListener("visibilitychange", () => {
     if (document.hidden) bvMuzikDur();
     else cal();

@@ -1,25 +1,31 @@
 // The Turkish handbook. Every figure in it is the rules' own, so that it can't grow old.
 import type { Cekirdek } from "../core/bv";
-import { tekOndalik, tr } from "../core/yardimci";
+import type { Durum } from "../core/tipler";
+import { tr } from "../core/yardimci";
 
 /** [emoji, title, markup of bold parts and line breaks] */
 export type RehberSatiri = readonly [emoji: string, baslik: string, yazi: string];
 
-const yuzde = (kat: number) => `%${Math.round((kat - 1) * 100)}`;
+const yuzde = (kat: number) => `%${Math.round(Math.abs(kat - 1) * 100)}`;
+const virgullu = (n: number) => String(n).replace(".", ",");
 
 export function rehberTr(BV: Cekirdek): RehberSatiri[] {
   const k = BV.KOM_AYAR;
   const [yurek, yuruyus, kalkan] = k.yetenek;
-  const ek = (a: (typeof k.yetenek)[number] | undefined) => `%${a?.enCok} (Sv ${a?.esik})`;
+  const yetenek = (a: (typeof k.yetenek)[number] | undefined, ne: string) =>
+    `${a?.ad} (Sv ${a?.esik}): ${ne} en çok +%${a?.enCok}`;
   const brenvald = (n: number) => yuzde(BV.brenvaldKat(n));
   const saatlik = (sv: number, tur: "dem" | "gum") => BV.cftSaatlik(sv, tur);
   const dk = BV.DK;
+  const vip = { kale: 1, vip: Date.now() + 60_000 };
+  const ciftlik = (tur: "dem" | "ate" | "gum") => BV.CFT.filter((c) => c === tur).length;
+  const yener = (b: "koc" | "at" | "ari") => BV.AD[BV.USTUN[b]!];
   const giyim = BV.KY_DOV;
   return [
     [
       "⚖️",
       "Adil oyun",
-      `<b>Parayla sınırsız güç yok.</b> Bir oyuncu ayda en çok <b>${tr(BV.AYLIK_ELMAS)} 💎</b> harcayabilir. En büyük elmas paketi bile en fazla %20 fazla elmas verir.<br><br><b>Yeni oyuncu korunur:</b> kale 5. seviyeyi geçene kadar kimse sana saldıramaz, sen de kimseye saldıramazsın. Rahatça büyü!`,
+      `<b>Parayla sınırsız güç yok.</b> Bir oyuncu ayda en çok <b>${tr(BV.AYLIK_ELMAS)} 💎</b> harcayabilir. En büyük elmas paketi bile en fazla %${Math.max(...BV.ELMAS_PAKET.map((p) => p.ek))} fazla elmas verir.<br><br><b>Yeni oyuncu korunur:</b> kalen ${BV.YENI_KORUMA}. seviyeyi geçene kadar kimse sana saldıramaz, sen de kimseye saldıramazsın. Rahatça büyü!`,
     ],
     [
       "🏰",
@@ -39,22 +45,22 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "🔨",
       "Binalar ve askerler",
-      `Hiçbir bina <b>kale seviyesini</b> geçemez: önce kaleni yükselt.<br><br><b>Beş birlik:</b> ${Object.values(BV.AD).join(", ")}. Binası yükseldikçe bir seferde daha çok asker eğitirsin.<br><br><b>Depo</b> kaynağını yağmadan korur: 1. seviyede %${BV.depoKoruSv(1)}, 50. seviyede %${BV.depoKoruSv(50)}.<br><b>Gözcü Kulesi</b> savunmana en çok +%30 katar.<br><b>Hastane</b> yaralıları iyileştirir, <b>Destek Merkezi</b> ittifakından gelen askerleri ağırlar.<br><br>Acelen mi var? ⏳ Hızlandırmalar her beklemede işe yarar.`,
+      `Hiçbir bina <b>kale seviyesini</b> geçemez: önce kaleni yükselt.<br><br><b>Beş birlik:</b> ${Object.values(BV.AD).join(", ")}. Binası yükseldikçe bir seferde daha çok asker eğitirsin.<br><br><b>Depo</b> kaynağını yağmadan korur: 1. seviyede %${BV.depoKoruSv(1)}, 50. seviyede %${BV.depoKoruSv(50)}.<br><b>Gözcü Kulesi</b> savunmana en çok +%${Math.round(100 * BV.kuleSavunma({ bina: { kule: 50 } } as Durum))} katar.<br><b>Hastane</b> yaralıları iyileştirir, <b>Destek Merkezi</b> ittifakından gelen askerleri ağırlar.<br><br>Acelen mi var? ⏳ Hızlandırmalar her beklemede işe yarar.`,
     ],
     [
       "🗺️",
       "Toplama, çiftlik, yaratık",
-      `Aynı anda ${BV.orduHakki({ kale: 1 })} ordu çıkarırsın; kale 15'te ${BV.orduHakki({ kale: 15 })}, kale 20'de ${BV.orduHakki({ kale: 20 })}.<br><br><b>Çiftliklerin:</b> 4 demir ocağı, 4 lav kuyusu, 4 gümüş ocağı. Baştan açıktır, beklemeden yükselir ama kale seviyesini geçmez. 1. seviyede saatte ${tr(saatlik(1, "dem"))} verir, her seviyede ${tr(saatlik(2, "dem") - saatlik(1, "dem"))} fazlası; gümüş bunun üçte biridir. <b>${BV.CFT_DEPO_SAAT} saatte dolar</b>, uğra ve topla!<br><br><b>Canavarlar</b> seviyeleriyle güçlenir; ödül, tecrübe ve bazen mücevher, Kara Elmas ya da komutan kitabı bırakır.`,
+      `Aynı anda ${BV.orduHakki({ kale: 1 })} ordu çıkarırsın; kale 15'te ${BV.orduHakki({ kale: 15 })}, kale 20'de ${BV.orduHakki({ kale: 20 })}.<br><br><b>Çiftliklerin:</b> ${ciftlik("dem")} demir ocağı, ${ciftlik("ate")} lav kuyusu, ${ciftlik("gum")} gümüş ocağı. Baştan açıktır, beklemeden yükselir ama kale seviyesini geçmez. 1. seviyede saatte ${tr(saatlik(1, "dem"))} verir, her seviyede ${tr(saatlik(2, "dem") - saatlik(1, "dem"))} fazlası; gümüş bunun üçte biridir. <b>${BV.CFT_DEPO_SAAT} saatte dolar</b>, uğra ve topla!<br><br><b>Canavarlar</b> seviyeleriyle güçlenir; ödül, tecrübe ve bazen mücevher, Kara Elmas ya da komutan kitabı bırakır.`,
     ],
     [
       "⚔️",
       "Savaş ve korunma",
-      `Gücünü asker, dost, komutan, mücevher, kıyafet, araştırma ve binalar belirler.<br><br><b>Kim kimi yener?</b> ${BV.AD.koc} → ${BV.AD.at} → ${BV.AD.ari} → ${BV.AD.koc}: üstün olan ${tekOndalik(BV.USTUN_KAT * 10) === "15,5" ? "1,55" : String(BV.USTUN_KAT).replace(".", ",")} kat güçlüdür.<br><br><b>Kalkan:</b> çantandakini kalene dokunup açarsın; yoksa 2 ya da 24 saatlik elmasla alınır. Süreler toplanmaz. Kalkan altında saldırır, gözcü ya da Brenvald gönderirsen kalkan kalkar ve ${BV.KALKAN_YASAK_DK} dakika yenisi açılmaz. Canavar, dev, toplama ve destek kalkanı bozmaz.<br><br><b>Gözcü:</b> kule farkı ${BV.GOZ_TAM}'ya kadar tam rapor, ${BV.GOZ_FARK}'a kadar kısıtlı; daha fazlasında hiçbir şey görünmez.<br><br><b>Kayıplar:</b> kale savaşında düşenlerin %30'u hemen ölür, kalanlar hastanede yer varsa yaralanır. ${BV.AD.gergedan} tuzakları kırar: onsuz gidersen tuzaklar 1,5 kat vurur.<br><br>Kalene saldırıda kaybettiğin askerlerin bir kısmı <b>Telafi Sandığı</b> ile geri gelir.`,
+      `Gücünü asker, dost, komutan, mücevher, kıyafet, araştırma ve binalar belirler.<br><br><b>Kim kimi yener?</b> ${BV.AD.koc} → ${yener("koc")} → ${yener("at")} → ${yener("ari")}: üstün olan ${virgullu(BV.USTUN_KAT)} kat güçlüdür.<br><br><b>Kalkan:</b> çantandakini kalene dokunup açarsın; yoksa 2 ya da 24 saatlik elmasla alınır. Süreler toplanmaz. Kalkan altında saldırır, gözcü ya da Brenvald gönderirsen kalkan kalkar ve ${BV.KALKAN_YASAK_DK} dakika yenisi açılmaz. Canavar, dev, toplama ve destek kalkanı bozmaz.<br><br><b>Gözcü:</b> rakibin kulesi seninkinden en çok ${BV.GOZ_TAM} seviye yüksekse tam rapor gelir, en çok ${BV.GOZ_FARK} seviye yüksekse kısıtlı; daha yükseği hiçbir şey göstermez.<br><br><b>Kayıplar:</b> kale savaşında düşenlerin %30'u hemen ölür, kalanlar hastanede yer varsa yaralanır. ${BV.AD.gergedan} tuzakları kırar: onsuz gidersen tuzaklar 1,5 kat vurur.<br><br>Kalene saldırıda kaybettiğin askerlerin bir kısmı <b>Telafi Sandığı</b> ile geri gelir.`,
     ],
     [
       "🏹",
       "Tuzaklar ve araştırma",
-      `Tuzaklar savaştan önce vurur: ${(["ok", "tas", "cukur"] as const).map((t) => `<b>${BV.TUZAK[t][0]}</b> ${BV.TUZAK_HEDEF_AD[t]}`).join(", ")} karşı. Yerin kale seviyesi × ${tr(BV.tuzakKap({ kale: 1 }))} tuzaktır.<br><br><b>Araştırma Merkezi</b> kale ${BV.AR_KALE}'da açılır. Asker araştırması seviye başına +%${BV.AR_PUAN} güç verir (en çok Sv ${BV.AR_UST}); toplama, taşıma, inşaat, eğitim, hastane ve sur araştırmaları Sv ${BV.AR_EK_UST}'a kadar çıkar. Dört asker araştırması aynı anda sürebilir.`,
+      `Tuzaklar savaştan önce vurur: ${(["ok", "tas", "cukur"] as const).map((t) => `<b>${BV.TUZAK[t][0]}</b> ${BV.TUZAK_HEDEF_AD[t]}`).join(", ")} karşı. Yerin kale seviyesi × ${tr(BV.tuzakKap({ kale: 1 }))} tuzaktır.<br><br><b>Araştırma Merkezi</b> kalen ${BV.AR_KALE}. seviyeye gelince açılır. Asker araştırması seviye başına +%${BV.AR_PUAN} güç verir (en çok Sv ${BV.AR_UST}); toplama, taşıma, inşaat, eğitim, hastane ve sur araştırmaları en çok Sv ${BV.AR_EK_UST} olur. Dört asker araştırması aynı anda sürebilir.`,
     ],
     [
       "🛡️",
@@ -64,22 +70,22 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "🎖️",
       "Komutan",
-      `Kral ya da Kraliçe: görünümünü istediğin zaman bedelsiz değiştir, seviyesi kalır. Her ordunla gider; savaştan, canavardan ve kitaplardan tecrübe kazanır. Seviyesi kaleni ve ${k.svEnCok}'ı geçemez.<br><br><b>Yetenekleri:</b> ${yurek?.ad}: saldırı +${ek(yurek)}, ${yuruyus?.ad}: yürüyüş +${ek(yuruyus)}, ${kalkan?.ad}: savunma +${ek(kalkan)}; sonuncusu seferdeyken de kaleni korur.<br><br>Dostun gibi <b>6 parça kıyafet</b> giyer, her parçanın yanında ${BV.KM_TAS_YER} mücevher yuvası vardır. Çantanız ortaktır.`,
+      `Kral ya da Kraliçe: görünümünü istediğin zaman bedelsiz değiştir, seviyesi kalır. Her ordunla gider; savaştan, canavardan ve kitaplardan tecrübe kazanır. Seviyesi kaleninkini geçemez, en çok ${k.svEnCok} olur.<br><br><b>Yetenekleri:</b><br>${yetenek(yurek, "saldırı")}<br>${yetenek(yuruyus, "yürüyüş hızı")}<br>${yetenek(kalkan, "savunma")}, kaleden uzaktayken de<br><br>Dostun gibi <b>${BV.KIYAFET.length} parça kıyafet</b> giyer, her parçanın yanında ${BV.KM_TAS_YER} mücevher yuvası vardır. Çantaları ortaktır.`,
     ],
     [
       "💠",
       "Dost ekipmanı ve mücevher",
-      `Dostunun 6 kıyafet yeri var. <b>Demirci</b> ${giyim.sayfa} parşömen sayfası, ${tr(giyim.dem)} Demir ve ${tr(giyim.gum)} Gümüşle Bronz parça döver; Kara Elmas üst kademelere çıkarır. <b>3 aynı parça</b> birleşip bir üst kademe olur.<br><br>Her parçanın yanında <b>3 mücevher yuvası</b> var, parça giyili olmasa da işe yarar. Bir mücevher, ${BV.DT_YUK.join(", ")} tane Sv 1 mücevherle birleşip Sv 2, 3, 4 ve 5 olur.<br><br><b>Dost Kristali:</b> dostun seferdeyken de kaleni savunur.<br><b>Gözcü Engelleme Taşı:</b> gelen gözcüleri 24 saat kör eder.<br><b>Dost kitapları:</b> +${tr(dk.dk1.xp)}, +${tr(dk.dk2.xp)} ve +${tr(dk.dk3.xp)} tecrübe. Dostun kale seviyeni geçemez.`,
+      `Dostunun ${BV.KIYAFET.length} kıyafet yeri var. <b>Demirci</b> ${giyim.sayfa} parşömen sayfası, ${tr(giyim.dem)} Demir ve ${tr(giyim.gum)} Gümüşle Bronz parça döver; Kara Elmas üst kademelere çıkarır. <b>3 aynı parça</b> birleşip bir üst kademe olur.<br><br>Her parçanın yanında <b>3 mücevher yuvası</b> var, parça giyili olmasa da işe yarar. Bir mücevheri Sv 2, 3, 4 ve 5 yapmak sırayla ${BV.DT_YUK.slice(0, -1).join(", ")} ve ${BV.DT_YUK.at(-1)} tane Sv 1 mücevher ister.<br><br><b>Dost Kristali:</b> dostun seferdeyken de kaleni savunur.<br><b>Gözcü Engelleme Taşı:</b> gelen gözcüleri 24 saat kör eder.<br><b>Dost kitapları:</b> +${tr(dk.dk1.xp)}, +${tr(dk.dk2.xp)} ve +${tr(dk.dk3.xp)} tecrübe. Dostun kale seviyeni geçemez.`,
     ],
     [
       "👑",
       "VIP ve günlük ödüller",
-      `<b>VIP 10 gün sürer:</b> toplama, eğitim ve inşaat %25 kısa, saldırı ve savunma +%${BV.VIP_GUC}, her gün 50.000 Demir, 50.000 Lav ve 3 Kara Elmas, kalende 👑. VIP sürerken yenisi açılmaz.<br><br><b>VIP 2 ve VIP 3</b> toplam 135.000 ve 720.000 elmas almış oyunculara 1,5 ve 2 kat günlük ödül verir.<br><br><b>Günlük giriş ödülü</b> 7 günlük bir zincirdir: her gün kaynak, bazı günler hızlandırma, kalkan ve Kara Elmas, 7. gün Işınlanma Taşı. Yalnız kayıtlı hesaplara.<br><br>Haftalık ve aylık paketler her dönemde bir kez alınır.`,
+      `<b>VIP 10 gün sürer:</b> toplama, eğitim ve inşaat ${yuzde(BV.vipKat(vip))} kısalır, saldırı ve savunma +%${BV.VIP_GUC} artar, ${BV.orduHakki(vip) - BV.orduHakki({ kale: 1 })} ordu daha çıkarırsın. Her gün 50.000 Demir, 50.000 Lav ve 3 Kara Elmas gelir, kalenin adında 👑 durur. VIP sürerken yenisi açılmaz.<br><br><b>VIP 2 ve VIP 3</b> toplam 135.000 ve 720.000 elmas almış oyunculara 1,5 ve 2 kat günlük ödül verir.<br><br><b>Günlük giriş ödülü</b> ${BV.GIRIS_ODUL.length} günlük bir zincirdir: her gün kaynak, bazı günler hızlandırma, kalkan ve Kara Elmas, son gün Işınlanma Taşı. Yalnız kayıtlı hesaplara verilir.<br><br>Haftalık ve aylık paketler her dönemde bir kez alınır.`,
     ],
     [
       "🎒",
       "Görev, çanta, mağaza",
-      `Günlük görevler ve başlangıç görevleri kaynak ve elmas verir.<br><br><b>Çantandakiler:</b><br>🛡️ Kalkan · ⏳ Hızlandırma · 🌀 Işınlanma Taşı<br>🧪 Şifa İksiri: hastanedeki herkesi bedelsiz iyileştirir<br>♻️ Reset: son savaşta ölenlerin yarısını 24 saat içinde geri getirir<br>↩️ Geri Çağırma: yoldaki orduyu eve döndürür<br>💨 Ordu Hızlandırma: kalan yolu yarıya indirir<br>🎁 Telafi ve kaynak sandıkları<br><br>Mağaza ve çanta alt menüdedir; kaynak takası çantadadır.`,
+      `Günlük görevler ve başlangıç görevleri kaynak ve elmas verir.<br><br><b>Çantandakiler:</b><br>🛡️ Kalkan · ⏳ Hızlandırma · 🌀 Işınlanma Taşı<br>🧪 Şifa İksiri: hastanedeki herkesi bedelsiz iyileştirir<br>♻️ Reset: son savaşta ölenlerin %${100 * BV.RESET_ORAN} kadarını ${BV.RESET_SAAT} saat içinde geri getirir<br>↩️ Geri Çağırma: yoldaki orduyu eve döndürür<br>💨 Ordu Hızlandırma: kalan yolu yarıya indirir<br>🎁 Telafi ve kaynak sandıkları<br><br>Mağaza ve çanta alt menüdedir; kaynak takası çantadadır.`,
     ],
     [
       "🏆",
@@ -89,7 +95,7 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "🐉",
       "Etkinlikler ve Brenvald Mail",
-      `Haritaya dev yaratıklar gelir (hidralar, lav canavarı); yerleri <b>Brenvald Mail</b> ile duyurulur. Ödülün verdiğin hasara göredir; devin zayıf olduğu birlik 1,5 kat vurur. En çok hasarı veren 3 kişi ek ödül alır, <b>askerlerin kayıp vermez</b>.<br><br>Deve Brenvald kurarsanız herkes 2 kat ödül alır ve birer saldırı hakkı harcar.<br><br>Bazı canavarlar hediye taşır: 🎁 işaretine bak. Ödüller ve raporlar posta kutundadır.`,
+      `Haritaya dev yaratıklar gelir (hidralar, lav canavarı); yerleri <b>Brenvald Mail</b> ile duyurulur. Ödülün verdiğin hasara göredir; devin zayıf olduğu birlik 1,5 kat vurur. En çok hasarı veren 3 kişi ek ödül alır, <b>askerlerin kayıp vermez</b>.<br><br>Dev yaratığa Brenvald kurarsanız herkes 2 kat ödül alır ve birer saldırı hakkı harcar.<br><br>Bazı canavarlar hediye taşır: 🎁 işaretine bak. Ödüller ve raporlar posta kutundadır.`,
     ],
     [
       "🔐",

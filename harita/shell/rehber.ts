@@ -24,6 +24,7 @@ const RESIMLER: readonly (readonly number[])[] = [
   [17],
   [18],
 ];
+const dil = () => window.BV_DIL?.kod ?? "tr";
 const cevir = (metin: string) => window.BV_DIL?.cevir(metin) ?? metin;
 const resim = (n: number) => `gorsel/rehber-${n}.jpg`;
 
@@ -35,6 +36,8 @@ declare global {
   }
 }
 
+/** The Turkish table of this screen: the one that the language layer translates. */
+let turkce: readonly RehberSatiri[] = [];
 let yukleniyor = false;
 /** A language may bring its own handbook; where it has none, the Turkish one is translated like every other text. */
 function tabloYukle(kod: string): void {
@@ -43,15 +46,15 @@ function tabloYukle(kod: string): void {
   betik.src = `dil/rehber-${kod}.js`;
   betik.onload = betik.onerror = () => {
     yukleniyor = false;
-    window.BV_REHBER ??= rehberTr(window.BV!);
-    if (!document.getElementById(KIMLIK)) ac();
+    window.BV_REHBER ??= turkce;
+    ac();
   };
   document.head.append(betik);
 }
 
 function bolum([emoji, baslik, yazi]: RehberSatiri, i: number): Isaret {
   const resimler = (RESIMLER[i] ?? []).map((n) =>
-    n === 0
+    n === 0 && REHBER_VIDEO
       ? h`<div class="rhv"><img src="${resim(0)}" alt=""><i>▶</i><b data-cevirme>${cevir("Videolu rehberi izle")}</b></div>`
       : h`<img class="rhr" src="${resim(n)}" alt="" loading="lazy">`,
   );
@@ -66,7 +69,7 @@ function videoKapat(kutu: HTMLElement): void {
   for (const e of kutu.children) (e as HTMLElement).hidden = false;
 }
 function videoAc(kutu: HTMLElement): void {
-  if (!REHBER_VIDEO || kutu.querySelector("video")) return;
+  if (kutu.querySelector("video")) return;
   for (const e of kutu.children) (e as HTMLElement).hidden = true;
   const video = document.createElement("video");
   video.src = REHBER_VIDEO;
@@ -101,13 +104,11 @@ function buyut(src: string): void {
 }
 
 function ac(): void {
-  const turkce = (window.BV_DIL?.kod ?? "tr") === "tr";
-  const tablo = (!turkce && window.BV_REHBER) || rehberTr(window.BV!);
-  const cevrili = !turkce && !!window.BV_REHBER && tablo[0]?.[1] !== rehberTr(window.BV!)[0]![1];
+  const tablo = (dil() !== "tr" && window.BV_REHBER) || turkce;
   const pen = document.createElement("div");
   pen.id = KIMLIK;
   pen.innerHTML = String(
-    h`<div class="kutu" role="dialog" aria-label="Oyun Rehberi"><header><h2>📖 Oyun Rehberi</h2><button class="kx" aria-label="Kapat">✕</button></header><div class="rhi" ${cevrili && h`data-cevirme="1"`}>${tablo.map(bolum)}</div></div>`,
+    h`<div class="kutu" role="dialog" aria-label="Oyun Rehberi"><header><h2>📖 Oyun Rehberi</h2><button class="kx" aria-label="Kapat">✕</button></header><div class="rhi" ${tablo !== turkce && h`data-cevirme="1"`}>${tablo.map(bolum)}</div></div>`,
   );
   pen.onclick = (o) => {
     const t = o.target as HTMLElement;
@@ -132,16 +133,17 @@ function ac(): void {
     true,
   );
   document.body.append(pen);
-  videoAc(pen.querySelector<HTMLElement>(".rhv")!);
+  const film = pen.querySelector<HTMLElement>(".rhv");
+  if (film) videoAc(film);
 }
 
 /** Opens the handbook, or closes it when it is open. */
 function bvRehber(): void {
   if (yukleniyor || !window.BV) return;
+  if (!window.BV_REHBER) turkce = rehberTr(window.BV); // its figures may have changed since
   const acik = document.getElementById(KIMLIK);
-  const kod = window.BV_DIL?.kod ?? "tr";
   if (acik) acik.remove();
-  else if (kod !== "tr" && !window.BV_REHBER) tabloYukle(kod);
+  else if (dil() !== "tr" && !window.BV_REHBER) tabloYukle(dil());
   else ac();
 }
 

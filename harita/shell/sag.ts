@@ -1,4 +1,5 @@
 // The round buttons at the right edge, the one that turns the screen, and the chat button's place above the menu.
+import type { Paket } from "../core/paket-tablo";
 import { depo } from "../core/yardimci";
 import { h } from "./isaret";
 import { magazaAc } from "./menu";
@@ -47,11 +48,7 @@ function sutunYap(): HTMLElement {
     } else if (d?.matches(".sa")) haritaDugmesi();
     else if (d?.matches(".so")) window.bvOrdu?.();
     else if (d?.matches(".tc")) magazaAc("elmas");
-    else if (d?.matches(".gp")) {
-      o.stopPropagation();
-      if (window.bvGelismeAc) window.bvGelismeAc();
-      else window.bvBilgi?.("Yakında");
-    }
+    else if (d?.matches(".gp")) bvGelismeAc();
   });
   document.body.append(sag);
   return sag;
@@ -67,6 +64,18 @@ function kampanya(dugme: Element | null): void {
   } else if (!acik) isaret?.remove();
 }
 
+/** Bundles with a page of their own that can still be bought in this period. */
+function bvPaketKalan(): Paket[] {
+  const BV = window.BV!;
+  const d = BV.yukleOku();
+  return BV.PAKET.filter((p) => (p.gelisme || p.sayfa) && !BV.paketAlindi(d, p.k));
+}
+function bvGelismeAc(): void {
+  const paket = window.BV?.PAKET.find((p) => p.gelisme);
+  if (!paket) return;
+  if (window.bvPaketSayfa) window.bvPaketSayfa(paket.k);
+  else window.bvBilgi?.("Yakında");
+}
 function hediye(sag: HTMLElement): void {
   const paket = window.BV?.PAKET?.find((p) => p.gelisme);
   if (!paket) return;
@@ -81,7 +90,7 @@ function hediye(sag: HTMLElement): void {
     gp.innerHTML = String(h`<img src="gorsel/ada/dg-hediye.webp" alt="🎁"><mark>%80</mark>`);
     sag.append(gp);
   }
-  gp.classList.toggle("yok", !(window.bvPaketKalan?.() ?? [paket]).length);
+  gp.classList.toggle("yok", !bvPaketKalan().length);
 }
 
 function bvSagKur(): void {
@@ -99,7 +108,7 @@ function bvSagKur(): void {
   }
   const posta = bul("bvposd");
   if (posta && posta.nextElementSibling !== mn) mn.before(posta);
-  mn.classList.toggle("yeni", !acik && !!posta?.querySelector("b,em,i")?.textContent?.trim());
+  mn.classList.toggle("yeni", !acik && !!posta?.querySelector("em")?.textContent);
   hediye(sag);
   kampanya(sag.querySelector(".tc"));
   const ara = bul("arad");
@@ -153,6 +162,8 @@ declare global {
   interface Window {
     bvSagKur?: typeof bvSagKur;
     bvYonKur?: typeof bvYonKur;
+    bvPaketKalan?: typeof bvPaketKalan;
+    bvGelismeAc?: typeof bvGelismeAc;
     /** The map button's next tap leads to the world view. */
     __bvHt?: boolean;
     /** When a tap on the column last closed the islands window. */
@@ -161,7 +172,7 @@ declare global {
 }
 
 export function sagKur(): void {
-  Object.assign(window, { bvSagKur, bvYonKur });
+  Object.assign(window, { bvSagKur, bvYonKur, bvPaketKalan, bvGelismeAc });
   const gorunurken = (f: () => void) => () => {
     if (!document.hidden) f();
   };

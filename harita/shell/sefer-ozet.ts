@@ -2,7 +2,7 @@
 import { depo } from "../core/yardimci";
 import { dostDugme, dostDugmeYedek } from "./dost-dugme";
 import { h } from "./isaret";
-import { ozetSatiri, type SeferSatiri } from "./sefer-ozet-kural";
+import { type OzetSatiri, ozetSatiri, type SeferSatiri } from "./sefer-ozet-kural";
 import "./sefer-ozet.css";
 
 const DAR = "brenvald_sfk_dar";
@@ -19,38 +19,43 @@ function bvSeferOzet(): void {
     pen?.remove();
     return;
   }
-  if (!pen) {
-    pen = document.createElement("div");
-    pen.id = "bvsfk";
-    pen.addEventListener("error", (o) => dostDugmeYedek(o.target as HTMLImageElement), true);
-    pen.onclick = (o) => {
-      if (!(o.target as Element).closest("button")) return;
-      depo.yaz(DAR, depo.oku(DAR) === "1" ? "0" : "1");
-      bvSeferOzet();
-    };
-    document.body.append(pen);
-  }
+  pen ??= yap();
   const tehdit = document.getElementById("bvgelen")?.getBoundingClientRect();
   pen.style.top = tehdit?.height ? `${tehdit.bottom + 4}px` : "";
   const dar = depo.oku(DAR) === "1";
-  const isaret = String(
-    h`${
-      !dar &&
-      satirlar.map(
-        (s) =>
-          h`<div class="${s.kirmizi && "kr"}"><i>${s.simge}</i><span><b>${s.baslik}</b><small>${s.yazi}</small></span>${s.dostlu && h`<img src="${dostDugme()}" alt="">`}<u style="width:${Math.round(100 * s.dolu)}%"></u></div>`,
-      )
-    }<button>${dar ? `Ordular ${satirlar.length} ▼` : "Daralt ▲"}</button>`,
+  listeYaz(pen.querySelector("div")!, dar ? [] : satirlar);
+  const dugme = pen.querySelector("button")!; // stays, or a tap during the redraw would be lost
+  const yazi = dar ? `Ordular ${satirlar.length} ▼` : "Daralt ▲";
+  if (dugme.textContent !== yazi) dugme.textContent = yazi;
+}
+
+function yap(): HTMLElement {
+  const pen = document.createElement("div");
+  pen.id = "bvsfk";
+  pen.innerHTML = "<div></div><button></button>";
+  pen.addEventListener("error", (o) => dostDugmeYedek(o.target as HTMLImageElement), true);
+  pen.querySelector("button")!.onclick = () => {
+    depo.yaz(DAR, depo.oku(DAR) === "1" ? "0" : "1");
+    bvSeferOzet();
+  };
+  document.body.append(pen);
+  return pen;
+}
+
+function listeYaz(liste: HTMLElement, satirlar: readonly OzetSatiri[]): void {
+  const dost = dostDugme();
+  const eskiler = [...liste.querySelectorAll("img")].filter((e) => e.dataset.src === dost);
+  liste.innerHTML = String(
+    h`${satirlar.map(
+      (s) =>
+        h`<div class="${s.kirmizi && "kr"}"><i>${s.simge}</i><span><b>${s.baslik}</b><small>${s.yazi}</small></span>${s.dostlu && h`<img data-src="${dost}" alt="">`}<u style="width:${Math.round(100 * s.dolu)}%"></u></div>`,
+    )}`,
   );
-  if (pen.dataset.son === isaret) return;
-  const eskiler = [...pen.querySelectorAll("img")];
-  pen.innerHTML = isaret;
-  pen.dataset.son = isaret;
-  // The same picture element stays, so that it does not load again every second.
-  for (const img of pen.querySelectorAll("img")) {
-    const ayni = eskiler.findIndex((e) => e.dataset.src === img.getAttribute("src"));
-    img.dataset.src = img.getAttribute("src")!;
-    if (ayni >= 0) img.replaceWith(eskiler.splice(ayni, 1)[0]!);
+  // The picture elements stay, so that they don't load again every second.
+  for (const img of liste.querySelectorAll("img")) {
+    const eski = eskiler.pop();
+    if (eski) img.replaceWith(eski);
+    else img.src = dost;
   }
 }
 

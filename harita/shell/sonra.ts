@@ -2,7 +2,6 @@
 // test for them, and a button that would lead there says "Yakında". Whoever builds one declares it beside its function and
 // deletes its line here.
 import type { Cekirdek } from "../core/bv";
-import type { Paket } from "../core/paket-tablo";
 import type { Isaret } from "./isaret";
 
 declare global {
@@ -12,8 +11,7 @@ declare global {
 
     // Shop
     bvMagaza?: (sekme: string) => void;
-    bvPaketKalan?: () => Paket[];
-    bvGelismeAc?: () => void;
+    bvPaketSayfa?: (k?: string) => void;
     bvGelismeStil?: () => void;
     bvKampanyaStil?: () => void;
 

@@ -5,7 +5,7 @@ import { ittifakAc, magazaAc, postaAc } from "./menu";
 import { dokununcaTikla } from "./tiklanir";
 import "./tema.css";
 
-const kaleMi = () => /kale/.test(location.pathname);
+const kaleMi = () => /\/kale(\.html)?$/.test(location.pathname);
 
 const GIRISLER: readonly (readonly [y: string, emoji: string, ad: string, resim: string, ac: () => void])[] = [
   ["tuccar", "🏪", "Mağaza", "magaza", () => magazaAc("elmas")],
@@ -115,7 +115,7 @@ function klavyeKur(): void {
   const birak = () =>
     setTimeout(() => {
       const e = document.activeElement;
-      if (e instanceof HTMLInputElement && sohbetGirisi(e) && !e.value) e.blur();
+      if ((e instanceof HTMLInputElement || e instanceof HTMLTextAreaElement) && sohbetGirisi(e) && !e.value) e.blur();
     });
   document.addEventListener("click", (o) => {
     if (sinif.contains("bvkust") && (o.target as Element).closest("#bvchat .gon")) birak();
@@ -126,6 +126,15 @@ function klavyeKur(): void {
   window.bvKlavyeH = (px) => {
     document.documentElement.style.setProperty("--bvkh", `${Math.max(0, Math.trunc(Number(px) || 0))}px`);
   };
+}
+
+/** The pictures of the round buttons, for the styles. */
+function resimleriKur(): void {
+  for (const ad of ["arti", "eksi", "sohbet", "yaratik", "ara"])
+    document.documentElement.style.setProperty(
+      `--dg-${ad}`,
+      `url("${new URL(`gorsel/panel/dg-${ad}.webp`, document.baseURI)}")`,
+    );
 }
 
 /** Round buttons of the frame show that they were pressed, also after a tap shorter than a frame. */
@@ -152,6 +161,9 @@ function basiliKur(): void {
   addEventListener("pointercancel", birak, true);
 }
 
+const sabitKap = (e: Element | null): Element | null =>
+  !e || getComputedStyle(e).position === "fixed" ? e : sabitKap(e.parentElement);
+
 /** The map's top items stand on a dark band as high as they are. */
 function ustZeminKur(): void {
   if (kaleMi()) return;
@@ -162,16 +174,8 @@ function ustZeminKur(): void {
     const ust = document.getElementById("bvust")?.getBoundingClientRect();
     let alt = ust?.height ? ust.bottom + 5 : 0;
     if (alt) {
-      for (const e of document.elementsFromPoint(26, alt / 2)) {
-        const kutu = e.getBoundingClientRect();
-        if (
-          e.id !== "bvustzemin" &&
-          getComputedStyle(e).position === "fixed" &&
-          kutu.top < alt &&
-          kutu.height < innerHeight / 2
-        )
-          alt = Math.max(alt, kutu.bottom);
-      }
+      const kutu = sabitKap(document.elementFromPoint(26, alt / 2))?.getBoundingClientRect();
+      if (kutu && kutu.top < alt && kutu.height < innerHeight / 2) alt = Math.max(alt, kutu.bottom);
     }
     const boy = `${Math.round(alt)}px`;
     if (zemin.style.height !== boy) zemin.style.height = boy;
@@ -190,6 +194,7 @@ declare global {
 }
 
 export function temaKur(): void {
+  resimleriKur();
   menuCevir();
   sutunDuzelt();
   // A menu built again is turned in the same turn; our own changes leave nothing to turn and end here.
