@@ -1,6 +1,6 @@
 // Nothing is ever lost: accounts change, stores vanish and servers stop in the worst moment, and the right castle is there
 // afterwards.
-import { expect, type Page } from "@playwright/test";
+import { expect, type Page, type Route } from "@playwright/test";
 import type {} from "../harita/shell/sonra";
 import { girisYap, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
@@ -95,4 +95,49 @@ test("the server stops in the middle and starts again", async ({ page, browser, 
   await kaleBekle(ikinci);
   expect((await durum(ikinci)).insaat?.map((i) => i.kod).sort()).toEqual(["kale", "koc"]);
   await ikinci.close();
+});
+
+for (const [ne, cevap] of [
+  ["no server", (yol: Route) => yol.abort()],
+  [
+    "a hotel's login page in its place",
+    (yol: Route) => yol.fulfill({ contentType: "text/html", body: "<h1>Wi-Fi</h1>" }),
+  ],
+] as const)
+  test(`every page runs with ${ne}`, async ({ page, sunucu }) => {
+    const o = await sunucu.oyuncu("orta");
+    await kaleAc(page, o);
+    const hatalar: string[] = [];
+    page.on("pageerror", (e) => hatalar.push(e.message));
+    await page.route("**/api/**", cevap);
+    for (const sayfa of ["acilis", "yoldas", "turkiye", "kale"]) {
+      await page.goto(`/${sayfa}.html`);
+      await page.waitForTimeout(500);
+    }
+    await kaleBekle(page);
+    // What the background timers do in their first minute
+    await page.evaluate(async () => {
+      const BV = window.BV!;
+      await Promise.allSettled([
+        BV.olayCek(),
+        BV.sunucuyaYaz(true),
+        BV.ayarYenile(),
+        BV.yasakBak(),
+        BV.kazancBekleyen(),
+      ]);
+    });
+    expect(hatalar).toEqual([]);
+    expect((await durum(page)).kaleAd).toBe("Bozkır");
+    expect(await page.evaluate(() => JSON.parse(localStorage.brenvald_hesap).anahtar)).toBe(o.anahtar);
+  });
+
+test("a castle that cannot be read comes back from the server", async ({ page, sunucu }) => {
+  await kaleAc(page, await sunucu.oyuncu("orta"));
+  await page.evaluate(() => {
+    localStorage.brenvald_kale = '{"kale":12,"dem":24';
+    localStorage.brenvald_yoldas = "<b>";
+  });
+  await page.reload();
+  await kaleBekle(page);
+  expect((await durum(page)).kaleAd).toBe("Bozkır");
 });
