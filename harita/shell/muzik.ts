@@ -39,7 +39,7 @@ const rehberAcik = () => !!document.getElementById("bvrehber");
 
 function yerSakla(): void {
   const c = simdiki && calarlar.get(simdiki);
-  if (!simdiki || !c || c.paused) return;
+  if (!simdiki || !c || c.paused || !c.duration) return; // before its length is known it has not been put on its place
   if (listedeMi(simdiki)) {
     const y = siraOku();
     if (LISTE[y.i] === simdiki) siraYaz({ i: y.i, t: c.currentTime });
