@@ -16,7 +16,7 @@ export default defineConfig({
     timezoneId: "Europe/Istanbul",
     hasTouch: true,
     isMobile: true,
-    trace: "retain-on-failure",
+    screenshot: "only-on-failure", // a trace takes longer than the test itself: ask for it with --trace on
     launchOptions: { executablePath: chromium() },
   },
   projects: [

@@ -59,4 +59,9 @@ export const test = temel.extend<object, { sunucu: Sunucu }>({
     { scope: "worker" },
   ],
   baseURL: ({ sunucu }, kullan) => kullan(sunucu.adres),
+  // These tests look at accounts: without pictures a castle opens in half the time. The companion choice needs its own.
+  page: async ({ page }, kullan) => {
+    await page.route(/\/(ses|gorsel)\/(?!hayvan|kesik)/, (yol) => yol.abort());
+    await kullan(page);
+  },
 });
