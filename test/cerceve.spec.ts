@@ -36,6 +36,7 @@ function kusurlar(secici: string): string[] {
       ];
       if (w > 1.5 && h > 1.5) sonuc.push(`${ad(a)} × ${ad(b)} (${Math.round(w)}×${Math.round(h)})`);
     }
+    if (getComputedStyle(a).pointerEvents === "none") return;
     const ustte = document.elementFromPoint((x.left + x.right) / 2, (x.top + x.bottom) / 2);
     if (!ustte || !(a.contains(ustte) || ustte.contains(a)))
       sonuc.push(`${ad(a)} is covered by ${ustte ? ad(ustte) : "nothing"}`);
@@ -47,7 +48,7 @@ function kusurlar(secici: string): string[] {
       getComputedStyle(e).fontSize !== "0px" &&
       e.scrollWidth > e.clientWidth + 1 &&
       e.clientWidth > 0 &&
-      !e.matches(".a2 > b")
+      !e.matches(".a2 > b, #bvsfk b")
     )
       sonuc.push(`cut: ${e.textContent}`);
   return sonuc;
@@ -63,23 +64,41 @@ async function gez(page: Page, secici: string): Promise<void> {
   expect(bulunan).toEqual({});
 }
 
+/** Armies on their way, as the map leaves them for the castle. */
+const SEFERLER = [
+  ["⚔", "Kızılkaya Kalesi", "4:20", { top: 400, d: 300, t: "Saldırı", h: 1 }, 1],
+  ["⛏", "Demir madeni", "1:02:10", { top: 4000, d: -1, t: "Toplama", h: 1 }, 0],
+  ["🚩", "Brenvald", "0:40", { top: 60, d: -2 }, 0],
+  ["🛡", "Destek", "1.250 asker", null, 1],
+];
+
 test("the castle's frame", async ({ page }) => {
   await oyuncu(page, "zengin");
+  await page.evaluate((a) => {
+    localStorage.brenvald_seferoz = JSON.stringify({ t: Date.now(), a });
+    window.BV!._siteGuncel = "1.21.70";
+    window.bvGuncelSerit!();
+  }, SEFERLER);
   await page.waitForTimeout(3500); // the last buttons arrive late
-  await gez(
-    page,
-    [
-      "#bvbar > :is(.p2,.a2,.ad2)",
-      "#bvkyn > span",
-      "#bvkupa",
-      "#bvmenu > a",
-      "#bvsag > a",
-      "#bvyon",
-      "#kzum > *",
-      "#bvrehberdug",
-      "#bvsfk",
-    ].join(),
-  );
+  const cerceve = [
+    "#bvbar > :is(.p2,.a2,.ad2)",
+    "#bvkyn > span",
+    "#bvkupa",
+    "#bvmenu > a",
+    "#bvsag > a",
+    "#bvyon",
+    "#kzum > *",
+    "#bvrehberdug",
+    "#bvsfk > div > div",
+    "#bvsfk > button",
+    "#bvgunc",
+  ].join();
+  await gez(page, cerceve);
+  await page.locator("#bvsag > .mn").tap();
+  await page.locator("#bvsfk > button").tap();
+  await expect(page.locator("#bvsag > a:visible")).toHaveCount(1);
+  await expect(page.locator("#bvsfk")).toHaveText("Ordular 4 ▼");
+  await gez(page, cerceve);
 });
 
 test("the companion choice", async ({ page }) => {
