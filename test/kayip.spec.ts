@@ -141,3 +141,14 @@ test("a castle that cannot be read comes back from the server", async ({ page, s
   await kaleBekle(page);
   expect((await durum(page)).kaleAd).toBe("Bozkır");
 });
+
+test("a companion keeps its name when its pictures do not come", async ({ page, sunucu }) => {
+  await kaleAc(page, await sunucu.oyuncu("zengin"));
+  await page.route("**/hayvan-*", (yol) => yol.abort());
+  await page.route("**/kesik/**", (yol) => yol.abort());
+  await page.goto("/yoldas.html?degistir=1");
+  await expect(page.locator("#yukleniyor")).toHaveText("Resimler yüklenemedi.");
+  await page.getByRole("button", { name: "Dostumu Değiştir" }).tap();
+  await kaleBekle(page);
+  expect(await page.evaluate(() => JSON.parse(localStorage.brenvald_yoldas))).toEqual({ kod: "kartal", ad: "Rüzgâr" });
+});
