@@ -1,7 +1,6 @@
 // Account, rewards and purchases, broken on purpose: whatever fails, each gem is there once, and the player reads why.
 import { expect, type Page } from "@playwright/test";
 import { telefonKur } from "../araclar/telefon/telefon";
-import type {} from "../harita/shell/sonra";
 import { girisYap, kaleAc, kaleBekle, sakin } from "./ortak";
 import { test } from "./sunucu";
 
@@ -13,7 +12,7 @@ const bilgi = (page: Page) => page.locator("#bvbilgi.acik");
 const topla = (page: Page) =>
   page.evaluate(() => void window.BV!.kazancIste("topla", { kaynak: 2, sv: 1, miktar: 100 }));
 const ayar = async (page: Page, dugme: string) => {
-  await page.evaluate(() => (window as { bvAyar?: () => void }).bvAyar?.());
+  await page.evaluate(() => window.bvAyar?.());
   await page.locator("#bvayar").getByRole("button", { name: dugme, exact: true }).tap();
 };
 

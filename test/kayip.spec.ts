@@ -1,7 +1,6 @@
 // Nothing is ever lost: accounts change, stores vanish and servers stop in the worst moment, and the right castle is there
 // afterwards.
 import { expect, type Page, type Route } from "@playwright/test";
-import type {} from "../harita/shell/sonra";
 import { girisYap, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
 
