@@ -181,3 +181,24 @@ test("purchases that are reported twice, or after a restart", async ({ page, sun
   await expect.poll(tuketilmeyen, { timeout: 15_000 }).toBe(0);
   expect((await durum(page)).elmas).toBe(elmas + 2 * paket);
 });
+
+test("a Google account brings its castle to a new phone", async ({ page, sunucu }) => {
+  const o = await sunucu.oyuncu("orta");
+  const hatalar: string[] = [];
+  page.on("pageerror", (e) => hatalar.push(e.message));
+  await page.addInitScript(telefonKur);
+  await page.goto("/");
+  await page.getByText("Hesabım var").tap();
+  const google = page.getByRole("button", { name: "Google ile giriş" });
+  const sec = async (eposta?: string) => {
+    await google.tap();
+    await expect(page.getByRole("alert")).toHaveText("Google hesabın seçiliyor…");
+    await page.evaluate((e) => window.telefon!.google(e), eposta);
+  };
+  await sec();
+  await expect(page.getByRole("alert")).toHaveText(""); // the player closed the list: nothing to tell
+  await sec(o.eposta);
+  await kaleBekle(page);
+  expect((await durum(page)).kaleAd).toBe("Bozkır");
+  expect(hatalar).toEqual([]);
+});
