@@ -75,15 +75,19 @@ function metin(t: Tanim, d: Durum, cerceveli: boolean): Isaret {
   const cubuk = (ad: string, deger: number, ust: number) => {
     const oran = deger / ust;
     const en = deger ? (cerceveli ? Math.max(5, oran * 92) : Math.max(4, oran * 100)) : 0;
-    return h`<div class="ac"><span>${ad}</span><i><u style="width:${en.toFixed(1)}%"></u></i><b>${tr(deger)}</b></div>`;
+    return h`<div class="aob"><span>${ad}</span><i><u style="width:${en.toFixed(1)}%"></u></i><b>${tr(deger)}</b></div>`;
   };
   return h`<div class="at"><h3>${t.ad} <small>${t.rol}</small></h3><p>${t.yazi}</p>
-    ${cubuk("Saldırı", saldiri, enCok(0))}${cubuk("Taşıma", BV.yuk(t.b, d), enCok(2) * BV.yukKat(d))}${cubuk("Güç", guc, enCok(1))}
+    <div class="aoz">${cubuk("Saldırı", saldiri, enCok(0))}${cubuk("Taşıma", BV.yuk(t.b, d), enCok(2) * BV.yukKat(d))}${cubuk("Güç", guc, enCok(1))}</div>
     <p class="au">Üretildiği yer: ${t.bina} · Elinde: ${tr(adet(d.suru[t.b]))}</p></div>`;
 }
 
+/** On a smaller page the letters, which grow with it, could not be read. */
+const EN_DAR = 340;
+const cerceveEni = () => Math.min(innerWidth, 0.97 * innerHeight * oran, 520);
+
 function cerceveli(d: Durum, ipucu: string): Isaret {
-  const en = Math.min(innerWidth, 0.97 * innerHeight * oran, 520);
+  const en = cerceveEni();
   const yuzde = (y: number) => `${((y / SAYFA_BOY) * 100).toFixed(2)}%`;
   return h`<div class="asf" role="dialog" aria-label="Askerler" style="width:${en}px;height:${en / oran}px;font-size:${0.0305 * en}px">
     <h2>ASKERLER</h2><p class="alt">${ipucu}</p>
@@ -99,21 +103,24 @@ const kartli = (
   d: Durum,
   ipucu: string,
 ): Isaret => h`<div class="kutu" role="dialog" aria-label="Askerler"><h2>ASKERLER</h2><p class="alt">${ipucu}</p>
-  ${ASKER_TANIM.map((t) => h`<div class="ak">${askerResmi(t.b) && h`<img src="${askerResmi(t.b)!}" alt="">`}${metin(t, d, false)}</div>`)}<button class="kp">Kapat</button></div>`;
+  <div class="akz">${ASKER_TANIM.map((t) => h`<div class="ak">${askerResmi(t.b) && h`<img src="${askerResmi(t.b)!}" alt="">`}${metin(t, d, false)}</div>`)}</div><button class="kp tam">Kapat</button></div>`;
+
+let ciz = () => {};
 
 function bvAskerler(): void {
   const BV = window.BV;
   if (!BV) return;
   const pen = katman("bvasker");
   const d = BV.yukle();
-  const yerlesim = oran ? cerceveli : kartli; // chosen at each opening
-  const ciz = () => {
+  const cerceveVar = oran > 0; // chosen at each opening
+  ciz = () => {
     if (!pen.classList.contains("acik")) return;
+    const yerlesim = cerceveVar && cerceveEni() >= EN_DAR ? cerceveli : kartli;
     doldur(pen, yerlesim(d, `Hangi asker ne işe yarar · sefer sınırın ${tr(BV.seferSiniri(d))} asker`));
   };
   pen.classList.add("acik");
   ciz();
-  askerResimleri(ciz);
+  askerResimleri(() => ciz());
 }
 
 declare global {
@@ -123,5 +130,6 @@ declare global {
 }
 export function askerKur(): void {
   window.bvAskerler = bvAskerler;
+  addEventListener("resize", () => ciz());
   askerCerceveKur();
 }

@@ -7,11 +7,14 @@ import { doldur, h, type Isaret } from "../shell/isaret";
 import { cubuk } from "./parca";
 import "./basarim.css";
 
+/** Claims under way, also those of a window that was closed meanwhile: each is asked for once. */
+const yolda = new Set<string>();
+
 function icerik(d: Durum, alinan: ReadonlySet<string>): Isaret {
   const BV = window.BV!;
   return h`<div class="kutu" role="dialog" aria-label="Başarımlar"><button class="kx" aria-label="Kapat">✕</button><h2>🏆 BAŞARIMLAR</h2>
     <p class="alt">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
-    ${BV.BASARIM.map(([kod, ad, emoji, esikler, etiket]) => {
+    <div class="bmz">${BV.BASARIM.map(([kod, ad, emoji, esikler, etiket]) => {
       const v = BV.basarimDeger(d, kod);
       const kademe = BV.basarimKademe(d, kod);
       const sonraki = esikler[kademe];
@@ -23,10 +26,13 @@ function icerik(d: Durum, alinan: ReadonlySet<string>): Isaret {
         const var_ = kademe > i;
         const anahtar = `${kod}:${i + 1}`;
         return h`<div class="${!var_ && "sonuk"}" style="--renk:${renk}"><b>${kademeAd} · ${tr(esikler[i]!)}</b>${
-          var_ && (alinan.has(anahtar) ? h`<small>✓ alındı</small>` : h`<button data-a="${anahtar}">Ödülü al</button>`)
+          var_ &&
+          (alinan.has(anahtar)
+            ? h`<small>✓ alındı</small>`
+            : h`<button data-a="${anahtar}" ${yolda.has(anahtar) && h`disabled`}>${yolda.has(anahtar) ? "…" : "Ödülü al"}</button>`)
         }</div>`;
       })}</div></div>`;
-    })}
+    })}</div>
     <p class="alt">Ödüller: Bronz 50 💎 + 1 📜 · Gümüş 150 💎 + 2 📜 + 2 💠 · Altın 400 💎 + 3 📜 + 1 💠 Sv 2</p></div>`;
 }
 
@@ -42,11 +48,18 @@ function bvBasarim(): void {
   const ciz = () => {
     if (pen.isConnected) doldur(pen, icerik(BV.yukle(), alinan));
   };
-  const al = async (dugme: HTMLButtonElement) => {
-    const anahtar = dugme.dataset.a!;
+  const listele = () =>
+    void BV.basarimListe().then(
+      (yanit) => {
+        alinan = new Set([...yanit.alinan, ...alinan]);
+        ciz();
+      },
+      () => {},
+    );
+  const al = async (anahtar: string) => {
     const [kod, kademe] = anahtar.split(":");
-    dugme.disabled = true;
-    dugme.textContent = "…";
+    yolda.add(anahtar);
+    ciz();
     try {
       await BV.basarimAl(kod!, Number(kademe));
       alinan.add(anahtar);
@@ -57,13 +70,15 @@ function bvBasarim(): void {
       });
     } catch (e) {
       window.bvBilgi?.((e as Error).message || "Alınamadı");
+      listele(); // an answer that got lost may have paid
     }
+    yolda.delete(anahtar);
     ciz();
   };
   pen.onclick = (o) => {
     const t = o.target as Element;
     const unvan = t.closest<HTMLElement>("[data-u]")?.dataset.u;
-    const odul = t.closest<HTMLButtonElement>("button[data-a]");
+    const odul = t.closest<HTMLButtonElement>("[data-a]")?.dataset.a;
     if (t === pen || t.closest(".kx")) pen.remove();
     else if (unvan) {
       const secili = BV.yukle().unvan === unvan;
@@ -74,16 +89,10 @@ function bvBasarim(): void {
         }, yazi)
       )
         ciz();
-    } else if (odul && !odul.disabled) void al(odul);
+    } else if (odul && !yolda.has(odul)) void al(odul);
   };
   ciz();
-  BV.basarimListe().then(
-    (yanit) => {
-      alinan = new Set([...yanit.alinan, ...alinan]);
-      ciz();
-    },
-    () => {},
-  );
+  listele();
 }
 
 function bvPgs(id: string): void {

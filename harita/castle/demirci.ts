@@ -58,7 +58,7 @@ function bvDemirci(parca?: string, kapaninca?: () => void): void {
       pen,
       h`<div class="kutu" role="dialog" aria-label="Demirci"><button class="kx" aria-label="Kapat">✕</button><h2>🔨 DEMİRCİ · DOST KIYAFETİ</h2>
         <p class="alt">Döv: ${sayfa} 📜 + ${tr(dem)} Demir + ${tr(gum)} ${BV.GUM_AD} → Bronz · 3 aynı parça → üst kademe<br>Sende: 📜 ${tr(BV.cantaAdet(d, "psayfa"))} · Demir ${tr(d.dem)} · ${BV.GUM_AD} ${tr(d.gum)}</p>
-        ${BV.KIYAFET.map((_, i) => (yalniz < 0 || yalniz === i) && parcaKutusu(d, i))}
+        <div class="dmz">${BV.KIYAFET.map((_, i) => (yalniz < 0 || yalniz === i) && parcaKutusu(d, i))}</div>
         ${yalniz >= 0 && h`<button class="dg tam" data-is="hepsi">Bütün parçalar ›</button>`}</div>`,
     );
   };
@@ -120,7 +120,7 @@ function bvBirlestir(kapaninca?: () => void): void {
       pen,
       h`<div class="kutu" role="dialog" aria-label="Taş birleştirme"><button class="kx" aria-label="Kapat">✕</button><h2>⚒️ TAŞ BİRLEŞTİRME</h2>
         <p class="alt">Mücevher + Sv 1 Mücevherler → bir üst seviye mücevher</p>
-        ${[1, 2, 3, 4, 5].map((n) => {
+        <div class="dmz">${[1, 2, 3, 4, 5].map((n) => {
           const elde = BV.cantaAdet(d, `dt${n}`);
           const bedel = BV.DT_YUK[n - 1];
           const ek = bedel ? ` · + ${bedel} Sv 1 → Sv ${n + 1}` : " · en üst seviye";
@@ -128,7 +128,7 @@ function bvBirlestir(kapaninca?: () => void): void {
             bedel &&
             h`<button data-n="${n}" ${(elde < 1 || BV.dtYakit(d, n) < bedel) && h`disabled`}>⬆️ Sv ${n + 1}</button>`
           }</div>`;
-        })}
+        })}</div>
         <button class="dg tam" data-is="dost">📜 Parşömenler</button>
         <p class="alt">Parşömen Sayfası: ${tr(BV.cantaAdet(d, "psayfa"))} · sayfalar Demirci'de kıyafet dövmeye harcanır</p></div>`,
     );

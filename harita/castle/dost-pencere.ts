@@ -12,6 +12,7 @@ import {
   donanim,
   kademeYuzde,
   kitapAdedi,
+  kitapAlanlariSifirla,
   kitapSatiri,
   mucevherRes,
   parcaBilgi,
@@ -32,7 +33,7 @@ let katAcik = false;
 function yoldas(): Yoldas {
   const k = depo.json<Partial<Yoldas>>("brenvald_yoldas");
   const kod = ["aslan", "kartal", "ayi", "boga", "kurt"].find((x) => x === k?.kod) ?? "aslan";
-  return { kod, ad: k?.ad || "Dost" };
+  return { kod, ad: (k?.ad ?? "").replace(/[<>&]/g, "") || "Dost" };
 }
 const enIyiTas = (d: Durum): number => SEVIYELER.find((n) => window.BV!.cantaAdet(d, `dt${n}`) > 0) ?? 0;
 
@@ -279,6 +280,7 @@ function kitapOku(k: string): void {
     return s;
   });
   if (!oldu) return;
+  kitapAlanlariSifirla(katman(KIMLIK));
   bilgi(yazi);
   ciz();
 }

@@ -3,7 +3,7 @@ import type { Durum } from "../core/tipler";
 import { depo, kepGunu, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { siraAc } from "../shell/sira";
+import { siraAc, siraAcik } from "../shell/sira";
 import "./giris-odul.css";
 
 const ALINAN_GUN = "brenvald_girisgun";
@@ -20,8 +20,8 @@ interface GunOdulu {
 
 function esya(k: string, n: number): string {
   const u = window.BV!.URUN.find((x) => x.k === k);
-  const simge = u?.simge && u.simge.length < 4 ? `${u.simge} ` : u ? "" : "🎁 ";
-  return `${simge}${n} ${u?.ad ?? k}`;
+  const simge = u?.simge || "🎁";
+  return `${simge.length < 4 ? `${simge} ` : ""}${n} ${u?.ad ?? k}`;
 }
 function gunKutusu(o: GunOdulu, d: number, gun: number, alindi: boolean): Isaret {
   const bugun = d === gun;
@@ -29,6 +29,9 @@ function gunKutusu(o: GunOdulu, d: number, gun: number, alindi: boolean): Isaret
   return h`<div class="gg${bugun ? " bugun" : tamam ? " gecti" : ""}"><b>${d}. gün${tamam && " ✓"}</b>
     ${o.dem && h`<span>${tr(o.dem)} Demir</span>`}${o.ate && h`<span>${tr(o.ate)} Lav</span>`}${Object.entries(o.urun ?? {}).map(([k, n]) => h`<span>${esya(k, n)}</span>`)}</div>`;
 }
+
+/** Today's gift is on its way. */
+let aliniyor = false;
 
 /** Opens the login gift. By itself (`sessiz`) it says nothing when there is nothing to give. */
 async function bvGirisOdul(sessiz?: boolean): Promise<void> {
@@ -51,23 +54,26 @@ async function bvGirisOdul(sessiz?: boolean): Promise<void> {
     h`<div class="kutu"><button class="kx" aria-label="Kapat">✕</button><h2>🎁 Günlük Giriş Ödülü</h2>
       <p class="alt">Her gün gir, ödülünü al. Bir gün kaçırırsan seri 1. güne döner.</p>
       <div class="ggz">${oduller.map((o, i) => gunKutusu(o, i + 1, gun, !!bugunAlindi))}</div>
-      <button class="bv-altin gral" ${bugunAlindi && h`disabled`}>${bugunAlindi ? "Bugünkü ödül alındı · yarın gel" : `${gun}. gün ödülünü al`}</button></div>`,
+      <button class="bv-altin gral" ${(bugunAlindi || aliniyor) && h`disabled`}>${bugunAlindi ? "Bugünkü ödül alındı · yarın gel" : `${gun}. gün ödülünü al`}</button></div>`,
   );
   const dugme = pen.querySelector<HTMLButtonElement>(".gral")!;
   dugme.onclick = async () => {
     dugme.disabled = true;
+    aliniyor = true;
     try {
       const y = await BV.girisAl();
       depo.yaz(ALINAN_GUN, kepGunu());
-      if (dugme.isConnected) pen.classList.remove("acik");
+      if (siraAcik("giris")) pen.classList.remove("acik");
       if (!y.tamam) return bilgi("Bugünkü ödül zaten alınmış");
       bilgi(
         `🎁 ${y.gun}. gün ödülü alındı: +${tr(y.odul?.dem ?? 0)} Demir · +${tr(y.odul?.ate ?? 0)} Lav · çantana bak`,
       );
       olaylariCek();
     } catch (e) {
-      dugme.disabled = false;
+      pen.querySelector<HTMLButtonElement>(".gral")?.removeAttribute("disabled");
       bilgi((e as Error).message || "Alınamadı");
+    } finally {
+      aliniyor = false;
     }
   };
 }

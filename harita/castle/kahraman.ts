@@ -48,6 +48,8 @@ export function bulunmaEki(n: number): string {
 
 const BOYLAR = "brenvald_kart_h2";
 const EN_COK_BOY = 2400;
+/** Smaller letters can't be read: from here on the contents scroll. */
+const EN_KUCUK = 0.85;
 
 /** A card keeps the tallest height of this orientation, so that changing a tab does not make it jump. */
 function kartBoyu(kart: HTMLElement): void {
@@ -55,13 +57,15 @@ function kartBoyu(kart: HTMLElement): void {
   const yon = innerWidth > innerHeight ? "yan" : "dik";
   kart.style.minHeight = "";
   const boy = Math.min(EN_COK_BOY, Math.max(kart.offsetHeight, Number(boylar[yon]) || 0));
-  kart.style.minHeight = `${boy}px`;
+  kart.style.minHeight = `min(${boy}px, ${kart.style.maxHeight})`;
   if (boylar[yon] !== boy) depo.yaz(BOYLAR, JSON.stringify({ ...boylar, [yon]: boy }));
 }
 function sigdir(kart: HTMLElement): void {
+  const [en, boy] = [0.98 * innerWidth, 0.97 * innerHeight];
   kart.style.scale = "";
+  kart.style.maxHeight = `${Math.floor(boy / EN_KUCUK)}px`;
   kartBoyu(kart);
-  const s = Math.min(1, (0.97 * innerHeight) / kart.offsetHeight, (0.98 * innerWidth) / kart.offsetWidth);
+  const s = Math.min(1, boy / kart.offsetHeight, en / kart.offsetWidth);
   if (s < 1) kart.style.scale = String(s);
 }
 /** Fits a drawn card to the screen, again when its pictures have come and when the screen turns. */

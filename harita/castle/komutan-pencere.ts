@@ -11,6 +11,7 @@ import {
   donanim,
   kademeYuzde,
   kitapAdedi,
+  kitapAlanlariSifirla,
   kitapSatiri,
   mucevherRes,
   parcaBilgi,
@@ -116,7 +117,12 @@ function anaEkran(k: KomutanKaydi, d: Durum): Isaret {
   const BV = window.BV!;
   const g = gecerli(k.gorunum);
   const ozet = h`${toplamlar((tur) => BV.kmYuzde(d, tur))}<p>Parçaya ya da mücevher yuvasına dokun: tak / çıkar (dostla aynı çanta)</p>`;
-  const ic = sekme === "guc" ? h`${gucSekmesi(k)}${ozet}${yetenekler(k)}` : sekme === "kiyafet" ? ozet : bilgiSekmesi();
+  const ic =
+    sekme === "guc"
+      ? h`${gucSekmesi(k)}${ozet}<div class="kyz">${yetenekler(k)}</div>`
+      : sekme === "kiyafet"
+        ? ozet
+        : bilgiSekmesi();
   return h`<div class="kiki"><div class="ksol">${donanim("komutan", BV.kmKiy(d), BV.kmTas(d), figur(g))}
       <div class="kad"><b data-cevirme>${k.ad || BV.komutanAd(g)}</b><button class="bv-altin" data-is="kat">⬆ Yükselt</button><button class="dg" data-is="gorunum">🔁 ${BV.komutanAd(diger(g))}</button></div>${seviye(k)}</div>
     <div class="ksag"><nav class="ksk">${SEKMELER.map(([s, ad]) => h`<button data-sk="${s}" class="${s === sekme && "ac"}">${ad}</button>`)}</nav>${ic}</div></div>${katAcik && yukseltKati(k)}`;
@@ -132,7 +138,6 @@ function icerik(g: Gorunum): Isaret {
 }
 
 function ciz(g: Gorunum): void {
-  const _BV = window.BV!;
   const pen = katman(KIMLIK);
   doldur(
     pen,
@@ -161,11 +166,12 @@ async function islem(
     const k = await window.BV!.komutanIslem(ad, govde);
     sonra = { hal: "kayit", k };
     yazi = tamam(k);
+    kitapAlanlariSifirla(katman(KIMLIK));
   } catch (e) {
     const hata = e as Hata;
     sonra = hata.kod === 404 ? { hal: "kayit", k: { surum: 1, kapali: true } as KomutanKaydi } : kayitli();
     // Without a status the server never answered: the transport's own words are not for players.
-    yazi = hata.kod === 404 ? "" : hata.kod ? hata.message : "Bağlantı yok";
+    yazi = hata.kod === 404 ? "" : (hata.kod && hata.message) || "Bağlantı yok";
   }
   mesgul = false;
   if (katmanAcik(KIMLIK)) ciz(sonra);
@@ -335,7 +341,6 @@ function bvKomutan(): void {
   if (!BV?.komutanAl) return;
   const pen = katman(KIMLIK);
   pen.onclick = dokun;
-  mesgul = false;
   sekme = "guc";
   katAcik = false;
   pen.classList.add("acik");

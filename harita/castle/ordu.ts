@@ -57,8 +57,7 @@ const ordularim = (): Isaret => h`<div class="oy">${[0, 1].map(
     return h`<label class="os"><span><b>${window.BV!.AD[b]}</b><small>tanesi ${tr(window.BV!.yuk(b, d))} yük</small></span>
       <input type="range" min="0" max="${var_}" value="${adet(ordu[b])}" data-b="${b}"><output data-o="${b}">${tr(adet(ordu[b]))} / ${tr(var_)}</output></label>`;
   })}<div class="oz">${ozet()}</div>
-  <div class="od"><button class="dg" data-is="doldur">Sınıra kadar doldur</button><button class="dg" data-is="bosalt">Boşalt</button></div>
-  <button class="bv-altin tam" data-is="kaydet">Ordu ${yuva + 1}'i kaydet</button>`;
+  <div class="od"><button class="dg" data-is="doldur">Sınıra kadar doldur</button><button class="dg" data-is="bosalt">Boşalt</button><button class="bv-altin tam" data-is="kaydet">Ordu ${yuva + 1}'i kaydet</button></div>`;
 
 function askerGucu(g: Dagilim): Isaret {
   const BV = window.BV!;
@@ -127,13 +126,13 @@ function icerik(): Isaret {
       : gorunum === "kay"
         ? gucKaynaklari(g)
         : ordularim();
-  return h`<div class="kutu" role="dialog" aria-label="Ordum"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt="✕"></button><h2>ORDUM</h2>
+  return h`<div class="kutu" role="dialog" aria-label="Ordum"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt="✕"></button><div class="osl"><h2>ORDUM</h2>
     <div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(topla(d.suru))}</small></div>
     <div class="ou">${birimler().map((b) => {
       const yarali = adet(d.yarali[b]);
-      return h`<button data-b="${b}" class="${detay === b && "ac"}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu">⚔ ${tr(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
+      return h`<button data-b="${b}" class="${detay === b && "ac"}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu${g.birimGuc(b) >= 1e9 && " cok"}">⚔ ${tr(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
     })}</div>
-    <div class="osk">${SEKMELER.map(([k, ad, sim]) => h`<button data-g="${k}" class="${gorunum === k && "ac"}"><img src="gorsel/panel/${sim}.webp" alt="">${ad}</button>`)}</div>
+    <div class="osk">${SEKMELER.map(([k, ad, sim]) => h`<button data-g="${k}" class="${gorunum === k && "ac"}"><img src="gorsel/panel/${sim}.webp" alt="">${ad}</button>`)}</div></div>
     <div class="oic">${ic}</div>
     <div class="od"><button class="dg" data-is="istatistik">Asker İstatistikleri</button><button class="kp">Kapat</button></div></div>`;
 }

@@ -19,6 +19,8 @@ type Sekme = (typeof SEKMELER)[number][0];
 let sekme: Sekme = "ayar";
 /** Height of the contents in landscape, so that changing the tab does not move the window. */
 let enAzBoy = 430;
+let resimSaati = 0;
+const profilResmi = () => window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
 
 const sim = (ad: string) => h`<img src="gorsel/pr/${ad}.webp" alt="">`;
 
@@ -63,9 +65,12 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
   bina: (d) => [[`Sv ${d.kale}`, "Kale"], ...BINA.map(({ kod, ad }): Karo => [`Sv ${d.bina[kod as Bina] ?? 1}`, ad])],
 };
 
+/** Columns of tiles in landscape, so that the last row is full. */
+const SUTUN = { savas: 6, kaynak: 6, ordu: 5, bina: 4 };
+
 function baslik(d: Durum): Isaret {
   const BV = window.BV!;
-  const resim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
+  const resim = profilResmi();
   const ulke = window.BV_ULKE?.oku();
   const no = BV.benimNo();
   const vip = Math.ceil(BV.vipKalan(d) / 86_400_000);
@@ -81,14 +86,14 @@ function icerik(d: Durum): Isaret {
   const BV = window.BV!;
   const kisa = (p: string, ad: string, s: string) => h`<button data-p="${p}">${sim(s)}<span>${ad}</span></button>`;
   const yetkili = BV.yoneticiMi() || BV.modYetki();
-  return h`<div class="kutu" role="dialog" aria-label="Profil"><button class="kx" aria-label="Kapat">✕</button>${baslik(d)}
+  return h`<div class="kutu" role="dialog" aria-label="Profil"><button class="kx" aria-label="Kapat">✕</button><div class="pfb1">${baslik(d)}</div>
     <div class="pada"></div>
     <div class="pfk">${kisa("resim", "Profil Resmi", "hprofil")}${kisa("basarim", "Başarımlar", "hbasarim")}${kisa("yaz", "Yönetime Yaz", "hyonetim")}${kisa("dostlar", "Dostlar", "hdost")}</div>
     <nav class="pfsk">${SEKMELER.map(([k, ad, s]) => h`<button data-s="${k}" class="${k === sekme && "ac"}">${sim(s)}<span>${ad}</span></button>`)}</nav>
     <div class="pfic">${
       sekme === "ayar"
         ? h`<div id="bvayar" class="gom"></div>`
-        : h`<div class="pfg">${KAROLAR[sekme](d).map(([deger, etiket, renk]) => h`<div class="${renk ?? ""}"><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="pfb" data-p="asker">Asker istatistikleri ›</button>`
+        : h`<div class="pfg" style="--n:${SUTUN[sekme]}">${KAROLAR[sekme](d).map(([deger, etiket, renk]) => h`<div class="${renk ?? ""}"><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="pfb" data-p="asker">Asker istatistikleri ›</button>`
     }</div>
     <div class="pfd" hidden><div><h3>Diğer Ayarlar</h3>
       <button class="dg" data-g="dil" data-cevirme>${window.BV_DIL?.ad ?? "Türkçe"}</button><button class="dg" data-g="dostdeg">Dostu değiştir</button><button class="dg" data-g="hgunc">Güncelle</button>
@@ -126,6 +131,13 @@ function bvProfil(acilan?: unknown): void {
     const yan = innerWidth > innerHeight;
     if (yan && gomulu?.offsetHeight) enAzBoy = Math.ceil(gomulu.offsetHeight) + 4;
     pen.querySelector<HTMLElement>(".pfic")!.style.minHeight = yan ? `${enAzBoy}px` : "";
+  };
+  /** The portraits are cut while the first windows open. */
+  const resimBekle = () => {
+    clearTimeout(resimSaati);
+    if (!katmanAcik("bvprofil") || pen.querySelector(".pfi")) return;
+    if (profilResmi()) ciz();
+    else resimSaati = window.setTimeout(resimBekle, 500);
   };
   /** The embedded settings hold these actions; the profile presses them. */
   const ayardaBas = (i: string) => {
@@ -182,6 +194,7 @@ function bvProfil(acilan?: unknown): void {
   };
   pen.classList.add("acik");
   ciz();
+  resimBekle();
 }
 
 declare global {

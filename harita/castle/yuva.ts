@@ -22,7 +22,7 @@ export const kademeYuzde = (i: number, kademe: number): number =>
   parcaBilgi(i).yuzde * (window.BV!.KY_KAT[kademe] ?? 0);
 
 export const parcaResim = (kim: Kim, parca: string, kademe: number): Isaret =>
-  h`<img class="kyr${!kademe && " bos"}" style="--renk:${window.BV!.KY_RENK[kademe] ?? "#7f93bd"}" src="${kiyafetRes(kim, parca, kademe)}" alt="">`;
+  h`<img class="kyr${!kademe && " bos"}" style="--renk:${window.BV!.KY_RENK[kademe] || "#7f93bd"}" src="${kiyafetRes(kim, parca, kademe)}" alt="">`;
 
 function yuva(kim: Kim, i: number, kademe: number, taslar: readonly number[]): Isaret {
   const BV = window.BV!;
@@ -69,6 +69,10 @@ export function kitapSatiri(k: {
   const yok = k.elde < 1;
   return h`<div class="kyk${yok && " yok"}"><i>${k.simge}</i><span><b>${k.ad}</b><small>+${k.xp} XP · sende ${k.elde}</small></span>
     <input type="number" inputmode="numeric" min="1" max="${k.enCok}" value="1" data-n="${k.no}" aria-label="${k.ad}" ${yok && h`disabled`}><button class="bv-altin" data-kitap="${k.no}" ${yok && h`disabled`}>Kullan</button></div>`;
+}
+/** After the reading each field starts at one book again. */
+export function kitapAlanlariSifirla(kap: Element): void {
+  for (const alan of kap.querySelectorAll<HTMLInputElement>(".kyk input")) alan.value = alan.defaultValue;
 }
 /** How many books the player asks for: at least one, at most what the field allows. */
 export function kitapAdedi(kap: Element, no: string): number {

@@ -13,6 +13,8 @@ function bvBilgi(metin: unknown): void {
   b.id = "bvbilgi";
   b.role = "status";
   b.textContent = yazi;
+  // The buttons of a window lie at its foot.
+  b.classList.toggle("ust", !!document.querySelector(".bvkat.acik,.kacl,.ypen"));
   if (b !== document.body.lastElementChild) document.body.append(b); // above a dialog of the same layer
   b.offsetWidth; // lets the first message fade in as well
   b.classList.add("acik");
