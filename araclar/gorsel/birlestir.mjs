@@ -6,6 +6,7 @@ import sharp from "sharp";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
 import { icon } from "./icons.mjs";
 import { EMOJI, HERE, OUT, URETILEN } from "./ortam.mjs";
+import { parcalar, SECIM } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
@@ -13,14 +14,16 @@ const DAMGA = join(URETILEN, ".damga");
 const YENI = join(URETILEN, `../../../node_modules/.cache/gorsel-${process.pid}/`);
 const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
+/** What the pieces of the frame are cut from. */
+const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan"];
 
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
   const katmanlar = JSON.stringify([RESIMLER, FON, MENU, SIMGE2]).match(/[^"]+\.webp/g);
-  const asillar = Object.values(KOPYA).map((k) => `${OUT}${k}.webp`);
+  const asillar = [...Object.values(KOPYA), ...PARCALI].map((k) => `${OUT}${k}.webp`);
   const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
   const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(KESIK);
-  for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU].sort())) if (existsSync(f)) h.update(readFileSync(f));
+  for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, SECIM].sort())) if (existsSync(f)) h.update(readFileSync(f));
   return h.digest("hex");
 }
 const ozet = kaynakOzeti();
@@ -81,6 +84,8 @@ const [menu, simge2] = await Promise.all([
 liste["gorsel/menu.webp|16"] = await atlas(menu.sheet, menu.figs, 16, yol("kesik/menu-16"), "gorsel/kesik/menu-16.webp");
 liste["gorsel/simge2.webp|20"] = await atlas(simge2.sheet, simge2.figs, 20, yol("kesik/simge2-20"), "gorsel/kesik/simge2-20.webp");
 writeFileSync(`${YENI}kesik/liste.json`, JSON.stringify(liste));
+const kesik = (a) => [join(YENI, a.replace("gorsel/", "")), join(OUT, a.replace("gorsel/", ""))].find(existsSync);
+writeFileSync(`${YENI}kesik/parcalar.json`, JSON.stringify(await parcalar(liste, kesik)));
 
 for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
 // The emoji pictures are somebody's work.

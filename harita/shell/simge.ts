@@ -12,6 +12,17 @@ type Kesici = () => Promise<Parcalar | null>;
 
 const OTURUM_SINIRI = 900_000;
 
+let hazir: Promise<Record<string, string[] | undefined>> | undefined;
+/** The pieces as they are shipped: one file for the whole frame, with nothing left to cut. */
+async function hazirParcalar(yol: string, adlar: readonly string[]): Promise<Parcalar | null> {
+  if (window.BV_KESIK_KAPALI) return null;
+  hazir ??= fetch("gorsel/kesik/parcalar.json")
+    .then((y) => (y.ok ? y.json() : {}))
+    .catch(() => ({}));
+  const adresler = (await hazir)[yol];
+  return adresler ? Object.fromEntries(adresler.slice(0, adlar.length).map((a, i) => [adlar[i]!, a])) : null;
+}
+
 /** The pieces as an earlier start left them, cut anew when the sheet has changed. */
 async function kesikOnbellek(yol: string, ad: string, kesici: Kesici): Promise<Parcalar | null> {
   const dosya = await window.brenvaldIz?.(yol).catch(() => null);
@@ -26,16 +37,23 @@ async function kesikOnbellek(yol: string, ad: string, kesici: Kesici): Promise<P
  * Hands over the pieces twice: at once those of this session, so that the next screen has its frames from the first
  * picture on, and then the ones that hold.
  */
-function oturumOnbellek(yol: string, ad: string, kesici: Kesici, uygula: (p: Parcalar) => void): void {
+function oturumOnbellek(
+  yol: string,
+  ad: string,
+  adlar: readonly string[],
+  kesici: Kesici,
+  uygula: (p: Parcalar) => void,
+): void {
   const anahtar = `brenvald_onb_${ad}`;
   depo.sil(anahtar); // where older versions kept it
   const eski = oturumDepo.json<Parcalar>(anahtar);
   if (eski) uygula(eski);
-  kesikOnbellek(yol, ad, kesici)
+  hazirParcalar(yol, adlar)
+    .then((parcalar) => parcalar ?? kesikOnbellek(yol, ad, kesici))
     .then((yeni) => {
-      if (!yeni) return;
       const metin = JSON.stringify(yeni);
-      if (metin.length < OTURUM_SINIRI && metin !== JSON.stringify(eski)) oturumDepo.yaz(anahtar, metin);
+      if (!yeni || metin === JSON.stringify(eski)) return;
+      if (metin.length < OTURUM_SINIRI) oturumDepo.yaz(anahtar, metin);
       uygula(yeni);
     })
     .catch(() => {});
@@ -89,7 +107,7 @@ function cerceveKur(): void {
     const f = await figurler("gorsel/arayuz.webp", CERCEVE.length);
     return f.length < CERCEVE.length ? null : adlandir(f, CERCEVE);
   };
-  oturumOnbellek("gorsel/arayuz.webp", "arayuz", kesici, (p) => {
+  oturumOnbellek("gorsel/arayuz.webp", "arayuz", CERCEVE, kesici, (p) => {
     ozellikYaz(p);
     kok().classList.add("bv-hazir");
     if (p.altin) yesilYap(p.altin).catch(() => {});
@@ -100,7 +118,7 @@ function barKur(): void {
     const p = barParcalari(await figurler("gorsel/ust.webp", 12));
     return p && adlandir(Object.values(p), Object.keys(p));
   };
-  oturumOnbellek("gorsel/ust.webp", "ust", kesici, (p) => {
+  oturumOnbellek("gorsel/ust.webp", "ust", [], kesici, (p) => {
     ozellikYaz(p);
     kok().classList.add("bv-ust");
   });
@@ -122,7 +140,7 @@ function menuSimgeKur(): void {
     const f = siraliSatirlar(belirgin(await figurler("gorsel/menu.webp", 16)));
     return f.length < MENU.length ? null : adlandir(f, MENU, 96);
   };
-  oturumOnbellek("gorsel/menu.webp", "menu", kesici, (p) => {
+  oturumOnbellek("gorsel/menu.webp", "menu", MENU, kesici, (p) => {
     Object.assign(window.BV_SIMGE!, p);
     menuSimgeUygula();
     simgeGeldi();
@@ -131,7 +149,7 @@ function menuSimgeKur(): void {
 /** Cuts an icon sheet into a table; a sheet with fewer icons fills fewer names. */
 function simgeKes(yol: string, adlar: readonly string[], tablo: Parcalar, boy: number): void {
   const kesici = async () => adlandir(siraliSatirlar(belirgin(await figurler(yol, 20)), 200), adlar, boy);
-  oturumOnbellek(yol, `iki${boy}`, kesici, (p) => {
+  oturumOnbellek(yol, `iki${boy}`, adlar, kesici, (p) => {
     Object.assign(tablo, p);
     menuSimgeUygula();
     window.bvUstGuncelle?.();
@@ -153,11 +171,17 @@ async function demirSimgesi(): Promise<string> {
   return resimAdresi(tuval);
 }
 /** The icons of iron and lava, for everybody who shows an amount. */
-export async function kaynakSimgeleri(): Promise<void> {
+export function kaynakSimgeleri(): void {
   if (window.BV_KAYNAK || !window.brenvaldFigurler) return;
-  const f = await Promise.all((await figurler("gorsel/simge.webp", 2)).map((s) => resimAdresi(s, 48)));
-  const [demir, lav] = [await demirSimgesi().catch(() => f[0]), f[1]];
-  if (demir && lav) window.BV_KAYNAK = [demir, lav];
+  const kesici = async () => {
+    const f = await Promise.all((await figurler("gorsel/simge.webp", 2)).map((s) => resimAdresi(s, 48)));
+    const demir = await demirSimgesi().catch(() => f[0]);
+    return demir && f[1] ? { demir, lav: f[1] } : null;
+  };
+  oturumOnbellek("gorsel/simge.webp", "kaynak", ["demir", "lav"], kesici, ({ demir, lav }) => {
+    window.BV_KAYNAK = [demir!, lav!];
+    window.bvUstGuncelle?.();
+  });
 }
 
 // Players' pictures

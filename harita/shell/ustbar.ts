@@ -1,6 +1,6 @@
 // The top bar: who the player is, how strong, and what lies in the stores.
 import type { Yoldas } from "../core/tipler";
-import { depo, sayi, tr } from "../core/yardimci";
+import { depo, oturumDepo, sayi, tr } from "../core/yardimci";
 import { h, type Isaret } from "./isaret";
 import { magazaAc } from "./menu";
 import { kaynakSimgeleri, resimAdresi } from "./simge";
@@ -146,9 +146,7 @@ function bvUst(kap?: HTMLElement): void {
   b.addEventListener("click", barTik);
   if (kap) kap.prepend(b);
   else document.body.append(b);
-  kaynakSimgeleri()
-    .then(() => window.bvUstGuncelle?.())
-    .catch(() => {});
+  kaynakSimgeleri();
   bvUstGuncelle();
 }
 
@@ -166,7 +164,6 @@ async function barParcaKes(): Promise<BarResmi> {
   const img = new Image();
   img.src = TASLAK;
   await img.decode();
-  resimliBar(); // it is there: cutting it up can follow
   const kat = img.naturalWidth / TASLAK_EN;
   const serit = (ust: number, boy: number): Promise<string> => {
     const tuval = document.createElement("canvas");
@@ -190,7 +187,22 @@ async function barResmiKur(): Promise<void> {
   }
   const kok = document.documentElement;
   for (const [ad, adres] of Object.entries(resimler)) kok.style.setProperty(ad, `url("${adres}")`);
+}
+const GORULDU = "brenvald_ust2";
+/** The bar needs to know no more than that its picture is there: cutting it up waits until the screen stands. */
+function barGeldi(): void {
   resimliBar();
+  oturumDepo.yaz(GORULDU, "1");
+  setTimeout(() => barResmiKur().catch(() => {}), 5000);
+}
+function barBekle(): void {
+  if (oturumDepo.oku(GORULDU)) {
+    barGeldi(); // from the first picture of the next screen on
+    return;
+  }
+  const img = new Image();
+  img.onload = barGeldi; // without it the plain bar serves
+  img.src = TASLAK;
 }
 
 declare global {
@@ -201,7 +213,7 @@ declare global {
 }
 export function ustbarKur(): void {
   Object.assign(window, { bvUst, bvUstGuncelle });
-  barResmiKur().catch(() => {}); // without the picture the plain bar serves
+  barBekle();
   setTimeout(() => document.documentElement.classList.add("bv-eski"), 8000);
   addEventListener("resize", () => window.bvUstGuncelle?.());
 }
