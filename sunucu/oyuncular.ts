@@ -145,7 +145,7 @@ export function hazirOyuncu(dunya: Dunya, tur: string) {
     ...d,
     _yoldas: { kod: tur === "zengin" ? "kartal" : "aslan", ad: tur === "zengin" ? "Rüzgâr" : "Pamuk" },
   };
-  Object.assign(h.komutan, KOMUTANLAR[tur]);
+  Object.assign(h.komutan, structuredClone(KOMUTANLAR[tur]));
   const ciftlikSv = { yeni: 1, orta: 8, zengin: 30 }[tur] ?? 1;
   for (const c of h.ciftlik) Object.assign(c, { sv: ciftlikSv, t: Date.now() - 3 * SAAT });
   if (tur === "zengin") h.alinanElmas = 900_000;

@@ -15,6 +15,11 @@ async function say(page: Page, yol: string, ilk?: (r: Route) => Promise<void>): 
   await page.route(`**/api${yol}`, (r) => (n++ === 0 && ilk ? ilk(r) : r.continue()));
   return () => n;
 }
+/** Two taps before anything can answer. */
+const ikiKez = (page: Page, secici: string) =>
+  page.evaluate((s) => {
+    for (let i = 0; i < 2; i++) document.querySelector<HTMLElement>(s)?.click();
+  }, secici);
 /** The server gets the request, but its answer never arrives. */
 const cevapKaybolur = async (r: Route) => {
   await r.fetch();
@@ -65,7 +70,7 @@ test("books: two quick taps read once, a lost answer is not paid twice", async (
   await kom.getByRole("button", { name: "Yükselt" }).tap();
   const kullan = kom.locator('[data-kitap="1"]');
   await kom.getByLabel("Küçük Komutan Kitabı").fill("3");
-  await kullan.dblclick();
+  await ikiKez(page, '#bvkomutan [data-kitap="1"]');
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
   expect(istekler()).toBe(1);
   await expect(kom.getByLabel("Küçük Komutan Kitabı")).toHaveValue("3");
@@ -98,7 +103,7 @@ test("a task, an achievement and the daily gift pay once", async ({ page }) => {
   const once = await durum(page);
   await page.evaluate(() => window.bvProfil!("savas"));
   await page.getByRole("button", { name: "Günlük görev" }).tap();
-  await page.locator("#bvgorev").getByRole("button", { name: "Ödülü al" }).dblclick();
+  await ikiKez(page, '#bvgorev [data-k="yukselt"]');
   await expect(page.locator("#bvgorev")).toContainText("1 / 5 tamamlandı");
   expect((await durum(page)).elmas).toBe(once.elmas + 50);
   await page.locator("#bvgorev").getByRole("button", { name: "Kapat" }).tap();
@@ -107,7 +112,7 @@ test("a task, an achievement and the daily gift pay once", async ({ page }) => {
   const basarimlar = await say(page, "/basarim/al", cevapKaybolur);
   await page.evaluate(() => window.bvBasarim!());
   const basarim = page.locator("#bvbasarim");
-  await basarim.locator('[data-a="zafer:1"]').dblclick();
+  await ikiKez(page, '#bvbasarim [data-a="zafer:1"]');
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
   await expect(basarim.locator(".bm").nth(1)).toContainText("✓ alındı");
   expect(basarimlar()).toBe(1);
@@ -115,7 +120,8 @@ test("a task, an achievement and the daily gift pay once", async ({ page }) => {
 
   const hediyeler = await say(page, "/giris/odul");
   await page.evaluate(() => void window.bvGirisOdul!());
-  await page.getByRole("button", { name: "1. gün ödülünü al" }).dblclick();
+  await expect(page.locator("#bvsira")).toContainText("1. gün ödülünü al");
+  await ikiKez(page, "#bvsira .gral");
   await expect(bilgi(page)).toContainText("1. gün ödülü alındı");
   await expect(page.locator("#bvsira")).toBeHidden();
   expect(hediyeler()).toBe(1);
