@@ -102,7 +102,7 @@ function cerceveli(d: Durum, ipucu: string): Isaret {
 const kartli = (
   d: Durum,
   ipucu: string,
-): Isaret => h`<div class="kutu" role="dialog" aria-label="Askerler"><h2>ASKERLER</h2><p class="alt">${ipucu}</p>
+): Isaret => h`<div class="kutu uzun" role="dialog" aria-label="Askerler"><h2>ASKERLER</h2><p class="alt">${ipucu}</p>
   <div class="akz">${ASKER_TANIM.map((t) => h`<div class="ak">${askerResmi(t.b) && h`<img src="${askerResmi(t.b)!}" alt="">`}${metin(t, d, false)}</div>`)}</div><button class="kp tam">Kapat</button></div>`;
 
 let ciz = () => {};

@@ -12,7 +12,7 @@ const yolda = new Set<string>();
 
 function icerik(d: Durum, alinan: ReadonlySet<string>): Isaret {
   const BV = window.BV!;
-  return h`<div class="kutu" role="dialog" aria-label="Başarımlar"><button class="kx" aria-label="Kapat">✕</button><h2>🏆 BAŞARIMLAR</h2>
+  return h`<div class="kutu uzun" role="dialog" aria-label="Başarımlar"><button class="kx" aria-label="Kapat">✕</button><h2>🏆 BAŞARIMLAR</h2>
     <p class="alt">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
     <div class="bmz">${BV.BASARIM.map(([kod, ad, emoji, esikler, etiket]) => {
       const v = BV.basarimDeger(d, kod);

@@ -56,7 +56,7 @@ function bvDemirci(parca?: string, kapaninca?: () => void): void {
     const { sayfa, dem, gum } = BV.KY_DOV;
     doldur(
       pen,
-      h`<div class="kutu" role="dialog" aria-label="Demirci"><button class="kx" aria-label="Kapat">✕</button><h2>🔨 DEMİRCİ · DOST KIYAFETİ</h2>
+      h`<div class="kutu uzun" role="dialog" aria-label="Demirci"><button class="kx" aria-label="Kapat">✕</button><h2>🔨 DEMİRCİ · DOST KIYAFETİ</h2>
         <p class="alt">Döv: ${sayfa} 📜 + ${tr(dem)} Demir + ${tr(gum)} ${BV.GUM_AD} → Bronz · 3 aynı parça → üst kademe<br>Sende: 📜 ${tr(BV.cantaAdet(d, "psayfa"))} · Demir ${tr(d.dem)} · ${BV.GUM_AD} ${tr(d.gum)}</p>
         <div class="dmz">${BV.KIYAFET.map((_, i) => (yalniz < 0 || yalniz === i) && parcaKutusu(d, i))}</div>
         ${yalniz >= 0 && h`<button class="dg tam" data-is="hepsi">Bütün parçalar ›</button>`}</div>`,
@@ -118,7 +118,7 @@ function bvBirlestir(kapaninca?: () => void): void {
     const d = BV.yukle();
     doldur(
       pen,
-      h`<div class="kutu" role="dialog" aria-label="Taş birleştirme"><button class="kx" aria-label="Kapat">✕</button><h2>⚒️ TAŞ BİRLEŞTİRME</h2>
+      h`<div class="kutu uzun" role="dialog" aria-label="Taş birleştirme"><button class="kx" aria-label="Kapat">✕</button><h2>⚒️ TAŞ BİRLEŞTİRME</h2>
         <p class="alt">Mücevher + Sv 1 Mücevherler → bir üst seviye mücevher</p>
         <div class="dmz">${[1, 2, 3, 4, 5].map((n) => {
           const elde = BV.cantaAdet(d, `dt${n}`);

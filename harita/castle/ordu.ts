@@ -126,7 +126,7 @@ function icerik(): Isaret {
       : gorunum === "kay"
         ? gucKaynaklari(g)
         : ordularim();
-  return h`<div class="kutu" role="dialog" aria-label="Ordum"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt="✕"></button><div class="osl"><h2>ORDUM</h2>
+  return h`<div class="kutu uzun" role="dialog" aria-label="Ordum"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt="✕"></button><div class="osl"><h2>ORDUM</h2>
     <div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(topla(d.suru))}</small></div>
     <div class="ou">${birimler().map((b) => {
       const yarali = adet(d.yarali[b]);

@@ -86,7 +86,7 @@ function icerik(d: Durum): Isaret {
   const BV = window.BV!;
   const kisa = (p: string, ad: string, s: string) => h`<button data-p="${p}">${sim(s)}<span>${ad}</span></button>`;
   const yetkili = BV.yoneticiMi() || BV.modYetki();
-  return h`<div class="kutu" role="dialog" aria-label="Profil"><button class="kx" aria-label="Kapat">✕</button><div class="pfb1">${baslik(d)}</div>
+  return h`<div class="kutu uzun" role="dialog" aria-label="Profil"><button class="kx" aria-label="Kapat">✕</button><div class="pfb1">${baslik(d)}</div>
     <div class="pada"></div>
     <div class="pfk">${kisa("resim", "Profil Resmi", "hprofil")}${kisa("basarim", "Başarımlar", "hbasarim")}${kisa("yaz", "Yönetime Yaz", "hyonetim")}${kisa("dostlar", "Dostlar", "hdost")}</div>
     <nav class="pfsk">${SEKMELER.map(([k, ad, s]) => h`<button data-s="${k}" class="${k === sekme && "ac"}">${sim(s)}<span>${ad}</span></button>`)}</nav>
