@@ -62,6 +62,7 @@ const SURELI: readonly [RegExp, Zamanlayici, string][] = [
   [/^kristal\d/, "kristal", "Kristal"],
   [/^tophiz24$/, "topHiz", "Toplama hızı"],
 ];
+const sureliBul = (k: string) => SURELI.find(([ne]) => ne.test(k));
 /** Items that are used in another window. */
 const BASKA_YERDE: readonly [RegExp, string][] = [
   [/^ikalkan$/, "İttifak › 🗼 İttifak Kulesi penceresinden aç"],
@@ -74,12 +75,11 @@ const BASKA_YERDE: readonly [RegExp, string][] = [
   [/^geri$/, "Haritada, sol üstteki ordu listesinde yoldaki ordunun ↩ düğmesine bas"],
   [/^ohiz$/, "Haritada, sol üstteki ordu listesinde yoldaki ordunun » düğmesine bas"],
 ];
-const hemen = new Set(["ilac", "hiz", "vip", "reset"]);
 
 /** Why an item can't be used now. */
 function engel(d: Durum, k: string): string {
   if (!BV.cantaAdet(d, k)) return "Çantanda yok";
-  const sureli = SURELI.find(([ne]) => ne.test(k));
+  const sureli = sureliBul(k);
   const kalan = sureli ? kalanMs(d[sureli[1]]) : 0;
   if (sureli && kalan > 0) {
     const sure = kalan >= GUN ? `${Math.ceil(kalan / GUN)} gün` : `${Math.ceil(kalan / SAAT)} sa`;
@@ -113,7 +113,11 @@ function askerEkle(d: Durum, ordu: Ordu): void {
   for (const [b, n] of Object.entries(ordu) as [Birim, number][]) d.suru[b] = adet(d.suru[b]) + adet(n);
 }
 
+/** Items with an effect of their own. */
 const ETKI: Record<string, (d: Durum) => void> = {
+  gozengel(d) {
+    d.gozEngel = Date.now() + GUN;
+  },
   ilac(d) {
     askerEkle(d, d.yarali);
     for (const b of Object.keys(d.yarali) as Birim[]) d.yarali[b] = 0;
@@ -138,20 +142,12 @@ export function kullan(d: Durum, k: string): string {
   if (hata) return hata;
   if (k === "telafi") return telafiAc(d);
   const u = BV.URUN.find((x) => x.k === k);
-  if (k === "gozengel") d.gozEngel = Date.now() + GUN;
-  else if (u?.ver) {
+  if (u?.ver) {
     const [alan, n] = u.ver;
     d[alan] = sayi(d[alan]) + n;
-  } else if (hemen.has(k)) ETKI[k]!(d);
+  } else if (Object.hasOwn(ETKI, k)) ETKI[k]!(d);
   else if (u?.saat) {
-    const alan: Zamanlayici = k.startsWith("kristal")
-      ? "kristal"
-      : k === "bsefer"
-        ? "bSefer"
-        : k === "tophiz24"
-          ? "topHiz"
-          : "kalkan";
-    d[alan] = Date.now() + u.saat * SAAT;
+    d[sureliBul(k)?.[1] ?? "bSefer"] = Date.now() + u.saat * SAAT; // a great march may be renewed while one runs
   } else if (k === "ttas") return "Brenvald kurarken harcanır: haritada bir kaleye dokun, Brenvald Kur'a bas";
   else if (k.includes("hiz")) return "Kale ekranında Hızlandır düğmesinden kullanılır";
   else return "Bu eşya ilgili pencerede kullanılır, burada harcanmaz";

@@ -45,7 +45,7 @@ export function guncelTara(): void {
 /** Whether the app was installed from the game's own site. */
 function siteMi(): boolean {
   if (kopruVar("siteMi")) return kopru("siteMi") === true;
-  const yukleyen = kopruVar("yukleyen") ? kopru("yukleyen") : undefined;
+  const yukleyen = kopru("yukleyen");
   return yukleyen !== undefined && yukleyen !== "com.android.vending";
 }
 export function siteGoster(): void {

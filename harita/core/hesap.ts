@@ -4,39 +4,22 @@ import { googleSor } from "./google";
 import { istek, type Yanit } from "./istek";
 import { kopruVar } from "./kopru";
 import { hesaptanAyril, yeniNesil } from "./nesil";
-import { kaleYerlestir, kaleYok, resimYaz } from "./sakli-kale";
+import { KALE_ANAHTARLARI, kaleYerlestir, kaleYok, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 
 /** What belongs to an account and not to the device. */
 const HESAP_ANAHTARLARI = [
+  ...KALE_ANAHTARLARI,
   "brenvald_kale",
   "brenvald_yoldas",
   "brenvald_konum",
   "brenvald_konum_h",
-  "brenvald_konumT",
-  "brenvald_yolda",
   "brenvald_olay",
-  "brenvald_ittifak",
-  "brenvald_ittifak_bekle",
-  "brenvald_its",
-  "brenvald_maden",
-  "brenvald_seferoz",
-  "brenvald_toplukatil",
   "brenvald_yonetici",
   "brenvald_yasak",
-  "brenvald_kazanc_bekleyen",
   "brenvald_resim",
   "brenvald_profil",
-  "brenvald_mesaj",
-  "brenvald_mesaj_kim",
-  "brenvald_mesaj_son",
-  "brenvald_sohbet",
-  "brenvald_yardim",
-  "brenvald_vipgun",
-  "brenvald_girisgun",
-  "brenvald_girisgos",
-  "brenvald_agac",
   "brenvald_goster",
   // The guide and the first rewards: the next player has his own.
   "brenvald_rehber",

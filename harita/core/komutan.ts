@@ -63,7 +63,7 @@ const yoldaki = new Map<string, Promise<KomutanKaydi>>();
 const ikler = new Map<string, { ik: string; t: number }>();
 
 function yeniIk(): string {
-  return `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 12)}`.slice(0, 40);
+  return `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 12)}`;
 }
 /**
  * Chooses a look, changes it, or reads books. An operation whose answer got lost is repeated under the same key, so that

@@ -10,6 +10,28 @@ import { depo, nesneMi } from "./yardimci";
 import type { KayitliDurum } from "./yeni-durum";
 
 const ANAHTAR = "brenvald_kale";
+/** What happened to a castle, beside its state: all of it goes when another castle takes its place. */
+export const KALE_ANAHTARLARI = [
+  "brenvald_yolda",
+  "brenvald_maden",
+  "brenvald_seferoz",
+  "brenvald_toplukatil",
+  "brenvald_ittifak",
+  "brenvald_ittifak_bekle",
+  "brenvald_its",
+  "brenvald_kazanc_bekleyen",
+  "brenvald_mesaj",
+  "brenvald_mesaj_kim",
+  "brenvald_mesaj_son",
+  "brenvald_sohbet",
+  "brenvald_yardim",
+  "brenvald_vipgun",
+  "brenvald_girisgun",
+  "brenvald_girisgos",
+  "brenvald_agac",
+  "brenvald_konumT",
+];
+
 /** Stored text that is no record. It is kept aside, and counts as if nothing were stored. */
 let bozuk: string | null = null;
 

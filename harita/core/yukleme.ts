@@ -4,33 +4,12 @@ import { durumPaketiKur } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
 import { kanca, kancaVar } from "./kanca";
 import { ayrildiMi } from "./nesil";
-import { durumYerlestir, konumYaz } from "./sakli-kale";
+import { durumYerlestir, KALE_ANAHTARLARI, konumYaz } from "./sakli-kale";
 import type { KaleCevabi } from "./sozlesme";
 import { adTemizle, depo, nesneMi } from "./yardimci";
 
 /** Browsers let a request outlive its page only below 64 kB. */
 const CANLI_BAYT = 60_000;
-/** What belongs to the castle that a reset takes away. */
-const SIFIR_ANAHTARLARI = [
-  "brenvald_yolda",
-  "brenvald_maden",
-  "brenvald_seferoz",
-  "brenvald_toplukatil",
-  "brenvald_ittifak",
-  "brenvald_ittifak_bekle",
-  "brenvald_its",
-  "brenvald_kazanc_bekleyen",
-  "brenvald_mesaj",
-  "brenvald_mesaj_kim",
-  "brenvald_mesaj_son",
-  "brenvald_sohbet",
-  "brenvald_yardim",
-  "brenvald_vipgun",
-  "brenvald_girisgun",
-  "brenvald_girisgos",
-  "brenvald_agac",
-  "brenvald_konumT",
-];
 
 let bekleyen: ReturnType<typeof setTimeout> | undefined;
 let ucus: Promise<void> | undefined;
@@ -38,7 +17,7 @@ let sonYanit = 0;
 
 /** The server replaces the whole castle; the page starts again with it. */
 function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
-  depo.sil(...SIFIR_ANAHTARLARI);
+  depo.sil(...KALE_ANAHTARLARI);
   if (!durumYerlestir(durum, { _sifirGordu: t })) return;
   BV.oturumYenile();
   location.reload();
