@@ -48,8 +48,6 @@ export function bulunmaEki(n: number): string {
 
 const BOYLAR = "brenvald_kart_h2";
 const EN_COK_BOY = 2400;
-/** Smaller letters can't be read: from here on the contents scroll. */
-const EN_KUCUK = 0.85;
 
 /** A card keeps the tallest height of this orientation, so that changing a tab does not make it jump. */
 function kartBoyu(kart: HTMLElement): void {
@@ -57,26 +55,26 @@ function kartBoyu(kart: HTMLElement): void {
   const yon = innerWidth > innerHeight ? "yan" : "dik";
   kart.style.minHeight = "";
   const boy = Math.min(EN_COK_BOY, Math.max(kart.offsetHeight, Number(boylar[yon]) || 0));
-  kart.style.minHeight = `min(${boy}px, ${kart.style.maxHeight})`;
+  kart.style.minHeight = `min(${boy}px, var(--en-boy))`;
   if (boylar[yon] !== boy) depo.yaz(BOYLAR, JSON.stringify({ ...boylar, [yon]: boy }));
 }
 function sigdir(kart: HTMLElement): void {
-  const [en, boy] = [0.98 * innerWidth, 0.97 * innerHeight];
   kart.style.scale = "";
-  kart.style.maxHeight = `${Math.floor(boy / EN_KUCUK)}px`;
   kartBoyu(kart);
-  const s = Math.min(1, boy / kart.offsetHeight, en / kart.offsetWidth);
+  const s = Math.min(1, (0.97 * innerHeight) / kart.offsetHeight, (0.98 * innerWidth) / kart.offsetWidth);
   if (s < 1) kart.style.scale = String(s);
 }
-/** Fits a drawn card to the screen, again when its pictures have come and when the screen turns. */
+/** Fits a drawn card to the screen, again when its pictures have come. */
 export function kartSigdir(kart: HTMLElement): void {
   const bak = () => {
     if (kart.isConnected) sigdir(kart);
-    else removeEventListener("resize", bak);
   };
   requestAnimationFrame(bak);
   for (const img of kart.querySelectorAll("img")) if (!img.complete) img.addEventListener("load", bak, { once: true });
-  addEventListener("resize", bak);
+}
+/** The screen turned, or its keyboard came. */
+function kartlariSigdir(): void {
+  for (const kart of document.querySelectorAll<HTMLElement>(".bvkat.acik > .kkart")) sigdir(kart);
 }
 
 // --- Header ----------------------------------------------------------------------------------------------------------
@@ -223,6 +221,7 @@ export function kahramanKur(): void {
   const BV = window.BV;
   Object.assign(window, { bvKomutanDinle, bvKomutanDegisti });
   depo.sil("brenvald_kart_h");
+  addEventListener("resize", kartlariSigdir);
   const gorunurken = (f: () => void) => () => {
     if (!document.hidden && !window.BV_GIZLI) f();
   };
