@@ -38,6 +38,7 @@ import { kesKur } from "./shell/kes";
 import { menuKur } from "./shell/menu";
 import { muzikKur } from "./shell/muzik";
 import { rehberKur } from "./shell/rehber";
+import { resimCozKur } from "./shell/resim-coz";
 import { sagKur } from "./shell/sag";
 import { seferOzetKur } from "./shell/sefer-ozet";
 import { simgeKur } from "./shell/simge";
@@ -128,4 +129,4 @@ async function basla(): Promise<void> {
   }
   baslat([perdeKur, ...KABUK, ...PENCERELER, ...SAYFA, muzikKur, efektKur, kuralSesKur, geriKur, temaKur]);
 }
-baslat([cekirdekKur, basla]);
+baslat([resimCozKur, cekirdekKur, basla]);

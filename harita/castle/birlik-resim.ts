@@ -12,22 +12,28 @@ declare global {
 /** The troops in the order in which they stand on their sheet; the rider comes from his own walking sheet. */
 const SURU: readonly (Birim | null)[] = ["koc", "ari", null, "gergedan", "karinca"];
 
+const res: Resimler = {};
+let birlikler: Promise<void> | undefined;
 /** Fills `bvBirlikRes` as the pictures arrive; a failure leaves its pictures out. */
+function birlikleriKes(): Promise<void> {
+  birlikler ??= (async () => {
+    const suru = (await window.brenvaldFigurler?.("gorsel/suru.webp", 5).catch(() => [])) ?? [];
+    SURU.forEach((b, i) => {
+      const f = suru[i];
+      if (b && f) res[b] = window.brenvaldKucult!(f, 90);
+    });
+    const at = await yandanKare("gorsel/yuru-at-hepsi.webp");
+    if (at) res.at = window.brenvaldKucult!(at, 100);
+  })().catch(() => {});
+  return birlikler;
+}
+
+const BOS_MS = 8000;
+/** No window shows them at the start: they are cut when one asks, or once the page has nothing better to do. */
 export function birlikResimKur(): void {
-  const res: Resimler = {};
   window.bvBirlikRes = res;
-  window
-    .brenvaldFigurler?.("gorsel/suru.webp", 5)
-    .then((figurler) => {
-      SURU.forEach((b, i) => {
-        const f = figurler[i];
-        if (b && f) res[b] = window.brenvaldKucult!(f, 90);
-      });
-    })
-    .catch(() => {});
-  void yandanKare("gorsel/yuru-at-hepsi.webp").then((f) => {
-    if (f) res.at = window.brenvaldKucult!(f, 100);
-  });
+  const bosta = window.requestIdleCallback ?? setTimeout; // iPhones have no idle callbacks
+  setTimeout(() => bosta(() => void birlikleriKes()), BOS_MS);
 }
 
 /** The first side view of a walking sheet: the leftmost figure of its upper row. */
@@ -44,17 +50,12 @@ export async function yandanKare(yol: string): Promise<Figur | null> {
 
 const KOD = ["koc", "ari", "at", "gergedan"] as const;
 const pngler: Partial<Record<Birim, string>> = {};
-let kesim: Promise<void> | undefined;
-/** Pictures of the units that can be researched, as addresses; made once, wherever the troops were cut first. */
+let adresler: Promise<void> | undefined;
+/** Pictures of the units that can be researched, as addresses; made once. */
 export function birlikResimleri(): Promise<void> {
-  kesim ??= (async () => {
-    const hazir = window.bvBirlikRes;
-    const suru = KOD.every((b) => hazir?.[b]) ? [] : await window.brenvaldFigurler!("gorsel/suru.webp", 5);
-    KOD.forEach((b, i) => {
-      const f = hazir?.[b] ?? suru[i];
-      if (f) pngler[b] = f.toDataURL();
-    });
-  })().catch(() => {});
-  return kesim;
+  adresler ??= birlikleriKes().then(() => {
+    for (const b of KOD) if (res[b]) pngler[b] = res[b].toDataURL();
+  });
+  return adresler;
 }
 export const birlikResmi = (b: Birim): string | undefined => pngler[b];

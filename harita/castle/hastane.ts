@@ -36,7 +36,7 @@ export function iyBaslat(d: Durum): void {
 function fiyat(d: Durum, [dem, ate, gum]: Bedel): Isaret {
   const satir = (ad: string, n: number, elde: number) =>
     h`<span class="${n > elde ? "eksik" : ""}">${ad} ${tr(n)}</span>`;
-  return h`<div class="hf">${satir("Demir", dem, d.dem)}${satir("Lav", ate, d.ate)}${gum > 0 && satir(BV.GUM_AD, gum, d.gum)}</div>`;
+  return h`<div class="hfiyat">${satir("Demir", dem, d.dem)}${satir("Lav", ate, d.ate)}${gum > 0 && satir(BV.GUM_AD, gum, d.gum)}</div>`;
 }
 
 function altKutu(d: Durum, yarali: number): Isaret {

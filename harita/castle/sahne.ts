@@ -171,11 +171,21 @@ function zumYaz(z: number): void {
   if (eksi) eksi.disabled = z <= 1.01;
 }
 
+/** On wide portrait screens the sky alone would fill the first view: there the camera sinks until the castle stands in it. */
+function kaleGorunsun(): void {
+  if (yanMi()) return;
+  const k = kaydir();
+  const { kale, H } = av();
+  const menu = 0.22 * k.clientWidth + 30;
+  const enAz = (kale[1] / H) * sahne().offsetHeight + menu - k.clientHeight;
+  if (k.scrollTop < enAz) k.scrollTop = enAz;
+}
 /** The camera's first place: centred, in landscape a little below the sky. */
 export function kaleBasla(): void {
   const k = kaydir();
   k.scrollLeft = (k.scrollWidth - k.clientWidth) / 2;
   k.scrollTop = yanMi() ? 0.08 * (k.scrollHeight - k.clientHeight) : 0;
+  kaleGorunsun();
 }
 
 /** After a turn: the whole courtyard again, at its first place. */
@@ -263,7 +273,9 @@ export function kameraKur(): void {
   kaleYerlesim();
   requestAnimationFrame(() => {
     kaleBasla();
-    if (!yanMi()) kaleZum(ADIM);
+    if (yanMi()) return;
+    kaleZum(ADIM);
+    kaleGorunsun();
   });
   // The labels of the farm rows wait for the resource icons, which are cut from a sheet.
   let deneme = 0;
