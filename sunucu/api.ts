@@ -15,7 +15,7 @@ import { ODUL } from "./odul";
 import { hazirOyuncu } from "./oyuncular";
 import { Ret, type Satir, sinirla } from "./yol";
 
-export interface ApiSecenek {
+interface ApiSecenek {
   dosya: string;
   gelistirme: boolean;
 }

@@ -7,7 +7,7 @@ export interface Cagri {
   veri: unknown[];
 }
 /** How a purchase ends: paid; paid and reported twice; paid, but the game is gone; given up; refused by the store. */
-export type Odeme = "olur" | "iki" | "sonra" | "iptal" | "hata";
+type Odeme = "olur" | "iki" | "sonra" | "iptal" | "hata";
 export interface Bellek {
   /** The game's copy of the account. */
   hesap: string;

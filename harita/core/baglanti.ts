@@ -30,7 +30,7 @@ export class IstekHatasi extends Error {
 }
 export const baglantiYok = (asil?: string): IstekHatasi => new IstekHatasi("Bağlantı yok", { ag: true, asil });
 
-export interface IstekSecenek {
+interface IstekSecenek {
   method?: string;
   body?: string;
   keepalive?: boolean;

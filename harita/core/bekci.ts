@@ -6,6 +6,7 @@ const DONMA_MS = 700;
 /** The start of a page is slow on old phones; that is known. */
 const ACILIS_MS = 6000;
 const EN_COK_DONMA = 5;
+const NABIZ_MS = 100;
 
 export function bekciKur(): void {
   addEventListener("error", (o) => {
@@ -32,7 +33,17 @@ export function bekciKur(): void {
       BV.taniGonder(`DONMA ${Math.round(ara)} ms · acilistan ${sn} sn · ${kanca("bvTaniEk") ?? ""}`);
       if (++donma >= EN_COK_DONMA) return;
     }
-    requestAnimationFrame(kare);
+    setTimeout(nabiz, NABIZ_MS);
+  };
+  // Only a late heartbeat asks for a frame: asking for each would keep an idle screen drawing sixty times a second.
+  const nabiz = () => {
+    const simdi = performance.now();
+    if (onceki && simdi - onceki > 2 * NABIZ_MS) {
+      requestAnimationFrame(kare);
+      return;
+    }
+    onceki = document.hidden ? 0 : simdi;
+    setTimeout(nabiz, NABIZ_MS);
   };
   requestAnimationFrame(kare);
 }

@@ -1,7 +1,7 @@
 // What the core tells the screen that is open. The core knows no screen: a screen publishes the hooks that it wants.
 import type { Olay } from "./sozlesme";
 
-export interface Kancalar {
+interface Kancalar {
   bvBilgi(metin: string): void;
   /** The stored state changed: read it again. */
   bvDurumDegisti(): void;

@@ -29,7 +29,7 @@ export const DILLER: Record<string, string> = {
 export const TABLOSU_OLAN: readonly string[] = ["tr"];
 
 /** The code for a device's language tag; it may be none of ours. */
-export function etiketKodu(etiket: string): string {
+function etiketKodu(etiket: string): string {
   const e = etiket.toLowerCase();
   if (/^zh-(tw|hk|mo|hant)/.test(e)) return "zt";
   if (e.startsWith("fil")) return "tl";

@@ -2,7 +2,7 @@
 // classic script, so that the table of a language is there before the first text is drawn.
 import { BELGE_DILI, DILLER, dilSec, TABLOSU_OLAN } from "./diller";
 
-export interface DilKaydi {
+interface DilKaydi {
   kod: string;
   diller: Record<string, string>;
   hazir: string[];

@@ -1,8 +1,8 @@
 // The login form of the start page. The core comes only with it, so that the page itself stays light.
-import type { Cekirdek } from "../core/bv";
+import { kopruVar } from "../core/kopru";
 import { depo } from "../core/yardimci";
 import { dostVar, oge, type SunucuKalesi } from "./acilis";
-import { epostaMi, hataYazisi, sifreDuz } from "./hesap-kural";
+import { epostaMi, girisYap, gozDegistir, hataYazisi, sifreDuz } from "./hesap-kural";
 
 type Kip = "giris" | "kod" | "yeni";
 interface Gorunum {
@@ -55,7 +55,7 @@ function kipSec(yeni: Kip): void {
   oge("gsf").ariaLabel = g.sifre ?? "";
   oge("gsf").setAttribute("autocomplete", kip === "yeni" ? "new-password" : "current-password");
   oge("gkod").hidden = !g.kod;
-  oge("ggoogle").hidden = kip !== "giris" || !window.BrenvaldApp?.googleGiris;
+  oge("ggoogle").hidden = kip !== "giris" || !kopruVar("googleGiris");
   oge("ggir").textContent = g.dugme;
   oge("gunut").textContent = g.bag;
   const kayitsiz = depo.json<{ anahtar?: string; eposta?: string }>("brenvald_hesap");
@@ -100,14 +100,6 @@ function kapat(): void {
 const evineGit = (kale: SunucuKalesi) => {
   location.href = dostVar(kale) ? "kale.html" : "yoldas.html";
 };
-/** The typed password first; once more in its plain form, for keyboards that add a blank or write letters their own way. */
-async function giris(BV: Cekirdek, eposta: string, sifre: string): Promise<void> {
-  const yanit = await BV.hesapGiris(eposta, sifre).catch((e: Error & { kod?: number }) => {
-    if (e.kod !== 401 || sifreDuz(sifre) === sifre) throw e;
-    return BV.hesapGiris(eposta, sifreDuz(sifre));
-  });
-  evineGit(yanit.kale);
-}
 
 async function gonder(): Promise<void> {
   const eposta = oge<HTMLInputElement>("gep").value.trim();
@@ -129,12 +121,12 @@ async function gonder(): Promise<void> {
   mesaj("");
   try {
     if (kip === "giris") {
-      await giris(BV, eposta, sifre);
+      evineGit((await girisYap(BV, eposta, sifre)).kale);
       return;
     }
     if (kip === "yeni") {
       await BV.sifreYeni(eposta, kod, sifreDuz(sifre));
-      await giris(BV, eposta, sifreDuz(sifre));
+      evineGit((await girisYap(BV, eposta, sifreDuz(sifre))).kale);
       return;
     }
     await BV.sifreIste(eposta);
@@ -167,22 +159,13 @@ async function google(): Promise<void> {
   dugme.disabled = false;
 }
 
-function goz(): void {
-  const alan = oge<HTMLInputElement>("gsf");
-  const gizle = alan.type === "text";
-  alan.type = gizle ? "password" : "text";
-  const g = oge("ggoz");
-  g.style.opacity = gizle ? "0.6" : "";
-  g.ariaLabel = gizle ? "Şifreyi göster" : "Şifreyi gizle";
-}
-
 export function formKur(): void {
   kipSec("giris");
   oge("ggoz").ariaLabel = "Şifreyi gizle";
   oge("hvar").onclick = () => void ac();
   oge("gvz").onclick = kapat;
   oge("gunut").onclick = () => kipSec(kip === "giris" ? "kod" : "giris");
-  oge("ggoz").onclick = goz;
+  oge("ggoz").onclick = () => gozDegistir(oge("ggoz"), oge<HTMLInputElement>("gsf"));
   oge("ggoogle").onclick = () => void google();
   oge("gform").querySelector("form")!.onsubmit = (o) => {
     o.preventDefault();

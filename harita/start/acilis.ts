@@ -1,6 +1,7 @@
 // The start page: how many play, and where the play button leads.
 import { API } from "../core/ayarlar";
 import type { Cekirdek } from "../core/bv";
+import { kopru } from "../core/kopru";
 import { depo, tr } from "../core/yardimci";
 
 export const oge = <E extends HTMLElement>(id: string): E => document.getElementById(id) as E;
@@ -56,15 +57,10 @@ export async function oyundaKur(): Promise<void> {
 
 /** The phone app holds the screen upright, and has a copy of the account for the day when the store is wiped. */
 export function telefonKur(): void {
-  const kopru = window.BrenvaldApp;
-  try {
-    kopru?.yon?.(false);
-  } catch {}
+  kopru("yon", false);
   if (!depo.oku("brenvald_hesap")) {
-    try {
-      const metin = kopru?.hesapGetir?.();
-      if (metin?.includes("anahtar")) depo.yaz("brenvald_hesap", metin);
-    } catch {}
+    const metin = kopru("hesapGetir");
+    if (metin?.includes("anahtar")) depo.yaz("brenvald_hesap", metin);
   }
   oge("hvar").hidden = !!depo.json<{ eposta?: string }>("brenvald_hesap")?.eposta;
 }

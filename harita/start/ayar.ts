@@ -32,7 +32,7 @@ const SIMGE: readonly (readonly [RegExp, string, string])[] = [
 const satirlar = (): AyarSatiri[] =>
   [...((window.bvAyarEk?.() ?? []) as AyarSatiri[]), ...ayarListesi()].filter((s) => s[0] !== "Yan mod");
 
-export const maske = (eposta: string): string =>
+const maske = (eposta: string): string =>
   eposta.includes("@") ? `${eposta[0]}***${eposta.slice(eposta.indexOf("@"))}` : eposta;
 
 function dugme(i: string, yazi: string | Isaret, sinif = ""): Isaret {

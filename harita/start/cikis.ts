@@ -1,4 +1,5 @@
 // Leaving the account: logout and deletion. Both end on the start page with empty stores.
+import { kopru } from "../core/kopru";
 import { hesaptanAyril } from "../core/nesil";
 import { depo, oturumDepo } from "../core/yardimci";
 import { h } from "../shell/isaret";
@@ -10,9 +11,7 @@ function temizle(oturum: boolean): void {
   depo.bosalt();
   oturumDepo.bosalt();
   if (oturum) window.BV?.oturumYenile();
-  try {
-    window.BrenvaldApp?.hesapSakla?.("");
-  } catch {}
+  kopru("hesapSakla", "");
   location.href = "acilis.html";
 }
 
@@ -40,7 +39,7 @@ export function cikisSor(): void {
 }
 
 /** The word in the player's own language counts too. */
-export function silSozu(yazilan: string, ceviri: string): boolean {
+function silSozu(yazilan: string, ceviri: string): boolean {
   const s = yazilan.trim();
   return ["SİL", "SIL"].includes(s.toLocaleUpperCase("tr")) || s.toUpperCase() === ceviri.toUpperCase();
 }

@@ -1,4 +1,5 @@
 // The update button of the settings: the store's build asks the store, the site's build asks the game server.
+import { kopru } from "../core/kopru";
 
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const BAKILIYOR = "Güncelleme kontrol ediliyor…";
@@ -31,11 +32,7 @@ async function siteyeSor(): Promise<void> {
 export function guncelleBas(): void {
   const BV = window.BV;
   if (!BV?.guncelBak) return;
-  let site = false;
-  try {
-    site = !!window.BrenvaldApp?.siteMi?.();
-  } catch {}
-  if (site) {
+  if (kopru("siteMi")) {
     void siteyeSor();
     return;
   }

@@ -1,9 +1,9 @@
 // The account form: sign up, change the password, log in to another account, reset a forgotten password.
 import { h } from "../shell/isaret";
-import { epostaMi, hataYazisi, sifreDuz } from "./hesap-kural";
+import { epostaMi, girisYap, gozDegistir, hataYazisi, sifreDuz } from "./hesap-kural";
 import "./hesap-form.css";
 
-export type FormKipi = "kayit" | "sifre" | "giris";
+type FormKipi = "kayit" | "sifre" | "giris";
 const KISA_SIFRE = "Şifre en az 6 karakter olmalı";
 export const HEDIYE = "🎁 İlk kayıtta hediye: 500 Elmas + 1 Işınlanma Taşı";
 const BASLIK: Record<FormKipi, string> = { kayit: "Kaydol", sifre: "Şifre değiştir", giris: "Hesap Girişi" };
@@ -99,10 +99,7 @@ function sifreSifirla(eposta: string): void {
 async function baskaHesabaGir(eposta: string, sifre: string): Promise<void> {
   const BV = window.BV!;
   if (BV.hesapEposta()) await enCok(BV.sonKayit(), 4000);
-  await BV.hesapGiris(eposta, sifre).catch((e: Error & { kod?: number }) => {
-    if (e.kod !== 401 || sifreDuz(sifre) === sifre) throw e;
-    return BV.hesapGiris(eposta, sifreDuz(sifre));
-  });
+  await girisYap(BV, eposta, sifre);
 }
 
 /** Draws the form into an element of the settings; `geri` draws the settings again. */
@@ -127,12 +124,7 @@ export function hesapFormu(kap: HTMLElement, kip: FormKipi, geri: () => void): v
   const alan = (ad: string) => form.elements.namedItem(ad) as HTMLInputElement;
   const ana = q<HTMLButtonElement>(".hf-ana");
   q(".kx").onclick = geri;
-  q(".goz").onclick = () => {
-    const gizle = alan("sifre").type === "text";
-    alan("sifre").type = gizle ? "password" : "text";
-    q(".goz").style.opacity = gizle ? "0.6" : "";
-    q(".goz").ariaLabel = gizle ? "Şifreyi göster" : "Şifreyi gizle";
-  };
+  q(".goz").onclick = () => gozDegistir(q(".goz"), alan("sifre"));
 
   form.onsubmit = async (o) => {
     o.preventDefault();

@@ -1,4 +1,5 @@
 // The rows of the settings: the modules' switches and the preferences of this device.
+import { kopru } from "../core/kopru";
 import { depo } from "../core/yardimci";
 
 /** [label, action, on]: a switch; without the third item a button. An action that returns "kapat" closes the window. */
@@ -48,23 +49,16 @@ function cinsiyetSatiri(): AyarSatiri[] {
 }
 
 function telefonSatiri(): AyarSatiri[] {
-  const kopru = window.BrenvaldApp;
-  if (!kopru?.telBildirimAcik) return [];
-  const oku = () => {
-    try {
-      return !!kopru.telBildirimAcik?.();
-    } catch {
-      return false;
-    }
-  };
+  const app = window.BrenvaldApp;
+  if (!app?.telBildirimAcik) return [];
   const ac = () => {
     try {
-      const acik = !kopru.telBildirimAcik?.();
-      kopru.telBildirim?.(acik);
+      const acik = !app.telBildirimAcik?.();
+      app.telBildirim?.(acik);
       window.bvBilgi?.(acik ? "📱 Telefon bildirimleri açıldı" : "📱 Telefon bildirimleri kapandı");
     } catch {}
   };
-  return [["📱 Telefon bildirimleri", ac, oku()]];
+  return [["📱 Telefon bildirimleri", ac, !!kopru("telBildirimAcik")]];
 }
 
 function gosterSatirlari(): AyarSatiri[] {

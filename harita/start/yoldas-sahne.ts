@@ -1,14 +1,14 @@
 // One frame of the companion choice: the hall with its pedestal, the light on it, and the animal.
 import type { Figur } from "../shell/kes";
 
-export interface Zemin {
+interface Zemin {
   src: string;
   /** The pedestal's point and half-width, as shares of the picture. */
   px: number;
   py: number;
   yari: number;
 }
-export const ZEMIN: Record<"dik" | "yan", Zemin> = {
+const ZEMIN: Record<"dik" | "yan", Zemin> = {
   dik: { src: "gorsel/dost-zemin-dik.webp", px: 0.5, py: 0.547, yari: 0.31 },
   yan: { src: "gorsel/dost-zemin-yan.webp", px: 0.281, py: 0.58, yari: 0.173 },
 };
@@ -33,7 +33,7 @@ interface Kutu {
   width: number;
   height: number;
 }
-export interface Kare {
+interface Kare {
   c: CanvasRenderingContext2D;
   en: number;
   boy: number;

@@ -1,5 +1,5 @@
 // The companion choice: which animal grows up with the castle, and its name.
-
+import { kopru } from "../core/kopru";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
 import { h } from "../shell/isaret";
@@ -144,6 +144,15 @@ async function figurleriKes(): Promise<void> {
   goster();
 }
 
+function secilince(kap: string, sec: (i: number) => void): void {
+  oge(kap).onclick = (o) => {
+    const dugme = (o.target as Element).closest<HTMLElement>("[data-i]");
+    if (!dugme) return;
+    sec(Number(dugme.dataset.i));
+    goster();
+  };
+}
+
 export function yoldasKur(): void {
   const kayit = depo.json<Partial<Yoldas>>("brenvald_yoldas");
   const eski = HAYVANLAR.findIndex((hv) => hv.kod === kayit?.kod);
@@ -167,9 +176,7 @@ export function yoldasKur(): void {
     oge("alt").classList.add("iki");
     document.body.classList.add("iki");
   }
-  try {
-    window.BrenvaldApp?.yon?.(false);
-  } catch {}
+  kopru("yon", false);
 
   oge("asamalar").innerHTML = String(
     h`${ASAMALAR.map(
@@ -177,19 +184,13 @@ export function yoldasKur(): void {
         h`<button data-i="${i}">${sim ? h`<img src="gorsel/pr/${sim}.webp" alt="">` : "🐾"} ${ad}</button>`,
     )}`,
   );
-  oge("asamalar").onclick = (o) => {
-    const i = (o.target as Element).closest<HTMLElement>("[data-i]")?.dataset.i;
-    if (i === undefined) return;
-    asama = Number(i);
-    goster();
-  };
-  oge("kartlar").onclick = (o) => {
-    const i = (o.target as Element).closest<HTMLElement>("[data-i]")?.dataset.i;
-    if (i === undefined) return;
-    secili = Number(i);
+  secilince("asamalar", (i) => {
+    asama = i;
+  });
+  secilince("kartlar", (i) => {
+    secili = i;
     asama = 0;
-    goster();
-  };
+  });
   sec.onclick = () => {
     const yeni: Yoldas = { kod: HAYVANLAR[secili]!.kod, ad: oge<HTMLInputElement>("isim").value.trim() };
     depo.yaz("brenvald_yoldas", JSON.stringify(yeni));
