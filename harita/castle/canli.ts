@@ -186,11 +186,9 @@ export function canliYerles(): void {
   kyKur();
 }
 
-/** Is the scene covered? Then everything on it rests. */
-export const ortulu = (): boolean =>
-  !!document.getElementById("bvada") ||
-  document.body.classList.contains("bvses-acik") ||
-  [...document.querySelectorAll<HTMLElement>(".ypen")].some((p) => p.offsetWidth > 0);
+const PENCERE = ".ypen:not([hidden]),.bvkat.acik,#bvsira.acik,#bvsur,#bvada,.bvses-acik";
+/** Is the scene covered? Then everything on it rests. Asked many times a second: sizes would cost a layout each time. */
+export const ortulu = (): boolean => !!document.querySelector(PENCERE);
 
 /** Switches the animations on 3 s after the start, and off whenever nobody can see them. */
 export function canliKur(): void {

@@ -102,7 +102,8 @@ function resim(img: HTMLImageElement | null, src: string): void {
 /** The badge over an item; while it shows, the item stands in front of its neighbours. */
 function rozet(el: HTMLElement, metin: string): void {
   const r = el.querySelector<HTMLElement>(".rz")!;
-  yaz(r, metin);
+  if (r.textContent === metin) return;
+  r.textContent = metin;
   r.hidden = !metin;
   el.style.zIndex = metin ? "66" : (el.dataset.z ?? "");
 }

@@ -29,7 +29,7 @@ const ILK_ZUM = 0.85;
 const EN_KUCUK_ZUM = 0.65;
 
 function sigdir(yan: boolean): void {
-  for (const kutu of document.querySelectorAll<HTMLElement>(".ypen .yic")) {
+  for (const kutu of document.querySelectorAll<HTMLElement>(".ypen:not([hidden]) .yic")) {
     const cocuklar = [...kutu.querySelectorAll<HTMLElement>(":scope > :not(.pb)")]; // the title lies on the frame
     if (!yan) {
       if (kutu.dataset.zum) {
@@ -51,7 +51,7 @@ function sigdir(yan: boolean): void {
 export function pencereSigdirKur(yanMi: () => boolean): void {
   let bekliyor = false;
   new MutationObserver(() => {
-    if (bekliyor || !document.querySelector(".ypen")) return;
+    if (bekliyor || !document.querySelector(".ypen:not([hidden])")) return;
     bekliyor = true;
     requestAnimationFrame(() => {
       bekliyor = false;

@@ -159,7 +159,7 @@ export function kaleZum(z: number, x?: number, y?: number): void {
   const py = y ?? k.clientHeight / 2;
   const fx = (k.scrollLeft + px) / s.offsetWidth;
   const fy = (k.scrollTop + py) / s.offsetHeight;
-  zumYaz(Math.min(EN_YAKIN, Math.max(1, z)));
+  zumYaz(sinirla(z, 1, EN_YAKIN));
   k.scrollLeft = fx * s.offsetWidth - px;
   k.scrollTop = fy * s.offsetHeight - py;
 }
@@ -197,8 +197,65 @@ export function kameraSifirla(): void {
 
 const uzaklik = (a: Touch, b: Touch) => Math.hypot(a.clientX - b.clientX, a.clientY - b.clientY);
 
+/**
+ * Two fingers move and scale the finished picture of the scene; it is laid out anew, and sharp again, as soon as they rest.
+ */
+function kistirmaKur(k: HTMLElement) {
+  const s = sahne();
+  let uzaklik0 = 0;
+  let zum0 = 1;
+  /** The layout that the picture was made with. */
+  let taban = { zum: 1, sol: 0, ust: 0, en: 0, boy: 0 };
+  /** Where the camera is. */
+  let z = 1;
+  let sol = 0;
+  let ust = 0;
+  let dinlenme = 0;
+  const tabanAl = () => {
+    taban = { zum, sol: k.scrollLeft, ust: k.scrollTop, en: s.offsetWidth, boy: s.offsetHeight };
+    ({ zum: z, sol, ust } = taban);
+  };
+  const yerlestir = () => {
+    clearTimeout(dinlenme);
+    if (!s.style.transform) return;
+    s.style.transform = "";
+    zumYaz(z);
+    k.scrollTo(sol, ust);
+  };
+  return {
+    basla(uzaklik: number): void {
+      yerlestir();
+      uzaklik0 = uzaklik;
+      zum0 = zum;
+      s.style.willChange = "transform";
+      tabanAl();
+    },
+    oynat(uzaklik: number, x: number, y: number): void {
+      const yeni = sinirla((zum0 * uzaklik) / uzaklik0, 1, EN_YAKIN);
+      const oran = yeni / taban.zum;
+      sol = sinirla(((sol + x) * yeni) / z - x, 0, taban.en * oran - k.clientWidth);
+      ust = sinirla(((ust + y) * yeni) / z - y, 0, taban.boy * oran - k.clientHeight);
+      z = yeni;
+      sonKayma = performance.now();
+      s.style.transform = `translate(${taban.sol - sol}px,${taban.ust - ust}px) scale(${oran})`;
+      clearTimeout(dinlenme);
+      dinlenme = window.setTimeout(() => {
+        yerlestir();
+        tabanAl();
+      }, DINLENME_MS);
+    },
+    bitir(): void {
+      yerlestir();
+      s.style.willChange = "";
+    },
+  };
+}
+const DINLENME_MS = 160;
+const sinirla = (n: number, enAz: number, enCok: number) => Math.max(enAz, Math.min(n, enCok));
+
 function dokunmaKur(k: HTMLElement): void {
-  let kistir: { uzaklik: number; zum: number } | null = null;
+  const kistirma = kistirmaKur(k);
+  let kistiriyor = false;
   let surukle: { x: number; y: number; sol: number; ust: number; basladi: boolean } | null = null;
   const tut = (t: Touch) => {
     surukle = { x: t.clientX, y: t.clientY, sol: k.scrollLeft, ust: k.scrollTop, basladi: false };
@@ -208,7 +265,10 @@ function dokunmaKur(k: HTMLElement): void {
     (o) => {
       const [a, b] = o.touches;
       surukle = null;
-      if (o.touches.length === 2) kistir = { uzaklik: uzaklik(a!, b!), zum };
+      if (o.touches.length === 2) {
+        kistiriyor = true;
+        kistirma.basla(uzaklik(a!, b!));
+      }
       if (o.touches.length === 1) tut(a!);
     },
     { passive: true },
@@ -217,12 +277,9 @@ function dokunmaKur(k: HTMLElement): void {
     "touchmove",
     (o) => {
       const [a, b] = o.touches;
-      if (kistir && o.touches.length === 2) {
+      if (kistiriyor && o.touches.length === 2) {
         o.preventDefault();
-        const kutu = k.getBoundingClientRect();
-        const x = (a!.clientX + b!.clientX) / 2 - kutu.left;
-        const y = (a!.clientY + b!.clientY) / 2 - kutu.top;
-        kaleZum((kistir.zum * uzaklik(a!, b!)) / kistir.uzaklik, x, y);
+        kistirma.oynat(uzaklik(a!, b!), (a!.clientX + b!.clientX) / 2, (a!.clientY + b!.clientY) / 2);
         return;
       }
       if (!surukle || o.touches.length !== 1) return;
@@ -230,8 +287,7 @@ function dokunmaKur(k: HTMLElement): void {
       const dx = a!.clientX - surukle.x;
       const dy = a!.clientY - surukle.y;
       if (surukle.basladi) {
-        k.scrollLeft = surukle.sol - 0.9 * dx;
-        k.scrollTop = surukle.ust - 0.9 * dy;
+        k.scrollTo(surukle.sol - 0.9 * dx, surukle.ust - 0.9 * dy);
       } else if (Math.abs(dx) + Math.abs(dy) >= 8) {
         tut(a!); // from here on, so that the first pixels make no jump
         surukle.basladi = true;
@@ -240,7 +296,10 @@ function dokunmaKur(k: HTMLElement): void {
     { passive: false },
   );
   const birak = (o: TouchEvent) => {
-    if (o.touches.length < 2) kistir = null;
+    if (kistiriyor && o.touches.length < 2) {
+      kistiriyor = false;
+      kistirma.bitir();
+    }
     surukle = null;
     if (o.touches.length === 1) tut(o.touches[0]!);
   };

@@ -86,6 +86,13 @@ function egitimCiz(c: C, X: number, Y: number, r: number, n: number, t: number):
 
 const mesgulMu = (d: Durum) => !!d.insaat?.length || Object.values(d.kuyruk).some(Boolean);
 
+/** Between two drawings; the next frame after it makes some 15 a second. */
+const ARA_MS = 58;
+const EN_AZ_MS = 66;
+const KAYMA_MS = 250;
+/** Nothing moves here: a look now and then is enough. */
+const DURGUN_MS = 400;
+
 export function tuvalKur(): void {
   const s = document.getElementById("sahne")!;
   const tuval = document.createElement("canvas");
@@ -93,42 +100,46 @@ export function tuvalKur(): void {
   s.prepend(tuval);
   const c = tuval.getContext("2d")!;
   let son = 0;
-  let durgun = "";
-  /** Nothing moves here: a look now and then is enough. */
-  const bekle = () => setTimeout(() => requestAnimationFrame(ciz), 400);
+  /** What was drawn last time: only this is wiped, not the whole courtyard. */
+  let cizilen: [x: number, y: number, en: number, boy: number][] = [];
+  // Asking the page for the size while things move on it would cost a layout each time.
+  let en = s.clientWidth;
+  let boy = s.clientHeight;
+  new ResizeObserver(([o]) => {
+    en = Math.round(o!.contentRect.width);
+    boy = Math.round(o!.contentRect.height);
+  }).observe(s);
+  const bekle = (ms: number) => setTimeout(() => requestAnimationFrame(ciz), ms);
 
   const ciz = (t: number) => {
-    if (t - son < 66 || t - kaymaZamani() < 250) {
-      requestAnimationFrame(ciz);
+    const kayma = t - kaymaZamani();
+    if (kayma < KAYMA_MS || t - son < EN_AZ_MS) {
+      bekle(kayma < KAYMA_MS ? KAYMA_MS - kayma : 0);
       return;
     }
-    son = t;
     if (document.hidden || window.BV_GIZLI || ortulu()) {
-      bekle();
+      bekle(DURGUN_MS);
       return;
     }
     const d = durum();
     const mesgul = mesgulMu(d);
-    if (mesgul) requestAnimationFrame(ciz);
-    else bekle();
-    const en = s.clientWidth;
-    const boy = s.clientHeight;
-    const anahtar = `${en}|${boy}`;
-    if (!mesgul && anahtar === durgun) return;
-    durgun = mesgul ? "" : anahtar;
+    bekle(mesgul ? ARA_MS : DURGUN_MS);
+    if (!mesgul && !cizilen.length) return;
+    son = t;
     if (tuval.width !== en || tuval.height !== boy) {
       tuval.width = en;
       tuval.height = boy;
-    }
-    c.clearRect(0, 0, en, boy);
-    if (!mesgul) return;
+    } else for (const kutu of cizilen) c.clearRect(...kutu);
+    cizilen = [];
     const a = av();
     const n = en / a.W;
     const r = 0.25 * en * a.kat;
     BINA.forEach(({ kod }, i) => {
       const [x, y] = a.yer[i]!;
-      if (insBul(d, kod)) insaatCiz(c, x * n, y * n, r, n, t);
-      else if (d.kuyruk[kod as keyof Durum["kuyruk"]]) egitimCiz(c, x * n, y * n, r, n, t);
+      const insaat = insBul(d, kod);
+      if (!insaat && !d.kuyruk[kod as keyof Durum["kuyruk"]]) return;
+      (insaat ? insaatCiz : egitimCiz)(c, x * n, y * n, r, n, t);
+      cizilen.push([x * n - r, y * n - 1.7 * r, 2 * r, 2.2 * r]);
     });
   };
   requestAnimationFrame(ciz);

@@ -14,7 +14,7 @@ function bvBilgi(metin: unknown): void {
   b.role = "status";
   b.textContent = yazi;
   // The buttons of a window lie at its foot.
-  b.classList.toggle("ust", !!document.querySelector(".bvkat.acik,.kacl,.ypen"));
+  b.classList.toggle("ust", !!document.querySelector(".bvkat.acik,.kacl,.ypen:not([hidden])"));
   if (b !== document.body.lastElementChild) document.body.append(b); // above a dialog of the same layer
   b.offsetWidth; // lets the first message fade in as well
   b.classList.add("acik");
