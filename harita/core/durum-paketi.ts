@@ -14,10 +14,11 @@ declare global {
 }
 
 export function durumPaketiKur(): DurumPaketi {
+  const durum = BV.yukle(); // read first: only then is it known whether the store holds a castle
   if (kaleEksik()) throw baglantiYok(); // what stands in the castle's place here would replace it on the server
   const konum = depo.json<{ x?: number; y?: number }>("brenvald_konum");
   return {
-    durum: { ...BV.yukle(), _yoldas: depo.json<Yoldas>("brenvald_yoldas") },
+    durum: { ...durum, _yoldas: depo.json<Yoldas>("brenvald_yoldas") },
     x: konum?.x ?? null,
     y: konum?.y ?? null,
     ittifak: depo.json<{ kisa?: string }>("brenvald_ittifak")?.kisa ?? "",
