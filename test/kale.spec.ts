@@ -104,3 +104,93 @@ test("two tabs of one castle never write an older state over a newer one", async
   expect(d.elmas).toBe(77_777);
   expect(d.insaat).toHaveLength(2);
 });
+
+test("farm replies that come late or never leave the right stock", async ({ page }) => {
+  await page.clock.install();
+  await oyuncu(page, "orta");
+  await page.clock.runFor(1500);
+  const doluluk = (i: number) =>
+    page.locator(`.cfb[data-i="${i}"] .dol u`).evaluate((u) => Number.parseFloat((u as HTMLElement).style.width));
+  await expect.poll(() => doluluk(0)).toBeGreaterThan(50);
+
+  // A list that was made before the harvest arrives after it.
+  let birak = () => {};
+  const hasattanSonra = new Promise<void>((tamam) => {
+    birak = tamam;
+  });
+  const listeHazir = new Promise<void>((hazir) =>
+    page.route(
+      "**/api/ciftlik",
+      async (yol) => {
+        const yanit = await yol.fetch();
+        hazir();
+        await hasattanSonra;
+        await yol.fulfill({ response: yanit });
+      },
+      { times: 1 },
+    ),
+  );
+  await page.clock.fastForward(60_000);
+  await listeHazir;
+  const once = await durum(page);
+  await dokun(page, '.cfb[data-i="0"]');
+  await page.locator('#cfpen [data-t="0"]').tap();
+  await expect.poll(async () => (await durum(page)).dem).toBeGreaterThan(once.dem);
+  const gecikmis = page.waitForResponse("**/api/ciftlik");
+  birak();
+  await gecikmis;
+  await page.clock.runFor(6000); // the plots are drawn again
+  expect(await doluluk(0)).toBeLessThan(5);
+
+  // The harvest succeeds, but its reply is lost.
+  await page.route("**/api/ciftlik/topla", async (yol) => {
+    await yol.fetch();
+    await yol.abort();
+  });
+  await dokun(page, '.cfb[data-i="4"]');
+  await page.locator('#cfpen [data-t="4"]').tap();
+  await expect.poll(async () => (await durum(page)).ate).toBeGreaterThan(once.ate);
+  await expect.poll(() => doluluk(4)).toBeLessThan(5);
+  await expect(page.locator('#cfpen [data-t="4"]')).toBeEnabled();
+});
+
+test("a castle kept loaded behind the map takes over what happened there", async ({ page }) => {
+  await page.clock.install();
+  await oyuncu(page, "orta");
+  const once = await durum(page);
+  await page.evaluate(() => {
+    window.BV_GIZLI = true;
+    const d = JSON.parse(localStorage.brenvald_kale); // as the map's own page does it
+    d.suru.ari = 7;
+    localStorage.brenvald_kale = JSON.stringify(d);
+  });
+  // An hour passes: a construction and a training end; the phone is turned.
+  await page.clock.fastForward(3_600_000);
+  const { width, height } = page.viewportSize()!;
+  await page.setViewportSize({ width: height, height: width });
+  await page.clock.runFor(1000);
+  await page.evaluate(() => window.bvSayfaGeldi!());
+  await page.clock.runFor(1500);
+  const d = await durum(page);
+  expect(d.suru.ari).toBe(7);
+  expect(d.bina.koc).toBe(once.bina.koc! + 1);
+  expect(d.suru.at).toBe(once.suru.at + once.kuyruk.at!.adet);
+  expect(d.insaat ?? []).toHaveLength(0);
+});
+
+test("an idle courtyard rests", async ({ page, viewport }) => {
+  test.skip(viewport?.width !== 390, "the same in both orientations");
+  await page.addInitScript(() => {
+    const iste = window.requestAnimationFrame;
+    window.requestAnimationFrame = (f) => {
+      document.documentElement.dataset.kare = String(Number(document.documentElement.dataset.kare ?? 0) + 1);
+      return iste.call(window, f);
+    };
+  });
+  await oyuncu(page, "yeni");
+  await page.waitForTimeout(3500);
+  const kareler = () => page.evaluate(() => Number(document.documentElement.dataset.kare));
+  const once = await kareler();
+  await page.waitForTimeout(2000);
+  expect((await kareler()) - once).toBeLessThan(20);
+});

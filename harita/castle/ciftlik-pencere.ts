@@ -1,8 +1,9 @@
 // The window of one farm: collect, collect all, raise by one level. The server does it; the goods come as events.
+import type { IstekHatasi } from "../core/baglanti";
 import { BV } from "../core/bv";
 import { tr } from "../core/yardimci";
 import { h } from "../shell/isaret";
-import { type Ciftlik, ciftlikKaydi, ciftlikTekrar, ciftlikUygula, stok } from "./ciftlik";
+import { type Ciftlik, ciftlikKaydi, ciftlikTekrar, ciftlikUygula, ciftlikYukle, stok } from "./ciftlik";
 import { bedelHucreleri, cubuk, gerekenler, type KaynakTuru, kaynakSim } from "./parca";
 import { pSim, ypen } from "./pencere";
 import { durum, goster } from "./sayfa";
@@ -99,8 +100,14 @@ export function ciftlikAc(i: number): void {
         window.bvBilgi?.(`${ISARET[tur]} ${BV.CFT_AD[tur]} Sv ${yanit.sv} oldu`);
       }
     } catch (e) {
-      dugme.disabled = false;
       window.bvBilgi?.((e as Error).message || (t !== undefined ? "Toplanamadı" : "Yükseltilemedi"));
+      if ((e as IstekHatasi).ag) {
+        // The answer was lost, perhaps not the deed: what a second tap would do must be seen first.
+        await Promise.all([ciftlikYukle(), BV.olayCek()]);
+        goster();
+        if (pen.isConnected) ciz();
+      }
+      dugme.disabled = false;
     }
   });
 }

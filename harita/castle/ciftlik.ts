@@ -12,7 +12,7 @@ let kayit: CiftlikKaydi | null = null;
 export const ciftlikKaydi = (): CiftlikKaydi | null => kayit;
 
 let sayac = 0;
-/** Number of the newest state that an action brought; a load sent before it must not bring the old stock back. */
+/** Number of the newest state that stands here: replies to earlier requests must not bring an old stock back. */
 let uygulanan = 0;
 let hataSoylendi = false;
 let deneme = 0;
@@ -29,6 +29,7 @@ export async function ciftlikYukle(): Promise<void> {
     await BV.hesap(); // a new player's first request may be this one
     const yanit = await BV.ciftlikDurum();
     if (!yanit?.binalar || no < uygulanan) return;
+    uygulanan = no;
     kayit = { ...yanit, yerel: Date.now() };
     hataSoylendi = false;
     tarlaCiz();

@@ -35,11 +35,16 @@ export function durum(): Durum {
   return simdiki === metin || simdiki === null ? kopya : yukle();
 }
 
+const AYNI_MS = 60_000;
+let sonYazma = 0;
 /** Saves the copy. A page that the phone app keeps in the background, or whose castle was removed, writes nothing. */
 export function sakla(): void {
   if (!kopya || window.BV_GIZLI) return;
   const simdiki = depo.oku(ANAHTAR);
   if (simdiki !== metin) return; // somebody else saved in between; their record holds
+  // While jobs run the page is drawn twice a second: the same castle need not go to the store and the server each time.
+  if (Date.now() - sonYazma < AYNI_MS && JSON.stringify(kopya) === metin) return;
+  sonYazma = Date.now();
   BV.kaydet(kopya);
   metin = depo.oku(ANAHTAR);
 }
