@@ -43,6 +43,13 @@ it("joins an upload that is under way, but flushes behind it", async () => {
   expect(s.gidenler("PUT /kale").map((i) => (i.govde!.durum as { elmas: number }).elmas)).toEqual([50, 51]);
 });
 
+it("uploads nothing in the place of a castle that turned unreadable", async () => {
+  const BV = await s.ac();
+  localStorage.setItem("brenvald_kale", '{"kale":5,"dem":24');
+  await BV.sunucuyaYaz(true);
+  expect(yuklemeler()).toBe(0);
+});
+
 describe("the reply", () => {
   it("replaces the whole castle and starts the page again", async () => {
     const BV = await s.ac();
