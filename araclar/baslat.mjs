@@ -1,5 +1,4 @@
-import { npm, paketler } from "./hazirla.mjs";
+import { npm } from "./hazirla.mjs";
 
-paketler();
 npm("run", "--silent", "build");
 await import("../dist-sunucu/ana.js");

@@ -1,9 +1,8 @@
-import { npm, paketler } from "./hazirla.mjs";
+import { createServer } from "vite";
+import { npm } from "./hazirla.mjs";
+import { telefon } from "./telefon/eklenti.mjs";
 
-paketler();
 npm("run", "--silent", "gorsel-yap");
-const { createServer } = await import("vite");
-const { telefon } = await import("./telefon/eklenti.mjs");
 const sunucu = await createServer({ plugins: [telefon()] });
 await sunucu.listen();
 sunucu.printUrls();

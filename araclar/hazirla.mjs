@@ -1,6 +1,6 @@
-// What a fresh clone lacks: packages, a browser, the pictures composed from the icon package. Only Node's own modules.
+// Other programs that our commands need: npm and a browser. Only Node's own modules, for a clone without packages.
 import { spawnSync } from "node:child_process";
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
 
 /** Runs npm, also where only npm itself knows where it lies; a failure ends this process with npm's code. */
@@ -8,16 +8,6 @@ export function npm(...ek) {
   const [komut, ...bas] = process.env.npm_execpath ? [process.execPath, process.env.npm_execpath] : ["npm"];
   const { status } = spawnSync(komut, [...bas, ...ek], { stdio: "inherit" });
   if (status !== 0) process.exit(status ?? 1);
-}
-
-/** Installs the packages when one of them is missing or of another version. Compares versions, not file times. */
-export function paketler() {
-  const oku = (f) => JSON.parse(readFileSync(f, "utf8")).packages;
-  const olan = existsSync("node_modules/.package-lock.json") ? oku("node_modules/.package-lock.json") : {};
-  const tam = Object.entries(oku("package-lock.json")).every(
-    ([y, p]) => !y || p.optional || olan[y]?.version === p.version,
-  );
-  if (!tam) npm("ci", "--include=dev");
 }
 
 const ADLAR = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];

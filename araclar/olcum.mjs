@@ -6,7 +6,7 @@ import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
-import { hazirOyuncu } from "./oyuncu.mjs";
+import { girisYap } from "./oyun.mjs";
 
 npm("run", "--silent", "build");
 const klasor = mkdtempSync(join(tmpdir(), "olcum-"));
@@ -27,17 +27,7 @@ async function ac(tur) {
     locale: "tr-TR",
   });
   const s = await ortam.newPage();
-  if (tur) {
-    const { id, anahtar, eposta, kale } = await hazirOyuncu(adres, VERI, tur);
-    await s.addInitScript(
-      ([hesap, yoldas]) => {
-        localStorage.brenvald_hesap = hesap;
-        localStorage.brenvald_yoldas = yoldas;
-        localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
-      },
-      [JSON.stringify({ id, anahtar, eposta }), JSON.stringify(kale.durum._yoldas)],
-    );
-  }
+  if (tur) await girisYap(s, adres, VERI, tur);
   const cdp = await ortam.newCDPSession(s);
   await cdp.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   return { s, cdp, kapat: () => ortam.close() };

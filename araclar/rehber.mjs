@@ -1,12 +1,6 @@
-// Takes the handbook's pictures from the game itself: node araclar/rehber.mjs [numbers]
+// Takes the handbook's pictures from the game itself: npm run rehber [-- number …]
 // Run it again after the windows have changed. A section whose picture is missing shows its text alone.
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { chromium as tarayici } from "@playwright/test";
-import { createServer } from "vite";
-import { chromium } from "./hazirla.mjs";
-import { hazirOyuncu } from "./oyuncu.mjs";
+import { girisYap, oyunda } from "./oyun.mjs";
 
 const dokun = (secici) => `document.querySelector('${secici}').click()`;
 /** [number, player, what is on screen, page] */
@@ -29,35 +23,17 @@ const RESIMLER = [
 ];
 const secilen = process.argv.slice(2).map(Number);
 
-const klasor = mkdtempSync(join(tmpdir(), "rehber-"));
-process.env.VERI = join(klasor, "veri.json");
-const sunucu = await createServer({
-  server: { port: 0, strictPort: false, hmr: false, watch: null },
-  logLevel: "error",
-});
-await sunucu.listen();
-const adres = `http://localhost:${sunucu.httpServer.address().port}`;
-const b = await tarayici.launch({ executablePath: chromium() });
-try {
+await oyunda(async ({ adres, veri, b }) => {
   for (const tur of new Set(RESIMLER.map((r) => r[1]))) {
     const resimler = RESIMLER.filter(([n, t]) => t === tur && (!secilen.length || secilen.includes(n)));
     if (!resimler.length) continue;
-    const { id, anahtar, eposta, kale } = await hazirOyuncu(adres, process.env.VERI, tur);
-    const ortam = await b.newContext({
+    const s = await b.newPage({
       viewport: { width: 704, height: 396 },
       deviceScaleFactor: 1.25,
       locale: "tr-TR",
       timezoneId: "Europe/Istanbul",
     });
-    const s = await ortam.newPage();
-    await s.addInitScript(
-      ([hesap, yoldas]) => {
-        localStorage.brenvald_hesap ??= hesap;
-        localStorage.brenvald_yoldas ??= yoldas;
-        localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
-      },
-      [JSON.stringify({ id, anahtar, eposta }), JSON.stringify(kale.durum._yoldas)],
-    );
+    await girisYap(s, adres, veri, tur);
     for (const [n, , satir, sayfa = "kale"] of resimler) {
       await s.goto(`${adres}/${sayfa}.html`);
       await s.waitForFunction(() => !document.querySelector("#bvyukle,#yukleniyor"));
@@ -67,11 +43,6 @@ try {
       await s.evaluate(() => document.getElementById("bvbilgi")?.remove()); // a toast that happens to be there
       await s.screenshot({ path: `harita/public/gorsel/rehber-${n}.jpg`, type: "jpeg", quality: 80 });
     }
-    await ortam.close();
+    await s.close();
   }
-} finally {
-  await b.close();
-  await sunucu.close();
-  rmSync(klasor, { recursive: true });
-}
-process.exit();
+});

@@ -1,5 +1,4 @@
-import { chromium, npm, paketler } from "./hazirla.mjs";
+import { chromium, npm } from "./hazirla.mjs";
 
-paketler();
 process.env.CHROMIUM = chromium();
 for (const adim of ["gorsel-yap", "tip", "bicim", "birim", "build", "tarayici"]) npm("run", "--silent", adim);
