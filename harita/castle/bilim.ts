@@ -133,7 +133,7 @@ function bvBilim(tur?: string): void {
 type DestekListesi = Awaited<ReturnType<NonNullable<typeof window.BV>["destekListe"]>>;
 let liste: DestekListesi | null = null;
 
-function destekListesi(l: DestekListesi): Isaret {
+function destekListeCiz(l: DestekListesi): Isaret {
   const BV = window.BV!;
   const birimler = Object.keys(BV.BIRLIK) as Birim[];
   return h`<h3>Kalendeki destek: ${tr(l.gelen.reduce((t, g) => t + adet(g.n), 0))} asker</h3>
@@ -154,7 +154,7 @@ function destekGorunum(d: Durum): Isaret {
   const tavanda = sv >= 30 || sv >= d.kale;
   const sonraki = sv < 30 ? ` → sonraki seviyede ${tr((sv + 1) * BV.DESTEK_ASKER)}` : "";
   const neden = sv >= 30 ? "En üst seviye." : `Kale seviyesini geçemez (kale Sv ${d.kale}).`;
-  return h`<div id="dstl">${liste && destekListesi(liste)}</div>
+  return h`<div id="dstl">${liste && destekListeCiz(liste)}</div>
     <div class="bl"><div><b>Destek Merkezi ${sv ? `Sv ${sv}` : "kurulmadı"}</b><p>Kalen en çok ${tr(BV.destekKap(d))} destek askeri alabilir${sonraki}.${tavanda && h`<br>${neden}`}</p>
     ${!tavanda && h`<p>${fiyat(d, BV.destekBedel(sv, d), BV.destekSure(d, sv))}</p>`}</div>
     <button id="dstyuk" ${(is || tavanda) && h`disabled`}>${is ? `⏳ ${geriSayim(is.bitis)}` : tavanda ? "Üst sınır" : sv > 0 ? "Yükselt" : "Kur"}</button></div>

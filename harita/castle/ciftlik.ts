@@ -8,8 +8,8 @@ export type CiftlikKaydi = CiftlikDurumu & {
   yerel: number;
 };
 
-let kayit: CiftlikKaydi | null = null;
-export const ciftlikKaydi = (): CiftlikKaydi | null => kayit;
+let CFT_V: CiftlikKaydi | null = null;
+export const ciftlikKaydi = (): CiftlikKaydi | null => CFT_V;
 
 let sayac = 0;
 /** Number of the newest state that stands here: replies to earlier requests must not bring an old stock back. */
@@ -19,7 +19,7 @@ let deneme = 0;
 
 export function ciftlikUygula(yanit: Pick<CiftlikDurumu, "binalar"> & Partial<CiftlikDurumu>): void {
   uygulanan = ++sayac;
-  kayit = { ...kayit, ...yanit, yerel: Date.now() } as CiftlikKaydi;
+  CFT_V = { ...CFT_V, ...yanit, yerel: Date.now() } as CiftlikKaydi;
   tarlaCiz();
 }
 
@@ -30,11 +30,11 @@ export async function ciftlikYukle(): Promise<void> {
     const yanit = await BV.ciftlikDurum();
     if (!yanit?.binalar || no < uygulanan) return;
     uygulanan = no;
-    kayit = { ...yanit, yerel: Date.now() };
+    CFT_V = { ...yanit, yerel: Date.now() };
     hataSoylendi = false;
     tarlaCiz();
   } catch (e) {
-    if (kayit) return;
+    if (CFT_V) return;
     if (deneme < 2) {
       deneme++;
       setTimeout(ciftlikYukle, 3000);
@@ -58,7 +58,7 @@ export function stok(c: Ciftlik, yerel: number): number {
 }
 
 function tarlaCiz(): void {
-  const k = kayit;
+  const k = CFT_V;
   k?.binalar.slice(0, 12).forEach((c, i) => {
     const el = tarlaEl(i);
     const dolu = c.depo ? stok(c, k.yerel) / c.depo : 0;

@@ -138,13 +138,19 @@ const ilkSoz = (ad: string): string => {
   return cevrilmis.split(" ")[0]!;
 };
 
+/** Buildings look the same at every level. */
+function kademeCiz(): void {
+  for (const [i, { kod }] of BINA.entries()) resim(binaEl(i).querySelector(".bres"), binaRes(kod, 1));
+  for (const kod of EK_BINALAR) resim(ekBinaEl(kod).querySelector(".bres"), binaRes(kod, 1));
+}
+const EK_BINALAR = ["destek", "kule", "arastirma"] as const;
+
 function binalariCiz(d: Durum): void {
   BINA.forEach(({ kod, ad }, i) => {
     const el = binaEl(i);
     const insaat = insBul(d, kod);
     const egitim = d.kuyruk[kod as Birim];
     yaz(el.querySelector(".bad"), ilkSoz(ad));
-    resim(el.querySelector(".bres"), `gorsel/kale2/${kod}.webp`);
     plaka(el, binaSv(d, kod));
     rozet(el, insaat ? `🔨 ${geriSay(insaatKalan(d, kod))}` : "");
     egitHalka(el, kod, egitim);
@@ -166,11 +172,10 @@ function ekEtiket(d: Durum, kod: EkBina): string {
   return d.kale >= BV.AR_KALE ? "Araştırma" : `Araştırma · kale ${BV.AR_KALE}`;
 }
 function ekleriCiz(d: Durum): void {
-  for (const kod of ["destek", "kule", "arastirma"] as const) {
+  for (const kod of EK_BINALAR) {
     const el = ekBinaEl(kod);
     plaka(el, ekSv(d, kod));
     yaz(el.querySelector(".bad"), ekEtiket(d, kod));
-    resim(el.querySelector(".bres"), `gorsel/kale2/${kod}.webp`);
     el.setAttribute("aria-label", EK_BILGI[kod][0]);
     el.classList.toggle("secili", secim?.tur === "ek" && secim.kod === kod);
   }
@@ -357,6 +362,14 @@ function doldurDegisirse(el: Element, isaret: unknown): void {
   el.innerHTML = metin;
 }
 
+/** The line under the figures: what the next step costs and how long it takes. */
+function bedelYaz(d: Durum, adim: Kart["bedel"]): void {
+  const satir = bul("pbedel");
+  satir.hidden = !adim;
+  if (adim)
+    doldurDegisirse(satir, h`<div>${bedelSatiri(adim.bedel, d)}</div><div>${pSim("s-saat")}${sureY(adim.sn)}</div>`);
+}
+
 function kartCiz(d: Durum): void {
   const panel = bul("panel");
   panel.hidden = !secim;
@@ -390,12 +403,7 @@ function kartCiz(d: Durum): void {
     );
   q(".pxp").hidden = k.tecrube === undefined;
   if (k.tecrube !== undefined) doldurDegisirse(q(".pxp"), cubuk(k.tecrube));
-  bul("pbedel").hidden = !k.bedel;
-  if (k.bedel)
-    doldurDegisirse(
-      bul("pbedel"),
-      h`<div>${bedelSatiri(k.bedel.bedel, d)}</div><div>${pSim("s-saat")}${sureY(k.bedel.sn)}</div>`,
-    );
+  bedelYaz(d, k.bedel);
   for (const ad of ["d1", "d2"] as const) {
     const dugme = bul(ad) as HTMLButtonElement;
     const veri = k[ad];
@@ -412,6 +420,7 @@ function ciz(): void {
   const d = durum();
   minikaleCiz(d);
   ekleriCiz(d);
+  kademeCiz();
   if (window.bvUstGuncelle) {
     sakla();
     window.bvUstGuncelle();

@@ -109,9 +109,9 @@ export function tuvalKur(): void {
     en = Math.round(o!.contentRect.width);
     boy = Math.round(o!.contentRect.height);
   }).observe(s);
-  const bekle = (ms: number) => setTimeout(() => requestAnimationFrame(ciz), ms);
+  const bekle = (ms: number) => setTimeout(() => requestAnimationFrame(canliCiz), ms);
 
-  const ciz = (t: number) => {
+  const canliCiz = (t: number) => {
     const kayma = t - kaymaZamani();
     if (kayma < KAYMA_MS || t - son < EN_AZ_MS) {
       bekle(kayma < KAYMA_MS ? KAYMA_MS - kayma : 0);
@@ -142,5 +142,5 @@ export function tuvalKur(): void {
       cizilen.push([x * n - r, y * n - 1.7 * r, 2 * r, 2.2 * r]);
     });
   };
-  requestAnimationFrame(ciz);
+  requestAnimationFrame(canliCiz);
 }
