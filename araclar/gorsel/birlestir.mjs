@@ -5,8 +5,8 @@ import { dirname, join } from "node:path";
 import sharp from "sharp";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
 import { icon } from "./icons.mjs";
-import { EMOJI, HERE, OUT, URETILEN } from "./ortam.mjs";
-import { parcalar, SECIM } from "./parcalar.mjs";
+import { EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
+import { parcalar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
@@ -23,7 +23,7 @@ function kaynakOzeti() {
   const asillar = [...Object.values(KOPYA), ...PARCALI].map((k) => `${OUT}${k}.webp`);
   const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
   const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(KESIK);
-  for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, SECIM].sort())) if (existsSync(f)) h.update(readFileSync(f));
+  for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, ...KABUK].sort())) if (existsSync(f)) h.update(readFileSync(f));
   return h.digest("hex");
 }
 const ozet = kaynakOzeti();

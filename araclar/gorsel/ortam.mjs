@@ -1,7 +1,9 @@
 // Where the pictures come from and where they go.
+import { readFileSync } from "node:fs";
 import { createRequire } from "node:module";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
+import { transformWithOxc } from "vite";
 
 export const HERE = dirname(fileURLToPath(import.meta.url));
 const kok = join(HERE, "../..");
@@ -12,3 +14,11 @@ export const URETILEN = `${join(kok, "harita/uretilen/gorsel")}/`;
 /** Layers of ours that composed pictures use. */
 export const PARCA = `${join(HERE, "parca")}/`;
 export const EMOJI = `${dirname(createRequire(import.meta.url).resolve("@lobehub/fluent-emoji-3d/package.json"))}/assets/`;
+
+/** What the game itself cuts sheets and orders their figures with. These modules import nothing. */
+export const KABUK = ["kes-piksel", "figur-sec"].map((ad) => join(kok, `harita/shell/${ad}.ts`));
+export async function kabuktan(ad) {
+  const dosya = KABUK.find((f) => f.endsWith(`/${ad}.ts`));
+  const { code } = await transformWithOxc(readFileSync(dosya, "utf8"), dosya);
+  return import(`data:text/javascript,${encodeURIComponent(code)}`);
+}

@@ -1,14 +1,8 @@
 // The frame's pictures as the game shows them, in one small file: a first start then cuts and scales nothing.
-import { readFileSync } from "node:fs";
-import { join } from "node:path";
 import sharp from "sharp";
-import { transformWithOxc } from "vite";
-import { HERE, OUT } from "./ortam.mjs";
+import { kabuktan, OUT } from "./ortam.mjs";
 
-// The page orders what it cuts itself by the same rules.
-export const SECIM = join(HERE, "../../harita/shell/figur-sec.ts");
-const { code } = await transformWithOxc(readFileSync(SECIM, "utf8"), SECIM);
-const { belirgin, siraliSatirlar } = await import(`data:text/javascript,${encodeURIComponent(code)}`);
+const { belirgin, siraliSatirlar } = await kabuktan("figur-sec");
 
 const sirali = (f) => siraliSatirlar(belirgin(f), 200);
 /** [sheet, number of figures cut from it, order, height] */

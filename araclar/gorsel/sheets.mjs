@@ -1,5 +1,8 @@
 // Sheets for the figure cutter: lay, check, and the pre-cut atlas. Pictures are {data, w, h} RGBA.
 import sharp from 'sharp';
+import { kabuktan } from './ortam.mjs';
+
+const { figurleriKes } = await kabuktan('kes-piksel');
 
 export const raw = async (s) => {
   const { data, info } = await s.ensureAlpha().raw().toBuffer({ resolveWithObject: true });
@@ -28,7 +31,7 @@ export const crop = async (p, min = 24) => {
   return raw(img(p).extract({ left: b.x, top: b.y, width: b.w, height: b.h }));
 };
 /** Largest connected piece only, small holes closed: what the cutter must see as one figure. */
-export function onePiece(p) {
+function onePiece(p) {
   const { data, w, h } = p,
     on = new Uint8Array(w * h),
     lab = new Int32Array(w * h),
@@ -102,93 +105,11 @@ export const saveSheet = (s, file) =>
     .webp({ lossless: true, effort: 5 })
     .toFile(file);
 
-/** The device's own cut, step by step as specified; returns [{kx, ky, w, h, alan}] by left edge. */
-export function cut({ data, w: W, h: H }, n) {
-  const N = W * H,
-    L = new Uint8Array(N),
-    bg = new Uint8Array(N),
-    q = new Int32Array(N),
-    ch = (i, c) => data[3 * i + c];
-  for (let i = 0; i < N; i++) L[i] = (2 * ch(i, 0) + 5 * ch(i, 1) + ch(i, 2)) >> 3;
-  const C = [0, W - 1, N - W, N - 1],
-    Lc = C.reduce((a, i) => a + L[i], 0) >> 2,
-    cc = [0, 1, 2].map((c) => C.reduce((a, i) => a + ch(i, c), 0) >> 2);
-  const grey = (i) => Math.max(ch(i, 0), ch(i, 1), ch(i, 2)) - Math.min(ch(i, 0), ch(i, 1), ch(i, 2)) < 16 && L[i] > Lc - 95 && L[i] < Lc + 14;
-  const near = (i) => {
-    const x = i % W,
-      r = [];
-    if (x) r.push(i - 1);
-    if (x < W - 1) r.push(i + 1);
-    if (i >= W) r.push(i - W);
-    if (i < N - W) r.push(i + W);
-    return r;
-  };
-  let e = 0;
-  for (let i = 0; i < N; i++) {
-    const x = i % W;
-    if (i < W || i >= N - W || !x || x === W - 1) {
-      bg[i] = 1;
-      q[e++] = i;
-    }
-  }
-  for (let a = 0; a < e; a++)
-    for (const j of near(q[a]))
-      if (!bg[j] && Math.abs(L[j] - L[q[a]]) <= 5 && grey(j)) {
-        bg[j] = 1;
-        q[e++] = j;
-      }
-  const hit = (i) => [0, 1, 2].every((c) => Math.abs(ch(i, c) - cc[c]) < 10),
-    seen = new Uint8Array(N);
-  for (let s = 0; s < N; s++)
-    if (!bg[s] && !seen[s] && hit(s)) {
-      let a = 0,
-        m = 0;
-      e = 0;
-      q[e++] = s;
-      seen[s] = 1;
-      while (a < e) {
-        const i = q[a++];
-        if (hit(i)) m++;
-        for (const j of near(i))
-          if (!bg[j] && !seen[j] && (hit(j) || (Math.abs(L[j] - L[i]) <= 5 && grey(j)))) {
-            seen[j] = 1;
-            q[e++] = j;
-          }
-      }
-      if (m >= 40 && m > 0.45 * e) for (let i = 0; i < e; i++) bg[q[i]] = 1;
-    }
-  const fig = [];
-  seen.fill(0);
-  for (let s = 0; s < N; s++)
-    if (!bg[s] && !seen[s]) {
-      let a = 0,
-        x0 = W,
-        x1 = 0,
-        y0 = H,
-        y1 = 0;
-      e = 0;
-      q[e++] = s;
-      seen[s] = 1;
-      while (a < e) {
-        const i = q[a++],
-          x = i % W,
-          y = (i / W) | 0;
-        x0 = Math.min(x0, x);
-        x1 = Math.max(x1, x);
-        y0 = Math.min(y0, y);
-        y1 = Math.max(y1, y);
-        for (const j of near(i))
-          if (!bg[j] && !seen[j]) {
-            seen[j] = 1;
-            q[e++] = j;
-          }
-      }
-      fig.push({ kx: x0, ky: y0, w: x1 - x0 + 1, h: y1 - y0 + 1, alan: e });
-    }
-  return fig
-    .sort((a, b) => b.alan - a.alan)
-    .slice(0, n)
-    .sort((a, b) => a.kx - b.kx);
+/** The figures of a sheet as the game cuts them: [{kx, ky, w, h, alan}] by left edge. */
+export function cut({ data, w, h }, n) {
+  const rgba = new Uint8ClampedArray(w * h * 4).fill(255);
+  for (let i = 0; i < w * h; i++) for (let c = 0; c < 3; c++) rgba[4 * i + c] = data[3 * i + c];
+  return figurleriKes(rgba, w, h, n);
 }
 
 /** Pre-cut atlas of a sheet: rows as the device would cut them, pictures with their own soft edges. Returns its entry for liste.json. */

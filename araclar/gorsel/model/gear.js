@@ -4,7 +4,7 @@ import { crest } from './beasts.js';
 import { GOLD, RED, WOOD_D } from './palette.js';
 
 // bronze, silver, violet, gold: [plate, rim, jewel]
-export const TIER = [
+const TIER = [
   ['#c97a3e', '#8f4f22', '#ffcf8a'],
   ['#aebbdc', '#6d7ba8', '#5ac8ff'],
   ['#8a55e0', '#ffb52e', '#ff7ad0'],

@@ -7,7 +7,7 @@ import { beast, eagle } from './beasts.js';
 import { GOLD, RED, NAVY, WOOD, WOOD_D, STONE, STONE_D, ROOF } from './palette.js';
 
 const U = 100; // layout pixels a unit; the camera looks down 30 degrees, so a unit of depth is 50 pixels
-export const DIK = {
+const DIK = {
   w: 720,
   h: 1680,
   mid: [360, 960],

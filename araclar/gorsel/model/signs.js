@@ -17,7 +17,7 @@ function sword(f) {
 /** Thick arrow head and chevrons, all pointing up. */
 const chevron = (w, h, t) => [[0, h], [w, 0], [w, -t], [0, h - t], [-w, -t], [-w, 0]];
 
-export const SIGN = {
+const SIGN = {
   kilic: (f) => f.at([0, 0, 0], [0, 0, -0.75], 1, () => sword(f)),
   kiliclar(f) {
     f.at([0, 0, -0.06], [0, 0, 0.75], 1, () => sword(f));

@@ -18,7 +18,7 @@ const rr = (w, h, r, cls = THREE.Shape) => {
   return s;
 };
 /** Rounded plate; b = soft edge. hole: [w, h, r] makes a frame. */
-export function slab(f, at, w, h, r, d, c, o = {}) {
+function slab(f, at, w, h, r, d, c, o = {}) {
   const b = o.b ?? d * 0.45,
     s = rr(w - 2 * b, h - 2 * b, Math.max(0.001, r - b));
   if (o.hole) s.holes.push(rr(o.hole[0] + 2 * b, o.hole[1] + 2 * b, o.hole[2] + b, THREE.Path));
