@@ -1,13 +1,11 @@
 // Account, rewards and purchases, broken on purpose: whatever fails, each gem is there once, and the player reads why.
 import { expect, type Page } from "@playwright/test";
 import { telefonKur } from "../araclar/telefon/telefon";
-import { girisYap, kaleAc, kaleBekle, sakin } from "./ortak";
+import { bilgi, durum, girisYap, kaleAc, kaleBekle, sakin } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
 
-const durum = (page: Page) => page.evaluate(() => window.BV!.yukle());
-const bilgi = (page: Page) => page.locator("#bvbilgi.acik");
 /** A silver deposit of 100 that was collected on the map. */
 const topla = (page: Page) =>
   page.evaluate(() => void window.BV!.kazancIste("topla", { kaynak: 2, sv: 1, miktar: 100 }));

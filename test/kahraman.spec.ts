@@ -1,9 +1,8 @@
 // The companion, the commander and what players come back for: each road is played with taps, and what it changed must
 // still be there after the castle behind the window has saved itself.
 import { expect, type Page, type Route, test } from "@playwright/test";
-import { oyuncu } from "./ortak";
+import { bilgi, oyuncu } from "./ortak";
 
-const bilgi = (page: Page) => page.locator("#bvbilgi.acik");
 /** The stored state, after the castle had time to write its own copy. */
 async function durum(page: Page) {
   await page.waitForTimeout(1100);

@@ -1,13 +1,11 @@
 // The first half hour in the castle, played with taps.
 import { expect, type Page, test } from "@playwright/test";
-import type {} from "../harita/shell/sonra";
-import { oyuncu } from "./ortak";
+import { durum, kaleBekle, oyuncu } from "./ortak";
 
-/** The player's state as it is stored. */
-const durum = (page: Page) => page.evaluate(() => window.BV!.yukle());
 /** Lets the player's clock run ahead: jobs end as if he had been away. */
-async function beklet(page: Page, ms: number): Promise<void> {
-  await page.clock.fastForward(ms);
+async function birSaatSonra(page: Page): Promise<void> {
+  await page.clock.fastForward(3_600_000);
+  await page.clock.runFor(1500);
 }
 /** A tap on an item of the courtyard, wherever it lies. */
 async function dokun(page: Page, secici: string): Promise<void> {
@@ -30,8 +28,7 @@ test("a new player builds, trains, collects and sets traps", async ({ page }) =>
   expect(sonra.insaat).toHaveLength(1);
   expect(sonra.dem).toBeLessThan(once.dem);
   await page.reload();
-  await beklet(page, 3_600_000);
-  await page.clock.runFor(1500);
+  await birSaatSonra(page);
   expect((await durum(page)).kale).toBe(2);
 
   // Soldiers
@@ -41,8 +38,7 @@ test("a new player builds, trains, collects and sets traps", async ({ page }) =>
   await page.locator("#uret .ue").tap();
   await expect(page.locator("#uret")).toHaveCount(0);
   expect((await durum(page)).kuyruk.koc?.adet).toBe(20);
-  await beklet(page, 3_600_000);
-  await page.clock.runFor(1500);
+  await birSaatSonra(page);
   expect((await durum(page)).suru.koc).toBe(once.suru.koc + 20);
 
   // The farms were left alone for two hours: the stock comes to the castle once.
@@ -56,8 +52,7 @@ test("a new player builds, trains, collects and sets traps", async ({ page }) =>
   await dokun(page, "#bvsurdg");
   await page.locator('#bvsur [data-is="kur"][data-k="ok"]').first().tap();
   await page.locator("#bvsur .kx").tap();
-  await beklet(page, 3_600_000);
-  await page.clock.runFor(1500);
+  await birSaatSonra(page);
   expect((await durum(page)).tuzak?.ok).toBe(100);
 });
 
@@ -89,7 +84,7 @@ test("two tabs of one castle never write an older state over a newer one", async
   await oyuncu(page, "orta");
   const ikinci = await context.newPage();
   await ikinci.goto("/kale.html");
-  await ikinci.waitForFunction(() => !document.getElementById("bvyukle"));
+  await kaleBekle(ikinci);
   await ikinci.evaluate(() => {
     const d = window.BV!.yukle();
     d.elmas = 77_777;

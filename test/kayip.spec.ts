@@ -1,12 +1,11 @@
 // Nothing is ever lost: accounts change, stores vanish and servers stop in the worst moment, and the right castle is there
 // afterwards.
 import { expect, type Page, type Route } from "@playwright/test";
-import { girisYap, kaleAc, kaleBekle } from "./ortak";
+import { durum, girisYap, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
 
-const durum = (page: Page) => page.evaluate(() => window.BV!.yukle());
 /** The castle page saves its own copy while a job runs, twice a second. */
 const birkacTik = (page: Page) => page.waitForTimeout(1300);
 

@@ -1,19 +1,14 @@
 // What all browser tests share: a prepared player, and his castle on screen.
-import { readFileSync } from "node:fs";
 import type { Page } from "@playwright/test";
+import { hazirOyuncu } from "../araclar/oyuncu.mjs";
 import type { HazirOyuncu } from "../sunucu/oyuncular";
 
 export type Tur = "yeni" | "orta" | "zengin";
-const VERI = process.env.VERI ?? "test-results/veri.json";
 
-/** A player of our own in the running server. */
-export async function hazirOyuncu(page: Page, tur: Tur): Promise<HazirOyuncu> {
-  const yanit = await page.request.post("/api/hazir-oyuncu", {
-    headers: { authorization: `Bearer ${readFileSync(`${VERI}.anahtar`, "utf8")}` },
-    data: { tur },
-  });
-  return yanit.json();
-}
+/** The player's state as it is stored. */
+export const durum = (page: Page) => page.evaluate(() => window.BV!.yukle());
+/** What the game tells in passing. */
+export const bilgi = (page: Page) => page.locator("#bvbilgi.acik");
 
 /** Waits until a castle can be played. */
 export async function kaleBekle(page: Page): Promise<void> {
@@ -57,7 +52,8 @@ export async function girisYap(page: Page, { eposta, sifre }: { eposta: string; 
 
 /** The castle of a new prepared player. */
 export async function oyuncu(page: Page, tur: Tur): Promise<HazirOyuncu> {
-  const o = await hazirOyuncu(page, tur);
+  const { OYUN_PORT, VERI = "test-results/veri.json" } = process.env;
+  const o: HazirOyuncu = await hazirOyuncu(`http://localhost:${OYUN_PORT}`, VERI, tur);
   await kaleAc(page, o);
   return o;
 }

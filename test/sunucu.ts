@@ -1,8 +1,8 @@
 // A game server of the test's own. It can be stopped and started again, and the test reads the codes that it "mails".
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
-import { readFileSync } from "node:fs";
 import { test as temel } from "@playwright/test";
+import { hazirOyuncu } from "../araclar/oyuncu.mjs";
 import type { HazirOyuncu } from "../sunucu/oyuncular";
 import type { Tur } from "./ortak";
 
@@ -31,13 +31,8 @@ class Sunucu {
   kod(eposta: string): string {
     return [...this.cikti.matchAll(/(\S+) için kod (\d{6})/g)].filter((m) => m[1] === eposta).at(-1)?.[2] ?? "";
   }
-  async oyuncu(tur: Tur): Promise<HazirOyuncu> {
-    const yanit = await fetch(`${this.adres}/api/hazir-oyuncu`, {
-      method: "POST",
-      headers: { authorization: `Bearer ${readFileSync(`${this.veri}.anahtar`, "utf8")}` },
-      body: JSON.stringify({ tur }),
-    });
-    return (await yanit.json()) as HazirOyuncu;
+  oyuncu(tur: Tur): Promise<HazirOyuncu> {
+    return hazirOyuncu(this.adres, this.veri, tur);
   }
   /** A request with a player's key, as another device of his would send it. */
   // biome-ignore lint/suspicious/noExplicitAny: each test knows its reply
