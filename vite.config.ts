@@ -16,7 +16,6 @@ function api(): Plugin {
     name: "api",
     configureServer(sunucu) {
       sunucu.middlewares.use(async (req, res, next) => {
-        if (req.url === "/") req.url = "/acilis.html";
         if (!req.url?.startsWith("/api/")) return next();
         try {
           const yeni = (await sunucu.ssrLoadModule(resolve("sunucu/api.ts"))) as Modul; // another object after a change

@@ -20,9 +20,8 @@ export interface Cagri {
   /** Test purchases and test sign-ins are accepted. */
   gelistirme: boolean;
 }
-type Satirlar = { [Y in keyof Sozlesme]: Sozlesme[Y] };
-type Cevap<Y extends keyof Satirlar> = Satirlar[Y]["yanit"];
-type Govde<Y extends keyof Satirlar> = Partial<Record<keyof Satirlar[Y]["istek"], unknown>>;
+type Cevap<Y extends keyof Sozlesme> = Sozlesme[Y]["yanit"];
+type Govde<Y extends keyof Sozlesme> = Partial<Record<keyof Sozlesme[Y]["istek"], unknown>>;
 
 export interface Satir {
   /** "hesap" wants a living key. */

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import kaynak from "./bv.ts?raw";
-import { sahne } from "./ekran";
+import { sahne } from "./test-ekrani";
 
 const moduller = import.meta.glob<object>("./*.ts");
 

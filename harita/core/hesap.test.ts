@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { sahne } from "./ekran";
+import { sahne } from "./test-ekrani";
 
 const A = { id: 1, anahtar: "a" };
 const B = { id: 2, anahtar: "b", eposta: "b@ornek.com" };

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { sahne } from "./ekran";
 import { BV } from "./kurallar";
+import { sahne } from "./test-ekrani";
 import type { Durum } from "./tipler";
 import { durumTamamla, yeniDurum } from "./yeni-durum";
 

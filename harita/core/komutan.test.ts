@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { sahne } from "./ekran";
+import { sahne } from "./test-ekrani";
 
 const KRAL = { secim: false, gorunum: "kral", sv: 3, bonus: { hiz: 6 } };
 const KAPALI = { surum: 1, kapali: true };

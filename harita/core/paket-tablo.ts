@@ -1,4 +1,5 @@
 // Bundles for gems, and the trader's exchange rows.
+import type { Kaynak } from "./tipler";
 
 export type PaketDonem = "hafta" | "ay" | "bir";
 export interface Paket {
@@ -84,12 +85,11 @@ export const PAKET_DONEM: Record<PaketDonem, [siklik: string, alindi: string]> =
   bir: ["oyuncu başına bir kez", "Alındı"],
 };
 
-type TakasKaynagi = "dem" | "ate" | "gum";
 export interface TakasSatiri {
   k: string;
   /** What the player pays, and what he receives. */
-  al: TakasKaynagi;
-  ver: TakasKaynagi;
+  al: Kaynak;
+  ver: Kaynak;
   /** Paid per unit received, or units received per one paid. */
   oran?: number;
   ters?: number;

@@ -1,4 +1,5 @@
 // The shop's catalogue: everything that gems buy and every item that needs a name in the bag. The order is the shop's own.
+import type { Kaynak } from "./tipler";
 
 export interface Urun {
   k: string;
@@ -15,7 +16,7 @@ export interface Urun {
   /** An emoji, or the markup of a picture where the item has one of its own. */
   simge: string;
   /** Opening it gives this much of a resource. */
-  ver?: ["dem" | "ate" | "gum", number];
+  ver?: [Kaynak, number];
   /** Hours that its effect lasts. */
   saat?: number;
   /** Contents of a set; buying it puts them into the bag. */

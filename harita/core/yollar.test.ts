@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { sahne } from "./ekran";
+import { sahne } from "./test-ekrani";
 import { yeniDurum } from "./yeni-durum";
 
 let s: ReturnType<typeof sahne>;

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { sahne } from "./ekran";
+import { sahne } from "./test-ekrani";
 
 let s: ReturnType<typeof sahne>;
 beforeEach(() => {
