@@ -21,8 +21,6 @@ import type * as komutan from "./komutan";
 import type * as komutanKural from "./komutan-kural";
 import type * as komutanResim from "./komutan-resim";
 import type * as mucevher from "./mucevher";
-import type * as odeme from "./odeme";
-import type * as odul from "./odul";
 import type * as olay from "./olay";
 import type * as olayUygula from "./olay-uygula";
 import type * as paketTablo from "./paket-tablo";
@@ -63,8 +61,6 @@ export interface Cekirdek
     Yazilir<typeof komutanKural>,
     Yazilir<typeof komutanResim>,
     Yazilir<typeof mucevher>,
-    Yazilir<typeof odeme>,
-    Yazilir<typeof odul>,
     Yazilir<typeof olay>,
     Yazilir<typeof olayUygula>,
     Yazilir<typeof paketTablo>,

@@ -14,8 +14,6 @@ import * as kazanc from "./kazanc";
 import * as komutan from "./komutan";
 import * as komutanResim from "./komutan-resim";
 import { BV } from "./kurallar";
-import * as odeme from "./odeme";
-import * as odul from "./odul";
 import * as olay from "./olay";
 import * as satin from "./satin";
 import { satinBekleyenIste, satinGelenKur } from "./satin-gelen";
@@ -82,8 +80,8 @@ function satinIzle(): void {
 }
 
 export function cekirdekKur(): void {
-  Object.assign(BV, kayit, bildirim, istemci, yukleme, olay, hesap, yasak, satin, odeme, kazanc, tani, guncelleme);
-  Object.assign(BV, yollar, odul, komutan, komutanResim);
+  Object.assign(BV, kayit, bildirim, istemci, yukleme, olay, hesap, yasak, satin, kazanc, tani, guncelleme);
+  Object.assign(BV, yollar, komutan, komutanResim);
   window.BV_OTURUM = depo.oku("brenvald_oturum") ?? "";
   window.BV_YUKLU_HESAP = hesapOku()?.id ?? null;
   window.bvGuncelleme = bvGuncelleme;

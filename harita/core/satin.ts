@@ -1,4 +1,25 @@
+// Buying: gems in the phone's store, and the stone without which no rally begins.
+import { hesapOku } from "./baglanti";
 import { BV } from "./bv";
+import { kanca } from "./kanca";
+import { kopru, kopruVar } from "./kopru";
+import { oyuncuBasladi } from "./satin-gelen";
+
+/** Whether the phone's store can sell gems here. */
+export function playVar(): boolean {
+  return kopruVar("satinAl");
+}
+
+/** Opens the store's payment sheet. What comes of it arrives through `bvSatinGeldi` or `bvSatinHata`. */
+export function elmasAl(k: string): "" | "hesap" | "yok" {
+  const hesap = hesapOku();
+  if (!hesap) return "hesap";
+  if (!kopruVar("satinAl")) return "yok";
+  oyuncuBasladi();
+  kanca("bvBilgi", "Google Play ödeme penceresi açılıyor…");
+  kopru("satinAl", `elmas_${k}`, String(hesap.id));
+  return "";
+}
 
 /**
  * The stone that founding a rally needs: from the bag, else bought. Resolves an empty text when it is there, and on the

@@ -224,6 +224,14 @@ export async function cevir(metin: string, dil: string = BV.cevirDil()): Promise
   return BV.CEV[anahtar];
 }
 
+// Rewards for being there: achievements, the login series, the VIP day
+
+export const basarimListe = hesapli("POST /basarim/liste", () => ({}));
+export const basarimAl = paketli("POST /basarim/al", (kod: string, kademe: number) => ({ kod, kademe }));
+export const girisDurum = sade("GET /giris/durum");
+export const girisAl = paketli("POST /giris/odul");
+export const vipGunluk = paketli("POST /vip/gunluk");
+
 // Reports, rankings and other players
 
 export const raporOku = hesapli("GET /rapor", idIle);
