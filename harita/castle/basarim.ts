@@ -1,5 +1,5 @@
 // Achievements with their three tiers and the title under the castle's name; milestones for the phone's game service.
-import { BV_PGS } from "../core/ayarlar";
+import { BV_PGS } from "../core/kurulum";
 import type { Durum } from "../core/tipler";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";

@@ -1,9 +1,9 @@
-import { MAGAZA_SAYFASI } from "./ayarlar";
 import { sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { siteDenetle } from "./guncelleme-takip";
 import { kanca } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
+import { MAGAZA_SAYFASI } from "./kurulum";
 
 export const SURUM: string = "1.21.68";
 

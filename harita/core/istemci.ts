@@ -1,6 +1,6 @@
-import { API as ADRES } from "./ayarlar";
 import { hesapAc, hesapOku, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
+import { API as ADRES } from "./kurulum";
 import { ayrildiMi } from "./nesil";
 import type { Hesap } from "./sozlesme";
 import { adet, depo, sayi } from "./yardimci";

@@ -1,6 +1,7 @@
 // What a banned or frozen player sees in place of the game.
-import { DESTEK_ADRESI } from "./ayarlar";
+
 import { BV } from "./bv";
+import { DESTEK_ADRESI } from "./kurulum";
 import { depo } from "./yardimci";
 import "./yasak.css";
 

@@ -1,6 +1,7 @@
 // The strip that tells of a newer version, and how it gets here.
-import { INDIRME_SAYFASI } from "../core/ayarlar";
+
 import { kopru, kopruVar } from "../core/kopru";
+import { INDIRME_SAYFASI } from "../core/kurulum";
 import { depo } from "../core/yardimci";
 import { h } from "./isaret";
 import "./guncel-serit.css";

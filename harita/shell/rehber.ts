@@ -1,5 +1,5 @@
 // The handbook: sixteen folding sections, in the player's language, with pictures and a video.
-import { REHBER_VIDEO } from "../core/ayarlar";
+import { REHBER_VIDEO } from "../core/kurulum";
 import { bizim, h, type Isaret } from "./isaret";
 import { type RehberSatiri, rehberTr } from "./rehber-tr";
 import "./rehber.css";

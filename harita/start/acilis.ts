@@ -1,7 +1,8 @@
 // The start page: how many play, and where the play button leads.
-import { API } from "../core/ayarlar";
+
 import type { Cekirdek } from "../core/bv";
 import { kopru } from "../core/kopru";
+import { API } from "../core/kurulum";
 import { depo, tr } from "../core/yardimci";
 
 export const oge = <E extends HTMLElement>(id: string): E => document.getElementById(id) as E;
