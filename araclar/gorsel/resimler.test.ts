@@ -48,7 +48,7 @@ async function kusur({ yol, boy, kural }: Satir): Promise<string[]> {
   if (!dosya(yol)) return ["missing"];
   const r = await oku(yol);
   const k: string[] = [];
-  if (!boy.split("x").every((b, i) => b === "*" || Number(b) === [r.en, r.boy][i])) k.push(`is ${r.en}x${r.boy}`);
+  if (!boy.split("x").every((b: string, i: number) => b === "*" || Number(b) === [r.en, r.boy][i])) k.push(`is ${r.en}x${r.boy}`);
   const koseler = [0, r.en - 1, r.en * (r.boy - 1), r.en * r.boy - 1];
   if (kural.has("alpha") && koseler.filter((i) => r.p[4 * i + 3]! < 8).length < 2) k.push("ground is not clear");
   if (kural.has("opaque")) return (await sharp(dosya(yol)).stats()).isOpaque ? k : [...k, "has clear pixels"];
