@@ -37,7 +37,7 @@ import type * as yukleme from "./yukleme";
 
 type Yazilir<T> = { -readonly [K in keyof T]: T[K] };
 
-/** Every exported name of these modules is a member. Members still to come stand, as optional ones, in `sonra.ts`. */
+/** Every exported name of these modules is a member. */
 export interface Cekirdek
   extends Yazilir<typeof ayar>,
     Yazilir<typeof bildirim>,

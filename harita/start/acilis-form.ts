@@ -109,7 +109,7 @@ async function gonder(): Promise<void> {
   let hata = "";
   if (!epostaMi(eposta)) hata = "E-posta adresini yaz";
   else if (kip === "giris" && sifre.length < 6) hata = "Şifre en az 6 karakter";
-  else if (!BV?.hesapGiris) hata = YUKLENEMEDI;
+  else if (!BV) hata = YUKLENEMEDI;
   else if (kip === "yeni" && !/^\d{4,8}$/.test(kod)) hata = "E-postana gelen kodu yaz";
   else if (kip === "yeni" && sifreDuz(sifre).length < 6) hata = "Şifre en az 6 karakter";
   if (hata || !BV) {
@@ -141,7 +141,7 @@ async function gonder(): Promise<void> {
 
 async function google(): Promise<void> {
   const BV = window.BV;
-  if (!BV?.googleKaydol) {
+  if (!BV) {
     mesaj(YUKLENEMEDI);
     return;
   }

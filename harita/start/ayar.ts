@@ -72,7 +72,7 @@ function dostDegistir(): void {
     "Dostunu değiştirmek ister misin? Seviyesi, tecrübesi, kıyafetleri ve mücevherleri aynen kalır; yalnız türü değişir.",
     async () => {
       oturumDepo.yaz("brenvald_dost_don", location.pathname.split("/").pop() || "kale.html");
-      await enCok(window.BV?.sonKayit?.(), 2000);
+      await enCok(window.BV?.sonKayit(), 2000);
       location.href = "yoldas.html?degistir=1";
     },
     "Değiştir",

@@ -20,13 +20,8 @@ export function cikisSor(): void {
   if (!BV) return;
   const kayitli = !!BV.hesapEposta();
   const cik = async () => {
-    await enCok(
-      (async () => {
-        await enCok(BV.sonKayit ? BV.sonKayit() : BV.sunucuyaYaz(true), 4000);
-        await enCok(BV.hesapCikis(), 3000);
-      })(),
-      8000,
-    );
+    await enCok(BV.sonKayit(), 4000);
+    await enCok(BV.hesapCikis(), 3000);
     temizle(true);
   };
   window.bvOnay?.(
@@ -46,7 +41,7 @@ function silSozu(yazilan: string, ceviri: string): boolean {
 
 export function silSor(): void {
   const BV = window.BV;
-  if (!BV?.hesapSil) return;
+  if (!BV) return;
   const pen = document.createElement("div");
   pen.id = "bvhsil";
   pen.className = "hf-pen ust";

@@ -31,7 +31,7 @@ async function siteyeSor(): Promise<void> {
 
 export function guncelleBas(): void {
   const BV = window.BV;
-  if (!BV?.guncelBak) return;
+  if (!BV) return;
   if (kopru("siteMi")) {
     void siteyeSor();
     return;

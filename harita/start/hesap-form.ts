@@ -155,7 +155,7 @@ export function hesapFormu(kap: HTMLElement, kip: FormKipi, geri: () => void): v
       }
       if (kip === "sifre") bilgi("Şifre değişti");
       else bilgi(kodlu ? "Hesap kaydedildi · 🎁 hediyen postanda" : "Hesap kaydedildi");
-      void BV.olayCek?.();
+      void BV.olayCek();
       geri();
     } catch (e) {
       ana.disabled = false;

@@ -37,7 +37,7 @@ function bvKayitKart(): void {
       }
       pen.remove();
       window.bvBilgi?.("Hesap kaydedildi · 🎁 hediyen postanda");
-      void BV.olayCek?.();
+      void BV.olayCek();
     } catch (e) {
       dugme.disabled = false;
       mesaj((e as Error).message === "iptal" ? "" : hataYazisi(e), true);

@@ -25,7 +25,7 @@ const yenile = () => {
 function cinsiyetSatiri(): AyarSatiri[] {
   const BV = window.BV;
   const k = BV?._kom?.v;
-  if (!BV?.komutanIslem || !k || k.kapali) return [];
+  if (!BV || !k || k.kapali) return [];
   const cins = k.gorunum === "kralice" ? "k" : k.gorunum === "kral" ? "e" : depo.oku("bv_cins");
   const yeni = cins === "k" ? "kral" : "kralice";
   const satir: AyarSatiri = [
