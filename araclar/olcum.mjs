@@ -116,28 +116,47 @@ for (const [ad, secici, pencere] of [
   );
   await s.waitForTimeout(400);
 }
-const kare = await s.evaluate(async () => {
-  // our own share of a frame while the scene is dragged
+const kareler = await s.evaluate(async () => {
+  // our own share of a frame while fingers move the scene
   const k = document.getElementById("kaydir");
-  const o = (tur, x, y) =>
-    document
-      .getElementById("sahne")
-      .dispatchEvent(
-        new PointerEvent(tur, { pointerId: 1, isPrimary: true, bubbles: true, clientX: x, clientY: y, buttons: 1 }),
+  const sahne = document.getElementById("sahne");
+  const olc = async (parmaklar) => {
+    const o = (tur, i) => {
+      const touches = parmaklar(i).map(
+        ([clientX, clientY], identifier) => new Touch({ identifier, target: sahne, clientX, clientY }),
       );
-  o("pointerdown", 200, 500);
-  const sureler = [];
-  for (let i = 0; i < 60; i++) {
-    const t = performance.now();
-    o("pointermove", 200 - i, 500 - 3 * i);
-    void k.scrollTop;
-    sureler.push(performance.now() - t);
-    await new Promise(requestAnimationFrame);
-  }
-  o("pointerup", 140, 320);
-  return `${Math.max(...sureler).toFixed(1)} ms`;
+      const biten = tur === "touchend";
+      sahne.dispatchEvent(
+        new TouchEvent(tur, {
+          bubbles: true,
+          cancelable: true,
+          touches: biten ? [] : touches,
+          changedTouches: touches,
+        }),
+      );
+    };
+    o("touchstart", 0);
+    const sureler = [];
+    for (let i = 1; i < 60; i++) {
+      // Touches arrive between frames, when the page's styles are up to date.
+      await new Promise((ok) => requestAnimationFrame(() => setTimeout(ok)));
+      const t = performance.now();
+      o("touchmove", i);
+      void k.scrollTop;
+      sureler.push(performance.now() - t);
+    }
+    o("touchend", 60);
+    return `${sureler.sort((a, b) => a - b)[56].toFixed(1)} ms`; // all but the two slowest
+  };
+  return {
+    "sürükleme karesi": await olc((i) => [[200 - i, 500 - 3 * i]]),
+    "yakınlaştırma karesi": await olc((i) => [
+      [180 - i, 400],
+      [220 + i, 420],
+    ]),
+  };
 });
-console.table([{ ...kurallar, ...tik, "sürükleme karesi": kare }]);
+console.table([{ ...kurallar, ...tik, ...kareler }]);
 await kapat();
 await b.close();
 sunucu.kill();

@@ -28,12 +28,15 @@ function birlikleriKes(): Promise<void> {
   return birlikler;
 }
 
-const BOS_MS = 8000;
-/** No window shows them at the start: they are cut when one asks, or once the page has nothing better to do. */
+/** The sheets are large and no window of the start shows them: the first look at the record has them cut. */
 export function birlikResimKur(): void {
-  window.bvBirlikRes = res;
-  const bosta = window.requestIdleCallback ?? setTimeout; // iPhones have no idle callbacks
-  setTimeout(() => bosta(() => void birlikleriKes()), BOS_MS);
+  Object.defineProperty(window, "bvBirlikRes", {
+    configurable: true,
+    get() {
+      void birlikleriKes();
+      return res;
+    },
+  });
 }
 
 /** The first side view of a walking sheet: the leftmost figure of its upper row. */
