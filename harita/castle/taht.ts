@@ -1,6 +1,7 @@
 // Two items of the courtyard that keep themselves up to date: the commander's seat and the wall badge.
 import { BV } from "../core/bv";
-import { adet } from "../core/yardimci";
+import type { Yoldas } from "../core/tipler";
+import { adet, depo } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { derinlik, sahne } from "./sahne";
 import { bitir, durum } from "./sayfa";
@@ -17,7 +18,7 @@ function icerik(): Isaret {
   }
   if (BV._kom?.v?.secim)
     return h`<div class="kms bos" style="${yer}" role="button" tabindex="0"><i></i><span>🎖️ Komutan seç</span></div>`;
-  const resim = window.bvProfilRes?.(null);
+  const resim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
   return h`<div class="kms taht" style="${yer}"><img src="gorsel/mg/taht.webp" alt="">${resim && h`<img class="kf" src="${resim}" alt="">`}</div>`;
 }
 
