@@ -3,7 +3,7 @@ import type { Birim } from "../core/tipler";
 import { yandanKare } from "./birlik-resim";
 
 /** The sketch and the framed page share one grid of 851 by 1849. */
-export const SAYFA_EN = 851;
+const SAYFA_EN = 851;
 export const SAYFA_BOY = 1849;
 export type Bant = readonly [ust: number, alt: number];
 export const RESIM_SATIR: Record<Birim, Bant> = {

@@ -108,8 +108,7 @@ const kartli = (
 let ciz = () => {};
 
 function bvAskerler(): void {
-  const BV = window.BV;
-  if (!BV) return;
+  const BV = window.BV!;
   const pen = katman("bvasker");
   const d = BV.yukle();
   const cerceveVar = oran > 0; // chosen at each opening

@@ -37,8 +37,7 @@ function icerik(d: Durum, alinan: ReadonlySet<string>): Isaret {
 }
 
 function bvBasarim(): void {
-  const BV = window.BV;
-  if (!BV?.BASARIM) return;
+  const BV = window.BV!;
   document.getElementById("bvbasarim")?.remove();
   const pen = document.createElement("div");
   pen.id = "bvbasarim";
@@ -103,9 +102,9 @@ function bvPgs(id: string): void {
 
 let sonGuc = -1;
 function pgsDenetle(): void {
-  const BV = window.BV;
+  const BV = window.BV!;
   const kopru = window.BrenvaldApp;
-  if (!BV || !kopru?.pgsBasarim) return;
+  if (!kopru?.pgsBasarim) return;
   try {
     const d = BV.yukleOku();
     const sv = Math.floor(d.kale || 1);
@@ -130,7 +129,7 @@ declare global {
 export function basarimKur(): void {
   window.bvBasarim = bvBasarim;
   // "Komutan" is the name of the player's hero; who trains soldiers is called otherwise.
-  const uret = window.BV?.BASARIM?.find(([kod]) => kod === "uret");
+  const uret = window.BV!.BASARIM.find(([kod]) => kod === "uret");
   if (uret?.[1] === "Komutan") uret[1] = "Talimci";
 }
 export function pgsKur(): void {

@@ -101,8 +101,7 @@ function arastirmaGorunum(d: Durum): Isaret {
 }
 
 function bvBilim(tur?: string): void {
-  const BV = window.BV;
-  if (!BV) return;
+  const BV = window.BV!;
   const kule = tur === "kule";
   const kim = kule ? "kule" : "arastirma";
   const ciz = () => {
@@ -162,8 +161,7 @@ function destekGorunum(d: Durum): Isaret {
 }
 
 function bvDestekMerkezi(): void {
-  const BV = window.BV;
-  if (!BV) return;
+  const BV = window.BV!;
   const ciz = () => {
     const pen = siraAc("destek", cerceve("amb-kalkan", "Destek Merkezi", destekGorunum(oku())), () => {
       if (BV.yukleOku().dstQ) ciz();

@@ -92,7 +92,7 @@ function kare(
 }
 
 /** Gives every item of the scene the effects that fit what it shows. */
-export function kfxKur(): void {
+function kfxKur(): void {
   const ogeler = document.querySelectorAll<HTMLElement>("#sahne .b, #sahne .bx, #sahne .cfb, #minikale");
   ogeler.forEach((el, a) => {
     const res = el.querySelector("img");
@@ -123,7 +123,7 @@ let yuruyenler = "";
  * The walkers of the present layout. Their way is written in units of the scene's width, so zooming takes them along
  * without building anything again.
  */
-export function kyKur(): void {
+function kyKur(): void {
   const ad = duzenAdi();
   if (yuruyenler === ad) return;
   yuruyenler = ad;
@@ -156,7 +156,7 @@ export function kyKur(): void {
 
 let isiklar = "";
 /** Pulsing lights and drifting mist of the present layout; small devices get half the mist. */
-export function kcKur(): void {
+function kcKur(): void {
   const ad = duzenAdi();
   let katman = document.getElementById("kcanli");
   if (!katman) {

@@ -3,7 +3,7 @@ import { BV } from "../core/bv";
 import type { CiftlikDurumu } from "../core/sozlesme";
 import { plaka, tarlaEl } from "./sahne";
 
-export type CiftlikKaydi = CiftlikDurumu & {
+type CiftlikKaydi = CiftlikDurumu & {
   /** When it arrived here. */
   yerel: number;
 };

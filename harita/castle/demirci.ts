@@ -46,8 +46,7 @@ function parcaKutusu(d: Durum, i: number): Isaret {
 }
 
 function bvDemirci(parca?: string, kapaninca?: () => void): void {
-  const BV = window.BV;
-  if (!BV?.KIYAFET) return;
+  const BV = window.BV!;
   let yalniz = BV.KIYAFET.findIndex(([k]) => k === parca);
   const { pen } = pencere("bvdemirci", kapaninca);
   const ciz = () => {
@@ -86,8 +85,7 @@ function bvDemirci(parca?: string, kapaninca?: () => void): void {
 
 /** Asks how many spare pieces of one kind to turn into gems. */
 function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
-  const BV = window.BV;
-  if (!BV?.kyBoz) return;
+  const BV = window.BV!;
   const ad = BV.KIYAFET.find(([k]) => k === parca)?.[1];
   const k = parca as Parca;
   const n = ad ? BV.cantaAdet(BV.yukle(), BV.kyKod(k, kademe)) : 0;
@@ -111,8 +109,7 @@ function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
 }
 
 function bvBirlestir(kapaninca?: () => void): void {
-  const BV = window.BV;
-  if (!BV?.dtasBirlestir) return;
+  const BV = window.BV!;
   const { pen } = pencere("bvbirles", kapaninca);
   const ciz = () => {
     const d = BV.yukle();

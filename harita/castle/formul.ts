@@ -49,19 +49,19 @@ export const kislaDolu = (d: Durum, b: Birim): number => adet(d.suru[b]) + adet(
 export const kislaBos = (d: Durum, b: Birim): number => Math.max(0, kislaKap(d, b) - kislaDolu(d, b));
 
 /** Price growth of a unit with its barracks and the castle. */
-export const fiyatKat = (d: Durum, b: Birim): number => 1.085 ** (binaSv(d, b) - 1) * BV.adaKaleKat(d.kale);
+const fiyatKat = (d: Durum, b: Birim): number => 1.085 ** (binaSv(d, b) - 1) * BV.adaKaleKat(d.kale);
 /** Silver share of a unit's iron price. */
-export const egtGum = (d: Durum, b: Birim): number =>
+const egtGum = (d: Durum, b: Birim): number =>
   binaSv(d, b) >= BV.GUM_SEVIYE || d.kale >= BV.GUM_UST_KALE ? BV.GUM_ORAN_EGT(d) : 0;
 
-export interface EgitimSiparisi {
+interface EgitimSiparisi {
   bedel: Bedel;
   sn: number;
   elmas: number;
 }
 function askerBedeli(d: Durum, b: Birim): Bedel {
   const [, parti, dem, ate] = BV.URETIM[b];
-  const kat = (fiyatKat(d, b) * (BV.EGITIM_UCRET ?? 1)) / parti;
+  const kat = (fiyatKat(d, b) * BV.EGITIM_UCRET) / parti;
   return [dem * kat, ate * kat, dem * kat * egtGum(d, b)];
 }
 /** Price, duration and gems of training n soldiers. */
@@ -81,7 +81,7 @@ export function enCokEgitim(d: Durum, b: Birim): number {
 }
 
 /** Price and seconds of healing these wounded. */
-export interface IyilesmeBedeli {
+interface IyilesmeBedeli {
   bedel: Bedel;
   sn: number;
 }
@@ -100,14 +100,14 @@ export function iyBedel(d: Durum, yarali: Ordu = d.yarali): IyilesmeBedeli {
     gum += bDem * egtGum(d, b);
     sn += (n * sure(d, b)) / parti / 2;
   }
-  const k = BV.IYILESME_UCRET ?? 1;
+  const k = BV.IYILESME_UCRET;
   return {
     bedel: [Math.round(dem * k), Math.round(ate * k), Math.round(gum * k)],
     sn: Math.max(2, Math.round(sn)),
   };
 }
 
-export interface IyilesmePlani extends IyilesmeBedeli {
+interface IyilesmePlani extends IyilesmeBedeli {
   n: number;
   /** Every wounded soldier is in the plan. */
   tam: boolean;

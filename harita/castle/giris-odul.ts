@@ -35,8 +35,7 @@ let aliniyor = false;
 
 /** Opens the login gift. By itself (`sessiz`) it says nothing when there is nothing to give. */
 async function bvGirisOdul(sessiz?: boolean): Promise<void> {
-  const BV = window.BV;
-  if (!BV?.girisDurum) return;
+  const BV = window.BV!;
   const soyle = (metin: string) => {
     if (!sessiz) bilgi(metin);
   };
@@ -79,7 +78,6 @@ async function bvGirisOdul(sessiz?: boolean): Promise<void> {
 }
 
 function girisOdulDenetle(): void {
-  if (!window.BV?.girisDurum) return;
   const bugun = kepGunu();
   if (depo.oku(ALINAN_GUN) === bugun || depo.oku(GOSTERILEN_GUN) === bugun) return;
   if (depo.yaz(GOSTERILEN_GUN, bugun)) void window.bvGirisOdul?.(true);
@@ -88,8 +86,7 @@ function girisOdulDenetle(): void {
 const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
 
 async function vipDenetle(): Promise<void> {
-  const BV = window.BV;
-  if (!BV?.vipGunluk) return;
+  const BV = window.BV!;
   const d = BV.yukle();
   if (!vipVar(d) && BV.cantaAdet(d, "vip") > 0) durumDegistir((d) => BV.kullan(d, "vip"), "👑 VIP açıldı (10 gün)");
   const bugun = kepGunu();
@@ -106,8 +103,8 @@ async function vipDenetle(): Promise<void> {
 
 /** The server moves farms of the old map beside the castle, once. */
 async function ciftlikTasi(): Promise<void> {
-  const BV = window.BV;
-  if (!BV?.ciftlikGecis || !BV.yukleOku().farm?.length) return;
+  const BV = window.BV!;
+  if (!BV.yukleOku().farm?.length) return;
   const y = await BV.ciftlikGecis().catch(() => null);
   if (!y) return;
   durumDegistir((d) => {

@@ -33,8 +33,7 @@ function icerik(d: Durum): Isaret {
 }
 
 function bvGorev(): void {
-  const BV = window.BV;
-  if (!BV) return;
+  const BV = window.BV!;
   const pen = katman("bvgorev");
   const ciz = () => doldur(pen, icerik(BV.yukle()));
   pen.onclick = (o) => {

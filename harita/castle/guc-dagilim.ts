@@ -51,7 +51,7 @@ export function gucDagilimi(BV: Cekirdek, d: Durum): Dagilim {
   const B = topla(() => 1);
   const K = topla((b) => BV.kislaKat(d, b));
   const R = topla((b) => BV.kislaKat(d, b) * arastirmaKat(b));
-  const fD = BV.dostCarpan?.(d) || 1;
+  const fD = BV.dostCarpan(d);
   const fK = 1 + (BV.KALE_PUAN / 100) * d.kale;
   const fE = BV.ekGuc(d);
   const T = BV.saldiriGucu(d);

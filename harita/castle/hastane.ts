@@ -12,7 +12,7 @@ import { type Bedel, sureY } from "./sure";
 import { ode } from "./yukselt";
 
 /** Heals everybody for whom the resources are there. The caller saves. */
-export function iyBaslat(d: Durum): void {
+function iyBaslat(d: Durum): void {
   if (d.iyilesme || !BV.yaraliSay(d)) return;
   const plan = iyPlan(d);
   const gum = Math.min(plan.bedel[2], Math.floor(d.gum)); // silver never stands in the way

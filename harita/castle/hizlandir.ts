@@ -15,13 +15,13 @@ interface Is {
 /** Looks the job up in the record of the moment: records are replaced while the window is open. */
 type IsBul = (d: Durum) => Is | null | undefined;
 
-export interface HizGrubu {
+interface HizGrubu {
   sn: number;
   n: number;
   k: string[];
 }
 /** The speed-ups in the bag, those of the same length together, shortest first. */
-export function hizGruplari(d: Durum): HizGrubu[] {
+function hizGruplari(d: Durum): HizGrubu[] {
   const gruplar = new Map<number, HizGrubu>();
   for (const [k, sn] of BV.HIZ_ESYA) {
     const n = adet(d.canta[k]);
@@ -39,7 +39,7 @@ export const hizElmas = (is: Is): number => bitirElmas((is.bitis - Date.now()) /
 const uzunluk = (sn: number) =>
   sn >= 86_400 ? "24 saat" : sn >= 3600 ? `${Math.floor(sn / 3600)} saat` : `${Math.floor(sn / 60)} dk`;
 
-export function hizEsya(isBul: IsBul): boolean {
+function hizEsya(isBul: IsBul): boolean {
   const pen = document.createElement("div");
   pen.className = "ypen ust";
   pen.id = "hizpen";

@@ -16,12 +16,10 @@ function bvAdDegisti(): void {
 
 /** The phone app shows this screen again, after it was kept loaded behind another one. */
 function bvSayfaGeldi(): void {
-  try {
-    if (BV.hesapDegisti?.()) {
-      location.reload();
-      return;
-    }
-  } catch {}
+  if (BV.hesapDegisti()) {
+    location.reload();
+    return;
+  }
   try {
     durum(); // first of all: whatever redraws from here on must show, and save, the newer record
     const yon = saklananYon();
@@ -35,7 +33,7 @@ function bvSayfaGeldi(): void {
     window.bvUstGuncelle?.();
     window.bvSeferOzet?.();
   } catch (e) {
-    BV.taniGonder?.(`SAYFAGELDI kale ${e}`);
+    BV.taniGonder(`SAYFAGELDI kale ${e}`);
   }
 }
 

@@ -255,7 +255,7 @@ let destekSay: number | null = null;
 let destekZamani = 0;
 /** Asks the server how many supporters stand in the castle, at most every 15 s. */
 function destekSor(): void {
-  if (!BV.destekListe || Date.now() - destekZamani <= 15_000) return;
+  if (Date.now() - destekZamani <= 15_000) return;
   destekZamani = Date.now();
   BV.destekListe()
     .then((yanit) => {
@@ -439,7 +439,7 @@ function sec(yeni: Secim): void {
   secim = yeni;
   goster();
 }
-export const panelKapat = (): void => sec(null);
+const panelKapat = (): void => sec(null);
 
 function d1(): void {
   const s = secim;

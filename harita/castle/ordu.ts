@@ -138,8 +138,7 @@ function icerik(): Isaret {
 }
 
 function bvOrdu(): void {
-  const BV = window.BV;
-  if (!BV) return;
+  const BV = window.BV!;
   const pen = katman("bvordu");
   const ciz = () => {
     if (katmanAcik("bvordu")) doldur(pen, icerik());

@@ -2,9 +2,6 @@
 import { h, type Isaret } from "../shell/isaret";
 import "./pencere.css";
 
-/** Text of players inside markup that other code reads back: without the characters that markup is made of. */
-export const kacis = (metin: unknown): string => String(metin ?? "").replace(/[&<>"]/g, "");
-
 export const pSim = (ad: string): Isaret => (ad ? h`<img src="gorsel/panel/${ad}.webp" alt="">` : h``);
 
 /** Opens the window with this id, or replaces what it shows. A tap on the backdrop or on the close mark removes it. */

@@ -112,12 +112,11 @@ function komutanDugmesi(pen: HTMLElement): void {
     dugme.hidden = !dugme.textContent;
   };
   yaz();
-  BV.komutanAl?.().then(yaz, () => {});
+  BV.komutanAl().then(yaz, () => {});
 }
 
 function bvProfil(acilan?: unknown): void {
-  const BV = window.BV;
-  if (!BV) return;
+  const BV = window.BV!;
   if (typeof acilan === "string" && SEKMELER.some(([k]) => k === acilan)) sekme = acilan as Sekme;
   const pen = katman("bvprofil");
 

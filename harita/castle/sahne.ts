@@ -26,9 +26,9 @@ export const binaEl = (i: number): HTMLElement => binalar[i]!;
 export const ekBinaEl = (kod: EkBina): HTMLElement => ekBinalar.get(kod)!;
 export const tarlaEl = (i: number): HTMLElement => tarlalar[i]!;
 
-export const TARLA_TURU = ["dem", "ate", "gum"] as const;
+const TARLA_TURU = ["dem", "ate", "gum"] as const;
 /** Plots 0 to 3 grow iron, 4 to 7 lava, 8 to 11 silver. */
-export const tarlaTuru = (i: number): (typeof TARLA_TURU)[number] => TARLA_TURU[Math.floor(i / 4)]!;
+const tarlaTuru = (i: number): (typeof TARLA_TURU)[number] => TARLA_TURU[Math.floor(i / 4)]!;
 
 /** Creates every item of the courtyard; `kaleYerlesim` puts them on their places. */
 export function sahneKur(): void {
@@ -152,7 +152,7 @@ const ADIM = 1.45;
 let zum = 1;
 
 /** Zooms around a point of the visible area, by default its centre: what lies under it stays there. */
-export function kaleZum(z: number, x?: number, y?: number): void {
+function kaleZum(z: number, x?: number, y?: number): void {
   const k = kaydir();
   const s = sahne();
   const px = x ?? k.clientWidth / 2;

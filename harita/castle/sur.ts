@@ -63,8 +63,7 @@ function icerik(d: Durum): Isaret {
 }
 
 function bvSur(): void {
-  const BV = window.BV;
-  if (!BV) return;
+  const BV = window.BV!;
   let cizilen = 0;
   const oku = (): Durum => {
     const d = BV.yukle();

@@ -1,7 +1,7 @@
 // Two items of the courtyard that keep themselves up to date: the commander's seat and the wall badge.
 import { BV } from "../core/bv";
 import type { Yoldas } from "../core/tipler";
-import { adet, depo } from "../core/yardimci";
+import { depo } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { derinlik, sahne } from "./sahne";
 import { bitir, durum } from "./sayfa";
@@ -11,7 +11,7 @@ function icerik(): Isaret {
   const [x, y, en] = av().kom;
   const { W, H } = av();
   const yer = `left:${(x / W) * 100}%;top:${(y / H) * 100}%;width:${en}%`;
-  const benim = BV.komutanBen?.();
+  const benim = BV.komutanBen();
   if (benim) {
     const kim = benim.gorunum === "kral" ? "kral" : "kralice";
     return h`<div class="kms" style="${yer}" role="button" tabindex="0" aria-label="Komutanın"><img src="gorsel/komutan/heykel-${kim}.webp" alt=""></div>`;
@@ -48,7 +48,7 @@ function surRozetCiz(el: HTMLElement): void {
   const d = durum();
   const yangin = BV.yanginKalan(d);
   const yer = BV.tuzakKap(d);
-  const dolu = adet(BV.tuzakSay(d)) + adet(BV.tuzakKuyrukSay?.(d));
+  const dolu = BV.tuzakSay(d) + BV.tuzakKuyrukSay(d);
   const yuzde = yer > 0 ? Math.min(100, Math.floor((dolu / yer) * 100)) : 0;
   const yazi = yangin > 0 ? `${Math.ceil(yangin / 60_000)} dk` : `Tuzak %${yuzde}`;
   el.classList.toggle("yanan", yangin > 0);

@@ -11,7 +11,7 @@ export interface Is {
   /** Soldiers that came home from the hospital. */
   n?: number;
 }
-export type Isler = ReadonlyMap<string, Is>;
+type Isler = ReadonlyMap<string, Is>;
 
 /** The running jobs of a record, by what they work on. */
 export function surenler(d: Durum): Isler {
@@ -44,7 +44,7 @@ function iyilesenler(d: Durum, simdi: number): number | null {
   return n;
 }
 
-export interface Tik {
+interface Tik {
   degisti: boolean;
   bitenler: Is[];
   surenler: Isler;

@@ -38,7 +38,7 @@ export function ode(d: Durum, [dem, ate, gum = 0]: Bedel): boolean {
 export const odenemez = (d: Durum, bedel: Bedel): string =>
   bedel[2] > 0 && d.gum < bedel[2] ? `${BV.GUM_AD} yetmiyor: haritadaki Gümüş damarlarından topla` : "Kaynak yetmiyor";
 
-export const kaleKademe = (sv: number): number => (sv >= 40 ? 5 : sv >= 30 ? 4 : sv >= 20 ? 3 : sv >= 10 ? 2 : 1);
+const kaleKademe = (sv: number): number => (sv >= 40 ? 5 : sv >= 30 ? 4 : sv >= 20 ? 3 : sv >= 10 ? 2 : 1);
 export const binaRes = (kod: string, sv: number): string =>
   kod === "kale" ? `gorsel/kale2/maket-${kaleKademe(sv)}.webp` : `gorsel/kale2/${kod}.webp`;
 export const binaAdi = (d: Durum, kod: InsaatKod): string =>
@@ -70,7 +70,7 @@ export function binaSatir(d: Durum, kod: Bina): Satir[] {
 }
 
 /** What the next level changes. */
-export function yukKarsi(d: Durum, kod: InsaatKod): KarsiSatir[] {
+function yukKarsi(d: Durum, kod: InsaatKod): KarsiSatir[] {
   const sv = binaSv(d, kod);
   if (kod === "kale") {
     const satirlar: KarsiSatir[] = [["Bina ve Dost Üst Sınırı", String(sv), String(sv + 1), "amb-kale"]];
@@ -100,7 +100,7 @@ const egitiliyor = (d: Durum, kod: InsaatKod) => kod !== "kale" && !!d.kuyruk[ko
 const mesgul = (calisan: number, n: number) => `İnşaatçılar meşgul (${calisan}/${n})`;
 
 /** Why this building can't be raised now; empty when it can, resources aside. */
-export function yukEngel(d: Durum, kod: InsaatKod): string {
+function yukEngel(d: Durum, kod: InsaatKod): string {
   const sv = binaSv(d, kod);
   if (sv >= EN_UST_SEVIYE) return "En üst seviye";
   if (kod !== "kale" && sv >= d.kale) return `Kale Sv ${sv + 1} gerekli`;
@@ -110,7 +110,7 @@ export function yukEngel(d: Durum, kod: InsaatKod): string {
 }
 
 /** Pays for a construction and starts it, or says why not. The caller saves. */
-export function insaatBaslat(d: Durum, kod: InsaatKod, sv: number): boolean {
+function insaatBaslat(d: Durum, kod: InsaatKod, sv: number): boolean {
   const kale = kod === "kale";
   const isler = BV.insaatlar(d);
   if (isler.some((i) => i.kod === kod)) return false;
@@ -227,7 +227,7 @@ export function yukseltAc(kod: InsaatKod): void {
   });
 }
 
-export interface EkYukseltme {
+interface EkYukseltme {
   des: boolean;
   sv: number;
   q: { bitis: number } | null;
@@ -253,7 +253,7 @@ export function ekYukVeri(d: Durum, kod: EkYukseltilen): EkYukseltme {
   };
 }
 
-export function ekYukEngel(d: Durum, kod: EkYukseltilen): string {
+function ekYukEngel(d: Durum, kod: EkYukseltilen): string {
   const { ust, q, sv } = ekYukVeri(d, kod);
   if (ust) return "En üst seviye";
   if (q) return `${EK_BILGI[kod][0]} zaten yükseltiliyor`;
@@ -261,7 +261,7 @@ export function ekYukEngel(d: Durum, kod: EkYukseltilen): string {
   return sv >= d.kale ? `Kale Sv ${sv + 1} gerekli` : "";
 }
 
-export function ekYukKarsi(d: Durum, kod: EkYukseltilen): KarsiSatir[] {
+function ekYukKarsi(d: Durum, kod: EkYukseltilen): KarsiSatir[] {
   const { sv } = ekYukVeri(d, kod);
   if (kod === "destek")
     return [["Destek Kapasitesi", tr(sv * BV.DESTEK_ASKER), tr((sv + 1) * BV.DESTEK_ASKER), "amb-kalkan"]];

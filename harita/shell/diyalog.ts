@@ -110,9 +110,9 @@ function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: n
 
 /** Offers to buy an item that is wanted right now; `sonra` uses it. */
 function bvHizliAl(k: string, sonra?: () => void, neden?: string): void {
-  const BV = window.BV;
-  const u = BV?.URUN.find((x) => x.k === k);
-  if (!BV || !u) {
+  const BV = window.BV!;
+  const u = BV.URUN.find((x) => x.k === k);
+  if (!u) {
     magazaAc("magaza");
     return;
   }

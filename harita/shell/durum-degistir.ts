@@ -15,8 +15,7 @@ function ret(sonuc: KuralSonucu): string | true | null {
  * save, tell the open screen and refresh the top bar. Gives true when the change was made.
  */
 export function durumDegistir(kural: (d: Durum) => KuralSonucu, bitince?: string): boolean {
-  const BV = window.BV;
-  if (!BV) return false;
+  const BV = window.BV!;
   const durum = BV.yukle();
   const hata = ret(kural(durum));
   if (hata) {

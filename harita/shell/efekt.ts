@@ -307,8 +307,7 @@ export function efektKur(): void {
 
 /** Sounds behind the rules that spend and reward; every caller of a rule gets them, also another rule. */
 export function kuralSesKur(): void {
-  const BV = window.BV;
-  if (!BV) return;
+  const BV = window.BV!;
   ardindan(BV, "elmasHarca", (hata) => {
     if (hata === "") bvEfekt("para");
   });

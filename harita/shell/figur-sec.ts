@@ -1,6 +1,6 @@
 // Picks and orders the figures that were cut from a sheet.
 
-export interface Yerli {
+interface Yerli {
   kx: number;
   ky: number;
   alan: number;

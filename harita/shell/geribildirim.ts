@@ -7,7 +7,7 @@ type Anahtar = [ad: string, cevir: () => void, acik: boolean];
 
 const titreAcik = () => depo.oku("brenvald_titre") !== "0";
 const kaleCanliAcik = () => depo.oku("brenvald_kalecanli") === "1";
-export const alarmAcik = (): boolean => depo.oku("brenvald_alarm") !== "0";
+const alarmAcik = (): boolean => depo.oku("brenvald_alarm") !== "0";
 
 function titreKur(): void {
   document.addEventListener(

@@ -14,8 +14,8 @@ const ILERLEME = (yuzde: number): [yazi: string, acik: boolean] => {
 };
 
 function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
-  const BV = window.BV;
-  if (!BV?._siteGuncel || kopru("siteMi") === false) BV?.guncelle();
+  const BV = window.BV!;
+  if (!BV._siteGuncel || kopru("siteMi") === false) BV.guncelle();
   else if (kopruVar("siteGuncelle")) {
     dugme.disabled = true;
     yazi.textContent = "İndiriliyor…";
@@ -31,7 +31,7 @@ function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
 
 function bvGuncelSerit(_kod?: number): void {
   if (document.getElementById("bvgunc")) return;
-  const surum = window.BV?._siteGuncel;
+  const surum = window.BV!._siteGuncel;
   const serit = document.createElement("div");
   serit.id = "bvgunc";
   serit.innerHTML = String(

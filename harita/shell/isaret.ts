@@ -15,7 +15,7 @@ function yap(metin: string): Isaret {
 const isaretMi = (d: unknown): d is Isaret => typeof d === "object" && d !== null && GUVENLI in d;
 
 const KACIS: Record<string, string> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;", "'": "&#39;" };
-export const kacir = (metin: string): string => metin.replace(/[&<>"']/g, (c) => KACIS[c]!);
+const kacir = (metin: string): string => metin.replace(/[&<>"']/g, (c) => KACIS[c]!);
 
 function yaz(d: Deger): string {
   if (d === null || d === undefined || d === false || d === true) return "";

@@ -139,8 +139,8 @@ function ac(): void {
 
 /** Opens the handbook, or closes it when it is open. */
 function bvRehber(): void {
-  if (yukleniyor || !window.BV) return;
-  if (!window.BV_REHBER) turkce = rehberTr(window.BV); // its figures may have changed since
+  if (yukleniyor) return;
+  if (!window.BV_REHBER) turkce = rehberTr(window.BV!); // its figures may have changed since
   const acik = document.getElementById(KIMLIK);
   if (acik) acik.remove();
   else if (dil() !== "tr" && !window.BV_REHBER) tabloYukle(dil());

@@ -56,7 +56,7 @@ function sutunYap(): HTMLElement {
 
 function kampanya(dugme: Element | null): void {
   if (!dugme) return;
-  const acik = !!window.BV?.KAMPANYA;
+  const acik = window.BV!.KAMPANYA;
   const isaret = dugme.querySelector(".kmr");
   if (acik && !isaret) {
     window.bvKampanyaStil?.();
@@ -71,13 +71,13 @@ function bvPaketKalan(): Paket[] {
   return BV.PAKET.filter((p) => (p.gelisme || p.sayfa) && !BV.paketAlindi(d, p.k));
 }
 function bvGelismeAc(): void {
-  const paket = window.BV?.PAKET.find((p) => p.gelisme);
+  const paket = window.BV!.PAKET.find((p) => p.gelisme);
   if (!paket) return;
   if (window.bvPaketSayfa) window.bvPaketSayfa(paket.k);
   else window.bvBilgi?.("Yakında");
 }
 function hediye(sag: HTMLElement): void {
-  const paket = window.BV?.PAKET?.find((p) => p.gelisme);
+  const paket = window.BV!.PAKET.find((p) => p.gelisme);
   if (!paket) return;
   let gp = sag.querySelector(".gp");
   if (!gp) {

@@ -1,6 +1,6 @@
 // What the castle says of an army on the map, computed from the summary that the map left behind.
 
-export interface SeferMeta {
+interface SeferMeta {
   /** Seconds of the way out. */
   top: number;
   /** Seconds of the way back; -1 stays at its target, -2 gathers, 0 none. */
@@ -27,12 +27,12 @@ export interface OzetSatiri {
   dostlu: boolean;
 }
 
-export function saniye(metin: string): number | null {
+function saniye(metin: string): number | null {
   const m = /^(?:(\d+):)?(\d+):(\d\d)$/.exec(metin);
   return m ? Number(m[1] ?? 0) * 3600 + Number(m[2]) * 60 + Number(m[3]) : null;
 }
 const iki = (n: number) => String(n).padStart(2, "0");
-export function saatYaz(sn: number): string {
+function saatYaz(sn: number): string {
   const [sa, dk, s] = [Math.floor(sn / 3600), Math.floor((sn % 3600) / 60), sn % 60];
   return sa ? `${sa}:${iki(dk)}:${iki(s)}` : `${dk}:${iki(s)}`;
 }

@@ -128,7 +128,7 @@ function barKur(): void {
 
 const MENU = ["gorev", "ittifak", "canta", "posta", "kale", "harita", "guc", "hizlandir"] as const;
 /** Puts the cut icons in the place of the menu's emoji. */
-export function menuSimgeUygula(): void {
+function menuSimgeUygula(): void {
   for (const a of document.querySelectorAll<HTMLElement>("#bvmenu a[data-k]")) {
     const simge = window.BV_SIMGE?.[a.dataset.k!];
     const kap = a.querySelector("i");
@@ -190,11 +190,11 @@ export function kaynakSimgeleri(): void {
 function bvResimSrc(kod: string | null | undefined): string {
   if (!kod) return "";
   if (kod.startsWith("av-")) return window.BV_PORTRE?.[kod.slice(3)] ?? "";
-  return window.BV?.resimUrl(kod) ?? "";
+  return window.BV!.resimUrl(kod);
 }
 /** The own picture: uploaded, chosen in an older version, or the companion's. */
 function bvProfilRes(yoldas: Partial<Yoldas> | null | undefined): string | undefined {
-  const yuklenen = bvResimSrc(window.BV?.benimResim?.());
+  const yuklenen = bvResimSrc(window.BV!.benimResim());
   if (yuklenen) return yuklenen;
   const eski = depo.oku("brenvald_profil");
   if (eski?.startsWith("data:")) return eski;

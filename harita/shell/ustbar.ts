@@ -33,9 +33,8 @@ interface Kaynak {
   simge: Isaret;
   miktar: string;
 }
-function veriOku(): Veri | null {
-  const BV = window.BV;
-  if (!BV) return null;
+function veriOku(): Veri {
+  const BV = window.BV!;
   const d = BV.yukle();
   const tavanda = d.yoldasSv >= d.kale;
   return {
@@ -122,8 +121,8 @@ function barTik(o: MouseEvent): void {
 function bvUstGuncelle(): void {
   window.postaRozet?.();
   const b = bar();
-  const v = b && veriOku();
-  if (!v) return;
+  if (!b) return;
+  const v = veriOku();
   if (!document.documentElement.classList.contains("bv-ust2")) {
     b.innerHTML = String(sade(v));
     return;
