@@ -2,11 +2,10 @@
 import type { Durum, Yoldas } from "../core/tipler";
 import { adet, depo, kalanMs, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
-import { doldur, h, type Isaret } from "../shell/isaret";
+import { h, type Isaret } from "../shell/isaret";
 import { katman } from "../shell/katman";
 import { magazaAc } from "../shell/menu";
-import { acilir, ikiBaslik, kahramanSekme, kartSigdir } from "./kahraman";
-import { mucevherYukselt } from "./komutan-pencere";
+import { acilir, kahramanSekme, kartCiz } from "./kahraman";
 import {
   arti,
   donanim,
@@ -15,6 +14,7 @@ import {
   kitapAlanlariSifirla,
   kitapSatiri,
   mucevherRes,
+  mucevherYukselt,
   parcaBilgi,
   parcaResim,
   tecrubeCubugu,
@@ -125,7 +125,7 @@ function icerik(d: Durum): Isaret {
   const BV = window.BV!;
   const y = yoldas();
   const taslar = [1, 2, 3, 4, 5].filter((n) => BV.cantaAdet(d, `dt${n}`) > 0);
-  return h`<div class="kkart" role="dialog" aria-label="Dost"><button class="kx" aria-label="Kapat">✕</button>${ikiBaslik("dost")}<div class="kic2"><div class="kiki">
+  return h`<div class="kiki">
     <div class="ksol">${donanim("dost", BV.dostK(d), BV.dostP(d).t, h`<img src="gorsel/dost/heykel-${y.kod}.webp" alt="">`)}
       <div class="kad"><b data-cevirme>${y.ad}</b><button class="bv-altin" data-is="kat">⬆ Yükselt</button></div>${seviye(d)}</div>
     <div class="ksag">${toplamlar((tur) => BV.dostYuzde(d, tur))}${karolar(d)}
@@ -133,7 +133,7 @@ function icerik(d: Durum): Isaret {
         (n) => h`<span><img src="${mucevherRes(n)}" alt=""> Sv ${n}: ${tr(BV.cantaAdet(d, `dt${n}`))}</span>`,
       )}</div>
       <p>Kıyafete ya da takılı mücevhere dokun: yükseltince yüzde kaç olacağını görürsün.</p><button class="dg" data-is="magaza">🛒 Mağaza</button></div></div>
-    ${katAcik && yukseltKati(d)}</div></div>`;
+    ${katAcik && yukseltKati(d)}`;
 }
 
 /** Gifts of older versions find their new form when the window opens; the open screen must hear of it. */
@@ -150,8 +150,7 @@ function ciz(): void {
   const pen = katman(KIMLIK);
   if (!pen.classList.contains("acik")) return;
   eskileriCevir();
-  doldur(pen, icerik(window.BV!.yukle()));
-  kartSigdir(pen.querySelector<HTMLElement>(".kkart")!);
+  kartCiz(pen, "dost", icerik(window.BV!.yukle()));
 }
 const kuralUygula = (kural: (d: Durum) => string, yazi: string): boolean => {
   const oldu = durumDegistir(kural, yazi);
@@ -318,7 +317,6 @@ function dokun(o: MouseEvent): void {
 }
 
 function bvDost(): void {
-  if (!window.BV) return;
   const pen = katman(KIMLIK);
   pen.onclick = dokun;
   katAcik = false;

@@ -4,7 +4,7 @@ import { ardindan } from "../core/ardindan";
 import type { KomutanKaydi } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { dostDugme, dostDugmeYedek } from "../shell/dost-dugme";
-import { h, type Isaret } from "../shell/isaret";
+import { doldur, h, type Isaret } from "../shell/isaret";
 import "./kahraman.css";
 
 // --- Listeners -------------------------------------------------------------------------------------------------------
@@ -65,7 +65,7 @@ function sigdir(kart: HTMLElement): void {
   if (s < 1) kart.style.scale = String(s);
 }
 /** Fits a drawn card to the screen, again when its pictures have come. */
-export function kartSigdir(kart: HTMLElement): void {
+function kartSigdir(kart: HTMLElement): void {
   const bak = () => {
     if (kart.isConnected) sigdir(kart);
   };
@@ -79,9 +79,20 @@ function kartlariSigdir(): void {
 
 // --- Header ----------------------------------------------------------------------------------------------------------
 
-export type Kahraman = "kom" | "dost";
-export const ikiBaslik = (simdiki: Kahraman): Isaret =>
+type Kahraman = "kom" | "dost";
+const ikiBaslik = (simdiki: Kahraman): Isaret =>
   h`<nav class="ikb${(window.BV_DIL?.kod ?? "tr") !== "tr" && " yab"}"><a role="button" tabindex="0" data-kah="kom" class="${simdiki === "kom" && "ac"}">🎖️ KOMUTAN</a><a role="button" tabindex="0" data-kah="dost" class="${simdiki === "dost" && "ac"}">🐾 Dost</a></nav>`;
+
+/** Draws a hero's card with its header into the layer, and gives the card. */
+export function kartCiz(pen: HTMLElement, kim: Kahraman, icerik: Isaret): HTMLElement {
+  doldur(
+    pen,
+    h`<div class="kkart" role="dialog" aria-label="${kim === "kom" ? "Komutan" : "Dost"}"><button class="kx" aria-label="Kapat">✕</button>${ikiBaslik(kim)}<div class="kic2">${icerik}</div></div>`,
+  );
+  const kart = pen.querySelector<HTMLElement>(".kkart")!;
+  kartSigdir(kart);
+  return kart;
+}
 
 /** A tap on the other tab closes this window and opens the other one; true when it did. */
 export function kahramanSekme(pen: HTMLElement, simdiki: Kahraman, hedef: Element): boolean {
@@ -161,8 +172,8 @@ const modulBasi = Date.now();
 const KOM_RES = "bv_komdug";
 
 function komutanDugmeGuncelle(): void {
-  const BV = window.BV;
-  if (!sutun() || !BV?.komutanAl) return;
+  const BV = window.BV!;
+  if (!sutun()) return;
   const d =
     sutun()!.querySelector<HTMLElement>(".bvkomdg") ??
     yuvarlak("bvkomdg", "Komutan", () => window.bvKomutan?.(), ".bvdostdg");
@@ -207,7 +218,7 @@ function komutanOdulBildir(yanit: OdulYaniti | null | undefined): void {
   });
   if ((yanit.komutan?.atladi ?? 0) > 0) parcalar.push(`🎖️ Komutan Sv ${Math.floor(yanit.komutan!.sv ?? 0)}`);
   if (parcalar.length) window.bvBilgi?.(parcalar.join(" · "));
-  void BV.komutanTazele?.();
+  void BV.komutanTazele();
 }
 
 declare global {
@@ -218,7 +229,7 @@ declare global {
 }
 
 export function kahramanKur(): void {
-  const BV = window.BV;
+  const BV = window.BV!;
   Object.assign(window, { bvKomutanDinle, bvKomutanDegisti });
   depo.sil("brenvald_kart_h");
   addEventListener("resize", kartlariSigdir);
@@ -228,7 +239,6 @@ export function kahramanKur(): void {
   setInterval(gorunurken(dostDugmeGuncelle), 1500);
   for (const ms of [50, 400]) setTimeout(komutanDugmeGuncelle, ms);
   setInterval(gorunurken(komutanDugmeGuncelle), 1500);
-  if (!BV?.komutanAl) return;
   ardindan(BV, "kazancIste", (yanit) => komutanOdulBildir(yanit as OdulYaniti));
   ardindan(BV, "etkinlikSaldir", (yanit) => komutanOdulBildir(yanit as OdulYaniti));
   setTimeout(() => {

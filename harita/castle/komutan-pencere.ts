@@ -3,9 +3,9 @@ import type { KomutanKaydi } from "../core/sozlesme";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
-import { bizim, doldur, h, type Isaret } from "../shell/isaret";
+import { bizim, h, type Isaret } from "../shell/isaret";
 import { katman, katmanAcik } from "../shell/katman";
-import { acilir, bulunmaEki, bvKomutanDinle, ikiBaslik, kahramanSekme, kartSigdir } from "./kahraman";
+import { acilir, bulunmaEki, bvKomutanDinle, kahramanSekme, kartCiz } from "./kahraman";
 import {
   arti,
   donanim,
@@ -14,6 +14,7 @@ import {
   kitapAlanlariSifirla,
   kitapSatiri,
   mucevherRes,
+  mucevherYukselt,
   parcaBilgi,
   parcaResim,
   TUR_AD,
@@ -138,12 +139,7 @@ function icerik(g: Gorunum): Isaret {
 }
 
 function ciz(g: Gorunum): void {
-  const pen = katman(KIMLIK);
-  doldur(
-    pen,
-    h`<div class="kkart${mesgul && " mesgul"}" role="dialog" aria-label="Komutan"><button class="kx" aria-label="Kapat">✕</button>${ikiBaslik("kom")}<div class="kic2">${icerik(g)}</div></div>`,
-  );
-  kartSigdir(pen.querySelector<HTMLElement>(".kkart")!);
+  kartCiz(katman(KIMLIK), "kom", icerik(g)).classList.toggle("mesgul", mesgul);
 }
 /** Redraws with what is known now; not while an operation runs: its own result will. */
 function tazele(): void {
@@ -276,16 +272,6 @@ function tasSec(i: number, j: number): void {
   );
 }
 
-/** The two ways to raise a socketed gem; a way that can't be paid is closed. */
-export function mucevherYukselt(d: Durum, sv: number): Isaret {
-  const BV = window.BV!;
-  const kep = BV.cantaAdet(d, "kep");
-  const yakit = BV.dtYakit(d);
-  const [kepBedel, tasBedel] = [BV.KEP_BEDEL[sv - 1]!, BV.DT_YUK[sv - 1]!];
-  return h`<button class="dg" data-is="kep" ${kep < kepBedel && h`disabled`}><img src="gorsel/dost/kara-elmas.webp" alt=""> Kara Elmasla yükselt · ${kepBedel} (sende ${kep})</button>
-    <button class="dg" data-is="tas" ${yakit < tasBedel && h`disabled`}>💠 Mücevherle yükselt · ${tasBedel} × Sv 1 (çantada ${yakit})</button>`;
-}
-
 function hepsiniGeriAl(): void {
   const BV = window.BV!;
   kuralUygula((d) => {
@@ -337,8 +323,6 @@ function dokun(o: MouseEvent): void {
 }
 
 function bvKomutan(): void {
-  const BV = window.BV;
-  if (!BV?.komutanAl) return;
   const pen = katman(KIMLIK);
   pen.onclick = dokun;
   sekme = "guc";

@@ -1,12 +1,12 @@
 // Outfit slots and gem sockets: the same pieces for the companion and the commander.
-import type { Parca } from "../core/tipler";
+import type { Durum, Parca } from "../core/tipler";
 import { adet, tekOndalik } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import "./yuva.css";
 
 export type Kim = "dost" | "komutan";
 export const TUR_AD: Record<string, string> = { sal: "Saldırı", sav: "Savunma", can: "Can", hiz: "Yürüyüş" };
-export const TUR_RES: Record<string, string> = { sal: "saldiri", sav: "savunma", can: "can", hiz: "yuruyus" };
+const TUR_RES: Record<string, string> = { sal: "saldiri", sav: "savunma", can: "can", hiz: "yuruyus" };
 
 export const arti = (x: number): string => `+%${tekOndalik(x)}`;
 export const kiyafetRes = (kim: Kim, parca: string, kademe: number): string =>
@@ -44,6 +44,16 @@ export function donanim(
   const sutun = (a: number) =>
     h`<div>${[a, a + 1, a + 2].map((i) => yuva(kim, i, adet(giyilen[parcaBilgi(i).k]), taslar[i] ?? []))}</div>`;
   return h`<div class="kyd">${sutun(0)}<div class="kyf">${figur}</div>${sutun(3)}</div>`;
+}
+
+/** The two ways to raise a socketed gem; a way that can't be paid is closed. */
+export function mucevherYukselt(d: Durum, sv: number): Isaret {
+  const BV = window.BV!;
+  const kep = BV.cantaAdet(d, "kep");
+  const yakit = BV.dtYakit(d);
+  const [kepBedel, tasBedel] = [BV.KEP_BEDEL[sv - 1]!, BV.DT_YUK[sv - 1]!];
+  return h`<button class="dg" data-is="kep" ${kep < kepBedel && h`disabled`}><img src="gorsel/dost/kara-elmas.webp" alt=""> Kara Elmasla yükselt · ${kepBedel} (sende ${kep})</button>
+    <button class="dg" data-is="tas" ${yakit < tasBedel && h`disabled`}>💠 Mücevherle yükselt · ${tasBedel} × Sv 1 (çantada ${yakit})</button>`;
 }
 
 /** The four totals of outfits and gems. */
