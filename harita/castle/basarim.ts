@@ -4,6 +4,7 @@ import type { Durum } from "../core/tipler";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { doldur, h, type Isaret } from "../shell/isaret";
+import { geciciKatman } from "../shell/katman";
 import { cubuk } from "./parca";
 import "./basarim.css";
 
@@ -38,11 +39,7 @@ function icerik(d: Durum, alinan: ReadonlySet<string>): Isaret {
 
 function bvBasarim(): void {
   const BV = window.BV!;
-  document.getElementById("bvbasarim")?.remove();
-  const pen = document.createElement("div");
-  pen.id = "bvbasarim";
-  pen.className = "bvkat acik";
-  document.body.append(pen);
+  const pen = geciciKatman("bvbasarim");
   let alinan = new Set<string>();
   const ciz = () => {
     if (pen.isConnected) doldur(pen, icerik(BV.yukle(), alinan));
@@ -78,8 +75,7 @@ function bvBasarim(): void {
     const t = o.target as Element;
     const unvan = t.closest<HTMLElement>("[data-u]")?.dataset.u;
     const odul = t.closest<HTMLButtonElement>("[data-a]")?.dataset.a;
-    if (t === pen || t.closest(".kx")) pen.remove();
-    else if (unvan) {
+    if (unvan) {
       const secili = BV.yukle().unvan === unvan;
       const yazi = secili ? "Unvan kaldırıldı" : `Unvanın: ${BV.unvanAd(unvan)}`;
       if (

@@ -3,29 +3,13 @@ import type { Durum, Parca } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { doldur, h, type Isaret } from "../shell/isaret";
+import { geciciKatman } from "../shell/katman";
 import { acilir } from "./kahraman";
 import { kiyafetRes, mucevherRes, parcaBilgi, parcaResim } from "./yuva";
 import "./demirci.css";
 
 const TUR: Record<string, string> = { sal: "saldırı", sav: "savunma", can: "can", hiz: "yürüyüş hızı" };
 const KADEMELER = [1, 2, 3, 4];
-
-/** A window that lives from its opening to its closing. */
-function pencere(id: string, kapaninca?: () => void): { pen: HTMLElement; kapat: () => void } {
-  document.getElementById(id)?.remove();
-  const pen = document.createElement("div");
-  pen.id = id;
-  pen.className = "bvkat acik";
-  document.body.append(pen);
-  const kapat = () => {
-    pen.remove();
-    kapaninca?.();
-  };
-  pen.addEventListener("click", (o) => {
-    if (o.target === pen || (o.target as Element).closest(".kx")) kapat();
-  });
-  return { pen, kapat };
-}
 
 function parcaKutusu(d: Durum, i: number): Isaret {
   const BV = window.BV!;
@@ -48,7 +32,7 @@ function parcaKutusu(d: Durum, i: number): Isaret {
 function bvDemirci(parca?: string, kapaninca?: () => void): void {
   const BV = window.BV!;
   let yalniz = BV.KIYAFET.findIndex(([k]) => k === parca);
-  const { pen } = pencere("bvdemirci", kapaninca);
+  const pen = geciciKatman("bvdemirci", kapaninca);
   const ciz = () => {
     if (!pen.isConnected) return;
     const d = BV.yukle();
@@ -110,7 +94,7 @@ function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
 
 function bvBirlestir(kapaninca?: () => void): void {
   const BV = window.BV!;
-  const { pen } = pencere("bvbirles", kapaninca);
+  const pen = geciciKatman("bvbirles", kapaninca);
   const ciz = () => {
     const d = BV.yukle();
     doldur(

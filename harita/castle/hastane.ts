@@ -99,7 +99,6 @@ export function hastaneAc(): void {
   kap.onclick = (o) => {
     const t = o.target as Element;
     if (t === kap || t.closest(".yx")) {
-      clearInterval(zaman);
       kap.remove();
       return;
     }

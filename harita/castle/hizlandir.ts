@@ -4,7 +4,7 @@ import type { Birim, Durum, InsaatKod } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { h } from "../shell/isaret";
 import { bitirElmas, insBul } from "./formul";
-import { pSim } from "./pencere";
+import { pSim, ypen } from "./pencere";
 import { bitir, durum } from "./sayfa";
 import { kalanSn, sureY } from "./sure";
 import { type EkYukseltilen, ekYukVeri } from "./yukselt";
@@ -39,37 +39,31 @@ export const hizElmas = (is: Is): number => bitirElmas((is.bitis - Date.now()) /
 const uzunluk = (sn: number) =>
   sn >= 86_400 ? "24 saat" : sn >= 3600 ? `${Math.floor(sn / 3600)} saat` : `${Math.floor(sn / 60)} dk`;
 
-function hizEsya(isBul: IsBul): boolean {
-  const pen = document.createElement("div");
-  pen.className = "ypen ust";
-  pen.id = "hizpen";
+function hizEsya(isBul: IsBul): void {
+  if (!isBul(durum())) return;
   document.getElementById("hizpen")?.remove();
-  document.body.append(pen);
-  const kalan = () => kalanSn(isBul(durum())?.bitis);
-  const kapat = () => {
-    clearInterval(zaman);
-    pen.remove();
-  };
+  const pen = ypen("hizpen", h``);
+  pen.classList.add("ust");
   const ciz = () => {
     const d = durum();
     const is = isBul(d);
     const sn = kalanSn(is?.bitis);
     if (!is || !sn) {
-      kapat();
+      pen.remove();
       bitir();
       return;
     }
     const gruplar = hizGruplari(d);
-    pen.innerHTML = String(
-      h`<div class="yk"><button class="yx" aria-label="Kapat"></button><div class="yic">
-        <h3 class="pb">${pSim("s-saat")}<span>Hızlandır</span></h3>
+    ypen(
+      "hizpen",
+      h`<h3 class="pb">${pSim("s-saat")}<span>Hızlandır</span></h3>
         <div class="pg"><p class="hk">${pSim("s-saat")}<b class="hkal">Kalan ${sureY(sn)}</b></p>
         ${gruplar.map(
           (g) =>
             h`<div class="hs">${pSim("s-saat")}<span><b>${uzunluk(g.sn)} kısalt</b><small>Sende ${tr(g.n)}</small></span><button data-sn="${g.sn}">Kullan</button></div>`,
         )}
         ${!gruplar.length && h`<p class="pa">Çantanda hızlandırma yok</p>`}
-        <div class="ydg"><button class="hb">Hemen Bitir <span class="el">${pSim("s-elmas")}${tr(hizElmas(is))}</span></button></div></div></div></div>`,
+        <div class="ydg"><button class="hb">Hemen Bitir <span class="el">${pSim("s-elmas")}${tr(hizElmas(is))}</span></button></div></div>`,
     );
   };
   const kullan = (sn: number) => {
@@ -98,7 +92,7 @@ function hizEsya(isBul: IsBul): boolean {
           return;
         }
         is.bitis = Date.now();
-        kapat();
+        pen.remove();
         bitir();
       },
       "Bitir",
@@ -106,8 +100,7 @@ function hizEsya(isBul: IsBul): boolean {
   };
   pen.onclick = (o) => {
     const t = o.target as Element;
-    if (t === pen || t.closest(".yx")) kapat();
-    else if (t.closest(".hb")) hemenBitir();
+    if (t.closest(".hb")) hemenBitir();
     else {
       const sn = t.closest<HTMLElement>("[data-sn]")?.dataset.sn;
       if (sn) kullan(Number(sn));
@@ -118,16 +111,14 @@ function hizEsya(isBul: IsBul): boolean {
       clearInterval(zaman);
       return;
     }
-    const sn = kalan();
+    const sn = kalanSn(isBul(durum())?.bitis);
     if (!sn) ciz();
     else pen.querySelector(".hkal")!.textContent = `Kalan ${sureY(sn)}`;
   }, 1000);
   ciz();
-  return true;
 }
 
-const ac = (isBul: IsBul): boolean => !!isBul(durum()) && hizEsya(isBul);
-export const insaatHiz = (kod: InsaatKod): boolean => ac((d) => insBul(d, kod));
-export const hizlandir = (b: Birim): boolean => ac((d) => d.kuyruk[b]);
-export const iyHiz = (): boolean => ac((d) => d.iyilesme);
-export const ekHizlandir = (kod: EkYukseltilen): boolean => ac((d) => ekYukVeri(d, kod).q);
+export const insaatHiz = (kod: InsaatKod): void => hizEsya((d) => insBul(d, kod));
+export const hizlandir = (b: Birim): void => hizEsya((d) => d.kuyruk[b]);
+export const iyHiz = (): void => hizEsya((d) => d.iyilesme);
+export const ekHizlandir = (kod: EkYukseltilen): void => hizEsya((d) => ekYukVeri(d, kod).q);

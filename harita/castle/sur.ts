@@ -3,6 +3,7 @@ import type { Durum, Tuzak } from "../core/tipler";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { doldur, h, type Isaret } from "../shell/isaret";
+import { geciciKatman } from "../shell/katman";
 import { cubuk } from "./parca";
 import "./sur.css";
 
@@ -85,25 +86,16 @@ function bvSur(): void {
     ciz(acik);
     return;
   }
-  const pen = document.createElement("div");
-  pen.id = "bvsur";
-  document.body.append(pen);
-  const kapat = () => {
-    clearInterval(zaman);
-    pen.remove();
-  };
+  const pen = geciciKatman("bvsur");
   const bas: Record<string, (k: Tuzak, n: number) => boolean> = {
     sondur: () => durumDegistir((d) => BV.yanginSondur(d), "🔥 Yangın söndürüldü"),
     onar: (k) => durumDegistir((d) => BV.tuzakOnar(d, k), `🩹 ${BV.TUZAK[k][0]} onarılıyor`),
     kur: (k, n) => durumDegistir((d) => BV.tuzakKur(d, k, n), `${n} ${BV.TUZAK[k][0]} kuruluyor`),
   };
   pen.onclick = (o) => {
-    const t = o.target as Element;
-    const el = t.closest<HTMLElement>("[data-is]");
-    if (t === pen || t.closest(".kx")) kapat();
-    else if (el && bas[el.dataset.is!]!(el.dataset.k as Tuzak, Number(el.dataset.n))) ciz(pen);
+    const el = (o.target as Element).closest<HTMLElement>("[data-is]");
+    if (el && bas[el.dataset.is!]!(el.dataset.k as Tuzak, Number(el.dataset.n))) ciz(pen);
   };
-  pen.addEventListener("error", (o) => (o.target as Element).remove(), true);
   const zaman = setInterval(() => {
     if (!pen.isConnected) {
       clearInterval(zaman);

@@ -3,6 +3,7 @@ import { BV } from "../core/bv";
 import type { Bina, Birim, Durum, InsaatKod } from "../core/tipler";
 import { adet, tekOndalik, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
+import { geciciKatman } from "../shell/katman";
 import { BINA } from "./duzen";
 import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
 import { AMBLEM, BILGI, EK_BILGI } from "./metin";
@@ -298,22 +299,15 @@ export function ekYukseltAc(kod: EkYukseltilen): void {
 export function bilgiAc(kod: InsaatKod): void {
   const bilgi = BILGI[kod];
   if (!bilgi) return;
-  document.getElementById("bvbsay")?.remove();
   const d = durum();
   const sv = binaSv(d, kod);
   const kart = (baslik: string, yazi: string, satirlar?: Isaret) =>
     h`<section><h4>${baslik}</h4><p>${yazi}</p>${satirlar}</section>`;
-  const say = document.createElement("div");
-  say.id = "bvbsay";
-  say.innerHTML = String(
+  geciciKatman("bvbsay").innerHTML = String(
     h`<div class="kutu"><button class="kx" aria-label="Kapat">✕</button>
       <header><img src="${binaRes(kod, sv)}" alt=""><div><h3>${kod === "kale" ? "Kale" : binaAdi(d, kod)}</h3><b>Sv ${sv}</b></div></header>
       ${kart("🏛️ Ne işe yarar?", bilgi.ne, kod === "kale" ? undefined : figurSatirlari(binaSatir(d, kod)))}
       ${kart("⬆️ Yükseltince", bilgi.sonraki, sv < EN_UST_SEVIYE ? karsiSatirlari(yukKarsi(d, kod)) : undefined)}
       ${kart("💡 İpucu", bilgi.ipucu)}</div>`,
   );
-  say.onclick = (o) => {
-    if (o.target === say || (o.target as Element).closest(".kx")) say.remove();
-  };
-  document.body.append(say);
 }
