@@ -1,13 +1,12 @@
 // The companion: outfit, gems, spirit, level, and what it protects the castle with.
 import type { Durum, Yoldas } from "../core/tipler";
-import { adet, depo, kalanMs, tr } from "../core/yardimci";
+import { adet, arti, depo, kalanMs, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { katman } from "../shell/katman";
 import { magazaAc } from "../shell/menu";
 import { acilir, kahramanSekme, kartCiz } from "./kahraman";
 import {
-  arti,
   donanim,
   kademeYuzde,
   kitapAdedi,

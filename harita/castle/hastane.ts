@@ -1,7 +1,7 @@
 // The hospital: who is wounded, and healing them.
 import { BV } from "../core/bv";
 import type { Birim, Durum } from "../core/tipler";
-import { adet, tr } from "../core/yardimci";
+import { adet, askerToplam, tr } from "../core/yardimci";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { binaSv, iyBedel, iyKalan, iyPlan, KISLALAR } from "./formul";
 import { hizElmas, iyHiz } from "./hizlandir";
@@ -44,8 +44,7 @@ function altKutu(d: Durum, yarali: number): Isaret {
   if (is) {
     const kalan = iyKalan(d);
     const giden = Object.entries(is.birlik).filter(([, n]) => adet(n));
-    const toplam = giden.reduce((t, [, n]) => t + adet(n), 0);
-    return h`<div class="ha"><b>💚 İyileşiyor: ${tr(toplam)} asker</b>
+    return h`<div class="ha"><b>💚 İyileşiyor: ${tr(askerToplam(is.birlik))} asker</b>
       <p>${giden.map(([b, n]) => `${BV.URETIM[b as Birim]?.[0] ?? b} ${tr(adet(n))}`).join(" · ")}</p>
       ${cubuk(1 - kalan / (is.sure || Math.max(kalan, 1)))}<p>Kalan süre ${sureY(kalan)}</p>
       <div class="ydg"><button data-is="hiz">Hızlandır · ${tr(hizElmas(is))} 💎</button></div></div>`;

@@ -1,6 +1,6 @@
 // The player's armies: two saved ones, and where the attack power comes from.
 import type { Birim, Durum, Ordu } from "../core/tipler";
-import { adet, tekOndalik, tr } from "../core/yardimci";
+import { adet, arti, askerToplam, tekOndalik, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { katman, katmanAcik } from "../shell/katman";
@@ -16,13 +16,11 @@ const SEKMELER = [
   ["kay", "Güç Kaynakları", "amb-kale"],
 ] as const;
 
-const arti = (p: number) => `+%${tekOndalik(p)}`;
 const iki = (x: number) => x.toFixed(2).replace(".", ",");
 const yuzde = (a: number, b: number) => `%${tekOndalik((a / (b || 1)) * 100)}`;
 const YUKCU = "(sadece toplama ve taşıma yapar)";
 
 const birimler = () => Object.keys(window.BV!.BIRLIK) as Birim[];
-const topla = (o: Ordu) => Object.values(o).reduce<number>((t, n) => t + adet(n), 0);
 const binaSv = (d: Durum, b: Birim) => d.bina[b] ?? 1;
 const resim = (b: Birim) => {
   const src = askerResmi(b);
@@ -42,7 +40,7 @@ function yuvaYukle(i: number): void {
 
 function ozet(): Isaret {
   const BV = window.BV!;
-  const n = topla(ordu);
+  const n = askerToplam(ordu);
   const sinir = BV.seferSiniri(d);
   return h`<p>Asker <b class="${n >= sinir && "dolu"}">${tr(n)} / ${tr(sinir)}</b> (sefer sınırı)</p>
     <p>Saldırı gücü ${tr(BV.saldiriGucu(d, 1, ordu))} · Taşıma kapasitesi ${tr(BV.tasima(ordu, d))} yük</p>`;
@@ -127,7 +125,7 @@ function icerik(): Isaret {
         ? gucKaynaklari(g)
         : ordularim();
   return h`<div class="kutu uzun" role="dialog" aria-label="Ordum"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt="✕"></button><div class="osl"><h2>ORDUM</h2>
-    <div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(topla(d.suru))}</small></div>
+    <div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(askerToplam(d.suru))}</small></div>
     <div class="ou">${birimler().map((b) => {
       const yarali = adet(d.yarali[b]);
       return h`<button data-b="${b}" class="${detay === b && "ac"}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu${g.birimGuc(b) >= 1e9 && " cok"}">⚔ ${tr(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
@@ -145,14 +143,14 @@ function bvOrdu(): void {
   };
   const bas: Record<string, () => void> = {
     doldur() {
-      const f = Math.min(1, BV.seferSiniri(d) / Math.max(1, topla(d.suru)));
+      const f = Math.min(1, BV.seferSiniri(d) / Math.max(1, askerToplam(d.suru)));
       ordu = Object.fromEntries(birimler().map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
     },
     bosalt() {
       ordu = Object.fromEntries(birimler().map((b) => [b, 0]));
     },
     kaydet() {
-      const dolu = topla(ordu) > 0;
+      const dolu = askerToplam(ordu) > 0;
       durumDegistir(
         (yeni) => {
           const hazir = [...(yeni.hazir ?? [null, null, null])];
@@ -179,7 +177,7 @@ function bvOrdu(): void {
   pen.oninput = (o) => {
     const s = o.target as HTMLInputElement;
     const b = s.dataset.b as Birim;
-    const digerleri = topla(ordu) - adet(ordu[b]);
+    const digerleri = askerToplam(ordu) - adet(ordu[b]);
     ordu[b] = Math.min(Number(s.value), Math.max(0, BV.seferSiniri(d) - digerleri));
     if (ordu[b] < Number(s.value)) s.value = String(ordu[b]);
     pen.querySelector(`[data-o="${b}"]`)!.textContent = `${tr(ordu[b])} / ${tr(adet(d.suru[b]))}`;

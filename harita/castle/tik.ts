@@ -1,7 +1,7 @@
 // Jobs that end while the castle is open: what the tick finishes, and what the player sees and hears of it.
 import { BV } from "../core/bv";
 import type { Durum } from "../core/tipler";
-import { adet, tr } from "../core/yardimci";
+import { adet, askerToplam, tr } from "../core/yardimci";
 import { KISLALAR } from "./formul";
 import { durum, goster, sakla } from "./sayfa";
 
@@ -24,10 +24,9 @@ export function surenler(d: Durum): Isler {
   for (const [kod, q] of Object.entries(d.arQ ?? {})) if (q) m.set(`a-${kod}`, { tur: "calisma", bitis: q.bitis });
   if (d.bilQ) m.set("bil", { tur: "calisma", bitis: d.bilQ.bitis });
   if (d.dstQ) m.set("dst", { tur: "calisma", bitis: d.dstQ.bitis });
-  if (d.iyilesme) m.set("iyi", { tur: "iyilesme", bitis: d.iyilesme.bitis, n: toplam(d.iyilesme.birlik) });
+  if (d.iyilesme) m.set("iyi", { tur: "iyilesme", bitis: d.iyilesme.bitis, n: askerToplam(d.iyilesme.birlik) });
   return m;
 }
-const toplam = (o: Partial<Record<string, number>>) => Object.values(o ?? {}).reduce<number>((t, n) => t + adet(n), 0);
 
 /** Sends home whom the ended hospital stay healed: never more than are still wounded. */
 function iyilesenler(d: Durum, simdi: number): number | null {

@@ -1,7 +1,7 @@
 // Raising the castle, its buildings, the support centre and the watchtower.
 import { BV } from "../core/bv";
 import type { Bina, Birim, Durum, InsaatKod } from "../core/tipler";
-import { adet, tekOndalik, tr } from "../core/yardimci";
+import { adet, arti, tekOndalik, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { geciciKatman } from "../shell/katman";
 import { BINA } from "./duzen";
@@ -25,7 +25,6 @@ export type EkYukseltilen = "destek" | "kule";
 const EGITILIYOR = "Bu binada asker eğitiliyor: eğitim bitince yükseltebilirsin";
 
 const kislaMi = (kod: string): kod is Birim => kod in BV.URETIM;
-const arti = (x: number) => `+%${tekOndalik(x)}`;
 
 /** Takes a price, or nothing when one of the resources is short. */
 export function ode(d: Durum, [dem, ate, gum = 0]: Bedel): boolean {

@@ -1,6 +1,6 @@
 // Outfit slots and gem sockets: the same pieces for the companion and the commander.
 import type { Durum, Parca } from "../core/tipler";
-import { adet, tekOndalik } from "../core/yardimci";
+import { adet, arti } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import "./yuva.css";
 
@@ -8,7 +8,6 @@ export type Kim = "dost" | "komutan";
 export const TUR_AD: Record<string, string> = { sal: "Saldırı", sav: "Savunma", can: "Can", hiz: "Yürüyüş" };
 const TUR_RES: Record<string, string> = { sal: "saldiri", sav: "savunma", can: "can", hiz: "yuruyus" };
 
-export const arti = (x: number): string => `+%${tekOndalik(x)}`;
 export const kiyafetRes = (kim: Kim, parca: string, kademe: number): string =>
   `gorsel/${kim}/ky-${parca}-${Math.max(1, kademe)}.webp`;
 export const mucevherRes = (sv: number): string => `gorsel/dost/dt${Math.min(4, sv)}.webp`;

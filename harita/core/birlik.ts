@@ -1,7 +1,7 @@
 // The five troop kinds, the companion's experience, power and upkeep.
 import { BV } from "./bv";
-import type { Birim, Durum, Ordu } from "./tipler";
-import { adet, sayi } from "./yardimci";
+import type { Birim, Durum } from "./tipler";
+import { adet, askerToplam, sayi } from "./yardimci";
 
 /** Attack, power, carry. */
 export const BIRLIK: Record<Birim, [saldiri: number, guc: number, yuk: number]> = {
@@ -74,9 +74,8 @@ export function birlikGuc(d: Durum, b: Birim, hal?: SavasHali): number {
   return guc;
 }
 
-const topla = (o: Ordu | undefined) => Object.values(o ?? {}).reduce<number>((t, n) => t + adet(n), 0);
 export function askerSay(d: Durum): number {
-  return topla(d.suru) + topla(d.yarali);
+  return askerToplam(d.suru) + askerToplam(d.yarali);
 }
 export function bakimSaatlik(d: Durum): number {
   return Math.round(BV.askerSay(d) * BV.BAKIM_SAAT);

@@ -1,6 +1,6 @@
 // Small tools of the core that are no members of `BV`: store access that never throws, days, rounding, the bag.
 
-import type { Durum, Ist } from "./tipler";
+import type { Durum, Ist, Ordu } from "./tipler";
 
 /** The device's store fails in private windows, with a full disk, or is missing altogether: the game then runs without it. */
 function guvenli(depo: () => Storage) {
@@ -75,6 +75,10 @@ export function sayi(x: unknown, yoksa = 0): number {
 export function adet(x: unknown): number {
   return Math.max(0, Math.floor(sayi(Number(x ?? 0))));
 }
+/** How many soldiers an army has. */
+export function askerToplam(ordu: Ordu | undefined): number {
+  return Object.values(ordu ?? {}).reduce<number>((t, n) => t + adet(n), 0);
+}
 export function arasi(x: number, enAz: number, enCok: number): number {
   return Math.min(enCok, Math.max(enAz, x));
 }
@@ -110,6 +114,10 @@ export function istatistik(d: Durum): Ist {
 /** A number with at most one decimal and a decimal comma: 4, 4,5. */
 export function tekOndalik(x: number): string {
   return String(Math.round((Number(x) || 0) * 10) / 10).replace(".", ",");
+}
+/** A bonus in per cent: +%4,5. */
+export function arti(x: number): string {
+  return `+%${tekOndalik(x)}`;
 }
 
 /** A record with named fields: no list, no null. */
