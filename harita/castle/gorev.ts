@@ -11,7 +11,7 @@ function icerik(d: Durum): Isaret {
   const BV = window.BV!;
   const { say, alindi } = BV.gorevDurum(d);
   const biten = BV.GOREV.filter((g) => alindi[g.k]).length;
-  return h`<div class="kutu uzun" style="--fon:url(gorsel/fon/gorev.webp)" role="dialog" aria-label="Günlük görevler"><h2>GÜNLÜK GÖREVLER</h2>
+  return h`<div class="kutu uzun" style="background-image:linear-gradient(#0d1c3e99,#0d1c3ed9),url(gorsel/fon/gorev.webp)" role="dialog" aria-label="Günlük görevler"><h2>GÜNLÜK GÖREVLER</h2>
     <p class="alt">${biten} / ${BV.GOREV.length} tamamlandı · her gün yenilenir · yaratık sınırın Sv ${BV.yaratikSinir(d)}</p>
     ${BV.GOREV.map((g) => {
       const n = Math.min(g.hedef, say[g.k] ?? 0);

@@ -56,7 +56,7 @@ interface Veri {
 }
 
 const pencere = (v: Veri): Isaret => h`<button class="kx" data-i="kapat" aria-label="Kapat">✕</button><h2>Ayarlar</h2>
-  ${v.no > 0 && h`<button data-i="no" class="no" style="--kopya:url(gorsel/pr/kopya.webp)">ID: ${v.no} <i>⧉</i></button>`}
+  ${v.no > 0 && h`<button data-i="no" class="no">ID: ${v.no} <img src="gorsel/pr/kopya.webp" alt="⧉"></button>`}
   <h3 data-cevirme>Dil · Language</h3><button data-i="dil" class="tam" data-cevirme>${v.dil} ▾</button>
   <h3>Adlar</h3>${dugme("kale", h`Kale: ${v.kaleAd ? h`<b data-cevirme>${v.kaleAd}</b>` : h`<b>ad ver</b>`}`, "tam")}${dugme("dostdeg", "Dostu değiştir", "tam")}
   <h3>Hesap ${v.eposta ? h`· <span data-cevirme>${maske(v.eposta)}</span>` : h`<span>· kaydedilmedi</span>`}</h3>
@@ -105,7 +105,7 @@ function bvAyar(kap?: HTMLElement): void {
       pen = document.createElement("div");
       pen.id = "bvayar";
       pen.innerHTML =
-        '<div class="kutu" style="--fon:url(gorsel/fon/ayar.webp)" role="dialog" aria-modal="true" aria-label="Ayarlar" tabindex="-1"></div>';
+        '<div class="kutu" style="background-image:linear-gradient(#0d1c3eb3,#0d1c3ee6),url(gorsel/fon/ayar.webp)" role="dialog" aria-modal="true" aria-label="Ayarlar" tabindex="-1"></div>';
       document.body.append(pen);
       escKapat(pen);
     }
