@@ -136,10 +136,11 @@ async function kesikSakla(anahtar: string, figurler: Figur[]): Promise<void> {
 }
 
 /** Null once it has failed: a broken worker stays silent, and whoever asked it again would wait for ever. */
-let isci: Worker | undefined;
+let isci: Worker | null | undefined;
 let isNo = 0;
 function iscide(dosya: Blob, n: number): Promise<Kesik[]> {
   return new Promise((tamam, hata) => {
+    if (isci === null) throw new Error("no worker");
     isci ??= new Worker(new URL("./kes-isci.ts", import.meta.url), { type: "module" });
     const w = isci;
     const no = ++isNo;
@@ -155,6 +156,7 @@ function iscide(dosya: Blob, n: number): Promise<Kesik[]> {
     };
     const olmadi = () => {
       bitir();
+      isci = null;
       hata(new Error("no worker"));
     };
     w.addEventListener("message", geldi);
