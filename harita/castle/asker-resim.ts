@@ -1,6 +1,6 @@
 // Pictures of the troops for the troops and armies windows: from the painted sketch, else from the sprite sheets.
 import type { Birim } from "../core/tipler";
-import { yandanKare } from "./birlik-resim";
+import { SURU, yandanKare } from "./birlik-resim";
 
 /** The sketch and the framed page share one grid of 851 by 1849. */
 const SAYFA_EN = 851;
@@ -42,12 +42,10 @@ function taslakKes(): Promise<void> {
 
 let kesimIsi: Promise<void> | undefined;
 function askerResimKes(): Promise<void> {
-  const kes = window.brenvaldFigurler;
-  if (!kes) return Promise.resolve();
   kesimIsi ??= (async () => {
     const png = (f: HTMLCanvasElement) => window.brenvaldKucult!(f, 140).toDataURL();
-    const suru = await kes("gorsel/suru.webp", 5);
-    (["koc", "ari", null, "gergedan", "karinca"] as const).forEach((b, i) => {
+    const suru = await window.brenvaldFigurler!("gorsel/suru.webp", 5);
+    SURU.forEach((b, i) => {
       if (b && suru[i]) kesilen[b] = png(suru[i]);
     });
     for (const b of ["at", "karinca"] as const) {

@@ -1,5 +1,6 @@
 // Pictures of the five troop kinds, cut from their sheets, for the windows that show troops.
 import type { Birim } from "../core/tipler";
+import { belirgin } from "../shell/figur-sec";
 import type { Figur } from "../shell/kes";
 
 type Resimler = Partial<Record<Birim, HTMLCanvasElement>>;
@@ -10,14 +11,14 @@ declare global {
 }
 
 /** The troops in the order in which they stand on their sheet; the rider comes from his own walking sheet. */
-const SURU: readonly (Birim | null)[] = ["koc", "ari", null, "gergedan", "karinca"];
+export const SURU: readonly (Birim | null)[] = ["koc", "ari", null, "gergedan", "karinca"];
 
 const res: Resimler = {};
 let birlikler: Promise<void> | undefined;
 /** Fills `bvBirlikRes` as the pictures arrive; a failure leaves its pictures out. */
 function birlikleriKes(): Promise<void> {
   birlikler ??= (async () => {
-    const suru = (await window.brenvaldFigurler?.("gorsel/suru.webp", 5).catch(() => [])) ?? [];
+    const suru = await window.brenvaldFigurler!("gorsel/suru.webp", 5).catch((): Figur[] => []);
     SURU.forEach((b, i) => {
       const f = suru[i];
       if (b && f) res[b] = window.brenvaldKucult!(f, 90);
@@ -41,10 +42,7 @@ export function birlikResimKur(): void {
 
 /** The first side view of a walking sheet: the leftmost figure of its upper row. */
 export async function yandanKare(yol: string): Promise<Figur | null> {
-  const figurler = await window.brenvaldFigurler?.(yol, 40).catch(() => []);
-  if (!figurler?.length) return null;
-  const enBuyuk = Math.max(...figurler.map((f) => f.alan));
-  const kareler = figurler.filter((f) => f.alan >= 0.15 * enBuyuk);
+  const kareler = belirgin(await window.brenvaldFigurler!(yol, 40).catch((): Figur[] => []), 0.15);
   const orta = (f: Figur) => f.ky + f.height / 2;
   const ortalar = kareler.map(orta);
   const sinir = (Math.min(...ortalar) + Math.max(...ortalar)) / 2;

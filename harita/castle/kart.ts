@@ -64,8 +64,7 @@ const HEYKEL_MS = 1500;
 export function yoldasFigurKur(): void {
   setTimeout(() => {
     if (bul("yoldas").classList.contains("heykelli")) return;
-    window
-      .brenvaldFigurler?.(`gorsel/hayvan-${yoldasKod()}.webp`, 3)
+    window.brenvaldFigurler!(`gorsel/hayvan-${yoldasKod()}.webp`, 3)
       .then((f) => {
         figurler = f as Figur[];
         yoldasCiz(durum());

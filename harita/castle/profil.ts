@@ -3,6 +3,7 @@ import type { Bina, Birim, Durum, Yoldas } from "../core/tipler";
 import { adet, depo, istatistik, tr } from "../core/yardimci";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { katman, katmanAcik } from "../shell/katman";
+import { yakinda } from "../shell/menu";
 import { panoyaYaz } from "../shell/pano";
 import { BINA } from "./duzen";
 import "./profil.css";
@@ -149,7 +150,6 @@ function bvProfil(acilan?: unknown): void {
   const diger = (acik: boolean) => {
     pen.querySelector<HTMLElement>(".pfd")!.hidden = !acik;
   };
-  const yakinda = () => window.bvBilgi?.("Yakında");
   const kapat = () => pen.classList.remove("acik");
   const bas: Record<string, () => void> = {
     ulke: () => (window.BV_ULKE ? window.BV_ULKE.sayfa(ciz) : yakinda()),

@@ -66,13 +66,6 @@ export function sahneKur(): void {
     ...av().sat.map(([ad]) => yap(h`<div class="et sat"><img alt="" hidden>${ad}</div>`)),
   );
   s.append(...binalar, ...ekBinalar.values(), ...tarlalar, ...etiketler);
-  // Not buttons for the page's styles, but for a keyboard and a screen reader.
-  s.addEventListener("keydown", (o) => {
-    if ((o.key === "Enter" || o.key === " ") && (o.target as Element).matches("[role=button]")) {
-      o.preventDefault();
-      (o.target as HTMLElement).click();
-    }
-  });
 }
 
 /** The number plate of an item: red on barracks, gold on everything else; none at level 0. */

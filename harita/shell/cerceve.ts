@@ -7,8 +7,7 @@ const OLCEK =
   "width=device-width, initial-scale=1, minimum-scale=1, maximum-scale=1, viewport-fit=cover, user-scalable=no";
 
 function olcekKur(): void {
-  const meta = document.querySelector<HTMLMetaElement>("meta[name=viewport]");
-  if (!meta) return;
+  const meta = document.querySelector<HTMLMetaElement>("meta[name=viewport]")!;
   meta.content = OLCEK;
   const goz = window.visualViewport;
   if (!goz) return;
@@ -39,6 +38,15 @@ function secimKur(): void {
     },
     true,
   );
+}
+
+/** Elements with the role of a button answer Enter and the space bar like one. */
+function tusKur(): void {
+  document.addEventListener("keydown", (o) => {
+    if ((o.key !== "Enter" && o.key !== " ") || !(o.target as Element).matches("[role=button]")) return;
+    o.preventDefault();
+    (o.target as HTMLElement).click();
+  });
 }
 
 /** A missing picture of the frame becomes its sign, as a picture of the same size: the button stays and can be read. */
@@ -108,6 +116,7 @@ export function cerceveKur(): void {
   if (depo.oku("brenvald_hafif") === "1") kok.add("bv-hafif");
   olcekKur();
   secimKur();
+  tusKur();
   resimYedekKur();
   donusKur();
 }

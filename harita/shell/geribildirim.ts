@@ -1,6 +1,7 @@
 // What the device itself says: a short buzz under the finger, the red frame of an attack; and the trophy button.
 import { kopru, kopruVar } from "../core/kopru";
 import { depo } from "../core/yardimci";
+import { yakinda } from "./menu";
 
 /** A switch of the settings list: label, what a tap does, and whether it is on. */
 type Anahtar = [ad: string, cevir: () => void, acik: boolean];
@@ -57,7 +58,7 @@ function kupaKur(): void {
   k.onclick = () => {
     const ac = window.bvSiraAlttan ?? window.bvSiralama;
     if (ac) ac();
-    else window.bvBilgi?.("Yakında");
+    else yakinda();
   };
   document.body.append(k);
 }

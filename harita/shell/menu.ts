@@ -21,7 +21,8 @@ const GIRISLER: readonly Giris[] = [
   { k: "ittifak", emoji: "🛡️", ad: "İttifak", ac: () => ittifakAc() },
 ];
 
-const yakinda = () => window.bvBilgi?.("Yakında");
+/** The answer of a button that leads to what is still to come. */
+export const yakinda = (): void => window.bvBilgi?.("Yakında");
 export function magazaAc(sekme: string): void {
   if (window.bvMagaza) window.bvMagaza(sekme);
   else yakinda();

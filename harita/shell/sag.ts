@@ -2,7 +2,7 @@
 import type { Paket } from "../core/paket-tablo";
 import { depo } from "../core/yardimci";
 import { h } from "./isaret";
-import { magazaAc } from "./menu";
+import { magazaAc, yakinda } from "./menu";
 import "./sag.css";
 
 const ACIK = "brenvald_sagmenu";
@@ -74,7 +74,7 @@ function bvGelismeAc(): void {
   const paket = window.BV!.PAKET.find((p) => p.gelisme);
   if (!paket) return;
   if (window.bvPaketSayfa) window.bvPaketSayfa(paket.k);
-  else window.bvBilgi?.("Yakında");
+  else yakinda();
 }
 function hediye(sag: HTMLElement): void {
   const paket = window.BV!.PAKET.find((p) => p.gelisme);

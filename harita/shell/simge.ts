@@ -25,8 +25,8 @@ async function hazirParcalar(yol: string, adlar: readonly string[]): Promise<Par
 
 /** The pieces as an earlier start left them, cut anew when the sheet has changed. */
 async function kesikOnbellek(yol: string, ad: string, kesici: Kesici): Promise<Parcalar | null> {
-  const dosya = await window.brenvaldIz?.(yol).catch(() => null);
-  const anahtar = dosya && window.brenvaldDepo && `veri1|${ad}|${dosya.iz}`;
+  const dosya = await window.brenvaldIz!(yol).catch(() => null);
+  const anahtar = dosya && `veri1|${ad}|${dosya.iz}`;
   const sakli = anahtar && (await window.brenvaldDepo!.oku<Parcalar>(anahtar));
   if (sakli) return sakli;
   const yeni = await kesici();
@@ -172,7 +172,7 @@ async function demirSimgesi(): Promise<string> {
 }
 /** The icons of iron and lava, for everybody who shows an amount. */
 export function kaynakSimgeleri(): void {
-  if (window.BV_KAYNAK || !window.brenvaldFigurler) return;
+  if (window.BV_KAYNAK) return;
   const kesici = async () => {
     const f = await Promise.all((await figurler("gorsel/simge.webp", 2)).map((s) => resimAdresi(s, 48)));
     const demir = await demirSimgesi().catch(() => f[0]);
@@ -216,7 +216,6 @@ declare global {
 
 export function simgeKur(): void {
   Object.assign(window, { BV_SIMGE: {}, BV_PORTRE: {}, bvResimSrc, bvProfilRes });
-  if (!window.brenvaldFigurler) return;
   cerceveKur();
   menuSimgeKur();
   // The plain bar's plates are wanted only where the pictured bar does not come.

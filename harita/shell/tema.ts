@@ -2,7 +2,6 @@
 
 import { h } from "./isaret";
 import { ittifakAc, magazaAc, postaAc } from "./menu";
-import { dokununcaTikla } from "./tiklanir";
 import "./tema.css";
 
 const kaleMi = () => /\/kale(\.html)?$/.test(location.pathname);
@@ -59,9 +58,7 @@ function menuCevir(): boolean {
     );
     a.onclick = (o) => {
       o.stopPropagation();
-      try {
-        ac();
-      } catch {}
+      ac();
     };
     menu.append(a);
   }
@@ -208,5 +205,4 @@ export function temaKur(): void {
   klavyeKur();
   basiliKur();
   ustZeminKur();
-  dokununcaTikla("#bvmenu a,#bvsag a,#bvrehberdug");
 }

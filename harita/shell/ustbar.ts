@@ -2,7 +2,7 @@
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo, sayi, tr } from "../core/yardimci";
 import { h, type Isaret } from "./isaret";
-import { magazaAc } from "./menu";
+import { magazaAc, yakinda } from "./menu";
 import { kaynakSimgeleri, resimAdresi } from "./simge";
 import "./ustbar.css";
 
@@ -114,7 +114,7 @@ function barTik(o: MouseEvent): void {
   if (e.closest(".p2,.s2,.a2")) window.bvProfil?.();
   else if (e.closest(".ad2")) {
     if (window.bvAdaMenu) window.bvAdaMenu();
-    else window.bvBilgi?.("Yakında");
+    else yakinda();
   }
 }
 
@@ -177,7 +177,7 @@ async function barParcaKes(): Promise<BarResmi> {
   return { "--bv-ustbar": await serit(0, 142), "--bv-altbar": await serit(1584, 190) };
 }
 async function barResmiKur(): Promise<void> {
-  const iz = await window.brenvaldIz?.(TASLAK).catch(() => null);
+  const iz = await window.brenvaldIz!(TASLAK).catch(() => null);
   const anahtar = iz && `bar3|${iz.iz}`;
   let resimler = anahtar ? await window.brenvaldDepo!.oku<BarResmi>(anahtar) : null;
   if (!resimler?.["--bv-ustbar"]) {
