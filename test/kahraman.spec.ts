@@ -149,3 +149,14 @@ test("a saved army changes", async ({ page }) => {
   await expect(pen).toContainText("Ordu 2 (boş)");
   expect((await durum(page)).hazir?.[1]).toBeNull();
 });
+
+test("a settings switch leaves the profile around it in order", async ({ page }) => {
+  await oyuncu(page, "yeni");
+  await page.evaluate(() => window.bvProfil!());
+  const muzik = page.getByRole("switch", { name: "Müzik" });
+  await muzik.tap();
+  await expect(muzik).toHaveAttribute("aria-checked", "false");
+  await page.evaluate(() => window.bvProfil!());
+  await page.locator("#bvprofil").getByRole("button", { name: "Binalar" }).tap();
+  await expect(page.locator("#bvprofil")).toContainText("Muharip Kışlası");
+});

@@ -182,7 +182,8 @@ function bvProfil(acilan?: unknown): void {
     const t = o.target as Element;
     if (t.matches(".pfd")) diger(false);
     const e = t.closest<HTMLElement>("[data-p],[data-s],[data-g]");
-    if (!e || e.closest("#bvayar")) return;
+    // A settings switch has redrawn itself by now and stands outside the page.
+    if (!e?.isConnected || e.closest("#bvayar")) return;
     const { p, s, g } = e.dataset;
     if (p) bas[p]!();
     if (g) ayardaBas(g);
