@@ -1,6 +1,6 @@
 // The castle screen: its table of contents. What stands here runs in this order.
 import "./shell/temel.css";
-import { askerCerceveKur, askerKur } from "./castle/asker";
+import { askerKur } from "./castle/asker";
 import { basarimKur, pgsKur } from "./castle/basarim";
 import { bilimKur } from "./castle/bilim";
 import { birlikResimKur } from "./castle/birlik-resim";
@@ -67,7 +67,6 @@ const PENCERELER = [
   kahramanKur,
   komutanPencereKur,
   dostPencereKur,
-  askerCerceveKur,
   askerKur,
   orduKur,
   gorevKur,

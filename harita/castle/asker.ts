@@ -59,7 +59,7 @@ const ASKER_TANIM: readonly Tanim[] = [
 
 /** The painted page, and its proportions once it has loaded. */
 let oran = 0;
-export function askerCerceveKur(): void {
+function cerceveYukle(): void {
   const img = new Image();
   img.onload = () => {
     oran = img.naturalWidth / img.naturalHeight;
@@ -130,5 +130,5 @@ declare global {
 export function askerKur(): void {
   window.bvAskerler = bvAskerler;
   addEventListener("resize", () => ciz());
-  askerCerceveKur();
+  cerceveYukle();
 }

@@ -137,13 +137,6 @@ const ilkSoz = (ad: string): string => {
   return cevrilmis.split(" ")[0]!;
 };
 
-/** Buildings look the same at every level. */
-function kademeCiz(): void {
-  for (const [i, { kod }] of BINA.entries()) resim(binaEl(i).querySelector(".bres"), binaRes(kod, 1));
-  for (const kod of EK_BINALAR) resim(ekBinaEl(kod).querySelector(".bres"), binaRes(kod, 1));
-}
-const EK_BINALAR = ["destek", "kule", "arastirma"] as const;
-
 function binalariCiz(d: Durum): void {
   BINA.forEach(({ kod, ad }, i) => {
     const el = binaEl(i);
@@ -170,6 +163,7 @@ function ekEtiket(d: Durum, kod: EkBina): string {
   if (BV.bilQ(d)?.tur === "ar" || BV.arCalisan(d)) return "⚗️ Araştırılıyor";
   return d.kale >= BV.AR_KALE ? "Araştırma" : `Araştırma · kale ${BV.AR_KALE}`;
 }
+const EK_BINALAR = ["destek", "kule", "arastirma"] as const;
 function ekleriCiz(d: Durum): void {
   for (const kod of EK_BINALAR) {
     const el = ekBinaEl(kod);
@@ -419,11 +413,8 @@ function ciz(): void {
   const d = durum();
   minikaleCiz(d);
   ekleriCiz(d);
-  kademeCiz();
-  if (window.bvUstGuncelle) {
-    sakla();
-    window.bvUstGuncelle();
-  }
+  sakla();
+  window.bvUstGuncelle?.();
   yaz(bul("kadl"), d.kaleAd || "Kalem");
   heykelCiz(d);
   if (d.yoldasSv !== sonDostSv) {

@@ -1,6 +1,6 @@
 // The player's own profile: who he is, five tabs of figures, and the way to his other pages.
 import type { Bina, Birim, Durum, Yoldas } from "../core/tipler";
-import { adet, depo, istatistik, tr } from "../core/yardimci";
+import { adet, askerToplam, depo, istatistik, tr } from "../core/yardimci";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { katman, katmanAcik } from "../shell/katman";
 import { yakinda } from "../shell/menu";
@@ -57,7 +57,7 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
     const birimler = Object.keys(BV.BIRLIK) as Birim[];
     return [
       ...birimler.map((b): Karo => [tr(adet(d.suru[b])), BV.AD[b]]),
-      [tr(birimler.reduce((t, b) => t + adet(d.suru[b]), 0)), "Toplam asker"],
+      [tr(askerToplam(d.suru)), "Toplam asker"],
       [`${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}`, "Hastanede yaralı"],
       [tr(BV.seferSiniri(d)), "Sefer sınırı"],
       [tr(BV.saldiriGucu(d)), "Saldırı gücü"],

@@ -44,13 +44,13 @@ export function sahneKur(): void {
   BINA.forEach((b, i) => {
     const kisla = b.kod in BV.URETIM;
     const el = yap(
-      h`<div class="b${kisla && " mini"}${b.kod === "depo" && " alt"}" data-i="${i}" data-k="${b.kod}" role="button" tabindex="0" aria-label="${b.ad}"><img class="bres" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
+      h`<div class="b${kisla && " mini"}${b.kod === "depo" && " alt"}" data-i="${i}" data-k="${b.kod}" role="button" tabindex="0" aria-label="${b.ad}"><img class="bres" src="gorsel/kale2/${b.kod}.webp" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
     );
     binalar.push(el);
   });
   for (const [kod] of av().ek) {
     const el = yap(
-      h`<div class="bx${kod === "kule" && " alt"}" data-k="${kod}" role="button" tabindex="0"><img class="bres" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
+      h`<div class="bx${kod === "kule" && " alt"}" data-k="${kod}" role="button" tabindex="0"><img class="bres" src="gorsel/kale2/${kod}.webp" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
     );
     ekBinalar.set(kod, el);
   }

@@ -1,6 +1,6 @@
 // How the game talks to the player: the short message, the question, the prompt for a line of text or for a number.
 import type { Urun } from "../core/urun";
-import { adet, arasi, sayi, tr } from "../core/yardimci";
+import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { durumDegistir } from "./durum-degistir";
 import { h, type Isaret } from "./isaret";
 import { magazaAc } from "./menu";
@@ -55,11 +55,7 @@ function bvOnay(metin: string, evet: () => void, evetYazi = "Evet"): void {
 
 /** What the player typed, fit to stand anywhere. */
 export function adAyikla(yazi: string, enCok: number): string {
-  return yazi
-    .replace(/[<>&"]/g, "")
-    .replace(/\s+/g, " ")
-    .trim()
-    .slice(0, enCok);
+  return adTemizle(yazi).slice(0, enCok);
 }
 function bvAdSor(baslik: string, ilk: string | null | undefined, kaydedince: (yazi: string) => void, enCok = 16): void {
   const { d, kapat } = kutu(
