@@ -19,7 +19,7 @@ test("a new player builds, trains, collects and sets traps", async ({ page }) =>
 
   // The castle grows, and is there after a reload.
   const once = await durum(page);
-  await dokun(page, "#minikale");
+  await page.getByText("▲ Yükselt").tap();
   await page.locator("#panel .yy").tap();
   await expect(page.locator("#ypen")).toContainText("Yükseltme Gereksinimleri");
   await page.locator("#ypen .yy").tap();

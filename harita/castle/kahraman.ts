@@ -241,9 +241,12 @@ export function kahramanKur(): void {
   setInterval(gorunurken(komutanDugmeGuncelle), 1500);
   ardindan(BV, "kazancIste", (yanit) => komutanOdulBildir(yanit as OdulYaniti));
   ardindan(BV, "etkinlikSaldir", (yanit) => komutanOdulBildir(yanit as OdulYaniti));
-  setTimeout(() => {
+  // A new player's account is made while his first castle already stands on screen.
+  const ilkKayit = () => {
     if (depo.oku("brenvald_hesap")) BV.komutanAl().catch(() => {});
-  }, 900);
+    else setTimeout(ilkKayit, 1500);
+  };
+  setTimeout(ilkKayit, 900);
   setInterval(
     gorunurken(() => {
       if (BV._kom && Date.now() - BV._kom.t > 300_000) BV.komutanAl(true).catch(() => {});
