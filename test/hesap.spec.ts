@@ -53,6 +53,13 @@ test("a new player registers, with wrong codes on the way", async ({ page, sunuc
 test("a logout and a deletion while a construction runs", async ({ page, sunucu }) => {
   const o = await sunucu.oyuncu("orta");
   await kaleAc(page, o);
+  await page.route("**/kale", (r) => r.abort());
+  await ayar(page, "Çıkış");
+  await page.locator("#bvonay .evet").tap();
+  await expect(page.locator("#bvonay")).toContainText("kaydedilemedi");
+  await page.locator("#bvonay .hayir").tap();
+  await page.unroute("**/kale");
+
   await ayar(page, "Çıkış");
   await page.locator("#bvonay .evet").tap();
   await page.waitForURL("**/acilis.html");

@@ -12,7 +12,7 @@ import { adTemizle, depo, nesneMi } from "./yardimci";
 const CANLI_BAYT = 60_000;
 
 let bekleyen: ReturnType<typeof setTimeout> | undefined;
-let ucus: Promise<void> | undefined;
+let ucus: Promise<boolean> | undefined;
 let sonYanit = 0;
 
 /** The server replaces the whole castle; the page starts again with it. */
@@ -58,14 +58,18 @@ async function gonder(): Promise<void> {
   if (benim()) kaleCevabi(yanit);
 }
 
-function kaleGonder(): Promise<void> {
+/** Tells whether the server has the castle now. */
+function kaleGonder(): Promise<boolean> {
   clearTimeout(bekleyen);
   bekleyen = undefined;
   if (ucus) return ucus;
-  if (ayrildiMi() || BV.oturumEski()) return Promise.resolve();
+  if (ayrildiMi() || BV.oturumEski()) return Promise.resolve(true); // this page has nothing to save any more
   // A failed upload needs no queue: the next one carries the whole state again.
   ucus = gonder()
-    .catch(() => {})
+    .then(
+      () => true,
+      () => false,
+    )
     .finally(() => {
       ucus = undefined;
     });
@@ -73,16 +77,16 @@ function kaleGonder(): Promise<void> {
 }
 
 /** Uploads the state: at once with `true`, else one upload for the whole burst of saves. */
-export function sunucuyaYaz(zorla: true): Promise<void>;
+export function sunucuyaYaz(zorla: true): Promise<boolean>;
 export function sunucuyaYaz(zorla?: false): void;
-export function sunucuyaYaz(zorla?: boolean): Promise<void> | void {
+export function sunucuyaYaz(zorla?: boolean): Promise<boolean> | undefined {
   if (zorla) return kaleGonder();
   bekleyen ??= setTimeout(kaleGonder, Math.max(6000, 15_000 - (Date.now() - sonYanit)));
 }
 
-/** Resolves when everything saved until now has been sent. */
-export async function sonKayit(): Promise<void> {
-  if (!hesapOku()) return;
+/** Sends everything saved until now; false when the server did not get it. */
+export async function sonKayit(): Promise<boolean> {
+  if (!hesapOku()) return true;
   await ucus;
-  await kaleGonder();
+  return kaleGonder();
 }

@@ -19,10 +19,19 @@ export function cikisSor(): void {
   const BV = window.BV;
   if (!BV) return;
   const kayitli = !!BV.hesapEposta();
-  const cik = async () => {
-    await enCok(BV.sonKayit(), 4000);
+  const ayril = async () => {
     await enCok(BV.hesapCikis(), 3000);
     temizle(true);
+  };
+  const cik = async () => {
+    const gitti = await enCok(BV.sonKayit(), 4000);
+    // The question promised that the castle is saved: without a connection its last changes would be lost unseen.
+    if (gitti || !kayitli) return ayril();
+    window.bvOnay?.(
+      "Bağlantı yok: kalenin son hâli kaydedilemedi. Yine de çıkılsın mı?",
+      () => void ayril(),
+      "Yine de çık",
+    );
   };
   window.bvOnay?.(
     kayitli
