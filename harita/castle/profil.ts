@@ -5,7 +5,7 @@ import { doldur, h, type Isaret } from "../shell/isaret";
 import { katman, katmanAcik } from "../shell/katman";
 import { yakinda } from "../shell/menu";
 import { panoyaYaz } from "../shell/pano";
-import { BINA } from "./duzen";
+import { BINA } from "./avlu/duzen";
 import "./profil.css";
 
 const SEKMELER = [

@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import kaynak from "./bv.ts?raw";
 import { sahne } from "./test-ekrani";
 
-const moduller = import.meta.glob<object>("./*.ts");
+const moduller = import.meta.glob<object>(["./*.ts", "./kural/*.ts"]);
 
 it("has every export of its modules as a member, and none under two roofs", async () => {
   const BV: object = await sahne().ac();

@@ -1,6 +1,6 @@
 // Pictures of the commander, with a drawn coat of arms where a picture does not load.
 import { BV } from "./bv";
-import type { KomutanGorunum } from "./komutan-kural";
+import type { KomutanGorunum } from "./kural/komutan-kural";
 import { arasi, sayi } from "./yardimci";
 
 /** Height to width. */

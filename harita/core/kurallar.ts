@@ -1,26 +1,27 @@
-// Fills `BV` with the pure rules. They touch no page, store or network: unit tests and the game server load this file.
-import * as ayar from "./ayar";
-import * as bilim from "./bilim";
-import * as birlik from "./birlik";
+// Fills `BV` with the pure rules of `kural/`. They touch no page, store or network: unit tests and the game server load this file.
+
 import { BV } from "./bv";
-import * as ciftlik from "./ciftlik";
-import * as elmas from "./elmas";
-import * as esya from "./esya";
-import * as goc from "./goc";
-import * as gorev from "./gorev";
-import * as insaat from "./insaat";
-import * as ittifakKural from "./ittifak-kural";
-import * as kalkan from "./kalkan";
-import * as kiyafet from "./kiyafet";
-import * as komutanKural from "./komutan-kural";
-import * as mucevher from "./mucevher";
-import * as olayUygula from "./olay-uygula";
-import * as paketTablo from "./paket-tablo";
-import * as posta from "./posta";
-import * as savas from "./savas";
-import * as savunma from "./savunma";
-import * as urun from "./urun";
-import * as yaratik from "./yaratik";
+import * as ayar from "./kural/ayar";
+import * as bilim from "./kural/bilim";
+import * as birlik from "./kural/birlik";
+import * as ciftlik from "./kural/ciftlik";
+import * as elmas from "./kural/elmas";
+import * as esya from "./kural/esya";
+import * as goc from "./kural/goc";
+import * as gorev from "./kural/gorev";
+import * as insaat from "./kural/insaat";
+import * as ittifakKural from "./kural/ittifak-kural";
+import * as kalkan from "./kural/kalkan";
+import * as kiyafet from "./kural/kiyafet";
+import * as komutanKural from "./kural/komutan-kural";
+import * as mucevher from "./kural/mucevher";
+import * as olayUygula from "./kural/olay-uygula";
+import * as paketTablo from "./kural/paket-tablo";
+import * as posta from "./kural/posta";
+import * as savas from "./kural/savas";
+import * as savunma from "./kural/savunma";
+import * as urun from "./kural/urun";
+import * as yaratik from "./kural/yaratik";
 
 Object.assign(
   BV,

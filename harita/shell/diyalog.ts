@@ -1,5 +1,5 @@
 // How the game talks to the player: the short message, the question, the prompt for a line of text or for a number.
-import type { Urun } from "../core/urun";
+import type { Urun } from "../core/kural/urun";
 import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { durumDegistir } from "./durum-degistir";
 import { h, type Isaret } from "./isaret";

@@ -1,5 +1,5 @@
 // The round buttons at the right edge, the one that turns the screen, and the chat button's place above the menu.
-import type { Paket } from "../core/paket-tablo";
+import type { Paket } from "../core/kural/paket-tablo";
 import { depo } from "../core/yardimci";
 import { h } from "./isaret";
 import { magazaAc, yakinda } from "./menu";

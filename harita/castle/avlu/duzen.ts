@@ -1,0 +1,120 @@
+// Where everything stands in the courtyard: two layouts, one a screen orientation. Positions are units of the courtyard
+// picture (origin top left), a spot is the bottom centre of its item, widths are per cent of the scene's width.
+import type { Bina } from "../../core/tipler";
+
+export type Yer = readonly [x: number, y: number, en: number];
+export type Nokta = readonly [x: number, y: number];
+export type EkBina = "destek" | "kule" | "arastirma";
+
+export interface Duzen {
+  W: number;
+  H: number;
+  /** The courtyard picture, without its ending. */
+  res: string;
+  /** Size of the effects on the live canvas. */
+  kat: number;
+  dost: Yer;
+  kom: Yer;
+  kale: Yer;
+  ad: Nokta;
+  sur: Nokta;
+  ordu: Nokta;
+  /** Labels of the three farm rows. */
+  sat: readonly (readonly [ad: string, x: number, y: number])[];
+  cften: number;
+  cf: readonly Nokta[];
+  yer: readonly Yer[];
+  ek: readonly (readonly [EkBina, ...Yer])[];
+}
+
+/** Three rows of four farm plots: iron, lava, silver. */
+const tarlalar = (ys: readonly number[], xs: readonly number[]): Nokta[] =>
+  ys.flatMap((y) => xs.map((x) => [x, y] as const));
+
+export const DUZENLER: Record<"yan" | "dik", Duzen> = {
+  yan: {
+    W: 1300,
+    H: 732,
+    res: "gorsel/kale2/yan",
+    kat: 0.29,
+    dost: [470, 472, 6.3],
+    kom: [825, 472, 6.3],
+    kale: [650, 462, 17],
+    ad: [650, 212],
+    sur: [650, 562],
+    ordu: [232, 494],
+    sat: [
+      ["Demir", 932, 335],
+      ["Lav", 932, 410],
+      ["Gümüş", 932, 488],
+    ],
+    cften: 4.9,
+    cf: tarlalar([350, 427, 508], [987, 1050, 1113, 1175]),
+    yer: [
+      [142, 317, 5.6],
+      [131, 392, 5.6],
+      [293, 317, 5.6],
+      [133, 468, 5.6],
+      [270, 246, 13],
+      [304, 392, 5.6],
+      [870, 246, 9.6],
+    ],
+    ek: [
+      ["destek", 477, 346, 7.6],
+      ["kule", 1020, 246, 8.2],
+      ["arastirma", 432, 246, 8.8],
+    ],
+  },
+  dik: {
+    W: 720,
+    H: 1680,
+    res: "gorsel/kale2/dik",
+    kat: 0.48,
+    dost: [215, 790, 11.5],
+    kom: [498, 790, 11],
+    kale: [360, 958, 30],
+    ad: [358, 612],
+    sur: [358, 1290],
+    ordu: [132, 838],
+    sat: [
+      ["Demir", 505, 922],
+      ["Lav", 505, 1001],
+      ["Gümüş", 505, 1080],
+    ],
+    cften: 8,
+    cf: tarlalar([985, 1064, 1146], [498, 555, 612, 668]),
+    yer: [
+      [88, 947, 11.5],
+      [78, 1029, 11.5],
+      [215, 947, 11.5],
+      [71, 1120, 11.5],
+      [82, 730, 20],
+      [218, 1029, 11.5],
+      [543, 660, 17],
+    ],
+    ek: [
+      ["destek", 358, 1186, 18],
+      ["kule", 612, 770, 13.5],
+      ["arastirma", 180, 658, 16],
+    ],
+  },
+};
+
+/** The seven buildings of the courtyard; their order is the index of their elements and of their spots. */
+export const BINA: readonly { kod: Bina; ad: string; yazi: string }[] = [
+  { kod: "koc", ad: "Muharip Kışlası", yazi: "Yakın dövüş birliği: öne geçer, darbeyi karşılar." },
+  { kod: "at", ad: "Süvari Ahırı", yazi: "Hızlı baskın birliği." },
+  { kod: "gergedan", ad: "Çelik Atölyesi", yazi: "Kuşatma birimi üretir. Kale tuzaklarına karşı etkilidir." },
+  { kod: "ari", ad: "Ejderha Yuvası", yazi: "Uzaktan vuran birlik." },
+  { kod: "depo", ad: "Depo", yazi: "Yağmada kaynağının bir kısmını korur." },
+  { kod: "karinca", ad: "Taşıyıcı Kampı", yazi: "İşçi: kaynak toplar ve taşır." },
+  { kod: "tamir", ad: "Hastane", yazi: "Yaralı birlikler burada iyileşir." },
+];
+
+export const HAYVAN_AD: Record<string, string> = {
+  aslan: "Aslan",
+  boga: "Boğa",
+  kurt: "Kurt",
+  kartal: "Kartal",
+  ayi: "Ayı",
+};

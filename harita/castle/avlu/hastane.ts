@@ -1,0 +1,117 @@
+// The hospital: who is wounded, and healing them.
+import { BV } from "../../core/bv";
+import type { Birim, Durum } from "../../core/tipler";
+import { adet, askerToplam, tr } from "../../core/yardimci";
+import { doldur, h, type Isaret } from "../../shell/isaret";
+import { cubuk } from "../parca";
+import { pSim } from "../pencere";
+import { type Bedel, sureY } from "../sure";
+import { binaSv, iyBedel, iyKalan, iyPlan, KISLALAR } from "./formul";
+import { hizElmas, iyHiz } from "./hizlandir";
+import { bitir, durum } from "./sayfa";
+import { ode } from "./yukselt";
+
+/** Heals everybody for whom the resources are there. The caller saves. */
+function iyBaslat(d: Durum): void {
+  if (d.iyilesme || !BV.yaraliSay(d)) return;
+  const plan = iyPlan(d);
+  const gum = Math.min(plan.bedel[2], Math.floor(d.gum)); // silver never stands in the way
+  if (plan.n > 0 && ode(d, [plan.bedel[0], plan.bedel[1], gum])) {
+    d.iyilesme = { sure: plan.sn, bitis: Date.now() + 1000 * plan.sn, birlik: plan.birlik };
+    if (!plan.tam) window.bvBilgi?.("Kaynağın yettiği kadar asker iyileşiyor");
+    return;
+  }
+  const { bedel } = iyBedel(d);
+  const eksikler = (
+    [
+      ["Demir", bedel[0], d.dem],
+      ["Lav", bedel[1], d.ate],
+    ] as const
+  )
+    .filter(([, gerek, sende]) => gerek > sende)
+    .map(([ad, gerek, sende]) => `${ad} ${tr(gerek - sende)} eksik (gerekli ${tr(gerek)}, sende ${tr(sende)})`);
+  window.bvBilgi?.(`Kaynak yetmiyor: ${eksikler.join(" · ") || "tek asker için bile yetmiyor"}`);
+}
+
+function fiyat(d: Durum, [dem, ate, gum]: Bedel): Isaret {
+  const satir = (ad: string, n: number, elde: number) =>
+    h`<span class="${n > elde ? "eksik" : ""}">${ad} ${tr(n)}</span>`;
+  return h`<div class="hfiyat">${satir("Demir", dem, d.dem)}${satir("Lav", ate, d.ate)}${gum > 0 && satir(BV.GUM_AD, gum, d.gum)}</div>`;
+}
+
+function altKutu(d: Durum, yarali: number): Isaret {
+  const is = d.iyilesme;
+  if (is) {
+    const kalan = iyKalan(d);
+    const giden = Object.entries(is.birlik).filter(([, n]) => adet(n));
+    return h`<div class="ha"><b>💚 İyileşiyor: ${tr(askerToplam(is.birlik))} asker</b>
+      <p>${giden.map(([b, n]) => `${BV.URETIM[b as Birim]?.[0] ?? b} ${tr(adet(n))}`).join(" · ")}</p>
+      ${cubuk(1 - kalan / (is.sure || Math.max(kalan, 1)))}<p>Kalan süre ${sureY(kalan)}</p>
+      <div class="ydg"><button data-is="hiz">Hızlandır · ${tr(hizElmas(is))} 💎</button></div></div>`;
+  }
+  if (!yarali) return h`<div class="ha bos">Hastanede yaralı yok 💚</div>`;
+  const tam = iyBedel(d);
+  const plan = iyPlan(d);
+  return h`<div class="ha"><b>Hepsini iyileştirmek için</b> <span>⏱ ${sureY(tam.sn)}</span>${fiyat(d, tam.bedel)}
+    <p>Sende: Demir ${tr(Math.floor(d.dem))} · Lav ${tr(Math.floor(d.ate))} · ${BV.GUM_AD} ${tr(Math.floor(d.gum))}</p>
+    ${!plan.tam && h`<p class="uy">Kaynağın hepsine yetmiyor: şimdi ${tr(plan.n)} / ${tr(yarali)} asker iyileşir.</p>`}
+    <div class="ydg"><button data-is="iyi" class="yy" ${!plan.n && h`disabled`}>${
+      plan.tam ? `🩹 Hepsini iyileştir (${tr(yarali)})` : `🩹 ${tr(plan.n)} asker iyileştir`
+    }</button></div></div>`;
+}
+
+function icerik(d: Durum): Isaret {
+  const yarali = BV.yaraliSay(d);
+  const yer = BV.hastaneKapasite(d);
+  const sv = binaSv(d, "tamir");
+  const sonraki = BV.hastaneKapasite({ ...d, bina: { ...d.bina, tamir: sv + 1 } });
+  return h`<div class="yk"><button class="yx" aria-label="Kapat"></button><div class="yic">
+    <h3 class="pb">${pSim("amb-sifa")}<span>Hastane · Sv ${sv}</span></h3><div class="pg">
+    <p class="pa">Savaşta yaralanan askerler buraya gelir. Hastane doluysa fazlası ölür. İyileşen asker kışlasına döner.</p>
+    <div class="usat"><span>Yaralı / Kapasite</span><b class="${yarali >= yer ? "eksik" : ""}">${tr(yarali)} / ${tr(yer)}</b></div>
+    ${cubuk(yarali / Math.max(1, yer), yarali >= yer ? "dolu" : "")}
+    <p class="pa">Sonraki seviyede kapasite: ${tr(sonraki)}</p>
+    ${KISLALAR.filter((b) => adet(d.yarali[b])).map((b) => {
+      const n = adet(d.yarali[b]);
+      const bedel = iyBedel(d, { [b]: n });
+      return h`<div class="hy"><span class="hr"><img src="gorsel/panel/egit-${b}.webp" alt=""><i>🩹 ${tr(n)}</i></span>
+        <div><b>${BV.URETIM[b][0]}</b><small>${tr(n)} yaralı</small>${fiyat(d, bedel.bedel)}<small>⏱ ${sureY(bedel.sn)}</small></div></div>`;
+    })}${altKutu(d, yarali)}</div></div></div>`;
+}
+
+export function hastaneAc(): void {
+  let pen = document.getElementById("hastane");
+  if (pen) {
+    doldur(pen, icerik(durum()));
+    return;
+  }
+  pen = document.createElement("div");
+  pen.id = "hastane";
+  pen.className = "ypen";
+  document.body.append(pen);
+  const kap = pen;
+  const ciz = () => doldur(kap, icerik(durum()));
+  const zaman = setInterval(() => {
+    if (!kap.isConnected) clearInterval(zaman);
+    else if (durum().iyilesme || kap.querySelector("[data-is=hiz]")) ciz();
+  }, 1000);
+  kap.onclick = (o) => {
+    const t = o.target as Element;
+    if (t === kap || t.closest(".yx")) {
+      kap.remove();
+      return;
+    }
+    const is = t.closest<HTMLElement>("[data-is]")?.dataset.is;
+    if (is === "iyi") {
+      iyBaslat(durum());
+      bitir();
+      ciz();
+    }
+    if (is === "hiz") {
+      iyHiz();
+      setTimeout(() => kap.isConnected && ciz(), 300);
+    }
+  };
+  kap.addEventListener("error", (o) => (o.target as Element).remove(), true);
+  ciz();
+}

@@ -1,0 +1,67 @@
+// How the core, the phone app and other windows reach the castle screen.
+import { BV } from "../../core/bv";
+import { depo } from "../../core/yardimci";
+import { yoldasOku } from "./kart";
+import { durum, goster } from "./sayfa";
+import { kaleYon, saklananYon, yanMi } from "./yon";
+
+function bvDurumDegisti(): void {
+  durum(); // takes the stored record over
+  goster();
+}
+function bvAdDegisti(): void {
+  yoldasOku();
+  goster();
+}
+
+/** The phone app shows this screen again, after it was kept loaded behind another one. */
+function bvSayfaGeldi(): void {
+  if (BV.hesapDegisti()) {
+    location.reload();
+    return;
+  }
+  try {
+    durum(); // first of all: whatever redraws from here on must show, and save, the newer record
+    const yon = saklananYon();
+    window.BV_GIZLI = false;
+    if (yon !== null && depo.oku("brenvald_yan") !== null) kaleYon(yon);
+    document.getElementById("bvada")?.remove();
+    document.getElementById("bvacf")?.remove();
+    setTimeout(() => BV.siteBak?.(), 800);
+    window.bvKayitSerit?.(true);
+    goster();
+    window.bvUstGuncelle?.();
+    window.bvSeferOzet?.();
+  } catch (e) {
+    BV.taniGonder(`SAYFAGELDI kale ${e}`);
+  }
+}
+
+function bvAyarEk(): [string, () => string, boolean][] {
+  return [
+    [
+      "Yan mod",
+      () => {
+        kaleYon(!yanMi());
+        return "kapat";
+      },
+      yanMi(),
+    ],
+  ];
+}
+
+declare global {
+  interface Window {
+    bvDurumDegisti?: typeof bvDurumDegisti;
+    bvAdDegisti?: typeof bvAdDegisti;
+    bvSayfaGeldi?: typeof bvSayfaGeldi;
+    bvAyarEk?: typeof bvAyarEk;
+  }
+}
+
+export function kancaKur(): void {
+  Object.assign(window, { bvDurumDegisti, bvAdDegisti, bvSayfaGeldi });
+}
+export function ayarEkKur(): void {
+  window.bvAyarEk = bvAyarEk;
+}

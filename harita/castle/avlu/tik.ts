@@ -1,0 +1,102 @@
+// Jobs that end while the castle is open: what the tick finishes, and what the player sees and hears of it.
+import { BV } from "../../core/bv";
+import type { Durum } from "../../core/tipler";
+import { adet, askerToplam, tr } from "../../core/yardimci";
+import { KISLALAR } from "./formul";
+import { durum, goster, sakla } from "./sayfa";
+
+export interface Is {
+  tur: "egitim" | "insaat" | "kale" | "calisma" | "iyilesme";
+  bitis: number;
+  /** Soldiers that came home from the hospital. */
+  n?: number;
+}
+type Isler = ReadonlyMap<string, Is>;
+
+/** The running jobs of a record, by what they work on. */
+export function surenler(d: Durum): Isler {
+  const m = new Map<string, Is>();
+  for (const b of KISLALAR) {
+    const k = d.kuyruk[b];
+    if (k) m.set(`e-${b}`, { tur: "egitim", bitis: k.bitis });
+  }
+  for (const i of BV.insaatlar(d)) m.set(`i-${i.kod}`, { tur: i.kod === "kale" ? "kale" : "insaat", bitis: i.bitis });
+  for (const [kod, q] of Object.entries(d.arQ ?? {})) if (q) m.set(`a-${kod}`, { tur: "calisma", bitis: q.bitis });
+  if (d.bilQ) m.set("bil", { tur: "calisma", bitis: d.bilQ.bitis });
+  if (d.dstQ) m.set("dst", { tur: "calisma", bitis: d.dstQ.bitis });
+  if (d.iyilesme) m.set("iyi", { tur: "iyilesme", bitis: d.iyilesme.bitis, n: askerToplam(d.iyilesme.birlik) });
+  return m;
+}
+
+/** Sends home whom the ended hospital stay healed: never more than are still wounded. */
+function iyilesenler(d: Durum, simdi: number): number | null {
+  const is = d.iyilesme;
+  if (!is || is.bitis > simdi) return null;
+  let n = 0;
+  for (const b of KISLALAR) {
+    const k = Math.min(adet(is.birlik?.[b]), adet(d.yarali[b]));
+    d.yarali[b] = adet(d.yarali[b]) - k;
+    d.suru[b] = adet(d.suru[b]) + k;
+    n += k;
+  }
+  d.iyilesme = null;
+  return n;
+}
+
+interface Tik {
+  degisti: boolean;
+  bitenler: Is[];
+  surenler: Isler;
+}
+
+/**
+ * Finishes every job whose time has come. The core finishes due jobs too, whenever anybody loads the record: jobs that
+ * ran at the last tick and are done now are told as well, so that no fanfare is lost to who came first.
+ */
+export function tikIsle(d: Durum, simdi: number, onceki: Isler): Tik {
+  const once = new Map([...onceki, ...surenler(d)]);
+  const surDegisti = BV.surIsle(d);
+  const bakimDegisti = BV.bakimIsle(d);
+  const isBitti = BV.islerBitir(d);
+  const calismaBitti = BV.bilIsle(d);
+  const iyilesen = iyilesenler(d, simdi);
+
+  const simdiki = surenler(d);
+  const bitenler = [...once].filter(([ad, is]) => is.bitis <= simdi && !simdiki.has(ad)).map(([, is]) => is);
+  for (const is of bitenler) if (is.tur === "iyilesme" && iyilesen !== null) is.n = iyilesen;
+  const degisti = !!(surDegisti || bakimDegisti || isBitti || calismaBitti || iyilesen !== null);
+  return { degisti, bitenler, surenler: simdiki };
+}
+
+const bildir: Record<Is["tur"], (is: Is, d: Durum) => void> = {
+  egitim: () => window.bvEfekt?.("egitimBitti"),
+  calisma() {
+    window.bvBilgi?.("Çalışma tamamlandı");
+    window.bvEfekt?.("bitti");
+  },
+  insaat() {
+    window.bvBilgi?.("İnşaat tamamlandı");
+    window.bvEfekt?.("insaatBitti");
+  },
+  kale() {
+    window.bvBilgi?.("İnşaat tamamlandı");
+    window.bvSesCal?.("seviye");
+  },
+  iyilesme(is, d) {
+    if (is.n) window.bvBilgi?.(`${tr(is.n)} asker iyileşti · güç ${tr(BV.guc(d))}`);
+  },
+};
+
+/** The half-second heartbeat of the castle. */
+export function tikKur(): void {
+  let onceki: Isler = new Map();
+  setInterval(() => {
+    if (document.hidden || window.BV_GIZLI) return;
+    const d = durum();
+    const tik = tikIsle(d, Date.now(), onceki);
+    onceki = tik.surenler;
+    if (tik.degisti) sakla();
+    if (tik.degisti || tik.bitenler.length || tik.surenler.size) goster();
+    for (const is of tik.bitenler) bildir[is.tur](is, d);
+  }, 500);
+}

@@ -1,0 +1,312 @@
+// Raising the castle, its buildings, the support centre and the watchtower.
+import { BV } from "../../core/bv";
+import type { Bina, Birim, Durum, InsaatKod } from "../../core/tipler";
+import { adet, arti, tekOndalik, tr } from "../../core/yardimci";
+import { h, type Isaret } from "../../shell/isaret";
+import { geciciKatman } from "../../shell/katman";
+import {
+  bedelHucreleri,
+  figurSatirlari,
+  type Gereken,
+  gerekenler,
+  type KarsiSatir,
+  karsiSatirlari,
+  type Satir,
+  yeter,
+} from "../parca";
+import { pSim, ypen } from "../pencere";
+import { type Bedel, sureY } from "../sure";
+import { BINA } from "./duzen";
+import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
+import { AMBLEM, BILGI, EK_BILGI } from "./metin";
+import { bitir, durum } from "./sayfa";
+
+export type EkYukseltilen = "destek" | "kule";
+const EGITILIYOR = "Bu binada asker eğitiliyor: eğitim bitince yükseltebilirsin";
+
+const kislaMi = (kod: string): kod is Birim => kod in BV.URETIM;
+
+/** Takes a price, or nothing when one of the resources is short. */
+export function ode(d: Durum, [dem, ate, gum = 0]: Bedel): boolean {
+  if (d.dem < dem || d.ate < ate || d.gum < gum) return false;
+  d.dem -= dem;
+  d.ate -= ate;
+  d.gum -= gum;
+  return true;
+}
+/** Why a price can't be paid. */
+export const odenemez = (d: Durum, bedel: Bedel): string =>
+  bedel[2] > 0 && d.gum < bedel[2] ? `${BV.GUM_AD} yetmiyor: haritadaki Gümüş damarlarından topla` : "Kaynak yetmiyor";
+
+const kaleKademe = (sv: number): number => (sv >= 40 ? 5 : sv >= 30 ? 4 : sv >= 20 ? 3 : sv >= 10 ? 2 : 1);
+export const binaRes = (kod: string, sv: number): string =>
+  kod === "kale" ? `gorsel/kale2/maket-${kaleKademe(sv)}.webp` : `gorsel/kale2/${kod}.webp`;
+export const binaAdi = (d: Durum, kod: InsaatKod): string =>
+  kod === "kale" ? d.kaleAd || "Kale" : (BINA.find((b) => b.kod === kod)?.ad ?? "");
+
+/** What a building gives at its present level. */
+export function binaSatir(d: Durum, kod: Bina): Satir[] {
+  const sv = binaSv(d, kod);
+  if (kod === "depo") return [["Korunan Kaynak", `%${tekOndalik(BV.depoKoruSv(sv))}`, "amb-kalkan"]];
+  if (!kislaMi(kod)) return [];
+  const satirlar: Satir[] = [];
+  if (kod !== "karinca") {
+    const arastirma = BV.arSv(d, kod) * BV.AR_PUAN;
+    const toplam = 100 * (BV.kislaKat(d, kod) * (1 + arastirma / 100) * BV.ekGuc(d) - 1);
+    satirlar.push(
+      ["Kışla Gücü", arti(sv * BV.KISLA_PUAN), "s-kilic"],
+      ["Araştırma", arti(arastirma), "amb-sise"],
+      ["Ekipman + Mücevher", arti(BV.parsYuzde(d, "sal")), "s-migfer"],
+      ["Toplam Saldırı", arti(toplam), "s-kilic"],
+      ["Birim Gücü", tekOndalik(BV.birlikGuc(d, kod)), "s-kilic"],
+    );
+  }
+  satirlar.push(
+    ["Sağlam", tr(adet(d.suru[kod])), "s-asker"],
+    ["Yaralı", tr(adet(d.yarali[kod])), "amb-sifa"],
+    ["Bir Seferde Eğitim", tr(sv * BV.EGITIM_KAP), "s-migfer"],
+  );
+  return satirlar;
+}
+
+/** What the next level changes. */
+function yukKarsi(d: Durum, kod: InsaatKod): KarsiSatir[] {
+  const sv = binaSv(d, kod);
+  if (kod === "kale") {
+    const satirlar: KarsiSatir[] = [["Bina ve Dost Üst Sınırı", String(sv), String(sv + 1), "amb-kale"]];
+    const once = BV.insaatciSay(d);
+    const sonra = BV.insaatciSay({ ...d, kale: sv + 1 });
+    if (once !== sonra) satirlar.push(["İnşaatçı", String(once), String(sonra), "s-baret"]);
+    return satirlar;
+  }
+  const sonraki = { ...d, bina: { ...d.bina, [kod]: sv + 1 } };
+  if (kod === "depo") {
+    const koru = (s: number) => `%${tekOndalik(BV.depoKoruSv(s))}`;
+    return [["Korunan Kaynak", koru(sv), koru(sv + 1), "amb-kalkan"]];
+  }
+  if (kod === "tamir")
+    return [["Yaralı Kapasitesi", tr(BV.hastaneKapasite(d)), tr(BV.hastaneKapasite(sonraki)), "amb-sifa"]];
+  if (!kislaMi(kod)) return [];
+  const satirlar: KarsiSatir[] = [
+    [`${BV.URETIM[kod][0]} Kapasitesi`, tr(kislaKap(d, kod)), tr(kislaKap(sonraki, kod)), "s-asker"],
+    ["Bir Seferde Eğitim", tr(sv * BV.EGITIM_KAP), tr((sv + 1) * BV.EGITIM_KAP), "s-migfer"],
+  ];
+  if (kod !== "karinca")
+    satirlar.unshift(["Kışla Gücü", arti(sv * BV.KISLA_PUAN), arti((sv + 1) * BV.KISLA_PUAN), "s-kilic"]);
+  return satirlar;
+}
+
+const egitiliyor = (d: Durum, kod: InsaatKod) => kod !== "kale" && !!d.kuyruk[kod as Birim];
+const mesgul = (calisan: number, n: number) => `İnşaatçılar meşgul (${calisan}/${n})`;
+
+/** Why this building can't be raised now; empty when it can, resources aside. */
+function yukEngel(d: Durum, kod: InsaatKod): string {
+  const sv = binaSv(d, kod);
+  if (sv >= EN_UST_SEVIYE) return "En üst seviye";
+  if (kod !== "kale" && sv >= d.kale) return `Kale Sv ${sv + 1} gerekli`;
+  if (egitiliyor(d, kod)) return EGITILIYOR;
+  const n = BV.insaatciSay(d);
+  return BV.insaatlar(d).length >= n ? mesgul(n, n) : "";
+}
+
+/** Pays for a construction and starts it, or says why not. The caller saves. */
+function insaatBaslat(d: Durum, kod: InsaatKod, sv: number): boolean {
+  const kale = kod === "kale";
+  const isler = BV.insaatlar(d);
+  if (isler.some((i) => i.kod === kod)) return false;
+  const n = BV.insaatciSay(d);
+  const bedel = maliyet(d, sv, kale);
+  let hata = "";
+  if (egitiliyor(d, kod)) hata = EGITILIYOR;
+  else if (isler.length >= n) {
+    const sonraki = n < 5 ? ` · Kale ${n === 3 ? 16 : 20}. seviyede ${n + 1}. inşaatçı gelir` : "";
+    hata = mesgul(n, n) + sonraki;
+  } else if (!ode(d, bedel)) hata = odenemez(d, bedel);
+  if (hata) {
+    window.bvBilgi?.(hata);
+    return false;
+  }
+  isler.push({ kod, bitis: Date.now() + 1000 * insaatSure(d, sv, kale) });
+  d.insaat = isler;
+  window.bvEfekt?.("insaat");
+  return true;
+}
+
+// The window is the same for all; only what it says and how the step starts differ.
+interface Yukseltme {
+  ad: string;
+  amblem: string;
+  resim: string;
+  sv: number;
+  bilgi?: () => void;
+  satirlar: KarsiSatir[];
+  bedel: Bedel;
+  sn: number;
+  ekHucre: (Gereken | false)[];
+  /** Asked again at the tap: the window does not follow the clock. */
+  engel: (d: Durum) => string;
+  /** Starts the step; false when it said why not. */
+  basla: (d: Durum) => boolean;
+  /** The step that now runs is done at once. */
+  bitir: (d: Durum) => void;
+}
+
+function yukseltPenceresi(y: Yukseltme): void {
+  const d = durum();
+  const elmas = bitirElmas(y.sn);
+  const uyari = y.engel(d) || (yeter(y.bedel, d) ? "" : "Kaynak yetmiyor");
+  const pen = ypen(
+    "ypen",
+    h`<h3 class="pb">${pSim(`amb-${y.amblem}`)}<span>${y.ad}</span></h3>
+      <div class="pres"><img src="${y.resim}" alt=""><span class="svr"><b>${y.sv}</b>${pSim("s-cift")}<b>${y.sv + 1}</b></span>${
+        y.bilgi && h`<button class="bi" aria-label="Bilgi">i</button>`
+      }</div>
+      <div class="pg">${karsiSatirlari(y.satirlar)}
+      <h4>Yükseltme Gereksinimleri</h4>${gerekenler([...bedelHucreleri(y.bedel, d), ...y.ekHucre])}
+      <p class="ps">${pSim("s-saat")}Yükseltme Süresi: ${sureY(y.sn)}</p>
+      ${uyari && h`<p class="uy">${uyari}</p>`}
+      <div class="ydg"><button class="yh" ${uyari && h`disabled`}>Hemen Yükselt <span class="el">${pSim("s-elmas")}${tr(elmas)}</span></button><button class="yy" ${uyari && h`disabled`}>Yükselt</button></div></div>`,
+  );
+  const tamam = () => {
+    pen.remove();
+    bitir();
+  };
+  if (y.bilgi) pen.querySelector<HTMLElement>(".bi")!.onclick = y.bilgi;
+  pen.querySelector<HTMLElement>(".yy")!.onclick = () => {
+    if (y.basla(durum())) tamam();
+  };
+  pen.querySelector<HTMLElement>(".yh")!.onclick = () =>
+    window.bvOnay?.(
+      `${elmas} 💎 ile hemen bitsin mi?`,
+      () => {
+        const d = durum();
+        const hata = y.engel(d) || (yeter(y.bedel, d) ? "" : "Kaynak yetmiyor") || BV.elmasHarca(d, elmas);
+        if (hata) {
+          window.bvBilgi?.(hata);
+          return;
+        }
+        if (!y.basla(d)) return;
+        y.bitir(d);
+        tamam();
+      },
+      "Bitir",
+    );
+}
+
+const kaleHucresi = (d: Durum, sv: number): Gereken => ({
+  simge: pSim("amb-kale"),
+  deger: `Kale Sv ${sv + 1}`,
+  sende: `Sende Sv ${d.kale}`,
+  tamam: d.kale > sv,
+});
+
+export function yukseltAc(kod: InsaatKod): void {
+  const d = durum();
+  const sv = binaSv(d, kod);
+  const kale = kod === "kale";
+  const n = BV.insaatciSay(d);
+  const calisan = BV.insaatlar(d).length;
+  yukseltPenceresi({
+    ad: binaAdi(d, kod),
+    amblem: AMBLEM[kod]!,
+    resim: binaRes(kod, sv + 1),
+    sv,
+    bilgi: BILGI[kod] && (() => bilgiAc(kod)),
+    satirlar: yukKarsi(d, kod),
+    bedel: maliyet(d, sv, kale),
+    sn: insaatSure(d, sv, kale),
+    ekHucre: [
+      !kale && kaleHucresi(d, sv),
+      { simge: pSim("s-baret"), deger: "İnşaatçı", sende: `${calisan} / ${n}`, tamam: calisan < n },
+    ],
+    engel: (d) => (insBul(d, kod) ? `${binaAdi(d, kod)} zaten yükseltiliyor` : yukEngel(d, kod)),
+    basla: (d) => insaatBaslat(d, kod, sv),
+    bitir: (d) => {
+      insBul(d, kod)!.bitis = Date.now();
+    },
+  });
+}
+
+interface EkYukseltme {
+  des: boolean;
+  sv: number;
+  q: { bitis: number } | null;
+  ust: boolean;
+  m: Bedel;
+  sn: number;
+}
+/** The next step of the support centre or the watchtower. */
+export function ekYukVeri(d: Durum, kod: EkYukseltilen): EkYukseltme {
+  if (kod === "destek") {
+    const sv = BV.destekSv(d);
+    return { des: true, sv, q: BV.destekQ(d), ust: sv >= 30, m: BV.destekBedel(sv, d), sn: BV.destekSure(d, sv) };
+  }
+  const sv = BV.kuleSv(d);
+  const q = BV.bilQ(d);
+  return {
+    des: false,
+    sv,
+    q: q?.tur === "kule" ? q : null,
+    ust: sv >= EN_UST_SEVIYE,
+    m: BV.bilBedel("kule", sv, d),
+    sn: BV.bilSure(d, "kule", sv),
+  };
+}
+
+function ekYukEngel(d: Durum, kod: EkYukseltilen): string {
+  const { ust, q, sv } = ekYukVeri(d, kod);
+  if (ust) return "En üst seviye";
+  if (q) return `${EK_BILGI[kod][0]} zaten yükseltiliyor`;
+  if (kod === "kule" && BV.bilQ(d)) return "Araştırma Merkezinde bir çalışma sürüyor";
+  return sv >= d.kale ? `Kale Sv ${sv + 1} gerekli` : "";
+}
+
+function ekYukKarsi(d: Durum, kod: EkYukseltilen): KarsiSatir[] {
+  const { sv } = ekYukVeri(d, kod);
+  if (kod === "destek")
+    return [["Destek Kapasitesi", tr(sv * BV.DESTEK_ASKER), tr((sv + 1) * BV.DESTEK_ASKER), "amb-kalkan"]];
+  const sonra = { ...d, bina: { ...d.bina, kule: sv + 1 }, bilQ: null };
+  return [["Savunma Gücü", arti(100 * BV.kuleSavunma(d)), arti(100 * BV.kuleSavunma(sonra)), "amb-kule"]];
+}
+
+export function ekYukseltAc(kod: EkYukseltilen): void {
+  const d = durum();
+  const { sv, m, sn } = ekYukVeri(d, kod);
+  yukseltPenceresi({
+    ad: EK_BILGI[kod][0],
+    amblem: AMBLEM[kod]!,
+    resim: binaRes(kod, sv + 1),
+    sv,
+    satirlar: ekYukKarsi(d, kod),
+    bedel: m,
+    sn,
+    ekHucre: [kaleHucresi(d, sv)],
+    engel: (d) => ekYukEngel(d, kod),
+    basla: (d) => {
+      const hata = kod === "destek" ? BV.destekBaslat(d) : BV.bilBaslat(d, "kule", "");
+      if (hata) window.bvBilgi?.(hata);
+      return !hata;
+    },
+    bitir: (d) => {
+      ekYukVeri(d, kod).q!.bitis = Date.now();
+      BV.bilIsle(d);
+    },
+  });
+}
+
+/** What a building is for, what its next level brings, and a tip. Lies above the window it was opened from. */
+export function bilgiAc(kod: InsaatKod): void {
+  const bilgi = BILGI[kod];
+  if (!bilgi) return;
+  const d = durum();
+  const sv = binaSv(d, kod);
+  const kart = (baslik: string, yazi: string, satirlar?: Isaret) =>
+    h`<section><h4>${baslik}</h4><p>${yazi}</p>${satirlar}</section>`;
+  geciciKatman("bvbsay").innerHTML = String(
+    h`<div class="kutu"><button class="kx" aria-label="Kapat">✕</button>
+      <header><img src="${binaRes(kod, sv)}" alt=""><div><h3>${kod === "kale" ? "Kale" : binaAdi(d, kod)}</h3><b>Sv ${sv}</b></div></header>
+      ${kart("🏛️ Ne işe yarar?", bilgi.ne, kod === "kale" ? undefined : figurSatirlari(binaSatir(d, kod)))}
+      ${kart("⬆️ Yükseltince", bilgi.sonraki, sv < EN_UST_SEVIYE ? karsiSatirlari(yukKarsi(d, kod)) : undefined)}
+      ${kart("💡 İpucu", bilgi.ipucu)}</div>`,
+  );
+}

@@ -1,0 +1,84 @@
+import { BV } from "../bv";
+import type { Delta, Olay } from "../sozlesme";
+import type { Birim, Durum, Tuzak } from "../tipler";
+import { adet, adTemizle, arasi, cantaEkle, istatistik, sayi } from "../yardimci";
+
+const AD_UZUNLUK = 24;
+
+function surVur(d: Durum, fark: number): void {
+  const enCok = BV.surMax(d);
+  BV.surIsle(d);
+  d.sur = arasi((d.sur ?? enCok) + fark, 0, enCok);
+  d.surT = Date.now();
+}
+/** Half of the traps that break can be repaired. */
+function tuzakKir(d: Durum, oran: number): void {
+  if (!d.tuzak) return;
+  d.tuzakHasar ??= {};
+  for (const k of Object.keys(d.tuzak) as Tuzak[]) {
+    const n = adet(d.tuzak[k]);
+    const kirilan = Math.floor(n * arasi(oran, 0, 1));
+    d.tuzak[k] = n - kirilan;
+    d.tuzakHasar[k] = adet(d.tuzakHasar[k]) + Math.floor(kirilan / 2);
+  }
+}
+/** A chest waits unopened in the bag; the same chest comes once. */
+function telafiEkle(d: Durum, t: NonNullable<Delta["telafi"]>): void {
+  d.telafiP ??= [];
+  const sandiklar = d.telafiP;
+  if (sandiklar.some((s) => s.i === t.i)) return;
+  sandiklar.push({ i: t.i, dem: adet(t.dem), ate: adet(t.ate) });
+  d.canta.telafi = sandiklar.length;
+  if (t.hiz > 0) cantaEkle(d, "hiz", Math.min(500, Math.floor(t.hiz)));
+}
+function kitapVer(d: Durum, kitaplar: Record<string, number>, gunluk: boolean): void {
+  for (const [k, sayisi] of Object.entries(kitaplar)) {
+    if (!(k in BV.DK)) continue;
+    const n = arasi(Math.floor(sayi(Number(sayisi))), 0, 20);
+    if (gunluk) for (let i = 0; i < n; i++) BV.dkVer(d, k as never);
+    else if (n) cantaEkle(d, k, n);
+  }
+}
+function urunVer(d: Durum, urunler: Record<string, number>): void {
+  for (const [k, sayisi] of Object.entries(urunler)) {
+    if (k in BV.TAS || !BV.URUN.some((u) => u.k === k)) continue;
+    const n = arasi(Math.floor(sayi(Number(sayisi))), 0, 1000);
+    if (n) cantaEkle(d, k, n);
+  }
+}
+
+function deltaUygula(d: Durum, z: Delta, harcamaSifir: boolean): void {
+  if (z.surD) surVur(d, z.surD);
+  if (z.yangin) d.yangin = Math.max(sayi(d.yangin), z.yangin);
+  if (z.tuzakOran) tuzakKir(d, z.tuzakOran);
+  for (const alan of ["suru", "yarali"] as const)
+    for (const [k, n] of Object.entries(z[alan] ?? {}))
+      d[alan][k as Birim] = Math.max(0, sayi(d[alan][k as Birim]) + sayi(n));
+  for (const alan of ["dem", "ate", "elmas", "gum"] as const) d[alan] = Math.max(0, sayi(d[alan]) + sayi(z[alan]));
+  if (z.xp && z.xp > 0) {
+    d.xp = sayi(d.xp);
+    d.yoldasSv = Math.max(1, sayi(d.yoldasSv));
+    BV.tecrube(d, Math.floor(z.xp));
+  }
+  if (z.tas && z.tas in BV.TAS) BV.tasVer(d, z.tas as never);
+  if (z.dk) kitapVer(d, z.dk, z.dkGun === true);
+  if (z.urun) urunVer(d, z.urun);
+  if (z.telafi) telafiEkle(d, z.telafi);
+  if (z.kalkanBoz) BV.kalkanBoz(d);
+  if (harcamaSifir) d.harcama = {};
+  if (!("zafer" in z)) return; // a battle that the castle took part in, won or lost
+  istatistik(d)[z.zafer ? "zafer" : "yenilgi"]++;
+  if (z.zafer) BV.gorevSay(d, "zafer");
+}
+
+/** Applies one event of the server to the state. */
+export function olayUygula(d: Durum, olay: Olay): Durum {
+  deltaUygula(d, olay.delta ?? {}, olay.harcamaSifir === true);
+  if (olay.tip === "isim" && typeof olay.ad === "string") {
+    const ad = adTemizle(olay.ad).slice(0, AD_UZUNLUK);
+    if (ad) d.kaleAd = ad;
+  }
+  const p = olay.posta;
+  if (p) BV.postaEkle(d, p.baslik, p.govde, p.tur, p.veri, p.koor, p.z);
+  return d;
+}
