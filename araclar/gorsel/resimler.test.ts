@@ -6,6 +6,7 @@ import sharp from "sharp";
 import { beforeAll, describe, expect, test } from "vitest";
 import { barParcalari, belirgin, siraliSatirlar } from "../../harita/shell/figur-sec";
 import { figurleriKes } from "../../harita/shell/kes-piksel";
+import { MUHURLER } from "../harita/muhur.mjs";
 import { SATIRLAR, tamYol } from "./liste.mjs";
 
 const KOKLER = ["harita/public", "harita/uretilen"].map((k) => resolve(k));
@@ -101,7 +102,7 @@ describe("pictures and sounds", () => {
   });
 
   test("nothing else lies there", () => {
-    const bilinen = new Set([...SATIRLAR.map((s) => s.yol), "gorsel/kesik/liste.json", "gorsel/kesik/parcalar.json", "gorsel/EMOJI-LICENSE.txt", "gorsel/.damga"]);
+    const bilinen = new Set([...SATIRLAR.map((s) => s.yol), ...Object.keys(MUHURLER), "gorsel/kesik/liste.json", "gorsel/kesik/parcalar.json", "gorsel/EMOJI-LICENSE.txt", "gorsel/.damga"]);
     const olan = KOKLER.flatMap((kok) =>
       ["gorsel", "ses"].flatMap((d) =>
         existsSync(join(kok, d))
