@@ -1,4 +1,5 @@
 // A game screen that opens while the phone is still turning stays dark until its layout fits, instead of jumping.
+import { kopruVar } from "./kopru";
 import { depo } from "./yardimci";
 
 const EN_COK_MS = 1500;
@@ -7,7 +8,7 @@ const DURULMA_MS = 80;
 export function yonKapisi(): void {
   if (!/kale|turkiye/.test(location.pathname)) return;
   const secim = depo.oku("brenvald_yan");
-  if (secim === null) return; // the first start takes the window as it is
+  if (secim === null || !kopruVar("yon")) return; // the window is taken as it is
   const uyar = () => innerWidth > innerHeight === (secim === "1");
   if (uyar()) return;
   const stil = document.createElement("style");

@@ -2,8 +2,8 @@
 // prepared boxes; nothing here is drawn again frame by frame.
 import { depo } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
-import type { Nokta } from "./duzen";
-import { av, yanMi } from "./yon";
+import { yanMi } from "../../shell/yon";
+import { av, type Nokta } from "./duzen";
 import "./canli.css";
 
 /** Effects by picture: part of its address, row of the effects sheet, left, top and width in per cent, seconds a cycle. */

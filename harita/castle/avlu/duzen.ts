@@ -1,6 +1,7 @@
 // Where everything stands in the courtyard: two layouts, one a screen orientation. Positions are units of the courtyard
 // picture (origin top left), a spot is the bottom centre of its item, widths are per cent of the scene's width.
 import type { Bina } from "../../core/tipler";
+import { yanMi } from "../../shell/yon";
 
 export type Yer = readonly [x: number, y: number, en: number];
 export type Nokta = readonly [x: number, y: number];
@@ -99,6 +100,9 @@ export const DUZENLER: Record<"yan" | "dik", Duzen> = {
     ],
   },
 };
+
+/** The layout of the present orientation. */
+export const av = (): Duzen => DUZENLER[yanMi() ? "yan" : "dik"];
 
 /** The seven buildings of the courtyard; their order is the index of their elements and of their spots. */
 export const BINA: readonly { kod: Bina; ad: string; yazi: string }[] = [

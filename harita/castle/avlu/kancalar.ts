@@ -1,9 +1,8 @@
 // How the core, the phone app and other windows reach the castle screen.
 import { BV } from "../../core/bv";
-import { depo } from "../../core/yardimci";
+import { yonOku } from "../../shell/yon";
 import { yoldasOku } from "./kart";
 import { durum, goster } from "./sayfa";
-import { kaleYon, saklananYon, yanMi } from "./yon";
 
 function bvDurumDegisti(): void {
   durum(); // takes the stored record over
@@ -22,9 +21,8 @@ function bvSayfaGeldi(): void {
   }
   try {
     durum(); // first of all: whatever redraws from here on must show, and save, the newer record
-    const yon = saklananYon();
     window.BV_GIZLI = false;
-    if (yon !== null && depo.oku("brenvald_yan") !== null) kaleYon(yon);
+    yonOku();
     document.getElementById("bvada")?.remove();
     document.getElementById("bvacf")?.remove();
     setTimeout(() => BV.siteBak?.(), 800);
@@ -37,31 +35,14 @@ function bvSayfaGeldi(): void {
   }
 }
 
-function bvAyarEk(): [string, () => string, boolean][] {
-  return [
-    [
-      "Yan mod",
-      () => {
-        kaleYon(!yanMi());
-        return "kapat";
-      },
-      yanMi(),
-    ],
-  ];
-}
-
 declare global {
   interface Window {
     bvDurumDegisti?: typeof bvDurumDegisti;
     bvAdDegisti?: typeof bvAdDegisti;
     bvSayfaGeldi?: typeof bvSayfaGeldi;
-    bvAyarEk?: typeof bvAyarEk;
   }
 }
 
 export function kancaKur(): void {
   Object.assign(window, { bvDurumDegisti, bvAdDegisti, bvSayfaGeldi });
-}
-export function ayarEkKur(): void {
-  window.bvAyarEk = bvAyarEk;
 }

@@ -1,9 +1,9 @@
 // The courtyard: its items on their places, and the camera over it.
 import { BV } from "../../core/bv";
 import { h } from "../../shell/isaret";
+import { yanMi } from "../../shell/yon";
 import { canliYerles } from "./canli";
-import { BINA, type EkBina, type Nokta } from "./duzen";
-import { av, yanMi } from "./yon";
+import { av, BINA, type EkBina, type Nokta } from "./duzen";
 import "./sahne.css";
 
 const bul = (id: string) => document.getElementById(id);

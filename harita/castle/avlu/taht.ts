@@ -3,9 +3,9 @@ import { BV } from "../../core/bv";
 import type { Yoldas } from "../../core/tipler";
 import { depo } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
+import { av } from "./duzen";
 import { derinlik, sahne } from "./sahne";
 import { bitir, durum } from "./sayfa";
-import { av } from "./yon";
 
 function icerik(): Isaret {
   const [x, y, en] = av().kom;

@@ -3,11 +3,10 @@
 
 import type { Durum } from "../../core/tipler";
 import { ortulu } from "./canli";
-import { BINA } from "./duzen";
+import { av, BINA } from "./duzen";
 import { insBul } from "./formul";
 import { kaymaZamani } from "./sahne";
 import { durum } from "./sayfa";
-import { av } from "./yon";
 
 type C = CanvasRenderingContext2D;
 

@@ -1,0 +1,67 @@
+// What the castle and the map have in common, in the order in which it runs: the frame, then the windows, then (after the
+// screen's own modules) what stands around them all.
+import { askerKur } from "./castle/asker";
+import { basarimKur, pgsKur } from "./castle/basarim";
+import { bilimKur } from "./castle/bilim";
+import { birlikResimKur } from "./castle/birlik-resim";
+import { demirciKur } from "./castle/demirci";
+import { dostPencereKur } from "./castle/dost-pencere";
+import { ciftlikTasiKur, girisOdulKur, vipKur } from "./castle/giris-odul";
+import { gorevKur } from "./castle/gorev";
+import { kahramanKur } from "./castle/kahraman";
+import { komutanPencereKur } from "./castle/komutan-pencere";
+import { orduKur } from "./castle/ordu";
+import { profilKur } from "./castle/profil";
+import { surKur } from "./castle/sur";
+import { cerceveKur } from "./shell/cerceve";
+import { diyalogKur } from "./shell/diyalog";
+import { efektKur, kuralSesKur } from "./shell/efekt";
+import { geriKur } from "./shell/geri";
+import { geribildirimKur } from "./shell/geribildirim";
+import { guncelSeritKur } from "./shell/guncel-serit";
+import { kesKur } from "./shell/kes";
+import { menuKur } from "./shell/menu";
+import { muzikKur } from "./shell/muzik";
+import { rehberKur } from "./shell/rehber";
+import { sagKur } from "./shell/sag";
+import { simgeKur } from "./shell/simge";
+import { temaKur } from "./shell/tema";
+import { ustbarKur } from "./shell/ustbar";
+import { ayarKur } from "./start/ayar";
+import { kayitKur } from "./start/kayit";
+
+export const KABUK = [
+  cerceveKur,
+  kesKur,
+  diyalogKur,
+  simgeKur,
+  menuKur,
+  ustbarKur,
+  rehberKur,
+  guncelSeritKur,
+  geribildirimKur,
+  sagKur,
+];
+export const PENCERELER = [
+  birlikResimKur,
+  kayitKur,
+  ayarKur,
+  profilKur,
+  kahramanKur,
+  komutanPencereKur,
+  dostPencereKur,
+  askerKur,
+  orduKur,
+  gorevKur,
+  bilimKur,
+  surKur,
+  basarimKur,
+  pgsKur,
+  demirciKur,
+  vipKur,
+  girisOdulKur,
+  ciftlikTasiKur,
+];
+
+/** What wraps the openers of other modules, or restyles what they built. */
+export const SON = [muzikKur, efektKur, kuralSesKur, geriKur, temaKur];
