@@ -30,6 +30,8 @@ export interface DurumPaketi {
   disarda: Ordu | null;
   /** The last event that the device has applied. */
   olayTamam: number;
+  /** Rises with every upload of a login: a late one never replaces a newer castle. */
+  sira?: number;
 }
 /** The castle as the server keeps it. */
 export interface KaleDurumu {
@@ -52,6 +54,8 @@ export interface Duzelt {
     Partial<Record<"bina" | "ar" | "canta" | "tuzak", Record<string, number>>>;
 }
 export interface KaleCevabi {
+  /** A newer upload came first; this one was not stored. */
+  eski?: true;
   kaleAd?: string;
   konum?: Nokta;
   sifir?: { t: number; durum: SunucuDurumu };
@@ -361,6 +365,10 @@ interface Satir<Istek, Yanit = Bos> {
 type Paketli<Alanlar, Yanit = Bos> = Satir<DurumPaketi & Alanlar, Yanit>;
 type Yok = undefined;
 
+/**
+ * Every POST that does something also carries `ik` in its body: made once for each wish of the player and kept for its
+ * repeats, which get the first reply. A refusal is decided anew.
+ */
 export interface Sozlesme {
   // The account
   "POST /hesap/yeni": Satir<Yok, Hesap>;
