@@ -1,0 +1,124 @@
+// The still layer: land and whatever stands on it, painted once. While the view moves, the picture is copied by the way that
+// it moved and only the strip that comes in is painted: a map of hundreds of castles slides as lightly as an empty one.
+import { camF, camS, type Gorus, type Kutu } from "./koordinat";
+import { M } from "./ortak";
+import type { Ressam, Sahne } from "./ressam";
+
+type Dene = (r: Ressam, is: () => void) => void;
+type Parca = Pick<Sahne, "x0" | "y0" | "x1" | "y1">;
+
+let resim: CanvasRenderingContext2D | undefined;
+let yedek: CanvasRenderingContext2D | undefined;
+let yassi: CanvasRenderingContext2D | undefined;
+/** What the layer shows: zoom, and the pixel of the world's zero. Without it all is painted. */
+let duran: { z: number; ox: number; oy: number; liste: string } | null = null;
+let bozuk: Kutu[] = [];
+
+/** The layer is out of date: all of it, or what shows one box of the world. */
+export function durgunBoz(kutu?: Kutu): void {
+  if (!kutu) duran = null;
+  else if (duran) bozuk.push(kutu);
+}
+
+function tuvalYap(eski: CanvasRenderingContext2D | undefined, { W, H }: Gorus): CanvasRenderingContext2D {
+  if (eski?.canvas.width === W && eski.canvas.height === H) return eski;
+  const c = document.createElement("canvas");
+  c.width = W;
+  c.height = H;
+  return c.getContext("2d", { alpha: false })!;
+}
+
+/** The strips of the surface that a move by (dx, dy) uncovers. */
+export function seritler(W: number, H: number, dx: number, dy: number): Parca[] {
+  const p: Parca[] = [];
+  if (dy) p.push(dy > 0 ? { x0: 0, y0: 0, x1: W, y1: dy } : { x0: 0, y0: H + dy, x1: W, y1: H });
+  const [y0, y1] = dy > 0 ? [dy, H] : [0, H + dy];
+  if (dx) p.push(dx > 0 ? { x0: 0, y0, x1: dx, y1 } : { x0: W + dx, y0, x1: W, y1 });
+  return p;
+}
+
+/** The "3B" camera: the flat ground, row by row, narrower and flatter towards the top. */
+function egilt(g: CanvasRenderingContext2D, kaynak: HTMLCanvasElement, h: number): void {
+  const { width: W, height: H } = kaynak;
+  const adim = Math.max(6, Math.round(H / 180));
+  g.imageSmoothingQuality = "medium";
+  for (let n = 0; n < H; n += adim) {
+    const o = Math.min(H, n + adim);
+    const ek = o < H ? 1 : 0; // one row over the next strip hides the seam
+    const [y0, y1] = [H * camF(n / H, h), H * camF(o / H, h)];
+    const en = W * camS((n + o) / 2 / H, h);
+    g.drawImage(kaynak, 0, n, W, o - n + ek, (W - en) / 2, y0, en, y1 - y0 + ek);
+  }
+}
+
+/** Brings the layer up to date and copies it to the surface; true when all of it was painted. */
+export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: Dene): boolean {
+  const { gorus } = s;
+  const { W, H, kam, mod } = gorus;
+  const eski = resim;
+  resim = tuvalYap(resim, gorus);
+  yedek = tuvalYap(yedek, gorus);
+  if (resim !== eski) duran = null;
+  const boya = (g: CanvasRenderingContext2D, p: Parca, ressamlar: Ressam[], bakis: Gorus) => {
+    const parca = { ...s, ...p, g, gorus: bakis };
+    for (const r of ressamlar) {
+      g.save();
+      g.beginPath();
+      g.rect(p.x0, p.y0, p.x1 - p.x0, p.y1 - p.y0);
+      g.clip();
+      g.lineJoin = g.lineCap = "round";
+      dene(r, () => r.ciz?.(parca));
+      g.restore();
+    }
+  };
+  const hepsi = (p: Parca) => {
+    const basi = performance.now();
+    if (gorus.duz) boya(resim!, p, zemin, gorus);
+    else {
+      yassi = tuvalYap(yassi, gorus);
+      boya(yassi, p, zemin, gorus.duzlestir());
+      egilt(resim!, yassi.canvas, mod.h);
+    }
+    M.olcu.zemin = performance.now() - basi;
+    boya(resim!, p, durgun, gorus);
+  };
+
+  const [x, y] = gorus.sifir();
+  const [ox, oy] = gorus.duz ? [Math.round(x), Math.round(y)] : [x, y];
+  const liste = [...zemin, ...durgun].map((r) => r.ad).join();
+  const [dx, dy] = duran ? [ox - duran.ox, oy - duran.oy] : [0, 0];
+  const butun =
+    duran?.z !== kam.z ||
+    duran.liste !== liste ||
+    Math.abs(dx) > W / 2 ||
+    Math.abs(dy) > H / 2 ||
+    (!gorus.duz && (dx !== 0 || dy !== 0 || bozuk.length > 0));
+  const parcalar: Parca[] = [];
+  if (butun) parcalar.push({ x0: 0, y0: 0, x1: W, y1: H });
+  else {
+    if (dx || dy) {
+      yedek.globalCompositeOperation = "copy";
+      yedek.drawImage(resim.canvas, dx, dy);
+      [resim, yedek] = [yedek, resim];
+      resim.globalCompositeOperation = "source-over";
+      parcalar.push(...seritler(W, H, dx, dy));
+    }
+    for (const k of bozuk) {
+      const [x0, y0] = gorus.ekran([k.x0, k.y0]);
+      const [x1, y1] = gorus.ekran([k.x1, k.y1]);
+      const p = {
+        x0: Math.max(0, Math.floor(x0)),
+        y0: Math.max(0, Math.floor(y0)),
+        x1: Math.min(W, Math.ceil(x1)),
+        y1: Math.min(H, Math.ceil(y1)),
+      };
+      if (p.x0 < p.x1 && p.y0 < p.y1) parcalar.push(p);
+    }
+  }
+  // Set before painting: a drawer that finds its picture still changing may call the layer out of date again.
+  duran = { z: kam.z, ox, oy, liste };
+  bozuk = [];
+  for (const p of parcalar) hepsi(p);
+  s.g.drawImage(resim.canvas, 0, 0);
+  return butun;
+}

@@ -1,0 +1,119 @@
+// The frame: whoever changes what the map shows asks for one, and requests are merged into one painting a display frame.
+import { BV } from "../../core/bv";
+import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
+import { durgunBoya, durgunBoz } from "./durgun";
+import { type Kutu, sinirla } from "./koordinat";
+import { M } from "./ortak";
+import type { Etiket, Ressam, Sahne } from "./ressam";
+
+let ressamlar: readonly Ressam[] = [];
+let bekleyen = 0;
+let adaBekler = false;
+/** When the last frame was asked for. */
+export let istekAn = 0;
+/** The texts of this frame, written by the label layer at its end. */
+export const etiketler: Etiket[] = [];
+
+/** The next frame, for what moves by itself or for a moved camera. What stands still is not painted again. */
+export function kareIste(): void {
+  if (bekleyen) return;
+  // The islands' page covers the map: one frame is drawn when it closes.
+  if (document.getElementById("bvada")) {
+    adaBekler = true;
+    return;
+  }
+  istekAn = performance.now();
+  bekleyen = requestAnimationFrame(() => {
+    bekleyen = 0;
+    if (!M.gecis) kareCiz();
+  });
+}
+/** The next frame, painted anew: something that stands on the map has changed. */
+export function ciz(): void {
+  durgunBoz();
+  kareIste();
+}
+/** The same for what lies in one box of the world. */
+export function bolgeCiz(kutu: Kutu): void {
+  durgunBoz(kutu);
+  kareIste();
+}
+export const kareBekliyor = (): boolean => bekleyen > 0;
+
+const bildirilen = new Set<string>();
+/** One broken drawer must not take the rest of the map with it; the staff hear of it once. */
+function dene(r: Ressam, is: () => void): void {
+  try {
+    is();
+  } catch (e) {
+    if (bildirilen.has(r.ad)) return;
+    bildirilen.add(r.ad);
+    console.error(e);
+    BV.taniGonder?.(`DINAMIKCIZ ${r.ad} ${String((e as Error)?.stack ?? e).slice(0, 400)}`);
+  }
+}
+
+/** Draws the frame now. Only `kareIste` and the host's signal call it. */
+export function kareCiz(): void {
+  const basi = performance.now();
+  boyut();
+  const { gorus, kam, olcu, secenek } = M;
+  if (!M.IL.length || !gorus.W || !gorus.H) return;
+  sinirla(gorus);
+  // Through a copy of the camera: what is on its way to be moved by a finger stays exact.
+  const bakis = gorus.oturt(adim());
+  const dunya = bakis.dunyaMi();
+  const gorunen = ressamlar.filter(
+    (r) => (dunya ? r.dunya : r.dunya !== "yalniz") && (r.temizde || secenek.temiz === null),
+  );
+  const g = tuval().getContext("2d", { alpha: false })!;
+  const s: Sahne = {
+    g,
+    gorus: bakis,
+    d: bakis.dpr,
+    zd: kam.z / bakis.dpr,
+    simdi: basi,
+    x0: 0,
+    y0: 0,
+    x1: bakis.W,
+    y1: bakis.H,
+    etiket: (e) => etiketler.push(e),
+  };
+  etiketler.length = 0;
+  for (const r of gorunen) if (r.hazirla) dene(r, () => r.hazirla!(s));
+
+  const durgunBasi = performance.now();
+  const butun = durgunBoya(
+    s,
+    gorunen.filter((r) => r.katman === "zemin"),
+    gorunen.filter((r) => r.katman === "durgun"),
+    dene,
+  );
+  olcu.cizim = performance.now() - durgunBasi;
+  if (butun && !dunya && olcu.zeminKaro && !olcu.karoYapildi && basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim);
+
+  const canliBasi = performance.now();
+  for (const r of gorunen) {
+    if (r.katman !== "canli" || !r.ciz) continue;
+    g.save();
+    g.lineJoin = g.lineCap = "round";
+    dene(r, () => r.ciz!(s));
+    g.restore();
+  }
+  olcu.dinamik = performance.now() - canliBasi;
+  for (const r of gorunen) if (r.etiketle) dene(r, () => r.etiketle!(s));
+  olcu.kare = performance.now() - basi;
+  olcu.her++;
+  if (olcu.zeminTam) olcu.tam++;
+  for (const r of gorunen) if (r.katman === "sayfa" && r.ciz) dene(r, () => r.ciz!(s));
+}
+
+export function kareKur(liste: readonly Ressam[]): void {
+  ressamlar = liste;
+  new MutationObserver(() => {
+    if (!adaBekler || document.getElementById("bvada")) return;
+    adaBekler = false;
+    M.gorunurAn = performance.now();
+    ciz();
+  }).observe(document.body, { childList: true });
+}

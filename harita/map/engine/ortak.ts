@@ -1,0 +1,277 @@
+// What the modules of the map share: its records, and the one record `M` that holds its state. Each field of `M` has one
+// owner, named at its line; everybody else reads it.
+import type { HaritaKalesi, HaritaKulesi } from "../../core/sozlesme";
+import type { Ordu, Rapor } from "../../core/tipler";
+import { Gorus, KAMERA_MODU, type Kamera, type Kutu, type Nokta } from "./koordinat";
+
+export type { Kamera, Kutu, Nokta } from "./koordinat";
+
+/** Own castle, or the two colours in which the other players' castles stand. */
+export type Taraf = "mavi" | "kirmizi" | "yesil";
+/** Closed outlines, each x1, y1, x2, y2 …; a point inside any of them is inside. */
+export interface Alan extends Kutu {
+  hs: ArrayLike<number>[];
+}
+export interface Ulke extends Alan {
+  ad: string;
+  il: number;
+  o: Nokta;
+}
+
+/** Whatever mines, creatures and armies stand on: a place, a spot inside one, open land or sea. */
+export interface Konak {
+  o: Nokta;
+  ad: string;
+  il?: number;
+  uzak?: boolean;
+  /** The place around this spot; only `true` for a mine that the server knows and this device does not. */
+  alt?: Yer | true;
+  /** Open land between the places, and its number. */
+  dolgu?: true;
+  denizMaden?: true;
+  n?: number;
+}
+/** A site for a castle. A castle that stands beside its middle is a copy of the place. */
+export interface Yer extends Konak, Alan {
+  il: number;
+  us: boolean;
+  sahip: Taraf | null;
+  kaleAd?: string;
+  seviye?: number;
+  kopya?: true;
+  /** A real player's castle, with what the server tells of him. */
+  gercek?: true;
+  hesapId?: number;
+  resim?: string;
+  ittifakKisa?: string;
+  kalkanli?: boolean;
+  tatil?: boolean;
+  unvan?: string;
+  vip?: boolean;
+  dt?: HaritaKalesi["dt"];
+  madenTid?: number;
+  /** Far places: region and the two seeded numbers of the place. */
+  bolge?: string;
+  r?: number;
+  r2?: number;
+}
+
+export interface Maden {
+  o: Nokta;
+  ilce: Konak;
+  /** Iron, lava, silver. */
+  tur: 0 | 1 | 2;
+  sv: number;
+  /** Kept for a gathering that the server still counts. */
+  koru?: true;
+}
+export interface Yaratik {
+  o: Nokta;
+  ilce: Konak;
+  sv: number;
+}
+export interface Engel {
+  o: Nokta;
+  ilce: Yer;
+  tur: "agac" | "kaya";
+}
+/** A burning castle; `bas` and `bitis` in epoch milliseconds. */
+export interface Yanan {
+  o: Nokta;
+  bas?: number;
+  bitis: number;
+}
+
+/** Where an army goes: a castle or place, a tower, a camp, open sea. */
+export interface Hedef extends Partial<Omit<Yer, "o" | "ad">> {
+  o: Nokta;
+  ad: string;
+  kampYer?: true;
+  kule?: HaritaKulesi;
+}
+/** The road of one army. Times in seconds, length in kilometres. */
+export interface Rota {
+  p: [Nokta, Nokta];
+  km: number;
+  saniye: number;
+  hedef: Hedef | null;
+  denizOran?: number;
+  ordu?: Ordu;
+  dostlu?: boolean;
+  tip?: "topla" | "yardim" | "kamp" | "destek";
+  kaynak?: Maden;
+  yaratik?: Yaratik;
+  etk?: { id: number; o: Nokta };
+  agac?: Engel;
+  farm?: number;
+  kamp?: boolean;
+  destek?: boolean;
+  yardim?: boolean;
+  yuk?: { dem: number; ate: number };
+  kuleSal?: boolean;
+  kusatma?: boolean;
+  gozcu?: boolean;
+  /** How it is drawn: hostile, home from a siege, with loot, home from a creature. */
+  kirmizi?: boolean;
+  dusmanKale?: boolean;
+  ganimet?: boolean;
+  yrtDon?: boolean;
+  seferId?: number;
+  /** Timed by the server. */
+  gercekZaman?: boolean;
+  toplu?: 3 | 5;
+  topluN?: number;
+  tgit?: number;
+  sonucV?: Rapor;
+  zafer?: boolean;
+  /** The player's troops when it arrived. */
+  once?: Ordu;
+  gecmis?: number;
+  /** Frame clock: the siege began, the army arrived. */
+  kusT0?: number;
+  varT?: number;
+  /** Its troops are counted as being out. */
+  ayri?: boolean;
+  /** The server's reservation of a mine. */
+  tplRez?: number;
+  tplOto?: boolean;
+  tplSure?: number;
+  tplMiktar?: number;
+  donusK?: boolean;
+  dostTur?: string;
+  /** Announcement to the other players. */
+  _yid?: number;
+  _yb?: boolean;
+  /** The road's bend: given, left out, or computed once. */
+  M?: Nokta;
+  _duz?: boolean;
+  _kM?: Nokta | null;
+  _kP0?: Nokta;
+  _kP1?: Nokta;
+  _kS?: number;
+}
+/** A speed-up that takes effect gradually from a moment of the frame clock. */
+export interface Hizlanma {
+  m: number;
+  t: number;
+}
+interface Yuruyen {
+  r: Rota;
+  donus?: boolean;
+  gozcu?: boolean;
+  ek?: number;
+  ekQ?: Hizlanma[];
+}
+/** The army in front: on the road, or laying siege (`kusatma`). The drawer of the column keeps notes in it (`ciz`). */
+export interface Konvoy extends Yuruyen {
+  m?: number;
+  kalan?: number;
+  t0d?: number;
+  hz?: number;
+  kayip?: Set<number> | null;
+  dostsuz?: boolean;
+  sonCiz?: number;
+  kusatma?: true;
+  /** Frame clock at the siege's start, its target and heading. */
+  t0?: number;
+  h?: Hedef;
+  a?: number;
+  izle?: true;
+  /** Another player's army. */
+  diger?: boolean;
+  ciz?: Record<string, unknown>;
+}
+/** An army on the road behind the one in front. */
+export interface ArkaSefer extends Yuruyen {
+  no: number;
+  kalan0: number;
+  t0: number;
+  hiz: number;
+  gec?: number;
+  gecV?: number;
+  esitBekle?: number;
+  iptalBekle?: boolean;
+  savasT?: number;
+  ciz?: Record<string, unknown>;
+}
+/** An army that stands outside: gathering, supporting, camping, waiting for a rally. */
+export interface DuranSefer {
+  no: number;
+  ad: string;
+  t0: number;
+  /** Planned seconds; Infinity until it is called back. */
+  sure: number;
+  r: Partial<Rota>;
+  ordu: Ordu;
+  hedef?: Hedef | null;
+  hedefMiktar?: number;
+  dostlu?: boolean;
+  destek?: boolean;
+  kamp?: boolean;
+  o?: Nokta;
+  topluUye?: boolean;
+  topluId?: number;
+  cikti?: boolean;
+  yola?: boolean;
+  tid?: number;
+  oto?: boolean;
+  tidBitti?: boolean;
+  tidMiktar?: number;
+  geriBekle?: boolean;
+}
+
+const kam: Kamera = { x: 0, y: 0, z: 1 };
+
+export const M = {
+  /** girdi, gezinme; kept over the world by `sinirla`. One object for the page's life. */
+  kam,
+  /** cozunurluk: the view through `kam`, renewed when surface or resolution change. Ask it where things stand. */
+  gorus: new Gorus(kam, 0, 0, 1, KAMERA_MODU.egik),
+  /** girdi, gezinme: when the player last moved the view; 0 before he did. */
+  etkilesim: 0,
+  /** gezinme: a jump between levels waits for its ground; frames asked for meanwhile are dropped. */
+  gecis: false,
+  /** sayfa: since when the page is visible. */
+  gorunurAn: 0,
+  /** acilis, from the page's address: `temiz` shows the bare land, `zemin` chooses the flat picture. */
+  secenek: { temiz: null as string | null, zemin: "gunduz" as "gunduz" | "gece" | "eski" },
+
+  /** yerler: outlines of the home country. */
+  IL: [] as Ulke[],
+  /** yerler, uzak-yer: every place and every castle; one list for the page's life. */
+  ILCE: [] as Yer[],
+  /** konum, and the objects' `kaleKoy`: the own castle. */
+  benim: null as Yer | null,
+  /** maden, yaratik, engel: one list each for the page's life, refilled in place. */
+  KAYNAK: [] as Maden[],
+  YARATIK: [] as Yaratik[],
+  ENGEL: [] as Engel[],
+  /** kaleler; the castle list and won sieges add to it. */
+  YANANLAR: [] as Yanan[],
+
+  /** marches/kayit: the planned or running road in front, its army, those behind it, those standing outside. */
+  rota: null as Rota | null,
+  konvoy: null as Konvoy | null,
+  ARKA: [] as ArkaSefer[],
+  SEFER: [] as DuranSefer[],
+
+  /** ittifak-harita: the own alliance's tag, its relations and emblems by tag. Tags are players' texts: no plain objects. */
+  ikBen: "",
+  ikIliski: new Map<string, string>(),
+  ikAmblem: new Map<string, string>(),
+
+  /** kare, karo: what the last frame took (ms) and how its ground was made. */
+  olcu: {
+    zemin: 0,
+    cizim: 0,
+    dinamik: 0,
+    kare: 0,
+    /** Frames so far, and those whose ground was complete. */
+    her: 0,
+    tam: 0,
+    zeminTam: false,
+    /** The ground came from tiles; some were painted on this thread. */
+    zeminKaro: false,
+    karoYapildi: false,
+  },
+};

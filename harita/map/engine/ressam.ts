@@ -1,0 +1,51 @@
+// What a drawer of the map is. The list of all of them, from the ground up, stands in `../ressamlar.ts`.
+import type { Gorus } from "./koordinat";
+
+/** A text over the map, in device pixels of the surface; the page shows it as an element of its own, sharp at any zoom. */
+export type Etiket =
+  /** A badge with a number, around its middle: castle, mine, farm level, or (none of them) a creature's. */
+  | { t: "r"; x: number; y: number; r: number; n: string; c: "k" | "d" | "m" | "" }
+  /** A name on a small plate, around its middle: own, own alliance, others. */
+  | { t: "u"; x: number; y: number; fs: number; etk: string; isim: string; on: 0 | 1 | 2; w?: number }
+  /** A name from its left edge; `c` is a variant of the style sheet, `w` its greatest width. */
+  | { t: "a"; x: number; y: number; fs: number; etk: string; isim: string; c: string; w?: number };
+
+/** What a drawer gets to draw with. */
+export interface Sahne {
+  g: CanvasRenderingContext2D;
+  /** Where the points of the world stand in this frame. */
+  gorus: Gorus;
+  /** The pixel ratio, the zoom a pixel ratio (`gorus.dpr`, `gorus.zd`), and the frame clock in milliseconds. */
+  d: number;
+  zd: number;
+  simdi: number;
+  /** The part of the surface to be painted; nothing outside of it shows. Leave out what doesn't touch it. */
+  x0: number;
+  y0: number;
+  x1: number;
+  y1: number;
+  etiket(e: Etiket): void;
+}
+
+export interface Ressam {
+  /** Named in error reports. */
+  ad: string;
+  /**
+   * - `zemin`: the land itself, painted flat (the "3B" camera bends it afterwards).
+   * - `durgun`: stands still on the land. Land and these are painted once into one layer, which is copied while the view
+   *   moves; only the strip that comes in is painted. So a picture may depend on zoom and lists, never on where the view is.
+   *   Who changes what they show calls `ciz()`, or `bolgeCiz(box)` when it concerns one place.
+   * - `canli`: drawn above them in every frame. Whoever moves asks for the next frame with `kareIste()`.
+   * - `sayfa`: elements of the page above the surface.
+   */
+  katman: "zemin" | "durgun" | "canli" | "sayfa";
+  /** Shown in the world view too, or only there. */
+  dunya?: "da" | "yalniz";
+  /** Stays when the page's address asks for the bare land. */
+  temizde?: true;
+  /** In every frame, before anything is painted: layouts, requests for pictures. `s` covers the whole surface. */
+  hazirla?(s: Sahne): void;
+  ciz?(s: Sahne): void;
+  /** In every frame, for the whole surface: names and badges of what `ciz` painted (a live drawer can queue them there). */
+  etiketle?(s: Sahne): void;
+}
