@@ -96,6 +96,8 @@ export interface Olay {
     z?: number;
   };
   harcamaSifir?: true;
+  /** The event is a price: what the player has spent otherwise meanwhile, he owes. */
+  bedel?: true;
   ad?: string;
   konum?: Nokta;
   yazi?: string;
@@ -362,7 +364,8 @@ interface Satir<Istek, Yanit = Bos> {
   istek: Istek;
   yanit: Yanit;
 }
-type Paketli<Alanlar, Yanit = Bos> = Satir<DurumPaketi & Alanlar, Yanit>;
+/** The reply brings the events that wait for the player, so that a price is taken before anything else is paid with it. */
+type Paketli<Alanlar, Yanit = Bos> = Satir<DurumPaketi & Alanlar, Yanit & { olaylar?: Olay[] }>;
 type Yok = undefined;
 
 /**
