@@ -3,6 +3,7 @@ import { depo } from "../core/yardimci";
 import { dostDugme, dostDugmeYedek } from "./dost-dugme";
 import { h } from "./isaret";
 import { type OzetSatiri, ozetSatiri, type SeferSatiri } from "./sefer-ozet-kural";
+import { ustSerit } from "./serit";
 import "./sefer-ozet.css";
 
 const DAR = "brenvald_sfk_dar";
@@ -20,8 +21,6 @@ function bvSeferOzet(): void {
     return;
   }
   pen ??= yap();
-  const tehdit = document.getElementById("bvgelen")?.getBoundingClientRect();
-  pen.style.top = tehdit?.height ? `${tehdit.bottom + 4}px` : "";
   const dar = depo.oku(DAR) === "1";
   listeYaz(pen.querySelector("div")!, dar ? [] : satirlar);
   const dugme = pen.querySelector("button")!; // stays, or a tap during the redraw would be lost
@@ -38,7 +37,7 @@ function yap(): HTMLElement {
     depo.yaz(DAR, depo.oku(DAR) === "1" ? "0" : "1");
     bvSeferOzet();
   };
-  document.body.append(pen);
+  ustSerit(pen);
   return pen;
 }
 

@@ -2,45 +2,116 @@
 // test for them, and a button that would lead there says "Yakında". Whoever builds one declares it beside its function and
 // deletes its line here.
 import type { Cekirdek } from "../core/bv";
+import type { Gelen, Olay } from "../core/sozlesme";
 import type { Isaret } from "./isaret";
+
+type Nokta = { x: number; y: number };
+
+/** Who a player card is about. */
+export interface OyuncuKimligi {
+  id: number;
+  ad: string;
+  resim?: string;
+  sv?: number;
+  ittifak?: string;
+  no?: number;
+}
 
 declare global {
   interface Window {
     /** The core, published last of all its work; absent on the companion choice. */
     BV?: Cekirdek;
 
-    // Shop
+    // Map: the view and its places
+    /** The whole world, or home when it shows already. Exists on the map only: shell modules know by it where they run. */
+    bvHaritaUzak?: () => void;
+    bvMerkezeDon?: () => void;
+    kalemeDon?: (olcekKal?: boolean, nokta?: Nokta) => void;
+    /** Glides to a place in world kilometres. */
+    bvKoorGit?: (x: number, y: number) => void;
+    /** Glides to a place that the player reads as two whole numbers. */
+    bvKoordinatGit?: (x: number, y: number) => void;
+    bvBenimKoor?: () => [x: number, y: number] | null;
+    /** Asks the server for the castles of others now. */
+    bvGercekYenile?: () => void;
+    bvKuleYenile?: () => void;
+    bvPanelKapat?: () => void;
+    bvBellekBosalt?: () => void;
+    bvEgitimGoster?: (adim: number) => void;
+    bvRehberCanavar?: () => void;
+    bvRehberCanavarYer?: () => Nokta | null;
+
+    // Map: armies
+    bvDestekAc?: (oyuncuId: number) => void;
+    bvMadenSavas?: (olay: Olay) => void;
+    bvKuleOlay?: (olay: Olay) => void;
+    bvSeferYaz?: () => void;
+    bvSavasIzle?: (
+      x: number,
+      y: number,
+      bilgi: { sv: number; yaratik?: boolean; kazandi?: boolean },
+      bitince?: () => void,
+    ) => void;
+    bvTopluKatilGercek?: (toplu: { id: number }) => void;
+    bvTopluKatilNo?: (id: number) => void;
+
+    // Islands
+    adaBaslat?: () => void;
+    bvAdaMenu?: () => void;
+    bvAdaBilgi?: () => void;
+    bvAdaSayfa?: (no: number) => void;
+    bvAdaYenile?: () => void;
+    bvAdaOdak?: (no: number) => void;
+    bvAdaKurBasla?: (no: number, tasi?: boolean) => void;
+    bvAdaDugmeleri?: (kap: HTMLElement) => void;
+
+    // Threats, reports, mail
+    bvGelenGercek?: (gelen: Gelen[]) => void;
+    bvGelenAc?: (id: number) => void;
+    bvGelenBasladi?: (gelen: Partial<Nokta>) => void;
+    bvGelenGit?: (gelen: Partial<Nokta>) => void;
+    bvOlayGeldi?: (olay: Olay) => void;
+    bvRaporAc?: (veri: unknown, secenek?: object) => void;
+    bvRaporPaylas?: (metin: string, isaret?: object) => void;
+    bvPaylasilanRapor?: (id: number) => void;
+    bvSavasVideo?: (rapor: object, bitince: () => void, secenek?: object) => void;
+    bvPosta?: (sekme?: string) => void;
+    postaRozet?: () => void;
+    bvMesaj?: (ad: string, id?: number, resim?: string) => void;
+    bvMesajYeniSay?: () => number;
+    bvEngelli?: (ad: string, id?: number) => boolean;
+    bvEngelDegistir?: (ad: string, id?: number) => void;
+
+    // Alliance, chat, players
+    bvIttifak?: (sekme?: string) => void;
+    bvIttifakAlarm?: (acik: boolean) => void;
+    bvIttifakOku?: () => { kisa: string; ad?: string } | null;
+    bvIttifakYaz?: (ittifak: object | null) => void;
+    bvIttifakEsitle?: () => Promise<unknown>;
+    bvIttifakDegisti?: () => void;
+    bvIttifakKaleGit?: () => void;
+    bvKaynakGonder?: (hedef: OyuncuKimligi) => void;
+    bvSohbet?: (kap?: HTMLElement, once?: HTMLElement) => void;
+    bvSohbetEkle?: (kanal: string, ad: string, metin: string, ek?: object) => void;
+    /** Marks coordinates in a text as links. */
+    bvKoorBagla?: (metin: string) => Isaret;
+    bvOyuncuProfil?: (oyuncu: OyuncuKimligi) => void;
+    bvEkipman?: (oyuncu: number, tur: "dost" | "komutan") => void;
+    bvSiralama?: (tur?: string) => void;
+    bvSiraAlttan?: (tur?: string) => void;
+    bvSesOda?: () => void;
+    bvDostlar?: () => void;
+    bvDestek?: () => void;
+    bvResim?: (bitince?: () => void) => void;
+    /** The player's flag: what is chosen, its picture, the page that changes it. */
+    BV_ULKE?: { oku(): string; resim(kod: string, boy: number): Isaret; sayfa(bitince: () => void): void };
+
+    // Shop, rewards, staff
     bvMagaza?: (sekme: string) => void;
     bvPaketSayfa?: (k?: string) => void;
     bvGelismeStil?: () => void;
     bvKampanyaStil?: () => void;
-
-    // Alliance, mail, chat, players
-    bvIttifak?: () => void;
-    bvIttifakAlarm?: (acik: boolean) => void;
-    bvIttifakOku?: () => void;
-    bvPosta?: () => void;
-    postaRozet?: () => void;
-    bvMesajYeniSay?: () => number;
-    bvSohbet?: (kap?: HTMLElement, once?: HTMLElement) => void;
-    bvSiralama?: () => void;
-    bvSiraAlttan?: () => void;
-    bvDostlar?: () => void;
-    /** The player's flag: what is chosen, its picture, the page that changes it. */
-    BV_ULKE?: { oku(): string; resim(kod: string, boy: number): Isaret; sayfa(bitince: () => void): void };
-    bvDestek?: () => void;
-    bvResim?: (bitince: () => void) => void;
-    bvYonetim?: () => void;
-
-    /** Rewards for a name and a picture of one's own. */
     bvKaleOdulBak?: (zorla?: boolean) => void;
-
-    // Map and islands
-    bvAdaMenu?: () => void;
-    bvAdaDugmeleri?: (kap: HTMLElement) => void;
-    bvHaritaUzak?: () => void;
-    bvMerkezeDon?: () => void;
-    kalemeDon?: () => void;
-    bvPanelKapat?: () => void;
+    bvYonetim?: () => void;
   }
 }
