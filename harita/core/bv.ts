@@ -27,6 +27,7 @@ import type * as paketTablo from "./kural/paket-tablo";
 import type * as posta from "./kural/posta";
 import type * as savas from "./kural/savas";
 import type * as savunma from "./kural/savunma";
+import type * as toplama from "./kural/toplama";
 import type * as urun from "./kural/urun";
 import type * as yaratik from "./kural/yaratik";
 import type * as olay from "./olay";
@@ -70,6 +71,7 @@ export interface Cekirdek
     Yazilir<typeof savas>,
     Yazilir<typeof savunma>,
     Yazilir<typeof tani>,
+    Yazilir<typeof toplama>,
     Yazilir<typeof urun>,
     Yazilir<typeof yaratik>,
     Yazilir<typeof yasak>,

@@ -20,6 +20,7 @@ import * as paketTablo from "./kural/paket-tablo";
 import * as posta from "./kural/posta";
 import * as savas from "./kural/savas";
 import * as savunma from "./kural/savunma";
+import * as toplama from "./kural/toplama";
 import * as urun from "./kural/urun";
 import * as yaratik from "./kural/yaratik";
 
@@ -42,6 +43,7 @@ Object.assign(
   paketTablo,
   ciftlik,
   savunma,
+  toplama,
   esya,
   urun,
   komutanKural,

@@ -59,11 +59,14 @@ describe("events stay with the server", () => {
   });
 });
 
-it("waits for the result of a march, and knows those that came before", async () => {
-  const BV = await s.ac();
-  olaylar = [elmas(1, 5, { sefer: 40 })];
+it("waits for the result of a march, and knows those that another screen saw", async () => {
+  let BV = await s.ac();
+  olaylar = [
+    elmas(1, 5, { sefer: 40, posta: { baslik: "Zafer", govde: "", tur: "zafer", veri: { satir: [1], A: 5 } } }),
+  ];
   expect((await BV.olayBekle(40)).id).toBe(1);
-  await BV.olayBekle(40);
+  BV = await s.ac();
+  expect((await BV.olayBekle(40)).posta!.veri).toEqual({ satir: [1] });
   expect(s.gidenler("GET /olaylar")).toHaveLength(1);
   await expect(BV.olayBekle(41, -1)).rejects.toThrow("Sunucudan sonuç gelmedi");
 });

@@ -4,15 +4,13 @@ import { istek, type Yanit } from "./istek";
 import { kanca, kancaVar } from "./kanca";
 import { damgala } from "./nesil";
 import { konumYaz, yazildiMi } from "./sakli-kale";
+import { sonucBul, sonucYaz } from "./sefer-sonuc";
 import type { Olay } from "./sozlesme";
 import type { Durum } from "./tipler";
 import { depo, sayi } from "./yardimci";
 
 const KULE_OLAYI = ["kuleBirlik", "kuleGarnizon", "seferHata", "saldiri"];
 const TASINDI = "📍 Üst üste 7 saldırı: kalen başka bir yere ışınlandı";
-
-/** The last event of each march, for those who wait for its result. */
-const seferSonuclari = new Map<number, Olay>();
 
 /** Applies the events one by one; one that fails is reported and left out, or it would stop the feed for ever. */
 function uygula(d: Durum, olaylar: Olay[]): Durum {
@@ -50,7 +48,7 @@ function olaylarIsle(yanit: Yanit<"GET /olaylar">): Olay[] {
     BV.kaydet(d);
     if (!yazildiMi(d)) return []; // the events stay with the server and come again
     depo.yaz("brenvald_olay", String(yeni.at(-1)!.id));
-    for (const o of yeni) if (o.sefer) seferSonuclari.set(o.sefer, o);
+    sonucYaz(yeni);
     void BV.sunucuyaYaz(true); // tells the server which events it may forget
   }
   haberVer(yeni, Array.isArray(yanit.gelen) ? yanit.gelen : []);
@@ -73,10 +71,10 @@ export async function olayCek(): Promise<Olay[]> {
 export async function olayBekle(seferId: number, sinir = 25_000): Promise<Olay> {
   const basi = Date.now();
   for (;;) {
-    const olay = seferSonuclari.get(seferId);
+    const olay = sonucBul(seferId);
     if (olay) return olay;
     if (Date.now() - basi > sinir) throw new Error("Sunucudan sonuç gelmedi");
     await BV.olayCek();
-    if (!seferSonuclari.has(seferId)) await new Promise((r) => setTimeout(r, 1500));
+    if (!sonucBul(seferId)) await new Promise((r) => setTimeout(r, 1500));
   }
 }

@@ -15,6 +15,7 @@ export const KALE_ANAHTARLARI = [
   "brenvald_yolda",
   "brenvald_maden",
   "brenvald_seferoz",
+  "brenvald_sefersonuc",
   "brenvald_toplukatil",
   "brenvald_ittifak",
   "brenvald_ittifak_bekle",
