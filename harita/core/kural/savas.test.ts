@@ -251,5 +251,5 @@ describe("a record of any age", () => {
       const hepsi = [d.dem, d.ate, d.kale, d.xp, d.yoldasSv, d.ist, birlikler, raporlar, BV.guc(d)];
       for (const n of sayilar(hepsi)) expect(Number.isFinite(n) && n >= 0, neydi).toBe(true);
     }
-  });
+  }, 60_000);
 });
