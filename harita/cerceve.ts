@@ -22,6 +22,7 @@ import { guncelSeritKur } from "./shell/guncel-serit";
 import { kesKur } from "./shell/kes";
 import { menuKur } from "./shell/menu";
 import { muzikKur } from "./shell/muzik";
+import { pencereTusKur } from "./shell/pencere";
 import { rehberKur } from "./shell/rehber";
 import { sagKur } from "./shell/sag";
 import { simgeKur } from "./shell/simge";
@@ -32,6 +33,7 @@ import { kayitKur } from "./start/kayit";
 
 export const KABUK = [
   cerceveKur,
+  pencereTusKur,
   kesKur,
   diyalogKur,
   simgeKur,

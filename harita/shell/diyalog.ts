@@ -4,6 +4,7 @@ import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { durumDegistir } from "./durum-degistir";
 import { h, type Isaret } from "./isaret";
 import { magazaAc } from "./menu";
+import { bilgiYerlestir } from "./pencere";
 import "./diyalog.css";
 
 let bilgiZamani = 0;
@@ -13,9 +14,8 @@ function bvBilgi(metin: unknown): void {
   b.id = "bvbilgi";
   b.role = "status";
   b.textContent = yazi;
-  // The buttons of a window lie at its foot.
-  b.classList.toggle("ust", !!document.querySelector(".bvkat.acik,.kacl,.ypen:not([hidden])"));
   if (b !== document.body.lastElementChild) document.body.append(b); // above a dialog of the same layer
+  bilgiYerlestir();
   b.offsetWidth; // lets the first message fade in as well
   b.classList.add("acik");
   clearTimeout(bilgiZamani);

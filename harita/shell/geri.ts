@@ -1,5 +1,6 @@
 // Windows do not pile up: opening a main window closes the others, and the phone's back key closes what lies on top.
 import { oncesinde } from "../core/ardindan";
+import { pencereBul } from "./pencere";
 
 /** Main windows by the operation that opens them. */
 const PENCERELER = {
@@ -16,11 +17,13 @@ type Acici = keyof typeof PENCERELER;
 function digerleriniKapat(acilan: Acici): void {
   for (const [acici, id] of Object.entries(PENCERELER)) {
     if (acici === acilan) continue;
+    pencereBul(id)?.kapat();
     // Settings inside the profile belong to the profile.
     for (const e of document.querySelectorAll(`[id="${id}"]:not(.gom)`)) e.classList.remove("acik");
   }
   document.getElementById("bvasker")?.classList.remove("acik");
   document.getElementById("uret")?.remove();
+  for (const id of ["bvasker", "uret"]) pencereBul(id)?.kapat();
   window.bvPanelKapat?.();
 }
 
@@ -30,7 +33,7 @@ const ENUST = 40;
 
 /** How high a window lies; 0 when it is none that the back key closes. */
 function pencereKati(e: HTMLElement): number {
-  if (!e.matches("[id^=bv],.ypen,[role=dialog]") || KALICI.includes(e.id)) return 0;
+  if (!e.matches("[id^=bv],.bvkat,.ypen") || KALICI.includes(e.id)) return 0;
   const s = getComputedStyle(e);
   if (s.display === "none" || s.visibility === "hidden" || s.position !== "fixed") return 0;
   if (e.offsetWidth < 0.9 * innerWidth || e.offsetHeight < 0.9 * innerHeight) return 0;
@@ -45,7 +48,7 @@ function bvGeri(): boolean {
     let enUst = 0;
     for (const e of document.body.children) {
       const kat = e instanceof HTMLElement ? pencereKati(e) : 0;
-      if (kat > enUst) [ust, enUst] = [e as HTMLElement, kat];
+      if (kat && kat >= enUst) [ust, enUst] = [e as HTMLElement, kat];
     }
     if (!ust) return false;
     const kapat = ust.querySelector<HTMLElement>(".kx,.kp,.yx");

@@ -34,51 +34,66 @@ export function h(parcalar: TemplateStringsArray, ...degerler: Deger[]): Isaret 
 /** Markup from our own tables and files. Nothing from players, the server or the store may pass through it. */
 export const bizim = (metin: string): Isaret => yap(metin);
 
-/** How to find an element again after a redraw: its id, else its `data-` attributes and place among its like. */
-function adres(e: Element, kok: Element): { secici: string; sira: number } {
-  if (e.id) return { secici: `#${CSS.escape(e.id)}`, sira: 0 };
-  const secici =
-    e.tagName.toLowerCase() +
-    [...e.attributes]
-      .filter((a) => a.name === "name" || a.name.startsWith("data-"))
-      .map((a) => `[${a.name}="${CSS.escape(a.value)}"]`)
-      .join("");
-  return { secici, sira: [...kok.querySelectorAll(secici)].indexOf(e) };
+type Alan = HTMLInputElement | HTMLTextAreaElement;
+const alanMi = (e: Element): e is Alan => e instanceof HTMLInputElement || e instanceof HTMLTextAreaElement;
+
+/** Pictures whose address failed, until they get another. */
+const bozuk = new WeakMap<Element, string>();
+/** A picture that is missing leaves its label alone, unless it knows a better address (`data-yedek`, `onerror`). */
+function resimHatasi({ target: img }: Event): void {
+  if (!(img instanceof HTMLImageElement) || img.onerror) return;
+  const src = img.getAttribute("src")!;
+  const { yedek } = img.dataset;
+  if (!bozuk.has(img)) bozuk.set(img, src);
+  if (yedek && yedek !== src) img.src = yedek;
+  else img.hidden = true;
 }
 
-type Alan = HTMLInputElement | HTMLTextAreaElement;
-const alanMi = (e: Element | null): e is Alan => e instanceof HTMLInputElement || e instanceof HTMLTextAreaElement;
-
-/** Redraws the inside of an open window: focus, typed text, caret and every scrolled list stay as they were. */
-export function doldur(kap: Element, isaret: Isaret): void {
-  const odak = kap.contains(document.activeElement) ? document.activeElement : null;
-  const odakAdres = odak && odak !== kap ? adres(odak, kap) : null;
-  const secim = alanMi(odak) && odak.type !== "number" ? [odak.selectionStart, odak.selectionEnd] : null;
-  const yazilar = [...kap.querySelectorAll("input,textarea")]
-    .filter(alanMi)
-    .filter((a) => a.value !== a.defaultValue && a.type !== "checkbox" && a.type !== "radio")
-    .map((a) => ({ ...adres(a, kap), deger: a.value }));
-  const kaymis = [kap, ...kap.querySelectorAll("*")]
-    .filter((e) => e.scrollTop > 0 || e.scrollLeft > 0)
-    .map((e) => ({ ...(e === kap ? { secici: "", sira: 0 } : adres(e, kap)), y: e.scrollTop, x: e.scrollLeft }));
-
-  kap.innerHTML = String(isaret);
-
-  const bul = (a: { secici: string; sira: number }) => (a.secici ? kap.querySelectorAll(a.secici)[a.sira] : kap);
-  for (const y of yazilar) {
-    const alan = bul(y) ?? null;
-    if (alanMi(alan)) alan.value = y.deger;
-  }
-  for (const k of kaymis) {
-    const e = bul(k);
-    if (e) {
-      e.scrollTop = k.y;
-      e.scrollLeft = k.x;
+function nitelikler(eski: Element, yeni: Element): void {
+  const kalan = bozuk.get(eski) === yeni.getAttribute("src") ? ["src", "hidden"] : [];
+  if (!kalan.length && bozuk.delete(eski)) (eski as HTMLElement).hidden = false;
+  for (const { name } of [...eski.attributes])
+    if (!yeni.hasAttribute(name) && !kalan.includes(name)) eski.removeAttribute(name);
+  for (const { name, value } of yeni.attributes)
+    if (eski.getAttribute(name) !== value && !kalan.includes(name)) {
+      eski.setAttribute(name, value);
+      if (name === "value" && alanMi(eski)) eski.value = value;
     }
+  // What was typed stays. A slider or a switch stands where the markup says: its window keeps its value.
+  if (eski instanceof HTMLInputElement) {
+    if (eski.type === "range") eski.value = yeni.getAttribute("value") ?? "";
+    eski.checked = yeni.hasAttribute("checked");
   }
-  if (odakAdres) {
-    const e = bul(odakAdres);
-    if (e instanceof HTMLElement) e.focus({ preventScroll: true });
-    if (secim && alanMi(e ?? null)) (e as Alan).setSelectionRange(secim[0]!, secim[1]!);
+}
+/** Makes the children of one element like those of another, and leaves alone what is so already. */
+function esitle(eski: Element, yeni: ParentNode): void {
+  let simdi = eski.firstChild;
+  for (const y of [...yeni.childNodes]) {
+    const e = simdi;
+    if (!e) eski.append(y);
+    else if (e.nodeName !== y.nodeName || (e instanceof Element && e.id !== (y as Element).id)) e.replaceWith(y);
+    else if (!(e instanceof Element)) {
+      if (e.nodeValue !== y.nodeValue) e.nodeValue = y.nodeValue;
+    } else {
+      nitelikler(e, y as Element);
+      if (!e.hasAttribute("data-baska")) esitle(e, y as Element);
+    }
+    simdi = (e?.parentNode === eski ? e : y).nextSibling;
   }
+  while (simdi) {
+    const e = simdi;
+    simdi = e.nextSibling;
+    e.remove();
+  }
+}
+
+/**
+ * Redraws the inside of an open window. Only what changed is touched: focus, typed text, scrolled lists and a button under
+ * the finger stay as they are. What stands in an element marked `data-baska` belongs to somebody else.
+ */
+export function doldur(kap: Element, isaret: Isaret): void {
+  const kalip = document.createElement("template");
+  kalip.innerHTML = String(isaret);
+  kap.addEventListener("error", resimHatasi, true);
+  esitle(kap, kalip.content);
 }

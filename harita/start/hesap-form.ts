@@ -13,7 +13,9 @@ const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
 /** On a computer Escape does what the close button does. */
 export function escKapat(pen: HTMLElement): void {
   pen.addEventListener("keydown", (o) => {
-    if (o.key === "Escape") pen.querySelector<HTMLElement>(".kx,.kp")?.click();
+    if (o.key !== "Escape") return;
+    o.preventDefault();
+    pen.querySelector<HTMLElement>(".kx,.kp")?.click();
   });
 }
 /** A promise that is waited for only so long; its failure counts as done. */

@@ -3,7 +3,7 @@ import { BV } from "../../core/bv";
 import type { Bina, Birim, Durum, InsaatKod } from "../../core/tipler";
 import { adet, arti, tekOndalik, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
-import { geciciKatman } from "../../shell/katman";
+import { type Icerik, type Pencere, pencereAc } from "../../shell/pencere";
 import {
   bedelHucreleri,
   figurSatirlari,
@@ -14,7 +14,7 @@ import {
   type Satir,
   yeter,
 } from "../parca";
-import { pSim, ypen } from "../pencere";
+import { pSim } from "../pencere";
 import { type Bedel, sureY } from "../sure";
 import { BINA } from "./duzen";
 import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
@@ -152,45 +152,51 @@ interface Yukseltme {
 }
 
 function yukseltPenceresi(y: Yukseltme): void {
-  const d = durum();
   const elmas = bitirElmas(y.sn);
-  const uyari = y.engel(d) || (yeter(y.bedel, d) ? "" : "Kaynak yetmiyor");
-  const pen = ypen(
-    "ypen",
-    h`<h3 class="pb">${pSim(`amb-${y.amblem}`)}<span>${y.ad}</span></h3>
-      <div class="pres"><img src="${y.resim}" alt=""><span class="svr"><b>${y.sv}</b>${pSim("s-cift")}<b>${y.sv + 1}</b></span>${
-        y.bilgi && h`<button class="bi" aria-label="Bilgi">i</button>`
-      }</div>
-      <div class="pg">${karsiSatirlari(y.satirlar)}
-      <h4>Yükseltme Gereksinimleri</h4>${gerekenler([...bedelHucreleri(y.bedel, d), ...y.ekHucre])}
-      <p class="ps">${pSim("s-saat")}Yükseltme Süresi: ${sureY(y.sn)}</p>
-      ${uyari && h`<p class="uy">${uyari}</p>`}
-      <div class="ydg"><button class="yh" ${uyari && h`disabled`}>Hemen Yükselt <span class="el">${pSim("s-elmas")}${tr(elmas)}</span></button><button class="yy" ${uyari && h`disabled`}>Yükselt</button></div></div>`,
-  );
-  const tamam = () => {
-    pen.remove();
+  const uyariYaz = (d: Durum) => y.engel(d) || (yeter(y.bedel, d) ? "" : "Kaynak yetmiyor");
+  const icerik = (): Icerik => {
+    const d = durum();
+    const uyari = uyariYaz(d);
+    const kapali = uyari && h`disabled`;
+    return {
+      ad: y.ad,
+      amblem: `gorsel/panel/amb-${y.amblem}.webp`,
+      yan: h`<div class="pres"><img src="${y.resim}" alt=""><span class="svr"><b>${y.sv}</b>${pSim("s-cift")}<b>${y.sv + 1}</b></span>${
+        y.bilgi && h`<button class="bi" data-is="bilgi" aria-label="Bilgi">i</button>`
+      }</div>`,
+      ic: h`${karsiSatirlari(y.satirlar)}
+        <h4>Yükseltme Gereksinimleri</h4>${gerekenler([...bedelHucreleri(y.bedel, d), ...y.ekHucre])}
+        <p class="ps">${pSim("s-saat")}Yükseltme Süresi: ${sureY(y.sn)}</p>
+        ${uyari && h`<p class="uy">${uyari}</p>`}`,
+      alt: h`<div class="ydg"><button class="dg yh" data-is="hemen" ${kapali}>Hemen Yükselt <span class="el">${pSim("s-elmas")}${tr(elmas)}</span></button><button class="bv-altin yy" data-is="yukselt" ${kapali}>Yükselt</button></div>`,
+    };
+  };
+  const tamam = (p: Pencere) => {
+    p.kapat();
     bitir();
   };
-  if (y.bilgi) pen.querySelector<HTMLElement>(".bi")!.onclick = y.bilgi;
-  pen.querySelector<HTMLElement>(".yy")!.onclick = () => {
-    if (y.basla(durum())) tamam();
-  };
-  pen.querySelector<HTMLElement>(".yh")!.onclick = () =>
-    window.bvOnay?.(
-      `${elmas} 💎 ile hemen bitsin mi?`,
-      () => {
-        const d = durum();
-        const hata = y.engel(d) || (yeter(y.bedel, d) ? "" : "Kaynak yetmiyor") || BV.elmasHarca(d, elmas);
-        if (hata) {
-          window.bvBilgi?.(hata);
-          return;
-        }
-        if (!y.basla(d)) return;
-        y.bitir(d);
-        tamam();
-      },
-      "Bitir",
-    );
+  pencereAc("ypen", icerik, {
+    bilgi: y.bilgi!,
+    yukselt(_, p) {
+      if (y.basla(durum())) tamam(p);
+    },
+    hemen: (_, p) =>
+      window.bvOnay?.(
+        `${tr(elmas)} 💎 ile hemen bitsin mi?`,
+        () => {
+          const d = durum();
+          const hata = uyariYaz(d) || BV.elmasHarca(d, elmas);
+          if (hata) {
+            window.bvBilgi?.(hata);
+            return;
+          }
+          if (!y.basla(d)) return;
+          y.bitir(d);
+          tamam(p);
+        },
+        "Bitir",
+      ),
+  });
 }
 
 const kaleHucresi = (d: Durum, sv: number): Gereken => ({
@@ -302,11 +308,12 @@ export function bilgiAc(kod: InsaatKod): void {
   const sv = binaSv(d, kod);
   const kart = (baslik: string, yazi: string, satirlar?: Isaret) =>
     h`<section><h4>${baslik}</h4><p>${yazi}</p>${satirlar}</section>`;
-  geciciKatman("bvbsay").innerHTML = String(
-    h`<div class="kutu"><button class="kx" aria-label="Kapat">✕</button>
-      <header><img src="${binaRes(kod, sv)}" alt=""><div><h3>${kod === "kale" ? "Kale" : binaAdi(d, kod)}</h3><b>Sv ${sv}</b></div></header>
-      ${kart("🏛️ Ne işe yarar?", bilgi.ne, kod === "kale" ? undefined : figurSatirlari(binaSatir(d, kod)))}
+  pencereAc("bvbsay", () => ({
+    ad: `${kod === "kale" ? "Kale" : binaAdi(d, kod)} · Sv ${sv}`,
+    amblem: `gorsel/panel/amb-${AMBLEM[kod]}.webp`,
+    yan: h`<div class="pres"><img src="${binaRes(kod, sv)}" alt=""></div>`,
+    ic: h`${kart("🏛️ Ne işe yarar?", bilgi.ne, kod === "kale" ? undefined : figurSatirlari(binaSatir(d, kod)))}
       ${kart("⬆️ Yükseltince", bilgi.sonraki, sv < EN_UST_SEVIYE ? karsiSatirlari(yukKarsi(d, kod)) : undefined)}
-      ${kart("💡 İpucu", bilgi.ipucu)}</div>`,
-  );
+      ${kart("💡 İpucu", bilgi.ipucu)}`,
+  }));
 }

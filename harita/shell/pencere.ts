@@ -1,0 +1,168 @@
+// The one routine that opens a window. A window's file says what stands in it and what its buttons do:
+//
+//   const icerik = () => ({
+//     ad: "GÖREVLER",                                    // its title
+//     ic: h`…<button data-is="al" data-k="x">Al</button>`, // what scrolls
+//     alt: h`<button class="kp">Kapat</button>`,          // its main buttons, always in sight; the confirming one is last
+//   });
+//   pencereAc("bvgorev", icerik, { al: (e) => odulAl(e.dataset.k) });
+//
+// After each action it is drawn again by itself, with `icerik` asked anew; scroll, focus and typed text stay. Size, the
+// layout of each screen, ✕, Escape, the back key and focus are the routine's. Whoever else changes what it shows calls
+// `ciz()` of the returned window. `yan` stands above the rest in portrait and beside it in landscape.
+import { doldur, h, type Isaret } from "./isaret";
+import "./pencere.css";
+
+export interface Icerik {
+  /** Its title. */
+  ad: string | Isaret;
+  /** An emblem before the title: address of a picture. */
+  amblem?: string | false;
+  yan?: Isaret | false;
+  ic: Isaret;
+  alt?: Isaret | false;
+}
+/** What a button, link or field marked `data-is` does. While a promise runs, the window's buttons wait. */
+export type Eylem = (e: HTMLElement, p: Pencere) => unknown;
+
+export interface Secenek {
+  /** Drawn again every second while something in it runs. */
+  saat?: boolean;
+  /** As high as the screen allows, whatever stands in it: for windows with tabs, or filled by the server. */
+  tam?: boolean;
+  /** A question, a form: narrow in landscape too. */
+  dar?: boolean;
+  /** Class names of the window, for its own styles. */
+  sinif?: string;
+  /** Runs after every drawing, for what markup can't say. */
+  cizince?: (p: Pencere) => void;
+  /** Runs once, however it was closed. */
+  kapaninca?: () => void;
+}
+export interface Pencere {
+  readonly kap: HTMLElement;
+  acik(): boolean;
+  ciz(): void;
+  kapat(): void;
+}
+
+const acikPencereler = new Map<string, Pencere>();
+/** The open window with this id. */
+export const pencereBul = (id: string): Pencere | undefined => acikPencereler.get(id);
+const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].at(-1);
+
+/** A message over a window covers its title, the one thing there that nobody needs now. */
+export function bilgiYerlestir(): void {
+  const b = document.getElementById("bvbilgi");
+  if (!b) return;
+  const baslik = ustPencere()?.kap.querySelector(".pbas")?.getBoundingClientRect();
+  b.classList.toggle("ust", !!baslik || !!document.querySelector(".bvkat.acik,.ypen:not([hidden])"));
+  b.style.top = baslik ? `${Math.max(4, baslik.top)}px` : "";
+}
+
+const EYLEM_OLAYLARI = ["click", "input", "submit"];
+const YAZILAN = "input,textarea,select";
+
+/** Opens the window with this id afresh; one that is open makes room. */
+export function pencereAc(
+  id: string,
+  icerik: () => Icerik,
+  eylemler: Record<string, Eylem> = {},
+  { saat, tam, dar, sinif = "", cizince, kapaninca }: Secenek = {},
+): Pencere {
+  acikPencereler.get(id)?.kapat();
+  const onceki = document.activeElement;
+  const kap = document.createElement("div");
+  kap.id = id;
+  kap.className = `bvkat acik ${sinif}`;
+  kap.innerHTML = `<div class="kutu pen${tam ? " tam" : ""}${dar ? " dar" : ""}" role="dialog" aria-modal="true" tabindex="-1"></div>`;
+  const kutu = kap.firstElementChild as HTMLElement;
+  let mesgul = false;
+  let zaman = 0;
+
+  const p: Pencere = {
+    kap,
+    acik: () => kap.isConnected && kap.classList.contains("acik"),
+    ciz() {
+      if (!p.acik()) return;
+      const { ad, amblem, yan, ic, alt } = icerik();
+      doldur(
+        kutu,
+        h`<header class="pbas">${amblem && h`<img src="${amblem}" alt="">`}<h2>${ad}</h2><button class="kx" aria-label="Kapat">✕</button></header>
+        <div class="pgov">${yan && h`<div class="pyan">${yan}</div>`}<div class="pic">${ic}</div></div>${alt && h`<footer class="palt">${alt}</footer>`}`,
+      );
+      kutu.ariaLabel = kutu.querySelector("h2")!.textContent;
+      cizince?.(p);
+    },
+    kapat() {
+      if (acikPencereler.get(id) !== p) return;
+      acikPencereler.delete(id);
+      clearInterval(zaman);
+      removeEventListener("resize", olc);
+      const odak = kap.contains(document.activeElement) || document.activeElement === document.body;
+      kap.remove();
+      if (odak && onceki instanceof HTMLElement && onceki.isConnected) onceki.focus({ preventScroll: true });
+      kapaninca?.();
+    },
+  };
+  /** The size that the first contents ask for is kept until the screen changes. */
+  function olc(): void {
+    if (tam) return;
+    kutu.style.height = "";
+    kutu.style.height = `${Math.ceil(Number.parseFloat(getComputedStyle(kutu).height))}px`;
+  }
+
+  async function eylem(o: Event): Promise<void> {
+    const t = o.target as Element;
+    if (o.type === "click" && (t === kap || t.closest(".kx,.kp"))) {
+      p.kapat();
+      return;
+    }
+    const e = t.closest<HTMLElement>("[data-is]");
+    // A field acts when its value changes, everything else at a tap.
+    if (!e || e.matches(YAZILAN) !== (o.type === "input") || e.matches("form") !== (o.type === "submit")) return;
+    const is = eylemler[e.dataset.is!];
+    if (!is || mesgul) return;
+    o.preventDefault();
+    const sonuc = is(e, p);
+    if (sonuc instanceof Promise) {
+      mesgul = true;
+      kutu.classList.add("mesgul");
+      try {
+        await sonuc;
+      } finally {
+        mesgul = false;
+        kutu.classList.remove("mesgul");
+      }
+    }
+    p.ciz();
+  }
+  for (const tur of EYLEM_OLAYLARI) kap.addEventListener(tur, (o) => void eylem(o));
+
+  acikPencereler.set(id, p);
+  document.body.append(kap);
+  p.ciz();
+  olc();
+  bilgiYerlestir();
+  addEventListener("resize", olc);
+  (kutu.querySelector<HTMLElement>("[autofocus]") ?? kutu).focus({ preventScroll: true });
+  if (saat) zaman = window.setInterval(p.ciz, 1000);
+  return p;
+}
+
+const SECILEN = "button:not(:disabled),input:not(:disabled),textarea,select,a[href],[tabindex='0']";
+/** The keyboard: Escape goes back like the phone's key, the tabulator stays inside the window on top. */
+export function pencereTusKur(): void {
+  document.addEventListener("keydown", (o) => {
+    if (o.defaultPrevented) return;
+    if (o.key === "Escape" && window.bvGeri?.()) o.preventDefault();
+    const kap = ustPencere()?.kap;
+    if (o.key !== "Tab" || !kap) return;
+    const sira = [...kap.querySelectorAll<HTMLElement>(SECILEN)].filter((e) => e.offsetWidth);
+    const yer = sira.indexOf(document.activeElement as HTMLElement);
+    const son = sira.length - 1;
+    if (yer > -1 && yer !== (o.shiftKey ? 0 : son)) return;
+    o.preventDefault();
+    sira[o.shiftKey ? son : 0]?.focus();
+  });
+}
