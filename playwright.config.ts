@@ -27,7 +27,7 @@ export default defineConfig({
     ? undefined
     : {
         command: "node dist-sunucu/ana.js",
-        env: { PORT: "0", VERI: "test-results/veri.json" },
+        env: { PORT: "0", VERI: "test-results/veri.db", DENETLE: "1" },
         wait: { stdout: /localhost:(?<OYUN_PORT>\d+)/ },
       },
 });

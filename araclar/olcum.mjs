@@ -10,7 +10,7 @@ import { girisYap } from "./oyun.mjs";
 
 npm("run", "--silent", "build");
 const klasor = mkdtempSync(join(tmpdir(), "olcum-"));
-const VERI = join(klasor, "veri.json");
+const VERI = join(klasor, "veri.db");
 const sunucu = spawn(process.execPath, ["dist-sunucu/ana.js"], { env: { ...process.env, PORT: "0", VERI } });
 const adres = await new Promise((ok) => sunucu.stdout.once("data", (d) => ok(String(d).trim())));
 

@@ -11,7 +11,7 @@ import { hazirOyuncu } from "./oyuncu.mjs";
 export async function oyunda(is) {
   npm("run", "--silent", "gorsel-yap");
   const klasor = mkdtempSync(join(tmpdir(), "oyun-"));
-  const veri = join(klasor, "veri.json");
+  const veri = join(klasor, "veri.db");
   process.env.VERI = veri;
   const sunucu = await createServer({
     server: { port: 0, strictPort: false, hmr: false, watch: null },

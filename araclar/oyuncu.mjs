@@ -15,7 +15,7 @@ export async function hazirOyuncu(adres, veri, tur) {
 }
 
 if (process.argv[1]?.endsWith("oyuncu.mjs")) {
-  const { PORT = "8080", VERI = "veri.json" } = process.env;
+  const { PORT = "8080", VERI = "veri.db" } = process.env;
   try {
     const { eposta, sifre } = await hazirOyuncu(`http://localhost:${PORT}`, VERI, process.argv[2] ?? "yeni");
     console.log(`E-posta: ${eposta}\nŞifre:   ${sifre}`);

@@ -3,9 +3,21 @@ import { join, relative } from "node:path";
 import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
 import { apiKur } from "./api";
+import { DepoHatasi } from "./depo";
 
-const { PORT = "8080", HOST = "127.0.0.1", VERI = "veri.json", GELISTIRME } = process.env;
-const { app, kapat } = apiKur({ dosya: VERI, gelistirme: GELISTIRME === "1" });
+const { PORT = "8080", HOST = "127.0.0.1", VERI = "veri.db", GELISTIRME, VEKIL, DENETLE } = process.env;
+const { app, kapat } = ac();
+
+/** A store that cannot be opened ends the start with a sentence that says what to do. */
+function ac() {
+  try {
+    return apiKur({ dosya: VERI, gelistirme: GELISTIRME === "1", vekil: VEKIL === "1", denetle: DENETLE === "1" });
+  } catch (e) {
+    if (!(e instanceof DepoHatasi)) throw e;
+    console.error(e.message);
+    return process.exit(1);
+  }
+}
 
 app.use("/assets/*", async (c, sonra) => {
   await sonra();

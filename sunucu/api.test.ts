@@ -15,13 +15,13 @@ import { ODUL } from "./odul";
 import type { HazirOyuncu } from "./oyuncular";
 
 const klasor = mkdtempSync(join(tmpdir(), "sunucu-"));
-const dosya = join(klasor, "veri.json");
+const dosya = join(klasor, "veri.db");
 let api: Api;
 let sunucu: Server;
 const posta = vi.spyOn(console, "log").mockImplementation(() => {});
 
 async function ac() {
-  api = apiKur({ dosya, gelistirme: true });
+  api = apiKur({ dosya, gelistirme: true, denetle: true });
   sunucu = createServer(api.isle);
   await new Promise<void>((tamam) => sunucu.listen(0, "127.0.0.1", tamam));
 }
@@ -122,35 +122,19 @@ test("what waits for a player survives a restart and reaches his next phone once
   expect(await olaylar(y.anahtar)).toEqual([]);
 });
 
-test("event ids rise even when the last ones never reached the file", () => {
-  vi.useFakeTimers();
-  const kopya = join(klasor, "kopma.json");
-  const ilk = new Dunya(kopya);
-  const h = ilk.oyuncuAc();
-  ilk.olayEkle(h, { tip: "odul" });
-  const eski = h.olaylar[0]!.id;
-  const sonra = new Dunya(kopya); // the first one was killed before it wrote
-  const ayni = sonra.oyuncuAc();
-  vi.advanceTimersByTime(1000);
-  sonra.olayEkle(ayni, { tip: "odul" });
-  expect(ayni.olaylar[0]!.id).toBeGreaterThan(eski);
-});
-
 test("a player who is away loses the same soldiers once, and his device comes to the same numbers", () => {
-  vi.useFakeTimers();
-  const dunya = new Dunya(join(klasor, "uzakta.json"));
-  const h = dunya.oyuncuAc();
+  const dunya = new Dunya(join(klasor, "uzakta.db"), true);
+  const h = dunya.islem(() => dunya.oyuncuAc());
   for (let saldiri = 0; saldiri < 2; saldiri++) {
     const { koc } = dunya.guncel(h).suru;
-    dunya.olayEkle(h, {
-      tip: "savunma",
-      delta: { suru: { koc: -koc / 2 }, yarali: { koc: Math.floor(koc / 4) }, dem: -1000 },
-    });
+    const delta = { suru: { koc: -koc / 2 }, yarali: { koc: Math.floor(koc / 4) }, dem: -1000 };
+    dunya.islem(() => dunya.olayEkle(h, { tip: "savunma", delta }));
   }
   const { suru, yarali, dem } = dunya.guncel(h);
   expect([suru.koc, yarali.koc, dem]).toEqual([165, 247, 148_000]);
-  const cihaz = h.olaylar.reduce((d, { posta: _, ...olay }) => BV.olayUygula(d, olay), BV.yukle());
+  const cihaz = dunya.olaylar.get(h.id)!.reduce((d, { posta: _, ...olay }) => BV.olayUygula(d, olay), BV.yukle());
   expect(cihaz.suru).toEqual(suru);
+  dunya.kapat();
 });
 
 test.each<[string, object, Olay["delta"]]>([

@@ -1,6 +1,5 @@
 // The game server's address space: every row of the contract that there is a handler for, behind one door.
 import { randomBytes, timingSafeEqual } from "node:crypto";
-import { existsSync, readFileSync, writeFileSync } from "node:fs";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { getRequestListener } from "@hono/node-server";
 import { getConnInfo } from "@hono/node-server/conninfo";
@@ -8,16 +7,26 @@ import { type Context, Hono } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
 import { nesneMi } from "../harita/core/yardimci";
-import { Dunya, type Oyuncu, ozet } from "./dunya";
+import { DepoHatasi } from "./depo";
+import { Dunya, ozet } from "./dunya";
+import { hazirAnahtariOku, hazirAnahtariYaz } from "./hazir-anahtar";
 import { HESAP } from "./hesap";
 import { KALE } from "./kale";
 import { ODUL } from "./odul";
 import { hazirOyuncu } from "./oyuncular";
-import { Ret, type Satir, sinirla } from "./yol";
+import { paketDenetle } from "./paket";
+import { saatKur } from "./saat";
+import { sifrele } from "./sifre";
+import type { Oyuncu } from "./tipler";
+import { type Cagri, Ret, type Satir, sinirla } from "./yol";
 
 interface ApiSecenek {
   dosya: string;
   gelistirme: boolean;
+  /** The caller's address is the one that the proxy in front names last. */
+  vekil?: boolean;
+  /** For tests: a handler that changes a record and forgets to store it fails. */
+  denetle?: boolean;
 }
 export interface Api {
   app: Hono;
@@ -25,6 +34,11 @@ export interface Api {
   kapat: () => void;
 }
 const YOLLAR: Record<string, Satir> = { ...HESAP, ...KALE, ...ODUL };
+
+/** A claim can wait in a device's queue for days. */
+const YANIT_MS = 7 * 86_400_000;
+/** No honest device leaves so many events unfetched and still asks for more. */
+const OLAY_SINIRI = 300;
 
 const tasiyici = (c: Context) => /^Bearer (.+)$/.exec(c.req.header("authorization") ?? "")?.[1] ?? "";
 
@@ -39,17 +53,50 @@ async function govdeOku(c: Context): Promise<Record<string, unknown>> {
   throw new Ret(400, "Geçersiz");
 }
 
-/** Opens the door to prepared players for those who can read the data folder. It stays the same, or a second start that
- * fails for its port would lock out the server that runs. */
-function hazirAnahtari(dosya: string): string {
-  if (existsSync(dosya)) return readFileSync(dosya, "utf8");
-  const anahtar = randomBytes(24).toString("hex");
-  writeFileSync(dosya, anahtar, { mode: 0o600 });
-  return anahtar;
+/** Who may call: the player, or undefined where everybody may. */
+function arayan({ dunya, anahtar }: Cagri, kim: Satir["kim"]): Oyuncu | undefined {
+  const kayit = dunya.anahtarlar.get(anahtar);
+  const h = kayit && !kayit.oldu ? dunya.oyuncular.get(kayit.hesap) : undefined;
+  if (kim === "hesap" && !h) throw new Ret(401, "Giriş gerekli");
+  return h;
 }
 
-export function apiKur({ dosya, gelistirme }: ApiSecenek): Api {
-  const dunya = new Dunya(dosya);
+/** A player's wish, done once: a browser whose connection broke sends it again by itself. */
+function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, is: () => object): object {
+  if (typeof ik !== "string" || !/^[\w-]{6,60}$/.test(ik)) return is();
+  const ad = `${h.id}|${yol}|${ik}`;
+  const ilk = dunya.yanitlar.oku(ad);
+  if (ilk) return ilk;
+  const odenmis = dunya.olaylar.get(h.id)?.at(-1)?.id;
+  const yanit = is();
+  const odendi = dunya.olaylar.get(h.id)?.at(-1)?.id !== odenmis;
+  if (!("anahtar" in yanit)) dunya.yanitlar.yaz(ad, yanit, odendi ? null : Date.now() + YANIT_MS);
+  return yanit;
+}
+
+/** One request as one step of the world: nothing waits between a test and its write. */
+function adim(yol: string, { kim, paketli, isle }: Satir, govde: Record<string, unknown>, cagri: Cagri): string {
+  const { dunya } = cagri;
+  return dunya.islem(() => {
+    const h = arayan(cagri, kim);
+    if (!h || yol.startsWith("GET")) return JSON.stringify(isle(govde, h as Oyuncu, cagri));
+    const is = () => {
+      if (paketli) cagri.eski = !dunya.paketAl(h, govde as never);
+      h.son = Date.now();
+      dunya.oyuncular.set(h.id, h);
+      return isle(govde, h, cagri);
+    };
+    if (!yol.startsWith("POST")) return JSON.stringify(is());
+    if ((dunya.olaylar.get(h.id)?.length ?? 0) > OLAY_SINIRI) throw new Ret(429, "Çok sık");
+    return JSON.stringify(birKez(dunya, h, yol, govde.ik, is));
+  });
+}
+
+export function apiKur({ dosya, gelistirme, vekil, denetle }: ApiSecenek): Api {
+  const eskiAnahtar = hazirAnahtariOku(dosya);
+  const dunya = new Dunya(dosya, denetle);
+  const anahtar = eskiAnahtar ?? hazirAnahtariYaz(dosya);
+  const saatDur = saatKur(dunya);
   const app = new Hono();
   const api = new Hono();
 
@@ -62,43 +109,69 @@ export function apiKur({ dosya, gelistirme }: ApiSecenek): Api {
         allowMethods: ["GET", "POST", "PUT"],
       }),
     );
+  api.use(async (c, sonra) => {
+    await sonra();
+    if (!c.res.headers.has("cache-control")) c.header("cache-control", "no-store"); // the back key asks again
+  });
 
-  for (const [yol, { kim, paketli, isle }] of Object.entries(YOLLAR)) {
+  const adresi = (c: Context): string => {
+    const vekilin = vekil && c.req.header("x-forwarded-for")?.split(",").at(-1)?.trim();
+    return vekilin || (getConnInfo(c).remote.address ?? "");
+  };
+  /** What was answered is on disk, also what an earlier request had changed. */
+  const gonder = async (c: Context, json: string) => {
+    await dunya.diskte();
+    return c.body(json, 200, { "content-type": "application/json" });
+  };
+
+  for (const [yol, satir] of Object.entries(YOLLAR)) {
     const [method, adres] = yol.split(" ") as [string, string];
     const boy = bodyLimit({
-      maxSize: paketli ? 1_000_000 : 16_000,
+      maxSize: satir.paketli ? 1_000_000 : 16_000,
       onError: (c) => c.json({ hata: "Çok büyük" }, 413),
     });
     api.on(method, adres, boy, async (c) => {
-      const anahtar = tasiyici(c) && ozet(tasiyici(c));
-      const kayit = dunya.anahtarlar.get(anahtar);
-      const h = kayit && !kayit.oldu ? dunya.oyuncular.get(kayit.hesap) : undefined;
-      if (kim === "hesap" && !h) throw new Ret(401, "Giriş gerekli");
-      const govde = await govdeOku(c);
-      // From here to the reply nothing waits: what was tested still holds when it is written.
+      const cagri: Cagri = {
+        dunya,
+        anahtar: tasiyici(c) && ozet(tasiyici(c)),
+        adres: adresi(c),
+        gelistirme,
+      };
+      const h = arayan(cagri, satir.kim);
       if (h) {
         sinirla(`istek|${h.id}`, 40, 2000);
-        h.son = Date.now();
-        if (paketli) dunya.paketAl(h, govde as never);
+        dunya.gorundu(h);
       }
-      const adresi = getConnInfo(c).remote.address ?? "";
-      return c.json(isle(govde, h as Oyuncu, { dunya, anahtar, adres: adresi, gelistirme }));
+      const govde = await govdeOku(c);
+      if (satir.paketli) paketDenetle(govde);
+      cagri.sifre = await satir.sifrele?.(govde, cagri);
+      return gonder(c, adim(yol, satir, govde, cagri));
     });
   }
 
-  const anahtar = hazirAnahtari(`${dosya}.anahtar`);
   api.post("/hazir-oyuncu", async (c) => {
     const gelen = Buffer.from(ozet(tasiyici(c)));
     if (!timingSafeEqual(gelen, Buffer.from(ozet(anahtar)))) throw new Ret(403, "Yetkin yok");
-    return c.json(hazirOyuncu(dunya, String((await govdeOku(c)).tur)));
+    const { tur } = await govdeOku(c);
+    const parola = randomBytes(6).toString("base64url");
+    const sifre = await sifrele(parola);
+    return gonder(c, JSON.stringify(dunya.islem(() => hazirOyuncu(dunya, String(tur), parola, sifre))));
   });
 
   api.all("*", (c) => c.json({ hata: "Böyle bir yol yok" }, 404));
   app.onError((e, c) => {
     if (e instanceof Ret) return c.json({ hata: e.message }, e.kod);
-    console.error(c.req.method, c.req.path, e);
-    return c.json({ hata: "Şu an yapılamadı, biraz sonra dene" }, 409);
+    if (!(e instanceof DepoHatasi)) {
+      console.error(c.req.method, c.req.path, e);
+      return c.json({ hata: "Şu an yapılamadı, biraz sonra dene" }, 409);
+    }
+    console.error(e.message);
+    return c.json({ hata: "Oyun şu an kaydedemiyor, biraz sonra dene" }, 503); // devices keep what they wait for
   });
   app.route("/api", api);
-  return { app, isle: getRequestListener(app.fetch), kapat: () => dunya.kapat() };
+  const kapat = () => {
+    saatDur();
+    dunya.kapat();
+  };
+  return { app, isle: getRequestListener(app.fetch), kapat };
 }

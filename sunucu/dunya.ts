@@ -1,17 +1,23 @@
-// The world's state: accounts with their castles, what waits for them, and the one file that keeps it all.
+// The world's state, and how a handler works with it.
+//
+//   read    `dunya.seferler.get(id)`, or iterate: every table is a Map in memory. `guncel(h)` tells what a player has now.
+//   change  alter the record, then `dunya.seferler.set(id, sefer)`; `delete` removes it. The caller's own account is set
+//           by the router. Never alter a player's castle: `olayEkle` tells his device, which applies it and sends the result.
+//   commit  nothing to do: a request is one step of the store, on disk before its reply leaves. A handler that throws has
+//           changed nothing. Nothing may wait (`await`) in between.
+//
+// A new kind of record is one line among the tables below and one type in `tipler.ts`. What happens by itself, such as
+// the arrival of an army, is a line in `saat.ts`. In tests, forgetting to `set` is an error.
 import { createHash, randomBytes } from "node:crypto";
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
-import { dirname } from "node:path";
 import type { DurumPaketi, Olay, SunucuDurumu } from "../harita/core/sozlesme";
-import type { Durum, Ordu } from "../harita/core/tipler";
+import type { Durum } from "../harita/core/tipler";
 import { nesneMi, sayi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
+import { Depo } from "./depo";
 import { BV } from "./kural";
+import type { AnahtarK, DuranK, Kale, Oyuncu, PostaKutusu, SatinK, SeferK, SifreOzeti } from "./tipler";
+import { Ret } from "./yol";
 
-export interface SifreOzeti {
-  tuz: string;
-  ozet: string;
-}
 /** A code that was mailed. */
 export interface Kod {
   kod: string;
@@ -21,57 +27,9 @@ export interface Kod {
   eposta: string;
   sifre?: SifreOzeti;
 }
-export interface Oyuncu {
-  id: number;
-  eposta?: string;
-  sifre?: SifreOzeti;
-  google?: string;
-  olusturma: number;
-  /** Last request. */
-  son: number;
 
-  /** The castle as the device sent it last. What happened since waits in `olaylar`. */
-  durum: SunucuDurumu | null;
-  x: number | null;
-  y: number | null;
-  ittifak: string;
-  disarda: Ordu;
-  tamam: number;
-  olaylar: Olay[];
-  resim: string;
-
-  ciftlik: { sv: number; birikmis: number; t: number }[];
-  komutan: {
-    gorunum?: string;
-    sv: number;
-    xp: number;
-    esya: { kk1: number; kk2: number; kk3: number };
-    gun: { g: string; savas: number; yaratik: number; kitap: number };
-  };
-  odul: {
-    kayit?: 1;
-    gecis?: 1;
-    basarim: string[];
-    giris: { g: string; gun: number };
-    vip: string;
-    yaratik: { g: string; n: number };
-  };
-  alinanElmas: number;
-  oldurdu: number;
-  /** Replies by request key: a repeat gets the same answer and nothing is done twice. */
-  yanitlar: Record<string, { t: number; yanit: object }>;
-}
-interface Kayit {
-  sayac: { hesap: number; olay: number };
-  hesaplar: Oyuncu[];
-  /** By the hash of the key. A key that was replaced stays listed, so that its device is not taken for a deleted account. */
-  anahtarlar: [ozet: string, { hesap: number; oldu?: true }][];
-  jetonlar: string[];
-  satinlar: { hesap: number; tur: string; k: string; z: number }[];
-}
-
-/** A claim can wait in a device's queue for days. */
-const YANIT_MS = 7 * 86_400_000;
+/** The mailbox shows no more than these. */
+const POSTA_SINIRI = 60;
 
 export const ozet = (metin: string): string => createHash("sha256").update(metin).digest("hex");
 
@@ -81,160 +39,175 @@ function yeniOyuncu(id: number): Oyuncu {
     id,
     olusturma: simdi,
     son: simdi,
-    durum: null,
+    anahtarlar: [],
     x: null,
     y: null,
     ittifak: "",
     disarda: {},
     tamam: 0,
-    olaylar: [],
+    sira: 0,
     resim: "",
     ciftlik: BV.CFT.map(() => ({ sv: 1, birikmis: 0, t: simdi })),
     komutan: { sv: 1, xp: 0, esya: { kk1: 0, kk2: 0, kk3: 0 }, gun: { g: "", savas: 0, yaratik: 0, kitap: 0 } },
     odul: { basarim: [], giris: { g: "", gun: 0 }, vip: "", yaratik: { g: "", n: 0 } },
     alinanElmas: 0,
     oldurdu: 0,
-    yanitlar: {},
   };
 }
 
-export class Dunya {
-  readonly oyuncular = new Map<number, Oyuncu>();
-  readonly anahtarlar = new Map<string, { hesap: number; oldu?: true }>();
+interface GuncelDurum {
+  t: number;
+  kale: Kale | undefined;
+  olaylar: Olay[] | undefined;
+  d: Durum;
+}
+
+export class Dunya extends Depo {
+  readonly oyuncular = this.tablo<Oyuncu>("oyuncu");
+  readonly kaleler = this.tablo<Kale>("kale");
+  /** By player: what his device has not acknowledged yet. */
+  readonly olaylar = this.tablo<Olay[]>("olay");
+  /** By the hash of the key. */
+  readonly anahtarlar = this.adliTablo<AnahtarK>("anahtar");
+  /** By address: whose it is. */
+  readonly epostalar = this.adliTablo<number>("eposta");
+  readonly googlelar = this.adliTablo<number>("google");
+  readonly seferler = this.tablo<SeferK>("sefer");
+  readonly duranlar = this.tablo<DuranK>("duran");
+  private readonly sayaclar = this.adliTablo<number>("sayac");
+
+  readonly postalar = this.arsiv<PostaKutusu>("posta");
+  /** First replies by player, path and request key. */
+  readonly yanitlar = this.adliArsiv<object>("yanit");
   /** Purchases of the phone's store that were paid out. */
-  readonly jetonlar = new Set<string>();
-  readonly satinlar: Kayit["satinlar"] = [];
+  readonly jetonlar = this.adliArsiv<SatinK>("jeton");
+  readonly satinlar = this.arsiv<SatinK>("satin");
+
   /** By purpose and owner. They are not written down: a restart costs no more than another code. */
   readonly kodlar = new Map<string, Kod>();
-  private sayac = { hesap: 0, olay: 0 };
-  private bekleyen: ReturnType<typeof setTimeout> | undefined;
-  private kapali = false;
-  private readonly guncelDurumlar = new WeakMap<Oyuncu, { t: number; d: Durum }>();
+  private readonly gorulenler = new Map<number, number>();
+  private readonly guncelDurumlar = new Map<number, GuncelDurum>();
 
-  constructor(private readonly dosya: string) {
-    mkdirSync(dirname(dosya), { recursive: true });
-    if (!existsSync(dosya)) return;
-    const k = JSON.parse(readFileSync(dosya, "utf8")) as Kayit;
-    this.sayac = k.sayac;
-    for (const h of k.hesaplar) this.oyuncular.set(h.id, h);
-    for (const [a, kim] of k.anahtarlar) this.anahtarlar.set(a, kim);
-    for (const j of k.jetonlar) this.jetonlar.add(j);
-    this.satinlar.push(...k.satinlar);
-  }
-
-  /** Something changed: it is written soon, once for a burst of changes. */
-  degisti(): void {
-    if (this.kapali) return; // another world may have opened the file by now
-    this.bekleyen ??= setTimeout(() => {
-      try {
-        this.yaz();
-      } catch (e) {
-        console.error("The data file could not be written, next try soon:", e);
-        this.degisti();
-      }
-    }, 2000);
-  }
-  /** Writes under another name first, so that a stop in the middle leaves the old file whole. */
-  private yaz(): void {
-    clearTimeout(this.bekleyen);
-    this.bekleyen = undefined;
-    const kayit: Kayit = {
-      sayac: this.sayac,
-      hesaplar: [...this.oyuncular.values()],
-      anahtarlar: [...this.anahtarlar],
-      jetonlar: [...this.jetonlar],
-      satinlar: this.satinlar.slice(-5000),
-    };
-    writeFileSync(`${this.dosya}.yeni`, JSON.stringify(kayit), { mode: 0o600 });
-    renameSync(`${this.dosya}.yeni`, this.dosya);
-  }
-  kapat(): void {
-    this.kapali = true;
-    if (this.bekleyen) this.yaz();
+  /** The next number of a kind; none is ever used twice. */
+  no(ad: string): number {
+    const n = (this.sayaclar.get(ad) ?? 0) + 1;
+    this.sayaclar.set(ad, n);
+    return n;
   }
 
   oyuncuAc(): Oyuncu {
-    const h = yeniOyuncu(++this.sayac.hesap);
+    const h = yeniOyuncu(this.no("hesap"));
     this.oyuncular.set(h.id, h);
-    this.degisti();
     return h;
   }
   /** A new key for an account. The game keeps only its hash. */
-  anahtarVer(h: Oyuncu, otekileriBitir = false): string {
-    if (otekileriBitir) this.anahtarlariBitir(h);
+  anahtarVer(h: Oyuncu): string {
     const anahtar = randomBytes(32).toString("base64url");
+    h.anahtarlar.push(ozet(anahtar));
+    h.sira = 0; // another phone counts its uploads anew
     this.anahtarlar.set(ozet(anahtar), { hesap: h.id });
-    this.degisti();
+    this.oyuncular.set(h.id, h);
     return anahtar;
   }
   anahtarlariBitir(h: Oyuncu, kalan?: string): void {
-    for (const [a, kim] of this.anahtarlar) if (kim.hesap === h.id && a !== kalan) kim.oldu = true;
-    this.degisti();
+    for (const a of h.anahtarlar) if (a !== kalan) this.anahtarlar.set(a, { hesap: h.id, oldu: true });
+    h.anahtarlar = h.anahtarlar.filter((a) => a === kalan);
+    this.oyuncular.set(h.id, h);
   }
   sil(h: Oyuncu): void {
-    this.oyuncular.delete(h.id);
-    for (const [a, kim] of this.anahtarlar) if (kim.hesap === h.id) this.anahtarlar.delete(a);
-    this.degisti();
+    for (const [a, kim] of this.anahtarlar)
+      if (kim.hesap === h.id) this.anahtarlar.set(a, { hesap: h.id, oldu: true, silindi: true });
+    if (h.eposta) this.epostalar.delete(h.eposta);
+    if (h.google) this.googlelar.delete(h.google);
+    for (const tablo of [this.oyuncular, this.kaleler, this.olaylar]) tablo.delete(h.id);
+    this.postalar.sil(h.id);
   }
+  /** Who has this address; addresses belong to one account each. */
   epostadan(eposta: string): Oyuncu | undefined {
-    for (const h of this.oyuncular.values()) if (h.eposta === eposta) return h;
-    return undefined;
+    return this.oyuncular.get(this.epostalar.get(eposta) ?? 0);
+  }
+  epostaVer(h: Oyuncu, eposta: string): void {
+    if (h.eposta) this.epostalar.delete(h.eposta);
+    h.eposta = eposta;
+    this.epostalar.set(eposta, h.id);
+  }
+
+  gorundu(h: Oyuncu): void {
+    this.gorulenler.set(h.id, Date.now());
+  }
+  sonIstek(h: Oyuncu): number {
+    return Math.max(h.son, this.gorulenler.get(h.id) ?? 0);
+  }
+
+  /** The castle as its device sent it, whole. */
+  kaydi(h: Oyuncu): SunucuDurumu | null {
+    const kale = this.kaleler.get(h.id);
+    return kale ? ({ ...kale, ...this.postalar.oku(h.id) } as SunucuDurumu) : null;
+  }
+  /** The mailbox lies apart: it is by far the largest part, and only a login reads it. */
+  kaleKoy(h: Oyuncu, { posta, rapor, ...kale }: SunucuDurumu): void {
+    this.kaleler.set(h.id, kale);
+    this.postalar.yaz(h.id, { posta, rapor });
   }
 
   /**
    * The state that came along with a request: stores it and forgets the events that it contains already, in one step, or
-   * the next login would bring them a second time. One that a newer upload has overtaken is not stored.
+   * the next login would bring them a second time. False for one that a newer upload has overtaken; it is not stored.
    */
-  paketAl(h: Oyuncu, p: DurumPaketi): void {
+  paketAl(h: Oyuncu, p: DurumPaketi): boolean {
     const tamam = Math.max(0, Math.floor(sayi(p.olayTamam)));
-    if (!nesneMi(p.durum) || (tamam > 0 && tamam < h.tamam)) return;
+    const sira = Math.max(0, Math.floor(sayi(p.sira)));
+    if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
     const yer = (n: unknown) => (typeof n === "number" && Number.isFinite(n) ? n : null);
-    h.durum = p.durum;
+    this.kaleKoy(h, p.durum);
     h.x = yer(p.x);
     h.y = yer(p.y);
     h.ittifak = String(p.ittifak ?? "").slice(0, 4);
     if (nesneMi(p.disarda)) h.disarda = p.disarda;
     h.tamam = Math.max(h.tamam, tamam);
-    h.olaylar = h.olaylar.filter((o) => o.id > tamam);
-    this.guncelDurumlar.delete(h);
-    this.degisti();
+    h.sira = Math.max(h.sira, sira);
+    const olaylar = this.olaylar.get(h.id);
+    if (olaylar?.some((o) => o.id <= tamam))
+      this.olaylar.set(
+        h.id,
+        olaylar.filter((o) => o.id > tamam),
+      );
+    try {
+      this.guncel(h);
+    } catch {
+      throw new Ret(400, "Geçersiz"); // the rules cannot compute with it
+    }
+    return true;
   }
 
   /** What the player really has by now: his last upload, the events that he has not fetched, and every job that ended. */
   guncel(h: Oyuncu): Durum {
     const simdi = Date.now();
-    const eski = this.guncelDurumlar.get(h);
-    if (eski && simdi - eski.t < 5000) return structuredClone(eski.d);
-    let d = durumTamamla(structuredClone(h.durum ?? {}));
-    for (const { posta, ...olay } of h.olaylar) d = BV.olayUygula(d, olay);
+    const kale = this.kaleler.get(h.id);
+    const olaylar = this.olaylar.get(h.id);
+    // Both are replaced as a whole when they change, also when a step is taken back.
+    const eski = this.guncelDurumlar.get(h.id);
+    if (eski && eski.kale === kale && eski.olaylar === olaylar && simdi - eski.t < 5000) return structuredClone(eski.d);
+    let d = durumTamamla(structuredClone(kale ?? {}));
+    for (const { posta, ...olay } of olaylar ?? []) d = BV.olayUygula(d, olay);
     hastaneBosalt(d, simdi);
     BV.islerBitir(d);
     BV.bilIsle(d);
     BV.tuzakIsle(d);
     BV.surIsle(d);
-    this.guncelDurumlar.set(h, { t: simdi, d });
+    this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, d });
     return structuredClone(d);
   }
 
   /** The only way to change what a player has: his device applies the event and sends the result. */
   olayEkle(h: Oyuncu, olay: Omit<Olay, "id">): void {
-    // Devices skip ids that they had before. The clock keeps them rising even when the last ones never reached the file.
-    this.sayac.olay = Math.max(this.sayac.olay + 1, Date.now());
-    h.olaylar.push({ id: this.sayac.olay, ...olay });
-    this.guncelDurumlar.delete(h);
-    this.degisti();
-  }
-
-  /** Does something once for each request key. */
-  birKez<Y extends object>(h: Oyuncu, ik: unknown, is: () => Y): Y {
-    if (typeof ik !== "string" || !/^[a-z0-9-]{6,40}$/i.test(ik)) return is();
-    const simdi = Date.now();
-    for (const [k, y] of Object.entries(h.yanitlar)) if (simdi - y.t > YANIT_MS) delete h.yanitlar[k];
-    const eski = Object.hasOwn(h.yanitlar, ik) ? h.yanitlar[ik] : undefined;
-    if (eski) return eski.yanit as Y;
-    const yanit = is();
-    h.yanitlar[ik] = { t: simdi, yanit };
-    this.degisti();
-    return yanit;
+    // Devices skip ids that they had before. The clock keeps them rising even when an old copy of the store was put back.
+    const id = Math.max((this.sayaclar.get("olay") ?? 0) + 1, Date.now());
+    this.sayaclar.set("olay", id);
+    const olaylar = [...(this.olaylar.get(h.id) ?? []), { id, ...olay }];
+    // Of somebody who is away for long only the mails that fit into his box are kept.
+    const tasan = olaylar.at(-1 - POSTA_SINIRI);
+    if (tasan?.posta) olaylar[olaylar.length - 1 - POSTA_SINIRI] = { id: tasan.id, tip: "eski", delta: tasan.delta };
+    this.olaylar.set(h.id, olaylar);
   }
 }

@@ -1,24 +1,28 @@
 // Accounts: keys, passwords, codes.
-import { randomBytes, randomInt, scryptSync, timingSafeEqual } from "node:crypto";
+import { randomBytes, randomInt, timingSafeEqual } from "node:crypto";
 import type { KaleDurumu } from "../harita/core/sozlesme";
-import type { Dunya, Kod, Oyuncu, SifreOzeti } from "./dunya";
+import type { Dunya, Kod } from "./dunya";
+import { sifrele } from "./sifre";
+import type { Oyuncu, SifreOzeti } from "./tipler";
 import { acik, type Cagri, hesapli, Ret, sinirla, type Yollar } from "./yol";
 
 const DK = 60_000;
 const SAAT = 60 * DK;
 const KOD_DENEME = 5;
 
-export function sifrele(sifre: string): SifreOzeti {
-  const tuz = randomBytes(16).toString("hex");
-  return { tuz, ozet: scryptSync(sifre, tuz, 32).toString("hex") };
+const BOS = randomBytes(16).toString("hex");
+/** What an entered password comes to with the salt of that account; it takes as long when there is none. */
+async function girileni(g: Record<string, unknown>, { dunya, adres }: Cagri): Promise<SifreOzeti> {
+  const eposta = epostaOku(g.eposta);
+  sinirla(`giris|${adres}`, 60, 10 * DK);
+  sinirla(`giris|${adres}|${eposta}`, 10, 10 * DK); // guesses from elsewhere never lock the owner out
+  const sifre = String(g.sifre ?? "").slice(0, 200);
+  return sifrele(sifre.normalize("NFC"), dunya.epostadan(eposta)?.sifre?.tuz ?? BOS);
 }
-const BOS = sifrele(randomBytes(16).toString("hex"));
-/** Takes the same time whether there is such an account or not. */
-function sifreDogru(sifre: string, kayitli: SifreOzeti | undefined): boolean {
-  const { tuz, ozet } = kayitli ?? BOS;
-  const ayni = timingSafeEqual(scryptSync(sifre, tuz, 32), Buffer.from(ozet, "hex"));
-  return ayni && kayitli !== undefined;
-}
+const ayniSifre = (girilen: SifreOzeti | undefined, kayitli: SifreOzeti | undefined): boolean =>
+  girilen !== undefined &&
+  girilen.tuz === kayitli?.tuz &&
+  timingSafeEqual(Buffer.from(girilen.ozet, "hex"), Buffer.from(kayitli.ozet, "hex"));
 const epostaOku = (x: unknown): string =>
   String(x ?? "")
     .trim()
@@ -29,6 +33,14 @@ function sifreOku(x: unknown): string {
   if (sifre.length < 6) throw new Ret(400, "Şifre en az 6 karakter olmalı");
   return sifre.slice(0, 200);
 }
+
+function adresOku(x: unknown): string {
+  const eposta = epostaOku(x);
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(eposta)) throw new Ret(400, "Geçerli bir e-posta yaz");
+  return eposta;
+}
+/** Whoever asks: nobody's mailbox is flooded. */
+const postaSinirla = (eposta: string) => sinirla(`posta|${eposta}`, 3, SAAT, "Çok sık kod istendi");
 
 function kodKur({ kodlar }: Dunya, ad: string, alanlar: Pick<Kod, "eposta" | "sifre">): Kod {
   const simdi = Date.now();
@@ -49,8 +61,8 @@ function kodKullan({ kodlar }: Dunya, ad: string, girilen: unknown): Kod | strin
   return k;
 }
 
-export function kaleDurumu(h: Oyuncu): KaleDurumu {
-  return { durum: h.durum, x: h.x, y: h.y, ...(h.resim && { resim: h.resim }) };
+export function kaleDurumu(h: Oyuncu, dunya: Dunya): KaleDurumu {
+  return { durum: dunya.kaydi(h), x: h.x, y: h.y, ...(h.resim && { resim: h.resim }) };
 }
 /** The first registration is rewarded. */
 function kaydet(h: Oyuncu, { dunya }: Cagri): void {
@@ -67,7 +79,8 @@ function kaydet(h: Oyuncu, { dunya }: Cagri): void {
   });
 }
 function girisYap(h: Oyuncu, dunya: Dunya) {
-  return { id: h.id, anahtar: dunya.anahtarVer(h, true), eposta: h.eposta ?? "", kale: kaleDurumu(h) };
+  dunya.anahtarlariBitir(h);
+  return { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
 }
 function googleEposta(jeton: unknown, gelistirme: boolean): string {
   const eposta = /^test:(.+@.+)$/.exec(String(jeton ?? ""))?.[1];
@@ -79,84 +92,96 @@ export const HESAP: Yollar = {
   // A device that is told "no such account" empties itself: only a key whose account is gone may hear that.
   ...acik("GET /hesap/durum", (_g, { dunya, anahtar }) => {
     if (!anahtar) throw new Ret(401, "Giriş gerekli");
-    const h = dunya.oyuncular.get(dunya.anahtarlar.get(anahtar)?.hesap ?? 0);
-    return h ? { var: true, ...(h.eposta && { kayitli: true }) } : { var: false };
+    const kim = dunya.anahtarlar.get(anahtar);
+    const h = dunya.oyuncular.get(kim?.hesap ?? 0);
+    return kim?.silindi ? { var: false } : { var: true, ...(h?.eposta && { kayitli: true }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
     if (!gelistirme) sinirla(`yeni|${adres}`, 100, 10 * DK);
     const h = dunya.oyuncuAc();
     return { id: h.id, anahtar: dunya.anahtarVer(h) };
   }),
-  ...acik("POST /hesap/giris", (g, { dunya, adres }) => {
-    const eposta = epostaOku(g.eposta);
-    sinirla(`giris|${adres}`, 60, 10 * DK);
-    sinirla(`giris|${eposta}`, 10, 10 * DK);
-    const h = dunya.epostadan(eposta);
-    const sifre = String(g.sifre ?? "").slice(0, 200);
-    if (!sifreDogru(sifre.normalize("NFC"), h?.sifre)) throw new Ret(401, "E-posta ya da şifre yanlış");
-    return girisYap(h!, dunya);
-  }),
+  ...acik(
+    "POST /hesap/giris",
+    (g, { dunya, sifre }) => {
+      const h = dunya.epostadan(epostaOku(g.eposta));
+      if (!h || !ayniSifre(sifre, h.sifre)) throw new Ret(401, "E-posta ya da şifre yanlış");
+      return girisYap(h, dunya);
+    },
+    girileni,
+  ),
   ...hesapli("POST /hesap/google", (h, g, c) => {
     const google = googleEposta(g.idToken, c.gelistirme);
-    const sahip = [...c.dunya.oyuncular.values()].find((o) => o.google === google) ?? c.dunya.epostadan(google);
+    const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
     if (sahip && sahip !== h) return { durum: "giris", ...girisYap(sahip, c.dunya) };
     h.google = google;
-    h.eposta ??= google;
+    c.dunya.googlelar.set(google, h.id);
+    if (!h.eposta) c.dunya.epostaVer(h, google);
     kaydet(h, c);
-    c.dunya.degisti();
-    return { eposta: h.eposta };
+    return { eposta: h.eposta ?? google };
   }),
-  ...hesapli("POST /hesap/bagla", (h, g, c) => {
-    const eposta = epostaOku(g.eposta);
-    if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(eposta)) throw new Ret(400, "Geçerli bir e-posta yaz");
-    sinirla(`bagla|${h.id}`, 10, SAAT);
-    const sifre = sifrele(sifreOku(g.sifre));
-    const sahip = c.dunya.epostadan(eposta);
-    if (sahip && sahip !== h) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
-    if (sahip) {
-      h.sifre = sifre;
-      c.dunya.anahtarlariBitir(h, c.anahtar);
-      return { eposta };
-    }
-    sinirla(`kod|${h.id}`, 3, SAAT);
-    postala(kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre }));
-    return { dogrulama: true };
-  }),
+  ...hesapli(
+    "POST /hesap/bagla",
+    (h, g, c) => {
+      const eposta = adresOku(g.eposta);
+      const sahip = c.dunya.epostadan(eposta);
+      if (sahip && sahip !== h) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
+      if (sahip) {
+        h.sifre = c.sifre;
+        c.dunya.anahtarlariBitir(h, c.anahtar);
+        return { eposta };
+      }
+      sinirla(`kod|${h.id}`, 3, SAAT);
+      postaSinirla(eposta);
+      postala(kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre: c.sifre }));
+      return { dogrulama: true };
+    },
+    (g, { anahtar }) => {
+      adresOku(g.eposta);
+      const sifre = sifreOku(g.sifre);
+      sinirla(`bagla|${anahtar}`, 10, SAAT);
+      return sifrele(sifre);
+    },
+  ),
   ...hesapli("POST /hesap/dogrula", (h, g, c) => {
     const kod = kodKullan(c.dunya, `kayit|${h.id}`, g.kod);
     if (typeof kod === "string") return { tamam: false, hata: kod };
     const { eposta, sifre } = kod;
     if (c.dunya.epostadan(eposta)) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
-    Object.assign(h, { eposta, sifre });
+    h.sifre = sifre;
+    c.dunya.epostaVer(h, eposta);
     kaydet(h, c);
-    c.dunya.degisti();
     return { tamam: true, eposta };
   }),
   ...acik("POST /hesap/sifre-iste", (g, { dunya, adres }) => {
     const eposta = epostaOku(g.eposta);
-    const cokSik = "Çok sık kod istendi";
-    sinirla(`kod|${adres}`, 20, SAAT, cokSik);
-    sinirla(`kod|${eposta}`, 3, SAAT, cokSik);
+    sinirla(`kod|${adres}`, 20, SAAT, "Çok sık kod istendi");
+    postaSinirla(eposta);
     // An address without an account gets a code that nobody learns, so that every later answer is the same too.
     const kod = kodKur(dunya, `sifre|${eposta}`, { eposta });
     if (dunya.epostadan(eposta)) postala(kod);
     return {};
   }),
-  ...acik("POST /hesap/sifre-yeni", (g, { dunya, adres }) => {
-    sinirla(`kodbak|${adres}`, 60, SAAT);
-    const eposta = epostaOku(g.eposta);
-    const sifre = sifreOku(g.sifre);
-    const kod = kodKullan(dunya, `sifre|${eposta}`, g.kod);
-    if (typeof kod === "string") return { hata: kod };
-    const h = dunya.epostadan(eposta);
-    if (!h) return { hata: "Kod yanlış" };
-    h.sifre = sifrele(sifre);
+  ...acik(
+    "POST /hesap/sifre-yeni",
+    (g, { dunya, sifre }) => {
+      const eposta = epostaOku(g.eposta);
+      const kod = kodKullan(dunya, `sifre|${eposta}`, g.kod);
+      if (typeof kod === "string") return { hata: kod };
+      const h = dunya.epostadan(eposta);
+      if (!h) return { hata: "Kod yanlış" };
+      h.sifre = sifre;
+      dunya.anahtarlariBitir(h);
+      return { tamam: true };
+    },
+    (g, { adres }) => {
+      const sifre = sifreOku(g.sifre);
+      sinirla(`kodbak|${adres}`, 60, SAAT);
+      return sifrele(sifre);
+    },
+  ),
+  ...hesapli("POST /hesap/cikis", (h, _g, { dunya }) => {
     dunya.anahtarlariBitir(h);
-    return { tamam: true };
-  }),
-  ...hesapli("POST /hesap/cikis", (_h, _g, { dunya, anahtar }) => {
-    dunya.anahtarlar.get(anahtar)!.oldu = true;
-    dunya.degisti();
     return {};
   }),
   ...hesapli("POST /hesap/sil", (h, g, { dunya }) => {
@@ -164,5 +189,5 @@ export const HESAP: Yollar = {
     dunya.sil(h);
     return {};
   }),
-  ...hesapli("GET /ben", (h) => (h.durum ? { kale: kaleDurumu(h) } : {})),
+  ...hesapli("GET /ben", (h, _g, { dunya }) => (dunya.kaleler.has(h.id) ? { kale: kaleDurumu(h, dunya) } : {})),
 };

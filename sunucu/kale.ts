@@ -1,8 +1,8 @@
 // The castle: uploads, the event feed, farms and support troops.
 import type { CiftlikBinasi } from "../harita/core/sozlesme";
 import { version } from "../package.json";
-import type { Oyuncu } from "./dunya";
 import { BV } from "./kural";
+import type { Oyuncu } from "./tipler";
 import { acik, hesapli, paketli, Ret, sinirla, temizYazi, type Yollar } from "./yol";
 
 const SAAT = 3_600_000;
@@ -30,13 +30,17 @@ const binaNo = (x: unknown): number => {
 };
 
 export const KALE: Yollar = {
-  ...paketli("PUT /kale", () => ({})),
-  ...hesapli("GET /olaylar", (h) => ({ olaylar: h.olaylar, yonetici: false, gelen: [] })),
+  ...paketli("PUT /kale", (_h, _g, { eski }) => (eski ? { eski } : {})),
+  ...hesapli("GET /olaylar", (h, _g, { dunya }) => ({
+    olaylar: dunya.olaylar.get(h.id) ?? [],
+    yonetici: false,
+    gelen: [],
+  })),
   ...acik("GET /ayar", () => ({ ayar: {} })),
   ...acik("GET /surum", () => ({ surum: version })),
   ...acik("GET /oyunda", (_g, { dunya }) => {
     const sinir = Date.now() - 5 * DK;
-    return { n: [...dunya.oyuncular.values()].filter((h) => h.son > sinir).length };
+    return { n: [...dunya.oyuncular.values()].filter((h) => dunya.sonIstek(h) > sinir).length };
   }),
   ...acik("POST /tani", (g, { adres }) => {
     sinirla(`tani|${adres}`, 30, 10 * DK);
@@ -47,7 +51,6 @@ export const KALE: Yollar = {
     const n = Math.floor(Number(g.n));
     if (!(n > 0)) throw new Ret(400, "Geçersiz");
     h.oldurdu += Math.min(n, Math.round(0.6 * BV.seferSiniri(dunya.guncel(h))));
-    dunya.degisti();
     return {};
   }),
 
@@ -78,7 +81,7 @@ export const KALE: Yollar = {
     return { sv: c.sv, binalar: binalar(h) };
   }),
   ...paketli("POST /ciftlik/gecis", (h, _g, { dunya }) => {
-    const tarlalar = h.durum?.farm;
+    const tarlalar = dunya.kaleler.get(h.id)?.farm;
     if (h.odul.gecis || !Array.isArray(tarlalar) || !tarlalar.length) return {};
     h.odul.gecis = 1;
     const delta = { dem: 0, ate: 0, gum: 0 };

@@ -1,8 +1,9 @@
 // Everything that is paid, each once: purchases, achievements, daily gifts, what was won on the map; and the commander.
 import type { Delta, KomutanKaydi } from "../harita/core/sozlesme";
 import { adet, kepGunu, tr } from "../harita/core/yardimci";
-import type { Dunya, Oyuncu } from "./dunya";
+import type { Dunya } from "./dunya";
 import { BV } from "./kural";
+import type { Oyuncu } from "./tipler";
 import { acik, hesapli, paketli, Ret, type Yollar } from "./yol";
 
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
@@ -11,10 +12,9 @@ const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: s
 // The commander
 
 type Komutan = Oyuncu["komutan"];
-const gunu = (k: Komutan): Komutan["gun"] => {
+const gunu = ({ gun }: Komutan): Komutan["gun"] => {
   const g = kepGunu();
-  if (k.gun.g !== g) k.gun = { g, savas: 0, yaratik: 0, kitap: 0 };
-  return k.gun;
+  return gun.g === g ? gun : { g, savas: 0, yaratik: 0, kitap: 0 };
 };
 function komutanKaydi(h: Oyuncu, kaleSv: number): KomutanKaydi {
   const k = h.komutan;
@@ -54,6 +54,7 @@ function komutanKazandir(h: Oyuncu, sv: number, kaleSv: number) {
   const k = h.komutan;
   if (!k.gorunum) return {};
   const gun = gunu(k);
+  k.gun = gun;
   const tavan = BV.komutanGunTavan(k.sv);
   const xp = Math.min(BV.komutanCanavarXp(sv) * BV.yaratikXpKat(sv), Math.max(0, tavan.yaratik - gun.yaratik));
   const yeni = BV.komutanXpEkle(k.sv, k.xp, xp, BV.komutanTavan(kaleSv));
@@ -77,47 +78,42 @@ const KOMUTAN: Yollar = {
   ...hesapli("GET /komutan", (h, _g, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale)),
   ...acik("GET /komutan/oyuncu", ({ id }, { dunya }) => {
     const h = dunya.oyuncular.get(Number(id));
-    const { gorunum, sv } = h?.komutan ?? {};
-    return gorunum && sv && h?.durum?.goster?.kom !== false ? { komutan: { gorunum, sv }, gorunum, sv } : {};
+    if (!h?.komutan.gorunum || !dunya.kaleler.get(h.id)?.goster?.kom) return {};
+    const { gorunum, sv } = h.komutan;
+    return { komutan: { gorunum, sv }, gorunum, sv };
   }),
-  ...hesapli("POST /komutan/sec", (h, g, { dunya }) =>
-    dunya.birKez(h, g.ik, () => {
-      const gorunum = gorunumOku(g.gorunum);
-      if (h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secili);
-      const { hosgeldin } = BV.KOM_AYAR;
-      h.komutan.gorunum = gorunum;
-      h.komutan.esya.kk1 += hosgeldin.kk1;
-      return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: { hosgeldin } };
-    }),
-  ),
-  ...hesapli("POST /komutan/gorunum", (h, g, { dunya }) =>
-    dunya.birKez(h, g.ik, () => {
-      const gorunum = gorunumOku(g.gorunum);
-      if (!h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
-      h.komutan.gorunum = gorunum;
-      return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: {} };
-    }),
-  ),
-  ...hesapli("POST /komutan/kitap", (h, g, { dunya }) =>
-    dunya.birKez(h, g.ik, () => {
-      const k = h.komutan;
-      const tur = Number(g.tur);
-      const istenen = adet(g.adet);
-      if (![1, 2, 3].includes(tur) || !istenen) throw new Ret(400, BV.KOM_HATA.gecersiz);
-      if (!k.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
-      const kod = `kk${tur}` as "kk1" | "kk2" | "kk3";
-      const { kale } = dunya.guncel(h);
-      const tavan = BV.komutanTavan(kale);
-      if (!k.esya[kod]) throw new Ret(409, BV.KOM_HATA.kitapYok);
-      const gereken = BV.komutanKitapSay(k.sv, k.xp, tavan, tur);
-      if (!gereken) throw new Ret(409, BV.KOM_HATA.tavan);
-      const harcanan = Math.min(istenen, k.esya[kod], BV.KOM_AYAR.kitapAdet, gereken);
-      const yeni = BV.komutanXpEkle(k.sv, k.xp, harcanan * BV.KOM_AYAR.kitap[kod], tavan);
-      k.esya[kod] -= harcanan;
-      Object.assign(k, { sv: yeni.sv, xp: yeni.xp });
-      return { ...komutanKaydi(h, kale), sonuc: { harcanan, eklenen: yeni.eklenen, atladi: yeni.atladi } };
-    }),
-  ),
+  ...hesapli("POST /komutan/sec", (h, g, { dunya }) => {
+    const gorunum = gorunumOku(g.gorunum);
+    if (h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secili);
+    const { hosgeldin } = BV.KOM_AYAR;
+    h.komutan.gorunum = gorunum;
+    h.komutan.esya.kk1 += hosgeldin.kk1;
+    return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: { hosgeldin } };
+  }),
+  ...hesapli("POST /komutan/gorunum", (h, g, { dunya }) => {
+    const gorunum = gorunumOku(g.gorunum);
+    if (!h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
+    h.komutan.gorunum = gorunum;
+    return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: {} };
+  }),
+  ...hesapli("POST /komutan/kitap", (h, g, { dunya }) => {
+    const k = h.komutan;
+    const tur = Number(g.tur);
+    const istenen = adet(g.adet);
+    if (![1, 2, 3].includes(tur) || !istenen) throw new Ret(400, BV.KOM_HATA.gecersiz);
+    if (!k.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
+    const kod = `kk${tur}` as "kk1" | "kk2" | "kk3";
+    const { kale } = dunya.guncel(h);
+    const tavan = BV.komutanTavan(kale);
+    if (!k.esya[kod]) throw new Ret(409, BV.KOM_HATA.kitapYok);
+    const gereken = BV.komutanKitapSay(k.sv, k.xp, tavan, tur);
+    if (!gereken) throw new Ret(409, BV.KOM_HATA.tavan);
+    const harcanan = Math.min(istenen, k.esya[kod], BV.KOM_AYAR.kitapAdet, gereken);
+    const yeni = BV.komutanXpEkle(k.sv, k.xp, harcanan * BV.KOM_AYAR.kitap[kod], tavan);
+    k.esya[kod] -= harcanan;
+    Object.assign(k, { sv: yeni.sv, xp: yeni.xp });
+    return { ...komutanKaydi(h, kale), sonuc: { harcanan, eklenen: yeni.eklenen, atladi: yeni.atladi } };
+  }),
 };
 
 // What was won on the map
@@ -138,20 +134,18 @@ function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number) {
 
 export const ODUL: Yollar = {
   ...KOMUTAN,
-  ...hesapli("POST /kazanc", (h, g, { dunya }) =>
-    dunya.birKez(h, g.ik, () => {
-      const istek = g as Record<string, unknown>;
-      const sv = Number(istek.sv);
-      if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
-      if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv);
-      const kaynak = (["dem", "ate", "gum"] as const)[Number(istek.kaynak)];
-      const miktar = adet(istek.miktar);
-      if (g.tur !== "topla" || sv > 8 || !kaynak || !miktar) throw new Ret(400, "Geçersiz");
-      const enCok = kaynak === "gum" ? GUMUS_YATAK[sv]! : YATAK_SAAT[sv]! * 5000;
-      dunya.olayEkle(h, { tip: "ganimet", delta: { [kaynak]: Math.min(miktar, enCok) } });
-      return {};
-    }),
-  ),
+  ...hesapli("POST /kazanc", (h, g, { dunya }) => {
+    const istek = g as Record<string, unknown>;
+    const sv = Number(istek.sv);
+    if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
+    if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv);
+    const kaynak = (["dem", "ate", "gum"] as const)[Number(istek.kaynak)];
+    const miktar = adet(istek.miktar);
+    if (g.tur !== "topla" || sv > 8 || !kaynak || !miktar) throw new Ret(400, "Geçersiz");
+    const enCok = kaynak === "gum" ? GUMUS_YATAK[sv]! : YATAK_SAAT[sv]! * 5000;
+    dunya.olayEkle(h, { tip: "ganimet", delta: { [kaynak]: Math.min(miktar, enCok) } });
+    return {};
+  }),
 
   // Purchases
   ...hesapli("POST /elmas/play", (h, g, { dunya, gelistirme }) => {
@@ -159,8 +153,8 @@ export const ODUL: Yollar = {
     const jeton = String(g.jeton ?? "");
     if (!gelistirme || !p || !/^test-[\w-]{1,80}$/.test(jeton))
       throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
-    if (dunya.jetonlar.has(jeton)) return { tamam: true };
-    dunya.jetonlar.add(jeton);
+    if (dunya.jetonlar.oku(jeton)) return { tamam: true };
+    dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now() });
     h.alinanElmas += p.elmas;
     dunya.olayEkle(h, {
       tip: "satin",
@@ -173,8 +167,7 @@ export const ODUL: Yollar = {
     const tablo = g.tur === "urun" ? BV.URUN : g.tur === "paket" ? BV.PAKET : [];
     const satir = (tablo as { k: string }[]).find(({ k }) => k === g.k);
     if (!satir) throw new Ret(400, "Geçersiz");
-    dunya.satinlar.push({ hesap: h.id, tur: String(g.tur), k: satir.k, z: Date.now() });
-    dunya.degisti();
+    dunya.satinlar.yaz(dunya.no("satin"), { hesap: h.id, tur: String(g.tur), k: satir.k, z: Date.now() });
     return {};
   }),
 

@@ -1,10 +1,10 @@
 // Prepared players, to see the game at its beginning, in its middle and at its end.
-import { randomBytes } from "node:crypto";
 import type { Bina, Durum, Parca } from "../harita/core/tipler";
 import { yeniDurum } from "../harita/core/yeni-durum";
-import type { Dunya, Oyuncu } from "./dunya";
-import { kaleDurumu, sifrele } from "./hesap";
+import type { Dunya } from "./dunya";
+import { kaleDurumu } from "./hesap";
 import { BV } from "./kural";
+import type { Oyuncu, SifreOzeti } from "./tipler";
 import { Ret } from "./yol";
 
 const DK = 60_000;
@@ -131,24 +131,24 @@ const KOMUTANLAR: Record<string, Partial<Oyuncu["komutan"]>> = {
 };
 const DURUMLAR: Record<string, (d: Durum) => void> = { yeni() {}, orta, zengin };
 
-/** Creates a player with an e-mail address and a password of his own, and tells both. */
-export function hazirOyuncu(dunya: Dunya, tur: string) {
+/** Creates a player with an e-mail address of his own, and tells how to log in. */
+export function hazirOyuncu(dunya: Dunya, tur: string, parola: string, sifre: SifreOzeti) {
   const kur = Object.hasOwn(DURUMLAR, tur) && DURUMLAR[tur];
   if (!kur) throw new Ret(400, `Oyuncu türleri: ${Object.keys(DURUMLAR).join(", ")}`);
   const h = dunya.oyuncuAc();
-  const sifre = randomBytes(6).toString("base64url");
   const d = yeniDurum();
   kur(d);
   const eposta = `${tur}${h.id}@ornek.test`;
-  Object.assign(h, { eposta, sifre: sifrele(sifre) });
-  h.durum = {
+  h.sifre = sifre;
+  dunya.epostaVer(h, eposta);
+  dunya.kaleKoy(h, {
     ...d,
     _yoldas: { kod: tur === "zengin" ? "kartal" : "aslan", ad: tur === "zengin" ? "Rüzgâr" : "Pamuk" },
-  };
+  });
   Object.assign(h.komutan, structuredClone(KOMUTANLAR[tur]));
   const ciftlikSv = { yeni: 1, orta: 8, zengin: 30 }[tur] ?? 1;
   for (const c of h.ciftlik) Object.assign(c, { sv: ciftlikSv, t: Date.now() - 3 * SAAT });
   if (tur === "zengin") h.alinanElmas = 900_000;
-  return { id: h.id, anahtar: dunya.anahtarVer(h), eposta, sifre, kale: kaleDurumu(h) };
+  return { id: h.id, anahtar: dunya.anahtarVer(h), eposta, sifre: parola, kale: kaleDurumu(h, dunya) };
 }
 export type HazirOyuncu = ReturnType<typeof hazirOyuncu>;

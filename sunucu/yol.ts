@@ -1,11 +1,12 @@
 // How a request reaches its handler: who may call, how often, and what a refusal looks like.
 import type { DurumPaketi, Sozlesme } from "../harita/core/sozlesme";
-import type { Dunya, Oyuncu } from "./dunya";
+import type { Dunya } from "./dunya";
+import type { Oyuncu, SifreOzeti } from "./tipler";
 
 /** A refusal that the player reads word for word. */
 export class Ret extends Error {
   constructor(
-    readonly kod: 400 | 401 | 402 | 403 | 404 | 409 | 413 | 429,
+    readonly kod: 400 | 401 | 402 | 403 | 404 | 409 | 413 | 429 | 503,
     yazi: string,
   ) {
     super(yazi);
@@ -19,6 +20,10 @@ export interface Cagri {
   adres: string;
   /** Test purchases and test sign-ins are accepted. */
   gelistirme: boolean;
+  /** The state that came along was overtaken by a newer one. */
+  eski?: boolean;
+  /** What `sifrele` of the row has made of the password. */
+  sifre?: SifreOzeti;
 }
 type Cevap<Y extends keyof Sozlesme> = Sozlesme[Y]["yanit"];
 type Govde<Y extends keyof Sozlesme> = Partial<Record<keyof Sozlesme[Y]["istek"], unknown>>;
@@ -27,19 +32,24 @@ export interface Satir {
   /** "hesap" wants a living key. */
   kim: "hesap" | "acik";
   paketli?: true;
+  /** Hashing takes long: it is done beforehand, while others are served. */
+  sifrele?: (govde: Record<string, unknown>, c: Cagri) => Promise<SifreOzeti>;
   isle: (govde: Record<string, unknown>, h: Oyuncu, c: Cagri) => object;
 }
 export type Yollar = { [Y in keyof Sozlesme]?: Satir };
 
 /** Everybody may call; there is no player. */
-export const acik = <Y extends keyof Sozlesme>(yol: Y, isle: (govde: Govde<Y>, c: Cagri) => Cevap<Y>): Yollar => ({
-  [yol]: { kim: "acik", isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) },
-});
+export const acik = <Y extends keyof Sozlesme>(
+  yol: Y,
+  isle: (govde: Govde<Y>, c: Cagri) => Cevap<Y>,
+  sifrele?: Satir["sifrele"],
+): Yollar => ({ [yol]: { kim: "acik", sifrele, isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) } });
 /** A player with a living key. */
 export const hesapli = <Y extends keyof Sozlesme>(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Cevap<Y>,
-): Yollar => ({ [yol]: { kim: "hesap", isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+  sifrele?: Satir["sifrele"],
+): Yollar => ({ [yol]: { kim: "hesap", sifrele, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
 /** The same, with the player's state stored before anything else happens. */
 export const paketli = <Y extends keyof Sozlesme>(
   yol: Sozlesme[Y]["istek"] extends DurumPaketi ? Y : never,

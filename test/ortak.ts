@@ -52,7 +52,7 @@ export async function girisYap(page: Page, { eposta, sifre }: { eposta: string; 
 
 /** The castle of a new prepared player. */
 export async function oyuncu(page: Page, tur: Tur): Promise<HazirOyuncu> {
-  const { OYUN_PORT, VERI = "test-results/veri.json" } = process.env;
+  const { OYUN_PORT, VERI = "test-results/veri.db" } = process.env;
   const o: HazirOyuncu = await hazirOyuncu(`http://localhost:${OYUN_PORT}`, VERI, tur);
   await kaleAc(page, o);
   return o;

@@ -16,7 +16,7 @@ class Sunucu {
     return `http://localhost:${this.port}`;
   }
   async baslat(): Promise<void> {
-    const env = { ...process.env, PORT: this.port, VERI: this.veri, GELISTIRME: "1" };
+    const env = { ...process.env, PORT: this.port, VERI: this.veri, GELISTIRME: "1", DENETLE: "1" };
     this.islem = spawn(process.execPath, ["dist-sunucu/ana.js"], { env, stdio: ["ignore", "pipe", "inherit"] });
     this.islem.stdout!.on("data", (parca) => {
       this.cikti += parca;
@@ -46,7 +46,7 @@ export const test = temel.extend<object, { sunucu: Sunucu }>({
   sunucu: [
     // biome-ignore lint/correctness/noEmptyPattern: the runner reads the fixtures that are wanted from it
     async ({}, kullan, { workerIndex }) => {
-      const sunucu = new Sunucu(`test-results/sunucu-${workerIndex}-${Date.now()}.json`);
+      const sunucu = new Sunucu(`test-results/sunucu-${workerIndex}-${Date.now()}.db`);
       await sunucu.baslat();
       await kullan(sunucu);
       await sunucu.durdur();

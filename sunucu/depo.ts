@@ -1,0 +1,284 @@
+// The embedded store under the world: what a reply has promised is on disk.
+//
+// A `Tablo` is a Map whose records all live in memory; an `Arsiv` holds what is seldom read and is looked up on disk. Both
+// are changed inside a step (`islem`), which counts as a whole or, when it throws, not at all. Steps that end close together
+// share one write to the disk, and `diskte` resolves once they are there.
+import { mkdirSync } from "node:fs";
+import { dirname } from "node:path";
+import Database from "libsql";
+
+type Anahtar = string | number;
+interface Satir {
+  v: string;
+  /** From then on the row may go; null keeps it for good. */
+  bitis: number | null;
+}
+
+/** What went wrong with the store, in words for whoever runs the server. It never holds a record. */
+export class DepoHatasi extends Error {}
+
+/** One table on disk, and what waits to be written to it. */
+class Defter<K extends Anahtar> {
+  readonly bekleyen = new Map<K, Satir | null>();
+  private readonly sec;
+  private readonly koy;
+  private readonly at;
+
+  constructor(
+    private readonly db: Database.Database,
+    readonly ad: string,
+    tur: "integer" | "text",
+  ) {
+    db.exec(`create table if not exists "${ad}" (k ${tur} primary key, v text not null, bitis integer) strict`);
+    this.sec = db.prepare(`select v from "${ad}" where k = ?`);
+    this.koy = db.prepare(
+      `insert into "${ad}" values (?, ?, ?) on conflict (k) do update set v = excluded.v, bitis = excluded.bitis`,
+    );
+    this.at = db.prepare(`delete from "${ad}" where k = ?`);
+  }
+  oku(k: K): string | undefined {
+    const b = this.bekleyen.get(k);
+    if (b !== undefined) return b?.v;
+    const [satir] = this.sec.all([k]) as { v: string }[]; // `get` would leave the statement open, and with it the file
+    return satir?.v;
+  }
+  hepsi(): Iterable<{ k: K; v: string }> {
+    return this.db.prepare(`select k, v from "${this.ad}"`).iterate() as Iterable<{ k: K; v: string }>;
+  }
+  yaz(): void {
+    for (const [k, s] of this.bekleyen) s ? this.koy.run([k, s.v, s.bitis]) : this.at.run([k]);
+  }
+  eskileriSil(simdi: number): void {
+    this.db.exec(`delete from "${this.ad}" where bitis < ${simdi}`);
+  }
+}
+
+type Yazimlar<K> = Map<K, Satir | null>;
+/** What both kinds of table do at the end of a step. */
+interface Uye<K extends Anahtar> {
+  readonly defter: Defter<K>;
+  /** The changes of this step, as they go to the disk. */
+  topla(): Yazimlar<K>;
+  /** The step is over; `geri` takes its changes back. */
+  bitir(geri: boolean): void;
+  /** Takes over what is stored. */
+  geriOku(anahtarlar: Iterable<K>): void;
+  /** A record that is no longer what is stored. */
+  unutulan(): K | undefined;
+}
+
+/**
+ * Records by key, all in memory. Change one as you like, then `set` it (again): that is what stores it. Iterating, `get`
+ * and `has` are a Map's own.
+ */
+export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
+  private readonly degisen = new Set<K>();
+
+  constructor(readonly defter: Defter<K>) {
+    super();
+    for (const { k, v } of defter.hepsi()) super.set(k, cozumle(v, defter.ad));
+  }
+  override set(k: K, v: V): this {
+    this.degisen.add(k);
+    return super.set(k, v);
+  }
+  override delete(k: K): boolean {
+    this.degisen.add(k);
+    return super.delete(k);
+  }
+  override clear(): void {
+    for (const k of [...this.keys()]) this.delete(k);
+  }
+  topla(): Yazimlar<K> {
+    const satir = (k: K) => (this.has(k) ? { v: JSON.stringify(this.get(k)), bitis: null } : null);
+    return new Map(Array.from(this.degisen, (k) => [k, satir(k)]));
+  }
+  bitir(geri: boolean): void {
+    if (geri) this.geriOku(this.degisen);
+    this.degisen.clear();
+  }
+  geriOku(anahtarlar: Iterable<K>): void {
+    for (const k of anahtarlar) {
+      const v = this.defter.oku(k);
+      if (v === undefined) super.delete(k);
+      else super.set(k, cozumle(v, this.defter.ad));
+    }
+  }
+  unutulan(): K | undefined {
+    for (const [k, v] of this) if (JSON.stringify(v) !== this.defter.oku(k)) return k;
+    return undefined;
+  }
+}
+
+/** Records that are looked up on disk when somebody asks for them. */
+export class Arsiv<K extends Anahtar, V> implements Uye<K> {
+  private readonly adim: Yazimlar<K> = new Map();
+
+  constructor(readonly defter: Defter<K>) {}
+  oku(k: K): V | undefined {
+    const b = this.adim.get(k);
+    const v = b === undefined ? this.defter.oku(k) : b?.v;
+    return v === undefined ? undefined : cozumle(v, this.defter.ad);
+  }
+  /** `bitis` is the moment from which the record may be forgotten. */
+  yaz(k: K, v: V, bitis: number | null = null): void {
+    this.adim.set(k, { v: JSON.stringify(v), bitis });
+  }
+  sil(k: K): void {
+    this.adim.set(k, null);
+  }
+  topla(): Yazimlar<K> {
+    return new Map(this.adim);
+  }
+  bitir(): void {
+    this.adim.clear();
+  }
+  geriOku(): void {}
+  unutulan(): undefined {}
+}
+
+function cozumle<V>(v: string, ad: string): V {
+  try {
+    return JSON.parse(v) as V;
+  } catch {
+    throw new DepoHatasi(`The table "${ad}" of the store is damaged. Put back a copy of the data file.`);
+  }
+}
+
+const ACILMAZ: Record<string, string> = {
+  SQLITE_BUSY: "is in use by another server: stop that one, or name another file with VERI",
+  SQLITE_NOTADB: "is no store of this game: move it away, or name another file with VERI",
+  SQLITE_CORRUPT: "is damaged: put back a copy of it, or move it away to begin anew",
+  SQLITE_FULL: "has no room left on its disk: free some, then start again",
+};
+const nedeni = (e: unknown): string => String((e as { code?: string }).code || "unknown");
+
+interface Parti {
+  bitti: Promise<void>;
+  tamam: () => void;
+  olmadi: (e: Error) => void;
+}
+
+export class Depo {
+  private readonly db: Database.Database;
+  private readonly kilit: Database.Database;
+  private readonly uyeler: Uye<Anahtar>[] = [];
+  private parti: Parti | undefined;
+  private acik = true;
+
+  /** With `denetle` each step ends with a look for records that were changed and not `set`: for tests, whose worlds are small. */
+  constructor(
+    private readonly dosya: string,
+    private readonly denetle = false,
+  ) {
+    try {
+      mkdirSync(dirname(dosya), { recursive: true });
+      // Two servers on one file would each answer from a memory of their own. This lock ends with its process.
+      this.kilit = new Database(`${dosya}.kilit`);
+      this.kilit.exec("begin exclusive");
+      this.db = new Database(dosya);
+      this.db.exec("pragma journal_mode = wal; pragma synchronous = full");
+      const [bakim] = this.db.prepare("pragma quick_check(1)").all() as { quick_check: string }[];
+      if (bakim?.quick_check !== "ok") throw Object.assign(new Error(), { code: "SQLITE_CORRUPT" });
+    } catch (e) {
+      const yazi = ACILMAZ[nedeni(e)] ?? "cannot be opened: its folder must exist and be writable";
+      throw new DepoHatasi(`The data file ${dosya} ${yazi}.`);
+    }
+  }
+
+  private ekle<K extends Anahtar, U extends Uye<K>>(uye: U & Uye<K>): U {
+    this.uyeler.push(uye as unknown as Uye<Anahtar>);
+    return uye;
+  }
+  /** Records with a number of their own. */
+  tablo<V>(ad: string): Tablo<number, V> {
+    return this.ekle(new Tablo<number, V>(new Defter(this.db, ad, "integer")));
+  }
+  /** Records by a name. */
+  adliTablo<V>(ad: string): Tablo<string, V> {
+    return this.ekle(new Tablo<string, V>(new Defter(this.db, ad, "text")));
+  }
+  arsiv<V>(ad: string): Arsiv<number, V> {
+    return this.ekle(new Arsiv<number, V>(new Defter(this.db, ad, "integer")));
+  }
+  adliArsiv<V>(ad: string): Arsiv<string, V> {
+    return this.ekle(new Arsiv<string, V>(new Defter(this.db, ad, "text")));
+  }
+
+  /** One step of the world: everything that it changes is stored together. When it throws, nothing has happened. */
+  islem<T>(is: () => T): T {
+    if (!this.acik) throw new DepoHatasi("The store is closed.");
+    let geri = true;
+    try {
+      const sonuc = is();
+      const yazimlar = this.uyeler.map((u) => u.topla());
+      this.uyeler.forEach((u, i) => {
+        for (const [k, satir] of yazimlar[i]!) u.defter.bekleyen.set(k, satir);
+      });
+      geri = false;
+      if (yazimlar.some((y) => y.size)) this.parti ??= this.partiAc();
+      return sonuc;
+    } finally {
+      for (const u of this.uyeler) u.bitir(geri);
+      if (this.denetle) this.unutulanAra();
+    }
+  }
+  private unutulanAra(): void {
+    for (const u of this.uyeler) {
+      const k = u.unutulan();
+      if (k !== undefined) throw new Error(`${u.defter.ad} ${k} was changed without being stored: set it in its table`);
+    }
+  }
+
+  /** Resolves when every step so far is on disk. A reply waits for it, or it could tell of something that never was. */
+  diskte(): Promise<void> {
+    return this.parti?.bitti ?? Promise.resolve();
+  }
+  private partiAc(): Parti {
+    let tamam!: () => void;
+    let olmadi!: (e: Error) => void;
+    const bitti = new Promise<void>((t, o) => {
+      tamam = t;
+      olmadi = o;
+    });
+    bitti.catch(() => {}); // a timer's step has nobody who waits
+    setImmediate(() => this.yaz());
+    return { bitti, tamam, olmadi };
+  }
+  /** Writes what waits in one transaction. What cannot be written never happened: memory takes back what is stored. */
+  private yaz(): void {
+    const { parti } = this;
+    if (!parti) return;
+    this.parti = undefined;
+    const yazilan = this.uyeler.map(({ defter }) => [...defter.bekleyen.keys()]);
+    try {
+      this.db.exec("begin immediate");
+      for (const { defter } of this.uyeler) defter.yaz();
+      this.db.exec("commit");
+      for (const { defter } of this.uyeler) defter.bekleyen.clear();
+      parti.tamam();
+    } catch (e) {
+      try {
+        this.db.exec("rollback");
+      } catch {} // some failures have ended the transaction already
+      this.uyeler.forEach((u, i) => {
+        u.defter.bekleyen.clear();
+        u.geriOku(yazilan[i]!);
+      });
+      parti.olmadi(new DepoHatasi(`The data file ${this.dosya} cannot be written (${nedeni(e)}): is its disk full?`));
+    }
+  }
+
+  /** Forgets archived records whose time is over. */
+  eskileriSil(simdi = Date.now()): void {
+    for (const { defter } of this.uyeler) defter.eskileriSil(simdi);
+  }
+  kapat(): void {
+    if (!this.acik) return;
+    this.acik = false;
+    this.yaz();
+    this.db.exec("pragma wal_checkpoint(truncate)");
+    this.db.close();
+    this.kilit.close();
+  }
+}

@@ -1,0 +1,41 @@
+// What a device uploads is stored and computed with for years: it must lie within what the game can reach.
+import { nesneMi } from "../harita/core/yardimci";
+import { Ret } from "./yol";
+
+const DERINLIK = 12;
+const LISTE = 1000;
+const ALAN = 80;
+const YAZI = 10_000;
+/** Reaches from the smallest price to the clock in milliseconds. */
+const SAYI = 1e14;
+/** Rules walk through levels one by one. */
+const SEVIYE = 100;
+const ASKER = 1e9;
+
+function olcu(x: unknown, derinlik = DERINLIK): boolean {
+  if (typeof x === "number") return Math.abs(x) <= SAYI;
+  if (typeof x === "string") return x.length <= YAZI;
+  if (typeof x !== "object" || x === null) return true;
+  if (!derinlik) return false;
+  if (Array.isArray(x)) return x.length <= LISTE && x.every((y) => olcu(y, derinlik - 1));
+  const alanlar = Object.entries(x);
+  return alanlar.length <= LISTE && alanlar.every(([k, y]) => k.length <= ALAN && olcu(y, derinlik - 1));
+}
+const arada = (x: unknown, enCok: number): boolean =>
+  x === undefined || x === null || (Number(x) >= 0 && Number(x) <= enCok);
+const hepsiArada = (x: unknown, enCok: number): boolean =>
+  !nesneMi(x) || Object.values(x).every((n) => arada(n, enCok));
+
+/** Refuses a state that the rules could not compute with, before it touches anything. */
+export function paketDenetle(p: Record<string, unknown>): void {
+  const { durum: d, disarda } = p;
+  const uygun =
+    nesneMi(d) &&
+    olcu(p) &&
+    arada(d.kale, SEVIYE) &&
+    arada(d.yoldasSv, SEVIYE) &&
+    hepsiArada(d.bina, SEVIYE) &&
+    hepsiArada(d.ar, SEVIYE) &&
+    [d.suru, d.yarali, disarda].every((ordu) => hepsiArada(ordu, ASKER));
+  if (!uygun) throw new Ret(400, "Geçersiz");
+}
