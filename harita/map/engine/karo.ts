@@ -1,0 +1,278 @@
+// The ground of the map: painted once in tiles of 512 pixels, kept, and copied. Missing tiles are asked for from the middle of
+// the view outwards, then those ahead of the way that the view moves; until they come, a smaller picture stands in.
+import { agacEngelleri, boslukNo } from "./agac-bosluk";
+import type { Bosluk } from "./bitki-boya";
+import { bolgeCiz, ciz, kareIste } from "./kare";
+import {
+  genislet,
+  KARO_T,
+  type Karo,
+  type KaroAlani,
+  type KaroYeri,
+  karoAl,
+  karoAlani,
+  karoAnahtar,
+  karoBuda,
+  karoHepsi,
+  karoKoy,
+  karoKullan,
+  karoKutu,
+  karolar,
+  karoTaze,
+  surumArtir,
+  zeminSurum,
+} from "./karo-bellek";
+import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, sayfadaBoya } from "./karo-boyaci";
+import type { KaroIsi } from "./karo-isci";
+import { kasaAcik, kasaOku, kasaYaz, kasaYazilir } from "./karo-kasa";
+import { DUNYA, Gorus } from "./koordinat";
+import { M } from "./ortak";
+import type { Ressam, Sahne } from "./ressam";
+import type { Sinir } from "./sinir-boya";
+import type { Resim } from "./yuzey";
+import { zeminBoya } from "./zemin-duz";
+
+const AGAC_KM = 3;
+/** How far a mountain that gives way to a castle can reach, in km. */
+const DAG_KM = 40;
+let sinirlar: readonly Sinir[] = [];
+/** The zones that went into a request's picture, by its key. */
+const isBosluk = new Map<string, Set<string>>();
+
+// One tile
+
+const karoGorusu = ({ z, i, j }: KaroYeri, { dpr, mod }: Gorus): Gorus => {
+  const k = karoKutu({ z, i, j }, mod.egik);
+  return Gorus.karo({ x: (k.x0 + k.x1) / 2, y: (k.y0 + k.y1) / 2, z }, KARO_T, dpr, mod);
+};
+/** The zones that can touch this tile; others must not make it stale. */
+function karoBosluklari(g: Gorus): Bosluk[] {
+  const { z } = g.kam;
+  return agacEngelleri(g, AGAC_KM * z).filter((b) => {
+    const [x, y] = g.ekran([b.x, b.y]);
+    const pay = (b.kale ? DAG_KM : 1.5 * AGAC_KM) * z;
+    return (
+      Math.abs(x - KARO_T / 2) < KARO_T / 2 + b.rx + pay && Math.abs(y + b.asagi - KARO_T / 2) < KARO_T / 2 + b.ry + pay
+    );
+  });
+}
+const boslukKumesi = (liste: Bosluk[]) => new Set(liste.map((b) => (b.kale ? "k" : "") + boslukNo(b)));
+
+function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
+  const g = karoGorusu(yer, gorus);
+  const bosluklar = karoBosluklari(g);
+  const anahtar = karoAnahtar(yer);
+  isBosluk.set(anahtar, boslukKumesi(bosluklar));
+  return {
+    anahtar,
+    surum: zeminSurum(),
+    yer,
+    kam: g.kam,
+    boy: KARO_T,
+    dpr: g.dpr,
+    mod: gorus.mod,
+    kaleler: bosluklar.filter((b) => b.kale).map((b) => [b.x, b.y]),
+    bosluklar,
+    sinirlar: [...sinirlar],
+  };
+}
+function yerlestir({ anahtar, surum, yer, mod }: KaroIsi, resim: Resim): void {
+  karoKoy(anahtar, { resim, surum, bosluk: isBosluk.get(anahtar) ?? new Set() });
+  isBosluk.delete(anahtar);
+  bolgeCiz(karoKutu(yer, mod.egik));
+}
+
+// Tiles of earlier visits
+
+const kasada = new Set<string>();
+function kasadanIste(yer: KaroYeri, { mod }: Gorus): void {
+  const anahtar = karoAnahtar(yer);
+  if (!kasaAcik() || kasada.has(anahtar)) return; // asked for once a visit
+  kasada.add(anahtar);
+  void kasaOku(anahtar, mod.egik).then((resim) => {
+    if (!resim) return;
+    if (karoAl(yer)) resim.close();
+    else yerlestir({ anahtar, surum: 0, yer, mod } as KaroIsi, resim);
+  });
+}
+
+// What to paint next
+
+interface Plan {
+  gorus: Gorus;
+  /** In their order; from `on` on, tiles that nobody sees yet. */
+  isler: KaroYeri[];
+  on: number;
+}
+let plan: Plan | null = null;
+let sonKam = { x: 0, y: 0, z: 0 };
+let yon: [number, number] = [0, 0];
+
+function planla(gorus: Gorus, alan: KaroAlani): Plan {
+  const { x, y, z } = gorus.kam;
+  if (z === sonKam.z && (x !== sonKam.x || y !== sonKam.y)) {
+    const [dx, dy] = [x - sonKam.x, (y - sonKam.y) * gorus.mod.egik];
+    const u = Math.hypot(dx, dy);
+    yon = [dx / u, dy / u];
+  }
+  sonKam = { x, y, z };
+  const [oi, oj] = [(alan.i0 + alan.i1) / 2, (alan.j0 + alan.j1) / 2];
+  const uzaklik = (k: KaroYeri) => Math.hypot(k.i - oi, k.j - oj);
+  const onde = (k: KaroYeri) => (k.i - oi) * yon[0] + (k.j - oj) * yon[1] - 0.01 * uzaklik(k);
+  const gorunen = [...karolar(alan)].sort((a, b) => uzaklik(a) - uzaklik(b));
+  const eksik = gorunen.filter((k) => !karoAl(k));
+  const eski = gorunen.filter((k) => karoAl(k) && !karoTaze(karoAl(k)));
+  const cevre = [...karolar(genislet(alan, 1))]
+    .filter((k) => !karoTaze(karoAl(k)) && (k.i < alan.i0 || k.i > alan.i1 || k.j < alan.j0 || k.j > alan.j1))
+    .sort((a, b) => onde(b) - onde(a));
+  return { gorus, isler: [...eksik, ...eski, ...cevre], on: eksik.length + eski.length };
+}
+
+/** Gives the worker as much as it may hold, but only one tile at a time that nobody sees yet. */
+function isciyiDoyur(): void {
+  if (!plan) return;
+  for (const [k, yer] of plan.isler.entries()) {
+    if (!isciBos()) return;
+    if (boyaniyor(karoAnahtar(yer)) || karoTaze(karoAl(yer))) {
+      if (k >= plan.on && boyaniyor(karoAnahtar(yer))) return;
+      continue;
+    }
+    isciyeVer(karoIsi(yer, plan.gorus));
+    if (k >= plan.on) return;
+  }
+}
+/** Without a worker: as much as a frame bears. */
+function sayfadaBoyat(enCok: number): void {
+  const basi = performance.now();
+  let n = 0;
+  for (const [k, yer] of plan!.isler.entries()) {
+    if (karoTaze(karoAl(yer))) continue;
+    if (k >= plan!.on) break;
+    if (n >= enCok || (n > 0 && performance.now() - basi > 8)) return kareIste();
+    const is = karoIsi(yer, plan!.gorus);
+    yerlestir(is, sayfadaBoya(is));
+    M.olcu.karoYapildi = true;
+    n++;
+  }
+}
+let bostaBekler = false;
+/** Without a worker: one more tile around the view whenever the page rests. */
+function bostaBoyat(): void {
+  if (bostaBekler) return;
+  bostaBekler = true;
+  setTimeout(() => {
+    bostaBekler = false;
+    const yer = plan?.isler.find((y) => !karoTaze(karoAl(y)));
+    if (!yer || document.hidden || BOYACI.kim !== "sayfa") return;
+    const is = karoIsi(yer, plan!.gorus);
+    yerlestir(is, sayfadaBoya(is));
+    bostaBoyat();
+  }, 120);
+}
+
+/** Sees to the ground of a view, also of one that is only about to show; the number of its tiles that are still missing. */
+export function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
+  const gorus = bakis.duzlestir();
+  const alan = karoAlani(gorus);
+  plan = planla(gorus, alan);
+  if (BOYACI.kim === "isci") isciyiDoyur();
+  else if (BOYACI.kim === "sayfa") {
+    sayfadaBoyat(sayfaKaro);
+    bostaBoyat();
+  } else for (const yer of plan.isler.slice(0, plan.on)) kasadanIste(yer, gorus);
+  const [en, boy] = [alan.i1 - alan.i0 + 1, alan.j1 - alan.j0 + 1];
+  karoBuda(Math.max(60, (en + 2) * (boy + 2) + 10));
+  return [...karolar(alan)].filter((k) => !karoAl(k)).length;
+}
+
+let boslukT = 0;
+/** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */
+function agacNesneKontrol(gorus: Gorus, simdi: number): void {
+  if (simdi - boslukT < 1500) return;
+  boslukT = simdi;
+  for (const yer of karolar(genislet(karoAlani(gorus), 1))) {
+    const karo = karoAl(yer);
+    if (!karoTaze(karo)) continue;
+    const yeni = boslukKumesi(karoBosluklari(karoGorusu(yer, gorus)));
+    const eskidi =
+      [...yeni].some((b) => !karo!.bosluk.has(b)) || [...karo!.bosluk].some((b) => b[0] === "k" && !yeni.has(b));
+    if (eskidi) karo!.surum = 0;
+  }
+}
+
+// Drawing
+
+/** What is known of a missing tile's land: the small world, and tiles of other zooms. */
+function yedekCiz(g: CanvasRenderingContext2D, gorus: Gorus, yer: KaroYeri, x: number, y: number): void {
+  g.save();
+  g.beginPath();
+  g.rect(x, y, KARO_T, KARO_T);
+  g.clip();
+  g.imageSmoothingQuality = "medium";
+  g.fillStyle = "#1b4a5e";
+  g.fillRect(x, y, KARO_T, KARO_T);
+  const kutu = karoKutu(yer, gorus.mod.egik);
+  const ser = (im: Resim, k: typeof kutu) => {
+    const [x0, y0] = gorus.ekran([k.x0, k.y0]);
+    const [x1, y1] = gorus.ekran([k.x1, k.y1]);
+    g.drawImage(im, x0, y0, x1 - x0, y1 - y0);
+  };
+  if (BOYACI.kaba) ser(BOYACI.kaba, DUNYA);
+  for (const [baska, karo] of karoHepsi()) {
+    const k = karoKutu(baska, gorus.mod.egik);
+    if (k.x0 < kutu.x1 && k.x1 > kutu.x0 && k.y0 < kutu.y1 && k.y1 > kutu.y0) ser(karo.resim, k);
+  }
+  g.restore();
+}
+
+function zeminCiz(s: Sahne): void {
+  const { g, gorus } = s;
+  const eksik = [...karolar(karoAlani(gorus))].some((k) => !karoAl(k));
+  // Tiles of an earlier visit show only when they fill the view: half of them beside the flat picture would look torn.
+  if (eksik && !BOYACI.kaba) return zeminBoya(s);
+  const [ox, oy] = gorus.sifir().map(Math.round) as [number, number];
+  for (const yer of karolar(karoAlani(gorus, s.x0, s.y0, s.x1, s.y1))) {
+    const [x, y] = [ox + yer.i * KARO_T, oy + yer.j * KARO_T];
+    const karo: Karo | undefined = karoAl(yer);
+    if (!karo) {
+      yedekCiz(g, gorus, yer, x, y);
+      continue;
+    }
+    g.drawImage(karo.resim, x, y);
+    karoKullan(karoAnahtar(yer), karo);
+  }
+}
+
+export const zeminRessami: Ressam = {
+  ad: "zemin",
+  katman: "zemin",
+  dunya: "da",
+  temizde: true,
+  hazirla({ gorus, simdi }) {
+    M.olcu.karoYapildi = false;
+    agacNesneKontrol(gorus.duzlestir(), simdi);
+    M.olcu.zeminKaro = BOYACI.kim === "isci" || BOYACI.kim === "sayfa";
+    M.olcu.zeminTam = zeminHazirla(gorus) === 0;
+  },
+  ciz: zeminCiz,
+};
+
+/** The ground has changed everywhere: old tiles stay until their new pictures come. */
+export function zeminYenile(): void {
+  surumArtir();
+  kareIste();
+}
+/** The alliances' land as it stands now; the ground is painted anew when it differs. */
+export function ikSinirKontrol(yeni: readonly Sinir[]): void {
+  if (JSON.stringify(yeni) === JSON.stringify(sinirlar)) return;
+  sinirlar = yeni;
+  zeminYenile();
+}
+
+export function karoKur(): void {
+  boyaciKur(ciz, (is, resim) => {
+    if ("close" in resim && BOYACI.tam && kasaYazilir()) void kasaYaz(is.anahtar, resim, is.mod.egik);
+    yerlestir(is, resim);
+    isciyiDoyur();
+  });
+}

@@ -1,0 +1,33 @@
+// Long work in short slices between the frames, so that the map never stands still.
+import type { Adimlar } from "./noktalar";
+import { M } from "./ortak";
+
+/** How long one slice may take: short while the player moves the map. */
+export const parcaMs = (simdi: number = Date.now()): number => (simdi - M.etkilesim < 700 ? 6 : 24);
+
+/** Resolves with what the steps return. With `gecerli` false before a slice the work is dropped and nothing ever resolves. */
+export function parcala<T>(adimlar: Adimlar<T>, gecerli: () => boolean = () => true): Promise<T> {
+  return new Promise((tamam, hata) => {
+    const dilim = () => {
+      if (!gecerli()) return;
+      const son = performance.now() + parcaMs();
+      try {
+        do {
+          const adim = adimlar.next();
+          if (adim.done) return tamam(adim.value);
+        } while (performance.now() < son);
+        setTimeout(dilim, 0);
+      } catch (e) {
+        hata(e);
+      }
+    };
+    dilim();
+  });
+}
+/** The same work at once. */
+export function birden<T>(adimlar: Adimlar<T>): T {
+  for (;;) {
+    const adim = adimlar.next();
+    if (adim.done) return adim.value;
+  }
+}

@@ -1,0 +1,36 @@
+// Pictures for the map: decoded beside the page where the device can, and never a reason to stop.
+import { type Resim, yuzeyAc } from "./yuzey";
+
+/** A worker's own address is another one than the page's. */
+let kok: string | undefined;
+export function kokKoy(adres: string): void {
+  kok = adres;
+}
+export const adresi = (yol: string): string => new URL(yol, kok ?? document.baseURI).href;
+
+function resimden(adres: string): Promise<Resim | undefined> {
+  return new Promise((tamam) => {
+    if (typeof Image === "undefined") return tamam(undefined);
+    const img = new Image();
+    img.onload = () => {
+      const c = yuzeyAc(img.naturalWidth, img.naturalHeight);
+      c.drawImage(img, 0, 0);
+      tamam(c.canvas);
+    };
+    img.onerror = () => tamam(undefined);
+    img.src = adres;
+  });
+}
+
+/** A missing or broken picture is `undefined`. */
+export async function resimAl(adres: string): Promise<Resim | undefined> {
+  try {
+    const yanit = await fetch(adresi(adres));
+    if (!yanit.ok) return undefined;
+    return await createImageBitmap(await yanit.blob());
+  } catch {
+    return resimden(adres);
+  }
+}
+export const resimlerAl = async (adresler: string[]): Promise<Resim[]> =>
+  (await Promise.all(adresler.map(resimAl))).filter((r) => r !== undefined);
