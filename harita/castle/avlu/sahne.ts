@@ -129,10 +129,9 @@ export function kaleYerlesim(): void {
 }
 
 function arkaPlan(): void {
-  const resim = `url("${av().res}.webp")`;
-  const s = sahne();
-  // Read back without quotes: browsers write addresses their own way.
-  if (s.style.backgroundImage.replace(/["']/g, "") !== resim.replace(/["']/g, "")) s.style.backgroundImage = resim;
+  const resim = `url("${new URL(`${av().res}.webp`, document.baseURI)}")`;
+  const stil = bul("avlu")!.style;
+  if (stil.getPropertyValue("--avlu") !== resim) stil.setProperty("--avlu", resim);
 }
 export function arkaPlanKur(): void {
   setInterval(() => {
@@ -141,6 +140,8 @@ export function arkaPlanKur(): void {
 }
 
 const EN_YAKIN = 2.6;
+/** The land beyond the courtyard's right edge, as wide as the column of round buttons. */
+const KENAR = 58;
 const ADIM = 1.45;
 let zum = 1;
 
@@ -176,7 +177,7 @@ function kaleGorunsun(): void {
 /** The camera's first place: centred, in landscape a little below the sky. */
 export function kaleBasla(): void {
   const k = kaydir();
-  k.scrollLeft = (k.scrollWidth - k.clientWidth) / 2;
+  k.scrollLeft = (sahne().offsetWidth - k.clientWidth) / 2;
   k.scrollTop = yanMi() ? 0.08 * (k.scrollHeight - k.clientHeight) : 0;
   kaleGorunsun();
 }
@@ -194,7 +195,7 @@ const uzaklik = (a: Touch, b: Touch) => Math.hypot(a.clientX - b.clientX, a.clie
  * Two fingers move and scale the finished picture of the scene; it is laid out anew, and sharp again, as soon as they rest.
  */
 function kistirmaKur(k: HTMLElement) {
-  const s = sahne();
+  const avlu = bul("avlu")!;
   let uzaklik0 = 0;
   let zum0 = 1;
   /** The layout that the picture was made with. */
@@ -205,13 +206,13 @@ function kistirmaKur(k: HTMLElement) {
   let ust = 0;
   let dinlenme = 0;
   const tabanAl = () => {
-    taban = { zum, sol: k.scrollLeft, ust: k.scrollTop, en: s.offsetWidth, boy: s.offsetHeight };
+    taban = { zum, sol: k.scrollLeft, ust: k.scrollTop, en: sahne().offsetWidth, boy: sahne().offsetHeight };
     ({ zum: z, sol, ust } = taban);
   };
   const yerlestir = () => {
     clearTimeout(dinlenme);
-    if (!s.style.transform) return;
-    s.style.transform = "";
+    if (!avlu.style.transform) return;
+    avlu.style.transform = "";
     zumYaz(z);
     k.scrollTo(sol, ust);
   };
@@ -220,17 +221,17 @@ function kistirmaKur(k: HTMLElement) {
       yerlestir();
       uzaklik0 = uzaklik;
       zum0 = zum;
-      s.style.willChange = "transform";
+      avlu.style.willChange = "transform";
       tabanAl();
     },
     oynat(uzaklik: number, x: number, y: number): void {
       const yeni = sinirla((zum0 * uzaklik) / uzaklik0, 1, EN_YAKIN);
       const oran = yeni / taban.zum;
-      sol = sinirla(((sol + x) * yeni) / z - x, 0, taban.en * oran - k.clientWidth);
+      sol = sinirla(((sol + x) * yeni) / z - x, 0, taban.en * oran + KENAR - k.clientWidth);
       ust = sinirla(((ust + y) * yeni) / z - y, 0, taban.boy * oran - k.clientHeight);
       z = yeni;
       sonKayma = performance.now();
-      s.style.transform = `translate(${taban.sol - sol}px,${taban.ust - ust}px) scale(${oran})`;
+      avlu.style.transform = `translate(${taban.sol - sol}px,${taban.ust - ust}px) scale(${oran})`;
       clearTimeout(dinlenme);
       dinlenme = window.setTimeout(() => {
         yerlestir();
@@ -239,7 +240,7 @@ function kistirmaKur(k: HTMLElement) {
     },
     bitir(): void {
       yerlestir();
-      s.style.willChange = "";
+      avlu.style.willChange = "";
     },
   };
 }
@@ -313,6 +314,7 @@ export function kameraKur(): void {
   eksi!.onclick = () => kaleZum(zum / ADIM);
   arti!.onclick = () => kaleZum(zum * ADIM);
   const k = kaydir();
+  k.style.setProperty("--kenar", `${KENAR}px`);
   dokunmaKur(k);
   k.addEventListener(
     "scroll",

@@ -16,7 +16,8 @@ function icerik(): Isaret {
     const kim = benim.gorunum === "kral" ? "kral" : "kralice";
     return h`<div class="kms" style="${yer}" role="button" tabindex="0" aria-label="Komutanın"><img src="gorsel/komutan/heykel-${kim}.webp" alt=""></div>`;
   }
-  if (BV._kom?.v?.secim)
+  if (!BV._kom?.v) return h``; // the server has not said yet whether there is one
+  if (BV._kom.v.secim)
     return h`<div class="kms bos" style="${yer}" role="button" tabindex="0"><i></i><span>🎖️ Komutan seç</span></div>`;
   const resim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
   return h`<div class="kms taht" style="${yer}"><img src="gorsel/mg/taht.webp" alt="">${resim && h`<img class="kf" src="${resim}" alt="">`}</div>`;
@@ -29,7 +30,7 @@ export function tuzakCiz(): void {
   if (!katman) {
     katman = document.createElement("div");
     katman.id = "tuzaklar";
-    katman.style.zIndex = "3";
+    katman.style.zIndex = String(derinlik(av().kom[1]));
     sahne().append(katman);
   }
   const yeni = String(icerik());
