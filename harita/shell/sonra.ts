@@ -42,6 +42,8 @@ declare global {
     bvRehberCanavarYer?: () => Nokta | null;
 
     // Map: armies
+    /** The siege's own scene, once it can draw. */
+    BVS?: { hazir: boolean };
     bvDestekAc?: (oyuncuId: number) => void;
     bvMadenSavas?: (olay: Olay) => void;
     bvKuleOlay?: (olay: Olay) => void;

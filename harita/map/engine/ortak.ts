@@ -1,6 +1,6 @@
 // What the modules of the map share: its records, and the one record `M` that holds its state. Each field of `M` has one
 // owner, named at its line; everybody else reads it.
-import type { HaritaKalesi, HaritaKulesi } from "../../core/sozlesme";
+import type { HaritaKalesi } from "../../core/sozlesme";
 import type { Ordu, Rapor } from "../../core/tipler";
 import { Gorus, KAMERA_MODU, type Kamera, type Kutu, type Nokta } from "./koordinat";
 
@@ -87,7 +87,9 @@ export interface Hedef extends Partial<Omit<Yer, "o" | "ad">> {
   o: Nokta;
   ad: string;
   kampYer?: true;
-  kule?: HaritaKulesi;
+  /** The tag of an alliance tower; the server's id of an island. */
+  kule?: string;
+  ada?: number;
 }
 /** The road of one army. Times in seconds, length in kilometres. */
 export interface Rota {
@@ -124,14 +126,12 @@ export interface Rota {
   tgit?: number;
   sonucV?: Rapor;
   zafer?: boolean;
-  /** The player's troops when it arrived. */
-  once?: Ordu;
-  gecmis?: number;
-  /** Frame clock: the siege began, the army arrived. */
-  kusT0?: number;
+  /** The march whose battle this way home comes from: its report may still arrive. */
+  sonucId?: number;
+  /** Frame clock: when it arrived at a fight. */
   varT?: number;
-  /** Its troops are counted as being out. */
-  ayri?: boolean;
+  /** On the way home from a battle: the rows of the column that fell. */
+  kayip?: Set<number>;
   /** The server's reservation of a mine. */
   tplRez?: number;
   tplOto?: boolean;
@@ -155,15 +155,28 @@ export interface Hizlanma {
   m: number;
   t: number;
 }
-interface Yuruyen {
+export interface Hizlanan {
   r: Rota;
   donus?: boolean;
   gozcu?: boolean;
   ek?: number;
   ekQ?: Hizlanma[];
 }
-/** The army in front: on the road, or laying siege (`kusatma`). The drawer of the column keeps notes in it (`ciz`). */
-export interface Konvoy extends Yuruyen {
+/** Whose army it is, when it is another player's. */
+export interface DigerKimlik {
+  id: number;
+  renk: string;
+  ad: string;
+  saldiri: boolean;
+  kom?: { gorunum: string; sv: number };
+  itt: string;
+  resim?: string;
+}
+/**
+ * One army with its road, on the way or laying siege (`kusatma`): all that the drawers of armies take. The own army in front
+ * is one; `arkaYuruyen` and `digerYuruyen` make them of those behind it and of other players' armies.
+ */
+export interface Yuruyen extends Hizlanan {
   m?: number;
   kalan?: number;
   t0d?: number;
@@ -177,12 +190,12 @@ export interface Konvoy extends Yuruyen {
   h?: Hedef;
   a?: number;
   izle?: true;
-  /** Another player's army. */
-  diger?: boolean;
+  diger?: DigerKimlik;
+  /** Notes of the column's drawer that last from frame to frame. */
   ciz?: Record<string, unknown>;
 }
 /** An army on the road behind the one in front. */
-export interface ArkaSefer extends Yuruyen {
+export interface ArkaSefer extends Hizlanan {
   no: number;
   kalan0: number;
   t0: number;
@@ -203,7 +216,6 @@ export interface DuranSefer {
   sure: number;
   r: Partial<Rota>;
   ordu: Ordu;
-  hedef?: Hedef | null;
   hedefMiktar?: number;
   dostlu?: boolean;
   destek?: boolean;
@@ -218,6 +230,18 @@ export interface DuranSefer {
   tidBitti?: boolean;
   tidMiktar?: number;
   geriBekle?: boolean;
+}
+
+/** A rally that gathers at the own castle, with the founder's army in `r0`. */
+export interface TopluBekle {
+  r0: Rota;
+  b: Hedef;
+  kisi: number;
+  /** Seconds, and its end in epoch milliseconds. */
+  sure: number;
+  bitis: number;
+  /** The server's rally; none gathers for a computer castle. */
+  id?: number;
 }
 
 const kam: Kamera = { x: 0, y: 0, z: 1 };
@@ -251,9 +275,15 @@ export const M = {
 
   /** marches/kayit: the planned or running road in front, its army, those behind it, those standing outside. */
   rota: null as Rota | null,
-  konvoy: null as Konvoy | null,
+  konvoy: null as Yuruyen | null,
   ARKA: [] as ArkaSefer[],
   SEFER: [] as DuranSefer[],
+  /** ordu-sec: the companion stays at home when the army that is being chosen leaves. */
+  dostsuz: false,
+  /** marches/toplu: the own rally that gathers. */
+  topluBekle: null as TopluBekle | null,
+  /** ada: the island from which armies leave. */
+  ADA_US: null as { no: number; o: Nokta; t: number } | null,
 
   /** ittifak-harita: the own alliance's tag, its relations and emblems by tag. Tags are players' texts: no plain objects. */
   ikBen: "",

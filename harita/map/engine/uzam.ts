@@ -11,7 +11,8 @@ interface Izgara {
   ilk: unknown;
   son: unknown;
 }
-const HUCRE = 30; // km
+/** Side of a square, km. */
+export const HUCRE = 30;
 const KISA_LISTE = 300;
 const anahtar = (i: number, j: number) => 65536 * i + j;
 const izgaralar = new WeakMap<readonly Noktali[], Izgara>();

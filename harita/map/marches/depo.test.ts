@@ -1,0 +1,83 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { sahne } from "../../core/test-ekrani";
+import type { Maden, Nokta, Rota, Yer } from "../engine/ortak";
+
+const T = Date.UTC(2026, 5, 1, 12);
+let s: ReturnType<typeof sahne>;
+beforeEach(() => {
+  vi.useFakeTimers({ now: T });
+  s = sahne();
+  return () => vi.useRealTimers();
+});
+
+const yer = (x: number, y: number, ek: Partial<Yer> = {}) => ({ o: [x, y], ad: "Yer", ...ek }) as Yer;
+/** A map page with the same places each time, as a reload gives it. */
+async function harita() {
+  await s.ac();
+  const { M } = await import("../engine/ortak");
+  const modul = { ...(await import("./kayit")), ...(await import("./depo")), M };
+  M.benim = yer(0, 0, { us: true, sahip: "mavi" });
+  M.ILCE.push(M.benim, yer(9, 9), yer(50, 0, { us: true, gercek: true, hesapId: 7, sahip: "yesil" }));
+  return modul;
+}
+const yol = (ek: Partial<Rota>, x = 9): Rota => ({
+  p: [[0, 0], [x, 9] as Nokta],
+  km: 12,
+  saniye: 60,
+  hedef: null,
+  ...ek,
+});
+
+it("brings every army back once, where it is by now", async () => {
+  let h = await harita();
+  const [benim, bos, komsu] = h.M.ILCE as [Yer, Yer, Yer];
+  const maden: Maden = { o: [5, 5], ilce: bos, tur: 1, sv: 4 };
+  h.yolYukle();
+  const arka = (r: Rota, donus = false) => h.M.ARKA.push({ no: h.yeniNo(), r, donus, kalan0: 60, t0: T, hiz: 1 });
+  arka(yol({ hedef: komsu, seferId: 4, gercekZaman: true, ordu: { koc: 10 } }));
+  arka(yol({ hedef: benim, ordu: { ari: 3 } }), true);
+  arka(yol({ hedef: bos, kaynak: maden, ordu: { koc: 5 } }));
+  arka(yol({ hedef: komsu, tgit: 3, ordu: { at: 2 } }));
+  arka(yol({ hedef: { o: [9, 9], ad: "Ada", gercek: true, ada: 12, seviye: 6 }, gozcu: true, seferId: 5 }));
+  arka(yol({ agac: { o: [1, 1], ilce: bos, tur: "agac" }, ordu: { koc: 100 } }));
+  h.M.konvoy = { r: yol({ hedef: komsu, seferId: 4 }), t0d: T, hz: 1 }; // the same march twice, as two writers could leave it
+  h.duranEkle({ ad: "Kamp", t0: T, sure: Infinity, r: yol({ hedef: bos }), ordu: { at: 2 }, kamp: true });
+  h.yolSakla();
+
+  vi.setSystemTime(T + 50_000);
+  h = await harita();
+  h.yolSakla(); // too early: nothing may be lost by it
+  h.yolYukle();
+  h.disardaSay();
+  expect(h.DISARDA).toEqual({ koc: 15, ari: 3, at: 2 });
+  const [saldiri, donus, toplama, , gozcu] = h.M.ARKA;
+  expect(h.M.ARKA).toHaveLength(5);
+  expect(h.M.ARKA.map((e) => h.arkaKalan(e))).toEqual([10, 10, 10, 10, 10]);
+  expect([saldiri!.r.hedef, donus!.r.hedef, donus!.donus]).toEqual([h.M.ILCE[2], h.M.benim, true]);
+  expect(saldiri!.esitBekle).toBe(T + 62_000);
+  expect(toplama!.r.kaynak).toBe(h.M.KAYNAK[0]);
+  expect(gozcu!.r.hedef).toMatchObject({ gercek: true, ada: 12, seviye: 6 });
+  expect(h.M.SEFER[0]).toMatchObject({ sure: Infinity, kamp: true });
+});
+
+it("a damaged store costs no more than the damaged army", async () => {
+  const r = yol({ hedef: { __b: 1 } as never });
+  s.yaz("brenvald_yolda", { arka: [null, { r: { hedef: { __i: [3, 3] } } }, { bitis: T, donus: true, r }], sefer: 5 });
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const h = await harita();
+  expect(h.yolYukle()).toBeNull();
+  expect(h.M.ARKA).toHaveLength(1);
+});
+
+it("a speed-up counts whole in what is stored", async () => {
+  let h = await harita();
+  h.yolYukle();
+  h.M.ARKA.push({ no: 1, r: yol({ hedef: h.M.benim }), kalan0: 60, t0: T, hiz: 1 });
+  h.ekEkle(h.M.ARKA[0]!, 30);
+  vi.advanceTimersByTime(1250);
+  expect(h.arkaKalan(h.M.ARKA[0]!)).toBeCloseTo(60 - 1.25 - 15, 1);
+  h.yolSakla();
+  h = await harita();
+  h.yolYukle();
+  expect(h.arkaKalan(h.M.ARKA[0]!)).toBeCloseTo(28.75, 1);
+});

@@ -1,0 +1,180 @@
+// The armies in the device's store: they go on while the map is closed, and come back with it. Records that the map builds
+// anew at every start are stored as tags that lead to them.
+import { depo, nesneMi, sayi } from "../../core/yardimci";
+import { koor } from "../engine/koordinat";
+import {
+  type ArkaSefer,
+  type DuranSefer,
+  type Hedef,
+  M,
+  type Nokta,
+  type Rota,
+  type TopluBekle,
+} from "../engine/ortak";
+import { esitMi, gercekHedef, kuleHedef } from "./hedef";
+import { arkaSure, BEKLEYEN, ekKalan, konvoyKalan, yeniNo } from "./kayit";
+import { rotaHizi } from "./yol";
+
+export const YOL_AN = "brenvald_yolda";
+/** How long a server march waits for the server's own time before it may arrive. */
+const ESIT_MS = 12_000;
+
+type Etiketli = Record<string, unknown>;
+interface Kayitli {
+  donus: boolean;
+  gozcu: boolean;
+  /** Arrival, epoch milliseconds. */
+  bitis: number;
+  r: Etiketli;
+}
+interface Kayit {
+  arka: Kayitli[];
+  sefer: (Omit<DuranSefer, "r"> & { r: Etiketli })[];
+  /** A rally that only this device knows. */
+  bekle: (Pick<TopluBekle, "kisi" | "sure" | "bitis"> & { r0: Etiketli; b: Nokta }) | null;
+}
+
+function hedefEtiket(h: Hedef | null): unknown {
+  if (!h) return null;
+  if (h === M.benim) return { __b: 1 };
+  const { o, ad, kaleAd, seviye } = h;
+  if (h.kule) return { __kule: h.kule, o, seviye };
+  const { us, sahip, madenTid, hesapId, kampYer, gercek, ada } = h;
+  if (gercek && hesapId) return { __g: hesapId, o, ad, kaleAd, seviye, us: !!us, sahip, madenTid };
+  if (M.ILCE.includes(h as never)) return { __i: o };
+  return { o, ad, kampYer, gercek, ada, kaleAd, seviye, sahip };
+}
+function hedefBul(e: unknown): Hedef | null | undefined {
+  if (!nesneMi(e)) return null;
+  const h = e as unknown as Hedef & { __b?: 1; __kule?: string; __g?: number; __i?: Nokta };
+  if (h.__b) return M.benim;
+  if (h.__kule) {
+    const [x, y] = koor(h.o);
+    return { ...kuleHedef({ etiket: h.__kule, x, y, sv: sayi(h.seviye, 1) }), o: h.o };
+  }
+  if (h.__g) {
+    const { __g, ...alanlar } = h;
+    return gercekHedef({ ...alanlar, hesapId: __g });
+  }
+  return h.__i ? M.ILCE.find((y) => esitMi(y.o, h.__i)) : h;
+}
+
+/** What was only of use to the page: the bend that it computed, its frame clock. */
+const SAKLANMAZ = new Set(["_kM", "_kP0", "_kP1", "_kS", "varT", "kayip"]);
+
+export function rSakla(r: Partial<Rota>): Etiketli {
+  const e: Etiketli = {};
+  for (const [k, v] of Object.entries(r)) if (v != null && !SAKLANMAZ.has(k)) e[k] = v;
+  if (r.hedef !== undefined) e.hedef = hedefEtiket(r.hedef);
+  if (r.kaynak) e.kaynak = { __k: r.kaynak.o, tur: r.kaynak.tur, sv: r.kaynak.sv };
+  if (r.yaratik) e.yaratik = { __y: r.yaratik.o, sv: r.yaratik.sv };
+  if (r.agac) e.agac = { __e: r.agac.o };
+  return e;
+}
+
+function madenBul({ __k: o, tur, sv }: { __k: Nokta; tur: 0 | 1 | 2; sv: number }) {
+  const olan = M.KAYNAK.find((m) => esitMi(m.o, o));
+  if (olan) return olan;
+  // Not of this window's mines: the army on its way keeps its own.
+  const yer = M.ILCE.find((y) => esitMi(y.o, o));
+  const ilce =
+    yer ?? (tur === 2 ? { o, ad: "Mavi Vatan", denizMaden: true as const } : { o, ad: "Maden", alt: true as const });
+  const maden = { o, ilce, tur, sv };
+  M.KAYNAK.push(maden);
+  return maden;
+}
+/** The live route of a stored one; null when its target is gone. */
+export function rYukle(e: Etiketli): Rota | null {
+  const r = { ...e } as unknown as Rota;
+  if ("hedef" in e) {
+    const h = hedefBul(e.hedef);
+    if (h === undefined) return null;
+    r.hedef = h;
+  }
+  if (nesneMi(e.kaynak)) r.kaynak = madenBul(e.kaynak as never);
+  if (nesneMi(e.yaratik)) {
+    const { __y: o, sv } = e.yaratik as { __y: Nokta; sv: number };
+    const ilce = M.ILCE.find((y) => esitMi(y.o, o)) ?? { o, ad: "Yaratık" };
+    r.yaratik = M.YARATIK.find((y) => esitMi(y.o, o)) ?? { o, sv, ilce };
+  }
+  if (nesneMi(e.agac)) {
+    const { __e: o } = e.agac as { __e: Nokta };
+    const engel = M.ENGEL.find((x) => esitMi(x.o, o));
+    if (!engel) return null;
+    r.agac = engel;
+  }
+  return r;
+}
+
+/** Nothing is written before the stored armies have been read, or they would be lost. */
+let okundu = false;
+
+function yoldakiler(simdi: number): Kayitli[] {
+  const kayit = (r: Rota, bitis: number, { donus, gozcu }: { donus?: boolean; gozcu?: boolean }): Kayitli => ({
+    donus: !!donus,
+    gozcu: !!gozcu || !!r.gozcu,
+    bitis: Math.round(bitis),
+    r: rSakla(r),
+  });
+  const sonra = (r: Rota, saniye: number) => simdi + (1000 * saniye) / rotaHizi(r);
+  const liste = M.ARKA.map((e) => kayit(e.r, sonra(e.r, arkaSure(e, simdi) - ekKalan(e)), e));
+  for (const b of BEKLEYEN) liste.push(kayit(b.r, b.donus ? sonra(b.r, b.r.saniye) : b.t, b));
+  const k = M.konvoy;
+  if (k && !k.izle)
+    liste.push(kayit(k.r, k.kusatma ? sayi(k.t0d, simdi) : sonra(k.r, konvoyKalan(k, simdi) - ekKalan(k)), k));
+  return liste;
+}
+export function yolSakla(simdi: number = Date.now()): void {
+  if (!okundu) return;
+  const { topluBekle: b } = M;
+  const kayit: Kayit = {
+    arka: yoldakiler(simdi),
+    sefer: M.SEFER.map((s) => ({
+      ...s,
+      geriBekle: undefined,
+      sure: s.sure === Infinity ? -1 : s.sure,
+      r: rSakla(s.r),
+    })),
+    bekle: b && !b.id ? { kisi: b.kisi, sure: b.sure, bitis: b.bitis, r0: rSakla(b.r0), b: b.b.o } : null,
+  };
+  depo.yaz(YOL_AN, JSON.stringify(kayit));
+}
+
+function dene<T>(liste: unknown, yukle: (x: T) => void): void {
+  for (const x of Array.isArray(liste) ? liste : [])
+    try {
+      yukle(x as T);
+    } catch (e) {
+      console.error(e); // one damaged army must not cost the others
+    }
+}
+/** Brings the stored armies back, all of them behind. Gives the rally that was gathering. */
+export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
+  const kayit = depo.json<Partial<Kayit>>(YOL_AN) ?? {};
+  okundu = true;
+  dene<Kayit["sefer"][number]>(kayit.sefer, (s) => {
+    const r = rYukle(s.r);
+    if (r) M.SEFER.push({ ...s, r, no: yeniNo(), sure: s.sure < 0 ? Infinity : s.sure });
+  });
+  dene<Kayitli>(kayit.arka, ({ donus, gozcu, bitis, r: e }) => {
+    const r = rYukle(e);
+    if (!r || (r.seferId && M.ARKA.some((a) => a.r.seferId === r.seferId))) return;
+    const hiz = rotaHizi(r);
+    const giden: ArkaSefer = {
+      no: yeniNo(),
+      r,
+      donus,
+      gozcu,
+      kalan0: Math.max(0, (bitis - simdi) / 1000) * hiz,
+      t0: simdi,
+      hiz,
+    };
+    if (!donus) giden.gec = Math.max(0, (simdi - bitis) / 1000);
+    if (!donus && r.seferId) giden.esitBekle = simdi + ESIT_MS;
+    M.ARKA.push(giden);
+  });
+  const b = kayit.bekle;
+  const yer = b && M.ILCE.find((y) => esitMi(y.o, b.b));
+  const r0 = b && rYukle(b.r0);
+  return yer && r0 ? { kisi: b.kisi, sure: b.sure, bitis: b.bitis, r0, b: yer } : null;
+}

@@ -1,0 +1,49 @@
+// The way home from wherever an army went.
+import { M, type Rota } from "../engine/ortak";
+import { arkaEkle } from "./arka";
+import { BEKLEYEN, cikar, donusRota, seferDegisti, yerlesti } from "./kayit";
+import { yuruyus } from "./on";
+import type { Varis } from "./varis";
+import { dusmanMi, rotaHizi } from "./yol";
+
+/** A way home shows whether it comes from an enemy. */
+const dusmandan = (r: Rota) =>
+  !!r.kirmizi || !!r.gozcu || !!r.yaratik || !!r.etk || (!r.destek && !r.kaynak && dusmanMi(r.hedef));
+
+/**
+ * Sends an army home, a moment later when the player should first read what happened. The time since its arrival is taken
+ * off the way.
+ */
+export function eveDon({ r, t, onde, gec }: Varis, ek: Partial<Rota> = {}, sonraMs = 0): void {
+  const d = donusRota(r, {
+    gozcu: r.gozcu,
+    kirmizi: dusmandan(r),
+    dusmanKale: r.varT !== undefined && dusmanMi(r.hedef),
+    ganimet: r.zafer,
+    tip: r.kaynak ? "topla" : r.yardim ? "yardim" : undefined,
+    ...ek,
+  });
+  eveYolla(d, t, onde && !gec, sonraMs, gec, r);
+}
+
+/** The same for a finished road home. `eski` is the road on which the army arrived, `t` since when it could have left. */
+export function eveYolla(d: Rota, t: number, onde: boolean, sonraMs = 0, gec = false, eski: Partial<Rota> = d): void {
+  const bekleyen = { r: d, donus: true, t };
+  yerlesti(eski);
+  BEKLEYEN.push(bekleyen);
+  const basla = () => {
+    if (!cikar(BEKLEYEN, bekleyen)) return;
+    const gecen = Math.max(0, ((Date.now() - t) / 1000) * rotaHizi(d));
+    if (gec) {
+      arkaEkle(d, true, Math.max(0, d.saniye - gecen));
+      return;
+    }
+    // Watched: the army leaves from where it stood, and walks faster instead of jumping ahead.
+    d.saniye = Math.max(Math.min(1, d.saniye), d.saniye - gecen);
+    if (onde && !M.topluBekle) yuruyus(d, true);
+    else arkaEkle(d, true);
+  };
+  if (!onde || !sonraMs) return basla();
+  seferDegisti();
+  setTimeout(basla, sonraMs);
+}

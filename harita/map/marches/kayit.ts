@@ -1,0 +1,182 @@
+// The player's armies outside the castle. Each stands in exactly one of these places, and all that is counted follows from
+// them: the one in front (`M.konvoy`), those on the road behind it (`M.ARKA`), those standing somewhere (`M.SEFER`), and those
+// whose battle, report or next step is being settled (`BEKLEYEN`).
+import { BV } from "../../core/bv";
+import type { Birim, Durum, Ordu } from "../../core/tipler";
+import { adet } from "../../core/yardimci";
+import {
+  type ArkaSefer,
+  type DuranSefer,
+  type Hizlanan,
+  M,
+  type Nokta,
+  type Rota,
+  type Yuruyen,
+} from "../engine/ortak";
+import { rotaYer } from "./kirik";
+import { donusO, rotaHizi } from "./yol";
+
+/** An army that has arrived, or one that is about to walk home (`donus`). */
+export interface Bekleyen {
+  r: Rota;
+  donus?: boolean;
+  /** When it arrived. */
+  t: number;
+}
+export const BEKLEYEN: Bekleyen[] = [];
+
+/** Troops outside the castle. The core sends them along with the player's state. */
+export const DISARDA: Ordu = {};
+
+const benimMi = (k: Yuruyen | null): k is Yuruyen => !!k && !k.izle && !k.diger;
+/** The roads of all armies that don't stand anywhere. */
+function yollar(): Set<Rota> {
+  const hepsi = [...M.ARKA, ...BEKLEYEN].map((e) => e.r);
+  return new Set(benimMi(M.konvoy) ? [M.konvoy.r, ...hepsi] : hepsi);
+}
+
+export function disardaSay(): void {
+  // Who walks to a rally's founder is counted where he stands as its member.
+  const ordular = [...yollar()].filter((r) => !r.tgit).map((r) => r.ordu);
+  for (const k of Object.keys(DISARDA)) DISARDA[k as Birim] = 0;
+  for (const ordu of [...ordular, ...M.SEFER.map((s) => s.ordu)])
+    for (const [k, n] of Object.entries(ordu ?? {})) DISARDA[k as Birim] = adet(DISARDA[k as Birim]) + adet(n);
+}
+/** Leaves only the troops in a state record that can be sent: those of a rally that still gathers are promised. */
+export function evdeki(d: Durum): Durum {
+  for (const k of Object.keys(d.suru) as Birim[])
+    d.suru[k] = Math.max(0, adet(d.suru[k]) - adet(DISARDA[k]) - adet(M.topluBekle?.r0.ordu?.[k]));
+  return d;
+}
+
+/** Armies in use, to be compared with `BV.orduHakki`. */
+export function seferSayisi(): number {
+  return M.SEFER.length + M.ARKA.length + BEKLEYEN.length + (benimMi(M.konvoy) ? 1 : 0) + (M.topluBekle ? 1 : 0);
+}
+
+/** Is the companion with an army, leaving one road out of account? */
+export function dostGercekDisarda(haric?: Rota | null): boolean {
+  if (M.topluBekle && M.topluBekle.r0.dostlu !== false) return true;
+  return [...yollar()].some((r) => r !== haric && r.dostlu) || M.SEFER.some((s) => s.dostlu);
+}
+/** With a crystal the companion counts as being home. */
+export function dostDisardaMi(haric?: Rota | null): boolean {
+  return dostGercekDisarda(haric) && !BV.kristalKalan(BV.yukleOku());
+}
+
+// Time. Marches go by the clock on the wall, speed-ups set in over 2.5 s of the frame clock.
+
+const HIZLANMA_MS = 2500;
+const yerlesen = (t: number, an: number) => Math.min(1, Math.max(0, (an - t) / HIZLANMA_MS));
+/** Seconds that speed-ups have saved so far, and those still to come. */
+export function ekSu(x: Hizlanan, an: number = performance.now()): number {
+  return (x.ekQ ?? []).reduce((s, { m, t }) => s + m * yerlesen(t, an), 0);
+}
+export function ekKalan(x: Hizlanan, an: number = performance.now()): number {
+  return (x.ekQ ?? []).reduce((s, { m, t }) => s + m * (1 - yerlesen(t, an)), 0);
+}
+export function ekEkle(x: Hizlanan, saniye: number): void {
+  x.ekQ = [...(x.ekQ ?? []), { m: saniye, t: performance.now() }];
+}
+
+export function konvoyKalan(k: Yuruyen, simdi: number = Date.now()): number {
+  const gecen = ((simdi - (k.t0d ?? simdi)) / 1000) * (k.hz ?? 1);
+  return Math.max(0, k.r.saniye - gecen - ekSu(k));
+}
+/** Negative once it is overdue. */
+export function arkaSure(e: ArkaSefer, simdi: number = Date.now()): number {
+  return e.kalan0 - ((simdi - e.t0) / 1000) * e.hiz - ekSu(e);
+}
+export function arkaKalan(e: ArkaSefer, simdi: number = Date.now()): number {
+  return Math.max(0, arkaSure(e, simdi));
+}
+export function arkaNokta(e: ArkaSefer, simdi: number = Date.now()): Nokta {
+  return rotaYer(e.r, 1 - arkaKalan(e, simdi) / e.r.saniye).n;
+}
+/** An army behind the one in front, as the drawers take it. */
+export function arkaYuruyen(e: ArkaSefer, simdi: number = Date.now()): Yuruyen {
+  const { r, donus, gozcu, hiz } = e;
+  e.ciz ??= {};
+  const ortak = { r, donus, gozcu, dostsuz: r.dostlu === false, ciz: e.ciz };
+  const [[x0, y0], [x1, y1]] = r.p;
+  if (e.savasT !== undefined)
+    return { ...ortak, kusatma: true, t0: e.savasT, h: r.hedef!, a: Math.atan2(y1 - y0, x1 - x0) };
+  const kalan = arkaKalan(e, simdi);
+  const gecen = Math.max(0, r.saniye - kalan);
+  return { ...ortak, m: (gecen / r.saniye) * r.km, kalan, hz: hiz, t0d: simdi - (gecen / hiz) * 1000 };
+}
+
+/** Where a march is in its time; null while it fights, is being called back, or waits for the server's word. */
+export function yolSimdi(r: Rota): { kalan: number; son: number; donus: boolean; hiz: number } | null {
+  const k = M.konvoy;
+  const e = M.ARKA.find((x) => x.r === r);
+  const x = k?.r === r && !k.kusatma ? k : e;
+  if (!x || e?.iptalBekle || (e?.esitBekle ?? 0) > Date.now()) return null;
+  const kalan = x === k ? konvoyKalan(k!) : arkaKalan(e!);
+  return { kalan, son: Math.max(0, kalan - ekKalan(x)), donus: !!x.donus, hiz: rotaHizi(r) };
+}
+
+/** Who walks home: all that were sent, less those whom the battle's report counts as fallen or wounded. */
+export function donusOrdu(r: Rota): Ordu | undefined {
+  if (!r.ordu) return undefined;
+  const satirlar: { k: string; yarali?: number; olen?: number }[] = r.sonucV?.satir ?? [];
+  return Object.fromEntries(
+    Object.entries(r.ordu).map(([k, n]) => {
+      const s = satirlar.find((x) => x.k === k);
+      return [k, Math.max(0, adet(n) - adet(s?.yarali) - adet(s?.olen))];
+    }),
+  );
+}
+/** The road home from where a march went. */
+export function donusRota(r: Rota, ek: Partial<Rota> = {}): Rota {
+  return {
+    p: [r.p[1], donusO(r)],
+    km: r.km,
+    saniye: r.saniye,
+    hedef: M.benim,
+    ordu: donusOrdu(r),
+    dostlu: r.dostlu,
+    ...(r.seferId && !r.gozcu && !r.sonucV && { sonucId: r.seferId }),
+    ...ek,
+  };
+}
+
+// Changes. Whoever puts an army somewhere else says so once, behind the change.
+
+const dinleyenler: (() => void)[] = [];
+/** `is` runs behind every change of the armies: their list, their store and the map follow. */
+export function seferDinle(is: () => void): void {
+  dinleyenler.push(is);
+}
+export function seferDegisti(): void {
+  disardaSay();
+  for (const is of dinleyenler) is();
+}
+
+let sonNo = 0;
+/** Numbers name an army for as long as the page lives. */
+export const yeniNo = (): number => ++sonNo;
+
+/** Takes a record out of its list; false when somebody else was quicker. */
+export function cikar<T>(liste: T[], x: T): boolean {
+  const i = liste.indexOf(x);
+  if (i >= 0) liste.splice(i, 1);
+  return i >= 0;
+}
+/** The army with this road is no longer being settled: whoever calls it puts it into its next place. */
+export function yerlesti(r: Partial<Rota>): void {
+  const b = BEKLEYEN.find((x) => x.r === r);
+  if (b) cikar(BEKLEYEN, b);
+}
+/** An army stays where it is: it gathers, supports, camps or waits for a rally. */
+export function duranEkle(s: Omit<DuranSefer, "no">): DuranSefer {
+  const duran = { ...s, no: yeniNo() };
+  yerlesti(s.r);
+  M.SEFER.push(duran);
+  seferDegisti();
+  return duran;
+}
+
+export function kayitKur(): void {
+  window.BV_DISARDA = DISARDA;
+}

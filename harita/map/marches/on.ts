@@ -1,0 +1,135 @@
+// The army in front: the one that the player watches.
+import { BV } from "../../core/bv";
+import { askerToplam, sayi } from "../../core/yardimci";
+import { durumDegistir } from "../../shell/durum-degistir";
+import { kareIste } from "../engine/kare";
+import { M, type Rota, type Yuruyen } from "../engine/ortak";
+import { arkaEkle, arkayaAl } from "./arka";
+import { dostDisardaMi, ekSu, konvoyKalan, seferDegisti } from "./kayit";
+import { gitYaz, panelBosalt } from "./panel";
+import { eveVardi, KUSATMA_SN, savasSn, varis } from "./varis";
+import { rotaHizi, sureYaz } from "./yol";
+
+/** A siege without the scene that shows it. */
+const KUSATMA_ESKI_SN = 10;
+/** Later than this, nobody watched the arrival. */
+export const GEC_SN = 5;
+
+/** The next frame; a hidden page has none, and goes on every second. */
+export function kare(): Promise<void> {
+  return new Promise((bitti) => {
+    const z = setTimeout(bitti, 1000);
+    requestAnimationFrame(() => {
+      clearTimeout(z);
+      bitti();
+    });
+  });
+}
+
+/** Does the companion go along? */
+export function dostKarari(r: Rota): boolean {
+  return r.dostlu ?? !(r.gozcu || !r.ordu || M.dostsuz || dostDisardaMi(r));
+}
+
+/** An army that may not leave gets back what it cost. */
+function vazgec(r: Rota): false {
+  window.bvBilgi?.("Ordun şu an savaşta: savaş bitince yeniden gönder");
+  const lav = r.ordu && !r.yaratik && !r.etk ? BV.seferMasraf(askerToplam(r.ordu)) : 0;
+  if (lav)
+    durumDegistir((d) => {
+      d.ate = sayi(d.ate) + lav;
+    });
+  return false;
+}
+
+/**
+ * Sends an army out, or home (`donus`). It walks in front when nobody else does; false when it may not leave now.
+ */
+export function yuruyus(r: Rota, donus = false): boolean {
+  const k = M.konvoy;
+  if (!donus) r.dostlu = dostKarari(r);
+  if (k && k.r !== r) {
+    if (donus || r.seferId) {
+      arkaEkle(r, donus);
+      return true;
+    }
+    if (!arkayaAl()) return vazgec(r);
+  }
+  const yeni: Yuruyen = {
+    r,
+    donus,
+    gozcu: !!r.gozcu,
+    dostsuz: r.dostlu === false,
+    kayip: r.kayip,
+    m: 0,
+    kalan: r.saniye,
+    t0d: Date.now(),
+    hz: rotaHizi(r),
+  };
+  M.rota = r;
+  M.konvoy = yeni;
+  seferDegisti();
+  void yuru(yeni);
+  return true;
+}
+
+async function yuru(k: Yuruyen): Promise<void> {
+  while (M.konvoy === k && !k.kusatma) {
+    onAdim();
+    if (M.konvoy !== k) return;
+    gitYaz(`${k.donus ? "Dönüyor" : "Yolda"} · ${sureYaz(k.kalan!)}`);
+    await kare();
+  }
+}
+
+/** Brings the army in front up to the present. */
+export function onAdim(simdi: number = Date.now()): void {
+  const k = M.konvoy;
+  if (!k || k.diger || k.izle) return;
+  if (k.kusatma) {
+    kareIste();
+    if (performance.now() - k.t0! < 1000 * kusatmaSn(k.r)) return;
+    M.konvoy = null;
+    M.rota = null;
+    void varis({ r: k.r, t: k.t0d!, onde: true, gec: false });
+    return;
+  }
+  const gecen = ((simdi - k.t0d!) / 1000) * k.hz! + ekSu(k);
+  k.kalan = konvoyKalan(k, simdi);
+  k.m = Math.min(k.r.km, (k.r.km * Math.max(0, gecen)) / k.r.saniye);
+  if (gecen >= k.r.saniye) vardi(k, simdi, (gecen - k.r.saniye) / k.hz!);
+}
+/** How long a fight in front lasts; the scene may become ready in the middle of it. */
+function kusatmaSn(r: Rota): number {
+  const sn = savasSn(r);
+  return sn === KUSATMA_SN && !window.BVS?.hazir ? KUSATMA_ESKI_SN : sn;
+}
+
+function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
+  const { r } = k;
+  const t = simdi - gecikme * 1000;
+  M.konvoy = null;
+  if (k.donus) {
+    gitYaz("Döndü");
+    eveVardi(r);
+    return;
+  }
+  const gec = gecikme > GEC_SN;
+  if (!gec && savasSn(r)) {
+    const [[x0, y0], [x1, y1]] = r.p;
+    r.varT = performance.now();
+    panelBosalt();
+    M.konvoy = { r, kusatma: true, t0: r.varT, t0d: t, h: r.hedef!, a: Math.atan2(y1 - y0, x1 - x0) };
+    seferDegisti();
+    void kus(M.konvoy);
+    return;
+  }
+  M.rota = null;
+  void varis({ r, t, onde: true, gec });
+}
+async function kus(k: Yuruyen): Promise<void> {
+  while (M.konvoy === k) {
+    onAdim();
+    await kare();
+  }
+}

@@ -1,0 +1,77 @@
+// How long an army walks, from where to where, and what kind of march it is.
+import { BV } from "../../core/bv";
+import { adet, arasi } from "../../core/yardimci";
+import { M, type Nokta, type Rota } from "../engine/ortak";
+
+/** How much faster than its plan a march goes that the server does not time. */
+export const HIZ_TEST: number = 1;
+/** The speed at which a march's clock runs. */
+export const rotaHizi = (r: Rota): number => (r.gercekZaman ? 1 : HIZ_TEST);
+
+const SN_KM = { gozcu: 5 / 48, yaratik: 0.5859375, toplama: 0.48828125, saldiri: 0.9765625 };
+const EN_COK_SN = 3600;
+
+/** Whole seconds of a way. */
+export function yolSuresi(km: number, tur: keyof typeof SN_KM = "saldiri", denizOran = 0): number {
+  const d = BV.yukleOku();
+  // The first creatures of the guide are reached before a new player looks away.
+  if (tur === "yaratik" && BV.rehberHizli(d, "sefer")) return adet(d.toplam?.yaratik) ? 3 : 12;
+  const hiz = BV.parsYuzde(d, "hiz") + (tur === "gozcu" ? 0 : BV.komutanHiz());
+  const sn = Math.round((SN_KM[tur] * km * (1 + denizOran)) / (1 + hiz / 100));
+  return arasi(sn, tur === "gozcu" ? 3 : 10, EN_COK_SN);
+}
+
+export function sureYaz(saniye: number): string {
+  const sn = Math.round(saniye);
+  if (sn >= 3600) return `${Math.floor(sn / 3600)} sa ${Math.floor((sn % 3600) / 60)} dk`;
+  return `${Math.floor(sn / 60)} dk ${sn % 60} sn`;
+}
+const iki = (n: number) => String(n).padStart(2, "0");
+/** What is left, as a clock: 1:04:09, 4:09. */
+export function saatYaz(saniye: number): string {
+  const sn = Math.max(0, Math.ceil(saniye));
+  const [sa, dk, s] = [Math.floor(sn / 3600), Math.floor((sn % 3600) / 60), iki(sn % 60)];
+  return sa ? `${sa}:${iki(dk)}:${s}` : `${dk}:${s}`;
+}
+
+export const uzaklik = (a: Readonly<Nokta>, b: Readonly<Nokta>): number => Math.hypot(b[0] - a[0], b[1] - a[1]);
+
+/** Where armies set out: the island that the player moved to, else his castle. */
+export function cikisO(): Nokta {
+  return M.ADA_US?.o ?? M.benim!.o;
+}
+/** Where an army goes home to: the place it came from. */
+export function donusO(r: Partial<Rota>): Nokta {
+  return r.p && r.hedef !== M.benim ? r.p[0] : M.benim!.o;
+}
+
+/** Kinds of marches: key, colour, sign and name; the first whose test holds is the kind. */
+const TURLER = [
+  ["gozcu", "#ff6a5c", "🔭", "Gözcü", (r: Rota) => r.gozcu],
+  ["donus", "#ffb3a8", "↩", "Dönüş", (_: Rota, donus?: boolean) => donus],
+  ["brenvald", "#ff3df0", "🚩", "Brenvald", (r: Rota) => r.toplu || r.tgit],
+  ["ciftlik", "#c6f06d", "🌾", "Çiftlik", (r: Rota) => r.farm !== undefined],
+  ["agac", "#d8b26a", "🪓", "Ağaç / kaya", (r: Rota) => r.agac],
+  ["topla", "#6dee8f", "⛏", "Toplama", (r: Rota) => r.kaynak || r.tip === "topla"],
+  ["canavar", "#ff9a3c", "🐉", "Canavar", (r: Rota) => r.yaratik || r.etk],
+  ["yardim", "#8fd0ff", "📦", "Yardım", (r: Rota) => r.yardim || r.tip === "yardim"],
+  ["destek", "#8fd0ff", "🛡", "Destek", (r: Rota) => r.destek],
+  ["kamp", "#8fd0ff", "⛺", "Kamp", (r: Rota) => r.kamp],
+  ["savas", "#ff6a5c", "⚔️", "Saldırı", () => true],
+] as const;
+export type YolTuru = (typeof TURLER)[number][0];
+
+const sutun = (i: 1 | 2 | 3) =>
+  Object.fromEntries(TURLER.map((t) => [t[0], t[i]])) as Record<string, string | undefined>;
+export const YOL_RENK = sutun(1);
+export const YOL_SIMGE = sutun(2);
+export const YOL_AD = sutun(3);
+/** These fight where they arrive. */
+export const YOL_SAVAS: ReadonlySet<string> = new Set<YolTuru>(["savas", "brenvald", "canavar"]);
+
+export function yolTuru(r: Rota, donus?: boolean): YolTuru {
+  return TURLER.find((t) => t[4](r, donus))![0];
+}
+
+/** A castle of another side. */
+export const dusmanMi = (h: Rota["hedef"]): boolean => !!h?.us && !!h.sahip && h.sahip !== M.benim?.sahip;
