@@ -21,7 +21,7 @@ if (yok.length) {
   process.exit(1);
 }
 
-const s = await studio(8);
+const s = await studio(Number(process.env.TARAYICI) || 8); // one a core; TARAYICI=4 leaves the others free
 const KESIK = join(HERE, "kesik.json");
 const kesik = {}; // rows of the sheets made in this run
 const all = (list, f) => Promise.all(list.map(f));

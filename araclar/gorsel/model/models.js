@@ -1,6 +1,8 @@
 import { beast, eagle } from './beasts.js';
 import { person } from './people.js';
-import { TROOP, CREATURE, dragon } from './troops.js';
+import { TROOP, dragon } from './troops.js';
+import { CREATURE } from './monsters.js';
+import { ARMY } from './army.js';
 import { tree, mountain, mine, rock, turf } from './nature.js';
 import { castle, HOUSE } from './buildings.js';
 import { courtyard, opening } from './scene.js';
@@ -52,7 +54,7 @@ export const MODELS = {
   ornament,
   rock: (f, a) => rock(f, [0, 0, 0], 1, a.c, a.seed),
   close: (f, a) => close(f, [0, 0, 0], a.r || 56),
-  troop: (f, a) => TROOP[a.code](f, a),
+  troop: (f, a) => (TROOP[a.code] || ARMY[a.code])(f, a),
   creature: (f, a) => CREATURE[a.code](f, a),
   house: (f, a) => HOUSE[a.code](f, a),
 };
