@@ -7,6 +7,7 @@ import { pSim, ypen } from "../pencere";
 import { kalanSn, sureY } from "../sure";
 import { bitirElmas, insBul } from "./formul";
 import { bitir, durum } from "./sayfa";
+import { isKisaldi } from "./tik";
 import { type EkYukseltilen, ekYukVeri } from "./yukselt";
 
 interface Is {
@@ -73,6 +74,7 @@ function hizEsya(isBul: IsBul): void {
     if (!is || !k) return;
     d.canta[k] = adet(d.canta[k]) - 1;
     is.bitis -= 1000 * sn;
+    isKisaldi(d);
     bitir();
     ciz();
   };
@@ -92,6 +94,7 @@ function hizEsya(isBul: IsBul): void {
           return;
         }
         is.bitis = Date.now();
+        isKisaldi(d);
         pen.remove();
         bitir();
       },

@@ -45,4 +45,10 @@ declare global {
 
 export function kancaKur(): void {
   Object.assign(window, { bvDurumDegisti, bvAdDegisti, bvSayfaGeldi });
+  // Another tab of the same castle saved.
+  addEventListener("storage", (o) => {
+    if (o.key !== "brenvald_kale" || !o.newValue || window.BV_GIZLI) return;
+    bvDurumDegisti();
+    window.bvUstGuncelle?.();
+  });
 }

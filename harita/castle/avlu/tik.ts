@@ -87,9 +87,14 @@ const bildir: Record<Is["tur"], (is: Is, d: Durum) => void> = {
   },
 };
 
+let onceki: Isler = new Map();
+/** A job was shortened: whoever finishes it now, the next tick tells of it as of any other. */
+export function isKisaldi(d: Durum): void {
+  onceki = new Map([...onceki, ...surenler(d)]);
+}
+
 /** The half-second heartbeat of the castle. */
 export function tikKur(): void {
-  let onceki: Isler = new Map();
   setInterval(() => {
     if (document.hidden || window.BV_GIZLI) return;
     const d = durum();

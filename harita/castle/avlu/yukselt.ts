@@ -20,6 +20,7 @@ import { BINA } from "./duzen";
 import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
 import { AMBLEM, BILGI, EK_BILGI } from "./metin";
 import { bitir, durum } from "./sayfa";
+import { isKisaldi } from "./tik";
 
 export type EkYukseltilen = "destek" | "kule";
 const EGITILIYOR = "Bu binada asker eğitiliyor: eğitim bitince yükseltebilirsin";
@@ -192,6 +193,7 @@ function yukseltPenceresi(y: Yukseltme): void {
           }
           if (!y.basla(d)) return;
           y.bitir(d);
+          isKisaldi(d);
           tamam(p);
         },
         "Bitir",
@@ -295,7 +297,6 @@ export function ekYukseltAc(kod: EkYukseltilen): void {
     },
     bitir: (d) => {
       ekYukVeri(d, kod).q!.bitis = Date.now();
-      BV.bilIsle(d);
     },
   });
 }
