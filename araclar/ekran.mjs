@@ -26,7 +26,7 @@ await oyunda(async ({ adres, veri, b }) => {
     s.on("console", (m) => m.type() === "error" && console.log("console:", m.text()));
     if (tur !== "yok") await girisYap(s, adres, veri, tur);
     await s.goto(`${adres}/${sayfa}.html`);
-    await s.waitForFunction(() => !document.getElementById("bvyukle"), null, { timeout: 20_000 });
+    await s.waitForFunction(() => !document.querySelector("#bvyukle,#bvperde"), null, { timeout: 20_000 });
     await s.waitForTimeout(Number(BEKLE));
     if (satir) {
       await s.evaluate(satir);

@@ -1,7 +1,66 @@
-// The map's place until there is one.
+// The map screen: its table of contents. What stands here runs in this order.
 import "./shell/temel.css";
-import "./start/harita-yakinda.css";
+import "./map/engine/harita.css";
+import { KABUK, PENCERELER, SON } from "./cerceve";
+import { cekirdekKur } from "./core/durum";
+import { kaleHazir } from "./core/sakli-kale";
+import { ilkGorunum, yerleriKur, zamanlaKur } from "./map/engine/acilis";
+import { aramaKur } from "./map/engine/arama";
+import { cozunurlukKur } from "./map/engine/cozunurluk";
+import { dokunusTaniKur } from "./map/engine/dokunus-tani";
+import { etiketKur } from "./map/engine/etiket";
+import { gezinmeKur } from "./map/engine/gezinme";
+import { girdiKur } from "./map/engine/girdi";
+import { perdeKur } from "./map/engine/hazir";
+import { ittifakHaritaKur } from "./map/engine/ittifak-harita";
+import { kaleListesiKur } from "./map/engine/kale-listesi";
+import { kareKur } from "./map/engine/kare";
+import { konumBasla, konumKur } from "./map/engine/konum";
+import { pusKur } from "./map/engine/pus";
+import { sayfaKur, secenekKur } from "./map/engine/sayfa";
+import { zeminKur } from "./map/engine/zemin-kur";
+import { RESSAMLAR } from "./map/ressamlar";
 import { baslat } from "./shell/baslat";
-import { cerceveKur } from "./shell/cerceve";
+import { resimCozKur } from "./shell/resim-coz";
+import { ayarEkKur, pencereYonKur, yonKur } from "./shell/yon";
 
-baslat([cerceveKur]);
+/** The surface and what lies over it. */
+const YUZEY = [
+  secenekKur,
+  cozunurlukKur,
+  () => kareKur(RESSAMLAR),
+  etiketKur,
+  pusKur,
+  gezinmeKur,
+  girdiKur,
+  aramaKur,
+  dokunusTaniKur,
+];
+/** What others ask of the map. */
+const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur];
+/** The world, from the first place to the first view. */
+const DUNYA = [konumBasla, ilkGorunum, zamanlaKur];
+const CERCEVE = [
+  yonKur,
+  ayarEkKur,
+  () =>
+    pencereYonKur(
+      () => window.bvYonKur?.(),
+      () => {},
+    ),
+  () => window.bvUst?.(),
+  () => window.bvMenu?.("harita"),
+];
+
+async function basla(): Promise<void> {
+  try {
+    await kaleHazir();
+  } catch {
+    location.replace("kale.html"); // there the player is told, and can try again
+    return;
+  }
+  baslat([perdeKur, ...KABUK, ...PENCERELER, ...YUZEY, zeminKur, ...KANCALAR, ...CERCEVE, ...SON]);
+  await yerleriKur();
+  baslat(DUNYA);
+}
+baslat([resimCozKur, cekirdekKur, basla]);

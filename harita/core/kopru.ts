@@ -25,6 +25,11 @@ export interface Kopru {
   dilBildir?(kod: string): void;
   telBildirim?(acik: boolean): void;
   telBildirimAcik?(): boolean;
+  /** True when the text is in the clipboard. */
+  panoyaYaz?(metin: string): boolean;
+  panodanOku?(): string;
+  /** The map can be shown: it waits behind the castle. */
+  haritaHazir?(): void;
 }
 type Islem = { [K in keyof Kopru as NonNullable<Kopru[K]> extends (...a: never[]) => unknown ? K : never]-?: Kopru[K] };
 type Cagri<K extends keyof Islem> = Extract<NonNullable<Islem[K]>, (...a: never[]) => unknown>;

@@ -1,14 +1,16 @@
-/** Copies a text; through a field of its own where the platform refuses the clipboard. */
-export async function panoyaYaz(metin: string): Promise<void> {
+/** Copies a text; through a field of its own where the platform refuses the clipboard. False when nothing helped. */
+export async function panoyaYaz(metin: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(metin);
+    return true;
   } catch {
     const alan = document.createElement("textarea");
     alan.value = metin;
     alan.style.cssText = "position:fixed;opacity:0";
     document.body.append(alan);
     alan.select();
-    document.execCommand("copy");
+    const oldu = document.execCommand("copy");
     alan.remove();
+    return oldu;
   }
 }

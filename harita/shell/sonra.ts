@@ -23,21 +23,8 @@ declare global {
     BV?: Cekirdek;
 
     // Map: the view and its places
-    /** The whole world, or home when it shows already. Exists on the map only: shell modules know by it where they run. */
-    bvHaritaUzak?: () => void;
-    bvMerkezeDon?: () => void;
-    kalemeDon?: (olcekKal?: boolean, nokta?: Nokta) => void;
-    /** Glides to a place in world kilometres. */
-    bvKoorGit?: (x: number, y: number) => void;
-    /** Glides to a place that the player reads as two whole numbers. */
-    bvKoordinatGit?: (x: number, y: number) => void;
-    bvBenimKoor?: () => [x: number, y: number] | null;
-    /** Asks the server for the castles of others now. */
-    bvGercekYenile?: () => void;
-    bvKuleYenile?: () => void;
     bvPanelKapat?: () => void;
     bvBellekBosalt?: () => void;
-    bvEgitimGoster?: (adim: number) => void;
     bvRehberCanavar?: () => void;
     bvRehberCanavarYer?: () => Nokta | null;
 

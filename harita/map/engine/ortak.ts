@@ -1,6 +1,7 @@
 // What the modules of the map share: its records, and the one record `M` that holds its state. Each field of `M` has one
 // owner, named at its line; everybody else reads it.
-import type { HaritaKalesi } from "../../core/sozlesme";
+import type { Yanit } from "../../core/istek";
+import type { HaritaAdasi, HaritaKalesi } from "../../core/sozlesme";
 import type { Ordu, Rapor } from "../../core/tipler";
 import { Gorus, KAMERA_MODU, type Kamera, type Kutu, type Nokta } from "./koordinat";
 
@@ -74,6 +75,16 @@ export interface Engel {
   o: Nokta;
   ilce: Yer;
   tur: "agac" | "kaya";
+}
+/** An island, its point in the world, and whether it is the player's own. */
+export interface Ada extends HaritaAdasi {
+  o: Nokta;
+  benim: boolean;
+}
+/** The rings of light around a castle that has come or gone; `t0` on the frame clock. */
+export interface Isin {
+  o: Nokta;
+  t0: number;
 }
 /** A burning castle; `bas` and `bitis` in epoch milliseconds. */
 export interface Yanan {
@@ -272,6 +283,12 @@ export const M = {
   ENGEL: [] as Engel[],
   /** kaleler; the castle list and won sieges add to it. */
   YANANLAR: [] as Yanan[],
+  /** kaleler: the castles that this frame drew small; dots leave them out. */
+  uzakCizilen: new Set<Yer>(),
+  /** islands: one list for the page's life. */
+  DENIZ_US: [] as Ada[],
+  /** kale-listesi: castles of others that moved; who draws the rings takes them out. */
+  DIGER_ISIN: [] as Isin[],
 
   /** marches/kayit: the planned or running road in front, its army, those behind it, those standing outside. */
   rota: null as Rota | null,
@@ -289,6 +306,7 @@ export const M = {
   ikBen: "",
   ikIliski: new Map<string, string>(),
   ikAmblem: new Map<string, string>(),
+  isaretler: [] as Yanit<"GET /harita/isaretler">["liste"],
 
   /** kare, karo: what the last frame took (ms) and how its ground was made. */
   olcu: {

@@ -1,0 +1,174 @@
+// Finding a coordinate or a player, and telling others of a place.
+import "./arama.css";
+import { BV } from "../../core/bv";
+import { koorBul } from "../../core/koor";
+import { kopru } from "../../core/kopru";
+import { h } from "../../shell/isaret";
+import { geciciKatman } from "../../shell/katman";
+import { bvKoordinatGit, kamGit } from "./gezinme";
+import { M } from "./ortak";
+import { UST } from "./ust";
+
+const bul = <E extends HTMLElement>(id: string) => document.getElementById(id) as E;
+const kutu = () => bul("arakutu");
+const alan = () => bul<HTMLInputElement>("arai");
+/** The phone app lifts the keyboard over the page instead of shrinking it. */
+const klavyeUst = (acik: boolean) => kopru("klavyeUstAc", acik);
+
+/** A player's number: five to nine digits and nothing else. */
+const oyuncuNo = (metin: string): string | undefined => {
+  const [no, baska] = metin.match(/\d+/g) ?? [];
+  return no && !baska && /^\d{5,9}$/.test(no) ? no : undefined;
+};
+
+function kapat(): void {
+  kutu().classList.remove("acik");
+  alan().blur();
+}
+function ara(): void {
+  const metin = alan().value.trim();
+  const koor = koorBul(metin);
+  if (koor) {
+    kapat();
+    return bvKoordinatGit(...koor);
+  }
+  if (!/^\d{5,9}$/.test(metin)) {
+    window.bvBilgi?.("Koordinatı yaz ya da yapıştır (7965-4668) ya da oyuncu ID");
+    return;
+  }
+  const kale = M.ILCE.find((y) => y.gercek && BV.oyuncuNo(y.hesapId) === Number(metin));
+  if (!kale) {
+    window.bvBilgi?.("Bu ID ile kale bulunamadı");
+    return;
+  }
+  kapat();
+  kamGit(kale.o, () => UST.hedefSec?.(kale.o));
+}
+async function yapistir(): Promise<void> {
+  const metin = kopru("panodanOku") ?? (await navigator.clipboard?.readText().catch(() => "")) ?? "";
+  const koor = koorBul(metin);
+  const yazi = koor ? koor.join("-") : oyuncuNo(metin);
+  if (!yazi) {
+    window.bvBilgi?.("Panoda koordinat yok");
+    return;
+  }
+  alan().value = yazi;
+  ara();
+}
+
+/** The open box stands at the left of its button, inside the window. */
+function aramaYer(): void {
+  const k = kutu();
+  if (!k.classList.contains("acik")) return;
+  const d = bul("arad").getBoundingClientRect();
+  k.style.right = `${Math.max(6, innerWidth - d.left + 6)}px`;
+  const ust = d.top + d.height / 2 - k.offsetHeight / 2;
+  k.style.top = `${Math.max(6, Math.min(innerHeight - k.offsetHeight - 6, ust))}px`;
+}
+function aramaAc(): void {
+  if (kutu().classList.toggle("acik")) {
+    aramaYer();
+    alan().value = "";
+    klavyeUst(true);
+    alan().focus();
+    setTimeout(() => {
+      if (kutu().classList.contains("acik") && document.activeElement !== alan()) alan().focus();
+    }, 80);
+  } else alan().blur();
+}
+
+// Sharing
+
+const KANALLAR = {
+  genel: ["💬 Genel sohbet", "📤 Genel sohbette paylaşıldı"],
+  ittifak: ["👥 İttifak sohbeti", "📤 İttifak sohbetinde paylaşıldı"],
+} as const;
+
+/** What is shared of a panel: the name of what it shows, and its coordinate. */
+function paylasilan(dugme: Element, panel: Element): string | null {
+  const koor = dugme.textContent!.replace(/[📍⧉]/gu, "").trim();
+  if (!/\d/.test(koor)) return null;
+  const baslik = (dugme.closest(".pb,.yk-bas,.mks") ?? panel).querySelector("b");
+  const ilk = baslik?.firstChild;
+  const ad = ((ilk?.nodeType === Node.TEXT_NODE ? ilk.textContent : baslik?.textContent) ?? "")
+    .replace(/\s+/g, " ")
+    .trim()
+    .slice(0, 40);
+  return ad && ad !== koor ? `${ad} ${koor}` : koor;
+}
+async function gonder(kanal: keyof typeof KANALLAR, metin: string): Promise<void> {
+  try {
+    await BV.sohbetGonder(kanal, metin);
+    window.bvBilgi?.(KANALLAR[kanal][1]);
+    dispatchEvent(new Event("bv-sohbet-yenile"));
+  } catch (e) {
+    window.bvBilgi?.((e as Error).message || "Paylaşılamadı");
+  }
+}
+function paylas(metin: string): void {
+  const k = geciciKatman("bvpaysec");
+  k.innerHTML = String(
+    h`<div class="kutu"><h2>📤 Koordinatı paylaş</h2><p class="alt" data-cevirme>${window.bvKoorBagla?.(metin) ?? metin}</p><button data-kanal="genel">${KANALLAR.genel[0]}</button><button data-kanal="ittifak">${KANALLAR.ittifak[0]}</button><button>Vazgeç</button></div>`,
+  );
+  k.addEventListener("click", (o) => {
+    const d = (o.target as Element).closest("button");
+    if (!d) return;
+    k.remove();
+    const { kanal } = d.dataset;
+    if (kanal) void gonder(kanal as keyof typeof KANALLAR, metin);
+  });
+}
+/** Every panel with a coordinate gets a button that shares it. */
+function paylasKur(): void {
+  const panel = bul("panel");
+  new MutationObserver(() => {
+    const d = panel.querySelector("#paylas");
+    if (!d || d.nextElementSibling?.matches(".bvpay")) return;
+    d.insertAdjacentHTML("afterend", '<button class="bvpay" title="Paylaş">📤</button>');
+  }).observe(panel, { childList: true, subtree: true });
+  panel.addEventListener(
+    "click",
+    (o) => {
+      const d = (o.target as Element).closest(".bvpay");
+      if (!d) return;
+      o.stopPropagation();
+      const metin = paylasilan(d.previousElementSibling!, panel);
+      if (metin) paylas(metin);
+    },
+    true,
+  );
+}
+
+export function aramaKur(): void {
+  document.body.insertAdjacentHTML(
+    "beforeend",
+    String(
+      h`<button id="arad" aria-label="Ara">🔍</button><div id="arakutu"><input id="arai" inputmode="numeric" maxlength="40" placeholder="7965-4668 / ID" autocomplete="off" aria-label="Koordinat ya da oyuncu ID"><button id="arayap">Yapıştır</button><button id="arag" class="bv-altin" aria-label="Git">➜</button></div>`,
+    ),
+  );
+  bul("arad").onclick = aramaAc;
+  bul("arag").onclick = ara;
+  bul("arayap").onclick = () => void yapistir();
+  alan().onkeydown = (o) => {
+    if (o.key === "Enter") ara();
+  };
+  alan().addEventListener("blur", () =>
+    setTimeout(() => {
+      if (document.activeElement !== alan()) klavyeUst(false);
+    }, 500),
+  );
+  document.addEventListener("focusin", (o) => {
+    const e = o.target as Element;
+    if (!e.matches("input,textarea") || (e.matches("#bvchat .gir") && window.BrenvaldApp?.klavyeBildirir)) return;
+    klavyeUst(e === alan());
+  });
+  document.addEventListener(
+    "pointerdown",
+    (o) => {
+      if (!(o.target as Element).closest?.("#arakutu,#arad")) kutu().classList.remove("acik");
+    },
+    true,
+  );
+  addEventListener("resize", aramaYer);
+  paylasKur();
+}

@@ -1,0 +1,100 @@
+// The names and badges over the map, as elements of the page: sharp at any resolution of the surface. An element that stands
+// still on the land is not touched while the view moves, only the layer is moved as a whole.
+import "./etiket.css";
+import { etiketler } from "./kare";
+import type { Etiket, Ressam, Sahne } from "./ressam";
+
+/** Names are never smaller, in window pixels: where they don't fit there are fewer of them. */
+const EN_KUCUK = 9;
+/** The layer's own zero is renewed when the view has moved this far: style sheets count in single precision. */
+const EN_UZAK = 8000;
+
+let ic: HTMLElement;
+const bos: HTMLElement[] = [];
+let duran = new Map<string, HTMLElement>();
+let taban = { z: 0, x: 0, y: 0 };
+
+const adYaz = (e: HTMLElement, etk: string, isim: string): void => {
+  e.textContent = "";
+  if (etk) {
+    const i = document.createElement("i");
+    i.textContent = etk;
+    e.append(i);
+  }
+  e.append(isim);
+};
+
+function yaz(e: HTMLElement, l: Etiket, x: number, y: number, d: number): void {
+  const s = e.style;
+  s.cssText = "";
+  let kaydir = "";
+  if (l.t === "r") {
+    const a = (2 * l.r) / d;
+    e.className = `ek r ${l.c}`;
+    e.textContent = l.n;
+    s.fontSize = `${(l.r * (l.c === "d" ? 1.45 : 1.15)) / d}px`;
+    s.minWidth = `${l.c === "k" ? 1.15 * a : a}px`;
+    s.height = `${l.c === "k" ? 0.86 * a : a}px`;
+    kaydir = "translate(-50%,-50%)";
+  } else {
+    const punto = `${Math.max(EN_KUCUK, l.fs / d)}px`;
+    e.className = l.t === "u" ? `ek u ${["b", "d", ""][l.on]}` : `ek a ${l.c}`;
+    adYaz(e, l.etk, l.isim);
+    s.fontSize = punto;
+    if (l.t === "a" && l.w) s.maxWidth = `${l.w / d}px`;
+    kaydir = l.t === "u" && !l.w ? "translate(-50%,-50%)" : "translateY(-50%)";
+    if (l.t === "u" && l.w) x -= (l.w / d - 1) / 2;
+  }
+  s.transform = `translate(${x}px,${y}px)${kaydir}`;
+}
+
+function etiketYaz({ gorus, d }: Sahne): void {
+  const oran = devicePixelRatio || 1;
+  const tam = (v: number) => Math.round(v * oran) / oran;
+  const [ox, oy] = gorus.sifir();
+  const yeni = taban.z !== gorus.kam.z || Math.hypot(ox - taban.x, oy - taban.y) > EN_UZAK;
+  if (yeni) taban = { z: gorus.kam.z, x: ox, y: oy };
+  const [dx, dy] = [ox - taban.x, oy - taban.y];
+  const simdi = new Map<string, HTMLElement>();
+  const gelen: [string, Etiket, number, number][] = [];
+  for (const l of etiketler) {
+    const [x, y] = [Math.round(l.x - dx), Math.round(l.y - dy)];
+    const metin =
+      l.t === "r" ? `${l.c}|${l.n}|${l.r}` : `${l.etk}|${l.isim}|${l.fs}|${l.t === "u" ? l.on : l.c}|${l.w}`;
+    const anahtar = `${l.t}|${x}|${y}|${metin}`;
+    if (simdi.has(anahtar)) continue;
+    const e = yeni ? undefined : duran.get(anahtar);
+    if (!e) gelen.push([anahtar, l, x, y]);
+    else {
+      duran.delete(anahtar);
+      simdi.set(anahtar, e);
+    }
+  }
+  const artan = [...duran.values(), ...bos.splice(0)];
+  for (const [anahtar, l, x, y] of gelen) {
+    let e = artan.pop();
+    if (!e) {
+      e = document.createElement("span");
+      e.dataset.cevirme = "";
+      ic.append(e);
+    }
+    e.hidden = false;
+    yaz(e, l, tam(x / d), tam(y / d), d);
+    simdi.set(anahtar, e);
+  }
+  for (const e of artan) {
+    e.hidden = true;
+    bos.push(e);
+  }
+  duran = simdi;
+  ic.style.transform = `translate(${tam(dx / d)}px,${tam(dy / d)}px)`;
+}
+export const etiketRessami: Ressam = { ad: "etiketler", katman: "sayfa", dunya: "da", temizde: true, ciz: etiketYaz };
+
+export function etiketKur(): void {
+  const kap = document.createElement("div");
+  kap.id = "etiketler";
+  ic = document.createElement("div");
+  kap.append(ic);
+  document.body.append(kap);
+}

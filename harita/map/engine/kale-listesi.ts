@@ -1,0 +1,64 @@
+// The other players' castles, as the server lists them every minute.
+import { BV } from "../../core/bv";
+import { ciz } from "./kare";
+import { M } from "./ortak";
+import { kaleleriKat } from "./yerler";
+
+/** A castle that moved less than this has not teleported, in km. */
+const TASINMA_KM = 1.5;
+const EN_COK_ISIN = 12;
+
+function yananlar(kaleler: readonly { o: [number, number]; kalan: number }[]): void {
+  for (const { o, kalan } of kaleler) {
+    if (kalan <= 0) continue;
+    const eski = M.YANANLAR.findIndex((y) => y.o[0] === o[0] && y.o[1] === o[1]);
+    const bas = eski < 0 ? undefined : M.YANANLAR.splice(eski, 1)[0]!.bas;
+    M.YANANLAR.push({ o, bas, bitis: Date.now() + kalan });
+  }
+}
+/** The own castle as the player's state tells it: level and fire. */
+export function benimTazele(): void {
+  const { benim } = M;
+  if (!benim) return;
+  const d = BV.yukle();
+  const seviye = Math.max(1, Math.floor(d.kale));
+  if (seviye !== benim.seviye) {
+    benim.seviye = seviye;
+    ciz();
+  }
+  const kalan = BV.yanginKalan(d);
+  if (kalan > 0 && !M.YANANLAR.some((y) => y.o === benim.o)) yananlar([{ o: benim.o, kalan }]);
+}
+
+async function bvGercekYenile(): Promise<void> {
+  const kaleler = await BV.gercekKaleler().catch(() => null);
+  if (!kaleler || !M.benim) return;
+  const { degisti, tasinan } = kaleleriKat(M.ILCE, kaleler, BV.oyuncuNo);
+  const t0 = performance.now();
+  for (const { eski, yeni } of tasinan) {
+    if (Math.hypot(eski[0] - yeni[0], eski[1] - yeni[1]) <= TASINMA_KM || M.DIGER_ISIN.length >= EN_COK_ISIN) continue;
+    M.DIGER_ISIN.push({ o: eski, t0 }, { o: yeni, t0 });
+  }
+  const yanan = new Map(kaleler.map((k) => [k.id, Number(k.yanan) || 0]));
+  yananlar(M.ILCE.filter((y) => y.gercek).map((y) => ({ o: y.o, kalan: yanan.get(y.hesapId!) ?? 0 })));
+  benimTazele();
+  window.BV_GERCEK = kaleler.length;
+  const resimler: Record<string, string> = Object.create(null); // names are players' texts
+  for (const k of kaleler) if (k.resim) resimler[k.ad || `Oyuncu ${BV.oyuncuNo(k.id)}`] = k.resim;
+  window.BV_AD_RESIM = resimler;
+  if (!degisti) return;
+  ciz();
+}
+
+declare global {
+  interface Window {
+    bvGercekYenile?: typeof bvGercekYenile;
+    /** How many castles the last list had; absent before the first one. */
+    BV_GERCEK?: number;
+    /** Pictures by castle name. */
+    BV_AD_RESIM?: Record<string, string>;
+  }
+}
+export function kaleListesiKur(): void {
+  window.bvGercekYenile = bvGercekYenile;
+}

@@ -1,0 +1,117 @@
+// The page's life: where its address leads, what it does when it is hidden and shown again.
+import { BV } from "../../core/bv";
+import { depo, oturumDepo } from "../../core/yardimci";
+import { yonOku } from "../../shell/yon";
+import { boyut } from "./cozunurluk";
+import { gecisBitir } from "./gecis";
+import { bvEgitimGoster, bvKoordinatGit, kaleYakin } from "./gezinme";
+import { girdiBirak } from "./girdi";
+import { hazirIste } from "./hazir";
+import { benimTazele } from "./kale-listesi";
+import { ciz } from "./kare";
+import { M } from "./ortak";
+import { ustGuncelle } from "./pus";
+
+/** A periodic job that rests while nobody sees the page. */
+export const gizliyseBekle = (is: () => unknown) => (): void => {
+  if (!document.hidden && !window.BV_GIZLI) is();
+};
+
+/** `temiz` shows the bare land, "2" without its lines; `zemin` chooses the flat picture for a map without ground data. */
+export function secenekKur(): void {
+  const s = new URLSearchParams(location.search);
+  const zemin = s.get("zemin");
+  M.secenek = { temiz: s.get("temiz"), zemin: zemin === "0" ? "eski" : zemin === "gece" ? "gece" : "gunduz" };
+  document.getElementById("panel")!.hidden = M.secenek.temiz !== null;
+}
+
+/** Addresses that lead somewhere else than home. */
+const YOLLAR: [adres: RegExp, git: (m: string[]) => unknown][] = [
+  [/^#git=(-?\d{1,5}),(\d{1,5})$/, ([, x, y]) => bvKoordinatGit(Number(x), Number(y))],
+  [/^#ikale$/, () => window.bvIttifakKaleGit?.()],
+  [/^#egitim$/, () => bvEgitimGoster(BV.yukleOku().egitim ?? 0)],
+  // The rally's demonstration, which the objects show.
+  [/^#(toplu|uclu)$/, () => {}],
+];
+/** What to do about an address; null when it says nothing. */
+export function hashYolu(hash: string): (() => unknown) | null {
+  for (const [adres, git] of YOLLAR) {
+    const m = adres.exec(hash);
+    if (m) return () => git(m);
+  }
+  return null;
+}
+
+interface Istek {
+  x: number;
+  y: number;
+  t?: number;
+}
+/** Another screen sent the player to a place before it opened the map. True when there was such a wish. */
+export function bekleyenGit(enEskiMs = Number.POSITIVE_INFINITY): boolean {
+  const oturum = oturumDepo.json<Istek>("brenvald_git");
+  const kalici = depo.json<Istek>("brenvald_git");
+  oturumDepo.sil("brenvald_git");
+  depo.sil("brenvald_git");
+  const taze = kalici && Number.isFinite(kalici.x) && (!kalici.t || Date.now() - kalici.t < enEskiMs);
+  const git = oturum ?? (taze ? kalici : null);
+  if (!git || !Number.isFinite(git.x) || !Number.isFinite(git.y)) return false;
+  window.bvKoorGit?.(git.x, git.y);
+  return true;
+}
+
+/** Fingers, flights and panels of the last visit are over. */
+function sifirla(): void {
+  girdiBirak();
+  gecisBitir();
+  M.gorunurAn = performance.now();
+}
+
+/** The phone app shows the map again, after it was kept loaded behind another screen. */
+function bvSayfaGeldi(hash = ""): void {
+  if (BV.hesapDegisti()) {
+    location.reload();
+    return;
+  }
+  try {
+    window.BV_GIZLI = false;
+    window.bvKayitSerit?.(true);
+    sifirla();
+    hazirIste();
+    setTimeout(() => BV.siteBak?.(), 800);
+    M.etkilesim = Date.now();
+    yonOku();
+    boyut();
+    benimTazele();
+    ustGuncelle();
+    // Marches, rallies and shields refresh themselves on this.
+    dispatchEvent(new Event("bv-harita-geldi"));
+    ciz();
+    const yol = hashYolu(hash);
+    if (!bekleyenGit(60_000)) (yol ?? kaleYakin)();
+    else yol?.();
+  } catch (e) {
+    BV.taniGonder(`SAYFAGELDI harita ${e}`);
+  }
+}
+
+/** The player's state changed under the map. */
+function bvDurumDegisti(): void {
+  benimTazele();
+  ustGuncelle();
+}
+
+export function sayfaKur(): void {
+  Object.assign(window, { bvSayfaGeldi, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
+  document.addEventListener("visibilitychange", () => {
+    girdiBirak();
+    if (document.hidden) return;
+    sifirla();
+    ciz();
+  });
+  addEventListener("pageshow", (o) => o.persisted && ciz());
+  addEventListener("resize", () => {
+    boyut();
+    ciz();
+  });
+}
