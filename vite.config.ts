@@ -2,6 +2,7 @@ import { cpSync, createReadStream, existsSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { build, type Plugin } from "vite";
 import { defineConfig } from "vitest/config";
+import { sikistir } from "./araclar/sikistir.mjs";
 
 type Modul = typeof import("./sunucu/api");
 
@@ -54,6 +55,20 @@ function uretilen(): Plugin {
   };
 }
 
+/** Runs last, when everything lies in its folder. */
+function sikistirici(): Plugin {
+  return {
+    name: "sikistir",
+    writeBundle: {
+      order: "post",
+      sequential: true,
+      handler: async ({ dir }) => {
+        if (dir?.endsWith("dist")) await sikistir(dir);
+      },
+    },
+  };
+}
+
 const DIL = "dil/sec.js";
 
 /**
@@ -95,7 +110,7 @@ function dil(): Plugin {
 export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
-  plugins: [api(), uretilen(), dil()],
+  plugins: [api(), uretilen(), dil(), sikistirici()],
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true }, // a second server would share the data file
   build: isSsrBuild
     ? { outDir: "../dist-sunucu", emptyOutDir: true, copyPublicDir: false }

@@ -21,9 +21,10 @@ function ac() {
 
 app.use("/assets/*", async (c, sonra) => {
   await sonra();
-  c.header("cache-control", "public, max-age=31536000, immutable"); // their names change with what they hold
+  if (c.res.ok) c.header("cache-control", "public, max-age=31536000, immutable"); // their names change with what they hold
 });
-app.use("*", serveStatic({ root: relative(process.cwd(), join(import.meta.dirname, "../dist")) || "." }));
+const root = relative(process.cwd(), join(import.meta.dirname, "../dist")) || ".";
+app.use("*", serveStatic({ root, precompressed: true }));
 
 serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, ({ port }) => {
   console.log(`http://localhost:${port}`);
