@@ -1,4 +1,4 @@
-// Measures the built game on a slow phone: npm run olcum
+// Measures the game server with many players, and the built game on a slow phone: npm run olcum
 import { spawn } from "node:child_process";
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
@@ -7,8 +7,10 @@ import { gzipSync } from "node:zlib";
 import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
 import { girisYap } from "./oyun.mjs";
+import { sunucuOlc } from "./sunucu-olcum.mjs";
 
 npm("run", "--silent", "build");
+await sunucuOlc();
 const klasor = mkdtempSync(join(tmpdir(), "olcum-"));
 const VERI = join(klasor, "veri.db");
 const sunucu = spawn(process.execPath, ["dist-sunucu/ana.js"], { env: { ...process.env, PORT: "0", VERI } });

@@ -171,6 +171,27 @@ test("farms: the same harvest and the same iron count once", async () => {
   expect(await yukselt(1)).toEqual({ kod: 402, y: { hata: "Kaynak yetmiyor" } });
 });
 
+test("an upload that the rules cannot compute with changes nothing", async () => {
+  const o = await oyuncu();
+  const bozuk = [
+    '{"kale":1e17}',
+    '{"suru":{"koc":1e999}}',
+    '{"yoldasSv":-1}',
+    `{"posta":${"[".repeat(5000)}${"]".repeat(5000)}}`,
+    '{"tuzakQ":[null]}',
+  ];
+  for (const d of bozuk) {
+    const govde = JSON.stringify(paket(o, { durum: {} as never })).replace('"durum":{}', `"durum":${d}`);
+    const yanit = await fetch(`http://127.0.0.1:${(sunucu.address() as AddressInfo).port}/api/kale`, {
+      method: "PUT",
+      headers: { authorization: `Bearer ${o.anahtar}` },
+      body: govde,
+    });
+    expect([d.slice(0, 40), yanit.status]).toEqual([d.slice(0, 40), 400]);
+  }
+  expect((await iste("GET /ben", o.anahtar)).y.kale).toEqual(o.kale);
+});
+
 test("registration: gift once, five tries a code", async () => {
   const { anahtar } = (await iste("POST /hesap/yeni")).y;
   const bagla = () => iste("POST /hesap/bagla", anahtar, { eposta: " Ayşe@Ornek.test", sifre: "gizli-1" });

@@ -88,7 +88,9 @@ function adim(yol: string, { kim, paketli, isle }: Satir, govde: Record<string, 
     };
     if (!yol.startsWith("POST")) return JSON.stringify(is());
     if ((dunya.olaylar.get(h.id)?.length ?? 0) > OLAY_SINIRI) throw new Ret(429, "Çok sık");
-    return JSON.stringify(birKez(dunya, h, yol, govde.ik, is));
+    const yanit = birKez(dunya, h, yol, govde.ik, is);
+    // A price is taken on the device before it can pay anything else.
+    return JSON.stringify(paketli ? { ...yanit, olaylar: dunya.olaylar.get(h.id) ?? [] } : yanit);
   });
 }
 

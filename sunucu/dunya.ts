@@ -52,6 +52,7 @@ function yeniOyuncu(id: number): Oyuncu {
     odul: { basarim: [], giris: { g: "", gun: 0 }, vip: "", yaratik: { g: "", n: 0 } },
     alinanElmas: 0,
     oldurdu: 0,
+    harcananSure: {},
   };
 }
 

@@ -4,10 +4,8 @@ import type { KaleDurumu } from "../harita/core/sozlesme";
 import type { Dunya, Kod } from "./dunya";
 import { sifrele } from "./sifre";
 import type { Oyuncu, SifreOzeti } from "./tipler";
-import { acik, type Cagri, hesapli, Ret, sinirla, type Yollar } from "./yol";
+import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, type Yollar } from "./yol";
 
-const DK = 60_000;
-const SAAT = 60 * DK;
 const KOD_DENEME = 5;
 
 const BOS = randomBytes(16).toString("hex");

@@ -3,10 +3,10 @@ import type { CiftlikBinasi } from "../harita/core/sozlesme";
 import { version } from "../package.json";
 import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
-import { acik, hesapli, paketli, Ret, sinirla, temizYazi, type Yollar } from "./yol";
+import { acik, DK, hesapli, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "./yol";
 
-const SAAT = 3_600_000;
-const DK = 60_000;
+/** No battle follows the last one sooner. */
+const SAVAS_MS = 2000;
 
 /** What lies ready on a plot: it fills up within the hours that its store lasts. */
 function birikmis(h: Oyuncu, i: number, simdi = Date.now()): number {
@@ -50,7 +50,9 @@ export const KALE: Yollar = {
   ...hesapli("POST /oldurme", (h, g, { dunya }) => {
     const n = Math.floor(Number(g.n));
     if (!(n > 0)) throw new Ret(400, "Geçersiz");
-    h.oldurdu += Math.min(n, Math.round(0.6 * BV.seferSiniri(dunya.guncel(h))));
+    const enCok = Math.round(0.6 * BV.seferSiniri(dunya.guncel(h)));
+    sureyeSigdir(h, "oldur", (Math.min(n, enCok) / enCok) * SAVAS_MS);
+    h.oldurdu += Math.min(n, enCok);
     return {};
   }),
 
@@ -77,7 +79,7 @@ export const KALE: Yollar = {
     if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);
     const [dem, ate] = BV.cftBedel(c.sv);
     Object.assign(c, { birikmis: birikmis(h, i), t: Date.now(), sv: c.sv + 1 });
-    dunya.olayEkle(h, { tip: "ciftlik", delta: { dem: -dem, ate: -ate } });
+    dunya.olayEkle(h, { tip: "ciftlik", bedel: true, delta: { dem: -dem, ate: -ate } });
     return { sv: c.sv, binalar: binalar(h) };
   }),
   ...paketli("POST /ciftlik/gecis", (h, _g, { dunya }) => {

@@ -4,7 +4,7 @@ import { adet, kepGunu, tr } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
 import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
-import { acik, hesapli, paketli, Ret, type Yollar } from "./yol";
+import { acik, hesapli, paketli, Ret, SAAT, sureyeSigdir, type Yollar } from "./yol";
 
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
   dunya.olayEkle(h, { tip: "odul", delta, posta: { baslik, govde, tur: "brenvald" } });
@@ -118,9 +118,9 @@ const KOMUTAN: Yollar = {
 
 // What was won on the map
 
-/** Hours that a deposit lasts, by level, and what a silver one holds. */
-const YATAK_SAAT = [0, 1, 2, 4, 6, 8, 12, 16, 20];
-const GUMUS_YATAK = [0, 2000, 3000, 6000, 10_000, 14_000, 18_000, 22_000, 26_000];
+/** The best army digs this much faster than the table of hours, and this many of them dig at once. */
+const EN_HIZLI = 12;
+const ORDULAR = 5;
 
 function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number) {
   const d = dunya.guncel(h);
@@ -142,8 +142,11 @@ export const ODUL: Yollar = {
     const kaynak = (["dem", "ate", "gum"] as const)[Number(istek.kaynak)];
     const miktar = adet(istek.miktar);
     if (g.tur !== "topla" || sv > 8 || !kaynak || !miktar) throw new Ret(400, "Geçersiz");
-    const enCok = kaynak === "gum" ? GUMUS_YATAK[sv]! : YATAK_SAAT[sv]! * 5000;
-    dunya.olayEkle(h, { tip: "ganimet", delta: { [kaynak]: Math.min(miktar, enCok) } });
+    const yatak = { tur: Number(istek.kaynak) as 0 | 1 | 2, sv };
+    const dolu = BV.kaynakMiktar(sv) * BV.kaynakKat(yatak);
+    const n = Math.min(miktar, dolu);
+    sureyeSigdir(h, "topla", ((n / dolu) * BV.TOPLAMA_SAAT[sv]! * SAAT) / EN_HIZLI / ORDULAR);
+    dunya.olayEkle(h, { tip: "ganimet", delta: { [kaynak]: n } });
     return {};
   }),
 

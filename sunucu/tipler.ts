@@ -48,6 +48,8 @@ export interface Oyuncu {
   };
   alinanElmas: number;
   oldurdu: number;
+  /** Until when the time is used up in which a device can have done what it reports. */
+  harcananSure: { topla?: number; oldur?: number };
 }
 /** The castle as its device sent it last, without the mailbox. What happened since waits among the events. */
 export type Kale = Omit<SunucuDurumu, "posta" | "rapor">;

@@ -3,6 +3,9 @@ import type { DurumPaketi, Sozlesme } from "../harita/core/sozlesme";
 import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
 
+export const DK = 60_000;
+export const SAAT = 60 * DK;
+
 /** A refusal that the player reads word for word. */
 export class Ret extends Error {
   constructor(
@@ -61,13 +64,28 @@ export const paketli = <Y extends keyof Sozlesme>(
 
 /** Counts what happened lately under a name: n times in a span of time, then a refusal. */
 const sayaclar = new Map<string, number[]>();
+let temizlendi = 0;
 export function sinirla(ad: string, n: number, ms: number, yazi = "Çok sık"): void {
   const simdi = Date.now();
   const son = (sayaclar.get(ad) ?? []).filter((t) => simdi - t < ms);
   if (son.length >= n) throw new Ret(429, yazi);
   son.push(simdi);
   sayaclar.set(ad, son);
-  if (sayaclar.size > 10_000) for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > 3_600_000) sayaclar.delete(k);
+  if (simdi - temizlendi < DK) return;
+  temizlendi = simdi;
+  for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > SAAT) sayaclar.delete(k);
+}
+
+const BIRIKEN_MS = 7 * 24 * SAAT;
+/**
+ * What a device says it has done must fit into the time that passed. Time that was not used is kept for a week, because
+ * reports can wait for a connection; what does not fit yet is sent again later.
+ */
+export function sureyeSigdir(h: Oyuncu, ne: keyof Oyuncu["harcananSure"], ms: number): void {
+  const simdi = Date.now();
+  const bitis = Math.max(h.harcananSure[ne] ?? h.olusturma - SAAT, simdi - BIRIKEN_MS) + ms;
+  if (bitis > simdi) throw new Ret(429, "Çok sık");
+  h.harcananSure[ne] = bitis;
 }
 
 /** A text from outside, fit to be shown to others. */

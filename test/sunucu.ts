@@ -27,6 +27,10 @@ class Sunucu {
   async durdur(): Promise<void> {
     if (this.islem.exitCode === null && this.islem.kill()) await once(this.islem, "exit");
   }
+  /** As a power cut does it: nothing can be finished. */
+  async oldur(): Promise<void> {
+    if (this.islem.kill("SIGKILL")) await once(this.islem, "exit");
+  }
   /** The code that was mailed last to an address. */
   kod(eposta: string): string {
     return [...this.cikti.matchAll(/(\S+) için kod (\d{6})/g)].filter((m) => m[1] === eposta).at(-1)?.[2] ?? "";

@@ -1,0 +1,86 @@
+// Measures the game server under many players: how many requests it answers a second, and how long the slowest take.
+import { spawn } from "node:child_process";
+import { mkdtempSync, rmSync } from "node:fs";
+import { Agent, request } from "node:http";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { hazirOyuncu } from "./oyuncu.mjs";
+
+const BAGLANTI = 64;
+const SURE_MS = 5000;
+
+const agent = new Agent({ keepAlive: true, maxSockets: BAGLANTI });
+function iste(adres, method, yol, anahtar, govde) {
+  return new Promise((ok, olmadi) => {
+    const headers = { authorization: `Bearer ${anahtar}` };
+    const i = request(`${adres}/api${yol}`, { agent, method, headers }, (y) => {
+      const parcalar = [];
+      y.on("data", (p) => parcalar.push(p));
+      y.on("end", () => ok({ kod: y.statusCode, govde: Buffer.concat(parcalar) }));
+    });
+    i.on("error", olmadi);
+    i.end(govde && JSON.stringify(govde));
+  });
+}
+/** As many players at once as there are connections, each doing one thing after the other while there is something. */
+const hepBirden = (is) =>
+  Promise.all(
+    Array.from({ length: BAGLANTI }, async () => {
+      while (await is());
+    }),
+  );
+
+/** A phone's usual day, as shares of all its requests. */
+const GUN = [
+  [0.55, "GET", "/olaylar"],
+  [0.8, "PUT", "/kale"],
+  [0.9, "POST", "/ciftlik/topla"],
+  [1, "GET", "/ciftlik"],
+];
+
+async function olc(oyuncu) {
+  const klasor = mkdtempSync(join(tmpdir(), "sunucu-olcum-"));
+  const VERI = join(klasor, "veri.db");
+  const env = { ...process.env, PORT: "0", VERI, GELISTIRME: "1" };
+  const sunucu = spawn(process.execPath, ["dist-sunucu/ana.js"], { env, stdio: ["ignore", "pipe", "inherit"] });
+  try {
+    const adres = await new Promise((ok) => sunucu.stdout.once("data", (d) => ok(String(d).trim())));
+    const { kale } = await hazirOyuncu(adres, VERI, "orta");
+    const paket = { durum: kale.durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: 0 };
+    const anahtarlar = [];
+    await hepBirden(async () => {
+      const { anahtar } = JSON.parse((await iste(adres, "POST", "/hesap/yeni")).govde);
+      await iste(adres, "PUT", "/kale", anahtar, paket);
+      return anahtarlar.push(anahtar) < oyuncu;
+    });
+    const sureler = [];
+    let hata = 0;
+    const son = performance.now() + SURE_MS;
+    await hepBirden(async () => {
+      const zar = Math.random();
+      const [, method, yol] = GUN.find(([pay]) => zar < pay);
+      const anahtar = anahtarlar[Math.floor(Math.random() * anahtarlar.length)];
+      const bas = performance.now();
+      const { kod } = await iste(adres, method, yol, anahtar, method === "GET" ? undefined : { ...paket, bina: -1 });
+      sureler.push(performance.now() - bas);
+      if (kod !== 200) hata++;
+      return performance.now() < son;
+    });
+    sureler.sort((a, b) => a - b);
+    return {
+      oyuncu,
+      "istek/sn": Math.round((sureler.length / SURE_MS) * 1000),
+      "100'de en yavaşı": `${sureler[Math.floor(sureler.length * 0.99)].toFixed(0)} ms`,
+      hata,
+    };
+  } finally {
+    sunucu.kill();
+    rmSync(klasor, { recursive: true });
+  }
+}
+
+/** With few and with many stored players. */
+export async function sunucuOlc() {
+  console.table([await olc(100), await olc(10_000)]);
+  agent.destroy();
+}

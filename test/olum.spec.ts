@@ -1,0 +1,112 @@
+// The server dies at random moments while players do things. Whatever it has acknowledged is there afterwards, once.
+import { expect } from "@playwright/test";
+import type { Olay } from "../harita/core/sozlesme";
+import type { HazirOyuncu } from "../sunucu/oyuncular";
+import { test } from "./sunucu";
+
+test.skip(({ viewport }) => viewport?.width !== 390, "no page is involved");
+
+const TOHUM = Number(process.env.TOHUM ?? 7);
+const OYUNCU = 6;
+const OLUM = 6;
+
+/** The same numbers for the same seed. */
+function zar(tohum: number): () => number {
+  let a = tohum;
+  return () => {
+    a = (a + 0x6d2b79f5) | 0;
+    let t = Math.imul(a ^ (a >>> 15), 1 | a);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 4_294_967_296;
+  };
+}
+
+const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
+
+/** A phone: it applies what the server tells, uploads, and repeats what got no reply. */
+class Telefon {
+  private tamam = 0;
+  private sira = 0;
+  private no = 0;
+  private readonly d;
+  elmas: number;
+  alinan = 0;
+  ciftlikSv = 8;
+
+  constructor(
+    private readonly adres: string,
+    readonly o: HazirOyuncu,
+    private readonly rastgele: () => number,
+  ) {
+    this.d = { ...o.kale.durum!, dem: 1e9, ate: 1e9, kale: 40 };
+    this.elmas = this.d.elmas;
+  }
+  // biome-ignore lint/suspicious/noExplicitAny: each call knows its reply
+  private async iste(method: string, yol: string, govde?: object): Promise<any> {
+    const istek = {
+      method,
+      headers: { authorization: `Bearer ${this.o.anahtar}` },
+      body: govde && JSON.stringify(govde),
+    };
+    for (; ; await bekle(20)) {
+      // A connection that broke, at whatever moment, means the same request again.
+      const yanit = await fetch(`${this.adres}/api${yol}`, istek).catch(() => undefined);
+      const y = await yanit?.json().catch(() => undefined);
+      if (!yanit || !y || yanit.status === 429) continue;
+      expect(yanit.status, `${yol} ${y.hata}`).toBe(200);
+      return y;
+    }
+  }
+  private paket() {
+    const durum = { ...this.d, elmas: this.elmas };
+    return { durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: this.tamam, sira: ++this.sira };
+  }
+  async olaylariAl(): Promise<void> {
+    const { olaylar } = (await this.iste("GET", "/olaylar")) as { olaylar: Olay[] };
+    for (const olay of olaylar.filter(({ id }) => id > this.tamam)) {
+      this.elmas += olay.delta?.elmas ?? 0;
+      this.tamam = olay.id;
+    }
+  }
+  yukle = () => this.iste("PUT", "/kale", this.paket());
+  async oyna(): Promise<void> {
+    const ne = this.rastgele();
+    const ik = `istek-${this.o.id}-${++this.no}`;
+    if (ne < 0.3) {
+      await this.iste("POST", "/elmas/play", { urun: "elmas_e1", jeton: `test-${ik}` });
+      this.alinan++;
+    } else if (ne < 0.4 && this.ciftlikSv < 30) {
+      const { sv } = await this.iste("POST", "/ciftlik/yukselt", { ...this.paket(), bina: 0, ik });
+      expect(sv).toBe(++this.ciftlikSv);
+    } else if (ne < 0.7) await this.olaylariAl();
+    else await this.yukle();
+  }
+}
+
+test("whatever was acknowledged outlives the server, once", async ({ sunucu }) => {
+  const rastgele = zar(TOHUM);
+  const telefonlar: Telefon[] = [];
+  for (let i = 0; i < OYUNCU; i++)
+    telefonlar.push(new Telefon(sunucu.adres, await sunucu.oyuncu("orta"), zar(TOHUM + i + 1)));
+  let bitti = false;
+  const oyun = telefonlar.map(async (t) => {
+    while (!bitti) await t.oyna();
+  });
+  for (let i = 0; i < OLUM; i++) {
+    await bekle(30 + 250 * rastgele());
+    await sunucu.oldur();
+    await sunucu.baslat();
+  }
+  bitti = true;
+  await Promise.all(oyun);
+
+  for (const t of telefonlar) {
+    await t.olaylariAl();
+    await t.yukle();
+    const kayitli = (await sunucu.sor(t.o, "/ben")).kale.durum;
+    const { binalar } = await sunucu.sor(t.o, "/ciftlik");
+    expect([kayitli.elmas, binalar[0].sv]).toEqual([t.o.kale.durum!.elmas + 6000 * t.alinan, t.ciftlikSv]);
+    expect((await sunucu.sor(t.o, "/olaylar")).olaylar).toEqual([]);
+  }
+  expect(telefonlar.reduce((n, t) => n + t.alinan, 0)).toBeGreaterThan(OLUM);
+});
