@@ -17,10 +17,14 @@ export function guncelBak(): boolean {
   return true;
 }
 
+/** Whether there is a store that can be opened. */
+export function magazaVar(): boolean {
+  return kopruVar("guncelle") || MAGAZA_SAYFASI !== "";
+}
 export function guncelle(): void {
   if (kopruVar("guncelle")) kopru("guncelle");
   else if (MAGAZA_SAYFASI) location.href = MAGAZA_SAYFASI;
-  else kanca("bvBilgi", "Bağlantı yok");
+  else kanca("bvBilgi", "Güncelleme yalnız Google Play uygulamasında");
 }
 
 /** Whether version a is greater than b, part by part. */

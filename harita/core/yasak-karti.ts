@@ -59,7 +59,8 @@ export function yasakKarti(yasak: Yasak | null): void {
   const govde = document.createElement("p");
   govde.append(...metin(yasak));
   const yardim = document.createElement("small");
-  yardim.append("Bir yanlışlık olduğunu düşünüyorsan oyuncu ID’n ile birlikte yaz:", document.createElement("br"));
+  if (DESTEK_ADRESI)
+    yardim.append("Bir yanlışlık olduğunu düşünüyorsan oyuncu ID’n ile birlikte yaz:", document.createElement("br"));
   const no = BV.benimNo();
   if (no) yardim.append("ID ", kalin(String(no)), DESTEK_ADRESI && " · ");
   yardim.append(kalin(DESTEK_ADRESI));

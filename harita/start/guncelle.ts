@@ -44,6 +44,7 @@ export function guncelleBas(): void {
         () => BV.guncelle(),
         "Güncelle",
       );
+    else if (!BV.magazaVar()) bilgi(`Oyun güncel (sürüm ${BV.SURUM})`);
     else if (kod === 0)
       window.bvOnay?.(
         `Oyun güncel (sürüm ${BV.SURUM}). Google Play sayfası açılsın mı?`,

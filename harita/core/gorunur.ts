@@ -1,0 +1,64 @@
+// Whether the player sees this page, and whether it is the one that he plays on.
+
+declare global {
+  interface Window {
+    /** The phone app sets it while it keeps this screen loaded behind another one. */
+    BV_GIZLI?: boolean;
+  }
+}
+
+export const gorunur = (): boolean => !document.hidden && !window.BV_GIZLI;
+
+const KILIT = "brenvald_oyun";
+const kilitler = () => globalThis.navigator?.locks as LockManager | undefined;
+
+let sahip = true;
+/** Set from the moment at which this window asks for the lock until it loses it. */
+let tutulan: Promise<void> | undefined;
+let sirada: AbortController | undefined;
+
+/**
+ * Of several open windows of one account the one that was touched last plays: it alone fetches events and saves by itself,
+ * the others show what it stores. Where the browser has no locks every window takes itself for it.
+ */
+export const sahipMi = (): boolean => sahip;
+
+function tut(secenek: LockOptions, oldu: () => void): Promise<void> {
+  return kilitler()!.request(KILIT, secenek, () => {
+    sahip = true;
+    oldu();
+    return new Promise<void>(() => {}); // as long as the page lives, or until another one takes it
+  });
+}
+/** Another window plays now. This one is the next when that is closed. */
+function kaybetti(): void {
+  sahip = false;
+  tutulan = undefined;
+  const bekleyen = new AbortController();
+  sirada = bekleyen;
+  const oldu = () => {
+    tutulan = Promise.resolve();
+  };
+  tut({ signal: bekleyen.signal }, oldu).catch(() => bekleyen.signal.aborted || kaybetti());
+}
+/** Makes this window the one that plays. */
+export function sahipOl(): Promise<void> {
+  if (!kilitler()) return Promise.resolve();
+  tutulan ??= new Promise((oldu) => {
+    sirada?.abort();
+    tut({ steal: true }, oldu).catch((e: Error) => {
+      oldu();
+      if (e.name === "AbortError") kaybetti(); // any other: this page may use no locks
+    });
+  });
+  return tutulan;
+}
+
+export function sahipKur(): void {
+  const al = () => {
+    if (gorunur()) void sahipOl();
+  };
+  for (const olay of ["pointerdown", "keydown", "focus"]) addEventListener(olay, al, true);
+  document.addEventListener("visibilitychange", al);
+  al();
+}
