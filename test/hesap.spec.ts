@@ -96,10 +96,9 @@ test("a second phone takes the castle over", async ({ page, browser, sunucu }) =
   await ikinci.close();
 
   await page.evaluate(() => window.BV!.sunucuyaYaz(true)); // the first phone knows nothing of it yet
-  await page.reload();
-  await kaleBekle(page);
-  await ayar(page, "Hesap Girişi");
-  const form = page.locator("#bvayar form");
+  await expect(page.locator("#bvonay")).toContainText("başka bir cihazdan giriş yapılmış");
+  await page.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" }).tap();
+  const form = page.locator("#bvprofil form");
   await form.getByLabel("E-posta").fill(o.eposta);
   await form.getByLabel("Şifre", { exact: true }).fill(o.sifre);
   await form.getByRole("button", { name: "Giriş yap" }).tap();

@@ -1,4 +1,5 @@
 // The seven-day login gift, the daily VIP reward, and the farms of older versions.
+import { gorunur } from "../core/gorunur";
 import type { Durum } from "../core/tipler";
 import { depo, kepGunu, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -124,7 +125,7 @@ declare global {
 export function vipKur(): void {
   setTimeout(() => void vipDenetle(), 8000);
   setInterval(() => {
-    if (!document.hidden && !window.BV_GIZLI) void vipDenetle();
+    if (gorunur()) void vipDenetle();
   }, 600_000);
 }
 export function girisOdulKur(): void {

@@ -1,6 +1,8 @@
 // What the two hero windows share: who hears of the commander, the header between them, the size of their cards, the
 // side buttons that open them, and the notice of books and levels that come with rewards.
+
 import { ardindan } from "../core/ardindan";
+import { gorunur } from "../core/gorunur";
 import type { KomutanKaydi } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { dostDugme, dostDugmeYedek } from "../shell/dost-dugme";
@@ -234,7 +236,7 @@ export function kahramanKur(): void {
   depo.sil("brenvald_kart_h");
   addEventListener("resize", kartlariSigdir);
   const gorunurken = (f: () => void) => () => {
-    if (!document.hidden && !window.BV_GIZLI) f();
+    if (gorunur()) f();
   };
   setInterval(gorunurken(dostDugmeGuncelle), 1500);
   for (const ms of [50, 400]) setTimeout(komutanDugmeGuncelle, ms);

@@ -1,6 +1,7 @@
 // The one HTTP client of the game server, and the account that speaks through it.
 import { BV } from "./bv";
-import { kanca } from "./kanca";
+import { dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
+import { kanca, kancaVar } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
 import { ayrildiMi, hesaptanAyril } from "./nesil";
 import type { Hesap } from "./sozlesme";
@@ -31,10 +32,17 @@ export class IstekHatasi extends Error {
 export const baglantiYok = (asil?: string): IstekHatasi => new IstekHatasi("Bağlantı yok", { ag: true, asil });
 
 interface IstekSecenek {
-  method?: string;
-  body?: string;
+  method?: "GET" | "POST" | "PUT";
+  govde?: object;
+  /** The player's state, which goes along and says nothing about what is wanted. */
+  paket?: object;
+  /** The request shall outlive its page. */
   keepalive?: boolean;
 }
+
+/** Browsers let requests outlive their page only while all of them together stay below 64 kB. */
+const CANLI_BAYT = 60_000;
+let canli = 0;
 
 function basliklar(yol: string, govdeVar: boolean, hesap: Hesap | null): Record<string, string> {
   const b: Record<string, string> = govdeVar ? { "content-type": "application/json" } : {};
@@ -46,12 +54,37 @@ function basliklar(yol: string, govdeVar: boolean, hesap: Hesap | null): Record<
   if (yon2) b["x-bv-yon"] = yon2;
   return b;
 }
-export function jsonKaydi(metin: string): Record<string, unknown> {
+/** The record in a reply's text. No text is an empty record; null is what no game server says. */
+export function jsonKaydi(metin: string): Record<string, unknown> | null {
+  if (!metin) return {};
   try {
     const veri: unknown = JSON.parse(metin);
-    return nesneMi(veri) ? veri : {};
+    return nesneMi(veri) ? veri : null;
   } catch {
-    return {};
+    return null;
+  }
+}
+
+/** One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. */
+async function gidis(yol: string, secenek: IstekSecenek, hesap: Hesap | null, body: string | undefined) {
+  const boy = secenek.keepalive && body ? new TextEncoder().encode(body).length : 0;
+  const keepalive = !!secenek.keepalive && canli + boy < CANLI_BAYT;
+  if (keepalive) canli += boy;
+  try {
+    const yanit = await fetch(BV.API + yol, {
+      method: secenek.method,
+      body,
+      keepalive,
+      headers: basliklar(yol, body !== undefined, hesap),
+      signal: AbortSignal.timeout(SURE_MS),
+    });
+    const veri = jsonKaydi(await yanit.text());
+    if (!veri) throw new TypeError("no record");
+    return { yanit, veri };
+  } catch (e) {
+    throw baglantiYok((e as Error).name);
+  } finally {
+    if (keepalive) canli -= boy;
   }
 }
 
@@ -59,27 +92,40 @@ export function jsonKaydi(metin: string): Record<string, unknown> {
 // biome-ignore lint/suspicious/noExplicitAny: the contract file names the replies; callers without a row there read freely
 export async function sunucuIstek<Yanit = any>(yol: string, secenek: IstekSecenek = {}): Promise<Yanit> {
   const hesap = hesapOku();
-  let yanit: Response;
-  let metin: string;
-  try {
-    yanit = await fetch(BV.API + yol, {
-      ...secenek,
-      headers: basliklar(yol, secenek.body !== undefined, hesap),
-      signal: AbortSignal.timeout(SURE_MS),
-    });
-    metin = await yanit.text();
-  } catch (e) {
-    throw baglantiYok((e as Error).name);
+  const { method = "GET", paket } = secenek;
+  let { govde } = secenek;
+  const basi = Date.now();
+  let ne = "";
+  let ik = "";
+  if (method === "POST") {
+    ne = `${yol} ${JSON.stringify(govde ?? {})} ${hesap?.id}`;
+    ik = dilekAl(ne);
+    govde = { ...paket, ik, ...govde }; // a wish that outlives the page brings its own key
   }
-  const veri = jsonKaydi(metin);
+  const { yanit, veri } = await gidis(yol, secenek, hesap, govde && JSON.stringify(govde)).catch((e) => {
+    if (ik) dilekCevapsiz(ne, ik);
+    throw e;
+  });
   if (yanit.status === 428 && veri.yon2) kanca("bvYon2Sor", veri.yon2);
-  if (yanit.ok) return veri as Yanit;
+  if (yanit.ok) {
+    if (method === "GET") dilekGoruldu(yol, basi);
+    return veri as Yanit;
+  }
   const hata = String(veri.hata || `http ${yanit.status}`);
   if (yanit.status === 401 && hesap && /giri[sş] gerekli/i.test(hata)) {
+    baskaCihaz();
     void hesapDenetle(hesap);
     throw new IstekHatasi(BASKA_CIHAZ, { kod: 401 });
   }
   throw new IstekHatasi(hata, { kod: yanit.status });
+}
+
+let soylendi = false;
+/** Says at once that another phone took the castle over: whatever is played here from now on would be thrown away. */
+export function baskaCihaz(): void {
+  if (soylendi || !kancaVar("bvBaskaCihaz")) return; // before the screen stands nobody would hear it
+  soylendi = true;
+  kanca("bvBaskaCihaz", BASKA_CIHAZ);
 }
 
 let denetlendi = false;
@@ -90,7 +136,7 @@ async function hesapDenetle({ anahtar, eposta }: Hesap): Promise<void> {
   try {
     const yanit = await fetch(`${BV.API}/hesap/durum`, { headers: { authorization: `Bearer ${anahtar}` } });
     const veri = jsonKaydi(await yanit.text());
-    if (yanit.ok && veri.var === false && !("kayitli" in veri) && hesapOku()?.anahtar === anahtar) cihaziBosalt();
+    if (yanit.ok && veri?.var === false && !("kayitli" in veri) && hesapOku()?.anahtar === anahtar) cihaziBosalt();
   } catch {
     denetlendi = false; // no connection: the next refusal asks again
   }
@@ -104,8 +150,6 @@ function cihaziBosalt(): void {
   location.href = "acilis.html";
 }
 
-/** The account of a device whose store takes nothing: it lasts as long as the screen. */
-let saklanamayan: Hesap | null = null;
 let yansitilan: string | undefined;
 
 /** The stored account; the phone app keeps a copy of it for the day when the web view's store is wiped. */
@@ -118,13 +162,13 @@ export function hesapOku(): Hesap | null {
       metin = kopya;
     }
   }
-  if (!metin) return saklanamayan;
+  if (!metin) return null;
   if (metin !== yansitilan && kopruVar("hesapGetir")) {
     yansitilan = metin;
     kopru("hesapSakla", metin);
   }
   const hesap = jsonKaydi(metin);
-  return hesap.anahtar ? (hesap as unknown as Hesap) : null;
+  return hesap?.anahtar ? (hesap as unknown as Hesap) : null;
 }
 /** Writes the e-mail address that the account now has. */
 export function epostaYaz(eposta: string): void {
@@ -139,7 +183,7 @@ export async function hesapAc(): Promise<Hesap> {
   if (simdiki) return simdiki; // a login came first, and its castle must not go up under another key
   if (ayrildiMi() || BV.oturumEski()) throw new Error("oturum değişti");
   if (!yeni.anahtar) throw baglantiYok();
-  if (!depo.yaz("brenvald_hesap", JSON.stringify(yeni))) saklanamayan = yeni;
+  depo.yaz("brenvald_hesap", JSON.stringify(yeni));
   window.BV_YUKLU_HESAP ??= yeni.id;
   return yeni;
 }

@@ -1,5 +1,5 @@
 // The player's state as it goes to the server: by itself, and along with every request that starts something there.
-import { baglantiYok, sunucuIstek } from "./baglanti";
+import { baglantiYok, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { kaleEksik } from "./sakli-kale";
 import type { DurumPaketi } from "./sozlesme";
@@ -13,6 +13,13 @@ declare global {
   }
 }
 
+/** The clock carries the numbers on where the last one is not known any more. */
+function yeniSira(): number {
+  const sira = Math.max(Date.now(), sayi(Number(depo.oku("brenvald_sira"))) + 1);
+  depo.yaz("brenvald_sira", String(sira));
+  return sira;
+}
+
 export function durumPaketiKur(): DurumPaketi {
   const durum = BV.yukle(); // read first: only then is it known whether the store holds a castle
   if (kaleEksik()) throw baglantiYok(); // what stands in the castle's place here would replace it on the server
@@ -24,12 +31,19 @@ export function durumPaketiKur(): DurumPaketi {
     ittifak: depo.json<{ kisa?: string }>("brenvald_ittifak")?.kisa ?? "",
     disarda: window.BV_DISARDA ?? null,
     olayTamam: sayi(Number(depo.oku("brenvald_olay"))),
+    sira: yeniSira(),
   };
 }
 
-/** POST with the player's state and the call's own fields, which win where both have one. */
+/**
+ * POST with the player's state and the call's own fields, which win where both have one. What the server charged comes along
+ * with its reply and is taken before the caller goes on.
+ */
 // biome-ignore lint/suspicious/noExplicitAny: the contract file names the replies
 export async function paketliGonder<Yanit = any>(yol: string, alanlar: object = {}): Promise<Yanit> {
   await BV.hesap();
-  return sunucuIstek<Yanit>(yol, { method: "POST", body: JSON.stringify({ ...durumPaketiKur(), ...alanlar }) });
+  const benim = soran();
+  const yanit = await sunucuIstek(yol, { method: "POST", govde: alanlar, paket: durumPaketiKur() });
+  if (Array.isArray(yanit.olaylar) && benim()) BV.olaylarAl(yanit.olaylar);
+  return yanit;
 }

@@ -4,6 +4,7 @@ import { ardindan } from "./ardindan";
 import { hesapOku } from "./baglanti";
 import { bekciKur } from "./bekci";
 import * as bildirim from "./bildirim";
+import { gorunur, sahipKur, sahipMi } from "./gorunur";
 import * as guncelleme from "./guncelleme";
 import { bvGuncelleme, guncelTara, siteGoster } from "./guncelleme-takip";
 import * as hesap from "./hesap";
@@ -34,7 +35,7 @@ declare global {
 
 const SN = 1000;
 const DK = 60 * SN;
-const gorunurken = (is: () => unknown) => () => void (document.hidden || is());
+const gorunurken = (is: () => unknown) => () => void (gorunur() && is());
 
 type Is = [is: () => unknown, ilkMs: number, sonraHerMs?: number];
 const HER_SAYFADA: Is[] = [
@@ -46,7 +47,7 @@ const OYUNDA: Is[] = [
   [siteGoster, 1.5 * SN],
   [() => BV.sunucuyaYaz(true), 3 * SN],
   [() => BV.siteBak(), 4 * SN, 5 * DK],
-  [gorunurken(() => BV.olayCek()), 4.5 * SN, 20 * SN],
+  [gorunurken(() => sahipMi() && BV.olayCek()), 4.5 * SN, 20 * SN],
   [guncelTara, 8 * SN, 30 * DK],
   [() => BV.kazancBekleyen(), 12 * SN, 90 * SN],
 ];
@@ -58,11 +59,24 @@ function zamanla(isler: Is[]): void {
     }, ilk);
 }
 
+/**
+ * Another window logged in or out, or the back key brought a page back that had been left: what stands here belongs to
+ * nobody any more.
+ */
+function hesabaBak(): void {
+  if (!gorunur() || !BV.hesapDegisti()) return;
+  if (hesapOku()) location.reload();
+  else location.replace("acilis.html");
+}
+
 function oyunTakibi(): void {
   zamanla(OYUNDA);
+  sahipKur();
+  for (const olay of ["pageshow", "focus", "storage"]) addEventListener(olay, hesabaBak);
   const siteSonra = () => setTimeout(() => BV.siteBak(), 1.2 * SN);
   document.addEventListener("visibilitychange", () => {
     guncelTara();
+    hesabaBak();
     if (!document.hidden) siteSonra();
     else if (hesapOku()) void BV.sunucuyaYaz(true); // the player may not come back to this page
   });

@@ -157,15 +157,49 @@ describe("a refused key", () => {
     expect(s.konum.href).toBe(silinir ? "acilis.html" : "");
   });
 
-  it("lets a player whose castle is gone from the device reach the login, and saves nothing", async () => {
-    const bilgi = vi.fn();
-    vi.stubGlobal("bvBilgi", bilgi);
+  it("is told at once and once, also when the castle is gone from the device; nothing is saved then", async () => {
     s.yaz("brenvald_hesap", B);
     s.sunucu["GET /ben"] = reddet;
+    s.sunucu["GET /olaylar"] = reddet;
     const BV = await s.ac();
     await (await import("./sakli-kale")).kaleHazir();
+    const baskaCihaz = vi.fn();
+    vi.stubGlobal("bvBaskaCihaz", baskaCihaz); // the screen stands now
     BV.kaydet(BV.yukle());
-    await vi.advanceTimersByTimeAsync(5000);
-    expect([s.oku("brenvald_kale"), bilgi.mock.calls.length]).toEqual([null, 1]);
+    await BV.olayCek();
+    await BV.olayCek();
+    expect([s.oku("brenvald_kale"), baskaCihaz.mock.calls.length]).toEqual([null, 1]);
   });
+});
+
+describe("a device whose store is full", () => {
+  it("plays on, tells it once, and the next page takes the castle from the server", async () => {
+    const bilgi = vi.fn();
+    vi.stubGlobal("bvBilgi", bilgi);
+    s.yaz("brenvald_hesap", A);
+    s.yaz("brenvald_kale", { elmas: 5 });
+    s.sunucu["GET /olaylar"] = () => ({ olaylar: [{ id: 9, tip: "odul", delta: { elmas: 100 } }] });
+    s.sunucu["PUT /kale"] = () => ({});
+    const asil = localStorage.setItem;
+    vi.spyOn(localStorage, "setItem").mockImplementation((k, v) => {
+      if (k === "brenvald_kale") throw new Error("QuotaExceededError");
+      asil(k, v);
+    });
+    const BV = await s.ac();
+    for (let i = 0; i < 2; i++) await BV.olayCek();
+    expect([BV.yukle().elmas, s.oku("brenvald_olay"), bilgi.mock.calls.length]).toEqual([105, null, 1]);
+    await BV.sunucuyaYaz(true);
+    expect(s.gidenler("PUT /kale").at(-1)!.govde).toMatchObject({ durum: { elmas: 105 }, olayTamam: 9 });
+    expect(s.oku("brenvald_kale")).toBeNull();
+    expect(BV.yukle().elmas).toBe(105);
+  });
+});
+
+it("copies are saved also on a page that fetched its castle from the server", async () => {
+  s.yaz("brenvald_hesap", B);
+  s.sunucu["GET /ben"] = () => ({ kale: girisB.kale });
+  const BV = await s.ac();
+  await (await import("./sakli-kale")).kaleHazir();
+  BV.kaydet({ ...BV.yukle(), elmas: 7 });
+  expect(kalem().elmas).toBe(7);
 });

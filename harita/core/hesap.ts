@@ -2,15 +2,16 @@ import { baglantiYok, epostaYaz, hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
 import { googleSor } from "./google";
 import { istek, type Yanit } from "./istek";
+import { kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopruVar } from "./kopru";
-import { hesaptanAyril, yeniNesil } from "./nesil";
+import { ayrildiMi, hesaptanAyril, yeniNesil } from "./nesil";
 import { KALE_ANAHTARLARI, kaleYerlestir, kaleYok, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 
-/** What belongs to an account and not to the device. */
+/** What belongs to an account and not to the device. Rewards that wait change places with those of the next account. */
 const HESAP_ANAHTARLARI = [
-  ...KALE_ANAHTARLARI,
+  ...KALE_ANAHTARLARI.filter((k) => k !== "brenvald_kazanc_bekleyen"),
   "brenvald_kale",
   "brenvald_yoldas",
   "brenvald_konum",
@@ -34,11 +35,14 @@ export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number |
   if (!yeni?.anahtar) return false;
   const eski = hesapOku();
   yeniNesil(); // from here on this page saves nothing of the old castle
-  if (String(eski?.id) !== String(yeni.id)) depo.sil(...HESAP_ANAHTARLARI);
+  if (String(eski?.id) !== String(yeni.id)) {
+    kuyrukDegistir(eski?.id, yeni.id);
+    depo.sil(...HESAP_ANAHTARLARI);
+  }
   const { id, anahtar, eposta } = yeni;
-  let tamam = depo.yaz("brenvald_hesap", JSON.stringify({ id, anahtar, eposta })) && depo.yaz("brenvald_olay", "0");
+  const tamam = depo.yaz("brenvald_hesap", JSON.stringify({ id, anahtar, eposta })) && depo.yaz("brenvald_olay", "0");
   if (!nesneMi(kayit.durum)) kaleYok(anahtar);
-  tamam = kaleYerlestir(kayit as Partial<KaleDurumu>) && tamam;
+  kaleYerlestir(kayit as Partial<KaleDurumu>);
   BV.oturumYenile();
   hesapOku(); // gives the phone app its copy
   return tamam;
@@ -91,6 +95,7 @@ export function googleVar(): boolean {
 export async function googleKaydol(): Promise<Yanit<"POST /hesap/google">> {
   const idToken = await googleSor();
   await BV.hesap();
+  await BV.sonKayit(); // the Google account may bring another castle
   const benim = soran();
   const yanit = await istek("POST /hesap/google", { idToken });
   if ("durum" in yanit && yanit.durum === "giris") girisUygula(yanit);
@@ -129,7 +134,7 @@ export function hesapEposta(): string {
 /** Whether this screen was loaded for another account than the one that the device has now. */
 export function hesapDegisti(): boolean {
   if (typeof window === "undefined") return false;
-  if (BV.oturumEski()) return true;
+  if (ayrildiMi() || BV.oturumEski()) return true;
   const id = hesapOku()?.id;
   window.BV_YUKLU_HESAP ??= id;
   return String(window.BV_YUKLU_HESAP) !== String(id);

@@ -17,9 +17,9 @@ function sorgu(alanlar: object | null | undefined): string {
 }
 
 export function istek<Y extends Yol>(yol: Y, govde?: Istek<Y>, ek?: { keepalive: true }): Promise<Yanit<Y>> {
-  const [method, adres] = yol.split(" ") as [string, string];
+  const [method, adres] = yol.split(" ") as ["GET" | "POST", string];
   if (method === "GET") return sunucuIstek(adres + sorgu(govde as object));
-  return sunucuIstek(adres, { method, body: govde && JSON.stringify(govde), ...ek });
+  return sunucuIstek(adres, { method, govde: govde as object, ...ek });
 }
 
 /** Sent as it is. */

@@ -28,7 +28,7 @@ export function hesapVar(): boolean {
 // biome-ignore lint/suspicious/noExplicitAny: each caller knows the reply of its path
 export async function api<Yanit = any>(yol: string, govde: object = {}): Promise<Yanit> {
   await BV.hesap();
-  return sunucuIstek<Yanit>(yol, { method: "POST", body: JSON.stringify(govde) });
+  return sunucuIstek<Yanit>(yol, { method: "POST", govde });
 }
 
 /** The number that players see in place of an account's id. */

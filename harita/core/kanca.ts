@@ -16,6 +16,8 @@ interface Kancalar {
   bvKaleOdulBak(zorla?: boolean): void;
   /** The administration console's second password is wanted. */
   bvYon2Sor(istenen: unknown): void;
+  /** Another phone has the castle now. */
+  bvBaskaCihaz(metin: string): void;
   bvTaniEk(): string;
 }
 

@@ -2,7 +2,7 @@ import { BV } from "./bv";
 import { damgala, eskiMi } from "./nesil";
 import { kaleEksik, kaleOku, kaleYaz } from "./sakli-kale";
 import type { Durum, Goster } from "./tipler";
-import { depo, jeton, nesneMi } from "./yardimci";
+import { borcOde, depo, jeton, nesneMi } from "./yardimci";
 import { durumTamamla, hastaneBosalt, yeniDurum } from "./yeni-durum";
 
 declare global {
@@ -40,6 +40,7 @@ export function yukleOku(): Durum {
 /** Saves the state and lets the server and the phone's notifications follow. */
 export function kaydet(d: Durum): void {
   if (BV.oturumEski() || eskiMi(d) || kaleEksik()) return;
+  borcOde(d);
   d._ver = BV.SURUM;
   const goster = BV.gosterOku();
   if (goster) d.goster = goster;

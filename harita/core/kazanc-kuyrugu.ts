@@ -2,6 +2,8 @@
 import { depo, jeton, nesneMi } from "./yardimci";
 
 const ANAHTAR = "brenvald_kazanc_bekleyen";
+/** Claims of accounts that this device has left: account number to its queue. They wait for their player. */
+const BASKALARI = "brenvald_kazanc_baska";
 const EN_COK = 30;
 
 export interface Talep {
@@ -31,4 +33,15 @@ export function talepBitti(ik: string): void {
 export function anahtarlariTamamla(): void {
   const liste = bekleyenler();
   if (liste.some((t) => !t.ik)) yaz(liste.map((t) => ({ ...t, ik: t.ik || jeton() })));
+}
+
+/** Another account takes the device: what the present one has earned is kept for it, and its own queue comes back. */
+export function kuyrukDegistir(eski: unknown, yeni: unknown): void {
+  const hepsi = depo.json<Record<string, Talep[]>>(BASKALARI) ?? {};
+  const bekleyen = bekleyenler();
+  if (eski && bekleyen.length) hepsi[String(eski)] = bekleyen;
+  const { [String(yeni)]: geri, ...kalan } = hepsi;
+  if (Object.keys(kalan).length) depo.yaz(BASKALARI, JSON.stringify(kalan));
+  else depo.sil(BASKALARI);
+  yaz(Array.isArray(geri) ? geri : []);
 }

@@ -42,19 +42,21 @@ describe("a reward", () => {
     expect([kuyruk().length, bilgi.mock.calls]).toEqual([kalan, kalan ? [] : [[hata]]]);
   });
 
-  it("of the old account is not claimed for the next one", async () => {
+  it("of the old account waits for it while another one plays", async () => {
     s.yaz("brenvald_kazanc_bekleyen", [
       { tur: "topla", sv: 1 },
       { tur: "topla", sv: 2 },
     ]);
-    s.sunucu["POST /hesap/giris"] = () => ({ id: 2, anahtar: "b", eposta: "b@ornek.com" });
+    s.sunucu["POST /hesap/giris"] = ({ govde }) => ({ id: Number(govde!.sifre), anahtar: "b", eposta: "b@ornek.com" });
     const BV = await s.ac();
     s.sunucu["POST /kazanc"] = async () => {
-      await BV.hesapGiris("b@ornek.com", "gizli1");
+      await BV.hesapGiris("b@ornek.com", "2");
       return 500;
     };
     await BV.kazancBekleyen();
     expect([s.gidenler("POST /kazanc").length, kuyruk()]).toEqual([1, []]);
+    await BV.hesapGiris("a@ornek.com", "1");
+    expect(kuyruk()).toHaveLength(2);
   });
 });
 

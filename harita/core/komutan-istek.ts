@@ -1,6 +1,6 @@
 // The commander's own way to the server. Its callers tell a refusal, which has a status, from an answer that never came:
 // such a request is repeated under the same key.
-import { BASKA_CIHAZ, IstekHatasi, jsonKaydi } from "./baglanti";
+import { BASKA_CIHAZ, baglantiYok, baskaCihaz, IstekHatasi, jsonKaydi } from "./baglanti";
 import { BV } from "./bv";
 
 const SURE_MS = 8000;
@@ -20,10 +20,12 @@ export async function komutanIstek<Yanit>(yol: string, govde?: object): Promise<
       signal: iptal.signal,
     });
     const veri = jsonKaydi(await yanit.text());
+    if (!veri) throw baglantiYok();
     if (yanit.ok) return veri as Yanit;
     const hata = String(veri.hata || `http ${yanit.status}`);
-    const baskaCihaz = yanit.status === 401 && /giri[sş] gerekli/i.test(hata);
-    throw new IstekHatasi(baskaCihaz ? BASKA_CIHAZ : hata, { kod: yanit.status });
+    if (yanit.status !== 401 || !/giri[sş] gerekli/i.test(hata)) throw new IstekHatasi(hata, { kod: yanit.status });
+    baskaCihaz();
+    throw new IstekHatasi(BASKA_CIHAZ, { kod: 401 });
   } finally {
     clearTimeout(saat);
   }

@@ -1,6 +1,7 @@
 // The commander of this player: the record that the server keeps, and what can be done with it.
 import type { IstekHatasi } from "./baglanti";
 import { BV } from "./bv";
+import { dilekAl, dilekCevapsiz } from "./dilek";
 import { komutanIstek } from "./komutan-istek";
 import type { KomutanKaydi } from "./sozlesme";
 import { adet, depo, sayi } from "./yardimci";
@@ -60,11 +61,7 @@ export type KomutanIslem = "sec" | "gorunum" | "kitap";
 const ISLEMLER: string[] = ["sec", "gorunum", "kitap"] satisfies KomutanIslem[];
 const IK_MS = 120_000;
 const yoldaki = new Map<string, Promise<KomutanKaydi>>();
-const ikler = new Map<string, { ik: string; t: number }>();
 
-function yeniIk(): string {
-  return `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 12)}`;
-}
 /**
  * Chooses a look, changes it, or reads books. An operation whose answer got lost is repeated under the same key, so that
  * the server can tell the repeat from a second wish.
@@ -74,21 +71,13 @@ export function komutanIslem(islem: KomutanIslem, govde: object = {}): Promise<K
   const kimlik = `${islem}|${JSON.stringify(govde)}`;
   const suren = yoldaki.get(kimlik);
   if (suren) return suren;
-  const onceki = ikler.get(kimlik);
-  const ik = onceki && Date.now() - onceki.t < IK_MS ? onceki.ik : yeniIk();
-  ikler.set(kimlik, { ik, t: Date.now() });
+  const ik = dilekAl(kimlik, IK_MS);
   const is = komutanIstek<KomutanKaydi>(`/komutan/${islem}`, { ...govde, ik })
-    .then(
-      (k) => {
-        ikler.delete(kimlik);
-        return sakla(k);
-      },
-      (e: IstekHatasi) => {
-        if (e.kod) ikler.delete(kimlik); // the server answered
-        if (e.kod === 409) void BV.komutanTazele();
-        throw e;
-      },
-    )
+    .then(sakla, (e: IstekHatasi) => {
+      if (!e.kod) dilekCevapsiz(kimlik, ik);
+      if (e.kod === 409) void BV.komutanTazele();
+      throw e;
+    })
     .finally(() => yoldaki.delete(kimlik));
   yoldaki.set(kimlik, is);
   return is;

@@ -2,6 +2,8 @@
 // timers of this page hold records of the old one; a saved old record would replace the new castle, on the server too.
 const kokeni = new WeakMap<object, number>();
 let simdiki = 0;
+/** The castle with which the page began to play. */
+let ilk = 0;
 let ayrildi = false;
 
 /** Notes that a record comes from the castle that is stored now. */
@@ -13,6 +15,10 @@ export function damgala<T extends object>(kayit: T): T {
 export function yeniNesil(): void {
   simdiki++;
 }
+/** Call it when the page's castle is there: copies that nobody notes come from this one. */
+export function oyunBasladi(): void {
+  ilk = simdiki;
+}
 /** Call it before the store is emptied: this page belongs to no account any more and changes nothing until it is left. */
 export function hesaptanAyril(): void {
   ayrildi = true;
@@ -20,7 +26,6 @@ export function hesaptanAyril(): void {
 export function ayrildiMi(): boolean {
   return ayrildi;
 }
-/** Records that nobody noted are taken for those the page began with. */
 export function eskiMi(kayit: object): boolean {
-  return ayrildi || (kokeni.get(kayit) ?? 0) !== simdiki;
+  return ayrildi || (kokeni.get(kayit) ?? ilk) !== simdiki;
 }

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { beforeEach, expect, it, vi } from "vitest";
 import { sahne } from "./test-ekrani";
 
 let s: ReturnType<typeof sahne>;
@@ -38,25 +38,21 @@ it("leaves a broken event out and goes on", async () => {
   expect(s.gidenler("POST /tani")).toHaveLength(1);
 });
 
-describe("events stay with the server", () => {
-  it("when the state can't be stored", async () => {
-    const BV = await s.ac();
-    olaylar = [elmas(1, 5)];
-    const yaz = vi.spyOn(localStorage, "setItem").mockImplementation((k) => {
-      if (k === "brenvald_kale") throw new Error("QuotaExceededError");
-    });
-    expect(await BV.olayCek()).toEqual([]);
-    yaz.mockRestore();
-    await BV.olayCek();
-    expect([s.oku("brenvald_kale").elmas, s.oku("brenvald_olay")]).toEqual([15, 1]);
-  });
-  it("when something else answers, and rights stay too", async () => {
-    s.yaz("brenvald_yonetici", "1");
-    olaylar = undefined;
-    const BV = await s.ac();
-    expect(await BV.olayCek()).toEqual([]);
-    expect(BV.yoneticiMi()).toBe(true);
-  });
+it("leaves events and rights alone when something else answers", async () => {
+  s.yaz("brenvald_yonetici", "1");
+  olaylar = undefined;
+  const BV = await s.ac();
+  expect(await BV.olayCek()).toEqual([]);
+  expect(BV.yoneticiMi()).toBe(true);
+});
+
+it("leaves the events to the page in front while the phone app hides this one", async () => {
+  const BV = await s.ac();
+  olaylar = [elmas(1, 5)];
+  vi.stubGlobal("BV_GIZLI", true);
+  expect(await BV.olayCek()).toEqual([]);
+  vi.stubGlobal("BV_GIZLI", false);
+  expect(await BV.olayCek()).toHaveLength(1);
 });
 
 it("waits for the result of a march, and knows those that another screen saw", async () => {

@@ -1,9 +1,10 @@
 import { hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
+import { sahipMi, sahipOl } from "./gorunur";
 import { istek, type Yanit } from "./istek";
 import { kanca, kancaVar } from "./kanca";
 import { damgala } from "./nesil";
-import { konumYaz, yazildiMi } from "./sakli-kale";
+import { konumYaz, olayYaz, yazildiMi } from "./sakli-kale";
 import { sonucBul, sonucYaz } from "./sefer-sonuc";
 import type { Olay } from "./sozlesme";
 import type { Durum } from "./tipler";
@@ -23,7 +24,7 @@ function uygula(d: Durum, olaylar: Olay[]): Durum {
   return d;
 }
 
-function haberVer(olaylar: Olay[], gelen: unknown[]): void {
+function haberVer(olaylar: Olay[]): void {
   if (olaylar.length) kanca("bvDurumDegisti");
   if (olaylar.some((o) => o.tip === "isim")) kanca("bvAdDegisti");
   for (const o of olaylar) if (o.tip === "savunma" || o.tip === "gozetlendi") kanca("bvOlayGeldi", o);
@@ -34,34 +35,44 @@ function haberVer(olaylar: Olay[], gelen: unknown[]): void {
   }
   for (const o of olaylar) if (o.tip === "madenSavas") kanca("bvMadenSavas", o);
   for (const o of olaylar) if (KULE_OLAYI.includes(o.tip)) kanca("bvKuleOlay", o);
-  kanca("bvGelenGercek", gelen);
+}
+
+/** Applies those events that this castle has not had yet, and gives them. */
+export function olaylarAl(gelenler: Olay[]): Olay[] {
+  const son = sayi(Number(depo.oku("brenvald_olay")));
+  const yeni = gelenler.filter((o) => sayi(o?.id) > son).sort((a, b) => a.id - b.id);
+  if (yeni.length) {
+    const d = damgala(uygula(BV.yukle(), yeni));
+    BV.kaydet(d);
+    if (!yazildiMi(d)) return []; // the events stay with the server and come again
+    olayYaz(yeni.at(-1)!.id);
+    sonucYaz(yeni);
+    void BV.sunucuyaYaz(true); // tells the server which events it may forget
+  }
+  haberVer(yeni);
+  return yeni;
 }
 
 function olaylarIsle(yanit: Yanit<"GET /olaylar">): Olay[] {
   if (!Array.isArray(yanit.olaylar)) return []; // no answer of the game server, whatever its status says
   depo.yaz("brenvald_yonetici", yanit.yonetici ? "1" : "0");
   depo.yaz("brenvald_mod", Array.isArray(yanit.modYetki) ? JSON.stringify(yanit.modYetki) : "");
-  const son = sayi(Number(depo.oku("brenvald_olay")));
-  const yeni = yanit.olaylar.filter((o) => sayi(o?.id) > son).sort((a, b) => a.id - b.id);
-  if (yeni.length) {
-    const d = damgala(uygula(BV.yukle(), yeni));
-    BV.kaydet(d);
-    if (!yazildiMi(d)) return []; // the events stay with the server and come again
-    depo.yaz("brenvald_olay", String(yeni.at(-1)!.id));
-    sonucYaz(yeni);
-    void BV.sunucuyaYaz(true); // tells the server which events it may forget
-  }
-  haberVer(yeni, Array.isArray(yanit.gelen) ? yanit.gelen : []);
+  const yeni = olaylarAl(yanit.olaylar);
+  kanca("bvGelenGercek", Array.isArray(yanit.gelen) ? yanit.gelen : []);
   return yeni;
 }
 
-/** Fetches what happened on the server and applies it; gives the events that were new. */
+/**
+ * Fetches what happened on the server and applies it; gives the events that were new. A page that is kept behind another
+ * one leaves them to that one.
+ */
 export async function olayCek(): Promise<Olay[]> {
-  if (!hesapOku() || BV.oturumEski()) return [];
+  if (!hesapOku() || BV.oturumEski() || window.BV_GIZLI) return [];
+  await sahipOl();
   const benim = soran();
   try {
     const yanit = await istek("GET /olaylar");
-    return benim() ? olaylarIsle(yanit) : [];
+    return benim() && sahipMi() ? olaylarIsle(yanit) : [];
   } catch {
     return [];
   }

@@ -2,14 +2,15 @@
 // device has the account but no longer the castle.
 import { baglantiYok, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
-import { kanca } from "./kanca";
-import { yeniNesil } from "./nesil";
+import { kanca, kancaVar } from "./kanca";
+import { oyunBasladi, yeniNesil } from "./nesil";
 import type { KaleDurumu } from "./sozlesme";
 import type { Goster } from "./tipler";
-import { depo, nesneMi } from "./yardimci";
+import { depo, nesneMi, oturumDepo } from "./yardimci";
 import type { KayitliDurum } from "./yeni-durum";
 
 const ANAHTAR = "brenvald_kale";
+const OLAY = "brenvald_olay";
 /** What happened to a castle, beside its state: all of it goes when another castle takes its place. */
 export const KALE_ANAHTARLARI = [
   "brenvald_yolda",
@@ -48,14 +49,31 @@ export function kaleOku(): KayitliDurum | null {
   return null;
 }
 let yazilan: object | undefined;
+/** False when the device does not take the castle, and only this page and the server have it. */
 export function kaleYaz(kayit: KayitliDurum): boolean {
+  yazilan = kayit;
   const tamam = depo.yaz(ANAHTAR, JSON.stringify(kayit));
-  yazilan = tamam ? kayit : undefined;
+  if (!tamam) depoyuSoyle();
+  else if (depo.eldeMi(OLAY)) depo.yaz(OLAY, depo.oku(OLAY)!);
   return tamam;
 }
-/** Whether this very record was the last to reach the store: saving is refused silently, and a store can be full. */
+/** Whether this very record was the last that was saved: saving is refused silently. */
 export function yazildiMi(kayit: object): boolean {
   return yazilan === kayit;
+}
+/** Notes the last event that the castle contains. The device may never know of more events than its castle has. */
+export function olayYaz(id: number): void {
+  if (depo.eldeMi(ANAHTAR)) depo.tut(OLAY, String(id));
+  else depo.yaz(OLAY, String(id));
+}
+/** The server has the castle. Where the device did not take it, the older one there must not be played again. */
+export function kaleSunucuda(): void {
+  if (depo.eldeMi(ANAHTAR)) depo.cihazdanSil(ANAHTAR);
+}
+function depoyuSoyle(): void {
+  if (!kancaVar("bvBilgi") || oturumDepo.oku("brenvald_yeryok")) return;
+  oturumDepo.yaz("brenvald_yeryok", "1");
+  kanca("bvBilgi", "Telefonda yer kalmadı: kalen şimdilik yalnız sunucuda saklanıyor. Yer açıp oyuna yeniden gir.");
 }
 
 /** The key of the account of which the server said that it has no castle yet. */
@@ -85,21 +103,22 @@ export function resimYaz(ad: string | undefined): void {
   else depo.sil("brenvald_resim");
 }
 
-/** Puts a state record of the server in the place of the stored castle. */
-export function durumYerlestir(gelen: object, ek: KayitliDurum = {}): boolean {
+/** Puts a state record of the server in the place of the stored castle. Where it does not fit, the next page fetches it. */
+export function durumYerlestir(gelen: object, ek: KayitliDurum = {}): void {
   const { _yoldas, ...kayit } = gelen as KayitliDurum & { _yoldas?: unknown; _sifir?: unknown; _kilit?: unknown };
   yeniNesil();
   if (_yoldas) depo.yaz("brenvald_yoldas", JSON.stringify(_yoldas));
   if (kayit._sifir) kayit._sifirGordu = kayit._sifir;
   if (kayit._kilit) kayit._kilitGordu = kayit._kilit;
   Object.assign(kayit, ek);
-  return Object.keys(kayit).length === 0 || kaleYaz(kayit);
+  if (!Object.keys(kayit).length) return;
+  depo.sil(ANAHTAR);
+  kaleYaz(kayit);
 }
 /** The castle of a login reply or of GET /ben. Without a state the stored one stays. */
-export function kaleYerlestir({ durum, x, y }: Partial<KaleDurumu>): boolean {
-  let tamam = true;
+export function kaleYerlestir({ durum, x, y }: Partial<KaleDurumu>): void {
   if (nesneMi(durum)) {
-    tamam = durumYerlestir(durum);
+    durumYerlestir(durum);
     const { goster } = durum as KayitliDurum;
     if (nesneMi(goster)) BV.gosterYaz(goster as unknown as Goster);
     else depo.sil("brenvald_goster");
@@ -108,7 +127,6 @@ export function kaleYerlestir({ durum, x, y }: Partial<KaleDurumu>): boolean {
   else depo.sil("brenvald_konum");
   depo.yaz("brenvald_konum_h", String(BV.benimId()));
   depo.sil("brenvald_konumT", "brenvald_yolda");
-  return tamam;
 }
 
 /**
@@ -117,25 +135,27 @@ export function kaleYerlestir({ durum, x, y }: Partial<KaleDurumu>): boolean {
  */
 export async function kaleHazir(): Promise<void> {
   kaleOku();
-  if (!kaleEksik()) return;
+  if (kaleEksik()) await kaleGetir();
+  oyunBasladi();
+}
+async function kaleGetir(): Promise<void> {
   const benim = soran();
   const anahtar = hesapOku()!.anahtar;
   try {
     const { kale } = await BV.ben();
     if (!benim() || !kaleEksik()) return;
     if (kale && nesneMi(kale.durum)) {
-      depo.yaz("brenvald_olay", "0"); // what the server has not seen applied comes again, over the state that it sent
+      depo.yaz(OLAY, "0"); // what the server has not seen applied comes again, over the state that it sent
       kaleYerlestir(kale);
       resimYaz(kale.resim);
       return;
     }
-    // An empty answer may come from a hotel's login page: only the server itself can say that there is no castle.
+    // No text at all may come from anywhere: only the server itself can say that there is no castle.
     if ((await sunucuIstek("/hesap/durum")).var !== true) throw baglantiYok();
     kaleYok(anahtar);
   } catch (e) {
-    if ((e as IstekHatasi).kod !== 401) throw e;
     // Signed in on another device: the player must get to the login in the settings, and nothing is saved until then. He is
     // told when the screen stands.
-    setTimeout(() => kanca("bvBilgi", (e as Error).message), 5000);
+    if ((e as IstekHatasi).kod !== 401) throw e;
   }
 }

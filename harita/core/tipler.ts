@@ -115,6 +115,8 @@ export interface Durum {
   tuzak?: Partial<Record<Tuzak, number>>;
   tuzakHasar?: Partial<Record<Tuzak, number>>;
 
+  /** Charged by the server when it had been spent already: taken from what comes next. */
+  borc?: Partial<Record<Kaynak | "elmas", number>>;
   harcama?: { hafta?: string; ht?: number; ay?: string; at?: number };
   paket?: {
     hafta?: string;

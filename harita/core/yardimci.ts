@@ -2,30 +2,52 @@
 
 import type { Durum, Ist, Ordu } from "./tipler";
 
-/** The device's store fails in private windows, with a full disk, or is missing altogether: the game then runs without it. */
+/**
+ * The device's store fails in private windows, with a full disk, or is missing altogether. What it does not take lasts as
+ * long as the page, so that the game and its requests go on.
+ */
 function guvenli(depo: () => Storage) {
+  const elde = new Map<string, string>();
+  const oku = (anahtar: string): string | null => {
+    try {
+      return elde.get(anahtar) ?? depo().getItem(anahtar);
+    } catch {
+      return null;
+    }
+  };
   return {
-    oku(anahtar: string): string | null {
-      try {
-        return depo().getItem(anahtar);
-      } catch {
-        return null;
-      }
-    },
+    oku,
+    /** False when the value lasts only as long as the page. */
     yaz(anahtar: string, deger: string): boolean {
+      elde.delete(anahtar);
       try {
         depo().setItem(anahtar, deger);
         return true;
       } catch {
+        elde.set(anahtar, deger);
         return false;
       }
     },
+    /** Keeps a value as long as the page, whatever the device holds. */
+    tut(anahtar: string, deger: string): void {
+      elde.set(anahtar, deger);
+    },
+    /** Whether this page alone has the value. */
+    eldeMi: (anahtar: string): boolean => elde.has(anahtar),
+    /** Removes what the device holds; what the page holds stays. */
+    cihazdanSil(anahtar: string): void {
+      try {
+        depo().removeItem(anahtar);
+      } catch {}
+    },
     sil(...anahtarlar: string[]): void {
+      for (const a of anahtarlar) elde.delete(a);
       try {
         for (const a of anahtarlar) depo().removeItem(a);
       } catch {}
     },
     bosalt(): void {
+      elde.clear();
       try {
         depo().clear();
       } catch {}
@@ -33,7 +55,7 @@ function guvenli(depo: () => Storage) {
     /** The parsed value, or null when it is missing or unreadable. */
     json<T>(anahtar: string): T | null {
       try {
-        return JSON.parse(depo().getItem(anahtar) ?? "null") as T | null;
+        return JSON.parse(oku(anahtar) ?? "null") as T | null;
       } catch {
         return null;
       }
@@ -104,6 +126,20 @@ export function cantaAl(d: Durum, anahtar: string, n = 1): boolean {
   if (adet(d.canta?.[anahtar]) < n) return false;
   cantaEkle(d, anahtar, -n);
   return true;
+}
+
+/** Takes what the player owes out of what he has by now. */
+export function borcOde(d: Durum): void {
+  if (!d.borc) return;
+  for (const k of ["dem", "ate", "gum", "elmas"] as const) {
+    const n = Math.min(sayi(d.borc[k]), sayi(d[k]));
+    if (n > 0) {
+      d[k] -= n;
+      d.borc[k] = d.borc[k]! - n;
+    }
+    if (!d.borc[k]) delete d.borc[k];
+  }
+  if (!Object.keys(d.borc).length) delete d.borc;
 }
 
 /** Battle statistics with every counter present. */

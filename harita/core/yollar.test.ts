@@ -15,8 +15,42 @@ it("sends the player's state only where something starts, and the call's own fie
   const BV = await s.ac();
   await BV.topluSunucu("ayril", { id: 3 });
   await BV.topluSunucu("katil", { id: 3, ordu: { koc: 1 }, x: 9 } as never);
-  expect(s.gidenler("POST /toplu/ayril")[0]!.govde).toEqual({ id: 3 });
+  expect(s.gidenler("POST /toplu/ayril")[0]!.govde).toEqual({ id: 3, ik: expect.any(String) });
   expect(s.gidenler("POST /toplu/katil")[0]!.govde).toMatchObject({ id: 3, x: 9, durum: { dem: 5 } });
+});
+
+it("asks again for a lost answer under the same key, until the player has seen what became of it", async () => {
+  const BV = await s.ac();
+  const yukselt = () => BV.ciftlikYukselt(3).catch(() => {});
+  await yukselt(); // no connection
+  await yukselt();
+  s.sunucu["POST /ciftlik/yukselt"] = () => "<h1>Otel Wi-Fi</h1>";
+  await yukselt();
+  s.sunucu["POST /ciftlik/yukselt"] = () => ({ http: 402, hata: "Kaynak yetmiyor" });
+  await yukselt();
+  await yukselt(); // a refusal was an answer: this is another wish
+  delete s.sunucu["POST /ciftlik/yukselt"];
+  await Promise.all([yukselt(), yukselt()]);
+  await new Promise((r) => setTimeout(r, 2));
+  s.sunucu["GET /ciftlik"] = () => ({ binalar: [] });
+  await BV.ciftlikDurum();
+  await yukselt();
+  const ikler = s.gidenler("POST /ciftlik/yukselt").map((i) => i.govde!.ik);
+  expect(ikler.map((ik) => ikler.indexOf(ik))).toEqual([0, 0, 0, 0, 4, 5, 6, 7]);
+});
+
+it("takes a price that comes along with the reply before the caller goes on; what is missing is owed", async () => {
+  const bedel = (id: number, dem: number) => ({ id, tip: "ciftlik", bedel: true, delta: { dem } });
+  s.sunucu["POST /ciftlik/yukselt"] = () => ({ sv: 2, olaylar: [bedel(1, -8)] });
+  s.sunucu["GET /olaylar"] = () => ({ olaylar: [bedel(1, -8)] });
+  const BV = await s.ac();
+  await BV.ciftlikYukselt(3);
+  await BV.olayCek();
+  expect(s.oku("brenvald_kale")).toMatchObject({ dem: 0, borc: { dem: 3 } });
+  const d = BV.yukle();
+  d.dem += 10;
+  BV.kaydet(d);
+  expect([s.oku("brenvald_kale").dem, s.oku("brenvald_kale").borc]).toEqual([7, undefined]);
 });
 
 it("tells a castle without a place from a server that does not answer", async () => {

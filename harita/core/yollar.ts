@@ -296,6 +296,5 @@ export const destekBenim = sade("GET /destek/benim");
 /** The administration console: reads without a body, acts with one. */
 // biome-ignore lint/suspicious/noExplicitAny: the console knows its replies
 export function yonetim(islem: string, govde?: object): Promise<any> {
-  const secenek = govde && { method: "POST", body: JSON.stringify(govde) };
-  return sunucuIstek(`/yonetim/${islem}`, secenek);
+  return sunucuIstek(`/yonetim/${islem}`, govde && { method: "POST", govde });
 }

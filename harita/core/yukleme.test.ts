@@ -43,6 +43,40 @@ it("joins an upload that is under way, but flushes behind it", async () => {
   expect(s.gidenler("PUT /kale").map((i) => (i.govde!.durum as { elmas: number }).elmas)).toEqual([50, 51]);
 });
 
+it("sends what was saved meanwhile when the page is left before the reply, and ignores what comes late", async () => {
+  const BV = await s.ac();
+  const birak: ((yanit: object) => void)[] = [];
+  s.sunucu["PUT /kale"] = () => new Promise((r) => birak.push(r));
+  void BV.sunucuyaYaz(true);
+  await vi.advanceTimersByTimeAsync(0);
+  vi.stubGlobal("document", { ...document, hidden: true });
+  const birlikte = BV.sunucuyaYaz(true); // nothing new: the one on the way will do
+  const d = BV.yukle();
+  d.elmas = 51;
+  BV.kaydet(d);
+  const son = BV.sunucuyaYaz(true);
+  await vi.advanceTimersByTimeAsync(0);
+  const [ilk, ikinci] = s.gidenler("PUT /kale").map((i) => i.govde as { sira: number; durum: { elmas: number } });
+  expect([ilk!.durum.elmas, ikinci!.durum.elmas, ikinci!.sira > ilk!.sira]).toEqual([50, 51, true]);
+  birak[1]!({});
+  birak[0]!({ eski: true, duzelt: { elmas: 0 } });
+  expect(await Promise.all([birlikte, son])).toEqual([true, true]);
+  expect(s.oku("brenvald_kale").elmas).toBe(51);
+});
+
+it("tries again by itself when there was no answer", async () => {
+  delete s.sunucu["PUT /kale"];
+  const BV = await s.ac();
+  expect(await BV.sunucuyaYaz(true)).toBe(false);
+  s.sunucu["PUT /kale"] = () => "<h1>Otel Wi-Fi</h1>";
+  expect(await BV.sonKayit()).toBe(false);
+  s.sunucu["PUT /kale"] = () => ({});
+  await vi.advanceTimersByTimeAsync(20_000);
+  const n = yuklemeler();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([n >= 3, yuklemeler()]).toEqual([true, n]);
+});
+
 it("uploads nothing in the place of a castle that turned unreadable", async () => {
   const BV = await s.ac();
   localStorage.setItem("brenvald_kale", '{"kale":5,"dem":24');

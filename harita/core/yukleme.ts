@@ -1,30 +1,33 @@
-import { hesapOku, soran, sunucuIstek } from "./baglanti";
+import { hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { durumPaketiKur } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
 import { kanca, kancaVar } from "./kanca";
 import { ayrildiMi } from "./nesil";
-import { durumYerlestir, KALE_ANAHTARLARI, konumYaz } from "./sakli-kale";
+import { durumYerlestir, KALE_ANAHTARLARI, kaleEksik, kaleSunucuda, konumYaz } from "./sakli-kale";
 import type { KaleCevabi } from "./sozlesme";
 import { adTemizle, depo, nesneMi } from "./yardimci";
 
-/** Browsers let a request outlive its page only below 64 kB. */
-const CANLI_BAYT = 60_000;
-
 let bekleyen: ReturnType<typeof setTimeout> | undefined;
 let ucus: Promise<boolean> | undefined;
+/** What the last upload took along; nothing yet while it is being made. */
+let giden: string | undefined;
+/** The next try after one without an answer. */
+const YENIDEN_MS = 20_000;
 let sonYanit = 0;
 
 /** The server replaces the whole castle; the page starts again with it. */
 function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
   depo.sil(...KALE_ANAHTARLARI);
-  if (!durumYerlestir(durum, { _sifirGordu: t })) return;
+  durumYerlestir(durum, { _sifirGordu: t });
   BV.oturumYenile();
   location.reload();
 }
 
 function kaleCevabi(yanit: KaleCevabi): void {
   sonYanit = Date.now();
+  if (yanit.eski) return; // a newer upload brought the castle; what holds for it stands in its own reply
+  kaleSunucuda();
   const ad = typeof yanit.kaleAd === "string" ? adTemizle(yanit.kaleAd) : "";
   if (ad) {
     const d = BV.yukle();
@@ -49,31 +52,43 @@ function kaleCevabi(yanit: KaleCevabi): void {
   }
 }
 
-async function gonder(): Promise<void> {
-  await BV.hesap();
-  const benim = soran();
-  const body = JSON.stringify(durumPaketiKur()); // built last, so that it carries what was saved meanwhile
-  const keepalive = new TextEncoder().encode(body).length < CANLI_BAYT;
-  const yanit = await sunucuIstek<KaleCevabi>("/kale", { method: "PUT", body, keepalive });
-  if (benim()) kaleCevabi(yanit);
+const sakli = () => `${depo.oku("brenvald_olay")} ${depo.oku("brenvald_konum")} ${depo.oku("brenvald_kale")}`;
+
+async function gonder(): Promise<boolean> {
+  giden = undefined;
+  try {
+    await BV.hesap();
+    const benim = soran();
+    const govde = durumPaketiKur(); // built last, so that it carries what was saved meanwhile
+    giden = sakli();
+    const yanit = await sunucuIstek<KaleCevabi>("/kale", { method: "PUT", govde, keepalive: true });
+    if (benim()) kaleCevabi(yanit);
+    return true;
+  } catch (e) {
+    if ((e as IstekHatasi).ag) bekleyen ??= setTimeout(kaleGonder, YENIDEN_MS); // the whole state goes again
+    return (e as IstekHatasi).kod === 401; // another device has the castle: this one has nothing to save any more
+  }
 }
 
 /** Tells whether the server has the castle now. */
-function kaleGonder(): Promise<boolean> {
+async function kaleGonder(): Promise<boolean> {
   clearTimeout(bekleyen);
   bekleyen = undefined;
-  if (ucus) return ucus;
-  if (ayrildiMi() || BV.oturumEski()) return Promise.resolve(true); // this page has nothing to save any more
-  // A failed upload needs no queue: the next one carries the whole state again.
-  ucus = gonder()
-    .then(
-      () => true,
-      () => false,
-    )
-    .finally(() => {
-      ucus = undefined;
-    });
-  return ucus;
+  if (ayrildiMi() || BV.oturumEski()) return true; // this page has nothing to save any more
+  if (ucus) {
+    // What was saved since the last upload left goes after it. A page that is being left can't wait: the numbers of the
+    // uploads tell the server which is the newer one.
+    if (giden === undefined || giden === sakli()) return ucus;
+    if (!document.hidden) {
+      await ucus;
+      return kaleGonder();
+    }
+  }
+  const is = gonder().finally(() => {
+    if (ucus === is) ucus = undefined;
+  });
+  ucus = is;
+  return is;
 }
 
 /** Uploads the state: at once with `true`, else one upload for the whole burst of saves. */
@@ -86,7 +101,7 @@ export function sunucuyaYaz(zorla?: boolean): Promise<boolean> | undefined {
 
 /** Sends everything saved until now; false when the server did not get it. */
 export async function sonKayit(): Promise<boolean> {
-  if (!hesapOku()) return true;
+  if (!hesapOku() || kaleEksik()) return true;
   await ucus;
   return kaleGonder();
 }

@@ -1,5 +1,7 @@
 // The twelve sound effects, made of oscillators and noise: no files to load.
+
 import { ardindan } from "../core/ardindan";
+import { gorunur } from "../core/gorunur";
 import { depo } from "../core/yardimci";
 
 const AYAR = "brenvald_efekt";
@@ -247,7 +249,7 @@ const EFEKT: Record<string, (c: AudioContext) => void> = {
 
 function bvEfekt(ad: string): void {
   const efekt = Object.hasOwn(EFEKT, ad) ? EFEKT[ad] : undefined;
-  if (!efekt || !acikMi() || document.hidden) return;
+  if (!efekt || !acikMi() || !gorunur()) return;
   const simdi = performance.now();
   if (ad === "tik" && simdi - sonSes < 60) return;
   sonSes = simdi;
@@ -301,7 +303,7 @@ export function efektKur(): void {
   );
   // An open sound device costs power, even when it is silent.
   document.addEventListener("visibilitychange", () => {
-    if (document.hidden) baglam?.suspend().catch(() => {});
+    if (!gorunur()) baglam?.suspend().catch(() => {});
   });
 }
 

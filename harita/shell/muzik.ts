@@ -1,4 +1,5 @@
 // The music director: one playlist across all screens, and pieces for what happens on them.
+import { gorunur } from "../core/gorunur";
 import { kopru, kopruVar } from "../core/kopru";
 import { depo, oturumDepo } from "../core/yardimci";
 import { donerMi, JENERIK, LISTE, listedeMi, muzikSec, solma } from "./muzik-kural";
@@ -89,7 +90,7 @@ function yeniCalar(ad: string): HTMLAudioElement {
 
 /** Plays what is wanted, when it may: music on, screen visible, handbook closed, no fanfare under way. */
 function cal(): void {
-  if (!acikMi() || document.hidden || rehberAcik() || tekSes) return;
+  if (!acikMi() || !gorunur() || rehberAcik() || tekSes) return;
   if (listedeMi(istenen)) {
     // The phone app plays the playlist itself where it can: its music goes on while the screens change.
     if (kopruVar("muzikArka")) {
@@ -127,7 +128,7 @@ function tekSesBitir(devam: boolean): void {
 }
 
 function bvSesCal(ad: string): void {
-  if (!acikMi() || document.hidden || tekSes || rehberAcik()) return;
+  if (!acikMi() || !gorunur() || tekSes || rehberAcik()) return;
   durdur();
   kopru("muzikArka", false);
   const c = new Audio(dosya(ad));
@@ -207,12 +208,17 @@ export function muzikKur(): void {
   };
   for (const olay of ["pointerdown", "pointerup", "keydown"])
     addEventListener(olay, ilk, { capture: true, once: true });
-  document.addEventListener("visibilitychange", () => {
-    if (document.hidden) bvMuzikDur();
-    else cal();
-  });
+  let gorulen = true;
+  const gorunmeyeBak = () => {
+    if (gorunur() === gorulen) return;
+    gorulen = !gorulen;
+    if (gorulen) cal();
+    else bvMuzikDur();
+  };
+  document.addEventListener("visibilitychange", gorunmeyeBak);
   addEventListener("pagehide", yerSakla);
   setInterval(() => {
-    if (!document.hidden) bak();
+    gorunmeyeBak(); // the phone app hides pages without a word
+    if (gorunur()) bak();
   }, 600);
 }

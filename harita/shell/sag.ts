@@ -1,4 +1,5 @@
 // The round buttons at the right edge, the one that turns the screen, and the chat button's place above the menu.
+import { gorunur } from "../core/gorunur";
 import type { Paket } from "../core/kural/paket-tablo";
 import { depo } from "../core/yardimci";
 import { h } from "./isaret";
@@ -174,7 +175,7 @@ declare global {
 export function sagKur(): void {
   Object.assign(window, { bvSagKur, bvYonKur, bvPaketKalan, bvGelismeAc });
   const gorunurken = (f: () => void) => () => {
-    if (!document.hidden) f();
+    if (gorunur()) f();
   };
   for (const ms of [300, 400, 2200]) setTimeout(() => window.bvSagKur?.(), ms);
   setTimeout(() => window.bvYonKur?.(), 500);

@@ -1,4 +1,5 @@
 // The player's armies on the map, shown over the castle.
+import { gorunur } from "../core/gorunur";
 import { depo } from "../core/yardimci";
 import { dostDugme, dostDugmeYedek } from "./dost-dugme";
 import { h } from "./isaret";
@@ -67,6 +68,6 @@ export function seferOzetKur(): void {
   window.bvSeferOzet = bvSeferOzet;
   setTimeout(bvSeferOzet, 300);
   setInterval(() => {
-    if (!document.hidden && !window.BV_GIZLI) bvSeferOzet();
+    if (gorunur()) bvSeferOzet();
   }, 1000);
 }

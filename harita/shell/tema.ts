@@ -1,5 +1,6 @@
 // The theme, last of all: the menu that players see, the look of the frame, and the room that a keyboard needs.
 
+import { gorunur } from "../core/gorunur";
 import { h } from "./isaret";
 import { ittifakAc, magazaAc, postaAc } from "./menu";
 import "./tema.css";
@@ -200,7 +201,7 @@ export function temaKur(): void {
     sutunDuzelt();
   }).observe(document.body, { childList: true, subtree: true });
   setInterval(() => {
-    if (!document.hidden) rozetCiz();
+    if (gorunur()) rozetCiz();
   }, 1500);
   klavyeKur();
   basiliKur();

@@ -2,7 +2,7 @@
 import { kopruVar } from "../core/kopru";
 import { depo } from "../core/yardimci";
 import { dostVar, oge, type SunucuKalesi } from "./acilis";
-import { epostaMi, girisYap, gozDegistir, hataYazisi, sifreDuz } from "./hesap-kural";
+import { baskaHesabaGir, epostaMi, girisYap, gozDegistir, hataYazisi, sifreDuz } from "./hesap-kural";
 
 type Kip = "giris" | "kod" | "yeni";
 interface Gorunum {
@@ -69,8 +69,11 @@ let yukleniyor: Promise<void> | undefined;
 function cekirdekYukle(): Promise<void> {
   if (window.BV) return Promise.resolve();
   window.BV_SESSIZ = true;
-  yukleniyor ??= import("../core/durum")
-    .then((m) => m.cekirdekKur())
+  yukleniyor ??= Promise.all([import("../core/durum"), import("../shell/diyalog")])
+    .then(([cekirdek, diyalog]) => {
+      diyalog.diyalogKur();
+      cekirdek.cekirdekKur();
+    })
     .finally(() => {
       yukleniyor = undefined;
     });
@@ -120,13 +123,19 @@ async function gonder(): Promise<void> {
   dugme.disabled = true;
   mesaj("");
   try {
-    if (kip === "giris") {
-      evineGit((await girisYap(BV, eposta, sifre)).kale);
-      return;
-    }
-    if (kip === "yeni") {
-      await BV.sifreYeni(eposta, kod, sifreDuz(sifre));
-      evineGit((await girisYap(BV, eposta, sifreDuz(sifre))).kale);
+    if (kip !== "kod") {
+      if (kip === "yeni") await BV.sifreYeni(eposta, kod, sifreDuz(sifre));
+      const yazilan = kip === "yeni" ? sifreDuz(sifre) : sifre;
+      const gir = async () => {
+        dugme.disabled = true;
+        try {
+          evineGit((await girisYap(BV, eposta, yazilan)).kale);
+        } catch (e) {
+          mesaj(hataYazisi(e));
+          dugme.disabled = false;
+        }
+      };
+      if (!(await baskaHesabaGir(BV, gir))) dugme.disabled = false;
       return;
     }
     await BV.sifreIste(eposta);

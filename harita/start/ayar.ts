@@ -4,7 +4,8 @@ import { doldur, h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
 import { cikisSor, silSor } from "./cikis";
 import { guncelleBas } from "./guncelle";
-import { enCok, escKapat, hesapFormu } from "./hesap-form";
+import { escKapat, hesapFormu } from "./hesap-form";
+import { enCok } from "./hesap-kural";
 import { type AyarSatiri, ayarListesi } from "./secenek";
 import "./ayar.css";
 

@@ -1,9 +1,11 @@
 // Leaving the account: logout and deletion. Both end on the start page with empty stores.
+import { bekleyenler } from "../core/kazanc-kuyrugu";
 import { kopru } from "../core/kopru";
 import { hesaptanAyril } from "../core/nesil";
 import { depo, oturumDepo } from "../core/yardimci";
 import { h } from "../shell/isaret";
-import { enCok, escKapat } from "./hesap-form";
+import { escKapat } from "./hesap-form";
+import { enCok, sonunuGonder } from "./hesap-kural";
 
 /** Empties the device. This page saves nothing from here on; a renewed session token stops every other open one. */
 function temizle(oturum: boolean): void {
@@ -24,9 +26,9 @@ export function cikisSor(): void {
     temizle(true);
   };
   const cik = async () => {
-    const gitti = await enCok(BV.sonKayit(), 4000);
-    // The question promised that the castle is saved: without a connection its last changes would be lost unseen.
-    if (gitti || !kayitli) return ayril();
+    // The question promised that the castle is saved: without a connection its last changes, and rewards that still wait,
+    // would be lost unseen.
+    if (((await sonunuGonder(BV)) && !bekleyenler().length) || !kayitli) return ayril();
     window.bvOnay?.(
       "Bağlantı yok: kalenin son hâli kaydedilemedi. Yine de çıkılsın mı?",
       () => void ayril(),

@@ -1,6 +1,6 @@
 // The account form: sign up, change the password, log in to another account, reset a forgotten password.
 import { h } from "../shell/isaret";
-import { epostaMi, girisYap, gozDegistir, hataYazisi, sifreDuz } from "./hesap-kural";
+import { baskaHesabaGir, bekle, epostaMi, girisYap, gozDegistir, hataYazisi, sifreDuz } from "./hesap-kural";
 import "./hesap-form.css";
 
 type FormKipi = "kayit" | "sifre" | "giris";
@@ -9,7 +9,6 @@ export const HEDIYE = "🎁 İlk kayıtta hediye: 500 Elmas + 1 Işınlanma Taş
 const BASLIK: Record<FormKipi, string> = { kayit: "Kaydol", sifre: "Şifre değiştir", giris: "Hesap Girişi" };
 
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
-const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
 /** On a computer Escape does what the close button does. */
 export function escKapat(pen: HTMLElement): void {
   pen.addEventListener("keydown", (o) => {
@@ -18,9 +17,6 @@ export function escKapat(pen: HTMLElement): void {
     pen.querySelector<HTMLElement>(".kx,.kp")?.click();
   });
 }
-/** A promise that is waited for only so long; its failure counts as done. */
-export const enCok = (p: Promise<unknown> | undefined, ms: number): Promise<unknown> =>
-  Promise.race([Promise.resolve(p).catch(() => {}), bekle(ms)]);
 
 /**
  * Asks for one line through the shared prompt; null when the player closes it. The prompt itself only calls back with a
@@ -97,13 +93,6 @@ function sifreSifirla(eposta: string): void {
   form.querySelector("input")!.focus();
 }
 
-/** Logs in to another account. What a registered account gained since its last upload goes up first. */
-async function baskaHesabaGir(eposta: string, sifre: string): Promise<void> {
-  const BV = window.BV!;
-  if (BV.hesapEposta()) await enCok(BV.sonKayit(), 4000);
-  await girisYap(BV, eposta, sifre);
-}
-
 /** Draws the form into an element of the settings; `geri` draws the settings again. */
 export function hesapFormu(kap: HTMLElement, kip: FormKipi, geri: () => void): void {
   const BV = window.BV;
@@ -137,14 +126,23 @@ export function hesapFormu(kap: HTMLElement, kip: FormKipi, geri: () => void): v
     if (!epostaMi(eposta)) return bilgi("E-posta adresini yaz");
     if (sifre.length < 6) return bilgi(KISA_SIFRE);
     ana.disabled = true;
+    if (giris) {
+      const gir = async () => {
+        ana.disabled = true;
+        try {
+          await girisYap(BV, eposta, sifre);
+          bilgi("Giriş yapıldı, oyunun yükleniyor…");
+          await bekle(500);
+          location.href = "kale.html";
+        } catch (e) {
+          ana.disabled = false;
+          bilgi(hataYazisi(e));
+        }
+      };
+      if (!(await baskaHesabaGir(BV, gir))) ana.disabled = false;
+      return;
+    }
     try {
-      if (giris) {
-        await baskaHesabaGir(eposta, sifre);
-        bilgi("Giriş yapıldı, oyunun yükleniyor…");
-        await bekle(500);
-        location.href = "kale.html";
-        return;
-      }
       const yanit = await BV.hesapBagla(eposta, sifre);
       const kodlu = "dogrulama" in yanit && !!yanit.dogrulama;
       if (kodlu) {

@@ -6,6 +6,37 @@ export const epostaMi = (metin: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 /** Keyboards write the same letter in several ways; the server knows one. */
 export const sifreDuz = (metin: string): string => metin.trim().normalize("NFC");
 
+export const bekle = (ms: number) => new Promise<undefined>((tamam) => setTimeout(tamam, ms));
+/** A promise that is waited for only so long; undefined when it failed or took longer. */
+export const enCok = <S>(p: Promise<S> | undefined, ms: number): Promise<S | undefined> =>
+  Promise.race([Promise.resolve(p).catch(() => undefined), bekle(ms)]);
+
+/**
+ * Sends what only this phone has before it is left: rewards that wait for their next try, and the castle. False when the
+ * server did not get the castle.
+ */
+export async function sonunuGonder(BV: Cekirdek): Promise<boolean> {
+  const gitti = await enCok(Promise.all([BV.sonKayit(), BV.kazancBekleyen()]), 4000);
+  return gitti?.[0] === true;
+}
+
+/**
+ * Logs in, which puts another castle in the place of this phone's. What can't be saved before is given up only when the
+ * player says so: false while he is asked.
+ */
+export async function baskaHesabaGir(BV: Cekirdek, gir: () => Promise<void>): Promise<boolean> {
+  if (await sonunuGonder(BV)) {
+    await gir();
+    return true;
+  }
+  window.bvOnay?.(
+    "Bağlantı yok: bu telefondaki kalenin son hâli kaydedilemedi. Yine de giriş yapılsın mı?",
+    () => void gir(),
+    "Yine de gir",
+  );
+  return false;
+}
+
 /** The typed password first; once more in its plain form, for keyboards that add a blank or write letters their own way. */
 export async function girisYap(BV: Cekirdek, eposta: string, sifre: string): ReturnType<Cekirdek["hesapGiris"]> {
   return BV.hesapGiris(eposta, sifre).catch((e: Error & { kod?: number }) => {

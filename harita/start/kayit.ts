@@ -1,4 +1,5 @@
 // What leads an unregistered player to register: the card, and the strip that reminds him.
+import { gorunur } from "../core/gorunur";
 import { h } from "../shell/isaret";
 import { escKapat, HEDIYE } from "./hesap-form";
 import { hataYazisi } from "./hesap-kural";
@@ -62,7 +63,7 @@ function altKenar(menu: HTMLElement): string {
 }
 
 function bvKayitSerit(zorla?: boolean): void {
-  if (window.BV_GIZLI || (!zorla && document.hidden)) return;
+  if (window.BV_GIZLI || (!zorla && !gorunur())) return;
   const BV = window.BV;
   const menu = document.getElementById("bvmenu");
   let serit = document.getElementById("bvkayitserit");
@@ -86,12 +87,17 @@ function bvKayitSerit(zorla?: boolean): void {
   }
 }
 
-/** Opens the sign-up form: in the profile's settings, or in the settings window while there is no profile. */
-function bvHesapKayit(): void {
+/** Opens an account form: in the profile's settings, or in the settings window while there is no profile. */
+function formAc(dugme: "hkayit" | "hgiris"): void {
   if (window.bvProfil) window.bvProfil("ayar");
   else window.bvAyar?.();
   const kap = document.querySelector("#bvprofil #bvayar") ?? document.getElementById("bvayar");
-  kap?.querySelector<HTMLElement>('[data-i="hkayit"]')?.click();
+  kap?.querySelector<HTMLElement>(`[data-i="${dugme}"]`)?.click();
+}
+const bvHesapKayit = () => formAc("hkayit");
+/** Another phone has the castle now. The question stays until it is answered: whatever is played meanwhile is lost. */
+function bvBaskaCihaz(metin: string): void {
+  window.bvOnay?.(metin, () => formAc("hgiris"), "Hesap Girişi");
 }
 
 declare global {
@@ -99,10 +105,11 @@ declare global {
     bvKayitKart?: typeof bvKayitKart;
     bvKayitSerit?: typeof bvKayitSerit;
     bvHesapKayit?: typeof bvHesapKayit;
+    bvBaskaCihaz?: typeof bvBaskaCihaz;
   }
 }
 
 export function kayitKur(): void {
-  Object.assign(window, { bvKayitKart, bvKayitSerit, bvHesapKayit });
+  Object.assign(window, { bvKayitKart, bvKayitSerit, bvHesapKayit, bvBaskaCihaz });
   setInterval(() => window.bvKayitSerit?.(), 3000);
 }

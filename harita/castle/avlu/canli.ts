@@ -1,5 +1,6 @@
 // The life of the courtyard: sprite effects, walkers, lights and mist. All of it moves by transform and opacity of
 // prepared boxes; nothing here is drawn again frame by frame.
+import { gorunur } from "../../core/gorunur";
 import { depo } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { yanMi } from "../../shell/yon";
@@ -195,7 +196,7 @@ export function canliKur(): void {
   const basi = performance.now();
   const bak = () => {
     const ayar = depo.oku("brenvald_kalecanli") === "1";
-    const acik = performance.now() - basi >= 3000 && !document.hidden && !window.BV_GIZLI && !ortulu();
+    const acik = performance.now() - basi >= 3000 && gorunur() && !ortulu();
     const sinif = document.body.classList;
     sinif.toggle("kcanli", ayar);
     sinif.toggle("kbcanli", acik);

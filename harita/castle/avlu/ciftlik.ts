@@ -1,5 +1,7 @@
 // The twelve farms of the castle. They live on the game server; here stands what it last told, and what the plots show.
+
 import { BV } from "../../core/bv";
+import { gorunur } from "../../core/gorunur";
 import type { CiftlikDurumu } from "../../core/sozlesme";
 import { plaka, tarlaEl } from "./sahne";
 
@@ -73,7 +75,7 @@ function tarlaCiz(): void {
 export function ciftlikKur(): void {
   setTimeout(ciftlikYukle, 1200);
   setInterval(() => {
-    if (!document.hidden) void ciftlikYukle();
+    if (gorunur()) void ciftlikYukle();
   }, 60_000);
   setInterval(tarlaCiz, 5000);
 }

@@ -1,5 +1,7 @@
 // The redraw of the castle screen: what its items say, and the building card with its taps.
+
 import { BV } from "../../core/bv";
+import { gorunur } from "../../core/gorunur";
 import type { Birim, Durum, Egitim, Yoldas } from "../../core/tipler";
 import { depo, sayi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -512,6 +514,6 @@ export function kartKur(): void {
   bul("sahne").addEventListener("click", dokun);
   gosterBagla(ciz);
   setInterval(() => {
-    if (!document.hidden && !window.BV_GIZLI) minikaleCiz(durum());
+    if (gorunur()) minikaleCiz(durum());
   }, 1000);
 }

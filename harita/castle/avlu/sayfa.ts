@@ -4,13 +4,6 @@ import { BV } from "../../core/bv";
 import type { Durum } from "../../core/tipler";
 import { depo } from "../../core/yardimci";
 
-declare global {
-  interface Window {
-    /** The phone app sets it while it keeps this screen loaded behind another one. */
-    BV_GIZLI?: boolean;
-  }
-}
-
 const ANAHTAR = "brenvald_kale";
 
 let kopya: Durum | undefined;

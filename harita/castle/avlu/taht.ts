@@ -1,5 +1,7 @@
 // Two items of the courtyard that keep themselves up to date: the commander's seat and the wall badge.
+
 import { BV } from "../../core/bv";
+import { gorunur } from "../../core/gorunur";
 import type { Yoldas } from "../../core/tipler";
 import { depo } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -72,7 +74,7 @@ export function surRozetKur(): void {
 /** Traps that get ready, and the seat that follows the commander. */
 export function tuzakKur(): void {
   setInterval(() => {
-    if (document.hidden || window.BV_GIZLI) return;
+    if (!gorunur()) return;
     if (BV.tuzakIsle(durum())) bitir();
     tuzakCiz();
   }, 3000);

@@ -1,5 +1,7 @@
 // Jobs that end while the castle is open: what the tick finishes, and what the player sees and hears of it.
+
 import { BV } from "../../core/bv";
+import { gorunur } from "../../core/gorunur";
 import type { Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { KISLALAR } from "./formul";
@@ -96,7 +98,7 @@ export function isKisaldi(d: Durum): void {
 /** The half-second heartbeat of the castle. */
 export function tikKur(): void {
   setInterval(() => {
-    if (document.hidden || window.BV_GIZLI) return;
+    if (!gorunur()) return;
     const d = durum();
     const tik = tikIsle(d, Date.now(), onceki);
     onceki = tik.surenler;

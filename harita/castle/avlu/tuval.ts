@@ -1,6 +1,7 @@
 // The live canvas: scaffolding, sparks, dust, glow and steam over buildings at work. It draws at most some 15 times a
 // second while a job runs, and nothing otherwise.
 
+import { gorunur } from "../../core/gorunur";
 import type { Durum } from "../../core/tipler";
 import { ortulu } from "./canli";
 import { av, BINA } from "./duzen";
@@ -116,7 +117,7 @@ export function tuvalKur(): void {
       bekle(kayma < KAYMA_MS ? KAYMA_MS - kayma : 0);
       return;
     }
-    if (document.hidden || window.BV_GIZLI || ortulu()) {
+    if (!gorunur() || ortulu()) {
       bekle(DURGUN_MS);
       return;
     }

@@ -1,7 +1,7 @@
 import { BV } from "../bv";
 import type { Delta, Olay } from "../sozlesme";
 import type { Birim, Durum, Tuzak } from "../tipler";
-import { adet, adTemizle, arasi, cantaEkle, istatistik, sayi } from "../yardimci";
+import { adet, adTemizle, arasi, borcOde, cantaEkle, istatistik, sayi } from "../yardimci";
 
 const AD_UZUNLUK = 24;
 
@@ -71,13 +71,23 @@ function deltaUygula(d: Durum, z: Delta, harcamaSifir: boolean): void {
   if (z.zafer) BV.gorevSay(d, "zafer");
 }
 
+/** What the player has spent otherwise since the server charged it, he owes. */
+function borclan(d: Durum, z: Delta): void {
+  for (const k of ["dem", "ate", "gum", "elmas"] as const) {
+    const eksik = -(sayi(d[k]) + sayi(z[k]));
+    if (eksik > 0) d.borc = { ...d.borc, [k]: sayi(d.borc?.[k]) + eksik };
+  }
+}
+
 /** Applies one event of the server to the state. */
 export function olayUygula(d: Durum, olay: Olay): Durum {
+  if (olay.bedel) borclan(d, olay.delta ?? {});
   deltaUygula(d, olay.delta ?? {}, olay.harcamaSifir === true);
   if (olay.tip === "isim" && typeof olay.ad === "string") {
     const ad = adTemizle(olay.ad).slice(0, AD_UZUNLUK);
     if (ad) d.kaleAd = ad;
   }
+  borcOde(d);
   const p = olay.posta;
   if (p) BV.postaEkle(d, p.baslik, p.govde, p.tur, p.veri, p.koor, p.z);
   return d;
