@@ -10,7 +10,7 @@ function ac(s) {
   return m ? m[1].split(",").flatMap((d) => ac(s.replace(m[0], d))) : [s];
 }
 export const tamYol = (ad) => (ad.startsWith("ses/") ? ad : `gorsel/${ad}${/\.\w+$/.test(ad) ? "" : ".webp"}`);
-const KURAL = /^(alpha|opaque|white|any|fill|crop|foot|perde|grid=.+|N=\d+|[xy]=\d+-\d+|=\S+)$/;
+const KURAL = /^(alpha|opaque|white|any|fill|crop|foot|perde|harita|grid=.+|N=\d+|[xy]=\d+-\d+|=\S+)$/;
 
 /** [{ yol, boy, kural: Map }]: rules as the head of resimler.txt explains them. */
 export const SATIRLAR = readFileSync(join(HERE, "resimler.txt"), "utf8")

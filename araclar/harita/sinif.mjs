@@ -59,7 +59,8 @@ function rakimKur(rakimlar) {
   };
 }
 
-function uzaklik(x, y, a, b) {
+/** From a point to the line between two others. */
+export function parcaUzakligi(x, y, a, b) {
   const [dx, dy] = [b[0] - a[0], b[1] - a[1]];
   const t = Math.max(0, Math.min(1, ((x - a[0]) * dx + (y - a[1]) * dy) / (dx * dx + dy * dy || 1)));
   return Math.hypot(x - a[0] - t * dx, y - a[1] - t * dy);
@@ -82,8 +83,8 @@ export function sirt(x, y) {
   let m = 0;
   for (const s of siralar) {
     if (x < s.sol || x > s.sag || y < s.ust || y > s.alt) continue;
-    let d = uzaklik(x, y, s.p[0], s.p[0]);
-    for (let i = 1; i < s.p.length; i++) d = Math.min(d, uzaklik(x, y, s.p[i - 1], s.p[i]));
+    let d = parcaUzakligi(x, y, s.p[0], s.p[0]);
+    for (let i = 1; i < s.p.length; i++) d = Math.min(d, parcaUzakligi(x, y, s.p[i - 1], s.p[i]));
     m = Math.max(m, 1 - d / s.genislik);
   }
   return m;
@@ -120,12 +121,15 @@ export function sinifla({ kara, goller, rakimlar }) {
   return siniflar;
 }
 
+/** The land ends before the world does, with a ragged edge, because the view reaches a little beyond. Rows left until there. */
+export const kenaraPay = (x, y, satir = (y - DUNYA.y0) / DUNYA.adim - 0.5) =>
+  Math.min(satir - 24, DUNYA.boy - 1 - satir - 3) - gurultu(x / 70 + 50, y / 70) * 14;
+
 function sinif(x, y, satir, rakim) {
   const [boylam, enlem] = derece(x, y);
   const genis = gurultu(x / 180, y / 180);
   const ince = gurultu(x / 70 + 50, y / 70);
-  // The land ends before the world does, with a ragged edge: the view reaches a little beyond.
-  if (Math.min(satir - 24, DUNYA.boy - 1 - satir - 3) < ince * 14) return SINIF.deniz;
+  if (kenaraPay(x, y, satir) < 0) return SINIF.deniz;
 
   let sicaklik = 27.5 - 0.0092 * enlem * enlem - 5.6 * (rakim(boylam, enlem) + sirt(x, y) * 1.6);
   if (boylam > -12 && boylam < 32 && enlem > 43)

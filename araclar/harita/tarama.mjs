@@ -43,3 +43,18 @@ export function boya(hedef, halkalar, kutu, deger) {
       for (let x = Math.max(0, Math.ceil(s[k])); x < s[k + 1] && x < kutu.en; x++) hedef[y * kutu.en + x] = deger;
   });
 }
+
+/** How much of every cell lies inside the outlines, 0 to 1. */
+export function ortu(halkalar, kutu) {
+  const KAT = 4; // lines a row
+  const { en, boy, adim, adimY = adim } = kutu;
+  const pay = new Float32Array(en * boy);
+  kesisimler(halkalar, { ...kutu, adimY: adimY / KAT, boy: boy * KAT }).forEach((s, alt) => {
+    const satir = Math.floor(alt / KAT) * en;
+    for (let k = 0; k + 1 < s.length; k += 2) {
+      const [a, b] = [Math.max(0, s[k] + 0.5), Math.min(en, s[k + 1] + 0.5)]; // from cell centres to cell edges
+      for (let x = Math.floor(a); x < b; x++) pay[satir + x] += (Math.min(b, x + 1) - Math.max(a, x)) / KAT;
+    }
+  });
+  return pay;
+}
