@@ -192,6 +192,20 @@ test("an upload that the rules cannot compute with changes nothing", async () =>
   expect((await iste("GET /ben", o.anahtar)).y.kale).toEqual(o.kale);
 });
 
+test("a new castle gets a place that everybody sees, and nobody moves onto it", async () => {
+  const [a, b] = [await oyuncu("yeni"), await oyuncu("yeni")];
+  const yukle = async (o: HazirOyuncu, yer: object = {}) =>
+    (await iste("PUT /kale", o.anahtar, paket(o, yer))).y.konum as { x: number; y: number };
+  const [ka, kb] = [await yukle(a), await yukle(b)];
+  expect(await yukle(b, { x: ka.x + 3, y: ka.y })).toEqual(kb);
+  expect(await yukle(b, { x: ka.x + 20, y: ka.y })).toBeUndefined();
+  const { kaleler } = (await iste("GET /harita/kaleler")).y;
+  const yerleri = [a, b].map((o) => kaleler.find((k: { id: number }) => k.id === o.id));
+  expect(yerleri).toMatchObject([ka, { x: ka.x + 20, y: ka.y }]);
+  const { simdi, liste } = (await iste("GET /harita/yuruyusler")).y; // compressed, with a last piece of its own
+  expect([Math.abs(simdi - Date.now()) < 500, liste]).toEqual([true, []]);
+});
+
 test("registration: gift once, five tries a code", async () => {
   const { anahtar } = (await iste("POST /hesap/yeni")).y;
   const bagla = () => iste("POST /hesap/bagla", anahtar, { eposta: " Ayşe@Ornek.test", sifre: "gizli-1" });

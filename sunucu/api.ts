@@ -9,16 +9,19 @@ import { cors } from "hono/cors";
 import { nesneMi } from "../harita/core/yardimci";
 import { DepoHatasi } from "./depo";
 import { Dunya, ozet } from "./dunya";
+import { HARITA } from "./harita";
 import { hazirAnahtariOku, hazirAnahtariYaz } from "./hazir-anahtar";
 import { HESAP } from "./hesap";
 import { KALE } from "./kale";
 import { ODUL } from "./odul";
+import { OrtakYanit } from "./ortak-yanit";
 import { hazirOyuncu } from "./oyuncular";
 import { paketDenetle } from "./paket";
 import { saatKur } from "./saat";
 import { sifrele } from "./sifre";
 import type { Oyuncu } from "./tipler";
-import { type Cagri, Ret, type Satir, sinirla } from "./yol";
+import { type Cagri, type OrtakSatir, Ret, type Satir, sinirla } from "./yol";
+import { YURUYUS } from "./yuruyus";
 
 interface ApiSecenek {
   dosya: string;
@@ -33,7 +36,7 @@ export interface Api {
   isle: (req: IncomingMessage, res: ServerResponse) => void;
   kapat: () => void;
 }
-const YOLLAR: Record<string, Satir> = { ...HESAP, ...KALE, ...ODUL };
+const YOLLAR: Record<string, Satir | OrtakSatir> = { ...HESAP, ...KALE, ...ODUL, ...HARITA, ...YURUYUS };
 
 /** A claim can wait in a device's queue for days. */
 const YANIT_MS = 7 * 86_400_000;
@@ -55,8 +58,7 @@ async function govdeOku(c: Context): Promise<Record<string, unknown>> {
 
 /** Who may call: the player, or undefined where everybody may. */
 function arayan({ dunya, anahtar }: Cagri, kim: Satir["kim"]): Oyuncu | undefined {
-  const kayit = dunya.anahtarlar.get(anahtar);
-  const h = kayit && !kayit.oldu ? dunya.oyuncular.get(kayit.hesap) : undefined;
+  const h = dunya.anahtardan(anahtar);
   if (kim === "hesap" && !h) throw new Ret(401, "Giriş gerekli");
   return h;
 }
@@ -128,6 +130,20 @@ export function apiKur({ dosya, gelistirme, vekil, denetle }: ApiSecenek): Api {
 
   for (const [yol, satir] of Object.entries(YOLLAR)) {
     const [method, adres] = yol.split(" ") as [string, string];
+    if ("ortak" in satir) {
+      const yanit = new OrtakYanit(
+        () => satir.ortak(dunya),
+        () => dunya.diskte(),
+        satir.son,
+      );
+      api.get(adres, async (c) => {
+        const gzip = /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");
+        const basliklar = { "content-type": "application/json", vary: "accept-encoding" };
+        const govde = new Uint8Array(await yanit.al(gzip));
+        return c.body(govde, 200, gzip ? { ...basliklar, "content-encoding": "gzip" } : basliklar);
+      });
+      continue;
+    }
     const boy = bodyLimit({
       maxSize: satir.paketli ? 1_000_000 : 16_000,
       onError: (c) => c.json({ hata: "Çok büyük" }, 413),

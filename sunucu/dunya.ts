@@ -9,13 +9,28 @@
 // A new kind of record is one line among the tables below and one type in `tipler.ts`. What happens by itself, such as
 // the arrival of an army, is a line in `saat.ts`. In tests, forgetting to `set` is an error.
 import { createHash, randomBytes } from "node:crypto";
-import type { DurumPaketi, Olay, SunucuDurumu } from "../harita/core/sozlesme";
+import type { DurumPaketi, Olay, SunucuDurumu, Yuruyus } from "../harita/core/sozlesme";
 import type { Durum } from "../harita/core/tipler";
 import { nesneMi, sayi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
 import { Depo } from "./depo";
+import { kaleOzeti } from "./kale-ozeti";
 import { BV } from "./kural";
-import type { AnahtarK, DuranK, Kale, Oyuncu, PostaKutusu, SatinK, SeferK, SifreOzeti } from "./tipler";
+import type {
+  AdaK,
+  AlinanK,
+  AnahtarK,
+  DuranK,
+  IttifakK,
+  Kale,
+  Oyuncu,
+  PostaKutusu,
+  SatinK,
+  SeferK,
+  SifreOzeti,
+  ToplamaK,
+} from "./tipler";
+import { yerUygun } from "./yer";
 import { Ret } from "./yol";
 
 /** A code that was mailed. */
@@ -42,7 +57,8 @@ function yeniOyuncu(id: number): Oyuncu {
     anahtarlar: [],
     x: null,
     y: null,
-    ittifak: "",
+    ittifak: 0,
+    us: 0,
     disarda: {},
     tamam: 0,
     sira: 0,
@@ -75,6 +91,11 @@ export class Dunya extends Depo {
   readonly googlelar = this.adliTablo<number>("google");
   readonly seferler = this.tablo<SeferK>("sefer");
   readonly duranlar = this.tablo<DuranK>("duran");
+  readonly toplamalar = this.tablo<ToplamaK>("toplama");
+  /** By the mine's rounded point. */
+  readonly alinanlar = this.adliTablo<AlinanK>("alinan");
+  readonly adalar = this.tablo<AdaK>("ada");
+  readonly ittifaklar = this.tablo<IttifakK>("ittifak");
   private readonly sayaclar = this.adliTablo<number>("sayac");
 
   readonly postalar = this.arsiv<PostaKutusu>("posta");
@@ -86,6 +107,8 @@ export class Dunya extends Depo {
 
   /** By purpose and owner. They are not written down: a restart costs no more than another code. */
   readonly kodlar = new Map<string, Kod>();
+  /** Marches that phones announce, and fights that can still be watched: a restart may forget them. */
+  readonly duyurulanlar = new Map<number, Yuruyus>();
   private readonly gorulenler = new Map<number, number>();
   private readonly guncelDurumlar = new Map<number, GuncelDurum>();
 
@@ -133,6 +156,28 @@ export class Dunya extends Depo {
     this.epostalar.set(eposta, h.id);
   }
 
+  /** Whose living key this hash belongs to. */
+  anahtardan(anahtar: string): Oyuncu | undefined {
+    const kim = this.anahtarlar.get(anahtar);
+    return kim && !kim.oldu ? this.oyuncular.get(kim.hesap) : undefined;
+  }
+  /** How others call him. */
+  adi(h: Oyuncu): string {
+    return h.ozet?.ad || `Oyuncu ${BV.oyuncuNo(h.id)}`;
+  }
+  ittifaki(h: Oyuncu | undefined): IttifakK | undefined {
+    return h && this.ittifaklar.get(h.ittifak);
+  }
+  /** The short name of his alliance, "" without one. */
+  etiket(h: Oyuncu | undefined): string {
+    return this.ittifaki(h)?.kisa ?? "";
+  }
+  /** Does the alliance's shield protect him? Whoever attacks leaves it until the next one. */
+  ittifakKalkani(h: Oyuncu, simdi: number): boolean {
+    const kalkan = this.ittifaki(h)?.kule?.kalkan ?? 0;
+    return kalkan > simdi && h.korumasiz !== kalkan;
+  }
+
   gorundu(h: Oyuncu): void {
     this.gorulenler.set(h.id, Date.now());
   }
@@ -159,11 +204,10 @@ export class Dunya extends Depo {
     const tamam = Math.max(0, Math.floor(sayi(p.olayTamam)));
     const sira = Math.max(0, Math.floor(sayi(p.sira)));
     if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
-    const yer = (n: unknown) => (typeof n === "number" && Number.isFinite(n) ? n : null);
     this.kaleKoy(h, p.durum);
-    h.x = yer(p.x);
-    h.y = yer(p.y);
-    h.ittifak = String(p.ittifak ?? "").slice(0, 4);
+    const { x, y } = p;
+    const tasindi = typeof x === "number" && typeof y === "number" && (x !== h.x || y !== h.y);
+    if (tasindi && yerUygun(this, h, x, y)) Object.assign(h, { x, y });
     if (nesneMi(p.disarda)) h.disarda = p.disarda;
     h.tamam = Math.max(h.tamam, tamam);
     h.sira = Math.max(h.sira, sira);
@@ -174,11 +218,17 @@ export class Dunya extends Depo {
         olaylar.filter((o) => o.id > tamam),
       );
     try {
-      this.guncel(h);
+      this.ozetle(h);
     } catch {
       throw new Ret(400, "Geçersiz"); // the rules cannot compute with it
     }
     return true;
+  }
+
+  /** Notes what lists tell of his castle. */
+  ozetle(h: Oyuncu): void {
+    h.ozet = kaleOzeti(this.guncel(h));
+    this.oyuncular.set(h.id, h);
   }
 
   /** What the player really has by now: his last upload, the events that he has not fetched, and every job that ended. */
@@ -210,5 +260,6 @@ export class Dunya extends Depo {
     const tasan = olaylar.at(-1 - POSTA_SINIRI);
     if (tasan?.posta) olaylar[olaylar.length - 1 - POSTA_SINIRI] = { id: tasan.id, tip: "eski", delta: tasan.delta };
     this.olaylar.set(h.id, olaylar);
+    this.ozetle(h);
   }
 }

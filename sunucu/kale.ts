@@ -3,6 +3,7 @@ import type { CiftlikBinasi } from "../harita/core/sozlesme";
 import { version } from "../package.json";
 import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
+import { yerBul } from "./yer";
 import { acik, DK, hesapli, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "./yol";
 
 /** No battle follows the last one sooner. */
@@ -30,7 +31,12 @@ const binaNo = (x: unknown): number => {
 };
 
 export const KALE: Yollar = {
-  ...paketli("PUT /kale", (_h, _g, { eski }) => (eski ? { eski } : {})),
+  ...paketli("PUT /kale", (h, g, { dunya, eski }) => {
+    if (eski) return { eski };
+    if (h.x === null) [h.x, h.y] = yerBul(dunya, h) ?? [null, null];
+    // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
+    return h.x === null || h.y === null || (g.x === h.x && g.y === h.y) ? {} : { konum: { x: h.x, y: h.y } };
+  }),
   ...hesapli("GET /olaylar", (h, _g, { dunya }) => ({
     olaylar: dunya.olaylar.get(h.id) ?? [],
     yonetici: false,

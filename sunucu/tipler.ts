@@ -1,6 +1,7 @@
 // The records of the world, as they lie in memory and in the store. Times are epoch milliseconds of this server.
 import type { SeferTuru, SunucuDurumu } from "../harita/core/sozlesme";
 import type { Ordu, Posta, Rapor } from "../harita/core/tipler";
+import type { KaleOzeti } from "./kale-ozeti";
 
 export interface SifreOzeti {
   tuz: string;
@@ -22,7 +23,14 @@ export interface Oyuncu {
   /** Where the castle stands, null before it has a place. */
   x: number | null;
   y: number | null;
-  ittifak: string;
+  /** What lists tell of the castle. */
+  ozet?: KaleOzeti;
+  /** The alliance's number, 0 without one. */
+  ittifak: number;
+  /** Left the protection of the alliance's shield that runs until then. */
+  korumasiz?: number;
+  /** The island in use, 0 for the castle. */
+  us: number;
   /** Troops that are away, as the device counts them. */
   disarda: Ordu;
   /** The last event that the device has applied, and its newest upload. */
@@ -93,4 +101,67 @@ export interface DuranK {
   yer: SeferK["hedef"];
   ordu: Ordu;
   kusatma?: true;
+}
+
+/** An island: a second base at sea with farms and a store of its own. */
+export interface AdaK {
+  id: number;
+  sahip: number;
+  no: number;
+  x: number;
+  y: number;
+  isim: string;
+  depo: { dem: number; ate: number; gum: number };
+  cft: { sv: number; birikmis: number; t: number }[];
+}
+/** An army at work in a mine. */
+export interface ToplamaK {
+  id: number;
+  hesap: number;
+  mx: number;
+  my: number;
+  tur: 0 | 1 | 2;
+  sv: number;
+  ordu: Ordu;
+  miktar: number;
+  bas: number;
+  bit: number;
+  /** The server ends it and pays. */
+  oto?: true;
+}
+export interface KuleK {
+  x: number;
+  y: number;
+  sv: number;
+  /** Health at the moment `t`; what it is by now tells `kuleCan`. */
+  can: number;
+  t: number;
+  kalkan: number;
+  /** Besiegers tear it down until then. */
+  yikim?: number;
+}
+export interface IttifakK {
+  id: number;
+  ad: string;
+  kisa: string;
+  amblem: string;
+  sv: number;
+  xp: number;
+  hazine: number;
+  minSv: number;
+  onayli: boolean;
+  duyuru: string;
+  tek: { sal: number; sav: number; gan: number; kor: number };
+  uyeler: Record<number, { rol: "Üye" | "Muhafız" | "Komutan" | "Yardımcı" | "Kurucu"; puan: number; bagis: number }>;
+  kule?: KuleK;
+  isaretler: { id: number; x: number; y: number; tur: string; yazi: string; kim: string; bitis: number }[];
+  /** One-sided; a friendship counts when both want it. */
+  iliski: Record<string, "dost" | "savas">;
+}
+/** What a mine has given in a six-hour window of the world. */
+export interface AlinanK {
+  pen: number;
+  mx: number;
+  my: number;
+  alinan: number;
 }

@@ -39,7 +39,12 @@ export interface Satir {
   sifrele?: (govde: Record<string, unknown>, c: Cagri) => Promise<SifreOzeti>;
   isle: (govde: Record<string, unknown>, h: Oyuncu, c: Cagri) => object;
 }
-export type Yollar = { [Y in keyof Sozlesme]?: Satir };
+/** A list that is the same for everybody; `son` adds what must be fresh in each reply. */
+export interface OrtakSatir {
+  ortak: (dunya: Dunya) => object;
+  son?: () => object;
+}
+export type Yollar = { [Y in keyof Sozlesme]?: Satir | OrtakSatir };
 
 /** Everybody may call; there is no player. */
 export const acik = <Y extends keyof Sozlesme>(
@@ -61,6 +66,16 @@ export const paketli = <Y extends keyof Sozlesme>(
   const satir = (hesapli(yol, isle as never) as Record<string, Satir>)[yol]!;
   return { [yol]: { ...satir, paketli: true } };
 };
+
+export function ortak<Y extends keyof Sozlesme>(yol: Y, yap: (dunya: Dunya) => Cevap<Y>): Yollar;
+export function ortak<Y extends keyof Sozlesme, S extends Partial<Cevap<Y>>>(
+  yol: Y,
+  yap: (dunya: Dunya) => Omit<Cevap<Y>, keyof S>,
+  son: () => S,
+): Yollar;
+export function ortak(yol: string, yap: (dunya: Dunya) => object, son?: () => object): Yollar {
+  return { [yol]: { ortak: yap, son } };
+}
 
 /** Counts what happened lately under a name: n times in a span of time, then a refusal. */
 const sayaclar = new Map<string, number[]>();

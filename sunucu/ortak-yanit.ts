@@ -1,0 +1,52 @@
+// A reply that is the same for everybody: made and compressed at most once a second, however many phones ask.
+import { promisify } from "node:util";
+import { constants, crc32, deflateRaw } from "node:zlib";
+
+const sik = promisify(deflateRaw);
+const OMUR_MS = 1000;
+
+interface Hazir {
+  t: number;
+  metin: Buffer;
+  /** Compressed up to a byte's border, so that a last piece can follow. */
+  sikisik: Buffer;
+  crc: number;
+}
+const BASLIK = Buffer.from([0x1f, 0x8b, 8, 0, 0, 0, 0, 0, 0, 3]);
+
+export class OrtakYanit {
+  private hazir: Hazir | undefined;
+  private yapilan: Promise<Hazir> | undefined;
+
+  /** `son` gives fields that must be fresh in each reply, such as the clock. */
+  constructor(
+    private readonly yap: () => object,
+    private readonly diskte: () => Promise<void>,
+    private readonly son?: () => object,
+  ) {}
+
+  private async tazele(): Promise<Hazir> {
+    const t = Date.now();
+    const metin = Buffer.from(JSON.stringify(this.yap()).slice(0, -1));
+    await this.diskte();
+    const sikisik = await sik(metin, { level: 5, finishFlush: constants.Z_SYNC_FLUSH });
+    return { t, metin, sikisik, crc: crc32(metin) };
+  }
+  async al(gzip: boolean): Promise<Buffer> {
+    if (!this.hazir || Date.now() - this.hazir.t > OMUR_MS) {
+      this.yapilan ??= this.tazele().finally(() => {
+        this.yapilan = undefined;
+      });
+      this.hazir = await this.yapilan;
+    }
+    const { metin, sikisik, crc } = this.hazir;
+    const kuyruk = Buffer.from(this.son ? `,${JSON.stringify(this.son()).slice(1)}` : "}");
+    if (!gzip) return Buffer.concat([metin, kuyruk]);
+    // The last piece goes uncompressed: final block, its length and the length's complement, then sum and size of it all.
+    const bas = Buffer.from([1, kuyruk.length, 0, 255 - kuyruk.length, 255]);
+    const bitis = Buffer.alloc(8);
+    bitis.writeUInt32LE(crc32(kuyruk, crc), 0);
+    bitis.writeUInt32LE((metin.length + kuyruk.length) >>> 0, 4);
+    return Buffer.concat([BASLIK, sikisik, bas, kuyruk, bitis]);
+  }
+}

@@ -1,0 +1,86 @@
+// Armies as everybody sees them on their way: those that the server runs, and those that phones announce.
+import type { SeferTuru, Yuruyus } from "../harita/core/sozlesme";
+import { adet, arasi } from "../harita/core/yardimci";
+import type { Dunya } from "./dunya";
+import type { Oyuncu, SeferK } from "./tipler";
+import { hesapli, Ret, type Yollar } from "./yol";
+
+const GORUNUS: Record<SeferTuru, string> = {
+  saldiri: "savas",
+  maden: "savas",
+  ada: "savas",
+  kule: "savas",
+  gozcu: "gozcu",
+  mgozcu: "gozcu",
+  agoz: "gozcu",
+  kgoz: "gozcu",
+  yardim: "yardim",
+  destek: "destek",
+  agar: "destek",
+  kgar: "destek",
+};
+const DUYURULAN = [
+  "savas",
+  "gozcu",
+  "brenvald",
+  "donus",
+  "canavar",
+  "topla",
+  "ciftlik",
+  "destek",
+  "kamp",
+  "yardim",
+  "agac",
+];
+/** Fights stay for others to watch. */
+const SAVASLAR = new Set(["savas", "brenvald", "canavar"]);
+const SAVAS_MS = 25_000;
+const EN_UZUN_SN = 2 * 3600;
+const EN_COK_DUYURU = 12;
+
+const gidecek = (y: Yuruyus) => y.bit + (SAVASLAR.has(y.tur) ? SAVAS_MS : 0);
+
+function kimin(dunya: Dunya, h: Oyuncu): Pick<Yuruyus, "hid" | "ad" | "itt" | "kom" | "resim"> {
+  const { gorunum, sv } = h.komutan;
+  const kom = gorunum && dunya.kaleler.get(h.id)?.goster?.kom ? { gorunum, sv } : undefined;
+  return { hid: h.id, ad: dunya.adi(h), itt: dunya.etiket(h), ...(kom && { kom }), ...(h.resim && { resim: h.resim }) };
+}
+function seferden(dunya: Dunya, s: SeferK): Yuruyus[] {
+  const h = dunya.oyuncular.get(s.hesap);
+  const tur = s.toplu ? "brenvald" : GORUNUS[s.tur];
+  return h ? [{ id: s.id, sid: s.id, p: s.p, bas: s.cikis, bit: s.varis, tur, ...kimin(dunya, h) }] : [];
+}
+
+export function yuruyusler(dunya: Dunya): Yuruyus[] {
+  const simdi = Date.now();
+  for (const [id, y] of dunya.duyurulanlar) if (gidecek(y) <= simdi) dunya.duyurulanlar.delete(id);
+  const seferler = [...dunya.seferler.values()].flatMap((s) => seferden(dunya, s));
+  // A phone also announces the march that the server runs for it: one army, one entry.
+  const ayni = (y: Yuruyus) =>
+    seferler.some((s) => s.hid === y.hid && Math.hypot(s.p[2] - y.p[2], s.p[3] - y.p[3]) <= 3);
+  return [...seferler, ...[...dunya.duyurulanlar.values()].filter((y) => y.sid || !ayni(y))];
+}
+/** A march of the server has arrived: what happens there can still be watched. */
+export function yuruyusKalsin(dunya: Dunya, s: SeferK): void {
+  for (const y of seferden(dunya, s)) if (gidecek(y) > Date.now()) dunya.duyurulanlar.set(y.id, y);
+}
+
+export const YURUYUS: Yollar = {
+  ...hesapli("POST /yuruyus", (h, g, { dunya }) => {
+    const p = [g.x0, g.y0, g.x1, g.y1].map(Number) as Yuruyus["p"];
+    const tur = String(g.tur);
+    if (!p.every(Number.isFinite) || !DUYURULAN.includes(tur)) throw new Ret(400, "Geçersiz");
+    const benim = [...dunya.duyurulanlar.values()].filter((y) => y.hid === h.id && !y.sid);
+    if (benim.length >= EN_COK_DUYURU) dunya.duyurulanlar.delete(benim[0]!.id);
+    const bas = Date.now();
+    const bit = bas + 1000 * arasi(adet(g.sure), 1, EN_UZUN_SN);
+    const id = dunya.no("sefer");
+    dunya.duyurulanlar.set(id, { id, p, bas, bit, tur, ...kimin(dunya, h) });
+    return { id };
+  }),
+  ...hesapli("POST /yuruyus/bitir", (h, g, { dunya }) => {
+    const y = dunya.duyurulanlar.get(Number(g.id));
+    if (y?.hid === h.id && !y.sid) dunya.duyurulanlar.delete(y.id);
+    return {};
+  }),
+};
