@@ -63,9 +63,15 @@ export function gecisYap(tasi: () => void): void {
   const basi = performance.now();
   const { r, x, y } = tasima(eski, M.gorus);
   const yerinde = "matrix(1,0,0,1,0,0)";
-  const ucur = (e: HTMLElement, bas: string, son: string) =>
+  // Over a way that is shown shortened the two pictures don't match: one fades into the other.
+  const solarak = Math.abs(r - M.kam.z / eski.kam.z) > 1e-6;
+  const ucur = (e: HTMLElement, bas: string, son: string, opacity = 1) =>
     hareketler.push(
-      e.animate([{ transform: bas }, { transform: son }], { duration: UCUS_MS, easing: "ease-out", fill: "both" }),
+      e.animate([{ transform: bas }, { transform: son, opacity }], {
+        duration: UCUS_MS,
+        easing: "ease-out",
+        fill: "both",
+      }),
     );
   let ucuyor = false;
   const bak = () => {
@@ -73,7 +79,7 @@ export function gecisYap(tasi: () => void): void {
     const gecen = performance.now() - basi;
     if (!ucuyor && M.olcu.her > ilkKare) {
       ucuyor = true;
-      ucur(ust!, yerinde, `matrix(${r},0,0,${r},${x},${y})`);
+      ucur(ust!, yerinde, `matrix(${r},0,0,${r},${x},${y})`, solarak ? 0 : 1);
       ucur(c, `matrix(${1 / r},0,0,${1 / r},${-x / r},${-y / r})`, yerinde);
     }
     const vardi = ucuyor && hareketler.every((h) => h.playState === "finished");
@@ -83,7 +89,7 @@ export function gecisYap(tasi: () => void): void {
     }
     M.gecis = false;
     document.documentElement.classList.remove("bv-gecis");
-    const solma = ust!.animate([{ opacity: 1 }, { opacity: 0 }], { duration: SOLMA_MS, fill: "both" });
+    const solma = ust!.animate([{}, { opacity: 0 }], { duration: SOLMA_MS, fill: "both" });
     solma.onfinish = () => {
       if (no === benimNo) gecisBitir();
     };

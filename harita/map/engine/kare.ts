@@ -25,7 +25,7 @@ export function kareIste(): void {
   istekAn = performance.now();
   bekleyen = requestAnimationFrame(() => {
     bekleyen = 0;
-    if (!M.gecis) kareCiz();
+    kareCiz();
   });
 }
 /** The next frame, painted anew: something that stands on the map has changed. */

@@ -264,7 +264,7 @@ export const M = {
   gorus: new Gorus(kam, 0, 0, 1, KAMERA_MODU.egik),
   /** girdi, gezinme: when the player last moved the view; 0 before he did. */
   etkilesim: 0,
-  /** gezinme: a jump between levels waits for its ground; frames asked for meanwhile are dropped. */
+  /** gecis: the view flies to another level; its new picture lies below the old one until its ground is complete. */
   gecis: false,
   /** sayfa: since when the page is visible. */
   gorunurAn: 0,
