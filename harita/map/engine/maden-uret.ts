@@ -108,6 +108,8 @@ export interface MadenDurumu {
   benim: Yer | null;
   /** Mines at which armies work or to which they march: they stay as they are. */
   kalan: Maden[];
+  /** The player is about to send an army there. */
+  planli?: Maden;
   /** Emptied in this window. */
   alinan: ReadonlySet<number>;
   /** Real castles, the own one and island bases: no mine lies under them. */
@@ -148,7 +150,7 @@ export function madenSuz(a: Adaylar, d: MadenDurumu): Maden[] {
   const dolu = new Set(d.kalan.map((m) => noktaNo(m.o)));
   const kaleAlti = kaleAltiTesti([...d.kaleler, ...d.usler]);
   const alinmis = (m: Maden) => d.alinan.has(noktaNo(m.o));
-  const koy = (m: Maden) => !dolu.has(noktaNo(m.o)) && !kaleAlti(m.o) && sonuc.push(m);
+  const koy = (m: Maden) => !dolu.has(noktaNo(m.o)) && (m === d.planli || !kaleAlti(m.o)) && sonuc.push(m);
 
   for (const m of a.kara) {
     const yer = (m.ilce.alt ?? m.ilce) as Yer;

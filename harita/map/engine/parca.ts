@@ -5,11 +5,10 @@ import { M } from "./ortak";
 /** How long one slice may take: short while the player moves the map. */
 export const parcaMs = (simdi: number = Date.now()): number => (simdi - M.etkilesim < 700 ? 6 : 24);
 
-/** Resolves with what the steps return. With `gecerli` false before a slice the work is dropped and nothing ever resolves. */
-export function parcala<T>(adimlar: Adimlar<T>, gecerli: () => boolean = () => true): Promise<T> {
+/** Resolves with what the steps return. */
+export function parcala<T>(adimlar: Adimlar<T>): Promise<T> {
   return new Promise((tamam, hata) => {
     const dilim = () => {
-      if (!gecerli()) return;
       const son = performance.now() + parcaMs();
       try {
         do {

@@ -1,9 +1,15 @@
-// What the ground needs when the map opens.
+// What the land and the castles on it need when the map opens.
+import { efektKur } from "./efekt";
 import { ciz } from "./kare";
 import { karoKur } from "./karo";
+import { kaleBosluguKur } from "./maden-ciz";
+import { resimlerKur } from "./resimler";
 import { duzZeminYukle } from "./zemin-duz";
 
 export function zeminKur(): void {
   void duzZeminYukle().then(ciz);
+  kaleBosluguKur();
   karoKur();
+  void resimlerKur();
+  efektKur();
 }

@@ -1,0 +1,92 @@
+// Fire, battle and smoke over the map.
+import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
+import { kareIste } from "./kare";
+import { M } from "./ortak";
+import { resimAl } from "./resim-al";
+import type { Ressam } from "./ressam";
+import type { Resim } from "./yuzey";
+
+const EFEKT_KARE = 16;
+const EFEKT_MS = 83;
+const seritler: Partial<Record<Efekt, Resim>> = {};
+export type Efekt = "ates" | "savas";
+
+export function efektKur(): void {
+  for (const ad of ["ates", "savas"] as const)
+    void resimAl(`gorsel/efekt-${ad}.webp`).then((r) => {
+      seritler[ad] = r;
+      kareIste();
+    });
+}
+
+/** One picture of a strip that plays forward and back, with its bottom at the point. */
+export function efektCiz(
+  g: CanvasRenderingContext2D,
+  ad: Efekt,
+  x: number,
+  y: number,
+  boy: number,
+  zaman: number,
+  mod: GlobalCompositeOperation = "lighter",
+  opak = 1,
+): void {
+  const serit = seritler[ad];
+  if (!serit) return;
+  const k = Math.floor(zaman / EFEKT_MS) % (2 * EFEKT_KARE - 2);
+  const kare = k < EFEKT_KARE ? k : 2 * EFEKT_KARE - 2 - k;
+  const w = serit.width / EFEKT_KARE;
+  const en = (boy * w) / serit.height;
+  g.save();
+  g.globalCompositeOperation = mod;
+  g.globalAlpha = opak;
+  g.drawImage(serit, kare * w, 0, w, serit.height, x - en / 2, y - boy, en, boy);
+  g.restore();
+}
+
+const DUMAN = 14;
+const DUMAN_MS = 9000;
+export function dumanCiz(g: CanvasRenderingContext2D, x: number, y: number, boy: number, zaman: number): void {
+  for (let e = 0; e < DUMAN; e++) {
+    const r = (zaman / DUMAN_MS + e / DUMAN) % 1;
+    const px = x + Math.sin(5 * r + zaman / 2600 + 0.7 * e) * 0.1 * boy * (0.4 + 1.6 * r) + 0.12 * boy * r;
+    const py = y - 0.9 * boy * r;
+    const yaricap = 0.1 * boy * (0.45 + 1.5 * r);
+    const q = 0.38 * Math.sin(Math.PI * r) * (1 - 0.4 * r);
+    const bulut = g.createRadialGradient(px, py, 0, px, py, yaricap);
+    bulut.addColorStop(0, `rgba(225,225,228,${q})`);
+    bulut.addColorStop(0.6, `rgba(200,200,205,${0.45 * q})`);
+    bulut.addColorStop(1, "rgba(190,190,195,0)");
+    g.fillStyle = bulut;
+    g.beginPath();
+    g.arc(px, py, yaricap, 0, 7);
+    g.fill();
+  }
+}
+
+/** Flames at first, then smoke until the fire is out. */
+const ATES_MS = 30_000;
+const KARE_MS = 50;
+let sonra: ReturnType<typeof setTimeout> | undefined;
+
+export const yanginRessami: Ressam = {
+  ad: "yanginlar",
+  katman: "canli",
+  ciz({ g, gorus }) {
+    const simdi = Date.now();
+    const sonen = M.YANANLAR.findIndex((y) => y.bitis <= simdi);
+    if (sonen >= 0) M.YANANLAR.splice(0, M.YANANLAR.length, ...M.YANANLAR.filter((y) => y.bitis > simdi));
+    if (!M.YANANLAR.length || gorus.uzakGorunum()) return;
+    for (const y of M.YANANLAR) {
+      y.bas ??= simdi;
+      const kale = kaleCizimi(y.o, gorus);
+      const boy = kale?.s ?? kaleEkranBoy(gorus);
+      const [px, py] = kale ? [kale.ax, kale.ay] : gorus.ekran(y.o);
+      if (px < -boy || px > gorus.W + boy || py < -boy || py > gorus.H + 2 * boy) continue;
+      if (simdi - y.bas < ATES_MS)
+        efektCiz(g, "ates", px, py + 0.08 * boy, 1.05 * boy, (simdi + 37 * Math.abs(y.o[0])) / 1.3);
+      else dumanCiz(g, px, py - 0.35 * boy, boy, simdi + 997 * Math.abs(y.o[0]));
+    }
+    clearTimeout(sonra);
+    sonra = setTimeout(kareIste, KARE_MS);
+  },
+};

@@ -1,0 +1,119 @@
+// Castles on the land: large with plates, small with names, and as little pictures in the widest views.
+
+import { durgunNo } from "./durgun";
+import { RENK, yakinlik } from "./kale-ad";
+import { type KaleKaydi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "./kale-duzen";
+import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
+import type { Gorus } from "./koordinat";
+import { M, type Yer } from "./ortak";
+import { kaleBina, kaleSvK, mipKare, spriteKutu } from "./resimler";
+import type { Ressam, Sahne } from "./ressam";
+
+/** Until its picture has loaded, a castle is a dot in its side's colour. */
+function noktaCiz({ g, d }: Sahne, yer: Yer, x: number, y: number): void {
+  const benim = yer === M.benim;
+  const daire = (r: number, opak: number) => {
+    g.globalAlpha = opak;
+    g.beginPath();
+    g.arc(x, y, r * d, 0, 7);
+    g.fill();
+    g.globalAlpha = 1;
+  };
+  g.fillStyle = RENK[yer.sahip ?? "mavi"];
+  daire(benim ? 11 : 5.5, 0.28);
+  if (benim) g.fillStyle = "#fff";
+  daire(benim ? 5 : 2.6, 1);
+}
+
+function kaleCiz(s: Sahne, k: KaleKaydi): void {
+  const [ax, ay] = kaleYeri(s.gorus, k);
+  const { kutu, bina } = k;
+  const pay = 1.6 * k.s;
+  if (ax + pay < s.x0 || ax - pay > s.x1 || ay + pay < s.y0 || ay - pay > s.y1) return;
+  if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
+  s.g.imageSmoothingQuality = "high";
+  s.g.drawImage(mipKare(bina.resim, kutu.h), ax + kutu.x, ay + kutu.y, kutu.w, kutu.h);
+}
+
+export const kaleRessami: Ressam = {
+  ad: "kaleler",
+  katman: "durgun",
+  ciz(s) {
+    const kaleler = kaleDuzeni(s.gorus);
+    for (const k of kaleler) kaleCiz(s, k);
+    for (const k of kaleler) plakaCiz(s, k, kaleYeri(s.gorus, k)); // above all castles
+  },
+  etiketle(s) {
+    for (const k of kaleDuzeni(s.gorus)) {
+      const yer = kaleYeri(s.gorus, k);
+      const pay = k.s + 60 * s.d;
+      if (yer[0] < -pay || yer[0] > s.gorus.W + pay || yer[1] < -pay || yer[1] > s.gorus.H + pay) continue;
+      for (const e of kaleEtiketleri(k, yer)) s.etiket(e);
+    }
+  },
+};
+
+// The widest views before the whole world
+
+/** Castles nearer to a drawn one than this share of their size are left out: a heap shows nothing. */
+const [ARA_X, ARA_Y] = [0.6, 0.45];
+let uzakAnahtar = "";
+let uzaklar: Yer[] = [];
+
+/** Own castle and allies first, then the strongest. */
+function uzakSec(gorus: Gorus, boy: number): Yer[] {
+  const anahtar = [gorus.kam.z, boy, durgunNo(), M.ILCE.length].join("|");
+  if (anahtar === uzakAnahtar) return uzaklar;
+  uzakAnahtar = anahtar;
+  const { z } = gorus.kam;
+  const [hx, hy] = [ARA_X * boy, ARA_Y * boy];
+  const dolu = new Map<string, [number, number][]>();
+  uzaklar = M.ILCE.filter((y) => y.us)
+    .map((yer) => ({ yer, on: yakinlik(yer) }))
+    .sort((a, b) => a.on - b.on || (b.yer.seviye ?? 1) - (a.yer.seviye ?? 1))
+    .filter(({ yer }) => {
+      const [x, y] = [yer.o[0] * z, yer.o[1] * z * gorus.mod.egik];
+      const [i, j] = [Math.floor(x / hx), Math.floor(y / hy)];
+      for (let a = i - 1; a <= i + 1; a++)
+        for (let b = j - 1; b <= j + 1; b++)
+          if (dolu.get(`${a},${b}`)?.some(([u, v]) => Math.abs(u - x) < hx && Math.abs(v - y) < hy)) return false;
+      const no = `${i},${j}`;
+      dolu.set(no, [...(dolu.get(no) ?? []), [x, y]]);
+      return true;
+    })
+    .map((k) => k.yer)
+    .sort((a, b) => a.o[1] - b.o[1]);
+  return uzaklar;
+}
+
+export const uzakKaleRessami: Ressam = {
+  ad: "uzak kaleler",
+  katman: "durgun",
+  hazirla({ gorus, d }) {
+    M.uzakCizilen.clear();
+    if (!gorus.uzakGorunum()) return;
+    for (const yer of uzakSec(gorus, uzakBoy(gorus, d))) if (kaleBina(yer, kaleSvK(yer))) M.uzakCizilen.add(yer);
+  },
+  ciz(s) {
+    const { g, gorus, d } = s;
+    if (!gorus.uzakGorunum()) return;
+    const boy = uzakBoy(gorus, d);
+    g.imageSmoothingQuality = "high";
+    for (const yer of uzakSec(gorus, boy)) {
+      const bina = kaleBina(yer, kaleSvK(yer));
+      const [x, y] = gorus.zeminEkran(yer.o);
+      if (!bina || x + boy < s.x0 || x - boy > s.x1 || y + boy < s.y0 || y - boy > s.y1) continue;
+      const on = yakinlik(yer);
+      if (on < 2) {
+        g.beginPath();
+        g.ellipse(x, y + 0.3 * boy, 0.46 * boy, 0.17 * boy, 0, 0, 7);
+        g.strokeStyle = on === 0 ? "#ffd23f" : "#35e36b";
+        g.lineWidth = 2 * d;
+        g.stroke();
+      }
+      const k = spriteKutu(bina, x, y + 0.38 * boy, boy, boy);
+      g.drawImage(mipKare(bina.resim, k.h), k.x, k.y, k.w, k.h);
+    }
+  },
+};
+const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.round(Math.max(18 * d, kaleEkranBoy(gorus))) * 0.7);

@@ -1,0 +1,94 @@
+// Mines on the land, each with its level.
+import { boslukEkle, type Duran } from "./agac-bosluk";
+import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./kale-duzen";
+import { GORUNME, type Gorus } from "./koordinat";
+import { M, type Maden } from "./ortak";
+import { KAYNAK_RES, mipKare, spriteKutu } from "./resimler";
+import type { Ressam, Sahne } from "./ressam";
+import { gorunen } from "./uzam";
+
+const MADEN_BOY = 48 * 1.2;
+const RENK = ["#3d9bff", "#ffd23f", "#dfe8f5"];
+
+/** Height of a mine in device pixels, and its width. */
+export function madenBoy(gorus: Gorus, { sv, tur }: Maden): { en: number; boy: number } {
+  const boy = Math.max(18 * gorus.dpr, MADEN_BOY * gorus.olcek() * (0.8 + 0.07 * sv));
+  const resim = KAYNAK_RES[tur];
+  return { en: resim ? (boy * resim.en) / resim.boy : boy, boy };
+}
+const payi = (gorus: Gorus) => 90 * gorus.dpr + 75 * gorus.olcek();
+
+function elmas({ g, d, zd }: Sahne, x: number, y: number, renk: string): void {
+  const r = Math.max(2.2, Math.min(4.5, 3.2 * zd)) * d;
+  for (const [k, dolgu] of [
+    [r + d, "#1a1206"],
+    [r, renk],
+  ] as const) {
+    g.fillStyle = dolgu;
+    g.beginPath();
+    g.moveTo(x, y - k * Math.SQRT2);
+    g.lineTo(x + k * Math.SQRT2, y);
+    g.lineTo(x, y + k * Math.SQRT2);
+    g.lineTo(x - k * Math.SQRT2, y);
+    g.fill();
+  }
+}
+
+export const madenRessami: Ressam = {
+  ad: "madenler",
+  katman: "durgun",
+  ciz(s) {
+    const { g, gorus, zd } = s;
+    if (zd < GORUNME) return;
+    g.imageSmoothingQuality = "high";
+    for (const m of gorunen(M.KAYNAK, s, payi(gorus))) {
+      const [x, y] = gorus.zeminEkran(m.o);
+      const resim = KAYNAK_RES[m.tur];
+      if (!resim) {
+        elmas(s, x, y, RENK[m.tur]!);
+        continue;
+      }
+      const { en, boy } = madenBoy(gorus, m);
+      const k = spriteKutu(resim, x, y + 0.38 * boy, en, boy);
+      if (k.x < s.x1 && k.x + k.w > s.x0 && k.y < s.y1 && k.y + k.h > s.y0)
+        g.drawImage(mipKare(resim.resim, k.h), k.x, k.y, k.w, k.h);
+    }
+  },
+  etiketle(s) {
+    const { gorus, d, zd } = s;
+    if (zd < GORUNME) return;
+    for (const m of gorunen(M.KAYNAK, s, 40 * d)) {
+      if (!KAYNAK_RES[m.tur]) continue;
+      const { en, boy } = madenBoy(gorus, m);
+      const [x, y] = gorus.zeminEkran(m.o);
+      if (x < -en || x > gorus.W + en || y < -boy || y > gorus.H + boy) continue;
+      s.etiket({
+        t: "r",
+        x: x + 0.36 * en,
+        y: y + 0.3 * boy,
+        r: Math.max(5.85 * d, 0.0675 * boy),
+        n: `${m.sv}`,
+        c: "d",
+      });
+    }
+  },
+};
+
+function* kaleler(gorus: Gorus): Generator<Duran> {
+  const n = kaleEkranBoy(gorus);
+  for (const { yer } of kaleDuzeni(gorus)) {
+    const [dx, dy] = kaleKaymasi(yer, gorus);
+    yield { o: [yer.o[0] + dx, yer.o[1] + dy], en: n, ust: 0.62 * n, alt: 0.38 * n, kale: true };
+  }
+}
+function* madenler(gorus: Gorus, pay: number): Generator<Duran> {
+  for (const m of gorunen(M.KAYNAK, { gorus, x0: 0, y0: 0, x1: gorus.W, y1: gorus.H }, pay)) {
+    const { en, boy } = madenBoy(gorus, m);
+    yield { o: m.o, en, ust: 0.62 * boy, alt: 0.38 * boy };
+  }
+}
+/** Trees make room for castles and mines. */
+export function kaleBosluguKur(): void {
+  boslukEkle(kaleler);
+  boslukEkle(madenler);
+}

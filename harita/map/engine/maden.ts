@@ -1,0 +1,171 @@
+// The mines on the map: laid out for the six-hour window, emptied by armies, cleared from under castles.
+import { depo } from "../../core/yardimci";
+import { ciz } from "./kare";
+import { HS, koor, type Nokta } from "./koordinat";
+import {
+  type Adaylar,
+  KALE_ALTI_X,
+  KALE_ALTI_Y,
+  type MadenDunyasi,
+  madenAdaylari,
+  madenSuz,
+  noktaNo,
+} from "./maden-uret";
+import { MV_KUTU, mvIcinde } from "./mavi-vatan";
+import { ilceKume } from "./nokta-izgara";
+import type { Adimlar, Dolgu } from "./noktalar";
+import { type Konak, M, type Maden, type Yaratik } from "./ortak";
+import { birden, parcala } from "./parca";
+import { pencereNo } from "./tohum";
+import { izgara } from "./uzam";
+import { YZ } from "./zemin-veri";
+
+/** The world beyond the home country, as far as it has been laid out. */
+export const UZAK: { denizNokta: Nokta[]; denizEk: Nokta[]; dolgu?: Dolgu } = { denizNokta: [], denizEk: [] };
+
+/** The window whose mines stand; -1 before the first. */
+export let madenPen = -1;
+let madenNesil = 0;
+let madenSuruyor = 0;
+
+export const kaynakVar = (yer: Konak): Maden | undefined => ilceKume(M.KAYNAK).get(yer);
+export const yaratikVar = (yer: Konak): Yaratik | undefined => ilceKume(M.YARATIK).get(yer);
+
+// Emptied mines
+
+interface Alinan {
+  p: number;
+  a: string[];
+}
+const ANAHTAR = "brenvald_maden";
+function alinanlar(pencere: number): string[] {
+  const kayit = depo.json<Alinan>(ANAHTAR);
+  return kayit?.p === pencere && Array.isArray(kayit.a) ? kayit.a.map(String) : [];
+}
+/** An army has taken all that the mine held: it is gone for this window. */
+export function madenAlindi(maden: Maden): void {
+  const sira = M.KAYNAK.indexOf(maden);
+  if (sira >= 0) M.KAYNAK.splice(sira, 1);
+  const p = pencereNo();
+  depo.yaz(ANAHTAR, JSON.stringify({ p, a: [...alinanlar(p), maden.o.map(Math.round).join()] } satisfies Alinan));
+  ciz();
+}
+
+// Who keeps what in place
+
+const seferler = () => [...M.SEFER, ...M.ARKA, ...(M.konvoy ? [M.konvoy] : [])].map((s) => s.r);
+const suren = (simdi = Date.now()) => M.TOPLAMALAR.filter((t) => t.bit > simdi && Number.isFinite(t.mx + t.my));
+const sunucuNo = (o: Nokta) => noktaNo(koor(o));
+const kaleNoktalari = (): Nokta[] => [
+  ...M.ILCE.filter((y) => y.gercek && y.us).map((y) => y.o),
+  ...(M.benim ? [M.benim.o] : []),
+];
+const usNoktalari = (): Nokta[] => M.DENIZ_US.map((a) => a.o);
+
+/** Adds mines at which the server counts an army although this device has none there; true when there were any. */
+export function tplMadenKoru(liste: Maden[] = M.KAYNAK): boolean {
+  const toplamalar = suren();
+  if (!toplamalar.length) return false;
+  const olan = new Set(liste.map((m) => sunucuNo(m.o)));
+  let eklendi = false;
+  for (const t of toplamalar) {
+    const no = noktaNo([t.mx, t.my]);
+    if (olan.has(no)) continue;
+    olan.add(no);
+    const o: Nokta = [Math.round(t.mx + HS.x0), Math.round(t.my + HS.y0)];
+    const tur = t.tur === 1 || t.tur === 2 ? t.tur : 0;
+    const ilce: Konak = tur === 2 ? { o, ad: "Açık deniz", denizMaden: true } : { o, ad: "Maden", alt: true };
+    liste.push({ o, ilce, tur, sv: Math.max(1, Math.floor(t.sv) || 1), koru: true });
+    eklendi = true;
+  }
+  return eklendi;
+}
+
+/** Takes mines and creatures away from under castles, but not those to which an army is on its way. */
+export function kaleAltiTemizle(madenler: Maden[] = M.KAYNAK, yaratiklar: Yaratik[] = M.YARATIK): void {
+  const yollar = [...seferler(), ...(M.rota ? [M.rota] : [])];
+  const kaleler = [...kaleNoktalari(), ...usNoktalari()];
+  const temizle = <T extends Maden | Yaratik>(liste: T[], hedefler: Set<unknown>) => {
+    const giden = new Set<number>();
+    const hucreler = izgara(liste);
+    for (const [x, y] of kaleler)
+      for (let i = Math.floor((x - KALE_ALTI_X) / 30); i <= Math.floor((x + KALE_ALTI_X) / 30); i++)
+        for (let j = Math.floor((y - KALE_ALTI_Y) / 30); j <= Math.floor((y + KALE_ALTI_Y) / 30); j++)
+          for (const k of hucreler.get(65536 * i + j) ?? []) {
+            const [a, b] = liste[k]!.o;
+            if (((a - x) / KALE_ALTI_X) ** 2 + ((b - y) / KALE_ALTI_Y) ** 2 < 1 && !hedefler.has(liste[k]))
+              giden.add(k);
+          }
+    for (const k of [...giden].sort((a, b) => b - a)) liste.splice(k, 1);
+  };
+  temizle(madenler, new Set(yollar.map((r) => r.kaynak)));
+  temizle(yaratiklar, new Set(yollar.map((r) => r.yaratik)));
+}
+
+// Laying them out
+
+/** The spots that a window's numbers choose depend on nothing but the world: kept for every later look at this window. */
+let adaylar: { a: Adaylar; dolgu?: Dolgu; yerler: number } | undefined;
+
+function* madenUret(): Adimlar<[Maden[], number]> {
+  const pencere = pencereNo();
+  const yerler = M.ILCE.filter((y) => !y.kopya && !y.gercek).length;
+  if (adaylar?.a.pencere !== pencere || adaylar.dolgu !== UZAK.dolgu || adaylar.yerler !== yerler) {
+    const dunya: MadenDunyasi = {
+      ilce: M.ILCE,
+      sinif: YZ.sinif,
+      ...UZAK,
+      maviVatan: { ...MV_KUTU, icinde: (p) => mvIcinde(p, M.IL) },
+    };
+    adaylar = { a: yield* madenAdaylari(dunya, pencere), dolgu: UZAK.dolgu, yerler };
+  }
+  // From here on in one step: armies, castles and gatherings can't change between the look at them and the new list.
+  yield;
+  const calisilan = new Set(seferler().map((r) => r.kaynak));
+  const sunucuda = new Set(suren().map((t) => noktaNo([t.mx, t.my])));
+  const liste = madenSuz(adaylar.a, {
+    benim: M.benim,
+    kalan: M.KAYNAK.filter((m) => calisilan.has(m) || (sunucuda.size > 0 && sunucuda.has(sunucuNo(m.o)))),
+    planli: M.rota?.kaynak,
+    alinan: new Set(alinanlar(pencere).map((t) => noktaNo(t.split(",").map(Number) as Nokta))),
+    kaleler: kaleNoktalari(),
+    usler: usNoktalari(),
+  });
+  tplMadenKoru(liste);
+  return [liste, pencere];
+}
+function madenYerles([liste, pencere]: [Maden[], number]): void {
+  M.KAYNAK.length = 0;
+  for (const m of liste) M.KAYNAK.push(m);
+  madenPen = pencere;
+  kaleAltiTemizle([]);
+  ciz();
+}
+export function madenKur(): void {
+  madenNesil++;
+  madenYerles(birden(madenUret()));
+}
+/** The steps of a run until a newer one begins. */
+function* sonKosu<T>(adimlar: Adimlar<T>): Adimlar<T | null> {
+  const nesil = ++madenNesil;
+  while (nesil === madenNesil) {
+    const adim = adimlar.next();
+    if (adim.done) return adim.value;
+    yield;
+  }
+  return null;
+}
+/** The same between the frames. A later run makes an earlier one stop. */
+export async function madenKurParca(): Promise<void> {
+  madenSuruyor++;
+  try {
+    const sonuc = await parcala(sonKosu(madenUret()));
+    if (sonuc) madenYerles(sonuc);
+  } finally {
+    madenSuruyor--;
+  }
+}
+/** Every minute: has the next window begun? */
+export function madenPencereBak(): void {
+  if (madenPen >= 0 && madenPen !== pencereNo() && M.benim && !madenSuruyor) void madenKurParca();
+}

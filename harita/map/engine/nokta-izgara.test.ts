@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { ilceKume, noktaIzgara } from "./nokta-izgara";
+
+test("the nearest point is the same as by looking at all of them", () => {
+  let a = 5;
+  const rnd = () => (a = (a * 48271) % 2147483647) / 2147483647;
+  const izgara = noktaIzgara<number>(40);
+  expect(izgara.enYakin(0, 0)).toBeNull();
+  const noktalar = Array.from({ length: 300 }, (): [number, number] => [
+    Math.round((rnd() - 0.5) * 3000),
+    Math.round((rnd() - 0.5) * 3000),
+  ]);
+  for (const [i, p] of noktalar.entries()) izgara.ekle(p, i);
+  for (let n = 0; n < 300; n++) {
+    const [x, y] = [(rnd() - 0.5) * 5000, (rnd() - 0.5) * 5000];
+    const uzaklik = noktalar.map(([a, b]) => (a - x) ** 2 + (b - y) ** 2);
+    expect(izgara.enYakin(x, y)!.v).toBe(uzaklik.indexOf(Math.min(...uzaklik)));
+  }
+});
+
+test("what stands on a spot, while the list grows, shrinks and changes", () => {
+  const [a, b, c] = [{}, {}, {}];
+  const liste = [{ ilce: a, no: 1 }];
+  expect(ilceKume(liste).get(a)?.no).toBe(1);
+  liste.push({ ilce: b, no: 2 }, { ilce: a, no: 3 });
+  expect([a, b, c].map((yer) => ilceKume(liste).get(yer)?.no)).toEqual([1, 2, undefined]);
+  liste.splice(0, 1);
+  expect([a, b].map((yer) => ilceKume(liste).get(yer)?.no)).toEqual([3, 2]);
+  liste.length = 0;
+  expect(ilceKume(liste).get(b)).toBeUndefined();
+});
