@@ -8,6 +8,7 @@ import { ilkGorunum, yerleriKur, zamanlaKur } from "./map/engine/acilis";
 import { aramaKur } from "./map/engine/arama";
 import { cozunurlukKur } from "./map/engine/cozunurluk";
 import { dokunusTaniKur } from "./map/engine/dokunus-tani";
+import { dunyaKur } from "./map/engine/dunya";
 import { etiketKur } from "./map/engine/etiket";
 import { gezinmeKur } from "./map/engine/gezinme";
 import { girdiKur } from "./map/engine/girdi";
@@ -39,7 +40,7 @@ const YUZEY = [
 /** What others ask of the map. */
 const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur];
 /** The world, from the first place to the first view. */
-const DUNYA = [konumBasla, ilkGorunum, zamanlaKur];
+const DUNYA = [dunyaKur, konumBasla, ilkGorunum, zamanlaKur];
 const CERCEVE = [
   yonKur,
   ayarEkKur,

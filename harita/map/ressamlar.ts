@@ -1,8 +1,11 @@
 // Everything that the map shows, from the ground up. A new thing on the map is one line here.
+import { yanginRessami } from "./engine/efekt";
 import { etiketRessami } from "./engine/etiket";
 import { hazirRessami } from "./engine/hazir";
 import { benimNokta, dunyaKaleleri, ittifakNoktalari } from "./engine/isaretler";
+import { kaleRessami, uzakKaleRessami } from "./engine/kaleler";
 import { zeminRessami } from "./engine/karo";
+import { madenRessami } from "./engine/maden-ciz";
 import { maviVatanRessami } from "./engine/mavi-vatan-ciz";
 import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
@@ -12,11 +15,16 @@ export const RESSAMLAR: readonly Ressam[] = [
   zeminRessami,
   maviVatanRessami,
 
-  // What stands still upon it: world view's castles; teleport rings, chosen spot, nature, mines and castles; alliance land,
-  // towers, far castles, islands, gatherings
+  // What stands still upon it. To come: teleport rings, chosen spot, nature before the mines; alliance land and towers
+  // before the far castles, then islands, gatherings
   dunyaKaleleri,
+  madenRessami,
+  kaleRessami,
+  uzakKaleRessami,
 
-  // What lives: creatures, events, farms, camps, others' marches, own marches and roads, domes, fires, the army in front
+  // What lives. To come: creatures, events, farms, camps, others' marches, own marches and roads, domes before the fires,
+  // the army in front after them
+  yanginRessami,
   ittifakNoktalari,
   benimNokta,
 

@@ -3,9 +3,10 @@ import { ciz } from "./kare";
 import type { Kutu } from "./koordinat";
 import { madenKur, madenKurParca, madenPencereBak, UZAK } from "./maden";
 import { altIsit, dolguUret } from "./noktalar";
-import { M, type Yer } from "./ortak";
+import { type Adimlar, M, type Yer } from "./ortak";
 import { parcala } from "./parca";
-import { uzakDunyaUret } from "./uzak-yer";
+import type { SinifIzgara } from "./sinif";
+import { type UzakDunya, uzakDunyaUret } from "./uzak-yer";
 import { sinifYukle, YZ } from "./zemin-veri";
 
 const ara = () => new Promise((tamam) => setTimeout(tamam, 30));
@@ -23,11 +24,16 @@ function evKutusu(ilce: readonly Yer[]): Kutu {
   return k;
 }
 
+/** Puts the far places behind those of the home country; the points at sea come back. */
+export function* uzakEkle(ilce: Yer[], sinif: SinifIzgara): Adimlar<Pick<UzakDunya, "denizNokta" | "denizEk">> {
+  const { yerler, ...deniz } = yield* uzakDunyaUret(sinif, evKutusu(ilce));
+  for (const yer of yerler) ilce.push(yer);
+  return deniz;
+}
+
 async function uzakKur(): Promise<void> {
   if (!(await sinifYukle())) return; // without land classes the world ends at the border
-  const { yerler, denizNokta, denizEk } = uzakDunyaUret(YZ.sinif!, evKutusu(M.ILCE));
-  M.ILCE.push(...yerler);
-  Object.assign(UZAK, { denizNokta, denizEk });
+  Object.assign(UZAK, await parcala(uzakEkle(M.ILCE, YZ.sinif!)));
   await ara();
   await parcala(altIsit(M.ILCE, M.benim, YZ.sinif));
   UZAK.dolgu = await parcala(dolguUret(M.ILCE, YZ.sinif!));

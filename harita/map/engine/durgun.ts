@@ -14,10 +14,16 @@ let yassi: CanvasRenderingContext2D | undefined;
 let duran: { z: number; ox: number; oy: number; liste: string } | null = null;
 let bozuk: Kutu[] = [];
 
+let no = 0;
+/** Another number whenever what stands on the map may have changed: layouts are kept by it. */
+export const durgunNo = (): number => no;
+
 /** The layer is out of date: all of it, or what shows one box of the world. */
 export function durgunBoz(kutu?: Kutu): void {
-  if (!kutu) duran = null;
-  else if (duran) bozuk.push(kutu);
+  if (!kutu) {
+    duran = null;
+    no++;
+  } else if (duran) bozuk.push(kutu);
 }
 
 function tuvalYap(eski: CanvasRenderingContext2D | undefined, { W, H }: Gorus): CanvasRenderingContext2D {

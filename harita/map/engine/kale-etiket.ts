@@ -77,7 +77,7 @@ export function plakalar(kaleler: readonly KaleKaydi[], d: number, olcek: number
     const en = 1.05 * yaziEn(etk + isim, fs) + ara * fs + 2 * A + 1.2 * fs;
     const [x, y] = [-en / 2, 0.34 * k.s];
     const r = Math.max(7 * d, 0.62 * A);
-    k.etiket.rozet = { x: 0.38 * k.en, y: 0.1 * k.s, r };
+    k.etiket.rozet = { x: 0.32 * k.en, y: 0.1 * k.s, r };
     const [ax, ay] = [k.ax + k.dx, k.ay + k.dy];
     if (!yer.al({ x0: ax + x - 2, y0: ay + y - A - 2, x1: ax + x + en + 2, y1: ay + y + 1.25 * A + 2 })) continue;
     const on = yakinlik(k.yer);

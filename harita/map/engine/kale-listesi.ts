@@ -1,6 +1,7 @@
 // The other players' castles, as the server lists them every minute.
 import { BV } from "../../core/bv";
 import { ciz } from "./kare";
+import { kaleAltiTemizle } from "./maden";
 import { M } from "./ortak";
 import { kaleleriKat } from "./yerler";
 
@@ -47,6 +48,7 @@ async function bvGercekYenile(): Promise<void> {
   for (const k of kaleler) if (k.resim) resimler[k.ad || `Oyuncu ${BV.oyuncuNo(k.id)}`] = k.resim;
   window.BV_AD_RESIM = resimler;
   if (!degisti) return;
+  kaleAltiTemizle();
   ciz();
 }
 

@@ -25,12 +25,24 @@ function noktaCiz({ g, d }: Sahne, yer: Yer, x: number, y: number): void {
   daire(benim ? 5 : 2.6, 1);
 }
 
+/** A ring on the ground around the own castle and those of allies, so that they are found among many. */
+function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, boy: number): void {
+  const on = yakinlik(yer);
+  if (on === 2) return;
+  g.beginPath();
+  g.ellipse(x, y + 0.3 * boy, 0.46 * boy, 0.17 * boy, 0, 0, 7);
+  g.strokeStyle = on === 0 ? "#ffd23f" : "#35e36b";
+  g.lineWidth = 2 * d;
+  g.stroke();
+}
+
 function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const [ax, ay] = kaleYeri(s.gorus, k);
   const { kutu, bina } = k;
   const pay = 1.6 * k.s;
   if (ax + pay < s.x0 || ax - pay > s.x1 || ay + pay < s.y0 || ay - pay > s.y1) return;
   if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
+  if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, k.en);
   s.g.imageSmoothingQuality = "high";
   s.g.drawImage(mipKare(bina.resim, kutu.h), ax + kutu.x, ay + kutu.y, kutu.w, kutu.h);
 }
@@ -91,8 +103,8 @@ export const uzakKaleRessami: Ressam = {
   katman: "durgun",
   hazirla({ gorus, d }) {
     M.uzakCizilen.clear();
-    if (!gorus.uzakGorunum()) return;
-    for (const yer of uzakSec(gorus, uzakBoy(gorus, d))) if (kaleBina(yer, kaleSvK(yer))) M.uzakCizilen.add(yer);
+    const gorunen = gorus.uzakGorunum() ? uzakSec(gorus, uzakBoy(gorus, d)) : kaleDuzeni(gorus).map((k) => k.yer);
+    for (const yer of gorunen) if (kaleBina(yer, kaleSvK(yer))) M.uzakCizilen.add(yer);
   },
   ciz(s) {
     const { g, gorus, d } = s;
@@ -103,14 +115,7 @@ export const uzakKaleRessami: Ressam = {
       const bina = kaleBina(yer, kaleSvK(yer));
       const [x, y] = gorus.zeminEkran(yer.o);
       if (!bina || x + boy < s.x0 || x - boy > s.x1 || y + boy < s.y0 || y - boy > s.y1) continue;
-      const on = yakinlik(yer);
-      if (on < 2) {
-        g.beginPath();
-        g.ellipse(x, y + 0.3 * boy, 0.46 * boy, 0.17 * boy, 0, 0, 7);
-        g.strokeStyle = on === 0 ? "#ffd23f" : "#35e36b";
-        g.lineWidth = 2 * d;
-        g.stroke();
-      }
+      halka(s, yer, x, y, boy);
       const k = spriteKutu(bina, x, y + 0.38 * boy, boy, boy);
       g.drawImage(mipKare(bina.resim, k.h), k.x, k.y, k.w, k.h);
     }

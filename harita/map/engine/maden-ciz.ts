@@ -78,7 +78,8 @@ function* kaleler(gorus: Gorus): Generator<Duran> {
   const n = kaleEkranBoy(gorus);
   for (const { yer } of kaleDuzeni(gorus)) {
     const [dx, dy] = kaleKaymasi(yer, gorus);
-    yield { o: [yer.o[0] + dx, yer.o[1] + dy], en: n, ust: 0.62 * n, alt: 0.38 * n, kale: true };
+    // Wider than the castle: its name stands in front of it.
+    yield { o: [yer.o[0] + dx, yer.o[1] + dy], en: 1.25 * n, ust: 0.62 * n, alt: 0.55 * n, kale: true };
   }
 }
 function* madenler(gorus: Gorus, pay: number): Generator<Duran> {

@@ -2,8 +2,8 @@
 // everybody), then what of it stands right now, between castles, emptied mines and armies at work (quick).
 import type { Nokta } from "./koordinat";
 import { noktaIzgara } from "./nokta-izgara";
-import { type Adimlar, altHazir, altNoktalar, bosYer, type Dolgu, yerSira } from "./noktalar";
-import type { Konak, Maden, Yer } from "./ortak";
+import { altHazir, altNoktalar, bosYer, type Dolgu, yerSira } from "./noktalar";
+import type { Adimlar, Konak, Maden, Yer } from "./ortak";
 import type { SinifIzgara } from "./sinif";
 import { karisik, ozet, pay1, pay2, pay3 } from "./tohum";
 

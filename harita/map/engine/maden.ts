@@ -13,8 +13,8 @@ import {
 } from "./maden-uret";
 import { MV_KUTU, mvIcinde } from "./mavi-vatan";
 import { ilceKume } from "./nokta-izgara";
-import type { Adimlar, Dolgu } from "./noktalar";
-import { type Konak, M, type Maden, type Yaratik } from "./ortak";
+import type { Dolgu } from "./noktalar";
+import { type Adimlar, type Konak, M, type Maden, type Yaratik } from "./ortak";
 import { birden, parcala } from "./parca";
 import { pencereNo } from "./tohum";
 import { izgara } from "./uzam";

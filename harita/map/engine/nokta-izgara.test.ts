@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { ilceKume, noktaIzgara } from "./nokta-izgara";
+import { karisik } from "./tohum";
 
 test("the nearest point is the same as by looking at all of them", () => {
-  let a = 5;
-  const rnd = () => (a = (a * 48271) % 2147483647) / 2147483647;
+  const rnd = karisik(5);
   const izgara = noktaIzgara<number>(40);
   expect(izgara.enYakin(0, 0)).toBeNull();
   const noktalar = Array.from({ length: 300 }, (): [number, number] => [

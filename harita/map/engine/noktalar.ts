@@ -2,13 +2,10 @@
 // There are some 700,000. Only their coordinates are kept; a record is made when something comes to stand on a spot.
 import { DUNYA, HS, type Nokta } from "./koordinat";
 import { noktaIzgara } from "./nokta-izgara";
-import type { Konak, Yer } from "./ortak";
+import type { Adimlar, Konak, Yer } from "./ortak";
 import { DENIZ, dagVar, SIK_ORMAN, type SinifIzgara, sinifBul } from "./sinif";
 import { kareOzeti, karisik, pay1, pay2, pay3 } from "./tohum";
 import { bolgeAdi } from "./uzak-yer";
-
-/** Work in many small steps, each `yield` a place to pause. */
-export type Adimlar<T = void> = Generator<undefined, T>;
 
 /** A number for a place that stays the same on every device and in every visit. */
 export const yerSira = (yer: Yer, sira: number): number =>

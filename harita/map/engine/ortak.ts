@@ -1,11 +1,14 @@
 // What the modules of the map share: its records, and the one record `M` that holds its state. Each field of `M` has one
 // owner, named at its line; everybody else reads it.
 import type { Yanit } from "../../core/istek";
-import type { HaritaAdasi, HaritaKalesi } from "../../core/sozlesme";
+import type { HaritaAdasi, HaritaKalesi, Toplama } from "../../core/sozlesme";
 import type { Ordu, Rapor } from "../../core/tipler";
 import { Gorus, KAMERA_MODU, type Kamera, type Kutu, type Nokta } from "./koordinat";
 
 export type { Kamera, Kutu, Nokta } from "./koordinat";
+
+/** Work in many small steps, each `yield` a place to pause. */
+export type Adimlar<T = void> = Generator<undefined, T>;
 
 /** Own castle, or the two colours in which the other players' castles stand. */
 export type Taraf = "mavi" | "kirmizi" | "yesil";
@@ -283,7 +286,9 @@ export const M = {
   ENGEL: [] as Engel[],
   /** kaleler; the castle list and won sieges add to it. */
   YANANLAR: [] as Yanan[],
-  /** kaleler: the castles that this frame drew small; dots leave them out. */
+  /** marches: armies at mines, as the server lists them. */
+  TOPLAMALAR: [] as Toplama[],
+  /** kaleler: the castles that this frame shows with their picture; dots leave them out. */
   uzakCizilen: new Set<Yer>(),
   /** islands: one list for the page's life. */
   DENIZ_US: [] as Ada[],

@@ -1,6 +1,6 @@
 // Named places over the rest of the world, and the points of the open sea: one jittered grid, the same on every device.
 import { DUNYA, type Kutu, type Nokta, projGeri } from "./koordinat";
-import type { Yer } from "./ortak";
+import type { Adimlar, Yer } from "./ortak";
 import { DENIZ, dagVar, SIK_ORMAN, type SinifIzgara, sinifBul } from "./sinif";
 import { sinPay } from "./tohum";
 
@@ -27,13 +27,14 @@ export function bolgeAdi(p: Nokta): string {
 }
 
 /** `ev`: the box of the home cells' points with its margin, in which no far place stands. */
-export function uzakDunyaUret(izgara: SinifIzgara, ev: Kutu): UzakDunya {
+export function* uzakDunyaUret(izgara: SinifIzgara, ev: Kutu): Adimlar<UzakDunya> {
   const { x0, y0, x1, y1 } = DUNYA;
   const dunya: UzakDunya = { yerler: [], denizNokta: [], denizEk: [] };
   const sayilar = new Map<string, number>();
   for (let satir = 0; ; satir++) {
     const y = y0 + 35 + ARALIK * satir;
     if (y >= y1) return dunya;
+    yield;
     for (let sutun = 0; ; sutun++) {
       const x = x0 + 35 + ARALIK * sutun;
       if (x >= x1) break;

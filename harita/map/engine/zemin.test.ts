@@ -1,4 +1,3 @@
-import { gzipSync } from "node:zlib";
 import { expect, test } from "vitest";
 import { fazlalar } from "./karo-kasa";
 import { type Nokta, proj } from "./koordinat";
@@ -23,11 +22,16 @@ test("a point's land class at the borders of cells and of the world", () => {
     expect(sinifBul(izgara, x, y), `${x} ${y}`).toBe(sinif);
 });
 
+async function gzip(b: Uint8Array<ArrayBuffer>): Promise<Uint8Array> {
+  const akis = new Blob([b]).stream().pipeThrough(new CompressionStream("gzip"));
+  return new Uint8Array(await new Response(akis).arrayBuffer());
+}
+
 test("land classes come plain, compressed, or out of the picture's red", async () => {
   const izgara = new Uint8Array(SINIF_W * SINIF_H).fill(4);
   expect(await izgaraCoz(izgara)).toBe(izgara);
-  expect((await izgaraCoz(gzipSync(izgara)))?.[7]).toBe(4);
-  expect(await izgaraCoz(gzipSync(izgara.subarray(1)))).toBeNull();
+  expect((await izgaraCoz(await gzip(izgara)))?.[7]).toBe(4);
+  expect(await izgaraCoz(await gzip(izgara.subarray(1)))).toBeNull();
   expect(await izgaraCoz(new TextEncoder().encode("<!doctype html>"))).toBeNull();
   expect([0, 13, 14, 29, 30, 65, 66, 110, 148, 183, 216, 238].map((r) => kirmizidanSinif[r])).toEqual([
     6, 6, 3, 3, 0, 0, 4, 2, 8, 5, 7, 1,
