@@ -28,6 +28,11 @@ import { sagKur } from "./shell/sag";
 import { simgeKur } from "./shell/simge";
 import { temaKur } from "./shell/tema";
 import { ustbarKur } from "./shell/ustbar";
+import { engelKur } from "./social/engel";
+import { gelenKur } from "./social/gelen";
+import { ittifakKayitKur } from "./social/ittifak-kayit";
+import { postaKur } from "./social/posta";
+import { raporKur } from "./social/rapor/pencere";
 import { ayarKur } from "./start/ayar";
 import { kayitKur } from "./start/kayit";
 
@@ -63,6 +68,11 @@ export const PENCERELER = [
   vipKur,
   girisOdulKur,
   ciftlikTasiKur,
+  ittifakKayitKur,
+  engelKur,
+  gelenKur,
+  raporKur,
+  postaKur,
 ];
 
 /** What wraps the openers of other modules, or restyles what they built. */

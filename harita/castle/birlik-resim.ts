@@ -7,6 +7,8 @@ type Resimler = Partial<Record<Birim, HTMLCanvasElement>>;
 declare global {
   interface Window {
     bvBirlikRes?: Resimler;
+    /** Addresses of the pictures that some window has cut already; asking for them cuts nothing. */
+    birlikResimleri?: Partial<Record<Birim, string>>;
   }
 }
 
@@ -31,6 +33,7 @@ function birlikleriKes(): Promise<void> {
 
 /** The sheets are large and no window of the start shows them: the first look at the record has them cut. */
 export function birlikResimKur(): void {
+  window.birlikResimleri = pngler;
   Object.defineProperty(window, "bvBirlikRes", {
     configurable: true,
     get() {
@@ -49,13 +52,12 @@ export async function yandanKare(yol: string): Promise<Figur | null> {
   return kareler.filter((f) => orta(f) < sinir).sort((a, b) => a.kx - b.kx)[0] ?? null;
 }
 
-const KOD = ["koc", "ari", "at", "gergedan"] as const;
 const pngler: Partial<Record<Birim, string>> = {};
 let adresler: Promise<void> | undefined;
-/** Pictures of the units that can be researched, as addresses; made once. */
+/** Pictures of the units as addresses; made once. */
 export function birlikResimleri(): Promise<void> {
   adresler ??= birlikleriKes().then(() => {
-    for (const b of KOD) if (res[b]) pngler[b] = res[b].toDataURL();
+    for (const [b, resim] of Object.entries(res)) pngler[b as Birim] = resim.toDataURL();
   });
   return adresler;
 }

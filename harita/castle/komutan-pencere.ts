@@ -1,11 +1,11 @@
 // The commander: choosing one, its level and skills, and what it wears.
 import type { KomutanKaydi } from "../core/sozlesme";
 import type { Durum, Parca } from "../core/tipler";
-import { adet, arti, tr } from "../core/yardimci";
+import { adet, arti, bulunmaEki, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { bizim, h, type Isaret } from "../shell/isaret";
 import { katman, katmanAcik } from "../shell/katman";
-import { acilir, bulunmaEki, bvKomutanDinle, kahramanSekme, kartCiz } from "./kahraman";
+import { acilir, bvKomutanDinle, kahramanSekme, kartCiz } from "./kahraman";
 import {
   donanim,
   kademeYuzde,

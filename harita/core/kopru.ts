@@ -15,6 +15,7 @@ export interface Kopru {
   yukleyen?(): string;
   siteGuncelle?(): void;
   zamanla?(plan: string): void;
+  bildirim?(baslik: string, govde: string): void;
   titret?(): void;
   muzikArka?(calsin: boolean): void;
   klavyeBildirir?: unknown;

@@ -171,3 +171,23 @@ export function adTemizle(ad: string): string {
     .replace(/\s+/g, " ")
     .trim();
 }
+
+const EK: Record<number, string> = {
+  3: "te",
+  4: "te",
+  5: "te",
+  70: "te",
+  6: "da",
+  9: "da",
+  10: "da",
+  30: "da",
+  90: "da",
+  40: "ta",
+  60: "ta",
+};
+/** The ending that says "at" behind a number: 5'te, 10'da, 20'de. */
+export function bulunmaEki(n: number): string {
+  const t = Math.floor(Number(n) || 0);
+  const ek = t % 10 || 10 * Math.floor((t % 100) / 10) || 100;
+  return `'${EK[ek] ?? "de"}`;
+}

@@ -2,7 +2,7 @@
 // test for them, and a button that would lead there says "Yakında". Whoever builds one declares it beside its function and
 // deletes its line here.
 import type { Cekirdek } from "../core/bv";
-import type { Gelen, Olay } from "../core/sozlesme";
+import type { Olay } from "../core/sozlesme";
 import type { Isaret } from "./isaret";
 
 type Nokta = { x: number; y: number };
@@ -55,28 +55,18 @@ declare global {
     bvAdaDugmeleri?: (kap: HTMLElement) => void;
 
     // Threats, reports, mail
-    bvGelenGercek?: (gelen: Gelen[]) => void;
-    bvGelenAc?: (id: number) => void;
     bvGelenBasladi?: (gelen: Partial<Nokta>) => void;
     bvGelenGit?: (gelen: Partial<Nokta>) => void;
-    bvOlayGeldi?: (olay: Olay) => void;
-    bvRaporAc?: (veri: unknown, secenek?: object) => void;
-    bvRaporPaylas?: (metin: string, isaret?: object) => void;
+    /** Tells whether it was shared. */
+    bvRaporPaylas?: (metin: string, isaret?: string) => boolean;
     bvPaylasilanRapor?: (id: number) => void;
     bvSavasVideo?: (rapor: object, bitince: () => void, secenek?: object) => void;
-    bvPosta?: (sekme?: string) => void;
-    postaRozet?: () => void;
     bvMesaj?: (ad: string, id?: number, resim?: string) => void;
     bvMesajYeniSay?: () => number;
-    bvEngelli?: (ad: string, id?: number) => boolean;
-    bvEngelDegistir?: (ad: string, id?: number) => void;
 
     // Alliance, chat, players
     bvIttifak?: (sekme?: string) => void;
     bvIttifakAlarm?: (acik: boolean) => void;
-    bvIttifakOku?: () => { kisa: string; ad?: string } | null;
-    bvIttifakYaz?: (ittifak: object | null) => void;
-    bvIttifakEsitle?: () => Promise<unknown>;
     bvIttifakDegisti?: () => void;
     bvIttifakKaleGit?: () => void;
     bvKaynakGonder?: (hedef: OyuncuKimligi) => void;

@@ -1,0 +1,77 @@
+// What the server tells of attacks that happened, and whom the player does not want to hear.
+import { kopru } from "../core/kopru";
+import type { Olay } from "../core/sozlesme";
+import { depo, nesneMi, sayi } from "../core/yardimci";
+
+const ALARM_MS = 5000;
+
+/** A defended castle or a scout's visit: said once, with the red frame for an attack. */
+function bvOlayGeldi(olay: Olay): void {
+  const baslik = olay.posta?.baslik;
+  if (!baslik) return;
+  window.bvBilgi?.(`⚠ ${baslik}`);
+  const saldiri = olay.tip === "savunma";
+  if (saldiri) {
+    window.bvAlarm?.(true);
+    setTimeout(() => {
+      if (!window.BV_GELEN || window.BV_GELEN.bitis < Date.now()) window.bvAlarm?.(false); // the next one may be on its way
+    }, ALARM_MS);
+  }
+  kopru("bildirim", saldiri ? "Kalene saldırıldı!" : "Gözetlendin", baslik);
+}
+
+// Names are players' texts: whatever is filed under them lies in tables without a prototype.
+type Tablo = Record<string, unknown>;
+const oku = (anahtar: string): Tablo => {
+  const t = depo.json<unknown>(anahtar);
+  return Object.assign(Object.create(null), nesneMi(t) ? t : null);
+};
+const yaz = (anahtar: string, t: Tablo) => depo.yaz(anahtar, JSON.stringify(t));
+
+const NO = "brenvald_engel_id";
+const AD = "brenvald_engel";
+
+/** The account behind a name, as far as private messages have told it; 0 when unknown. */
+const kimlik = (ad: string, id?: number): number => sayi(id) || sayi(Number(oku("brenvald_mesaj_kim")[ad] ?? 0));
+
+/** A block by name becomes one by account as soon as it is known: it then follows the player to his next name. */
+function tasi(ad: string, id: number): void {
+  const adlar = oku(AD);
+  if (!id || !(ad in adlar)) return;
+  delete adlar[ad];
+  yaz(NO, Object.assign(oku(NO), { [id]: ad }));
+  yaz(AD, adlar);
+}
+
+function bvEngelli(ad: string, id?: number): boolean {
+  const no = kimlik(ad, id);
+  if (no && no in oku(NO)) return true;
+  if (!(ad in oku(AD))) return false;
+  tasi(ad, no);
+  return true;
+}
+function bvEngelDegistir(ad: string, id?: number): void {
+  const no = kimlik(ad, id);
+  const engelli = bvEngelli(ad, no);
+  const nolar = oku(NO);
+  const adlar = oku(AD);
+  if (engelli) {
+    delete nolar[no];
+    delete adlar[ad];
+  } else if (no) nolar[no] = ad;
+  else adlar[ad] = 1;
+  yaz(NO, nolar);
+  yaz(AD, adlar);
+}
+
+declare global {
+  interface Window {
+    bvOlayGeldi?: typeof bvOlayGeldi;
+    bvEngelli?: typeof bvEngelli;
+    bvEngelDegistir?: typeof bvEngelDegistir;
+  }
+}
+export function engelKur(): void {
+  Object.assign(window, { bvOlayGeldi, bvEngelli, bvEngelDegistir });
+  for (const ad of Object.keys(oku(AD))) tasi(ad, kimlik(ad));
+}

@@ -1,0 +1,88 @@
+// Armies on their way to the player, as the server lists them, and what is said of them.
+import type { Gelen } from "../core/sozlesme";
+
+/** Times are fixed on the device's clock when the list arrives: nobody compares it with the server's. */
+export interface Tehdit extends Omit<Gelen, "toplamMs" | "kalanMs"> {
+  gercek: true;
+  /** How strip, card and map show it. */
+  tur: "gozcu" | "maden" | "toplu" | "ordu";
+  /** The kind as received: alarm and messages go by it. */
+  hamTur: string;
+  t0: number;
+  /** The arrival, or the departure of a rally that is being formed. */
+  bitis: number;
+}
+
+const TUR: Record<string, Tehdit["tur"]> = { gozcu: "gozcu", mgozcu: "gozcu", maden: "maden", toplu: "toplu" };
+
+export function tehditYap(g: Gelen, simdi: number): Tehdit {
+  return {
+    gercek: true,
+    id: g.id,
+    tur: (Object.hasOwn(TUR, g.tur) && TUR[g.tur]) || "ordu",
+    hamTur: g.tur,
+    ad: g.ad,
+    sv: g.sv,
+    x: g.x,
+    y: g.y,
+    ittifak: g.ittifak || "",
+    ordu: g.ordu ?? {},
+    asker: g.asker || 0,
+    kisi: g.kisi || 1,
+    dostlu: !!g.dostlu,
+    komSv: g.komSv || 0,
+    ada: g.ada ?? undefined,
+    t0: simdi - (g.toplamMs - g.kalanMs),
+    bitis: simdi + g.kalanMs,
+  };
+}
+
+interface Uyari {
+  bilgi: string;
+  baslik: string;
+  govde: string;
+}
+const YURUYOR = "ordusuyla kalene yürüyor.";
+const SALDIRI = ["⚠ Kalene saldırı geliyor!", "Kalen saldırı altında!", YURUYOR];
+const UYARI: Record<string, readonly string[]> = {
+  mgozcu: ["🔭 Madendeki orduna gözcü geliyor!", "Madendeki orduna gözcü geliyor", YURUYOR],
+  maden: ["⚠ Madendeki orduna saldırı geliyor!", "Madendeki ordun saldırı altında!", YURUYOR],
+  gozcu: ["🔭 Kalene gözcü geliyor!", "Kalene gözcü geliyor", "kaleni gözetlemeye geliyor."],
+};
+/** What the player is told when a threat comes first in the list. */
+export function uyari(t: Tehdit, simdi: number): Uyari {
+  const kim = `${t.ad} (Sv ${t.sv})`;
+  const dk = Math.max(1, Math.ceil((t.bitis - simdi) / 60_000));
+  if (t.hamTur === "toplu")
+    return {
+      bilgi: `⚔ Kalene Brenvald kuruluyor! ${dk} dk sonra yola çıkacak`,
+      baslik: "Kalene Brenvald kuruluyor!",
+      govde: `${kim} kalene toplu saldırı hazırlıyor: ${dk} dk sonra yola çıkacak. Kalkan aç ya da destek iste.`,
+    };
+  const [bilgi, baslik, ne] = (Object.hasOwn(UYARI, t.hamTur) && UYARI[t.hamTur]) || SALDIRI;
+  return { bilgi: bilgi!, baslik: baslik!, govde: `${kim} ${ne}` };
+}
+
+const iki = (n: number) => String(n).padStart(2, "0");
+const kalanSn = (bitis: number, simdi: number) => Math.max(0, Math.ceil((bitis - simdi) / 1000));
+/** 62:05 */
+export function dakika(bitis: number, simdi: number): string {
+  const sn = kalanSn(bitis, simdi);
+  return `${Math.floor(sn / 60)}:${iki(sn % 60)}`;
+}
+/** 1:02:05 */
+export function saat(bitis: number, simdi: number): string {
+  const sn = kalanSn(bitis, simdi);
+  if (sn < 3600) return dakika(bitis, simdi);
+  return `${Math.floor(sn / 3600)}:${iki(Math.floor(sn / 60) % 60)}:${iki(sn % 60)}`;
+}
+export const geliyor = (t: Tehdit): string => (t.tur === "gozcu" ? "🔭 Gözcü geliyor" : "⚔ Saldırı geliyor");
+
+const BASLIK = [
+  ["hamTur", "mgozcu", "🔭 MADENE GÖZCÜ"],
+  ["tur", "maden", "⚔ MADENE SALDIRI"],
+  ["tur", "toplu", "⚔ BRENVALD KURULUYOR"],
+  ["tur", "gozcu", "🔭 GÖZCÜ GELİYOR"],
+] as const;
+export const kartBasligi = (t: Tehdit): string =>
+  BASLIK.find(([alan, deger]) => t[alan] === deger)?.[2] ?? "⚔ SALDIRI GELİYOR";

@@ -1,0 +1,172 @@
+// Incoming threats: warnings, the strip that counts them down on the castle screen, and the card with the attacker's troops.
+import { kopru } from "../core/kopru";
+import type { Gelen } from "../core/sozlesme";
+import type { Birim } from "../core/tipler";
+import { adet, depo, tr } from "../core/yardimci";
+import { h, type Isaret } from "../shell/isaret";
+import { type Pencere, pencereAc } from "../shell/pencere";
+import { ustSerit } from "../shell/serit";
+import { dakika, geliyor, kartBasligi, saat, type Tehdit, tehditYap, uyari } from "./gelen-kural";
+import "./gelen.css";
+
+let sonIlk = 0;
+
+/** Those still on their way, in the list's order. */
+const gelenler = (simdi = Date.now()): Tehdit[] =>
+  [window.BV_GELEN, ...(window.BV_GELEN_DIGER ?? [])].filter((t): t is Tehdit => !!t && t.bitis > simdi);
+
+function haberVer(t: Tehdit): void {
+  window.bvGelenBasladi?.(t);
+  const gozcuUyarisi = depo.oku("brenvald_gozuyari") !== "0";
+  if (t.hamTur !== "gozcu") window.bvAlarm?.(true);
+  else if (gozcuUyarisi) window.bvAlarm?.(gelenler().some((x) => x.hamTur !== "gozcu"));
+  const { bilgi, baslik, govde } = uyari(t, Date.now());
+  window.bvBilgi?.(bilgi);
+  kopru("bildirim", baslik, govde);
+}
+
+function bvGelenGercek(liste: Gelen[]): void {
+  const simdi = Date.now();
+  const [ilk, ...diger] = (Array.isArray(liste) ? liste : []).map((g) => tehditYap(g, simdi));
+  window.BV_GELEN_DIGER = diger;
+  if (!ilk) {
+    if (!window.BV_GELEN) return;
+    window.BV_GELEN = null;
+    seritCiz();
+    window.bvAlarm?.(false);
+    return;
+  }
+  window.BV_GELEN = ilk;
+  if (ilk.id !== sonIlk) {
+    sonIlk = ilk.id;
+    haberVer(ilk);
+  }
+  seritCiz();
+}
+
+let seritZamani = 0;
+function seritCiz(): void {
+  clearTimeout(seritZamani);
+  const simdi = Date.now();
+  const ilk = window.BV_GELEN && window.BV_GELEN.bitis > simdi;
+  window.bvSeferYaz?.();
+  let serit = document.getElementById("bvgelen");
+  if (ilk) seritZamani = window.setTimeout(seritCiz, 1000);
+  if (!ilk || window.BV_GELEN_LISTE) {
+    serit?.remove(); // the map's list of marches shows them
+    return;
+  }
+  if (!serit) {
+    serit = document.createElement("div");
+    serit.id = "bvgelen";
+    serit.onclick = (o) => {
+      const id = (o.target as Element).closest<HTMLElement>("[data-id]")?.dataset.id;
+      if (id) bvGelenAc(Number(id));
+    };
+    ustSerit(serit);
+  }
+  const satirlar = gelenler(simdi);
+  while (serit.childElementCount > satirlar.length) serit.lastElementChild!.remove();
+  satirlar.forEach((t, i) => {
+    // The buttons stay, or a tap during the redraw would be lost.
+    const d = (serit.children[i] as HTMLButtonElement) ?? serit.appendChild(document.createElement("button"));
+    d.dataset.id = String(t.id);
+    const yazi = `${geliyor(t)} · ${t.ad} (Sv ${t.sv}) ${dakika(t.bitis, simdi)}${t.asker > 0 ? ` · ⚔ ${tr(t.asker)}` : ""}`;
+    if (d.textContent !== yazi) d.textContent = yazi;
+  });
+}
+
+const satir = (ad: string, deger: Isaret | string): Isaret => h`<p class="gs"><span>${ad}</span><b>${deger}</b></p>`;
+function kart(t: Tehdit): Isaret {
+  const BV = window.BV!;
+  const resim = window.birlikResimleri ?? {};
+  const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((b) => adet(t.ordu[b]) > 0);
+  const toplu = t.tur === "toplu";
+  return h`<h3 class="gk" data-cevirme>${t.ittifak && h`<i>[${t.ittifak}] </i>`}${t.ad} <small>Sv ${t.sv}</small></h3>
+    ${satir(toplu ? "Yola çıkmasına kalan" : "Varışa kalan", saat(t.bitis, Date.now()))}
+    ${
+      t.tur === "gozcu"
+        ? h`<p class="gn">Gözcü asker getirmez, yalnız bilgi toplar.</p>`
+        : h`${satir("Toplam asker", tr(t.asker))}
+      ${(toplu || t.kisi > 1) && satir("Katılan kişi", tr(t.kisi))}
+      ${t.komSv > 0 && satir("Komutan", `Sv ${t.komSv}`)}
+      ${t.dostlu && satir("Dost", "🐾")}
+      <div class="gb">${birimler.map(
+        (b) =>
+          h`<span>${resim[b] && h`<img src="${resim[b]}" alt="">`}<b>${tr(adet(t.ordu[b]))}</b><small>${BV.AD[b]}</small></span>`,
+      )}</div>
+      ${toplu && h`<p class="gn">Yola çıkana kadar katılanlarla asker sayısı artabilir.</p>`}`
+    }`;
+}
+
+function bvGelenAc(id: number): void {
+  const bul = () => gelenler().find((t) => t.id === id);
+  let t = bul();
+  if (!t) return;
+  let pen: Pencere | undefined;
+  const icerik = () => {
+    const simdiki = bul();
+    if (!simdiki) queueMicrotask(() => pen?.kapat());
+    t = simdiki ?? t!;
+    const git = !!window.bvGelenGit && t.x !== undefined;
+    return {
+      ad: kartBasligi(t),
+      ic: kart(t),
+      alt: h`<button class="kp">Kapat</button>${git && h`<button class="bv-altin" data-is="git">Saldıranın yerine git</button>`}`,
+    };
+  };
+  pen = pencereAc(
+    "bvgelenkart",
+    icerik,
+    {
+      git(_, p) {
+        const simdiki = bul();
+        p.kapat();
+        if (simdiki) window.bvGelenGit?.(simdiki);
+      },
+    },
+    { saat: true, dar: true },
+  );
+}
+
+/** An ally under attack: a shortcut to the place. */
+function ittifakHapi(): void {
+  const its = depo.json<{ ad: string; x: number; y: number; bitis: number }>("brenvald_its");
+  let hap = document.getElementById("bvits");
+  if (!its || !(its.bitis > Date.now())) {
+    hap?.remove();
+    return;
+  }
+  if (!hap) {
+    hap = document.createElement("button");
+    hap.id = "bvits";
+    document.body.append(hap);
+  }
+  const yazi = `⚔ Saldırıyı göster · ${its.ad}`;
+  if (hap.textContent !== yazi) hap.textContent = yazi;
+  hap.onclick = () => {
+    window.bvIttifakAlarm?.(false);
+    const [ox, oy] = window.BV!.KOOR_OFS;
+    const x = Math.round(its.x) + ox;
+    const y = Math.round(its.y) + oy;
+    if (window.bvKoordinatGit) window.bvKoordinatGit(x, y);
+    else location.href = `turkiye.html#git=${x},${y}`;
+  };
+}
+
+declare global {
+  interface Window {
+    /** The first threat, and those behind it. */
+    BV_GELEN?: Tehdit | null;
+    BV_GELEN_DIGER?: Tehdit[];
+    /** The map's list of marches shows the threats. */
+    BV_GELEN_LISTE?: boolean;
+    bvGelenGercek?: typeof bvGelenGercek;
+    bvGelenAc?: typeof bvGelenAc;
+  }
+}
+export function gelenKur(): void {
+  Object.assign(window, { bvGelenGercek, bvGelenAc });
+  setTimeout(ittifakHapi, 600);
+  setInterval(ittifakHapi, 2000);
+}

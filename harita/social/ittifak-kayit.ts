@@ -1,0 +1,84 @@
+// The player's own alliance as every screen knows it: one stored record, kept in step with the server.
+import { depo } from "../core/yardimci";
+
+const ANAHTAR = "brenvald_ittifak";
+const ILK_MS = 3500;
+const HER_MS = 120_000;
+
+/** The server's alliance record, with what the client adds to it. */
+export interface IttifakKaydi {
+  kisa: string;
+  ad?: string;
+  amblem?: string;
+  benRol?: string;
+  duyuru?: string;
+  onayli?: boolean;
+  /** The player leads it. */
+  kurucu?: 0 | 1;
+  /** The alliance castle that a founder claims on the map. */
+  kale?: { ad: string; il: number; ilAd: string };
+  /** False after the player broke his own share of the alliance's shield. */
+  korumam?: boolean;
+  sunucu?: 1;
+  [alan: string]: unknown;
+}
+interface IttifakYaniti {
+  liste?: unknown[];
+  basvuru?: number;
+  ittifak?: IttifakKaydi | null;
+}
+
+function bvIttifakOku(): IttifakKaydi | null {
+  return depo.json<IttifakKaydi>(ANAHTAR);
+}
+function bvIttifakYaz(kayit: IttifakKaydi | null): void {
+  if (kayit) depo.yaz(ANAHTAR, JSON.stringify(kayit));
+  else depo.sil(ANAHTAR);
+  window.bvIttifakDegisti?.();
+}
+
+/** What the server sends replaces what was stored; what only this device knows stays as long as the tag does. */
+export function ittifakBirlestir(eski: IttifakKaydi | null, yeni: IttifakKaydi): IttifakKaydi {
+  return {
+    ...(eski?.kisa === yeni.kisa ? eski : {}),
+    ...yeni,
+    duyuru: yeni.duyuru || "",
+    kurucu: yeni.benRol === "Kurucu" ? 1 : 0,
+    onayli: !!yeni.onayli,
+    basvurular: yeni.basvurular ?? [],
+    sunucu: 1,
+  };
+}
+
+async function bvIttifakEsitle(): Promise<IttifakYaniti> {
+  const BV = window.BV;
+  if (!BV?.ittifakSunucu) throw new Error("yok");
+  const yanit: IttifakYaniti = await BV.ittifakSunucu();
+  window.BV_IK_LISTE = yanit.liste ?? [];
+  window.BV_IK_BASVURU = yanit.basvuru ?? 0;
+  const eski = bvIttifakOku();
+  if (yanit.ittifak) {
+    const yeni = ittifakBirlestir(eski, yanit.ittifak);
+    if (JSON.stringify(yeni) !== JSON.stringify(eski)) bvIttifakYaz(yeni);
+  } else if (eski) bvIttifakYaz(null);
+  return yanit;
+}
+
+declare global {
+  interface Window {
+    bvIttifakOku?: typeof bvIttifakOku;
+    bvIttifakYaz?: typeof bvIttifakYaz;
+    bvIttifakEsitle?: typeof bvIttifakEsitle;
+    /** Alliances that can be joined, and the one that the player has applied to. */
+    BV_IK_LISTE?: unknown[];
+    BV_IK_BASVURU?: number;
+  }
+}
+export function ittifakKayitKur(): void {
+  Object.assign(window, { bvIttifakOku, bvIttifakYaz, bvIttifakEsitle });
+  const esitle = () => void bvIttifakEsitle().catch(() => {});
+  setTimeout(esitle, ILK_MS);
+  setInterval(() => {
+    if (!document.hidden) esitle();
+  }, HER_MS);
+}

@@ -1,0 +1,251 @@
+// The mailbox: reports of battles and scouts, mail from the management, and later the players' own conversations.
+import type { Posta } from "../core/tipler";
+import { adet, depo } from "../core/yardimci";
+import { durumDegistir } from "../shell/durum-degistir";
+import { h, type Isaret } from "../shell/isaret";
+import { yakinda } from "../shell/menu";
+import { type Eylem, pencereAc, pencereBul } from "../shell/pencere";
+import {
+  acilacak,
+  gozcuOzeti,
+  type PostaSekme,
+  postaKimligi,
+  postalar,
+  type RaporSekme,
+  raporlar,
+  yonetimMi,
+} from "./posta-kural";
+import "./posta.css";
+
+let sekme: PostaSekme = "rapor";
+let raporSekme: RaporSekme = "savas";
+/** The ticked mails; null outside of selection mode. */
+let secilen: Set<string> | null = null;
+/** Mails that were new when the open window first showed them: they keep their mark until it closes. */
+const gosterilen = new Set<string>();
+
+const mesajYeni = (): number => adet(window.bvMesajYeniSay?.());
+const rozet = (n: number): Isaret | false => n > 0 && h`<em>${n > 9 ? "9+" : n}</em>`;
+const yeniMi = (p: Posta): boolean => !!p.yeni || gosterilen.has(postaKimligi(p));
+const iki = (n: number) => String(n).padStart(2, "0");
+const saatYaz = (z: number): string => {
+  const t = new Date(z);
+  return `${iki(t.getHours())}:${iki(t.getMinutes())}`;
+};
+
+function raporSatiri(p: Posta, secimde: Set<string> | null): Isaret {
+  const k = postaKimligi(p);
+  const ilkSatir = String(p.govde ?? "").split("\n")[0];
+  return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${
+    secimde &&
+    h`<label><input type="checkbox" data-is="sec" data-k="${k}" ${secimde.has(k) && h`checked`} aria-label="Seç"></label>`
+  }<div><header><b>${p.baslik}</b><time>${saatYaz(p.z)}</time></header><p>${p.veri ? ilkSatir : p.govde}</p>${
+    p.veri && h`<button class="pr" data-is="rapor" data-k="${k}">Raporu aç ›</button>`
+  }${!p.veri && p.tur === "gozcu" && h`<button class="pr" data-is="paylas" data-k="${k}">📣 İttifakta paylaş</button>`}</div></article>`;
+}
+function yonetimSatiri(p: Posta): Isaret {
+  const { koorGos } = window.BV!;
+  return h`<article class="yonetim ${yeniMi(p) && "yeni"}"><img src="gorsel/yonetim-amblem.webp" alt=""><div><header><small>Brenvald Yönetim</small><time>${saatYaz(p.z)}</time></header><b>${p.baslik}</b><p>${p.govde}</p>${
+    p.koor &&
+    h`<button class="pr" data-is="git" data-x="${p.koor[0]}" data-y="${p.koor[1]}">📍 ${koorGos(...p.koor)} · Git</button>`
+  }</div></article>`;
+}
+
+const BOS = {
+  mesaj: "Henüz sohbet yok. Haritada bir oyuncunun kalesine dokun, ✉ düğmesine bas.",
+  gozcu: "Henüz gözcü raporu yok.",
+  savas: "Henüz savaş raporu yok. Saldırı, savunma ve toplama raporların buraya düşer.",
+  brenvald: "Brenvald Yönetim’den mesaj yok.",
+};
+const bos = (yazi: string): Isaret => h`<p class="pbos">${yazi}</p>`;
+
+/** The tools above a tab's list, and the list. */
+type Sayfa = [arac: Isaret | false, liste: Isaret];
+
+function raporSayfasi(hepsi: Posta[]): Sayfa {
+  const liste = raporlar({ posta: hepsi }, raporSekme);
+  const alt = (k: RaporSekme, ad: string) => {
+    const p = raporlar({ posta: hepsi }, k);
+    return h`<button data-is="alt" data-k="${k}" class="${k === raporSekme && "secili"}">${ad} (${p.length})${p.some((x) => x.yeni) && " •"}</button>`;
+  };
+  const sec = h`<div class="parac"><button data-is="secim">${secilen ? "Vazgeç" : "Seç"}</button>${
+    secilen &&
+    h`<button data-is="hepsi">Tümünü seç</button><button class="sil" data-is="sil">🗑 Sil (${secilen.size})</button>`
+  }</div>`;
+  return [
+    h`<nav class="palts">${alt("savas", "Savaş Raporları")}${alt("gozcu", "Gözcü Raporları")}</nav>${liste.length > 0 && sec}`,
+    liste.length ? h`${liste.map((p) => raporSatiri(p, secilen))}` : bos(BOS[raporSekme]),
+  ];
+}
+function yonetimSayfasi(hepsi: Posta[]): Sayfa {
+  const liste = hepsi.filter(yonetimMi);
+  return [
+    h`<div class="parac"><button data-is="yaz">✉ Yönetime yaz</button></div>`,
+    liste.length ? h`${liste.map(yonetimSatiri)}` : bos(BOS.brenvald),
+  ];
+}
+const SAYFA: Record<PostaSekme, (hepsi: Posta[]) => Sayfa> = {
+  mesaj: () => [false, bos(BOS.mesaj)],
+  rapor: raporSayfasi,
+  brenvald: yonetimSayfasi,
+};
+
+function icerik() {
+  const hepsi = postalar(window.BV!.yukleOku());
+  const yonetimYeni = hepsi.some((p) => yonetimMi(p) && p.yeni);
+  const sek = (k: PostaSekme, ad: string, ek?: Isaret | string | false) =>
+    h`<button data-is="sekme" data-k="${k}" class="${k === sekme && "secili"}">${ad}${ek}</button>`;
+  const [arac, liste] = SAYFA[sekme](hepsi);
+  return {
+    ad: "Posta Kutusu",
+    amblem: "gorsel/mg/menu-mesaj.webp",
+    yan: h`<nav class="psek">${sek("mesaj", "Sohbetler (0)", rozet(mesajYeni()))}${sek("rapor", `Raporlar (${raporlar({ posta: hepsi }).length})`)}${sek("brenvald", "Brenvald Mail", yonetimYeni && " 🔴")}</nav>${arac}`,
+    ic: h`<div class="plis">${liste}</div>`,
+  };
+}
+
+/** What has been shown is no longer new. The rows keep their mark while the window stands. */
+function okundu(): void {
+  if (sekme === "mesaj") return;
+  const yeniler = postalar(window.BV!.yukleOku()).filter((p) => p.yeni && (sekme === "rapor" || yonetimMi(p)));
+  if (!yeniler.length) return;
+  const kimlikler = new Set(yeniler.map(postaKimligi));
+  for (const k of kimlikler) gosterilen.add(k);
+  durumDegistir((d) => {
+    for (const p of postalar(d)) if (kimlikler.has(postaKimligi(p))) p.yeni = 0;
+  });
+}
+
+/** Deletes on the server what lies there too; only what is gone there leaves the mailbox. */
+async function raporSil(kimlikler: Set<string>): Promise<void> {
+  const BV = window.BV!;
+  const secili = postalar(BV.yukleOku()).filter((p) => kimlikler.has(postaKimligi(p)));
+  const sonuc = await Promise.allSettled(
+    secili.map((p) => (p.veri?.raporId ? BV.api("/rapor/sil", { id: p.veri.raporId }) : null)),
+  );
+  const giden = new Set(secili.filter((_, i) => sonuc[i]!.status === "fulfilled").map(postaKimligi));
+  durumDegistir((d) => {
+    d.posta = postalar(d).filter((p) => !giden.has(postaKimligi(p)));
+  });
+  const kalan = secili.length - giden.size;
+  if (kalan) window.bvBilgi?.(`${kalan} rapor silinemedi (bağlantı): tekrar dene`);
+  document.dispatchEvent(new Event("bv-sohbet-yenile"));
+  pencereBul("bvposta")?.ciz();
+}
+
+const bul = (e: HTMLElement): Posta | undefined =>
+  postalar(window.BV!.yukleOku()).find((p) => postaKimligi(p) === e.dataset.k);
+
+const EYLEMLER: Record<string, Eylem> = {
+  sekme: (e) => bvPosta(e.dataset.k),
+  alt(e) {
+    raporSekme = e.dataset.k as RaporSekme;
+    secilen = null;
+  },
+  secim() {
+    secilen = secilen ? null : new Set();
+  },
+  sec(e) {
+    const k = e.dataset.k!;
+    if ((e as HTMLInputElement).checked) secilen?.add(k);
+    else secilen?.delete(k);
+  },
+  hepsi() {
+    const liste = raporlar(window.BV!.yukleOku(), raporSekme).map(postaKimligi);
+    secilen = secilen?.size === liste.length ? new Set() : new Set(liste);
+  },
+  sil() {
+    const secili = secilen;
+    if (!secili?.size) {
+      window.bvBilgi?.("Silmek için kutucukları işaretle");
+      return;
+    }
+    window.bvOnay?.(
+      `${secili.size} rapor silinsin mi?`,
+      () => {
+        secilen = null;
+        pencereBul("bvposta")?.ciz();
+        void raporSil(secili);
+      },
+      "Sil",
+    );
+  },
+  rapor: (e) => window.bvRaporAc?.(bul(e)?.veri),
+  paylas(e) {
+    const p = bul(e);
+    if (!window.bvRaporPaylas) yakinda();
+    else if (p) window.bvRaporPaylas(gozcuOzeti(p));
+  },
+  yaz: () => (window.bvDestek ? window.bvDestek() : yakinda()),
+  git(e, p) {
+    const x = Number(e.dataset.x);
+    const y = Number(e.dataset.y);
+    p.kapat();
+    if (window.bvKoorGit) window.bvKoorGit(x, y);
+    else {
+      depo.yaz("brenvald_git", JSON.stringify({ x, y }));
+      location.href = "turkiye.html";
+    }
+  },
+};
+
+/** "mesaj", "rapor", "brenvald"; "ayni" draws the open window again; without a wish the news decide. */
+function bvPosta(gorunum?: string): void {
+  const BV = window.BV;
+  if (!BV) return;
+  const pen = pencereBul("bvposta");
+  if (gorunum === "ayni") {
+    pen?.ciz();
+    return;
+  }
+  const istenen = (["mesaj", "rapor", "brenvald"] as const).find((s) => s === gorunum);
+  if (istenen !== sekme) secilen = null;
+  if (istenen) sekme = istenen;
+  else {
+    secilen = null;
+    const [s, r] = (sekme !== "brenvald" && acilacak(BV.yukleOku(), mesajYeni())) || [sekme];
+    sekme = s;
+    raporSekme = r ?? raporSekme;
+  }
+  if (pen) pen.ciz();
+  else {
+    gosterilen.clear();
+    pencereAc("bvposta", icerik, EYLEMLER, { tam: true, cizince: okundu });
+  }
+}
+
+/** The mail button with what is unread; the column at the right takes it in. */
+function postaRozet(): void {
+  const BV = window.BV;
+  if (!BV || !document.getElementById("bvmenu")) return;
+  let d = document.getElementById("bvposd");
+  if (!d) {
+    d = document.createElement("a");
+    d.id = "bvposd";
+    d.role = "button";
+    d.tabIndex = 0;
+    d.ariaLabel = "Posta";
+    d.onclick = () => window.bvPosta?.();
+    document.body.append(d);
+    window.bvSagKur?.();
+  }
+  const simge = window.BV_SIMGE?.posta;
+  const yeni = postalar(BV.yukleOku()).filter((p) => p.yeni).length + mesajYeni();
+  const yazi = String(h`${simge ? h`<img src="${simge}" alt="">` : "✉️"}${rozet(yeni)}`);
+  if (d.dataset.yazi === yazi) return;
+  d.dataset.yazi = yazi;
+  d.innerHTML = yazi;
+}
+
+declare global {
+  interface Window {
+    bvPosta?: typeof bvPosta;
+    postaRozet?: typeof postaRozet;
+  }
+}
+export function postaKur(): void {
+  Object.assign(window, { bvPosta, postaRozet });
+  setInterval(() => {
+    if (!document.hidden) postaRozet();
+  }, 1500);
+}

@@ -1,0 +1,133 @@
+// What a scout brings home: a look into a castle, or the reason why there was none.
+import type { Birim, Rapor, Tuzak } from "../../core/tipler";
+import { adet, sayi } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import { bolum, type Deger, type Gorunum, kutular, n, type Okur, tablo, yer } from "./parca";
+
+const gozcu = { sonuc: "kesif", baslik: "Gözcü Raporu", simge: "🔭" } as const;
+const kim = (r: Rapor) => h`<p data-cevirme>${r.ad} · Sv ${r.sv ?? "—"}${yer(r)}</p>`;
+
+function kapaliNeden(r: Rapor): [neden: string, ...aciklama: string[]] {
+  const { GOZ_FARK, KULE_FARK } = window.BV!;
+  const engelli = "Bu kale 24 saatlik Gözcü Engelleme Taşı kullanıyor. Süresi bitince yeniden dene.";
+  if (r.engel) return ["🚫 Gözcü Engelleme Taşı: hiçbir şey görülemedi", engelli];
+  if (r.fark)
+    return [
+      "Gözcü Kulesi farkı çok büyük",
+      `Gözcü Kulesi farkı en çok ${GOZ_FARK} seviye olabilir (senin kulen Sv ${r.fark[0]}, onların Sv ${r.fark[1]}). Kuleni yükselt (🔬).`,
+    ];
+  const neden = "Gözcü Kulesi sizden üst seviyede";
+  if (!r.kule) return [neden, engelli];
+  return [
+    neden,
+    `Onların kulesi ${r.kule[1]} · senin kulen ${r.kule[0]}. Gözcün içeri bakamadı.`,
+    `Kuleni en az ${Math.max(1, sayi(r.kule[1]) - KULE_FARK)}. seviyeye çıkar (🔬 düğmesi).`,
+  ];
+}
+export function kapaliRapor(r: Rapor): Gorunum {
+  const [neden, ...aciklama] = kapaliNeden(r);
+  return {
+    ...gozcu,
+    ust: h`${kim(r)}<p><b>${neden}</b></p>${aciklama.map((a) => h`<p>${a}</p>`)}`,
+    govde: h``,
+    not: [],
+    paylas: [`Gözcü raporu · ${r.ad} (Sv ${r.sv}) ${r.koor ?? ""}`.trimEnd(), neden],
+  };
+}
+
+const KARSI: Record<string, string> = { koc: "Gök Akıncı", at: "Koç Muharibi", ari: "Fırtına Süvarisi" };
+const DOST: Record<string, string> = {
+  true: "Dostu kalede: savunmaya katılır.",
+  false: "Dostu dışarıda: savunmaya katılmaz.",
+};
+const DESTEK_SIRA = ["koc", "at", "ari", "gergedan", "karinca"] as const;
+
+export function gozcuRaporu(r: Rapor, { paylasilan }: Okur): Gorunum {
+  const BV = window.BV!;
+  const { AD } = BV;
+  const gizli = (d: Deger): Deger => (r.kisitli ? "?" : d);
+  const say = (b: Birim) => adet(r.sayi?.[b]);
+  const yaklasik = (b: Birim) => h`<td>${AD[b]}</td><td>≈ ${n(say(b))}</td>`;
+  const toplam = BV.AR_KOD.reduce((t, b) => t + say(b), 0);
+  const kalkan = r.kalkanli ? "AÇIK" : r.korumada ? "Yeni oyuncu" : "Yok";
+  const dost = DOST[String(r.dostVar)];
+  const destek = [sayi(r.destek?.[0]), sayi(r.destek?.[1])];
+  const karsi = Object.hasOwn(KARSI, r.agir ?? "") ? KARSI[r.agir] : undefined;
+  const agir = karsi && AD[r.agir as Birim];
+  const kimler: { ad: string; n: number }[] = Array.isArray(r.destekKim) ? r.destekKim : [];
+  const toplanmamis = r.toplanmamis ?? [0, 0];
+  return {
+    ...gozcu,
+    ust: h`${kim(r)}${
+      !!r.kisitli &&
+      h`<p>👁 Gözcü Kulesi farkı ${BV.GOZ_TAM}'dan fazla: savunma, araştırma, sur / tuzak ve destek ayrıntısı görülemedi.</p>`
+    }`,
+    govde: h`${bolum("KALE", [
+      kutular(
+        ["Güç puanı", `≈ ${n(r.guc)}`],
+        ["Kale savunması", gizli(n(r.savunma))],
+        !paylasilan && ["Senin gücün", n(BV.guc(BV.yukleOku()))],
+      ),
+      !!dost && h`<p class="rn">${dost}</p>`,
+      !!r.kule &&
+        kutular(
+          ["Gözcü Kulesi", `Sv ${r.kule[1]}`],
+          ["Toplam asker", `≈ ${n(toplam)}`],
+          ["Hastanede", gizli(n(r.yarali))],
+          ["Karınca", gizli(n(r.karinca))],
+          ["Kalkan", [kalkan, r.kalkanli ? "kotu" : ""]],
+          ["Dost kalede", r.dostVar === undefined ? "?" : r.dostVar ? "Evet" : "Hayır"],
+        ),
+    ])}${!!r.ar && bolum("ARAŞTIRMA", kutular(...BV.AR_KOD.map((b) => [AD[b], `Sv ${adet(r.ar[b])}`] as const)))}${
+      !!r.sur &&
+      bolum("SUR VE TUZAKLAR", [
+        kutular(
+          ["Sur", `${n(r.sur[0])} / ${n(r.sur[1])}`],
+          ["Durum", r.yanan ? [`🔥 yanıyor ${Math.ceil(r.yanan / 60_000)} dk`, "kotu"] : "sağlam"],
+        ),
+        !!r.tuzak &&
+          kutular(
+            ...Object.entries(BV.TUZAK).map(([k, [ad, simge]]) => [`${simge} ${ad}`, n(r.tuzak[k as Tuzak])] as const),
+          ),
+      ])
+    }${bolum(
+      "KAYNAKLAR",
+      tablo(
+        ["", "Depoda", "Toplanmamış"],
+        [
+          ["Demir", n(r.depo?.[0]), `+${n(toplanmamis[0])}`],
+          ["Lav", n(r.depo?.[1]), `+${n(toplanmamis[1])}`],
+        ],
+      ),
+    )}${bolum(
+      "ORDU",
+      h`<table><tr>${yaklasik("koc")}${yaklasik("at")}</tr><tr>${yaklasik("ari")}${yaklasik("gergedan")}</tr></table>${
+        !!agir && h`<p class="rn">Ordunun ağırlığı ${agir}: ${karsi} ile saldırırsan %25 fazla vurursun.</p>`
+      }`,
+    )}${bolum("DESTEK ASKERİ", [
+      kutular(["Kalede bekleyen", `≈ ${n(destek[0])}`], ["Kapasite", n(destek[1])]),
+      !!r.destekOrdu &&
+        destek[0]! > 0 &&
+        tablo(
+          [],
+          DESTEK_SIRA.filter((b) => adet(r.destekOrdu[b])).map((b) => [AD[b], n(r.destekOrdu[b])]),
+        ),
+      kimler.length > 0 &&
+        tablo(
+          [],
+          kimler.map((k) => [`🛡 ${k.ad}`, n(k.n)]),
+        ),
+    ])}`,
+    not: [
+      !!r.gercek &&
+        (r.kalkanli ? "🛡️ Kalkanı açık: saldırılamaz." : !!r.korumada && "🛡️ Yeni oyuncu korumasında: saldırılamaz."),
+      'Karşı tarafa "gözetlendin" bildirimi gitti.',
+    ],
+    paylas: [
+      `Gözcü raporu · ${r.ad} (Sv ${r.sv}) ${r.koor ?? ""}`.trimEnd(),
+      `Sürü: ${(["koc", "ari", "at", "gergedan"] as const).map((b) => `${AD[b]} ${n(say(b))}`).join(" · ")}`,
+      ...(agir ? [`ağırlık ${agir} → ${karsi} ile saldır`] : []),
+      ...(dost ? [dost] : []),
+    ],
+  };
+}

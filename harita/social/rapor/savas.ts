@@ -1,0 +1,257 @@
+// Reports of battles: the own attack or hunt, the own castle's defence, and a friend's castle that was supported.
+import type { Ordu, Rapor } from "../../core/tipler";
+import { sayi } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import {
+  bolum,
+  destekler,
+  type Gorunum,
+  kaleBonusu,
+  kaleOrdusu,
+  kayiplar,
+  kayipSatiri,
+  kutular,
+  n,
+  type Okur,
+  ordular,
+  ozet,
+  rakipKaybi,
+  satirlar,
+  tablo,
+  topla,
+  toplular,
+  turlar,
+  uyari,
+  yer,
+} from "./parca";
+
+const sonuc = (r: Rapor) => (r.kazandi ? "zf" : "yn");
+const sv = (x: unknown): string => (typeof x === "number" ? String(x) : "—");
+const dayandi = (r: Rapor): readonly [string, "iyi" | "kotu"] => (r.kazandi ? ["Dayandı", "iyi"] : ["Düştü", "kotu"]);
+const YARALI = "Yaralılar hastanede; kalenden iyileştirebilirsin.";
+
+/** The attacker's troops against those that the reader had there. */
+const savunanOrdular = (r: Rapor, ben: string) =>
+  !!r.ordu &&
+  ordular(
+    { ad: "Saldıran", ordu: r.ordu, bonus: r.bonusO ?? kaleBonusu(sayi(r.sv)) },
+    { ad: ben, ordu: r.orduBen, bonus: r.bonusBen },
+  );
+
+export function destekRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
+  const asker = topla(satirlar(r), "giden");
+  const kalan = sayi(r.kalanSay);
+  const kale = `${r.kaleAd ?? ""} · Sv ${sv(r.kaleSv)}`;
+  return {
+    sonuc: sonuc(r),
+    baslik: r.kazandi ? "Destekle Savunuldu!" : "Destek Verilen Kale Düştü!",
+    simge: "🛡",
+    ust: h`<p data-cevirme>🛡 Destek verilen kale: ${kale}${yer(r)}</p><p data-cevirme>⚔ Saldıran: ${r.ad} · Sv ${sv(r.sv)}</p>${toplular(r)}`,
+    govde: h`${bolum("KAYIP", kutular(["Asker", n(asker)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)], ["Kalan", n(kalan)]))}
+      ${ozet(
+        {
+          ad: r.ad,
+          alt: `Kale Sv ${sv(r.sv)} · saldıran`,
+          dusman: true,
+          satirlar: [["Saldırı gücü", n(r.A)], ["Asker", `≈ ${n(r.asker)}`], rakipKaybi(r)],
+        },
+        {
+          ad: ben,
+          alt: kale,
+          satirlar: [
+            ["Kalenin savunması", n(r.D)],
+            ["Destek askeri", n(asker)],
+            ["Sonuç", dayandi(r)],
+          ],
+        },
+      )}${turlar(r, true, ben)}${kayiplar("KAYIPLAR", r)}${destekler(r)}${savunanOrdular(r, ben)}`,
+    not: [
+      !r.kazandi
+        ? `Kale düştü: sağ kalan ${n(kalan)} asker geri döndü.`
+        : kalan > 0
+          ? `Kalan ${n(kalan)} asker savunmada.`
+          : "Destek birliği tükendi.",
+      sayi(r.yarali) > 0 && !paylasilan && YARALI,
+    ],
+    paylas: [
+      `${r.kazandi ? "Destekle savundum" : "Destek verdiğim kale düştü"} · ${r.kaleAd} · ${r.ad} (Sv ${sv(r.sv)}) saldırdı`,
+      `Hastaneye ${n(r.yarali)} · Ölen ${n(r.olen)} · Kalan ${n(kalan)}`,
+    ],
+  };
+}
+
+function dostNotu(r: Rapor, paylasilan: boolean): string {
+  if (r.dostVar && r.kristal) return "Dost Kristali takılıydı: dostun seferdeyken de savundu.";
+  const dost = paylasilan ? "Dostu" : "Dostun";
+  if (r.dostVar) return `${dost} kaledeydi ve savundu.`;
+  return `${dost} dışarıdaydı: gücü savunmaya katılmadı.${paylasilan ? "" : " Dost Kristali takarsan seferdeyken de savunur."}`;
+}
+
+export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
+  const kayip = (i: number) => {
+    const x = sayi(r.kayip?.[i]);
+    return [`−${n(x)}`, x ? "kotu" : "iyi"] as const;
+  };
+  const yandi = sayi(r.surH) > 0;
+  return {
+    sonuc: sonuc(r),
+    baslik: `${paylasilan ? "Kalesi" : "Kalen"} ${r.kazandi ? "Savunuldu" : "Düştü"}!`,
+    simge: "⚔",
+    ust: h`<p data-cevirme>${r.ad} · Sv ${sv(r.sv)} ${paylasilan ? "kalesine" : "kalene"} saldırdı</p>${toplular(r)}`,
+    govde: h`${bolum("KAYIP", kutular(["Demir", kayip(0)], ["Lav", kayip(1)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)]))}
+      ${ozet(
+        {
+          ad: r.ad,
+          alt: `Kale Sv ${sv(r.sv)} · saldıran`,
+          dusman: true,
+          satirlar: [
+            ["Saldırı gücü", n(r.A)],
+            ["Asker", `≈ ${n(r.asker)}`],
+            ["Güç puanı", `≈ ${n(r.gucO)}`],
+            rakipKaybi(r),
+          ],
+        },
+        {
+          ad: ben,
+          alt: h`Kale Sv ${sv(r.kaleBen)} · ${r.dostVar ? "dost savundu" : h`<em class="kotu">dost kalede yoktu</em>`}`,
+          satirlar: [
+            ["Savunma gücü", n(r.D)],
+            ["Güç puanı", n(r.gucBen)],
+            ["Sonuç", dayandi(r)],
+          ],
+        },
+      )}${turlar(r, true, ben)}${
+        Array.isArray(r.sur) &&
+        bolum("SUR", [
+          kutular(
+            ["Sur", `${n(r.sur[0])} / ${n(r.sur[1])}`],
+            ["Sur hasarı", [`−${n(r.surH)}`, yandi ? "kotu" : ""]],
+            ["Tuzak gücü", n(r.tuzakGuc)],
+          ),
+          yandi && !paylasilan && uyari("🔥 Kalen 30 dakika yanacak: kaledeki 🧱 düğmesinden söndürebilirsin."),
+        ])
+      }${kayiplar("KAYIPLAR", r)}${destekler(r)}${savunanOrdular(r, ben)}`,
+    not: [
+      dostNotu(r, paylasilan),
+      r.kazandi
+        ? "Saldırı püskürtüldü; saldıran geri çekildi."
+        : paylasilan
+          ? "Savunması yetmedi."
+          : "Savunman yetmedi.",
+      r.gercek === false
+        ? "Deneme saldırısı: asker ve kaynakların değişmedi."
+        : !!r.gercek && sayi(r.olen) > 0 && `Hastanede yer kalmadığı için ${n(r.olen)} asker kaybedildi.`,
+    ],
+    paylas: [
+      `${r.kazandi ? "SAVUNDUM" : "Kalem düştü"} · ${r.ad} (Sv ${sv(r.sv)}) saldırdı`,
+      `Saldırı ${n(r.A)} / savunmam ${n(r.D)}`,
+    ],
+  };
+}
+
+const baslikSaldiri = (r: Rapor) =>
+  r.yaratik ? (r.kazandi ? "Av Başarılı!" : "Av Başarısız!") : r.kazandi ? "Yağmalama Başarılı!" : "Saldırı Yenildi!";
+
+/** A stone won in battle. */
+function tasNotu(r: Rapor) {
+  const { TAS } = window.BV!;
+  const tas = typeof r.tas === "string" && Object.hasOwn(TAS, r.tas) ? TAS[r.tas] : undefined;
+  return (
+    tas &&
+    h`<p class="rtas"><img src="gorsel/tas-${r.tas}.webp" alt="">${tas.tur === "sal" ? "Saldırı" : "Savunma"} Taşı +%${tas.yuzde} kazandın: 7 gün geçerli. Profilinden tak.</p>`
+  );
+}
+
+interface TopluSatiri {
+  kurucu?: boolean;
+  ad: string;
+  giden: number;
+  yarali: number;
+  olen: number;
+  dem: number;
+  ate: number;
+}
+function topluTablosu(r: Rapor) {
+  if (!Array.isArray(r.topluListe)) return false;
+  const s = r.topluListe as TopluSatiri[];
+  const satir = (ad: string, x: Omit<TopluSatiri, "ad">) => [
+    ad,
+    n(x.giden),
+    [n(x.yarali), "sari"] as const,
+    [n(x.olen), "kotu"] as const,
+    n(sayi(x.dem) + sayi(x.ate)),
+  ];
+  const toplam = {
+    giden: topla(s, "giden"),
+    yarali: topla(s, "yarali"),
+    olen: topla(s, "olen"),
+    dem: topla(s, "dem"),
+    ate: topla(s, "ate"),
+  };
+  return bolum(
+    `BRENVALD RAPORU · ${s.length} kişi${r.topluBonus ? ` · +%${r.topluBonus} güç` : ""}`,
+    tablo(
+      ["Oyuncu", "Asker", "Hastaneye", "Ölen", "Ganimet"],
+      s.map((x) => satir(`${x.kurucu ? "👑 " : ""}${x.ad}`, x)),
+      satir("Toplam", toplam),
+    ),
+  );
+}
+
+export function saldiriRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
+  const { AD, kaleGucu } = window.BV!;
+  const gidenler = satirlar(r);
+  const yarali = topla(gidenler, "yarali");
+  const olen = topla(gidenler, "olen");
+  const hedef = r.yaratik ? "Yaratık" : r.hedefAd || "Rakip";
+  const ganimet = [sayi(r.ganimet?.[0]), sayi(r.ganimet?.[1])];
+  const agir = r.agir && (AD[r.agir as keyof typeof AD] ?? r.agir);
+  const giden = Object.fromEntries(gidenler.map((s) => [s.k, s.giden])) as Ordu;
+  const rakip = r.yaratik
+    ? { ad: "Yaratık", ordu: null, bonus: 100 }
+    : {
+        ad: "Rakip",
+        ordu: r.rakipOrdu ?? kaleOrdusu(sayi(r.sv), r.agir),
+        bonus: r.rakipBonus ?? kaleBonusu(sayi(r.sv)),
+        yaklasik: !r.rakipOrdu,
+      };
+  return {
+    sonuc: sonuc(r),
+    baslik: baslikSaldiri(r),
+    simge: "⚔",
+    ust: h`<p data-cevirme>${r.yaratik ? "Yaratık" : r.hedefAd} · Sv ${sv(r.sv)}${yer(r)}</p>${tasNotu(r)}`,
+    govde: h`${bolum(
+      "GANİMET",
+      kutular(["Demir", `+${n(ganimet[0])}`], ["Lav", `+${n(ganimet[1])}`], ["Dost tecrübesi", `+${n(r.xp)}`]),
+    )}${ozet(
+      {
+        ad: ben,
+        alt: h`Kale Sv ${sv(r.kaleBen)} · ${r.dostlu === false ? h`<em class="kotu">dost bu orduda yoktu</em>` : `Dost Sv ${sv(r.yoldasSv)}`}`,
+        satirlar: [["Saldırı gücü", n(r.A)], ["Asker", n(topla(gidenler, "giden"))], kayipSatiri(yarali, olen)],
+      },
+      {
+        ad: hedef,
+        alt: `Sv ${sv(r.sv)}${agir ? ` · ağırlık ${agir}` : ""}`,
+        dusman: true,
+        satirlar: [
+          [r.yaratik ? "Yaratık gücü" : "Savunma gücü", n(r.D)],
+          ["Güç puanı", r.yaratik ? "—" : r.rakipGuc ? n(r.rakipGuc) : `≈ ${n(kaleGucu(sayi(r.sv)))}`],
+          !!r.rakipDestek && ["Destek askeri", n(r.rakipDestek)],
+          rakipKaybi(r),
+          ["Sonuç", r.kazandi ? ["Yenildi", "kotu"] : "Dayandı"],
+        ],
+      },
+    )}${turlar(r, !!r.turSav, ben)}${ordular({ ad: ben, ordu: giden, bonus: r.bonus }, rakip)}${kayiplar("TAKIM BİLGİSİ", r)}${topluTablosu(r)}`,
+    not: [
+      sayi(r.kat) > 1 && `Brenvald: ${r.kat} üyenin gücü birleşti.`,
+      yarali > 0 && !paylasilan && YARALI,
+      olen > 0 && "Hastanede yer kalmadığı için bir kısım asker kaybedildi.",
+      !!r.atla && `Dostun Sv ${sv(r.yoldasSv)} oldu!`,
+    ],
+    paylas: [
+      `${r.kazandi ? "ZAFER" : "Yenilgi"} · ${r.yaratik ? `Yaratık Sv ${sv(r.sv)}` : `${r.hedefAd} (Sv ${sv(r.sv)})`} ${r.koor ?? ""}`.trimEnd(),
+      `Saldırı ${n(r.A)} / savunma ${n(r.D)}`,
+      `Ganimet +${n(ganimet[0])} / +${n(ganimet[1])} · kayıp ${n(yarali + olen)}`,
+    ],
+  };
+}

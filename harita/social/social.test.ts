@@ -1,0 +1,140 @@
+import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
+import { BV } from "../core/kurallar";
+import type { Gelen } from "../core/sozlesme";
+import type { Posta } from "../core/tipler";
+import { yeniDurum } from "../core/yeni-durum";
+import { engelKur } from "./engel";
+import { dakika, kartBasligi, saat, tehditYap, uyari } from "./gelen-kural";
+import { ittifakBirlestir } from "./ittifak-kayit";
+import { acilacak } from "./posta-kural";
+import { koorBul, raporGorunumu } from "./rapor/pencere";
+
+const depo = new Map<string, string>();
+beforeAll(() => {
+  vi.stubGlobal("localStorage", {
+    getItem: (k: string) => depo.get(k) ?? null,
+    setItem: (k: string, v: string) => void depo.set(k, v),
+    removeItem: (k: string) => void depo.delete(k),
+  });
+  vi.stubGlobal("window", globalThis);
+  vi.stubGlobal("BV", { ...BV, komutanImg: () => "<img>", yukleOku: yeniDurum });
+});
+beforeEach(() => depo.clear());
+
+describe("alliance record", () => {
+  const kale = { ad: "Bölge 3", il: 6, ilAd: "Ankara" };
+  it("keeps what only this device knows as long as the tag stays", () => {
+    const eski = { kisa: "KRT", kale, hazine: 5 };
+    expect(ittifakBirlestir(eski, { kisa: "KRT", benRol: "Kurucu" })).toMatchObject({ kale, hazine: 5, kurucu: 1 });
+    expect(ittifakBirlestir(eski, { kisa: "AYI" })).toEqual({
+      kisa: "AYI",
+      duyuru: "",
+      kurucu: 0,
+      onayli: false,
+      basvurular: [],
+      sunucu: 1,
+    });
+  });
+});
+
+describe("incoming threats", () => {
+  const gelen = (tur: string, kalanMs = 61_000) =>
+    tehditYap({ id: 1, tur, ad: "Mert", sv: 9, toplamMs: 90_000, kalanMs, asker: 5 } as Gelen, 1000);
+  it.each([
+    ["saldiri", "ordu", "⚔ SALDIRI GELİYOR", "Kalen saldırı altında!"],
+    ["gozcu", "gozcu", "🔭 GÖZCÜ GELİYOR", "Kalene gözcü geliyor"],
+    ["mgozcu", "gozcu", "🔭 MADENE GÖZCÜ", "Madendeki orduna gözcü geliyor"],
+    ["maden", "maden", "⚔ MADENE SALDIRI", "Madendeki ordun saldırı altında!"],
+    ["toplu", "toplu", "⚔ BRENVALD KURULUYOR", "Kalene Brenvald kuruluyor!"],
+    ["constructor", "ordu", "⚔ SALDIRI GELİYOR", "Kalen saldırı altında!"],
+  ])("%s", (ham, tur, baslik, bildirim) => {
+    const t = gelen(ham);
+    expect([t.tur, t.hamTur, kartBasligi(t), uyari(t, 1000).baslik]).toEqual([tur, ham, baslik, bildirim]);
+    expect([t.t0, t.bitis]).toEqual([-28_000, 62_000]);
+  });
+  it("counts in the phone's own time", () => {
+    expect([dakika(3_725_000, 0), saat(3_725_000, 0), saat(59_100, 0), dakika(0, 9)]).toEqual([
+      "62:05",
+      "1:02:05",
+      "1:00",
+      "0:00",
+    ]);
+    expect(uyari(gelen("toplu"), 1000).bilgi).toContain("2 dk sonra");
+  });
+});
+
+describe("block list", () => {
+  it("follows a player to his next name, and knows names that objects have, too", () => {
+    engelKur();
+    const { bvEngelli, bvEngelDegistir } = window as Required<Pick<Window, "bvEngelli" | "bvEngelDegistir">>;
+    expect(["toString", "__proto__"].map((ad) => bvEngelli(ad))).toEqual([false, false]);
+    bvEngelDegistir("__proto__");
+    expect(bvEngelli("__proto__")).toBe(true);
+    bvEngelDegistir("Mert");
+    depo.set("brenvald_mesaj_kim", '{"Mert":7}');
+    expect([bvEngelli("Mert"), bvEngelli("Yeni Ad", 7), bvEngelli("Mert", 8)]).toEqual([true, true, false]);
+    bvEngelDegistir("Yeni Ad", 7);
+    expect(bvEngelli("Mert")).toBe(false);
+  });
+});
+
+describe("mailbox", () => {
+  const p = (tur: string, yeni = 1): Posta => ({ z: 1, baslik: "", govde: "", tur, yeni });
+  it.each([
+    [[p("brenvald")], 0, ["rapor", "gozcu"]],
+    [[p("gozcu"), p("zafer")], 0, ["rapor", "savas"]],
+    [[p("zafer", 0)], 2, ["mesaj"]],
+    [[p("zafer", 0)], 0, null],
+  ])("opens where the news are (%#)", (posta, mesaj, beklenen) => {
+    expect(acilacak({ posta }, mesaj)).toEqual(beklenen);
+  });
+});
+
+describe("reports", () => {
+  const yazi = (x: unknown) =>
+    String(x)
+      .replace(/<[^>]+>/g, " ")
+      .replace(/\s+/g, " ");
+  const satir = [{ k: "koc", ad: "Koç Muharibi", giden: 100, yarali: 8, olen: 2, kalan: 90 }];
+  it("shows every kind with hardly a field in it", () => {
+    for (const r of [
+      {},
+      { tip: "savunma" },
+      { tip: "savunma", destek: true },
+      { tip: "gozcu" },
+      { tip: "gozcu", kapali: true },
+      { yaratik: true },
+    ])
+      expect(yazi(raporGorunumu(r, {}).govde)).not.toMatch(/undefined|NaN|null/);
+  });
+  it.each([
+    [[10, 35], "Saldıran ordu 1. turda geri çekildi."],
+    [[10, 0], "Savunan ordu 1 turda dağıldı."],
+    [[50, 40], "Her turda iki taraf aynı anda vurur"],
+  ])("ends the rounds %j", (tur, son) => {
+    expect(yazi(raporGorunumu({ turlar: [tur], satir }, {}).govde)).toContain(son);
+  });
+  it("speaks of the owner when he shows it to somebody else", () => {
+    const r = { tip: "savunma", kazandi: false, ad: "Mert", sv: 9, surH: 4, sur: [1, 2], kaleBen: 5 };
+    const g = raporGorunumu(r, { paylasilan: true, sahip: "Elif" });
+    expect([g.baslik, yazi(g.ust), g.not[1]]).toEqual([
+      "Kalesi Düştü!",
+      " Mert · Sv 9 kalesine saldırdı ",
+      "Savunması yetmedi.",
+    ]);
+    expect(yazi(g.govde)).toContain(" Elif ");
+    expect(yazi(g.govde)).not.toContain("düğmesinden söndür");
+  });
+  it("guesses a castle's strength where nobody counted", () => {
+    const g = yazi(raporGorunumu({ sv: 10, agir: "koc", satir, hedefAd: "Kale" }, {}).govde);
+    expect(g).toContain("≈ 1.400");
+    expect(g).toContain("+220 %");
+  });
+  it.each([
+    ["📍 9012-3456", [9012, 3456]],
+    ["-1481-3953", [-1481, 3953]],
+    ["", null],
+  ])("reads the place in %j", (metin, yer) => {
+    expect(koorBul(metin)).toEqual(yer);
+  });
+});
