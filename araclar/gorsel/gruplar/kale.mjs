@@ -32,7 +32,7 @@ export default {
       await a.save(await a.draw({ ...d, yaw: -20, elev: 24, fit: [480, 360] }), `panel/cf-${kind}.webp`);
     });
   },
-  /** Smoke, sparks, glitter; a flame; and the people who walk through the courtyard. */
+  /** Smoke, sparks, glitter; and the people who walk through the courtyard. */
   async canli(a) {
     const cell = [["puff", "smoke"], ["glitter", "fire"], ["glitter", "silver"]].flatMap(([model, kind], r) => [0, 1, 2, 3].map((k) => [model, kind, r, k]));
     const fx = await a.all(cell, async ([model, kind, r, k]) => [
@@ -41,12 +41,6 @@ export default {
       r,
     ]);
     await a.save(a.grid(fx, 128, 128, 4, 3), "ada/cf-efekt.webp");
-    const flame = await a.all([...Array(16).keys()], async (k) => [
-      await a.png(await a.draw({ model: "flame", args: { t: k / 16 }, ppu: 125, foot: [64, 177], elev: 0, w: 128, h: 192, n: 6 })),
-      k,
-      0,
-    ]);
-    await a.save(a.grid(flame, 128, 192, 16, 1), "efekt-ates-saydam.webp");
     const WALKER = [
       { model: "person", args: { cloth: "#5aa53f", trim: "#c58148", pads: false, hat: "cap", capcol: "#e0a04a", legs: "#b98a5a" } },
       { model: "person", args: { hat: "knight", cloth: "#2f6bff", hold: "lance", shield: "#2f6bff" } },

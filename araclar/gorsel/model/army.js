@@ -15,6 +15,7 @@ function scout(f, o) {
     hat: 'hood',
     hood: '#5b3fd0',
     cape: '#5b3fd0',
+    capeLen: 0.6,
     cloth: '#2f66e0',
     skirt: '#2450c9',
     look: o.look ?? 0.3,
@@ -72,7 +73,7 @@ function archer(f, { raise = 0, draw = 0, arrow = 0, ...o }) {
   );
 }
 
-/** War giant of a rally. t: its walk; punch: seconds-free phase 0..1 of the attack (two blows). */
+/** War giant of a rally. t: its walk; blow: { up, down, lean } of both fists while it beats a wall. */
 function titan(f, o) {
   const t = o.t ?? 0,
     w = o.still || o.blow ? 0 : 1,
@@ -122,7 +123,7 @@ function titan(f, o) {
       if (o.blow) {
         const lag = s > 0 ? 1 : 0.94;
         e = mix(mix(e, [0.02, 1.06, s * 0.78], up), [0.5, 0.34, s * 0.62], down * lag);
-        h = mix(mix(h, [-0.06, 1.5, s * 0.42], up), [0.98, 0.02, s * 0.34], down * lag);
+        h = mix(mix(h, [-0.06, 1.5, s * 0.42], up), [0.98, 0.12, s * 0.34], down * lag);
       }
       fists[s] = h;
       f.clay(0.05, { cell: 0.028 }, () => {
@@ -222,6 +223,11 @@ function cart(f, { t = 0 }) {
     });
     for (const x of [-0.09, -0.61]) f.ring([x, 0.98, 0], 0.46, 0.045, GOLD, { arc: Math.PI, rot: [0, Math.PI / 2, 0], finish: 'metal' });
   });
+}
+
+/** Steel guard against a wall. hit: its run-up's last push, toss: the horn thrown up. */
+export function charge(f, { t, hit, toss }) {
+  f.at([hit * 0.2, 0, 0], [0, 0, -0.06 * hit + 0.1 * toss], 1, () => TROOP.gergedan(f, { t, look: 0.3, nod: -0.42 * hit + 0.9 * toss }));
 }
 
 export const ARMY = { gozcu: scout, okcu: archer, brenvald: titan, araba: cart };

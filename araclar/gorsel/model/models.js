@@ -2,22 +2,25 @@ import { beast, eagle } from './beasts.js';
 import { person } from './people.js';
 import { TROOP, dragon } from './troops.js';
 import { CREATURE } from './monsters.js';
-import { ARMY } from './army.js';
+import { ARMY, charge } from './army.js';
 import { tree, mountain, mine, rock, turf } from './nature.js';
 import { castle, HOUSE } from './buildings.js';
 import { courtyard, opening } from './scene.js';
-import { flame, puff, glitter } from './effects.js';
+import { cloud, glitter, melee, puff } from './effects.js';
 import { gear, gem, chest } from './gear.js';
 import { button, frame, badge, close, panel, plate, ring, medal, sheet5 } from './ui.js';
 import { drop, farm, ingots, rallyStone, rampart, throne, trap } from './things.js';
 import { hall } from './hall.js';
 import { ornament, outcome } from './banner.js';
 import { ore, sign } from './signs.js';
+import { trophy } from './trophies.js';
+import { backdrop } from './backdrop.js';
 /** Every model that a job can name: (figure, args). */
 export const MODELS = {
   beast,
   eagle,
   person,
+  charge,
   dragon,
   tree,
   mountain,
@@ -29,7 +32,8 @@ export const MODELS = {
   gear,
   gem,
   chest,
-  flame,
+  cloud,
+  melee,
   puff,
   glitter,
   button,
@@ -50,6 +54,8 @@ export const MODELS = {
   hall,
   outcome,
   sign,
+  trophy,
+  backdrop,
   ore,
   ornament,
   rock: (f, a) => rock(f, [0, 0, 0], 1, a.c, a.seed),

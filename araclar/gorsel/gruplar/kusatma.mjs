@@ -1,0 +1,32 @@
+// The siege scene: who attacks the wall. The code plays these frames at fixed moments: blows and shots must fall on theirs.
+import { serit } from "../serit.mjs";
+
+const soft = (u) => (u <= 0 ? 0 : u >= 1 ? 1 : u * u * (3 - 2 * u));
+/** 0 before a, 1 between b and c, 0 after d. */
+const dalga = (k, a, b, c, d) => soft((k - a) / (b - a)) * (1 - soft((k - c) / (d - c)));
+const hucre = { n: 24, en: 128, boy: 128, sutun: 8, zemin: 0.96, gecis: 16, quality: 88 };
+
+/** Walks through frames 0-11, rams with frames 12 and 13, then steps back to where it began. */
+const gergedan = (_, k) => {
+  const vurus = dalga(k, 10.5, 12, 13, 17);
+  return { model: "charge", args: { t: k < 13 ? (k % 12) / 12 : (24 - k) / 12, hit: vurus, toss: dalga(k, 12, 13.2, 13.6, 18) }, yaw: -18, elev: 18 };
+};
+/** Stands at frame 0, looses its arrow at frame 12. */
+const okcu = (_, k) => ({
+  model: "troop",
+  args: { code: "okcu", raise: dalga(k, 0, 5, 16, 23), draw: k < 12 ? soft((k - 4) / 6) : 0, arrow: k > 1 && k < 12 ? 1 : 0 },
+  yaw: -18,
+  elev: 18,
+});
+/** Two blows with both fists: at frame 11, and harder at frame 26. */
+const brenvald = (_, k) => {
+  const [bir, iki] = [dalga(k, 8, 11, 13, 19), dalga(k, 22, 26, 30, 38)];
+  const up = Math.max(dalga(k, 0, 7, 12, 14), dalga(k, 14, 20, 27, 30));
+  return { model: "troop", args: { code: "brenvald", t: 0.1, blow: { up, down: Math.max(bir, iki), lean: Math.max(bir * 0.42, iki * 0.52) - up * 0.16 * (1 - Math.max(bir, iki)) } }, yaw: -18, elev: 18 };
+};
+
+export default {
+  "saldiri-gergedan": (a) => serit(a, "saldiri-gergedan.webp", { ...hucre, kare: gergedan }),
+  "saldiri-okcu": (a) => serit(a, "saldiri-okcu.webp", { ...hucre, kare: okcu, orta: 1 }),
+  "saldiri-brenvald": (a) => serit(a, "saldiri-brenvald.webp", { ...hucre, kare: brenvald, n: 40, en: 256, boy: 256, orta: 1, gecis: 10, quality: 84 }),
+};
