@@ -1,12 +1,9 @@
 // What would hurt players: a castle overwritten, a reward paid twice or never, an account in the wrong hands.
-import { mkdtempSync, readFileSync, rmSync } from "node:fs";
-import { createServer, type Server } from "node:http";
-import type { AddressInfo } from "node:net";
-import { tmpdir } from "node:os";
+import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { DurumPaketi, Olay } from "../harita/core/sozlesme";
-import { type Api, apiKur } from "./api";
+import type { Olay } from "../harita/core/sozlesme";
+import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
 import { HESAP } from "./hesap";
 import { KALE } from "./kale";
@@ -14,52 +11,13 @@ import { BV } from "./kural";
 import { ODUL } from "./odul";
 import type { HazirOyuncu } from "./oyuncular";
 
-const klasor = mkdtempSync(join(tmpdir(), "sunucu-"));
-const dosya = join(klasor, "veri.db");
-let api: Api;
-let sunucu: Server;
+const deneme = new Deneme();
+const { dosya, klasor, ac, kapat, iste, oyuncu, olaylar } = deneme;
 const posta = vi.spyOn(console, "log").mockImplementation(() => {});
-
-async function ac() {
-  api = apiKur({ dosya, gelistirme: true, denetle: true });
-  sunucu = createServer(api.isle);
-  await new Promise<void>((tamam) => sunucu.listen(0, "127.0.0.1", tamam));
-}
-async function kapat() {
-  api.kapat();
-  sunucu.closeAllConnections();
-  await new Promise((tamam) => sunucu.close(tamam));
-}
 beforeEach(ac);
-afterEach(async () => {
-  vi.useRealTimers();
-  await kapat();
-});
-afterAll(() => rmSync(klasor, { recursive: true }));
+afterEach(kapat);
+afterAll(deneme.sil);
 
-/** "POST /yol" as somebody with this key. */
-async function iste(yol: string, anahtar?: string, govde?: object) {
-  const [method, adres] = yol.split(" ") as [string, string];
-  const yanit = await fetch(`http://127.0.0.1:${(sunucu.address() as AddressInfo).port}/api${adres}`, {
-    method,
-    headers: anahtar ? { authorization: `Bearer ${anahtar}` } : {},
-    body: govde && JSON.stringify(govde),
-  });
-  // biome-ignore lint/suspicious/noExplicitAny: each test knows the reply that it asked for
-  return { kod: yanit.status, y: (await yanit.json()) as any };
-}
-const oyuncu = async (tur = "orta"): Promise<HazirOyuncu> =>
-  (await iste("POST /hazir-oyuncu", readFileSync(`${dosya}.anahtar`, "utf8"), { tur })).y;
-const paket = (o: HazirOyuncu, ek: Partial<DurumPaketi> = {}): DurumPaketi => ({
-  durum: o.kale.durum!,
-  x: null,
-  y: null,
-  ittifak: "",
-  disarda: null,
-  olayTamam: 0,
-  ...ek,
-});
-const olaylar = async (anahtar: string): Promise<Olay[]> => (await iste("GET /olaylar", anahtar)).y.olaylar;
 const sonKod = () => /kod (\d{6})$/.exec(String(posta.mock.lastCall?.[0]))![1]!;
 
 test("only these paths answer without a living key", async () => {
@@ -182,12 +140,8 @@ test("an upload that the rules cannot compute with changes nothing", async () =>
   ];
   for (const d of bozuk) {
     const govde = JSON.stringify(paket(o, { durum: {} as never })).replace('"durum":{}', `"durum":${d}`);
-    const yanit = await fetch(`http://127.0.0.1:${(sunucu.address() as AddressInfo).port}/api/kale`, {
-      method: "PUT",
-      headers: { authorization: `Bearer ${o.anahtar}` },
-      body: govde,
-    });
-    expect([d.slice(0, 40), yanit.status]).toEqual([d.slice(0, 40), 400]);
+    const { kod } = await iste("PUT /kale", o.anahtar, govde);
+    expect([d.slice(0, 40), kod]).toEqual([d.slice(0, 40), 400]);
   }
   expect((await iste("GET /ben", o.anahtar)).y.kale).toEqual(o.kale);
 });
@@ -198,10 +152,10 @@ test("a new castle gets a place that everybody sees, and nobody moves onto it", 
     (await iste("PUT /kale", o.anahtar, paket(o, yer))).y.konum as { x: number; y: number };
   const [ka, kb] = [await yukle(a), await yukle(b)];
   expect(await yukle(b, { x: ka.x + 3, y: ka.y })).toEqual(kb);
-  expect(await yukle(b, { x: ka.x + 20, y: ka.y })).toBeUndefined();
+  expect(await yukle(b, { x: -3000, y: 500 })).toBeUndefined();
   const { kaleler } = (await iste("GET /harita/kaleler")).y;
   const yerleri = [a, b].map((o) => kaleler.find((k: { id: number }) => k.id === o.id));
-  expect(yerleri).toMatchObject([ka, { x: ka.x + 20, y: ka.y }]);
+  expect(yerleri).toMatchObject([ka, { x: -3000, y: 500 }]);
   const { simdi, liste } = (await iste("GET /harita/yuruyusler")).y; // compressed, with a last piece of its own
   expect([Math.abs(simdi - Date.now()) < 500, liste]).toEqual([true, []]);
 });

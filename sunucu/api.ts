@@ -8,16 +8,20 @@ import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
 import { nesneMi } from "../harita/core/yardimci";
 import { DepoHatasi } from "./depo";
+import { DESTEK } from "./destek";
 import { Dunya, ozet } from "./dunya";
 import { HARITA } from "./harita";
 import { hazirAnahtariOku, hazirAnahtariYaz } from "./hazir-anahtar";
 import { HESAP } from "./hesap";
 import { KALE } from "./kale";
+import { KOMUTAN } from "./komutan";
 import { ODUL } from "./odul";
 import { OrtakYanit } from "./ortak-yanit";
 import { hazirOyuncu } from "./oyuncular";
 import { paketDenetle } from "./paket";
+import { RAPOR } from "./rapor";
 import { saatKur } from "./saat";
+import { SEFER } from "./sefer";
 import { sifrele } from "./sifre";
 import type { Oyuncu } from "./tipler";
 import { type Cagri, type OrtakSatir, Ret, type Satir, sinirla } from "./yol";
@@ -36,7 +40,17 @@ export interface Api {
   isle: (req: IncomingMessage, res: ServerResponse) => void;
   kapat: () => void;
 }
-const YOLLAR: Record<string, Satir | OrtakSatir> = { ...HESAP, ...KALE, ...ODUL, ...HARITA, ...YURUYUS };
+const YOLLAR: Record<string, Satir | OrtakSatir> = {
+  ...HESAP,
+  ...KALE,
+  ...ODUL,
+  ...KOMUTAN,
+  ...HARITA,
+  ...YURUYUS,
+  ...SEFER,
+  ...DESTEK,
+  ...RAPOR,
+};
 
 /** A claim can wait in a device's queue for days. */
 const YANIT_MS = 7 * 86_400_000;

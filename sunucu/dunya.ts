@@ -10,7 +10,7 @@
 // the arrival of an army, is a line in `saat.ts`. In tests, forgetting to `set` is an error.
 import { createHash, randomBytes } from "node:crypto";
 import type { DurumPaketi, Olay, SunucuDurumu, Yuruyus } from "../harita/core/sozlesme";
-import type { Durum } from "../harita/core/tipler";
+import type { Durum, Rapor } from "../harita/core/tipler";
 import { nesneMi, sayi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
 import { Depo } from "./depo";
@@ -29,6 +29,7 @@ import type {
   SeferK,
   SifreOzeti,
   ToplamaK,
+  TopluK,
 } from "./tipler";
 import { yerUygun } from "./yer";
 import { Ret } from "./yol";
@@ -91,6 +92,7 @@ export class Dunya extends Depo {
   readonly googlelar = this.adliTablo<number>("google");
   readonly seferler = this.tablo<SeferK>("sefer");
   readonly duranlar = this.tablo<DuranK>("duran");
+  readonly toplular = this.tablo<TopluK>("toplu");
   readonly toplamalar = this.tablo<ToplamaK>("toplama");
   /** By the mine's rounded point. */
   readonly alinanlar = this.adliTablo<AlinanK>("alinan");
@@ -101,6 +103,8 @@ export class Dunya extends Depo {
   readonly postalar = this.arsiv<PostaKutusu>("posta");
   /** First replies by player, path and request key. */
   readonly yanitlar = this.adliArsiv<object>("yanit");
+  /** Battle and scout reports, by number. */
+  readonly raporlar = this.arsiv<{ sahip: number; veri: Rapor }>("rapor");
   /** Purchases of the phone's store that were paid out. */
   readonly jetonlar = this.adliArsiv<SatinK>("jeton");
   readonly satinlar = this.arsiv<SatinK>("satin");
@@ -167,6 +171,10 @@ export class Dunya extends Depo {
   }
   ittifaki(h: Oyuncu | undefined): IttifakK | undefined {
     return h && this.ittifaklar.get(h.ittifak);
+  }
+  ittifakBul(etiket: string): IttifakK | undefined {
+    for (const i of this.ittifaklar.values()) if (i.kisa === etiket) return i;
+    return undefined;
   }
   /** The short name of his alliance, "" without one. */
   etiket(h: Oyuncu | undefined): string {
@@ -252,6 +260,12 @@ export class Dunya extends Depo {
 
   /** The only way to change what a player has: his device applies the event and sends the result. */
   olayEkle(h: Oyuncu, olay: Omit<Olay, "id">): void {
+    if (h.bot) {
+      const { posta: _, ...delta } = olay;
+      this.kaleler.set(h.id, BV.olayUygula(this.guncel(h), { id: 0, ...delta }));
+      this.ozetle(h);
+      return;
+    }
     // Devices skip ids that they had before. The clock keeps them rising even when an old copy of the store was put back.
     const id = Math.max((this.sayaclar.get("olay") ?? 0) + 1, Date.now());
     this.sayaclar.set("olay", id);

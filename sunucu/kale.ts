@@ -2,6 +2,7 @@
 import type { CiftlikBinasi } from "../harita/core/sozlesme";
 import { version } from "../package.json";
 import { BV } from "./kural";
+import { gelenler } from "./sefer";
 import type { Oyuncu } from "./tipler";
 import { yerBul } from "./yer";
 import { acik, DK, hesapli, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "./yol";
@@ -15,6 +16,11 @@ function birikmis(h: Oyuncu, i: number, simdi = Date.now()): number {
   const saatlik = BV.cftSaatlik(c.sv, BV.CFT[i]!);
   const depo = BV.CFT_DEPO_SAAT * saatlik;
   return Math.min(depo, c.birikmis + (saatlik * Math.max(0, simdi - c.t)) / SAAT);
+}
+/** Iron and lava that lie ready on all farms. */
+export function toplanmamis(h: Oyuncu): [dem: number, ate: number] {
+  const topla = (k: string) => h.ciftlik.reduce((t, _, i) => t + (BV.CFT[i] === k ? Math.floor(birikmis(h, i)) : 0), 0);
+  return [topla("dem"), topla("ate")];
 }
 function binalar(h: Oyuncu): CiftlikBinasi[] {
   return h.ciftlik.map(({ sv }, i) => {
@@ -40,7 +46,7 @@ export const KALE: Yollar = {
   ...hesapli("GET /olaylar", (h, _g, { dunya }) => ({
     olaylar: dunya.olaylar.get(h.id) ?? [],
     yonetici: false,
-    gelen: [],
+    gelen: gelenler(dunya, h),
   })),
   ...acik("GET /ayar", () => ({ ayar: {} })),
   ...acik("GET /surum", () => ({ surum: version })),
@@ -98,11 +104,5 @@ export const KALE: Yollar = {
     if (!Object.values(delta).some(Boolean)) return {};
     dunya.olayEkle(h, { tip: "iade", delta });
     return { delta };
-  }),
-
-  // Armies meet on the map; until there is one, nobody stands in another castle.
-  ...hesapli("GET /destek", () => ({ gelen: [], giden: [] })),
-  ...hesapli("POST /destek/geri", () => {
-    throw new Ret(404, "Bu birlik artık orada değil");
   }),
 };

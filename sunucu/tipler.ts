@@ -14,6 +14,8 @@ export interface Oyuncu {
   eposta?: string;
   sifre?: SifreOzeti;
   google?: string;
+  /** A demo player: no phone applies his events, so the server does. */
+  bot?: true;
   olusturma: number;
   /** Last request that did something; `Dunya.sonIstek` knows the others too. */
   son: number;
@@ -44,7 +46,8 @@ export interface Oyuncu {
     sv: number;
     xp: number;
     esya: { kk1: number; kk2: number; kk3: number };
-    gun: { g: string; savas: number; yaratik: number; kitap: number };
+    /** Today's experience and books, and how often he fought whom. */
+    gun: { g: string; savas: number; yaratik: number; kitap: number; karsi?: Record<number, number> };
   };
   odul: {
     kayit?: 1;
@@ -53,7 +56,11 @@ export interface Oyuncu {
     giris: { g: string; gun: number };
     vip: string;
     yaratik: { g: string; n: number };
+    /** What was sent to others today. */
+    gonderi?: { g: string; n: number };
   };
+  /** Attacks suffered one after the other, and when the last one came. */
+  saldirildi?: { n: number; t: number };
   alinanElmas: number;
   oldurdu: number;
   /** Until when the time is used up in which a device can have done what it reports. */
@@ -93,6 +100,20 @@ export interface SeferK {
   dostlu: boolean;
   yuk?: { dem: number; ate: number };
   toplu?: number;
+}
+/** An attack of several: until it sets off, its members' armies stand with the founder. */
+export interface TopluK {
+  id: number;
+  /** The founder, who is also the first member. */
+  hesap: number;
+  hedef: number;
+  kisi: number;
+  dostlu: boolean;
+  acilis: number;
+  kalkis: number;
+  uyeler: { hesap: number; ordu: Ordu; varis: number }[];
+  /** The march that it has become. */
+  sefer?: number;
 }
 /** An army that stands elsewhere: support, garrison or besieger. */
 export interface DuranK {
@@ -137,8 +158,10 @@ export interface KuleK {
   can: number;
   t: number;
   kalkan: number;
-  /** Besiegers tear it down until then. */
+  depo: { dem: number; ate: number };
+  /** Besiegers tear it down until then, and since when. */
   yikim?: number;
+  yikimBas?: number;
 }
 export interface IttifakK {
   id: number;

@@ -5,6 +5,7 @@ import type { Oyuncu, SifreOzeti } from "./tipler";
 
 export const DK = 60_000;
 export const SAAT = 60 * DK;
+export const GUN = 24 * SAAT;
 
 /** A refusal that the player reads word for word. */
 export class Ret extends Error {
@@ -91,7 +92,7 @@ export function sinirla(ad: string, n: number, ms: number, yazi = "Çok sık"): 
   for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > SAAT) sayaclar.delete(k);
 }
 
-const BIRIKEN_MS = 7 * 24 * SAAT;
+const BIRIKEN_MS = 7 * GUN;
 /**
  * What a device says it has done must fit into the time that passed. Time that was not used is kept for a week, because
  * reports can wait for a connection; what does not fit yet is sent again later.

@@ -22,6 +22,7 @@ import type * as kalkan from "./kural/kalkan";
 import type * as kiyafet from "./kural/kiyafet";
 import type * as komutanKural from "./kural/komutan-kural";
 import type * as mucevher from "./kural/mucevher";
+import type * as numara from "./kural/numara";
 import type * as olayUygula from "./kural/olay-uygula";
 import type * as paketTablo from "./kural/paket-tablo";
 import type * as posta from "./kural/posta";
@@ -64,6 +65,7 @@ export interface Cekirdek
     Yazilir<typeof komutanResim>,
     Yazilir<typeof mucevher>,
     Yazilir<typeof olay>,
+    Yazilir<typeof numara>,
     Yazilir<typeof olayUygula>,
     Yazilir<typeof paketTablo>,
     Yazilir<typeof posta>,

@@ -3,11 +3,9 @@ import { BV } from "./bv";
 import { API as ADRES } from "./kurulum";
 import { ayrildiMi } from "./nesil";
 import type { Hesap } from "./sozlesme";
-import { adet, depo, sayi } from "./yardimci";
+import { adet, depo } from "./yardimci";
 
 export const API: string = ADRES;
-/** What is added to a map point's x and y to get the numbers that players see. */
-export const KOOR_OFS: [number, number] = [7000, 4000];
 
 let acilan: Promise<Hesap> | undefined;
 /** The stored account; a device without one gets a nameless account, once for all who ask. */
@@ -31,25 +29,11 @@ export async function api<Yanit = any>(yol: string, govde: object = {}): Promise
   return sunucuIstek<Yanit>(yol, { method: "POST", govde });
 }
 
-/** The number that players see in place of an account's id. */
-export function oyuncuNo(id: unknown): number {
-  const n = adet(id);
-  return n && 10_000 + n;
-}
 export function benimId(): number {
   return adet(hesapOku()?.id);
 }
 export function benimNo(): number {
   return BV.oyuncuNo(BV.benimId());
-}
-
-const tam = (x: unknown) => Math.round(sayi(Number(x)));
-/** A map point as players read it: 7120-3964. */
-export function koorGos(x: unknown, y: unknown): string {
-  return `${tam(x) + BV.KOOR_OFS[0]}-${tam(y) + BV.KOOR_OFS[1]}`;
-}
-export function koorIc(a: unknown, b: unknown): [number, number] {
-  return [tam(a) - BV.KOOR_OFS[0], tam(b) - BV.KOOR_OFS[1]];
 }
 
 export function yoneticiMi(): boolean {

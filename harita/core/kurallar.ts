@@ -15,6 +15,7 @@ import * as kalkan from "./kural/kalkan";
 import * as kiyafet from "./kural/kiyafet";
 import * as komutanKural from "./kural/komutan-kural";
 import * as mucevher from "./kural/mucevher";
+import * as numara from "./kural/numara";
 import * as olayUygula from "./kural/olay-uygula";
 import * as paketTablo from "./kural/paket-tablo";
 import * as posta from "./kural/posta";
@@ -48,6 +49,7 @@ Object.assign(
   urun,
   komutanKural,
   olayUygula,
+  numara,
 );
 
 export { BV };

@@ -1,0 +1,55 @@
+// Armies meet: nobody fights with soldiers that he doesn't have, and every march ends once, with the same result for both.
+import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Deneme, paket } from "./deneme";
+import type { HazirOyuncu } from "./oyuncular";
+
+const deneme = new Deneme();
+const { iste, olaylar, oyuncu } = deneme;
+vi.spyOn(console, "log").mockImplementation(() => {});
+beforeEach(async () => {
+  process.env.HIZLI = "1000"; // every way takes a second
+  await deneme.ac();
+});
+afterEach(deneme.kapat);
+afterAll(deneme.sil);
+
+const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
+const sefer = (o: HazirOyuncu, hedef: HazirOyuncu, ek: object = {}) =>
+  iste("POST /sefer", o.anahtar, {
+    ...paket(o, { durum: { ...o.kale.durum!, kalkan: 0 } }),
+    hedefId: hedef.id,
+    tur: "saldiri",
+    ordu: { koc: 1e9, karinca: 5 },
+    dostlu: true,
+    koor: "",
+    ...ek,
+  });
+
+test("an attack takes only who is there, and both sides count the same battle", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const { y } = await sefer(a, b);
+  expect(y.ordu).toEqual({ koc: 312_000, karinca: 5 });
+  expect((await iste("GET /olaylar", b.anahtar)).y.gelen).toMatchObject([{ id: y.id, tur: "saldiri", asker: 312_005 }]);
+  expect((await sefer(a, b, { ordu: { koc: 1 } })).y).toEqual({ hata: "Askerlerin kalede değil" });
+  await bekle(1400);
+  const [saldiri] = await olaylar(a.anahtar);
+  const [savunma] = await olaylar(b.anahtar);
+  expect(saldiri).toMatchObject({ tip: "saldiri", sefer: y.id, delta: { zafer: true } });
+  expect(savunma).toMatchObject({ tip: "savunma", delta: { zafer: false, dem: -saldiri!.delta!.dem! } });
+  const rapor = (await iste(`GET /rapor?id=${savunma!.posta!.veri!.raporId}`, b.anahtar)).y.rapor;
+  expect(rapor).toMatchObject({ ben: true, veri: { tip: "savunma", A: saldiri!.posta!.veri!.A } });
+  expect((await iste(`GET /rapor?id=${rapor.id}`, a.anahtar)).kod).toBe(403);
+});
+
+test("a march is called back or fights, never both, and a restart in the middle changes nothing", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const [ilk, ikinci] = [(await sefer(a, b)).y, (await sefer(a, b, { tur: "gozcu" })).y];
+  expect((await iste("POST /sefer/iptal", b.anahtar, { id: ilk.id })).y.tamam).toBe(false);
+  expect((await iste("POST /sefer/iptal", a.anahtar, { id: ilk.id })).y).toEqual({ tamam: true });
+  await deneme.kapat();
+  await deneme.ac();
+  await bekle(1400);
+  expect((await olaylar(a.anahtar)).map(({ tip, sefer: id }) => [tip, id])).toEqual([["gozcu", ikinci.id]]);
+  expect((await olaylar(b.anahtar)).map((o) => o.tip)).toEqual(["gozetlendi"]);
+  expect((await iste("POST /sefer/iptal", a.anahtar, { id: ikinci.id })).y.tamam).toBe(false);
+});

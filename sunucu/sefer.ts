@@ -1,0 +1,251 @@
+// Marches: setting out, the lists of those under way, calling back, speeding up. One test of `varis` decides what still can be done.
+import type { Gelen, GidenSefer, SeferTuru } from "../harita/core/sozlesme";
+import type { Durum, Ordu } from "../harita/core/tipler";
+import { adet, askerToplam, kalanMs, kepGunu, nesneMi } from "../harita/core/yardimci";
+import type { Dunya } from "./dunya";
+import { disaridaSay, evdekiler } from "./evde";
+import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi } from "./hedef";
+import { BV } from "./kural";
+import { birimler, bosMu } from "./savas";
+import type { Oyuncu, SeferK } from "./tipler";
+import { hesapli, paketli, Ret, type Yollar } from "./yol";
+
+const SN_KM = 0.9765625;
+const GOZCU_SN_KM = 5 / 48;
+const EN_UZUN_SN = 3600;
+/** Iron and lava that somebody may send away in a day. */
+const GONDERI_SINIRI = 5_000_000;
+/** A faster world for trying things out. */
+const hizli = () => Math.max(1, Number(process.env.HIZLI) || 1);
+
+export function yolSuresi(h: Oyuncu, d: Durum, km: number, gozcu: boolean): number {
+  const komutan = !gozcu && h.komutan.gorunum ? BV.komHizYuzde(h.komutan.sv) : 0;
+  const sn = ((gozcu ? GOZCU_SN_KM : SN_KM) * km) / (1 + (BV.parsYuzde(d, "hiz") + komutan) / 100);
+  const tam = Math.min(EN_UZUN_SN, Math.max(gozcu ? 3 : 10, Math.round(sn)));
+  return Math.max(1, Math.round(tam / hizli()));
+}
+
+/** What he wants to send, cut to who is at home and to what one march takes. */
+export function orduAl(dunya: Dunya, h: Oyuncu, d: Durum, istenen: unknown): Ordu {
+  const evde = evdekiler(dunya, h, d);
+  let yer = BV.seferSiniri(d);
+  const ordu: Ordu = {};
+  for (const k of birimler()) {
+    const n = Math.min(nesneMi(istenen) ? adet(istenen[k]) : 0, adet(evde[k]), yer);
+    if (n) ordu[k] = n;
+    yer -= n;
+  }
+  if (bosMu(ordu)) throw new Ret(409, "Askerlerin kalede değil");
+  return ordu;
+}
+
+/** An attack that may not be; scouts pass more. */
+export function saldiriDenetle(dunya: Dunya, h: Oyuncu, hedef: Hedef, gozcu = false): void {
+  const o = hedef.ittifak ?? hedef.sahip!;
+  if (dostMu(dunya, h, o)) throw new Ret(409, "Dost ittifaka saldırılamaz");
+  if (gozcu || !hedef.sahip || hedef.toplama) return;
+  if (kalkani(dunya, hedef.sahip)) throw new Ret(409, "Bu kalenin kalkanı açık");
+  if (Math.min(seviyesi(h), seviyesi(hedef.sahip)) <= BV.YENI_KORUMA)
+    throw new Ret(409, "Bu kale yeni oyuncu korumasında");
+}
+/** Whoever attacks or scouts gives up his shields. */
+export function kalkaniBirak(dunya: Dunya, h: Oyuncu): void {
+  if ((h.ozet?.kalkan ?? 0) > Date.now()) dunya.olayEkle(h, { tip: "kalkan", delta: { kalkanBoz: true } });
+  const kalkan = dunya.ittifaki(h)?.kule?.kalkan;
+  if (kalkan) h.korumasiz = kalkan;
+}
+
+/** Free room in a castle for allies' troops. */
+export function destekYeri(dunya: Dunya, o: Oyuncu): { kap: number; bos: number } {
+  const kap = BV.destekKap(dunya.guncel(o));
+  let dolu = 0;
+  for (const d of dunya.duranlar.values()) if (d.yer.hesap === o.id) dolu += askerToplam(d.ordu);
+  for (const s of dunya.seferler.values())
+    if (s.tur === "destek" && s.hedef.hesap === o.id) dolu += askerToplam(s.ordu);
+  return { kap, bos: Math.max(0, kap - dolu) };
+}
+function yukAl(h: Oyuncu, d: Durum, g: { dem?: unknown; ate?: unknown }): { dem: number; ate: number } {
+  const [dem, ate] = [adet(g.dem), adet(g.ate)];
+  const gun = kepGunu();
+  const n = (h.odul.gonderi?.g === gun ? h.odul.gonderi.n : 0) + dem + ate;
+  if (!(dem + ate)) throw new Ret(400, "Geçersiz");
+  if (n > GONDERI_SINIRI) throw new Ret(409, "Bugünkü gönderme sınırın doldu");
+  if (d.dem < dem || d.ate < ate) throw new Ret(402, "Kaynak yetmiyor");
+  h.odul.gonderi = { g: gun, n };
+  return { dem, ate };
+}
+
+/** Where this kind sets out: attacks and scouts from the island in use, what serves friends from the castle. */
+const KALEDEN = new Set<SeferTuru>(["destek", "agar", "kgar", "yardim"]);
+export function cikisYeri(dunya: Dunya, h: Oyuncu, tur: SeferTuru): [number, number] {
+  if (h.us && !KALEDEN.has(tur))
+    for (const a of dunya.adalar.values()) if (a.sahip === h.id && a.no === h.us) return [a.x, a.y];
+  if (h.x === null || h.y === null) throw new Ret(409, "Kalenin haritada yeri yok");
+  return [h.x, h.y];
+}
+
+const TURLER: Record<
+  SeferTuru,
+  (g: { hedefId?: unknown; toplamaId?: unknown; ada?: unknown; kule?: unknown }) => SeferK["hedef"]
+> = {
+  saldiri: (g) => ({ hesap: Number(g.hedefId) }),
+  gozcu: (g) => ({ hesap: Number(g.hedefId) }),
+  yardim: (g) => ({ hesap: Number(g.hedefId) }),
+  destek: (g) => ({ hesap: Number(g.hedefId) }),
+  maden: (g) => ({ toplama: Number(g.toplamaId) }),
+  mgozcu: (g) => ({ toplama: Number(g.toplamaId) }),
+  ada: (g) => ({ ada: Number(g.ada) }),
+  agar: (g) => ({ ada: Number(g.ada) }),
+  agoz: (g) => ({ ada: Number(g.ada) }),
+  kule: (g) => ({ kule: String(g.kule) }),
+  kgar: (g) => ({ kule: String(g.kule) }),
+  kgoz: (g) => ({ kule: String(g.kule) }),
+};
+
+/** May this march go there at all? */
+function hedefDenetle(dunya: Dunya, h: Oyuncu, tur: SeferTuru, hedef: Hedef): void {
+  const kendi = hedef.ittifak ? hedef.ittifak.id === h.ittifak : hedef.sahip === h;
+  const gozcu = GOZCU.has(tur);
+  if (tur === "kgar" && !kendi) throw new Ret(409, "Bu kule ittifakının değil");
+  if (tur === "kule" && kendi) return; // relief of the own tower
+  if (!hedef.ittifak && kendi && tur !== "agar" && tur !== "agoz") throw new Ret(404, "Hedef bulunamadı");
+  if ((SALDIRI.has(tur) || gozcu) && !kendi) saldiriDenetle(dunya, h, hedef, gozcu);
+  if (tur !== "destek") return;
+  if (!dostMu(dunya, h, hedef.sahip!)) throw new Ret(409, "Destek yalnız ittifakına gider");
+  if (!BV.destekKap(dunya.guncel(hedef.sahip!))) throw new Ret(409, "Bu kalenin Destek Merkezi yok");
+}
+
+export function seferEkle(dunya: Dunya, s: Omit<SeferK, "id" | "cikis" | "varis">, sure: number): SeferK {
+  const cikis = Date.now();
+  const sefer = { ...s, id: dunya.no("sefer"), cikis, varis: cikis + 1000 * sure };
+  dunya.seferler.set(sefer.id, sefer);
+  return sefer;
+}
+
+/** Speed-ups since the castle was last uploaded: its phone takes them out of the bag a moment later. */
+const hizlanan = new WeakMap<object, number>();
+function hizHakki(dunya: Dunya, h: Oyuncu): boolean {
+  const kale = dunya.kaleler.get(h.id);
+  if (!kale) return false;
+  const d = dunya.guncel(h);
+  const fiyat = BV.URUN.find((u) => u.k === "ohiz")?.fiyat ?? 1;
+  const n = hizlanan.get(kale) ?? 0;
+  if (n >= adet(d.canta.ohiz) + Math.floor(d.elmas / fiyat)) return false;
+  hizlanan.set(kale, n + 1);
+  return true;
+}
+
+const benim = (dunya: Dunya, h: Oyuncu, id: unknown): SeferK | undefined => {
+  const s = dunya.seferler.get(Number(id));
+  return s?.hesap === h.id && s.varis > Date.now() ? s : undefined;
+};
+function giden(dunya: Dunya, s: SeferK): GidenSefer[] {
+  const hedef = hedefBul(dunya, s.hedef);
+  const simdi = Date.now();
+  if (!hedef || s.varis <= simdi) return [];
+  const [x0, y0, x, y] = s.p;
+  return [
+    {
+      id: s.id,
+      tur: s.tur,
+      ...(s.hedef.kule !== undefined && { kule: s.hedef.kule }),
+      ...(s.hedef.toplama !== undefined && { toplamaId: s.hedef.toplama }),
+      x,
+      y,
+      sv: hedef.sv,
+      hedefId: hedef.sahip?.id ?? 0,
+      ad: hedef.ad,
+      ordu: s.ordu,
+      dostlu: s.dostlu,
+      cikis: [x0, y0],
+      kalanMs: s.varis - simdi,
+      toplamMs: s.varis - s.cikis,
+      ...(s.yuk && { yuk: s.yuk }),
+      ...(s.toplu && { toplu: true }),
+    },
+  ];
+}
+
+/** Hostile armies on their way to a player, the next one first. */
+export function gelenler(dunya: Dunya, h: Oyuncu): Gelen[] {
+  const simdi = Date.now();
+  const liste: Gelen[] = [];
+  for (const s of dunya.seferler.values()) {
+    const gozcu = GOZCU.has(s.tur);
+    if (s.varis <= simdi || (!gozcu && !SALDIRI.has(s.tur)) || s.hedef.kule !== undefined) continue;
+    const { ada, toplama, hesap } = s.hedef;
+    const adasi = ada === undefined ? undefined : dunya.adalar.get(ada);
+    if ((adasi?.sahip ?? dunya.toplamalar.get(toplama ?? 0)?.hesap ?? hesap) !== h.id) continue;
+    const o = dunya.oyuncular.get(s.hesap);
+    if (!o) continue;
+    const toplu = dunya.toplular.get(s.toplu ?? 0);
+    const asker = toplu ? toplu.uyeler.reduce((t, u) => t + askerToplam(u.ordu), 0) : askerToplam(s.ordu);
+    liste.push({
+      id: s.id,
+      tur: s.tur === "mgozcu" || s.tur === "maden" ? s.tur : gozcu ? "gozcu" : "saldiri",
+      ad: dunya.adi(o),
+      sv: seviyesi(o, simdi),
+      x: s.p[0],
+      y: s.p[1],
+      ittifak: dunya.etiket(o),
+      ordu: s.ordu,
+      asker,
+      kisi: toplu?.uyeler.length ?? 1,
+      dostlu: s.dostlu,
+      komSv: o.komutan.gorunum ? o.komutan.sv : 0,
+      ...(adasi && { ada: { no: adasi.no } }),
+      toplamMs: s.varis - s.cikis,
+      kalanMs: kalanMs(s.varis, simdi),
+    });
+  }
+  return liste.sort((a, b) => a.kalanMs - b.kalanMs || a.id - b.id);
+}
+
+export const SEFER: Yollar = {
+  ...paketli("POST /sefer", (h, g, { dunya }) => {
+    const tur = String(g.tur) as SeferTuru;
+    if (!Object.hasOwn(TURLER, tur)) throw new Ret(400, "Geçersiz");
+    const yer = TURLER[tur](g);
+    const hedef = hedefBul(dunya, yer);
+    if (!hedef) throw new Ret(404, "Hedef bulunamadı");
+    hedefDenetle(dunya, h, tur, hedef);
+    const d = dunya.guncel(h);
+    if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
+    const gozcu = GOZCU.has(tur);
+    const ordu = gozcu ? {} : orduAl(dunya, h, d, g.ordu);
+    if (tur === "destek" && destekYeri(dunya, hedef.sahip!).bos < askerToplam(ordu))
+      throw new Ret(409, "Destek yeri doldu");
+    const yuk = tur === "yardim" ? yukAl(h, d, g) : undefined;
+    if (gozcu || SALDIRI.has(tur)) kalkaniBirak(dunya, h);
+
+    const [x, y] = cikisYeri(dunya, h, tur);
+    const sure = yolSuresi(h, d, Math.hypot(hedef.x - x, hedef.y - y), gozcu);
+    const dostlu = !gozcu && tur !== "maden" && !KALEDEN.has(tur) && g.dostlu === true;
+    const p: SeferK["p"] = [x, y, hedef.x, hedef.y];
+    const { id } = seferEkle(dunya, { hesap: h.id, tur, hedef: yer, p, ordu, dostlu, ...(yuk && { yuk }) }, sure);
+    return { id, sure, ordu, cikis: [x, y] };
+  }),
+  ...hesapli("GET /sefer/giden", (h, _g, { dunya }) => ({
+    seferler: [...dunya.seferler.values()].filter((s) => s.hesap === h.id).flatMap((s) => giden(dunya, s)),
+  })),
+  ...hesapli("POST /sefer/hizlandir", (h, g, { dunya }) => {
+    const s = benim(dunya, h, g.id);
+    if (!s) return { tamam: false, hata: "Ordu hedefe vardı" };
+    if (!hizHakki(dunya, h)) return { tamam: false, hata: "Çantanda Ordu Hızlandırma yok" };
+    // Both parts of the way shrink, so that the army goes on from where it is.
+    const simdi = Date.now();
+    const yarim = (t: number) => Math.round(simdi + (t - simdi) / 2);
+    dunya.seferler.set(s.id, { ...s, cikis: yarim(s.cikis), varis: yarim(s.varis) });
+    return { tamam: true };
+  }),
+  ...hesapli("POST /sefer/iptal", (h, g, { dunya }) => {
+    const s = benim(dunya, h, g.id);
+    if (!s || s.toplu) return { tamam: false, hata: s ? "Brenvald geri çağrılamaz" : "Ordu hedefe vardı" };
+    dunya.seferler.delete(s.id);
+    if (s.yuk) {
+      dunya.olayEkle(h, { tip: "iade", delta: s.yuk });
+      if (h.odul.gonderi) h.odul.gonderi.n = Math.max(0, h.odul.gonderi.n - s.yuk.dem - s.yuk.ate);
+    }
+    return { tamam: true };
+  }),
+};
