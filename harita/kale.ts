@@ -10,7 +10,6 @@ import { surRozetKur, tuzakCiz, tuzakKur, tuzakUnut } from "./castle/avlu/taht";
 import { tikKur } from "./castle/avlu/tik";
 import { tuvalKur } from "./castle/avlu/tuval";
 import { bvKomutanDinle } from "./castle/kahraman";
-import { pencereSigdirKur } from "./castle/pencere";
 import { perdeHata, perdeKur } from "./castle/perde";
 import { KABUK, PENCERELER, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
@@ -18,7 +17,7 @@ import { kaleHazir } from "./core/sakli-kale";
 import { baslat } from "./shell/baslat";
 import { resimCozKur } from "./shell/resim-coz";
 import { seferOzetKur } from "./shell/sefer-ozet";
-import { ayarEkKur, pencereYonKur, yanMi, yonKur } from "./shell/yon";
+import { ayarEkKur, pencereYonKur, yonKur } from "./shell/yon";
 
 /** The courtyard after the phone was turned. */
 function donunce(): void {
@@ -44,7 +43,6 @@ const SAYFA = [
   ciftlikKur,
   kameraKur,
   () => pencereYonKur(donunce, kaleBasla),
-  () => pencereSigdirKur(yanMi),
   kartKur,
   tikKur,
   canliKur,

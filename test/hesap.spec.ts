@@ -31,7 +31,7 @@ test("a new player registers, with wrong codes on the way", async ({ page, sunuc
     await page.locator("#bvad").getByRole("button", { name: "Kaydet" }).tap();
   };
   await ayar(page, "Kaydol");
-  const form = page.locator("#bvayar form");
+  const form = page.locator("#bvhesap");
   await form.getByLabel("E-posta").fill(eposta);
   await form.getByLabel("Şifre (en az 6 karakter)").fill("gizli söz");
   await form.getByRole("button", { name: "Kaydet" }).tap();
@@ -98,7 +98,7 @@ test("a second phone takes the castle over", async ({ page, browser, sunucu }) =
   await page.evaluate(() => window.BV!.sunucuyaYaz(true)); // the first phone knows nothing of it yet
   await expect(page.locator("#bvonay")).toContainText("başka bir cihazdan giriş yapılmış");
   await page.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" }).tap();
-  const form = page.locator("#bvprofil form");
+  const form = page.locator("#bvhesap");
   await form.getByLabel("E-posta").fill(o.eposta);
   await form.getByLabel("Şifre", { exact: true }).fill(o.sifre);
   await form.getByRole("button", { name: "Giriş yap" }).tap();

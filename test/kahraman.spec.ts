@@ -67,16 +67,16 @@ test("books: two quick taps read once, a lost answer is not paid twice", async (
   const kom = page.locator("#bvkomutan");
   await expect(kom.getByText("Sv 9", { exact: true })).toBeVisible();
   await kom.getByRole("button", { name: "Yükselt" }).tap();
-  const kullan = kom.locator('[data-kitap="1"]');
-  await kom.getByLabel("Küçük Komutan Kitabı").fill("3");
-  await ikiKez(page, '#bvkomutan [data-kitap="1"]');
+  const yukselt = page.locator("#bvkomyuk");
+  await yukselt.getByLabel("Küçük Komutan Kitabı").fill("3");
+  await ikiKez(page, '#bvkomyuk [data-kitap="1"]');
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
   expect(istekler()).toBe(1);
-  await expect(kom.getByLabel("Küçük Komutan Kitabı")).toHaveValue("3");
+  await expect(yukselt.getByLabel("Küçük Komutan Kitabı")).toHaveValue("3");
 
-  // The next try is answered after the window was closed.
-  await kullan.tap();
-  await page.evaluate(() => window.bvGeri!());
+  // The next try is answered after the windows were closed.
+  await yukselt.locator('[data-kitap="1"]').tap();
+  await page.evaluate(() => [window.bvGeri!(), window.bvGeri!()]);
   await expect(bilgi(page)).toContainText("📘 3 kitap · +3.000 XP");
   await expect(kom).toBeHidden();
   expect(await page.evaluate(() => window.BV!._kom!.v.esya?.kk1)).toBe(3);
@@ -84,8 +84,8 @@ test("books: two quick taps read once, a lost answer is not paid twice", async (
   await page.locator("#bvsag .bvdostdg").tap();
   const dost = page.locator("#bvdost");
   await dost.getByRole("button", { name: "Yükselt" }).tap();
-  await dost.getByLabel("Küçük Dost Kitabı").fill("2");
-  await dost.locator('[data-kitap="dk1"]').tap();
+  await page.getByLabel("Küçük Dost Kitabı").fill("2");
+  await page.locator('#bvdostyuk [data-kitap="dk1"]').tap();
   await expect(bilgi(page)).toContainText("2 kitap · +1.000 XP · Sv 11");
   const d = await durum(page);
   expect([d.yoldasSv, d.canta.dk1]).toEqual([11, 3]);
@@ -105,7 +105,7 @@ test("a task, an achievement and the daily gift pay once", async ({ page }) => {
   await ikiKez(page, '#bvgorev [data-k="yukselt"]');
   await expect(page.locator("#bvgorev")).toContainText("1 / 5 tamamlandı");
   expect((await durum(page)).elmas).toBe(once.elmas + 50);
-  await page.locator("#bvgorev").getByRole("button", { name: "Kapat" }).tap();
+  await page.locator("#bvgorev .kx").tap();
 
   // The first answer gets lost, though the server paid.
   const basarimlar = await say(page, "/basarim/al", cevapKaybolur);
@@ -134,8 +134,8 @@ test("a saved army changes", async ({ page }) => {
   const pen = page.locator("#bvordu");
   await pen.getByRole("button", { name: "Ordu 2" }).tap();
   await pen.getByRole("button", { name: "Boşalt" }).tap();
-  await pen.getByLabel("Gök Akıncı").fill("1200");
-  await expect(pen).toContainText("1.200 / 9.800");
+  await pen.getByLabel("Gök Akıncı adedi").fill("1200");
+  await expect(pen.getByLabel("Gök Akıncı", { exact: true })).toHaveValue("1200");
   await pen.getByRole("button", { name: "Ordu 2'i kaydet" }).tap();
   await expect(bilgi(page)).toHaveText("Ordu 2 kaydedildi");
   const bos = { koc: 0, at: 0, gergedan: 0, karinca: 0 };

@@ -1,27 +1,29 @@
 // Achievements with their three tiers and the title under the castle's name; milestones for the phone's game service.
 import { BV_PGS } from "../core/kurulum";
-import type { Durum } from "../core/tipler";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
-import { doldur, h, type Isaret } from "../shell/isaret";
-import { geciciKatman } from "../shell/katman";
+import { h } from "../shell/isaret";
+import { type Icerik, pencereAc } from "../shell/pencere";
 import { cubuk } from "./parca";
 import "./basarim.css";
 
 /** Claims under way, also those of a window that was closed meanwhile: each is asked for once. */
 const yolda = new Set<string>();
 
-function icerik(d: Durum, alinan: ReadonlySet<string>): Isaret {
+function icerik(alinan: ReadonlySet<string>): Icerik {
   const BV = window.BV!;
-  return h`<div class="kutu uzun" role="dialog" aria-label="Başarımlar"><button class="kx" aria-label="Kapat">✕</button><h2>🏆 BAŞARIMLAR</h2>
-    <p class="alt">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
-    <div class="bmz">${BV.BASARIM.map(([kod, ad, emoji, esikler, etiket]) => {
+  const d = BV.yukle();
+  return {
+    ad: "BAŞARIMLAR",
+    amblem: "gorsel/pr/hbasarim.webp",
+    ic: h`<p class="alt">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
+    <div class="iki">${BV.BASARIM.map(([kod, ad, emoji, esikler, etiket]) => {
       const v = BV.basarimDeger(d, kod);
       const kademe = BV.basarimKademe(d, kod);
       const sonraki = esikler[kademe];
       return h`<div class="bm"><div class="bmu"><i>${emoji}</i><span><b>${ad}</b><small>${
         sonraki === undefined ? `${etiket}: ${tr(v)} ✓` : `${etiket}: ${tr(v)} / ${tr(sonraki)}`
-      }</small></span>${kademe > 0 && h`<button class="${d.unvan === kod ? "bv-altin" : "dg"}" data-u="${kod}">${d.unvan === kod ? "Unvanın" : "Unvan yap"}</button>`}</div>
+      }</small></span>${kademe > 0 && h`<button class="${d.unvan === kod ? "bv-altin" : "dg"}" data-is="unvan" data-u="${kod}">${d.unvan === kod ? "Unvanın" : "Unvan yap"}</button>`}</div>
       ${cubuk(sonraki === undefined ? 1 : v / sonraki, sonraki === undefined ? "tam" : "")}
       <div class="bmk">${BV.BASARIM_KADEME.map(([kademeAd, renk], i) => {
         const var_ = kademe > i;
@@ -30,32 +32,29 @@ function icerik(d: Durum, alinan: ReadonlySet<string>): Isaret {
           var_ &&
           (alinan.has(anahtar)
             ? h`<small>✓ alındı</small>`
-            : h`<button data-a="${anahtar}" ${yolda.has(anahtar) && h`disabled`}>${yolda.has(anahtar) ? "…" : "Ödülü al"}</button>`)
+            : h`<button data-is="al" data-a="${anahtar}" ${yolda.has(anahtar) && h`disabled`}>${yolda.has(anahtar) ? "…" : "Ödülü al"}</button>`)
         }</div>`;
       })}</div></div>`;
     })}</div>
-    <p class="alt">Ödüller: Bronz 50 💎 + 1 📜 · Gümüş 150 💎 + 2 📜 + 2 💠 · Altın 400 💎 + 3 📜 + 1 💠 Sv 2</p></div>`;
+    <p class="alt">Ödüller: Bronz 50 💎 + 1 📜 · Gümüş 150 💎 + 2 📜 + 2 💠 · Altın 400 💎 + 3 📜 + 1 💠 Sv 2</p>`,
+  };
 }
 
 function bvBasarim(): void {
   const BV = window.BV!;
-  const pen = geciciKatman("bvbasarim");
   let alinan = new Set<string>();
-  const ciz = () => {
-    if (pen.isConnected) doldur(pen, icerik(BV.yukle(), alinan));
-  };
   const listele = () =>
     void BV.basarimListe().then(
       (yanit) => {
         alinan = new Set([...yanit.alinan, ...alinan]);
-        ciz();
+        p.ciz();
       },
       () => {},
     );
   const al = async (anahtar: string) => {
     const [kod, kademe] = anahtar.split(":");
     yolda.add(anahtar);
-    ciz();
+    p.ciz();
     try {
       await BV.basarimAl(kod!, Number(kademe));
       alinan.add(anahtar);
@@ -69,24 +68,23 @@ function bvBasarim(): void {
       listele(); // an answer that got lost may have paid
     }
     yolda.delete(anahtar);
-    ciz();
+    p.ciz();
   };
-  pen.onclick = (o) => {
-    const t = o.target as Element;
-    const unvan = t.closest<HTMLElement>("[data-u]")?.dataset.u;
-    const odul = t.closest<HTMLButtonElement>("[data-a]")?.dataset.a;
-    if (unvan) {
+  const p = pencereAc("bvbasarim", () => icerik(alinan), {
+    unvan(e) {
+      const unvan = e.dataset.u!;
       const secili = BV.yukle().unvan === unvan;
-      const yazi = secili ? "Unvan kaldırıldı" : `Unvanın: ${BV.unvanAd(unvan)}`;
-      if (
-        durumDegistir((d) => {
+      durumDegistir(
+        (d) => {
           d.unvan = secili ? "" : unvan;
-        }, yazi)
-      )
-        ciz();
-    } else if (odul && !yolda.has(odul)) void al(odul);
-  };
-  ciz();
+        },
+        secili ? "Unvan kaldırıldı" : `Unvanın: ${BV.unvanAd(unvan)}`,
+      );
+    },
+    al(e) {
+      if (!yolda.has(e.dataset.a!)) void al(e.dataset.a!);
+    },
+  });
   listele();
 }
 

@@ -3,9 +3,9 @@ import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { siraAc, siraAcik } from "../shell/sira";
+import { pencereAc } from "../shell/pencere";
 import { birlikResimleri, birlikResmi } from "./birlik-resim";
-import { type Bedel, geriSayim, kalanSn, sureY } from "./sure";
+import { type Bedel, geriSayim, sureY } from "./sure";
 
 type Tur = "kule" | "ar";
 const BITTI = "Çalışma tamamlandı";
@@ -33,13 +33,6 @@ function fiyat(d: Durum, [dem, ate, gum]: Bedel, sn: number): Isaret {
   return h`${parcalar.map(([ad, n, elde], i) => h`${i > 0 && " · "}<span class="${n > elde && "eksik"}">${ad} ${tr(n)}</span>`)} · ⏱ ${sureY(sn)}`;
 }
 
-const cerceve = (
-  amblem: string,
-  ad: string,
-  ic: Isaret,
-): Isaret => h`<div class="kutu yc" role="dialog" aria-label="${ad}">
-  <div class="ybas"><img src="gorsel/panel/${amblem}.webp" alt=""><h2>${ad}</h2></div>${["s", "g"].map((yan) => h`<img class="ysan ${yan}" src="gorsel/panel/${amblem}.webp" alt="">`)}<button class="kx" aria-label="Kapat"></button><div class="kic">${ic}</div></div>`;
-
 interface Satir {
   tur: Tur;
   kod: string;
@@ -55,10 +48,10 @@ function satir(d: Durum, s: Satir): Isaret {
   const is = s.tur === "kule" ? slot : (BV.arQ(d, s.kod) ?? (slot?.tur === "ar" && slot.kod === s.kod ? slot : null));
   const resim = birlikResmi(s.kod as Birim);
   const dugme = is
-    ? h`<button disabled data-b="${is.bitis}">⏳ ${geriSayim(is.bitis)}</button>`
+    ? h`<button class="dg" disabled>⏳ ${geriSayim(is.bitis)}</button>`
     : s.tavanda
-      ? h`<button disabled>${s.tur === "ar" && s.sv < BV.AR_UST ? "Bina sınırı" : "Üst sınır"}</button>`
-      : h`<button data-t="${s.tur}" data-k="${s.kod}">Yükselt</button>`;
+      ? h`<button class="dg" disabled>${s.tur === "ar" && s.sv < BV.AR_UST ? "Bina sınırı" : "Üst sınır"}</button>`
+      : h`<button class="bv-altin" data-is="yukselt" data-t="${s.tur}" data-k="${s.kod}">Yükselt</button>`;
   return h`<div class="bl${resim && " rs"}">${resim && h`<img src="${resim}" alt="">`}<div><b>${s.ad} Sv ${s.sv}</b><p>${s.yazi}</p>${
     !s.tavanda && h`<p>${fiyat(d, BV.bilBedel(s.tur, s.sv, d), BV.bilSure(d, s.tur, s.sv))}</p>`
   }</div>${dugme}</div>`;
@@ -97,34 +90,22 @@ function arastirmaGorunum(d: Durum): Isaret {
     if (tavanda && sv < BV.AR_EK_UST) yazi += `\nKale Sv ${d.kale}: daha fazlası için kaleni yükselt`;
     return satir(d, { tur: "ar", kod, ad: `${simge} ${ad}`, sv, yazi, tavanda });
   });
-  return h`<p class="alt">Dört asker aynı anda araştırılabilir.</p>${birimler}<h3>📈 Ekonomi ve Savunma</h3>${ekonomi}`;
+  return h`<p class="alt">Dört asker aynı anda araştırılabilir.</p><div class="iki">${birimler}</div><h3>📈 Ekonomi ve Savunma</h3><div class="iki">${ekonomi}</div>`;
 }
 
 function bvBilim(tur?: string): void {
   const BV = window.BV!;
   const kule = tur === "kule";
-  const kim = kule ? "kule" : "arastirma";
-  const ciz = () => {
-    const d = oku();
-    const pen = siraAc(
-      kim,
+  const p = pencereAc(
+    "bvsira",
+    () =>
       kule
-        ? cerceve("amb-kule", "Gözcü Kulesi", kuleGorunum(d))
-        : cerceve("amb-sise", "Araştırma Merkezi", arastirmaGorunum(d)),
-      saniyede,
-    );
-    pen.onclick = (o) => {
-      const e = (o.target as Element).closest<HTMLElement>("[data-t]");
-      if (e && durumDegistir((d) => BV.bilBaslat(d, e.dataset.t as Tur, e.dataset.k ?? ""))) ciz();
-    };
-  };
-  const saniyede = () => {
-    const sayaclar = [...document.querySelectorAll<HTMLElement>("#bvsira [data-b]")];
-    if (sayaclar.some((e) => !kalanSn(Number(e.dataset.b)))) ciz();
-    else for (const e of sayaclar) e.textContent = `⏳ ${geriSayim(Number(e.dataset.b))}`;
-  };
-  ciz();
-  if (!kule) void birlikResimleri().then(() => siraAcik(kim) && ciz());
+        ? { ad: "Gözcü Kulesi", amblem: "gorsel/panel/amb-kule.webp", ic: kuleGorunum(oku()) }
+        : { ad: "Araştırma Merkezi", amblem: "gorsel/panel/amb-sise.webp", ic: arastirmaGorunum(oku()) },
+    { yukselt: (e) => durumDegistir((d) => BV.bilBaslat(d, e.dataset.t as Tur, e.dataset.k ?? "")) },
+    { saat: true, dar: kule },
+  );
+  if (!kule) void birlikResimleri().then(p.ciz);
 }
 
 // --- Support centre --------------------------------------------------------------------------------------------------
@@ -141,7 +122,7 @@ function destekListeCiz(l: DestekListesi): Isaret {
         h`<div class="bl"><div><b data-cevirme>${g.ad} · ${tr(g.n)} asker</b><p>${birimler
           .filter((b) => adet(g.ordu[b]))
           .map((b) => `${BV.AD[b]} ${tr(adet(g.ordu[b]))}`)
-          .join(" · ")}</p></div><button data-geri="${g.id}">Geri gönder</button></div>`,
+          .join(" · ")}</p></div><button class="dg" data-is="geri" data-no="${g.id}">Geri gönder</button></div>`,
     )}${!l.gelen.length && h`<p class="alt">Şu an destek yok.</p>`}
     ${l.giden.length > 0 && h`<h3>Gönderdiğin destekler</h3>${l.giden.map((g) => h`<p class="alt"><span data-cevirme>${g.ad}</span> · ${tr(g.n)} asker (haritada ordu listesinden geri çağır)</p>`)}`}`;
 }
@@ -153,42 +134,36 @@ function destekGorunum(d: Durum): Isaret {
   const tavanda = sv >= 30 || sv >= d.kale;
   const sonraki = sv < 30 ? ` → sonraki seviyede ${tr((sv + 1) * BV.DESTEK_ASKER)}` : "";
   const neden = sv >= 30 ? "En üst seviye." : `Kale seviyesini geçemez (kale Sv ${d.kale}).`;
-  return h`<div id="dstl">${liste && destekListeCiz(liste)}</div>
+  return h`<div id="dstl">${liste ? destekListeCiz(liste) : h`<h3>Kalendeki destek</h3><p class="alt">…</p>`}</div>
     <div class="bl"><div><b>Destek Merkezi ${sv ? `Sv ${sv}` : "kurulmadı"}</b><p>Kalen en çok ${tr(BV.destekKap(d))} destek askeri alabilir${sonraki}.${tavanda && h`<br>${neden}`}</p>
     ${!tavanda && h`<p>${fiyat(d, BV.destekBedel(sv, d), BV.destekSure(d, sv))}</p>`}</div>
-    <button id="dstyuk" ${(is || tavanda) && h`disabled`}>${is ? `⏳ ${geriSayim(is.bitis)}` : tavanda ? "Üst sınır" : sv > 0 ? "Yükselt" : "Kur"}</button></div>
+    <button id="dstyuk" class="bv-altin" data-is="yukselt" ${(is || tavanda) && h`disabled`}>${is ? `⏳ ${geriSayim(is.bitis)}` : tavanda ? "Üst sınır" : sv > 0 ? "Yükselt" : "Kur"}</button></div>
     <p class="alt">İttifak üyelerin kalene destek askeri gönderebilir; saldırı gelince savunmana katılırlar. Her seviye +${tr(BV.DESTEK_ASKER)} asker. Bina yokken destek alınamaz.</p>`;
 }
 
 function bvDestekMerkezi(): void {
   const BV = window.BV!;
-  const ciz = () => {
-    const pen = siraAc("destek", cerceve("amb-kalkan", "Destek Merkezi", destekGorunum(oku())), () => {
-      if (BV.yukleOku().dstQ) ciz();
-    });
-    pen.onclick = (o) => {
-      const t = o.target as Element;
-      const geri = t.closest<HTMLButtonElement>("[data-geri]");
-      if (t.closest("#dstyuk") && durumDegistir((d) => BV.destekBaslat(d))) ciz();
-      else if (geri && !geri.disabled) void geriGonder(geri);
-    };
-  };
   const yenile = async () => {
     liste = await BV.destekListe();
-    if (siraAcik("destek")) ciz();
+    p.ciz();
   };
-  const geriGonder = async (dugme: HTMLButtonElement) => {
-    dugme.disabled = true;
-    try {
-      await BV.destekGeri({ id: Number(dugme.dataset.geri) });
-      window.bvBilgi?.("Destek geri gönderildi");
-      await yenile().catch(() => {});
-    } catch (e) {
-      dugme.disabled = false;
-      window.bvBilgi?.((e as Error).message || "Yapılamadı");
-    }
-  };
-  ciz();
+  const p = pencereAc(
+    "bvsira",
+    () => ({ ad: "Destek Merkezi", amblem: "gorsel/panel/amb-kalkan.webp", ic: destekGorunum(oku()) }),
+    {
+      yukselt: () => durumDegistir((d) => BV.destekBaslat(d)),
+      async geri(e) {
+        try {
+          await BV.destekGeri({ id: Number(e.dataset.no) });
+          window.bvBilgi?.("Destek geri gönderildi");
+          await yenile().catch(() => {});
+        } catch (e) {
+          window.bvBilgi?.((e as Error).message || "Yapılamadı");
+        }
+      },
+    },
+    { saat: true, dar: true },
+  );
   yenile().catch(() => {});
 }
 

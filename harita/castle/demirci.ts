@@ -2,8 +2,8 @@
 import type { Durum, Parca } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
-import { doldur, h, type Isaret } from "../shell/isaret";
-import { geciciKatman } from "../shell/katman";
+import { h, type Isaret } from "../shell/isaret";
+import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
 import { acilir } from "./kahraman";
 import { kiyafetRes, mucevherRes, parcaBilgi, parcaResim } from "./yuva";
 import "./demirci.css";
@@ -32,39 +32,40 @@ function parcaKutusu(d: Durum, i: number): Isaret {
 function bvDemirci(parca?: string, kapaninca?: () => void): void {
   const BV = window.BV!;
   let yalniz = BV.KIYAFET.findIndex(([k]) => k === parca);
-  const pen = geciciKatman("bvdemirci", kapaninca);
-  const ciz = () => {
-    if (!pen.isConnected) return;
+  const icerik = (): Icerik => {
     const d = BV.yukle();
     const { sayfa, dem, gum } = BV.KY_DOV;
-    doldur(
-      pen,
-      h`<div class="kutu uzun" role="dialog" aria-label="Demirci"><button class="kx" aria-label="Kapat">✕</button><h2>🔨 DEMİRCİ · DOST KIYAFETİ</h2>
-        <p class="alt">Döv: ${sayfa} 📜 + ${tr(dem)} Demir + ${tr(gum)} ${BV.GUM_AD} → Bronz · 3 aynı parça → üst kademe<br>Sende: 📜 ${tr(BV.cantaAdet(d, "psayfa"))} · Demir ${tr(d.dem)} · ${BV.GUM_AD} ${tr(d.gum)}</p>
-        <div class="dmz">${BV.KIYAFET.map((_, i) => (yalniz < 0 || yalniz === i) && parcaKutusu(d, i))}</div>
-        ${yalniz >= 0 && h`<button class="dg tam" data-is="hepsi">Bütün parçalar ›</button>`}</div>`,
-    );
-  };
-  pen.onclick = (o) => {
-    const e = (o.target as Element).closest<HTMLElement>("[data-is]");
-    if (!e) return;
-    const k = e.dataset.k as Parca;
-    const n = Number(e.dataset.n);
-    const ad = BV.KIYAFET.find(([x]) => x === k)?.[1];
-    const islemler: Record<string, [(d: Durum) => string, string]> = {
-      dov: [(d) => BV.kyDov(d, k), `🔨 Bronz ${ad} dövüldü`],
-      cikar: [(d) => BV.kyCikar(d, k), "Çıkarıldı, çantanda"],
-      giy: [(d) => BV.kyGiy(d, k, n), "🛡️ Giyildi"],
-      birles: [(d) => BV.kyBirlestir(d, k, n), `⚒️ 3 parça birleşti: ${BV.KY_AD[n + 1]}`],
-      yukselt: [(d) => BV.kyGiyiliBirlestir(d, k, "dost"), "⬆️ Giyili parça yükseldi"],
+    return {
+      ad: "🔨 DEMİRCİ · DOST KIYAFETİ",
+      ic: h`<p class="alt">Döv: ${sayfa} 📜 + ${tr(dem)} Demir + ${tr(gum)} ${BV.GUM_AD} → Bronz · 3 aynı parça → üst kademe<br>Sende: 📜 ${tr(BV.cantaAdet(d, "psayfa"))} · Demir ${tr(d.dem)} · ${BV.GUM_AD} ${tr(d.gum)}</p>
+        <div class="iki">${BV.KIYAFET.map((_, i) => (yalniz < 0 || yalniz === i) && parcaKutusu(d, i))}</div>`,
+      alt: yalniz >= 0 && h`<button class="dg" data-is="hepsi">Bütün parçalar ›</button>`,
     };
-    const islem = islemler[e.dataset.is!];
-    if (e.dataset.is === "boz") window.bvKyBoz?.(k, n, ciz);
-    else if (!islem) yalniz = -1;
-    else if (!durumDegistir(...islem)) return;
-    ciz();
   };
-  ciz();
+  const ad = (e: HTMLElement) => BV.KIYAFET.find(([x]) => x === e.dataset.k)?.[1];
+  const islem =
+    (kural: (d: Durum, k: Parca, n: number) => string, yazi: (e: HTMLElement) => string): Eylem =>
+    (e) =>
+      durumDegistir((d) => kural(d, e.dataset.k as Parca, Number(e.dataset.n)), yazi(e));
+  pencereAc(
+    "bvdemirci",
+    icerik,
+    {
+      dov: islem(BV.kyDov, (e) => `🔨 Bronz ${ad(e)} dövüldü`),
+      cikar: islem(BV.kyCikar, () => "Çıkarıldı, çantanda"),
+      giy: islem(BV.kyGiy, () => "🛡️ Giyildi"),
+      birles: islem(BV.kyBirlestir, (e) => `⚒️ 3 parça birleşti: ${BV.KY_AD[Number(e.dataset.n) + 1]}`),
+      yukselt: islem(
+        (d, k) => BV.kyGiyiliBirlestir(d, k, "dost"),
+        () => "⬆️ Giyili parça yükseldi",
+      ),
+      boz: (e, p) => window.bvKyBoz?.(e.dataset.k!, Number(e.dataset.n), p.ciz),
+      hepsi() {
+        yalniz = -1;
+      },
+    },
+    { kapaninca },
+  );
 }
 
 /** Asks how many spare pieces of one kind to turn into gems. */
@@ -80,50 +81,58 @@ function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
   }
   acilir(
     "bvkyboz",
-    BV.KY_RENK[kademe] ?? "#c9962e",
-    h`<div class="kbz"><img src="${kiyafetRes("dost", k, kademe)}" alt=""><i>→</i><img src="${mucevherRes(1)}" alt=""></div><b>${BV.KY_AD[kademe]} ${ad} · × ${n}</b>`,
-    h`<p>Her parça +${her} Mücevher Sv 1 verir. Bozdurulan parça geri gelmez.</p>
+    {
+      ad: "Bozdur",
+      renk: BV.KY_RENK[kademe] ?? "#c9962e",
+      bas: h`<div class="kbz"><img src="${kiyafetRes("dost", k, kademe)}" alt=""><i>→</i><img src="${mucevherRes(1)}" alt=""></div><b>${BV.KY_AD[kademe]} ${ad} · × ${n}</b>`,
+      liste: h`<p>Her parça +${her} Mücevher Sv 1 verir. Bozdurulan parça geri gelmez.</p>
       <button class="bv-altin" data-is="boz" data-n="1">Bozdur · 1 tane (+${her})</button>
       ${n > 1 && h`<button class="dg" data-is="boz" data-n="${n}">Hepsini bozdur · ${n} tane (+${n * her})</button>`}`,
-    (_, e) => {
-      const kac = Number(e.dataset.n);
-      if (durumDegistir((d) => BV.kyBoz(d, k, kademe, kac), `💠 +${kac * her} Mücevher Sv 1`)) sonra?.();
+    },
+    {
+      boz(e) {
+        const kac = Number(e.dataset.n);
+        if (durumDegistir((d) => BV.kyBoz(d, k, kademe, kac), `💠 +${kac * her} Mücevher Sv 1`)) sonra?.();
+      },
     },
   );
 }
 
 function bvBirlestir(kapaninca?: () => void): void {
   const BV = window.BV!;
-  const pen = geciciKatman("bvbirles", kapaninca);
-  const ciz = () => {
+  const icerik = (): Icerik => {
     const d = BV.yukle();
-    doldur(
-      pen,
-      h`<div class="kutu uzun" role="dialog" aria-label="Taş birleştirme"><button class="kx" aria-label="Kapat">✕</button><h2>⚒️ TAŞ BİRLEŞTİRME</h2>
-        <p class="alt">Mücevher + Sv 1 Mücevherler → bir üst seviye mücevher</p>
-        <div class="dmz">${[1, 2, 3, 4, 5].map((n) => {
+    return {
+      ad: "⚒️ TAŞ BİRLEŞTİRME",
+      ic: h`<p class="alt">Mücevher + Sv 1 Mücevherler → bir üst seviye mücevher</p>
+        <div class="iki">${[1, 2, 3, 4, 5].map((n) => {
           const elde = BV.cantaAdet(d, `dt${n}`);
           const bedel = BV.DT_YUK[n - 1];
           const ek = bedel ? ` · + ${bedel} Sv 1 → Sv ${n + 1}` : " · en üst seviye";
           return h`<div class="bl rs"><img src="${mucevherRes(n)}" alt=""><div><b>Mücevher Sv ${n}</b> +%${BV.dtY(n)}<p>Çantada: ${elde}${ek}</p></div>${
             bedel &&
-            h`<button data-n="${n}" ${(elde < 1 || BV.dtYakit(d, n) < bedel) && h`disabled`}>⬆️ Sv ${n + 1}</button>`
+            h`<button class="bv-altin" data-is="birles" data-n="${n}" ${(elde < 1 || BV.dtYakit(d, n) < bedel) && h`disabled`}>⬆️ Sv ${n + 1}</button>`
           }</div>`;
         })}</div>
-        <button class="dg tam" data-is="dost">📜 Parşömenler</button>
-        <p class="alt">Parşömen Sayfası: ${tr(BV.cantaAdet(d, "psayfa"))} · sayfalar Demirci'de kıyafet dövmeye harcanır</p></div>`,
-    );
+        <p class="alt">Parşömen Sayfası: ${tr(BV.cantaAdet(d, "psayfa"))} · sayfalar Demirci'de kıyafet dövmeye harcanır</p>`,
+      alt: h`<button class="dg" data-is="dost">📜 Parşömenler</button>`,
+    };
   };
-  pen.onclick = (o) => {
-    const t = o.target as Element;
-    const n = Number(t.closest<HTMLElement>("[data-n]")?.dataset.n);
-    if (n && durumDegistir((d) => BV.dtasBirlestir(d, n), `💠 Mücevher birleşti: Sv ${n + 1}`)) ciz();
-    if (t.closest('[data-is="dost"]')) {
-      pen.remove();
-      window.bvDost?.();
-    }
-  };
-  ciz();
+  pencereAc(
+    "bvbirles",
+    icerik,
+    {
+      birles(e) {
+        const n = Number(e.dataset.n);
+        durumDegistir((d) => BV.dtasBirlestir(d, n), `💠 Mücevher birleşti: Sv ${n + 1}`);
+      },
+      dost(_, p) {
+        p.kapat();
+        window.bvDost?.();
+      },
+    },
+    { kapaninca },
+  );
 }
 
 declare global {

@@ -3,9 +3,9 @@ import type { Durum, Yoldas } from "../core/tipler";
 import { adet, arti, depo, kalanMs, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { katman } from "../shell/katman";
 import { magazaAc } from "../shell/menu";
-import { acilir, kahramanSekme, kartCiz } from "./kahraman";
+import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
+import { acilir, kahramanAc, kahramanSekmeleri } from "./kahraman";
 import {
   donanim,
   kademeYuzde,
@@ -26,8 +26,6 @@ const SAAT = 3_600_000;
 const SEVIYELER = [5, 4, 3, 2, 1];
 const ruhSim = (t: number) => (t === 4 ? "🦅" : "👻");
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
-
-let katAcik = false;
 
 function yoldas(): Yoldas {
   const k = depo.json<Partial<Yoldas>>("brenvald_yoldas");
@@ -110,29 +108,32 @@ function karolar(d: Durum): Isaret {
 
 function yukseltKati(d: Durum): Isaret {
   const BV = window.BV!;
-  return h`<div class="kkat" data-ic><div><button class="kx" data-is="katkapat" aria-label="Kapat">✕</button><h3>Dostu Yükselt</h3>${seviye(d)}
+  return h`${seviye(d)}
     ${(["dk1", "dk2", "dk3"] as const).map((k) => {
       const { simge, ad, xp } = BV.DK[k];
       const elde = BV.cantaAdet(d, k);
       const enCok = Math.max(1, Math.min(elde, BV.DK.adet, BV.dkGerek(d, k) || 1));
       return kitapSatiri({ no: k, simge, ad, xp: tr(xp), elde, enCok });
     })}
-    <p>Kitaplar canavar, savaş ve etkinlik zaferlerinden düşer.</p><p>Savaş, canavar, etkinlik, üretim ve toplama XP verir.</p><p>Dostun seviyesi kale seviyeni geçemez.</p></div></div>`;
+    <p>Kitaplar canavar, savaş ve etkinlik zaferlerinden düşer.</p><p>Savaş, canavar, etkinlik, üretim ve toplama XP verir.</p><p>Dostun seviyesi kale seviyeni geçemez.</p>`;
 }
 
-function icerik(d: Durum): Isaret {
+function icerik(): Icerik {
   const BV = window.BV!;
+  const d = BV.yukle();
   const y = yoldas();
   const taslar = [1, 2, 3, 4, 5].filter((n) => BV.cantaAdet(d, `dt${n}`) > 0);
-  return h`<div class="kiki">
-    <div class="ksol">${donanim("dost", BV.dostK(d), BV.dostP(d).t, h`<img src="gorsel/dost/heykel-${y.kod}.webp" alt="">`)}
-      <div class="kad"><b data-cevirme>${y.ad}</b><button class="bv-altin" data-is="kat">⬆ Yükselt</button></div>${seviye(d)}</div>
-    <div class="ksag">${toplamlar((tur) => BV.dostYuzde(d, tur))}${karolar(d)}
+  return {
+    ad: kahramanSekmeleri("dost"),
+    yan: h`${donanim("dost", BV.dostK(d), BV.dostP(d).t, h`<img src="gorsel/dost/heykel-${y.kod}.webp" alt="">`)}
+      <div class="kad"><b data-cevirme>${y.ad}</b>${seviye(d)}</div>`,
+    ic: h`${toplamlar((tur) => BV.dostYuzde(d, tur))}${karolar(d)}
       <div class="dca"><span><img src="gorsel/dost/kara-elmas.webp" alt=""> Kara Elmas ${tr(BV.cantaAdet(d, "kep"))} <small>(bugün ${BV.kepBugun(d)}/${BV.KEP_GUN})</small></span>${taslar.map(
         (n) => h`<span><img src="${mucevherRes(n)}" alt=""> Sv ${n}: ${tr(BV.cantaAdet(d, `dt${n}`))}</span>`,
       )}</div>
-      <p>Kıyafete ya da takılı mücevhere dokun: yükseltince yüzde kaç olacağını görürsün.</p><button class="dg" data-is="magaza">🛒 Mağaza</button></div></div>
-    ${katAcik && yukseltKati(d)}`;
+      <p>Kıyafete ya da takılı mücevhere dokun: yükseltince yüzde kaç olacağını görürsün.</p>`,
+    alt: h`<button class="dg" data-is="magaza">🛒 Mağaza</button><button class="bv-altin" data-is="kat">⬆ Yükselt</button>`,
+  };
 }
 
 /** Gifts of older versions find their new form when the window opens; the open screen must hear of it. */
@@ -145,20 +146,14 @@ function eskileriCevir(): void {
     durumDegistir((d) => cevir(d), yazi);
 }
 
-function ciz(): void {
-  const pen = katman(KIMLIK);
-  if (!pen.classList.contains("acik")) return;
-  eskileriCevir();
-  kartCiz(pen, "dost", icerik(window.BV!.yukle()));
-}
+const ciz = () => pencereBul(KIMLIK)?.ciz();
 const kuralUygula = (kural: (d: Durum) => string, yazi: string): boolean => {
   const oldu = durumDegistir(kural, yazi);
   if (oldu) ciz();
   return oldu;
 };
-const kapat = () => katman(KIMLIK).classList.remove("acik");
 const magaza = () => {
-  kapat();
+  pencereBul(KIMLIK)?.kapat();
   magazaAc("magaza");
 };
 
@@ -175,19 +170,22 @@ function parcaSec(i: number): void {
   }
   const alt = kademe < 4;
   const sonraki = BV.KY_AD[kademe + 1];
+  const oldu = `⬆️ ${p.ad} ${sonraki} oldu`;
   acilir(
     "bvdpsec",
-    BV.KY_RENK[kademe]!,
-    h`${parcaResim("dost", p.k, kademe)}<b>${p.ad} · ${BV.KY_AD[kademe]}</b><span>${p.turAd} ${arti(kademeYuzde(i, kademe))}${alt && ` → ${arti(kademeYuzde(i, kademe + 1))}`}</span>`,
-    h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : "En üst kademede (Mor)"}</p>
+    {
+      ad: p.ad,
+      renk: BV.KY_RENK[kademe]!,
+      bas: h`${parcaResim("dost", p.k, kademe)}<b>${p.ad} · ${BV.KY_AD[kademe]}</b><span>${p.turAd} ${arti(kademeYuzde(i, kademe))}${alt && ` → ${arti(kademeYuzde(i, kademe + 1))}`}</span>`,
+      liste: h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : "En üst kademede (Mor)"}</p>
       ${alt && h`<button class="bv-altin" data-is="yukselt">⬆️ Yükselt</button>`}
       ${alt && BV.cantaAdet(d, BV.kyKod(p.k, kademe)) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
       <button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`,
-    (is) => {
-      const oldu = `⬆️ ${p.ad} ${sonraki} oldu`;
-      if (is === "yukselt") kuralUygula((d) => BV.kyYukselt(d, p.k), oldu);
-      if (is === "birles") kuralUygula((d) => BV.kyGiyiliBirlestir(d, p.k, "dost"), oldu);
-      if (is === "cikar") kuralUygula((d) => BV.kyCikar(d, p.k), `↩️ ${p.ad} çantana döndü`);
+    },
+    {
+      yukselt: () => kuralUygula((d) => BV.kyYukselt(d, p.k), oldu),
+      birles: () => kuralUygula((d) => BV.kyGiyiliBirlestir(d, p.k, "dost"), oldu),
+      cikar: () => kuralUygula((d) => BV.kyCikar(d, p.k), `↩️ ${p.ad} çantana döndü`),
     },
   );
 }
@@ -203,15 +201,20 @@ function tasSec(i: number, j: number): void {
     return;
   }
   const alt = sv < BV.DTAS_SV;
+  const oldu = `⬆️ Mücevher Sv ${sv + 1} oldu`;
   acilir(
     "bvdpsec",
-    "#7fd4ff",
-    h`<img src="${mucevherRes(sv)}" alt=""><b>Mücevher Sv ${sv}</b><span>Mücevher bonusu ${arti(BV.dtY(sv))}${alt && ` → ${arti(BV.dtY(sv + 1))}`}</span>`,
-    h`<p>${alt ? `Sv ${sv + 1} yapmak için bir yol seç` : `En üst seviyede (Sv ${BV.DTAS_SV})`}</p>${alt && mucevherYukselt(d, sv)}
+    {
+      ad: "Mücevher",
+      renk: "#7fd4ff",
+      bas: h`<img src="${mucevherRes(sv)}" alt=""><b>Mücevher Sv ${sv}</b><span>Mücevher bonusu ${arti(BV.dtY(sv))}${alt && ` → ${arti(BV.dtY(sv + 1))}`}</span>`,
+      liste: h`<p>${alt ? `Sv ${sv + 1} yapmak için bir yol seç` : `En üst seviyede (Sv ${BV.DTAS_SV})`}</p>${alt && mucevherYukselt(d, sv)}
       <button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`,
-    (is) => {
-      if (is === "cikar") kuralUygula((d) => BV.dtasCikar(d, i, j), `↩️ Sv ${sv} mücevher çantana döndü`);
-      else kuralUygula((d) => BV.dtYukselt(d, i, j, is as "kep" | "tas"), `⬆️ Mücevher Sv ${sv + 1} oldu`);
+    },
+    {
+      cikar: () => kuralUygula((d) => BV.dtasCikar(d, i, j), `↩️ Sv ${sv} mücevher çantana döndü`),
+      kep: () => kuralUygula((d) => BV.dtYukselt(d, i, j, "kep"), oldu),
+      tas: () => kuralUygula((d) => BV.dtYukselt(d, i, j, "tas"), oldu),
     },
   );
 }
@@ -239,32 +242,49 @@ function esyaTak(anahtarlar: readonly [string, ...string[]], yazi: string, neden
 
 function ruhPenceresi(): void {
   const BV = window.BV!;
-  const d = BV.yukle();
-  const simdi = BV.dostR(d);
-  acilir(
+  const icerik = (): Icerik => {
+    const d = BV.yukle();
+    const simdi = BV.dostR(d);
+    return {
+      ad: `👻 ${simdi ? BV.DR_AD[simdi] : "Dost Ruhu"}`,
+      yan: h`<div class="kab"><p>Aynı kademeden <b>3 Dost Ruhu</b> birleşince 1 üst kademe ruh olur. Ruhu dostuna verince dostun o kademeye <b>evrilir</b>: saldırı, savunma ve can artar. Altın kademe <b>Titan</b>dır. Ruh: Sv 10+ yaratıklar.</p>
+      <div class="drs">${[1, 2, 3, 4].map((t) => h`<span class="${t <= simdi && "ac"}" style="--renk:${BV.KY_RENK[t]}"><i>${ruhSim(t)}</i>${BV.KY_AD[t]}<small>+%${BV.DR_YUZDE[t]}</small></span>`)}</div></div>`,
+      ic: h`<div class="kal">${[1, 2, 3, 4].map((t) => {
+        const n = BV.cantaAdet(d, BV.drKod(t));
+        return h`<div class="drl"><i>${ruhSim(t)}</i><span><b style="color:${BV.KY_RENK[t]}">${BV.DR_AD[t]}</b><small>Çantada ${n}</small></span>${t < 4 && h`<button class="dg" data-is="birles" data-n="${t}" ${n < 3 && h`disabled`}>⚒️ 3 → 1</button>`}<button class="bv-altin" data-is="ver" data-n="${t}" ${(n < 1 || t <= simdi) && h`disabled`}>✨ Dosta ver</button></div>`;
+      })}</div>`,
+      alt: h`<button class="dg kp">Kapat</button>`,
+    };
+  };
+  pencereAc(
     "bvdrsec",
-    BV.KY_RENK[simdi] || "#8a7bd8",
-    h`<b>👻 ${simdi ? BV.DR_AD[simdi] : "Dost Ruhu"}</b><p>Aynı kademeden <b>3 Dost Ruhu</b> birleşince 1 üst kademe ruh olur. Ruhu dostuna verince dostun o kademeye <b>evrilir</b>: saldırı, savunma ve can artar. Altın kademe <b>Titan</b>dır. Ruh: Sv 10+ yaratıklar.</p>
-      <div class="drs">${[1, 2, 3, 4].map((t) => h`<span class="${t <= simdi && "ac"}" style="--renk:${BV.KY_RENK[t]}"><i>${ruhSim(t)}</i>${BV.KY_AD[t]}<small>+%${BV.DR_YUZDE[t]}</small></span>`)}</div>`,
-    h`${[1, 2, 3, 4].map((t) => {
-      const n = BV.cantaAdet(d, BV.drKod(t));
-      return h`<div class="drl"><i>${ruhSim(t)}</i><span><b style="color:${BV.KY_RENK[t]}">${BV.DR_AD[t]}</b><small>Çantada ${n}</small></span>${t < 4 && h`<button class="dg" data-is="birles" data-n="${t}" ${n < 3 && h`disabled`}>⚒️ 3 → 1</button>`}<button class="bv-altin" data-is="ver" data-n="${t}" ${(n < 1 || t <= simdi) && h`disabled`}>✨ Dosta ver</button></div>`;
-    })}`,
-    (is, e) => {
-      const t = Number(e.dataset.n);
-      if (is === "ver") kuralUygula((d) => BV.drVer(d, t), `✨ Dostun evrildi: ${BV.DR_AD[t]}`);
-      else {
+    icerik,
+    {
+      ver(e) {
+        const t = Number(e.dataset.n);
+        kuralUygula((d) => BV.drVer(d, t), `✨ Dostun evrildi: ${BV.DR_AD[t]}`);
+      },
+      birles(e) {
+        const t = Number(e.dataset.n);
         kuralUygula((d) => BV.drBirlestir(d, t), `⚒️ 3 ruh birleşti: ${BV.DR_AD[t + 1]}`);
-        ruhPenceresi();
-      }
+      },
     },
+    { sinif: "kacl" },
   );
-  document.querySelector("#bvdrsec .kp")!.textContent = "Kapat";
 }
 
-function kitapOku(k: string): void {
+function yukseltPenceresi(): void {
+  pencereAc(
+    "bvdostyuk",
+    () => ({ ad: "Dostu Yükselt", ic: yukseltKati(window.BV!.yukle()) }),
+    { kitap: (e, p) => kitapOku(p.kap, e.dataset.kitap!) },
+    { dar: true, sinif: "kacl" },
+  );
+}
+
+function kitapOku(kap: HTMLElement, k: string): void {
   const BV = window.BV!;
-  const n = kitapAdedi(katman(KIMLIK), k);
+  const n = kitapAdedi(kap, k);
   const d = BV.yukle();
   if (d.yoldasSv >= d.kale)
     return bilgi(`🏰 Dostun Sv ${d.yoldasSv}: kale seviyeni (Sv ${d.kale}) geçemez. Önce kaleni yükselt`);
@@ -278,12 +298,12 @@ function kitapOku(k: string): void {
     return s;
   });
   if (!oldu) return;
-  kitapAlanlariSifirla(katman(KIMLIK));
+  kitapAlanlariSifirla(kap);
   bilgi(yazi);
   ciz();
 }
 
-const BAS: Record<string, () => void> = {
+const BAS: Record<string, Eylem> = {
   tas: tasTak,
   engel: () =>
     esyaTak(
@@ -299,28 +319,15 @@ const BAS: Record<string, () => void> = {
     ),
   ruh: ruhPenceresi,
   magaza,
+  kat: yukseltPenceresi,
+  parca: (e) => parcaSec(Number(e.dataset.p)),
+  yuva: (e) => tasSec(Number(e.dataset.p), Number(e.dataset.t)),
+  kahraman: kahramanAc("dost"),
 };
 
-function dokun(o: MouseEvent): void {
-  const t = o.target as Element;
-  if (kahramanSekme(katman(KIMLIK), "dost", t)) return;
-  const e = t.closest<HTMLElement>("[data-is],[data-kitap],[data-p]");
-  const is = t.matches(".kkat") ? "katkapat" : e?.dataset.is;
-  if (is === "kat" || is === "katkapat") {
-    katAcik = is === "kat";
-    ciz();
-  } else if (e?.dataset.kitap) kitapOku(e.dataset.kitap);
-  else if (e?.dataset.p && e.dataset.t) tasSec(Number(e.dataset.p), Number(e.dataset.t));
-  else if (e?.dataset.p) parcaSec(Number(e.dataset.p));
-  else if (is) BAS[is]?.();
-}
-
 function bvDost(): void {
-  const pen = katman(KIMLIK);
-  pen.onclick = dokun;
-  katAcik = false;
-  pen.classList.add("acik");
-  ciz();
+  eskileriCevir();
+  pencereAc(KIMLIK, icerik, BAS, { tam: true, sinif: "kahraman" });
 }
 
 declare global {

@@ -4,7 +4,7 @@ import type { Durum } from "../core/tipler";
 import { depo, kepGunu, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { siraAc, siraAcik } from "../shell/sira";
+import { pencereAc } from "../shell/pencere";
 import "./giris-odul.css";
 
 const ALINAN_GUN = "brenvald_girisgun";
@@ -49,33 +49,35 @@ async function bvGirisOdul(sessiz?: boolean): Promise<void> {
     return;
   }
   const oduller: readonly GunOdulu[] = durum.odul ?? BV.GIRIS_ODUL;
-  const pen = siraAc(
-    "giris",
-    h`<div class="kutu"><button class="kx" aria-label="Kapat">✕</button><h2>🎁 Günlük Giriş Ödülü</h2>
-      <p class="alt">Her gün gir, ödülünü al. Bir gün kaçırırsan seri 1. güne döner.</p>
-      <div class="ggz">${oduller.map((o, i) => gunKutusu(o, i + 1, gun, !!bugunAlindi))}</div>
-      <button class="bv-altin gral" ${(bugunAlindi || aliniyor) && h`disabled`}>${bugunAlindi ? "Bugünkü ödül alındı · yarın gel" : `${gun}. gün ödülünü al`}</button></div>`,
+  pencereAc(
+    "bvsira",
+    () => ({
+      ad: "🎁 Günlük Giriş Ödülü",
+      ic: h`<p class="alt">Her gün gir, ödülünü al. Bir gün kaçırırsan seri 1. güne döner.</p>
+        <div class="ggz">${oduller.map((o, i) => gunKutusu(o, i + 1, gun, !!bugunAlindi))}</div>`,
+      alt: h`<button class="bv-altin gral" data-is="al" ${(bugunAlindi || aliniyor) && h`disabled`}>${bugunAlindi ? "Bugünkü ödül alındı · yarın gel" : `${gun}. gün ödülünü al`}</button>`,
+    }),
+    {
+      async al(_, p) {
+        aliniyor = true;
+        try {
+          const y = await BV.girisAl();
+          depo.yaz(ALINAN_GUN, kepGunu());
+          p.kapat();
+          if (!y.tamam) return bilgi("Bugünkü ödül zaten alınmış");
+          bilgi(
+            `🎁 ${y.gun}. gün ödülü alındı: +${tr(y.odul?.dem ?? 0)} Demir · +${tr(y.odul?.ate ?? 0)} Lav · çantana bak`,
+          );
+          olaylariCek();
+        } catch (e) {
+          bilgi((e as Error).message || "Alınamadı");
+        } finally {
+          aliniyor = false;
+        }
+      },
+    },
+    { dar: true },
   );
-  const dugme = pen.querySelector<HTMLButtonElement>(".gral")!;
-  dugme.onclick = async () => {
-    dugme.disabled = true;
-    aliniyor = true;
-    try {
-      const y = await BV.girisAl();
-      depo.yaz(ALINAN_GUN, kepGunu());
-      if (siraAcik("giris")) pen.classList.remove("acik");
-      if (!y.tamam) return bilgi("Bugünkü ödül zaten alınmış");
-      bilgi(
-        `🎁 ${y.gun}. gün ödülü alındı: +${tr(y.odul?.dem ?? 0)} Demir · +${tr(y.odul?.ate ?? 0)} Lav · çantana bak`,
-      );
-      olaylariCek();
-    } catch (e) {
-      pen.querySelector<HTMLButtonElement>(".gral")?.removeAttribute("disabled");
-      bilgi((e as Error).message || "Alınamadı");
-    } finally {
-      aliniyor = false;
-    }
-  };
 }
 
 function girisOdulDenetle(): void {

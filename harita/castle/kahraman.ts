@@ -1,12 +1,12 @@
 // What the two hero windows share: who hears of the commander, the header between them, the size of their cards, the
 // side buttons that open them, and the notice of books and levels that come with rewards.
-
 import { ardindan } from "../core/ardindan";
 import { gorunur } from "../core/gorunur";
 import type { KomutanKaydi } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { dostDugme, dostDugmeYedek } from "../shell/dost-dugme";
-import { doldur, h, type Isaret } from "../shell/isaret";
+import { h, type Isaret } from "../shell/isaret";
+import { type Eylem, pencereAc } from "../shell/pencere";
 import "./kahraman.css";
 
 // --- Listeners -------------------------------------------------------------------------------------------------------
@@ -24,94 +24,53 @@ function bvKomutanDegisti(kayit: KomutanKaydi): void {
   }
 }
 
-// --- Cards -----------------------------------------------------------------------------------------------------------
-
-const BOYLAR = "brenvald_kart_h2";
-const EN_COK_BOY = 2400;
-
-/** A card keeps the tallest height of this orientation, so that changing a tab does not make it jump. */
-function kartBoyu(kart: HTMLElement): void {
-  const boylar = depo.json<Record<string, number>>(BOYLAR) ?? {};
-  const yon = innerWidth > innerHeight ? "yan" : "dik";
-  kart.style.minHeight = "";
-  const boy = Math.min(EN_COK_BOY, Math.max(kart.offsetHeight, Number(boylar[yon]) || 0));
-  kart.style.minHeight = `min(${boy}px, var(--en-boy))`;
-  if (boylar[yon] !== boy) depo.yaz(BOYLAR, JSON.stringify({ ...boylar, [yon]: boy }));
-}
-function sigdir(kart: HTMLElement): void {
-  kart.style.scale = "";
-  kartBoyu(kart);
-  const s = Math.min(1, (0.97 * innerHeight) / kart.offsetHeight, (0.98 * innerWidth) / kart.offsetWidth);
-  if (s < 1) kart.style.scale = String(s);
-}
-/** Fits a drawn card to the screen, again when its pictures have come. */
-function kartSigdir(kart: HTMLElement): void {
-  const bak = () => {
-    if (kart.isConnected) sigdir(kart);
-  };
-  requestAnimationFrame(bak);
-  for (const img of kart.querySelectorAll("img")) if (!img.complete) img.addEventListener("load", bak, { once: true });
-}
-/** The screen turned, or its keyboard came. */
-function kartlariSigdir(): void {
-  for (const kart of document.querySelectorAll<HTMLElement>(".bvkat.acik > .kkart")) sigdir(kart);
-}
-
 // --- Header ----------------------------------------------------------------------------------------------------------
 
 type Kahraman = "kom" | "dost";
-const ikiBaslik = (simdiki: Kahraman): Isaret =>
-  h`<nav class="ikb${(window.BV_DIL?.kod ?? "tr") !== "tr" && " yab"}"><a role="button" tabindex="0" data-kah="kom" class="${simdiki === "kom" && "ac"}">🎖️ KOMUTAN</a><a role="button" tabindex="0" data-kah="dost" class="${simdiki === "dost" && "ac"}">🐾 Dost</a></nav>`;
+/** The title of both hero windows: a tab for each. */
+export const kahramanSekmeleri = (simdiki: Kahraman): Isaret =>
+  h`<nav class="ikb${(window.BV_DIL?.kod ?? "tr") !== "tr" && " yab"}"><a role="button" tabindex="0" data-is="kahraman" data-kah="kom" class="${simdiki === "kom" && "ac"}">🎖️ KOMUTAN</a><a role="button" tabindex="0" data-is="kahraman" data-kah="dost" class="${simdiki === "dost" && "ac"}">🐾 Dost</a></nav>`;
 
-/** Draws a hero's card with its header into the layer, and gives the card. */
-export function kartCiz(pen: HTMLElement, kim: Kahraman, icerik: Isaret): HTMLElement {
-  doldur(
-    pen,
-    h`<div class="kkart" role="dialog" aria-label="${kim === "kom" ? "Komutan" : "Dost"}"><button class="kx" aria-label="Kapat">✕</button>${ikiBaslik(kim)}<div class="kic2">${icerik}</div></div>`,
-  );
-  const kart = pen.querySelector<HTMLElement>(".kkart")!;
-  kartSigdir(kart);
-  return kart;
-}
-
-/** A tap on the other tab closes this window and opens the other one; true when it did. */
-export function kahramanSekme(pen: HTMLElement, simdiki: Kahraman, hedef: Element): boolean {
-  const kim = hedef.closest<HTMLElement>("[data-kah]")?.dataset.kah;
-  if (!kim || kim === simdiki) return false;
-  pen.classList.remove("acik");
-  if (kim === "kom") window.bvKomutan?.();
-  else window.bvDost?.();
-  return true;
-}
+/** A tap on the other tab closes this window and opens the other one. */
+export const kahramanAc =
+  (simdiki: Kahraman): Eylem =>
+  (e, p) => {
+    if (e.dataset.kah === simdiki) return;
+    p.kapat();
+    if (e.dataset.kah === "kom") window.bvKomutan?.();
+    else window.bvDost?.();
+  };
 
 // --- Popups ----------------------------------------------------------------------------------------------------------
 
-/** A small card over a hero window. Every action closes it first; so do its backdrop, "Vazgeç" and the back key. */
+interface Acilir {
+  ad: string;
+  /** Colour of its edge. */
+  renk: string;
+  /** What it is about. */
+  bas: Isaret;
+  liste: Isaret;
+}
+/** A small window over a hero's. Every action closes it first. */
 export function acilir(
   id: string,
-  renk: string,
-  bas: Isaret,
-  liste: Isaret,
-  islem: (is: string, e: HTMLElement) => void,
+  { ad, renk, bas, liste }: Acilir,
+  eylemler: Record<string, (e: HTMLElement) => unknown>,
 ): void {
-  document.getElementById(id)?.remove();
-  const pen = document.createElement("div");
-  pen.id = id;
-  pen.className = "kacl";
-  pen.style.setProperty("--renk", renk);
-  pen.innerHTML = String(
-    h`<div role="dialog"><div class="kab">${bas}</div><div class="kal">${liste}<button class="kp">Vazgeç</button></div></div>`,
-  );
-  pen.onclick = (o) => {
-    const t = o.target as Element;
-    const e = t.closest<HTMLButtonElement>("[data-is]");
-    if (t === pen || t.closest(".kp")) pen.remove();
-    else if (e && !e.disabled) {
-      pen.remove();
-      islem(e.dataset.is!, e);
-    }
-  };
-  document.body.append(pen);
+  const once = Object.entries(eylemler).map(([is, f]): [string, Eylem] => [
+    is,
+    (e, p) => {
+      p.kapat();
+      return f(e);
+    },
+  ]);
+  const icerik = () => ({
+    ad,
+    yan: h`<div class="kab">${bas}</div>`,
+    ic: h`<div class="kal">${liste}</div>`,
+    alt: h`<button class="dg kp">Vazgeç</button>`,
+  });
+  pencereAc(id, icerik, Object.fromEntries(once), { sinif: "kacl" }).kap.style.setProperty("--renk", renk);
 }
 
 // --- Side buttons ----------------------------------------------------------------------------------------------------
@@ -211,8 +170,6 @@ declare global {
 export function kahramanKur(): void {
   const BV = window.BV!;
   Object.assign(window, { bvKomutanDinle, bvKomutanDegisti });
-  depo.sil("brenvald_kart_h");
-  addEventListener("resize", kartlariSigdir);
   const gorunurken = (f: () => void) => () => {
     if (gorunur()) f();
   };

@@ -4,8 +4,8 @@ import type { Durum, Parca } from "../core/tipler";
 import { adet, arti, bulunmaEki, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { bizim, h, type Isaret } from "../shell/isaret";
-import { katman, katmanAcik } from "../shell/katman";
-import { acilir, bvKomutanDinle, kahramanSekme, kartCiz } from "./kahraman";
+import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
+import { acilir, bvKomutanDinle, kahramanAc, kahramanSekmeleri } from "./kahraman";
 import {
   donanim,
   kademeYuzde,
@@ -23,6 +23,7 @@ import {
 import "./kahraman-kart.css";
 
 const KIMLIK = "bvkomutan";
+const YUKSELT = "bvkomyuk";
 const GORUNUMLER = ["kralice", "kral"] as const;
 const SEKMELER = [
   ["guc", "⚔️ Güç"],
@@ -32,17 +33,13 @@ const SEKMELER = [
 const ALAN_SIM: Record<string, string> = { sal: "⚔", hiz: "👣", sav: "🛡" };
 
 type Hata = Error & { kod?: number };
-type Gorunum = { hal: "yukleniyor" } | { hal: "hata" } | { hal: "kayit"; k: KomutanKaydi };
 
-let mesgul = false;
 let sekme: (typeof SEKMELER)[number][0] = "guc";
-let katAcik = false;
+/** The server could not be asked, or has no commanders. */
+let hata: "" | "yok" | "kapali" = "";
 
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
-const kayitli = (): Gorunum => {
-  const v = window.BV!._kom?.v;
-  return v ? { hal: "kayit", k: v } : { hal: "yukleniyor" };
-};
+const kayit = (): KomutanKaydi | undefined => window.BV!._kom?.v;
 
 // --- Drawing ---------------------------------------------------------------------------------------------------------
 
@@ -102,7 +99,7 @@ function bilgiSekmesi(): Isaret {
 function yukseltKati(k: KomutanKaydi): Isaret {
   const BV = window.BV!;
   const g = k.gun;
-  return h`<div class="kkat" data-ic><div><button class="kx" data-is="katkapat" aria-label="Kapat">✕</button><h3>Komutanı Yükselt</h3>${seviye(k)}
+  return h`${seviye(k)}
     ${(["kk1", "kk2", "kk3"] as const).map((kod, i) => {
       const elde = adet(k.esya?.[kod]);
       const { simge, ad } = BV.KOM_ESYA[kod]!;
@@ -110,10 +107,10 @@ function yukseltKati(k: KomutanKaydi): Isaret {
       return kitapSatiri({ no: String(i + 1), simge, ad, xp: tr(BV.KOM_AYAR.kitap[kod]), elde, enCok });
     })}
     ${g && h`<p>${`Bugün · savaş XP ${tr(g.xpSavas)} / ${tr(g.xpSavasTavan)} · canavar XP ${tr(g.xpYaratik)} / ${tr(g.xpYaratikTavan)} · kitap ${g.kitap} / ${g.kitapTavan}`}</p>`}
-    <p>Kitaplar canavar zaferlerinden düşer.</p></div></div>`;
+    <p>Kitaplar canavar zaferlerinden düşer.</p>`;
 }
 
-function anaEkran(k: KomutanKaydi, d: Durum): Isaret {
+function anaEkran(k: KomutanKaydi, d: Durum): Omit<Icerik, "ad"> {
   const BV = window.BV!;
   const g = gecerli(k.gorunum);
   const ozet = h`${toplamlar((tur) => BV.kmYuzde(d, tur))}<p>Parçaya ya da mücevher yuvasına dokun: tak / çıkar (dostla aynı çanta)</p>`;
@@ -123,26 +120,31 @@ function anaEkran(k: KomutanKaydi, d: Durum): Isaret {
       : sekme === "kiyafet"
         ? ozet
         : bilgiSekmesi();
-  return h`<div class="kiki"><div class="ksol">${donanim("komutan", BV.kmKiy(d), BV.kmTas(d), figur(g))}
-      <div class="kad"><b data-cevirme>${k.ad || BV.komutanAd(g)}</b><button class="bv-altin" data-is="kat">⬆ Yükselt</button><button class="dg" data-is="gorunum">🔁 ${BV.komutanAd(diger(g))}</button></div>${seviye(k)}</div>
-    <div class="ksag"><nav class="ksk">${SEKMELER.map(([s, ad]) => h`<button data-sk="${s}" class="${s === sekme && "ac"}">${ad}</button>`)}</nav>${ic}</div></div>${katAcik && yukseltKati(k)}`;
+  return {
+    yan: h`${donanim("komutan", BV.kmKiy(d), BV.kmTas(d), figur(g))}
+      <div class="kad"><b data-cevirme>${k.ad || BV.komutanAd(g)}</b>${seviye(k)}</div>`,
+    ic: h`<nav class="ksk">${SEKMELER.map(([s, ad]) => h`<button data-is="sekme" data-sk="${s}" class="${s === sekme && "ac"}">${ad}</button>`)}</nav>${ic}`,
+    alt: h`<button class="dg" data-is="gorunum">🔁 ${BV.komutanAd(diger(g))}</button><button class="bv-altin" data-is="kat">⬆ Yükselt</button>`,
+  };
 }
 
-function icerik(g: Gorunum): Isaret {
-  if (g.hal === "yukleniyor") return h`<p class="kbos">Yükleniyor…</p>`;
-  if (g.hal === "hata")
-    return h`<p class="kbos">Komutan bilgisi alınamadı</p><button class="bv-altin" data-is="yeniden">Yeniden dene</button>`;
+function icerik(): Icerik {
+  const ad = kahramanSekmeleri("kom");
+  const k = kayit();
   const d = window.BV!.yukle();
-  if (g.k.kapali) return h`<p class="kbos">Komutan şu an kapalı</p>${geriAl(d)}`;
-  return g.k.secim ? secimEkrani(g.k, d) : anaEkran(g.k, d);
+  if (hata === "kapali" || k?.kapali) return { ad, ic: h`<p class="kbos">Komutan şu an kapalı</p>${geriAl(d)}` };
+  if (k) return k.secim ? { ad, ic: secimEkrani(k, d) } : { ad, ...anaEkran(k, d) };
+  if (!hata) return { ad, ic: h`<p class="kbos">Yükleniyor…</p>` };
+  return {
+    ad,
+    ic: h`<p class="kbos">Komutan bilgisi alınamadı</p><button class="bv-altin" data-is="yeniden">Yeniden dene</button>`,
+  };
 }
 
-function ciz(g: Gorunum): void {
-  kartCiz(katman(KIMLIK), "kom", icerik(g)).classList.toggle("mesgul", mesgul);
-}
-/** Redraws with what is known now; not while an operation runs: its own result will. */
+/** Draws the window, and the one over it in which books are read, with what is known now. */
 function tazele(): void {
-  if (katmanAcik(KIMLIK) && !mesgul) ciz(kayitli());
+  pencereBul(KIMLIK)?.ciz();
+  pencereBul(YUKSELT)?.ciz();
 }
 
 // --- Server operations -----------------------------------------------------------------------------------------------
@@ -151,52 +153,44 @@ async function islem(
   ad: "sec" | "gorunum" | "kitap",
   govde: object,
   tamam: (k: KomutanKaydi) => string,
-): Promise<void> {
-  if (mesgul) return;
-  mesgul = true;
-  katman(KIMLIK).querySelector(".kkart")?.classList.add("mesgul");
-  let sonra: Gorunum;
-  let yazi: string;
+): Promise<boolean> {
   try {
-    const k = await window.BV!.komutanIslem(ad, govde);
-    sonra = { hal: "kayit", k };
-    yazi = tamam(k);
-    kitapAlanlariSifirla(katman(KIMLIK));
+    bilgi(tamam(await window.BV!.komutanIslem(ad, govde)));
+    return true;
   } catch (e) {
-    const hata = e as Hata;
-    sonra = hata.kod === 404 ? { hal: "kayit", k: { surum: 1, kapali: true } as KomutanKaydi } : kayitli();
+    const { kod, message } = e as Hata;
+    if (kod === 404) hata = "kapali";
     // Without a status the server never answered: the transport's own words are not for players.
-    yazi = hata.kod === 404 ? "" : (hata.kod && hata.message) || "Bağlantı yok";
+    else bilgi((kod && message) || "Bağlantı yok");
+    return false;
+  } finally {
+    tazele();
   }
-  mesgul = false;
-  if (katmanAcik(KIMLIK)) ciz(sonra);
-  if (yazi) bilgi(yazi);
 }
 
 async function yukle(): Promise<void> {
-  const BV = window.BV!;
-  let g: Gorunum;
+  hata = "";
   try {
-    g = { hal: "kayit", k: await BV.komutanAl(true) };
+    await window.BV!.komutanAl(true);
   } catch (e) {
-    if ((e as Hata).kod === 404) g = { hal: "kayit", k: { surum: 1, kapali: true } as KomutanKaydi };
-    else g = BV._kom?.v ? kayitli() : { hal: "hata" };
+    hata = (e as Hata).kod === 404 ? "kapali" : "yok";
   }
-  if (katmanAcik(KIMLIK) && !mesgul) ciz(g);
+  tazele();
 }
 
-function kitapOku(no: string): void {
-  const k = window.BV!._kom?.v;
+async function kitapOku(kap: HTMLElement, no: string): Promise<void> {
+  const k = kayit();
   if (!k) return;
   const sv = adet(k.sv) || 1;
   if (!adet(k.gerek)) return bilgi("🎖️ Komutanın en üst seviyede");
   if (sv >= (adet(k.tavan) || sv)) return bilgi(`🏰 Komutanın Sv ${sv}: kale seviyeni geçemez. Önce kaleni yükselt`);
-  const n = kitapAdedi(katman(KIMLIK), no);
-  void islem("kitap", { tur: Number(no), adet: n }, (y) => {
+  const n = kitapAdedi(kap, no);
+  const oldu = await islem("kitap", { tur: Number(no), adet: n }, (y) => {
     const s = y.sonuc;
     const atladi = adet(s?.atladi) > 0 ? ` · 🎖️ Sv ${y.sv}` : "";
     return `📘 ${adet(s?.harcanan)} kitap · +${tr(adet(s?.eklenen))} XP${atladi}`;
   });
+  if (oldu) kitapAlanlariSifirla(kap);
 }
 
 // --- Outfit and gems: changes of the player's own state --------------------------------------------------------------
@@ -219,25 +213,27 @@ function parcaSec(i: number): void {
   const sonraki = BV.KY_AD[kademe + 1];
   const yukselir = kademe > 0 && kademe < 4;
   const satir = (t: number, is: string, yazi: string, ek: string) =>
-    h`<button class="kls" data-is="${is}" data-n="${t}">${parcaResim("komutan", p.k, t)}<span><b style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]}</b><small>${yazi}</small></span><i>× ${elde(t)}</i><em>${ek}</em></button>`;
+    h`<button class="kls" data-is="${is}" data-n="${t}">${parcaResim("komutan", p.k, t)}<span><em style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]}</em><small>${yazi}</small></span><i>× ${elde(t)}</i><u>${ek}</u></button>`;
   const fazla = kademeler.filter((t) => elde(t) > 0);
+  const oldu = `⬆️ ${p.ad} ${sonraki} oldu`;
   acilir(
     "bvkmsec",
-    BV.KY_RENK[kademe] || "#c9962e",
-    h`${parcaResim("komutan", p.k, kademe)}<b>${p.ad}</b>${kademe ? h`<span><em style="color:${BV.KY_RENK[kademe]}">${BV.KY_AD[kademe]}</em> ${bonus(kademe)}</span>` : h`<span>Giyili değil</span>`}`,
-    h`${cantada.length > 0 && h`<h4>Çantadaki parçalar</h4>${cantada.map((t) => satir(t, "tak", bonus(t), kademe ? "Değiştir" : "Tak"))}`}
+    {
+      ad: p.ad,
+      renk: BV.KY_RENK[kademe] || "#c9962e",
+      bas: h`${parcaResim("komutan", p.k, kademe)}<b>${p.ad}</b>${kademe ? h`<span><em style="color:${BV.KY_RENK[kademe]}">${BV.KY_AD[kademe]}</em> ${bonus(kademe)}</span>` : h`<span>Giyili değil</span>`}`,
+      liste: h`${cantada.length > 0 && h`<h4>Çantadaki parçalar</h4>${cantada.map((t) => satir(t, "tak", bonus(t), kademe ? "Değiştir" : "Tak"))}`}
       ${yukselir && elde(kademe) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
       ${yukselir && h`<button class="dg" data-is="yukselt">⬆️ ${sonraki} yap · Kara Elmas ${BV.KEP_BEDEL[kademe - 1]} (sende ${BV.cantaAdet(d, "kep")})</button>`}
       ${kademe > 0 && h`<button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`}
       ${fazla.length > 0 && h`<h4>Fazla parçayı bozdur</h4>${fazla.map((t) => satir(t, "boz", `+${BV.KY_BOZ[t]} Mücevher Sv 1`, "Bozdur"))}`}`,
-    (is, e) => {
-      const t = Number(e.dataset.n);
-      const oldu = `⬆️ ${p.ad} ${sonraki} oldu`;
-      if (is === "tak") kuralUygula((d) => BV.kmKyTak(d, p.k, t), "🎖️ Kıyafet komutana giyildi");
-      if (is === "birles") kuralUygula((d) => BV.kyGiyiliBirlestir(d, p.k, "km"), oldu);
-      if (is === "yukselt") kuralUygula((d) => BV.kmKyYukselt(d, p.k), oldu);
-      if (is === "cikar") kuralUygula((d) => BV.kmKyCikar(d, p.k), "↩️ Kıyafet çantana döndü");
-      if (is === "boz") window.bvKyBoz?.(p.k, t, tazele);
+    },
+    {
+      tak: (e) => kuralUygula((d) => BV.kmKyTak(d, p.k, Number(e.dataset.n)), "🎖️ Kıyafet komutana giyildi"),
+      birles: () => kuralUygula((d) => BV.kyGiyiliBirlestir(d, p.k, "km"), oldu),
+      yukselt: () => kuralUygula((d) => BV.kmKyYukselt(d, p.k), oldu),
+      cikar: () => kuralUygula((d) => BV.kmKyCikar(d, p.k), "↩️ Kıyafet çantana döndü"),
+      boz: (e) => window.bvKyBoz?.(p.k, Number(e.dataset.n), tazele),
     },
   );
 }
@@ -251,22 +247,26 @@ function tasSec(i: number, j: number): void {
   const cantada = [5, 4, 3, 2, 1].filter((n) => n !== sv && elde(n) > 0);
   if (!sv && !cantada.length) return bilgi("Çantanda Mücevher yok: Mağazadan alabilirsin");
   const bonus = (n: number) => `${p.turAd} ${arti(BV.dtY(n))}`;
+  const oldu = `⬆️ Komutan mücevheri Sv ${sv + 1} oldu`;
   acilir(
     "bvkmsec",
-    "#7fd4ff",
-    h`${sv ? h`<img src="${mucevherRes(sv)}" alt="">` : h`<i class="kart">+</i>`}<b>${p.ad}</b><span>${sv ? `Mücevher Sv ${sv} · ${bonus(sv)}` : "Bu yuva boş"}</span>`,
-    h`${sv > 0 && sv < BV.DTAS_SV && h`<h4>⬆️ Sv ${sv + 1} yap: ${bonus(sv)} → ${arti(BV.dtY(sv + 1))}</h4>${mucevherYukselt(d, sv)}`}
-      ${cantada.length > 0 && h`<h4>Çantadaki mücevherler</h4>${cantada.map((n) => h`<button class="kls" data-is="tak" data-n="${n}"><img src="${mucevherRes(n)}" alt=""><span><b>Mücevher Sv ${n}</b><small>${bonus(n)}</small></span><i>× ${elde(n)}</i><em>${sv ? "Değiştir" : "Tak"}</em></button>`)}`}
+    {
+      ad: "Mücevher",
+      renk: "#7fd4ff",
+      bas: h`${sv ? h`<img src="${mucevherRes(sv)}" alt="">` : h`<i class="kart">+</i>`}<b>${p.ad}</b><span>${sv ? `Mücevher Sv ${sv} · ${bonus(sv)}` : "Bu yuva boş"}</span>`,
+      liste: h`${sv > 0 && sv < BV.DTAS_SV && h`<h4>⬆️ Sv ${sv + 1} yap: ${bonus(sv)} → ${arti(BV.dtY(sv + 1))}</h4>${mucevherYukselt(d, sv)}`}
+      ${cantada.length > 0 && h`<h4>Çantadaki mücevherler</h4>${cantada.map((n) => h`<button class="kls" data-is="tak" data-n="${n}"><img src="${mucevherRes(n)}" alt=""><span><b>Mücevher Sv ${n}</b><small>${bonus(n)}</small></span><i>× ${elde(n)}</i><u>${sv ? "Değiştir" : "Tak"}</u></button>`)}`}
       ${sv > 0 && h`<button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`}`,
-    (is, e) => {
-      const oldu = `⬆️ Komutan mücevheri Sv ${sv + 1} oldu`;
-      if (is === "kep" || is === "tas") kuralUygula((d) => BV.kmTasYukselt(d, i, j, is), oldu);
-      if (is === "tak")
+    },
+    {
+      kep: () => kuralUygula((d) => BV.kmTasYukselt(d, i, j, "kep"), oldu),
+      tas: () => kuralUygula((d) => BV.kmTasYukselt(d, i, j, "tas"), oldu),
+      tak: (e) =>
         kuralUygula(
           (d) => (sv ? BV.kmTasCikar(d, i, j) : "") || BV.kmTasTak(d, i, j, Number(e.dataset.n)),
           "🎖️ Mücevher komutana takıldı",
-        );
-      if (is === "cikar") kuralUygula((d) => BV.kmTasCikar(d, i, j), "↩️ Mücevher çantana döndü");
+        ),
+      cikar: () => kuralUygula((d) => BV.kmTasCikar(d, i, j), "↩️ Mücevher çantana döndü"),
     },
   );
 }
@@ -286,48 +286,37 @@ function hepsiniGeriAl(): void {
 
 // --- Window ----------------------------------------------------------------------------------------------------------
 
-function dokun(o: MouseEvent): void {
-  const BV = window.BV!;
-  const t = o.target as Element;
-  const pen = katman(KIMLIK);
-  if (kahramanSekme(pen, "kom", t)) return;
-  if (t.matches(".kkat")) {
-    katAcik = false;
-    return tazele();
-  }
-  const e = t.closest<HTMLElement>("[data-is],[data-sk],[data-kitap],[data-p]");
-  if (!e) return;
-  const { is, sk, kitap, p, t: tas } = e.dataset;
-  const ad = (k: KomutanKaydi) => BV.komutanAd(k.gorunum ?? "");
-  if (sk) {
-    sekme = sk as typeof sekme;
-    tazele();
-  } else if (kitap) kitapOku(kitap);
-  else if (p && tas) tasSec(Number(p), Number(tas));
-  else if (p) parcaSec(Number(p));
-  else if (is === "kat" || is === "katkapat") {
-    katAcik = is === "kat";
-    tazele();
-  } else if (is === "geri") hepsiniGeriAl();
-  else if (is === "yeniden") {
-    ciz({ hal: "yukleniyor" });
-    void yukle();
-  } else if (is === "sec")
-    void islem("sec", { gorunum: e.dataset.g }, (k) => {
-      const n = adet(k.sonuc?.hosgeldin?.kk1);
-      return `🎖️ ${ad(k)} seçildi${n ? ` · 📗 +${n} Küçük Komutan Kitabı` : ""}`;
-    });
-  else if (is === "gorunum")
-    void islem("gorunum", { gorunum: diger(BV._kom?.v?.gorunum) }, (k) => `🔁 Görünüm: ${ad(k)}`);
+function yukseltPenceresi(): void {
+  pencereAc(
+    YUKSELT,
+    () => ({ ad: "Komutanı Yükselt", ic: yukseltKati(kayit()!) }),
+    { kitap: (e, p) => kitapOku(p.kap, e.dataset.kitap!) },
+    { dar: true, sinif: "kacl" },
+  );
 }
 
+const ad = (k: KomutanKaydi) => window.BV!.komutanAd(k.gorunum ?? "");
+const EYLEMLER: Record<string, Eylem> = {
+  kahraman: kahramanAc("kom"),
+  sekme(e) {
+    sekme = e.dataset.sk as typeof sekme;
+  },
+  parca: (e) => parcaSec(Number(e.dataset.p)),
+  yuva: (e) => tasSec(Number(e.dataset.p), Number(e.dataset.t)),
+  kat: yukseltPenceresi,
+  geri: hepsiniGeriAl,
+  yeniden: yukle,
+  sec: (e) =>
+    islem("sec", { gorunum: e.dataset.g }, (k) => {
+      const n = adet(k.sonuc?.hosgeldin?.kk1);
+      return `🎖️ ${ad(k)} seçildi${n ? ` · 📗 +${n} Küçük Komutan Kitabı` : ""}`;
+    }),
+  gorunum: () => islem("gorunum", { gorunum: diger(kayit()?.gorunum) }, (k) => `🔁 Görünüm: ${ad(k)}`),
+};
+
 function bvKomutan(): void {
-  const pen = katman(KIMLIK);
-  pen.onclick = dokun;
   sekme = "guc";
-  katAcik = false;
-  pen.classList.add("acik");
-  ciz(kayitli());
+  pencereAc(KIMLIK, icerik, EYLEMLER, { tam: true, sinif: "kahraman" });
   void yukle();
 }
 

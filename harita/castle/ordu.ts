@@ -2,8 +2,9 @@
 import type { Birim, Durum, Ordu } from "../core/tipler";
 import { adet, arti, askerToplam, tekOndalik, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
-import { doldur, h, type Isaret } from "../shell/isaret";
-import { katman, katmanAcik } from "../shell/katman";
+import { h, type Isaret } from "../shell/isaret";
+import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
+import { kisaSayi } from "../shell/ustbar";
 import { askerResimleri, askerResmi } from "./asker-resim";
 import { type Dagilim, gucDagilimi, logPay, ucePay } from "./guc-dagilim";
 import { cubuk } from "./parca";
@@ -46,16 +47,18 @@ function ozet(): Isaret {
     <p>Saldırı gücü ${tr(BV.saldiriGucu(d, 1, ordu))} · Taşıma kapasitesi ${tr(BV.tasima(ordu, d))} yük</p>`;
 }
 
-const ordularim = (): Isaret => h`<div class="oy">${[0, 1].map(
+const ordularim = (): Isaret => h`<nav class="oy">${[0, 1].map(
   (i) =>
-    h`<button data-y="${i}" class="${i === yuva && "ac"}">${d.hazir?.[i] ? `Ordu ${i + 1}` : `Ordu ${i + 1} (boş)`}</button>`,
-)}</div>
+    h`<button data-is="yuva" data-y="${i}" class="${i === yuva && "ac"}">${d.hazir?.[i] ? `Ordu ${i + 1}` : `Ordu ${i + 1} (boş)`}</button>`,
+)}</nav>
   ${birimler().map((b) => {
     const var_ = adet(d.suru[b]);
-    return h`<label class="os"><span><b>${window.BV!.AD[b]}</b><small>tanesi ${tr(window.BV!.yuk(b, d))} yük</small></span>
-      <input type="range" min="0" max="${var_}" value="${adet(ordu[b])}" data-b="${b}"><output data-o="${b}">${tr(adet(ordu[b]))} / ${tr(var_)}</output></label>`;
+    const n = adet(ordu[b]);
+    return h`<div class="os"><span><b>${window.BV!.AD[b]}</b><small>tanesi ${tr(window.BV!.yuk(b, d))} yük</small></span>
+      <input type="range" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${window.BV!.AD[b]}">
+      <span class="oss"><input type="number" inputmode="numeric" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${window.BV!.AD[b]} adedi"><small>/ ${tr(var_)}</small></span></div>`;
   })}<div class="oz">${ozet()}</div>
-  <div class="od"><button class="dg" data-is="doldur">Sınıra kadar doldur</button><button class="dg" data-is="bosalt">Boşalt</button><button class="bv-altin tam" data-is="kaydet">Ordu ${yuva + 1}'i kaydet</button></div>`;
+  <div class="oy"><button class="dg" data-is="bosalt">Boşalt</button><button class="dg" data-is="doldur">Sınıra kadar doldur</button></div>`;
 
 function askerGucu(g: Dagilim): Isaret {
   const BV = window.BV!;
@@ -113,7 +116,7 @@ function birlikDetay(g: Dagilim, b: Birim): Isaret {
     <tfoot><tr><td>Toplam</td><td></td><td>${tr(P)}</td></tr></tfoot></table>`;
 }
 
-function icerik(): Isaret {
+function icerik(): Icerik {
   const BV = window.BV!;
   const g = gucDagilimi(BV, d);
   const detay = gorunum.startsWith("b:") ? (gorunum.slice(2) as Birim) : null;
@@ -124,71 +127,61 @@ function icerik(): Isaret {
       : gorunum === "kay"
         ? gucKaynaklari(g)
         : ordularim();
-  return h`<div class="kutu uzun" role="dialog" aria-label="Ordum"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt="✕"></button><div class="osl"><h2>ORDUM</h2>
-    <div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(askerToplam(d.suru))}</small></div>
+  return {
+    ad: "ORDUM",
+    amblem: "gorsel/panel/s-asker.webp",
+    yan: h`<div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(askerToplam(d.suru))}</small></div>
     <div class="ou">${birimler().map((b) => {
       const yarali = adet(d.yarali[b]);
-      return h`<button data-b="${b}" class="${detay === b && "ac"}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu${g.birimGuc(b) >= 1e9 && " cok"}">⚔ ${tr(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
+      return h`<button data-is="birim" data-b="${b}" class="${detay === b && "ac"}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu">⚔ ${kisaSayi(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
     })}</div>
-    <div class="osk">${SEKMELER.map(([k, ad, sim]) => h`<button data-g="${k}" class="${gorunum === k && "ac"}"><img src="gorsel/panel/${sim}.webp" alt="">${ad}</button>`)}</div></div>
-    <div class="oic">${ic}</div>
-    <div class="od"><button class="dg" data-is="istatistik">Asker İstatistikleri</button><button class="kp">Kapat</button></div></div>`;
+    <nav class="osk">${SEKMELER.map(([k, ad, sim]) => h`<button data-is="sekme" data-g="${k}" class="${gorunum === k && "ac"}"><img src="gorsel/panel/${sim}.webp" alt="">${ad}</button>`)}</nav>`,
+    ic: h`<div class="oic">${ic}</div>`,
+    alt: h`<button class="dg" data-is="istatistik">Asker İstatistikleri</button>${gorunum === "ord" && h`<button class="bv-altin" data-is="kaydet">Ordu ${yuva + 1}'i kaydet</button>`}`,
+  };
 }
 
-function bvOrdu(): void {
-  const BV = window.BV!;
-  const pen = katman("bvordu");
-  const ciz = () => {
-    if (katmanAcik("bvordu")) doldur(pen, icerik());
-  };
-  const bas: Record<string, () => void> = {
-    doldur() {
-      const f = Math.min(1, BV.seferSiniri(d) / Math.max(1, askerToplam(d.suru)));
-      ordu = Object.fromEntries(birimler().map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
-    },
-    bosalt() {
-      ordu = Object.fromEntries(birimler().map((b) => [b, 0]));
-    },
-    kaydet() {
-      const dolu = askerToplam(ordu) > 0;
-      durumDegistir(
-        (yeni) => {
-          const hazir = [...(yeni.hazir ?? [null, null, null])];
-          hazir[yuva] = dolu ? { ...ordu } : null;
-          yeni.hazir = hazir;
-        },
-        dolu ? `Ordu ${yuva + 1} kaydedildi` : `Ordu ${yuva + 1} boşaltıldı`,
-      );
-      d = BV.yukle();
-    },
-    istatistik: () => window.bvAskerler?.(),
-  };
-  pen.onclick = (o) => {
-    const e = (o.target as Element).closest<HTMLElement>("button");
-    if (!e) return;
-    const { b, g, y, is } = e.dataset;
-    if (b) gorunum = gorunum === `b:${b}` ? "ord" : `b:${b as Birim}`;
-    else if (g) gorunum = g as Gorunum;
-    else if (y) yuvaYukle(Number(y));
-    else if (is) bas[is]!();
-    else return;
-    ciz();
-  };
-  pen.oninput = (o) => {
-    const s = o.target as HTMLInputElement;
-    const b = s.dataset.b as Birim;
+const EYLEMLER: Record<string, Eylem> = {
+  birim({ dataset: { b } }) {
+    gorunum = gorunum === `b:${b}` ? "ord" : `b:${b as Birim}`;
+  },
+  sekme(e) {
+    gorunum = e.dataset.g as Gorunum;
+  },
+  yuva: (e) => yuvaYukle(Number(e.dataset.y)),
+  asker(e) {
+    const b = e.dataset.b as Birim;
     const digerleri = askerToplam(ordu) - adet(ordu[b]);
-    ordu[b] = Math.min(Number(s.value), Math.max(0, BV.seferSiniri(d) - digerleri));
-    if (ordu[b] < Number(s.value)) s.value = String(ordu[b]);
-    pen.querySelector(`[data-o="${b}"]`)!.textContent = `${tr(ordu[b])} / ${tr(adet(d.suru[b]))}`;
-    pen.querySelector(".oz")!.innerHTML = String(ozet());
-  };
-  d = BV.yukle();
+    const yer = Math.max(0, window.BV!.seferSiniri(d) - digerleri);
+    ordu[b] = Math.min(adet((e as HTMLInputElement).value), adet(d.suru[b]), yer);
+  },
+  doldur() {
+    const f = Math.min(1, window.BV!.seferSiniri(d) / Math.max(1, askerToplam(d.suru)));
+    ordu = Object.fromEntries(birimler().map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
+  },
+  bosalt() {
+    ordu = Object.fromEntries(birimler().map((b) => [b, 0]));
+  },
+  kaydet() {
+    const dolu = askerToplam(ordu) > 0;
+    durumDegistir(
+      (yeni) => {
+        const hazir = [...(yeni.hazir ?? [null, null, null])];
+        hazir[yuva] = dolu ? { ...ordu } : null;
+        yeni.hazir = hazir;
+      },
+      dolu ? `Ordu ${yuva + 1} kaydedildi` : `Ordu ${yuva + 1} boşaltıldı`,
+    );
+    d = window.BV!.yukle();
+  },
+  istatistik: () => window.bvAskerler?.(),
+};
+
+function bvOrdu(): void {
+  d = window.BV!.yukle();
   gorunum = "ord";
   yuvaYukle(0);
-  pen.classList.add("acik");
-  ciz();
-  askerResimleri(ciz);
+  askerResimleri(pencereAc("bvordu", icerik, EYLEMLER, { tam: true }).ciz);
 }
 
 declare global {

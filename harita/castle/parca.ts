@@ -1,9 +1,11 @@
 // Pieces that the windows of the castle share: rows of figures, requirement cells, prices, icons.
 import { tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
-import { pSim } from "./pencere";
 import type { Bedel } from "./sure";
 import "./parca.css";
+
+/** An icon of the windows by its name; nothing without one. */
+export const pSim = (ad: string): Isaret => (ad ? h`<img src="gorsel/panel/${ad}.webp" alt="">` : h``);
 
 /** [label, value, icon] */
 export type Satir = readonly [etiket: string, deger: string, simge: string];

@@ -1,10 +1,10 @@
 // The player's own profile: who he is, five tabs of figures, and the way to his other pages.
 import type { Bina, Birim, Durum, Yoldas } from "../core/tipler";
 import { adet, askerToplam, depo, istatistik, tr } from "../core/yardimci";
-import { doldur, h, type Isaret } from "../shell/isaret";
-import { katman, katmanAcik } from "../shell/katman";
+import { h, type Isaret } from "../shell/isaret";
 import { yakinda } from "../shell/menu";
 import { panoyaYaz } from "../shell/pano";
+import { type Eylem, type Icerik, type Pencere, pencereAc } from "../shell/pencere";
 import { BINA } from "./avlu/duzen";
 import "./profil.css";
 
@@ -18,9 +18,6 @@ const SEKMELER = [
 type Sekme = (typeof SEKMELER)[number][0];
 
 let sekme: Sekme = "ayar";
-/** Height of the contents in landscape, so that changing the tab does not move the window. */
-let enAzBoy = 430;
-let resimSaati = 0;
 const profilResmi = () => window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
 
 const sim = (ad: string) => h`<img src="gorsel/pr/${ad}.webp" alt="">`;
@@ -66,9 +63,6 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
   bina: (d) => [[`Sv ${d.kale}`, "Kale"], ...BINA.map(({ kod, ad }): Karo => [`Sv ${d.bina[kod as Bina] ?? 1}`, ad])],
 };
 
-/** Columns of tiles in landscape, so that the last row is full. */
-const SUTUN = { savas: 6, kaynak: 6, ordu: 5, bina: 4 };
-
 function baslik(d: Durum): Isaret {
   const BV = window.BV!;
   const resim = profilResmi();
@@ -77,123 +71,115 @@ function baslik(d: Durum): Isaret {
   const vip = Math.ceil(BV.vipKalan(d) / 86_400_000);
   const unvan = d.unvan && BV.unvanAd(d.unvan);
   return h`<header><div class="pfr">${resim && h`<img class="pfi" src="${resim}" alt="">`}<img class="pfc" src="gorsel/pr/cerceve.webp" alt=""><b>${d.kale}</b></div>
-    <div class="pfa"><div class="pfad"><button data-p="ulke" title="Ülke" data-cevirme>${ulke ? window.BV_ULKE!.resim(ulke, 26) : "🏳️ +"}</button><b data-cevirme>${d.kaleAd || "Kalem"}</b><button data-p="ad" aria-label="Kalene ad ver">${sim("kalem")}</button></div>
+    <div class="pfa"><div class="pfad"><button data-is="ulke" title="Ülke" data-cevirme>${ulke ? window.BV_ULKE!.resim(ulke, 26) : "🏳️ +"}</button><b data-cevirme>${d.kaleAd || "Kalem"}</b><button data-is="ad" aria-label="Kalene ad ver">${sim("kalem")}</button></div>
     ${unvan && h`<small class="pfu">${unvan}</small>`}
-    <div class="pfn">${no > 0 && h`<button data-p="no">ID ${no} ${sim("kopya")}</button>`}<button data-p="gorev" title="Günlük görev" aria-label="Günlük görev"><img src="gorsel/panel/sg-gorev.webp" alt=""></button></div></div></header>
-    <div class="pfs3"><span>${sim("kale")}<small>Kale Sv</small><b>${d.kale}</b></span><span>${sim("ssavas")}<small>Güç</small><b>${tr(BV.guc(d))}</b></span><span>${sim("vip")}<b>${vip > 0 ? `VIP ${vip} gün` : "VIP yok"}</b></span><button data-p="diger" aria-label="Diğer Ayarlar">${sim("disli")}</button></div>`;
+    <div class="pfn">${no > 0 && h`<button data-is="no">ID ${no} ${sim("kopya")}</button>`}<button data-is="gorev" title="Günlük görev" aria-label="Günlük görev"><img src="gorsel/panel/sg-gorev.webp" alt=""></button></div></div></header>
+    <div class="pfs3"><span>${sim("kale")}<small>Kale Sv</small><b>${d.kale}</b></span><span>${sim("ssavas")}<small>Güç</small><b>${tr(BV.guc(d))}</b></span><span>${sim("vip")}<b>${vip > 0 ? `VIP ${vip} gün` : "VIP yok"}</b></span><button data-is="diger" aria-label="Diğer Ayarlar">${sim("disli")}</button></div>`;
 }
 
-function icerik(d: Durum): Isaret {
-  const BV = window.BV!;
-  const kisa = (p: string, ad: string, s: string) => h`<button data-p="${p}">${sim(s)}<span>${ad}</span></button>`;
-  const yetkili = BV.yoneticiMi() || BV.modYetki();
-  return h`<div class="kutu uzun" role="dialog" aria-label="Profil"><button class="kx" aria-label="Kapat">✕</button><div class="pfb1">${baslik(d)}</div>
-    <div class="pada"></div>
-    <div class="pfk">${kisa("resim", "Profil Resmi", "hprofil")}${kisa("basarim", "Başarımlar", "hbasarim")}${kisa("yaz", "Yönetime Yaz", "hyonetim")}${kisa("dostlar", "Dostlar", "hdost")}</div>
-    <nav class="pfsk">${SEKMELER.map(([k, ad, s]) => h`<button data-s="${k}" class="${k === sekme && "ac"}">${sim(s)}<span>${ad}</span></button>`)}</nav>
-    <div class="pfic">${
-      sekme === "ayar"
-        ? h`<div id="bvayar" class="gom"></div>`
-        : h`<div class="pfg" style="--n:${SUTUN[sekme]}">${KAROLAR[sekme](d).map(([deger, etiket, renk]) => h`<div class="${renk ?? ""}"><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="pfb" data-p="asker">Asker istatistikleri ›</button>`
-    }</div>
-    <div class="pfd" hidden><div><h3>Diğer Ayarlar</h3>
-      <button class="dg" data-g="dil" data-cevirme>${window.BV_DIL?.ad ?? "Türkçe"}</button><button class="dg" data-g="dostdeg">Dostu değiştir</button><button class="dg" data-g="hgunc">Güncelle</button>
-      <button class="dg" data-p="dost">Dost</button><button class="dg kmd" data-p="komutan" hidden></button>${yetkili && h`<button class="dg" data-p="yonetim">Yönetim</button>`}<button class="bv-altin" data-p="digerk">Kapat</button></div></div></div>`;
-}
-
-/** Names the commander's button: who he is, or that one waits to be chosen. */
-function komutanDugmesi(pen: HTMLElement): void {
-  const BV = window.BV!;
-  const dugme = pen.querySelector<HTMLElement>(".kmd")!;
-  const yaz = () => {
-    const k = BV._kom?.v;
-    if (!dugme.isConnected || !k || k.kapali) return;
-    const benim = BV.komutanBen();
-    dugme.textContent = benim ? BV.komutanAd(benim.gorunum) : k.secim ? "Komutan seç" : "";
-    dugme.hidden = !dugme.textContent;
+function icerik(): Icerik {
+  const d = window.BV!.yukle();
+  const kisa = (is: string, ad: string, s: string) => h`<button data-is="${is}">${sim(s)}<span>${ad}</span></button>`;
+  return {
+    ad: "PROFİL",
+    amblem: "gorsel/pr/hprofil.webp",
+    yan: h`${baslik(d)}<div class="pada" data-baska></div>
+      <div class="pfk">${kisa("resim", "Profil Resmi", "hprofil")}${kisa("basarim", "Başarımlar", "hbasarim")}${kisa("yaz", "Yönetime Yaz", "hyonetim")}${kisa("dostlar", "Dostlar", "hdost")}</div>`,
+    ic: h`<nav class="pfsk">${SEKMELER.map(([k, ad, s]) => h`<button data-is="sekme" data-s="${k}" class="${k === sekme && "ac"}">${sim(s)}<span>${ad}</span></button>`)}</nav>
+      ${
+        sekme === "ayar"
+          ? h`<div id="bvayar" class="gom" data-baska></div>`
+          : h`<div class="pfg">${KAROLAR[sekme](d).map(([deger, etiket, renk]) => h`<div class="${renk ?? ""}"><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="pfb" data-is="asker">Asker istatistikleri ›</button>`
+      }`,
   };
-  yaz();
-  BV.komutanAl().then(yaz, () => {});
+}
+
+/** Who the commander is, or that one waits to be chosen. */
+function komutanYazisi(): string {
+  const BV = window.BV!;
+  const k = BV._kom?.v;
+  if (!k || k.kapali) return "";
+  const benim = BV.komutanBen();
+  return benim ? BV.komutanAd(benim.gorunum) : k.secim ? "Komutan seç" : "";
+}
+
+function digerAyarlar(profil: Pencere): void {
+  const BV = window.BV!;
+  const icerik = () => {
+    const komutan = komutanYazisi();
+    const yetkili = BV.yoneticiMi() || BV.modYetki();
+    return {
+      ad: "Diğer Ayarlar",
+      amblem: "gorsel/pr/disli.webp",
+      ic: h`<div class="pfd"><button class="dg" data-is="ayar" data-g="dil" data-cevirme>${window.BV_DIL?.ad ?? "Türkçe"}</button><button class="dg" data-is="ayar" data-g="dostdeg">Dostu değiştir</button><button class="dg" data-is="ayar" data-g="hgunc">Güncelle</button>
+        <button class="dg" data-is="dost">Dost</button>${komutan && h`<button class="dg" data-is="komutan">${komutan}</button>`}${yetkili && h`<button class="dg" data-is="yonetim">Yönetim</button>`}</div>`,
+    };
+  };
+  const p = pencereAc(
+    "bvdiger",
+    icerik,
+    {
+      ayar: (e) => ayardaBas(profil, e.dataset.g!),
+      dost: () => window.bvDost?.(),
+      komutan: () => window.bvKomutan?.(),
+      yonetim(_, p) {
+        if (!window.bvYonetim) return yakinda();
+        p.kapat();
+        profil.kapat();
+        window.bvYonetim();
+      },
+    },
+    { dar: true },
+  );
+  BV.komutanAl().then(p.ciz, () => {});
+}
+
+/** The embedded settings hold these actions; the profile presses them. */
+function ayardaBas(p: Pencere, i: string): void {
+  sekme = "ayar";
+  p.ciz();
+  p.kap.querySelector<HTMLElement>(`#bvayar [data-i="${i}"]`)?.click();
+}
+
+const EYLEMLER: Record<string, Eylem> = {
+  sekme(e) {
+    sekme = e.dataset.s as Sekme;
+  },
+  ulke: (_, p) => (window.BV_ULKE ? void window.BV_ULKE.sayfa(p.ciz) : yakinda()),
+  ad: (_, p) => ayardaBas(p, "kale"),
+  no() {
+    const no = window.BV!.benimNo();
+    void panoyaYaz(String(no));
+    window.bvBilgi?.(`ID kopyalandı: ${no}`);
+  },
+  gorev(_, p) {
+    p.kapat();
+    window.bvGorev?.();
+  },
+  diger: (_, p) => digerAyarlar(p),
+  resim: (_, p) => (window.bvResim ? void window.bvResim(p.ciz) : yakinda()),
+  basarim: () => window.bvBasarim?.(),
+  yaz: () => (window.bvDestek ? window.bvDestek() : yakinda()),
+  dostlar: () => (window.bvDostlar ? window.bvDostlar() : yakinda()),
+  asker: () => window.bvAskerler?.(),
+};
+
+/** Settings and islands draw their own part. */
+function digerleriCiz({ kap }: Pencere): void {
+  const ayar = kap.querySelector<HTMLElement>("#bvayar");
+  if (ayar) window.bvAyar?.(ayar);
+  window.bvAdaDugmeleri?.(kap.querySelector<HTMLElement>(".pada")!);
 }
 
 function bvProfil(acilan?: unknown): void {
-  const BV = window.BV!;
   if (typeof acilan === "string" && SEKMELER.some(([k]) => k === acilan)) sekme = acilan as Sekme;
-  const pen = katman("bvprofil");
-
-  const ciz = () => {
-    if (!katmanAcik("bvprofil")) return;
-    doldur(pen, icerik(BV.yukle()));
-    const gomulu = pen.querySelector<HTMLElement>("#bvayar");
-    if (gomulu) window.bvAyar?.(gomulu);
-    window.bvAdaDugmeleri?.(pen.querySelector<HTMLElement>(".pada")!);
-    komutanDugmesi(pen);
-    const yan = innerWidth > innerHeight;
-    if (yan && gomulu?.offsetHeight) enAzBoy = Math.ceil(gomulu.offsetHeight) + 4;
-    pen.querySelector<HTMLElement>(".pfic")!.style.minHeight = yan ? `${enAzBoy}px` : "";
-  };
+  const p = pencereAc("bvprofil", icerik, EYLEMLER, { tam: true, cizince: digerleriCiz });
   /** The portraits are cut while the first windows open. */
   const resimBekle = () => {
-    clearTimeout(resimSaati);
-    if (!katmanAcik("bvprofil") || pen.querySelector(".pfi")) return;
-    if (profilResmi()) ciz();
-    else resimSaati = window.setTimeout(resimBekle, 500);
+    if (!p.acik() || p.kap.querySelector(".pfi")) return;
+    if (profilResmi()) p.ciz();
+    else setTimeout(resimBekle, 500);
   };
-  /** The embedded settings hold these actions; the profile presses them. */
-  const ayardaBas = (i: string) => {
-    if (sekme !== "ayar") {
-      sekme = "ayar";
-      ciz();
-    }
-    pen.querySelector<HTMLElement>(`#bvayar [data-i="${i}"]`)?.click();
-  };
-  const diger = (acik: boolean) => {
-    pen.querySelector<HTMLElement>(".pfd")!.hidden = !acik;
-  };
-  const kapat = () => pen.classList.remove("acik");
-  const bas: Record<string, () => void> = {
-    ulke: () => (window.BV_ULKE ? window.BV_ULKE.sayfa(ciz) : yakinda()),
-    ad: () => ayardaBas("kale"),
-    no() {
-      const no = BV.benimNo();
-      void panoyaYaz(String(no));
-      window.bvBilgi?.(`ID kopyalandı: ${no}`);
-    },
-    gorev() {
-      kapat();
-      window.bvGorev?.();
-    },
-    diger: () => diger(true),
-    digerk: () => diger(false),
-    resim: () => (window.bvResim ? window.bvResim(ciz) : yakinda()),
-    basarim: () => window.bvBasarim?.(),
-    yaz: () => (window.bvDestek ? window.bvDestek() : yakinda()),
-    dostlar: () => (window.bvDostlar ? window.bvDostlar() : yakinda()),
-    asker: () => window.bvAskerler?.(),
-    dost: () => window.bvDost?.(),
-    komutan: () => window.bvKomutan?.(),
-    yonetim() {
-      if (!window.bvYonetim) return yakinda();
-      kapat();
-      window.bvYonetim();
-    },
-  };
-  pen.onclick = (o) => {
-    const t = o.target as Element;
-    if (t.matches(".pfd")) diger(false);
-    const e = t.closest<HTMLElement>("[data-p],[data-s],[data-g]");
-    // A settings switch has redrawn itself by now and stands outside the page.
-    if (!e?.isConnected || e.closest("#bvayar")) return;
-    const { p, s, g } = e.dataset;
-    if (p) bas[p]!();
-    if (g) ayardaBas(g);
-    if (s) {
-      sekme = s as Sekme;
-      ciz();
-    }
-  };
-  pen.classList.add("acik");
-  ciz();
   resimBekle();
 }
 

@@ -2,8 +2,8 @@
 import type { Durum, Tuzak } from "../core/tipler";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
-import { doldur, h, type Isaret } from "../shell/isaret";
-import { geciciKatman } from "../shell/katman";
+import { h } from "../shell/isaret";
+import { type Icerik, pencereAc } from "../shell/pencere";
 import { cubuk } from "./parca";
 import "./sur.css";
 
@@ -23,92 +23,78 @@ function kuyrukZamani(d: Durum, i: number): string {
   return i === 0 || bitis <= Date.now() ? kalan : `sırada · ${kalan}`;
 }
 
-function icerik(d: Durum): Isaret {
+/** The state with every finished trap in its place; the open screen hears of it. */
+function oku(): Durum {
   const BV = window.BV!;
+  const d = BV.yukle();
+  if (BV.tuzakIsle(d)) {
+    BV.kaydet(d);
+    window.bvDurumDegisti?.();
+  }
+  BV.surIsle(d); // for this drawing only
+  return d;
+}
+
+function icerik(): Icerik {
+  const BV = window.BV!;
+  const d = oku();
   const tam = BV.surMax(d);
   const sur = d.sur ?? tam;
   const yangin = BV.yanginKalan(d);
   const kuyruk = BV.tuzakKuyruk(d);
   const ad = (k: Tuzak) => BV.TUZAK[k][0];
   const hasarli = TURLER.filter((k) => (d.tuzakHasar?.[k] ?? 0) > 0);
-  return h`<div class="kutu" role="dialog" aria-label="Sur ve tuzaklar"><button class="kx" aria-label="Kapat">✕</button>
-    <header><img src="gorsel/mg/sur.webp" alt=""><h2>SUR VE TUZAKLAR</h2></header>
-    <section><div class="bs"><b>🏰 Sur dayanıklılığı</b><b>${tr(sur)} / ${tr(tam)}</b></div>
-    ${cubuk(sur / Math.max(1, tam), sur / tam < 0.3 ? "dolu" : "")}
-    <p>Saldırıyı kaybedince sur düşer ve kale 30 dk yanar (yanarken sur azalır). Yanmıyorken saatte %5 dolar. Sur 0'dayken savunman %20 düşer. Sur araştırması dayanıklılığı artırır.</p>
-    ${
-      yangin > 0
-        ? h`<div class="yn"><span>🔥 Kalen yanıyor: ${Math.ceil(yangin / 60_000)} dk kaldı</span><button data-is="sondur">Söndür · ${BV.SONDUR_ELMAS} 💎</button></div>`
-        : h`<p>🔥 Kalen yanmıyor.</p>`
-    }</section>
-    <section><h3>⚔ TUZAKLAR</h3><div class="bs"><b>👑 ${tr(BV.tuzakSay(d) + BV.tuzakKuyrukSay(d))} / ${tr(BV.tuzakKap(d))}</b><b>🛡 savunma gücü +${tr(BV.tuzakGuc(d))}</b></div>
-    <p>Yalnız kaleni savunurken savaşırlar, sefere çıkmazlar. Kaynak gerekmez, sırayla kurulur (süreli). Her tuzak hedef birliklerine karşı 2 kata kadar güçlü, diğerlerine karşı zayıftır. Saldırıda tuzakların yarısı yıkılır, yarısı hasar görür; hasarlı tuzak yeni kurmanın yarı süresinde onarılır.</p></section>
-    ${
-      kuyruk.length > 0 &&
-      h`<section><h3>🔨 Kuruluyor</h3>${kuyruk.map((q, i) => h`<div class="bs"><span>${ad(q.k)} × ${tr(q.n)}</span><b data-q="${i}">${kuyrukZamani(d, i)}</b></div>`)}</section>`
-    }
-    ${
-      hasarli.length > 0 &&
-      h`<section><h3>🩹 Hasarlı tuzaklar</h3>${hasarli.map((k) => {
-        const n = d.tuzakHasar![k]!;
-        return h`<div class="bs"><span>${ad(k)} × ${tr(n)} · ${sureYaz(n * BV.TUZAK_SN[k] * 500)}</span><button data-is="onar" data-k="${k}">Onar · yarı süre</button></div>`;
-      })}</section>`
-    }
-    ${TURLER.map(
-      (
-        k,
-      ) => h`<section class="tz"><img src="gorsel/mg/bvb-${k}.webp" alt=""><div><b>${ad(k)} · ${tr(d.tuzak?.[k] ?? 0)}</b>
-      <small>${BV.TUZAK_HEDEF_AD[k]} karşı güçlü</small><small>⚔ Güç ${BV.TUZAK[k][4]} / adet · 100 adet ${sureYaz(100_000 * BV.TUZAK_SN[k])}</small>
-      <span><button data-is="kur" data-k="${k}" data-n="100">+100</button><button data-is="kur" data-k="${k}" data-n="1000">+${tr(1000)}</button></span></div></section>`,
-    )}</div>`;
+  return {
+    ad: "SUR VE TUZAKLAR",
+    amblem: "gorsel/mg/sur.webp",
+    yan: h`<section><div class="bs"><b>🏰 Sur dayanıklılığı</b><b>${tr(sur)} / ${tr(tam)}</b></div>
+      ${cubuk(sur / Math.max(1, tam), sur / tam < 0.3 ? "dolu" : "")}
+      ${
+        yangin > 0
+          ? h`<div class="yn"><span>🔥 Kalen yanıyor: ${Math.ceil(yangin / 60_000)} dk kaldı</span><button class="bv-altin" data-is="sondur">Söndür · ${BV.SONDUR_ELMAS} 💎</button></div>`
+          : h`<p>🔥 Kalen yanmıyor.</p>`
+      }
+      <p>Saldırıyı kaybedince sur düşer ve kale 30 dk yanar (yanarken sur azalır). Yanmıyorken saatte %5 dolar. Sur 0'dayken savunman %20 düşer. Sur araştırması dayanıklılığı artırır.</p></section>`,
+    ic: h`<section><div class="bs"><b>👑 ${tr(BV.tuzakSay(d) + BV.tuzakKuyrukSay(d))} / ${tr(BV.tuzakKap(d))}</b><b>🛡 savunma gücü +${tr(BV.tuzakGuc(d))}</b></div></section>
+      ${
+        kuyruk.length > 0 &&
+        h`<section><h3>🔨 Kuruluyor</h3>${kuyruk.map((q, i) => h`<div class="bs"><span>${ad(q.k)} × ${tr(q.n)}</span><b>${kuyrukZamani(d, i)}</b></div>`)}</section>`
+      }
+      ${
+        hasarli.length > 0 &&
+        h`<section><h3>🩹 Hasarlı tuzaklar</h3>${hasarli.map((k) => {
+          const n = d.tuzakHasar![k]!;
+          return h`<div class="bs"><span>${ad(k)} × ${tr(n)} · ${sureYaz(n * BV.TUZAK_SN[k] * 500)}</span><button class="dg" data-is="onar" data-k="${k}">Onar · yarı süre</button></div>`;
+        })}</section>`
+      }
+      <h3>⚔ TUZAKLAR</h3>
+      ${TURLER.map(
+        (
+          k,
+        ) => h`<section class="tz"><img src="gorsel/mg/bvb-${k}.webp" alt=""><div><b>${ad(k)} · ${tr(d.tuzak?.[k] ?? 0)}</b>
+        <small>${BV.TUZAK_HEDEF_AD[k]} karşı güçlü</small><small>⚔ Güç ${BV.TUZAK[k][4]} / adet · 100 adet <time>${sureYaz(100_000 * BV.TUZAK_SN[k])}</time></small></div>
+        <span><button class="dg" data-is="kur" data-k="${k}" data-n="100">+100</button><button class="dg" data-is="kur" data-k="${k}" data-n="1000">+${tr(1000)}</button></span></section>`,
+      )}
+      <p class="alt">Yalnız kaleni savunurken savaşırlar, sefere çıkmazlar. Kaynak gerekmez, sırayla kurulur (süreli). Her tuzak hedef birliklerine karşı 2 kata kadar güçlü, diğerlerine karşı zayıftır. Saldırıda tuzakların yarısı yıkılır, yarısı hasar görür; hasarlı tuzak yeni kurmanın yarı süresinde onarılır.</p>`,
+  };
 }
 
 function bvSur(): void {
   const BV = window.BV!;
-  let cizilen = 0;
-  const oku = (): Durum => {
-    const d = BV.yukle();
-    if (BV.tuzakIsle(d)) {
-      BV.kaydet(d);
-      window.bvDurumDegisti?.();
-    }
-    return d;
-  };
-  const bekleyen = (d: Durum) => BV.tuzakKuyruk(d).filter((q) => q.bitis > Date.now()).length;
-  const ciz = (pen: HTMLElement) => {
-    const d = oku();
-    cizilen = bekleyen(d);
-    BV.surIsle(d); // for this drawing only
-    doldur(pen, icerik(d));
-  };
-  const acik = document.getElementById("bvsur");
-  if (acik) {
-    ciz(acik);
-    return;
-  }
-  const pen = geciciKatman("bvsur");
-  const bas: Record<string, (k: Tuzak, n: number) => boolean> = {
-    sondur: () => durumDegistir((d) => BV.yanginSondur(d), "🔥 Yangın söndürüldü"),
-    onar: (k) => durumDegistir((d) => BV.tuzakOnar(d, k), `🩹 ${BV.TUZAK[k][0]} onarılıyor`),
-    kur: (k, n) => durumDegistir((d) => BV.tuzakKur(d, k, n), `${n} ${BV.TUZAK[k][0]} kuruluyor`),
-  };
-  pen.onclick = (o) => {
-    const el = (o.target as Element).closest<HTMLElement>("[data-is]");
-    if (el && bas[el.dataset.is!]!(el.dataset.k as Tuzak, Number(el.dataset.n))) ciz(pen);
-  };
-  const zaman = setInterval(() => {
-    if (!pen.isConnected) {
-      clearInterval(zaman);
-      return;
-    }
-    const d = BV.yukle();
-    const n = bekleyen(d);
-    if (n !== cizilen) ciz(pen);
-    else if (n)
-      for (const b of pen.querySelectorAll<HTMLElement>("[data-q]"))
-        b.textContent = kuyrukZamani(d, Number(b.dataset.q));
-  }, 1000);
-  ciz(pen);
+  const tur = (e: HTMLElement) => e.dataset.k as Tuzak;
+  pencereAc(
+    "bvsur",
+    icerik,
+    {
+      sondur: () => durumDegistir((d) => BV.yanginSondur(d), "🔥 Yangın söndürüldü"),
+      onar: (e) => durumDegistir((d) => BV.tuzakOnar(d, tur(e)), `🩹 ${BV.TUZAK[tur(e)][0]} onarılıyor`),
+      kur(e) {
+        const n = Number(e.dataset.n);
+        durumDegistir((d) => BV.tuzakKur(d, tur(e), n), `${tr(n)} ${BV.TUZAK[tur(e)][0]} kuruluyor`);
+      },
+    },
+    { saat: true },
+  );
 }
 
 declare global {

@@ -26,10 +26,10 @@ export const parcaResim = (kim: Kim, parca: string, kademe: number): Isaret =>
 function yuva(kim: Kim, i: number, kademe: number, taslar: readonly number[]): Isaret {
   const BV = window.BV!;
   const { k, ad } = parcaBilgi(i);
-  return h`<div class="kyy"><button class="kyp" data-p="${i}" aria-label="${ad}">${parcaResim(kim, k, kademe)}${kademe > 0 && h`<b>${arti(kademeYuzde(i, kademe))}</b>`}</button>
+  return h`<div class="kyy"><button class="kyp" data-is="parca" data-p="${i}" aria-label="${ad}">${parcaResim(kim, k, kademe)}${kademe > 0 && h`<b>${arti(kademeYuzde(i, kademe))}</b>`}</button>
     <div class="kyt">${taslar.map(
       (sv, j) =>
-        h`<button data-p="${i}" data-t="${j}" aria-label="${sv ? `Mücevher Sv ${sv}` : "Boş yuva"}">${sv ? h`<img src="${mucevherRes(sv)}" alt=""><b>${arti(BV.dtY(sv))}</b>` : "+"}</button>`,
+        h`<button data-is="yuva" data-p="${i}" data-t="${j}" aria-label="${sv ? `Mücevher Sv ${sv}` : "Boş yuva"}">${sv ? h`<img src="${mucevherRes(sv)}" alt=""><b>${arti(BV.dtY(sv))}</b>` : "+"}</button>`,
     )}</div></div>`;
 }
 
@@ -59,8 +59,8 @@ export function mucevherYukselt(d: Durum, sv: number): Isaret {
 export const toplamlar = (yuzde: (tur: string) => number): Isaret =>
   h`<div class="kyo">${Object.entries(TUR_AD).map(
     ([tur, ad]) =>
-      h`<div><img src="gorsel/dost/dk-${TUR_RES[tur]}.webp" alt=""><span>${ad}</span><b>${arti(yuzde(tur))}</b><small>Toplam (Kıyafet + Mücevher)</small></div>`,
-  )}</div>`;
+      h`<div><img src="gorsel/dost/dk-${TUR_RES[tur]}.webp" alt=""><span>${ad}</span><b>${arti(yuzde(tur))}</b></div>`,
+  )}<small>Toplam (Kıyafet + Mücevher)</small></div>`;
 
 /** The experience bar with its caption. */
 export const tecrubeCubugu = (oran: number, yazi: string): Isaret =>
@@ -77,7 +77,7 @@ export function kitapSatiri(k: {
 }): Isaret {
   const yok = k.elde < 1;
   return h`<div class="kyk${yok && " yok"}"><i>${k.simge}</i><span><b>${k.ad}</b><small>+${k.xp} XP · sende ${k.elde}</small></span>
-    <input type="number" inputmode="numeric" min="1" max="${k.enCok}" value="1" data-n="${k.no}" aria-label="${k.ad}" ${yok && h`disabled`}><button class="bv-altin" data-kitap="${k.no}" ${yok && h`disabled`}>Kullan</button></div>`;
+    <input type="number" inputmode="numeric" min="1" max="${k.enCok}" value="1" data-n="${k.no}" aria-label="${k.ad}" ${yok && h`disabled`}><button class="bv-altin" data-is="kitap" data-kitap="${k.no}" ${yok && h`disabled`}>Kullan</button></div>`;
 }
 /** After the reading each field starts at one book again. */
 export function kitapAlanlariSifirla(kap: Element): void {

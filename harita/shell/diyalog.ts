@@ -2,9 +2,9 @@
 import type { Urun } from "../core/kural/urun";
 import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { durumDegistir } from "./durum-degistir";
-import { h, type Isaret } from "./isaret";
+import { h } from "./isaret";
 import { magazaAc } from "./menu";
-import { bilgiYerlestir } from "./pencere";
+import { bilgiYerlestir, pencereAc } from "./pencere";
 import "./diyalog.css";
 
 let bilgiZamani = 0;
@@ -22,86 +22,78 @@ function bvBilgi(metin: unknown): void {
   bilgiZamani = window.setTimeout(() => b.classList.remove("acik"), arasi(45 * yazi.length, 1800, 7000));
 }
 
-/** A dialog over everything; `kapat` hides it. A tap beside the box closes it where that is no loss. */
-function kutu(id: string, isaret: Isaret, disariKapatir: boolean): { d: HTMLElement; kapat: () => void } {
-  const d = document.getElementById(id) ?? document.createElement("div");
-  d.id = id;
-  d.className = "bvsor";
-  d.innerHTML = String(h`<div class="kutu" role="dialog" aria-modal="true">${isaret}</div>`);
-  d.style.display = "flex";
-  const kapat = () => {
-    d.style.display = "none";
-  };
-  d.onclick = (o) => {
-    if (disariKapatir && o.target === d) kapat();
-  };
-  document.body.append(d);
-  return { d, kapat };
-}
-const bul = <E extends HTMLElement = HTMLButtonElement>(d: HTMLElement, secici: string) => d.querySelector<E>(secici)!;
+const SORU = { dar: true, sinif: "bvsor" };
 
 function bvOnay(metin: string, evet: () => void, evetYazi = "Evet"): void {
-  const { d, kapat } = kutu(
+  pencereAc(
     "bvonay",
-    h`<p>${metin}</p><div class="dg"><button class="evet">${evetYazi}</button><button class="hayir">Vazgeç</button></div>`,
-    true,
+    () => ({
+      ic: h`<p>${metin}</p>`,
+      alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin evet" data-is="evet">${evetYazi}</button>`,
+    }),
+    {
+      evet(_, p) {
+        p.kapat();
+        evet();
+      },
+    },
+    SORU,
   );
-  bul(d, ".hayir").onclick = kapat;
-  bul(d, ".evet").onclick = () => {
-    kapat();
-    evet();
-  };
 }
 
 /** What the player typed, fit to stand anywhere. */
 export function adAyikla(yazi: string, enCok: number): string {
   return adTemizle(yazi).slice(0, enCok);
 }
+/** Asks for one line of text; null when the player closes the question or leaves it empty. */
+export function adSor(baslik: string, ilk: string | null | undefined, enCok = 16): Promise<string | null> {
+  return new Promise((tamam) => {
+    let yanit: string | null = null;
+    pencereAc(
+      "bvad",
+      () => ({
+        ad: baslik,
+        ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" autocomplete="off" aria-label="${baslik}" autofocus></form><small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`,
+        alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">Kaydet</button>`,
+      }),
+      {
+        kaydet(_, p) {
+          yanit = adAyikla(p.kap.querySelector("input")!.value, enCok) || null;
+          p.kapat();
+        },
+      },
+      { ...SORU, kapaninca: () => tamam(yanit) },
+    );
+  });
+}
 function bvAdSor(baslik: string, ilk: string | null | undefined, kaydedince: (yazi: string) => void, enCok = 16): void {
-  const { d, kapat } = kutu(
-    "bvad",
-    h`<h3>${baslik}</h3><input maxlength="${enCok}" value="${ilk ?? ""}" autocomplete="off" aria-label="${baslik}"><small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small><div class="dg"><button class="hayir">Vazgeç</button><button class="bv-altin">Kaydet</button></div>`,
-    false,
-  );
-  const alan = bul<HTMLInputElement>(d, "input");
-  setTimeout(() => alan.focus(), 50);
-  const kaydet = () => {
-    const yazi = adAyikla(alan.value, enCok);
-    kapat();
-    if (yazi) kaydedince(yazi);
-  };
-  alan.onkeydown = (o) => {
-    if (o.key === "Enter") kaydet();
-  };
-  bul(d, ".hayir").onclick = kapat;
-  bul(d, ".bv-altin").onclick = kaydet;
+  void adSor(baslik, ilk, enCok).then((yazi) => yazi && kaydedince(yazi));
 }
 
 function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: number) => void): void {
-  const { d, kapat } = kutu(
-    "bvadet",
-    h`<h3>${urun.ad}</h3><p>Çantada ${varOlan} tane · kaç tane kullanılsın?</p><div class="say"><button data-n="-10">−10</button><button data-n="-1">−</button><input type="number" inputmode="numeric" min="1" max="${varOlan}" value="1" aria-label="Adet"><button data-n="1">+</button><button data-n="10">+10</button></div><b class="kazanc"></b><div class="dg"><button class="hayir">Vazgeç</button><button class="tum">Tümü</button><button class="evet">Kullan</button></div>`,
-    true,
-  );
-  const alan = bul<HTMLInputElement>(d, "input");
   let n = 1;
   const yaz = (yeni: number) => {
     n = arasi(adet(yeni) || 1, 1, varOlan);
-    alan.value = String(n);
-    bul(d, ".kazanc").textContent = `+${tr(n * (urun.ver?.[1] ?? 0))}`;
   };
-  yaz(1);
-  alan.oninput = () => yaz(Number(alan.value));
-  bul(d, ".say").onclick = (o) => {
-    const adim = (o.target as Element).closest<HTMLElement>("[data-n]")?.dataset.n;
-    if (adim) yaz(n + Number(adim));
-  };
-  bul(d, ".tum").onclick = () => yaz(varOlan);
-  bul(d, ".hayir").onclick = kapat;
-  bul(d, ".evet").onclick = () => {
-    kapat();
-    tamam(n);
-  };
+  const adim = (k: number, yazi: string) => h`<button class="dg" data-is="adim" data-n="${k}">${yazi}</button>`;
+  pencereAc(
+    "bvadet",
+    () => ({
+      ad: urun.ad,
+      ic: h`<p>Çantada ${tr(varOlan)} tane · kaç tane kullanılsın?</p><div class="say">${adim(-10, "−10")}${adim(-1, "−")}<input type="number" inputmode="numeric" min="1" max="${varOlan}" value="${n}" data-is="adet" aria-label="Adet">${adim(1, "+")}${adim(10, "+10")}</div><b class="kazanc">+${tr(n * (urun.ver?.[1] ?? 0))}</b>`,
+      alt: h`<button class="dg kp hayir">Vazgeç</button><button class="dg tum" data-is="tum">Tümü</button><button class="bv-altin evet" data-is="kullan">Kullan</button>`,
+    }),
+    {
+      adim: (e) => yaz(n + Number(e.dataset.n)),
+      adet: (e) => yaz(Number((e as HTMLInputElement).value)),
+      tum: () => yaz(varOlan),
+      kullan(_, p) {
+        p.kapat();
+        tamam(n);
+      },
+    },
+    SORU,
+  );
 }
 
 /** Offers to buy an item that is wanted right now; `sonra` uses it. */

@@ -12,15 +12,16 @@
 // `ciz()` of the returned window. `yan` stands above the rest in portrait and beside it in landscape.
 import { doldur, h, type Isaret } from "./isaret";
 import "./pencere.css";
+import "./pencere-ic.css";
 
 export interface Icerik {
-  /** Its title. */
-  ad: string | Isaret;
+  /** Its title; a question can do without. */
+  ad?: string | Isaret;
   /** An emblem before the title: address of a picture. */
   amblem?: string | false;
-  yan?: Isaret | false;
+  yan?: Isaret | false | "";
   ic: Isaret;
-  alt?: Isaret | false;
+  alt?: Isaret | false | "";
 }
 /** What a button, link or field marked `data-is` does. While a promise runs, the window's buttons wait. */
 export type Eylem = (e: HTMLElement, p: Pencere) => unknown;
@@ -49,7 +50,7 @@ export interface Pencere {
 const acikPencereler = new Map<string, Pencere>();
 /** The open window with this id. */
 export const pencereBul = (id: string): Pencere | undefined => acikPencereler.get(id);
-const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].at(-1);
+const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].filter((p) => p.acik()).at(-1);
 
 /** A message over a window covers its title, the one thing there that nobody needs now. */
 export function bilgiYerlestir(): void {
@@ -88,10 +89,10 @@ export function pencereAc(
       const { ad, amblem, yan, ic, alt } = icerik();
       doldur(
         kutu,
-        h`<header class="pbas">${amblem && h`<img src="${amblem}" alt="">`}<h2>${ad}</h2><button class="kx" aria-label="Kapat">✕</button></header>
+        h`${ad && h`<header class="pbas">${amblem && h`<img src="${amblem}" alt="">`}<h2>${ad}</h2><button class="kx yx" aria-label="Kapat">✕</button></header>`}
         <div class="pgov">${yan && h`<div class="pyan">${yan}</div>`}<div class="pic">${ic}</div></div>${alt && h`<footer class="palt">${alt}</footer>`}`,
       );
-      kutu.ariaLabel = kutu.querySelector("h2")!.textContent;
+      kutu.ariaLabel = kutu.querySelector("h2,p")!.textContent;
       cizince?.(p);
     },
     kapat() {
@@ -114,6 +115,7 @@ export function pencereAc(
 
   async function eylem(o: Event): Promise<void> {
     const t = o.target as Element;
+    if (o.type === "submit") o.preventDefault();
     if (o.type === "click" && (t === kap || t.closest(".kx,.kp"))) {
       p.kapat();
       return;
@@ -123,7 +125,6 @@ export function pencereAc(
     if (!e || e.matches(YAZILAN) !== (o.type === "input") || e.matches("form") !== (o.type === "submit")) return;
     const is = eylemler[e.dataset.is!];
     if (!is || mesgul) return;
-    o.preventDefault();
     const sonuc = is(e, p);
     if (sonuc instanceof Promise) {
       mesgul = true;
@@ -146,7 +147,11 @@ export function pencereAc(
   bilgiYerlestir();
   addEventListener("resize", olc);
   (kutu.querySelector<HTMLElement>("[autofocus]") ?? kutu).focus({ preventScroll: true });
-  if (saat) zaman = window.setInterval(p.ciz, 1000);
+  zaman = window.setInterval(() => {
+    if (!p.acik())
+      p.kapat(); // somebody took it off the page
+    else if (saat && !document.hidden) p.ciz();
+  }, 1000);
   return p;
 }
 

@@ -1,6 +1,7 @@
 // The handbook: sixteen folding sections, in the player's language, with pictures and a video.
 import { REHBER_VIDEO } from "../core/kurulum";
 import { bizim, h, type Isaret } from "./isaret";
+import { pencereAc, pencereBul } from "./pencere";
 import { type RehberSatiri, rehberTr } from "./rehber-tr";
 import "./rehber.css";
 
@@ -52,13 +53,13 @@ function tabloYukle(kod: string): void {
   document.head.append(betik);
 }
 
-function bolum([emoji, baslik, yazi]: RehberSatiri, i: number): Isaret {
+function bolum([emoji, baslik, yazi]: RehberSatiri, i: number, acik: boolean): Isaret {
   const resimler = (RESIMLER[i] ?? []).map((n) =>
     n === 0 && REHBER_VIDEO
-      ? h`<div class="rhv"><img src="${resim(0)}" alt=""><i>▶</i><b data-cevirme>${cevir("Videolu rehberi izle")}</b></div>`
-      : h`<img class="rhr" src="${resim(n)}" alt="" loading="lazy">`,
+      ? h`<div class="rhv" data-is="video" data-baska><img src="${resim(0)}" alt=""><i>▶</i><b data-cevirme>${cevir("Videolu rehberi izle")}</b></div>`
+      : h`<img class="rhr" data-is="resim" data-n="${n}" src="${resim(n)}" alt="" loading="lazy">`,
   );
-  return h`<section class="${i === 0 && "acik"}"><button class="rhb" aria-expanded="${i === 0 ? "true" : "false"}"><i>${emoji}</i><span>${baslik}</span><em>${i === 0 ? "▴" : "▾"}</em></button><div class="rhy">${resimler}<p>${bizim(yazi)}</p></div></section>`;
+  return h`<section><button class="rhb" data-is="bolum" data-i="${i}" aria-expanded="${acik ? "true" : "false"}"><i>${emoji}</i><span>${baslik}</span><em>${acik ? "▴" : "▾"}</em></button><div class="rhy" ${!acik && h`hidden`}>${resimler}<p>${bizim(yazi)}</p></div></section>`;
 }
 
 function videoKapat(kutu: HTMLElement): void {
@@ -84,6 +85,7 @@ function videoAc(kutu: HTMLElement): void {
     window.bvBilgi?.(cevir("Video açılamadı"));
   };
   const kapat = document.createElement("button");
+  kapat.dataset.is = "videoKapat";
   kapat.dataset.cevirme = "";
   kapat.textContent = `✕ ${cevir("Videoyu kapat")}`;
   kutu.append(video, kapat);
@@ -95,45 +97,35 @@ function videoAc(kutu: HTMLElement): void {
   kutu.scrollIntoView({ block: "nearest" });
 }
 
-function buyut(src: string): void {
-  const pen = document.createElement("div");
-  pen.id = "bvrehberres";
-  pen.innerHTML = String(h`<img src="${src}" alt=""><button class="kx" aria-label="Kapat">✕</button>`);
-  pen.onclick = () => pen.remove();
-  document.body.append(pen);
+function buyut(n: string): void {
+  pencereAc("bvrehberres", () => ({
+    ad: "📖 Oyun Rehberi",
+    ic: h`<img class="rhb1" src="${resim(Number(n))}" alt="">`,
+  }));
 }
 
 function ac(): void {
   const tablo = (dil() !== "tr" && window.BV_REHBER) || turkce;
-  const pen = document.createElement("div");
-  pen.id = KIMLIK;
-  pen.innerHTML = String(
-    h`<div class="kutu" role="dialog" aria-label="Oyun Rehberi"><header><h2>📖 Oyun Rehberi</h2><button class="kx" aria-label="Kapat">✕</button></header><div class="rhi" ${tablo !== turkce && h`data-cevirme="1"`}>${tablo.map(bolum)}</div></div>`,
-  );
-  pen.onclick = (o) => {
-    const t = o.target as HTMLElement;
-    const video = t.closest<HTMLElement>(".rhv");
-    const baslik = t.closest<HTMLElement>(".rhb");
-    if (t === pen || t.closest(".kx")) pen.remove();
-    else if (video) {
-      if (t.closest("button")) videoKapat(video);
-      else videoAc(video);
-    } else if (t.matches(".rhr")) buyut((t as HTMLImageElement).src);
-    else if (baslik) {
-      const acik = baslik.parentElement!.classList.toggle("acik");
-      baslik.ariaExpanded = String(acik);
-      baslik.querySelector("em")!.textContent = acik ? "▴" : "▾";
-    }
-  };
-  pen.addEventListener(
-    "error",
-    (o) => {
-      if ((o.target as Element).matches(".rhr")) (o.target as Element).remove();
+  const acik = new Set([0]);
+  const icerik = () => ({
+    ad: "📖 Oyun Rehberi",
+    ic: h`<div class="rhi" ${tablo !== turkce && h`data-cevirme="1"`}>${tablo.map((s, i) => bolum(s, i, acik.has(i)))}</div>`,
+  });
+  const { kap } = pencereAc(
+    KIMLIK,
+    icerik,
+    {
+      bolum(e) {
+        const i = Number(e.dataset.i);
+        if (!acik.delete(i)) acik.add(i);
+      },
+      resim: (e) => buyut(e.dataset.n!),
+      video: videoAc,
+      videoKapat: (e) => videoKapat(e.parentElement!),
     },
-    true,
+    { tam: true },
   );
-  document.body.append(pen);
-  const film = pen.querySelector<HTMLElement>(".rhv");
+  const film = kap.querySelector<HTMLElement>(".rhv");
   if (film) videoAc(film);
 }
 
@@ -141,8 +133,8 @@ function ac(): void {
 function bvRehber(): void {
   if (yukleniyor) return;
   if (!window.BV_REHBER) turkce = rehberTr(window.BV!); // its figures may have changed since
-  const acik = document.getElementById(KIMLIK);
-  if (acik) acik.remove();
+  const acik = pencereBul(KIMLIK);
+  if (acik) acik.kapat();
   else if (dil() !== "tr" && !window.BV_REHBER) tabloYukle(dil());
   else ac();
 }

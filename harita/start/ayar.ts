@@ -2,17 +2,13 @@
 import { oturumDepo } from "../core/yardimci";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
+import { pencereAc } from "../shell/pencere";
 import { cikisSor, silSor } from "./cikis";
 import { guncelleBas } from "./guncelle";
-import { escKapat, hesapFormu } from "./hesap-form";
+import { hesapFormu } from "./hesap-form";
 import { enCok } from "./hesap-kural";
 import { type AyarSatiri, ayarListesi } from "./secenek";
 import "./ayar.css";
-
-/** A missing icon leaves its label alone. */
-const resimsiz = (o: Event) => {
-  if (o.target instanceof HTMLImageElement) o.target.remove();
-};
 
 /** Icons by the beginning of a row's label: in the window of its own, in the profile. */
 const SIMGE: readonly (readonly [RegExp, string, string])[] = [
@@ -56,7 +52,7 @@ interface Veri {
   dg: Isaret[];
 }
 
-const pencere = (v: Veri): Isaret => h`<button class="kx" data-i="kapat" aria-label="Kapat">✕</button><h2>Ayarlar</h2>
+const pencere = (v: Veri): Isaret => h`
   ${v.no > 0 && h`<button data-i="no" class="no">ID: ${v.no} <img src="gorsel/pr/kopya.webp" alt="⧉"></button>`}
   <h3 data-cevirme>Dil · Language</h3><button data-i="dil" class="tam" data-cevirme>${v.dil} ▾</button>
   <h3>Adlar</h3>${dugme("kale", h`Kale: ${v.kaleAd ? h`<b data-cevirme>${v.kaleAd}</b>` : h`<b>ad ver</b>`}`, "tam")}${dugme("dostdeg", "Dostu değiştir", "tam")}
@@ -98,30 +94,14 @@ function kaleAdSor(sonra: () => void): void {
   );
 }
 
+/** The settings in a window of their own, or drawn into an element of another one. */
 function bvAyar(kap?: HTMLElement): void {
-  let pen = kap;
-  if (!pen) {
-    pen = document.getElementById("bvayar") ?? undefined;
-    if (!pen || pen.classList.contains("gom")) {
-      pen = document.createElement("div");
-      pen.id = "bvayar";
-      pen.innerHTML =
-        '<div class="kutu" style="background-image:linear-gradient(#0d1c3eb3,#0d1c3ee6),url(gorsel/fon/ayar.webp)" role="dialog" aria-modal="true" aria-label="Ayarlar" tabindex="-1"></div>';
-      document.body.append(pen);
-      escKapat(pen);
-    }
-  }
-  pen.addEventListener("error", resimsiz, true);
-  const ic = kap ?? pen.querySelector<HTMLElement>(".kutu")!;
-  const kapat = () => {
-    if (!kap) pen.classList.remove("acik");
-  };
   let liste: AyarSatiri[] = [];
-  const ciz = () => {
+  const veriOku = (): Veri => {
     const BV = window.BV;
     liste = satirlar();
     const numarali = liste.map((s, i) => [s, i] as const);
-    const veri: Veri = {
+    return {
       kaleAd: BV?.yukle().kaleAd ?? "",
       eposta: BV?.hesapEposta() ?? "",
       no: BV?.benimNo() ?? 0,
@@ -129,10 +109,12 @@ function bvAyar(kap?: HTMLElement): void {
       sw: numarali.filter(([s]) => s.length === 3).map(([s, i]) => anahtar(s, i, !!kap)),
       dg: numarali.filter(([s]) => s.length < 3).map(([s, i]) => satirDugmesi(s, i)),
     };
-    doldur(ic, kap ? gomulu(veri) : pencere(veri));
   };
+  const p = kap
+    ? null
+    : pencereAc("bvayar", () => ({ ad: "Ayarlar", amblem: "gorsel/pr/disli.webp", ic: pencere(veriOku()) }));
+  const ciz = () => (kap ? doldur(kap, gomulu(veriOku())) : p!.ciz());
   const bas: Record<string, () => void> = {
-    kapat,
     no() {
       const no = String(window.BV!.benimNo());
       void panoyaYaz(no);
@@ -141,27 +123,20 @@ function bvAyar(kap?: HTMLElement): void {
     dil: () => (window.BV_DIL?.pencere ? window.BV_DIL.pencere() : window.bvBilgi?.("Yakında")),
     kale: () => kaleAdSor(ciz),
     dostdeg: dostDegistir,
-    hkayit: () => hesapFormu(ic, window.BV?.hesapEposta() ? "sifre" : "kayit", ciz),
-    hgiris: () => hesapFormu(ic, "giris", ciz),
+    hkayit: () => hesapFormu(window.BV?.hesapEposta() ? "sifre" : "kayit", ciz),
+    hgiris: () => hesapFormu("giris", ciz),
     hsil: silSor,
     hcik: cikisSor,
     hgunc: guncelleBas,
   };
-  pen.onclick = (o) => {
-    const t = o.target as Element;
-    if (t === pen && !kap) kapat();
-    const el = t.closest<HTMLElement>("[data-i],[data-s]");
+  (kap ?? p!.kap).onclick = (o) => {
+    const el = (o.target as Element).closest<HTMLElement>("[data-i],[data-s]");
     if (!el) return;
     if (el.dataset.i) bas[el.dataset.i]?.();
-    else if (liste[Number(el.dataset.s)]?.[1]() === "kapat") kapat();
+    else if (liste[Number(el.dataset.s)]?.[1]() === "kapat") p?.kapat();
     else ciz();
   };
-  ciz();
-  if (!kap) {
-    pen.classList.add("acik");
-    ic.scrollTop = 0;
-    ic.focus({ preventScroll: true });
-  }
+  if (kap) ciz();
 }
 
 declare global {

@@ -4,7 +4,7 @@ import { kopru } from "../core/kopru";
 import { hesaptanAyril } from "../core/nesil";
 import { depo, oturumDepo } from "../core/yardimci";
 import { h } from "../shell/isaret";
-import { escKapat } from "./hesap-form";
+import { type Pencere, pencereAc } from "../shell/pencere";
 import { enCok, sonunuGonder } from "./hesap-kural";
 
 /** Empties the device. This page saves nothing from here on; a renewed session token stops every other open one. */
@@ -53,37 +53,28 @@ function silSozu(yazilan: string, ceviri: string): boolean {
 export function silSor(): void {
   const BV = window.BV;
   if (!BV) return;
-  const pen = document.createElement("div");
-  pen.id = "bvhsil";
-  pen.className = "hf-pen ust";
-  pen.innerHTML =
-    String(h`<form class="hf" role="dialog" aria-modal="true" aria-label="Hesabımı sil" novalidate><h3>Hesabımı sil</h3>
+  let siliniyor = false;
+  const icerik = () => ({
+    ad: "Hesabımı sil",
+    ic: h`<form id="hsf" class="hf" data-is="sil" novalidate>
     <p>Kalen, askerlerin, kaynakların, elmasların, mesajların ve ittifak üyeliğin <b>kalıcı olarak silinir</b>. Bu işlem <b>geri alınamaz</b>.</p>
-    <p>Onaylamak için aşağıya <em>SİL</em> yaz:</p><input maxlength="12" autocomplete="off" autocapitalize="characters" aria-label="SİL">
-    <div class="hf-iki"><button type="button" class="kp">Vazgeç</button><button class="hf-sil">Kalıcı olarak sil</button></div></form>`);
-  document.body.append(pen);
-  escKapat(pen);
-  const form = pen.querySelector("form")!;
-  const dugme = form.querySelector<HTMLButtonElement>(".hf-sil")!;
-  pen.querySelector<HTMLElement>(".kp")!.onclick = () => pen.remove();
-  form.onsubmit = async (o) => {
-    o.preventDefault();
-    if (dugme.disabled) return;
-    if (!silSozu(form.querySelector("input")!.value, window.BV_DIL?.cevir("SİL") ?? "SİL")) {
+    <p>Onaylamak için aşağıya <em>SİL</em> yaz:</p><input maxlength="12" autocomplete="off" autocapitalize="characters" aria-label="SİL" autofocus></form>`,
+    alt: h`<button class="dg kp">Vazgeç</button><button class="hf-sil" form="hsf" ${siliniyor && h`disabled`}>${siliniyor ? "Siliniyor…" : "Kalıcı olarak sil"}</button>`,
+  });
+  const sil = async (_: HTMLElement, p: Pencere) => {
+    if (!silSozu(p.kap.querySelector("input")!.value, window.BV_DIL?.cevir("SİL") ?? "SİL")) {
       window.bvBilgi?.("Onay için SİL yazmalısın");
       return;
     }
-    dugme.disabled = true;
-    dugme.textContent = "Siliniyor…";
+    siliniyor = true;
+    p.ciz();
     try {
       await BV.hesapSil();
+      temizle(false);
     } catch (e) {
-      dugme.disabled = false;
-      dugme.textContent = "Kalıcı olarak sil";
+      siliniyor = false;
       window.bvBilgi?.((e as Error).message || "Silinemedi: bağlantı yok");
-      return;
     }
-    temizle(false);
   };
-  form.querySelector("input")!.focus();
+  pencereAc("bvhsil", icerik, { sil }, { dar: true });
 }

@@ -1,7 +1,8 @@
 // What leads an unregistered player to register: the card, and the strip that reminds him.
 import { gorunur } from "../core/gorunur";
 import { h } from "../shell/isaret";
-import { escKapat, HEDIYE } from "./hesap-form";
+import { pencereAc } from "../shell/pencere";
+import { HEDIYE } from "./hesap-form";
 import { hataYazisi } from "./hesap-kural";
 import "./kayit.css";
 
@@ -12,46 +13,40 @@ function bvKayitKart(): void {
     window.bvBilgi?.("Hesabın zaten kayıtlı");
     return;
   }
-  document.getElementById("bvkk")?.remove();
-  const pen = document.createElement("div");
-  pen.id = "bvkk";
-  pen.innerHTML =
-    String(h`<div class="kutu" role="dialog" aria-modal="true" aria-label="Kaydol"><button class="kx" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt=""></button>
-    <h3>Kaydol</h3><p>Kalen kaybolmasın: hesabını kaydet.</p><small>Telefon değişse ya da oyunu silsen de kalen seninle gelir.</small><b>${HEDIYE}</b>
-    ${BV.googleVar() && h`<button class="google">Google Play ile bağlan</button>`}<button class="ep">E-posta ile kaydol</button><p class="ms" role="alert"></p></div>`);
-  document.body.append(pen);
-  escKapat(pen);
-  pen.querySelector<HTMLElement>(".ep")!.focus({ preventScroll: true });
-  const mesaj = (metin: string, hata = false) => {
-    const m = pen.querySelector(".ms")!;
-    m.textContent = metin;
-    m.classList.toggle("hata", hata);
-  };
-  const google = async (dugme: HTMLButtonElement) => {
-    dugme.disabled = true;
-    mesaj("Google hesabın seçiliyor…");
-    try {
-      const yanit = await BV.googleKaydol();
-      if ("durum" in yanit) {
-        location.href = "kale.html";
-        return;
-      }
-      pen.remove();
-      window.bvBilgi?.("Hesap kaydedildi · 🎁 hediyen postanda");
-      void BV.olayCek();
-    } catch (e) {
-      dugme.disabled = false;
-      mesaj((e as Error).message === "iptal" ? "" : hataYazisi(e), true);
-    }
-  };
-  pen.onclick = (o) => {
-    const t = o.target as Element;
-    if (t === pen || t.closest(".kx")) pen.remove();
-    else if (t.closest(".ep")) {
-      pen.remove();
-      window.bvHesapKayit?.();
-    } else if (t.closest(".google")) void google(t.closest<HTMLButtonElement>(".google")!);
-  };
+  let mesaj = "";
+  const icerik = () => ({
+    ad: "Kaydol",
+    ic: h`<div class="kk"><p>Kalen kaybolmasın: hesabını kaydet.</p><small>Telefon değişse ya da oyunu silsen de kalen seninle gelir.</small><b>${HEDIYE}</b>
+    <p class="ms" role="alert">${mesaj}</p></div>`,
+    alt: h`${BV.googleVar() && h`<button class="dg google" data-is="google">Google Play ile bağlan</button>`}<button class="bv-altin ep" data-is="eposta">E-posta ile kaydol</button>`,
+  });
+  pencereAc(
+    "bvkk",
+    icerik,
+    {
+      async google(_, p) {
+        mesaj = "Google hesabın seçiliyor…";
+        p.ciz();
+        try {
+          const yanit = await BV.googleKaydol();
+          if ("durum" in yanit) {
+            location.href = "kale.html";
+            return;
+          }
+          p.kapat();
+          window.bvBilgi?.("Hesap kaydedildi · 🎁 hediyen postanda");
+          void BV.olayCek();
+        } catch (e) {
+          mesaj = (e as Error).message === "iptal" ? "" : hataYazisi(e);
+        }
+      },
+      eposta(_, p) {
+        p.kapat();
+        window.bvHesapKayit?.();
+      },
+    },
+    { dar: true },
+  );
 }
 
 /** Above the bottom menu where that stands at the bottom, else where thumbs rest. */

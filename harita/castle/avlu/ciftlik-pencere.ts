@@ -3,14 +3,14 @@ import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { bedelHucreleri, cubuk, gerekenler, type KaynakTuru, kaynakSim } from "../parca";
-import { pSim, ypen } from "../pencere";
+import { type Icerik, pencereAc } from "../../shell/pencere";
+import { bedelHucreleri, cubuk, gerekenler, type KaynakTuru, pSim } from "../parca";
 import { type Ciftlik, ciftlikKaydi, ciftlikTekrar, ciftlikUygula, ciftlikYukle, stok } from "./ciftlik";
 import { durum, goster } from "./sayfa";
 
 const ISARET: Record<KaynakTuru, string> = { dem: "⛏", ate: "🔥", gum: "💎" };
 
-function icerik(i: number, c: Ciftlik, yerel: number) {
+function icerik(i: number, c: Ciftlik, yerel: number): Icerik {
   const d = durum();
   const kale = Math.max(1, Math.floor(d.kale || ciftlikKaydi()?.kale || 1));
   const bedel = c.bedel ?? BV.cftBedel(c.sv);
@@ -30,22 +30,26 @@ function icerik(i: number, c: Ciftlik, yerel: number) {
     const yazi = eksik.filter(([n]) => n > 0).map(([n, ad]) => `${tr(n)} ${ad}`);
     uyari = `Kaynak yetmiyor · ${yazi.join(", ")} eksik`;
   }
-  return h`<h3 class="pb">${c.tur === "gum" ? pSim("amb-gumus") : kaynakSim(c.tur)}<span>${BV.CFT_AD[c.tur]} · ${c.sv}</span></h3>
-    <div class="pres"><img src="gorsel/panel/cf-${c.tur}.webp" alt="">${!ust && h`<span class="svr"><b>${c.sv}</b>${pSim("s-cift")}<b>${c.sv + 1}</b></span>`}</div>
-    <div class="pg">${satir("Saatlik Üretim", c.saatlik)}${satir("Depo", c.depo)}
-    <div class="fd"><span>Depo</span>${cubuk(c.depo ? stokta / c.depo : 0, stokta >= c.depo ? "tam" : "")}<b>${tr(stokta)} / ${tr(c.depo)}</b></div>
-    <p class="pa">(4 saatte dolar, dolunca üretim durur)</p>
-    <div class="ydg"><button data-t="${i}">Topla</button><button data-t="-1">Tümünü topla</button></div>
-    ${
-      ust
-        ? h`<p class="uy iyi">En üst seviye</p>`
-        : h`<h4>Yükseltme Gereksinimleri</h4>${gerekenler([
-            ...bedelHucreleri([bedel[0], bedel[1], 0], d),
-            { simge: pSim("amb-kale"), deger: `Kale Sv ${c.sv + 1}`, sende: `Sende Sv ${kale}`, tamam: kale > c.sv },
-          ])}<p class="pa">Beklemeden yükselir · üst sınır Sv ${Math.min(c.enCok ?? BV.CFT_MAX, kale)}</p>
-          ${uyari && h`<p class="uy">${uyari}</p>`}
-          <div class="ydg"><button class="yy" data-y="${i}" ${engel && h`disabled`}>Yükselt</button></div>`
-    }</div>`;
+  return {
+    ad: `${BV.CFT_AD[c.tur]} · ${c.sv}`,
+    amblem: c.tur === "gum" ? "gorsel/panel/amb-gumus.webp" : window.BV_KAYNAK?.[c.tur === "dem" ? 0 : 1],
+    yan: h`<div class="pres"><img src="gorsel/panel/cf-${c.tur}.webp" alt="">${!ust && h`<span class="svr"><b>${c.sv}</b>${pSim("s-cift")}<b>${c.sv + 1}</b></span>`}</div>
+      <div class="fd"><span>Depo</span>${cubuk(c.depo ? stokta / c.depo : 0, stokta >= c.depo ? "tam" : "")}<b>${tr(stokta)} / ${tr(c.depo)}</b></div>
+      <p class="pa orta">(4 saatte dolar, dolunca üretim durur)</p>`,
+    ic: h`${satir("Saatlik Üretim", c.saatlik)}${satir("Depo", c.depo)}
+      ${
+        ust
+          ? h`<p class="uy iyi">En üst seviye</p>`
+          : h`<h4>Yükseltme Gereksinimleri</h4>${gerekenler([
+              ...bedelHucreleri([bedel[0], bedel[1], 0], d),
+              { simge: pSim("amb-kale"), deger: `Kale Sv ${c.sv + 1}`, sende: `Sende Sv ${kale}`, tamam: kale > c.sv },
+            ])}<p class="pa orta">Beklemeden yükselir · üst sınır Sv ${Math.min(c.enCok ?? BV.CFT_MAX, kale)}</p>
+          ${uyari && h`<p class="uy">${uyari}</p>`}`
+      }`,
+    alt: h`<button class="dg" data-is="topla" data-t="${i}">Topla</button><button class="dg" data-is="topla" data-t="-1">Tümünü topla</button>${
+      !ust && h`<button class="bv-altin yy" data-is="yukselt" data-y="${i}" ${engel && h`disabled`}>Yükselt</button>`
+    }`,
+  };
 }
 
 const toplananYazi = (i: number, tur: KaynakTuru, t: Partial<Record<KaynakTuru, number>>): string => {
@@ -65,49 +69,47 @@ export function ciftlikAc(i: number): void {
     return;
   }
   if (!k.binalar[i]) return;
-  document.getElementById("cfpen")?.remove();
-  const ciz = () => {
-    const k = ciftlikKaydi()!;
-    const pen = ypen("cfpen", icerik(i, k.binalar[i]!, k.yerel));
-    pen.classList.add("ust");
-    return pen;
-  };
-  const pen = ciz();
-
   /** The events bring the goods or take the price; only then does the page know its new stock. */
-  const yanitGeldi = (binalar: Ciftlik[] | undefined, sonra?: () => void) => {
+  const yanitGeldi = async (binalar: Ciftlik[] | undefined) => {
     if (binalar) ciftlikUygula({ binalar });
-    void BV.olayCek().finally(() => {
-      goster();
-      sonra?.();
-    });
+    await BV.olayCek().catch(() => {});
+    goster();
   };
-  pen.addEventListener("click", async (o) => {
-    const dugme = (o.target as Element).closest<HTMLButtonElement>("button[data-t],button[data-y]");
-    if (!dugme || dugme.disabled) return;
-    dugme.disabled = true;
-    const tur = ciftlikKaydi()!.binalar[i]!.tur;
-    const { t } = dugme.dataset;
+  const dene = async (is: () => Promise<void>, olmadi: string) => {
     try {
-      if (t !== undefined) {
-        const yanit = await BV.ciftlikTopla(Number(t));
-        yanitGeldi(yanit.binalar);
-        window.bvBilgi?.(toplananYazi(Number(t), tur, yanit.toplanan ?? {}));
-        pen.remove();
-      } else {
-        const yanit = await BV.ciftlikYukselt(i);
-        yanitGeldi(yanit.binalar, () => pen.isConnected && ciz());
-        window.bvBilgi?.(`${ISARET[tur]} ${BV.CFT_AD[tur]} Sv ${yanit.sv} oldu`);
-      }
+      await is();
     } catch (e) {
-      window.bvBilgi?.((e as Error).message || (t !== undefined ? "Toplanamadı" : "Yükseltilemedi"));
-      if ((e as IstekHatasi).ag) {
-        // The answer was lost, perhaps not the deed: what a second tap would do must be seen first.
-        await Promise.all([ciftlikYukle(), BV.olayCek()]);
-        goster();
-        if (pen.isConnected) ciz();
-      }
-      dugme.disabled = false;
+      window.bvBilgi?.((e as Error).message || olmadi);
+      if (!(e as IstekHatasi).ag) return;
+      // The answer was lost, perhaps not the deed: what a second tap would do must be seen first.
+      await Promise.all([ciftlikYukle(), BV.olayCek()]);
+      goster();
     }
-  });
+  };
+  pencereAc(
+    "cfpen",
+    () => {
+      const k = ciftlikKaydi()!;
+      return icerik(i, k.binalar[i]!, k.yerel);
+    },
+    {
+      topla: (e, p) =>
+        dene(async () => {
+          const t = Number(e.dataset.t);
+          const { tur } = ciftlikKaydi()!.binalar[i]!;
+          const yanit = await BV.ciftlikTopla(t);
+          window.bvBilgi?.(toplananYazi(t, tur, yanit.toplanan ?? {}));
+          p.kapat();
+          await yanitGeldi(yanit.binalar);
+        }, "Toplanamadı"),
+      yukselt: () =>
+        dene(async () => {
+          const { tur } = ciftlikKaydi()!.binalar[i]!;
+          const yanit = await BV.ciftlikYukselt(i);
+          window.bvBilgi?.(`${ISARET[tur]} ${BV.CFT_AD[tur]} Sv ${yanit.sv} oldu`);
+          await yanitGeldi(yanit.binalar);
+        }, "Yükseltilemedi"),
+    },
+    { sinif: "ypen" },
+  );
 }

@@ -3,8 +3,8 @@ import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { bedelHucreleri, figurSatirlari, gerekenler, type Satir, yeter } from "../parca";
-import { pSim, ypen } from "../pencere";
+import { type Icerik, pencereAc } from "../../shell/pencere";
+import { bedelHucreleri, figurSatirlari, gerekenler, pSim, type Satir, yeter } from "../parca";
 import { sureY } from "../sure";
 import { BINA } from "./duzen";
 import { binaSv, egitimSiparisi, enCokEgitim, insBul, KISLALAR, kislaBos, kislaDolu, kislaKap } from "./formul";
@@ -36,61 +36,43 @@ function kapali(d: Durum, b: Birim): string {
   return insBul(d, b) ? INSAATTA : "";
 }
 
+const dolu = (d: Durum, b: Birim): string =>
+  kislaBos(d, b)
+    ? ""
+    : `Kapasite dolu (${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}): daha fazla ${BV.URETIM[b][0]} için binayı yükselt`;
+
 /** Opens the training window of a unit; a full barracks says so instead. */
-export function uretAc(b: Birim): void {
+export function uretAc(ilk: Birim): void {
+  let b = ilk;
   const d = durum();
-  const ad = BV.URETIM[b][0];
-  if (!kislaBos(d, b)) {
-    window.bvBilgi?.(
-      `Kapasite dolu (${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}): daha fazla ${ad} için binayı yükselt`,
-    );
+  const hata = dolu(d, b);
+  if (hata) {
+    window.bvBilgi?.(hata);
     return;
   }
-  const enCok = enCokEgitim(d, b);
-  let n = enCok;
-  const bina = BINA.find((x) => x.kod === b)!;
-  const pen = ypen(
-    "uret",
-    h`<h3 class="pb">${pSim(`amb-${AMBLEM[b]}`)}<span>${ad} Eğit</span></h3>
-      <div class="pres"><img src="gorsel/panel/egit-${b}.webp" alt=""></div>
-      <div class="pg"><div class="ub"><b>${ad}</b><button class="bi" aria-label="Bilgi">i</button></div>
-      ${figurSatirlari(birimSatirlari(d, b))}<p class="pa">${bina.yazi}</p>
-      <div class="usec">${KISLALAR.map(
-        (k) =>
-          h`<button data-u="${k}" class="${k === b ? "secili" : kapali(d, k) || !kislaBos(d, k) ? "kapali" : ""}" aria-label="${BV.URETIM[k][0]}"><img src="gorsel/panel/egit-${k}.webp" alt=""></button>`,
-      )}</div>
-      <div class="uad"><span>Eğitilecek Adet:</span><button class="ua" aria-label="Azalt">−</button><b class="un"></b><button class="uar" aria-label="Artır">+</button></div>
-      <input class="ur" type="range" min="1" max="${enCok}" value="${enCok}" aria-label="Eğitilecek Adet">
-      <p class="uo"></p>
-      <h4>Gereken Kaynaklar</h4><div class="ug"></div>
-      <div class="usat"><span>${pSim("s-saat")}Süre <b class="us"></b></span><span>${pSim("s-cadir")}Kapasite <b>${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}</b></span></div>
-      <div class="ydg"><button class="uh">Anında Eğit <span class="el">${pSim("s-elmas")}<b></b></span></button><button class="ue">Eğit</button></div></div>`,
-  );
-  const q = <E extends HTMLElement>(secici: string) => pen.querySelector<E>(secici)!;
-  const aralik = q<HTMLInputElement>(".ur");
+  let n = enCokEgitim(d, b);
 
-  const yaz = (yeni: number) => {
-    n = Math.min(enCok, Math.max(1, yeni));
-    aralik.value = String(n);
+  const icerik = (): Icerik => {
     const d = durum();
+    const ad = BV.URETIM[b][0];
+    const enCok = enCokEgitim(d, b);
+    n = Math.max(1, Math.min(n, enCok));
     const s = egitimSiparisi(d, b, n);
-    q(".un").textContent = tr(n);
-    q(".uo").textContent = `${tr(n)} / ${tr(enCok)}`;
-    q(".us").textContent = sureY(s.sn);
-    q(".uh .el b").textContent = tr(s.elmas);
-    q(".ug").innerHTML = String(gerekenler(bedelHucreleri(s.bedel, d, false)));
-  };
-  yaz(n);
-  aralik.oninput = () => yaz(Number(aralik.value));
-  q(".ua").onclick = () => yaz(n - 1);
-  q(".uar").onclick = () => yaz(n + 1);
-  q(".bi").onclick = () => bilgiAc(b);
-  q(".usec").onclick = (o) => {
-    const k = (o.target as Element).closest<HTMLElement>("[data-u]")?.dataset.u as Birim | undefined;
-    if (!k || k === b) return;
-    const hata = kapali(durum(), k);
-    if (hata) window.bvBilgi?.(hata);
-    else uretAc(k);
+    return {
+      ad: `${ad} Eğit`,
+      amblem: `gorsel/panel/amb-${AMBLEM[b]}.webp`,
+      yan: h`<div class="pres"><img src="gorsel/panel/egit-${b}.webp" alt=""><button class="bi" data-is="bilgi" aria-label="Bilgi">i</button></div>
+        <div class="usec">${KISLALAR.map(
+          (k) =>
+            h`<button data-is="birim" data-u="${k}" class="${k === b ? "secili" : kapali(d, k) || !kislaBos(d, k) ? "kapali" : ""}" aria-label="${BV.URETIM[k][0]}"><img src="gorsel/panel/egit-${k}.webp" alt=""></button>`,
+        )}</div>`,
+      ic: h`<div class="uad"><span>Eğitilecek Adet:</span><button data-is="az" aria-label="Azalt">−</button><b class="un">${tr(n)}</b><button data-is="cok" aria-label="Artır">+</button></div>
+        <input class="ur" type="range" min="1" max="${enCok}" value="${n}" data-is="adet" aria-label="Eğitilecek Adet">
+        <h4>Gereken Kaynaklar</h4>${gerekenler(bedelHucreleri(s.bedel, d, false))}
+        <div class="usat"><span>${pSim("s-saat")}Süre <b>${sureY(s.sn)}</b></span><span>${pSim("s-cadir")}Kapasite <b>${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}</b></span></div>
+        ${figurSatirlari(birimSatirlari(d, b))}<p class="pa">${BINA.find((x) => x.kod === b)!.yazi}</p>`,
+      alt: h`<button class="dg uh" data-is="hemen">Anında Eğit <span class="el">${pSim("s-elmas")}<b>${tr(s.elmas)}</b></span></button><button class="bv-altin ue" data-is="egit">Eğit</button>`,
+    };
   };
 
   const basla = (d: Durum, sn: number | null) => {
@@ -99,11 +81,11 @@ export function uretAc(b: Birim): void {
       sn === null ? { adet: n, bitis: simdi } : { adet: n, bas: simdi, bitis: simdi + 1000 * sn }
     ) as Durum["kuyruk"][Birim];
     bitir();
-    pen.remove();
+    pencere.kapat();
   };
   /** The state may have moved on since the window was drawn. */
   const olmaz = (d: Durum) => kapali(d, b) || (kislaBos(d, b) < n ? "Kapasite dolu" : "");
-  q(".ue").onclick = () => {
+  const egit = () => {
     const d = durum();
     const s = egitimSiparisi(d, b, n);
     const hata = olmaz(d) || (ode(d, s.bedel) ? "" : odenemez(d, s.bedel));
@@ -114,11 +96,11 @@ export function uretAc(b: Birim): void {
     window.bvEfekt?.("egitim");
     basla(d, s.sn);
   };
-  q(".uh").onclick = () => {
+  const hemen = () => {
     const d = durum();
     const s = egitimSiparisi(d, b, n);
     let hata = olmaz(d);
-    if (!hata && d.elmas < s.elmas) hata = `Elmas yetmiyor (${s.elmas} gerekir)`;
+    if (!hata && d.elmas < s.elmas) hata = `Elmas yetmiyor (${tr(s.elmas)} gerekir)`;
     if (!hata && !yeter(s.bedel, d)) hata = "Kaynak yetmiyor";
     hata ||= BV.elmasHarca(d, s.elmas);
     if (hata) {
@@ -128,4 +110,29 @@ export function uretAc(b: Birim): void {
     ode(d, s.bedel);
     basla(d, null);
   };
+  const pencere = pencereAc(
+    "uret",
+    icerik,
+    {
+      az: () => n--,
+      cok: () => n++,
+      adet: (e) => {
+        n = Number((e as HTMLInputElement).value);
+      },
+      bilgi: () => bilgiAc(b),
+      birim(e) {
+        const k = e.dataset.u as Birim;
+        const d = durum();
+        const hata = k === b ? "" : kapali(d, k) || dolu(d, k);
+        if (hata) window.bvBilgi?.(hata);
+        else if (k !== b) {
+          b = k;
+          n = enCokEgitim(d, k);
+        }
+      },
+      egit,
+      hemen,
+    },
+    { sinif: "ypen" },
+  );
 }

@@ -2,9 +2,9 @@
 import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
-import { doldur, h, type Isaret } from "../../shell/isaret";
+import { h, type Isaret } from "../../shell/isaret";
+import { type Icerik, pencereAc } from "../../shell/pencere";
 import { cubuk } from "../parca";
-import { pSim } from "../pencere";
 import { type Bedel, sureY } from "../sure";
 import { binaSv, iyBedel, iyKalan, iyPlan, KISLALAR } from "./formul";
 import { hizElmas, iyHiz } from "./hizlandir";
@@ -39,79 +39,67 @@ function fiyat(d: Durum, [dem, ate, gum]: Bedel): Isaret {
   return h`<div class="hfiyat">${satir("Demir", dem, d.dem)}${satir("Lav", ate, d.ate)}${gum > 0 && satir(BV.GUM_AD, gum, d.gum)}</div>`;
 }
 
-function altKutu(d: Durum, yarali: number): Isaret {
+/** What runs or could be healed, and the button for it. */
+function altKutu(d: Durum, yarali: number): Pick<Icerik, "yan" | "alt"> {
   const is = d.iyilesme;
   if (is) {
     const kalan = iyKalan(d);
     const giden = Object.entries(is.birlik).filter(([, n]) => adet(n));
-    return h`<div class="ha"><b>💚 İyileşiyor: ${tr(askerToplam(is.birlik))} asker</b>
+    return {
+      yan: h`<div class="ha"><b>💚 İyileşiyor: ${tr(askerToplam(is.birlik))} asker</b>
       <p>${giden.map(([b, n]) => `${BV.URETIM[b as Birim]?.[0] ?? b} ${tr(adet(n))}`).join(" · ")}</p>
-      ${cubuk(1 - kalan / (is.sure || Math.max(kalan, 1)))}<p>Kalan süre ${sureY(kalan)}</p>
-      <div class="ydg"><button data-is="hiz">Hızlandır · ${tr(hizElmas(is))} 💎</button></div></div>`;
+      ${cubuk(1 - kalan / (is.sure || Math.max(kalan, 1)))}<p>Kalan süre ${sureY(kalan)}</p></div>`,
+      alt: h`<button class="bv-altin" data-is="hiz">Hızlandır · ${tr(hizElmas(is))} 💎</button>`,
+    };
   }
-  if (!yarali) return h`<div class="ha bos">Hastanede yaralı yok 💚</div>`;
+  if (!yarali) return { yan: h`<div class="ha bos">Hastanede yaralı yok 💚</div>` };
   const tam = iyBedel(d);
   const plan = iyPlan(d);
-  return h`<div class="ha"><b>Hepsini iyileştirmek için</b> <span>⏱ ${sureY(tam.sn)}</span>${fiyat(d, tam.bedel)}
+  return {
+    yan: h`<div class="ha"><b>Hepsini iyileştirmek için</b> <span>⏱ ${sureY(tam.sn)}</span>${fiyat(d, tam.bedel)}
     <p>Sende: Demir ${tr(Math.floor(d.dem))} · Lav ${tr(Math.floor(d.ate))} · ${BV.GUM_AD} ${tr(Math.floor(d.gum))}</p>
-    ${!plan.tam && h`<p class="uy">Kaynağın hepsine yetmiyor: şimdi ${tr(plan.n)} / ${tr(yarali)} asker iyileşir.</p>`}
-    <div class="ydg"><button data-is="iyi" class="yy" ${!plan.n && h`disabled`}>${
+    ${!plan.tam && h`<p class="uy">Kaynağın hepsine yetmiyor: şimdi ${tr(plan.n)} / ${tr(yarali)} asker iyileşir.</p>`}</div>`,
+    alt: h`<button class="bv-altin" data-is="iyi" ${!plan.n && h`disabled`}>${
       plan.tam ? `🩹 Hepsini iyileştir (${tr(yarali)})` : `🩹 ${tr(plan.n)} asker iyileştir`
-    }</button></div></div>`;
+    }</button>`,
+  };
 }
 
-function icerik(d: Durum): Isaret {
+function icerik(): Icerik {
+  const d = durum();
   const yarali = BV.yaraliSay(d);
   const yer = BV.hastaneKapasite(d);
   const sv = binaSv(d, "tamir");
   const sonraki = BV.hastaneKapasite({ ...d, bina: { ...d.bina, tamir: sv + 1 } });
-  return h`<div class="yk"><button class="yx" aria-label="Kapat"></button><div class="yic">
-    <h3 class="pb">${pSim("amb-sifa")}<span>Hastane · Sv ${sv}</span></h3><div class="pg">
-    <p class="pa">Savaşta yaralanan askerler buraya gelir. Hastane doluysa fazlası ölür. İyileşen asker kışlasına döner.</p>
-    <div class="usat"><span>Yaralı / Kapasite</span><b class="${yarali >= yer ? "eksik" : ""}">${tr(yarali)} / ${tr(yer)}</b></div>
-    ${cubuk(yarali / Math.max(1, yer), yarali >= yer ? "dolu" : "")}
-    <p class="pa">Sonraki seviyede kapasite: ${tr(sonraki)}</p>
-    ${KISLALAR.filter((b) => adet(d.yarali[b])).map((b) => {
+  const { yan, alt } = altKutu(d, yarali);
+  return {
+    ad: `Hastane · Sv ${sv}`,
+    amblem: "gorsel/panel/amb-sifa.webp",
+    yan: h`<div class="usat"><span>Yaralı / Kapasite</span><b class="${yarali >= yer ? "eksik" : ""}">${tr(yarali)} / ${tr(yer)}</b></div>
+      ${cubuk(yarali / Math.max(1, yer), yarali >= yer ? "dolu" : "")}${yan}`,
+    ic: h`${KISLALAR.filter((b) => adet(d.yarali[b])).map((b) => {
       const n = adet(d.yarali[b]);
       const bedel = iyBedel(d, { [b]: n });
       return h`<div class="hy"><span class="hr"><img src="gorsel/panel/egit-${b}.webp" alt=""><i>🩹 ${tr(n)}</i></span>
         <div><b>${BV.URETIM[b][0]}</b><small>${tr(n)} yaralı</small>${fiyat(d, bedel.bedel)}<small>⏱ ${sureY(bedel.sn)}</small></div></div>`;
-    })}${altKutu(d, yarali)}</div></div></div>`;
+    })}
+    <p class="pa">Savaşta yaralanan askerler buraya gelir. Hastane doluysa fazlası ölür. İyileşen asker kışlasına döner.</p>
+    <p class="pa">Sonraki seviyede kapasite: ${tr(sonraki)}</p>`,
+    alt,
+  };
 }
 
 export function hastaneAc(): void {
-  let pen = document.getElementById("hastane");
-  if (pen) {
-    doldur(pen, icerik(durum()));
-    return;
-  }
-  pen = document.createElement("div");
-  pen.id = "hastane";
-  pen.className = "ypen";
-  document.body.append(pen);
-  const kap = pen;
-  const ciz = () => doldur(kap, icerik(durum()));
-  const zaman = setInterval(() => {
-    if (!kap.isConnected) clearInterval(zaman);
-    else if (durum().iyilesme || kap.querySelector("[data-is=hiz]")) ciz();
-  }, 1000);
-  kap.onclick = (o) => {
-    const t = o.target as Element;
-    if (t === kap || t.closest(".yx")) {
-      kap.remove();
-      return;
-    }
-    const is = t.closest<HTMLElement>("[data-is]")?.dataset.is;
-    if (is === "iyi") {
-      iyBaslat(durum());
-      bitir();
-      ciz();
-    }
-    if (is === "hiz") {
-      iyHiz();
-      setTimeout(() => kap.isConnected && ciz(), 300);
-    }
-  };
-  kap.addEventListener("error", (o) => (o.target as Element).remove(), true);
-  ciz();
+  pencereAc(
+    "hastane",
+    icerik,
+    {
+      iyi() {
+        iyBaslat(durum());
+        bitir();
+      },
+      hiz: iyHiz,
+    },
+    { saat: true, sinif: "ypen" },
+  );
 }

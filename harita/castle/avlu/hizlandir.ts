@@ -3,7 +3,8 @@ import { BV } from "../../core/bv";
 import type { Birim, Durum, InsaatKod } from "../../core/tipler";
 import { adet, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { pSim, ypen } from "../pencere";
+import { type Icerik, pencereAc } from "../../shell/pencere";
+import { pSim } from "../parca";
 import { kalanSn, sureY } from "../sure";
 import { bitirElmas, insBul } from "./formul";
 import { bitir, durum } from "./sayfa";
@@ -42,48 +43,39 @@ const uzunluk = (sn: number) =>
 
 function hizEsya(isBul: IsBul): void {
   if (!isBul(durum())) return;
-  document.getElementById("hizpen")?.remove();
-  const pen = ypen("hizpen", h``);
-  pen.classList.add("ust");
-  const ciz = () => {
+  const icerik = (): Icerik => {
     const d = durum();
     const is = isBul(d);
-    const sn = kalanSn(is?.bitis);
-    if (!is || !sn) {
-      pen.remove();
-      bitir();
-      return;
-    }
     const gruplar = hizGruplari(d);
-    ypen(
-      "hizpen",
-      h`<h3 class="pb">${pSim("s-saat")}<span>Hızlandır</span></h3>
-        <div class="pg"><p class="hk">${pSim("s-saat")}<b class="hkal">Kalan ${sureY(sn)}</b></p>
-        ${gruplar.map(
+    return {
+      ad: "Hızlandır",
+      amblem: "gorsel/panel/s-saat.webp",
+      ic: h`<p class="hk">${pSim("s-saat")}<b>Kalan ${sureY(kalanSn(is?.bitis))}</b></p>
+        <div class="iki">${gruplar.map(
           (g) =>
-            h`<div class="hs">${pSim("s-saat")}<span><b>${uzunluk(g.sn)} kısalt</b><small>Sende ${tr(g.n)}</small></span><button data-sn="${g.sn}">Kullan</button></div>`,
-        )}
-        ${!gruplar.length && h`<p class="pa">Çantanda hızlandırma yok</p>`}
-        <div class="ydg"><button class="hb">Hemen Bitir <span class="el">${pSim("s-elmas")}${tr(hizElmas(is))}</span></button></div></div>`,
-    );
+            h`<div class="hs">${pSim("s-saat")}<span><b>${uzunluk(g.sn)} kısalt</b><small>Sende ${tr(g.n)}</small></span><button class="dg" data-is="kullan" data-sn="${g.sn}">Kullan</button></div>`,
+        )}</div>
+        ${!gruplar.length && h`<p class="pa">Çantanda hızlandırma yok</p>`}`,
+      alt: h`<button class="bv-altin hb" data-is="bitir">Hemen Bitir <span class="el">${pSim("s-elmas")}${tr(is ? hizElmas(is) : 0)}</span></button>`,
+    };
   };
-  const kullan = (sn: number) => {
+  const kullan = (e: HTMLElement) => {
     const d = durum();
     const is = isBul(d);
+    const sn = Number(e.dataset.sn);
     const k = hizGruplari(d).find((g) => g.sn === sn)?.k[0];
     if (!is || !k) return;
     d.canta[k] = adet(d.canta[k]) - 1;
     is.bitis -= 1000 * sn;
     isKisaldi(d);
     bitir();
-    ciz();
   };
   const hemenBitir = () => {
     const is = isBul(durum());
     if (!is) return;
     const elmas = hizElmas(is);
     window.bvOnay?.(
-      `${elmas} 💎 ile hemen bitsin mi?`,
+      `${tr(elmas)} 💎 ile hemen bitsin mi?`,
       () => {
         const d = durum();
         const is = isBul(d);
@@ -95,30 +87,24 @@ function hizEsya(isBul: IsBul): void {
         }
         is.bitis = Date.now();
         isKisaldi(d);
-        pen.remove();
-        bitir();
+        p.kapat();
       },
       "Bitir",
     );
   };
-  pen.onclick = (o) => {
-    const t = o.target as Element;
-    if (t.closest(".hb")) hemenBitir();
-    else {
-      const sn = t.closest<HTMLElement>("[data-sn]")?.dataset.sn;
-      if (sn) kullan(Number(sn));
-    }
-  };
-  const zaman = setInterval(() => {
-    if (!pen.isConnected) {
-      clearInterval(zaman);
-      return;
-    }
-    const sn = kalanSn(isBul(durum())?.bitis);
-    if (!sn) ciz();
-    else pen.querySelector(".hkal")!.textContent = `Kalan ${sureY(sn)}`;
-  }, 1000);
-  ciz();
+  const p = pencereAc(
+    "hizpen",
+    icerik,
+    { kullan, bitir: hemenBitir },
+    {
+      saat: true,
+      sinif: "ypen",
+      cizince: (p) => {
+        if (!kalanSn(isBul(durum())?.bitis)) p.kapat();
+      },
+      kapaninca: bitir,
+    },
+  );
 }
 
 export const insaatHiz = (kod: InsaatKod): void => hizEsya((d) => insBul(d, kod));

@@ -5,8 +5,8 @@ import { gorunur } from "../../core/gorunur";
 import type { Birim, Durum, Egitim, Yoldas } from "../../core/tipler";
 import { depo, sayi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { bedelSatiri, cubuk, figurSatirlari, type Satir, yeter } from "../parca";
-import { pSim } from "../pencere";
+import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
+import { bedelSatiri, cubuk, figurSatirlari, pSim, type Satir, yeter } from "../parca";
 import { type Bedel, geriSay, kalanSn, sureY } from "../sure";
 import { ciftlikAc } from "./ciftlik-pencere";
 import { BINA, type EkBina, HAYVAN_AD } from "./duzen";
@@ -33,6 +33,7 @@ import "./kart.css";
 
 type Secim = { tur: "bina"; i: number } | { tur: "kale" } | { tur: "ek"; kod: EkBina } | { tur: "dost" } | null;
 let secim: Secim = null;
+const KIMLIK = "panel";
 
 const bul = (id: string) => document.getElementById(id)!;
 
@@ -348,64 +349,31 @@ function binaKarti(d: Durum, i: number): Kart {
   return kart;
 }
 
-const sonYazilan = new WeakMap<Element, string>();
-/** Writes markup only when it is other than what was written last. */
-function doldurDegisirse(el: Element, isaret: unknown): void {
-  const metin = String(isaret ?? "");
-  if (sonYazilan.get(el) === metin) return;
-  sonYazilan.set(el, metin);
-  el.innerHTML = metin;
+function kartOku(d: Durum, s: NonNullable<Secim>): Kart {
+  if (s.tur === "kale") return kaleKarti(d);
+  if (s.tur === "ek") return ekKarti(d, s.kod);
+  return s.tur === "dost" ? dostKarti(d) : binaKarti(d, s.i);
 }
 
-/** The line under the figures: what the next step costs and how long it takes. */
-function bedelYaz(d: Durum, adim: Kart["bedel"]): void {
-  const satir = bul("pbedel");
-  satir.hidden = !adim;
-  if (adim)
-    doldurDegisirse(satir, h`<div>${bedelSatiri(adim.bedel, d)}</div><div>${pSim("s-saat")}${sureY(adim.sn)}</div>`);
-}
-
-function kartCiz(d: Durum): void {
-  const panel = bul("panel");
-  panel.hidden = !secim;
-  if (!secim) return;
-  const k =
-    secim.tur === "kale"
-      ? kaleKarti(d)
-      : secim.tur === "ek"
-        ? ekKarti(d, secim.kod)
-        : secim.tur === "dost"
-          ? dostKarti(d)
-          : binaKarti(d, secim.i);
-  const q = <E extends HTMLElement>(s: string) => panel.querySelector<E>(s)!;
-  doldurDegisirse(q(".pb"), h`${pSim(`amb-${k.amblem}`)}<span data-cevirme>${k.ad}</span>`);
-  const res = q<HTMLImageElement>(".pres img");
-  q(".pres").hidden = !k.resim;
-  if (k.resim) resim(res, k.resim);
-  yaz(q(".alti"), String(k.sv || ""));
-  q(".alti").hidden = !k.sv;
-  doldurDegisirse(q(".pfs"), figurSatirlari(k.satirlar ?? []));
-  yaz(q(".pyazi"), k.yazi);
+function kartIcerik(s: NonNullable<Secim>): Icerik {
+  const d = durum();
+  const k = kartOku(d, s);
   const durumlar = (k.durumlar ?? []).filter(Boolean).join(" · ");
-  yaz(q(".pdur"), durumlar);
-  q(".pdur").hidden = !durumlar;
-  const y = k.yer;
-  q(".pyer").hidden = !y;
-  if (y)
-    doldurDegisirse(
-      q(".pyer"),
-      h`${pSim(YER_SIMGE[y[0]]!)}<span>${y[0]}</span>${cubuk(y[2], y[3] ? "dolu" : "")}<b>${y[1]}</b>`,
-    );
-  q(".pxp").hidden = k.tecrube === undefined;
-  if (k.tecrube !== undefined) doldurDegisirse(q(".pxp"), cubuk(k.tecrube));
-  bedelYaz(d, k.bedel);
-  for (const ad of ["d1", "d2"] as const) {
-    const dugme = bul(ad) as HTMLButtonElement;
-    const veri = k[ad];
-    yaz(dugme, veri?.yazi ?? "");
-    dugme.hidden = !veri;
-    dugme.disabled = !!veri?.kapali;
-  }
+  const dugme = (id: "d1" | "d2", sinif: string) =>
+    k[id] &&
+    h`<button id="${id}" class="${sinif}" data-is="${id}" ${k[id].kapali && h`disabled`}>${k[id].yazi}</button>`;
+  return {
+    ad: h`<span data-cevirme>${k.ad}</span>`,
+    amblem: `gorsel/panel/amb-${k.amblem}.webp`,
+    yan: h`${k.resim && h`<div class="pres"><img src="${k.resim}" alt="">${k.sv > 0 && h`<b class="alti">${k.sv}</b>`}</div>`}
+      ${durumlar && h`<p class="pdur">${durumlar}</p>`}
+      ${k.yer && h`<div class="pyer">${pSim(YER_SIMGE[k.yer[0]]!)}<span>${k.yer[0]}</span>${cubuk(k.yer[2], k.yer[3] ? "dolu" : "")}<b>${k.yer[1]}</b></div>`}
+      ${k.tecrube !== undefined && h`<div class="pyer">${cubuk(k.tecrube)}</div>`}
+      ${k.bedel && h`<div id="pbedel"><div>${bedelSatiri(k.bedel.bedel, d)}</div><div>${pSim("s-saat")}${sureY(k.bedel.sn)}</div></div>`}`,
+    ic: h`${figurSatirlari(k.satirlar ?? [])}
+      <p class="pa">${k.yazi}</p>`,
+    alt: h`${dugme("d1", "dg")}${dugme("d2", "bv-altin yy")}`,
+  };
 }
 
 // --- Redraw and taps -------------------------------------------------------------------------------------------------
@@ -424,14 +392,26 @@ function ciz(): void {
     yoldasCiz(d);
   }
   binalariCiz(d);
-  kartCiz(d);
+  pencereBul(KIMLIK)?.ciz();
 }
 
-function sec(yeni: Secim): void {
+function sec(yeni: NonNullable<Secim>): void {
   secim = yeni;
+  pencereAc(
+    KIMLIK,
+    () => kartIcerik(yeni),
+    { d1, d2 },
+    {
+      sinif: "ypen",
+      kapaninca() {
+        secim = null;
+        goster();
+      },
+    },
+  );
   goster();
 }
-const panelKapat = (): void => sec(null);
+const panelKapat = () => pencereBul(KIMLIK)?.kapat();
 
 function d1(): void {
   const s = secim;
@@ -478,39 +458,19 @@ function d2(): void {
 function dokun(o: MouseEvent): void {
   const t = o.target as Element;
   const el = t.closest<HTMLElement>(".b, .bx, .cfb, #minikale, #yoldas, #bvsurdg, #tuzaklar [role=button]");
-  // Another item closes what an earlier one opened.
-  if (el?.matches(".b, #minikale, #yoldas")) document.getElementById("cfpen")?.remove();
-  if (el?.matches(".cfb, #bvsurdg") && secim) panelKapat();
-  if (!el) {
-    if (secim) panelKapat();
-  } else if (el.matches(".b")) sec({ tur: "bina", i: Number(el.dataset.i) });
+  if (!el) return;
+  if (el.matches(".b")) sec({ tur: "bina", i: Number(el.dataset.i) });
   else if (el.matches(".bx")) sec({ tur: "ek", kod: el.dataset.k as EkBina });
   else if (el.id === "minikale") sec({ tur: "kale" });
   else if (el.matches(".cfb")) ciftlikAc(Number(el.dataset.i));
   else if (el.id === "bvsurdg") window.bvSur?.();
   else if (el.id === "yoldas" && !window.bvDost) sec({ tur: "dost" });
-  else if (el.id === "yoldas") {
-    if (secim) panelKapat();
-    window.bvDost?.();
-  } else window.bvKomutan?.();
+  else if (el.id === "yoldas") window.bvDost?.();
+  else window.bvKomutan?.();
 }
 
-/** Creates the card and binds every tap on the courtyard. */
+/** Binds every tap on the courtyard. */
 export function kartKur(): void {
-  const panel = document.createElement("div");
-  panel.id = "panel";
-  panel.className = "ypen";
-  panel.hidden = true;
-  panel.innerHTML = String(h`<div class="yk"><button class="yx" aria-label="Kapat"></button><div class="yic">
-    <h3 class="pb"></h3><div class="pres"><img alt=""><b class="alti"></b></div>
-    <div class="pg"><div class="pfs"></div><p class="pyazi pa"></p><p class="pdur"></p><div class="pyer"></div><div class="pxp"></div>
-    <div id="pbedel"></div><div class="ydg"><button id="d1"></button><button id="d2" class="yy"></button></div></div></div></div>`);
-  document.body.append(panel);
-  panel.onclick = (o) => {
-    if (o.target === panel || (o.target as Element).closest(".yx")) panelKapat();
-  };
-  bul("d1").onclick = d1;
-  bul("d2").onclick = d2;
   bul("sahne").addEventListener("click", dokun);
   gosterBagla(ciz);
   setInterval(() => {

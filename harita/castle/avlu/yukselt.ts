@@ -11,10 +11,10 @@ import {
   gerekenler,
   type KarsiSatir,
   karsiSatirlari,
+  pSim,
   type Satir,
   yeter,
 } from "../parca";
-import { pSim } from "../pencere";
 import { type Bedel, sureY } from "../sure";
 import { BINA } from "./duzen";
 import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
@@ -176,29 +176,34 @@ function yukseltPenceresi(y: Yukseltme): void {
     p.kapat();
     bitir();
   };
-  pencereAc("ypen", icerik, {
-    bilgi: y.bilgi!,
-    yukselt(_, p) {
-      if (y.basla(durum())) tamam(p);
+  pencereAc(
+    "ypen",
+    icerik,
+    {
+      bilgi: y.bilgi!,
+      yukselt(_, p) {
+        if (y.basla(durum())) tamam(p);
+      },
+      hemen: (_, p) =>
+        window.bvOnay?.(
+          `${tr(elmas)} 💎 ile hemen bitsin mi?`,
+          () => {
+            const d = durum();
+            const hata = uyariYaz(d) || BV.elmasHarca(d, elmas);
+            if (hata) {
+              window.bvBilgi?.(hata);
+              return;
+            }
+            if (!y.basla(d)) return;
+            y.bitir(d);
+            isKisaldi(d);
+            tamam(p);
+          },
+          "Bitir",
+        ),
     },
-    hemen: (_, p) =>
-      window.bvOnay?.(
-        `${tr(elmas)} 💎 ile hemen bitsin mi?`,
-        () => {
-          const d = durum();
-          const hata = uyariYaz(d) || BV.elmasHarca(d, elmas);
-          if (hata) {
-            window.bvBilgi?.(hata);
-            return;
-          }
-          if (!y.basla(d)) return;
-          y.bitir(d);
-          isKisaldi(d);
-          tamam(p);
-        },
-        "Bitir",
-      ),
-  });
+    { sinif: "ypen" },
+  );
 }
 
 const kaleHucresi = (d: Durum, sv: number): Gereken => ({

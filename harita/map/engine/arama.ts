@@ -4,7 +4,7 @@ import { BV } from "../../core/bv";
 import { koorBul } from "../../core/koor";
 import { kopru } from "../../core/kopru";
 import { h } from "../../shell/isaret";
-import { geciciKatman } from "../../shell/katman";
+import { pencereAc } from "../../shell/pencere";
 import { bvKoordinatGit, kamGit } from "./gezinme";
 import { M } from "./ortak";
 import { UST } from "./ust";
@@ -106,17 +106,23 @@ async function gonder(kanal: keyof typeof KANALLAR, metin: string): Promise<void
   }
 }
 function paylas(metin: string): void {
-  const k = geciciKatman("bvpaysec");
-  k.innerHTML = String(
-    h`<div class="kutu"><h2>📤 Koordinatı paylaş</h2><p class="alt" data-cevirme>${window.bvKoorBagla?.(metin) ?? metin}</p><button data-kanal="genel">${KANALLAR.genel[0]}</button><button data-kanal="ittifak">${KANALLAR.ittifak[0]}</button><button>Vazgeç</button></div>`,
+  const kanal = (k: keyof typeof KANALLAR) =>
+    h`<button class="dg" data-is="gonder" data-kanal="${k}">${KANALLAR[k][0]}</button>`;
+  pencereAc(
+    "bvpaysec",
+    () => ({
+      ad: "📤 Koordinatı paylaş",
+      ic: h`<p class="alt" data-cevirme>${window.bvKoorBagla?.(metin) ?? metin}</p>${kanal("genel")}${kanal("ittifak")}`,
+      alt: h`<button class="dg kp">Vazgeç</button>`,
+    }),
+    {
+      gonder(e, p) {
+        p.kapat();
+        void gonder(e.dataset.kanal as keyof typeof KANALLAR, metin);
+      },
+    },
+    { dar: true },
   );
-  k.addEventListener("click", (o) => {
-    const d = (o.target as Element).closest("button");
-    if (!d) return;
-    k.remove();
-    const { kanal } = d.dataset;
-    if (kanal) void gonder(kanal as keyof typeof KANALLAR, metin);
-  });
 }
 /** Every panel with a coordinate gets a button that shares it. */
 function paylasKur(): void {
