@@ -36,7 +36,8 @@ function pencereKati(e: HTMLElement): number {
   if (!e.matches("[id^=bv],.bvkat,.ypen") || KALICI.includes(e.id)) return 0;
   const s = getComputedStyle(e);
   if (s.display === "none" || s.visibility === "hidden" || s.position !== "fixed") return 0;
-  if (e.offsetWidth < 0.9 * innerWidth || e.offsetHeight < 0.9 * innerHeight) return 0;
+  const { width, height } = e.getBoundingClientRect();
+  if (width < 0.9 * innerWidth || height < 0.9 * innerHeight) return 0;
   const kat = Number.parseInt(s.zIndex, 10) || 0;
   return kat < ENUST ? 0 : kat;
 }

@@ -1,0 +1,116 @@
+// Every window on every screen: what stands in it can be read and tapped, it keeps its size, and Escape leaves it.
+import { expect, type Page, test } from "@playwright/test";
+import { oyuncu, type Tur } from "./ortak";
+
+test.skip(({ viewport }) => viewport?.width !== 390, "the test sets its own sizes");
+
+const BOYLAR = ["320x568", "360x640", "390x844", "568x320", "740x360", "844x390", "1440x900"];
+
+/** A window by its id, and what opens it: a call, or taps one after another. */
+type Acilis = [id: string, ac: string | string[], yalniz?: Tur];
+const PENCERELER: Acilis[] = [
+  ["panel", [".b[data-k=koc]"]],
+  ["panel", ["#minikale"]],
+  ["ypen", ["#minikale", "#d2"]],
+  ["bvbsay", ["#minikale", "#d2", "#ypen .bi"]],
+  ["uret", [".b[data-k=koc]", "#d1"]],
+  ["hastane", [".b[data-k=tamir]", "#d1"]],
+  ["cfpen", [".cfb"]],
+  ["bvsur", ["#bvsurdg"]],
+  ["bvsira", "bvBilim()"],
+  ["bvsira", "bvBilim('kule')"],
+  ["bvsira", "bvDestekMerkezi()"],
+  ["bvprofil", "bvProfil('ayar')"],
+  ["bvprofil", "bvProfil('ordu')"],
+  ["bvdiger", ["#bvsag .bvdostdg", "#bvdost .kx", "#bvbar .p2", "#bvprofil [data-is=diger]"]],
+  ["bvhesap", "bvHesapKayit()"],
+  ["bvayar", "bvAyar()"],
+  ["bvgorev", "bvGorev()"],
+  ["bvbasarim", "bvBasarim()"],
+  ["bvordu", "bvOrdu()"],
+  ["bvasker", "bvAskerler()"],
+  ["bvdost", "bvDost()"],
+  ["bvdostyuk", ["#bvsag .bvdostdg", "#bvdost [data-is=kat]"]],
+  ["bvkomutan", "bvKomutan()"],
+  ["bvkmsec", ["#bvsag .bvkomdg", "#bvkomutan [data-is=parca]"], "zengin"],
+  ["bvdemirci", "bvDemirci()"],
+  ["bvbirles", "bvBirlestir()"],
+  ["bvrehber", "bvRehber()"],
+  ["bvonay", "bvOnay('Kalen bitsin mi?', () => {})"],
+  ["bvad", "bvAdSor('Kalene ad ver', 'Yuva', () => {}, 8)"],
+  ["bvadet", "bvAdetSor(BV.URUN.find((u) => u.ver), 50, () => {})"],
+];
+
+/** Opens a window, looks for faults and closes it with Escape; runs in the page. */
+function incele([id, ac]: Acilis): string[] {
+  const kusur: string[] = [];
+  if (typeof ac === "string") new Function(ac)();
+  else for (const s of ac) document.querySelector<HTMLElement>(s)?.click();
+  const kap = document.getElementById(id);
+  const kutu = kap?.querySelector<HTMLElement>(".pen");
+  if (!kap || !kutu) return ["does not open"];
+  const ad = (e: Element) => (e.ariaLabel || e.textContent || e.className).trim().slice(0, 30);
+  const icinde = (r: DOMRect, d: { left: number; top: number; right: number; bottom: number }) =>
+    r.left >= d.left - 1 && r.top >= d.top - 1 && r.right <= d.right + 1 && r.bottom <= d.bottom + 1;
+  const ekran = { left: 0, top: 0, right: innerWidth, bottom: innerHeight };
+  if (!icinde(kutu.getBoundingClientRect(), ekran)) kusur.push("larger than the screen");
+
+  const olcek = kutu.getBoundingClientRect().width / kutu.offsetWidth;
+  const yazilar = document.createTreeWalker(kutu, NodeFilter.SHOW_TEXT);
+  for (let y = yazilar.nextNode(); y; y = yazilar.nextNode()) {
+    const e = y.parentElement!;
+    if (!y.nodeValue!.trim() || !e.checkVisibility()) continue;
+    const { fontSize, overflowX, textOverflow } = getComputedStyle(e);
+    if (Number.parseFloat(fontSize) * olcek < 10.99) kusur.push(`${fontSize}: ${ad(e)}`);
+    const kesik = overflowX === "hidden" && textOverflow !== "ellipsis" && e.scrollWidth > e.clientWidth + 1;
+    const aralik = document.createRange();
+    aralik.selectNodeContents(y);
+    const { left, right } = aralik.getBoundingClientRect();
+    const k = kutu.getBoundingClientRect();
+    if (kesik || left < k.left - 1 || right > k.right + 1) kusur.push(`cut off: ${ad(e)}`);
+  }
+
+  for (const d of kutu.querySelectorAll<HTMLElement>("button:not(:disabled),[role=button],input:not(:disabled)")) {
+    if (!d.checkVisibility()) continue;
+    if (d.closest(".pbas,.palt") && !icinde(d.getBoundingClientRect(), ekran)) kusur.push(`out of sight: ${ad(d)}`);
+    d.scrollIntoView({ block: "center", behavior: "instant" });
+    const r = d.getBoundingClientRect();
+    const ust = document.elementFromPoint(r.left + r.width / 2, r.top + r.height / 2);
+    if (!ust || !(d.contains(ust) || ust.contains(d)) || ust.contains(kutu)) kusur.push(`can't be tapped: ${ad(d)}`);
+    if (r.width < 26 || r.height < 26) kusur.push(`${Math.round(r.width)}×${Math.round(r.height)}: ${ad(d)}`);
+  }
+  return kusur;
+}
+const boy = (page: Page, id: string) =>
+  page.evaluate((i) => {
+    const r = document.querySelector(`#${i} .pen`)?.getBoundingClientRect();
+    return r && `${Math.round(r.width)}×${Math.round(r.height)}`;
+  }, id);
+
+for (const tur of ["yeni", "zengin"] as const)
+  test(`every window as ${tur}`, async ({ page }) => {
+    await page.clock.install();
+    await oyuncu(page, tur);
+    await page.clock.runFor(3000);
+    const kusurlar: Record<string, string[]> = {};
+    for (const b of BOYLAR) {
+      const [width, height] = b.split("x").map(Number) as [number, number];
+      await page.setViewportSize({ width, height });
+      await page.clock.runFor(1500);
+      for (const p of PENCERELER) {
+        if (p[2] && p[2] !== tur) continue;
+        const k = await page.evaluate(incele, p);
+        const once = await boy(page, p[0]);
+        await page.clock.runFor(2100);
+        const sonra = await boy(page, p[0]);
+        if (once !== sonra) k.push(`${once} became ${sonra}`);
+        await page.keyboard.press("Escape");
+        if (await boy(page, p[0])) k.push("Escape does not close it");
+        await page.evaluate(() => {
+          while (window.bvGeri!());
+        });
+        if (k.length) kusurlar[`${b} ${p[0]} ${p[1]}`] = [...new Set(k)];
+      }
+    }
+    expect(kusurlar).toEqual({});
+  });
