@@ -1,11 +1,11 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { uzakEkle } from "../../harita/map/engine/dunya";
+import { dunyaAc, evNoktalari } from "../../harita/map/engine/dunya";
+import { dunyaUret } from "../../harita/map/engine/dunya-uret";
 import { madenAdaylari, madenSuz } from "../../harita/map/engine/maden-uret";
 import { MV_KUTU, mvIcinde } from "../../harita/map/engine/mavi-vatan";
-import { altIsit, dolguUret } from "../../harita/map/engine/noktalar";
 import type { Maden } from "../../harita/map/engine/ortak";
-import { birden } from "../../harita/map/engine/parca";
+import { birden } from "../../harita/map/engine/parca-kos";
 import { sinifBul } from "../../harita/map/engine/sinif";
 import { ulkeler, yerler } from "../../harita/map/engine/yerler";
 
@@ -17,28 +17,26 @@ test("every device lays out the same world", { timeout: 120_000 }, () => {
   const sinif = new Uint8Array(readFileSync("harita/public/gorsel/zemin/k-sinif.bin"));
   const veri = JSON.parse(readFileSync("harita/public/veri/harita.json", "utf8"));
   const [kara, ilce] = [ulkeler(veri), yerler(veri)];
-  const { denizNokta, denizEk } = birden(uzakEkle(ilce, sinif));
-  birden(altIsit(ilce, null, sinif));
-  const dolgu = birden(dolguUret(ilce, sinif));
-  expect([ilce.length, denizNokta.length, denizEk.length, dolgu.maden.sayi + dolgu.yaratik.sayi]).toEqual([
+  const uzak = dunyaAc(birden(dunyaUret({ sinif, yerler: evNoktalari(ilce) })), ilce);
+  const { denizNokta, denizEk, dolgu } = uzak;
+  expect([ilce.length, denizNokta.length, denizEk.length, dolgu!.maden.sayi + dolgu!.yaratik.sayi]).toEqual([
     21_559, 10_096, 7_313, 146_968,
   ]);
 
   const maviVatan = { ...MV_KUTU, icinde: (p: [number, number]) => mvIcinde(p, kara) };
-  const dunya = { ilce, sinif, denizNokta, denizEk, dolgu, maviVatan };
+  const dunya = { ilce, ...uzak, maviVatan };
   const adaylar = birden(madenAdaylari(dunya, 82_870));
-  const bos = { benim: null, kalan: [], alinan: new Set<number>(), kaleler: [], usler: [] };
+  const bos = { dolu: [], kalan: [], alinan: [], kaleler: [], usler: [] };
   const madenler = madenSuz(adaylar, bos);
   expect([madenler.length, ozet(madenler)]).toEqual([93_259, -178_183_376]);
   for (const m of madenler) if (m.tur === 2) expect(sinifBul(sinif, ...m.o), m.ilce.ad).toBe(0);
 
   // What an army works at stays, what was emptied is gone, and the rest does not move.
   const [kalan, alinan] = [madenler[100]!, madenler[200]!];
-  const no = (Math.round(alinan.o[0]) + 32768) * 65536 + Math.round(alinan.o[1]) + 32768;
   const sonra = madenSuz(adaylar, {
     ...bos,
     kalan: [kalan],
-    alinan: new Set([no]),
+    alinan: [alinan.o],
     kaleler: [kalan.o, madenler[300]!.o],
   });
   expect(sonra[0]).toBe(kalan);

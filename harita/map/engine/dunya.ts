@@ -1,44 +1,54 @@
-// The rest of the world, laid out between the frames: far places, the spots inside all places, the open land, its mines.
+// The rest of the world: laid out by a worker while the player already looks at his castle, then filled with mines.
+import type { DunyaIstegi, DunyaVerisi } from "./dunya-uret";
+import { dunyaUret } from "./dunya-uret";
 import { ciz } from "./kare";
-import type { Kutu } from "./koordinat";
+import type { Nokta } from "./koordinat";
 import { madenKur, madenKurParca, madenPencereBak, UZAK } from "./maden";
-import { altIsit, dolguUret } from "./noktalar";
-import { type Adimlar, M, type Yer } from "./ortak";
+import { DolguNoktalar, uzakNoktalar } from "./noktalar";
+import { M, type Yer } from "./ortak";
 import { parcala } from "./parca";
-import type { SinifIzgara } from "./sinif";
-import { type UzakDunya, uzakDunyaUret } from "./uzak-yer";
+import { uzakYerler } from "./uzak-yer";
 import { sinifYukle, YZ } from "./zemin-veri";
 
-const ara = () => new Promise((tamam) => setTimeout(tamam, 30));
+/** Points of the home country's own places. */
+export const evNoktalari = (ilce: readonly Yer[]): Int16Array<ArrayBuffer> =>
+  Int16Array.from(ilce.filter((y) => !y.uzak && !y.kopya).flatMap((y) => y.o));
+const noktalar = (xy: Int16Array): Nokta[] =>
+  Array.from({ length: xy.length / 2 }, (_, i): Nokta => [xy[2 * i]!, xy[2 * i + 1]!]);
 
-/** The home country with a margin; no far place stands in it. */
-function evKutusu(ilce: readonly Yer[]): Kutu {
-  const k: Kutu = { x0: Infinity, y0: Infinity, x1: -Infinity, y1: -Infinity };
-  for (const { o, uzak, kopya } of ilce) {
-    if (uzak || kopya) continue;
-    k.x0 = Math.min(k.x0, o[0] - 40);
-    k.y0 = Math.min(k.y0, o[1] - 40);
-    k.x1 = Math.max(k.x1, o[0] + 40);
-    k.y1 = Math.max(k.y1, o[1] + 40);
-  }
-  return k;
+function iscide(istek: DunyaIstegi): Promise<DunyaVerisi> {
+  return new Promise((tamam, hata) => {
+    const isci = new Worker(new URL("./dunya-isci.ts", import.meta.url), { type: "module" });
+    isci.onmessage = ({ data }: MessageEvent<DunyaVerisi>) => {
+      isci.terminate();
+      tamam(data);
+    };
+    isci.onerror = (o) => {
+      isci.terminate();
+      hata(new Error(o.message));
+    };
+    isci.postMessage(istek);
+  });
 }
 
-/** Puts the far places behind those of the home country; the points at sea come back. */
-export function* uzakEkle(ilce: Yer[], sinif: SinifIzgara): Adimlar<Pick<UzakDunya, "denizNokta" | "denizEk">> {
-  const { yerler, ...deniz } = yield* uzakDunyaUret(sinif, evKutusu(ilce));
-  for (const yer of yerler) ilce.push(yer);
-  return deniz;
+/** Puts the laid out world behind the home country's places. */
+export function dunyaAc(veri: DunyaVerisi, ilce: Yer[]): typeof UZAK {
+  const uzak = uzakYerler(veri);
+  uzakNoktalar(uzak, veri);
+  for (const yer of uzak) ilce.push(yer);
+  return {
+    denizNokta: noktalar(veri.denizNokta),
+    denizEk: noktalar(veri.denizEk),
+    dolgu: { maden: new DolguNoktalar(veri.maden), yaratik: new DolguNoktalar(veri.yaratik) },
+  };
 }
 
 async function uzakKur(): Promise<void> {
   if (!(await sinifYukle())) return; // without land classes the world ends at the border
-  Object.assign(UZAK, await parcala(uzakEkle(M.ILCE, YZ.sinif!)));
-  await ara();
-  await parcala(altIsit(M.ILCE, M.benim, YZ.sinif));
-  UZAK.dolgu = await parcala(dolguUret(M.ILCE, YZ.sinif!));
+  const istek = { sinif: YZ.sinif!, yerler: evNoktalari(M.ILCE) };
+  const veri = await iscide(istek).catch(() => parcala(dunyaUret(istek)));
+  Object.assign(UZAK, dunyaAc(veri, M.ILCE));
   await madenKurParca();
-  await ara();
 }
 
 let uzak: Promise<void> | undefined;

@@ -2,6 +2,7 @@
 // the view outwards, then those ahead of the way that the view moves; until they come, a smaller picture stands in.
 import { agacEngelleri, boslukNo } from "./agac-bosluk";
 import type { Bosluk } from "./bitki-boya";
+import { durgunNo } from "./durgun";
 import { bolgeCiz, ciz, kareIste } from "./kare";
 import {
   genislet,
@@ -46,9 +47,9 @@ const karoGorusu = ({ z, i, j }: KaroYeri, { dpr, mod }: Gorus): Gorus => {
   return Gorus.karo({ x: (k.x0 + k.x1) / 2, y: (k.y0 + k.y1) / 2, z }, KARO_T, dpr, mod);
 };
 /** The zones that can touch this tile; others must not make it stale. */
-function karoBosluklari(g: Gorus): Bosluk[] {
+function karoBosluklari(g: Gorus, hepsi: readonly Bosluk[]): Bosluk[] {
   const { z } = g.kam;
-  return agacEngelleri(g, AGAC_KM * z).filter((b) => {
+  return hepsi.filter((b) => {
     const [x, y] = g.ekran([b.x, b.y]);
     const pay = (b.kale ? DAG_KM : 1.5 * AGAC_KM) * z;
     return (
@@ -60,7 +61,7 @@ const boslukKumesi = (liste: Bosluk[]) => new Set(liste.map((b) => (b.kale ? "k"
 
 function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
   const g = karoGorusu(yer, gorus);
-  const bosluklar = karoBosluklari(g);
+  const bosluklar = karoBosluklari(g, agacEngelleri(g, AGAC_KM * yer.z));
   const anahtar = karoAnahtar(yer);
   isBosluk.set(anahtar, boslukKumesi(bosluklar));
   return {
@@ -185,15 +186,17 @@ export function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
   return [...karolar(alan)].filter((k) => !karoAl(k)).length;
 }
 
-let boslukT = 0;
+let bakilan = { t: 0, no: -1 };
 /** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */
 function agacNesneKontrol(gorus: Gorus, simdi: number): void {
-  if (simdi - boslukT < 1500) return;
-  boslukT = simdi;
-  for (const yer of karolar(genislet(karoAlani(gorus), 1))) {
+  const gecen = simdi - bakilan.t;
+  if (gecen < 1500 || (durgunNo() === bakilan.no && gecen < 10_000)) return;
+  bakilan = { t: simdi, no: durgunNo() };
+  const hepsi = agacEngelleri(gorus, AGAC_KM * gorus.kam.z);
+  for (const yer of karolar(karoAlani(gorus))) {
     const karo = karoAl(yer);
     if (!karoTaze(karo)) continue;
-    const yeni = boslukKumesi(karoBosluklari(karoGorusu(yer, gorus)));
+    const yeni = boslukKumesi(karoBosluklari(karoGorusu(yer, gorus), hepsi));
     const eskidi =
       [...yeni].some((b) => !karo!.bosluk.has(b)) || [...karo!.bosluk].some((b) => b[0] === "k" && !yeni.has(b));
     if (eskidi) karo!.surum = 0;

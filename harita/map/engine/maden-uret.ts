@@ -2,14 +2,13 @@
 // everybody), then what of it stands right now, between castles, emptied mines and armies at work (quick).
 import type { Nokta } from "./koordinat";
 import { noktaIzgara } from "./nokta-izgara";
-import { altHazir, altNoktalar, bosYer, type Dolgu, yerSira } from "./noktalar";
+import { altNoktalar, type Dolgu, yerSira } from "./noktalar";
 import type { Adimlar, Konak, Maden, Yer } from "./ortak";
-import type { SinifIzgara } from "./sinif";
 import { karisik, ozet, pay1, pay2, pay3 } from "./tohum";
+import { hucrede, kutuda } from "./uzam";
 
 export interface MadenDunyasi {
   ilce: readonly Yer[];
-  sinif?: SinifIzgara;
   dolgu?: Dolgu;
   denizNokta: readonly Nokta[];
   denizEk: readonly Nokta[];
@@ -45,7 +44,7 @@ export function* madenAdaylari(d: MadenDunyasi, pencere: number): Adimlar<Adayla
   yield;
   for (const [i, { yer, k }] of yerler.entries()) {
     if (i % 200 === 199) yield;
-    const alt = yer.uzak ? altHazir(yer) : yer.hs.length ? altNoktalar(yer, k, d.sinif) : undefined;
+    const alt = altNoktalar(yer, k);
     for (let j = 0; j < (alt?.sayi ?? 0); j++) {
       const m = sec(ozet(16 * (k + 1) + j + 1 + 104729, pencere), 0.06);
       if (m) koy(alt!.nokta(j), m);
@@ -105,13 +104,14 @@ function* maviVatanAdaylari(d: MadenDunyasi, pencere: number, liste: Maden[]): A
 // What stands now
 
 export interface MadenDurumu {
-  benim: Yer | null;
+  /** Places that carry a castle themselves, not a copy of them beside it. */
+  dolu: readonly Yer[];
   /** Mines at which armies work or to which they march: they stay as they are. */
-  kalan: Maden[];
+  kalan: readonly Maden[];
   /** The player is about to send an army there. */
   planli?: Maden;
-  /** Emptied in this window. */
-  alinan: ReadonlySet<number>;
+  /** Points of the mines emptied in this window. */
+  alinan: readonly Nokta[];
   /** Real castles, the own one and island bases: no mine lies under them. */
   kaleler: readonly Nokta[];
   usler: readonly Nokta[];
@@ -120,61 +120,57 @@ export interface MadenDurumu {
 export const noktaNo = ([x, y]: Readonly<Nokta>): number => (Math.round(x) + 32768) * 65536 + Math.round(y) + 32768;
 
 /** Half axes of the land under a castle, in km. */
-export const KALE_ALTI_X = 15.5;
-export const KALE_ALTI_Y = 40;
-const ALTI_KARE = 40;
-
-/** Tells for many points whether a castle stands over them. */
-export function kaleAltiTesti(kaleler: readonly Nokta[]): (o: Readonly<Nokta>) => boolean {
-  const kareler = new Map<number, Nokta[]>();
-  const kare = (v: number) => Math.floor(v / ALTI_KARE);
-  for (const o of kaleler)
-    for (let i = kare(o[0] - KALE_ALTI_X); i <= kare(o[0] + KALE_ALTI_X); i++)
-      for (let j = kare(o[1] - KALE_ALTI_Y); j <= kare(o[1] + KALE_ALTI_Y); j++) {
-        const no = noktaNo([i, j]);
-        const liste = kareler.get(no);
-        if (liste) liste.push(o);
-        else kareler.set(no, [o]);
-      }
-  return ([x, y]) =>
-    !!kareler
-      .get(noktaNo([kare(x), kare(y)]))
-      ?.some((o) => ((o[0] - x) / KALE_ALTI_X) ** 2 + ((o[1] - y) / KALE_ALTI_Y) ** 2 < 1);
-}
+const [ALTI_X, ALTI_Y] = [15.5, 40];
+/** What lies under a castle. */
+export const kaleAltinda = <T extends { o: Nokta }>(liste: readonly T[], [x, y]: Readonly<Nokta>): T[] =>
+  kutuda(liste, { x0: x - ALTI_X, y0: y - ALTI_Y, x1: x + ALTI_X, y1: y + ALTI_Y }).filter(
+    ({ o }) => ((o[0] - x) / ALTI_X) ** 2 + ((o[1] - y) / ALTI_Y) ** 2 < 1,
+  );
 
 const DENIZ_ARA = 26;
 const MV_SAYI = 25;
+const US_ARA = 34;
+const yakin = (ara: number) => (dx: number, dy: number) => dx * dx + dy * dy < ara * ara;
 
-export function madenSuz(a: Adaylar, d: MadenDurumu): Maden[] {
-  const sonuc = [...d.kalan];
-  const dolu = new Set(d.kalan.map((m) => noktaNo(m.o)));
-  const kaleAlti = kaleAltiTesti([...d.kaleler, ...d.usler]);
-  const alinmis = (m: Maden) => d.alinan.has(noktaNo(m.o));
-  const koy = (m: Maden) => !dolu.has(noktaNo(m.o)) && (m === d.planli || !kaleAlti(m.o)) && sonuc.push(m);
-
-  for (const m of a.kara) {
-    const yer = (m.ilce.alt ?? m.ilce) as Yer;
-    if ((m.ilce.dolgu || bosYer(yer, d.benim)) && !alinmis(m)) koy(m);
-  }
-  const gumus = noktaIzgara(DENIZ_ARA);
-  const yakin = (ara: number) => (dx: number, dy: number) => dx * dx + dy * dy < ara * ara;
-  for (const m of d.kalan) if (m.tur === 2) gumus.ekle(m.o, undefined);
+/** Those at sea keep their distance: an emptied one leaves room for another in the second list, as on every device. */
+function denizdekiler(a: Adaylar, d: MadenDurumu, alinan: ReadonlySet<number>): Maden[] {
+  const sonuc: Maden[] = [];
+  const izgaraKur = () => {
+    const izgara = noktaIzgara(DENIZ_ARA);
+    for (const m of d.kalan) if (m.tur === 2) izgara.ekle(m.o, undefined);
+    return izgara;
+  };
+  const acik = izgaraKur();
   for (const liste of [a.deniz, a.denizEk]) {
-    const yeni = liste.filter((m) => !alinmis(m) && !gumus.varMi(...m.o, yakin(DENIZ_ARA)));
-    for (const m of yeni) {
-      gumus.ekle(m.o, undefined); // checked against earlier lists only
-      koy(m);
-    }
+    const yeni = liste.filter((m) => !alinan.has(noktaNo(m.o)) && !acik.varMi(...m.o, yakin(DENIZ_ARA)));
+    for (const m of yeni) acik.ekle(m.o, undefined); // mines of one list are not held against each other
+    sonuc.push(...yeni);
   }
-  const mv = noktaIzgara(DENIZ_ARA);
-  for (const m of d.kalan) if (m.tur === 2) mv.ekle(m.o, undefined);
+  const mv = izgaraKur();
   let sayi = 0;
   for (const m of a.maviVatan) {
     if (sayi === MV_SAYI) break;
-    if (mv.varMi(...m.o, yakin(DENIZ_ARA)) || d.usler.some((u) => yakin(34)(u[0] - m.o[0], u[1] - m.o[1]))) continue;
+    if (mv.varMi(...m.o, yakin(DENIZ_ARA))) continue;
+    if (d.usler.some((u) => yakin(US_ARA)(u[0] - m.o[0], u[1] - m.o[1]))) continue;
     mv.ekle(m.o, undefined); // an emptied one keeps its place, so that the others stay where they are
     sayi++;
-    if (!alinmis(m)) koy(m);
+    if (!alinan.has(noktaNo(m.o))) sonuc.push(m);
   }
+  return sonuc;
+}
+
+/** Quick: looks only around castles, armies and emptied mines. */
+export function madenSuz(a: Adaylar, d: MadenDurumu): Maden[] {
+  const alinan = new Set(d.alinan.map(noktaNo));
+  const deniz = denizdekiler(a, d, alinan);
+  const giden = new Set<Maden>();
+  for (const liste of [a.kara, deniz]) {
+    for (const k of [...d.kaleler, ...d.usler]) for (const m of kaleAltinda(liste, k)) if (m !== d.planli) giden.add(m);
+    for (const o of [...d.alinan, ...d.kalan.map((m) => m.o)])
+      for (const m of hucrede(liste, o)) if (noktaNo(m.o) === noktaNo(o)) giden.add(m);
+  }
+  for (const yer of d.dolu) for (const m of kutuda(a.kara, yer)) if ((m.ilce.alt ?? m.ilce) === yer) giden.add(m);
+  const sonuc = [...d.kalan];
+  for (const liste of [a.kara, deniz]) for (const m of liste) if (!giden.has(m)) sonuc.push(m);
   return sonuc;
 }

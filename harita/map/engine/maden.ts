@@ -2,23 +2,14 @@
 import { depo } from "../../core/yardimci";
 import { ciz } from "./kare";
 import { HS, koor, type Nokta } from "./koordinat";
-import {
-  type Adaylar,
-  KALE_ALTI_X,
-  KALE_ALTI_Y,
-  type MadenDunyasi,
-  madenAdaylari,
-  madenSuz,
-  noktaNo,
-} from "./maden-uret";
+import { type Adaylar, kaleAltinda, type MadenDunyasi, madenAdaylari, madenSuz, noktaNo } from "./maden-uret";
 import { MV_KUTU, mvIcinde } from "./mavi-vatan";
-import { ilceKume } from "./nokta-izgara";
 import type { Dolgu } from "./noktalar";
 import { type Adimlar, type Konak, M, type Maden, type Yaratik } from "./ortak";
-import { birden, parcala } from "./parca";
+import { parcala } from "./parca";
+import { birden } from "./parca-kos";
 import { pencereNo } from "./tohum";
-import { izgara } from "./uzam";
-import { YZ } from "./zemin-veri";
+import { hucrede } from "./uzam";
 
 /** The world beyond the home country, as far as it has been laid out. */
 export const UZAK: { denizNokta: Nokta[]; denizEk: Nokta[]; dolgu?: Dolgu } = { denizNokta: [], denizEk: [] };
@@ -28,8 +19,11 @@ export let madenPen = -1;
 let madenNesil = 0;
 let madenSuruyor = 0;
 
-export const kaynakVar = (yer: Konak): Maden | undefined => ilceKume(M.KAYNAK).get(yer);
-export const yaratikVar = (yer: Konak): Yaratik | undefined => ilceKume(M.YARATIK).get(yer);
+/** What of a list stands on a spot. */
+const uzerinde = <T extends Maden | Yaratik>(liste: readonly T[], yer: Konak): T | undefined =>
+  hucrede(liste, yer.o).find((m) => m.ilce === yer);
+export const kaynakVar = (yer: Konak): Maden | undefined => uzerinde(M.KAYNAK, yer);
+export const yaratikVar = (yer: Konak): Yaratik | undefined => uzerinde(M.YARATIK, yer);
 
 // Emptied mines
 
@@ -84,22 +78,23 @@ export function tplMadenKoru(liste: Maden[] = M.KAYNAK): boolean {
 /** Takes mines and creatures away from under castles, but not those to which an army is on its way. */
 export function kaleAltiTemizle(madenler: Maden[] = M.KAYNAK, yaratiklar: Yaratik[] = M.YARATIK): void {
   const yollar = [...seferler(), ...(M.rota ? [M.rota] : [])];
+  const hedefler = new Set<unknown>(yollar.flatMap((r) => [r.kaynak, r.yaratik]));
   const kaleler = [...kaleNoktalari(), ...usNoktalari()];
-  const temizle = <T extends Maden | Yaratik>(liste: T[], hedefler: Set<unknown>) => {
-    const giden = new Set<number>();
-    const hucreler = izgara(liste);
-    for (const [x, y] of kaleler)
-      for (let i = Math.floor((x - KALE_ALTI_X) / 30); i <= Math.floor((x + KALE_ALTI_X) / 30); i++)
-        for (let j = Math.floor((y - KALE_ALTI_Y) / 30); j <= Math.floor((y + KALE_ALTI_Y) / 30); j++)
-          for (const k of hucreler.get(65536 * i + j) ?? []) {
-            const [a, b] = liste[k]!.o;
-            if (((a - x) / KALE_ALTI_X) ** 2 + ((b - y) / KALE_ALTI_Y) ** 2 < 1 && !hedefler.has(liste[k]))
-              giden.add(k);
-          }
-    for (const k of [...giden].sort((a, b) => b - a)) liste.splice(k, 1);
+  const temizle = <T extends Maden | Yaratik>(liste: T[]) => {
+    const giden = new Set(kaleler.flatMap((k) => kaleAltinda(liste, k)).filter((m) => !hedefler.has(m)));
+    if (giden.size)
+      yenile(
+        liste,
+        liste.filter((m) => !giden.has(m)),
+      );
   };
-  temizle(madenler, new Set(yollar.map((r) => r.kaynak)));
-  temizle(yaratiklar, new Set(yollar.map((r) => r.yaratik)));
+  temizle(madenler);
+  temizle(yaratiklar);
+}
+/** The lists are one object for the page's life: others hold on to them. */
+function yenile<T>(liste: T[], yeni: readonly T[]): void {
+  liste.length = 0;
+  for (const m of yeni) liste.push(m);
 }
 
 // Laying them out
@@ -113,7 +108,6 @@ function* madenUret(): Adimlar<[Maden[], number]> {
   if (adaylar?.a.pencere !== pencere || adaylar.dolgu !== UZAK.dolgu || adaylar.yerler !== yerler) {
     const dunya: MadenDunyasi = {
       ilce: M.ILCE,
-      sinif: YZ.sinif,
       ...UZAK,
       maviVatan: { ...MV_KUTU, icinde: (p) => mvIcinde(p, M.IL) },
     };
@@ -124,10 +118,10 @@ function* madenUret(): Adimlar<[Maden[], number]> {
   const calisilan = new Set(seferler().map((r) => r.kaynak));
   const sunucuda = new Set(suren().map((t) => noktaNo([t.mx, t.my])));
   const liste = madenSuz(adaylar.a, {
-    benim: M.benim,
+    dolu: M.ILCE.filter((y) => (y.us || y === M.benim) && !y.kopya && !y.gercek),
     kalan: M.KAYNAK.filter((m) => calisilan.has(m) || (sunucuda.size > 0 && sunucuda.has(sunucuNo(m.o)))),
     planli: M.rota?.kaynak,
-    alinan: new Set(alinanlar(pencere).map((t) => noktaNo(t.split(",").map(Number) as Nokta))),
+    alinan: alinanlar(pencere).map((t) => t.split(",").map(Number) as Nokta),
     kaleler: kaleNoktalari(),
     usler: usNoktalari(),
   });
@@ -135,8 +129,7 @@ function* madenUret(): Adimlar<[Maden[], number]> {
   return [liste, pencere];
 }
 function madenYerles([liste, pencere]: [Maden[], number]): void {
-  M.KAYNAK.length = 0;
-  for (const m of liste) M.KAYNAK.push(m);
+  yenile(M.KAYNAK, liste);
   madenPen = pencere;
   kaleAltiTemizle([]);
   ciz();

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ilceKume, noktaIzgara } from "./nokta-izgara";
+import { noktaIzgara } from "./nokta-izgara";
 import { karisik } from "./tohum";
 
 test("the nearest point is the same as by looking at all of them", () => {
@@ -16,16 +16,4 @@ test("the nearest point is the same as by looking at all of them", () => {
     const uzaklik = noktalar.map(([a, b]) => (a - x) ** 2 + (b - y) ** 2);
     expect(izgara.enYakin(x, y)!.v).toBe(uzaklik.indexOf(Math.min(...uzaklik)));
   }
-});
-
-test("what stands on a spot, while the list grows, shrinks and changes", () => {
-  const [a, b, c] = [{}, {}, {}];
-  const liste = [{ ilce: a, no: 1 }];
-  expect(ilceKume(liste).get(a)?.no).toBe(1);
-  liste.push({ ilce: b, no: 2 }, { ilce: a, no: 3 });
-  expect([a, b, c].map((yer) => ilceKume(liste).get(yer)?.no)).toEqual([1, 2, undefined]);
-  liste.splice(0, 1);
-  expect([a, b].map((yer) => ilceKume(liste).get(yer)?.no)).toEqual([3, 2]);
-  liste.length = 0;
-  expect(ilceKume(liste).get(b)).toBeUndefined();
 });

@@ -1,4 +1,4 @@
-// Two small indexes that keep the world's generation fast: points by square, and list elements by the spot they stand on.
+// Points by square: keeps the world's generation fast.
 
 interface Kayit<T> {
   x: number;
@@ -70,34 +70,3 @@ export class NoktaIzgara<T = undefined> {
   }
 }
 export const noktaIzgara = <T = undefined>(boy: number) => new NoktaIzgara<T>(boy);
-
-interface Duran {
-  ilce: object;
-}
-interface Kume {
-  n: number;
-  ilk: unknown;
-  son: unknown;
-  yer: Map<object, unknown>;
-}
-const kumeler = new WeakMap<readonly Duran[], Kume>();
-
-/** From a spot to the first element of the list that stands on it. A list that only grew is indexed from its old end on. */
-export function ilceKume<T extends Duran>(liste: readonly T[]): ReadonlyMap<object, T> {
-  let k = kumeler.get(liste);
-  const buyudu = k && liste.length >= k.n && liste[0] === k.ilk && (k.n === 0 || liste[k.n - 1] === k.son);
-  if (!k || !buyudu) {
-    k = { n: 0, ilk: undefined, son: undefined, yer: new Map() };
-    kumeler.set(liste, k);
-  }
-  for (let i = k.n; i < liste.length; i++) if (!k.yer.has(liste[i]!.ilce)) k.yer.set(liste[i]!.ilce, liste[i]);
-  k.n = liste.length;
-  k.ilk = liste[0];
-  k.son = liste.at(-1);
-  return k.yer as ReadonlyMap<object, T>;
-}
-/** Hands a finished index on to the list that takes over the same elements. */
-export function kumeTasi(kimden: readonly Duran[], kime: readonly Duran[]): void {
-  const k = kumeler.get(kimden);
-  if (k) kumeler.set(kime, k);
-}

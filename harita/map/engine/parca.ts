@@ -22,10 +22,3 @@ export function parcala<T>(adimlar: Adimlar<T>): Promise<T> {
     dilim();
   });
 }
-/** The same work at once. */
-export function birden<T>(adimlar: Adimlar<T>): T {
-  for (;;) {
-    const adim = adimlar.next();
-    if (adim.done) return adim.value;
-  }
-}

@@ -1,45 +1,109 @@
 // Which records of a long list lie in the view, and whether a point lies inside an outline: both without looking at all.
-import type { Alan, Nokta } from "./ortak";
+import { DUNYA } from "./koordinat";
+import type { Alan, Kutu, Nokta } from "./ortak";
 import type { Sahne } from "./ressam";
 
 interface Noktali {
   o: Readonly<Nokta>;
 }
-interface Izgara {
-  hucre: Map<number, number[]>;
-  boy: number;
-  ilk: unknown;
-  son: unknown;
-}
 /** Side of a square, km. */
 export const HUCRE = 30;
 const KISA_LISTE = 300;
+const kare = (v: number) => Math.floor(v / HUCRE);
 const anahtar = (i: number, j: number) => 65536 * i + j;
-const izgaralar = new WeakMap<readonly Noktali[], Izgara>();
+
+/** The world's squares, with room around it; what lies farther out shares the squares of the rim. */
+const [I0, J0, EN, BOY] = [kare(DUNYA.x0) - 9, kare(DUNYA.y0) - 9, 768, 410];
+/** From this length on the heads stand in a table of the whole world; it would be too large for the many short lists. */
+const UZUN_LISTE = 5000;
+
+/** Record numbers by square, as chains: the mines of the world are laid in a few milliseconds. */
+class Hucreler {
+  private readonly kafa: Map<number, number> | Int32Array;
+  private sonraki: Int32Array;
+  private ilk: unknown;
+  private son: unknown;
+  size = 0;
+  constructor(liste: readonly Noktali[]) {
+    this.kafa = liste.length < UZUN_LISTE ? new Map() : new Int32Array(EN * BOY);
+    this.sonraki = new Int32Array(liste.length);
+    this.ekle(liste);
+  }
+  /** Is this still the list, at most with more records behind the old ones? */
+  uyar(liste: readonly Noktali[]): boolean {
+    const n = this.size;
+    const tablolu = !(this.kafa instanceof Map);
+    return (
+      n > 0 &&
+      liste.length >= n &&
+      liste[0] === this.ilk &&
+      liste[n - 1] === this.son &&
+      (tablolu || liste.length < UZUN_LISTE)
+    );
+  }
+  ekle(liste: readonly Noktali[]): void {
+    if (liste.length > this.sonraki.length) {
+      const yeni = new Int32Array(Math.max(liste.length, 2 * this.size));
+      yeni.set(this.sonraki);
+      this.sonraki = yeni;
+    }
+    for (let k = this.size; k < liste.length; k++) {
+      const { o } = liste[k]!;
+      const a = this.yer(kare(o[0]), kare(o[1]));
+      // 0 ends a chain, so that a fresh table needs no filling.
+      if (this.kafa instanceof Map) {
+        this.sonraki[k] = this.kafa.get(a) ?? 0;
+        this.kafa.set(a, k + 1);
+      } else {
+        this.sonraki[k] = this.kafa[a]!;
+        this.kafa[a] = k + 1;
+      }
+    }
+    this.size = liste.length;
+    this.ilk = liste[0];
+    this.son = liste.at(-1);
+  }
+  private yer(i: number, j: number): number {
+    if (this.kafa instanceof Map) return anahtar(i, j);
+    return Math.min(EN - 1, Math.max(0, i - I0)) * BOY + Math.min(BOY - 1, Math.max(0, j - J0));
+  }
+  /** The numbers of the records in a square, in the list's order. */
+  get(no: number): number[] {
+    const i = Math.round(no / 65536);
+    const a = this.yer(i, no - 65536 * i);
+    const sira: number[] = [];
+    let k = (this.kafa instanceof Map ? this.kafa.get(a) : this.kafa[a]) ?? 0;
+    for (; k; k = this.sonraki[k - 1]!) sira.push(k - 1);
+    return sira.reverse();
+  }
+}
+const izgaralar = new WeakMap<readonly Noktali[], Hucreler>();
 
 /**
  * The list's records by squares of 30 km. Built anew when the list has another length, beginning or end; what is only
  * appended is added. A record whose point changes must be replaced, not edited.
  */
-export function izgara(liste: readonly Noktali[]): Map<number, number[]> {
+export function izgara(liste: readonly Noktali[]): Hucreler {
   let iz = izgaralar.get(liste);
-  const n = liste.length;
-  const uzadi = iz && iz.boy > 0 && n >= iz.boy && liste[0] === iz.ilk && liste[iz.boy - 1] === iz.son;
-  if (!iz || !uzadi) {
-    iz = { hucre: new Map(), boy: 0, ilk: liste[0], son: undefined };
+  if (!iz?.uyar(liste)) {
+    iz = new Hucreler(liste);
     izgaralar.set(liste, iz);
-  }
-  for (let k = iz.boy; k < n; k++) {
-    const [x, y] = liste[k]!.o;
-    const a = anahtar(Math.floor(x / HUCRE), Math.floor(y / HUCRE));
-    const hucre = iz.hucre.get(a);
-    if (hucre) hucre.push(k);
-    else iz.hucre.set(a, [k]);
-  }
-  iz.boy = n;
-  iz.son = liste[n - 1];
-  return iz.hucre;
+  } else if (liste.length > iz.size) iz.ekle(liste);
+  return iz;
 }
+/** The list's records in the squares that a box touches, and so some around it. */
+export function kutuda<T extends Noktali>(liste: readonly T[], k: Readonly<Kutu>): T[] {
+  const iz = izgara(liste);
+  const sonuc: T[] = [];
+  for (let i = kare(k.x0); i <= kare(k.x1); i++)
+    for (let j = kare(k.y0); j <= kare(k.y1); j++) for (const n of iz.get(anahtar(i, j))) sonuc.push(liste[n]!);
+  return sonuc;
+}
+/** The list's records in the square of a point. */
+export const hucrede = <T extends Noktali>(liste: readonly T[], [x, y]: Readonly<Nokta>): T[] =>
+  izgara(liste)
+    .get(anahtar(kare(x), kare(y)))
+    .map((k) => liste[k]!);
 
 /**
  * The records in the part of the surface that is being painted, grown by a margin of device pixels, in the list's order.
@@ -53,20 +117,11 @@ export function gorunen<T extends Noktali>(
 ): readonly T[] {
   if (liste.length < KISA_LISTE) return liste;
   const k = gorus.kutu(x0 - pay, y0 - pay, x1 + pay, y1 + altPay);
-  const [i0, i1, j0, j1] = [k.x0, k.x1, k.y0, k.y1].map((v) => Math.floor(v / HUCRE)) as [
-    number,
-    number,
-    number,
-    number,
-  ];
+  const [i0, i1, j0, j1] = [kare(k.x0), kare(k.x1), kare(k.y0), kare(k.y1)];
   if (!((i1 - i0 + 1) * (j1 - j0 + 1) <= liste.length / 3)) return liste; // also when a corner has no point in the world
   const hucreler = izgara(liste);
   const sira: number[] = [];
-  for (let i = i0; i <= i1; i++)
-    for (let j = j0; j <= j1; j++) {
-      const h = hucreler.get(anahtar(i, j));
-      if (h) sira.push(...h);
-    }
+  for (let i = i0; i <= i1; i++) for (let j = j0; j <= j1; j++) sira.push(...hucreler.get(anahtar(i, j)));
   return sira.sort((a, b) => a - b).map((n) => liste[n]!);
 }
 
