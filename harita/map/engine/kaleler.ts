@@ -42,7 +42,7 @@ function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const pay = 1.6 * k.s;
   if (ax + pay < s.x0 || ax - pay > s.x1 || ay + pay < s.y0 || ay - pay > s.y1) return;
   if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
-  if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, k.en);
+  if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 0.9 * k.s);
   s.g.imageSmoothingQuality = "high";
   s.g.drawImage(mipKare(bina.resim, kutu.h), ax + kutu.x, ay + kutu.y, kutu.w, kutu.h);
 }
@@ -121,4 +121,5 @@ export const uzakKaleRessami: Ressam = {
     }
   },
 };
-const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.round(Math.max(18 * d, kaleEkranBoy(gorus))) * 0.7);
+/** Small, but always large enough to tell a wooden fort from a palace. */
+const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.max(28 * d, 0.7 * kaleEkranBoy(gorus)));

@@ -26,7 +26,7 @@ import {
 import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, sayfadaBoya } from "./karo-boyaci";
 import type { KaroIsi } from "./karo-isci";
 import { kasaAcik, kasaOku, kasaYaz, kasaYazilir } from "./karo-kasa";
-import { DUNYA, Gorus } from "./koordinat";
+import { DUNYA, Gorus, type Kutu } from "./koordinat";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 import type { Sinir } from "./sinir-boya";
@@ -207,25 +207,22 @@ function agacNesneKontrol(gorus: Gorus, simdi: number): void {
 
 /** What is known of a missing tile's land: the small world, and tiles of other zooms. */
 function yedekCiz(g: CanvasRenderingContext2D, gorus: Gorus, yer: KaroYeri, x: number, y: number): void {
-  g.save();
-  g.beginPath();
-  g.rect(x, y, KARO_T, KARO_T);
-  g.clip();
+  const kutu = karoKutu(yer, gorus.mod.egik);
+  const [ex, ey] = [KARO_T / (kutu.x1 - kutu.x0), KARO_T / (kutu.y1 - kutu.y0)];
   g.imageSmoothingQuality = "medium";
   g.fillStyle = "#1b4a5e";
   g.fillRect(x, y, KARO_T, KARO_T);
-  const kutu = karoKutu(yer, gorus.mod.egik);
-  const ser = (im: Resim, k: typeof kutu) => {
-    const [x0, y0] = gorus.ekran([k.x0, k.y0]);
-    const [x1, y1] = gorus.ekran([k.x1, k.y1]);
-    g.drawImage(im, x0, y0, x1 - x0, y1 - y0);
+  /** Only the common part is scaled: a picture of the world would else be blown up to a hundred thousand pixels. */
+  const ser = (im: Resim, k: Readonly<Kutu>) => {
+    const [x0, y0] = [Math.max(k.x0, kutu.x0), Math.max(k.y0, kutu.y0)];
+    const [x1, y1] = [Math.min(k.x1, kutu.x1), Math.min(k.y1, kutu.y1)];
+    if (x0 >= x1 || y0 >= y1) return;
+    const [kx, ky] = [im.width / (k.x1 - k.x0), im.height / (k.y1 - k.y0)];
+    const [sx, sy, sw, sh] = [(x0 - k.x0) * kx, (y0 - k.y0) * ky, (x1 - x0) * kx, (y1 - y0) * ky];
+    g.drawImage(im, sx, sy, sw, sh, x + (x0 - kutu.x0) * ex, y + (y0 - kutu.y0) * ey, (x1 - x0) * ex, (y1 - y0) * ey);
   };
   if (BOYACI.kaba) ser(BOYACI.kaba, DUNYA);
-  for (const [baska, karo] of karoHepsi()) {
-    const k = karoKutu(baska, gorus.mod.egik);
-    if (k.x0 < kutu.x1 && k.x1 > kutu.x0 && k.y0 < kutu.y1 && k.y1 > kutu.y0) ser(karo.resim, k);
-  }
-  g.restore();
+  for (const [baska, karo] of karoHepsi()) ser(karo.resim, karoKutu(baska, gorus.mod.egik));
 }
 
 function zeminCiz(s: Sahne): void {

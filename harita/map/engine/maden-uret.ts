@@ -87,7 +87,10 @@ const MV_SV: [km: number, cekilis: number][] = [
 function* maviVatanAdaylari(d: MadenDunyasi, pencere: number, liste: Maden[]): Adimlar {
   const { x0, y0, x1, y1, icinde } = d.maviVatan!;
   const yerler = noktaIzgara(40);
-  for (const yer of d.ilce) if (!yer.kopya && !yer.gercek) yerler.ekle(yer.o, undefined);
+  for (const [i, yer] of d.ilce.entries()) {
+    if (i % 2000 === 1999) yield;
+    if (!yer.kopya && !yer.gercek) yerler.ekle(yer.o, undefined);
+  }
   const cek = karisik(pencere + 7);
   for (let i = 0; i < MV_DENEME; i++) {
     if (i % 100 === 99) yield;

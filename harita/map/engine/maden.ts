@@ -9,7 +9,7 @@ import { type Adimlar, type Konak, M, type Maden, type Yaratik } from "./ortak";
 import { parcala } from "./parca";
 import { birden } from "./parca-kos";
 import { pencereNo } from "./tohum";
-import { hucrede } from "./uzam";
+import { hucrede, izgara } from "./uzam";
 
 /** The world beyond the home country, as far as it has been laid out. */
 export const UZAK: { denizNokta: Nokta[]; denizEk: Nokta[]; dolgu?: Dolgu } = { denizNokta: [], denizEk: [] };
@@ -113,6 +113,8 @@ function* madenUret(): Adimlar<[Maden[], number]> {
     };
     adaylar = { a: yield* madenAdaylari(dunya, pencere), dolgu: UZAK.dolgu, yerler };
   }
+  yield;
+  izgara(adaylar.a.kara);
   // From here on in one step: armies, castles and gatherings can't change between the look at them and the new list.
   yield;
   const calisilan = new Set(seferler().map((r) => r.kaynak));
