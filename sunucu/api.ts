@@ -7,23 +7,30 @@ import { type Context, Hono } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
 import { nesneMi } from "../harita/core/yardimci";
+import { ADA } from "./ada";
 import { DepoHatasi } from "./depo";
 import { DESTEK } from "./destek";
 import { Dunya, ozet } from "./dunya";
+import { ETKINLIK } from "./etkinlik";
 import { HARITA } from "./harita";
 import { hazirAnahtariOku, hazirAnahtariYaz } from "./hazir-anahtar";
 import { HESAP } from "./hesap";
+import { ITTIFAK } from "./ittifak";
 import { KALE } from "./kale";
 import { KOMUTAN } from "./komutan";
 import { ODUL } from "./odul";
 import { OrtakYanit } from "./ortak-yanit";
+import { OYUNCU_KARTI } from "./oyuncu-karti";
 import { hazirOyuncu } from "./oyuncular";
 import { paketDenetle } from "./paket";
 import { RAPOR } from "./rapor";
 import { saatKur } from "./saat";
 import { SEFER } from "./sefer";
 import { sifrele } from "./sifre";
+import { SOHBET } from "./sohbet";
 import type { Oyuncu } from "./tipler";
+import { TOPLAMA } from "./toplama";
+import { TOPLU } from "./toplu";
 import { type Cagri, type OrtakSatir, Ret, type Satir, sinirla } from "./yol";
 import { YURUYUS } from "./yuruyus";
 
@@ -50,6 +57,13 @@ const YOLLAR: Record<string, Satir | OrtakSatir> = {
   ...SEFER,
   ...DESTEK,
   ...RAPOR,
+  ...TOPLAMA,
+  ...TOPLU,
+  ...ADA,
+  ...ITTIFAK,
+  ...SOHBET,
+  ...ETKINLIK,
+  ...OYUNCU_KARTI,
 };
 
 /** A claim can wait in a device's queue for days. */

@@ -21,6 +21,7 @@ import type {
   AlinanK,
   AnahtarK,
   DuranK,
+  EtkinlikK,
   IttifakK,
   Kale,
   Oyuncu,
@@ -28,8 +29,10 @@ import type {
   SatinK,
   SeferK,
   SifreOzeti,
+  SohbetK,
   ToplamaK,
   TopluK,
+  YaratikEtkK,
 } from "./tipler";
 import { yerUygun } from "./yer";
 import { Ret } from "./yol";
@@ -98,6 +101,9 @@ export class Dunya extends Depo {
   readonly alinanlar = this.adliTablo<AlinanK>("alinan");
   readonly adalar = this.tablo<AdaK>("ada");
   readonly ittifaklar = this.tablo<IttifakK>("ittifak");
+  readonly etkinlikler = this.tablo<EtkinlikK>("etkinlik");
+  readonly yaratikEtkler = this.tablo<YaratikEtkK>("yaratiketk");
+  readonly sohbetler = this.tablo<SohbetK>("sohbet");
   private readonly sayaclar = this.adliTablo<number>("sayac");
 
   readonly postalar = this.arsiv<PostaKutusu>("posta");

@@ -22,9 +22,14 @@ function sunucudaki(dunya: Dunya, h: Oyuncu): Ordu[] {
 /** How many of his armies are out. */
 export const disaridaSay = (dunya: Dunya, h: Oyuncu): number => sunucudaki(dunya, h).length;
 
-export function evdekiler(dunya: Dunya, h: Oyuncu, d: Durum = dunya.guncel(h)): Ordu {
+/** `cihaz` is what his phone counts as outside; for an army that has left already it says nothing. */
+export function evdekiler(
+  dunya: Dunya,
+  h: Oyuncu,
+  d: Durum = dunya.guncel(h),
+  cihaz: Ordu = Date.now() - dunya.sonIstek(h) < UNUTMA_MS ? h.disarda : {},
+): Ordu {
   const bilinen = orduTopla(sunucudaki(dunya, h));
-  const cihaz = Date.now() - dunya.sonIstek(h) < UNUTMA_MS ? h.disarda : {};
   const evde = (k: keyof Ordu) => Math.max(0, adet(d.suru[k]) - Math.max(adet(cihaz[k]), adet(bilinen[k])));
   return Object.fromEntries(birimler().map((k) => [k, evde(k)]));
 }

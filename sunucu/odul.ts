@@ -2,6 +2,7 @@
 import type { Delta } from "../harita/core/sozlesme";
 import { adet, kepGunu, tr } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
+import { yaratikHediyesi } from "./etkinlik";
 import { komutanKazandir } from "./komutan";
 import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
@@ -23,7 +24,8 @@ function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number) {
   if (h.odul.yaratik.n >= BV.yaratikHak(d)) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
   const [dem, ate, gum, kep] = BV.yaratikOdul(sv, h.odul.yaratik.n++);
   dunya.olayEkle(h, { tip: "ganimet", delta: { dem, ate, gum, ...(kep > 0 && { urun: { kep } }) } });
-  return komutanKazandir(h, sv, d.kale);
+  const hediye = yaratikHediyesi(dunya, h, sv);
+  return { ...komutanKazandir(h, sv, d.kale), ...(hediye && { hediye: {} }) };
 }
 
 export const ODUL: Yollar = {

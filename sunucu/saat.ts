@@ -1,7 +1,11 @@
 // What happens by itself. All ends are stored times, so that a restart just catches up.
 import type { Dunya } from "./dunya";
+import { etkinlikToplusu } from "./etkinlik";
 import { kuleDustu } from "./kule-savasi";
+import { toplamaBitir } from "./toplama";
+import { topluKalksin } from "./toplu";
 import { seferBitmedi, seferVardi } from "./varis";
+import { GUN, SAAT } from "./yol";
 
 /** Something whose time has come. It is a step of its own; when it fails, `birak` ends it another way. */
 interface Vade {
@@ -9,51 +13,84 @@ interface Vade {
   yap: () => void;
   birak: () => void;
 }
-/** Each line finds what is due in one table. */
-const VADELER: ((dunya: Dunya, simdi: number) => Vade[])[] = [
-  (dunya, simdi) =>
-    [...dunya.seferler.values()]
-      .filter((s) => s.varis <= simdi)
-      .map((s) => ({
-        zaman: s.varis,
-        yap: () => {
-          const simdiki = dunya.seferler.get(s.id); // a step before this one may have ended or changed it
-          if (simdiki && simdiki.varis <= simdi) seferVardi(dunya, simdiki);
-        },
-        birak: () => {
-          dunya.seferler.delete(s.id);
-          const h = dunya.oyuncular.get(s.hesap);
-          if (h) seferBitmedi(dunya, s, h, "Ordu yolunu kaybetti");
-        },
-      })),
-  (dunya, simdi) =>
-    [...dunya.ittifaklar.values()].flatMap((i) => {
-      const yikim = i.kule?.yikim;
-      if (!yikim || yikim > simdi) return [];
-      const simdiki = () => dunya.ittifaklar.get(i.id)!;
-      const birak = () => dunya.ittifaklar.set(i.id, { ...simdiki(), kule: undefined });
-      return { zaman: yikim, yap: () => kuleDustu(dunya, simdiki()), birak };
-    }),
-];
+
+/** The due records of a table. Each is read again for its turn: a step before it may have ended or changed it. */
+function vadesi<V extends { id: number }>(
+  tablo: Map<number, V>,
+  zamani: (v: V) => number | undefined,
+  yap: (v: V) => void,
+  birak: (v: V) => void = (v) => tablo.delete(v.id),
+): (simdi: number) => Vade[] {
+  return (simdi) => {
+    const liste: Vade[] = [];
+    for (const v of tablo.values()) {
+      const zaman = zamani(v);
+      if (zaman === undefined || zaman > simdi) continue;
+      const simdiki = (is: (v: V) => void) => () => {
+        const son = tablo.get(v.id);
+        if (son && (zamani(son) ?? simdi + 1) <= simdi) is(son);
+      };
+      liste.push({ zaman, yap: simdiki(yap), birak: simdiki(birak) });
+    }
+    return liste;
+  };
+}
+
+function vadeListesi(dunya: Dunya): ((simdi: number) => Vade[])[] {
+  const { seferler, toplular, toplamalar, ittifaklar, etkinlikler } = dunya;
+  return [
+    vadesi(
+      seferler,
+      (s) => s.varis,
+      (s) => seferVardi(dunya, s),
+      (s) => {
+        seferler.delete(s.id);
+        const h = dunya.oyuncular.get(s.hesap);
+        if (h) seferBitmedi(dunya, s, h, "Ordu yolunu kaybetti");
+      },
+    ),
+    vadesi(
+      toplular,
+      (t) => (t.sefer === undefined ? t.kalkis : undefined),
+      (t) => topluKalksin(dunya, t),
+    ),
+    vadesi(
+      toplamalar,
+      (t) => (t.oto ? t.bit : t.bit + GUN), // one that its phone pays for waits for the phone, but not for ever
+      (t) => (t.oto ? toplamaBitir(dunya, t, t.miktar) : toplamalar.delete(t.id)),
+    ),
+    vadesi(
+      ittifaklar,
+      (i) => i.kule?.yikim,
+      (i) => kuleDustu(dunya, i),
+      (i) => ittifaklar.set(i.id, { ...i, kule: undefined }),
+    ),
+    vadesi(
+      etkinlikler,
+      (e) => e.toplular[0]?.bitis,
+      (e) => etkinlikToplusu(dunya, e, e.toplular[0]!.tid),
+      (e) => etkinlikler.set(e.id, { ...e, toplular: [] }),
+    ),
+  ];
+}
 
 const ADIM_MS = 250;
-const TEMIZLIK_MS = 3_600_000;
-
-/** Does everything that is due by now, the oldest first. */
-export function vadeler(dunya: Dunya, simdi = Date.now()): void {
-  const hepsi = VADELER.flatMap((bul) => bul(dunya, simdi)).sort((a, b) => a.zaman - b.zaman);
-  for (const { yap, birak } of hepsi)
-    try {
-      dunya.islem(yap);
-    } catch (e) {
-      console.error("Timer:", e);
-      dunya.islem(birak);
-    }
-}
 
 /** Starts the clock; the function that comes back stops it. */
 export function saatKur(dunya: Dunya): () => void {
-  const saatler = [setInterval(() => vadeler(dunya), ADIM_MS), setInterval(() => dunya.eskileriSil(), TEMIZLIK_MS)];
+  const liste = vadeListesi(dunya);
+  /** Does everything that is due by now, the oldest first. */
+  const isle = () => {
+    const simdi = Date.now();
+    for (const { yap, birak } of liste.flatMap((bul) => bul(simdi)).sort((a, b) => a.zaman - b.zaman))
+      try {
+        dunya.islem(yap);
+      } catch (e) {
+        console.error("Timer:", e);
+        dunya.islem(birak);
+      }
+  };
+  const saatler = [setInterval(isle, ADIM_MS), setInterval(() => dunya.eskileriSil(), SAAT)];
   return () => {
     for (const s of saatler) clearInterval(s);
   };

@@ -26,8 +26,8 @@ export function yolSuresi(h: Oyuncu, d: Durum, km: number, gozcu: boolean): numb
 }
 
 /** What he wants to send, cut to who is at home and to what one march takes. */
-export function orduAl(dunya: Dunya, h: Oyuncu, d: Durum, istenen: unknown): Ordu {
-  const evde = evdekiler(dunya, h, d);
+export function orduAl(dunya: Dunya, h: Oyuncu, d: Durum, istenen: unknown, cihaz?: Ordu): Ordu {
+  const evde = evdekiler(dunya, h, d, cihaz);
   let yer = BV.seferSiniri(d);
   const ordu: Ordu = {};
   for (const k of birimler()) {

@@ -1,6 +1,6 @@
 // The records of the world, as they lie in memory and in the store. Times are epoch milliseconds of this server.
-import type { SeferTuru, SunucuDurumu } from "../harita/core/sozlesme";
-import type { Ordu, Posta, Rapor } from "../harita/core/tipler";
+import type { SeferTuru, SohbetEki, SunucuDurumu } from "../harita/core/sozlesme";
+import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
 import type { KaleOzeti } from "./kale-ozeti";
 
 export interface SifreOzeti {
@@ -39,6 +39,8 @@ export interface Oyuncu {
   tamam: number;
   sira: number;
   resim: string;
+  /** The flag, "" for none; missing until one was chosen. */
+  ulke?: string;
 
   ciftlik: { sv: number; birikmis: number; t: number }[];
   komutan: {
@@ -175,7 +177,10 @@ export interface IttifakK {
   onayli: boolean;
   duyuru: string;
   tek: { sal: number; sav: number; gan: number; kor: number };
-  uyeler: Record<number, { rol: "Üye" | "Muhafız" | "Komutan" | "Yardımcı" | "Kurucu"; puan: number; bagis: number }>;
+  uyeler: Record<
+    number,
+    { rol: "Üye" | "Muhafız" | "Komutan" | "Yardımcı" | "Kurucu"; puan: number; bagis: number; bagisGunu?: string }
+  >;
   kule?: KuleK;
   isaretler: { id: number; x: number; y: number; tur: string; yazi: string; kim: string; bitis: number }[];
   /** One-sided; a friendship counts when both want it. */
@@ -187,4 +192,49 @@ export interface AlinanK {
   mx: number;
   my: number;
   alinan: number;
+}
+/** A line of a chat: the general one, or an alliance's by its number. */
+export interface SohbetK {
+  id: number;
+  kanal: number;
+  hesap: number;
+  m: string;
+  z: number;
+  ek?: SohbetEki;
+}
+/** A monster that everybody attacks together, until it is dead or its time is over. */
+export interface EtkinlikK extends Odul {
+  id: number;
+  ad: string;
+  gorsel: "hidra-mavi" | "hidra-kizil" | "cerber";
+  x: number;
+  y: number;
+  bitis: number;
+  can: number;
+  hasar: number;
+  zayif: Birim;
+  /** Attacks that each player has. */
+  hak: number;
+  vuranlar: Record<number, { hasar: number; n: number }>;
+  toplular: { tid: number; bitis: number; uyeler: { hesap: number; ordu: Ordu }[] }[];
+}
+interface Odul {
+  dem: number;
+  ate: number;
+  gum: number;
+  elmas: number;
+  kep: number;
+}
+/** For some time creatures of one level leave gifts. */
+export interface YaratikEtkK {
+  id: number;
+  sv: number;
+  /** Chance of a gift in per cent. */
+  oran: number;
+  odul: Odul & { dtSv: number; dtAdet: number };
+  kisiHak: number;
+  sinir: number;
+  verilen: number;
+  bitis: number;
+  alanlar: Record<number, number>;
 }

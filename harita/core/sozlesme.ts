@@ -541,6 +541,15 @@ export interface Sozlesme {
   // Alliances, help and gifts
   // biome-ignore lint/suspicious/noExplicitAny: the alliance's own record comes with its screens
   "GET /ittifak": Satir<Yok, { liste: any[]; basvuru: number; ittifak: any }>;
+  "GET /ittifak/isaretler": Satir<
+    Yok,
+    {
+      liste: (Nokta & { id: number; tur: string; yazi: string; kim: string; bitis: number })[];
+      /** By the other's short name, as the own alliance sees it; a friend only when both want it. */
+      iliski: Record<string, "dost" | "savas">;
+      etiket: string;
+    }
+  >;
   "POST /ittifak/kule": Paketli<unknown>;
   "POST /ittifak/ambar": Paketli<{ dem: number; ate: number }, { yukseldi: boolean; kule: { sv: number } }>;
   "POST /ittifak/kalkan": Paketli<unknown>;

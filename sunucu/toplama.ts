@@ -1,0 +1,99 @@
+// Armies at work in mines: one owner a mine, and nobody digs faster, or more, than his army can.
+import type { Ordu } from "../harita/core/tipler";
+import { adet, arasi } from "../harita/core/yardimci";
+import { pencereNo } from "../harita/map/engine/tohum";
+import type { Dunya } from "./dunya";
+import { BV } from "./kural";
+import { orduAl } from "./sefer";
+import type { Oyuncu, ToplamaK } from "./tipler";
+import { hesapli, Ret, SAAT, sureyeSigdir, type Yollar } from "./yol";
+
+/** What the phone plans may differ from the server's plan by this much: its castle is a little newer. */
+const PAY = 1.1;
+const EN_UZUN_YOL = 3600;
+const EN_UZUN_MS = 48 * SAAT;
+const KAYNAKLAR = ["dem", "ate", "gum"] as const;
+
+/** Players stand on whole points, mines between them. */
+const yeri = (mx: number, my: number) => `${Math.round(mx)},${Math.round(my)}`;
+const kapasite = ({ tur, sv }: Pick<ToplamaK, "tur" | "sv">) =>
+  Math.round(BV.kaynakMiktar(sv) * BV.kaynakKat({ tur, sv }));
+
+export function alinan(dunya: Dunya, mx: number, my: number): number {
+  const a = dunya.alinanlar.get(yeri(mx, my));
+  return a?.pen === pencereNo() ? a.alinan : 0;
+}
+function alindi(dunya: Dunya, { mx, my }: ToplamaK, miktar: number): void {
+  dunya.alinanlar.set(yeri(mx, my), { pen: pencereNo(), mx, my, alinan: alinan(dunya, mx, my) + miktar });
+}
+/** Ends a gathering and pays what was dug. */
+export function toplamaBitir(dunya: Dunya, t: ToplamaK, miktar: number): void {
+  dunya.toplamalar.delete(t.id);
+  const n = Math.min(Math.floor(miktar), kapasite(t) - alinan(dunya, t.mx, t.my));
+  if (n <= 0) return;
+  alindi(dunya, t, n);
+  const h = dunya.oyuncular.get(t.hesap);
+  if (h) dunya.olayEkle(h, { tip: "toplama", toplamaId: t.id, delta: { [KAYNAKLAR[t.tur]]: n } });
+}
+
+function planla(dunya: Dunya, h: Oyuncu, t: Pick<ToplamaK, "tur" | "sv">, ordu: Ordu) {
+  const d = dunya.guncel(h);
+  const { hedefMiktar, sure } = BV.toplamaHesap(t, ordu, true, d);
+  return { miktar: hedefMiktar * BV.kaynakKat(t) * PAY, sure: sure / PAY };
+}
+const benim = (dunya: Dunya, h: Oyuncu, id: unknown): ToplamaK | undefined => {
+  const t = dunya.toplamalar.get(Number(id));
+  return t?.hesap === h.id ? t : undefined;
+};
+
+export const TOPLAMA: Yollar = {
+  ...hesapli("POST /toplama/basla", (h, g, { dunya }) => {
+    const [mx, my, sv, tur] = [g.mx, g.my, g.sv, g.tur].map(Number) as [number, number, number, 0 | 1 | 2];
+    if (![mx, my].every(Number.isFinite) || !KAYNAKLAR[tur] || !BV.TOPLAMA_SAAT[sv]) throw new Ret(400, "Geçersiz");
+    const burada = [...dunya.toplamalar.values()].find((t) => yeri(t.mx, t.my) === yeri(mx, my));
+    if (burada && burada.hesap !== h.id) throw new Ret(409, "Burada başka bir oyuncu topluyor");
+    if (burada) dunya.toplamalar.delete(burada.id);
+    const ordu = orduAl(dunya, h, dunya.guncel(h), g.ordu, {}); // they may have left already
+    const plan = planla(dunya, h, { tur, sv }, ordu);
+    const bos = kapasite({ tur, sv }) - alinan(dunya, mx, my);
+    const miktar = Math.round(arasi(adet(g.miktar), 0, Math.min(bos, plan.miktar)));
+    // An army that was there before its phone could say so has dug already: that time must have passed.
+    const gereken = plan.sure * Math.min(1, miktar / Math.max(1, plan.miktar / PAY));
+    const sure = Math.max(3, adet(g.sure));
+    if (sure < gereken) sureyeSigdir(h, "topla", ((gereken - sure) * 1000) / 5);
+    const simdi = Date.now();
+    const bas = g.varildi ? simdi : simdi + 1000 * arasi(adet(g.yol), 1, EN_UZUN_YOL);
+    const oto = g.oto === 1;
+    const id = dunya.no("toplama");
+    const kayit = { id, hesap: h.id, mx, my, tur, sv, ordu, miktar, bas, bit: bas + Math.min(1000 * sure, EN_UZUN_MS) };
+    dunya.toplamalar.set(id, { ...kayit, ...(oto && { oto }) });
+    return { id, ...(oto && { oto: 1 as const }) };
+  }),
+  ...hesapli("POST /toplama/bitir", (h, g, { dunya }) => {
+    const t = benim(dunya, h, g.id);
+    if (!t) return {}; // the server ended and paid it
+    const gecen = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
+    const enCok = t.miktar * Math.min(1, gecen + 0.02);
+    if (g.odul) toplamaBitir(dunya, t, Math.min(adet(g.miktar), enCok));
+    else {
+      dunya.toplamalar.delete(t.id);
+      alindi(dunya, t, Math.min(adet(g.miktar), enCok));
+    }
+    return {};
+  }),
+  ...hesapli("POST /toplama/kisalt", (h, g, { dunya }) => {
+    const t = benim(dunya, h, g.id);
+    if (!t) return {};
+    const simdi = Date.now();
+    // Half of what is left can be bought off; an army that arrived early has its whole work before it.
+    const enAz = Math.min((t.bit - simdi) / 2 / PAY, t.bit - t.bas);
+    const bit = Math.min(t.bit, simdi + Math.max(enAz, 1000 * adet(g.kalan)));
+    dunya.toplamalar.set(t.id, { ...t, bit, bas: Math.min(t.bas, simdi) });
+    return {};
+  }),
+};
+/** Six-hour windows that are over are forgotten. */
+export function eskiYataklar(dunya: Dunya): void {
+  const pen = pencereNo();
+  for (const [k, a] of dunya.alinanlar) if (a.pen !== pen) dunya.alinanlar.delete(k);
+}
