@@ -6,6 +6,7 @@ import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
+import { haritaOlc } from "./olcum-harita.mjs";
 import { girisYap } from "./oyun.mjs";
 import { sunucuOlc } from "./sunucu-olcum.mjs";
 
@@ -160,6 +161,7 @@ const kareler = await s.evaluate(async () => {
 });
 console.table([{ ...kurallar, ...tik, ...kareler }]);
 await kapat();
+await haritaOlc(ac, adres);
 await b.close();
 sunucu.kill();
 rmSync(klasor, { recursive: true });

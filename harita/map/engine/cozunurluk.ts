@@ -28,7 +28,11 @@ let sinir = 1.5;
 let inis = 1.5;
 let say = 0;
 const cihaz = () => devicePixelRatio || 1;
-export const dpr = (): number => oran(cihaz(), sinir, innerWidth, innerHeight);
+/** The window as it was last told: to ask for its size in every frame would lay out the page in every frame. */
+let pencere = { en: 0, boy: 0 };
+const pencereOku = () => {
+  pencere = { en: innerWidth, boy: innerHeight };
+};
 export const adim = (): number => pikAdim(cihaz(), M.gorus.dpr);
 
 export const tuval = (): HTMLCanvasElement => document.getElementById("c") as HTMLCanvasElement;
@@ -43,9 +47,9 @@ function sigdir(): void {
 /** Fits the surface to the window; true when it changed. The view keeps its part of the world. */
 export function boyut(): boolean {
   sinir = inis;
-  const r = dpr();
+  const r = oran(cihaz(), sinir, pencere.en, pencere.boy);
   const c = tuval();
-  const [W, H] = [Math.floor(innerWidth * r), Math.floor(innerHeight * r)];
+  const [W, H] = [Math.floor(pencere.en * r), Math.floor(pencere.boy * r)];
   if (c.width === W && c.height === H && M.gorus.dpr === r && M.gorus.W) return false;
   if (M.gorus.W) M.kam.z *= r / M.gorus.dpr;
   c.width = W;
@@ -69,5 +73,7 @@ export function cozunurlukKur(): void {
   if (depo.oku("brenvald_hafif") === "1") sinir = 1;
   else if (depo.oku("brenvald_net2") !== "0" && cihaz() >= 2) sinir = Math.min(3, cihaz());
   inis = sinir;
+  pencereOku();
+  addEventListener("resize", pencereOku, true); // before anybody who draws on it
   boyut();
 }

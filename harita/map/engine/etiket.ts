@@ -10,28 +10,36 @@ const EN_KUCUK = 9;
 const EN_UZAK = 8000;
 
 let ic: HTMLElement;
-const bos: HTMLElement[] = [];
-let duran = new Map<string, HTMLElement>();
+/** A label's texts are changed in place: observers of the page's elements are not woken by a moving map. */
+interface Yazi {
+  e: HTMLElement;
+  etk: Text;
+  isim: Text;
+}
+const bos: Yazi[] = [];
+let duran = new Map<string, Yazi>();
 let taban = { z: 0, x: 0, y: 0 };
 
-const adYaz = (e: HTMLElement, etk: string, isim: string): void => {
-  e.textContent = "";
-  if (etk) {
-    const i = document.createElement("i");
-    i.textContent = etk;
-    e.append(i);
-  }
-  e.append(isim);
-};
+function yeniYazi(): Yazi {
+  const e = document.createElement("span");
+  const i = document.createElement("i");
+  const y = { e, etk: document.createTextNode(""), isim: document.createTextNode("") };
+  i.append(y.etk);
+  e.append(i, y.isim);
+  e.dataset.cevirme = "";
+  ic.append(e);
+  return y;
+}
 
-function yaz(e: HTMLElement, l: Etiket, x: number, y: number, d: number): void {
+function yaz({ e, etk, isim }: Yazi, l: Etiket, x: number, y: number, d: number): void {
   const s = e.style;
   s.cssText = "";
   let kaydir = "";
   if (l.t === "r") {
     const a = (2 * l.r) / d;
     e.className = `ek r ${l.c}`;
-    e.textContent = l.n;
+    etk.data = "";
+    isim.data = l.n;
     s.fontSize = `${(l.r * (l.c === "d" ? 1.45 : 1.15)) / d}px`;
     s.minWidth = `${l.c === "k" ? 1.15 * a : a}px`;
     s.height = `${l.c === "k" ? 0.86 * a : a}px`;
@@ -39,7 +47,8 @@ function yaz(e: HTMLElement, l: Etiket, x: number, y: number, d: number): void {
   } else {
     const punto = `${Math.max(EN_KUCUK, l.fs / d)}px`;
     e.className = l.t === "u" ? `ek u ${["b", "d", ""][l.on]}` : `ek a ${l.c}`;
-    adYaz(e, l.etk, l.isim);
+    etk.data = l.etk;
+    isim.data = l.isim;
     s.fontSize = punto;
     if (l.t === "a" && l.w) s.maxWidth = `${l.w / d}px`;
     kaydir = l.t === "u" && !l.w ? "translate(-50%,-50%)" : "translateY(-50%)";
@@ -55,7 +64,7 @@ function etiketYaz({ gorus, d }: Sahne): void {
   const yeni = taban.z !== gorus.kam.z || Math.hypot(ox - taban.x, oy - taban.y) > EN_UZAK;
   if (yeni) taban = { z: gorus.kam.z, x: ox, y: oy };
   const [dx, dy] = [ox - taban.x, oy - taban.y];
-  const simdi = new Map<string, HTMLElement>();
+  const simdi = new Map<string, Yazi>();
   const gelen: [string, Etiket, number, number][] = [];
   for (const l of etiketler) {
     const [x, y] = [Math.round(l.x - dx), Math.round(l.y - dy)];
@@ -72,19 +81,14 @@ function etiketYaz({ gorus, d }: Sahne): void {
   }
   const artan = [...duran.values(), ...bos.splice(0)];
   for (const [anahtar, l, x, y] of gelen) {
-    let e = artan.pop();
-    if (!e) {
-      e = document.createElement("span");
-      e.dataset.cevirme = "";
-      ic.append(e);
-    }
-    e.hidden = false;
-    yaz(e, l, tam(x / d), tam(y / d), d);
-    simdi.set(anahtar, e);
+    const yazi = artan.pop() ?? yeniYazi();
+    yazi.e.hidden = false;
+    yaz(yazi, l, tam(x / d), tam(y / d), d);
+    simdi.set(anahtar, yazi);
   }
-  for (const e of artan) {
-    e.hidden = true;
-    bos.push(e);
+  for (const yazi of artan) {
+    yazi.e.hidden = true;
+    bos.push(yazi);
   }
   duran = simdi;
   ic.style.transform = `translate(${tam(dx / d)}px,${tam(dy / d)}px)`;

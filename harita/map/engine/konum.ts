@@ -4,7 +4,6 @@ import { BV } from "../../core/bv";
 import { konumYaz } from "../../core/sakli-kale";
 import { depo } from "../../core/yardimci";
 import { kaleKoy, kaleTasi, yerUygun } from "./kale-koy";
-import { ciz } from "./kare";
 import { koor, koorDunya } from "./koordinat";
 import { M, type Nokta, type Yer } from "./ortak";
 import { icinde } from "./uzam";
@@ -65,6 +64,7 @@ export function bosNokta(yerler: readonly Yer[], uygun: (p: Nokta) => boolean): 
 async function yeniYer(): Promise<void> {
   const basi = Date.now();
   while ((window.BV_GERCEK === undefined || !YZ.sinif) && Date.now() - basi < BEKLE_MS) await uyu(400);
+  if (depo.oku("brenvald_konum")) return; // meanwhile the server has found one
   const p = bosNokta(M.ILCE, (nokta) => !yerUygun(nokta));
   if (!p) return;
   const [x, y] = koor(p); // the server keeps whole numbers: the castle stands on them from the first moment
@@ -121,9 +121,10 @@ async function duzelt(): Promise<void> {
 function bvKonumGeriAl(x: number, y: number, yazi = "📍 Kalen sunucudaki yerine alındı"): void {
   const benim = bvBenimKoor();
   if (!benim || yakin({ x: benim[0], y: benim[1] }, { x, y }) || !koy({ x, y })) return;
+  const ilk = !depo.oku("brenvald_konum");
   konumYaz(x, y);
+  if (ilk) return window.kalemeDon?.(); // a new player's first place is no news to him
   depo.yaz("brenvald_konumT", String(Date.now()));
-  ciz();
   window.bvBilgi?.(`${yazi}: ${BV.koorGos(x, y)}`);
 }
 /** Where the own castle stands, as the server counts. */
