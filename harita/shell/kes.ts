@@ -1,5 +1,6 @@
 // The figures of a sprite sheet as separate drawing surfaces: shipped ready cut, kept from an earlier start, or cut here.
 import { depo } from "../core/yardimci";
+import { type HazirListe, hazirSatirlar } from "./kes-hazir";
 import type { KesmeIsi } from "./kes-isci";
 import { figurleriKes, type Kesik, parmakIzi } from "./kes-piksel";
 
@@ -10,8 +11,6 @@ export interface Figur extends HTMLCanvasElement {
   /** Pixels of the figure itself. */
   alan: number;
 }
-type HazirSatir = [sx: number, sy: number, w: number, h: number, kx: number, ky: number, alan: number];
-type HazirListe = Record<string, { a: string; f: HazirSatir[] } | undefined>;
 interface SakliFigur extends Pick<Kesik, "w" | "h" | "kx" | "ky" | "alan"> {
   blob: Blob;
 }
@@ -26,6 +25,21 @@ function yuzey(w: number, h: number, okunur = false): [HTMLCanvasElement, Canvas
 }
 const figurYap = (tuval: HTMLCanvasElement, { kx, ky, alan }: Pick<Kesik, "kx" | "ky" | "alan">): Figur =>
   Object.assign(tuval, { kx, ky, alan });
+
+const DILIM_MS = 4;
+/** The same for each item, with a pause every few milliseconds, in which the page draws and hears fingers. */
+async function dilimle<A, S>(liste: readonly A[], is: (a: A) => S): Promise<S[]> {
+  const sonuc: S[] = [];
+  let basi = performance.now();
+  for (const a of liste) {
+    if (performance.now() - basi > DILIM_MS) {
+      await new Promise((tamam) => setTimeout(tamam));
+      basi = performance.now();
+    }
+    sonuc.push(is(a));
+  }
+  return sonuc;
+}
 
 function resimYukle(adres: string): Promise<HTMLImageElement> {
   const img = new Image();
@@ -97,14 +111,15 @@ function brenvaldIz(yol: string): Promise<Iz> {
 // The three sources
 
 let liste: Promise<HazirListe> | undefined;
-async function hazirKesik(anahtar: string): Promise<Figur[] | null> {
+async function hazirKesik(yol: string, n: number): Promise<Figur[] | null> {
   liste ??= fetch("gorsel/kesik/liste.json")
     .then((y) => (y.ok ? y.json() : {}))
     .catch(() => ({}));
-  const satir = (await liste)[anahtar];
-  if (!satir) return null;
-  const atlas = await resimYukle(satir.a);
-  return satir.f.map(([sx, sy, w, h, kx, ky, alan]) => {
+  const hazir = hazirSatirlar(await liste, yol, n);
+  if (!hazir) return null;
+  const atlas = await resimYukle(hazir.a);
+  await atlas.decode();
+  return dilimle(hazir.f, ([sx, sy, w, h, kx, ky, alan]) => {
     const [tuval, c] = yuzey(w, h);
     c.drawImage(atlas, sx, sy, w, h, 0, 0, w, h);
     return figurYap(tuval, { kx, ky, alan });
@@ -181,7 +196,7 @@ async function sayfada(yol: string, dosya: Blob | null, n: number): Promise<Kesi
 async function sayfadanKes(yol: string, n: number, ab?: ArrayBuffer): Promise<Figur[]> {
   const dosya = ab ? new Blob([ab]) : null;
   const kesikler = (dosya && (await iscide(dosya, n).catch(() => null))) ?? (await sayfada(yol, dosya, n));
-  return kesikler.map((f) => {
+  return dilimle(kesikler, (f) => {
     const [tuval, c] = yuzey(f.w, f.h, true);
     c.putImageData(new ImageData(f.piksel, f.w, f.h), 0, 0);
     return figurYap(tuval, f);
@@ -195,10 +210,8 @@ function kaydaGec(anahtar: string): void {
   if (!sayfalar[anahtar]) depo.yaz("brenvald_kesliste", JSON.stringify({ ...sayfalar, [anahtar]: 1 }));
 }
 
-/** The n largest figures of a sheet, from left to right. */
-async function brenvaldFigurler(yol: string, n: number): Promise<Figur[]> {
-  kaydaGec(`${yol}|${n}`);
-  const hazir = !window.BV_KESIK_KAPALI && (await hazirKesik(`${yol}|${n}`).catch(() => null));
+async function figurleriBul(yol: string, n: number): Promise<Figur[]> {
+  const hazir = !window.BV_KESIK_KAPALI && (await hazirKesik(yol, n).catch(() => null));
   if (hazir) return hazir;
   const dosya = await brenvaldIz(yol).catch(() => null);
   const anahtar = dosya && `v2|${yol}|${n}|${dosya.iz}`;
@@ -207,6 +220,25 @@ async function brenvaldFigurler(yol: string, n: number): Promise<Figur[]> {
   const figurler = await sayfadanKes(yol, n, dosya?.ab);
   if (anahtar) kesikSakla(anahtar, figurler).catch(() => {});
   return figurler;
+}
+
+/** The sheets asked for last: several windows want the same ones within seconds. */
+const sonlar = new Map<string, Promise<Figur[]>>();
+const EN_COK_SON = 8;
+/** The n largest figures of a sheet, from left to right. Callers share the surfaces: they draw from them, never on them. */
+async function brenvaldFigurler(yol: string, n: number): Promise<Figur[]> {
+  const anahtar = `${yol}|${n}`;
+  kaydaGec(anahtar);
+  const is = sonlar.get(anahtar) ?? figurleriBul(yol, n);
+  sonlar.delete(anahtar);
+  sonlar.set(anahtar, is);
+  if (sonlar.size > EN_COK_SON) sonlar.delete(sonlar.keys().next().value!);
+  try {
+    return [...(await is)];
+  } catch (e) {
+    sonlar.delete(anahtar);
+    throw e;
+  }
 }
 
 /** A copy scaled to a height. */

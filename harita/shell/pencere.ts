@@ -58,7 +58,9 @@ export function bilgiYerlestir(): void {
   if (!b) return;
   const baslik = ustPencere()?.kap.querySelector(".pbas")?.getBoundingClientRect();
   b.classList.toggle("ust", !!baslik || !!document.querySelector(".bvkat.acik,.ypen:not([hidden])"));
-  b.style.top = baslik ? `${Math.max(4, baslik.top)}px` : "";
+  b.style.top = baslik ? `${baslik.top + 3}px` : "";
+  b.style.left = baslik ? `${baslik.left + (baslik.width - 56) / 2}px` : ""; // ✕ stays free
+  b.style.maxWidth = baslik ? `${baslik.width - 64}px` : "";
 }
 
 const EYLEM_OLAYLARI = ["click", "input", "submit"];
