@@ -1,5 +1,6 @@
 // Pictures put together from the emoji package and our own layers. path: [size, layer, layer …]; a layer is
 // [source, centre x, centre y, size, changes] in per cent of the square.
+import { HARITA } from "./bilesim-harita.mjs";
 import { OUT, PARCA } from "./ortam.mjs";
 
 const parca = (ad) => `${PARCA}${ad}.webp`;
@@ -77,6 +78,7 @@ const MAGAZA = {
 };
 
 export const RESIMLER = {
+  ...HARITA,
   ...Object.fromEntries(Object.entries(ISARET).map(([k, v]) => [`panel/s-${k}`, v])),
   ...Object.fromEntries(Object.entries(ALTIN).map(([k, v]) => [`pr/${k}`, altin(v)])),
   ...Object.fromEntries(Object.entries(MAGAZA).map(([k, l]) => [`magaza-${k}`, [256, ...l]])),
@@ -100,7 +102,6 @@ export const RESIMLER = {
   "panel/dg-arti": rozet("navy", ["➕", 50, 50, 46, { light: 4 }]),
   "panel/dg-eksi": rozet("navy", ["➖", 50, 50, 46, { light: 4 }]),
   "panel/dg-sohbet": rozet("navy", ["💬", 50, 50, 60]),
-  "panel/dg-yaratik": rozet("red", ["🐲", 50, 48, 64]),
   "panel/sg-dunya": rozet("navy", ["🌍", 50, 49, 64]),
   "panel/sg-bilgi": rozet("green", ["📖", 50, 50, 64]),
   "panel/sg-gorev": rozet("navy", ["📜", 48, 48, 62], [parca("tik"), 66, 64, 36]),
@@ -132,6 +133,8 @@ export const KOPYA = {
   "kesik/dg-ara": "panel/dg-ara",
   "magaza-kep": "dost/kara-elmas",
   "mg/dost-tasi": "dost/dt1",
+  "ps-sekme": "ordum/sekme",
+  "ps-sekme-sec": "ordum/sekme-sec",
   "mg/gozcu-engel": "magaza-gozengel",
   ...Object.fromEntries(["dem", "ate", "gum"].map((k) => [`ada/cf-${k}`, `kale2/cf-${k}`])),
   ...Object.fromEntries(["muzik", "ses", "dokunma", "harita", "hafif", "gozcu", "ittifak", "kalkan", "telefon"].map((k) => [`ayar/${k}`, `pr/${k}`])),

@@ -3,6 +3,7 @@ import { createHash } from "node:crypto";
 import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import sharp from "sharp";
+import { HARITA_OZEL } from "./bilesim-harita.mjs";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
 import { icon } from "./icons.mjs";
 import { EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
@@ -38,6 +39,8 @@ const yol = (ad) => {
 await Promise.all(
   Object.entries(RESIMLER).map(async ([ad, [boy, ...l]]) => (await icon(boy, l)).webp({ quality: 90, alphaQuality: 95, effort: 3 }).toFile(yol(ad))),
 );
+
+await Promise.all(Object.entries(HARITA_OZEL).map(async ([ad, yap]) => (await yap()).webp({ quality: 84, alphaQuality: 95, effort: 4 }).toFile(yol(ad))));
 
 /** Window grounds: the courtyard, far and dim, under a faint sign. */
 async function fonlar() {

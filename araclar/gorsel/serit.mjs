@@ -14,18 +14,28 @@ async function olc(a, isler) {
   return { kareler, x0: uc("x0", Math.min), x1: uc("x1", Math.max), y0: uc("y0", Math.min), y1: uc("y1", Math.max) };
 }
 
+/** Single pictures of a walk seen from several sides, one size and one scale for all: bakislar = [[file name without its number, turn]]. */
+export async function tekler(a, { bakislar, kare, n, en, boy }) {
+  const isler = bakislar.flatMap(([ad, yaw]) => [...Array(n).keys()].map((k) => ({ dosya: `${ad}${k + 1}.webp`, is: kare(k / n, yaw) })));
+  const k = await olc(a, isler.map((i) => i.is));
+  const ppu = Math.min((en / 2 - 2) / Math.max(-k.x0, k.x1), (boy - 3) / (k.y1 - k.y0));
+  await a.all(isler, async ({ dosya, is }) =>
+    a.save(await a.draw({ ...is, ppu, w: en, h: boy, foot: [en / 2, boy - 1 - k.y1 * ppu], n: 12 }), dosya, { quality: 84, alphaQuality: 90, effort: 6 }),
+  );
+}
+
 /**
  * A strip or grid of equal cells. kare(t, k): the job of one frame; zemin: height of the ground point in its cell (0..1),
- * without it the lowest foot stands on the lower edge; orta: the figure's ground point stays in the middle of its cell;
+ * without it the lowest foot stands at `ayak` of the height, which is the lower edge; orta: the figure's ground point stays in the middle of its cell;
  * ppu: a scale that other strips share.
  */
-export async function serit(a, file, { kare, n, en, boy, sutun = n, zemin, orta, ppu, pay = 2, gecis = 12, ...webp }) {
+export async function serit(a, file, { kare, n, en, boy, sutun = n, zemin, ayak = 1, orta, ppu, pay = 2, gecis = 12, ...webp }) {
   const isler = [...Array(n).keys()].map((k) => kare(k / n, k));
   const k = await olc(a, isler);
   const genis = orta ? 2 * Math.max(-k.x0, k.x1) : k.x1 - k.x0;
-  const yuksek = zemin ? Math.min((zemin * boy - pay) / -k.y0, ((1 - zemin) * boy - pay) / Math.max(0.01, k.y1)) : (boy - pay - 1) / (k.y1 - k.y0);
+  const yuksek = zemin ? Math.min((zemin * boy - pay) / -k.y0, ((1 - zemin) * boy - pay) / Math.max(0.01, k.y1)) : (boy * ayak - pay - 1) / (k.y1 - k.y0);
   const olcek = ppu ?? Math.min((en - 2 * pay) / genis, yuksek);
-  const foot = [en / 2 - (orta ? 0 : ((k.x0 + k.x1) / 2) * olcek), zemin ? zemin * boy : boy - 1 - k.y1 * olcek];
+  const foot = [en / 2 - (orta ? 0 : ((k.x0 + k.x1) / 2) * olcek), zemin ? zemin * boy : boy * ayak - 1 - k.y1 * olcek];
   const hucreler = await a.all(isler, async (is, i) => [await a.png(await a.draw({ ...is, ppu: olcek, w: en, h: boy, foot, n: gecis })), i % sutun, Math.floor(i / sutun)]);
   await a.save(a.grid(hucreler, en, boy, sutun, Math.ceil(n / sutun)), file, { quality: 84, alphaQuality: 90, effort: 6, ...webp });
   return olcek;

@@ -6,8 +6,8 @@ const BEAST = { aslan: "lion", boga: "bull", kurt: "wolf", ayi: "bear", kartal: 
 const animal = (code) => (BEAST[code] ? { model: "beast", args: { kind: BEAST[code] } } : { model: "eagle", args: {} });
 const troop = (code) => ({ model: "troop", args: { code } });
 const TROOPS = ["koc", "ari", "at", "gergedan", "karinca"];
-const KRAL = { hat: "crown", beard: "#efe8f2", cape: "#c92d4b", cloth: "#7b3fd0", hold: "sword", robe: 0.2 };
-const KRALICE = { hat: "crown", long: 1, hair: "#ffb13d", robe: 0.03, cape: "#2f6bff", cloth: "#f0457c" };
+export const KRAL = { hat: "crown", beard: "#efe8f2", cape: "#c92d4b", cloth: "#7b3fd0", hold: "sword", robe: 0.2 };
+export const KRALICE = { hat: "crown", long: 1, hair: "#ffb13d", robe: 0.03, cape: "#2f6bff", cloth: "#f0457c" };
 const with_ = (m, args) => ({ ...m, args: { ...m.args, ...args } });
 /** Where to look for a head, and how close. The shell names the portraits in this order. */
 const HEAD = {

@@ -1,6 +1,6 @@
 // Layers of which the build puts icons together: signs, and the heads of the troops for their round emblems.
 const ISARET = {
-  kilic: {}, kiliclar: {}, birlik: {}, tezgah: {}, canta: {}, mektup: {}, durbun: {}, yasak: {}, varil: {}, gecit: {}, sancak: {}, baret: {}, cekic: {}, tik: {}, carpi: {}, kart: {}, boru: {}, pati: {},
+  kilic: {}, kiliclar: {}, birlik: {}, tezgah: {}, canta: {}, mektup: {}, durbun: {}, yasak: {}, konum: {}, varil: {}, gecit: {}, sancak: {}, baret: {}, cekic: {}, tik: {}, carpi: {}, kart: {}, boru: {}, pati: {},
   kalkan: {},
   "kalkan-mor": { code: "kalkan", c: "#7a35d8", hi: "#a96bf5" },
   "kalkan-yesil": { code: "kalkan", c: "#219a48", hi: "#4fcf62" },

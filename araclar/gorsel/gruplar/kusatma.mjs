@@ -4,7 +4,7 @@ import { serit } from "../serit.mjs";
 const soft = (u) => (u <= 0 ? 0 : u >= 1 ? 1 : u * u * (3 - 2 * u));
 /** 0 before a, 1 between b and c, 0 after d. */
 const dalga = (k, a, b, c, d) => soft((k - a) / (b - a)) * (1 - soft((k - c) / (d - c)));
-const hucre = { n: 24, en: 128, boy: 128, sutun: 8, zemin: 0.96, gecis: 16, quality: 88 };
+const hucre = { n: 24, en: 128, boy: 128, sutun: 8, ayak: 0.96, gecis: 16, quality: 88 };
 
 /** Walks through frames 0-11, rams with frames 12 and 13, then steps back to where it began. */
 const gergedan = (_, k) => {

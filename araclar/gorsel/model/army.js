@@ -1,7 +1,7 @@
 // What marches besides the troops of troops.js: scout, archer, war giant, supply cart.
-import { step } from './beasts.js';
+import { beast, step } from './beasts.js';
 import { person } from './people.js';
-import { TROOP } from './troops.js';
+import { saddle, TROOP } from './troops.js';
 import { GOLD, NAVY, RED, STEEL, WOOD, WOOD_D } from './palette.js';
 
 const TAU = Math.PI * 2;
@@ -225,9 +225,16 @@ function cart(f, { t = 0 }) {
   });
 }
 
+/** Commander on horseback; who: what the commander looks like. */
+function rider(f, { who, ...o }) {
+  const p = beast(f, { kind: 'horse', look: 0, ...o, as: { coat: '#f4ece6', belly: '#fffaf2', snout: '#ffd9c4', hair: who.cape, dark: '#d9c8c4' } });
+  saddle(f, p, who.cape);
+  f.at([-0.02, p.Y + 0.34, 0], null, 0.92, () => person(f, { ...o, ...who, look: 0, robe: 0, sit: true, legs: who.cloth, capeLen: 0.8 }));
+}
+
 /** Steel guard against a wall. hit: its run-up's last push, toss: the horn thrown up. */
 export function charge(f, { t, hit, toss }) {
   f.at([hit * 0.2, 0, 0], [0, 0, -0.06 * hit + 0.1 * toss], 1, () => TROOP.gergedan(f, { t, look: 0.3, nod: -0.42 * hit + 0.9 * toss }));
 }
 
-export const ARMY = { gozcu: scout, okcu: archer, brenvald: titan, araba: cart };
+export const ARMY = { gozcu: scout, okcu: archer, brenvald: titan, araba: cart, binici: rider };
