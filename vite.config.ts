@@ -22,7 +22,7 @@ function api(): Plugin {
           const yeni = (await sunucu.ssrLoadModule(resolve("sunucu/api.ts"))) as Modul; // another object after a change
           if (yeni !== modul) {
             acik?.kapat();
-            acik = yeni.apiKur({ dosya: process.env.VERI ?? "veri.db", gelistirme: true });
+            acik = yeni.apiKur({ dosya: process.env.VERI ?? "veri.db", gelistirme: true, tohum: 1 });
             modul = yeni;
           }
           await acik?.isle(req, res);

@@ -49,6 +49,8 @@ function karaYakin(x: number, y: number): boolean {
     yonler.some((a) => !denizMi(x + r * Math.cos(a), y + r * Math.sin(a))),
   );
 }
+export const adaYeriMi = (dunya: Dunya, x: number, y: number): boolean =>
+  denizMi(x, y) && karaYakin(x, y) && ![...dunya.adalar.values()].some((a) => Math.hypot(a.x - x, a.y - y) < ARA);
 function yerDenetle(dunya: Dunya, x: number, y: number, kendi?: AdaK): void {
   if (!Number.isFinite(x) || !Number.isFinite(y)) throw new Ret(400, "Geçersiz");
   if (!denizMi(x, y)) throw new Ret(409, "Ada yalnız denize kurulur");

@@ -5,13 +5,18 @@ import { serveStatic } from "@hono/node-server/serve-static";
 import { apiKur } from "./api";
 import { DepoHatasi } from "./depo";
 
-const { PORT = "8080", HOST = "127.0.0.1", VERI = "veri.db", GELISTIRME, VEKIL, DENETLE } = process.env;
+const { PORT = "8080", HOST = "127.0.0.1", VERI = "veri.db", GELISTIRME, VEKIL, DENETLE, TOHUM = "1" } = process.env;
 const { app, kapat } = ac();
 
 /** A store that cannot be opened ends the start with a sentence that says what to do. */
 function ac() {
   try {
-    return apiKur({ dosya: VERI, gelistirme: GELISTIRME === "1", vekil: VEKIL === "1", denetle: DENETLE === "1" });
+    const [gelistirme, vekil, denetle] = [GELISTIRME, VEKIL, DENETLE].map((x) => x === "1") as [
+      boolean,
+      boolean,
+      boolean,
+    ];
+    return apiKur({ dosya: VERI, gelistirme, vekil, denetle, tohum: Number(TOHUM) });
   } catch (e) {
     if (!(e instanceof DepoHatasi)) throw e;
     console.error(e.message);

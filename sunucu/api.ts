@@ -8,6 +8,7 @@ import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
 import { nesneMi } from "../harita/core/yardimci";
 import { ADA } from "./ada";
+import { demoKur } from "./demo";
 import { DepoHatasi } from "./depo";
 import { DESTEK } from "./destek";
 import { Dunya, ozet } from "./dunya";
@@ -39,6 +40,8 @@ interface ApiSecenek {
   gelistirme: boolean;
   /** The caller's address is the one that the proxy in front names last. */
   vekil?: boolean;
+  /** Fills an empty world with demo players; 0 leaves it empty. */
+  tohum?: number;
   /** For tests: a handler that changes a record and forgets to store it fails. */
   denetle?: boolean;
 }
@@ -124,10 +127,11 @@ function adim(yol: string, { kim, paketli, isle }: Satir, govde: Record<string, 
   });
 }
 
-export function apiKur({ dosya, gelistirme, vekil, denetle }: ApiSecenek): Api {
+export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSecenek): Api {
   const eskiAnahtar = hazirAnahtariOku(dosya);
   const dunya = new Dunya(dosya, denetle);
   const anahtar = eskiAnahtar ?? hazirAnahtariYaz(dosya);
+  if (tohum) dunya.islem(() => demoKur(dunya, tohum));
   const saatDur = saatKur(dunya);
   const app = new Hono();
   const api = new Hono();

@@ -14,8 +14,10 @@ export class Deneme {
   private api!: Api;
   private sunucu!: Server;
 
+  constructor(private readonly tohum = 0) {}
+
   ac = async (): Promise<void> => {
-    this.api = apiKur({ dosya: this.dosya, gelistirme: true, denetle: true });
+    this.api = apiKur({ tohum: this.tohum, dosya: this.dosya, gelistirme: true, denetle: true });
     this.sunucu = createServer(this.api.isle);
     await new Promise<void>((tamam) => this.sunucu.listen(0, "127.0.0.1", tamam));
   };

@@ -129,8 +129,8 @@ export class Dunya extends Depo {
     return n;
   }
 
-  oyuncuAc(): Oyuncu {
-    const h = yeniOyuncu(this.no("hesap"));
+  oyuncuAc(id = this.no("hesap")): Oyuncu {
+    const h = yeniOyuncu(id);
     this.oyuncular.set(h.id, h);
     return h;
   }

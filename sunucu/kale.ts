@@ -52,7 +52,7 @@ export const KALE: Yollar = {
   ...acik("GET /surum", () => ({ surum: version })),
   ...acik("GET /oyunda", (_g, { dunya }) => {
     const sinir = Date.now() - 5 * DK;
-    return { n: [...dunya.oyuncular.values()].filter((h) => dunya.sonIstek(h) > sinir).length };
+    return { n: [...dunya.oyuncular.values()].filter((h) => h.bot || dunya.sonIstek(h) > sinir).length };
   }),
   ...acik("POST /tani", (g, { adres }) => {
     sinirla(`tani|${adres}`, 30, 10 * DK);

@@ -1,6 +1,7 @@
 // Prepared players, to see the game at its beginning, in its middle and at its end.
 import type { Bina, Durum, Parca } from "../harita/core/tipler";
 import { yeniDurum } from "../harita/core/yeni-durum";
+import { uyeYap } from "./demo";
 import type { Dunya } from "./dunya";
 import { kaleDurumu } from "./hesap";
 import { BV } from "./kural";
@@ -152,6 +153,8 @@ export function hazirOyuncu(dunya: Dunya, tur: string, parola: string, sifre: Si
   if (tur === "zengin") h.alinanElmas = 900_000;
   if (tur !== "yeni") [h.x, h.y] = yerBul(dunya, h) ?? [null, null];
   dunya.ozetle(h);
+  const [krt] = dunya.ittifaklar.values();
+  if (krt && tur !== "yeni") uyeYap(dunya, krt, h);
   return { id: h.id, anahtar: dunya.anahtarVer(h), eposta, sifre: parola, kale: kaleDurumu(h, dunya) };
 }
 export type HazirOyuncu = ReturnType<typeof hazirOyuncu>;

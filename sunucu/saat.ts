@@ -1,4 +1,5 @@
 // What happens by itself. All ends are stored times, so that a restart just catches up.
+import { demoTuru } from "./demo-tur";
 import type { Dunya } from "./dunya";
 import { etkinlikToplusu } from "./etkinlik";
 import { kuleDustu } from "./kule-savasi";
@@ -75,12 +76,13 @@ function vadeListesi(dunya: Dunya): ((simdi: number) => Vade[])[] {
 }
 
 const ADIM_MS = 250;
+/** The demo players take their time. */
+const DEMO_MS = 5000;
 
-/** Starts the clock; the function that comes back stops it. */
-export function saatKur(dunya: Dunya): () => void {
+/** What comes back does everything that is due by now, the oldest first. */
+export function vadeKur(dunya: Dunya): () => void {
   const liste = vadeListesi(dunya);
-  /** Does everything that is due by now, the oldest first. */
-  const isle = () => {
+  return () => {
     const simdi = Date.now();
     for (const { yap, birak } of liste.flatMap((bul) => bul(simdi)).sort((a, b) => a.zaman - b.zaman))
       try {
@@ -90,7 +92,13 @@ export function saatKur(dunya: Dunya): () => void {
         dunya.islem(birak);
       }
   };
-  const saatler = [setInterval(isle, ADIM_MS), setInterval(() => dunya.eskileriSil(), SAAT)];
+}
+
+/** Starts the clock; the function that comes back stops it. */
+export function saatKur(dunya: Dunya): () => void {
+  const isle = vadeKur(dunya);
+  const tur = () => dunya.islem(() => demoTuru(dunya));
+  const saatler = [setInterval(tur, DEMO_MS), setInterval(isle, ADIM_MS), setInterval(() => dunya.eskileriSil(), SAAT)];
   return () => {
     for (const s of saatler) clearInterval(s);
   };

@@ -61,6 +61,8 @@ export interface Oyuncu {
     /** What was sent to others today. */
     gonderi?: { g: string; n: number };
   };
+  /** When the demo players come next. */
+  ziyaret?: { gozcu: number; saldiri: number };
   /** Attacks suffered one after the other, and when the last one came. */
   saldirildi?: { n: number; t: number };
   alinanElmas: number;

@@ -16,8 +16,8 @@ export function yerUygun(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean
   return true;
 }
 
-/** So many places are looked at for a newcomer. */
-const ADAY = 60;
+/** Comparisons that a newcomer is worth: in a small world every place is looked at. */
+const BAKIS = 300_000;
 /** Neighbours live between these distances; more than enough of them make no place better. */
 const KOMSU_KM = [15, 90] as const;
 const YETER = 8;
@@ -36,9 +36,10 @@ export function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {
     return denizMi(x, y) || dagMi(x, y) ? -1 : Math.max(0, Math.min(YETER, n));
   };
   const hepsi = yerler();
+  const aday = Math.max(60, Math.min(2 * hepsi.length, BAKIS / Math.max(1, kaleler.length)));
   let iyi: [number, number] | null = null;
   let enCok = -1;
-  for (let i = 0; i < ADAY && enCok < YETER; i++) {
+  for (let i = 0; i < aday && enCok < YETER; i++) {
     const [x, y] = hepsi[Math.floor(Math.random() * hepsi.length)]!;
     const p = puan(x, y);
     if (p > enCok) [iyi, enCok] = [[x, y], p];

@@ -65,6 +65,20 @@ export function yuruyusKalsin(dunya: Dunya, s: SeferK): void {
   for (const y of seferden(dunya, s)) if (gidecek(y) > Date.now()) dunya.duyurulanlar.set(y.id, y);
 }
 
+export function duyur(dunya: Dunya, h: Oyuncu, p: Yuruyus["p"], tur: string, sure: number): number {
+  const bas = Date.now();
+  const id = dunya.no("sefer");
+  dunya.duyurulanlar.set(id, {
+    id,
+    p,
+    bas,
+    bit: bas + 1000 * Math.round(arasi(sure, 1, EN_UZUN_SN)),
+    tur,
+    ...kimin(dunya, h),
+  });
+  return id;
+}
+
 export const YURUYUS: Yollar = {
   ...hesapli("POST /yuruyus", (h, g, { dunya }) => {
     const p = [g.x0, g.y0, g.x1, g.y1].map(Number) as Yuruyus["p"];
@@ -72,11 +86,7 @@ export const YURUYUS: Yollar = {
     if (!p.every(Number.isFinite) || !DUYURULAN.includes(tur)) throw new Ret(400, "Geçersiz");
     const benim = [...dunya.duyurulanlar.values()].filter((y) => y.hid === h.id && !y.sid);
     if (benim.length >= EN_COK_DUYURU) dunya.duyurulanlar.delete(benim[0]!.id);
-    const bas = Date.now();
-    const bit = bas + 1000 * arasi(adet(g.sure), 1, EN_UZUN_SN);
-    const id = dunya.no("sefer");
-    dunya.duyurulanlar.set(id, { id, p, bas, bit, tur, ...kimin(dunya, h) });
-    return { id };
+    return { id: duyur(dunya, h, p, tur, adet(g.sure)) };
   }),
   ...hesapli("POST /yuruyus/bitir", (h, g, { dunya }) => {
     const y = dunya.duyurulanlar.get(Number(g.id));

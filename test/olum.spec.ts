@@ -31,6 +31,8 @@ class Telefon {
   private readonly d;
   elmas: number;
   alinan = 0;
+  /** Acknowledged requests. */
+  yapilan = 0;
   ciftlikSv = 8;
 
   constructor(
@@ -54,6 +56,7 @@ class Telefon {
       const y = await yanit?.json().catch(() => undefined);
       if (!yanit || !y || yanit.status === 429) continue;
       expect(yanit.status, `${yol} ${y.hata}`).toBe(200);
+      this.yapilan++;
       return y;
     }
   }
@@ -92,8 +95,10 @@ test("whatever was acknowledged outlives the server, once", async ({ sunucu }) =
   const oyun = telefonlar.map(async (t) => {
     while (!bitti) await t.oyna();
   });
+  const yapilan = () => telefonlar.reduce((n, t) => n + t.yapilan, 0);
   for (let i = 0; i < OLUM; i++) {
-    await bekle(30 + 250 * rastgele());
+    const sinir = yapilan() + 10 + 60 * rastgele();
+    while (yapilan() < sinir) await bekle(2);
     await sunucu.oldur();
     await sunucu.baslat();
   }

@@ -16,7 +16,7 @@ class Sunucu {
     return `http://localhost:${this.port}`;
   }
   async baslat(): Promise<void> {
-    const env = { ...process.env, PORT: this.port, VERI: this.veri, GELISTIRME: "1", DENETLE: "1" };
+    const env = { ...process.env, PORT: this.port, VERI: this.veri, GELISTIRME: "1", DENETLE: "1", TOHUM: "0" };
     this.islem = spawn(process.execPath, ["dist-sunucu/ana.js"], { env, stdio: ["ignore", "pipe", "inherit"] });
     this.islem.stdout!.on("data", (parca) => {
       this.cikti += parca;
