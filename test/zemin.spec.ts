@@ -1,0 +1,36 @@
+import { expect, type Page, test } from "@playwright/test";
+import { oyuncu } from "./ortak";
+
+/** The bare land around the castle, when no tile is missing any more. */
+async function zemin(page: Page): Promise<{ resim: string; isci: string }> {
+  await page.goto("/turkiye.html?temiz=2");
+  const oku = () =>
+    page.evaluate(() => ({
+      resim: document.querySelector<HTMLCanvasElement>("#c")!.toDataURL(),
+      isci: /isci ([^)]*)/.exec(window.bvTaniEk?.() ?? "")?.[1] ?? "",
+      karo: Number(/karo (\d+)/.exec(window.bvTaniEk?.() ?? "")?.[1]),
+    }));
+  let son = await oku();
+  await expect(async () => {
+    const eski = son;
+    await page.waitForTimeout(700);
+    son = await oku();
+    expect(son.karo).toBeGreaterThan(8);
+    expect(son.resim === eski.resim).toBe(true);
+  }).toPass({ timeout: 40_000 });
+  return son;
+}
+
+test("the land is the same to the pixel when the page must paint it itself", async ({ page }, { project }) => {
+  test.skip(project.name !== "dik", "the same ground");
+  test.slow();
+  await oyuncu(page, "orta");
+  await page.evaluate(() => localStorage.setItem("brenvald_karo_kasa", "0")); // kept tiles are compressed
+  const iscide = await zemin(page);
+  expect(iscide.isci).toMatch(/^[1-9]/);
+
+  await page.route(/karo-isci/, (r) => r.abort());
+  const sayfada = await zemin(page);
+  expect(sayfada.isci).not.toMatch(/^[1-9]/);
+  expect(sayfada.resim === iscide.resim).toBe(true);
+});
