@@ -1,6 +1,7 @@
 // Paints the land for one view: sea, coasts, grass and regions cut to the land, shading, borders, mountains, trees. It touches
 // no page and no shared state, because the tile worker runs the same code and must give the same pictures.
 import { type Bosluk, bitkileriCiz } from "./bitki-boya";
+import { kiyiBoya } from "./kiyi-boya";
 import { DUNYA, Gorus, type Kutu, type Nokta } from "./koordinat";
 import { DENIZ, SINIF_H, SINIF_W, type SinifIzgara } from "./sinif";
 import { type Sinir, sinirlariCiz } from "./sinir-boya";
@@ -96,14 +97,15 @@ const ekranKutu = (gorus: Gorus, k: Kutu): Kutu => {
   const [x1, y1] = gorus.ekran([k.x1, k.y1]);
   return { x0, y0, x1, y1 };
 };
+const KOMSU = 4;
 /** Stretches a picture over a box of the screen, but only the part that shows is scaled. */
 function kutuyaCiz(c: Firca, im: Resim, k: Kutu, W: number, H: number): void {
   const [fx, fy] = [im.width / (k.x1 - k.x0), im.height / (k.y1 - k.y0)];
-  // Whole pixels of the picture, with one more around, so that smoothing sees the same neighbours in every tile.
-  const sx0 = Math.max(0, Math.floor(-k.x0 * fx) - 1);
-  const sy0 = Math.max(0, Math.floor(-k.y0 * fy) - 1);
-  const sx1 = Math.min(im.width, Math.ceil((W - k.x0) * fx) + 1);
-  const sy1 = Math.min(im.height, Math.ceil((H - k.y0) * fy) + 1);
+  // Whole pixels of the picture, with a few more around, so that smoothing sees the same neighbours in every tile.
+  const sx0 = Math.max(0, Math.floor(-k.x0 * fx) - KOMSU);
+  const sy0 = Math.max(0, Math.floor(-k.y0 * fy) - KOMSU);
+  const sx1 = Math.min(im.width, Math.ceil((W - k.x0) * fx) + KOMSU);
+  const sy1 = Math.min(im.height, Math.ceil((H - k.y0) * fy) + KOMSU);
   if (sx1 <= sx0 || sy1 <= sy0) {
     if (c.globalCompositeOperation === "destination-in") c.clearRect(0, 0, W, H); // nothing of the mask: nothing stays
     return;
@@ -112,12 +114,19 @@ function kutuyaCiz(c: Firca, im: Resim, k: Kutu, W: number, H: number): void {
   c.drawImage(im, sx0, sy0, sw, sh, k.x0 + sx0 / fx, k.y0 + sy0 / fy, sw / fx, sh / fy);
 }
 
+const trEkran = (gorus: Gorus) => {
+  const k = ekranKutu(gorus, TR_KUTU);
+  return [k.x0, k.y0, k.x1, k.y1].map(Math.round) as [number, number, number, number];
+};
+/** Is the view near enough for the finer pictures, and do they show in it? */
+function trGorunur(gorus: Gorus): boolean {
+  const [x0, y0, x1, y1] = trEkran(gorus);
+  return gorus.zd > 2 && x0 < gorus.W && y0 < gorus.H && x1 > 0 && y1 > 0;
+}
 /** Draws one of the world pictures, with the finer one in its own box where the view is near enough to need it. */
 function katCiz(c: Firca, gorus: Gorus, dunya: Resim | undefined, tr: Resim | undefined): void {
   const { W, H } = gorus;
-  const ev = ekranKutu(gorus, TR_KUTU);
-  const [x0, y0, x1, y1] = [ev.x0, ev.y0, ev.x1, ev.y1].map(Math.round) as [number, number, number, number];
-  const icte = tr && gorus.zd > 2 && x0 < W && y0 < H && x1 > 0 && y1 > 0;
+  const [x0, y0, x1, y1] = trEkran(gorus);
   const kirp = (cizer: () => void, disari: boolean) => {
     c.save();
     c.beginPath();
@@ -128,18 +137,20 @@ function katCiz(c: Firca, gorus: Gorus, dunya: Resim | undefined, tr: Resim | un
     c.restore();
   };
   const disi = () => dunya && kutuyaCiz(c, dunya, ekranKutu(gorus, DUNYA), W, H);
-  if (!icte) disi();
+  if (!tr || !trGorunur(gorus)) disi();
   else {
     if (!(x0 <= 0 && y0 <= 0 && x1 >= W && y1 >= H)) kirp(disi, true);
-    kirp(() => kutuyaCiz(c, tr, ev, W, H), false);
+    kirp(() => kutuyaCiz(c, tr, ekranKutu(gorus, TR_KUTU), W, H), false);
   }
 }
 
 let katman: Firca | undefined;
 let dokuKatmani: Firca | undefined;
+let maske: Firca | undefined;
 /** A work surface of the painted size, empty and with all settings as new. */
-function isYuzeyi(eski: Firca | undefined, W: number, H: number): Firca {
-  const c = eski?.canvas.width === W && eski.canvas.height === H ? eski : yuzeyAc(W, H);
+function isYuzeyi(eski: Firca | undefined, W: number, H: number, okunur = false): Firca {
+  const ayni = eski?.canvas.width === W && eski.canvas.height === H;
+  const c = ayni ? eski : yuzeyAc(W, H, { willReadFrequently: okunur });
   c.setTransform(1, 0, 0, 1, 0, 0);
   c.globalCompositeOperation = "source-over";
   c.clearRect(0, 0, W, H);
@@ -181,8 +192,25 @@ function karaCiz(c: Firca, gorus: Gorus, yz: ZeminVeri, gorunur: (sinif: number)
     katCiz(dokuKatmani, gorus, m, undefined);
     katman.drawImage(dokuKatmani.canvas, 0, 0);
   }
+  katman.globalCompositeOperation = "source-atop";
+  katCiz(katman, gorus, yz.ton, yz.tr?.ton);
+
+  maske = isYuzeyi(maske, W, H, true);
+  maske.imageSmoothingQuality = "high";
+  katCiz(maske, gorus, yz.kara, yz.tr?.kara);
+  const olcek = (gorus.kam.z * (DUNYA.x1 - DUNYA.x0)) / yz.kara.width;
+  const trOlcek = yz.tr && trGorunur(gorus) ? (gorus.kam.z * (TR_KUTU.x1 - TR_KUTU.x0)) / yz.tr.kara.width : olcek;
+  const keskin = trOlcek > 1.5 && gorunur(DENIZ);
+  const kiyi = keskin ? maske.createImageData(W, H) : null;
+  if (kiyi) {
+    const piksel = maske.getImageData(0, 0, W, H);
+    kiyiBoya(piksel, kiyi, trOlcek, gorus.dpr);
+    maske.putImageData(piksel, 0, 0);
+  }
   katman.globalCompositeOperation = "destination-in";
-  katCiz(katman, gorus, yz.kara, yz.tr?.kara);
+  katman.drawImage(maske.canvas, 0, 0);
   c.drawImage(katman.canvas, 0, 0);
-  katCiz(c, gorus, yz.ton, yz.tr?.ton);
+  if (!kiyi) return;
+  maske.putImageData(kiyi, 0, 0);
+  c.drawImage(maske.canvas, 0, 0);
 }
