@@ -4,6 +4,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { Agent, request } from "node:http";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { gunzipSync } from "node:zlib";
 import { hazirOyuncu } from "./oyuncu.mjs";
 
 const BAGLANTI = 64;
@@ -12,7 +13,7 @@ const SURE_MS = 5000;
 const agent = new Agent({ keepAlive: true, maxSockets: BAGLANTI });
 function iste(adres, method, yol, anahtar, govde) {
   return new Promise((ok, olmadi) => {
-    const headers = { authorization: `Bearer ${anahtar}` };
+    const headers = { authorization: `Bearer ${anahtar}`, ...(method === "GET" && { "accept-encoding": "gzip" }) };
     const i = request(`${adres}/api${yol}`, { agent, method, headers }, (y) => {
       const parcalar = [];
       y.on("data", (p) => parcalar.push(p));
@@ -30,15 +31,18 @@ const hepBirden = (is) =>
     }),
   );
 
-/** A phone's usual day, as shares of all its requests. */
+/** What phones ask for, as shares of all requests: half of them have the map in front. */
 const GUN = [
-  [0.55, "GET", "/olaylar"],
-  [0.8, "PUT", "/kale"],
-  [0.9, "POST", "/ciftlik/topla"],
-  [1, "GET", "/ciftlik"],
+  [0.35, "GET", "/harita/yuruyusler"],
+  [0.38, "GET", "/harita/kaleler"],
+  [0.42, "GET", "/harita/toplamalar"],
+  [0.74, "GET", "/olaylar"],
+  [0.92, "PUT", "/kale"],
+  [0.96, "POST", "/ciftlik/topla"],
+  [1, "GET", "/sefer/giden"],
 ];
 
-async function olc(oyuncu) {
+async function olc(oyuncu, yuruyus) {
   const klasor = mkdtempSync(join(tmpdir(), "sunucu-olcum-"));
   const VERI = join(klasor, "veri.db");
   const env = { ...process.env, PORT: "0", VERI, GELISTIRME: "1" };
@@ -53,6 +57,13 @@ async function olc(oyuncu) {
       await iste(adres, "PUT", "/kale", anahtar, paket);
       return anahtarlar.push(anahtar) < oyuncu;
     });
+    await hepBirden(async () => {
+      const [x0, y0, x1, y1] = Array.from({ length: 4 }, () => Math.floor(1500 * Math.random()));
+      const yol = { x0, y0, x1, y1, sure: 3600, tur: "savas", n: 1000 };
+      await iste(adres, "POST", "/yuruyus", anahtarlar[yuruyus % anahtarlar.length], yol);
+      return --yuruyus > 0;
+    });
+    const yolda = JSON.parse(gunzipSync((await iste(adres, "GET", "/harita/yuruyusler")).govde)).liste.length;
     const sureler = [];
     let hata = 0;
     const son = performance.now() + SURE_MS;
@@ -68,7 +79,8 @@ async function olc(oyuncu) {
     });
     sureler.sort((a, b) => a - b);
     return {
-      oyuncu,
+      "kayıtlı kale": oyuncu,
+      "yoldaki ordu": yolda,
       "istek/sn": Math.round((sureler.length / SURE_MS) * 1000),
       "100'de en yavaşı": `${sureler[Math.floor(sureler.length * 0.99)].toFixed(0)} ms`,
       hata,
@@ -81,6 +93,6 @@ async function olc(oyuncu) {
 
 /** With few and with many stored players. */
 export async function sunucuOlc() {
-  console.table([await olc(100), await olc(10_000)]);
+  console.table([await olc(100, 100), await olc(10_000, 3000)]);
   agent.destroy();
 }

@@ -7,7 +7,7 @@ import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
 import type { HazirOyuncu } from "./oyuncular";
 import { vadeKur } from "./saat";
-import { yerBul } from "./yer";
+import { yerlestir } from "./yer";
 
 const deneme = new Deneme(1);
 const { iste, olaylar, oyuncu } = deneme;
@@ -30,7 +30,7 @@ test("somebody who plays is attacked by an army that he beats; nobody touches hi
     demoKur(dunya, 1);
     const o = dunya.oyuncuAc();
     dunya.kaleler.set(o.id, { ...yeniDurum(), kale: 9, suru: botOrdusu(9) });
-    [o.x, o.y] = yerBul(dunya, o)!;
+    yerlestir(dunya, o);
     dunya.ozetle(o);
     return o;
   });

@@ -34,7 +34,7 @@ import type {
   TopluK,
   YaratikEtkK,
 } from "./tipler";
-import { yerUygun } from "./yer";
+import { yereKoy, yerUygun } from "./yer";
 import { Ret } from "./yol";
 
 /** A code that was mailed. */
@@ -221,7 +221,7 @@ export class Dunya extends Depo {
     this.kaleKoy(h, p.durum);
     const { x, y } = p;
     const tasindi = typeof x === "number" && typeof y === "number" && (x !== h.x || y !== h.y);
-    if (tasindi && yerUygun(this, h, x, y)) Object.assign(h, { x, y });
+    if (tasindi && yerUygun(this, h, x, y)) yereKoy(this, h, x, y);
     if (nesneMi(p.disarda)) h.disarda = p.disarda;
     h.tamam = Math.max(h.tamam, tamam);
     h.sira = Math.max(h.sira, sira);

@@ -27,7 +27,7 @@ import {
   toplam,
 } from "./savas";
 import type { DuranK, Oyuncu, SeferK } from "./tipler";
-import { yerBul } from "./yer";
+import { yerlestir } from "./yer";
 import { DK, GUN } from "./yol";
 
 /** Part of the wall that a lost battle costs. */
@@ -92,16 +92,14 @@ function uzaklastir(dunya: Dunya, h: Oyuncu, simdi: number): void {
   h.saldirildi = { n: simdi - t < GUN ? n + 1 : 1, t: simdi };
   if (h.saldirildi.n < ISINLAYAN) return;
   h.saldirildi = { n: 0, t: simdi };
-  const yer = yerBul(dunya, h);
-  if (!yer) return;
-  [h.x, h.y] = yer;
+  if (!yerlestir(dunya, h)) return;
   const yazi = "📍 Üst üste 7 saldırı: kalen başka bir yere ışınlandı";
   const posta = {
     baslik: "📍 Kalen taşındı",
     govde: "Üst üste 7 saldırı gördü; yeni yerinde güvende.",
     tur: "brenvald",
   };
-  dunya.olayEkle(h, { tip: "otoIsin", konum: { x: yer[0], y: yer[1] }, yazi, posta });
+  dunya.olayEkle(h, { tip: "otoIsin", konum: { x: h.x!, y: h.y! }, yazi, posta });
 }
 
 /** Everybody who marches in an attack: its owner, and the members of his rally. */

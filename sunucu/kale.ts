@@ -4,7 +4,7 @@ import { version } from "../package.json";
 import { BV } from "./kural";
 import { gelenler } from "./sefer";
 import type { Oyuncu } from "./tipler";
-import { yerBul } from "./yer";
+import { yerlestir } from "./yer";
 import { acik, DK, hesapli, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "./yol";
 
 /** No battle follows the last one sooner. */
@@ -39,7 +39,7 @@ const binaNo = (x: unknown): number => {
 export const KALE: Yollar = {
   ...paketli("PUT /kale", (h, g, { dunya, eski }) => {
     if (eski) return { eski };
-    if (h.x === null) [h.x, h.y] = yerBul(dunya, h) ?? [null, null];
+    if (h.x === null) yerlestir(dunya, h);
     // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
     return h.x === null || h.y === null || (g.x === h.x && g.y === h.y) ? {} : { konum: { x: h.x, y: h.y } };
   }),

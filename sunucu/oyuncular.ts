@@ -6,7 +6,7 @@ import type { Dunya } from "./dunya";
 import { kaleDurumu } from "./hesap";
 import { BV } from "./kural";
 import type { Oyuncu, SifreOzeti } from "./tipler";
-import { yerBul } from "./yer";
+import { yerlestir } from "./yer";
 import { Ret } from "./yol";
 
 const DK = 60_000;
@@ -151,7 +151,7 @@ export function hazirOyuncu(dunya: Dunya, tur: string, parola: string, sifre: Si
   const ciftlikSv = { yeni: 1, orta: 8, zengin: 30 }[tur] ?? 1;
   for (const c of h.ciftlik) Object.assign(c, { sv: ciftlikSv, t: Date.now() - 3 * SAAT });
   if (tur === "zengin") h.alinanElmas = 900_000;
-  if (tur !== "yeni") [h.x, h.y] = yerBul(dunya, h) ?? [null, null];
+  if (tur !== "yeni") yerlestir(dunya, h);
   dunya.ozetle(h);
   const [krt] = dunya.ittifaklar.values();
   if (krt && tur !== "yeni") uyeYap(dunya, krt, h);

@@ -7,27 +7,69 @@ import type { Oyuncu } from "./tipler";
 /** No two castles stand nearer than this, in km. */
 const ARA_X = 7.5;
 const ARA_Y = 14;
+/** Neighbours live between these distances; more than enough of them make no place better. */
+const KOMSU_KM = [15, 90] as const;
+const YETER = 8;
+
+/** Castles by squares as wide as a neighbourhood, so that nobody compares himself with the whole world. */
+type Izgara = { t: number; kareler: Map<string, Set<Oyuncu>> };
+const izgaralar = new WeakMap<Dunya, Izgara>();
+/** Built anew now and then: a step that was taken back may have left a castle in the wrong square. */
+const OMUR_MS = 60_000;
+const kare = (v: number) => Math.floor(v / KOMSU_KM[1]);
+
+function kareler(dunya: Dunya): Izgara["kareler"] {
+  const eski = izgaralar.get(dunya);
+  if (eski && Date.now() - eski.t < OMUR_MS) return eski.kareler;
+  const yeni: Izgara = { t: Date.now(), kareler: new Map() };
+  izgaralar.set(dunya, yeni);
+  for (const h of dunya.oyuncular.values()) kareyeKoy(yeni.kareler, h);
+  return yeni.kareler;
+}
+function kareyeKoy(hepsi: Izgara["kareler"], h: Oyuncu): void {
+  if (h.x === null || h.y === null) return;
+  const ad = `${kare(h.x)},${kare(h.y)}`;
+  const kim = hepsi.get(ad) ?? new Set();
+  hepsi.set(ad, kim.add(h));
+}
+function* komsular(dunya: Dunya, x: number, y: number): Generator<Oyuncu> {
+  const hepsi = kareler(dunya);
+  for (let i = kare(x) - 1; i <= kare(x) + 1; i++)
+    for (let j = kare(y) - 1; j <= kare(y) + 1; j++)
+      for (const { id } of hepsi.get(`${i},${j}`) ?? []) {
+        const h = dunya.oyuncular.get(id); // he may have left the game, or been read again
+        if (h && h.x !== null) yield h;
+      }
+}
 const yakin = (x: number, y: number, h: Oyuncu) => ((x - h.x!) / ARA_X) ** 2 + ((y - h.y!) / ARA_Y) ** 2 < 1;
 
 export function yerUygun(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean {
   const [wx, wy] = [x + HS.x0, y + HS.y0];
   if (!(wx >= DUNYA.x0 && wx <= DUNYA.x1 && wy >= DUNYA.y0 && wy <= DUNYA.y1)) return false;
-  for (const o of dunya.oyuncular.values()) if (o !== h && o.x !== null && yakin(x, y, o)) return false;
+  for (const o of komsular(dunya, x, y)) if (o.id !== h.id && yakin(x, y, o)) return false;
   return true;
 }
+export function yereKoy(dunya: Dunya, h: Oyuncu, x: number, y: number): void {
+  Object.assign(h, { x, y });
+  kareyeKoy(kareler(dunya), h);
+}
 
-/** Comparisons that a newcomer is worth: in a small world every place is looked at. */
-const BAKIS = 300_000;
-/** Neighbours live between these distances; more than enough of them make no place better. */
-const KOMSU_KM = [15, 90] as const;
-const YETER = 8;
+/** So many places are looked at for the best one, and so many more for any. */
+const ADAY = 100;
+const EN_COK_ADAY = 600;
 
-/** A free place in the home country, with company around it but nobody at the door. */
-export function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {
-  const kaleler = [...dunya.oyuncular.values()].filter((o) => o !== h && o.x !== null);
+/** Gives a castle a free place, with company around it but nobody at the door. False when none was found. */
+export function yerlestir(dunya: Dunya, h: Oyuncu): boolean {
+  const yer = yerBul(dunya, h);
+  if (yer) yereKoy(dunya, h, ...yer);
+  return yer !== null;
+}
+/** Looks in the home country, and where others live. */
+function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {
   const puan = (x: number, y: number): number => {
     let n = 0;
-    for (const o of kaleler) {
+    for (const o of komsular(dunya, x, y)) {
+      if (o.id === h.id) continue;
       if (yakin(x, y, o)) return -1;
       const km = Math.hypot(o.x! - x, o.y! - y);
       if (km < KOMSU_KM[0]) n -= 2;
@@ -36,11 +78,16 @@ export function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {
     return denizMi(x, y) || dagMi(x, y) ? -1 : Math.max(0, Math.min(YETER, n));
   };
   const hepsi = yerler();
-  const aday = Math.max(60, Math.min(2 * hepsi.length, BAKIS / Math.max(1, kaleler.length)));
+  const dolu = [...kareler(dunya).values()];
   let iyi: [number, number] | null = null;
   let enCok = -1;
-  for (let i = 0; i < aday && enCok < YETER; i++) {
-    const [x, y] = hepsi[Math.floor(Math.random() * hepsi.length)]!;
+  for (let i = 0; i < (iyi ? ADAY : EN_COK_ADAY) && enCok < YETER; i++) {
+    let [x, y] = hepsi[Math.floor(Math.random() * hepsi.length)]!;
+    if (i % 2 && dolu.length) {
+      const [o] = dolu[Math.floor(Math.random() * dolu.length)]!;
+      const [aci, km] = [2 * Math.PI * Math.random(), KOMSU_KM[0] + 60 * Math.random()];
+      [x, y] = [Math.round((o!.x ?? x) + km * Math.cos(aci)), Math.round((o!.y ?? y) + km * Math.sin(aci))];
+    }
     const p = puan(x, y);
     if (p > enCok) [iyi, enCok] = [[x, y], p];
   }
