@@ -1,5 +1,7 @@
-// The still layer: land and whatever stands on it, painted once. While the view moves, the picture is copied by the way that
-// it moved and only the strip that comes in is painted: a map of hundreds of castles slides as lightly as an empty one.
+// The still layer: land and whatever stands on it, painted once. While the view moves, only the strip that comes in is
+// painted: a map of hundreds of castles slides as lightly as an empty one. The layer is as large as the surface and wraps
+// around at its edges: each pixel of the world keeps its place in it, and what comes in at one side takes the place of what
+// left at the other.
 import { camF, camS, type Gorus, type Kutu } from "./koordinat";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
@@ -8,7 +10,6 @@ type Dene = (r: Ressam, is: () => void) => void;
 type Parca = Pick<Sahne, "x0" | "y0" | "x1" | "y1">;
 
 let resim: CanvasRenderingContext2D | undefined;
-let yedek: CanvasRenderingContext2D | undefined;
 let yassi: CanvasRenderingContext2D | undefined;
 /** What the layer shows: zoom, and the pixel of the world's zero. Without it all is painted. */
 let duran: { z: number; ox: number; oy: number; liste: string } | null = null;
@@ -43,6 +44,26 @@ export function seritler(W: number, H: number, dx: number, dy: number): Parca[] 
   return p;
 }
 
+/** Where the pieces of the surface lie in the layer: each is shifted by (dx, dy). `ox`, `oy`: the pixel of the world's zero. */
+export function sarim(W: number, H: number, ox: number, oy: number): (Parca & { dx: number; dy: number })[] {
+  const [sx, sy] = [((ox % W) + W) % W, ((oy % H) + H) % H];
+  const yatay = [
+    { x0: 0, x1: sx, dx: W - sx },
+    { x0: sx, x1: W, dx: -sx },
+  ];
+  const dikey = [
+    { y0: 0, y1: sy, dy: H - sy },
+    { y0: sy, y1: H, dy: -sy },
+  ];
+  return yatay.flatMap((x) => dikey.map((y) => ({ ...x, ...y }))).filter((p) => p.x0 < p.x1 && p.y0 < p.y1);
+}
+const kesisim = (a: Parca, b: Parca): Parca => ({
+  x0: Math.max(a.x0, b.x0),
+  y0: Math.max(a.y0, b.y0),
+  x1: Math.min(a.x1, b.x1),
+  y1: Math.min(a.y1, b.y1),
+});
+
 /** The "3B" camera: the flat ground, row by row, narrower and flatter towards the top. */
 function egilt(g: CanvasRenderingContext2D, kaynak: HTMLCanvasElement, h: number): void {
   const { width: W, height: H } = kaynak;
@@ -63,12 +84,18 @@ export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: De
   const { W, H, kam, mod } = gorus;
   const eski = resim;
   resim = tuvalYap(resim, gorus);
-  yedek = tuvalYap(yedek, gorus);
   if (resim !== eski) duran = null;
-  const boya = (g: CanvasRenderingContext2D, p: Parca, ressamlar: Ressam[], bakis: Gorus) => {
+
+  const [x, y] = gorus.sifir();
+  // With perspective nothing keeps its form while it moves: the layer is painted whole, and lies as it is shown.
+  const [ox, oy] = gorus.duz ? [Math.round(x), Math.round(y)] : [x, y];
+  const yerler = gorus.duz ? sarim(W, H, ox, oy) : sarim(W, H, 0, 0);
+
+  const boya = (g: CanvasRenderingContext2D, p: Parca, kaydir: [number, number], ressamlar: Ressam[], bakis: Gorus) => {
     const parca = { ...s, ...p, g, gorus: bakis };
     for (const r of ressamlar) {
       g.save();
+      g.translate(...kaydir);
       g.beginPath();
       g.rect(p.x0, p.y0, p.x1 - p.x0, p.y1 - p.y0);
       g.clip();
@@ -77,20 +104,22 @@ export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: De
       g.restore();
     }
   };
-  const hepsi = (p: Parca) => {
-    const basi = performance.now();
-    if (gorus.duz) boya(resim!, p, zemin, gorus);
-    else {
-      yassi = tuvalYap(yassi, gorus);
-      boya(yassi, p, zemin, gorus.duzlestir());
-      egilt(resim!, yassi.canvas, mod.h);
+  const parcaBoya = (istenen: Parca) => {
+    for (const yer of yerler) {
+      const p = kesisim(istenen, yer);
+      if (p.x0 >= p.x1 || p.y0 >= p.y1) continue;
+      const basi = performance.now();
+      if (gorus.duz) boya(resim!, p, [yer.dx, yer.dy], zemin, gorus);
+      else {
+        yassi = tuvalYap(yassi, gorus);
+        boya(yassi, p, [0, 0], zemin, gorus.duzlestir());
+        egilt(resim!, yassi.canvas, mod.h);
+      }
+      M.olcu.zemin = performance.now() - basi;
+      boya(resim!, p, [yer.dx, yer.dy], durgun, gorus);
     }
-    M.olcu.zemin = performance.now() - basi;
-    boya(resim!, p, durgun, gorus);
   };
 
-  const [x, y] = gorus.sifir();
-  const [ox, oy] = gorus.duz ? [Math.round(x), Math.round(y)] : [x, y];
   const liste = [...zemin, ...durgun].map((r) => r.ad).join();
   const [dx, dy] = duran ? [ox - duran.ox, oy - duran.oy] : [0, 0];
   const butun =
@@ -99,32 +128,24 @@ export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: De
     Math.abs(dx) > W / 2 ||
     Math.abs(dy) > H / 2 ||
     (!gorus.duz && (dx !== 0 || dy !== 0 || bozuk.length > 0));
-  const parcalar: Parca[] = [];
-  if (butun) parcalar.push({ x0: 0, y0: 0, x1: W, y1: H });
-  else {
-    if (dx || dy) {
-      yedek.globalCompositeOperation = "copy";
-      yedek.drawImage(resim.canvas, dx, dy);
-      [resim, yedek] = [yedek, resim];
-      resim.globalCompositeOperation = "source-over";
-      parcalar.push(...seritler(W, H, dx, dy));
-    }
-    for (const k of bozuk) {
-      const [x0, y0] = gorus.ekran([k.x0, k.y0]);
-      const [x1, y1] = gorus.ekran([k.x1, k.y1]);
-      const p = {
-        x0: Math.max(0, Math.floor(x0)),
-        y0: Math.max(0, Math.floor(y0)),
-        x1: Math.min(W, Math.ceil(x1)),
-        y1: Math.min(H, Math.ceil(y1)),
-      };
-      if (p.x0 < p.x1 && p.y0 < p.y1) parcalar.push(p);
-    }
+  const parcalar = butun ? [{ x0: 0, y0: 0, x1: W, y1: H }] : seritler(W, H, dx, dy);
+  for (const k of butun ? [] : bozuk) {
+    const [x0, y0] = gorus.ekran([k.x0, k.y0]);
+    const [x1, y1] = gorus.ekran([k.x1, k.y1]);
+    parcalar.push(
+      kesisim(
+        { x0: Math.floor(x0), y0: Math.floor(y0), x1: Math.ceil(x1), y1: Math.ceil(y1) },
+        { x0: 0, y0: 0, x1: W, y1: H },
+      ),
+    );
   }
   // Set before painting: a drawer that finds its picture still changing may call the layer out of date again.
   duran = { z: kam.z, ox, oy, liste };
   bozuk = [];
-  for (const p of parcalar) hepsi(p);
-  s.g.drawImage(resim.canvas, 0, 0);
+  for (const p of parcalar) parcaBoya(p);
+  for (const p of yerler) {
+    const [en, boy] = [p.x1 - p.x0, p.y1 - p.y0];
+    s.g.drawImage(resim.canvas, p.x0 + p.dx, p.y0 + p.dy, en, boy, p.x0, p.y0, en, boy);
+  }
   return butun;
 }
