@@ -6,7 +6,7 @@ import { type KaleKaydi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "./kale-duzen
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
 import type { Gorus } from "./koordinat";
 import { M, type Yer } from "./ortak";
-import { kaleBina, kaleSvK, mipKare, spriteKutu } from "./resimler";
+import { kaleBina, kaleSvK, resimCiz, spriteKutu } from "./resimler";
 import type { Ressam, Sahne } from "./ressam";
 
 /** Until its picture has loaded, a castle is a dot in its side's colour. */
@@ -43,8 +43,7 @@ function kaleCiz(s: Sahne, k: KaleKaydi): void {
   if (ax + pay < s.x0 || ax - pay > s.x1 || ay + pay < s.y0 || ay - pay > s.y1) return;
   if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
   if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 0.9 * k.s);
-  s.g.imageSmoothingQuality = "high";
-  s.g.drawImage(mipKare(bina.resim, kutu.h), ax + kutu.x, ay + kutu.y, kutu.w, kutu.h);
+  resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });
 }
 
 export const kaleRessami: Ressam = {
@@ -110,14 +109,13 @@ export const uzakKaleRessami: Ressam = {
     const { g, gorus, d } = s;
     if (!gorus.uzakGorunum()) return;
     const boy = uzakBoy(gorus, d);
-    g.imageSmoothingQuality = "high";
     for (const yer of uzakSec(gorus, boy)) {
       const bina = kaleBina(yer, kaleSvK(yer));
       const [x, y] = gorus.zeminEkran(yer.o);
       if (!bina || x + boy < s.x0 || x - boy > s.x1 || y + boy < s.y0 || y - boy > s.y1) continue;
       halka(s, yer, x, y, boy);
       const k = spriteKutu(bina, x, y + 0.38 * boy, boy, boy);
-      g.drawImage(mipKare(bina.resim, k.h), k.x, k.y, k.w, k.h);
+      resimCiz(g, bina.resim, k);
     }
   },
 };

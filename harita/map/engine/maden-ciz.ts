@@ -3,7 +3,7 @@ import { boslukEkle, type Duran } from "./agac-bosluk";
 import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./kale-duzen";
 import { GORUNME, type Gorus } from "./koordinat";
 import { M, type Maden } from "./ortak";
-import { KAYNAK_RES, mipKare, spriteKutu } from "./resimler";
+import { KAYNAK_RES, resimCiz, spriteKutu } from "./resimler";
 import type { Ressam, Sahne } from "./ressam";
 import { gorunen } from "./uzam";
 
@@ -40,7 +40,6 @@ export const madenRessami: Ressam = {
   ciz(s) {
     const { g, gorus, zd } = s;
     if (zd < GORUNME) return;
-    g.imageSmoothingQuality = "high";
     for (const m of gorunen(M.KAYNAK, s, payi(gorus))) {
       const [x, y] = gorus.zeminEkran(m.o);
       const resim = KAYNAK_RES[m.tur];
@@ -50,8 +49,7 @@ export const madenRessami: Ressam = {
       }
       const { en, boy } = madenBoy(gorus, m);
       const k = spriteKutu(resim, x, y + 0.38 * boy, en, boy);
-      if (k.x < s.x1 && k.x + k.w > s.x0 && k.y < s.y1 && k.y + k.h > s.y0)
-        g.drawImage(mipKare(resim.resim, k.h), k.x, k.y, k.w, k.h);
+      if (k.x < s.x1 && k.x + k.w > s.x0 && k.y < s.y1 && k.y + k.h > s.y0) resimCiz(g, resim.resim, k);
     }
   },
   etiketle(s) {

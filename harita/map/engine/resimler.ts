@@ -93,6 +93,30 @@ export function mipKare(resim: Resim, boy: number): Resim {
   return dizi[5]!;
 }
 
+const boylar = new WeakMap<Resim, Map<number, Resim>>();
+/** Sizes of one picture that are kept: those of a few castle and mine levels at one zoom, and of the zoom before. */
+const EN_COK_BOY = 24;
+/** Draws a picture that stands still. It is scaled once to exactly this size, and copied from then on. */
+export function resimCiz(
+  g: CanvasRenderingContext2D,
+  resim: Resim,
+  k: { x: number; y: number; w: number; h: number },
+): void {
+  const [en, boy] = [Math.round(k.w), Math.round(k.h)];
+  let dizi = boylar.get(resim);
+  if (!dizi) {
+    dizi = new Map();
+    boylar.set(resim, dizi);
+  }
+  let hazir = dizi.get(en * 8192 + boy);
+  if (!hazir) {
+    if (dizi.size >= EN_COK_BOY) dizi.clear();
+    hazir = olcekle(mipKare(resim, boy), en, boy);
+    dizi.set(en * 8192 + boy, hazir);
+  }
+  g.drawImage(hazir, Math.round(k.x), Math.round(k.y));
+}
+
 /** Where a sprite with its ground goes, when its figure is w × h with the foot in the middle of the line y. */
 export const spriteKutu = ({ gE, gB, gK }: Sprite, x: number, y: number, w: number, h: number) => ({
   x: x - (w * gE) / 2,
