@@ -6,7 +6,7 @@ import type { Nokta } from "./koordinat";
 import { ROZET } from "./resimler";
 import type { Etiket, Sahne } from "./ressam";
 import { yaziEn } from "./yazi-olc";
-import type { Resim } from "./yuzey";
+import { type Resim, yuzeyAc } from "./yuzey";
 
 let amblemAl: (etiket: string) => Resim | undefined = () => undefined;
 /** Who knows the alliances' emblems tells how to get one. */
@@ -88,6 +88,37 @@ export function plakalar(kaleler: readonly KaleKaydi[], d: number, olcek: number
 
 const KENAR = { kb: "#ffd77a", kd: "#6ff0dc", ks: "#ff6a5c", kx: "#c9ccd4" };
 
+const kalkanlar = new Map<string, Resim>();
+/** The empty shield, its middle in the middle of the picture; painted once, because its soft shadow is slow. */
+function kalkanResmi(stil: Plaka["stil"], A: number, d: number): Resim {
+  const no = [stil, A.toFixed(1), d].join();
+  const hazir = kalkanlar.get(no);
+  if (hazir) return hazir;
+  const yari = Math.ceil(1.25 * A + 6 * d);
+  const c = yuzeyAc(2 * yari, 2 * yari);
+  c.translate(yari, yari);
+  const metal = c.createLinearGradient(0, -A, 0, 1.25 * A);
+  metal.addColorStop(0, stil === "kb" ? "#c08a24" : "#3a3f4c");
+  metal.addColorStop(1, stil === "kb" ? "#6a4510" : "#14161c");
+  c.moveTo(-A, -0.95 * A);
+  c.lineTo(A, -0.95 * A);
+  c.lineTo(A, 0.1 * A);
+  c.quadraticCurveTo(A, 0.85 * A, 0, 1.25 * A);
+  c.quadraticCurveTo(-A, 0.85 * A, -A, 0.1 * A);
+  c.closePath();
+  c.shadowColor = "rgba(0,0,0,.6)";
+  c.shadowBlur = 4 * d;
+  c.fillStyle = metal;
+  c.fill();
+  c.shadowColor = "transparent";
+  c.strokeStyle = KENAR[stil];
+  c.lineWidth = 1.6 * d;
+  c.stroke();
+  if (kalkanlar.size > 40) kalkanlar.clear();
+  kalkanlar.set(no, c.canvas);
+  return c.canvas;
+}
+
 /** The painted part of a plate; its text is an element of the page. */
 export function plakaCiz({ g, d, x0, y0, x1, y1 }: Sahne, k: KaleKaydi, [ax, ay]: Nokta): void {
   const { plaka, uzak } = k.etiket;
@@ -113,24 +144,8 @@ export function plakaCiz({ g, d, x0, y0, x1, y1 }: Sahne, k: KaleKaydi, [ax, ay]
   g.fillStyle = isik;
   g.fillRect(x, y - boy / 2, en, d);
 
-  const metal = g.createLinearGradient(0, y - A, 0, y + 1.25 * A);
-  metal.addColorStop(0, stil === "kb" ? "#c08a24" : "#3a3f4c");
-  metal.addColorStop(1, stil === "kb" ? "#6a4510" : "#14161c");
-  g.beginPath();
-  g.moveTo(x - A, y - 0.95 * A);
-  g.lineTo(x + A, y - 0.95 * A);
-  g.lineTo(x + A, y + 0.1 * A);
-  g.quadraticCurveTo(x + A, y + 0.85 * A, x, y + 1.25 * A);
-  g.quadraticCurveTo(x - A, y + 0.85 * A, x - A, y + 0.1 * A);
-  g.closePath();
-  g.shadowColor = "rgba(0,0,0,.6)";
-  g.shadowBlur = 4 * d;
-  g.fillStyle = metal;
-  g.fill();
-  g.shadowColor = "transparent";
-  g.strokeStyle = KENAR[stil];
-  g.lineWidth = 1.6 * d;
-  g.stroke();
+  const kalkan = kalkanResmi(stil, A, d);
+  g.drawImage(kalkan, Math.round(x - kalkan.width / 2), Math.round(y - kalkan.height / 2));
   const [resim, boyu] = amblem ? [amblem, 1.72 * A] : [ROZET[ITTIFAK[k.yer.sahip ?? "mavi"][1]]?.resim, 1.44 * A];
   if (resim) g.drawImage(resim, x - boyu / 2, y - boyu / 2, boyu, boyu);
 }

@@ -1,5 +1,5 @@
 // The ground tiles in memory: which pictures there are, in the order of their last use.
-import { DUNYA, type Gorus, type Kutu } from "./koordinat";
+import type { Gorus, Kutu } from "./koordinat";
 import { type Firca, type Resim, yuzeyAc } from "./yuzey";
 
 /** Side of a tile in device pixels. */
@@ -61,17 +61,6 @@ export function karoBuda(enCok: number): void {
     birak(karo);
   }
 }
-/** Every tile with its place, the one used last at the end. */
-export function* karoHepsi(): Generator<[KaroYeri, Karo]> {
-  for (const [anahtar, karo] of KARO) {
-    const [z, i, j] = anahtar.split("|").map(Number) as [number, number, number];
-    yield [{ z: z / 10_000, i, j }, karo];
-  }
-}
-export function karoBosalt(): void {
-  for (const karo of KARO.values()) birak(karo);
-  KARO.clear();
-}
 /** An empty surface of a tile's size. */
 export function karoYuzeyi(): Firca {
   const c = HAVUZ.pop() ?? yuzeyAc(KARO_T, KARO_T, { alpha: false });
@@ -111,4 +100,3 @@ export function karoKutu({ z, i, j }: KaroYeri, egik: number): Kutu {
   const [en, boy] = boylar(z, egik);
   return { x0: i * en, y0: j * boy, x1: (i + 1) * en, y1: (j + 1) * boy };
 }
-export const dunyaDisi = (k: Kutu): boolean => k.x1 < DUNYA.x0 || k.x0 > DUNYA.x1 || k.y1 < DUNYA.y0 || k.y0 > DUNYA.y1;

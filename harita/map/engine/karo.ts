@@ -14,7 +14,6 @@ import {
   karoAlani,
   karoAnahtar,
   karoBuda,
-  karoHepsi,
   karoKoy,
   karoKullan,
   karoKutu,
@@ -26,7 +25,7 @@ import {
 import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, sayfadaBoya } from "./karo-boyaci";
 import type { KaroIsi } from "./karo-isci";
 import { kasaAcik, kasaOku, kasaYaz, kasaYazilir } from "./karo-kasa";
-import { DUNYA, Gorus, type Kutu } from "./koordinat";
+import { DUNYA, Gorus } from "./koordinat";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 import type { Sinir } from "./sinir-boya";
@@ -188,10 +187,14 @@ export function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
 
 let bakilan = { t: 0, no: -1 };
 /** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */
-function agacNesneKontrol(gorus: Gorus, simdi: number): void {
+function agacNesneKontrol(simdi: number): void {
   const gecen = simdi - bakilan.t;
   if (gecen < 1500 || (durgunNo() === bakilan.no && gecen < 10_000)) return;
   bakilan = { t: simdi, no: durgunNo() };
+  setTimeout(eskileriBul, 50); // between two frames
+}
+function eskileriBul(): void {
+  const gorus = M.gorus.oturt(1).duzlestir();
   const hepsi = agacEngelleri(gorus, AGAC_KM * gorus.kam.z);
   for (const yer of karolar(karoAlani(gorus))) {
     const karo = karoAl(yer);
@@ -199,30 +202,33 @@ function agacNesneKontrol(gorus: Gorus, simdi: number): void {
     const yeni = boslukKumesi(karoBosluklari(karoGorusu(yer, gorus), hepsi));
     const eskidi =
       [...yeni].some((b) => !karo!.bosluk.has(b)) || [...karo!.bosluk].some((b) => b[0] === "k" && !yeni.has(b));
-    if (eskidi) karo!.surum = 0;
+    if (!eskidi) continue;
+    karo!.surum = 0;
+    kareIste();
   }
 }
 
 // Drawing
 
-/** What is known of a missing tile's land: the small world, and tiles of other zooms. */
+/** A missing tile's part of the small world. Only this part is scaled: the whole would be a hundred thousand pixels wide. */
 function yedekCiz(g: CanvasRenderingContext2D, gorus: Gorus, yer: KaroYeri, x: number, y: number): void {
-  const kutu = karoKutu(yer, gorus.mod.egik);
-  const [ex, ey] = [KARO_T / (kutu.x1 - kutu.x0), KARO_T / (kutu.y1 - kutu.y0)];
-  g.imageSmoothingQuality = "medium";
+  const k = karoKutu(yer, gorus.mod.egik);
   g.fillStyle = "#1b4a5e";
   g.fillRect(x, y, KARO_T, KARO_T);
-  /** Only the common part is scaled: a picture of the world would else be blown up to a hundred thousand pixels. */
-  const ser = (im: Resim, k: Readonly<Kutu>) => {
-    const [x0, y0] = [Math.max(k.x0, kutu.x0), Math.max(k.y0, kutu.y0)];
-    const [x1, y1] = [Math.min(k.x1, kutu.x1), Math.min(k.y1, kutu.y1)];
-    if (x0 >= x1 || y0 >= y1) return;
-    const [kx, ky] = [im.width / (k.x1 - k.x0), im.height / (k.y1 - k.y0)];
-    const [sx, sy, sw, sh] = [(x0 - k.x0) * kx, (y0 - k.y0) * ky, (x1 - x0) * kx, (y1 - y0) * ky];
-    g.drawImage(im, sx, sy, sw, sh, x + (x0 - kutu.x0) * ex, y + (y0 - kutu.y0) * ey, (x1 - x0) * ex, (y1 - y0) * ey);
-  };
-  if (BOYACI.kaba) ser(BOYACI.kaba, DUNYA);
-  for (const [baska, karo] of karoHepsi()) ser(karo.resim, karoKutu(baska, gorus.mod.egik));
+  const [x0, y0, x1, y1] = [
+    Math.max(k.x0, DUNYA.x0),
+    Math.max(k.y0, DUNYA.y0),
+    Math.min(k.x1, DUNYA.x1),
+    Math.min(k.y1, DUNYA.y1),
+  ];
+  if (x0 >= x1 || y0 >= y1) return;
+  const im = BOYACI.kaba!;
+  const [kx, ky] = [im.width / (DUNYA.x1 - DUNYA.x0), im.height / (DUNYA.y1 - DUNYA.y0)];
+  const [ex, ey] = [KARO_T / (k.x1 - k.x0), KARO_T / (k.y1 - k.y0)];
+  const [w, h] = [x1 - x0, y1 - y0];
+  g.imageSmoothingQuality = "medium";
+  const kaynak = [(x0 - DUNYA.x0) * kx, (y0 - DUNYA.y0) * ky, w * kx, h * ky] as const;
+  g.drawImage(im, ...kaynak, x + (x0 - k.x0) * ex, y + (y0 - k.y0) * ey, w * ex, h * ey);
 }
 
 function zeminCiz(s: Sahne): void {
@@ -250,7 +256,7 @@ export const zeminRessami: Ressam = {
   temizde: true,
   hazirla({ gorus, simdi }) {
     M.olcu.karoYapildi = false;
-    agacNesneKontrol(gorus.duzlestir(), simdi);
+    agacNesneKontrol(simdi);
     M.olcu.zeminKaro = BOYACI.kim === "isci" || BOYACI.kim === "sayfa";
     M.olcu.zeminTam = zeminHazirla(gorus) === 0;
   },

@@ -54,12 +54,23 @@ const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
       return {};
     });
 
+let cizilecek = false;
+/** Pictures arrive one by one: the map is painted once for several of them. */
+function toplucaCiz(): void {
+  if (cizilecek) return;
+  cizilecek = true;
+  setTimeout(() => {
+    cizilecek = false;
+    ciz();
+  }, 200);
+}
+
 export async function resimlerKur(): Promise<void> {
   const net = depo.oku("brenvald_net2") !== "0" && depo.oku("brenvald_hafif") !== "1";
   const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
   const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void) => {
     yerlestir(await hazirla(is));
-    ciz();
+    toplucaCiz();
   };
   const kaleler = KALE_SV_SIRA.map((sv) =>
     al({ tur: "kale", adres: `gorsel/kale-sv${sv}.webp`, boy: kaleBoy }, (s) => s[""] && KALE_SV.set(sv, s[""])),
