@@ -24,7 +24,7 @@ import { OrtakYanit } from "./ortak-yanit";
 import { OYUNCU_KARTI } from "./oyuncu-karti";
 import { hazirOyuncu } from "./oyuncular";
 import { paketDenetle } from "./paket";
-import { RAPOR } from "./rapor";
+import { RAPOR } from "./rapor-paylas";
 import { saatKur } from "./saat";
 import { SEFER } from "./sefer";
 import { sifrele } from "./sifre";

@@ -7,7 +7,7 @@ import type { Dunya } from "./dunya";
 import { evdekiler } from "./evde";
 import { kalkani, seviyesi } from "./hedef";
 import { BV } from "./kural";
-import { seferEkle, yolSuresi } from "./sefer";
+import { destekYeri, seferEkle, yolSuresi } from "./sefer";
 import { sohbeteYaz } from "./sohbet";
 import type { Oyuncu } from "./tipler";
 import { DK, GUN, SAAT } from "./yol";
@@ -103,6 +103,26 @@ function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void 
   }
 }
 
+/** Somebody of the own alliance stands guard with him, once there is a support centre. */
+function destekler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  for (const h of dunya.oyuncular.values()) {
+    if (h.bot || h.x === null || !h.ittifak || simdi - dunya.sonIstek(h) > BURADA_MS || zar() > 0.02) continue;
+    const gelen = [...dunya.duranlar.values()].some((d) => d.yer.hesap === h.id);
+    const yolda = [...dunya.seferler.values()].some((s) => s.tur === "destek" && s.hedef.hesap === h.id);
+    const { bos } = destekYeri(dunya, h);
+    const b = sec(
+      zar,
+      bot.filter((x) => x.ittifak === h.ittifak),
+    );
+    if (gelen || yolda || !bos || !b) continue;
+    const n = Math.min(bos, 40 * seviyesi(b) ** 2);
+    const ordu = { koc: Math.floor(0.6 * n), at: Math.floor(0.4 * n) };
+    const sure = Math.max(60, yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!), false));
+    const p: [number, number, number, number] = [b.x!, b.y!, h.x, h.y!];
+    seferEkle(dunya, { hesap: b.id, tur: "destek", hedef: { hesap: h.id }, p, ordu, dostlu: false }, sure);
+  }
+}
+
 /** Allies come to a rally of the own alliance, and open one now and then. */
 function toplular(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   for (const t of dunya.toplular.values()) {
@@ -131,7 +151,7 @@ function toplular(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
     bot.filter((b) => b.ittifak === asl.id && seviyesi(b) > BV.YENI_KORUMA && !kalkani(dunya, b, simdi)),
   );
   if (!h || !hedef) return;
-  const id = dunya.no("toplu");
+  const id = dunya.no("sefer");
   const kalkis = simdi + 7 * DK;
   const { koc, at, ari } = botOrdusu(seviyesi(h), 0.4);
   const uyeler = [{ hesap: h.id, ordu: { koc, at, ari }, varis: simdi }];
@@ -190,6 +210,7 @@ export function demoTuru(dunya: Dunya, zar: Zar = Math.random): void {
   madenler(dunya, bot, zar);
   toplular(dunya, bot, simdi, zar);
   ziyaretler(dunya, bot, simdi, zar);
+  destekler(dunya, bot, simdi, zar);
   etkinlikler(dunya, bot, simdi, zar);
   iyiles(dunya, bot, simdi, zar);
 }

@@ -19,11 +19,12 @@ const SEVIYELER = [
   14, 38, 8, 22, 11, 6, 17, 9, 28, 12, 7, 5, 19, 13, 10, 24, 6, 15, 8, 32, 12, 9, 20, 7, 16, 11, 36, 10, 3, 13, 26, 8,
   18, 14, 7, 30, 9, 21, 1, 34,
 ];
+/** The map shows eight letters. */
 const ADLAR = [
-  ["Akkale", "Demirhan", "Gökçe", "Bozok", "Kızılelma", "Tulpar", "Yıldıray", "Karahan", "Altay", "Umay"],
+  ["Akkale", "Demirhan", "Gökçe", "Bozok", "Kızılcık", "Tulpar", "Yıldıray", "Karahan", "Altay", "Umay"],
   ["Tuğrul", "Selcen", "Alpagut", "Börü", "Ergene", "Toros", "Kayı", "Sungur", "Aybüke", "Bayındır"],
   ["Çağrı", "Doğan", "İlbilge", "Kubilay", "Mergen", "Oğuz", "Sarmaşık", "Tomris", "Ulubey", "Yamaç"],
-  ["Ateşböceği", "Baran", "Ceylan", "Derya", "Efe", "Fırat", "Gülce", "Hazar", "Işık", "Koray"],
+  ["Ateş", "Baran", "Ceylan", "Derya", "Efe", "Fırat", "Gülce", "Hazar", "Işık", "Koray"],
 ].flat();
 const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
 const ITTIFAKLAR: [kisa: string, ad: string, amblem: string, uye: number, onayli: boolean][] = [

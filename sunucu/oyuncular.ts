@@ -5,6 +5,7 @@ import { uyeYap } from "./demo";
 import type { Dunya } from "./dunya";
 import { kaleDurumu } from "./hesap";
 import { BV } from "./kural";
+import { ornekRaporlar } from "./ornek-raporlar";
 import type { Oyuncu, SifreOzeti } from "./tipler";
 import { yerlestir } from "./yer";
 import { Ret } from "./yol";
@@ -154,7 +155,11 @@ export function hazirOyuncu(dunya: Dunya, tur: string, parola: string, sifre: Si
   if (tur !== "yeni") yerlestir(dunya, h);
   dunya.ozetle(h);
   const [krt] = dunya.ittifaklar.values();
-  if (krt && tur !== "yeni") uyeYap(dunya, krt, h);
+  if (krt && tur !== "yeni") {
+    uyeYap(dunya, krt, h);
+    const kale = dunya.kaydi(h)!;
+    dunya.kaleKoy(h, { ...kale, posta: [...(kale.posta ?? []), ...ornekRaporlar(dunya, h, dunya.guncel(h))] });
+  }
   return { id: h.id, anahtar: dunya.anahtarVer(h), eposta, sifre: parola, kale: kaleDurumu(h, dunya) };
 }
 export type HazirOyuncu = ReturnType<typeof hazirOyuncu>;

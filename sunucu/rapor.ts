@@ -8,7 +8,7 @@ import type { RaporKomutani } from "./komutan";
 import { BV } from "./kural";
 import { enAgir, type KayipSatiri, type SavasSonucu, toplam } from "./savas";
 import type { Oyuncu } from "./tipler";
-import { GUN, hesapli, Ret, type Yollar } from "./yol";
+import { GUN } from "./yol";
 
 const RAPOR_OMRU_MS = 60 * GUN;
 
@@ -228,7 +228,14 @@ export function gozcuMektubu(r: Rapor): Mektup {
   return { baslik: `Gözcü raporu · ${r.ad} (Sv ${r.sv})`, govde, tur: "gozcu" };
 }
 
-/** Tells a player of it: an event whose mail carries the report, which is also kept to be shared. */
+/** Keeps a report, so that it can be shared and opened again; gives it with its number. */
+export function raporSakla(dunya: Dunya, h: Oyuncu, rapor: Rapor): Rapor {
+  const raporId = dunya.no("rapor");
+  const veri = { ...rapor, raporId };
+  if (!h.bot) dunya.raporlar.yaz(raporId, { sahip: h.id, veri }, Date.now() + RAPOR_OMRU_MS);
+  return veri;
+}
+/** Tells a player of it: an event whose mail carries the report. */
 export function raporla(
   dunya: Dunya,
   h: Oyuncu,
@@ -245,18 +252,6 @@ export function raporla(
   mektup: Mektup,
   koor: [number, number],
 ): void {
-  const raporId = dunya.no("rapor");
-  const veri = { ...rapor, raporId };
-  if (!h.bot) dunya.raporlar.yaz(raporId, { sahip: h.id, veri }, Date.now() + RAPOR_OMRU_MS);
+  const veri = raporSakla(dunya, h, rapor);
   dunya.olayEkle(h, { ...olay, posta: { ...mektup, veri, koor, z: Date.now() } });
 }
-
-export const RAPOR: Yollar = {
-  ...hesapli("GET /rapor", (h, g, { dunya }) => {
-    const id = Number(g.id);
-    const rapor = Number.isInteger(id) ? dunya.raporlar.oku(id) : undefined;
-    if (!rapor) return {};
-    if (rapor.sahip !== h.id) throw new Ret(403, "Bu raporu göremezsin");
-    return { rapor: { id, veri: rapor.veri, ben: true, sahip: dunya.adi(h) } };
-  }),
-};

@@ -6,7 +6,7 @@ import type { Dunya } from "./dunya";
 import { disaridaSay, evdekiler } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi } from "./hedef";
 import { BV } from "./kural";
-import { birimler, bosMu } from "./savas";
+import { birimler, bosMu, orduTopla } from "./savas";
 import type { Oyuncu, SeferK } from "./tipler";
 import { hesapli, paketli, Ret, type Yollar } from "./yol";
 
@@ -166,6 +166,13 @@ function giden(dunya: Dunya, s: SeferK): GidenSefer[] {
   ];
 }
 
+const saldiranKim = (dunya: Dunya, o: Oyuncu, simdi: number) => ({
+  ad: dunya.adi(o),
+  sv: seviyesi(o, simdi),
+  ...(o.x !== null && o.y !== null && { x: o.x, y: o.y }),
+  ittifak: dunya.etiket(o),
+  komSv: o.komutan.gorunum ? o.komutan.sv : 0,
+});
 /** Hostile armies on their way to a player, the next one first. */
 export function gelenler(dunya: Dunya, h: Oyuncu): Gelen[] {
   const simdi = Date.now();
@@ -183,19 +190,32 @@ export function gelenler(dunya: Dunya, h: Oyuncu): Gelen[] {
     liste.push({
       id: s.id,
       tur: s.tur === "mgozcu" || s.tur === "maden" ? s.tur : gozcu ? "gozcu" : "saldiri",
-      ad: dunya.adi(o),
-      sv: seviyesi(o, simdi),
+      ...saldiranKim(dunya, o, simdi),
       x: s.p[0],
       y: s.p[1],
-      ittifak: dunya.etiket(o),
       ordu: s.ordu,
       asker,
       kisi: toplu?.uyeler.length ?? 1,
       dostlu: s.dostlu,
-      komSv: o.komutan.gorunum ? o.komutan.sv : 0,
       ...(adasi && { ada: { no: adasi.no } }),
       toplamMs: s.varis - s.cikis,
       kalanMs: kalanMs(s.varis, simdi),
+    });
+  }
+  for (const t of dunya.toplular.values()) {
+    const o = dunya.oyuncular.get(t.hesap);
+    if (t.hedef !== h.id || t.sefer !== undefined || !o) continue;
+    const ordu = orduTopla(t.uyeler.map((u) => u.ordu));
+    const sureler = { toplamMs: t.kalkis - t.acilis, kalanMs: kalanMs(t.kalkis, simdi) };
+    liste.push({
+      id: t.id,
+      tur: "toplu",
+      ...saldiranKim(dunya, o, simdi),
+      ordu,
+      kisi: t.uyeler.length,
+      dostlu: t.dostlu,
+      asker: askerToplam(ordu),
+      ...sureler,
     });
   }
   return liste.sort((a, b) => a.kalanMs - b.kalanMs || a.id - b.id);

@@ -115,7 +115,12 @@ export interface TopluK {
   dostlu: boolean;
   acilis: number;
   kalkis: number;
-  uyeler: { hesap: number; ordu: Ordu; varis: number }[];
+  uyeler: {
+    hesap: number;
+    ordu: Ordu;
+    varis: number /** The walk to the founder. */;
+    yol?: { id: number; cikis: number };
+  }[];
   /** The march that it has become. */
   sefer?: number;
 }

@@ -96,7 +96,7 @@ export const TOPLU: Yollar = {
     const simdi = Date.now();
     const sure = Math.max(1, Math.round((dk * 60) / hizli()));
     const kalkis = simdi + 1000 * sure;
-    const id = dunya.no("toplu");
+    const id = dunya.no("sefer"); // the target sees marches and rallies in one list
     const uyeler = [{ hesap: h.id, ordu, varis: simdi }];
     dunya.toplular.set(id, {
       id,
@@ -128,7 +128,8 @@ export const TOPLU: Yollar = {
     const varis = Date.now() + 1000 * yol;
     if (varis > t.kalkis) throw new Ret(409, "Ordun yetişemez");
     const ordu = orduAl(dunya, h, d, g.ordu);
-    dunya.toplular.set(t.id, { ...t, uyeler: [...t.uyeler, { hesap: h.id, ordu, varis }] });
+    const yuruyus = { id: dunya.no("sefer"), cikis: Date.now() };
+    dunya.toplular.set(t.id, { ...t, uyeler: [...t.uyeler, { hesap: h.id, ordu, varis, yol: yuruyus }] });
     return { yol, ordu };
   }),
   ...hesapli("POST /toplu/ayril", (h, g, { dunya }) => {

@@ -2,7 +2,7 @@
 import type { SeferTuru, Yuruyus } from "../harita/core/sozlesme";
 import { adet, arasi } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
-import type { Oyuncu, SeferK } from "./tipler";
+import type { Oyuncu, SeferK, TopluK } from "./tipler";
 import { hesapli, Ret, type Yollar } from "./yol";
 
 const GORUNUS: Record<SeferTuru, string> = {
@@ -51,10 +51,22 @@ function seferden(dunya: Dunya, s: SeferK): Yuruyus[] {
   return h ? [{ id: s.id, sid: s.id, p: s.p, bas: s.cikis, bit: s.varis, tur, ...kimin(dunya, h) }] : [];
 }
 
+/** Members of a rally walk to its founder first. */
+function kurucuya(dunya: Dunya, t: TopluK, simdi: number): Yuruyus[] {
+  const kurucu = dunya.oyuncular.get(t.hesap);
+  return t.uyeler.flatMap(({ hesap, varis, yol }) => {
+    const h = dunya.oyuncular.get(hesap);
+    if (!yol || varis <= simdi || !h || !kurucu || t.sefer !== undefined) return [];
+    const p = [h.x, h.y, kurucu.x, kurucu.y] as Yuruyus["p"];
+    return { id: yol.id, p, bas: yol.cikis, bit: varis, tur: "brenvald", topluYol: true as const, ...kimin(dunya, h) };
+  });
+}
+
 export function yuruyusler(dunya: Dunya): Yuruyus[] {
   const simdi = Date.now();
   for (const [id, y] of dunya.duyurulanlar) if (gidecek(y) <= simdi) dunya.duyurulanlar.delete(id);
-  const seferler = [...dunya.seferler.values()].flatMap((s) => seferden(dunya, s));
+  const yuruyenler = [...dunya.toplular.values()].flatMap((t) => kurucuya(dunya, t, simdi));
+  const seferler = [...dunya.seferler.values()].flatMap((s) => seferden(dunya, s)).concat(yuruyenler);
   // A phone also announces the march that the server runs for it: one army, one entry.
   const ayni = (y: Yuruyus) =>
     seferler.some((s) => s.hid === y.hid && Math.hypot(s.p[2] - y.p[2], s.p[3] - y.p[3]) <= 3);

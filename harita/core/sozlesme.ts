@@ -592,6 +592,9 @@ export interface Sozlesme {
 
   // Other players
   "GET /rapor": Satir<{ id: number }, { rapor?: { id: number; veri: Rapor; ben: boolean; sahip: string } }>;
+  "POST /rapor/paylas": Satir<{ id: number; kanal: "ittifak" | "genel" }>;
+  "POST /rapor/sil": Satir<{ id: number }>;
+  "POST /rapor/kaldir": Satir<{ sohbetId: number }>;
   "GET /siralama": Satir<
     { tur?: "oldurme" | "ittifak"; hid?: number },
     // biome-ignore lint/suspicious/noExplicitAny: rows of players or alliances
