@@ -1,4 +1,4 @@
-// The castle: courtyard in both orientations, its houses and beds, what moves in it; and the land around.
+// The castle: courtyard in both orientations, its houses and beds, what moves in it; and how it stands on the map.
 import { join } from "node:path";
 import sharp from "sharp";
 import { HERE } from "../ortam.mjs";
@@ -72,19 +72,10 @@ export default {
       { quality: 84 },
     );
   },
-  async arazi(a) {
-    await a.all([["atessu", "lava"], ["gumus", "silver"]], async ([n, kind]) =>
-      a.save(await a.draw({ model: "mine", args: { kind }, fit: [480, 440], elev: 30 }), `maden-${n}.webp`),
-    );
-    await a.all("pine round tall pine round blossom pine tall round pine tall round".split(" "), async (kind, i) =>
-      a.save(await a.draw({ model: "tree", args: { kind, seed: i * 5 + 2 }, fit: [200, 144], elev: 30, sm: 256 }), `zemin/cam-${String(i + 1).padStart(2, "0")}.webp`),
-    );
-    await a.all([1, 2, 3, 6], async (seed) => a.save(await a.draw({ model: "mountain", args: { seed }, fit: [900, 560], elev: 30 }), `zemin/dag-0${seed}.webp`));
+  async haritaKale(a) {
     // ten tiers at one scale on one square canvas, so that the castle grows on the map
     await a.all([1, 6, 11, 15, 20, 25, 30, 35, 40, 45], async (l, i) =>
       a.save(await a.draw({ model: "castle", args: { lv: i + 1, ground: 1 }, w: 760, h: 760, ppu: 160, foot: [380, 630], elev: 30 }), `kale-sv${l}.webp`),
     );
-    const g = await a.draw({ model: "turf", w: 1024, h: 1024, ppu: 200, foot: [512, 512], elev: 30, n: 16, sm: 2048 });
-    await a.save(img(g).removeAlpha(), "zemin/cimen.webp", { quality: 82 });
   },
 };

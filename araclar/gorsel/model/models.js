@@ -3,7 +3,8 @@ import { person } from './people.js';
 import { TROOP, dragon } from './troops.js';
 import { CREATURE } from './monsters.js';
 import { ARMY, charge } from './army.js';
-import { tree, mountain, mine, rock, turf } from './nature.js';
+import { tree, mountain, mine, rock } from './nature.js';
+import { turf, water } from './ground.js';
 import { castle, HOUSE } from './buildings.js';
 import { courtyard, opening } from './scene.js';
 import { cloud, glitter, melee, puff } from './effects.js';
@@ -26,6 +27,7 @@ export const MODELS = {
   mountain,
   mine,
   turf,
+  water,
   castle,
   courtyard,
   opening,
