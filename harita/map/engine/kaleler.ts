@@ -42,7 +42,7 @@ function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const pay = 1.6 * k.s;
   if (ax + pay < s.x0 || ax - pay > s.x1 || ay + pay < s.y0 || ay - pay > s.y1) return;
   if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
-  if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 0.9 * k.s);
+  if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 1.15 * k.s);
   resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });
 }
 
