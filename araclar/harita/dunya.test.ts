@@ -17,7 +17,7 @@ test("every device lays out the same world", { timeout: 120_000 }, () => {
   const sinif = new Uint8Array(readFileSync("harita/public/gorsel/zemin/k-sinif.bin"));
   const veri = JSON.parse(readFileSync("harita/public/veri/harita.json", "utf8"));
   const [kara, ilce] = [ulkeler(veri), yerler(veri)];
-  const uzak = dunyaAc(birden(dunyaUret({ sinif, yerler: evNoktalari(ilce) })), ilce);
+  const uzak = birden(dunyaAc(birden(dunyaUret({ sinif, yerler: evNoktalari(ilce) })), ilce));
   const { denizNokta, denizEk, dolgu } = uzak;
   expect([ilce.length, denizNokta.length, denizEk.length, dolgu!.maden.sayi + dolgu!.yaratik.sayi]).toEqual([
     21_559, 10_096, 7_313, 146_968,

@@ -5,7 +5,7 @@ import { ciz } from "./kare";
 import type { Nokta } from "./koordinat";
 import { madenKur, madenKurParca, madenPencereBak, UZAK } from "./maden";
 import { DolguNoktalar, uzakNoktalar } from "./noktalar";
-import { M, type Yer } from "./ortak";
+import { type Adimlar, M, type Yer } from "./ortak";
 import { parcala } from "./parca";
 import { uzakYerler } from "./uzak-yer";
 import { sinifYukle, YZ } from "./zemin-veri";
@@ -32,9 +32,10 @@ function iscide(istek: DunyaIstegi): Promise<DunyaVerisi> {
 }
 
 /** Puts the laid out world behind the home country's places. */
-export function dunyaAc(veri: DunyaVerisi, ilce: Yer[]): typeof UZAK {
-  const uzak = uzakYerler(veri);
-  uzakNoktalar(uzak, veri);
+export function* dunyaAc(veri: DunyaVerisi, ilce: Yer[]): Adimlar<typeof UZAK> {
+  const uzak = yield* uzakYerler(veri);
+  yield* uzakNoktalar(uzak, veri);
+  yield;
   for (const yer of uzak) ilce.push(yer);
   return {
     denizNokta: noktalar(veri.denizNokta),
@@ -47,7 +48,7 @@ async function uzakKur(): Promise<void> {
   if (!(await sinifYukle())) return; // without land classes the world ends at the border
   const istek = { sinif: YZ.sinif!, yerler: evNoktalari(M.ILCE) };
   const veri = await iscide(istek).catch(() => parcala(dunyaUret(istek)));
-  Object.assign(UZAK, dunyaAc(veri, M.ILCE));
+  Object.assign(UZAK, await parcala(dunyaAc(veri, M.ILCE)));
   await madenKurParca();
 }
 

@@ -2,7 +2,7 @@
 // the view outwards, then those ahead of the way that the view moves; until they come, a smaller picture stands in.
 import { agacEngelleri, boslukNo } from "./agac-bosluk";
 import type { Bosluk } from "./bitki-boya";
-import { durgunNo } from "./durgun";
+import { durgunBoz, durgunNo } from "./durgun";
 import { bolgeCiz, ciz, kareIste } from "./kare";
 import {
   genislet,
@@ -221,8 +221,8 @@ function yedekCiz(g: CanvasRenderingContext2D, gorus: Gorus, yer: KaroYeri, x: n
     Math.min(k.x1, DUNYA.x1),
     Math.min(k.y1, DUNYA.y1),
   ];
-  if (x0 >= x1 || y0 >= y1) return;
-  const im = BOYACI.kaba!;
+  const im = BOYACI.kaba;
+  if (!im || x0 >= x1 || y0 >= y1) return;
   const [kx, ky] = [im.width / (DUNYA.x1 - DUNYA.x0), im.height / (DUNYA.y1 - DUNYA.y0)];
   const [ex, ey] = [KARO_T / (k.x1 - k.x0), KARO_T / (k.y1 - k.y0)];
   const [w, h] = [x1 - x0, y1 - y0];
@@ -231,11 +231,14 @@ function yedekCiz(g: CanvasRenderingContext2D, gorus: Gorus, yer: KaroYeri, x: n
   g.drawImage(im, ...kaynak, x + (x0 - k.x0) * ex, y + (y0 - k.y0) * ey, w * ex, h * ey);
 }
 
+/**
+ * The flat picture shows: nothing can be painted yet. Tiles of an earlier visit appear when they fill the view; some of them
+ * beside the flat picture would look torn.
+ */
+let duz = false;
 function zeminCiz(s: Sahne): void {
   const { g, gorus } = s;
-  const eksik = [...karolar(karoAlani(gorus))].some((k) => !karoAl(k));
-  // Tiles of an earlier visit show only when they fill the view: half of them beside the flat picture would look torn.
-  if (eksik && !BOYACI.kaba) return zeminBoya(s);
+  if (duz) return zeminBoya(s);
   const [ox, oy] = gorus.sifir().map(Math.round) as [number, number];
   for (const yer of karolar(karoAlani(gorus, s.x0, s.y0, s.x1, s.y1))) {
     const [x, y] = [ox + yer.i * KARO_T, oy + yer.j * KARO_T];
@@ -259,6 +262,9 @@ export const zeminRessami: Ressam = {
     agacNesneKontrol(simdi);
     M.olcu.zeminKaro = BOYACI.kim === "isci" || BOYACI.kim === "sayfa";
     M.olcu.zeminTam = zeminHazirla(gorus) === 0;
+    const simdiDuz = !M.olcu.zeminTam && !BOYACI.kaba;
+    if (simdiDuz !== duz) durgunBoz();
+    duz = simdiDuz;
   },
   ciz: zeminCiz,
 };

@@ -2,7 +2,7 @@
 // are some 700,000. Only their coordinates are kept; a record is made when something comes to stand on a spot.
 import { type DolguVerisi, type DunyaVerisi, UZAK_ANAHTAR } from "./dunya-uret";
 import type { Nokta } from "./koordinat";
-import type { Konak, Yer } from "./ortak";
+import type { Adimlar, Konak, Yer } from "./ortak";
 import { karisik } from "./tohum";
 import { bolgeAdi } from "./uzak-yer";
 
@@ -81,9 +81,14 @@ export function altNoktalar(yer: Yer, anahtar: number): AltNoktalar | undefined 
   return alt;
 }
 /** Gives the far places the spots that were laid out for them. */
-export function uzakNoktalar(yerler: readonly Yer[], { altXY, altBas }: Pick<DunyaVerisi, "altXY" | "altBas">): void {
-  for (const [i, yer] of yerler.entries())
+export function* uzakNoktalar(
+  yerler: readonly Yer[],
+  { altXY, altBas }: Pick<DunyaVerisi, "altXY" | "altBas">,
+): Adimlar {
+  for (const [i, yer] of yerler.entries()) {
+    if (i % 1000 === 999) yield;
     altListe.set(yer, new AltNoktalar(yer, altXY, altBas[i]!, altBas[i + 1]! - altBas[i]!));
+  }
 }
 
 // Spots of the open land

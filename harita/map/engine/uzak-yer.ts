@@ -1,7 +1,7 @@
 // The named places over the rest of the world.
 import type { DunyaVerisi } from "./dunya-uret";
 import { type Nokta, projGeri } from "./koordinat";
-import type { Yer } from "./ortak";
+import type { Adimlar, Yer } from "./ortak";
 
 /** Half side of the box around a far place. */
 const YARI = 22;
@@ -19,14 +19,16 @@ export function bolgeAdi(p: Nokta): string {
 }
 
 /** The records of the far places, in the order of their numbers; each region counts its own. */
-export function uzakYerler({ uzakXY, uzakR }: Pick<DunyaVerisi, "uzakXY" | "uzakR">): Yer[] {
+export function* uzakYerler({ uzakXY, uzakR }: Pick<DunyaVerisi, "uzakXY" | "uzakR">): Adimlar<Yer[]> {
   const sayilar = new Map<string, number>();
-  return Array.from({ length: uzakXY.length / 2 }, (_, n): Yer => {
+  const yerler: Yer[] = [];
+  for (let n = 0; 2 * n < uzakXY.length; n++) {
+    if (n % 1000 === 999) yield;
     const o: Nokta = [uzakXY[2 * n]!, uzakXY[2 * n + 1]!];
     const bolge = bolgeAdi(o);
     const no = (sayilar.get(bolge) ?? 0) + 1;
     sayilar.set(bolge, no);
-    return {
+    yerler.push({
       ad: `${bolge} ${no}`,
       il: 0,
       hs: [],
@@ -42,6 +44,7 @@ export function uzakYerler({ uzakXY, uzakR }: Pick<DunyaVerisi, "uzakXY" | "uzak
       r: uzakR[2 * n]!,
       r2: uzakR[2 * n + 1]!,
       n,
-    };
-  });
+    });
+  }
+  return yerler;
 }
