@@ -67,7 +67,10 @@ export async function haritaOlc(ac, adres) {
   const yer = await s.evaluate(() => Object.values(JSON.parse(localStorage.brenvald_konum)));
   await s.route("**/harita/kaleler", (r) => r.fulfill({ json: { kaleler: kaleler(yer) } }));
   await s.reload({ waitUntil: "commit" });
-  await s.waitForFunction(() => !document.getElementById("bvperde"), null, { polling: 30, timeout: 60_000 });
+  await s.waitForFunction(() => window.bvTaniEk && !document.getElementById("bvperde"), null, {
+    polling: 30,
+    timeout: 60_000,
+  });
   const perde = await s.evaluate(() => performance.now());
   await s.waitForFunction(() => window.haritaHazir, null, { timeout: 60_000 });
   const hazir = await s.evaluate(() => window.haritaHazir);

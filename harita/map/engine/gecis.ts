@@ -83,6 +83,7 @@ export function gecisYap(tasi: () => void): void {
       ucur(c, `matrix(${1 / r},0,0,${1 / r},${-x / r},${-y / r})`, yerinde);
     }
     const vardi = ucuyor && hareketler.every((h) => h.playState === "finished");
+    if (vardi) M.gecis = false; // from here on a touch means the map, not the flight
     if (!(vardi && M.olcu.zeminTam) && gecen < EN_COK_MS) {
       requestAnimationFrame(bak);
       return;

@@ -23,7 +23,7 @@ let suzulme = 0;
 export function gezinmeDur(): void {
   cancelAnimationFrame(suzulme);
   suzulme = 0;
-  if (M.gecis) gecisBitir();
+  gecisBitir();
 }
 function istendi(): void {
   yakinAcilis = false;
@@ -35,7 +35,6 @@ export function tutuldu(): boolean {
   const ucuyordu = M.gecis;
   yakinAcilis = false;
   gezinmeDur();
-  if (ucuyordu) ciz();
   return ucuyordu;
 }
 
@@ -145,7 +144,7 @@ function bvKoorGit(x: number, y: number): void {
   if (M.gorus.dunyaMi()) seviyeGit(3, p);
   else {
     istendi();
-    if (M.gecis) gecisBitir();
+    gecisBitir();
     [M.kam.x, M.kam.y] = p;
     kareIste();
   }

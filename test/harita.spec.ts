@@ -1,0 +1,109 @@
+// The map as a player uses it: fingers, wheel, buttons, search, the way home.
+import { expect, type Page, test } from "@playwright/test";
+import { bilgi, oyuncu } from "./ortak";
+
+/** Zoom a pixel ratio, as the map tells it: 19.2 near, 7.7 far, 3.8 very far. */
+const yakinlik = (page: Page) => page.evaluate(() => Number(/ z ([\d.]+)/.exec(window.bvTaniEk!())![1]));
+async function haritaAc(page: Page, hash = ""): Promise<void> {
+  await page.goto(`/turkiye.html${hash}`);
+  await page.waitForFunction(() => !document.getElementById("bvperde") && localStorage.brenvald_konum);
+}
+/** Fingers on the screen, each from one point to another. */
+async function parmak(
+  page: Page,
+  yollar: [x0: number, y0: number, x1: number, y1: number][],
+  adim = 12,
+): Promise<void> {
+  const cdp = await page.context().newCDPSession(page);
+  const yolla = (type: "touchStart" | "touchMove" | "touchEnd", i: number) =>
+    cdp.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints:
+        type === "touchEnd"
+          ? []
+          : yollar.map(([x0, y0, x1, y1], id) => ({
+              id,
+              x: x0 + ((x1 - x0) * i) / adim,
+              y: y0 + ((y1 - y0) * i) / adim,
+            })),
+    });
+  await yolla("touchStart", 0);
+  for (let i = 1; i <= adim; i++) await yolla("touchMove", i);
+  await page.waitForTimeout(120); // no flick
+  await yolla("touchEnd", adim);
+}
+
+test("fingers and wheel move the view by levels; what slid equals what is painted anew", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await haritaAc(page);
+  const { width: W, height: H } = page.viewportSize()!;
+  const [x, y] = [W * 0.4, H * 0.5];
+  expect(await yakinlik(page)).toBe(7.7);
+
+  await parmak(page, [[x, y, x - 70, y - 90]]);
+  await parmak(page, [[x, y, x + 20, y + 60]]);
+  const ayni = () =>
+    page.evaluate(async () => {
+      const c = document.querySelector<HTMLCanvasElement>("#c")!;
+      const bak = () => c.getContext("2d")!.getImageData(0, 0, c.width, c.height).data;
+      const kare = () => new Promise((ok) => requestAnimationFrame(() => requestAnimationFrame(ok)));
+      await kare();
+      const once = bak();
+      dispatchEvent(new Event("resize")); // all is painted anew
+      await kare();
+      const sonra = bak();
+      let fark = 0;
+      for (let i = 0; i < once.length; i++) if (Math.abs(once[i]! - sonra[i]!) > 2) fark++;
+      return fark;
+    });
+  await expect.poll(ayni, { timeout: 30_000 }).toBe(0);
+
+  await parmak(page, [
+    [x - 20, y, x - 60, y],
+    [x + 20, y, x + 60, y],
+  ]);
+  await expect.poll(() => yakinlik(page)).toBe(19.2);
+  await page.locator("#c").dispatchEvent("wheel", { deltaY: 100, clientX: x, clientY: y });
+  await expect.poll(() => yakinlik(page)).toBe(7.7);
+  await page.getByRole("button", { name: "Uzaklaştır" }).click();
+  await expect.poll(() => yakinlik(page)).toBe(3.8);
+  await page.getByRole("button", { name: "Uzaklaştır" }).click();
+  await expect.poll(() => yakinlik(page)).toBeLessThan(0.6);
+  await page.waitForTimeout(500); // the flight is over: a touch before its end would only stop it
+  await page.touchscreen.tap(x, y);
+  await expect.poll(() => yakinlik(page)).toBe(7.7);
+});
+
+test("a coordinate is found, the pill leads home, and home is the same on another device", async ({
+  page,
+  browser,
+}) => {
+  const o = await oyuncu(page, "yeni");
+  await haritaAc(page);
+  const pus = page.locator("#bvpus");
+  await expect(pus).toBeHidden();
+
+  await page.getByRole("button", { name: "Ara", exact: true }).click();
+  const alan = page.getByPlaceholder("7965-4668 / ID");
+  await alan.fill("12");
+  await alan.press("Enter");
+  await expect(bilgi(page)).toHaveText("Koordinatı yaz ya da yapıştır (7965-4668) ya da oyuncu ID");
+  await alan.fill("-1481-3953");
+  await alan.press("Enter");
+  await expect(pus).toContainText(/Kalen · \d{4,} km/);
+  await pus.click();
+  await expect(pus).toBeHidden();
+
+  const ev = await page.evaluate(() => window.bvBenimKoor!());
+  const baska = await browser.newPage();
+  await baska.addInitScript(
+    (hesap) => {
+      localStorage.brenvald_hesap ??= hesap;
+      localStorage.brenvald_konum ??= '{"x":0,"y":0}'; // what first versions left behind
+    },
+    JSON.stringify({ id: o.id, anahtar: o.anahtar }),
+  );
+  await haritaAc(baska);
+  await expect.poll(() => baska.evaluate(() => window.bvBenimKoor!())).toEqual(ev);
+  await baska.close();
+});
