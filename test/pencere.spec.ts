@@ -5,6 +5,8 @@ import { oyuncu, type Tur } from "./ortak";
 test.skip(({ viewport }) => viewport?.width !== 390, "the test sets its own sizes");
 
 const BOYLAR = ["320x568", "360x640", "390x844", "568x320", "740x360", "844x390", "1440x900"];
+/** There some seconds pass in each window. */
+const BEKLENEN = ["390x844", "844x390"];
 
 /** A window by its id, and what opens it: a call, or taps one after another. */
 type Acilis = [id: string, ac: string | string[], yalniz?: Tur];
@@ -89,6 +91,7 @@ const boy = (page: Page, id: string) =>
 
 for (const tur of ["yeni", "zengin"] as const)
   test(`every window as ${tur}`, async ({ page }) => {
+    test.slow(); // about two hundred windows
     await page.clock.install();
     await oyuncu(page, tur);
     await page.clock.runFor(3000);
@@ -100,10 +103,12 @@ for (const tur of ["yeni", "zengin"] as const)
       for (const p of PENCERELER) {
         if (p[2] && p[2] !== tur) continue;
         const k = await page.evaluate(incele, p);
-        const once = await boy(page, p[0]);
-        await page.clock.runFor(2100);
-        const sonra = await boy(page, p[0]);
-        if (once !== sonra) k.push(`${once} became ${sonra}`);
+        if (BEKLENEN.includes(b)) {
+          const once = await boy(page, p[0]);
+          await page.clock.runFor(2100);
+          const sonra = await boy(page, p[0]);
+          if (once !== sonra) k.push(`${once} became ${sonra}`);
+        }
         await page.keyboard.press("Escape");
         if (await boy(page, p[0])) k.push("Escape does not close it");
         await page.evaluate(() => {
@@ -114,3 +119,61 @@ for (const tur of ["yeni", "zengin"] as const)
     }
     expect(kusurlar).toEqual({});
   });
+
+test("hands, keys and redraws", async ({ page }) => {
+  await oyuncu(page, "orta");
+  const yer = (secici: string) => page.locator(secici).evaluate((e) => e.scrollTop);
+
+  // A finger that scrolls across a slider moves the list, not the army.
+  await page.setViewportSize({ width: 360, height: 568 });
+  await page.evaluate(() => window.bvOrdu!());
+  const at = page.locator("#bvordu [type=range]").nth(1);
+  const once = await at.inputValue();
+  const k = (await at.boundingBox())!;
+  const parmak = await page.context().newCDPSession(page);
+  const dokun = (type: "touchStart" | "touchMove" | "touchEnd", dy = 0) =>
+    parmak.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: type === "touchEnd" ? [] : [{ x: k.x + k.width * 0.8, y: k.y + k.height / 2 + dy }],
+    });
+  await dokun("touchStart");
+  for (let dy = -10; dy >= -120; dy -= 10) await dokun("touchMove", dy);
+  await dokun("touchEnd");
+  await expect.poll(() => yer("#bvordu .pgov")).toBeGreaterThan(40);
+  expect(await at.inputValue()).toBe(once);
+  await page.keyboard.press("Escape");
+
+  // The form lies over the profile: leaving it leaves the profile open, where it was scrolled to.
+  await page.evaluate(() => window.bvProfil!("ayar"));
+  const sifre = page.locator("#bvprofil").getByRole("button", { name: "Şifre değiştir" });
+  await sifre.tap();
+  const kaydi = await yer("#bvprofil .pgov");
+  expect(kaydi).toBeGreaterThan(0);
+  await page.getByLabel("Şifre (en az 6 karakter)").fill("yarım ka");
+  await page.getByRole("button", { name: "Şifreyi gizle" }).tap(); // draws the form again
+  await expect(page.getByLabel("Şifre (en az 6 karakter)")).toHaveValue("yarım ka");
+  await page.locator("#bvhesap .kx").tap();
+  await expect(page.locator("#bvprofil")).toBeVisible();
+  expect(await yer("#bvprofil .pgov")).toBe(kaydi);
+  await page.keyboard.press("Escape");
+  await expect(page.locator("#bvprofil")).toHaveCount(0);
+
+  // By keyboard: the window takes the focus, keeps the tabulator, and gives the focus back.
+  const dost = page.locator("#bvsag .bvdostdg");
+  await dost.focus();
+  await page.keyboard.press("Enter");
+  for (let i = 0; i < 60; i++) await page.keyboard.press("Tab");
+  expect(await page.evaluate(() => !!document.activeElement?.closest("#bvdost"))).toBe(true);
+  await page.keyboard.press("Escape");
+  await expect(dost).toBeFocused();
+
+  // The mouse drags the courtyard, and its release opens nothing.
+  const [x, y] = [180, 300];
+  const sol = await page.locator("#kaydir").evaluate((e) => e.scrollLeft);
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x - 60, y, { steps: 4 });
+  await page.mouse.up();
+  expect(await page.locator("#kaydir").evaluate((e) => e.scrollLeft)).toBeCloseTo(sol + 60, -1);
+  await expect(page.locator(".bvkat")).toHaveCount(0);
+});

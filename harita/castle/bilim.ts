@@ -103,7 +103,7 @@ function bvBilim(tur?: string): void {
         ? { ad: "Gözcü Kulesi", amblem: "gorsel/panel/amb-kule.webp", ic: kuleGorunum(oku()) }
         : { ad: "Araştırma Merkezi", amblem: "gorsel/panel/amb-sise.webp", ic: arastirmaGorunum(oku()) },
     { yukselt: (e) => durumDegistir((d) => BV.bilBaslat(d, e.dataset.t as Tur, e.dataset.k ?? "")) },
-    { saat: true, dar: kule },
+    { saat: true, dar: kule || BV.yukleOku().kale < BV.AR_KALE },
   );
   if (!kule) void birlikResimleri().then(p.ciz);
 }

@@ -140,6 +140,16 @@ export function pencereAc(
     }
     p.ciz();
   }
+  // A slider jumps to the finger at once; when that turns out to scroll, it goes back.
+  let tutulan: { e: HTMLInputElement; deger: string } | null = null;
+  kap.addEventListener("pointerdown", ({ target: e }) => {
+    tutulan = e instanceof HTMLInputElement && e.type === "range" ? { e, deger: e.value } : null;
+  });
+  kap.addEventListener("pointercancel", () => {
+    if (!tutulan) return;
+    tutulan.e.value = tutulan.deger;
+    tutulan.e.dispatchEvent(new Event("input", { bubbles: true }));
+  });
   for (const tur of EYLEM_OLAYLARI) kap.addEventListener(tur, (o) => void eylem(o));
 
   acikPencereler.set(id, p);

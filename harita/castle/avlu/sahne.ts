@@ -4,6 +4,7 @@ import { h } from "../../shell/isaret";
 import { yanMi } from "../../shell/yon";
 import { canliYerles } from "./canli";
 import { av, BINA, type EkBina, type Nokta } from "./duzen";
+import { fareKur } from "./fare";
 import "./sahne.css";
 
 const bul = (id: string) => document.getElementById(id);
@@ -316,6 +317,7 @@ export function kameraKur(): void {
   const k = kaydir();
   k.style.setProperty("--kenar", `${KENAR}px`);
   dokunmaKur(k);
+  fareKur(k);
   k.addEventListener(
     "scroll",
     () => {

@@ -165,10 +165,9 @@ function yukseltPenceresi(y: Yukseltme): void {
       yan: h`<div class="pres"><img src="${y.resim}" alt=""><span class="svr"><b>${y.sv}</b>${pSim("s-cift")}<b>${y.sv + 1}</b></span>${
         y.bilgi && h`<button class="bi" data-is="bilgi" aria-label="Bilgi">i</button>`
       }</div>`,
-      ic: h`${karsiSatirlari(y.satirlar)}
+      ic: h`${uyari && h`<p class="uy">${uyari}</p>`}${karsiSatirlari(y.satirlar)}
         <h4>Yükseltme Gereksinimleri</h4>${gerekenler([...bedelHucreleri(y.bedel, d), ...y.ekHucre])}
-        <p class="ps">${pSim("s-saat")}Yükseltme Süresi: ${sureY(y.sn)}</p>
-        ${uyari && h`<p class="uy">${uyari}</p>`}`,
+        <p class="ps">${pSim("s-saat")}Yükseltme Süresi: ${sureY(y.sn)}</p>`,
       alt: h`<div class="ydg"><button class="dg yh" data-is="hemen" ${kapali}>Hemen Yükselt <span class="el">${pSim("s-elmas")}${tr(elmas)}</span></button><button class="bv-altin yy" data-is="yukselt" ${kapali}>Yükselt</button></div>`,
     };
   };
