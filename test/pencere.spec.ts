@@ -38,16 +38,20 @@ const PENCERELER: Acilis[] = [
   ["bvdemirci", "bvDemirci()"],
   ["bvbirles", "bvBirlestir()"],
   ["bvrehber", "bvRehber()"],
+  ["bvposta", "bvPosta()"],
   ["bvonay", "bvOnay('Kalen bitsin mi?', () => {})"],
   ["bvad", "bvAdSor('Kalene ad ver', 'Yuva', () => {}, 8)"],
   ["bvadet", "bvAdetSor(BV.URUN.find((u) => u.ver), 50, () => {})"],
 ];
 
-/** Opens a window, looks for faults and closes it with Escape; runs in the page. */
-function incele([id, ac]: Acilis): string[] {
+/** Both run in the page. */
+function ac(nasil: string | string[]): void {
+  if (typeof nasil === "string") new Function(nasil)();
+  else for (const s of nasil) document.querySelector<HTMLElement>(s)?.click();
+}
+/** What of an open window is wrong, up to the way out. */
+function incele(id: string): string[] {
   const kusur: string[] = [];
-  if (typeof ac === "string") new Function(ac)();
-  else for (const s of ac) document.querySelector<HTMLElement>(s)?.click();
   const kap = document.getElementById(id);
   const kutu = kap?.querySelector<HTMLElement>(".pen");
   if (!kap || !kutu) return ["does not open"];
@@ -81,7 +85,10 @@ function incele([id, ac]: Acilis): string[] {
     if (!ust || !(d.contains(ust) || ust.contains(d)) || ust.contains(kutu)) kusur.push(`can't be tapped: ${ad(d)}`);
     if (r.width < 26 || r.height < 26) kusur.push(`${Math.round(r.width)}×${Math.round(r.height)}: ${ad(d)}`);
   }
-  return kusur;
+  document.activeElement!.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape", bubbles: true }));
+  if (kap.isConnected) kusur.push("Escape does not close it");
+  while (window.bvGeri!());
+  return [...new Set(kusur)];
 }
 const boy = (page: Page, id: string) =>
   page.evaluate((i) => {
@@ -91,30 +98,28 @@ const boy = (page: Page, id: string) =>
 
 for (const tur of ["yeni", "zengin"] as const)
   test(`every window as ${tur}`, async ({ page }) => {
-    test.slow(); // about two hundred windows
     await page.clock.install();
     await oyuncu(page, tur);
     await page.clock.runFor(3000);
+    const pencereler = PENCERELER.filter(([, , yalniz]) => !yalniz || yalniz === tur);
     const kusurlar: Record<string, string[]> = {};
     for (const b of BOYLAR) {
       const [width, height] = b.split("x").map(Number) as [number, number];
       await page.setViewportSize({ width, height });
       await page.clock.runFor(1500);
-      for (const p of PENCERELER) {
-        if (p[2] && p[2] !== tur) continue;
-        const k = await page.evaluate(incele, p);
-        if (BEKLENEN.includes(b)) {
-          const once = await boy(page, p[0]);
-          await page.clock.runFor(2100);
-          const sonra = await boy(page, p[0]);
-          if (once !== sonra) k.push(`${once} became ${sonra}`);
-        }
-        await page.keyboard.press("Escape");
-        if (await boy(page, p[0])) k.push("Escape does not close it");
+      const gez = `${JSON.stringify(pencereler)}.map(([id, nasil]) => ((${ac})(nasil), (${incele})(id)))`;
+      (await page.evaluate<string[][]>(gez)).forEach((k, i) => {
+        if (k.length) kusurlar[`${b} ${pencereler[i]}`] = k;
+      });
+      if (!BEKLENEN.includes(b)) continue;
+      for (const [id, nasil] of pencereler) {
+        await page.evaluate(ac, nasil);
+        const once = await boy(page, id);
+        await page.clock.runFor(2100);
+        expect(await boy(page, id), `${id} at ${b} keeps its size`).toBe(once);
         await page.evaluate(() => {
           while (window.bvGeri!());
         });
-        if (k.length) kusurlar[`${b} ${p[0]} ${p[1]}`] = [...new Set(k)];
       }
     }
     expect(kusurlar).toEqual({});
