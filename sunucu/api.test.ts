@@ -3,12 +3,10 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Olay } from "../harita/core/sozlesme";
+import { YOLLAR } from "./api";
 import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
-import { HESAP } from "./hesap";
-import { KALE } from "./kale";
 import { BV } from "./kural";
-import { ODUL } from "./odul";
 import type { HazirOyuncu } from "./oyuncular";
 
 const deneme = new Deneme();
@@ -23,10 +21,18 @@ const sonKod = () => /kod (\d{6})$/.exec(String(posta.mock.lastCall?.[0]))![1]!;
 test("only these paths answer without a living key", async () => {
   const herkese = [
     "GET /ayar",
+    ...["adalar", "amblemler", "etkinlik", "isaretler", "kaleler", "kuleler", "toplamalar", "yuruyusler"].map(
+      (ad) => `GET /harita/${ad}`,
+    ),
     "GET /hesap/durum", // a dead key too, see below
+    "GET /ittifak/isaretler",
+    "GET /kale/ozet",
     "GET /komutan/oyuncu",
+    "GET /oyuncu/ekipman",
+    "GET /oyuncu/kart",
     "GET /oyunda",
     "GET /surum",
+    "GET /yaratik-etk",
     "POST /hesap/giris",
     "POST /hesap/sifre-iste",
     "POST /hesap/sifre-yeni",
@@ -36,7 +42,7 @@ test("only these paths answer without a living key", async () => {
   const o = await oyuncu();
   const { eposta, sifre } = o;
   expect((await iste("POST /hesap/giris", undefined, { eposta, sifre })).kod).toBe(200); // from here on the first key is dead
-  for (const yol of Object.keys({ ...HESAP, ...KALE, ...ODUL }).filter((y) => !herkese.includes(y)))
+  for (const yol of Object.keys(YOLLAR).filter((y) => !herkese.includes(y)))
     for (const anahtar of [undefined, "yok", o.anahtar])
       expect(await iste(yol, anahtar, yol.startsWith("GET") ? undefined : paket(o)), yol).toEqual({
         kod: 401,

@@ -50,7 +50,8 @@ export interface Api {
   isle: (req: IncomingMessage, res: ServerResponse) => void;
   kapat: () => void;
 }
-const YOLLAR: Record<string, Satir | OrtakSatir> = {
+/** Every path that somebody may ask for, and who. */
+export const YOLLAR: Record<string, Satir | OrtakSatir> = {
   ...HESAP,
   ...KALE,
   ...ODUL,
@@ -167,6 +168,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         () => satir.ortak(dunya),
         () => dunya.diskte(),
         satir.son,
+        satir.surum && (() => satir.surum!(dunya)),
       );
       api.get(adres, async (c) => {
         const gzip = /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");

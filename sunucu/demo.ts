@@ -2,7 +2,7 @@
 // The same seed gives the same world. What they do from then on is in `demo-tur.ts`.
 import type { Durum } from "../harita/core/tipler";
 import { yeniDurum } from "../harita/core/yeni-durum";
-import { dogrusal } from "../harita/map/engine/tohum";
+import { karisik } from "../harita/map/engine/tohum";
 import { adaKur, adaYeriMi } from "./ada";
 import { dagMi, denizMi, yerler } from "./arazi";
 import type { Dunya } from "./dunya";
@@ -180,7 +180,7 @@ function adalariKur(dunya: Dunya, bot: Oyuncu[]): void {
 /** Fills an empty world; one that has its players already stays as it is. */
 export function demoKur(dunya: Dunya, tohum: number): void {
   if (dunya.oyuncular.has(ILK_NO)) return;
-  const zar = dogrusal(tohum);
+  const zar = karisik(tohum);
   const bot = botlar(dunya, zar);
   ittifaklariKur(dunya, bot);
   adalariKur(dunya, bot);

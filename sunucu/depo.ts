@@ -73,6 +73,8 @@ interface Uye<K extends Anahtar> {
  */
 export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
   private readonly degisen = new Set<K>();
+  /** Rises with every change. */
+  surum = 0;
 
   constructor(readonly defter: Defter<K>) {
     super();
@@ -80,10 +82,12 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
   }
   override set(k: K, v: V): this {
     this.degisen.add(k);
+    this.surum++;
     return super.set(k, v);
   }
   override delete(k: K): boolean {
     this.degisen.add(k);
+    this.surum++;
     return super.delete(k);
   }
   override clear(): void {

@@ -86,31 +86,39 @@ function toplamalar(dunya: Dunya): Toplama[] {
   });
 }
 
+const adaListesi = (dunya: Dunya) => ({
+  adalar: [...dunya.adalar.values()].flatMap(({ id, no, x, y, sahip, isim }) => {
+    const h = dunya.oyuncular.get(sahip);
+    if (!h?.ozet) return [];
+    const simdi = Date.now();
+    const kim = { ad: dunya.adi(h), sv: ozetSv(h.ozet, simdi), resim: h.resim, ittifak: dunya.etiket(h) };
+    return { id, no, x, y, sahip, isim, ...kim, kalkanli: h.ozet.kalkan > simdi || dunya.ittifakKalkani(h, simdi) };
+  }),
+});
+
 export const HARITA: Yollar = {
   ...ortak("GET /harita/kaleler", (dunya) => ({ kaleler: kaleler(dunya) })),
   ...ortak(
     "GET /harita/yuruyusler",
     (dunya) => ({ liste: yuruyusler(dunya) satisfies Yuruyus[], ks: kaleSurumu(dunya) }),
-    () => ({ simdi: Date.now() }),
+    { son: () => ({ simdi: Date.now() }) },
   ),
-  ...ortak("GET /harita/adalar", (dunya) => ({
-    adalar: [...dunya.adalar.values()].flatMap(({ id, no, x, y, sahip, isim }) => {
-      const h = dunya.oyuncular.get(sahip);
-      if (!h?.ozet) return [];
-      const simdi = Date.now();
-      const kim = { ad: dunya.adi(h), sv: ozetSv(h.ozet, simdi), resim: h.resim, ittifak: dunya.etiket(h) };
-      return { id, no, x, y, sahip, isim, ...kim, kalkanli: h.ozet.kalkan > simdi || dunya.ittifakKalkani(h, simdi) };
-    }),
-  })),
-  ...ortak("GET /harita/kuleler", (dunya) => ({ kuleler: kuleler(dunya) })),
+  ...ortak("GET /harita/adalar", adaListesi, { surum: (dunya) => dunya.adalar.surum }),
+  ...ortak("GET /harita/kuleler", (dunya) => ({ kuleler: kuleler(dunya) }), {
+    surum: (dunya) => dunya.ittifaklar.surum + dunya.duranlar.surum,
+  }),
   ...ortak("GET /harita/amblemler", (dunya) => ({
     amblem: Object.fromEntries([...dunya.ittifaklar.values()].map(({ kisa, amblem }) => [kisa, amblem])),
   })),
-  ...ortak("GET /harita/toplamalar", (dunya) => {
-    const pen = pencereNo();
-    const kalan = [...dunya.alinanlar.values()].filter((a) => a.pen === pen);
-    return { toplama: toplamalar(dunya), kalan: kalan.map(({ mx, my, alinan }) => ({ mx, my, alinan })), pen };
-  }),
+  ...ortak(
+    "GET /harita/toplamalar",
+    (dunya) => {
+      const pen = pencereNo();
+      const kalan = [...dunya.alinanlar.values()].filter((a) => a.pen === pen);
+      return { toplama: toplamalar(dunya), kalan: kalan.map(({ mx, my, alinan }) => ({ mx, my, alinan })), pen };
+    },
+    { surum: (dunya) => dunya.toplamalar.surum + dunya.alinanlar.surum },
+  ),
   ...acik("GET /harita/isaretler", (_g, { dunya, anahtar }) => {
     const ittifak = dunya.ittifaki(dunya.anahtardan(anahtar));
     const simdi = Date.now();

@@ -7,6 +7,7 @@ const OMUR_MS = 1000;
 
 interface Hazir {
   t: number;
+  surum: number;
   metin: Buffer;
   /** Compressed up to a byte's border, so that a last piece can follow. */
   sikisik: Buffer;
@@ -16,28 +17,31 @@ const BASLIK = Buffer.from([0x1f, 0x8b, 8, 0, 0, 0, 0, 0, 0, 3]);
 
 export class OrtakYanit {
   private hazir: Hazir | undefined;
-  private yapilan: Promise<Hazir> | undefined;
+  private yapilan: { surum: number; sonuc: Promise<Hazir> } | undefined;
 
-  /** `son` gives fields that must be fresh in each reply, such as the clock. */
+  /** `son` gives fields that must be fresh in each reply, `surum` a number whose change makes the list anew at once. */
   constructor(
     private readonly yap: () => object,
     private readonly diskte: () => Promise<void>,
     private readonly son?: () => object,
+    private readonly surum: () => number = () => 0,
   ) {}
 
-  private async tazele(): Promise<Hazir> {
+  private async tazele(surum: number): Promise<Hazir> {
     const t = Date.now();
     const metin = Buffer.from(JSON.stringify(this.yap()).slice(0, -1));
     await this.diskte();
     const sikisik = await sik(metin, { level: 5, finishFlush: constants.Z_SYNC_FLUSH });
-    return { t, metin, sikisik, crc: crc32(metin) };
+    return { t, surum, metin, sikisik, crc: crc32(metin) };
   }
   async al(gzip: boolean): Promise<Buffer> {
-    if (!this.hazir || Date.now() - this.hazir.t > OMUR_MS) {
-      this.yapilan ??= this.tazele().finally(() => {
-        this.yapilan = undefined;
+    const surum = this.surum();
+    if (!this.hazir || this.hazir.surum !== surum || Date.now() - this.hazir.t > OMUR_MS) {
+      if (this.yapilan?.surum !== surum) this.yapilan = { surum, sonuc: this.tazele(surum) };
+      const { sonuc } = this.yapilan;
+      this.hazir = await sonuc.finally(() => {
+        if (this.yapilan?.sonuc === sonuc) this.yapilan = undefined;
       });
-      this.hazir = await this.yapilan;
     }
     const { metin, sikisik, crc } = this.hazir;
     const kuyruk = Buffer.from(this.son ? `,${JSON.stringify(this.son()).slice(1)}` : "}");

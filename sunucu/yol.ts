@@ -40,10 +40,15 @@ export interface Satir {
   sifrele?: (govde: Record<string, unknown>, c: Cagri) => Promise<SifreOzeti>;
   isle: (govde: Record<string, unknown>, h: Oyuncu, c: Cagri) => object;
 }
-/** A list that is the same for everybody; `son` adds what must be fresh in each reply. */
-export interface OrtakSatir {
+interface OrtakSecenek<S extends object = object> {
+  /** Fields that must be fresh in each reply. */
+  son?: () => S;
+  /** Whose change must show at once, because a phone asks again after its own deed. */
+  surum?: (dunya: Dunya) => number;
+}
+/** A list that is the same for everybody. */
+export interface OrtakSatir extends OrtakSecenek {
   ortak: (dunya: Dunya) => object;
-  son?: () => object;
 }
 export type Yollar = { [Y in keyof Sozlesme]?: Satir | OrtakSatir };
 
@@ -68,15 +73,11 @@ export const paketli = <Y extends keyof Sozlesme>(
   return { [yol]: { ...satir, paketli: true } };
 };
 
-export function ortak<Y extends keyof Sozlesme>(yol: Y, yap: (dunya: Dunya) => Cevap<Y>): Yollar;
-export function ortak<Y extends keyof Sozlesme, S extends Partial<Cevap<Y>>>(
+export const ortak = <Y extends keyof Sozlesme, S extends Partial<Cevap<Y>> = object>(
   yol: Y,
   yap: (dunya: Dunya) => Omit<Cevap<Y>, keyof S>,
-  son: () => S,
-): Yollar;
-export function ortak(yol: string, yap: (dunya: Dunya) => object, son?: () => object): Yollar {
-  return { [yol]: { ortak: yap, son } };
-}
+  secenek: OrtakSecenek<S> = {},
+): Yollar => ({ [yol]: { ortak: yap, ...secenek } });
 
 /** Counts what happened lately under a name: n times in a span of time, then a refusal. */
 const sayaclar = new Map<string, number[]>();

@@ -1,0 +1,121 @@
+// What no honest phone sends: whatever the fields hold, a request is answered or refused, and the world stays whole.
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { karisik } from "../harita/map/engine/tohum";
+import { YOLLAR } from "./api";
+import { Deneme, paket } from "./deneme";
+import type { HazirOyuncu } from "./oyuncular";
+
+const deneme = new Deneme(1);
+vi.spyOn(console, "log").mockImplementation(() => {});
+beforeAll(deneme.ac);
+afterAll(async () => {
+  await deneme.kapat();
+  deneme.sil();
+});
+
+const TURLER = "saldiri gozcu maden mgozcu yardim destek ada agar agoz kule kgar kgoz yaratik topla savas".split(" ");
+const ORDULAR = [{ koc: 40, karinca: 9 }, { at: 1e12 }, { ari: 3000, koc: 3000 }];
+const KALELER = Array.from({ length: 12 }, (_, i) => 900_001 + 3 * i);
+/** What each field may well hold. */
+const ALANLAR: Record<string, unknown[]> = {
+  ...{
+    id: [1, 2, 3, 4, 5, 9, 900_002],
+    hedefId: KALELER,
+    hedef: KALELER,
+    hid: KALELER,
+    toplamaId: [1, 2, 3],
+    ada: [1, 2, 3],
+  },
+  ...{ tur: [...TURLER, 0, 1, 2, "urun"], ordu: ORDULAR, dostlu: [true, false], kule: ["KRT", "ASL", "AYI"] },
+  ...{
+    dem: [5000, 0],
+    ate: [7000],
+    mx: [1200, 1210.4],
+    my: [500],
+    sv: [1, 3, 8],
+    sure: [3, 600],
+    miktar: [0, 500, 9e9],
+  },
+  ...{
+    oto: [1],
+    varildi: [1],
+    yol: [5],
+    kalan: [0, 60],
+    odul: [1],
+    kisi: [1, 3, 10],
+    dk: [1, 2, 4, 5, 7],
+    tid: [0, 8],
+  },
+  ...{
+    no: [0, 1, 2, 3, 4],
+    x: [1200, 655, 100],
+    y: [500, 810, 90],
+    isim: ["Ada"],
+    bina: [-1, 0, 3, 11, 17],
+    kod: ["zafer"],
+  },
+  ...{
+    kademe: [1, 2, 3],
+    urun: ["elmas_e1"],
+    jeton: ["test-1", "test-2"],
+    n: [10],
+    k: ["hiz5"],
+    kanal: ["ittifak", "genel"],
+  },
+  ...{
+    yazi: ["Selam"],
+    seferId: [1, 2, 3, 20],
+    sohbetId: [1, 2],
+    x0: [1],
+    y0: [1],
+    x1: [90],
+    y1: [90],
+    kaynak: [0, 1, 2],
+  },
+  ...{
+    gorunum: ["kral"],
+    adet: [1, 50],
+    ik: ["istek-1", "istek-2"],
+    mesaj: ["a"],
+    eposta: ["a@b.test"],
+    sifre: ["gizli-1"],
+  },
+};
+const BOZUK = [
+  -1,
+  0.5,
+  1e308,
+  "constructor",
+  "__proto__",
+  null,
+  true,
+  [],
+  [[]],
+  {},
+  { koc: -5 },
+  { ari: "x" },
+  "<b>".repeat(90),
+];
+
+test("nothing that a phone can send breaks a handler", async () => {
+  const hata = vi.spyOn(console, "error").mockImplementation(() => {});
+  const { TOHUM = "11", ISTEK = "600" } = process.env;
+  const zar = karisik(Number(TOHUM));
+  const sec = <T>(l: readonly T[]): T => l[Math.floor(zar() * l.length) % l.length]!;
+  const oyuncular: HazirOyuncu[] = []; // so many that nobody is told to slow down
+  while (oyuncular.length < 12) oyuncular.push(await deneme.oyuncu("zengin"));
+  const sonlandiran = ["POST /hesap/cikis", "POST /hesap/sil", "POST /hesap/giris", "POST /hesap/google"];
+  const yollar = Object.keys(YOLLAR).filter((y) => !sonlandiran.includes(y));
+  for (let i = 0; i < Number(ISTEK); i++) {
+    const yol = sec(yollar);
+    const o = oyuncular[i % oyuncular.length]!;
+    const govde: Record<string, unknown> = {};
+    for (const [alan, uygun] of Object.entries(ALANLAR)) govde[alan] = sec(zar() < 0.93 ? uygun : BOZUK);
+    const sorgu = new URLSearchParams(Object.entries(govde).map(([k, v]) => [k, String(v).slice(0, 50)]));
+    const { kod, y } = yol.startsWith("GET")
+      ? await deneme.iste(`${yol}?${sorgu}`, o.anahtar)
+      : await deneme.iste(yol, o.anahtar, { ...govde, ...paket(o, { olayTamam: Date.now() }) });
+    expect(kod, `${yol} ${JSON.stringify(y).slice(0, 200)}`).toBeLessThan(500);
+    expect(hata.mock.calls, `${yol} ${JSON.stringify(govde)}`).toEqual([]);
+  }
+});
