@@ -24,8 +24,10 @@ interface Bitkiler {
 }
 
 const DAG_KM = 22;
-/** How near to a castle no mountain is painted. */
-const [DAG_KALE_X, DAG_KALE_Y] = [44 / 6, 32 / 6];
+/** The share of a mountain's picture below its point. */
+const DAG_ALT = 0.15;
+/** How near to a mountain's picture no castle may stand, in km: else the mountain is left out. */
+const DAG_KALE = 4;
 
 /** Mountains of the view, the farthest first: their row in the world, and how to draw them. */
 function daglar(c: Firca, gorus: Gorus, { dag, sinif }: Bitkiler, kaleler: readonly Nokta[]): [number, () => void][] {
@@ -41,12 +43,18 @@ function daglar(c: Firca, gorus: Gorus, { dag, sinif }: Bitkiler, kaleler: reado
   for (let j = j0; j <= j1; j++)
     for (let i = i0; i <= i1; i++) {
       const d = dagHucre(sinif, i, j);
-      if (!d || kaleler.some((k) => Math.abs(k[0] - d.wx) < DAG_KALE_X && Math.abs(k[1] - d.wy) < DAG_KALE_Y)) continue;
+      if (!d) continue;
       const im = dag[Math.floor(991 * d.r2) % dag.length]!;
       const boy = n * (0.85 + 0.7 * d.r);
       const en = (im.width / im.height) * boy;
-      const [x, y] = gorus.ekran([d.wx, d.wy]);
-      sonuc.push([d.wy, () => c.drawImage(im, x - en / 2, y - 0.85 * boy, en, boy)]);
+      const [dx, dy] = gorus.ekran([d.wx, d.wy]);
+      const [x, y] = [dx - en / 2, dy - (1 - DAG_ALT) * boy];
+      const pay = DAG_KALE * kam.z;
+      const kaleli = kaleler.some((k) => {
+        const [kx, ky] = gorus.ekran(k);
+        return kx > x - pay && kx < x + en + pay && ky > y && ky < y + boy + pay;
+      });
+      if (!kaleli) sonuc.push([d.wy, () => c.drawImage(im, x, y, en, boy)]);
     }
   return sonuc.sort((a, b) => a[0] - b[0]);
 }

@@ -29,7 +29,7 @@ interface Plaka {
   fs: number;
   etk: string;
   isim: string;
-  stil: "kb" | "kd" | "ks" | "kx";
+  stil: "kb" | "kd" | "kv" | "kx";
 }
 /** No name is smaller, in window pixels. */
 const EN_KUCUK = 9;
@@ -70,7 +70,7 @@ export function plakalar(kaleler: readonly KaleKaydi[], d: number, olcek: number
   for (const k of kaleler) {
     const [etk, isim] = [etiketi(k), haritaYalin(k.yer)];
     const ara = etk ? 0.3 : 0;
-    let fs = Math.max(9.5 * d, Math.min(15 * d, 4.75 * olcek));
+    let fs = Math.max(11 * d, Math.min(15 * d, 4.75 * olcek));
     const tam = yaziEn(etk + isim, fs) + (3.3 + ara) * fs;
     if (tam > 1.3 * k.s) fs = Math.max(EN_KUCUK * d, (fs * 1.3 * k.s) / tam);
     const A = 1.3 * fs;
@@ -81,12 +81,12 @@ export function plakalar(kaleler: readonly KaleKaydi[], d: number, olcek: number
     const [ax, ay] = [k.ax + k.dx, k.ay + k.dy];
     if (!yer.al({ x0: ax + x - 2, y0: ay + y - A - 2, x1: ax + x + en + 2, y1: ay + y + 1.25 * A + 2 })) continue;
     const on = yakinlik(k.yer);
-    const stil = on === 0 ? "kb" : on === 1 ? "kd" : savasta(k.yer) ? "ks" : "kx";
+    const stil = on === 0 ? "kb" : on === 1 ? "kd" : savasta(k.yer) ? "kv" : "kx";
     k.etiket.plaka = { x, y, en, A, fs, etk, isim, stil };
   }
 }
 
-const KENAR = { kb: "#ffd77a", kd: "#6ff0dc", ks: "#ff6a5c", kx: "#c9ccd4" };
+const KENAR = { kb: "#ffd77a", kd: "#6ff0dc", kv: "#ff6a5c", kx: "#c9ccd4" };
 
 const kalkanlar = new Map<string, Resim>();
 /** The empty shield, its middle in the middle of the picture; painted once, because its soft shadow is slow. */

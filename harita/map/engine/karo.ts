@@ -34,7 +34,7 @@ import { zeminBoya } from "./zemin-duz";
 
 const AGAC_KM = 3;
 /** How far a mountain that gives way to a castle can reach, in km. */
-const DAG_KM = 40;
+const DAG_KM = 66;
 let sinirlar: readonly Sinir[] = [];
 /** The zones that went into a request's picture, by its key. */
 const isBosluk = new Map<string, Set<string>>();
