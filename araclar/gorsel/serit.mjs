@@ -41,6 +41,28 @@ export async function serit(a, file, { kare, n, en, boy, sutun = n, zemin, ayak 
   return olcek;
 }
 
+/** Sheet of a flying kind: six frames from the side, below them six from the front and six from behind, each as high as the others of its row. */
+export async function ucus(a, file, { kare, boy }) {
+  const bolumler = [[-18, 20, 480, 460, 360], [-90, 20, 225, 215, 740], [90, 1560, 225, 215, 740]];
+  const figs = (
+    await a.all(bolumler, async ([yaw, x0, adim, en, yer]) => {
+      const isler = [...Array(6).keys()].map((k) => kare(k / 6, yaw));
+      const o = await olc(a, isler);
+      const ppu = Math.min(boy / (o.y1 - o.y0), (en - 4) / (o.x1 - o.x0));
+      return a.all(isler, async (is, k) => {
+        const foot = [en / 2 + 10 - ((o.x0 + o.x1) / 2) * ppu, boy + 10 - o.y1 * ppu];
+        const q = await a.draw({ ...is, ppu, w: en + 20, h: boy + 20, foot, n: 12 });
+        const b = bounds(q);
+        return { p: await crop(q, 128), x: x0 + adim * k + b.x - 10, y: yer - boy - 10 + b.y };
+      });
+    })
+  ).flat();
+  const sheet = cutSheet(2920, 760, figs);
+  const adet = cut(sheet, 99).length;
+  await saveSheet(sheet, OUT + file);
+  console.log(`${String(Math.round(statSync(OUT + file).size / 1024)).padStart(6)} KB ${file}${adet === 18 && sheet.lost < 40 ? "" : `: ${adet} pieces, ${sheet.lost} loose px`}`);
+}
+
 /** Views of a marching figure: [end of the file's name, turn]. Diagonals up and down face right like the side view. */
 export const GORUSLER = [["", -18], ["-yukari", 90], ["-asagi", -90], ["-capraz-yukari", 45], ["-capraz-asagi", -54]];
 

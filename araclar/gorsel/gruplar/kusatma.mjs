@@ -4,6 +4,8 @@ import { serit } from "../serit.mjs";
 const soft = (u) => (u <= 0 ? 0 : u >= 1 ? 1 : u * u * (3 - 2 * u));
 /** 0 before a, 1 between b and c, 0 after d. */
 const dalga = (k, a, b, c, d) => soft((k - a) / (b - a)) * (1 - soft((k - c) / (d - c)));
+/** Flies on the spot while it spits fire. */
+const ari = (t) => ({ model: "troop", args: { code: "ari", t, steady: 1, look: 0.1 }, yaw: -18, elev: 18 });
 const hucre = { n: 24, en: 128, boy: 128, sutun: 8, ayak: 0.96, gecis: 16, quality: 88 };
 
 /** Walks through frames 0-11, rams with frames 12 and 13, then steps back to where it began. */
@@ -14,7 +16,7 @@ const gergedan = (_, k) => {
 /** Stands at frame 0, looses its arrow at frame 12. */
 const okcu = (_, k) => ({
   model: "troop",
-  args: { code: "okcu", raise: dalga(k, 0, 5, 16, 23), draw: k < 12 ? soft((k - 4) / 6) : 0, arrow: k > 1 && k < 12 ? 1 : 0 },
+  args: { code: "okcu", raise: dalga(k, 0, 5, 16, 23), draw: k < 12 ? soft((k - 3) / 5) : 0, arrow: k > 6 && k < 12 ? 1 : 0 },
   yaw: -18,
   elev: 18,
 });
@@ -28,5 +30,6 @@ const brenvald = (_, k) => {
 export default {
   "saldiri-gergedan": (a) => serit(a, "saldiri-gergedan.webp", { ...hucre, kare: gergedan }),
   "saldiri-okcu": (a) => serit(a, "saldiri-okcu.webp", { ...hucre, kare: okcu, orta: 1 }),
+  "saldiri-ari": (a) => serit(a, "saldiri-ari.webp", { ...hucre, kare: ari }),
   "saldiri-brenvald": (a) => serit(a, "saldiri-brenvald.webp", { ...hucre, kare: brenvald, n: 40, en: 256, boy: 256, orta: 1, gecis: 10, quality: 84 }),
 };

@@ -33,7 +33,7 @@ function scout(f, o) {
 
 /** The ram's kind with a bow, in a siege. draw: 0 bow lowered, 1 string at the cheek; loose: just shot (0..1). */
 function archer(f, { raise = 0, draw = 0, arrow = 0, ...o }) {
-  const bow = mix([0.4, -0.24, -0.3], [0.64, 0.2, -0.1], raise),
+  const bow = mix([0.4, -0.24, -0.3], [0.54, 0.2, -0.1], raise),
     string = mix([0.3, -0.22, 0.2], mix([0.44, 0.16, 0.02], [0.06, 0.2, 0.26], draw), raise),
     elbow = mix([0.1, -0.2, 0.38], mix([0.22, 0.0, 0.34], [-0.26, 0.2, 0.46], draw), raise);
   const p = person(f, {
@@ -66,9 +66,9 @@ function archer(f, { raise = 0, draw = 0, arrow = 0, ...o }) {
   const dir = Math.atan2(b[1] - h[1] + 0.02, b[0] - h[0]);
   f.at([h[0], h[1], h[2]], [0, Math.atan2(h[2] - b[2], b[0] - h[0]), 0], 1, () =>
     f.at([0, 0, 0], [0, 0, dir - Math.PI / 2], 1, () => {
-      f.cyl([0, -0.04, 0], 0.03, 0.03, 0.88, '#e8b070');
-      f.turn([0, 0.82, 0], [[0, 0], [0.07, 0.02], [0, 0.2]], STEEL, { finish: 'metal', r: 0.005 });
-      f.clay(0.02, { cell: 0.024, light: 1 }, () => f.limb([[0, 0.76, 0], [0, 0.9, 0], [-0.06, 1.08, 0]], [0.08, 0.09, 0.01], '', { cols: ['#ffd84a', '#ff8a1e'] }));
+      f.cyl([0, -0.04, 0], 0.03, 0.03, 0.58, '#e8b070');
+      f.turn([0, 0.5, 0], [[0, 0], [0.07, 0.02], [0, 0.2]], STEEL, { finish: 'metal', r: 0.005 });
+      f.clay(0.02, { cell: 0.024, light: 1 }, () => f.limb([[0, 0.5, 0], [0, 0.58, 0], [-0.06, 0.7, 0]], [0.07, 0.08, 0.01], '', { cols: ['#ffd84a', '#ff8a1e'] }));
     }),
   );
 }
@@ -86,7 +86,7 @@ function titan(f, o) {
   f.clay(0.05, { cell: 0.028 }, () => {
     for (const s of [1, -1]) {
       const [a, l] = step(t + (s > 0 ? 0 : 0.5)),
-        x = w ? a * 0.26 : s * 0.1 - 0.02,
+        x = w ? a * 0.26 : s * 0.24 - 0.02,
         y = 0.13 + l * 0.16 * w;
       f.limb([[0, 0.66 + bob, s * 0.23], [x * 0.5 + 0.05 + l * 0.08 * w, 0.42 + l * 0.1 * w, s * 0.27], [x, y + 0.06, s * 0.28]], [0.25, 0.21, 0.18], '#7a4a2e');
       f.ell([x + 0.07, y - 0.01, s * 0.28], [0.27, 0.14, 0.19], '#4a3048', { k: 0.02 });
@@ -94,7 +94,7 @@ function titan(f, o) {
   });
   for (const s of [1, -1]) {
     const [a, l] = step(t + (s > 0 ? 0 : 0.5)),
-      x = w ? a * 0.26 : s * 0.1 - 0.02;
+      x = w ? a * 0.26 : s * 0.24 - 0.02;
     f.ring([x + 0.01, 0.3 + l * 0.16 * w, s * 0.28], 0.19, 0.05, trim, { ...m, rot: [Math.PI / 2, 0, 0] });
   }
   f.at([0, 0.64 + bob, 0], [0, w * 0.1 * Math.sin(t * TAU), -lean], 1, () => {
@@ -122,8 +122,8 @@ function titan(f, o) {
         h = [0.16 + q * 0.4, 0.06 + Math.max(0, q) * 0.16, s * 0.82];
       if (o.blow) {
         const lag = s > 0 ? 1 : 0.94;
-        e = mix(mix(e, [0.02, 1.06, s * 0.78], up), [0.5, 0.34, s * 0.62], down * lag);
-        h = mix(mix(h, [-0.06, 1.5, s * 0.42], up), [0.98, 0.12, s * 0.34], down * lag);
+        e = mix(mix(e, [0.02, 1.06, s * 0.78], up), [0.5, 0.5, s * 0.62], down * lag);
+        h = mix(mix(h, [-0.06, 1.5, s * 0.42], up), [0.98, 0.36, s * 0.34], down * lag);
       }
       fists[s] = h;
       f.clay(0.05, { cell: 0.028 }, () => {
