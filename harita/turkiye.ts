@@ -20,6 +20,7 @@ import { konumBasla, konumKur } from "./map/engine/konum";
 import { pusKur } from "./map/engine/pus";
 import { sayfaKur, secenekKur } from "./map/engine/sayfa";
 import { zeminKur } from "./map/engine/zemin-kur";
+import { seferBasla, seferKur } from "./map/marches/kur";
 import { RESSAMLAR } from "./map/ressamlar";
 import { baslat } from "./shell/baslat";
 import { resimCozKur } from "./shell/resim-coz";
@@ -38,9 +39,9 @@ const YUZEY = [
   dokunusTaniKur,
 ];
 /** What others ask of the map. */
-const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur];
+const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, seferKur];
 /** The world, from the first place to the first view. */
-const DUNYA = [dunyaKur, konumBasla, ilkGorunum, zamanlaKur];
+const DUNYA = [dunyaKur, konumBasla, ilkGorunum, zamanlaKur, seferBasla];
 const CERCEVE = [
   yonKur,
   ayarEkKur,

@@ -9,6 +9,7 @@ import { madenRessami } from "./engine/maden-ciz";
 import { maviVatanRessami } from "./engine/mavi-vatan-ciz";
 import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
+import { toplamaRessami } from "./marches/toplama-ciz";
 
 export const RESSAMLAR: readonly Ressam[] = [
   // The land
@@ -24,6 +25,7 @@ export const RESSAMLAR: readonly Ressam[] = [
 
   // What lives. To come: creatures, events, farms, camps, others' marches, own marches and roads, domes before the fires,
   // the army in front after them
+  toplamaRessami,
   yanginRessami,
   ittifakNoktalari,
   benimNokta,

@@ -1,6 +1,6 @@
 // What the castle says of an army on the map, computed from the summary that the map left behind.
 
-interface SeferMeta {
+export interface SeferMeta {
   /** Seconds of the way out. */
   top: number;
   /** Seconds of the way back; -1 stays at its target, -2 gathers, 0 none. */

@@ -23,7 +23,6 @@ declare global {
     BV?: Cekirdek;
 
     // Map: the view and its places
-    bvPanelKapat?: () => void;
     bvBellekBosalt?: () => void;
     bvRehberCanavar?: () => void;
     bvRehberCanavarYer?: () => Nokta | null;
@@ -31,17 +30,13 @@ declare global {
     // Map: armies
     /** The siege's own scene, once it can draw. */
     BVS?: { hazir: boolean };
-    bvDestekAc?: (oyuncuId: number) => void;
-    bvMadenSavas?: (olay: Olay) => void;
     bvKuleOlay?: (olay: Olay) => void;
-    bvSeferYaz?: () => void;
     bvSavasIzle?: (
       x: number,
       y: number,
       bilgi: { sv: number; yaratik?: boolean; kazandi?: boolean },
       bitince?: () => void,
     ) => void;
-    bvTopluKatilGercek?: (toplu: { id: number }) => void;
     bvTopluKatilNo?: (id: number) => void;
 
     // Islands
@@ -56,7 +51,6 @@ declare global {
 
     // Threats, reports, mail
     bvGelenBasladi?: (gelen: Partial<Nokta>) => void;
-    bvGelenGit?: (gelen: Partial<Nokta>) => void;
     /** Tells whether it was shared. */
     bvRaporPaylas?: (metin: string, isaret?: string) => boolean;
     bvPaylasilanRapor?: (id: number) => void;

@@ -2,7 +2,7 @@
 // owner, named at its line; everybody else reads it.
 import type { Yanit } from "../../core/istek";
 import type { HaritaAdasi, HaritaKalesi, Toplama } from "../../core/sozlesme";
-import type { Ordu, Rapor } from "../../core/tipler";
+import type { Ordu } from "../../core/tipler";
 import { Gorus, KAMERA_MODU, type Kamera, type Kutu, type Nokta } from "./koordinat";
 
 export type { Kamera, Kutu, Nokta } from "./koordinat";
@@ -138,10 +138,11 @@ export interface Rota {
   toplu?: 3 | 5;
   topluN?: number;
   tgit?: number;
-  sonucV?: Rapor;
   zafer?: boolean;
   /** The march whose battle this way home comes from: its report may still arrive. */
   sonucId?: number;
+  /** Those who fell or were wounded are no longer in `ordu`. */
+  dustu?: true;
   /** Frame clock: when it arrived at a fight. */
   varT?: number;
   /** On the way home from a battle: the rows of the column that fell. */
@@ -237,6 +238,8 @@ export interface DuranSefer {
   o?: Nokta;
   topluUye?: boolean;
   topluId?: number;
+  /** When that rally leaves. */
+  topluCikis?: number;
   cikti?: boolean;
   yola?: boolean;
   tid?: number;
@@ -304,8 +307,6 @@ export const M = {
   dostsuz: false,
   /** marches/toplu: the own rally that gathers. */
   topluBekle: null as TopluBekle | null,
-  /** ada: the island from which armies leave. */
-  ADA_US: null as { no: number; o: Nokta; t: number } | null,
 
   /** ittifak-harita: the own alliance's tag, its relations and emblems by tag. Tags are players' texts: no plain objects. */
   ikBen: "",

@@ -1,6 +1,6 @@
 // The armies in the device's store: they go on while the map is closed, and come back with it. Records that the map builds
 // anew at every start are stored as tags that lead to them.
-import { depo, nesneMi, sayi } from "../../core/yardimci";
+import { arasi, depo, nesneMi, sayi } from "../../core/yardimci";
 import { koor } from "../engine/koordinat";
 import {
   type ArkaSefer,
@@ -17,7 +17,7 @@ import { rotaHizi } from "./yol";
 
 export const YOL_AN = "brenvald_yolda";
 /** How long a server march waits for the server's own time before it may arrive. */
-const ESIT_MS = 12_000;
+export const ESIT_MS = 12_000;
 
 type Etiketli = Record<string, unknown>;
 interface Kayitli {
@@ -165,7 +165,7 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
       r,
       donus,
       gozcu,
-      kalan0: Math.max(0, (bitis - simdi) / 1000) * hiz,
+      kalan0: arasi(((bitis - simdi) / 1000) * hiz, 0, r.saniye),
       t0: simdi,
       hiz,
     };

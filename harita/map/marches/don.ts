@@ -1,7 +1,7 @@
 // The way home from wherever an army went.
 import { M, type Rota } from "../engine/ortak";
 import { arkaEkle } from "./arka";
-import { BEKLEYEN, cikar, donusRota, seferDegisti, yerlesti } from "./kayit";
+import { BEKLEYEN, bekliyor, cikar, donusRota, seferDegisti, yerlesti } from "./kayit";
 import { yuruyus } from "./on";
 import type { Varis } from "./varis";
 import { dusmanMi, rotaHizi } from "./yol";
@@ -15,6 +15,7 @@ const dusmandan = (r: Rota) =>
  * off the way.
  */
 export function eveDon({ r, t, onde, gec }: Varis, ek: Partial<Rota> = {}, sonraMs = 0): void {
+  if (!bekliyor(r)) return;
   const d = donusRota(r, {
     gozcu: r.gozcu,
     kirmizi: dusmandan(r),
@@ -23,7 +24,7 @@ export function eveDon({ r, t, onde, gec }: Varis, ek: Partial<Rota> = {}, sonra
     tip: r.kaynak ? "topla" : r.yardim ? "yardim" : undefined,
     ...ek,
   });
-  eveYolla(d, t, onde && !gec, sonraMs, gec, r);
+  eveYolla(d, t, onde, sonraMs, gec, r);
 }
 
 /** The same for a finished road home. `eski` is the road on which the army arrived, `t` since when it could have left. */

@@ -1,7 +1,9 @@
 // Where armies go, when it is no place of the map's own: other players' castles, towers and islands.
 import { BV } from "../../core/bv";
-import { koorDunya } from "../engine/koordinat";
-import { type Hedef, M, type Nokta, type Yer } from "../engine/ortak";
+import { kaleAdi } from "../engine/kale-ad";
+import { koor, koorDunya } from "../engine/koordinat";
+import { type DuranSefer, type Hedef, M, type Nokta, type Yer } from "../engine/ortak";
+import { uzaklik, yolSuresi } from "./yol";
 
 export const esitMi = (a: Readonly<Nokta> | undefined, b: Readonly<Nokta> | undefined): boolean =>
   !!a && !!b && a[0] === b[0] && a[1] === b[1];
@@ -22,6 +24,22 @@ export const tarafi = (id: number): "kirmizi" | "yesil" => (id % 2 ? "yesil" : "
 export function gercekHedef(h: Hedef & { hesapId: number }): Hedef {
   return (!h.madenTid && gercekKale(h.hesapId, h.o)) || { ...h, kaleAd: h.kaleAd ?? h.ad, gercek: true, kopya: true };
 }
-/** Does the server run what happens there? */
-export const sunucuda = (h: Hedef | null | undefined): boolean => !!h?.gercek;
-export const oyuncuAdi = (id: number): string => `Oyuncu ${BV.oyuncuNo(id)}`;
+/** The name of a target as texts say it, and its place as players read it. */
+export const hedefAdi = (h: Hedef | null | undefined): string =>
+  h?.us && !h.madenTid ? kaleAdi(h as Yer) : h?.kaleAd || h?.ad || "";
+export const koorYaz = (o: Readonly<Nokta>): string => BV.koorGos(...koor(o as Nokta));
+
+/** Soldiers in another player's castle, and that castle as the map has it now. */
+export const destekKaleMi = (s: DuranSefer): boolean => {
+  const h = s.r.hedef;
+  return !!s.destek && !s.topluUye && !s.kamp && !!h && h !== M.benim && !h.kule && !h.ada;
+};
+export const destekKaleBul = (s: DuranSefer): Yer | undefined => gercekKale(s.r.hedef?.hesapId ?? 0);
+/** Support stays with a castle that moves, and walks home from there; true when it has moved. */
+export function destekYerGuncelle(s: DuranSefer, kale: Hedef | undefined): boolean {
+  if (!kale || !destekKaleMi(s) || uzaklik(s.r.hedef!.o, kale.o) < 0.5) return false;
+  const cikis = s.r.p?.[0] ?? M.benim!.o;
+  const km = uzaklik(cikis, kale.o);
+  s.r = { ...s.r, hedef: kale, p: [cikis, kale.o], km, saniye: yolSuresi(km) };
+  return true;
+}

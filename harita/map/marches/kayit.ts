@@ -2,7 +2,7 @@
 // them: the one in front (`M.konvoy`), those on the road behind it (`M.ARKA`), those standing somewhere (`M.SEFER`), and those
 // whose battle, report or next step is being settled (`BEKLEYEN`).
 import { BV } from "../../core/bv";
-import type { Birim, Durum, Ordu } from "../../core/tipler";
+import type { Birim, Durum, Ordu, Rapor } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
 import {
   type ArkaSefer,
@@ -30,10 +30,13 @@ export const DISARDA: Ordu = {};
 
 const benimMi = (k: Yuruyen | null): k is Yuruyen => !!k && !k.izle && !k.diger;
 /** The roads of all armies that don't stand anywhere. */
-function yollar(): Set<Rota> {
+export function yollar(): Set<Rota> {
   const hepsi = [...M.ARKA, ...BEKLEYEN].map((e) => e.r);
   return new Set(benimMi(M.konvoy) ? [M.konvoy.r, ...hepsi] : hepsi);
 }
+
+/** The roads of all armies, wherever they are. */
+export const tumYollar = (): Partial<Rota>[] => [...yollar(), ...M.SEFER.map((s) => s.r)];
 
 export function disardaSay(): void {
   // Who walks to a rally's founder is counted where he stands as its member.
@@ -42,11 +45,31 @@ export function disardaSay(): void {
   for (const ordu of [...ordular, ...M.SEFER.map((s) => s.ordu)])
     for (const [k, n] of Object.entries(ordu ?? {})) DISARDA[k as Birim] = adet(DISARDA[k as Birim]) + adet(n);
 }
+let hazirOldu: () => void;
+/** Resolves when it is known who is out. Nobody may be sent before: he could be on the road already. */
+export const yolHazir = new Promise<void>((ok) => {
+  hazirOldu = ok;
+});
+export const yollarHazir = (): void => hazirOldu();
+
+/** Armies that the server is just asked about. They still defend the castle, but can't be sent a second time. */
+const ayrilanlar = new Set<Ordu>();
+/** Keeps an army from being sent elsewhere until the function that it gives is called. */
+export function ayir(ordu: Ordu): () => void {
+  const ayrilan = { ...ordu };
+  ayrilanlar.add(ayrilan);
+  return () => void ayrilanlar.delete(ayrilan);
+}
 /** Leaves only the troops in a state record that can be sent: those of a rally that still gathers are promised. */
 export function evdeki(d: Durum): Durum {
-  for (const k of Object.keys(d.suru) as Birim[])
-    d.suru[k] = Math.max(0, adet(d.suru[k]) - adet(DISARDA[k]) - adet(M.topluBekle?.r0.ordu?.[k]));
+  for (const ordu of [DISARDA, M.topluBekle?.r0.ordu, ...ayrilanlar])
+    for (const k of Object.keys(d.suru) as Birim[]) d.suru[k] = Math.max(0, adet(d.suru[k]) - adet(ordu?.[k]));
   return d;
+}
+/** As many of an army as are at home by now. */
+export function evdenOrdu(ordu: Ordu): Ordu {
+  const { suru } = evdeki(BV.yukle());
+  return Object.fromEntries(Object.entries(ordu).map(([k, n]) => [k, Math.min(adet(n), suru[k as Birim])]));
 }
 
 /** Armies in use, to be compared with `BV.orduHakki`. */
@@ -116,16 +139,16 @@ export function yolSimdi(r: Rota): { kalan: number; son: number; donus: boolean;
   return { kalan, son: Math.max(0, kalan - ekKalan(x)), donus: !!x.donus, hiz: rotaHizi(r) };
 }
 
-/** Who walks home: all that were sent, less those whom the battle's report counts as fallen or wounded. */
-export function donusOrdu(r: Rota): Ordu | undefined {
-  if (!r.ordu) return undefined;
-  const satirlar: { k: string; yarali?: number; olen?: number }[] = r.sonucV?.satir ?? [];
-  return Object.fromEntries(
-    Object.entries(r.ordu).map(([k, n]) => {
-      const s = satirlar.find((x) => x.k === k);
-      return [k, Math.max(0, adet(n) - adet(s?.yarali) - adet(s?.olen))];
-    }),
-  );
+/** Who fell or was wounded no longer marches. Counted once, by whoever learns of the battle first. */
+export function kayipDus(r: Partial<Rota>, rapor: Rapor | undefined): void {
+  if (r.dustu || !r.ordu || !Array.isArray(rapor?.satir)) return;
+  r.dustu = true;
+  const satirlar: { k: string; yarali?: number; olen?: number }[] = rapor.satir;
+  const kalan = (k: string, n: number) => {
+    const s = satirlar.find((x) => x.k === k);
+    return Math.max(0, adet(n) - adet(s?.yarali) - adet(s?.olen));
+  };
+  r.ordu = Object.fromEntries(Object.entries(r.ordu).map(([k, n]) => [k, kalan(k, n)]));
 }
 /** The road home from where a march went. */
 export function donusRota(r: Rota, ek: Partial<Rota> = {}): Rota {
@@ -134,9 +157,10 @@ export function donusRota(r: Rota, ek: Partial<Rota> = {}): Rota {
     km: r.km,
     saniye: r.saniye,
     hedef: M.benim,
-    ordu: donusOrdu(r),
+    ordu: r.ordu && { ...r.ordu },
     dostlu: r.dostlu,
-    ...(r.seferId && !r.gozcu && !r.sonucV && { sonucId: r.seferId }),
+    dustu: r.dustu,
+    sonucId: r.seferId,
     ...ek,
   };
 }
@@ -163,7 +187,9 @@ export function cikar<T>(liste: T[], x: T): boolean {
   if (i >= 0) liste.splice(i, 1);
   return i >= 0;
 }
-/** The army with this road is no longer being settled: whoever calls it puts it into its next place. */
+/** Is the army with this road still being settled? Another window may have taken over while the server was asked. */
+export const bekliyor = (r: Partial<Rota>): boolean => BEKLEYEN.some((b) => b.r === r);
+/** It no longer is: whoever calls this puts it into its next place. */
 export function yerlesti(r: Partial<Rota>): void {
   const b = BEKLEYEN.find((x) => x.r === r);
   if (b) cikar(BEKLEYEN, b);
@@ -175,8 +201,4 @@ export function duranEkle(s: Omit<DuranSefer, "no">): DuranSefer {
   M.SEFER.push(duran);
   seferDegisti();
   return duran;
-}
-
-export function kayitKur(): void {
-  window.BV_DISARDA = DISARDA;
 }

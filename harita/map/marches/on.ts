@@ -4,9 +4,9 @@ import { askerToplam, sayi } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { kareIste } from "../engine/kare";
 import { M, type Rota, type Yuruyen } from "../engine/ortak";
+import { gitYaz, panelBosalt } from "../panel";
 import { arkaEkle, arkayaAl } from "./arka";
-import { dostDisardaMi, ekSu, konvoyKalan, seferDegisti } from "./kayit";
-import { gitYaz, panelBosalt } from "./panel";
+import { dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti } from "./kayit";
 import { eveVardi, KUSATMA_SN, savasSn, varis } from "./varis";
 import { rotaHizi, sureYaz } from "./yol";
 
@@ -47,6 +47,7 @@ function vazgec(r: Rota): false {
  */
 export function yuruyus(r: Rota, donus = false): boolean {
   const k = M.konvoy;
+  if (!donus && !r.seferId && r.ordu) r.ordu = evdenOrdu(r.ordu);
   if (!donus) r.dostlu = dostKarari(r);
   if (k && k.r !== r) {
     if (donus || r.seferId) {
@@ -125,7 +126,7 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
     return;
   }
   M.rota = null;
-  void varis({ r, t, onde: true, gec });
+  void varis({ r, t, onde: !gec, gec });
 }
 async function kus(k: Yuruyen): Promise<void> {
   while (M.konvoy === k) {

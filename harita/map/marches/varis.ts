@@ -10,7 +10,7 @@ export interface Varis {
   t: number;
   /** The player watches this army: windows and banners may open. For others a short message is enough. */
   onde: boolean;
-  /** Nobody looked when it arrived: the map was closed, or the phone slept. */
+  /** Nobody looked when it arrived: the map was closed, or the phone slept. Such an army is never `onde`. */
   gec: boolean;
 }
 

@@ -2,6 +2,7 @@
 import { BV } from "../../core/bv";
 import { adet, arasi } from "../../core/yardimci";
 import { M, type Nokta, type Rota } from "../engine/ortak";
+import { UST } from "../engine/ust";
 
 /** How much faster than its plan a march goes that the server does not time. */
 export const HIZ_TEST: number = 1;
@@ -38,7 +39,7 @@ export const uzaklik = (a: Readonly<Nokta>, b: Readonly<Nokta>): number => Math.
 
 /** Where armies set out: the island that the player moved to, else his castle. */
 export function cikisO(): Nokta {
-  return M.ADA_US?.o ?? M.benim!.o;
+  return UST.adaUs?.() ?? M.benim!.o;
 }
 /** Where an army goes home to: the place it came from. */
 export function donusO(r: Partial<Rota>): Nokta {

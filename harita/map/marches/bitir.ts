@@ -1,0 +1,109 @@
+// The end of an army's stay: its time is up, or the player calls it back.
+
+import { BV } from "../../core/bv";
+import { sayi, tr } from "../../core/yardimci";
+import { madenAlindi } from "../engine/maden";
+import { type DuranSefer, M, type Rota } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import { eveYolla } from "./don";
+import { hataYazi } from "./hata";
+import { destekKaleBul, destekYerGuncelle } from "./hedef";
+import { arkaKalan, arkaNokta, cikar, seferDegisti } from "./kayit";
+import { donusO, yolSuresi } from "./yol";
+
+/** Marches whose troops were called home: a list of the server that is older must not bring them back. */
+export const geriCagrilan = new Set<number>();
+
+/** The server's troops leave only with its consent: else they would stand there and walk home at once. */
+function izin(s: DuranSefer): Promise<unknown> | null {
+  if (s.topluUye) return s.cikti ? null : BV.topluSunucu("ayril", { id: s.topluId! });
+  return s.destek && s.r.seferId ? BV.destekGeri({ seferId: s.r.seferId }) : null;
+}
+
+/** `oran` is the share of the planned time that was served, `gecikme` how many seconds ago the stay ended. */
+export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0): Promise<void> {
+  if (s.geriBekle || !M.SEFER.includes(s)) return;
+  const onay = izin(s);
+  if (onay) {
+    s.geriBekle = true;
+    try {
+      await onay;
+    } catch (e) {
+      window.bvBilgi?.(`Geri çağrılamadı: ${hataYazi(e)}`);
+      return;
+    } finally {
+      s.geriBekle = false;
+    }
+    if (s.r.seferId) geriCagrilan.add(s.r.seferId);
+  }
+  const t = Date.now() - 1000 * gecikme;
+  if (!M.SEFER.includes(s)) return;
+  if (s.r.kaynak) toplamaBitti(s, oran, t, gecikme > 5);
+  else birlikDondu(s, t);
+}
+
+const yola = (s: DuranSefer, d: Rota, t: number, gec = false) => {
+  cikar(M.SEFER, s);
+  eveYolla(d, t, !M.konvoy && !M.topluBekle && !M.rota && !gec, 0, gec);
+};
+
+/** Support, garrison, besiegers, camp, a rally's member. */
+function birlikDondu(s: DuranSefer, t: number): void {
+  const ne = s.kamp
+    ? "kamp toplandı, askerlerin kaleye dönüyor"
+    : s.topluUye
+      ? "ordun kalene dönüyor"
+      : s.r.hedef?.kule
+        ? `${s.r.kusatma ? "yıkım birliğin" : "garnizon askerlerin"} kaleye dönüyor`
+        : "destek askerlerin kaleye dönüyor";
+  window.bvBilgi?.(`${s.ad}: ${ne}`);
+  destekYerGuncelle(s, destekKaleBul(s));
+  const { hedef, km } = s.r;
+  let bas = hedef?.o;
+  let saniye = s.r.saniye ?? yolSuresi(km ?? 0);
+  const yuruyen = s.topluUye && M.ARKA.find((e) => e.r.tgit === s.topluId && !e.donus);
+  if (yuruyen) {
+    // Not there yet: it turns round where it is.
+    bas = arkaNokta(yuruyen);
+    saniye = Math.max(1, yuruyen.r.saniye - arkaKalan(yuruyen));
+    cikar(M.ARKA, yuruyen);
+  }
+  if (!bas || !km) {
+    cikar(M.SEFER, s);
+    seferDegisti();
+    return;
+  }
+  const tip = s.kamp ? "kamp" : "destek";
+  yola(s, { p: [bas, donusO(s.r)], km, saniye, hedef: M.benim, tip, ordu: { ...s.ordu }, dostlu: s.dostlu }, t);
+}
+
+function toplamaBitti(s: DuranSefer, oran: number, t: number, gec: boolean): void {
+  const r = s.r as Rota;
+  const maden = r.kaynak!;
+  const pay = Math.min(1, Math.max(0, oran));
+  const miktar = Math.round(sayi(s.hedefMiktar) * pay * BV.kaynakKat(maden));
+  const birim = BV.KAYNAK_BIRIM[maden.tur];
+  const sunucuda = !!s.oto && !!s.tid;
+  if (miktar && !sunucuda) void BV.kazancIste("topla", { sv: maden.sv, kaynak: maden.tur, miktar });
+  if (s.tid) void BV.toplamaBitir(s.tid, miktar, sunucuda);
+  else Object.assign(s, { tidBitti: true, tidMiktar: miktar });
+
+  const d = BV.yukle();
+  BV.tecrube(d, Math.round(20 * maden.sv * pay));
+  const tam = pay >= 1;
+  if (tam) BV.gorevSay(d, "topla");
+  if (tam && maden.sv >= 4 && BV.kepVer(d, 1)) {
+    const yazi = `🖤 Damardan Kara Elmas (bugün ${BV.kepBugun(d)}/${BV.KEP_GUN})`;
+    setTimeout(() => window.bvBilgi?.(yazi), 1800);
+  }
+  const eksik = sayi(s.hedefMiktar) < BV.kaynakMiktar(maden.sv);
+  const govde = `+${tr(miktar)} ${birim} toplandı.${eksik ? "\nTaşıma yetmedi: daha çok Taşıyıcı gönder." : ""}`;
+  BV.postaEkle(d, `Toplama · ${s.ad}`, govde, "topla");
+  BV.kaydet(d);
+  ustGuncelle();
+  window.bvBilgi?.(`${s.ad}: +${tr(miktar)} ${birim}`);
+  if (tam) madenAlindi(maden);
+  const { km, saniye } = r;
+  const p: Rota["p"] = [maden.o, donusO(r)];
+  yola(s, { p, km, saniye, hedef: M.benim, tip: "topla", ordu: { ...s.ordu }, dostlu: s.dostlu }, t, gec);
+}

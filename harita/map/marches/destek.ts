@@ -1,0 +1,130 @@
+// Soldiers in another player's castle, at a tower or on an island: their arrival, their card, and the server's word on them.
+
+import { BV } from "../../core/bv";
+import type { Yanit } from "../../core/istek";
+import type { Birim, Ordu } from "../../core/tipler";
+import { adet, askerToplam, tr } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import { noktayaGit } from "../engine/gezinme";
+import { koorDunya } from "../engine/koordinat";
+import { type DuranSefer, type Hedef, M, type Rota } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import { bvPanelKapat, panelYaz, ykKart } from "../panel";
+import { geriCagrilan, seferBitir } from "./bitir";
+import {
+  destekKaleBul,
+  destekYerGuncelle,
+  esitMi,
+  gercekHedef,
+  gercekKale,
+  hedefAdi,
+  koorYaz,
+  kuleHedef,
+  tarafi,
+} from "./hedef";
+import { cikar, duranEkle, seferDegisti, tumYollar } from "./kayit";
+import { VARIS } from "./varis";
+import { uzaklik, yolSuresi } from "./yol";
+
+/** Own soldiers that already stand there. */
+export const destekToplam = (h: Hedef): number =>
+  M.SEFER.filter((s) => s.destek && esitMi(s.r.hedef?.o, h.o)).reduce((t, s) => t + askerToplam(s.ordu), 0);
+
+export function destekBaslat(r: Rota, t0: number = Date.now()): DuranSefer {
+  const yer = hedefAdi(r.hedef);
+  const ad = r.kusatma ? `⚔️ Yıkım · ${yer}` : r.hedef?.kule ? `🗼 Garnizon · ${yer}` : `Destek · ${yer}`;
+  return duranEkle({ ad, destek: true, t0, sure: Infinity, r, ordu: { ...r.ordu }, dostlu: r.dostlu });
+}
+VARIS.destek = ({ r, t, onde }) => {
+  const { ad } = destekBaslat(r, t);
+  if (!onde) {
+    window.bvBilgi?.(`${ad}: ordu yerine ulaştı`);
+    return;
+  }
+  panelYaz(h`<section class="ykart" id="kapat"><p><b data-cevirme>${hedefAdi(r.hedef)}</b>: destek askerlerin kaleye yerleşti.</p>
+    <small>Kale saldırı alırsa onunla birlikte savunurlar. Sol üstteki listeden geri çağırabilirsin.</small></section>`);
+};
+
+export function destekKart(s: DuranSefer): void {
+  if (destekYerGuncelle(s, destekKaleBul(s))) seferDegisti();
+  const o = s.r.hedef?.o ?? s.r.p![1];
+  noktayaGit(o);
+  const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((k) => adet(s.ordu[k]));
+  const satir = (k: Birim) =>
+    h`<div class="yk-sat"><span><img src="gorsel/os-${k}.webp" alt="" />${BV.AD[k]}<b>${tr(adet(s.ordu[k]))}</b></span></div>`;
+  panelYaz(
+    ykKart({
+      ikon: "kalkan",
+      baslik: s.ad,
+      koor: koorYaz(o),
+      govde: h`<div class="yk-sat"><span>Toplam<b>${tr(askerToplam(s.ordu))}</b></span></div>${birimler.map(satir)}
+        <p>Kale saldırı alırsa askerlerin onu savunur; yaralılar senin hastanene gelir.</p>`,
+      dugme: h`<button class="bv-altin" id="dstGeri">↩ Geri çağır</button>`,
+    }),
+    {
+      dstGeri() {
+        bvPanelKapat();
+        void seferBitir(s, 0);
+      },
+    },
+  );
+}
+
+type Giden = Yanit<"GET /destek">["giden"][number];
+
+function hedefi(g: Giden): Hedef | null {
+  const { x, y, sv, ad } = g;
+  const yeri = Number.isFinite(x) && Number.isFinite(y);
+  if (g.kule) return yeri ? kuleHedef({ etiket: g.kule, x, y, sv }) : null;
+  if (g.ada) {
+    const adi = (ad || "Ada").replace(/^🏝️ Ada desteği · /u, "");
+    return yeri ? { o: koorDunya(x, y), ad: adi, kaleAd: adi, gercek: true, ada: g.ada, seviye: sv } : null;
+  }
+  if (!g.hedef) return null;
+  const hesapId = g.hedef;
+  if (!yeri) return gercekKale(hesapId) ?? null;
+  return gercekHedef({ o: koorDunya(x, y), ad, kaleAd: ad, seviye: sv, hesapId, us: true, sahip: tarafi(hesapId) });
+}
+const sayilari = (ordu: Ordu): Ordu =>
+  Object.fromEntries((Object.keys(BV.BIRLIK) as Birim[]).map((k) => [k, adet(ordu[k])]));
+
+/** A list that was asked for before the army arrived does not know it yet. */
+const YENI_MS = 15_000;
+/** Brings the armies that stand elsewhere into step with the server: who fell, who came home, whose host has moved. */
+export async function destekEsitle(): Promise<void> {
+  const basi = Date.now();
+  const yanit = await BV.destekListe().catch(() => null);
+  if (!Array.isArray(yanit?.giden) || !M.benim) return;
+  let degisti = false;
+  for (const s of M.SEFER.filter((x) => x.destek && x.r.seferId && basi - x.t0 > YENI_MS && !x.geriBekle)) {
+    const g = yanit.giden.find((x) => x.seferId === s.r.seferId);
+    if (!g) {
+      cikar(M.SEFER, s);
+      const ne = s.r.hedef?.kule ? "birlik kuleden ayrıldı" : "destek bitti";
+      window.bvBilgi?.(`${s.ad}: ${ne}, sağ kalanlar kalende`);
+      degisti = true;
+      continue;
+    }
+    const ordu = sayilari(g.ordu);
+    if (JSON.stringify(ordu) !== JSON.stringify(sayilari(s.ordu))) {
+      s.ordu = ordu;
+      degisti = true;
+    }
+    if (!g.kule && !g.ada && destekYerGuncelle(s, hedefi(g) ?? undefined)) degisti = true;
+  }
+  const bilinen = new Set([...geriCagrilan, ...tumYollar().map((r) => r.seferId)]);
+  for (const g of yanit.giden) {
+    const hedef = g.seferId && !bilinen.has(g.seferId) && hedefi(g);
+    if (!hedef) continue;
+    const p: Rota["p"] = [M.benim.o, hedef.o];
+    const km = uzaklik(...p);
+    const { seferId, kusatma } = g;
+    const r: Rota = { p, km, saniye: yolSuresi(km), hedef, seferId, gercekZaman: true, destek: true, kusatma };
+    r.ordu = sayilari(g.ordu);
+    destekBaslat(r);
+    degisti = true;
+  }
+  if (!degisti) return;
+  seferDegisti();
+  ustGuncelle();
+}

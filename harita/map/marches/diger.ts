@@ -1,0 +1,165 @@
+// Other players' marches: the shared list, where each army is by the server's clock, and what a tap on one says.
+import { BV } from "../../core/bv";
+import type { Yuruyus } from "../../core/sozlesme";
+import { arasi, nesneMi } from "../../core/yardimci";
+import { kareIste } from "../engine/kare";
+import { GORUNME, koorDunya } from "../engine/koordinat";
+import { M, type Nokta, type Rota, type Yuruyen } from "../engine/ortak";
+import { kendiYolDenetle } from "./duyuru";
+import { gercekKale } from "./hedef";
+import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
+import { KUSATMA_SN } from "./varis";
+import { sureYaz, uzaklik, YOL_AD, YOL_RENK, YOL_SAVAS, YOL_SIMGE } from "./yol";
+
+export let DIGER_YOL: Yuruyus[] = [];
+/** Where the figures of an army were last drawn, in pixels of the surface: a tap on any of them counts. */
+export const DIGER_NOKTA = new Map<number, { P: Nokta[]; t: number }>();
+
+export const digerAd = (y: Yuruyus): string => (y.itt ? `[${y.itt}] ` : "") + (y.ad || "Oyuncu");
+
+export interface YolHali {
+  p0: Nokta;
+  p1: Nokta;
+  /** Where the army is. */
+  pm: Nokta;
+  f: number;
+  kus: boolean;
+}
+/** Null once the march is over. */
+export function digerYolHal({ p, bas, bit, tur }: Yuruyus, T: number): YolHali | null {
+  const kus = T >= bit && YOL_SAVAS.has(tur) && T < bit + 1000 * KUSATMA_SN + 400;
+  if (T >= bit && !kus) return null;
+  const [p0, p1] = [koorDunya(p[0], p[1]), koorDunya(p[2], p[3])];
+  const f = arasi((T - bas) / Math.max(1, bit - bas), 0, 1);
+  return { p0, p1, f, kus, pm: [p0[0] + (p1[0] - p0[0]) * f, p0[1] + (p1[1] - p0[1]) * f] };
+}
+
+/** Another player's army as the drawers take it. */
+export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
+  const km = uzaklik(p0, p1);
+  const { tur, bas, bit } = y;
+  const r: Rota = {
+    _duz: true,
+    p: [p0, p1],
+    km,
+    saniye: Math.max(1, (bit - bas) / 1000),
+    hedef: null,
+    toplu: tur === "brenvald" ? 5 : undefined,
+    tip: ["topla", "ciftlik", "agac"].includes(tur) ? "topla" : undefined,
+    yardim: tur === "yardim",
+  };
+  const kale = gercekKale(y.hid);
+  const diger = {
+    id: y.id,
+    renk: YOL_RENK[tur] ?? "#8fd0ff",
+    ad: `${YOL_SIMGE[tur] ?? ""} ${digerAd(y)}`,
+    saldiri: YOL_SAVAS.has(tur),
+    kom: y.kom,
+    itt: y.itt,
+    resim: y.resim || kale?.resim,
+  };
+  const T = sunucuSimdi();
+  if (kus) {
+    const a = Math.atan2(p1[1] - p0[1], p1[0] - p0[0]);
+    return { r, diger, kusatma: true, t0: performance.now() - Math.max(0, T - bit), h: { o: p1, ad: "" }, a };
+  }
+  const zaman = { t0d: Date.now() - Math.max(0, T - bas), kalan: Math.max(0, (bit - T) / 1000), hz: 1 };
+  return { r, diger, m: f * km, donus: tur === "donus", gozcu: tur === "gozcu", dostsuz: true, ...zaman };
+}
+
+// The list
+
+const sayilar = (liste: unknown): liste is number[] => Array.isArray(liste) && liste.slice(0, 4).every(Number.isFinite);
+const gecerli = (y: Yuruyus) => nesneMi(y) && sayilar(y.p) && y.p.length >= 4 && Number.isFinite(y.bas + y.bit);
+
+/** Anybody may read this list: it is asked for without the account's key, so that it can be answered from a cache. */
+async function digerYolAl(): Promise<{ liste: Yuruyus[]; simdi?: number; ks?: number | string } | null> {
+  try {
+    const yanit = await fetch(`${BV.API}/harita/yuruyusler`, { cache: "no-store", signal: AbortSignal.timeout(8000) });
+    const veri: unknown = yanit.ok ? await yanit.json() : null;
+    return nesneMi(veri) && Array.isArray(veri.liste) ? (veri as unknown as { liste: Yuruyus[] }) : null;
+  } catch {
+    return null;
+  }
+}
+
+let kaleSurumu: number | string | undefined;
+let kaleYenileme = 0;
+/** The server says that castles came, went or moved. */
+function kaleleriYenile(ks: number | string | undefined): void {
+  if (ks === undefined || ks === kaleSurumu) return;
+  const ilk = kaleSurumu === undefined;
+  kaleSurumu = ks;
+  const simdi = Date.now();
+  if (ilk || kaleYenileme > simdi) return;
+  kaleYenileme = Math.max(simdi, kaleYenileme + 8000);
+  setTimeout(() => window.bvGercekYenile?.(), kaleYenileme - simdi);
+}
+
+let sonIstek = 0;
+let isteniyor = false;
+const ARA_MS = 2800;
+const DUNYA_ARA_MS = 7000;
+const ASILI_MS = 15_000;
+export async function digerYolYukle(zorla = false): Promise<void> {
+  const t1 = Date.now();
+  if (document.hidden || window.BV_GIZLI || (isteniyor && t1 - sonIstek < ASILI_MS)) return;
+  if (!zorla && t1 - sonIstek < (M.gorus.dunyaMi() ? DUNYA_ARA_MS : ARA_MS)) return;
+  sonIstek = t1;
+  isteniyor = true;
+  const yanit = await digerYolAl();
+  isteniyor = false;
+  if (!yanit) return;
+  const t2 = Date.now();
+  kaleleriYenile(yanit.ks);
+  const liste = yanit.liste.filter(gecerli);
+  if (yanit.simdi) saatOrnek(yanit.simdi - (t1 + t2) / 2, (t2 - t1) / 2);
+  else if (liste.length)
+    saatSinirla(Math.max(...liste.map((y) => y.bas)) - t2, Math.min(...liste.map((y) => y.bit)) - t1);
+  const benim = BV.benimId();
+  const kendi = (y: Yuruyus) => !!benim && String(y.hid) === String(benim) && !y.topluYol;
+  const digerleri = liste.filter((y) => !kendi(y));
+  // The server drops who has arrived; the map shows the arrival and the siege a little longer.
+  const T = sunucuSimdi();
+  const idler = new Set(liste.map((y) => y.id));
+  const varanlar = DIGER_YOL.filter((y) => !idler.has(y.id) && y.bit > T - 7000 && y.bit < T + 2500);
+  DIGER_YOL = [...digerleri, ...varanlar];
+  if (benim) kendiYolDenetle(liste.filter(kendi), t1);
+  if (DIGER_YOL.length) kareIste();
+}
+
+// A tap
+
+const TIK = { yakin: 42, uzak: 28, figur: 24 };
+function vurulan(x: number, y: number): Yuruyus | undefined {
+  const T = sunucuSimdi();
+  const { gorus } = M;
+  const d = gorus.dpr;
+  const enYakin = (adaylar: [Yuruyus, number][], sinir: number) =>
+    adaylar.filter((a) => a[1] < sinir * d).sort((a, b) => a[1] - b[1])[0]?.[0];
+  const yuruyen = DIGER_YOL.flatMap((yol): [Yuruyus, number][] => {
+    const hal = digerYolHal(yol, T);
+    return hal && !hal.kus ? [[yol, uzaklik(gorus.ekran(hal.pm), [x, y])]] : [];
+  });
+  const figurler = DIGER_YOL.flatMap((yol): [Yuruyus, number][] => {
+    const n = DIGER_NOKTA.get(yol.id);
+    if (!n || performance.now() - n.t > 1500) return [];
+    return n.P.map((p) => [yol, uzaklik([p[0], p[1] - 14 * d], [x, y])]);
+  });
+  return enYakin(yuruyen, gorus.zd >= GORUNME ? TIK.yakin : TIK.uzak) ?? enYakin(figurler, TIK.figur);
+}
+/** Tells whose army stands under a point of the surface; false when none does. */
+export function digerYolTik(x: number, y: number): boolean {
+  const yol = vurulan(x, y);
+  if (!yol) return false;
+  const ne = yol.topluYol
+    ? yol.tur === "donus"
+      ? "Brenvald’dan dönüyor"
+      : "Brenvald’ya gidiyor"
+    : (YOL_AD[yol.tur] ?? "Yürüyüş");
+  const kalan = sureYaz(Math.max(0, (yol.bit - sunucuSimdi()) / 1000));
+  window.bvBilgi?.([`${YOL_SIMGE[yol.tur] ?? ""} ${digerAd(yol)}`, ne, kalan].join(" · "));
+  const { hid, ad, itt, resim } = yol;
+  if (hid) window.bvOyuncuProfil?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt || "", resim });
+  return true;
+}

@@ -1,0 +1,106 @@
+// The server's word on the player's marches: after a reload, on another phone, or when a reply got lost.
+import type { IstekHatasi } from "../../core/baglanti";
+import { BV } from "../../core/bv";
+import type { GidenSefer, SeferTuru } from "../../core/sozlesme";
+import { sayi } from "../../core/yardimci";
+import { koorDunya } from "../engine/koordinat";
+import { type Hedef, M, type Rota } from "../engine/ortak";
+import { israrla } from "./hata";
+import { gercekHedef, kuleHedef, tarafi } from "./hedef";
+import { ayir, seferDegisti, tumYollar, yeniNo } from "./kayit";
+import { uzaklik } from "./yol";
+
+const GOZCU = { gozcu: true };
+const DESTEK = { destek: true };
+const KULE = { kuleSal: true, kirmizi: true };
+/** What a kind of server march is on the map. */
+const TURLER: Record<SeferTuru, Partial<Rota>> = {
+  saldiri: {},
+  maden: {},
+  gozcu: GOZCU,
+  mgozcu: GOZCU,
+  kgoz: GOZCU,
+  agoz: GOZCU,
+  destek: DESTEK,
+  kgar: DESTEK,
+  agar: DESTEK,
+  yardim: { destek: true, yardim: true },
+  kule: KULE,
+  ada: KULE,
+};
+const ADA: SeferTuru[] = ["ada", "agar", "agoz"];
+const MADEN: SeferTuru[] = ["maden", "mgozcu"];
+
+function hedefi(s: GidenSefer): Hedef | null {
+  const { tur, x, y, sv, ad, hedefId } = s;
+  if (!Number.isFinite(x) || !Number.isFinite(y)) return null;
+  if (s.kule) return kuleHedef({ etiket: s.kule, x, y, sv: sayi(sv, 1) });
+  const o = koorDunya(x, y);
+  if (ADA.includes(tur)) return { o, ad, kaleAd: ad, gercek: true, ada: hedefId, seviye: sv };
+  const maden = MADEN.includes(tur);
+  const taraf = { us: !maden, sahip: tarafi(hedefId), madenTid: maden ? s.toplamaId : undefined };
+  return gercekHedef({ o, ad, kaleAd: maden ? `${ad} · maden` : ad, seviye: sv, hesapId: hedefId, ...taraf });
+}
+
+function esitle(s: GidenSefer, simdi: number): void {
+  const id = sayi(Number(s.id));
+  if (!id || s.toplu) return;
+  const hedef = hedefi(s);
+  const kalan = Math.max(0, sayi(s.kalanMs) / 1000);
+  const tur = TURLER[s.tur] ?? {};
+  const ordu = tur.gozcu ? undefined : { ...s.ordu };
+  const bilinen = { ...tur, ...(ordu && { ordu }), gercekZaman: true };
+  const zaman = { kalan0: kalan, t0: simdi, hiz: 1 };
+  const eski = M.ARKA.find((e) => e.r.seferId === id && !e.donus);
+  if (eski) {
+    Object.assign(eski, zaman, { ekQ: undefined, gec: undefined, gozcu: !!eski.gozcu || !!tur.gozcu });
+    Object.assign(eski.r, bilinen, hedef && !eski.r.hedef?.gercek && { hedef });
+    return;
+  }
+  // In front, fighting, or a moment ahead of the server at its target.
+  if (!hedef || tumYollar().some((r) => r.seferId === id)) return;
+  const bas = s.cikis?.every(Number.isFinite) ? koorDunya(...s.cikis) : M.benim!.o;
+  const r: Rota = {
+    ...bilinen,
+    p: [bas, hedef.o],
+    km: uzaklik(bas, hedef.o),
+    saniye: Math.max(1, kalan, sayi(s.toplamMs) / 1000),
+    hedef,
+    seferId: id,
+    ...(!tur.gozcu && { dostlu: !!s.dostlu }),
+    ...(tur.yardim && s.yuk && { yuk: s.yuk }),
+  };
+  M.ARKA.push({ no: yeniNo(), r, donus: false, gozcu: !!r.gozcu, ...zaman });
+}
+
+/** Takes over what the server knows; until then its marches don't arrive. False when it gave no answer. */
+export async function seferGidenEsitle(): Promise<boolean> {
+  const yanit = await BV.seferGiden().catch(() => null);
+  const simdi = Date.now();
+  for (const s of yanit?.seferler ?? [])
+    try {
+      esitle(s, simdi);
+    } catch (e) {
+      console.error(e);
+    }
+  for (const e of M.ARKA) delete e.esitBekle;
+  seferDegisti();
+  return !!yanit;
+}
+/** Starts a march on the server. When every answer got lost, its list tells whether the army has left. */
+export async function seferBaslat(...a: Parameters<typeof BV.sunucuSefer>): ReturnType<typeof BV.sunucuSefer> {
+  const birak = ayir(a[2]);
+  try {
+    const yanit = await israrla(() => BV.sunucuSefer(...a));
+    birak();
+    return yanit;
+  } catch (e) {
+    if ((e as IstekHatasi).ag) void ogren().then(birak);
+    else birak();
+    throw e;
+  }
+}
+/** Asks until the server has answered. */
+export async function ogren(): Promise<void> {
+  while (!(await seferGidenEsitle())) await new Promise((ok) => setTimeout(ok, 2000));
+}

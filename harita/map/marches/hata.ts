@@ -1,0 +1,20 @@
+import type { IstekHatasi } from "../../core/baglanti";
+
+/** Why a request failed, as a player reads it behind a colon. */
+export const hataYazi = (e: unknown): string => {
+  const metin = e instanceof Error ? e.message : "";
+  return !metin || metin === "Bağlantı yok" ? "bağlantı yok" : metin;
+};
+
+/**
+ * Sends a wish, and once more when its answer got lost. Both carry the same key, so that the server does it once and gives
+ * its first answer again.
+ */
+export async function israrla<T>(iste: () => Promise<T>): Promise<T> {
+  try {
+    return await iste();
+  } catch (e) {
+    if (!(e as IstekHatasi).ag) throw e;
+    return iste();
+  }
+}

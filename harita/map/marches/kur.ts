@@ -1,0 +1,117 @@
+// The marches' part of the map's start: what others call, then the armies themselves, then what goes on while the page lives.
+import { ardindan } from "../../core/ardindan";
+import { depo } from "../../core/yardimci";
+import { kamGit, koorKopyala } from "../engine/gezinme";
+import { koorDunya } from "../engine/koordinat";
+import { M } from "../engine/ortak";
+import { gizliyseBekle } from "../engine/sayfa";
+import { UST } from "../engine/ust";
+import { panelKur } from "../panel";
+import { afisKur } from "./afis";
+import { arkayaAl } from "./arka";
+import { ESIT_MS, yolSakla, yolYukle } from "./depo";
+import { destekEsitle } from "./destek";
+import { digerYolTik, digerYolYukle } from "./diger";
+import { duyuruEsitle } from "./duyuru";
+import { ogren } from "./esitle";
+import { gercekKale } from "./hedef";
+import { izleKur } from "./izle";
+import { DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
+import { listeKur } from "./liste";
+import { kayiplariIsle } from "./sonuc";
+import { tik } from "./tik";
+import { toplamaKur } from "./toplama";
+import { tplYukle } from "./toplama-liste";
+import { topluEsitle, topluGeriYukle, topluKatilBekleyen, topluKur } from "./toplu";
+import { yerelBasla, yerelTopluKur } from "./toplu-bot";
+
+const uyu = (ms: number) => new Promise<void>((ok) => setTimeout(ok, ms));
+
+/** Another screen asks to support a player: his castle is shown, as soon as the map has it, and its button pressed. */
+async function bvDestekAc(oyuncu: number): Promise<void> {
+  for (let i = 0; i < 11; i++) {
+    const kale = gercekKale(Number(oyuncu));
+    if (kale) {
+      for (const id of ["bvposta", "bvik"]) document.getElementById(id)?.classList.remove("acik");
+      kamGit(kale.o, () => {
+        UST.hedefSec?.(kale.o);
+        setTimeout(() => document.querySelector<HTMLElement>("#panel #destek")?.click(), 120);
+      });
+      return;
+    }
+    await uyu(700);
+  }
+  window.bvBilgi?.("Bu oyuncunun kalesi haritada bulunamadı");
+}
+function destekBekleyen(): void {
+  const id = Number(depo.oku("brenvald_destekhedef"));
+  depo.sil("brenvald_destekhedef");
+  if (id) setTimeout(() => void bvDestekAc(id), 400);
+}
+function bvGelenGit({ x, y }: { x?: number; y?: number }): void {
+  if (Number.isFinite(x) && Number.isFinite(y)) kamGit(koorDunya(x!, y!));
+}
+
+declare global {
+  interface Window {
+    bvDestekAc?: typeof bvDestekAc;
+    bvGelenGit?: typeof bvGelenGit;
+  }
+}
+export function seferKur(): void {
+  Object.assign(window, { bvDestekAc, bvGelenGit });
+  panelKur(koorKopyala);
+  for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur]) kur();
+  seferDinle(yolSakla);
+  seferDinle(duyuruEsitle);
+  Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true) });
+  ardindan(window, "bvDurumDegisti", kayiplariIsle);
+  void afisKur();
+}
+
+/** After the other players' castles have come, without which a rally has no target. */
+async function kalelerGeldi(): Promise<void> {
+  for (let i = 0; i < 30 && window.BV_GERCEK === undefined; i++) await uyu(400);
+}
+async function geri(): Promise<void> {
+  await kalelerGeldi();
+  await topluGeriYukle();
+  topluKatilBekleyen();
+  destekBekleyen();
+  await topluEsitle();
+  await destekEsitle();
+}
+
+/** The armies come back first: whatever sends troops must know who is out. */
+export async function seferBasla(): Promise<void> {
+  const bekle = yolYukle();
+  window.BV_DISARDA = DISARDA;
+  if (bekle) yerelBasla(bekle, true);
+  kayiplariIsle();
+  seferDegisti();
+  await Promise.race([ogren(), uyu(ESIT_MS)]);
+  yollarHazir();
+  const isler: [is: () => unknown, herMs: number, gizliyken?: true][] = [
+    [tik, 1000, true],
+    [digerYolYukle, 1000],
+    [topluEsitle, 10_000],
+    [tplYukle, 20_000],
+    [destekEsitle, 30_000],
+  ];
+  for (const [is, her, gizliyken] of isler) {
+    const adim = () => void is();
+    setInterval(gizliyken ? adim : gizliyseBekle(adim), her);
+  }
+  void tplYukle();
+  document.addEventListener("visibilitychange", () => {
+    if (!document.hidden) void digerYolYukle(true);
+    else if (M.konvoy && !M.konvoy.kusatma) arkayaAl();
+    yolSakla();
+  });
+  addEventListener("pagehide", () => yolSakla());
+  addEventListener("bv-harita-geldi", () => {
+    void digerYolYukle(true);
+    void geri();
+  });
+  await geri();
+}

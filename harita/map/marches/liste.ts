@@ -1,0 +1,137 @@
+// The march list at the left of the map, and its summary for the castle screen.
+import { depo } from "../../core/yardimci";
+import { dostDugme, dostDugmeYedek } from "../../shell/dost-dugme";
+import { h } from "../../shell/isaret";
+import { magazaAc } from "../../shell/menu";
+import { ustSerit } from "../../shell/serit";
+import { noktayaGit } from "../engine/gezinme";
+import { type DuranSefer, M } from "../engine/ortak";
+import { seferBitir } from "./bitir";
+import { geriCagirSor, hizlandirSor, toplamaHizlandirSor, tumunuCek } from "./cagir";
+import { destekKart } from "./destek";
+import { destekKaleMi } from "./hedef";
+import { izleBasla } from "./izle";
+import { seferDinle, seferSayisi } from "./kayit";
+import { dostNotu, hakki, type Satir, seferOzeti, seferSatirlari } from "./liste-kural";
+import "./liste.css";
+
+const OZET = "brenvald_seferoz";
+/** Only what threatens the player is shown. */
+let dar = false;
+let satirlar: Satir[] = [];
+
+const dugme = (ne: string, ad: string, simge: string) =>
+  h`<button data-is="${ne}" aria-label="${ad}" title="${ad}">${simge}</button>`;
+
+function satir(s: Satir, i: number) {
+  const sinif = s.gelen !== undefined ? "gl" : (s.simge === "⚔" || s.simge === "🔭") && "kr";
+  return h`<li data-i="${i}" class="${sinif}">
+    <div ${s.dokun || s.gelen !== undefined ? h`role="button" tabindex="0" data-is="git"` : ""}>
+      <i>${s.simge}</i><span><b data-cevirme>${s.baslik}</b><small></small></span>
+      ${s.dostlu && h`<img src="${dostDugme()}" alt="" />`}
+    </div>
+    ${s.geri && dugme("geri", "Geri çağır", "↩")}${s.hiz && dugme("hiz", "Hızlandır", "»")}<u></u>
+  </li>`;
+}
+
+function yap(): HTMLElement {
+  const liste = document.createElement("ul");
+  liste.id = "seferler";
+  liste.addEventListener("error", (o) => dostDugmeYedek(o.target as HTMLImageElement), true);
+  liste.addEventListener("click", (o) => {
+    const hedef = (o.target as Element).closest<HTMLElement>("[data-is]");
+    const i = hedef?.closest<HTMLElement>("[data-i]")?.dataset.i;
+    if (hedef) ISLER[hedef.dataset.is!]?.(satirlar[Number(i)]!);
+  });
+  return liste;
+}
+function duranGoster(s: DuranSefer): void {
+  if (destekKaleMi(s)) destekKart(s);
+  else noktayaGit(s.r.kaynak?.o ?? s.r.p![1]);
+}
+const duranPay = (s: DuranSefer) => (s.sure === Infinity ? 0 : (Date.now() - s.t0) / 1000 / s.sure);
+const ISLER: Record<string, (s: Satir) => void> = {
+  git(s) {
+    if (s.gelen !== undefined) window.bvGelenAc?.(s.gelen);
+    else if (s.r) izleBasla(s.r);
+    else if (s.duran) duranGoster(s.duran);
+    else window.kalemeDon?.();
+  },
+  geri(s) {
+    if (s.duran) void seferBitir(s.duran, duranPay(s.duran));
+    else if (s.r) geriCagirSor(s.r);
+  },
+  hiz(s) {
+    if (s.duran) toplamaHizlandirSor(s.duran);
+    else if (s.r) hizlandirSor(s.r);
+  },
+  dar() {
+    dar = !dar;
+    seferYaz();
+  },
+  tumu: tumunuCek,
+  kristal: () => magazaAc("magaza"),
+};
+
+let imza = "";
+/** Redraws only when rows come, go or change their words; the clocks and bars are written in place. */
+function seferYaz(): void {
+  const { gelen, kendi } = seferSatirlari();
+  const savasta = !M.konvoy && performance.now() - (window.bvSavasAn ?? Number.NEGATIVE_INFINITY) < 4000;
+  if (savasta) kendi.unshift({ simge: "⚔", baslik: "Savaşta", sure: "…", dolu: 1 });
+  satirlar = dar ? gelen : [...gelen, ...kendi];
+  let liste = document.getElementById("seferler");
+  if (!gelen.length && !kendi.length) {
+    liste?.remove();
+    imza = "";
+    return;
+  }
+  if (!liste) {
+    liste = yap();
+    imza = "";
+  }
+  ustSerit(liste);
+  const not = !dar && seferSayisi() > 0 && dostNotu();
+  const yeni = JSON.stringify([
+    satirlar.map(({ simge, baslik, geri, hiz, dostlu }) => [simge, baslik, geri, hiz, dostlu]),
+    not,
+    dar,
+    hakki(),
+  ]);
+  if (yeni !== imza) {
+    imza = yeni;
+    liste.innerHTML = String(h`${satirlar.map(satir)}
+      ${not === "dostsuz" && h`<li class="not">⚠ Kalen dostsuz <button data-is="kristal">Kristal</button></li>`}
+      ${not === "savunuyor" && h`<li class="not">💠 Dost kaleyi savunuyor</li>`}
+      <li class="alt"><button data-is="dar">${dar ? `Ordular ${hakki()} ▼` : `Daralt ▲ · ${hakki()}`}</button>
+      ${!dar && kendi.length > 0 && h`<button data-is="tumu">⏪ Tümü Geri Çek</button>`}</li>`);
+  }
+  for (const [i, s] of satirlar.entries()) {
+    const e = liste.children[i]!;
+    const sure = e.querySelector("small")!;
+    if (sure.textContent !== s.sure) sure.textContent = s.sure;
+    e.querySelector("u")!.style.width = `${Math.round(100 * Math.min(1, Math.max(0, s.dolu)))}%`;
+  }
+}
+
+function ozetYaz(): void {
+  depo.yaz(OZET, JSON.stringify(seferOzeti(seferSatirlari().kendi)));
+}
+
+declare global {
+  interface Window {
+    bvSeferYaz?: typeof seferYaz;
+    /** This screen lists incoming attacks itself. */
+    BV_GELEN_LISTE?: boolean;
+  }
+}
+export function listeKur(): void {
+  Object.assign(window, { bvSeferYaz: seferYaz, BV_GELEN_LISTE: true });
+  seferDinle(() => {
+    seferYaz();
+    ozetYaz();
+  });
+  setInterval(() => {
+    if (!document.hidden && !window.BV_GIZLI) seferYaz();
+  }, 1000);
+}

@@ -1,0 +1,16 @@
+// What the armies need of the things on the map. Those stand above the marches and enter their own operations here.
+import type { Ordu } from "../../core/tipler";
+import type { Rota } from "../engine/ortak";
+
+export const NESNE: {
+  /** The player chooses an army and pays for its way. */
+  orduSec?(baslik: string, onay: (ordu: Ordu) => unknown, dugme?: string): void;
+  /** The own shield is read again. */
+  kalkanOku?(): void;
+  /** Asks before an attack breaks the own shield; `sonra` runs once that is settled. */
+  kalkanSor?(sonra: () => void): void;
+  /** Does the alliance's protection cover the own castle? */
+  ikKorunuyorum?(): boolean;
+  /** The armies that fought along in a rally go home to their own castles. */
+  dagil?(r: Rota): void;
+} = {};

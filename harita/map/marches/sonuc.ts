@@ -1,0 +1,231 @@
+// Attacks and scouts: their start on the server, and what they find where they arrive. Battles between players are the
+// server's; the device decides only those against castles without one.
+
+import { BV } from "../../core/bv";
+import { sonucBul } from "../../core/sefer-sonuc";
+import type { Olay } from "../../core/sozlesme";
+import type { Ordu, Rapor } from "../../core/tipler";
+import { askerToplam, sayi, tr } from "../../core/yardimci";
+import { ciz } from "../engine/kare";
+import { type Hedef, M, type Rota } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import { panelBosalt, panelSefer } from "../panel";
+import { afisGoster } from "./afis";
+import { arkaEkle } from "./arka";
+import { eveDon } from "./don";
+import { seferBaslat } from "./esitle";
+import { gozcuVeri, kaleAgir } from "./gozcu";
+import { hataYazi } from "./hata";
+import { hedefAdi, koorYaz } from "./hedef";
+import { bekliyor, kayipDus, seferDegisti, seferSayisi, yerlesti, yollar } from "./kayit";
+import { NESNE } from "./nesne";
+import { dostKarari, yuruyus } from "./on";
+import { VARIS, type Varis } from "./varis";
+
+const YEREL_YANGIN_MS = 90_000;
+
+/** The army that the server let go, where it says so. */
+export const orduGercek = (yanit: { ordu?: Ordu }, yoksa: Ordu): Ordu =>
+  askerToplam(yanit.ordu) ? { ...yanit.ordu } : yoksa;
+
+/** Sends an attack or a scout. What belongs to another player starts on the server, which also says how long it takes. */
+export async function gercekYola(r: Rota): Promise<void> {
+  const h = r.hedef;
+  const hak = BV.orduHakki(BV.yukleOku());
+  if (r.gozcu && seferSayisi() >= hak) {
+    const dolu = `Ordu hakkın dolu (${seferSayisi()}/${hak})`;
+    window.bvBilgi?.(`${dolu}: gözcü de bir ordu hakkı kullanır. Kale 15 ve 20. seviyede artar.`);
+    return;
+  }
+  const saldiri = !!h?.us && h !== M.benim && h.sahip !== M.benim?.sahip && !r.kaynak && !r.destek;
+  if (saldiri && NESNE.ikKorunuyorum?.()) {
+    NESNE.kalkanSor?.(() => void gercekYola(r));
+    return;
+  }
+  if (!h?.gercek) {
+    yuruyus(r);
+    return;
+  }
+  const maden = h.madenTid;
+  const ordu = r.ordu ?? {};
+  const dostlu = !maden && dostKarari(r);
+  const tur = r.gozcu ? (maden ? "mgozcu" : "gozcu") : maden ? "maden" : "saldiri";
+  panelBosalt();
+  try {
+    const ek = maden ? { toplamaId: maden } : {};
+    const yanit = await seferBaslat(h.hesapId!, tur, ordu, dostlu, koorYaz(h.o), ek);
+    panelSefer(hedefAdi(h), ` › ${r.gozcu ? "gözcü" : "ordu"} yolda`);
+    yuruyus({
+      ...r,
+      ordu: r.gozcu ? undefined : orduGercek(yanit, ordu),
+      saniye: yanit.sure,
+      seferId: yanit.id,
+      gercekZaman: true,
+      dostlu: r.gozcu ? undefined : dostlu,
+    });
+  } catch (e) {
+    panelBosalt();
+    window.bvBilgi?.(`${r.gozcu ? "Gözcü gönderilemedi" : "Saldırı başlatılamadı"}: ${hataYazi(e)}`);
+  }
+}
+
+/**
+ * The event that ends a march; null when there is nothing left to settle. When none comes the server is asked once more: an
+ * army that it still sees on the road goes back there, because this phone's clock was ahead.
+ */
+export async function sonucBekle({ r }: Varis): Promise<Olay | null> {
+  const id = r.seferId ?? 0;
+  let olay: Olay;
+  try {
+    olay = await BV.olayBekle(id);
+  } catch (hata) {
+    const giden = await BV.seferGiden().catch(() => null);
+    const yolda = giden?.seferler.find((s) => s.id === id);
+    if (yolda) {
+      yerlesti(r);
+      arkaEkle(r, false, yolda.kalanMs / 1000);
+      return null;
+    }
+    if (giden) throw hata;
+    olay = await BV.olayBekle(id); // there was no connection
+  }
+  if (!bekliyor(r)) return null;
+  if (olay.tip === "seferHata") throw new Error(olay.hata);
+  return olay;
+}
+
+/**
+ * Takes the losses of every battle that the player's state already knows of from the armies: one may still stand before the
+ * walls, another may be halfway home.
+ */
+export function kayiplariIsle(): void {
+  let degisti = false;
+  for (const r of yollar()) {
+    const olay = !r.dustu && r.ordu && sonucBul(r.seferId ?? r.sonucId ?? 0);
+    if (!olay) continue;
+    kayipDus(r, olay.posta?.veri);
+    degisti ||= !!r.dustu;
+  }
+  if (degisti) seferDegisti();
+}
+
+function durumYenile(): void {
+  NESNE.kalkanOku?.();
+  ustGuncelle();
+}
+function yak(h: Hedef, ms: number): void {
+  const simdi = Date.now();
+  const digerleri = M.YANANLAR.filter((y) => y.o[0] !== h.o[0] || y.o[1] !== h.o[1]);
+  M.YANANLAR.splice(0, M.YANANLAR.length, ...digerleri, { o: h.o, bas: simdi, bitis: simdi + ms });
+  ciz();
+}
+const raporHaberi = (ad: string, kazandi: boolean) =>
+  window.bvBilgi?.(`⚔ ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
+
+/** Another player's castle. */
+VARIS.oyuncu = async (v) => {
+  const { r, onde } = v;
+  const ad = hedefAdi(r.hedef);
+  if (onde) panelSefer(ad, ": savaş sonucu bekleniyor… ");
+  try {
+    const olay = await sonucBekle(v);
+    if (!olay) return;
+    const rapor: Rapor = olay.posta?.veri ?? {};
+    const kazandi = !!rapor.kazandi;
+    kayipDus(r, rapor);
+    r.zafer = kazandi;
+    durumYenile();
+    if (kazandi) {
+      window.bvPgs?.(window.BV_PGS?.zaferIlk ?? "");
+      yak(r.hedef!, BV.YANGIN_DK * 60_000);
+    }
+    if (onde) {
+      afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
+      const [dem = 0, ate = 0] = rapor.ganimet ?? [];
+      if (kazandi) panelSefer("Zafer!", ` ${ad} düştü. +${tr(dem)} Demir, +${tr(ate)} Lav.`);
+      else panelSefer("Yenildin.", ` ${ad} dayandı.`);
+    } else raporHaberi(ad, kazandi);
+    eveDon(v, {}, 2600);
+  } catch (e) {
+    window.bvBilgi?.(`Saldırı yapılamadı: ${hataYazi(e)}`);
+    if (onde) panelSefer("", "Ordu geri dönüyor ");
+    eveDon(v, {}, 900);
+  }
+};
+
+/** Rows of the column that fell: after a defeat three of five, else as many as the battle took. */
+function kayipSatir(kazandi: boolean, oran: number): Set<number> {
+  const dustu = (i: number) => (kazandi ? ((7 * i + 3) % 20) / 20 < oran : (7 * i + 3) % 5 < 3);
+  return new Set(Array.from({ length: 200 }, (_, i) => i + 1).filter(dustu));
+}
+
+/** A castle without a player. */
+VARIS.kale = (v) => {
+  const { r, onde } = v;
+  const h = r.hedef!;
+  const ad = hedefAdi(h);
+  const d = BV.yukle();
+  if (BV.kalkanKalan(d)) BV.kalkanBoz(d);
+  const dostlu = !!r.toplu || r.dostlu !== false;
+  const rapor = BV.savas(d, sayi(h.seviye, 1), r.toplu ?? 1, ad, r.ordu, kaleAgir(h.o), dostlu);
+  const mektup = d.posta?.[0]?.veri;
+  if (mektup) mektup.koor = koorYaz(h.o);
+  BV.kaydet(d);
+  const kazandi = !!rapor.kazandi;
+  kayipDus(r, rapor);
+  r.zafer = kazandi;
+  durumYenile();
+  if (!onde) {
+    raporHaberi(ad, kazandi);
+    eveDon(v);
+    return;
+  }
+  afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
+  if (kazandi) yak(h, YEREL_YANGIN_MS);
+  const sonra = r.toplu
+    ? "Herkes kendi kalesine çekiliyor"
+    : kazandi
+      ? "Sağ kalanlar ganimetle dönüyor"
+      : "Sağ kalanlar geri çekiliyor";
+  panelSefer(kazandi ? "Kazandın!" : "Yenildin.", ` ${ad} ${kazandi ? "yanıyor" : "dayandı"}.`, sonra);
+  if (r.toplu) NESNE.dagil?.(r);
+  eveDon(v, { kayip: kayipSatir(kazandi, sayi(rapor.oran)) }, 1200);
+};
+
+VARIS.gozcu = async (v) => {
+  const { r, onde } = v;
+  if (onde) panelBosalt();
+  if (r.seferId) {
+    try {
+      if (!(await sonucBekle(v))) return;
+    } catch (e) {
+      window.bvBilgi?.(`Gözcü raporu alınamadı: ${hataYazi(e)}`);
+    }
+  } else {
+    const d = BV.yukle();
+    const { veri, baslik, govde } = gozcuVeri(r.hedef!, d);
+    BV.postaEkle(d, baslik, govde, "gozcu", veri);
+    BV.kaydet(d);
+  }
+  eveDon(v, {}, 900);
+};
+
+/** Help with resources. The army does not wait for the receiver's thanks. */
+VARIS.yardim = (v) => {
+  const ad = hedefAdi(v.r.hedef);
+  if (v.onde) panelSefer(ad, ": kaynak bırakıldı.", "Geri dönülüyor");
+  eveDon(v, {}, 700);
+  BV.olayBekle(v.r.seferId ?? 0).then(
+    (olay) => {
+      durumYenile();
+      const geldi = olay.tip !== "seferHata";
+      window.bvBilgi?.(geldi ? `📦 ${ad}: yardım teslim edildi` : `Yardım ulaşamadı: ${olay.hata}`);
+    },
+    () => {},
+  );
+};
+
+VARIS.ziyaret = (v) => {
+  if (v.onde) panelSefer(hedefAdi(v.r.hedef), ": varıldı.", "Geri dönülüyor");
+  eveDon(v, {}, 700);
+};

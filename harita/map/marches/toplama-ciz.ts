@@ -1,0 +1,102 @@
+// Who gathers at the mines, drawn over them, and the card of another player's army there.
+import { BV } from "../../core/bv";
+import type { Toplama } from "../../core/sozlesme";
+import { arasi, tr } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import { GORUNME } from "../engine/koordinat";
+import { type Hedef, M, type Maden, type Rota } from "../engine/ortak";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { gorunen } from "../engine/uzam";
+import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { koorYaz } from "./hedef";
+import { NESNE } from "./nesne";
+import { gercekYola } from "./sonuc";
+import { tplBul, tplKalan, tplVar } from "./toplama-liste";
+import { cikisO, sureYaz, uzaklik, yolSuresi } from "./yol";
+
+const RENK = ["#ff7a3c", "#ffd23f", "#dfe8f5"];
+const PAY = 80;
+
+const benimMi = (t: Toplama) => BV.oyuncuNo(t.hid) === BV.benimNo();
+const etiketli = (t: Toplama) => (t.ittifak ? `[${t.ittifak}] ${t.ad}` : t.ad);
+const payi = (t: Toplama, simdi: number) => arasi((simdi - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
+
+function plaka(s: Sahne, x: number, y: number, yazi: string, benim: boolean, n: number): void {
+  const { g, d } = s;
+  const boy = arasi(9 * n, 9 * d, 13 * d);
+  g.font = `bold ${boy}px sans-serif`;
+  const en = g.measureText(yazi).width + 10 * d;
+  g.beginPath();
+  g.roundRect(x - en / 2, y - 0.75 * boy, en, 1.5 * boy, 0.5 * boy);
+  g.fillStyle = benim ? "#1d6b35e6" : "#7a1f1ae6";
+  g.fill();
+  g.textAlign = "center";
+  g.textBaseline = "middle";
+  g.fillStyle = "#fff";
+  g.fillText(yazi, x, y);
+}
+function madenCiz(s: Sahne, m: Maden, simdi: number): void {
+  const t = tplBul(m);
+  const [x, y] = s.gorus.zeminEkran(m.o);
+  const alinan = tplKalan(m) + (t ? Math.floor(t.miktar * payi(t, simdi)) : 0);
+  if (!t && !alinan) return;
+  const { g, d } = s;
+  const n = s.gorus.olcek();
+  const kalan = arasi(1 - alinan / Math.max(1, BV.kaynakMiktar(m.sv) * BV.kaynakKat(m)), 0, 1);
+  const [en, boy] = [30 * n, Math.max(3 * d, 3.2 * n)];
+  g.fillStyle = "#0b1020d9";
+  g.fillRect(x - en / 2 - d, y + 7 * n - d, en + 2 * d, boy + 2 * d);
+  g.fillStyle = RENK[m.tur]!;
+  g.fillRect(x - en / 2, y + 7 * n, en * kalan, boy);
+  if (!t) return;
+  const yolda = t.bas > simdi;
+  const kim = benimMi(t) ? "Sen" : etiketli(t);
+  plaka(s, x, y - 32 * n, `${yolda ? "🚶" : "⛏"} ${kim}${yolda ? " · yolda" : ""}`, benimMi(t), n);
+}
+export const toplamaRessami: Ressam = {
+  ad: "toplamalar",
+  katman: "canli",
+  ciz(s) {
+    if (s.zd < GORUNME || !tplVar()) return;
+    const simdi = Date.now();
+    for (const m of gorunen(M.KAYNAK, s, PAY)) madenCiz(s, m, simdi);
+  },
+};
+
+/** Another player's army at a mine: to look at, scout and attack. */
+export function tplPanel(t: Toplama, m: Maden): void {
+  const hedef: Hedef = {
+    o: m.o,
+    ad: t.ad,
+    kaleAd: `${t.ad} · maden`,
+    gercek: true,
+    kopya: true,
+    hesapId: t.hid,
+    madenTid: t.id,
+    seviye: t.sv,
+  };
+  const p: Rota["p"] = [cikisO(), m.o];
+  const km = uzaklik(...p);
+  const r: Rota = { p, km, saniye: yolSuresi(km), hedef };
+  M.rota = r;
+  const yuzde = Math.round(100 * payi(t, Date.now()));
+  const uzak = km < 10 ? km.toFixed(1) : String(Math.round(km));
+  panelYaz(
+    ykKart({
+      ikon: "kazma",
+      baslik: etiketli(t),
+      koor: koorYaz(m.o),
+      govde: h`${ykSat(ykHucre(m.tur === 1 ? "lavdamla" : "kulce", BV.KAYNAK_AD[m.tur], `Sv ${m.sv} · %${yuzde}`))}
+        <progress max="100" value="${yuzde}"></progress>
+        ${ykSat(ykHucre("migfer", "Asker", tr(t.n)))}
+        ${ykSat(ykHucre("konum", "Uzaklık", `${uzak} km · varış ~${sureYaz(r.saniye)}`))}
+        <p><small>Madendeki orduya saldırıda yalnız ordular savaşır (sur / tuzak yok).</small></p>`,
+      dugme: h`<button class="bv-altin" id="tplSl">Saldır</button><button id="tplGz">Gözcü</button><button id="tplPr">Profil</button>`,
+    }),
+    {
+      tplPr: () => window.bvOyuncuProfil?.({ ad: t.ad, id: t.hid, resim: t.resim || "" }),
+      tplGz: () => gercekYola({ ...r, gozcu: true }),
+      tplSl: () => NESNE.orduSec?.(`Saldır › ${t.ad} (maden)`, (ordu) => gercekYola({ ...r, ordu }), "Saldır"),
+    },
+  );
+}

@@ -1,0 +1,65 @@
+// Who gathers at which mine, and how much was taken from it: the server's list for all players.
+import { BV } from "../../core/bv";
+import type { Toplama } from "../../core/sozlesme";
+import { sayi } from "../../core/yardimci";
+import { ciz } from "../engine/kare";
+import { koor } from "../engine/koordinat";
+import { tplMadenKoru } from "../engine/maden";
+import { M, type Maden, type Rota } from "../engine/ortak";
+import { tumYollar } from "./kayit";
+
+/** The armies, and what was taken from mines, by the mine's place. */
+const toplayanlar = new Map<string, Toplama>();
+const alinanlar = new Map<string, number>();
+const yeri = (x: number, y: number) => `${Math.round(x)},${Math.round(y)}`;
+const madenYeri = (m: Maden) => yeri(...koor(m.o));
+
+export const tplBul = (m: Maden): Toplama | undefined => M.TOPLAMALAR.find((t) => yeri(t.mx, t.my) === madenYeri(m));
+export const tplKalan = (m: Maden): number => alinanlar.get(madenYeri(m)) ?? 0;
+export const tplVar = (): boolean => toplayanlar.size + alinanlar.size > 0;
+
+/** Empty mines go, unless an own army is there or on its way. */
+function bosalanlariAl(): void {
+  const benim = new Set(tumYollar().map((r) => r.kaynak));
+  const dolu = M.KAYNAK.filter((m) => {
+    const alinan = tplKalan(m);
+    return !alinan || benim.has(m) || alinan < BV.kaynakMiktar(m.sv) * BV.kaynakKat(m) - 1;
+  });
+  if (dolu.length === M.KAYNAK.length) return;
+  M.KAYNAK.length = 0;
+  for (const m of dolu) M.KAYNAK.push(m);
+}
+
+function dizinle(): void {
+  toplayanlar.clear();
+  for (const t of M.TOPLAMALAR) toplayanlar.set(yeri(t.mx, t.my), t);
+}
+let imza = "";
+export async function tplYukle(): Promise<void> {
+  const yanit = await BV.toplamalar().catch(() => null);
+  if (!yanit) return;
+  const yeni = JSON.stringify(yanit);
+  if (yeni === imza) return;
+  imza = yeni;
+  M.TOPLAMALAR = yanit.toplama ?? [];
+  dizinle();
+  alinanlar.clear();
+  for (const k of yanit.kalan ?? []) alinanlar.set(yeri(k.mx, k.my), sayi(k.alinan));
+  tplMadenKoru();
+  bosalanlariAl();
+  ciz();
+}
+
+/** Closes a gathering on the server, or gives a reservation up (with nothing gathered). */
+export async function tplKapat(id: number, miktar = 0, odul = false): Promise<void> {
+  M.TOPLAMALAR = M.TOPLAMALAR.filter((t) => t.id !== id);
+  dizinle();
+  imza = "";
+  await BV.toplamaBitir(id, miktar, odul);
+  await tplYukle();
+}
+export function tplRezSil(r: Rota): void {
+  const id = r.tplRez;
+  delete r.tplRez;
+  if (id) void tplKapat(id);
+}

@@ -1,0 +1,104 @@
+// A rally against a castle without a player: this device counts down alone, and companions join it in the alliance's chat.
+
+import type { Birim } from "../../core/tipler";
+import { arasi, askerToplam } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import { M, type TopluBekle } from "../engine/ortak";
+import { bvPanelKapat, panelSefer, panelYaz } from "../panel";
+import { hedefAdi, koorYaz } from "./hedef";
+import { evdenOrdu, seferDegisti } from "./kayit";
+import { NESNE } from "./nesne";
+import { yuruyus } from "./on";
+import { saatYaz } from "./yol";
+
+const BOTLAR = ["Ahmet", "Elif", "Mehmet", "Zeynep", "Can", "Ayşe", "Emre", "Defne", "Murat"];
+
+/** How many of them have joined by now: evenly over the gathering. */
+export const katilanSay = (botlar: number, gecen: number, sure: number): number =>
+  arasi(Math.floor((gecen / sure) * (botlar + 1)), 0, botlar);
+
+const benYaz = (metin: string) => window.bvSohbetEkle?.("ittifak", "Sen", metin, { ben: true, toplu: true });
+
+/** Adds troops to the rally that gathers here. */
+function bvTopluKatil(): void {
+  if (!M.topluBekle || M.topluBekle.id) {
+    window.bvBilgi?.("Şu an hazırlanan bir Brenvald yok");
+    return;
+  }
+  NESNE.orduSec?.(
+    "Brenvald’ya katıl",
+    (ordu) => {
+      const r = M.topluBekle?.r0;
+      if (!r) return;
+      r.ordu = { ...r.ordu };
+      for (const [k, n] of Object.entries(ordu)) r.ordu[k as Birim] = (r.ordu[k as Birim] ?? 0) + n;
+      seferDegisti();
+      window.bvBilgi?.("Ordun Brenvald’ya eklendi");
+    },
+    "Gönder",
+  );
+}
+
+function vazgec(): void {
+  M.topluBekle = null;
+  bvPanelKapat();
+  benYaz("Brenvald iptal edildi.");
+  seferDegisti();
+}
+function cik({ r0, b, kisi }: TopluBekle): void {
+  M.topluBekle = null;
+  // Some may have fallen at home while the rally gathered.
+  const ordu = evdenOrdu(r0.ordu ?? {});
+  if (!askerToplam(ordu)) {
+    seferDegisti();
+    return;
+  }
+  panelSefer(kisi === 3 ? "Küçük Brenvald" : "Brenvald", ` yolda › ${hedefAdi(b)}`);
+  yuruyus({ ...r0, ordu, toplu: kisi === 3 ? 3 : 5, topluN: kisi });
+}
+
+/** `devam`: it was gathering before the page was loaded. */
+export function yerelBasla(t: TopluBekle, devam = false): void {
+  const botlar = BOTLAR.slice(0, t.kisi - 1);
+  M.topluBekle = t;
+  M.rota = null;
+  seferDegisti();
+  if (t.kisi > 1 && !devam) {
+    const yer = `${hedefAdi(t.b)} · ${koorYaz(t.b.o)}`;
+    benYaz(`⚔ Brenvald hazırlanıyor › ${yer} · ${Math.round(t.sure / 60)} dk içinde yola çıkıyor.`);
+  }
+  window.bvBilgi?.(
+    t.kisi > 1 ? "Brenvald hazırlanıyor · ittifak sohbetine yazıldı" : "Tek Kişilik Brenvald hazırlanıyor",
+  );
+  let katilan = 0;
+  const adim = () => {
+    if (M.topluBekle !== t) return clearInterval(sayac);
+    const kalan = (t.bitis - Date.now()) / 1000;
+    const n = katilanSay(botlar.length, t.sure - kalan, t.sure);
+    for (; katilan < n; katilan++)
+      window.bvSohbetEkle?.("ittifak", botlar[katilan]!, "Ordumu Brenvald’ya gönderdim.", {});
+    if (kalan <= 0) {
+      clearInterval(sayac);
+      cik(t);
+      return;
+    }
+    const adlar = ["Sen", ...botlar.slice(0, n)].join(", ");
+    panelYaz(
+      h`<section class="ykart"><b>Brenvald hazırlanıyor</b> ${saatYaz(kalan)}<p>${`Hedef: ${hedefAdi(t.b)}`}<br />
+        ${`Katılanlar (${n + 1}/${t.kisi}): ${adlar}`}</p>
+        <div class="yk-dug"><button class="bv-altin" id="tek">Ordu ekle</button><button id="tip">İptal et</button></div></section>`,
+      { tek: bvTopluKatil, tip: vazgec },
+    );
+  };
+  const sayac = setInterval(adim, 1000);
+  adim();
+}
+
+declare global {
+  interface Window {
+    bvTopluKatil?: typeof bvTopluKatil;
+  }
+}
+export function yerelTopluKur(): void {
+  window.bvTopluKatil = bvTopluKatil;
+}

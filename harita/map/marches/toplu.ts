@@ -1,0 +1,280 @@
+// Rallies. Founder: the rally gathers at his castle (`M.topluBekle`), then leaves as one army. Member: his army walks to the
+// founder and stands there (`topluUye`) until the rally is over.
+
+import type { IstekHatasi } from "../../core/baglanti";
+import { BV } from "../../core/bv";
+import type { Toplu } from "../../core/sozlesme";
+import type { Ordu } from "../../core/tipler";
+import { askerToplam, cantaEkle, depo, sayi, tr } from "../../core/yardimci";
+import { durumDegistir } from "../../shell/durum-degistir";
+import { h } from "../../shell/isaret";
+import { kareIste } from "../engine/kare";
+import { type Hedef, M, type Rota, type TopluBekle } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import { panelBosalt, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { arkaEkle } from "./arka";
+import { seferBitir } from "./bitir";
+import { hataYazi, israrla } from "./hata";
+import { gercekKale, hedefAdi, koorYaz } from "./hedef";
+import { ayir, cikar, duranEkle, seferDegisti, tumYollar } from "./kayit";
+import { NESNE } from "./nesne";
+import { dostKarari, yuruyus } from "./on";
+import { yerelBasla } from "./toplu-bot";
+import { VARIS } from "./varis";
+import { saatYaz, sureYaz, uzaklik, yolSuresi } from "./yol";
+
+const EN_COK = 10;
+const DAKIKALAR = [2, 5, 7];
+/** A rally that is still missing from the server's list so long after its departure never left. */
+const KAYIP_MS = 10_000;
+
+const bilgi = (metin: string) => window.bvBilgi?.(metin);
+export const topluAdi = (kisi: number): string =>
+  kisi === 3 ? "Küçük Brenvald" : kisi === 1 ? "Tek Kişilik Brenvald" : "Brenvald";
+
+/** The card on which the founder chooses how long his rally gathers. */
+export function topluAc(r: Rota, hedef: Hedef, dk = DAKIKALAR[0]!): void {
+  const secim = (m: number) => h`<button id="dk${m}" class="${m === dk && "bv-altin"}">${`${m} dk`}</button>`;
+  panelYaz(
+    ykKart({
+      ikon: "kilic",
+      baslik: `Brenvald › ${hedefAdi(hedef)}`,
+      koor: koorYaz(hedef.o),
+      govde: h`<p>İttifak üyelerin Katıl düğmesiyle ordularını senin kalene gönderir; Brenvald hepsiyle senin kalenden yola çıkar.</p>
+        <p>Ne kadar çok kişi katılırsa o kadar güçlü: 1-2 kişi +%20, 3-4 kişi +%30, 5+ kişi +%40</p>
+        <b>Toplanma süresi</b><div class="yk-dug">${DAKIKALAR.map(secim)}</div>`,
+      dugme: h`<button class="bv-altin" id="tac">Brenvald aç</button><button id="tvz">Vazgeç</button>`,
+    }),
+    {
+      ...Object.fromEntries(DAKIKALAR.map((m) => [`dk${m}`, () => topluAc(r, hedef, m)])),
+      tac: () => topluBaslat(r, hedef, EN_COK, dk),
+      tvz: () => window.bvPanelKapat?.(),
+    },
+  );
+}
+
+/** Opens a rally of `kisi` places that leaves after `dk` minutes. */
+export function topluBaslat(r: Rota, hedef: Hedef, kisi: number, dk: number): void {
+  r.dostlu = dostKarari(r);
+  if (hedef.gercek && hedef.hesapId) void topluGercek(r, hedef, kisi, dk);
+  else yerelBasla({ r0: r, b: hedef, kisi, sure: 60 * dk, bitis: Date.now() + 60_000 * dk });
+}
+
+async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise<void> {
+  panelBosalt();
+  const birak = ayir(r.ordu ?? {});
+  const govde = { hedefId: b.hesapId!, kisi, dk, ordu: r.ordu ?? {}, dostlu: !!r.dostlu, koor: koorYaz(b.o) };
+  try {
+    const { id, sure } = await israrla(() => BV.topluSunucu("ac", govde));
+    bekle({ r0: r, b, kisi, id, sure, bitis: Date.now() + 1000 * sure });
+  } catch (e) {
+    M.rota = null;
+    bilgi(`Brenvald kurulamadı: ${hataYazi(e)}`);
+    if (kisi === 1) await tasIade(e as IstekHatasi);
+    else if ((e as IstekHatasi).ag) await topluGeriYukle(); // only the answer may have got lost
+    kareIste();
+  } finally {
+    birak();
+  }
+}
+/** The stone of a rally for one comes back, unless the rally stands after all. */
+async function tasIade(e: IstekHatasi): Promise<void> {
+  if (e.kod === undefined) {
+    const { liste } = await BV.topluListe().catch(() => ({ liste: [] as Toplu[] }));
+    if (liste.some((t) => t.benKurucu && t.kisi === 1 && t.durum === "bekliyor")) {
+      bilgi("Brenvald sunucuda kuruldu (bağlantı geç yanıt verdi): İttifak penceresinden izleyebilirsin");
+      void topluGeriYukle();
+      return;
+    }
+  }
+  durumDegistir((d) => cantaEkle(d, "ttas", 1));
+}
+
+// The founder's wait
+
+let kayit: Toplu | undefined;
+function bekle(t: TopluBekle, bilinen?: Toplu): void {
+  M.topluBekle = t;
+  M.rota = null;
+  kayit = bilinen;
+  seferDegisti();
+  beklePanel(t);
+}
+const suren = (t: TopluBekle) => M.topluBekle === t;
+
+function beklePanel(t: TopluBekle): void {
+  const uyeler = kayit?.uyeler ?? [{ ad: "Sen", asker: 0 }];
+  const asker = uyeler.reduce((n, u) => n + sayi(u.asker), 0);
+  panelYaz(
+    ykKart({
+      ikon: "kilic",
+      baslik: `${topluAdi(t.kisi)} hazırlanıyor`,
+      govde: h`${ykSat(ykHucre("kilic", "Hedef", hedefAdi(t.b)))}
+        ${ykSat(ykHucre("kumsaati", "Yola çıkış", saatYaz((t.bitis - Date.now()) / 1000)))}
+        <p>${`Katılanlar (${uyeler.length})`}${asker > 0 && ` · ${tr(asker)} asker`}<br />
+        <span data-cevirme>${uyeler.map((u) => u.ad).join(", ")}</span></p>
+        ${t.kisi > 1 && h`<p><small>Üyeler ittifak sohbetindeki Katıl düğmesiyle katılır</small></p>`}`,
+      dugme: h`<button id="tip">İptal et</button>`,
+    }),
+    { tip: () => topluIptal(t) },
+  );
+}
+function topluBitti(yazi: string): void {
+  M.topluBekle = null;
+  panelBosalt();
+  seferDegisti();
+  bilgi(yazi);
+}
+async function topluIptal(t: TopluBekle): Promise<void> {
+  try {
+    const { tamam } = await BV.topluSunucu("iptal", { id: t.id! });
+    if (!suren(t)) return;
+    if (!tamam) {
+      bilgi("Brenvald yola çıktı: iptal edilemez");
+      return;
+    }
+    topluBitti(t.kisi === 1 ? "Brenvald iptal edildi · Brenvald Taşı çantana döndü" : "Brenvald iptal edildi");
+    if (t.kisi === 1) void BV.olayCek();
+  } catch {
+    bilgi("İptal edilemedi: bağlantı yok");
+  }
+}
+
+/** Three and four ride with the small giant, the others with the great one. */
+const duzeni = (n: number): 3 | 5 => (n >= 3 && n < 5 ? 3 : 5);
+/** The rally sets off. */
+function topluCikti(r: Rota, t: Toplu, b: Hedef): void {
+  M.topluBekle = null;
+  const n = t.uyeler.length;
+  panelSefer(topluAdi(t.kisi), ` yolda › ${hedefAdi(b)}`);
+  yuruyus({
+    ...r,
+    ordu: askerToplam(t.ordu) ? { ...t.ordu } : r.ordu,
+    toplu: duzeni(n),
+    topluN: n,
+    saniye: Math.max(1, sayi(t.varis, 1)),
+    seferId: t.seferId,
+    gercekZaman: true,
+    dostlu: t.dostlu !== false,
+  });
+}
+/** Every 3 s, also while the page is hidden: an army must not miss its own rally. */
+export async function topluBak(): Promise<void> {
+  const t = M.topluBekle;
+  if (!t?.id) return;
+  const yanit = await BV.topluListe().catch(() => null);
+  if (!yanit || !suren(t)) return;
+  const bu = yanit.liste.find((x) => x.id === t.id);
+  if (bu?.durum === "yolda" && bu.seferId) topluCikti(t.r0, bu, t.b);
+  else if (bu) kayit = bu;
+  else if (Date.now() > t.bitis + KAYIP_MS) topluBitti("Brenvald yola çıkamadı");
+}
+
+let aranan = 0;
+/** After a reload the server tells of the own rally: it goes on gathering here, or is on its way. */
+export async function topluGeriYukle(): Promise<void> {
+  const bu = ++aranan;
+  const yanit = await BV.topluListe().catch(() => null);
+  const t = yanit?.liste.find((x) => x.benKurucu && x.ordu);
+  if (!t || bu !== aranan || M.topluBekle || !M.benim) return;
+  const hedef = gercekKale(t.hedefId);
+  if (!hedef || (t.seferId && tumYollar().some((r) => r.seferId === t.seferId || r.sonucId === t.seferId))) return;
+  const p: Rota["p"] = [M.benim!.o, hedef.o];
+  const km = uzaklik(...p);
+  const r: Rota = { p, km, saniye: yolSuresi(km), hedef, ordu: { ...t.ordu }, dostlu: t.dostlu !== false };
+  if (t.durum === "yolda" && t.seferId) topluCikti(r, t, hedef);
+  else bekle({ r0: r, b: hedef, kisi: t.kisi, id: t.id, sure: t.kalan, bitis: Date.now() + 1000 * t.kalan }, t);
+}
+
+// Members
+
+/** Sends an army to the rally of a friend. */
+export function bvTopluKatilGercek(t: Toplu): void {
+  if (M.SEFER.some((s) => s.topluId === t.id)) {
+    bilgi("Bu Brenvald’ya zaten katıldın");
+    return;
+  }
+  const kale = gercekKale(t.kurucuId);
+  const km = kale ? uzaklik(M.benim!.o, kale.o) : 0;
+  const yol = kale ? yolSuresi(km) : 0;
+  if (yol > t.kalan) {
+    bilgi(`Ordun yetişemez: yol ${sureYaz(yol)}, Brenvald ${sureYaz(t.kalan)} sonra yola çıkıyor`);
+    return;
+  }
+  NESNE.orduSec?.(`Brenvald’ya katıl › ${t.hedef}`, (ordu) => katil(t, ordu, kale, km, yol), "Katıl");
+}
+async function katil(t: Toplu, secilen: Ordu, kale: Hedef | undefined, km: number, yol: number): Promise<void> {
+  const cikis = Date.now() + 1000 * t.kalan;
+  const birak = ayir(secilen);
+  try {
+    const yanit = await israrla(() => BV.topluSunucu("katil", { id: t.id, ordu: secilen }));
+    const saniye = Math.max(1, sayi(yanit.yol, yol));
+    const ordu = { ...(yanit.ordu ?? secilen) };
+    M.rota = null;
+    panelBosalt();
+    const yolu = kale && { hedef: kale, km, saniye };
+    const uye = { destek: true, topluUye: true, topluId: t.id, topluCikis: cikis, dostlu: false };
+    duranEkle({ ...uye, ad: `Brenvald · ${t.hedef}`, t0: Date.now(), sure: Infinity, r: { ordu, ...yolu }, ordu });
+    if (yolu) arkaEkle({ ...yolu, p: [M.benim!.o, kale.o], ordu, tgit: t.id, gercekZaman: true, dostlu: false });
+    const yazi = `Ordun ${hedefAdi(kale)} kalesine yürüyor (${sureYaz(saniye)}) · Brenvald oradan yola çıkacak`;
+    bilgi(kale ? yazi : "Ordun Brenvald’ya katıldı · sonuç posta kutuna gelecek");
+  } catch (e) {
+    bilgi(`Katılamadın: ${hataYazi(e)}`);
+  } finally {
+    birak();
+  }
+}
+VARIS.toplu = ({ r }) => {
+  const nereye = r.hedef ? `${hedefAdi(r.hedef)} kalesine` : "Brenvald kurucusuna";
+  bilgi(`⚔ Ordun ${nereye} vardı · Brenvald ile yola çıkacak`);
+};
+
+/** Keeps the own memberships in step with the server's list. */
+export async function topluEsitle(): Promise<void> {
+  if (!M.SEFER.some((s) => s.topluUye)) return;
+  const yanit = await BV.topluListe().catch(() => null);
+  if (!yanit) return;
+  let degisti = false;
+  for (const s of M.SEFER.filter((x) => x.topluUye && !x.geriBekle)) {
+    const t = yanit.liste.find((x) => x.id === s.topluId);
+    const yuruyen = M.ARKA.find((e) => e.r.tgit === s.topluId && !e.donus);
+    if (t?.ben) {
+      if (t.durum !== "yolda" || s.yola) continue;
+      s.yola = true;
+      if (yuruyen) cikar(M.ARKA, yuruyen);
+    } else if (!s.yola && Date.now() < sayi(s.topluCikis) && s.r.km) {
+      s.cikti = true;
+      bilgi(`${s.ad}: Brenvald iptal edildi, ordun kalene dönüyor`);
+      void seferBitir(s, 1);
+    } else {
+      // Over, perhaps while nobody looked.
+      cikar(M.SEFER, s);
+      if (yuruyen) cikar(M.ARKA, yuruyen);
+      bilgi(`${s.ad}: bitti, sağ kalanlar kalende`);
+    }
+    degisti = true;
+  }
+  if (!degisti) return;
+  await BV.olayCek();
+  seferDegisti();
+  ustGuncelle();
+}
+
+const BEKLEYEN_KATIL = "brenvald_toplukatil";
+/** The alliance window sent the player here to join. */
+export function topluKatilBekleyen(): void {
+  const istek = depo.json<{ t?: number; tp?: Toplu }>(BEKLEYEN_KATIL);
+  depo.sil(BEKLEYEN_KATIL);
+  if (istek?.tp && Date.now() - sayi(istek.t) < 60_000) bvTopluKatilGercek(istek.tp);
+}
+
+declare global {
+  interface Window {
+    bvTopluKatilGercek?: typeof bvTopluKatilGercek;
+  }
+}
+export function topluKur(): void {
+  window.bvTopluKatilGercek = bvTopluKatilGercek;
+  setInterval(topluBak, 3000);
+  setInterval(() => M.topluBekle?.id && document.getElementById("tip") && beklePanel(M.topluBekle), 1000);
+}

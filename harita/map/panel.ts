@@ -1,0 +1,96 @@
+// The map's panel: one thing at a time stands in it, the card of what was tapped or the news of an army.
+import { h, type Isaret } from "../shell/isaret";
+import { kareIste } from "./engine/kare";
+import { M } from "./engine/ortak";
+import "./panel.css";
+
+type Isler = Record<string, (dugme: HTMLElement) => unknown>;
+/** What the panel's buttons do, by their ids. */
+let isler: Isler = {};
+
+const panel = () => document.getElementById("panel");
+export const panelDolu = (): boolean => !!panel()?.firstChild;
+
+/** Shows something else in the panel. The buttons work only as long as it stands there. */
+export function panelYaz(icerik: Isaret, yeniIsler: Isler = {}): void {
+  const p = panel();
+  if (!p) return;
+  isler = yeniIsler;
+  p.classList.remove("osgizli");
+  p.innerHTML = String(icerik);
+}
+export function panelBosalt(): void {
+  isler = {};
+  panel()?.replaceChildren();
+}
+/** Closes what the player looked at, and forgets the road that was planned for it. */
+export function bvPanelKapat(): void {
+  if (!panelDolu()) return;
+  panelBosalt();
+  if (!M.konvoy) M.rota = null;
+  kareIste();
+}
+
+export interface Kart {
+  /** A picture's address, else the name of an icon (`gorsel/ps-…`). */
+  resim?: string;
+  ikon?: string;
+  baslik: string | Isaret;
+  /** As players read it; a tap copies it. */
+  koor?: string;
+  govde?: Isaret;
+  dugme?: Isaret;
+  sinif?: string;
+}
+const ikonYolu = (ikon: string) => `gorsel/ps-${ikon}.webp`;
+/** The card from which all panels of the map are built. */
+export function ykKart({ resim, ikon, baslik, koor, govde, dugme, sinif }: Kart): Isaret {
+  const src = resim || (ikon && ikonYolu(ikon));
+  return h`<section class="ykart ${sinif}"><button class="yk-x" id="kapat" aria-label="Kapat">✕</button>
+    <header class="yk-bas">${src && h`<img src="${src}" alt="" />`}<b data-cevirme>${baslik}</b>
+    ${koor && h`<button class="yk-koor" id="paylas">${koor}</button>`}</header>
+    <div class="yk-govde">${govde}</div>${dugme && h`<footer class="yk-dug">${dugme}</footer>`}</section>`;
+}
+/** One figure of a card: icon, label, value. Several stand in one row (`ykSat`). */
+export const ykHucre = (ikon: string, ad: string, deger: string | Isaret): Isaret =>
+  h`<span><img src="${ikonYolu(ikon)}" alt="" />${ad && h`<small>${ad}</small>`}<b>${deger}</b></span>`;
+export const ykSat = (...hucreler: Isaret[]): Isaret => h`<div class="yk-sat">${hucreler}</div>`;
+
+/** A name, what is to be said of it, and the button that can't be pressed while the army acts. */
+export function panelSefer(ad: string, yazi: string, ek?: string): void {
+  panelYaz(h`<section class="ykart"><p><b data-cevirme>${ad}</b>${yazi}${ek && h`<br />${ek}`}</p>
+    <button class="bv-altin" id="git" disabled>…</button></section>`);
+}
+/** The text of that button, as long as it stands. */
+export function gitYaz(yazi: string): void {
+  const dugme = panel()?.querySelector<HTMLButtonElement>("#git:disabled");
+  if (dugme && dugme.textContent !== yazi) dugme.textContent = yazi;
+}
+
+let haberNo = 0;
+/** A notice that leaves by itself, or at a tap. */
+export function panelHaber(icerik: Isaret, ms: number, sinif = ""): void {
+  const no = ++haberNo;
+  panelYaz(h`<section class="ykart phaber ${sinif}" id="kapat" data-haber="${no}">${icerik}</section>`);
+  const duran = () => panel()?.querySelector(`[data-haber="${no}"]`);
+  setTimeout(() => {
+    duran()?.classList.add("gidiyor");
+    setTimeout(() => duran() && bvPanelKapat(), 260);
+  }, ms);
+}
+
+declare global {
+  interface Window {
+    bvPanelKapat?: typeof bvPanelKapat;
+  }
+}
+export function panelKur(koorKopyala: (metin: string) => unknown): void {
+  window.bvPanelKapat = bvPanelKapat;
+  panel()!.addEventListener("click", (o) => {
+    const dugme = (o.target as Element).closest<HTMLElement>("[id]:not(#panel)");
+    if (!dugme) return;
+    if (isler[dugme.id]) void isler[dugme.id]!(dugme);
+    else if (dugme.id === "kapat") bvPanelKapat();
+    else if (dugme.id === "paylas") koorKopyala(dugme.textContent!);
+  });
+}
