@@ -34,7 +34,6 @@ import type {
   TopluK,
   YaratikEtkK,
 } from "./tipler";
-import { yereKoy, yerUygun } from "./yer";
 import { Ret } from "./yol";
 
 /** A code that was mailed. */
@@ -219,9 +218,6 @@ export class Dunya extends Depo {
     const sira = Math.max(0, Math.floor(sayi(p.sira)));
     if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
     this.kaleKoy(h, p.durum);
-    const { x, y } = p;
-    const tasindi = typeof x === "number" && typeof y === "number" && (x !== h.x || y !== h.y);
-    if (tasindi && yerUygun(this, h, x, y)) yereKoy(this, h, x, y);
     if (nesneMi(p.disarda)) h.disarda = p.disarda;
     h.tamam = Math.max(h.tamam, tamam);
     h.sira = Math.max(h.sira, sira);

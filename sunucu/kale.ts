@@ -4,7 +4,7 @@ import { version } from "../package.json";
 import { BV } from "./kural";
 import { gelenler } from "./sefer";
 import type { Oyuncu } from "./tipler";
-import { yerlestir } from "./yer";
+import { yereKoy, yerlestir, yerUygun } from "./yer";
 import { acik, DK, hesapli, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "./yol";
 
 /** No battle follows the last one sooner. */
@@ -39,6 +39,9 @@ const binaNo = (x: unknown): number => {
 export const KALE: Yollar = {
   ...paketli("PUT /kale", (h, g, { dunya, eski }) => {
     if (eski) return { eski };
+    // Only here do x and y mean the castle: elsewhere they can be an island's.
+    const [x, y] = [Number(g.x ?? Number.NaN), Number(g.y ?? Number.NaN)];
+    if ((x !== h.x || y !== h.y) && yerUygun(dunya, h, x, y)) yereKoy(dunya, h, x, y);
     if (h.x === null) yerlestir(dunya, h);
     // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
     return h.x === null || h.y === null || (g.x === h.x && g.y === h.y) ? {} : { konum: { x: h.x, y: h.y } };

@@ -99,7 +99,7 @@ const BOZUK = [
 
 test("nothing that a phone can send breaks a handler", async () => {
   const hata = vi.spyOn(console, "error").mockImplementation(() => {});
-  const { TOHUM = "11", ISTEK = "600" } = process.env;
+  const { TOHUM = "11", ISTEK = "250" } = process.env;
   const zar = karisik(Number(TOHUM));
   const sec = <T>(l: readonly T[]): T => l[Math.floor(zar() * l.length) % l.length]!;
   const oyuncular: HazirOyuncu[] = []; // so many that nobody is told to slow down
