@@ -44,7 +44,7 @@ export function uzakAdlar(kaleler: readonly KaleKaydi[], d: number): void {
   const yer = new Cakisma();
   const fs = EN_KUCUK * d;
   for (const k of kaleler) {
-    const r = Math.max(6 * d, 0.07 * k.en);
+    const r = Math.max(8 * d, 0.07 * k.en);
     k.etiket.rozet = { x: 0.38 * k.en, y: 0.1 * k.s, r };
     const [x, y] = [k.ax + k.dx + 0.38 * k.en, k.ay + k.dy + 0.1 * k.s];
     yer.koy({ x0: x - 1.15 * r, y0: y - r, x1: x + 1.15 * r, y1: y + r });
@@ -76,7 +76,7 @@ export function plakalar(kaleler: readonly KaleKaydi[], d: number, olcek: number
     const A = 1.3 * fs;
     const en = 1.05 * yaziEn(etk + isim, fs) + ara * fs + 2 * A + 1.2 * fs;
     const [x, y] = [-en / 2, 0.34 * k.s];
-    const r = Math.max(7 * d, 0.62 * A);
+    const r = Math.max(9 * d, 0.62 * A);
     k.etiket.rozet = { x: 0.32 * k.en, y: 0.1 * k.s, r };
     const [ax, ay] = [k.ax + k.dx, k.ay + k.dy];
     if (!yer.al({ x0: ax + x - 2, y0: ay + y - A - 2, x1: ax + x + en + 2, y1: ay + y + 1.25 * A + 2 })) continue;

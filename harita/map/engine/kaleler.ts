@@ -120,4 +120,4 @@ export const uzakKaleRessami: Ressam = {
   },
 };
 /** Small, but always large enough to tell a wooden fort from a palace. */
-const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.max(28 * d, 0.7 * kaleEkranBoy(gorus)));
+const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.max(34 * d, 0.7 * kaleEkranBoy(gorus)));

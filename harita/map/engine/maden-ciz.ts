@@ -64,7 +64,7 @@ export const madenRessami: Ressam = {
         t: "r",
         x: x + 0.36 * en,
         y: y + 0.3 * boy,
-        r: Math.max(5.85 * d, 0.0675 * boy),
+        r: Math.max(6.6 * d, 0.0675 * boy),
         n: `${m.sv}`,
         c: "d",
       });
