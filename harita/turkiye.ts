@@ -21,6 +21,7 @@ import { pusKur } from "./map/engine/pus";
 import { sayfaKur, secenekKur } from "./map/engine/sayfa";
 import { zeminKur } from "./map/engine/zemin-kur";
 import { seferBasla, seferKur } from "./map/marches/kur";
+import { nesneKur } from "./map/objects/kur";
 import { RESSAMLAR } from "./map/ressamlar";
 import { baslat } from "./shell/baslat";
 import { resimCozKur } from "./shell/resim-coz";
@@ -39,7 +40,7 @@ const YUZEY = [
   dokunusTaniKur,
 ];
 /** What others ask of the map. */
-const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, seferKur];
+const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, seferKur, nesneKur];
 /** The world, from the first place to the first view. */
 const DUNYA = [dunyaKur, konumBasla, ilkGorunum, zamanlaKur, seferBasla];
 const CERCEVE = [

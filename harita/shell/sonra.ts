@@ -63,13 +63,14 @@ declare global {
     bvIttifakAlarm?: (acik: boolean) => void;
     bvIttifakDegisti?: () => void;
     bvIttifakKaleGit?: () => void;
-    bvKaynakGonder?: (hedef: OyuncuKimligi) => void;
+    /** Asks how much to send; `devam` sends it. */
+    bvKaynakGonder?: (hedef: OyuncuKimligi & { devam?: (dem: number, ate: number) => void }) => void;
     bvSohbet?: (kap?: HTMLElement, once?: HTMLElement) => void;
     bvSohbetEkle?: (kanal: string, ad: string, metin: string, ek?: object) => void;
     /** Marks coordinates in a text as links. */
     bvKoorBagla?: (metin: string) => Isaret;
     bvOyuncuProfil?: (oyuncu: OyuncuKimligi) => void;
-    bvEkipman?: (oyuncu: number, tur: "dost" | "komutan") => void;
+    bvEkipman?: (oyuncu: { id: number; ad: string }, tur: "dost" | "komutan") => void;
     bvSiralama?: (tur?: string) => void;
     bvSiraAlttan?: (tur?: string) => void;
     bvSesOda?: () => void;

@@ -1,0 +1,163 @@
+// What is asked before an army leaves: may this castle be attacked, and does the player give up his own shield for it?
+import { BV } from "../../core/bv";
+import { tr } from "../../core/yardimci";
+import { durumDegistir } from "../../shell/durum-degistir";
+import { kaleAdi } from "../engine/kale-ad";
+import { kareIste } from "../engine/kare";
+import { koor } from "../engine/koordinat";
+import { M, type Rota, type Yer } from "../engine/ortak";
+import { hataYazi } from "../marches/hata";
+import { NESNE } from "../marches/nesne";
+import { dostKarari, yuruyus } from "../marches/on";
+import { gercekYola } from "../marches/sonuc";
+import { tplYukle } from "../marches/toplama-liste";
+import { topluBaslat } from "../marches/toplu";
+import { dusmanMi, rotaHizi } from "../marches/yol";
+import { orduSec } from "./ordu-sec";
+
+const MADEN_RESMI = ["demirkan", "atessu", "gumus"].map((ad) => `gorsel/maden-${ad}.webp`);
+
+/** A refusal and when it holds: the first that does is said. */
+export type Engeller = readonly (readonly [engelli: boolean, neden: string])[];
+export const ilkEngel = (e: Engeller): string => e.find(([engelli]) => engelli)?.[1] ?? "";
+
+const TATIL = "🏖️ Bu kale tatil modunda, saldırıya kapalı";
+const KALKANLI = "Bu kalenin kalkanı açık: saldırılamaz";
+const korumali = (h: Pick<Yer, "seviye">) => (h.seviye || 1) <= BV.YENI_KORUMA;
+
+export const saldiriEngeli = (h: Pick<Yer, "seviye" | "gercek" | "tatil" | "kalkanli">, kaleSv: number): string =>
+  ilkEngel([
+    [
+      kaleSv <= BV.YENI_KORUMA,
+      `Yeni oyuncu korumasındasın: kalen ${BV.YENI_KORUMA}. seviyeyi geçene kadar kalelere saldıramazsın`,
+    ],
+    [!!h.gercek && !!h.tatil, TATIL],
+    [!!h.gercek && !!h.kalkanli, KALKANLI],
+    [korumali(h), `Bu kale yeni oyuncu korumasında (Sv ${BV.YENI_KORUMA} ve altına saldırılamaz)`],
+  ]);
+export const topluEngeli = (h: Pick<Yer, "seviye" | "gercek" | "tatil" | "kalkanli">, kaleSv: number): string =>
+  ilkEngel([
+    [kaleSv <= BV.YENI_KORUMA, "Yeni oyuncu korumasındasın: kalelere saldıramazsın"],
+    [korumali(h), "Bu kale yeni oyuncu korumasında"],
+    [!!h.gercek && !!h.tatil, TATIL],
+    [!!h.gercek && !!h.kalkanli, KALKANLI],
+  ]);
+export const gozcuEngeli = (h: Pick<Yer, "gercek" | "tatil">): string => (h.gercek && h.tatil ? TATIL : "");
+
+/** Breaking the own shield is asked about once; `sonra` runs when that is settled. */
+export function kalkanSor(sonra: () => void): void {
+  const kalkan = BV.kalkanKalan(BV.yukle()) > 0;
+  const ittifak = !!NESNE.ikKorunuyorum?.();
+  if (!kalkan && !ittifak) {
+    sonra();
+    return;
+  }
+  const ne = !ittifak
+    ? "kalkanı"
+    : kalkan
+      ? "kalkanını ve ittifak korumanı"
+      : "ittifak kalkanının seni koruyan kısmını";
+  const yerelBoz = () => {
+    durumDegistir((d) => BV.kalkanBoz(d));
+    NESNE.kalkanOku?.();
+    kareIste();
+    sonra();
+  };
+  window.bvOnay?.(
+    `⚠️ ${kalkan ? "KALKANINI" : "İTTİFAK KORUMANI"} BOZUYORSUN!
+Saldırı ve gözcü ${ne} kaldırır${ittifak ? " (diğer üyeler korunmaya devam eder)" : ""}. ${BV.KALKAN_YASAK_DK} dakika boyunca yeni kalkan açamazsın.
+(Yaratık, canavar, toplama ve destek kalkanı bozmaz.)`,
+    async () => {
+      if (ittifak)
+        try {
+          await BV.ikKalkanBoz();
+          const kayit = window.bvIttifakOku?.();
+          if (kayit) window.bvIttifakYaz?.({ ...kayit, korumam: false });
+        } catch (e) {
+          window.bvBilgi?.(`Koruma bozulamadı: ${hataYazi(e)}`);
+          return;
+        }
+      yerelBoz();
+    },
+    "Kalkanı boz",
+  );
+}
+
+/** The mine is registered before the army leaves, so that two armies don't meet there by accident. */
+async function toplamayaYolla(r: Rota): Promise<void> {
+  const maden = r.kaynak!;
+  const plan = BV.toplamaHesap(maden, r.ordu!, !!r.dostlu);
+  const [mx, my] = koor(maden.o);
+  try {
+    const yanit = await BV.toplamaBasla({
+      mx,
+      my,
+      tur: maden.tur,
+      sv: maden.sv,
+      ordu: r.ordu!,
+      sure: Math.round(plan.sure),
+      yol: Math.max(1, Math.round(r.saniye / rotaHizi(r))),
+      miktar: Math.round(plan.hedefMiktar * BV.kaynakKat(maden)),
+      oto: 1,
+    });
+    if (yanit?.id) {
+      r.tplRez = yanit.id;
+      if (yanit.oto) Object.assign(r, { tplOto: true, tplSure: plan.sure, tplMiktar: plan.hedefMiktar });
+    }
+    void tplYukle();
+  } catch (e) {
+    const hata = (e as Error).message ?? "";
+    if (hata.includes("başka bir oyuncu")) {
+      window.bvBilgi?.(`⛏ ${hata}`);
+      return;
+    }
+  }
+  yuruyus(r);
+}
+
+/** The main button of a target: attack, gather, or simply go there. */
+export function yolaCik(): void {
+  const { rota } = M;
+  const h = rota?.hedef;
+  if (!rota || !h) return;
+  if (!rota.destek && dusmanMi(h)) {
+    const engel = saldiriEngeli(h, BV.yukle().kale);
+    if (engel) {
+      window.bvBilgi?.(engel);
+      return;
+    }
+    kalkanSor(() =>
+      orduSec(
+        {
+          baslik: `Saldırı › ${kaleAdi(h as Yer)}`,
+          dugme: "Saldır",
+          tasla: (ordu) => topluBaslat({ ...rota, ordu }, h, 1, 1),
+        },
+        (ordu) => void gercekYola({ ...rota, ordu }),
+      ),
+    );
+  } else if (rota.kaynak) {
+    const maden = rota.kaynak;
+    const ad = BV.KAYNAK_AD[maden.tur];
+    orduSec(
+      {
+        baslik: `Toplama › ${ad} · Sv ${maden.sv}`,
+        dugme: "Topla",
+        kart: {
+          tip: "kaynak",
+          baslik: ad,
+          resim: MADEN_RESMI[maden.tur]!,
+          arka: "os-arka-kaynak",
+          sv: maden.sv,
+          mik: [maden.tur === 1 ? "lavdamla" : "kulce", tr(BV.kaynakMiktar(maden.sv) * BV.kaynakKat(maden))],
+          kay: maden,
+        },
+      },
+      (ordu) => {
+        const r: Rota = { ...rota, ordu };
+        r.dostlu = dostKarari(r);
+        void toplamayaYolla(r);
+      },
+    );
+  } else yuruyus(rota);
+}

@@ -1,0 +1,119 @@
+// What a tap on the map does: things lie over each other, and this is the order in which they answer.
+import { BV } from "../../core/bv";
+import { kamGecis } from "../engine/gezinme";
+import { kaleVurus } from "../engine/kale-duzen";
+import { kareIste } from "../engine/kare";
+import { GORUNME, type Gorus } from "../engine/koordinat";
+import { kaynakVar } from "../engine/maden";
+import { M, type Maden, type Nokta, type Yer } from "../engine/ortak";
+import { UST } from "../engine/ust";
+import { gorunen, icinde } from "../engine/uzam";
+import { arkayaAl } from "../marches/arka";
+import { seferDegisti } from "../marches/kayit";
+import { tplPanel } from "../marches/toplama-ciz";
+import { tplBul } from "../marches/toplama-liste";
+import { panelBosalt } from "../panel";
+import { hedefPanel } from "./hedef-panel";
+import { madenUzak, yakininda, yerUzak } from "./vurus";
+
+/** Something that can be tapped: gives what a tap there does, or nothing when it is not hit. */
+type Bulucu = (p: Nokta, g: Gorus) => (() => unknown) | undefined | false;
+/** Things that stand on the land, the upper ones first. Each enters its finder in its own `kur…()`. */
+const SIRA = ["adaKur", "ada", "ciftlik", "kule", "etkinlik", "yaratik"] as const;
+export const TIK: Partial<Record<(typeof SIRA)[number], Bulucu>> = {};
+/** What a tap on the own castle opens, and whether a rally keeps everything else closed. */
+export const OZEL: { benimMenu?: () => void; dagiliyor?: () => boolean; yerSecSil?: () => void } = {};
+
+const KUSATMA_BEKLE_MS = 45_000;
+const UZAK_KM = 36;
+
+/** A siege whose result never came: the army counts as home again. */
+function eskiKusatma(): void {
+  const k = M.konvoy;
+  if (!k?.kusatma || k.diger || k.izle || performance.now() - k.t0! <= KUSATMA_BEKLE_MS) return;
+  M.konvoy = null;
+  M.rota = null;
+  seferDegisti();
+  panelBosalt();
+  window.bvBilgi?.("Savaş sonucu alınamadı: ordu kaleye döndü");
+  kareIste();
+}
+
+function enYakin<T extends { o: Nokta }>(liste: readonly T[], uzak: (o: Nokta) => number): T | undefined {
+  let en: T | undefined;
+  let u = Number.POSITIVE_INFINITY;
+  for (const x of liste) {
+    const y = uzak(x.o);
+    if (y < u) [en, u] = [x, y];
+  }
+  return en;
+}
+const km = (p: Nokta) => (o: Nokta) => Math.hypot(o[0] - p[0], o[1] - p[1]);
+
+/** The place under the tap: its outline, else the nearest far place. */
+function yerBul(p: Nokta): Yer | undefined {
+  const ic = M.ILCE.find((y) => !y.us && icinde(p, y));
+  if (ic) return ic;
+  const uzak = enYakin(
+    M.ILCE.filter((y) => y.uzak && !y.us && Math.abs(y.o[0] - p[0]) < UZAK_KM && Math.abs(y.o[1] - p[1]) < UZAK_KM),
+    km(p),
+  );
+  return uzak && km(p)(uzak.o) < UZAK_KM ? uzak : undefined;
+}
+function madenBul(p: Nokta, g: Gorus): Maden | undefined {
+  const uzak = madenUzak(g);
+  const alan = { gorus: g, x0: 0, y0: 0, x1: g.W, y1: g.H };
+  const m = enYakin(gorunen(M.KAYNAK, alan, uzak + 20 * g.dpr), (o) => g.ekranUzak(o[0] - p[0], o[1] - p[1]));
+  return m && yakininda(g, m.o, p, uzak) ? m : undefined;
+}
+
+function sec(p: Nokta): void {
+  const g = M.gorus;
+  document.getElementById("panel")?.classList.toggle("osgizli", !!document.querySelector("#rapor.acik"));
+  eskiKusatma();
+  const kale = g.zd >= GORUNME ? kaleVurus(...g.ekran(p)) : undefined;
+  if (kale && kale === M.benim) return OZEL.benimMenu?.();
+  const k = M.konvoy;
+  if (OZEL.dagiliyor?.() || M.topluBekle || (k && (k.kusatma || !k.r || k.r.toplu || k.r.agac))) return;
+  OZEL.yerSecSil?.();
+  if (g.zd < GORUNME) return kamGecis(g.seviyeZ()[3], p);
+
+  /** The running army makes room for what is selected; in a siege it can't. */
+  const yerAc = () => !M.konvoy || arkayaAl();
+  for (const tur of SIRA) {
+    const is = TIK[tur]?.(p, g);
+    if (is) {
+      if (yerAc()) is();
+      return;
+    }
+  }
+
+  let hedef = kale ?? yerBul(p);
+  let maden: Maden | undefined;
+  if (!hedef?.us) {
+    maden = madenBul(p, g);
+    if (maden) {
+      hedef = maden.ilce as Yer;
+      p = maden.o;
+      const toplama = tplBul(maden);
+      if (toplama && BV.oyuncuNo(toplama.hid) !== BV.benimNo()) {
+        if (yerAc()) tplPanel(toplama, maden);
+        return;
+      }
+    }
+  }
+  if (hedef && hedef === M.benim) return OZEL.benimMenu?.();
+  const secilir = hedef && (hedef.us || maden) && (hedef === kale || maden || yakininda(g, hedef.o, p, yerUzak(g)));
+  if (!secilir) {
+    if (M.konvoy) return;
+    M.rota = null;
+    panelBosalt();
+    kareIste();
+    return;
+  }
+  if (yerAc()) hedefPanel(hedef!, maden ?? kaynakVar(hedef!));
+}
+
+export function dagitKur(): void {
+  UST.hedefSec = sec;
+}

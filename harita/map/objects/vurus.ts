@@ -1,0 +1,44 @@
+// What lies under a finger: the hit boxes of things on the map, as functions of screen numbers. Pure.
+import type { Gorus, Nokta } from "../engine/koordinat";
+
+/** How large an object stands on the screen, for taps: small views keep a finger's width. */
+export const vurusOlcek = (g: Gorus): number => g.olcek(0.5);
+
+/** A picture that stands on its foot point: `yari` wide to both sides, `boy` high, and a little below. */
+function ayakta([x, y]: Nokta, [fx, fy]: Nokta, yari: number, boy: number, alt: number): boolean {
+  return Math.abs(fx - x) < yari && y - boy < fy && fy < y + alt;
+}
+
+/** A point of the world within a screen distance of a tap. */
+export const yakininda = (g: Gorus, o: Readonly<Nokta>, p: Readonly<Nokta>, uzak: number): boolean =>
+  g.ekranUzak(o[0] - p[0], o[1] - p[1]) < uzak;
+
+export const ciftlikVurus = (g: Gorus, o: Nokta, p: Nokta): boolean => yakininda(g, o, p, 46 * vurusOlcek(g));
+
+/** `boy` is the tower's height on the screen. */
+export const kuleVurus = (g: Gorus, o: Nokta, p: Nokta, boy: number): boolean =>
+  ayakta(g.ekran(o), g.ekran(p), Math.max(22 * g.dpr, 0.45 * boy), boy, 16 * g.dpr);
+
+export const ETK_OLCEK = 3;
+/** An event's size on the screen: those with a moving picture are larger. */
+export const etkBoy = (g: Gorus, resimli: boolean): number => (resimli ? 52 : 30) * ETK_OLCEK * g.olcek() * 1.5;
+export function etkVurus(g: Gorus, o: Nokta, p: Nokta, resimli: boolean): boolean {
+  const boy = etkBoy(g, resimli);
+  return ayakta(g.ekran(o), g.ekran(p), Math.max(30 * g.dpr, 0.5 * boy), boy, 14 * g.dpr);
+}
+
+export const YARATIK_OLCEK = 3.18;
+/** A creature's height on the screen; `taban` is the floor of small views. */
+export const yaratikBoy = (g: Gorus, sv: number, taban?: number): number =>
+  (11 + 0.33 * Math.min(30, sv)) * g.olcek(taban) * 1.52 * YARATIK_OLCEK;
+/** A circle around the creature's middle. */
+export function yaratikVurus(g: Gorus, o: Nokta, p: Nokta, sv: number): boolean {
+  const boy = yaratikBoy(g, sv, 0.5);
+  const { z } = g.kam;
+  const u = Math.hypot((o[0] - p[0]) * z, (o[1] - p[1]) * z * g.mod.egik - boy / 2);
+  return u < Math.max(30 * g.dpr, 0.75 * boy);
+}
+
+/** How far from a mine a tap may be, and how far from a place that it selects. */
+export const madenUzak = (g: Gorus): number => 64 * g.dpr * Math.min(5, Math.max(0.5, (g.zd / 6) * 0.19));
+export const yerUzak = (g: Gorus): number => 52 * g.dpr * Math.min(5, Math.max(0.5, g.zd * 0.19));
