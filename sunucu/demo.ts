@@ -28,10 +28,17 @@ const ADLAR = [
 ].flat();
 const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
 const ITTIFAKLAR: [kisa: string, ad: string, amblem: string, uye: number, onayli: boolean][] = [
-  ["KRT", "Kartal Yuvası", "a01", 20, false],
+  ["KRT", "Kartal Yuvası", "a01", 18, false],
   ["ASL", "Aslan Pençesi", "a05", 11, false],
   ["AYI", "Ayı Postu", "a09", 6, true],
+  ["BOZ", "Bozkırlılar", "a11", 3, false],
 ];
+
+const ILISKILER: Record<string, IttifakK["iliski"]> = {
+  KRT: { ASL: "savas", AYI: "dost" },
+  ASL: { KRT: "savas" },
+  AYI: { KRT: "dost" },
+};
 
 export type Zar = () => number;
 const sec = <T>(zar: Zar, liste: readonly T[]): T => liste[Math.floor(zar() * liste.length) % liste.length]!;
@@ -87,7 +94,14 @@ function botlar(dunya: Dunya, zar: Zar): Oyuncu[] {
     const h = dunya.oyuncuAc(ILK_NO + i);
     const ad = ADLAR[i]!;
     const kod = sec(zar, DOSTLAR);
-    Object.assign(h, { bot: true, x: yer[i]![0], y: yer[i]![1], resim: zar() < 0.7 ? `av-${sec(zar, DOSTLAR)}` : "" });
+    const olusturma = Date.now() - 90 * GUN; // fights with them teach a commander something
+    Object.assign(h, {
+      bot: true,
+      olusturma,
+      x: yer[i]![0],
+      y: yer[i]![1],
+      resim: zar() < 0.7 ? `av-${sec(zar, DOSTLAR)}` : "",
+    });
     if (sv >= 6) Object.assign(h.komutan, { gorunum: i % 2 ? "kral" : "kralice", sv: Math.max(1, sv - 3) });
     h.oldurdu = 500 * sv ** 2;
     h.ulke = zar() < 0.8 ? "TR" : sec(zar, ["AZ", "DE", "NL", "KZ"]);
@@ -130,7 +144,7 @@ function ittifaklariKur(dunya: Dunya, bot: Oyuncu[]): void {
       uyeler: {},
       kule: { ...kule, can: 0, depo: { dem: 1_800_000, ate: 1_400_000 } },
       isaretler: [],
-      iliski: kisa === "KRT" ? { ASL: "savas", AYI: "dost" } : kisa === "ASL" ? { KRT: "savas" } : { KRT: "dost" },
+      iliski: ILISKILER[kisa] ?? {},
     });
     const roller = ["Kurucu", "Yardımcı", "Komutan", "Muhafız"] as const;
     uyeler.forEach((h, i) => {
@@ -139,11 +153,7 @@ function ittifaklariKur(dunya: Dunya, bot: Oyuncu[]): void {
     const ittifak = dunya.ittifaklar.get(id)!;
     const tam = kuleCanMax(ittifak.kule!);
     ittifak.kule!.can = kisa === "KRT" ? tam / 2 : tam;
-    if (kisa === "ASL") {
-      // Its tower is safe for now; its members have left the shield by attacking others.
-      ittifak.kule!.kalkan = simdi + 8 * SAAT;
-      for (const h of uyeler) h.korumasiz = ittifak.kule!.kalkan;
-    }
+    if (kisa === "BOZ") ittifak.kule!.kalkan = simdi + 8 * SAAT;
     if (kisa === "KRT") {
       const [, bir, iki] = uyeler;
       const isaret = { tur: "topla", yazi: "Burada buluşalım", kim: lider.ozet!.ad, bitis: simdi + 12 * SAAT };
@@ -186,7 +196,12 @@ export function demoKur(dunya: Dunya, tohum: number): void {
   adalariKur(dunya, bot);
   // Castles in every state that a neighbour can meet
   const simdi = Date.now();
-  const haller: Partial<Durum>[] = [{ kalkan: simdi + GUN }, { vip: simdi + 30 * GUN }, { kristal: simdi + 30 * GUN }];
+  const haller: Partial<Durum>[] = [
+    { kalkan: simdi + GUN },
+    { vip: simdi + 30 * GUN },
+    { kristal: simdi + 30 * GUN },
+    { yangin: simdi + SAAT / 2 },
+  ];
   haller.forEach((hal, i) => {
     const h = bot[4 + 3 * i]!;
     dunya.kaleler.set(h.id, { ...dunya.kaleler.get(h.id)!, ...hal });
