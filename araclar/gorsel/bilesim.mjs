@@ -106,6 +106,11 @@ export const RESIMLER = {
   "panel/sg-bilgi": rozet("green", ["📖", 50, 50, 64]),
   "panel/sg-gorev": rozet("navy", ["📜", 48, 48, 62], [parca("tik"), 66, 64, 36]),
   "ada/ik-adalar": [192, ["🏝️", 36, 56, 74], ["🏝️", 76, 34, 48, { flip: 1 }]],
+  "ada/ik-ada": [192, ["🏝️", 50, 50, 96]],
+  "ada/ik-isin": tek(192, "gecit"),
+  "ada/ik-kur": [192, ["🏝️", 44, 62, 70], [parca("sancak"), 66, 34, 60]],
+  "ada/ik-kale": tek(192, "kale"),
+  "ada/ik-kilit": [192, ["🔒", 50, 50, 96]],
   "ada/dg-hediye": [192, ["🎁", 50, 50, 96]],
 
   "dost/dost-dugme": rozet("navy", [parca("pati"), 50, 50, 56]),

@@ -36,4 +36,10 @@ export default {
       a.save(await a.draw({ model: "mine", args: { kind }, fit: [480, 440], elev: 30 }), `maden-${n}.webp`),
     );
   },
+  async doga(a) {
+    await a.all([1, 2, 3, 4, 5], async (n) => {
+      const p = await a.draw({ model: "grove", args: { n }, w: 320, h: 256, ppu: 128, foot: [160, 206], elev: 30, n: 24 });
+      await a.save(p, `doga-${n}.webp`);
+    });
+  },
 };

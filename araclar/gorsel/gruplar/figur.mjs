@@ -3,14 +3,14 @@ import sharp from "sharp";
 import { bounds, crop, cut, cutSheet, img } from "../sheets.mjs";
 
 const BEAST = { aslan: "lion", boga: "bull", kurt: "wolf", ayi: "bear", kartal: null };
-const animal = (code) => (BEAST[code] ? { model: "beast", args: { kind: BEAST[code] } } : { model: "eagle", args: {} });
+export const animal = (code) => (BEAST[code] ? { model: "beast", args: { kind: BEAST[code] } } : { model: "eagle", args: {} });
 const troop = (code) => ({ model: "troop", args: { code } });
 const TROOPS = ["koc", "ari", "at", "gergedan", "karinca"];
 export const KRAL = { hat: "crown", beard: "#efe8f2", cape: "#c92d4b", cloth: "#7b3fd0", hold: "sword", robe: 0.2 };
 export const KRALICE = { hat: "crown", long: 1, hair: "#ffb13d", robe: 0.03, cape: "#2f6bff", cloth: "#f0457c" };
-const with_ = (m, args) => ({ ...m, args: { ...m.args, ...args } });
+export const with_ = (m, args) => ({ ...m, args: { ...m.args, ...args } });
 /** Where to look for a head, and how close. The shell names the portraits in this order. */
-const HEAD = {
+export const HEAD = {
   aslan: [[0.55, 1.08, 0], "sky", "#5fc2ff"],
   boga: [[0.72, 0.9, 0], "green", "#7fd08a"],
   kurt: [[0.64, 1.12, 0], "purple", "#a98aec"],
@@ -18,7 +18,7 @@ const HEAD = {
   ayi: [[0.6, 1.02, 0], "navy", "#6f93ee"],
 };
 /** Clears everything outside a disc. */
-function disc(p, r) {
+export function disc(p, r) {
   const [cx, cy] = [(p.w - 1) / 2, (p.h - 1) / 2];
   for (let y = 0; y < p.h; y++)
     for (let x = 0; x < p.w; x++) p.data[4 * (x + p.w * y) + 3] *= Math.max(0, Math.min(1, r - Math.hypot(x - cx, y - cy)));

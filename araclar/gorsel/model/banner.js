@@ -121,3 +121,23 @@ export function ornament(f, { n }) {
     f.ball([0, 0, 24], [20, 20, 14], c, { finish: 'gloss', seg: 40 });
   }
 }
+
+/** Standard of an army, w by h, hanging from its rod. o.c: cloth; o.dark: hem and folds; o.field: room for a picture, as share of the width. */
+export function standard(f, { w, h, c, dark, field = 0 }) {
+  const top = h / 2 - 24;
+  rod(f, top, w - 66, GOLD, RED, m);
+  const alt = (x) => -h / 2 + 8 + (1 - Math.abs(x)) * w * 0.2;
+  cloth(f, {
+    w: w * 0.84,
+    top,
+    hem: alt,
+    fold: w * 0.035,
+    colour: (x, _v, _t, e) => (e < 0.06 || Math.abs(x) > 0.93 ? '#f2b234' : e < 0.1 || Math.abs(x) > 0.88 ? dark : c),
+  });
+  if (field) {
+    const [y, r] = [h * 0.07, (field * w) / 2];
+    const kare = (k) => [[-k, -k], [k, -k], [k, k], [-k, k]];
+    f.plate([0, y, 46], kare(r), 12, GOLD, { r: 5, ...m });
+    f.plate([0, y, 56], kare(r - 10), 8, '#16276e', { r: 3 });
+  }
+}

@@ -3,7 +3,7 @@ import { person } from './people.js';
 import { TROOP, dragon } from './troops.js';
 import { CREATURE } from './monsters.js';
 import { ARMY, charge } from './army.js';
-import { tree, mountain, mine, rock } from './nature.js';
+import { grove, tree, mountain, mine, rock } from './nature.js';
 import { turf, water } from './ground.js';
 import { castle, HOUSE } from './buildings.js';
 import { courtyard, opening } from './scene.js';
@@ -11,8 +11,11 @@ import { cloud, glitter, melee, puff } from './effects.js';
 import { gear, gem, chest } from './gear.js';
 import { button, frame, badge, close, panel, plate, ring, medal, sheet5 } from './ui.js';
 import { drop, farm, ingots, rallyStone, rampart, throne, trap } from './things.js';
+import { emblem, keep } from './alliance.js';
+import { isle, islet } from './island.js';
+import { owl, snake } from './heads.js';
 import { hall } from './hall.js';
-import { ornament, outcome } from './banner.js';
+import { ornament, outcome, standard } from './banner.js';
 import { ore, sign } from './signs.js';
 import { trophy } from './trophies.js';
 import { backdrop } from './backdrop.js';
@@ -26,6 +29,7 @@ export const MODELS = {
   tree,
   mountain,
   mine,
+  grove,
   turf,
   water,
   castle,
@@ -54,6 +58,13 @@ export const MODELS = {
   drop,
   rallyStone,
   hall,
+  owl,
+  snake,
+  keep,
+  emblem,
+  isle,
+  islet,
+  standard,
   outcome,
   sign,
   trophy,

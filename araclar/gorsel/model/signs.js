@@ -6,7 +6,7 @@ import { CREAM, GOLD, GOLD_D, RED, STEEL, WOOD, WOOD_D } from './palette.js';
 const m = { finish: 'metal' };
 const arc = (r, a0, a1, n = 12) => Array.from({ length: n + 1 }, (_, i) => [Math.cos(a0 + ((a1 - a0) * i) / n) * r, Math.sin(a0 + ((a1 - a0) * i) / n) * r]);
 
-function sword(f) {
+export function sword(f) {
   f.plate([0, 0.16, 0], [[-0.1, -0.34], [0.1, -0.34], [0.115, 0.4], [0, 0.6], [-0.115, 0.4]], 0.09, '#cfdbf8', { r: 0.035, ...m });
   f.box([0, 0.1, 0.045], [0.035, 0.6, 0.02], '#8fa3d0', { r: 0.01 });
   f.box([0, -0.22, 0], [0.5, 0.12, 0.14], GOLD, { r: 0.055, ...m });
