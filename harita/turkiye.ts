@@ -22,6 +22,7 @@ import { sayfaKur, secenekKur } from "./map/engine/sayfa";
 import { zeminKur } from "./map/engine/zemin-kur";
 import { seferBasla, seferKur } from "./map/marches/kur";
 import { nesneKur } from "./map/objects/kur";
+import { yaratikYerKur } from "./map/objects/yaratik-yer";
 import { RESSAMLAR } from "./map/ressamlar";
 import { baslat } from "./shell/baslat";
 import { resimCozKur } from "./shell/resim-coz";
@@ -42,7 +43,7 @@ const YUZEY = [
 /** What others ask of the map. */
 const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, seferKur, nesneKur];
 /** The world, from the first place to the first view. */
-const DUNYA = [dunyaKur, konumBasla, ilkGorunum, zamanlaKur, seferBasla];
+const DUNYA = [dunyaKur, yaratikYerKur, konumBasla, ilkGorunum, zamanlaKur, seferBasla];
 const CERCEVE = [
   yonKur,
   ayarEkKur,

@@ -35,6 +35,8 @@ export interface Kart {
   /** A picture's address, else the name of an icon (`gorsel/ps-…`). */
   resim?: string;
   ikon?: string;
+  /** A picture of one's own markup. */
+  kare?: Isaret;
   baslik: string | Isaret;
   /** As players read it; a tap copies it. */
   koor?: string;
@@ -44,10 +46,10 @@ export interface Kart {
 }
 const ikonYolu = (ikon: string) => `gorsel/ps-${ikon}.webp`;
 /** The card from which all panels of the map are built. */
-export function ykKart({ resim, ikon, baslik, koor, govde, dugme, sinif }: Kart): Isaret {
+export function ykKart({ resim, ikon, kare, baslik, koor, govde, dugme, sinif }: Kart): Isaret {
   const src = resim || (ikon && ikonYolu(ikon));
   return h`<section class="ykart ${sinif}"><button class="yk-x" id="kapat" aria-label="Kapat">✕</button>
-    <header class="yk-bas">${src && h`<img src="${src}" alt="" />`}<b data-cevirme>${baslik}</b>
+    <header class="yk-bas">${kare ?? (src && h`<img src="${src}" alt="" />`)}<b data-cevirme>${baslik}</b>
     ${koor && h`<button class="yk-koor" id="paylas">${koor}</button>`}</header>
     <div class="yk-govde">${govde}</div>${dugme && h`<footer class="yk-dug">${dugme}</footer>`}</section>`;
 }

@@ -10,6 +10,7 @@ import { maviVatanRessami } from "./engine/mavi-vatan-ciz";
 import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
 import { toplamaRessami } from "./marches/toplama-ciz";
+import { yaratikRessami } from "./objects/yaratik";
 
 export const RESSAMLAR: readonly Ressam[] = [
   // The land
@@ -26,6 +27,7 @@ export const RESSAMLAR: readonly Ressam[] = [
   // What lives. To come: creatures, events, farms, camps, others' marches, own marches and roads, domes before the fires,
   // the army in front after them
   toplamaRessami,
+  yaratikRessami,
   yanginRessami,
   ittifakNoktalari,
   benimNokta,

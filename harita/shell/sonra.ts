@@ -24,8 +24,6 @@ declare global {
 
     // Map: the view and its places
     bvBellekBosalt?: () => void;
-    bvRehberCanavar?: () => void;
-    bvRehberCanavarYer?: () => Nokta | null;
 
     // Map: armies
     /** The siege's own scene, once it can draw. */

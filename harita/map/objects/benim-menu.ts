@@ -1,0 +1,101 @@
+// What a tap on the own castle opens: its shield, and the way inside.
+import { BV } from "../../core/bv";
+import { sayi, tr } from "../../core/yardimci";
+import { durumDegistir } from "../../shell/durum-degistir";
+import { h, type Isaret } from "../../shell/isaret";
+import { pencereAc } from "../../shell/pencere";
+import { kareIste } from "../engine/kare";
+import { M } from "../engine/ortak";
+import { NESNE } from "../marches/nesne";
+import { OZEL } from "./dagit";
+import "./benim-menu.css";
+
+/** The best shield of the bag first. */
+const KALKANLAR = ["kalkan72", "kalkan24", "kalkan12", "kalkan8", "kalkan3", "kalkan2"];
+const SATILAN = ["kalkan2", "kalkan24"];
+const urun = (k: string) => BV.URUN.find((u) => u.k === k);
+
+export function kalanYaz(ms: number): string {
+  const dk = Math.ceil(ms / 60_000);
+  return dk >= 60 ? `${Math.floor(dk / 60)} sa ${dk % 60} dk` : `${dk} dk`;
+}
+
+function benimMenu(): void {
+  /** A price is asked about by a second tap. */
+  let onay = "";
+  const kullan = (k: string, simge: string) => {
+    const acildi = durumDegistir(
+      (d) => {
+        // First whether it can be used at all: what is bought and then refused would be lost.
+        const deneme = structuredClone(d);
+        deneme.canta[k] = sayi(deneme.canta[k]) + 1;
+        const hata = BV.kullan(deneme, k);
+        if (hata) return hata;
+        if (!BV.cantaAdet(d, k) && !BV.satinAl(d, k))
+          return sayi(d.elmas) < (urun(k)?.fiyat ?? 0) ? "Elmas yetmiyor" : "Alınamadı";
+        return BV.kullan(d, k);
+      },
+      `${simge}Kalkan açıldı: ${urun(k)?.saat} saat`,
+    );
+    if (!acildi) return;
+    NESNE.kalkanOku?.();
+    kareIste();
+  };
+  const kart = (k: string): Isaret | false => {
+    const u = urun(k);
+    if (!u) return false;
+    const n = BV.cantaAdet(BV.yukleOku(), k);
+    const yazi = n ? `Aç · çantada ${n}` : onay === k ? `Onayla · ${tr(u.fiyat)} 💎` : `💎 ${tr(u.fiyat)}`;
+    return h`<button data-is="elmas" data-k="${k}" class="kkart ${k === "kalkan24" && "mor"} ${onay === k && "onay"}"><img src="gorsel/kp-${k}.webp" alt=""><b>${u.saat} Saat</b><span>${yazi}</span></button>`;
+  };
+  pencereAc(
+    "benimmenu",
+    () => {
+      const d = BV.yukleOku();
+      const kalan = BV.kalkanKalan(d);
+      const cantada = KALKANLAR.find((k) => BV.cantaAdet(d, k) > 0);
+      return {
+        ad: h`<span data-cevirme>${d.kaleAd || "Kalen"}</span>`,
+        amblem: "gorsel/kp-tac.webp",
+        ic: h`<p class="kdur ${kalan > 0 && "acik"}">${
+          kalan > 0 ? h`🛡️ Kalkan açık · <b>${kalanYaz(kalan)}</b> kaldı` : h`⚔️ Kalkan yok • <b>Saldırıya açıksın</b>`
+        }</p>${
+          cantada &&
+          h`<button class="bv-altin kcanta" data-is="canta" data-k="${cantada}">🛡️ Kalkanı hemen aç · ${urun(cantada)?.saat} Saat<small>çantadaki kalkan kullanılır</small></button>`
+        }<h4>Elmasla Kalkan Aç</h4><div class="kkartlar">${SATILAN.map(kart)}</div>`,
+        alt: h`<button class="kp">Kapat</button><button class="bv-altin" data-is="gir"><img src="gorsel/kp-kale.webp" alt=""> Kaleye Gir</button>`,
+      };
+    },
+    {
+      canta: (e) => kullan(e.dataset.k!, "🛡️ "),
+      elmas(e) {
+        const k = e.dataset.k!;
+        if (!BV.cantaAdet(BV.yukleOku(), k) && onay !== k) {
+          onay = k;
+          return;
+        }
+        onay = "";
+        kullan(k, "");
+      },
+      gir(_, p) {
+        if (M.konvoy || M.ARKA.length) {
+          window.bvBilgi?.("Orduların yoldayken kale ekranı açılmaz (yürüyüş sıfırlanırdı)");
+          return;
+        }
+        p.kapat();
+        location.href = "kale.html";
+      },
+    },
+    { dar: true, saat: true },
+  );
+}
+
+declare global {
+  interface Window {
+    benimMenu?: typeof benimMenu;
+  }
+}
+export function benimMenuKur(): void {
+  OZEL.benimMenu = benimMenu;
+  window.benimMenu = benimMenu;
+}

@@ -1,0 +1,114 @@
+// The side button that leads to the nearest creature of a chosen strength, and the guide's first one.
+import { BV } from "../../core/bv";
+import { h } from "../../shell/isaret";
+import { kamGit, merkezO } from "../engine/gezinme";
+import { M, type Yaratik } from "../engine/ortak";
+import { UST } from "../engine/ust";
+import { kusak, YARATIK_AD, yaratikKarti } from "./yaratik-resim";
+import { enYakinlar } from "./yaratik-yer";
+
+const TEKRAR_MS = 20_000;
+const EN_COK = 12;
+let son: { kusak: number; y: Yaratik; t: number } | null = null;
+
+function bul(k: number): void {
+  const merkez = merkezO();
+  const ust = BV.yaratikSinir(BV.yukleOku());
+  if (!merkez) return;
+  if (5 * k + 1 > ust) {
+    window.bvBilgi?.(`🔒 Sv ${5 * k} canavarı yendikten sonra açılır`);
+    return;
+  }
+  const yakinlar = enYakinlar(merkez, EN_COK, (y) => kusak(y.sv) === k && y.sv <= ust);
+  // The same button again soon: the next one.
+  const sira = son?.kusak === k && Date.now() - son.t < TEKRAR_MS ? yakinlar.indexOf(son.y) + 1 : 0;
+  const y = yakinlar[sira % yakinlar.length];
+  if (!y) {
+    window.bvBilgi?.("Yaratık bulunamadı");
+    return;
+  }
+  son = { kusak: k, y, t: Date.now() };
+  kamGit(y.o, () => UST.hedefSec?.(y.o));
+}
+
+function secimAc(dugme: HTMLElement): void {
+  const eski = document.getElementById("bvyrsec");
+  if (eski) {
+    eski.remove();
+    return;
+  }
+  if (!M.benim) return;
+  const ust = BV.yaratikSinir(BV.yukleOku());
+  const pen = document.createElement("div");
+  pen.id = "bvyrsec";
+  pen.innerHTML = String(
+    h`${YARATIK_AD.map((ad, k) => {
+      const kapali = 5 * k + 1 > ust;
+      return h`<button data-k="${k}" title="${ad}" class="${kapali && "kapali"}">${yaratikKarti(5 * k + 1)}<span>Sv ${5 * k + 1}-${5 * k + 5}</span>${kapali && h`<em>🔒</em>`}</button>`;
+    })}`,
+  );
+  const r = dugme.getBoundingClientRect();
+  pen.style.right = `${Math.max(8, innerWidth - r.left + 8)}px`;
+  pen.style.top = `${Math.max(8, Math.min(innerHeight - 190, r.top - 60))}px`;
+  const kapat = new AbortController();
+  const birak = () => {
+    pen.remove();
+    kapat.abort();
+  };
+  pen.onclick = (o) => {
+    const k = (o.target as Element).closest<HTMLElement>("[data-k]")?.dataset.k;
+    if (k === undefined) return;
+    birak();
+    bul(Number(k));
+  };
+  addEventListener(
+    "pointerdown",
+    (o) => {
+      if (!pen.contains(o.target as Node) && !dugme.contains(o.target as Node)) birak();
+    },
+    { capture: true, signal: kapat.signal },
+  );
+  document.body.append(pen);
+}
+
+let rehberin: Yaratik | undefined;
+/** The guide's creature: a weak one near home. */
+function bvRehberCanavar(): boolean {
+  const merkez = merkezO();
+  if (!merkez) return false;
+  const ust = Math.min(5, BV.yaratikSinir(BV.yukleOku()));
+  rehberin = enYakinlar(merkez, 1, (y) => y.sv <= ust)[0];
+  if (rehberin) kamGit(rehberin.o);
+  return !!rehberin;
+}
+function bvRehberCanavarYer(): [number, number] | null {
+  if (!rehberin) return null;
+  const { gorus } = M;
+  const [x, y] = gorus.ekran(rehberin.o).map((v) => v / gorus.dpr) as [number, number];
+  return x > 0 && x < innerWidth && y > 40 && y < innerHeight - 40 ? [x, y] : null;
+}
+
+declare global {
+  interface Window {
+    bvRehberCanavar?: typeof bvRehberCanavar;
+    bvRehberCanavarYer?: typeof bvRehberCanavarYer;
+  }
+}
+export function yaratikBulKur(): void {
+  Object.assign(window, { bvRehberCanavar, bvRehberCanavarYer });
+  if (M.secenek.temiz !== null) return;
+  const d = document.createElement("a");
+  d.className = "ybul";
+  d.role = "button";
+  d.tabIndex = 0;
+  d.title = "Yaratık bul";
+  d.textContent = "🐲";
+  d.onclick = () => secimAc(d);
+  const yerles = () => {
+    const sag = document.getElementById("bvsag");
+    if (sag && d.parentElement !== sag) sag.append(d);
+    d.classList.toggle("yok", M.gorus.dunyaMi());
+  };
+  setTimeout(yerles, 400);
+  setInterval(yerles, 2000);
+}

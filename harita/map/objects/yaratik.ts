@@ -1,0 +1,238 @@
+// Creatures: how they stand on the map, what their card says, and the fight when an army reaches them.
+import { BV } from "../../core/bv";
+import { sayi, tr } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import { GORUNME } from "../engine/koordinat";
+import { M, type Rota, type Yaratik } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { gorunen } from "../engine/uzam";
+import { afisGoster } from "../marches/afis";
+import { eveDon } from "../marches/don";
+import { koorYaz } from "../marches/hedef";
+import { yuruyus } from "../marches/on";
+import { VARIS } from "../marches/varis";
+import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { TIK } from "./dagit";
+import { kmYaz } from "./hedef-panel";
+import { orduSec } from "./ordu-sec";
+import { yaratikBoy, yaratikVurus } from "./vurus";
+import { canlandir, kareCiz, kusak, YARATIK_AD, yaratikKarti, yaratikSeridi } from "./yaratik-resim";
+import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
+
+/** Without its picture: a horned shape with glowing eyes. */
+function golge(g: CanvasRenderingContext2D, x: number, y: number, s: number, d: number): void {
+  const renk = g.createRadialGradient(x, y - 0.6 * s, 0, x, y - 0.6 * s, 0.9 * s);
+  renk.addColorStop(0, "#46638e");
+  renk.addColorStop(1, "#121d2e");
+  g.fillStyle = renk;
+  g.strokeStyle = "#8cb4ef";
+  g.lineWidth = 1.2 * d;
+  g.beginPath();
+  g.moveTo(x - 0.5 * s, y);
+  g.quadraticCurveTo(x - 0.6 * s, y - 0.8 * s, x - 0.4 * s, y - 1.3 * s);
+  g.lineTo(x - 0.15 * s, y - 0.95 * s);
+  g.lineTo(x + 0.15 * s, y - 0.95 * s);
+  g.lineTo(x + 0.4 * s, y - 1.3 * s);
+  g.quadraticCurveTo(x + 0.6 * s, y - 0.8 * s, x + 0.5 * s, y);
+  g.closePath();
+  g.fill();
+  g.stroke();
+  g.fillStyle = "#ff4a3a";
+  for (const k of [-1, 1]) {
+    g.beginPath();
+    g.arc(x + k * 0.17 * s, y - 0.62 * s, 0.075 * s, 0, 7);
+    g.fill();
+  }
+}
+
+function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
+  const { g, gorus, d, simdi } = s;
+  const [x, y] = gorus.zeminEkran(o);
+  if (x < -135 * d || x > gorus.W + 135 * d || y < -135 * d || y > gorus.H + 270 * d) return false;
+  const boy = (yaratikBoy(gorus, sv) * 0.95) / 1.52;
+  const serit = yaratikSeridi(sv);
+  const iz = Math.abs(Math.round(131 * o[0] + 71 * o[1]));
+  const en = serit ? (1.6 * boy * serit.resim.width) / serit.kare / serit.resim.height : 1.1 * boy;
+  g.fillStyle = "#00000052";
+  g.beginPath();
+  g.ellipse(x, y, 0.42 * en, 0.1 * 1.6 * boy, 0, 0, 7);
+  g.fill();
+  if (serit) kareCiz(g, serit, Math.floor(simdi / (158 + (iz % 20)) + iz), [x, y], 1.6 * boy, iz % 2 === 1);
+  else golge(g, x, y, boy, d);
+  const r = Math.max(7 * d, Math.min(10 * d, 3.4 * gorus.olcek()));
+  s.etiket({ t: "r", x, y: y + 1.15 * r, r, n: String(sv), c: "" });
+  if (s.zd >= 18)
+    s.etiket({
+      t: "a",
+      x: x + 1.25 * r,
+      y: y + 1.15 * r,
+      fs: Math.max(9 * d, Math.min(11.5 * d, 1.05 * r)),
+      etk: "",
+      isim: YARATIK_AD[kusak(sv)]!,
+      c: "y",
+    });
+  if (yaratikEtkinligi(sv)) {
+    const fs = Math.max(11 * d, 0.42 * boy);
+    g.font = `${fs}px sans-serif`;
+    g.textAlign = "center";
+    g.fillText("🎁", x, y - 1.7 * boy + 0.12 * fs * Math.sin(simdi / 300 + o[0]));
+  }
+  return !!serit;
+}
+export const yaratikRessami: Ressam = {
+  ad: "yaratiklar",
+  katman: "canli",
+  ciz(s) {
+    if (s.zd < GORUNME || s.gorus.canavarGizli()) return;
+    let canli = false;
+    for (const y of gorunen(M.YARATIK, s, 135 * s.d, 270 * s.d)) canli = yaratikCiz(s, y) || canli;
+    if (canli) canlandir();
+  },
+};
+
+const ODUL = [
+  ["Kara Elmas", "kep"],
+  ["", "dtAdet"],
+  ["Elmas", "elmas"],
+  ["Demir", "dem"],
+  ["Lav", "ate"],
+  ["Gümüş", "gum"],
+] as const;
+/** What an event gives: "5 Kara Elmas + 2.000 Demir". */
+export function odulYaz(odul: Partial<YaratikEtkinligi["odul"]>): string {
+  return ODUL.filter(([, k]) => sayi(odul[k]) > 0)
+    .map(([ad, k]) => `${tr(odul[k]!)} ${ad || `Mücevher Sv${odul.dtSv || 1}`}`)
+    .join(" + ");
+}
+function etkinlikSatiri(e: YaratikEtkinligi) {
+  const hak = e.kisiHak
+    ? h`<b class="${e.benAdet >= e.kisiHak ? "kotu" : "iyi"}">${e.benAdet} / ${e.kisiHak}</b>`
+    : "günde 20";
+  return h`<p>🎁 Yaratık Etkinliği: %${e.oran} şansla ${odulYaz(e.odul)}<br>Hediye hakkın ${hak} · kalan ${Math.max(0, e.sinir - e.verilen)} hediye</p>`;
+}
+
+function yaratikSec(y: Yaratik): void {
+  const d = BV.yukle();
+  const bas = cikisO();
+  const km = uzaklik(bas, y.o);
+  const ust = BV.yaratikSinir(d);
+  const hak = BV.yaratikHak(d);
+  const bugun = Math.min(hak, BV.yaratikBugun(d));
+  const odul = BV.yaratikOdul(y.sv);
+  const ad = YARATIK_AD[kusak(y.sv)]!;
+  const r: Rota = {
+    p: [bas, y.o],
+    km,
+    saniye: yolSuresi(km, "yaratik"),
+    hedef: { o: y.o, ad: "Yaratık" },
+    yaratik: y,
+    denizOran: 0,
+  };
+  M.rota = r;
+  const engel = bugun >= hak ? "Bugünkü hakkın doldu" : y.sv > ust ? `Önce Sv ${ust} yaratığı yen` : "";
+  const etk = yaratikEtkinligi(y.sv);
+  const kep = odul[3] > 0 ? `${odul[3]} Kara Elmas + ` : "";
+  panelYaz(
+    ykKart({
+      kare: yaratikKarti(y.sv),
+      baslik: `${y.ilce.ad} · ${ad} Sv ${y.sv}`,
+      koor: koorYaz(y.o),
+      govde: h`<p>🎁 Bu yaratıktan çıkar: <b>${BV.yaratikCikar(y.sv)}</b></p>
+        ${ykSat(ykHucre("kilic", "Güç", `~${tr(BV.yaratikGuc(y.sv))}`), ykHucre("migfer", "Ordun", tr(BV.saldiriGucu(d))))}
+        ${ykSat(ykHucre("sandik", "Ödül", `${kep}${tr(odul[0])} Demir + ${tr(odul[1])} Lav${BV.yaratikXpKat(y.sv) > 1 ? " + 2 kat XP" : ""}`))}
+        ${etk && etkinlikSatiri(etk)}
+        ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}
+        ${ykSat(ykHucre("bilet", "Bugünkü yaratık hakkı", `${bugun} / ${hak}${hak > BV.YARATIK_GUN ? " VIP" : ""}`))}`,
+      dugme: h`<button class="bv-altin" id="git" ${!!engel && h`disabled`}>${engel || "Saldır"}</button>`,
+    }),
+    {
+      git() {
+        if (M.konvoy) return;
+        orduSec(
+          {
+            baslik: `Yaratık › Sv ${y.sv} (güç ~${tr(BV.yaratikGuc(y.sv))})`,
+            dugme: "Saldır",
+            kart: {
+              tip: "yaratik",
+              baslik: y.ilce.ad,
+              ad,
+              resim: yaratikKarti(y.sv),
+              arka: "os-arka-yaratik",
+              sv: y.sv,
+              guc: BV.yaratikGuc(y.sv),
+              odul,
+              hak: hak - bugun,
+              hakMax: hak,
+              km,
+            },
+          },
+          (ordu) => yuruyus({ ...r, ordu }),
+        );
+      },
+    },
+  );
+}
+
+/** What a beaten creature sometimes carried besides. */
+export function dostDusur(sv: number, zar: () => number = Math.random): void {
+  const d = BV.yukle();
+  const ver = (k: string) => {
+    d.canta[k] = sayi(d.canta[k]) + 1;
+  };
+  if (sv >= 10 && zar() < 0.1) ver("druh_1");
+  for (const [k, enAz, sans] of [
+    ["dk1", 0, 0.1],
+    ["dk2", 20, 0.04],
+    ["dk3", 30, 0.01],
+  ] as const)
+    if (sv >= enAz && zar() < sans && BV.dkVer(d, k)) window.bvBilgi?.(`${BV.DK[k].simge} ${BV.DK[k].ad}`);
+  if (sv >= 10 && zar() < 0.08) ver(`ky_${BV.KIYAFET[Math.floor(zar() * BV.KIYAFET.length)]![0]}_1`);
+  if (zar() < 0.05) ver("hiz60");
+  else if (zar() < 0.25) ver("hiz5");
+  BV.kaydet(d);
+}
+
+/** Beaten creatures whose gift still falls: who draws it takes them out. */
+export const DUSEN: { o: Yaratik["o"]; sv: number; t0: number; od: readonly [number, number] }[] = [];
+
+/** The device decides the fight; what it brings comes from the server. */
+VARIS.yaratik = (v) => {
+  const { r, onde } = v;
+  const y = r.yaratik!;
+  const d = BV.yukle();
+  const kat = BV.komKatSal(sayi(BV.komutanBen()?.sv));
+  const { kazandi, ganimet } = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, kat);
+  if (kazandi) {
+    d.dem = sayi(d.dem) - ganimet[0];
+    d.ate = sayi(d.ate) - ganimet[1];
+  }
+  BV.kaydet(d);
+  r.zafer = !!kazandi;
+  if (kazandi) {
+    void BV.kazancIste("yaratik", { sv: y.sv, ordu: r.ordu }).then((yanit) => {
+      if (!yanit?.hediye) return;
+      window.bvEfekt?.("odul");
+      void yaratikEtkYukle();
+    });
+    dostDusur(y.sv);
+    window.bvPgs?.(window.BV_PGS?.avIlk ?? "");
+    yaratikOldu(y);
+  }
+  ustGuncelle();
+  if (onde) {
+    if (kazandi) DUSEN.push({ o: y.o, sv: y.sv, t0: performance.now(), od: [ganimet[0], ganimet[1]] });
+    else afisGoster(false, "YENİLGİ");
+    panelBosalt();
+  } else window.bvBilgi?.(kazandi ? `🐉 Yaratık Sv ${y.sv} yenildi` : `🐉 Yaratık Sv ${y.sv} dayandı`);
+  eveDon(v, { kirmizi: true, yrtDon: true }, kazandi ? 1800 : 900);
+};
+
+export function yaratikKur(): void {
+  TIK.yaratik = (p, g) => {
+    const alan = { gorus: g, x0: 0, y0: 0, x1: g.W, y1: g.H };
+    const y = !g.canavarGizli() && gorunen(M.YARATIK, alan, 160 * g.dpr).find((x) => yaratikVurus(g, x.o, p, x.sv));
+    return y && (() => yaratikSec(y));
+  };
+}
