@@ -23,7 +23,8 @@ declare global {
     BV?: Cekirdek;
 
     // Map: the view and its places
-    bvBellekBosalt?: () => void;
+    /** Lets go of the walking figures' pictures. */
+    bvKareBirak?: () => void;
 
     // Map: armies
     /** The siege's own scene, once it can draw. */

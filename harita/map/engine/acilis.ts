@@ -38,8 +38,9 @@ export async function yerleriKur(): Promise<void> {
 export function ilkGorunum(): void {
   boyut();
   const yol = hashYolu(location.hash);
+  const gitti = bekleyenGit(); // also with an address that leads elsewhere: an old wish must not wait for the next visit
   if (yol) setTimeout(yol, 600);
-  else if (!bekleyenGit()) yakinAc();
+  else if (!gitti) yakinAc();
 }
 
 function bakim(): void {

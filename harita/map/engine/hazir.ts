@@ -3,6 +3,7 @@ import "./perde.css";
 import { kopru } from "../../core/kopru";
 import { istekAn, kareBekliyor, kareCiz, kareIste } from "./kare";
 import { M } from "./ortak";
+import { kaleBina, kaleSvK } from "./resimler";
 import type { Ressam } from "./ressam";
 
 const PERDE_EN_COK_MS = 4000;
@@ -68,7 +69,7 @@ export function hazirIste(): void {
 }
 
 const kosullar: (() => boolean)[] = [
-  () => !!M.benim && M.olcu.tam > 0,
+  () => !!M.benim && !!kaleBina(M.benim, kaleSvK(M.benim)) && M.olcu.tam > 0,
   () => document.documentElement.classList.contains("bv-ust2"),
 ];
 /** The curtain waits for this too, though never longer than its 4 s. */
@@ -82,6 +83,7 @@ function kaldir(): void {
   hazirBak();
 }
 export function perdeKur(): void {
+  perde()?.classList.toggle("uygulama", !!window.BrenvaldApp);
   const basi = Date.now();
   const bak = setInterval(() => {
     if (Date.now() - basi < PERDE_EN_COK_MS && !kosullar.every((k) => k())) return;

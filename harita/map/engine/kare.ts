@@ -90,7 +90,9 @@ export function kareCiz(): void {
     dene,
   );
   olcu.cizim = performance.now() - durgunBasi;
-  if (butun && !dunya && olcu.zeminKaro && !olcu.karoYapildi && basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim);
+  // The first picture of a level scales its figures: that is no sign of a slow phone.
+  const olagan = butun && !dunya && !M.gecis && olcu.zeminKaro && !olcu.karoYapildi;
+  if (olagan && basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim);
 
   const canliBasi = performance.now();
   for (const r of gorunen) {

@@ -95,14 +95,24 @@ function bvSayfaGeldi(hash = ""): void {
   }
 }
 
+/** The phone is short of memory: walking figures are made again when the next army sets out. */
+function bvBellekBosalt(): void {
+  if (!M.konvoy && !M.ARKA.length) window.bvKareBirak?.();
+}
+
 /** The player's state changed under the map. */
 function bvDurumDegisti(): void {
   benimTazele();
   ustGuncelle();
 }
 
+declare global {
+  interface Window {
+    bvBellekBosalt?: typeof bvBellekBosalt;
+  }
+}
 export function sayfaKur(): void {
-  Object.assign(window, { bvSayfaGeldi, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
+  Object.assign(window, { bvSayfaGeldi, bvBellekBosalt, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
   document.addEventListener("visibilitychange", () => {
     girdiBirak();
     if (document.hidden) return;
