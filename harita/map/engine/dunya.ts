@@ -1,6 +1,5 @@
 // The rest of the world: laid out by a worker while the player already looks at his castle, then filled with mines.
-import type { DunyaIstegi, DunyaVerisi } from "./dunya-uret";
-import { dunyaUret } from "./dunya-uret";
+import { type DunyaIstegi, type DunyaVerisi, dunyaUret } from "./dunya-uret";
 import { ciz } from "./kare";
 import type { Nokta } from "./koordinat";
 import { madenKur, madenKurParca, madenPencereBak, UZAK } from "./maden";

@@ -36,8 +36,6 @@ const AGAC_KM = 3;
 /** How far a mountain that gives way to a castle can reach, in km. */
 const DAG_KM = 66;
 let sinirlar: readonly Sinir[] = [];
-/** The zones that went into a request's picture, by its key. */
-const isBosluk = new Map<string, Set<string>>();
 
 // One tile
 
@@ -61,10 +59,8 @@ const boslukKumesi = (liste: Bosluk[]) => new Set(liste.map((b) => (b.kale ? "k"
 function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
   const g = karoGorusu(yer, gorus);
   const bosluklar = karoBosluklari(g, agacEngelleri(g, AGAC_KM * yer.z));
-  const anahtar = karoAnahtar(yer);
-  isBosluk.set(anahtar, boslukKumesi(bosluklar));
   return {
-    anahtar,
+    anahtar: karoAnahtar(yer),
     surum: zeminSurum(),
     yer,
     kam: g.kam,
@@ -76,9 +72,9 @@ function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
     sinirlar: [...sinirlar],
   };
 }
-function yerlestir({ anahtar, surum, yer, mod }: KaroIsi, resim: Resim): void {
-  karoKoy(anahtar, { resim, surum, bosluk: isBosluk.get(anahtar) ?? new Set() });
-  isBosluk.delete(anahtar);
+type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
+function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim): void {
+  karoKoy(karoAnahtar(yer), { resim, surum, bosluk: boslukKumesi(bosluklar) });
   bolgeCiz(karoKutu(yer, mod.egik));
 }
 
@@ -92,7 +88,7 @@ function kasadanIste(yer: KaroYeri, { mod }: Gorus): void {
   void kasaOku(anahtar, mod.egik).then((resim) => {
     if (!resim) return;
     if (karoAl(yer)) resim.close();
-    else yerlestir({ anahtar, surum: 0, yer, mod } as KaroIsi, resim);
+    else yerlestir({ yer, surum: 0, mod, bosluklar: [] }, resim);
   });
 }
 
