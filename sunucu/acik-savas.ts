@@ -2,9 +2,9 @@
 import type { Ordu, Rapor } from "../harita/core/tipler";
 import type { Dunya } from "./dunya";
 import type { Hedef } from "./hedef";
-import { birlik, taraf } from "./kale-savasi";
 import { BV } from "./kural";
 import { destekMektubu, destekRaporu, raporla, saldiriMektubu, saldiriRaporu, savunmaRaporu } from "./rapor";
+import { birlik, taraf } from "./saflar";
 import { type KayipSatiri, kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
 import type { Oyuncu, SeferK } from "./tipler";
 

@@ -152,8 +152,25 @@ export class Dunya extends Depo {
       if (kim.hesap === h.id) this.anahtarlar.set(a, { hesap: h.id, oldu: true, silindi: true });
     if (h.eposta) this.epostalar.delete(h.eposta);
     if (h.google) this.googlelar.delete(h.google);
+    this.ordulariniAl(h);
+    for (const a of this.adalar.values()) if (a.sahip === h.id) this.adalar.delete(a.id);
+    const ittifak = this.ittifaki(h);
+    if (ittifak) {
+      const { [h.id]: _, ...uyeler } = ittifak.uyeler;
+      this.ittifaklar.set(ittifak.id, { ...ittifak, uyeler });
+    }
     for (const tablo of [this.oyuncular, this.kaleler, this.olaylar]) tablo.delete(h.id);
     this.postalar.sil(h.id);
+  }
+  /** No army stays without its owner. */
+  private ordulariniAl(h: Oyuncu): void {
+    for (const s of this.seferler.values()) if (s.hesap === h.id) this.seferler.delete(s.id);
+    for (const d of this.duranlar.values()) if (d.hesap === h.id || d.yer.hesap === h.id) this.duranlar.delete(d.sefer);
+    for (const t of this.toplamalar.values()) if (t.hesap === h.id) this.toplamalar.delete(t.id);
+    for (const t of this.toplular.values())
+      if (t.hesap === h.id) this.toplular.delete(t.id);
+      else if (t.uyeler.some((u) => u.hesap === h.id))
+        this.toplular.set(t.id, { ...t, uyeler: t.uyeler.filter((u) => u.hesap !== h.id) });
   }
   /** Who has this address; addresses belong to one account each. */
   epostadan(eposta: string): Oyuncu | undefined {

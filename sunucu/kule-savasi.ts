@@ -4,9 +4,9 @@ import { type AcikSonuc, acikSavas, durananaAnlat, saldiranaAnlat } from "./acik
 import { Donus } from "./donus";
 import type { Dunya } from "./dunya";
 import type { Hedef } from "./hedef";
-import { duranlar } from "./kale-savasi";
 import { kuleCan, kusatanlar } from "./kule";
 import { BV } from "./kural";
+import { duranlar } from "./saflar";
 import { bosMu, kalanOrdu } from "./savas";
 import type { DuranK, IttifakK, Oyuncu } from "./tipler";
 import type { Varis } from "./varis";

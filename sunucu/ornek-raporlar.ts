@@ -2,7 +2,6 @@
 import type { Durum, Posta, Rapor } from "../harita/core/tipler";
 import type { Dunya } from "./dunya";
 import { seviyesi } from "./hedef";
-import { birlik, taraf } from "./kale-savasi";
 import { BV } from "./kural";
 import {
   destekMektubu,
@@ -15,6 +14,7 @@ import {
   savunmaMektubu,
   savunmaRaporu,
 } from "./rapor";
+import { birlik, taraf } from "./saflar";
 import { ganimet, savas } from "./savas";
 import type { Oyuncu } from "./tipler";
 import { SAAT } from "./yol";

@@ -1,0 +1,36 @@
+// Who stands on which side of a battle, with everything that strengthens him.
+import type { Durum, Ordu } from "../harita/core/tipler";
+import type { Dunya } from "./dunya";
+import { seviyesi } from "./hedef";
+import { BV } from "./kural";
+import type { Taraf } from "./rapor";
+import type { Birlik, KayipSatiri } from "./savas";
+import type { DuranK, Oyuncu } from "./tipler";
+
+export function birlik(dunya: Dunya, h: Oyuncu, d: Durum, ordu: Ordu, dostlu: boolean, yon: "sal" | "sav"): Birlik {
+  const ek = BV.ikTekYuzde(dunya.ittifaki(h)?.tek, yon);
+  return { d, ordu, dostlu, komSv: h.komutan.gorunum ? h.komutan.sv : 0, ek };
+}
+/** Is the companion in the castle, or does its crystal stand in for it? */
+export function dostEvde(dunya: Dunya, h: Oyuncu, d: Durum): { evde: boolean; kristal: boolean } {
+  const seferde = [...dunya.seferler.values()].some((s) => s.hesap === h.id && s.dostlu);
+  const evde = !seferde && !d.dostDisarda;
+  return { evde, kristal: !evde && BV.kristalKalan(d) > 0 };
+}
+/** The allies' troops in a castle, or at another place. */
+export const duranlar = (dunya: Dunya, burada: (yer: DuranK["yer"]) => boolean): DuranK[] =>
+  [...dunya.duranlar.values()].filter((d) => !d.kusatma && burada(d.yer));
+
+/** What the alliance's tower adds to the castles around it. */
+export function alanEki(dunya: Dunya, h: Oyuncu): number {
+  const ittifak = dunya.ittifaki(h);
+  const kule = ittifak?.kule;
+  const icinde = kule && BV.ikIcinde(h.x! - kule.x, h.y! - kule.y, BV.ikR(kule.sv));
+  return icinde ? BV.ikAlanSav(kule.sv, ittifak.tek) : 0;
+}
+
+/** A side as the reports show it. */
+export function taraf(dunya: Dunya, h: Oyuncu, b: Birlik, satir: KayipSatiri[], tur: "kale" | "savunma"): Taraf {
+  const bonus = BV.bonusHesap(b.d, { tur }, b.dostlu);
+  return { ad: dunya.adi(h), sv: seviyesi(h), d: b.d, ordu: b.ordu, satir, bonus };
+}
