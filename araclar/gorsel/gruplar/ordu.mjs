@@ -2,7 +2,8 @@
 import { serit, ucus, yuruyus } from "../serit.mjs";
 
 const kare = (model, args) => (t, yaw) => ({ model, args: { ...args, t, ...(Math.abs(yaw) === 90 ? { look: 0 } : {}) }, yaw, elev: 18 });
-const asker = (code) => kare("troop", { code });
+/** march: flags and lances as on the road. All kinds are drawn equally high, so these set how large each looks. */
+const asker = (code) => kare("troop", { code, march: 1 });
 
 const DOST = { aslan: ["beast", { kind: "lion" }], kartal: ["eagle", {}], ayi: ["beast", { kind: "bear" }], boga: ["beast", { kind: "bull" }], kurt: ["beast", { kind: "wolf" }] };
 
