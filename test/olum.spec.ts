@@ -2,6 +2,7 @@
 import { expect } from "@playwright/test";
 import type { Olay } from "../harita/core/sozlesme";
 import type { HazirOyuncu } from "../sunucu/oyuncular";
+import { zar } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "no page is involved");
@@ -9,17 +10,6 @@ test.skip(({ viewport }) => viewport?.width !== 390, "no page is involved");
 const TOHUM = Number(process.env.TOHUM ?? 7);
 const OYUNCU = 6;
 const OLUM = 6;
-
-/** The same numbers for the same seed. */
-function zar(tohum: number): () => number {
-  let a = tohum;
-  return () => {
-    a = (a + 0x6d2b79f5) | 0;
-    let t = Math.imul(a ^ (a >>> 15), 1 | a);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 4_294_967_296;
-  };
-}
 
 const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
 

@@ -57,3 +57,14 @@ export async function oyuncu(page: Page, tur: Tur): Promise<HazirOyuncu> {
   await kaleAc(page, o);
   return o;
 }
+
+/** The same numbers for the same seed. */
+export function zar(tohum: number): () => number {
+  let a = tohum;
+  return () => {
+    a = (a + 0x6d2b79f5) | 0;
+    let t = Math.imul(a ^ (a >>> 15), 1 | a);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 4_294_967_296;
+  };
+}

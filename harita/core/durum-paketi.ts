@@ -1,5 +1,5 @@
 // The player's state as it goes to the server: by itself, and along with every request that starts something there.
-import { baglantiYok, soran, sunucuIstek } from "./baglanti";
+import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { kaleEksik } from "./sakli-kale";
 import type { DurumPaketi } from "./sozlesme";
@@ -43,7 +43,11 @@ export function durumPaketiKur(): DurumPaketi {
 export async function paketliGonder<Yanit = any>(yol: string, alanlar: object = {}): Promise<Yanit> {
   await BV.hesap();
   const benim = soran();
-  const yanit = await sunucuIstek(yol, { method: "POST", govde: alanlar, paket: durumPaketiKur() });
+  const istek = sunucuIstek(yol, { method: "POST", govde: alanlar, paket: durumPaketiKur() });
+  const yanit = await istek.catch((e: IstekHatasi) => {
+    if (e.ag) void BV.olayCek(); // the answer was lost, perhaps not the deed
+    throw e;
+  });
   if (Array.isArray(yanit.olaylar) && benim()) BV.olaylarAl(yanit.olaylar);
   return yanit;
 }

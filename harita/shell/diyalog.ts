@@ -104,13 +104,20 @@ function bvHizliAl(k: string, sonra?: () => void, neden?: string): void {
     magazaAc("magaza");
     return;
   }
-  const elmas = Math.floor(sayi(BV.yukle().elmas));
+  const d = BV.yukle();
+  const suren = BV.esyaSuruyor(d, k); // it could not be used now: nothing to sell
+  if (suren) {
+    bvBilgi(suren);
+    return;
+  }
+  const elmas = Math.floor(sayi(d.elmas));
   const soru = `${u.ad} çantanda yok.\n${tr(u.fiyat)} 💎 ile hemen alıp kullanılsın mı? (sende ${tr(elmas)} 💎)`;
   bvOnay(
     neden ? `${neden}\n\n${soru}` : soru,
     () => {
       const alindi = durumDegistir((d) => {
-        if (BV.satinAl(d, k)) return "";
+        const suren = BV.esyaSuruyor(d, k);
+        if (suren || BV.satinAl(d, k)) return suren;
         return sayi(d.elmas) < u.fiyat ? "Elmasın yetmiyor" : "Alınamadı (aylık elmas hakkı dolmuş olabilir)";
       });
       if (alindi && sonra) setTimeout(sonra, 60);

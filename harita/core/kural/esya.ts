@@ -76,15 +76,20 @@ const BASKA_YERDE: readonly [RegExp, string][] = [
   [/^ohiz$/, "Haritada, sol üstteki ordu listesinde yoldaki ordunun » düğmesine bas"],
 ];
 
+/** Says that an item's like still runs; empty when none does. */
+export function esyaSuruyor(d: Durum, k: string): string {
+  const sureli = sureliBul(k);
+  const kalan = sureli ? kalanMs(d[sureli[1]]) : 0;
+  if (!sureli || !kalan) return "";
+  const sure = kalan >= GUN ? `${Math.ceil(kalan / GUN)} gün` : `${Math.ceil(kalan / SAAT)} sa`;
+  return `${sureli[2]} zaten açık (${sure} kaldı): süre üst üste eklenmez, bitince kullan`;
+}
+
 /** Why an item can't be used now. */
 function engel(d: Durum, k: string): string {
   if (!BV.cantaAdet(d, k)) return "Çantanda yok";
-  const sureli = sureliBul(k);
-  const kalan = sureli ? kalanMs(d[sureli[1]]) : 0;
-  if (sureli && kalan > 0) {
-    const sure = kalan >= GUN ? `${Math.ceil(kalan / GUN)} gün` : `${Math.ceil(kalan / SAAT)} sa`;
-    return `${sureli[2]} zaten açık (${sure} kaldı): süre üst üste eklenmez, bitince kullan`;
-  }
+  const suren = BV.esyaSuruyor(d, k);
+  if (suren) return suren;
   const yer = BASKA_YERDE.find(([ne]) => ne.test(k));
   if (yer) return yer[1];
   const yasak = BV.kalkanYasakKalan(d);
