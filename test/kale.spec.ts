@@ -100,6 +100,24 @@ test("two tabs of one castle never write an older state over a newer one", async
   expect(d.insaat).toHaveLength(2);
 });
 
+test("an upgrade window that stood open while the castle rose elsewhere sells nothing at the old price", async ({
+  page,
+}) => {
+  await oyuncu(page, "orta");
+  await page.locator("#minikale").dispatchEvent("click");
+  await page.locator("#panel .yy").tap();
+  await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    d.kale++;
+    window.BV!.kaydet(d);
+  });
+  const { dem } = await durum(page);
+  await page.locator("#ypen .yy").tap();
+  await expect(page.locator("#bvbilgi.acik")).toContainText("yeni bedele bak");
+  await expect(page.locator("#ypen .svr")).toHaveText("1314");
+  expect((await durum(page)).dem).toBe(dem);
+});
+
 test("farm replies that come late or never leave the right stock", async ({ page }) => {
   await page.clock.install();
   await oyuncu(page, "orta");

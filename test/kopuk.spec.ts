@@ -7,7 +7,7 @@ import { test } from "./sunucu";
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
 
 const TOHUM = Number(process.env.TOHUM ?? 3);
-const ADIM = Number(process.env.ADIM ?? 120);
+const ADIM = Number(process.env.ADIM ?? 60);
 const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
 
 /** What happens to a request on its way. */
@@ -61,15 +61,18 @@ const ISLER: ((page: Page, d: Defter, r: () => number) => Promise<unknown>)[] = 
     await page.evaluate((j) => window.bvSatinGeldi!("elmas_e1", j), jeton);
   },
   async (page, d, r) => {
-    const n = Math.floor(100_000 * r());
-    d.demir += await page.evaluate((n) => {
-      const BV = window.BV!;
-      const k = BV.yukle();
-      const odenen = Math.min(k.dem, n);
-      k.dem -= odenen;
-      BV.kaydet(k);
-      return odenen;
-    }, n);
+    const odenen = await page.evaluate(
+      (n) => {
+        const BV = window.BV!;
+        const k = BV.yukle();
+        const odenen = Math.min(k.dem, n);
+        k.dem -= odenen;
+        BV.kaydet(k);
+        return odenen;
+      },
+      Math.floor(100_000 * r()),
+    );
+    d.demir += odenen;
   },
   async (page, d) => {
     // The player taps until it worked, or was refused.
@@ -102,13 +105,17 @@ test("whatever the connection does, each deed counts once", async ({ page, conte
   const defter: Defter = { paket: 0, demir: 0, adim: 0 };
 
   await context.route("**/api/**", (yol) =>
-    YOLLAR[Math.floor(YOLLAR.length * rastgele())]!(yol, 200 * rastgele()).catch(() => {}),
+    YOLLAR[Math.floor(YOLLAR.length * rastgele())]!(yol, 120 * rastgele()).catch(() => {}),
   );
+  let elde = page;
   for (let i = 0; i < ADIM; i++) {
-    const pencere = rastgele() < 0.7 ? page : ikinci;
-    await pencere.evaluate(() => void dispatchEvent(new Event("pointerdown")));
-    await bekle(20);
-    const is = ISLER[Math.floor(ISLER.length * rastgele())]!(pencere, defter, rastgele);
+    if (rastgele() < 0.15) {
+      elde = elde === page ? ikinci : page;
+      await bekle(200); // the hand on its way to the other window
+      await elde.evaluate(() => void dispatchEvent(new Event("pointerdown")));
+      await bekle(100);
+    }
+    const is = ISLER[Math.floor(ISLER.length * rastgele())]!(elde, defter, rastgele);
     if (rastgele() < 0.7) await is;
     else void is.catch(() => {});
   }

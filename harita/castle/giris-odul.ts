@@ -64,11 +64,11 @@ async function bvGirisOdul(sessiz?: boolean): Promise<void> {
           const y = await BV.girisAl();
           depo.yaz(ALINAN_GUN, kepGunu());
           p.kapat();
+          olaylariCek();
           if (!y.tamam) return bilgi("Bugünkü ödül zaten alınmış");
           bilgi(
             `🎁 ${y.gun}. gün ödülü alındı: +${tr(y.odul?.dem ?? 0)} Demir · +${tr(y.odul?.ate ?? 0)} Lav · çantana bak`,
           );
-          olaylariCek();
         } catch (e) {
           bilgi((e as Error).message || "Alınamadı");
         } finally {

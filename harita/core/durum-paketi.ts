@@ -1,6 +1,7 @@
 // The player's state as it goes to the server: by itself, and along with every request that starts something there.
 import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
+import { sahipMi } from "./gorunur";
 import { kaleEksik } from "./sakli-kale";
 import type { DurumPaketi } from "./sozlesme";
 import type { Ordu, Yoldas } from "./tipler";
@@ -19,6 +20,9 @@ function yeniSira(): number {
   depo.yaz("brenvald_sira", String(sira));
   return sira;
 }
+
+/** A change of it tells the window that plays to fetch events. */
+export const OLAY_VAR = "brenvald_olayvar";
 
 export function durumPaketiKur(): DurumPaketi {
   const durum = BV.yukle(); // read first: only then is it known whether the store holds a castle
@@ -48,6 +52,8 @@ export async function paketliGonder<Yanit = any>(yol: string, alanlar: object = 
     if (e.ag) void BV.olayCek(); // the answer was lost, perhaps not the deed
     throw e;
   });
-  if (Array.isArray(yanit.olaylar) && benim()) BV.olaylarAl(yanit.olaylar);
+  if (!Array.isArray(yanit.olaylar) || !benim()) return yanit;
+  if (sahipMi()) BV.olaylarAl(yanit.olaylar);
+  else depo.yaz(OLAY_VAR, String(Date.now())); // the player went on in another window, which alone may apply them
   return yanit;
 }

@@ -4,6 +4,7 @@ import { ardindan } from "./ardindan";
 import { hesapOku } from "./baglanti";
 import { bekciKur } from "./bekci";
 import * as bildirim from "./bildirim";
+import { OLAY_VAR } from "./durum-paketi";
 import { gorunur, sahipKur, sahipMi } from "./gorunur";
 import * as guncelleme from "./guncelleme";
 import { bvGuncelleme, guncelTara, siteGoster } from "./guncelleme-takip";
@@ -73,6 +74,9 @@ function oyunTakibi(): void {
   zamanla(OYUNDA);
   sahipKur();
   for (const olay of ["pageshow", "focus", "storage"]) addEventListener(olay, hesabaBak);
+  addEventListener("storage", (o) => {
+    if (o.key === OLAY_VAR && sahipMi()) void BV.olayCek();
+  });
   const siteSonra = () => setTimeout(() => BV.siteBak(), 1.2 * SN);
   document.addEventListener("visibilitychange", () => {
     guncelTara();

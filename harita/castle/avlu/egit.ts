@@ -2,14 +2,15 @@
 import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, tr } from "../../core/yardimci";
+import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { type Icerik, pencereAc } from "../../shell/pencere";
-import { bedelHucreleri, figurSatirlari, gerekenler, pSim, type Satir, yeter } from "../parca";
+import { bedelHucreleri, figurSatirlari, gerekenler, pSim, type Satir } from "../parca";
 import { sureY } from "../sure";
 import { BINA } from "./duzen";
 import { binaSv, egitimSiparisi, enCokEgitim, insBul, KISLALAR, kislaBos, kislaDolu, kislaKap } from "./formul";
 import { AMBLEM } from "./metin";
-import { bitir, durum } from "./sayfa";
+import { durum } from "./sayfa";
 import { bilgiAc, ode, odenemez } from "./yukselt";
 
 export const INSAATTA = "Bu bina yükseltiliyor: inşaat bitince asker eğitebilirsin";
@@ -75,40 +76,22 @@ export function uretAc(ilk: Birim): void {
     };
   };
 
-  const basla = (d: Durum, sn: number | null) => {
-    const simdi = Date.now();
-    d.kuyruk[b] = (
-      sn === null ? { adet: n, bitis: simdi } : { adet: n, bas: simdi, bitis: simdi + 1000 * sn }
-    ) as Durum["kuyruk"][Birim];
-    bitir();
-    pencere.kapat();
-  };
   /** The state may have moved on since the window was drawn. */
-  const olmaz = (d: Durum) => kapali(d, b) || (kislaBos(d, b) < n ? "Kapasite dolu" : "");
-  const egit = () => {
-    const d = durum();
-    const s = egitimSiparisi(d, b, n);
-    const hata = olmaz(d) || (ode(d, s.bedel) ? "" : odenemez(d, s.bedel));
-    if (hata) {
-      window.bvBilgi?.(hata);
-      return;
-    }
-    window.bvEfekt?.("egitim");
-    basla(d, s.sn);
-  };
-  const hemen = () => {
-    const d = durum();
-    const s = egitimSiparisi(d, b, n);
-    let hata = olmaz(d);
-    if (!hata && d.elmas < s.elmas) hata = `Elmas yetmiyor (${tr(s.elmas)} gerekir)`;
-    if (!hata && !yeter(s.bedel, d)) hata = "Kaynak yetmiyor";
-    hata ||= BV.elmasHarca(d, s.elmas);
-    if (hata) {
-      window.bvBilgi?.(hata);
-      return;
-    }
-    ode(d, s.bedel);
-    basla(d, null);
+  const siparis = (hemen: boolean) => {
+    const oldu = durumDegistir((d) => {
+      const s = egitimSiparisi(d, b, n);
+      const simdi = Date.now();
+      const hata = kapali(d, b) || (kislaBos(d, b) < n ? "Kapasite dolu" : "");
+      if (hata) return hata;
+      if (!ode(d, s.bedel)) return odenemez(d, s.bedel);
+      d.kuyruk[b] = (
+        hemen ? { adet: n, bitis: simdi } : { adet: n, bas: simdi, bitis: simdi + 1000 * s.sn }
+      ) as Durum["kuyruk"][Birim];
+      return hemen ? BV.elmasHarca(d, s.elmas) : "";
+    });
+    if (!oldu) return;
+    if (!hemen) window.bvEfekt?.("egitim");
+    pencere.kapat();
   };
   const pencere = pencereAc(
     "uret",
@@ -130,8 +113,8 @@ export function uretAc(ilk: Birim): void {
           n = enCokEgitim(d, k);
         }
       },
-      egit,
-      hemen,
+      egit: () => siparis(false),
+      hemen: () => siparis(true),
     },
     { sinif: "ypen" },
   );

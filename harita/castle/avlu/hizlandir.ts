@@ -2,6 +2,7 @@
 import { BV } from "../../core/bv";
 import type { Birim, Durum, InsaatKod } from "../../core/tipler";
 import { adet, tr } from "../../core/yardimci";
+import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { type Icerik, pencereAc } from "../../shell/pencere";
 import { pSim } from "../parca";
@@ -60,15 +61,15 @@ function hizEsya(isBul: IsBul): void {
     };
   };
   const kullan = (e: HTMLElement) => {
-    const d = durum();
-    const is = isBul(d);
     const sn = Number(e.dataset.sn);
-    const k = hizGruplari(d).find((g) => g.sn === sn)?.k[0];
-    if (!is || !k) return;
-    d.canta[k] = adet(d.canta[k]) - 1;
-    is.bitis -= 1000 * sn;
-    isKisaldi(d);
-    bitir();
+    durumDegistir((d) => {
+      const is = isBul(d);
+      const k = hizGruplari(d).find((g) => g.sn === sn)?.k[0];
+      if (!is || !k) return false;
+      d.canta[k] = adet(d.canta[k]) - 1;
+      is.bitis -= 1000 * sn;
+      isKisaldi(d);
+    });
   };
   const hemenBitir = () => {
     const is = isBul(durum());
@@ -77,17 +78,15 @@ function hizEsya(isBul: IsBul): void {
     window.bvOnay?.(
       `${tr(elmas)} 💎 ile hemen bitsin mi?`,
       () => {
-        const d = durum();
-        const is = isBul(d);
-        if (!is) return; // done while the question stood
-        const hata = BV.elmasHarca(d, Math.min(elmas, hizElmas(is)));
-        if (hata) {
-          window.bvBilgi?.(hata);
-          return;
-        }
-        is.bitis = Date.now();
-        isKisaldi(d);
-        p.kapat();
+        const oldu = durumDegistir((d) => {
+          const is = isBul(d);
+          if (!is) return false; // done while the question stood
+          const hata = BV.elmasHarca(d, Math.min(elmas, hizElmas(is)));
+          is.bitis = Date.now();
+          if (!hata) isKisaldi(d);
+          return hata;
+        });
+        if (oldu) p.kapat();
       },
       "Bitir",
     );

@@ -1,6 +1,7 @@
 // The castle page's working copy of the player's state. This file alone owns it: the page's windows ask for it with
 // `durum()`, change it in place and end with `sakla()`.
 import { BV } from "../../core/bv";
+import { sahipMi } from "../../core/gorunur";
 import type { Durum } from "../../core/tipler";
 import { depo } from "../../core/yardimci";
 
@@ -30,9 +31,12 @@ export function durum(): Durum {
 
 const AYNI_MS = 60_000;
 let sonYazma = 0;
-/** Saves the copy. A page that the phone app keeps in the background, or whose castle was removed, writes nothing. */
-export function sakla(): void {
-  if (!kopya || window.BV_GIZLI) return;
+/**
+ * Saves the copy. A page that the phone app keeps in the background, or whose castle was removed, writes nothing; one beside
+ * the window that plays writes only what the player does there (`zorla`).
+ */
+export function sakla(zorla = false): void {
+  if (!kopya || window.BV_GIZLI || !(zorla || sahipMi())) return;
   const simdiki = depo.oku(ANAHTAR);
   if (simdiki !== metin) return; // somebody else saved in between; their record holds
   // While jobs run the page is drawn twice a second: the same castle need not go to the store and the server each time.
@@ -53,6 +57,6 @@ export function goster(): void {
 }
 /** The end of every change made on this page. */
 export function bitir(): void {
-  sakla();
+  sakla(true);
   goster();
 }

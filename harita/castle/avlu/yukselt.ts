@@ -2,6 +2,7 @@
 import { BV } from "../../core/bv";
 import type { Bina, Birim, Durum, InsaatKod } from "../../core/tipler";
 import { adet, arti, tekOndalik, tr } from "../../core/yardimci";
+import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { type Icerik, type Pencere, pencereAc } from "../../shell/pencere";
 import {
@@ -19,7 +20,7 @@ import { type Bedel, sureY } from "../sure";
 import { BINA } from "./duzen";
 import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
 import { AMBLEM, BILGI, EK_BILGI } from "./metin";
-import { bitir, durum } from "./sayfa";
+import { durum } from "./sayfa";
 import { isKisaldi } from "./tik";
 
 export type EkYukseltilen = "destek" | "kule";
@@ -110,27 +111,24 @@ function yukEngel(d: Durum, kod: InsaatKod): string {
   return BV.insaatlar(d).length >= n ? mesgul(n, n) : "";
 }
 
-/** Pays for a construction and starts it, or says why not. The caller saves. */
-function insaatBaslat(d: Durum, kod: InsaatKod, sv: number): boolean {
+/** Pays for a construction and starts it; gives why not. */
+function insaatBaslat(d: Durum, kod: InsaatKod): string {
   const kale = kod === "kale";
+  const sv = binaSv(d, kod);
   const isler = BV.insaatlar(d);
-  if (isler.some((i) => i.kod === kod)) return false;
   const n = BV.insaatciSay(d);
   const bedel = maliyet(d, sv, kale);
-  let hata = "";
-  if (egitiliyor(d, kod)) hata = EGITILIYOR;
-  else if (isler.length >= n) {
+  if (insBul(d, kod)) return `${binaAdi(d, kod)} zaten yükseltiliyor`;
+  if (egitiliyor(d, kod)) return EGITILIYOR;
+  if (isler.length >= n) {
     const sonraki = n < 5 ? ` · Kale ${n === 3 ? 16 : 20}. seviyede ${n + 1}. inşaatçı gelir` : "";
-    hata = mesgul(n, n) + sonraki;
-  } else if (!ode(d, bedel)) hata = odenemez(d, bedel);
-  if (hata) {
-    window.bvBilgi?.(hata);
-    return false;
+    return mesgul(n, n) + sonraki;
   }
+  if (!ode(d, bedel)) return odenemez(d, bedel);
   isler.push({ kod, bitis: Date.now() + 1000 * insaatSure(d, sv, kale) });
   d.insaat = isler;
   window.bvEfekt?.("insaat");
-  return true;
+  return "";
 }
 
 // The window is the same for all; only what it says and how the step starts differ.
@@ -144,20 +142,24 @@ interface Yukseltme {
   bedel: Bedel;
   sn: number;
   ekHucre: (Gereken | false)[];
-  /** Asked again at the tap: the window does not follow the clock. */
-  engel: (d: Durum) => string;
-  /** Starts the step; false when it said why not. */
-  basla: (d: Durum) => boolean;
+  /** Why the step can't be made now, resources aside. */
+  engel: string;
+  /** Pays for the step and starts it; gives why not. */
+  basla: (d: Durum) => string;
   /** The step that now runs is done at once. */
   bitir: (d: Durum) => void;
 }
+const uyariYaz = (y: Yukseltme, d: Durum) => y.engel || (yeter(y.bedel, d) ? "" : "Kaynak yetmiyor");
 
-function yukseltPenceresi(y: Yukseltme): void {
-  const elmas = bitirElmas(y.sn);
-  const uyariYaz = (d: Durum) => y.engel(d) || (yeter(y.bedel, d) ? "" : "Kaynak yetmiyor");
+/** `kur` tells the next step of a state: it is asked again at each tap, because the castle may have changed elsewhere. */
+function yukseltPenceresi(kur: (d: Durum) => Yukseltme): void {
+  let gorulen = 0;
   const icerik = (): Icerik => {
     const d = durum();
-    const uyari = uyariYaz(d);
+    const y = kur(d);
+    gorulen = y.sv;
+    const elmas = bitirElmas(y.sn);
+    const uyari = uyariYaz(y, d);
     const kapali = uyari && h`disabled`;
     return {
       ad: y.ad,
@@ -171,35 +173,31 @@ function yukseltPenceresi(y: Yukseltme): void {
       alt: h`<div class="ydg"><button class="dg yh" data-is="hemen" ${kapali}>Hemen Yükselt <span class="el">${pSim("s-elmas")}${tr(elmas)}</span></button><button class="bv-altin yy" data-is="yukselt" ${kapali}>Yükselt</button></div>`,
     };
   };
-  const tamam = (p: Pencere) => {
-    p.kapat();
-    bitir();
+  /** Sells the step that the window shows, and no other; with gems it is done at once. */
+  const yukselt = (p: Pencere, elmas?: number) => {
+    const oldu = durumDegistir((d) => {
+      const y = kur(d);
+      const yeniElmas = bitirElmas(y.sn);
+      if (y.sv !== gorulen || yeniElmas > (elmas ?? yeniElmas)) return "Kalen bu arada değişti: yeni bedele bak";
+      if (elmas === undefined) return y.basla(d);
+      const hata = uyariYaz(y, d) || BV.elmasHarca(d, yeniElmas) || y.basla(d);
+      if (hata) return hata;
+      y.bitir(d);
+      isKisaldi(d);
+    });
+    if (oldu) p.kapat();
+    else p.ciz();
   };
   pencereAc(
     "ypen",
     icerik,
     {
-      bilgi: y.bilgi!,
-      yukselt(_, p) {
-        if (y.basla(durum())) tamam(p);
+      bilgi: () => kur(durum()).bilgi?.(),
+      yukselt: (_, p) => yukselt(p),
+      hemen(_, p) {
+        const elmas = bitirElmas(kur(durum()).sn);
+        window.bvOnay?.(`${tr(elmas)} 💎 ile hemen bitsin mi?`, () => yukselt(p, elmas), "Bitir");
       },
-      hemen: (_, p) =>
-        window.bvOnay?.(
-          `${tr(elmas)} 💎 ile hemen bitsin mi?`,
-          () => {
-            const d = durum();
-            const hata = uyariYaz(d) || BV.elmasHarca(d, elmas);
-            if (hata) {
-              window.bvBilgi?.(hata);
-              return;
-            }
-            if (!y.basla(d)) return;
-            y.bitir(d);
-            isKisaldi(d);
-            tamam(p);
-          },
-          "Bitir",
-        ),
     },
     { sinif: "ypen" },
   );
@@ -212,13 +210,12 @@ const kaleHucresi = (d: Durum, sv: number): Gereken => ({
   tamam: d.kale > sv,
 });
 
-export function yukseltAc(kod: InsaatKod): void {
-  const d = durum();
+function insaatAdimi(d: Durum, kod: InsaatKod): Yukseltme {
   const sv = binaSv(d, kod);
   const kale = kod === "kale";
   const n = BV.insaatciSay(d);
   const calisan = BV.insaatlar(d).length;
-  yukseltPenceresi({
+  return {
     ad: binaAdi(d, kod),
     amblem: AMBLEM[kod]!,
     resim: binaRes(kod, sv + 1),
@@ -231,13 +228,14 @@ export function yukseltAc(kod: InsaatKod): void {
       !kale && kaleHucresi(d, sv),
       { simge: pSim("s-baret"), deger: "İnşaatçı", sende: `${calisan} / ${n}`, tamam: calisan < n },
     ],
-    engel: (d) => (insBul(d, kod) ? `${binaAdi(d, kod)} zaten yükseltiliyor` : yukEngel(d, kod)),
-    basla: (d) => insaatBaslat(d, kod, sv),
+    engel: insBul(d, kod) ? `${binaAdi(d, kod)} zaten yükseltiliyor` : yukEngel(d, kod),
+    basla: (d) => insaatBaslat(d, kod),
     bitir: (d) => {
       insBul(d, kod)!.bitis = Date.now();
     },
-  });
+  };
 }
+export const yukseltAc = (kod: InsaatKod): void => yukseltPenceresi((d) => insaatAdimi(d, kod));
 
 interface EkYukseltme {
   des: boolean;
@@ -281,10 +279,9 @@ function ekYukKarsi(d: Durum, kod: EkYukseltilen): KarsiSatir[] {
   return [["Savunma Gücü", arti(100 * BV.kuleSavunma(d)), arti(100 * BV.kuleSavunma(sonra)), "amb-kule"]];
 }
 
-export function ekYukseltAc(kod: EkYukseltilen): void {
-  const d = durum();
+function ekAdim(d: Durum, kod: EkYukseltilen): Yukseltme {
   const { sv, m, sn } = ekYukVeri(d, kod);
-  yukseltPenceresi({
+  return {
     ad: EK_BILGI[kod][0],
     amblem: AMBLEM[kod]!,
     resim: binaRes(kod, sv + 1),
@@ -293,17 +290,14 @@ export function ekYukseltAc(kod: EkYukseltilen): void {
     bedel: m,
     sn,
     ekHucre: [kaleHucresi(d, sv)],
-    engel: (d) => ekYukEngel(d, kod),
-    basla: (d) => {
-      const hata = kod === "destek" ? BV.destekBaslat(d) : BV.bilBaslat(d, "kule", "");
-      if (hata) window.bvBilgi?.(hata);
-      return !hata;
-    },
+    engel: ekYukEngel(d, kod),
+    basla: (d) => (kod === "destek" ? BV.destekBaslat(d) : BV.bilBaslat(d, "kule", "")),
     bitir: (d) => {
       ekYukVeri(d, kod).q!.bitis = Date.now();
     },
-  });
+  };
 }
+export const ekYukseltAc = (kod: EkYukseltilen): void => yukseltPenceresi((d) => ekAdim(d, kod));
 
 /** What a building is for, what its next level brings, and a tip. Lies above the window it was opened from. */
 export function bilgiAc(kod: InsaatKod): void {
