@@ -91,8 +91,6 @@ const kesik = (a) => [join(YENI, a.replace("gorsel/", "")), join(OUT, a.replace(
 writeFileSync(`${YENI}kesik/parcalar.json`, JSON.stringify(await parcalar(liste, kesik)));
 
 for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
-// The emoji pictures are somebody's work.
-copyFileSync(join(HERE, "EMOJI-LICENSE.txt"), `${YENI}EMOJI-LICENSE.txt`);
 writeFileSync(`${YENI}.damga`, ozet);
 rmSync(URETILEN, { recursive: true, force: true });
 mkdirSync(dirname(URETILEN), { recursive: true });

@@ -27,7 +27,8 @@ function karaPayi({ kara, goller }, k) {
 
 /** The camera looks along the ground and squashes it to a third: what is stretched as much looks round. */
 const YATIK = 0.4;
-const desen = (x, y, km) => gurultu(x / km + 5, (y * YATIK) / km);
+/** Turned against the axes, along which noise of a grid runs visibly. */
+const desen = (x, y, km) => gurultu((0.8 * x - 0.6 * y * YATIK) / km + 5, (0.6 * x + 0.8 * y * YATIK) / km);
 
 /** Straits narrower than the finest layer can hold, as [longitude, latitude]: a ship passes there, so water shows. */
 const BOGAZLAR = [
@@ -66,10 +67,10 @@ function kiyiUzakligi(pay, k) {
 const TON = {
   [SINIF.kar]: [232, 242, 252, 0.34],
   [SINIF.kaya]: [150, 134, 92, 0.44],
-  [SINIF.orman]: [58, 142, 54, 0.36],
-  [SINIF.cayir]: [148, 204, 76, 0.32],
+  [SINIF.orman]: [52, 134, 52, 0.42],
+  [SINIF.cayir]: [132, 192, 72, 0.36],
   [SINIF.kurak]: [226, 192, 92, 0.46],
-  [SINIF.sikOrman]: [26, 104, 56, 0.42],
+  [SINIF.sikOrman]: [24, 100, 54, 0.5],
   [SINIF.kum]: [244, 206, 128, 0.32],
   [SINIF.tundra]: [158, 176, 136, 0.34],
 };
@@ -89,7 +90,7 @@ function tonlar(siniflar) {
   const [r, g, b, opak, agirlik] = [0, 1, 2, 3, 4].map(duzlem);
   return (x, y) => {
     const w = agirlik(x, y);
-    return w ? [r(x, y) / w, g(x, y) / w, b(x, y) / w, opak(x, y) / w] : [148, 204, 76, 0.32]; // islands smaller than a cell
+    return w ? [r(x, y) / w, g(x, y) / w, b(x, y) / w, opak(x, y) / w] : [132, 192, 72, 0.36]; // islands smaller than a cell
   };
 }
 
@@ -118,8 +119,8 @@ function ton(siniftan, k, kiyi, kumsal) {
     if (!kara) return [0, 0, 0, 0];
     const kayma = 14 * (desen(x, y, 20) - 0.5);
     const [r, g, b, opak] = siniftan(x + kayma, y + 2 * kayma);
-    const e = isik(i, j) * 5 + 0.9 * (desen(x, y, 16) - 0.5);
-    const renk = karistir([r, g, b], e > 0 ? [255, 246, 190] : [16, 60, 46], Math.min(0.75, Math.abs(e)));
+    const e = isik(i, j) * 3.6 + 0.7 * (desen(x, y, 16) - 0.5);
+    const renk = karistir([r, g, b], e > 0 ? [238, 238, 150] : [20, 74, 44], Math.min(0.6, Math.abs(e)));
     const kum = gecis(d, 2.2 * adim, 0);
     return [...karistir(renk, [250, 226, 160], kum), kara * (opak + (kumsal - opak) * kum)];
   };

@@ -5,15 +5,15 @@ import { h2, rnd } from './nature.js';
 
 const T = 5.12;
 
-/** Noise that repeats after n cells. */
-function wrap(x, y, n) {
+/** Noise that repeats after n cells in x and m in y. */
+function wrap(x, y, n, m = n) {
   const i = Math.floor(x),
     j = Math.floor(y),
     u = x - i,
     v = y - j,
     a = u * u * (3 - 2 * u),
     b = v * v * (3 - 2 * v),
-    g = (p, q) => h2(((p % n) + n) % n, ((q % n) + n) % n);
+    g = (p, q) => h2(((p % n) + n) % n, ((q % m) + m) % m);
   return (g(i, j) * (1 - a) + g(i + 1, j) * a) * (1 - b) + (g(i, j + 1) * (1 - a) + g(i + 1, j + 1) * a) * b;
 }
 const clamp = (v) => Math.min(1, Math.max(0, v));
@@ -104,7 +104,7 @@ export function water(f) {
     f,
     720,
     (c, x, z) => {
-      c.copy(deep).lerp(swell, clamp(0.6 * wrap(x * 8, z * 16, 16) + 0.4 * wrap(x * 17, z * 34, 34)));
+      c.copy(deep).lerp(swell, clamp(0.6 * wrap(x * 8, z * 16, 8, 16) + 0.4 * wrap(x * 17, z * 34, 17, 34)));
       c.lerp(crest, 0.55 * bows(x, z));
     },
     { light: 1 },
