@@ -15,8 +15,8 @@ function girdap(x, y, tur) {
   const g = (a, b) => rast(a, ((b % tur) + tur) % tur);
   return (g(i, j) * (1 - u) + g(i + 1, j) * u) * (1 - v) + (g(i, j + 1) * (1 - u) + g(i + 1, j + 1) * u) * v;
 }
-// from the rim inwards: clear red, orange, yellow, nearly white
-const ATES = [[0, 150, 16, 0, 0], [0.12, 236, 60, 8, 0.55], [0.34, 255, 122, 14, 0.92], [0.62, 255, 196, 48, 1], [1, 255, 246, 190, 1]];
+// From the rim inwards. Added to green grass, red becomes orange and orange yellow: so the flame itself is nearly all red.
+const ATES = [[0, 190, 0, 0, 0], [0.12, 235, 0, 0, 0.6], [0.42, 255, 10, 0, 0.95], [0.78, 255, 78, 8, 1], [1, 255, 145, 50, 1]];
 function renk(v) {
   const i = Math.max(1, ATES.findIndex((a) => a[0] >= v));
   const [a, b] = [ATES[i - 1], ATES[i]];
@@ -32,7 +32,7 @@ function alev(t, w, h, yer) {
       const s = 0.1 * v * Math.sin(2 * Math.PI * (t + v * 0.9));
       const u = (x - w / 2) / (w / 2) - s;
       const n = 0.66 * girdap(u * 3.1 + 7, v * 3.2 - t * 4, 4) + 0.34 * girdap(u * 6.2 + 31, v * 6.4 - t * 8, 8);
-      const en = 0.94 * (v < 0.2 ? Math.sqrt(kis(1 - ((0.2 - v) / 0.26) ** 2)) : ((1.06 - v) / 0.86) ** 0.8);
+      const en = 0.94 * (v < 0.2 ? Math.sqrt(kis(1 - ((0.2 - v) / 0.205) ** 2)) : ((1.06 - v) / 0.86) ** 0.8);
       if (!(en > 0.01)) continue;
       const ic = 1 - Math.abs(u) / en;
       const [r, g, b, a] = renk(kis(ic * 1.1 - 0.12 + (n - 0.5) * (0.9 + v * 1.5) - v * 0.34));

@@ -22,8 +22,8 @@ const fang = (f, at, h, r = h * 0.3) => f.cyl([at[0], at[1] - h, at[2]], r * 0.1
 function wolf(f, { t = 0 }) {
   const howl = wave(t, 0.52, 0.64, 0.8, 0.94),
     breath = Math.sin(t * TAU * 3) * 0.012,
-    dark = '#30235e';
-  const as = { coat: '#5a3fa8', belly: '#8f74de', snout: '#a48df0', dark: '#3a2a70', nose: '#1c1436', eye: EYE, fierce: '#30235e', tip: '#b79cff', H: 0.72 + breath, chest: 0.35 };
+    dark = '#4b36a6';
+  const as = { coat: '#7450e0', belly: '#b59cff', snout: '#cbb8ff', dark: '#4b36a6', nose: '#1c1436', eye: EYE, fierce: '#30235e', H: 0.72 + breath, chest: 0.35 };
   const p = beast(f, { kind: 'wolf', still: 1, t, as, look: 0.35 - howl * 0.2, nod: -0.12 + howl * 0.95 + Math.sin(t * TAU * 2) * 0.03, swing: 1 });
   f.clay(0.03, { cell: 0.022 }, () => {
     // bristles from the shoulders to the tail, higher while it howls
@@ -31,7 +31,7 @@ function wolf(f, { t = 0 }) {
       const x = p.fx + 0.04 - i * 0.16,
         h = (0.34 - Math.abs(i - 1) * 0.035) * (1 + howl * 0.3),
         y = p.Y + 0.25 - i * 0.012;
-      for (const z of i % 2 ? [0] : [-0.13, 0.13]) f.limb([[x + 0.06, y - 0.06, z], [x - h * 0.75, y + h * 0.9, z * 1.6]], [0.17, 0.012], i % 2 ? '#3f2f80' : dark);
+      for (const z of i % 2 ? [0] : [-0.13, 0.13]) f.limb([[x + 0.06, y - 0.06, z], [x - h * 0.75, y + h * 0.9, z * 1.6]], [0.17, 0.012], i % 2 ? '#5a41bc' : dark);
     }
   });
 }
