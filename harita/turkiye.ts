@@ -21,6 +21,7 @@ import { pusKur } from "./map/engine/pus";
 import { sayfaKur, secenekKur } from "./map/engine/sayfa";
 import { zeminKur } from "./map/engine/zemin-kur";
 import { seferBasla, seferKur } from "./map/marches/kur";
+import { engelKur } from "./map/objects/engel";
 import { nesneKur } from "./map/objects/kur";
 import { yaratikYerKur } from "./map/objects/yaratik-yer";
 import { RESSAMLAR } from "./map/ressamlar";
@@ -43,7 +44,7 @@ const YUZEY = [
 /** What others ask of the map. */
 const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, seferKur, nesneKur];
 /** The world, from the first place to the first view. */
-const DUNYA = [dunyaKur, yaratikYerKur, konumBasla, ilkGorunum, zamanlaKur, seferBasla];
+const DUNYA = [dunyaKur, yaratikYerKur, engelKur, konumBasla, ilkGorunum, zamanlaKur, seferBasla];
 const CERCEVE = [
   yonKur,
   ayarEkKur,

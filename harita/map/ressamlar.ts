@@ -10,7 +10,13 @@ import { maviVatanRessami } from "./engine/mavi-vatan-ciz";
 import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
 import { toplamaRessami } from "./marches/toplama-ciz";
+import { ciftlikRessami } from "./objects/ciftlik";
+import { dogaRessami } from "./objects/engel";
+import { etkinlikRessami } from "./objects/etkinlik";
+import { kampRessami } from "./objects/kamp";
+import { kubbeRessami } from "./objects/kubbe";
 import { yaratikRessami } from "./objects/yaratik";
+import { isinRessami } from "./objects/yer-sec";
 
 export const RESSAMLAR: readonly Ressam[] = [
   // The land
@@ -20,6 +26,7 @@ export const RESSAMLAR: readonly Ressam[] = [
   // What stands still upon it. To come: teleport rings, chosen spot, nature before the mines; alliance land and towers
   // before the far castles, then islands, gatherings
   dunyaKaleleri,
+  dogaRessami,
   madenRessami,
   kaleRessami,
   uzakKaleRessami,
@@ -27,7 +34,12 @@ export const RESSAMLAR: readonly Ressam[] = [
   // What lives. To come: creatures, events, farms, camps, others' marches, own marches and roads, domes before the fires,
   // the army in front after them
   toplamaRessami,
+  isinRessami,
   yaratikRessami,
+  etkinlikRessami,
+  ciftlikRessami,
+  kampRessami,
+  kubbeRessami,
   yanginRessami,
   ittifakNoktalari,
   benimNokta,

@@ -5,8 +5,6 @@ import type { Cekirdek } from "../core/bv";
 import type { Olay } from "../core/sozlesme";
 import type { Isaret } from "./isaret";
 
-type Nokta = { x: number; y: number };
-
 /** Who a player card is about. */
 export interface OyuncuKimligi {
   id: number;
@@ -49,7 +47,6 @@ declare global {
     bvAdaDugmeleri?: (kap: HTMLElement) => void;
 
     // Threats, reports, mail
-    bvGelenBasladi?: (gelen: Partial<Nokta>) => void;
     /** Tells whether it was shared. */
     bvRaporPaylas?: (metin: string, isaret?: string) => boolean;
     bvPaylasilanRapor?: (id: number) => void;

@@ -8,7 +8,7 @@ import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { NESNE } from "../marches/nesne";
 import { OZEL } from "./dagit";
-import "./benim-menu.css";
+import "./nesne.css";
 
 /** The best shield of the bag first. */
 const KALKANLAR = ["kalkan72", "kalkan24", "kalkan12", "kalkan8", "kalkan3", "kalkan2"];

@@ -1,12 +1,17 @@
 // The objects' part of the map's start: each thing enters what a tap does with it, and what armies ask of it.
 import { NESNE } from "../marches/nesne";
 import { benimMenuKur } from "./benim-menu";
+import { ciftlikKur } from "./ciftlik";
 import { kalkanSor } from "./cikis-denetle";
 import { dagitKur } from "./dagit";
+import { etkinlikKur } from "./etkinlik";
 import { halkaDinle } from "./halka";
+import { kampKur } from "./kamp";
+import { kubbeKur } from "./kubbe";
 import { orduSec } from "./ordu-sec";
 import { yaratikKur } from "./yaratik";
 import { yaratikBulKur } from "./yaratik-bul";
+import { yerSecKur } from "./yer-sec";
 
 export function nesneKur(): void {
   Object.assign(NESNE, {
@@ -15,5 +20,6 @@ export function nesneKur(): void {
   });
   dagitKur();
   halkaDinle();
-  for (const kur of [benimMenuKur, yaratikKur, yaratikBulKur]) kur();
+  const kurulacak = [benimMenuKur, yaratikKur, yaratikBulKur, etkinlikKur, ciftlikKur, kampKur, kubbeKur, yerSecKur];
+  for (const kur of kurulacak) kur();
 }

@@ -1,0 +1,137 @@
+// Farms that older castles still have on the map, until the server moves them beside the castle.
+import { BV } from "../../core/bv";
+import { sayi, tr } from "../../core/yardimci";
+import { durumDegistir } from "../../shell/durum-degistir";
+import { h } from "../../shell/isaret";
+import { kareIste } from "../engine/kare";
+import { GORUNME, koorDunya } from "../engine/koordinat";
+import { M, type Rota } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import type { Ressam } from "../engine/ressam";
+import { eveDon } from "../marches/don";
+import { koorYaz } from "../marches/hedef";
+import { yuruyus } from "../marches/on";
+import { VARIS } from "../marches/varis";
+import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { TIK } from "./dagit";
+import { kmYaz } from "./hedef-panel";
+import { orduSec } from "./ordu-sec";
+import { ciftlikVurus } from "./vurus";
+import { ciftlikTasi } from "./yer-sec";
+
+export function ciftlikAc(i: number): void {
+  const d = BV.yukle();
+  const f = d.farm?.[i];
+  if (!f) return;
+  BV.farmGuncelle(f);
+  BV.kaydet(d);
+  const o = koorDunya(f.x, f.y);
+  const bas = cikisO();
+  const km = uzaklik(bas, o);
+  const ad = `Çiftlik ${i + 1}`;
+  const r: Rota = {
+    p: [bas, o],
+    km,
+    saniye: yolSuresi(km, "toplama"),
+    hedef: { o, ad },
+    denizOran: 0,
+    farm: i,
+    tip: "topla",
+  };
+  M.rota = r;
+  const depo = BV.farmDepo(f.sv);
+  const saatte = BV.farmUretim(f.sv);
+  const [dem, ate] = BV.farmBedel(f.sv);
+  const enUst = f.sv >= d.kale;
+  panelYaz(
+    ykKart({
+      resim: "gorsel/kale2/cf-dem.webp",
+      baslik: `🌾 ${ad} · Sv ${f.sv}`,
+      koor: koorYaz(o),
+      govde: h`<p>Dem <b>${tr(f.dem)}</b>/${tr(depo[0])} · Ate <b>${tr(f.ate)}</b>/${tr(depo[1])} · Güm <b>${tr(f.gum)}</b>/${tr(depo[2])}</p>
+        <p>Saatte +${tr(saatte[0])} · +${tr(saatte[1])} · +${tr(saatte[2])}</p>
+        ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}`,
+      dugme: h`<button id="farmtasi" title="Çiftliği taşı">🌀</button><button id="farmyuk" ${enUst && h`disabled`}>${
+        enUst ? `En üst (kale Sv ${d.kale})` : `Yükselt · ${tr(dem)} / ${tr(ate)}`
+      }</button><button class="bv-altin" id="git">Kaynak al</button>`,
+    }),
+    {
+      git() {
+        if (!M.konvoy) orduSec({ baslik: `${ad} › kaynak al`, dugme: "Gönder" }, (ordu) => yuruyus({ ...r, ordu }));
+      },
+      farmtasi() {
+        ciftlikTasi(i, () => ciftlikAc(i));
+        panelBosalt();
+        if (!M.konvoy) M.rota = null;
+        window.bvBilgi?.("Çiftliği taşımak için haritada boş bir yere basılı tut, sonra 🌾 Taşı'ya bas");
+        kareIste();
+      },
+      farmyuk() {
+        const oldu = durumDegistir(
+          (k) => {
+            const x = k.farm?.[i];
+            if (!x || x.sv >= k.kale) return false;
+            const [bDem, bAte] = BV.farmBedel(x.sv);
+            if (sayi(k.dem) < bDem || sayi(k.ate) < bAte) return "Kaynak yetmiyor";
+            k.dem -= bDem;
+            k.ate -= bAte;
+            BV.farmGuncelle(x).sv++;
+            return "";
+          },
+          `${ad} Sv ${f.sv + 1} oldu`,
+        );
+        if (oldu) ciftlikAc(i);
+      },
+    },
+  );
+  kareIste();
+}
+
+VARIS.ciftlik = (v) => {
+  const i = v.r.farm!;
+  const d = BV.yukle();
+  const f = d.farm?.[i];
+  if (f) {
+    BV.farmGuncelle(f);
+    const toplam = f.dem + f.ate + f.gum;
+    const oran = toplam > 0 ? Math.min(1, BV.tasima(v.r.ordu ?? {}, d) / toplam) : 0;
+    const [dem, ate, gum] = (["dem", "ate", "gum"] as const).map((k) => {
+      const n = Math.floor(f[k] * oran);
+      f[k] -= n;
+      d[k] = sayi(d[k]) + n;
+      return tr(n);
+    });
+    const eksik = oran < 1 ? "\nTaşıma yetmedi: depoda kaynak kaldı (daha çok Taşıyıcı gönder)." : "";
+    const govde = `+${dem} Demir, +${ate} Lav, +${gum} ${BV.GUM_AD} ana kaleye taşındı.${eksik}`;
+    BV.postaEkle(d, `Çiftlik ${i + 1} · kaynak alındı`, govde, "topla");
+    BV.kaydet(d);
+    ustGuncelle();
+    window.bvBilgi?.(`🌾 Çiftlik ${i + 1}: +${dem} Demir, +${ate} Lav`);
+  }
+  eveDon(v, {}, 700);
+};
+
+export const ciftlikRessami: Ressam = {
+  ad: "ciftlikler",
+  katman: "canli",
+  ciz(s) {
+    const farm = BV.yukleOku().farm;
+    if (s.zd < GORUNME || !farm?.length) return;
+    const boy = 30 * s.gorus.olcek();
+    for (const f of farm) {
+      const [x, y] = s.gorus.zeminEkran(koorDunya(f.x, f.y));
+      s.g.font = `${0.9 * boy}px sans-serif`;
+      s.g.textAlign = "center";
+      s.g.fillText("🌾", x, y + 0.3 * boy);
+      const r = Math.max(7 * s.d, 2.4 * s.gorus.olcek());
+      s.etiket({ t: "r", x: x + 0.38 * boy, y: y + 0.3 * boy, r, n: String(f.sv), c: "m" });
+    }
+  },
+};
+export function ciftlikKur(): void {
+  TIK.ciftlik = (p, g) => {
+    const i = (BV.yukleOku().farm ?? []).findIndex((f) => ciftlikVurus(g, koorDunya(f.x, f.y), p));
+    return i >= 0 && (() => ciftlikAc(i));
+  };
+}

@@ -1,0 +1,122 @@
+// Woods and rocks that cover empty places, until an army clears them.
+import { BV } from "../../core/bv";
+import { depo, sayi, tr } from "../../core/yardimci";
+import { ciz } from "../engine/kare";
+import { GORUNME } from "../engine/koordinat";
+import { kaynakVar, yaratikVar } from "../engine/maden";
+import { type Engel, M, type Nokta, type Yer } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import { resimAl } from "../engine/resim-al";
+import { resimCiz } from "../engine/resimler";
+import type { Ressam } from "../engine/ressam";
+import { dogrusal } from "../engine/tohum";
+import { gorunen, icinde } from "../engine/uzam";
+import type { Resim } from "../engine/yuzey";
+import { eveDon } from "../marches/don";
+import { VARIS } from "../marches/varis";
+import { panelSefer } from "../panel";
+
+const ANAHTAR = "brenvald_agac";
+const ODUL = [2000, 1000] as const;
+const TECRUBE = 30;
+const yerAnahtari = (y: Yer) => `${y.il}|${y.ad}`;
+const temizlenen = (): string[] => {
+  const t = depo.json<string[]>(ANAHTAR);
+  return Array.isArray(t) ? t : [];
+};
+
+/** The same draw for every place at every load; places in use stay free. */
+export function engelUret(
+  yerler: readonly Yer[],
+  dolu: (y: Yer) => boolean,
+  temiz: ReadonlySet<string>,
+  cek = dogrusal(9191),
+): Engel[] {
+  return yerler.flatMap((ilce) => {
+    const n = cek();
+    if (n >= 0.6 || dolu(ilce) || temiz.has(yerAnahtari(ilce))) return [];
+    return [{ o: ilce.o, ilce, tur: n < 0.46 ? ("agac" as const) : ("kaya" as const) }];
+  });
+}
+
+interface Doga {
+  o: Nokta;
+  /** Picture 0 to 4: trees, then rocks. */
+  t: number;
+  k: number;
+  ilce: Yer;
+}
+const SECIM = { agac: [0, 0, 1, 2, 1], kaya: [3, 4, 4] };
+export function dogaUret(engeller: readonly Engel[], cek = dogrusal(5151)): Doga[] {
+  const hepsi = engeller.flatMap(({ ilce, tur, o: [cx, cy] }) => {
+    const adet = tur === "agac" ? 4 : 3;
+    const secim = SECIM[tur];
+    const w = ilce.x1 - ilce.x0 || 20;
+    const b = ilce.y1 - ilce.y0 || 20;
+    const ara = Math.min(2.4, 0.07 * Math.max(w, b));
+    const konan: Doga[] = [];
+    for (let i = 0; i < 14 * adet && konan.length < adet; i++) {
+      const o: Nokta = [cx + (cek() - 0.5) * w * 0.8, cy + (cek() - 0.5) * b * 0.8];
+      const t = secim[Math.floor(cek() * secim.length)]!;
+      const k = 0.8 + 0.45 * cek();
+      const yakin = konan.some((d) => Math.hypot(d.o[0] - o[0], d.o[1] - o[1]) < ara);
+      if (!yakin && icinde(o, ilce)) konan.push({ o, t, k, ilce });
+    }
+    return konan;
+  });
+  return hepsi.sort((a, b) => a.o[1] - b.o[1]);
+}
+
+const DOGA: Doga[] = [];
+let resimler: Resim[] | undefined;
+
+export const dogaRessami: Ressam = {
+  ad: "doga",
+  katman: "durgun",
+  ciz(s) {
+    if (s.zd < GORUNME || !resimler) return;
+    const taban = Math.max(15 * s.gorus.olcek(), (4.2 * s.gorus.kam.z) / 6);
+    for (const { o, t, k } of gorunen(DOGA, s, 90 * s.d + 1.4 * taban)) {
+      const boy = taban * k * (t === 1 || t === 2 ? 1 : 1.25);
+      const resim = resimler[t]!;
+      const en = (boy * resim.width) / resim.height;
+      const [x, y] = s.gorus.zeminEkran(o);
+      resimCiz(s.g, resim, { x: x - en / 2, y: y - 0.82 * boy, w: en, h: boy });
+    }
+  },
+};
+
+VARIS.agac = (v) => {
+  const engel = v.r.agac!;
+  const { ilce, tur } = engel;
+  const i = M.ENGEL.indexOf(engel);
+  if (i >= 0) M.ENGEL.splice(i, 1);
+  DOGA.splice(0, DOGA.length, ...DOGA.filter((x) => x.ilce !== ilce));
+  depo.yaz(ANAHTAR, JSON.stringify([...new Set([...temizlenen(), yerAnahtari(ilce)])]));
+  const d = BV.yukle();
+  BV.tecrube(d, TECRUBE);
+  d.dem = sayi(d.dem) + ODUL[0];
+  d.ate = sayi(d.ate) + ODUL[1];
+  BV.kaydet(d);
+  ustGuncelle();
+  const ne = tur === "agac" ? "Ağaçlar temizlendi" : "Kayalar kırıldı";
+  const odul = `+${tr(ODUL[0])} Demir, +${tr(ODUL[1])} Lav`;
+  if (v.onde) {
+    const il = M.IL[ilce.il]?.ad ?? "";
+    panelSefer(`${ne}.`, ` ${odul}.`, `${il} › ${ilce.ad} artık boş arazi: ışınlanılabilir. Ordu dönüyor`);
+  } else window.bvBilgi?.(`${ne}: ${odul}`);
+  ciz();
+  eveDon(v, {}, 900);
+};
+
+/** Stands behind the first mines and creatures in the map's start. */
+export function engelKur(): void {
+  const dolu = (y: Yer) => y.us || y === M.benim || !!kaynakVar(y) || !!yaratikVar(y);
+  M.ENGEL.push(...engelUret(M.ILCE, dolu, new Set(temizlenen())));
+  DOGA.push(...dogaUret(M.ENGEL));
+  void Promise.all([1, 2, 3, 4, 5].map((n) => resimAl(`gorsel/doga-${n}.webp`))).then((r) => {
+    if (!r.every((x) => !!x)) return; // all or none
+    resimler = r;
+    ciz();
+  });
+}

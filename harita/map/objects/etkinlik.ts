@@ -1,0 +1,255 @@
+// Timed events: a monster that all players hit together, each for his own reward.
+import { BV } from "../../core/bv";
+import type { HaritaEtkinligi } from "../../core/sozlesme";
+import type { Ordu } from "../../core/tipler";
+import { sayi, tr } from "../../core/yardimci";
+import { h, type Isaret } from "../../shell/isaret";
+import { kareIste } from "../engine/kare";
+import { GORUNME, koorDunya } from "../engine/koordinat";
+import { M, type Nokta, type Rota } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { gizliyseBekle } from "../engine/sayfa";
+import { UST } from "../engine/ust";
+import { eveDon } from "../marches/don";
+import { hataYazi } from "../marches/hata";
+import { koorYaz } from "../marches/hedef";
+import { yuruyus } from "../marches/on";
+import { VARIS } from "../marches/varis";
+import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { TIK } from "./dagit";
+import { kmYaz } from "./hedef-panel";
+import { orduSec } from "./ordu-sec";
+import { etkBoy, etkVurus } from "./vurus";
+import { canlandir, ilkKare, kareCiz, serit } from "./yaratik-resim";
+
+interface Etkinlik extends HaritaEtkinligi {
+  o: Nokta;
+  bitis: number;
+  yuklendi: number;
+}
+let ETKINLIK: Etkinlik[] = [];
+const SERIT_KARE = 12;
+const EN_COK_SN = 330;
+
+const suren = (simdi = Date.now()) => ETKINLIK.filter((e) => e.bitis > simdi);
+const seridi = (e: Etkinlik) =>
+  /^[a-z-]+$/.test(e.gorsel ?? "") ? serit(`gorsel/video-etk-${e.gorsel}.webp`, SERIT_KARE) : null;
+
+async function etkYukle(): Promise<void> {
+  if (!M.benim) return;
+  const liste = await BV.etkinlikler().catch(() => null);
+  if (!liste) return;
+  const simdi = Date.now();
+  ETKINLIK = liste.map((e) => ({ ...e, o: koorDunya(e.x, e.y), bitis: simdi + e.kalanMs, yuklendi: simdi }));
+  kareIste();
+}
+
+// On the map
+
+const canOrani = (e: Etkinlik) => Math.max(0, Math.min(1, 1 - sayi(e.hasar) / e.can));
+function tabela({ g, d }: Sahne, e: Etkinlik, x: number, y: number, boy: number): void {
+  const f = Math.min(15 * d, Math.max(11 * d, 0.085 * boy));
+  g.font = `800 ${f}px "Baloo 2", system-ui, sans-serif`;
+  g.textAlign = "center";
+  const en = g.measureText(e.ad).width;
+  const w = en + 2.4 * f;
+  g.fillStyle = "#15263feb";
+  g.strokeStyle = "#ffd166";
+  g.lineWidth = 1.4 * d;
+  g.beginPath();
+  g.roundRect(x - w / 2, y - 1.25 * f, w, e.can ? 2.3 * f : 1.8 * f, 0.6 * f);
+  g.fill();
+  g.stroke();
+  g.fillStyle = "#ffe39a";
+  g.fillText(e.ad, x, y);
+  if (!e.can) return;
+  const [bx, by, bw, bh] = [x - w / 2 + 0.6 * f, y + 0.35 * f, w - 1.2 * f, Math.max(4 * d, 0.36 * f)];
+  const p = canOrani(e);
+  g.fillStyle = "#000a";
+  g.fillRect(bx, by, bw, bh);
+  g.fillStyle = p > 0.5 ? "#7CFFB2" : p > 0.2 ? "#ffd166" : "#ff5a3a";
+  g.fillRect(bx, by, bw * p, bh);
+}
+function etkCiz(s: Sahne, e: Etkinlik): void {
+  const { g, d, gorus, zd, simdi } = s;
+  const [x, y] = gorus.zeminEkran(e.o);
+  const boy = etkBoy(gorus, !!e.gorsel) / 1.5;
+  const pay = Math.max(120, 1.6 * boy);
+  if (x < -pay || y < -0.4 * pay || x > gorus.W + pay || y > gorus.H + 2 * pay) return;
+  if (zd < GORUNME) {
+    g.fillStyle = "#ffd166";
+    g.strokeStyle = "#7a1a14";
+    g.lineWidth = 1.5 * d;
+    g.beginPath();
+    g.arc(x, y, 5 * d, 0, 7);
+    g.fill();
+    g.stroke();
+    return;
+  }
+  g.fillStyle = "#0005";
+  g.beginPath();
+  g.ellipse(x, y + 0.03 * boy, 0.55 * boy, 0.16 * boy, 0, 0, 7);
+  g.fill();
+  const resim = seridi(e);
+  if (resim) {
+    const no = Math.floor(simdi / (78 + (e.id % 17)) + 5 * e.id);
+    kareCiz(g, resim, no, [x, y + 0.15 * boy], 1.5 * boy);
+    canlandir();
+  } else {
+    g.fillStyle = "#7a1a14";
+    g.strokeStyle = "#ffd166";
+    g.lineWidth = 2 * d;
+    g.beginPath();
+    g.arc(x, y - 0.5 * boy, 0.45 * boy, 0, 7);
+    g.fill();
+    g.stroke();
+  }
+  tabela(s, e, x, y - 1.5 * boy, boy);
+}
+export const etkinlikRessami: Ressam = {
+  ad: "etkinlikler",
+  katman: "canli",
+  ciz(s) {
+    if (!s.gorus.canavarGizli()) for (const e of suren()) etkCiz(s, e);
+  },
+};
+
+// Its card
+
+const ZAYIF: Record<string, string> = {
+  koc: "Koç Muharibi",
+  ari: "Gök Akıncı",
+  at: "Fırtına Süvarisi",
+  gergedan: "Çelik Muhafız",
+  karinca: "Taşıyıcı",
+};
+const ODUL = [
+  ["Demir", "dem"],
+  ["Lav", "ate"],
+  ["Gümüş", "gum"],
+  ["Elmas", "elmas"],
+  ["Kara Elmas", "kep"],
+] as const;
+
+function canHtml(e: Etkinlik): Isaret {
+  const kalan = Math.max(0, e.can - sayi(e.hasar));
+  return h`<p>❤ Can <b>${tr(kalan)}</b> / ${tr(e.can)}</p><div class="etkcan"><i style="width:${100 * canOrani(e)}%"></i></div>
+    <p>⚠ Zayıf yanı: <b>${Object.hasOwn(ZAYIF, e.zayif) ? ZAYIF[e.zayif] : e.zayif}</b> (x1,5 hasar) · ödül verdiğin hasara göre (0,5-2 kat)${
+      !!e.benHasar && ` · senin hasarın ${tr(e.benHasar)}`
+    }</p>`;
+}
+function topluHtml(e: Etkinlik, simdi: number): Isaret {
+  const liste = e.toplu ?? [];
+  const acilir = e.kalan > 0 && !liste.some((t) => t.ben);
+  return h`<div class="etktop"><b>🏴 Brenvald ile saldır · ödül 2 KAT</b><small>Her katılım 1 saldırı hakkından düşer.</small>${liste.map(
+    (t) => {
+      const sn = Math.max(0, Math.ceil((t.kalanMs - (simdi - e.yuklendi)) / 1000));
+      return h`<p><span data-cevirme>${t.ad} · ${t.kisi} kişi · ${Math.floor(sn / 60)}:${String(sn % 60).padStart(2, "0")}</span>${
+        t.ben ? "✓ katıldın" : e.kalan > 0 && h`<button id="katil${t.tid}">Katıl</button>`
+      }</p>`;
+    },
+  )}${acilir && h`<div class="yk-dug">${[2, 4, 6].map((dk) => h`<button id="ac${dk}">Brenvald aç ${dk} dk</button>`)}</div>`}</div>`;
+}
+
+async function topluya(e: Etkinlik, dk: number, tid: number, ordu: Ordu): Promise<void> {
+  try {
+    const { kalan } = await BV.etkinlikToplu(e.id, dk, tid, ordu);
+    e.kalan = kalan;
+    window.bvBilgi?.(
+      tid
+        ? "🏴 Brenvald’ya katıldın · süre bitince 2 kat ödül postana gelir"
+        : "🏴 Brenvald açıldı · etkinliğe dokunan herkes katılabilir",
+    );
+    if (!tid) {
+      const ne = `🏴 ${e.ad} için Brenvald açtım (${dk} dk) · ${koorYaz(e.o)} · katılan 2 kat ödül alır!`;
+      window.bvSohbetEkle?.("ittifak", "Sen", ne, { ben: 1 });
+    }
+    await etkYukle();
+    setTimeout(() => {
+      const taze = ETKINLIK.find((x) => x.id === e.id);
+      if (taze && M.rota?.etk?.id === e.id) etkSec(taze);
+    }, 900);
+  } catch (hata) {
+    window.bvBilgi?.((hata as Error).message || "Brenvald açılamadı");
+  }
+}
+
+function etkSec(e: Etkinlik): void {
+  const simdi = Date.now();
+  const bas = M.benim!.o;
+  const km = uzaklik(bas, e.o);
+  const r: Rota = {
+    p: [bas, e.o],
+    km,
+    saniye: Math.min(EN_COK_SN, yolSuresi(km, "yaratik")),
+    hedef: { o: e.o, ad: e.ad },
+    etk: { id: e.id, o: e.o },
+    denizOran: 0,
+  };
+  M.rota = r;
+  const dk = Math.floor(Math.max(0, e.bitis - simdi) / 60_000);
+  const sure = dk >= 60 ? `${Math.floor(dk / 60)} sa ${dk % 60} dk` : `${dk} dk`;
+  const odul = ODUL.filter(([, k]) => e[k]).map(([ad, k]) => `${tr(e[k])} ${ad}`);
+  const topluSec = (dugme: string, baslik: string, dakika: number, tid: number) => () =>
+    orduSec({ baslik: `${baslik} › ${e.ad}`, dugme }, (ordu) => void topluya(e, dakika, tid, ordu));
+  panelYaz(
+    ykKart({
+      kare: /^[a-z-]+$/.test(e.gorsel ?? "") ? ilkKare(`gorsel/video-etk-${e.gorsel}.webp`, SERIT_KARE) : h`🐉`,
+      baslik: e.ad,
+      koor: koorYaz(e.o),
+      govde: h`<p>Her saldırıda: <b>${odul.join(" + ") || "yok"}</b></p>${!!e.can && canHtml(e)}
+        <p>Kalan hakkın <b>${e.kalan}/${e.hak}</b> · bitmesine <b>${sure}</b></p>
+        ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}
+        <button class="bv-altin" id="git" ${e.kalan <= 0 && h`disabled`}>${e.kalan > 0 ? "Saldır" : "Hakkın bitti"}</button>${topluHtml(e, simdi)}`,
+    }),
+    {
+      git() {
+        if (M.konvoy) return;
+        orduSec({ baslik: `Etkinlik › ${e.ad}`, dugme: "Saldır" }, (ordu) => yuruyus({ ...r, ordu }));
+      },
+      ...Object.fromEntries([2, 4, 6].map((d) => [`ac${d}`, topluSec("Brenvald aç", "Brenvald", d, 0)])),
+      ...Object.fromEntries(
+        (e.toplu ?? []).map((t) => [`katil${t.tid}`, topluSec("Katıl", "Brenvald’ya katıl", 0, t.tid)]),
+      ),
+    },
+  );
+  kareIste();
+}
+
+VARIS.etkinlik = async (v) => {
+  const { r, onde } = v;
+  const e = ETKINLIK.find((x) => x.id === r.etk!.id);
+  let sonuc: Awaited<ReturnType<typeof BV.etkinlikSaldir>> | null = null;
+  try {
+    sonuc = await BV.etkinlikSaldir(r.etk!.id, r.ordu ?? {});
+    if (e) {
+      e.kalan = sonuc.kalan;
+      if (sonuc.can) e.hasar = sonuc.can - sayi(sonuc.canKalan);
+    }
+    if (sonuc.olu) void etkYukle();
+    window.bvEfekt?.("odul");
+    void BV.olayCek().then(() => {
+      ustGuncelle();
+      window.bvUstGuncelle?.();
+    });
+  } catch (hata) {
+    window.bvBilgi?.(`🐉 ${r.hedef?.ad}: ${hataYazi(hata)}`);
+    void etkYukle();
+  }
+  const ne = sonuc ? `${sonuc.yazi ?? ""} Kalan hakkın ${sonuc.kalan}.` : "Saldırı sayılmadı.";
+  if (onde) panelSefer("🐉 Saldırı tamam!", ` ${ne}`);
+  else if (sonuc) window.bvBilgi?.(`🐉 ${r.hedef?.ad}: ${ne}`);
+  eveDon(v, {}, 1800);
+};
+
+export function etkinlikKur(): void {
+  TIK.etkinlik = (p, g) => {
+    const e = !g.canavarGizli() && suren().find((x) => etkVurus(g, x.o, p, !!x.gorsel));
+    return e && (() => etkSec(e));
+  };
+  UST.etkYenile = () => void etkYukle();
+  setTimeout(etkYukle, 4000);
+  setInterval(gizliyseBekle(etkYukle), 30_000);
+}

@@ -1,0 +1,142 @@
+// Camps, and the line along which an attacker comes.
+import { tr } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import { GORUNME, koorDunya } from "../engine/koordinat";
+import { M, type Nokta } from "../engine/ortak";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { koorYaz } from "../marches/hedef";
+import { duranEkle } from "../marches/kayit";
+import { VARIS } from "../marches/varis";
+import { panelHaber } from "../panel";
+import { canlandir } from "./yaratik-resim";
+
+VARIS.kamp = ({ r, t, onde }) => {
+  const { o } = r.hedef!;
+  const ad = `Kamp · ${koorYaz(o)}`;
+  duranEkle({
+    ad,
+    kamp: true,
+    o,
+    t0: t,
+    sure: Number.POSITIVE_INFINITY,
+    r,
+    hedefMiktar: 0,
+    ordu: { ...r.ordu },
+    dostlu: !!r.dostlu,
+  });
+  if (!onde) {
+    window.bvBilgi?.(`${ad}: ordu yerine ulaştı`);
+    return;
+  }
+  M.rota = null;
+  panelHaber(
+    h`<img src="gorsel/panel/s-cadir.webp" alt=""><b>Kamp kuruldu</b><span>${koorYaz(o)} · ordun burada bekliyor</span>
+    <small>Kamp korumasız, baskın yiyebilir.</small>`,
+    3500,
+    "ph-fon",
+  );
+};
+
+function yazi({ g, d }: Sahne, metin: string, x: number, y: number, renk: string): void {
+  g.font = `bold ${11 * d}px system-ui, sans-serif`;
+  g.textAlign = "center";
+  g.lineWidth = 3 * d;
+  g.strokeStyle = "#1a0d06";
+  g.strokeText(metin, x, y);
+  g.fillStyle = renk;
+  g.fillText(metin, x, y);
+}
+
+/** A hostile army on its way to the own castle. */
+interface Saldiran {
+  a: Nokta;
+  t0: number;
+  sure: number;
+  yazi: string;
+}
+let saldiran: Saldiran | null = null;
+
+function saldiranCiz(s: Sahne, { a, t0, sure, yazi: metin }: Saldiran): void {
+  const { g, d, gorus, simdi } = s;
+  const p = (Date.now() - t0) / sure;
+  if (p >= 1 || !M.benim) {
+    saldiran = null;
+    return;
+  }
+  const [x0, y0] = gorus.ekran(a);
+  const [x1, y1] = gorus.ekran(M.benim.o);
+  g.strokeStyle = "#ff6a5c";
+  g.lineWidth = 2.4 * d;
+  g.setLineDash([9 * d, 7 * d]);
+  g.lineDashOffset = -simdi / 40;
+  g.beginPath();
+  g.moveTo(x0, y0);
+  g.lineTo(x1, y1);
+  g.stroke();
+  g.setLineDash([]);
+  g.fillStyle = "#ff3b2a";
+  g.strokeStyle = "#fff";
+  g.lineWidth = 1.5 * d;
+  g.beginPath();
+  g.arc(x0 + (x1 - x0) * p, y0 + (y1 - y0) * p, 6 * d, 0, 7);
+  g.fill();
+  g.stroke();
+  const q = 0.5 + 0.5 * Math.sin(simdi / 180);
+  g.strokeStyle = `rgba(255,59,42,${0.95 - 0.5 * q})`;
+  g.lineWidth = 3 * d;
+  g.beginPath();
+  g.arc(x1, y1, (14 + 10 * q) * d, 0, 7);
+  g.stroke();
+  yazi(s, metin, x1, y1 - 30 * d, "#ffb3a8");
+  canlandir(50);
+}
+
+export const kampRessami: Ressam = {
+  ad: "kamplar",
+  katman: "canli",
+  ciz(s) {
+    const { g, gorus, zd, d } = s;
+    if (zd >= GORUNME)
+      for (const k of M.SEFER) {
+        if (!k.kamp || !k.o) continue;
+        const [x, y] = gorus.zeminEkran(k.o);
+        const boy = gorus.olcek();
+        g.font = `${Math.max(18 * d, 30 * boy)}px sans-serif`;
+        g.textAlign = "center";
+        g.textBaseline = "middle";
+        g.fillText("⛺", x, y);
+        g.textBaseline = "alphabetic";
+        yazi(
+          s,
+          `Kampın · ${tr(Object.values(k.ordu).reduce((t: number, n) => t + (n ?? 0), 0))}`,
+          x,
+          y + 26 * d,
+          "#fff",
+        );
+      }
+    if (saldiran) saldiranCiz(s, saldiran);
+  },
+};
+
+function bvGelenBasladi(g: { x?: number; y?: number; tur?: string; t0?: number; bitis?: number }): void {
+  if (!Number.isFinite(g.x) || !Number.isFinite(g.y) || !g.bitis) return;
+  const t0 = g.t0 ?? Date.now();
+  saldiran = {
+    a: koorDunya(g.x!, g.y!),
+    t0,
+    sure: Math.max(1, g.bitis - t0),
+    yazi: g.tur === "gozcu" ? "🔭 Gözcü geliyor" : "⚠ Saldırı geliyor",
+  };
+  canlandir(0);
+}
+
+declare global {
+  interface Window {
+    bvGelenBasladi?: typeof bvGelenBasladi;
+  }
+}
+export function kampKur(): void {
+  window.bvGelenBasladi ??= bvGelenBasladi;
+  const { BV_GELEN: ilk } = window;
+  if (ilk && ilk.bitis > Date.now()) bvGelenBasladi(ilk);
+}

@@ -1,0 +1,150 @@
+// The dome over a castle that can't be attacked: blue for its own shield, with a golden rim for its alliance's.
+import { BV } from "../../core/bv";
+import { sayi } from "../../core/yardimci";
+import { kaleCizimi, kaleDuzeni } from "../engine/kale-duzen";
+import { kareIste } from "../engine/kare";
+import { GORUNME } from "../engine/koordinat";
+import { M, type Yer } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { sinPay } from "../engine/tohum";
+import { NESNE } from "../marches/nesne";
+import { canlandir } from "./yaratik-resim";
+
+const TABAN = 0.46;
+let kalkanBitis = 0;
+let yeniKor = false;
+
+function kalkanOku(): void {
+  const d = BV.yukleOku();
+  kalkanBitis = sayi(d.kalkan);
+  yeniKor = BV.yeniKoruma(d);
+}
+/** Is an alliance's shield up? The towers' list says how long it was when it came. */
+export function ikKalkanAcik(etiket: string | undefined): boolean {
+  if (!etiket) return false;
+  const gecen = Date.now() - (window.BV_KULE_T ?? 0);
+  return (window.BV_KULE ?? []).some((k) => k.etiket === etiket && sayi(k.kalkanMs) > gecen);
+}
+/** Does the alliance's shield cover the player? He may have broken his own share of it. */
+export function ikKorunuyorum(): boolean {
+  const i = window.bvIttifakOku?.();
+  return !!i && i.korumam !== false && ikKalkanAcik(i.kisa);
+}
+
+const oval = (g: CanvasRenderingContext2D, x: number, y: number, s: number, m: number) => {
+  g.beginPath();
+  g.ellipse(x, y, s, m, 0, Math.PI, 0);
+  g.ellipse(x, y, s, TABAN * s, 0, 0, Math.PI);
+  g.closePath();
+};
+
+function kubbeCiz({ g, d, gorus, zd, simdi }: Sahne, o: Yer["o"], altin: boolean): void {
+  const yakin = zd >= GORUNME;
+  const k = yakin ? kaleCizimi(o, gorus) : undefined;
+  let [x, y] = gorus.ekran(o);
+  let s = 14 * d;
+  let m = 0.8 * s * 1.95;
+  if (k) {
+    const kutu = k.ciz ?? k;
+    x = kutu.x + kutu.w / 2;
+    y = kutu.y + 0.76 * kutu.h;
+    s = 0.52 * kutu.w;
+    m = 0.68 * kutu.h;
+  } else y += 0.5 * s;
+  if (x < -2 * s || x > gorus.W + 2 * s || y < -s || y > gorus.H + 2 * m) return;
+  const nabiz = 0.5 + 0.5 * Math.sin(simdi / 500);
+  const [dis, ic] = altin ? ["255,209,102", "255,222,140"] : ["60,160,255", "170,228,255"];
+
+  oval(g, x, y, s, m);
+  const govde = g.createRadialGradient(x - 0.3 * s, y - 0.65 * m, 0.1 * s, x, y - 0.3 * m, 1.15 * Math.max(s, m));
+  govde.addColorStop(0, "rgba(190,230,255,0.04)");
+  govde.addColorStop(0.65, "rgba(90,170,255,0.13)");
+  govde.addColorStop(1, `rgba(60,140,255,${0.42 + 0.14 * nabiz})`);
+  g.fillStyle = govde;
+  g.fill();
+  if (yakin) {
+    g.save();
+    g.clip();
+    // A band of light passes every 2.6 s, and thin lines flow around the front.
+    const p = (simdi % 2600) / 2600;
+    const bx = x - 1.4 * s + 2.8 * s * p;
+    const bant = g.createLinearGradient(bx - 0.25 * s, 0, bx + 0.25 * s, 0);
+    bant.addColorStop(0, "rgba(255,255,255,0)");
+    bant.addColorStop(0.5, "rgba(255,255,255,0.2)");
+    bant.addColorStop(1, "rgba(255,255,255,0)");
+    g.fillStyle = bant;
+    g.fillRect(bx - 0.25 * s, y - m, 0.5 * s, 1.5 * m);
+    g.lineWidth = 1.1 * d;
+    for (let i = 0; i < 12; i++) {
+      const v = 0.05 + 0.072 * i;
+      const en = s * Math.sqrt(1 - v * v);
+      const yon = i % 2 ? 1 : -1;
+      const a = ((simdi / 2400) * yon + i * 0.37) % 1;
+      g.strokeStyle = `rgba(200,238,255,${0.13 + 0.1 * Math.sin(simdi / 700 + i)})`;
+      g.beginPath();
+      g.ellipse(x, y - v * m, en, 0.3 * en, 0, Math.PI * (a + 1) * 0.5, Math.PI * (a + 1) * 0.5 + 0.9);
+      g.stroke();
+    }
+    g.restore();
+  }
+  oval(g, x, y, s, m);
+  g.strokeStyle = `rgba(${dis},0.28)`;
+  g.lineWidth = 7 * d;
+  g.stroke();
+  g.strokeStyle = `rgba(${ic},${0.7 + 0.25 * nabiz})`;
+  g.lineWidth = 1.6 * d;
+  g.stroke();
+  if (!yakin) return;
+  const tohum = Math.round(7 * o[0] + 3 * o[1]);
+  g.fillStyle = "#fff";
+  for (let i = 0; i < 9; i++) {
+    const r = (n: number) => sinPay(12.9898 * (tohum + i + n) + 78.233);
+    const parla = Math.max(0, Math.sin(simdi / 420 + 6.3 * r(0)));
+    if (parla < 0.2) continue;
+    const a = Math.PI * (1 + r(10));
+    const px = x + 0.92 * s * Math.cos(a);
+    const py = y + 0.92 * m * Math.sin(a);
+    const u = (1.5 + 2.5 * r(20)) * d * parla;
+    g.globalAlpha = parla;
+    g.fillRect(px - u, py - 0.3 * d, 2 * u, 0.6 * d);
+    g.fillRect(px - 0.3 * d, py - u, 0.6 * d, 2 * u);
+  }
+  g.globalAlpha = 1;
+}
+
+export const kubbeRessami: Ressam = {
+  ad: "kubbeler",
+  katman: "canli",
+  ciz(s) {
+    if (!M.benim || s.gorus.dunyaMi()) return;
+    const kubbeler: [Yer, boolean][] = [];
+    if (kalkanBitis > Date.now() || yeniKor) kubbeler.push([M.benim, false]);
+    else if (ikKorunuyorum()) kubbeler.push([M.benim, true]);
+    if (s.zd >= GORUNME)
+      for (const { yer } of kaleDuzeni(s.gorus)) {
+        if (!yer.gercek || yer === M.benim) continue;
+        if (yer.kalkanli) kubbeler.push([yer, false]);
+        else if (ikKalkanAcik(yer.ittifakKisa)) kubbeler.push([yer, true]);
+      }
+    for (const [yer, altin] of kubbeler) kubbeCiz(s, yer.o, altin);
+    if (kubbeler.length) canlandir(66);
+  },
+};
+
+function bvDurumDegisti(): void {
+  kalkanOku();
+  ustGuncelle();
+  kareIste();
+}
+
+declare global {
+  interface Window {
+    BV_KULE_T?: number;
+  }
+}
+export function kubbeKur(): void {
+  Object.assign(NESNE, { kalkanOku, ikKorunuyorum });
+  window.bvDurumDegisti = bvDurumDegisti;
+  kalkanOku();
+}

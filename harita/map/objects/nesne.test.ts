@@ -1,0 +1,107 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { BV } from "../../core/kurallar";
+import { yeniDurum } from "../../core/yeni-durum";
+import { Gorus, KAMERA_MODU } from "../engine/koordinat";
+import type { Yer } from "../engine/ortak";
+import { saldiriEngeli, topluEngeli } from "./cikis-denetle";
+import { dogaUret, engelUret } from "./engel";
+import { acilar } from "./halka";
+import { amblem, birimSec, kazanmaSansi, kismi, type Secim, sigdir } from "./ordu-hesap";
+import { kuleVurus, yaratikVurus } from "./vurus";
+import { evYaratiklari } from "./yaratik-yer";
+
+const secim = (koc: number, ari = 0, at = 0): Secim => ({ koc, ari, at, gergedan: 0, karinca: 0 });
+const yer = (x: number, ek: Partial<Yer> = {}): Yer => ({
+  o: [x, 0],
+  ad: `Bölge ${x}`,
+  il: 0,
+  us: false,
+  sahip: null,
+  hs: [[x - 13, -13, x + 13, -13, x + 13, 13, x - 13, 13]],
+  x0: x - 13,
+  y0: -13,
+  x1: x + 13,
+  y1: 13,
+  ...ek,
+});
+
+describe("army dialog", () => {
+  const evde = secim(60_000, 30_000, 10_000);
+  it("fits the march limit, each kind by its share", () => {
+    expect(sigdir(evde, 50_000)).toEqual(secim(30_000, 15_000, 5000));
+    expect(kismi(evde, 0.5, 1e6)).toEqual(secim(30_000, 15_000, 5000));
+  });
+  it.each([
+    [99_999, 20_000],
+    [-5, 0],
+    [Number.NaN, 0],
+    [7.9, 7],
+  ])("a slider at %s stops at the room that is left", (n, beklenen) => {
+    expect(birimSec(secim(0, 20_000, 10_000), "koc", n, evde, 50_000).koc).toBe(beklenen);
+  });
+  it.each([
+    [100, 50],
+    [90, 0],
+    [110, 100],
+    [80, 0],
+  ])("power %i against 100 wins in %i of 100 fights", (guc, sans) => expect(kazanmaSansi(guc, 100)).toBe(sans));
+  it("shows what the march is about", () => {
+    expect(["Destek › X Destek gönder", "Ada desteği › X", "Kamp › 1-2 Kamp kur"].map((m) => amblem(m)[0])).toEqual([
+      "defnekalkan",
+      "tepe",
+      "kazmaamb",
+    ]);
+  });
+});
+
+describe("who may be attacked", () => {
+  const tatilde = { seviye: 5, gercek: true as const, tatil: true };
+  it.each([
+    [{ seviye: 20 }, 5, /Yeni oyuncu korumasındasın/],
+    [tatilde, 12, /tatil/],
+    [{ seviye: 12, gercek: true as const, kalkanli: true }, 12, /kalkanı açık/],
+    [{ seviye: 5 }, 12, /yeni oyuncu korumasında/],
+    [{ seviye: 6 }, 6, /^$/],
+  ])("%j by a castle of level %i", (h, sv, neden) => expect(saldiriEngeli(h, sv)).toMatch(neden));
+  it("a rally looks at the level first", () => expect(topluEngeli(tatilde, 12)).toMatch(/korumasında/));
+});
+
+describe("under the finger", () => {
+  const g = new Gorus({ x: 0, y: 0, z: 20 }, 800, 800, 1, KAMERA_MODU.normal);
+  it("a creature is hit at its body, a tower up to its top", () => {
+    expect([yaratikVurus(g, [0, 0], [0, -2], 1), yaratikVurus(g, [0, 0], [9, 0], 1)]).toEqual([true, false]);
+    expect([kuleVurus(g, [0, 0], [0, -7], 100), kuleVurus(g, [0, 0], [0, -9], 100)]).toEqual([true, false]);
+  });
+});
+
+describe("the same world for everybody", () => {
+  beforeEach(() => void Object.assign(BV, { yukle: yeniDurum }));
+  it("a busy place takes its draws all the same", () => {
+    const yerler = [0, 30, 60, 90].map((x) => yer(x));
+    const cek = () => {
+      const sayilar = [0.01, 0.5, 0.9, 0.1, 0.02, 0.99, 0.03, 0.2];
+      return () => sayilar.shift()!;
+    };
+    const hepsi = evYaratiklari(yerler, cek(), () => false);
+    expect(hepsi.map((y) => [y.o[0], y.sv])).toEqual([
+      [0, 8],
+      [60, 30],
+      [90, 2],
+    ]);
+    expect(evYaratiklari(yerler, cek(), (y) => y === yerler[0])).toEqual(hepsi.slice(1));
+    expect(engelUret(yerler, (y) => y === yerler[0], new Set())).toEqual(
+      engelUret(yerler, () => false, new Set()).filter((e) => e.ilce !== yerler[0]),
+    );
+  });
+  it("woods stay inside their place", () => {
+    const doga = dogaUret([{ o: [0, 0], ilce: yer(0), tur: "agac" }]);
+    expect(doga).toHaveLength(4);
+    expect(doga.every((d) => Math.abs(d.o[0]) < 13 && Math.abs(d.o[1]) < 13)).toBe(true);
+  });
+});
+
+it("the ring stands over the castle", () => {
+  const a = acilar(5);
+  expect(a[0]).toBeCloseTo(-Math.PI / 2 - 1.44);
+  expect(a).toHaveLength(5);
+});
