@@ -122,6 +122,7 @@ describe("pictures and sounds", () => {
     expect(agirlik(resimler.filter((s) => s.kural.has("harita"))), "MB before the map's curtain opens").toBeLessThan(2.5);
     const piksel = resimler.filter((s) => s.yol.includes("zemin/k-")).map((s) => s.boy.split("x").map(Number) as [number, number]);
     expect(piksel.reduce((t, [en, boy]) => t + (4 * en * boy) / 2 ** 20, 0), "MB of decoded ground layers").toBeLessThan(90);
+    expect(agirlik(resimler.filter((s) => !s.yol.endsWith(".bin"))), "MB of pictures").toBeLessThan(25);
     expect(agirlik(SATIRLAR.filter((s) => s.yol.startsWith("ses/"))), "MB of sounds").toBeLessThan(12);
   });
 });
