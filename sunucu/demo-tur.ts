@@ -2,10 +2,12 @@
 // there to answer: nobody comes back from a weekend to a plundered castle.
 import { arasi } from "../harita/core/yardimci";
 import { dagMi, denizMi } from "./arazi";
-import { botOrdusu, type Zar } from "./demo";
+import { botOrdusu, duranKoy, type Zar } from "./demo";
 import type { Dunya } from "./dunya";
 import { evdekiler } from "./evde";
 import { kalkani, seviyesi } from "./hedef";
+import { kuleCanMax } from "./kule";
+import { kusatmaGuncelle } from "./kule-savasi";
 import { BV } from "./kural";
 import { destekYeri, seferEkle, yolSuresi } from "./sefer";
 import { sohbeteYaz } from "./sohbet";
@@ -186,6 +188,27 @@ function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void
   dunya.yaratikEtkler.set(id, { id, sv: 3, odul, ...sayilar, bitis: simdi + 2 * GUN, alanlar: {} });
 }
 
+/** Towers fall and rise again; now and then one is besieged or raises its shield. */
+function kuleler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  const kusatma = [...dunya.duranlar.values()].some((d) => d.kusatma);
+  for (const i of dunya.ittifaklar.values()) {
+    const uyeler = bot.filter((b) => b.ittifak === i.id).sort((a, b) => seviyesi(b) - seviyesi(a));
+    const [lider] = uyeler;
+    if (!lider) continue;
+    if (!i.kule) {
+      const depo = { dem: 600_000, ate: 500_000 };
+      const kule = { x: lider.x! + 18, y: lider.y! + 12, sv: 2, t: simdi, kalkan: 0, depo };
+      dunya.ittifaklar.set(i.id, { ...i, kule: { ...kule, can: kuleCanMax(kule) } });
+    } else if (i.kisa === "BOZ" && i.kule.kalkan <= simdi && zar() < 0.01)
+      dunya.ittifaklar.set(i.id, { ...i, kule: { ...i.kule, kalkan: simdi + 8 * SAAT } });
+    else if (i.kisa === "AYI" && !kusatma && zar() < 0.005) {
+      const asl = [...dunya.ittifaklar.values()].find((x) => x.kisa === "ASL");
+      for (const b of bot.filter((x) => x.ittifak === asl?.id).slice(0, 2)) duranKoy(dunya, b, i.kisa, true);
+      kusatmaGuncelle(dunya, i);
+    }
+  }
+}
+
 /** Beaten neighbours recover, and some castles stay as they are for everybody to see. */
 function iyiles(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   const h = sec(zar, bot)!;
@@ -212,5 +235,6 @@ export function demoTuru(dunya: Dunya, zar: Zar = Math.random): void {
   ziyaretler(dunya, bot, simdi, zar);
   destekler(dunya, bot, simdi, zar);
   etkinlikler(dunya, bot, simdi, zar);
+  kuleler(dunya, bot, simdi, zar);
   iyiles(dunya, bot, simdi, zar);
 }

@@ -89,3 +89,18 @@ test("a mine belongs to one army, and pays once, also over a restart", async () 
   expect([olay!.toplamaId, baska]).toEqual([id, []]);
   expect((await iste("GET /harita/toplamalar")).y.kalan).toMatchObject([{ alinan: olay!.delta!.dem }]);
 });
+
+test("who takes a tower stays and tears it down, until he is called back", async () => {
+  const o = await oyuncu("zengin");
+  const istek = { ...paket(o), hedefId: 0, tur: "kule", kule: "ASL", ordu: { koc: 90_000 }, dostlu: true, koor: "" };
+  const { id } = (await iste("POST /sefer", o.anahtar, istek)).y;
+  const isgal = () => olaylar(o.anahtar).then((l) => l.find((x) => x.sefer === id));
+  await vi.waitFor(async () => expect(await isgal()).toBeDefined(), { timeout: 9000, interval: 200 });
+  expect(await isgal()).toMatchObject({ tip: "kuleIsgal", posta: { veri: { yikimDk: 360 } } });
+  const kule = async () =>
+    (await iste("GET /harita/kuleler")).y.kuleler.find((k: { etiket: string }) => k.etiket === "ASL");
+  expect(await kule()).toMatchObject({ yikim: true, kus: ["KRT"] });
+  expect((await iste("GET /destek", o.anahtar)).y.giden).toMatchObject([{ seferId: id, kule: "ASL", kusatma: true }]);
+  await iste("POST /destek/geri", o.anahtar, { seferId: id });
+  expect([(await kule()).yikim, (await iste("GET /destek", o.anahtar)).y.giden]).toEqual([false, []]);
+});

@@ -166,7 +166,7 @@ function ittifaklariKur(dunya: Dunya, bot: Oyuncu[]): void {
   for (const id of kusatan) duranKoy(dunya, dunya.oyuncular.get(Number(id))!, ayi!.kisa, true);
   kusatmaGuncelle(dunya, ayi!);
 }
-function duranKoy(dunya: Dunya, h: Oyuncu, kule: string, kusatma?: true): void {
+export function duranKoy(dunya: Dunya, h: Oyuncu, kule: string, kusatma?: true): void {
   const { koc, at } = dunya.kaleler.get(h.id)!.suru;
   const ordu = { koc: Math.round(koc / 4), at: Math.round(at / 4) };
   const sefer = dunya.no("sefer");

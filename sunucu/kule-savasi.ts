@@ -79,6 +79,25 @@ export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
   saldiranaAnlat(dunya, sefer, h, { ...sonuc, rapor }, { tip: "kuleIsgal", kalan: sonuc.kalan });
 }
 
+/** A garrison stays, once it has beaten who stands around the tower. */
+export function garnizonVardi({ dunya, sefer, h, hedef }: Varis): void {
+  const ittifak = hedef.ittifak!;
+  const karsi = sahipli(dunya, kusatanlar(dunya, ittifak.kisa));
+  const yerles = (ordu: DuranK["ordu"]) =>
+    dunya.duranlar.set(sefer.id, { sefer: sefer.id, hesap: h.id, yer: sefer.hedef, ordu });
+  if (!karsi.length) {
+    yerles(sefer.ordu);
+    return dunya.olayEkle(h, { tip: "destek", sefer: sefer.id });
+  }
+  const sonuc = acikSavas(dunya, sefer, h, hedef, karsi, () => [0, 0]);
+  durananlar(dunya, karsi, sonuc, hedef);
+  const { kazandi } = sonuc.s;
+  if (kazandi) yerles(sonuc.kalan);
+  kusatmaGuncelle(dunya, ittifak);
+  const tip = kazandi ? "kuleGarnizon" : "kuleBirlik";
+  saldiranaAnlat(dunya, sefer, h, sonuc, { tip, kalan: sonuc.kalan, bitti: !kazandi });
+}
+
 /** A tower that is torn down: its besiegers share part of the store and go home. */
 export function kuleDustu(dunya: Dunya, ittifak: IttifakK): void {
   const kule = ittifak.kule!;

@@ -5,7 +5,7 @@ import type { DuranK, KuleK } from "./tipler";
 import { SAAT } from "./yol";
 
 const IYILESME_MS = 6 * SAAT;
-export const kuleCanMax = ({ sv }: KuleK): number => 1_000_000 * sv;
+export const kuleCanMax = ({ sv }: Pick<KuleK, "sv">): number => 1_000_000 * sv;
 
 /** Besiegers tear it down evenly; left alone it is whole again after some hours. */
 export function kuleCan(k: KuleK, simdi: number): number {

@@ -3,7 +3,7 @@ import { demoTuru } from "./demo-tur";
 import type { Dunya } from "./dunya";
 import { etkinlikToplusu } from "./etkinlik";
 import { kuleDustu } from "./kule-savasi";
-import { toplamaBitir } from "./toplama";
+import { eskiYataklar, toplamaBitir } from "./toplama";
 import { topluKalksin } from "./toplu";
 import { seferBitmedi, seferVardi } from "./varis";
 import { GUN, SAAT } from "./yol";
@@ -89,16 +89,32 @@ export function vadeKur(dunya: Dunya): () => void {
         dunya.islem(yap);
       } catch (e) {
         console.error("Timer:", e);
-        dunya.islem(birak);
+        guvenle(() => dunya.islem(birak))();
       }
   };
 }
 
+/** A turn that fails is told; the next one comes anyway. */
+const guvenle = (is: () => void) => () => {
+  try {
+    is();
+  } catch (e) {
+    console.error("Timer:", e);
+  }
+};
+
 /** Starts the clock; the function that comes back stops it. */
 export function saatKur(dunya: Dunya): () => void {
-  const isle = vadeKur(dunya);
-  const tur = () => dunya.islem(() => demoTuru(dunya));
-  const saatler = [setInterval(tur, DEMO_MS), setInterval(isle, ADIM_MS), setInterval(() => dunya.eskileriSil(), SAAT)];
+  const temizle = () => {
+    dunya.eskileriSil();
+    dunya.islem(() => eskiYataklar(dunya));
+  };
+  const isler: [() => void, number][] = [
+    [vadeKur(dunya), ADIM_MS],
+    [() => dunya.islem(() => demoTuru(dunya)), DEMO_MS],
+    [temizle, SAAT],
+  ];
+  const saatler = isler.map(([is, ms]) => setInterval(guvenle(is), ms));
   return () => {
     for (const s of saatler) clearInterval(s);
   };

@@ -6,8 +6,9 @@ import type { Dunya } from "./dunya";
 import { disaridaSay, evdekiler } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi } from "./hedef";
 import { BV } from "./kural";
+import { duranlar } from "./saflar";
 import { birimler, bosMu, orduTopla } from "./savas";
-import type { Oyuncu, SeferK } from "./tipler";
+import type { IttifakK, Oyuncu, SeferK } from "./tipler";
 import { hesapli, paketli, Ret, type Yollar } from "./yol";
 
 const SN_KM = 0.9765625;
@@ -63,6 +64,10 @@ export function destekYeri(dunya: Dunya, o: Oyuncu): { kap: number; bos: number 
   for (const s of dunya.seferler.values())
     if (s.tur === "destek" && s.hedef.hesap === o.id) dolu += askerToplam(s.ordu);
   return { kap, bos: Math.max(0, kap - dolu) };
+}
+function garnizonYeri(dunya: Dunya, { kisa, kule }: IttifakK): number {
+  const icinde = duranlar(dunya, (yer) => yer.kule === kisa).reduce((t, d) => t + askerToplam(d.ordu), 0);
+  return BV.ikGarKap(kule?.sv) - icinde;
 }
 function yukAl(h: Oyuncu, d: Durum, g: { dem?: unknown; ate?: unknown }): { dem: number; ate: number } {
   const [dem, ate] = [adet(g.dem), adet(g.ate)];
@@ -234,6 +239,8 @@ export const SEFER: Yollar = {
     const gozcu = GOZCU.has(tur);
     const ordu = gozcu ? {} : orduAl(dunya, h, d, g.ordu);
     if (tur === "destek" && destekYeri(dunya, hedef.sahip!).bos < askerToplam(ordu))
+      throw new Ret(409, "Destek yeri doldu");
+    if (tur === "kgar" && garnizonYeri(dunya, hedef.ittifak!) < askerToplam(ordu))
       throw new Ret(409, "Destek yeri doldu");
     const yuk = tur === "yardim" ? yukAl(h, d, g) : undefined;
     if (gozcu || SALDIRI.has(tur)) kalkaniBirak(dunya, h);

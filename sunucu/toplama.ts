@@ -88,7 +88,8 @@ export const TOPLAMA: Yollar = {
     // Half of what is left can be bought off; an army that arrived early has its whole work before it.
     const enAz = Math.min((t.bit - simdi) / 2 / PAY, t.bit - t.bas);
     const bit = Math.min(t.bit, simdi + Math.max(enAz, 1000 * adet(g.kalan)));
-    dunya.toplamalar.set(t.id, { ...t, bit, bas: Math.min(t.bas, simdi) });
+    const kesilen = t.bit - bit;
+    dunya.toplamalar.set(t.id, { ...t, bit, bas: Math.min(t.bas - kesilen, simdi) }); // what was bought counts as dug
     return {};
   }),
 };

@@ -8,7 +8,7 @@ import { evdekiler } from "./evde";
 import { type Hedef, hedefBul, kalkani } from "./hedef";
 import { toplanmamis } from "./kale";
 import { type Katilan, kaleSavasi } from "./kale-savasi";
-import { kuleyeVardi } from "./kule-savasi";
+import { garnizonVardi, kuleyeVardi } from "./kule-savasi";
 import { BV } from "./kural";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
 import { dostEvde, duranlar } from "./saflar";
@@ -153,7 +153,7 @@ const VARIS: Record<SeferTuru, (v: Varis) => void> = {
   yardim,
   destek: kal,
   agar: kal,
-  kgar: kal,
+  kgar: garnizonVardi,
   maden,
   ada,
   kule: kuleyeVardi,

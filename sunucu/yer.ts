@@ -2,6 +2,7 @@
 import { DUNYA, HS } from "../harita/map/engine/koordinat";
 import { dagMi, denizMi, yerler } from "./arazi";
 import type { Dunya } from "./dunya";
+import { seviyesi } from "./hedef";
 import type { Oyuncu } from "./tipler";
 
 /** No two castles stand nearer than this, in km. */
@@ -10,6 +11,8 @@ const ARA_Y = 14;
 /** Neighbours live between these distances; more than enough of them make no place better. */
 const KOMSU_KM = [15, 90] as const;
 const YETER = 8;
+/** Those who stand higher by more are no neighbours yet. */
+const YAKIN_SV = 12;
 
 /** Castles by squares as wide as a neighbourhood, so that nobody compares himself with the whole world. */
 type Izgara = { t: number; kareler: Map<string, Set<Oyuncu>> };
@@ -73,11 +76,12 @@ function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {
       if (yakin(x, y, o)) return -1;
       const km = Math.hypot(o.x! - x, o.y! - y);
       if (km < KOMSU_KM[0]) n -= 2;
-      else if (km <= KOMSU_KM[1]) n++;
+      else if (km <= KOMSU_KM[1] && seviyesi(o) <= sv + YAKIN_SV) n++;
     }
     return denizMi(x, y) || dagMi(x, y) ? -1 : Math.max(0, Math.min(YETER, n));
   };
   const hepsi = yerler();
+  const sv = seviyesi(h);
   const dolu = [...kareler(dunya).values()];
   let iyi: [number, number] | null = null;
   let enCok = -1;
