@@ -64,6 +64,7 @@ export async function haritaOlc(ac, adres) {
   await s.waitForFunction(() => localStorage.brenvald_konum && !document.getElementById("bvperde"), null, {
     timeout: 60_000,
   });
+  await s.waitForTimeout(10_000); // the ground's tiles are painted, and kept for the next visit
   const yer = await s.evaluate(() => Object.values(JSON.parse(localStorage.brenvald_konum)));
   await s.route("**/harita/kaleler", (r) => r.fulfill({ json: { kaleler: kaleler(yer) } }));
   await s.reload({ waitUntil: "commit" });
