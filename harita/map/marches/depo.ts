@@ -154,7 +154,7 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
   okundu = true;
   dene<Kayit["sefer"][number]>(kayit.sefer, (s) => {
     const r = rYukle(s.r);
-    if (r) M.SEFER.push({ ...s, r, no: yeniNo(), sure: s.sure < 0 ? Infinity : s.sure });
+    if (r) M.SEFER.push({ ...s, r, no: yeniNo(), t0: Math.min(s.t0, simdi), sure: s.sure < 0 ? Infinity : s.sure });
   });
   dene<Kayitli>(kayit.arka, ({ donus, gozcu, bitis, r: e }) => {
     const r = rYukle(e);

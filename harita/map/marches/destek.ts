@@ -10,6 +10,7 @@ import { koorDunya } from "../engine/koordinat";
 import { type DuranSefer, type Hedef, M, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { bvPanelKapat, panelYaz, ykKart } from "../panel";
+import { arkaEkle } from "./arka";
 import { geriCagrilan, seferBitir } from "./bitir";
 import {
   destekKaleBul,
@@ -90,16 +91,29 @@ const sayilari = (ordu: Ordu): Ordu =>
 
 /** A list that was asked for before the army arrived does not know it yet. */
 const YENI_MS = 15_000;
-/** Brings the armies that stand elsewhere into step with the server: who fell, who came home, whose host has moved. */
-export async function destekEsitle(): Promise<void> {
+/**
+ * Brings the armies that stand elsewhere into step with the server: who fell, who came home, whose host has moved. False
+ * when it gave no answer.
+ */
+export async function destekEsitle(): Promise<boolean> {
   const basi = Date.now();
   const yanit = await BV.destekListe().catch(() => null);
-  if (!Array.isArray(yanit?.giden) || !M.benim) return;
+  if (!Array.isArray(yanit?.giden) || !M.benim) return false;
   let degisti = false;
-  for (const s of M.SEFER.filter((x) => x.destek && x.r.seferId && basi - x.t0 > YENI_MS && !x.geriBekle)) {
-    const g = yanit.giden.find((x) => x.seferId === s.r.seferId);
+  const duranlar = M.SEFER.filter((x) => x.destek && x.r.seferId && basi - x.t0 > YENI_MS && !x.geriBekle);
+  const bul = (s: DuranSefer) => yanit.giden.find((x) => x.seferId === s.r.seferId);
+  // Who is missing may still be on the way there: this phone's clock can be ahead.
+  const yolda = duranlar.every(bul) ? { seferler: [] } : await BV.seferGiden().catch(() => null);
+  if (!yolda) return false;
+  for (const s of duranlar) {
+    const g = bul(s);
     if (!g) {
-      cikar(M.SEFER, s);
+      if (!cikar(M.SEFER, s)) continue;
+      const y = yolda.seferler.find((x) => x.id === s.r.seferId);
+      if (y) {
+        arkaEkle(s.r as Rota, false, y.kalanMs / 1000);
+        continue;
+      }
       const ne = s.r.hedef?.kule ? "birlik kuleden ayrıldı" : "destek bitti";
       window.bvBilgi?.(`${s.ad}: ${ne}, sağ kalanlar kalende`);
       degisti = true;
@@ -124,7 +138,9 @@ export async function destekEsitle(): Promise<void> {
     destekBaslat(r);
     degisti = true;
   }
-  if (!degisti) return;
-  seferDegisti();
-  ustGuncelle();
+  if (degisti) {
+    seferDegisti();
+    ustGuncelle();
+  }
+  return true;
 }

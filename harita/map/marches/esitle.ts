@@ -5,6 +5,7 @@ import type { GidenSefer, SeferTuru } from "../../core/sozlesme";
 import { sayi } from "../../core/yardimci";
 import { koorDunya } from "../engine/koordinat";
 import { type Hedef, M, type Rota } from "../engine/ortak";
+import { destekEsitle } from "./destek";
 import { israrla } from "./hata";
 import { gercekHedef, kuleHedef, tarafi } from "./hedef";
 import { ayir, seferDegisti, tumYollar, yeniNo } from "./kayit";
@@ -87,7 +88,7 @@ export async function seferGidenEsitle(): Promise<boolean> {
   seferDegisti();
   return !!yanit;
 }
-/** Starts a march on the server. When every answer got lost, its list tells whether the army has left. */
+/** Starts a march on the server. When every answer got lost, its lists tell whether the army has left. */
 export async function seferBaslat(...a: Parameters<typeof BV.sunucuSefer>): ReturnType<typeof BV.sunucuSefer> {
   const birak = ayir(a[2]);
   try {
@@ -95,12 +96,15 @@ export async function seferBaslat(...a: Parameters<typeof BV.sunucuSefer>): Retu
     birak();
     return yanit;
   } catch (e) {
-    if ((e as IstekHatasi).ag) void ogren().then(birak);
+    if ((e as IstekHatasi).ag)
+      void ogren()
+        .then(() => ogren(destekEsitle)) // it may have arrived already
+        .then(birak);
     else birak();
     throw e;
   }
 }
 /** Asks until the server has answered. */
-export async function ogren(): Promise<void> {
-  while (!(await seferGidenEsitle())) await new Promise((ok) => setTimeout(ok, 2000));
+export async function ogren(sor: () => Promise<boolean> = seferGidenEsitle): Promise<void> {
+  while (!(await sor())) await new Promise((ok) => setTimeout(ok, 2000));
 }

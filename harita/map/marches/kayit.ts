@@ -2,6 +2,7 @@
 // them: the one in front (`M.konvoy`), those on the road behind it (`M.ARKA`), those standing somewhere (`M.SEFER`), and those
 // whose battle, report or next step is being settled (`BEKLEYEN`).
 import { BV } from "../../core/bv";
+import { sonucBul } from "../../core/sefer-sonuc";
 import type { Birim, Durum, Ordu, Rapor } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
 import {
@@ -150,6 +151,16 @@ export function kayipDus(r: Partial<Rota>, rapor: Rapor | undefined): void {
   };
   r.ordu = Object.fromEntries(Object.entries(r.ordu).map(([k, n]) => [k, kalan(k, n)]));
 }
+/**
+ * Takes the losses of every battle that the player's state already knows of from the armies: one may still stand before the
+ * walls, another may be halfway home.
+ */
+function kayiplariIsle(): void {
+  for (const r of yollar()) {
+    const id = !r.dustu && r.ordu && (r.seferId ?? r.sonucId);
+    if (id) kayipDus(r, sonucBul(id)?.posta?.veri);
+  }
+}
 /** The road home from where a march went. */
 export function donusRota(r: Rota, ek: Partial<Rota> = {}): Rota {
   return {
@@ -173,6 +184,7 @@ export function seferDinle(is: () => void): void {
   dinleyenler.push(is);
 }
 export function seferDegisti(): void {
+  kayiplariIsle();
   disardaSay();
   for (const is of dinleyenler) is();
 }

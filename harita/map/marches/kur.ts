@@ -16,9 +16,8 @@ import { duyuruEsitle } from "./duyuru";
 import { ogren } from "./esitle";
 import { gercekKale } from "./hedef";
 import { izleKur } from "./izle";
-import { DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
+import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
 import { listeKur } from "./liste";
-import { kayiplariIsle } from "./sonuc";
 import { tik } from "./tik";
 import { toplamaKur } from "./toplama";
 import { tplYukle } from "./toplama-liste";
@@ -65,7 +64,7 @@ export function seferKur(): void {
   seferDinle(yolSakla);
   seferDinle(duyuruEsitle);
   Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true) });
-  ardindan(window, "bvDurumDegisti", kayiplariIsle);
+  ardindan(window, "bvDurumDegisti", () => M.ARKA.length + BEKLEYEN.length + (M.konvoy ? 1 : 0) > 0 && seferDegisti());
   void afisKur();
 }
 
@@ -87,9 +86,12 @@ export async function seferBasla(): Promise<void> {
   const bekle = yolYukle();
   window.BV_DISARDA = DISARDA;
   if (bekle) yerelBasla(bekle, true);
-  kayiplariIsle();
   seferDegisti();
-  await Promise.race([ogren(), uyu(ESIT_MS)]);
+  const sunucudakiler = ogren()
+    .then(() => ogren(destekEsitle))
+    .then(kalelerGeldi)
+    .then(() => ogren(topluGeriYukle));
+  await Promise.race([sunucudakiler, uyu(ESIT_MS)]);
   yollarHazir();
   const isler: [is: () => unknown, herMs: number, gizliyken?: true][] = [
     [tik, 1000, true],

@@ -6,7 +6,7 @@ import { kareIste } from "../engine/kare";
 import { M, type Rota, type Yuruyen } from "../engine/ortak";
 import { gitYaz, panelBosalt } from "../panel";
 import { arkaEkle, arkayaAl } from "./arka";
-import { dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti } from "./kayit";
+import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti } from "./kayit";
 import { eveVardi, KUSATMA_SN, savasSn, varis } from "./varis";
 import { rotaHizi, sureYaz } from "./yol";
 
@@ -49,6 +49,9 @@ export function yuruyus(r: Rota, donus = false): boolean {
   const k = M.konvoy;
   if (!donus && !r.seferId && r.ordu) r.ordu = evdenOrdu(r.ordu);
   if (!donus) r.dostlu = dostKarari(r);
+  // The server's list may have told of it before its own answer came.
+  const bilinen = r.seferId && M.ARKA.find((e) => e.r.seferId === r.seferId);
+  if (bilinen) cikar(M.ARKA, bilinen);
   if (k && k.r !== r) {
     if (donus || r.seferId) {
       arkaEkle(r, donus);

@@ -2,7 +2,6 @@
 // server's; the device decides only those against castles without one.
 
 import { BV } from "../../core/bv";
-import { sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
 import type { Ordu, Rapor } from "../../core/tipler";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
@@ -17,7 +16,7 @@ import { seferBaslat } from "./esitle";
 import { gozcuVeri, kaleAgir } from "./gozcu";
 import { hataYazi } from "./hata";
 import { hedefAdi, koorYaz } from "./hedef";
-import { bekliyor, kayipDus, seferDegisti, seferSayisi, yerlesti, yollar } from "./kayit";
+import { bekliyor, kayipDus, seferSayisi, yerlesti } from "./kayit";
 import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
 import { VARIS, type Varis } from "./varis";
@@ -92,21 +91,6 @@ export async function sonucBekle({ r }: Varis): Promise<Olay | null> {
   if (!bekliyor(r)) return null;
   if (olay.tip === "seferHata") throw new Error(olay.hata);
   return olay;
-}
-
-/**
- * Takes the losses of every battle that the player's state already knows of from the armies: one may still stand before the
- * walls, another may be halfway home.
- */
-export function kayiplariIsle(): void {
-  let degisti = false;
-  for (const r of yollar()) {
-    const olay = !r.dustu && r.ordu && sonucBul(r.seferId ?? r.sonucId ?? 0);
-    if (!olay) continue;
-    kayipDus(r, olay.posta?.veri);
-    degisti ||= !!r.dustu;
-  }
-  if (degisti) seferDegisti();
 }
 
 function durumYenile(): void {

@@ -55,6 +55,7 @@ function saatDenetle(simdi: number): void {
     if (M.konvoy?.t0d) M.konvoy.t0d += fark;
     if (M.topluBekle) M.topluBekle.bitis += fark;
   }
+  if (M.konvoy?.r.seferId && !M.konvoy.kusatma) arkayaAl();
   for (const e of M.ARKA) if (e.r.seferId && !e.donus) e.esitBekle = simdi + ESIT_MS;
   void seferGidenEsitle();
 }

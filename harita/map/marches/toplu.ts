@@ -14,6 +14,7 @@ import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { arkaEkle } from "./arka";
 import { seferBitir } from "./bitir";
+import { ogren } from "./esitle";
 import { hataYazi, israrla } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
 import { ayir, cikar, duranEkle, seferDegisti, tumYollar } from "./kayit";
@@ -71,7 +72,8 @@ async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise
     M.rota = null;
     bilgi(`Brenvald kurulamadı: ${hataYazi(e)}`);
     if (kisi === 1) await tasIade(e as IstekHatasi);
-    else if ((e as IstekHatasi).ag) await topluGeriYukle(); // only the answer may have got lost
+    // Only the answer may have got lost, now or when the rally was opened that stands in the way.
+    if ((e as IstekHatasi).ag || (e as IstekHatasi).kod === 409) await ogren(topluGeriYukle);
     kareIste();
   } finally {
     birak();
@@ -83,7 +85,6 @@ async function tasIade(e: IstekHatasi): Promise<void> {
     const { liste } = await BV.topluListe().catch(() => ({ liste: [] as Toplu[] }));
     if (liste.some((t) => t.benKurucu && t.kisi === 1 && t.durum === "bekliyor")) {
       bilgi("Brenvald sunucuda kuruldu (bağlantı geç yanıt verdi): İttifak penceresinden izleyebilirsin");
-      void topluGeriYukle();
       return;
     }
   }
@@ -120,6 +121,7 @@ function beklePanel(t: TopluBekle): void {
   );
 }
 function topluBitti(yazi: string): void {
+  if (M.topluBekle?.id) bitenler.add(M.topluBekle.id);
   M.topluBekle = null;
   panelBosalt();
   seferDegisti();
@@ -144,6 +146,7 @@ async function topluIptal(t: TopluBekle): Promise<void> {
 const duzeni = (n: number): 3 | 5 => (n >= 3 && n < 5 ? 3 : 5);
 /** The rally sets off. */
 function topluCikti(r: Rota, t: Toplu, b: Hedef): void {
+  bitenler.add(t.id);
   M.topluBekle = null;
   const n = t.uyeler.length;
   panelSefer(topluAdi(t.kisi), ` yolda › ${hedefAdi(b)}`);
@@ -170,13 +173,19 @@ export async function topluBak(): Promise<void> {
   else if (Date.now() > t.bitis + KAYIP_MS) topluBitti("Brenvald yola çıkamadı");
 }
 
-let aranan = 0;
-/** After a reload the server tells of the own rally: it goes on gathering here, or is on its way. */
-export async function topluGeriYukle(): Promise<void> {
-  const bu = ++aranan;
+/** Rallies that are over here. A list that was asked for earlier must not bring them back. */
+const bitenler = new Set<number>();
+/**
+ * After a reload the server tells of the own rally: it goes on gathering here, or is on its way. False when it gave no
+ * answer.
+ */
+export async function topluGeriYukle(): Promise<boolean> {
   const yanit = await BV.topluListe().catch(() => null);
-  const t = yanit?.liste.find((x) => x.benKurucu && x.ordu);
-  if (!t || bu !== aranan || M.topluBekle || !M.benim) return;
+  const t = yanit?.liste.find((x) => x.benKurucu && x.ordu && !bitenler.has(x.id));
+  if (t && !M.topluBekle && M.benim) geriYukle(t);
+  return !!yanit;
+}
+function geriYukle(t: Toplu): void {
   const hedef = gercekKale(t.hedefId);
   if (!hedef || (t.seferId && tumYollar().some((r) => r.seferId === t.seferId || r.sonucId === t.seferId))) return;
   const p: Rota["p"] = [M.benim!.o, hedef.o];
