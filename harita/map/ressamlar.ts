@@ -9,6 +9,7 @@ import { madenRessami } from "./engine/maden-ciz";
 import { maviVatanRessami } from "./engine/mavi-vatan-ciz";
 import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
+import { yuruyusRessami } from "./marches/isaret-ciz";
 import { toplamaRessami } from "./marches/toplama-ciz";
 import { ciftlikRessami } from "./objects/ciftlik";
 import { dogaRessami } from "./objects/engel";
@@ -31,14 +32,14 @@ export const RESSAMLAR: readonly Ressam[] = [
   kaleRessami,
   uzakKaleRessami,
 
-  // What lives. To come: creatures, events, farms, camps, others' marches, own marches and roads, domes before the fires,
-  // the army in front after them
+  // What lives
   toplamaRessami,
   isinRessami,
   yaratikRessami,
   etkinlikRessami,
   ciftlikRessami,
   kampRessami,
+  yuruyusRessami,
   kubbeRessami,
   yanginRessami,
   ittifakNoktalari,

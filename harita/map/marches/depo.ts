@@ -1,5 +1,6 @@
 // The armies in the device's store: they go on while the map is closed, and come back with it. Records that the map builds
 // anew at every start are stored as tags that lead to them.
+import { sahipMi } from "../../core/gorunur";
 import { arasi, depo, nesneMi, sayi } from "../../core/yardimci";
 import { koor } from "../engine/koordinat";
 import {
@@ -125,7 +126,7 @@ function yoldakiler(simdi: number): Kayitli[] {
   return liste;
 }
 export function yolSakla(simdi: number = Date.now()): void {
-  if (!okundu) return;
+  if (!okundu || !sahipMi()) return;
   const { topluBekle: b } = M;
   const kayit: Kayit = {
     arka: yoldakiler(simdi),

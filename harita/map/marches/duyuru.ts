@@ -1,6 +1,7 @@
 // The player's own marches as the others see them: each is announced once while it walks, renewed when its time changes, and
 // withdrawn when it ends. Nobody has to ask for it: this follows the lists.
 import { BV } from "../../core/bv";
+import { sahipMi } from "../../core/gorunur";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, askerToplam } from "../../core/yardimci";
 import { koor } from "../engine/koordinat";
@@ -66,11 +67,13 @@ function yenile(r: Rota, d: Durum): void {
 
 /** Behind every change of the armies: who is new on the road is announced, who is gone withdrawn. */
 export function duyuruEsitle(): void {
+  if (!sahipMi()) return;
   const yolda = new Set(yoldakiler());
+  const suren = new Set([...yolda].map((r) => r._yid));
   for (const r of durumlar.keys())
     if (!yolda.has(r)) {
       durumlar.delete(r);
-      if (r._yid) void BV.yuruyusBitir(r._yid);
+      if (r._yid && !suren.has(r._yid)) void BV.yuruyusBitir(r._yid);
     }
   for (const r of yolda) {
     if (durumlar.has(r)) continue;

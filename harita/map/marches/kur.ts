@@ -1,5 +1,6 @@
 // The marches' part of the map's start: what others call, then the armies themselves, then what goes on while the page lives.
 import { ardindan } from "../../core/ardindan";
+import { sahipMi } from "../../core/gorunur";
 import { depo } from "../../core/yardimci";
 import { kamGit, koorKopyala } from "../engine/gezinme";
 import { koorDunya } from "../engine/koordinat";
@@ -9,7 +10,7 @@ import { UST } from "../engine/ust";
 import { panelKur } from "../panel";
 import { afisKur } from "./afis";
 import { arkayaAl } from "./arka";
-import { ESIT_MS, yolSakla, yolYukle } from "./depo";
+import { ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
 import { destekEsitle } from "./destek";
 import { digerYolTik, digerYolYukle } from "./diger";
 import { duyuruEsitle } from "./duyuru";
@@ -21,7 +22,7 @@ import { listeKur } from "./liste";
 import { tik } from "./tik";
 import { toplamaKur } from "./toplama";
 import { tplYukle } from "./toplama-liste";
-import { topluEsitle, topluGeriYukle, topluKatilBekleyen, topluKur } from "./toplu";
+import { topluBak, topluEsitle, topluGeriYukle, topluKatilBekleyen, topluKur } from "./toplu";
 import { yerelBasla, yerelTopluKur } from "./toplu-bot";
 
 const uyu = (ms: number) => new Promise<void>((ok) => setTimeout(ok, ms));
@@ -68,6 +69,32 @@ export function seferKur(): void {
   void afisKur();
 }
 
+/** Reads the armies from the store, in the place of whatever is here. */
+function oku(): void {
+  M.konvoy = M.rota = M.topluBekle = null;
+  for (const liste of [M.ARKA, M.SEFER, BEKLEYEN]) liste.length = 0;
+  const bekle = yolYukle();
+  if (bekle) yerelBasla(bekle, true);
+  seferDegisti();
+}
+/** Of several windows only the one that plays moves the armies; the others show what it stores. */
+let uzakta = false;
+const oynarken = (is: () => unknown) => () => {
+  if (sahipMi()) void is();
+};
+function adimla(): void {
+  if (!sahipMi()) {
+    uzakta = true;
+    return;
+  }
+  if (uzakta) {
+    oku();
+    void topluGeriYukle();
+  }
+  uzakta = false;
+  tik();
+}
+
 /** After the other players' castles have come, without which a rally has no target. */
 async function kalelerGeldi(): Promise<void> {
   for (let i = 0; i < 30 && window.BV_GERCEK === undefined; i++) await uyu(400);
@@ -83,10 +110,8 @@ async function geri(): Promise<void> {
 
 /** The armies come back first: whatever sends troops must know who is out. */
 export async function seferBasla(): Promise<void> {
-  const bekle = yolYukle();
+  oku();
   window.BV_DISARDA = DISARDA;
-  if (bekle) yerelBasla(bekle, true);
-  seferDegisti();
   const sunucudakiler = ogren()
     .then(() => ogren(destekEsitle))
     .then(kalelerGeldi)
@@ -94,11 +119,12 @@ export async function seferBasla(): Promise<void> {
   await Promise.race([sunucudakiler, uyu(ESIT_MS)]);
   yollarHazir();
   const isler: [is: () => unknown, herMs: number, gizliyken?: true][] = [
-    [tik, 1000, true],
+    [adimla, 1000, true],
+    [oynarken(topluBak), 3000, true],
     [digerYolYukle, 1000],
-    [topluEsitle, 10_000],
+    [oynarken(topluEsitle), 10_000],
     [tplYukle, 20_000],
-    [destekEsitle, 30_000],
+    [oynarken(destekEsitle), 30_000],
   ];
   for (const [is, her, gizliyken] of isler) {
     const adim = () => void is();
@@ -111,6 +137,7 @@ export async function seferBasla(): Promise<void> {
     yolSakla();
   });
   addEventListener("pagehide", () => yolSakla());
+  addEventListener("storage", (o) => o.key === YOL_AN && !sahipMi() && oku());
   addEventListener("bv-harita-geldi", () => {
     void digerYolYukle(true);
     void geri();

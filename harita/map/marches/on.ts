@@ -1,5 +1,6 @@
 // The army in front: the one that the player watches.
 import { BV } from "../../core/bv";
+import { sahipMi } from "../../core/gorunur";
 import { askerToplam, sayi } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { kareIste } from "../engine/kare";
@@ -89,7 +90,7 @@ async function yuru(k: Yuruyen): Promise<void> {
 /** Brings the army in front up to the present. */
 export function onAdim(simdi: number = Date.now()): void {
   const k = M.konvoy;
-  if (!k || k.diger || k.izle) return;
+  if (!k || k.diger || k.izle || !sahipMi()) return;
   if (k.kusatma) {
     kareIste();
     if (performance.now() - k.t0! < 1000 * kusatmaSn(k.r)) return;

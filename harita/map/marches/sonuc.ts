@@ -53,7 +53,10 @@ export async function gercekYola(r: Rota): Promise<void> {
   try {
     const ek = maden ? { toplamaId: maden } : {};
     const yanit = await seferBaslat(h.hesapId!, tur, ordu, dostlu, koorYaz(h.o), ek);
-    panelSefer(hedefAdi(h), ` › ${r.gozcu ? "gözcü" : "ordu"} yolda`);
+    const yolda = ` › ${r.gozcu ? "gözcü" : "ordu"} yolda`;
+    if (M.konvoy)
+      window.bvBilgi?.(hedefAdi(h) + yolda); // the panel counts the time of the army in front
+    else panelSefer(hedefAdi(h), yolda);
     yuruyus({
       ...r,
       ordu: r.gozcu ? undefined : orduGercek(yanit, ordu),

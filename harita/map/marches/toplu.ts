@@ -284,6 +284,5 @@ declare global {
 }
 export function topluKur(): void {
   window.bvTopluKatilGercek = bvTopluKatilGercek;
-  setInterval(topluBak, 3000);
   setInterval(() => M.topluBekle?.id && document.getElementById("tip") && beklePanel(M.topluBekle), 1000);
 }

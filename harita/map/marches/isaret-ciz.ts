@@ -1,0 +1,127 @@
+// Armies as signs on the map: their road, a disc with what they are about, their name. In the near view the nearest ones are
+// columns of figures instead (`KOLON`).
+import { kareIste } from "../engine/kare";
+import { GORUNME } from "../engine/koordinat";
+import { M, type Nokta, type Yuruyen } from "../engine/ortak";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
+import { arkaYuruyen, konvoyKalan } from "./kayit";
+import { rotaKirik, rotaYer } from "./kirik";
+import { sunucuSimdi } from "./sunucu-saati";
+import { uzaklik, YOL_RENK, YOL_SIMGE, yolTuru } from "./yol";
+
+/** The drawer of columns and sieges enters itself here; true when it has drawn the army. */
+export const KOLON: { ciz?: (s: Sahne, y: Yuruyen) => boolean } = {};
+
+const EN_COK = 80;
+/** Others' armies that are drawn as columns. */
+const DIGER_FIGUR = 3;
+const PAY = 60;
+
+interface Isaret {
+  y: Yuruyen;
+  renk: string;
+  simge: string;
+  ad?: string;
+  /** Pixels: the road from where the army is, and the army. */
+  yol: Nokta[];
+  p: Nokta;
+}
+
+const disarida = (a: Nokta, b: Nokta, { x1, y1, d }: Sahne) =>
+  Math.max(a[0], b[0]) < -PAY * d ||
+  Math.max(a[1], b[1]) < -PAY * d ||
+  Math.min(a[0], b[0]) > x1 + PAY * d ||
+  Math.min(a[1], b[1]) > y1 + PAY * d;
+
+function kendi({ gorus }: Sahne): Isaret[] {
+  const k = M.konvoy && !M.konvoy.izle ? M.konvoy : null;
+  const yuruyenler = [...(k ? [k] : []), ...M.ARKA.map((e) => arkaYuruyen(e))];
+  return yuruyenler.map((y) => {
+    const kalan = y === k && !k.kusatma ? konvoyKalan(k) : (y.kalan ?? 0);
+    const yer = rotaYer(y.r, 1 - kalan / y.r.saniye);
+    const kirik = rotaKirik(y.r);
+    const koseler = kirik && yer.b === kirik ? [yer.n, kirik, y.r.p[1]] : [yer.n, y.r.p[1]];
+    const tur = yolTuru(y.r, y.donus);
+    const renk = YOL_RENK[tur]!;
+    return { y, renk, simge: YOL_SIMGE[tur]!, yol: koseler.map((n) => gorus.ekran(n)), p: gorus.ekran(yer.n) };
+  });
+}
+function digerleri(s: Sahne): Isaret[] {
+  const T = sunucuSimdi();
+  const orta: Nokta = [s.x1 / 2, s.y1 / 2];
+  const gorunenler = DIGER_YOL.flatMap((yol): Isaret[] => {
+    const hal = digerYolHal(yol, T);
+    if (!hal) return [];
+    const [p, son] = [s.gorus.ekran(hal.pm), s.gorus.ekran(hal.p1)];
+    if (disarida(s.gorus.ekran(hal.p0), son, s)) return [];
+    const renk = YOL_RENK[yol.tur] ?? "#8fd0ff";
+    return [{ y: digerYuruyen(yol, hal), renk, simge: YOL_SIMGE[yol.tur] ?? "•", ad: digerAd(yol), yol: [p, son], p }];
+  });
+  return gorunenler.sort((a, b) => uzaklik(a.p, orta) - uzaklik(b.p, orta)).slice(0, EN_COK);
+}
+
+function yolCiz({ g, d, gorus }: Sahne, { yol, renk }: Isaret): void {
+  g.beginPath();
+  for (const [x, y] of yol) g.lineTo(x, y);
+  g.strokeStyle = renk;
+  g.globalAlpha = 0.75;
+  g.lineWidth = (gorus.dunyaMi() ? 1.5 : 2.2) * d;
+  g.stroke();
+  g.globalAlpha = 1;
+}
+function halka({ g, d, simdi }: Sahne, [x, y]: Nokta, r: number): void {
+  const f = (simdi % 900) / 900;
+  g.beginPath();
+  g.arc(x, y, r * (1 + 1.6 * f), 0, 7);
+  g.strokeStyle = "#ff4636";
+  g.globalAlpha = 1 - f;
+  g.lineWidth = 3 * d;
+  g.stroke();
+  g.globalAlpha = 1;
+}
+function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
+  const { g, d, zd } = s;
+  const dunya = s.gorus.dunyaMi();
+  const r = dunya ? 4 * d : Math.max(9 * d, Math.min(14 * d, 3.2 * zd * d));
+  if (y.kusatma) halka(s, p, r);
+  g.beginPath();
+  g.arc(p[0], p[1], r, 0, 7);
+  g.fillStyle = dunya ? renk : "#0b1436";
+  g.fill();
+  g.strokeStyle = dunya ? "#0b1020" : y.kusatma ? "#ff4636" : renk;
+  g.lineWidth = (dunya ? 1.2 : 2.5) * d;
+  g.stroke();
+  if (dunya) return;
+  g.textAlign = "center";
+  g.textBaseline = "middle";
+  g.fillStyle = "#fff";
+  g.font = `${1.15 * r}px sans-serif`;
+  g.fillText(y.kusatma ? "⚔️" : simge, p[0], p[1] + d);
+  if (!ad || zd < 0.6 * GORUNME) return;
+  g.font = `bold ${11 * d}px sans-serif`;
+  g.strokeStyle = "#0b1020";
+  g.lineWidth = 3 * d;
+  g.strokeText(ad, p[0], p[1] - r - 7 * d);
+  g.fillText(ad, p[0], p[1] - r - 7 * d);
+}
+
+let sonraki = 0;
+export const yuruyusRessami: Ressam = {
+  ad: "yuruyusler",
+  katman: "canli",
+  dunya: "da",
+  ciz(s) {
+    const [benim, diger] = [kendi(s), digerleri(s)];
+    const hepsi = [...diger, ...benim];
+    if (!hepsi.length) return;
+    const yakin = s.zd >= GORUNME && !s.gorus.dunyaMi();
+    const figurlu = new Set(yakin ? [...benim, ...diger.slice(0, DIGER_FIGUR)] : []);
+    for (const i of hepsi) if (!i.y.kusatma) yolCiz(s, i);
+    // From the top of the screen down: who stands nearer covers who stands behind.
+    for (const i of hepsi.sort((a, b) => a.p[1] - b.p[1])) if (!figurlu.has(i) || !KOLON.ciz?.(s, i.y)) diskCiz(s, i);
+    clearTimeout(sonraki);
+    const canli = hepsi.some((i) => i.y.kusatma) || (KOLON.ciz && figurlu.size > 0);
+    if (!document.hidden) sonraki = window.setTimeout(kareIste, s.gorus.dunyaMi() ? 1500 : canli ? 80 : 300);
+  },
+};
