@@ -72,7 +72,13 @@ async function olc(oyuncu, yuruyus) {
       const [, method, yol] = GUN.find(([pay]) => zar < pay);
       const anahtar = anahtarlar[Math.floor(Math.random() * anahtarlar.length)];
       const bas = performance.now();
-      const { kod } = await iste(adres, method, yol, anahtar, method === "GET" ? undefined : { ...paket, bina: -1 });
+      const { kod } = await iste(
+        adres,
+        method,
+        yol,
+        anahtar,
+        method === "GET" ? undefined : { ...paket, olayTamam: Date.now() - 1000, bina: -1 },
+      );
       sureler.push(performance.now() - bas);
       if (kod !== 200) hata++;
       return performance.now() < son;
@@ -93,6 +99,6 @@ async function olc(oyuncu, yuruyus) {
 
 /** With few and with many stored players. */
 export async function sunucuOlc() {
-  console.table([await olc(100, 100), await olc(10_000, 3000)]);
+  console.table([await olc(1000, 300), await olc(10_000, 3000)]);
   agent.destroy();
 }

@@ -14,12 +14,13 @@ const YETER = 8;
 /** Those who stand higher by more are no neighbours yet. */
 const YAKIN_SV = 12;
 
-/** Castles by squares as wide as a neighbourhood, so that nobody compares himself with the whole world. */
+/** Castles by small squares, so that nobody compares himself with the whole world. No gap is wider than one of them. */
+const KARE_KM = 15;
 type Izgara = { t: number; kareler: Map<string, Set<Oyuncu>> };
 const izgaralar = new WeakMap<Dunya, Izgara>();
 /** Built anew now and then: a step that was taken back may have left a castle in the wrong square. */
 const OMUR_MS = 60_000;
-const kare = (v: number) => Math.floor(v / KOMSU_KM[1]);
+const kare = (v: number) => Math.floor(v / KARE_KM);
 
 function kareler(dunya: Dunya): Izgara["kareler"] {
   const eski = izgaralar.get(dunya);
@@ -35,10 +36,11 @@ function kareyeKoy(hepsi: Izgara["kareler"], h: Oyuncu): void {
   const kim = hepsi.get(ad) ?? new Set();
   hepsi.set(ad, kim.add(h));
 }
-function* komsular(dunya: Dunya, x: number, y: number): Generator<Oyuncu> {
+/** Everybody within a distance, and some a little further away. */
+function* komsular(dunya: Dunya, x: number, y: number, km: number): Generator<Oyuncu> {
   const hepsi = kareler(dunya);
-  for (let i = kare(x) - 1; i <= kare(x) + 1; i++)
-    for (let j = kare(y) - 1; j <= kare(y) + 1; j++)
+  for (let i = kare(x - km); i <= kare(x + km); i++)
+    for (let j = kare(y - km); j <= kare(y + km); j++)
       for (const { id } of hepsi.get(`${i},${j}`) ?? []) {
         const h = dunya.oyuncular.get(id); // he may have left the game, or been read again
         if (h && h.x !== null) yield h;
@@ -46,11 +48,15 @@ function* komsular(dunya: Dunya, x: number, y: number): Generator<Oyuncu> {
 }
 const yakin = (x: number, y: number, h: Oyuncu) => ((x - h.x!) / ARA_X) ** 2 + ((y - h.y!) / ARA_Y) ** 2 < 1;
 
+function bos(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean {
+  for (const o of komsular(dunya, x, y, ARA_Y)) if (o.id !== h.id && yakin(x, y, o)) return false;
+  return true;
+}
+
 export function yerUygun(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean {
   const [wx, wy] = [x + HS.x0, y + HS.y0];
   if (!(wx >= DUNYA.x0 && wx <= DUNYA.x1 && wy >= DUNYA.y0 && wy <= DUNYA.y1)) return false;
-  for (const o of komsular(dunya, x, y)) if (o.id !== h.id && yakin(x, y, o)) return false;
-  return true;
+  return bos(dunya, h, x, y);
 }
 export function yereKoy(dunya: Dunya, h: Oyuncu, x: number, y: number): void {
   Object.assign(h, { x, y });
@@ -70,15 +76,15 @@ export function yerlestir(dunya: Dunya, h: Oyuncu): boolean {
 /** Looks in the home country, and where others live. */
 function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {
   const puan = (x: number, y: number): number => {
+    if (denizMi(x, y) || dagMi(x, y) || !bos(dunya, h, x, y)) return -1;
     let n = 0;
-    for (const o of komsular(dunya, x, y)) {
+    for (const o of komsular(dunya, x, y, KOMSU_KM[1])) {
       if (o.id === h.id) continue;
-      if (yakin(x, y, o)) return -1;
       const km = Math.hypot(o.x! - x, o.y! - y);
       if (km < KOMSU_KM[0]) n -= 2;
       else if (km <= KOMSU_KM[1] && seviyesi(o) <= sv + YAKIN_SV) n++;
     }
-    return denizMi(x, y) || dagMi(x, y) ? -1 : Math.max(0, Math.min(YETER, n));
+    return Math.max(0, Math.min(YETER, n));
   };
   const hepsi = yerler();
   const sv = seviyesi(h);
