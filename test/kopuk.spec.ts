@@ -119,7 +119,7 @@ test("whatever the connection does, each deed counts once", async ({ page, conte
     if (rastgele() < 0.7) await is;
     else void is.catch(() => {});
   }
-  await bekle(500);
+  await bekle(2100); // so long the server remembers that they asked for much
   await context.unroute("**/api/**");
   await page.evaluate(() => void dispatchEvent(new Event("pointerdown")));
   await page.evaluate(satinGeldi, satinlar); // the store reports what was never credited at the next start
