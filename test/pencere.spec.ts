@@ -106,7 +106,7 @@ for (const tur of ["yeni", "zengin"] as const)
     for (const b of BOYLAR) {
       const [width, height] = b.split("x").map(Number) as [number, number];
       await page.setViewportSize({ width, height });
-      await page.clock.runFor(1500);
+      await page.clock.fastForward(1500);
       const gez = `${JSON.stringify(pencereler)}.map(([id, nasil]) => ((${ac})(nasil), (${incele})(id)))`;
       (await page.evaluate<string[][]>(gez)).forEach((k, i) => {
         if (k.length) kusurlar[`${b} ${pencereler[i]}`] = k;
@@ -115,7 +115,7 @@ for (const tur of ["yeni", "zengin"] as const)
       for (const [id, nasil] of pencereler) {
         await page.evaluate(ac, nasil);
         const once = await boy(page, id);
-        await page.clock.runFor(2100);
+        await page.clock.fastForward(5000);
         expect(await boy(page, id), `${id} at ${b} keeps its size`).toBe(once);
         await page.evaluate(() => {
           while (window.bvGeri!());
@@ -162,6 +162,19 @@ test("hands, keys and redraws", async ({ page }) => {
   expect(await yer("#bvprofil .pgov")).toBe(kaydi);
   await page.keyboard.press("Escape");
   await expect(page.locator("#bvprofil")).toHaveCount(0);
+
+  // A number can be typed, and never exceeds what is there.
+  await page.evaluate(() => {
+    window.bvAdetSor!({ ad: "Sandık", ver: ["dem", 10] }, 50, (n) => {
+      document.title = `${n}`;
+    });
+  });
+  const adet = page.locator("#bvadet input");
+  await adet.fill("");
+  for (const tus of "509") await adet.press(tus);
+  await expect(adet).toHaveValue("50");
+  await page.locator("#bvadet .evet").tap();
+  await expect(page).toHaveTitle("50");
 
   // By keyboard: the window takes the focus, keeps the tabulator, and gives the focus back.
   const dost = page.locator("#bvsag .bvdostdg");

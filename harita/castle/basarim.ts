@@ -14,8 +14,7 @@ function icerik(alinan: ReadonlySet<string>): Icerik {
   const BV = window.BV!;
   const d = BV.yukle();
   return {
-    ad: "BAŞARIMLAR",
-    amblem: "gorsel/pr/hbasarim.webp",
+    ad: "🏆 BAŞARIMLAR",
     ic: h`<p class="alt">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
     <div class="iki">${BV.BASARIM.map(([kod, ad, emoji, esikler, etiket]) => {
       const v = BV.basarimDeger(d, kod);

@@ -81,7 +81,7 @@ function icerik(): Icerik {
   const d = window.BV!.yukle();
   const kisa = (is: string, ad: string, s: string) => h`<button data-is="${is}">${sim(s)}<span>${ad}</span></button>`;
   return {
-    ad: "PROFİL",
+    ad: "Profil",
     amblem: "gorsel/pr/hprofil.webp",
     yan: h`${baslik(d)}<div class="pada" data-baska></div>
       <div class="pfk">${kisa("resim", "Profil Resmi", "hprofil")}${kisa("basarim", "Başarımlar", "hbasarim")}${kisa("yaz", "Yönetime Yaz", "hyonetim")}${kisa("dostlar", "Dostlar", "hdost")}</div>`,

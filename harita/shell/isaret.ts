@@ -59,9 +59,11 @@ function nitelikler(eski: Element, yeni: Element): void {
       eski.setAttribute(name, value);
       if (name === "value" && alanMi(eski)) eski.value = value;
     }
-  // What was typed stays. A slider or a switch stands where the markup says: its window keeps its value.
+  // What was typed stays. Where the window keeps the value itself, the markup tells it; an emptied field waits for a number.
   if (eski instanceof HTMLInputElement) {
-    if (eski.type === "range") eski.value = yeni.getAttribute("value") ?? "";
+    const deger = yeni.getAttribute("value") ?? "";
+    const penceresinde = eski.type === "range" || (eski.type === "number" && eski.dataset.is && eski.value);
+    if (penceresinde && Number(eski.value) !== Number(deger)) eski.value = deger;
     eski.checked = yeni.hasAttribute("checked");
   }
 }
