@@ -178,6 +178,7 @@ test("hands, keys and redraws", async ({ page }) => {
 
   // By keyboard: the window takes the focus, keeps the tabulator, and gives the focus back.
   const dost = page.locator("#bvsag .bvdostdg");
+  await expect(dost).toBeVisible(); // it was away while the number was typed
   await dost.focus();
   await page.keyboard.press("Enter");
   for (let i = 0; i < 60; i++) await page.keyboard.press("Tab");

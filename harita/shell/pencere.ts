@@ -102,10 +102,7 @@ export function pencereAc(
       acikPencereler.delete(id);
       clearInterval(zaman);
       removeEventListener("resize", olc);
-      const simdiki = document.activeElement;
-      const odak = kap.contains(simdiki) || simdiki === document.body;
-      // A field that leaves the page with the focus tells nobody: the menus would stay hidden for its keyboard.
-      if (kap.contains(simdiki)) (simdiki as HTMLElement).blur();
+      const odak = kap.contains(document.activeElement) || document.activeElement === document.body;
       kap.remove();
       if (odak && onceki instanceof HTMLElement && onceki.isConnected) onceki.focus({ preventScroll: true });
       kapaninca?.();
