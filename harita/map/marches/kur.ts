@@ -10,6 +10,7 @@ import { UST } from "../engine/ust";
 import { panelKur } from "../panel";
 import { afisKur } from "./afis";
 import { arkayaAl } from "./arka";
+import { figurKur } from "./ciz/kur";
 import { ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
 import { destekEsitle } from "./destek";
 import { digerYolTik, digerYolYukle } from "./diger";
@@ -61,7 +62,7 @@ declare global {
 export function seferKur(): void {
   Object.assign(window, { bvDestekAc, bvGelenGit });
   panelKur(koorKopyala);
-  for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur]) kur();
+  for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur, figurKur]) kur();
   seferDinle(yolSakla);
   seferDinle(duyuruEsitle);
   Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true) });

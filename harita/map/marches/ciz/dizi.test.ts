@@ -1,0 +1,66 @@
+import { expect, test } from "vitest";
+import { brenvaldDizi, duzen, duzenBoy, suruDizi } from "./dizi";
+import { koseYol } from "./kose-yol";
+
+const turler = (d: ReturnType<typeof suruDizi>) => [...new Set(d.map((s) => s[0]))];
+
+test("an army's size decides on its rows, its kinds on who is seen", () => {
+  for (const [koc, n] of [
+    [120_000, 5],
+    [119_999, 4],
+    [50_000, 4],
+    [49_999, 3],
+  ] as const)
+    expect(suruDizi({ koc })).toHaveLength(1 + n * n);
+  expect(turler(suruDizi({ karinca: 9 }))).toEqual(["yoldas", "koc"]);
+  expect(turler(suruDizi({ karinca: 9, at: 1 }))).toEqual(["yoldas", "at"]);
+  expect(turler(suruDizi())).toEqual(["yoldas", "koc", "at", "gergedan", "ari"]);
+  const ari = suruDizi({ ari: 5 }).slice(1);
+  expect(ari.map((s) => [+s[1].toFixed(1), s[2]])).toEqual([
+    [-103.6, -33.75],
+    [-103.6, 33.75],
+    [-145.2, -33.75],
+    [-145.2, 33.75],
+  ]);
+});
+
+test("a rally's giants stand in rows, the one in the middle of the first leads", () => {
+  const sira = (uye: number) => {
+    const devler = brenvaldDizi("brenvald", { koc: 1 }, uye).filter((s) => s[0] === "brenvald");
+    return [0, 1, 2, 3].map((a) => devler.filter((s) => s[1] === -90 * a || (!a && s[1] === 0)).length).filter(Boolean);
+  };
+  for (const [uye, olan] of [
+    [1, [1]],
+    [Number.NaN, [1]],
+    [3, [3]],
+    [4, [2, 2]],
+    [5, [3, 2]],
+    [10, [3, 3, 2, 2]],
+    [12, [3, 3, 2, 2]],
+  ] as const)
+    expect(sira(uye)).toEqual(olan);
+  expect(brenvaldDizi("kucuk", {}, 2)[0]).toEqual(["kucuk", 0, -97.5, 152]);
+  const r = { toplu: 5, topluN: 4, ordu: { koc: 1 } } as never;
+  expect(
+    Math.max(
+      ...duzen({ r })
+        .slice(4)
+        .map((s) => s[1]),
+    ),
+  ).toBeCloseTo((-70 - 56 - 90) * 0.85);
+  expect(duzenBoy(duzen({ r }))).toBeGreaterThan(160);
+});
+
+test("a road turns its corner without a jump and goes on behind its ends", () => {
+  const yol = koseYol([0, 0], [100, 0], [100, 200], 140);
+  expect(yol.kose).toEqual([55, 145]);
+  let once = yol(-10);
+  expect(once).toMatchObject({ x: -10, y: 0 });
+  for (let u = -9; u <= 320; u++) {
+    const p = yol(u);
+    expect(Math.hypot(p.x - once.x, p.y - once.y)).toBeLessThan(1.1);
+    expect(Math.abs(p.aci - once.aci)).toBeLessThan(0.1);
+    once = p;
+  }
+  expect(once).toMatchObject({ x: 100, y: 220 });
+});

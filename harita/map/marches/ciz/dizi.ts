@@ -1,0 +1,83 @@
+// Who walks where in an army: rows of figures behind their leader, in units of the formation. Pure.
+import type { Ordu } from "../../../core/tipler";
+import { adet } from "../../../core/yardimci";
+import type { Yuruyen } from "../../engine/ortak";
+
+export type FigurTuru =
+  "yoldas" | "gergedan" | "at" | "ari" | "koc" | "karinca" | "gozcu" | "brenvald" | "kucuk" | "araba" | `d_${string}`;
+/** `boyunca` is 0 at the head and negative behind it, `yana` 0 on the road's middle and positive to the right. */
+export type Satir = readonly [tur: FigurTuru, boyunca: number, yana: number, boy: number];
+
+export const devMi = (t: FigurTuru): boolean => t === "brenvald" || t === "kucuk";
+export const ucanMi = (t: FigurTuru): boolean => t === "ari" || t === "d_kartal";
+/** A companion, one's own or an ally's. */
+export const dostMu = (t: FigurTuru): boolean => t === "yoldas" || t.startsWith("d_");
+
+const BIRIM_BOY = 32;
+const ARI_EN = 45;
+const SIRA_ARA = 41.4;
+const YAN_ARA = 44.64;
+/** The kinds that can walk, in the order of their rows. Carriers are never drawn. */
+const KARA = ["koc", "at", "gergedan"] as const;
+
+/** Rows of a kind, and figures in each, by the army's size. */
+export const suruSira = (toplam: number): number => (toplam >= 120_000 ? 5 : toplam >= 50_000 ? 4 : 3);
+
+const diziler = new Map<string, readonly Satir[]>();
+export function suruDizi(ordu?: Ordu): readonly Satir[] {
+  const n = suruSira(Object.values(ordu ?? {}).reduce((s, x) => s + adet(x), 0));
+  const bos = !Object.values(ordu ?? {}).some((x) => adet(x) > 0);
+  const var_ = (k: keyof Ordu) => bos || adet(ordu?.[k]) > 0;
+  const ari = var_("ari");
+  const kara: readonly FigurTuru[] = KARA.filter(var_);
+  const turler = kara.length || ari ? kara : (["koc"] as const);
+  const anahtar = `${n}|${turler.join()}|${ari}`;
+  const eski = diziler.get(anahtar);
+  if (eski) return eski;
+
+  const dizi: Satir[] = [["yoldas", 0, 0, 62]];
+  let son = -70 + SIRA_ARA;
+  for (const tur of turler)
+    for (let k = 0; k < n; k++) {
+      son -= SIRA_ARA;
+      for (let r = 0; r < n; r++) dizi.push([tur, son, (r - (n - 1) / 2) * YAN_ARA, BIRIM_BOY]);
+    }
+  if (ari) {
+    const w = turler.length ? ((n - 1) / 2) * YAN_ARA : 0;
+    if (!turler.length) son = -70 - 3 * BIRIM_BOY;
+    const adim = Math.max(1.3 * BIRIM_BOY, (-62 - son) / 9);
+    for (let a = -62 - adim; a >= son - 1; a -= adim)
+      for (const yan of [-1, 1]) dizi.push(["ari", a, yan * (w + 0.75 * ARI_EN), BIRIM_BOY]);
+  }
+  diziler.set(anahtar, dizi);
+  return dizi;
+}
+
+/** A rally: a giant for each member, the troops behind them. The first row is the one that leads. */
+export function brenvaldDizi(tur: "brenvald" | "kucuk", ordu?: Ordu, uye = 1): readonly Satir[] {
+  const m = Math.min(10, Math.max(1, Math.round(uye) || 1));
+  const sira = m <= 3 ? 1 : m === 4 ? 2 : Math.ceil(m / 3);
+  const devler: Satir[] = [];
+  let ilk = 0;
+  for (let a = 0; a < sira; a++) {
+    const adetler = Math.floor(m / sira) + (a < m % sira ? 1 : 0);
+    if (!a) ilk = adetler;
+    for (let k = 0; k < adetler; k++) devler.push([tur, a ? -90 * a : 0, 195 * (k - (adetler - 1) / 2), 152]);
+  }
+  const [lider] = devler.splice(Math.floor((ilk - 1) / 2), 1);
+  const geri = 56 + 90 * (sira - 1);
+  const suru = suruDizi(ordu).slice(1);
+  return [lider!, ...devler, ...suru.map(([t, a, c, s]): Satir => [t, a - geri, c, s])];
+}
+
+/** The formation of an army on the road, closed up. */
+export function duzen({ r, gozcu }: Pick<Yuruyen, "r" | "gozcu">): Satir[] {
+  const dizi = gozcu
+    ? suruDizi()
+    : r.toplu
+      ? brenvaldDizi(r.toplu === 3 ? "kucuk" : "brenvald", r.ordu, r.topluN ?? 1)
+      : suruDizi(r.ordu);
+  return dizi.map(([t, a, c, s]) => [t, a * 0.85, c * 0.4, s]);
+}
+export const duzenBoy = (dizi: readonly Satir[]): number =>
+  dizi.length < 2 ? 160 : Math.max(160, 40 - Math.min(0, ...dizi.map((s) => s[1])));
