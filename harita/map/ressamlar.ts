@@ -16,6 +16,7 @@ import { dogaRessami } from "./objects/engel";
 import { etkinlikRessami } from "./objects/etkinlik";
 import { kampRessami } from "./objects/kamp";
 import { kubbeRessami } from "./objects/kubbe";
+import { kuleRessami } from "./objects/kule-ciz";
 import { yaratikRessami } from "./objects/yaratik";
 import { isinRessami } from "./objects/yer-sec";
 
@@ -34,6 +35,7 @@ export const RESSAMLAR: readonly Ressam[] = [
 
   // What lives
   toplamaRessami,
+  kuleRessami,
   isinRessami,
   yaratikRessami,
   etkinlikRessami,

@@ -2,7 +2,6 @@
 // test for them, and a button that would lead there says "Yakında". Whoever builds one declares it beside its function and
 // deletes its line here.
 import type { Cekirdek } from "../core/bv";
-import type { Olay } from "../core/sozlesme";
 import type { Isaret } from "./isaret";
 
 /** Who a player card is about. */
@@ -27,7 +26,6 @@ declare global {
     // Map: armies
     /** The siege's own scene, once it can draw. */
     BVS?: { hazir: boolean };
-    bvKuleOlay?: (olay: Olay) => void;
     bvSavasIzle?: (
       x: number,
       y: number,
@@ -58,7 +56,6 @@ declare global {
     bvIttifak?: (sekme?: string) => void;
     bvIttifakAlarm?: (acik: boolean) => void;
     bvIttifakDegisti?: () => void;
-    bvIttifakKaleGit?: () => void;
     /** Asks how much to send; `devam` sends it. */
     bvKaynakGonder?: (hedef: OyuncuKimligi & { devam?: (dem: number, ate: number) => void }) => void;
     bvSohbet?: (kap?: HTMLElement, once?: HTMLElement) => void;

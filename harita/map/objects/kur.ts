@@ -8,6 +8,8 @@ import { etkinlikKur } from "./etkinlik";
 import { halkaDinle } from "./halka";
 import { kampKur } from "./kamp";
 import { kubbeKur } from "./kubbe";
+import { kuleCizKur } from "./kule-ciz";
+import { kuleKur } from "./kule-kart";
 import { orduSec } from "./ordu-sec";
 import { yaratikKur } from "./yaratik";
 import { yaratikBulKur } from "./yaratik-bul";
@@ -20,6 +22,17 @@ export function nesneKur(): void {
   });
   dagitKur();
   halkaDinle();
-  const kurulacak = [benimMenuKur, yaratikKur, yaratikBulKur, etkinlikKur, ciftlikKur, kampKur, kubbeKur, yerSecKur];
+  const kurulacak = [
+    benimMenuKur,
+    yaratikKur,
+    yaratikBulKur,
+    etkinlikKur,
+    ciftlikKur,
+    kampKur,
+    kubbeKur,
+    kuleCizKur,
+    kuleKur,
+    yerSecKur,
+  ];
   for (const kur of kurulacak) kur();
 }

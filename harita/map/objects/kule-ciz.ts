@@ -1,0 +1,238 @@
+// Alliance towers with their emblem, health and besiegers, and the marks that alliances set on the map.
+import { BV } from "../../core/bv";
+import type { HaritaKulesi } from "../../core/sozlesme";
+import { tr } from "../../core/yardimci";
+import { efektCiz } from "../engine/efekt";
+import { kamGit } from "../engine/gezinme";
+import { RENK } from "../engine/kale-ad";
+import { kaleEkranBoy } from "../engine/kale-duzen";
+import { amblemKaynagi } from "../engine/kale-etiket";
+import { ciz } from "../engine/kare";
+import { ikSinirKontrol } from "../engine/karo";
+import { GORUNME, type Gorus, koorDunya } from "../engine/koordinat";
+import { M, type Yer } from "../engine/ortak";
+import { resimAl } from "../engine/resim-al";
+import { resimCiz } from "../engine/resimler";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { sinPay } from "../engine/tohum";
+import type { Resim } from "../engine/yuzey";
+import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
+import { canlandir } from "./yaratik-resim";
+
+const resimler = new Map<string, Resim | null>();
+/** A picture by its address; the map is drawn again when it has come. */
+function ikRes(yol: string): Resim | undefined {
+  if (!yol) return undefined;
+  const r = resimler.get(yol);
+  if (r !== undefined) return r ?? undefined;
+  resimler.set(yol, null);
+  void resimAl(yol).then((yeni) => {
+    resimler.set(yol, yeni ?? null);
+    if (yeni) ciz();
+  });
+  return undefined;
+}
+/** The emblem of an alliance, once it is there. */
+export const ikAmblemi = (etiket: string): Resim | undefined => ikRes(BV.amblemSrc(M.ikAmblem.get(etiket) ?? ""));
+
+export const kuleBoyu = (g: Gorus): number => Math.max(30 * g.dpr, Math.min(220 * g.dpr, 1.15 * kaleEkranBoy(g)));
+function kuleResim(sv: number, d: KuleDurumu): Resim | undefined {
+  const yol = `gorsel/ik/kule-${sv >= 8 ? 3 : sv >= 4 ? 2 : 1}`;
+  const hal = d.oran < 0.33 ? "-yanan" : d.oran < 0.66 || d.yikim ? "-catlak" : "";
+  return ikRes(`${yol}${hal}.webp`) ?? ikRes(`${yol}.webp`);
+}
+
+function metin({ g, d }: Sahne, yazi: string, x: number, y: number, boy: number, renk: string): void {
+  g.font = `800 ${boy * d}px "Baloo 2", system-ui, sans-serif`;
+  g.textAlign = "center";
+  g.lineWidth = 3 * d;
+  g.lineJoin = "round";
+  g.strokeStyle = "rgba(0,0,0,.82)";
+  g.strokeText(yazi, x, y);
+  g.fillStyle = renk;
+  g.fillText(yazi, x, y);
+}
+const sureYaz = (ms: number): string => {
+  const sn = Math.ceil(ms / 1000);
+  if (sn >= 3600) return `${Math.floor(sn / 3600)} sa ${Math.floor(sn / 60) % 60} dk`;
+  return `${Math.floor(sn / 60)}:${String(sn % 60).padStart(2, "0")}`;
+};
+
+/** Soldiers around the tower, arrows on their way to it, fires on its walls. All of it follows from the clock alone. */
+function kusatma(s: Sahne, x: number, y: number, boy: number, k: HaritaKulesi): void {
+  const { g, d, simdi, gorus } = s;
+  const u = simdi / 1000;
+  const zar = (n: number) => sinPay(12.9898 * n + 78.233);
+  const n = Math.max(6, Math.min(16, Math.round(5 + 2 * Math.log2(Math.max(1, k.isgal / 400)))));
+  const R = 0.78 * boy;
+  const { egik } = gorus.mod;
+  for (let j = 0; j < n; j++) {
+    const a = (2 * Math.PI * j) / n + 0.3;
+    const r = R * (1 - 0.14 * Math.max(0, Math.sin(simdi / 260 + 1.9 * j)));
+    const [px, py] = [x + r * Math.cos(a), y + r * Math.sin(a) * egik];
+    g.fillStyle = "#0004";
+    g.beginPath();
+    g.ellipse(px, py, 0.09 * boy, 0.03 * boy, 0, 0, 7);
+    g.fill();
+    g.fillStyle = j % 3 ? "#c8322a" : "#8d1c16";
+    g.beginPath();
+    g.arc(px, py - 0.06 * boy, 0.05 * boy, 0, 7);
+    g.fill();
+    g.fillStyle = "#ffd7a8";
+    g.beginPath();
+    g.arc(px, py - 0.13 * boy, 0.032 * boy, 0, 7);
+    g.fill();
+  }
+  g.strokeStyle = "#6b4a2a";
+  g.lineWidth = 1.6 * d;
+  for (let a = 0; a < 10; a++) {
+    const q = u / 0.9 + zar(7 * a + k.sv);
+    const c = Math.floor(q);
+    const f = q - c;
+    const aci = 2 * Math.PI * zar(13 * a + c);
+    const [x0, y0] = [x + R * Math.cos(aci), y + R * Math.sin(aci) * egik];
+    const [x1, y1] = [x + (zar(a + c) - 0.5) * 0.35 * boy, y - 0.45 * boy + (zar(3 * a + c) - 0.5) * 0.4 * boy];
+    const yer = (t: number) => [x0 + (x1 - x0) * t, y0 + (y1 - y0) * t - 0.45 * boy * 4 * t * (1 - t)] as const;
+    g.beginPath();
+    g.moveTo(...yer(Math.max(0, f - 0.06)));
+    g.lineTo(...yer(f));
+    g.stroke();
+  }
+  for (const [i, [dx, dy]] of (
+    [
+      [-0.28, -0.2],
+      [0, -0.5],
+      [0.28, -0.2],
+    ] as const
+  ).entries())
+    efektCiz(g, "ates", x + dx * boy, y + dy * boy, 0.4 * boy, simdi + 500 * i, "lighter", 0.85);
+  const q = u / 1.1;
+  const t = 90_000 + Math.floor(q);
+  const f = q % 1;
+  const hasar = Math.round(150 * k.sv + zar(5 * t) * k.sv * 200);
+  g.globalAlpha = 1 - f;
+  metin(
+    s,
+    `−${tr(hasar)}`,
+    x + (zar(t) - 0.5) * 0.4 * boy,
+    y - (0.65 + 0.35 * f) * boy,
+    zar(7 * t) > 0.8 ? 15 : 12,
+    "#ffb0a0",
+  );
+  g.globalAlpha = 1;
+}
+
+function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
+  const { g, d, gorus, zd, simdi } = s;
+  const hal = kuleDurumu(k);
+  if (!hal.benim && zd < GORUNME) return false;
+  const [x, y] = gorus.zeminEkran(hal.o);
+  const boy = kuleBoyu(gorus);
+  if (x < -boy || x > gorus.W + boy || y < -boy || y > gorus.H + 1.5 * boy) return false;
+  const resim = kuleResim(k.sv, hal);
+  if (resim) resimCiz(g, resim, { x: x - 0.5 * boy, y: y - 0.92 * boy, w: boy, h: boy });
+  else {
+    g.font = `${26 * d}px sans-serif`;
+    g.textAlign = "center";
+    g.fillText("🗼", x, y - 6 * d);
+  }
+  const amblem = (k.amblem && ikRes(BV.amblemSrc(k.amblem))) || ikAmblemi(k.etiket);
+  const a = 0.42 * boy;
+  if (amblem) resimCiz(g, amblem, { x: x - a / 2, y: y - 0.92 * boy - 0.55 * a, w: a, h: a });
+  const iliski = M.ikIliski.get(k.etiket);
+  const renk = iliski === "savas" ? "#ffb3a6" : iliski === "dost" || hal.benim ? "#b6ffd2" : "#ffe9a8";
+  const ad = `[${k.etiket}] ${k.ad || `Kule Sv ${k.sv}`}${hal.kalkanli ? " 🛡️" : ""}`;
+  metin(s, ad, x, y + 14 * d, gorus.uzakMod() ? 9.5 : 11.5, renk);
+  if (k.canMax && (hal.yikim || hal.oran < 1)) {
+    const w = Math.max(60 * d, 1.1 * boy);
+    g.fillStyle = "rgba(0,0,0,.7)";
+    g.fillRect(x - w / 2, y + 20 * d, w, 6 * d);
+    g.fillStyle = hal.oran > 0.5 ? "#7CFFB2" : hal.oran > 0.2 ? "#ffd166" : "#ff5a3a";
+    g.fillRect(x - w / 2, y + 20 * d, w * hal.oran, 6 * d);
+  }
+  if (!hal.yikim) return false;
+  const p = 0.5 + 0.5 * Math.sin(simdi / 220);
+  g.strokeStyle = `rgba(255,60,40,${0.45 + 0.45 * p})`;
+  g.lineWidth = (3 + 2 * p) * d;
+  g.beginPath();
+  g.ellipse(x, y, 0.7 * boy, 0.7 * boy * gorus.mod.egik, 0, 0, 7);
+  g.stroke();
+  kusatma(s, x, y, boy, k);
+  metin(s, `⚔️ YIKILIYOR ${sureYaz(hal.kalanMs)}`, x, y + 40 * d, 12, `rgb(255,${Math.round(120 + 100 * p)},90)`);
+  return true;
+}
+
+const ISARET_RENK: Record<string, string> = { sal: "#ff6a5c", savun: "#5fd0ff" };
+function isaretCiz(s: Sahne): void {
+  const { g, d, gorus, zd, simdi } = s;
+  if (zd < 1.8) return;
+  for (const i of M.isaretler) {
+    if (i.bitis <= Date.now()) continue;
+    const [x, y] = gorus.ekran(koorDunya(i.x, i.y));
+    if (x < -40 * d || x > gorus.W + 40 * d || y < -40 * d || y > gorus.H + 60 * d) continue;
+    const r = 18 * d * (1 + 0.08 * Math.sin(simdi / 250));
+    g.strokeStyle = ISARET_RENK[i.tur] ?? "#ffd166";
+    g.lineWidth = 2.5 * d;
+    g.beginPath();
+    g.ellipse(x, y, r, r * gorus.mod.egik, 0, 0, 7);
+    g.stroke();
+    g.font = `${24 * d}px sans-serif`;
+    g.textAlign = "center";
+    g.fillText(Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩", x, y - 8 * d);
+    const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
+    metin(s, kimin + i.yazi, x, y + 16 * d, 11.5, "#fff");
+  }
+}
+
+// The own alliance's castle, which its founder claims on the map
+
+function ittifakKalesi(): { yer: Yer; kisa: string } | undefined {
+  const i = window.bvIttifakOku?.();
+  const yer = i?.kale && M.ILCE.find((y) => !y.kopya && y.ad === i.kale!.ad && y.il === i.kale!.il);
+  return yer && { yer, kisa: i.kisa };
+}
+function ittifakKaleCiz(s: Sahne): void {
+  const k = ittifakKalesi();
+  if (!k) return;
+  const { g, d, gorus, zd } = s;
+  const [x, y] = gorus.ekran(k.yer.o);
+  const r = Math.max(9, Math.min(26, 5 * zd)) * d;
+  g.fillStyle = (M.benim?.sahip && RENK[M.benim.sahip]) || "#ffd166";
+  g.strokeStyle = "#ffd166";
+  g.lineWidth = 3 * d;
+  g.beginPath();
+  g.arc(x, y, r, 0, 7);
+  g.fill();
+  g.stroke();
+  metin(s, "♜", x, y + 0.35 * r, (0.95 * r) / d, "#fff");
+  if (zd > 4.8) metin(s, `[${k.kisa}] İttifak Kalesi`, x, y + r + 14 * d, 11.5, "#ffe9b0");
+}
+
+export const kuleRessami: Ressam = {
+  ad: "kuleler",
+  katman: "canli",
+  hazirla: () => ikSinirKontrol(ikSinirListe()),
+  ciz(s) {
+    ittifakKaleCiz(s);
+    let yikim = false;
+    for (const k of window.BV_KULE ?? []) yikim = kuleCiz(s, k) || yikim;
+    isaretCiz(s);
+    if (yikim) canlandir(66);
+  },
+};
+
+function bvIttifakKaleGit(): void {
+  const k = ittifakKalesi();
+  if (k) kamGit(k.yer.o);
+  else window.bvBilgi?.("İttifak kalesi henüz kurulmadı");
+}
+
+declare global {
+  interface Window {
+    bvIttifakKaleGit?: typeof bvIttifakKaleGit;
+  }
+}
+export function kuleCizKur(): void {
+  amblemKaynagi(ikAmblemi);
+  window.bvIttifakKaleGit = bvIttifakKaleGit;
+}

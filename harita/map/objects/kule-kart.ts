@@ -1,0 +1,235 @@
+// What a player does with an alliance tower, and what comes of it.
+import { BV } from "../../core/bv";
+import type { HaritaKulesi, Olay, SeferTuru } from "../../core/sozlesme";
+import type { Birim, Ordu, Rapor } from "../../core/tipler";
+import { adet, askerToplam, tr } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import { kareIste } from "../engine/kare";
+import { M, type Rota } from "../engine/ortak";
+import { ustGuncelle } from "../engine/pus";
+import { afisGoster } from "../marches/afis";
+import { seferBitir } from "../marches/bitir";
+import { destekBaslat } from "../marches/destek";
+import { eveDon } from "../marches/don";
+import { hataYazi } from "../marches/hata";
+import { hedefAdi, koorYaz, kuleHedef } from "../marches/hedef";
+import { dostDisardaMi, kayipDus, seferDegisti, seferSayisi, yerlesti } from "../marches/kayit";
+import { NESNE } from "../marches/nesne";
+import { sonucBekle } from "../marches/sonuc";
+import { VARIS } from "../marches/varis";
+import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { kalkanSor } from "./cikis-denetle";
+import { TIK } from "./dagit";
+import { kmYaz } from "./hedef-panel";
+import { kuleBoyu } from "./kule-ciz";
+import { kuleDurumu } from "./kule-durum";
+import { orduSec } from "./ordu-sec";
+import { sunucuYuru } from "./sunucu-yuru";
+import { kuleVurus } from "./vurus";
+
+const birlikYaz = (ordu: Ordu | undefined): string =>
+  (Object.keys(BV.BIRLIK) as Birim[])
+    .filter((b) => adet(ordu?.[b]))
+    .map((b) => `${BV.AD[b]} ${tr(adet(ordu![b]))}`)
+    .join(" · ");
+
+/** Is there a march left to send? */
+export function seferHakki(): boolean {
+  const hak = BV.orduHakki(BV.yukleOku());
+  if (seferSayisi() < hak) return true;
+  window.bvBilgi?.(`Ordu hakkın dolu (${seferSayisi()}/${hak})`);
+  return false;
+}
+
+interface Garnizon {
+  ad: string;
+  n: number;
+  ben?: boolean;
+  ordu?: Ordu;
+}
+/** Fills the own tower's card while it still stands. */
+async function garnizonYaz(k: HaritaKulesi): Promise<void> {
+  const yeri = document.getElementById("kulegar");
+  if (!yeri) return;
+  const yanit = await BV.ittifakSunucu().catch(() => null);
+  if (!yeri.isConnected) return;
+  if (!yanit) {
+    yeri.replaceChildren();
+    return;
+  }
+  const liste: Garnizon[] = yanit.ittifak?.garnizon ?? [];
+  const hepsi: Ordu = {};
+  for (const g of liste)
+    for (const b of Object.keys(g.ordu ?? {}) as Birim[]) hepsi[b] = adet(hepsi[b]) + adet(g.ordu![b]);
+  const toplam = liste.reduce((t, g) => t + adet(g.n), 0);
+  yeri.innerHTML = String(
+    h`<p>Garnizon: <b>${tr(toplam)}</b> / ${tr(BV.ikGarKap(k.sv))}</p>${
+      liste.length
+        ? h`<p>${birlikYaz(hepsi)}</p>${liste.map((g) => h`<p data-cevirme><b>${g.ad}${g.ben && " · sen"}</b>: ${tr(g.n)}<br><small>${birlikYaz(g.ordu)}</small></p>`)}`
+        : h`<p>Kulede asker yok</p>`
+    }`,
+  );
+}
+
+function kuleSec(k: HaritaKulesi): void {
+  const hal = kuleDurumu(k);
+  const bas = hal.benim ? M.benim!.o : cikisO();
+  const km = uzaklik(bas, hal.o);
+  const r: Rota = { p: [bas, hal.o], km, saniye: yolSuresi(km), hedef: kuleHedef(k), denizOran: 0 };
+  M.rota = r;
+  const ad = `[${k.etiket}]`;
+
+  const yolla = async (tur: SeferTuru, ordu: Ordu) => {
+    if (M.konvoy) return;
+    const saldiri = tur === "kule";
+    const gozcu = tur === "kgoz";
+    const gitti = await sunucuYuru({
+      kime: 0,
+      tur,
+      ordu,
+      dostlu: saldiri && !dostDisardaMi() && !M.dostsuz,
+      ek: { kule: k.etiket },
+      r: { ...r, ...(saldiri ? { kuleSal: true, kirmizi: true } : gozcu ? { gozcu } : { destek: true }) },
+      isim: hedefAdi(r.hedef),
+      ne: gozcu ? "gözcü" : saldiri ? "ordu" : "garnizon",
+      hata: gozcu ? "Gözcü gönderilemedi" : saldiri ? "Saldırı başlatılamadı" : "Garnizon gönderilemedi",
+    });
+    if (gitti) setTimeout(() => window.bvKuleYenile?.(), 1500);
+  };
+  const orduyla = (baslik: string, dugme: string, tur: SeferTuru) => () =>
+    orduSec({ baslik, dugme }, (ordu) => void yolla(tur, ordu));
+  const isler: Record<string, () => unknown> = {
+    kulesal: () => kalkanSor(orduyla(`Kuleye saldırı › ${ad}`, "Saldır", "kule")),
+    kulegoz: () => (hal.benim ? yolla("kgoz", {}) : kalkanSor(() => void yolla("kgoz", {}))),
+    kuleyer: orduyla(`Garnizon › ${ad} kulesi`, "Yerleştir", "kgar"),
+    kulekir: orduyla(`Kuşatmayı kır › ${ad} kulesi`, "Saldır", "kule"),
+  };
+  const dugme = (id: string, yazi: string, sinif = "", kapali = false) =>
+    h`<button id="${id}" class="${sinif}" ${kapali && h`disabled`}>${yazi}</button>`;
+  const kap = tr(BV.ikGarKap(k.sv));
+  const yazi = hal.benim
+    ? `Garnizon kuleyi savunur (kapasite ${kap}). Kuşatma varsa önce kuşatanlarla savaşır.`
+    : `${
+        hal.yikim
+          ? "Kuşatma sürüyor: garnizon yoksa ordun savaşmadan yıkım ordusuna katılır, yıkım hızlanır."
+          : `Garnizonu yenersen ordun kulede kalıp onu yıkar (en az ${BV.dkYaz(BV.IK_YIKIM_EN_AZ_DK)}).`
+      } Yıkılınca ambarın %${BV.IK_YAGMA}'u kuşatanların.`;
+  panelYaz(
+    ykKart({
+      ikon: "kule",
+      baslik: h`${ad} İttifak Kulesi <small>Sv ${k.sv}</small>`,
+      koor: koorYaz(hal.o),
+      govde: h`<p>Can <b>${tr(hal.can)}</b> / ${tr(k.canMax)}</p><div class="etkcan"><i style="width:${100 * hal.oran}%"></i></div>
+        ${hal.kalkanli && h`<p>🛡️ Kalkan açık</p>`}${
+          hal.yikim &&
+          h`<p class="kotu">⚔️ KUŞATMA: ${tr(k.isgal)} asker yıkıyor · ~${BV.dkYaz(Math.ceil(hal.kalanMs / 60_000))}</p>`
+        }${ykSat(ykHucre("konum", "Uzaklık", `${kmYaz(km)} km`), ykHucre("kronometre", "varış", `~${sureYaz(r.saniye)}`))}
+        ${hal.benim && h`<div id="kulegar"><p>Garnizon: <b>…</b> / ${kap}</p></div>`}<small>${yazi}</small>`,
+      dugme: hal.benim
+        ? h`${dugme("kulegoz", "Gözcü")}${hal.yikim && dugme("kulekir", "Kuşatmayı kır", "kirmizi")}${dugme("kuleyer", "Asker yerleştir", "bv-altin")}`
+        : h`${dugme("kulegoz", "Gözcü")}${dugme("kulesal", hal.yikim ? "Yıkıma katıl" : "Kuleye saldır", "bv-altin", hal.kalkanli && !hal.yikim)}`,
+    }),
+    Object.fromEntries(Object.entries(isler).map(([id, is]) => [id, () => seferHakki() && is()])),
+  );
+  if (hal.benim) void garnizonYaz(k);
+  kareIste();
+}
+
+const enAz = (ordu: Ordu | undefined, kalan: Ordu | undefined): Ordu =>
+  kalan
+    ? (Object.fromEntries(
+        Object.entries(ordu ?? {}).map(([b, n]) => [b, Math.min(adet(n), adet(kalan[b as Birim]))]),
+      ) as Ordu)
+    : { ...ordu };
+
+/** An attack on a tower or an island has arrived: the server says how it went. */
+VARIS.kule = async (v) => {
+  const { r, onde } = v;
+  const ad = hedefAdi(r.hedef);
+  const ada = !!r.hedef?.ada;
+  const simge = ada ? "🏝️" : "🗼";
+  if (onde) panelSefer(ad, ": savaş sonucu bekleniyor…");
+  try {
+    const olay = await sonucBekle(v);
+    if (!olay) return;
+    if (olay.tip === "kuleBirlik") {
+      const baslik = olay.posta?.baslik ?? `${ad}: kuşatma bitti`;
+      window.bvBilgi?.(`${simge} ${baslik} — rapor posta kutunda`);
+      void window.bvKuleYenile?.();
+      eveDon(v, { kirmizi: true, ordu: enAz(r.ordu, olay.kalan) });
+      return;
+    }
+    const rapor: Rapor | undefined = olay.posta?.veri;
+    if (rapor) kayipDus(r, rapor);
+    NESNE.kalkanOku?.();
+    ustGuncelle();
+    void window.bvKuleYenile?.();
+    if (olay.tip === "kuleIsgal") {
+      const d = { ...r, ordu: enAz(r.ordu, olay.kalan), destek: true, kusatma: true, kuleSal: false };
+      yerlesti(r);
+      destekBaslat(d, v.t);
+      if (onde) {
+        afisGoster(true, "KUŞATMA");
+        panelSefer(
+          "⚔️ Kule kuşatıldı!",
+          ` Askerlerin kuleyi yıkıyor (~${rapor?.yikimDk ?? "?"} dk).`,
+          "Sol üstteki ordu listesinden geri çağırabilirsin.",
+        );
+      }
+      window.bvBilgi?.(`⚔️ ${ad} kuşatıldı: yıkım başladı`);
+      return;
+    }
+    const kazandi = !!rapor?.kazandi;
+    if (onde && rapor) afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
+    window.bvBilgi?.(`${simge} ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
+    if (ada) window.bvAdaYenile?.();
+    eveDon(v, { kirmizi: true }, 2200);
+  } catch (e) {
+    window.bvBilgi?.(`Saldırı yapılamadı: ${hataYazi(e)}`);
+    if (onde) panelSefer("", "Ordu geri dönüyor");
+    eveDon(v, { kirmizi: true }, 900);
+  }
+};
+
+/** What is left of a garrison after the tower was attacked. */
+const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
+  const dusen = (b: Birim) => {
+    const s = (rapor?.satir ?? []).find((x: { k: Birim }) => x.k === b);
+    return adet(s?.yarali) + adet(s?.olen);
+  };
+  return Object.fromEntries(
+    (Object.keys(ordu) as Birim[]).map((b) => [b, Math.max(0, adet(ordu[b]) - dusen(b))]),
+  ) as Ordu;
+};
+
+/** News of an army that stands at a tower or on an island. */
+function bvKuleOlay(olay: Olay): void {
+  const s = M.SEFER.find((x) => x.destek && x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
+  const saldirildi = olay.tip === "saldiri";
+  if (!s || (saldirildi && !s.r.hedef?.kule)) return;
+  s.ordu = enAz(s.ordu, saldirildi ? raporKalani(s.ordu, olay.posta?.veri) : olay.kalan);
+  s.r.ordu = { ...s.ordu };
+  const bitti = saldirildi || olay.tip === "seferHata" || (olay.tip === "kuleBirlik" && !!olay.bitti);
+  if (bitti) {
+    delete s.r.seferId; // the server has let them go: nobody is asked again
+    if (askerToplam(s.ordu)) void seferBitir(s, 0);
+    else M.SEFER.splice(M.SEFER.indexOf(s), 1);
+    void window.bvKuleYenile?.();
+  }
+  seferDegisti();
+  kareIste();
+}
+
+declare global {
+  interface Window {
+    bvKuleOlay?: typeof bvKuleOlay;
+  }
+}
+export function kuleKur(): void {
+  window.bvKuleOlay = bvKuleOlay;
+  TIK.kule = (p, g) => {
+    const k = (window.BV_KULE ?? []).find((x) => kuleVurus(g, kuleDurumu(x).o, p, kuleBoyu(g)));
+    return k && (() => kuleSec(k));
+  };
+}
