@@ -47,11 +47,17 @@ test("fingers and wheel move the view by levels; what slid equals what is painte
       const c = document.querySelector<HTMLCanvasElement>("#c")!;
       const bak = () => c.getContext("2d")!.getImageData(0, 0, c.width, c.height).data;
       const kare = () => new Promise((ok) => requestAnimationFrame(() => requestAnimationFrame(ok)));
+      // What lives on the map follows the clocks: they stand still between the two pictures.
+      const [t, simdi] = [performance.now(), Date.now()];
+      const saatler = [performance.now, Date.now] as const;
+      performance.now = () => t;
+      Date.now = () => simdi;
       await kare();
       const once = bak();
       dispatchEvent(new Event("resize")); // all is painted anew
       await kare();
       const sonra = bak();
+      [performance.now, Date.now] = saatler;
       let fark = 0;
       for (let i = 0; i < once.length; i++) if (Math.abs(once[i]! - sonra[i]!) > 2) fark++;
       return fark;
