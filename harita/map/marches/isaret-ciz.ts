@@ -4,6 +4,8 @@ import { kareIste } from "../engine/kare";
 import { GORUNME } from "../engine/koordinat";
 import { M, type Nokta, type Yuruyen } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
+import { ekranYolu } from "./ciz/ekran-yolu";
+import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
 import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
 import { arkaYuruyen, konvoyKalan } from "./kayit";
 import { rotaKirik, rotaYer } from "./kirik";
@@ -61,12 +63,14 @@ function digerleri(s: Sahne): Isaret[] {
   return gorunenler.sort((a, b) => uzaklik(a.p, orta) - uzaklik(b.p, orta)).slice(0, EN_COK);
 }
 
-function yolCiz({ g, d, gorus }: Sahne, { yol, renk }: Isaret): void {
+function yolCiz(s: Sahne, { y, yol, renk }: Isaret): void {
+  const { g, d, gorus } = s;
+  if (!gorus.dunyaMi()) return orduYolu(s, ekranYolu(s, y.r), renk, yolDelik(s, y.r));
   g.beginPath();
   for (const [x, y] of yol) g.lineTo(x, y);
   g.strokeStyle = renk;
   g.globalAlpha = 0.75;
-  g.lineWidth = (gorus.dunyaMi() ? 1.5 : 2.2) * d;
+  g.lineWidth = 1.5 * d;
   g.stroke();
   g.globalAlpha = 1;
 }

@@ -2,33 +2,25 @@
 import { arasi } from "../../../core/yardimci";
 import { kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
 import { GORUNME, type Gorus, type Nokta } from "../../engine/koordinat";
-import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
+import { M, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
-import { rotaKirik } from "../kirik";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
+import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, DEV_KAT, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
+import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
 import { komutanlariCiz, konvoyKomutan } from "./komutan";
-import { type KoseYol, koseYol } from "./kose-yol";
+import type { KoseYol } from "./kose-yol";
+import { izCiz, tozCiz } from "./toz";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
+import { delikKirp, yolDelik } from "./yol-cizgi";
 
 export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
 const ORDU_BOY = 0.873;
 const YRT_BOY = 0.725;
 /** An attacking column keeps this far from its target, in units. */
 const DURMA = 75;
-const KOSE = 140;
-
-/** The road on the screen, from castle to castle as they are drawn. */
-export function ekranYolu({ gorus, d }: Pick<Sahne, "gorus" | "d">, r: Rota): KoseYol {
-  const yer = (o: Nokta): Nokta => {
-    const k = kaleCizimi(o, gorus);
-    return k ? [k.ax, k.ay] : gorus.ekran(o);
-  };
-  const kirik = rotaKirik(r);
-  return koseYol(yer(r.p[0]), kirik && gorus.ekran(kirik), yer(r.p[1]), KOSE * d);
-}
 
 /** Pixels a unit, before the castle's size sets a floor. A column never takes more than half its road. */
 export function ordaBoy(d: number, z: number, yolPx: number, boy: number): number {
@@ -77,6 +69,7 @@ export interface KolonFiguru extends Figur {
   pay: number;
   boyunca: number;
   yana: number;
+  sancak?: boolean;
 }
 
 function dizisi(y: Yuruyen): readonly Satir[] {
@@ -98,14 +91,15 @@ function kalanYumusat(y: Yuruyen, kalan: number, simdi: number): number {
 export function kolonKur(s: Sahne, y: Yuruyen): Kolon {
   const { gorus, d, zd, simdi } = s;
   const { r } = y;
-  const dizi = dizisi(y);
+  const sade = dizisi(y);
+  const dizi = orduMu(y) ? [...sade, ...sancaktarlar(sade)] : sade;
   const yol = ekranYolu(s, r);
   const f = r.km > 0 ? arasi((y.m ?? 0) / r.km, 0, 1) : 0;
   const m = yol.boy * f;
   const ordu = orduMu(y);
   const kb = kaleEkranBoy(gorus);
 
-  const taban = ordaBoy(d, zd, yol.boy, duzenBoy(dizi));
+  const taban = ordaBoy(d, zd, yol.boy, duzenBoy(sade));
   const tur = toplarMi(y) || yardimMi(y) ? (ARABA_YON.yan ? 0.78 : 0.39) : 1;
   let n = ORDU_BOY * tur * (ordu ? Math.max(taban, enAzBoy(gorus)) : taban);
   const dusmandan = !!y.donus && !!r.kirmizi && !!r.dusmanKale;
@@ -114,7 +108,7 @@ export function kolonKur(s: Sahne, y: Yuruyen): Kolon {
 
   let pay = (_a: number) => 1;
   if (ordu) {
-    const c = (0.17 * kb) / yuruyusBirimBoy(dizi);
+    const c = (0.17 * kb) / yuruyusBirimBoy(sade);
     n = Math.max(0.5 * n, Math.min(n, c));
     const kucuk = Math.min(c, 0.45 * n);
     const hz = y.hz ?? 1;
@@ -146,7 +140,8 @@ export function kolonKur(s: Sahne, y: Yuruyen): Kolon {
   const minik = 32 * n < 9 * d;
   const figurler: KolonFiguru[] = [];
   dizi.forEach(([t, a, c, boy], no) => {
-    if (minik && no % 2 && !devMi(t)) return;
+    const sancak = no >= sade.length;
+    if (minik && no % 2 && !devMi(t) && !sancak) return;
     if (y.kayip?.has(no) || (t === "yoldas" && y.dostsuz)) return;
     const boyunca = yerler.get(a) ?? a;
     const p = m + (boyunca - dur) * n;
@@ -167,6 +162,7 @@ export function kolonKur(s: Sahne, y: Yuruyen): Kolon {
       pay: q,
       boyunca,
       yana,
+      sancak,
     });
   });
   return { y, yol, m, n, f, dur, figurler, renk, lider: figurler.find((x) => !x.no) };
@@ -185,8 +181,18 @@ function komutanYeri({ y, yol, n, figurler, lider }: Kolon) {
   const ileri = 1.05 * boy * (dev ? -0.62 * 0.55 : lider ? 1 : 0.55);
   const p = yol(ilk.p + ileri);
   const yana = lider ? ilk.yana * n : 0;
+  const toz = { p: ilk.p + ileri, boy: 0.8 * boy };
   const yer = { kom, faz: 0, x: p.x - Math.sin(p.aci) * yana, y: p.y + Math.cos(p.aci) * yana, hop: 0 };
-  return { yer, boy, dev, dx: Math.cos(p.aci), dy: Math.sin(p.aci), liderY: ilk.y, lider: ilk };
+  return {
+    yer,
+    toz: lider && dev ? undefined : toz,
+    boy,
+    dev,
+    dx: Math.cos(p.aci),
+    dy: Math.sin(p.aci),
+    liderY: ilk.y,
+    lider: ilk,
+  };
 }
 
 /** The leading giant as last drawn: a siege takes it over from there. */
@@ -207,6 +213,10 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   if (!y.diger && saldirir(y)) window.bvSavasAn = s.simdi;
   const kom = komutanYeri(k);
   const komCiz = (arkada: boolean) => kom && komutanlariCiz(s, [kom.yer], { ...kom, arkada, yurur: true });
+  s.g.save();
+  delikKirp(s, yolDelik(s, y.r));
+  izCiz(s, k);
+  tozCiz(s, k, kom?.toz);
   for (const f of k.figurler.sort((a, b) => a.y - b.y)) {
     if (f === kom?.lider) komCiz(true);
     birimCiz(s, f, k.n * f.pay);
@@ -214,6 +224,9 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
       Object.assign(BV_SON, { x: f.x, y: f.y, bh: f.boy * k.n * f.pay * DEV_KAT, z: s.simdi });
   }
   komCiz(false);
+  if (k.figurler.length > 1) mesaleleriCiz(s, k);
+  if (!y.gozcu) sancaklariCiz(s, k);
+  s.g.restore();
   dokunmaYaz(k, s.simdi);
   return true;
 }

@@ -1,0 +1,157 @@
+// Banners that wave on the map, and the round photos on them.
+import { kareIste } from "../../engine/kare";
+import { resimAl } from "../../engine/resim-al";
+import { mipKare } from "../../engine/resimler";
+import { type Resim, yuzeyAc } from "../../engine/yuzey";
+
+type G = CanvasRenderingContext2D;
+/** A tag, an emblem, or the picture of a whole banner. */
+export type Icerik = { yazi?: string; resim?: Resim; tam?: Resim };
+
+function direk(g: G, x: number, y: number, h: number): void {
+  g.beginPath();
+  g.moveTo(x, y);
+  g.lineTo(x, y - h);
+  g.strokeStyle = "#4a3320";
+  g.lineWidth = Math.max(1.5, 0.05 * h);
+  g.stroke();
+}
+
+/** Cloth on a pole that stands on the point. A negative `en` blows it to the left. `t` in seconds. */
+export function sancakCiz(
+  g: G,
+  x: number,
+  y: number,
+  h: number,
+  o: { renk: string; t: number; icerik: Icerik; en?: number; d: number },
+): void {
+  const { renk, t, icerik, en = 1, d } = o;
+  if (icerik.tam) return tamSancakCiz(g, x, y, h, icerik.tam, t);
+  direk(g, x, y, h);
+  g.beginPath();
+  g.arc(x, y - h, Math.max(1.5, 0.045 * h), 0, 7);
+  g.fillStyle = "#ffd166";
+  g.fill();
+  const [s, c, ust] = [0.62 * h * en, 0.38 * h, y - 0.96 * h];
+  const dalga = (u: number) => Math.sin(6 * t - 4 * u) * c * 0.14 * u;
+  g.beginPath();
+  for (let i = 0; i <= 8; i++) g.lineTo(x + (s * i) / 8, ust + dalga(i / 8));
+  for (let i = 8; i >= 0; i--) g.lineTo(x + (s * i) / 8 - (i === 8 ? 0.12 * s : 0), ust + c + dalga(i / 8));
+  g.closePath();
+  g.fillStyle = renk;
+  g.fill();
+  const golge = g.createLinearGradient(x, 0, x + s, 0);
+  golge.addColorStop(0, renk);
+  golge.addColorStop(1, "rgba(0,0,0,.35)");
+  g.save();
+  g.globalAlpha *= 0.45;
+  g.fillStyle = golge;
+  g.fill();
+  g.restore();
+  g.strokeStyle = "rgba(255,209,102,.9)";
+  g.lineWidth = Math.max(1, 0.025 * h);
+  g.stroke();
+  if (h <= 14 * d) return;
+  const [ox, oy] = [x + 0.45 * s, ust + c / 2 + Math.sin(6 * t - 1.8) * c * 0.07];
+  const b = 0.86 * c;
+  if (icerik.resim) g.drawImage(mipKare(icerik.resim, b), ox - b / 2, oy - b / 2, b, b);
+  else if (icerik.yazi) {
+    g.font = `900 ${0.5 * c}px sans-serif`;
+    g.textAlign = "center";
+    g.textBaseline = "middle";
+    g.fillStyle = "#fff";
+    g.fillText(icerik.yazi.slice(0, 4), ox, oy);
+  }
+}
+
+function seritli(
+  g: G,
+  resim: Resim,
+  x: number,
+  y: number,
+  en: number,
+  boy: number,
+  n: number,
+  kay: (e: number) => number,
+): void {
+  const r = mipKare(resim, boy);
+  for (let k = 0; k < n; k++)
+    g.drawImage(
+      r,
+      0,
+      (k * r.height) / n,
+      r.width,
+      r.height / n,
+      x - en / 2 + kay(k / n),
+      y + (k * boy) / n,
+      en,
+      boy / n + 0.6,
+    );
+}
+export function tamSancakCiz(g: G, x: number, y: number, h: number, resim: Resim, t: number): void {
+  direk(g, x, y, h);
+  const en = (0.66 * h) / 1.5;
+  seritli(g, resim, x, y - h, en, 0.66 * h, 10, (e) => Math.sin(4 * t - 3 * e) * en * 0.05 * e);
+}
+
+/** The hems stay still. */
+function dalgasi(e: number, t: number, en: number): number {
+  if (e < 0.16 || e > 0.97) return 0;
+  return Math.sin(3.2 * t - 4.5 * e) * en * 0.035 * Math.min(1, 3 * (e - 0.16)) * Math.min(1, (0.97 - e) / 0.12);
+}
+export function buyukSancakCiz(
+  g: G,
+  x: number,
+  y: number,
+  h: number,
+  o: { resim: Resim; t: number; yazi: string; foto?: Resim; d: number },
+): void {
+  const { resim, t, yazi, foto, d } = o;
+  const en = (h * resim.width) / resim.height;
+  seritli(g, resim, x, y - h, en, h, 24, (e) => dalgasi(e + 1 / 48, t, en));
+  const [ox, oy] = [x + dalgasi(0.42, t, en), y - h + 0.43 * h];
+  const b = 0.76 * en;
+  if (foto) g.drawImage(mipKare(foto, b), ox - b / 2, oy - b / 2, b, b);
+  else if (yazi && h > 30 * d) {
+    const boy = en * (yazi.length > 2 ? 0.2 : 0.26);
+    g.font = `900 ${boy}px sans-serif`;
+    g.textAlign = "center";
+    g.textBaseline = "middle";
+    g.lineWidth = Math.max(1, 0.14 * boy);
+    g.strokeStyle = "rgba(40,0,0,.85)";
+    g.strokeText(yazi, ox, oy);
+    g.fillStyle = "#ffd76a";
+    g.fillText(yazi, ox, oy);
+  }
+}
+
+const fotolar = new Map<string, { c?: Resim }>();
+const EN_COK_FOTO = 40;
+/** A player's picture in a golden ring; nothing while it loads, or when it can't. */
+export function fotoDaire(adres: string | undefined): Resim | undefined {
+  if (!adres) return undefined;
+  const eski = fotolar.get(adres);
+  if (eski) return eski.c;
+  if (fotolar.size > EN_COK_FOTO) fotolar.delete(fotolar.keys().next().value!);
+  const foto: { c?: Resim } = {};
+  fotolar.set(adres, foto);
+  void resimAl(adres).then((r) => {
+    if (!r) return;
+    const g = yuzeyAc(128, 128);
+    const k = Math.min(r.width, r.height);
+    g.save();
+    g.beginPath();
+    g.arc(64, 64, 59, 0, 7);
+    g.clip();
+    g.drawImage(r, (r.width - k) / 2, (r.height - k) / 2, k, k, 0, 0, 128, 128);
+    g.restore();
+    g.beginPath();
+    g.arc(64, 64, 61, 0, 7);
+    g.strokeStyle = "#f3c867";
+    g.lineWidth = 5;
+    g.stroke();
+    foto.c = g.canvas;
+    kareIste();
+  });
+  return undefined;
+}

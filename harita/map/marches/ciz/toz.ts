@@ -1,0 +1,205 @@
+// What marching feet leave behind: dust on land, foam on the sea, a trodden trail and the giants' footprints.
+import { depo } from "../../../core/yardimci";
+import { kareIste } from "../../engine/kare";
+import { M } from "../../engine/ortak";
+import { resimAl } from "../../engine/resim-al";
+import type { Sahne } from "../../engine/ressam";
+import type { Resim } from "../../engine/yuzey";
+import { denizNokta } from "../../engine/zemin-veri";
+import { devMi, ucanMi } from "./dizi";
+import { srnd } from "./efekt";
+import { DEV_AGIR, DEV_KAT } from "./figur";
+import { KARE } from "./kare";
+import type { Kolon, KolonFiguru } from "./kolon";
+
+const KAPALI = depo.oku("brenvald_hafif") === "1";
+/** In one frame: armies with dust, puffs, and sources an army. Others leave some of it to the army in front. */
+const EN_COK = { ordu: 6, tutam: 200, kaynak: 32 };
+const ONE_AYRILAN = { ordu: 1, tutam: 64 };
+const OMUR = 1100;
+const IZ_OMUR = 3200;
+const IZ_ADIM = 300 * DEV_AGIR;
+const DURMA_MS = 8000;
+
+const resimler: { toz?: Resim; kopuk?: Resim; iz?: Resim } = {};
+let istendi = false;
+function resimleriAl(): void {
+  if (istendi) return;
+  istendi = true;
+  for (const [k, ad] of [
+    ["toz", "efekt-toz"],
+    ["kopuk", "efekt-kopuk"],
+    ["iz", "ayak-izi"],
+  ] as const)
+    void resimAl(`gorsel/${ad}.webp`).then((r) => {
+      resimler[k] = r;
+      kareIste();
+    });
+}
+
+let dur = 0;
+let ilkDpr = 0;
+const kare = { an: 0, ordu: 0, tutam: 0 };
+/** Dust waits while frames are slow because the ground is still being made. */
+export function tozVar({ simdi }: Sahne): boolean {
+  if (KAPALI) return false;
+  if (M.olcu.cizim > 60 && M.olcu.zeminKaro && !M.olcu.zeminTam && simdi - M.gorunurAn > 3000) dur = simdi + DURMA_MS;
+  return simdi >= dur;
+}
+
+const denizler = new Map<number, boolean>();
+function denizde({ gorus }: Sahne, x: number, y: number): boolean {
+  const p = gorus.dunya(x, y);
+  const k = 65536 * Math.round(p[0] / 4) + Math.round(p[1] / 4);
+  let v = denizler.get(k);
+  if (v === undefined) {
+    if (denizler.size > 4096) denizler.clear();
+    v = denizNokta(p);
+    denizler.set(k, v);
+  }
+  return v;
+}
+const gorunur = ({ x1, y1 }: Sahne, x: number, y: number, pay: number) =>
+  x > -pay && x < x1 + pay && y > -pay && y < y1 + pay;
+
+const hizi = ({ yol, y }: Kolon) => (yol.boy * (y.hz ?? 1)) / Math.max(1, y.r.saniye || 60);
+
+/** On the ground, below the figures. */
+export function izCiz(s: Sahne, k: Kolon): void {
+  if (k.f <= 0 || k.f >= 1 || !tozVar(s)) return;
+  resimleriAl();
+  const { g, d, simdi } = s;
+  const { yol, n } = k;
+  const yuruyen = k.figurler.filter((f) => !ucanMi(f.tur));
+  g.save();
+  if (yuruyen.length > 2) {
+    const l = Math.min(...yuruyen.map((f) => f.p));
+    const en = (2 * Math.max(...yuruyen.map((f) => Math.abs(f.yana))) + 16) * n;
+    const boy = Math.min(l, 260 * n);
+    g.lineCap = "butt";
+    g.strokeStyle = "#2a2208";
+    g.lineWidth = en;
+    for (let a = 0; a < 7 && en > 6 * d && boy > 0; a++) {
+      const [p, q, orta] = [a, a + 1, a + 0.5].map((x) => yol(l - (boy * x) / 7)) as [Nokta3, Nokta3, Nokta3];
+      if (!gorunur(s, orta.x, orta.y, en + boy / 7) || denizde(s, orta.x, orta.y)) continue;
+      g.globalAlpha = 0.2 * (1 - a / 7);
+      g.beginPath();
+      g.moveTo(p.x, p.y);
+      g.lineTo(q.x, q.y);
+      g.stroke();
+    }
+  }
+  for (const f of yuruyen) if (devMi(f.tur) && KARE.get(f.tur)) ayakIzleri(s, k, f, simdi);
+  g.restore();
+}
+type Nokta3 = ReturnType<Kolon["yol"]>;
+
+function ayakIzleri(s: Sahne, k: Kolon, dev: KolonFiguru, simdi: number): void {
+  const { g, d } = s;
+  const f = (dev.boy * k.n * dev.pay * DEV_KAT) / 2;
+  if (f < 14 * d) return;
+  const son = Math.floor(simdi / IZ_ADIM);
+  for (let q = son - Math.ceil(IZ_OMUR / IZ_ADIM); q <= son; q++) {
+    const yas = simdi - (q + 0.5) * IZ_ADIM;
+    if (yas < 0 || yas >= IZ_OMUR) continue;
+    const p = k.yol(dev.p - (hizi(k) * yas) / 1000);
+    const yan = q % 2 ? 1 : -1;
+    const c = dev.yana * k.n + yan * 0.17 * f;
+    const [x, y] = [p.x - Math.sin(p.aci) * c, p.y + Math.cos(p.aci) * c];
+    if (!gorunur(s, x, y, f) || denizde(s, x, y)) continue;
+    const { iz } = resimler;
+    g.save();
+    g.globalAlpha = Math.min(1, yas / 90) * (1 - yas / IZ_OMUR) * (iz ? 0.9 : 0.45);
+    g.translate(x, y);
+    g.scale(1, 0.55);
+    g.rotate(Math.atan2(Math.sin(p.aci) / 0.55, Math.cos(p.aci)) + Math.PI / 2);
+    g.scale(yan > 0 ? -1 : 1, 1);
+    if (iz) {
+      const [en, boy] = [0.26 * f, (0.26 * f * iz.height) / iz.width];
+      g.drawImage(iz, -en / 2, -boy / 2, en, boy);
+    } else {
+      g.fillStyle = "#2a2208";
+      g.beginPath();
+      g.ellipse(0, 0, 0.07 * f, 0.13 * f, 0, 0, 7);
+      g.fill();
+    }
+    g.restore();
+  }
+}
+
+interface Kaynak {
+  p: number;
+  yana: number;
+  boy: number;
+  yan: -1 | 0 | 1;
+  arka?: boolean;
+}
+/** Where dust rises: beside each row, behind the last one, beside the leader and the commander. */
+function kaynaklar({ figurler, n }: Kolon, komutan?: { p: number; boy: number }): Kaynak[] {
+  const yuruyen = figurler.filter((f) => !ucanMi(f.tur) && (!devMi(f.tur) || KARE.get(f.tur)));
+  const siralar = new Map<number, KolonFiguru[]>();
+  for (const f of yuruyen) {
+    if (!f.no) continue;
+    const a = Math.round(10 * f.boyunca);
+    siralar.set(a, [...(siralar.get(a) ?? []), f]);
+  }
+  const kaynak = (f: KolonFiguru, yan: Kaynak["yan"], arka?: boolean): Kaynak => ({
+    p: f.p,
+    yana: f.yana * n,
+    boy: f.boy * n * f.pay,
+    yan,
+    arka,
+  });
+  const son = Math.min(...siralar.keys());
+  const hepsi = [...siralar].flatMap(([a, sira]) => {
+    const dizi = sira.sort((x, y) => x.yana - y.yana);
+    const yanlar = [kaynak(dizi[0]!, -1), kaynak(dizi.at(-1)!, 1)];
+    return a === son ? [...yanlar, ...dizi.map((f) => kaynak(f, 0, true))] : yanlar;
+  });
+  const lider = yuruyen.find((f) => !f.no);
+  if (lider) hepsi.push(kaynak(lider, -1), kaynak(lider, 1));
+  if (komutan) for (const yan of [-1, 1] as const) hepsi.push({ ...komutan, yana: 0, yan });
+  if (hepsi.length <= EN_COK.kaynak) return hepsi;
+  return Array.from({ length: EN_COK.kaynak }, (_, k) => hepsi[Math.floor((k * hepsi.length) / EN_COK.kaynak)]!);
+}
+
+export function tozCiz(s: Sahne, k: Kolon, komutan?: { p: number; boy: number }): void {
+  const { g, d, simdi } = s;
+  const { toz, kopuk } = resimler;
+  ilkDpr ||= d;
+  if (!toz || !kopuk || d < ilkDpr || k.f <= 0 || k.f >= 1 || !tozVar(s)) return;
+  if (kare.an !== simdi) Object.assign(kare, { an: simdi, ordu: 0, tutam: 0 });
+  const onde = k.y === M.konvoy;
+  if (kare.ordu >= EN_COK.ordu - (onde ? 0 : ONE_AYRILAN.ordu)) return;
+  const sinir = EN_COK.tutam - (onde ? 0 : ONE_AYRILAN.tutam);
+  const v = hizi(k);
+  let cizildi = false;
+  kaynaklar(k, komutan).forEach((q, no) => {
+    const { boy, yan, arka } = q;
+    if (boy < 10 * d || kare.tutam >= sinir) return;
+    const yer = k.yol(q.p);
+    if (!gorunur(s, yer.x, yer.y, 2 * boy)) return;
+    if (!cizildi) kare.ordu++;
+    cizildi = true;
+    for (let tutam = 0; tutam < 2; tutam++) {
+      const an = (simdi + 367 * no + 550 * tutam) / OMUR;
+      const yas = an % 1;
+      const r = srnd(3 * Math.floor(an) + 7 * no + tutam);
+      const p = k.yol(q.p - v * yas * (OMUR / 1000));
+      const [c, sn] = [Math.cos(p.aci), Math.sin(p.aci)];
+      const yana = q.yana + (arka ? (r < 0.5 ? -1 : 1) * boy * (0.12 + 0.3 * yas) : yan * boy * (0.18 + 0.5 * yas));
+      const geri = boy * (0.1 + 0.22 * yas) * (arka ? 1.4 : 0.5);
+      const x = p.x - sn * yana - c * geri;
+      const y = p.y + c * yana - 0.5 * sn * geri - 0.08 * boy * yas;
+      const deniz = denizde(s, x, y);
+      const serit = deniz ? kopuk : toz;
+      const w = serit.width / 4;
+      const en = boy * (deniz ? 1.05 : 0.85) * (arka ? 1.3 : 1) * (0.7 + 0.65 * yas) * (0.85 + 0.3 * r);
+      const yuk = (en * serit.height) / w;
+      g.globalAlpha = Math.min(1, Math.sin(Math.PI * yas) * (deniz ? 0.85 : 0.7) * (arka ? 1.1 : 1));
+      g.drawImage(serit, Math.min(3, Math.floor(4 * yas)) * w, 0, w, serit.height, x - en / 2, y - 0.75 * yuk, en, yuk);
+      kare.tutam++;
+    }
+  });
+  g.globalAlpha = 1;
+}
