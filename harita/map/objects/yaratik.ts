@@ -194,9 +194,6 @@ export function dostDusur(sv: number, zar: () => number = Math.random): void {
   BV.kaydet(d);
 }
 
-/** Beaten creatures whose gift still falls: who draws it takes them out. */
-export const DUSEN: { o: Yaratik["o"]; sv: number; t0: number; od: readonly [number, number] }[] = [];
-
 /** The device decides the fight; what it brings comes from the server. */
 VARIS.yaratik = (v) => {
   const { r, onde } = v;
@@ -222,8 +219,7 @@ VARIS.yaratik = (v) => {
   }
   ustGuncelle();
   if (onde) {
-    if (kazandi) DUSEN.push({ o: y.o, sv: y.sv, t0: performance.now(), od: [ganimet[0], ganimet[1]] });
-    else afisGoster(false, "YENİLGİ");
+    if (!kazandi) afisGoster(false, "YENİLGİ");
     panelBosalt();
   } else window.bvBilgi?.(kazandi ? `🐉 Yaratık Sv ${y.sv} yenildi` : `🐉 Yaratık Sv ${y.sv} dayandı`);
   eveDon(v, { kirmizi: true, yrtDon: true }, kazandi ? 1800 : 900);

@@ -68,31 +68,11 @@ const hizi = ({ yol, y }: Kolon) => (yol.boy * (y.hz ?? 1)) / Math.max(1, y.r.sa
 export function izCiz(s: Sahne, k: Kolon): void {
   if (k.f <= 0 || k.f >= 1 || !tozVar(s)) return;
   resimleriAl();
-  const { g, d, simdi } = s;
-  const { yol, n } = k;
   const yuruyen = k.figurler.filter((f) => !ucanMi(f.tur));
-  g.save();
-  if (yuruyen.length > 2) {
-    const l = Math.min(...yuruyen.map((f) => f.p));
-    const en = (2 * Math.max(...yuruyen.map((f) => Math.abs(f.yana))) + 16) * n;
-    const boy = Math.min(l, 260 * n);
-    g.lineCap = "butt";
-    g.strokeStyle = "#2a2208";
-    g.lineWidth = en;
-    for (let a = 0; a < 7 && en > 6 * d && boy > 0; a++) {
-      const [p, q, orta] = [a, a + 1, a + 0.5].map((x) => yol(l - (boy * x) / 7)) as [Nokta3, Nokta3, Nokta3];
-      if (!gorunur(s, orta.x, orta.y, en + boy / 7) || denizde(s, orta.x, orta.y)) continue;
-      g.globalAlpha = 0.2 * (1 - a / 7);
-      g.beginPath();
-      g.moveTo(p.x, p.y);
-      g.lineTo(q.x, q.y);
-      g.stroke();
-    }
-  }
-  for (const f of yuruyen) if (devMi(f.tur) && KARE.get(f.tur)) ayakIzleri(s, k, f, simdi);
-  g.restore();
+  s.g.save();
+  for (const f of yuruyen) if (devMi(f.tur) && KARE.get(f.tur)) ayakIzleri(s, k, f, s.simdi);
+  s.g.restore();
 }
-type Nokta3 = ReturnType<Kolon["yol"]>;
 
 function ayakIzleri(s: Sahne, k: Kolon, dev: KolonFiguru, simdi: number): void {
   const { g, d } = s;
