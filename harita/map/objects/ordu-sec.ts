@@ -8,7 +8,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { type Eylem, type Pencere, pencereAc } from "../../shell/pencere";
 import { M, type Maden } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import { dostDisardaMi, evdeki, seferSayisi } from "../marches/kayit";
+import { dostDisardaMi, evdeki, seferSayisi, yolHazir } from "../marches/kayit";
 import { sureYaz } from "../marches/yol";
 import { bvPanelKapat, panelBosalt } from "../panel";
 import { amblem, birimler, birimSec, kayitli, kazanmaSansi, kismi, type Secim, secimGucu, sigdir } from "./ordu-hesap";
@@ -71,7 +71,11 @@ function dostUyarisi(d: Durum, disarda: boolean): string {
   return "⚠ Dostun bu orduyla gidiyor: kalen dostsuz kalır, savunması yarıdan aza iner. Dost Kristali tak.";
 }
 
+/** Opens as soon as it is known who is out: right after the map's start the armies on the road are still to come. */
 export function orduSec(istek: Istek, onay: (ordu: Secim) => unknown): void {
+  void yolHazir.then(() => ac(istek, onay));
+}
+function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
   const { baslik, dugme = "Gönder", kart, tasla } = istek;
   const hak = BV.orduHakki(BV.yukleOku());
   if (!istek.haksiz && seferSayisi() >= hak) {
