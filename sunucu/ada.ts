@@ -42,15 +42,18 @@ function adasi(dunya: Dunya, h: Oyuncu, no: unknown): AdaK {
   return a;
 }
 
+const CEVRE = Array.from({ length: 16 }, (_, i) => [Math.cos((i * Math.PI) / 8), Math.sin((i * Math.PI) / 8)] as const);
+/** How far an island's picture reaches on the map, in km. */
+const ADA_YARI = 12;
 /** Land within reach: looked for on two rings around the point. */
-function karaYakin(x: number, y: number): boolean {
-  const yonler = Array.from({ length: 16 }, (_, i) => (i * Math.PI) / 8);
-  return [BV.ADA_KIYI / 2, BV.ADA_KIYI].some((r) =>
-    yonler.some((a) => !denizMi(x + r * Math.cos(a), y + r * Math.sin(a))),
-  );
-}
+const karaYakin = (x: number, y: number): boolean =>
+  [BV.ADA_KIYI / 2, BV.ADA_KIYI].some((r) => CEVRE.some(([dx, dy]) => !denizMi(x + r * dx, y + r * dy)));
+/** A place for an island that nobody chose: near land, but all of it in the water. */
 export const adaYeriMi = (dunya: Dunya, x: number, y: number): boolean =>
-  denizMi(x, y) && karaYakin(x, y) && ![...dunya.adalar.values()].some((a) => Math.hypot(a.x - x, a.y - y) < ARA);
+  denizMi(x, y) &&
+  CEVRE.every(([dx, dy]) => denizMi(x + ADA_YARI * dx, y + ADA_YARI * dy)) &&
+  karaYakin(x, y) &&
+  ![...dunya.adalar.values()].some((a) => Math.hypot(a.x - x, a.y - y) < ARA);
 function yerDenetle(dunya: Dunya, x: number, y: number, kendi?: AdaK): void {
   if (!Number.isFinite(x) || !Number.isFinite(y)) throw new Ret(400, "Geçersiz");
   if (!denizMi(x, y)) throw new Ret(409, "Ada yalnız denize kurulur");

@@ -11,6 +11,8 @@ import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
 import { yuruyusRessami } from "./marches/isaret-ciz";
 import { toplamaRessami } from "./marches/toplama-ciz";
+import { adaRessami } from "./objects/ada/ciz";
+import { adaSeritRessami } from "./objects/ada/serit";
 import { ciftlikRessami } from "./objects/ciftlik";
 import { dogaRessami } from "./objects/engel";
 import { etkinlikRessami } from "./objects/etkinlik";
@@ -26,12 +28,13 @@ export const RESSAMLAR: readonly Ressam[] = [
   maviVatanRessami,
 
   // What stands still upon it. To come: teleport rings, chosen spot, nature before the mines; alliance land and towers
-  // before the far castles, then islands, gatherings
+  // before the far castles, then gatherings
   dunyaKaleleri,
   dogaRessami,
   madenRessami,
   kaleRessami,
   uzakKaleRessami,
+  adaRessami,
 
   // What lives
   toplamaRessami,
@@ -50,5 +53,6 @@ export const RESSAMLAR: readonly Ressam[] = [
   // Elements of the page above it
   etiketRessami,
   pusRessami,
+  adaSeritRessami,
   hazirRessami,
 ];

@@ -39,9 +39,6 @@ declare global {
     bvAdaMenu?: () => void;
     bvAdaBilgi?: () => void;
     bvAdaSayfa?: (no: number) => void;
-    bvAdaYenile?: () => void;
-    bvAdaOdak?: (no: number) => void;
-    bvAdaKurBasla?: (no: number, tasi?: boolean) => void;
     bvAdaDugmeleri?: (kap: HTMLElement) => void;
 
     // Threats, reports, mail

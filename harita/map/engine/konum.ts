@@ -31,7 +31,11 @@ function sakliKonum(): Konum | EskiKonum | null {
   const sahibi = depo.oku("brenvald_konum_h");
   // An account that was made after the last visit finds no owner written down: place and armies are its own.
   if (id !== undefined && sahibi !== String(id)) {
-    if (sahibi !== null) depo.sil("brenvald_konum", "brenvald_konumT", "brenvald_yolda");
+    if (sahibi !== null)
+      depo.sil(
+        ...["brenvald_konum", "brenvald_konumT", "brenvald_yolda"],
+        ...["brenvald_ada_us", "brenvald_ada_o", "brenvald_adakur"],
+      );
     depo.yaz("brenvald_konum_h", String(id));
   }
   const k = depo.json<Partial<Konum & EskiKonum>>("brenvald_konum");

@@ -183,7 +183,7 @@ VARIS.kule = async (v) => {
     const kazandi = !!rapor?.kazandi;
     if (onde && rapor) afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
     window.bvBilgi?.(`${simge} ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
-    if (ada) window.bvAdaYenile?.();
+    if (ada) void window.bvAdaYenile?.();
     eveDon(v, { kirmizi: true }, 2200);
   } catch (e) {
     window.bvBilgi?.(`Saldırı yapılamadı: ${hataYazi(e)}`);

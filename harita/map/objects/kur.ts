@@ -1,5 +1,6 @@
 // The objects' part of the map's start: each thing enters what a tap does with it, and what armies ask of it.
 import { NESNE } from "../marches/nesne";
+import { adaHaritaKur } from "./ada/kur";
 import { benimMenuKur } from "./benim-menu";
 import { ciftlikKur } from "./ciftlik";
 import { kalkanSor } from "./cikis-denetle";
@@ -33,6 +34,7 @@ export function nesneKur(): void {
     kuleCizKur,
     kuleKur,
     yerSecKur,
+    adaHaritaKur,
   ];
   for (const kur of kurulacak) kur();
 }

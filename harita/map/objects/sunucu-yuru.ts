@@ -1,6 +1,7 @@
 // An army that the server sends: help, support, garrisons, attacks on islands and towers all leave in this one way.
 import type { SeferTuru } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
+import { koorDunya } from "../engine/koordinat";
 import type { Rota } from "../engine/ortak";
 import { seferBaslat } from "../marches/esitle";
 import { hataYazi } from "../marches/hata";
@@ -33,6 +34,7 @@ export async function sunucuYuru({ kime, tur, ordu, dostlu = false, ek, r, isim,
     panelSefer(isim, ` › ${ne} yolda`);
     yuruyus({
       ...r,
+      p: yanit.cikis ? [koorDunya(...yanit.cikis), r.p[1]] : r.p, // it knows whether the player is on an island
       ordu: orduGercek(yanit, ordu),
       dostlu,
       saniye: yanit.sure,

@@ -19,6 +19,19 @@ export const ciftlikVurus = (g: Gorus, o: Nokta, p: Nokta): boolean => yakininda
 export const kuleVurus = (g: Gorus, o: Nokta, p: Nokta, boy: number): boolean =>
   ayakta(g.ekran(o), g.ekran(p), Math.max(22 * g.dpr, 0.45 * boy), boy, 16 * g.dpr);
 
+/** How far a tap is from the middle of an island, Infinity beside it. `boy` is the island's height on the screen. */
+export function adaUzak(g: Gorus, o: Nokta, p: Nokta, boy: number): number {
+  const [x, y] = g.ekran(o);
+  const [fx, fy] = g.ekran(p);
+  const [yari, ust, alt] = [
+    Math.max(24 * g.dpr, 0.45 * boy),
+    Math.max(24 * g.dpr, 0.62 * boy),
+    Math.max(16 * g.dpr, 0.38 * boy),
+  ];
+  const icinde = Math.abs(fx - x) <= yari && y - ust <= fy && fy <= y + alt;
+  return icinde ? Math.hypot(fx - x, fy - (y - 0.12 * boy)) : Number.POSITIVE_INFINITY;
+}
+
 export const ETK_OLCEK = 3;
 /** An event's size on the screen: those with a moving picture are larger. */
 export const etkBoy = (g: Gorus, resimli: boolean): number => (resimli ? 52 : 30) * ETK_OLCEK * g.olcek() * 1.5;

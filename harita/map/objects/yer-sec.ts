@@ -30,6 +30,10 @@ const ISIN_MS = 5000;
 const TASIMA_MS = 1600;
 
 let yerSec: { o: Nokta; neden: string } | null = null;
+/** Marks a spot at sea for an island; red on land. */
+export function adaYeri(o: Nokta): void {
+  yerSec = { o, neden: denizNokta(o) ? "" : "kara" };
+}
 /** The farm that waits for a new place, and what shows it there. */
 let tasinan: { i: number; sonra: () => void } | null = null;
 export const ciftlikTasi = (i: number, sonra: () => void): void => {

@@ -1,0 +1,67 @@
+// Islands at sea, with the names of their owners.
+import { BV } from "../../../core/bv";
+import { kaleEkranBoy } from "../../engine/kale-duzen";
+import { ciz } from "../../engine/kare";
+import type { Gorus } from "../../engine/koordinat";
+import { type Ada, M } from "../../engine/ortak";
+import { resimAl } from "../../engine/resim-al";
+import { resimCiz } from "../../engine/resimler";
+import type { Ressam, Sahne } from "../../engine/ressam";
+import type { Resim } from "../../engine/yuzey";
+import { ikEtiket } from "../kule-durum";
+
+/** The waterline of the picture, as a share of its height. */
+const SU = 0.62;
+const AD_HARF = 10;
+const YAZI = 11;
+
+let resim: Resim | undefined;
+
+const tamBoy = (g: Gorus): number => Math.round(Math.max(18 * g.dpr, kaleEkranBoy(g)));
+/** Height of an island on the screen. */
+export const adaBoyu = (g: Gorus): number => Math.round(tamBoy(g) * (g.uzakGorunum() ? 0.7 : 1));
+
+export const adaEtiketi = ({ ad, kalkanli, ...ada }: Pick<Ada, "ad" | "kalkanli" | "no" | "isim">): string =>
+  `${[...ad].slice(0, AD_HARF).join("")} · ${BV.adaIsim(ada)}${kalkanli ? " 🛡️" : ""}`;
+/** An island of somebody in the own alliance. */
+export const dostAda = (a: Ada): boolean => !a.benim && !!a.ittifak && a.ittifak === ikEtiket();
+
+function adaCiz({ g, gorus, x0, y0, x1, y1 }: Sahne, ada: Ada, boy: number): void {
+  const [x, y] = gorus.zeminEkran(ada.o);
+  if (x + boy < x0 || x - boy > x1 || y + boy < y0 || y - boy > y1) return;
+  if (resim) {
+    const en = Math.round((boy * resim.width) / resim.height);
+    resimCiz(g, resim, { x: x - en / 2, y: y - SU * boy, w: en, h: boy });
+    return;
+  }
+  g.fillStyle = "#3d6b4a";
+  g.beginPath();
+  g.arc(x, y, 0.3 * boy, 0, 7);
+  g.fill();
+}
+
+export const adaRessami: Ressam = {
+  ad: "adalar",
+  katman: "durgun",
+  ciz(s) {
+    const boy = adaBoyu(s.gorus);
+    for (const ada of M.DENIZ_US) adaCiz(s, ada, boy);
+  },
+  etiketle(s) {
+    const { gorus, d } = s;
+    if (tamBoy(gorus) < 26 * d) return;
+    const boy = adaBoyu(gorus);
+    for (const ada of M.DENIZ_US) {
+      const [x, y] = gorus.zeminEkran(ada.o);
+      if (x < -boy || x > gorus.W + boy || y < -boy || y > gorus.H + boy) continue;
+      const etk = ada.ittifak && `[${ada.ittifak}]`;
+      const on = ada.benim ? 0 : dostAda(ada) ? 1 : 2;
+      s.etiket({ t: "u", x, y: y + 0.42 * boy, fs: YAZI * d, etk, isim: adaEtiketi(ada), on });
+    }
+  },
+};
+
+export async function adaResimKur(): Promise<void> {
+  resim = await resimAl("gorsel/ada/ada.webp");
+  ciz();
+}

@@ -1,0 +1,169 @@
+// What a tap on an island offers: the own one is entered and supported, an ally's supported, another's attacked and scouted.
+import { BV } from "../../../core/bv";
+import type { SeferTuru } from "../../../core/sozlesme";
+import type { Ordu } from "../../../core/tipler";
+import { tr } from "../../../core/yardimci";
+import { h, type Isaret } from "../../../shell/isaret";
+import { yakinda } from "../../../shell/menu";
+import type { OyuncuKimligi } from "../../../shell/sonra";
+import { kamGit } from "../../engine/gezinme";
+import { kareIste } from "../../engine/kare";
+import { type Ada, type Hedef, M, type Nokta, type Rota, type Yer } from "../../engine/ortak";
+import { gercekKale, koorYaz, tarafi } from "../../marches/hedef";
+import { dostDisardaMi } from "../../marches/kayit";
+import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
+import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
+import { kalkanSor } from "../cikis-denetle";
+import { TIK } from "../dagit";
+import { type Dilim, halkaAc, halkaGizle } from "../halka";
+import { seferHakki } from "../kule-kart";
+import { orduSec } from "../ordu-sec";
+import { kartGoster } from "../oyuncu-karti";
+import { sunucuYuru } from "../sunucu-yuru";
+import { adaUzak } from "../vurus";
+import { adaBoyu, dostAda } from "./ciz";
+import "./kart.css";
+
+const yatayMi = () => innerWidth > innerHeight;
+const sahibi = (a: Ada) => a.ad || "Oyuncu";
+const adaHedef = (a: Ada): Hedef => {
+  const ad = `${sahibi(a)} · ${BV.adaIsim(a)}`;
+  return { o: a.o, ad, kaleAd: ad, gercek: true, ada: a.id, seviye: a.sv };
+};
+const kimlik = (a: Ada): OyuncuKimligi & { koor: string } => ({
+  id: a.sahip,
+  ad: sahibi(a),
+  sv: a.sv,
+  resim: a.resim,
+  ittifak: a.ittifak,
+  koor: koorYaz(a.o),
+});
+/** The owner as his player card wants him: his castle, or what the island tells of him. */
+const sahipYeri = (a: Ada): Yer =>
+  gercekKale(a.sahip) ?? {
+    ...{ o: a.o, ad: sahibi(a), kaleAd: sahibi(a), seviye: a.sv, resim: a.resim, ittifakKisa: a.ittifak },
+    ...{ il: -1, hs: [], x0: a.o[0], y0: a.o[1], x1: a.o[0], y1: a.o[1] },
+    ...{ us: true, gercek: true, hesapId: a.sahip, sahip: tarafi(a.sahip) },
+  };
+
+/** What each kind of march to an island is on the map, and how it is told. */
+const SEFER = {
+  ada: { r: { kuleSal: true, kirmizi: true }, ne: "ordu", hata: "Saldırı başlatılamadı" },
+  agoz: { r: { gozcu: true }, ne: "gözcü", hata: "Gözcü gönderilemedi" },
+  agar: { r: { destek: true }, ne: "destek", hata: "Destek gönderilemedi" },
+} satisfies Partial<Record<SeferTuru, { r: Partial<Rota>; ne: string; hata: string }>>;
+
+function yolla(rota: Rota, tur: keyof typeof SEFER, ordu: Ordu = {}): void {
+  if (M.konvoy) return;
+  const { r, ne, hata } = SEFER[tur];
+  const hedef = rota.hedef!;
+  void sunucuYuru({
+    kime: 0,
+    tur,
+    ordu,
+    dostlu: tur === "ada" && !dostDisardaMi() && !M.dostsuz,
+    ek: { ada: hedef.ada },
+    // Support comes from the castle, wherever the player is.
+    r: { ...rota, ...r, ...(tur === "agar" && { p: [M.benim!.o, hedef.o] }) },
+    isim: hedef.ad,
+    ne,
+    hata,
+  });
+}
+
+const dugme = (id: string, yazi: string, altin = false, kapali = false): Isaret =>
+  h`<button id="${id}" class="${altin && "bv-altin"}" ${kapali && h`disabled`}>${yazi}</button>`;
+
+/** Below this width of the window the owner's card would cover the island or its card. */
+const KART_EN = 800;
+/** Window pixels that the ring takes around an island: to both sides, and below its middle. */
+const HALKA = 112;
+const ALTI = 70;
+/** Moves the island out from under its own card. */
+function acigaCek(o: Nokta): void {
+  const kart = document.getElementById("panel")!.getBoundingClientRect();
+  const { gorus: g } = M;
+  const [x, y] = g.ekran(o).map((v) => v / g.dpr) as Nokta;
+  if (x + HALKA < kart.left || y + ALTI < kart.top) return;
+  const [yeniX, yeniY] = yatayMi() ? [kart.left / 2, 0.46 * innerHeight] : [x, kart.top - ALTI];
+  kamGit(g.dunya(g.W / 2 + (x - yeniX) * g.dpr, g.H * g.mod.orta + (y - yeniY) * g.dpr));
+}
+
+function adaSec(a: Ada): void {
+  const hedef = adaHedef(a);
+  const bas = cikisO();
+  const km = uzaklik(bas, a.o);
+  const r: Rota = { p: [bas, a.o], km, saniye: yolSuresi(km), hedef, denizOran: 0 };
+  M.rota = r;
+  const dost = dostAda(a);
+  const korunan = 100 * BV.ADA_KORU;
+  const [dugmeler, yazi] = a.benim
+    ? [
+        h`${dugme("aac", "Adaya git")}${dugme("destek", "Destek gönder", true)}`,
+        "Adanı savunan yalnız destek askerleridir (kapasite Destek Merkezin kadar). Destek ana kaleden gider.",
+      ]
+    : dost
+      ? [
+          h`${dugme("pprofil", "Profil")}${dugme("destek", "Destek gönder", true)}`,
+          "İttifak arkadaşının adasına destek gönderebilirsin; askerlerin adayı savunur.",
+        ]
+      : [
+          h`${dugme("pprofil", "Profil")}${dugme("gozcu", "Gözcü")}${dugme("git", "Adaya saldır", true, a.kalkanli)}`,
+          `Kazanırsan ada deposunun %${100 - korunan}'ini (taşıyabildiğin kadar) alırsın; %${korunan}'si korunur.`,
+        ];
+  const orduyla = (baslik: string, ad: string, tur: keyof typeof SEFER) => () =>
+    orduSec({ baslik: `${baslik} › ${hedef.ad}`, dugme: ad }, (ordu) => yolla(r, tur, ordu));
+  const hakla = (is: () => unknown) => () => {
+    halkaGizle();
+    return seferHakki() && is();
+  };
+  const isler: Record<string, () => unknown> = {
+    aac: () => (window.bvAdaSayfa ? window.bvAdaSayfa(a.no) : yakinda()),
+    pprofil: () => (window.bvOyuncuProfil ? window.bvOyuncuProfil(kimlik(a)) : yakinda()),
+    destek: hakla(orduyla("Ada desteği", "Gönder", "agar")),
+    gozcu: hakla(() => kalkanSor(() => yolla(r, "agoz"))),
+    git: hakla(() => kalkanSor(orduyla("Adaya saldırı", "Saldır", "ada"))),
+  };
+  panelYaz(
+    ykKart({
+      resim: "gorsel/ada/ada.webp",
+      baslik: h`${hedef.ad} <small>Sv ${a.sv}</small>`,
+      koor: koorYaz(a.o),
+      govde: h`${ykSat(ykHucre("konum", "Uzaklık", `${tr(Math.round(km))} km · varış ~${sureYaz(r.saniye)}`))}
+        ${a.ittifak && h`<p>İttifak <b data-cevirme>[${a.ittifak}]</b></p>`}${a.kalkanli && h`<p>🛡️ Sahibinin kalkanı açık: ada korunuyor</p>`}<small>${yazi}</small>`,
+      dugme: dugmeler,
+      sinif: "yk-ada",
+    }),
+    isler,
+  );
+
+  const destek: Dilim = ["destek", "🛡️", "Destek", isler.destek!];
+  const mesaj = () => (window.bvMesaj ? window.bvMesaj(sahibi(a), a.sahip, a.resim) : yakinda());
+  const kisi: Dilim[] = [
+    ["pmesaj", "✉️", "Mesaj", mesaj],
+    ["pprofil", "👤", "Profil", isler.pprofil!],
+  ];
+  const kalkanli = () => window.bvBilgi?.("Bu adanın sahibinin kalkanı açık: şu an saldırılamaz");
+  const dilimler: Dilim[] = a.benim
+    ? [["aac", "🏝️", "Adaya git", isler.aac!], destek]
+    : dost
+      ? [...kisi, destek]
+      : [...kisi, ["git", "⚔️", "Saldır", a.kalkanli ? kalkanli : isler.git!], ["gozcu", "🔭", "Gözcü", isler.gozcu!]];
+  halkaAc(a.o, dilimler, () => M.rota?.hedef === hedef && panelDolu());
+  if (!a.benim && yatayMi() && innerWidth >= KART_EN) kartGoster(sahipYeri(a), true);
+  acigaCek(a.o);
+  kareIste();
+}
+
+export function adaKartKur(): void {
+  TIK.ada = (p, g) => {
+    const boy = adaBoyu(g);
+    let en = Number.POSITIVE_INFINITY;
+    let bulunan: Ada | undefined;
+    for (const a of M.DENIZ_US) {
+      const uzak = adaUzak(g, a.o, p, boy);
+      if (uzak < en) [en, bulunan] = [uzak, a];
+    }
+    return bulunan && (() => adaSec(bulunan));
+  };
+}

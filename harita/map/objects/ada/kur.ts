@@ -1,0 +1,12 @@
+// The islands' part of the map's start.
+import { adalarKur } from "./adalar";
+import { adaResimKur } from "./ciz";
+import { adaKartKur } from "./kart";
+import { adaYerlestirKur } from "./yerlestir";
+
+export function adaHaritaKur(): void {
+  adaKartKur();
+  adaYerlestirKur();
+  adalarKur();
+  void adaResimKur();
+}

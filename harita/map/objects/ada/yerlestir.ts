@@ -1,0 +1,164 @@
+// Founding an island and moving one: a strip asks for a place at sea, a card confirms it. The server knows which places serve.
+import { BV } from "../../../core/bv";
+import { depo, tr } from "../../../core/yardimci";
+import { durumDegistir } from "../../../shell/durum-degistir";
+import { h, type Isaret } from "../../../shell/isaret";
+import { kareIste } from "../../engine/kare";
+import { koor } from "../../engine/koordinat";
+import { type Ada, M, type Nokta } from "../../engine/ortak";
+import { hataYazi } from "../../marches/hata";
+import { koorYaz } from "../../marches/hedef";
+import { panelBosalt, panelYaz, ykKart } from "../../panel";
+import { OZEL, TIK } from "../dagit";
+import { adaYeri, DENIZ } from "../yer-sec";
+import { adalarim, adalarYukle } from "./adalar";
+
+const RESIM = "gorsel/ada/ada.webp";
+const ISTEK = "brenvald_adakur";
+const ACILIS_MS = 1500;
+
+/** The island that waits for a place. */
+let kurulan: { no: number; tasi: boolean } | undefined;
+/** A request is under way: a second tap would pay twice. */
+let suruyor = false;
+
+const isim = (no: number): string => BV.adaIsim(adalarim().find((a) => a.no === no) ?? { no });
+const tasSayisi = () => BV.cantaAdet(BV.yukleOku(), "adaisin");
+const tasFiyati = () => tr(BV.URUN.find((u) => u.k === "adaisin")?.fiyat ?? 0);
+
+/** The first island that the player may found and has not; 0 when there is none. */
+export function bosAdaNo(): number {
+  const olan = new Set(adalarim().map((a) => a.no));
+  const hak = BV.adaHak(BV.yukleOku().kale);
+  return Array.from({ length: hak }, (_, i) => i + 1).find((no) => !olan.has(no)) ?? 0;
+}
+
+function bvAdaKurBasla(no: number, tasi = false): void {
+  document.getElementById("adakurserit")?.remove();
+  kurulan = { no, tasi };
+  const serit = document.createElement("div");
+  serit.id = "adakurserit";
+  const ne = tasi ? "taşımak" : "kurmak";
+  serit.innerHTML = String(
+    h`<img src="gorsel/ada/${tasi ? "ik-isin" : "ik-kur"}.webp" alt=""><span>${`${BV.adaAd(no)}: ${ne} için denizde, kıyıya yakın bir yere dokun`}</span><button aria-label="Vazgeç">✕</button>`,
+  );
+  serit.querySelector("button")!.onclick = adaKurBitir;
+  document.body.append(serit);
+}
+function adaKurBitir(): void {
+  kurulan = undefined;
+  depo.sil(ISTEK);
+  document.getElementById("adakurserit")?.remove();
+  OZEL.yerSecSil?.();
+  panelBosalt();
+  kareIste();
+}
+
+/** True when the island stands where it was wanted. */
+async function adaKurYap(tasi: boolean, no: number, o: Nokta): Promise<boolean> {
+  if (suruyor) return false;
+  suruyor = true;
+  try {
+    const { kalan } = await (tasi ? BV.adaTasi : BV.adaKur)(no, ...koor(o));
+    if (kalan)
+      durumDegistir((d) => {
+        if (kalan.adaisin !== undefined) d.canta.adaisin = kalan.adaisin;
+        if (kalan.elmas !== undefined) d.elmas = kalan.elmas;
+      });
+    window.bvBilgi?.(`${isim(no)} ${tasi ? "ışınlandı" : "kuruldu"}`);
+    adaKurBitir();
+    await adalarYukle();
+    return true;
+  } catch (e) {
+    window.bvBilgi?.(hataYazi(e));
+    return false;
+  } finally {
+    suruyor = false;
+  }
+}
+
+const kart = (baslik: string, o: Nokta, govde: Isaret, dugme: Isaret) =>
+  ykKart({ resim: RESIM, baslik, koor: koorYaz(o), govde, dugme, sinif: "yk-ada" });
+
+function adaKurPanel(o: Nokta, no: number, tasi = false): void {
+  adaYeri(o);
+  const bedel = tasi
+    ? `Taşımak 1 Ada Işınlanma Taşı (sende ${tasSayisi()}) ya da ${tasFiyati()} elmas.`
+    : "Kurmak ücretsiz.";
+  panelYaz(
+    kart(
+      `${BV.adaAd(no)} · buraya ${tasi ? "taşı" : "kur"}`,
+      o,
+      h`<p>${`Ada denize, karaya en çok ${BV.ADA_KIYI} birim uzağa kurulur.`} ${bedel}</p>`,
+      h`<button id="vazgec">Vazgeç</button><button class="bv-altin" id="adayap">${tasi ? "Taşı" : "Adayı kur"}</button>`,
+    ),
+    {
+      vazgec: adaKurBitir,
+      async adayap(dugme) {
+        const b = dugme as HTMLButtonElement;
+        b.disabled = true;
+        await adaKurYap(tasi, no, o);
+        b.disabled = false;
+      },
+    },
+  );
+  kareIste();
+}
+
+/** Which of the islands shall move here? */
+function adaIsinlaListe(o: Nokta, adalar: readonly Ada[]): void {
+  const n = tasSayisi();
+  panelYaz(
+    kart(
+      "Hangi adayı ışınlayalım?",
+      o,
+      h`<p>${n ? `1 Ada Işınlanma Taşı (sende ${n})` : `Ada Işınlanma Taşın yok: ${tasFiyati()} elmas`}</p>
+      <div class="adasec">${adalar.map(
+        (a) =>
+          h`<button id="ada${a.no}"><img src="${RESIM}" alt=""><b data-cevirme>${BV.adaIsim(a)}</b><small>${BV.adaAd(a.no)}</small></button>`,
+      )}</div>`,
+      h`<button id="vazgec">Vazgeç</button>`,
+    ),
+    {
+      vazgec: adaKurBitir,
+      ...Object.fromEntries(
+        adalar.map((a) => [
+          `ada${a.no}`,
+          (dugme: HTMLElement) => {
+            for (const b of dugme.parentElement!.querySelectorAll("button")) b.disabled = true;
+            OZEL.yerSecSil?.();
+            void adaKurYap(true, a.no, o);
+          },
+        ]),
+      ),
+    },
+  );
+}
+
+/** The long press on the sea. */
+function denizdeKur(o: Nokta): void {
+  const no = bosAdaNo();
+  if (no) return adaKurPanel(o, no);
+  const hak = BV.adaHak(BV.yukleOku().kale);
+  const sv = BV.ADA_SV[hak];
+  window.bvBilgi?.(sv ? `${hak + 1}. ada Kale Sv ${sv}'te açılır` : "Bütün adaların kurulu");
+}
+
+declare global {
+  interface Window {
+    bvAdaKurBasla?: typeof bvAdaKurBasla;
+  }
+}
+export function adaYerlestirKur(): void {
+  window.bvAdaKurBasla = bvAdaKurBasla;
+  TIK.adaKur = (p) => {
+    const k = kurulan;
+    return k && (() => adaKurPanel(p, k.no, k.tasi));
+  };
+  DENIZ.kur = denizdeKur;
+  DENIZ.tasi = (o) => adaIsinlaListe(o, adalarim());
+  DENIZ.tasinir = () => M.DENIZ_US.some((a) => a.benim);
+  // The castle screen sent the player here to found one.
+  const istek = depo.json<{ no: number; tasi?: boolean }>(ISTEK);
+  if (istek?.no) setTimeout(() => bvAdaKurBasla(istek.no, !!istek.tasi), ACILIS_MS);
+}
