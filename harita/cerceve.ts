@@ -13,6 +13,9 @@ import { komutanPencereKur } from "./castle/komutan-pencere";
 import { orduKur } from "./castle/ordu";
 import { profilKur } from "./castle/profil";
 import { surKur } from "./castle/sur";
+import { adaBilgiKur } from "./map/objects/ada/bilgi";
+import { adaSayfaKur } from "./map/objects/ada/sayfa";
+import { adaBaslat } from "./map/objects/ada/slot";
 import { cerceveKur } from "./shell/cerceve";
 import { diyalogKur } from "./shell/diyalog";
 import { efektKur, kuralSesKur } from "./shell/efekt";
@@ -73,6 +76,9 @@ export const PENCERELER = [
   gelenKur,
   raporKur,
   postaKur,
+  adaBilgiKur,
+  adaSayfaKur,
+  adaBaslat,
 ];
 
 /** What wraps the openers of other modules, or restyles what they built. */

@@ -3,8 +3,8 @@ import { BV_PGS } from "../core/kurulum";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
+import { cubuk } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
-import { cubuk } from "./parca";
 import "./basarim.css";
 
 /** Claims under way, also those of a window that was closed meanwhile: each is asked for once. */

@@ -3,9 +3,10 @@ import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
+import type { Bedel } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
 import { birlikResimleri, birlikResmi } from "./birlik-resim";
-import { type Bedel, geriSayim, sureY } from "./sure";
+import { geriSayim, sureY } from "./sure";
 
 type Tur = "kule" | "ar";
 const BITTI = "Çalışma tamamlandı";

@@ -2,8 +2,8 @@
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
+import { cubuk } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
-import { cubuk } from "./parca";
 import "./gorev.css";
 
 function icerik(): Icerik {

@@ -3,11 +3,11 @@ import type { Birim, Durum, Ordu } from "../core/tipler";
 import { adet, arti, askerToplam, tekOndalik, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
+import { cubuk } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
 import { kisaSayi } from "../shell/ustbar";
 import { askerResimleri, askerResmi } from "./asker-resim";
 import { type Dagilim, gucDagilimi, logPay, ucePay } from "./guc-dagilim";
-import { cubuk } from "./parca";
 import "./ordu.css";
 
 type Gorunum = "ord" | "guc" | "kay" | `b:${Birim}`;

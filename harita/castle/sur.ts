@@ -3,8 +3,8 @@ import type { Durum, Tuzak } from "../core/tipler";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
+import { cubuk } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
-import { cubuk } from "./parca";
 import "./sur.css";
 
 const TURLER: readonly Tuzak[] = ["ok", "tas", "cukur"];

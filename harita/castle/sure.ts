@@ -1,8 +1,5 @@
-// Time texts and prices, for windows of every screen.
+// Time texts, for windows of every screen.
 import { kalanMs } from "../core/yardimci";
-
-/** Iron, lava, silver. */
-export type Bedel = readonly [dem: number, ate: number, gum: number];
 
 /** A duration in its two largest fields: 1 gün 1 sa, 1 sa 0 dk, 1 dk 0 sn, 59 sn. */
 export function sureY(sn: number): string {

@@ -1,3 +1,5 @@
+import { kopru } from "../core/kopru";
+
 /** Copies a text; through a field of its own where the platform refuses the clipboard. False when nothing helped. */
 export async function panoyaYaz(metin: string): Promise<boolean> {
   try {
@@ -13,4 +15,10 @@ export async function panoyaYaz(metin: string): Promise<boolean> {
     alan.remove();
     return oldu;
   }
+}
+
+/** A place, as players read it, for a chat or a friend. */
+export async function koorKopyala(metin: string): Promise<void> {
+  const oldu = kopru("panoyaYaz", metin) === true || (await panoyaYaz(metin));
+  window.bvBilgi?.(oldu ? `Koordinat kopyalandı: ${metin}` : `Koordinat: ${metin}`);
 }

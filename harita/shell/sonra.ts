@@ -34,13 +34,6 @@ declare global {
     ) => void;
     bvTopluKatilNo?: (id: number) => void;
 
-    // Islands
-    adaBaslat?: () => void;
-    bvAdaMenu?: () => void;
-    bvAdaBilgi?: () => void;
-    bvAdaSayfa?: (no: number) => void;
-    bvAdaDugmeleri?: (kap: HTMLElement) => void;
-
     // Threats, reports, mail
     /** Tells whether it was shared. */
     bvRaporPaylas?: (metin: string, isaret?: string) => boolean;

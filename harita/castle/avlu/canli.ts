@@ -5,6 +5,7 @@ import { depo } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { yanMi } from "../../shell/yon";
 import { av, type Nokta } from "./duzen";
+import "../../shell/kare.css";
 import "./canli.css";
 
 /** Effects by picture: part of its address, row of the effects sheet, left, top and width in per cent, seconds a cycle. */

@@ -3,8 +3,8 @@ import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
+import { bedelHucreleri, cubuk, gerekenler, type KaynakTuru, pSim } from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
-import { bedelHucreleri, cubuk, gerekenler, type KaynakTuru, pSim } from "../parca";
 import { type Ciftlik, ciftlikKaydi, ciftlikTekrar, ciftlikUygula, ciftlikYukle, stok } from "./ciftlik";
 import { durum, goster } from "./sayfa";
 

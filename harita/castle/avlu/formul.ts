@@ -2,7 +2,8 @@
 import { BV } from "../../core/bv";
 import type { Birim, Durum, Insaat, InsaatKod, Ordu } from "../../core/tipler";
 import { adet, sayi } from "../../core/yardimci";
-import { type Bedel, kalanSn } from "../sure";
+import type { Bedel } from "../../shell/parca";
+import { kalanSn } from "../sure";
 
 export const EN_UST_SEVIYE = 50;
 /** Units with a training row, in the order of their buildings. */

@@ -4,8 +4,8 @@ import type { Bina, Birim, Durum, InsaatKod } from "../../core/tipler";
 import { adet, arti, tekOndalik, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
-import { type Icerik, type Pencere, pencereAc } from "../../shell/pencere";
 import {
+  type Bedel,
   bedelHucreleri,
   figurSatirlari,
   type Gereken,
@@ -15,8 +15,9 @@ import {
   pSim,
   type Satir,
   yeter,
-} from "../parca";
-import { type Bedel, sureY } from "../sure";
+} from "../../shell/parca";
+import { type Icerik, type Pencere, pencereAc } from "../../shell/pencere";
+import { sureY } from "../sure";
 import { BINA } from "./duzen";
 import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
 import { AMBLEM, BILGI, EK_BILGI } from "./metin";

@@ -1,9 +1,7 @@
 // Every move of the view that the player or another module asks for: levels, glides, the way home, coordinates.
 import { BV } from "../../core/bv";
-import { kopru } from "../../core/kopru";
 import { depo } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { panoyaYaz } from "../../shell/pano";
 import { gecisBitir, gecisYap } from "./gecis";
 import { ciz, kareIste } from "./kare";
 import { koor, koorDunya, sinirla } from "./koordinat";
@@ -176,11 +174,6 @@ export function bvEgitimGoster(adim: number): void {
   if (!hedef) return;
   const [x, y] = koor(hedef.o);
   bvKoordinatGit(x + BV.KOOR_OFS[0], y + BV.KOOR_OFS[1]);
-}
-
-export async function koorKopyala(metin: string): Promise<void> {
-  const oldu = kopru("panoyaYaz", metin) === true || (await panoyaYaz(metin));
-  window.bvBilgi?.(oldu ? `Koordinat kopyalandı: ${metin}` : `Koordinat: ${metin}`);
 }
 
 function zoomDugmeleri(): void {

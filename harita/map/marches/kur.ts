@@ -2,7 +2,8 @@
 import { ardindan } from "../../core/ardindan";
 import { sahipMi } from "../../core/gorunur";
 import { depo } from "../../core/yardimci";
-import { kamGit, koorKopyala } from "../engine/gezinme";
+import { koorKopyala } from "../../shell/pano";
+import { kamGit } from "../engine/gezinme";
 import { koorDunya } from "../engine/koordinat";
 import { M } from "../engine/ortak";
 import { gizliyseBekle } from "../engine/sayfa";

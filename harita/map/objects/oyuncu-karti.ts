@@ -3,7 +3,7 @@ import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
 import { bizim, h, type Isaret } from "../../shell/isaret";
 import { yakinda } from "../../shell/menu";
-import { koorKopyala } from "../engine/gezinme";
+import { koorKopyala } from "../../shell/pano";
 import { kaleAdi, RENK } from "../engine/kale-ad";
 import { M, type Yer } from "../engine/ortak";
 import { koorYaz } from "../marches/hedef";

@@ -6,7 +6,7 @@ import { koorDunya } from "../../engine/koordinat";
 import { kaleAltiTemizle } from "../../engine/maden";
 import { type Ada, M } from "../../engine/ortak";
 import { UST } from "../../engine/ust";
-import { adaDurumAl, adaUsOku, adaUsYaz } from "./durum";
+import { adaDegisince, adaDurumAl, adaDurumu, adaUsOku, adaUsYaz } from "./durum";
 
 const YENILE_MS = 60_000;
 
@@ -32,15 +32,25 @@ async function listeAl(): Promise<void> {
   ciz();
 }
 
+/** The own island on which the player is, as far as the map has it. */
+function usKoy(): void {
+  const no = adaDurumu()?.us;
+  us = adalarim().find((a) => a.no === no) ?? null;
+  kareIste();
+}
 export async function adalarYukle(): Promise<void> {
   try {
     await listeAl();
   } catch {
     return; // the old list still stands
   }
-  const durum = BV.benimId() ? await adaDurumAl().catch(() => null) : null;
-  us = (durum && adalarim().find((a) => a.no === durum.us)) ?? null;
-  if (durum) adaUsYaz(us?.no ?? 0);
+  try {
+    if (BV.benimId()) await adaDurumAl();
+    usKoy();
+    adaUsYaz(us?.no ?? 0);
+  } catch {
+    us = null;
+  }
   kareIste();
 }
 
@@ -67,6 +77,7 @@ declare global {
 }
 export function adalarKur(): void {
   Object.assign(window, { bvAdaOdak, bvAdaYenile: adalarYukle });
+  adaDegisince(usKoy);
   UST.adaUs = () => us?.o ?? null;
   addEventListener("storage", (o) => o.key === "brenvald_ada_us" && baskaYerde());
   document.addEventListener("visibilitychange", baskaYerde);

@@ -16,12 +16,13 @@ let geldi = 0;
 export const adaDurumu = (): AdaDurumu | null => son;
 export const adaDurumAni = (): number => geldi;
 export const benimAda = (no: number): BenimAda | undefined => son?.adalar.find((a) => a.no === no);
+export const benimAdalar = (): BenimAda[] => [...(son?.adalar ?? [])].sort((a, b) => a.no - b.no);
 
 /** Called whenever the islands may look different. */
 const dinleyenler: (() => void)[] = [];
 export const adaDegisince = (is: () => void): void => void dinleyenler.push(is);
 
-/** Takes over what a reply tells: all of it, or only where the player is. */
+/** Takes over what a reply tells. */
 export function adaDurumKoy(yeni: AdaDurumu): void {
   son = yeni;
   geldi = Date.now();
@@ -48,15 +49,33 @@ export function adaUsYaz(no: number): void {
   if (ada && Number.isFinite(ada.x)) depo.yaz(YER, JSON.stringify({ no, x: ada.x, y: ada.y }));
 }
 
-/** Moves the player to an island, or to his castle (0): armies set out from there. */
-export async function adayaGec(no: number): Promise<void> {
-  const yanit = await BV.adaGec(no);
-  adaDurumKoy(yanit.adalar ? yanit : { adalar: son?.adalar ?? [], us: no });
+let istenen = 0;
+let gecis: Promise<void> | undefined;
+/** Is the player on an island, or about to be? */
+export const adadaMi = (): boolean => !!son?.us || !!gecis;
+/**
+ * Moves the player to an island, or to his castle (0): armies set out from there. One switch at a time: of several wishes the
+ * last one holds, however late the answer to an earlier one comes.
+ */
+export function adayaGec(no: number): Promise<void> {
+  istenen = no;
+  gecis ??= gec().finally(() => {
+    gecis = undefined;
+  });
+  return gecis;
+}
+async function gec(): Promise<void> {
+  let no: number;
+  do {
+    no = istenen;
+    const yanit = await BV.adaGec(no);
+    adaDurumKoy(yanit.adalar ? yanit : { adalar: son?.adalar ?? [], us: no });
+  } while (no !== istenen);
   adaUsYaz(no);
 }
 
-/** Is one of its farms full by now? */
-export const adaDolu = (ada: Pick<BenimAda, "cft">, gecenMs: number): boolean =>
-  ada.cft.some(
+/** Is one of its farms full, so long after the server told of it? */
+export const adaDolu = ({ cft }: Pick<BenimAda, "cft">, gecenMs: number): boolean =>
+  cft.some(
     ({ saatlik, birikmis }) => saatlik > 0 && birikmis + (saatlik * gecenMs) / 3_600_000 >= saatlik * BV.CFT_DEPO_SAAT,
   );

@@ -118,7 +118,7 @@ function adaSec(a: Ada): void {
     return seferHakki() && is();
   };
   const isler: Record<string, () => unknown> = {
-    aac: () => (window.bvAdaSayfa ? window.bvAdaSayfa(a.no) : yakinda()),
+    aac: () => window.bvAdaSayfa?.(a.no),
     pprofil: () => (window.bvOyuncuProfil ? window.bvOyuncuProfil(kimlik(a)) : yakinda()),
     destek: hakla(orduyla("Ada desteği", "Gönder", "agar")),
     gozcu: hakla(() => kalkanSor(() => yolla(r, "agoz"))),

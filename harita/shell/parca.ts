@@ -1,8 +1,10 @@
-// Pieces that the windows of the castle share: rows of figures, requirement cells, prices, icons.
+// Pieces that windows share: rows of figures, requirement cells, prices, icons.
 import { tr } from "../core/yardimci";
-import { h, type Isaret } from "../shell/isaret";
-import type { Bedel } from "./sure";
+import { h, type Isaret } from "./isaret";
 import "./parca.css";
+
+/** Iron, lava, silver. */
+export type Bedel = readonly [dem: number, ate: number, gum: number];
 
 /** An icon of the windows by its name; nothing without one. */
 export const pSim = (ad: string): Isaret => (ad ? h`<img src="gorsel/panel/${ad}.webp" alt="">` : h``);
