@@ -49,7 +49,7 @@ const ADA_YARI = 12;
 const karaYakin = (x: number, y: number): boolean =>
   [BV.ADA_KIYI / 2, BV.ADA_KIYI].some((r) => CEVRE.some(([dx, dy]) => !denizMi(x + r * dx, y + r * dy)));
 /** A place for an island that nobody chose: near land, but all of it in the water. */
-export const adaYeriMi = (dunya: Dunya, x: number, y: number): boolean =>
+const adaYeriMi = (dunya: Dunya, x: number, y: number): boolean =>
   denizMi(x, y) &&
   CEVRE.every(([dx, dy]) => denizMi(x + ADA_YARI * dx, y + ADA_YARI * dy)) &&
   karaYakin(x, y) &&
@@ -61,12 +61,22 @@ function yerDenetle(dunya: Dunya, x: number, y: number, kendi?: AdaK): void {
   for (const a of dunya.adalar.values())
     if (a !== kendi && Math.hypot(a.x - x, a.y - y) < ARA) throw new Ret(409, "Başka bir adaya çok yakın");
 }
-export function adaKur(dunya: Dunya, h: Oyuncu, no: number, x: number, y: number, isim = ""): AdaK {
+function adaKur(dunya: Dunya, h: Oyuncu, no: number, x: number, y: number, isim = ""): AdaK {
   const t = Date.now();
   const cft = Array.from({ length: FARM }, () => ({ sv: 1, birikmis: 0, t }));
   const ada = { id: dunya.no("ada"), sahip: h.id, no, x, y, isim, depo: { dem: 0, ate: 0, gum: 0 }, cft };
   dunya.adalar.set(ada.id, ada);
   return ada;
+}
+
+/** An island for a player of ours, off the coast that is nearest to him. */
+export function adaVer(dunya: Dunya, h: Oyuncu, no: number, isim: string): AdaK | undefined {
+  for (let r = 100; r < 900; r += 8)
+    for (let yon = 0; yon < 2 * Math.PI; yon += Math.PI / 12) {
+      const [x, y] = [Math.round(h.x! + r * Math.cos(yon)), Math.round(h.y! + r * Math.sin(yon))];
+      if (adaYeriMi(dunya, x, y)) return adaKur(dunya, h, no, x, y, isim);
+    }
+  return undefined;
 }
 
 export const ADA: Yollar = {

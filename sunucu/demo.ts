@@ -3,7 +3,7 @@
 import type { Durum } from "../harita/core/tipler";
 import { yeniDurum } from "../harita/core/yeni-durum";
 import { karisik } from "../harita/map/engine/tohum";
-import { adaKur, adaYeriMi } from "./ada";
+import { adaVer } from "./ada";
 import { dagMi, denizMi, yerler } from "./arazi";
 import type { Dunya } from "./dunya";
 import { kuleCanMax } from "./kule";
@@ -173,27 +173,14 @@ export function duranKoy(dunya: Dunya, h: Oyuncu, kule: string, kusatma?: true):
   dunya.duranlar.set(sefer, { sefer, hesap: h.id, yer: { kule }, ordu, ...(kusatma && { kusatma }) });
 }
 
-/** Three of the strong own an island off the coast that is nearest to them. */
-function adalariKur(dunya: Dunya, bot: Oyuncu[]): void {
-  const buyukler = [...bot].sort((a, b) => b.ozet!.sv - a.ozet!.sv).slice(0, 3);
-  buyukler.forEach((h, i) => {
-    for (let r = 100; r < 900; r += 8)
-      for (let yon = 0; yon < 2 * Math.PI; yon += Math.PI / 12) {
-        const [x, y] = [Math.round(h.x! + r * Math.cos(yon)), Math.round(h.y! + r * Math.sin(yon))];
-        if (!adaYeriMi(dunya, x, y)) continue;
-        adaKur(dunya, h, 1, x, y, ["Martı Koyu", "Fener Adası", "İnci"][i]);
-        return;
-      }
-  });
-}
-
 /** Fills an empty world; one that has its players already stays as it is. */
 export function demoKur(dunya: Dunya, tohum: number): void {
   if (dunya.oyuncular.has(ILK_NO)) return;
   const zar = karisik(tohum);
   const bot = botlar(dunya, zar);
   ittifaklariKur(dunya, bot);
-  adalariKur(dunya, bot);
+  const buyukler = [...bot].sort((a, b) => b.ozet!.sv - a.ozet!.sv);
+  for (const [i, isim] of ["Martı Koyu", "Fener Adası", "İnci"].entries()) adaVer(dunya, buyukler[i]!, 1, isim);
   // Castles in every state that a neighbour can meet
   const simdi = Date.now();
   const haller: Partial<Durum>[] = [

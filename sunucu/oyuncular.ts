@@ -1,6 +1,7 @@
 // Prepared players, to see the game at its beginning, in its middle and at its end.
 import type { Bina, Durum, Parca } from "../harita/core/tipler";
 import { yeniDurum } from "../harita/core/yeni-durum";
+import { adaVer } from "./ada";
 import { uyeYap } from "./demo";
 import type { Dunya } from "./dunya";
 import { kaleDurumu } from "./hesap";
@@ -153,6 +154,14 @@ export function hazirOyuncu(dunya: Dunya, tur: string, parola: string, sifre: Si
   for (const c of h.ciftlik) Object.assign(c, { sv: ciftlikSv, t: Date.now() - 3 * SAAT });
   if (tur === "zengin") h.alinanElmas = 900_000;
   if (tur !== "yeni") yerlestir(dunya, h);
+  if (tur === "zengin")
+    for (const [i, isim] of ["Zümrüt", "Yelken"].entries()) {
+      const ada = adaVer(dunya, h, i + 1, isim);
+      if (!ada) break;
+      const t = Date.now() - (i + 1) * 2 * SAAT;
+      const cft = ada.cft.map((c, j) => ({ ...c, sv: 12 + j, t }));
+      dunya.adalar.set(ada.id, { ...ada, cft, depo: { dem: 640_000, ate: 410_000, gum: 95_000 } });
+    }
   dunya.ozetle(h);
   const [krt] = dunya.ittifaklar.values();
   if (krt && tur !== "yeni") {

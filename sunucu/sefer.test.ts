@@ -55,13 +55,13 @@ test("a march is called back or fights, never both, and a restart in the middle 
 });
 
 test("an island is founded at sea, its castle stays where it is, and its garrison comes from there", async () => {
-  const o = await oyuncu("zengin");
+  const o = await oyuncu("orta");
   const kalesi = async () => (await iste("GET /harita/kaleler")).y.kaleler.find((k: { id: number }) => k.id === o.id);
   const { x, y } = await kalesi();
   const kur = (yer: object) => iste("POST /ada/kur", o.anahtar, { ...paket(o), no: 1, ...yer });
   expect((await kur({ x: 1200, y: 600 })).y.hata).toBe("Ada yalnız denize kurulur");
   expect((await kur({ x: 1228, y: 319 })).kod).toBe(200);
-  const [ada] = (await iste("GET /harita/adalar")).y.adalar;
+  const ada = (await iste("GET /harita/adalar")).y.adalar.find((a: { sahip: number }) => a.sahip === o.id);
   expect([ada.x, await kalesi()]).toMatchObject([1228, { x, y }]);
   await iste("POST /ada/gec", o.anahtar, { ...paket(o), no: 1 });
   expect((await sefer(o, o, { tur: "agar", ada: ada.id, ordu: { at: 9 } })).y.cikis).toEqual([x, y]);

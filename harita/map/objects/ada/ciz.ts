@@ -17,9 +17,9 @@ const YAZI = 11;
 
 let resim: Resim | undefined;
 
-const tamBoy = (g: Gorus): number => Math.round(Math.max(18 * g.dpr, kaleEkranBoy(g)));
+const adaEkranBoy0 = (g: Gorus): number => Math.round(Math.max(18 * g.dpr, kaleEkranBoy(g)));
 /** Height of an island on the screen. */
-export const adaBoyu = (g: Gorus): number => Math.round(tamBoy(g) * (g.uzakGorunum() ? 0.7 : 1));
+export const adaEkranBoy = (g: Gorus): number => Math.round(adaEkranBoy0(g) * (g.uzakGorunum() ? 0.7 : 1));
 
 export const adaEtiketi = ({ ad, kalkanli, ...ada }: Pick<Ada, "ad" | "kalkanli" | "no" | "isim">): string =>
   `${[...ad].slice(0, AD_HARF).join("")} · ${BV.adaIsim(ada)}${kalkanli ? " 🛡️" : ""}`;
@@ -44,13 +44,13 @@ export const adaRessami: Ressam = {
   ad: "adalar",
   katman: "durgun",
   ciz(s) {
-    const boy = adaBoyu(s.gorus);
+    const boy = adaEkranBoy(s.gorus);
     for (const ada of M.DENIZ_US) adaCiz(s, ada, boy);
   },
   etiketle(s) {
     const { gorus, d } = s;
-    if (tamBoy(gorus) < 26 * d) return;
-    const boy = adaBoyu(gorus);
+    if (adaEkranBoy0(gorus) < 26 * d) return;
+    const boy = adaEkranBoy(gorus);
     for (const ada of M.DENIZ_US) {
       const [x, y] = gorus.zeminEkran(ada.o);
       if (x < -boy || x > gorus.W + boy || y < -boy || y > gorus.H + boy) continue;
@@ -61,7 +61,7 @@ export const adaRessami: Ressam = {
   },
 };
 
-export async function adaResimKur(): Promise<void> {
+export async function adaYukle(): Promise<void> {
   resim = await resimAl("gorsel/ada/ada.webp");
   ciz();
 }

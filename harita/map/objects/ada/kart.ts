@@ -8,6 +8,7 @@ import { yakinda } from "../../../shell/menu";
 import type { OyuncuKimligi } from "../../../shell/sonra";
 import { kamGit } from "../../engine/gezinme";
 import { kareIste } from "../../engine/kare";
+import type { Gorus } from "../../engine/koordinat";
 import { type Ada, type Hedef, M, type Nokta, type Rota, type Yer } from "../../engine/ortak";
 import { gercekKale, koorYaz, tarafi } from "../../marches/hedef";
 import { dostDisardaMi } from "../../marches/kayit";
@@ -21,7 +22,7 @@ import { orduSec } from "../ordu-sec";
 import { kartGoster } from "../oyuncu-karti";
 import { sunucuYuru } from "../sunucu-yuru";
 import { adaUzak } from "../vurus";
-import { adaBoyu, dostAda } from "./ciz";
+import { adaEkranBoy, dostAda } from "./ciz";
 import "./kart.css";
 
 const yatayMi = () => innerWidth > innerHeight;
@@ -63,8 +64,7 @@ function yolla(rota: Rota, tur: keyof typeof SEFER, ordu: Ordu = {}): void {
     ordu,
     dostlu: tur === "ada" && !dostDisardaMi() && !M.dostsuz,
     ek: { ada: hedef.ada },
-    // Support comes from the castle, wherever the player is.
-    r: { ...rota, ...r, ...(tur === "agar" && { p: [M.benim!.o, hedef.o] }) },
+    r: { ...rota, ...r },
     isim: hedef.ad,
     ne,
     hata,
@@ -91,11 +91,12 @@ function acigaCek(o: Nokta): void {
 
 function adaSec(a: Ada): void {
   const hedef = adaHedef(a);
-  const bas = cikisO();
+  const dost = dostAda(a);
+  // Support comes from the castle, wherever the player is.
+  const bas = a.benim || dost ? M.benim!.o : cikisO();
   const km = uzaklik(bas, a.o);
   const r: Rota = { p: [bas, a.o], km, saniye: yolSuresi(km), hedef, denizOran: 0 };
   M.rota = r;
-  const dost = dostAda(a);
   const korunan = 100 * BV.ADA_KORU;
   const [dugmeler, yazi] = a.benim
     ? [
@@ -155,15 +156,21 @@ function adaSec(a: Ada): void {
   kareIste();
 }
 
+/** The island under a tap; of several the nearest. */
+function adaBul(p: Nokta, g: Gorus): Ada | undefined {
+  const boy = adaEkranBoy(g);
+  let en = Number.POSITIVE_INFINITY;
+  let bulunan: Ada | undefined;
+  for (const a of M.DENIZ_US) {
+    const uzak = adaUzak(g, a.o, p, boy);
+    if (uzak < en) [en, bulunan] = [uzak, a];
+  }
+  return bulunan;
+}
+
 export function adaKartKur(): void {
   TIK.ada = (p, g) => {
-    const boy = adaBoyu(g);
-    let en = Number.POSITIVE_INFINITY;
-    let bulunan: Ada | undefined;
-    for (const a of M.DENIZ_US) {
-      const uzak = adaUzak(g, a.o, p, boy);
-      if (uzak < en) [en, bulunan] = [uzak, a];
-    }
-    return bulunan && (() => adaSec(bulunan));
+    const a = adaBul(p, g);
+    return a && (() => adaSec(a));
   };
 }

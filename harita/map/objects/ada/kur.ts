@@ -1,6 +1,6 @@
 // The islands' part of the map's start.
 import { adalarKur } from "./adalar";
-import { adaResimKur } from "./ciz";
+import { adaYukle } from "./ciz";
 import { adaKartKur } from "./kart";
 import { adaYerlestirKur } from "./yerlestir";
 
@@ -8,5 +8,5 @@ export function adaHaritaKur(): void {
   adaKartKur();
   adaYerlestirKur();
   adalarKur();
-  void adaResimKur();
+  void adaYukle();
 }

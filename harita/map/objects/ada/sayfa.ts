@@ -35,8 +35,7 @@ const bilgi = (metin: string) => window.bvBilgi?.(metin);
 
 // The scene
 
-const yerStili = ([sol, ust, en]: Yer, kat = 10) =>
-  `left:${sol}%;top:${ust}%;width:${en}%;z-index:${kat + Math.round(ust)}`;
+const yerStili = ([sol, ust, en]: Yer) => `left:${sol}%;top:${ust}%;--en:${en}cqw;z-index:${10 + Math.round(ust)}`;
 
 function ciftlik(a: BenimAda, i: number, yer: Yer): Isaret | false {
   const c = a.cft.find((x) => x.i === i);

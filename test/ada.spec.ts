@@ -1,0 +1,63 @@
+// An island, from the first wish in the castle to its goods in the castle's stores.
+import { expect, test } from "@playwright/test";
+import { bilgi, kaleBekle, oyuncu } from "./ortak";
+
+test("an island is founded, entered, emptied and left", async ({ page }, { project }) => {
+  await oyuncu(page, "orta");
+  await page.getByTitle("Adalar").click();
+  await page.getByRole("button", { name: "Ada kur" }).click();
+  await page.waitForURL("**/turkiye.html");
+  await page.waitForFunction(() => !document.getElementById("bvperde"), null, { timeout: 40_000 });
+  await expect(page.getByText("1. Ada: kurmak için denizde, kıyıya yakın bir yere dokun")).toBeVisible();
+
+  // The sea beside an island of the demo world; other tests may have built there already.
+  const yerler = await page.evaluate(
+    async (i) => {
+      const { x, y } = (await window.BV!.adaListe()).adalar[i]!;
+      return [-20, 20, -40, 40, -60, 60].map((dx) => [x + dx, y] as const);
+    },
+    project.name === "dik" ? 0 : 1,
+  );
+  const { width, height } = page.viewportSize()!;
+  const dokun = () => page.touchscreen.tap(width * 0.4, height / 2);
+  const kuruldu = page.getByText("1. Ada kuruldu");
+  for (const [x, y] of yerler) {
+    await page.evaluate(([x, y]) => window.bvKoorGit!(x, y), [x, y] as const);
+    await page.waitForTimeout(300);
+    await dokun();
+    const yanit = page.waitForResponse("**/ada/kur");
+    await page.getByRole("button", { name: "Adayı kur" }).click();
+    if ((await yanit).ok()) break;
+  }
+  await expect(kuruldu).toBeVisible();
+
+  const pencere = page.locator("#bvada");
+  await expect(async () => {
+    await dokun();
+    await page.locator("#panel").getByRole("button", { name: "Adaya git" }).click({ timeout: 1000 });
+  }).toPass();
+  await pencere.getByRole("button", { name: /^Topla/ }).click();
+  await expect(bilgi(page)).toHaveText("Toplandı: ada deposuna eklendi");
+  await pencere.getByRole("button", { name: "Ana kaleye aktar" }).click();
+  await expect(bilgi(page)).toContainText("Ana kaleye aktarıldı");
+  await pencere.getByRole("button", { name: "Haritaya git" }).click();
+  await page.getByRole("button", { name: "Ana kaleye dön" }).click();
+  await expect(page.getByText("Adadasın")).toHaveCount(0);
+
+  // On the castle screen a window that closes takes the player home, also while he is still on his way to the island.
+  await page.goto("/kale.html");
+  await kaleBekle(page);
+  const us = () => page.evaluate(async () => (await window.BV!.adaDurum()).us);
+  let gecis = 0;
+  await page.route("**/ada/gec", async (yol) => {
+    gecis++;
+    await page.waitForTimeout(400);
+    await yol.continue();
+  });
+  await page.getByTitle("Adalar").click();
+  const giris = page.waitForRequest("**/ada/gec");
+  await page.locator("#bvadamenu").getByRole("button", { name: "1. Ada" }).click();
+  await giris;
+  await pencere.getByRole("button", { name: "Kapat" }).click();
+  await expect.poll(async () => [gecis, await us()]).toEqual([2, 0]);
+});
