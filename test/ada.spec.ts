@@ -33,8 +33,12 @@ test("an island is founded, entered, emptied and left", async ({ page }, { proje
 
   const pencere = page.locator("#bvada");
   await expect(async () => {
-    await dokun();
-    await page.locator("#panel").getByRole("button", { name: "Adaya git" }).click({ timeout: 1000 });
+    // A slow machine can report a click late that has long opened the window.
+    if (!(await pencere.isVisible())) {
+      await dokun();
+      await page.locator("#panel").getByRole("button", { name: "Adaya git" }).click({ timeout: 1000 });
+    }
+    await expect(pencere).toBeVisible({ timeout: 3000 });
   }).toPass();
   await pencere.getByRole("button", { name: /^Topla/ }).click();
   await expect(bilgi(page)).toHaveText("Toplandı: ada deposuna eklendi");
