@@ -101,6 +101,27 @@ test("a player who is away loses the same soldiers once, and his device comes to
   dunya.kapat();
 });
 
+test("a castle that was moved away from its enemies stays there; what an absent player is told stays bounded", async () => {
+  const o = await oyuncu();
+  await kapat();
+  const dunya = new Dunya(dosya, true);
+  const posta = { baslik: "Gözetlendin", govde: "", tur: "gozcu" };
+  dunya.islem(() => {
+    const h = dunya.oyuncular.get(o.id)!;
+    dunya.oyuncular.set(h.id, Object.assign(h, { x: 900, y: 500 }));
+    dunya.olayEkle(h, { tip: "otoIsin", konum: { x: 900, y: 500 }, posta });
+    for (let i = 0; i < 400; i++) dunya.olayEkle(h, { tip: "gozetlendi", posta });
+  });
+  dunya.kapat();
+  await ac();
+  const eski = paket(o, { x: o.kale.x, y: o.kale.y });
+  expect((await iste("PUT /kale", o.anahtar, eski)).y.konum).toEqual({ x: 900, y: 500 });
+  const gelen = await olaylar(o.anahtar);
+  expect([gelen.length, gelen[0]?.konum]).toEqual([61, { x: 900, y: 500 }]);
+  await iste("PUT /kale", o.anahtar, { ...eski, olayTamam: gelen.at(-1)!.id });
+  expect((await iste("GET /ben", o.anahtar)).y.kale).toMatchObject({ x: o.kale.x, y: o.kale.y });
+});
+
 test.each<[string, object, Olay["delta"]]>([
   ["POST /elmas/play", { urun: "elmas_e2", jeton: "test-iki-kere" }, { elmas: 31_000 }],
   ["POST /kazanc", { tur: "topla", sv: 1, kaynak: 0, miktar: 9999, ik: "ik-topla-1" }, { dem: 5000 }],

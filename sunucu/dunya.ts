@@ -289,9 +289,10 @@ export class Dunya extends Depo {
     const id = Math.max((this.sayaclar.get("olay") ?? 0) + 1, Date.now());
     this.sayaclar.set("olay", id);
     const olaylar = [...(this.olaylar.get(h.id) ?? []), { id, ...olay }];
-    // Of somebody who is away for long only the mails that fit into his box are kept.
-    const tasan = olaylar.at(-1 - POSTA_SINIRI);
-    if (tasan?.posta) olaylar[olaylar.length - 1 - POSTA_SINIRI] = { id: tasan.id, tip: "eski", delta: tasan.delta };
+    // Of somebody who is away for long only the mails that fit into his box are kept, and no event that was nothing else.
+    const sira = olaylar.length - 1 - POSTA_SINIRI;
+    const { posta, ...oz } = olaylar[sira] ?? {};
+    if (posta) olaylar.splice(sira, 1, ...(Object.keys(oz).length > 2 ? [oz as Olay] : []));
     this.olaylar.set(h.id, olaylar);
     this.ozetle(h);
   }

@@ -41,7 +41,9 @@ export const KALE: Yollar = {
     if (eski) return { eski };
     // Only here do x and y mean the castle: elsewhere they can be an island's.
     const [x, y] = [Number(g.x ?? Number.NaN), Number(g.y ?? Number.NaN)];
-    if ((x !== h.x || y !== h.y) && yerUygun(dunya, h, x, y)) yereKoy(dunya, h, x, y);
+    // A device that has not heard yet where its castle was moved to must not carry it back.
+    const tasindi = dunya.olaylar.get(h.id)?.some((o) => o.konum);
+    if (!tasindi && (x !== h.x || y !== h.y) && yerUygun(dunya, h, x, y)) yereKoy(dunya, h, x, y);
     if (h.x === null) yerlestir(dunya, h);
     // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
     return h.x === null || h.y === null || (g.x === h.x && g.y === h.y) ? {} : { konum: { x: h.x, y: h.y } };
