@@ -81,9 +81,10 @@ export function saldiranaAnlat(
   h: Oyuncu,
   { s, rapor }: AcikSonuc,
   olay: { tip: string; kalan?: Ordu; bitti?: boolean } = { tip: "saldiri" },
+  ek: { gum?: number } = {},
 ): void {
   const [dem, ate] = rapor.ganimet as [number, number];
-  const delta = { ...kayipDelta(s.saldiran[0]!), dem, ate };
+  const delta = { ...kayipDelta(s.saldiran[0]!), dem, ate, ...ek };
   const [, , x, y] = sefer.p;
   raporla(dunya, h, { ...olay, sefer: sefer.id, delta }, rapor, saldiriMektubu(rapor), [x, y]);
 }

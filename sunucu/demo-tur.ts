@@ -111,7 +111,7 @@ function destekler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
     if (h.bot || h.x === null || !h.ittifak || simdi - dunya.sonIstek(h) > BURADA_MS || zar() > 0.02) continue;
     const gelen = [...dunya.duranlar.values()].some((d) => d.yer.hesap === h.id);
     const yolda = [...dunya.seferler.values()].some((s) => s.tur === "destek" && s.hedef.hesap === h.id);
-    const { bos } = destekYeri(dunya, h);
+    const { bos } = destekYeri(dunya, { hesap: h.id });
     const b = sec(
       zar,
       bot.filter((x) => x.ittifak === h.ittifak),

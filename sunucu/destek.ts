@@ -42,10 +42,7 @@ export const DESTEK: Yollar = {
       }),
     };
   }),
-  ...hesapli("GET /destek/kap", (_h, g, { dunya }) => {
-    const o = dunya.oyuncular.get(Number(g.hedef));
-    return o ? destekYeri(dunya, o) : { kap: 0, bos: 0 };
-  }),
+  ...hesapli("GET /destek/kap", (_h, g, { dunya }) => destekYeri(dunya, { hesap: Number(g.hedef) })),
   ...hesapli("POST /destek/geri", (h, g, { dunya }) => {
     const { seferId, id } = g as { seferId?: unknown; id?: unknown };
     const d = dunya.duranlar.get(Number(seferId ?? id));

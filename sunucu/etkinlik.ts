@@ -1,11 +1,10 @@
 // Events of the map: a monster that everybody attacks together, and days on which creatures leave gifts.
 import type { HaritaEtkinligi } from "../harita/core/sozlesme";
 import type { Ordu } from "../harita/core/tipler";
-import { adet, arasi, kalanMs, tr } from "../harita/core/yardimci";
+import { arasi, kalanMs, tr } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
-import { evdekiler } from "./evde";
 import { BV } from "./kural";
-import { birimler, bosMu } from "./savas";
+import { orduAl } from "./sefer";
 import type { EtkinlikK, Oyuncu } from "./tipler";
 import { acik, DK, hesapli, Ret, type Yollar } from "./yol";
 
@@ -21,14 +20,9 @@ function acikEtkinlik(dunya: Dunya, id: unknown): EtkinlikK {
   if (!e || e.bitis <= Date.now() || e.hasar >= e.can) throw new Ret(409, "Etkinlik bitti");
   return e;
 }
-function secilen(dunya: Dunya, h: Oyuncu, ordu: unknown): Ordu {
-  const d = dunya.guncel(h);
-  const evde = evdekiler(dunya, h, d, {}); // the army stands before the monster already
-  const o = (ordu ?? {}) as Ordu;
-  const giden = Object.fromEntries(birimler().map((k) => [k, Math.min(adet(o[k]), adet(evde[k]))]));
-  if (bosMu(giden)) throw new Ret(400, "Asker seç");
-  return giden;
-}
+/** The army stands before the monster already: what the phone counts as outside says nothing. */
+const secilen = (dunya: Dunya, h: Oyuncu, ordu: unknown): Ordu =>
+  orduAl(dunya, h, dunya.guncel(h), ordu, {}, new Ret(400, "Asker seç"));
 
 /** One hit with its reward. */
 function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu, kat = 1): string {

@@ -11,10 +11,12 @@ export function birlik(dunya: Dunya, h: Oyuncu, d: Durum, ordu: Ordu, dostlu: bo
   const ek = BV.ikTekYuzde(dunya.ittifaki(h)?.tek, yon);
   return { d, ordu, dostlu, komSv: h.komutan.gorunum ? h.komutan.sv : 0, ek };
 }
+/** Does the companion march along somewhere, or wait with a rally? He goes with one army at a time. */
+export const dostSeferde = (dunya: Dunya, h: Oyuncu): boolean =>
+  [...dunya.seferler.values(), ...dunya.toplular.values()].some((s) => s.hesap === h.id && s.dostlu);
 /** Is the companion in the castle, or does its crystal stand in for it? */
 export function dostEvde(dunya: Dunya, h: Oyuncu, d: Durum): { evde: boolean; kristal: boolean } {
-  const seferde = [...dunya.seferler.values()].some((s) => s.hesap === h.id && s.dostlu);
-  const evde = !seferde && !d.dostDisarda;
+  const evde = !dostSeferde(dunya, h) && !d.dostDisarda;
   return { evde, kristal: !evde && BV.kristalKalan(d) > 0 };
 }
 /** The allies' troops in a castle, or at another place. */

@@ -1,6 +1,7 @@
 // Armies meet: nobody fights with soldiers that he doesn't have, and every march ends once, with the same result for both.
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Deneme, paket } from "./deneme";
+import { BV } from "./kural";
 import type { HazirOyuncu } from "./oyuncular";
 
 const deneme = new Deneme();
@@ -65,4 +66,52 @@ test("an island is founded at sea, its castle stays where it is, and its garriso
   expect([ada.x, await kalesi()]).toMatchObject([1228, { x, y }]);
   await iste("POST /ada/gec", o.anahtar, { ...paket(o), no: 1 });
   expect((await sefer(o, o, { tur: "agar", ada: ada.id, ordu: { at: 9 } })).y.cikis).toEqual([x, y]);
+  const { durum } = o.kale;
+  const merkezsiz = { ...durum!, bina: { ...durum!.bina, destek: 0 } };
+  const ikinci = await sefer(o, o, { durum: merkezsiz, tur: "agar", ada: ada.id });
+  expect(ikinci.y.hata).toBe("Bu kalenin Destek Merkezi yok");
+});
+
+test("a cheating phone sends no more armies, and no other ones, than an honest one", async () => {
+  process.env.HIZLI = "1"; // nobody arrives
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const ada = (await iste("GET /harita/adalar")).y.adalar.find((x: { sahip: number }) => x.sahip === a.id);
+  expect((await sefer(b, a, { tur: "agar", ada: ada.id, ordu: { at: 9 } })).y.hata).toContain("ittifakına");
+  expect((await sefer(b, a, { tur: "yardim", dem: 5, ate: 0 })).y.hata).toContain("ittifakına");
+
+  // The companion goes with one army.
+  for (const koc of [1, 2]) await sefer(a, b, { ordu: { koc } });
+  const { seferler } = (await iste("GET /sefer/giden", a.anahtar)).y;
+  expect(seferler.map((s: { dostlu: boolean }) => s.dostlu)).toEqual([true, false]);
+
+  const yatak = { my: 20, tur: 0, sv: 1, ordu: { karinca: 10 }, sure: 9000, miktar: 500, oto: 1, yol: 60 };
+  const yanitlar = await Promise.all(
+    Array.from({ length: 12 }, (_, i) => iste("POST /toplama/basla", a.anahtar, { ...yatak, mx: 50 * i })),
+  );
+  const { y: harita } = await iste("GET /harita/toplamalar");
+  expect(harita.toplama).toHaveLength(BV.orduHakki(a.kale.durum!) - 2);
+  expect(yanitlar.at(-1)!.y.hata).toBe("Ordu hakkın dolu");
+});
+
+test("whoever fights over a mine keeps his shield, and the mine is emptier afterwards", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const yatak = {
+    mx: 10,
+    my: 20,
+    tur: 2,
+    sv: 8,
+    ordu: { karinca: 900 },
+    sure: 9000,
+    miktar: 20_000,
+    oto: 1,
+    varildi: 1,
+  };
+  const { id } = (await iste("POST /toplama/basla", b.anahtar, yatak)).y;
+  const { kalkan } = a.kale.durum!;
+  await sefer(a, b, { ...paket(a), tur: "maden", toplamaId: id });
+  await vi.waitFor(async () => expect(await olaylar(a.anahtar)).toHaveLength(1), { timeout: 9000, interval: 200 });
+  const [[benim], [onun]] = [await olaylar(a.anahtar), await olaylar(b.anahtar)];
+  expect([kalkan! > Date.now(), benim!.tip, onun!.yenildi]).toEqual([true, "saldiri", true]);
+  const { kalan } = (await iste("GET /harita/toplamalar")).y;
+  expect(kalan).toMatchObject([{ alinan: benim!.delta!.gum! + onun!.delta!.gum! }]);
 });

@@ -6,9 +6,9 @@ import type { Dunya } from "./dunya";
 import { disaridaSay, evdekiler } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi } from "./hedef";
 import { BV } from "./kural";
-import { duranlar } from "./saflar";
+import { dostSeferde, duranlar } from "./saflar";
 import { birimler, bosMu, orduTopla } from "./savas";
-import type { IttifakK, Oyuncu, SeferK } from "./tipler";
+import type { Oyuncu, SeferK } from "./tipler";
 import { hesapli, paketli, Ret, type Yollar } from "./yol";
 
 const SN_KM = 0.9765625;
@@ -17,7 +17,7 @@ const EN_UZUN_SN = 3600;
 /** Iron and lava that somebody may send away in a day. */
 const GONDERI_SINIRI = 5_000_000;
 /** A faster world for trying things out. */
-const hizli = () => Math.max(1, Number(process.env.HIZLI) || 1);
+export const hizli = (): number => Math.max(1, Number(process.env.HIZLI) || 1);
 
 export function yolSuresi(h: Oyuncu, d: Durum, km: number, gozcu: boolean): number {
   const komutan = !gozcu && h.komutan.gorunum ? BV.komHizYuzde(h.komutan.sv) : 0;
@@ -26,8 +26,15 @@ export function yolSuresi(h: Oyuncu, d: Durum, km: number, gozcu: boolean): numb
   return Math.max(1, Math.round(tam / hizli()));
 }
 
-/** What he wants to send, cut to who is at home and to what one march takes. */
-export function orduAl(dunya: Dunya, h: Oyuncu, d: Durum, istenen: unknown, cihaz?: Ordu): Ordu {
+/** What he wants to send, cut to who is at home and to what one march takes; an army of nobody is refused. */
+export function orduAl(
+  dunya: Dunya,
+  h: Oyuncu,
+  d: Durum,
+  istenen: unknown,
+  cihaz?: Ordu,
+  yok = new Ret(409, "Askerlerin kalede değil"),
+): Ordu {
   const evde = evdekiler(dunya, h, d, cihaz);
   let yer = BV.seferSiniri(d);
   const ordu: Ordu = {};
@@ -36,7 +43,7 @@ export function orduAl(dunya: Dunya, h: Oyuncu, d: Durum, istenen: unknown, ciha
     if (n) ordu[k] = n;
     yer -= n;
   }
-  if (bosMu(ordu)) throw new Ret(409, "Askerlerin kalede değil");
+  if (bosMu(ordu)) throw yok;
   return ordu;
 }
 
@@ -56,18 +63,16 @@ export function kalkaniBirak(dunya: Dunya, h: Oyuncu): void {
   if (kalkan) h.korumasiz = kalkan;
 }
 
-/** Free room in a castle for allies' troops. */
-export function destekYeri(dunya: Dunya, o: Oyuncu): { kap: number; bos: number } {
-  const kap = BV.destekKap(dunya.guncel(o));
-  let dolu = 0;
-  for (const d of dunya.duranlar.values()) if (d.yer.hesap === o.id) dolu += askerToplam(d.ordu);
-  for (const s of dunya.seferler.values())
-    if (s.tur === "destek" && s.hedef.hesap === o.id) dolu += askerToplam(s.ordu);
+/** Who comes to stay. */
+const KALAN = new Set<SeferTuru>(["destek", "agar", "kgar"]);
+/** What a castle, an island or a tower takes of allies' troops, and what of it is still free once all on their way are there. */
+export function destekYeri(dunya: Dunya, yer: SeferK["hedef"]): { kap: number; bos: number } {
+  const { ittifak, sahip } = hedefBul(dunya, yer) ?? {};
+  const kap = ittifak ? BV.ikGarKap(ittifak.kule?.sv) : sahip ? BV.destekKap(dunya.guncel(sahip)) : 0;
+  const burada = (o: SeferK["hedef"]) => o.hesap === yer.hesap && o.ada === yer.ada && o.kule === yer.kule;
+  const gelen = [...dunya.seferler.values()].filter((s) => KALAN.has(s.tur) && burada(s.hedef));
+  const dolu = [...duranlar(dunya, burada), ...gelen].reduce((t, { ordu }) => t + askerToplam(ordu), 0);
   return { kap, bos: Math.max(0, kap - dolu) };
-}
-function garnizonYeri(dunya: Dunya, { kisa, kule }: IttifakK): number {
-  const icinde = duranlar(dunya, (yer) => yer.kule === kisa).reduce((t, d) => t + askerToplam(d.ordu), 0);
-  return BV.ikGarKap(kule?.sv) - icinde;
 }
 function yukAl(h: Oyuncu, d: Durum, g: { dem?: unknown; ate?: unknown }): { dem: number; ate: number } {
   const [dem, ate] = [adet(g.dem), adet(g.ate)];
@@ -107,17 +112,22 @@ const TURLER: Record<
   kgoz: (g) => ({ kule: String(g.kule) }),
 };
 
+const kendiMi = (h: Oyuncu, hedef: Hedef): boolean =>
+  hedef.ittifak ? hedef.ittifak.id === h.ittifak : hedef.sahip === h;
 /** May this march go there at all? */
 function hedefDenetle(dunya: Dunya, h: Oyuncu, tur: SeferTuru, hedef: Hedef): void {
-  const kendi = hedef.ittifak ? hedef.ittifak.id === h.ittifak : hedef.sahip === h;
+  const kendi = kendiMi(h, hedef);
   const gozcu = GOZCU.has(tur);
   if (tur === "kgar" && !kendi) throw new Ret(409, "Bu kule ittifakının değil");
-  if (tur === "kule" && kendi) return; // relief of the own tower
   if (!hedef.ittifak && kendi && tur !== "agar" && tur !== "agoz") throw new Ret(404, "Hedef bulunamadı");
-  if ((SALDIRI.has(tur) || gozcu) && !kendi) saldiriDenetle(dunya, h, hedef, gozcu);
-  if (tur !== "destek") return;
-  if (!dostMu(dunya, h, hedef.sahip!)) throw new Ret(409, "Destek yalnız ittifakına gider");
-  if (!BV.destekKap(dunya.guncel(hedef.sahip!))) throw new Ret(409, "Bu kalenin Destek Merkezi yok");
+  if (kendi) return;
+  if (SALDIRI.has(tur) || gozcu) saldiriDenetle(dunya, h, hedef, gozcu);
+  else if (!dostMu(dunya, h, hedef.sahip!)) throw new Ret(409, "Destek yalnız ittifakına gider");
+}
+function destekDenetle(dunya: Dunya, yer: SeferK["hedef"], ordu: Ordu): void {
+  const { kap, bos } = destekYeri(dunya, yer);
+  if (!kap) throw new Ret(409, "Bu kalenin Destek Merkezi yok");
+  if (bos < askerToplam(ordu)) throw new Ret(409, "Destek yeri doldu");
 }
 
 export function seferEkle(dunya: Dunya, s: Omit<SeferK, "id" | "cikis" | "varis">, sure: number): SeferK {
@@ -238,16 +248,14 @@ export const SEFER: Yollar = {
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
     const gozcu = GOZCU.has(tur);
     const ordu = gozcu ? {} : orduAl(dunya, h, d, g.ordu);
-    if (tur === "destek" && destekYeri(dunya, hedef.sahip!).bos < askerToplam(ordu))
-      throw new Ret(409, "Destek yeri doldu");
-    if (tur === "kgar" && garnizonYeri(dunya, hedef.ittifak!) < askerToplam(ordu))
-      throw new Ret(409, "Destek yeri doldu");
+    if (KALAN.has(tur)) destekDenetle(dunya, yer, ordu);
     const yuk = tur === "yardim" ? yukAl(h, d, g) : undefined;
-    if (gozcu || SALDIRI.has(tur)) kalkaniBirak(dunya, h);
+    // Only where the player was asked: not over mines, and not when he frees his own tower.
+    if ((gozcu || SALDIRI.has(tur)) && !hedef.toplama && !kendiMi(h, hedef)) kalkaniBirak(dunya, h);
 
     const [x, y] = cikisYeri(dunya, h, tur);
     const sure = yolSuresi(h, d, Math.hypot(hedef.x - x, hedef.y - y), gozcu);
-    const dostlu = !gozcu && tur !== "maden" && !KALEDEN.has(tur) && g.dostlu === true;
+    const dostlu = !gozcu && tur !== "maden" && !KALEDEN.has(tur) && g.dostlu === true && !dostSeferde(dunya, h);
     const p: SeferK["p"] = [x, y, hedef.x, hedef.y];
     const { id } = seferEkle(dunya, { hesap: h.id, tur, hedef: yer, p, ordu, dostlu, ...(yuk && { yuk }) }, sure);
     return { id, sure, ordu, cikis: [x, y] };

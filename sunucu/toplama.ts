@@ -1,8 +1,9 @@
 // Armies at work in mines: one owner a mine, and nobody digs faster, or more, than his army can.
-import type { Ordu } from "../harita/core/tipler";
+import type { Durum, Ordu } from "../harita/core/tipler";
 import { adet, arasi } from "../harita/core/yardimci";
 import { pencereNo } from "../harita/map/engine/tohum";
 import type { Dunya } from "./dunya";
+import { disaridaSay } from "./evde";
 import { BV } from "./kural";
 import { orduAl } from "./sefer";
 import type { Oyuncu, ToplamaK } from "./tipler";
@@ -23,21 +24,23 @@ export function alinan(dunya: Dunya, mx: number, my: number): number {
   const a = dunya.alinanlar.get(yeri(mx, my));
   return a?.pen === pencereNo() ? a.alinan : 0;
 }
-function alindi(dunya: Dunya, { mx, my }: ToplamaK, miktar: number): void {
-  dunya.alinanlar.set(yeri(mx, my), { pen: pencereNo(), mx, my, alinan: alinan(dunya, mx, my) + miktar });
-}
-/** Ends a gathering and pays what was dug. */
-export function toplamaBitir(dunya: Dunya, t: ToplamaK, miktar: number): void {
+/** Ends a gathering and takes what was dug out of the mine; gives as much as was still in there. */
+export function kazilan(dunya: Dunya, t: ToplamaK, miktar: number): number {
   dunya.toplamalar.delete(t.id);
-  const n = Math.min(Math.floor(miktar), kapasite(t) - alinan(dunya, t.mx, t.my));
-  if (n <= 0) return;
-  alindi(dunya, t, n);
+  const { mx, my } = t;
+  const eski = alinan(dunya, mx, my);
+  const n = Math.max(0, Math.min(Math.floor(miktar), kapasite(t) - eski));
+  if (n) dunya.alinanlar.set(yeri(mx, my), { pen: pencereNo(), mx, my, alinan: eski + n });
+  return n;
+}
+/** Ends a gathering and pays for it. */
+export function toplamaBitir(dunya: Dunya, t: ToplamaK, miktar: number): void {
+  const n = kazilan(dunya, t, miktar);
   const h = dunya.oyuncular.get(t.hesap);
-  if (h) dunya.olayEkle(h, { tip: "toplama", toplamaId: t.id, delta: { [KAYNAKLAR[t.tur]]: n } });
+  if (n && h) dunya.olayEkle(h, { tip: "toplama", toplamaId: t.id, delta: { [KAYNAKLAR[t.tur]]: n } });
 }
 
-function planla(dunya: Dunya, h: Oyuncu, t: Pick<ToplamaK, "tur" | "sv">, ordu: Ordu) {
-  const d = dunya.guncel(h);
+function planla(d: Durum, t: Pick<ToplamaK, "tur" | "sv">, ordu: Ordu) {
   const { hedefMiktar, sure } = BV.toplamaHesap(t, ordu, true, d);
   return { miktar: hedefMiktar * BV.kaynakKat(t) * PAY, sure: sure / PAY };
 }
@@ -53,8 +56,11 @@ export const TOPLAMA: Yollar = {
     const burada = [...dunya.toplamalar.values()].find((t) => yeri(t.mx, t.my) === yeri(mx, my));
     if (burada && burada.hesap !== h.id) throw new Ret(409, "Burada başka bir oyuncu topluyor");
     if (burada) dunya.toplamalar.delete(burada.id);
-    const ordu = orduAl(dunya, h, dunya.guncel(h), g.ordu, {}); // they may have left already
-    const plan = planla(dunya, h, { tur, sv }, ordu);
+    const d = dunya.guncel(h);
+    // The phone then digs on its own, and is paid for less: `/kazanc`.
+    if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
+    const ordu = orduAl(dunya, h, d, g.ordu, {}); // they may have left already
+    const plan = planla(d, { tur, sv }, ordu);
     const bos = kapasite({ tur, sv }) - alinan(dunya, mx, my);
     const miktar = Math.round(arasi(adet(g.miktar), 0, Math.min(bos, plan.miktar)));
     // An army that was there before its phone could say so has dug already: that time must have passed.
@@ -74,11 +80,7 @@ export const TOPLAMA: Yollar = {
     if (!t) return {}; // the server ended and paid it
     const gecen = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
     const enCok = t.miktar * Math.min(1, gecen + 0.02);
-    if (g.odul) toplamaBitir(dunya, t, Math.min(adet(g.miktar), enCok));
-    else {
-      dunya.toplamalar.delete(t.id);
-      alindi(dunya, t, Math.min(adet(g.miktar), enCok));
-    }
+    (g.odul ? toplamaBitir : kazilan)(dunya, t, Math.min(adet(g.miktar), enCok));
     return {};
   }),
   ...hesapli("POST /toplama/kisalt", (h, g, { dunya }) => {

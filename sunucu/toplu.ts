@@ -5,14 +5,14 @@ import type { Dunya } from "./dunya";
 import { disaridaSay } from "./evde";
 import { hedefBul } from "./hedef";
 import { BV } from "./kural";
+import { dostSeferde } from "./saflar";
 import { orduTopla } from "./savas";
-import { kalkaniBirak, orduAl, saldiriDenetle, seferEkle, yolSuresi } from "./sefer";
+import { hizli, kalkaniBirak, orduAl, saldiriDenetle, seferEkle, yolSuresi } from "./sefer";
 import { sohbeteYaz } from "./sohbet";
 import type { Oyuncu, TopluK } from "./tipler";
 import { hesapli, paketli, Ret, type Yollar } from "./yol";
 
 const SURELER = [1, 2, 5, 7];
-const hizli = () => Math.max(1, Number(process.env.HIZLI) || 1);
 
 function satir(dunya: Dunya, h: Oyuncu, t: TopluK): Toplu[] {
   const kurucu = dunya.oyuncular.get(t.hesap);
@@ -103,7 +103,7 @@ export const TOPLU: Yollar = {
       hesap: h.id,
       hedef: hedefId,
       kisi,
-      dostlu: g.dostlu === true,
+      dostlu: g.dostlu === true && !dostSeferde(dunya, h),
       acilis: simdi,
       kalkis,
       uyeler,

@@ -14,6 +14,7 @@ import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
 import { dostEvde, duranlar } from "./saflar";
 import { bosMu, kalanOrdu, orduTopla } from "./savas";
 import type { Oyuncu, SeferK } from "./tipler";
+import { kazilan } from "./toplama";
 import { yuruyusKalsin } from "./yuruyus";
 
 export interface Varis {
@@ -106,15 +107,17 @@ function maden({ dunya, sefer, h, hedef }: Varis): void {
   const kaynak = (["dem", "ate", "gum"] as const)[t.tur];
   const pay = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
   const yarim = Math.floor((t.miktar * pay) / 2);
+  let ganimet = 0;
   const sonuc = acikSavas(dunya, sefer, h, hedef, [{ h: o, ordu: t.ordu }], (tasinan) => {
-    const n = Math.min(yarim, Math.floor(tasinan));
-    return [kaynak === "dem" ? n : 0, kaynak === "ate" ? n : 0];
+    ganimet = Math.min(yarim, Math.floor(tasinan));
+    return [kaynak === "dem" ? ganimet : 0, kaynak === "ate" ? ganimet : 0];
   });
-  saldiranaAnlat(dunya, sefer, h, sonuc);
   const satir = sonuc.s.destek[0]!;
   const kalan = kalanOrdu(satir);
   const yenildi = sonuc.s.kazandi;
-  if (yenildi) dunya.toplamalar.delete(t.id);
+  // Reports know iron and lava only: silver comes beside them.
+  saldiranaAnlat(dunya, sefer, h, sonuc, undefined, kaynak === "gum" ? { gum: ganimet } : {});
+  if (yenildi) kazilan(dunya, t, 2 * yarim);
   else dunya.toplamalar.set(t.id, { ...t, ordu: kalan });
   const olay = { tip: "madenSavas", toplamaId: t.id, yenildi, kalan };
   durananaAnlat(dunya, o, satir, sonuc.savunma, hedef, olay, yenildi ? { [kaynak]: yarim } : {});
