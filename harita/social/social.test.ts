@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
 import { BV } from "../core/kurallar";
 import type { Gelen } from "../core/sozlesme";
-import type { Posta } from "../core/tipler";
+import type { Posta, Rapor } from "../core/tipler";
 import { yeniDurum } from "../core/yeni-durum";
 import { engelKur } from "./engel";
 import { dakika, kartBasligi, saat, tehditYap, uyari } from "./gelen-kural";
@@ -95,6 +95,10 @@ describe("reports", () => {
     String(x)
       .replace(/<[^>]+>/g, " ")
       .replace(/\s+/g, " ");
+  const butunu = (r: Rapor) => {
+    const { ust, kisaca = "", govde, not } = raporGorunumu(r, {});
+    return `${ust}${kisaca}${govde}${not.filter(Boolean)}`;
+  };
   const satir = [{ k: "koc", ad: "Koç Muharibi", giden: 100, yarali: 8, olen: 2, kalan: 90 }];
   it("shows every kind with hardly a field in it", () => {
     for (const r of [
@@ -105,7 +109,7 @@ describe("reports", () => {
       { tip: "gozcu", kapali: true },
       { yaratik: true },
     ])
-      expect(yazi(raporGorunumu(r, {}).govde)).not.toMatch(/undefined|NaN|null/);
+      expect(yazi(butunu(r))).not.toMatch(/undefined|NaN|null/);
   });
   it.each([
     [[10, 35], "Saldıran ordu 1. turda geri çekildi."],

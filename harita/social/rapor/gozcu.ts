@@ -62,7 +62,7 @@ export function gozcuRaporu(r: Rapor, { paylasilan }: Okur): Gorunum {
       !!r.kisitli &&
       h`<p>👁 Gözcü Kulesi farkı ${BV.GOZ_TAM}'dan fazla: savunma, araştırma, sur / tuzak ve destek ayrıntısı görülemedi.</p>`
     }`,
-    govde: h`${bolum("KALE", [
+    kisaca: bolum("KALE", [
       kutular(
         ["Güç puanı", `≈ ${n(r.guc)}`],
         ["Kale savunması", gizli(n(r.savunma))],
@@ -70,15 +70,17 @@ export function gozcuRaporu(r: Rapor, { paylasilan }: Okur): Gorunum {
       ),
       !!dost && h`<p class="rn">${dost}</p>`,
       !!r.kule &&
-        kutular(
+        h`${kutular(
           ["Gözcü Kulesi", `Sv ${r.kule[1]}`],
           ["Toplam asker", `≈ ${n(toplam)}`],
           ["Hastanede", gizli(n(r.yarali))],
+        )}${kutular(
           ["Karınca", gizli(n(r.karinca))],
           ["Kalkan", [kalkan, r.kalkanli ? "kotu" : ""]],
           ["Dost kalede", r.dostVar === undefined ? "?" : r.dostVar ? "Evet" : "Hayır"],
-        ),
-    ])}${!!r.ar && bolum("ARAŞTIRMA", kutular(...BV.AR_KOD.map((b) => [AD[b], `Sv ${adet(r.ar[b])}`] as const)))}${
+        )}`,
+    ]),
+    govde: h`${!!r.ar && bolum("ARAŞTIRMA", kutular(...BV.AR_KOD.map((b) => [AD[b], `Sv ${adet(r.ar[b])}`] as const)))}${
       !!r.sur &&
       bolum("SUR VE TUZAKLAR", [
         kutular(

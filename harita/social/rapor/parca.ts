@@ -10,6 +10,8 @@ export interface Gorunum {
   baslik: string;
   simge: string;
   ust: Isaret;
+  /** What it brought, or cost: in landscape it stands under the result. */
+  kisaca?: Isaret;
   govde: Isaret;
   not: (string | false)[];
   paylas: string[];
@@ -127,7 +129,7 @@ export function turlar(r: Rapor, savunan: boolean, ben: string): Isaret | false 
   if (r.yaratik || !son) return false;
   const cubuk = (deger: number, bizim: boolean) => {
     const dolu = Math.max(0, Math.min(100, sayi(deger)));
-    return h`<u class="${bizim ? "iyi" : "kotu"}"><i style="width:${dolu}%"></i><b>%${sayi(deger)}</b></u>`;
+    return h`<u class="${bizim ? "iyi" : "kotu"}"><i style="width:${dolu}%"></i><b>%${n(deger)}</b></u>`;
   };
   const [sol, sag] = savunan ? ["Saldıran", ben] : [ben, "Rakip"];
   const kapanis =

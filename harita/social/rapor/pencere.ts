@@ -77,7 +77,7 @@ function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
     () => ({
       ad: g.baslik,
       yan: h`${!benim && h`<p class="rpay" data-cevirme>📢 ${secenek.sahip || "Oyuncu"} bu raporu paylaştı</p>`}
-        <div class="rban ${g.sonuc}"><i>${g.simge}</i><h2 class="${g.sonuc}">${KELIME[g.sonuc]}</h2></div><div class="rust">${g.ust}</div>`,
+        <div class="rban ${g.sonuc}"><i>${g.simge}</i><h2 class="${g.sonuc}">${KELIME[g.sonuc]}</h2></div><div class="rust">${g.ust}</div>${g.kisaca}`,
       ic: h`<div class="rapor">${g.govde}${g.not.some(Boolean) && h`<div class="rnot">${g.not.map((x) => x && h`<p>${x}</p>`)}</div>`}${komutanlar(r)}</div>`,
       alt: !benim
         ? h`${izle("🎬 Savaşı izle")}<button class="bv-altin kp">Tamam</button>`

@@ -47,24 +47,27 @@ export function destekRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
     baslik: r.kazandi ? "Destekle Savunuldu!" : "Destek Verilen Kale Düştü!",
     simge: "🛡",
     ust: h`<p data-cevirme>🛡 Destek verilen kale: ${kale}${yer(r)}</p><p data-cevirme>⚔ Saldıran: ${r.ad} · Sv ${sv(r.sv)}</p>${toplular(r)}`,
-    govde: h`${bolum("KAYIP", kutular(["Asker", n(asker)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)], ["Kalan", n(kalan)]))}
-      ${ozet(
-        {
-          ad: r.ad,
-          alt: `Kale Sv ${sv(r.sv)} · saldıran`,
-          dusman: true,
-          satirlar: [["Saldırı gücü", n(r.A)], ["Asker", `≈ ${n(r.asker)}`], rakipKaybi(r)],
-        },
-        {
-          ad: ben,
-          alt: kale,
-          satirlar: [
-            ["Kalenin savunması", n(r.D)],
-            ["Destek askeri", n(asker)],
-            ["Sonuç", dayandi(r)],
-          ],
-        },
-      )}${turlar(r, true, ben)}${kayiplar("KAYIPLAR", r)}${destekler(r)}${savunanOrdular(r, ben)}`,
+    kisaca: bolum(
+      "KAYIP",
+      kutular(["Asker", n(asker)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)], ["Kalan", n(kalan)]),
+    ),
+    govde: h`${ozet(
+      {
+        ad: r.ad,
+        alt: `Kale Sv ${sv(r.sv)} · saldıran`,
+        dusman: true,
+        satirlar: [["Saldırı gücü", n(r.A)], ["Asker", `≈ ${n(r.asker)}`], rakipKaybi(r)],
+      },
+      {
+        ad: ben,
+        alt: kale,
+        satirlar: [
+          ["Kalenin savunması", n(r.D)],
+          ["Destek askeri", n(asker)],
+          ["Sonuç", dayandi(r)],
+        ],
+      },
+    )}${turlar(r, true, ben)}${kayiplar("KAYIPLAR", r)}${destekler(r)}${savunanOrdular(r, ben)}`,
     not: [
       !r.kazandi
         ? `Kale düştü: sağ kalan ${n(kalan)} asker geri döndü.`
@@ -98,39 +101,42 @@ export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
     baslik: `${paylasilan ? "Kalesi" : "Kalen"} ${r.kazandi ? "Savunuldu" : "Düştü"}!`,
     simge: "⚔",
     ust: h`<p data-cevirme>${r.ad} · Sv ${sv(r.sv)} ${paylasilan ? "kalesine" : "kalene"} saldırdı</p>${toplular(r)}`,
-    govde: h`${bolum("KAYIP", kutular(["Demir", kayip(0)], ["Lav", kayip(1)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)]))}
-      ${ozet(
-        {
-          ad: r.ad,
-          alt: `Kale Sv ${sv(r.sv)} · saldıran`,
-          dusman: true,
-          satirlar: [
-            ["Saldırı gücü", n(r.A)],
-            ["Asker", `≈ ${n(r.asker)}`],
-            ["Güç puanı", `≈ ${n(r.gucO)}`],
-            rakipKaybi(r),
-          ],
-        },
-        {
-          ad: ben,
-          alt: h`Kale Sv ${sv(r.kaleBen)} · ${r.dostVar ? "dost savundu" : h`<em class="kotu">dost kalede yoktu</em>`}`,
-          satirlar: [
-            ["Savunma gücü", n(r.D)],
-            ["Güç puanı", n(r.gucBen)],
-            ["Sonuç", dayandi(r)],
-          ],
-        },
-      )}${turlar(r, true, ben)}${
-        Array.isArray(r.sur) &&
-        bolum("SUR", [
-          kutular(
-            ["Sur", `${n(r.sur[0])} / ${n(r.sur[1])}`],
-            ["Sur hasarı", [`−${n(r.surH)}`, yandi ? "kotu" : ""]],
-            ["Tuzak gücü", n(r.tuzakGuc)],
-          ),
-          yandi && !paylasilan && uyari("🔥 Kalen 30 dakika yanacak: kaledeki 🧱 düğmesinden söndürebilirsin."),
-        ])
-      }${kayiplar("KAYIPLAR", r)}${destekler(r)}${savunanOrdular(r, ben)}`,
+    kisaca: bolum(
+      "KAYIP",
+      kutular(["Demir", kayip(0)], ["Lav", kayip(1)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)]),
+    ),
+    govde: h`${ozet(
+      {
+        ad: r.ad,
+        alt: `Kale Sv ${sv(r.sv)} · saldıran`,
+        dusman: true,
+        satirlar: [
+          ["Saldırı gücü", n(r.A)],
+          ["Asker", `≈ ${n(r.asker)}`],
+          ["Güç puanı", `≈ ${n(r.gucO)}`],
+          rakipKaybi(r),
+        ],
+      },
+      {
+        ad: ben,
+        alt: h`Kale Sv ${sv(r.kaleBen)} · ${r.dostVar ? "dost savundu" : h`<em class="kotu">dost kalede yoktu</em>`}`,
+        satirlar: [
+          ["Savunma gücü", n(r.D)],
+          ["Güç puanı", n(r.gucBen)],
+          ["Sonuç", dayandi(r)],
+        ],
+      },
+    )}${turlar(r, true, ben)}${
+      Array.isArray(r.sur) &&
+      bolum("SUR", [
+        kutular(
+          ["Sur", `${n(r.sur[0])} / ${n(r.sur[1])}`],
+          ["Sur hasarı", [`−${n(r.surH)}`, yandi ? "kotu" : ""]],
+          ["Tuzak gücü", n(r.tuzakGuc)],
+        ),
+        yandi && !paylasilan && uyari("🔥 Kalen 30 dakika yanacak: kaledeki 🧱 düğmesinden söndürebilirsin."),
+      ])
+    }${kayiplar("KAYIPLAR", r)}${destekler(r)}${savunanOrdular(r, ben)}`,
     not: [
       dostNotu(r, paylasilan),
       r.kazandi
@@ -220,10 +226,11 @@ export function saldiriRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
     baslik: baslikSaldiri(r),
     simge: "⚔",
     ust: h`<p data-cevirme>${r.yaratik ? "Yaratık" : r.hedefAd} · Sv ${sv(r.sv)}${yer(r)}</p>${tasNotu(r)}`,
-    govde: h`${bolum(
+    kisaca: bolum(
       "GANİMET",
       kutular(["Demir", `+${n(ganimet[0])}`], ["Lav", `+${n(ganimet[1])}`], ["Dost tecrübesi", `+${n(r.xp)}`]),
-    )}${ozet(
+    ),
+    govde: h`${ozet(
       {
         ad: ben,
         alt: h`Kale Sv ${sv(r.kaleBen)} · ${r.dostlu === false ? h`<em class="kotu">dost bu orduda yoktu</em>` : `Dost Sv ${sv(r.yoldasSv)}`}`,
