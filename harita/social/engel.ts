@@ -2,6 +2,7 @@
 import { kopru } from "../core/kopru";
 import type { Olay } from "../core/sozlesme";
 import { depo, nesneMi, sayi } from "../core/yardimci";
+import { saldiriYolda } from "./gelen";
 
 const ALARM_MS = 5000;
 
@@ -14,7 +15,7 @@ function bvOlayGeldi(olay: Olay): void {
   if (saldiri) {
     window.bvAlarm?.(true);
     setTimeout(() => {
-      if (!window.BV_GELEN || window.BV_GELEN.bitis < Date.now()) window.bvAlarm?.(false); // the next one may be on its way
+      if (!saldiriYolda()) window.bvAlarm?.(false);
     }, ALARM_MS);
   }
   kopru("bildirim", saldiri ? "Kalene saldırıldı!" : "Gözetlendin", baslik);

@@ -37,6 +37,9 @@ export function tehditYap(g: Gelen, simdi: number): Tehdit {
   };
 }
 
+/** Scouts of the castle are no danger: every other threat keeps the red frame on. */
+export const alarmMi = (t: Tehdit): boolean => t.hamTur !== "gozcu";
+
 interface Uyari {
   bilgi: string;
   baslik: string;

@@ -1,4 +1,5 @@
 // Incoming threats: warnings, the strip that counts them down on the castle screen, and the card with the attacker's troops.
+import { gorunur, sahipMi } from "../core/gorunur";
 import { kopru } from "../core/kopru";
 import type { Gelen } from "../core/sozlesme";
 import type { Birim } from "../core/tipler";
@@ -6,23 +7,40 @@ import { adet, depo, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
 import { ustSerit } from "../shell/serit";
-import { dakika, geliyor, kartBasligi, saat, type Tehdit, tehditYap, uyari } from "./gelen-kural";
+import { alarmMi, dakika, geliyor, kartBasligi, saat, type Tehdit, tehditYap, uyari } from "./gelen-kural";
 import "./gelen.css";
 
+/** The server settles an arrival within this time. */
+const SONUC_MS = 700;
 let sonIlk = 0;
+let sonucZamani = 0;
 
+const hepsi = (): Tehdit[] => [window.BV_GELEN, ...(window.BV_GELEN_DIGER ?? [])].filter((t) => !!t);
 /** Those still on their way, in the list's order. */
-const gelenler = (simdi = Date.now()): Tehdit[] =>
-  [window.BV_GELEN, ...(window.BV_GELEN_DIGER ?? [])].filter((t): t is Tehdit => !!t && t.bitis > simdi);
+const gelenler = (simdi = Date.now()): Tehdit[] => hepsi().filter((t) => t.bitis > simdi);
+/** Is there still a reason for the red frame? */
+export const saldiriYolda = (): boolean => gelenler().some(alarmMi);
 
 function haberVer(t: Tehdit): void {
   window.bvGelenBasladi?.(t);
   const gozcuUyarisi = depo.oku("brenvald_gozuyari") !== "0";
-  if (t.hamTur !== "gozcu") window.bvAlarm?.(true);
-  else if (gozcuUyarisi) window.bvAlarm?.(gelenler().some((x) => x.hamTur !== "gozcu"));
+  if (alarmMi(t)) window.bvAlarm?.(true);
+  else if (gozcuUyarisi) window.bvAlarm?.(saldiriYolda());
   const { bilgi, baslik, govde } = uyari(t, Date.now());
   window.bvBilgi?.(bilgi);
   kopru("bildirim", baslik, govde);
+}
+
+/**
+ * An arrival is asked for when it happens, or when the player looks again: the frame goes out with the clock, and the next
+ * threat moves up.
+ */
+function sonucuSor(): void {
+  clearTimeout(sonucZamani);
+  const bitis = Math.min(...hepsi().map((t) => t.bitis));
+  if (!Number.isFinite(bitis)) return;
+  const sor = () => gorunur() && sahipMi() && void window.BV?.olayCek();
+  sonucZamani = window.setTimeout(sor, bitis - Date.now() + SONUC_MS);
 }
 
 function bvGelenGercek(liste: Gelen[]): void {
@@ -42,6 +60,7 @@ function bvGelenGercek(liste: Gelen[]): void {
     haberVer(ilk);
   }
   seritCiz();
+  sonucuSor();
 }
 
 let seritZamani = 0;
@@ -167,6 +186,7 @@ declare global {
 }
 export function gelenKur(): void {
   Object.assign(window, { bvGelenGercek, bvGelenAc });
+  document.addEventListener("visibilitychange", sonucuSor);
   setTimeout(ittifakHapi, 600);
   setInterval(ittifakHapi, 2000);
 }
