@@ -4,7 +4,8 @@ import "./start/acilis.css";
 import { baslat } from "./shell/baslat";
 import { efektKur } from "./shell/efekt";
 import { muzikKur } from "./shell/muzik";
+import { simgeYaziKur } from "./shell/simge-yazi";
 import { oynaKur, oyundaKur, telefonKur, yaziKur } from "./start/acilis";
 import { formKur } from "./start/acilis-form";
 
-baslat([yaziKur, oyundaKur, telefonKur, formKur, oynaKur, muzikKur, efektKur]);
+baslat([yaziKur, oyundaKur, telefonKur, formKur, oynaKur, muzikKur, efektKur, simgeYaziKur]);

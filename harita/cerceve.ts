@@ -29,6 +29,7 @@ import { pencereTusKur } from "./shell/pencere";
 import { rehberKur } from "./shell/rehber";
 import { sagKur } from "./shell/sag";
 import { simgeKur } from "./shell/simge";
+import { simgeYaziKur } from "./shell/simge-yazi";
 import { temaKur } from "./shell/tema";
 import { ustbarKur } from "./shell/ustbar";
 import { engelKur } from "./social/engel";
@@ -45,6 +46,7 @@ export const KABUK = [
   kesKur,
   diyalogKur,
   simgeKur,
+  simgeYaziKur,
   menuKur,
   ustbarKur,
   rehberKur,

@@ -7,6 +7,7 @@ import { diyalogKur } from "./shell/diyalog";
 import { efektKur } from "./shell/efekt";
 import { kesKur } from "./shell/kes";
 import { muzikKur } from "./shell/muzik";
+import { simgeYaziKur } from "./shell/simge-yazi";
 import { yoldasKur } from "./start/yoldas";
 
-baslat([cerceveKur, kesKur, diyalogKur, yoldasKur, muzikKur, efektKur]);
+baslat([cerceveKur, kesKur, diyalogKur, yoldasKur, muzikKur, efektKur, simgeYaziKur]);

@@ -96,6 +96,8 @@ export const RESIMLER = {
   "panel/amb-kalkan": rozet("red", [parca("kalkan"), 50, 50, 62]),
   "panel/amb-kule": rozet("sky", [bizim("kale2/kule"), 50, 47, 72]),
   "panel/amb-sise": rozet("purple", ["🧪", 50, 49, 60]),
+  "panel/amb-insaat": rozet("gold", [parca("cekic"), 50, 50, 62]),
+  "panel/amb-guc": rozet("red", ["💪", 50, 50, 62]),
   "panel/amb-gumus": tek(192, "🪙", { silver: 1 }),
 
   "panel/dg-ara": rozet("navy", ["🔍", 50, 50, 60]),

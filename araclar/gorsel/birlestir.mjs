@@ -9,21 +9,23 @@ import { icon } from "./icons.mjs";
 import { EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
 import { parcalar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
+import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
 /** The folder changes hands in one step: a page or a second build never meets half of it. */
 const YENI = join(URETILEN, `../../../node_modules/.cache/gorsel-${process.pid}/`);
 const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
+const ISARETLER = isaretler(join(HERE, "../.."));
 /** What the pieces of the frame are cut from. */
 const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan"];
 
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
-  const katmanlar = JSON.stringify([RESIMLER, FON, MENU, SIMGE2]).match(/[^"]+\.webp/g);
+  const katmanlar = JSON.stringify([RESIMLER, FON, MENU, SIMGE2, BIZIM]).match(/[^"]+\.webp/g);
   const asillar = [...Object.values(KOPYA), ...PARCALI].map((k) => `${OUT}${k}.webp`);
   const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
-  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(KESIK);
+  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(KESIK).update(ISARETLER.join(""));
   for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, ...KABUK].sort())) if (existsSync(f)) h.update(readFileSync(f));
   return h.digest("hex");
 }
@@ -41,6 +43,8 @@ await Promise.all(
 );
 
 await Promise.all(Object.entries(HARITA_OZEL).map(async ([ad, yap]) => (await yap()).webp({ quality: 84, alphaQuality: 95, effort: 4 }).toFile(yol(ad))));
+
+writeFileSync(`${YENI}simgeler.ttf`, await yaziTipi(ISARETLER));
 
 /** Window grounds: the courtyard, far and dim, under a faint sign. */
 async function fonlar() {

@@ -3,10 +3,13 @@ import { existsSync } from 'node:fs';
 import sharp from 'sharp';
 import { EMOJI } from './ortam.mjs';
 
-export function emoji(ch) {
-  const cp = [...ch].map((c) => c.codePointAt(0).toString(16)),
-    f = [cp, cp.filter((c) => c !== 'fe0f'), [...cp, 'fe0f']].map((c) => `${EMOJI}${c.join('-')}.webp`).find(existsSync);
-  if (!f) throw new Error(`no picture for ${ch} (${cp.join('-')})`); // a missing picture stops the build
+export function emojiYolu(ch) {
+  const cp = [...ch].map((c) => c.codePointAt(0).toString(16));
+  return [cp, cp.filter((c) => c !== 'fe0f'), [...cp, 'fe0f']].map((c) => `${EMOJI}${c.join('-')}.webp`).find(existsSync);
+}
+function emoji(ch) {
+  const f = emojiYolu(ch);
+  if (!f) throw new Error(`no picture for ${ch}`); // a missing picture stops the build
   return f;
 }
 /** What a picture looks like when it is cast in a metal: colours from its darkest to its brightest places. */
