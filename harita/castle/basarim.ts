@@ -3,7 +3,7 @@ import { BV_PGS } from "../core/kurulum";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
-import { cubuk } from "../shell/parca";
+import { cubuk, rozet } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
 import "./basarim.css";
 
@@ -16,11 +16,11 @@ function icerik(alinan: ReadonlySet<string>): Icerik {
   return {
     ad: "🏆 BAŞARIMLAR",
     ic: h`<p class="alt">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
-    <div class="iki">${BV.BASARIM.map(([kod, ad, emoji, esikler, etiket]) => {
+    <div class="iki">${BV.BASARIM.map(([kod, ad, , esikler, etiket]) => {
       const v = BV.basarimDeger(d, kod);
       const kademe = BV.basarimKademe(d, kod);
       const sonraki = esikler[kademe];
-      return h`<div class="bm"><div class="bmu"><i>${emoji}</i><span><b>${ad}</b><small>${
+      return h`<div class="bm"><div class="bmu">${rozet(kod)}<span><b>${ad}</b><small>${
         sonraki === undefined ? `${etiket}: ${tr(v)} ✓` : `${etiket}: ${tr(v)} / ${tr(sonraki)}`
       }</small></span>${kademe > 0 && h`<button class="${d.unvan === kod ? "bv-altin" : "dg"}" data-is="unvan" data-u="${kod}">${d.unvan === kod ? "Unvanın" : "Unvan yap"}</button>`}</div>
       ${cubuk(sonraki === undefined ? 1 : v / sonraki, sonraki === undefined ? "tam" : "")}

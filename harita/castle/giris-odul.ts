@@ -4,6 +4,7 @@ import type { Durum } from "../core/tipler";
 import { depo, kepGunu, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
+import { esyaSim, kaynakSim } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
 import "./giris-odul.css";
 
@@ -19,16 +20,14 @@ interface GunOdulu {
   urun?: Record<string, number>;
 }
 
-function esya(k: string, n: number): string {
-  const u = window.BV!.URUN.find((x) => x.k === k);
-  const simge = u?.simge || "🎁";
-  return `${simge.length < 4 ? `${simge} ` : ""}${n} ${u?.ad ?? k}`;
-}
+const esyaAdi = (k: string) => window.BV!.URUN.find((u) => u.k === k)?.ad ?? k;
 function gunKutusu(o: GunOdulu, d: number, gun: number, alindi: boolean): Isaret {
   const bugun = d === gun;
   const tamam = d < gun || (bugun && alindi);
+  const esyalar = Object.entries(o.urun ?? {});
   return h`<div class="gg${bugun ? " bugun" : tamam ? " gecti" : ""}"><b>${d}. gün${tamam && " ✓"}</b>
-    ${o.dem && h`<span>${tr(o.dem)} Demir</span>`}${o.ate && h`<span>${tr(o.ate)} Lav</span>`}${Object.entries(o.urun ?? {}).map(([k, n]) => h`<span>${esya(k, n)}</span>`)}</div>`;
+    <div>${esyalar.length ? esyalar.map(([k]) => esyaSim(k)) : h`${o.dem && kaynakSim("dem")}${o.ate && kaynakSim("ate")}`}</div>
+    ${esyalar.map(([k, n]) => h`<span>${n} ${esyaAdi(k)}</span>`)}${o.dem && h`<span>${tr(o.dem)} Demir</span>`}${o.ate && h`<span>${tr(o.ate)} Lav</span>`}</div>`;
 }
 
 /** Today's gift is on its way. */
@@ -76,7 +75,6 @@ async function bvGirisOdul(sessiz?: boolean): Promise<void> {
         }
       },
     },
-    { dar: true },
   );
 }
 

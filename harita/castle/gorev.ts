@@ -2,7 +2,7 @@
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
-import { cubuk } from "../shell/parca";
+import { cubuk, kaynakSim, pSim, rozet } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
 import "./gorev.css";
 
@@ -19,11 +19,11 @@ function icerik(): Icerik {
         const n = Math.min(g.hedef, say[g.k] ?? 0);
         const oldu = n >= g.hedef;
         const odul = [
-          g.odul.elmas && `${g.odul.elmas} Elmas`,
-          g.odul.dem && `${tr(g.odul.dem)} Demir`,
-          g.odul.ate && `${tr(g.odul.ate)} Lav`,
-        ].filter(Boolean);
-        return h`<div class="gv${alindi[g.k] && " tamam"}"><div class="gvu"><b>${g.ad}</b><small>${odul.join(" + ")}</small></div>
+          g.odul.elmas && h`${pSim("s-elmas")}<span>${g.odul.elmas} Elmas</span>`,
+          g.odul.dem && h`${kaynakSim("dem")}<span>${tr(g.odul.dem)} Demir</span>`,
+          g.odul.ate && h`${kaynakSim("ate")}<span>${tr(g.odul.ate)} Lav</span>`,
+        ].filter((o) => !!o);
+        return h`<div class="gv${alindi[g.k] && " tamam"}">${rozet(g.k)}<div class="gvu"><b>${g.ad}</b><small>${odul.map((o, i) => h`${i > 0 && " + "}${o}`)}</small></div>
         <div class="gva">${cubuk(n / g.hedef, oldu ? "tam" : "")}<span>${n} / ${g.hedef}</span>${
           alindi[g.k]
             ? h`<button class="dg" disabled>Alındı ✓</button>`

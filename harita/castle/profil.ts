@@ -22,45 +22,48 @@ const profilResmi = () => window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yolda
 
 const sim = (ad: string) => h`<img src="gorsel/pr/${ad}.webp" alt="">`;
 
-/** [value, label, colour] */
-type Karo = readonly [deger: string, etiket: string, renk?: "iyi" | "kotu"];
+/** [picture, value, label, colour] */
+type Karo = readonly [resim: string, deger: string, etiket: string, renk?: "iyi" | "kotu"];
 
 const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
   savas(d) {
     const i = istatistik({ ...d });
     const n = i.zafer + i.yenilgi;
     return [
-      [tr(i.zafer), "Zafer", "iyi"],
-      [tr(i.yenilgi), "Yenilgi", "kotu"],
-      [n ? `%${Math.round((i.zafer / n) * 100)}` : "—", "Kazanma oranı"],
-      [i.enSv ? `Sv ${i.enSv}` : "—", "Yendiği en büyük kale"],
-      [tr(i.yarali), "Yaralanan asker"],
-      [tr(i.olen), "Kaybedilen asker", "kotu"],
+      ["ps-defnekalkan", tr(i.zafer), "Zafer", "iyi"],
+      ["panel/s-carpi", tr(i.yenilgi), "Yenilgi", "kotu"],
+      ["ps-kilic2", n ? `%${Math.round((i.zafer / n) * 100)}` : "—", "Kazanma oranı"],
+      ["kp-kale", i.enSv ? `Sv ${i.enSv}` : "—", "Yendiği en büyük kale"],
+      ["dost/dk-can", tr(i.yarali), "Yaralanan asker"],
+      ["panel/s-migfer", tr(i.olen), "Kaybedilen asker", "kotu"],
     ];
   },
   kaynak(d) {
     const BV = window.BV!;
     return [
-      [tr(d.elmas), "Elmas"],
-      [tr(d.dem), "Demir"],
-      [tr(d.ate), "Lav"],
-      [tr(d.gum), BV.GUM_AD],
-      [tr(BV.tasima(d.suru, d)), "Ordu taşıma gücü"],
-      [String(BV.CFT.length), "Çiftlik"],
+      ["panel/s-elmas", tr(d.elmas), "Elmas"],
+      ["ps-demir", tr(d.dem), "Demir"],
+      ["ps-lavdamla", tr(d.ate), "Lav"],
+      ["panel/amb-gumus", tr(d.gum), BV.GUM_AD],
+      ["ps-sandik", tr(BV.tasima(d.suru, d)), "Ordu taşıma gücü"],
+      ["panel/cf-dem", String(BV.CFT.length), "Çiftlik"],
     ];
   },
   ordu(d) {
     const BV = window.BV!;
     const birimler = Object.keys(BV.BIRLIK) as Birim[];
     return [
-      ...birimler.map((b): Karo => [tr(adet(d.suru[b])), BV.AD[b]]),
-      [tr(askerToplam(d.suru)), "Toplam asker"],
-      [`${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}`, "Hastanede yaralı"],
-      [tr(BV.seferSiniri(d)), "Sefer sınırı"],
-      [tr(BV.saldiriGucu(d)), "Saldırı gücü"],
+      ...birimler.map((b): Karo => [`panel/amb-${b}`, tr(adet(d.suru[b])), BV.AD[b]]),
+      ["panel/s-asker", tr(askerToplam(d.suru)), "Toplam asker"],
+      ["panel/amb-sifa", `${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}`, "Hastanede yaralı"],
+      ["magaza-bsefer", tr(BV.seferSiniri(d)), "Sefer sınırı"],
+      ["ps-kilic2", tr(BV.saldiriGucu(d)), "Saldırı gücü"],
     ];
   },
-  bina: (d) => [[`Sv ${d.kale}`, "Kale"], ...BINA.map(({ kod, ad }): Karo => [`Sv ${d.bina[kod as Bina] ?? 1}`, ad])],
+  bina: (d) => [
+    ["kp-kale", `Sv ${d.kale}`, "Kale"],
+    ...BINA.map(({ kod, ad }): Karo => [`kale2/${kod}`, `Sv ${d.bina[kod as Bina] ?? 1}`, ad]),
+  ],
 };
 
 function baslik(d: Durum): Isaret {
@@ -89,7 +92,7 @@ function icerik(): Icerik {
       ${
         sekme === "ayar"
           ? h`<div id="bvayar" class="gom" data-baska></div>`
-          : h`<div class="pfg">${KAROLAR[sekme](d).map(([deger, etiket, renk]) => h`<div class="${renk ?? ""}"><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="pfb" data-is="asker">Asker istatistikleri ›</button>`
+          : h`<div class="pfg">${KAROLAR[sekme](d).map(([resim, deger, etiket, renk]) => h`<div class="${renk ?? ""}"><img src="gorsel/${resim}.webp" alt=""><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="pfb" data-is="asker">Asker istatistikleri ›</button>`
       }`,
   };
 }

@@ -1,6 +1,6 @@
 // Pieces that windows share: rows of figures, requirement cells, prices, icons.
 import { tr } from "../core/yardimci";
-import { h, type Isaret } from "./isaret";
+import { bizim, h, type Isaret } from "./isaret";
 import "./parca.css";
 
 /** Iron, lava, silver. */
@@ -15,13 +15,35 @@ export type Satir = readonly [etiket: string, deger: string, simge: string];
 export type KarsiSatir = readonly [etiket: string, once: string, sonra: string, simge: string];
 
 export type KaynakTuru = "dem" | "ate" | "gum";
-const YEDEK: Record<KaynakTuru, string> = { dem: "🔵", ate: "🔥", gum: "◈" };
+const YEDEK = { dem: "🔵", ate: "🔥" };
 const SIRA: readonly KaynakTuru[] = ["dem", "ate", "gum"];
 
 /** The icon of a resource; a sign while the icons are still being cut. */
 export function kaynakSim(tur: KaynakTuru): Isaret {
-  const src = tur === "gum" ? undefined : window.BV_KAYNAK?.[tur === "dem" ? 0 : 1];
+  if (tur === "gum") return h`<img class="ks" src="gorsel/panel/amb-gumus.webp" alt="">`;
+  const src = window.BV_KAYNAK?.[tur === "dem" ? 0 : 1];
   return src ? h`<img class="ks" src="${src}" alt="">` : h`<span class="ks">${YEDEK[tur]}</span>`;
+}
+
+/** Emblems of what tasks and achievements count, by its key. */
+const ROZET: Record<string, string> = {
+  yaratik: "panel/dg-yaratik",
+  zafer: "mg/hk-git",
+  topla: "ps-kazmaamb",
+  uret: "mg/hk-pprofil",
+  yukselt: "panel/amb-insaat",
+  yardim: "mg/hk-yardim",
+  kale: "panel/amb-kale",
+  guc: "panel/amb-guc",
+};
+export const rozet = (k: string): Isaret =>
+  h`<img class="rozet" src="gorsel/${ROZET[k] ?? "panel/sg-gorev"}.webp" alt="">`;
+
+/** The picture of an item of the catalogue. */
+export function esyaSim(k: string): Isaret {
+  const u = window.BV!.URUN.find((x) => x.k === k);
+  if (u?.res) return h`<img src="gorsel/magaza-${u.res}.webp" alt="">`;
+  return u?.simge.startsWith("<") ? bizim(u.simge) : h`<i>${u?.simge ?? "🎁"}</i>`;
 }
 
 export const figurSatirlari = (satirlar: readonly Satir[]): Isaret =>
