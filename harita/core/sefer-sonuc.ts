@@ -5,14 +5,17 @@ import { depo, nesneMi } from "./yardimci";
 
 const ANAHTAR = "brenvald_sefersonuc";
 const EN_COK = 30;
+const MADEN_SAVASI = "madenSavas";
 
 /** Of the report, only what the army on the map needs; the mailbox has all of it. */
-function kisalt({ id, tip, sefer, hata, kalan, bitti, posta }: Olay): Olay {
+function kisalt({ id, tip, sefer, toplamaId, yenildi, hata, kalan, bitti, posta }: Olay): Olay {
   const { kazandi, ganimet, satir, yikimDk } = posta?.veri ?? {};
   return {
     id,
     tip,
     sefer,
+    toplamaId,
+    yenildi,
     hata,
     kalan,
     bitti,
@@ -20,6 +23,7 @@ function kisalt({ id, tip, sefer, hata, kalan, bitti, posta }: Olay): Olay {
       baslik: posta.baslik,
       govde: "",
       tur: posta.tur,
+      z: posta.z,
       veri: posta.veri && { kazandi, ganimet, satir, yikimDk },
     },
   };
@@ -32,7 +36,7 @@ const hepsi = (): Olay[] => {
 };
 
 export function sonucYaz(olaylar: readonly Olay[]): void {
-  const yeni = olaylar.filter((o) => o.sefer).map(kisalt);
+  const yeni = olaylar.filter((o) => o.sefer || o.tip === MADEN_SAVASI).map(kisalt);
   if (!yeni.length) return;
   const liste = [...hepsi(), ...yeni].slice(-EN_COK);
   burada = depo.yaz(ANAHTAR, JSON.stringify(liste)) ? [] : liste;
@@ -40,4 +44,8 @@ export function sonucYaz(olaylar: readonly Olay[]): void {
 /** The last event of a march. */
 export function sonucBul(seferId: number): Olay | undefined {
   return hepsi().findLast((o) => o.sefer === seferId);
+}
+/** The last battle over one of the player's gatherings. */
+export function madenSavasiBul(toplamaId: number): Olay | undefined {
+  return hepsi().findLast((o) => o.tip === MADEN_SAVASI && o.toplamaId === toplamaId);
 }

@@ -81,3 +81,23 @@ it("a speed-up counts whole in what is stored", async () => {
   h.yolYukle();
   expect(h.arkaKalan(h.M.ARKA[0]!)).toBeCloseTo(28.75, 1);
 });
+
+it("a gathering army that was beaten while the castle was open comes home with who is left", async () => {
+  let h = await harita();
+  h.yolYukle();
+  const r = yol({ kaynak: { o: [9, 9], ilce: h.M.ILCE[1]!, tur: 0, sv: 4 }, saniye: 60 });
+  for (const tid of [7, 8]) h.duranEkle({ ad: "Maden", t0: T, sure: 9000, r, ordu: { koc: 10 }, tid });
+  h.yolSakla();
+  const savas = { tip: "madenSavas", posta: { baslik: "", govde: "", tur: "savunma", z: T + 20_000 } };
+  (await import("../../core/sefer-sonuc")).sonucYaz([
+    { ...savas, id: 1, toplamaId: 7, yenildi: true, kalan: { koc: 4 } },
+    { ...savas, id: 2, toplamaId: 8, yenildi: false, kalan: { koc: 9 } },
+  ]);
+  vi.setSystemTime(T + 50_000);
+  h = await harita();
+  h.yolYukle();
+  (await import("./toplama")).madenSavaslari();
+  expect(h.DISARDA.koc).toBe(13);
+  expect(h.M.SEFER).toMatchObject([{ tid: 8, ordu: { koc: 9 } }]);
+  expect(h.M.ARKA).toMatchObject([{ donus: true, kalan0: 30, r: { ordu: { koc: 4 } } }]);
+});

@@ -22,7 +22,7 @@ import { izleKur } from "./izle";
 import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
 import { listeKur } from "./liste";
 import { tik } from "./tik";
-import { toplamaKur } from "./toplama";
+import { madenSavaslari, toplamaKur } from "./toplama";
 import { tplYukle } from "./toplama-liste";
 import { topluBak, topluEsitle, topluGeriYukle, topluKatilBekleyen, topluKur } from "./toplu";
 import { yerelBasla, yerelTopluKur } from "./toplu-bot";
@@ -77,6 +77,7 @@ function oku(): void {
   for (const liste of [M.ARKA, M.SEFER, BEKLEYEN]) liste.length = 0;
   const bekle = yolYukle();
   if (bekle) yerelBasla(bekle, true);
+  if (sahipMi()) madenSavaslari();
   seferDegisti();
 }
 /** Of several windows only the one that plays moves the armies; the others show what it stores. */

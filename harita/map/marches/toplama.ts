@@ -1,6 +1,7 @@
 // Armies that gather: their arrival at a mine, and what other players do to them there.
 
 import { BV } from "../../core/bv";
+import { madenSavasiBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
 import { askerToplam, sayi, tekOndalik } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -8,8 +9,8 @@ import { koor } from "../engine/koordinat";
 import { type DuranSefer, M, type Maden, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { panelHaber } from "../panel";
-import { arkaEkle } from "./arka";
 import { seferBitir } from "./bitir";
+import { eveYolla } from "./don";
 import { cikar, dostDisardaMi, duranEkle, evdeki, seferDegisti } from "./kayit";
 import { tplKapat, tplYukle } from "./toplama-liste";
 import { VARIS, type Varis } from "./varis";
@@ -82,15 +83,11 @@ VARIS.toplama = ({ r, t, onde }: Varis) => {
   );
 };
 
-/** Somebody attacked the player's army at a mine; the server tells how it ended. */
-function bvMadenSavas(olay: Olay): void {
-  const s = M.SEFER.find((x) => x.tid && x.tid === olay.toplamaId);
-  if (!s) {
-    void tplYukle();
-    return;
-  }
-  const ordu = { ...olay.kalan };
-  if (!olay.yenildi) {
+/** Somebody attacked the player's army at a mine: who is left digs on, or walks home. */
+function savasildi(s: DuranSefer, { yenildi, kalan, posta }: Olay): void {
+  const ordu = { ...kalan };
+  if (!yenildi) {
+    if (askerToplam(ordu) === askerToplam(s.ordu)) return; // known already
     s.ordu = ordu;
     s.r.ordu = ordu;
     window.bvBilgi?.("🛡 Madendeki ordun saldırıyı püskürttü, toplamaya devam ediyor");
@@ -98,12 +95,24 @@ function bvMadenSavas(olay: Olay): void {
   } else if (cikar(M.SEFER, s)) {
     const { kaynak, km = 0, saniye = 0 } = s.r;
     window.bvBilgi?.("⚔ Madendeki ordun yenildi: toplanan kaynak kalene geldi, sağ kalanlar dönüyor");
-    if (kaynak && askerToplam(ordu))
-      arkaEkle({ p: [kaynak.o, donusO(s.r)], km, saniye, hedef: M.benim, tip: "topla", ordu, dostlu: s.dostlu }, true);
+    const p: Rota["p"] | undefined = kaynak && [kaynak.o, donusO(s.r)];
+    const d = p && { p, km, saniye, hedef: M.benim, tip: "topla" as const, ordu, dostlu: s.dostlu };
+    if (d && askerToplam(ordu)) eveYolla(d, posta?.z ?? Date.now(), false, 0, true);
     else seferDegisti();
   }
+}
+function bvMadenSavas(olay: Olay): void {
+  const s = M.SEFER.find((x) => x.tid && x.tid === olay.toplamaId);
+  if (s) savasildi(s, olay);
   ustGuncelle();
   void tplYukle();
+}
+/** The battles that were told while another screen was open. */
+export function madenSavaslari(): void {
+  for (const s of [...M.SEFER]) {
+    const olay = s.tid && madenSavasiBul(s.tid);
+    if (olay) savasildi(s, olay);
+  }
 }
 
 declare global {
