@@ -204,16 +204,23 @@ export function bvTopluKatilGercek(t: Toplu): void {
     return;
   }
   const kale = gercekKale(t.kurucuId);
+  const cikis = Date.now() + 1000 * t.kalan;
   const km = kale ? uzaklik(M.benim!.o, kale.o) : 0;
   const yol = kale ? yolSuresi(km) : 0;
   if (yol > t.kalan) {
     bilgi(`Ordun yetişemez: yol ${sureYaz(yol)}, Brenvald ${sureYaz(t.kalan)} sonra yola çıkıyor`);
     return;
   }
-  NESNE.orduSec?.(`Brenvald’ya katıl › ${t.hedef}`, (ordu) => katil(t, ordu, kale, km, yol), "Katıl");
+  NESNE.orduSec?.(`Brenvald’ya katıl › ${t.hedef}`, (ordu) => katil(t, cikis, ordu, kale, km, yol), "Katıl");
 }
-async function katil(t: Toplu, secilen: Ordu, kale: Hedef | undefined, km: number, yol: number): Promise<void> {
-  const cikis = Date.now() + 1000 * t.kalan;
+async function katil(
+  t: Toplu,
+  cikis: number,
+  secilen: Ordu,
+  kale: Hedef | undefined,
+  km: number,
+  yol: number,
+): Promise<void> {
   const birak = ayir(secilen);
   try {
     const yanit = await israrla(() => BV.topluSunucu("katil", { id: t.id, ordu: secilen }));
@@ -274,7 +281,8 @@ const BEKLEYEN_KATIL = "brenvald_toplukatil";
 export function topluKatilBekleyen(): void {
   const istek = depo.json<{ t?: number; tp?: Toplu }>(BEKLEYEN_KATIL);
   depo.sil(BEKLEYEN_KATIL);
-  if (istek?.tp && Date.now() - sayi(istek.t) < 60_000) bvTopluKatilGercek(istek.tp);
+  const gecen = (Date.now() - sayi(istek?.t)) / 1000;
+  if (istek?.tp && gecen < 60) bvTopluKatilGercek({ ...istek.tp, kalan: istek.tp.kalan - gecen });
 }
 
 declare global {
