@@ -9,6 +9,7 @@ import { eveYolla } from "./don";
 import { hataYazi } from "./hata";
 import { destekKaleBul, destekYerGuncelle } from "./hedef";
 import { arkaKalan, arkaNokta, cikar, seferDegisti } from "./kayit";
+import { tplKapat } from "./toplama-liste";
 import { donusO, yolSuresi } from "./yol";
 
 /** Marches whose troops were called home: a list of the server that is older must not bring them back. */
@@ -85,7 +86,7 @@ function toplamaBitti(s: DuranSefer, oran: number, t: number, gec: boolean): voi
   const birim = BV.KAYNAK_BIRIM[maden.tur];
   const sunucuda = !!s.oto && !!s.tid;
   if (miktar && !sunucuda) void BV.kazancIste("topla", { sv: maden.sv, kaynak: maden.tur, miktar });
-  if (s.tid) void BV.toplamaBitir(s.tid, miktar, sunucuda);
+  if (s.tid) void tplKapat(s.tid, miktar, sunucuda);
   else Object.assign(s, { tidBitti: true, tidMiktar: miktar });
 
   const d = BV.yukle();
