@@ -4,9 +4,9 @@ import { kamGit } from "../engine/gezinme";
 import { kareIste } from "../engine/kare";
 import { sinirla } from "../engine/koordinat";
 import { M, type Nokta, type Rota } from "../engine/ortak";
+import { kare } from "./bekle";
 import { arkaNokta, konvoyKalan } from "./kayit";
 import { rotaYer } from "./kirik";
-import { kare } from "./on";
 
 let izlenen: Rota | null = null;
 

@@ -7,33 +7,26 @@ import { kareIste } from "../engine/kare";
 import { M, type Rota, type Yuruyen } from "../engine/ortak";
 import { gitYaz, panelBosalt } from "../panel";
 import { arkaEkle, arkayaAl } from "./arka";
+import { kare } from "./bekle";
+import { izleBasla } from "./izle";
 import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti } from "./kayit";
+import { tplRezSil } from "./toplama-liste";
 import { eveVardi, KUSATMA_SN, savasSn, varis } from "./varis";
-import { rotaHizi, sureYaz } from "./yol";
+import { ilkCanavar, rotaHizi, sureYaz } from "./yol";
 
 /** A siege without the scene that shows it. */
 const KUSATMA_ESKI_SN = 10;
 /** Later than this, nobody watched the arrival. */
 export const GEC_SN = 5;
 
-/** The next frame; a hidden page has none, and goes on every second. */
-export function kare(): Promise<void> {
-  return new Promise((bitti) => {
-    const z = setTimeout(bitti, 1000);
-    requestAnimationFrame(() => {
-      clearTimeout(z);
-      bitti();
-    });
-  });
-}
-
 /** Does the companion go along? */
 export function dostKarari(r: Rota): boolean {
   return r.dostlu ?? !(r.gozcu || !r.ordu || M.dostsuz || dostDisardaMi(r));
 }
 
-/** An army that may not leave gets back what it cost. */
+/** An army that may not leave gets back what it cost, and gives up its mine. */
 function vazgec(r: Rota): false {
+  tplRezSil(r);
   window.bvBilgi?.("Ordun şu an savaşta: savaş bitince yeniden gönder");
   const lav = r.ordu && !r.yaratik && !r.etk ? BV.seferMasraf(askerToplam(r.ordu)) : 0;
   if (lav)
@@ -75,6 +68,7 @@ export function yuruyus(r: Rota, donus = false): boolean {
   M.konvoy = yeni;
   seferDegisti();
   void yuru(yeni);
+  if (r.yaratik && !donus && ilkCanavar()) izleBasla(r); // a new player sees where his first army goes
   return true;
 }
 

@@ -7,6 +7,7 @@ import { kareIste } from "../engine/kare";
 import { koor } from "../engine/koordinat";
 import { M, type Rota, type Yer } from "../engine/ortak";
 import { hataYazi } from "../marches/hata";
+import { ayir } from "../marches/kayit";
 import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
@@ -88,6 +89,7 @@ async function toplamayaYolla(r: Rota): Promise<void> {
   const maden = r.kaynak!;
   const plan = BV.toplamaHesap(maden, r.ordu!, !!r.dostlu);
   const [mx, my] = koor(maden.o);
+  const birak = ayir(r.ordu!);
   try {
     const yanit = await BV.toplamaBasla({
       mx,
@@ -111,6 +113,8 @@ async function toplamayaYolla(r: Rota): Promise<void> {
       window.bvBilgi?.(`⛏ ${hata}`);
       return;
     }
+  } finally {
+    birak();
   }
   yuruyus(r);
 }
