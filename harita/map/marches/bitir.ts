@@ -8,12 +8,9 @@ import { ustGuncelle } from "../engine/pus";
 import { eveYolla } from "./don";
 import { hataYazi } from "./hata";
 import { destekKaleBul, destekYerGuncelle } from "./hedef";
-import { arkaKalan, arkaNokta, cikar, seferDegisti } from "./kayit";
+import { arkaKalan, arkaNokta, cikar, geriCagrilan, seferDegisti } from "./kayit";
 import { tplKapat } from "./toplama-liste";
 import { donusO, yolSuresi } from "./yol";
-
-/** Marches whose troops were called home: a list of the server that is older must not bring them back. */
-export const geriCagrilan = new Set<number>();
 
 /** The server's troops leave only with its consent: else they would stand there and walk home at once. */
 function izin(s: DuranSefer): Promise<unknown> | null {

@@ -6,7 +6,7 @@ import { type ArkaSefer, type DuranSefer, M, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { arkaEkle, arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
-import { arkaKalan, arkaNokta, cikar, ekEkle, konvoyKalan, seferDegisti } from "./kayit";
+import { arkaKalan, arkaNokta, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
 import { tplRezSil } from "./toplama-liste";
 import { donusO } from "./yol";
 
@@ -54,7 +54,8 @@ async function serbest(e: ArkaSefer, reddet?: (hata?: string) => void): Promise<
   let yanit = await BV.sunucuSeferIptal(id);
   if (yanit.hata === "Bağlantı yok") yanit = await BV.sunucuSeferIptal(id);
   e.iptalBekle = false;
-  if (!yanit.tamam) reddet?.(yanit.hata);
+  if (yanit.tamam) geriCagrilan.add(id);
+  else reddet?.(yanit.hata);
   return yanit.tamam;
 }
 

@@ -11,7 +11,7 @@ import { type DuranSefer, type Hedef, M, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { bvPanelKapat, panelYaz, ykKart } from "../panel";
 import { arkaEkle } from "./arka";
-import { geriCagrilan, seferBitir } from "./bitir";
+import { seferBitir } from "./bitir";
 import {
   destekKaleBul,
   destekYerGuncelle,
@@ -23,7 +23,7 @@ import {
   kuleHedef,
   tarafi,
 } from "./hedef";
-import { cikar, duranEkle, seferDegisti, tumYollar } from "./kayit";
+import { cikar, duranEkle, seferDegisti, seferVar } from "./kayit";
 import { VARIS } from "./varis";
 import { uzaklik, yolSuresi } from "./yol";
 
@@ -126,9 +126,8 @@ export async function destekEsitle(): Promise<boolean> {
     }
     if (!g.kule && !g.ada && destekYerGuncelle(s, hedefi(g) ?? undefined)) degisti = true;
   }
-  const bilinen = new Set([...geriCagrilan, ...tumYollar().map((r) => r.seferId)]);
   for (const g of yanit.giden) {
-    const hedef = g.seferId && !bilinen.has(g.seferId) && hedefi(g);
+    const hedef = g.seferId && !seferVar(g.seferId) && hedefi(g);
     if (!hedef) continue;
     const p: Rota["p"] = [M.benim.o, hedef.o];
     const km = uzaklik(...p);

@@ -8,7 +8,7 @@ import { type Hedef, M, type Rota } from "../engine/ortak";
 import { destekEsitle } from "./destek";
 import { israrla } from "./hata";
 import { gercekHedef, kuleHedef, tarafi } from "./hedef";
-import { ayir, seferDegisti, tumYollar, yeniNo } from "./kayit";
+import { ayir, seferDegisti, seferVar, yeniNo } from "./kayit";
 import { uzaklik } from "./yol";
 
 const GOZCU = { gozcu: true };
@@ -58,8 +58,8 @@ function esitle(s: GidenSefer, simdi: number): void {
     Object.assign(eski.r, bilinen, hedef && !eski.r.hedef?.gercek && { hedef });
     return;
   }
-  // In front, fighting, or a moment ahead of the server at its target.
-  if (!hedef || tumYollar().some((r) => r.seferId === id)) return;
+  // In front, fighting, or a moment ahead of the server.
+  if (!hedef || seferVar(id)) return;
   const bas = s.cikis?.every(Number.isFinite) ? koorDunya(...s.cikis) : M.benim!.o;
   const r: Rota = {
     ...bilinen,

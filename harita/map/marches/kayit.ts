@@ -39,6 +39,12 @@ export function yollar(): Set<Rota> {
 /** The roads of all armies, wherever they are. */
 export const tumYollar = (): Partial<Rota>[] => [...yollar(), ...M.SEFER.map((s) => s.r)];
 
+/** Marches whose troops were called home: a list of the server that is older must not bring them back. */
+export const geriCagrilan = new Set<number>();
+/** Is the army of this march of the server here: on its way, at its target, or on its way home? */
+export const seferVar = (id: number): boolean =>
+  geriCagrilan.has(id) || tumYollar().some((r) => r.seferId === id || r.sonucId === id);
+
 export function disardaSay(): void {
   // Who walks to a rally's founder is counted where he stands as its member.
   const ordular = [...yollar()].filter((r) => !r.tgit).map((r) => r.ordu);

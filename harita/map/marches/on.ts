@@ -9,7 +9,7 @@ import { gitYaz, panelBosalt } from "../panel";
 import { arkaEkle, arkayaAl } from "./arka";
 import { kare } from "./bekle";
 import { izleBasla } from "./izle";
-import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti } from "./kayit";
+import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti, seferVar } from "./kayit";
 import { tplRezSil } from "./toplama-liste";
 import { eveVardi, KUSATMA_SN, savasSn, varis } from "./varis";
 import { ilkCanavar, rotaHizi, sureYaz } from "./yol";
@@ -43,9 +43,10 @@ export function yuruyus(r: Rota, donus = false): boolean {
   const k = M.konvoy;
   if (!donus && !r.seferId && r.ordu) r.ordu = evdenOrdu(r.ordu);
   if (!donus) r.dostlu = dostKarari(r);
-  // The server's list may have told of it before its own answer came.
+  // The server's list may have told of it before its own answer came, or so long before that it has arrived.
   const bilinen = r.seferId && M.ARKA.find((e) => e.r.seferId === r.seferId);
   if (bilinen) cikar(M.ARKA, bilinen);
+  else if (r.seferId && seferVar(r.seferId)) return true;
   if (k && k.r !== r) {
     if (donus || r.seferId) {
       arkaEkle(r, donus);

@@ -172,7 +172,7 @@ async function oyun(tohum: number) {
   };
   return { BV, M, m, sunucu, ilk, adim, bekle, zar };
 }
-it.each([1, 2, 3, 4, 5])("no soldier is lost or in two places (%i)", { timeout: 60_000 }, async (tohum) => {
+it.each([1, 2, 3, 4, 5, 36, 43])("no soldier is lost or in two places (%i)", { timeout: 60_000 }, async (tohum) => {
   const { BV, M, m, sunucu, ilk, adim, bekle } = await oyun(tohum);
   /** What the player did and read. */
   const neler: string[] = [];

@@ -17,7 +17,7 @@ import { seferBitir } from "./bitir";
 import { ogren } from "./esitle";
 import { hataYazi, israrla } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
-import { ayir, cikar, duranEkle, seferDegisti, tumYollar } from "./kayit";
+import { ayir, cikar, duranEkle, seferDegisti, seferVar } from "./kayit";
 import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
 import { yerelBasla } from "./toplu-bot";
@@ -187,7 +187,7 @@ export async function topluGeriYukle(): Promise<boolean> {
 }
 function geriYukle(t: Toplu): void {
   const hedef = gercekKale(t.hedefId);
-  if (!hedef || (t.seferId && tumYollar().some((r) => r.seferId === t.seferId || r.sonucId === t.seferId))) return;
+  if (!hedef || (t.seferId && seferVar(t.seferId))) return;
   const p: Rota["p"] = [M.benim!.o, hedef.o];
   const km = uzaklik(...p);
   const r: Rota = { p, km, saniye: yolSuresi(km), hedef, ordu: { ...t.ordu }, dostlu: t.dostlu !== false };
