@@ -19,6 +19,9 @@ const TEKRAR_MS = 2500;
 const BEKLE_MS = 12_000;
 /** After an own move the server may still know the old place. */
 const YENI_TASINDI_MS = 180_000;
+/** When a new player's castle was put down here: the server may have found another place at the same moment. */
+let yeniAn = 0;
+const YENI_MS = 15_000;
 
 const uyu = (ms: number) => new Promise<void>((ok) => setTimeout(ok, ms));
 const tani = (metin: string, veri: unknown) => BV.taniGonder(`KONUM ${metin} ${JSON.stringify(veri)}`);
@@ -74,6 +77,7 @@ async function yeniYer(): Promise<void> {
   const [x, y] = koor(p); // the server keeps whole numbers: the castle stands on them from the first moment
   if (!koy({ x, y })) return;
   konumYaz(x, y);
+  yeniAn = Date.now();
   const d = BV.yukle();
   if (!d.canta.isin) d.canta.isin = 1;
   BV.kaydet(d);
@@ -125,7 +129,7 @@ async function duzelt(): Promise<void> {
 function bvKonumGeriAl(x: number, y: number, yazi = "📍 Kalen sunucudaki yerine alındı"): void {
   const benim = bvBenimKoor();
   if (!benim || yakin({ x: benim[0], y: benim[1] }, { x, y }) || !koy({ x, y })) return;
-  const ilk = !depo.oku("brenvald_konum");
+  const ilk = !depo.oku("brenvald_konum") || Date.now() - yeniAn < YENI_MS;
   konumYaz(x, y);
   if (ilk) return window.kalemeDon?.(); // a new player's first place is no news to him
   depo.yaz("brenvald_konumT", String(Date.now()));
