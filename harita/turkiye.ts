@@ -4,7 +4,9 @@ import "./map/engine/harita.css";
 import { KABUK, PENCERELER, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
 import { kaleHazir } from "./core/sakli-kale";
+import { BOSLUKLAR } from "./map/bosluklar";
 import { ilkGorunum, yerleriKur, zamanlaKur } from "./map/engine/acilis";
+import { boslukKur } from "./map/engine/agac-bosluk";
 import { aramaKur } from "./map/engine/arama";
 import { cozunurlukKur } from "./map/engine/cozunurluk";
 import { dokunusTaniKur } from "./map/engine/dokunus-tani";
@@ -34,6 +36,7 @@ const YUZEY = [
   secenekKur,
   cozunurlukKur,
   () => kareKur(RESSAMLAR),
+  () => boslukKur(BOSLUKLAR),
   etiketKur,
   pusKur,
   gezinmeKur,

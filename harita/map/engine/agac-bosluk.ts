@@ -1,4 +1,4 @@
-// Where no trees grow: around everything that stands on the map. Each kind of thing tells its own boxes.
+// Where no trees grow: around everything that stands on the map, as `../bosluklar.ts` lists it.
 import type { Bosluk } from "./bitki-boya";
 import type { Gorus, Nokta } from "./koordinat";
 import { GORUNME } from "./koordinat";
@@ -12,11 +12,10 @@ export interface Duran {
   kale?: true;
 }
 /** `pay`: how far outside of the view things still matter, in pixels. */
-type Veren = (gorus: Gorus, pay: number) => Iterable<Duran>;
-const verenler: Veren[] = [];
-/** Adds a kind of thing around which the trees make room. */
-export function boslukEkle(veren: Veren): void {
-  verenler.push(veren);
+export type DuranVeren = (gorus: Gorus, pay: number) => Iterable<Duran>;
+let verenler: readonly DuranVeren[] = [];
+export function boslukKur(liste: readonly DuranVeren[]): void {
+  verenler = liste;
 }
 
 /** `agacBoy`: height of a tree in this view, in pixels. */

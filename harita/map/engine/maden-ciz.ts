@@ -1,6 +1,4 @@
 // Mines on the land, each with its level.
-import { boslukEkle, type Duran } from "./agac-bosluk";
-import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./kale-duzen";
 import { GORUNME, type Gorus } from "./koordinat";
 import { M, type Maden } from "./ortak";
 import { KAYNAK_RES, resimCiz, spriteKutu } from "./resimler";
@@ -71,23 +69,3 @@ export const madenRessami: Ressam = {
     }
   },
 };
-
-function* kaleler(gorus: Gorus): Generator<Duran> {
-  const n = kaleEkranBoy(gorus);
-  for (const { yer } of kaleDuzeni(gorus)) {
-    const [dx, dy] = kaleKaymasi(yer, gorus);
-    // Wider than the castle: its name stands in front of it.
-    yield { o: [yer.o[0] + dx, yer.o[1] + dy], en: 1.25 * n, ust: 0.62 * n, alt: 0.55 * n, kale: true };
-  }
-}
-function* madenler(gorus: Gorus, pay: number): Generator<Duran> {
-  for (const m of gorunen(M.KAYNAK, { gorus, x0: 0, y0: 0, x1: gorus.W, y1: gorus.H }, pay)) {
-    const { en, boy } = madenBoy(gorus, m);
-    yield { o: m.o, en, ust: 0.62 * boy, alt: 0.38 * boy };
-  }
-}
-/** Trees make room for castles and mines. */
-export function kaleBosluguKur(): void {
-  boslukEkle(kaleler);
-  boslukEkle(madenler);
-}

@@ -2,13 +2,11 @@
 import { efektKur } from "./efekt";
 import { ciz } from "./kare";
 import { karoKur } from "./karo";
-import { kaleBosluguKur } from "./maden-ciz";
 import { resimlerKur } from "./resimler";
 import { duzZeminYukle } from "./zemin-duz";
 
 export function zeminKur(): void {
   void duzZeminYukle().then(ciz);
-  kaleBosluguKur();
   karoKur();
   void resimlerKur();
   efektKur();

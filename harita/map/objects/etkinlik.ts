@@ -33,7 +33,7 @@ let ETKINLIK: Etkinlik[] = [];
 const SERIT_KARE = 12;
 const EN_COK_SN = 330;
 
-const suren = (simdi = Date.now()) => ETKINLIK.filter((e) => e.bitis > simdi);
+export const suren = (simdi = Date.now()) => ETKINLIK.filter((e) => e.bitis > simdi);
 const seridi = (e: Etkinlik) =>
   /^[a-z-]+$/.test(e.gorsel ?? "") ? serit(`gorsel/video-etk-${e.gorsel}.webp`, SERIT_KARE) : null;
 

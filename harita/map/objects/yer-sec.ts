@@ -41,6 +41,7 @@ export const ciftlikTasi = (i: number, sonra: () => void): void => {
 };
 /** The own castle's new place and, while it moves, the old one. */
 const isinlar: Isin[] = [];
+export const isinHedefi = (): Nokta | undefined => isinlar[0]?.o;
 
 const stok = () => BV.cantaAdet(BV.yukleOku(), "isin");
 

@@ -1,0 +1,64 @@
+// Around what the trees make room: everything that stands on the land, with the size in which it is drawn.
+import { BV } from "../core/bv";
+import type { Duran, DuranVeren } from "./engine/agac-bosluk";
+import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./engine/kale-duzen";
+import { type Gorus, koorDunya } from "./engine/koordinat";
+import { madenBoy } from "./engine/maden-ciz";
+import { M } from "./engine/ortak";
+import { gorunen } from "./engine/uzam";
+import { suren } from "./objects/etkinlik";
+import { kuleBoyu } from "./objects/kule-ciz";
+import { etkBoy, yaratikBoy } from "./objects/vurus";
+import { isinHedefi } from "./objects/yer-sec";
+
+const butun = (gorus: Gorus) => ({ gorus, x0: 0, y0: 0, x1: gorus.W, y1: gorus.H });
+/** A thing of this width and height, the share `alt` of it below its point. */
+const duran = (o: Duran["o"], en: number, boy: number, alt: number): Duran => ({
+  o,
+  en,
+  ust: (1 - alt) * boy,
+  alt: alt * boy,
+});
+
+export const BOSLUKLAR: readonly DuranVeren[] = [
+  function* kaleler(gorus) {
+    const n = kaleEkranBoy(gorus);
+    for (const { yer } of kaleDuzeni(gorus)) {
+      const [dx, dy] = kaleKaymasi(yer, gorus);
+      // Wider than the castle: its name stands in front of it.
+      yield { o: [yer.o[0] + dx, yer.o[1] + dy], en: 1.25 * n, ust: 0.62 * n, alt: 0.55 * n, kale: true };
+    }
+  },
+  /** The own castle is about to come down here. */
+  function* isin(gorus) {
+    const o = isinHedefi();
+    const n = kaleEkranBoy(gorus);
+    if (o) yield { o, en: 1.6 * n, ust: 0.85 * n, alt: 0.55 * n };
+  },
+  function* madenler(gorus, pay) {
+    for (const m of gorunen(M.KAYNAK, butun(gorus), pay)) {
+      const { en, boy } = madenBoy(gorus, m);
+      yield duran(m.o, en, boy, 0.38);
+    }
+  },
+  function* ciftliklerVeKamplar(gorus) {
+    const boy = 30 * gorus.olcek();
+    for (const f of BV.yukleOku().farm ?? []) yield duran(koorDunya(f.x, f.y), boy, boy, 0.38);
+    for (const s of M.SEFER) if (s.kamp && s.o) yield duran(s.o, boy, boy, 0.5);
+  },
+  function* kuleler(gorus) {
+    const boy = kuleBoyu(gorus);
+    for (const k of window.BV_KULE ?? []) yield duran(koorDunya(k.x, k.y), boy, boy, 0.08);
+  },
+  function* yaratiklarVeEtkinlikler(gorus, pay) {
+    if (gorus.uzakMod() || gorus.canavarGizli()) return;
+    for (const { o, sv } of gorunen(M.YARATIK, butun(gorus), pay)) {
+      const boy = yaratikBoy(gorus, sv);
+      yield duran(o, boy, boy, 0);
+    }
+    for (const e of suren()) {
+      const boy = etkBoy(gorus, !!e.gorsel);
+      yield duran(e.o, 0.7 * boy, boy, 0.1);
+    }
+  },
+];
