@@ -8,7 +8,7 @@ import { konumYaz, olayYaz, yazildiMi } from "./sakli-kale";
 import { sonucBul, sonucYaz } from "./sefer-sonuc";
 import type { Olay } from "./sozlesme";
 import type { Durum } from "./tipler";
-import { depo, sayi } from "./yardimci";
+import { depo, sayi, uyu } from "./yardimci";
 
 const KULE_OLAYI = ["kuleBirlik", "kuleGarnizon", "seferHata", "saldiri"];
 const TASINDI = "📍 Üst üste 7 saldırı: kalen başka bir yere ışınlandı";
@@ -86,6 +86,6 @@ export async function olayBekle(seferId: number, sinir = 25_000): Promise<Olay> 
     if (olay) return olay;
     if (Date.now() - basi > sinir) throw new Error("Sunucudan sonuç gelmedi");
     await BV.olayCek();
-    if (!sonucBul(seferId)) await new Promise((r) => setTimeout(r, 1500));
+    if (!sonucBul(seferId)) await uyu(1500);
   }
 }

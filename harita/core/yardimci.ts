@@ -156,6 +156,10 @@ export function arti(x: number): string {
   return `+%${tekOndalik(x)}`;
 }
 
+export function uyu(ms: number): Promise<void> {
+  return new Promise((bitti) => setTimeout(bitti, ms));
+}
+
 /** A record with named fields: no list, no null. */
 export function nesneMi(x: unknown): x is Record<string, unknown> {
   return typeof x === "object" && x !== null && !Array.isArray(x);

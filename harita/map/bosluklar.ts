@@ -2,16 +2,15 @@
 import { BV } from "../core/bv";
 import type { Duran, DuranVeren } from "./engine/agac-bosluk";
 import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./engine/kale-duzen";
-import { type Gorus, koorDunya } from "./engine/koordinat";
+import { koorDunya } from "./engine/koordinat";
 import { madenBoy } from "./engine/maden-ciz";
 import { M } from "./engine/ortak";
-import { gorunen } from "./engine/uzam";
+import { butunu, gorunen } from "./engine/uzam";
 import { suren } from "./objects/etkinlik";
 import { kuleBoyu } from "./objects/kule-ciz";
 import { etkBoy, yaratikBoy } from "./objects/vurus";
 import { isinHedefi } from "./objects/yer-sec";
 
-const butun = (gorus: Gorus) => ({ gorus, x0: 0, y0: 0, x1: gorus.W, y1: gorus.H });
 /** A thing of this width and height, the share `alt` of it below its point. */
 const duran = (o: Duran["o"], en: number, boy: number, alt: number): Duran => ({
   o,
@@ -36,7 +35,7 @@ export const BOSLUKLAR: readonly DuranVeren[] = [
     if (o) yield { o, en: 1.6 * n, ust: 0.85 * n, alt: 0.55 * n };
   },
   function* madenler(gorus, pay) {
-    for (const m of gorunen(M.KAYNAK, butun(gorus), pay)) {
+    for (const m of gorunen(M.KAYNAK, butunu(gorus), pay)) {
       const { en, boy } = madenBoy(gorus, m);
       yield duran(m.o, en, boy, 0.38);
     }
@@ -52,7 +51,7 @@ export const BOSLUKLAR: readonly DuranVeren[] = [
   },
   function* yaratiklarVeEtkinlikler(gorus, pay) {
     if (gorus.uzakMod() || gorus.canavarGizli()) return;
-    for (const { o, sv } of gorunen(M.YARATIK, butun(gorus), pay)) {
+    for (const { o, sv } of gorunen(M.YARATIK, butunu(gorus), pay)) {
       const boy = yaratikBoy(gorus, sv);
       yield duran(o, boy, boy, 0);
     }

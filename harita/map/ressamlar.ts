@@ -27,8 +27,7 @@ export const RESSAMLAR: readonly Ressam[] = [
   zeminRessami,
   maviVatanRessami,
 
-  // What stands still upon it. To come: teleport rings, chosen spot, nature before the mines; alliance land and towers
-  // before the far castles, then gatherings
+  // What stands still upon it
   dunyaKaleleri,
   dogaRessami,
   madenRessami,

@@ -1,5 +1,6 @@
 // The map's beginning: places, own castle, the first view, and the jobs that go on while the page lives.
 import { BV } from "../../core/bv";
+import { uyu } from "../../core/yardimci";
 import { boyut } from "./cozunurluk";
 import { yakinAc } from "./gezinme";
 import { M } from "./ortak";
@@ -8,7 +9,6 @@ import { bekleyenGit, gizliyseBekle, hashYolu } from "./sayfa";
 import { type HaritaVerisi, ulkeler, yerler } from "./yerler";
 
 const SN = 1000;
-const uyu = (ms: number) => new Promise<void>((ok) => setTimeout(ok, ms));
 
 async function veriAl(): Promise<HaritaVerisi> {
   for (;;) {

@@ -7,7 +7,7 @@ import { DENIZ, dagVar, SIK_ORMAN, type SinifIzgara, sinifBul } from "./sinif";
 import { kareOzeti, karisik, pay1, pay2, pay3, sinPay } from "./tohum";
 
 /** Points of whole kilometres, x and y in turn; they fit into 16 bits. */
-export class NoktaDizisi {
+class NoktaDizisi {
   private xy = new Int16Array(1 << 12);
   sayi = 0;
   ekle(x: number, y: number): void {

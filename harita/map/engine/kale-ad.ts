@@ -20,7 +20,6 @@ export function ittifakKisa(yer: Yer): string {
   if (kisa) return kisa;
   return yer === M.benim ? "" : takim(yer).slice(0, 3).toLocaleUpperCase("tr");
 }
-export const ittifakAdi = (yer: Yer): string => bizden(yer)?.ad ?? (yer === M.benim ? "" : takim(yer));
 const etiketli = (yer: Yer, ad: string) => {
   const kisa = ittifakKisa(yer);
   return kisa ? `[${kisa}] ${ad}` : ad;
@@ -30,8 +29,7 @@ const yalinAd = (yer: Yer): string => {
   return [...ad].slice(0, 8).join("");
 };
 export const kaleAdi = (yer: Yer): string => etiketli(yer, yalinAd(yer));
-export const haritaAdi = (yer: Yer): string => (yer === M.benim ? etiketli(yer, "Kalem") : kaleAdi(yer));
-export const vipTac = (yer: Yer): string => ((yer === M.benim ? BV.vipKalan(BV.yukleOku()) > 0 : yer.vip) ? " 👑" : "");
+const vipTac = (yer: Yer): string => ((yer === M.benim ? BV.vipKalan(BV.yukleOku()) > 0 : yer.vip) ? " 👑" : "");
 /** The name on the map without its tag, which stands beside it in another colour. */
 export const haritaYalin = (yer: Yer): string => (yer === M.benim ? "Kalem" : yalinAd(yer)) + vipTac(yer);
 

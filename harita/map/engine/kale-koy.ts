@@ -8,8 +8,8 @@ import { yerKopya } from "./yerler";
 import { dagUstunde } from "./zemin-veri";
 
 /** No two castles stand nearer than this, in km. */
-export const ISIN_ARA_X = 90 / 12;
-export const ISIN_ARA_Y = 168 / 12;
+const ISIN_ARA_X = 90 / 12;
+const ISIN_ARA_Y = 168 / 12;
 /** Half height of the diamond around a mine; it is twice as wide. */
 const YER_A = 13 / 12;
 /** Around the own castle no creature stays, and no mine but one at which an army works. */

@@ -167,7 +167,7 @@ function bostaBoyat(): void {
 }
 
 /** Sees to the ground of a view, also of one that is only about to show; the number of its tiles that are still missing. */
-export function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
+function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
   const gorus = bakis.duzlestir();
   const alan = karoAlani(gorus);
   plan = planla(gorus, alan);
@@ -266,7 +266,7 @@ export const zeminRessami: Ressam = {
 };
 
 /** The ground has changed everywhere: old tiles stay until their new pictures come. */
-export function zeminYenile(): void {
+function zeminYenile(): void {
   surumArtir();
   kareIste();
 }

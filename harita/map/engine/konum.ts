@@ -2,7 +2,7 @@
 import { hesapOku } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { konumYaz } from "../../core/sakli-kale";
-import { depo } from "../../core/yardimci";
+import { depo, uyu } from "../../core/yardimci";
 import { kaleKoy, kaleTasi, yerUygun } from "./kale-koy";
 import { koor, koorDunya } from "./koordinat";
 import { M, type Nokta, type Yer } from "./ortak";
@@ -23,7 +23,6 @@ const YENI_TASINDI_MS = 180_000;
 let yeniAn = 0;
 const YENI_MS = 15_000;
 
-const uyu = (ms: number) => new Promise<void>((ok) => setTimeout(ok, ms));
 const tani = (metin: string, veri: unknown) => BV.taniGonder(`KONUM ${metin} ${JSON.stringify(veri)}`);
 const yakin = (a: Konum, b: Konum) => Math.abs(a.x - b.x) <= 2 && Math.abs(a.y - b.y) <= 2;
 const koy = ({ x, y }: Konum) => kaleKoy(koorDunya(x, y));
@@ -49,7 +48,7 @@ function sakliKonum(): Konum | EskiKonum | null {
 }
 
 /** A point of a free place on which a castle may stand. */
-export function bosNokta(yerler: readonly Yer[], uygun: (p: Nokta) => boolean): Nokta | null {
+function bosNokta(yerler: readonly Yer[], uygun: (p: Nokta) => boolean): Nokta | null {
   const adaylar = yerler.filter((y) => !y.us && !y.kopya);
   const sec = () => adaylar[Math.floor(Math.random() * adaylar.length)];
   for (let i = 0; i < 80; i++) {

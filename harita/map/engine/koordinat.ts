@@ -35,13 +35,12 @@ export const HS: Readonly<Kutu> = (() => {
 export const koor = ([x, y]: Nokta): Nokta => [Math.round(x - HS.x0), Math.round(y - HS.y0)];
 export const koorDunya = (x: number, y: number): Nokta => [x + HS.x0, y + HS.y0];
 
-/** Distances and zooms of many rules are written as parts of these. */
+/** Zooms of many rules are written as multiples of this. */
 export const HARITA_YAKIN = 6;
-export const HARITA_SIK = 12;
 /** Zoom a pixel ratio from which castles and everything around them stand on the map. */
 export const GORUNME = 7.2;
 /** Below this one, castles are drawn small, with names instead of plates. */
-export const UZAK_ESIK = 12;
+const UZAK_ESIK = 12;
 /** The share of the view that may show open space above and below the world. */
 const DENIZ_UST = 0.17;
 const DENIZ_ALT = 0.15;

@@ -15,7 +15,7 @@ import { hucrede, izgara } from "./uzam";
 export const UZAK: { denizNokta: Nokta[]; denizEk: Nokta[]; dolgu?: Dolgu } = { denizNokta: [], denizEk: [] };
 
 /** The window whose mines stand; -1 before the first. */
-export let madenPen = -1;
+let madenPen = -1;
 let madenNesil = 0;
 let madenSuruyor = 0;
 

@@ -26,13 +26,3 @@ export const MV_YAZI: readonly { ad: string; o: Nokta; alt: boolean }[] = [
 /** Inside one of the outlines and on no land. */
 export const mvIcinde = (p: Readonly<Nokta>, ulkeler: readonly Alan[]): boolean =>
   MV_KM.some((halka) => halkada(p, halka)) && !ulkeler.some((u) => icinde(p, u));
-
-/** The nearest sea's name, as it stands in a sentence. */
-export function denizAdi(p: Readonly<Nokta>): string {
-  const uzaklik = (o: Nokta) => Math.hypot(o[0] - p[0], o[1] - p[1]);
-  const { ad } = MV_YAZI.reduce((a, b) => (uzaklik(b.o) < uzaklik(a.o) ? b : a));
-  return ad
-    .split(" ")
-    .map((s) => s[0] + s.slice(1).toLocaleLowerCase("tr"))
-    .join(" ");
-}

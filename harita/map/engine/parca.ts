@@ -2,7 +2,7 @@
 import { type Adimlar, M } from "./ortak";
 
 /** How long one slice may take: short while the player moves the map. */
-export const parcaMs = (simdi: number = Date.now()): number => (simdi - M.etkilesim < 700 ? 6 : 24);
+const parcaMs = (simdi: number = Date.now()): number => (simdi - M.etkilesim < 700 ? 6 : 24);
 
 /** Resolves with what the steps return. */
 export function parcala<T>(adimlar: Adimlar<T>): Promise<T> {

@@ -7,7 +7,7 @@ export const SINIF_W = 3740;
 export const SINIF_H = 1952;
 export const DENIZ = 0;
 export const KAR = 1;
-export const KAYA = 2;
+const KAYA = 2;
 export const SIK_ORMAN = 6;
 
 /** Bytes from north to south, each row from west to east. */
@@ -26,7 +26,7 @@ export function sinifBul(izgara: SinifIzgara, x: number, y: number): number {
 
 /** At most one mountain stands in each square of this many km. */
 export const DAG_ARALIK = 60;
-export interface Dag {
+interface Dag {
   wx: number;
   wy: number;
   r: number;

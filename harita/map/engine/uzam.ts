@@ -1,5 +1,5 @@
 // Which records of a long list lie in the view, and whether a point lies inside an outline: both without looking at all.
-import { DUNYA } from "./koordinat";
+import { DUNYA, type Gorus } from "./koordinat";
 import type { Alan, Kutu, Nokta } from "./ortak";
 import type { Sahne } from "./ressam";
 
@@ -105,6 +105,8 @@ export const hucrede = <T extends Noktali>(liste: readonly T[], [x, y]: Readonly
     .get(anahtar(kare(x), kare(y)))
     .map((k) => liste[k]!);
 
+/** All that a view shows, for `gorunen`. */
+export const butunu = (gorus: Gorus) => ({ gorus, x0: 0, y0: 0, x1: gorus.W, y1: gorus.H });
 /**
  * The records in the part of the surface that is being painted, grown by a margin of device pixels, in the list's order.
  * Some may lie a little outside; short lists come back whole.

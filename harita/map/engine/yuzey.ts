@@ -1,6 +1,6 @@
 // Drawing surfaces for the page and for the tile worker, which has no page.
 
-export type Yuzey = HTMLCanvasElement | OffscreenCanvas;
+type Yuzey = HTMLCanvasElement | OffscreenCanvas;
 export type Firca = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D;
 /** A picture that is ready to be drawn, with its own size. */
 export type Resim = Yuzey | ImageBitmap;

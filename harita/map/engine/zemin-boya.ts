@@ -34,7 +34,7 @@ export interface ZeminUstu {
   sinirlar: readonly Sinir[];
 }
 
-export const TR_KUTU: Kutu = { x0: 1475, y0: -5260, x1: 4496, y1: -3227.5 };
+const TR_KUTU: Kutu = { x0: 1475, y0: -5260, x1: 4496, y1: -3227.5 };
 /** Kilometres that one width of the grass covers; the sea's covers twice as many. */
 const DOKU_KM = 160 / 6;
 

@@ -2,7 +2,7 @@
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import type { GidenSefer, SeferTuru } from "../../core/sozlesme";
-import { sayi } from "../../core/yardimci";
+import { sayi, uyu } from "../../core/yardimci";
 import { koorDunya } from "../engine/koordinat";
 import { type Hedef, M, type Rota } from "../engine/ortak";
 import { destekEsitle } from "./destek";
@@ -106,5 +106,5 @@ export async function seferBaslat(...a: Parameters<typeof BV.sunucuSefer>): Retu
 }
 /** Asks until the server has answered. */
 export async function ogren(sor: () => Promise<boolean> = seferGidenEsitle): Promise<void> {
-  while (!(await sor())) await new Promise((ok) => setTimeout(ok, 2000));
+  while (!(await sor())) await uyu(2000);
 }

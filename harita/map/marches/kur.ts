@@ -1,7 +1,7 @@
 // The marches' part of the map's start: what others call, then the armies themselves, then what goes on while the page lives.
 import { ardindan } from "../../core/ardindan";
 import { sahipMi } from "../../core/gorunur";
-import { depo } from "../../core/yardimci";
+import { depo, uyu } from "../../core/yardimci";
 import { koorKopyala } from "../../shell/pano";
 import { kamGit } from "../engine/gezinme";
 import { koorDunya } from "../engine/koordinat";
@@ -26,8 +26,6 @@ import { madenSavaslari, toplamaKur } from "./toplama";
 import { tplYukle } from "./toplama-liste";
 import { topluBak, topluEsitle, topluGeriYukle, topluKatilBekleyen, topluKur } from "./toplu";
 import { yerelBasla, yerelTopluKur } from "./toplu-bot";
-
-const uyu = (ms: number) => new Promise<void>((ok) => setTimeout(ok, ms));
 
 /** Another screen asks to support a player: his castle is shown, as soon as the map has it, and its button pressed. */
 async function bvDestekAc(oyuncu: number): Promise<void> {

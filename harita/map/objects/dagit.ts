@@ -7,7 +7,7 @@ import { GORUNME, type Gorus } from "../engine/koordinat";
 import { kaynakVar } from "../engine/maden";
 import { M, type Maden, type Nokta, type Yer } from "../engine/ortak";
 import { UST } from "../engine/ust";
-import { gorunen, icinde } from "../engine/uzam";
+import { butunu, gorunen, icinde } from "../engine/uzam";
 import { arkayaAl } from "../marches/arka";
 import { seferDegisti } from "../marches/kayit";
 import { tplPanel } from "../marches/toplama-ciz";
@@ -62,8 +62,7 @@ function yerBul(p: Nokta): Yer | undefined {
 }
 function madenBul(p: Nokta, g: Gorus): Maden | undefined {
   const uzak = madenUzak(g);
-  const alan = { gorus: g, x0: 0, y0: 0, x1: g.W, y1: g.H };
-  const m = enYakin(gorunen(M.KAYNAK, alan, uzak + 20 * g.dpr), (o) => g.ekranUzak(o[0] - p[0], o[1] - p[1]));
+  const m = enYakin(gorunen(M.KAYNAK, butunu(g), uzak + 20 * g.dpr), (o) => g.ekranUzak(o[0] - p[0], o[1] - p[1]));
   return m && yakininda(g, m.o, p, uzak) ? m : undefined;
 }
 

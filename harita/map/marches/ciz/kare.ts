@@ -1,5 +1,5 @@
 // The pictures of the figures that walk over the map, cut out of their sheets when the first army needs them.
-import { depo } from "../../../core/yardimci";
+import { depo, uyu } from "../../../core/yardimci";
 import type { Figur as Kesik } from "../../../shell/kes";
 import { kareIste } from "../../engine/kare";
 import { M } from "../../engine/ortak";
@@ -23,7 +23,6 @@ export const KARE = new Map<FigurTuru, KareTakimi>();
 export const HAYVAN = new Map<FigurTuru, Resim>();
 export const ARABA_YON: Partial<Record<Yon, Resim[]>> = {};
 
-const uyu = (ms: number) => new Promise<void>((ok) => setTimeout(ok, ms));
 const orta = (sayilar: number[]): number => sayilar.sort((a, b) => a - b)[Math.floor(sayilar.length / 2)] ?? 0;
 
 // Cutting
