@@ -1,4 +1,5 @@
 // The pictures of castles and mines, ready to be drawn, and which one a castle shows.
+import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { ciz } from "./kare";
 import { M, type Taraf, type Yer } from "./ortak";
@@ -8,14 +9,15 @@ import type { Sprite } from "./taban";
 import { olcekle, type Resim } from "./yuzey";
 
 /** From each of these castle levels on, the castle has another picture. */
-export const KALE_SV_SIRA = [1, 6, 11, 15, 20, 25, 30, 35, 40, 45];
-export const KALE_SV = new Map<number, Sprite>();
+const KALE_SV_SIRA = [1, 6, 11, 15, 20, 25, 30, 35, 40, 45];
+const KALE_SV = new Map<number, Sprite>();
 export const US: Partial<Record<Taraf, Sprite>> = {};
 export const ROZET: Record<string, Sprite | undefined> = {};
 /** By mine kind: iron, lava, silver. */
 export const KAYNAK_RES: (Sprite | undefined)[] = [];
 
-export const kaleSvK = ({ seviye }: Yer): number => KALE_SV_SIRA.findLast((sv) => sv <= (seviye ?? 1)) ?? 0;
+export const kaleSvK = ({ seviye }: Pick<Yer, "seviye">): number =>
+  KALE_SV_SIRA.findLast((sv) => sv <= (seviye ?? 1)) ?? 0;
 /** The castle's picture; none while it has not loaded. */
 export const kaleBina = (yer: Yer, svK: number): Sprite | undefined => KALE_SV.get(svK) ?? US[yer.sahip ?? "mavi"];
 
@@ -72,9 +74,13 @@ export async function resimlerKur(): Promise<void> {
     yerlestir(await hazirla(is));
     toplucaCiz();
   };
-  const kaleler = KALE_SV_SIRA.map((sv) =>
-    al({ tur: "kale", adres: `gorsel/kale-sv${sv}.webp`, boy: kaleBoy }, (s) => s[""] && KALE_SV.set(sv, s[""])),
-  );
+  // The own castle's picture comes first: the player looks for it.
+  const benim = kaleSvK({ seviye: BV.yukleOku().kale });
+  const kaleler = [...KALE_SV_SIRA]
+    .sort((a, b) => Number(b === benim) - Number(a === benim))
+    .map((sv) =>
+      al({ tur: "kale", adres: `gorsel/kale-sv${sv}.webp`, boy: kaleBoy }, (s) => s[""] && KALE_SV.set(sv, s[""])),
+    );
   const madenler = ["demirkan", "atessu", "gumus"].map((ad, tur) =>
     al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {
       KAYNAK_RES[tur] = s[""];

@@ -30,6 +30,8 @@ export function serit(yol: string, kare: number): Serit | null {
   });
   return null;
 }
+/** Is there a picture for everything that moves in view? */
+export const seritlerHazir = (): boolean => [...seritler.values()].every(Boolean);
 export const yaratikSeridi = (sv: number): Serit | null => serit(adres(kusak(sv)), KARE);
 
 /** Draws one frame standing on (x, y). */

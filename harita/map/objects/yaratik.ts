@@ -2,11 +2,12 @@
 import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
+import { perdeKosulu } from "../engine/hazir";
 import { GORUNME } from "../engine/koordinat";
 import { M, type Rota, type Yaratik } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
-import { gorunen } from "../engine/uzam";
+import { butunu, gorunen } from "../engine/uzam";
 import { afisGoster } from "../marches/afis";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
@@ -18,7 +19,7 @@ import { TIK } from "./dagit";
 import { kmYaz } from "./hedef-panel";
 import { orduSec } from "./ordu-sec";
 import { yaratikBoy, yaratikVurus } from "./vurus";
-import { canlandir, kareCiz, kusak, YARATIK_AD, yaratikKarti, yaratikSeridi } from "./yaratik-resim";
+import { canlandir, kareCiz, kusak, seritlerHazir, YARATIK_AD, yaratikKarti, yaratikSeridi } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
 /** Without its picture: a horned shape with glowing eyes. */
@@ -226,9 +227,10 @@ VARIS.yaratik = (v) => {
 };
 
 export function yaratikKur(): void {
+  perdeKosulu(seritlerHazir);
   TIK.yaratik = (p, g) => {
-    const alan = { gorus: g, x0: 0, y0: 0, x1: g.W, y1: g.H };
-    const y = !g.canavarGizli() && gorunen(M.YARATIK, alan, 160 * g.dpr).find((x) => yaratikVurus(g, x.o, p, x.sv));
+    const y =
+      !g.canavarGizli() && gorunen(M.YARATIK, butunu(g), 160 * g.dpr).find((x) => yaratikVurus(g, x.o, p, x.sv));
     return y && (() => yaratikSec(y));
   };
 }
