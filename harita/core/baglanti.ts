@@ -31,6 +31,9 @@ export class IstekHatasi extends Error {
 }
 export const baglantiYok = (asil?: string): IstekHatasi => new IstekHatasi("Bağlantı yok", { ag: true, asil });
 
+/** Nothing was decided: the same request may go through later. */
+export const gecici = ({ ag, kod = 0 }: IstekHatasi): boolean => !!ag || kod === 429 || kod >= 500;
+
 interface IstekSecenek {
   method?: "GET" | "POST" | "PUT";
   govde?: object;

@@ -35,6 +35,7 @@ describe("a reward", () => {
 
   it.each([
     ["Çok sık", 429, 1],
+    ["Oyun şu an kaydedemiyor, biraz sonra dene", 503, 1],
     ["Bugünkü yaratık hakkın doldu", 409, 0],
   ])("refused with '%s'", async (hata, http, kalan) => {
     s.sunucu["POST /kazanc"] = () => ({ http, hata });

@@ -1,4 +1,4 @@
-import { hesapOku, type IstekHatasi } from "./baglanti";
+import { gecici, hesapOku, type IstekHatasi } from "./baglanti";
 import { BV } from "./bv";
 import { type Istek, istek, type Yanit } from "./istek";
 import { kanca } from "./kanca";
@@ -8,7 +8,7 @@ import { jeton } from "./yardimci";
 /** Claims that are on the way; the queue must not send them a second time meanwhile. */
 const yolda = new Set<string>();
 
-const gecici = (e: IstekHatasi) => e.ag || /abort|fetch|network|http 5|çok sık/i.test(e.message);
+const bekler = (e: IstekHatasi) => gecici(e) || /abort|fetch|network|çok sık/i.test(e.message);
 
 /**
  * Claims a reward that the player earned on the map; the reward comes as an event. The claim waits in the store until the
@@ -26,7 +26,7 @@ export async function kazancIste(tur: string, veri: object = {}): Promise<Yanit<
     void BV.olayCek();
     return yanit;
   } catch (e) {
-    if (!gecici(e as IstekHatasi)) {
+    if (!bekler(e as IstekHatasi)) {
       talepBitti(talep.ik);
       kanca("bvBilgi", (e as Error).message);
     }

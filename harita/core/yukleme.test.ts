@@ -64,7 +64,7 @@ it("sends what was saved meanwhile when the page is left before the reply, and i
   expect(s.oku("brenvald_kale").elmas).toBe(51);
 });
 
-it("tries again by itself when there was no answer", async () => {
+it("tries again by itself when there was no answer, or the server could not save", async () => {
   delete s.sunucu["PUT /kale"];
   const BV = await s.ac();
   expect(await BV.sunucuyaYaz(true)).toBe(false);
@@ -75,6 +75,12 @@ it("tries again by itself when there was no answer", async () => {
   const n = yuklemeler();
   await vi.advanceTimersByTimeAsync(60_000);
   expect([n >= 3, yuklemeler()]).toEqual([true, n]);
+
+  s.sunucu["PUT /kale"] = () => ({ http: 503, hata: "Oyun şu an kaydedemiyor, biraz sonra dene" });
+  expect(await BV.sunucuyaYaz(true)).toBe(false);
+  s.sunucu["PUT /kale"] = () => ({});
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(yuklemeler()).toBe(n + 2);
 });
 
 it("uploads nothing in the place of a castle that turned unreadable", async () => {

@@ -1,4 +1,4 @@
-import { hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
+import { gecici, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { durumPaketiKur } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
@@ -12,7 +12,7 @@ let bekleyen: ReturnType<typeof setTimeout> | undefined;
 let ucus: Promise<boolean> | undefined;
 /** What the last upload took along; nothing yet while it is being made. */
 let giden: string | undefined;
-/** The next try after one without an answer. */
+/** The next try after one that decided nothing. */
 const YENIDEN_MS = 20_000;
 let sonYanit = 0;
 
@@ -65,7 +65,7 @@ async function gonder(): Promise<boolean> {
     if (benim()) kaleCevabi(yanit);
     return true;
   } catch (e) {
-    if ((e as IstekHatasi).ag) bekleyen ??= setTimeout(kaleGonder, YENIDEN_MS); // the whole state goes again
+    if (gecici(e as IstekHatasi)) bekleyen ??= setTimeout(kaleGonder, YENIDEN_MS); // the whole state goes again
     return (e as IstekHatasi).kod === 401; // another device has the castle: this one has nothing to save any more
   }
 }
