@@ -1,11 +1,11 @@
 // Battles away from castles: over a mine, an island or a tower only armies fight.
-import type { Ordu, Rapor } from "../harita/core/tipler";
+import type { Ordu, Rapor, SavasSatiri } from "../harita/core/tipler";
 import type { Dunya } from "./dunya";
 import type { Hedef } from "./hedef";
 import { BV } from "./kural";
 import { destekMektubu, destekRaporu, raporla, saldiriMektubu, saldiriRaporu, savunmaRaporu } from "./rapor";
 import { birlik, taraf } from "./saflar";
-import { type KayipSatiri, kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
+import { kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
 import type { Oyuncu, SeferK } from "./tipler";
 
 export interface Savunan {
@@ -92,7 +92,7 @@ export function saldiranaAnlat(
 export function durananaAnlat(
   dunya: Dunya,
   h: Oyuncu,
-  satir: KayipSatiri[],
+  satir: SavasSatiri[],
   savunma: Rapor,
   hedef: Hedef,
   olay: { tip: string; sefer?: number; toplamaId?: number; yenildi?: boolean; kalan?: Ordu; bitti?: boolean },

@@ -115,7 +115,7 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
 }
 
 /** Records that are looked up on disk when somebody asks for them. */
-export class Arsiv<K extends Anahtar, V> implements Uye<K> {
+class Arsiv<K extends Anahtar, V> implements Uye<K> {
   private readonly adim: Yazimlar<K> = new Map();
 
   constructor(readonly defter: Defter<K>) {}

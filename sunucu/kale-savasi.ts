@@ -1,9 +1,9 @@
 // An attack on a castle: who fights, what it costs both sides, and what each of them is told.
-import type { Durum, Ordu, Rapor } from "../harita/core/tipler";
+import type { Durum, Ordu, Rapor, RaporKomutani, SavasSatiri } from "../harita/core/tipler";
 import type { Dunya } from "./dunya";
 import { evdekiler } from "./evde";
 import type { Hedef } from "./hedef";
-import { komutanSavasta, type RaporKomutani } from "./komutan";
+import { komutanSavasta } from "./komutan";
 import { BV } from "./kural";
 import {
   destekMektubu,
@@ -16,7 +16,7 @@ import {
   type Taraf,
 } from "./rapor";
 import { alanEki, birlik, dostEvde, duranlar, taraf } from "./saflar";
-import { ganimet, type KayipSatiri, kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
+import { ganimet, kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
 import type { DuranK, Oyuncu, SeferK } from "./tipler";
 import { yerlestir } from "./yer";
 import { DK, GUN } from "./yol";
@@ -37,7 +37,7 @@ export interface Katilan {
 interface Saldiran extends Katilan {
   d: Durum;
   taraf: Taraf;
-  satir: KayipSatiri[];
+  satir: SavasSatiri[];
   ganimet: [dem: number, ate: number];
 }
 /** The battle as it was fought, before anybody is told. */

@@ -1,22 +1,11 @@
 // The commander: his record, his books, and what battles teach him.
-
 import type { KomutanSavasi } from "../harita/core/kural/komutan-kural";
 import type { KomutanKaydi } from "../harita/core/sozlesme";
+import type { RaporKomutani } from "../harita/core/tipler";
 import { adet, kepGunu } from "../harita/core/yardimci";
 import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
 import { acik, GUN, hesapli, Ret, type Yollar } from "./yol";
-
-/** A commander in a battle or scout report. */
-export interface RaporKomutani {
-  gorunum: string;
-  sv: number;
-  sal?: number;
-  sav?: number;
-  xp?: number;
-  xpYok?: string;
-  atladi?: number;
-}
 
 type Komutan = Oyuncu["komutan"];
 const gunu = ({ gun }: Komutan): Komutan["gun"] => {

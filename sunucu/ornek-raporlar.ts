@@ -1,8 +1,7 @@
 // Mail for prepared players: a report of every kind, from battles that could have been. They change nobody's castle.
-import type { Durum, Posta, Rapor } from "../harita/core/tipler";
+import type { Durum, Posta, Rapor, RaporKomutani } from "../harita/core/tipler";
 import type { Dunya } from "./dunya";
 import { seviyesi } from "./hedef";
-import type { RaporKomutani } from "./komutan";
 import { BV } from "./kural";
 import {
   destekMektubu,

@@ -9,11 +9,8 @@ import { BV } from "./kural";
 import { ornekRaporlar } from "./ornek-raporlar";
 import type { Oyuncu, SifreOzeti } from "./tipler";
 import { yerlestir } from "./yer";
-import { Ret } from "./yol";
+import { DK, GUN, Ret, SAAT } from "./yol";
 
-const DK = 60_000;
-const SAAT = 60 * DK;
-const GUN = 24 * SAAT;
 const PARCALAR: Parca[] = ["migfer", "zirh", "kalkan", "kilic", "eldiven", "cizme"];
 const hepsi = <K extends string>(adlar: readonly K[], n: number) =>
   Object.fromEntries(adlar.map((k) => [k, n])) as Record<K, number>;

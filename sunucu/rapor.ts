@@ -1,12 +1,11 @@
 // Reports of battles and scouts: the numbers of a result, laid out as the report window reads them, and their mail.
 import { savasOzeti } from "../harita/core/kural/savas-ortak";
 import type { Delta } from "../harita/core/sozlesme";
-import type { Durum, Ordu, Rapor } from "../harita/core/tipler";
+import type { Durum, Ordu, Rapor, RaporKomutani, SavasSatiri } from "../harita/core/tipler";
 import { adet, askerToplam, kalanMs, tr } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
-import type { RaporKomutani } from "./komutan";
 import { BV } from "./kural";
-import { enAgir, type KayipSatiri, type SavasSonucu, toplam } from "./savas";
+import { enAgir, type SavasSonucu, toplam } from "./savas";
 import type { Oyuncu } from "./tipler";
 import { GUN } from "./yol";
 
@@ -18,17 +17,17 @@ export interface Taraf {
   sv: number;
   d: Durum;
   ordu: Ordu;
-  satir: KayipSatiri[];
+  satir: SavasSatiri[];
   bonus: Ordu;
   komutan?: RaporKomutani;
 }
-const kayip = (satir: readonly KayipSatiri[]): [yarali: number, olen: number] => [
+const kayip = (satir: readonly SavasSatiri[]): [yarali: number, olen: number] => [
   toplam(satir, "yarali"),
   toplam(satir, "olen"),
 ];
 const gosterilen = (k?: RaporKomutani): RaporKomutani | undefined =>
   k && { gorunum: k.gorunum, sv: k.sv, sal: k.sal, sav: k.sav };
-const destekciler = (liste: { ad: string; satir: KayipSatiri[] }[]) =>
+const destekciler = (liste: { ad: string; satir: SavasSatiri[] }[]) =>
   liste.map(({ ad, satir }) => ({
     ad,
     giden: toplam(satir, "giden"),
@@ -37,7 +36,7 @@ const destekciler = (liste: { ad: string; satir: KayipSatiri[] }[]) =>
     kalan: toplam(satir, "kalan"),
   }));
 
-export interface SaldiriEki {
+interface SaldiriEki {
   koor: string;
   ganimet: [number, number];
   xp: number;
@@ -78,14 +77,14 @@ export function saldiriRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: Sald
   };
 }
 
-export interface SavunmaEki {
+interface SavunmaEki {
   koor: string;
   kayip: [number, number];
   dostVar: boolean;
   kristal: boolean;
   sur: [number, number];
   surH: number;
-  destekler: { ad: string; satir: KayipSatiri[] }[];
+  destekler: { ad: string; satir: SavasSatiri[] }[];
 }
 export function savunmaRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: SavunmaEki): Rapor {
   const [yarali, olen] = kayip(ben.satir);
@@ -123,7 +122,7 @@ export function savunmaRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: Savu
   };
 }
 /** The same battle for somebody whose troops helped to defend. */
-export function destekRaporu(savunma: Rapor, satir: KayipSatiri[], kale: { ad: string; sv: number }): Rapor {
+export function destekRaporu(savunma: Rapor, satir: SavasSatiri[], kale: { ad: string; sv: number }): Rapor {
   const [yarali, olen] = kayip(satir);
   const { komutanBen: _, ...ortak } = savunma;
   return {

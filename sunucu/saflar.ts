@@ -1,10 +1,10 @@
 // Who stands on which side of a battle, with everything that strengthens him.
-import type { Durum, Ordu } from "../harita/core/tipler";
+import type { Durum, Ordu, SavasSatiri } from "../harita/core/tipler";
 import type { Dunya } from "./dunya";
 import { seviyesi } from "./hedef";
 import { BV } from "./kural";
 import type { Taraf } from "./rapor";
-import type { Birlik, KayipSatiri } from "./savas";
+import type { Birlik } from "./savas";
 import type { DuranK, Oyuncu } from "./tipler";
 
 export function birlik(dunya: Dunya, h: Oyuncu, d: Durum, ordu: Ordu, dostlu: boolean, yon: "sal" | "sav"): Birlik {
@@ -32,7 +32,7 @@ export function alanEki(dunya: Dunya, h: Oyuncu): number {
 }
 
 /** A side as the reports show it. */
-export function taraf(dunya: Dunya, h: Oyuncu, b: Birlik, satir: KayipSatiri[], tur: "kale" | "savunma"): Taraf {
+export function taraf(dunya: Dunya, h: Oyuncu, b: Birlik, satir: SavasSatiri[], tur: "kale" | "savunma"): Taraf {
   const bonus = BV.bonusHesap(b.d, { tur }, b.dostlu);
   return { ad: dunya.adi(h), sv: seviyesi(h), d: b.d, ordu: b.ordu, satir, bonus };
 }

@@ -1,5 +1,5 @@
 // The battle between players: the game's own strengths and rounds, laid over everybody who stands on either side. Pure.
-import type { Birim, Durum, Ordu } from "../harita/core/tipler";
+import type { Birim, Durum, Ordu, SavasSatiri } from "../harita/core/tipler";
 import { adet, askerToplam } from "../harita/core/yardimci";
 import { BV } from "./kural";
 
@@ -14,7 +14,7 @@ export interface Birlik {
   /** Alliance research, in per cent. */
   ek: number;
 }
-export interface Meydan {
+interface Meydan {
   /** The founder of a rally first. */
   saldiran: Birlik[];
   /** What fighting together gives the attackers. */
@@ -27,14 +27,6 @@ export interface Meydan {
   /** What the alliance's area adds to a castle's defence, as a fraction. */
   alan: number;
 }
-export interface KayipSatiri {
-  k: Birim;
-  ad: string;
-  giden: number;
-  yarali: number;
-  olen: number;
-  kalan: number;
-}
 export interface SavasSonucu {
   kazandi: boolean;
   A: number;
@@ -42,9 +34,9 @@ export interface SavasSonucu {
   turlar: [number, number][];
   /** The share that the attackers lost. */
   oran: number;
-  saldiran: KayipSatiri[][];
-  savunan: KayipSatiri[];
-  destek: KayipSatiri[][];
+  saldiran: SavasSatiri[][];
+  savunan: SavasSatiri[];
+  destek: SavasSatiri[][];
   tuzakGuc: number;
   /** The defenders' heaviest kind. */
   agir: string;
@@ -73,7 +65,7 @@ function guc(b: Birlik, tur: "kale" | "savunma", agir: string): number {
   return temel * komutan * (1 + b.ek / 100);
 }
 
-function kayiplar({ d, ordu }: Birlik, oran: number): KayipSatiri[] {
+function kayiplar({ d, ordu }: Birlik, oran: number): SavasSatiri[] {
   let yer = Math.max(0, BV.hastaneKapasite(d) - BV.yaraliSay(d));
   return birimler().map((k) => {
     const giden = adet(ordu[k]);
@@ -113,11 +105,11 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
   };
 }
 
-export const kalanOrdu = (satir: readonly KayipSatiri[]): Ordu => Object.fromEntries(satir.map((s) => [s.k, s.kalan]));
-export const toplam = (satir: readonly KayipSatiri[], alan: "giden" | "yarali" | "olen" | "kalan"): number =>
+export const kalanOrdu = (satir: readonly SavasSatiri[]): Ordu => Object.fromEntries(satir.map((s) => [s.k, s.kalan]));
+export const toplam = (satir: readonly SavasSatiri[], alan: "giden" | "yarali" | "olen" | "kalan"): number =>
   satir.reduce((t, s) => t + s[alan], 0);
 /** What an army's losses change in its owner's state. */
-export function kayipDelta(satir: readonly KayipSatiri[]): { suru: Ordu; yarali: Ordu } {
+export function kayipDelta(satir: readonly SavasSatiri[]): { suru: Ordu; yarali: Ordu } {
   const dusen = satir.filter((s) => s.yarali + s.olen > 0);
   return {
     suru: Object.fromEntries(dusen.map((s) => [s.k, -(s.yarali + s.olen)])),

@@ -87,29 +87,31 @@ function yukAl(h: Oyuncu, d: Durum, g: { dem?: unknown; ate?: unknown }): { dem:
 
 /** Where this kind sets out: attacks and scouts from the island in use, what serves friends from the castle. */
 const KALEDEN = new Set<SeferTuru>(["destek", "agar", "kgar", "yardim"]);
-export function cikisYeri(dunya: Dunya, h: Oyuncu, tur: SeferTuru): [number, number] {
+function cikisYeri(dunya: Dunya, h: Oyuncu, tur: SeferTuru): [number, number] {
   if (h.us && !KALEDEN.has(tur))
     for (const a of dunya.adalar.values()) if (a.sahip === h.id && a.no === h.us) return [a.x, a.y];
   if (h.x === null || h.y === null) throw new Ret(409, "Kalenin haritada yeri yok");
   return [h.x, h.y];
 }
 
-const TURLER: Record<
-  SeferTuru,
-  (g: { hedefId?: unknown; toplamaId?: unknown; ada?: unknown; kule?: unknown }) => SeferK["hedef"]
-> = {
-  saldiri: (g) => ({ hesap: Number(g.hedefId) }),
-  gozcu: (g) => ({ hesap: Number(g.hedefId) }),
-  yardim: (g) => ({ hesap: Number(g.hedefId) }),
-  destek: (g) => ({ hesap: Number(g.hedefId) }),
-  maden: (g) => ({ toplama: Number(g.toplamaId) }),
-  mgozcu: (g) => ({ toplama: Number(g.toplamaId) }),
-  ada: (g) => ({ ada: Number(g.ada) }),
-  agar: (g) => ({ ada: Number(g.ada) }),
-  agoz: (g) => ({ ada: Number(g.ada) }),
-  kule: (g) => ({ kule: String(g.kule) }),
-  kgar: (g) => ({ kule: String(g.kule) }),
-  kgoz: (g) => ({ kule: String(g.kule) }),
+type Hedefi = (g: { hedefId?: unknown; toplamaId?: unknown; ada?: unknown; kule?: unknown }) => SeferK["hedef"];
+const kaleye: Hedefi = (g) => ({ hesap: Number(g.hedefId) });
+const madene: Hedefi = (g) => ({ toplama: Number(g.toplamaId) });
+const adaya: Hedefi = (g) => ({ ada: Number(g.ada) });
+const kuleye: Hedefi = (g) => ({ kule: String(g.kule) });
+const TURLER: Record<SeferTuru, Hedefi> = {
+  saldiri: kaleye,
+  gozcu: kaleye,
+  yardim: kaleye,
+  destek: kaleye,
+  maden: madene,
+  mgozcu: madene,
+  ada: adaya,
+  agar: adaya,
+  agoz: adaya,
+  kule: kuleye,
+  kgar: kuleye,
+  kgoz: kuleye,
 };
 
 const kendiMi = (h: Oyuncu, hedef: Hedef): boolean =>

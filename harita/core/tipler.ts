@@ -34,6 +34,25 @@ export interface TuzakIsi {
 export interface HazirOrdu extends Ordu {
   _dostsuz?: 1;
 }
+/** What became of one kind of troops in a battle. */
+export interface SavasSatiri {
+  k: Birim;
+  ad: string;
+  giden: number;
+  yarali: number;
+  olen: number;
+  kalan: number;
+}
+/** A commander in a battle or scout report. */
+export interface RaporKomutani {
+  gorunum: string;
+  sv: number;
+  sal?: number;
+  sav?: number;
+  xp?: number;
+  xpYok?: string;
+  atladi?: number;
+}
 /** Battle and scout reports come from our own rules and from the server; readers test `tip` and the fields they need. */
 export interface Rapor {
   tip?: string;

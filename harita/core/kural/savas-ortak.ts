@@ -1,16 +1,8 @@
 // What battles against castles and against creatures have in common.
 import { BV } from "../bv";
-import type { Birim, Durum, Ordu, Rapor } from "../tipler";
+import type { Birim, Durum, Ordu, Rapor, SavasSatiri } from "../tipler";
 import { adet, tr } from "../yardimci";
 
-export interface SavasSatiri {
-  k: Birim;
-  ad: string;
-  giden: number;
-  yarali: number;
-  olen: number;
-  kalan: number;
-}
 const giden = (d: Durum, ordu: Ordu | null | undefined, b: Birim) =>
   Math.min(adet(d.suru[b]), ordu ? adet(ordu[b]) : adet(d.suru[b]));
 

@@ -1,10 +1,10 @@
 // Battles against castles that the device itself decides, and what an army can do.
 
 import { BV } from "../bv";
-import type { Birim, Durum, Ordu, Rapor } from "../tipler";
+import type { Birim, Durum, Ordu, Rapor, SavasSatiri } from "../tipler";
 import { adet, arasi, istatistik, kalanMs, sayi, tr } from "../yardimci";
 import type { SavasHali } from "./birlik";
-import { gidenOrdu, raporYaz, type SavasSatiri, savasOzeti } from "./savas-ortak";
+import { gidenOrdu, raporYaz, savasOzeti } from "./savas-ortak";
 
 export const KALE_PUAN: number = 4;
 /** Per cent that VIP adds to attack and defence. */

@@ -1,8 +1,8 @@
 // Creatures on the map: how strong, how many a day, what they leave behind. No soldier falls against them.
 import { BV } from "../bv";
-import type { Birim, Durum, Ordu, Rapor } from "../tipler";
+import type { Birim, Durum, Ordu, Rapor, SavasSatiri } from "../tipler";
 import { adet, gunAnahtari, istatistik, kalanMs, sayi } from "../yardimci";
-import { gidenOrdu, raporYaz, type SavasSatiri, savasOzeti } from "./savas-ortak";
+import { gidenOrdu, raporYaz, savasOzeti } from "./savas-ortak";
 
 /** Fights a day, and more while VIP runs. */
 export const YARATIK_GUN: number = 12;

@@ -1,18 +1,9 @@
 // The commanders of a battle: the player's own with what he earned, and the other side's.
-import type { Rapor } from "../../core/tipler";
+import type { Rapor, RaporKomutani } from "../../core/tipler";
 import { bulunmaEki, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { bizim, h, type Isaret } from "../../shell/isaret";
 import { bolum } from "./parca";
 
-interface RaporKomutani {
-  gorunum: string;
-  sv: number;
-  sal?: number;
-  sav?: number;
-  xp?: number;
-  xpYok?: string;
-  atladi?: number;
-}
 const XP_YOK: Record<string, string> = {
   az: "az asker: XP yok",
   ittifak: "aynı ittifak: XP yok",

@@ -1,5 +1,5 @@
 // The pieces that all battle and scout reports are laid out with. Pure: a record in, markup out.
-import type { Birim, Ordu, Rapor } from "../../core/tipler";
+import type { Ordu, Rapor, SavasSatiri } from "../../core/tipler";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 
@@ -67,22 +67,13 @@ export const kayipSatiri = (yarali: number, olen: number): [string, Deger, strin
 export const rakipKaybi = (r: Rapor): [string, Deger, string] | false =>
   Array.isArray(r.rakipKayip) && kayipSatiri(sayi(r.rakipKayip[0]), sayi(r.rakipKayip[1]));
 
-interface Satir {
-  k: Birim;
-  ad: string;
-  giden: number;
-  yarali: number;
-  olen: number;
-  kalan: number;
-}
 /** The rows of troops that were there at all. */
-export const satirlar = (r: Rapor): Satir[] =>
-  (Array.isArray(r.satir) ? r.satir : []).filter((s: Satir) => sayi(s.giden));
+export const satirlar = (r: Rapor): SavasSatiri[] =>
+  (Array.isArray(r.satir) ? r.satir : []).filter((s: SavasSatiri) => sayi(s.giden));
 export const topla = <T extends string>(liste: readonly Partial<Record<T, unknown>>[], alan: T): number =>
   liste.reduce((t, s) => t + sayi(s[alan]), 0);
 
-type KayipSatiri = { giden?: number; yarali?: number; olen?: number; kalan?: number };
-const kayip = (s: KayipSatiri): Deger[] => [
+const kayip = (s: Partial<SavasSatiri>): Deger[] => [
   n(s.giden),
   [n(s.yarali), "sari"],
   [n(s.olen), "kotu"],
@@ -111,7 +102,7 @@ export function kayiplar(ad: string, r: Rapor): Isaret | false {
 }
 /** Friends' troops in the defended castle. */
 export function destekler(r: Rapor): Isaret | false {
-  const d: (KayipSatiri & { ad: string })[] = Array.isArray(r.destekler) ? r.destekler : [];
+  const d: Partial<SavasSatiri>[] = Array.isArray(r.destekler) ? r.destekler : [];
   if (!d.length) return false;
   return bolum(
     `DESTEK ASKERİ · ${d.length} kişi`,
