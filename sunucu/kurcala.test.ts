@@ -75,7 +75,6 @@ const ALANLAR: Record<string, unknown[]> = {
   ...{
     gorunum: ["kral"],
     adet: [1, 50],
-    ik: ["istek-1", "istek-2"],
     mesaj: ["a"],
     eposta: ["a@b.test"],
     sifre: ["gizli-1"],
@@ -109,13 +108,21 @@ test("nothing that a phone can send breaks a handler", async () => {
   for (let i = 0; i < Number(ISTEK); i++) {
     const yol = sec(yollar);
     const o = oyuncular[i % oyuncular.length]!;
-    const govde: Record<string, unknown> = {};
+    const govde: Record<string, unknown> = { ik: `istek-${i}` };
     for (const [alan, uygun] of Object.entries(ALANLAR)) govde[alan] = sec(zar() < 0.93 ? uygun : BOZUK);
     const sorgu = new URLSearchParams(Object.entries(govde).map(([k, v]) => [k, String(v).slice(0, 50)]));
-    const { kod, y } = yol.startsWith("GET")
-      ? await deneme.iste(`${yol}?${sorgu}`, o.anahtar)
-      : await deneme.iste(yol, o.anahtar, { ...govde, ...paket(o, { olayTamam: Date.now() }) });
+    const istek = { ...govde, ...paket(o, { olayTamam: Date.now() }) };
+    const gonder = () =>
+      deneme.iste(
+        yol.startsWith("GET") ? `${yol}?${sorgu}` : yol,
+        o.anahtar,
+        yol.startsWith("GET") ? undefined : istek,
+      );
+    const { kod, y } = await gonder();
     expect(kod, `${yol} ${JSON.stringify(y).slice(0, 200)}`).toBeLessThan(500);
     expect(hata.mock.calls, `${yol} ${JSON.stringify(govde)}`).toEqual([]);
+    if (!yol.startsWith("POST") || kod !== 200 || y.anahtar) continue;
+    const { olaylar: _, ...ilk } = y;
+    expect((await gonder()).y, yol).toMatchObject(ilk); // a connection broke before the reply
   }
 });
