@@ -5,6 +5,7 @@ import { botOrdusu, demoKur } from "./demo";
 import { demoTuru } from "./demo-tur";
 import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
+import { etkinlikToplusu } from "./etkinlik";
 import type { HazirOyuncu } from "./oyuncular";
 import { vadeKur } from "./saat";
 import { yerlestir } from "./yer";
@@ -103,4 +104,26 @@ test("who takes a tower stays and tears it down, until he is called back", async
   expect((await iste("GET /destek", o.anahtar)).y.giden).toMatchObject([{ seferId: id, kule: "ASL", kusatma: true }]);
   await iste("POST /destek/geri", o.anahtar, { seferId: id });
   expect([(await kule()).yikim, (await iste("GET /destek", o.anahtar)).y.giden]).toEqual([false, []]);
+});
+
+test("a monster that fell pays its conquerors once, whoever else was still to come", async () => {
+  const degistir = async (is: (d: Dunya) => void) => {
+    await deneme.kapat();
+    const dunya = new Dunya(deneme.dosya, true);
+    dunya.islem(() => is(dunya));
+    dunya.kapat();
+    await deneme.ac();
+  };
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
+  await degistir(demoTuru);
+  const { id, can } = (await iste("GET /harita/etkinlik")).y.etkinlikler[0];
+  await iste("POST /etkinlik/toplu", b.anahtar, { id, dk: 2, tid: 0, ordu: { at: 90 } });
+  await degistir((d) => d.etkinlikler.set(id, { ...d.etkinlikler.get(id)!, hasar: can - 5 }));
+  const { y } = await iste("POST /etkinlik/saldir", a.anahtar, { id, ordu: { koc: 1e9 } });
+  expect(y).toMatchObject({ olu: true, kalan: 4, komutan: { sv: 40 } });
+  await degistir((d) => {
+    const e = d.etkinlikler.get(id)!;
+    etkinlikToplusu(d, e, e.toplular[0]!.tid);
+  });
+  expect([(await olaylar(a.anahtar)).length, (await olaylar(b.anahtar)).length]).toEqual([2, 1]);
 });

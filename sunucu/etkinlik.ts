@@ -3,6 +3,7 @@ import type { HaritaEtkinligi } from "../harita/core/sozlesme";
 import type { Ordu } from "../harita/core/tipler";
 import { arasi, kalanMs, tr } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
+import { komutanKazandir } from "./komutan";
 import { BV } from "./kural";
 import { orduAl } from "./sefer";
 import type { EtkinlikK, Oyuncu } from "./tipler";
@@ -13,6 +14,8 @@ const ZAYIF_KAT = 1.5;
 const ODUL_ARASI = [0.5, 2] as const;
 const TOPLU_KAT = 2;
 const TOPLU_DK = [2, 4, 6];
+/** The commander learns as from a creature of this level. */
+const KOMUTAN_SV = 10;
 
 const kalanHak = (e: EtkinlikK, h: Oyuncu) => Math.max(0, e.hak - (e.vuranlar[h.id]?.n ?? 0));
 function acikEtkinlik(dunya: Dunya, id: unknown): EtkinlikK {
@@ -24,18 +27,22 @@ function acikEtkinlik(dunya: Dunya, id: unknown): EtkinlikK {
 const secilen = (dunya: Dunya, h: Oyuncu, ordu: unknown): Ordu =>
   orduAl(dunya, h, dunya.guncel(h), ordu, {}, new Ret(400, "Asker seç"));
 
-/** One hit with its reward. */
-function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu, kat = 1): string {
+function say(e: EtkinlikK, h: Oyuncu, ne: "hasar" | "n", kac: number): void {
+  const eski = e.vuranlar[h.id] ?? { hasar: 0, n: 0 };
+  e.vuranlar = { ...e.vuranlar, [h.id]: { ...eski, [ne]: eski[ne] + kac } };
+}
+/** One hit with its reward; the last one ends the event. */
+function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu, kat = 1) {
   const d = dunya.guncel(h);
   const guc = (o: Ordu) => BV.saldiriGucu(d, 1, o, { tur: "yaratik" });
   const zayif = guc({ [e.zayif]: ordu[e.zayif] });
   const hasar = Math.min(e.can - e.hasar, Math.round(guc(ordu) + (ZAYIF_KAT - 1) * zayif));
   const pay = kat * arasi(hasar / (e.can / 100), ...ODUL_ARASI);
   const [dem, ate, gum, elmas, kep] = [e.dem, e.ate, e.gum, e.elmas, e.kep].map((n) => Math.round(n * pay)) as number[];
-  const eski = e.vuranlar[h.id] ?? { hasar: 0, n: 0 };
   e.hasar += hasar;
-  e.vuranlar = { ...e.vuranlar, [h.id]: { ...eski, hasar: eski.hasar + hasar } };
+  say(e, h, "hasar", hasar);
   dunya.etkinlikler.set(e.id, e);
+  dunya.oyuncular.set(h.id, h);
   const adlar = [
     `${tr(dem!)} Demir`,
     `${tr(ate!)} Lav`,
@@ -50,7 +57,8 @@ function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu, kat = 1): string
     delta: { dem, ate, gum, elmas, ...(kep && { urun: { kep } }) },
     posta: { baslik: `🐉 ${e.ad}`, govde: yazi, tur: "zafer", z: Date.now() },
   });
-  return yazi;
+  if (e.hasar >= e.can) oldu(dunya, e);
+  return { yazi, ...komutanKazandir(h, BV.komutanCanavarXp(KOMUTAN_SV, true), d.kale) };
 }
 /** Once more for the best three, and for everybody who helped. */
 function oldu(dunya: Dunya, e: EtkinlikK): void {
@@ -75,7 +83,6 @@ export function etkinlikToplusu(dunya: Dunya, e: EtkinlikK, tid: number): void {
     const h = dunya.oyuncular.get(u.hesap);
     if (h && e.hasar < e.can) vur(dunya, e, h, u.ordu, TOPLU_KAT);
   }
-  if (t && e.hasar >= e.can) oldu(dunya, e);
 }
 
 export const ETKINLIK: Yollar = {
@@ -104,12 +111,9 @@ export const ETKINLIK: Yollar = {
     const e = acikEtkinlik(dunya, g.id);
     if (!kalanHak(e, h)) throw new Ret(409, "Saldırı hakkın bitti");
     const ordu = secilen(dunya, h, g.ordu);
-    const eski = e.vuranlar[h.id] ?? { hasar: 0, n: 0 };
-    e.vuranlar = { ...e.vuranlar, [h.id]: { ...eski, n: eski.n + 1 } };
-    const yazi = vur(dunya, e, h, ordu);
-    const bitti = e.hasar >= e.can;
-    if (bitti) oldu(dunya, e);
-    return { kalan: kalanHak(e, h), can: e.can, canKalan: e.can - e.hasar, olu: bitti, yazi };
+    say(e, h, "n", 1);
+    const sonuc = vur(dunya, e, h, ordu);
+    return { kalan: kalanHak(e, h), can: e.can, canKalan: e.can - e.hasar, olu: e.hasar >= e.can, ...sonuc };
   }),
   ...hesapli("POST /etkinlik/toplu", (h, g, { dunya }) => {
     const e = acikEtkinlik(dunya, g.id);
@@ -126,8 +130,7 @@ export const ETKINLIK: Yollar = {
       const yeni = { tid: dunya.no("toplu"), bitis: Date.now() + dk * DK, uyeler: [uye] };
       e.toplular = [...e.toplular, yeni].sort((a, b) => a.bitis - b.bitis); // the clock looks at the first
     }
-    const eski = e.vuranlar[h.id] ?? { hasar: 0, n: 0 };
-    e.vuranlar = { ...e.vuranlar, [h.id]: { ...eski, n: eski.n + 1 } };
+    say(e, h, "n", 1);
     dunya.etkinlikler.set(e.id, e);
     return { kalan: kalanHak(e, h) };
   }),

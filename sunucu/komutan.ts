@@ -45,14 +45,14 @@ function gorunumOku(x: unknown): string {
   if (!BV.komutanGorunumVar(x)) throw new Ret(400, BV.KOM_HATA.gecersiz);
   return x;
 }
-/** Commander experience and books of a win against a creature. */
-export function komutanKazandir(h: Oyuncu, sv: number, kaleSv: number) {
+/** What the commander learns, and the books that drop, in a win against a creature or an event's monster. */
+export function komutanKazandir(h: Oyuncu, kazanilan: number, kaleSv: number) {
   const k = h.komutan;
   if (!k.gorunum) return {};
   const gun = gunu(k);
   k.gun = gun;
   const tavan = BV.komutanGunTavan(k.sv);
-  const xp = Math.min(BV.komutanCanavarXp(sv) * BV.yaratikXpKat(sv), Math.max(0, tavan.yaratik - gun.yaratik));
+  const xp = Math.min(kazanilan, Math.max(0, tavan.yaratik - gun.yaratik));
   const yeni = BV.komutanXpEkle(k.sv, k.xp, xp, BV.komutanTavan(kaleSv));
   gun.yaratik += xp;
   Object.assign(k, { sv: yeni.sv, xp: yeni.xp });

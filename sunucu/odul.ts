@@ -25,7 +25,8 @@ function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number) {
   const [dem, ate, gum, kep] = BV.yaratikOdul(sv, h.odul.yaratik.n++);
   dunya.olayEkle(h, { tip: "ganimet", delta: { dem, ate, gum, ...(kep > 0 && { urun: { kep } }) } });
   const hediye = yaratikHediyesi(dunya, h, sv);
-  return { ...komutanKazandir(h, sv, d.kale), ...(hediye && { hediye: {} }) };
+  const xp = BV.komutanCanavarXp(sv) * BV.yaratikXpKat(sv);
+  return { ...komutanKazandir(h, xp, d.kale), ...(hediye && { hediye: {} }) };
 }
 
 export const ODUL: Yollar = {
