@@ -1,4 +1,5 @@
 // The map's panel: one thing at a time stands in it, the card of what was tapped or the news of an army.
+import { tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { kareIste } from "./engine/kare";
 import { M } from "./engine/ortak";
@@ -56,6 +57,8 @@ export function ykKart({ resim, ikon, kare, baslik, koor, govde, dugme, sinif }:
 /** One figure of a card: icon, label, value. Several stand in one row (`ykSat`). */
 export const ykHucre = (ikon: string, ad: string, deger: string | Isaret): Isaret =>
   h`<span><img src="${ikonYolu(ikon)}" alt="" />${ad && h`<small>${ad}</small>`}<b>${deger}</b></span>`;
+/** A distance as cards tell it. */
+export const kmYaz = (km: number): string => (km < 10 ? km.toFixed(1) : tr(km));
 export const ykSat = (...hucreler: Isaret[]): Isaret => h`<div class="yk-sat">${hucreler}</div>`;
 
 /** A name, what is to be said of it, and the button that can't be pressed while the army acts. */

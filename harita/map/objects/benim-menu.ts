@@ -15,11 +15,6 @@ const KALKANLAR = ["kalkan72", "kalkan24", "kalkan12", "kalkan8", "kalkan3", "ka
 const SATILAN = ["kalkan2", "kalkan24"];
 const urun = (k: string) => BV.URUN.find((u) => u.k === k);
 
-export function kalanYaz(ms: number): string {
-  const dk = Math.ceil(ms / 60_000);
-  return dk >= 60 ? `${Math.floor(dk / 60)} sa ${dk % 60} dk` : `${dk} dk`;
-}
-
 function benimMenu(): void {
   /** A price is asked about by a second tap. */
   let onay = "";
@@ -58,7 +53,9 @@ function benimMenu(): void {
         ad: h`<span data-cevirme>${d.kaleAd || "Kalen"}</span>`,
         amblem: "gorsel/kp-tac.webp",
         ic: h`<p class="kdur ${kalan > 0 && "acik"}">${
-          kalan > 0 ? h`🛡️ Kalkan açık · <b>${kalanYaz(kalan)}</b> kaldı` : h`⚔️ Kalkan yok • <b>Saldırıya açıksın</b>`
+          kalan > 0
+            ? h`🛡️ Kalkan açık · <b>${BV.dkYaz(Math.ceil(kalan / 60_000))}</b> kaldı`
+            : h`⚔️ Kalkan yok • <b>Saldırıya açıksın</b>`
         }</p>${
           cantada &&
           h`<button class="bv-altin kcanta" data-is="canta" data-k="${cantada}">🛡️ Kalkanı hemen aç · ${urun(cantada)?.saat} Saat<small>çantadaki kalkan kullanılır</small></button>`

@@ -13,14 +13,13 @@ import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
-import { kmYaz } from "./hedef-panel";
 import { orduSec } from "./ordu-sec";
 import { ciftlikVurus } from "./vurus";
 import { ciftlikTasi } from "./yer-sec";
 
-export function ciftlikAc(i: number): void {
+function ciftlikAc(i: number): void {
   const d = BV.yukle();
   const f = d.farm?.[i];
   if (!f) return;

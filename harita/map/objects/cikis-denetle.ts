@@ -19,8 +19,8 @@ import { orduSec } from "./ordu-sec";
 const MADEN_RESMI = ["demirkan", "atessu", "gumus"].map((ad) => `gorsel/maden-${ad}.webp`);
 
 /** A refusal and when it holds: the first that does is said. */
-export type Engeller = readonly (readonly [engelli: boolean, neden: string])[];
-export const ilkEngel = (e: Engeller): string => e.find(([engelli]) => engelli)?.[1] ?? "";
+type Engeller = readonly (readonly [engelli: boolean, neden: string])[];
+const ilkEngel = (e: Engeller): string => e.find(([engelli]) => engelli)?.[1] ?? "";
 
 const TATIL = "🏖️ Bu kale tatil modunda, saldırıya kapalı";
 const KALKANLI = "Bu kalenin kalkanı açık: saldırılamaz";

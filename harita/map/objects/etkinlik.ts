@@ -1,7 +1,7 @@
 // Timed events: a monster that all players hit together, each for his own reward.
 import { BV } from "../../core/bv";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
-import type { Ordu } from "../../core/tipler";
+import type { Birim, Ordu } from "../../core/tipler";
 import { sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
@@ -16,10 +16,9 @@ import { hataYazi } from "../marches/hata";
 import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
 import { VARIS } from "../marches/varis";
-import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { saatYaz, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
-import { kmYaz } from "./hedef-panel";
 import { orduSec } from "./ordu-sec";
 import { etkBoy, etkVurus } from "./vurus";
 import { canlandir, ilkKare, kareCiz, serit } from "./yaratik-resim";
@@ -34,8 +33,7 @@ const SERIT_KARE = 12;
 const EN_COK_SN = 330;
 
 export const suren = (simdi = Date.now()) => ETKINLIK.filter((e) => e.bitis > simdi);
-const seridi = (e: Etkinlik) =>
-  /^[a-z-]+$/.test(e.gorsel ?? "") ? serit(`gorsel/video-etk-${e.gorsel}.webp`, SERIT_KARE) : null;
+const resmi = ({ gorsel = "" }: Etkinlik) => /^[a-z-]+$/.test(gorsel) && `gorsel/video-etk-${gorsel}.webp`;
 
 async function etkYukle(): Promise<void> {
   if (!M.benim) return;
@@ -92,7 +90,8 @@ function etkCiz(s: Sahne, e: Etkinlik): void {
   g.beginPath();
   g.ellipse(x, y + 0.03 * boy, 0.55 * boy, 0.16 * boy, 0, 0, 7);
   g.fill();
-  const resim = seridi(e);
+  const yol = resmi(e);
+  const resim = yol && serit(yol, SERIT_KARE);
   if (resim) {
     const no = Math.floor(simdi / (78 + (e.id % 17)) + 5 * e.id);
     kareCiz(g, resim, no, [x, y + 0.15 * boy], 1.5 * boy);
@@ -118,13 +117,6 @@ export const etkinlikRessami: Ressam = {
 
 // Its card
 
-const ZAYIF: Record<string, string> = {
-  koc: "Koç Muharibi",
-  ari: "Gök Akıncı",
-  at: "Fırtına Süvarisi",
-  gergedan: "Çelik Muhafız",
-  karinca: "Taşıyıcı",
-};
 const ODUL = [
   ["Demir", "dem"],
   ["Lav", "ate"],
@@ -136,7 +128,7 @@ const ODUL = [
 function canHtml(e: Etkinlik): Isaret {
   const kalan = Math.max(0, e.can - sayi(e.hasar));
   return h`<p>❤ Can <b>${tr(kalan)}</b> / ${tr(e.can)}</p><div class="etkcan"><i style="width:${100 * canOrani(e)}%"></i></div>
-    <p>⚠ Zayıf yanı: <b>${Object.hasOwn(ZAYIF, e.zayif) ? ZAYIF[e.zayif] : e.zayif}</b> (x1,5 hasar) · ödül verdiğin hasara göre (0,5-2 kat)${
+    <p>⚠ Zayıf yanı: <b>${Object.hasOwn(BV.AD, e.zayif) ? BV.AD[e.zayif as Birim] : e.zayif}</b> (x1,5 hasar) · ödül verdiğin hasara göre (0,5-2 kat)${
       !!e.benHasar && ` · senin hasarın ${tr(e.benHasar)}`
     }</p>`;
 }
@@ -145,8 +137,8 @@ function topluHtml(e: Etkinlik, simdi: number): Isaret {
   const acilir = e.kalan > 0 && !liste.some((t) => t.ben);
   return h`<div class="etktop"><b>🏴 Brenvald ile saldır · ödül 2 KAT</b><small>Her katılım 1 saldırı hakkından düşer.</small>${liste.map(
     (t) => {
-      const sn = Math.max(0, Math.ceil((t.kalanMs - (simdi - e.yuklendi)) / 1000));
-      return h`<p><span data-cevirme>${t.ad} · ${t.kisi} kişi · ${Math.floor(sn / 60)}:${String(sn % 60).padStart(2, "0")}</span>${
+      const kalan = saatYaz((t.kalanMs - (simdi - e.yuklendi)) / 1000);
+      return h`<p><span data-cevirme>${t.ad} · ${t.kisi} kişi · ${kalan}</span>${
         t.ben ? "✓ katıldın" : e.kalan > 0 && h`<button id="katil${t.tid}">Katıl</button>`
       }</p>`;
     },
@@ -189,14 +181,14 @@ function etkSec(e: Etkinlik): void {
     denizOran: 0,
   };
   M.rota = r;
-  const dk = Math.floor(Math.max(0, e.bitis - simdi) / 60_000);
-  const sure = dk >= 60 ? `${Math.floor(dk / 60)} sa ${dk % 60} dk` : `${dk} dk`;
+  const sure = BV.dkYaz(Math.floor(Math.max(0, e.bitis - simdi) / 60_000));
+  const resim = resmi(e);
   const odul = ODUL.filter(([, k]) => e[k]).map(([ad, k]) => `${tr(e[k])} ${ad}`);
   const topluSec = (dugme: string, baslik: string, dakika: number, tid: number) => () =>
     orduSec({ baslik: `${baslik} › ${e.ad}`, dugme }, (ordu) => void topluya(e, dakika, tid, ordu));
   panelYaz(
     ykKart({
-      kare: /^[a-z-]+$/.test(e.gorsel ?? "") ? ilkKare(`gorsel/video-etk-${e.gorsel}.webp`, SERIT_KARE) : h`🐉`,
+      kare: resim ? ilkKare(resim, SERIT_KARE) : h`🐉`,
       baslik: e.ad,
       koor: koorYaz(e.o),
       govde: h`<p>Her saldırıda: <b>${odul.join(" + ") || "yok"}</b></p>${!!e.can && canHtml(e)}

@@ -24,7 +24,7 @@ export const acilar = (n: number): number[] =>
   Array.from({ length: n }, (_, k) => -Math.PI / 2 - 0.36 * (n - 1) + ADIM * k);
 const nokta = (aci: number, r = YARICAP): Nokta => [r * Math.cos(aci), r * Math.sin(aci)];
 
-export function halkaHtml(dilimler: readonly Dilim[]): Isaret {
+function halkaHtml(dilimler: readonly Dilim[]): Isaret {
   const a = acilar(dilimler.length);
   const [x0, y0] = nokta(a[0]!);
   const [x1, y1] = nokta(a.at(-1)!);

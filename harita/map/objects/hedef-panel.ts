@@ -17,17 +17,16 @@ import { gercekYola } from "../marches/sonuc";
 import { toplamaTahmin } from "../marches/toplama";
 import { topluAc } from "../marches/toplu";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { kmYaz, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { gozcuEngeli, kalkanSor, topluEngeli, yolaCik } from "./cikis-denetle";
 import { halkaKur } from "./halka";
 import { orduSec } from "./ordu-sec";
 import { sunucuYuru } from "./sunucu-yuru";
 
-export const kmYaz = (km: number): string => (km < 10 ? km.toFixed(1) : tr(km));
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
 
 /** Who a castle belongs to, as profile and chat want him. */
-export function oyuncuKimligi(y: Yer): OyuncuKimligi & { koor: string } {
+function oyuncuKimligi(y: Yer): OyuncuKimligi & { koor: string } {
   const ad =
     y.kaleAd ||
     kaleAdi(y)

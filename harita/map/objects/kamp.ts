@@ -1,5 +1,5 @@
 // Camps, and the line along which an attacker comes.
-import { tr } from "../../core/yardimci";
+import { askerToplam, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { GORUNME, koorDunya } from "../engine/koordinat";
 import { M, type Nokta } from "../engine/ortak";
@@ -106,13 +106,7 @@ export const kampRessami: Ressam = {
         g.textBaseline = "middle";
         g.fillText("⛺", x, y);
         g.textBaseline = "alphabetic";
-        yazi(
-          s,
-          `Kampın · ${tr(Object.values(k.ordu).reduce((t: number, n) => t + (n ?? 0), 0))}`,
-          x,
-          y + 26 * d,
-          "#fff",
-        );
+        yazi(s, `Kampın · ${tr(askerToplam(k.ordu))}`, x, y + 26 * d, "#fff");
       }
     if (saldiran) saldiranCiz(s, saldiran);
   },

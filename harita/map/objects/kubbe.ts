@@ -7,7 +7,7 @@ import { GORUNME } from "../engine/koordinat";
 import { M, type Yer } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
-import { sinPay } from "../engine/tohum";
+import { srnd } from "../marches/ciz/efekt";
 import { NESNE } from "../marches/nesne";
 import { canlandir } from "./yaratik-resim";
 
@@ -21,13 +21,13 @@ function kalkanOku(): void {
   yeniKor = BV.yeniKoruma(d);
 }
 /** Is an alliance's shield up? The towers' list says how long it was when it came. */
-export function ikKalkanAcik(etiket: string | undefined): boolean {
+function ikKalkanAcik(etiket: string | undefined): boolean {
   if (!etiket) return false;
   const gecen = Date.now() - (window.BV_KULE_T ?? 0);
   return (window.BV_KULE ?? []).some((k) => k.etiket === etiket && sayi(k.kalkanMs) > gecen);
 }
 /** Does the alliance's shield cover the player? He may have broken his own share of it. */
-export function ikKorunuyorum(): boolean {
+function ikKorunuyorum(): boolean {
   const i = window.bvIttifakOku?.();
   return !!i && i.korumam !== false && ikKalkanAcik(i.kisa);
 }
@@ -99,7 +99,7 @@ function kubbeCiz({ g, d, gorus, zd, simdi }: Sahne, o: Yer["o"], altin: boolean
   const tohum = Math.round(7 * o[0] + 3 * o[1]);
   g.fillStyle = "#fff";
   for (let i = 0; i < 9; i++) {
-    const r = (n: number) => sinPay(12.9898 * (tohum + i + n) + 78.233);
+    const r = (n: number) => srnd(tohum + i + n);
     const parla = Math.max(0, Math.sin(simdi / 420 + 6.3 * r(0)));
     if (parla < 0.2) continue;
     const a = Math.PI * (1 + r(10));

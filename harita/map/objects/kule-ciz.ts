@@ -33,7 +33,7 @@ function ikRes(yol: string): Resim | undefined {
   return undefined;
 }
 /** The emblem of an alliance, once it is there. */
-export const ikAmblemi = (etiket: string): Resim | undefined => ikRes(BV.amblemSrc(M.ikAmblem.get(etiket) ?? ""));
+const ikAmblemi = (etiket: string): Resim | undefined => ikRes(BV.amblemSrc(M.ikAmblem.get(etiket) ?? ""));
 
 export const kuleBoyu = (g: Gorus): number => Math.max(30 * g.dpr, Math.min(220 * g.dpr, 1.15 * kaleEkranBoy(g)));
 function kuleResim(sv: number, d: KuleDurumu): Resim | undefined {

@@ -10,12 +10,12 @@ import { M, type Maden } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { dostDisardaMi, evdeki, seferSayisi, yolHazir } from "../marches/kayit";
 import { sureYaz } from "../marches/yol";
-import { bvPanelKapat, panelBosalt } from "../panel";
+import { bvPanelKapat, kmYaz, panelBosalt } from "../panel";
 import { amblem, birimler, birimSec, kayitli, kazanmaSansi, kismi, type Secim, secimGucu, sigdir } from "./ordu-hesap";
 import "./ordu-sec.css";
 
 /** What stands above the troops, for marches that are about something to be seen. */
-export interface KaynakKarti {
+interface KaynakKarti {
   tip: "kaynak";
   baslik: string;
   resim: string;
@@ -25,7 +25,7 @@ export interface KaynakKarti {
   mik: [ikon: string, metin: string];
   kay: Maden;
 }
-export interface YaratikKarti {
+interface YaratikKarti {
   tip: "yaratik";
   baslik: string;
   ad: string;
@@ -41,7 +41,7 @@ export interface YaratikKarti {
   km: number;
 }
 type Kart = KaynakKarti | YaratikKarti;
-export interface Istek {
+interface Istek {
   /** "what › whom" */
   baslik: string;
   dugme?: string;
@@ -52,7 +52,6 @@ export interface Istek {
   tasla?: (ordu: Secim) => unknown;
 }
 
-const uzaklikYaz = (km: number) => (km < 10 ? tekOndalik(km) : tr(km));
 const ikon = (ad: string): Isaret => h`<img src="gorsel/ps-${ad}.webp" alt="">`;
 const rakam = (ad: string, deger: string, alt?: string | false, renk = ""): Isaret =>
   h`<span><small>${ad}</small><b class="${renk}">${deger}</b>${alt && h`<small>${alt}</small>`}</span>`;
@@ -127,7 +126,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
       false,
       sans >= 100 ? "iyi" : sans > 0 ? "sari" : "kotu",
     )}${rakam("Önerilen Güç", tr(Math.ceil(1.1 * kart.guc)))}${rakam("Günlük Yaratık Hakkı", `${kart.hak} / ${kart.hakMax}`)}</div>
-      <h4>Sefer Bilgisi</h4><div class="sayi">${rakam("Uzaklık", `${uzaklikYaz(kart.km)} km`)}${varis}${rakam("Saldırı Sayısı", "1")}</div>${ozet()}`;
+      <h4>Sefer Bilgisi</h4><div class="sayi">${rakam("Uzaklık", `${kmYaz(kart.km)} km`)}${varis}${rakam("Saldırı Sayısı", "1")}</div>${ozet()}`;
   };
   const ustu = (): Isaret => {
     if (!kart) {

@@ -8,6 +8,7 @@ import { kaleAdi, RENK } from "../engine/kale-ad";
 import { M, type Yer } from "../engine/ortak";
 import { koorYaz } from "../marches/hedef";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { kmYaz } from "../panel";
 
 let gosterilen: Yer | null = null;
 const kart = () => document.getElementById("bvprof");
@@ -30,7 +31,6 @@ function ciz(y: Yer, ek: Ek, koorsuz: boolean): Isaret {
   const kristal = benim ? BV.kristalKalan(BV.yukleOku()) > 0 : sayi(y.dt) > 0;
   const sv = y.seviye || 1;
   const km = uzaklik(cikisO(), y.o);
-  const uzak = km < 10 ? km.toFixed(1) : tr(km);
   const cip = (k: string, img: Isaret, s: number) => h`<button data-k="${k}">${img}Sv ${Math.floor(s)} ›</button>`;
   return h`<header><img src="${resim}" data-yedek="gorsel/mg/pk-arma.webp" alt=""><b data-cevirme style="color:${y.sahip ? RENK[y.sahip] : "#fff"}">${kaleAdi(y)}</b>${
     y.unvan && h`<small>${BV.unvanAd(y.unvan)}</small>`
@@ -43,7 +43,7 @@ function ciz(y: Yer, ek: Ek, koorsuz: boolean): Isaret {
         ek.dost.sv,
       )
     }${ek.komutan && cip("komutan", bizim(BV.komutanImg(ek.komutan.gorunum, "portre")), ek.komutan.sv)}</div>
-    <p>${uzak} km · ${sureYaz(yolSuresi(km))}${sv <= BV.YENI_KORUMA && " · 🛡️ korumada"}</p>
+    <p>${kmYaz(km)} km · ${sureYaz(yolSuresi(km))}${sv <= BV.YENI_KORUMA && " · 🛡️ korumada"}</p>
     ${!koorsuz && h`<div class="pk"><button data-k="koor">📍 ${koorYaz(y.o)}</button><button class="bv-altin" data-k="mesaj">Mesaj</button></div>`}`;
 }
 

@@ -2,7 +2,7 @@
 import type { Gorus, Nokta } from "../engine/koordinat";
 
 /** How large an object stands on the screen, for taps: small views keep a finger's width. */
-export const vurusOlcek = (g: Gorus): number => g.olcek(0.5);
+const vurusOlcek = (g: Gorus): number => g.olcek(0.5);
 
 /** A picture that stands on its foot point: `yari` wide to both sides, `boy` high, and a little below. */
 function ayakta([x, y]: Nokta, [fx, fy]: Nokta, yari: number, boy: number, alt: number): boolean {
@@ -32,7 +32,7 @@ export function adaUzak(g: Gorus, o: Nokta, p: Nokta, boy: number): number {
   return icinde ? Math.hypot(fx - x, fy - (y - 0.12 * boy)) : Number.POSITIVE_INFINITY;
 }
 
-export const ETK_OLCEK = 3;
+const ETK_OLCEK = 3;
 /** An event's size on the screen: those with a moving picture are larger. */
 export const etkBoy = (g: Gorus, resimli: boolean): number => (resimli ? 52 : 30) * ETK_OLCEK * g.olcek() * 1.5;
 export function etkVurus(g: Gorus, o: Nokta, p: Nokta, resimli: boolean): boolean {
@@ -40,7 +40,7 @@ export function etkVurus(g: Gorus, o: Nokta, p: Nokta, resimli: boolean): boolea
   return ayakta(g.ekran(o), g.ekran(p), Math.max(30 * g.dpr, 0.5 * boy), boy, 14 * g.dpr);
 }
 
-export const YARATIK_OLCEK = 3.18;
+const YARATIK_OLCEK = 3.18;
 /** A creature's height on the screen; `taban` is the floor of small views. */
 export const yaratikBoy = (g: Gorus, sv: number, taban?: number): number =>
   (11 + 0.33 * Math.min(30, sv)) * g.olcek(taban) * 1.52 * YARATIK_OLCEK;

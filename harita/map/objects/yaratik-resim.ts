@@ -15,7 +15,7 @@ export const ilkKare = (yol: string, kare: number): Isaret =>
 export const yaratikKarti = (sv: number): Isaret => ilkKare(adres(kusak(sv)), KARE);
 
 /** A strip that moves: asked for when it is first seen. */
-export interface Serit {
+interface Serit {
   resim: Resim;
   kare: number;
 }

@@ -14,9 +14,8 @@ import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
-import { kmYaz } from "./hedef-panel";
 import { orduSec } from "./ordu-sec";
 import { yaratikBoy, yaratikVurus } from "./vurus";
 import { canlandir, kareCiz, kusak, seritlerHazir, YARATIK_AD, yaratikKarti, yaratikSeridi } from "./yaratik-resim";
@@ -102,7 +101,7 @@ const ODUL = [
   ["Gümüş", "gum"],
 ] as const;
 /** What an event gives: "5 Kara Elmas + 2.000 Demir". */
-export function odulYaz(odul: Partial<YaratikEtkinligi["odul"]>): string {
+function odulYaz(odul: Partial<YaratikEtkinligi["odul"]>): string {
   return ODUL.filter(([, k]) => sayi(odul[k]) > 0)
     .map(([ad, k]) => `${tr(odul[k]!)} ${ad || `Mücevher Sv${odul.dtSv || 1}`}`)
     .join(" + ");
@@ -177,7 +176,7 @@ function yaratikSec(y: Yaratik): void {
 }
 
 /** What a beaten creature sometimes carried besides. */
-export function dostDusur(sv: number, zar: () => number = Math.random): void {
+function dostDusur(sv: number, zar: () => number = Math.random): void {
   const d = BV.yukle();
   const ver = (k: string) => {
     d.canta[k] = sayi(d.canta[k]) + 1;

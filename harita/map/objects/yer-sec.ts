@@ -10,11 +10,11 @@ import { GORUNME, koor } from "../engine/koordinat";
 import { type Isin, M, type Nokta, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
-import { sinPay } from "../engine/tohum";
 import { UST } from "../engine/ust";
 import { denizNokta } from "../engine/zemin-veri";
 import { arkayaAl } from "../marches/arka";
 import { seferBitir } from "../marches/bitir";
+import { srnd } from "../marches/ciz/efekt";
 import { koorYaz } from "../marches/hedef";
 import { BEKLEYEN, seferDegisti } from "../marches/kayit";
 import { yuruyus } from "../marches/on";
@@ -92,14 +92,13 @@ function isinHalka({ g, d, gorus, simdi }: Sahne, { o, t0 }: Isin): boolean {
     g.lineTo(px - u, py);
     g.fill();
   }
-  const zar = (v: number) => sinPay(12.9898 * v + 78.233);
   for (let i = 0; i < 22; i++) {
-    const c = (0.7 * sn + zar(7.3 * i)) % 1;
-    const a = 2 * Math.PI * zar(3.1 * i);
-    const u = zar(5.7 * i) * boy;
+    const c = (0.7 * sn + srnd(7.3 * i)) % 1;
+    const a = 2 * Math.PI * srnd(3.1 * i);
+    const u = srnd(5.7 * i) * boy;
     g.globalAlpha = 0.85 * (1 - c) * f;
     g.beginPath();
-    g.arc(x + u * Math.cos(a), y + (u / 2) * Math.sin(a) - 1.6 * boy * c, (1.2 + 1.8 * zar(i)) * d, 0, 7);
+    g.arc(x + u * Math.cos(a), y + (u / 2) * Math.sin(a) - 1.6 * boy * c, (1.2 + 1.8 * srnd(i)) * d, 0, 7);
     g.fill();
   }
   g.restore();

@@ -21,7 +21,7 @@ const adaEkranBoy0 = (g: Gorus): number => Math.round(Math.max(18 * g.dpr, kaleE
 /** Height of an island on the screen. */
 export const adaEkranBoy = (g: Gorus): number => Math.round(adaEkranBoy0(g) * (g.uzakGorunum() ? 0.7 : 1));
 
-export const adaEtiketi = ({ ad, kalkanli, ...ada }: Pick<Ada, "ad" | "kalkanli" | "no" | "isim">): string =>
+const adaEtiketi = ({ ad, kalkanli, ...ada }: Pick<Ada, "ad" | "kalkanli" | "no" | "isim">): string =>
   `${[...ad].slice(0, AD_HARF).join("")} · ${BV.adaIsim(ada)}${kalkanli ? " 🛡️" : ""}`;
 /** An island of somebody in the own alliance. */
 export const dostAda = (a: Ada): boolean => !a.benim && !!a.ittifak && a.ittifak === ikEtiket();

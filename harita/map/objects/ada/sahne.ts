@@ -2,7 +2,7 @@
 // is the middle of what stands there, at its foot.
 
 export type Yer = readonly [sol: number, ust: number, en: number];
-export interface AdaSahnesi {
+interface AdaSahnesi {
   res: string;
   W: number;
   H: number;

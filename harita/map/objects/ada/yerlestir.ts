@@ -27,7 +27,7 @@ const tasSayisi = () => BV.cantaAdet(BV.yukleOku(), "adaisin");
 const tasFiyati = () => tr(BV.URUN.find((u) => u.k === "adaisin")?.fiyat ?? 0);
 
 /** The first island that the player may found and has not; 0 when there is none. */
-export function bosAdaNo(): number {
+function bosAdaNo(): number {
   const olan = new Set(adalarim().map((a) => a.no));
   const hak = BV.adaHak(BV.yukleOku().kale);
   return Array.from({ length: hak }, (_, i) => i + 1).find((no) => !olan.has(no)) ?? 0;
