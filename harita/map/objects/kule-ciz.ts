@@ -1,8 +1,6 @@
 // Alliance towers with their emblem, health and besiegers, and the marks that alliances set on the map.
 import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
-import { tr } from "../../core/yardimci";
-import { efektCiz } from "../engine/efekt";
 import { kamGit } from "../engine/gezinme";
 import { RENK } from "../engine/kale-ad";
 import { kaleEkranBoy } from "../engine/kale-duzen";
@@ -14,9 +12,10 @@ import { M, type Yer } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { resimCiz } from "../engine/resimler";
 import type { Ressam, Sahne } from "../engine/ressam";
-import { sinPay } from "../engine/tohum";
 import type { Resim } from "../engine/yuzey";
+import { saatYaz } from "../marches/yol";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
+import { kuleKusatmaCiz, kusatanlarCiz } from "./kule-kusatma";
 import { canlandir } from "./yaratik-resim";
 
 const resimler = new Map<string, Resim | null>();
@@ -52,75 +51,7 @@ function metin({ g, d }: Sahne, yazi: string, x: number, y: number, boy: number,
   g.fillStyle = renk;
   g.fillText(yazi, x, y);
 }
-const sureYaz = (ms: number): string => {
-  const sn = Math.ceil(ms / 1000);
-  if (sn >= 3600) return `${Math.floor(sn / 3600)} sa ${Math.floor(sn / 60) % 60} dk`;
-  return `${Math.floor(sn / 60)}:${String(sn % 60).padStart(2, "0")}`;
-};
-
-/** Soldiers around the tower, arrows on their way to it, fires on its walls. All of it follows from the clock alone. */
-function kusatma(s: Sahne, x: number, y: number, boy: number, k: HaritaKulesi): void {
-  const { g, d, simdi, gorus } = s;
-  const u = simdi / 1000;
-  const zar = (n: number) => sinPay(12.9898 * n + 78.233);
-  const n = Math.max(6, Math.min(16, Math.round(5 + 2 * Math.log2(Math.max(1, k.isgal / 400)))));
-  const R = 0.78 * boy;
-  const { egik } = gorus.mod;
-  for (let j = 0; j < n; j++) {
-    const a = (2 * Math.PI * j) / n + 0.3;
-    const r = R * (1 - 0.14 * Math.max(0, Math.sin(simdi / 260 + 1.9 * j)));
-    const [px, py] = [x + r * Math.cos(a), y + r * Math.sin(a) * egik];
-    g.fillStyle = "#0004";
-    g.beginPath();
-    g.ellipse(px, py, 0.09 * boy, 0.03 * boy, 0, 0, 7);
-    g.fill();
-    g.fillStyle = j % 3 ? "#c8322a" : "#8d1c16";
-    g.beginPath();
-    g.arc(px, py - 0.06 * boy, 0.05 * boy, 0, 7);
-    g.fill();
-    g.fillStyle = "#ffd7a8";
-    g.beginPath();
-    g.arc(px, py - 0.13 * boy, 0.032 * boy, 0, 7);
-    g.fill();
-  }
-  g.strokeStyle = "#6b4a2a";
-  g.lineWidth = 1.6 * d;
-  for (let a = 0; a < 10; a++) {
-    const q = u / 0.9 + zar(7 * a + k.sv);
-    const c = Math.floor(q);
-    const f = q - c;
-    const aci = 2 * Math.PI * zar(13 * a + c);
-    const [x0, y0] = [x + R * Math.cos(aci), y + R * Math.sin(aci) * egik];
-    const [x1, y1] = [x + (zar(a + c) - 0.5) * 0.35 * boy, y - 0.45 * boy + (zar(3 * a + c) - 0.5) * 0.4 * boy];
-    const yer = (t: number) => [x0 + (x1 - x0) * t, y0 + (y1 - y0) * t - 0.45 * boy * 4 * t * (1 - t)] as const;
-    g.beginPath();
-    g.moveTo(...yer(Math.max(0, f - 0.06)));
-    g.lineTo(...yer(f));
-    g.stroke();
-  }
-  for (const [i, [dx, dy]] of (
-    [
-      [-0.28, -0.2],
-      [0, -0.5],
-      [0.28, -0.2],
-    ] as const
-  ).entries())
-    efektCiz(g, "ates", x + dx * boy, y + dy * boy, 0.4 * boy, simdi + 500 * i, "lighter", 0.85);
-  const q = u / 1.1;
-  const t = 90_000 + Math.floor(q);
-  const f = q % 1;
-  const hasar = Math.round(150 * k.sv + zar(5 * t) * k.sv * 200);
-  g.globalAlpha = 1 - f;
-  metin(
-    s,
-    `−${tr(hasar)}`,
-    x + (zar(t) - 0.5) * 0.4 * boy,
-    y - (0.65 + 0.35 * f) * boy,
-    zar(7 * t) > 0.8 ? 15 : 12,
-    "#ffb0a0",
-  );
-  g.globalAlpha = 1;
-}
+const kalanYaz = (sn: number): string => (sn >= 3600 ? BV.dkYaz(Math.floor(sn / 60)) : saatYaz(sn));
 
 function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
   const { g, d, gorus, zd, simdi } = s;
@@ -129,6 +60,7 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
   const [x, y] = gorus.zeminEkran(hal.o);
   const boy = kuleBoyu(gorus);
   if (x < -boy || x > gorus.W + boy || y < -boy || y > gorus.H + 1.5 * boy) return false;
+  if (hal.yikim) kusatanlarCiz(s, x, y, boy, k, true);
   const resim = kuleResim(k.sv, hal);
   if (resim) resimCiz(g, resim, { x: x - 0.5 * boy, y: y - 0.92 * boy, w: boy, h: boy });
   else {
@@ -157,8 +89,16 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
   g.beginPath();
   g.ellipse(x, y, 0.7 * boy, 0.7 * boy * gorus.mod.egik, 0, 0, 7);
   g.stroke();
-  kusatma(s, x, y, boy, k);
-  metin(s, `⚔️ YIKILIYOR ${sureYaz(hal.kalanMs)}`, x, y + 40 * d, 12, `rgb(255,${Math.round(120 + 100 * p)},90)`);
+  kusatanlarCiz(s, x, y, boy, k, false);
+  kuleKusatmaCiz(s, x, y, boy, k);
+  metin(
+    s,
+    `⚔️ YIKILIYOR ${kalanYaz(hal.kalanMs / 1000)}`,
+    x,
+    y + 40 * d,
+    12,
+    `rgb(255,${Math.round(120 + 100 * p)},90)`,
+  );
   return true;
 }
 
