@@ -52,14 +52,15 @@ function benimMenu(): void {
       return {
         ad: h`<span data-cevirme>${d.kaleAd || "Kalen"}</span>`,
         amblem: "gorsel/kp-tac.webp",
-        ic: h`<p class="kdur ${kalan > 0 && "acik"}">${
+        yan: h`<p class="kdur ${kalan > 0 && "acik"}">${
           kalan > 0
             ? h`🛡️ Kalkan açık · <b>${BV.dkYaz(Math.ceil(kalan / 60_000))}</b> kaldı`
             : h`⚔️ Kalkan yok • <b>Saldırıya açıksın</b>`
         }</p>${
           cantada &&
           h`<button class="bv-altin kcanta" data-is="canta" data-k="${cantada}">🛡️ Kalkanı hemen aç · ${urun(cantada)?.saat} Saat<small>çantadaki kalkan kullanılır</small></button>`
-        }<h4>Elmasla Kalkan Aç</h4><div class="kkartlar">${SATILAN.map(kart)}</div>`,
+        }`,
+        ic: h`<h4>Elmasla Kalkan Aç</h4><div class="kkartlar">${SATILAN.map(kart)}</div>`,
         alt: h`<button class="kp">Kapat</button><button class="bv-altin" data-is="gir"><img src="gorsel/kp-kale.webp" alt=""> Kaleye Gir</button>`,
       };
     },
@@ -83,7 +84,7 @@ function benimMenu(): void {
         location.href = "kale.html";
       },
     },
-    { dar: true, saat: true },
+    { saat: true },
   );
 }
 

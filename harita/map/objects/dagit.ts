@@ -13,6 +13,7 @@ import { seferDegisti } from "../marches/kayit";
 import { tplPanel } from "../marches/toplama-ciz";
 import { tplBul } from "../marches/toplama-liste";
 import { panelBosalt } from "../panel";
+import { acigaCek } from "./acikta";
 import { hedefPanel } from "./hedef-panel";
 import { madenUzak, yakininda, yerUzak } from "./vurus";
 
@@ -78,13 +79,14 @@ function sec(p: Nokta): void {
   if (g.zd < GORUNME) return kamGecis(g.seviyeZ()[3], p);
 
   /** The running army makes room for what is selected; in a siege it can't. */
-  const yerAc = () => !M.konvoy || arkayaAl();
+  const ac = (is: () => unknown) => {
+    if (M.konvoy && !arkayaAl()) return;
+    is();
+    if (document.querySelector("#panel > .ykart") && !document.getElementById("bvhalka")) acigaCek(p);
+  };
   for (const tur of SIRA) {
     const is = TIK[tur]?.(p, g);
-    if (is) {
-      if (yerAc()) is();
-      return;
-    }
+    if (is) return ac(is);
   }
 
   let hedef = kale ?? yerBul(p);
@@ -95,10 +97,7 @@ function sec(p: Nokta): void {
       hedef = maden.ilce as Yer;
       p = maden.o;
       const toplama = tplBul(maden);
-      if (toplama && BV.oyuncuNo(toplama.hid) !== BV.benimNo()) {
-        if (yerAc()) tplPanel(toplama, maden);
-        return;
-      }
+      if (toplama && BV.oyuncuNo(toplama.hid) !== BV.benimNo()) return ac(() => tplPanel(toplama, maden!));
     }
   }
   if (hedef && hedef === M.benim) return OZEL.benimMenu?.();
@@ -110,7 +109,7 @@ function sec(p: Nokta): void {
     kareIste();
     return;
   }
-  if (yerAc()) hedefPanel(hedef!, maden ?? kaynakVar(hedef!));
+  ac(() => hedefPanel(hedef!, maden ?? kaynakVar(hedef!)));
 }
 
 export function dagitKur(): void {

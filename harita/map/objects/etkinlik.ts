@@ -193,8 +193,8 @@ function etkSec(e: Etkinlik): void {
       koor: koorYaz(e.o),
       govde: h`<p>Her saldırıda: <b>${odul.join(" + ") || "yok"}</b></p>${!!e.can && canHtml(e)}
         <p>Kalan hakkın <b>${e.kalan}/${e.hak}</b> · bitmesine <b>${sure}</b></p>
-        ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}
-        <button class="bv-altin" id="git" ${e.kalan <= 0 && h`disabled`}>${e.kalan > 0 ? "Saldır" : "Hakkın bitti"}</button>${topluHtml(e, simdi)}`,
+        ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}${topluHtml(e, simdi)}`,
+      dugme: h`<button class="bv-altin" id="git" ${e.kalan <= 0 && h`disabled`}>${e.kalan > 0 ? "Saldır" : "Hakkın bitti"}</button>`,
     }),
     {
       git() {

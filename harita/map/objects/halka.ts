@@ -2,6 +2,7 @@
 import { h, type Isaret } from "../../shell/isaret";
 import { M, type Nokta, type Yer } from "../engine/ortak";
 import { panelBosalt, panelDolu } from "../panel";
+import { acigaCek } from "./acikta";
 import { kartGizle, kartGoster } from "./oyuncu-karti";
 import "./halka.css";
 
@@ -51,6 +52,7 @@ function yerlestir(halka: HTMLElement, o: Nokta): void {
   const g = M.gorus;
   const [x, y] = g.ekran(o);
   const boy = OLCEK[g.seviyeNe()] ?? 0.92;
+  halka.style.setProperty("--boy", String(boy));
   halka.style.transform = `translate(${x / g.dpr}px,${y / g.dpr - 12}px) scale(${boy})`;
 }
 
@@ -82,6 +84,7 @@ export function halkaAc(o: Nokta, dilimler: readonly Dilim[], suruyor: () => boo
     kare = requestAnimationFrame(izle);
   };
   izle();
+  acigaCek(o);
 }
 
 const KALE = [
@@ -104,11 +107,15 @@ export function halkaKur(y: Yer): void {
     bul(id)?.click();
     if (panel.querySelector(".mks")) panelBosalt();
   };
+  const profil = () => {
+    kartGoster(y);
+    acigaCek(y.o);
+  };
   const dilimler: Dilim[] = KALE.filter(([k]) => bul(k)).map(([k, simge, ad]) => [
     k,
     simge,
     ad,
-    k === "pprofil" ? () => kartGoster(y) : bas(k),
+    k === "pprofil" ? profil : bas(k),
   ]);
   halkaAc(y.o, dilimler, () => M.rota?.hedef === y && panelDolu());
 }

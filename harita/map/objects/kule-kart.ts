@@ -19,6 +19,7 @@ import { sonucBekle } from "../marches/sonuc";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { acigaCek } from "./acikta";
 import { kalkanSor } from "./cikis-denetle";
 import { TIK } from "./dagit";
 import { kuleBoyu } from "./kule-ciz";
@@ -69,6 +70,7 @@ async function garnizonYaz(k: HaritaKulesi): Promise<void> {
         : h`<p>Kulede asker yok</p>`
     }`,
   );
+  acigaCek(kuleDurumu(k).o); // the card has grown
 }
 
 function kuleSec(k: HaritaKulesi): void {

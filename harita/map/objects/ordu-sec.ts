@@ -46,11 +46,12 @@ interface Istek {
   baslik: string;
   dugme?: string;
   kart?: Kart;
-  /** Joins a rally that has its march already. */
-  haksiz?: true;
   /** Offers the attack with a rally stone; it costs no lava. */
   tasla?: (ordu: Secim) => unknown;
 }
+
+/** Troops for the own rally that gathers: it has its march already. */
+const KENDI_TOPLUMA = "Brenvald’ya katıl";
 
 const ikon = (ad: string): Isaret => h`<img src="gorsel/ps-${ad}.webp" alt="">`;
 const rakam = (ad: string, deger: string, alt?: string | false, renk = ""): Isaret =>
@@ -77,7 +78,7 @@ export function orduSec(istek: Istek, onay: (ordu: Secim) => unknown): void {
 function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
   const { baslik, dugme = "Gönder", kart, tasla } = istek;
   const hak = BV.orduHakki(BV.yukleOku());
-  if (!istek.haksiz && seferSayisi() >= hak) {
+  if (baslik !== KENDI_TOPLUMA && seferSayisi() >= hak) {
     window.bvBilgi?.(`Ordu hakkın dolu (${seferSayisi()}/${hak}). Kale 15 ve 20. seviyede artar.`);
     return;
   }

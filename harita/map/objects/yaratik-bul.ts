@@ -49,7 +49,8 @@ function secimAc(dugme: HTMLElement): void {
   );
   const r = dugme.getBoundingClientRect();
   pen.style.right = `${Math.max(8, innerWidth - r.left + 8)}px`;
-  pen.style.top = `${Math.max(8, Math.min(innerHeight - 190, r.top - 60))}px`;
+  const bar = document.getElementById("bvbar")?.getBoundingClientRect().bottom ?? 0;
+  pen.style.top = `${Math.max(bar + 6, Math.min(innerHeight - 190, r.top - 60))}px`;
   const kapat = new AbortController();
   const birak = () => {
     pen.remove();

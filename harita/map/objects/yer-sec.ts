@@ -179,11 +179,11 @@ async function isinla(o: Nokta): Promise<void> {
     d.canta.isin = sayi(d.canta.isin) - 1;
     d.isinSay = sayi(d.isinSay) + 1;
   });
-  await herkesEve();
   yerSec = null;
+  panelYaz(ykKart({ baslik: "🌀 Işınlanıyor…" })); // at once: a second tap would cost a second stone
+  await herkesEve();
   const t0 = performance.now();
   isinlar.push({ o, t0 }, { o: eskiO, t0 });
-  panelYaz(ykKart({ baslik: "🌀 Işınlanıyor…" }));
   ciz();
   setTimeout(() => {
     isinlar.splice(0, isinlar.length, { o, t0: performance.now() });

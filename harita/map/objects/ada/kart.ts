@@ -6,7 +6,6 @@ import { tr } from "../../../core/yardimci";
 import { h, type Isaret } from "../../../shell/isaret";
 import { yakinda } from "../../../shell/menu";
 import type { OyuncuKimligi } from "../../../shell/sonra";
-import { kamGit } from "../../engine/gezinme";
 import { kareIste } from "../../engine/kare";
 import type { Gorus } from "../../engine/koordinat";
 import { type Ada, type Hedef, M, type Nokta, type Rota, type Yer } from "../../engine/ortak";
@@ -14,6 +13,7 @@ import { gercekKale, koorYaz, tarafi } from "../../marches/hedef";
 import { dostDisardaMi } from "../../marches/kayit";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
 import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
+import { acigaCek } from "../acikta";
 import { kalkanSor } from "../cikis-denetle";
 import { TIK } from "../dagit";
 import { type Dilim, halkaAc, halkaGizle } from "../halka";
@@ -76,19 +76,6 @@ const dugme = (id: string, yazi: string, altin = false, kapali = false): Isaret 
 
 /** Below this width of the window the owner's card would cover the island or its card. */
 const KART_EN = 800;
-/** Window pixels that the ring takes around an island: to both sides, and below its middle. */
-const HALKA = 112;
-const ALTI = 70;
-/** Moves the island out from under its own card. */
-function acigaCek(o: Nokta): void {
-  const kart = document.getElementById("panel")!.getBoundingClientRect();
-  const { gorus: g } = M;
-  const [x, y] = g.ekran(o).map((v) => v / g.dpr) as Nokta;
-  if (x + HALKA < kart.left || y + ALTI < kart.top) return;
-  const [yeniX, yeniY] = yatayMi() ? [kart.left / 2, 0.46 * innerHeight] : [x, kart.top - ALTI];
-  kamGit(g.dunya(g.W / 2 + (x - yeniX) * g.dpr, g.H * g.mod.orta + (y - yeniY) * g.dpr));
-}
-
 function adaSec(a: Ada): void {
   const hedef = adaHedef(a);
   const dost = dostAda(a);
@@ -151,8 +138,10 @@ function adaSec(a: Ada): void {
       ? [...kisi, destek]
       : [...kisi, ["git", "⚔️", "Saldır", a.kalkanli ? kalkanli : isler.git!], ["gozcu", "🔭", "Gözcü", isler.gozcu!]];
   halkaAc(a.o, dilimler, () => M.rota?.hedef === hedef && panelDolu());
-  if (!a.benim && yatayMi() && innerWidth >= KART_EN) kartGoster(sahipYeri(a), true);
-  acigaCek(a.o);
+  if (!a.benim && yatayMi() && innerWidth >= KART_EN) {
+    kartGoster(sahipYeri(a), true);
+    acigaCek(a.o);
+  }
   kareIste();
 }
 
