@@ -117,7 +117,7 @@ export interface Rota {
   tip?: "topla" | "yardim" | "kamp" | "destek";
   kaynak?: Maden;
   yaratik?: Yaratik;
-  etk?: { id: number; o: Nokta };
+  etk?: { id: number; o: Nokta; resimli?: boolean };
   agac?: Engel;
   farm?: number;
   kamp?: boolean;

@@ -6,6 +6,7 @@ import { sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { GORUNME, koorDunya } from "../engine/koordinat";
+import { etkBoy } from "../engine/nesne-boy";
 import { M, type Nokta, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
@@ -20,7 +21,7 @@ import { saatYaz, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
-import { etkBoy, etkVurus } from "./vurus";
+import { etkVurus } from "./vurus";
 import { canlandir, ilkKare, kareCiz, serit } from "./yaratik-resim";
 
 interface Etkinlik extends HaritaEtkinligi {
@@ -177,7 +178,7 @@ function etkSec(e: Etkinlik): void {
     km,
     saniye: Math.min(EN_COK_SN, yolSuresi(km, "yaratik")),
     hedef: { o: e.o, ad: e.ad },
-    etk: { id: e.id, o: e.o },
+    etk: { id: e.id, o: e.o, resimli: !!e.gorsel },
     denizOran: 0,
   };
   M.rota = r;

@@ -1,5 +1,6 @@
 // What lies under a finger: the hit boxes of things on the map, as functions of screen numbers. Pure.
 import type { Gorus, Nokta } from "../engine/koordinat";
+import { etkBoy, yaratikBoy } from "../engine/nesne-boy";
 
 /** How large an object stands on the screen, for taps: small views keep a finger's width. */
 const vurusOlcek = (g: Gorus): number => g.olcek(0.5);
@@ -32,18 +33,11 @@ export function adaUzak(g: Gorus, o: Nokta, p: Nokta, boy: number): number {
   return icinde ? Math.hypot(fx - x, fy - (y - 0.12 * boy)) : Number.POSITIVE_INFINITY;
 }
 
-const ETK_OLCEK = 3;
-/** An event's size on the screen: those with a moving picture are larger. */
-export const etkBoy = (g: Gorus, resimli: boolean): number => (resimli ? 52 : 30) * ETK_OLCEK * g.olcek() * 1.5;
 export function etkVurus(g: Gorus, o: Nokta, p: Nokta, resimli: boolean): boolean {
   const boy = etkBoy(g, resimli);
   return ayakta(g.ekran(o), g.ekran(p), Math.max(30 * g.dpr, 0.5 * boy), boy, 14 * g.dpr);
 }
 
-const YARATIK_OLCEK = 3.18;
-/** A creature's height on the screen; `taban` is the floor of small views. */
-export const yaratikBoy = (g: Gorus, sv: number, taban?: number): number =>
-  (11 + 0.33 * Math.min(30, sv)) * g.olcek(taban) * 1.52 * YARATIK_OLCEK;
 /** A circle around the creature's middle. */
 export function yaratikVurus(g: Gorus, o: Nokta, p: Nokta, sv: number): boolean {
   const boy = yaratikBoy(g, sv, 0.5);

@@ -4,6 +4,7 @@ import { sayi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { perdeKosulu } from "../engine/hazir";
 import { GORUNME } from "../engine/koordinat";
+import { yaratikBoy } from "../engine/nesne-boy";
 import { M, type Rota, type Yaratik } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
@@ -17,7 +18,7 @@ import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
-import { yaratikBoy, yaratikVurus } from "./vurus";
+import { yaratikVurus } from "./vurus";
 import { canlandir, kareCiz, kusak, seritlerHazir, YARATIK_AD, yaratikKarti, yaratikSeridi } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 

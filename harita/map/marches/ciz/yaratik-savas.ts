@@ -1,0 +1,209 @@
+// A fight against a creature: arrows and slashes, its claws, its falling health, and the two who step out of the ring to
+// strike it. A function of the elapsed time: two looks at one moment show the same.
+import { tr } from "../../../core/yardimci";
+import type { Nokta } from "../../engine/ortak";
+import type { Sahne } from "../../engine/ressam";
+import type { FigurTuru } from "./dizi";
+import { hasarYaz, okCiz, srnd } from "./efekt";
+import { birimCiz, golge } from "./figur";
+import { KARE } from "./kare";
+import { KOM_BOY, KOM_SON, type Komutan, komutanCiz, komYon } from "./komutan";
+import { parilti, yrtSimsek } from "./simsek";
+
+export interface Kavga {
+  /** The ring's middle on the screen and its radius; it is flattened like the ground. */
+  cx: number;
+  cy: number;
+  R: number;
+  /** Seconds since the army arrived, and the angle of the side on which it did. */
+  n: number;
+  f: number;
+  /** The creature's place in the world, its level, and its height on the screen. */
+  o: Nokta;
+  sv: number;
+  c: number;
+}
+/** Who steps out of the ring: where he stood in it. */
+export interface Onder {
+  x: number;
+  y: number;
+  /** His size in pixels, and the way to the ring's middle. */
+  b: number;
+  buyuk: boolean;
+  dx: number;
+  dy: number;
+}
+
+const BASLA = 1.1;
+const yerTohumu = ([x, y]: Nokta) => Math.round(11 * x + 5 * y) % 9973;
+const govde = ({ cx, cy, c }: Kavga): Nokta => [cx, cy - 0.45 * c];
+const halkada = ({ cx, cy, R }: Kavga, aci: number, rx: number, ry: number): Nokta => [
+  cx + Math.cos(aci) * rx * R,
+  cy + Math.sin(aci) * ry * R,
+];
+/** How often something has come round, and where it is in its round. */
+const tur = (t: number): [kez: number, pay: number] => [Math.floor(t), t - Math.floor(t)];
+
+function oklar({ g, d }: Sahne, k: Kavga, t: number): void {
+  const m = yerTohumu(k.o);
+  const [bx, by] = govde(k);
+  for (let j = 0; j < 12; j++) {
+    const [q, pay] = tur(t / 0.9 + srnd(j + m));
+    const bas = halkada(k, k.f + 2.4 * (srnd(3 * j + q) - 0.5), 1.05, 0.65);
+    const son: Nokta = [bx + (srnd(j + 5 * q) - 0.5) * 0.5 * k.c, by + (srnd(7 * j + q) - 0.5) * 0.4 * k.c];
+    okCiz(g, bas, son, pay, { kavis: 0.45 * k.R, renk: "#6b4a2a", d });
+  }
+}
+
+function kesikler({ g, d }: Sahne, k: Kavga, t: number): void {
+  const { c, sv } = k;
+  const [bx, by] = govde(k);
+  for (let j = 0; j < 3; j++) {
+    const [q, pay] = tur(t / 0.7 - j / 3);
+    if (q < 0) continue;
+    const s = 30_000 + 1000 * j + q;
+    const [x, y] = [bx + (srnd(3 * s) - 0.5) * 0.5 * c, by + (srnd(5 * s) - 0.5) * 0.45 * c];
+    if (pay < 0.45) {
+      const yas = pay / 0.45;
+      const aci = 6.28 * srnd(s);
+      g.save();
+      g.strokeStyle = `rgba(255,255,255,${1 - yas})`;
+      g.lineWidth = 4 * d * (1 - yas);
+      g.shadowColor = "#bfe3ff";
+      g.shadowBlur = 10 * d;
+      g.beginPath();
+      g.arc(x, y, c * (0.32 + 0.2 * srnd(7 * s)), aci, aci + 1.9 * Math.min(1, 2.2 * yas));
+      g.stroke();
+      g.restore();
+    }
+    if (pay < 0.3) {
+      g.save();
+      g.globalCompositeOperation = "lighter";
+      parilti(g, [bx, by], 0.7 * c, [
+        [0, `rgba(255,80,60,${0.35 * (1 - pay / 0.3)})`],
+        [1, "rgba(255,80,60,0)"],
+      ]);
+      g.restore();
+    }
+    const kritik = srnd(43 * s) > 0.78;
+    const hasar = Math.round((120 * sv + srnd(41 * s) * 220 * sv) * (kritik ? 2.2 : 1));
+    hasarYaz(g, x, y - (0.3 + 0.5 * pay) * c, `−${tr(hasar)}`, { yas: pay, kritik, d });
+  }
+}
+
+function pence({ g, d }: Sahne, k: Kavga, t: number): void {
+  const { R, sv } = k;
+  const [q, pay] = tur(t / 1.25);
+  const s = 50_000 + q;
+  const [x, y0] = halkada(k, k.f + 2 * (srnd(s) - 0.5), 0.95, 0.6);
+  const y = y0 - 0.15 * R;
+  if (pay >= 0.5) return;
+  const yas = pay / 0.5;
+  const uzun = 0.36 * R * Math.min(1, 2.5 * yas);
+  g.strokeStyle = `rgba(255,60,60,${1 - yas})`;
+  g.lineWidth = (3 - 1.8 * yas) * d;
+  g.beginPath();
+  for (const i of [-1, 0, 1]) {
+    const [px, py] = [x - 0.18 * R + i * 0.07 * R, y - 0.2 * R];
+    g.moveTo(px, py);
+    g.lineTo(px + uzun, py + uzun);
+  }
+  g.stroke();
+  const hasar = Math.round(30 * sv + srnd(9 * s) * 50 * sv);
+  hasarYaz(g, x, y - (0.3 + 0.3 * yas) * R, `−${tr(hasar)}`, { yas: Math.min(1, 1.6 * pay), d: 0.85 * d });
+}
+
+/** The share of its health that a creature has left after so many seconds; who wins shows only at the end. */
+export const yaratikCani = (t: number): number => Math.max(0.18, 1 - (t / 3.9) * 0.82);
+
+function canCubugu({ g, d }: Sahne, k: Kavga, t: number): void {
+  const { cx, cy, R, c, sv } = k;
+  const can = yaratikCani(t);
+  const [en, boy] = [1.2 * c, Math.max(5 * d, 0.09 * c)];
+  const x = cx - en / 2;
+  const y = Math.min(govde(k)[1] - 0.78 * c, cy - 0.62 * R - 0.55 * c - 8 * d);
+  g.fillStyle = "rgba(0,0,0,.65)";
+  g.fillRect(x - d, y - d, en + 2 * d, boy + 2 * d);
+  const renk = g.createLinearGradient(x, 0, x + en, 0);
+  renk.addColorStop(0, "#ff3b3b");
+  renk.addColorStop(1, "#ff9b3b");
+  g.fillStyle = renk;
+  g.fillRect(x, y, en * can, boy);
+  g.fillStyle = "rgba(255,255,255,.25)";
+  g.fillRect(x, y, en * can, 0.4 * boy);
+  g.font = `800 ${Math.max(11 * d, 0.95 * boy)}px sans-serif`;
+  g.textAlign = "center";
+  g.lineWidth = 3 * d;
+  g.strokeStyle = "rgba(0,0,0,.8)";
+  g.fillStyle = "#fff";
+  const yazi = `Sv ${sv} · ${Math.round(100 * can)}%`;
+  g.strokeText(yazi, cx, y - 2 * d);
+  g.fillText(yazi, cx, y - 2 * d);
+}
+
+export function yaratikSahnesi(s: Sahne, k: Kavga): void {
+  const t = k.n - BASLA;
+  if (t < 0) return;
+  oklar(s, k, t);
+  kesikler(s, k, t);
+  pence(s, k, t);
+  canCubugu(s, k, t);
+}
+
+// The two who step out: the commander to the left flank, the companion to the right one.
+
+const YURU_SN = 2.2;
+const VURUS_SN = 1.6;
+function ilerle(k: Kavga, bas: Nokta, sol: boolean) {
+  const yanlar = [-1.05, 1.05].map((a) => halkada(k, k.f + a, 1.55, 1.55 * 0.62)).sort((a, b) => a[0] - b[0]);
+  const yan = yanlar[sol ? 0 : 1]!;
+  const q = Math.min(1, k.n / YURU_SN);
+  const w = q * q * (3 - 2 * q);
+  const [x, y] = [bas[0] + (yan[0] - bas[0]) * w, bas[1] + (yan[1] - bas[1]) * w];
+  const yurur = q < 1;
+  const [hx, hy] = yurur ? yan : govde(k);
+  return { x, y, yurur, dx: hx - x, dy: hy - y };
+}
+/** The strike under way: its number, seconds since it began, and how high it lifts who strikes. */
+function vurusu(n: number, ilk: number) {
+  if (n < ilk) return null;
+  const [no, pay] = tur((n - ilk) / VURUS_SN);
+  const t = pay * VURUS_SN;
+  return { no, t, hop: t < 0.3 ? Math.sin((Math.PI * t) / 0.3) : 0 };
+}
+
+export function yrtKomutan(s: Sahne, kom: Komutan | null, l: Onder, k: Kavga): void {
+  if (!kom) return;
+  const { x, y, yurur, dx, dy } = ilerle(k, [l.x + 1.05 * l.b * l.dx, l.y + 1.05 * l.b * l.dy], true);
+  const boy = l.b * (l.buyuk ? 0.2924 : 0.95) * KOM_BOY;
+  const v = vurusu(k.n, 2.3);
+  const hop = 0.1 * boy * (v?.hop ?? 0);
+  const saga = dx >= 0;
+  golge(s.g, x, y, 0.26 * boy, 0.085 * boy, 0.34);
+  komutanCiz(s, kom, { x, y: y - hop, boy, saga, yurur, yon: yurur ? komYon(dx, dy) : "yan" });
+  Object.assign(KOM_SON, { x, y, bh: boy, z: s.simdi });
+  if (!v) return;
+  const el: Nokta = [x + (saga ? 0.22 : -0.22) * boy, y - 0.78 * boy - hop];
+  const { c: r, sv } = k;
+  yrtSimsek(s.g, el, govde(k), { t: v.t, vurus: v.no, r, boy, sv, guc: 1, tohum: Math.round(k.o[0]), d: s.d });
+}
+
+/** False when the companion can't walk yet: then he stays in the ring. */
+export const yrtDostVar = (tur: FigurTuru): boolean => !!KARE.get(tur)?.yan;
+export function yrtDost(
+  s: Sahne,
+  dost: { x: number; y: number; boy: number; tur: FigurTuru; benim: boolean },
+  k: Kavga,
+  olcek: number,
+): void {
+  const { x, y, yurur, dx, dy } = ilerle(k, [dost.x, dost.y], false);
+  const boy = dost.boy * olcek;
+  const v = vurusu(k.n, 3.1);
+  const hop = 0.08 * boy * (v?.hop ?? 0);
+  const { tur, benim } = dost;
+  birimCiz(s, { tur, x, y: y - hop, boy: dost.boy, no: 0, aci: Math.atan2(dy, dx), benim }, olcek, yurur ? s.simdi : 0);
+  if (!v) return;
+  const el: Nokta = [x + (dx >= 0 ? 0.2 : -0.2) * boy, y - 0.7 * boy - hop];
+  const { c: r, sv } = k;
+  yrtSimsek(s.g, el, govde(k), { t: v.t, vurus: v.no + 50, r, boy, sv, guc: 0.7, tohum: Math.round(k.o[0]), d: s.d });
+}
