@@ -47,6 +47,8 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
     toplu: tur === "brenvald" ? 5 : undefined,
     tip: ["topla", "ciftlik", "agac"].includes(tur) ? "topla" : undefined,
     yardim: tur === "yardim",
+    // The server's places are whole kilometres.
+    yaratik: tur === "canavar" ? M.YARATIK.find((m) => uzaklik(m.o, p1) < 1) : undefined,
   };
   const kale = gercekKale(y.hid);
   const diger = {
@@ -61,7 +63,8 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
   const T = sunucuSimdi();
   if (kus) {
     const a = Math.atan2(p1[1] - p0[1], p1[0] - p0[0]);
-    return { r, diger, kusatma: true, t0: performance.now() - Math.max(0, T - bit), h: { o: p1, ad: "" }, a };
+    const t0 = performance.now() - Math.max(0, T - bit);
+    return { r, diger, dostsuz: true, kusatma: true, t0, h: { o: p1, ad: "" }, a };
   }
   const zaman = { t0d: Date.now() - Math.max(0, T - bas), kalan: Math.max(0, (bit - T) / 1000), hz: 1 };
   return { r, diger, m: f * km, donus: tur === "donus", gozcu: tur === "gozcu", dostsuz: true, ...zaman };

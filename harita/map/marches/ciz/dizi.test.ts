@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { brenvaldDizi, duzen, duzenBoy, suruDizi } from "./dizi";
+import { brenvaldDizi, duzen, duzenBoy, halkadakiler, halkaYeri, suruDizi } from "./dizi";
 import { koseYol } from "./kose-yol";
 
 const turler = (d: ReturnType<typeof suruDizi>) => [...new Set(d.map((s) => s[0]))];
@@ -63,4 +63,17 @@ test("a road turns its corner without a jump and goes on behind its ends", () =>
     once = p;
   }
   expect(once).toMatchObject({ x: 100, y: 220 });
+});
+
+test("an army closes its ring around a creature from the side on which it came", () => {
+  const dizi = Array.from({ length: 40 }, (_, i) => i);
+  const halka = halkadakiler(dizi);
+  expect(halka).toEqual([0, 1, 3, 6, 8, 11, 14, 16, 19, 21, 24, 27, 29, 32, 34, 37]);
+  const acilar = (n: number) => halka.map((_, j) => halkaYeri(j, halka.length, n, 2)[0]);
+  expect(new Set(acilar(0))).toEqual(new Set([2]));
+  const son = acilar(2).sort((a, b) => a - b);
+  const ara = son.slice(1).map((a, i) => a - son[i]!);
+  expect(Math.max(...ara) - Math.min(...ara)).toBeLessThan(1e-9);
+  expect(Math.max(...son) - Math.min(...son)).toBeGreaterThan(1.8 * Math.PI);
+  expect(halka.filter((_, j) => halkaYeri(j, halka.length, 1.6, 2)[1] < 1)).toHaveLength(5);
 });

@@ -81,3 +81,37 @@ export function duzen({ r, gozcu }: Pick<Yuruyen, "r" | "gozcu">): Satir[] {
 }
 export const duzenBoy = (dizi: readonly Satir[]): number =>
   dizi.length < 2 ? 160 : Math.max(160, 40 - Math.min(0, ...dizi.map((s) => s[1])));
+
+// The ring around a creature
+
+/** Seconds in which an army spreads out. */
+export const ACILMA_SN = 1.3;
+const HALKA_EN_COK = 16;
+export const acilma = (n: number): number => {
+  const w = Math.min(1, Math.max(0, n / ACILMA_SN));
+  return w * w * (3 - 2 * w);
+};
+
+/** Who stands in the ring: all, or the leader and an even choice of the others. */
+export function halkadakiler<T>(dizi: readonly T[]): T[] {
+  if (dizi.length <= HALKA_EN_COK) return [...dizi];
+  const son = dizi.length - 1;
+  const secilen = Array.from(
+    { length: HALKA_EN_COK - 1 },
+    (_, j) => dizi[1 + Math.floor((j * son) / (HALKA_EN_COK - 1))]!,
+  );
+  return [dizi[0]!, ...secilen];
+}
+
+/**
+ * Where the `j`-th of `sayi` stands after `n` seconds: the angle in the ring and the share of its radius. The leader keeps the
+ * side `f` from which the army came, the others go round to both sides.
+ */
+export function halkaYeri(j: number, sayi: number, n: number, f: number): [aci: number, yaricap: number] {
+  if (!j) return [f, 1.12];
+  const yan = j % 2 ? 1 : -1;
+  const aci = f + ((yan * Math.ceil(j / 2)) / Math.ceil((sayi - 1) / 2)) * Math.PI * acilma(n);
+  const t = 3 * (n - 1.5);
+  const atilir = t > 0 && j % 3 === Math.floor(t) % 3;
+  return [aci, atilir ? 1 - 0.2 * Math.abs(Math.sin(Math.PI * t)) : 1];
+}

@@ -18,7 +18,8 @@ import { delikKirp, yolDelik } from "./yol-cizgi";
 
 export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
 const ORDU_BOY = 0.873;
-const YRT_BOY = 0.725;
+/** Armies that fight a creature are drawn smaller. */
+export const YRT_BOY = 0.725;
 /** An attacking column keeps this far from its target, in units. */
 const DURMA = 75;
 
@@ -48,6 +49,17 @@ export function yuruyusBirimBoy(dizi: readonly Satir[]): number {
   const s = dizi.find(([t]) => !dostMu(t) && !devMi(t)) ?? dizi[0];
   if (!s) return 50;
   return (KARE.get(s[0])?.yan?.[0]?.c.height ?? 5 * s[3]) / 5;
+}
+
+/** Pixels a unit for soldiers on foot: in the middle of a road of so many pixels, and beside a castle. */
+export function orduBoyu(
+  { gorus, d, zd }: Pick<Sahne, "gorus" | "d" | "zd">,
+  dizi: readonly Satir[],
+  yolPx: number,
+): { n: number; kale: number } {
+  const n = ORDU_BOY * Math.max(ordaBoy(d, zd, yolPx, duzenBoy(dizi)), enAzBoy(gorus));
+  const kale = (0.17 * kaleEkranBoy(gorus)) / yuruyusBirimBoy(dizi);
+  return { n: Math.max(0.5 * n, Math.min(n, kale)), kale };
 }
 
 /** What the drawers around a column need to know of it: dust, banners, torches. */
@@ -99,17 +111,16 @@ export function kolonKur(s: Sahne, y: Yuruyen): Kolon {
   const ordu = orduMu(y);
   const kb = kaleEkranBoy(gorus);
 
-  const taban = ordaBoy(d, zd, yol.boy, duzenBoy(sade));
   const tur = toplarMi(y) || yardimMi(y) ? (ARABA_YON.yan ? 0.78 : 0.39) : 1;
-  let n = ORDU_BOY * tur * (ordu ? Math.max(taban, enAzBoy(gorus)) : taban);
+  const { n, kale: c } = ordu
+    ? orduBoyu(s, sade, yol.boy)
+    : { n: ORDU_BOY * tur * ordaBoy(d, zd, yol.boy, duzenBoy(sade)), kale: 0 };
   const dusmandan = !!y.donus && !!r.kirmizi && !!r.dusmanKale;
   const saldiri = saldirir(y);
   const dur = saldiri ? DURMA * f : 0;
 
   let pay = (_a: number) => 1;
   if (ordu) {
-    const c = (0.17 * kb) / yuruyusBirimBoy(sade);
-    n = Math.max(0.5 * n, Math.min(n, c));
     const kucuk = Math.min(c, 0.45 * n);
     const hz = y.hz ?? 1;
     const gecen = y.t0d === undefined ? 99 : Math.max(0, (Date.now() - y.t0d) / 1000);

@@ -59,7 +59,9 @@ export function komutanCiz(
   const gorunum = kom && gorunumAl(kom.gorunum);
   if (!gorunum) return null;
   const yon = k.yon && gorunum.yuru[k.yon] ? k.yon : "yan";
-  const yuru = k.yurur ? gorunum.yuru[yon]?.[(Math.floor(simdi / ADIM_MS) + (k.faz ?? 0)) % KARE_SAYI] : undefined;
+  // Who stops stands in his first step: the rider's picture would put him on a horse.
+  const adim = k.yurur ? (Math.floor(simdi / ADIM_MS) + (k.faz ?? 0)) % KARE_SAYI : 0;
+  const yuru = gorunum.yuru[yon]?.[adim];
   const resim = yuru ?? gorunum.binici;
   if (!resim) return null;
   const en = (resim.width * k.boy) / resim.height;

@@ -75,7 +75,7 @@ export function yrtSimsek(g: CanvasRenderingContext2D, el: Nokta, govde: Nokta, 
   if (t >= 1.1) return;
   const yas = t / 1.1;
   const hasar = Math.round(o.sv * (700 + 300 * srnd(90_000 + 7 * vurus + o.tohum)) * o.guc);
-  const [yan, olcek] = o.guc === 1 ? [1, 1.15] : [-1, 1];
+  const [yan, olcek] = o.guc === 1 ? [1, 0.85] : [-1, 0.75];
   const yazi = `−${tr(hasar)}`;
-  hasarYaz(g, govde[0] + yan * 0.35 * r, govde[1] - (0.35 + 0.6 * yas) * r, yazi, { yas, kritik: true, d: olcek * d });
+  hasarYaz(g, govde[0] + yan * 0.8 * r, govde[1] - (0.35 + 0.6 * yas) * r, yazi, { yas, kritik: true, d: olcek * d });
 }

@@ -87,7 +87,7 @@ function kesikler({ g, d }: Sahne, k: Kavga, t: number): void {
     }
     const kritik = srnd(43 * s) > 0.78;
     const hasar = Math.round((120 * sv + srnd(41 * s) * 220 * sv) * (kritik ? 2.2 : 1));
-    hasarYaz(g, x, y - (0.3 + 0.5 * pay) * c, `−${tr(hasar)}`, { yas: pay, kritik, d });
+    hasarYaz(g, x, y - (0.3 + 0.5 * pay) * c, `−${tr(hasar)}`, { yas: pay, d: (kritik ? 0.9 : 0.7) * d });
   }
 }
 
@@ -110,7 +110,7 @@ function pence({ g, d }: Sahne, k: Kavga, t: number): void {
   }
   g.stroke();
   const hasar = Math.round(30 * sv + srnd(9 * s) * 50 * sv);
-  hasarYaz(g, x, y - (0.3 + 0.3 * yas) * R, `−${tr(hasar)}`, { yas: Math.min(1, 1.6 * pay), d: 0.85 * d });
+  hasarYaz(g, x, y - (0.3 + 0.3 * yas) * R, `−${tr(hasar)}`, { yas: Math.min(1, 1.6 * pay), d: 0.7 * d });
 }
 
 /** The share of its health that a creature has left after so many seconds; who wins shows only at the end. */
