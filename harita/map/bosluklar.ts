@@ -4,11 +4,11 @@ import type { Duran, DuranVeren } from "./engine/agac-bosluk";
 import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./engine/kale-duzen";
 import { koorDunya } from "./engine/koordinat";
 import { madenBoy } from "./engine/maden-ciz";
+import { etkBoy, yaratikBoy } from "./engine/nesne-boy";
 import { M } from "./engine/ortak";
 import { butunu, gorunen } from "./engine/uzam";
 import { suren } from "./objects/etkinlik";
 import { kuleBoyu } from "./objects/kule-ciz";
-import { etkBoy, yaratikBoy } from "./objects/vurus";
 import { isinHedefi } from "./objects/yer-sec";
 
 /** A thing of this width and height, the share `alt` of it below its point. */
