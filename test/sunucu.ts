@@ -16,7 +16,8 @@ class Sunucu {
     return `http://localhost:${this.port}`;
   }
   async baslat(): Promise<void> {
-    const env = { ...process.env, PORT: this.port, VERI: this.veri, GELISTIRME: "1", DENETLE: "1", TOHUM: "0" };
+    const ayar = { PORT: this.port, VERI: this.veri, GELISTIRME: "1", DENETLE: "1", TOHUM: "0", HIZLI: "4" };
+    const env = { ...process.env, ...ayar };
     this.islem = spawn(process.execPath, ["dist-sunucu/ana.js"], { env, stdio: ["ignore", "pipe", "inherit"] });
     this.islem.stdout!.on("data", (parca) => {
       this.cikti += parca;
@@ -40,8 +41,9 @@ class Sunucu {
   }
   /** A request with a player's key, as another device of his would send it. */
   // biome-ignore lint/suspicious/noExplicitAny: each test knows its reply
-  async sor(oyuncu: { anahtar: string }, yol: string): Promise<any> {
-    const yanit = await fetch(`${this.adres}/api${yol}`, { headers: { authorization: `Bearer ${oyuncu.anahtar}` } });
+  async sor(oyuncu: { anahtar: string }, yol: string, govde?: object, method = govde ? "POST" : "GET"): Promise<any> {
+    const headers = { authorization: `Bearer ${oyuncu.anahtar}` };
+    const yanit = await fetch(`${this.adres}/api${yol}`, { method, headers, body: govde && JSON.stringify(govde) });
     return yanit.json();
   }
 }
