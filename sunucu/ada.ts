@@ -9,7 +9,6 @@ import { hesapli, paketli, Ret, SAAT, temizYazi, type Yollar } from "./yol";
 
 /** Two islands keep this distance, in km. */
 const ARA = 15;
-const FARM = 18;
 
 const saatlik = (a: AdaK, i: number) => BV.adaSaatlik(a.no, a.cft[i]!.sv, i);
 function birikmis(a: AdaK, i: number, simdi = Date.now()): number {
@@ -63,7 +62,7 @@ function yerDenetle(dunya: Dunya, x: number, y: number, kendi?: AdaK): void {
 }
 function adaKur(dunya: Dunya, h: Oyuncu, no: number, x: number, y: number, isim = ""): AdaK {
   const t = Date.now();
-  const cft = Array.from({ length: FARM }, () => ({ sv: 1, birikmis: 0, t }));
+  const cft = Array.from({ length: 3 * BV.ADA_CFT_N }, () => ({ sv: 1, birikmis: 0, t }));
   const ada = { id: dunya.no("ada"), sahip: h.id, no, x, y, isim, depo: { dem: 0, ate: 0, gum: 0 }, cft };
   dunya.adalar.set(ada.id, ada);
   return ada;

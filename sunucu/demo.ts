@@ -9,6 +9,7 @@ import type { Dunya } from "./dunya";
 import { kuleCanMax } from "./kule";
 import { kusatmaGuncelle } from "./kule-savasi";
 import { BV } from "./kural";
+import { DOSTLAR } from "./oyuncu-karti";
 import type { IttifakK, Oyuncu } from "./tipler";
 import { GUN, SAAT } from "./yol";
 
@@ -26,7 +27,6 @@ const ADLAR = [
   ["Çağrı", "Doğan", "İlbilge", "Kubilay", "Mergen", "Oğuz", "Sarmaşık", "Tomris", "Ulubey", "Yamaç"],
   ["Ateş", "Baran", "Ceylan", "Derya", "Efe", "Fırat", "Gülce", "Hazar", "Işık", "Koray"],
 ].flat();
-const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
 const ITTIFAKLAR: [kisa: string, ad: string, amblem: string, uye: number, onayli: boolean][] = [
   ["KRT", "Kartal Yuvası", "a01", 18, false],
   ["ASL", "Aslan Pençesi", "a05", 11, false],

@@ -6,6 +6,7 @@ import { yaratikHediyesi } from "./etkinlik";
 import { komutanKazandir } from "./komutan";
 import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
+import { KAYNAKLAR } from "./toplama";
 import { hesapli, paketli, Ret, SAAT, sureyeSigdir, type Yollar } from "./yol";
 
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
@@ -35,7 +36,7 @@ export const ODUL: Yollar = {
     const sv = Number(istek.sv);
     if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
     if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv);
-    const kaynak = (["dem", "ate", "gum"] as const)[Number(istek.kaynak)];
+    const kaynak = KAYNAKLAR[Number(istek.kaynak)];
     const miktar = adet(istek.miktar);
     if (g.tur !== "topla" || sv > 8 || !kaynak || !miktar) throw new Ret(400, "Geçersiz");
     const yatak = { tur: Number(istek.kaynak) as 0 | 1 | 2, sv };

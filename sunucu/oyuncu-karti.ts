@@ -6,7 +6,7 @@ import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
 import { acik, hesapli, type Yollar } from "./yol";
 
-const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
+export const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
 const bul = (dunya: Dunya, id: unknown): Oyuncu | undefined => dunya.oyuncular.get(Number(id));
 
 /** Everybody by power; made once a minute, because nobody sees the difference. */

@@ -2,6 +2,7 @@
 import type { Gelen, GidenSefer, SeferTuru } from "../harita/core/sozlesme";
 import type { Durum, Ordu } from "../harita/core/tipler";
 import { adet, askerToplam, kalanMs, kepGunu, nesneMi } from "../harita/core/yardimci";
+import { yolSn } from "../harita/core/yol-suresi";
 import type { Dunya } from "./dunya";
 import { disaridaSay, evdekiler } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi } from "./hedef";
@@ -11,19 +12,13 @@ import { birimler, bosMu, orduTopla } from "./savas";
 import type { Oyuncu, SeferK } from "./tipler";
 import { hesapli, paketli, Ret, type Yollar } from "./yol";
 
-const SN_KM = 0.9765625;
-const GOZCU_SN_KM = 5 / 48;
-const EN_UZUN_SN = 3600;
-/** Iron and lava that somebody may send away in a day. */
-const GONDERI_SINIRI = 5_000_000;
 /** A faster world for trying things out. */
 export const hizli = (): number => Math.max(1, Number(process.env.HIZLI) || 1);
 
 export function yolSuresi(h: Oyuncu, d: Durum, km: number, gozcu: boolean): number {
   const komutan = !gozcu && h.komutan.gorunum ? BV.komHizYuzde(h.komutan.sv) : 0;
-  const sn = ((gozcu ? GOZCU_SN_KM : SN_KM) * km) / (1 + (BV.parsYuzde(d, "hiz") + komutan) / 100);
-  const tam = Math.min(EN_UZUN_SN, Math.max(gozcu ? 3 : 10, Math.round(sn)));
-  return Math.max(1, Math.round(tam / hizli()));
+  const sn = yolSn(km, gozcu ? "gozcu" : "saldiri", BV.parsYuzde(d, "hiz") + komutan);
+  return Math.max(1, Math.round(sn / hizli()));
 }
 
 /** What he wants to send, cut to who is at home and to what one march takes; an army of nobody is refused. */
@@ -79,7 +74,7 @@ function yukAl(h: Oyuncu, d: Durum, g: { dem?: unknown; ate?: unknown }): { dem:
   const gun = kepGunu();
   const n = (h.odul.gonderi?.g === gun ? h.odul.gonderi.n : 0) + dem + ate;
   if (!(dem + ate)) throw new Ret(400, "Geçersiz");
-  if (n > GONDERI_SINIRI) throw new Ret(409, "Bugünkü gönderme sınırın doldu");
+  if (n > BV.IK.gonder) throw new Ret(409, "Bugünkü gönderme sınırın doldu");
   if (d.dem < dem || d.ate < ate) throw new Ret(402, "Kaynak yetmiyor");
   h.odul.gonderi = { g: gun, n };
   return { dem, ate };

@@ -1,6 +1,7 @@
 // Armies at work in mines: one owner a mine, and nobody digs faster, or more, than his army can.
 import type { Durum, Ordu } from "../harita/core/tipler";
 import { adet, arasi } from "../harita/core/yardimci";
+import { EN_UZUN_YOL_SN } from "../harita/core/yol-suresi";
 import { pencereNo } from "../harita/map/engine/tohum";
 import type { Dunya } from "./dunya";
 import { disaridaSay } from "./evde";
@@ -11,9 +12,8 @@ import { hesapli, Ret, SAAT, sureyeSigdir, type Yollar } from "./yol";
 
 /** What the phone plans may differ from the server's plan by this much: its castle is a little newer. */
 const PAY = 1.1;
-const EN_UZUN_YOL = 3600;
 const EN_UZUN_MS = 48 * SAAT;
-const KAYNAKLAR = ["dem", "ate", "gum"] as const;
+export const KAYNAKLAR = ["dem", "ate", "gum"] as const;
 
 /** Players stand on whole points, mines between them. */
 const yeri = (mx: number, my: number) => `${Math.round(mx)},${Math.round(my)}`;
@@ -68,7 +68,7 @@ export const TOPLAMA: Yollar = {
     const sure = Math.max(3, adet(g.sure));
     if (sure < gereken) sureyeSigdir(h, "topla", ((gereken - sure) * 1000) / 5);
     const simdi = Date.now();
-    const bas = g.varildi ? simdi : simdi + 1000 * arasi(adet(g.yol), 1, EN_UZUN_YOL);
+    const bas = g.varildi ? simdi : simdi + 1000 * arasi(adet(g.yol), 1, EN_UZUN_YOL_SN);
     const oto = g.oto === 1;
     const id = dunya.no("toplama");
     const kayit = { id, hesap: h.id, mx, my, tur, sv, ordu, miktar, bas, bit: bas + Math.min(1000 * sure, EN_UZUN_MS) };

@@ -14,7 +14,7 @@ import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
 import { dostEvde, duranlar } from "./saflar";
 import { bosMu, kalanOrdu, orduTopla } from "./savas";
 import type { Oyuncu, SeferK } from "./tipler";
-import { kazilan } from "./toplama";
+import { KAYNAKLAR, kazilan } from "./toplama";
 import { yuruyusKalsin } from "./yuruyus";
 
 export interface Varis {
@@ -104,7 +104,7 @@ function kal({ dunya, sefer, h }: Varis): void {
 function maden({ dunya, sefer, h, hedef }: Varis): void {
   const t = hedef.toplama!;
   const o = hedef.sahip!;
-  const kaynak = (["dem", "ate", "gum"] as const)[t.tur];
+  const kaynak = KAYNAKLAR[t.tur];
   const pay = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
   const yarim = Math.floor((t.miktar * pay) / 2);
   let ganimet = 0;
@@ -123,7 +123,6 @@ function maden({ dunya, sefer, h, hedef }: Varis): void {
   durananaAnlat(dunya, o, satir, sonuc.savunma, hedef, olay, yenildi ? { [kaynak]: yarim } : {});
 }
 
-const ADA_YAGMA = 0.8;
 function ada({ dunya, sefer, h, hedef }: Varis): void {
   const a = hedef.ada!;
   if (kalkani(dunya, hedef.sahip!)) throw new Donus("Bu adanın kalkanı açık");
@@ -132,7 +131,7 @@ function ada({ dunya, sefer, h, hedef }: Varis): void {
     return kim ? { d, h: kim, ordu: d.ordu } : [];
   });
   const sonuc = acikSavas(dunya, sefer, h, hedef, garnizon, (tasinan) => {
-    const pay = Math.min(ADA_YAGMA, tasinan / Math.max(1, a.depo.dem + a.depo.ate));
+    const pay = Math.min(1 - BV.ADA_KORU, tasinan / Math.max(1, a.depo.dem + a.depo.ate));
     return [Math.floor(a.depo.dem * pay), Math.floor(a.depo.ate * pay)];
   });
   const [dem, ate] = sonuc.rapor.ganimet as [number, number];

@@ -1,13 +1,10 @@
 // Where castles stand: a new one gets its place here, and a move onto another castle is refused.
-import { DUNYA, HS } from "../harita/map/engine/koordinat";
+import { DUNYA, HS, KALE_ARA, kaleYakin } from "../harita/map/engine/koordinat";
 import { dagMi, denizMi, yerler } from "./arazi";
 import type { Dunya } from "./dunya";
 import { seviyesi } from "./hedef";
 import type { Oyuncu } from "./tipler";
 
-/** No two castles stand nearer than this, in km. */
-const ARA_X = 7.5;
-const ARA_Y = 14;
 /** Neighbours live between these distances; more than enough of them make no place better. */
 const KOMSU_KM = [15, 90] as const;
 const YETER = 8;
@@ -46,10 +43,10 @@ function* komsular(dunya: Dunya, x: number, y: number, km: number): Generator<Oy
         if (h && h.x !== null) yield h;
       }
 }
-const yakin = (x: number, y: number, h: Oyuncu) => ((x - h.x!) / ARA_X) ** 2 + ((y - h.y!) / ARA_Y) ** 2 < 1;
 
 function bos(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean {
-  for (const o of komsular(dunya, x, y, ARA_Y)) if (o.id !== h.id && yakin(x, y, o)) return false;
+  for (const o of komsular(dunya, x, y, KALE_ARA[1]))
+    if (o.id !== h.id && kaleYakin([x, y], [o.x!, o.y!])) return false;
   return true;
 }
 

@@ -1,29 +1,24 @@
 // Where the own castle may stand, and putting it there.
 import { BV } from "../../core/bv";
 import { ciz } from "./kare";
-import { DUNYA, koorDunya } from "./koordinat";
+import { DUNYA, kaleYakin, koorDunya } from "./koordinat";
 import { M, type Nokta, type Yer } from "./ortak";
 import { icinde } from "./uzam";
 import { yerKopya } from "./yerler";
 import { dagUstunde } from "./zemin-veri";
 
-/** No two castles stand nearer than this, in km. */
-const ISIN_ARA_X = 90 / 12;
-const ISIN_ARA_Y = 168 / 12;
 /** Half height of the diamond around a mine; it is twice as wide. */
 const YER_A = 13 / 12;
 /** Around the own castle no creature stays, and no mine but one at which an army works. */
 const CEVRE_KM = 15;
 
-const yakin = ([x, y]: Nokta, [a, b]: Nokta) => ((x - a) / ISIN_ARA_X) ** 2 + ((y - b) / ISIN_ARA_Y) ** 2 < 1;
-
 /** Why the own castle can't stand at this point; empty when it can. */
 export function yerUygun(p: Nokta): string {
   const [x, y] = p;
   if (x < DUNYA.x0 || x > DUNYA.x1 || y < DUNYA.y0 || y > DUNYA.y1) return "Burası harita dışı";
-  if (M.ILCE.some((yer) => yer.us && yer !== M.benim && yakin(p, yer.o))) return "Başka bir kaleye çok yakın";
+  if (M.ILCE.some((yer) => yer.us && yer !== M.benim && kaleYakin(p, yer.o))) return "Başka bir kaleye çok yakın";
   const kuleler = (window.BV_KULE ?? []).map((kule) => ({ kule, o: koorDunya(kule.x, kule.y) }));
-  if (kuleler.some(({ o }) => yakin(p, o))) return "İttifak kulesine çok yakın";
+  if (kuleler.some(({ o }) => kaleYakin(p, o))) return "İttifak kulesine çok yakın";
   if (M.KAYNAK.some(({ o }) => Math.abs(x - o[0]) / (2 * YER_A) + Math.abs(y - o[1]) / YER_A < 1))
     return "Madenin üstüne ışınlanılamaz";
   if (dagUstunde(p)) return "Dağın üstüne ışınlanılamaz";

@@ -35,6 +35,11 @@ export const HS: Readonly<Kutu> = (() => {
 export const koor = ([x, y]: Nokta): Nokta => [Math.round(x - HS.x0), Math.round(y - HS.y0)];
 export const koorDunya = (x: number, y: number): Nokta => [x + HS.x0, y + HS.y0];
 
+/** No two castles stand nearer than this, to the side and up or down, in km. */
+export const KALE_ARA: Readonly<Nokta> = [7.5, 14];
+export const kaleYakin = ([x, y]: Nokta, [a, b]: Nokta): boolean =>
+  ((x - a) / KALE_ARA[0]) ** 2 + ((y - b) / KALE_ARA[1]) ** 2 < 1;
+
 /** Zooms of many rules are written as multiples of this. */
 export const HARITA_YAKIN = 6;
 /** Zoom a pixel ratio from which castles and everything around them stand on the map. */

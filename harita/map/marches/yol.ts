@@ -1,7 +1,8 @@
 // How long an army walks, from where to where, and what kind of march it is.
 import { BV } from "../../core/bv";
 import type { Durum } from "../../core/tipler";
-import { adet, arasi } from "../../core/yardimci";
+import { adet } from "../../core/yardimci";
+import { type HizTuru, yolSn } from "../../core/yol-suresi";
 import { M, type Nokta, type Rota } from "../engine/ortak";
 import { UST } from "../engine/ust";
 
@@ -10,22 +11,18 @@ export const HIZ_TEST: number = 1;
 /** The speed at which a march's clock runs. */
 export const rotaHizi = (r: Rota): number => (r.gercekZaman ? 1 : HIZ_TEST);
 
-const SN_KM = { gozcu: 5 / 48, yaratik: 0.5859375, toplama: 0.48828125, saldiri: 0.9765625 };
-const EN_COK_SN = 3600;
-
 /** No creature has been beaten yet, and the guide still leads there. */
 export function ilkCanavar(d: Readonly<Durum> = BV.yukleOku()): boolean {
   return BV.rehberHizli(d, "sefer") && !adet(d.toplam?.yaratik);
 }
 
 /** Whole seconds of a way. */
-export function yolSuresi(km: number, tur: keyof typeof SN_KM = "saldiri", denizOran = 0): number {
+export function yolSuresi(km: number, tur: HizTuru = "saldiri", denizOran = 0): number {
   const d = BV.yukleOku();
   // The first creatures of the guide are reached before a new player looks away.
   if (tur === "yaratik" && BV.rehberHizli(d, "sefer")) return ilkCanavar(d) ? 12 : 3;
   const hiz = BV.parsYuzde(d, "hiz") + (tur === "gozcu" ? 0 : BV.komutanHiz());
-  const sn = Math.round((SN_KM[tur] * km * (1 + denizOran)) / (1 + hiz / 100));
-  return arasi(sn, tur === "gozcu" ? 3 : 10, EN_COK_SN);
+  return yolSn(km * (1 + denizOran), tur, hiz);
 }
 
 export function sureYaz(saniye: number): string {
