@@ -9,6 +9,7 @@ import { madenRessami } from "./engine/maden-ciz";
 import { maviVatanRessami } from "./engine/mavi-vatan-ciz";
 import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
+import { hediyeRessami } from "./marches/ciz/hediye";
 import { yuruyusRessami } from "./marches/isaret-ciz";
 import { toplamaRessami } from "./marches/toplama-ciz";
 import { adaRessami } from "./objects/ada/ciz";
@@ -44,6 +45,7 @@ export const RESSAMLAR: readonly Ressam[] = [
   ciftlikRessami,
   kampRessami,
   yuruyusRessami,
+  hediyeRessami,
   kubbeRessami,
   yanginRessami,
   ittifakNoktalari,

@@ -10,6 +10,7 @@ import { ustGuncelle } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { butunu, gorunen } from "../engine/uzam";
 import { afisGoster } from "../marches/afis";
+import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
@@ -217,6 +218,7 @@ VARIS.yaratik = (v) => {
     dostDusur(y.sv);
     window.bvPgs?.(window.BV_PGS?.avIlk ?? "");
     yaratikOldu(y);
+    yaratikDustu(y.o, y.sv, [sayi(ganimet[0]), sayi(ganimet[1])]);
   }
   ustGuncelle();
   if (onde) {
