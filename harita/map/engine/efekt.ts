@@ -1,7 +1,7 @@
 // Fire, battle and smoke over the map.
 import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 import { kareIste } from "./kare";
-import { M } from "./ortak";
+import { M, type Yanan } from "./ortak";
 import { resimAl } from "./resim-al";
 import type { Ressam } from "./ressam";
 import type { Resim } from "./yuzey";
@@ -75,18 +75,25 @@ export const yanginRessami: Ressam = {
     const simdi = Date.now();
     const sonen = M.YANANLAR.findIndex((y) => y.bitis <= simdi);
     if (sonen >= 0) M.YANANLAR.splice(0, M.YANANLAR.length, ...M.YANANLAR.filter((y) => y.bitis > simdi));
-    if (!M.YANANLAR.length || gorus.uzakGorunum()) return;
+    if (!M.YANANLAR.length) return;
+    // Of a heap of castles the widest views show one: no fire without its castle.
+    const gorunmez = gorus.uzakGorunum()
+      ? ({ o }: Yanan) => ![...M.uzakCizilen].some((k) => k.o[0] === o[0] && k.o[1] === o[1])
+      : () => false;
+    let yaniyor = false;
     for (const y of M.YANANLAR) {
       y.bas ??= simdi;
+      if (gorunmez(y)) continue;
       const kale = kaleCizimi(y.o, gorus);
       const boy = kale?.s ?? kaleEkranBoy(gorus);
       const [px, py] = kale ? [kale.ax, kale.ay] : gorus.ekran(y.o);
       if (px < -boy || px > gorus.W + boy || py < -boy || py > gorus.H + 2 * boy) continue;
+      yaniyor = true;
       if (simdi - y.bas < ATES_MS)
         efektCiz(g, "ates", px, py + 0.08 * boy, 1.05 * boy, (simdi + 37 * Math.abs(y.o[0])) / 1.3);
       else dumanCiz(g, px, py - 0.35 * boy, boy, simdi + 997 * Math.abs(y.o[0]));
     }
     clearTimeout(sonra);
-    sonra = setTimeout(kareIste, KARE_MS);
+    if (yaniyor) sonra = setTimeout(kareIste, KARE_MS);
   },
 };
