@@ -1,5 +1,6 @@
 // Touches that did nothing, told to the staff: on some phone something lies over the map, or a tap meets nothing.
 import { BV } from "../../core/bv";
+import { yanMi } from "../../shell/yon";
 import { tuval } from "./cozunurluk";
 import { karoSayisi } from "./karo-bellek";
 import { BOYACI } from "./karo-boyaci";
@@ -15,6 +16,8 @@ interface Kayit {
   kaydi: boolean;
   x: number;
   y: number;
+  /** Fingers that are still down. */
+  parmak: number;
   acildi?: boolean;
   hata?: string;
 }
@@ -35,8 +38,14 @@ function durum(neden: string): object {
     dprC: devicePixelRatio,
     dpr: gorus.dpr,
     z: Number(gorus.zd.toFixed(2)),
-    konvoy: konvoy && { kus: !!konvoy.kusatma, donus: !!konvoy.donus },
+    konvoy: konvoy && {
+      kus: !!konvoy.kusatma,
+      donus: !!konvoy.donus,
+      t: konvoy.t0d ? Math.round((Date.now() - konvoy.t0d) / 1000) : null,
+    },
     arka: ARKA.length,
+    toplu: !!M.topluBekle,
+    yan: yanMi(),
     cv: [gorus.W, gorus.H],
     ic: [innerWidth, innerHeight],
     tr: getComputedStyle(tuval()).transform,
@@ -52,9 +61,9 @@ function taniYolla(neden: string): void {
   BV.taniGonder?.(`DOKUNMA ${JSON.stringify(durum(neden))}`);
 }
 
+export const dokunusYaz = (kayit: Kayit): void => ekle(son, kayit);
 /** Runs what a tap does and notes whether it opened anything. */
-export function dokunusYaz(kayit: Kayit, is: () => void): void {
-  ekle(son, kayit);
+export function dokunusDene(kayit: Kayit, is: () => void): void {
   const panel = () => document.getElementById("panel")?.innerHTML ?? "";
   const once = panel();
   try {
@@ -71,10 +80,7 @@ export function dokunusYaz(kayit: Kayit, is: () => void): void {
   taniYolla("3 dokunus kutu acmadi");
 }
 /** A touch that ended as nothing that a player does. */
-export function dokunusSayilmadi(kayit: Kayit): void {
-  ekle(son, kayit);
-  taniYolla("dokunus sayilmadi");
-}
+export const dokunusSayilmadi = (): void => taniYolla("dokunus sayilmadi");
 
 /** What the last frame cost, on one line of every error report. */
 function bvTaniEk(): string {

@@ -112,8 +112,8 @@ function bvHaritaUzak(): void {
   kamGecis(M.gorus.zDol());
 }
 
-/** The view at the start: the own castle at the far level. */
-export function kaleYakin(): void {
+/** The own castle at the far level. */
+function kaleYakin(): void {
   const o = merkezO();
   if (!o) return;
   M.etkilesim = Date.now();
@@ -123,13 +123,16 @@ export function kaleYakin(): void {
   ciz();
 }
 const YAKIN_MS = 8000;
+let yakinSayac = 0;
+/** The view when the map opens. It follows the own castle, or the island in use, whose place may come late. */
 export function yakinAc(): void {
   yakinAcilis = true;
   kaleYakin();
+  clearInterval(yakinSayac);
   const basi = Date.now();
-  const sayac = setInterval(() => {
+  yakinSayac = window.setInterval(() => {
     if (Date.now() - basi > YAKIN_MS) yakinAcilis = false;
-    if (!yakinAcilis) return clearInterval(sayac);
+    if (!yakinAcilis) return clearInterval(yakinSayac);
     const o = merkezO();
     if (o && (Math.abs(o[0] - M.kam.x) > 0.5 || Math.abs(o[1] - M.kam.y) > 0.5)) kaleYakin();
   }, 500);

@@ -1,7 +1,7 @@
 // Touches, mouse and wheel on the map's surface, brought to what they mean for the view.
 import { tuval } from "./cozunurluk";
 import { Dokunus, type Emir, type Konum, Teker, UZUN_MS } from "./dokunus";
-import { dokunusSayilmadi, dokunusYaz } from "./dokunus-tani";
+import { dokunusDene, dokunusSayilmadi, dokunusYaz } from "./dokunus-tani";
 import { gezinmeDur, seviyeGit, tutuldu } from "./gezinme";
 import { ciz, kareIste } from "./kare";
 import { sinirla } from "./koordinat";
@@ -13,7 +13,7 @@ const TUTUNMA = 0.8;
 const SURTUNME = 0.91;
 const DURMA = 0.03;
 
-export const dokunus = new Dokunus(() => M.gorus.dpr);
+const dokunus = new Dokunus(() => M.gorus.dpr);
 let uzunZaman = 0;
 let atalet = 0;
 /** The touch stopped a flight of the view: its end is no tap. */
@@ -121,10 +121,11 @@ export function girdiKur(): void {
     const { tek, kaydi } = dokunus;
     const yer = yerOf(o);
     const emir = dokunus.birak(o.pointerId, yer, o.timeStamp, o.type === "pointerup");
-    const kayit = { t: o.type, tek, kaydi, x: Math.round(yer.x), y: Math.round(yer.y) };
-    if (emir?.is === "dokun" && !ucustu && !M.gorus.dunyaMi()) dokunusYaz(kayit, () => yap(emir));
+    const kayit = { t: o.type, tek, kaydi, x: Math.round(yer.x), y: Math.round(yer.y), parmak: dokunus.sayi };
+    dokunusYaz(kayit);
+    if (emir?.is === "dokun" && !ucustu && !M.gorus.dunyaMi()) dokunusDene(kayit, () => yap(emir));
     else yap(emir);
-    if (tek && o.type !== "pointerup") dokunusSayilmadi(kayit);
+    if (tek && o.type !== "pointerup") dokunusSayilmadi();
   };
   for (const olay of ["pointerup", "pointercancel", "lostpointercapture"] as const) c.addEventListener(olay, birak);
   c.addEventListener(

@@ -4,7 +4,7 @@ import { depo, oturumDepo } from "../../core/yardimci";
 import { yonOku } from "../../shell/yon";
 import { boyut } from "./cozunurluk";
 import { gecisBitir } from "./gecis";
-import { bvEgitimGoster, bvKoordinatGit, kaleYakin } from "./gezinme";
+import { bvEgitimGoster, bvKoordinatGit, yakinAc } from "./gezinme";
 import { girdiBirak } from "./girdi";
 import { hazirIste } from "./hazir";
 import { benimTazele } from "./kale-listesi";
@@ -60,7 +60,7 @@ export function bekleyenGit(enEskiMs = Number.POSITIVE_INFINITY): boolean {
   return true;
 }
 
-/** Fingers, flights and panels of the last visit are over. */
+/** Fingers and flights of the last visit are over. */
 function sifirla(): void {
   girdiBirak();
   gecisBitir();
@@ -88,7 +88,7 @@ function bvSayfaGeldi(hash = ""): void {
     dispatchEvent(new Event("bv-harita-geldi"));
     ciz();
     const yol = hashYolu(hash);
-    if (!bekleyenGit(60_000)) (yol ?? kaleYakin)();
+    if (!bekleyenGit(60_000)) (yol ?? yakinAc)();
     else yol?.();
   } catch (e) {
     BV.taniGonder(`SAYFAGELDI harita ${e}`);

@@ -120,6 +120,7 @@ export function halkaKur(y: Yer): void {
   halkaAc(y.o, dilimler, () => M.rota?.hedef === y && panelDolu());
 }
 export function halkaDinle(): void {
+  addEventListener("bv-harita-geldi", halkaGizle);
   // A finger on the map closes what stood around the last place.
   document.getElementById("c")?.addEventListener("pointerdown", halkaGizle);
 }
