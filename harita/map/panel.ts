@@ -3,6 +3,7 @@ import { tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { kareIste } from "./engine/kare";
 import { M } from "./engine/ortak";
+import { UST } from "./engine/ust";
 import "./panel.css";
 
 type Isler = Record<string, (dugme: HTMLElement) => unknown>;
@@ -24,10 +25,11 @@ export function panelBosalt(): void {
   isler = {};
   panel()?.replaceChildren();
 }
-/** Closes what the player looked at, and forgets the road that was planned for it. */
+/** Closes what the player looked at, and forgets the spot that he chose and the road that was planned for it. */
 export function bvPanelKapat(): void {
   if (!panelDolu()) return;
   panelBosalt();
+  UST.yerSecBitir?.();
   if (!M.konvoy) M.rota = null;
   kareIste();
 }
