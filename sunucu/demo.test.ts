@@ -127,3 +127,20 @@ test("a monster that fell pays its conquerors once, whoever else was still to co
   });
   expect([(await olaylar(a.anahtar)).length, (await olaylar(b.anahtar)).length]).toEqual([2, 1]);
 });
+
+test("whoever leaves the game frees who stood with him, and the tower that he besieged", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
+  const ada = (await iste("GET /harita/adalar")).y.adalar.find((x: { sahip: number }) => x.sahip === a.id);
+  const yolla = (o: HazirOyuncu, govde: object) =>
+    iste("POST /sefer", o.anahtar, { ...paket(o), hedefId: 0, dostlu: false, koor: "", ...govde });
+  await yolla(a, { tur: "kule", kule: "ASL", ordu: { koc: 90_000 } });
+  await yolla(b, { tur: "agar", ada: ada.id, ordu: { at: 90 } });
+  const kusatma = async () =>
+    (await iste("GET /harita/kuleler")).y.kuleler.find((k: { etiket: string }) => k.etiket === "ASL").yikim;
+  const disarda = async () => (await iste("GET /destek", b.anahtar)).y.giden.length;
+  await vi.waitFor(async () => expect([await kusatma(), await disarda()]).toEqual([true, 1]), { timeout: 9000 });
+  await iste("POST /hesap/sil", a.anahtar, { onay: "SIL" });
+  expect([await kusatma(), await disarda()]).toEqual([false, 0]);
+  const { at } = b.kale.durum!.suru;
+  expect((await yolla(b, { tur: "kule", kule: "ASL", ordu: { at } })).y.ordu).toEqual({ at });
+});

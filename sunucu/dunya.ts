@@ -162,10 +162,11 @@ export class Dunya extends Depo {
     for (const tablo of [this.oyuncular, this.kaleler, this.olaylar]) tablo.delete(h.id);
     this.postalar.sil(h.id);
   }
-  /** No army stays without its owner. */
+  /** No army stays without its owner, and none at a place that is gone. */
   private ordulariniAl(h: Oyuncu): void {
+    const onun = ({ hesap, ada }: DuranK["yer"]) => hesap === h.id || this.adalar.get(ada ?? 0)?.sahip === h.id;
     for (const s of this.seferler.values()) if (s.hesap === h.id) this.seferler.delete(s.id);
-    for (const d of this.duranlar.values()) if (d.hesap === h.id || d.yer.hesap === h.id) this.duranlar.delete(d.sefer);
+    for (const d of this.duranlar.values()) if (d.hesap === h.id || onun(d.yer)) this.duranlar.delete(d.sefer);
     for (const t of this.toplamalar.values()) if (t.hesap === h.id) this.toplamalar.delete(t.id);
     for (const t of this.toplular.values())
       if (t.hesap === h.id) this.toplular.delete(t.id);

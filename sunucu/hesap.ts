@@ -2,6 +2,7 @@
 import { randomBytes, randomInt, timingSafeEqual } from "node:crypto";
 import type { KaleDurumu } from "../harita/core/sozlesme";
 import type { Dunya, Kod } from "./dunya";
+import { kusatmaGuncelle } from "./kule-savasi";
 import { sifrele } from "./sifre";
 import type { Oyuncu, SifreOzeti } from "./tipler";
 import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, type Yollar } from "./yol";
@@ -185,6 +186,7 @@ export const HESAP: Yollar = {
   ...hesapli("POST /hesap/sil", (h, g, { dunya }) => {
     if (g.onay !== "SIL") throw new Ret(400, "Onay için SİL yazmalısın");
     dunya.sil(h);
+    for (const i of dunya.ittifaklar.values()) kusatmaGuncelle(dunya, i); // perhaps it was he who stood at their tower
     return {};
   }),
   ...hesapli("GET /ben", (h, _g, { dunya }) => (dunya.kaleler.has(h.id) ? { kale: kaleDurumu(h, dunya) } : {})),
