@@ -68,8 +68,9 @@ export function yuruyusler(dunya: Dunya): Yuruyus[] {
   const yuruyenler = [...dunya.toplular.values()].flatMap((t) => kurucuya(dunya, t, simdi));
   const seferler = [...dunya.seferler.values()].flatMap((s) => seferden(dunya, s)).concat(yuruyenler);
   // A phone also announces the march that the server runs for it: one army, one entry.
-  const ayni = (y: Yuruyus) =>
-    seferler.some((s) => s.hid === y.hid && Math.hypot(s.p[2] - y.p[2], s.p[3] - y.p[3]) <= 3);
+  const onun = new Map<number, Yuruyus[]>();
+  for (const s of seferler) onun.set(s.hid, [...(onun.get(s.hid) ?? []), s]);
+  const ayni = (y: Yuruyus) => onun.get(y.hid)?.some((s) => Math.hypot(s.p[2] - y.p[2], s.p[3] - y.p[3]) <= 3);
   return [...seferler, ...[...dunya.duyurulanlar.values()].filter((y) => y.sid || !ayni(y))];
 }
 /** A march of the server has arrived: what happens there can still be watched. */
