@@ -65,7 +65,7 @@ function guvenli(depo: () => Storage) {
 export const depo = guvenli(() => localStorage);
 export const oturumDepo = guvenli(() => sessionStorage);
 
-const iki = (n: number) => String(n).padStart(2, "0");
+export const iki = (n: number): string => String(n).padStart(2, "0");
 
 /** The device's calendar day, without leading zeros: 2025-3-7. */
 export function gunAnahtari(simdi: number = Date.now()): string {
@@ -107,6 +107,13 @@ export function arasi(x: number, enAz: number, enCok: number): number {
 /** What is left until a moment, in milliseconds, never below 0. */
 export function kalanMs(bitis: number | null | undefined, simdi: number = Date.now()): number {
   return Math.max(0, sayi(bitis) - simdi);
+}
+
+/** What is left, as a clock: 1:04:09, 4:09. */
+export function saatYaz(saniye: number): string {
+  const sn = Math.max(0, Math.ceil(saniye));
+  const [sa, dk, s] = [Math.floor(sn / 3600), Math.floor((sn % 3600) / 60), iki(sn % 60)];
+  return sa ? `${sa}:${iki(dk)}:${s}` : `${dk}:${s}`;
 }
 
 const binlik = new Intl.NumberFormat("tr-TR", { maximumFractionDigits: 0 });

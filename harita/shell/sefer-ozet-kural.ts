@@ -1,4 +1,5 @@
 // What the castle says of an army on the map, computed from the summary that the map left behind.
+import { saatYaz } from "../core/yardimci";
 
 export interface SeferMeta {
   /** Seconds of the way out. */
@@ -30,11 +31,6 @@ export interface OzetSatiri {
 function saniye(metin: string): number | null {
   const m = /^(?:(\d+):)?(\d+):(\d\d)$/.exec(metin);
   return m ? Number(m[1] ?? 0) * 3600 + Number(m[2]) * 60 + Number(m[3]) : null;
-}
-const iki = (n: number) => String(n).padStart(2, "0");
-function saatYaz(sn: number): string {
-  const [sa, dk, s] = [Math.floor(sn / 3600), Math.floor((sn % 3600) / 60), sn % 60];
-  return sa ? `${sa}:${iki(dk)}:${iki(s)}` : `${dk}:${iki(s)}`;
 }
 
 /** One row `gecen` seconds after the summary was written; null when the army is home. */

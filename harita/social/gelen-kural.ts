@@ -1,17 +1,7 @@
 // Armies on their way to the player, as the server lists them, and what is said of them.
 import type { Gelen } from "../core/sozlesme";
-
-/** Times are fixed on the device's clock when the list arrives: nobody compares it with the server's. */
-export interface Tehdit extends Omit<Gelen, "toplamMs" | "kalanMs"> {
-  gercek: true;
-  /** How strip, card and map show it. */
-  tur: "gozcu" | "maden" | "toplu" | "ordu";
-  /** The kind as received: alarm and messages go by it. */
-  hamTur: string;
-  t0: number;
-  /** The arrival, or the departure of a rally that is being formed. */
-  bitis: number;
-}
+import { iki, kalanMs } from "../core/yardimci";
+import type { Tehdit } from "../shell/tehdit";
 
 const TUR: Record<string, Tehdit["tur"]> = { gozcu: "gozcu", mgozcu: "gozcu", maden: "maden", toplu: "toplu" };
 
@@ -66,18 +56,10 @@ export function uyari(t: Tehdit, simdi: number): Uyari {
   return { bilgi: bilgi!, baslik: baslik!, govde: `${kim} ${ne}` };
 }
 
-const iki = (n: number) => String(n).padStart(2, "0");
-const kalanSn = (bitis: number, simdi: number) => Math.max(0, Math.ceil((bitis - simdi) / 1000));
-/** 62:05 */
+/** The strip's clock doesn't split minutes into hours: 62:05. */
 export function dakika(bitis: number, simdi: number): string {
-  const sn = kalanSn(bitis, simdi);
+  const sn = Math.ceil(kalanMs(bitis, simdi) / 1000);
   return `${Math.floor(sn / 60)}:${iki(sn % 60)}`;
-}
-/** 1:02:05 */
-export function saat(bitis: number, simdi: number): string {
-  const sn = kalanSn(bitis, simdi);
-  if (sn < 3600) return dakika(bitis, simdi);
-  return `${Math.floor(sn / 3600)}:${iki(Math.floor(sn / 60) % 60)}:${iki(sn % 60)}`;
 }
 export const geliyor = (t: Tehdit): string => (t.tur === "gozcu" ? "🔭 Gözcü geliyor" : "⚔ Saldırı geliyor");
 

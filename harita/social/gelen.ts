@@ -3,11 +3,13 @@ import { gorunur, sahipMi } from "../core/gorunur";
 import { kopru } from "../core/kopru";
 import type { Gelen } from "../core/sozlesme";
 import type { Birim } from "../core/tipler";
-import { adet, depo, tr } from "../core/yardimci";
+import { adet, depo, kalanMs, saatYaz, tr } from "../core/yardimci";
+import { koordinataGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
 import { ustSerit } from "../shell/serit";
-import { alarmMi, dakika, geliyor, kartBasligi, saat, type Tehdit, tehditYap, uyari } from "./gelen-kural";
+import { type Tehdit, tehditler } from "../shell/tehdit";
+import { alarmMi, dakika, geliyor, kartBasligi, tehditYap, uyari } from "./gelen-kural";
 import "./gelen.css";
 
 /** The server settles an arrival within this time. */
@@ -15,11 +17,8 @@ const SONUC_MS = 700;
 let sonIlk = 0;
 let sonucZamani = 0;
 
-const hepsi = (): Tehdit[] => [window.BV_GELEN, ...(window.BV_GELEN_DIGER ?? [])].filter((t) => !!t);
-/** Those still on their way, in the list's order. */
-const gelenler = (simdi = Date.now()): Tehdit[] => hepsi().filter((t) => t.bitis > simdi);
 /** Is there still a reason for the red frame? */
-export const saldiriYolda = (): boolean => gelenler().some(alarmMi);
+export const saldiriYolda = (): boolean => tehditler().some(alarmMi);
 
 function haberVer(t: Tehdit): void {
   window.bvGelenBasladi?.(t);
@@ -37,7 +36,7 @@ function haberVer(t: Tehdit): void {
  */
 function sonucuSor(): void {
   clearTimeout(sonucZamani);
-  const bitis = Math.min(...hepsi().map((t) => t.bitis));
+  const bitis = Math.min(...tehditler(0).map((t) => t.bitis));
   if (!Number.isFinite(bitis)) return;
   const sor = () => gorunur() && sahipMi() && void window.BV?.olayCek();
   sonucZamani = window.setTimeout(sor, bitis - Date.now() + SONUC_MS);
@@ -84,7 +83,7 @@ function seritCiz(): void {
     };
     ustSerit(serit);
   }
-  const satirlar = gelenler(simdi);
+  const satirlar = tehditler(simdi);
   while (serit.childElementCount > satirlar.length) serit.lastElementChild!.remove();
   satirlar.forEach((t, i) => {
     // The buttons stay, or a tap during the redraw would be lost.
@@ -102,7 +101,7 @@ function kart(t: Tehdit): Isaret {
   const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((b) => adet(t.ordu[b]) > 0);
   const toplu = t.tur === "toplu";
   return h`<h3 class="gk" data-cevirme>${t.ittifak && h`<i>[${t.ittifak}] </i>`}${t.ad} <small>Sv ${t.sv}</small></h3>
-    ${satir(toplu ? "Yola çıkmasına kalan" : "Varışa kalan", saat(t.bitis, Date.now()))}
+    ${satir(toplu ? "Yola çıkmasına kalan" : "Varışa kalan", saatYaz(kalanMs(t.bitis) / 1000))}
     ${
       t.tur === "gozcu"
         ? h`<p class="gn">Gözcü asker getirmez, yalnız bilgi toplar.</p>`
@@ -119,7 +118,7 @@ function kart(t: Tehdit): Isaret {
 }
 
 function bvGelenAc(id: number): void {
-  const bul = () => gelenler().find((t) => t.id === id);
+  const bul = () => tehditler().find((t) => t.id === id);
   let t = bul();
   if (!t) return;
   let pen: Pencere | undefined;
@@ -166,18 +165,12 @@ function ittifakHapi(): void {
   hap.onclick = () => {
     window.bvIttifakAlarm?.(false);
     const [ox, oy] = window.BV!.KOOR_OFS;
-    const x = Math.round(its.x) + ox;
-    const y = Math.round(its.y) + oy;
-    if (window.bvKoordinatGit) window.bvKoordinatGit(x, y);
-    else location.href = `turkiye.html#git=${x},${y}`;
+    koordinataGit(Math.round(its.x) + ox, Math.round(its.y) + oy);
   };
 }
 
 declare global {
   interface Window {
-    /** The first threat, and those behind it. */
-    BV_GELEN?: Tehdit | null;
-    BV_GELEN_DIGER?: Tehdit[];
     /** The map's list of marches shows the threats. */
     BV_GELEN_LISTE?: boolean;
     bvGelenGercek?: typeof bvGelenGercek;

@@ -1,7 +1,8 @@
 // The mailbox: reports of battles and scouts, mail from the management, and later the players' own conversations.
 import type { Posta } from "../core/tipler";
-import { adet, depo } from "../core/yardimci";
+import { adet, iki } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
+import { noktayaGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
 import { yakinda } from "../shell/menu";
 import { type Eylem, pencereAc, pencereBul } from "../shell/pencere";
@@ -27,8 +28,7 @@ const gosterilen = new Set<string>();
 const mesajYeni = (): number => adet(window.bvMesajYeniSay?.());
 const rozet = (n: number): Isaret | false => n > 0 && h`<em>${n > 9 ? "9+" : n}</em>`;
 const yeniMi = (p: Posta): boolean => !!p.yeni || gosterilen.has(postaKimligi(p));
-const iki = (n: number) => String(n).padStart(2, "0");
-const saatYaz = (z: number): string => {
+const saati = (z: number): string => {
   const t = new Date(z);
   return `${iki(t.getHours())}:${iki(t.getMinutes())}`;
 };
@@ -39,13 +39,13 @@ function raporSatiri(p: Posta, secimde: Set<string> | null): Isaret {
   return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${
     secimde &&
     h`<label><input type="checkbox" data-is="sec" data-k="${k}" ${secimde.has(k) && h`checked`} aria-label="Seç"></label>`
-  }<div><header><b>${p.baslik}</b><time>${saatYaz(p.z)}</time></header><p>${p.veri ? ilkSatir : p.govde}</p>${
+  }<div><header><b>${p.baslik}</b><time>${saati(p.z)}</time></header><p>${p.veri ? ilkSatir : p.govde}</p>${
     p.veri && h`<button class="pr" data-is="rapor" data-k="${k}">Raporu aç ›</button>`
   }${!p.veri && p.tur === "gozcu" && h`<button class="pr" data-is="paylas" data-k="${k}">📣 İttifakta paylaş</button>`}</div></article>`;
 }
 function yonetimSatiri(p: Posta): Isaret {
   const { koorGos } = window.BV!;
-  return h`<article class="yonetim ${yeniMi(p) && "yeni"}"><img src="gorsel/yonetim-amblem.webp" alt=""><div><header><small>Brenvald Yönetim</small><time>${saatYaz(p.z)}</time></header><b>${p.baslik}</b><p>${p.govde}</p>${
+  return h`<article class="yonetim ${yeniMi(p) && "yeni"}"><img src="gorsel/yonetim-amblem.webp" alt=""><div><header><small>Brenvald Yönetim</small><time>${saati(p.z)}</time></header><b>${p.baslik}</b><p>${p.govde}</p>${
     p.koor &&
     h`<button class="pr" data-is="git" data-x="${p.koor[0]}" data-y="${p.koor[1]}">📍 ${koorGos(...p.koor)} · Git</button>`
   }</div></article>`;
@@ -178,14 +178,8 @@ const EYLEMLER: Record<string, Eylem> = {
   },
   yaz: () => (window.bvDestek ? window.bvDestek() : yakinda()),
   git(e, p) {
-    const x = Number(e.dataset.x);
-    const y = Number(e.dataset.y);
     p.kapat();
-    if (window.bvKoorGit) window.bvKoorGit(x, y);
-    else {
-      depo.yaz("brenvald_git", JSON.stringify({ x, y }));
-      location.href = "turkiye.html";
-    }
+    noktayaGit(Number(e.dataset.x), Number(e.dataset.y));
   },
 };
 

@@ -2,12 +2,13 @@ import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
 import { BV } from "../core/kurallar";
 import type { Gelen } from "../core/sozlesme";
 import type { Posta, Rapor } from "../core/tipler";
+import { saatYaz } from "../core/yardimci";
 import { yeniDurum } from "../core/yeni-durum";
 import { engelKur } from "./engel";
-import { dakika, kartBasligi, saat, tehditYap, uyari } from "./gelen-kural";
+import { dakika, kartBasligi, tehditYap, uyari } from "./gelen-kural";
 import { ittifakBirlestir } from "./ittifak-kayit";
 import { acilacak } from "./posta-kural";
-import { koorBul, raporGorunumu } from "./rapor/pencere";
+import { raporGorunumu } from "./rapor/pencere";
 
 const depo = new Map<string, string>();
 beforeAll(() => {
@@ -53,7 +54,7 @@ describe("incoming threats", () => {
     expect([t.t0, t.bitis]).toEqual([-28_000, 62_000]);
   });
   it("counts in the phone's own time", () => {
-    expect([dakika(3_725_000, 0), saat(3_725_000, 0), saat(59_100, 0), dakika(0, 9)]).toEqual([
+    expect([dakika(3_725_000, 0), saatYaz(3725), saatYaz(59.1), dakika(0, 9)]).toEqual([
       "62:05",
       "1:02:05",
       "1:00",
@@ -133,12 +134,5 @@ describe("reports", () => {
     const g = yazi(raporGorunumu({ sv: 10, agir: "koc", satir, hedefAd: "Kale" }, {}).govde);
     expect(g).toContain("≈ 1.400");
     expect(g).toContain("+220 %");
-  });
-  it.each([
-    ["📍 9012-3456", [9012, 3456]],
-    ["-1481-3953", [-1481, 3953]],
-    ["", null],
-  ])("reads the place in %j", (metin, yer) => {
-    expect(koorBul(metin)).toEqual(yer);
   });
 });

@@ -1,14 +1,12 @@
 // The rows of the march list: what is under way, how long it takes, what can be done with it.
 import { BV } from "../../core/bv";
-import { askerToplam, sayi, tr } from "../../core/yardimci";
+import { askerToplam, saatYaz, sayi, tr } from "../../core/yardimci";
 import type { SeferMeta, SeferSatiri } from "../../shell/sefer-ozet-kural";
+import { type Tehdit, tehditler } from "../../shell/tehdit";
 import { type ArkaSefer, type DuranSefer, M, type Rota, type Yuruyen } from "../engine/ortak";
 import { destekKaleMi, koorYaz } from "./hedef";
 import { arkaKalan, dostDisardaMi, konvoyKalan, seferSayisi } from "./kayit";
-import { dusmanMi, rotaHizi, saatYaz } from "./yol";
-
-/** Another player's army on its way to this one, as the alarm keeps it. */
-type GelenSefer = NonNullable<Window["BV_GELEN"]>;
+import { dusmanMi, rotaHizi } from "./yol";
 
 export interface Satir {
   simge: string;
@@ -33,11 +31,7 @@ const GELEN_AD: Record<string, string> = {
   toplu: "Brenvald kuruluyor",
   gozcu: "Gözcü geliyor",
 };
-export function gelenler(simdi: number = Date.now()): GelenSefer[] {
-  const { BV_GELEN: ilk, BV_GELEN_DIGER: diger } = window;
-  return [...(ilk ? [ilk] : []), ...(diger ?? [])].filter((g) => g.bitis > simdi);
-}
-function gelenSatiri(g: GelenSefer, simdi: number): Satir {
+function gelenSatiri(g: Tehdit, simdi: number): Satir {
   const ne = GELEN_AD[g.hamTur === "mgozcu" ? "mgozcu" : g.tur] ?? "Saldırı geliyor";
   const kalan = (g.bitis - simdi) / 1000;
   return {
@@ -125,7 +119,7 @@ export function seferSatirlari(simdi: number = Date.now()): { gelen: Satir[]; ke
     ...M.ARKA.map((e) => yolSatiri(e, arkaKalan(e, simdi))),
     ...M.SEFER.map((s) => duranSatiri(s, simdi)),
   ];
-  return { gelen: gelenler(simdi).map((g) => gelenSatiri(g, simdi)), kendi };
+  return { gelen: tehditler(simdi).map((g) => gelenSatiri(g, simdi)), kendi };
 }
 
 /** What the castle screen shows of them. */

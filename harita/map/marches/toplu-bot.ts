@@ -1,7 +1,7 @@
 // A rally against a castle without a player: this device counts down alone, and companions join it in the alliance's chat.
 
 import type { Birim } from "../../core/tipler";
-import { arasi, askerToplam } from "../../core/yardimci";
+import { arasi, askerToplam, saatYaz } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { M, type TopluBekle } from "../engine/ortak";
 import { bvPanelKapat, panelSefer, panelYaz } from "../panel";
@@ -9,7 +9,6 @@ import { hedefAdi, koorYaz } from "./hedef";
 import { evdenOrdu, seferDegisti } from "./kayit";
 import { NESNE } from "./nesne";
 import { yuruyus } from "./on";
-import { saatYaz } from "./yol";
 
 const BOTLAR = ["Ahmet", "Elif", "Mehmet", "Zeynep", "Can", "Ayşe", "Emre", "Defne", "Murat"];
 

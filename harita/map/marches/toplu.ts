@@ -5,7 +5,7 @@ import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import type { Toplu } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
-import { askerToplam, cantaEkle, depo, sayi, tr } from "../../core/yardimci";
+import { askerToplam, cantaEkle, depo, saatYaz, sayi, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
@@ -22,7 +22,7 @@ import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
 import { yerelBasla } from "./toplu-bot";
 import { VARIS } from "./varis";
-import { saatYaz, sureYaz, uzaklik, yolSuresi } from "./yol";
+import { sureYaz, uzaklik, yolSuresi } from "./yol";
 
 const EN_COK = 10;
 const DAKIKALAR = [2, 5, 7];

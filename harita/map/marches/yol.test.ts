@@ -1,9 +1,10 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { BV } from "../../core/kurallar";
+import { saatYaz } from "../../core/yardimci";
 import { yeniDurum } from "../../core/yeni-durum";
 import { M, type Nokta, type Rota, type Yer } from "../engine/ortak";
 import { rotaKirik, rotaYer, yolEngel } from "./kirik";
-import { saatYaz, sureYaz, yolSuresi, yolTuru } from "./yol";
+import { sureYaz, yolSuresi, yolTuru } from "./yol";
 
 const durum = { ...yeniDurum(), rehberBitti: 1 };
 let hiz = 0;

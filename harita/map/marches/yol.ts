@@ -30,13 +30,6 @@ export function sureYaz(saniye: number): string {
   if (sn >= 3600) return `${Math.floor(sn / 3600)} sa ${Math.floor((sn % 3600) / 60)} dk`;
   return `${Math.floor(sn / 60)} dk ${sn % 60} sn`;
 }
-const iki = (n: number) => String(n).padStart(2, "0");
-/** What is left, as a clock: 1:04:09, 4:09. */
-export function saatYaz(saniye: number): string {
-  const sn = Math.max(0, Math.ceil(saniye));
-  const [sa, dk, s] = [Math.floor(sn / 3600), Math.floor((sn % 3600) / 60), iki(sn % 60)];
-  return sa ? `${sa}:${iki(dk)}:${s}` : `${dk}:${s}`;
-}
 
 export const uzaklik = (a: Readonly<Nokta>, b: Readonly<Nokta>): number => Math.hypot(b[0] - a[0], b[1] - a[1]);
 

@@ -2,7 +2,7 @@
 import { BV } from "../../core/bv";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
-import { sayi, tr } from "../../core/yardimci";
+import { saatYaz, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { GORUNME, koorDunya } from "../engine/koordinat";
@@ -17,7 +17,7 @@ import { hataYazi } from "../marches/hata";
 import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
 import { VARIS } from "../marches/varis";
-import { saatYaz, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";

@@ -1,6 +1,8 @@
 // Alliance towers with their emblem, health and besiegers, and the marks that alliances set on the map.
+
 import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
+import { saatYaz } from "../../core/yardimci";
 import { kamGit } from "../engine/gezinme";
 import { RENK } from "../engine/kale-ad";
 import { kaleEkranBoy } from "../engine/kale-duzen";
@@ -13,7 +15,6 @@ import { resimAl } from "../engine/resim-al";
 import { resimCiz } from "../engine/resimler";
 import type { Ressam, Sahne } from "../engine/ressam";
 import type { Resim } from "../engine/yuzey";
-import { saatYaz } from "../marches/yol";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
 import { kuleKusatmaCiz, kusatanlarCiz } from "./kule-kusatma";
 import { canlandir } from "./yaratik-resim";

@@ -1,6 +1,8 @@
 // The report window: one battle, hunt, defence or look into a castle, readable at a glance.
+import { koorBul } from "../../core/koor";
 import type { Rapor } from "../../core/tipler";
 import { durumDegistir } from "../../shell/durum-degistir";
+import { koordinataGit } from "../../shell/haritaya-git";
 import { h } from "../../shell/isaret";
 import { yakinda } from "../../shell/menu";
 import { type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
@@ -24,18 +26,12 @@ export function raporGorunumu(r: Rapor, { paylasilan = false, sahip }: Secenek):
   return saldiriRaporu(r, okur);
 }
 
-/** "1234-5678" anywhere in a text, as two numbers. */
-export function koorBul(metin: unknown): [number, number] | null {
-  const k = /((?:(?<=^|\s)-)?\d+)-(\d+)/.exec(String(metin ?? ""));
-  return k && [Number(k[1]), Number(k[2])];
-}
 function git(r: Rapor, p: Pencere): void {
-  const yer = koorBul(r.koor);
+  const yer = koorBul(String(r.koor));
   if (!yer) return;
   p.kapat();
   pencereBul("bvposta")?.kapat();
-  if (window.bvKoordinatGit) window.bvKoordinatGit(...yer);
-  else location.href = `turkiye.html#git=${yer}`;
+  koordinataGit(...yer);
 }
 
 const PAYLAS_SIMGE = (r: Rapor): string =>

@@ -1,6 +1,7 @@
 // An island from inside: its farms, store, support and watchtower. Who looks at an island is on it: armies set out from there.
 import { BV } from "../../../core/bv";
-import { depo, tr } from "../../../core/yardimci";
+import { tr } from "../../../core/yardimci";
+import { noktayaGit } from "../../../shell/haritaya-git";
 import { h, type Isaret } from "../../../shell/isaret";
 import { koorKopyala } from "../../../shell/pano";
 import { type Eylem, type Icerik, type Pencere, pencereAc, pencereBul } from "../../../shell/pencere";
@@ -106,8 +107,7 @@ function adaHaritayaGit(): void {
     kapat();
     void window.bvAdaOdak(no);
   } else if (a) {
-    depo.yaz("brenvald_git", JSON.stringify({ x: a.x, y: a.y, t: Date.now() }));
-    location.href = "turkiye.html";
+    noktayaGit(a.x, a.y);
     setTimeout(kapat, 1200); // the phone app keeps this screen loaded
   }
 }

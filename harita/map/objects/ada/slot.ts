@@ -5,6 +5,7 @@ import { gorunur } from "../../../core/gorunur";
 import { depo, oturumDepo } from "../../../core/yardimci";
 import { doldur, h, type Isaret } from "../../../shell/isaret";
 import { pencereBul } from "../../../shell/pencere";
+import { tehditler } from "../../../shell/tehdit";
 import { adaDegisince, adaDolu, adaDurumAl, adaDurumAni, adaDurumu, adayaGec, benimAda, benimAdalar } from "./durum";
 import "./slot.css";
 
@@ -20,10 +21,12 @@ const resim = (ad: string): Isaret => h`<img src="gorsel/ada/ik-${ad}.webp" alt=
 // Marks
 
 /** Islands to which an army is on its way; scouts are no danger. */
-function saldirilan(simdi = Date.now()): Set<number | undefined> {
-  const gelen = [window.BV_GELEN, ...(window.BV_GELEN_DIGER ?? [])];
-  return new Set(gelen.filter((t) => t && t.tur !== "gozcu" && t.bitis > simdi).map((t) => t?.ada?.no));
-}
+const saldirilan = () =>
+  new Set(
+    tehditler()
+      .filter((t) => t.tur !== "gozcu")
+      .map((t) => t.ada?.no),
+  );
 function adaIsaretle(): void {
   const saldiri = saldirilan();
   const gecen = Date.now() - adaDurumAni();
