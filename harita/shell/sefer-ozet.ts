@@ -6,6 +6,7 @@ import { h } from "./isaret";
 import { type OzetSatiri, ozetSatiri, type SeferSatiri } from "./sefer-ozet-kural";
 import { ustSerit } from "./serit";
 import "./sefer-ozet.css";
+import "./sefer-satir.css";
 
 const DAR = "brenvald_sfk_dar";
 
@@ -48,7 +49,7 @@ function listeYaz(liste: HTMLElement, satirlar: readonly OzetSatiri[]): void {
   liste.innerHTML = String(
     h`${satirlar.map(
       (s) =>
-        h`<div class="${s.kirmizi && "kr"}"><i>${s.simge}</i><span><b>${s.baslik}</b><small>${s.yazi}</small></span>${s.dostlu && h`<img data-src="${dost}" alt="">`}<u style="width:${Math.round(100 * s.dolu)}%"></u></div>`,
+        h`<div class="sefer-satir ${s.kirmizi && "kr"}"><i>${s.simge}</i><span><b>${s.baslik}</b><small>${s.yazi}</small></span>${s.dostlu && h`<img data-src="${dost}" alt="">`}<u style="width:${Math.round(100 * s.dolu)}%"></u></div>`,
     )}`,
   );
   // The picture elements stay, so that they don't load again every second.

@@ -13,6 +13,7 @@ import { destekKaleMi } from "./hedef";
 import { izleBasla } from "./izle";
 import { seferDinle, seferSayisi } from "./kayit";
 import { dostNotu, hakki, type Satir, seferOzeti, seferSatirlari } from "./liste-kural";
+import "../../shell/sefer-satir.css";
 import "./liste.css";
 
 const OZET = "brenvald_seferoz";
@@ -25,7 +26,7 @@ const dugme = (ne: string, ad: string, simge: string) =>
 
 function satir(s: Satir, i: number) {
   const sinif = s.gelen !== undefined ? "gl" : (s.simge === "⚔" || s.simge === "🔭") && "kr";
-  return h`<li data-i="${i}" class="${sinif}">
+  return h`<li data-i="${i}" class="sefer-satir ${sinif}">
     <div ${s.dokun || s.gelen !== undefined ? h`role="button" tabindex="0" data-is="git"` : ""}>
       <i>${s.simge}</i><span><b data-cevirme>${s.baslik}</b><small></small></span>
       ${s.dostlu && h`<img src="${dostDugme()}" alt="" />`}
@@ -101,9 +102,9 @@ function seferYaz(): void {
   if (yeni !== imza) {
     imza = yeni;
     liste.innerHTML = String(h`${satirlar.map(satir)}
-      ${not === "dostsuz" && h`<li class="not">⚠ Kalen dostsuz <button data-is="kristal">Kristal</button></li>`}
-      ${not === "savunuyor" && h`<li class="not">💠 Dost kaleyi savunuyor</li>`}
-      <li class="alt"><button data-is="dar">${dar ? `Ordular ${hakki()} ▼` : `Daralt ▲ · ${hakki()}`}</button>
+      ${not === "dostsuz" && h`<li class="sefer-satir not">⚠ Kalen dostsuz <button data-is="kristal">Kristal</button></li>`}
+      ${not === "savunuyor" && h`<li class="sefer-satir not">💠 Dost kaleyi savunuyor</li>`}
+      <li class="sefer-satir alt"><button data-is="dar">${dar ? `Ordular ${hakki()} ▼` : `Daralt ▲ · ${hakki()}`}</button>
       ${!dar && kendi.length > 0 && h`<button data-is="tumu">⏪ Tümü Geri Çek</button>`}</li>`);
   }
   for (const [i, s] of satirlar.entries()) {
