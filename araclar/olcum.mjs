@@ -1,21 +1,15 @@
 // Measures the game server with many players, and the built game on a slow phone: npm run olcum
-import { spawn } from "node:child_process";
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
 import { haritaOlc } from "./olcum-harita.mjs";
 import { girisYap } from "./oyun.mjs";
+import { sunucuAc } from "./sunucu.mjs";
 import { sunucuOlc } from "./sunucu-olcum.mjs";
 
 npm("run", "--silent", "build");
 await sunucuOlc();
-const klasor = mkdtempSync(join(tmpdir(), "olcum-"));
-const VERI = join(klasor, "veri.db");
-const sunucu = spawn(process.execPath, ["dist-sunucu/ana.js"], { env: { ...process.env, PORT: "0", VERI } });
-const adres = await new Promise((ok) => sunucu.stdout.once("data", (d) => ok(String(d).trim())));
+const { adres, veri } = await sunucuAc();
 
 const b = await tarayici.launch({ executablePath: chromium() });
 const ms = (n) => `${Math.round(n)} ms`;
@@ -30,7 +24,7 @@ async function ac(tur) {
     locale: "tr-TR",
   });
   const s = await ortam.newPage();
-  if (tur) await girisYap(s, adres, VERI, tur);
+  if (tur) await girisYap(s, adres, veri, tur);
   const cdp = await ortam.newCDPSession(s);
   await cdp.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   return { s, cdp, kapat: () => ortam.close() };
@@ -163,6 +157,4 @@ console.table([{ ...kurallar, ...tik, ...kareler }]);
 await kapat();
 await haritaOlc(ac, adres);
 await b.close();
-sunucu.kill();
-rmSync(klasor, { recursive: true });
-process.exit();
+process.exit(); // the server goes too

@@ -1,11 +1,8 @@
 // Measures the game server under many players: how many requests it answers a second, and how long the slowest take.
-import { spawn } from "node:child_process";
-import { mkdtempSync, rmSync } from "node:fs";
 import { Agent, request } from "node:http";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { gunzipSync } from "node:zlib";
 import { hazirOyuncu } from "./oyuncu.mjs";
+import { sunucuAc } from "./sunucu.mjs";
 
 const BAGLANTI = 64;
 const SURE_MS = 5000;
@@ -43,13 +40,9 @@ const GUN = [
 ];
 
 async function olc(oyuncu, yuruyus) {
-  const klasor = mkdtempSync(join(tmpdir(), "sunucu-olcum-"));
-  const VERI = join(klasor, "veri.db");
-  const env = { ...process.env, PORT: "0", VERI, GELISTIRME: "1" };
-  const sunucu = spawn(process.execPath, ["dist-sunucu/ana.js"], { env, stdio: ["ignore", "pipe", "inherit"] });
+  const { adres, veri, kapat } = await sunucuAc({ GELISTIRME: "1" });
   try {
-    const adres = await new Promise((ok) => sunucu.stdout.once("data", (d) => ok(String(d).trim())));
-    const { kale } = await hazirOyuncu(adres, VERI, "orta");
+    const { kale } = await hazirOyuncu(adres, veri, "orta");
     const paket = { durum: kale.durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: 0 };
     const anahtarlar = [];
     await hepBirden(async () => {
@@ -58,10 +51,10 @@ async function olc(oyuncu, yuruyus) {
       return anahtarlar.push(anahtar) < oyuncu;
     });
     await hepBirden(async () => {
+      if (yuruyus-- <= 0) return false;
       const [x0, y0, x1, y1] = Array.from({ length: 4 }, () => Math.floor(1500 * Math.random()));
       const yol = { x0, y0, x1, y1, sure: 3600, tur: "savas", n: 1000 };
-      await iste(adres, "POST", "/yuruyus", anahtarlar[yuruyus % anahtarlar.length], yol);
-      return --yuruyus > 0;
+      return iste(adres, "POST", "/yuruyus", anahtarlar[yuruyus % anahtarlar.length], yol);
     });
     const yolda = JSON.parse(gunzipSync((await iste(adres, "GET", "/harita/yuruyusler")).govde)).liste.length;
     const sureler = [];
@@ -92,8 +85,7 @@ async function olc(oyuncu, yuruyus) {
       hata,
     };
   } finally {
-    sunucu.kill();
-    rmSync(klasor, { recursive: true });
+    kapat();
   }
 }
 
