@@ -46,13 +46,16 @@ function satir(dunya: Dunya, h: Oyuncu, t: TopluK): Toplu[] {
   ];
 }
 
+/** The stone of an attack that never set off comes back. */
+const tasi = (t: TopluK) => t.kisi === 1 && { delta: { urun: { ttas: 1 } } };
+
 /** The time is up: everybody who has arrived marches from the founder's castle. */
 export function topluKalksin(dunya: Dunya, t: TopluK): void {
   const h = dunya.oyuncular.get(t.hesap);
   const hedef = hedefBul(dunya, { hesap: t.hedef });
   if (!h || !hedef || h.x === null || h.y === null) {
     dunya.toplular.delete(t.id);
-    if (h) dunya.olayEkle(h, { tip: "seferHata", hata: "Hedef artık orada değil" });
+    if (h) dunya.olayEkle(h, { tip: "seferHata", hata: "Hedef artık orada değil", ...tasi(t) });
     return;
   }
   for (const u of t.uyeler) {
@@ -143,7 +146,8 @@ export const TOPLU: Yollar = {
     const t = bekleyen(dunya, g.id);
     if (t?.hesap !== h.id) return {};
     dunya.toplular.delete(t.id);
-    if (t.kisi === 1) dunya.olayEkle(h, { tip: "iade", delta: { urun: { ttas: 1 } } });
+    const iade = tasi(t);
+    if (iade) dunya.olayEkle(h, { tip: "iade", ...iade });
     return { tamam: true };
   }),
 };
