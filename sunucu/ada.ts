@@ -3,18 +3,16 @@ import type { AdaDurumu } from "../harita/core/sozlesme";
 import { adet, askerToplam, cantaAl } from "../harita/core/yardimci";
 import { denizMi } from "./arazi";
 import type { Dunya } from "./dunya";
+import { biriken } from "./kale";
 import { BV } from "./kural";
 import type { AdaK, Oyuncu } from "./tipler";
-import { hesapli, paketli, Ret, SAAT, temizYazi, type Yollar } from "./yol";
+import { hesapli, paketli, Ret, temizYazi, type Yollar } from "./yol";
 
 /** Two islands keep this distance, in km. */
 const ARA = 15;
 
 const saatlik = (a: AdaK, i: number) => BV.adaSaatlik(a.no, a.cft[i]!.sv, i);
-function birikmis(a: AdaK, i: number, simdi = Date.now()): number {
-  const { birikmis: n, t } = a.cft[i]!;
-  return Math.min(BV.CFT_DEPO_SAAT * saatlik(a, i), n + (saatlik(a, i) * Math.max(0, simdi - t)) / SAAT);
-}
+const birikmis = (a: AdaK, i: number, simdi = Date.now()) => biriken(a.cft[i]!, saatlik(a, i), simdi);
 const adalari = (dunya: Dunya, h: Oyuncu): AdaK[] =>
   [...dunya.adalar.values()].filter((a) => a.sahip === h.id).sort((a, b) => a.no - b.no);
 

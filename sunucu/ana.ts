@@ -11,12 +11,13 @@ const { app, kapat } = ac();
 /** A store that cannot be opened ends the start with a sentence that says what to do. */
 function ac() {
   try {
-    const [gelistirme, vekil, denetle] = [GELISTIRME, VEKIL, DENETLE].map((x) => x === "1") as [
-      boolean,
-      boolean,
-      boolean,
-    ];
-    return apiKur({ dosya: VERI, gelistirme, vekil, denetle, tohum: Number(TOHUM) });
+    return apiKur({
+      dosya: VERI,
+      gelistirme: GELISTIRME === "1",
+      vekil: VEKIL === "1",
+      denetle: DENETLE === "1",
+      tohum: Number(TOHUM),
+    });
   } catch (e) {
     if (!(e instanceof DepoHatasi)) throw e;
     console.error(e.message);

@@ -55,20 +55,8 @@ function madenler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
   const id = dunya.no("toplama");
   const miktar = Math.round(BV.kaynakMiktar(sv) * BV.kaynakKat({ tur, sv }));
   const bas = Date.now();
-  const kayit = {
-    id,
-    hesap: h.id,
-    mx,
-    my,
-    tur,
-    sv,
-    ordu,
-    miktar,
-    bas,
-    bit: bas + Math.round((0.5 + 2 * zar()) * SAAT),
-    oto: true,
-  };
-  dunya.toplamalar.set(id, kayit as typeof kayit & { oto: true });
+  const bit = bas + Math.round((0.5 + 2 * zar()) * SAAT);
+  dunya.toplamalar.set(id, { id, hesap: h.id, mx, my, tur, sv, ordu, miktar, bas, bit, oto: true });
 }
 
 /** An army that he can beat: about half as strong as what stands at home. */

@@ -10,12 +10,13 @@ import { acik, DK, hesapli, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi
 /** No battle follows the last one sooner. */
 const SAVAS_MS = 2000;
 
-/** What lies ready on a plot: it fills up within the hours that its store lasts. */
+/** What lies ready on a plot, here or on an island: it fills up within the hours that its store lasts. */
+export function biriken(c: { birikmis: number; t: number }, saatlik: number, simdi: number): number {
+  return Math.min(BV.CFT_DEPO_SAAT * saatlik, c.birikmis + (saatlik * Math.max(0, simdi - c.t)) / SAAT);
+}
 function birikmis(h: Oyuncu, i: number, simdi = Date.now()): number {
   const c = h.ciftlik[i]!;
-  const saatlik = BV.cftSaatlik(c.sv, BV.CFT[i]!);
-  const depo = BV.CFT_DEPO_SAAT * saatlik;
-  return Math.min(depo, c.birikmis + (saatlik * Math.max(0, simdi - c.t)) / SAAT);
+  return biriken(c, BV.cftSaatlik(c.sv, BV.CFT[i]!), simdi);
 }
 /** Iron and lava that lie ready on all farms. */
 export function toplanmamis(h: Oyuncu): [dem: number, ate: number] {
