@@ -174,7 +174,6 @@ export interface Hizlanan {
   r: Rota;
   donus?: boolean;
   gozcu?: boolean;
-  ek?: number;
   ekQ?: Hizlanma[];
 }
 /** Whose army it is, when it is another player's. */
@@ -198,7 +197,6 @@ export interface Yuruyen extends Hizlanan {
   hz?: number;
   kayip?: Set<number> | null;
   dostsuz?: boolean;
-  sonCiz?: number;
   kusatma?: true;
   /** Frame clock at the siege's start, its target and heading. */
   t0?: number;
@@ -216,7 +214,6 @@ export interface ArkaSefer extends Hizlanan {
   t0: number;
   hiz: number;
   gec?: number;
-  gecV?: number;
   esitBekle?: number;
   iptalBekle?: boolean;
   savasT?: number;

@@ -25,7 +25,7 @@ const esyaAl = (k: string) => durumDegistir((d) => cantaAl(d, k));
 const esyaVer = (k: string) => durumDegistir((d) => cantaEkle(d, k, 1));
 
 /** Turns an army round where it is. It walks back as far as it had come. */
-export function geriDondur(e: ArkaSefer): void {
+function geriDondur(e: ArkaSefer): void {
   const { r } = e;
   const oran = 1 - arkaKalan(e) / r.saniye;
   const gozcu = !!e.gozcu || !!r.gozcu;

@@ -63,7 +63,7 @@ function hedefBul(e: unknown): Hedef | null | undefined {
 /** What was only of use to the page: the bend that it computed, its frame clock. */
 const SAKLANMAZ = new Set(["_kM", "_kP0", "_kP1", "_kS", "varT", "kayip"]);
 
-export function rSakla(r: Partial<Rota>): Etiketli {
+function rSakla(r: Partial<Rota>): Etiketli {
   const e: Etiketli = {};
   for (const [k, v] of Object.entries(r)) if (v != null && !SAKLANMAZ.has(k)) e[k] = v;
   if (r.hedef !== undefined) e.hedef = hedefEtiket(r.hedef);
@@ -85,7 +85,7 @@ function madenBul({ __k: o, tur, sv }: { __k: Nokta; tur: 0 | 1 | 2; sv: number 
   return maden;
 }
 /** The live route of a stored one; null when its target is gone. */
-export function rYukle(e: Etiketli): Rota | null {
+function rYukle(e: Etiketli): Rota | null {
   const r = { ...e } as unknown as Rota;
   if ("hedef" in e) {
     const h = hedefBul(e.hedef);

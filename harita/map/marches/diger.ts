@@ -17,7 +17,7 @@ export const DIGER_NOKTA = new Map<number, { P: Nokta[]; t: number }>();
 
 export const digerAd = (y: Yuruyus): string => (y.itt ? `[${y.itt}] ` : "") + (y.ad || "Oyuncu");
 
-export interface YolHali {
+interface YolHali {
   p0: Nokta;
   p1: Nokta;
   /** Where the army is. */

@@ -18,7 +18,7 @@ import { rotaYer } from "./kirik";
 import { donusO, rotaHizi } from "./yol";
 
 /** An army that has arrived, or one that is about to walk home (`donus`). */
-export interface Bekleyen {
+interface Bekleyen {
   r: Rota;
   donus?: boolean;
   /** When it arrived. */

@@ -12,7 +12,7 @@ const UC_BOLGE = 4.8;
 const PAY = 1.2;
 
 /** A length as it looks on the tilted map. */
-export function duzBoy(a: Readonly<Nokta>, b: Readonly<Nokta>, egik: number = M.gorus.mod.egik): number {
+function duzBoy(a: Readonly<Nokta>, b: Readonly<Nokta>, egik: number = M.gorus.mod.egik): number {
   return Math.hypot(b[0] - a[0], (b[1] - a[1]) * egik);
 }
 
@@ -37,7 +37,7 @@ function hucreler(a: Nokta, b: Nokta, kume: Set<number>): boolean {
 }
 
 /** The places that hold a castle. */
-export const kaleEngel = (): Yer[] => M.ILCE.filter((y) => y.us);
+const kaleEngel = (): Yer[] => M.ILCE.filter((y) => y.us);
 
 /** What stands in the way of two legs: 3 for a castle, 1 for a mine, creature or farm. */
 export function yolEngel(bas: Nokta, kose: Nokta, son: Nokta, egik: number = M.gorus.mod.egik): number {
@@ -121,8 +121,4 @@ export function rotaYer(r: Rota, f: number): { n: Nokta; a: Nokta; b: Nokta } {
   const c = oran * (L1 + L2);
   if (c <= L1) return ara(bas, k, L1 ? c / L1 : 1);
   return ara(k, son, L2 ? (c - L1) / L2 : 1);
-}
-/** The point after some kilometres of the road in front. */
-export function konvoyNokta(km: number): Nokta {
-  return rotaYer(M.rota!, km / M.rota!.km).n;
 }

@@ -13,7 +13,7 @@ import { yuruyus } from "./on";
 const BOTLAR = ["Ahmet", "Elif", "Mehmet", "Zeynep", "Can", "Ayşe", "Emre", "Defne", "Murat"];
 
 /** How many of them have joined by now: evenly over the gathering. */
-export const katilanSay = (botlar: number, gecen: number, sure: number): number =>
+const katilanSay = (botlar: number, gecen: number, sure: number): number =>
   arasi(Math.floor((gecen / sure) * (botlar + 1)), 0, botlar);
 
 const benYaz = (metin: string) => window.bvSohbetEkle?.("ittifak", "Sen", metin, { ben: true, toplu: true });

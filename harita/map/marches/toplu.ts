@@ -30,7 +30,7 @@ const DAKIKALAR = [2, 5, 7];
 const KAYIP_MS = 10_000;
 
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
-export const topluAdi = (kisi: number): string =>
+const topluAdi = (kisi: number): string =>
   kisi === 3 ? "Küçük Brenvald" : kisi === 1 ? "Tek Kişilik Brenvald" : "Brenvald";
 
 /** The card on which the founder chooses how long his rally gathers. */
@@ -198,7 +198,7 @@ function geriYukle(t: Toplu): void {
 // Members
 
 /** Sends an army to the rally of a friend. */
-export function bvTopluKatilGercek(t: Toplu): void {
+function bvTopluKatilGercek(t: Toplu): void {
   if (M.SEFER.some((s) => s.topluId === t.id)) {
     bilgi("Bu Brenvald’ya zaten katıldın");
     return;

@@ -33,8 +33,8 @@ const TURLER = [
   ["kale", (r: Rota) => dusmanMi(r.hedef)],
   ["ziyaret", () => true],
 ] as const;
-export type VarisTuru = (typeof TURLER)[number][0];
-export const varisTuru = (r: Rota): VarisTuru => TURLER.find((t) => t[1](r))![0];
+type VarisTuru = (typeof TURLER)[number][0];
+const varisTuru = (r: Rota): VarisTuru => TURLER.find((t) => t[1](r))![0];
 
 /**
  * Ends with the army on its way home (`eveDon`), standing somewhere (`duranEkle`), or home. Until then it counts as being

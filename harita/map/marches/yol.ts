@@ -7,7 +7,7 @@ import { M, type Nokta, type Rota } from "../engine/ortak";
 import { UST } from "../engine/ust";
 
 /** How much faster than its plan a march goes that the server does not time. */
-export const HIZ_TEST: number = 1;
+const HIZ_TEST: number = 1;
 /** The speed at which a march's clock runs. */
 export const rotaHizi = (r: Rota): number => (r.gercekZaman ? 1 : HIZ_TEST);
 
@@ -56,7 +56,7 @@ const TURLER = [
   ["kamp", "#8fd0ff", "⛺", "Kamp", (r: Rota) => r.kamp],
   ["savas", "#ff6a5c", "⚔️", "Saldırı", () => true],
 ] as const;
-export type YolTuru = (typeof TURLER)[number][0];
+type YolTuru = (typeof TURLER)[number][0];
 
 const sutun = (i: 1 | 2 | 3) =>
   Object.fromEntries(TURLER.map((t) => [t[0], t[i]])) as Record<string, string | undefined>;

@@ -21,7 +21,7 @@ const YAN_ARA = 44.64;
 const KARA = ["koc", "at", "gergedan"] as const;
 
 /** Rows of a kind, and figures in each, by the army's size. */
-export const suruSira = (toplam: number): number => (toplam >= 120_000 ? 5 : toplam >= 50_000 ? 4 : 3);
+const suruSira = (toplam: number): number => (toplam >= 120_000 ? 5 : toplam >= 50_000 ? 4 : 3);
 
 const diziler = new Map<string, readonly Satir[]>();
 export function suruDizi(ordu?: Ordu): readonly Satir[] {

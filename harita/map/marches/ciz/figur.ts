@@ -31,7 +31,7 @@ const ARABA_MS = 95;
 /** Above the first the figure is seen from the front or from behind, above the second in between. */
 const DIK = 0.82;
 const CAPRAZ = 0.38;
-export function yonSec(takim: Partial<Record<Yon, unknown>>, aci: number, dost = false): Yon {
+function yonSec(takim: Partial<Record<Yon, unknown>>, aci: number, dost = false): Yon {
   const s = Math.sin(aci);
   const capraz = s < 0 ? "caprazYukari" : "caprazAsagi";
   if (Math.abs(s) > CAPRAZ && Math.abs(s) <= DIK && takim[capraz]) return capraz;
@@ -66,7 +66,7 @@ function isikCiz(g: CanvasRenderingContext2D, f: Figur, n: number, T: number): v
 }
 
 /** A picture from a walk sheet, its foot on the zero point: the halves of its lower part swing against each other. */
-export function bacakliCiz(
+function bacakliCiz(
   g: CanvasRenderingContext2D,
   { c, ax }: Kare,
   k: number,

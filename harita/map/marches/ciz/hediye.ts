@@ -44,7 +44,7 @@ const KONFETI = ["#ffd166", "#ffe9a0", "#5aa9ff", "#2f6fdc", "#ffffff", "#ff7ab6
 const rnd = (a: number, b: number, tohum: number) => sinPay(12.9898 * (a + 1) + 78.233 * b + tohum);
 
 /** How the package stands after `e` milliseconds: lifted (in heights), turned, stretched, and whether it turns in the air. */
-export function paketHali(e: number): { kalk: number; don: number; en: number; boy: number; havada?: true } {
+function paketHali(e: number): { kalk: number; don: number; en: number; boy: number; havada?: true } {
   if (e < 650) {
     const a = e / 650;
     const olcek = Math.min(1, 0.45 + 1.6 * a);

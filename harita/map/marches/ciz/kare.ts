@@ -132,7 +132,7 @@ async function hepsi(kod: string): Promise<Partial<Record<Yon, Parca[]>> | null>
   return { yan, asagi: grup(altlar.slice(0, k)), yukari: grup(altlar.slice(k)) };
 }
 
-export async function kareYukle(tur: FigurTuru, kod: string, boy: number): Promise<void> {
+async function kareYukle(tur: FigurTuru, kod: string, boy: number): Promise<void> {
   const takim: KareTakimi = {};
   const koy = async (yon: Yon, p: Parca[]) => {
     takim[yon] = await duzelt(p, tur, kod, boy);

@@ -7,7 +7,7 @@ import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { birimCiz, DEV_KAT, type Figur } from "./figur";
+import { birimCiz, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
 import { komutanlariCiz, konvoyKomutan } from "./komutan";
@@ -24,18 +24,18 @@ export const YRT_BOY = 0.725;
 const DURMA = 75;
 
 /** Pixels a unit, before the castle's size sets a floor. A column never takes more than half its road. */
-export function ordaBoy(d: number, z: number, yolPx: number, boy: number): number {
+function ordaBoy(d: number, z: number, yolPx: number, boy: number): number {
   const r = z / 6;
   if (r > 4.5) return (d * Math.min(1.7, 0.19 * r) * 1.3) / 2;
   return Math.max(0.21 * d, Math.min((d * Math.min(1.7, Math.max(0.85, 0.19 * r))) / 2, (yolPx * 0.5) / boy));
 }
 const enAzBoy = (gorus: Gorus) => (0.3 * kaleEkranBoy(gorus)) / 32 / ORDU_BOY;
 
-export const toplarMi = ({ r }: Pick<Yuruyen, "r">): boolean => !!r.kaynak || r.tip === "topla";
+const toplarMi = ({ r }: Pick<Yuruyen, "r">): boolean => !!r.kaynak || r.tip === "topla";
 const yardimMi = ({ r }: Pick<Yuruyen, "r">): boolean => !!r.yardim || r.tip === "yardim";
 /** Soldiers on foot, not a scout and not a cart. */
-export const orduMu = (y: Yuruyen): boolean => !y.gozcu && !toplarMi(y) && !yardimMi(y) && !y.r.agac;
-export function saldirir(y: Yuruyen): boolean {
+const orduMu = (y: Yuruyen): boolean => !y.gozcu && !toplarMi(y) && !yardimMi(y) && !y.r.agac;
+function saldirir(y: Yuruyen): boolean {
   if (y.diger) return y.diger.saldiri && !y.donus;
   const { r } = y;
   if (y.donus || !orduMu(y) || r.destek || r.kamp) return false;
@@ -45,7 +45,7 @@ export function saldirir(y: Yuruyen): boolean {
 }
 
 /** The height of a marching soldier in units. */
-export function yuruyusBirimBoy(dizi: readonly Satir[]): number {
+function yuruyusBirimBoy(dizi: readonly Satir[]): number {
   const s = dizi.find(([t]) => !dostMu(t) && !devMi(t)) ?? dizi[0];
   if (!s) return 50;
   return (KARE.get(s[0])?.yan?.[0]?.c.height ?? 5 * s[3]) / 5;
@@ -100,7 +100,7 @@ function kalanYumusat(y: Yuruyen, kalan: number, simdi: number): number {
   return yeni;
 }
 
-export function kolonKur(s: Sahne, y: Yuruyen): Kolon {
+function kolonKur(s: Sahne, y: Yuruyen): Kolon {
   const { gorus, d, zd, simdi } = s;
   const { r } = y;
   const sade = dizisi(y);
@@ -206,9 +206,6 @@ function komutanYeri({ y, yol, n, figurler, lider }: Kolon) {
   };
 }
 
-/** The leading giant as last drawn: a siege takes it over from there. */
-export const BV_SON = { x: 0, y: 0, bh: 0, z: Number.NEGATIVE_INFINITY };
-
 function dokunmaYaz({ y, figurler }: Kolon, t: number): void {
   if (!y.diger) return;
   const adim = Math.ceil(figurler.length / 80) || 1;
@@ -231,8 +228,6 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   for (const f of k.figurler.sort((a, b) => a.y - b.y)) {
     if (f === kom?.lider) komCiz(true);
     birimCiz(s, f, k.n * f.pay);
-    if (f === k.lider && devMi(f.tur))
-      Object.assign(BV_SON, { x: f.x, y: f.y, bh: f.boy * k.n * f.pay * DEV_KAT, z: s.simdi });
   }
   komCiz(false);
   if (k.figurler.length > 1) mesaleleriCiz(s, k);

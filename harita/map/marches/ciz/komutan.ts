@@ -11,7 +11,7 @@ export interface Komutan {
   gorunum?: string;
   sv?: number;
 }
-export type KomutanYonu = "yan" | "on" | "arka" | "capon" | "caparka";
+type KomutanYonu = "yan" | "on" | "arka" | "capon" | "caparka";
 const DOSYA: Record<KomutanYonu, string> = { yan: "yuru", on: "on", arka: "arka", capon: "capon", caparka: "caparka" };
 /** Height of a commander for a unit of size. */
 export const KOM_BOY = 1.38;
@@ -75,23 +75,13 @@ export function komutanCiz(
   return k.y - k.boy;
 }
 
-/** Where the last commander was drawn: a siege takes him over from there. */
-export const KOM_SON = { x: 0, y: 0, bh: 0, z: Number.NEGATIVE_INFINITY };
-export interface KomutanYeri {
+interface KomutanYeri {
   kom: Komutan;
   faz: number;
   x: number;
   y: number;
   hop: number;
 }
-export const komutanYerleri = (
-  kom: Komutan | null,
-  x: number,
-  y: number,
-  boy: number,
-  dx: number,
-  dy: number,
-): KomutanYeri[] => (kom ? [{ kom, faz: 0, x: x + 1.05 * boy * dx, y: y + 1.05 * boy * dy, hop: 0 }] : []);
 
 /** Those behind the leader (`arkada`), or those before him. */
 export function komutanlariCiz(
@@ -109,7 +99,6 @@ export function komutanlariCiz(
     const t = komutanCiz(s, kom, { x, y: y - hop, boy: bh, saga: o.dx >= 0, yurur: o.yurur, faz, yon });
     if (t === null) continue;
     ust = Math.min(ust ?? t, t);
-    Object.assign(KOM_SON, { x, y, bh, z: s.simdi });
   }
   return ust;
 }

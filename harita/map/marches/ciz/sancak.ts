@@ -88,7 +88,7 @@ function seritli(
       boy / n + 0.6,
     );
 }
-export function tamSancakCiz(g: G, x: number, y: number, h: number, resim: Resim, t: number): void {
+function tamSancakCiz(g: G, x: number, y: number, h: number, resim: Resim, t: number): void {
   direk(g, x, y, h);
   const en = (0.66 * h) / 1.5;
   seritli(g, resim, x, y - h, en, 0.66 * h, 10, (e) => Math.sin(4 * t - 3 * e) * en * 0.05 * e);

@@ -24,7 +24,7 @@ export function parilti(
   g.fill();
 }
 
-export interface Simsek {
+interface Simsek {
   /** Seconds since the strike began, and its number. */
   t: number;
   vurus: number;

@@ -41,7 +41,7 @@ let dur = 0;
 let ilkDpr = 0;
 const kare = { an: 0, ordu: 0, tutam: 0 };
 /** Dust waits while frames are slow because the ground is still being made. */
-export function tozVar({ simdi }: Sahne): boolean {
+function tozVar({ simdi }: Sahne): boolean {
   if (KAPALI) return false;
   if (M.olcu.cizim > 60 && M.olcu.zeminKaro && !M.olcu.zeminTam && simdi - M.gorunurAn > 3000) dur = simdi + DURMA_MS;
   return simdi >= dur;

@@ -7,7 +7,7 @@ import type { FigurTuru } from "./dizi";
 import { hasarYaz, okCiz, srnd } from "./efekt";
 import { birimCiz, golge } from "./figur";
 import { KARE } from "./kare";
-import { KOM_BOY, KOM_SON, type Komutan, komutanCiz, komYon } from "./komutan";
+import { KOM_BOY, type Komutan, komutanCiz, komYon } from "./komutan";
 import { parilti, yrtSimsek } from "./simsek";
 
 export interface Kavga {
@@ -24,7 +24,7 @@ export interface Kavga {
   c: number;
 }
 /** Who steps out of the ring: where he stood in it. */
-export interface Onder {
+interface Onder {
   x: number;
   y: number;
   /** His size in pixels, and the way to the ring's middle. */
@@ -114,7 +114,7 @@ function pence({ g, d }: Sahne, k: Kavga, t: number): void {
 }
 
 /** The share of its health that a creature has left after so many seconds; who wins shows only at the end. */
-export const yaratikCani = (t: number): number => Math.max(0.18, 1 - (t / 3.9) * 0.82);
+const yaratikCani = (t: number): number => Math.max(0.18, 1 - (t / 3.9) * 0.82);
 
 function canCubugu({ g, d }: Sahne, k: Kavga, t: number): void {
   const { cx, cy, R, c, sv } = k;
@@ -181,7 +181,6 @@ export function yrtKomutan(s: Sahne, kom: Komutan | null, l: Onder, k: Kavga): v
   const saga = dx >= 0;
   golge(s.g, x, y, 0.26 * boy, 0.085 * boy, 0.34);
   komutanCiz(s, kom, { x, y: y - hop, boy, saga, yurur, yon: yurur ? komYon(dx, dy) : "yan" });
-  Object.assign(KOM_SON, { x, y, bh: boy, z: s.simdi });
   if (!v) return;
   const el: Nokta = [x + (saga ? 0.22 : -0.22) * boy, y - 0.78 * boy - hop];
   const { c: r, sv } = k;

@@ -5,7 +5,7 @@ import type { Sahne } from "../../engine/ressam";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
 
 /** An ellipse that a drawing leaves out. */
-export type Delik = readonly [x: number, y: number, rx: number, ry: number];
+type Delik = readonly [x: number, y: number, rx: number, ry: number];
 
 export function yolDelik({ gorus }: Sahne, r: Rota): Delik[] {
   return r.p.flatMap((o): Delik[] => {
