@@ -90,7 +90,7 @@ export function sirt(x, y) {
   return m;
 }
 /** Where a range breaks up into peaks. */
-export const doruk = (x, y) => sirt(x, y) * (-0.6 + 3.2 * gurultu(x / 34 + 9, y / 34));
+const doruk = (x, y) => sirt(x, y) * (-0.6 + 3.2 * gurultu(x / 34 + 9, y / 34));
 
 function yagmur(boylam, enlem) {
   const a = Math.abs(enlem);

@@ -15,7 +15,7 @@ function surekli(halka) {
 }
 
 /** For every row of the box, the sorted columns (as broken numbers, 0 = centre of the first cell) where outlines cross it. */
-export function kesisimler(halkalar, { x0, y0, adim, en, boy, adimY = adim }) {
+function kesisimler(halkalar, { x0, y0, adim, en, boy, adimY = adim }) {
   const satirlar = Array.from({ length: boy }, () => []);
   for (const duz of halkalar.map(surekli)) {
     if (Math.abs(duz[0][0] - duz.at(-1)[0]) > 1) continue; // runs around the pole
