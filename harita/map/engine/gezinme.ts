@@ -138,10 +138,17 @@ export function yakinAc(): void {
   }, 500);
 }
 
+let tazelenen = 0;
+/** What changes by the minute is asked for when the view is sent somewhere, once for several jumps in a row. */
+function tazele(): void {
+  if (Date.now() - tazelenen < 3000) return;
+  tazelenen = Date.now();
+  UST.etkYenile?.();
+  UST.digerYolYukle?.();
+}
 /** Centres a point of the server's count and opens nothing. */
 function bvKoorGit(x: number, y: number): void {
   const p = koorDunya(x, y);
-  UST.etkYenile?.();
   if (M.gorus.dunyaMi()) seviyeGit(3, p);
   else {
     istendi();
@@ -149,13 +156,12 @@ function bvKoorGit(x: number, y: number): void {
     [M.kam.x, M.kam.y] = p;
     kareIste();
   }
-  UST.digerYolYukle?.();
+  tazele();
 }
 /** Goes to a coordinate as players write it, and opens what stands there. */
 export function bvKoordinatGit(a: number, b: number): void {
-  UST.etkYenile?.();
   const p = koorDunya(...BV.koorIc(a, b));
-  UST.digerYolYukle?.();
+  tazele();
   kamGit(p, () => UST.hedefSec?.(p));
 }
 
