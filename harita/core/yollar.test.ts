@@ -39,6 +39,20 @@ it("asks again for a lost answer under the same key, until the player has seen w
   expect(ikler.map((ik) => ikler.indexOf(ik))).toEqual([0, 0, 0, 0, 4, 5, 6, 7]);
 });
 
+it("ends a gathering as soon as the server can be reached again", async () => {
+  vi.useFakeTimers();
+  const BV = await s.ac();
+  const bitti = BV.toplamaBitir(4, 500);
+  await vi.advanceTimersByTimeAsync(19_000);
+  s.sunucu["POST /toplama/bitir"] = () => ({});
+  await vi.advanceTimersByTimeAsync(2000);
+  await bitti;
+  vi.useRealTimers();
+  const [ilk, son, ...baska] = s.gidenler("POST /toplama/bitir").map((i) => i.govde);
+  expect([son, baska]).toEqual([ilk, []]);
+  expect(son).toMatchObject({ id: 4, miktar: 500 });
+});
+
 it("takes a price that comes along with the reply before the caller goes on; what is missing is owed", async () => {
   const bedel = (id: number, dem: number) => ({ id, tip: "ciftlik", bedel: true, delta: { dem } });
   s.sunucu["POST /ciftlik/yukselt"] = () => ({ sv: 2, olaylar: [bedel(1, -8)] });
