@@ -173,6 +173,16 @@ test("an upload that the rules cannot compute with changes nothing", async () =>
   expect((await iste("GET /ben", o.anahtar)).y.kale).toEqual(o.kale);
 });
 
+test("of what a phone uploads others see only what the game knows", async () => {
+  const o = await oyuncu();
+  const durum = { ...o.kale.durum!, goster: { dost: true, kom: true }, _yoldas: { kod: "ayi", ad: "<b>".repeat(99) } };
+  const tuhaf = { dostK: { kilic: 9, "<b>": 1 }, dostP: { t: [["x"]] } };
+  await iste("PUT /kale", o.anahtar, paket(o, { durum: { ...durum, ...tuhaf } as never }));
+  const { dost } = (await iste(`GET /oyuncu/ekipman?id=${o.id}`)).y;
+  expect(dost).toMatchObject({ sv: 10, kiy: { kilic: 0 } });
+  expect(JSON.stringify(dost)).not.toMatch(/[<x]|.{600}/);
+});
+
 test("a new castle gets a place that everybody sees, and nobody moves onto it", async () => {
   const [a, b] = [await oyuncu("yeni"), await oyuncu("yeni")];
   const yukle = async (o: HazirOyuncu, yer: object = {}) =>

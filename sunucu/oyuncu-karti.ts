@@ -1,10 +1,10 @@
 // What somebody sees when he taps on another player.
-import { kalanMs, nesneMi } from "../harita/core/yardimci";
+import { adet, kalanMs } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
 import { kalkani, seviyesi } from "./hedef";
 import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
-import { acik, hesapli, type Yollar } from "./yol";
+import { acik, hesapli, temizYazi, type Yollar } from "./yol";
 
 export const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
 const bul = (dunya: Dunya, id: unknown): Oyuncu | undefined => dunya.oyuncular.get(Number(id));
@@ -34,28 +34,30 @@ export const OYUNCU_KARTI: Yollar = {
       sv: seviyesi(h),
       kalkanli: kalkani(dunya, h),
       vip: kalanMs(h.ozet.vip) > 0,
-      ...(kale.goster?.dost && DOSTLAR.includes(kod) && { dost: { kod, sv: kale.yoldasSv } }),
+      ...(kale.goster?.dost && DOSTLAR.includes(kod) && { dost: { kod, sv: adet(kale.yoldasSv) } }),
     };
   }),
   ...acik("GET /oyuncu/kart", ({ id }, { dunya }) => {
     const h = bul(dunya, id);
     const i = dunya.ittifaki(h);
     const { zafer = 0, yenilgi = 0 } = (h && dunya.kaleler.get(h.id)?.ist) ?? {};
-    return { itt: i ? { ad: i.ad, kisa: i.kisa } : null, galibiyet: zafer, yenilgi, les: h?.oldurdu ?? 0 };
+    return {
+      itt: i ? { ad: i.ad, kisa: i.kisa } : null,
+      galibiyet: adet(zafer),
+      yenilgi: adet(yenilgi),
+      les: h?.oldurdu ?? 0,
+    };
   }),
   ...acik("GET /oyuncu/ekipman", ({ id }, { dunya }) => {
     const h = bul(dunya, id);
     const kale = h && dunya.kaleler.get(h.id);
     if (!kale) return {};
-    const { goster, _yoldas, dostP, dostK = {}, kmKiy = {}, kmTas = [] } = kale;
-    const taslar = (t: unknown, n: number) =>
-      BV.KIYAFET.map((_, i) => {
-        const sira = Array.isArray(t) ? t[i] : undefined;
-        return Array.from({ length: n }, (_x, j) => (Array.isArray(sira) ? Number(sira[j]) || 0 : 0));
-      });
-    const dost = { acik: true, ad: _yoldas?.ad ?? "", sv: kale.yoldasSv, kiy: dostK, tas: taslar(dostP?.t, 3) };
+    const { goster, _yoldas } = kale;
+    const d = dunya.guncel(h);
+    const ad = temizYazi(_yoldas?.ad, 24);
+    const dost = { acik: true, ad, sv: adet(d.yoldasSv), kiy: BV.dostK(d), tas: BV.dostP(d).t };
     const { gorunum } = h.komutan;
-    const kom = { acik: true, ad: BV.komutanAd(gorunum), kiy: nesneMi(kmKiy) ? kmKiy : {}, tas: taslar(kmTas, 2) };
+    const kom = { acik: true, ad: BV.komutanAd(gorunum), kiy: BV.kmKiy(d), tas: BV.kmTas(d) };
     return {
       dost: goster?.dost ? dost : { acik: false },
       ...(gorunum && { komutan: goster?.kom ? kom : { acik: false } }),
