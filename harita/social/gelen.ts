@@ -5,7 +5,7 @@ import type { Gelen } from "../core/sozlesme";
 import type { Birim } from "../core/tipler";
 import { adet, depo, kalanMs, saatYaz, tr } from "../core/yardimci";
 import { koordinataGit } from "../shell/haritaya-git";
-import { h, type Isaret } from "../shell/isaret";
+import { doldur, h, type Isaret } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
 import { ustSerit } from "../shell/serit";
 import { type Tehdit, tehditler } from "../shell/tehdit";
@@ -89,32 +89,26 @@ function seritCiz(): void {
     // The buttons stay, or a tap during the redraw would be lost.
     const d = (serit.children[i] as HTMLButtonElement) ?? serit.appendChild(document.createElement("button"));
     d.dataset.id = String(t.id);
-    const yazi = `${geliyor(t)} · ${t.ad} (Sv ${t.sv}) ${dakika(t.bitis, simdi)}${t.asker > 0 ? ` · ⚔ ${tr(t.asker)}` : ""}`;
-    if (d.textContent !== yazi) d.textContent = yazi;
+    const yazi = h`${geliyor(t)} · ${t.ad} (Sv ${t.sv}) ${dakika(t.bitis, simdi)}${t.asker > 0 && h`<span> · ⚔ ${tr(t.asker)}</span>`}`;
+    doldur(d, yazi);
   });
 }
 
 const satir = (ad: string, deger: Isaret | string): Isaret => h`<p class="gs"><span>${ad}</span><b>${deger}</b></p>`;
 function kart(t: Tehdit): Isaret {
   const BV = window.BV!;
-  const resim = window.birlikResimleri ?? {};
   const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((b) => adet(t.ordu[b]) > 0);
   const toplu = t.tur === "toplu";
+  const askerli = t.tur !== "gozcu";
   return h`<h3 class="gk" data-cevirme>${t.ittifak && h`<i>[${t.ittifak}] </i>`}${t.ad} <small>Sv ${t.sv}</small></h3>
-    ${satir(toplu ? "Yola çıkmasına kalan" : "Varışa kalan", saatYaz(kalanMs(t.bitis) / 1000))}
-    ${
-      t.tur === "gozcu"
-        ? h`<p class="gn">Gözcü asker getirmez, yalnız bilgi toplar.</p>`
-        : h`${satir("Toplam asker", tr(t.asker))}
-      ${(toplu || t.kisi > 1) && satir("Katılan kişi", tr(t.kisi))}
-      ${t.komSv > 0 && satir("Komutan", `Sv ${t.komSv}`)}
-      ${t.dostlu && satir("Dost", "🐾")}
-      <div class="gb">${birimler.map(
-        (b) =>
-          h`<span>${resim[b] && h`<img src="${resim[b]}" alt="">`}<b>${tr(adet(t.ordu[b]))}</b><small>${BV.AD[b]}</small></span>`,
-      )}</div>
-      ${toplu && h`<p class="gn">Yola çıkana kadar katılanlarla asker sayısı artabilir.</p>`}`
-    }`;
+    <div class="gl">${satir(toplu ? "Yola çıkmasına kalan" : "Varışa kalan", saatYaz(kalanMs(t.bitis) / 1000))}
+      ${askerli && satir("Toplam asker", tr(t.asker))}
+      ${askerli && (toplu || t.kisi > 1) && satir("Katılan kişi", tr(t.kisi))}
+      ${askerli && t.komSv > 0 && satir("Komutan", `Sv ${t.komSv}`)}
+      ${askerli && t.dostlu && satir("Dost", "🐾")}</div>
+    ${askerli && h`<div class="gb">${birimler.map((b) => h`<span><img src="gorsel/os-${b}.webp" alt=""><b>${tr(adet(t.ordu[b]))}</b><small>${BV.AD[b]}</small></span>`)}</div>`}
+    ${!askerli && h`<p class="gn">Gözcü asker getirmez, yalnız bilgi toplar.</p>`}
+    ${toplu && h`<p class="gn">Yola çıkana kadar katılanlarla asker sayısı artabilir.</p>`}`;
 }
 
 function bvGelenAc(id: number): void {
