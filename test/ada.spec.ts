@@ -1,13 +1,12 @@
 // An island, from the first wish in the castle to its goods in the castle's stores.
 import { expect, test } from "@playwright/test";
-import { bilgi, kaleBekle, oyuncu } from "./ortak";
+import { bilgi, haritaBekle, kaleBekle, oyuncu } from "./ortak";
 
 test("an island is founded, entered, emptied and left", async ({ page }, { project }) => {
   await oyuncu(page, "orta");
   await page.getByTitle("Adalar").click();
   await page.getByRole("button", { name: "Ada kur" }).click();
-  await page.waitForURL("**/turkiye.html");
-  await page.waitForFunction(() => !document.getElementById("bvperde"), null, { timeout: 40_000 });
+  await haritaBekle(page);
   await expect(page.getByText("1. Ada: kurmak için denizde, kıyıya yakın bir yere dokun")).toBeVisible();
 
   // The sea beside an island of the demo world; other tests may have built there already.

@@ -16,6 +16,12 @@ export async function kaleBekle(page: Page): Promise<void> {
   await page.waitForFunction(() => !document.getElementById("bvyukle"));
 }
 
+/** Waits until the map can be played. */
+export async function haritaBekle(page: Page): Promise<void> {
+  await page.waitForURL("**/turkiye.html**");
+  await page.waitForFunction(() => !document.getElementById("bvperde"));
+}
+
 /** No animations, because a dozen castles share one processor here, and today's login gift stays closed. */
 export async function sakin(page: Page): Promise<void> {
   await page.addInitScript(() => {

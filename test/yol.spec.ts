@@ -1,6 +1,6 @@
 // The whole road: out of the castle's gate, a creature, a neighbour, and the neighbour's answer.
 import { expect, type Page } from "@playwright/test";
-import { bilgi, kaleAc, kaleBekle } from "./ortak";
+import { bilgi, haritaBekle, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same road in both orientations");
@@ -30,8 +30,7 @@ test("a won hunt, a raid, its report, and an army that comes back for it", async
   await kaleAc(page, o);
 
   await page.getByTitle("Harita").tap();
-  await page.waitForURL("**/turkiye.html");
-  await page.waitForFunction(() => !document.getElementById("bvperde"));
+  await haritaBekle(page);
   const panel = page.locator("#panel");
   const yarisi = async () => {
     const ordu = page.getByRole("dialog");
@@ -82,5 +81,18 @@ test("a won hunt, a raid, its report, and an army that comes back for it", async
   await expect(rapor).toContainText("Yağmalama Başarılı!");
   await expect(rapor).toContainText(/Demir\+[1-9]/);
   await rapor.getByRole("button", { name: "Tamam" }).tap();
-  await expect(posta).toBeVisible();
+
+  // A letter that arrives between the tick and the deletion stays.
+  await posta.getByRole("button", { name: "Seç", exact: true }).tap();
+  await mektup("Zafer · Yaban").getByRole("checkbox").tap();
+  await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    window.BV!.postaEkle(d, "Az önce geldi", "", "zafer");
+    window.BV!.kaydet(d);
+  });
+  await posta.getByRole("button", { name: "Sil (1)" }).tap();
+  await page.locator("#bvonay").getByRole("button", { name: "Sil" }).tap();
+  await expect(mektup("Zafer · Yaban")).toHaveCount(0);
+  await expect(mektup("Az önce geldi")).toBeVisible();
+  await expect(mektup("Kaleni savundun · Yaban")).toBeVisible();
 });

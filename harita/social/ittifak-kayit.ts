@@ -6,7 +6,7 @@ const ILK_MS = 3500;
 const HER_MS = 120_000;
 
 /** The server's alliance record, with what the client adds to it. */
-export interface IttifakKaydi {
+interface IttifakKaydi {
   kisa: string;
   ad?: string;
   amblem?: string;

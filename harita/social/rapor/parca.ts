@@ -3,7 +3,7 @@ import type { Ordu, Rapor, SavasSatiri } from "../../core/tipler";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 
-export type Sonuc = "zf" | "yn" | "kesif";
+type Sonuc = "zf" | "yn" | "kesif";
 /** One report as it is read: what stands above, its sections, the closing note, and the lines for a friend's chat. */
 export interface Gorunum {
   sonuc: Sonuc;
@@ -138,7 +138,7 @@ export function turlar(r: Rapor, savunan: boolean, ben: string): Isaret | false 
 }
 
 export type Bonus = number | Partial<Record<string, number>> | null | undefined;
-export interface OrduTarafi {
+interface OrduTarafi {
   ad: string;
   ordu: Ordu | null | undefined;
   bonus: Bonus;
