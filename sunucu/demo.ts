@@ -184,13 +184,13 @@ export function demoKur(dunya: Dunya, tohum: number): void {
   // Castles in every state that a neighbour can meet
   const simdi = Date.now();
   const haller: Partial<Durum>[] = [
-    { kalkan: simdi + GUN },
+    { yangin: simdi + SAAT / 2 },
     { vip: simdi + 30 * GUN },
     { kristal: simdi + 30 * GUN },
-    { yangin: simdi + SAAT / 2 },
+    { kalkan: simdi + GUN },
   ];
   haller.forEach((hal, i) => {
-    const h = bot[4 + 3 * i]!;
+    const h = bot[4 + 5 * i]!; // the last one is no friend of the prepared players
     dunya.kaleler.set(h.id, { ...dunya.kaleler.get(h.id)!, ...hal });
     dunya.ozetle(h);
   });

@@ -11,6 +11,7 @@ import { benimTazele } from "./kale-listesi";
 import { ciz } from "./kare";
 import { M } from "./ortak";
 import { ustGuncelle } from "./pus";
+import { UST } from "./ust";
 
 /** A periodic job that rests while nobody sees the page. */
 export const gizliyseBekle = (is: () => unknown) => (): void => {
@@ -30,8 +31,7 @@ const YOLLAR: [adres: RegExp, git: (m: string[]) => unknown][] = [
   [/^#git=(-?\d{1,5}),(\d{1,5})$/, ([, x, y]) => bvKoordinatGit(Number(x), Number(y))],
   [/^#ikale$/, () => window.bvIttifakKaleGit?.()],
   [/^#egitim$/, () => bvEgitimGoster(BV.yukleOku().egitim ?? 0)],
-  // The rally's demonstration, which the objects show.
-  [/^#(toplu|uclu)$/, () => {}],
+  [/^#(toplu|uclu)$/, ([, ne]) => UST.demoToplu?.(ne === "uclu" ? 3 : 5)],
 ];
 /** What to do about an address; null when it says nothing. */
 export function hashYolu(hash: string): (() => unknown) | null {

@@ -17,6 +17,8 @@ interface Ust {
   /** The view was sent somewhere: lists that change by the minute are fetched again. */
   etkYenile(): void;
   digerYolYukle(): void;
+  /** Shows how a rally of so many looks on the road. */
+  demoToplu(kisi: 3 | 5): void;
   /** Where the player's armies set out, when that is not his castle: the island he is on. */
   adaUs(): Nokta | null;
 }

@@ -20,6 +20,7 @@ import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { gozcuEngeli, kalkanSor, topluEngeli, yolaCik } from "./cikis-denetle";
 import { halkaKur } from "./halka";
+import { alanYazisi } from "./ittifak-kale";
 import { orduSec } from "./ordu-sec";
 import { sunucuYuru } from "./sunucu-yuru";
 
@@ -158,7 +159,7 @@ function madenKarti(m: Maden): Isaret {
     baslik: `${basHarf(BV.KAYNAK_AD[m.tur])} · Sv ${m.sv}`,
     koor: koorYaz(m.o),
     govde: h`${ykSat(ykHucre(lav ? "lav" : "demir", "", tr(miktar)), ykHucre("kumsaati", "", `~${toplamaTahmin(m)}`))}
-      ${ykSat(ykHucre("konum", "", `${kmYaz(r.km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}`,
+      ${ykSat(ykHucre("konum", "", `${kmYaz(r.km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}${alanYazisi(m.o)}`,
     dugme: h`<button class="bv-altin" id="git">Toplamaya Git</button>`,
   });
 }

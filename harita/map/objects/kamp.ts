@@ -8,6 +8,7 @@ import { koorYaz } from "../marches/hedef";
 import { duranEkle } from "../marches/kayit";
 import { VARIS } from "../marches/varis";
 import { panelHaber } from "../panel";
+import { metin } from "./metin";
 import { canlandir } from "./yaratik-resim";
 
 VARIS.kamp = ({ r, t, onde }) => {
@@ -37,16 +38,6 @@ VARIS.kamp = ({ r, t, onde }) => {
   );
 };
 
-function yazi({ g, d }: Sahne, metin: string, x: number, y: number, renk: string): void {
-  g.font = `bold ${11 * d}px system-ui, sans-serif`;
-  g.textAlign = "center";
-  g.lineWidth = 3 * d;
-  g.strokeStyle = "#1a0d06";
-  g.strokeText(metin, x, y);
-  g.fillStyle = renk;
-  g.fillText(metin, x, y);
-}
-
 /** A hostile army on its way to the own castle. */
 interface Saldiran {
   a: Nokta;
@@ -56,7 +47,7 @@ interface Saldiran {
 }
 let saldiran: Saldiran | null = null;
 
-function saldiranCiz(s: Sahne, { a, t0, sure, yazi: metin }: Saldiran): void {
+function saldiranCiz(s: Sahne, { a, t0, sure, yazi }: Saldiran): void {
   const { g, d, gorus, simdi } = s;
   const p = (Date.now() - t0) / sure;
   if (p >= 1 || !M.benim) {
@@ -87,7 +78,7 @@ function saldiranCiz(s: Sahne, { a, t0, sure, yazi: metin }: Saldiran): void {
   g.beginPath();
   g.arc(x1, y1, (14 + 10 * q) * d, 0, 7);
   g.stroke();
-  yazi(s, metin, x1, y1 - 30 * d, "#ffb3a8");
+  metin(s, yazi, x1, y1 - 30 * d, 11.5, "#ffb3a8");
   canlandir(50);
 }
 
@@ -106,7 +97,7 @@ export const kampRessami: Ressam = {
         g.textBaseline = "middle";
         g.fillText("⛺", x, y);
         g.textBaseline = "alphabetic";
-        yazi(s, `Kampın · ${tr(askerToplam(k.ordu))}`, x, y + 26 * d, "#fff");
+        metin(s, `Kampın · ${tr(askerToplam(k.ordu))}`, x, y + 26 * d, 11.5, "#fff");
       }
     if (saldiran) saldiranCiz(s, saldiran);
   },

@@ -1,22 +1,21 @@
 // Alliance towers with their emblem, health and besiegers, and the marks that alliances set on the map.
-
 import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { saatYaz } from "../../core/yardimci";
-import { kamGit } from "../engine/gezinme";
-import { RENK } from "../engine/kale-ad";
 import { kaleEkranBoy } from "../engine/kale-duzen";
 import { amblemKaynagi } from "../engine/kale-etiket";
 import { ciz } from "../engine/kare";
 import { ikSinirKontrol } from "../engine/karo";
 import { GORUNME, type Gorus, koorDunya } from "../engine/koordinat";
-import { M, type Yer } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { resimCiz } from "../engine/resimler";
 import type { Ressam, Sahne } from "../engine/ressam";
 import type { Resim } from "../engine/yuzey";
+import { ittifakKaleCiz } from "./ittifak-kale";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
 import { kuleKusatmaCiz, kusatanlarCiz } from "./kule-kusatma";
+import { metin } from "./metin";
 import { canlandir } from "./yaratik-resim";
 
 const resimler = new Map<string, Resim | null>();
@@ -42,16 +41,6 @@ function kuleResim(sv: number, d: KuleDurumu): Resim | undefined {
   return ikRes(`${yol}${hal}.webp`) ?? ikRes(`${yol}.webp`);
 }
 
-function metin({ g, d }: Sahne, yazi: string, x: number, y: number, boy: number, renk: string): void {
-  g.font = `800 ${boy * d}px "Baloo 2", system-ui, sans-serif`;
-  g.textAlign = "center";
-  g.lineWidth = 3 * d;
-  g.lineJoin = "round";
-  g.strokeStyle = "rgba(0,0,0,.82)";
-  g.strokeText(yazi, x, y);
-  g.fillStyle = renk;
-  g.fillText(yazi, x, y);
-}
 const kalanYaz = (sn: number): string => (sn >= 3600 ? BV.dkYaz(Math.floor(sn / 60)) : saatYaz(sn));
 
 function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
@@ -125,30 +114,6 @@ function isaretCiz(s: Sahne): void {
   }
 }
 
-// The own alliance's castle, which its founder claims on the map
-
-function ittifakKalesi(): { yer: Yer; kisa: string } | undefined {
-  const i = window.bvIttifakOku?.();
-  const yer = i?.kale && M.ILCE.find((y) => !y.kopya && y.ad === i.kale!.ad && y.il === i.kale!.il);
-  return yer && { yer, kisa: i.kisa };
-}
-function ittifakKaleCiz(s: Sahne): void {
-  const k = ittifakKalesi();
-  if (!k) return;
-  const { g, d, gorus, zd } = s;
-  const [x, y] = gorus.ekran(k.yer.o);
-  const r = Math.max(9, Math.min(26, 5 * zd)) * d;
-  g.fillStyle = (M.benim?.sahip && RENK[M.benim.sahip]) || "#ffd166";
-  g.strokeStyle = "#ffd166";
-  g.lineWidth = 3 * d;
-  g.beginPath();
-  g.arc(x, y, r, 0, 7);
-  g.fill();
-  g.stroke();
-  metin(s, "♜", x, y + 0.35 * r, (0.95 * r) / d, "#fff");
-  if (zd > 4.8) metin(s, `[${k.kisa}] İttifak Kalesi`, x, y + r + 14 * d, 11.5, "#ffe9b0");
-}
-
 export const kuleRessami: Ressam = {
   ad: "kuleler",
   katman: "canli",
@@ -162,18 +127,6 @@ export const kuleRessami: Ressam = {
   },
 };
 
-function bvIttifakKaleGit(): void {
-  const k = ittifakKalesi();
-  if (k) kamGit(k.yer.o);
-  else window.bvBilgi?.("İttifak kalesi henüz kurulmadı");
-}
-
-declare global {
-  interface Window {
-    bvIttifakKaleGit?: typeof bvIttifakKaleGit;
-  }
-}
 export function kuleCizKur(): void {
   amblemKaynagi(ikAmblemi);
-  window.bvIttifakKaleGit = bvIttifakKaleGit;
 }

@@ -7,11 +7,13 @@ import { kalkanSor } from "./cikis-denetle";
 import { dagitKur } from "./dagit";
 import { etkinlikKur } from "./etkinlik";
 import { halkaDinle } from "./halka";
+import { ittifakKaleKurulum } from "./ittifak-kale";
 import { kampKur } from "./kamp";
 import { kubbeKur } from "./kubbe";
 import { kuleCizKur } from "./kule-ciz";
 import { kuleKur } from "./kule-kart";
 import { orduSec } from "./ordu-sec";
+import { topluGosteriKur } from "./toplu-gosteri";
 import { yaratikKur } from "./yaratik";
 import { yaratikBulKur } from "./yaratik-bul";
 import { yerSecKur } from "./yer-sec";
@@ -33,8 +35,10 @@ export function nesneKur(): void {
     kubbeKur,
     kuleCizKur,
     kuleKur,
+    ittifakKaleKurulum,
     yerSecKur,
     adaHaritaKur,
+    topluGosteriKur,
   ];
   for (const kur of kurulacak) kur();
 }

@@ -22,6 +22,7 @@ import { tplRezSil } from "../marches/toplama-liste";
 import { uzaklik, yolSuresi } from "../marches/yol";
 import { panelYaz, ykKart } from "../panel";
 import { OZEL } from "./dagit";
+import { ittifakKaleKur, ittifakKaleYeri } from "./ittifak-kale";
 import { orduSec } from "./ordu-sec";
 import { canlandir } from "./yaratik-resim";
 
@@ -255,6 +256,7 @@ function yerGoster(p: Nokta): void {
   yerSec = { o, neden };
   M.rota = null;
   const suda = denizNokta(o);
+  const ittifak = suda ? undefined : ittifakKaleYeri(o);
   const ciftlik = tasinan !== null && !!BV.yukleOku().farm?.[tasinan.i];
   const dugme = (id: string, yazi: string, altin = false) =>
     h`<button id="${id}" class="${altin && "bv-altin"}">${yazi}</button>`;
@@ -266,12 +268,13 @@ function yerGoster(p: Nokta): void {
       govde: neden ? h`<p class="kotu">✖ ${neden}</p>` : h`<p>Kalen için 1 Işınlanma Taşı (sende ${stok()})</p>`,
       dugme: h`${suda && DENIZ.tasinir?.() && dugme("adaisinla", "Adayı ışınla")}${!neden && dugme("kampkur", "Kamp kur")}${
         suda && DENIZ.kur && dugme("adakurd", "Ada kur")
-      }${!neden && dugme("isinlan", "Işınla", true)}${ciftlik && dugme("farmtasi", "Çiftliği taşı")}`,
+      }${!neden && dugme("isinlan", "Işınla", true)}${ciftlik && dugme("farmtasi", "Çiftliği taşı")}${ittifak && dugme("ikkale", "İttifak kalesi kur")}`,
     }),
     {
       isinlan: () => isinla(o),
       kampkur: () => kampKur(o),
       farmtasi: () => ciftlikKoy(o),
+      ikkale: () => ittifakKaleKur(ittifak!),
       adaisinla: () => DENIZ.tasi?.(o),
       adakurd: () => DENIZ.kur?.(o),
     },

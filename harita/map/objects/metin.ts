@@ -1,0 +1,14 @@
+// A line of text on the map, readable on every ground.
+import type { Sahne } from "../engine/ressam";
+
+/** `boy` in window pixels; (x, y) is the middle of its base line. */
+export function metin({ g, d }: Sahne, yazi: string, x: number, y: number, boy: number, renk: string): void {
+  g.font = `800 ${boy * d}px "Baloo 2", system-ui, sans-serif`;
+  g.textAlign = "center";
+  g.lineWidth = 3 * d;
+  g.lineJoin = "round";
+  g.strokeStyle = "rgba(0,0,0,.82)";
+  g.strokeText(yazi, x, y);
+  g.fillStyle = renk;
+  g.fillText(yazi, x, y);
+}

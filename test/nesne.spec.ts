@@ -1,0 +1,153 @@
+// One of each thing that stands on the map: a tap on it offers what can be done there, and all of it can be read and reached.
+import { expect, type Locator, type Page, test } from "@playwright/test";
+import { bilgi, oyuncu } from "./ortak";
+
+interface Yer {
+  x: number;
+  y: number;
+}
+
+/** Centres one of the places after another and touches it, until what is expected shows: an army may pass by. */
+async function dokun(page: Page, yerler: readonly Yer[], beklenen: Locator, basili = 0): Promise<void> {
+  const { width, height } = page.viewportSize()!;
+  let sira = 0;
+  await expect(async () => {
+    const { x, y } = yerler[sira % yerler.length]!;
+    const ust = height / 2 - (sira++ % 2) * 28;
+    await page.evaluate(
+      ([x, y]) => {
+        window.bvPanelKapat!();
+        window.bvKoorGit!(x, y);
+      },
+      [x, y] as const,
+    );
+    if (basili) {
+      await page.mouse.move(width / 2, height / 2);
+      await page.mouse.down();
+      await page.waitForTimeout(basili);
+      await page.mouse.up();
+    } else await page.touchscreen.tap(width / 2, ust);
+    await expect(beklenen).toBeVisible({ timeout: 2500 });
+  }).toPass({ timeout: 25_000 });
+}
+
+/** What stands outside the screen or over the bottom menu, and text that is too small to read. */
+const kusurlar = (page: Page) =>
+  page.evaluate(() => {
+    const menu = document.getElementById("bvmenu")!.getBoundingClientRect();
+    const gorunen = (e: Element) => e.checkVisibility() && e.getBoundingClientRect().width > 0;
+    const tasan = [...document.querySelectorAll("#panel, #bvprof, #bvhalka > button")].filter((e) => {
+      const k = e.getBoundingClientRect();
+      const disarda = k.left < 0 || k.top < 0 || k.right > innerWidth || k.bottom > innerHeight;
+      return gorunen(e) && (disarda || (k.bottom > menu.top + 1 && k.right > menu.left + 1 && k.left < menu.right));
+    });
+    const ufak = [...document.querySelectorAll<HTMLElement>("#panel *, #bvprof *, #bvhalka span")].filter((e) => {
+      if (!gorunen(e) || ![...e.childNodes].some((n) => n.nodeType === 3 && n.nodeValue!.trim())) return false;
+      return Number.parseFloat(getComputedStyle(e).fontSize) * (e.getBoundingClientRect().width / e.offsetWidth) < 10.9;
+    });
+    return [...tasan, ...ufak].map((e) => `${e.id || e.tagName} ${e.textContent?.trim().slice(0, 40)}`);
+  });
+
+test("everything on the map answers a tap", async ({ page }) => {
+  const { id } = await oyuncu(page, "zengin");
+  const d = await page.evaluate(async () => ({
+    ev: (await window.BV!.sunucuKonum()) as Yer,
+    kaleler: await window.BV!.gercekKaleler(),
+    kuleler: await window.BV!.kuleler(),
+    adalar: (await window.BV!.adaListe()).adalar,
+  }));
+  // Neighbours work at these far mines; all others are free.
+  const uzak = (k: Yer) => Math.hypot(k.x - d.ev.x, k.y - d.ev.y);
+  const madenler = [...d.kaleler]
+    .sort((a, b) => uzak(b) - uzak(a))
+    .slice(0, 4)
+    .map((k) => ({ x: k.x - 22, y: k.y + 14 }));
+  const kayit = { hid: 900_030, ad: "Efe", ittifak: "", sv: 3, tur: 0, n: 500, miktar: 9000, resim: "" };
+  const [bas, bit] = [Date.now() - 60_000, Date.now() + 3_600_000];
+  const toplama = madenler.map(({ x: mx, y: my }, i) => ({ ...kayit, id: i + 1, mx, my, bas, bit }));
+  await page.route("**/harita/toplamalar", (yol) => yol.fulfill({ json: { toplama, kalan: [] } }));
+
+  await page.goto("/turkiye.html");
+  await page.waitForFunction(() => !document.getElementById("bvperde") && window.BV_KULE?.length);
+  await page.getByRole("button", { name: "Yakınlaştır" }).click();
+
+  let etkinlikler: readonly Yer[] = [];
+  await expect // a new world's first event comes after a moment
+    .poll(async () => {
+      etkinlikler = await page.evaluate(() => window.BV!.etkinlikler());
+      return etkinlikler.length;
+    })
+    .toBeGreaterThan(0);
+
+  const halka = page.locator("#bvhalka");
+  const panel = page.locator("#panel");
+  const dugmeler = page.locator("#bvhalka > button, #panel > .ykart > .yk-dug > button");
+  const dost = (ittifak: string) => ittifak === "KRT";
+  const kale = (uygun: (k: (typeof d.kaleler)[number]) => boolean) =>
+    d.kaleler.filter((k) => k.id > 900_000 && k.sv > 5 && uygun(k));
+  const DUSMAN = ["Mesaj", "Profil", "Saldır", "Gözcü", "Ralli"];
+  const kisi = ["Mesaj", "Profil"];
+
+  for (const [ne, yerler, yazilar] of [
+    ["allied castle", kale((k) => dost(k.ittifak)), [...kisi, "Yardım", "Destek"]],
+    ["hostile castle", kale((k) => !dost(k.ittifak) && !k.kalkanli), DUSMAN],
+    ["shielded castle", kale((k) => !dost(k.ittifak) && !!k.kalkanli), DUSMAN],
+    ["taken mine", madenler, ["Saldır", "Gözcü", "Profil"]],
+    ["event", etkinlikler, ["Saldır"]],
+    ["own tower", d.kuleler.filter((k) => k.etiket === "KRT"), ["Gözcü", "Asker yerleştir"]],
+    ["besieged tower", d.kuleler.filter((k) => k.yikim), ["Gözcü", "Yıkıma katıl"]],
+    ["shielded tower", d.kuleler.filter((k) => k.kalkanMs), ["Gözcü", "Kuleye saldır"]],
+    ["own island", d.adalar.filter((a) => a.sahip === id), ["Adaya git", "Destek gönder", "Adaya git", "Destek"]],
+    [
+      "allied island",
+      d.adalar.filter((a) => a.sahip > 900_000 && dost(a.ittifak)),
+      ["Profil", "Destek gönder", ...kisi, "Destek"],
+    ],
+    [
+      "hostile island",
+      d.adalar.filter((a) => a.sahip > 900_000 && !dost(a.ittifak)),
+      ["Profil", "Gözcü", "Adaya saldır", ...kisi, "Saldır", "Gözcü"],
+    ],
+  ] as const)
+    await test.step(ne, async () => {
+      const son = yazilar.at(-1)!;
+      await dokun(page, yerler, dugmeler.filter({ hasText: son }).last());
+      await expect(dugmeler.filter({ visible: true })).toHaveText([...yazilar]);
+      await expect.poll(() => kusurlar(page)).toEqual([]);
+    });
+
+  // The rules of an attack are asked before the army is chosen.
+  const saldir = halka.getByRole("button", { name: "Saldır" });
+  await expect(async () => {
+    await dokun(
+      page,
+      kale((k) => !dost(k.ittifak) && !!k.kalkanli),
+      saldir,
+    );
+    await saldir.tap();
+    await expect(bilgi(page)).toHaveText("Bu kalenin kalkanı açık: saldırılamaz", { timeout: 1000 }); // news may cover it
+  }).toPass();
+
+  const alanlar = d.kaleler.map((k) => ({ x: k.x + 12, y: k.y + 22 }));
+  const denizler = d.adalar.map((a) => ({ x: a.x + 24, y: a.y }));
+  await dokun(page, alanlar, panel.getByText("Boş arazi"), 700);
+  await dokun(page, denizler, panel.getByRole("button", { name: "Ada kur" }), 700);
+  expect(await kusurlar(page)).toEqual([]);
+
+  // The guide points at the nearest creature; the finder and a report lead to a mine in the same way.
+  await page.evaluate(() => {
+    window.bvPanelKapat!();
+    window.bvRehberCanavar!();
+  });
+  await expect(async () => {
+    await page.touchscreen.tap(...(await page.evaluate(() => window.bvRehberCanavarYer!()))!);
+    await expect(panel.getByText("Bugünkü yaratık hakkı")).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  await expect.poll(() => kusurlar(page)).toEqual([]);
+  await page.evaluate(() => window.bvEgitimGoster!(1));
+  await panel.getByRole("button", { name: "Toplamaya Git" }).tap();
+  await expect(page.getByRole("dialog", { name: /Demir|Lav|Gümüş/ })).toContainText("Toplama Süresi");
+  await page.getByRole("button", { name: "Vazgeç" }).tap();
+
+  await dokun(page, [d.ev], page.getByRole("button", { name: "Kaleye Gir" }));
+});
