@@ -214,7 +214,7 @@ function iyiles(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
 
 /** One turn, as a step of the world. */
 export function demoTuru(dunya: Dunya, zar: Zar = Math.random): void {
-  const bot = [...dunya.oyuncular.values()].filter((h) => h.bot);
+  const bot = [...dunya.oyuncular.values()].filter((h) => h.bot && !h.tatil);
   if (!bot.length) return;
   const simdi = Date.now();
   for (let i = 0; i < 3; i++) yuruyusler(dunya, bot, zar);

@@ -58,6 +58,11 @@ test("a rally ends for all its members with the same battle", async () => {
   const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
   const { kaleler } = (await iste("GET /harita/kaleler")).y;
   const hedef = kaleler.find((k: { ittifak: string; sv: number }) => k.ittifak === "ASL" && k.sv > 5);
+  const tatilde = kaleler.find((k: { tatil: boolean }) => k.tatil).id;
+  for (const tur of ["saldiri", "gozcu"]) {
+    const istek = { ...paket(a), hedefId: tatilde, tur, ordu: { koc: 9 }, dostlu: false, koor: "" };
+    expect((await iste("POST /sefer", a.anahtar, istek)).y.hata).toBe("Bu kale tatil modunda");
+  }
   const kalkansiz = (o: HazirOyuncu) => paket(o, { durum: { ...o.kale.durum!, kalkan: 0 } });
   const istek = { ...kalkansiz(a), hedefId: hedef.id, kisi: 10, dk: 7, ordu: { koc: 9000 }, dostlu: true, koor: "" };
   process.env.HIZLI = "200"; // two seconds until it sets off

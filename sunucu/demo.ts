@@ -194,4 +194,5 @@ export function demoKur(dunya: Dunya, tohum: number): void {
     dunya.kaleler.set(h.id, { ...dunya.kaleler.get(h.id)!, ...hal });
     dunya.ozetle(h);
   });
+  dunya.oyuncular.set(bot[20]!.id, Object.assign(bot[20]!, { tatil: { bitis: null } }));
 }

@@ -4,6 +4,7 @@ import type { HaritaKalesi, HaritaKulesi, Toplama, Yuruyus } from "../harita/cor
 import { askerToplam, kalanMs } from "../harita/core/yardimci";
 import { pencereNo } from "../harita/map/engine/tohum";
 import type { Dunya } from "./dunya";
+import { tatilde } from "./hedef";
 import { ozetSv } from "./kale-ozeti";
 import { kuleCan, kuleCanMax, kusatanlar } from "./kule";
 import { BV } from "./kural";
@@ -23,7 +24,7 @@ function kale(dunya: Dunya, h: Oyuncu, simdi: number): HaritaKalesi | undefined 
     resim: h.resim,
     ittifak: dunya.etiket(h),
     kalkanli: o.kalkan > simdi,
-    tatil: false,
+    tatil: tatilde(h, simdi),
     unvan: o.unvan,
     vip: o.vip > simdi,
     dt: o.kristal > simdi ? 1 : 0,

@@ -51,6 +51,8 @@ export function dostMu(dunya: Dunya, a: Oyuncu, b: Oyuncu | IttifakK): boolean {
   if (!benim || !onun) return false;
   return benim === onun || (benim.iliski[onun.kisa] === "dost" && onun.iliski[benim.kisa] === "dost");
 }
+export const tatilde = ({ tatil }: Oyuncu, simdi = Date.now()): boolean =>
+  !!tatil && (tatil.bitis === null || tatil.bitis > simdi);
 /** Does a shield cover his castle, his own or the alliance's? */
 export const kalkani = (dunya: Dunya, h: Oyuncu, simdi = Date.now()): boolean =>
   (h.ozet?.kalkan ?? 0) > simdi || dunya.ittifakKalkani(h, simdi);

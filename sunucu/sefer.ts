@@ -5,7 +5,7 @@ import { adet, askerToplam, kalanMs, kepGunu, nesneMi } from "../harita/core/yar
 import { yolSn } from "../harita/core/yol-suresi";
 import type { Dunya } from "./dunya";
 import { disaridaSay, evdekiler } from "./evde";
-import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi } from "./hedef";
+import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi, tatilde } from "./hedef";
 import { BV } from "./kural";
 import { dostSeferde, duranlar } from "./saflar";
 import { birimler, bosMu, orduTopla } from "./savas";
@@ -46,6 +46,7 @@ export function orduAl(
 export function saldiriDenetle(dunya: Dunya, h: Oyuncu, hedef: Hedef, gozcu = false): void {
   const o = hedef.ittifak ?? hedef.sahip!;
   if (dostMu(dunya, h, o)) throw new Ret(409, "Dost ittifaka saldırılamaz");
+  if (hedef.sahip && tatilde(hedef.sahip)) throw new Ret(409, "Bu kale tatil modunda");
   if (gozcu || !hedef.sahip || hedef.toplama) return;
   if (kalkani(dunya, hedef.sahip)) throw new Ret(409, "Bu kalenin kalkanı açık");
   if (Math.min(seviyesi(h), seviyesi(hedef.sahip)) <= BV.YENI_KORUMA)

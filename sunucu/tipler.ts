@@ -31,6 +31,8 @@ export interface Oyuncu {
   ittifak: number;
   /** Left the protection of the alliance's shield that runs until then. */
   korumasiz?: number;
+  /** On holiday until then, null for no end: nobody attacks him or scouts him. */
+  tatil?: { bitis: number | null };
   /** The island in use, 0 for the castle. */
   us: number;
   /** Troops that are away, as the device counts them. */
