@@ -1,5 +1,6 @@
-// An army around the creature that it fights: it fans out into a ring, lunges in turns and breathes fire.
+// An army around the creature or castle that it fights: it fans out into a ring, lunges in turns and breathes fire.
 import { efektCiz } from "../../engine/efekt";
+import { kaleCizimi } from "../../engine/kale-duzen";
 import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import type { Nokta, Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
@@ -7,9 +8,12 @@ import { alevPuskur } from "./alev";
 import { ACILMA_SN, acilma, devMi, duzen, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, type Figur } from "./figur";
+import { kaleSahnesi } from "./kale-savas";
 import { bvKareBasla, KARE } from "./kare";
 import { orduBoyu, YRT_BOY } from "./kolon";
-import { konvoyKomutan } from "./komutan";
+import { orduSancakIcerik } from "./kolon-ek";
+import { komutanlariCiz, konvoyKomutan } from "./komutan";
+import { sancakCiz } from "./sancak";
 import { type Kavga, yaratikSahnesi, yrtDost, yrtDostVar, yrtKomutan } from "./yaratik-savas";
 
 /** The ground lies flat: circles on it are ellipses. */
@@ -49,47 +53,108 @@ function ariAtesi({ g, simdi }: Sahne, f: Figur, { cx, cy, R, n }: Kavga, px: nu
   alevPuskur(g, agiz, hedef, { t: pay / 0.55, boy: 0.14 * boy, simdi, tohum: 31 * j + kez });
 }
 
-function kavgaKur(s: Sahne, y: Yuruyen, px: number): Kavga | null {
+const ARKA = -Math.PI / 2;
+const ARKA_PAY = 0.75;
+/** An army that comes from behind a castle gathers beside it, where its leader is seen. */
+function yandan(f: number): number {
+  const fark = Math.atan2(Math.sin(f - ARKA), Math.cos(f - ARKA));
+  return Math.abs(fark) < ARKA_PAY ? ARKA + (fark < 0 ? -ARKA_PAY : ARKA_PAY) : f;
+}
+/** The fight as its drawers take it; null when there is nothing to stand around. */
+function kavgaKur(s: Sahne, { r, h, t0 = s.simdi, a = 0 }: Yuruyen, px: number): Kavga | null {
   const { gorus, simdi } = s;
-  const { r, h, t0 = simdi, a = 0 } = y;
-  const hedef = r.yaratik ?? r.etk;
-  if (!hedef) return null;
+  const ortak = { n: Math.max(0, (simdi - t0) / 1000), f: a + Math.PI };
+  const yaratik = r.yaratik ?? r.etk;
   const sv = r.yaratik?.sv || h?.seviye || SEVIYE;
-  const c = r.etk ? etkBoy(gorus, !!r.etk.resimli) : yaratikBoy(gorus, sv);
-  const [cx, cy] = gorus.zeminEkran(hedef.o);
-  const R = 1.3 * Math.max(78 * px, 44 * gorus.olcek(), (r.etk ? 0.7 : 0.85) * c);
-  return { cx, cy, R, n: Math.max(0, (simdi - t0) / 1000), f: a + Math.PI, o: hedef.o, sv, c };
+  const enAz = 44 * gorus.olcek();
+  if (yaratik) {
+    const c = r.etk ? etkBoy(gorus, !!r.etk.resimli) : yaratikBoy(gorus, sv);
+    const [cx, cy] = gorus.zeminEkran(yaratik.o);
+    return { ...ortak, cx, cy, R: 1.3 * Math.max(78 * px, enAz, (r.etk ? 0.7 : 0.85) * c), o: yaratik.o, sv, c };
+  }
+  const kale = h && kaleCizimi(h.o, gorus);
+  if (!kale) return null;
+  const { ax, ay, s: b, o } = kale;
+  const R = Math.max(60 * px, enAz, 0.66 * b);
+  return { ...ortak, f: yandan(ortak.f), cx: ax, cy: ay + 0.15 * b, R, o, sv, c: 0.8 * b };
 }
 
-/** False when this is no fight against a creature. */
-export function kavgaCiz(s: Sahne, y: Yuruyen): boolean {
-  const dizi = duzen(y).filter(([t]) => t !== "yoldas" || !y.dostsuz);
-  const px = YRT_BOY * orduBoyu(s, dizi, ekranYolu(s, y.r).boy).n;
-  const k = kavgaKur(s, y, px);
-  if (!k) return false;
-  bvKareBasla();
-  if (!y.diger) window.bvSavasAn = s.simdi;
-  alevHalkasi(s, k);
-
-  const { cx, cy, R, n, f } = k;
-  const secilen = halkadakiler<Satir>(dizi);
-  const figurler = secilen.map(([tur, , , boy], no): Figur => {
+function figurleri(y: Yuruyen, dizi: readonly Satir[], { cx, cy, R, n, f }: Kavga): Figur[] {
+  const secilen = halkadakiler(dizi);
+  return secilen.map(([tur, , , boy], no): Figur => {
     const [aci, pay] = halkaYeri(no, secilen.length, n, f);
     const [x, yy] = [cx + Math.cos(aci) * R * pay, cy + Math.sin(aci) * R * pay * YATIK];
     return { tur, x, y: yy, boy, no, aci: Math.atan2(cy - yy, cx - x), renk: y.diger?.renk, benim: !y.diger };
   });
-  const lider = figurler[0]!;
-  const dost = lider.tur === "yoldas" && yrtDostVar("yoldas") ? lider : undefined;
-  for (const x of [...figurler].sort((p, q) => p.y - q.y)) {
-    if (x === dost) continue; // he steps out
-    const durur = n >= ACILMA_SN && !ucanMi(x.tur);
-    birimCiz(s, x, px, durur ? 0 : s.simdi, false);
-  }
-  for (const x of figurler) if (x.tur === "ari") ariAtesi(s, x, k, px);
-  if (dost) yrtDost(s, { ...dost, benim: !y.diger }, k, px);
+}
+function figurCiz(s: Sahne, f: Figur, { n }: Kavga, px: number): void {
+  const durur = n >= ACILMA_SN && !ucanMi(f.tur);
+  birimCiz(s, f, px, durur ? 0 : s.simdi, false);
+}
+/** Whom the leader stands beside, as the commander's drawers ask. */
+function onder(lider: Figur, px: number) {
   const buyuk = devMi(lider.tur) && KARE.has(lider.tur);
   const b = lider.boy * px * (buyuk ? 0.62 : 1);
-  yrtKomutan(s, konvoyKomutan(y), { ...lider, b, buyuk, dx: Math.cos(lider.aci), dy: Math.sin(lider.aci) }, k);
+  return { x: lider.x, y: lider.y, b, buyuk, dx: Math.cos(lider.aci), dy: Math.sin(lider.aci) };
+}
+
+function yaratikCevresi(s: Sahne, y: Yuruyen, figurler: readonly Figur[], k: Kavga, px: number): void {
+  const lider = figurler[0]!;
+  const dost = lider.tur === "yoldas" && yrtDostVar("yoldas") ? lider : undefined;
+  alevHalkasi(s, k);
+  for (const f of figurler.toSorted((p, q) => p.y - q.y)) if (f !== dost) figurCiz(s, f, k, px);
+  for (const f of figurler) if (f.tur === "ari") ariAtesi(s, f, k, px);
+  if (dost) yrtDost(s, { ...dost, benim: !y.diger }, k, px);
+  yrtKomutan(s, konvoyKomutan(y), onder(lider, px), k);
   yaratikSahnesi(s, k);
+}
+
+function sancaklar({ g, d, simdi }: Sahne, y: Yuruyen, { cx, cy, R, n, f }: Kavga, px: number): void {
+  for (const [i, icerik] of orduSancakIcerik({ y }).entries()) {
+    const aci = f + (i ? 0.55 : -0.55) * acilma(n);
+    const [x, yy] = [cx + Math.cos(aci) * 1.22 * R, cy + Math.sin(aci) * 0.76 * R];
+    sancakCiz(g, x, yy, 60 * px, { renk: y.diger?.renk ?? "#ff4d5e", t: simdi / 1000 + i, icerik, d });
+  }
+}
+function kaleCevresi(s: Sahne, y: Yuruyen, figurler: readonly Figur[], k: Kavga, px: number): void {
+  // The castle is painted already: who stands behind its walls can't be seen.
+  const arkada = (f: Figur) => f.y < k.cy && Math.abs(f.x - k.cx) < 0.55 * k.c;
+  const lider = figurler[0]!;
+  const kom = konvoyKomutan(y);
+  const l = onder(lider, px);
+  const hop = k.n > ACILMA_SN ? Math.max(0, Math.sin((Math.PI * (k.n % 2.4)) / 0.45)) * Number(k.n % 2.4 < 0.45) : 0;
+  const yer = kom && { kom, faz: 0, x: l.x + 1.05 * l.b * l.dx, y: l.y + 1.05 * l.b * l.dy, hop: 0.22 * l.b * hop };
+  const komCiz = (geride: boolean) =>
+    yer &&
+    komutanlariCiz(s, [yer], {
+      liderY: lider.y,
+      arkada: geride,
+      boy: lider.boy * px,
+      dev: l.buyuk,
+      dx: l.dx,
+      dy: l.dy,
+      yurur: k.n < ACILMA_SN,
+    });
+  for (const f of figurler.toSorted((p, q) => p.y - q.y)) {
+    if (arkada(f)) continue;
+    if (f === lider) komCiz(true);
+    figurCiz(s, f, k, px);
+    if (f === lider) komCiz(false);
+  }
+  for (const f of figurler) if (f.tur === "ari" && !arkada(f)) ariAtesi(s, f, k, px);
+  sancaklar(s, y, k, px);
+  kaleSahnesi(s, k);
+}
+
+/** False when the map shows nothing at the place of this fight. */
+export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
+  const dizi = duzen(y).filter(([t]) => t !== "yoldas" || !y.dostsuz);
+  const yaratikla = !!(y.r.yaratik ?? y.r.etk);
+  const px = (yaratikla ? YRT_BOY : 1) * orduBoyu(s, dizi, ekranYolu(s, y.r).boy).n;
+  const k = kavgaKur(s, y, px);
+  if (!k) return false;
+  bvKareBasla();
+  if (!y.diger) window.bvSavasAn = s.simdi;
+  (yaratikla ? yaratikCevresi : kaleCevresi)(s, y, figurleri(y, dizi, k), k, px);
   return true;
 }

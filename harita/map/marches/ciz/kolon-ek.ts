@@ -46,7 +46,7 @@ function resim(yol: string): Resim | undefined {
 }
 
 /** The first banner shows the alliance's emblem, the second its tag; some emblems have banners of their own. */
-function orduSancakIcerik({ y }: Pick<Kolon, "y">): [Icerik, Icerik] {
+export function orduSancakIcerik({ y }: Pick<Kolon, "y">): [Icerik, Icerik] {
   const etiket = (y.diger ? y.diger.itt : M.ikBen) ?? "";
   const yazi = [...etiket].slice(0, 3).join("");
   const kod = M.ikAmblem.get(etiket);

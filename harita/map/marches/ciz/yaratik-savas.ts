@@ -35,14 +35,14 @@ interface Onder {
 }
 
 const BASLA = 1.1;
-const yerTohumu = ([x, y]: Nokta) => Math.round(11 * x + 5 * y) % 9973;
+export const yerTohumu = ([x, y]: Nokta) => Math.round(11 * x + 5 * y) % 9973;
 const govde = ({ cx, cy, c }: Kavga): Nokta => [cx, cy - 0.45 * c];
 const halkada = ({ cx, cy, R }: Kavga, aci: number, rx: number, ry: number): Nokta => [
   cx + Math.cos(aci) * rx * R,
   cy + Math.sin(aci) * ry * R,
 ];
 /** How often something has come round, and where it is in its round. */
-const tur = (t: number): [kez: number, pay: number] => [Math.floor(t), t - Math.floor(t)];
+export const tur = (t: number): [kez: number, pay: number] => [Math.floor(t), t - Math.floor(t)];
 
 function oklar({ g, d }: Sahne, k: Kavga, t: number): void {
   const m = yerTohumu(k.o);
