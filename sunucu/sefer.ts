@@ -120,7 +120,7 @@ function hedefDenetle(dunya: Dunya, h: Oyuncu, tur: SeferTuru, hedef: Hedef): vo
   if (!hedef.ittifak && kendi && tur !== "agar" && tur !== "agoz") throw new Ret(404, "Hedef bulunamadı");
   if (kendi) return;
   if (SALDIRI.has(tur) || gozcu) saldiriDenetle(dunya, h, hedef, gozcu);
-  else if (!dostMu(dunya, h, hedef.sahip!)) throw new Ret(409, "Destek yalnız ittifakına gider");
+  else if (!dostMu(dunya, h, hedef.sahip!)) throw new Ret(409, "Yalnız ittifakına gönderebilirsin");
 }
 function destekDenetle(dunya: Dunya, yer: SeferK["hedef"], ordu: Ordu): void {
   const { kap, bos } = destekYeri(dunya, yer);
