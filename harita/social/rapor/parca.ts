@@ -32,9 +32,9 @@ const hucre = (d: Deger, ad: "td" | "b"): Isaret => {
 };
 
 export const bolum = (ad: string, ic: Isaret | (Isaret | false)[]): Isaret => h`<section><h4>${ad}</h4>${ic}</section>`;
-/** Boxes of one figure each. */
+/** Boxes of one figure each; four with long ones stand two by two. */
 export const kutular = (...k: (readonly [ad: string, deger: Deger] | false)[]): Isaret =>
-  h`<div class="rk">${k.map((x) => x && h`<span><small>${x[0]}</small>${hucre(x[1], "b")}</span>`)}</div>`;
+  h`<div class="rk ${k.length === 4 && k.some((x) => x && String(parcala(x[1])[0]).length > 7) && "cift"}">${k.map((x) => x && h`<span><small>${x[0]}</small>${hucre(x[1], "b")}</span>`)}</div>`;
 export const tablo = (bas: string[], satirlar: Deger[][], toplam?: Deger[]): Isaret =>
   h`<table><tr>${bas.map((b) => h`<th>${b}</th>`)}</tr>${satirlar.map((s) => h`<tr data-cevirme>${s.map((d) => hucre(d, "td"))}</tr>`)}${toplam && h`<tr class="tp">${toplam.map((d) => hucre(d, "td"))}</tr>`}</table>`;
 export const uyari = (metin: string): Isaret => h`<p class="ru">${metin}</p>`;
