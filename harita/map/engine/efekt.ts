@@ -66,6 +66,27 @@ export function dumanCiz(g: CanvasRenderingContext2D, x: number, y: number, boy:
 /** Flames at first, then smoke until the fire is out. */
 const ATES_MS = 30_000;
 const KARE_MS = 50;
+/** Flames on roofs and walls, in shares of the castle's picture: place, way up from its foot, height; the farthest first. */
+const ALEVLER = [
+  [0.02, 0.4, 0.42],
+  [-0.22, 0.27, 0.34],
+  [0.22, 0.26, 0.31],
+  [-0.08, 0.13, 0.28],
+  [0.12, 0.11, 0.24],
+] as const;
+interface Yanik {
+  x: number;
+  w: number;
+  h: number;
+  alt: number;
+}
+function alevler(g: CanvasRenderingContext2D, { x, w, h, alt }: Yanik, zaman: number): void {
+  for (const [i, [dx, yukari, boy]] of ALEVLER.entries()) {
+    const yer = [x + (0.5 + dx) * w, alt - yukari * h, boy * h, zaman / 1.3 + 370 * i] as const;
+    efektCiz(g, "ates", ...yer, "source-over");
+    efektCiz(g, "ates", ...yer, "lighter", 0.5); // the flame's own light
+  }
+}
 let sonra: ReturnType<typeof setTimeout> | undefined;
 
 export const yanginRessami: Ressam = {
@@ -90,7 +111,11 @@ export const yanginRessami: Ressam = {
       if (px < -boy || px > gorus.W + boy || py < -boy || py > gorus.H + 2 * boy) continue;
       yaniyor = true;
       if (simdi - y.bas < ATES_MS)
-        efektCiz(g, "ates", px, py + 0.08 * boy, 1.05 * boy, (simdi + 37 * Math.abs(y.o[0])) / 1.3);
+        alevler(
+          g,
+          kale?.ciz ?? { x: px - boy / 2, w: boy, h: boy, alt: py + 0.38 * boy },
+          simdi + 37 * Math.abs(y.o[0]),
+        );
       else dumanCiz(g, px, py - 0.35 * boy, boy, simdi + 997 * Math.abs(y.o[0]));
     }
     clearTimeout(sonra);
