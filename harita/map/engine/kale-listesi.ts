@@ -1,6 +1,6 @@
 // The other players' castles, as the server lists them every minute.
 import { BV } from "../../core/bv";
-import { ciz } from "./kare";
+import { ciz, kareIste } from "./kare";
 import { kaleAltiTemizle } from "./maden";
 import { M } from "./ortak";
 import { kaleleriKat } from "./yerler";
@@ -47,7 +47,7 @@ async function bvGercekYenile(): Promise<void> {
   const resimler: Record<string, string> = Object.create(null); // names are players' texts
   for (const k of kaleler) if (k.resim) resimler[k.ad || `Oyuncu ${BV.oyuncuNo(k.id)}`] = k.resim;
   window.BV_AD_RESIM = resimler;
-  if (!degisti) return;
+  if (!degisti) return kareIste(); // a fire may have begun
   kaleAltiTemizle();
   ciz();
 }

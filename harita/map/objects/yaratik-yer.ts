@@ -57,14 +57,16 @@ export function evYaratiklari(yerler: readonly Yer[], cek: () => number, dolu: (
   });
 }
 
-function* uzakUret(): Adimlar {
+/** Those of the rest of the world. They come all at once, so that none shows under a castle and leaves again. */
+function* uzakUret(): Adimlar<Yaratik[]> {
+  const yeni: Yaratik[] = [];
   const dolu = duranlar();
   const olu = oluler();
   yield;
   const koy = (ilce: Konak, sv: number) => {
     if (dolu.has(ilce)) return;
     dolu.add(ilce);
-    if (!olu.has(yeri(ilce.o))) M.YARATIK.push({ o: ilce.o, ilce, sv });
+    if (!olu.has(yeri(ilce.o))) yeni.push({ o: ilce.o, ilce, sv });
   };
   const uzaklar = M.ILCE.filter((y) => y.uzak && !y.kopya);
   let cek = cekilis(9191);
@@ -89,6 +91,9 @@ function* uzakUret(): Adimlar {
     const h = ozet(dolgu!.n(i) + 9437189, pencere!);
     if (pay1(h) < 0.92) koy(dolgu!.nokta(i), duzey(pay2(h)));
   }
+  yield;
+  kaleAltiTemizle([], yeni);
+  return yeni;
 }
 
 /** Right after the first mines, before the own castle's place is known. */
@@ -176,7 +181,10 @@ export async function yaratikEtkYukle(): Promise<void> {
 /** Stands right behind the first mines in the map's start. */
 export function yaratikYerKur(): void {
   ilkler();
-  const uzaklar = () => parcala(uzakUret()).then(ciz);
+  const uzaklar = async () => {
+    for (const y of await parcala(uzakUret())) M.YARATIK.push(y);
+    ciz();
+  };
   dunyaHazir().then(uzaklar, uzaklar);
   setInterval(yenile, YENILE_MS);
   setTimeout(yaratikEtkYukle, 3500);
