@@ -141,6 +141,8 @@ export interface Rota {
   zafer?: boolean;
   /** The march whose battle this way home comes from: its report may still arrive. */
   sonucId?: number;
+  /** The same for a way home from a mine. */
+  toplamaId?: number;
   /** Those who fell or were wounded are no longer in `ordu`. */
   dustu?: true;
   /** Frame clock: when it arrived at a fight. */

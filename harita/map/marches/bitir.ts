@@ -103,5 +103,6 @@ function toplamaBitti(s: DuranSefer, oran: number, t: number, gec: boolean): voi
   if (tam) madenAlindi(maden);
   const { km, saniye } = r;
   const p: Rota["p"] = [maden.o, donusO(r)];
-  yola(s, { p, km, saniye, hedef: M.benim, tip: "topla", ordu: { ...s.ordu }, dostlu: s.dostlu }, t, gec);
+  const donen = { tip: "topla" as const, ordu: { ...s.ordu }, dostlu: s.dostlu, toplamaId: s.tid };
+  yola(s, { p, km, saniye, hedef: M.benim, ...donen }, t, gec);
 }

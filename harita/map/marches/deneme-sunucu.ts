@@ -27,7 +27,7 @@ export function denemeSunucu(zar: () => number) {
   const yolda: Yolda[] = [];
   const duran: Yolda[] = [];
   const toplular: Toplu[] = [];
-  const toplamalar: { id: number; mx: number; my: number; bas: number; bit: number }[] = [];
+  const toplamalar: { id: number; ordu: Ordu }[] = [];
   let olaylar: { id: number; [alan: string]: unknown }[] = [];
   const yanitlar = new Map<unknown, object>();
   let no = 0;
@@ -57,6 +57,19 @@ export function denemeSunucu(zar: () => number) {
     for (const s of satir) dusenler[s.k as Birim] = (dusenler[s.k as Birim] ?? 0) + s.yarali + s.olen;
     const veri = { kazandi: zar() < 0.5, ganimet: [1, 1], satir };
     olay({ tip: "saldiri", sefer: id, delta, posta: { baslik: "", govde: "", tur: "zafer", veri } });
+  }
+  /** Somebody attacks an army at a mine. */
+  function baskin(id?: number): void {
+    const t = toplamalar.find((x) => x.id === id);
+    if (!t) return;
+    const kalan = Object.fromEntries(Object.entries(t.ordu).map(([k, n]) => [k, Math.ceil(n * (0.5 + 0.5 * zar()))]));
+    const dusen = Object.entries(t.ordu).map(([k, n]) => [k as Birim, n - kalan[k]!] as const);
+    for (const [k, n] of dusen) dusenler[k] = (dusenler[k] ?? 0) + n;
+    const yenildi = zar() < 0.5;
+    if (yenildi) ele(toplamalar, (x) => x === t);
+    t.ordu = kalan;
+    const delta = { suru: Object.fromEntries(dusen.map(([k, n]) => [k, -n])) };
+    olay({ tip: "madenSavas", toplamaId: t.id, yenildi, kalan, delta });
   }
   /** Everything that is due by now. */
   function isle(): void {
@@ -145,9 +158,8 @@ export function denemeSunucu(zar: () => number) {
       if (!ele(duran, (s) => s.id === seferId).length) return { http: 404, hata: "Böyle bir ordu yok" };
       return {};
     },
-    "POST /toplama/basla": ({ mx, my, sure, yol = 0, varildi }) => {
-      const bas = saat() + (varildi ? 0 : 1000 * yol);
-      toplamalar.push({ id: ++no, mx, my, bas, bit: bas + 1000 * sure });
+    "POST /toplama/basla": ({ ordu }) => {
+      toplamalar.push({ id: ++no, ordu });
       return { id: no, oto: 1 };
     },
     "POST /toplama/bitir": ({ id }) => ele(toplamalar, (t) => t.id === id) && {},
@@ -191,5 +203,5 @@ export function denemeSunucu(zar: () => number) {
       return JSON.parse(metin) as object;
     };
   const kapi = Object.fromEntries(Object.keys(yollar).map((yol) => [yol, cevapla(yol)]));
-  return { zaman, kapi, hat, hatalar, dusenler, yolda, duran, toplular, isle, disarida };
+  return { zaman, kapi, hat, hatalar, dusenler, yolda, duran, toplular, isle, disarida, baskin };
 }

@@ -2,7 +2,7 @@
 // them: the one in front (`M.konvoy`), those on the road behind it (`M.ARKA`), those standing somewhere (`M.SEFER`), and those
 // whose battle, report or next step is being settled (`BEKLEYEN`).
 import { BV } from "../../core/bv";
-import { sonucBul } from "../../core/sefer-sonuc";
+import { madenSavasiBul, sonucBul } from "../../core/sefer-sonuc";
 import type { Birim, Durum, Ordu, Rapor } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
 import {
@@ -157,6 +157,13 @@ export function kayipDus(r: Partial<Rota>, rapor: Rapor | undefined): void {
   };
   r.ordu = Object.fromEntries(Object.entries(r.ordu).map(([k, n]) => [k, kalan(k, n)]));
 }
+/** Of every kind as many as are left. */
+export const enAz = (ordu: Ordu | undefined, kalan: Ordu | undefined): Ordu =>
+  kalan
+    ? (Object.fromEntries(
+        Object.entries(ordu ?? {}).map(([b, n]) => [b, Math.min(adet(n), adet(kalan[b as Birim]))]),
+      ) as Ordu)
+    : { ...ordu };
 /**
  * Takes the losses of every battle that the player's state already knows of from the armies: one may still stand before the
  * walls, another may be halfway home.
@@ -165,6 +172,7 @@ function kayiplariIsle(): void {
   for (const r of yollar()) {
     const id = !r.dustu && r.ordu && (r.seferId ?? r.sonucId);
     if (id) kayipDus(r, sonucBul(id)?.posta?.veri);
+    if (r.toplamaId) r.ordu = enAz(r.ordu, madenSavasiBul(r.toplamaId)?.kalan);
   }
 }
 /** The road home from where a march went. */

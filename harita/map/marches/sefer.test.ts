@@ -65,6 +65,7 @@ async function oyun(tohum: number) {
   m.seferDinle(m.yolSakla);
   window.bvDurumDegisti = m.seferDegisti;
   m.yolYukle();
+  m.toplamaKur();
 
   const yer = (x: number, ek: Partial<Yer>) => ({ o: koorDunya(x, 7), ad: "Yer", us: true, ...ek }) as Yer;
   M.benim = yer(0, { sahip: "mavi" });
@@ -98,9 +99,14 @@ async function oyun(tohum: number) {
   /** The page dies, with all that it was waiting for, and a new one reads the store. */
   async function yenile(): Promise<void> {
     vi.clearAllTimers();
+    delete window.bvMadenSavas;
+    void BV.olayCek(); // another screen learns of it
+    await gec(2000);
+    m.toplamaKur();
     M.konvoy = M.rota = M.topluBekle = null;
     for (const liste of [M.ARKA, M.SEFER, m.BEKLEYEN]) liste.length = 0;
     m.yolYukle();
+    m.madenSavaslari();
     window.BV_DISARDA = m.DISARDA;
     m.seferDegisti();
     let hazir = false;
@@ -155,6 +161,7 @@ async function oyun(tohum: number) {
     [0.3, "calls all home", m.tumunuCek],
     [1, "fetches events", BV.olayCek],
     [1, "looks after support", m.destekEsitle],
+    [1, "is raided at a mine", () => duran((d) => sunucu.baskin(d.tid))],
     [1, "reloads", yenile, true],
     [0.2, "sets the clock", () => vi.setSystemTime(Date.now() + (zar() - 0.5) * 200_000)],
   ];

@@ -13,7 +13,7 @@ import { destekBaslat } from "../marches/destek";
 import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { hedefAdi, koorYaz, kuleHedef } from "../marches/hedef";
-import { dostDisardaMi, kayipDus, seferDegisti, seferSayisi, yerlesti } from "../marches/kayit";
+import { dostDisardaMi, enAz, kayipDus, seferDegisti, seferSayisi, yerlesti } from "../marches/kayit";
 import { NESNE } from "../marches/nesne";
 import { sonucBekle } from "../marches/sonuc";
 import { VARIS } from "../marches/varis";
@@ -136,13 +136,6 @@ function kuleSec(k: HaritaKulesi): void {
   if (hal.benim) void garnizonYaz(k);
   kareIste();
 }
-
-const enAz = (ordu: Ordu | undefined, kalan: Ordu | undefined): Ordu =>
-  kalan
-    ? (Object.fromEntries(
-        Object.entries(ordu ?? {}).map(([b, n]) => [b, Math.min(adet(n), adet(kalan[b as Birim]))]),
-      ) as Ordu)
-    : { ...ordu };
 
 /** An attack on a tower or an island has arrived: the server says how it went. */
 VARIS.kule = async (v) => {
