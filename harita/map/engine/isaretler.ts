@@ -1,5 +1,6 @@
 // What helps to find one's way when castles are small: the own castle, one's islands and allies as dots, and in the world
 // view every player's castle as a square.
+import { elmas } from "./elmas";
 import type { Nokta } from "./koordinat";
 import { M, type Yer } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
@@ -82,13 +83,7 @@ export const benimNokta: Ressam = {
     for (const ada of M.DENIZ_US) {
       const [x, y] = gorus.ekran(ada.o);
       if (!ada.benim || !gorunur(s, [x, y], 10)) continue;
-      const r = 5.5 * d;
-      g.beginPath();
-      g.moveTo(x, y - r);
-      g.lineTo(x + r, y);
-      g.lineTo(x, y + r);
-      g.lineTo(x - r, y);
-      g.closePath();
+      elmas(g, x, y, 5.5 * d);
       g.fillStyle = "#ff9a1f";
       g.fill();
       g.strokeStyle = "#fff";

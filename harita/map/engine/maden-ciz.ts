@@ -1,4 +1,5 @@
 // Mines on the land, each with its level.
+import { elmas } from "./elmas";
 import { GORUNME, type Gorus } from "./koordinat";
 import { M, type Maden } from "./ortak";
 import { KAYNAK_RES, resimCiz, spriteKutu } from "./resimler";
@@ -16,18 +17,14 @@ export function madenBoy(gorus: Gorus, { sv, tur }: Maden): { en: number; boy: n
 }
 const payi = (gorus: Gorus) => 90 * gorus.dpr + 75 * gorus.olcek();
 
-function elmas({ g, d, zd }: Sahne, x: number, y: number, renk: string): void {
+function renkliNokta({ g, d, zd }: Sahne, x: number, y: number, renk: string): void {
   const r = Math.max(2.2, Math.min(4.5, 3.2 * zd)) * d;
   for (const [k, dolgu] of [
     [r + d, "#1a1206"],
     [r, renk],
   ] as const) {
     g.fillStyle = dolgu;
-    g.beginPath();
-    g.moveTo(x, y - k * Math.SQRT2);
-    g.lineTo(x + k * Math.SQRT2, y);
-    g.lineTo(x, y + k * Math.SQRT2);
-    g.lineTo(x - k * Math.SQRT2, y);
+    elmas(g, x, y, k * Math.SQRT2);
     g.fill();
   }
 }
@@ -42,7 +39,7 @@ export const madenRessami: Ressam = {
       const [x, y] = gorus.zeminEkran(m.o);
       const resim = KAYNAK_RES[m.tur];
       if (!resim) {
-        elmas(s, x, y, RENK[m.tur]!);
+        renkliNokta(s, x, y, RENK[m.tur]!);
         continue;
       }
       const { en, boy } = madenBoy(gorus, m);

@@ -3,6 +3,7 @@ import { BV } from "../../core/bv";
 import { depo, sayi } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
+import { elmas } from "../engine/elmas";
 import { kaleEkranBoy } from "../engine/kale-duzen";
 import { kaleKoy, yerUygun } from "../engine/kale-koy";
 import { ciz, kareIste } from "../engine/kare";
@@ -86,11 +87,7 @@ function isinHalka({ g, d, gorus, simdi }: Sahne, { o, t0 }: Isin): boolean {
     const py = y + 0.56 * boy * Math.sin(a);
     const u = 3.2 * d;
     g.globalAlpha = f;
-    g.beginPath();
-    g.moveTo(px, py - u);
-    g.lineTo(px + u, py);
-    g.lineTo(px, py + u);
-    g.lineTo(px - u, py);
+    elmas(g, px, py, u);
     g.fill();
   }
   for (let i = 0; i < 22; i++) {
@@ -110,12 +107,7 @@ function secilenCiz({ g, d, gorus }: Sahne): void {
   const [x, y] = gorus.zeminEkran(yerSec.o);
   const w = 0.62 * kaleEkranBoy(gorus);
   const olur = !yerSec.neden;
-  g.beginPath();
-  g.moveTo(x, y - w / 2);
-  g.lineTo(x + w, y);
-  g.lineTo(x, y + w / 2);
-  g.lineTo(x - w, y);
-  g.closePath();
+  elmas(g, x, y, w, w / 2);
   g.fillStyle = olur ? "rgba(80,220,110,.32)" : "rgba(240,70,60,.32)";
   g.fill();
   g.strokeStyle = "#0b1436";
