@@ -1,5 +1,6 @@
 // Castles on the land: large with plates, small with names, and as little pictures in the widest views.
 
+import { Cakisma } from "./cakisma";
 import { durgunNo } from "./durgun";
 import { RENK, yakinlik } from "./kale-ad";
 import { type KaleKaydi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "./kale-duzen";
@@ -77,20 +78,14 @@ function uzakSec(gorus: Gorus, boy: number): Yer[] {
   if (anahtar === uzakAnahtar) return uzaklar;
   uzakAnahtar = anahtar;
   const { z } = gorus.kam;
-  const [hx, hy] = [ARA_X * boy, ARA_Y * boy];
-  const dolu = new Map<string, [number, number][]>();
+  const [hx, hy] = [(ARA_X * boy) / 2, (ARA_Y * boy) / 2];
+  const alan = new Cakisma();
   uzaklar = M.ILCE.filter((y) => y.us)
     .map((yer) => ({ yer, on: yakinlik(yer) }))
     .sort((a, b) => a.on - b.on || (b.yer.seviye ?? 1) - (a.yer.seviye ?? 1))
     .filter(({ yer }) => {
       const [x, y] = [yer.o[0] * z, yer.o[1] * z * gorus.mod.egik];
-      const [i, j] = [Math.floor(x / hx), Math.floor(y / hy)];
-      for (let a = i - 1; a <= i + 1; a++)
-        for (let b = j - 1; b <= j + 1; b++)
-          if (dolu.get(`${a},${b}`)?.some(([u, v]) => Math.abs(u - x) < hx && Math.abs(v - y) < hy)) return false;
-      const no = `${i},${j}`;
-      dolu.set(no, [...(dolu.get(no) ?? []), [x, y]]);
-      return true;
+      return alan.al({ x0: x - hx, y0: y - hy, x1: x + hx, y1: y + hy });
     })
     .map((k) => k.yer)
     .sort((a, b) => a.o[1] - b.o[1]);
