@@ -10,6 +10,10 @@ const BEKLENEN = ["390x844", "844x390"];
 
 /** A window by its id, and what opens it: a call, or taps one after another. */
 type Acilis = [id: string, ac: string | string[], yalniz?: Tur];
+/** An army that no answer of the server takes away. */
+const TEHDIT = `BV.olayCek = async () => [], bvGelenGercek([{ id: 1, tur: "toplu", ad: "Kızılcık", sv: 38, ittifak: "ASL",
+  ordu: { koc: 41200, ari: 12500, at: 38000, gergedan: 9000, karinca: 4100 }, asker: 104800, kisi: 5, dostlu: true, komSv: 14,
+  toplamMs: 9e6, kalanMs: 9e6 }])`;
 const PENCERELER: Acilis[] = [
   ["panel", [".b[data-k=koc]"]],
   ["panel", ["#minikale"]],
@@ -39,6 +43,11 @@ const PENCERELER: Acilis[] = [
   ["bvbirles", "bvBirlestir()"],
   ["bvrehber", "bvRehber()"],
   ["bvposta", "bvPosta()"],
+  ["bvposta", "bvPosta('rapor'), document.querySelector('#bvposta [data-is=secim]').click()", "zengin"],
+  ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.turlar).veri)", "zengin"],
+  ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.sayi).veri)", "zengin"],
+  ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.kapali).veri)", "zengin"],
+  ["bvgelenkart", `${TEHDIT}, bvGelenAc(1)`],
   ["bvabil", "bvAdaBilgi()"],
   ["bvada", "bvAdaSayfa(1)"],
   ["bvacf", "bvAdaSayfa(1), document.querySelector('#bvada .acf').click()", "zengin"],
