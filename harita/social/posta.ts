@@ -116,21 +116,34 @@ function okundu(): void {
   });
 }
 
+/** So many deletions the server takes from one player at a time, beside everything else that he does. */
+const SIL_GRUP = 15;
+const SIL_ARA_MS = 1000;
+
 /** Deletes on the server what lies there too; only what is gone there leaves the mailbox. */
 async function raporSil(kimlikler: Set<string>): Promise<void> {
   const BV = window.BV!;
+  const cikar = (giden: Posta[]) => {
+    const k = new Set(giden.map(postaKimligi));
+    durumDegistir((d) => {
+      d.posta = postalar(d).filter((p) => !k.has(postaKimligi(p)));
+    });
+    pencereBul("bvposta")?.ciz();
+  };
   const secili = postalar(BV.yukleOku()).filter((p) => kimlikler.has(postaKimligi(p)));
-  const sonuc = await Promise.allSettled(
-    secili.map((p) => (p.veri?.raporId ? BV.api("/rapor/sil", { id: p.veri.raporId }) : null)),
-  );
-  const giden = new Set(secili.filter((_, i) => sonuc[i]!.status === "fulfilled").map(postaKimligi));
-  durumDegistir((d) => {
-    d.posta = postalar(d).filter((p) => !giden.has(postaKimligi(p)));
-  });
-  const kalan = secili.length - giden.size;
+  const sunucuda = secili.filter((p) => p.veri?.raporId);
+  cikar(secili.filter((p) => !p.veri?.raporId));
+  let kalan = 0;
+  for (let i = 0; i < sunucuda.length; i += SIL_GRUP) {
+    if (i) await new Promise((tamam) => setTimeout(tamam, SIL_ARA_MS));
+    const grup = sunucuda.slice(i, i + SIL_GRUP);
+    const sonuc = await Promise.allSettled(grup.map((p) => BV.api("/rapor/sil", { id: p.veri!.raporId })));
+    const giden = grup.filter((_, j) => sonuc[j]!.status === "fulfilled");
+    kalan += grup.length - giden.length;
+    cikar(giden);
+  }
   if (kalan) window.bvBilgi?.(`${kalan} rapor silinemedi (bağlantı): tekrar dene`);
   document.dispatchEvent(new Event("bv-sohbet-yenile"));
-  pencereBul("bvposta")?.ciz();
 }
 
 const bul = (e: HTMLElement): Posta | undefined =>

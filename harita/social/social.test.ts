@@ -53,6 +53,20 @@ describe("incoming threats", () => {
     expect([t.tur, t.hamTur, kartBasligi(t), uyari(t, 1000).baslik]).toEqual([tur, ham, baslik, bildirim]);
     expect([t.t0, t.bitis]).toEqual([-28_000, 62_000]);
   });
+  it.each([
+    ["gozcu", [true, false]],
+    ["saldiri", [true]],
+  ])("after a defence the red frame goes out unless an attack follows: %s", (ham, beklenen) => {
+    vi.useFakeTimers();
+    const alarm: boolean[] = [];
+    vi.stubGlobal("bvAlarm", (acik: boolean) => alarm.push(acik));
+    vi.stubGlobal("BV_GELEN", { ...gelen(ham), bitis: Date.now() + 60_000 });
+    engelKur();
+    window.bvOlayGeldi!({ id: 1, tip: "savunma", posta: { baslik: "Kalen düştü", govde: "", tur: "yenilgi" } });
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    expect(alarm).toEqual(beklenen);
+  });
   it("counts in the phone's own time", () => {
     expect([dakika(3_725_000, 0), saatYaz(3725), saatYaz(59.1), dakika(0, 9)]).toEqual([
       "62:05",
