@@ -44,6 +44,7 @@ function sonucuSor(): void {
 
 function bvGelenGercek(liste: Gelen[]): void {
   const simdi = Date.now();
+  const bilinen = new Set(tehditler(0).map((t) => t.id));
   const [ilk, ...diger] = (Array.isArray(liste) ? liste : []).map((g) => tehditYap(g, simdi));
   window.BV_GELEN_DIGER = diger;
   if (!ilk) {
@@ -57,7 +58,7 @@ function bvGelenGercek(liste: Gelen[]): void {
   if (ilk.id !== sonIlk) {
     sonIlk = ilk.id;
     haberVer(ilk);
-  }
+  } else if (diger.some((t) => alarmMi(t) && !bilinen.has(t.id))) window.bvAlarm?.(true); // it follows a scout
   seritCiz();
   sonucuSor();
 }

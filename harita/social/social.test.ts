@@ -5,6 +5,7 @@ import type { Posta, Rapor } from "../core/tipler";
 import { saatYaz } from "../core/yardimci";
 import { yeniDurum } from "../core/yeni-durum";
 import { engelKur } from "./engel";
+import { gelenKur } from "./gelen";
 import { dakika, kartBasligi, tehditYap, uyari } from "./gelen-kural";
 import { ittifakBirlestir } from "./ittifak-kayit";
 import { acilacak } from "./posta-kural";
@@ -66,6 +67,21 @@ describe("incoming threats", () => {
     vi.advanceTimersByTime(5000);
     vi.useRealTimers();
     expect(alarm).toEqual(beklenen);
+  });
+  it("an attack that sets out behind a scout lights the frame, too", () => {
+    vi.useFakeTimers(); // no second turn
+    const alarm: boolean[] = [];
+    vi.stubGlobal("bvAlarm", (acik: boolean) => alarm.push(acik));
+    vi.stubGlobal("BV_GELEN", null);
+    vi.stubGlobal("BV_GELEN_LISTE", true);
+    vi.stubGlobal("document", { getElementById: () => null, addEventListener() {} });
+    gelenKur();
+    const sunucudan = (id: number, tur: string) =>
+      ({ id, tur, ad: "Mert", sv: 9, toplamMs: 9e4, kalanMs: 6e4 }) as Gelen;
+    const liste = [sunucudan(1, "gozcu"), sunucudan(2, "saldiri")];
+    for (const l of [liste.slice(0, 1), liste, liste, []]) window.bvGelenGercek!(l);
+    vi.useRealTimers();
+    expect(alarm).toEqual([false, true, false]);
   });
   it("counts in the phone's own time", () => {
     expect([dakika(3_725_000, 0), saatYaz(3725), saatYaz(59.1), dakika(0, 9)]).toEqual([
