@@ -1,5 +1,4 @@
 // Castles on the land: large with plates, small with names, and as little pictures in the widest views.
-
 import { Cakisma } from "./cakisma";
 import { durgunNo } from "./durgun";
 import { RENK, yakinlik } from "./kale-ad";

@@ -4,6 +4,7 @@ import { MV_KM, MV_YAZI } from "./mavi-vatan";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 import { icinde } from "./uzam";
+import { yaziTipi } from "./yazi";
 
 const ALT_YAZI = "M A V İ   V A T A N";
 /** A point this near to land, in km, belongs to the coast. */
@@ -52,7 +53,7 @@ function adlar({ g, gorus, d, zd, x0, y0, x1, y1 }: Sahne): void {
   if (zd < GORUNME) return;
   const kat = zd > 8.4 ? 1.5 : 1;
   const yaz = (yazi: string, [x, y]: Nokta, boy: number, kalin: number, renk: string) => {
-    g.font = `${kalin} ${boy * d}px system-ui, sans-serif`;
+    g.font = yaziTipi(boy * d, kalin);
     g.lineWidth = Math.max(3, 0.22 * boy) * d;
     g.strokeStyle = "rgba(2,16,44,.8)";
     g.strokeText(yazi, x, y);

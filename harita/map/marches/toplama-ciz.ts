@@ -7,6 +7,7 @@ import { GORUNME } from "../engine/koordinat";
 import { type Hedef, M, type Maden, type Rota } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { gorunen } from "../engine/uzam";
+import { yaziTipi } from "../engine/yazi";
 import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { koorYaz } from "./hedef";
 import { NESNE } from "./nesne";
@@ -24,7 +25,7 @@ const payi = (t: Toplama, simdi: number) => arasi((simdi - t.bas) / Math.max(1, 
 function plaka(s: Sahne, x: number, y: number, yazi: string, benim: boolean, n: number): void {
   const { g, d } = s;
   const boy = arasi(9 * n, 9 * d, 13 * d);
-  g.font = `bold ${boy}px sans-serif`;
+  g.font = yaziTipi(boy, 700);
   const en = g.measureText(yazi).width + 10 * d;
   g.beginPath();
   g.roundRect(x - en / 2, y - 0.75 * boy, en, 1.5 * boy, 0.5 * boy);

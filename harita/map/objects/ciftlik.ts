@@ -8,6 +8,7 @@ import { GORUNME, koorDunya } from "../engine/koordinat";
 import { M, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import type { Ressam } from "../engine/ressam";
+import { yaziTipi } from "../engine/yazi";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
@@ -120,7 +121,7 @@ export const ciftlikRessami: Ressam = {
     const boy = 30 * s.gorus.olcek();
     for (const f of farm) {
       const [x, y] = s.gorus.zeminEkran(koorDunya(f.x, f.y));
-      s.g.font = `${0.9 * boy}px sans-serif`;
+      s.g.font = yaziTipi(0.9 * boy);
       s.g.textAlign = "center";
       s.g.fillText("🌾", x, y + 0.3 * boy);
       const r = Math.max(7 * s.d, 2.4 * s.gorus.olcek());

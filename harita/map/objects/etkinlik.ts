@@ -12,6 +12,7 @@ import { ustGuncelle } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
+import { yaziTipi } from "../engine/yazi";
 import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { koorYaz } from "../marches/hedef";
@@ -50,7 +51,7 @@ async function etkYukle(): Promise<void> {
 const canOrani = (e: Etkinlik) => Math.max(0, Math.min(1, 1 - sayi(e.hasar) / e.can));
 function tabela({ g, d }: Sahne, e: Etkinlik, x: number, y: number, boy: number): void {
   const f = Math.min(15 * d, Math.max(11 * d, 0.085 * boy));
-  g.font = `800 ${f}px "Baloo 2", system-ui, sans-serif`;
+  g.font = yaziTipi(f, 800);
   g.textAlign = "center";
   const en = g.measureText(e.ad).width;
   const w = en + 2.4 * f;

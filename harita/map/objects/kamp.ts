@@ -4,6 +4,7 @@ import { h } from "../../shell/isaret";
 import { GORUNME, koorDunya } from "../engine/koordinat";
 import { M, type Nokta } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
+import { yaziTipi } from "../engine/yazi";
 import { koorYaz } from "../marches/hedef";
 import { duranEkle } from "../marches/kayit";
 import { VARIS } from "../marches/varis";
@@ -92,7 +93,7 @@ export const kampRessami: Ressam = {
         if (!k.kamp || !k.o) continue;
         const [x, y] = gorus.zeminEkran(k.o);
         const boy = gorus.olcek();
-        g.font = `${Math.max(18 * d, 30 * boy)}px sans-serif`;
+        g.font = yaziTipi(Math.max(18 * d, 30 * boy));
         g.textAlign = "center";
         g.textBaseline = "middle";
         g.fillText("⛺", x, y);

@@ -11,6 +11,7 @@ import { M } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { resimCiz } from "../engine/resimler";
 import type { Ressam, Sahne } from "../engine/ressam";
+import { yaziTipi } from "../engine/yazi";
 import type { Resim } from "../engine/yuzey";
 import { ittifakKaleCiz } from "./ittifak-kale";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
@@ -54,7 +55,7 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
   const resim = kuleResim(k.sv, hal);
   if (resim) resimCiz(g, resim, { x: x - 0.5 * boy, y: y - 0.92 * boy, w: boy, h: boy });
   else {
-    g.font = `${26 * d}px sans-serif`;
+    g.font = yaziTipi(26 * d);
     g.textAlign = "center";
     g.fillText("🗼", x, y - 6 * d);
   }
@@ -106,7 +107,7 @@ function isaretCiz(s: Sahne): void {
     g.beginPath();
     g.ellipse(x, y, r, r * gorus.mod.egik, 0, 0, 7);
     g.stroke();
-    g.font = `${24 * d}px sans-serif`;
+    g.font = yaziTipi(24 * d);
     g.textAlign = "center";
     g.fillText(Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩", x, y - 8 * d);
     const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";

@@ -9,6 +9,7 @@ import { M, type Rota, type Yaratik } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { butunu, gorunen } from "../engine/uzam";
+import { yaziTipi } from "../engine/yazi";
 import { afisGoster } from "../marches/afis";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
@@ -77,7 +78,7 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
     });
   if (yaratikEtkinligi(sv)) {
     const fs = Math.max(11 * d, 0.42 * boy);
-    g.font = `${fs}px sans-serif`;
+    g.font = yaziTipi(fs);
     g.textAlign = "center";
     g.fillText("🎁", x, y - 1.7 * boy + 0.12 * fs * Math.sin(simdi / 300 + o[0]));
   }

@@ -1,6 +1,7 @@
 // Small pieces of which fights are drawn. All depend on their arguments alone, so that a battle looks the same whenever it is
 // drawn. Lengths are pixels, `d` the pixel ratio.
 import { sinPay } from "../../engine/tohum";
+import { yaziTipi } from "../../engine/yazi";
 
 /** A number from 0 to 1 that belongs to `x`. */
 export const srnd = (x: number): number => sinPay(12.9898 * x + 78.233);
@@ -51,7 +52,7 @@ export function hasarYaz(
   const kat = yas < 0.15 ? 0.6 + (yas / 0.15) * 0.6 : 1.2 - Math.min(0.2, yas - 0.15);
   const boy = Math.round((kritik ? 20 : 16) * d * kat);
   const yaz = (ne: string, dy: number, b: number) => {
-    g.font = `900 ${b}px sans-serif`;
+    g.font = yaziTipi(b, 900);
     g.strokeText(ne, x, y - dy);
     g.fillText(ne, x, y - dy);
   };

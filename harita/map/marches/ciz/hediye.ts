@@ -6,6 +6,7 @@ import type { Nokta } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
 import type { Ressam, Sahne } from "../../engine/ressam";
 import { sinPay } from "../../engine/tohum";
+import { yaziTipi } from "../../engine/yazi";
 import type { Resim } from "../../engine/yuzey";
 import { patlamaCiz } from "./efekt";
 import { parilti } from "./simsek";
@@ -113,7 +114,7 @@ function konfeti(g: G, c: number, b: number, tohum: number): void {
 function etiket(g: G, x: number, y: number, ikon: Resim | undefined, yazi: string, renk: string, olcek: number): void {
   const punto = Math.round(12 * olcek);
   const [resim, boy] = [1.45 * punto, 2.9 * punto];
-  g.font = `900 ${punto}px sans-serif`;
+  g.font = yaziTipi(punto, 900);
   const icerik = g.measureText(yazi).width + (ikon ? resim + 0.35 * punto : 0);
   const en = Math.max(3 * boy, icerik + 1.05 * boy);
   const [sol, ust] = [x - en / 2, y - boy / 2];

@@ -2,6 +2,7 @@
 import { kareIste } from "../../engine/kare";
 import { resimAl } from "../../engine/resim-al";
 import { mipKare } from "../../engine/resimler";
+import { yaziTipi } from "../../engine/yazi";
 import { type Resim, yuzeyAc } from "../../engine/yuzey";
 
 type G = CanvasRenderingContext2D;
@@ -56,7 +57,7 @@ export function sancakCiz(
   const b = 0.86 * c;
   if (icerik.resim) g.drawImage(mipKare(icerik.resim, b), ox - b / 2, oy - b / 2, b, b);
   else if (icerik.yazi) {
-    g.font = `900 ${0.5 * c}px sans-serif`;
+    g.font = yaziTipi(0.5 * c, 900);
     g.textAlign = "center";
     g.textBaseline = "middle";
     g.fillStyle = "#fff";
@@ -114,7 +115,7 @@ export function buyukSancakCiz(
   if (foto) g.drawImage(mipKare(foto, b), ox - b / 2, oy - b / 2, b, b);
   else if (yazi && h > 30 * d) {
     const boy = en * (yazi.length > 2 ? 0.2 : 0.26);
-    g.font = `900 ${boy}px sans-serif`;
+    g.font = yaziTipi(boy, 900);
     g.textAlign = "center";
     g.textBaseline = "middle";
     g.lineWidth = Math.max(1, 0.14 * boy);

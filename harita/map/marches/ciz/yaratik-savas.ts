@@ -3,6 +3,7 @@
 import { tr } from "../../../core/yardimci";
 import type { Nokta } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { yaziTipi } from "../../engine/yazi";
 import type { FigurTuru } from "./dizi";
 import { hasarYaz, okCiz, srnd } from "./efekt";
 import { birimCiz, golge } from "./figur";
@@ -131,7 +132,7 @@ function canCubugu({ g, d }: Sahne, k: Kavga, t: number): void {
   g.fillRect(x, y, en * can, boy);
   g.fillStyle = "rgba(255,255,255,.25)";
   g.fillRect(x, y, en * can, 0.4 * boy);
-  g.font = `800 ${Math.max(11 * d, 0.95 * boy)}px sans-serif`;
+  g.font = yaziTipi(Math.max(11 * d, 0.95 * boy), 800);
   g.textAlign = "center";
   g.lineWidth = 3 * d;
   g.strokeStyle = "rgba(0,0,0,.8)";
