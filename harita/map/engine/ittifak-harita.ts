@@ -25,10 +25,13 @@ async function bvKuleYenile(): Promise<void> {
   const yeni = JSON.stringify([kuleler, amblem, isaret, iliski]);
   if (yeni === imza) return; // the still layer need not be painted again
   imza = yeni;
-  doldur(M.ikAmblem, amblem?.amblem);
-  M.isaretler = isaret?.liste ?? [];
-  doldur(M.ikIliski, iliski?.iliski);
-  M.ikBen = iliski?.etiket ?? "";
+  // What did not come stays as it was.
+  if (amblem) doldur(M.ikAmblem, amblem.amblem);
+  if (isaret) M.isaretler = isaret.liste ?? [];
+  if (iliski) {
+    doldur(M.ikIliski, iliski.iliski);
+    M.ikBen = iliski.etiket ?? "";
+  }
   ciz();
 }
 
