@@ -34,7 +34,11 @@ test("an island is founded, entered, emptied and left", async ({ page }, { proje
   await expect(async () => {
     // A slow machine can report a click late that has long opened the window.
     if (!(await pencere.isVisible())) {
-      await dokun();
+      await page.evaluate(async () => {
+        const [ada] = (await window.BV!.adaDurum()).adalar;
+        window.bvKoorGit!(ada!.x, ada!.y);
+      });
+      await page.touchscreen.tap(width / 2, height / 2);
       await page.locator("#panel").getByRole("button", { name: "Adaya git" }).click({ timeout: 1000 });
     }
     await expect(pencere).toBeVisible({ timeout: 3000 });

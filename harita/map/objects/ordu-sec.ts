@@ -101,9 +101,9 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
     const lav = sayi(BV.yukleOku().ate);
     const { tas, ar, bs } = BV.seferDetay(d);
     const ekler = [
-      tas && ` · taş +%${tekOndalik(tas)}`,
-      ar && ` · Sefer Ustalığı +%${tekOndalik(ar)}`,
-      bs && ` · 🚩 Büyük Sefer +%${tekOndalik(bs)}`,
+      tas > 0 && ` · taş +%${tekOndalik(tas)}`,
+      ar > 0 && ` · Sefer Ustalığı +%${tekOndalik(ar)}`,
+      bs > 0 && ` · 🚩 Büyük Sefer +%${tekOndalik(bs)}`,
     ];
     return h`<div class="ozet"><p><b class="${t >= sinir && "sari"}">Sefer Sınırı ${tr(t)} / ${tr(sinir)}</b>${
       masraf() > 0 && h` · <b class="${lav < masraf() && "kotu"}">Sefer Masrafı ${tr(masraf())} Lav</b>`

@@ -22,6 +22,7 @@ import { yuruyus } from "../marches/on";
 import { tplRezSil } from "../marches/toplama-liste";
 import { uzaklik, yolSuresi } from "../marches/yol";
 import { panelYaz, ykKart } from "../panel";
+import { acigaCek } from "./acikta";
 import { OZEL } from "./dagit";
 import { ittifakKaleKur, ittifakKaleYeri } from "./ittifak-kale";
 import { orduSec } from "./ordu-sec";
@@ -267,8 +268,14 @@ function yerGoster(p: Nokta): void {
       kampkur: () => kampKur(o),
       farmtasi: () => ciftlikKoy(o),
       ikkale: () => ittifakKaleKur(ittifak!),
-      adaisinla: () => DENIZ.tasi?.(o),
-      adakurd: () => DENIZ.kur?.(o),
+      adaisinla: () => {
+        DENIZ.tasi?.(o);
+        acigaCek(o);
+      },
+      adakurd: () => {
+        DENIZ.kur?.(o);
+        acigaCek(o);
+      },
     },
   );
   kareIste();
