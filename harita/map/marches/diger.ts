@@ -7,6 +7,7 @@ import { GORUNME, koorDunya } from "../engine/koordinat";
 import { M, type Nokta, type Rota, type Yuruyen } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
 import { gercekKale } from "./hedef";
+import { NESNE } from "./nesne";
 import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
 import { KUSATMA_SN } from "./varis";
 import { sureYaz, uzaklik, YOL_AD, YOL_RENK, YOL_SAVAS, YOL_SIMGE } from "./yol";
@@ -163,6 +164,6 @@ export function digerYolTik(x: number, y: number): boolean {
   const kalan = sureYaz(Math.max(0, (yol.bit - sunucuSimdi()) / 1000));
   window.bvBilgi?.([`${YOL_SIMGE[yol.tur] ?? ""} ${digerAd(yol)}`, ne, kalan].join(" · "));
   const { hid, ad, itt, resim } = yol;
-  if (hid) window.bvOyuncuProfil?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt || "", resim });
+  if (hid) NESNE.oyuncuKarti?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt, resim }, koorDunya(yol.p[0], yol.p[1]));
   return true;
 }

@@ -1,6 +1,7 @@
 // What the armies need of the things on the map. Those stand above the marches and enter their own operations here.
 import type { Ordu } from "../../core/tipler";
-import type { Rota } from "../engine/ortak";
+import type { OyuncuKimligi } from "../../shell/sonra";
+import type { Nokta, Rota } from "../engine/ortak";
 
 export const NESNE: {
   /** The player chooses an army and pays for its way. */
@@ -11,6 +12,8 @@ export const NESNE: {
   kalkanSor?(sonra: () => void): void;
   /** Does the alliance's protection cover the own castle? */
   ikKorunuyorum?(): boolean;
+  /** The small card of the player to whom something on the road belongs. */
+  oyuncuKarti?(kim: OyuncuKimligi, o: Nokta): void;
   /** The armies that fought along in a rally go home to their own castles. */
   dagil?(r: Rota): void;
 } = {};

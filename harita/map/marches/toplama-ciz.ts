@@ -3,6 +3,7 @@ import { BV } from "../../core/bv";
 import type { Toplama } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
+import { yakinda } from "../../shell/menu";
 import { GORUNME } from "../engine/koordinat";
 import { type Hedef, M, type Maden, type Rota } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
@@ -95,7 +96,10 @@ export function tplPanel(t: Toplama, m: Maden): void {
       dugme: h`<button class="bv-altin" id="tplSl">Saldır</button><button id="tplGz">Gözcü</button><button id="tplPr">Profil</button>`,
     }),
     {
-      tplPr: () => window.bvOyuncuProfil?.({ ad: t.ad, id: t.hid, resim: t.resim || "" }),
+      tplPr: () => {
+        if (window.bvOyuncuProfil) window.bvOyuncuProfil({ ad: t.ad, id: t.hid, resim: t.resim || "" });
+        else yakinda();
+      },
       tplGz: () => gercekYola({ ...r, gozcu: true }),
       tplSl: () => NESNE.orduSec?.(`Saldır › ${t.ad} (maden)`, (ordu) => gercekYola({ ...r, ordu }), "Saldır"),
     },

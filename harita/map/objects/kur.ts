@@ -1,4 +1,6 @@
 // The objects' part of the map's start: each thing enters what a tap does with it, and what armies ask of it.
+import type { OyuncuKimligi } from "../../shell/sonra";
+import type { Nokta } from "../engine/ortak";
 import { NESNE } from "../marches/nesne";
 import { adaHaritaKur } from "./ada/kur";
 import { benimMenuKur } from "./benim-menu";
@@ -13,6 +15,7 @@ import { kubbeKur } from "./kubbe";
 import { kuleCizKur } from "./kule-ciz";
 import { kuleKur } from "./kule-kart";
 import { orduSec } from "./ordu-sec";
+import { kartGoster, oyuncuYeri } from "./oyuncu-karti";
 import { topluGosteriKur } from "./toplu-gosteri";
 import { yaratikKur } from "./yaratik";
 import { yaratikBulKur } from "./yaratik-bul";
@@ -21,6 +24,7 @@ import { yerSecKur } from "./yer-sec";
 export function nesneKur(): void {
   Object.assign(NESNE, {
     kalkanSor,
+    oyuncuKarti: (kim: OyuncuKimligi, o: Nokta) => kartGoster(oyuncuYeri(kim, o), true),
     orduSec: (baslik: string, onay: Parameters<typeof orduSec>[1], dugme?: string) => orduSec({ baslik, dugme }, onay),
   });
   dagitKur();

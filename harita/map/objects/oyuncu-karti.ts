@@ -4,9 +4,10 @@ import { sayi, tr } from "../../core/yardimci";
 import { bizim, h, type Isaret } from "../../shell/isaret";
 import { yakinda } from "../../shell/menu";
 import { koorKopyala } from "../../shell/pano";
+import type { OyuncuKimligi } from "../../shell/sonra";
 import { kaleAdi, RENK } from "../engine/kale-ad";
-import { M, type Yer } from "../engine/ortak";
-import { koorYaz } from "../marches/hedef";
+import { M, type Nokta, type Yer } from "../engine/ortak";
+import { gercekKale, koorYaz, tarafi } from "../marches/hedef";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz } from "../panel";
 
@@ -45,6 +46,17 @@ function ciz(y: Yer, ek: Ek, koorsuz: boolean): Isaret {
     }${ek.komutan && cip("komutan", bizim(BV.komutanImg(ek.komutan.gorunum, "portre")), ek.komutan.sv)}</div>
     <p>${kmYaz(km)} km · ${sureYaz(yolSuresi(km))}${sv <= BV.YENI_KORUMA && " · 🛡️ korumada"}</p>
     ${!koorsuz && h`<div class="pk"><button data-k="koor">📍 ${koorYaz(y.o)}</button><button class="bv-altin" data-k="mesaj">Mesaj</button></div>`}`;
+}
+
+/** Another player as his card wants him: his castle, or what is known of him at a point of the map. */
+export function oyuncuYeri({ id, ad, sv, resim, ittifak }: OyuncuKimligi, o: Nokta): Yer {
+  const [x, y] = o;
+  return (
+    gercekKale(id) ?? {
+      ...{ o, ad, kaleAd: ad, seviye: sv, resim, ittifakKisa: ittifak, il: -1, hs: [], x0: x, y0: y, x1: x, y1: y },
+      ...{ us: true, gercek: true, hesapId: id, sahip: tarafi(id) },
+    }
+  );
 }
 
 /** Shows the card of a castle's owner, or hides it when it shows already. `koorsuz` leaves out place and message. */

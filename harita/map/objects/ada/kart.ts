@@ -8,8 +8,8 @@ import { yakinda } from "../../../shell/menu";
 import type { OyuncuKimligi } from "../../../shell/sonra";
 import { kareIste } from "../../engine/kare";
 import type { Gorus } from "../../engine/koordinat";
-import { type Ada, type Hedef, M, type Nokta, type Rota, type Yer } from "../../engine/ortak";
-import { gercekKale, koorYaz, tarafi } from "../../marches/hedef";
+import { type Ada, type Hedef, M, type Nokta, type Rota } from "../../engine/ortak";
+import { koorYaz } from "../../marches/hedef";
 import { dostDisardaMi } from "../../marches/kayit";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
 import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
@@ -19,7 +19,7 @@ import { TIK } from "../dagit";
 import { type Dilim, halkaAc, halkaGizle } from "../halka";
 import { seferHakki } from "../kule-kart";
 import { orduSec } from "../ordu-sec";
-import { kartGoster } from "../oyuncu-karti";
+import { kartGoster, oyuncuYeri } from "../oyuncu-karti";
 import { sunucuYuru } from "../sunucu-yuru";
 import { adaUzak } from "../vurus";
 import { adaEkranBoy, dostAda } from "./ciz";
@@ -39,14 +39,6 @@ const kimlik = (a: Ada): OyuncuKimligi & { koor: string } => ({
   ittifak: a.ittifak,
   koor: koorYaz(a.o),
 });
-/** The owner as his player card wants him: his castle, or what the island tells of him. */
-const sahipYeri = (a: Ada): Yer =>
-  gercekKale(a.sahip) ?? {
-    ...{ o: a.o, ad: sahibi(a), kaleAd: sahibi(a), seviye: a.sv, resim: a.resim, ittifakKisa: a.ittifak },
-    ...{ il: -1, hs: [], x0: a.o[0], y0: a.o[1], x1: a.o[0], y1: a.o[1] },
-    ...{ us: true, gercek: true, hesapId: a.sahip, sahip: tarafi(a.sahip) },
-  };
-
 /** What each kind of march to an island is on the map, and how it is told. */
 const SEFER = {
   ada: { r: { kuleSal: true, kirmizi: true }, ne: "ordu", hata: "Saldırı başlatılamadı" },
@@ -139,7 +131,7 @@ function adaSec(a: Ada): void {
       : [...kisi, ["git", "⚔️", "Saldır", a.kalkanli ? kalkanli : isler.git!], ["gozcu", "🔭", "Gözcü", isler.gozcu!]];
   halkaAc(a.o, dilimler, () => M.rota?.hedef === hedef && panelDolu());
   if (!a.benim && yatayMi() && innerWidth >= KART_EN) {
-    kartGoster(sahipYeri(a), true);
+    kartGoster(oyuncuYeri(kimlik(a), a.o), true);
     acigaCek(a.o);
   }
   kareIste();
