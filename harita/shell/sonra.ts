@@ -26,12 +26,6 @@ declare global {
     // Map: armies
     /** The siege's own scene, once it can draw. */
     BVS?: { hazir: boolean };
-    bvSavasIzle?: (
-      x: number,
-      y: number,
-      bilgi: { sv: number; yaratik?: boolean; kazandi?: boolean },
-      bitince?: () => void,
-    ) => void;
     bvTopluKatilNo?: (id: number) => void;
 
     // Threats, reports, mail

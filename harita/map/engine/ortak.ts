@@ -204,7 +204,6 @@ export interface Yuruyen extends Hizlanan {
   t0?: number;
   h?: Hedef;
   a?: number;
-  izle?: true;
   diger?: DigerKimlik;
   /** Notes of the column's drawer that last from frame to frame. */
   ciz?: Record<string, unknown>;

@@ -121,8 +121,7 @@ function yoldakiler(simdi: number): Kayitli[] {
   const liste = M.ARKA.map((e) => kayit(e.r, sonra(e.r, arkaSure(e, simdi) - ekKalan(e)), e));
   for (const b of BEKLEYEN) liste.push(kayit(b.r, b.donus ? sonra(b.r, b.r.saniye) : b.t, b));
   const k = M.konvoy;
-  if (k && !k.izle)
-    liste.push(kayit(k.r, k.kusatma ? sayi(k.t0d, simdi) : sonra(k.r, konvoyKalan(k, simdi) - ekKalan(k)), k));
+  if (k) liste.push(kayit(k.r, k.kusatma ? sayi(k.t0d, simdi) : sonra(k.r, konvoyKalan(k, simdi) - ekKalan(k)), k));
   return liste;
 }
 export function yolSakla(simdi: number = Date.now()): void {

@@ -28,7 +28,7 @@ const gonderimler = new Map<number, { t: number; h: number }>();
 
 const yoldakiler = (): Rota[] => {
   const k = M.konvoy;
-  return [...(k && !k.kusatma && !k.izle ? [k.r] : []), ...M.ARKA.map((e) => e.r)];
+  return [...(k && !k.kusatma ? [k.r] : []), ...M.ARKA.map((e) => e.r)];
 };
 
 async function gonder(r: Rota, d: Durum): Promise<void> {

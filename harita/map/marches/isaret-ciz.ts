@@ -10,6 +10,7 @@ import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
 import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
 import { arkaYuruyen, konvoyKalan } from "./kayit";
 import { rotaKirik, rotaYer } from "./kirik";
+import { izlenenSavas } from "./savas-izle";
 import { sunucuSimdi } from "./sunucu-saati";
 import { uzaklik, YOL_RENK, YOL_SIMGE, yolTuru } from "./yol";
 
@@ -38,8 +39,9 @@ const disarida = (a: Nokta, b: Nokta, { x1, y1, d }: Sahne) =>
   Math.min(a[1], b[1]) > y1 + PAY * d;
 
 function kendi({ gorus }: Sahne): Isaret[] {
-  const k = M.konvoy && !M.konvoy.izle ? M.konvoy : null;
-  const yuruyenler = [...(k ? [k] : []), ...M.ARKA.map((e) => arkaYuruyen(e))];
+  const k = M.konvoy;
+  const savas = izlenenSavas();
+  const yuruyenler = [...(k ? [k] : []), ...(savas ? [savas] : []), ...M.ARKA.map((e) => arkaYuruyen(e))];
   return yuruyenler.map((y) => {
     const kalan = y === k && !k.kusatma ? konvoyKalan(k) : (y.kalan ?? 0);
     const yer = rotaYer(y.r, 1 - kalan / y.r.saniye);

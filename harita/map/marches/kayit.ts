@@ -29,7 +29,7 @@ export const BEKLEYEN: Bekleyen[] = [];
 /** Troops outside the castle. The core sends them along with the player's state. */
 export const DISARDA: Ordu = {};
 
-const benimMi = (k: Yuruyen | null): k is Yuruyen => !!k && !k.izle && !k.diger;
+const benimMi = (k: Yuruyen | null): k is Yuruyen => !!k && !k.diger;
 /** The roads of all armies that don't stand anywhere. */
 export function yollar(): Set<Rota> {
   const hepsi = [...M.ARKA, ...BEKLEYEN].map((e) => e.r);

@@ -21,6 +21,7 @@ import { gercekKale } from "./hedef";
 import { izleKur } from "./izle";
 import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
 import { listeKur } from "./liste";
+import { savasIzleKur } from "./savas-izle";
 import { tik } from "./tik";
 import { madenSavaslari, toplamaKur } from "./toplama";
 import { tplYukle } from "./toplama-liste";
@@ -61,7 +62,7 @@ declare global {
 export function seferKur(): void {
   Object.assign(window, { bvDestekAc, bvGelenGit });
   panelKur(koorKopyala);
-  for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur, figurKur]) kur();
+  for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur, figurKur, savasIzleKur]) kur();
   seferDinle(yolSakla);
   seferDinle(duyuruEsitle);
   Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true) });

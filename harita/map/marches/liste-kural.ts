@@ -112,7 +112,7 @@ function topluSatiri({ r0, sure, bitis }: NonNullable<typeof M.topluBekle>, simd
 
 /** Armies that come, then the own ones: in front, behind, standing. */
 export function seferSatirlari(simdi: number = Date.now()): { gelen: Satir[]; kendi: Satir[] } {
-  const k = M.konvoy && !M.konvoy.izle ? M.konvoy : null;
+  const k = M.konvoy;
   const kendi = [
     ...(k ? [onSatiri(k, simdi)] : []),
     ...(M.topluBekle ? [topluSatiri(M.topluBekle, simdi)] : []),

@@ -1,7 +1,8 @@
 // What the armies need of the things on the map. Those stand above the marches and enter their own operations here.
 import type { Ordu } from "../../core/tipler";
 import type { OyuncuKimligi } from "../../shell/sonra";
-import type { Nokta, Rota } from "../engine/ortak";
+import type { Nokta, Rota, Yaratik } from "../engine/ortak";
+import type { Sahne } from "../engine/ressam";
 
 export const NESNE: {
   /** The player chooses an army and pays for its way. */
@@ -14,6 +15,8 @@ export const NESNE: {
   ikKorunuyorum?(): boolean;
   /** The small card of the player to whom something on the road belongs. */
   oyuncuKarti?(kim: OyuncuKimligi, o: Nokta): void;
+  /** Draws a creature that no longer stands on the map. */
+  yaratikCiz?(s: Sahne, y: Yaratik): void;
   /** The armies that fought along in a rally go home to their own castles. */
   dagil?(r: Rota): void;
 } = {};

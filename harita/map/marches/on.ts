@@ -85,7 +85,7 @@ async function yuru(k: Yuruyen): Promise<void> {
 /** Brings the army in front up to the present. */
 export function onAdim(simdi: number = Date.now()): void {
   const k = M.konvoy;
-  if (!k || k.diger || k.izle || !sahipMi()) return;
+  if (!k || k.diger || !sahipMi()) return;
   if (k.kusatma) {
     kareIste();
     if (performance.now() - k.t0! < 1000 * kusatmaSn(k.r)) return;

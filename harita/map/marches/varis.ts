@@ -44,7 +44,7 @@ export const VARIS: Partial<Record<VarisTuru, (v: Varis) => unknown>> = {};
 
 /** Seconds that an army fights before its arrival is settled. */
 export const KUSATMA_SN = 25;
-const YARATIK_SN = 5;
+export const YARATIK_SN = 5;
 export function savasSn(r: Rota): number {
   const tur = varisTuru(r);
   if (tur === "yaratik" || tur === "etkinlik") return YARATIK_SN;

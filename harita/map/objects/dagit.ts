@@ -31,7 +31,7 @@ const UZAK_KM = 36;
 /** A siege whose result never came: the army counts as home again. */
 function eskiKusatma(): void {
   const k = M.konvoy;
-  if (!k?.kusatma || k.diger || k.izle || performance.now() - k.t0! <= KUSATMA_BEKLE_MS) return;
+  if (!k?.kusatma || k.diger || performance.now() - k.t0! <= KUSATMA_BEKLE_MS) return;
   M.konvoy = null;
   M.rota = null;
   seferDegisti();

@@ -14,6 +14,7 @@ import { afisGoster } from "../marches/afis";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
+import { NESNE } from "../marches/nesne";
 import { yuruyus } from "../marches/on";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
@@ -230,6 +231,7 @@ VARIS.yaratik = (v) => {
 };
 
 export function yaratikKur(): void {
+  NESNE.yaratikCiz = yaratikCiz;
   perdeKosulu(seritlerHazir);
   TIK.yaratik = (p, g) => {
     const y =

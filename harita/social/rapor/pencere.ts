@@ -34,6 +34,16 @@ function git(r: Rapor, p: Pencere): void {
   koordinataGit(...yer);
 }
 
+/** The map fights the battle once more, then the report comes back. */
+function savasIzle(r: Rapor, secenek: Secenek, p: Pencere): void {
+  const yer = r.tip === "savunma" ? null : koorBul(String(r.koor));
+  if (!yer || !window.bvSavasIzle) return yakinda();
+  const savas = { sv: r.sv, yaratik: !!r.yaratik };
+  if (!window.bvSavasIzle(...yer, savas, () => bvRaporAc(r, secenek))) return;
+  p.kapat();
+  pencereBul("bvposta")?.kapat();
+}
+
 const PAYLAS_SIMGE = (r: Rapor): string =>
   r.tip === "gozcu" ? "🔭" : r.tip === "savunma" ? "🛡" : r.yaratik ? "🐉" : "⚔️";
 
@@ -90,7 +100,7 @@ function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
       },
       ittifak: yakinda,
       genel: yakinda,
-      izle: yakinda,
+      izle: (_, p) => savasIzle(r, secenek, p),
     },
     { tam: !r.kapali },
   );

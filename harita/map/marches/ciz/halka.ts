@@ -2,8 +2,10 @@
 import { efektCiz } from "../../engine/efekt";
 import { kaleCizimi } from "../../engine/kale-duzen";
 import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
-import type { Nokta, Yuruyen } from "../../engine/ortak";
+import { M, type Nokta, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { NESNE } from "../nesne";
+import { uzaklik } from "../yol";
 import { alevPuskur } from "./alev";
 import { ACILMA_SN, acilma, devMi, duzen, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
@@ -102,6 +104,8 @@ function yaratikCevresi(s: Sahne, y: Yuruyen, figurler: readonly Figur[], k: Kav
   const lider = figurler[0]!;
   const dost = lider.tur === "yoldas" && yrtDostVar("yoldas") ? lider : undefined;
   alevHalkasi(s, k);
+  const { yaratik } = y.r;
+  if (yaratik && !M.YARATIK.some((x) => uzaklik(x.o, yaratik.o) < 1)) NESNE.yaratikCiz?.(s, yaratik);
   for (const f of figurler.toSorted((p, q) => p.y - q.y)) if (f !== dost) figurCiz(s, f, k, px);
   for (const f of figurler) if (f.tur === "ari") ariAtesi(s, f, k, px);
   if (dost) yrtDost(s, { ...dost, benim: !y.diger }, k, px);

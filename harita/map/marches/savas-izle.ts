@@ -1,0 +1,63 @@
+// A battle from a report, fought once more before the player's eyes where it happened.
+import { BV } from "../../core/bv";
+import { uyu } from "../../core/yardimci";
+import { kamGit } from "../engine/gezinme";
+import { kareIste } from "../engine/kare";
+import { koorDunya } from "../engine/koordinat";
+import { M, type Nokta, type Yuruyen } from "../engine/ortak";
+import { kare } from "./bekle";
+import { KUSATMA_SN, YARATIK_SN } from "./varis";
+import { uzaklik } from "./yol";
+
+let oynayan: Yuruyen | null = null;
+/** The battle that is shown again, for the drawers. */
+export const izlenenSavas = (): Yuruyen | null => oynayan;
+
+interface Savas {
+  sv: number;
+  yaratik?: boolean;
+}
+async function oyna(o: Nokta, { sv, yaratik }: Savas, bitince?: () => void): Promise<void> {
+  const p: [Nokta, Nokta] = [[o[0] - 70, o[1] + 36], o];
+  const h = { o, ad: "", seviye: sv };
+  const r = { p, km: uzaklik(...p), saniye: 1, hedef: h, yaratik: yaratik ? { o, ilce: h, sv } : undefined };
+  const diger = { id: 0, renk: "#ff4d5e", ad: "", saldiri: true, itt: "" };
+  const t0 = performance.now();
+  const savas: Yuruyen = { r, diger, dostsuz: true, kusatma: true, t0, h, a: Math.atan2(-36, 70) };
+  oynayan = savas;
+  const sure = 1000 * (yaratik ? YARATIK_SN : KUSATMA_SN);
+  while (oynayan === savas && !M.konvoy && performance.now() - t0 < sure) {
+    kareIste();
+    await kare();
+  }
+  if (oynayan !== savas) return;
+  oynayan = null;
+  kareIste();
+  if (M.konvoy) return; // an army of his own matters more
+  await uyu(300);
+  bitince?.();
+}
+
+/** `x` and `y` as players read them. False when the player's own army needs the stage. */
+function bvSavasIzle(x: number, y: number, savas: Savas, bitince?: () => void): boolean {
+  if (M.konvoy) {
+    window.bvBilgi?.("Ordun şu an yolda: canlandırma ordun dönünce izlenebilir");
+    return false;
+  }
+  const o = koorDunya(...BV.koorIc(x, y));
+  kamGit(o, async () => {
+    await uyu(350);
+    if (M.konvoy) bitince?.();
+    else await oyna(o, savas, bitince);
+  });
+  return true;
+}
+
+declare global {
+  interface Window {
+    bvSavasIzle?: typeof bvSavasIzle;
+  }
+}
+export function savasIzleKur(): void {
+  window.bvSavasIzle = bvSavasIzle;
+}
