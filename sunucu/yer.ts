@@ -1,4 +1,5 @@
 // Where castles stand: a new one gets its place here, and a move onto another castle is refused.
+import { BV } from "../harita/core/bv";
 import { DUNYA, HS, KALE_ARA, kaleYakin } from "../harita/map/engine/koordinat";
 import { dagMi, denizMi, yerler } from "./arazi";
 import type { Dunya } from "./dunya";
@@ -70,10 +71,18 @@ export function yerlestir(dunya: Dunya, h: Oyuncu): boolean {
   if (yer) yereKoy(dunya, h, ...yer);
   return yer !== null;
 }
+/** Does a tower stand here, or the land of an alliance that is not the castle's own? */
+function kuleli(dunya: Dunya, h: Oyuncu): (x: number, y: number) => boolean {
+  const benim = dunya.ittifaki(h);
+  const kuleler = [...dunya.ittifaklar.values()].flatMap((i) => (i.kule ? [{ ...i.kule, benim: i === benim }] : []));
+  return (x, y) =>
+    kuleler.some((k) => kaleYakin([x, y], [k.x, k.y]) || (!k.benim && BV.ikIcinde(x - k.x, y - k.y, BV.ikR(k.sv))));
+}
 /** Looks in the home country, and where others live. */
 function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {
+  const kuleVar = kuleli(dunya, h);
   const puan = (x: number, y: number): number => {
-    if (denizMi(x, y) || dagMi(x, y) || !bos(dunya, h, x, y)) return -1;
+    if (denizMi(x, y) || dagMi(x, y) || kuleVar(x, y) || !bos(dunya, h, x, y)) return -1;
     let n = 0;
     for (const o of komsular(dunya, x, y, KOMSU_KM[1])) {
       if (o.id === h.id) continue;
