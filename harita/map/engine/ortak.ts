@@ -154,8 +154,6 @@ export interface Rota {
   tplOto?: boolean;
   tplSure?: number;
   tplMiktar?: number;
-  donusK?: boolean;
-  dostTur?: string;
   /** Announcement to the other players. */
   _yid?: number;
   _yb?: boolean;

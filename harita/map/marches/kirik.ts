@@ -95,7 +95,7 @@ export function rotaKirik(r: Rota | null): Nokta | null {
   const no = r.seferId ?? 0;
   if (r._kM !== undefined && r._kP0 === bas && r._kP1 === son && r._kS === no) return r._kM;
   const egik = M.gorus.mod.egik;
-  const aday = koseler(bas, son, r.hedef === M.benim || !!r.donusK, egik);
+  const aday = koseler(bas, son, r.hedef === M.benim, egik);
   let kose: Nokta | null = null;
   if (aday) {
     const tek = Math.abs(no % 2);

@@ -1,7 +1,7 @@
 // What the armies need of the things on the map. Those stand above the marches and enter their own operations here.
 import type { Ordu } from "../../core/tipler";
 import type { OyuncuKimligi } from "../../shell/sonra";
-import type { Nokta, Rota, Yaratik } from "../engine/ortak";
+import type { Nokta, Yaratik } from "../engine/ortak";
 import type { Sahne } from "../engine/ressam";
 
 export const NESNE: {
@@ -17,6 +17,4 @@ export const NESNE: {
   oyuncuKarti?(kim: OyuncuKimligi, o: Nokta): void;
   /** Draws a creature that no longer stands on the map. */
   yaratikCiz?(s: Sahne, y: Yaratik): void;
-  /** The armies that fought along in a rally go home to their own castles. */
-  dagil?(r: Rota): void;
 } = {};

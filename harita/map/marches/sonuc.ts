@@ -170,12 +170,13 @@ VARIS.kale = (v) => {
   afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
   if (kazandi) yak(h, YEREL_YANGIN_MS);
   const sonra = r.toplu
-    ? "Herkes kendi kalesine çekiliyor"
+    ? kazandi
+      ? "Brenvald çözüldü: herkes kendi kalesine dönüyor"
+      : "Herkes kendi kalesine çekiliyor"
     : kazandi
       ? "Sağ kalanlar ganimetle dönüyor"
       : "Sağ kalanlar geri çekiliyor";
   panelSefer(kazandi ? "Kazandın!" : "Yenildin.", ` ${ad} ${kazandi ? "yanıyor" : "dayandı"}.`, sonra);
-  if (r.toplu) NESNE.dagil?.(r);
   eveDon(v, { kayip: kayipSatir(kazandi, sayi(rapor.oran)) }, 1200);
 };
 

@@ -23,7 +23,7 @@ type Bulucu = (p: Nokta, g: Gorus) => (() => unknown) | undefined | false;
 const SIRA = ["adaKur", "ada", "ciftlik", "kule", "etkinlik", "yaratik"] as const;
 export const TIK: Partial<Record<(typeof SIRA)[number], Bulucu>> = {};
 /** What a tap on the own castle opens, and whether a rally keeps everything else closed. */
-export const OZEL: { benimMenu?: () => void; dagiliyor?: () => boolean; yerSecSil?: () => void } = {};
+export const OZEL: { benimMenu?: () => void; yerSecSil?: () => void } = {};
 
 const KUSATMA_BEKLE_MS = 45_000;
 const UZAK_KM = 36;
@@ -74,7 +74,7 @@ function sec(p: Nokta): void {
   const kale = g.zd >= GORUNME ? kaleVurus(...g.ekran(p)) : undefined;
   if (kale && kale === M.benim) return OZEL.benimMenu?.();
   const k = M.konvoy;
-  if (OZEL.dagiliyor?.() || M.topluBekle || (k && (k.kusatma || !k.r || k.r.toplu || k.r.agac))) return;
+  if (M.topluBekle || (k && (k.kusatma || !k.r || k.r.toplu || k.r.agac))) return;
   OZEL.yerSecSil?.();
   if (g.zd < GORUNME) return kamGecis(g.seviyeZ()[3], p);
 

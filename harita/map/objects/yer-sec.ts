@@ -137,7 +137,7 @@ const saldiran = (r: Rota, donus?: boolean) => !donus && !!r.seferId && !r.gozcu
 function savasta(): boolean {
   const k = M.konvoy;
   if (k && (k.kusatma || k.r.toplu || k.r.agac || saldiran(k.r, k.donus))) return true;
-  return M.ARKA.some((a) => saldiran(a.r, a.donus)) || !!M.topluBekle || !!OZEL.dagiliyor?.();
+  return M.ARKA.some((a) => saldiran(a.r, a.donus)) || !!M.topluBekle;
 }
 /** Everybody is home at once: standing armies end as far as they came, roads are given up. */
 async function herkesEve(): Promise<void> {
@@ -243,7 +243,7 @@ export const DENIZ: {
 } = {};
 
 function yerGoster(p: Nokta): void {
-  if (OZEL.dagiliyor?.() || M.gorus.zd < GORUNME || (M.konvoy && !arkayaAl())) return;
+  if (M.gorus.zd < GORUNME || (M.konvoy && !arkayaAl())) return;
   const o = p.map((v) => KARE_KM * Math.round(v / KARE_KM)) as Nokta;
   const neden = yerUygun(o);
   yerSec = { o, neden };

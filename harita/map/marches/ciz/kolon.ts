@@ -5,7 +5,7 @@ import { GORUNME, type Gorus, type Nokta } from "../../engine/koordinat";
 import { M, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
-import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
+import { devMi, dostMu, duzen, duzenBoy, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
@@ -161,7 +161,7 @@ function kolonKur(s: Sahne, y: Yuruyen): Kolon {
     const { x, y: py, aci } = yol(p);
     const yana = c * q;
     figurler.push({
-      tur: t === "yoldas" && r.dostTur ? (r.dostTur as FigurTuru) : t,
+      tur: t,
       x: x - Math.sin(aci) * yana * n,
       y: py + Math.cos(aci) * yana * n,
       boy,
