@@ -152,8 +152,11 @@ test("the server is down for a day", async ({ page, sunucu }) => {
   await page.clock.fastForward(86_400_000);
   await page.clock.runFor(1000);
   await page.unroute("**/api/**");
-  await page.clock.runFor(100_000); // the game's own timers make it good
-  await expect.poll(async () => (await durum(page)).gum).toBe(gum - odenen + 100);
+  // The game's own timers make it good. A request times out when the clock runs ahead of its reply: the next one does it.
+  await expect(async () => {
+    await page.clock.runFor(100_000);
+    await expect.poll(async () => (await durum(page)).gum, { timeout: 3000 }).toBe(gum - odenen + 100);
+  }).toPass();
   await page.evaluate(() => window.BV!.sunucuyaYaz(true));
   const { kale } = await sunucu.sor(o, "/ben");
   expect([kale.durum.kale, kale.durum.gum]).toEqual([2, gum - odenen + 100]);
