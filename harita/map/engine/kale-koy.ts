@@ -2,7 +2,7 @@
 import { BV } from "../../core/bv";
 import { ciz } from "./kare";
 import { DUNYA, kaleYakin, koorDunya } from "./koordinat";
-import { M, type Nokta, type Yer } from "./ortak";
+import { M, type Nokta, type Yer, yenile } from "./ortak";
 import { icinde } from "./uzam";
 import { yerKopya } from "./yerler";
 import { dagUstunde } from "./zemin-veri";
@@ -32,9 +32,7 @@ function cevreTemizle([x, y]: Nokta): void {
   const uzakta = ({ o }: { o: Nokta }) => Math.hypot(o[0] - x, o[1] - y) >= CEVRE_KM;
   const birak = <T>(liste: T[], kalir: (t: T) => boolean) => {
     const kalan = liste.filter(kalir);
-    if (kalan.length === liste.length) return;
-    liste.length = 0;
-    for (const t of kalan) liste.push(t);
+    if (kalan.length < liste.length) yenile(liste, kalan);
   };
   birak(M.KAYNAK, (m) => uzakta(m) || M.SEFER.some((s) => s.r.kaynak === m));
   birak(M.YARATIK, uzakta);

@@ -5,7 +5,7 @@ import { HS, koor, type Nokta } from "./koordinat";
 import { type Adaylar, kaleAltinda, type MadenDunyasi, madenAdaylari, madenSuz, noktaNo } from "./maden-uret";
 import { MV_KUTU, mvIcinde } from "./mavi-vatan";
 import type { Dolgu } from "./noktalar";
-import { type Adimlar, type Konak, M, type Maden, type Yaratik } from "./ortak";
+import { type Adimlar, type Konak, M, type Maden, type Yaratik, yenile } from "./ortak";
 import { parcala } from "./parca";
 import { birden } from "./parca-kos";
 import { pencereNo } from "./tohum";
@@ -90,11 +90,6 @@ export function kaleAltiTemizle(madenler: Maden[] = M.KAYNAK, yaratiklar: Yarati
   };
   temizle(madenler);
   temizle(yaratiklar);
-}
-/** The lists are one object for the page's life: others hold on to them. */
-function yenile<T>(liste: T[], yeni: readonly T[]): void {
-  liste.length = 0;
-  for (const m of yeni) liste.push(m);
 }
 
 // Laying them out

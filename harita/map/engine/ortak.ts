@@ -325,3 +325,9 @@ export const M = {
     karoYapildi: false,
   },
 };
+
+/** Refills a list in place: others hold on to it. (A spread of so many records would overflow the stack.) */
+export function yenile<T>(liste: T[], yeni: readonly T[]): void {
+  liste.length = 0;
+  for (const x of yeni) liste.push(x);
+}

@@ -2,7 +2,7 @@
 import type { HaritaKalesi } from "../../core/sozlesme";
 import { type Kutu, koorDunya, type Nokta } from "./koordinat";
 import { noktaIzgara } from "./nokta-izgara";
-import type { Ulke, Yer } from "./ortak";
+import { type Ulke, type Yer, yenile } from "./ortak";
 
 /** `veri/harita.json`: outlines of the home country, and its sites, [corner x, y, point x, y]. Their order is for ever. */
 export interface HaritaVerisi {
@@ -106,9 +106,6 @@ export function kaleleriKat(
     if (vardi) fark.tasinan.push({ eski: vardi.o, yeni: o });
     yeni.push(yerKopya(yer, o, alanlar));
   }
-  const kalan = ilce.filter((y) => !y.gercek);
-  ilce.length = 0;
-  for (const y of kalan) ilce.push(y);
-  for (const y of yeni) ilce.push(y);
+  yenile(ilce, [...ilce.filter((y) => !y.gercek), ...yeni]);
   return fark;
 }

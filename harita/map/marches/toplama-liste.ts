@@ -5,7 +5,7 @@ import { sayi } from "../../core/yardimci";
 import { ciz } from "../engine/kare";
 import { koor } from "../engine/koordinat";
 import { tplMadenKoru } from "../engine/maden";
-import { M, type Maden, type Rota } from "../engine/ortak";
+import { M, type Maden, type Rota, yenile } from "../engine/ortak";
 import { tumYollar } from "./kayit";
 
 /** The armies, and what was taken from mines, by the mine's place. */
@@ -25,9 +25,7 @@ function bosalanlariAl(): void {
     const alinan = tplKalan(m);
     return !alinan || benim.has(m) || alinan < BV.kaynakMiktar(m.sv) * BV.kaynakKat(m) - 1;
   });
-  if (dolu.length === M.KAYNAK.length) return;
-  M.KAYNAK.length = 0;
-  for (const m of dolu) M.KAYNAK.push(m);
+  if (dolu.length < M.KAYNAK.length) yenile(M.KAYNAK, dolu);
 }
 
 function dizinle(): void {
