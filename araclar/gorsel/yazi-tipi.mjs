@@ -24,8 +24,10 @@ export const BIZIM = {
   "🌀": parca("gecit"),
   "🛢": parca("varil"),
   "🏪": parca("tezgah"),
+  "🛒": parca("tezgah"),
   "⬆": parca("ok-ust"),
   "⏪": parca("ok-sol"),
+  "↩": parca("ok-don"),
   "✖": parca("carpi"),
   "🐉": parca("bas-ejder"),
   "🐲": parca("bas-ejder"),
@@ -44,7 +46,7 @@ export const BIZIM = {
   "◈": [["🪙", 50, 50, 100, { silver: 1 }]],
 };
 /** Drawn in the colour of their text, as letters are. */
-const HARF = "↩▶©®™↔↕";
+const HARF = "▶©®™↔↕";
 
 /** Every sign that stands in the game's code. */
 export function isaretler(kok) {

@@ -88,7 +88,7 @@ function karolar(d: Durum): Isaret {
     sonuk: !engel,
   })}${karo({
     is: "kristal",
-    resim: h`<i>💎</i>`,
+    resim: h`<img src="gorsel/magaza-kristal.webp" alt="">`,
     ad: "Dost Kristali",
     yazi: kristal
       ? `${kristalSure} kaldı · dost dışarıdayken de savunur${ek(kristalN)}`
@@ -177,7 +177,7 @@ function parcaSec(i: number): void {
       ad: p.ad,
       renk: BV.KY_RENK[kademe]!,
       bas: h`${parcaResim("dost", p.k, kademe)}<b>${p.ad} · ${BV.KY_AD[kademe]}</b><span>${p.turAd} ${arti(kademeYuzde(i, kademe))}${alt && ` → ${arti(kademeYuzde(i, kademe + 1))}`}</span>`,
-      liste: h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : "En üst kademede (Mor)"}</p>
+      liste: h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : `En üst kademede (${BV.KY_AD[kademe]})`}</p>
       ${alt && h`<button class="bv-altin" data-is="yukselt">⬆️ Yükselt</button>`}
       ${alt && BV.cantaAdet(d, BV.kyKod(p.k, kademe)) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
       <button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`,
