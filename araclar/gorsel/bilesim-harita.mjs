@@ -8,7 +8,7 @@ const bizim = (ad) => `${OUT}${ad}.webp`;
 const tek = (boy, s, m) => [boy, [/^[a-z]/.test(s) ? parca(s) : s, 50, 50, 98, m]];
 /** Round button of the ring round a castle: its label covers the lowest fifth. */
 const halka = (renk, ...l) => [192, [parca(`rozet-${renk}`), 50, 50, 100], ...l];
-const ejder = (renk) => [192, [parca(`rozet-${renk}`), 50, 50, 100], [parca("bas-ejder"), 47, 56, 96, { disc: 80 }]];
+const ejder = (renk) => [192, [parca(`rozet-${renk}`), 50, 50, 100], [parca("bas-ejder"), 57, 53, 96, { disc: 80 }]];
 
 /** Small bold signs in the cards of the army dialog and the finder. */
 const KUCUK = {

@@ -46,9 +46,9 @@ export async function icon(size, layers, o = {}) {
   const parts = [];
   for (const [src, cx, cy, s, m = {}] of layers) {
     const px = Math.round((size * s) / 100);
-    let im = sharp(src.includes('.') ? src : emoji(src))
-      .trim({ threshold: 1 })
-      .resize(px, px, { fit: 'inside', kernel: 'lanczos3' });
+    const ham = sharp(src.includes('.') ? src : emoji(src));
+    // a bust in a badge keeps its frame, or its cut edges would stand in the field
+    let im = (m.disc ? ham : ham.trim({ threshold: 1 })).resize(px, px, { fit: 'inside', kernel: 'lanczos3' });
     if (m.flip) im = im.flop();
     if (m.hue || m.sat || m.light) im = im.modulate({ hue: m.hue || 0, saturation: m.sat || 1, brightness: m.light || 1 });
     for (const metal of ['gold', 'silver']) if (m[metal]) im = await dok(im, METAL[metal], m[metal] < 0);

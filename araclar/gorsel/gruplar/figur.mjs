@@ -110,7 +110,7 @@ export default {
       head({ model: "person", args: { still: 1, look: 0.1, ...o }, yaw: -76, aim: [0.05, 1.2, 0], ppu: 150 }, kind, `komutan/komutan-dugme-${f}.webp`),
     );
     await a.all(
-      [["koc", [0.02, 1.08, 0], 150], ["ari", [0.5, 1.2, 0], 104], ["at", [0.2, 1.32, 0], 100], ["gergedan", [0.75, 0.74, 0], 120], ["karinca", [0.4, 0.92, 0], 140]],
+      [["koc", [0.04, 1, 0.06], 128], ["ari", [0.05, 1.05, 0], 86], ["at", [0.1, 1.41, 0], 92], ["gergedan", [0.75, 0.74, 0], 120], ["karinca", [0.4, 0.92, 0], 140]],
       async ([code, aim, ppu]) =>
         a.save(await a.draw({ ...with_(troop(code), { still: 1, t: 0.1, look: 0.1 }), yaw: -52, w: 256, h: 256, ppu: ppu * 1.25, aim, elev: 10 }), `os-${code}.webp`),
     );
@@ -142,7 +142,7 @@ export default {
   /** Troops on their painted page: five portraits with their ground, read by their place. */
   async taslak(a) {
     const rows = [["koc", 220, 432], ["ari", 523, 754], ["at", 846, 1070], ["gergedan", 1146, 1367], ["karinca", 1455, 1672]];
-    const AIM = { koc: [[0.05, 0.8, 0], 150], ari: [[0.2, 0.9, 0], 92], at: [[0.1, 1.0, 0], 92], gergedan: [[0.2, 0.62, 0], 112], karinca: [[0.05, 0.66, 0], 122] };
+    const AIM = { koc: [[0.05, 0.88, 0], 112], ari: [[0.15, 0.95, 0], 78], at: [[0.1, 1.22, 0], 76], gergedan: [[0.2, 0.66, 0], 88], karinca: [[0.05, 0.66, 0], 122] };
     const parts = await a.all(rows, async ([code, top, bottom], i) => {
       const [w, h] = [201, bottom - top + 4];
       const [aim, ppu] = AIM[code];
