@@ -154,9 +154,10 @@ export function istatistik(d: Durum): Ist {
   d.ist = { zafer: 0, yenilgi: 0, dem: 0, ate: 0, yarali: 0, olen: 0, enSv: 0, ...d.ist };
   return d.ist;
 }
-/** A number with at most one decimal and a decimal comma: 4, 4,5. */
+const ondalik = new Intl.NumberFormat("tr-TR", { maximumFractionDigits: 1 });
+/** A number with at most one decimal: 4, 4,5, 1.234,5. */
 export function tekOndalik(x: number): string {
-  return String(Math.round((Number(x) || 0) * 10) / 10).replace(".", ",");
+  return ondalik.format(Math.round((Number(x) || 0) * 10) / 10);
 }
 /** A bonus in per cent: +%4,5. */
 export function arti(x: number): string {

@@ -47,7 +47,7 @@ function veriOku(): Veri {
       { ad: "Demir", simge: resim(window.BV_KAYNAK?.[0], "●"), miktar: kisaSayi(d.dem) },
       { ad: "Lav", simge: resim(window.BV_KAYNAK?.[1], "●"), miktar: kisaSayi(d.ate) },
       { ad: "Elmas", simge: resim(window.BV_SIMGE?.elmas, "◆"), miktar: kisaSayi(sayi(d.elmas)) },
-      { ad: "Gümüş", simge: h`<i>◈</i>`, miktar: kisaSayi(sayi(d.gum)) },
+      { ad: "Gümüş", simge: resim("gorsel/panel/amb-gumus.webp", "◈"), miktar: kisaSayi(sayi(d.gum)) },
     ],
   };
 }

@@ -1,7 +1,7 @@
 // Training soldiers in their barracks.
 import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
-import { adet, tr } from "../../core/yardimci";
+import { adet, arti, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { bedelHucreleri, figurSatirlari, gerekenler, pSim, type Satir } from "../../shell/parca";
@@ -23,7 +23,6 @@ function birimSatirlari(d: Durum, b: Birim): Satir[] {
       ["Bir Seferde Eğitim", tr(binaSv(d, b) * BV.EGITIM_KAP), "s-migfer"],
     ];
   const p = BV.kislaKat(d, b) * (1 + (BV.AR_PUAN / 100) * BV.arSv(d, b));
-  const arti = (x: number) => `+%${tr(x)}`;
   return [
     ["Saldırı", arti(100 * (p * BV.ekGuc(d) - 1)), "s-kilic"],
     ["Savunma", arti(100 * (p * BV.ekGuc(d, { tur: "savunma" }) - 1)), "amb-kalkan"],

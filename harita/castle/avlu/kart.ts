@@ -3,7 +3,7 @@
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
 import type { Birim, Durum, Egitim, Yoldas } from "../../core/tipler";
-import { depo, sayi, tr } from "../../core/yardimci";
+import { depo, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { type Bedel, bedelSatiri, cubuk, figurSatirlari, pSim, type Satir, yeter } from "../../shell/parca";
 import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
@@ -344,7 +344,7 @@ function binaKarti(d: Durum, i: number): Kart {
     kart.d1 = { yazi: "🏥 Hastane" };
   } else if (kod === "depo") {
     const koru = BV.depoKoruSv(sv);
-    kart.yer = ["Korunan", `%${String(koru).replace(".", ",")}`, koru / 10, false];
+    kart.yer = ["Korunan", `%${tekOndalik(koru)}`, koru / 10, false];
   }
   return kart;
 }
