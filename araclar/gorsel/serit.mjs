@@ -64,7 +64,7 @@ export async function ucus(a, file, { kare, boy }) {
 }
 
 /** Views of a marching figure: [end of the file's name, turn]. Diagonals up and down face right like the side view. */
-export const GORUSLER = [["", -18], ["-yukari", 90], ["-asagi", -90], ["-capraz-yukari", 45], ["-capraz-asagi", -54]];
+const GORUSLER = [["", -18], ["-yukari", 90], ["-asagi", -90], ["-capraz-yukari", 45], ["-capraz-asagi", -54]];
 
 /** Sheets of single figures that the game cuts out: n frames in a row for every view, at most en x boy each, every `adim` pixels; W: width of the sheet. */
 export async function yuruyus(a, ad, { kare, n, en, boy, adim, W }) {

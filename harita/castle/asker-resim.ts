@@ -1,12 +1,12 @@
-// Pictures of the troops for the troops and armies windows: from the painted sketch, else from the sprite sheets.
+// Pictures of the troops for the troops and armies windows: from the painted sketch, until it is there from the sprite sheets.
 import type { Birim } from "../core/tipler";
-import { SURU, yandanKare } from "./birlik-resim";
+import { birlikResimleri, birlikResmi } from "./birlik-resim";
 
 /** The sketch and the framed page share one grid of 851 by 1849. */
 const SAYFA_EN = 851;
-export const SAYFA_BOY = 1849;
-export type Bant = readonly [ust: number, alt: number];
-export const RESIM_SATIR: Record<Birim, Bant> = {
+const SAYFA_BOY = 1849;
+type Bant = readonly [ust: number, alt: number];
+const RESIM_SATIR: Record<Birim, Bant> = {
   koc: [212, 440],
   ari: [515, 762],
   at: [838, 1078],
@@ -15,9 +15,7 @@ export const RESIM_SATIR: Record<Birim, Bant> = {
 };
 
 const taslak: Partial<Record<Birim, string>> = {};
-const kesilen: Partial<Record<Birim, string>> = {};
-export const askerResmi = (b: Birim): string | undefined => taslak[b] ?? kesilen[b];
-export const taslakResmi = (b: Birim): string | undefined => taslak[b];
+export const askerResmi = (b: Birim): string | undefined => taslak[b] ?? birlikResmi(b);
 
 let taslakIsi: Promise<void> | undefined;
 function taslakKes(): Promise<void> {
@@ -40,24 +38,8 @@ function taslakKes(): Promise<void> {
   return taslakIsi;
 }
 
-let kesimIsi: Promise<void> | undefined;
-function askerResimKes(): Promise<void> {
-  kesimIsi ??= (async () => {
-    const png = (f: HTMLCanvasElement) => window.brenvaldKucult!(f, 140).toDataURL();
-    const suru = await window.brenvaldFigurler!("gorsel/suru.webp", 5);
-    SURU.forEach((b, i) => {
-      if (b && suru[i]) kesilen[b] = png(suru[i]);
-    });
-    for (const b of ["at", "karinca"] as const) {
-      const f = await yandanKare(`gorsel/yuru-${b}-hepsi.webp`);
-      if (f) kesilen[b] = png(f);
-    }
-  })().catch(() => {});
-  return kesimIsi;
-}
-
 /** Cuts the pictures, once a screen, and draws again when they are there. */
 export function askerResimleri(ciz: () => void): void {
   void taslakKes().then(ciz);
-  void askerResimKes().then(ciz);
+  void birlikResimleri().then(ciz);
 }

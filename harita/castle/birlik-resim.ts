@@ -13,7 +13,7 @@ declare global {
 }
 
 /** The troops in the order in which they stand on their sheet; the rider comes from his own walking sheet. */
-export const SURU: readonly (Birim | null)[] = ["koc", "ari", null, "gergedan", "karinca"];
+const SURU: readonly (Birim | null)[] = ["koc", "ari", null, "gergedan", "karinca"];
 
 const res: Resimler = {};
 let birlikler: Promise<void> | undefined;
@@ -44,7 +44,7 @@ export function birlikResimKur(): void {
 }
 
 /** The first side view of a walking sheet: the leftmost figure of its upper row. */
-export async function yandanKare(yol: string): Promise<Figur | null> {
+async function yandanKare(yol: string): Promise<Figur | null> {
   const kareler = belirgin(await window.brenvaldFigurler!(yol, 40).catch((): Figur[] => []), 0.15);
   const orta = (f: Figur) => f.ky + f.height / 2;
   const ortalar = kareler.map(orta);

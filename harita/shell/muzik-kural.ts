@@ -7,7 +7,7 @@ export const listedeMi = (ad: string): boolean => (LISTE as readonly string[]).i
 export const donerMi = (ad: string): boolean => !listedeMi(ad) && !(ad in JENERIK);
 
 /** What is on screen, first match first; the alarm's jingle gives way to the siege once it has run out. */
-export const DURUMLAR: readonly (readonly [secici: string, parca: string])[] = [
+const DURUMLAR: readonly (readonly [secici: string, parca: string])[] = [
   ["#bvalarm.acik", "alarm"],
   ["#bvalarm.acik", "kusatma"],
   ["#bvrapor.acik h2.zf", "zafer"],

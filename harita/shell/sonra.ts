@@ -19,10 +19,6 @@ declare global {
     /** The core, published last of all its work; absent on the companion choice. */
     BV?: Cekirdek;
 
-    // Map: the view and its places
-    /** Lets go of the walking figures' pictures. */
-    bvKareBirak?: () => void;
-
     // Map: armies
     /** The siege's own scene, once it can draw. */
     BVS?: { hazir: boolean };

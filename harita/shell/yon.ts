@@ -7,7 +7,7 @@ const ANAHTAR = "brenvald_yan";
 let yan = false;
 export const yanMi = (): boolean => yan;
 /** Whether a button can turn the screen here. */
-export const cevrilir = (): boolean => kopruVar("yon");
+const cevrilir = (): boolean => kopruVar("yon");
 
 /** What the player chose: the key of today's game, else those of the first versions; null before any choice. */
 const saklanan = (): boolean | null => {
@@ -29,7 +29,7 @@ export function yonKur(): void {
 let degisince: (() => void) | undefined;
 
 /** Turns the screen's layout; nothing happens when it stands that way already. */
-export function yonDegistir(yeni: boolean): void {
+function yonDegistir(yeni: boolean): void {
   if (yeni === yan) return;
   if (cevrilir()) depo.yaz(ANAHTAR, yeni ? "1" : "0");
   uygula(yeni);

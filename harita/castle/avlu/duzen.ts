@@ -7,7 +7,7 @@ export type Yer = readonly [x: number, y: number, en: number];
 export type Nokta = readonly [x: number, y: number];
 export type EkBina = "destek" | "kule" | "arastirma";
 
-export interface Duzen {
+interface Duzen {
   W: number;
   H: number;
   /** The courtyard picture, without its ending. */
@@ -32,7 +32,7 @@ export interface Duzen {
 const tarlalar = (ys: readonly number[], xs: readonly number[]): Nokta[] =>
   ys.flatMap((y) => xs.map((x) => [x, y] as const));
 
-export const DUZENLER: Record<"yan" | "dik", Duzen> = {
+const DUZENLER: Record<"yan" | "dik", Duzen> = {
   yan: {
     W: 1300,
     H: 732,

@@ -249,6 +249,11 @@ function bvKareBirak(): void {
   sefer++;
   KARE.clear();
 }
+declare global {
+  interface Window {
+    bvKareBirak?: typeof bvKareBirak;
+  }
+}
 export function kareYuklemeKur(): void {
   Object.assign(window, { bvKareBasla, bvKareBirak });
 }
