@@ -99,6 +99,10 @@ test("the castle's frame", async ({ page }) => {
   await expect(page.locator("#bvsag > a:visible")).toHaveCount(1);
   await expect(page.locator("#bvsfk")).toHaveText("Ordular 4 ▼");
   await gez(page, cerceve);
+
+  // The signs in texts are the game's own pictures.
+  const yazi = () => page.evaluate(async () => (await document.fonts.load("16px Simge", "💎")).map((f) => f.status));
+  expect(await yazi()).toEqual(["loaded"]);
 });
 
 test("the companion choice", async ({ page }) => {
