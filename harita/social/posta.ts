@@ -59,6 +59,11 @@ const BOS = {
 };
 const bos = (yazi: string): Isaret => h`<p class="pbos">${yazi}</p>`;
 
+/** The frames of the strip of signs, in their order. */
+const SIMGELER = ["mesaj", "rapor", "brenvald", "savas", "gozcu", "sec"] as const;
+const simge = (k: (typeof SIMGELER)[number]): Isaret =>
+  h`<i style="background:url(gorsel/ps-mesaj-ik.webp) ${-20 * SIMGELER.indexOf(k)}px 0/120px 20px"></i>`;
+
 /** The tools above a tab's list, and the list. */
 type Sayfa = [arac: Isaret | false, liste: Isaret];
 
@@ -66,9 +71,9 @@ function raporSayfasi(hepsi: Posta[]): Sayfa {
   const liste = raporlar({ posta: hepsi }, raporSekme);
   const alt = (k: RaporSekme, ad: string) => {
     const p = raporlar({ posta: hepsi }, k);
-    return h`<button data-is="alt" data-k="${k}" class="${k === raporSekme && "secili"}">${ad} (${p.length})${p.some((x) => x.yeni) && " •"}</button>`;
+    return h`<button data-is="alt" data-k="${k}" class="${k === raporSekme && "secili"}">${simge(k)}${ad} (${p.length})${p.some((x) => x.yeni) && " •"}</button>`;
   };
-  const sec = h`<div class="parac"><button data-is="secim">${secilen ? "Vazgeç" : "Seç"}</button>${
+  const sec = h`<div class="parac"><button data-is="secim">${secilen ? "Vazgeç" : h`${simge("sec")}Seç`}</button>${
     secilen &&
     h`<button data-is="hepsi">Tümünü seç</button><button class="sil" data-is="sil">🗑 Sil (${secilen.size})</button>`
   }</div>`;
@@ -94,7 +99,7 @@ function icerik() {
   const hepsi = postalar(window.BV!.yukleOku());
   const yonetimYeni = hepsi.some((p) => yonetimMi(p) && p.yeni);
   const sek = (k: PostaSekme, ad: string, ek?: Isaret | string | false) =>
-    h`<button data-is="sekme" data-k="${k}" class="${k === sekme && "secili"}">${ad}${ek}</button>`;
+    h`<button data-is="sekme" data-k="${k}" class="${k === sekme && "secili"}">${simge(k)}${ad}${ek}</button>`;
   const [arac, liste] = SAYFA[sekme](hepsi);
   return {
     ad: "Posta Kutusu",
