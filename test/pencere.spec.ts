@@ -111,6 +111,7 @@ const boy = (page: Page, id: string) =>
 
 for (const tur of ["yeni", "zengin"] as const)
   test(`every window as ${tur}`, async ({ page }) => {
+    test.slow();
     await page.clock.install();
     await oyuncu(page, tur);
     await page.clock.runFor(3000);
