@@ -198,10 +198,9 @@ export interface Yuruyen extends Hizlanan {
   kayip?: Set<number> | null;
   dostsuz?: boolean;
   kusatma?: true;
-  /** Frame clock at the siege's start, its target and heading. */
+  /** Frame clock at the siege's start, and its target. */
   t0?: number;
   h?: Hedef;
-  a?: number;
   diger?: DigerKimlik;
   /** Notes of the column's drawer that last from frame to frame. */
   ciz?: Record<string, unknown>;

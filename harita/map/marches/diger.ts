@@ -63,9 +63,8 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
   };
   const T = sunucuSimdi();
   if (kus) {
-    const a = Math.atan2(p1[1] - p0[1], p1[0] - p0[0]);
     const t0 = performance.now() - Math.max(0, T - bit);
-    return { r, diger, dostsuz: true, kusatma: true, t0, h: { o: p1, ad: "" }, a };
+    return { r, diger, dostsuz: true, kusatma: true, t0, h: { o: p1, ad: "" } };
   }
   const zaman = { t0d: Date.now() - Math.max(0, T - bas), kalan: Math.max(0, (bit - T) / 1000), hz: 1 };
   return { r, diger, m: f * km, donus: tur === "donus", gozcu: tur === "gozcu", dostsuz: true, ...zaman };

@@ -128,9 +128,7 @@ export function arkaYuruyen(e: ArkaSefer, simdi: number = Date.now()): Yuruyen {
   const { r, donus, gozcu, hiz } = e;
   e.ciz ??= {};
   const ortak = { r, donus, gozcu, dostsuz: r.dostlu === false, ciz: e.ciz };
-  const [[x0, y0], [x1, y1]] = r.p;
-  if (e.savasT !== undefined)
-    return { ...ortak, kusatma: true, t0: e.savasT, h: r.hedef!, a: Math.atan2(y1 - y0, x1 - x0) };
+  if (e.savasT !== undefined) return { ...ortak, kusatma: true, t0: e.savasT, h: r.hedef! };
   const kalan = arkaKalan(e, simdi);
   const gecen = Math.max(0, r.saniye - kalan);
   return { ...ortak, m: (gecen / r.saniye) * r.km, kalan, hz: hiz, t0d: simdi - (gecen / hiz) * 1000 };

@@ -116,10 +116,9 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
   }
   const gec = gecikme > GEC_SN;
   if (!gec && savasSn(r)) {
-    const [[x0, y0], [x1, y1]] = r.p;
     r.varT = performance.now();
     panelBosalt();
-    M.konvoy = { r, kusatma: true, t0: r.varT, t0d: t, h: r.hedef!, a: Math.atan2(y1 - y0, x1 - x0) };
+    M.konvoy = { r, kusatma: true, t0: r.varT, t0d: t, h: r.hedef! };
     seferDegisti();
     void kus(M.konvoy);
     return;

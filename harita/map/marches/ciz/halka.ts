@@ -4,6 +4,7 @@ import { kaleCizimi } from "../../engine/kale-duzen";
 import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import { M, type Nokta, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { rotaKirik } from "../kirik";
 import { NESNE } from "../nesne";
 import { uzaklik } from "../yol";
 import { alevPuskur } from "./alev";
@@ -12,7 +13,7 @@ import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, type Figur } from "./figur";
 import { kaleSahnesi } from "./kale-savas";
 import { bvKareBasla, KARE } from "./kare";
-import { orduBoyu, YRT_BOY } from "./kolon";
+import { DURMA, orduBoyu, YRT_BOY } from "./kolon";
 import { orduSancakIcerik } from "./kolon-ek";
 import { komutanlariCiz, konvoyKomutan } from "./komutan";
 import { sancakCiz } from "./sancak";
@@ -63,9 +64,10 @@ function yandan(f: number): number {
   return Math.abs(fark) < ARKA_PAY ? ARKA + (fark < 0 ? -ARKA_PAY : ARKA_PAY) : f;
 }
 /** The fight as its drawers take it; null when there is nothing to stand around. */
-function kavgaKur(s: Sahne, { r, h, t0 = s.simdi, a = 0 }: Yuruyen, px: number): Kavga | null {
+function kavgaKur(s: Sahne, { r, h, t0 = s.simdi }: Yuruyen, px: number): Kavga | null {
   const { gorus, simdi } = s;
-  const ortak = { n: Math.max(0, (simdi - t0) / 1000), f: a + Math.PI };
+  const [x0, y0] = rotaKirik(r) ?? r.p[0];
+  const ortak = { n: Math.max(0, (simdi - t0) / 1000), f: Math.atan2(y0 - r.p[1][1], x0 - r.p[1][0]) };
   const yaratik = r.yaratik ?? r.etk;
   const sv = r.yaratik?.sv || h?.seviye || SEVIYE;
   const enAz = 44 * gorus.olcek();
@@ -81,11 +83,18 @@ function kavgaKur(s: Sahne, { r, h, t0 = s.simdi, a = 0 }: Yuruyen, px: number):
   return { ...ortak, f: yandan(ortak.f), cx: ax, cy: ay + 0.15 * b, R, o, sv, c: 0.8 * b };
 }
 
-function figurleri(y: Yuruyen, dizi: readonly Satir[], { cx, cy, R, n, f }: Kavga): Figur[] {
+/** From their places in the column, where it stopped, into the ring; none starts nearer than `enAz`. */
+function figurleri(y: Yuruyen, dizi: readonly Satir[], { cx, cy, R, n, f }: Kavga, px: number, enAz: number): Figur[] {
   const secilen = halkadakiler(dizi);
-  return secilen.map(([tur, , , boy], no): Figur => {
+  const w = acilma(n);
+  const yatik = Math.hypot(Math.cos(f), Math.sin(f) * YATIK);
+  const [ux, uy] = [Math.cos(f) / yatik, (Math.sin(f) * YATIK) / yatik];
+  return secilen.map(([tur, boyunca, yana, boy], no): Figur => {
     const [aci, pay] = halkaYeri(no, secilen.length, n, f);
-    const [x, yy] = [cx + Math.cos(aci) * R * pay, cy + Math.sin(aci) * R * pay * YATIK];
+    const uzak = w * R * pay + (1 - w) * Math.max(enAz, (px * (DURMA - boyunca)) / yatik);
+    const yan = (1 - w) * px * yana;
+    const x = cx + Math.cos(aci) * uzak + uy * yan;
+    const yy = cy + Math.sin(aci) * uzak * YATIK - ux * yan;
     return { tur, x, y: yy, boy, no, aci: Math.atan2(cy - yy, cx - x), renk: y.diger?.renk, benim: !y.diger };
   });
 }
@@ -127,7 +136,13 @@ function kaleCevresi(s: Sahne, y: Yuruyen, figurler: readonly Figur[], k: Kavga,
   const kom = konvoyKomutan(y);
   const l = onder(lider, px);
   const hop = k.n > ACILMA_SN ? Math.max(0, Math.sin((Math.PI * (k.n % 2.4)) / 0.45)) * Number(k.n % 2.4 < 0.45) : 0;
-  const yer = kom && { kom, faz: 0, x: l.x + 1.05 * l.b * l.dx, y: l.y + 1.05 * l.b * l.dy, hop: 0.22 * l.b * hop };
+  const yer = kom && {
+    kom,
+    faz: 0,
+    x: l.x + 0.5 * l.b * l.dx,
+    y: l.y + 0.5 * l.b * l.dy + 0.2 * l.b,
+    hop: 0.22 * l.b * hop,
+  };
   const komCiz = (geride: boolean) =>
     yer &&
     komutanlariCiz(s, [yer], {
@@ -159,6 +174,6 @@ export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
   if (!k) return false;
   bvKareBasla();
   if (!y.diger) window.bvSavasAn = s.simdi;
-  (yaratikla ? yaratikCevresi : kaleCevresi)(s, y, figurleri(y, dizi, k), k, px);
+  (yaratikla ? yaratikCevresi : kaleCevresi)(s, y, figurleri(y, dizi, k, px, yaratikla ? 0 : k.R), k, px);
   return true;
 }

@@ -21,7 +21,7 @@ const ORDU_BOY = 0.873;
 /** Armies that fight a creature are drawn smaller. */
 export const YRT_BOY = 0.725;
 /** An attacking column keeps this far from its target, in units. */
-const DURMA = 75;
+export const DURMA = 75;
 
 /** Pixels a unit, before the castle's size sets a floor. A column never takes more than half its road. */
 function ordaBoy(d: number, z: number, yolPx: number, boy: number): number {
