@@ -24,9 +24,12 @@ const ilkEngel = (e: Engeller): string => e.find(([engelli]) => engelli)?.[1] ??
 
 const TATIL = "🏖️ Bu kale tatil modunda, saldırıya kapalı";
 const KALKANLI = "Bu kalenin kalkanı açık: saldırılamaz";
+const DOST = "Dost ittifaka saldırılamaz";
+const dostu = (etiket: string | undefined) => M.ikIliski.get(etiket ?? "") === "dost";
 const korumali = (h: Pick<Yer, "seviye">) => (h.seviye || 1) <= BV.YENI_KORUMA;
 
-export const saldiriEngeli = (h: Pick<Yer, "seviye" | "gercek" | "tatil" | "kalkanli">, kaleSv: number): string =>
+type Saldirilan = Pick<Yer, "seviye" | "gercek" | "tatil" | "kalkanli" | "ittifakKisa">;
+export const saldiriEngeli = (h: Saldirilan, kaleSv: number): string =>
   ilkEngel([
     [
       kaleSv <= BV.YENI_KORUMA,
@@ -35,15 +38,21 @@ export const saldiriEngeli = (h: Pick<Yer, "seviye" | "gercek" | "tatil" | "kalk
     [!!h.gercek && !!h.tatil, TATIL],
     [!!h.gercek && !!h.kalkanli, KALKANLI],
     [korumali(h), `Bu kale yeni oyuncu korumasında (Sv ${BV.YENI_KORUMA} ve altına saldırılamaz)`],
+    [dostu(h.ittifakKisa), DOST],
   ]);
-export const topluEngeli = (h: Pick<Yer, "seviye" | "gercek" | "tatil" | "kalkanli">, kaleSv: number): string =>
+export const topluEngeli = (h: Saldirilan, kaleSv: number): string =>
   ilkEngel([
     [kaleSv <= BV.YENI_KORUMA, "Yeni oyuncu korumasındasın: kalelere saldıramazsın"],
     [korumali(h), "Bu kale yeni oyuncu korumasında"],
     [!!h.gercek && !!h.tatil, TATIL],
     [!!h.gercek && !!h.kalkanli, KALKANLI],
+    [dostu(h.ittifakKisa), DOST],
   ]);
-export const gozcuEngeli = (h: Pick<Yer, "gercek" | "tatil">): string => (h.gercek && h.tatil ? TATIL : "");
+export const gozcuEngeli = (h: Saldirilan): string =>
+  ilkEngel([
+    [!!h.gercek && !!h.tatil, TATIL],
+    [dostu(h.ittifakKisa), DOST],
+  ]);
 
 /** Breaking the own shield is asked about once; `sonra` runs when that is settled. */
 export function kalkanSor(sonra: () => void): void {
@@ -82,6 +91,12 @@ Saldırı ve gözcü ${ne} kaldırır${ittifak ? " (diğer üyeler korunmaya dev
     },
     "Kalkanı boz",
   );
+}
+
+/** The same for what belongs to an alliance: the own shield is not given up for an attack that the server refuses. */
+export function ittifakaSaldir(etiket: string, sonra: () => void): void {
+  if (dostu(etiket)) window.bvBilgi?.(DOST);
+  else kalkanSor(sonra);
 }
 
 /** The mine is registered before the army leaves, so that two armies don't meet there by accident. */

@@ -20,7 +20,7 @@ import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { acigaCek } from "./acikta";
-import { kalkanSor } from "./cikis-denetle";
+import { ittifakaSaldir } from "./cikis-denetle";
 import { TIK } from "./dagit";
 import { kuleBoyu } from "./kule-ciz";
 import { kuleDurumu } from "./kule-durum";
@@ -101,8 +101,8 @@ function kuleSec(k: HaritaKulesi): void {
   const orduyla = (baslik: string, dugme: string, tur: SeferTuru) => () =>
     orduSec({ baslik, dugme }, (ordu) => void yolla(tur, ordu));
   const isler: Record<string, () => unknown> = {
-    kulesal: () => kalkanSor(orduyla(`Kuleye saldırı › ${ad}`, "Saldır", "kule")),
-    kulegoz: () => (hal.benim ? yolla("kgoz", {}) : kalkanSor(() => void yolla("kgoz", {}))),
+    kulesal: () => ittifakaSaldir(k.etiket, orduyla(`Kuleye saldırı › ${ad}`, "Saldır", "kule")),
+    kulegoz: () => (hal.benim ? yolla("kgoz", {}) : ittifakaSaldir(k.etiket, () => void yolla("kgoz", {}))),
     kuleyer: orduyla(`Garnizon › ${ad} kulesi`, "Yerleştir", "kgar"),
     kulekir: orduyla(`Kuşatmayı kır › ${ad} kulesi`, "Saldır", "kule"),
   };

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { BV } from "../../core/kurallar";
 import { yeniDurum } from "../../core/yeni-durum";
 import { Gorus, KAMERA_MODU } from "../engine/koordinat";
-import type { Yer } from "../engine/ortak";
+import { M, type Yer } from "../engine/ortak";
 import { saldiriEngeli, topluEngeli } from "./cikis-denetle";
 import { dogaUret, engelUret } from "./engel";
 import { acilar } from "./halka";
@@ -55,12 +55,14 @@ describe("army dialog", () => {
 });
 
 describe("who may be attacked", () => {
+  beforeEach(() => void M.ikIliski.set("AYI", "dost"));
   const tatilde = { seviye: 5, gercek: true as const, tatil: true };
   it.each([
     [{ seviye: 20 }, 5, /Yeni oyuncu korumasındasın/],
     [tatilde, 12, /tatil/],
     [{ seviye: 12, gercek: true as const, kalkanli: true }, 12, /kalkanı açık/],
     [{ seviye: 5 }, 12, /yeni oyuncu korumasında/],
+    [{ seviye: 12, ittifakKisa: "AYI" }, 12, /Dost ittifak/],
     [{ seviye: 6 }, 6, /^$/],
   ])("%j by a castle of level %i", (h, sv, neden) => expect(saldiriEngeli(h, sv)).toMatch(neden));
   it("a rally looks at the level first", () => expect(topluEngeli(tatilde, 12)).toMatch(/korumasında/));

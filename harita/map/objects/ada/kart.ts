@@ -14,7 +14,7 @@ import { dostDisardaMi } from "../../marches/kayit";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
 import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
 import { acigaCek } from "../acikta";
-import { kalkanSor } from "../cikis-denetle";
+import { ittifakaSaldir } from "../cikis-denetle";
 import { TIK } from "../dagit";
 import { type Dilim, halkaAc, halkaGizle } from "../halka";
 import { seferHakki } from "../kule-kart";
@@ -101,8 +101,8 @@ function adaSec(a: Ada): void {
     aac: () => window.bvAdaSayfa?.(a.no),
     pprofil: () => (window.bvOyuncuProfil ? window.bvOyuncuProfil(kimlik(a)) : yakinda()),
     destek: hakla(orduyla("Ada desteği", "Gönder", "agar")),
-    gozcu: hakla(() => kalkanSor(() => yolla(r, "agoz"))),
-    git: hakla(() => kalkanSor(orduyla("Adaya saldırı", "Saldır", "ada"))),
+    gozcu: hakla(() => ittifakaSaldir(a.ittifak, () => yolla(r, "agoz"))),
+    git: hakla(() => ittifakaSaldir(a.ittifak, orduyla("Adaya saldırı", "Saldır", "ada"))),
   };
   panelYaz(
     ykKart({
