@@ -15,6 +15,7 @@ const DURMA = 0.03;
 
 const dokunus = new Dokunus(() => M.gorus.dpr);
 let uzunZaman = 0;
+let dokunusNo = 0;
 let atalet = 0;
 /** The touch stopped a flight of the view: its end is no tap. */
 let ucustu = false;
@@ -108,7 +109,10 @@ export function girdiKur(): void {
     ucustu = tutuldu();
     dokunus.bas(o.pointerId, yerOf(o), o.isPrimary);
     c.setPointerCapture(o.pointerId);
-    if (dokunus.bekliyor) uzunZaman = window.setTimeout(() => yap(dokunus.uzunBasildi()), UZUN_MS);
+    const no = ++dokunusNo;
+    // A busy page hears of a finger's moves late, before its next frame: only then is it certain that the finger rests.
+    const uzun = () => requestAnimationFrame(() => no === dokunusNo && yap(dokunus.uzunBasildi()));
+    if (dokunus.bekliyor) uzunZaman = window.setTimeout(uzun, UZUN_MS);
   });
   c.addEventListener("pointermove", (o) => {
     if (!dokunus.var(o.pointerId)) return;
