@@ -8,7 +8,12 @@ interface Yer {
 }
 
 /** Centres one of the places after another and touches it, until what is expected shows: an army may pass by. */
-async function dokun(page: Page, yerler: readonly Yer[], beklenen: Locator, basili = 0): Promise<void> {
+async function dokun(
+  page: Page,
+  yerler: readonly Yer[],
+  beklenen: Locator,
+  { yazilar, basili = 0 }: { yazilar?: readonly string[]; basili?: number } = {},
+): Promise<void> {
   const { width, height } = page.viewportSize()!;
   let sira = 0;
   await expect(async () => {
@@ -27,7 +32,8 @@ async function dokun(page: Page, yerler: readonly Yer[], beklenen: Locator, basi
       await page.waitForTimeout(basili);
       await page.mouse.up();
     } else await page.touchscreen.tap(width / 2, ust);
-    await expect(beklenen).toBeVisible({ timeout: 2500 });
+    if (yazilar) await expect(beklenen).toHaveText([...yazilar], { timeout: 2500 });
+    else await expect(beklenen).toBeVisible({ timeout: 2500 });
   }).toPass({ timeout: 25_000 });
 }
 
@@ -110,9 +116,7 @@ test("everything on the map answers a tap", async ({ page }) => {
     ],
   ] as const)
     await test.step(ne, async () => {
-      const son = yazilar.at(-1)!;
-      await dokun(page, yerler, dugmeler.filter({ hasText: son }).last());
-      await expect(dugmeler.filter({ visible: true })).toHaveText([...yazilar]);
+      await dokun(page, yerler, dugmeler.filter({ visible: true }), { yazilar });
       await expect.poll(() => kusurlar(page)).toEqual([]);
     });
 
@@ -130,8 +134,8 @@ test("everything on the map answers a tap", async ({ page }) => {
 
   const alanlar = d.kaleler.map((k) => ({ x: k.x + 12, y: k.y + 22 }));
   const denizler = d.adalar.map((a) => ({ x: a.x + 24, y: a.y }));
-  await dokun(page, alanlar, panel.getByText("Boş arazi"), 700);
-  await dokun(page, denizler, panel.getByRole("button", { name: "Ada kur" }), 700);
+  await dokun(page, alanlar, panel.getByText("Boş arazi"), { basili: 700 });
+  await dokun(page, denizler, panel.getByRole("button", { name: "Ada kur" }), { basili: 700 });
   expect(await kusurlar(page)).toEqual([]);
 
   // The guide points at the nearest creature; the finder and a report lead to a mine in the same way.
