@@ -137,7 +137,7 @@ export const ciftlikDurum = sade("GET /ciftlik");
 export const ciftlikTopla = paketli("POST /ciftlik/topla", (bina?: number) => ({ bina: bina ?? -1 }));
 export const ciftlikYukselt = paketli("POST /ciftlik/yukselt", (bina: number) => ({ bina }));
 export const ciftlikGecis = paketli("POST /ciftlik/gecis");
-export const adaDurum = sade("GET /ada");
+export const adaDurum = hesapli("GET /ada");
 export const adaListe = sade("GET /harita/adalar");
 export const adaKur = paketli("POST /ada/kur", (no: number, x: number, y: number) => ({ no, x, y }));
 export const adaTasi = paketli("POST /ada/tasi", (no: number, x: number, y: number) => ({ no, x, y }));

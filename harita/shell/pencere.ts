@@ -52,13 +52,15 @@ const acikPencereler = new Map<string, Pencere>();
 export const pencereBul = (id: string): Pencere | undefined => acikPencereler.get(id);
 const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].filter((p) => p.acik()).at(-1);
 
-/** A message over a window covers its title, the one thing there that nobody needs now. */
+/** A message over a window covers its title, the one thing there that nobody needs now; over tabs it stands above them. */
 export function bilgiYerlestir(): void {
   const b = document.getElementById("bvbilgi");
   if (!b) return;
-  const baslik = ustPencere()?.kap.querySelector(".pbas")?.getBoundingClientRect();
+  const pbas = ustPencere()?.kap.querySelector(".pbas");
+  const baslik = pbas?.getBoundingClientRect();
   b.classList.toggle("ust", !!baslik || !!document.querySelector(".bvkat.acik,.ypen:not([hidden])"));
-  b.style.top = baslik ? `${baslik.top + 3}px` : "";
+  const yer = baslik && (pbas!.querySelector("nav") ? Math.max(2, baslik.top - b.offsetHeight - 2) : baslik.top + 3);
+  b.style.top = baslik ? `${yer}px` : "";
   b.style.left = baslik ? `${baslik.left + (baslik.width - 56) / 2}px` : ""; // ✕ stays free
   b.style.maxWidth = baslik ? `${baslik.width - 64}px` : "";
 }
@@ -104,6 +106,7 @@ export function pencereAc(
       removeEventListener("resize", olc);
       const odak = kap.contains(document.activeElement) || document.activeElement === document.body;
       kap.remove();
+      bilgiYerlestir(); // the message may outlive the window that it stood on
       if (odak && onceki instanceof HTMLElement && onceki.isConnected) onceki.focus({ preventScroll: true });
       kapaninca?.();
     },

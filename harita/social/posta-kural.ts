@@ -15,7 +15,9 @@ export const raporlar = (d: Pick<Durum, "posta">, sekme?: RaporSekme): Posta[] =
 /** The tabs that an opening without a wish shows; null where the last one stays. */
 export function acilacak(d: Pick<Durum, "posta">, mesajYeni: number): [PostaSekme, RaporSekme?] | null {
   const yeniler = postalar(d).filter((p) => p.yeni);
-  if (yeniler.length) return ["rapor", yeniler.some((p) => !yonetimMi(p) && !gozcuMu(p)) ? "savas" : "gozcu"];
+  const raporu = yeniler.filter((p) => !yonetimMi(p));
+  if (raporu.length) return ["rapor", raporu.every(gozcuMu) ? "gozcu" : "savas"];
+  if (yeniler.length) return ["brenvald"];
   return mesajYeni > 0 ? ["mesaj"] : null;
 }
 

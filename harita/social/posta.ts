@@ -215,7 +215,7 @@ function bvPosta(gorunum?: string): void {
   if (istenen) sekme = istenen;
   else {
     secilen = null;
-    const [s, r] = (sekme !== "brenvald" && acilacak(BV.yukleOku(), mesajYeni())) || [sekme];
+    const [s, r] = acilacak(BV.yukleOku(), mesajYeni()) ?? [sekme];
     sekme = s;
     raporSekme = r ?? raporSekme;
   }

@@ -112,7 +112,8 @@ describe("block list", () => {
 describe("mailbox", () => {
   const p = (tur: string, yeni = 1): Posta => ({ z: 1, baslik: "", govde: "", tur, yeni });
   it.each([
-    [[p("brenvald")], 0, ["rapor", "gozcu"]],
+    [[p("brenvald")], 0, ["brenvald"]],
+    [[p("brenvald"), p("gozcu")], 0, ["rapor", "gozcu"]],
     [[p("gozcu"), p("zafer")], 0, ["rapor", "savas"]],
     [[p("zafer", 0)], 2, ["mesaj"]],
     [[p("zafer", 0)], 0, null],

@@ -108,7 +108,11 @@ export function kaleYerlesim(): void {
   koy(bul("minikale"), ...a.kale);
   const taht = bul("tuzaklar");
   if (taht) taht.style.zIndex = String(derinlik(a.kom[1]));
-  for (const [i, el] of binalar.entries()) koy(el, ...a.yer[i]!);
+  for (const [i, el] of binalar.entries()) {
+    const [x, y, en] = a.yer[i]!;
+    // The name of a barracks hangs at its foot: the smoke of the house below must rise behind it.
+    koy(el, x, y, en, el.matches(".mini") ? derinlik(a.H - y) : undefined);
+  }
   for (const [kod, x, y, en] of a.ek) koy(ekBinalar.get(kod), x, y, en);
   for (const [i, el] of tarlalar.entries()) koy(el, ...a.cf[i]!, a.cften);
   const etiket = (el: HTMLElement | undefined, [x, y]: Nokta) => koy(el, x, y, undefined, ETIKET);

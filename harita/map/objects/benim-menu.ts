@@ -48,14 +48,17 @@ function benimMenu(): void {
     () => {
       const d = BV.yukleOku();
       const kalan = BV.kalkanKalan(d);
+      const korunan = BV.yeniKoruma(d);
       const cantada = KALKANLAR.find((k) => BV.cantaAdet(d, k) > 0);
       return {
         ad: h`<span data-cevirme>${d.kaleAd || "Kalen"}</span>`,
         amblem: "gorsel/kp-tac.webp",
-        yan: h`<p class="kdur ${kalan > 0 && "acik"}">${
+        yan: h`<p class="kdur ${(kalan > 0 || korunan) && "acik"}">${
           kalan > 0
             ? h`🛡️ Kalkan açık · <b>${BV.dkYaz(Math.ceil(kalan / 60_000))}</b> kaldı`
-            : h`⚔️ Kalkan yok • <b>Saldırıya açıksın</b>`
+            : korunan
+              ? `🛡️ Yeni oyuncu koruması: kale ${BV.YENI_KORUMA}. seviyeyi geçene kadar sana saldırılamaz`
+              : h`⚔️ Kalkan yok • <b>Saldırıya açıksın</b>`
         }</p>${
           cantada &&
           h`<button class="bv-altin kcanta" data-is="canta" data-k="${cantada}">🛡️ Kalkanı hemen aç · ${urun(cantada)?.saat} Saat<small>çantadaki kalkan kullanılır</small></button>`

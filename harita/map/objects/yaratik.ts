@@ -148,7 +148,7 @@ function yaratikSec(y: Yaratik): void {
         ${ykSat(ykHucre("sandik", "Ödül", `${kep}${tr(odul[0])} Demir + ${tr(odul[1])} Lav${BV.yaratikXpKat(y.sv) > 1 ? " + 2 kat XP" : ""}`))}
         ${etk && etkinlikSatiri(etk)}
         ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}
-        ${ykSat(ykHucre("bilet", "Bugünkü yaratık hakkı", `${bugun} / ${hak}${hak > BV.YARATIK_GUN ? " VIP" : ""}`))}`,
+        ${ykSat(ykHucre("bilet", "Bugünkü yaratık hakkı", `${hak - bugun} / ${hak}${hak > BV.YARATIK_GUN ? " VIP" : ""}`))}`,
       dugme: h`<button class="bv-altin" id="git" ${!!engel && h`disabled`}>${engel || "Saldır"}</button>`,
     }),
     {
