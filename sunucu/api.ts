@@ -32,7 +32,7 @@ import { SOHBET } from "./sohbet";
 import type { Oyuncu } from "./tipler";
 import { TOPLAMA } from "./toplama";
 import { TOPLU } from "./toplu";
-import { type Cagri, type OrtakSatir, Ret, type Satir, sinirla } from "./yol";
+import { type Cagri, type OrtakSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
 import { YURUYUS } from "./yuruyus";
 
 interface ApiSecenek {
@@ -70,8 +70,6 @@ export const YOLLAR: Record<string, Satir | OrtakSatir> = {
   ...OYUNCU_KARTI,
 };
 
-/** A claim can wait in a device's queue for days. */
-const YANIT_MS = 7 * 86_400_000;
 /** No honest device leaves so many events unfetched and still asks for more. */
 const OLAY_SINIRI = 300;
 
@@ -97,8 +95,8 @@ function arayan({ dunya, anahtar }: Cagri, kim: Satir["kim"]): Oyuncu | undefine
 
 /** A player's wish, done once: a browser whose connection broke sends it again by itself. */
 function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, is: () => object): object {
-  if (typeof ik !== "string" || !/^[\w-]{6,60}$/.test(ik)) return is();
-  const ad = `${h.id}|${yol}|${ik}`;
+  const ad = yanitAdi(h, yol, ik);
+  if (!ad) return is();
   const ilk = dunya.yanitlar.oku(ad);
   if (ilk) return ilk;
   const odenmis = dunya.olaylar.get(h.id)?.at(-1)?.id;

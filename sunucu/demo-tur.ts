@@ -86,7 +86,10 @@ function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void 
     const b = sec(zar, yakin.sort((x, y) => Math.abs(seviyesi(x) - sv) - Math.abs(seviyesi(y) - sv)).slice(0, 4));
     if (!b || (tur === "saldiri" && kalkani(dunya, h, simdi))) continue;
     const gozcu = tur === "gozcu";
-    const sure = Math.max(gozcu ? 20 : 90, yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!), gozcu));
+    const sure = Math.max(
+      gozcu ? 20 : 90,
+      yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!), gozcu ? "gozcu" : undefined),
+    );
     const p: [number, number, number, number] = [b.x!, b.y!, h.x, h.y!];
     const ordu = gozcu ? {} : yenilirOrdu(dunya, b, h);
     seferEkle(dunya, { hesap: b.id, tur, hedef: { hesap: h.id }, p, ordu, dostlu: false }, sure);
@@ -107,7 +110,7 @@ function destekler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
     if (gelen || yolda || !bos || !b) continue;
     const n = Math.min(bos, 40 * seviyesi(b) ** 2);
     const ordu = { koc: Math.floor(0.6 * n), at: Math.floor(0.4 * n) };
-    const sure = Math.max(60, yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!), false));
+    const sure = Math.max(60, yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!)));
     const p: [number, number, number, number] = [b.x!, b.y!, h.x, h.y!];
     seferEkle(dunya, { hesap: b.id, tur: "destek", hedef: { hesap: h.id }, p, ordu, dostlu: false }, sure);
   }

@@ -137,7 +137,7 @@ export class Dunya extends Depo {
   anahtarVer(h: Oyuncu): string {
     const anahtar = randomBytes(32).toString("base64url");
     h.anahtarlar.push(ozet(anahtar));
-    h.sira = 0; // another phone counts its uploads anew
+    Object.assign(h, { sira: 0, disarda: {}, yerel: [] }); // another phone counts anew
     this.anahtarlar.set(ozet(anahtar), { hesap: h.id });
     this.oyuncular.set(h.id, h);
     return anahtar;
@@ -237,6 +237,14 @@ export class Dunya extends Depo {
     if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
     this.kaleKoy(h, p.durum);
     if (nesneMi(p.disarda)) h.disarda = p.disarda;
+    if (p.yerel) {
+      const simdi = Date.now();
+      const bilmedigi = (h.yerel ?? []).filter(({ olay = 0 }) => olay > tamam);
+      h.yerel = [
+        ...bilmedigi,
+        ...p.yerel.map(({ ms, ...y }) => ({ ...y, ...(ms !== undefined && { t: simdi + ms }) })),
+      ];
+    }
     h.tamam = Math.max(h.tamam, tamam);
     h.sira = Math.max(h.sira, sira);
     const olaylar = this.olaylar.get(h.id);

@@ -6,8 +6,8 @@ import { yaratikHediyesi } from "./etkinlik";
 import { komutanKazandir } from "./komutan";
 import { BV } from "./kural";
 import type { Oyuncu } from "./tipler";
-import { KAYNAKLAR } from "./toplama";
-import { hesapli, paketli, Ret, SAAT, sureyeSigdir, type Yollar } from "./yol";
+import { KAYNAKLAR, toplamaKes } from "./toplama";
+import { hesapli, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, type Yollar, yanitAdi } from "./yol";
 
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
   dunya.olayEkle(h, { tip: "odul", delta, posta: { baslik, govde, tur: "brenvald" } });
@@ -30,6 +30,20 @@ function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number) {
   return { ...komutanKazandir(h, xp, d.kale), ...(hediye && { hediye: {} }) };
 }
 
+/**
+ * A phone that never learned whether its army was registered at the mine claims what it dug. If it was, that gathering ends
+ * here, or has been paid already; if not, a registration that is still on its way comes too late.
+ */
+function toplamaBasladi(dunya: Dunya, h: Oyuncu, basla: unknown, miktar: number): boolean {
+  const ad = yanitAdi(h, "POST /toplama/basla", basla);
+  if (!ad) return false;
+  const yanit = dunya.yanitlar.oku(ad) as { id?: number } | undefined;
+  const t = dunya.toplamalar.get(yanit?.id ?? 0);
+  if (t) toplamaKes(dunya, t, miktar);
+  if (!yanit) dunya.yanitlar.yaz(ad, {}, Date.now() + YANIT_MS);
+  return !!yanit;
+}
+
 export const ODUL: Yollar = {
   ...hesapli("POST /kazanc", (h, g, { dunya }) => {
     const istek = g as Record<string, unknown>;
@@ -38,7 +52,8 @@ export const ODUL: Yollar = {
     if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv);
     const kaynak = KAYNAKLAR[Number(istek.kaynak)];
     const miktar = adet(istek.miktar);
-    if (g.tur !== "topla" || sv > 8 || !kaynak || !miktar) throw new Ret(400, "Geçersiz");
+    if (g.tur !== "topla" || sv > 8 || !kaynak) throw new Ret(400, "Geçersiz");
+    if (toplamaBasladi(dunya, h, istek.basla, miktar) || !miktar) return {};
     const yatak = { tur: Number(istek.kaynak) as 0 | 1 | 2, sv };
     const dolu = BV.kaynakMiktar(sv) * BV.kaynakKat(yatak);
     const n = Math.min(miktar, dolu);

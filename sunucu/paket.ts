@@ -11,6 +11,7 @@ const SAYI = 1e14;
 /** Rules walk through levels one by one. */
 const SEVIYE = 100;
 const ASKER = 1e9;
+const YEREL = 50;
 
 function olcu(x: unknown, derinlik = DERINLIK): boolean {
   if (typeof x === "number") return Math.abs(x) <= SAYI;
@@ -26,9 +27,12 @@ const arada = (x: unknown, enCok: number): boolean =>
 const hepsiArada = (x: unknown, enCok: number): boolean =>
   !nesneMi(x) || Object.values(x).every((n) => arada(n, enCok));
 
+const yerelMi = (y: unknown): boolean =>
+  nesneMi(y) && nesneMi(y.ordu) && hepsiArada(y.ordu, ASKER) && (y.ms === undefined || Number(y.ms) >= 0);
+
 /** Refuses a state that the rules could not compute with, before it touches anything. */
 export function paketDenetle(p: Record<string, unknown>): void {
-  const { durum: d, disarda } = p;
+  const { durum: d, disarda, yerel } = p;
   const uygun =
     nesneMi(d) &&
     olcu(p) &&
@@ -36,6 +40,7 @@ export function paketDenetle(p: Record<string, unknown>): void {
     arada(d.yoldasSv, SEVIYE) &&
     hepsiArada(d.bina, SEVIYE) &&
     hepsiArada(d.ar, SEVIYE) &&
-    [d.suru, d.yarali, disarda].every((ordu) => hepsiArada(ordu, ASKER));
+    [d.suru, d.yarali, disarda].every((ordu) => hepsiArada(ordu, ASKER)) &&
+    (yerel === undefined || (Array.isArray(yerel) && yerel.length <= YEREL && yerel.every(yerelMi)));
   if (!uygun) throw new Ret(400, "Geçersiz");
 }

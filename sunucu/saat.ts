@@ -3,7 +3,7 @@ import { demoTuru } from "./demo-tur";
 import type { Dunya } from "./dunya";
 import { etkinlikToplusu } from "./etkinlik";
 import { kuleDustu } from "./kule-savasi";
-import { eskiYataklar, toplamaBitir } from "./toplama";
+import { eskiYataklar, toplamaDoldu } from "./toplama";
 import { topluKalksin } from "./toplu";
 import { seferBitmedi, seferVardi } from "./varis";
 import { GUN, SAAT } from "./yol";
@@ -58,7 +58,7 @@ function vadeListesi(dunya: Dunya): ((simdi: number) => Vade[])[] {
     vadesi(
       toplamalar,
       (t) => (t.oto ? t.bit : t.bit + GUN), // one that its phone pays for waits for the phone, but not for ever
-      (t) => (t.oto ? toplamaBitir(dunya, t, t.miktar) : toplamalar.delete(t.id)),
+      (t) => (t.oto ? toplamaDoldu(dunya, t) : toplamalar.delete(t.id)),
     ),
     vadesi(
       ittifaklar,

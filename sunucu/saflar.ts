@@ -1,6 +1,7 @@
 // Who stands on which side of a battle, with everything that strengthens him.
 import type { Durum, Ordu, SavasSatiri } from "../harita/core/tipler";
 import type { Dunya } from "./dunya";
+import { dostDisarida } from "./evde";
 import { seviyesi } from "./hedef";
 import { BV } from "./kural";
 import type { Taraf } from "./rapor";
@@ -11,12 +12,14 @@ export function birlik(dunya: Dunya, h: Oyuncu, d: Durum, ordu: Ordu, dostlu: bo
   const ek = BV.ikTekYuzde(dunya.ittifaki(h)?.tek, yon);
   return { d, ordu, dostlu, komSv: h.komutan.gorunum ? h.komutan.sv : 0, ek };
 }
-/** Does the companion march along somewhere, or wait with a rally? He goes with one army at a time. */
+/** Is the companion on the road, at a mine, or waiting with a rally? He goes with one army at a time. */
 export const dostSeferde = (dunya: Dunya, h: Oyuncu): boolean =>
-  [...dunya.seferler.values(), ...dunya.toplular.values()].some((s) => s.hesap === h.id && s.dostlu);
+  [dunya.seferler, dunya.toplular, dunya.toplamalar].some((tablo) =>
+    [...tablo.values()].some((s) => s.hesap === h.id && s.dostlu),
+  );
 /** Is the companion in the castle, or does its crystal stand in for it? */
 export function dostEvde(dunya: Dunya, h: Oyuncu, d: Durum): { evde: boolean; kristal: boolean } {
-  const evde = !dostSeferde(dunya, h) && !d.dostDisarda;
+  const evde = !dostSeferde(dunya, h) && !dostDisarida(h);
   return { evde, kristal: !evde && BV.kristalKalan(d) > 0 };
 }
 /** The allies' troops in a castle, or at another place. */

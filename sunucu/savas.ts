@@ -54,6 +54,9 @@ const SURSUZ = 0.8;
 
 export const orduTopla = (ordular: readonly Ordu[]): Ordu =>
   Object.fromEntries(birimler().map((k) => [k, ordular.reduce((t, o) => t + adet(o[k]), 0)]));
+/** Of every kind as many as there are. */
+export const enAz = (ordu: Ordu, olan: Ordu): Ordu =>
+  Object.fromEntries(birimler().map((k) => [k, Math.min(adet(ordu[k]), adet(olan[k]))]));
 /** The kind of which an army has most: others beat it more easily. */
 export function enAgir(ordu: Ordu): string {
   return AGIRLAR.reduce((enCok, k) => (adet(ordu[k]) > adet(ordu[enCok]) ? k : enCok));

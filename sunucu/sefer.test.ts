@@ -1,8 +1,16 @@
 // Armies meet: nobody fights with soldiers that he doesn't have, and every march ends once, with the same result for both.
+
+import { join } from "node:path";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Olay, YerelOrdu } from "../harita/core/sozlesme";
 import { Deneme, paket } from "./deneme";
+import { Dunya } from "./dunya";
+import { evdekiler } from "./evde";
 import { BV } from "./kural";
 import type { HazirOyuncu } from "./oyuncular";
+import { dostEvde } from "./saflar";
+import { seferEkle, yolSuresi } from "./sefer";
+import { seferVardi } from "./varis";
 
 const deneme = new Deneme();
 const { iste, olaylar, oyuncu } = deneme;
@@ -114,4 +122,69 @@ test("whoever fights over a mine keeps his shield, and the mine is emptier after
   expect([kalkan! > Date.now(), benim!.tip, onun!.yenildi]).toEqual([true, "saldiri", true]);
   const { kalan } = (await iste("GET /harita/toplamalar")).y;
   expect(kalan).toMatchObject([{ alinan: benim!.delta!.gum! + onun!.delta!.gum! }]);
+});
+
+test("who has struck is out until he is home again, also while his phone sleeps", () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const dunya = new Dunya(join(deneme.klasor, "evde.db"), true);
+  const [h, o] = dunya.islem(() => [dunya.oyuncuAc(), dunya.oyuncuAc()] as const);
+  const evde = () => evdekiler(dunya, dunya.oyuncular.get(h.id)!).koc;
+  const sonra = (sn: number) => vi.setSystemTime(Date.now() + 1000 * sn);
+  const yukle = (yerel: YerelOrdu[], olayTamam = 0) =>
+    dunya.islem(() => {
+      const durum = BV.yukle();
+      for (const olay of dunya.olaylar.get(h.id) ?? []) if (olay.id <= olayTamam) BV.olayUygula(durum, olay);
+      dunya.paketAl(h, { durum, x: 0, y: 0, ittifak: "", disarda: {}, yerel, olayTamam });
+    });
+  dunya.islem(() => {
+    for (const [kim, x] of [
+      [h, 0],
+      [o, 60],
+    ] as const)
+      dunya.oyuncular.set(kim.id, Object.assign(kim, { x, y: 0 }));
+  });
+  yukle([
+    { ordu: { koc: 100 }, ms: 30_000, dostlu: true }, // a hunt
+    { ordu: { koc: 40 } }, // a camp
+  ]);
+  expect([evde(), dostEvde(dunya, h, BV.yukle()).evde]).toEqual([520, false]);
+  sonra(31);
+  expect([evde(), dostEvde(dunya, h, BV.yukle()).evde]).toEqual([620, true]);
+
+  process.env.HIZLI = "1";
+  const yol = yolSuresi(h, BV.yukle(), 60);
+  dunya.islem(() => {
+    const p: [number, number, number, number] = [0, 0, 60, 0];
+    const s = seferEkle(
+      dunya,
+      { hesap: h.id, tur: "saldiri", hedef: { hesap: o.id }, p, ordu: { koc: 300 }, dostlu: false },
+      yol,
+    );
+    seferVardi(dunya, s);
+  });
+  const [{ id, delta }] = dunya.olaylar.get(h.id) as [Olay];
+  const dusen = -(delta!.suru!.koc ?? 0);
+  expect([dusen > 0, evde()]).toEqual([true, 320]);
+  yukle([{ ordu: { koc: 40 } }]); // a phone that has not heard of the battle yet
+  expect(evde()).toBe(320);
+  yukle([{ ordu: { koc: 40 } }, { ordu: { koc: 300 - dusen }, ms: 1000 * yol }], id);
+  expect(evde()).toBe(320);
+  sonra(yol + 1);
+  expect(evde()).toBe(620 - dusen);
+  dunya.kapat();
+  vi.useRealTimers();
+});
+
+test("a gathering is paid once, whether or not the phone learned that the server runs it", async () => {
+  const o = await oyuncu("zengin");
+  const yatak = { my: 20, tur: 0, sv: 1, ordu: { karinca: 900 }, sure: 9000, miktar: 500, oto: 1, varildi: 1 };
+  const basla = (mx: number, ik: string) => iste("POST /toplama/basla", o.anahtar, { ...yatak, mx, ik });
+  const al = (ik: string) =>
+    iste("POST /kazanc", o.anahtar, { tur: "topla", sv: 1, kaynak: 0, miktar: 7, basla: ik, ik: `al-${ik}` });
+  await basla(0, "cevapsiz");
+  for (let i = 0; i < 2; i++) await al("cevapsiz");
+  await al("gecikmis");
+  expect((await basla(50, "gecikmis")).y).toEqual({});
+  expect((await olaylar(o.anahtar)).map(({ delta }) => delta)).toEqual([{ dem: 7 }, { dem: 7 }]);
+  expect((await iste("GET /sefer/giden", o.anahtar)).y.toplamalar).toEqual([]);
 });

@@ -1,10 +1,10 @@
 // Marches: setting out, the lists of those under way, calling back, speeding up. One test of `varis` decides what still can be done.
-import type { Gelen, GidenSefer, SeferTuru } from "../harita/core/sozlesme";
+import type { Gelen, GidenSefer, GidenToplama, SeferTuru } from "../harita/core/sozlesme";
 import type { Durum, Ordu } from "../harita/core/tipler";
 import { adet, askerToplam, kalanMs, kepGunu, nesneMi } from "../harita/core/yardimci";
-import { yolSn } from "../harita/core/yol-suresi";
+import { type HizTuru, yolSn } from "../harita/core/yol-suresi";
 import type { Dunya } from "./dunya";
-import { disaridaSay, evdekiler } from "./evde";
+import { disaridaSay, gonderilebilir } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi, tatilde } from "./hedef";
 import { BV } from "./kural";
 import { dostSeferde, duranlar } from "./saflar";
@@ -15,9 +15,9 @@ import { hesapli, paketli, Ret, type Yollar } from "./yol";
 /** A faster world for trying things out. */
 export const hizli = (): number => Math.max(1, Number(process.env.HIZLI) || 1);
 
-export function yolSuresi(h: Oyuncu, d: Durum, km: number, gozcu: boolean): number {
-  const komutan = !gozcu && h.komutan.gorunum ? BV.komHizYuzde(h.komutan.sv) : 0;
-  const sn = yolSn(km, gozcu ? "gozcu" : "saldiri", BV.parsYuzde(d, "hiz") + komutan);
+export function yolSuresi(h: Oyuncu, d: Durum, km: number, tur: HizTuru = "saldiri"): number {
+  const komutan = tur !== "gozcu" && h.komutan.gorunum ? BV.komHizYuzde(h.komutan.sv) : 0;
+  const sn = yolSn(km, tur, BV.parsYuzde(d, "hiz") + komutan);
   return Math.max(1, Math.round(sn / hizli()));
 }
 
@@ -30,7 +30,7 @@ export function orduAl(
   cihaz?: Ordu,
   yok = new Ret(409, "Askerlerin kalede değil"),
 ): Ordu {
-  const evde = evdekiler(dunya, h, d, cihaz);
+  const evde = gonderilebilir(dunya, h, d, cihaz);
   let yer = BV.seferSiniri(d);
   const ordu: Ordu = {};
   for (const k of birimler()) {
@@ -179,6 +179,17 @@ function giden(dunya: Dunya, s: SeferK): GidenSefer[] {
   ];
 }
 
+/** His armies at mines, for the phone that he plays on now. */
+function kendiToplamalari(dunya: Dunya, h: Oyuncu): GidenToplama[] {
+  const simdi = Date.now();
+  return [...dunya.toplamalar.values()]
+    .filter((t) => t.hesap === h.id && t.bit > simdi)
+    .map(({ id, mx, my, tur, sv, ordu, miktar, bas, bit, ik, oto = false, dostlu = false }) => {
+      const zaman = { basMs: bas - simdi, kalanMs: bit - simdi };
+      return { id, ik, mx, my, tur, sv, ordu, dostlu, miktar, oto, ...zaman };
+    });
+}
+
 const saldiranKim = (dunya: Dunya, o: Oyuncu, simdi: number) => ({
   ad: dunya.adi(o),
   sv: seviyesi(o, simdi),
@@ -252,7 +263,7 @@ export const SEFER: Yollar = {
     if ((gozcu || SALDIRI.has(tur)) && !hedef.toplama && !kendiMi(h, hedef)) kalkaniBirak(dunya, h);
 
     const [x, y] = cikisYeri(dunya, h, tur);
-    const sure = yolSuresi(h, d, Math.hypot(hedef.x - x, hedef.y - y), gozcu);
+    const sure = yolSuresi(h, d, Math.hypot(hedef.x - x, hedef.y - y), gozcu ? "gozcu" : undefined);
     const dostlu = !gozcu && tur !== "maden" && !KALEDEN.has(tur) && g.dostlu === true && !dostSeferde(dunya, h);
     const p: SeferK["p"] = [x, y, hedef.x, hedef.y];
     const { id } = seferEkle(dunya, { hesap: h.id, tur, hedef: yer, p, ordu, dostlu, ...(yuk && { yuk }) }, sure);
@@ -260,6 +271,7 @@ export const SEFER: Yollar = {
   }),
   ...hesapli("GET /sefer/giden", (h, _g, { dunya }) => ({
     seferler: [...dunya.seferler.values()].filter((s) => s.hesap === h.id).flatMap((s) => giden(dunya, s)),
+    toplamalar: kendiToplamalari(dunya, h),
   })),
   ...hesapli("POST /sefer/hizlandir", (h, g, { dunya }) => {
     const s = benim(dunya, h, g.id);

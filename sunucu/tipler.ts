@@ -1,5 +1,5 @@
 // The records of the world, as they lie in memory and in the store. Times are epoch milliseconds of this server.
-import type { SeferTuru, SohbetEki, SunucuDurumu } from "../harita/core/sozlesme";
+import type { SeferTuru, SohbetEki, SunucuDurumu, YerelOrdu } from "../harita/core/sozlesme";
 import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
 import type { KaleOzeti } from "./kale-ozeti";
 
@@ -37,6 +37,8 @@ export interface Oyuncu {
   us: number;
   /** Troops that are away, as the device counts them. */
   disarda: Ordu;
+  /** Armies outside that this server does not run, until `t`. */
+  yerel?: YerelK[];
   /** The last event that the device has applied, and its newest upload. */
   tamam: number;
   sira: number;
@@ -71,6 +73,11 @@ export interface Oyuncu {
   oldurdu: number;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
+}
+export interface YerelK extends Omit<YerelOrdu, "ms"> {
+  t?: number;
+  /** It was on its way home before the device could say so: noted here until the device knows this event. */
+  olay?: number;
 }
 /** The castle as its device sent it last, without the mailbox. What happened since waits among the events. */
 export type Kale = Omit<SunucuDurumu, "posta" | "rapor">;
@@ -160,6 +167,9 @@ export interface ToplamaK {
   bit: number;
   /** The server ends it and pays. */
   oto?: true;
+  dostlu?: true;
+  /** The key of the request that it came with. */
+  ik?: string;
 }
 export interface KuleK {
   x: number;

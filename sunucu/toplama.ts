@@ -4,9 +4,10 @@ import { adet, arasi } from "../harita/core/yardimci";
 import { EN_UZUN_YOL_SN } from "../harita/core/yol-suresi";
 import { pencereNo } from "../harita/map/engine/tohum";
 import type { Dunya } from "./dunya";
-import { disaridaSay } from "./evde";
+import { disaridaSay, eveDonuyor } from "./evde";
 import { BV } from "./kural";
-import { orduAl } from "./sefer";
+import { dostSeferde } from "./saflar";
+import { orduAl, yolSuresi } from "./sefer";
 import type { Oyuncu, ToplamaK } from "./tipler";
 import { hesapli, Ret, SAAT, sureyeSigdir, type Yollar } from "./yol";
 
@@ -34,10 +35,24 @@ export function kazilan(dunya: Dunya, t: ToplamaK, miktar: number): number {
   return n;
 }
 /** Ends a gathering and pays for it. */
-export function toplamaBitir(dunya: Dunya, t: ToplamaK, miktar: number): void {
+function toplamaBitir(dunya: Dunya, t: ToplamaK, miktar: number): void {
   const n = kazilan(dunya, t, miktar);
   const h = dunya.oyuncular.get(t.hesap);
   if (n && h) dunya.olayEkle(h, { tip: "toplama", toplamaId: t.id, delta: { [KAYNAKLAR[t.tur]]: n } });
+}
+/** Its time is up. */
+export function toplamaDoldu(dunya: Dunya, t: ToplamaK): void {
+  toplamaBitir(dunya, t, t.miktar);
+  const h = dunya.oyuncular.get(t.hesap);
+  if (!h || h.x === null || h.y === null) return;
+  const yol = yolSuresi(h, dunya.guncel(h), Math.hypot(t.mx - h.x, t.my - h.y), "toplama");
+  const olay = dunya.olaylar.get(h.id)?.findLast((o) => o.toplamaId === t.id);
+  eveDonuyor(dunya, h, t.ordu, yol, olay, t.dostlu);
+}
+/** The phone ends it; no more than can have been dug by now is paid. */
+export function toplamaKes(dunya: Dunya, t: ToplamaK, istenen: unknown, odul = true): void {
+  const gecen = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
+  (odul ? toplamaBitir : kazilan)(dunya, t, Math.min(adet(istenen), t.miktar * Math.min(1, gecen + 0.02)));
 }
 
 function planla(d: Durum, t: Pick<ToplamaK, "tur" | "sv">, ordu: Ordu) {
@@ -55,7 +70,7 @@ export const TOPLAMA: Yollar = {
     if (![mx, my].every(Number.isFinite) || !KAYNAKLAR[tur] || !BV.TOPLAMA_SAAT[sv]) throw new Ret(400, "Geçersiz");
     const burada = [...dunya.toplamalar.values()].find((t) => yeri(t.mx, t.my) === yeri(mx, my));
     if (burada && burada.hesap !== h.id) throw new Ret(409, "Burada başka bir oyuncu topluyor");
-    if (burada) dunya.toplamalar.delete(burada.id);
+    if (burada) toplamaKes(dunya, burada, burada.bas < Date.now() ? burada.miktar : 0); // a new army takes over
     const d = dunya.guncel(h);
     // The phone then digs on its own, and is paid for less: `/kazanc`.
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
@@ -72,15 +87,19 @@ export const TOPLAMA: Yollar = {
     const oto = g.oto === 1;
     const id = dunya.no("toplama");
     const kayit = { id, hesap: h.id, mx, my, tur, sv, ordu, miktar, bas, bit: bas + Math.min(1000 * sure, EN_UZUN_MS) };
-    dunya.toplamalar.set(id, { ...kayit, ...(oto && { oto }) });
+    const dostlu = g.dostlu === true && !dostSeferde(dunya, h);
+    dunya.toplamalar.set(id, {
+      ...kayit,
+      ...(oto && { oto }),
+      ...(dostlu && { dostlu }),
+      ik: String(g.ik ?? "").slice(0, 60),
+    });
     return { id, ...(oto && { oto: 1 as const }) };
   }),
   ...hesapli("POST /toplama/bitir", (h, g, { dunya }) => {
     const t = benim(dunya, h, g.id);
     if (!t) return {}; // the server ended and paid it
-    const gecen = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
-    const enCok = t.miktar * Math.min(1, gecen + 0.02);
-    (g.odul ? toplamaBitir : kazilan)(dunya, t, Math.min(adet(g.miktar), enCok));
+    toplamaKes(dunya, t, g.miktar, !!g.odul);
     return {};
   }),
   ...hesapli("POST /toplama/kisalt", (h, g, { dunya }) => {

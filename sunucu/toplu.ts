@@ -2,11 +2,11 @@
 import type { Toplu } from "../harita/core/sozlesme";
 import { askerToplam } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
-import { disaridaSay } from "./evde";
+import { disaridaSay, evdekiler } from "./evde";
 import { hedefBul } from "./hedef";
 import { BV } from "./kural";
 import { dostSeferde } from "./saflar";
-import { orduTopla } from "./savas";
+import { bosMu, enAz, orduTopla } from "./savas";
 import { hizli, kalkaniBirak, orduAl, saldiriDenetle, seferEkle, yolSuresi } from "./sefer";
 import { sohbeteYaz } from "./sohbet";
 import type { Oyuncu, TopluK } from "./tipler";
@@ -21,6 +21,7 @@ function satir(dunya: Dunya, h: Oyuncu, t: TopluK): Toplu[] {
   const simdi = Date.now();
   const sefer = t.sefer === undefined ? undefined : dunya.seferler.get(t.sefer);
   const benKurucu = kurucu === h;
+  const ben = t.uyeler.find((u) => u.hesap === h.id);
   return [
     {
       id: t.id,
@@ -35,12 +36,12 @@ function satir(dunya: Dunya, h: Oyuncu, t: TopluK): Toplu[] {
       kurucuId: kurucu.id,
       kurucu: dunya.adi(kurucu),
       benKurucu,
-      ben: t.uyeler.some((u) => u.hesap === h.id),
+      ben: !!ben,
       hedefId: t.hedef,
       hedef: hedef.ad,
       hedefSv: hedef.sv,
       asker: askerToplam(orduTopla(t.uyeler.map((u) => u.ordu))),
-      ...(benKurucu && { ordu: t.uyeler[0]!.ordu }),
+      ...(ben && { ordu: ben.ordu }),
       dostlu: t.dostlu,
     },
   ];
@@ -53,9 +54,12 @@ const tasi = (t: TopluK) => t.kisi === 1 && { delta: { urun: { ttas: 1 } } };
 export function topluKalksin(dunya: Dunya, t: TopluK): void {
   const h = dunya.oyuncular.get(t.hesap);
   const hedef = hedefBul(dunya, { hesap: t.hedef });
-  if (!h || !hedef || h.x === null || h.y === null) {
+  // Some may have fallen at home meanwhile.
+  const ordu = h && enAz(t.uyeler[0]!.ordu, evdekiler(dunya, h));
+  if (!ordu || !hedef || h.x === null || h.y === null || bosMu(ordu)) {
     dunya.toplular.delete(t.id);
-    if (h) dunya.olayEkle(h, { tip: "seferHata", hata: "Hedef artık orada değil", ...tasi(t) });
+    const hata = hedef ? "Askerlerin kalede değil" : "Hedef artık orada değil";
+    if (h) dunya.olayEkle(h, { tip: "seferHata", hata, ...tasi(t) });
     return;
   }
   for (const u of t.uyeler) {
@@ -64,11 +68,12 @@ export function topluKalksin(dunya: Dunya, t: TopluK): void {
     dunya.oyuncular.set(o.id, o);
     kalkaniBirak(dunya, o);
   }
-  const sure = yolSuresi(h, dunya.guncel(h), Math.hypot(hedef.x - h.x, hedef.y - h.y), false);
+  const sure = yolSuresi(h, dunya.guncel(h), Math.hypot(hedef.x - h.x, hedef.y - h.y));
   const p: [number, number, number, number] = [h.x, h.y, hedef.x, hedef.y];
-  const kim = { hesap: h.id, tur: "saldiri", hedef: { hesap: t.hedef }, p, ordu: t.uyeler[0]!.ordu } as const;
+  const kim = { hesap: h.id, tur: "saldiri", hedef: { hesap: t.hedef }, p, ordu } as const;
   const sefer = seferEkle(dunya, { ...kim, dostlu: t.dostlu, toplu: t.id }, sure);
-  dunya.toplular.set(t.id, { ...t, sefer: sefer.id });
+  const [kurucu, ...uyeler] = t.uyeler;
+  dunya.toplular.set(t.id, { ...t, uyeler: [{ ...kurucu!, ordu }, ...uyeler], sefer: sefer.id });
 }
 
 const bekleyen = (dunya: Dunya, id: unknown): TopluK | undefined => {
@@ -127,7 +132,7 @@ export const TOPLU: Yollar = {
     if (h.x === null || h.y === null) throw new Ret(409, "Kalenin haritada yeri yok");
     const d = dunya.guncel(h);
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
-    const yol = yolSuresi(h, d, Math.hypot(kurucu.x! - h.x, kurucu.y! - h.y), false);
+    const yol = yolSuresi(h, d, Math.hypot(kurucu.x! - h.x, kurucu.y! - h.y));
     const varis = Date.now() + 1000 * yol;
     if (varis > t.kalkis) throw new Ret(409, "Ordun yetişemez");
     const ordu = orduAl(dunya, h, d, g.ordu);

@@ -4,7 +4,7 @@ import { arasi, tr } from "../harita/core/yardimci";
 import { acikSavas, durananaAnlat, saldiranaAnlat } from "./acik-savas";
 import { Donus } from "./donus";
 import type { Dunya } from "./dunya";
-import { evdekiler } from "./evde";
+import { evdekiler, eveDonuyor } from "./evde";
 import { type Hedef, hedefBul, kalkani } from "./hedef";
 import { toplanmamis } from "./kale";
 import { type Katilan, kaleSavasi } from "./kale-savasi";
@@ -13,6 +13,7 @@ import { BV } from "./kural";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
 import { dostEvde, duranlar } from "./saflar";
 import { bosMu, kalanOrdu, orduTopla } from "./savas";
+import { yolSuresi } from "./sefer";
 import type { Oyuncu, SeferK } from "./tipler";
 import { KAYNAKLAR, kazilan } from "./toplama";
 import { yuruyusKalsin } from "./yuruyus";
@@ -178,6 +179,10 @@ export function seferVardi(dunya: Dunya, sefer: SeferK): void {
     if (!(e instanceof Donus)) throw e;
     seferBitmedi(dunya, sefer, h, e.message);
   }
+  if (dunya.duranlar.has(sefer.id)) return;
+  const yol = yolSuresi(h, dunya.guncel(h), Math.hypot(x - sefer.p[0], y - sefer.p[1]));
+  const olay = dunya.olaylar.get(h.id)?.findLast((o) => o.sefer === sefer.id);
+  eveDonuyor(dunya, h, sefer.ordu, yol, olay, sefer.dostlu);
 }
 /** The march ends without a result: its load and its troops are free again. */
 export function seferBitmedi(dunya: Dunya, sefer: SeferK, h: Oyuncu, hata: string): void {

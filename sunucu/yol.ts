@@ -52,6 +52,12 @@ export interface OrtakSatir extends OrtakSecenek {
 }
 export type Yollar = { [Y in keyof Sozlesme]?: Satir | OrtakSatir };
 
+/** A claim can wait in a device's queue for days. */
+export const YANIT_MS = 7 * GUN;
+/** The name under which the first reply to a wish is kept; undefined for what is no request key. */
+export const yanitAdi = (h: Oyuncu, yol: string, ik: unknown): string | undefined =>
+  typeof ik === "string" && /^[\w-]{6,60}$/.test(ik) ? `${h.id}|${yol}|${ik}` : undefined;
+
 /** Everybody may call; there is no player. */
 export const acik = <Y extends keyof Sozlesme>(
   yol: Y,

@@ -3,7 +3,7 @@ import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { sahipMi } from "./gorunur";
 import { kaleEksik } from "./sakli-kale";
-import type { DurumPaketi } from "./sozlesme";
+import type { DurumPaketi, YerelOrdu } from "./sozlesme";
 import type { Ordu, Yoldas } from "./tipler";
 import { depo, sayi } from "./yardimci";
 
@@ -11,6 +11,7 @@ declare global {
   interface Window {
     /** Troops that are away from the castle; the map keeps count of them. */
     BV_DISARDA?: Ordu | null;
+    bvYerelOrdular?: () => YerelOrdu[];
   }
 }
 
@@ -34,6 +35,7 @@ export function durumPaketiKur(): DurumPaketi {
     y: konum?.y ?? null,
     ittifak: depo.json<{ kisa?: string }>("brenvald_ittifak")?.kisa ?? "",
     disarda: window.BV_DISARDA ?? null,
+    yerel: window.bvYerelOrdular?.(),
     olayTamam: sayi(Number(depo.oku("brenvald_olay"))),
     sira: yeniSira(),
   };

@@ -10,6 +10,9 @@ export interface Talep {
   tur: string;
   /** The request key: the server pays it once. */
   ik: string;
+  /** The gathering that it is about, or the key of the request that began it. */
+  id?: number;
+  basla?: string;
 }
 
 export function bekleyenler(): Talep[] {

@@ -8,6 +8,9 @@ import { jeton } from "./yardimci";
 /** Claims that are on the way; the queue must not send them a second time meanwhile. */
 const yolda = new Set<string>();
 
+/** What happened at a mine waits in the same queue: the server pays by it. */
+const MADEN = { bitir: "POST /toplama/bitir", kisalt: "POST /toplama/kisalt" } as const;
+
 const bekler = (e: IstekHatasi) => gecici(e) || /abort|fetch|network|çok sık/i.test(e.message);
 
 /**
@@ -21,7 +24,8 @@ export async function kazancIste(tur: string, veri: object = {}): Promise<Yanit<
   yolda.add(talep.ik);
   talepSakla(talep);
   try {
-    const yanit = await istek("POST /kazanc", talep as Istek<"POST /kazanc">);
+    const yol = Object.hasOwn(MADEN, tur) ? MADEN[tur as keyof typeof MADEN] : "POST /kazanc";
+    const yanit = await istek(yol as "POST /kazanc", talep as Istek<"POST /kazanc">);
     talepBitti(talep.ik);
     void BV.olayCek();
     return yanit;
@@ -43,11 +47,36 @@ export async function kazancBekleyen(): Promise<void> {
   gonderiliyor = true;
   try {
     anahtarlariTamamla();
-    for (const { ik } of bekleyenler()) {
-      const talep = bekleyenler().find((t) => t.ik === ik); // a login meanwhile takes the old account's claims away
-      if (talep && !yolda.has(ik)) await BV.kazancIste(talep.tur, talep);
+    const denenen = new Set<string>();
+    /** Gatherings of which a message is still unanswered: a later one must not overtake it. */
+    const takilan = new Set<unknown>();
+    for (;;) {
+      const talep = bekleyenler().find((t) => !denenen.has(t.ik)); // a login meanwhile takes the old account's claims away
+      if (!talep) break;
+      const { ik, id, tur } = talep;
+      denenen.add(ik);
+      if (takilan.has(id)) continue;
+      if (!yolda.has(ik)) await BV.kazancIste(tur, talep);
+      if (id && bekleyenler().some((t) => t.ik === ik)) takilan.add(id);
     }
   } finally {
     gonderiliyor = false;
   }
 }
+
+const YENIDEN_MS = 20_000;
+/** Tells the server of a gathering; what was told of it before goes first. */
+export async function madenBildir(
+  tur: keyof typeof MADEN,
+  veri: { id: number; [alan: string]: number },
+): Promise<void> {
+  if (!veri.id || !hesapOku()) return;
+  const talep = { ik: jeton(), ...veri, tur };
+  talepSakla(talep);
+  await BV.kazancBekleyen();
+  // As long as it thinks that the army digs, it lets those soldiers go nowhere.
+  if (bekleyenler().some((t) => t.ik === talep.ik)) setTimeout(() => void BV.kazancBekleyen(), YENIDEN_MS);
+}
+/** What the server is still to hear of a gathering, the last of it. */
+export const madenBekleyen = ({ id, ik }: { id: number; ik?: string }): string | undefined =>
+  bekleyenler().findLast((t) => t.id === id || (!!ik && t.basla === ik))?.tur;

@@ -19,6 +19,13 @@ export interface Hesap {
 /** The player's state with the marks that only the server sets. */
 export type SunucuDurumu = Durum & { _yoldas?: Yoldas | null; _sifir?: number; _kilit?: number };
 
+/** An army outside that only the device runs, and when it will be home; without a time it stays where it is. */
+export interface YerelOrdu {
+  ordu: Ordu;
+  ms?: number;
+  /** The companion is with it. */
+  dostlu?: true;
+}
 /** Goes along with every request that starts something on the server. */
 export interface DurumPaketi {
   durum: SunucuDurumu;
@@ -28,6 +35,8 @@ export interface DurumPaketi {
   ittifak: string;
   /** Troops away from the castle; null when the screen cannot tell. */
   disarda: Ordu | null;
+  /** Those among them that the server does not run itself: it must know who defends the castle while the phone sleeps. */
+  yerel?: YerelOrdu[];
   /** The last event that the device has applied. */
   olayTamam: number;
   /** Rises with every upload of a login: a late one never replaces a newer castle. */
@@ -228,6 +237,23 @@ export interface Toplama {
   bit: number;
   resim: string;
 }
+/** An own army at a mine, or on its way there. */
+export interface GidenToplama {
+  id: number;
+  /** The key of the request that registered it. */
+  ik?: string;
+  mx: number;
+  my: number;
+  tur: 0 | 1 | 2;
+  sv: number;
+  ordu: Ordu;
+  dostlu: boolean;
+  miktar: number;
+  oto: boolean;
+  /** Until it begins to dig, below 0 once it does, and until it has finished. */
+  basMs: number;
+  kalanMs: number;
+}
 export interface Toplu {
   id: number;
   durum: "bekliyor" | "yolda";
@@ -244,6 +270,7 @@ export interface Toplu {
   hedef: string;
   hedefSv: number;
   asker: number;
+  /** Of the player's own army. */
   ordu?: Ordu;
   dostlu: boolean;
 }
@@ -403,9 +430,11 @@ export interface Sozlesme {
 
   // Rewards and purchases
   "POST /kazanc": Satir<
-    ({ tur: "yaratik"; sv: number; ordu: Ordu } | { tur: "topla"; sv: number; kaynak: 0 | 1 | 2; miktar: number }) & {
-      ik?: string;
-    },
+    (
+      | { tur: "yaratik"; sv: number; ordu: Ordu }
+      /** `basla` is the key of this gathering's `/toplama/basla`, when the device never learned what became of it. */
+      | { tur: "topla"; sv: number; kaynak: 0 | 1 | 2; miktar: number; basla?: string }
+    ) & { ik?: string },
     KomutanKazanci & { hediye?: object }
   >;
   "POST /elmas/play": Satir<{ urun: string; jeton: string }, { tamam: boolean; yeni?: true }>;
@@ -482,7 +511,7 @@ export interface Sozlesme {
     },
     { id: number; sure: number; ordu: Ordu; cikis?: [number, number] }
   >;
-  "GET /sefer/giden": Satir<Yok, { seferler: GidenSefer[] }>;
+  "GET /sefer/giden": Satir<Yok, { seferler: GidenSefer[]; toplamalar?: GidenToplama[] }>;
   "POST /sefer/hizlandir": Satir<{ id: number }, { tamam: boolean; hata?: string }>;
   "POST /sefer/iptal": Satir<{ id: number }, { tamam: boolean; hata?: string }>;
   "POST /toplama/basla": Satir<
@@ -497,8 +526,10 @@ export interface Sozlesme {
       oto?: 1;
       varildi?: 1;
       yol?: number;
+      dostlu?: boolean;
+      ik?: string;
     },
-    { id: number; oto?: 1 }
+    { id?: number; oto?: 1 }
   >;
   "POST /toplama/bitir": Satir<{ id: number; miktar: number; odul?: 1 }>;
   "POST /toplama/kisalt": Satir<{ id: number; kalan: number }>;

@@ -29,7 +29,6 @@ function depoYap(): Storage & { kayit: Map<string, string> } {
 export function sahne(sunucu: Sunucu = {}) {
   const localStorage = depoYap();
   const istekler: Istek[] = [];
-  const sayfa = new EventTarget();
   const konum = { pathname: "/kale.html", href: "", reload: vi.fn() };
   const fetch = async (adres: string, s: RequestInit = {}) => {
     const yol = `${s.method ?? "GET"} ${adres.replace("/api", "")}`;
@@ -48,7 +47,6 @@ export function sahne(sunucu: Sunucu = {}) {
   const globaller = { localStorage, sessionStorage: depoYap(), document: belge, location: konum, fetch, ...olcu };
   vi.stubGlobal("window", globalThis);
   for (const [ad, deger] of Object.entries(globaller)) vi.stubGlobal(ad, deger);
-  vi.stubGlobal("addEventListener", sayfa.addEventListener.bind(sayfa));
   vi.stubGlobal("requestAnimationFrame", () => 0);
   vi.stubGlobal("BrenvaldApp", undefined);
   const oku = (anahtar: string) => JSON.parse(localStorage.getItem(anahtar) ?? "null");
@@ -64,6 +62,8 @@ export function sahne(sunucu: Sunucu = {}) {
     /** Loads the core afresh, as a screen does. */
     async ac(): Promise<Cekirdek> {
       vi.resetModules();
+      const sayfa = new EventTarget();
+      vi.stubGlobal("addEventListener", sayfa.addEventListener.bind(sayfa));
       const { cekirdekKur } = await import("./durum");
       cekirdekKur();
       return (await import("./bv")).BV;

@@ -39,18 +39,21 @@ it("asks again for a lost answer under the same key, until the player has seen w
   expect(ikler.map((ik) => ikler.indexOf(ik))).toEqual([0, 0, 0, 0, 4, 5, 6, 7]);
 });
 
-it("ends a gathering as soon as the server can be reached again", async () => {
-  vi.useFakeTimers();
+it("tells of a gathering in its order, also when the page was closed before the server could be reached", async () => {
+  const ilk = await s.ac();
+  await ilk.toplamaKisalt(4, 60);
+  await ilk.toplamaBitir(4, 500, true);
+  const madende = () => s.istekler.filter(({ yol }) => yol.startsWith("POST /toplama/"));
+  expect(new Set(madende().map(({ yol }) => yol))).toEqual(new Set(["POST /toplama/kisalt"]));
+
+  s.istekler.length = 0;
+  for (const yol of ["POST /toplama/kisalt", "POST /toplama/bitir"]) s.sunucu[yol] = () => ({});
   const BV = await s.ac();
-  const bitti = BV.toplamaBitir(4, 500);
-  await vi.advanceTimersByTimeAsync(19_000);
-  s.sunucu["POST /toplama/bitir"] = () => ({});
-  await vi.advanceTimersByTimeAsync(2000);
-  await bitti;
-  vi.useRealTimers();
-  const [ilk, son, ...baska] = s.gidenler("POST /toplama/bitir").map((i) => i.govde);
-  expect([son, baska]).toEqual([ilk, []]);
-  expect(son).toMatchObject({ id: 4, miktar: 500 });
+  await Promise.all([BV.kazancBekleyen(), BV.kazancBekleyen()]);
+  expect(madende()).toMatchObject([
+    { yol: "POST /toplama/kisalt", govde: { id: 4, kalan: 60 } },
+    { yol: "POST /toplama/bitir", govde: { id: 4, miktar: 500, odul: 1 } },
+  ]);
 });
 
 it("takes a price that comes along with the reply before the caller goes on; what is missing is owed", async () => {

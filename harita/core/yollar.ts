@@ -1,4 +1,4 @@
-import { gecici, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
+import { hesapOku, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { paketliGonder } from "./durum-paketi";
 import { alarak, gerekli, hesapli, type Istek, istek, paketli, sade, sessiz, type Yanit } from "./istek";
@@ -46,24 +46,11 @@ export async function toplamaBasla(kayit: Istek<"POST /toplama/basla">): Promise
   await BV.hesap().catch(hic);
   return hesapOku() && istek("POST /toplama/basla", kayit);
 }
-const YENIDEN_MS = 20_000;
-/** Tried until the server has heard of it: as long as it thinks that the army digs, it lets those soldiers go nowhere. */
-export async function toplamaBitir(id: number, miktar: number, odul?: boolean | number): Promise<void> {
-  if (!id || !hesapOku()) return;
-  const benim = soran();
-  while (benim())
-    try {
-      await istek("POST /toplama/bitir", odul ? { id, miktar, odul: 1 } : { id, miktar });
-      if (odul) await BV.olayCek();
-      return;
-    } catch (e) {
-      if (!gecici(e as IstekHatasi)) return;
-      await new Promise((sonra) => setTimeout(sonra, YENIDEN_MS));
-    }
+export function toplamaBitir(id: number, miktar: number, odul?: boolean | number): Promise<void> {
+  return BV.madenBildir("bitir", { id, miktar, ...(odul && { odul: 1 }) });
 }
-export async function toplamaKisalt(id: number, kalan: number): Promise<void> {
-  if (!id || !hesapOku()) return;
-  await istek("POST /toplama/kisalt", { id, kalan: Math.max(0, Math.round(sayi(kalan))) }).catch(hic);
+export function toplamaKisalt(id: number, kalan: number): Promise<void> {
+  return BV.madenBildir("kisalt", { id, kalan: Math.max(0, Math.round(sayi(kalan))) });
 }
 export const toplamalar = sade("GET /harita/toplamalar");
 

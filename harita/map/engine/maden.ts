@@ -1,4 +1,5 @@
 // The mines on the map: laid out for the six-hour window, emptied by armies, cleared from under castles.
+import type { Toplama } from "../../core/sozlesme";
 import { depo } from "../../core/yardimci";
 import { ciz } from "./kare";
 import { HS, koor, type Nokta } from "./koordinat";
@@ -56,6 +57,21 @@ const kaleNoktalari = (): Nokta[] => [
 ];
 const usNoktalari = (): Nokta[] => M.DENIZ_US.map((a) => a.o);
 
+type Yatak = Pick<Toplama, "mx" | "my" | "tur" | "sv">;
+/** The mine of a gathering that this device has no mine for. */
+function korunanMaden({ mx, my, tur, sv }: Yatak): Maden {
+  const o: Nokta = [Math.round(mx + HS.x0), Math.round(my + HS.y0)];
+  const ilce: Konak = tur === 2 ? { o, ad: "Açık deniz", denizMaden: true } : { o, ad: "Maden", alt: true };
+  return { o, ilce, tur: tur === 1 || tur === 2 ? tur : 0, sv: Math.max(1, Math.floor(sv) || 1), koru: true };
+}
+export function toplamaMadeni(t: Yatak): Maden {
+  const no = noktaNo([t.mx, t.my]);
+  const olan = M.KAYNAK.find((m) => sunucuNo(m.o) === no);
+  if (olan) return olan;
+  const yeni = korunanMaden(t);
+  M.KAYNAK.push(yeni);
+  return yeni;
+}
 /** Adds mines at which the server counts an army although this device has none there; true when there were any. */
 export function tplMadenKoru(liste: Maden[] = M.KAYNAK): boolean {
   const toplamalar = suren();
@@ -66,10 +82,7 @@ export function tplMadenKoru(liste: Maden[] = M.KAYNAK): boolean {
     const no = noktaNo([t.mx, t.my]);
     if (olan.has(no)) continue;
     olan.add(no);
-    const o: Nokta = [Math.round(t.mx + HS.x0), Math.round(t.my + HS.y0)];
-    const tur = t.tur === 1 || t.tur === 2 ? t.tur : 0;
-    const ilce: Konak = tur === 2 ? { o, ad: "Açık deniz", denizMaden: true } : { o, ad: "Maden", alt: true };
-    liste.push({ o, ilce, tur, sv: Math.max(1, Math.floor(t.sv) || 1), koru: true });
+    liste.push(korunanMaden(t));
     eklendi = true;
   }
   return eklendi;

@@ -151,6 +151,8 @@ export interface Rota {
   kayip?: Set<number>;
   /** The server's reservation of a mine. */
   tplRez?: number;
+  /** Key of the request that registers it there, for as long as that has no answer. */
+  tplIk?: string;
   tplOto?: boolean;
   tplSure?: number;
   tplMiktar?: number;
@@ -239,9 +241,9 @@ export interface DuranSefer {
   yola?: boolean;
   tid?: number;
   oto?: boolean;
-  tidBitti?: boolean;
-  tidMiktar?: number;
   geriBekle?: boolean;
+  /** Until then it waits for the server's word on how long it still takes. */
+  esitBekle?: number;
 }
 
 /** A rally that gathers at the own castle, with the founder's army in `r0`. */

@@ -9,7 +9,7 @@ import { eveYolla } from "./don";
 import { hataYazi } from "./hata";
 import { destekKaleBul, destekYerGuncelle } from "./hedef";
 import { arkaKalan, arkaNokta, cikar, geriCagrilan, seferDegisti } from "./kayit";
-import { tplKapat } from "./toplama-liste";
+import { kazancAl, tplKapat } from "./toplama-liste";
 import { donusO, yolSuresi } from "./yol";
 
 /** The server's troops leave only with its consent: else they would stand there and walk home at once. */
@@ -32,7 +32,7 @@ export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0): Prom
     } finally {
       s.geriBekle = false;
     }
-    if (s.r.seferId) geriCagrilan.add(s.r.seferId);
+    geriCagrilan.add(s.r.seferId ?? s.topluId!);
   }
   const t = Date.now() - 1000 * gecikme;
   if (!M.SEFER.includes(s)) return;
@@ -82,9 +82,8 @@ function toplamaBitti(s: DuranSefer, oran: number, t: number, gec: boolean): voi
   const miktar = Math.round(sayi(s.hedefMiktar) * pay * BV.kaynakKat(maden));
   const birim = BV.KAYNAK_BIRIM[maden.tur];
   const sunucuda = !!s.oto && !!s.tid;
-  if (miktar && !sunucuda) void BV.kazancIste("topla", { sv: maden.sv, kaynak: maden.tur, miktar });
+  if (!sunucuda) kazancAl(maden, miktar, r.tplIk);
   if (s.tid) void tplKapat(s.tid, miktar, sunucuda);
-  else Object.assign(s, { tidBitti: true, tidMiktar: miktar });
 
   const d = BV.yukle();
   BV.tecrube(d, Math.round(20 * maden.sv * pay));

@@ -20,6 +20,16 @@ interface Toplu {
   seferId?: number;
   benKurucu: boolean;
 }
+interface Madende {
+  id: number;
+  ik: string;
+  mx: number;
+  my: number;
+  ordu: Ordu;
+  miktar: number;
+  bas: number;
+  bit: number;
+}
 const uyu = (ms: number) => new Promise((ok) => setTimeout(ok, ms));
 
 /** `zar` gives numbers from 0 to 1. One player, whose castle stands at the server's zero. */
@@ -27,7 +37,7 @@ export function denemeSunucu(zar: () => number) {
   const yolda: Yolda[] = [];
   const duran: Yolda[] = [];
   const toplular: Toplu[] = [];
-  const toplamalar: { id: number; ordu: Ordu }[] = [];
+  const toplamalar: Madende[] = [];
   let olaylar: { id: number; [alan: string]: unknown }[] = [];
   const yanitlar = new Map<unknown, object>();
   let no = 0;
@@ -58,6 +68,14 @@ export function denemeSunucu(zar: () => number) {
     const veri = { kazandi: zar() < 0.5, ganimet: [1, 1], satir };
     olay({ tip: "saldiri", sefer: id, delta, posta: { baslik: "", govde: "", tur: "zafer", veri } });
   }
+  const yenilenler = new Set<number>();
+  /** Iron that the player believes to have, because he had not heard yet that his army was beaten. */
+  const iz = { kapilan: 0 };
+  /** A gathering ends, and is paid when it still stood. */
+  function kazildi(id: number, dem: number): void {
+    if (ele(toplamalar, (t) => t.id === id).length) olay({ tip: "toplama", toplamaId: id, delta: { dem } });
+    else if (yenilenler.has(id)) iz.kapilan += dem;
+  }
   /** Somebody attacks an army at a mine. */
   function baskin(id?: number): void {
     const t = toplamalar.find((x) => x.id === id);
@@ -67,6 +85,7 @@ export function denemeSunucu(zar: () => number) {
     for (const [k, n] of dusen) dusenler[k] = (dusenler[k] ?? 0) + n;
     const yenildi = zar() < 0.5;
     if (yenildi) ele(toplamalar, (x) => x === t);
+    if (yenildi) yenilenler.add(t.id);
     t.ordu = kalan;
     const delta = { suru: Object.fromEntries(dusen.map(([k, n]) => [k, -n])) };
     olay({ tip: "madenSavas", toplamaId: t.id, yenildi, kalan, delta });
@@ -109,7 +128,13 @@ export function denemeSunucu(zar: () => number) {
   const yollar: Record<string, (g: Govde) => object> = {
     "PUT /kale": () => ({}),
     "POST /tani": () => ({}),
-    "POST /kazanc": () => ({}),
+    "POST /kazanc": ({ miktar, basla }) => {
+      const baslayan = yanitlar.get(basla) as { id?: number } | undefined;
+      if (baslayan) kazildi(baslayan.id ?? 0, miktar);
+      else olay({ tip: "ganimet", delta: { dem: miktar } });
+      if (basla && !baslayan) yanitlar.set(basla, {});
+      return {};
+    },
     "POST /yuruyus": () => ({ id: ++no }),
     "POST /yuruyus/bitir": () => ({}),
     "GET /olaylar": () => ({ olaylar, gelen: [], yonetici: false }),
@@ -135,6 +160,10 @@ export function denemeSunucu(zar: () => number) {
         kalanMs: s.varis - saat(),
         toplamMs: s.varis - s.cikis,
       })),
+      toplamalar: toplamalar.map((t) => {
+        const maden = { tur: 0, sv: 1, dostlu: false, oto: true };
+        return { ...t, ...maden, basMs: t.bas - saat(), kalanMs: t.bit - saat() };
+      }),
     }),
     "POST /sefer/iptal": ({ id }) => ({ tamam: ele(yolda, (s) => s.id === id && !s.toplu).length > 0 }),
     "POST /sefer/hizlandir": ({ id }) => {
@@ -158,12 +187,20 @@ export function denemeSunucu(zar: () => number) {
       if (!ele(duran, (s) => s.id === seferId).length) return { http: 404, hata: "Böyle bir ordu yok" };
       return {};
     },
-    "POST /toplama/basla": ({ ordu }) => {
-      toplamalar.push({ id: ++no, ordu });
+    "POST /toplama/basla": ({ ik, mx, my, ordu, miktar, sure }) => {
+      const bas = saat();
+      toplamalar.push({ id: ++no, ik, mx, my, ordu, miktar, bas, bit: bas + 1000 * sure });
       return { id: no, oto: 1 };
     },
-    "POST /toplama/bitir": ({ id }) => ele(toplamalar, (t) => t.id === id) && {},
-    "POST /toplama/kisalt": () => ({}),
+    "POST /toplama/bitir": ({ id, miktar }) => {
+      kazildi(id, miktar);
+      return {};
+    },
+    "POST /toplama/kisalt": ({ id, kalan }) => {
+      const t = toplamalar.find((x) => x.id === id);
+      if (t) t.bit = Math.min(t.bit, saat() + 1000 * kalan);
+      return {};
+    },
     "GET /toplu": () => ({
       liste: toplular.map((t) => ({
         ...t,
@@ -203,5 +240,5 @@ export function denemeSunucu(zar: () => number) {
       return JSON.parse(metin) as object;
     };
   const kapi = Object.fromEntries(Object.keys(yollar).map((yol) => [yol, cevapla(yol)]));
-  return { zaman, kapi, hat, hatalar, dusenler, yolda, duran, toplular, isle, disarida, baskin };
+  return { iz, zaman, kapi, hat, hatalar, dusenler, yolda, duran, toplular, isle, disarida, baskin };
 }

@@ -132,6 +132,7 @@ export function yolSakla(simdi: number = Date.now()): void {
     sefer: M.SEFER.map((s) => ({
       ...s,
       geriBekle: undefined,
+      esitBekle: undefined,
       sure: s.sure === Infinity ? -1 : s.sure,
       r: rSakla(s.r),
     })),
@@ -154,7 +155,16 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
   okundu = true;
   dene<Kayit["sefer"][number]>(kayit.sefer, (s) => {
     const r = rYukle(s.r);
-    if (r) M.SEFER.push({ ...s, r, no: yeniNo(), t0: Math.min(s.t0, simdi), sure: s.sure < 0 ? Infinity : s.sure });
+    if (!r) return;
+    const sure = s.sure < 0 ? Infinity : s.sure;
+    M.SEFER.push({
+      ...s,
+      r,
+      no: yeniNo(),
+      t0: Math.min(s.t0, simdi),
+      sure,
+      ...(s.tid && { esitBekle: simdi + ESIT_MS }),
+    });
   });
   dene<Kayitli>(kayit.arka, ({ donus, gozcu, bitis, r: e }) => {
     const r = rYukle(e);

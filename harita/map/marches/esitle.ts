@@ -9,6 +9,7 @@ import { destekEsitle } from "./destek";
 import { israrla } from "./hata";
 import { gercekHedef, kuleHedef, tarafi } from "./hedef";
 import { ayir, seferDegisti, seferVar, yeniNo } from "./kayit";
+import { toplamaEsitle } from "./toplama";
 import { uzaklik } from "./yol";
 
 const GOZCU = { gozcu: true };
@@ -84,7 +85,8 @@ export async function seferGidenEsitle(): Promise<boolean> {
     } catch (e) {
       console.error(e);
     }
-  for (const e of M.ARKA) delete e.esitBekle;
+  if (M.benim) toplamaEsitle(yanit?.toplamalar ?? [], simdi);
+  for (const e of [...M.ARKA, ...M.SEFER]) delete e.esitBekle;
   seferDegisti();
   return !!yanit;
 }

@@ -1,5 +1,6 @@
 // The marches' part of the map's start: what others call, then the armies themselves, then what goes on while the page lives.
 import { ardindan } from "../../core/ardindan";
+import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
 import { depo, uyu } from "../../core/yardimci";
 import { koorKopyala } from "../../shell/pano";
@@ -23,10 +24,11 @@ import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayi
 import { listeKur } from "./liste";
 import { savasIzleKur } from "./savas-izle";
 import { tik } from "./tik";
-import { madenSavaslari, toplamaKur } from "./toplama";
+import { madenSavaslari, toplamaKur, toplamalariBildir } from "./toplama";
 import { tplYukle } from "./toplama-liste";
 import { topluBak, topluEsitle, topluGeriYukle, topluKatilBekleyen, topluKur } from "./toplu";
 import { yerelBasla, yerelTopluKur } from "./toplu-bot";
+import { yerelOrdular } from "./yerel";
 
 /** Another screen asks to support a player: his castle is shown, as soon as the map has it, and its button pressed. */
 async function bvDestekAc(oyuncu: number): Promise<void> {
@@ -76,7 +78,10 @@ function oku(): void {
   for (const liste of [M.ARKA, M.SEFER, BEKLEYEN]) liste.length = 0;
   const bekle = yolYukle();
   if (bekle) yerelBasla(bekle, true);
-  if (sahipMi()) madenSavaslari();
+  if (sahipMi()) {
+    madenSavaslari();
+    toplamalariBildir();
+  }
   seferDegisti();
 }
 /** Of several windows only the one that plays moves the armies; the others show what it stores. */
@@ -113,8 +118,9 @@ async function geri(): Promise<void> {
 /** The armies come back first: whatever sends troops must know who is out. */
 export async function seferBasla(): Promise<void> {
   oku();
-  window.BV_DISARDA = DISARDA;
+  Object.assign(window, { BV_DISARDA: DISARDA, bvYerelOrdular: yerelOrdular });
   const sunucudakiler = ogren()
+    .then(() => BV.olayCek()) // who is no longer on the road may have fallen
     .then(() => ogren(destekEsitle))
     .then(kalelerGeldi)
     .then(() => ogren(topluGeriYukle));

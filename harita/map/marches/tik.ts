@@ -57,6 +57,7 @@ function saatDenetle(simdi: number): void {
   }
   if (M.konvoy?.r.seferId && !M.konvoy.kusatma) arkayaAl();
   for (const e of M.ARKA) if (e.r.seferId && !e.donus) e.esitBekle = simdi + ESIT_MS;
+  for (const s of M.SEFER) if (s.tid) s.esitBekle = simdi + ESIT_MS;
   void seferGidenEsitle();
 }
 
@@ -67,7 +68,7 @@ export function tik(simdi: number = Date.now()): void {
   onAdim(simdi);
   for (const s of [...M.SEFER]) {
     const gecikme = (simdi - s.t0) / 1000 - s.sure;
-    if (gecikme >= 0) void seferBitir(s, 1, gecikme);
+    if (gecikme >= 0 && (s.esitBekle ?? 0) <= simdi) void seferBitir(s, 1, gecikme);
   }
   for (const e of [...M.ARKA]) arkaAdim(e, simdi);
   dostYaz();

@@ -48,16 +48,27 @@ export async function tplYukle(): Promise<void> {
   ciz();
 }
 
+/** Gatherings that are over here, by number or key: a list of the server that is older must not bring them back. */
+export const bitenToplamalar = new Set<number | string>();
 /** Closes a gathering on the server, or gives a reservation up (with nothing gathered). */
 export async function tplKapat(id: number, miktar = 0, odul = false): Promise<void> {
+  bitenToplamalar.add(id);
   M.TOPLAMALAR = M.TOPLAMALAR.filter((t) => t.id !== id);
   dizinle();
   imza = "";
   await BV.toplamaBitir(id, miktar, odul);
   await tplYukle();
 }
+/** Claims what the phone counts itself. `basla`: the server may do so too, and must pay only once. */
+export function kazancAl({ sv, tur }: Maden, miktar: number, basla?: string): void {
+  if (basla) bitenToplamalar.add(basla);
+  if (miktar || basla) void BV.kazancIste("topla", { sv, kaynak: tur, miktar, ...(basla && { basla }) });
+}
+/** An army that doesn't come gives its mine up. */
 export function tplRezSil(r: Rota): void {
-  const id = r.tplRez;
+  const { tplRez: id, tplIk: basla, kaynak } = r;
   delete r.tplRez;
+  delete r.tplIk;
   if (id) void tplKapat(id);
+  else if (basla) kazancAl(kaynak!, 0, basla);
 }

@@ -1,20 +1,23 @@
 // Armies that gather: their arrival at a mine, and what other players do to them there.
 
+import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { sahipMi } from "../../core/gorunur";
 import { madenSavasiBul } from "../../core/sefer-sonuc";
-import type { Olay } from "../../core/sozlesme";
-import { askerToplam, sayi, tekOndalik } from "../../core/yardimci";
+import type { GidenToplama, Olay } from "../../core/sozlesme";
+import { askerToplam, jeton, sayi, tekOndalik, uyu } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { koor } from "../engine/koordinat";
+import { toplamaMadeni } from "../engine/maden";
 import { type DuranSefer, M, type Maden, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { panelHaber } from "../panel";
 import { seferBitir } from "./bitir";
 import { eveYolla } from "./don";
-import { cikar, dostDisardaMi, duranEkle, evdeki, seferDegisti } from "./kayit";
-import { tplKapat, tplYukle } from "./toplama-liste";
+import { cikar, dostDisardaMi, duranEkle, evdeki, seferDegisti, tumYollar, yeniNo } from "./kayit";
+import { bitenToplamalar, tplYukle } from "./toplama-liste";
 import { VARIS, type Varis } from "./varis";
-import { donusO, rotaHizi, sureYaz } from "./yol";
+import { donusO, rotaHizi, sureYaz, uzaklik, yolSuresi } from "./yol";
 
 /** How long the troops at home would dig, as many as one march takes. */
 export function toplamaTahmin(m: Maden): string {
@@ -24,34 +27,85 @@ export function toplamaTahmin(m: Maden): string {
   return sureYaz(BV.toplamaHesap(m, ordu, !dostDisardaMi(), d).sure);
 }
 
-/** Tells the server of an army that came without a reservation. */
-async function bildir(s: DuranSefer, r: Rota, miktar: number): Promise<void> {
+const YENIDEN_MS = 20_000;
+/** Tells the server of an army that came without a reservation, until it has answered. `tekrar`: it may have heard of it. */
+async function bildir(s: DuranSefer, tekrar: boolean): Promise<void> {
+  const r = s.r as Rota;
   const { o, tur, sv } = r.kaynak!;
-  const [x, y] = koor(o);
-  const kalan = s.sure - (Date.now() - s.t0) / 1000;
-  const kayit = { mx: x, my: y, tur, sv, ordu: s.ordu, sure: Math.max(3, Math.round(kalan)), miktar };
-  // The last seconds aren't worth the server's own end.
-  const oto = kalan > 10 && {
-    miktar: Math.round(miktar * BV.kaynakKat(r.kaynak!)),
-    oto: 1 as const,
-    varildi: 1 as const,
-    yol: Math.round(r.saniye / rotaHizi(r)),
-  };
-  try {
-    const yanit = await BV.toplamaBasla({ ...kayit, ...oto });
-    if (!yanit?.id) return;
-    if (s.tidBitti || !M.SEFER.includes(s)) {
-      await tplKapat(yanit.id, s.tidMiktar);
+  const [mx, my] = koor(o);
+  while (M.SEFER.includes(s) && sahipMi()) {
+    const kalan = s.sure - (Date.now() - s.t0) / 1000;
+    const miktar = s.hedefMiktar ?? 0;
+    // The last seconds aren't worth the server's own end.
+    const oto = kalan > 10 && {
+      miktar: Math.round(miktar * BV.kaynakKat(r.kaynak!)),
+      oto: 1 as const,
+      varildi: 1 as const,
+      yol: Math.round(r.saniye / rotaHizi(r)),
+    };
+    const kayit = { mx, my, tur, sv, ordu: s.ordu, dostlu: !!s.dostlu, sure: Math.max(3, Math.round(kalan)), miktar };
+    try {
+      const yanit = await BV.toplamaBasla({ ...kayit, ...oto, ik: r.tplIk });
+      if (!M.SEFER.includes(s)) return; // its end has told the server
+      delete r.tplIk;
+      if (yanit?.id) Object.assign(s, { tid: yanit.id, oto: !!yanit.oto });
+      seferDegisti();
+      madenSavaslari(); // somebody may have come before the answer
+      if (tekrar && s.tid) await BV.toplamaKisalt(s.tid, kalan);
+      await tplYukle();
       return;
+    } catch (e) {
+      const { message: hata, ag } = e as IstekHatasi;
+      if (!ag) {
+        delete r.tplIk; // it digs on, and is paid at its end
+        if (!hata.includes("başka bir oyuncu")) return;
+        window.bvBilgi?.(`⛏ ${hata}: ordun geri dönüyor`);
+        void seferBitir(s, 0);
+        return;
+      }
     }
-    Object.assign(s, { tid: yanit.id, oto: !!yanit.oto });
-    seferDegisti();
-    await tplYukle();
-  } catch (e) {
-    const hata = (e as Error).message ?? "";
-    if (!hata.includes("başka bir oyuncu")) return; // it digs on, and is paid at its end
-    window.bvBilgi?.(`⛏ ${hata}: ordun geri dönüyor`);
-    void seferBitir(s, 0);
+    tekrar = true;
+    await uyu(YENIDEN_MS);
+  }
+}
+/** After a reload the unanswered ones are asked for again. */
+export function toplamalariBildir(): void {
+  for (const s of M.SEFER) if (s.r.kaynak && s.r.tplIk) void bildir(s, true);
+}
+
+const toplamaAdi = ({ tur, sv }: Maden, dostlu: boolean) => `${dostlu ? "🐾 " : ""}${BV.KAYNAK_AD[tur]} Sv ${sv}`;
+
+/** An army that was sent to its mine from another phone. */
+function tanit(t: GidenToplama, simdi: number): void {
+  const kaynak = toplamaMadeni(t);
+  const p: Rota["p"] = [M.benim!.o, kaynak.o];
+  const km = uzaklik(...p);
+  const { id, ordu, dostlu, oto } = t;
+  const yolda = t.basMs / 1000;
+  const saniye = Math.max(yolda, yolSuresi(km, "toplama"));
+  const hedef = { o: kaynak.o, ad: kaynak.ilce.ad };
+  const sure = (t.kalanMs - t.basMs) / 1000;
+  const hedefMiktar = Math.round(t.miktar / BV.kaynakKat(kaynak));
+  const r: Rota = { p, km, saniye, hedef, kaynak, ordu, dostlu };
+  if (yolda > 0) {
+    Object.assign(r, { tplRez: id, tplOto: oto, tplSure: sure, tplMiktar: hedefMiktar });
+    M.ARKA.push({ no: yeniNo(), r, kalan0: yolda, t0: simdi, hiz: rotaHizi(r) });
+  } else {
+    const ad = toplamaAdi(kaynak, dostlu);
+    M.SEFER.push({ no: yeniNo(), ad, r, ordu, dostlu, hedefMiktar, tid: id, oto, sure, t0: simdi + t.basMs });
+  }
+}
+/** The server's word on the armies at mines: how long they still dig, and who came from another phone. */
+export function toplamaEsitle(liste: readonly GidenToplama[], simdi: number): void {
+  for (const t of liste) {
+    const { id, ik = "" } = t;
+    const bekleyen = BV.madenBekleyen(t);
+    // The list does not know yet that it is over.
+    if (bitenToplamalar.has(id) || bitenToplamalar.has(ik) || (bekleyen && bekleyen !== "kisalt")) continue;
+    const duran = M.SEFER.find((s) => s.tid === id);
+    const bilinen = (r: Partial<Rota>) => r.tplRez === id || r.toplamaId === id || (!!ik && r.tplIk === ik);
+    if (!duran && !tumYollar().some(bilinen)) tanit(t, simdi);
+    else if (duran && !bekleyen) Object.assign(duran, { t0: simdi + t.basMs, sure: (t.kalanMs - t.basMs) / 1000 });
   }
 }
 
@@ -63,13 +117,15 @@ VARIS.toplama = ({ r, t, onde }: Varis) => {
   const { tplRez: tid, tplOto: oto } = r;
   const sure = (oto && r.tplSure) || plan.sure;
   const hedefMiktar = oto ? sayi(r.tplMiktar, plan.hedefMiktar) : plan.hedefMiktar;
-  const ad = `${dostlu ? "🐾 " : ""}${BV.KAYNAK_AD[maden.tur]} Sv ${maden.sv}`;
+  const ad = toplamaAdi(maden, dostlu);
+  const tekrar = !!r.tplIk;
+  if (!tid) r.tplIk ??= jeton(); // stored together with the army
   const s = duranEkle({ ad, dostlu, t0: t, sure, r, hedefMiktar, ordu: { ...ordu }, ...(tid && { tid, oto: !!oto }) });
   if (tid) {
     delete r.tplRez;
     const kalan = sure - (Date.now() - t) / 1000;
     if (kalan > 0) void BV.toplamaKisalt(tid, kalan).then(tplYukle);
-  } else void bildir(s, r, hedefMiktar);
+  } else void bildir(s, tekrar);
   if (!onde) {
     window.bvBilgi?.(`${ad}: ordu yerine ulaştı`);
     return;

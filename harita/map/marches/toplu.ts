@@ -9,7 +9,7 @@ import { askerToplam, cantaEkle, depo, saatYaz, sayi, tr } from "../../core/yard
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
-import { type Hedef, M, type Rota, type TopluBekle } from "../engine/ortak";
+import { type DuranSefer, type Hedef, M, type Rota, type TopluBekle } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { arkaEkle } from "./arka";
@@ -17,7 +17,7 @@ import { seferBitir } from "./bitir";
 import { ogren } from "./esitle";
 import { hataYazi, israrla } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
-import { ayir, cikar, duranEkle, seferDegisti, seferVar } from "./kayit";
+import { ayir, cikar, duranEkle, geriCagrilan, seferDegisti, seferVar } from "./kayit";
 import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
 import { yerelBasla } from "./toplu-bot";
@@ -181,8 +181,13 @@ const bitenler = new Set<number>();
  */
 export async function topluGeriYukle(): Promise<boolean> {
   const yanit = await BV.topluListe().catch(() => null);
-  const t = yanit?.liste.find((x) => x.benKurucu && x.ordu && !bitenler.has(x.id));
+  const benim = (yanit?.liste ?? []).filter((x) => x.ordu && !bitenler.has(x.id) && !geriCagrilan.has(x.id));
+  const t = benim.find((x) => x.benKurucu);
   if (t && !M.topluBekle && M.benim) geriYukle(t);
+  // Joined from another phone, or with an answer that got lost.
+  for (const x of benim)
+    if (!x.benKurucu && !M.SEFER.some((s) => s.topluId === x.id))
+      uyeEkle(x, { ...x.ordu }, gercekKale(x.kurucuId), { yola: x.durum === "yolda" });
   return !!yanit;
 }
 function geriYukle(t: Toplu): void {
@@ -205,37 +210,46 @@ function bvTopluKatilGercek(t: Toplu): void {
   }
   const kale = gercekKale(t.kurucuId);
   const cikis = Date.now() + 1000 * t.kalan;
-  const km = kale ? uzaklik(M.benim!.o, kale.o) : 0;
-  const yol = kale ? yolSuresi(km) : 0;
+  const yol = kale ? yolSuresi(uzaklik(M.benim!.o, kale.o)) : 0;
   if (yol > t.kalan) {
     bilgi(`Ordun yetişemez: yol ${sureYaz(yol)}, Brenvald ${sureYaz(t.kalan)} sonra yola çıkıyor`);
     return;
   }
-  NESNE.orduSec?.(`Brenvald’ya katıl › ${t.hedef}`, (ordu) => katil(t, cikis, ordu, kale, km, yol), "Katıl");
+  NESNE.orduSec?.(`Brenvald’ya katıl › ${t.hedef}`, (ordu) => katil(t, cikis, ordu, kale, yol), "Katıl");
 }
-async function katil(
-  t: Toplu,
-  cikis: number,
-  secilen: Ordu,
-  kale: Hedef | undefined,
-  km: number,
-  yol: number,
-): Promise<void> {
+/** A member's army counts as standing with the founder from the moment at which it leaves. */
+function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<DuranSefer> = {}, saniye?: number): void {
+  const km = kale && M.benim ? uzaklik(M.benim.o, kale.o) : 0;
+  const yolu = kale && { hedef: kale, km, saniye: saniye ?? yolSuresi(km) };
+  const uye = { destek: true, topluUye: true, topluId: t.id, topluCikis: Date.now() + 1000 * t.kalan, dostlu: false };
+  const eski = M.SEFER.find((s) => s.topluId === t.id);
+  if (eski) cikar(M.SEFER, eski); // a list told of it before the answer came
+  duranEkle({
+    ...uye,
+    ad: `Brenvald · ${t.hedef}`,
+    t0: Date.now(),
+    sure: Infinity,
+    r: { ordu, ...yolu },
+    ordu,
+    ...ek,
+  });
+  if (yolu && saniye)
+    arkaEkle({ ...yolu, p: [M.benim!.o, kale.o], ordu, tgit: t.id, gercekZaman: true, dostlu: false });
+}
+async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | undefined, yol: number): Promise<void> {
   const birak = ayir(secilen);
+  geriCagrilan.delete(t.id);
   try {
     const yanit = await israrla(() => BV.topluSunucu("katil", { id: t.id, ordu: secilen }));
     const saniye = Math.max(1, sayi(yanit.yol, yol));
-    const ordu = { ...(yanit.ordu ?? secilen) };
     M.rota = null;
     panelBosalt();
-    const yolu = kale && { hedef: kale, km, saniye };
-    const uye = { destek: true, topluUye: true, topluId: t.id, topluCikis: cikis, dostlu: false };
-    duranEkle({ ...uye, ad: `Brenvald · ${t.hedef}`, t0: Date.now(), sure: Infinity, r: { ordu, ...yolu }, ordu });
-    if (yolu) arkaEkle({ ...yolu, p: [M.benim!.o, kale.o], ordu, tgit: t.id, gercekZaman: true, dostlu: false });
+    uyeEkle(t, { ...(yanit.ordu ?? secilen) }, kale, { topluCikis }, saniye);
     const yazi = `Ordun ${hedefAdi(kale)} kalesine yürüyor (${sureYaz(saniye)}) · Brenvald oradan yola çıkacak`;
     bilgi(kale ? yazi : "Ordun Brenvald’ya katıldı · sonuç posta kutuna gelecek");
   } catch (e) {
     bilgi(`Katılamadın: ${hataYazi(e)}`);
+    if ((e as IstekHatasi).ag) await ogren(topluGeriYukle); // perhaps only the answers got lost
   } finally {
     birak();
   }
@@ -248,10 +262,11 @@ VARIS.toplu = ({ r }) => {
 /** Keeps the own memberships in step with the server's list. */
 export async function topluEsitle(): Promise<void> {
   if (!M.SEFER.some((s) => s.topluUye)) return;
+  const basi = Date.now();
   const yanit = await BV.topluListe().catch(() => null);
   if (!yanit) return;
   let degisti = false;
-  for (const s of M.SEFER.filter((x) => x.topluUye && !x.geriBekle)) {
+  for (const s of M.SEFER.filter((x) => x.topluUye && !x.geriBekle && x.t0 < basi)) {
     const t = yanit.liste.find((x) => x.id === s.topluId);
     const yuruyen = M.ARKA.find((e) => e.r.tgit === s.topluId && !e.donus);
     if (t?.ben) {

@@ -1,12 +1,13 @@
 // What is asked before an army leaves: may this castle be attacked, and does the player give up his own shield for it?
+import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { tr } from "../../core/yardimci";
+import { jeton, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { kaleAdi } from "../engine/kale-ad";
 import { kareIste } from "../engine/kare";
 import { koor } from "../engine/koordinat";
 import { M, type Rota, type Yer } from "../engine/ortak";
-import { hataYazi } from "../marches/hata";
+import { hataYazi, israrla } from "../marches/hata";
 import { ayir } from "../marches/kayit";
 import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
@@ -105,29 +106,33 @@ async function toplamayaYolla(r: Rota): Promise<void> {
   const plan = BV.toplamaHesap(maden, r.ordu!, !!r.dostlu);
   const [mx, my] = koor(maden.o);
   const birak = ayir(r.ordu!);
+  const kayit = {
+    mx,
+    my,
+    tur: maden.tur,
+    sv: maden.sv,
+    ordu: r.ordu!,
+    dostlu: !!r.dostlu,
+    sure: Math.round(plan.sure),
+    yol: Math.max(1, Math.round(r.saniye / rotaHizi(r))),
+    miktar: Math.round(plan.hedefMiktar * BV.kaynakKat(maden)),
+    oto: 1 as const,
+    ik: jeton(),
+  };
   try {
-    const yanit = await BV.toplamaBasla({
-      mx,
-      my,
-      tur: maden.tur,
-      sv: maden.sv,
-      ordu: r.ordu!,
-      sure: Math.round(plan.sure),
-      yol: Math.max(1, Math.round(r.saniye / rotaHizi(r))),
-      miktar: Math.round(plan.hedefMiktar * BV.kaynakKat(maden)),
-      oto: 1,
-    });
+    const yanit = await israrla(() => BV.toplamaBasla(kayit));
     if (yanit?.id) {
       r.tplRez = yanit.id;
       if (yanit.oto) Object.assign(r, { tplOto: true, tplSure: plan.sure, tplMiktar: plan.hedefMiktar });
     }
     void tplYukle();
   } catch (e) {
-    const hata = (e as Error).message ?? "";
+    const { message: hata, ag } = e as IstekHatasi;
     if (hata.includes("başka bir oyuncu")) {
       window.bvBilgi?.(`⛏ ${hata}`);
       return;
     }
+    if (ag) r.tplIk = kayit.ik; // the mine may be its own all the same
   } finally {
     birak();
   }
