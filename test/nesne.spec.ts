@@ -54,7 +54,26 @@ const kusurlar = (page: Page) =>
     return [...tasan, ...ufak].map((e) => `${e.id || e.tagName} ${e.textContent?.trim().slice(0, 40)}`);
   });
 
+/** Trees get a colour that nothing else has, so that the test finds them on the screen. */
+const PEMBE = "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGP4z/AfAAQAAf8iCjrwAAAAAElFTkSuQmCC";
+const agaclar = (page: Page) =>
+  page.evaluate(() => {
+    const c = document.querySelector<HTMLCanvasElement>("#c")!;
+    const oran = c.width / c.clientWidth;
+    const { data } = c.getContext("2d")!.getImageData(0, 0, c.width, c.height);
+    const pembe = (x: number, y: number) => {
+      const i = 4 * (Math.round(y * oran) * c.width + Math.round(x * oran));
+      return data[i] === 255 && data[i + 1] === 0 && data[i + 2] === 255;
+    };
+    const bulunan: [x: number, y: number][] = [];
+    for (let y = innerHeight * 0.35; y < innerHeight * 0.65; y += 9)
+      for (let x = innerWidth * 0.2; x < innerWidth * 0.8; x += 9)
+        if ([-5, 5].every((k) => pembe(x + k, y) && pembe(x, y + k))) bulunan.push([x, y]);
+    return bulunan;
+  });
+
 test("everything on the map answers a tap", async ({ page }) => {
+  test.slow(); // twenty things, one after another
   const { id } = await oyuncu(page, "zengin");
   const d = await page.evaluate(async () => ({
     ev: (await window.BV!.sunucuKonum()) as Yer,
@@ -62,16 +81,19 @@ test("everything on the map answers a tap", async ({ page }) => {
     kuleler: await window.BV!.kuleler(),
     adalar: (await window.BV!.adaListe()).adalar,
   }));
-  // Neighbours work at these far mines; all others are free.
-  const uzak = (k: Yer) => Math.hypot(k.x - d.ev.x, k.y - d.ev.y);
-  const madenler = [...d.kaleler]
-    .sort((a, b) => uzak(b) - uzak(a))
-    .slice(0, 4)
-    .map((k) => ({ x: k.x - 22, y: k.y + 14 }));
+  // Neighbours work at these far mines, where nothing else can be touched; all others are free.
+  const uzak = (a: Yer, b: Yer) => Math.hypot(a.x - b.x, a.y - b.y);
+  const madenler = d.kaleler
+    .map((k) => ({ x: k.x - 22, y: k.y + 14 }))
+    .filter((m) => d.kaleler.filter((k) => uzak(k, m) < 40).length === 1 && d.kuleler.every((k) => uzak(k, m) > 40))
+    .sort((a, b) => uzak(b, d.ev) - uzak(a, d.ev))
+    .slice(0, 4);
   const kayit = { hid: 900_030, ad: "Efe", ittifak: "", sv: 3, tur: 0, n: 500, miktar: 9000, resim: "" };
   const [bas, bit] = [Date.now() - 60_000, Date.now() + 3_600_000];
   const toplama = madenler.map(({ x: mx, y: my }, i) => ({ ...kayit, id: i + 1, mx, my, bas, bit }));
   await page.route("**/harita/toplamalar", (yol) => yol.fulfill({ json: { toplama, kalan: [] } }));
+
+  await page.route("**/gorsel/doga-*", (yol) => yol.fulfill({ body: Buffer.from(PEMBE, "base64") }));
 
   await page.goto("/turkiye.html");
   await page.waitForFunction(() => !document.getElementById("bvperde") && window.BV_KULE?.length);
@@ -132,9 +154,22 @@ test("everything on the map answers a tap", async ({ page }) => {
     await expect(bilgi(page)).toHaveText("Bu kalenin kalkanı açık: saldırılamaz", { timeout: 1000 }); // news may cover it
   }).toPass();
 
-  const alanlar = d.kaleler.map((k) => ({ x: k.x + 12, y: k.y + 22 }));
+  // A wood is free land: a long touch offers it to the castle, a short one selects nothing.
+  let nerede = 0;
+  await expect(async () => {
+    await page.evaluate(({ x, y }) => window.bvKoorGit!(x, y), d.kaleler[nerede++ % d.kaleler.length]!);
+    await page.waitForTimeout(300);
+    const [x, y] = (await agaclar(page))[0]!;
+    await page.mouse.move(x, y);
+    await page.mouse.down();
+    await page.waitForTimeout(700);
+    await page.mouse.up();
+    await expect(panel.getByText("Boş arazi")).toBeVisible({ timeout: 1000 });
+    expect(await kusurlar(page)).toEqual([]);
+    await page.touchscreen.tap(x, y);
+    await expect(panel).toBeEmpty({ timeout: 1000 }); // else a mine or a creature stands before the trees
+  }).toPass({ timeout: 30_000 });
   const denizler = d.adalar.map((a) => ({ x: a.x + 24, y: a.y }));
-  await dokun(page, alanlar, panel.getByText("Boş arazi"), { basili: 700 });
   await dokun(page, denizler, panel.getByRole("button", { name: "Ada kur" }), { basili: 700 });
   expect(await kusurlar(page)).toEqual([]);
 
