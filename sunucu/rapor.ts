@@ -223,7 +223,7 @@ export function gozcuMektubu(r: Rapor): Mektup {
   const neden = r.engel ? "Gözcü Engelleme Taşı: hiçbir şey görülemedi." : "Gözcü Kulesi farkı çok büyük.";
   const govde = r.kapali
     ? neden
-    : `Güç puanı ≈ ${tr(r.guc)}\nDepo: ${tr(r.depo[0])} Demir · ${tr(r.depo[1])} Lav\nOrdu: ≈ ${tr(askerToplam(r.sayi))} asker`;
+    : `Güç puanı ≈ ${tr(r.guc)}\nDepo: ${tr(r.depo[0])} Demir · ${tr(r.depo[1])} Lav\nOrdu: ≈ ${tr(askerToplam({ ...r.sayi, karinca: 0 }))} asker`;
   return { baslik: `Gözcü raporu · ${r.ad} (Sv ${r.sv})`, govde, tur: "gozcu" };
 }
 

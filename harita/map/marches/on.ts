@@ -77,7 +77,7 @@ async function yuru(k: Yuruyen): Promise<void> {
   while (M.konvoy === k && !k.kusatma) {
     onAdim();
     if (M.konvoy !== k) return;
-    gitYaz(`${k.donus ? "Dönüyor" : "Yolda"} · ${sureYaz(k.kalan!)}`);
+    gitYaz(`${k.donus ? "Dönüyor" : "Yolda"} · ${sureYaz(Math.ceil(k.kalan!))}`);
     await kare();
   }
 }

@@ -60,7 +60,7 @@ export const ozet = (sol: Taraf, sag: Taraf): Isaret =>
 const kayipYazi = (yarali: number, olen: number) => `Hastaneye ${n(yarali)} · Ölen ${n(olen)}`;
 export const kayipSatiri = (yarali: number, olen: number): [string, Deger, string] => [
   "Kayıp",
-  [`−${n(yarali + olen)}`, "kotu"],
+  yarali + olen > 0 ? [`−${n(yarali + olen)}`, "kotu"] : "0",
   kayipYazi(yarali, olen),
 ];
 /** What the other side lost, where the report says it. */

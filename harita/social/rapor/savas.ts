@@ -90,6 +90,9 @@ function dostNotu(r: Rapor, paylasilan: boolean): string {
   return `${dost} dışarıdaydı: gücü savunmaya katılmadı.${paylasilan ? "" : " Dost Kristali takarsan seferdeyken de savunur."}`;
 }
 
+/** Three in ten who fall are dead whatever happens (each kind is rounded by itself); more die only for want of a bed. */
+const yatakYoktu = (yarali: number, olen: number): boolean => olen > 0.3 * (yarali + olen) + 3;
+
 export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
   const kayip = (i: number) => {
     const x = sayi(r.kayip?.[i]);
@@ -146,7 +149,7 @@ export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
           : "Savunman yetmedi.",
       r.gercek === false
         ? "Deneme saldırısı: asker ve kaynakların değişmedi."
-        : !!r.gercek && sayi(r.olen) > 0 && `Hastanede yer kalmadığı için ${n(r.olen)} asker kaybedildi.`,
+        : !!r.gercek && yatakYoktu(sayi(r.yarali), sayi(r.olen)) && `Hastanede yer kalmadığı için ${n(r.olen)} asker kaybedildi.`,
     ],
     paylas: [
       `${r.kazandi ? "SAVUNDUM" : "Kalem düştü"} · ${r.ad} (Sv ${sv(r.sv)}) saldırdı`,
@@ -252,7 +255,7 @@ export function saldiriRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
     not: [
       sayi(r.kat) > 1 && `Brenvald: ${r.kat} üyenin gücü birleşti.`,
       yarali > 0 && !paylasilan && YARALI,
-      olen > 0 && "Hastanede yer kalmadığı için bir kısım asker kaybedildi.",
+      yatakYoktu(yarali, olen) && "Hastanede yer kalmadığı için bir kısım asker kaybedildi.",
       !!r.atla && `Dostun Sv ${sv(r.yoldasSv)} oldu!`,
     ],
     paylas: [
