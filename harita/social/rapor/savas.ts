@@ -149,7 +149,9 @@ export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
           : "Savunman yetmedi.",
       r.gercek === false
         ? "Deneme saldırısı: asker ve kaynakların değişmedi."
-        : !!r.gercek && yatakYoktu(sayi(r.yarali), sayi(r.olen)) && `Hastanede yer kalmadığı için ${n(r.olen)} asker kaybedildi.`,
+        : !!r.gercek &&
+          yatakYoktu(sayi(r.yarali), sayi(r.olen)) &&
+          `Hastanede yer kalmadığı için ${n(r.olen)} asker kaybedildi.`,
     ],
     paylas: [
       `${r.kazandi ? "SAVUNDUM" : "Kalem düştü"} · ${r.ad} (Sv ${sv(r.sv)}) saldırdı`,
