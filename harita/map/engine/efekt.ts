@@ -1,7 +1,7 @@
 // Fire, battle and smoke over the map.
 import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 import { kareIste } from "./kare";
-import { M, type Yanan } from "./ortak";
+import { M, type Nokta, type Yanan } from "./ortak";
 import { resimAl } from "./resim-al";
 import type { Ressam } from "./ressam";
 import type { Resim } from "./yuzey";
@@ -80,9 +80,18 @@ interface Yanik {
   h: number;
   alt: number;
 }
-function alevler(g: CanvasRenderingContext2D, { x, w, h, alt }: Yanik, zaman: number): void {
+/** `buyuk` gives the size of each flame, for a castle that only begins to burn. */
+export function alevler(
+  g: CanvasRenderingContext2D,
+  { x, w, h, alt }: Yanik,
+  o: Readonly<Nokta>,
+  buyuk: (no: number) => number = () => 1,
+): void {
+  const zaman = (Date.now() + 37 * Math.abs(o[0])) / 1.3;
   for (const [i, [dx, yukari, boy]] of ALEVLER.entries()) {
-    const yer = [x + (0.5 + dx) * w, alt - yukari * h, boy * h, zaman / 1.3 + 370 * i] as const;
+    const b = buyuk(i);
+    if (b <= 0) continue;
+    const yer = [x + (0.5 + dx) * w, alt - yukari * h, b * boy * h, zaman + 370 * i] as const;
     efektCiz(g, "ates", ...yer, "source-over");
     efektCiz(g, "ates", ...yer, "lighter", 0.5); // the flame's own light
   }
@@ -111,11 +120,7 @@ export const yanginRessami: Ressam = {
       if (px < -boy || px > gorus.W + boy || py < -boy || py > gorus.H + 2 * boy) continue;
       yaniyor = true;
       if (simdi - y.bas < ATES_MS)
-        alevler(
-          g,
-          kale?.ciz ?? { x: px - boy / 2, w: boy, h: boy, alt: py + 0.38 * boy },
-          simdi + 37 * Math.abs(y.o[0]),
-        );
+        alevler(g, kale?.ciz ?? { x: px - boy / 2, w: boy, h: boy, alt: py + 0.38 * boy }, y.o);
       else dumanCiz(g, px, py - 0.35 * boy, boy, simdi + 997 * Math.abs(y.o[0]));
     }
     clearTimeout(sonra);

@@ -145,8 +145,11 @@ export interface Rota {
   toplamaId?: number;
   /** Those who fell or were wounded are no longer in `ordu`. */
   dustu?: true;
-  /** Frame clock: when it arrived at a fight. */
+  /** Frame clock: when it arrived at a fight, and when that was over. */
   varT?: number;
+  bitT?: number;
+  /** The road on which an army came that now walks home: its drawers let it leave from where it stood. */
+  geldi?: Rota;
   /** On the way home from a battle: the rows of the column that fell. */
   kayip?: Set<number>;
   /** The server's reservation of a mine. */
@@ -203,6 +206,10 @@ export interface Yuruyen extends Hizlanan {
   /** Frame clock at the siege's start, and its target. */
   t0?: number;
   h?: Hedef;
+  /** The fight ended at `t`; the army leaves on `yol` at `cikis`, as soon as that is known. Frame clock. */
+  bitti?: { t: number; yol?: Rota; cikis?: number };
+  /** It waits at the end of its road. */
+  durur?: boolean;
   diger?: DigerKimlik;
   /** Notes of the column's drawer that last from frame to frame. */
   ciz?: Record<string, unknown>;

@@ -61,7 +61,7 @@ function hedefBul(e: unknown): Hedef | null | undefined {
 }
 
 /** What was only of use to the page: the bend that it computed, its frame clock. */
-const SAKLANMAZ = new Set(["_kM", "_kP0", "_kP1", "_kS", "varT", "kayip"]);
+const SAKLANMAZ = new Set(["_kM", "_kP0", "_kP1", "_kS", "varT", "bitT", "geldi", "kayip"]);
 
 function rSakla(r: Partial<Rota>): Etiketli {
   const e: Etiketli = {};

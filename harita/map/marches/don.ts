@@ -22,14 +22,19 @@ export function eveDon({ r, t, onde, gec }: Varis, ek: Partial<Rota> = {}, sonra
     dusmanKale: r.varT !== undefined && dusmanMi(r.hedef),
     ganimet: r.zafer,
     tip: r.kaynak ? "topla" : r.yardim ? "yardim" : undefined,
+    geldi: gec ? undefined : r,
     ...ek,
   });
   eveYolla(d, t, onde, sonraMs, gec, r);
 }
 
+/** Who has fought before the player's eyes first forms his column again. */
+const TOPLANMA_MS = 1300;
+
 /** The same for a finished road home. `eski` is the road on which the army arrived, `t` since when it could have left. */
 export function eveYolla(d: Rota, t: number, onde: boolean, sonraMs = 0, gec = false, eski: Partial<Rota> = d): void {
-  const bekleyen = { r: d, donus: true, t };
+  const bekle = Math.max(onde ? sonraMs : 0, d.geldi?.varT === undefined ? 0 : TOPLANMA_MS);
+  const bekleyen = { r: d, donus: true, t, cikis: performance.now() + bekle };
   yerlesti(eski);
   BEKLEYEN.push(bekleyen);
   const basla = () => {
@@ -44,7 +49,7 @@ export function eveYolla(d: Rota, t: number, onde: boolean, sonraMs = 0, gec = f
     if (onde && !M.topluBekle) yuruyus(d, true);
     else arkaEkle(d, true);
   };
-  if (!onde || !sonraMs) return basla();
+  if (!bekle) return basla();
   seferDegisti();
-  setTimeout(basla, sonraMs);
+  setTimeout(basla, bekle);
 }

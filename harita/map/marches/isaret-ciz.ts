@@ -8,7 +8,7 @@ import { yaziTipi } from "../engine/yazi";
 import { ekranYolu } from "./ciz/ekran-yolu";
 import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
 import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
-import { arkaYuruyen, konvoyKalan } from "./kayit";
+import { arkaYuruyen, BEKLEYEN, konvoyKalan } from "./kayit";
 import { rotaKirik, rotaYer } from "./kirik";
 import { izlenenSavas } from "./savas-izle";
 import { sunucuSimdi } from "./sunucu-saati";
@@ -38,10 +38,27 @@ const disarida = (a: Nokta, b: Nokta, { x1, y1, d }: Sahne) =>
   Math.min(a[0], b[0]) > x1 + PAY * d ||
   Math.min(a[1], b[1]) > y1 + PAY * d;
 
+/** Who has arrived and waits for what comes next stands where he fought, or at the end of his road. */
+function bekleyenler(): Yuruyen[] {
+  return BEKLEYEN.flatMap(({ r: yol, donus, cikis }): Yuruyen[] => {
+    const r = donus ? yol.geldi : yol;
+    if (!r) return [];
+    const ortak = { r, gozcu: r.gozcu, dostsuz: r.dostlu === false };
+    if (r.varT === undefined || !r.hedef) return [{ ...ortak, m: r.km, kalan: 0, durur: true }];
+    const bitti = { t: r.bitT ?? 0, ...(donus && { yol, cikis }) };
+    return [{ ...ortak, kusatma: true, t0: r.varT, h: r.hedef, bitti }];
+  });
+}
+
 function kendi({ gorus }: Sahne): Isaret[] {
   const k = M.konvoy;
   const savas = izlenenSavas();
-  const yuruyenler = [...(k ? [k] : []), ...(savas ? [savas] : []), ...M.ARKA.map((e) => arkaYuruyen(e))];
+  const yuruyenler = [
+    ...(k ? [k] : []),
+    ...(savas ? [savas] : []),
+    ...M.ARKA.map((e) => arkaYuruyen(e)),
+    ...bekleyenler(),
+  ];
   return yuruyenler.map((y) => {
     const kalan = y === k && !k.kusatma ? konvoyKalan(k) : (y.kalan ?? 0);
     const yer = rotaYer(y.r, 1 - kalan / y.r.saniye);
@@ -91,7 +108,7 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
   const { g, d, zd } = s;
   const dunya = s.gorus.dunyaMi();
   const r = dunya ? 4 * d : Math.max(9 * d, Math.min(14 * d, 3.2 * zd * d));
-  if (y.kusatma) halka(s, p, r);
+  if (y.kusatma && !y.bitti) halka(s, p, r);
   g.beginPath();
   g.arc(p[0], p[1], r, 0, 7);
   g.fillStyle = dunya ? renk : "#0b1436";

@@ -23,6 +23,8 @@ interface Bekleyen {
   donus?: boolean;
   /** When it arrived. */
   t: number;
+  /** Frame clock: when it sets out. */
+  cikis?: number;
 }
 export const BEKLEYEN: Bekleyen[] = [];
 

@@ -53,6 +53,7 @@ export function savasSn(r: Rota): number {
 
 export async function varis(v: Varis): Promise<void> {
   const b = { r: v.r, t: v.t };
+  v.r.bitT = performance.now();
   BEKLEYEN.push(b);
   seferDegisti();
   try {

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { brenvaldDizi, duzen, duzenBoy, halkadakiler, halkaYeri, suruDizi } from "./dizi";
 import { koseYol } from "./kose-yol";
+import { boyPayi } from "./yerlesim";
 
 const turler = (d: ReturnType<typeof suruDizi>) => [...new Set(d.map((s) => s[0]))];
 
@@ -63,6 +64,15 @@ test("a road turns its corner without a jump and goes on behind its ends", () =>
     once = p;
   }
   expect(once).toMatchObject({ x: 100, y: 220 });
+});
+
+test("figures are small near castles, and grow row by row as they have left one", () => {
+  const t = { n: 10, bas: 4, son: 5, hiz: 20, cikar: true, girer: 100 };
+  const paylar = (gecen: number, kalan: number) => [0, 100].map((geri) => boyPayi({ ...t, gecen, kalan }, geri));
+  expect(paylar(5, 60)).toEqual([0.4, 0.4]);
+  expect(paylar(12, 60)).toEqual([1, 0.4]);
+  expect(paylar(60, 12)).toEqual([0.5, 1]); // the head goes in five seconds before the last row
+  expect(boyPayi({ ...t, gecen: 12, kalan: 60, cikar: false }, 100)).toBe(1);
 });
 
 test("an army closes its ring around a creature from the side on which it came", () => {

@@ -84,6 +84,8 @@ export const duzenBoy = (dizi: readonly Satir[]): number =>
 
 // The ring around a creature
 
+/** The leader stands a little outside of it. */
+export const LIDER_PAY = 1.12;
 /** Seconds in which an army spreads out. */
 export const ACILMA_SN = 1.3;
 const HALKA_EN_COK = 16;
@@ -108,7 +110,7 @@ export function halkadakiler<T>(dizi: readonly T[]): T[] {
  * side `f` from which the army came, the others go round to both sides.
  */
 export function halkaYeri(j: number, sayi: number, n: number, f: number): [aci: number, yaricap: number] {
-  if (!j) return [f, 1.12];
+  if (!j) return [f, LIDER_PAY];
   const yan = j % 2 ? 1 : -1;
   const aci = f + ((yan * Math.ceil(j / 2)) / Math.ceil((sayi - 1) / 2)) * Math.PI * acilma(n);
   const t = 3 * (n - 1.5);

@@ -19,6 +19,7 @@ export interface Figur {
   renk?: string;
   /** The own companion, whose spirit shines. */
   benim?: boolean;
+  opak?: number;
 }
 
 export const DEV_AGIR = 1.8;
@@ -54,7 +55,7 @@ function isikCiz(g: CanvasRenderingContext2D, f: Figur, n: number, T: number): v
   g.save();
   g.translate(f.x, f.y);
   g.scale(1, 0.38);
-  g.globalAlpha = 0.55;
+  g.globalAlpha *= 0.55;
   const isik = g.createRadialGradient(0, 0, 0, 0, 0, r);
   isik.addColorStop(0, renk);
   isik.addColorStop(1, `${renk}00`);
@@ -134,8 +135,13 @@ function arabaCiz(g: CanvasRenderingContext2D, f: Figur, n: number, T: number): 
   g.restore();
 }
 
-/** `n` is how many pixels a unit of the formation takes, `T` the frame clock; giants walk on fire with `ates`. */
-export function birimCiz(s: Sahne, f: Figur, n: number, T: number = s.simdi, ates = true): void {
+/** `n` is how many pixels a unit of the formation takes, `T` the clock of its steps; giants walk on fire with `ates`. */
+export function birimCiz(s: Sahne, f: Figur, n: number, T: number, ates = true): void {
+  s.g.globalAlpha = f.opak ?? 1;
+  figurCiz(s, f, n, T, ates && (f.opak ?? 1) === 1);
+  s.g.globalAlpha = 1;
+}
+function figurCiz(s: Sahne, f: Figur, n: number, T: number, ates: boolean): void {
   const { g } = s;
   const { tur, x, y, boy } = f;
   const takim = KARE.get(tur);

@@ -1,31 +1,28 @@
-// An army around the creature or castle that it fights: it fans out into a ring, lunges in turns and breathes fire.
+// An army around the creature or castle that it fights: it walks out of its column into a ring, lunges in turns, breathes fire,
+// waits there for the outcome, and forms the column in which it leaves.
+import { arasi } from "../../../core/yardimci";
 import { efektCiz } from "../../engine/efekt";
-import { kaleCizimi } from "../../engine/kale-duzen";
-import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import { M, type Nokta, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
-import { rotaKirik } from "../kirik";
 import { NESNE } from "../nesne";
 import { uzaklik } from "../yol";
 import { alevPuskur } from "./alev";
-import { ACILMA_SN, acilma, devMi, duzen, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
-import { ekranYolu } from "./ekran-yolu";
+import { ACILMA_SN, acilma, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
 import { birimCiz, type Figur } from "./figur";
-import { kaleSahnesi } from "./kale-savas";
-import { bvKareBasla, KARE } from "./kare";
-import { DURMA, orduBoyu, YRT_BOY } from "./kolon";
-import { orduSancakIcerik } from "./kolon-ek";
-import { komutanlariCiz, konvoyKomutan } from "./komutan";
+import { kaleSahnesi, kaleYangini } from "./kale-savas";
+import { bvKareBasla } from "./kare";
+import { kavgaliMi, kavgaYeri, YATIK, YRT_BOY } from "./kavga-yeri";
+import { dizisi, type Kolon, type KolonFiguru, kolonKur } from "./kolon";
+import { orduSancakIcerik, sancaklariCiz } from "./kolon-ek";
+import { komutanFigurCiz } from "./komutan";
 import { sancakCiz } from "./sancak";
 import { type Kavga, yaratikSahnesi, yrtDost, yrtDostVar, yrtKomutan } from "./yaratik-savas";
 
-/** The ground lies flat: circles on it are ellipses. */
-const YATIK = 0.62;
-/** A creature that the map does not know is fought as one of this level. */
-const SEVIYE = 10;
+const SONME_MS = 600;
 
-function alevHalkasi({ g, d, simdi }: Sahne, { cx, cy, R, n }: Kavga): void {
-  const i = acilma(n);
+function alevHalkasi({ g, d, simdi }: Sahne, { cx, cy, R, n, ates }: Kavga): void {
+  const i = acilma(n) * ates;
+  if (!i) return;
   const rx = 1.18 * R;
   g.save();
   g.globalAlpha = 0.55 * i;
@@ -56,124 +53,171 @@ function ariAtesi({ g, simdi }: Sahne, f: Figur, { cx, cy, R, n }: Kavga, px: nu
   alevPuskur(g, agiz, hedef, { t: pay / 0.55, boy: 0.14 * boy, simdi, tohum: 31 * j + kez });
 }
 
-const ARKA = -Math.PI / 2;
-const ARKA_PAY = 0.75;
-/** An army that comes from behind a castle gathers beside it, where its leader is seen. */
-function yandan(f: number): number {
-  const fark = Math.atan2(Math.sin(f - ARKA), Math.cos(f - ARKA));
-  return Math.abs(fark) < ARKA_PAY ? ARKA + (fark < 0 ? -ARKA_PAY : ARKA_PAY) : f;
+// Between column and ring
+
+interface HalkaYeri {
+  aci: number;
+  uzak: number;
+  /** Lunging, so his feet move. */
+  atilir: boolean;
 }
-/** The fight as its drawers take it; null when there is nothing to stand around. */
-function kavgaKur(s: Sahne, { r, h, t0 = s.simdi }: Yuruyen, px: number): Kavga | null {
-  const { gorus, simdi } = s;
-  const [x0, y0] = rotaKirik(r) ?? r.p[0];
-  const ortak = { n: Math.max(0, (simdi - t0) / 1000), f: Math.atan2(y0 - r.p[1][1], x0 - r.p[1][0]) };
-  const yaratik = r.yaratik ?? r.etk;
-  const sv = r.yaratik?.sv || h?.seviye || SEVIYE;
-  const enAz = 44 * gorus.olcek();
-  if (yaratik) {
-    const c = r.etk ? etkBoy(gorus, !!r.etk.resimli) : yaratikBoy(gorus, sv);
-    const [cx, cy] = gorus.zeminEkran(yaratik.o);
-    return { ...ortak, cx, cy, R: 1.3 * Math.max(78 * px, enAz, (r.etk ? 0.7 : 0.85) * c), o: yaratik.o, sv, c };
-  }
-  const kale = h && kaleCizimi(h.o, gorus);
-  if (!kale) return null;
-  const { ax, ay, s: b, o } = kale;
-  const R = Math.max(60 * px, enAz, 0.66 * b);
-  return { ...ortak, f: yandan(ortak.f), cx: ax, cy: ay + 0.15 * b, R, o, sv, c: 0.8 * b };
+/** On the way from a column (`w` 0) round the middle into the ring (1). */
+function arada({ cx, cy }: Kavga, { x, y }: { x: number; y: number }, h: HalkaYeri, w: number): Nokta {
+  const [dx, dy] = [x - cx, (y - cy) / YATIK];
+  const fark = Math.atan2(dy, dx) - h.aci;
+  const aci = h.aci + Math.atan2(Math.sin(fark), Math.cos(fark)) * (1 - w);
+  const uzak = h.uzak * w + Math.hypot(dx, dy) * (1 - w);
+  return [cx + Math.cos(aci) * uzak, cy + Math.sin(aci) * uzak * YATIK];
 }
 
-/** From their places in the column, where it stopped, into the ring; none starts nearer than `enAz`. */
-function figurleri(y: Yuruyen, dizi: readonly Satir[], { cx, cy, R, n, f }: Kavga, px: number, enAz: number): Figur[] {
-  const secilen = halkadakiler(dizi);
-  const w = acilma(n);
-  const yatik = Math.hypot(Math.cos(f), Math.sin(f) * YATIK);
-  const [ux, uy] = [Math.cos(f) / yatik, (Math.sin(f) * YATIK) / yatik];
-  return secilen.map(([tur, boyunca, yana, boy], no): Figur => {
-    const [aci, pay] = halkaYeri(no, secilen.length, n, f);
-    const uzak = w * R * pay + (1 - w) * Math.max(enAz, (px * (DURMA - boyunca)) / yatik);
-    const yan = (1 - w) * px * yana;
-    const x = cx + Math.cos(aci) * uzak + uy * yan;
-    const yy = cy + Math.sin(aci) * uzak * YATIK - ux * yan;
-    return { tur, x, y: yy, boy, no, aci: Math.atan2(cy - yy, cx - x), renk: y.diger?.renk, benim: !y.diger };
+/** A name for each figure that it keeps when others fall: the third of the rams, the leader. */
+function adlar(figurler: readonly KolonFiguru[]): Map<string, KolonFiguru> {
+  const say = new Map<string, number>();
+  return new Map(
+    figurler
+      .toSorted((a, b) => a.no - b.no)
+      .map((f) => {
+        const ne = f.sancak ? "sancak" : f.tur;
+        const no = say.get(ne) ?? 0;
+        say.set(ne, no + 1);
+        return [`${ne}${no}`, f];
+      }),
+  );
+}
+
+interface HalkaFiguru extends Figur {
+  yurur: boolean;
+}
+/** Those of the column that have a place in the ring, on their way there or back; the others fade. */
+function figurleri(gelen: Kolon, giden: Kolon | undefined, k: Kavga): HalkaFiguru[] {
+  const hepsi = adlar(gelen.figurler);
+  const secilen = halkadakiler([...hepsi].flatMap(([ad, f]) => (f.sancak ? [] : [ad])));
+  const yerler = new Map(
+    secilen.map((ad, j): [string, HalkaYeri] => {
+      const [aci, pay] = halkaYeri(j, secilen.length, k.bitti ? ACILMA_SN : k.n, k.f);
+      return [ad, { aci, uzak: k.R * pay, atilir: !!j && pay < 1 }];
+    }),
+  );
+  const { w } = k;
+  const kolon = giden ? adlar(giden.figurler) : hepsi;
+  const adim = (giden ? -0.04 : 0.04) as number;
+  return [...new Set([...kolon.keys(), ...secilen])].flatMap((ad, no): HalkaFiguru[] => {
+    const [f, h] = [kolon.get(ad), yerler.get(ad)];
+    if (!f) {
+      const eski = hepsi.get(ad)!;
+      const [x, y] = arada(k, eski, h!, 1); // he fell
+      return w ? [{ ...eski, no, x, y, opak: w, yurur: false }] : [];
+    }
+    if (!h) return w < 1 ? [{ ...f, no, opak: 1 - w, yurur: true }] : [];
+    const [x, y] = arada(k, f, h, w);
+    const yurur = w > 0 && w < 1;
+    const [sx, sy] = yurur ? arada(k, f, h, arasi(w + adim, 0, 1)) : [k.cx, k.cy];
+    return [{ ...f, no, x, y, aci: w ? Math.atan2(sy - y, sx - x) : f.aci, yurur: yurur || h.atilir }];
   });
 }
-function figurCiz(s: Sahne, f: Figur, { n }: Kavga, px: number): void {
-  const durur = n >= ACILMA_SN && !ucanMi(f.tur);
-  birimCiz(s, f, px, durur ? 0 : s.simdi, false);
-}
-/** Whom the leader stands beside, as the commander's drawers ask. */
-function onder(lider: Figur, px: number) {
-  const buyuk = devMi(lider.tur) && KARE.has(lider.tur);
-  const b = lider.boy * px * (buyuk ? 0.62 : 1);
-  return { x: lider.x, y: lider.y, b, buyuk, dx: Math.cos(lider.aci), dy: Math.sin(lider.aci) };
+
+// The two kinds of fight
+
+function figurCiz(s: Sahne, f: HalkaFiguru, px: number): void {
+  birimCiz(s, f, px, f.yurur || ucanMi(f.tur) ? s.simdi : 0, false);
 }
 
-function yaratikCevresi(s: Sahne, y: Yuruyen, figurler: readonly Figur[], k: Kavga, px: number): void {
-  const lider = figurler[0]!;
-  const dost = lider.tur === "yoldas" && yrtDostVar("yoldas") ? lider : undefined;
+function yaratikCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number): void {
+  const figurler = figurleri(gelen, giden, k);
+  const dost = figurler.find((f) => f.tur === "yoldas" && yrtDostVar("yoldas"));
+  const yeri = (kolon?: Kolon) => kolon?.figurler.find((f) => f.tur === "yoldas");
   alevHalkasi(s, k);
   const { yaratik } = y.r;
-  if (yaratik && !M.YARATIK.some((x) => uzaklik(x.o, yaratik.o) < 1)) NESNE.yaratikCiz?.(s, yaratik);
-  for (const f of figurler.toSorted((p, q) => p.y - q.y)) if (f !== dost) figurCiz(s, f, k, px);
+  if (yaratik && !k.bitti && !M.YARATIK.some((x) => uzaklik(x.o, yaratik.o) < 1)) NESNE.yaratikCiz?.(s, yaratik);
+  for (const f of figurler.sort((p, q) => p.y - q.y)) if (f !== dost) figurCiz(s, f, px);
+  if (dost) yrtDost(s, { ...dost, benim: !y.diger }, yeri(gelen) ?? dost, yeri(giden), k, px);
+  if (gelen.kom) yrtKomutan(s, gelen.kom, giden?.kom, k);
+  if (k.bitti) return;
   for (const f of figurler) if (f.tur === "ari") ariAtesi(s, f, k, px);
-  if (dost) yrtDost(s, { ...dost, benim: !y.diger }, k, px);
-  yrtKomutan(s, konvoyKomutan(y), onder(lider, px), k);
   yaratikSahnesi(s, k);
 }
 
-function sancaklar({ g, d, simdi }: Sahne, y: Yuruyen, { cx, cy, R, n, f }: Kavga, px: number): void {
+function sancaklar({ g, d, simdi }: Sahne, y: Yuruyen, { cx, cy, R, w, f }: Kavga, px: number): void {
+  g.save();
+  g.globalAlpha = w;
   for (const [i, icerik] of orduSancakIcerik({ y }).entries()) {
-    const aci = f + (i ? 0.55 : -0.55) * acilma(n);
+    const aci = f + (i ? 0.55 : -0.55) * w;
     const [x, yy] = [cx + Math.cos(aci) * 1.22 * R, cy + Math.sin(aci) * 0.76 * R];
     sancakCiz(g, x, yy, 60 * px, { renk: y.diger?.renk ?? "#ff4d5e", t: simdi / 1000 + i, icerik, d });
   }
+  g.restore();
 }
-function kaleCevresi(s: Sahne, y: Yuruyen, figurler: readonly Figur[], k: Kavga, px: number): void {
+const HOP_SN = 2.4;
+/** The commander stays beside the leader, and jumps for joy of battle. */
+function komutani(lider: Figur, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number) {
+  const kom = giden?.kom ?? gelen.kom;
+  if (!kom) return undefined;
+  const b = 0.5 * lider.boy * px * (kom.dev ? 0.62 : 1);
+  const [x, y] = [lider.x + b * Math.cos(lider.aci), lider.y + b * Math.sin(lider.aci) + 0.4 * b];
+  const t = k.n % HOP_SN;
+  const hop = k.w === 1 && !k.bitti && t < 0.45 ? 0.22 * 2 * b * Math.sin((Math.PI * t) / 0.45) : 0;
+  const ara = (a: number, c: number) => a + (c - a) * k.w;
+  const aci = k.w === 1 ? Math.atan2(k.cy - y, k.cx - x) : kom.aci;
+  return { ...kom, x: ara(kom.x, x), y: ara(kom.y, y), aci, hop };
+}
+function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number): void {
   // The castle is painted already: who stands behind its walls can't be seen.
   const arkada = (f: Figur) => f.y < k.cy && Math.abs(f.x - k.cx) < 0.55 * k.c;
-  const lider = figurler[0]!;
-  const kom = konvoyKomutan(y);
-  const l = onder(lider, px);
-  const hop = k.n > ACILMA_SN ? Math.max(0, Math.sin((Math.PI * (k.n % 2.4)) / 0.45)) * Number(k.n % 2.4 < 0.45) : 0;
-  const yer = kom && {
-    kom,
-    faz: 0,
-    x: l.x + 0.5 * l.b * l.dx,
-    y: l.y + 0.5 * l.b * l.dy + 0.2 * l.b,
-    hop: 0.22 * l.b * hop,
-  };
-  const komCiz = (geride: boolean) =>
-    yer &&
-    komutanlariCiz(s, [yer], {
-      liderY: lider.y,
-      arkada: geride,
-      boy: lider.boy * px,
-      dev: l.buyuk,
-      dx: l.dx,
-      dy: l.dy,
-      yurur: k.n < ACILMA_SN,
-    });
-  for (const f of figurler.toSorted((p, q) => p.y - q.y)) {
-    if (arkada(f)) continue;
-    if (f === lider) komCiz(true);
-    figurCiz(s, f, k, px);
-    if (f === lider) komCiz(false);
+  const figurler = figurleri(gelen, giden, k).filter((f) => !arkada(f));
+  if (!k.bitti || !y.r.zafer) kaleYangini(s, k); // a castle that has fallen burns on by itself
+  let kom = figurler[0] && komutani(figurler[0], gelen, giden, k, px);
+  const T = k.w < 1 ? s.simdi : 0;
+  for (const f of figurler.sort((p, q) => p.y - q.y)) {
+    if (kom && kom.y < f.y) {
+      komutanFigurCiz(s, kom, T);
+      kom = undefined;
+    }
+    figurCiz(s, f, px);
   }
-  for (const f of figurler) if (f.tur === "ari" && !arkada(f)) ariAtesi(s, f, k, px);
+  if (kom) komutanFigurCiz(s, kom, T);
   sancaklar(s, y, k, px);
+  if (k.bitti) return;
+  for (const f of figurler) if (f.tur === "ari") ariAtesi(s, f, k, px);
   kaleSahnesi(s, k);
 }
 
+/** The formation with which a fight began: losses show when it is over. */
+const saflar = new WeakMap<Yuruyen["r"], readonly Satir[]>();
+function safi(y: Yuruyen): readonly Satir[] {
+  let dizi = saflar.get(y.r);
+  if (!dizi) {
+    dizi = dizisi(y);
+    saflar.set(y.r, dizi);
+  }
+  return dizi;
+}
+const ZAMAN = { kusatma: undefined, hz: 1, ciz: undefined };
+
 /** False when the map shows nothing at the place of this fight. */
 export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
-  const dizi = duzen(y).filter(([t]) => t !== "yoldas" || !y.dostsuz);
-  const yaratikla = !!(y.r.yaratik ?? y.r.etk);
-  const px = (yaratikla ? YRT_BOY : 1) * orduBoyu(s, dizi, ekranYolu(s, y.r).boy).n;
-  const k = kavgaKur(s, y, px);
-  if (!k) return false;
+  const { r, t0 = s.simdi, bitti } = y;
+  const gelen = kolonKur(s, { ...y, ...ZAMAN, m: r.km, kalan: 0, t0d: 0 }, safi(y));
+  const yer = kavgaYeri(s, r, gelen.n);
+  if (!yer) return false;
   bvKareBasla();
-  if (!y.diger) window.bvSavasAn = s.simdi;
-  (yaratikla ? yaratikCevresi : kaleCevresi)(s, y, figurleri(y, dizi, k, px, yaratikla ? 0 : k.R), k, px);
+  const n = Math.max(0, (s.simdi - t0) / 1000);
+  const { yol, cikis = 0 } = bitti ?? {};
+  const toplanir = !!yol && cikis - s.simdi < 1000 * ACILMA_SN;
+  const giden = toplanir
+    ? kolonKur(s, { r: yol, donus: true, dostsuz: y.dostsuz, m: 0, kalan: yol.saniye, t0d: Date.now() })
+    : undefined;
+  const k: Kavga = {
+    ...yer,
+    n,
+    w: toplanir ? acilma((cikis - s.simdi) / 1000) : acilma(n),
+    bitti: !!bitti,
+    ates: bitti ? arasi(1 - (s.simdi - bitti.t) / SONME_MS, 0, 1) : 1,
+  };
+  if (!y.diger && !bitti) window.bvSavasAn = s.simdi;
+  const px = (kavgaliMi(r) ? YRT_BOY : 1) * gelen.n;
+  (kavgaliMi(r) ? yaratikCevresi : kaleCevresi)(s, y, gelen, giden, k, px);
+  s.g.globalAlpha = 1 - k.w;
+  if (k.w < 1) sancaklariCiz(s, giden ?? gelen);
+  s.g.globalAlpha = 1;
   return true;
 }

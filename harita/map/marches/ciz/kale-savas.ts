@@ -1,7 +1,7 @@
 // What flies over a castle under siege: arrows both ways, fireballs, damage, and fire on its roofs. A function of the elapsed
 // time and the place: two looks at one moment show the same.
 import { tr } from "../../../core/yardimci";
-import { dumanCiz, efektCiz } from "../../engine/efekt";
+import { alevler, dumanCiz } from "../../engine/efekt";
 import type { Nokta } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { hasarYaz, okCiz, patlamaCiz, srnd } from "./efekt";
@@ -81,19 +81,18 @@ function yaralar({ g, d }: Sahne, k: Kavga, t: number): void {
   }
 }
 
+/** The roofs catch fire one after the other. Whoever holds out puts them out when the army leaves. */
+export function kaleYangini({ g }: Sahne, { kale, n, o, bitti, w }: Kavga): void {
+  const t = n - BASLA - 1;
+  if (kale?.ciz && t > 0) alevler(g, kale.ciz, o, (no) => Math.min(1, (t - 0.7 * no) / 2) * (bitti ? w : 1));
+}
+
 export function kaleSahnesi(s: Sahne, k: Kavga): void {
   const t = k.n - BASLA;
   if (t < 0) return;
   const { g, simdi } = s;
   const { cx, cy, c, o } = k;
   oklar(s, k, t);
-  for (let j = 0; j < 3; j++) {
-    const yanan = t - 1 - 0.7 * j;
-    if (yanan <= 0) continue;
-    const y = cy - (j === 1 ? 0.33 : 0.15) * c;
-    const boy = c * (0.24 + 0.1 * Math.min(1, yanan));
-    efektCiz(g, "ates", cx + (j - 1) * 0.28 * c, y, boy, simdi + 400 * j, "lighter", Math.min(0.85, 1.5 * yanan));
-  }
   if (t > 1.6) dumanCiz(g, cx, cy - 0.45 * c, 0.9 * c, simdi + yerTohumu(o));
   gulleler(s, k, t);
   yaralar(s, k, t);

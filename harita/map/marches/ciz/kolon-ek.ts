@@ -66,10 +66,18 @@ function arabaSancagi(s: Sahne, k: Kolon, araba: KolonFiguru): void {
   sancakCiz(s.g, p.x, p.y - 0.3 * boy, 1.05 * boy, o);
 }
 
+/** As faint as those who carry them, on their way through a gate. */
+function soluk(g: Sahne["g"], { opak = 1 }: KolonFiguru, ciz: () => void): void {
+  const once = g.globalAlpha;
+  g.globalAlpha = once * opak;
+  ciz();
+  g.globalAlpha = once;
+}
+
 export function sancaklariCiz(s: Sahne, k: Kolon): void {
   const { g, d, simdi, gorus } = s;
   const araba = k.figurler.find((f) => f.tur === "araba");
-  if (araba) return arabaSancagi(s, k, araba);
+  if (araba) return soluk(g, araba, () => arabaSancagi(s, k, araba));
   const tasiyan = k.figurler.filter((f) => f.sancak).sort((a, b) => a.no - b.no);
   if (!tasiyan.length) return;
   const { aci } = k.yol(k.m);
@@ -82,7 +90,7 @@ export function sancaklariCiz(s: Sahne, k: Kolon): void {
     tasiyan.forEach((f, i) => {
       const ab = f.boy * k.n * f.pay;
       const o = { renk: k.renk, t: simdi / 1000 + i, icerik: icerik[i ? 1 : 0], en: Math.cos(aci) >= 0 ? -1 : 1, d };
-      sancakCiz(g, f.x - Math.cos(aci) * ab * 0.12, f.y - 0.45 * ab, h, o);
+      soluk(g, f, () => sancakCiz(g, f.x - Math.cos(aci) * ab * 0.12, f.y - 0.45 * ab, h, o));
     });
     return;
   }
@@ -103,18 +111,19 @@ export function sancaklariCiz(s: Sahne, k: Kolon): void {
     }
   }
   const foto = fotosu(k);
-  yerler.forEach(({ x, ilk, y, f, ab }, i) => {
-    if (Math.abs(x - ilk) > 2) {
-      g.beginPath();
-      g.moveTo(f.x, f.y - 0.35 * ab);
-      g.lineTo(x, y - 0.1 * h);
-      g.strokeStyle = "#5a3d22";
-      g.lineWidth = Math.max(1.5, 0.025 * h);
-      g.stroke();
-    }
-    const t = simdi / 1000 + 1.3 * i;
-    buyukSancakCiz(g, x, y, h, { resim: buyuk, t, yazi: icerik[1].yazi ?? "", foto: i ? undefined : foto, d });
-  });
+  for (const [i, { x, ilk, y, f, ab }] of yerler.entries())
+    soluk(g, f, () => {
+      if (Math.abs(x - ilk) > 2) {
+        g.beginPath();
+        g.moveTo(f.x, f.y - 0.35 * ab);
+        g.lineTo(x, y - 0.1 * h);
+        g.strokeStyle = "#5a3d22";
+        g.lineWidth = Math.max(1.5, 0.025 * h);
+        g.stroke();
+      }
+      const t = simdi / 1000 + 1.3 * i;
+      buyukSancakCiz(g, x, y, h, { resim: buyuk, t, yazi: icerik[1].yazi ?? "", foto: i ? undefined : foto, d });
+    });
 }
 
 export function mesaleleriCiz({ g, simdi }: Sahne, { figurler, n }: Kolon): void {

@@ -1,6 +1,6 @@
 // An army on the road: its formation set onto the road's picture on the screen.
 import { arasi } from "../../../core/yardimci";
-import { kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
+import { type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
 import { GORUNME, type Gorus, type Nokta } from "../../engine/koordinat";
 import { M, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
@@ -9,8 +9,9 @@ import { devMi, dostMu, duzen, duzenBoy, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
+import { kavgaliMi, kavgaYeri, YRT_BOY } from "./kavga-yeri";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
-import { komutanlariCiz, konvoyKomutan } from "./komutan";
+import { type KomutanYeri, komutanFigurCiz, konvoyKomutan } from "./komutan";
 import type { KoseYol } from "./kose-yol";
 import { izCiz, tozCiz } from "./toz";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
@@ -18,10 +19,10 @@ import { delikKirp, yolDelik } from "./yol-cizgi";
 
 export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
 const ORDU_BOY = 0.873;
-/** Armies that fight a creature are drawn smaller. */
-export const YRT_BOY = 0.725;
-/** An attacking column keeps this far from its target, in units. */
-export const DURMA = 75;
+/** Before a target without a ring of its own an attacking column keeps this distance, in units. */
+const DURMA = 75;
+/** How far the commander walks before the companion, in units. */
+const KOMUTAN_ILERI = 1.05 * 62;
 
 /** Pixels a unit, before the castle's size sets a floor. A column never takes more than half its road. */
 function ordaBoy(d: number, z: number, yolPx: number, boy: number): number {
@@ -39,9 +40,7 @@ function saldirir(y: Yuruyen): boolean {
   if (y.diger) return y.diger.saldiri && !y.donus;
   const { r } = y;
   if (y.donus || !orduMu(y) || r.destek || r.kamp) return false;
-  return (
-    !!r.yaratik || !!r.etk || !!r.kuleSal || (!!r.hedef && r.hedef !== M.benim && r.hedef.sahip !== M.benim?.sahip)
-  );
+  return kavgaliMi(r) || !!r.kuleSal || (!!r.hedef && r.hedef !== M.benim && r.hedef.sahip !== M.benim?.sahip);
 }
 
 /** The height of a marching soldier in units. */
@@ -52,11 +51,7 @@ function yuruyusBirimBoy(dizi: readonly Satir[]): number {
 }
 
 /** Pixels a unit for soldiers on foot: in the middle of a road of so many pixels, and beside a castle. */
-export function orduBoyu(
-  { gorus, d, zd }: Pick<Sahne, "gorus" | "d" | "zd">,
-  dizi: readonly Satir[],
-  yolPx: number,
-): { n: number; kale: number } {
+function orduBoyu({ gorus, d, zd }: Sahne, dizi: readonly Satir[], yolPx: number): { n: number; kale: number } {
   const n = ORDU_BOY * Math.max(ordaBoy(d, zd, yolPx, duzenBoy(dizi)), enAzBoy(gorus));
   const kale = (0.17 * kaleEkranBoy(gorus)) / yuruyusBirimBoy(dizi);
   return { n: Math.max(0.5 * n, Math.min(n, kale)), kale };
@@ -66,14 +61,14 @@ export function orduBoyu(
 export interface Kolon {
   y: Yuruyen;
   yol: KoseYol;
-  /** The head's way, pixels a unit, the share of the road behind it, and the hold-back before the target. */
+  /** The head's way, pixels a unit, the share of the road behind it, and pixels a second. */
   m: number;
   n: number;
   f: number;
-  dur: number;
+  hiz: number;
   figurler: KolonFiguru[];
   renk: string;
-  lider?: KolonFiguru;
+  kom?: KolonKomutani;
 }
 export interface KolonFiguru extends Figur {
   /** Its way along the road, and the share of its full size. */
@@ -83,8 +78,11 @@ export interface KolonFiguru extends Figur {
   yana: number;
   sancak?: boolean;
 }
+interface KolonKomutani extends KomutanYeri {
+  p: number;
+}
 
-function dizisi(y: Yuruyen): readonly Satir[] {
+export function dizisi(y: Yuruyen): readonly Satir[] {
   if (y.gozcu) return [["gozcu", 0, 0, 84]];
   if (!orduMu(y) && ARABA_YON.yan) return [["araba", 0, 0, 118]];
   return duzen(y);
@@ -100,110 +98,114 @@ function kalanYumusat(y: Yuruyen, kalan: number, simdi: number): number {
   return yeni;
 }
 
-function kolonKur(s: Sahne, y: Yuruyen): Kolon {
+/** The part of the road on which an army shows: it comes out of its castle's walls, and goes in behind others. */
+interface Acik {
+  bas: number;
+  son: number;
+  /** Within this many pixels of them it fades. */
+  kenar: number;
+}
+const gorunurluk = (p: number, { bas, son, kenar }: Acik) => arasi(Math.min(p - bas, son - p) / kenar, 0, 1);
+
+export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y)): Kolon {
   const { gorus, d, zd, simdi } = s;
   const { r } = y;
-  const sade = dizisi(y);
-  const dizi = orduMu(y) ? [...sade, ...sancaktarlar(sade)] : sade;
+  const ordu = orduMu(y);
+  const dizi = ordu ? [...sade, ...sancaktarlar(sade)] : sade;
   const yol = ekranYolu(s, r);
   const f = r.km > 0 ? arasi((y.m ?? 0) / r.km, 0, 1) : 0;
-  const m = yol.boy * f;
-  const ordu = orduMu(y);
-  const kb = kaleEkranBoy(gorus);
-
+  const saldiri = saldirir(y);
   const tur = toplarMi(y) || yardimMi(y) ? (ARABA_YON.yan ? 0.78 : 0.39) : 1;
   const { n, kale: c } = ordu
     ? orduBoyu(s, sade, yol.boy)
     : { n: ORDU_BOY * tur * ordaBoy(d, zd, yol.boy, duzenBoy(sade)), kale: 0 };
-  const dusmandan = !!y.donus && !!r.kirmizi && !!r.dusmanKale;
-  const saldiri = saldirir(y);
-  const dur = saldiri ? DURMA * f : 0;
 
-  let pay = (_a: number) => 1;
-  if (ordu) {
-    const kucuk = Math.min(c, 0.45 * n);
-    const hz = y.hz ?? 1;
-    const gecen = y.t0d === undefined ? 99 : Math.max(0, (Date.now() - y.t0d) / 1000);
-    const kalan = y.kalan === undefined ? 99 : kalanYumusat(y, y.kalan / hz, simdi);
-    const sure = gecen < 99 ? gecen + Math.max(0, kalan) : r.saniye / hz;
-    const t: Toplanma = {
-      n,
-      bas: dusmandan ? c : y.donus && r.yrtDon ? YRT_BOY * n : kucuk,
-      son: saldiri && (r.yaratik || r.etk) ? YRT_BOY * n : saldiri ? c : kucuk,
-      gecen,
-      kalan,
-      hiz: Math.max(0.001, yol.boy) / Math.max(1, sure),
-      yol: y.donus ? undefined : m,
-      kale: kb,
-    };
-    pay = (a) => boyPayi(t, -a * n);
-  }
+  // Both ends: a fight, a castle's gate, or open land.
+  const savasmis = y.donus && r.geldi?.varT !== undefined ? r.geldi : undefined;
+  const [dovus, eskiDovus] = [saldiri && kavgaYeri(s, r, n), savasmis && kavgaYeri(s, savasmis, n)];
+  const kale = (o: Nokta, olmaz: unknown): KaleCizimi | undefined => (olmaz ? undefined : kaleCizimi(o, gorus));
+  const [basKale, sonKale] = [kale(r.p[0], eskiDovus), kale(r.p[1], saldiri)];
+  const kucuk = ordu ? Math.min(c, 0.45 * n) : n;
+  const bas = savasmis ? (kavgaliMi(savasmis) ? YRT_BOY : 1) * n : kucuk;
+  const son = saldiri ? (kavgaliMi(r) ? YRT_BOY : 1) * n : kucuk;
+  const uzun = -Math.min(...dizi.map((x) => x[1]));
+  const kom = konvoyKomutan(y);
+  const ileri = kom && ordu ? KOMUTAN_ILERI : 0;
+  // Who gathers goes into the mine, and comes out of it.
+  const giris = sonKale ? yol.boy - 0.3 * sonKale.s : toplarMi(y) ? yol.boy : Number.POSITIVE_INFINITY;
+  const bitis = saldiri ? yol.boy - (dovus ? dovus.durak : DURMA * n) : sonKale ? giris + uzun * son : yol.boy;
+  const kapi = basKale ? Math.min((y.gozcu ? 0.15 : 0.5) * basKale.s, Math.max(0, bitis)) : 0;
+  const basla = Math.min(bitis, basKale ? kapi - ileri * bas : (eskiDovus ? eskiDovus.durak : 0) + uzun * bas);
+  const m = basla + (bitis - basla) * f;
+  const acik: Acik = {
+    bas: basKale ? kapi : toplarMi(y) ? 0 : Number.NEGATIVE_INFINITY,
+    son: giris,
+    kenar: 0.1 * kaleEkranBoy(gorus),
+  };
+
+  const hz = y.hz ?? 1;
+  const gecen = y.t0d === undefined ? 99 : Math.max(0, (Date.now() - y.t0d) / 1000);
+  const kalan = y.kalan === undefined ? 99 : kalanYumusat(y, y.kalan / hz, simdi);
+  const sure = gecen < 99 ? gecen + Math.max(0, kalan) : r.saniye / hz;
+  const hiz = Math.max(0.001, bitis - basla) / Math.max(1, sure);
+  const t: Toplanma = { n, bas, son, gecen, kalan, hiz, cikar: !!basKale, girer: sonKale && uzun * son };
+  const pay = (a: number) => (ordu ? boyPayi(t, -a * n) : 1);
   const yerler = siralar(
     dizi.map((x) => x[1]),
     pay,
   );
 
-  const basKale = kaleCizimi(r.p[0], gorus);
-  const sonKale = kaleCizimi(r.p[1], gorus);
-  const cikis = y.donus || !basKale ? 0 : basKale.s * (y.gozcu ? 0.15 : 0.5);
-  const giris = y.donus ? yol.boy - 0.3 * (sonKale?.s ?? 0) : Number.POSITIVE_INFINITY;
   const renk = y.diger?.renk ?? (saldiri ? RENK.kirmizi : RENK[M.benim?.sahip ?? "mavi"]);
   const minik = 32 * n < 9 * d;
-  const figurler: KolonFiguru[] = [];
-  dizi.forEach(([t, a, c, boy], no) => {
+  const figurler = dizi.flatMap(([t, a, c, boy], no): KolonFiguru[] => {
     const sancak = no >= sade.length;
-    if (minik && no % 2 && !devMi(t) && !sancak) return;
-    if (y.kayip?.has(no) || (t === "yoldas" && y.dostsuz)) return;
+    if (minik && no % 2 && !devMi(t) && !sancak) return [];
+    if (y.kayip?.has(no) || (t === "yoldas" && y.dostsuz)) return [];
     const boyunca = yerler.get(a) ?? a;
-    const p = m + (boyunca - dur) * n;
-    if (p < cikis || p > giris) return;
+    const p = m + boyunca * n;
     const q = pay(boyunca);
     const { x, y: py, aci } = yol(p);
     const yana = c * q;
-    figurler.push({
-      tur: t,
-      x: x - Math.sin(aci) * yana * n,
-      y: py + Math.cos(aci) * yana * n,
-      boy,
-      no,
-      aci,
-      renk,
-      benim: !y.diger,
-      p,
-      pay: q,
-      boyunca,
-      yana,
-      sancak,
-    });
+    const yer = { x: x - Math.sin(aci) * yana * n, y: py + Math.cos(aci) * yana * n };
+    const opak = gorunurluk(p, acik);
+    return [{ tur: t, ...yer, boy, no, aci, renk, benim: !y.diger, opak, p, pay: q, boyunca, yana, sancak }];
   });
-  return { y, yol, m, n, f, dur, figurler, renk, lider: figurler.find((x) => !x.no) };
+  return {
+    y,
+    yol,
+    m,
+    n,
+    f,
+    hiz,
+    figurler: figurler.filter((x) => x.opak),
+    renk,
+    kom: kom && ordu ? komutanYeri(kom, y, yol, n, figurler, acik) : undefined,
+  };
 }
 
 /** The commander's place: before the companion, behind a giant, and before the troops when nobody else leads them. */
-function komutanYeri({ y, yol, n, figurler, lider }: Kolon) {
-  const kom = konvoyKomutan(y);
-  const ilk =
-    lider ??
-    (y.dostsuz ? figurler.reduce<KolonFiguru | undefined>((a, b) => (a && a.p >= b.p ? a : b), undefined) : undefined);
-  if (!kom || !ilk || ilk.tur === "araba" || ilk.tur === "gozcu") return null;
+function komutanYeri(
+  kom: KomutanYeri["kom"],
+  y: Yuruyen,
+  yol: KoseYol,
+  n: number,
+  figurler: readonly KolonFiguru[],
+  acik: Acik,
+): KolonKomutani | undefined {
+  const lider = figurler.find((x) => !x.no);
+  const ilk = lider ?? (y.dostsuz ? figurler.reduce((a, b) => (a.p >= b.p ? a : b), figurler[0]!) : undefined);
+  if (!ilk) return undefined;
   const dev = devMi(ilk.tur);
-  if (dev && !KARE.get(ilk.tur)?.yan) return null;
+  if (dev && !KARE.get(ilk.tur)?.yan) return undefined;
   const boy = (lider ? ilk.boy : 62) * n * ilk.pay;
-  const ileri = 1.05 * boy * (dev ? -0.62 * 0.55 : lider ? 1 : 0.55);
-  const p = yol(ilk.p + ileri);
-  const yana = lider ? ilk.yana * n : 0;
-  const toz = { p: ilk.p + ileri, boy: 0.8 * boy };
-  const yer = { kom, faz: 0, x: p.x - Math.sin(p.aci) * yana, y: p.y + Math.cos(p.aci) * yana, hop: 0 };
-  return {
-    yer,
-    toz: lider && dev ? undefined : toz,
-    boy,
-    dev,
-    dx: Math.cos(p.aci),
-    dy: Math.sin(p.aci),
-    liderY: ilk.y,
-    lider: ilk,
-  };
+  const p = ilk.p + 1.05 * boy * (dev ? -0.62 * 0.55 : lider ? 1 : 0.55);
+  const opak = gorunurluk(p, acik);
+  if (!opak) return undefined;
+  // Between the giants behind the first one, not before the knees of one of them.
+  const arkada = dev && figurler.some((x) => x !== ilk && devMi(x.tur) && x.p < p && Math.abs(x.yana - ilk.yana) < 20);
+  const yana = lider ? (ilk.yana + (arkada ? 39 * ilk.pay : 0)) * n : 0;
+  const { x, y: py, aci } = yol(p);
+  return { kom, p, x: x - Math.sin(aci) * yana, y: py + Math.cos(aci) * yana, boy, dev, aci, opak };
 }
 
 function dokunmaYaz({ y, figurler }: Kolon, t: number): void {
@@ -213,26 +215,36 @@ function dokunmaYaz({ y, figurler }: Kolon, t: number): void {
   DIGER_NOKTA.set(y.diger.id, { P, t });
 }
 
+/** Feet keep pace with the ground: at this many kilometres a second the pictures are played as they were drawn. */
+const ADIM_KMS = 1;
+const adimHizi = ({ r, hz = 1 }: Yuruyen) => arasi((hz * r.km) / r.saniye / ADIM_KMS, 0.7, 1.8);
+
 /** Draws an army on the road with everything that walks with it. */
 export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   if (s.zd < GORUNME) return false;
   bvKareBasla();
   const k = kolonKur(s, y);
   if (!y.diger && saldirir(y)) window.bvSavasAn = s.simdi;
-  const kom = komutanYeri(k);
-  const komCiz = (arkada: boolean) => kom && komutanlariCiz(s, [kom.yer], { ...kom, arkada, yurur: true });
-  s.g.save();
+  const T = y.durur ? 0 : s.simdi * adimHizi(y);
+  const { g } = s;
+  g.save();
   delikKirp(s, yolDelik(s, y.r));
-  izCiz(s, k);
-  tozCiz(s, k, kom?.toz);
-  for (const f of k.figurler.sort((a, b) => a.y - b.y)) {
-    if (f === kom?.lider) komCiz(true);
-    birimCiz(s, f, k.n * f.pay);
+  if (!y.durur) {
+    izCiz(s, k);
+    tozCiz(s, k);
   }
-  komCiz(false);
+  let { kom } = k;
+  for (const f of k.figurler.sort((a, b) => a.y - b.y)) {
+    if (kom && kom.y < f.y) {
+      komutanFigurCiz(s, kom, T);
+      kom = undefined;
+    }
+    birimCiz(s, f, k.n * f.pay, T);
+  }
+  if (kom) komutanFigurCiz(s, kom, T);
   if (k.figurler.length > 1) mesaleleriCiz(s, k);
   if (!y.gozcu) sancaklariCiz(s, k);
-  s.g.restore();
+  g.restore();
   dokunmaYaz(k, s.simdi);
   return true;
 }

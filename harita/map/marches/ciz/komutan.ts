@@ -14,7 +14,7 @@ export interface Komutan {
 type KomutanYonu = "yan" | "on" | "arka" | "capon" | "caparka";
 const DOSYA: Record<KomutanYonu, string> = { yan: "yuru", on: "on", arka: "arka", capon: "capon", caparka: "caparka" };
 /** Height of a commander for a unit of size. */
-export const KOM_BOY = 1.38;
+const KOM_BOY = 1.38;
 const KARE_SAYI = 12;
 
 interface Gorunum {
@@ -50,20 +50,20 @@ export function komYon(dx: number, dy: number): KomutanYonu {
   return "yan";
 }
 
-/** Stands on the point; gives the upper edge of the picture, or null while there is none. */
+/** He stands on the point; `T` is the clock of his steps, 0 while he stands still. */
 export function komutanCiz(
-  { g, simdi }: Sahne,
+  { g }: Sahne,
   kom: Komutan | null,
-  k: { x: number; y: number; boy: number; saga: boolean; yurur: boolean; faz?: number; yon?: KomutanYonu },
-): number | null {
+  k: { x: number; y: number; boy: number; saga: boolean; T: number; yon?: KomutanYonu },
+): void {
   const gorunum = kom && gorunumAl(kom.gorunum);
-  if (!gorunum) return null;
+  if (!gorunum) return;
   const yon = k.yon && gorunum.yuru[k.yon] ? k.yon : "yan";
   // Who stops stands in his first step: the rider's picture would put him on a horse.
-  const adim = k.yurur ? (Math.floor(simdi / ADIM_MS) + (k.faz ?? 0)) % KARE_SAYI : 0;
+  const adim = Math.floor(k.T / ADIM_MS) % KARE_SAYI;
   const yuru = gorunum.yuru[yon]?.[adim];
   const resim = yuru ?? gorunum.binici;
-  if (!resim) return null;
+  if (!resim) return;
   const en = (resim.width * k.boy) / resim.height;
   // The walk looks to the right, the standing rider to the left.
   const ayna = yuru ? !k.saga && yon !== "on" && yon !== "arka" : k.saga;
@@ -72,35 +72,31 @@ export function komutanCiz(
   if (ayna) g.scale(-1, 1);
   g.drawImage(mipKare(resim, k.boy), -en / 2, -k.boy, en, k.boy);
   g.restore();
-  return k.y - k.boy;
 }
 
-interface KomutanYeri {
+export interface KomutanYeri {
   kom: Komutan;
-  faz: number;
   x: number;
   y: number;
-  hop: number;
+  /** Where he looks, as an angle on the screen. */
+  aci: number;
+  /** The size of whom he leads with, in pixels, and whether that is a giant. */
+  boy: number;
+  dev: boolean;
+  hop?: number;
+  opak?: number;
 }
+export const komutanBoyu = ({ boy, dev }: Pick<KomutanYeri, "boy" | "dev">): number =>
+  boy * (dev ? 0.43 * 0.68 : 0.95) * KOM_BOY;
 
-/** Those behind the leader (`arkada`), or those before him. */
-export function komutanlariCiz(
-  s: Sahne,
-  yerler: readonly KomutanYeri[],
-  o: { liderY: number; arkada: boolean; boy: number; dev: boolean; dx: number; dy: number; yurur: boolean },
-): number | null {
-  const boy = o.boy * (o.dev ? 0.43 : 1);
-  const bh = boy * (o.dev ? 0.68 : 0.95) * KOM_BOY;
-  let ust: number | null = null;
-  for (const { kom, faz, x, y, hop } of yerler) {
-    if (y < o.liderY - 1 !== o.arkada) continue;
-    golge(s.g, x, y, 0.25 * boy, 0.08 * boy, 0.34);
-    const yon = komYon(o.dx, o.dy);
-    const t = komutanCiz(s, kom, { x, y: y - hop, boy: bh, saga: o.dx >= 0, yurur: o.yurur, faz, yon });
-    if (t === null) continue;
-    ust = Math.min(ust ?? t, t);
-  }
-  return ust;
+export function komutanFigurCiz(s: Sahne, k: KomutanYeri, T: number): void {
+  const [dx, dy] = [Math.cos(k.aci), Math.sin(k.aci)];
+  const { kom, x, y, hop = 0, opak = 1 } = k;
+  const boy = k.boy * (k.dev ? 0.43 : 1);
+  s.g.globalAlpha = opak;
+  golge(s.g, x, y, 0.25 * boy, 0.08 * boy, 0.34);
+  komutanCiz(s, kom, { x, y: y - hop, boy: komutanBoyu(k), saga: dx >= 0, T, yon: komYon(dx, dy) });
+  s.g.globalAlpha = 1;
 }
 
 /** Who leads an army; nobody leads scouts. */

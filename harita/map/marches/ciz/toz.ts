@@ -62,8 +62,6 @@ function denizde({ gorus }: Sahne, x: number, y: number): boolean {
 const gorunur = ({ x1, y1 }: Sahne, x: number, y: number, pay: number) =>
   x > -pay && x < x1 + pay && y > -pay && y < y1 + pay;
 
-const hizi = ({ yol, y }: Kolon) => (yol.boy * (y.hz ?? 1)) / Math.max(1, y.r.saniye || 60);
-
 /** On the ground, below the figures. */
 export function izCiz(s: Sahne, k: Kolon): void {
   if (k.f <= 0 || k.f >= 1 || !tozVar(s)) return;
@@ -82,7 +80,7 @@ function ayakIzleri(s: Sahne, k: Kolon, dev: KolonFiguru, simdi: number): void {
   for (let q = son - Math.ceil(IZ_OMUR / IZ_ADIM); q <= son; q++) {
     const yas = simdi - (q + 0.5) * IZ_ADIM;
     if (yas < 0 || yas >= IZ_OMUR) continue;
-    const p = k.yol(dev.p - (hizi(k) * yas) / 1000);
+    const p = k.yol(dev.p - (k.hiz * yas) / 1000);
     const yan = q % 2 ? 1 : -1;
     const c = dev.yana * k.n + yan * 0.17 * f;
     const [x, y] = [p.x - Math.sin(p.aci) * c, p.y + Math.cos(p.aci) * c];
@@ -115,7 +113,7 @@ interface Kaynak {
   arka?: boolean;
 }
 /** Where dust rises: beside each row, behind the last one, beside the leader and the commander. */
-function kaynaklar({ figurler, n }: Kolon, komutan?: { p: number; boy: number }): Kaynak[] {
+function kaynaklar({ figurler, n, kom }: Kolon): Kaynak[] {
   const yuruyen = figurler.filter((f) => !ucanMi(f.tur) && (!devMi(f.tur) || KARE.get(f.tur)));
   const siralar = new Map<number, KolonFiguru[]>();
   for (const f of yuruyen) {
@@ -126,7 +124,7 @@ function kaynaklar({ figurler, n }: Kolon, komutan?: { p: number; boy: number })
   const kaynak = (f: KolonFiguru, yan: Kaynak["yan"], arka?: boolean): Kaynak => ({
     p: f.p,
     yana: f.yana * n,
-    boy: f.boy * n * f.pay,
+    boy: f.boy * n * f.pay * (devMi(f.tur) ? DEV_KAT / 2 : 1),
     yan,
     arka,
   });
@@ -138,12 +136,12 @@ function kaynaklar({ figurler, n }: Kolon, komutan?: { p: number; boy: number })
   });
   const lider = yuruyen.find((f) => !f.no);
   if (lider) hepsi.push(kaynak(lider, -1), kaynak(lider, 1));
-  if (komutan) for (const yan of [-1, 1] as const) hepsi.push({ ...komutan, yana: 0, yan });
+  if (kom && !kom.dev) for (const yan of [-1, 1] as const) hepsi.push({ p: kom.p, boy: 0.8 * kom.boy, yana: 0, yan });
   if (hepsi.length <= EN_COK.kaynak) return hepsi;
   return Array.from({ length: EN_COK.kaynak }, (_, k) => hepsi[Math.floor((k * hepsi.length) / EN_COK.kaynak)]!);
 }
 
-export function tozCiz(s: Sahne, k: Kolon, komutan?: { p: number; boy: number }): void {
+export function tozCiz(s: Sahne, k: Kolon): void {
   const { g, d, simdi } = s;
   const { toz, kopuk } = resimler;
   ilkDpr ||= d;
@@ -152,9 +150,8 @@ export function tozCiz(s: Sahne, k: Kolon, komutan?: { p: number; boy: number })
   const onde = k.y === M.konvoy;
   if (kare.ordu >= EN_COK.ordu - (onde ? 0 : ONE_AYRILAN.ordu)) return;
   const sinir = EN_COK.tutam - (onde ? 0 : ONE_AYRILAN.tutam);
-  const v = hizi(k);
   let cizildi = false;
-  kaynaklar(k, komutan).forEach((q, no) => {
+  kaynaklar(k).forEach((q, no) => {
     const { boy, yan, arka } = q;
     if (boy < 10 * d || kare.tutam >= sinir) return;
     const yer = k.yol(q.p);
@@ -165,7 +162,7 @@ export function tozCiz(s: Sahne, k: Kolon, komutan?: { p: number; boy: number })
       const an = (simdi + 367 * no + 550 * tutam) / OMUR;
       const yas = an % 1;
       const r = srnd(3 * Math.floor(an) + 7 * no + tutam);
-      const p = k.yol(q.p - v * yas * (OMUR / 1000));
+      const p = k.yol(q.p - k.hiz * yas * (OMUR / 1000));
       const [c, sn] = [Math.cos(p.aci), Math.sin(p.aci)];
       const yana = q.yana + (arka ? (r < 0.5 ? -1 : 1) * boy * (0.12 + 0.3 * yas) : yan * boy * (0.18 + 0.5 * yas));
       const geri = boy * (0.1 + 0.22 * yas) * (arka ? 1.4 : 0.5);

@@ -6,33 +6,19 @@ import type { Sahne } from "../../engine/ressam";
 import { yaziTipi } from "../../engine/yazi";
 import type { FigurTuru } from "./dizi";
 import { hasarYaz, okCiz, srnd } from "./efekt";
-import { birimCiz, golge } from "./figur";
+import { birimCiz, type Figur } from "./figur";
 import { KARE } from "./kare";
-import { KOM_BOY, type Komutan, komutanCiz, komYon } from "./komutan";
+import type { KavgaYeri } from "./kavga-yeri";
+import { type KomutanYeri, komutanBoyu, komutanFigurCiz } from "./komutan";
 import { parilti, yrtSimsek } from "./simsek";
 
-export interface Kavga {
-  /** The ring's middle on the screen and its radius; it is flattened like the ground. */
-  cx: number;
-  cy: number;
-  R: number;
-  /** Seconds since the army arrived, and the angle of the side on which it did. */
+export interface Kavga extends KavgaYeri {
+  /** Seconds since the army arrived, and how far it is on its way from the column into the ring. */
   n: number;
-  f: number;
-  /** The creature's place in the world, its level, and its height on the screen. */
-  o: Nokta;
-  sv: number;
-  c: number;
-}
-/** Who steps out of the ring: where he stood in it. */
-interface Onder {
-  x: number;
-  y: number;
-  /** His size in pixels, and the way to the ring's middle. */
-  b: number;
-  buyuk: boolean;
-  dx: number;
-  dy: number;
+  w: number;
+  /** It is over, and the fires go out. */
+  bitti: boolean;
+  ates: number;
 }
 
 const BASLA = 1.1;
@@ -153,57 +139,51 @@ export function yaratikSahnesi(s: Sahne, k: Kavga): void {
 
 // The two who step out: the commander to the left flank, the companion to the right one.
 
+type Yer = { x: number; y: number };
 const YURU_SN = 2.2;
 const VURUS_SN = 1.6;
-function ilerle(k: Kavga, bas: Nokta, sol: boolean) {
+/** From his place in the column to his flank, and from there to his place in the one that leaves (`son`). */
+function ilerle(k: Kavga, bas: Yer, son: Yer | undefined, sol: boolean) {
   const yanlar = [-1.05, 1.05].map((a) => halkada(k, k.f + a, 1.55, 1.55 * 0.62)).sort((a, b) => a[0] - b[0]);
-  const yan = yanlar[sol ? 0 : 1]!;
+  const [yx, yy] = yanlar[sol ? 0 : 1]!;
   const q = Math.min(1, k.n / YURU_SN);
-  const w = q * q * (3 - 2 * q);
-  const [x, y] = [bas[0] + (yan[0] - bas[0]) * w, bas[1] + (yan[1] - bas[1]) * w];
-  const yurur = q < 1;
-  const [hx, hy] = yurur ? yan : govde(k);
-  return { x, y, yurur, dx: hx - x, dy: hy - y };
+  const w = son ? k.w : q * q * (3 - 2 * q);
+  const once = son ?? bas;
+  const [x, y] = [once.x + (yx - once.x) * w, once.y + (yy - once.y) * w];
+  const yurur = w < 1;
+  const [hx, hy] = !yurur ? govde(k) : son ? [son.x, son.y] : [yx, yy];
+  return { x, y, yurur, aci: Math.atan2(hy - y, hx - x) };
 }
 /** The strike under way: its number, seconds since it began, and how high it lifts who strikes. */
-function vurusu(n: number, ilk: number) {
-  if (n < ilk) return null;
+function vurusu({ n, bitti }: Kavga, ilk: number) {
+  if (bitti || n < ilk) return null;
   const [no, pay] = tur((n - ilk) / VURUS_SN);
   const t = pay * VURUS_SN;
   return { no, t, hop: t < 0.3 ? Math.sin((Math.PI * t) / 0.3) : 0 };
 }
 
-export function yrtKomutan(s: Sahne, kom: Komutan | null, l: Onder, k: Kavga): void {
-  if (!kom) return;
-  const { x, y, yurur, dx, dy } = ilerle(k, [l.x + 1.05 * l.b * l.dx, l.y + 1.05 * l.b * l.dy], true);
-  const boy = l.b * (l.buyuk ? 0.2924 : 0.95) * KOM_BOY;
-  const v = vurusu(k.n, 2.3);
+export function yrtKomutan(s: Sahne, kom: KomutanYeri, son: Yer | undefined, k: Kavga): void {
+  const yer = ilerle(k, kom, son, true);
+  const boy = komutanBoyu(kom);
+  const v = vurusu(k, 2.3);
   const hop = 0.1 * boy * (v?.hop ?? 0);
-  const saga = dx >= 0;
-  golge(s.g, x, y, 0.26 * boy, 0.085 * boy, 0.34);
-  komutanCiz(s, kom, { x, y: y - hop, boy, saga, yurur, yon: yurur ? komYon(dx, dy) : "yan" });
+  komutanFigurCiz(s, { ...kom, ...yer, opak: 1, hop }, yer.yurur ? s.simdi : 0);
   if (!v) return;
-  const el: Nokta = [x + (saga ? 0.22 : -0.22) * boy, y - 0.78 * boy - hop];
+  const el: Nokta = [yer.x + (Math.cos(yer.aci) >= 0 ? 0.22 : -0.22) * boy, yer.y - 0.78 * boy - hop];
   const { c: r, sv } = k;
   yrtSimsek(s.g, el, govde(k), { t: v.t, vurus: v.no, r, boy, sv, guc: 1, tohum: Math.round(k.o[0]), d: s.d });
 }
 
 /** False when the companion can't walk yet: then he stays in the ring. */
 export const yrtDostVar = (tur: FigurTuru): boolean => !!KARE.get(tur)?.yan;
-export function yrtDost(
-  s: Sahne,
-  dost: { x: number; y: number; boy: number; tur: FigurTuru; benim: boolean },
-  k: Kavga,
-  olcek: number,
-): void {
-  const { x, y, yurur, dx, dy } = ilerle(k, [dost.x, dost.y], false);
+export function yrtDost(s: Sahne, dost: Figur, bas: Yer, son: Yer | undefined, k: Kavga, olcek: number): void {
+  const yer = ilerle(k, bas, son, false);
   const boy = dost.boy * olcek;
-  const v = vurusu(k.n, 3.1);
+  const v = vurusu(k, 3.1);
   const hop = 0.08 * boy * (v?.hop ?? 0);
-  const { tur, benim } = dost;
-  birimCiz(s, { tur, x, y: y - hop, boy: dost.boy, no: 0, aci: Math.atan2(dy, dx), benim }, olcek, yurur ? s.simdi : 0);
+  birimCiz(s, { ...dost, ...yer, y: yer.y - hop, opak: 1 }, olcek, yer.yurur ? s.simdi : 0);
   if (!v) return;
-  const el: Nokta = [x + (dx >= 0 ? 0.2 : -0.2) * boy, y - 0.7 * boy - hop];
+  const el: Nokta = [yer.x + (Math.cos(yer.aci) >= 0 ? 0.2 : -0.2) * boy, yer.y - 0.7 * boy - hop];
   const { c: r, sv } = k;
   yrtSimsek(s.g, el, govde(k), { t: v.t, vurus: v.no + 50, r, boy, sv, guc: 0.7, tohum: Math.round(k.o[0]), d: s.d });
 }

@@ -10,22 +10,20 @@ export interface Toplanma {
   n: number;
   bas: number;
   son: number;
-  /** Seconds since the head left, and until it arrives. */
+  /** Seconds since the head left, and until the army has arrived. */
   gecen: number;
   kalan: number;
   /** Pixels the column walks in a second. */
   hiz: number;
-  /** The head's way so far, and how long the figures take to leave the castle; none when they don't come out of one. */
-  yol?: number;
-  kale?: number;
+  /** Rows leave a castle one after the other; else all set out at once. */
+  cikar: boolean;
+  /** How long the column is that walks into a castle row by row; else all arrive at once. */
+  girer?: number;
 }
 /** The size of a figure so many pixels behind the head, as a share of the full one. */
 export function boyPayi(t: Toplanma, geri: number): number {
-  const ciktigi =
-    t.yol !== undefined && t.yol > 0 && t.gecen < 99
-      ? t.gecen * (1 - (0.8 * (t.kale ?? 0) + geri) / t.yol)
-      : t.gecen - geri / t.hiz;
-  const varacagi = t.kalan + geri / t.hiz;
+  const ciktigi = t.gecen - (t.cikar ? geri / t.hiz : 0);
+  const varacagi = t.kalan - (t.girer ? (t.girer - geri) / t.hiz : 0);
   const w = smooth(arasi01((Math.min(ciktigi, varacagi) - KUCUK_SN) / BUYUME_SN));
   const hedef = Math.min(t.n, ciktigi < varacagi ? t.bas : t.son);
   return (hedef + (t.n - hedef) * w) / t.n;

@@ -1,0 +1,67 @@
+// Where a fight takes place on the screen: its middle, the ring around it, and how far from it an army stops.
+import { type KaleCizimi, kaleCizimi } from "../../engine/kale-duzen";
+import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
+import type { Nokta, Rota } from "../../engine/ortak";
+import type { Sahne } from "../../engine/ressam";
+import { LIDER_PAY } from "./dizi";
+import { ekranYolu } from "./ekran-yolu";
+
+/** The ground lies flat: circles on it are ellipses. */
+export const YATIK = 0.62;
+/** Armies that fight a creature are drawn smaller. */
+export const YRT_BOY = 0.725;
+/** What the map does not know is fought as something of this level. */
+const SEVIYE = 10;
+
+export interface KavgaYeri {
+  /** The ring's middle on the screen and its radius; it is flattened like the ground. */
+  cx: number;
+  cy: number;
+  R: number;
+  /** The angle of the side on which the army stands. */
+  f: number;
+  /** Pixels from the end of the road to where its leader stops. */
+  durak: number;
+  /** The target's place in the world, its level, and its height on the screen. */
+  o: Nokta;
+  sv: number;
+  c: number;
+  kale?: KaleCizimi;
+}
+
+export const kavgaliMi = ({ yaratik, etk }: Rota): boolean => !!(yaratik ?? etk);
+
+const ARKA = -Math.PI / 2;
+const ARKA_PAY = 0.75;
+/** An army that comes from behind a castle gathers beside it, where its leader is seen. */
+function yandan(f: number): number {
+  const fark = Math.atan2(Math.sin(f - ARKA), Math.cos(f - ARKA));
+  return Math.abs(fark) < ARKA_PAY ? ARKA + (fark < 0 ? -ARKA_PAY : ARKA_PAY) : f;
+}
+/** From behind, a castle's towers would stand under the soldiers' feet. */
+const kaleDurak = (uzak: number, f: number, { ay, ciz }: KaleCizimi) =>
+  ciz && Math.sin(f) < -0.7 ? Math.max(uzak, ay - ciz.y) : uzak;
+
+/** For a road and the pixels that a unit takes there; null when there is nothing to stand around. */
+export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
+  const { gorus } = s;
+  const yol = ekranYolu(s, r);
+  const { aci } = yol(yol.boy);
+  const f = Math.atan2(-Math.sin(aci) / YATIK, -Math.cos(aci));
+  const uzak = (R: number) => LIDER_PAY * R * Math.hypot(Math.cos(f), Math.sin(f) * YATIK);
+  const sv = r.yaratik?.sv || r.hedef?.seviye || SEVIYE;
+  const enAz = 44 * gorus.olcek();
+  const yaratik = r.yaratik ?? r.etk;
+  if (yaratik) {
+    const c = r.etk ? etkBoy(gorus, !!r.etk.resimli) : yaratikBoy(gorus, sv);
+    const [cx, cy] = gorus.zeminEkran(yaratik.o);
+    const R = 1.3 * Math.max(78 * YRT_BOY * n, enAz, (r.etk ? 0.7 : 0.85) * c);
+    return { cx, cy, R, f, durak: uzak(R), o: yaratik.o, sv, c };
+  }
+  const kale = kaleCizimi(r.p[1], gorus);
+  if (!kale) return null;
+  const { ax, ay, s: b, o } = kale;
+  const R = Math.max(60 * n, enAz, 0.66 * b);
+  const durak = kaleDurak(uzak(R), f, kale);
+  return { cx: ax, cy: ay + 0.15 * b, R, f: yandan(f), durak, o, sv, c: 0.8 * b, kale };
+}
