@@ -150,6 +150,8 @@ export interface Rota {
   bitT?: number;
   /** The road on which an army came that now walks home: its drawers let it leave from where it stood. */
   geldi?: Rota;
+  /** It was called back on its way and turns round on the spot. */
+  dondu?: true;
   /** On the way home from a battle: the rows of the column that fell. */
   kayip?: Set<number>;
   /** The server's reservation of a mine. */
@@ -210,6 +212,9 @@ export interface Yuruyen extends Hizlanan {
   bitti?: { t: number; yol?: Rota; cikis?: number };
   /** It waits at the end of its road. */
   durur?: boolean;
+  /** A fight that is only shown: when it fades, and whether it appears out of nothing. */
+  sonT?: number;
+  belirir?: boolean;
   diger?: DigerKimlik;
   /** Notes of the column's drawer that last from frame to frame. */
   ciz?: Record<string, unknown>;

@@ -35,6 +35,7 @@ function geriDondur(e: ArkaSefer): void {
     saniye: Math.max(3, r.saniye * oran),
     hedef: M.benim,
     kirmizi: !!r.kirmizi || gozcu,
+    dondu: true,
     gozcu,
     tip: r.kaynak ? "topla" : undefined,
     ordu: gozcu ? undefined : { ...r.ordu },

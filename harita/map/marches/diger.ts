@@ -4,12 +4,12 @@ import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
 import { kareIste } from "../engine/kare";
 import { GORUNME, koorDunya } from "../engine/koordinat";
-import { M, type Nokta, type Rota, type Yuruyen } from "../engine/ortak";
+import { M, type Nokta, type Rota, type Yaratik, type Yuruyen } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
 import { gercekKale } from "./hedef";
 import { NESNE } from "./nesne";
 import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
-import { KUSATMA_SN } from "./varis";
+import { KUSATMA_SN, YARATIK_SN } from "./varis";
 import { sureYaz, uzaklik, YOL_AD, YOL_RENK, YOL_SAVAS, YOL_SIMGE } from "./yol";
 
 export let DIGER_YOL: Yuruyus[] = [];
@@ -26,14 +26,18 @@ interface YolHali {
   f: number;
   kus: boolean;
 }
+/** Milliseconds for which a fight is shown. Who has beaten a creature soon walks home, and says so in a march of its own. */
+const savasMs = (tur: string) => (tur === "canavar" ? 1000 * YARATIK_SN + 2000 : 1000 * KUSATMA_SN + 400);
 /** Null once the march is over. */
 export function digerYolHal({ p, bas, bit, tur }: Yuruyus, T: number): YolHali | null {
-  const kus = T >= bit && YOL_SAVAS.has(tur) && T < bit + 1000 * KUSATMA_SN + 400;
+  const kus = T >= bit && YOL_SAVAS.has(tur) && T < bit + savasMs(tur);
   if (T >= bit && !kus) return null;
   const [p0, p1] = [koorDunya(p[0], p[1]), koorDunya(p[2], p[3])];
   const f = arasi((T - bas) / Math.max(1, bit - bas), 0, 1);
   return { p0, p1, f, kus, pm: [p0[0] + (p1[0] - p0[0]) * f, p0[1] + (p1[1] - p0[1]) * f] };
 }
+
+const eksik = (o: Nokta): Yaratik => ({ o, sv: 10, ilce: { o, ad: "Yaratık" } });
 
 /** Another player's army as the drawers take it. */
 export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
@@ -48,8 +52,8 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
     toplu: tur === "brenvald" ? 5 : undefined,
     tip: ["topla", "ciftlik", "agac"].includes(tur) ? "topla" : undefined,
     yardim: tur === "yardim",
-    // The server's places are whole kilometres.
-    yaratik: tur === "canavar" ? M.YARATIK.find((m) => uzaklik(m.o, p1) < 1) : undefined,
+    // The server's places are whole kilometres. One that is gone from this map may still be fought on another.
+    yaratik: tur === "canavar" ? (M.YARATIK.find((m) => uzaklik(m.o, p1) < 1) ?? eksik(p1)) : undefined,
   };
   const kale = gercekKale(y.hid);
   const diger = {
@@ -64,7 +68,8 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
   const T = sunucuSimdi();
   if (kus) {
     const t0 = performance.now() - Math.max(0, T - bit);
-    return { r, diger, dostsuz: true, kusatma: true, t0, h: { o: p1, ad: "" } };
+    const sonT = t0 + savasMs(tur);
+    return { r, diger, dostsuz: true, kusatma: true, t0, sonT, h: { o: p1, ad: "" } };
   }
   const zaman = { t0d: Date.now() - Math.max(0, T - bas), kalan: Math.max(0, (bit - T) / 1000), hz: 1 };
   return { r, diger, m: f * km, donus: tur === "donus", gozcu: tur === "gozcu", dostsuz: true, ...zaman };

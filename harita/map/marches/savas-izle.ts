@@ -23,9 +23,9 @@ async function oyna(o: Nokta, { sv, yaratik }: Savas, bitince?: () => void): Pro
   const r = { p, km: uzaklik(...p), saniye: 1, hedef: h, yaratik: yaratik ? { o, ilce: h, sv } : undefined };
   const diger = { id: 0, renk: "#ff4d5e", ad: "", saldiri: true, itt: "" };
   const t0 = performance.now();
-  const savas: Yuruyen = { r, diger, dostsuz: true, kusatma: true, t0, h };
-  oynayan = savas;
   const sure = 1000 * (yaratik ? YARATIK_SN : KUSATMA_SN);
+  const savas: Yuruyen = { r, diger, dostsuz: true, kusatma: true, t0, h, sonT: t0 + sure, belirir: true };
+  oynayan = savas;
   while (oynayan === savas && !M.konvoy && performance.now() - t0 < sure) {
     kareIste();
     await kare();

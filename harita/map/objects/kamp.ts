@@ -4,11 +4,12 @@ import { h } from "../../shell/isaret";
 import { GORUNME, koorDunya } from "../engine/koordinat";
 import { M, type Nokta } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
-import { yaziTipi } from "../engine/yazi";
+import { RENK } from "../marches/ciz/kolon";
 import { koorYaz } from "../marches/hedef";
 import { duranEkle } from "../marches/kayit";
 import { VARIS } from "../marches/varis";
 import { panelHaber } from "../panel";
+import { kampYeriCiz } from "./cadir";
 import { metin } from "./metin";
 import { canlandir } from "./yaratik-resim";
 
@@ -87,18 +88,14 @@ export const kampRessami: Ressam = {
   ad: "kamplar",
   katman: "canli",
   ciz(s) {
-    const { g, gorus, zd, d } = s;
+    const { gorus, zd, d } = s;
     if (zd >= GORUNME)
       for (const k of M.SEFER) {
         if (!k.kamp || !k.o) continue;
         const [x, y] = gorus.zeminEkran(k.o);
-        const boy = gorus.olcek();
-        g.font = yaziTipi(Math.max(18 * d, 30 * boy));
-        g.textAlign = "center";
-        g.textBaseline = "middle";
-        g.fillText("⛺", x, y);
-        g.textBaseline = "alphabetic";
-        metin(s, `Kampın · ${tr(askerToplam(k.ordu))}`, x, y + 26 * d, 11.5, "#fff");
+        const boy = kampYeriCiz(s, [x, y], k.ordu, RENK[M.benim?.sahip ?? "mavi"]);
+        metin(s, `Kampın · ${tr(askerToplam(k.ordu))}`, x, y + 0.5 * boy + 14 * d, 11.5, "#fff");
+        canlandir(100);
       }
     if (saldiran) saldiranCiz(s, saldiran);
   },

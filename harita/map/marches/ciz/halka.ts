@@ -2,17 +2,15 @@
 // waits there for the outcome, and forms the column in which it leaves.
 import { arasi } from "../../../core/yardimci";
 import { efektCiz } from "../../engine/efekt";
-import { M, type Nokta, type Yuruyen } from "../../engine/ortak";
+import type { Nokta, Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
-import { NESNE } from "../nesne";
-import { uzaklik } from "../yol";
 import { alevPuskur } from "./alev";
 import { ACILMA_SN, acilma, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
 import { birimCiz, type Figur } from "./figur";
 import { kaleSahnesi, kaleYangini } from "./kale-savas";
 import { bvKareBasla } from "./kare";
 import { kavgaliMi, kavgaYeri, YATIK, YRT_BOY } from "./kavga-yeri";
-import { dizisi, type Kolon, type KolonFiguru, kolonKur } from "./kolon";
+import { dizisi, eksikYaratik, type Kolon, type KolonFiguru, kolonKur } from "./kolon";
 import { orduSancakIcerik, sancaklariCiz } from "./kolon-ek";
 import { komutanFigurCiz } from "./komutan";
 import { sancakCiz } from "./sancak";
@@ -98,7 +96,7 @@ function figurleri(gelen: Kolon, giden: Kolon | undefined, k: Kavga): HalkaFigur
       return [ad, { aci, uzak: k.R * pay, atilir: !!j && pay < 1 }];
     }),
   );
-  const { w } = k;
+  const { w, opak } = k;
   const kolon = giden ? adlar(giden.figurler) : hepsi;
   const adim = (giden ? -0.04 : 0.04) as number;
   return [...new Set([...kolon.keys(), ...secilen])].flatMap((ad, no): HalkaFiguru[] => {
@@ -106,13 +104,14 @@ function figurleri(gelen: Kolon, giden: Kolon | undefined, k: Kavga): HalkaFigur
     if (!f) {
       const eski = hepsi.get(ad)!;
       const [x, y] = arada(k, eski, h!, 1); // he fell
-      return w ? [{ ...eski, no, x, y, opak: w, yurur: false }] : [];
+      return w ? [{ ...eski, no, x, y, opak: w * opak, yurur: false }] : [];
     }
-    if (!h) return w < 1 ? [{ ...f, no, opak: 1 - w, yurur: true }] : [];
+    if (!h) return w < 1 ? [{ ...f, no, opak: (1 - w) * (f.opak ?? 1) * opak, yurur: true }] : [];
     const [x, y] = arada(k, f, h, w);
     const yurur = w > 0 && w < 1;
     const [sx, sy] = yurur ? arada(k, f, h, arasi(w + adim, 0, 1)) : [k.cx, k.cy];
-    return [{ ...f, no, x, y, aci: w ? Math.atan2(sy - y, sx - x) : f.aci, yurur: yurur || h.atilir }];
+    const acik = Math.max(w, f.opak ?? 1) * opak;
+    return [{ ...f, no, x, y, opak: acik, aci: w ? Math.atan2(sy - y, sx - x) : f.aci, yurur: yurur || h.atilir }];
   });
 }
 
@@ -127,8 +126,7 @@ function yaratikCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undef
   const dost = figurler.find((f) => f.tur === "yoldas" && yrtDostVar("yoldas"));
   const yeri = (kolon?: Kolon) => kolon?.figurler.find((f) => f.tur === "yoldas");
   alevHalkasi(s, k);
-  const { yaratik } = y.r;
-  if (yaratik && !k.bitti && !M.YARATIK.some((x) => uzaklik(x.o, yaratik.o) < 1)) NESNE.yaratikCiz?.(s, yaratik);
+  if (!y.bitti) eksikYaratik(s, y.r);
   for (const f of figurler.sort((p, q) => p.y - q.y)) if (f !== dost) figurCiz(s, f, px);
   if (dost) yrtDost(s, { ...dost, benim: !y.diger }, yeri(gelen) ?? dost, yeri(giden), k, px);
   if (gelen.kom) yrtKomutan(s, gelen.kom, giden?.kom, k);
@@ -137,9 +135,9 @@ function yaratikCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undef
   yaratikSahnesi(s, k);
 }
 
-function sancaklar({ g, d, simdi }: Sahne, y: Yuruyen, { cx, cy, R, w, f }: Kavga, px: number): void {
+function sancaklar({ g, d, simdi }: Sahne, y: Yuruyen, { cx, cy, R, w, f, opak }: Kavga, px: number): void {
   g.save();
-  g.globalAlpha = w;
+  g.globalAlpha = w * opak;
   for (const [i, icerik] of orduSancakIcerik({ y }).entries()) {
     const aci = f + (i ? 0.55 : -0.55) * w;
     const [x, yy] = [cx + Math.cos(aci) * 1.22 * R, cy + Math.sin(aci) * 0.76 * R];
@@ -158,7 +156,7 @@ function komutani(lider: Figur, gelen: Kolon, giden: Kolon | undefined, k: Kavga
   const hop = k.w === 1 && !k.bitti && t < 0.45 ? 0.22 * 2 * b * Math.sin((Math.PI * t) / 0.45) : 0;
   const ara = (a: number, c: number) => a + (c - a) * k.w;
   const aci = k.w === 1 ? Math.atan2(k.cy - y, k.cx - x) : kom.aci;
-  return { ...kom, x: ara(kom.x, x), y: ara(kom.y, y), aci, hop };
+  return { ...kom, x: ara(kom.x, x), y: ara(kom.y, y), aci, hop, opak: k.opak };
 }
 function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number): void {
   // The castle is painted already: who stands behind its walls can't be seen.
@@ -195,13 +193,14 @@ const ZAMAN = { kusatma: undefined, hz: 1, ciz: undefined };
 
 /** False when the map shows nothing at the place of this fight. */
 export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
-  const { r, t0 = s.simdi, bitti } = y;
+  const { r, t0 = s.simdi, sonT = Number.POSITIVE_INFINITY } = y;
+  const bitti = y.bitti ?? (s.simdi > sonT - SONME_MS ? { t: sonT - SONME_MS } : undefined);
   const gelen = kolonKur(s, { ...y, ...ZAMAN, m: r.km, kalan: 0, t0d: 0 }, safi(y));
   const yer = kavgaYeri(s, r, gelen.n);
   if (!yer) return false;
   bvKareBasla();
   const n = Math.max(0, (s.simdi - t0) / 1000);
-  const { yol, cikis = 0 } = bitti ?? {};
+  const { yol, cikis = 0 } = y.bitti ?? {};
   const toplanir = !!yol && cikis - s.simdi < 1000 * ACILMA_SN;
   const giden = toplanir
     ? kolonKur(s, { r: yol, donus: true, dostsuz: y.dostsuz, m: 0, kalan: yol.saniye, t0d: Date.now() })
@@ -212,11 +211,12 @@ export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
     w: toplanir ? acilma((cikis - s.simdi) / 1000) : acilma(n),
     bitti: !!bitti,
     ates: bitti ? arasi(1 - (s.simdi - bitti.t) / SONME_MS, 0, 1) : 1,
+    opak: arasi(Math.min((sonT - s.simdi) / SONME_MS, y.belirir ? (s.simdi - t0) / SONME_MS : 1), 0, 1),
   };
   if (!y.diger && !bitti) window.bvSavasAn = s.simdi;
   const px = (kavgaliMi(r) ? YRT_BOY : 1) * gelen.n;
   (kavgaliMi(r) ? yaratikCevresi : kaleCevresi)(s, y, gelen, giden, k, px);
-  s.g.globalAlpha = 1 - k.w;
+  s.g.globalAlpha = (1 - k.w) * k.opak;
   if (k.w < 1) sancaklariCiz(s, giden ?? gelen);
   s.g.globalAlpha = 1;
   return true;

@@ -82,9 +82,9 @@ function yaralar({ g, d }: Sahne, k: Kavga, t: number): void {
 }
 
 /** The roofs catch fire one after the other. Whoever holds out puts them out when the army leaves. */
-export function kaleYangini({ g }: Sahne, { kale, n, o, bitti, w }: Kavga): void {
+export function kaleYangini({ g }: Sahne, { kale, n, o, bitti, w, opak }: Kavga): void {
   const t = n - BASLA - 1;
-  if (kale?.ciz && t > 0) alevler(g, kale.ciz, o, (no) => Math.min(1, (t - 0.7 * no) / 2) * (bitti ? w : 1));
+  if (kale?.ciz && t > 0) alevler(g, kale.ciz, o, (no) => Math.min(1, (t - 0.7 * no) / 2) * (bitti ? w * opak : 1));
 }
 
 export function kaleSahnesi(s: Sahne, k: Kavga): void {

@@ -1,10 +1,12 @@
 // An army on the road: its formation set onto the road's picture on the screen.
 import { arasi } from "../../../core/yardimci";
-import { type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
+import { kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
 import { GORUNME, type Gorus, type Nokta } from "../../engine/koordinat";
-import { M, type Taraf, type Yuruyen } from "../../engine/ortak";
+import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
+import { NESNE } from "../nesne";
+import { uzaklik } from "../yol";
 import { devMi, dostMu, duzen, duzenBoy, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, type Figur } from "./figur";
@@ -98,7 +100,7 @@ function kalanYumusat(y: Yuruyen, kalan: number, simdi: number): number {
   return yeni;
 }
 
-/** The part of the road on which an army shows: it comes out of its castle's walls, and goes in behind others. */
+/** The part of the road on which an army shows. */
 interface Acik {
   bas: number;
   son: number;
@@ -107,8 +109,56 @@ interface Acik {
 }
 const gorunurluk = (p: number, { bas, son, kenar }: Acik) => arasi(Math.min(p - bas, son - p) / kenar, 0, 1);
 
+interface Uclar {
+  /** Pixels a unit there, and the head's way. */
+  bas: number;
+  son: number;
+  basla: number;
+  bitis: number;
+  acik: Acik;
+  /** See `Toplanma`. */
+  cikar: boolean;
+  girer?: number;
+}
+/**
+ * How a column begins and ends: row by row through a gate, into a mine or out of a camp; all at once where it has fought, will
+ * fight, or was called back.
+ */
+function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number; uzun: number }): Uclar {
+  const { yol, n, kucuk, uzun } = o;
+  const { r } = y;
+  const kale = (no: 0 | 1) => kaleCizimi(r.p[no], s.gorus)?.s ?? 0;
+  const boyu = (savas: Rota) => (kavgaliMi(savas) ? YRT_BOY : 1) * n;
+  const geldigi = y.donus && r.geldi?.varT !== undefined ? r.geldi : undefined;
+  const cikar = !geldigi && !r.dondu;
+  const dovusur = saldirir(y);
+  const girer = !dovusur && !r.agac;
+  const bas = geldigi ? boyu(geldigi) : r.dondu ? n : kucuk;
+  const son = dovusur ? boyu(r) : kucuk;
+
+  const giris = yol.boy - 0.3 * kale(1);
+  const durak = dovusur ? (kavgaYeri(s, r, n)?.durak ?? DURMA * n) : 0;
+  const bitis = girer ? giris + uzun * son : yol.boy - durak;
+  const kapi = Math.min((y.gozcu ? 0.15 : 0.5) * kale(0), Math.max(0, bitis));
+  const ileri = orduMu(y) && konvoyKomutan(y) ? KOMUTAN_ILERI : 0;
+  const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
+  return {
+    bas,
+    son,
+    basla: Math.min(bitis, cikar ? kapi - ileri * bas : ayrilis + uzun * bas),
+    bitis,
+    acik: {
+      bas: cikar ? kapi : Number.NEGATIVE_INFINITY,
+      son: girer ? giris : Number.POSITIVE_INFINITY,
+      kenar: 0.1 * kaleEkranBoy(s.gorus),
+    },
+    cikar,
+    girer: girer ? uzun * son : undefined,
+  };
+}
+
 export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y)): Kolon {
-  const { gorus, d, zd, simdi } = s;
+  const { d, zd, simdi } = s;
   const { r } = y;
   const ordu = orduMu(y);
   const dizi = ordu ? [...sade, ...sancaktarlar(sade)] : sade;
@@ -120,35 +170,21 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
     ? orduBoyu(s, sade, yol.boy)
     : { n: ORDU_BOY * tur * ordaBoy(d, zd, yol.boy, duzenBoy(sade)), kale: 0 };
 
-  // Both ends: a fight, a castle's gate, or open land.
-  const savasmis = y.donus && r.geldi?.varT !== undefined ? r.geldi : undefined;
-  const [dovus, eskiDovus] = [saldiri && kavgaYeri(s, r, n), savasmis && kavgaYeri(s, savasmis, n)];
-  const kale = (o: Nokta, olmaz: unknown): KaleCizimi | undefined => (olmaz ? undefined : kaleCizimi(o, gorus));
-  const [basKale, sonKale] = [kale(r.p[0], eskiDovus), kale(r.p[1], saldiri)];
-  const kucuk = ordu ? Math.min(c, 0.45 * n) : n;
-  const bas = savasmis ? (kavgaliMi(savasmis) ? YRT_BOY : 1) * n : kucuk;
-  const son = saldiri ? (kavgaliMi(r) ? YRT_BOY : 1) * n : kucuk;
-  const uzun = -Math.min(...dizi.map((x) => x[1]));
-  const kom = konvoyKomutan(y);
-  const ileri = kom && ordu ? KOMUTAN_ILERI : 0;
-  // Who gathers goes into the mine, and comes out of it.
-  const giris = sonKale ? yol.boy - 0.3 * sonKale.s : toplarMi(y) ? yol.boy : Number.POSITIVE_INFINITY;
-  const bitis = saldiri ? yol.boy - (dovus ? dovus.durak : DURMA * n) : sonKale ? giris + uzun * son : yol.boy;
-  const kapi = basKale ? Math.min((y.gozcu ? 0.15 : 0.5) * basKale.s, Math.max(0, bitis)) : 0;
-  const basla = Math.min(bitis, basKale ? kapi - ileri * bas : (eskiDovus ? eskiDovus.durak : 0) + uzun * bas);
+  const uc = uclar(s, y, {
+    yol,
+    n,
+    kucuk: ordu ? Math.min(c, 0.45 * n) : n,
+    uzun: -Math.min(...dizi.map((x) => x[1])),
+  });
+  const { bas, son, basla, bitis, acik } = uc;
   const m = basla + (bitis - basla) * f;
-  const acik: Acik = {
-    bas: basKale ? kapi : toplarMi(y) ? 0 : Number.NEGATIVE_INFINITY,
-    son: giris,
-    kenar: 0.1 * kaleEkranBoy(gorus),
-  };
 
   const hz = y.hz ?? 1;
   const gecen = y.t0d === undefined ? 99 : Math.max(0, (Date.now() - y.t0d) / 1000);
   const kalan = y.kalan === undefined ? 99 : kalanYumusat(y, y.kalan / hz, simdi);
   const sure = gecen < 99 ? gecen + Math.max(0, kalan) : r.saniye / hz;
   const hiz = Math.max(0.001, bitis - basla) / Math.max(1, sure);
-  const t: Toplanma = { n, bas, son, gecen, kalan, hiz, cikar: !!basKale, girer: sonKale && uzun * son };
+  const t: Toplanma = { n, bas, son, gecen, kalan, hiz, cikar: uc.cikar, girer: uc.girer };
   const pay = (a: number) => (ordu ? boyPayi(t, -a * n) : 1);
   const yerler = siralar(
     dizi.map((x) => x[1]),
@@ -170,31 +206,22 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
     const opak = gorunurluk(p, acik);
     return [{ tur: t, ...yer, boy, no, aci, renk, benim: !y.diger, opak, p, pay: q, boyunca, yana, sancak }];
   });
-  return {
-    y,
-    yol,
-    m,
-    n,
-    f,
-    hiz,
-    figurler: figurler.filter((x) => x.opak),
-    renk,
-    kom: kom && ordu ? komutanYeri(kom, y, yol, n, figurler, acik) : undefined,
-  };
+  const kom = ordu ? komutanYeri(y, yol, n, figurler, acik) : undefined;
+  return { y, yol, m, n, f, hiz, figurler, renk, kom };
 }
 
 /** The commander's place: before the companion, behind a giant, and before the troops when nobody else leads them. */
 function komutanYeri(
-  kom: KomutanYeri["kom"],
   y: Yuruyen,
   yol: KoseYol,
   n: number,
   figurler: readonly KolonFiguru[],
   acik: Acik,
 ): KolonKomutani | undefined {
+  const kom = konvoyKomutan(y);
   const lider = figurler.find((x) => !x.no);
   const ilk = lider ?? (y.dostsuz ? figurler.reduce((a, b) => (a.p >= b.p ? a : b), figurler[0]!) : undefined);
-  if (!ilk) return undefined;
+  if (!kom || !ilk) return undefined;
   const dev = devMi(ilk.tur);
   if (dev && !KARE.get(ilk.tur)?.yan) return undefined;
   const boy = (lider ? ilk.boy : 62) * n * ilk.pay;
@@ -206,6 +233,11 @@ function komutanYeri(
   const yana = lider ? (ilk.yana + (arkada ? 39 * ilk.pay : 0)) * n : 0;
   const { x, y: py, aci } = yol(p);
   return { kom, p, x: x - Math.sin(aci) * yana, y: py + Math.cos(aci) * yana, boy, dev, aci, opak };
+}
+
+/** A creature that is no longer on this map, but on somebody's way. */
+export function eksikYaratik(s: Sahne, { yaratik }: Rota): void {
+  if (yaratik && !M.YARATIK.some((x) => uzaklik(x.o, yaratik.o) < 1)) NESNE.yaratikCiz?.(s, yaratik);
 }
 
 function dokunmaYaz({ y, figurler }: Kolon, t: number): void {
@@ -224,17 +256,19 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   if (s.zd < GORUNME) return false;
   bvKareBasla();
   const k = kolonKur(s, y);
+  k.figurler = k.figurler.filter((x) => x.opak).sort((a, b) => a.y - b.y);
   if (!y.diger && saldirir(y)) window.bvSavasAn = s.simdi;
   const T = y.durur ? 0 : s.simdi * adimHizi(y);
   const { g } = s;
   g.save();
   delikKirp(s, yolDelik(s, y.r));
+  eksikYaratik(s, y.r);
   if (!y.durur) {
     izCiz(s, k);
     tozCiz(s, k);
   }
   let { kom } = k;
-  for (const f of k.figurler.sort((a, b) => a.y - b.y)) {
+  for (const f of k.figurler) {
     if (kom && kom.y < f.y) {
       komutanFigurCiz(s, kom, T);
       kom = undefined;

@@ -19,6 +19,8 @@ export interface Kavga extends KavgaYeri {
   /** It is over, and the fires go out. */
   bitti: boolean;
   ates: number;
+  /** How clearly its fighters show. */
+  opak: number;
 }
 
 const BASLA = 1.1;
@@ -167,7 +169,7 @@ export function yrtKomutan(s: Sahne, kom: KomutanYeri, son: Yer | undefined, k: 
   const boy = komutanBoyu(kom);
   const v = vurusu(k, 2.3);
   const hop = 0.1 * boy * (v?.hop ?? 0);
-  komutanFigurCiz(s, { ...kom, ...yer, opak: 1, hop }, yer.yurur ? s.simdi : 0);
+  komutanFigurCiz(s, { ...kom, ...yer, opak: k.opak, hop }, yer.yurur ? s.simdi : 0);
   if (!v) return;
   const el: Nokta = [yer.x + (Math.cos(yer.aci) >= 0 ? 0.22 : -0.22) * boy, yer.y - 0.78 * boy - hop];
   const { c: r, sv } = k;
@@ -181,7 +183,7 @@ export function yrtDost(s: Sahne, dost: Figur, bas: Yer, son: Yer | undefined, k
   const boy = dost.boy * olcek;
   const v = vurusu(k, 3.1);
   const hop = 0.08 * boy * (v?.hop ?? 0);
-  birimCiz(s, { ...dost, ...yer, y: yer.y - hop, opak: 1 }, olcek, yer.yurur ? s.simdi : 0);
+  birimCiz(s, { ...dost, ...yer, y: yer.y - hop, opak: k.opak }, olcek, yer.yurur ? s.simdi : 0);
   if (!v) return;
   const el: Nokta = [yer.x + (Math.cos(yer.aci) >= 0 ? 0.2 : -0.2) * boy, yer.y - 0.7 * boy - hop];
   const { c: r, sv } = k;
