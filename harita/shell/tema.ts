@@ -27,7 +27,7 @@ const GIRISLER: readonly (readonly [y: string, emoji: string, ad: string, resim:
 function okunmamis(): number {
   try {
     const posta = window.BV!.yukleOku().posta ?? [];
-    return posta.filter((p) => p.yeni).length + (window.bvMesajYeniSay?.() ?? 0);
+    return posta.filter((p) => p.yeni && !window.bvSavasSuruyor?.(p)).length + (window.bvMesajYeniSay?.() ?? 0);
   } catch {
     return 0;
   }

@@ -95,8 +95,11 @@ const SAYFA: Record<PostaSekme, (hepsi: Posta[]) => Sayfa> = {
   brenvald: yonetimSayfasi,
 };
 
+/** Without the reports of battles that the player still watches. */
+const gorunenler = (): Posta[] => postalar(window.BV!.yukleOku()).filter((p) => !window.bvSavasSuruyor?.(p));
+
 function icerik() {
-  const hepsi = postalar(window.BV!.yukleOku());
+  const hepsi = gorunenler();
   const yonetimYeni = hepsi.some((p) => yonetimMi(p) && p.yeni);
   const sek = (k: PostaSekme, ad: string, ek?: Isaret | string | false) =>
     h`<button data-is="sekme" data-k="${k}" class="${k === sekme && "secili"}">${simge(k)}${ad}${ek}</button>`;
@@ -112,7 +115,7 @@ function icerik() {
 /** What has been shown is no longer new. The rows keep their mark while the window stands. */
 function okundu(): void {
   if (sekme === "mesaj") return;
-  const yeniler = postalar(window.BV!.yukleOku()).filter((p) => p.yeni && (sekme === "rapor" || yonetimMi(p)));
+  const yeniler = gorunenler().filter((p) => p.yeni && (sekme === "rapor" || yonetimMi(p)));
   if (!yeniler.length) return;
   const kimlikler = new Set(yeniler.map(postaKimligi));
   for (const k of kimlikler) gosterilen.add(k);
@@ -169,7 +172,7 @@ const EYLEMLER: Record<string, Eylem> = {
     else secilen?.delete(k);
   },
   hepsi() {
-    const liste = raporlar(window.BV!.yukleOku(), raporSekme).map(postaKimligi);
+    const liste = raporlar({ posta: gorunenler() }, raporSekme).map(postaKimligi);
     secilen = secilen?.size === liste.length ? new Set() : new Set(liste);
   },
   sil() {
@@ -215,7 +218,7 @@ function bvPosta(gorunum?: string): void {
   if (istenen) sekme = istenen;
   else {
     secilen = null;
-    const [s, r] = acilacak(BV.yukleOku(), mesajYeni()) ?? [sekme];
+    const [s, r] = acilacak({ posta: gorunenler() }, mesajYeni()) ?? [sekme];
     sekme = s;
     raporSekme = r ?? raporSekme;
   }
@@ -242,7 +245,7 @@ function postaRozet(): void {
     window.bvSagKur?.();
   }
   const simge = window.BV_SIMGE?.posta;
-  const yeni = postalar(BV.yukleOku()).filter((p) => p.yeni).length + mesajYeni();
+  const yeni = gorunenler().filter((p) => p.yeni).length + mesajYeni();
   const yazi = String(h`${simge ? h`<img src="${simge}" alt="">` : "✉️"}${rozet(yeni)}`);
   if (d.dataset.yazi === yazi) return;
   d.dataset.yazi = yazi;

@@ -23,6 +23,7 @@ import { izleKur } from "./izle";
 import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
 import { listeKur } from "./liste";
 import { savasIzleKur } from "./savas-izle";
+import { sonucKur } from "./sonuc";
 import { tik } from "./tik";
 import { madenSavaslari, toplamaKur, toplamalariBildir } from "./toplama";
 import { tplYukle } from "./toplama-liste";
@@ -64,7 +65,7 @@ declare global {
 export function seferKur(): void {
   Object.assign(window, { bvDestekAc, bvGelenGit });
   panelKur(koorKopyala);
-  for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur, figurKur, savasIzleKur]) kur();
+  for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur, figurKur, savasIzleKur, sonucKur]) kur();
   seferDinle(yolSakla);
   seferDinle(duyuruEsitle);
   Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true) });

@@ -2,8 +2,9 @@
 // server's; the device decides only those against castles without one.
 
 import { BV } from "../../core/bv";
+import { sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
-import type { Ordu, Rapor } from "../../core/tipler";
+import type { Ordu, Posta, Rapor } from "../../core/tipler";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
 import { ciz } from "../engine/kare";
 import { type Hedef, M, type Rota } from "../engine/ortak";
@@ -96,7 +97,27 @@ export async function sonucBekle({ r }: Varis): Promise<Olay | null> {
   return olay;
 }
 
+/** The server knows how a battle ends when it begins on the map: its report waits until the player has seen it. */
+function bvSavasSuruyor({ z, baslik }: Posta): boolean {
+  const k = M.konvoy;
+  const savasanlar = [...(k?.kusatma ? [k.r] : []), ...M.ARKA.filter((e) => e.savasT !== undefined).map((e) => e.r)];
+  return savasanlar.some(({ seferId }) => {
+    const posta = seferId ? sonucBul(seferId)?.posta : undefined;
+    return posta?.baslik === baslik && Math.floor(sayi(posta.z)) === z;
+  });
+}
+declare global {
+  interface Window {
+    bvSavasSuruyor?: typeof bvSavasSuruyor;
+  }
+}
+export function sonucKur(): void {
+  window.bvSavasSuruyor = bvSavasSuruyor;
+}
+
 function durumYenile(): void {
+  window.bvPosta?.("ayni");
+  window.bvUstGuncelle?.();
   NESNE.kalkanOku?.();
   ustGuncelle();
 }
