@@ -28,6 +28,8 @@ export function eveDon({ r, t, onde, gec }: Varis, ek: Partial<Rota> = {}, sonra
   eveYolla(d, t, onde, sonraMs, gec, r);
 }
 
+/** Faster than a scout on horseback nobody walks home. */
+const EN_HIZLI_KMS = 8;
 /** Who has fought before the player's eyes first forms his column again. */
 const TOPLANMA_MS = 1300;
 
@@ -44,8 +46,8 @@ export function eveYolla(d: Rota, t: number, onde: boolean, sonraMs = 0, gec = f
       arkaEkle(d, true, Math.max(0, d.saniye - gecen));
       return;
     }
-    // Watched: the army leaves from where it stood, and walks faster instead of jumping ahead.
-    d.saniye = Math.max(Math.min(1, d.saniye), d.saniye - gecen);
+    // Watched: the army leaves from where it stood, and hurries instead of jumping ahead.
+    d.saniye = Math.max(Math.min(Math.max(1, d.km / EN_HIZLI_KMS), d.saniye), d.saniye - gecen);
     if (onde && !M.topluBekle) yuruyus(d, true);
     else arkaEkle(d, true);
   };

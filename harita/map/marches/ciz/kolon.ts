@@ -249,7 +249,7 @@ function dokunmaYaz({ y, figurler }: Kolon, t: number): void {
 
 /** Feet keep pace with the ground: at this many kilometres a second the pictures are played as they were drawn. */
 const ADIM_KMS = 1;
-const adimHizi = ({ r, hz = 1 }: Yuruyen) => arasi((hz * r.km) / r.saniye / ADIM_KMS, 0.7, 1.8);
+const adimHizi = ({ r, hz = 1 }: Yuruyen) => arasi((hz * r.km) / r.saniye / ADIM_KMS, 0.7, 2.6);
 
 /** Draws an army on the road with everything that walks with it. */
 export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
