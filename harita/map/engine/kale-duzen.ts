@@ -28,6 +28,7 @@ export interface KaleKaydi extends Ayrilan {
 /** A castle on the screen, for whoever draws something around it. */
 export interface KaleCizimi {
   o: Nokta;
+  seviye?: number;
   /** Its anchor, its size, and the square that a tap hits. */
   ax: number;
   ay: number;
@@ -43,6 +44,8 @@ export interface KaleCizimi {
 let anahtar = "";
 let liste: KaleKaydi[] = [];
 let yerden = new Map<Yer, KaleKaydi>();
+/** The same by their first coordinate: every army on its way asks for several castles in every frame. */
+let xten = new Map<number, KaleKaydi[]>();
 
 /** All castles with a picture, the farthest first. */
 export function kaleDuzeni(gorus: Gorus = M.gorus): readonly KaleKaydi[] {
@@ -85,6 +88,8 @@ export function kaleDuzeni(gorus: Gorus = M.gorus): readonly KaleKaydi[] {
   if (gorus.uzakMod()) uzakAdlar(resimli, dpr);
   else if (zd >= 3 * HARITA_YAKIN) plakalar(resimli, dpr, gorus.olcek());
   yerden = new Map(liste.map((k) => [k.yer, k]));
+  xten = new Map();
+  for (const k of liste) xten.set(k.yer.o[0], [...(xten.get(k.yer.o[0]) ?? []), k]);
   return liste;
 }
 
@@ -98,6 +103,7 @@ function cizimi(gorus: Gorus, k: KaleKaydi): KaleCizimi {
   const { s, bina, kutu } = k;
   return {
     o: k.yer.o,
+    seviye: k.yer.seviye,
     ax,
     ay,
     s,
@@ -110,7 +116,8 @@ function cizimi(gorus: Gorus, k: KaleKaydi): KaleCizimi {
 }
 /** How the castle at a point of the world stands on the screen. */
 export function kaleCizimi([x, y]: Readonly<Nokta>, gorus: Gorus = M.gorus): KaleCizimi | undefined {
-  const k = kaleDuzeni(gorus).find(({ yer: { o } }) => o[0] === x && o[1] === y);
+  kaleDuzeni(gorus);
+  const k = xten.get(x)?.find(({ yer: { o } }) => o[1] === y);
   return k && cizimi(gorus, k);
 }
 /** How far a castle was pushed aside, in km: its trees give way there. */

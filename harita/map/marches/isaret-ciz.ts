@@ -85,7 +85,7 @@ function digerleri(s: Sahne): Isaret[] {
 
 function yolCiz(s: Sahne, { y, yol, renk }: Isaret): void {
   const { g, d, gorus } = s;
-  if (!gorus.dunyaMi()) return orduYolu(s, ekranYolu(s, y.r), renk, yolDelik(s, y.r));
+  if (!gorus.dunyaMi()) return orduYolu(s, ekranYolu(s, y.r), renk, yolDelik(s, y));
   g.beginPath();
   for (const [x, y] of yol) g.lineTo(x, y);
   g.strokeStyle = renk;
@@ -130,6 +130,20 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
   g.fillText(ad, p[0], p[1] - r - 7 * d);
 }
 
+/** No column is longer. */
+const KOLON_PX = 600;
+const ekranda = ({ p: [x, y] }: Isaret, { x1, y1, d }: Sahne) => Math.max(-x, x - x1, -y, y - y1) < KOLON_PX * d;
+
+const FIGUR_MS = 80;
+/** Pixels that a column may walk between two frames. */
+const ADIM_PX = 1.5;
+/** Fast columns and fights need more frames than others. */
+function kareMs({ gorus, d }: Sahne, { y }: Isaret): number {
+  if (y.kusatma) return y.diger ? 60 : 33;
+  const hiz = ((y.hz ?? 1) * y.r.km * gorus.kam.z) / (y.r.saniye * d);
+  return Math.max(16, Math.min(FIGUR_MS, (1000 * ADIM_PX) / hiz));
+}
+
 let sonraki = 0;
 export const yuruyusRessami: Ressam = {
   ad: "yuruyusler",
@@ -140,12 +154,12 @@ export const yuruyusRessami: Ressam = {
     const hepsi = [...diger, ...benim];
     if (!hepsi.length) return;
     const yakin = s.zd >= GORUNME && !s.gorus.dunyaMi();
-    const figurlu = new Set(yakin ? [...benim, ...diger.slice(0, DIGER_FIGUR)] : []);
+    const figurlu = new Set(yakin ? [...benim, ...diger.slice(0, DIGER_FIGUR)].filter((i) => ekranda(i, s)) : []);
     for (const i of hepsi) if (!i.y.kusatma) yolCiz(s, i);
     // From the top of the screen down: who stands nearer covers who stands behind.
     for (const i of hepsi.sort((a, b) => a.p[1] - b.p[1])) if (!figurlu.has(i) || !KOLON.ciz?.(s, i.y)) diskCiz(s, i);
     clearTimeout(sonraki);
-    const canli = hepsi.some((i) => i.y.kusatma) || (KOLON.ciz && figurlu.size > 0);
-    if (!document.hidden) sonraki = window.setTimeout(kareIste, s.gorus.dunyaMi() ? 1500 : canli ? 80 : 300);
+    const ara = Math.min(...[...figurlu].map((i) => kareMs(s, i)), hepsi.some((i) => i.y.kusatma) ? FIGUR_MS : 300);
+    if (!document.hidden) sonraki = window.setTimeout(kareIste, s.gorus.dunyaMi() ? 1500 : ara);
   },
 };

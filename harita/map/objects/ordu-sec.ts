@@ -8,6 +8,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { type Eylem, type Pencere, pencereAc } from "../../shell/pencere";
 import { M, type Maden } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
+import { orduHazirla } from "../marches/ciz/kur";
 import { dostDisardaMi, evdeki, seferSayisi, yolHazir } from "../marches/kayit";
 import { sureYaz } from "../marches/yol";
 import { bvPanelKapat, kmYaz, panelBosalt } from "../panel";
@@ -82,6 +83,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
     window.bvBilgi?.(`Ordu hakkın dolu (${seferSayisi()}/${hak}). Kale 15 ve 20. seviyede artar.`);
     return;
   }
+  orduHazirla();
   const d = evdeki(BV.yukle());
   const evde = d.suru;
   const sinir = BV.seferSiniri(d);

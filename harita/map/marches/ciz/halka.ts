@@ -7,7 +7,7 @@ import type { Sahne } from "../../engine/ressam";
 import { alevPuskur } from "./alev";
 import { ACILMA_SN, acilma, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
 import { birimCiz, type Figur } from "./figur";
-import { kaleSahnesi, kaleYangini } from "./kale-savas";
+import { kaleSahnesi, kaleYangini, kaleZemini } from "./kale-savas";
 import { bvKareBasla } from "./kare";
 import { kavgaliMi, kavgaYeri, YATIK, YRT_BOY } from "./kavga-yeri";
 import { dizisi, eksikYaratik, type Kolon, type KolonFiguru, kolonKur } from "./kolon";
@@ -162,6 +162,7 @@ function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefine
   // The castle is painted already: who stands behind its walls can't be seen.
   const arkada = (f: Figur) => f.y < k.cy && Math.abs(f.x - k.cx) < 0.55 * k.c;
   const figurler = figurleri(gelen, giden, k).filter((f) => !arkada(f));
+  kaleZemini(s, k);
   if (!k.bitti || !y.r.zafer) kaleYangini(s, k); // a castle that has fallen burns on by itself
   let kom = figurler[0] && komutani(figurler[0], gelen, giden, k, px);
   const T = k.w < 1 ? s.simdi : 0;

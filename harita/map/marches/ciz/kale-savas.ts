@@ -81,6 +81,22 @@ function yaralar({ g, d }: Sahne, k: Kavga, t: number): void {
   }
 }
 
+/** Trampled and scorched ground, below everybody's feet. */
+export function kaleZemini({ g }: Sahne, { kale, R, n, opak, w }: Kavga): void {
+  const koyu = Math.min(0.42, 0.12 * (n - BASLA)) * opak * w;
+  if (!kale || koyu <= 0) return;
+  const [x, y] = [kale.ax, kale.ay + 0.15 * kale.s];
+  g.save();
+  g.translate(x, y);
+  g.scale(1, 0.57);
+  parilti(g, [0, 0], 1.3 * R, [
+    [0, `rgba(34,20,10,${koyu})`],
+    [0.6, `rgba(34,20,10,${0.8 * koyu})`],
+    [1, "rgba(34,20,10,0)"],
+  ]);
+  g.restore();
+}
+
 /** The roofs catch fire one after the other. Whoever holds out puts them out when the army leaves. */
 export function kaleYangini({ g }: Sahne, { kale, n, o, bitti, w, opak }: Kavga): void {
   const t = n - BASLA - 1;

@@ -49,10 +49,10 @@ export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   const { aci } = yol(yol.boy);
   const f = Math.atan2(-Math.sin(aci) / YATIK, -Math.cos(aci));
   const uzak = (R: number) => LIDER_PAY * R * Math.hypot(Math.cos(f), Math.sin(f) * YATIK);
-  const sv = r.yaratik?.sv || r.hedef?.seviye || SEVIYE;
   const enAz = 44 * gorus.olcek();
   const yaratik = r.yaratik ?? r.etk;
   if (yaratik) {
+    const sv = r.yaratik?.sv || r.hedef?.seviye || SEVIYE;
     const c = r.etk ? etkBoy(gorus, !!r.etk.resimli) : yaratikBoy(gorus, sv);
     const [cx, cy] = gorus.zeminEkran(yaratik.o);
     const R = 1.3 * Math.max(78 * YRT_BOY * n, enAz, (r.etk ? 0.7 : 0.85) * c);
@@ -61,6 +61,8 @@ export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   const kale = kaleCizimi(r.p[1], gorus);
   if (!kale) return null;
   const { ax, ay, s: b, o } = kale;
+  // Everybody who watches sees the same numbers fly: other players' armies don't tell the level.
+  const sv = r.hedef?.seviye || kale.seviye || SEVIYE;
   const R = Math.max(60 * n, enAz, 0.66 * b);
   const durak = kaleDurak(uzak(R), f, kale);
   return { cx: ax, cy: ay + 0.15 * b, R, f: yandan(f), durak, o, sv, c: 0.8 * b, kale };

@@ -7,17 +7,17 @@ import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
 import { NESNE } from "../nesne";
 import { uzaklik } from "../yol";
+import { atesYoluCiz } from "./ates-yolu";
 import { devMi, dostMu, duzen, duzenBoy, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
-import { kavgaliMi, kavgaYeri, YRT_BOY } from "./kavga-yeri";
+import { type KavgaYeri, kavgaliMi, kavgaYeri, YRT_BOY } from "./kavga-yeri";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
 import { type KomutanYeri, komutanFigurCiz, konvoyKomutan } from "./komutan";
 import type { KoseYol } from "./kose-yol";
 import { izCiz, tozCiz } from "./toz";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
-import { delikKirp, yolDelik } from "./yol-cizgi";
 
 export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
 const ORDU_BOY = 0.873;
@@ -71,6 +71,8 @@ export interface Kolon {
   figurler: KolonFiguru[];
   renk: string;
   kom?: KolonKomutani;
+  /** Where it will fight. */
+  dovus?: KavgaYeri | null;
 }
 export interface KolonFiguru extends Figur {
   /** Its way along the road, and the share of its full size. */
@@ -116,6 +118,7 @@ interface Uclar {
   basla: number;
   bitis: number;
   acik: Acik;
+  dovus?: KavgaYeri | null;
   /** See `Toplanma`. */
   cikar: boolean;
   girer?: number;
@@ -127,7 +130,9 @@ interface Uclar {
 function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number; uzun: number }): Uclar {
   const { yol, n, kucuk, uzun } = o;
   const { r } = y;
-  const kale = (no: 0 | 1) => kaleCizimi(r.p[no], s.gorus)?.s ?? 0;
+  // From behind, a castle's towers would stand under the soldiers' feet.
+  const duvar = (no: 0 | 1, yukari: number) =>
+    (kaleCizimi(r.p[no], s.gorus)?.s ?? 0) * (0.45 + 0.35 * Math.max(0, yukari));
   const boyu = (savas: Rota) => (kavgaliMi(savas) ? YRT_BOY : 1) * n;
   const geldigi = y.donus && r.geldi?.varT !== undefined ? r.geldi : undefined;
   const cikar = !geldigi && !r.dondu;
@@ -136,10 +141,11 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const bas = geldigi ? boyu(geldigi) : r.dondu ? n : kucuk;
   const son = dovusur ? boyu(r) : kucuk;
 
-  const giris = yol.boy - 0.3 * kale(1);
-  const durak = dovusur ? (kavgaYeri(s, r, n)?.durak ?? DURMA * n) : 0;
+  const giris = yol.boy - duvar(1, Math.sin(yol(yol.boy).aci));
+  const dovus = dovusur ? kavgaYeri(s, r, n) : undefined;
+  const durak = dovusur ? (dovus?.durak ?? DURMA * n) : 0;
   const bitis = girer ? giris + uzun * son : yol.boy - durak;
-  const kapi = Math.min((y.gozcu ? 0.15 : 0.5) * kale(0), Math.max(0, bitis));
+  const kapi = Math.min(duvar(0, -Math.sin(yol(0).aci)), Math.max(0, bitis));
   const ileri = orduMu(y) && konvoyKomutan(y) ? KOMUTAN_ILERI : 0;
   const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
   return {
@@ -154,6 +160,7 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
     },
     cikar,
     girer: girer ? uzun * son : undefined,
+    dovus,
   };
 }
 
@@ -207,7 +214,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
     return [{ tur: t, ...yer, boy, no, aci, renk, benim: !y.diger, opak, p, pay: q, boyunca, yana, sancak }];
   });
   const kom = ordu ? komutanYeri(y, yol, n, figurler, acik) : undefined;
-  return { y, yol, m, n, f, hiz, figurler, renk, kom };
+  return { y, yol, m, n, f, hiz, figurler, renk, kom, dovus: uc.dovus };
 }
 
 /** The commander's place: before the companion, behind a giant, and before the troops when nobody else leads them. */
@@ -259,13 +266,11 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   k.figurler = k.figurler.filter((x) => x.opak).sort((a, b) => a.y - b.y);
   if (!y.diger && saldirir(y)) window.bvSavasAn = s.simdi;
   const T = y.durur ? 0 : s.simdi * adimHizi(y);
-  const { g } = s;
-  g.save();
-  delikKirp(s, yolDelik(s, y.r));
   eksikYaratik(s, y.r);
   if (!y.durur) {
     izCiz(s, k);
     tozCiz(s, k);
+    if (k.dovus && !y.diger) atesYoluCiz(s, k, k.dovus);
   }
   let { kom } = k;
   for (const f of k.figurler) {
@@ -278,7 +283,6 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   if (kom) komutanFigurCiz(s, kom, T);
   if (k.figurler.length > 1) mesaleleriCiz(s, k);
   if (!y.gozcu) sancaklariCiz(s, k);
-  g.restore();
   dokunmaYaz(k, s.simdi);
   return true;
 }

@@ -43,6 +43,9 @@ function gorunumAl(ad?: string): Gorunum | undefined {
   return g;
 }
 
+/** His pictures come before he is seen. */
+export const komutanYukle = (): void => void gorunumAl(BV.komutanBen()?.gorunum);
+
 export function komYon(dx: number, dy: number): KomutanYonu {
   const e = dy / (Math.hypot(dx, dy) || 1);
   if (Math.abs(e) > 0.82) return e < 0 ? "arka" : "on";
@@ -86,16 +89,18 @@ export interface KomutanYeri {
   hop?: number;
   opak?: number;
 }
-export const komutanBoyu = ({ boy, dev }: Pick<KomutanYeri, "boy" | "dev">): number =>
-  boy * (dev ? 0.43 * 0.68 : 0.95) * KOM_BOY;
+/** His height beside a leader of this size. */
+export const komutanBoyu = (boy: number, dev: boolean): number => boy * (dev ? 0.43 * 0.68 : 0.95) * KOM_BOY;
 
 export function komutanFigurCiz(s: Sahne, k: KomutanYeri, T: number): void {
   const [dx, dy] = [Math.cos(k.aci), Math.sin(k.aci)];
   const { kom, x, y, hop = 0, opak = 1 } = k;
+  const gorunum = gorunumAl(kom.gorunum);
+  if (!gorunum?.binici && !gorunum?.yuru.yan) return;
   const boy = k.boy * (k.dev ? 0.43 : 1);
   s.g.globalAlpha = opak;
   golge(s.g, x, y, 0.25 * boy, 0.08 * boy, 0.34);
-  komutanCiz(s, kom, { x, y: y - hop, boy: komutanBoyu(k), saga: dx >= 0, T, yon: komYon(dx, dy) });
+  komutanCiz(s, kom, { x, y: y - hop, boy: komutanBoyu(k.boy, k.dev), saga: dx >= 0, T, yon: komYon(dx, dy) });
   s.g.globalAlpha = 1;
 }
 

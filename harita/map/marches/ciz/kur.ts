@@ -1,8 +1,15 @@
 // The figures' part of the map's start: nothing is loaded before the first army leaves.
 import { KOLON } from "../isaret-ciz";
 import { kusatmaCiz } from "./halka";
-import { kareYuklemeKur } from "./kare";
+import { bvKareBasla, kareYuklemeKur } from "./kare";
 import { kolonCiz } from "./kolon";
+import { komutanYukle } from "./komutan";
+
+/** Whoever chooses an army will soon see it leave. */
+export function orduHazirla(): void {
+  bvKareBasla();
+  komutanYukle();
+}
 
 export function figurKur(): void {
   kareYuklemeKur();

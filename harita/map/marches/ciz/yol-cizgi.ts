@@ -1,20 +1,28 @@
 // The road of an army on the map: two rails with chevrons that run in its direction, broken off at castles.
 import { kaleCizimi } from "../../engine/kale-duzen";
-import type { Rota } from "../../engine/ortak";
+import type { Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { YOL_SAVAS, yolTuru } from "../yol";
+import { kavgaliMi, kavgaYeri, YATIK } from "./kavga-yeri";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
 
 /** An ellipse that a drawing leaves out. */
 type Delik = readonly [x: number, y: number, rx: number, ry: number];
 
-export function yolDelik({ gorus }: Sahne, r: Rota): Delik[] {
-  return r.p.flatMap((o): Delik[] => {
-    const k = kaleCizimi(o, gorus);
+/** No road is drawn over the castles at its ends, nor where its army fights or has fought. */
+export function yolDelik(s: Sahne, { r, donus, diger }: Yuruyen): Delik[] {
+  const kaleler = r.p.flatMap((o): Delik[] => {
+    const k = kaleCizimi(o, s.gorus);
     return k?.ciz ? [[k.ax, k.ay - 0.15 * k.s, 0.4 * k.s, 0.38 * k.s]] : [];
   });
+  const geldi = r.geldi?.varT === undefined ? undefined : r.geldi;
+  const savas = donus ? geldi : (diger?.saldiri ?? YOL_SAVAS.has(yolTuru(r))) ? r : undefined;
+  const k = savas && kavgaYeri(s, savas, 0);
+  if (!k) return kaleler;
+  const { cx, cy, R, c } = k;
+  return [...kaleler, kavgaliMi(savas) ? [cx, cy - 0.45 * c, 0.42 * c, 0.5 * c] : [cx, cy, R, R * YATIK]];
 }
-/** Whoever calls this saves the surface before and restores it behind. */
-export function delikKirp({ g, x1, y1 }: Sahne, delikler: readonly Delik[]): void {
+function delikKirp({ g, x1, y1 }: Sahne, delikler: readonly Delik[]): void {
   for (const [x, y, rx, ry] of delikler) {
     // One after the other: where two castles overlap, an even-odd rule would show the road again.
     g.beginPath();
