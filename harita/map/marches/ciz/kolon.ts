@@ -1,6 +1,6 @@
 // An army on the road: its formation set onto the road's picture on the screen.
 import { arasi } from "../../../core/yardimci";
-import { kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
+import { type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
 import { GORUNME, type Gorus, type Nokta } from "../../engine/koordinat";
 import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
@@ -21,7 +21,7 @@ import { boyPayi, siralar, type Toplanma } from "./yerlesim";
 
 export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
 const ORDU_BOY = 0.873;
-/** Before a target without a ring of its own an attacking column keeps this distance, in units. */
+/** Before a target without a ring of its own the first of an attacking column keeps this distance, in units. */
 const DURMA = 75;
 /** How far the commander walks before the companion, in units. */
 const KOMUTAN_ILERI = 1.05 * 62;
@@ -123,6 +123,13 @@ interface Uclar {
   cikar: boolean;
   girer?: number;
 }
+/** From a castle's anchor to the edge of its picture, for who comes from this side of the screen. */
+function duvarUzak(kale: KaleCizimi | undefined, aci: number): number {
+  if (!kale?.ciz) return 0.4 * (kale?.s ?? 0);
+  const { ay, ciz } = kale;
+  const [x, y] = [Math.cos(aci), Math.sin(aci)];
+  return 1 / Math.hypot(x / (0.38 * ciz.w), y / (y < 0 ? 0.8 * (ay - ciz.y) : 0.9 * (ciz.alt - ay)));
+}
 /**
  * How a column begins and ends: row by row through a gate, into a mine or out of a camp; all at once where it has fought, will
  * fight, or was called back.
@@ -130,9 +137,7 @@ interface Uclar {
 function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number; uzun: number }): Uclar {
   const { yol, n, kucuk, uzun } = o;
   const { r } = y;
-  // From behind, a castle's towers would stand under the soldiers' feet.
-  const duvar = (no: 0 | 1, yukari: number) =>
-    (kaleCizimi(r.p[no], s.gorus)?.s ?? 0) * (0.45 + 0.35 * Math.max(0, yukari));
+  const duvar = (no: 0 | 1, aci: number) => duvarUzak(kaleCizimi(r.p[no], s.gorus), aci);
   const boyu = (savas: Rota) => (kavgaliMi(savas) ? YRT_BOY : 1) * n;
   const geldigi = y.donus && r.geldi?.varT !== undefined ? r.geldi : undefined;
   const cikar = !geldigi && !r.dondu;
@@ -141,11 +146,11 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const bas = geldigi ? boyu(geldigi) : r.dondu ? n : kucuk;
   const son = dovusur ? boyu(r) : kucuk;
 
-  const giris = yol.boy - duvar(1, Math.sin(yol(yol.boy).aci));
+  const giris = yol.boy - duvar(1, yol(yol.boy).aci + Math.PI);
   const dovus = dovusur ? kavgaYeri(s, r, n) : undefined;
-  const durak = dovusur ? (dovus?.durak ?? DURMA * n) : 0;
+  const durak = dovusur ? (dovus?.durak ?? Math.max((DURMA + KOMUTAN_ILERI) * n, 0.55 * kaleEkranBoy(s.gorus))) : 0;
   const bitis = girer ? giris + uzun * son : yol.boy - durak;
-  const kapi = Math.min(duvar(0, -Math.sin(yol(0).aci)), Math.max(0, bitis));
+  const kapi = Math.min(duvar(0, yol(0).aci), Math.max(0, bitis));
   const ileri = orduMu(y) && konvoyKomutan(y) ? KOMUTAN_ILERI : 0;
   const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
   return {
@@ -156,7 +161,7 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
     acik: {
       bas: cikar ? kapi : Number.NEGATIVE_INFINITY,
       son: girer ? giris : Number.POSITIVE_INFINITY,
-      kenar: 0.1 * kaleEkranBoy(s.gorus),
+      kenar: 0.06 * kaleEkranBoy(s.gorus),
     },
     cikar,
     girer: girer ? uzun * son : undefined,
