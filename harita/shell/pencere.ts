@@ -63,6 +63,15 @@ export function bilgiYerlestir(): void {
   b.style.top = baslik ? `${yer}px` : "";
   b.style.left = baslik ? `${baslik.left + (baslik.width - 56) / 2}px` : ""; // ✕ stays free
   b.style.maxWidth = baslik ? `${baslik.width - 64}px` : "";
+  b.style.bottom = "";
+  // The map's card keeps its buttons: the message stands above it, or beside it where it is as high as the screen.
+  const kart = baslik ? null : document.querySelector("#panel > *")?.getBoundingClientRect();
+  if (!kart?.height) return;
+  if (kart.top > 96) b.style.bottom = `${innerHeight - kart.top + 6}px`;
+  else if (kart.left > innerWidth / 4) {
+    b.style.left = `${kart.left / 2}px`;
+    b.style.maxWidth = `${kart.left - 16}px`;
+  }
 }
 
 const EYLEM_OLAYLARI = ["click", "input", "submit"];
