@@ -68,8 +68,38 @@ export function izCiz(s: Sahne, k: Kolon): void {
   resimleriAl();
   const yuruyen = k.figurler.filter((f) => !ucanMi(f.tur));
   s.g.save();
+  if (yuruyen.length > 2) cignenen(s, k, yuruyen);
   for (const f of yuruyen) if (devMi(f.tur) && KARE.get(f.tur)) ayakIzleri(s, k, f, s.simdi);
   s.g.restore();
+}
+
+const CIGNENEN = 260;
+const SERIT = [
+  [1, 0.09],
+  [0.72, 0.09],
+] as const;
+/** Grass that many feet have trodden down, behind the last row; it straightens up again. */
+function cignenen(s: Sahne, { yol, n }: Kolon, yuruyen: readonly KolonFiguru[]): void {
+  const { g, d } = s;
+  const son = Math.min(...yuruyen.map((f) => f.p));
+  const en = (2 * Math.max(...yuruyen.map((f) => Math.abs(f.yana))) + 16) * n;
+  const boy = Math.min(son, CIGNENEN * n);
+  if (en <= 6 * d || boy <= 0) return;
+  const noktalar = Array.from({ length: 8 }, (_, i) => yol(son - (boy * i) / 7));
+  const [ilk, uc] = [noktalar[0]!, noktalar[7]!];
+  if (![ilk, uc].some(({ x, y }) => gorunur(s, x, y, boy)) || [ilk, uc].some(({ x, y }) => denizde(s, x, y))) return;
+  g.lineCap = "round";
+  g.lineJoin = "round";
+  g.beginPath();
+  for (const { x, y } of noktalar) g.lineTo(x, y);
+  for (const [pay, opak] of SERIT) {
+    const boya = g.createLinearGradient(ilk.x, ilk.y, uc.x, uc.y);
+    boya.addColorStop(0, `rgba(42,34,8,${opak})`);
+    boya.addColorStop(1, "rgba(42,34,8,0)");
+    g.strokeStyle = boya;
+    g.lineWidth = en * pay;
+    g.stroke();
+  }
 }
 
 function ayakIzleri(s: Sahne, k: Kolon, dev: KolonFiguru, simdi: number): void {
