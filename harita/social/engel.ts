@@ -8,9 +8,15 @@ const ALARM_MS = 5000;
 
 /** A defended castle or a scout's visit: said once, with the red frame for an attack. */
 function bvOlayGeldi(olay: Olay): void {
-  const baslik = olay.posta?.baslik;
+  const { posta } = olay;
+  const baslik = posta?.baslik;
   if (!baslik) return;
-  window.bvBilgi?.(`⚠ ${baslik}`);
+  // Whoever watches his walls sees the fight before its outcome.
+  const soyle = () => {
+    if (window.bvSavasSuruyor?.(posta)) setTimeout(soyle, 1000);
+    else window.bvBilgi?.(`⚠ ${baslik}`);
+  };
+  soyle();
   const saldiri = olay.tip === "savunma";
   if (saldiri) {
     window.bvAlarm?.(true);

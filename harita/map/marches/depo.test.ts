@@ -101,3 +101,24 @@ it("a gathering army that was beaten while the castle was open comes home with w
   expect(h.M.SEFER).toMatchObject([{ tid: 8, ordu: { koc: 9 } }]);
   expect(h.M.ARKA).toMatchObject([{ donus: true, kalan0: 30, r: { ordu: { koc: 4 } } }]);
 });
+
+it("a report waits until its battle on the map is over", async () => {
+  const { M } = await harita();
+  const { BV } = await import("../../core/bv");
+  const { olaylarAl } = await import("../../core/olay");
+  (await import("./sonuc")).sonucKur();
+  BV.kaydet({ ...BV.yukle(), posta: [] });
+  const posta = (baslik: string) => ({ baslik, govde: "", tur: "zafer", z: T - 500.5, veri: { kazandi: true } });
+  olaylarAl([
+    { id: 1, tip: "saldiri", sefer: 5, delta: { dem: 70 }, posta: posta("Zafer · Yaban") },
+    { id: 2, tip: "saldiri", sefer: 6, posta: posta("Zafer · Bozok") },
+  ]);
+  const bekleyen = () =>
+    BV.yukle()
+      .posta!.filter((p) => window.bvSavasSuruyor!(p))
+      .map((p) => p.baslik);
+  M.konvoy = { r: yol({ seferId: 5 }), kusatma: true };
+  expect(bekleyen()).toEqual(["Zafer · Yaban"]);
+  M.konvoy = null;
+  expect(bekleyen()).toEqual([]);
+});

@@ -4,14 +4,16 @@
 import { BV } from "../../core/bv";
 import { sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
-import type { Ordu, Posta, Rapor } from "../../core/tipler";
+import type { Ordu, Rapor } from "../../core/tipler";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
 import { ciz } from "../engine/kare";
+import { GORUNME } from "../engine/koordinat";
 import { type Hedef, M, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelSefer } from "../panel";
 import { afisGoster } from "./afis";
 import { arkaEkle } from "./arka";
+import { DIGER_YOL, digerYolHal } from "./diger";
 import { eveDon } from "./don";
 import { seferBaslat } from "./esitle";
 import { gozcuVeri, kaleAgir } from "./gozcu";
@@ -20,7 +22,9 @@ import { hedefAdi, koorYaz } from "./hedef";
 import { bekliyor, kayipDus, seferSayisi, yerlesti } from "./kayit";
 import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
+import { sunucuSimdi } from "./sunucu-saati";
 import { VARIS, type Varis } from "./varis";
+import { uzaklik } from "./yol";
 
 const YEREL_YANGIN_MS = 90_000;
 
@@ -98,12 +102,26 @@ export async function sonucBekle({ r }: Varis): Promise<Olay | null> {
 }
 
 /** The server knows how a battle ends when it begins on the map: its report waits until the player has seen it. */
-function bvSavasSuruyor({ z, baslik }: Posta): boolean {
+function bvSavasSuruyor({ z = 0, baslik }: { z?: number; baslik: string }): boolean {
   const k = M.konvoy;
   const savasanlar = [...(k?.kusatma ? [k.r] : []), ...M.ARKA.filter((e) => e.savasT !== undefined).map((e) => e.r)];
-  return savasanlar.some(({ seferId }) => {
+  const benim = savasanlar.some(({ seferId }) => {
     const posta = seferId ? sonucBul(seferId)?.posta : undefined;
     return posta?.baslik === baslik && Math.floor(sayi(posta.z)) === z;
+  });
+  return benim || (evdeSavas(z) && M.gorus.zd >= GORUNME);
+}
+const HABER_MS = 3000;
+/** Is the own castle, on the screen, under the siege that began at this moment of the server's clock? */
+function evdeSavas(z: number): boolean {
+  const { benim, gorus } = M;
+  if (!benim) return false;
+  const [x, y] = gorus.ekran(benim.o);
+  if (x < 0 || y < 0 || x > gorus.W || y > gorus.H) return false;
+  return DIGER_YOL.some((yol) => {
+    if (Math.abs(yol.bit - z) > HABER_MS) return false;
+    const hal = digerYolHal(yol, sunucuSimdi());
+    return !!hal?.kus && uzaklik(hal.p1, benim.o) < 1;
   });
 }
 declare global {

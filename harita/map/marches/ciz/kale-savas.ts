@@ -81,7 +81,7 @@ function yaralar({ g, d }: Sahne, k: Kavga, t: number): void {
   }
 }
 
-/** Trampled and scorched ground, below everybody's feet. */
+/** Trampled and scorched ground around the castle, which is painted already. */
 export function kaleZemini({ g }: Sahne, { kale, R, n, opak, w }: Kavga): void {
   const koyu = Math.min(0.42, 0.12 * (n - BASLA)) * opak * w;
   if (!kale || koyu <= 0) return;
@@ -90,8 +90,8 @@ export function kaleZemini({ g }: Sahne, { kale, R, n, opak, w }: Kavga): void {
   g.translate(x, y);
   g.scale(1, 0.57);
   parilti(g, [0, 0], 1.3 * R, [
-    [0, `rgba(34,20,10,${koyu})`],
-    [0.6, `rgba(34,20,10,${0.8 * koyu})`],
+    [0.45, "rgba(34,20,10,0)"],
+    [0.75, `rgba(34,20,10,${koyu})`],
     [1, "rgba(34,20,10,0)"],
   ]);
   g.restore();
