@@ -90,7 +90,8 @@ export interface KomutanYeri {
   opak?: number;
 }
 /** His height beside a leader of this size. */
-export const komutanBoyu = (boy: number, dev: boolean): number => boy * (dev ? 0.43 * 0.68 : 0.95) * KOM_BOY;
+export const komutanBoyu = ({ boy, dev }: Pick<KomutanYeri, "boy" | "dev">): number =>
+  boy * (dev ? 0.43 * 0.68 : 0.95) * KOM_BOY;
 
 export function komutanFigurCiz(s: Sahne, k: KomutanYeri, T: number): void {
   const [dx, dy] = [Math.cos(k.aci), Math.sin(k.aci)];
@@ -100,7 +101,7 @@ export function komutanFigurCiz(s: Sahne, k: KomutanYeri, T: number): void {
   const boy = k.boy * (k.dev ? 0.43 : 1);
   s.g.globalAlpha = opak;
   golge(s.g, x, y, 0.25 * boy, 0.08 * boy, 0.34);
-  komutanCiz(s, kom, { x, y: y - hop, boy: komutanBoyu(k.boy, k.dev), saga: dx >= 0, T, yon: komYon(dx, dy) });
+  komutanCiz(s, kom, { x, y: y - hop, boy: komutanBoyu(k), saga: dx >= 0, T, yon: komYon(dx, dy) });
   s.g.globalAlpha = 1;
 }
 

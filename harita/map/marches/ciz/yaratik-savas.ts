@@ -166,7 +166,7 @@ function vurusu({ n, bitti }: Kavga, ilk: number) {
 
 export function yrtKomutan(s: Sahne, kom: KomutanYeri, son: Yer | undefined, k: Kavga): void {
   const yer = ilerle(k, kom, son, true);
-  const boy = komutanBoyu(kom.boy, kom.dev);
+  const boy = komutanBoyu(kom);
   const v = vurusu(k, 2.3);
   const hop = 0.1 * boy * (v?.hop ?? 0);
   komutanFigurCiz(s, { ...kom, ...yer, opak: k.opak, hop }, yer.yurur ? s.simdi : 0);
