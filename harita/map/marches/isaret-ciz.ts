@@ -69,6 +69,10 @@ function kendi({ gorus }: Sahne): Isaret[] {
     return { y, renk, simge: YOL_SIMGE[tur]!, yol: koseler.map((n) => gorus.ekran(n)), p: gorus.ekran(yer.n) };
   });
 }
+/** Others' armies that were columns in the last frame: they stay it until another one is clearly nearer. */
+let kolonlar = new Set<number | undefined>();
+const KALIR = 0.7;
+
 function digerleri(s: Sahne): Isaret[] {
   const T = sunucuSimdi();
   const orta: Nokta = [s.x1 / 2, s.y1 / 2];
@@ -80,7 +84,8 @@ function digerleri(s: Sahne): Isaret[] {
     const renk = YOL_RENK[yol.tur] ?? "#8fd0ff";
     return [{ y: digerYuruyen(yol, hal), renk, simge: YOL_SIMGE[yol.tur] ?? "•", ad: digerAd(yol), yol: [p, son], p }];
   });
-  return gorunenler.sort((a, b) => uzaklik(a.p, orta) - uzaklik(b.p, orta)).slice(0, EN_COK);
+  const uzak = ({ p, y }: Isaret) => uzaklik(p, orta) * (kolonlar.has(y.diger?.id) ? KALIR : 1);
+  return gorunenler.sort((a, b) => uzak(a) - uzak(b)).slice(0, EN_COK);
 }
 
 function yolCiz(s: Sahne, { y, yol, renk }: Isaret): void {
@@ -155,6 +160,7 @@ export const yuruyusRessami: Ressam = {
     if (!hepsi.length) return;
     const yakin = s.zd >= GORUNME && !s.gorus.dunyaMi();
     const figurlu = new Set(yakin ? [...benim, ...diger.slice(0, DIGER_FIGUR)].filter((i) => ekranda(i, s)) : []);
+    kolonlar = new Set(diger.filter((i) => figurlu.has(i)).map((i) => i.y.diger?.id));
     for (const i of hepsi) if (!i.y.kusatma) yolCiz(s, i);
     // From the top of the screen down: who stands nearer covers who stands behind.
     for (const i of hepsi.sort((a, b) => a.p[1] - b.p[1])) if (!figurlu.has(i) || !KOLON.ciz?.(s, i.y)) diskCiz(s, i);

@@ -23,12 +23,13 @@ interface Gorunum {
 }
 const gorunumler = new Map<string, Gorunum>();
 async function yukle(dosya: string, g: Gorunum): Promise<void> {
-  g.binici = await resimAl(`gorsel/komutan/${dosya}-binici.webp`);
   for (const yon of Object.keys(DOSYA) as KomutanYonu[]) {
     const adresler = Array.from({ length: KARE_SAYI }, (_, i) => `gorsel/komutan/${dosya}-${DOSYA[yon]}${i + 1}.webp`);
     const kareler = await Promise.all(adresler.map(resimAl));
     // A walk with a missing step is never shown.
     if (kareler.every((k) => k !== undefined)) g.yuru[yon] = kareler;
+    // Only who can't walk sits on his horse: nobody dismounts on the way.
+    else if (yon === "yan") g.binici = await resimAl(`gorsel/komutan/${dosya}-binici.webp`);
   }
 }
 function gorunumAl(ad?: string): Gorunum | undefined {
