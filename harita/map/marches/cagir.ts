@@ -6,7 +6,8 @@ import { type ArkaSefer, type DuranSefer, M, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { arkaEkle, arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
-import { arkaKalan, arkaNokta, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
+import { arkaKalan, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
+import { rotaYer } from "./kirik";
 import { tplRezSil } from "./toplama-liste";
 import { donusO } from "./yol";
 
@@ -24,13 +25,15 @@ function esyaIle(k: string, neden: string, soru: string, dugme: string, tekrar: 
 const esyaAl = (k: string) => durumDegistir((d) => cantaAl(d, k));
 const esyaVer = (k: string) => durumDegistir((d) => cantaEkle(d, k, 1));
 
-/** Turns an army round where it is. It walks back as far as it had come. */
+/** Turns an army round where it is. It walks back as far as it had come, and as it came. */
 function geriDondur(e: ArkaSefer): void {
   const { r } = e;
   const oran = 1 - arkaKalan(e) / r.saniye;
+  const { n, a: kose } = rotaYer(r, oran);
   const gozcu = !!e.gozcu || !!r.gozcu;
   const d: Rota = {
-    p: [arkaNokta(e), donusO(r)],
+    p: [n, donusO(r)],
+    ...(kose === r.p[0] ? { _duz: true } : { M: kose }),
     km: r.km * oran,
     saniye: Math.max(3, r.saniye * oran),
     hedef: M.benim,
