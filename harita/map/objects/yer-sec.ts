@@ -294,6 +294,7 @@ export function yerSecKur(): void {
     },
     yerSecBitir() {
       if (!document.getElementById("panel")?.firstChild) yerSec = null;
+      else if (yerSec) acigaCek(yerSec.o); // the card must not lie on the spot
     },
     secimBirak() {
       yerSec = null;

@@ -58,9 +58,11 @@ export const ozet = (sol: Taraf, sag: Taraf): Isaret =>
   bolum("SAVAŞ ÖZETİ", h`<div class="ro">${taraf(sol)}<i>VS</i>${taraf(sag)}</div>`);
 
 const kayipYazi = (yarali: number, olen: number) => `Hastaneye ${n(yarali)} · Ölen ${n(olen)}`;
+/** What was lost; nothing is no minus nought. */
+export const eksi = (x: number): string => (x > 0 ? `−${n(x)}` : "0");
 export const kayipSatiri = (yarali: number, olen: number): [string, Deger, string] => [
   "Kayıp",
-  yarali + olen > 0 ? [`−${n(yarali + olen)}`, "kotu"] : "0",
+  [eksi(yarali + olen), yarali + olen > 0 ? "kotu" : ""],
   kayipYazi(yarali, olen),
 ];
 /** What the other side lost, where the report says it. */

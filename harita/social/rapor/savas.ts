@@ -5,6 +5,7 @@ import { h } from "../../shell/isaret";
 import {
   bolum,
   destekler,
+  eksi,
   type Gorunum,
   kaleBonusu,
   kaleOrdusu,
@@ -96,7 +97,7 @@ const yatakYoktu = (yarali: number, olen: number): boolean => olen > 0.3 * (yara
 export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
   const kayip = (i: number) => {
     const x = sayi(r.kayip?.[i]);
-    return [`−${n(x)}`, x ? "kotu" : "iyi"] as const;
+    return [eksi(x), x ? "kotu" : "iyi"] as const;
   };
   const yandi = sayi(r.surH) > 0;
   return {
@@ -134,7 +135,7 @@ export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
       bolum("SUR", [
         kutular(
           ["Sur", `${n(r.sur[0])} / ${n(r.sur[1])}`],
-          ["Sur hasarı", [`−${n(r.surH)}`, yandi ? "kotu" : ""]],
+          ["Sur hasarı", [eksi(sayi(r.surH)), yandi ? "kotu" : ""]],
           ["Tuzak gücü", n(r.tuzakGuc)],
         ),
         yandi && !paylasilan && uyari("🔥 Kalen 30 dakika yanacak: kaledeki 🧱 düğmesinden söndürebilirsin."),
