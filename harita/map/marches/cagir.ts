@@ -15,10 +15,10 @@ const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const kalabalik = (r: Rota) => !!r.toplu && (r.topluN ?? 2) > 1;
 const arkada = (r: Rota): ArkaSefer | undefined => M.ARKA.find((e) => e.r === r);
 
-/** Asks for one bag item and uses it; without one it is offered for gems, and the wish asked again. */
-function esyaIle(k: string, neden: string, soru: string, dugme: string, tekrar: () => void, is: () => unknown): void {
+/** Asks for one bag item and uses it; without one it is offered for gems, to be used at once. */
+function esyaIle(k: string, neden: string, soru: string, dugme: string, is: () => unknown): void {
   const n = BV.cantaAdet(BV.yukle(), k);
-  if (!n) window.bvHizliAl?.(k, tekrar, neden);
+  if (!n) window.bvHizliAl?.(k, () => void is(), neden);
   else window.bvOnay?.(`${soru} (sende ${n}).`, () => void is(), dugme);
 }
 /** Taken before the server is asked, so that two quick taps can't share one. */
@@ -87,7 +87,6 @@ export function geriCagirSor(r: Rota): void {
     "Yoldaki orduyu geri çağırmak için gerekir.",
     "Ordu geri çağrılsın mı? 1 Geri Çağırma kullanılır",
     "Geri çağır",
-    () => geriCagirSor(r),
     () => geriCagir(r),
   );
 }
@@ -122,7 +121,6 @@ export function hizlandirSor(r: Rota): void {
     "Orduyu hızlandırmak için gerekir.",
     "Kalan yolun yarısı atlansın mı? 1 Ordu Hızlandırma kullanılır",
     "Hızlandır",
-    () => hizlandirSor(r),
     () => hizlandir(r),
   );
 }
@@ -177,7 +175,6 @@ export function tumunuCek(): void {
     "Bütün orduları anında kaleye almak için gerekir.",
     "Bütün ordular anında kaleye dönsün mü? 1 Hızlı Çek kullanılır",
     "Geri Çek",
-    tumunuCek,
     tumu,
   );
 }

@@ -93,7 +93,7 @@ export function tplPanel(t: Toplama, m: Maden): void {
         ${ykSat(ykHucre("migfer", "Asker", tr(t.n)))}
         ${ykSat(ykHucre("konum", "Uzaklık", `${uzak} km · varış ~${sureYaz(r.saniye)}`))}
         <p><small>Madendeki orduya saldırıda yalnız ordular savaşır (sur / tuzak yok).</small></p>`,
-      dugme: h`<button class="bv-altin" id="tplSl">Saldır</button><button id="tplGz">Gözcü</button><button id="tplPr">Profil</button>`,
+      dugme: h`<button id="tplPr">Profil</button><button id="tplGz">Gözcü</button><button class="bv-altin" id="tplSl">Saldır</button>`,
     }),
     {
       tplPr: () => {

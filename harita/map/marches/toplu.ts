@@ -44,7 +44,7 @@ export function topluAc(r: Rota, hedef: Hedef, dk = DAKIKALAR[0]!): void {
       govde: h`<p>İttifak üyelerin Katıl düğmesiyle ordularını senin kalene gönderir; Brenvald hepsiyle senin kalenden yola çıkar.</p>
         <p>Ne kadar çok kişi katılırsa o kadar güçlü: 1-2 kişi +%20, 3-4 kişi +%30, 5+ kişi +%40</p>
         <b>Toplanma süresi</b><div class="yk-dug">${DAKIKALAR.map(secim)}</div>`,
-      dugme: h`<button class="bv-altin" id="tac">Brenvald aç</button><button id="tvz">Vazgeç</button>`,
+      dugme: h`<button id="tvz">Vazgeç</button><button class="bv-altin" id="tac">Brenvald aç</button>`,
     }),
     {
       ...Object.fromEntries(DAKIKALAR.map((m) => [`dk${m}`, () => topluAc(r, hedef, m)])),

@@ -5,7 +5,6 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { pencereAc } from "../../shell/pencere";
 import { kareIste } from "../engine/kare";
-import { M } from "../engine/ortak";
 import { NESNE } from "../marches/nesne";
 import { OZEL } from "./dagit";
 import "./nesne.css";
@@ -79,10 +78,6 @@ function benimMenu(): void {
         kullan(k, "");
       },
       gir(_, p) {
-        if (M.konvoy || M.ARKA.length) {
-          window.bvBilgi?.("Orduların yoldayken kale ekranı açılmaz (yürüyüş sıfırlanırdı)");
-          return;
-        }
         p.kapat();
         location.href = "kale.html";
       },
