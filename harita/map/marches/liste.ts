@@ -13,6 +13,7 @@ import { destekKaleMi } from "./hedef";
 import { izleBasla } from "./izle";
 import { seferDinle, seferSayisi } from "./kayit";
 import { dostNotu, hakki, type Satir, seferOzeti, seferSatirlari } from "./liste-kural";
+import { topluGoster } from "./toplu";
 import "../../shell/sefer-satir.css";
 import "./liste.css";
 
@@ -56,7 +57,10 @@ const ISLER: Record<string, (s: Satir) => void> = {
     if (s.gelen !== undefined) window.bvGelenAc?.(s.gelen);
     else if (s.r) izleBasla(s.r);
     else if (s.duran) duranGoster(s.duran);
-    else window.kalemeDon?.();
+    else {
+      window.kalemeDon?.();
+      topluGoster();
+    }
   },
   geri(s) {
     if (s.duran) void seferBitir(s.duran, duranPay(s.duran));
@@ -74,12 +78,15 @@ const ISLER: Record<string, (s: Satir) => void> = {
   kristal: () => magazaAc("magaza"),
 };
 
+const SAVASTA = { simge: "⚔", baslik: "Savaşta", sure: "…", dolu: 1, geri: false, hiz: false };
 let imza = "";
 /** Redraws only when rows come, go or change their words; the clocks and bars are written in place. */
 function seferYaz(): void {
-  const { gelen, kendi } = seferSatirlari();
+  const { gelen, ...s } = seferSatirlari();
+  const kendi = s.kendi.map((x) => (x.simge === "⚔" && x.r && x.dolu >= 1 ? { ...x, ...SAVASTA } : x));
+  // A battle keeps its row until its army is on the way home; one that still has a row of its own needs no other.
   const savasta = !M.konvoy && performance.now() - (window.bvSavasAn ?? Number.NEGATIVE_INFINITY) < 4000;
-  if (savasta) kendi.unshift({ simge: "⚔", baslik: "Savaşta", sure: "…", dolu: 1 });
+  if (savasta && !kendi.some((x) => x.simge === "⚔" && x.r)) kendi.unshift(SAVASTA);
   satirlar = dar ? gelen : [...gelen, ...kendi];
   let liste = document.getElementById("seferler");
   if (!gelen.length && !kendi.length) {

@@ -120,6 +120,10 @@ function beklePanel(t: TopluBekle): void {
     { tip: () => topluIptal(t) },
   );
 }
+/** The rally that gathers, with its clock and the way to call it off. */
+export function topluGoster(): void {
+  if (M.topluBekle?.id) beklePanel(M.topluBekle);
+}
 function topluBitti(yazi: string): void {
   if (M.topluBekle?.id) bitenler.add(M.topluBekle.id);
   M.topluBekle = null;

@@ -12,6 +12,7 @@ import { arkayaAl } from "../marches/arka";
 import { seferDegisti } from "../marches/kayit";
 import { tplPanel } from "../marches/toplama-ciz";
 import { tplBul } from "../marches/toplama-liste";
+import { topluGoster } from "../marches/toplu";
 import { panelBosalt } from "../panel";
 import { acigaCek } from "./acikta";
 import { hedefPanel } from "./hedef-panel";
@@ -74,7 +75,8 @@ function sec(p: Nokta): void {
   const kale = g.zd >= GORUNME ? kaleVurus(...g.ekran(p)) : undefined;
   if (kale && kale === M.benim) return OZEL.benimMenu?.();
   const k = M.konvoy;
-  if (M.topluBekle || (k && (k.kusatma || !k.r || k.r.toplu || k.r.agac))) return;
+  if (M.topluBekle) return topluGoster(); // why nothing else can be chosen now
+  if (k && (k.kusatma || !k.r || k.r.toplu || k.r.agac)) return;
   OZEL.yerSecSil?.();
   if (g.zd < GORUNME) return kamGecis(g.seviyeZ()[3], p);
 
