@@ -8,7 +8,7 @@ import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 
 /** 3,4 below ten kilometres, whole ones from there. */
-export const pusKm = (km: number): string => (km < 10 ? km.toFixed(1).replace(".", ",") : String(Math.round(km)));
+export const pusKm = (km: number): string => (km < 10 ? km.toFixed(1).replace(".", ",") : tr(km));
 
 let pus: HTMLElement;
 /** Distance to the castle, and the one that is shown: it counts up to it. */
