@@ -13,6 +13,7 @@ import type { Ressam, Sahne } from "../engine/ressam";
 import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
 import { yaziTipi } from "../engine/yazi";
+import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { koorYaz } from "../marches/hedef";
@@ -212,6 +213,9 @@ function etkSec(e: Etkinlik): void {
   kareIste();
 }
 
+/** Their end is seen from as far as that of the greatest creatures. */
+const DEV_SV = 30;
+
 VARIS.etkinlik = async (v) => {
   const { r, onde } = v;
   const e = ETKINLIK.find((x) => x.id === r.etk!.id);
@@ -222,7 +226,10 @@ VARIS.etkinlik = async (v) => {
       e.kalan = sonuc.kalan;
       if (sonuc.can) e.hasar = sonuc.can - sayi(sonuc.canKalan);
     }
-    if (sonuc.olu) void etkYukle();
+    if (sonuc.olu) {
+      yaratikDustu(r.etk!.o, DEV_SV, null);
+      void etkYukle();
+    }
     window.bvEfekt?.("odul");
     void BV.olayCek().then(() => {
       ustGuncelle();

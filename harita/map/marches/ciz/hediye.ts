@@ -17,8 +17,8 @@ interface Dusen {
   sv: number;
   /** Frame clock. */
   t0: number;
-  /** Iron and lava. */
-  od: readonly [number, number];
+  /** Iron and lava; none for a giant of an event, whose gifts come by mail. */
+  od: readonly [number, number] | null;
 }
 const DUSENLER: Dusen[] = [];
 export function yaratikDustu(o: Nokta, sv: number, od: Dusen["od"]): void {
@@ -160,7 +160,7 @@ function etiket(g: G, x: number, y: number, ikon: Resim | undefined, yazi: strin
   g.fillText(yazi, yx, y);
 }
 
-function ganimet(g: G, c: number, e: number, od: Dusen["od"], d: number): void {
+function ganimet(g: G, c: number, e: number, od: readonly [number, number], d: number): void {
   const S = d * Math.min(1.25, Math.max(0.85, c / (60 * d)));
   const olanlar = [0, 1].filter((i) => Math.round(od[i]!) > 0);
   olanlar.forEach((i, sira) => {
@@ -188,6 +188,7 @@ function dusenCiz({ g, d, gorus, simdi }: Sahne, { o, sv, t0, od }: Dusen): void
       [1, "rgba(111,160,234,0)"],
     ]);
   if (e < 1300) patlamaCiz(g, x, y - 0.4 * L, 1.6 * L, { t: e / 1300, tohum: Math.round(3 * o[0]), d });
+  if (!od) return;
 
   g.save();
   g.globalAlpha = Math.min(1, Math.max(0, (SURE_MS - e) / (SURE_MS - SOLMA_MS)));

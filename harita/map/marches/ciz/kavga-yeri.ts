@@ -27,6 +27,8 @@ export interface KavgaYeri {
   sv: number;
   c: number;
   kale?: KaleCizimi;
+  /** It carries a plate with its true health. */
+  plakali?: boolean;
 }
 
 export const kavgaliMi = ({ yaratik, etk }: Rota): boolean => !!(yaratik ?? etk);
@@ -56,7 +58,7 @@ export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
     const c = r.etk ? etkBoy(gorus, !!r.etk.resimli) : yaratikBoy(gorus, sv);
     const [cx, cy] = gorus.zeminEkran(yaratik.o);
     const R = 1.3 * Math.max(78 * YRT_BOY * n, enAz, (r.etk ? 0.7 : 0.85) * c);
-    return { cx, cy, R, f, durak: uzak(R), o: yaratik.o, sv, c };
+    return { cx, cy, R, f, durak: uzak(R), o: yaratik.o, sv, c, plakali: !!r.etk };
   }
   const kale = kaleCizimi(r.p[1], gorus);
   if (!kale) return null;

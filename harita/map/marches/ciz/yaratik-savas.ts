@@ -136,7 +136,7 @@ export function yaratikSahnesi(s: Sahne, k: Kavga): void {
   oklar(s, k, t);
   kesikler(s, k, t);
   pence(s, k, t);
-  canCubugu(s, k, t);
+  if (!k.plakali) canCubugu(s, k, t);
 }
 
 // The two who step out: the commander to the left flank, the companion to the right one.
