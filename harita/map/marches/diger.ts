@@ -28,9 +28,12 @@ interface YolHali {
 }
 /** Milliseconds for which a fight is shown. Who has beaten a creature soon walks home, and says so in a march of its own. */
 const savasMs = (tur: string) => (tur === "canavar" ? 1000 * YARATIK_SN + 2000 : 1000 * KUSATMA_SN + 400);
+/** Who walks to a rally's founder is his guest. */
+const savasirMi = ({ tur, topluYol }: Yuruyus) => YOL_SAVAS.has(tur) && !topluYol;
 /** Null once the march is over. */
-export function digerYolHal({ p, bas, bit, tur }: Yuruyus, T: number): YolHali | null {
-  const kus = T >= bit && YOL_SAVAS.has(tur) && T < bit + savasMs(tur);
+export function digerYolHal(y: Yuruyus, T: number): YolHali | null {
+  const { p, bas, bit, tur } = y;
+  const kus = T >= bit && savasirMi(y) && T < bit + savasMs(tur);
   if (T >= bit && !kus) return null;
   const [p0, p1] = [koorDunya(p[0], p[1]), koorDunya(p[2], p[3])];
   const f = arasi((T - bas) / Math.max(1, bit - bas), 0, 1);
@@ -49,7 +52,7 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
     km,
     saniye: Math.max(1, (bit - bas) / 1000),
     hedef: null,
-    toplu: tur === "brenvald" ? 5 : undefined,
+    toplu: tur === "brenvald" && !y.topluYol ? 5 : undefined,
     tip: ["topla", "ciftlik", "agac"].includes(tur) ? "topla" : undefined,
     yardim: tur === "yardim",
     // The server's places are whole kilometres. One that is gone from this map may still be fought on another.
@@ -60,7 +63,7 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
     id: y.id,
     renk: YOL_RENK[tur] ?? "#8fd0ff",
     ad: `${YOL_SIMGE[tur] ?? ""} ${digerAd(y)}`,
-    saldiri: YOL_SAVAS.has(tur),
+    saldiri: savasirMi(y),
     kom: y.kom,
     itt: y.itt,
     resim: y.resim || kale?.resim,

@@ -1,5 +1,6 @@
 // Armies as signs on the map: their road, a disc with what they are about, their name. In the near view the nearest ones are
 // columns of figures instead (`KOLON`).
+import { kaleEkranBoy } from "../engine/kale-duzen";
 import { kareIste } from "../engine/kare";
 import { GORUNME } from "../engine/koordinat";
 import { M, type Nokta, type Yuruyen } from "../engine/ortak";
@@ -149,6 +150,19 @@ function kareMs({ gorus, d }: Sahne, { y }: Isaret): number {
   return Math.max(16, Math.min(FIGUR_MS, (1000 * ADIM_PX) / hiz));
 }
 
+/** Whose siege it is, above the castle. */
+function kusatanYaz({ g, d, gorus }: Sahne, { ad, p }: Isaret): void {
+  const y = p[1] - Math.max(64 * d, 0.85 * kaleEkranBoy(gorus));
+  g.font = yaziTipi(11 * d, 700);
+  g.textAlign = "center";
+  g.textBaseline = "middle";
+  g.strokeStyle = "#0b1020";
+  g.lineWidth = 3 * d;
+  g.strokeText(`⚔️ ${ad}`, p[0], y);
+  g.fillStyle = "#ffd0c8";
+  g.fillText(`⚔️ ${ad}`, p[0], y);
+}
+
 let sonraki = 0;
 export const yuruyusRessami: Ressam = {
   ad: "yuruyusler",
@@ -164,6 +178,7 @@ export const yuruyusRessami: Ressam = {
     for (const i of hepsi) if (!i.y.kusatma) yolCiz(s, i);
     // From the top of the screen down: who stands nearer covers who stands behind.
     for (const i of hepsi.sort((a, b) => a.p[1] - b.p[1])) if (!figurlu.has(i) || !KOLON.ciz?.(s, i.y)) diskCiz(s, i);
+    for (const i of figurlu) if (i.ad && i.y.kusatma) kusatanYaz(s, i);
     clearTimeout(sonraki);
     const ara = Math.min(...[...figurlu].map((i) => kareMs(s, i)), hepsi.some((i) => i.y.kusatma) ? FIGUR_MS : 300);
     if (!document.hidden) sonraki = window.setTimeout(kareIste, s.gorus.dunyaMi() ? 1500 : ara);
