@@ -139,7 +139,7 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const { r } = y;
   const duvar = (no: 0 | 1, aci: number) => duvarUzak(kaleCizimi(r.p[no], s.gorus), aci);
   const boyu = (savas: Rota) => (kavgaliMi(savas) ? YRT_BOY : 1) * n;
-  const geldigi = y.donus && r.geldi?.varT !== undefined ? r.geldi : undefined;
+  const geldigi = y.donus && (r.geldi?.varT !== undefined || r.geldi?.kuleSal) ? r.geldi : undefined;
   const cikar = !geldigi && !r.dondu;
   const dovusur = saldirir(y);
   const girer = !dovusur && !r.agac;
