@@ -98,7 +98,7 @@ function figurleri(gelen: Kolon, giden: Kolon | undefined, k: Kavga): HalkaFigur
   );
   const { w, opak } = k;
   const kolon = giden ? adlar(giden.figurler) : hepsi;
-  const adim = (giden ? -0.04 : 0.04) as number;
+  const adim = giden ? -0.04 : 0.04;
   return [...new Set([...kolon.keys(), ...secilen])].flatMap((ad, no): HalkaFiguru[] => {
     const [f, h] = [kolon.get(ad), yerler.get(ad)];
     if (!f) {
