@@ -120,6 +120,13 @@ export function kaleCizimi([x, y]: Readonly<Nokta>, gorus: Gorus = M.gorus): Kal
   const k = xten.get(x)?.find(({ yer: { o } }) => o[1] === y);
   return k && cizimi(gorus, k);
 }
+/** From a castle's anchor to the edge of its picture, for who comes from this side of the screen. */
+export function duvarUzak(kale: KaleCizimi | undefined, aci: number): number {
+  if (!kale?.ciz) return 0.4 * (kale?.s ?? 0);
+  const { ay, ciz } = kale;
+  const [x, y] = [Math.cos(aci), Math.sin(aci)];
+  return 1 / Math.hypot(x / (0.38 * ciz.w), y / (y < 0 ? 0.8 * (ay - ciz.y) : 0.9 * (ciz.alt - ay)));
+}
 /** How far a castle was pushed aside, in km: its trees give way there. */
 export function kaleKaymasi(yer: Yer, gorus: Gorus): Nokta {
   const k = yerden.get(yer);

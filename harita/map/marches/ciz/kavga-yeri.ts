@@ -1,5 +1,5 @@
 // Where a fight takes place on the screen: its middle, the ring around it, and how far from it an army stops.
-import { type KaleCizimi, kaleCizimi } from "../../engine/kale-duzen";
+import { duvarUzak, type KaleCizimi, kaleCizimi } from "../../engine/kale-duzen";
 import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import type { Nokta, Rota } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
@@ -40,9 +40,9 @@ function yandan(f: number): number {
   const fark = Math.atan2(Math.sin(f - ARKA), Math.cos(f - ARKA));
   return Math.abs(fark) < ARKA_PAY ? ARKA + (fark < 0 ? -ARKA_PAY : ARKA_PAY) : f;
 }
-/** From behind, a castle's towers would stand under the soldiers' feet. */
-const kaleDurak = (uzak: number, f: number, { ay, ciz }: KaleCizimi) =>
-  ciz && Math.sin(f) < -0.7 ? Math.max(uzak, ay - ciz.y) : uzak;
+/** The commander walks before his soldiers: there must be room for him before the walls. */
+const kaleDurak = (uzak: number, f: number, kale: KaleCizimi) =>
+  Math.max(uzak, duvarUzak(kale, Math.atan2(Math.sin(f) * YATIK, Math.cos(f))) + 0.3 * kale.s);
 
 /** For a road and the pixels that a unit takes there; null when there is nothing to stand around. */
 export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {

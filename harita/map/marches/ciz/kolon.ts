@@ -1,6 +1,6 @@
 // An army on the road: its formation set onto the road's picture on the screen.
 import { arasi } from "../../../core/yardimci";
-import { type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
+import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
 import { GORUNME, type Gorus, type Nokta } from "../../engine/koordinat";
 import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
@@ -122,13 +122,6 @@ interface Uclar {
   /** See `Toplanma`. */
   cikar: boolean;
   girer?: number;
-}
-/** From a castle's anchor to the edge of its picture, for who comes from this side of the screen. */
-function duvarUzak(kale: KaleCizimi | undefined, aci: number): number {
-  if (!kale?.ciz) return 0.4 * (kale?.s ?? 0);
-  const { ay, ciz } = kale;
-  const [x, y] = [Math.cos(aci), Math.sin(aci)];
-  return 1 / Math.hypot(x / (0.38 * ciz.w), y / (y < 0 ? 0.8 * (ay - ciz.y) : 0.9 * (ciz.alt - ay)));
 }
 /**
  * How a column begins and ends: row by row through a gate, into a mine or out of a camp; all at once where it has fought, will
