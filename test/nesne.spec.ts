@@ -120,7 +120,7 @@ test("everything on the map answers a tap", async ({ page }) => {
     ["allied castle", kale((k) => dost(k.ittifak)), [...kisi, "Yardım", "Destek"]],
     ["hostile castle", kale((k) => !dost(k.ittifak) && !k.kalkanli), DUSMAN],
     ["shielded castle", kale((k) => !dost(k.ittifak) && !!k.kalkanli), DUSMAN],
-    ["taken mine", madenler, ["Saldır", "Gözcü", "Profil"]],
+    ["taken mine", madenler, ["Profil", "Gözcü", "Saldır"]],
     ["event", etkinlikler, ["Saldır"]],
     ["own tower", d.kuleler.filter((k) => k.etiket === "KRT"), ["Gözcü", "Asker yerleştir"]],
     ["besieged tower", d.kuleler.filter((k) => k.yikim), ["Gözcü", "Yıkıma katıl"]],
