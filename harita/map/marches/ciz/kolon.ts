@@ -41,7 +41,7 @@ const orduMu = (y: Yuruyen): boolean => !y.gozcu && !toplarMi(y) && !yardimMi(y)
 function saldirir(y: Yuruyen): boolean {
   if (y.diger) return y.diger.saldiri && !y.donus;
   const { r } = y;
-  if (y.donus || !orduMu(y) || r.destek || r.kamp) return false;
+  if (y.donus || !orduMu(y) || r.destek || r.kamp || r.tgit) return false;
   return kavgaliMi(r) || !!r.kuleSal || (!!r.hedef && r.hedef !== M.benim && r.hedef.sahip !== M.benim?.sahip);
 }
 
