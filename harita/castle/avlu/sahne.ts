@@ -110,8 +110,9 @@ export function kaleYerlesim(): void {
   if (taht) taht.style.zIndex = String(derinlik(a.kom[1]));
   for (const [i, el] of binalar.entries()) {
     const [x, y, en] = a.yer[i]!;
-    // The name of a barracks hangs at its foot: the smoke of the house below must rise behind it.
-    koy(el, x, y, en, el.matches(".mini") ? derinlik(a.H - y) : undefined);
+    // The name of a barracks hangs at its foot: the castle's wall and the smoke of the house below must stay behind it.
+    const onde = derinlik(a.kale[1]) + Math.round(20 * (1 - y / a.H));
+    koy(el, x, y, en, el.matches(".mini") ? onde : undefined);
   }
   for (const [kod, x, y, en] of a.ek) koy(ekBinalar.get(kod), x, y, en);
   for (const [i, el] of tarlalar.entries()) koy(el, ...a.cf[i]!, a.cften);
