@@ -12,6 +12,7 @@ import { BV } from "./kural";
 import { destekYeri, seferEkle, yolSuresi } from "./sefer";
 import { sohbeteYaz } from "./sohbet";
 import type { Oyuncu } from "./tipler";
+import { yerUygun } from "./yer";
 import { DK, GUN, SAAT } from "./yol";
 import { duyur } from "./yuruyus";
 
@@ -165,7 +166,7 @@ function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void
     if ([...dunya.etkinlikler.values()].some((e) => e.gorsel === t.gorsel)) continue;
     const h = sec(zar, bot)!;
     const [x, y] = [h.x! + 14 + Math.round(12 * zar()), h.y! - 16 - Math.round(12 * zar())];
-    if (denizMi(x, y) || dagMi(x, y)) continue;
+    if (denizMi(x, y) || dagMi(x, y) || !yerUygun(dunya, h, x, y)) continue;
     const id = dunya.no("etkinlik");
     const odul = { dem: 30_000, ate: 25_000, gum: 5000, elmas: 60, kep: 1 };
     const kayit = { id, ...t, x, y, bitis: simdi + GUN, can: 30_000_000, hasar: 0, hak: 5, ...odul };

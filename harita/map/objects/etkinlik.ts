@@ -239,7 +239,7 @@ VARIS.etkinlik = async (v) => {
     window.bvBilgi?.(`🐉 ${r.hedef?.ad}: ${hataYazi(hata)}`);
     void etkYukle();
   }
-  const ne = sonuc ? `${sonuc.yazi ?? ""} Kalan hakkın ${sonuc.kalan}.` : "Saldırı sayılmadı.";
+  const ne = sonuc ? [sonuc.yazi, `Kalan hakkın ${sonuc.kalan}.`].filter(Boolean).join(" · ") : "Saldırı sayılmadı.";
   if (onde) panelSefer("🐉 Saldırı tamam!", ` ${ne}`);
   else if (sonuc) window.bvBilgi?.(`🐉 ${r.hedef?.ad}: ${ne}`);
   eveDon(v, {}, 1800);
