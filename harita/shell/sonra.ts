@@ -20,8 +20,6 @@ declare global {
     BV?: Cekirdek;
 
     // Map: armies
-    /** The siege's own scene, once it can draw. */
-    BVS?: { hazir: boolean };
     bvTopluKatilNo?: (id: number) => void;
 
     // Threats, reports, mail

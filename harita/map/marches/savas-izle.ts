@@ -6,6 +6,7 @@ import { kareIste } from "../engine/kare";
 import { koorDunya } from "../engine/koordinat";
 import { M, type Nokta, type Yuruyen } from "../engine/ortak";
 import { kare } from "./bekle";
+import { sahneIste } from "./ordu-sahne/yukle";
 import { KUSATMA_SN, YARATIK_SN } from "./varis";
 import { uzaklik } from "./yol";
 
@@ -45,8 +46,9 @@ function bvSavasIzle(x: number, y: number, savas: Savas, bitince?: () => void): 
     return false;
   }
   const o = koorDunya(...BV.koorIc(x, y));
+  const sahne = savas.yaratik ? undefined : sahneIste();
   kamGit(o, async () => {
-    await uyu(350);
+    await Promise.all([uyu(350), Promise.race([sahne, uyu(4000)])]);
     if (M.konvoy) bitince?.();
     else await oyna(o, savas, bitince);
   });

@@ -3,8 +3,10 @@ import { duvarUzak, type KaleCizimi, kaleCizimi } from "../../engine/kale-duzen"
 import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import type { Nokta, Rota } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { sahneVar } from "../ordu-sahne/yukle";
 import { LIDER_PAY } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
+import { durakUzak, kusatmaGeom } from "./kusatma-yeri";
 
 /** The ground lies flat: circles on it are ellipses. */
 export const YATIK = 0.62;
@@ -66,6 +68,6 @@ export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   // Everybody who watches sees the same numbers fly: other players' armies don't tell the level.
   const sv = r.hedef?.seviye || kale.seviye || SEVIYE;
   const R = Math.max(60 * n, enAz, 0.66 * b);
-  const durak = kaleDurak(uzak(R), f, kale);
+  const durak = sahneVar() ? durakUzak(kusatmaGeom(s, o), aci) : kaleDurak(uzak(R), f, kale);
   return { cx: ax, cy: ay + 0.15 * b, R, f: yandan(f), durak, o, sv, c: 0.8 * b, kale };
 }

@@ -6,16 +6,18 @@ import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
 import { NESNE } from "../nesne";
+import { cikisUzak } from "../ordu-sahne/an";
 import { uzaklik } from "../yol";
 import { atesYoluCiz } from "./ates-yolu";
 import { devMi, dostMu, duzen, duzenBoy, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { birimCiz, type Figur } from "./figur";
+import { birimCiz, DEV_KAT, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
 import { type KavgaYeri, kavgaliMi, kavgaYeri, YRT_BOY } from "./kavga-yeri";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
-import { type KomutanYeri, komutanFigurCiz, konvoyKomutan } from "./komutan";
+import { type KomutanYeri, komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
 import type { KoseYol } from "./kose-yol";
+import { sahnelenen, sonYerYaz } from "./kusatma-izi";
 import { izCiz, tozCiz } from "./toz";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
 
@@ -146,10 +148,18 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const kapi = Math.min(duvar(0, yol(0).aci), Math.max(0, bitis));
   const ileri = orduMu(y) && konvoyKomutan(y) ? KOMUTAN_ILERI : 0;
   const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
+  const sahneden = !!geldigi && sahnelenen.has(geldigi);
   return {
     bas,
     son,
-    basla: Math.min(bitis, cikar ? kapi - ileri * bas : ayrilis + uzun * bas),
+    basla: Math.min(
+      bitis,
+      cikar
+        ? kapi - ileri * bas
+        : sahneden
+          ? cikisUzak(ayrilis, kaleEkranBoy(s.gorus), uzun * bas)
+          : ayrilis + uzun * bas,
+    ),
     bitis,
     acik: {
       bas: cikar ? kapi : Number.NEGATIVE_INFINITY,
@@ -256,6 +266,13 @@ function dokunmaYaz({ y, figurler }: Kolon, t: number): void {
 const ADIM_KMS = 1;
 const adimHizi = ({ r, hz = 1 }: Yuruyen) => arasi((hz * r.km) / r.saniye / ADIM_KMS, 0.7, 2.6);
 
+/** From there they go on when a siege begins. */
+function onderleriYaz({ y: { r }, kom, figurler, n }: Kolon): void {
+  const lider = figurler.find((f) => !f.no);
+  if (kom) sonYerYaz(r, "kom", kom.x, kom.y, komutanBoyu(kom));
+  if (lider && devMi(lider.tur)) sonYerYaz(r, "dev", lider.x, lider.y, lider.boy * DEV_KAT * n * lider.pay);
+}
+
 /** Draws an army on the road with everything that walks with it. */
 export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   if (s.zd < GORUNME) return false;
@@ -279,6 +296,7 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
     birimCiz(s, f, k.n * f.pay, T);
   }
   if (kom) komutanFigurCiz(s, kom, T);
+  onderleriYaz(k);
   if (k.figurler.length > 1) mesaleleriCiz(s, k);
   if (!y.gozcu) sancaklariCiz(s, k);
   dokunmaYaz(k, s.simdi);

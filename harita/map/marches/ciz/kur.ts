@@ -1,9 +1,11 @@
 // The figures' part of the map's start: nothing is loaded before the first army leaves.
 import { KOLON } from "../isaret-ciz";
+import { sahneYukleKur } from "../ordu-sahne/yukle";
 import { kusatmaCiz } from "./halka";
 import { bvKareBasla, kareYuklemeKur } from "./kare";
 import { kolonCiz } from "./kolon";
 import { komutanYukle } from "./komutan";
+import { sahneyeVer } from "./kusatma";
 
 /** Whoever chooses an army will soon see it leave. */
 export function orduHazirla(): void {
@@ -13,5 +15,6 @@ export function orduHazirla(): void {
 
 export function figurKur(): void {
   kareYuklemeKur();
-  KOLON.ciz = (s, y) => (y.kusatma ? kusatmaCiz : kolonCiz)(s, y);
+  sahneYukleKur();
+  KOLON.ciz = (s, y) => (y.kusatma ? sahneyeVer(s, y) || kusatmaCiz(s, y) : kolonCiz(s, y));
 }

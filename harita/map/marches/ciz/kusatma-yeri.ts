@@ -1,0 +1,57 @@
+// The ring around a besieged castle: other castles that stand close make it smaller; armies stop before it and gather outside it.
+import { kaleCizimi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "../../engine/kale-duzen";
+import type { Nokta } from "../../engine/ortak";
+import type { Sahne } from "../../engine/ressam";
+import { DURAK, type SahneKaydi, yaricap } from "../ordu-sahne/an";
+
+/** The ground lies flat. */
+export const YATIK = 0.6;
+/** Other castles within this many km may stand in the ring. */
+const YAKIN_KM = 16;
+
+let komsuDuzeni: unknown;
+const komsular = new Map<string, ReturnType<typeof kaleDuzeni>>();
+export function komsuEkran(
+  { gorus }: Pick<Sahne, "gorus">,
+  [x, y]: Readonly<Nokta>,
+): { x: number; y: number; s: number }[] {
+  const hepsi = kaleDuzeni(gorus);
+  if (hepsi !== komsuDuzeni) komsular.clear();
+  komsuDuzeni = hepsi;
+  const anahtar = `${x},${y}`;
+  let yakin = komsular.get(anahtar);
+  if (!yakin) {
+    const fark = ([kx, ky]: Nokta) => Math.max(Math.abs(kx - x), Math.abs(ky - y));
+    yakin = hepsi.filter(({ yer: { o } }) => fark(o) > 0 && fark(o) < YAKIN_KM);
+    komsular.set(anahtar, yakin);
+  }
+  return yakin.map((k) => {
+    const [kx, ky] = kaleYeri(gorus, k);
+    return { x: kx, y: ky, s: k.s };
+  });
+}
+
+interface Geom {
+  cx: number;
+  cy: number;
+  kb: number;
+  Rx: number;
+  halkaK: number;
+  komsu: SahneKaydi["komsu"];
+}
+/** The ring around a castle; other castles that stand close make it smaller. */
+export function kusatmaGeom(s: Pick<Sahne, "gorus" | "d" | "x1">, o: Readonly<Nokta>): Geom {
+  const kale = kaleCizimi(o, s.gorus);
+  const [cx, cy] = kale ? [kale.ax, kale.ay] : s.gorus.zeminEkran(o as Nokta);
+  const kb = kale?.s ?? kaleEkranBoy(s.gorus);
+  const R = yaricap(kb, s.d, s.x1);
+  const komsu = komsuEkran(s, o);
+  const paylar = komsu.map((k) => Math.max(0.6, Math.hypot(k.x - cx, (k.y - cy) / YATIK) / (1.55 * R)));
+  const halkaK = Math.min(1, ...paylar);
+  return { cx, cy, kb, Rx: R * halkaK, halkaK, komsu };
+}
+/** From the ring at which armies stop to its middle, for who comes at this angle of the screen. */
+export function durakUzak({ Rx }: Geom, aci: number): number {
+  const yerde = Math.atan2(Math.sin(aci) / YATIK, Math.cos(aci));
+  return Rx * DURAK * Math.hypot(Math.cos(yerde), YATIK * Math.sin(yerde));
+}

@@ -1,0 +1,107 @@
+// Hands a castle's siege over to its own scene, and lets the army stand there until it leaves.
+import { kaleCizimi } from "../../engine/kale-duzen";
+import { M, type Yuruyen } from "../../engine/ortak";
+import { mipKare } from "../../engine/resimler";
+import type { Sahne } from "../../engine/ressam";
+import { birlikBoy, cikisUzak, type SahneKaydi, type SonYer } from "../ordu-sahne/an";
+import { devMi, duzen } from "./dizi";
+import { ekranYolu } from "./ekran-yolu";
+import { bvKareBasla, HAYVAN, KARE } from "./kare";
+import { kolonCiz } from "./kolon";
+import { komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
+import { sahnelenen, sonYer } from "./kusatma-izi";
+import { durakUzak, kusatmaGeom, YATIK } from "./kusatma-yeri";
+
+/** A commander's height for a unit of size. */
+const KOM_ORAN = komutanBoyu({ boy: 1, dev: false });
+
+interface Sahnedeki {
+  kim: string;
+  t0: number;
+  /** The last frame in which it was shown. */
+  an: number;
+  kom: SonYer | null;
+  dev: SonYer | null;
+}
+/** A siege that nobody has looked at for so long gives the scene free. */
+const BIRAK_MS = 800;
+let sahnedeki: Sahnedeki | null = null;
+/** There is one scene: it shows a siege to its end, unless the player's own begins. */
+function sahneAl(y: Yuruyen, simdi: number, t0: number): Sahnedeki | null {
+  const kim = y.diger ? `${y.diger.id}|${y.h?.o}` : `ben|${t0}`;
+  // The clock of the server, by which others' sieges go, is measured again and again.
+  if (sahnedeki?.kim === kim && Math.abs(sahnedeki.t0 - t0) < 1500) {
+    sahnedeki.an = simdi;
+    return sahnedeki;
+  }
+  const dolu = sahnedeki && simdi - sahnedeki.an < BIRAK_MS;
+  if (dolu && (y.diger || sahnedeki!.kim.startsWith("ben"))) return null;
+  sahnedeki = { kim, t0, an: simdi, kom: sonYer(y.r, "kom"), dev: sonYer(y.r, "dev") };
+  return sahnedeki;
+}
+
+function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
+  const { gorus, d, x1, y1 } = s;
+  const o = y.h!.o;
+  const geom = kusatmaGeom(s, o);
+  const { cx, cy, kb, halkaK, komsu } = geom;
+  const yol = ekranYolu(s, y.r);
+  const durak = durakUzak(geom, yol(yol.boy).aci);
+  const bas = yol(yol.boy - durak);
+  const dizi = duzen(y);
+  const [tur] = dizi[0]!;
+  const liderVar = tur !== "yoldas" || !(y.dostsuz || y.r.dostlu === false);
+  const resim = (t: typeof tur) => KARE.get(t)?.yan?.[0]?.c ?? HAYVAN.get(t) ?? null;
+  const asker = dizi.find(([t]) => t !== "yoldas" && !devMi(t));
+  const birimBoy = asker ? (KARE.get(asker[0])?.yan?.[0]?.c.height ?? 5 * asker[3]) / 5 : 32;
+  const uzun = -Math.min(...dizi.map((x) => x[1]));
+  const ciz = kaleCizimi(o, gorus)?.ciz;
+  return {
+    ...{ t0, W: x1, H: y1, d, cx, cy, kb, halkaK, komsu },
+    tr: M.gecis ? getComputedStyle(s.g.canvas).transform : "",
+    kale: ciz ? { ...ciz, res: mipKare(ciz.res.resim, ciz.h) } : null,
+    aci: Math.atan2((cy - bas.y) / YATIK, cx - bas.x),
+    sv: y.h?.seviye || 10,
+    benimki: !y.diger,
+    duzen: dizi,
+    birimBoy,
+    cikis: cikisUzak(durak, kb, (uzun * birlikBoy(kb, d)) / birimBoy),
+    kare: KARE,
+    lider: liderVar ? resim(tur) : null,
+    liderYon: (liderVar && KARE.get(tur)) || null,
+    brenvald: liderVar && devMi(tur),
+    bvN: dizi.filter(([t]) => devMi(t)).length,
+    bvBas: dev,
+    komBas: kom,
+    komOran: KOM_ORAN,
+    dostYon: KARE.get("yoldas") ?? null,
+    dostRes: resim("yoldas"),
+  };
+}
+
+/** Formed up for the way home, also while it is not known yet which way that is. */
+function bekleyenKolon(s: Sahne, { r, dostsuz, bitti }: Yuruyen): boolean {
+  const yol = bitti?.yol ?? { ...r, p: [r.p[1], r.p[0]], geldi: r };
+  return kolonCiz(s, { r: yol, donus: true, dostsuz, durur: true, m: 0, kalan: yol.saniye, t0d: Date.now() });
+}
+
+/** False where the scene can't show this siege: the map then draws its own. */
+export function sahneyeVer(s: Sahne, y: Yuruyen): boolean {
+  if (y.bitti && sahnelenen.has(y.r)) return bekleyenKolon(s, y);
+  const sahne = window.BVS;
+  if (!sahne?.hazir || y.bitti || !y.h || y.r.yaratik || y.r.etk) return false;
+  const yer = sahneAl(y, s.simdi, y.t0 ?? s.simdi);
+  if (!yer) return false;
+  bvKareBasla();
+  if (!sahne.ciz(kayit(s, y, yer))) return false;
+  if (!y.diger) {
+    window.bvSavasAn = s.simdi;
+    sahnelenen.add(y.r);
+  }
+  const kom = konvoyKomutan(y);
+  if (!kom || !sahne.kom) return true;
+  const { x, y: ky, b, kay, hop, yuru, ux, uy } = sahne.kom;
+  const boy = yer.kom ? yer.kom.bh / KOM_ORAN + (b - yer.kom.bh / KOM_ORAN) * kay : b;
+  komutanFigurCiz(s, { kom, x, y: ky, hop, boy, dev: false, aci: Math.atan2(uy, ux) }, yuru ? s.simdi : 0);
+  return true;
+}

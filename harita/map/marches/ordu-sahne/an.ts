@@ -1,0 +1,152 @@
+// One moment of a siege, as everything that stands, walks or burns in it is told: the map's record, the ring around the castle,
+// the scene's time, and what lives on from frame to frame.
+import type { Nokta } from "../../engine/ortak";
+import type { Satir } from "../ciz/dizi";
+import type { KARE, KareTakimi } from "../ciz/kare";
+import type { Etkiler } from "./etki";
+import type { Doku, Firca, Kaynak } from "./firca";
+import type { Asker } from "./plan";
+
+/** Where something was drawn last on the march: its ground point and its height. */
+export interface SonYer {
+  x: number;
+  y: number;
+  bh: number;
+}
+/** What the map tells of a siege in every frame; all places and lengths in device pixels of its surface. */
+export interface SahneKaydi {
+  /** When the siege began, on the page's own clock; another value is another siege. */
+  t0: number;
+  W: number;
+  H: number;
+  /** The map surface's present transform: both move together while the view flies. */
+  tr: string;
+  d: number;
+  /** The castle's anchor and size, and how far the ring shrinks because others stand near. */
+  cx: number;
+  cy: number;
+  kb: number;
+  halkaK: number;
+  komsu: readonly { x: number; y: number; s: number }[];
+  /** The castle's picture as the map painted it, and the line on which it stands. */
+  kale: { res: Kaynak; x: number; y: number; w: number; h: number; alt: number } | null;
+  /** Heading of the approach, on the ground. */
+  aci: number;
+  sv: number;
+  benimki: boolean;
+  duzen: readonly Satir[];
+  birimBoy: number;
+  /** How far from the castle the head of that column stands. */
+  cikis: number;
+  kare: typeof KARE;
+  /** The army's leader: a still picture, and his walk. */
+  lider: Kaynak | null;
+  liderYon: KareTakimi | null;
+  /** The leader is a giant; `bvN` of them came. */
+  brenvald: boolean;
+  bvN: number;
+  bvBas: SonYer | null;
+  komBas: SonYer | null;
+  komOran: number;
+  dostYon: KareTakimi | null;
+  dostRes: Kaynak | null;
+}
+
+/** Where the map draws the commander in this frame. */
+export interface Kom {
+  x: number;
+  y: number;
+  hop: number;
+  /** Share of the way from the march to his post beside the leader. */
+  kay: number;
+  b: number;
+  sag: boolean;
+  yuru: boolean;
+  ux: number;
+  uy: number;
+}
+
+export interface Sayfalar {
+  gergedan: Doku[];
+  okcu: Doku[];
+  ari?: Doku[];
+  brenvaldYum?: Doku[];
+  /** Adds light only, like `isik`. */
+  ates: Doku[];
+  /** White discs, to be tinted: one with a hard edge, one with a soft one, and a glow. */
+  yuvarlak: Doku;
+  golge: Doku;
+  isik: Doku;
+}
+
+/** What lives on from frame to frame, for one siege. */
+export interface Hal {
+  t0: number;
+  birim: Asker[];
+  etki: Etkiler;
+  /** What has happened already. */
+  son: Set<string>;
+}
+
+export interface An {
+  /** Scene seconds: half as fast as the clock. */
+  F: number;
+  k: SahneKaydi;
+  /** Half-axes of the ring; the side from which the army came; a trooper's height. */
+  A: number;
+  B: number;
+  G: number;
+  N: number;
+  /** The castle's ground line and the upper line of its walls. */
+  R: number;
+  L: number;
+  /** The leader's post, the way out from the castle there, and the way across it that leads to the screen's left. */
+  Q: Nokta;
+  V: Nokta;
+  sol: Nokta;
+  /** Where the army gathers again; wanders outward. */
+  T: Nokta;
+  kom: Kom;
+  f: Firca;
+  s: Sayfalar;
+  /** Converts a picture of the record, once. */
+  doku(resim: Kaynak): Doku;
+  hal: Hal;
+}
+
+/** Where an arriving army stops and where it stands at the end, in ring radii. */
+export const DURAK = 1.5;
+export const DONUS_BAS = 2.1;
+
+/** Radius of the ring around a castle of `boy` pixels on a surface of width `W`. */
+export const yaricap = (boy: number, d: number, W = 1e9): number => Math.max(110 * d, Math.min(1.75 * boy, 0.3 * W));
+/** Height of a trooper beside it. */
+export const birlikBoy = (boy: number, d: number): number => Math.max(12 * d, 0.42 * boy * 0.4);
+
+/** Pixels from a castle of `boy` to the head of the column that leaves it: its last row stands clear of the walls. */
+export const cikisUzak = (durak: number, boy: number, uzun: number): number =>
+  Math.max((durak * DONUS_BAS) / DURAK, 0.55 * boy + uzun);
+
+/** 0 to 1; every choice that looks like chance is this one, so that a siege looks the same each time. */
+export function gurultu(t: number): number {
+  const x = 43758.5453 * Math.sin(12.9898 * t + 78.233);
+  return x - Math.floor(x);
+}
+export const yumusak = (t: number): number => (t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t));
+/** What grows from 0 to 1 between two moments, and what falls. */
+export const artar = (F: number, a: number, b: number): number => yumusak((F - a) / (b - a));
+export const azalir = (F: number, a: number, b: number): number => 1 - artar(F, a, b);
+
+export const halkada = ({ k, A, B }: An, yaricap: number, aci: number): Nokta => [
+  k.cx + Math.cos(aci) * A * yaricap,
+  k.cy + Math.sin(aci) * B * yaricap,
+];
+/** On a castle that stands near: nothing is drawn there. */
+export const ortulu = ({ k }: An, x: number, y: number): boolean =>
+  k.komsu.some((c) => ((x - c.x) / (0.62 * c.s)) ** 2 + ((y - c.y) / (0.45 * c.s)) ** 2 < 1);
+/** True once a siege for each key. */
+export function ilkKez({ hal }: An, anahtar: string): boolean {
+  if (hal.son.has(anahtar)) return false;
+  hal.son.add(anahtar);
+  return true;
+}

@@ -1,0 +1,116 @@
+// The troopers of a siege: rams that charge the walls, archers, and a swarm that breathes fire.
+import type { Nokta } from "../../engine/ortak";
+import { type An, azalir, gurultu, ilkKez, ortulu, yumusak } from "./an";
+import { hasar, kaleAtesi, kivilcim, nefes, okAt, patlama } from "./etki";
+import type { Doku } from "./firca";
+import { type Adim, type Asker, kolonaGir, kolonYerleri, type Rol, suruTam, yerAl } from "./plan";
+
+const BOY: Record<Rol, number> = { gergedan: 1, okcu: 0.9, ari: 0.62 };
+const SON = 5;
+
+interface Poz {
+  doku?: Doku;
+  /** Above the ground, and how far he leans. */
+  kalk: number;
+  egim?: number;
+  ax?: number;
+  ay?: number;
+}
+
+/** True once for each turn of a trooper's blows. */
+function yeniVurus(a: Asker, no: number): boolean {
+  if (no <= a.vurus) return false;
+  a.vurus = no;
+  return true;
+}
+
+function gergedan(an: An, a: Asker, p: Adim): Poz {
+  const { F, k, A, B, N, R } = an;
+  const { gergedan } = an.s;
+  const kalk = p.yurur ? Math.abs(Math.sin(10 * F)) * 0.05 * N : 0;
+  if (p.yurur || F >= a.donKalkis) return { doku: gergedan[Math.floor(12 * F + 5 * a.id) % 12], kalk };
+  const c = Math.max(0, 8 * (F - a.varT) - 10 * a.faz);
+  const l = c % 24;
+  const itis = (l < 12 ? yumusak(l / 12) : l < 15 ? 1 : 1 - yumusak((l - 15) / 9)) * azalir(F, 5, 5.5);
+  const [dx, dy] = [p.x - k.cx, p.y - k.cy];
+  const ro = Math.hypot(dx / A, dy / B);
+  const w = Math.min(0.95, (0.5 * k.kb + 0.45 * N) / A / ro);
+  p.x += dx * (w - 1) * itis;
+  p.y += dy * (w - 1) * itis;
+  const saga = p.dx >= 0;
+  const egim = Math.asin((k.cy - p.y) / (Math.hypot(k.cx - p.x, k.cy - p.y) || 1));
+  const kare = Math.floor(l);
+  if (F < SON && (kare === 12 || kare === 13) && yeniVurus(a, Math.floor(c / 24))) {
+    patlama(an, p.x + (saga ? 0.55 : -0.55) * N, p.y - 0.38 * N, 1.1 * N);
+    const x = k.cx + (gurultu(31 * F) - 0.5) * 0.5 * k.kb;
+    kaleAtesi(an, x, R - k.kb * (0.08 + 0.3 * gurultu(7 * F)), k.kb * (0.22 + 0.12 * gurultu(13 * F)), 6);
+    hasar(an, k.sv * (220 + 380 * gurultu(17 * F + a.id)), { kritik: gurultu(23 * F + a.id) > 0.7 });
+  }
+  return { doku: gergedan[kare], kalk, egim: Math.max(-0.45, Math.min(0.45, saga ? egim : -egim)) };
+}
+
+function okcu(an: An, a: Asker, p: Adim): Poz {
+  const { F, k, N, L } = an;
+  const { okcu } = an.s;
+  if (p.yurur || F >= SON) return { doku: okcu[0], kalk: p.yurur ? Math.abs(Math.sin(10 * F)) * 0.05 * N : 0 };
+  const c = 12 * F + 24 * a.faz;
+  const kare = Math.floor(c % 24);
+  if (kare === 12 && yeniVurus(a, Math.floor(c / 24))) {
+    const bas: Nokta = [p.x + (p.dx >= 0 ? 0.4 : -0.4) * N, p.y - 0.72 * N];
+    const x = k.cx + (gurultu(a.i + F) - 0.5) * 0.55 * k.kb;
+    okAt(an, bas, [x, L + gurultu(3 * a.i + F) * 0.35 * k.kb], 0.55 + 0.2 * gurultu(a.i));
+  }
+  return { doku: okcu[kare], kalk: 0 };
+}
+
+function ari(an: An, a: Asker, p: Adim): Poz {
+  const { F, k, N, R } = an;
+  const kalk = N * (0.5 + 0.08 * Math.sin(2.2 * F + 6 * a.faz) + 0.06 * Math.abs(Math.sin(6 * F + 6 * a.faz)));
+  a.agiz = [p.x + (p.dx >= 0 ? 0.34 : -0.34) * N, p.y - kalk - 0.36 * N];
+  const q = (F + 1.7 * a.faz) / 1.7;
+  if (!p.yurur && F < SON && q % 1 < 0.05 && yeniVurus(a, Math.floor(q))) {
+    const x = k.cx + (gurultu(7 * a.i + q) - 0.5) * 0.5 * k.kb;
+    nefes(an, a, [x, R - k.kb * (0.1 + 0.3 * gurultu(a.i + 5 * q))], 0.13 * N);
+  }
+  if (an.s.ari) return { doku: an.s.ari[Math.floor(22 * F + 5 * a.id) % 24], kalk };
+  const takim = k.kare.get("ari");
+  const kareler = takim?.yan ?? takim?.asagi ?? [];
+  const kare = kareler[Math.floor(9 * F + 3 * a.id) % kareler.length];
+  if (!kare) return { kalk };
+  const { width, height } = kare.c;
+  return { doku: an.doku(kare.c), kalk, ax: kare.ax / width, ay: (height - kare.dy) / height };
+}
+const POZ: Record<Rol, typeof ari> = { gergedan, okcu, ari };
+
+export function birlikCiz(an: An): void {
+  const { F, N, f, hal } = an;
+  const tam = suruTam(hal.birim);
+  const kolon = F > 11 && {
+    okcu: kolonYerleri(an, "okcu"),
+    gergedan: kolonYerleri(an, "gergedan"),
+    ari: kolonYerleri(an, "ari"),
+  };
+  for (const a of hal.birim) {
+    const p = yerAl(an, a, tam);
+    if (!p) continue;
+    const alfa = kolon ? kolonaGir(an, p, a.kol, kolon[a.rol]) : 1;
+    const { doku, kalk, egim, ax, ay } = POZ[a.rol](an, a, p);
+    if (!doku || alfa <= 0 || ortulu(an, p.x, p.y)) continue;
+    const boy = N * BOY[a.rol];
+    const golge = alfa * (a.rol === "ari" ? 0.18 : 0.32);
+    f.resim({
+      doku: an.s.golge,
+      x: p.x,
+      y: p.y,
+      z: p.y - 0.01,
+      en: boy,
+      boy: 0.275 * boy,
+      ay: 0.5,
+      renk: 0,
+      alfa: golge,
+    });
+    f.resim({ doku, x: p.x, y: p.y - kalk, z: p.y, boy, ax, ay, sola: p.dx < 0, aci: egim, alfa });
+  }
+  if (kolon && F >= 12.2 && ilkKez(an, "kolon"))
+    for (const [x, y] of Object.values(kolon).flat()) kivilcim(an, x, y - 0.4 * N, 1.4 * N);
+}

@@ -1,0 +1,122 @@
+// The one file that knows the renderer library. Each frame the scene says anew what it shows: pictures by their depth, and
+// lines below or above them. The renderer's own objects are made once and used again.
+import {
+  BufferImageSource,
+  Container,
+  Graphics,
+  ImageSource,
+  Rectangle,
+  Sprite,
+  Texture,
+  WebGLRenderer,
+} from "pixi.js";
+import type { CizgiCiz, Cizici, Doku, Izgara, Kaynak, Resim } from "./firca";
+
+/** A picture that only adds light: without opacity of its own, whatever lies below shines through. */
+function isikKaynagi(resim: Kaynak): BufferImageSource {
+  const { width, height } = resim;
+  const g = new OffscreenCanvas(width, height).getContext("2d", { willReadFrequently: true })!;
+  g.drawImage(resim, 0, 0);
+  const { data } = g.getImageData(0, 0, width, height);
+  for (let i = 0; i < data.length; i += 4) {
+    const alfa = data[i + 3]! / 255;
+    for (let j = i; j < i + 3; j++) data[j]! *= alfa;
+    data[i + 3] = 0;
+  }
+  const resource = new Uint8Array(data.buffer);
+  return new BufferImageSource({ resource, width, height, alphaMode: "premultiplied-alpha" });
+}
+
+/** Rejects where nothing can draw: no WebGL, or it was lost at once. */
+export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
+  const ressam = new WebGLRenderer();
+  await ressam.init({
+    canvas: tuval,
+    width: 2,
+    height: 2,
+    backgroundAlpha: 0,
+    antialias: false,
+    powerPreference: "low-power",
+    skipExtensionImports: true,
+  });
+  const kok = new Container();
+  const [alt, orta, ust] = [new Graphics(), new Container(), new Graphics()];
+  kok.addChild(alt, orta, ust);
+  let liste: Resim[] = [];
+  const dokular = new Map<Kaynak, Texture>();
+  const sayfalar: Texture[] = [];
+  const cevir = (resim: Kaynak, isik?: boolean): Texture =>
+    new Texture({ source: isik ? isikKaynagi(resim) : new ImageSource({ resource: resim }) });
+  const cizgi =
+    (g: Graphics): CizgiCiz =>
+    (noktalar, { en, renk, alfa }) => {
+      g.moveTo(noktalar[0]!, noktalar[1]!);
+      for (let i = 2; i < noktalar.length; i += 2) g.lineTo(noktalar[i]!, noktalar[i + 1]!);
+      g.stroke({ width: en, color: renk, alpha: alfa, cap: "round", join: "round" });
+    };
+
+  return {
+    doku(resim) {
+      let t = dokular.get(resim);
+      if (!t) {
+        t = cevir(resim);
+        dokular.set(resim, t);
+      }
+      return t;
+    },
+    izgara(resim: Kaynak, { kare, sutun }: Izgara, isik) {
+      const sayfa = cevir(resim, isik);
+      sayfalar.push(sayfa);
+      const { source, width, height } = sayfa;
+      const satir = Math.ceil(kare / sutun);
+      const [en, boy] = [Math.floor(width / sutun), Math.floor(height / satir)];
+      return Array.from({ length: kare }, (_, k): Doku => {
+        const x = Math.round(((k % sutun) * width) / sutun);
+        const y = Math.round((Math.floor(k / sutun) * height) / satir);
+        return new Texture({ source, frame: new Rectangle(x, y, en, boy) });
+      });
+    },
+    resim(r) {
+      liste.push(r);
+    },
+    altCizgi: cizgi(alt),
+    ustCizgi: cizgi(ust),
+    ciz(en, boy) {
+      if (tuval.width !== en || tuval.height !== boy) ressam.resize(en, boy);
+      liste.sort((a, b) => a.z - b.z);
+      for (let i = orta.children.length; i < liste.length; i++) orta.addChild(new Sprite());
+      const { children } = orta;
+      for (let i = 0; i < children.length; i++) {
+        const s = children[i] as Sprite;
+        const r = liste[i];
+        if (!r) {
+          if (s.alpha) s.alpha = 0;
+          continue;
+        }
+        const { doku, boy, en = (boy * doku.width) / doku.height } = r;
+        s.texture = doku as Texture;
+        s.anchor.set(r.ax ?? 0.5, r.ay ?? 0.96);
+        s.position.set(r.x, r.y);
+        s.scale.set(((r.sola ? -1 : 1) * en) / doku.width, boy / doku.height);
+        s.rotation = r.aci ?? 0;
+        s.alpha = r.alfa ?? 1;
+        s.tint = r.renk ?? 0xffffff;
+      }
+      ressam.render(kok);
+      liste = [];
+      alt.clear();
+      ust.clear();
+    },
+    bosalt() {
+      for (const o of orta.removeChildren()) o.destroy();
+      for (const t of dokular.values()) t.destroy(true);
+      dokular.clear();
+      ressam.clear();
+    },
+    kapat() {
+      for (const t of sayfalar) t.destroy(true);
+      kok.destroy({ children: true });
+      ressam.destroy();
+    },
+  };
+}

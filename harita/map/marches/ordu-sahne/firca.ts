@@ -1,0 +1,57 @@
+// What the siege scene asks of its renderer: each frame it says anew what is to be seen.
+
+export interface Doku {
+  readonly width: number;
+  readonly height: number;
+}
+/** A sheet of equal frames, read left to right, top to bottom. */
+export interface Izgara {
+  kare: number;
+  sutun: number;
+}
+/** A picture, `boy` pixels high, its anchor at x, y; what has the greater `z` stands in front. */
+export interface Resim {
+  doku: Doku;
+  x: number;
+  y: number;
+  z: number;
+  boy: number;
+  /** As wide as the picture asks, when left out. */
+  en?: number;
+  /** The anchor in fractions of the picture: the middle of a figure's foot when left out. */
+  ax?: number;
+  ay?: number;
+  /** Turned to the left. */
+  sola?: boolean;
+  aci?: number;
+  alfa?: number;
+  renk?: number;
+}
+export interface Kalem {
+  en: number;
+  renk: number;
+  alfa: number;
+}
+/** Through x1, y1, x2, y2 … */
+export type CizgiCiz = (noktalar: readonly number[], kalem: Kalem) => void;
+
+export interface Firca {
+  resim(r: Resim): void;
+  /** On the ground, under all pictures. */
+  altCizgi: CizgiCiz;
+  /** In the air, over all pictures. */
+  ustCizgi: CizgiCiz;
+}
+export type Kaynak = HTMLImageElement | HTMLCanvasElement | ImageBitmap | OffscreenCanvas;
+
+export interface Cizici extends Firca {
+  /** Converts a picture once, and keeps it until the surface is emptied. */
+  doku(resim: Kaynak): Doku;
+  /** A sheet is kept; `isik` makes pictures that only add light. */
+  izgara(resim: Kaynak, izgara: Izgara, isik?: boolean): Doku[];
+  /** Shows what was said since the last time, on a surface of this size. */
+  ciz(en: number, boy: number): void;
+  bosalt(): void;
+  /** Gives back everything. */
+  kapat(): void;
+}

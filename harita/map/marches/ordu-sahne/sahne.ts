@@ -1,0 +1,172 @@
+// The siege of a castle, played on a surface of its own above the map: which siege it is, its time, and one frame after another.
+import { BV } from "../../../core/bv";
+import { resimAl } from "../../engine/resim-al";
+import {
+  type An,
+  birlikBoy,
+  DONUS_BAS,
+  DURAK,
+  type Hal,
+  type Kom,
+  type SahneKaydi,
+  type Sayfalar,
+  yaricap,
+} from "./an";
+import { yerleriBul } from "./an-kur";
+import { birlikCiz } from "./birlik";
+import { cemberCiz } from "./cember";
+import { onderCiz, yarikCiz } from "./dev";
+import { etkiCiz, etkiKur, etkiTasi } from "./etki";
+import type { Cizici, Doku, Izgara, Kaynak } from "./firca";
+import { birlikKur } from "./plan";
+
+/** Scene seconds a second. */
+const HIZ = 0.5;
+/** The surface vanishes soon after the map has stopped asking for frames; what goes on is forgotten a little later. */
+const BEKCI_MS = 200;
+const SESSIZ_MS = 250;
+const UNUT_MS = 3000;
+
+export interface Bvs {
+  /** False while pictures are missing, and for good after a failure. */
+  hazir: boolean;
+  /** True when it has drawn the siege: the map adds the commander, at `kom`. */
+  ciz(k: SahneKaydi): boolean;
+  kom: Kom | null;
+  gizle(): void;
+  /** Gives back what it holds. */
+  kapat(): void;
+  yaricap: typeof yaricap;
+  birlikBoy: typeof birlikBoy;
+  DURAK: number;
+  DONUS_BAS: number;
+}
+
+const SAYFA: Record<"gergedan" | "okcu" | "ari" | "brenvaldYum" | "ates", [dosya: string, Izgara]> = {
+  gergedan: ["saldiri-gergedan", { kare: 24, sutun: 8 }],
+  okcu: ["saldiri-okcu", { kare: 24, sutun: 8 }],
+  ari: ["saldiri-ari", { kare: 24, sutun: 8 }],
+  brenvaldYum: ["saldiri-brenvald", { kare: 40, sutun: 8 }],
+  ates: ["efekt-ates-saydam", { kare: 16, sutun: 16 }],
+};
+
+/** A white disc that fades between these shares of its radius; `isik` adds light only. */
+function disk(cizici: Cizici, duraklar: [pay: number, alfa: number][], isik = false): Doku {
+  const r = 32;
+  const tuval = new OffscreenCanvas(2 * r, 2 * r);
+  const g = tuval.getContext("2d")!;
+  const boya = g.createRadialGradient(r, r, 0, r, r, r);
+  for (const [pay, alfa] of duraklar) boya.addColorStop(pay, `rgb(255 255 255 / ${alfa})`);
+  g.fillStyle = boya;
+  g.fillRect(0, 0, 2 * r, 2 * r);
+  return cizici.izgara(tuval, { kare: 1, sutun: 1 }, isik)[0]!;
+}
+
+/** Null without one of the three sheets that no siege can do without. */
+async function sayfalariAl(cizici: Cizici): Promise<Sayfalar | null> {
+  const al = async (ad: keyof typeof SAYFA): Promise<Doku[] | undefined> => {
+    const [dosya, izgara] = SAYFA[ad];
+    const resim = await resimAl(`gorsel/${dosya}.webp`);
+    return resim && cizici.izgara(resim, izgara, ad === "ates");
+  };
+  const [gergedan, okcu, ari, brenvaldYum, ates] = await Promise.all([
+    al("gergedan"),
+    al("okcu"),
+    al("ari"),
+    al("brenvaldYum"),
+    al("ates"),
+  ]);
+  if (!gergedan || !okcu || !ates) return null;
+  return {
+    ...{ gergedan, okcu, ari, brenvaldYum, ates },
+    yuvarlak: disk(cizici, [
+      [0.92, 1],
+      [1, 0],
+    ]),
+    golge: disk(cizici, [
+      [0.65, 1],
+      [1, 0],
+    ]),
+    isik: disk(
+      cizici,
+      [
+        [0, 1],
+        [0.45, 0.4],
+        [1, 0],
+      ],
+      true,
+    ),
+  };
+}
+
+/** Rejects where nothing can draw it. */
+export async function sahneAc(
+  tuval: HTMLCanvasElement,
+  ciziciAc: (tuval: HTMLCanvasElement) => Promise<Cizici>,
+): Promise<Bvs> {
+  tuval.hidden = true;
+  const cizici = await ciziciAc(tuval);
+  const s = await sayfalariAl(cizici);
+  const doku = (resim: Kaynak) => cizici.doku(resim);
+  let hal: (Hal & { yer: [number, number, number] }) | null = null;
+  let bekci = 0;
+  let sonKare = 0;
+
+  function kare(k: SahneKaydi, s: Sayfalar): void {
+    const simdi = performance.now();
+    const yer: [number, number, number] = [k.cx, k.cy, k.kb];
+    const yerler = yerleriBul(Math.max(0, ((simdi - k.t0) / 1000) * HIZ), k);
+    if (hal?.t0 !== k.t0) hal = { t0: k.t0, birim: birlikKur(yerler.G), etki: etkiKur(), son: new Set(), yer };
+    if (hal.yer.some((x, i) => x !== yer[i])) etkiTasi(hal.etki, hal.yer, yer);
+    hal.yer = yer;
+    const an: An = { ...yerler, f: cizici, s, doku, hal };
+    for (const ciz of [cemberCiz, birlikCiz, onderCiz, yarikCiz, etkiCiz]) ciz(an);
+    cizici.ciz(k.W, k.H);
+    bvs.kom = an.kom;
+    tuval.style.transform = k.tr;
+    tuval.hidden = false;
+    sonKare = simdi;
+    bekci ||= window.setInterval(bekle, BEKCI_MS);
+  }
+  function bekle(): void {
+    const sessiz = performance.now() - sonKare;
+    if (sessiz > UNUT_MS) bvs.gizle();
+    else if (sessiz > SESSIZ_MS) tuval.hidden = true;
+  }
+  function boz(hata: unknown): false {
+    bvs.hazir = false;
+    BV.taniGonder?.(`ordu-sahne: ${(hata as Error)?.message ?? hata}`);
+    bvs.gizle();
+    return false;
+  }
+  const bvs: Bvs = {
+    hazir: !!s,
+    kom: null,
+    ciz(k) {
+      if (!bvs.hazir || !s) return false;
+      try {
+        kare(k, s);
+        return true;
+      } catch (hata) {
+        return boz(hata);
+      }
+    },
+    gizle() {
+      clearInterval(bekci);
+      bekci = 0;
+      if (!hal) return;
+      hal = null;
+      tuval.hidden = true;
+      cizici.bosalt();
+    },
+    kapat() {
+      bvs.hazir = false;
+      bvs.gizle();
+      cizici.kapat();
+      tuval.remove();
+    },
+    ...{ yaricap, birlikBoy, DURAK, DONUS_BAS },
+  };
+  tuval.addEventListener("webglcontextlost", () => bvs.hazir && boz("webglcontextlost"));
+  return bvs;
+}

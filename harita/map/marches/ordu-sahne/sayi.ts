@@ -1,0 +1,50 @@
+// The damage numbers above the besieged castle.
+import { tr } from "../../../core/yardimci";
+import type { An } from "./an";
+import { YAZI_PAY, yaziBoya } from "./boya";
+import type { Doku } from "./firca";
+import { ustHasar } from "./ust-hasar";
+
+export interface Sayi {
+  /** Its place: 0 to 3, or the big one's. */
+  yuva: number;
+  t0: number;
+  doku: Doku;
+  /** Height of its picture at its natural size. */
+  boy: number;
+}
+const SUR = 1.3;
+const BUYUK = 9;
+const KABARMA = 1.2;
+const Z = 500_000;
+
+/** A damage number of the siege; a small one is dropped while all four places are taken. */
+export function hasar(an: An, miktar: number, { kritik = false, buyuk = false, kat = 1 } = {}): void {
+  const { F, k, hal } = an;
+  const { etki } = hal;
+  const dolu = new Set(etki.sayi.filter((s) => F - s.t0 < SUR).map((s) => s.yuva));
+  const yuva = buyuk ? BUYUK : [0, 1, 2, 3].find((q) => !dolu.has(q));
+  if (yuva === undefined) return;
+  const punto = (kritik ? 22 * 1.15 : 30) * 0.8 * kat * k.d * (buyuk ? 1.6 : 1);
+  const metin = `${kritik ? "KRİTİK! " : ""}-${tr(miktar)}`;
+  const doku = an.doku(yaziBoya(metin, Math.round(punto * KABARMA), kritik));
+  etki.sayi = etki.sayi.filter((s) => s.yuva !== yuva);
+  etki.sayi.push({ yuva, t0: F, doku, boy: punto * YAZI_PAY });
+  if (k.benimki && F - etki.ustT >= 0.45) {
+    etki.ustT = F;
+    ustHasar(Math.max(1, Math.round(miktar / 40)));
+  }
+}
+
+export function sayiCiz({ F, k, f, hal }: An): void {
+  const { d } = k;
+  const tepe = (k.kale ? k.kale.y : k.cy - 0.7 * k.kb) - 6 * d;
+  hal.etki.sayi = hal.etki.sayi.filter((s) => F - s.t0 < SUR);
+  for (const { yuva, t0, doku, boy } of hal.etki.sayi) {
+    const a = (F - t0) / SUR;
+    const kat = a < 0.15 ? 0.5 + (a / 0.15) * 0.7 : KABARMA - Math.min(0.2, a - 0.15);
+    const [yana, yukari] = yuva === BUYUK ? [0, 125] : [yuva % 2 ? 62 : -62, 30 * yuva];
+    const y = tepe - (yukari + 16 * a) * d;
+    f.resim({ doku, x: k.cx + yana * d, y, z: Z + yuva, boy: boy * kat, ay: 0.5, alfa: Math.min(1, (1 - a) / 0.3) });
+  }
+}

@@ -1,0 +1,72 @@
+// The siege scene comes when the first attack on a castle is on its way, and gives its memory back when none is left.
+import { tuval } from "../../engine/cozunurluk";
+import { M } from "../../engine/ortak";
+import { DIGER_YOL } from "../diger";
+import { sunucuSimdi } from "../sunucu-saati";
+import { KUSATMA_SN, savasSn } from "../varis";
+import type { Bvs } from "./sahne";
+
+const ILK_MS = 5000;
+const BAK_MS = 2000;
+/** Others' sieges that begin so soon. */
+const YAKIN_MS = 20_000;
+/** How long it stays when nothing needs it. */
+const KAL_MS = 60_000;
+
+let oldu = false;
+/** There is a scene in this page, or was: armies keep the distance that it needs. */
+export const sahneVar = (): boolean => oldu;
+
+function gerek(): boolean {
+  const yollar = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA];
+  if (yollar.some((y) => !y.donus && savasSn(y.r) === KUSATMA_SN)) return true;
+  const T = sunucuSimdi();
+  return DIGER_YOL.some(
+    (y) => ["savas", "brenvald"].includes(y.tur) && y.bit - T < YAKIN_MS && T - y.bit < 1000 * KUSATMA_SN,
+  );
+}
+
+async function ac(): Promise<Bvs> {
+  const [{ sahneAc }, { ciziciAc }] = await Promise.all([import("./sahne"), import("./cizici")]);
+  const yuzey = document.createElement("canvas");
+  yuzey.id = "bvsahne";
+  tuval().after(yuzey);
+  try {
+    return await sahneAc(yuzey, ciziciAc);
+  } catch (e) {
+    yuzey.remove();
+    throw e;
+  }
+}
+
+let acilan: Promise<void> | undefined;
+let gerekli = 0;
+/** Resolves when the scene can draw, or when it is known that it can't: the map then has its simple siege. */
+export function sahneIste(): Promise<void> {
+  gerekli = performance.now() + KAL_MS;
+  acilan ??= ac().then(
+    (sahne) => {
+      window.BVS = sahne;
+      oldu = sahne.hazir;
+    },
+    (e) => window.BV?.taniGonder?.(`ordu-sahne: ${e}`),
+  );
+  return acilan;
+}
+function bak(): void {
+  if (document.hidden) return;
+  if (gerek()) void sahneIste();
+  else if (window.BVS?.hazir && performance.now() > gerekli) {
+    window.BVS.kapat();
+    window.BVS = acilan = undefined;
+  }
+}
+
+declare global {
+  interface Window {
+    BVS?: Bvs;
+  }
+}
+export function sahneYukleKur(): void {
+  setTimeout(() => setInterval(bak, BAK_MS), ILK_MS);
+}
