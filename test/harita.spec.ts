@@ -96,7 +96,7 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
   await expect(bilgi(page)).toHaveText("Koordinatı yaz ya da yapıştır (7965-4668) ya da oyuncu ID");
   await alan.fill("-1481-3953");
   await alan.press("Enter");
-  await expect(pus).toContainText(/Kalen · \d{4,} km/);
+  await expect(pus).toContainText(/Kalen · \d+\.\d{3} km/);
   await pus.click();
   await expect(pus).toBeHidden();
 
