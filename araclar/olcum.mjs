@@ -3,6 +3,7 @@ import { gzipSync } from "node:zlib";
 import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
 import { haritaOlc } from "./olcum-harita.mjs";
+import { kusatmaOlc } from "./olcum-kusatma.mjs";
 import { girisYap } from "./oyun.mjs";
 import { sunucuAc } from "./sunucu.mjs";
 import { sunucuOlc } from "./sunucu-olcum.mjs";
@@ -156,5 +157,6 @@ const kareler = await s.evaluate(async () => {
 console.table([{ ...kurallar, ...tik, ...kareler }]);
 await kapat();
 await haritaOlc(ac, adres);
+await kusatmaOlc(ac, adres);
 await b.close();
 process.exit(); // the server goes too
