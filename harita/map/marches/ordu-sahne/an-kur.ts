@@ -26,7 +26,7 @@ function komutan(F: number, k: SahneKaydi, N: number, Q: Nokta, V: Nokta, sol: N
 
 export function yerleriBul(F: number, k: SahneKaydi): Yerler {
   const { cx, cy, kb, d, kale } = k;
-  const A = yaricap(kb, d, k.W) * k.halkaK;
+  const A = yaricap(kb, d, k.W, k.H) * k.halkaK;
   const B = 0.6 * A;
   const G = k.aci + Math.PI;
   const N = birlikBoy(kb, d);

@@ -118,10 +118,16 @@ export interface An {
 export const DURAK = 1.5;
 export const DONUS_BAS = 2.1;
 
-/** Radius of the ring around a castle of `boy` pixels on a surface of width `W`. */
-export const yaricap = (boy: number, d: number, W = 1e9): number => Math.max(110 * d, Math.min(1.75 * boy, 0.3 * W));
+/** Radius of the ring around a castle of `boy` pixels: all of it should be seen on a surface of this size. */
+export const yaricap = (boy: number, d: number, W = 1e9, H = 1e9): number =>
+  Math.max(110 * d, Math.min(1.75 * boy, 0.3 * W, 0.5 * H));
+/** Troopers are this share of what stands beside the castle otherwise. */
+let olcekPay = 0.4;
+export function olcek(n: number): void {
+  olcekPay = n;
+}
 /** Height of a trooper beside it. */
-export const birlikBoy = (boy: number, d: number): number => Math.max(12 * d, 0.42 * boy * 0.4);
+export const birlikBoy = (boy: number, d: number): number => Math.max(12 * d, 0.42 * boy * olcekPay);
 
 /** Pixels from a castle of `boy` to the head of the column that leaves it: its last row stands clear of the walls. */
 export const cikisUzak = (durak: number, boy: number, uzun: number): number =>

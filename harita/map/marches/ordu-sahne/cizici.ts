@@ -10,12 +10,13 @@ import {
   Texture,
   WebGLRenderer,
 } from "pixi.js";
+import { yuzeyAc } from "../../engine/yuzey";
 import type { CizgiCiz, Cizici, Doku, Izgara, Kaynak, Resim } from "./firca";
 
 /** A picture that only adds light: without opacity of its own, whatever lies below shines through. */
 function isikKaynagi(resim: Kaynak): BufferImageSource {
   const { width, height } = resim;
-  const g = new OffscreenCanvas(width, height).getContext("2d", { willReadFrequently: true })!;
+  const g = yuzeyAc(width, height, { willReadFrequently: true });
   g.drawImage(resim, 0, 0);
   const { data } = g.getImageData(0, 0, width, height);
   for (let i = 0; i < data.length; i += 4) {

@@ -1,6 +1,7 @@
 // The siege of a castle, played on a surface of its own above the map: which siege it is, its time, and one frame after another.
 import { BV } from "../../../core/bv";
 import { resimAl } from "../../engine/resim-al";
+import { yuzeyAc } from "../../engine/yuzey";
 import {
   type An,
   birlikBoy,
@@ -8,6 +9,7 @@ import {
   DURAK,
   type Hal,
   type Kom,
+  olcek,
   type SahneKaydi,
   type Sayfalar,
   yaricap,
@@ -21,7 +23,7 @@ import type { Cizici, Doku, Izgara, Kaynak } from "./firca";
 import { birlikKur } from "./plan";
 
 /** Scene seconds a second. */
-const HIZ = 0.5;
+let hiz = 0.5;
 /** The surface vanishes soon after the map has stopped asking for frames; what goes on is forgotten a little later. */
 const BEKCI_MS = 200;
 const SESSIZ_MS = 250;
@@ -36,6 +38,9 @@ export interface Bvs {
   gizle(): void;
   /** Gives back what it holds. */
   kapat(): void;
+  /** To look closer: another speed, other sizes. */
+  agir(f: number): void;
+  olcek: typeof olcek;
   yaricap: typeof yaricap;
   birlikBoy: typeof birlikBoy;
   DURAK: number;
@@ -53,13 +58,12 @@ const SAYFA: Record<"gergedan" | "okcu" | "ari" | "brenvaldYum" | "ates", [dosya
 /** A white disc that fades between these shares of its radius; `isik` adds light only. */
 function disk(cizici: Cizici, duraklar: [pay: number, alfa: number][], isik = false): Doku {
   const r = 32;
-  const tuval = new OffscreenCanvas(2 * r, 2 * r);
-  const g = tuval.getContext("2d")!;
+  const g = yuzeyAc(2 * r, 2 * r);
   const boya = g.createRadialGradient(r, r, 0, r, r, r);
   for (const [pay, alfa] of duraklar) boya.addColorStop(pay, `rgb(255 255 255 / ${alfa})`);
   g.fillStyle = boya;
   g.fillRect(0, 0, 2 * r, 2 * r);
-  return cizici.izgara(tuval, { kare: 1, sutun: 1 }, isik)[0]!;
+  return cizici.izgara(g.canvas, { kare: 1, sutun: 1 }, isik)[0]!;
 }
 
 /** Null without one of the three sheets that no siege can do without. */
@@ -115,7 +119,7 @@ export async function sahneAc(
   function kare(k: SahneKaydi, s: Sayfalar): void {
     const simdi = performance.now();
     const yer: [number, number, number] = [k.cx, k.cy, k.kb];
-    const yerler = yerleriBul(Math.max(0, ((simdi - k.t0) / 1000) * HIZ), k);
+    const yerler = yerleriBul(Math.max(0, ((simdi - k.t0) / 1000) * hiz), k);
     if (hal?.t0 !== k.t0) hal = { t0: k.t0, birim: birlikKur(yerler.G), etki: etkiKur(), son: new Set(), yer };
     if (hal.yer.some((x, i) => x !== yer[i])) etkiTasi(hal.etki, hal.yer, yer);
     hal.yer = yer;
@@ -165,7 +169,10 @@ export async function sahneAc(
       cizici.kapat();
       tuval.remove();
     },
-    ...{ yaricap, birlikBoy, DURAK, DONUS_BAS },
+    agir(f) {
+      hiz = f;
+    },
+    ...{ olcek, yaricap, birlikBoy, DURAK, DONUS_BAS },
   };
   tuval.addEventListener("webglcontextlost", () => bvs.hazir && boz("webglcontextlost"));
   return bvs;
