@@ -30,11 +30,15 @@ text{font-family:F;font-weight:800;text-anchor:middle}</style>
 <text font-size="172" letter-spacing="3" fill="#5c0f2a" stroke="#5c0f2a" stroke-width="30" stroke-linejoin="round"><textPath href="#y" startOffset="50%">Brenvald</textPath></text>
 <text font-size="172" letter-spacing="3" fill="url(#au2)"><textPath href="#y" startOffset="50%">Brenvald</textPath></text></g></svg>`;
 
+const adYap = async (a) => {
+  const kale = await a.png(await a.draw({ model: "castle", args: { lv: 9 }, fit: [640, 640], elev: 18, n: 24 }));
+  return sharp(await a.html(1000, 800, emblem(kale.toString("base64")))).resize(860);
+};
+
 export default {
   async acilis(a) {
     const far = await a.draw({ model: "opening", args: { wide: 1 }, w: 1080, h: 2340, ppu: 104, elev: 14, foot: [540, 1800], n: 20, sm: 4096 });
-    const kale = await a.png(await a.draw({ model: "castle", args: { lv: 9 }, fit: [640, 640], elev: 18, n: 24 }));
-    const ad = await sharp(await a.html(1000, 800, emblem(kale.toString("base64")))).resize(860).png().toBuffer();
+    const ad = await (await adYap(a)).png().toBuffer();
     // the sky stays deep behind the lines below the emblem and brightens towards the mountains
     const sky = Buffer.from(`<svg width="1080" height="2340"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#15235f"/><stop offset=".3" stop-color="#2f3f9c"/><stop offset=".43" stop-color="#5a4fb0"/><stop offset=".5" stop-color="#b56cb8"/><stop offset=".555" stop-color="#ff9f9a"/><stop offset=".6" stop-color="#ffd9a0"/></linearGradient><radialGradient id="s" gradientUnits="userSpaceOnUse" cx="540" cy="1400" r="520"><stop stop-color="#fff3c8"/><stop offset=".4" stop-color="#ffe0a4" stop-opacity=".6"/><stop offset="1" stop-color="#ffb0a0" stop-opacity="0"/></radialGradient></defs><rect width="1080" height="2340" fill="url(#g)"/><rect width="1080" height="2340" fill="url(#s)"/></svg>`);
     const veil = Buffer.from(`<svg width="1080" height="2340"><defs><linearGradient id="h" x2="0" y2="1"><stop stop-color="#0b1440" stop-opacity="0"/><stop offset="1" stop-color="#0b1440" stop-opacity=".72"/></linearGradient></defs><rect y="1760" width="1080" height="580" fill="url(#h)"/></svg>`);
@@ -45,6 +49,15 @@ export default {
       "acilis.webp",
       { quality: 82 },
     );
+  },
+  /** The same place on a wide screen: castle and companions at the left, the emblem a picture of its own. */
+  async "acilis-yan"(a) {
+    const p = await a.draw({ model: "opening", args: { wide: 1, side: 1 }, w: 1920, h: 1080, ppu: 118, elev: 14, foot: [620, 905], n: 20, sm: 4096 });
+    const sky = Buffer.from(`<svg width="1920" height="1080"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#3a46a6"/><stop offset=".12" stop-color="#6a56b6"/><stop offset=".24" stop-color="#c173ba"/><stop offset=".33" stop-color="#ff9f9a"/><stop offset=".42" stop-color="#ffd9a0"/></linearGradient><radialGradient id="s" gradientUnits="userSpaceOnUse" cx="620" cy="500" r="560"><stop stop-color="#fff3c8"/><stop offset=".4" stop-color="#ffe0a4" stop-opacity=".6"/><stop offset="1" stop-color="#ffb0a0" stop-opacity="0"/></radialGradient></defs><rect width="1920" height="1080" fill="url(#g)"/><rect width="1920" height="1080" fill="url(#s)"/></svg>`);
+    // dusk behind the column of emblem and buttons
+    const veil = Buffer.from(`<svg width="1920" height="1080"><defs><linearGradient id="h"><stop offset=".5" stop-color="#0b1440" stop-opacity="0"/><stop offset=".78" stop-color="#0b1440" stop-opacity=".62"/></linearGradient></defs><rect width="1920" height="1080" fill="url(#h)"/></svg>`);
+    await a.save(sharp(sky).composite([{ input: await a.png(p) }, { input: veil }]).removeAlpha(), "acilis-yan.webp", { quality: 80 });
+    await a.save(await adYap(a), "acilis-ad.webp", { quality: 88 });
   },
   async perde(a) {
     const p = await a.draw({ model: "opening", w: 1080, h: 2340, ppu: 152, elev: 14, foot: [540, 1720], n: 20, sm: 4096 });

@@ -281,7 +281,7 @@ export function courtyard(f, o = {}) {
     );
 }
 
-/** Opening picture: castle on a cliff above the sea, the companions on the near shore. Camera elev 14, origin = middle of the shore. o.wide: seen from further away. */
+/** Opening picture: castle on a cliff above the sea, the companions on the near shore. Camera elev 14, origin = middle of the shore. o.wide: seen from further away; o.side: with more land at the right. */
 export function opening(f, o = {}) {
   const R = rnd(3);
   f.box([0, -0.62, -8.5], [40, 0.2, 25], '#2f9fe0', { finish: 'gloss', r: 0.02 });
@@ -339,6 +339,16 @@ export function opening(f, o = {}) {
     for (const [x, z, s, q] of [[-7, -20, 1.8, 3], [7.2, -20.5, 1.7, 7], [-5.2, -21, 1.1, 8], [5.4, -21, 1.2, 5]])
       f.at([x, -0.55, z], null, s, () => mountain(f, { seed: q, c: ['#a893c8', '#b7a2d4', '#9a85bc'], green: false }));
     for (const [x, z, s, k] of [[-4.9, 0.2, 1.3, 'pine'], [4.9, 0.1, 1.35, 'round'], [-5.2, 2.4, 1.3, 'round'], [5.1, 2.6, 1.2, 'blossom'], [-4.4, -1, 1, 'blossom'], [4.4, -1.1, 1, 'pine']])
+      f.at([x, 0, z], null, s, () => tree(f, { kind: k, seed: x * 5 + 44 }));
+  }
+  if (o.side) {
+    f.clay(0.3, { cell: 0.09 }, () => {
+      f.ell([8.5, -0.5, 1.6], [6, 0.62, 3.4], '#74bb3e');
+      f.ell([-6.5, -0.5, 1.4], [4, 0.6, 3], '#74bb3e');
+    });
+    for (const [x, z, s, q] of [[9.6, -21, 1.2, 4], [11.6, -20, 1.8, 12], [14, -21, 1.3, 6], [-9.4, -21, 1.3, 2]])
+      f.at([x, -0.55, z], null, s, () => mountain(f, { seed: q, c: ['#a893c8', '#b7a2d4', '#9a85bc'], green: false }));
+    for (const [x, z, s, k] of [[6.6, 0.6, 1.2, 'pine'], [7.9, 1.4, 1.35, 'round'], [9.4, 0.7, 1.3, 'pine'], [10.4, 2, 1.2, 'blossom']])
       f.at([x, 0, z], null, s, () => tree(f, { kind: k, seed: x * 5 + 44 }));
   }
   const put = (x, z, s, ry, fn) => f.at([x * (o.wide ? 1.28 : 1), 0.0, z], [0, ry, 0], s * (o.wide ? 1.3 : 1), fn),
