@@ -174,6 +174,13 @@ test("hands, keys and redraws", async ({ page }) => {
   await page.locator("#bvhesap .kx").tap();
   await expect(page.locator("#bvprofil")).toBeVisible();
   expect(await yer("#bvprofil .pgov")).toBe(kaydi);
+
+  // A title chosen in the window above shows in the profile at once.
+  await page.evaluate(() => window.bvBasarim!());
+  await page.locator("#bvbasarim [data-is=unvan].dg").first().tap();
+  const unvan = await page.evaluate(() => window.BV!.unvanAd(window.BV!.yukle().unvan!));
+  await expect(page.locator("#bvprofil .pfu")).toHaveText(unvan);
+  await page.keyboard.press("Escape");
   await page.keyboard.press("Escape");
   await expect(page.locator("#bvprofil")).toHaveCount(0);
 

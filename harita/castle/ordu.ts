@@ -133,7 +133,7 @@ function icerik(): Icerik {
     yan: h`<div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(askerToplam(d.suru))}</small></div>
     <div class="ou">${birimler().map((b) => {
       const yarali = adet(d.yarali[b]);
-      return h`<button data-is="birim" data-b="${b}" class="${detay === b && "ac"}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu">⚔ ${kisaSayi(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
+      return h`<button data-is="birim" data-b="${b}" class="${detay === b && "ac"}" aria-label="${`${BV.AD[b]}: ${tr(adet(d.suru[b]))}`}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu">⚔ ${kisaSayi(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
     })}</div>
     <nav class="osk">${SEKMELER.map(([k, ad, sim]) => h`<button data-is="sekme" data-g="${k}" class="${gorunum === k && "ac"}"><img src="gorsel/panel/${sim}.webp" alt="">${ad}</button>`)}</nav>`,
     ic: h`<div class="oic">${ic}</div>`,

@@ -108,14 +108,16 @@ function komutanYazisi(): string {
 
 function digerAyarlar(profil: Pencere): void {
   const BV = window.BV!;
+  const kisa = (is: string, yazi: string | Isaret, resim: string, ek: Isaret | "" = "") =>
+    h`<button class="dg" data-is="${is}" ${ek}><img src="gorsel/${resim}.webp" alt=""><span>${yazi}</span></button>`;
   const icerik = () => {
     const komutan = komutanYazisi();
     const yetkili = BV.yoneticiMi() || BV.modYetki();
     return {
       ad: "Diğer Ayarlar",
       amblem: "gorsel/pr/disli.webp",
-      ic: h`<div class="pfd"><button class="dg" data-is="ayar" data-g="dil" data-cevirme>${window.BV_DIL?.ad ?? "Türkçe"}</button><button class="dg" data-is="ayar" data-g="dostdeg">Dostu değiştir</button><button class="dg" data-is="ayar" data-g="hgunc">Güncelle</button>
-        <button class="dg" data-is="dost">Dost</button>${komutan && h`<button class="dg" data-is="komutan">${komutan}</button>`}${yetkili && h`<button class="dg" data-is="yonetim">Yönetim</button>`}</div>`,
+      ic: h`<div class="pfd">${kisa("ayar", h`<span data-cevirme>${window.BV_DIL?.ad ?? "Türkçe"}</span>`, "panel/sg-dunya", h`data-g="dil"`)}${kisa("ayar", "Dostu değiştir", "pr/hdost", h`data-g="dostdeg"`)}${kisa("ayar", "Güncelle", "panel/s-cift", h`data-g="hgunc"`)}
+        ${kisa("dost", "Dost", "dost/dost-dugme")}${komutan && kisa("komutan", komutan, "pr/sordu")}${yetkili && kisa("yonetim", "Yönetim", "pr/hyonetim")}</div>`,
     };
   };
   const p = pencereAc(

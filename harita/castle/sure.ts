@@ -8,14 +8,6 @@ export function sureY(sn: number): string {
   if (sn >= 60) return `${Math.floor(sn / 60)} dk ${Math.floor(sn % 60)} sn`;
   return `${Math.floor(sn)} sn`;
 }
-const iki = (n: number) => String(n).padStart(2, "0");
-/** A countdown: 1:02:05, below an hour 2:05. */
-export function geriSay(sn: number): string {
-  const sa = Math.floor(sn / 3600);
-  const dk = Math.floor((sn % 3600) / 60);
-  const s = iki(Math.floor(sn % 60));
-  return sa > 0 ? `${sa}:${iki(dk)}:${s}` : `${dk}:${s}`;
-}
 /** Whole seconds until a moment, rounded up: a running job never shows 0. */
 export const kalanSn = (bitis: number | null | undefined): number => Math.ceil(kalanMs(bitis) / 1000);
 /** What is left of a running job, at least a second. */

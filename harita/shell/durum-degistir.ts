@@ -1,4 +1,5 @@
 import type { Durum } from "../core/tipler";
+import { pencereleriCiz } from "./pencere";
 
 /** What a rule answers: nothing or an empty text means done; a text, `false` or a record with `hata` is a refusal. */
 type KuralSonucu = unknown;
@@ -12,7 +13,7 @@ function ret(sonuc: KuralSonucu): string | true | null {
 
 /**
  * The one way to change the player's state from a window: load, apply the rule, and on a refusal say it and stop; else
- * save, tell the open screen and refresh the top bar. Gives true when the change was made.
+ * save, tell the open screen and its windows and refresh the top bar. Gives true when the change was made.
  */
 export function durumDegistir(kural: (d: Durum) => KuralSonucu, bitince?: string): boolean {
   const BV = window.BV!;
@@ -25,6 +26,7 @@ export function durumDegistir(kural: (d: Durum) => KuralSonucu, bitince?: string
   BV.kaydet(durum);
   window.bvDurumDegisti?.();
   window.bvUstGuncelle?.();
+  pencereleriCiz();
   if (bitince) window.bvBilgi?.(bitince);
   return true;
 }

@@ -50,19 +50,33 @@ export interface Pencere {
 const acikPencereler = new Map<string, Pencere>();
 /** The open window with this id. */
 export const pencereBul = (id: string): Pencere | undefined => acikPencereler.get(id);
+/** The player's state changed: whatever stands open shows it. */
+export function pencereleriCiz(): void {
+  for (const p of acikPencereler.values()) p.ciz();
+}
 const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].filter((p) => p.acik()).at(-1);
 
-/** A message over a window covers its title, the one thing there that nobody needs now; over tabs it stands above them. */
+/**
+ * A message over a window covers its title, the one thing there that nobody needs now. Tabs stay free: over them it stands
+ * above the window, or on the hero's name where the window is as high as the screen.
+ */
 export function bilgiYerlestir(): void {
   const b = document.getElementById("bvbilgi");
   if (!b) return;
-  const pbas = ustPencere()?.kap.querySelector(".pbas");
+  const kap = ustPencere()?.kap;
+  const pbas = kap?.querySelector(".pbas");
   const baslik = pbas?.getBoundingClientRect();
   b.classList.toggle("ust", !!baslik || !!document.querySelector(".bvkat.acik,.ypen:not([hidden])"));
-  const yer = baslik && (pbas!.querySelector("nav") ? Math.max(2, baslik.top - b.offsetHeight - 2) : baslik.top + 3);
-  b.style.top = baslik ? `${yer}px` : "";
-  b.style.left = baslik ? `${baslik.left + (baslik.width - 56) / 2}px` : ""; // ✕ stays free
-  b.style.maxWidth = baslik ? `${baslik.width - 64}px` : "";
+  const sekmeli = !!pbas?.querySelector("nav");
+  const ad = sekmeli && baslik!.top < 30 && kap!.querySelector(".kad")?.getBoundingClientRect();
+  const yer = ad && ad.top > baslik!.bottom ? ad : baslik;
+  const bosluk = yer === baslik ? 56 : 0; // ✕ stays free
+  b.style.left = yer ? `${yer.left + (yer.width - bosluk) / 2}px` : "";
+  b.style.maxWidth = yer ? `${yer.width - bosluk}px` : "";
+  const boy = b.offsetHeight;
+  const ust =
+    yer && (yer !== baslik ? yer.top + (yer.height - boy) / 2 : sekmeli ? Math.max(2, yer.top - boy - 2) : yer.top + 3);
+  b.style.top = yer ? `${ust}px` : "";
   b.style.bottom = "";
   // The map's card keeps its buttons: the message stands above it, or beside it where it is as high as the screen.
   const kart = baslik ? null : document.querySelector("#panel > *")?.getBoundingClientRect();

@@ -1,8 +1,9 @@
 // The settings: a window of their own, or a tab of the profile.
 import { oturumDepo } from "../core/yardimci";
+import { durumDegistir } from "../shell/durum-degistir";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
-import { pencereAc } from "../shell/pencere";
+import { type Icerik, pencereAc } from "../shell/pencere";
 import { cikisSor, silSor } from "./cikis";
 import { guncelleBas } from "./guncelle";
 import { hesapFormu } from "./hesap-form";
@@ -37,8 +38,8 @@ function dugme(i: string, yazi: string | Isaret, sinif = ""): Isaret {
 }
 const anahtar = (s: AyarSatiri, i: number, gomulu: boolean): Isaret => {
   const sim = SIMGE.find(([ne]) => ne.test(s[0]));
-  const src = gomulu ? `gorsel/pr/${sim?.[2] ?? "sayar"}.webp` : sim && `gorsel/ayar/${sim[1]}.webp`;
-  return h`<button data-s="${i}" class="sw${s[2] && " ac"}" role="switch" aria-checked="${s[2] ? "true" : "false"}">${src && h`<img src="${src}" alt="">`}<span>${s[0]}</span><i></i></button>`;
+  const src = !sim ? "pr/sayar" : gomulu ? `pr/${sim[2]}` : `ayar/${sim[1]}`;
+  return h`<button data-s="${i}" class="sw${s[2] && " ac"}" role="switch" aria-checked="${s[2] ? "true" : "false"}"><img src="gorsel/${src}.webp" alt=""><span>${s[0]}</span><i></i></button>`;
 };
 const satirDugmesi = (s: AyarSatiri, i: number): Isaret =>
   h`<button data-s="${i}">${s.res && h`<img class="rr" style="--renk:${s.resRenk ?? ""}" src="${s.res}" alt="">`}<span>${s[0]}</span></button>`;
@@ -52,13 +53,14 @@ interface Veri {
   dg: Isaret[];
 }
 
-const pencere = (v: Veri): Isaret => h`
-  ${v.no > 0 && h`<button data-i="no" class="no">ID: ${v.no} <img src="gorsel/pr/kopya.webp" alt="⧉"></button>`}
-  <h3 data-cevirme>Dil · Language</h3><button data-i="dil" class="tam" data-cevirme>${v.dil} ▾</button>
-  <h3>Adlar</h3>${dugme("kale", h`Kale: ${v.kaleAd ? h`<b data-cevirme>${v.kaleAd}</b>` : h`<b>ad ver</b>`}`, "tam")}${dugme("dostdeg", "Dostu değiştir", "tam")}
-  <h3>Hesap ${v.eposta ? h`· <span data-cevirme>${maske(v.eposta)}</span>` : h`<span>· kaydedilmedi</span>`}</h3>
-  ${dugme("hkayit", v.eposta ? "Şifre değiştir" : "Kaydol")}${dugme("hgiris", "Hesap Girişi")}${dugme("hsil", "Hesabımı sil", "sil")}${dugme("hcik", "Çıkış")}${dugme("hgunc", "Güncelle", "orta")}
-  ${v.sw.length > 0 && h`<h3>Ayarlar</h3>${v.sw}`}${v.dg.length > 0 && h`<h3>Deneme</h3>${v.dg}`}`;
+const pencere = (v: Veri): Pick<Icerik, "yan" | "ic"> => ({
+  yan: h`${v.no > 0 && h`<button data-i="no" class="no">ID: ${v.no} <img src="gorsel/pr/kopya.webp" alt="⧉"></button>`}
+    <h3 data-cevirme>Dil · Language</h3><button data-i="dil" class="tam" data-cevirme>${v.dil} ▾</button>
+    <h3>Adlar</h3>${dugme("kale", h`Kale: ${v.kaleAd ? h`<b data-cevirme>${v.kaleAd}</b>` : h`<b>ad ver</b>`}`, "tam")}${dugme("dostdeg", "Dostu değiştir", "tam")}
+    <h3>Hesap ${v.eposta ? h`· <span data-cevirme>${maske(v.eposta)}</span>` : h`<span>· kaydedilmedi</span>`}</h3>
+    ${dugme("hkayit", v.eposta ? "Şifre değiştir" : "Kaydol")}${dugme("hgiris", "Hesap Girişi")}${dugme("hsil", "Hesabımı sil", "sil")}${dugme("hcik", "Çıkış")}${dugme("hgunc", "Güncelle", "orta")}`,
+  ic: h`${v.sw.length > 0 && h`<h3>Ayarlar</h3>${v.sw}`}${v.dg.length > 0 && h`<h3>Deneme</h3>${v.dg}`}`,
+});
 
 const gomulu = (v: Veri): Isaret => h`<h3>Oyun Ayarları</h3><div class="iz">${v.sw}</div>
   <h3>Hesap ve Güvenlik</h3><div class="iz">${dugme("hkayit", v.eposta ? "Şifre değiştir" : "Kaydol")}${dugme("hgiris", "Hesap Girişi")}${dugme("hcik", "Çıkış")}${dugme("hsil", "Hesabımı sil", "sil")}</div>
@@ -83,9 +85,9 @@ function kaleAdSor(sonra: () => void): void {
     "Kalene ad ver",
     BV.yukle().kaleAd ?? "",
     (ad) => {
-      const d = BV.yukle();
-      d.kaleAd = ad;
-      BV.kaydet(d);
+      durumDegistir((d) => {
+        d.kaleAd = ad;
+      });
       sonra();
       window.bvAdDegisti?.();
       window.bvKaleOdulBak?.();
@@ -112,7 +114,7 @@ function bvAyar(kap?: HTMLElement): void {
   };
   const p = kap
     ? null
-    : pencereAc("bvayar", () => ({ ad: "Ayarlar", amblem: "gorsel/pr/disli.webp", ic: pencere(veriOku()) }));
+    : pencereAc("bvayar", () => ({ ad: "Ayarlar", amblem: "gorsel/pr/disli.webp", ...pencere(veriOku()) }));
   const ciz = () => (kap ? doldur(kap, gomulu(veriOku())) : p!.ciz());
   const bas: Record<string, () => void> = {
     no() {

@@ -53,7 +53,7 @@ function bvKayitKart(): void {
 function altKenar(menu: HTMLElement): string {
   const { top, height } = menu.getBoundingClientRect();
   return height && top > innerHeight / 2
-    ? `${Math.round(innerHeight - top + 58)}px`
+    ? `${Math.round(innerHeight - top + 70)}px`
     : "calc(env(safe-area-inset-bottom) + 134px)";
 }
 

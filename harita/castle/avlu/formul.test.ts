@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { BV } from "../../core/kurallar";
 import type { Durum } from "../../core/tipler";
 import { yeniDurum } from "../../core/yeni-durum";
-import { geriSay, sureY } from "../sure";
+import { sureY } from "../sure";
 import { egitimSiparisi, enCokEgitim, insaatSure, iyBedel, iyPlan, maliyet } from "./formul";
 import { surenler, tikIsle } from "./tik";
 
@@ -38,7 +38,7 @@ it("every level up to the top has a price and a duration that never fall", () =>
     }
 });
 
-it("says durations and countdowns", () => {
+it("says durations", () => {
   expect([59, 60, 3600, 86_400, 90_061].map(sureY)).toEqual([
     "59 sn",
     "1 dk 0 sn",
@@ -46,7 +46,6 @@ it("says durations and countdowns", () => {
     "1 gün 0 sa",
     "1 gün 1 sa",
   ]);
-  expect([59, 3600, 3725].map(geriSay)).toEqual(["0:59", "1:00:00", "1:02:05"]);
 });
 
 describe("training", () => {

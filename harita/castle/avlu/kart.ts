@@ -3,11 +3,11 @@
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
 import type { Birim, Durum, Egitim, Yoldas } from "../../core/tipler";
-import { depo, sayi, tekOndalik, tr } from "../../core/yardimci";
+import { depo, saatYaz, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { type Bedel, bedelSatiri, cubuk, figurSatirlari, pSim, type Satir, yeter } from "../../shell/parca";
 import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
-import { geriSay, kalanSn, sureY } from "../sure";
+import { kalanSn, sureY } from "../sure";
 import { ciftlikAc } from "./ciftlik-pencere";
 import { BINA, type EkBina, HAYVAN_AD } from "./duzen";
 import { INSAATTA, uretAc } from "./egit";
@@ -131,7 +131,7 @@ function egitHalka(el: HTMLElement, kod: string, is: Egitim | null | undefined):
   const toplam = is.bas ? Math.max(1, (is.bitis - is.bas) / 1000) : 0;
   const oran = toplam ? Math.min(1, Math.max(0, 1 - n / toplam)) : 0;
   halka.style.setProperty("--dolu", `${(360 * oran).toFixed(1)}deg`);
-  yaz(halka.querySelector("b"), n > 0 ? geriSay(n) : "✓");
+  yaz(halka.querySelector("b"), n > 0 ? saatYaz(n) : "✓");
 }
 
 const ilkSoz = (ad: string): string => {
@@ -147,7 +147,7 @@ function binalariCiz(d: Durum): void {
     const egitim = d.kuyruk[kod as Birim];
     yaz(el.querySelector(".bad"), ilkSoz(ad));
     plaka(el, binaSv(d, kod));
-    rozet(el, insaat ? `🔨 ${geriSay(insaatKalan(d, kod))}` : "");
+    rozet(el, insaat ? `🔨 ${saatYaz(insaatKalan(d, kod))}` : "");
     egitHalka(el, kod, egitim);
     el.classList.toggle("uretiyor", !!(insaat || egitim));
     el.classList.toggle("secili", secim?.tur === "bina" && secim.i === i);
@@ -186,7 +186,7 @@ function minikaleCiz(d: Durum): void {
   const olur =
     !insaat && sv < EN_UST_SEVIYE && yeter(maliyet(d, sv, true), d) && BV.insaatlar(d).length < BV.insaatciSay(d);
   const etiket = el.querySelector<HTMLElement>(".mke")!;
-  const metin = insaat ? `🔨 ${geriSay(insaatKalan(d, "kale"))}` : olur ? "▲ Yükselt" : "";
+  const metin = insaat ? `🔨 ${saatYaz(insaatKalan(d, "kale"))}` : olur ? "▲ Yükselt" : "";
   yaz(etiket, metin);
   etiket.hidden = !metin;
   etiket.classList.toggle("olur", olur);

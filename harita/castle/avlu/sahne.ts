@@ -134,10 +134,22 @@ export function kaleYerlesim(): void {
   canliYerles();
 }
 
+let zemin = "";
+/** The style gets the ground once it is there: one that is missing would be asked for again with every change of the page. */
 function arkaPlan(): void {
-  const resim = `url("${new URL(`${av().res}.webp`, document.baseURI)}")`;
-  const stil = bul("avlu")!.style;
-  if (stil.getPropertyValue("--avlu") !== resim) stil.setProperty("--avlu", resim);
+  const adres = `${av().res}.webp`;
+  if (adres === zemin) return;
+  zemin = adres;
+  const img = new Image();
+  img.src = adres;
+  img.decode().then(
+    () => adres === zemin && bul("avlu")!.style.setProperty("--avlu", `url("${img.src}")`),
+    () => {
+      setTimeout(() => {
+        if (adres === zemin) zemin = "";
+      }, 30_000);
+    },
+  );
 }
 export function arkaPlanKur(): void {
   setInterval(() => {

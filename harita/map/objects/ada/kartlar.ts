@@ -3,7 +3,7 @@
 import { BV } from "../../../core/bv";
 import type { Kaynak } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
-import { h, type Isaret } from "../../../shell/isaret";
+import { h } from "../../../shell/isaret";
 import { cubuk, gerekenler, karsiSatirlari, kaynakSim, pSim } from "../../../shell/parca";
 import { type Pencere, pencereAc } from "../../../shell/pencere";
 import { type BenimAda, benimAda } from "./durum";
@@ -13,7 +13,6 @@ export const KAYNAKLAR: readonly Kaynak[] = ["dem", "ate", "gum"];
 const SIMGE: Record<Kaynak, string> = { dem: "⛏️", ate: "🔥", gum: "🪙" };
 const tam = (n: number) => tr(Math.floor(n));
 
-export const kaynakResmi = (k: Kaynak): Isaret => (k === "gum" ? pSim("amb-gumus") : kaynakSim(k));
 export const birikenler = (a: BenimAda): Record<Kaynak, number> => {
   const t = { dem: 0, ate: 0, gum: 0 };
   for (const c of a.cft) t[BV.adaCftTur(c.i)] += c.birikmis;
@@ -128,7 +127,7 @@ export function adaDepoPen(no: number): void {
       return {
         ad: "Ada Deposu",
         yan: h`<div class="pres"><img src="gorsel/kale2/depo.webp" alt=""></div>`,
-        ic: h`${KAYNAKLAR.map((k) => h`<div class="fs">${kaynakResmi(k)}<span>${BV.CFT_AD[k]}</span><b>${tam(a.depo[k])}</b></div>`)}
+        ic: h`${KAYNAKLAR.map((k) => h`<div class="fs">${kaynakSim(k)}<span>${BV.CFT_AD[k]}</span><b>${tam(a.depo[k])}</b></div>`)}
           <div class="fs"><span>Çiftliklerde bekleyen</span><b>${tam(topla(birikenler(a)))}</b></div>
           <p class="pa">${`Çiftlik yükseltmeleri bu depodan ödenir. Ada saldırı alırsa deponun %${Math.round(100 * BV.ADA_KORU)}'si korunur.`}</p>`,
         alt: h`<button class="dg kp">Kapat</button><button class="dg" data-is="topla">Topla</button><button class="bv-altin" data-is="aktar">Ana kaleye aktar</button>`,

@@ -4,6 +4,7 @@ import { tr } from "../../../core/yardimci";
 import { noktayaGit } from "../../../shell/haritaya-git";
 import { h, type Isaret } from "../../../shell/isaret";
 import { koorKopyala } from "../../../shell/pano";
+import { kaynakSim } from "../../../shell/parca";
 import { type Eylem, type Icerik, type Pencere, pencereAc, pencereBul } from "../../../shell/pencere";
 import { adaDegisince, adaDurumAl, adaDurumu, adadaMi, adayaGec, type BenimAda, benimAda, benimAdalar } from "./durum";
 import { adaIslem } from "./islem";
@@ -16,7 +17,6 @@ import {
   birikenler,
   garnizonSay,
   KAYNAKLAR,
-  kaynakResmi,
   topla,
 } from "./kartlar";
 import { SAHNE, type Yer } from "./sahne";
@@ -59,7 +59,7 @@ function sahne(a: BenimAda): Isaret {
       ([satir, x0, y0, x1, y1, sure, en], i) =>
         h`<div class="ayur" style="--a:${nokta(x0, y0)};--b:${nokta(x1, y1)};width:${en}%;z-index:${10 + Math.round(Math.max(y0, y1))};animation-duration:${sure}s;animation-delay:-${((7.3 * i) % sure).toFixed(1)}s"><i class="kare yuruyen" style="--satir:${satir}"></i></div>`,
     )}
-    ${s.et.map(([x, y], i) => h`<span class="aet" style="left:${x}%;top:${y}%">${kaynakResmi(KAYNAKLAR[i]!)}${BV.CFT_AD[KAYNAKLAR[i]!]}</span>`)}
+    ${s.et.map(([x, y], i) => h`<span class="aet" style="left:${x}%;top:${y}%">${kaynakSim(KAYNAKLAR[i]!)}${BV.CFT_AD[KAYNAKLAR[i]!]}</span>`)}
     ${bina("destek", "destek", garnizon ? `Destek · ${tr(garnizon)}` : "Destek", s.destek)}${bina("depo", "depo", "Depo", s.depo)}${bina("gozcu", "kule", "Gözcü", s.kule)}
     ${s.yer.map((yer, i) => ciftlik(a, i, yer))}</div>`;
 }
@@ -85,7 +85,7 @@ function icerik(): Icerik {
     ad: baslik(a),
     amblem,
     yan: h`<nav class="ased"><button class="padd ${!durum!.us && "us"}" data-is="kale"><img src="gorsel/ada/ik-kale.webp" alt=""><span>Ana kale</span></button>${benimAdalar().map((x) => adaCipi(x.no, BV.adaIsim(x), x.no === no ? "bu" : ""))}</nav>
-      <div class="adep">${KAYNAKLAR.map((k) => h`<span title="${`Depoda ${BV.CFT_AD[k]}`}">${kaynakResmi(k)}<b>${tr(Math.floor(a.depo[k]))}</b><small>${`Depoda ${BV.CFT_AD[k]}`}</small></span>`)}</div>
+      <div class="adep">${KAYNAKLAR.map((k) => h`<span title="${`Depoda ${BV.CFT_AD[k]}`}">${kaynakSim(k)}<b>${tr(Math.floor(a.depo[k]))}</b><small>${`Depoda ${BV.CFT_AD[k]}`}</small></span>`)}</div>
       <div class="aisl">${dugme("topla", `Topla (+${tr(Math.floor(topla(birikenler(a))))})`, true)}${dugme("aktar", "Ana kaleye aktar", true)}${dugme("gec", burada ? "Ana kaleye geç" : "Adaya geç", !burada)}${dugme("harita", "Haritaya git", burada)}</div>`,
     ic: h`<div class="akay">${sahne(a)}</div><div class="azum"><button data-is="uzak" aria-label="Uzaklaştır" ${!adim && h`disabled`}>−</button><button data-is="yakin" aria-label="Yakınlaştır" ${adim === YAKIN.length - 1 && h`disabled`}>+</button>${yon && h`<button data-is="yon">${yon}</button>`}</div>`,
   };

@@ -127,7 +127,10 @@ function adaSiraKur(): void {
   const dugme = adaDugmesi()?.getBoundingClientRect();
   const adalar = benimAdalar();
   let sira = bul("bvadasira");
-  if (innerWidth <= innerHeight || !dugme?.width || !adalar.length || bul("bvada")) {
+  // As wide as the top bar's amounts leave room; on the smallest phones the island button alone leads there.
+  const yer = (bul("bvkyn")?.getBoundingClientRect().left ?? 0) - (dugme?.right ?? 0) - 12;
+  const en = Math.floor(Math.min(1.5 * (dugme?.height ?? 0), yer / Math.max(1, adalar.length) - 5));
+  if (innerWidth <= innerHeight || en < 42 || !adalar.length || bul("bvada")) {
     if (sira) sira.hidden = true;
     return;
   }
@@ -139,8 +142,7 @@ function adaSiraKur(): void {
     siradaki = "";
   }
   sira.hidden = false;
-  const boy = Math.round(Math.min(0.95 * dugme.height, (0.27 * innerWidth) / adalar.length - 5));
-  sira.style.cssText = `left:${dugme.right + 6}px;top:${dugme.top + 0.04 * dugme.height}px;--ah:${boy}px`;
+  sira.style.cssText = `left:${dugme!.right + 6}px;top:${dugme!.top + 0.04 * dugme!.height}px;--ah:${Math.round(0.95 * dugme!.height)}px;--en:${en}px`;
   const yeni = h`${adalar.map((a) => adaCipi(a.no, BV.adaIsim(a)))}`;
   if (String(yeni) === siradaki) return;
   siradaki = String(yeni);
