@@ -19,7 +19,8 @@ export const KAYNAK_RES: (Sprite | undefined)[] = [];
 export const kaleSvK = ({ seviye }: Pick<Yer, "seviye">): number =>
   KALE_SV_SIRA.findLast((sv) => sv <= (seviye ?? 1)) ?? 0;
 /** The castle's picture; none while it has not loaded. */
-export const kaleBina = (yer: Yer, svK: number): Sprite | undefined => KALE_SV.get(svK) ?? US[yer.sahip ?? "mavi"];
+export const kaleBina = (yer: Pick<Yer, "sahip">, svK: number): Sprite | undefined =>
+  KALE_SV.get(svK) ?? US[yer.sahip ?? "mavi"];
 
 // Preparing
 

@@ -3,12 +3,13 @@ import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
+import { kaleEkranBoy } from "../engine/kale-duzen";
 import { kareIste } from "../engine/kare";
 import { GORUNME, koorDunya } from "../engine/koordinat";
 import { M, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
+import { kaleBina, resimCiz, spriteKutu } from "../engine/resimler";
 import type { Ressam } from "../engine/ressam";
-import { yaziTipi } from "../engine/yazi";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
@@ -46,7 +47,7 @@ function ciftlikAc(i: number): void {
   const enUst = f.sv >= d.kale;
   panelYaz(
     ykKart({
-      resim: "gorsel/kale2/cf-dem.webp",
+      resim: "gorsel/kale-sv1.webp",
       baslik: `🌾 ${ad} · Sv ${f.sv}`,
       koor: koorYaz(o),
       govde: h`<p>Dem <b>${tr(f.dem)}</b>/${tr(depo[0])} · Ate <b>${tr(f.ate)}</b>/${tr(depo[1])} · Güm <b>${tr(f.gum)}</b>/${tr(depo[2])}</p>
@@ -112,20 +113,31 @@ VARIS.ciftlik = (v) => {
   eveDon(v, {}, 700);
 };
 
+/** A farm is a homestead on its field: the picture of the smallest castle. */
 export const ciftlikRessami: Ressam = {
   ad: "ciftlikler",
   katman: "canli",
-  ciz(s) {
+  ciz({ g, d, zd, gorus, etiket }) {
     const farm = BV.yukleOku().farm;
-    if (s.zd < GORUNME || !farm?.length) return;
-    const boy = 30 * s.gorus.olcek();
+    if (zd < GORUNME || !farm?.length) return;
+    const olcek = gorus.olcek();
+    const boy = 0.35 * kaleEkranBoy(gorus);
+    const ev = kaleBina({ sahip: "mavi" }, 1);
+    const en = ev ? (boy * ev.en) / ev.boy : boy;
+    const oval = (renk: string, x: number, y: number, rx: number, ry: number) => {
+      g.fillStyle = renk;
+      g.beginPath();
+      g.ellipse(x, y, rx * en, ry * boy, 0, 0, 7);
+      g.fill();
+    };
     for (const f of farm) {
-      const [x, y] = s.gorus.zeminEkran(koorDunya(f.x, f.y));
-      s.g.font = yaziTipi(0.9 * boy);
-      s.g.textAlign = "center";
-      s.g.fillText("🌾", x, y + 0.3 * boy);
-      const r = Math.max(7 * s.d, 2.4 * s.gorus.olcek());
-      s.etiket({ t: "r", x: x + 0.38 * boy, y: y + 0.3 * boy, r, n: String(f.sv), c: "m" });
+      const [x, y] = gorus.zeminEkran(koorDunya(f.x, f.y));
+      if (x < -120 || y < -120 || x > gorus.W + 120 || y > gorus.H + 120) continue;
+      oval("rgba(0,0,0,0.28)", x, y + 0.2 * boy, 0.6, 0.24);
+      oval("rgba(96,190,60,0.35)", x, y + 0.12 * boy, 0.56, 0.3);
+      if (ev) resimCiz(g, ev.resim, spriteKutu(ev, x, y + 0.38 * boy, en, boy));
+      const r = Math.max(7 * d, 2.4 * olcek);
+      etiket({ t: "r", x: x + 0.38 * en, y: y + 0.3 * boy, r, n: String(f.sv), c: "m" });
     }
   },
 };
