@@ -39,6 +39,23 @@ const oval = (g: CanvasRenderingContext2D, x: number, y: number, s: number, m: n
   g.closePath();
 };
 
+const TUR_MS = 900;
+/** A short bolt on the dome's edge, `tur` rounds from its start; another `tohum`, another zigzag. */
+function simsek(
+  g: CanvasRenderingContext2D,
+  tur: number,
+  tohum: number,
+  kenar: (aci: number, uzak: number) => [number, number],
+): void {
+  const bas = (tur % 1) * 2 * Math.PI;
+  g.beginPath();
+  for (let i = 0; i <= 6; i++) {
+    const aci = (bas + 0.07 * i) % (2 * Math.PI);
+    g.lineTo(...kenar(aci, 1 + (i % 6 ? 0.09 * (srnd(tohum + 3.7 * i) - 0.5) : 0)));
+  }
+  g.stroke();
+}
+
 function kubbeCiz({ g, d, gorus, zd, simdi }: Sahne, o: Yer["o"], altin: boolean): void {
   const yakin = zd >= GORUNME;
   const k = yakin ? kaleCizimi(o, gorus) : undefined;
@@ -96,6 +113,14 @@ function kubbeCiz({ g, d, gorus, zd, simdi }: Sahne, o: Yer["o"], altin: boolean
   g.lineWidth = 1.6 * d;
   g.stroke();
   if (!yakin) return;
+  g.strokeStyle = "#fff";
+  g.lineWidth = 1.3 * d;
+  for (let i = 0; i < 3; i++) {
+    simsek(g, simdi / TUR_MS + i / 3, Math.floor(simdi / 70) + 17 * i, (a, r) => [
+      x + r * s * Math.cos(a),
+      y + r * (a < Math.PI ? TABAN * s : m) * Math.sin(a),
+    ]);
+  }
   const tohum = Math.round(7 * o[0] + 3 * o[1]);
   g.fillStyle = "#fff";
   for (let i = 0; i < 9; i++) {
