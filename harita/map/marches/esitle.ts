@@ -8,7 +8,8 @@ import { type Hedef, M, type Rota } from "../engine/ortak";
 import { destekEsitle } from "./destek";
 import { israrla } from "./hata";
 import { gercekHedef, kuleHedef, tarafi } from "./hedef";
-import { ayir, seferDegisti, seferVar, yeniNo } from "./kayit";
+import { ayir, seferDegisti, seferVar, tumYollar, yeniNo } from "./kayit";
+import { masrafIade } from "./masraf";
 import { toplamaEsitle } from "./toplama";
 import { uzaklik } from "./yol";
 
@@ -90,9 +91,19 @@ export async function seferGidenEsitle(): Promise<boolean> {
   seferDegisti();
   return !!yanit;
 }
-/** Starts a march on the server. When every answer got lost, its lists tell whether the army has left. */
+const sunucudakiler = () => tumYollar().flatMap((r) => r.seferId ?? []);
+/**
+ * Starts a march on the server. When every answer got lost, its lists tell whether the army has left. Who was refused gets
+ * back the lava for the road; only for support to a castle it stays spent.
+ */
 export async function seferBaslat(...a: Parameters<typeof BV.sunucuSefer>): ReturnType<typeof BV.sunucuSefer> {
-  const birak = ayir(a[2]);
+  const [, tur, ordu] = a;
+  const birak = ayir(ordu);
+  const once = sunucudakiler();
+  const kaldi = () => {
+    birak();
+    if (tur !== "destek") masrafIade(ordu);
+  };
   try {
     const yanit = await israrla(() => BV.sunucuSefer(...a));
     birak();
@@ -101,8 +112,8 @@ export async function seferBaslat(...a: Parameters<typeof BV.sunucuSefer>): Retu
     if ((e as IstekHatasi).ag)
       void ogren()
         .then(() => ogren(destekEsitle)) // it may have arrived already
-        .then(birak);
-    else birak();
+        .then(() => (sunucudakiler().every((id) => once.includes(id)) ? kaldi() : birak()));
+    else kaldi();
     throw e;
   }
 }

@@ -1,8 +1,6 @@
 // The army in front: the one that the player watches.
-import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
-import { askerToplam, sayi } from "../../core/yardimci";
-import { durumDegistir } from "../../shell/durum-degistir";
+import type { Ordu } from "../../core/tipler";
 import { kareIste } from "../engine/kare";
 import { M, type Rota, type Yuruyen } from "../engine/ortak";
 import { gitYaz, panelBosalt } from "../panel";
@@ -10,6 +8,7 @@ import { arkaEkle, arkayaAl } from "./arka";
 import { kare } from "./bekle";
 import { izleBasla } from "./izle";
 import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti, seferVar } from "./kayit";
+import { masrafIade } from "./masraf";
 import { tplRezSil } from "./toplama-liste";
 import { eveVardi, KUSATMA_SN, savasSn, varis } from "./varis";
 import { ilkCanavar, rotaHizi, sureYaz } from "./yol";
@@ -25,14 +24,10 @@ export function dostKarari(r: Rota): boolean {
 }
 
 /** An army that may not leave gets back what it cost, and gives up its mine. */
-function vazgec(r: Rota): false {
+function vazgec(r: Rota, secilen: Ordu | undefined): false {
   tplRezSil(r);
   window.bvBilgi?.("Ordun şu an savaşta: savaş bitince yeniden gönder");
-  const lav = r.ordu && !r.yaratik && !r.etk ? BV.seferMasraf(askerToplam(r.ordu)) : 0;
-  if (lav)
-    durumDegistir((d) => {
-      d.ate = sayi(d.ate) + lav;
-    });
+  masrafIade(secilen);
   return false;
 }
 
@@ -41,6 +36,7 @@ function vazgec(r: Rota): false {
  */
 export function yuruyus(r: Rota, donus = false): boolean {
   const k = M.konvoy;
+  const secilen = r.ordu;
   if (!donus && !r.seferId && r.ordu) r.ordu = evdenOrdu(r.ordu);
   if (!donus) r.dostlu = dostKarari(r);
   // The server's list may have told of it before its own answer came, or so long before that it has arrived.
@@ -52,7 +48,7 @@ export function yuruyus(r: Rota, donus = false): boolean {
       arkaEkle(r, donus);
       return true;
     }
-    if (!arkayaAl()) return vazgec(r);
+    if (!arkayaAl()) return vazgec(r, secilen);
   }
   const yeni: Yuruyen = {
     r,

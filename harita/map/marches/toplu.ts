@@ -18,6 +18,7 @@ import { ogren } from "./esitle";
 import { hataYazi, israrla } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
 import { ayir, cikar, duranEkle, geriCagrilan, seferDegisti, seferVar } from "./kayit";
+import { masrafIade, masrafOde } from "./masraf";
 import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
 import { yerelBasla } from "./toplu-bot";
@@ -48,7 +49,7 @@ export function topluAc(r: Rota, hedef: Hedef, dk = DAKIKALAR[0]!): void {
     }),
     {
       ...Object.fromEntries(DAKIKALAR.map((m) => [`dk${m}`, () => topluAc(r, hedef, m)])),
-      tac: () => topluBaslat(r, hedef, EN_COK, dk),
+      tac: () => masrafOde(r.ordu!) && topluBaslat(r, hedef, EN_COK, dk),
       tvz: () => window.bvPanelKapat?.(),
     },
   );
@@ -73,7 +74,9 @@ async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise
     bilgi(`Brenvald kurulamadı: ${hataYazi(e)}`);
     if (kisi === 1) await tasIade(e as IstekHatasi);
     // Only the answer may have got lost, now or when the rally was opened that stands in the way.
-    if ((e as IstekHatasi).ag || (e as IstekHatasi).kod === 409) await ogren(topluGeriYukle);
+    const { ag, kod } = e as IstekHatasi;
+    if (ag || kod === 409) await ogren(topluGeriYukle);
+    if (!ag || !M.topluBekle) masrafIade(r.ordu);
     kareIste();
   } finally {
     birak();
@@ -254,6 +257,7 @@ async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | 
   } catch (e) {
     bilgi(`Katılamadın: ${hataYazi(e)}`);
     if ((e as IstekHatasi).ag) await ogren(topluGeriYukle); // perhaps only the answers got lost
+    if (!M.SEFER.some((s) => s.topluId === t.id)) masrafIade(secilen);
   } finally {
     birak();
   }

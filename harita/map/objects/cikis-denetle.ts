@@ -9,6 +9,7 @@ import { koor } from "../engine/koordinat";
 import { M, type Rota, type Yer } from "../engine/ortak";
 import { hataYazi, israrla } from "../marches/hata";
 import { ayir } from "../marches/kayit";
+import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
@@ -129,6 +130,7 @@ async function toplamayaYolla(r: Rota): Promise<void> {
   } catch (e) {
     const { message: hata, ag } = e as IstekHatasi;
     if (hata.includes("başka bir oyuncu")) {
+      masrafIade(r.ordu);
       window.bvBilgi?.(`⛏ ${hata}`);
       return;
     }

@@ -12,6 +12,7 @@ import { kareIste } from "../engine/kare";
 import { M, type Maden, type Rota, type Yer } from "../engine/ortak";
 import { destekToplam } from "../marches/destek";
 import { koorYaz } from "../marches/hedef";
+import { masrafIade } from "../marches/masraf";
 import { yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
 import { toplamaTahmin } from "../marches/toplama";
@@ -51,14 +52,12 @@ function yardim(y: Yer, r: Rota): void {
   if (!window.bvKaynakGonder) return yakinda();
   const devam = (dem: number, ate: number) =>
     orduSec({ baslik: `Yardım › ${kaleAdi(y)}`, dugme: "Yardım gönder" }, async (ordu) => {
-      const lav = BV.seferMasraf(askerToplam(ordu));
-      const iade = (neden?: string) =>
-        durumDegistir((d) => {
-          d.ate = sayi(d.ate) + lav;
-        }, neden);
       const d = BV.yukle();
       // The march's own lava is paid by now.
-      if (sayi(d.dem) < dem || sayi(d.ate) < ate) return iade("Kaynak yetmiyor");
+      if (sayi(d.dem) < dem || sayi(d.ate) < ate) {
+        masrafIade(ordu);
+        return bilgi("Kaynak yetmiyor");
+      }
       const yuk = { dem, ate };
       const gitti = await sunucuYuru({
         kime: id,
@@ -70,7 +69,7 @@ function yardim(y: Yer, r: Rota): void {
         ne: "yardım",
         hata: "Yardım gönderilemedi",
       });
-      if (!gitti) return iade();
+      if (!gitti) return;
       durumDegistir((k) => {
         k.dem = Math.max(0, sayi(k.dem) - dem);
         k.ate = Math.max(0, sayi(k.ate) - ate);
@@ -140,7 +139,10 @@ function kalePaneli(y: Yer): void {
       toplu() {
         if (engelli(topluEngeli(y, BV.yukle().kale))) return;
         kalkanSor(() =>
-          orduSec({ baslik: `Brenvald › ${kaleAdi(y)}`, dugme: "Devam" }, (ordu) => topluAc({ ...r, ordu }, y)),
+          orduSec({ baslik: `Brenvald › ${kaleAdi(y)}`, dugme: "Devam" }, (ordu) => {
+            masrafIade(ordu); // paid when the rally opens
+            topluAc({ ...r, ordu }, y);
+          }),
         );
       },
     },

@@ -14,6 +14,7 @@ import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { hedefAdi, koorYaz, kuleHedef } from "../marches/hedef";
 import { dostDisardaMi, enAz, kayipDus, seferDegisti, seferSayisi, yerlesti } from "../marches/kayit";
+import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { sonucBekle } from "../marches/sonuc";
 import { VARIS } from "../marches/varis";
@@ -82,7 +83,7 @@ function kuleSec(k: HaritaKulesi): void {
   const ad = `[${k.etiket}]`;
 
   const yolla = async (tur: SeferTuru, ordu: Ordu) => {
-    if (M.konvoy) return;
+    if (M.konvoy) return masrafIade(ordu);
     const saldiri = tur === "kule";
     const gozcu = tur === "kgoz";
     const gitti = await sunucuYuru({

@@ -7,9 +7,9 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { type Eylem, type Pencere, pencereAc } from "../../shell/pencere";
 import { M, type Maden } from "../engine/ortak";
-import { ustGuncelle } from "../engine/pus";
 import { orduHazirla } from "../marches/ciz/kur";
 import { dostDisardaMi, evdeki, seferSayisi, yolHazir } from "../marches/kayit";
+import { masrafOde } from "../marches/masraf";
 import { sureYaz } from "../marches/yol";
 import { bvPanelKapat, kmYaz, panelBosalt } from "../panel";
 import { amblem, birimler, birimSec, kayitli, kazanmaSansi, kismi, type Secim, secimGucu, sigdir } from "./ordu-hesap";
@@ -234,19 +234,10 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
     komutan: () => window.bvKomutan?.(),
     gonder(_, p) {
       if (bos()) return;
-      const lav = masraf();
+      const ordu = { ...secim };
       bitir(p);
-      const sende = sayi(BV.yukle().ate);
-      if (sende < lav) {
-        window.bvBilgi?.(`Lav yetmiyor: bu ordu için ${tr(lav)} gerekir (sende ${tr(Math.floor(sende))})`);
-        return;
-      }
-      if (lav)
-        durumDegistir((k) => {
-          k.ate = sayi(k.ate) - lav;
-        });
-      ustGuncelle();
-      onay({ ...secim });
+      if (!masrafOde(ordu, masraf())) return;
+      onay(ordu);
       M.dostsuz = false;
     },
     tas(_, p) {

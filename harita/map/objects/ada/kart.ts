@@ -11,6 +11,7 @@ import type { Gorus } from "../../engine/koordinat";
 import { type Ada, type Hedef, M, type Nokta, type Rota } from "../../engine/ortak";
 import { koorYaz } from "../../marches/hedef";
 import { dostDisardaMi } from "../../marches/kayit";
+import { masrafIade } from "../../marches/masraf";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
 import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
 import { acigaCek } from "../acikta";
@@ -47,7 +48,7 @@ const SEFER = {
 } satisfies Partial<Record<SeferTuru, { r: Partial<Rota>; ne: string; hata: string }>>;
 
 function yolla(rota: Rota, tur: keyof typeof SEFER, ordu: Ordu = {}): void {
-  if (M.konvoy) return;
+  if (M.konvoy) return masrafIade(ordu);
   const { r, ne, hata } = SEFER[tur];
   const hedef = rota.hedef!;
   void sunucuYuru({
