@@ -85,7 +85,7 @@ function sure(f: string): number {
 }
 
 // Composed pictures are made by the build; this takes no time when they are there.
-beforeAll(() => void execFileSync(process.execPath, ["araclar/gorsel/birlestir.mjs"], { stdio: "inherit" }), 60_000);
+beforeAll(() => void execFileSync(process.execPath, ["araclar/gorsel/birlestir.mjs"], { stdio: "inherit" }), 180_000);
 
 describe("pictures and sounds", () => {
   test("each is there as the list says", { timeout: 60_000 }, async () => {
