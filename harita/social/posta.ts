@@ -225,7 +225,7 @@ function bvPosta(gorunum?: string): void {
   if (pen) pen.ciz();
   else {
     gosterilen.clear();
-    pencereAc("bvposta", icerik, EYLEMLER, { tam: true, cizince: okundu });
+    pencereAc("bvposta", icerik, EYLEMLER, { tam: true, cizince: () => setTimeout(okundu) });
   }
 }
 
