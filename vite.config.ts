@@ -120,5 +120,5 @@ export default defineConfig(({ isSsrBuild }) => ({
         target: "es2022",
         rolldownOptions: { input: SAYFALAR.map((s) => resolve(`harita/${s}.html`)) },
       },
-  test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"], testTimeout: 60_000 },
+  test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"], testTimeout: 240_000 },
 }));

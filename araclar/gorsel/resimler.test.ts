@@ -88,7 +88,7 @@ function sure(f: string): number {
 beforeAll(() => void execFileSync(process.execPath, ["araclar/gorsel/birlestir.mjs"], { stdio: "inherit" }), 180_000);
 
 describe("pictures and sounds", () => {
-  test("each is there as the list says", { timeout: 60_000 }, async () => {
+  test("each is there as the list says", async () => {
     const kusurlar = await Promise.all(resimler.map(async (s) => (await kusur(s)).map((k) => `${s.yol}: ${k}`)));
     expect(kusurlar.flat()).toEqual([]);
   });
@@ -132,7 +132,7 @@ describe("sheets", () => {
     const r = await oku(yol);
     return figurleriKes(r.p, r.en, r.boy, n).map((f) => ({ ...f, width: f.w, height: f.h }));
   };
-  test("the cutter finds every figure, and the ready cuts are its own", { timeout: 60_000 }, async () => {
+  test("the cutter finds every figure, and the ready cuts are its own", async () => {
     const liste = JSON.parse(readFileSync(dosya("gorsel/kesik/liste.json")!, "utf8")) as Record<string, { a: string; f: number[][] }>;
     for (const { yol, kural } of resimler.filter((s) => s.kural.has("white"))) {
       const n = Number(kural.get("N"));

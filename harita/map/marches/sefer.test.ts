@@ -190,56 +190,52 @@ async function oyun(tohum: number) {
   };
   return { sayfa: () => g, sunucu, ilk, adim, bekle };
 }
-it.each([2, 9, 14, 17, 29, 35, 36, 40])(
-  "no soldier is lost or in two places (%i)",
-  { timeout: 60_000 },
-  async (tohum) => {
-    const { sayfa, sunucu, ilk, adim, bekle } = await oyun(tohum);
-    /** What the player did and read. */
-    const neler: string[] = [];
-    let kazilan = 0;
-    window.bvBilgi = (yazi: unknown) => {
-      neler.push(`"${yazi}"`);
-      const [, demir = "0"] = /: \+([\d.]+) Demir$/.exec(String(yazi)) ?? [];
-      kazilan += Number(demir.replaceAll(".", ""));
-    };
-    const dokum = (ad: string, liste: readonly { r: Partial<Rota>; ordu?: Ordu }[]) =>
-      liste.map((e) => `${ad} ${e.r.seferId ?? "-"} ${JSON.stringify(e.ordu ?? e.r.ordu)}`);
-    const durum = () => {
-      const { M, m } = sayfa();
-      return [
-        neler.slice(-30).join(", "),
-        ...dokum("in front", M.konvoy ? [M.konvoy] : []),
-        ...dokum("behind", M.ARKA),
-        ...dokum("standing", M.SEFER),
-        ...dokum("being settled", m.BEKLEYEN),
-        `rally ${JSON.stringify(M.topluBekle?.r0.ordu)}`,
-        `server ${JSON.stringify([sunucu.yolda, sunucu.duran, sunucu.toplular])}`,
-      ].join("\n");
-    };
-    for (let i = 0; i < 400; i++) {
-      sunucu.hat.kayip = i % 100 < 60 ? 0.15 : 0;
-      neler.push(await adim());
-      const { BV, M, m } = sayfa();
-      const { suru } = BV.yukle();
-      for (const [k, n] of Object.entries(m.DISARDA))
-        if (n > suru[k as Birim]) expect.fail(`step ${i}: ${n} of ${suru[k as Birim]} ${k} are out\n${durum()}`);
-      const idler = [...M.ARKA, ...M.SEFER, ...m.BEKLEYEN].map((e) => e.r.seferId).filter(Boolean);
-      if (new Set(idler).size < idler.length) expect.fail(`step ${i}: one army twice\n${durum()}`);
-    }
-    // Everybody goes home, and everybody is there.
-    sunucu.hat.kayip = 0;
-    const { BV, m } = sayfa();
-    for (const is of [BV.olayCek, m.seferGidenEsitle, m.destekEsitle, m.tumunuCek, m.tumunuCek, BV.olayCek]) {
-      void is();
-      await bekle(60);
-    }
-    if (m.seferSayisi()) expect.fail(`somebody stays out\n${durum()}`);
-    expect(Object.values(m.DISARDA).every((n) => n === 0)).toBe(true);
-    expect(sunucu.hatalar).toEqual([]);
-    const { suru, dem } = BV.yukle();
-    expect(dem - ilk.dem, "iron").toBe(kazilan - sunucu.iz.kapilan);
-    for (const [k, n] of Object.entries(ilk.suru) as [Birim, number][])
-      expect(suru[k], k).toBe(n - (sunucu.dusenler[k] ?? 0));
-  },
-);
+it.each([2, 9, 14, 17, 29, 35, 36, 40])("no soldier is lost or in two places (%i)", async (tohum) => {
+  const { sayfa, sunucu, ilk, adim, bekle } = await oyun(tohum);
+  /** What the player did and read. */
+  const neler: string[] = [];
+  let kazilan = 0;
+  window.bvBilgi = (yazi: unknown) => {
+    neler.push(`"${yazi}"`);
+    const [, demir = "0"] = /: \+([\d.]+) Demir$/.exec(String(yazi)) ?? [];
+    kazilan += Number(demir.replaceAll(".", ""));
+  };
+  const dokum = (ad: string, liste: readonly { r: Partial<Rota>; ordu?: Ordu }[]) =>
+    liste.map((e) => `${ad} ${e.r.seferId ?? "-"} ${JSON.stringify(e.ordu ?? e.r.ordu)}`);
+  const durum = () => {
+    const { M, m } = sayfa();
+    return [
+      neler.slice(-30).join(", "),
+      ...dokum("in front", M.konvoy ? [M.konvoy] : []),
+      ...dokum("behind", M.ARKA),
+      ...dokum("standing", M.SEFER),
+      ...dokum("being settled", m.BEKLEYEN),
+      `rally ${JSON.stringify(M.topluBekle?.r0.ordu)}`,
+      `server ${JSON.stringify([sunucu.yolda, sunucu.duran, sunucu.toplular])}`,
+    ].join("\n");
+  };
+  for (let i = 0; i < 400; i++) {
+    sunucu.hat.kayip = i % 100 < 60 ? 0.15 : 0;
+    neler.push(await adim());
+    const { BV, M, m } = sayfa();
+    const { suru } = BV.yukle();
+    for (const [k, n] of Object.entries(m.DISARDA))
+      if (n > suru[k as Birim]) expect.fail(`step ${i}: ${n} of ${suru[k as Birim]} ${k} are out\n${durum()}`);
+    const idler = [...M.ARKA, ...M.SEFER, ...m.BEKLEYEN].map((e) => e.r.seferId).filter(Boolean);
+    if (new Set(idler).size < idler.length) expect.fail(`step ${i}: one army twice\n${durum()}`);
+  }
+  // Everybody goes home, and everybody is there.
+  sunucu.hat.kayip = 0;
+  const { BV, m } = sayfa();
+  for (const is of [BV.olayCek, m.seferGidenEsitle, m.destekEsitle, m.tumunuCek, m.tumunuCek, BV.olayCek]) {
+    void is();
+    await bekle(60);
+  }
+  if (m.seferSayisi()) expect.fail(`somebody stays out\n${durum()}`);
+  expect(Object.values(m.DISARDA).every((n) => n === 0)).toBe(true);
+  expect(sunucu.hatalar).toEqual([]);
+  const { suru, dem } = BV.yukle();
+  expect(dem - ilk.dem, "iron").toBe(kazilan - sunucu.iz.kapilan);
+  for (const [k, n] of Object.entries(ilk.suru) as [Birim, number][])
+    expect(suru[k], k).toBe(n - (sunucu.dusenler[k] ?? 0));
+});

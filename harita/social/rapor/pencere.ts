@@ -102,7 +102,7 @@ function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
       genel: yakinda,
       izle: (_, p) => savasIzle(r, secenek, p),
     },
-    { tam: !r.kapali },
+    { tam: !r.kapali, dar: !!r.kapali },
   );
 }
 
