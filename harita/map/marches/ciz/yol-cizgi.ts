@@ -16,7 +16,7 @@ export function yolDelik(s: Sahne, { r, donus, diger }: Yuruyen): Delik[] {
     return k?.ciz ? [[k.ax, k.ay - 0.15 * k.s, 0.4 * k.s, 0.38 * k.s]] : [];
   });
   const geldi = r.geldi?.varT === undefined ? undefined : r.geldi;
-  const savas = donus ? geldi : (diger?.saldiri ?? YOL_SAVAS.has(yolTuru(r))) ? r : undefined;
+  const savas = donus ? geldi : (diger?.saldiri ?? (YOL_SAVAS.has(yolTuru(r)) && !r.tgit)) ? r : undefined;
   const k = savas && kavgaYeri(s, savas, 0);
   if (!k) return kaleler;
   const { cx, cy, R, c } = k;
