@@ -150,6 +150,16 @@ describe("reports", () => {
   ])("ends the rounds %j", (tur, son) => {
     expect(yazi(raporGorunumu({ turlar: [tur], satir }, {}).govde)).toContain(son);
   });
+  it.each([
+    [70, 30, false],
+    [60, 40, true],
+  ])("%i wounded and %i dead: a full hospital is to blame %s", (yarali, olen, dolu) => {
+    const { not } = raporGorunumu(
+      { satir: [{ k: "koc", ad: "Koç Muharibi", giden: 100, yarali, olen, kalan: 0 }] },
+      {},
+    );
+    expect(String(not).includes("Hastanede yer kalmadığı")).toBe(dolu);
+  });
   it("speaks of the owner when he shows it to somebody else", () => {
     const r = { tip: "savunma", kazandi: false, ad: "Mert", sv: 9, surH: 4, sur: [1, 2], kaleBen: 5 };
     const g = raporGorunumu(r, { paylasilan: true, sahip: "Elif" });

@@ -4,6 +4,7 @@ import type { Toplama } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { yakinda } from "../../shell/menu";
+import { kaleVurus } from "../engine/kale-duzen";
 import { GORUNME } from "../engine/koordinat";
 import { type Hedef, M, type Maden, type Rota } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
@@ -23,11 +24,17 @@ const benimMi = (t: Toplama) => BV.oyuncuNo(t.hid) === BV.benimNo();
 const etiketli = (t: Toplama) => (t.ittifak ? `[${t.ittifak}] ${t.ad}` : t.ad);
 const payi = (t: Toplama, simdi: number) => arasi((simdi - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
 
-function plaka(s: Sahne, x: number, y: number, yazi: string, benim: boolean, n: number): void {
+/** Who works at a mine: above it, or below it where a castle with its own name stands in the way. */
+function plaka(s: Sahne, x: number, maden: number, yazi: string, benim: boolean, n: number): void {
   const { g, d } = s;
   const boy = arasi(9 * n, 9 * d, 13 * d);
   g.font = yaziTipi(boy, 700);
   const en = g.measureText(yazi).width + 10 * d;
+  const ust = maden - 32 * n;
+  const yan = en / 2 + 12 * d;
+  const dolu =
+    kaleVurus(x, ust - 18 * d, s.gorus) || kaleVurus(x - yan, ust, s.gorus) || kaleVurus(x + yan, ust, s.gorus);
+  const y = dolu ? maden + 12 * n + boy + 3 * d : ust;
   g.beginPath();
   g.roundRect(x - en / 2, y - 0.75 * boy, en, 1.5 * boy, 0.5 * boy);
   g.fillStyle = benim ? "#1d6b35e6" : "#7a1f1ae6";
@@ -53,7 +60,7 @@ function madenCiz(s: Sahne, m: Maden, simdi: number): void {
   if (!t) return;
   const yolda = t.bas > simdi;
   const kim = benimMi(t) ? "Sen" : etiketli(t);
-  plaka(s, x, y - 32 * n, `${yolda ? "🚶" : "⛏"} ${kim}${yolda ? " · yolda" : ""}`, benimMi(t), n);
+  plaka(s, x, y, `${yolda ? "🚶" : "⛏"} ${kim}${yolda ? " · yolda" : ""}`, benimMi(t), n);
 }
 export const toplamaRessami: Ressam = {
   ad: "toplamalar",
