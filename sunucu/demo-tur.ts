@@ -155,6 +155,15 @@ function toplular(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   sohbeteYaz(dunya, h, krt.id, m, { toplu: id, bitis: kalkis });
 }
 
+/** Land near some castle, with room for a monster. */
+function canavarYeri(dunya: Dunya, bot: Oyuncu[], zar: Zar): { x: number; y: number } | undefined {
+  for (let i = 0; i < 60; i++) {
+    const h = sec(zar, bot)!;
+    const [x, y] = [h.x! + 14 + Math.round(12 * zar()), h.y! - 16 - Math.round(12 * zar())];
+    if (!denizMi(x, y) && !dagMi(x, y) && yerUygun(dunya, h, x, y)) return { x, y };
+  }
+  return undefined;
+}
 /** Monsters and gifts follow each other without a pause. */
 function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   const turler = [
@@ -164,12 +173,11 @@ function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void
   for (const e of dunya.etkinlikler.values()) if (e.bitis <= simdi || e.hasar >= e.can) dunya.etkinlikler.delete(e.id);
   for (const t of turler) {
     if ([...dunya.etkinlikler.values()].some((e) => e.gorsel === t.gorsel)) continue;
-    const h = sec(zar, bot)!;
-    const [x, y] = [h.x! + 14 + Math.round(12 * zar()), h.y! - 16 - Math.round(12 * zar())];
-    if (denizMi(x, y) || dagMi(x, y) || !yerUygun(dunya, h, x, y)) continue;
+    const yer = canavarYeri(dunya, bot, zar);
+    if (!yer) continue;
     const id = dunya.no("etkinlik");
     const odul = { dem: 30_000, ate: 25_000, gum: 5000, elmas: 60, kep: 1 };
-    const kayit = { id, ...t, x, y, bitis: simdi + GUN, can: 30_000_000, hasar: 0, hak: 5, ...odul };
+    const kayit = { id, ...t, ...yer, bitis: simdi + GUN, can: 30_000_000, hasar: 0, hak: 5, ...odul };
     dunya.etkinlikler.set(id, { ...kayit, vuranlar: {}, toplular: [] });
   }
   for (const y of dunya.yaratikEtkler.values()) if (y.bitis <= simdi) dunya.yaratikEtkler.delete(y.id);
