@@ -24,7 +24,7 @@ import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { etkVurus } from "./vurus";
-import { canlandir, ilkKare, kareCiz, serit } from "./yaratik-resim";
+import { canlandir, ilkKare, kareCiz, serit, yaratikSeridi } from "./yaratik-resim";
 
 interface Etkinlik extends HaritaEtkinligi {
   o: Nokta;
@@ -34,6 +34,8 @@ interface Etkinlik extends HaritaEtkinligi {
 let ETKINLIK: Etkinlik[] = [];
 const SERIT_KARE = 12;
 const EN_COK_SN = 330;
+/** The greatest creatures: an event without a picture looks like them, and its end is seen from as far. */
+const DEV_SV = 30;
 
 export const suren = (simdi = Date.now()) => ETKINLIK.filter((e) => e.bitis > simdi);
 const resmi = ({ gorsel = "" }: Etkinlik) => /^[a-z-]+$/.test(gorsel) && `gorsel/video-etk-${gorsel}.webp`;
@@ -94,7 +96,7 @@ function etkCiz(s: Sahne, e: Etkinlik): void {
   g.ellipse(x, y + 0.03 * boy, 0.55 * boy, 0.16 * boy, 0, 0, 7);
   g.fill();
   const yol = resmi(e);
-  const resim = yol && serit(yol, SERIT_KARE);
+  const resim = yol ? serit(yol, SERIT_KARE) : yaratikSeridi(DEV_SV);
   if (resim) {
     const no = Math.floor(simdi / (78 + (e.id % 17)) + 5 * e.id);
     kareCiz(g, resim, no, [x, y + 0.15 * boy], 1.5 * boy);
@@ -212,9 +214,6 @@ function etkSec(e: Etkinlik): void {
   );
   kareIste();
 }
-
-/** Their end is seen from as far as that of the greatest creatures. */
-const DEV_SV = 30;
 
 VARIS.etkinlik = async (v) => {
   const { r, onde } = v;

@@ -73,6 +73,11 @@ function kubbeCiz({ g, d, gorus, zd, simdi }: Sahne, o: Yer["o"], altin: boolean
   const nabiz = 0.5 + 0.5 * Math.sin(simdi / 500);
   const [dis, ic] = altin ? ["255,209,102", "255,222,140"] : ["60,160,255", "170,228,255"];
 
+  g.strokeStyle = `rgba(90,170,255,${0.1 + 0.06 * nabiz})`;
+  g.lineWidth = 0.12 * s;
+  g.beginPath();
+  g.ellipse(x, y, 1.08 * s, 1.08 * TABAN * s, 0, 0, Math.PI);
+  g.stroke();
   oval(g, x, y, s, m);
   const govde = g.createRadialGradient(x - 0.3 * s, y - 0.65 * m, 0.1 * s, x, y - 0.3 * m, 1.15 * Math.max(s, m));
   govde.addColorStop(0, "rgba(190,230,255,0.04)");
@@ -113,6 +118,19 @@ function kubbeCiz({ g, d, gorus, zd, simdi }: Sahne, o: Yer["o"], altin: boolean
   g.lineWidth = 1.6 * d;
   g.stroke();
   if (!yakin) return;
+  // The rim on the ground ripples; the castle hides its far half.
+  g.beginPath();
+  for (let i = 0; i <= 24; i++) {
+    const a = (i / 24) * Math.PI;
+    const r = s * (1 + 0.018 * Math.sin(6 * a + simdi / 260));
+    g.lineTo(x + r * Math.cos(a), y + TABAN * r * Math.sin(a));
+  }
+  g.strokeStyle = `rgba(${dis},0.4)`;
+  g.lineWidth = 4 * d;
+  g.stroke();
+  g.strokeStyle = `rgba(${ic},0.75)`;
+  g.lineWidth = 1.2 * d;
+  g.stroke();
   g.strokeStyle = "#fff";
   g.lineWidth = 1.3 * d;
   for (let i = 0; i < 3; i++) {
