@@ -8,6 +8,7 @@ import { RENK } from "../marches/ciz/kolon";
 import { koorYaz } from "../marches/hedef";
 import { duranEkle } from "../marches/kayit";
 import { VARIS } from "../marches/varis";
+import { dusmanMi, uzaklik } from "../marches/yol";
 import { panelHaber } from "../panel";
 import { kampYeriCiz } from "./cadir";
 import { metin } from "./metin";
@@ -101,11 +102,18 @@ export const kampRessami: Ressam = {
   },
 };
 
+/** Where an army comes from whose place nobody tells: most likely from the nearest enemy. */
+function yakinDusman(): Nokta | undefined {
+  const ev = M.benim?.o;
+  const dusmanlar = ev ? M.ILCE.filter(dusmanMi).map(({ o }) => ({ o, km: uzaklik(o, ev) })) : [];
+  return dusmanlar.sort((a, b) => a.km - b.km)[0]?.o;
+}
 function bvGelenBasladi(g: { x?: number; y?: number; tur?: string; t0?: number; bitis?: number }): void {
-  if (!Number.isFinite(g.x) || !Number.isFinite(g.y) || !g.bitis) return;
+  const a = Number.isFinite(g.x) && Number.isFinite(g.y) ? koorDunya(g.x!, g.y!) : yakinDusman();
+  if (!a || !g.bitis) return;
   const t0 = g.t0 ?? Date.now();
   saldiran = {
-    a: koorDunya(g.x!, g.y!),
+    a,
     t0,
     sure: Math.max(1, g.bitis - t0),
     yazi: g.tur === "gozcu" ? "🔭 Gözcü geliyor" : "⚠ Saldırı geliyor",
