@@ -216,6 +216,8 @@ export interface Yuruyen extends Hizlanan {
   sonT?: number;
   belirir?: boolean;
   diger?: DigerKimlik;
+  /** The figure that leads it, when that is an ally's companion. */
+  dost?: string;
   /** Notes of the column's drawer that last from frame to frame. */
   ciz?: Record<string, unknown>;
 }

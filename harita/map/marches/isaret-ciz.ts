@@ -8,6 +8,7 @@ import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
 import { ekranYolu } from "./ciz/ekran-yolu";
 import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
+import { dagilanYuruyenler } from "./dagil";
 import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
 import { arkaYuruyen, BEKLEYEN, konvoyKalan } from "./kayit";
 import { rotaKirik, rotaYer } from "./kirik";
@@ -51,7 +52,11 @@ function bekleyenler(): Yuruyen[] {
   });
 }
 
-function kendi({ gorus }: Sahne): Isaret[] {
+/** Pixels from one column of a rally that goes home to the next. */
+const ARDI_PX = 130;
+
+function kendi(s: Sahne): Isaret[] {
+  const { gorus } = s;
   const k = M.konvoy;
   const savas = izlenenSavas();
   const yuruyenler = [
@@ -59,6 +64,7 @@ function kendi({ gorus }: Sahne): Isaret[] {
     ...(savas ? [savas] : []),
     ...M.ARKA.map((e) => arkaYuruyen(e)),
     ...bekleyenler(),
+    ...dagilanYuruyenler(s.simdi, (r) => (ARDI_PX * s.d * r.km) / Math.max(1, ekranYolu(s, r).boy)),
   ];
   return yuruyenler.map((y) => {
     const kalan = y === k && !k.kusatma ? konvoyKalan(k) : (y.kalan ?? 0);

@@ -6,6 +6,7 @@ import { kareIste } from "../engine/kare";
 import { koorDunya } from "../engine/koordinat";
 import { M, type Nokta, type Yuruyen } from "../engine/ortak";
 import { kare } from "./bekle";
+import { dagiliyor } from "./dagil";
 import { sahneIste } from "./ordu-sahne/yukle";
 import { KUSATMA_SN, YARATIK_SN } from "./varis";
 import { uzaklik } from "./yol";
@@ -41,7 +42,7 @@ async function oyna(o: Nokta, { sv, yaratik }: Savas, bitince?: () => void): Pro
 
 /** `x` and `y` as players read them. False when the player's own army needs the stage. */
 function bvSavasIzle(x: number, y: number, savas: Savas, bitince?: () => void): boolean {
-  if (M.konvoy) {
+  if (M.konvoy || dagiliyor()) {
     window.bvBilgi?.("Ordun şu an yolda: canlandırma ordun dönünce izlenebilir");
     return false;
   }

@@ -13,6 +13,7 @@ import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelSefer } from "../panel";
 import { afisGoster } from "./afis";
 import { arkaEkle } from "./arka";
+import { dagil } from "./dagil";
 import { DIGER_YOL, digerYolHal } from "./diger";
 import { eveDon } from "./don";
 import { seferBaslat } from "./esitle";
@@ -216,6 +217,7 @@ VARIS.kale = (v) => {
       ? "Sağ kalanlar ganimetle dönüyor"
       : "Sağ kalanlar geri çekiliyor";
   panelSefer(kazandi ? "Kazandın!" : "Yenildin.", ` ${ad} ${kazandi ? "yanıyor" : "dayandı"}.`, sonra);
+  if (r.toplu) dagil(r);
   eveDon(v, { kayip: kayipSatir(kazandi, sayi(rapor.oran)) }, 1200);
 };
 

@@ -16,6 +16,7 @@ import { denizNokta } from "../engine/zemin-veri";
 import { arkayaAl } from "../marches/arka";
 import { seferBitir } from "../marches/bitir";
 import { srnd } from "../marches/ciz/efekt";
+import { dagiliyor } from "../marches/dagil";
 import { koorYaz } from "../marches/hedef";
 import { BEKLEYEN, seferDegisti } from "../marches/kayit";
 import { yuruyus } from "../marches/on";
@@ -137,7 +138,7 @@ const saldiran = (r: Rota, donus?: boolean) => !donus && !!r.seferId && !r.gozcu
 function savasta(): boolean {
   const k = M.konvoy;
   if (k && (k.kusatma || k.r.toplu || k.r.agac || saldiran(k.r, k.donus))) return true;
-  return M.ARKA.some((a) => saldiran(a.r, a.donus)) || !!M.topluBekle;
+  return M.ARKA.some((a) => saldiran(a.r, a.donus)) || !!M.topluBekle || dagiliyor();
 }
 /** Everybody is home at once: standing armies end as far as they came, roads are given up. */
 async function herkesEve(): Promise<void> {
@@ -243,7 +244,7 @@ export const DENIZ: {
 } = {};
 
 function yerGoster(p: Nokta): void {
-  if (M.gorus.zd < GORUNME || (M.konvoy && !arkayaAl())) return;
+  if (dagiliyor() || M.gorus.zd < GORUNME || (M.konvoy && !arkayaAl())) return;
   const o = p.map((v) => KARE_KM * Math.round(v / KARE_KM)) as Nokta;
   const neden = yerUygun(o);
   yerSec = { o, neden };

@@ -237,6 +237,15 @@ async function yukle(no: number): Promise<void> {
     await uyu(60);
   }
 }
+/** Allies' companions, by their codes. */
+export async function dostlariYukle(kodlar: readonly string[]): Promise<void> {
+  for (const kod of kodlar) {
+    const tur = `d_${kod}` as const;
+    if (!KARE.has(tur)) await kareYukle(tur, kod, 62).catch(() => {});
+    const ilk = KARE.get(tur)?.yan?.[0];
+    if (ilk && !HAYVAN.has(tur)) HAYVAN.set(tur, ilk.c);
+  }
+}
 export function bvKareBasla(): void {
   if (basladi) return;
   basladi = true;

@@ -9,7 +9,7 @@ import { NESNE } from "../nesne";
 import { cikisUzak } from "../ordu-sahne/an";
 import { uzaklik } from "../yol";
 import { atesYoluCiz } from "./ates-yolu";
-import { devMi, dostMu, duzen, duzenBoy, type Satir } from "./dizi";
+import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, DEV_KAT, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
@@ -219,7 +219,23 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
     const yana = c * q;
     const yer = { x: x - Math.sin(aci) * yana * n, y: py + Math.cos(aci) * yana * n };
     const opak = gorunurluk(p, acik);
-    return [{ tur: t, ...yer, boy, no, aci, renk, benim: !y.diger, opak, p, pay: q, boyunca, yana, sancak }];
+    return [
+      {
+        tur: t === "yoldas" && y.dost ? (y.dost as FigurTuru) : t,
+        ...yer,
+        boy,
+        no,
+        aci,
+        renk,
+        benim: !y.diger,
+        opak,
+        p,
+        pay: q,
+        boyunca,
+        yana,
+        sancak,
+      },
+    ];
   });
   const kom = ordu ? komutanYeri(y, yol, n, figurler, acik) : undefined;
   return { y, yol, m, n, f, hiz, figurler, renk, kom, dovus: uc.dovus };

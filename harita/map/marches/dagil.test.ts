@@ -1,0 +1,55 @@
+import { expect, it, vi } from "vitest";
+import { sahne } from "../../core/test-ekrani";
+import type { Rota, Yer } from "../engine/ortak";
+
+it("allies go home from a rally: who lives aside at once, the others out of the column, one by one", async () => {
+  await sahne().ac();
+  const { M } = await import("../engine/ortak");
+  const { dagil, dagilanYuruyenler, dagiliyor } = await import("./dagil");
+  vi.spyOn(performance, "now").mockReturnValue(0);
+  const yer = (x: number, y: number, sahip = "mavi") => ({ o: [x, y], ad: "", us: true, sahip }) as unknown as Yer;
+  M.benim = yer(0, 0);
+  const kaleler = [yer(1, 20), yer(2, -30), yer(100, 60)];
+  M.ILCE.push(M.benim, ...kaleler, yer(3, 3, "yesil"));
+  const r: Rota = {
+    p: [
+      [0, 0],
+      [100, 0],
+    ],
+    km: 100,
+    saniye: 100,
+    hedef: null,
+    toplu: 5,
+    topluN: 12,
+  };
+  dagil(r);
+  const eve = {
+    ...r,
+    p: [
+      [100, 0],
+      [0, 0],
+    ],
+    hedef: M.benim,
+    dusmanKale: true,
+  } as Rota;
+  const bak = (sn: number, m: number) => {
+    M.konvoy = m < 100 ? { r: eve, donus: true, m } : null;
+    return dagilanYuruyenler(1000 * sn, () => 10).map((y) => [kaleler.indexOf(y.r.hedef as Yer), Math.round(y.m!)]);
+  };
+  expect(bak(1, 5)).toEqual([]);
+  expect(bak(2, 25)).toEqual([
+    [-1, 15],
+    [-1, 5],
+    [2, 0],
+  ]);
+  expect(bak(12.4, 35)).toEqual([
+    [-1, 25],
+    [1, 0],
+    [2, 21],
+  ]);
+  expect(bak(13.8, 36).map(([k]) => k)).toEqual([0, 1, 2]);
+  expect([bak(60, 100), dagiliyor()]).toEqual([[], false]);
+
+  dagil({ ...r, toplu: 3, topluN: undefined });
+  expect(bak(61, 90)).toHaveLength(2);
+});
