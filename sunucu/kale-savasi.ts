@@ -135,7 +135,7 @@ function saldiranlaraYaz(sv: Savas): void {
     const rapor = { ...saldiriRaporu(s, ben, sv.savunan, { ...ek, ganimet: [dem, ate], destek }), ...topluEki };
     h.oldurdu += toplam(s.savunan, "olen") + toplam(s.savunan, "yarali");
     const delta = { ...kayipDelta(satir), dem, ate, xp, zafer: s.kazandi };
-    const olay = { tip: "saldiri", ...(i === 0 && { sefer: sefer.id }), delta };
+    const olay = { tip: "saldiri", ...(i === 0 && { sefer: sefer.id, toplu: sefer.toplu }), delta };
     raporla(dunya, h, olay, rapor, saldiriMektubu(rapor), koor);
   });
 }

@@ -241,6 +241,7 @@ export function raporla(
   olay: {
     tip: string;
     sefer?: number;
+    toplu?: number | undefined;
     delta?: Delta;
     toplamaId?: number;
     yenildi?: boolean;

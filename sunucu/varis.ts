@@ -187,6 +187,6 @@ export function seferVardi(dunya: Dunya, sefer: SeferK): void {
 /** The march ends without a result: its load and its troops are free again. */
 export function seferBitmedi(dunya: Dunya, sefer: SeferK, h: Oyuncu, hata: string): void {
   if (sefer.toplu) dunya.toplular.delete(sefer.toplu);
-  const { yuk } = sefer;
-  dunya.olayEkle(h, { tip: "seferHata", sefer: sefer.id, hata, ...(yuk && { delta: yuk }) });
+  const { yuk, toplu } = sefer;
+  dunya.olayEkle(h, { tip: "seferHata", sefer: sefer.id, toplu, hata, ...(yuk && { delta: yuk }) });
 }

@@ -10,14 +10,17 @@ class Sunucu {
   private islem!: ChildProcess;
   private cikti = "";
   private port = "0";
-  constructor(private readonly veri: string) {}
+  constructor(
+    private readonly veri: string,
+    private readonly ortam: Record<string, string>,
+  ) {}
 
   get adres(): string {
     return `http://localhost:${this.port}`;
   }
   async baslat(): Promise<void> {
     const ayar = { PORT: this.port, VERI: this.veri, GELISTIRME: "1", DENETLE: "1", TOHUM: "0", HIZLI: "4" };
-    const env = { ...process.env, ...ayar };
+    const env = { ...process.env, ...ayar, ...this.ortam };
     this.islem = spawn(process.execPath, ["dist-sunucu/ana.js"], { env, stdio: ["ignore", "pipe", "inherit"] });
     this.islem.stdout!.on("data", (parca) => {
       this.cikti += parca;
@@ -48,11 +51,12 @@ class Sunucu {
   }
 }
 
-export const test = temel.extend<object, { sunucu: Sunucu }>({
+export const test = temel.extend<object, { ortam: Record<string, string>; sunucu: Sunucu }>({
+  /** Other settings of the server, by the names of its environment. */
+  ortam: [{}, { scope: "worker", option: true }],
   sunucu: [
-    // biome-ignore lint/correctness/noEmptyPattern: the runner reads the fixtures that are wanted from it
-    async ({}, kullan, { workerIndex }) => {
-      const sunucu = new Sunucu(`test-results/sunucu-${workerIndex}-${Date.now()}.db`);
+    async ({ ortam }, kullan, { workerIndex }) => {
+      const sunucu = new Sunucu(`test-results/sunucu-${workerIndex}-${Date.now()}.db`, ortam);
       await sunucu.baslat();
       await kullan(sunucu);
       await sunucu.durdur();

@@ -8,12 +8,13 @@ const EN_COK = 30;
 const MADEN_SAVASI = "madenSavas";
 
 /** Of the report, only what the army on the map needs; the mailbox has all of it. */
-function kisalt({ id, tip, sefer, toplamaId, yenildi, hata, kalan, bitti, posta }: Olay): Olay {
+function kisalt({ id, tip, sefer, toplu, toplamaId, yenildi, hata, kalan, bitti, posta }: Olay): Olay {
   const { kazandi, ganimet, satir, yikimDk } = posta?.veri ?? {};
   return {
     id,
     tip,
     sefer,
+    toplu,
     toplamaId,
     yenildi,
     hata,
@@ -44,6 +45,10 @@ export function sonucYaz(olaylar: readonly Olay[]): void {
 /** The last event of a march. */
 export function sonucBul(seferId: number): Olay | undefined {
   return hepsi().findLast((o) => o.sefer === seferId);
+}
+/** The battle of the player's own rally. */
+export function topluSonucu(topluId: number): Olay | undefined {
+  return hepsi().findLast((o) => o.toplu === topluId);
 }
 /** The last battle over one of the player's gatherings. */
 export function madenSavasiBul(toplamaId: number): Olay | undefined {

@@ -93,8 +93,9 @@ export interface Delta extends Partial<Kaynak> {
 export interface Olay {
   id: number;
   tip: string;
-  /** The march that ends with this event. */
+  /** The march that ends with this event, and the rally that it was. */
   sefer?: number;
+  toplu?: number;
   delta?: Delta;
   posta?: {
     baslik: string;

@@ -51,7 +51,8 @@ function sozu(r: Rota): string {
   if (r.destek || r.tip === "destek") return "Destek";
   return saldirgan(r) ? "Saldırı" : "Yürüyüş";
 }
-const saldirgan = (r: Rota): boolean => !r.destek && !r.kaynak && (!!r.yaratik || !!r.etk || dusmanMi(r.hedef));
+const saldirgan = (r: Rota): boolean =>
+  !r.destek && !r.kaynak && !r.tgit && (!!r.yaratik || !!r.etk || dusmanMi(r.hedef));
 
 /** For the castle: how long the army stays and walks after its arrival. */
 function sonrasi(r: Rota): number {

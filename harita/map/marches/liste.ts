@@ -112,7 +112,7 @@ function seferYaz(): void {
       ${not === "dostsuz" && h`<li class="sefer-satir not">⚠ Kalen dostsuz <button data-is="kristal">Kristal</button></li>`}
       ${not === "savunuyor" && h`<li class="sefer-satir not">💠 Dost kaleyi savunuyor</li>`}
       <li class="sefer-satir alt"><button data-is="dar">${dar ? `Ordular ${hakki()} ▼` : `Daralt ▲ · ${hakki()}`}</button>
-      ${!dar && kendi.length > 0 && h`<button data-is="tumu">⏪ Tümü Geri Çek</button>`}</li>`);
+      ${!dar && M.SEFER.length + M.ARKA.length + (M.konvoy ? 1 : 0) > 0 && h`<button data-is="tumu">⏪ Tümü Geri Çek</button>`}</li>`);
   }
   for (const [i, s] of satirlar.entries()) {
     const e = liste.children[i]!;

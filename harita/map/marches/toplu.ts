@@ -3,9 +3,10 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { topluSonucu } from "../../core/sefer-sonuc";
 import type { Toplu } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
-import { askerToplam, cantaEkle, depo, saatYaz, sayi, tr } from "../../core/yardimci";
+import { arasi, askerToplam, cantaEkle, depo, saatYaz, sayi, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
@@ -22,7 +23,7 @@ import { masrafIade, masrafOde } from "./masraf";
 import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
 import { yerelBasla } from "./toplu-bot";
-import { VARIS } from "./varis";
+import { VARIS, varis } from "./varis";
 import { sureYaz, uzaklik, yolSuresi } from "./yol";
 
 const EN_COK = 10;
@@ -151,22 +152,34 @@ async function topluIptal(t: TopluBekle): Promise<void> {
 
 /** Three and four ride with the small giant, the others with the great one. */
 const duzeni = (n: number): 3 | 5 => (n >= 3 && n < 5 ? 3 : 5);
+/** The army that a rally becomes. */
+function topluYolu(r: Rota, t: Toplu | undefined, seferId?: number): Rota {
+  const n = t?.uyeler.length ?? 1;
+  const ordu = askerToplam(t?.ordu) ? { ...t!.ordu } : r.ordu;
+  const dostlu = (t ?? r).dostlu !== false;
+  return { ...r, ordu, toplu: duzeni(n), topluN: n, seferId, gercekZaman: true, dostlu };
+}
 /** The rally sets off. */
 function topluCikti(r: Rota, t: Toplu, b: Hedef): void {
   bitenler.add(t.id);
   M.topluBekle = null;
-  const n = t.uyeler.length;
   panelSefer(topluAdi(t.kisi), ` yolda › ${hedefAdi(b)}`);
-  yuruyus({
-    ...r,
-    ordu: askerToplam(t.ordu) ? { ...t.ordu } : r.ordu,
-    toplu: duzeni(n),
-    topluN: n,
-    saniye: Math.max(1, sayi(t.varis, 1)),
-    seferId: t.seferId,
-    gercekZaman: true,
-    dostlu: t.dostlu !== false,
-  });
+  yuruyus({ ...topluYolu(r, t, t.seferId), saniye: Math.max(1, sayi(t.varis, 1)) });
+}
+/** It left the server's list while this page slept: its battle is over, or it never set off. */
+async function topluKayip(t: TopluBekle): Promise<void> {
+  await BV.olayCek();
+  const olay = topluSonucu(t.id!);
+  if (!suren(t)) return;
+  if (!olay) {
+    if (Date.now() > t.bitis + KAYIP_MS) topluBitti("Brenvald yola çıkamadı");
+    return;
+  }
+  bitenler.add(t.id!);
+  M.topluBekle = null;
+  panelBosalt();
+  const savas = arasi(sayi(olay.posta?.z), t.bitis, Date.now());
+  void varis({ r: topluYolu(t.r0, kayit, olay.sefer), t: savas, onde: false, gec: true });
 }
 /** Every 3 s, also while the page is hidden: an army must not miss its own rally. */
 export async function topluBak(): Promise<void> {
@@ -177,7 +190,7 @@ export async function topluBak(): Promise<void> {
   const bu = yanit.liste.find((x) => x.id === t.id);
   if (bu?.durum === "yolda" && bu.seferId) topluCikti(t.r0, bu, t.b);
   else if (bu) kayit = bu;
-  else if (Date.now() > t.bitis + KAYIP_MS) topluBitti("Brenvald yola çıkamadı");
+  else if (Date.now() > t.bitis) await topluKayip(t);
 }
 
 /** Rallies that are over here. A list that was asked for earlier must not bring them back. */

@@ -1,0 +1,97 @@
+// Two players in one rally, each in a browser of his own: opened, joined, departed, fought, home.
+import { expect, type Page } from "@playwright/test";
+import type { HazirOyuncu } from "../sunucu/oyuncular";
+import { bilgi, durum, haritaBekle, kaleAc } from "./ortak";
+import { test } from "./sunucu";
+
+test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
+// Seven minutes of gathering take 42 s, the way to the target six.
+test.use({ ortam: { HIZLI: "10", TOHUM: "1" } });
+
+const suru = { koc: 9000, ari: 0, at: 4000, gergedan: 0, karinca: 0 };
+const HEDEF_KM = 60;
+
+async function haritaAc(page: Page, o: HazirOyuncu): Promise<void> {
+  await kaleAc(page, o);
+  await page.getByTitle("Harita").tap();
+  await haritaBekle(page);
+  await page.waitForFunction(() => window.BV_GERCEK); // the others' castles
+}
+/** The page goes behind another one, or comes back. */
+const gizle = (page: Page, gizli: boolean) =>
+  page.evaluate((g) => {
+    Object.defineProperty(document, "hidden", { get: () => g, configurable: true });
+    document.dispatchEvent(new Event("visibilitychange"));
+  }, gizli);
+const disarida = (page: Page) =>
+  page.evaluate(() => Object.values(window.BV_DISARDA!).reduce<number>((t, n) => t + n, 0));
+const orduSec = async (page: Page, dugme: string) => {
+  const ordu = page.getByRole("dialog");
+  await ordu.getByRole("button", { name: "Yarısı" }).tap();
+  await ordu.getByRole("button", { name: dugme }).tap();
+};
+
+for (const uyuyan of [false, true])
+  test(`a rally of two ${uyuyan ? "whose phones sleep through it" : "before both players' eyes"}`, async ({
+    page,
+    browser,
+    sunucu,
+  }) => {
+    test.setTimeout(180_000);
+    const [kurucu, uye, hedef] = [
+      await sunucu.oyuncu("orta"),
+      await sunucu.oyuncu("orta"),
+      await sunucu.oyuncu("yeni"),
+    ];
+    const koy = (o: HazirOyuncu, km: number, kaleAd: string, ordu = suru) => {
+      const yer = { x: kurucu.kale.x! + km, y: kurucu.kale.y, ittifak: "", disarda: null, olayTamam: 0 };
+      return sunucu.sor(o, "/kale", { durum: { ...kurucu.kale.durum, kaleAd, suru: ordu }, ...yer }, "PUT");
+    };
+    await koy(kurucu, 0, "Kurucu");
+    await koy(uye, 9, "Üye");
+    await koy(hedef, HEDEF_KM, "Hedef", { ...suru, koc: 900, at: 0 });
+    const diger = await browser.newPage({ baseURL: sunucu.adres });
+    await haritaAc(page, kurucu);
+    await haritaAc(diger, uye);
+
+    await page.getByRole("button", { name: "Ara", exact: true }).tap();
+    const no = await page.evaluate((id) => window.BV!.oyuncuNo(id), hedef.id);
+    await page.getByPlaceholder("7965-4668 / ID").fill(String(no));
+    await page.keyboard.press("Enter");
+    await page.locator("#bvhalka").getByRole("button", { name: "Ralli" }).tap();
+    await orduSec(page, "Devam");
+    await page.getByRole("button", { name: "7 dk" }).tap();
+    await page.getByRole("button", { name: "Brenvald aç" }).tap();
+    await expect(page.locator("#panel")).toContainText("Yola çıkış");
+
+    await diger.evaluate(async (id) => {
+      const { liste } = await window.BV!.topluListe();
+      window.bvTopluKatilGercek!(liste.find((t) => t.kurucuId === id)!);
+    }, kurucu.id);
+    await orduSec(diger, "Katıl");
+    await expect(bilgi(diger)).toContainText(/Ordun .*Kurucu kalesine yürüyor/);
+    await expect(diger.locator("#seferler")).toContainText("Brenvald · Hedef");
+    await expect(page.locator("#panel")).toContainText(/Kurucu,.* Üye/);
+    expect(await disarida(diger)).toBe(6500);
+
+    if (uyuyan)
+      for (const p of [page, diger]) {
+        await gizle(p, true);
+        await p.route("**/api/toplu", (yol) => yol.abort());
+      }
+    else await expect(page.locator("#panel")).toContainText("yolda › Hedef", { timeout: 60_000 });
+    const savasildi = async () => (await sunucu.sor(hedef, "/olaylar")).olaylar.length > 0;
+    await expect.poll(savasildi, { timeout: 60_000 }).toBe(true);
+    for (const p of uyuyan ? [page, diger] : []) {
+      await p.unroute("**/api/toplu");
+      await gizle(p, false);
+    }
+    // Both have won, are home, and have lost the same part of the same army.
+    for (const p of [page, diger]) {
+      await expect.poll(async () => (await durum(p)).posta![0]!.baslik, { timeout: 60_000 }).toBe("Zafer · Hedef");
+      await expect.poll(() => disarida(p), { timeout: 60_000 }).toBe(0);
+    }
+    expect((await durum(page)).suru.koc).toBeLessThan(suru.koc);
+    expect((await durum(page)).suru).toEqual((await durum(diger)).suru);
+    await diger.close();
+  });
