@@ -13,9 +13,9 @@ export function kuleHedef({ etiket, x, y, sv }: { etiket: string; x: number; y: 
   const ad = `[${etiket}] İttifak Kulesi`;
   return { o: koorDunya(x, y), ad, kaleAd: ad, gercek: true, kule: etiket, seviye: sv };
 }
-/** A player's castle on the map. */
+/** A player's castle on the map. They stand behind the thousands of places. */
 export function gercekKale(id: number, o?: Readonly<Nokta>): Yer | undefined {
-  return M.ILCE.find((y) => y.gercek && y.hesapId === id && (!o || esitMi(y.o, o)));
+  return M.ILCE.findLast((y) => y.gercek && y.hesapId === id && (!o || esitMi(y.o, o)));
 }
 /** The colour in which a player's castle stands. */
 export const tarafi = (id: number): "kirmizi" | "yesil" => (id % 2 ? "yesil" : "kirmizi");
