@@ -48,7 +48,8 @@ export function eveYolla(d: Rota, t: number, onde: boolean, sonraMs = 0, gec = f
     }
     // Watched: the army leaves from where it stood, and hurries instead of jumping ahead.
     d.saniye = Math.max(Math.min(Math.max(1, d.km / EN_HIZLI_KMS), d.saniye), d.saniye - gecen);
-    if (onde && !M.topluBekle) yuruyus(d, true);
+    // What the player has chosen meanwhile stays before his eyes.
+    if (onde && !M.topluBekle && !M.rota) yuruyus(d, true);
     else arkaEkle(d, true);
   };
   if (!bekle) return basla();
