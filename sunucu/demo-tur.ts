@@ -5,7 +5,7 @@ import { dagMi, denizMi } from "./arazi";
 import { botOrdusu, duranKoy, type Zar } from "./demo";
 import type { Dunya } from "./dunya";
 import { evdekiler } from "./evde";
-import { kalkani, seviyesi } from "./hedef";
+import { dostMu, kalkani, seviyesi } from "./hedef";
 import { kuleCanMax } from "./kule";
 import { kusatmaGuncelle } from "./kule-savasi";
 import { BV } from "./kural";
@@ -83,7 +83,7 @@ function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void 
     h.ziyaret = { ...z, [tur]: simdi + SAAT };
     dunya.oyuncular.set(h.id, h);
     const sv = seviyesi(h);
-    const yakin = bot.filter((b) => b.ittifak !== h.ittifak && seviyesi(b) > BV.YENI_KORUMA);
+    const yakin = bot.filter((b) => !dostMu(dunya, b, h) && seviyesi(b) > BV.YENI_KORUMA);
     const b = sec(zar, yakin.sort((x, y) => Math.abs(seviyesi(x) - sv) - Math.abs(seviyesi(y) - sv)).slice(0, 4));
     if (!b || (tur === "saldiri" && kalkani(dunya, h, simdi))) continue;
     const gozcu = tur === "gozcu";
