@@ -84,9 +84,9 @@ let imza = "";
 function seferYaz(): void {
   const { gelen, ...s } = seferSatirlari();
   const kendi = s.kendi.map((x) => (x.simge === "⚔" && x.r && x.dolu >= 1 ? { ...x, ...SAVASTA } : x));
-  // A battle keeps its row until its army is on the way home; one that still has a row of its own needs no other.
+  // A battle keeps its row until its army is on the way home; an army on the road has a row of its own.
   const savasta = !M.konvoy && performance.now() - (window.bvSavasAn ?? Number.NEGATIVE_INFINITY) < 4000;
-  if (savasta && !kendi.some((x) => x.simge === "⚔" && x.r)) kendi.unshift(SAVASTA);
+  if (savasta && !kendi.some((x) => x.r)) kendi.unshift(SAVASTA);
   satirlar = dar ? gelen : [...gelen, ...kendi];
   let liste = document.getElementById("seferler");
   if (!gelen.length && !kendi.length) {
