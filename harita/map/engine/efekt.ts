@@ -1,4 +1,4 @@
-// Fire, battle and smoke over the map.
+// Fire and smoke over the map.
 import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 import { kareIste } from "./kare";
 import { M, type Nokta, type Yanan } from "./ortak";
@@ -8,21 +8,18 @@ import type { Resim } from "./yuzey";
 
 const EFEKT_KARE = 16;
 const EFEKT_MS = 83;
-const seritler: Partial<Record<Efekt, Resim>> = {};
-export type Efekt = "ates" | "savas";
+let serit: Resim | undefined;
 
 export function efektKur(): void {
-  for (const ad of ["ates", "savas"] as const)
-    void resimAl(`gorsel/efekt-${ad}.webp`).then((r) => {
-      seritler[ad] = r;
-      kareIste();
-    });
+  void resimAl("gorsel/efekt-ates.webp").then((r) => {
+    serit = r;
+    kareIste();
+  });
 }
 
-/** One picture of a strip that plays forward and back, with its bottom at the point. */
-export function efektCiz(
+/** A flame with its foot at the point; its pictures play forward and back. */
+export function atesCiz(
   g: CanvasRenderingContext2D,
-  ad: Efekt,
   x: number,
   y: number,
   boy: number,
@@ -30,7 +27,6 @@ export function efektCiz(
   mod: GlobalCompositeOperation = "lighter",
   opak = 1,
 ): void {
-  const serit = seritler[ad];
   if (!serit) return;
   const k = Math.floor(zaman / EFEKT_MS) % (2 * EFEKT_KARE - 2);
   const kare = k < EFEKT_KARE ? k : 2 * EFEKT_KARE - 2 - k;
@@ -92,8 +88,8 @@ export function alevler(
     const b = buyuk(i);
     if (b <= 0) continue;
     const yer = [x + (0.5 + dx) * w, alt - yukari * h, b * boy * h, zaman + 370 * i] as const;
-    efektCiz(g, "ates", ...yer, "source-over");
-    efektCiz(g, "ates", ...yer, "lighter", 0.5); // the flame's own light
+    atesCiz(g, ...yer, "source-over");
+    atesCiz(g, ...yer, "lighter", 0.5); // the flame's own light
   }
 }
 let sonra: ReturnType<typeof setTimeout> | undefined;

@@ -2,7 +2,7 @@
 // clock alone.
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
-import { efektCiz } from "../engine/efekt";
+import { atesCiz } from "../engine/efekt";
 import type { Nokta } from "../engine/ortak";
 import type { Sahne } from "../engine/ressam";
 import { hasarYaz, okCiz, patlamaCiz, srnd } from "../marches/ciz/efekt";
@@ -58,7 +58,7 @@ export function kuleKusatmaCiz(s: Sahne, x: number, y: number, boy: number, k: H
     });
   }
   for (const [i, dy] of [0.2, 0.5, 0.2].entries())
-    efektCiz(g, "ates", x + (i - 1) * 0.28 * boy, y - dy * boy, 0.4 * boy, simdi + 500 * i, "lighter", 0.85);
+    atesCiz(g, x + (i - 1) * 0.28 * boy, y - dy * boy, 0.4 * boy, simdi + 500 * i, "lighter", 0.85);
 
   const q = u / PATLAMA_SN;
   const f = q % 1;

@@ -1,5 +1,5 @@
 // Fire that runs ahead of an attack, from its first soldier to the castle, and flares up around it.
-import { efektCiz } from "../../engine/efekt";
+import { atesCiz } from "../../engine/efekt";
 import type { Sahne } from "../../engine/ressam";
 import { srnd } from "./efekt";
 import type { KavgaYeri } from "./kavga-yeri";
@@ -54,7 +54,7 @@ export function atesYoluCiz(s: Sahne, { yol, m, kom }: Kolon, { kale }: KavgaYer
     if (!gorunur(x, y)) continue;
     const guc = Math.sin(Math.PI * yas);
     const boy = o * (0.75 + 0.45 * guc) * (0.85 + 0.3 * srnd(k));
-    efektCiz(g, "ates", x, y, boy, simdi + 53 * k, "lighter", 0.9 * guc);
+    atesCiz(g, x, y, boy, simdi + 53 * k, "lighter", 0.9 * guc);
   }
 
   // The ring of flames
@@ -66,6 +66,6 @@ export function atesYoluCiz(s: Sahne, { yol, m, kom }: Kolon, { kale }: KavgaYer
     const a = aci + Math.PI + (2 * Math.PI * k) / HALKA;
     const boy = o * (0.75 + 0.45 * guc) * (0.85 + 0.3 * srnd(k + 7));
     const [x, y] = [kale.ax + Math.cos(a) * r, kale.ay + 0.15 * kale.s + Math.sin(a) * 0.6 * r];
-    efektCiz(g, "ates", x, y, boy, simdi + 71 * k, "lighter", 0.9 * guc);
+    atesCiz(g, x, y, boy, simdi + 71 * k, "lighter", 0.9 * guc);
   }
 }

@@ -1,6 +1,6 @@
 // One figure of an army at a point of the ground, walking in a direction.
 import { BV } from "../../../core/bv";
-import { efektCiz } from "../../engine/efekt";
+import { atesCiz } from "../../engine/efekt";
 import { mipKare } from "../../engine/resimler";
 import type { Sahne } from "../../engine/ressam";
 import { devMi, type FigurTuru, ucanMi } from "./dizi";
@@ -114,8 +114,7 @@ function kareliCiz(
   const boy = kare.c.height * k;
   const t = 0.42 * boy;
   if (dev && ates && t > 8 * d)
-    for (const ayak of [0, 1])
-      efektCiz(g, "ates", x + (ayak ? 0.32 : -0.32) * t, y + 0.14 * t, t, T + 211 * f.no + 397 * ayak);
+    for (const ayak of [0, 1]) atesCiz(g, x + (ayak ? 0.32 : -0.32) * t, y + 0.14 * t, t, T + 211 * f.no + 397 * ayak);
   g.save();
   g.translate(x, y - kalk);
   if (aynali(yon, aci)) g.scale(-1, 1);

@@ -1,7 +1,7 @@
 // An army around the creature or castle that it fights: it walks out of its column into a ring, lunges in turns, breathes fire,
 // waits there for the outcome, and forms the column in which it leaves.
 import { arasi } from "../../../core/yardimci";
-import { efektCiz } from "../../engine/efekt";
+import { atesCiz } from "../../engine/efekt";
 import type { Nokta, Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { alevPuskur } from "./alev";
@@ -35,7 +35,7 @@ function alevHalkasi({ g, d, simdi }: Sahne, { cx, cy, R, n, ates }: Kavga): voi
   for (let j = 0; j < 16; j++) {
     const a = (j / 16) * 2 * Math.PI;
     const boy = R * (0.34 + 0.06 * Math.sin(2.3 * j));
-    efektCiz(g, "ates", cx + Math.cos(a) * rx, cy + Math.sin(a) * rx * YATIK, boy, simdi + 173 * j, "lighter", 0.9 * i);
+    atesCiz(g, cx + Math.cos(a) * rx, cy + Math.sin(a) * rx * YATIK, boy, simdi + 173 * j, "lighter", 0.9 * i);
   }
 }
 

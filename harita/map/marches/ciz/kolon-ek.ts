@@ -1,6 +1,6 @@
 // What a column carries: banners at its rear, torches at its front.
 import { BV } from "../../../core/bv";
-import { efektCiz } from "../../engine/efekt";
+import { atesCiz } from "../../engine/efekt";
 import { kaleEkranBoy } from "../../engine/kale-duzen";
 import { kareIste } from "../../engine/kare";
 import { M } from "../../engine/ortak";
@@ -141,6 +141,6 @@ export function mesaleleriCiz({ g, simdi }: Sahne, { figurler, n }: Kolon): void
     g.strokeStyle = "#5a3a1c";
     g.lineWidth = Math.max(1.5, 0.045 * boy);
     g.stroke();
-    efektCiz(g, "ates", x, y - 0.1 * boy, 0.42 * boy, simdi + 53 * i);
+    atesCiz(g, x, y - 0.1 * boy, 0.42 * boy, simdi + 53 * i);
   }
 }
