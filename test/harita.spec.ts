@@ -80,6 +80,22 @@ test("fingers and wheel move the view by levels; what slid equals what is painte
   await expect.poll(() => yakinlik(page)).toBe(7.7);
 });
 
+test("a tap on the own castle opens its window and presses nothing in it", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await haritaAc(page);
+  await page.evaluate(() => window.kalemeDon!());
+  await expect.poll(() => yakinlik(page)).toBe(19.2);
+  await page.waitForTimeout(500);
+  const { width: W, height: H } = page.viewportSize()!;
+  const yer: [number, number] = [W / 2 - 20, H / 2];
+  await page.touchscreen.tap(...yer);
+  await expect(page.locator(".kkart").first()).toBeVisible();
+  // One of its buttons lies where the finger was.
+  expect(await page.evaluate(([x, y]) => !!document.elementFromPoint(x, y)?.closest(".kkart"), yer)).toBe(true);
+  await page.waitForTimeout(300);
+  await expect(page.getByText("Kalkan yok")).toBeVisible();
+});
+
 test("a coordinate is found, the pill leads home, and home is the same on another device", async ({
   page,
   browser,

@@ -171,7 +171,7 @@ export function aramaKur(): void {
   document.addEventListener(
     "pointerdown",
     (o) => {
-      if (!(o.target as Element).closest?.("#arakutu,#arad")) kutu().classList.remove("acik");
+      if (!(o.target as Element).closest?.("#arakutu,#arad")) kapat();
     },
     true,
   );

@@ -143,5 +143,7 @@ export function girdiKur(): void {
     },
     { passive: false },
   );
+  // The click that follows a tap would press whatever the tap has just opened under the finger.
+  c.addEventListener("touchend", (o) => o.preventDefault());
   c.addEventListener("contextmenu", (o) => o.preventDefault());
 }
