@@ -112,8 +112,8 @@ export function mipKare(resim: Resim, boy: number): Resim {
 }
 
 const boylar = new WeakMap<Resim, Map<number, Resim>>();
-/** Sizes of one picture that are kept: those of a few castle and mine levels at one zoom, and of the zoom before. */
-const EN_COK_BOY = 24;
+/** Sizes of one picture that are kept: every tree has its own, and two zooms are in use. */
+const EN_COK_BOY = 64;
 /** Draws a picture that stands still. It is scaled once to exactly this size, and copied from then on. */
 export function resimCiz(
   g: CanvasRenderingContext2D,
