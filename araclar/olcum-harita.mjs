@@ -26,9 +26,26 @@ function kaleler([ox, oy]) {
 const ms = (n) => `${n.toFixed(n < 10 ? 1 : 0)} ms`;
 const sirada = (liste, pay) => liste.toSorted((a, b) => a - b)[Math.floor(liste.length * pay)];
 
-/** Everything the page does for a frame, styles and layout included, while the view moves 2 km a frame. */
+/** Armies of other players that cross the view all the time, of every kind. */
+function yuruyusler([x, y], kac) {
+  const TURLER = ["savas", "canavar", "topla", "destek", "donus", "gozcu", "brenvald", "yardim"];
+  const simdi = Date.now();
+  const liste = Array.from({ length: kac }, (_, i) => ({
+    id: 1 + i,
+    hid: 1000 + i,
+    ad: `Komşu ${i}`,
+    itt: i % 3 ? "" : "ABC",
+    tur: TURLER[i % TURLER.length],
+    p: [x - 9 + (i % 5), y - 70 + (i * 250) / kac, x + 9 - (i % 4), y - 50 + (i * 250) / kac],
+    bas: simdi - 400_000,
+    bit: simdi + 400_000,
+  }));
+  return { simdi, ks: 1, liste };
+}
+
+/** Frames while the view moves 2 km a frame: the map's own work, and all that the page does, styles and layout included. */
 async function kayarken(s) {
-  const sureler = await s.evaluate(async () => {
+  const kareler = await s.evaluate(async () => {
     const kanal = new MessageChannel();
     const [x, y] = window.bvBenimKoor();
     const olc = (i) =>
@@ -37,7 +54,8 @@ async function kayarken(s) {
           window.bvKoorGit(x + (i % 3), y - 60 + 2 * i);
           requestAnimationFrame(() => {
             const cizim = performance.now();
-            kanal.port1.onmessage = () => ok(performance.now() - cizim);
+            kanal.port1.onmessage = () =>
+              ok([Number(/kare (\d+)/.exec(window.bvTaniEk())[1]), performance.now() - cizim]);
             kanal.port2.postMessage(0);
           });
         }),
@@ -46,7 +64,29 @@ async function kayarken(s) {
     for (let i = 0; i < 120; i++) liste.push(await olc(i));
     return liste;
   });
-  return { ortanca: ms(sirada(sureler, 0.5)), "95.": ms(sirada(sureler, 0.95)), "en uzun": ms(Math.max(...sureler)) };
+  const yaz = (l) => `${sirada(l, 0.5).toFixed(0)} / ${sirada(l, 0.95).toFixed(0)} / ${Math.max(...l).toFixed(0)}`;
+  return {
+    "harita ms (ortanca / 95. / en uzun)": yaz(kareler.map((k) => k[0])),
+    "bütün sayfa ms": yaz(kareler.map((k) => k[1])),
+  };
+}
+
+/** From the finger's leaving the own castle to the window that it opens. */
+async function dokun(s) {
+  await s.evaluate(() => {
+    window.dokunma = new Promise((ok) => {
+      const bak = (o) =>
+        new MutationObserver((_, izleyen) => {
+          if (!document.querySelector(".kkartlar")) return;
+          izleyen.disconnect();
+          ok(performance.now() - o.timeStamp);
+        }).observe(document.body, { childList: true, subtree: true });
+      addEventListener("pointerup", bak, { capture: true, once: true });
+    });
+  });
+  const { width, height } = s.viewportSize();
+  await s.touchscreen.tap(width / 2, height / 2);
+  return s.evaluate(() => Promise.race([window.dokunma, new Promise((ok) => setTimeout(ok, 3000, Number.NaN))]));
 }
 
 export async function haritaOlc(ac, adres) {
@@ -67,6 +107,8 @@ export async function haritaOlc(ac, adres) {
   await s.waitForTimeout(10_000); // the ground's tiles are painted, and kept for the next visit
   const yer = await s.evaluate(() => Object.values(JSON.parse(localStorage.brenvald_konum)));
   await s.route("**/harita/kaleler", (r) => r.fulfill({ json: { kaleler: kaleler(yer) } }));
+  let yolda = 0;
+  await s.route("**/harita/yuruyusler", (r) => r.fulfill({ json: yuruyusler(yer, yolda) }));
   await s.reload({ waitUntil: "commit" });
   await s.waitForFunction(() => window.bvTaniEk && !document.getElementById("bvperde"), null, {
     polling: 30,
@@ -89,11 +131,21 @@ export async function haritaOlc(ac, adres) {
     },
   ]);
 
-  const kareler = { uzak: await kayarken(s) };
+  const kareler = {};
+  const olc = async (ad, kac) => {
+    yolda = kac;
+    await s.waitForTimeout(kac ? 15_000 : 4000); // the list is asked for every few seconds; figures load with the first army
+    kareler[ad] = await kayarken(s);
+  };
+  await olc("uzak", 0);
+  await olc("uzak, 30 yürüyüş", 30);
   await s.evaluate(() => window.kalemeDon());
-  await s.waitForTimeout(4000);
-  kareler.yakın = await kayarken(s);
+  await olc("yakın", 0);
+  await olc("yakın, 6 yürüyüş", 6);
   console.table(kareler);
+  await s.evaluate(() => window.kalemeDon());
+  await s.waitForTimeout(3000);
+  console.log(`dokunma: ${ms(await dokun(s))}`);
   console.log(await s.evaluate(() => window.bvTaniEk()));
   await kapat();
 }
