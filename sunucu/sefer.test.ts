@@ -187,4 +187,9 @@ test("a gathering is paid once, whether or not the phone learned that the server
   expect((await basla(50, "gecikmis")).y).toEqual({});
   expect((await olaylar(o.anahtar)).map(({ delta }) => delta)).toEqual([{ dem: 7 }, { dem: 7 }]);
   expect((await iste("GET /sefer/giden", o.anahtar)).y.toplamalar).toEqual([]);
+
+  for (const ik of ["ilk-ordu", "ikinci-ordu"])
+    await iste("POST /toplama/basla", o.anahtar, { ...yatak, mx: 90, ik, miktar: 3000 });
+  const { toplamalar } = (await iste("GET /sefer/giden", o.anahtar)).y;
+  expect(toplamalar.map((t: { miktar: number }) => t.miktar)).toEqual([3000, 2000]); // the mine holds no more
 });

@@ -68,16 +68,16 @@ export const TOPLAMA: Yollar = {
   ...hesapli("POST /toplama/basla", (h, g, { dunya }) => {
     const [mx, my, sv, tur] = [g.mx, g.my, g.sv, g.tur].map(Number) as [number, number, number, 0 | 1 | 2];
     if (![mx, my].every(Number.isFinite) || !KAYNAKLAR[tur] || !BV.TOPLAMA_SAAT[sv]) throw new Ret(400, "Geçersiz");
-    const burada = [...dunya.toplamalar.values()].find((t) => yeri(t.mx, t.my) === yeri(mx, my));
-    if (burada && burada.hesap !== h.id) throw new Ret(409, "Burada başka bir oyuncu topluyor");
-    if (burada) toplamaKes(dunya, burada, burada.bas < Date.now() ? burada.miktar : 0); // a new army takes over
+    const burada = [...dunya.toplamalar.values()].filter((t) => yeri(t.mx, t.my) === yeri(mx, my));
+    if (burada.some((t) => t.hesap !== h.id)) throw new Ret(409, "Burada başka bir oyuncu topluyor");
     const d = dunya.guncel(h);
     // The phone then digs on its own, and is paid for less: `/kazanc`.
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
     const ordu = orduAl(dunya, h, d, g.ordu, {}); // they may have left already
     const plan = planla(d, { tur, sv }, ordu);
-    const bos = kapasite({ tur, sv }) - alinan(dunya, mx, my);
-    const miktar = Math.round(arasi(adet(g.miktar), 0, Math.min(bos, plan.miktar)));
+    // A second army of his digs what the first one leaves.
+    const bos = burada.reduce((n, t) => n - t.miktar, kapasite({ tur, sv }) - alinan(dunya, mx, my));
+    const miktar = Math.round(arasi(adet(g.miktar), 0, Math.max(0, Math.min(bos, plan.miktar))));
     // An army that was there before its phone could say so has dug already: that time must have passed.
     const gereken = plan.sure * Math.min(1, miktar / Math.max(1, plan.miktar / PAY));
     const sure = Math.max(3, adet(g.sure));
@@ -94,7 +94,7 @@ export const TOPLAMA: Yollar = {
       ...(dostlu && { dostlu }),
       ik: String(g.ik ?? "").slice(0, 60),
     });
-    return { id, ...(oto && { oto: 1 as const }) };
+    return { id, miktar, ...(oto && { oto: 1 as const }) };
   }),
   ...hesapli("POST /toplama/bitir", (h, g, { dunya }) => {
     const t = benim(dunya, h, g.id);

@@ -530,7 +530,8 @@ export interface Sozlesme {
       dostlu?: boolean;
       ik?: string;
     },
-    { id?: number; oto?: 1 }
+    /** `miktar` is what is still in the mine for this army. */
+    { id?: number; oto?: 1; miktar?: number }
   >;
   "POST /toplama/bitir": Satir<{ id: number; miktar: number; odul?: 1 }>;
   "POST /toplama/kisalt": Satir<{ id: number; kalan: number }>;

@@ -93,7 +93,7 @@ function toplamaBitti(s: DuranSefer, oran: number, t: number, gec: boolean): voi
     const yazi = `🖤 Damardan Kara Elmas (bugün ${BV.kepBugun(d)}/${BV.KEP_GUN})`;
     setTimeout(() => window.bvBilgi?.(yazi), 1800);
   }
-  const eksik = sayi(s.hedefMiktar) < BV.kaynakMiktar(maden.sv);
+  const eksik = BV.tasima(s.ordu, d) < BV.kaynakMiktar(maden.sv);
   const govde = `+${tr(miktar)} ${birim} toplandı.${eksik ? "\nTaşıma yetmedi: daha çok Taşıyıcı gönder." : ""}`;
   BV.postaEkle(d, `Toplama · ${s.ad}`, govde, "topla");
   BV.kaydet(d);

@@ -59,6 +59,9 @@ export async function tplKapat(id: number, miktar = 0, odul = false): Promise<vo
   await BV.toplamaBitir(id, miktar, odul);
   await tplYukle();
 }
+/** What an army will bring, in units of iron: others may have dug there before. */
+export const kalanMiktar = (m: Maden, plan: number, kalan?: number): number =>
+  kalan === undefined ? plan : Math.min(plan, Math.round(kalan / BV.kaynakKat(m)));
 /** Claims what the phone counts itself. `basla`: the server may do so too, and must pay only once. */
 export function kazancAl({ sv, tur }: Maden, miktar: number, basla?: string): void {
   if (basla) bitenToplamalar.add(basla);

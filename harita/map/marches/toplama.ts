@@ -15,7 +15,7 @@ import { panelHaber } from "../panel";
 import { seferBitir } from "./bitir";
 import { eveYolla } from "./don";
 import { cikar, dostDisardaMi, duranEkle, evdeki, seferDegisti, tumYollar, yeniNo } from "./kayit";
-import { bitenToplamalar, tplYukle } from "./toplama-liste";
+import { bitenToplamalar, kalanMiktar, tplYukle } from "./toplama-liste";
 import { VARIS, type Varis } from "./varis";
 import { donusO, rotaHizi, sureYaz, uzaklik, yolSuresi } from "./yol";
 
@@ -48,7 +48,8 @@ async function bildir(s: DuranSefer, tekrar: boolean): Promise<void> {
       const yanit = await BV.toplamaBasla({ ...kayit, ...oto, ik: r.tplIk });
       if (!M.SEFER.includes(s)) return; // its end has told the server
       delete r.tplIk;
-      if (yanit?.id) Object.assign(s, { tid: yanit.id, oto: !!yanit.oto });
+      const hedefMiktar = kalanMiktar(r.kaynak!, miktar, yanit?.miktar);
+      if (yanit?.id) Object.assign(s, { tid: yanit.id, oto: !!yanit.oto, hedefMiktar });
       seferDegisti();
       madenSavaslari(); // somebody may have come before the answer
       if (tekrar && s.tid) await BV.toplamaKisalt(s.tid, kalan);

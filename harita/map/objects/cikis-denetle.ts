@@ -13,7 +13,7 @@ import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
-import { tplYukle } from "../marches/toplama-liste";
+import { kalanMiktar, tplYukle } from "../marches/toplama-liste";
 import { topluBaslat } from "../marches/toplu";
 import { dusmanMi, rotaHizi } from "../marches/yol";
 import { orduSec } from "./ordu-sec";
@@ -124,7 +124,8 @@ async function toplamayaYolla(r: Rota): Promise<void> {
     const yanit = await israrla(() => BV.toplamaBasla(kayit));
     if (yanit?.id) {
       r.tplRez = yanit.id;
-      if (yanit.oto) Object.assign(r, { tplOto: true, tplSure: plan.sure, tplMiktar: plan.hedefMiktar });
+      const tplMiktar = kalanMiktar(maden, plan.hedefMiktar, yanit.miktar);
+      if (yanit.oto) Object.assign(r, { tplOto: true, tplSure: plan.sure, tplMiktar });
     }
     void tplYukle();
   } catch (e) {
