@@ -95,11 +95,19 @@ const kurallar = await s.evaluate(() => {
   };
   return { "bütün güç": olc(300, () => BV.guc(d)), savaş: olc(60, () => BV.savas(structuredClone(d), 30)) };
 });
+// A mailbox as full as it gets
+await s.evaluate(() => {
+  const { BV } = window;
+  const d = BV.yukle();
+  while (d.posta.length < 60) d.posta.push({ ...d.posta[d.posta.length % 12], z: d.posta.at(-1).z - 60_000 });
+  BV.kaydet(d);
+});
 const tik = {};
 for (const [ad, secici, pencere] of [
   ["bina kartı", "#minikale", ".ypen"],
   ["profil", "#bvbar .p2", "#bvprofil.acik"],
   ["ordular", '#bvmenu [data-y="birlik"]', "#bvordu.acik"],
+  ["60 mektup", '#bvmenu [data-y="mesaj"]', "#bvposta.acik"],
 ]) {
   tik[ad] = await s.evaluate(
     ([sec, pen]) => {

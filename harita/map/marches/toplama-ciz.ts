@@ -96,7 +96,7 @@ export function tplPanel(t: Toplama, m: Maden): void {
       baslik: etiketli(t),
       koor: koorYaz(m.o),
       govde: h`${ykSat(ykHucre(m.tur === 1 ? "lavdamla" : "kulce", BV.KAYNAK_AD[m.tur], `Sv ${m.sv} · %${yuzde}`))}
-        <progress max="100" value="${yuzde}"></progress>
+        <div class="etkcan"><i style="width:${yuzde}%"></i></div>
         ${ykSat(ykHucre("migfer", "Asker", tr(t.n)))}
         ${ykSat(ykHucre("konum", "Uzaklık", `${uzak} km · varış ~${sureYaz(r.saniye)}`))}
         <p><small>Madendeki orduya saldırıda yalnız ordular savaşır (sur / tuzak yok).</small></p>`,
