@@ -47,13 +47,13 @@ function satir(d: Durum, s: Satir): Isaret {
   const BV = window.BV!;
   const slot = BV.bilQ(d);
   const is = s.tur === "kule" ? slot : (BV.arQ(d, s.kod) ?? (slot?.tur === "ar" && slot.kod === s.kod ? slot : null));
-  const resim = birlikResmi(s.kod as Birim);
+  const birim = s.kod in BV.BIRLIK;
   const dugme = is
     ? h`<button class="dg" disabled>⏳ ${geriSayim(is.bitis)}</button>`
     : s.tavanda
       ? h`<button class="dg" disabled>${s.tur === "ar" && s.sv < BV.AR_UST ? "Bina sınırı" : "Üst sınır"}</button>`
       : h`<button class="bv-altin" data-is="yukselt" data-t="${s.tur}" data-k="${s.kod}">Yükselt</button>`;
-  return h`<div class="bl${resim && " rs"}">${resim && h`<img src="${resim}" alt="">`}<div><b>${s.ad} Sv ${s.sv}</b><p>${s.yazi}</p>${
+  return h`<div class="bl${birim && " rs"}">${birim && h`<img src="${birlikResmi(s.kod as Birim) ?? `gorsel/panel/egit-${s.kod}.webp`}" alt="">`}<div><b>${s.ad} Sv ${s.sv}</b><p>${s.yazi}</p>${
     !s.tavanda && h`<p>${fiyat(d, BV.bilBedel(s.tur, s.sv, d), BV.bilSure(d, s.tur, s.sv))}</p>`
   }</div>${dugme}</div>`;
 }
