@@ -64,6 +64,9 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     if (data.t === "hazir") {
       BOYACI.kim = "isci";
       BOYACI.tam = data.tam;
+      return hazir();
+    }
+    if (data.t === "kaba") {
       BOYACI.kaba = data.kaba;
       return hazir();
     }
@@ -85,6 +88,13 @@ export function isciBos(): boolean {
 export function isciyeVer(is: KaroIsi): void {
   yolda.set(is.anahtar, { is, t: performance.now() });
   isci!.postMessage({ t: "karo", ...is } satisfies IsciIstek);
+}
+let kabaIstendi = false;
+/** The small world takes as long as many tiles: it is painted behind those that the player waits for. */
+export function kabaIste(): void {
+  if (kabaIstendi) return;
+  kabaIstendi = true;
+  isci!.postMessage({ t: "kaba" } satisfies IsciIstek);
 }
 /** The same picture, painted now on this thread. */
 export function sayfadaBoya(is: KaroIsi): Resim {

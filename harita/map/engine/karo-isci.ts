@@ -22,9 +22,10 @@ export interface KaroIsi {
   bosluklar: Bosluk[];
   sinirlar: Sinir[];
 }
-export type IsciIstek = { t: "basla"; kok: string } | ({ t: "karo" } & KaroIsi);
+export type IsciIstek = { t: "basla"; kok: string } | ({ t: "karo" } & KaroIsi) | { t: "kaba" };
 export type IsciYanit =
-  | { t: "hazir"; tam: boolean; kaba: ImageBitmap }
+  | { t: "hazir"; tam: boolean }
+  | { t: "kaba"; kaba: ImageBitmap }
   | { t: "karo"; anahtar: string; b: ImageBitmap; ms: number }
   /** `h`: what went wrong. Whoever gets this paints on the page. */
   | { t: "bozuk"; h: string };
@@ -38,8 +39,11 @@ async function basla(kok: string): Promise<void> {
   kokKoy(kok);
   yz = await zeminYukle();
   if (!yz) throw new Error("ground data is missing");
-  const kaba = resmi(kabaBoya(yz));
-  yolla({ t: "hazir", tam: zeminTamam(yz), kaba }, kaba);
+  yolla({ t: "hazir", tam: zeminTamam(yz) });
+}
+function kaba(): void {
+  const b = resmi(kabaBoya(yz!));
+  yolla({ t: "kaba", kaba: b }, b);
 }
 function karo({ anahtar, kam, boy, dpr, mod, ...ust }: KaroIsi): void {
   const basi = performance.now();
@@ -51,6 +55,7 @@ function karo({ anahtar, kam, boy, dpr, mod, ...ust }: KaroIsi): void {
 addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
   try {
     if (data.t === "basla") await basla(data.kok);
+    else if (data.t === "kaba") kaba();
     else karo(data);
   } catch (e) {
     yolla({ t: "bozuk", h: String((e as Error)?.stack ?? e) });

@@ -22,7 +22,7 @@ import {
   surumArtir,
   zeminSurum,
 } from "./karo-bellek";
-import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, sayfadaBoya } from "./karo-boyaci";
+import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, kabaIste, sayfadaBoya } from "./karo-boyaci";
 import type { KaroIsi } from "./karo-isci";
 import { kasaAcik, kasaOku, kasaYaz, kasaYazilir } from "./karo-kasa";
 import { DUNYA, Gorus } from "./koordinat";
@@ -129,6 +129,7 @@ function isciyiDoyur(): void {
   if (!plan) return;
   for (const [k, yer] of plan.isler.entries()) {
     if (!isciBos()) return;
+    if (k === plan.on) kabaIste();
     if (boyaniyor(karoAnahtar(yer)) || karoTaze(karoAl(yer))) {
       if (k >= plan.on && boyaniyor(karoAnahtar(yer))) return;
       continue;
@@ -207,7 +208,8 @@ function eskileriBul(): void {
 // Drawing
 
 /** A missing tile's part of the small world. Only this part is scaled: the whole would be a hundred thousand pixels wide. */
-function yedekCiz(g: CanvasRenderingContext2D, gorus: Gorus, yer: KaroYeri, x: number, y: number): void {
+function yedekCiz(s: Sahne, yer: KaroYeri, x: number, y: number): void {
+  const { g, gorus } = s;
   const k = karoKutu(yer, gorus.mod.egik);
   g.fillStyle = "#1b4a5e";
   g.fillRect(x, y, KARO_T, KARO_T);
@@ -217,8 +219,17 @@ function yedekCiz(g: CanvasRenderingContext2D, gorus: Gorus, yer: KaroYeri, x: n
     Math.min(k.x1, DUNYA.x1),
     Math.min(k.y1, DUNYA.y1),
   ];
+  if (x0 >= x1 || y0 >= y1) return;
   const im = BOYACI.kaba;
-  if (!im || x0 >= x1 || y0 >= y1) return;
+  if (!im) {
+    g.save();
+    g.beginPath();
+    g.rect(x, y, KARO_T, KARO_T);
+    g.clip();
+    zeminBoya({ ...s, x0: x, y0: y, x1: x + KARO_T, y1: y + KARO_T });
+    g.restore();
+    return;
+  }
   const [kx, ky] = [im.width / (DUNYA.x1 - DUNYA.x0), im.height / (DUNYA.y1 - DUNYA.y0)];
   const [ex, ey] = [KARO_T / (k.x1 - k.x0), KARO_T / (k.y1 - k.y0)];
   const [w, h] = [x1 - x0, y1 - y0];
@@ -240,7 +251,7 @@ function zeminCiz(s: Sahne): void {
     const [x, y] = [ox + yer.i * KARO_T, oy + yer.j * KARO_T];
     const karo: Karo | undefined = karoAl(yer);
     if (!karo) {
-      yedekCiz(g, gorus, yer, x, y);
+      yedekCiz(s, yer, x, y);
       continue;
     }
     g.drawImage(karo.resim, x, y);
@@ -258,7 +269,7 @@ export const zeminRessami: Ressam = {
     agacNesneKontrol(simdi);
     M.olcu.zeminKaro = BOYACI.kim === "isci" || BOYACI.kim === "sayfa";
     M.olcu.zeminTam = zeminHazirla(gorus) === 0;
-    const simdiDuz = !M.olcu.zeminTam && !BOYACI.kaba;
+    const simdiDuz = !M.olcu.zeminTam && !BOYACI.kaba && !M.olcu.tam;
     if (simdiDuz !== duz) durgunBoz();
     duz = simdiDuz;
   },
