@@ -129,3 +129,22 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
   await expect.poll(() => baska.evaluate(() => window.bvBenimKoor!())).toEqual(ev);
   await baska.close();
 });
+
+test("a siege has a scene of its own; when the phone takes its drawing away, the map shows a simpler one", async ({
+  page,
+}) => {
+  test.skip(page.viewportSize()?.width !== 390, "the same scene in both orientations");
+  await oyuncu(page, "orta");
+  await haritaAc(page);
+  await page.evaluate(async () => {
+    const [kale] = await window.BV!.gercekKaleler();
+    const [ox, oy] = window.BV!.KOOR_OFS;
+    window.bvSavasIzle!(kale!.x + ox, kale!.y + oy, { sv: kale!.sv });
+  });
+  const sahne = page.locator("#bvsahne");
+  await expect(sahne).toBeVisible({ timeout: 15_000 });
+  await expect.poll(() => page.evaluate(() => window.BVS!.kom?.yuru)).toBe(true);
+  await sahne.evaluate((c: HTMLCanvasElement) => c.dispatchEvent(new Event("webglcontextlost")));
+  await expect(sahne).toBeHidden();
+  expect(await page.evaluate(() => window.BVS!.hazir)).toBe(false);
+});

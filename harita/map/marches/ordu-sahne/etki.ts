@@ -46,7 +46,7 @@ export const etkiKur = (): Etkiler => ({
 const Z = { ates: 200_000, patlama: 300_000, alev: 350_000, ok: 360_000, nefes: 400_000 };
 const SUR = { kivilcim: 0.5, patlama: 0.7, alev: 1.6, nefes: 0.9 };
 const EN_COK_PATLAMA = 15;
-const RENK = { kor: 0xc8321a, turuncu: 0xff8a1e, sari: 0xffd84a, ak: 0xfff2c8 };
+const RENK = { kor: 0xc8321a, turuncu: 0xff8a1e, sari: 0xffd84a, ak: 0xfff2c8, kurum: 0x6a1a06 };
 
 /** A spark of size `b`. */
 export function kivilcim({ F, hal }: An, x: number, y: number, b: number): void {
@@ -93,10 +93,13 @@ export function etkiTasi(
   for (const a of alev) a.hiz = [a.hiz[0] * oran, a.hiz[1] * oran];
 }
 
+type Leke = (an: An, x: number, y: number, r: number, z: number, renk: number, alfa: number) => void;
 /** A soft light of radius `r`. */
-export function isik({ f, s }: An, x: number, y: number, r: number, z: number, renk: number, alfa: number): void {
+export const isik: Leke = ({ f, s }, x, y, r, z, renk, alfa) =>
   f.resim({ doku: s.isik, x, y, z, boy: 2 * r, ay: 0.5, renk, alfa });
-}
+/** Covers what lies below: fire keeps its colour over bright walls and green land only where something darker lies under it. */
+const leke: Leke = ({ f, s }, x, y, r, z, renk, alfa) =>
+  f.resim({ doku: s.golge, x, y, z, boy: 2 * r, ay: 0.5, renk, alfa });
 
 function kivilcimCiz(an: An, { yer, t0, b }: Etki): void {
   const [[x, y]] = yer as [Nokta];
@@ -119,25 +122,24 @@ function kivilcimCiz(an: An, { yer, t0, b }: Etki): void {
   }
 }
 
-function patlamaCiz({ F, f, s }: An, { yer, t0, b }: Etki): void {
+function patlamaCiz(an: An, { yer, t0, b }: Etki): void {
   const [[x, y]] = yer as [Nokta];
-  const a = (F - t0) / SUR.patlama;
-  f.resim({
-    doku: s.ates[Math.floor(16 * a) % 16]!,
-    x,
-    y,
-    z: Z.patlama,
-    boy: b * (0.6 + 0.7 * a),
-    ay: 0.8,
-    alfa: 1 - a * a,
-  });
+  const a = (an.F - t0) / SUR.patlama;
+  const boy = b * (0.6 + 0.7 * a);
+  const alfa = 1 - a * a;
+  const doku = an.s.ates[Math.floor(16 * a) % 16]!;
+  leke(an, x, y - 0.2 * boy, 0.3 * boy, Z.patlama, RENK.kurum, 0.5 * alfa);
+  an.f.resim({ doku, x, y, z: Z.patlama, boy, ay: 0.8, alfa });
 }
 
-function kaleAtesiCiz({ F, f, s }: An, { yer, t0, b }: Etki): void {
+function kaleAtesiCiz(an: An, { yer, t0, b }: Etki): void {
+  const { F, f, s } = an;
   const [[x, y]] = yer as [Nokta];
   const doku = s.ates[Math.floor(12 * F + 31 * t0) % 16]!;
   const boy = b * Math.min(1, 1.5 * (F - t0) + 0.3);
-  f.resim({ doku, x, y, z: Z.ates + y, boy, ay: 0.92, alfa: 0.9 * azalir(F, 11.7, 12.5) });
+  const alfa = 0.9 * azalir(F, 11.7, 12.5);
+  leke(an, x, y - 0.35 * boy, 0.3 * boy, Z.ates + y, RENK.kurum, 0.6 * alfa);
+  f.resim({ doku, x, y, z: Z.ates + y, boy, ay: 0.92, alfa });
 }
 
 /** Seconds until what was thrown comes down to its ground line. */
@@ -200,8 +202,8 @@ function nefesCiz(an: An, n: Nefes): void {
     const u = kuyruk + ((bas - kuyruk) * j) / (TOP - 1);
     const yana = ((gurultu(13.7 * j + titrek) - 0.5) * n.b * 0.45 * u) / uzun;
     const r = Math.max(1.5 * k.d, n.b * (0.08 + 0.95 * u * u) * (0.85 + 0.3 * gurultu(5.3 * j + titrek)));
-    const renk = u < 0.25 ? RENK.sari : u < 0.65 ? RENK.turuncu : RENK.kor;
-    isik(an, x0 + dx * u - dy * yana, y0 + dy * u + dx * yana, 1.5 * r, Z.nefes, renk, 0.5);
+    const renk = u < 0.3 ? RENK.sari : u < 0.7 ? RENK.turuncu : RENK.kor;
+    leke(an, x0 + dx * u - dy * yana, y0 + dy * u + dx * yana, r, Z.nefes, renk, 0.4);
   }
   if (p < 0.75) isik(an, x0, y0, 3 * k.d, Z.nefes, RENK.ak, 0.8);
 }
