@@ -1,9 +1,10 @@
 // The troopers of a siege: rams that charge the walls, archers, and a swarm that breathes fire.
 import type { Nokta } from "../../engine/ortak";
 import { type An, azalir, gurultu, ilkKez, ortulu, yumusak } from "./an";
-import { hasar, kaleAtesi, kivilcim, nefes, okAt, patlama } from "./etki";
+import { kaleAtesi, kivilcim, nefes, okAt, patlama } from "./etki";
 import type { Doku } from "./firca";
 import { type Adim, type Asker, kolonaGir, kolonYerleri, type Rol, suruTam, yerAl } from "./plan";
+import { hasar } from "./sayi";
 
 const BOY: Record<Rol, number> = { gergedan: 1, okcu: 0.9, ari: 0.62 };
 const SON = 5;

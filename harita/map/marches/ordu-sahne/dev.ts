@@ -3,8 +3,9 @@
 import type { Nokta } from "../../engine/ortak";
 import type { KareTakimi } from "../ciz/kare";
 import { type An, artar, azalir, gurultu, ilkKez, yumusak } from "./an";
-import { alevAt, hasar, kaleAtesi, kivilcim, patlama } from "./etki";
+import { alevAt, isikCizgi, kaleAtesi, kivilcim, patlama } from "./etki";
 import type { Kaynak, Resim } from "./firca";
+import { hasar } from "./sayi";
 import { kirikCizgi, kukremeCiz, simsekCiz } from "./simsek";
 
 const SON = 5;
@@ -219,15 +220,17 @@ function yarikAc(an: An): void {
   if (F < SON) window.bvEfekt?.("yarik");
 }
 
-/** The part of a line that has opened, from 0 to 1, as x1, y1, x2, y2 … */
-function acilan(yer: readonly Nokta[], pay: number): number[] {
+/** The part of a line that has opened, from 0 to 1. */
+function acilan(yer: readonly Nokta[], pay: number): Nokta[] {
   const son = Math.min(1, pay) * (yer.length - 1);
   const tam = Math.floor(son);
   const [a, b] = [yer[tam]!, yer[tam + 1]];
-  const uc = b ? [a[0] + (b[0] - a[0]) * (son - tam), a[1] + (b[1] - a[1]) * (son - tam)] : [];
-  return [...yer.slice(0, tam + 1).flat(), ...uc];
+  if (!b) return [...yer];
+  return [...yer.slice(0, tam + 1), [a[0] + (b[0] - a[0]) * (son - tam), a[1] + (b[1] - a[1]) * (son - tam)]];
 }
 
+/** Behind all who stand. */
+const YERDE = -1e6;
 export function yarikCiz(an: An): void {
   const { F, k, N, R, f, hal } = an;
   if (F < 4 || F >= 7.4) return;
@@ -238,9 +241,9 @@ export function yarikCiz(an: An): void {
   for (const { yer, t0 } of yarik) {
     if (F <= t0) continue;
     const cizgi = acilan(yer, (F - t0) / 0.6);
-    f.altCizgi(cizgi, { en: 11.25 * k.d, renk: 0x1a0a04, alfa: 0.85 * karanlik });
-    f.ustCizgi(cizgi, { en: 9 * k.d, renk: 0xff7a1a, alfa: 0.55 * isik });
-    f.ustCizgi(cizgi, { en: 3.5 * k.d, renk: 0xffe08a, alfa: 0.9 * isik });
+    f.altCizgi(cizgi.flat(), { en: 11.25 * k.d, renk: 0x1a0a04, alfa: 0.85 * karanlik });
+    isikCizgi(an, cizgi, { en: 18 * k.d, z: YERDE, renk: 0xff5a14, alfa: 0.4 * isik });
+    isikCizgi(an, cizgi, { en: 7 * k.d, z: YERDE, renk: 0xffb04a, alfa: 0.7 * isik });
   }
   if (F < 4.6 || !ilkKez(an, "yarikPatla")) return;
   for (const { yer } of yarik) patlama(an, yer[10]![0], yer[10]![1] - 0.1 * N, 0.4 * k.kb, true);

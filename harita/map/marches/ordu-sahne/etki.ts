@@ -5,8 +5,6 @@ import { OK_BOY, OK_UC, okBoya } from "./boya";
 import type { Doku } from "./firca";
 import { hasar, type Sayi, sayiCiz } from "./sayi";
 
-export { hasar };
-
 /** Everything that lives is told by points on the screen and a size, so that it can follow the castle. */
 interface Etki {
   t0: number;
@@ -97,6 +95,20 @@ type Leke = (an: An, x: number, y: number, r: number, z: number, renk: number, a
 /** A soft light of radius `r`. */
 export const isik: Leke = ({ f, s }, x, y, r, z, renk, alfa) =>
   f.resim({ doku: s.isik, x, y, z, boy: 2 * r, ay: 0.5, renk, alfa });
+/** A glowing line, soft at its edges; seen about half as wide as `en` says. */
+export function isikCizgi(
+  { f, s }: An,
+  noktalar: readonly Nokta[],
+  o: { en: number; z: number; renk: number; alfa: number },
+): void {
+  for (let i = 1; i < noktalar.length; i++) {
+    const [[x0, y0], [x1, y1]] = [noktalar[i - 1]!, noktalar[i]!];
+    f.resim({
+      ...{ doku: s.isik, x: (x0 + x1) / 2, y: (y0 + y1) / 2, ay: 0.5, aci: Math.atan2(y1 - y0, x1 - x0) },
+      ...{ en: 2 * Math.hypot(x1 - x0, y1 - y0) + 0.5 * o.en, boy: o.en, z: o.z, renk: o.renk, alfa: o.alfa },
+    });
+  }
+}
 /** Covers what lies below: fire keeps its colour over bright walls and green land only where something darker lies under it. */
 const leke: Leke = ({ f, s }, x, y, r, z, renk, alfa) =>
   f.resim({ doku: s.golge, x, y, z, boy: 2 * r, ay: 0.5, renk, alfa });
@@ -117,7 +129,7 @@ function kivilcimCiz(an: An, { yer, t0, b }: Etki): void {
       en: boy * (uc - 0.2) * Math.hypot(dx, dy) * 1.5,
       boy: Math.max(2 * an.k.d, 0.09 * boy),
       aci: Math.atan2(dy, dx),
-      ...{ renk: RENK.sari, alfa },
+      ...{ renk: RENK.turuncu, alfa },
     });
   }
 }
@@ -175,8 +187,8 @@ function okCiz(an: An, { yer, t0, sur }: Atis): void {
   const titrek = Math.floor(30 * F);
   for (let i = 4; i >= 0; i--) {
     const geri = 2.6 * i * k.d;
-    const r = (3.4 - 0.5 * i) * k.d * (1.2 + 0.6 * gurultu(titrek + 5 * i + t0));
-    isik(an, x - Math.cos(aci) * geri, y - Math.sin(aci) * geri, r, Z.ok, i ? RENK.turuncu : RENK.sari, 0.9);
+    const r = (3.4 - 0.5 * i) * k.d * (1 + 0.6 * gurultu(titrek + 5 * i + t0));
+    isik(an, x - Math.cos(aci) * geri, y - Math.sin(aci) * geri, r, Z.ok, i > 1 ? RENK.kor : RENK.turuncu, 0.9);
   }
   isik(an, x, y, 2.4 * k.d, Z.ok, RENK.ak, 1);
 }
@@ -195,15 +207,17 @@ function nefesCiz(an: An, n: Nefes): void {
   const [x0, y0] = n.ari.agiz;
   const bas = Math.min(1, p / 0.3);
   const kuyruk = Math.max(0, (p - 0.7) / 0.3);
+  // The shorter the flame, the closer its discs lie.
+  const sik = 0.2 + 0.8 * (bas - kuyruk);
   const [dx, dy] = [x1 - x0, y1 - y0];
   const uzun = Math.hypot(dx, dy) || 1;
   const titrek = Math.floor(30 * F) + n.t0;
   for (let j = TOP - 1; j >= 0; j--) {
     const u = kuyruk + ((bas - kuyruk) * j) / (TOP - 1);
     const yana = ((gurultu(13.7 * j + titrek) - 0.5) * n.b * 0.45 * u) / uzun;
-    const r = Math.max(1.5 * k.d, n.b * (0.08 + 0.95 * u * u) * (0.85 + 0.3 * gurultu(5.3 * j + titrek)));
-    const renk = u < 0.3 ? RENK.sari : u < 0.7 ? RENK.turuncu : RENK.kor;
-    leke(an, x0 + dx * u - dy * yana, y0 + dy * u + dx * yana, r, Z.nefes, renk, 0.4);
+    const r = 1.2 * Math.max(1.5 * k.d, n.b * (0.08 + 0.95 * u * u)) * (0.7 + 0.6 * gurultu(5.3 * j + titrek));
+    const renk = u < 0.25 ? RENK.sari : RENK.turuncu;
+    leke(an, x0 + dx * u - dy * yana, y0 + dy * u + dx * yana, r, Z.nefes, renk, (0.5 - 0.25 * u) * sik);
   }
   if (p < 0.75) isik(an, x0, y0, 3 * k.d, Z.nefes, RENK.ak, 0.8);
 }

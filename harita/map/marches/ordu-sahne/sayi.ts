@@ -16,6 +16,9 @@ export interface Sayi {
 const SUR = 1.3;
 const BUYUK = 9;
 const KABARMA = 1.2;
+/** Room that the numbers take above the castle, and what the top bar takes of the screen. */
+const ALAN = 160;
+const UST = 40;
 const Z = 500_000;
 
 /** A damage number of the siege; a small one is dropped while all four places are taken. */
@@ -38,13 +41,16 @@ export function hasar(an: An, miktar: number, { kritik = false, buyuk = false, k
 
 export function sayiCiz({ F, k, f, hal }: An): void {
   const { d } = k;
-  const tepe = (k.kale ? k.kale.y : k.cy - 0.7 * k.kb) - 6 * d;
+  const kaleTepe = (k.kale ? k.kale.y : k.cy - 0.7 * k.kb) - 6 * d;
+  // On a low screen they move together, and down over the roofs.
+  const tepe = Math.max(kaleTepe, (UST + 0.6 * ALAN) * d);
+  const sikis = Math.min(1, (tepe / d - UST) / ALAN);
   hal.etki.sayi = hal.etki.sayi.filter((s) => F - s.t0 < SUR);
   for (const { yuva, t0, doku, boy } of hal.etki.sayi) {
     const a = (F - t0) / SUR;
     const kat = a < 0.15 ? 0.5 + (a / 0.15) * 0.7 : KABARMA - Math.min(0.2, a - 0.15);
     const [yana, yukari] = yuva === BUYUK ? [0, 125] : [yuva % 2 ? 62 : -62, 30 * yuva];
-    const y = tepe - (yukari + 16 * a) * d;
+    const y = tepe - (yukari + 16 * a) * sikis * d;
     f.resim({ doku, x: k.cx + yana * d, y, z: Z + yuva, boy: boy * kat, ay: 0.5, alfa: Math.min(1, (1 - a) / 0.3) });
   }
 }

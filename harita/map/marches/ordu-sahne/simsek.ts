@@ -1,7 +1,7 @@
 // What the leader sends against the castle: lightning, and the waves of his roar.
 import type { Nokta } from "../../engine/ortak";
 import { type An, gurultu } from "./an";
-import { isik } from "./etki";
+import { isik, isikCizgi } from "./etki";
 
 const Z = 340_000;
 
@@ -18,30 +18,31 @@ export function kirikCizgi([x0, y0]: Nokta, [x1, y1]: Nokta, sapma: number, tohu
 /** `a` is the bolt's age from 0 to 1. */
 export function simsekCiz(an: An, bas: Nokta, son: Nokta, a: number, vurus: number): void {
   const { F, N, f, k } = an;
-  const cizgi = kirikCizgi(bas, son, 0.9 * N, 31 * vurus + Math.floor(20 * F)).flat();
+  const cizgi = kirikCizgi(bas, son, 0.9 * N, 31 * vurus + Math.floor(20 * F));
   const alfa = 1 - a;
-  f.ustCizgi(cizgi, { en: 10 * k.d, renk: 0x5a96ff, alfa: 0.35 * alfa });
-  f.ustCizgi(cizgi, { en: 4 * k.d, renk: 0xaad7ff, alfa: 0.85 * alfa });
-  f.ustCizgi(cizgi, { en: 1.6 * k.d, renk: 0xffffff, alfa });
+  isikCizgi(an, cizgi, { en: 20 * k.d, z: Z, renk: 0x3a7aff, alfa: 0.55 * alfa });
+  isikCizgi(an, cizgi, { en: 8 * k.d, z: Z, renk: 0x8ac4ff, alfa: 0.7 * alfa });
+  f.ustCizgi(cizgi.flat(), { en: 1.6 * k.d, renk: 0xffffff, alfa });
   isik(an, ...son, 0.6 * N * (1 + a), Z, 0xaad7ff, alfa);
   isik(an, ...bas, 0.35 * N, Z, 0xaad7ff, alfa);
 }
 
 /** Three arcs that run from the leader's mouth to the castle's edge; `t` seconds after the roar began. */
-export function kukremeCiz({ f, k }: An, [x, y]: Nokta, yol: number, t: number): void {
+export function kukremeCiz(an: An, [x, y]: Nokta, yol: number, t: number): void {
+  const { k } = an;
   const yon = Math.atan2(k.cy - y, k.cx - x);
   for (const w of [0, 1, 2]) {
     const n = (t - 0.12 * w) / 0.5;
     if (n <= 0 || n > 1.15) continue;
     const r = yol * Math.min(1, n);
     const yari = 0.5 - 0.15 * n;
-    const yay = Array.from({ length: 13 }, (_, i) => {
+    const yay = Array.from({ length: 13 }, (_, i): Nokta => {
       const aci = yon + yari * (i / 6 - 1);
       return [x + Math.cos(aci) * r, y + Math.sin(aci) * r];
-    }).flat();
+    });
     const alfa = Math.min(1, (1.15 - n) / 0.15);
-    const ince = (1 - 0.4 * n) * k.d;
-    f.ustCizgi(yay, { en: 9 * ince, renk: 0xff7a1e, alfa: 0.4 * alfa });
-    f.ustCizgi(yay, { en: 3 * ince, renk: 0xffc98a, alfa: 0.9 * alfa });
+    const ince = 2 * (1 - 0.4 * n) * k.d;
+    isikCizgi(an, yay, { en: 9 * ince, z: Z, renk: 0xff2a00, alfa: 0.5 * alfa });
+    isikCizgi(an, yay, { en: 3 * ince, z: Z, renk: 0xff8a3a, alfa: 0.6 * alfa });
   }
 }

@@ -4,11 +4,14 @@ import { tr } from "../../../core/yardimci";
 /** A red number that rises beside the figure while the figure turns red. */
 export function ustHasar(miktar: number): void {
   const guc = document.querySelector("#bvbar :is(.a2, .ad) > span");
-  if (!guc?.checkVisibility()) return;
-  const { right, top, height } = guc.getBoundingClientRect();
+  if (!guc) return;
+  const metin = document.createRange();
+  metin.selectNodeContents(guc);
+  const { right, top, width, height } = metin.getBoundingClientRect();
+  if (!width) return; // the bar is hidden
   const yazi = document.createElement("b");
   yazi.textContent = `-${tr(miktar)}`;
-  yazi.style.cssText = `position:fixed;left:${right + 4}px;top:${top}px;z-index:99;font-size:13px;line-height:${height}px;color:#ff5a48;text-shadow:0 1px 2px #000;pointer-events:none`;
+  yazi.style.cssText = `position:fixed;left:${right + 4}px;top:${top}px;z-index:99;font-size:13px;line-height:${height}px;color:#ff5a48;text-shadow:0 0 2px #000,0 0 3px #000;pointer-events:none`;
   document.body.append(yazi);
   guc.animate({ color: ["#ff5a48", "#ff5a48"] }, 260);
   const sakin = matchMedia("(prefers-reduced-motion: reduce)").matches;
