@@ -14,7 +14,11 @@ const alinanlar = new Map<string, number>();
 const yeri = (x: number, y: number) => `${Math.round(x)},${Math.round(y)}`;
 const madenYeri = (m: Maden) => yeri(...koor(m.o));
 
-export const tplBul = (m: Maden): Toplama | undefined => M.TOPLAMALAR.find((t) => yeri(t.mx, t.my) === madenYeri(m));
+/** Asked for each mine in view in every frame: it makes no texts. */
+export function tplBul(m: Maden): Toplama | undefined {
+  const [x, y] = koor(m.o);
+  return M.TOPLAMALAR.find((t) => Math.round(t.mx) === x && Math.round(t.my) === y);
+}
 export const tplKalan = (m: Maden): number => alinanlar.get(madenYeri(m)) ?? 0;
 export const tplVar = (): boolean => toplayanlar.size + alinanlar.size > 0;
 
