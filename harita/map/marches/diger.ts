@@ -5,9 +5,8 @@ import { arasi, nesneMi } from "../../core/yardimci";
 import { kareIste } from "../engine/kare";
 import { GORUNME, koorDunya } from "../engine/koordinat";
 import { M, type Nokta, type Rota, type Yaratik, type Yuruyen } from "../engine/ortak";
-import { kutuda } from "../engine/uzam";
 import { kendiYolDenetle } from "./duyuru";
-import { gercekKale } from "./hedef";
+import { gercekKale, yaratikBul } from "./hedef";
 import { NESNE } from "./nesne";
 import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
 import { KUSATMA_SN, YARATIK_SN } from "./varis";
@@ -41,13 +40,7 @@ export function digerYolHal(y: Yuruyus, T: number): YolHali | null {
   return { p0, p1, f, kus, pm: [p0[0] + (p1[0] - p0[0]) * f, p0[1] + (p1[1] - p0[1]) * f] };
 }
 
-/** The creature at the end of a road. One that is gone from this map may still be fought on another. */
-function canavar(o: Nokta): Yaratik {
-  const [x, y] = o;
-  const yakin = kutuda(M.YARATIK, { x0: x - 1, y0: y - 1, x1: x + 1, y1: y + 1 });
-  // The server's places are whole kilometres.
-  return yakin.find((m) => uzaklik(m.o, o) < 1) ?? { o, sv: 10, ilce: { o, ad: "Yaratık" } };
-}
+const eksik = (o: Nokta): Yaratik => ({ o, sv: 10, ilce: { o, ad: "Yaratık" } });
 
 /** Another player's army as the drawers take it. */
 export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
@@ -62,7 +55,8 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
     toplu: tur === "brenvald" && !y.topluYol ? 5 : undefined,
     tip: ["topla", "ciftlik", "agac"].includes(tur) ? "topla" : undefined,
     yardim: tur === "yardim",
-    yaratik: tur === "canavar" ? canavar(p1) : undefined,
+    // One that is gone from this map may still be fought on another.
+    yaratik: tur === "canavar" ? (yaratikBul(p1) ?? eksik(p1)) : undefined,
   };
   const diger = {
     id: y.id,

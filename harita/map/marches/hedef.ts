@@ -2,7 +2,8 @@
 import { BV } from "../../core/bv";
 import { kaleAdi } from "../engine/kale-ad";
 import { koor, koorDunya } from "../engine/koordinat";
-import { type DuranSefer, type Hedef, M, type Nokta, type Yer } from "../engine/ortak";
+import { type DuranSefer, type Hedef, M, type Nokta, type Yaratik, type Yer } from "../engine/ortak";
+import { kutuda } from "../engine/uzam";
 import { uzaklik, yolSuresi } from "./yol";
 
 export const esitMi = (a: Readonly<Nokta> | undefined, b: Readonly<Nokta> | undefined): boolean =>
@@ -16,6 +17,11 @@ export function kuleHedef({ etiket, x, y, sv }: { etiket: string; x: number; y: 
 /** A player's castle on the map. They stand behind the thousands of places. */
 export function gercekKale(id: number, o?: Readonly<Nokta>): Yer | undefined {
   return M.ILCE.findLast((y) => y.gercek && y.hesapId === id && (!o || esitMi(y.o, o)));
+}
+/** The creature at a point, found without a look at the whole world's. The server's places are whole kilometres. */
+export function yaratikBul(o: Readonly<Nokta>): Yaratik | undefined {
+  const [x, y] = o;
+  return kutuda(M.YARATIK, { x0: x - 1, y0: y - 1, x1: x + 1, y1: y + 1 }).find((m) => uzaklik(m.o, o) < 1);
 }
 /** The colour in which a player's castle stands. */
 export const tarafi = (id: number): "kirmizi" | "yesil" => (id % 2 ? "yesil" : "kirmizi");

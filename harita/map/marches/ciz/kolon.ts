@@ -5,9 +5,9 @@ import { GORUNME, type Gorus, type Nokta } from "../../engine/koordinat";
 import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
+import { yaratikBul } from "../hedef";
 import { NESNE } from "../nesne";
 import { cikisUzak } from "../ordu-sahne/an";
-import { uzaklik } from "../yol";
 import { atesYoluCiz } from "./ates-yolu";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
@@ -268,7 +268,7 @@ function komutanYeri(
 
 /** A creature that is no longer on this map, but on somebody's way. */
 export function eksikYaratik(s: Sahne, { yaratik }: Rota): void {
-  if (yaratik && !M.YARATIK.some((x) => uzaklik(x.o, yaratik.o) < 1)) NESNE.yaratikCiz?.(s, yaratik);
+  if (yaratik && !yaratikBul(yaratik.o)) NESNE.yaratikCiz?.(s, yaratik);
 }
 
 function dokunmaYaz({ y, figurler }: Kolon, t: number): void {
