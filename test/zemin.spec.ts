@@ -1,9 +1,10 @@
 import { expect, type Page, test } from "@playwright/test";
 import { oyuncu } from "./ortak";
 
-/** The bare land around the castle, when no tile is missing any more. */
+/** The bare land around the castle, when no tile is missing any more: the phone app is told then. */
 async function zemin(page: Page): Promise<{ resim: string; isci: string }> {
   await page.goto("/turkiye.html?temiz=2");
+  await page.waitForFunction(() => document.body.dataset.hazir, null, { timeout: 40_000 });
   const oku = () =>
     page.evaluate(() => ({
       resim: document.querySelector<HTMLCanvasElement>("#c")!.toDataURL(),
@@ -13,7 +14,7 @@ async function zemin(page: Page): Promise<{ resim: string; isci: string }> {
   let son = await oku();
   await expect(async () => {
     const eski = son;
-    await page.waitForTimeout(700);
+    await page.waitForTimeout(1500);
     son = await oku();
     expect(son.karo).toBeGreaterThan(8);
     expect(son.resim === eski.resim).toBe(true);
@@ -25,6 +26,11 @@ test("the land is the same to the pixel when the page must paint it itself", asy
   test.skip(project.name !== "dik", "the same ground");
   test.slow();
   await oyuncu(page, "orta");
+  // Trees make room for castles and events, and other tests' players settle near by.
+  await page.route(/\/api\/(harita|yaratik-etk)/, (r) => r.abort());
+  await page.addInitScript(() => {
+    window.BrenvaldApp = { haritaHazir: () => (document.body.dataset.hazir = "1") };
+  });
   await page.evaluate(() => localStorage.setItem("brenvald_karo_kasa", "0")); // kept tiles are compressed
   const iscide = await zemin(page);
   expect(iscide.isci).toMatch(/^[1-9]/);
