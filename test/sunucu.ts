@@ -49,6 +49,15 @@ class Sunucu {
     const yanit = await fetch(`${this.adres}/api${yol}`, { method, headers, body: govde && JSON.stringify(govde) });
     return yanit.json();
   }
+  /** Stores a player's castle so many km from a place, on the first side where nobody stands. */
+  async kaleKoy(o: HazirOyuncu, { kale }: HazirOyuncu, km: number, durum: object): Promise<{ x: number; y: number }> {
+    for (let aci = 0; aci < 6; aci += 0.4) {
+      const yer = { x: Math.round(kale.x! + km * Math.cos(aci)), y: Math.round(kale.y! + km * Math.sin(aci)) };
+      const paket = { durum, ...yer, ittifak: "", disarda: null, olayTamam: 0 };
+      if (!(await this.sor(o, "/kale", paket, "PUT")).konum) return yer;
+    }
+    throw new Error("no free place there");
+  }
 }
 
 export const test = temel.extend<object, { ortam: Record<string, string>; sunucu: Sunucu }>({

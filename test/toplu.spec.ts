@@ -43,10 +43,8 @@ for (const uyuyan of [false, true])
       await sunucu.oyuncu("orta"),
       await sunucu.oyuncu("yeni"),
     ];
-    const koy = (o: HazirOyuncu, km: number, kaleAd: string, ordu = suru) => {
-      const yer = { x: kurucu.kale.x! + km, y: kurucu.kale.y, ittifak: "", disarda: null, olayTamam: 0 };
-      return sunucu.sor(o, "/kale", { durum: { ...kurucu.kale.durum, kaleAd, suru: ordu }, ...yer }, "PUT");
-    };
+    const koy = (o: HazirOyuncu, km: number, kaleAd: string, ordu = suru) =>
+      sunucu.kaleKoy(o, kurucu, km, { ...kurucu.kale.durum, kaleAd, suru: ordu });
     await koy(kurucu, 0, "Kurucu");
     await koy(uye, 9, "Üye");
     await koy(hedef, HEDEF_KM, "Hedef", { ...suru, koc: 900, at: 0 });

@@ -18,15 +18,9 @@ test("a won hunt, a raid, its report, and an army that comes back for it", async
   test.slow(); // a whole evening of play
   const [o, komsu] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta")];
   const suru = { koc: 900, ari: 0, at: 400, gergedan: 0, karinca: 0 };
-  const paket = {
-    durum: { ...komsu.kale.durum, kaleAd: "Yaban", suru },
-    x: o.kale.x! + KOMSU_KM,
-    y: o.kale.y,
-    ittifak: "",
-    disarda: null,
-    olayTamam: 0,
-  };
-  await sunucu.sor(komsu, "/kale", paket, "PUT");
+  const durum = { ...komsu.kale.durum, kaleAd: "Yaban", suru };
+  const yeri = await sunucu.kaleKoy(komsu, o, KOMSU_KM, durum);
+  const paket = { durum, ...yeri, ittifak: "", disarda: null, olayTamam: 0 };
   await page.clock.install();
   await kaleAc(page, o);
 

@@ -165,7 +165,7 @@ export function bvKoordinatGit(a: number, b: number): void {
   kamGit(p, () => UST.hedefSec?.(p));
 }
 
-/** The guide shows the nearest weak creature, then the nearest mine, then leads home. */
+/** The guide shows the nearest weak creature, then the nearest mine where nobody digs, then leads home. */
 export function bvEgitimGoster(adim: number): void {
   if (adim >= 2) {
     location.href = "kale.html";
@@ -177,8 +177,9 @@ export function bvEgitimGoster(adim: number): void {
     const uzaklik = ({ o }: { o: Nokta }) => Math.hypot(o[0] - benim.o[0], o[1] - benim.o[1]);
     return liste.length ? liste.reduce((a, b) => (uzaklik(b) < uzaklik(a) ? b : a)) : undefined;
   };
+  const dolu = new Set(M.TOPLAMALAR.map((t) => `${Math.round(t.mx)},${Math.round(t.my)}`));
   const hedef = adim
-    ? enYakin(KAYNAK)
+    ? enYakin(KAYNAK.filter((m) => !dolu.has(koor(m.o).map(Math.round).join())))
     : (enYakin(gorus.canavarGizli() ? [] : YARATIK.filter((y) => y.sv === 1)) ?? enYakin(YARATIK));
   if (!hedef) return;
   const [x, y] = koor(hedef.o);
