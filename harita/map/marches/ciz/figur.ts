@@ -32,7 +32,7 @@ const ARABA_MS = 95;
 /** Above the first the figure is seen from the front or from behind, above the second in between. */
 const DIK = 0.82;
 const CAPRAZ = 0.38;
-function yonSec(takim: Partial<Record<Yon, unknown>>, aci: number, dost = false): Yon {
+export function yonSec(takim: Partial<Record<Yon, unknown>>, aci: number, dost = false): Yon {
   const s = Math.sin(aci);
   const capraz = s < 0 ? "caprazYukari" : "caprazAsagi";
   if (Math.abs(s) > CAPRAZ && Math.abs(s) <= DIK && takim[capraz]) return capraz;
@@ -40,7 +40,7 @@ function yonSec(takim: Partial<Record<Yon, unknown>>, aci: number, dost = false)
   const esik = dost && !takim[capraz] ? 0.45 : 0.7;
   return Math.abs(s) > esik && takim[dik] ? dik : "yan";
 }
-const aynali = (yon: Yon, aci: number) => yon !== "yukari" && yon !== "asagi" && Math.cos(aci) < 0;
+export const aynali = (yon: Yon, aci: number) => yon !== "yukari" && yon !== "asagi" && Math.cos(aci) < 0;
 
 export function golge(g: CanvasRenderingContext2D, x: number, y: number, rx: number, ry: number, opak: number): void {
   g.fillStyle = `rgba(0,0,0,${opak})`;

@@ -48,7 +48,7 @@ function saldirir(y: Yuruyen): boolean {
 }
 
 /** The height of a marching soldier in units. */
-function yuruyusBirimBoy(dizi: readonly Satir[]): number {
+export function yuruyusBirimBoy(dizi: readonly Satir[]): number {
   const s = dizi.find(([t]) => !dostMu(t) && !devMi(t)) ?? dizi[0];
   if (!s) return 50;
   return (KARE.get(s[0])?.yan?.[0]?.c.height ?? 5 * s[3]) / 5;

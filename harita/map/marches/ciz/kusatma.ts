@@ -7,7 +7,7 @@ import { birlikBoy, cikisUzak, type SahneKaydi, type SonYer } from "../ordu-sahn
 import { devMi, duzen } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { bvKareBasla, HAYVAN, KARE } from "./kare";
-import { kolonCiz } from "./kolon";
+import { kolonCiz, yuruyusBirimBoy } from "./kolon";
 import { komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
 import { sahnelenen, sonYer } from "./kusatma-izi";
 import { durakUzak, kusatmaGeom, YATIK } from "./kusatma-yeri";
@@ -52,8 +52,7 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
   const [tur] = dizi[0]!;
   const liderVar = tur !== "yoldas" || !(y.dostsuz || y.r.dostlu === false);
   const resim = (t: typeof tur) => KARE.get(t)?.yan?.[0]?.c ?? HAYVAN.get(t) ?? null;
-  const asker = dizi.find(([t]) => t !== "yoldas" && !devMi(t));
-  const birimBoy = asker ? (KARE.get(asker[0])?.yan?.[0]?.c.height ?? 5 * asker[3]) / 5 : 32;
+  const birimBoy = yuruyusBirimBoy(dizi);
   const uzun = -Math.min(...dizi.map((x) => x[1]));
   const ciz = kaleCizimi(o, gorus)?.ciz;
   return {

@@ -1,6 +1,7 @@
 // Who leads the siege: the army's leader, who roars and calls lightning, or the giants of a rally, who strike with their fists.
 // And the cracks that open before the commander.
 import type { Nokta } from "../../engine/ortak";
+import { aynali, yonSec } from "../ciz/figur";
 import type { KareTakimi } from "../ciz/kare";
 import { type An, artar, azalir, gurultu, ilkKez, yumusak } from "./an";
 import { alevAt, isikCizgi, kaleAtesi, kivilcim, patlama } from "./etki";
@@ -14,15 +15,14 @@ type Gorunus = Pick<Resim, "doku" | "ax" | "ay" | "sola"> & { /** Of the tallest
 
 /** The walk as it is seen when it leads towards dx, dy; the still picture when there is none. */
 function gorunus(an: An, takim: KareTakimi | null, durgun: Kaynak | null, [dx, dy]: Nokta, t = an.F): Gorunus | null {
-  const s = dy / (Math.hypot(dx, dy) || 1);
-  const capraz = Math.abs(s) > 0.38 && Math.abs(s) <= 0.82 && takim?.[s < 0 ? "caprazYukari" : "caprazAsagi"];
-  const dik = !capraz && Math.abs(s) > 0.7 && takim?.[s < 0 ? "yukari" : "asagi"];
-  const kareler = capraz || dik || takim?.yan || [];
+  const aci = Math.atan2(dy, dx);
+  const yon = yonSec(takim ?? {}, aci);
+  const kareler = takim?.[yon] ?? [];
   const kare = kareler[Math.floor((t * 2000) / 162) % kareler.length];
   if (!kare) return durgun && { doku: an.doku(durgun), sola: dx < 0 };
   const { width, height } = kare.c;
   const pay = height / Math.max(...kareler.map((x) => x.c.height));
-  return { doku: an.doku(kare.c), ax: kare.ax / width, ay: (height - kare.dy) / height, sola: !dik && dx < 0, pay };
+  return { doku: an.doku(kare.c), ax: kare.ax / width, ay: (height - kare.dy) / height, sola: aynali(yon, aci), pay };
 }
 
 interface Durus {
