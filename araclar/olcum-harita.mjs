@@ -45,25 +45,31 @@ function yuruyusler([x, y], kac) {
 
 /** Frames while the view moves 2 km a frame: the map's own work, and all that the page does, styles and layout included. */
 async function kayarken(s) {
-  const kareler = await s.evaluate(async () => {
-    const kanal = new MessageChannel();
-    const [x, y] = window.bvBenimKoor();
-    const olc = (i) =>
-      new Promise((ok) =>
-        requestAnimationFrame(() => {
+  const kareler = await s.evaluate(
+    () =>
+      new Promise((ok) => {
+        const kanal = new MessageChannel();
+        const [x, y] = window.bvBenimKoor();
+        const liste = [];
+        let basi = 0;
+        // The next display frame begins with `kare`, goes on with the map's own painting, and is over when the message comes.
+        const kare = () => {
+          basi = performance.now();
+          kanal.port2.postMessage(0);
+        };
+        const tasi = () => {
+          const i = liste.length;
+          requestAnimationFrame(kare);
           window.bvKoorGit(x + (i % 3), y - 60 + 2 * i);
-          requestAnimationFrame(() => {
-            const cizim = performance.now();
-            kanal.port1.onmessage = () =>
-              ok([Number(/kare (\d+)/.exec(window.bvTaniEk())[1]), performance.now() - cizim]);
-            kanal.port2.postMessage(0);
-          });
-        }),
-      );
-    const liste = [];
-    for (let i = 0; i < 120; i++) liste.push(await olc(i));
-    return liste;
-  });
+        };
+        kanal.port1.onmessage = () => {
+          liste.push([Number(/kare (\d+)/.exec(window.bvTaniEk())[1]), performance.now() - basi]);
+          if (liste.length < 120) tasi();
+          else ok(liste);
+        };
+        tasi();
+      }),
+  );
   const yaz = (l) => `${sirada(l, 0.5).toFixed(0)} / ${sirada(l, 0.95).toFixed(0)} / ${Math.max(...l).toFixed(0)}`;
   return {
     "harita ms (ortanca / 95. / en uzun)": yaz(kareler.map((k) => k[0])),

@@ -28,8 +28,12 @@ interface IttifakYaniti {
   ittifak?: IttifakKaydi | null;
 }
 
+/** The map asks in every frame: the record is read again when its text has changed. */
+const okunan = { metin: null as string | null, kayit: null as IttifakKaydi | null };
 function bvIttifakOku(): IttifakKaydi | null {
-  return depo.json<IttifakKaydi>(ANAHTAR);
+  const metin = depo.oku(ANAHTAR);
+  if (metin !== okunan.metin) Object.assign(okunan, { metin, kayit: depo.json<IttifakKaydi>(ANAHTAR) });
+  return okunan.kayit;
 }
 function bvIttifakYaz(kayit: IttifakKaydi | null): void {
   if (kayit) depo.yaz(ANAHTAR, JSON.stringify(kayit));

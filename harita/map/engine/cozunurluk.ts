@@ -29,7 +29,7 @@ let inis = 1.5;
 let say = 0;
 const cihaz = () => devicePixelRatio || 1;
 /** The window as it was last told: to ask for its size in every frame would lay out the page in every frame. */
-let pencere = { en: 0, boy: 0 };
+export let pencere = { en: 0, boy: 0 };
 const pencereOku = () => {
   pencere = { en: innerWidth, boy: innerHeight };
 };

@@ -142,6 +142,7 @@ export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: De
   // Set before painting: a drawer that finds its picture still changing may call the layer out of date again.
   duran = { z: kam.z, ox, oy, liste };
   bozuk = [];
+  if (!parcalar.length) return false; // the surface shows it already
   for (const p of parcalar) parcaBoya(p);
   for (const p of yerler) {
     const [en, boy] = [p.x1 - p.x0, p.y1 - p.y0];

@@ -3,7 +3,7 @@ import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 import { kareIste } from "./kare";
 import { M, type Nokta, type Yanan } from "./ortak";
 import { resimAl } from "./resim-al";
-import type { Ressam } from "./ressam";
+import { gorunur, type Ressam } from "./ressam";
 import type { Resim } from "./yuzey";
 
 const EFEKT_KARE = 16;
@@ -17,25 +17,30 @@ export function efektKur(): void {
   });
 }
 
-/** A flame with its foot at the point; its pictures play forward and back. */
+/** A flame with its foot at the point; its pictures play forward and back. `isik` is how much of its own light it adds. */
 export function atesCiz(
   g: CanvasRenderingContext2D,
   x: number,
   y: number,
   boy: number,
   zaman: number,
-  mod: GlobalCompositeOperation = "lighter",
   opak = 1,
+  isik = 2,
 ): void {
   if (!serit) return;
   const k = Math.floor(zaman / EFEKT_MS) % (2 * EFEKT_KARE - 2);
   const kare = k < EFEKT_KARE ? k : 2 * EFEKT_KARE - 2 - k;
   const w = serit.width / EFEKT_KARE;
   const en = (boy * w) / serit.height;
+  const kutu = [kare * w, 0, w, serit.height, x - en / 2, y - boy, en, boy] as const;
   g.save();
-  g.globalCompositeOperation = mod;
   g.globalAlpha = opak;
-  g.drawImage(serit, kare * w, 0, w, serit.height, x - en / 2, y - boy, en, boy);
+  g.drawImage(serit, ...kutu);
+  g.globalCompositeOperation = "lighter";
+  for (let kalan = isik; kalan > 0; kalan--) {
+    g.globalAlpha = opak * Math.min(1, kalan);
+    g.drawImage(serit, ...kutu);
+  }
   g.restore();
 }
 
@@ -87,9 +92,7 @@ export function alevler(
   for (const [i, [dx, yukari, boy]] of ALEVLER.entries()) {
     const b = buyuk(i);
     if (b <= 0) continue;
-    const yer = [x + (0.5 + dx) * w, alt - yukari * h, b * boy * h, zaman + 370 * i] as const;
-    atesCiz(g, ...yer, "source-over");
-    atesCiz(g, ...yer, "lighter", 0.5); // the flame's own light
+    atesCiz(g, x + (0.5 + dx) * w, alt - yukari * h, b * boy * h, zaman + 370 * i, 1, 0.5);
   }
 }
 let sonra: ReturnType<typeof setTimeout> | undefined;
@@ -97,7 +100,8 @@ let sonra: ReturnType<typeof setTimeout> | undefined;
 export const yanginRessami: Ressam = {
   ad: "yanginlar",
   katman: "canli",
-  ciz({ g, gorus }) {
+  ciz(s) {
+    const { g, gorus } = s;
     const simdi = Date.now();
     const sonen = M.YANANLAR.findIndex((y) => y.bitis <= simdi);
     if (sonen >= 0) M.YANANLAR.splice(0, M.YANANLAR.length, ...M.YANANLAR.filter((y) => y.bitis > simdi));
@@ -113,7 +117,7 @@ export const yanginRessami: Ressam = {
       const kale = kaleCizimi(y.o, gorus);
       const boy = kale?.s ?? kaleEkranBoy(gorus);
       const [px, py] = kale ? [kale.ax, kale.ay] : gorus.ekran(y.o);
-      if (px < -boy || px > gorus.W + boy || py < -boy || py > gorus.H + 2 * boy) continue;
+      if (!gorunur(s, px, py, boy, 2 * boy)) continue;
       yaniyor = true;
       if (simdi - y.bas < ATES_MS)
         alevler(g, kale?.ciz ?? { x: px - boy / 2, w: boy, h: boy, alt: py + 0.38 * boy }, y.o);

@@ -57,6 +57,8 @@ function yaz({ e, etk, isim }: Yazi, l: Etiket, x: number, y: number, d: number)
   s.transform = `translate(${x}px,${y}px)${kaydir}`;
 }
 
+/** A size in tenths: whole numbers become texts much faster. */
+const onda = (v: number) => Math.round(10 * v);
 function etiketYaz({ gorus, d }: Sahne): void {
   const oran = devicePixelRatio || 1;
   const tam = (v: number) => Math.round(v * oran) / oran;
@@ -68,9 +70,10 @@ function etiketYaz({ gorus, d }: Sahne): void {
   const gelen: [string, Etiket, number, number][] = [];
   for (const l of etiketler) {
     const [x, y] = [Math.round(l.x - dx), Math.round(l.y - dy)];
-    const metin =
-      l.t === "r" ? `${l.c}|${l.n}|${l.r}` : `${l.etk}|${l.isim}|${l.fs}|${l.t === "u" ? l.on : l.c}|${l.w}`;
-    const anahtar = `${l.t}|${x}|${y}|${metin}`;
+    const anahtar =
+      l.t === "r"
+        ? `${l.c}|${x}|${y}|${l.n}|${onda(l.r)}`
+        : `${l.t}|${x}|${y}|${l.etk}|${l.isim}|${onda(l.fs)}|${l.t === "u" ? l.on : l.c}|${onda(l.w ?? 0)}`;
     if (simdi.has(anahtar)) continue;
     const e = yeni ? undefined : duran.get(anahtar);
     if (!e) gelen.push([anahtar, l, x, y]);

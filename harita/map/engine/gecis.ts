@@ -1,6 +1,7 @@
 // A jump of the view that looks like a flight: the old picture grows or shrinks into its place in the new view, which is
 // painted below it meanwhile, and fades when the new ground is complete. The page's compositor moves both pictures, so they
 // glide while tiles are painted. The camera itself is at its target from the first moment.
+import { canliKopyala, canliTuval } from "./canli";
 import { tuval } from "./cozunurluk";
 import { ciz } from "./kare";
 import type { Gorus } from "./koordinat";
@@ -52,8 +53,10 @@ export function gecisYap(tasi: () => void): void {
   ust.className = "gecis";
   ust.width = c.width;
   ust.height = c.height;
-  ust.getContext("2d", { alpha: false })!.drawImage(c, 0, 0);
-  c.after(ust);
+  const g = ust.getContext("2d", { alpha: false })!;
+  g.drawImage(c, 0, 0);
+  canliKopyala(g);
+  canliTuval().after(ust);
   document.documentElement.classList.add("bv-gecis");
   M.gecis = true;
   ciz();
@@ -73,17 +76,20 @@ export function gecisYap(tasi: () => void): void {
         fill: "both",
       }),
     );
-  let ucuyor = false;
+  let [ucuyor, vardi] = [false, false];
   const bak = () => {
     if (no !== benimNo) return;
     const gecen = performance.now() - basi;
     if (!ucuyor && M.olcu.her > ilkKare) {
       ucuyor = true;
       ucur(ust!, yerinde, `matrix(${r},0,0,${r},${x},${y})`, solarak ? 0 : 1);
-      ucur(c, `matrix(${1 / r},0,0,${1 / r},${-x / r},${-y / r})`, yerinde);
+      for (const e of [c, canliTuval()]) ucur(e, `matrix(${1 / r},0,0,${1 / r},${-x / r},${-y / r})`, yerinde);
     }
-    const vardi = ucuyor && hareketler.every((h) => h.playState === "finished");
-    if (vardi) M.gecis = false; // from here on a touch means the map, not the flight
+    if (!vardi && ucuyor && hareketler.every((h) => h.playState === "finished")) {
+      vardi = true;
+      M.gecis = false; // from here on a touch means the map, not the flight
+      for (const h of hareketler.splice(1)) h.cancel(); // and the new picture moves by itself
+    }
     if (!(vardi && M.olcu.zeminTam) && gecen < EN_COK_MS) {
       requestAnimationFrame(bak);
       return;

@@ -3,7 +3,7 @@ import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { gecisBitir, gecisYap } from "./gecis";
-import { ciz, kareIste } from "./kare";
+import { bakisIste, ciz } from "./kare";
 import { koor, koorDunya, sinirla } from "./koordinat";
 import { M, type Nokta } from "./ortak";
 import { UST } from "./ust";
@@ -68,7 +68,7 @@ function suzul(p: Nokta, bitince?: () => void): void {
     kam.y = y + (p[1] - y) * s;
     sinirla(M.gorus);
     M.etkilesim = Date.now();
-    kareIste();
+    bakisIste();
     if (c < 1) suzulme = requestAnimationFrame(adim);
     else bitince?.();
   };
@@ -154,7 +154,7 @@ function bvKoorGit(x: number, y: number): void {
     istendi();
     gecisBitir();
     [M.kam.x, M.kam.y] = p;
-    kareIste();
+    bakisIste();
   }
   tazele();
 }

@@ -3,7 +3,7 @@ import { tuval } from "./cozunurluk";
 import { Dokunus, type Emir, type Konum, Teker, UZUN_MS } from "./dokunus";
 import { dokunusDene, dokunusSayilmadi, dokunusYaz } from "./dokunus-tani";
 import { gezinmeDur, seviyeGit, tutuldu } from "./gezinme";
-import { ciz, kareIste } from "./kare";
+import { bakisIste, ciz } from "./kare";
 import { sinirla } from "./koordinat";
 import { M, type Nokta } from "./ortak";
 import { UST } from "./ust";
@@ -29,7 +29,7 @@ function kamTasi(x: number, y: number): void {
   M.kam.y = y;
   sinirla(M.gorus);
   M.etkilesim = Date.now();
-  kareIste();
+  bakisIste();
 }
 function kaydir(bas: Konum, son: Konum, ilk: boolean): void {
   const { gorus, kam } = M;

@@ -1,9 +1,8 @@
 // What helps to find one's way when castles are small: the own castle, one's islands and allies as dots, and in the world
 // view every player's castle as a square.
 import { elmas } from "./elmas";
-import type { Nokta } from "./koordinat";
 import { M, type Yer } from "./ortak";
-import type { Ressam, Sahne } from "./ressam";
+import { gorunur, type Ressam } from "./ressam";
 
 function daire(
   g: CanvasRenderingContext2D,
@@ -23,8 +22,6 @@ function daire(
   g.lineWidth = en;
   g.stroke();
 }
-const gorunur = ({ gorus }: Sahne, [x, y]: Nokta, pay: number) =>
-  x > -pay && y > -pay && x < gorus.W + pay && y < gorus.H + pay;
 const ittifakli = (y: Yer) => !!M.ikBen && y.ittifakKisa === M.ikBen;
 
 /** In the world view: own alliance blue, enemies red, others white. */
@@ -65,7 +62,7 @@ export const ittifakNoktalari: Ressam = {
     }
     for (const yer of uyeler) {
       const p = s.gorus.ekran(yer.o);
-      if (M.uzakCizilen.has(yer) || !gorunur(s, p, 10)) continue;
+      if (M.uzakCizilen.has(yer) || !gorunur(s, ...p, 10)) continue;
       daire(s.g, ...p, 4.5 * s.d, "#35e36b", "rgba(0,0,0,.85)", 1.5 * s.d);
     }
   },
@@ -82,7 +79,7 @@ export const benimNokta: Ressam = {
     if (!M.benim || gorus.seviyeNe() > 2) return;
     for (const ada of M.DENIZ_US) {
       const [x, y] = gorus.ekran(ada.o);
-      if (!ada.benim || !gorunur(s, [x, y], 10)) continue;
+      if (!ada.benim || !gorunur(s, x, y, 10)) continue;
       elmas(g, x, y, 5.5 * d);
       g.fillStyle = "#ff9a1f";
       g.fill();

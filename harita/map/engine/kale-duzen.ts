@@ -41,7 +41,8 @@ export interface KaleCizimi {
   ciz?: { res: Sprite; x: number; y: number; w: number; h: number; alt: number };
 }
 
-let anahtar = "";
+/** What the layout was made for. */
+let duzenlenen = { z: 0, s: 0, dpr: 0, no: -1, kac: 0 };
 let liste: KaleKaydi[] = [];
 let yerden = new Map<Yer, KaleKaydi>();
 /** The same by their first coordinate: every army on its way asks for several castles in every frame. */
@@ -51,9 +52,9 @@ let xten = new Map<number, KaleKaydi[]>();
 export function kaleDuzeni(gorus: Gorus = M.gorus): readonly KaleKaydi[] {
   const { kam, dpr, zd, mod } = gorus;
   const s = kaleEkranBoy(gorus);
-  const yeni = [kam.z, s, dpr, durgunNo(), M.ILCE.length].join("|");
-  if (yeni === anahtar) return liste;
-  anahtar = yeni;
+  const o = duzenlenen;
+  if (o.z === kam.z && o.s === s && o.dpr === dpr && o.no === durgunNo() && o.kac === M.ILCE.length) return liste;
+  duzenlenen = { z: kam.z, s, dpr, no: durgunNo(), kac: M.ILCE.length };
   liste = [];
   if (zd >= GORUNME)
     for (const yer of M.ILCE) {

@@ -39,8 +39,11 @@ function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, boy: number): vo
 function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const [ax, ay] = kaleYeri(s.gorus, k);
   const { kutu, bina } = k;
-  const pay = 1.6 * k.s;
-  if (ax + pay < s.x0 || ax - pay > s.x1 || ay + pay < s.y0 || ay - pay > s.y1) return;
+  // The picture, and the ring around it
+  const [yan, ust, alt] = kutu
+    ? [Math.max(-kutu.x, kutu.x + kutu.w, 0.6 * k.s), -kutu.y, Math.max(kutu.y + kutu.h, 0.6 * k.s)]
+    : [k.s, k.s, k.s];
+  if (ax + yan + 2 < s.x0 || ax - yan - 2 > s.x1 || ay + alt + 2 < s.y0 || ay - ust - 2 > s.y1) return;
   if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
   if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 1.15 * k.s);
   resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });

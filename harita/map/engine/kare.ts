@@ -1,5 +1,6 @@
 // The frame: whoever changes what the map shows asks for one, and requests are merged into one painting a display frame.
 import { BV } from "../../core/bv";
+import { canliBoya, canliBoz } from "./canli";
 import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
 import { durgunBoya, durgunBoz } from "./durgun";
 import { type Kutu, sinirla } from "./koordinat";
@@ -14,8 +15,13 @@ export let istekAn = 0;
 /** The texts of this frame, written by the label layer at its end. */
 export const etiketler: Etiket[] = [];
 
-/** The next frame, for what moves by itself or for a moved camera. What stands still is not painted again. */
+/** The next frame, for what moves by itself. What stands still is not painted again. */
 export function kareIste(): void {
+  canliBoz();
+  bakisIste();
+}
+/** The next frame, because the view has moved or land has come in. What was painted goes along. */
+export function bakisIste(): void {
   if (bekleyen) return;
   // The islands' page covers the map: one frame is drawn when it closes.
   if (document.getElementById("bvada")) {
@@ -36,7 +42,7 @@ export function ciz(): void {
 /** The same for what lies in one box of the world. */
 export function bolgeCiz(kutu: Kutu): void {
   durgunBoz(kutu);
-  kareIste();
+  bakisIste();
 }
 export const kareBekliyor = (): boolean => bekleyen > 0;
 
@@ -95,13 +101,11 @@ export function kareCiz(): void {
   if (olagan && basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim);
 
   const canliBasi = performance.now();
-  for (const r of gorunen) {
-    if (r.katman !== "canli" || !r.ciz) continue;
-    g.save();
-    g.lineJoin = g.lineCap = "round";
-    dene(r, () => r.ciz!(s));
-    g.restore();
-  }
+  canliBoya(
+    s,
+    gorunen.filter((r) => r.katman === "canli"),
+    dene,
+  );
   olcu.dinamik = performance.now() - canliBasi;
   for (const r of gorunen) if (r.etiketle) dene(r, () => r.etiketle!(s));
   olcu.kare = performance.now() - basi;

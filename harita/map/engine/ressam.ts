@@ -27,6 +27,10 @@ export interface Sahne {
   etiket(e: Etiket): void;
 }
 
+/** Does something at (x, y) that reaches so far to each side, and so far up, touch the part to be painted? */
+export const gorunur = ({ x0, y0, x1, y1 }: Sahne, x: number, y: number, yan: number, yukari = yan): boolean =>
+  x > x0 - yan && x < x1 + yan && y > y0 - yan && y < y1 + yukari;
+
 export interface Ressam {
   /** Named in error reports. */
   ad: string;
@@ -35,7 +39,8 @@ export interface Ressam {
    * - `durgun`: stands still on the land. Land and these are painted once into one layer, which is copied while the view
    *   moves; only the strip that comes in is painted. So a picture may depend on zoom and lists, never on where the view is.
    *   Who changes what they show calls `ciz()`, or `bolgeCiz(box)` when it concerns one place.
-   * - `canli`: drawn above them in every frame. Whoever moves asks for the next frame with `kareIste()`.
+   * - `canli`: what moves by itself, on a layer above them that reaches a little beyond the screen: see `canli.ts`. Whoever
+   *   moves asks for the next frame with `kareIste()`.
    * - `sayfa`: elements of the page above the surface.
    */
   katman: "zemin" | "durgun" | "canli" | "sayfa";

@@ -4,7 +4,7 @@ import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
 import { kareIste } from "../engine/kare";
 import { GORUNME, koorDunya } from "../engine/koordinat";
-import { M, type Nokta, type Rota, type Yaratik, type Yuruyen } from "../engine/ortak";
+import { type DigerKimlik, M, type Nokta, type Rota, type Yaratik, type Yuruyen } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
 import { gercekKale, yaratikBul } from "./hedef";
 import { NESNE } from "./nesne";
@@ -40,6 +40,27 @@ export function digerYolHal(y: Yuruyus, T: number): YolHali | null {
   return { p0, p1, f, kus, pm: [p0[0] + (p1[0] - p0[0]) * f, p0[1] + (p1[1] - p0[1]) * f] };
 }
 
+const kimlikler = new WeakMap<Yuruyus, DigerKimlik>();
+function kimligi(y: Yuruyus): DigerKimlik {
+  let k = kimlikler.get(y);
+  if (!k) {
+    k = {
+      id: y.id,
+      renk: YOL_RENK[y.tur] ?? "#8fd0ff",
+      ad: `${YOL_SIMGE[y.tur] ?? ""} ${digerAd(y)}`,
+      saldiri: savasirMi(y),
+      kom: y.kom,
+      itt: y.itt,
+      // Looked up only for the few armies whose banner shows it.
+      get resim() {
+        return y.resim || gercekKale(y.hid)?.resim;
+      },
+    };
+    kimlikler.set(y, k);
+  }
+  return k;
+}
+
 const eksik = (o: Nokta): Yaratik => ({ o, sv: 10, ilce: { o, ad: "Yaratık" } });
 
 /** Another player's army as the drawers take it. */
@@ -58,18 +79,7 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
     // One that is gone from this map may still be fought on another.
     yaratik: tur === "canavar" ? (yaratikBul(p1) ?? eksik(p1)) : undefined,
   };
-  const diger = {
-    id: y.id,
-    renk: YOL_RENK[tur] ?? "#8fd0ff",
-    ad: `${YOL_SIMGE[tur] ?? ""} ${digerAd(y)}`,
-    saldiri: savasirMi(y),
-    kom: y.kom,
-    itt: y.itt,
-    // Looked up only for the few armies whose banner shows it.
-    get resim() {
-      return y.resim || gercekKale(y.hid)?.resim;
-    },
-  };
+  const diger = kimligi(y);
   const T = sunucuSimdi();
   if (kus) {
     const t0 = performance.now() - Math.max(0, T - bit);

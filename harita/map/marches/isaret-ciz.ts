@@ -1,5 +1,6 @@
 // Armies as signs on the map: their road, a disc with what they are about, their name. In the near view the nearest ones are
 // columns of figures instead (`KOLON`).
+import { damgala, yaziBas, yaziEni } from "../engine/damga";
 import { kaleEkranBoy } from "../engine/kale-duzen";
 import { kareIste } from "../engine/kare";
 import { GORUNME } from "../engine/koordinat";
@@ -34,9 +35,9 @@ interface Isaret {
   p: Nokta;
 }
 
-const disarida = (a: Nokta, b: Nokta, { x1, y1, d }: Sahne) =>
-  Math.max(a[0], b[0]) < -PAY * d ||
-  Math.max(a[1], b[1]) < -PAY * d ||
+const disarida = (a: Nokta, b: Nokta, { x0, y0, x1, y1, d }: Sahne) =>
+  Math.max(a[0], b[0]) < x0 - PAY * d ||
+  Math.max(a[1], b[1]) < y0 - PAY * d ||
   Math.min(a[0], b[0]) > x1 + PAY * d ||
   Math.min(a[1], b[1]) > y1 + PAY * d;
 
@@ -82,7 +83,7 @@ const KALIR = 0.7;
 
 function digerleri(s: Sahne): Isaret[] {
   const T = sunucuSimdi();
-  const orta: Nokta = [s.x1 / 2, s.y1 / 2];
+  const orta: Nokta = [s.gorus.W / 2, s.gorus.H / 2];
   const gorunenler = DIGER_YOL.flatMap((yol): Isaret[] => {
     const hal = digerYolHal(yol, T);
     if (!hal) return [];
@@ -121,32 +122,44 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
   const dunya = s.gorus.dunyaMi();
   const r = dunya ? 4 * d : Math.max(9 * d, Math.min(14 * d, 3.2 * zd * d));
   if (y.kusatma && !y.bitti) halka(s, p, r);
-  g.beginPath();
-  g.arc(p[0], p[1], r, 0, 7);
-  g.fillStyle = dunya ? renk : "#0b1436";
-  g.fill();
-  g.strokeStyle = dunya ? "#0b1020" : y.kusatma ? "#ff4636" : renk;
-  g.lineWidth = (dunya ? 1.2 : 2.5) * d;
-  g.stroke();
-  if (dunya) return;
-  g.textAlign = "center";
-  g.textBaseline = "middle";
-  g.fillStyle = "#fff";
-  g.font = yaziTipi(1.15 * r);
-  g.fillText(y.kusatma ? "⚔️" : simge, p[0], p[1] + d);
-  if (!ad || zd < 0.6 * GORUNME) return;
-  g.font = yaziTipi(11 * d, 700);
-  g.strokeStyle = "#0b1020";
-  g.lineWidth = 3 * d;
-  g.strokeText(ad, p[0], p[1] - r - 7 * d);
-  g.fillText(ad, p[0], p[1] - r - 7 * d);
+  const ne = y.kusatma ? "⚔️" : simge;
+  const kenar = dunya ? "#0b1020" : y.kusatma ? "#ff4636" : renk;
+  const adi = !dunya && zd >= 0.6 * GORUNME ? ad : undefined;
+  const tip = yaziTipi(11 * d, 700);
+  const kutu = () => ({
+    yan: Math.max(r + 2 * d, adi ? yaziEni(adi, tip) / 2 + 3 * d : 0),
+    ust: r + (adi ? 22 : 2) * d,
+    alt: r + 2 * d,
+  });
+  damgala(g, ...p, `disk|${r}|${dunya || ne}|${renk}|${kenar}|${adi}`, kutu, (c) => {
+    c.arc(0, 0, r, 0, 7);
+    c.fillStyle = dunya ? renk : "#0b1436";
+    c.fill();
+    c.strokeStyle = kenar;
+    c.lineWidth = (dunya ? 1.2 : 2.5) * d;
+    c.stroke();
+    if (dunya) return;
+    c.textAlign = "center";
+    c.textBaseline = "middle";
+    c.fillStyle = "#fff";
+    c.font = yaziTipi(1.15 * r);
+    c.fillText(ne, 0, d);
+    if (!adi) return;
+    c.font = tip;
+    c.strokeStyle = "#0b1020";
+    c.lineWidth = 3 * d;
+    c.strokeText(adi, 0, -r - 7 * d);
+    c.fillText(adi, 0, -r - 7 * d);
+  });
 }
 
 /** No column is longer. */
 const KOLON_PX = 600;
-const ekranda = ({ p: [x, y] }: Isaret, { x1, y1, d }: Sahne) => Math.max(-x, x - x1, -y, y - y1) < KOLON_PX * d;
+const ekranda = ({ p: [x, y] }: Isaret, { x0, y0, x1, y1, d }: Sahne) =>
+  Math.max(x0 - x, x - x1, y0 - y, y - y1) < KOLON_PX * d;
 
-const FIGUR_MS = 80;
+/** As long as a step of their feet. */
+const FIGUR_MS = 88;
 /** Pixels that a column may walk between two frames. */
 const ADIM_PX = 1.5;
 /** Fast columns and fights need more frames than others. */
@@ -159,14 +172,8 @@ function kareMs({ gorus, d }: Sahne, { y }: Isaret): number {
 /** Whose siege it is, above the castle. */
 function kusatanYaz({ g, d, gorus }: Sahne, { ad, p }: Isaret): void {
   const y = p[1] - Math.max(64 * d, 0.85 * kaleEkranBoy(gorus));
-  g.font = yaziTipi(11 * d, 700);
-  g.textAlign = "center";
-  g.textBaseline = "middle";
-  g.strokeStyle = "#0b1020";
-  g.lineWidth = 3 * d;
-  g.strokeText(`⚔️ ${ad}`, p[0], y);
-  g.fillStyle = "#ffd0c8";
-  g.fillText(`⚔️ ${ad}`, p[0], y);
+  const bicim = { boy: 11 * d, kalin: 700, renk: "#ffd0c8", kenar: "#0b1020", kenarEn: 3 * d, orta: true } as const;
+  yaziBas(g, `⚔️ ${ad}`, p[0], y, bicim);
 }
 
 let sonraki = 0;

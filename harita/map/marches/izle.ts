@@ -1,7 +1,7 @@
 // The view goes along with an army until a finger takes the map.
 import { tuval } from "../engine/cozunurluk";
 import { kamGit } from "../engine/gezinme";
-import { kareIste } from "../engine/kare";
+import { bakisIste } from "../engine/kare";
 import { sinirla } from "../engine/koordinat";
 import { M, type Nokta, type Rota } from "../engine/ortak";
 import { kare } from "./bekle";
@@ -22,7 +22,7 @@ async function izle(r: Rota): Promise<void> {
     if (!p) break;
     [M.kam.x, M.kam.y] = p;
     sinirla(M.gorus);
-    kareIste();
+    bakisIste();
     await kare();
   }
   if (izlenen === r) izlenen = null;

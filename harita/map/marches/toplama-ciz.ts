@@ -4,9 +4,11 @@ import type { Toplama } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { yakinda } from "../../shell/menu";
+import { damgala, yaziEni } from "../engine/damga";
+import { durgunNo } from "../engine/durgun";
 import { kaleVurus } from "../engine/kale-duzen";
 import { GORUNME } from "../engine/koordinat";
-import { type Hedef, M, type Maden, type Rota } from "../engine/ortak";
+import { type Hedef, M, type Maden, type Nokta, type Rota } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { gorunen } from "../engine/uzam";
 import { yaziTipi } from "../engine/yazi";
@@ -20,31 +22,46 @@ import { cikisO, sureYaz, uzaklik, yolSuresi } from "./yol";
 const RENK = ["#ff7a3c", "#ffd23f", "#dfe8f5"];
 const PAY = 80;
 
-const benimMi = (t: Toplama) => BV.oyuncuNo(t.hid) === BV.benimNo();
 const etiketli = (t: Toplama) => (t.ittifak ? `[${t.ittifak}] ${t.ad}` : t.ad);
 const payi = (t: Toplama, simdi: number) => arasi((simdi - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
 
-/** Who works at a mine: above it, or below it where a castle with its own name stands in the way. */
-function plaka(s: Sahne, x: number, maden: number, yazi: string, benim: boolean, n: number): void {
+/** For this layout of the castles: does one with its own name stand where a mine's plate would be? */
+const doluluk = { no: "", yerler: new Map<string, boolean>() };
+function kaleVar({ gorus, d }: Sahne, m: Maden, x: number, y: number, yan: number): boolean {
+  const no = `${gorus.kam.z}|${durgunNo()}|${M.ILCE.length}`;
+  if (doluluk.no !== no) {
+    doluluk.no = no;
+    doluluk.yerler.clear();
+  }
+  const yer = `${m.o}|${yan}`;
+  let dolu = doluluk.yerler.get(yer);
+  if (dolu === undefined) {
+    dolu = !!(kaleVurus(x, y - 18 * d, gorus) || kaleVurus(x - yan, y, gorus) || kaleVurus(x + yan, y, gorus));
+    doluluk.yerler.set(yer, dolu);
+  }
+  return dolu;
+}
+/** Who works at a mine: above it, or below it where there is no room. */
+function plaka(s: Sahne, m: Maden, [x, maden]: Nokta, yazi: string, benim: boolean, n: number): void {
   const { g, d } = s;
   const boy = arasi(9 * n, 9 * d, 13 * d);
-  g.font = yaziTipi(boy, 700);
-  const en = g.measureText(yazi).width + 10 * d;
+  const tip = yaziTipi(boy, 700);
+  const en = yaziEni(yazi, tip) + 10 * d;
   const ust = maden - 32 * n;
-  const yan = en / 2 + 12 * d;
-  const dolu =
-    kaleVurus(x, ust - 18 * d, s.gorus) || kaleVurus(x - yan, ust, s.gorus) || kaleVurus(x + yan, ust, s.gorus);
-  const y = dolu ? maden + 12 * n + boy + 3 * d : ust;
-  g.beginPath();
-  g.roundRect(x - en / 2, y - 0.75 * boy, en, 1.5 * boy, 0.5 * boy);
-  g.fillStyle = benim ? "#1d6b35e6" : "#7a1f1ae6";
-  g.fill();
-  g.textAlign = "center";
-  g.textBaseline = "middle";
-  g.fillStyle = "#fff";
-  g.fillText(yazi, x, y);
+  const y = kaleVar(s, m, x, ust, en / 2 + 12 * d) ? maden + 12 * n + boy + 3 * d : ust;
+  const kutu = () => ({ yan: en / 2, ust: 0.75 * boy, alt: 0.75 * boy });
+  damgala(g, x, y, `plaka|${yazi}|${boy}|${benim}`, kutu, (c) => {
+    c.roundRect(-en / 2, -0.75 * boy, en, 1.5 * boy, 0.5 * boy);
+    c.fillStyle = benim ? "#1d6b35e6" : "#7a1f1ae6";
+    c.fill();
+    c.font = tip;
+    c.textAlign = "center";
+    c.textBaseline = "middle";
+    c.fillStyle = "#fff";
+    c.fillText(yazi, 0, 0);
+  });
 }
-function madenCiz(s: Sahne, m: Maden, simdi: number): void {
+function madenCiz(s: Sahne, m: Maden, simdi: number, ben: number): void {
   const t = tplBul(m);
   const [x, y] = s.gorus.zeminEkran(m.o);
   const alinan = tplKalan(m) + (t ? Math.floor(t.miktar * payi(t, simdi)) : 0);
@@ -59,16 +76,16 @@ function madenCiz(s: Sahne, m: Maden, simdi: number): void {
   g.fillRect(x - en / 2, y + 7 * n, en * kalan, boy);
   if (!t) return;
   const yolda = t.bas > simdi;
-  const kim = benimMi(t) ? "Sen" : etiketli(t);
-  plaka(s, x, y, `${yolda ? "🚶" : "⛏"} ${kim}${yolda ? " · yolda" : ""}`, benimMi(t), n);
+  const benim = BV.oyuncuNo(t.hid) === ben;
+  plaka(s, m, [x, y], `${yolda ? "🚶" : "⛏"} ${benim ? "Sen" : etiketli(t)}${yolda ? " · yolda" : ""}`, benim, n);
 }
 export const toplamaRessami: Ressam = {
   ad: "toplamalar",
   katman: "canli",
   ciz(s) {
     if (s.zd < GORUNME || !tplVar()) return;
-    const simdi = Date.now();
-    for (const m of gorunen(M.KAYNAK, s, PAY)) madenCiz(s, m, simdi);
+    const [simdi, ben] = [Date.now(), BV.benimNo()];
+    for (const m of gorunen(M.KAYNAK, s, PAY)) madenCiz(s, m, simdi, ben);
   },
 };
 

@@ -9,7 +9,7 @@ import { GORUNME, koorDunya } from "../engine/koordinat";
 import { M, type Rota } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { kaleBina, resimCiz, spriteKutu } from "../engine/resimler";
-import type { Ressam } from "../engine/ressam";
+import { gorunur, type Ressam } from "../engine/ressam";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
@@ -117,7 +117,8 @@ VARIS.ciftlik = (v) => {
 export const ciftlikRessami: Ressam = {
   ad: "ciftlikler",
   katman: "canli",
-  ciz({ g, d, zd, gorus, etiket }) {
+  ciz(s) {
+    const { g, d, zd, gorus } = s;
     const farm = BV.yukleOku().farm;
     if (zd < GORUNME || !farm?.length) return;
     const olcek = gorus.olcek();
@@ -132,12 +133,12 @@ export const ciftlikRessami: Ressam = {
     };
     for (const f of farm) {
       const [x, y] = gorus.zeminEkran(koorDunya(f.x, f.y));
-      if (x < -120 || y < -120 || x > gorus.W + 120 || y > gorus.H + 120) continue;
+      if (!gorunur(s, x, y, 120)) continue;
       oval("rgba(0,0,0,0.28)", x, y + 0.2 * boy, 0.6, 0.24);
       oval("rgba(96,190,60,0.35)", x, y + 0.12 * boy, 0.56, 0.3);
       if (ev) resimCiz(g, ev.resim, spriteKutu(ev, x, y + 0.38 * boy, en, boy));
       const r = Math.max(7 * d, 2.4 * olcek);
-      etiket({ t: "r", x: x + 0.38 * en, y: y + 0.3 * boy, r, n: String(f.sv), c: "m" });
+      s.etiket({ t: "r", x: x + 0.38 * en, y: y + 0.3 * boy, r, n: String(f.sv), c: "m" });
     }
   },
 };

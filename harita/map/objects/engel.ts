@@ -80,8 +80,10 @@ export const dogaRessami: Ressam = {
       const boy = taban * k * (t === 1 || t === 2 ? 1 : 1.25);
       const resim = resimler[t]!;
       const en = (boy * resim.width) / resim.height;
-      const [x, y] = s.gorus.zeminEkran(o);
-      resimCiz(s.g, resim, { x: x - en / 2, y: y - 0.82 * boy, w: en, h: boy });
+      const yer = s.gorus.zeminEkran(o);
+      const [x, y] = [yer[0] - en / 2, yer[1] - 0.82 * boy];
+      if (x < s.x1 + 1 && x + en > s.x0 - 1 && y < s.y1 + 1 && y + boy > s.y0 - 1)
+        resimCiz(s.g, resim, { x, y, w: en, h: boy });
     }
   },
 };

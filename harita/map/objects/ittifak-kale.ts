@@ -14,10 +14,15 @@ import { metin } from "./metin";
 
 const ALAN_KM = 20;
 
+const bulunan = { no: "", yer: undefined as Yer | undefined };
 function ittifakKalesi(): { yer: Yer; kisa: string; ad: string } | undefined {
   const i = window.bvIttifakOku?.();
-  const yer = i?.kale && M.ILCE.find((y) => !y.kopya && y.ad === i.kale!.ad && y.il === i.kale!.il);
-  return yer && { yer, kisa: i.kisa, ad: i.ad ?? "" };
+  if (!i?.kale) return undefined;
+  const { ad, il } = i.kale;
+  const no = `${ad}|${il}|${M.ILCE.length}`;
+  if (no !== bulunan.no)
+    Object.assign(bulunan, { no, yer: M.ILCE.find((y) => !y.kopya && y.ad === ad && y.il === il) });
+  return bulunan.yer && { yer: bulunan.yer, kisa: i.kisa, ad: i.ad ?? "" };
 }
 /** What a card says of a point on the own alliance's land. */
 export function alanYazisi(o: Nokta): Isaret | false {

@@ -6,7 +6,7 @@ import { kareIste } from "../engine/kare";
 import { GORUNME } from "../engine/koordinat";
 import { M, type Yer } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import type { Ressam, Sahne } from "../engine/ressam";
+import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { srnd } from "../marches/ciz/efekt";
 import { NESNE } from "../marches/nesne";
 import { canlandir } from "./yaratik-resim";
@@ -56,7 +56,8 @@ function simsek(
   g.stroke();
 }
 
-function kubbeCiz({ g, d, gorus, zd, simdi }: Sahne, o: Yer["o"], altin: boolean): void {
+function kubbeCiz(sahne: Sahne, o: Yer["o"], altin: boolean): void {
+  const { g, d, gorus, zd, simdi } = sahne;
   const yakin = zd >= GORUNME;
   const k = yakin ? kaleCizimi(o, gorus) : undefined;
   let [x, y] = gorus.ekran(o);
@@ -69,7 +70,7 @@ function kubbeCiz({ g, d, gorus, zd, simdi }: Sahne, o: Yer["o"], altin: boolean
     s = 0.52 * kutu.w;
     m = 0.68 * kutu.h;
   } else y += 0.5 * s;
-  if (x < -2 * s || x > gorus.W + 2 * s || y < -s || y > gorus.H + 2 * m) return;
+  if (!gorunur(sahne, x, y, 2 * s, 2 * m)) return;
   const nabiz = 0.5 + 0.5 * Math.sin(simdi / 500);
   const [dis, ic] = altin ? ["255,209,102", "255,222,140"] : ["60,160,255", "170,228,255"];
 

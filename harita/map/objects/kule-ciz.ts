@@ -1,7 +1,9 @@
 // Alliance towers with their emblem, health and besiegers, and the marks that alliances set on the map.
 import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
-import { saatYaz } from "../../core/yardimci";
+import { saatYaz, sayi } from "../../core/yardimci";
+import { yaziBas } from "../engine/damga";
+import { durgunNo } from "../engine/durgun";
 import { kaleEkranBoy } from "../engine/kale-duzen";
 import { amblemKaynagi } from "../engine/kale-etiket";
 import { ciz } from "../engine/kare";
@@ -10,13 +12,12 @@ import { GORUNME, type Gorus, koorDunya } from "../engine/koordinat";
 import { M } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { resimCiz } from "../engine/resimler";
-import type { Ressam, Sahne } from "../engine/ressam";
-import { yaziTipi } from "../engine/yazi";
+import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import type { Resim } from "../engine/yuzey";
 import { ittifakKaleCiz } from "./ittifak-kale";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
 import { kuleKusatmaCiz, kusatanlarCiz } from "./kule-kusatma";
-import { metin } from "./metin";
+import { canliMetin, metin } from "./metin";
 import { canlandir } from "./yaratik-resim";
 
 const resimler = new Map<string, Resim | null>();
@@ -50,14 +51,12 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
   if (!hal.benim && zd < GORUNME) return false;
   const [x, y] = gorus.zeminEkran(hal.o);
   const boy = kuleBoyu(gorus);
-  if (x < -boy || x > gorus.W + boy || y < -boy || y > gorus.H + 1.5 * boy) return false;
+  if (!gorunur(s, x, y, boy, 1.5 * boy)) return false;
   if (hal.yikim) kusatanlarCiz(s, x, y, boy, k, true);
   const resim = kuleResim(k.sv, hal);
   if (resim) resimCiz(g, resim, { x: x - 0.5 * boy, y: y - 0.92 * boy, w: boy, h: boy });
   else {
-    g.font = yaziTipi(26 * d);
-    g.textAlign = "center";
-    g.fillText("🗼", x, y - 6 * d);
+    yaziBas(g, "🗼", x, y - 6 * d, { boy: 26 * d, renk: "#fff" });
   }
   const amblem = (k.amblem && ikRes(BV.amblemSrc(k.amblem))) || ikAmblemi(k.etiket);
   const a = 0.42 * boy;
@@ -82,7 +81,7 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
   g.stroke();
   kusatanlarCiz(s, x, y, boy, k, false);
   kuleKusatmaCiz(s, x, y, boy, k);
-  metin(
+  canliMetin(
     s,
     `⚔️ YIKILIYOR ${kalanYaz(hal.kalanMs / 1000)}`,
     x,
@@ -100,25 +99,35 @@ function isaretCiz(s: Sahne): void {
   for (const i of M.isaretler) {
     if (i.bitis <= Date.now()) continue;
     const [x, y] = gorus.ekran(koorDunya(i.x, i.y));
-    if (x < -40 * d || x > gorus.W + 40 * d || y < -40 * d || y > gorus.H + 60 * d) continue;
+    if (!gorunur(s, x, y, 40 * d, 60 * d)) continue;
     const r = 18 * d * (1 + 0.08 * Math.sin(simdi / 250));
     g.strokeStyle = ISARET_RENK[i.tur] ?? "#ffd166";
     g.lineWidth = 2.5 * d;
     g.beginPath();
     g.ellipse(x, y, r, r * gorus.mod.egik, 0, 0, 7);
     g.stroke();
-    g.font = yaziTipi(24 * d);
-    g.textAlign = "center";
-    g.fillText(Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩", x, y - 8 * d);
+    const simge = Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩";
+    yaziBas(g, simge, x, y - 8 * d, { boy: 24 * d, renk: "#fff" });
     const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
     metin(s, kimin + i.yazi, x, y + 16 * d, 11.5, "#fff");
   }
 }
 
+/** The ground's painter hears of the alliances' land when a shield has gone up or down, or the map has changed. */
+let bakilan = "";
+function sinirlaraBak(): void {
+  const gecen = Date.now() - (window.BV_KULE_T ?? 0);
+  const kalkanlar = (window.BV_KULE ?? []).map((k) => Number(sayi(k.kalkanMs) > gecen));
+  const no = `${durgunNo()}|${kalkanlar}`;
+  if (no === bakilan) return;
+  bakilan = no;
+  ikSinirKontrol(ikSinirListe());
+}
+
 export const kuleRessami: Ressam = {
   ad: "kuleler",
   katman: "canli",
-  hazirla: () => ikSinirKontrol(ikSinirListe()),
+  hazirla: sinirlaraBak,
   ciz(s) {
     ittifakKaleCiz(s);
     let yikim = false;

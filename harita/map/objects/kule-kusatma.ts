@@ -58,7 +58,7 @@ export function kuleKusatmaCiz(s: Sahne, x: number, y: number, boy: number, k: H
     });
   }
   for (const [i, dy] of [0.2, 0.5, 0.2].entries())
-    atesCiz(g, x + (i - 1) * 0.28 * boy, y - dy * boy, 0.4 * boy, simdi + 500 * i, "lighter", 0.85);
+    atesCiz(g, x + (i - 1) * 0.28 * boy, y - dy * boy, 0.4 * boy, simdi + 500 * i, 0.85);
 
   const q = u / PATLAMA_SN;
   const f = q % 1;

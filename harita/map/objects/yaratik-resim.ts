@@ -2,7 +2,7 @@
 import { h, type Isaret } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { resimAl } from "../engine/resim-al";
-import type { Resim } from "../engine/yuzey";
+import { type Resim, yuzeyAc } from "../engine/yuzey";
 
 export const YARATIK_AD = ["Gölge Kurt", "Kaya Devi", "Çöl Akrebi", "Minotor", "Mavi Ejderha", "Ateş Ejderhası"];
 const KARE = 30;
@@ -14,18 +14,32 @@ export const ilkKare = (yol: string, kare: number): Isaret =>
   h`<i class="yk-res" style="background:url(${yol}) 0 0 / ${100 * kare}% 100%"></i>`;
 export const yaratikKarti = (sv: number): Isaret => ilkKare(adres(kusak(sv)), KARE);
 
-/** A strip that moves: asked for when it is first seen. */
-interface Serit {
-  resim: Resim;
-  kare: number;
+/**
+ * The frames of a strip that moves: asked for when it is first seen. They are pictures of their own, because a browser that
+ * draws with the whole strip has to hold all of it for each of them.
+ */
+type Serit = readonly Resim[];
+async function kareler(yol: string, kare: number): Promise<Serit | undefined> {
+  const resim = await resimAl(yol);
+  if (!resim) return undefined;
+  const [en, boy] = [resim.width / kare, resim.height];
+  const kes = (no: number): Resim | Promise<Resim> => {
+    if ("close" in resim) return createImageBitmap(resim, no * en, 0, en, boy);
+    const g = yuzeyAc(en, boy);
+    g.drawImage(resim, -no * en, 0);
+    return g.canvas;
+  };
+  const sonuc = await Promise.all(Array.from({ length: kare }, (_, no) => kes(no)));
+  if ("close" in resim) resim.close();
+  return sonuc;
 }
 const seritler = new Map<string, Serit | null>();
 export function serit(yol: string, kare: number): Serit | null {
   const s = seritler.get(yol);
   if (s !== undefined) return s;
   seritler.set(yol, null);
-  void resimAl(yol).then((resim) => {
-    if (resim) seritler.set(yol, { resim, kare });
+  void kareler(yol, kare).then((yeni) => {
+    if (yeni) seritler.set(yol, yeni);
     kareIste();
   });
   return null;
@@ -37,18 +51,22 @@ export const yaratikSeridi = (sv: number): Serit | null => serit(adres(kusak(sv)
 /** Draws one frame standing on (x, y). */
 export function kareCiz(
   g: CanvasRenderingContext2D,
-  { resim, kare }: Serit,
+  serit: Serit,
   no: number,
   [x, y]: readonly [number, number],
   boy: number,
   ters = false,
 ): number {
-  const w = resim.width / kare;
-  const en = (boy * w) / resim.height;
+  const resim = serit[no % serit.length]!;
+  const en = (boy * resim.width) / resim.height;
+  if (!ters) {
+    g.drawImage(resim, x - en / 2, y - boy, en, boy);
+    return en;
+  }
   g.save();
   g.translate(x, y);
-  if (ters) g.scale(-1, 1);
-  g.drawImage(resim, (no % kare) * w, 0, w, resim.height, -en / 2, -boy, en, boy);
+  g.scale(-1, 1);
+  g.drawImage(resim, -en / 2, -boy, en, boy);
   g.restore();
   return en;
 }

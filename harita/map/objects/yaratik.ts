@@ -2,14 +2,14 @@
 import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
+import { yaziBas } from "../engine/damga";
 import { perdeKosulu } from "../engine/hazir";
 import { GORUNME } from "../engine/koordinat";
 import { yaratikBoy } from "../engine/nesne-boy";
 import { M, type Rota, type Yaratik } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import type { Ressam, Sahne } from "../engine/ressam";
+import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { butunu, gorunen } from "../engine/uzam";
-import { yaziTipi } from "../engine/yazi";
 import { afisGoster } from "../marches/afis";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
@@ -54,11 +54,11 @@ function golge(g: CanvasRenderingContext2D, x: number, y: number, s: number, d: 
 function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   const { g, gorus, d, simdi } = s;
   const [x, y] = gorus.zeminEkran(o);
-  if (x < -135 * d || x > gorus.W + 135 * d || y < -135 * d || y > gorus.H + 270 * d) return false;
+  if (!gorunur(s, x, y, 135 * d, 270 * d)) return false;
   const boy = (yaratikBoy(gorus, sv) * 0.95) / 1.52;
   const serit = yaratikSeridi(sv);
   const iz = Math.abs(Math.round(131 * o[0] + 71 * o[1]));
-  const en = serit ? (1.6 * boy * serit.resim.width) / serit.kare / serit.resim.height : 1.1 * boy;
+  const en = serit ? (1.6 * boy * serit[0]!.width) / serit[0]!.height : 1.1 * boy;
   g.fillStyle = "#00000052";
   g.beginPath();
   g.ellipse(x, y, 0.42 * en, 0.1 * 1.6 * boy, 0, 0, 7);
@@ -79,9 +79,7 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
     });
   if (yaratikEtkinligi(sv)) {
     const fs = Math.max(11 * d, 0.42 * boy);
-    g.font = yaziTipi(fs);
-    g.textAlign = "center";
-    g.fillText("🎁", x, y - 1.7 * boy + 0.12 * fs * Math.sin(simdi / 300 + o[0]));
+    yaziBas(g, "🎁", x, y - 1.7 * boy + 0.12 * fs * Math.sin(simdi / 300 + o[0]), { boy: fs, renk: "#fff" });
   }
   return !!serit;
 }

@@ -16,13 +16,13 @@ const SERIT = [
 
 export function atesYoluCiz(s: Sahne, { yol, m, kom }: Kolon, { kale }: KavgaYeri): void {
   if (!kale) return;
-  const { g, d, simdi, x1, y1 } = s;
+  const { g, d, simdi, x0, y0, x1, y1 } = s;
   const q = (simdi % SURE_MS) / SURE_MS;
   const o = Math.max(6 * d, 0.08 * kale.s);
   const bas = Math.max(m, kom?.p ?? 0) + o;
   const uzun = yol.boy - 0.55 * kale.s - bas;
   if (uzun <= 2 * o) return;
-  const gorunur = (x: number, y: number) => x > -2 * o && x < x1 + 2 * o && y > -2 * o && y < y1 + 4 * o;
+  const gorunur = (x: number, y: number) => x > x0 - 2 * o && x < x1 + 2 * o && y > y0 - 2 * o && y < y1 + 4 * o;
   const [on, soluk] = [q / 0.7, Math.min(1, Math.max(0, (0.8 - q) / 0.1))];
 
   if (soluk > 0) {
@@ -54,7 +54,7 @@ export function atesYoluCiz(s: Sahne, { yol, m, kom }: Kolon, { kale }: KavgaYer
     if (!gorunur(x, y)) continue;
     const guc = Math.sin(Math.PI * yas);
     const boy = o * (0.75 + 0.45 * guc) * (0.85 + 0.3 * srnd(k));
-    atesCiz(g, x, y, boy, simdi + 53 * k, "lighter", 0.9 * guc);
+    atesCiz(g, x, y, boy, simdi + 53 * k, 0.9 * guc);
   }
 
   // The ring of flames
@@ -66,6 +66,6 @@ export function atesYoluCiz(s: Sahne, { yol, m, kom }: Kolon, { kale }: KavgaYer
     const a = aci + Math.PI + (2 * Math.PI * k) / HALKA;
     const boy = o * (0.75 + 0.45 * guc) * (0.85 + 0.3 * srnd(k + 7));
     const [x, y] = [kale.ax + Math.cos(a) * r, kale.ay + 0.15 * kale.s + Math.sin(a) * 0.6 * r];
-    atesCiz(g, x, y, boy, simdi + 71 * k, "lighter", 0.9 * guc);
+    atesCiz(g, x, y, boy, simdi + 71 * k, 0.9 * guc);
   }
 }

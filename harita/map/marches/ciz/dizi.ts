@@ -53,9 +53,18 @@ export function suruDizi(ordu?: Ordu): readonly Satir[] {
   return dizi;
 }
 
+const devliler = new WeakMap<readonly Satir[], Map<string, readonly Satir[]>>();
 /** A rally: a giant for each member, the troops behind them. The first row is the one that leads. */
 export function brenvaldDizi(tur: "brenvald" | "kucuk", ordu?: Ordu, uye = 1): readonly Satir[] {
   const m = Math.min(10, Math.max(1, Math.round(uye) || 1));
+  const suru = suruDizi(ordu);
+  const hazir = devliler.get(suru) ?? new Map<string, readonly Satir[]>();
+  devliler.set(suru, hazir);
+  const dizi = hazir.get(tur + m) ?? devDizi(tur, suru, m);
+  hazir.set(tur + m, dizi);
+  return dizi;
+}
+function devDizi(tur: "brenvald" | "kucuk", [, ...suru]: readonly Satir[], m: number): readonly Satir[] {
   const sira = m <= 3 ? 1 : m === 4 ? 2 : Math.ceil(m / 3);
   const devler: Satir[] = [];
   let ilk = 0;
@@ -66,18 +75,23 @@ export function brenvaldDizi(tur: "brenvald" | "kucuk", ordu?: Ordu, uye = 1): r
   }
   const [lider] = devler.splice(Math.floor((ilk - 1) / 2), 1);
   const geri = 56 + 90 * (sira - 1);
-  const suru = suruDizi(ordu).slice(1);
   return [lider!, ...devler, ...suru.map(([t, a, c, s]): Satir => [t, a - geri, c, s])];
 }
 
+const sikilar = new WeakMap<readonly Satir[], readonly Satir[]>();
 /** The formation of an army on the road, closed up. */
-export function duzen({ r, gozcu }: Pick<Yuruyen, "r" | "gozcu">): Satir[] {
+export function duzen({ r, gozcu }: Pick<Yuruyen, "r" | "gozcu">): readonly Satir[] {
   const dizi = gozcu
     ? suruDizi()
     : r.toplu
       ? brenvaldDizi(r.toplu === 3 ? "kucuk" : "brenvald", r.ordu, r.topluN ?? 1)
       : suruDizi(r.ordu);
-  return dizi.map(([t, a, c, s]) => [t, a * 0.85, c * 0.4, s]);
+  let siki = sikilar.get(dizi);
+  if (!siki) {
+    siki = dizi.map(([t, a, c, s]): Satir => [t, a * 0.85, c * 0.4, s]);
+    sikilar.set(dizi, siki);
+  }
+  return siki;
 }
 export const duzenBoy = (dizi: readonly Satir[]): number =>
   dizi.length < 2 ? 160 : Math.max(160, 40 - Math.min(0, ...dizi.map((s) => s[1])));

@@ -35,7 +35,7 @@ function alevHalkasi({ g, d, simdi }: Sahne, { cx, cy, R, n, ates }: Kavga): voi
   for (let j = 0; j < 16; j++) {
     const a = (j / 16) * 2 * Math.PI;
     const boy = R * (0.34 + 0.06 * Math.sin(2.3 * j));
-    atesCiz(g, cx + Math.cos(a) * rx, cy + Math.sin(a) * rx * YATIK, boy, simdi + 173 * j, "lighter", 0.9 * i);
+    atesCiz(g, cx + Math.cos(a) * rx, cy + Math.sin(a) * rx * YATIK, boy, simdi + 173 * j, 0.9 * i);
   }
 }
 

@@ -11,12 +11,12 @@ import { cikisUzak } from "../ordu-sahne/an";
 import { atesYoluCiz } from "./ates-yolu";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { birimCiz, DEV_KAT, type Figur } from "./figur";
+import { birimCiz, DEV_KAT, type Figur, golgeleriCiz } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
 import { type KavgaYeri, kavgaliMi, kavgaYeri, YRT_BOY } from "./kavga-yeri";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
 import { type KomutanYeri, komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
-import type { KoseYol } from "./kose-yol";
+import type { KoseYol, YolNoktasi } from "./kose-yol";
 import { sahnelenen, sonYerYaz } from "./kusatma-izi";
 import { izCiz, tozCiz } from "./toz";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
@@ -84,14 +84,35 @@ export interface KolonFiguru extends Figur {
   yana: number;
   sancak?: boolean;
 }
+/** The middle of a row: its way, the share of its full size, and a unit to the side in pixels. */
+interface SiraYeri extends YolNoktasi {
+  boyunca: number;
+  p: number;
+  pay: number;
+  opak: number;
+  sx: number;
+  sy: number;
+}
 interface KolonKomutani extends KomutanYeri {
   p: number;
 }
 
+const GOZCU: readonly Satir[] = [["gozcu", 0, 0, 84]];
+const ARABA: readonly Satir[] = [["araba", 0, 0, 118]];
 export function dizisi(y: Yuruyen): readonly Satir[] {
-  if (y.gozcu) return [["gozcu", 0, 0, 84]];
-  if (!orduMu(y) && ARABA_YON.yan) return [["araba", 0, 0, 118]];
+  if (y.gozcu) return GOZCU;
+  if (!orduMu(y) && ARABA_YON.yan) return ARABA;
   return duzen(y);
+}
+const sancaklilar = new WeakMap<readonly Satir[], readonly Satir[]>();
+/** With those who carry the banners. */
+function sancakli(sade: readonly Satir[]): readonly Satir[] {
+  let dizi = sancaklilar.get(sade);
+  if (!dizi) {
+    dizi = [...sade, ...sancaktarlar(sade)];
+    sancaklilar.set(sade, dizi);
+  }
+  return dizi;
 }
 
 /** Speed-ups shorten the time left at once; the figures' sizes follow softly. */
@@ -176,7 +197,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const { d, zd, simdi } = s;
   const { r } = y;
   const ordu = orduMu(y);
-  const dizi = ordu ? [...sade, ...sancaktarlar(sade)] : sade;
+  const dizi = ordu ? sancakli(sade) : sade;
   const yol = ekranYolu(s, r);
   const f = r.km > 0 ? arasi((y.m ?? 0) / r.km, 0, 1) : 0;
   const saldiri = saldirir(y);
@@ -208,35 +229,52 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
 
   const renk = y.diger?.renk ?? (saldiri ? RENK.kirmizi : RENK[M.benim?.sahip ?? "mavi"]);
   const minik = 32 * n < 9 * d;
-  const figurler = dizi.flatMap(([t, a, c, boy], no): KolonFiguru[] => {
-    const sancak = no >= sade.length;
-    if (minik && no % 2 && !devMi(t) && !sancak) return [];
-    if (y.kayip?.has(no) || (t === "yoldas" && y.dostsuz)) return [];
-    const boyunca = yerler.get(a) ?? a;
-    const p = m + boyunca * n;
-    const q = pay(boyunca);
-    const { x, y: py, aci } = yol(p);
-    const yana = c * q;
-    const yer = { x: x - Math.sin(aci) * yana * n, y: py + Math.cos(aci) * yana * n };
-    const opak = gorunurluk(p, acik);
-    return [
-      {
-        tur: t === "yoldas" && y.dost ? (y.dost as FigurTuru) : t,
+  /** Who walks side by side shares all but the place beside the others. */
+  const siradaki = new Map<number, SiraYeri>();
+  const sira = (a: number): SiraYeri => {
+    let s = siradaki.get(a);
+    if (!s) {
+      const boyunca = yerler.get(a) ?? a;
+      const p = m + boyunca * n;
+      const yer = yol(p);
+      s = {
         ...yer,
-        boy,
-        no,
-        aci,
-        renk,
-        benim: !y.diger,
-        opak,
-        p,
-        pay: q,
         boyunca,
-        yana,
-        sancak,
-      },
-    ];
-  });
+        p,
+        pay: pay(boyunca),
+        opak: gorunurluk(p, acik),
+        sx: -Math.sin(yer.aci) * n,
+        sy: Math.cos(yer.aci) * n,
+      };
+      siradaki.set(a, s);
+    }
+    return s;
+  };
+  const figurler: KolonFiguru[] = [];
+  for (const [no, [t, a, c, boy]] of dizi.entries()) {
+    const sancak = no >= sade.length;
+    if (minik && no % 2 && !devMi(t) && !sancak) continue;
+    if (y.kayip?.has(no) || (t === "yoldas" && y.dostsuz)) continue;
+    const { x, y: py, aci, p, boyunca, pay, opak, sx, sy } = sira(a);
+    const yana = c * pay;
+    figurler.push({
+      tur: t === "yoldas" && y.dost ? (y.dost as FigurTuru) : t,
+      x: x + sx * yana,
+      y: py + sy * yana,
+      boy,
+      no,
+      aci,
+      renk,
+      benim: !y.diger,
+      opak,
+      p,
+      pay,
+      boyunca,
+      yana,
+      sancak,
+      golgesiz: true,
+    });
+  }
   const kom = ordu ? komutanYeri(y, yol, n, figurler, acik) : undefined;
   return { y, yol, m, n, f, hiz, figurler, renk, kom, dovus: uc.dovus };
 }
@@ -304,6 +342,7 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
     if (k.dovus && !y.diger) atesYoluCiz(s, k, k.dovus);
   }
   let { kom } = k;
+  golgeleriCiz(s.g, k.figurler, (f) => k.n * (f as KolonFiguru).pay);
   for (const f of k.figurler) {
     if (kom && kom.y < f.y) {
       komutanFigurCiz(s, kom, T);

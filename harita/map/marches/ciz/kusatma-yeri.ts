@@ -40,11 +40,11 @@ interface Geom {
   komsu: SahneKaydi["komsu"];
 }
 /** The ring around a castle; other castles that stand close make it smaller. */
-export function kusatmaGeom(s: Pick<Sahne, "gorus" | "d" | "x1" | "y1">, o: Readonly<Nokta>): Geom {
+export function kusatmaGeom(s: Pick<Sahne, "gorus" | "d">, o: Readonly<Nokta>): Geom {
   const kale = kaleCizimi(o, s.gorus);
   const [cx, cy] = kale ? [kale.ax, kale.ay] : s.gorus.zeminEkran(o as Nokta);
   const kb = kale?.s ?? kaleEkranBoy(s.gorus);
-  const R = yaricap(kb, s.d, s.x1, s.y1);
+  const R = yaricap(kb, s.d, s.gorus.W, s.gorus.H);
   const komsu = komsuEkran(s, o);
   const paylar = komsu.map((k) => Math.max(0.6, Math.hypot(k.x - cx, (k.y - cy) / YATIK) / (1.55 * R)));
   const halkaK = Math.min(1, ...paylar);

@@ -1,4 +1,5 @@
 // Hands a castle's siege over to its own scene, and lets the army stand there until it leaves.
+import { herKareCiz } from "../../engine/canli";
 import { kaleCizimi } from "../../engine/kale-duzen";
 import { M, type Yuruyen } from "../../engine/ortak";
 import { mipKare } from "../../engine/resimler";
@@ -41,7 +42,7 @@ function sahneAl(y: Yuruyen, simdi: number, t0: number): Sahnedeki | null {
 }
 
 function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
-  const { gorus, d, x1, y1 } = s;
+  const { gorus, d } = s;
   const o = y.h!.o;
   const geom = kusatmaGeom(s, o);
   const { cx, cy, kb, halkaK, komsu } = geom;
@@ -56,7 +57,7 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
   const uzun = -Math.min(...dizi.map((x) => x[1]));
   const ciz = kaleCizimi(o, gorus)?.ciz;
   return {
-    ...{ t0, W: x1, H: y1, d, cx, cy, kb, halkaK, komsu },
+    ...{ t0, W: gorus.W, H: gorus.H, d, cx, cy, kb, halkaK, komsu },
     tr: M.gecis ? getComputedStyle(s.g.canvas).transform : "",
     kale: ciz ? { ...ciz, res: mipKare(ciz.res.resim, ciz.h) } : null,
     aci: Math.atan2((cy - bas.y) / YATIK, cx - bas.x),
@@ -93,6 +94,7 @@ export function sahneyeVer(s: Sahne, y: Yuruyen): boolean {
   if (!yer) return false;
   bvKareBasla();
   if (!sahne.ciz(kayit(s, y, yer))) return false;
+  herKareCiz(); // the scene lies on a surface of its own
   if (!y.diger) {
     window.bvSavasAn = s.simdi;
     sahnelenen.add(y.r);

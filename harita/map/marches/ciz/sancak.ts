@@ -1,8 +1,8 @@
 // Banners that wave on the map, and the round photos on them.
+import { yaziBas } from "../../engine/damga";
 import { kareIste } from "../../engine/kare";
 import { resimAl } from "../../engine/resim-al";
 import { mipKare } from "../../engine/resimler";
-import { yaziTipi } from "../../engine/yazi";
 import { type Resim, yuzeyAc } from "../../engine/yuzey";
 
 type G = CanvasRenderingContext2D;
@@ -57,11 +57,7 @@ export function sancakCiz(
   const b = 0.86 * c;
   if (icerik.resim) g.drawImage(mipKare(icerik.resim, b), ox - b / 2, oy - b / 2, b, b);
   else if (icerik.yazi) {
-    g.font = yaziTipi(0.5 * c, 900);
-    g.textAlign = "center";
-    g.textBaseline = "middle";
-    g.fillStyle = "#fff";
-    g.fillText(icerik.yazi.slice(0, 4), ox, oy);
+    yaziBas(g, icerik.yazi.slice(0, 4), ox, oy, { boy: Math.round(0.5 * c), kalin: 900, renk: "#fff", orta: true });
   }
 }
 
@@ -109,20 +105,16 @@ export function buyukSancakCiz(
 ): void {
   const { resim, t, yazi, foto, d } = o;
   const en = (h * resim.width) / resim.height;
-  seritli(g, resim, x, y - h, en, h, 24, (e) => dalgasi(e + 1 / 48, t, en));
+  // No strip is thinner than the eye sees.
+  const serit = Math.max(8, Math.min(24, Math.round(h / (2.5 * d))));
+  seritli(g, resim, x, y - h, en, h, serit, (e) => dalgasi(e + 0.5 / serit, t, en));
   const [ox, oy] = [x + dalgasi(0.42, t, en), y - h + 0.43 * h];
   const b = 0.76 * en;
   if (foto) g.drawImage(mipKare(foto, b), ox - b / 2, oy - b / 2, b, b);
   else if (yazi && h > 30 * d) {
-    const boy = en * (yazi.length > 2 ? 0.2 : 0.26);
-    g.font = yaziTipi(boy, 900);
-    g.textAlign = "center";
-    g.textBaseline = "middle";
-    g.lineWidth = Math.max(1, 0.14 * boy);
-    g.strokeStyle = "rgba(40,0,0,.85)";
-    g.strokeText(yazi, ox, oy);
-    g.fillStyle = "#ffd76a";
-    g.fillText(yazi, ox, oy);
+    const boy = Math.round(en * (yazi.length > 2 ? 0.2 : 0.26));
+    const kenarEn = Math.max(1, 0.14 * boy);
+    yaziBas(g, yazi, ox, oy, { boy, kalin: 900, renk: "#ffd76a", kenar: "rgba(40,0,0,.85)", kenarEn, orta: true });
   }
 }
 

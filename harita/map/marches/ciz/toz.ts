@@ -3,7 +3,7 @@ import { depo } from "../../../core/yardimci";
 import { kareIste } from "../../engine/kare";
 import { M } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
-import type { Sahne } from "../../engine/ressam";
+import { gorunur, type Sahne } from "../../engine/ressam";
 import type { Resim } from "../../engine/yuzey";
 import { denizNokta } from "../../engine/zemin-veri";
 import { devMi, ucanMi } from "./dizi";
@@ -59,8 +59,6 @@ function denizde({ gorus }: Sahne, x: number, y: number): boolean {
   }
   return v;
 }
-const gorunur = ({ x1, y1 }: Sahne, x: number, y: number, pay: number) =>
-  x > -pay && x < x1 + pay && y > -pay && y < y1 + pay;
 
 /** On the ground, below the figures. */
 export function izCiz(s: Sahne, k: Kolon): void {
@@ -188,6 +186,7 @@ export function tozCiz(s: Sahne, k: Kolon): void {
     if (!gorunur(s, yer.x, yer.y, 2 * boy)) return;
     if (!cizildi) kare.ordu++;
     cizildi = true;
+    const deniz = denizde(s, yer.x, yer.y);
     for (let tutam = 0; tutam < 2; tutam++) {
       const an = (simdi + 367 * no + 550 * tutam) / OMUR;
       const yas = an % 1;
@@ -198,7 +197,6 @@ export function tozCiz(s: Sahne, k: Kolon): void {
       const geri = boy * (0.1 + 0.22 * yas) * (arka ? 1.4 : 0.5);
       const x = p.x - sn * yana - c * geri;
       const y = p.y + c * yana - 0.5 * sn * geri - 0.08 * boy * yas;
-      const deniz = denizde(s, x, y);
       const serit = deniz ? kopuk : toz;
       const w = serit.width / 4;
       const en = boy * (deniz ? 1.05 : 0.85) * (arka ? 1.3 : 1) * (0.7 + 0.65 * yas) * (0.85 + 0.3 * r);

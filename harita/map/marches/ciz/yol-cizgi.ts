@@ -22,15 +22,6 @@ export function yolDelik(s: Sahne, { r, donus, diger }: Yuruyen): Delik[] {
   const { cx, cy, R, c } = k;
   return [...kaleler, kavgaliMi(savas) ? [cx, cy - 0.45 * c, 0.42 * c, 0.5 * c] : [cx, cy, R, R * YATIK]];
 }
-function delikKirp({ g, x1, y1 }: Sahne, delikler: readonly Delik[]): void {
-  for (const [x, y, rx, ry] of delikler) {
-    // One after the other: where two castles overlap, an even-odd rule would show the road again.
-    g.beginPath();
-    g.rect(-50, -50, x1 + 100, y1 + 100);
-    g.ellipse(x, y, rx, ry, 0, 0, 7);
-    g.clip("evenodd");
-  }
-}
 
 const RAY = 4.6;
 const ADIM = 24;
@@ -38,18 +29,36 @@ const OK = 3.8;
 const PAY = 60;
 const DUSMAN = "#ff6a5c";
 
+/** The parts of a piece between two points that lie outside all ellipses, as shares of it. */
+export function deliksiz(a: YolNoktasi, b: YolNoktasi, delikler: readonly Delik[]): [number, number][] {
+  let kalan: [number, number][] = [[0, 1]];
+  for (const [x, y, rx, ry] of delikler) {
+    // The line in the measure of the ellipse: where is it one from the middle?
+    const [px, py, dx, dy] = [(a.x - x) / rx, (a.y - y) / ry, (b.x - a.x) / rx, (b.y - a.y) / ry];
+    const [A, B, C] = [dx * dx + dy * dy, px * dx + py * dy, px * px + py * py - 1];
+    const D = B * B - A * C;
+    if (!A || D <= 0) continue;
+    const [t0, t1] = [(-B - Math.sqrt(D)) / A, (-B + Math.sqrt(D)) / A];
+    kalan = kalan.flatMap(([u, v]): [number, number][] => [
+      [u, Math.min(v, t0)],
+      [Math.max(u, t1), v],
+    ]);
+    kalan = kalan.filter(([u, v]) => u < v);
+  }
+  return kalan;
+}
 /** The part of a piece between two points that lies in the box, as shares of it. */
-export function kirp(a: YolNoktasi, b: YolNoktasi, x1: number, y1: number, pay: number): [number, number] | null {
+function kirp(a: YolNoktasi, b: YolNoktasi, s: Sahne, pay: number): [number, number] | null {
   let [t0, t1] = [0, 1];
-  for (const [p, q, son] of [
-    [a.x, b.x - a.x, x1],
-    [a.y, b.y - a.y, y1],
+  for (const [p, q, bas, son] of [
+    [a.x, b.x - a.x, s.x0 - pay, s.x1 + pay],
+    [a.y, b.y - a.y, s.y0 - pay, s.y1 + pay],
   ] as const) {
     if (!q) {
-      if (p < -pay || p > son + pay) return null;
+      if (p < bas || p > son) return null;
       continue;
     }
-    const [u, v] = [(-pay - p) / q, (son + pay - p) / q];
+    const [u, v] = [(bas - p) / q, (son - p) / q];
     t0 = Math.max(t0, Math.min(u, v));
     t1 = Math.min(t1, Math.max(u, v));
   }
@@ -57,21 +66,23 @@ export function kirp(a: YolNoktasi, b: YolNoktasi, x1: number, y1: number, pay: 
 }
 
 export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonly Delik[]): void {
-  const { g, d, x1, y1, simdi } = s;
+  const { g, d, simdi } = s;
   if (yol.boy < 1) return;
   const [k0, k1] = yol.kose ?? [0, 0];
   const uzaklar = [0, ...(yol.kose ? Array.from({ length: 17 }, (_, i) => k0 + ((k1 - k0) * i) / 16) : []), yol.boy];
   const noktalar = uzaklar.map((u) => yol(u));
   const parcalar = noktalar.slice(1).flatMap((b, i) => {
-    const t = kirp(noktalar[i]!, b, x1, y1, PAY * d);
+    const a = noktalar[i]!;
+    const t = kirp(a, b, s, PAY * d);
+    if (!t) return [];
     const boy = uzaklar[i + 1]! - uzaklar[i]!;
-    return t ? [[uzaklar[i]! + t[0] * boy, uzaklar[i]! + t[1] * boy] as const] : [];
+    return deliksiz(a, b, delikler).flatMap(([u, v]) => {
+      const [bas, son] = [Math.max(u, t[0]), Math.min(v, t[1])];
+      return bas < son ? [[uzaklar[i]! + bas * boy, uzaklar[i]! + son * boy] as const] : [];
+    });
   });
   if (!parcalar.length) return;
 
-  g.save();
-  delikKirp(s, delikler);
-  g.lineCap = g.lineJoin = "round";
   g.beginPath();
   for (const yan of [-RAY * d, RAY * d]) {
     let son = -1;
@@ -108,5 +119,4 @@ export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonl
     }
   ciz("rgba(0,0,0,.6)", 3.8);
   ciz(renk === DUSMAN ? "#ffd2cc" : "#fff", 2);
-  g.restore();
 }

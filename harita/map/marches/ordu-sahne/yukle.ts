@@ -1,5 +1,5 @@
 // The siege scene comes when the first attack on a castle is on its way, and gives its memory back when none is left.
-import { tuval } from "../../engine/cozunurluk";
+import { canliTuval } from "../../engine/canli";
 import { M } from "../../engine/ortak";
 import { DIGER_YOL } from "../diger";
 import { sunucuSimdi } from "../sunucu-saati";
@@ -30,7 +30,7 @@ async function ac(): Promise<Bvs> {
   const [{ sahneAc }, { ciziciAc }] = await Promise.all([import("./sahne"), import("./cizici")]);
   const yuzey = document.createElement("canvas");
   yuzey.id = "bvsahne";
-  tuval().after(yuzey);
+  canliTuval().after(yuzey);
   try {
     return await sahneAc(yuzey, ciziciAc);
   } catch (e) {

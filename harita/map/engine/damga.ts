@@ -1,0 +1,110 @@
+// Stamps: texts and signs that show on the map in every frame, painted once. Setting a font alone can take longer than the rest
+// of a frame, because the page's styles must be up to date for it.
+import { kareIste } from "./kare";
+import { yaziTipi } from "./yazi";
+import { type Firca, yuzeyAc } from "./yuzey";
+
+interface Damga {
+  resim: Firca["canvas"];
+  /** Where its zero point lies in the picture. */
+  x: number;
+  y: number;
+}
+const EN_COK = 600;
+const damgalar = new Map<string, Damga>();
+
+/** Whoever paints a text for the first time may still get another typeface than the page's own. */
+let izlenir = false;
+function yaziTipiIzle(): void {
+  if (izlenir) return;
+  izlenir = true;
+  document.fonts.addEventListener("loadingdone", () => {
+    damgalar.clear();
+    enler.clear();
+    kareIste();
+  });
+}
+
+/** What a stamp needs around its zero point: to both sides, upwards and downwards. */
+interface Kutu {
+  yan: number;
+  ust: number;
+  alt: number;
+}
+/** Draws a stamp with its zero point at (x, y). `no` names everything that its picture depends on. */
+export function damgala(
+  g: CanvasRenderingContext2D,
+  x: number,
+  y: number,
+  no: string,
+  kutu: () => Kutu,
+  ciz: (c: Firca) => void,
+): void {
+  let d = damgalar.get(no);
+  if (!d) {
+    yaziTipiIzle();
+    const { yan, ust, alt } = kutu();
+    const [dx, dy] = [Math.ceil(yan), Math.ceil(ust)];
+    const c = yuzeyAc(2 * dx, dy + Math.ceil(alt));
+    c.translate(dx, dy);
+    c.lineJoin = c.lineCap = "round";
+    ciz(c);
+    d = { resim: c.canvas, x: dx, y: dy };
+    if (damgalar.size >= EN_COK) damgalar.clear();
+    damgalar.set(no, d);
+  }
+  g.drawImage(d.resim, Math.round(x) - d.x, Math.round(y) - d.y);
+}
+
+let olcer: Firca | undefined;
+const enler = new Map<string, number>();
+/** How wide a text is, in pixels. */
+export function yaziEni(yazi: string, tip: string): number {
+  const no = `${tip}|${yazi}`;
+  let en = enler.get(no);
+  if (en === undefined) {
+    yaziTipiIzle();
+    olcer ??= yuzeyAc(1, 1);
+    olcer.font = tip;
+    en = olcer.measureText(yazi).width;
+    if (enler.size >= EN_COK) enler.clear();
+    enler.set(no, en);
+  }
+  return en;
+}
+
+export interface YaziBicimi {
+  /** Pixels of the surface. */
+  boy: number;
+  kalin?: number;
+  renk: string;
+  /** An outline, and its width. */
+  kenar?: string;
+  kenarEn?: number;
+  /** The point is the middle of the text, not of its base line. */
+  orta?: true;
+}
+/** A text with its middle at a point. */
+export function yaziBas(g: CanvasRenderingContext2D, yazi: string, x: number, y: number, b: YaziBicimi): void {
+  const { boy, kalin, renk, kenar = "", kenarEn = 0, orta } = b;
+  const tip = yaziTipi(boy, kalin);
+  damgala(
+    g,
+    x,
+    y,
+    `${yazi}|${boy}|${kalin}|${renk}|${kenar}|${kenarEn}|${orta}`,
+    () => ({ yan: yaziEni(yazi, tip) / 2 + kenarEn + 2, ust: 1.3 * boy + kenarEn, alt: 0.9 * boy + kenarEn }),
+    (c) => {
+      c.font = tip;
+      c.textAlign = "center";
+      if (orta) c.textBaseline = "middle";
+      if (kenar) {
+        c.strokeStyle = kenar;
+        c.lineWidth = kenarEn;
+        c.strokeText(yazi, 0, 0);
+      }
+      c.fillStyle = renk;
+      c.fillText(yazi, 0, 0);
+    },
+  );
+}
