@@ -49,11 +49,23 @@ function kaleCiz(s: Sahne, k: KaleKaydi): void {
   resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });
 }
 
+/** The castles that can touch the part to be painted: while the view moves it is a narrow strip, and there are hundreds. */
+function yakinlar({ gorus, x0, y0, x1, y1 }: Sahne): readonly KaleKaydi[] {
+  const kaleler = kaleDuzeni(gorus);
+  if (!gorus.duz) return kaleler;
+  const [ox, oy] = gorus.sifir();
+  return kaleler.filter((k) => {
+    const [x, y] = [ox + k.ax + k.dx, oy + k.ay + k.dy];
+    const pay = 3 + Math.max(1.6 * k.s, k.etiket.plaka?.en ?? 0);
+    return x + pay > x0 && x - pay < x1 && y + pay > y0 && y - pay < y1;
+  });
+}
+
 export const kaleRessami: Ressam = {
   ad: "kaleler",
   katman: "durgun",
   ciz(s) {
-    const kaleler = kaleDuzeni(s.gorus);
+    const kaleler = yakinlar(s);
     for (const k of kaleler) kaleCiz(s, k);
     for (const k of kaleler) plakaCiz(s, k, kaleYeri(s.gorus, k)); // above all castles
   },
@@ -94,13 +106,17 @@ function uzakSec(gorus: Gorus, boy: number): Yer[] {
   return uzaklar;
 }
 
+let cizilenler: readonly unknown[] | undefined;
 export const uzakKaleRessami: Ressam = {
   ad: "uzak kaleler",
   katman: "durgun",
   hazirla({ gorus, d }) {
-    M.uzakCizilen.clear();
-    const gorunen = gorus.uzakGorunum() ? uzakSec(gorus, uzakBoy(gorus, d)) : kaleDuzeni(gorus).map((k) => k.yer);
-    for (const yer of gorunen) if (kaleBina(yer, kaleSvK(yer))) M.uzakCizilen.add(yer);
+    const uzakta = gorus.uzakGorunum() ? uzakSec(gorus, uzakBoy(gorus, d)) : undefined;
+    const liste = uzakta ?? kaleDuzeni(gorus);
+    if (liste === cizilenler) return; // both are made anew when anything has changed
+    cizilenler = liste;
+    const yerler = uzakta ?? kaleDuzeni(gorus).map((k) => k.yer);
+    M.uzakCizilen = new Set(yerler.filter((yer) => kaleBina(yer, kaleSvK(yer))));
   },
   ciz(s) {
     const { g, gorus, d } = s;

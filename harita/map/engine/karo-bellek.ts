@@ -31,7 +31,18 @@ const HAVUZ_EN = 12;
 /** Raised by whatever changes the ground everywhere: borders, a castle that has moved. */
 let surum = 1;
 export const zeminSurum = (): number => surum;
-export const surumArtir = (): number => ++surum;
+export function surumArtir(): void {
+  surum++;
+  degisen++;
+}
+/** Counts whatever happens to the tiles. */
+let degisen = 0;
+export const karoDegisti = (): number => degisen;
+/** A tile's picture no longer tells the truth. */
+export function karoEskit(karo: Karo): void {
+  karo.surum = 0;
+  degisen++;
+}
 export const karoTaze = (karo: Karo | undefined): boolean => karo?.surum === surum;
 
 const zNo = (z: number) => Math.round(10_000 * z);
@@ -52,6 +63,7 @@ export function karoKoy(anahtar: string, karo: Karo): void {
   const eski = KARO.get(anahtar);
   if (eski) birak(eski);
   karoKullan(anahtar, karo);
+  degisen++;
 }
 /** Drops what was not used for longest. */
 export function karoBuda(enCok: number): void {
@@ -59,6 +71,7 @@ export function karoBuda(enCok: number): void {
     if (KARO.size <= enCok) return;
     KARO.delete(anahtar);
     birak(karo);
+    degisen++;
   }
 }
 /** An empty surface of a tile's size. */

@@ -14,6 +14,8 @@ import {
   karoAlani,
   karoAnahtar,
   karoBuda,
+  karoDegisti,
+  karoEskit,
   karoKoy,
   karoKullan,
   karoKutu,
@@ -167,11 +169,16 @@ function bostaBoyat(): void {
   }, 120);
 }
 
+/** The view for which nothing was left to do, with the number of changes to the tiles until then. */
+let tamam = "";
 /** Sees to the ground of a view, also of one that is only about to show; the number of its tiles that are still missing. */
 function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
   const gorus = bakis.duzlestir();
   const alan = karoAlani(gorus);
+  const no = `${karoAnahtar({ z: alan.z, i: alan.i0, j: alan.j0 })}|${alan.i1}|${alan.j1}|${karoDegisti()}`;
+  if (no === tamam) return 0;
   plan = planla(gorus, alan);
+  tamam = plan.isler.length ? "" : no;
   if (BOYACI.kim === "isci") isciyiDoyur();
   else if (BOYACI.kim === "sayfa") {
     sayfadaBoyat(sayfaKaro);
@@ -200,7 +207,7 @@ function eskileriBul(): void {
     const eskidi =
       [...yeni].some((b) => !karo!.bosluk.has(b)) || [...karo!.bosluk].some((b) => b[0] === "k" && !yeni.has(b));
     if (!eskidi) continue;
-    karo!.surum = 0;
+    karoEskit(karo!);
     kareIste();
   }
 }

@@ -30,10 +30,19 @@ function acikKenarlar(): [Nokta, Nokta][] {
   });
 }
 
-function sinir({ g, gorus, d }: Sahne): void {
+function sinir({ g, gorus, d, x0, y0, x1, y1 }: Sahne): void {
   kenarlar ??= acikKenarlar();
+  const k = gorus.kutu(x0 - 5 * d, y0 - 5 * d, x1 + 5 * d, y1 + 5 * d);
+  const gorunen = kenarlar.filter(
+    ([a, b]) =>
+      Math.min(a[0], b[0]) < k.x1 &&
+      Math.max(a[0], b[0]) > k.x0 &&
+      Math.min(a[1], b[1]) < k.y1 &&
+      Math.max(a[1], b[1]) > k.y0,
+  );
+  if (!gorunen.length) return;
   g.beginPath();
-  for (const [a, b] of kenarlar) {
+  for (const [a, b] of gorunen) {
     g.moveTo(...gorus.ekran(a));
     g.lineTo(...gorus.ekran(b));
   }

@@ -18,11 +18,17 @@ export function yuzeyAc(en: number, boy: number, secenek?: CanvasRenderingContex
   return c;
 }
 
-/** A copy of a picture (or of a part of it) in another size. */
-export function olcekle(resim: Resim, en: number, boy: number): Firca["canvas"] {
+/** A copy of a picture in another size, or of a part: where it begins and how wide it is, as shares of the whole. */
+export function olcekle(
+  resim: Resim,
+  en: number,
+  boy: number,
+  [sol, pay]: readonly [number, number] = [0, 1],
+): Firca["canvas"] {
   const c = yuzeyAc(Math.max(1, Math.round(en)), Math.max(1, Math.round(boy)));
+  const { width, height } = c.canvas;
   c.imageSmoothingQuality = "high";
-  c.drawImage(resim, 0, 0, c.canvas.width, c.canvas.height);
+  c.drawImage(resim, sol * resim.width, 0, pay * resim.width, resim.height, 0, 0, width, height);
   return c.canvas;
 }
 export const boyaGetir = (resim: Resim, boy: number) => olcekle(resim, (resim.width * boy) / resim.height, boy);

@@ -76,8 +76,10 @@ export const dogaRessami: Ressam = {
   ciz(s) {
     if (s.zd < GORUNME || !resimler) return;
     const taban = Math.max(15 * s.gorus.olcek(), (4.2 * s.gorus.kam.z) / 6);
+    const adim = 0.04 * taban;
     for (const { o, t, k } of gorunen(DOGA, s, 90 * s.d + 1.4 * taban)) {
-      const boy = taban * k * (t === 1 || t === 2 ? 1 : 1.25);
+      // In steps: trees of one size share a picture.
+      const boy = Math.round((taban * k * (t === 1 || t === 2 ? 1 : 1.25)) / adim) * adim;
       const resim = resimler[t]!;
       const en = (boy * resim.width) / resim.height;
       const yer = s.gorus.zeminEkran(o);

@@ -2,7 +2,7 @@
 import { h, type Isaret } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { resimAl } from "../engine/resim-al";
-import { type Resim, yuzeyAc } from "../engine/yuzey";
+import { olcekle, type Resim } from "../engine/yuzey";
 
 export const YARATIK_AD = ["Gölge Kurt", "Kaya Devi", "Çöl Akrebi", "Minotor", "Mavi Ejderha", "Ateş Ejderhası"];
 const KARE = 30;
@@ -14,32 +14,28 @@ export const ilkKare = (yol: string, kare: number): Isaret =>
   h`<i class="yk-res" style="background:url(${yol}) 0 0 / ${100 * kare}% 100%"></i>`;
 export const yaratikKarti = (sv: number): Isaret => ilkKare(adres(kusak(sv)), KARE);
 
-/**
- * The frames of a strip that moves: asked for when it is first seen. They are pictures of their own, because a browser that
- * draws with the whole strip has to hold all of it for each of them.
- */
-type Serit = readonly Resim[];
-async function kareler(yol: string, kare: number): Promise<Serit | undefined> {
-  const resim = await resimAl(yol);
-  if (!resim) return undefined;
-  const [en, boy] = [resim.width / kare, resim.height];
-  const kes = (no: number): Resim | Promise<Resim> => {
-    if ("close" in resim) return createImageBitmap(resim, no * en, 0, en, boy);
-    const g = yuzeyAc(en, boy);
-    g.drawImage(resim, -no * en, 0);
-    return g.canvas;
-  };
-  const sonuc = await Promise.all(Array.from({ length: kare }, (_, no) => kes(no)));
-  if ("close" in resim) resim.close();
-  return sonuc;
+/** A strip that moves: asked for when it is first seen. */
+interface Serit {
+  resim: Resim;
+  kare: number;
+  /** Frames that have been shown, as pictures of their own: with the strip a browser would have to hold all of it for each. */
+  kesilen: Resim[];
+}
+const KADEME = 4;
+/** One frame, halved as long as it stays at least as high as it is drawn. */
+function kareAl({ resim, kare, kesilen }: Serit, no: number, boy: number): Resim {
+  const kademe = Math.max(0, Math.min(KADEME - 1, Math.floor(Math.log2(resim.height / boy))));
+  const [yer, kat] = [KADEME * (no % kare) + kademe, 2 ** kademe];
+  kesilen[yer] ??= olcekle(resim, resim.width / kare / kat, resim.height / kat, [(no % kare) / kare, 1 / kare]);
+  return kesilen[yer]!;
 }
 const seritler = new Map<string, Serit | null>();
 export function serit(yol: string, kare: number): Serit | null {
   const s = seritler.get(yol);
   if (s !== undefined) return s;
   seritler.set(yol, null);
-  void kareler(yol, kare).then((yeni) => {
-    if (yeni) seritler.set(yol, yeni);
+  void resimAl(yol).then((resim) => {
+    if (resim) seritler.set(yol, { resim, kare, kesilen: [] });
     kareIste();
   });
   return null;
@@ -48,6 +44,8 @@ export function serit(yol: string, kare: number): Serit | null {
 export const seritlerHazir = (): boolean => [...seritler.values()].every(Boolean);
 export const yaratikSeridi = (sv: number): Serit | null => serit(adres(kusak(sv)), KARE);
 
+/** How wide a frame of this height is. */
+export const kareEni = ({ resim, kare }: Serit, boy: number): number => (boy * resim.width) / kare / resim.height;
 /** Draws one frame standing on (x, y). */
 export function kareCiz(
   g: CanvasRenderingContext2D,
@@ -57,8 +55,8 @@ export function kareCiz(
   boy: number,
   ters = false,
 ): number {
-  const resim = serit[no % serit.length]!;
-  const en = (boy * resim.width) / resim.height;
+  const resim = kareAl(serit, no, boy);
+  const en = kareEni(serit, boy);
   if (!ters) {
     g.drawImage(resim, x - en / 2, y - boy, en, boy);
     return en;

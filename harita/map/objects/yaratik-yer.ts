@@ -2,13 +2,14 @@
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { dunyaHazir } from "../engine/dunya";
-import { ciz } from "../engine/kare";
+import { ciz, kareIste } from "../engine/kare";
 import { kaleAltiTemizle, UZAK } from "../engine/maden";
 import { altNoktalar, yerSira } from "../engine/noktalar";
 import { type Adimlar, type Konak, M, type Nokta, type Yaratik, type Yer } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import { gizliyseBekle } from "../engine/sayfa";
 import { dogrusal, ozet, pay1, pay2, pencereNo, pencereTohumu } from "../engine/tohum";
+import { izgara } from "../engine/uzam";
 
 const OLU = "brenvald_yaratik_olu";
 const OLU_MS = 86_400_000;
@@ -68,16 +69,21 @@ function* uzakUret(): Adimlar<Yaratik[]> {
     dolu.add(ilce);
     if (!olu.has(yeri(ilce.o))) yeni.push({ o: ilce.o, ilce, sv });
   };
+  /** The list's squares are laid along with it: for all at once they take longer than a frame. */
+  function* ara(): Adimlar {
+    izgara(yeni);
+    yield;
+  }
   const uzaklar = M.ILCE.filter((y) => y.uzak && !y.kopya);
   let cek = cekilis(9191);
   for (const [i, yer] of uzaklar.entries()) {
-    if (i % 400 === 399) yield;
+    if (i % 400 === 399) yield* ara();
     const [var_, n] = [cek(), cek()];
     if (var_ <= 0.06339375 && !yer.us) koy(yer, duzey(n));
   }
   cek = cekilis(7331);
   for (const [i, yer] of [...M.ILCE].entries()) {
-    if (i % 200 === 199) yield;
+    if (i % 200 === 199) yield* ara();
     if (kaleli(yer) || yer.kopya || yer.gercek) continue;
     const alt = altNoktalar(yer, yerSira(yer, i));
     for (let j = 0; j < (alt?.sayi ?? 0); j++) {
@@ -87,13 +93,22 @@ function* uzakUret(): Adimlar<Yaratik[]> {
   }
   const dolgu = UZAK.dolgu?.yaratik;
   for (let i = 0; i < (dolgu?.sayi ?? 0); i++) {
-    if (i % 400 === 399) yield;
+    if (i % 400 === 399) yield* ara();
     const h = ozet(dolgu!.n(i) + 9437189, pencere!);
     if (pay1(h) < 0.92) koy(dolgu!.nokta(i), duzey(pay2(h)));
   }
-  yield;
+  yield* ara();
   kaleAltiTemizle([], yeni);
   return yeni;
+}
+
+function* ekle(yeni: readonly Yaratik[]): Adimlar {
+  for (const [i, y] of yeni.entries()) {
+    M.YARATIK.push(y);
+    if (i % 5000 !== 4999) continue;
+    izgara(M.YARATIK);
+    yield;
+  }
 }
 
 /** Right after the first mines, before the own castle's place is known. */
@@ -175,14 +190,14 @@ function etkinlikYerlestir(): void {
 export async function yaratikEtkYukle(): Promise<void> {
   etkinlikler = await BV.yaratikEtk().catch(() => etkinlikler);
   etkinlikYerlestir();
-  ciz();
+  kareIste();
 }
 
 /** Stands right behind the first mines in the map's start. */
 export function yaratikYerKur(): void {
   ilkler();
   const uzaklar = async () => {
-    for (const y of await parcala(uzakUret())) M.YARATIK.push(y);
+    await parcala(ekle(await parcala(uzakUret())));
     ciz();
   };
   dunyaHazir().then(uzaklar, uzaklar);

@@ -22,7 +22,16 @@ import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { yaratikVurus } from "./vurus";
-import { canlandir, kareCiz, kusak, seritlerHazir, YARATIK_AD, yaratikKarti, yaratikSeridi } from "./yaratik-resim";
+import {
+  canlandir,
+  kareCiz,
+  kareEni,
+  kusak,
+  seritlerHazir,
+  YARATIK_AD,
+  yaratikKarti,
+  yaratikSeridi,
+} from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
 /** Without its picture: a horned shape with glowing eyes. */
@@ -58,7 +67,7 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   const boy = (yaratikBoy(gorus, sv) * 0.95) / 1.52;
   const serit = yaratikSeridi(sv);
   const iz = Math.abs(Math.round(131 * o[0] + 71 * o[1]));
-  const en = serit ? (1.6 * boy * serit[0]!.width) / serit[0]!.height : 1.1 * boy;
+  const en = serit ? kareEni(serit, 1.6 * boy) : 1.1 * boy;
   g.fillStyle = "#00000052";
   g.beginPath();
   g.ellipse(x, y, 0.42 * en, 0.1 * 1.6 * boy, 0, 0, 7);
