@@ -8,25 +8,30 @@ import type { Resim } from "./yuzey";
 
 const EFEKT_KARE = 16;
 const EFEKT_MS = 83;
-let serit: Resim | undefined;
-
-export function efektKur(): void {
-  void resimAl("gorsel/efekt-ates.webp").then((r) => {
-    serit = r;
-    kareIste();
-  });
+type Efekt = "ates" | "savas";
+const seritler = new Map<Efekt, Resim | undefined>();
+function seritAl(ad: Efekt): Resim | undefined {
+  if (!seritler.has(ad)) {
+    seritler.set(ad, undefined);
+    void resimAl(`gorsel/efekt-${ad}.webp`).then((r) => {
+      seritler.set(ad, r);
+      kareIste();
+    });
+  }
+  return seritler.get(ad);
 }
+export const efektKur = (): void => void seritAl("ates");
 
-/** A flame with its foot at the point; its pictures play forward and back. `isik` is how much of its own light it adds. */
-export function atesCiz(
+/** One picture of an effect with its foot at the point; they play forward and back. `isik` is how much of its own light it adds. */
+export function efektCiz(
   g: CanvasRenderingContext2D,
-  x: number,
-  y: number,
-  boy: number,
+  ad: Efekt,
+  [x, y, boy]: readonly [x: number, y: number, boy: number],
   zaman: number,
-  opak = 1,
-  isik = 2,
+  opak: number,
+  isik: number,
 ): void {
+  const serit = seritAl(ad);
   if (!serit) return;
   const k = Math.floor(zaman / EFEKT_MS) % (2 * EFEKT_KARE - 2);
   const kare = k < EFEKT_KARE ? k : 2 * EFEKT_KARE - 2 - k;
@@ -42,6 +47,17 @@ export function atesCiz(
     g.drawImage(serit, ...kutu);
   }
   g.restore();
+}
+export function atesCiz(
+  g: CanvasRenderingContext2D,
+  x: number,
+  y: number,
+  boy: number,
+  zaman: number,
+  opak = 1,
+  isik = 2,
+): void {
+  efektCiz(g, "ates", [x, y, boy], zaman, opak, isik);
 }
 
 const DUMAN = 14;

@@ -83,7 +83,8 @@ export function gecisYap(tasi: () => void): void {
     if (!ucuyor && M.olcu.her > ilkKare) {
       ucuyor = true;
       ucur(ust!, yerinde, `matrix(${r},0,0,${r},${x},${y})`, solarak ? 0 : 1);
-      for (const e of [c, canliTuval()]) ucur(e, `matrix(${1 / r},0,0,${1 / r},${-x / r},${-y / r})`, yerinde);
+      for (const e of document.querySelectorAll<HTMLElement>("#c, #canli, #bvsahne"))
+        ucur(e, `matrix(${1 / r},0,0,${1 / r},${-x / r},${-y / r})`, yerinde);
     }
     if (!vardi && ucuyor && hareketler.every((h) => h.playState === "finished")) {
       vardi = true;

@@ -6,7 +6,7 @@ import { M, type Taraf, type Yer } from "./ortak";
 import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
 import { type SpriteIsi, type SpriteSonucu, spriteYap } from "./sprite-yap";
 import type { Sprite } from "./taban";
-import { olcekle, type Resim, yuzeyAc } from "./yuzey";
+import { olcekle, type Resim } from "./yuzey";
 
 /** From each of these castle levels on, the castle has another picture. */
 const KALE_SV_SIRA = [1, 6, 11, 15, 20, 25, 30, 35, 40, 45];
@@ -109,20 +109,6 @@ export function mipKare(resim: Resim, boy: number): Resim {
     if (dizi[n]!.height <= 2 * boy || dizi[n]!.height <= 12) return dizi[n]!;
   }
   return dizi[5]!;
-}
-
-const aynalar = new WeakMap<Resim, Resim>();
-/** The picture as a mirror shows it, made once. */
-export function aynaResmi(resim: Resim): Resim {
-  let ayna = aynalar.get(resim);
-  if (!ayna) {
-    const g = yuzeyAc(resim.width, resim.height);
-    g.scale(-1, 1);
-    g.drawImage(resim, -resim.width, 0);
-    ayna = g.canvas;
-    aynalar.set(resim, ayna);
-  }
-  return ayna;
 }
 
 const boylar = new WeakMap<Resim, Map<number, Resim>>();

@@ -8,6 +8,7 @@ import { M, type Nokta, type Yuruyen } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
 import { ekranYolu } from "./ciz/ekran-yolu";
+import { tersYol } from "./ciz/kose-yol";
 import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
 import { dagilanYuruyenler } from "./dagil";
 import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
@@ -15,7 +16,8 @@ import { arkaYuruyen, BEKLEYEN, konvoyKalan } from "./kayit";
 import { rotaKirik, rotaYer } from "./kirik";
 import { izlenenSavas } from "./savas-izle";
 import { sunucuSimdi } from "./sunucu-saati";
-import { uzaklik, YOL_RENK, YOL_SIMGE, yolTuru } from "./yol";
+import { KUSATMA_SN } from "./varis";
+import { kendiYol, uzaklik, YOL_RENK, YOL_SIMGE } from "./yol";
 
 /** The drawer of columns and sieges enters itself here; true when it has drawn the army. */
 export const KOLON: { ciz?: (s: Sahne, y: Yuruyen) => boolean } = {};
@@ -72,9 +74,9 @@ function kendi(s: Sahne): Isaret[] {
     const yer = rotaYer(y.r, 1 - kalan / y.r.saniye);
     const kirik = rotaKirik(y.r);
     const koseler = kirik && yer.b === kirik ? [yer.n, kirik, y.r.p[1]] : [yer.n, y.r.p[1]];
-    const tur = yolTuru(y.r, y.donus);
-    const renk = YOL_RENK[tur]!;
-    return { y, renk, simge: YOL_SIMGE[tur]!, yol: koseler.map((n) => gorus.ekran(n)), p: gorus.ekran(yer.n) };
+    const { renk, simge, saldiri } = kendiYol(y.r, y.gozcu, y.donus);
+    if (saldiri && !y.bitti && !y.diger && !gorus.dunyaMi()) window.bvSavasAn = s.simdi;
+    return { y, renk, simge, yol: koseler.map((n) => gorus.ekran(n)), p: gorus.ekran(yer.n) };
   });
 }
 /** Others' armies that were columns in the last frame: they stay it until another one is clearly nearer. */
@@ -96,9 +98,15 @@ function digerleri(s: Sahne): Isaret[] {
   return gorunenler.sort((a, b) => uzak(a) - uzak(b)).slice(0, EN_COK);
 }
 
+/** So long into a siege that has a scene, its army's road leads home. */
+const DONUS_MS = 1000 * (KUSATMA_SN - 15);
 function yolCiz(s: Sahne, { y, yol, renk }: Isaret): void {
   const { g, d, gorus } = s;
-  if (!gorus.dunyaMi()) return orduYolu(s, ekranYolu(s, y.r), renk, yolDelik(s, y));
+  if (!gorus.dunyaMi()) {
+    const eve = y.kusatma && window.BVS?.hazir && s.simdi - (y.t0 ?? s.simdi) >= DONUS_MS;
+    const r = ekranYolu(s, y.r);
+    return orduYolu(s, eve ? tersYol(r) : r, renk, yolDelik(s, y));
+  }
   g.beginPath();
   for (const [x, y] of yol) g.lineTo(x, y);
   g.strokeStyle = renk;
@@ -184,11 +192,14 @@ export const yuruyusRessami: Ressam = {
   ciz(s) {
     const [benim, diger] = [kendi(s), digerleri(s)];
     const hepsi = [...diger, ...benim];
+    const dunya = s.gorus.dunyaMi();
+    const onde = benim.filter((i) => i.y === M.konvoy);
+    const kolonlu = dunya ? [] : s.zd >= GORUNME ? [...benim, ...diger.slice(0, DIGER_FIGUR)] : onde;
+    const figurlu = new Set(kolonlu.filter((i) => ekranda(i, s)));
+    if (![...figurlu].some((i) => i.y.kusatma)) window.BVS?.dur();
     if (!hepsi.length) return;
-    const yakin = s.zd >= GORUNME && !s.gorus.dunyaMi();
-    const figurlu = new Set(yakin ? [...benim, ...diger.slice(0, DIGER_FIGUR)].filter((i) => ekranda(i, s)) : []);
     kolonlar = new Set(diger.filter((i) => figurlu.has(i)).map((i) => i.y.diger?.id));
-    for (const i of hepsi) if (!i.y.kusatma) yolCiz(s, i);
+    for (const i of hepsi) if (!i.y.kusatma || i.y === M.konvoy) yolCiz(s, i);
     // From the top of the screen down: who stands nearer covers who stands behind.
     for (const i of hepsi.sort((a, b) => a.p[1] - b.p[1])) if (!figurlu.has(i) || !KOLON.ciz?.(s, i.y)) diskCiz(s, i);
     for (const i of figurlu) if (i.ad && i.y.kusatma) kusatanYaz(s, i);

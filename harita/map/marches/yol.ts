@@ -70,5 +70,18 @@ export function yolTuru(r: Rota, donus?: boolean): YolTuru {
   return TURLER.find((t) => t[4](r, donus))![0];
 }
 
+/** The colour and the sign of an own road: gathering, hostile, anything else. */
+export function kendiYol(r: Rota, gozcu?: boolean, donus?: boolean): { renk: string; simge: string; saldiri: boolean } {
+  const toplar = !!r.kaynak || r.tip === "topla";
+  const dostca = r.destek || r.yardim || r.tip === "yardim" || r.tgit || r.kamp;
+  const hedefte = !dostca && (!!(r.yaratik ?? r.etk) || !!r.kuleSal || dusmanMi(r.hedef));
+  const dusman = !toplar && (!!gozcu || !!r.kirmizi || (!donus && hedefte));
+  return {
+    renk: toplar ? "#6dee8f" : dusman ? "#ff6a5c" : "#8fd0ff",
+    simge: gozcu ? "🔭" : donus ? "↩" : toplar ? "⛏" : dusman ? "⚔" : "🚩",
+    saldiri: dusman && !gozcu && !donus && !r.kirmizi,
+  };
+}
+
 /** A castle of another side. */
 export const dusmanMi = (h: Rota["hedef"]): boolean => !!h?.us && !!h.sahip && h.sahip !== M.benim?.sahip;

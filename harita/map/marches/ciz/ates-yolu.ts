@@ -62,6 +62,16 @@ export function atesYoluCiz(s: Sahne, { yol, m, kom }: Kolon, { kale }: KavgaYer
   const guc = Math.sin((Math.PI * (q - 0.68)) / 0.3);
   const r = 0.62 * kale.s;
   const { aci } = yol(yol.boy);
+  g.save();
+  g.globalCompositeOperation = "lighter";
+  g.beginPath();
+  g.ellipse(kale.ax, kale.ay + 0.15 * kale.s, r, 0.6 * r, 0, 0, 7);
+  for (const [en, renk, opak] of SERIT) {
+    g.strokeStyle = `rgba(${renk},${opak * guc})`;
+    g.lineWidth = en * o;
+    g.stroke();
+  }
+  g.restore();
   for (let k = 0; k < HALKA; k++) {
     const a = aci + Math.PI + (2 * Math.PI * k) / HALKA;
     const boy = o * (0.75 + 0.45 * guc) * (0.85 + 0.3 * srnd(k + 7));

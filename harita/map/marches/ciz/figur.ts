@@ -1,7 +1,7 @@
 // One figure of an army at a point of the ground, walking in a direction.
 import { BV } from "../../../core/bv";
 import { atesCiz } from "../../engine/efekt";
-import { aynaResmi, mipKare } from "../../engine/resimler";
+import { mipKare } from "../../engine/resimler";
 import type { Sahne } from "../../engine/ressam";
 import { devMi, type FigurTuru, ucanMi } from "./dizi";
 import { ARABA_YON, bvKareBasla, HAYVAN, KARE, type Kare, type KareTakimi, type Yon } from "./kare";
@@ -20,8 +20,6 @@ export interface Figur {
   /** The own companion, whose spirit shines. */
   benim?: boolean;
   opak?: number;
-  /** Its shadow is painted already. */
-  golgesiz?: true;
 }
 
 export const DEV_AGIR = 1.8;
@@ -49,32 +47,6 @@ export function golge(g: CanvasRenderingContext2D, x: number, y: number, rx: num
   g.beginPath();
   g.ellipse(x, y, rx, ry, 0, 0, 7);
   g.fill();
-}
-/** Both radii and how dark it is. */
-function golgesi({ tur, boy, aci }: Figur, n: number): [rx: number, ry: number, opak: number] {
-  const h = boy * (devMi(tur) ? DEV_KAT / 2 : 1) * n;
-  const dik = Math.abs(Math.sin(aci));
-  const en = tur !== "araba" ? 0.42 : dik > DIK ? 0.6 * 0.42 : dik > CAPRAZ ? 0.42 : 1.25 * 0.42;
-  return [h * en, 0.13 * h, ucanMi(tur) ? 0.22 : 0.36];
-}
-/** The shadows of a whole column at once: many small fills take longer than its figures. `n` as for `birimCiz`. */
-export function golgeleriCiz(g: CanvasRenderingContext2D, figurler: readonly Figur[], n: (f: Figur) => number): void {
-  const tonlar = new Map<number, Path2D>();
-  for (const f of figurler) {
-    const [rx, ry, opak] = golgesi(f, n(f));
-    const ton = opak * (f.opak ?? 1);
-    let yol = tonlar.get(ton);
-    if (!yol) {
-      yol = new Path2D();
-      tonlar.set(ton, yol);
-    }
-    yol.moveTo(f.x + rx, f.y);
-    yol.ellipse(f.x, f.y, rx, ry, 0, 0, 7);
-  }
-  for (const [ton, yol] of tonlar) {
-    g.fillStyle = `rgba(0,0,0,${ton})`;
-    g.fill(yol);
-  }
 }
 function isikCiz(g: CanvasRenderingContext2D, f: Figur, n: number, T: number): void {
   const renk = BV.KY_RENK[BV.dostR(BV.yukleOku())];
@@ -143,18 +115,11 @@ function kareliCiz(
   const t = 0.42 * boy;
   if (dev && ates && t > 8 * d)
     for (const ayak of [0, 1]) atesCiz(g, x + (ayak ? 0.32 : -0.32) * t, y + 0.14 * t, t, T + 211 * f.no + 397 * ayak);
-  const ayna = aynali(yon, aci);
-  if (oynar) {
-    const resim = mipKare(kare.c, boy);
-    const en = kare.c.width * k;
-    const sol = ayna ? kare.ax * k - en : -kare.ax * k;
-    g.drawImage(ayna ? aynaResmi(resim) : resim, x + sol, y - kalk + kare.dy * k - boy, en, boy);
-    return;
-  }
   g.save();
   g.translate(x, y - kalk);
-  if (ayna) g.scale(-1, 1);
-  bacakliCiz(g, kare, k, (T / (dev ? 300 * DEV_AGIR : 210)) * Math.PI, yon, dev);
+  if (aynali(yon, aci)) g.scale(-1, 1);
+  if (oynar) g.drawImage(mipKare(kare.c, boy), -kare.ax * k, kare.dy * k - boy, kare.c.width * k, boy);
+  else bacakliCiz(g, kare, k, (T / (dev ? 300 * DEV_AGIR : 210)) * Math.PI, yon, dev);
   g.restore();
 }
 function arabaCiz(g: CanvasRenderingContext2D, f: Figur, n: number, T: number): void {
@@ -189,7 +154,10 @@ function figurCiz(s: Sahne, f: Figur, n: number, T: number, ates: boolean): void
       ? 0
       : 1.5 * Math.abs(Math.sin(T / 150)) * n;
 
-  if (!f.golgesiz) golge(g, x, y, ...golgesi(f, n));
+  const h = boy * (dev ? DEV_KAT / 2 : 1) * n;
+  const dik = Math.abs(Math.sin(f.aci));
+  const en = tur !== "araba" ? 0.42 : dik > DIK ? 0.6 * 0.42 : dik > CAPRAZ ? 0.42 : 1.25 * 0.42;
+  golge(g, x, y, h * en, 0.13 * h, ucar ? 0.22 : 0.36);
   if (f.benim && tur === "yoldas") isikCiz(g, f, n, T);
 
   if (takim?.yan) return kareliCiz(s, f, takim, n, T, kalk, ates);

@@ -1,7 +1,7 @@
 // An army around the creature or castle that it fights: it walks out of its column into a ring, lunges in turns, breathes fire,
 // waits there for the outcome, and forms the column in which it leaves.
 import { arasi } from "../../../core/yardimci";
-import { atesCiz } from "../../engine/efekt";
+import { atesCiz, efektCiz } from "../../engine/efekt";
 import type { Nokta, Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { alevPuskur } from "./alev";
@@ -174,6 +174,7 @@ function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefine
     figurCiz(s, f, px);
   }
   if (kom) komutanFigurCiz(s, kom, T);
+  if (!k.bitti) efektCiz(s.g, "savas", [k.cx, k.cy + 0.45 * k.R, 2.3 * k.R], s.simdi / 2, Math.min(0.5, k.n / 2), 0);
   sancaklar(s, y, k, px);
   if (k.bitti) return;
   for (const f of figurler) if (f.tur === "ari") ariAtesi(s, f, k, px);
@@ -214,7 +215,6 @@ export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
     ates: bitti ? arasi(1 - (s.simdi - bitti.t) / SONME_MS, 0, 1) : 1,
     opak: arasi(Math.min((sonT - s.simdi) / SONME_MS, y.belirir ? (s.simdi - t0) / SONME_MS : 1), 0, 1),
   };
-  if (!y.diger && !bitti) window.bvSavasAn = s.simdi;
   const px = (kavgaliMi(r) ? YRT_BOY : 1) * gelen.n;
   (kavgaliMi(r) ? yaratikCevresi : kaleCevresi)(s, y, gelen, giden, k, px);
   s.g.globalAlpha = (1 - k.w) * k.opak;

@@ -6,7 +6,7 @@ import type { Sahne } from "../../engine/ressam";
 import { sahneVar } from "../ordu-sahne/yukle";
 import { LIDER_PAY } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { durakUzak, kusatmaGeom } from "./kusatma-yeri";
+import { durakUzak, kusatmaGeom, yoluDuzlestir } from "./kusatma-yeri";
 
 /** The ground lies flat: circles on it are ellipses. */
 export const YATIK = 0.62;
@@ -49,6 +49,8 @@ const kaleDurak = (uzak: number, f: number, kale: KaleCizimi) =>
 /** For a road and the pixels that a unit takes there; null when there is nothing to stand around. */
 export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   const { gorus } = s;
+  const kale = kavgaliMi(r) ? undefined : kaleCizimi(r.p[1], gorus);
+  if (kale && sahneVar()) yoluDuzlestir(s, r, 1);
   const yol = ekranYolu(s, r);
   const { aci } = yol(yol.boy);
   const f = Math.atan2(-Math.sin(aci) / YATIK, -Math.cos(aci));
@@ -62,7 +64,6 @@ export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
     const R = 1.3 * Math.max(78 * YRT_BOY * n, enAz, (r.etk ? 0.7 : 0.85) * c);
     return { cx, cy, R, f, durak: uzak(R), o: yaratik.o, sv, c, plakali: !!r.etk };
   }
-  const kale = kaleCizimi(r.p[1], gorus);
   if (!kale) return null;
   const { ax, ay, s: b, o } = kale;
   // Everybody who watches sees the same numbers fly: other players' armies don't tell the level.

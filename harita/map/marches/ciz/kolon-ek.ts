@@ -52,7 +52,12 @@ export function orduSancakIcerik({ y }: Pick<Kolon, "y">): [Icerik, Icerik] {
   const kod = M.ikAmblem.get(etiket);
   if (!kod || !BV.IK_AMBLEM.includes(kod)) return [{ yazi }, { yazi }];
   const tam = resim(`gorsel/ik/sancak-${kod}.webp`);
-  return tam ? [{ tam }, { tam }] : [{ yazi, resim: resim(`gorsel/ik/${kod}.webp`) }, { yazi }];
+  return tam
+    ? [
+        { tam, yazi },
+        { tam, yazi },
+      ]
+    : [{ yazi, resim: resim(`gorsel/ik/${kod}.webp`) }, { yazi }];
 }
 
 const fotosu = ({ y }: Kolon) => fotoDaire(window.bvResimSrc?.(y.diger ? y.diger.resim : BV.benimResim()));
@@ -85,7 +90,7 @@ export function sancaklariCiz(s: Sahne, k: Kolon): void {
   const kb = kaleEkranBoy(gorus);
   const buyuk = resim("gorsel/ik/sancak-buyuk.webp");
   const icerik = orduSancakIcerik(k);
-  if (!buyuk || icerik[0].tam) {
+  if (!buyuk) {
     const h = Math.min(62 * k.n * 1.35, 0.43 * kb) * pay;
     tasiyan.forEach((f, i) => {
       const ab = f.boy * k.n * f.pay;

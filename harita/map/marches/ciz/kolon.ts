@@ -1,24 +1,26 @@
 // An army on the road: its formation set onto the road's picture on the screen.
 import { arasi } from "../../../core/yardimci";
 import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
-import { GORUNME, type Gorus, type Nokta } from "../../engine/koordinat";
+import type { Gorus, Nokta } from "../../engine/koordinat";
 import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
 import { yaratikBul } from "../hedef";
 import { NESNE } from "../nesne";
 import { cikisUzak } from "../ordu-sahne/an";
+import { sahneVar } from "../ordu-sahne/yukle";
 import { atesYoluCiz } from "./ates-yolu";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { birimCiz, DEV_KAT, type Figur, golgeleriCiz } from "./figur";
+import { birimCiz, DEV_KAT, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
 import { type KavgaYeri, kavgaliMi, kavgaYeri, YRT_BOY } from "./kavga-yeri";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
 import { type KomutanYeri, komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
 import { sahnelenen, sonYerYaz } from "./kusatma-izi";
-import { izCiz, tozCiz } from "./toz";
+import { yoluDuzlestir } from "./kusatma-yeri";
+import { izCiz, tozCiz, tozVar } from "./toz";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
 
 export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
@@ -178,7 +180,7 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
       cikar
         ? kapi - ileri * bas
         : sahneden
-          ? cikisUzak(ayrilis, kaleEkranBoy(s.gorus), uzun * bas)
+          ? Math.min(giris, cikisUzak(ayrilis, kaleEkranBoy(s.gorus), uzun * bas))
           : ayrilis + uzun * bas,
     ),
     bitis,
@@ -198,6 +200,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const { r } = y;
   const ordu = orduMu(y);
   const dizi = ordu ? sancakli(sade) : sade;
+  if (ordu && y.donus && r.dusmanKale && sahneVar()) yoluDuzlestir(s, r, 0);
   const yol = ekranYolu(s, r);
   const f = r.km > 0 ? arasi((y.m ?? 0) / r.km, 0, 1) : 0;
   const saldiri = saldirir(y);
@@ -272,7 +275,6 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
       boyunca,
       yana,
       sancak,
-      golgesiz: true,
     });
   }
   const kom = ordu ? komutanYeri(y, yol, n, figurler, acik) : undefined;
@@ -321,19 +323,17 @@ const ADIM_KMS = 1;
 const adimHizi = ({ r, hz = 1 }: Yuruyen) => arasi((hz * r.km) / r.saniye / ADIM_KMS, 0.7, 2.6);
 
 /** From there they go on when a siege begins. */
-function onderleriYaz({ y: { r }, kom, figurler, n }: Kolon): void {
+function onderleriYaz(s: Sahne, { y, kom, figurler, n }: Kolon): void {
   const lider = figurler.find((f) => !f.no);
-  if (kom) sonYerYaz(r, "kom", kom.x, kom.y, komutanBoyu(kom));
-  if (lider && devMi(lider.tur)) sonYerYaz(r, "dev", lider.x, lider.y, lider.boy * DEV_KAT * n * lider.pay);
+  if (kom) sonYerYaz(s, y, "kom", { ...kom, bh: komutanBoyu(kom) });
+  if (lider && devMi(lider.tur)) sonYerYaz(s, y, "dev", { ...lider, bh: lider.boy * DEV_KAT * n * lider.pay });
 }
 
 /** Draws an army on the road with everything that walks with it. */
 export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
-  if (s.zd < GORUNME) return false;
   bvKareBasla();
   const k = kolonKur(s, y);
   k.figurler = k.figurler.filter((x) => x.opak).sort((a, b) => a.y - b.y);
-  if (!y.diger && saldirir(y)) window.bvSavasAn = s.simdi;
   const T = y.durur ? 0 : s.simdi * adimHizi(y);
   eksikYaratik(s, y.r);
   if (!y.durur) {
@@ -342,16 +342,16 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
     if (k.dovus && !y.diger) atesYoluCiz(s, k, k.dovus);
   }
   let { kom } = k;
-  golgeleriCiz(s.g, k.figurler, (f) => k.n * (f as KolonFiguru).pay);
+  const ates = tozVar(s);
   for (const f of k.figurler) {
     if (kom && kom.y < f.y) {
       komutanFigurCiz(s, kom, T);
       kom = undefined;
     }
-    birimCiz(s, f, k.n * f.pay, T);
+    birimCiz(s, f, k.n * f.pay, T, ates);
   }
   if (kom) komutanFigurCiz(s, kom, T);
-  onderleriYaz(k);
+  onderleriYaz(s, k);
   if (k.figurler.length > 1) mesaleleriCiz(s, k);
   if (!y.gozcu) sancaklariCiz(s, k);
   dokunmaYaz(k, s.simdi);

@@ -41,3 +41,13 @@ export function koseYol(bas: Nokta, kose: Nokta | null, son: Nokta, yaricap: num
   };
   return Object.assign(yol, { boy: L1 + L2, kose: [L1 - r, L1 + r] as [number, number] });
 }
+
+/** The same road from its end to its beginning. */
+export function tersYol(yol: KoseYol): KoseYol {
+  const { boy, kose } = yol;
+  const ters = (u: number): YolNoktasi => {
+    const p = yol(boy - u);
+    return { ...p, aci: p.aci + Math.PI };
+  };
+  return Object.assign(ters, { boy, kose: kose && ([boy - kose[1], boy - kose[0]] as [number, number]) });
+}

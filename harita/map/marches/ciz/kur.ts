@@ -6,6 +6,7 @@ import { bvKareBasla, kareYuklemeKur } from "./kare";
 import { kolonCiz } from "./kolon";
 import { komutanYukle } from "./komutan";
 import { sahneyeVer } from "./kusatma";
+import { tozKur } from "./toz";
 
 /** Whoever chooses an army will soon see it leave. */
 export function orduHazirla(): void {
@@ -16,5 +17,6 @@ export function orduHazirla(): void {
 export function figurKur(): void {
   kareYuklemeKur();
   sahneYukleKur();
+  tozKur();
   KOLON.ciz = (s, y) => (y.kusatma ? sahneyeVer(s, y) || kusatmaCiz(s, y) : kolonCiz(s, y));
 }

@@ -1,7 +1,8 @@
 // The ring around a besieged castle: other castles that stand close make it smaller; armies stop before it and gather outside it.
 import { kaleCizimi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "../../engine/kale-duzen";
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta, Rota } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { rotaKirik } from "../kirik";
 import { DURAK, type SahneKaydi, yaricap } from "../ordu-sahne/an";
 
 /** The ground lies flat. */
@@ -49,6 +50,15 @@ export function kusatmaGeom(s: Pick<Sahne, "gorus" | "d">, o: Readonly<Nokta>): 
   const paylar = komsu.map((k) => Math.max(0.6, Math.hypot(k.x - cx, (k.y - cy) / YATIK) / (1.55 * R)));
   const halkaK = Math.min(1, ...paylar);
   return { cx, cy, kb, Rx: R * halkaK, halkaK, komsu };
+}
+/** A bend so near to the ring that its army would turn on it is left out from now on: the road to `r.p[uc]` becomes straight. */
+export function yoluDuzlestir(s: Pick<Sahne, "gorus" | "d">, r: Rota, uc: 0 | 1): void {
+  const kirik = rotaKirik(r);
+  if (!kirik) return;
+  const geom = kusatmaGeom(s, r.p[uc]);
+  const [x, y] = s.gorus.ekran(kirik);
+  const [dx, dy] = [geom.cx - x, geom.cy - y];
+  if (Math.hypot(dx, dy) <= 1.25 * durakUzak(geom, Math.atan2(dy, dx)) + 20 * s.d) r._duz = true;
 }
 /** From the ring at which armies stop to its middle, for who comes at this angle of the screen. */
 export function durakUzak({ Rx }: Geom, aci: number): number {

@@ -1,16 +1,16 @@
 // Hands a castle's siege over to its own scene, and lets the army stand there until it leaves.
 import { herKareCiz } from "../../engine/canli";
-import { kaleCizimi } from "../../engine/kale-duzen";
-import { M, type Yuruyen } from "../../engine/ortak";
+import { duvarUzak, kaleCizimi } from "../../engine/kale-duzen";
+import type { Yuruyen } from "../../engine/ortak";
 import { mipKare } from "../../engine/resimler";
 import type { Sahne } from "../../engine/ressam";
-import { birlikBoy, cikisUzak, type SahneKaydi, type SonYer } from "../ordu-sahne/an";
+import { birlikBoy, cikisUzak, type SahneKaydi } from "../ordu-sahne/an";
 import { devMi, duzen } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { bvKareBasla, HAYVAN, KARE } from "./kare";
 import { kolonCiz, yuruyusBirimBoy } from "./kolon";
 import { komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
-import { sahnelenen, sonYer } from "./kusatma-izi";
+import { izYeri, sahnelenen, sonIz } from "./kusatma-izi";
 import { durakUzak, kusatmaGeom, YATIK } from "./kusatma-yeri";
 
 /** A commander's height for a unit of size. */
@@ -21,8 +21,8 @@ interface Sahnedeki {
   t0: number;
   /** The last frame in which it was shown. */
   an: number;
-  kom: SonYer | null;
-  dev: SonYer | null;
+  kom: ReturnType<typeof sonIz>;
+  dev: ReturnType<typeof sonIz>;
 }
 /** A siege that nobody has looked at for so long gives the scene free. */
 const BIRAK_MS = 800;
@@ -37,7 +37,7 @@ function sahneAl(y: Yuruyen, simdi: number, t0: number): Sahnedeki | null {
   }
   const dolu = sahnedeki && simdi - sahnedeki.an < BIRAK_MS;
   if (dolu && (y.diger || sahnedeki!.kim.startsWith("ben"))) return null;
-  sahnedeki = { kim, t0, an: simdi, kom: sonYer(y.r, "kom"), dev: sonYer(y.r, "dev") };
+  sahnedeki = { kim, t0, an: simdi, kom: sonIz(y, "kom"), dev: sonIz(y, "dev") };
   return sahnedeki;
 }
 
@@ -58,21 +58,23 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
   const ciz = kaleCizimi(o, gorus)?.ciz;
   return {
     ...{ t0, W: gorus.W, H: gorus.H, d, cx, cy, kb, halkaK, komsu },
-    tr: M.gecis ? getComputedStyle(s.g.canvas).transform : "",
     kale: ciz ? { ...ciz, res: mipKare(ciz.res.resim, ciz.h) } : null,
     aci: Math.atan2((cy - bas.y) / YATIK, cx - bas.x),
     sv: y.h?.seviye || 10,
     benimki: !y.diger,
     duzen: dizi,
     birimBoy,
-    cikis: cikisUzak(durak, kb, (uzun * birlikBoy(kb, d)) / birimBoy),
+    cikis: Math.min(
+      cikisUzak(durak, kb, (uzun * birlikBoy(kb, d)) / birimBoy),
+      yol.boy - duvarUzak(kaleCizimi(y.r.p[0], gorus), yol(0).aci), // a near neighbour's army stands between both castles
+    ),
     kare: KARE,
     lider: liderVar ? resim(tur) : null,
     liderYon: (liderVar && KARE.get(tur)) || null,
     brenvald: liderVar && devMi(tur),
     bvN: dizi.filter(([t]) => devMi(t)).length,
-    bvBas: dev,
-    komBas: kom,
+    bvBas: izYeri(s, dev),
+    komBas: izYeri(s, kom),
     komOran: KOM_ORAN,
     dostYon: KARE.get("yoldas") ?? null,
     dostRes: resim("yoldas"),
@@ -95,14 +97,12 @@ export function sahneyeVer(s: Sahne, y: Yuruyen): boolean {
   bvKareBasla();
   if (!sahne.ciz(kayit(s, y, yer))) return false;
   herKareCiz(); // the scene lies on a surface of its own
-  if (!y.diger) {
-    window.bvSavasAn = s.simdi;
-    sahnelenen.add(y.r);
-  }
+  if (!y.diger) sahnelenen.add(y.r);
   const kom = konvoyKomutan(y);
   if (!kom || !sahne.kom) return true;
   const { x, y: ky, b, kay, hop, yuru, ux, uy } = sahne.kom;
-  const boy = yer.kom ? yer.kom.bh / KOM_ORAN + (b - yer.kom.bh / KOM_ORAN) * kay : b;
+  const ilk = (izYeri(s, yer.kom)?.bh ?? b * KOM_ORAN) / KOM_ORAN;
+  const boy = ilk + (b - ilk) * kay;
   komutanFigurCiz(s, { kom, x, y: ky, hop, boy, dev: false, aci: Math.atan2(uy, ux) }, yuru ? s.simdi : 0);
   return true;
 }

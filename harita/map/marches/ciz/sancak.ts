@@ -96,6 +96,23 @@ function dalgasi(e: number, t: number, en: number): number {
   if (e < 0.16 || e > 0.97) return 0;
   return Math.sin(3.2 * t - 4.5 * e) * en * 0.035 * Math.min(1, 3 * (e - 0.16)) * Math.min(1, (0.97 - e) / 0.12);
 }
+/** How far the glow reaches, as a share of the banner's height. */
+const ISIK = 0.1;
+const isiklilar = new WeakMap<Resim, Resim>();
+/** The banner in its golden glow, painted once: blurring takes longer than all the rest of a column. */
+function isikli(resim: Resim): Resim {
+  let hazir = isiklilar.get(resim);
+  if (!hazir) {
+    const pay = Math.round(ISIK * resim.height);
+    const g = yuzeyAc(resim.width + 2 * pay, resim.height + 2 * pay);
+    g.shadowColor = "rgba(255,190,80,.55)";
+    g.shadowBlur = 0.06 * resim.height;
+    g.drawImage(resim, pay, pay);
+    hazir = g.canvas;
+    isiklilar.set(resim, hazir);
+  }
+  return hazir;
+}
 export function buyukSancakCiz(
   g: G,
   x: number,
@@ -107,7 +124,9 @@ export function buyukSancakCiz(
   const en = (h * resim.width) / resim.height;
   // No strip is thinner than the eye sees.
   const serit = Math.max(8, Math.min(24, Math.round(h / (2.5 * d))));
-  seritli(g, resim, x, y - h, en, h, serit, (e) => dalgasi(e + 0.5 / serit, t, en));
+  const pay = ISIK * h;
+  const dalga = (e: number) => dalgasi((e + 0.5 / serit) * (1 + 2 * ISIK) - ISIK, t, en);
+  seritli(g, isikli(resim), x, y - h - pay, en + 2 * pay, h + 2 * pay, serit, dalga);
   const [ox, oy] = [x + dalgasi(0.42, t, en), y - h + 0.43 * h];
   const b = 0.76 * en;
   if (foto) g.drawImage(mipKare(foto, b), ox - b / 2, oy - b / 2, b, b);

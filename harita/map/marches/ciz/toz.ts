@@ -5,7 +5,7 @@ import { M } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
 import { gorunur, type Sahne } from "../../engine/ressam";
 import type { Resim } from "../../engine/yuzey";
-import { denizNokta } from "../../engine/zemin-veri";
+import { denizNokta, YZ } from "../../engine/zemin-veri";
 import { devMi, ucanMi } from "./dizi";
 import { srnd } from "./efekt";
 import { DEV_AGIR, DEV_KAT } from "./figur";
@@ -38,10 +38,14 @@ function resimleriAl(): void {
 }
 
 let dur = 0;
+/** The map's resolution at its start: a phone that had to lower it since has no dust. */
 let ilkDpr = 0;
+export function tozKur(): void {
+  ilkDpr = M.gorus.dpr;
+}
 const kare = { an: 0, ordu: 0, tutam: 0 };
 /** Dust waits while frames are slow because the ground is still being made. */
-function tozVar({ simdi }: Sahne): boolean {
+export function tozVar({ simdi }: Sahne): boolean {
   if (KAPALI) return false;
   if (M.olcu.cizim > 60 && M.olcu.zeminKaro && !M.olcu.zeminTam && simdi - M.gorunurAn > 3000) dur = simdi + DURMA_MS;
   return simdi >= dur;
@@ -53,6 +57,7 @@ function denizde({ gorus }: Sahne, x: number, y: number): boolean {
   const k = 65536 * Math.round(p[0] / 4) + Math.round(p[1] / 4);
   let v = denizler.get(k);
   if (v === undefined) {
+    if (!YZ.sinif) return false;
     if (denizler.size > 4096) denizler.clear();
     v = denizNokta(p);
     denizler.set(k, v);
@@ -85,11 +90,15 @@ function cignenen(s: Sahne, { yol, n }: Kolon, yuruyen: readonly KolonFiguru[]):
   if (en <= 6 * d || boy <= 0) return;
   const noktalar = Array.from({ length: 8 }, (_, i) => yol(son - (boy * i) / 7));
   const [ilk, uc] = [noktalar[0]!, noktalar[7]!];
-  if (![ilk, uc].some(({ x, y }) => gorunur(s, x, y, boy)) || [ilk, uc].some(({ x, y }) => denizde(s, x, y))) return;
+  if (![ilk, uc].some(({ x, y }) => gorunur(s, x, y, boy))) return;
   g.lineCap = "round";
   g.lineJoin = "round";
   g.beginPath();
-  for (const { x, y } of noktalar) g.lineTo(x, y);
+  for (const [i, { x, y }] of noktalar.entries()) {
+    const { x: ox, y: oy } = noktalar[i - 1] ?? { x, y };
+    if (!i || denizde(s, (x + ox) / 2, (y + oy) / 2)) g.moveTo(x, y);
+    else g.lineTo(x, y);
+  }
   for (const [pay, opak] of SERIT) {
     const boya = g.createLinearGradient(ilk.x, ilk.y, uc.x, uc.y);
     boya.addColorStop(0, `rgba(42,34,8,${opak})`);
@@ -172,7 +181,6 @@ function kaynaklar({ figurler, n, kom }: Kolon): Kaynak[] {
 export function tozCiz(s: Sahne, k: Kolon): void {
   const { g, d, simdi } = s;
   const { toz, kopuk } = resimler;
-  ilkDpr ||= d;
   if (!toz || !kopuk || d < ilkDpr || k.f <= 0 || k.f >= 1 || !tozVar(s)) return;
   if (kare.an !== simdi) Object.assign(kare, { an: simdi, ordu: 0, tutam: 0 });
   const onde = k.y === M.konvoy;

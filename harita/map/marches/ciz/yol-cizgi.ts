@@ -2,9 +2,12 @@
 import { kaleCizimi } from "../../engine/kale-duzen";
 import type { Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { DURAK } from "../ordu-sahne/an";
+import { sahneVar } from "../ordu-sahne/yukle";
 import { YOL_SAVAS, yolTuru } from "../yol";
 import { kavgaliMi, kavgaYeri, YATIK } from "./kavga-yeri";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
+import { YATIK as HALKA_YATIK, kusatmaGeom } from "./kusatma-yeri";
 
 /** An ellipse that a drawing leaves out. */
 type Delik = readonly [x: number, y: number, rx: number, ry: number];
@@ -19,8 +22,12 @@ export function yolDelik(s: Sahne, { r, donus, diger }: Yuruyen): Delik[] {
   const savas = donus ? geldi : (diger?.saldiri ?? (YOL_SAVAS.has(yolTuru(r)) && !r.tgit)) ? r : undefined;
   const k = savas && kavgaYeri(s, savas, 0);
   if (!k) return kaleler;
-  const { cx, cy, R, c } = k;
-  return [...kaleler, kavgaliMi(savas) ? [cx, cy - 0.45 * c, 0.42 * c, 0.5 * c] : [cx, cy, R, R * YATIK]];
+  const { cx, cy, R, c, o } = k;
+  if (kavgaliMi(savas)) return [...kaleler, [cx, cy - 0.45 * c, 0.42 * c, 0.5 * c]];
+  if (!sahneVar()) return [...kaleler, [cx, cy, R, R * YATIK]];
+  const halka = kusatmaGeom(s, o);
+  const dis = halka.Rx * DURAK;
+  return [...kaleler, [halka.cx, halka.cy, dis, dis * HALKA_YATIK]];
 }
 
 const RAY = 4.6;

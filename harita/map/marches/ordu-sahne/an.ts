@@ -19,8 +19,6 @@ export interface SahneKaydi {
   t0: number;
   W: number;
   H: number;
-  /** The map surface's present transform: both move together while the view flies. */
-  tr: string;
   d: number;
   /** The castle's anchor and size, and how far the ring shrinks because others stand near. */
   cx: number;

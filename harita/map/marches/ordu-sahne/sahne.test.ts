@@ -27,7 +27,7 @@ const SAYFALAR: Sayfalar = {
 };
 const ordu = { koc: 9000, at: 0, gergedan: 900, ari: 900, karinca: 0 };
 const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
-  ...{ t0: 0, W: 824, H: 1830, tr: "", d: 2, cx: 400, cy: 900, kb: 200, halkaK: 1, komsu: [], aci: 0, sv: 10 },
+  ...{ t0: 0, W: 824, H: 1830, d: 2, cx: 400, cy: 900, kb: 200, halkaK: 1, komsu: [], aci: 0, sv: 10 },
   ...{
     benimki: false,
     birimBoy: 32,

@@ -35,6 +35,8 @@ export interface Bvs {
   /** True when it has drawn the siege: the map adds the commander, at `kom`. */
   ciz(k: SahneKaydi): boolean;
   kom: Kom | null;
+  /** No siege is in view any more. */
+  dur(): void;
   gizle(): void;
   /** Gives back what it holds. */
   kapat(): void;
@@ -127,7 +129,6 @@ export async function sahneAc(
     for (const ciz of [cemberCiz, birlikCiz, onderCiz, yarikCiz, etkiCiz]) ciz(an);
     cizici.ciz(k.W, k.H);
     bvs.kom = an.kom;
-    tuval.style.transform = k.tr;
     tuval.hidden = false;
     sonKare = simdi;
     bekci ||= window.setInterval(bekle, BEKCI_MS);
@@ -154,6 +155,9 @@ export async function sahneAc(
       } catch (hata) {
         return boz(hata);
       }
+    },
+    dur() {
+      tuval.hidden = true;
     },
     gizle() {
       clearInterval(bekci);

@@ -28,7 +28,7 @@ export function hasar(an: An, miktar: number, { kritik = false, buyuk = false, k
   const dolu = new Set(etki.sayi.filter((s) => F - s.t0 < SUR).map((s) => s.yuva));
   const yuva = buyuk ? BUYUK : [0, 1, 2, 3].find((q) => !dolu.has(q));
   if (yuva === undefined) return;
-  const punto = (kritik ? 22 * 1.15 : 30) * 0.8 * kat * k.d * (buyuk ? 1.6 : 1);
+  const punto = (kritik ? 22 * 1.15 : 30 * 0.8) * kat * k.d * (buyuk ? 1.6 : 1);
   const metin = `${kritik ? "KRİTİK! " : ""}-${tr(miktar)}`;
   const doku = an.doku(yaziBoya(metin, Math.round(punto * KABARMA), kritik));
   etki.sayi = etki.sayi.filter((s) => s.yuva !== yuva);
