@@ -2,7 +2,7 @@
 // view every player's castle as a square.
 import { elmas } from "./elmas";
 import { M, type Yer } from "./ortak";
-import { gorunur, type Ressam } from "./ressam";
+import { gorunur, type Ressam, type Sahne } from "./ressam";
 
 function daire(
   g: CanvasRenderingContext2D,
@@ -46,6 +46,8 @@ export const dunyaKaleleri: Ressam = {
   },
 };
 
+/** In the world view no castle is drawn as one. */
+const kaleCizili = ({ gorus }: Sahne, yer: Yer) => !gorus.dunyaMi() && M.uzakCizilen.has(yer);
 let uyeler: Yer[] = [];
 let uyeT = 0;
 /** Allies as green dots, where their castles are not drawn. */
@@ -62,7 +64,7 @@ export const ittifakNoktalari: Ressam = {
     }
     for (const yer of uyeler) {
       const p = s.gorus.ekran(yer.o);
-      if (M.uzakCizilen.has(yer) || !gorunur(s, ...p, 10)) continue;
+      if (kaleCizili(s, yer) || !gorunur(s, ...p, 10)) continue;
       daire(s.g, ...p, 4.5 * s.d, "#35e36b", "rgba(0,0,0,.85)", 1.5 * s.d);
     }
   },
@@ -87,7 +89,7 @@ export const benimNokta: Ressam = {
       g.lineWidth = 1.6 * d;
       g.stroke();
     }
-    if (M.uzakCizilen.has(M.benim)) return;
+    if (kaleCizili(s, M.benim)) return;
     const [x, y] = gorus.ekran(M.benim.o);
     daire(g, x, y, 8.5 * d, "rgba(255,255,255,.95)");
     daire(g, x, y, 6 * d, "#ffd23f", "#3a2200", 2 * d);

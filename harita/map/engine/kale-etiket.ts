@@ -43,24 +43,35 @@ const etiketi = (k: KaleKaydi): string => {
 export function uzakAdlar(kaleler: readonly KaleKaydi[], d: number): void {
   const yer = new Cakisma();
   const fs = EN_KUCUK * d;
-  for (const k of kaleler) {
-    const r = Math.max(8 * d, 0.07 * k.en);
-    k.etiket.rozet = { x: 0.38 * k.en, y: 0.1 * k.s, r };
-    const [x, y] = [k.ax + k.dx + 0.38 * k.en, k.ay + k.dy + 0.1 * k.s];
-    yer.koy({ x0: x - 1.15 * r, y0: y - r, x1: x + 1.15 * r, y1: y + r });
-  }
-  const sira = kaleler
-    .map((k) => ({ k, on: yakinlik(k.yer) }))
-    .sort((a, b) => a.on - b.on || (b.k.yer.seviye ?? 1) - (a.k.yer.seviye ?? 1));
-  for (const { k, on } of sira) {
+  const adi = (k: KaleKaydi) => {
     const [etk, isim] = [etiketi(k), haritaYalin(k.yer)];
-    if (!isim) continue;
     const amblem = amblemAl(ittifakKisa(k.yer)) ? Math.round(1.8 * fs) : 0;
     const en = yaziEn(etk + isim, fs) + (etk ? 0.3 * fs : 0) + 0.7 * fs;
     const y = 0.38 * k.s + 9 * d;
     const [x0, y0] = [k.ax + k.dx, k.ay + k.dy + y];
-    if (yer.al({ x0: x0 - en / 2 - amblem, y0: y0 - 0.8 * fs, x1: x0 + en / 2, y1: y0 + 0.8 * fs }))
-      k.etiket.uzak = { y, fs, etk, isim, on, amblem, en };
+    const kutu = { x0: x0 - en / 2 - amblem, y0: y0 - 0.8 * fs, x1: x0 + en / 2, y1: y0 + 0.8 * fs };
+    return { kutu, uzak: isim ? { y, fs, etk, isim, on: yakinlik(k.yer), amblem, en } : undefined };
+  };
+  const benim = kaleler.find((k) => yakinlik(k.yer) === 0);
+  const benimAd = benim && adi(benim);
+  if (benimAd) yer.koy(benimAd.kutu);
+  const rozetler = kaleler.flatMap((k) => {
+    const r = Math.max(8 * d, 0.07 * k.en);
+    const [x, y] = [k.ax + k.dx + 0.38 * k.en, k.ay + k.dy + 0.1 * k.s];
+    const kutu = { x0: x - 1.15 * r, y0: y - r, x1: x + 1.15 * r, y1: y + r };
+    if (k !== benim && !yer.bos(kutu)) return []; // it would cover the own name
+    k.etiket.rozet = { x: 0.38 * k.en, y: 0.1 * k.s, r };
+    return [kutu];
+  });
+  for (const kutu of rozetler) yer.koy(kutu);
+  if (benim) benim.etiket.uzak = benimAd!.uzak;
+  const sira = kaleler
+    .filter((k) => k !== benim)
+    .map((k) => ({ k, on: yakinlik(k.yer) }))
+    .sort((a, b) => a.on - b.on || (b.k.yer.seviye ?? 1) - (a.k.yer.seviye ?? 1));
+  for (const { k } of sira) {
+    const { kutu, uzak } = adi(k);
+    if (uzak && yer.al(kutu)) k.etiket.uzak = uzak;
   }
 }
 

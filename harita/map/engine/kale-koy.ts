@@ -49,6 +49,10 @@ function yerBul(p: Nokta): Yer | undefined {
   }
   return en;
 }
+/** A burning castle takes its fire along. */
+function yanginTasi(eski: Yer | null, yeni: Yer): void {
+  for (const y of M.YANANLAR) if (y.o[0] === eski?.o[0] && y.o[1] === eski.o[1]) y.o = yeni.o;
+}
 /** Puts the own castle at a point of the world; false when there is no place for it. */
 export function kaleKoy(p: Nokta): boolean {
   const yer = yerBul(p);
@@ -59,6 +63,7 @@ export function kaleKoy(p: Nokta): boolean {
   else if (eski) Object.assign(eski, { us: false, sahip: null });
   M.benim = yerKopya(yer, p, { sahip, seviye, kaleAd });
   M.ILCE.push(M.benim);
+  yanginTasi(eski, M.benim);
   cevreTemizle(p);
   ciz();
   return true;
@@ -69,6 +74,7 @@ export function kaleTasi(yer: Yer | undefined): void {
   const { sahip, seviye, kaleAd } = M.benim!;
   if (M.benim!.kopya) M.ILCE.splice(M.ILCE.indexOf(M.benim!), 1);
   else Object.assign(M.benim!, { us: false, sahip: null });
+  yanginTasi(M.benim!, yer);
   M.benim = Object.assign(yer, { us: true, sahip, seviye, kaleAd });
   const maden = M.KAYNAK.findIndex((m) => m.ilce === yer);
   if (maden >= 0) M.KAYNAK.splice(maden, 1);

@@ -2,19 +2,24 @@
 import { BV } from "../../core/bv";
 import { ciz, kareIste } from "./kare";
 import { kaleAltiTemizle } from "./maden";
-import { M } from "./ortak";
+import { M, type Nokta } from "./ortak";
 import { kaleleriKat } from "./yerler";
 
 /** A castle that moved less than this has not teleported, in km. */
 const TASINMA_KM = 1.5;
 const EN_COK_ISIN = 12;
 
-function yananlar(kaleler: readonly { o: [number, number]; kalan: number }[]): void {
+/** A fire that has just begun here may be missing in a list that was asked for before. */
+const TAZE_MS = 10_000;
+/** How long each castle still burns; 0 where the fire is out, or the castle gone. */
+function yananlar(kaleler: readonly { o: Nokta; kalan: number }[]): void {
+  const simdi = Date.now();
   for (const { o, kalan } of kaleler) {
-    if (kalan <= 0) continue;
-    const eski = M.YANANLAR.findIndex((y) => y.o[0] === o[0] && y.o[1] === o[1]);
-    const bas = eski < 0 ? undefined : M.YANANLAR.splice(eski, 1)[0]!.bas;
-    M.YANANLAR.push({ o, bas, bitis: Date.now() + kalan });
+    const sira = M.YANANLAR.findIndex((y) => y.o[0] === o[0] && y.o[1] === o[1]);
+    const bas = M.YANANLAR[sira]?.bas;
+    if (kalan <= 0 && simdi - (bas ?? simdi) < TAZE_MS) continue;
+    if (sira >= 0) M.YANANLAR.splice(sira, 1);
+    if (kalan > 0) M.YANANLAR.push({ o, bas, bitis: simdi + kalan });
   }
 }
 /** The own castle as the player's state tells it: level and fire. */
@@ -27,8 +32,7 @@ export function benimTazele(): void {
     benim.seviye = seviye;
     ciz();
   }
-  const kalan = BV.yanginKalan(d);
-  if (kalan > 0 && !M.YANANLAR.some((y) => y.o === benim.o)) yananlar([{ o: benim.o, kalan }]);
+  yananlar([{ o: benim.o, kalan: BV.yanginKalan(d) }]);
 }
 
 async function bvGercekYenile(): Promise<void> {
@@ -41,7 +45,10 @@ async function bvGercekYenile(): Promise<void> {
     M.DIGER_ISIN.push({ o: eski, t0 }, { o: yeni, t0 });
   }
   const yanan = new Map(kaleler.map((k) => [k.id, Number(k.yanan) || 0]));
-  yananlar(M.ILCE.filter((y) => y.gercek).map((y) => ({ o: y.o, kalan: yanan.get(y.hesapId!) ?? 0 })));
+  yananlar([
+    ...tasinan.map(({ eski }) => ({ o: eski, kalan: 0 })),
+    ...M.ILCE.filter((y) => y.gercek).map((y) => ({ o: y.o, kalan: yanan.get(y.hesapId!) ?? 0 })),
+  ]);
   benimTazele();
   window.BV_GERCEK = kaleler.length;
   const resimler: Record<string, string> = Object.create(null); // names are players' texts

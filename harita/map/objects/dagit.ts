@@ -9,6 +9,7 @@ import { M, type Maden, type Nokta, type Yer } from "../engine/ortak";
 import { UST } from "../engine/ust";
 import { butunu, gorunen, icinde } from "../engine/uzam";
 import { arkayaAl } from "../marches/arka";
+import { dagiliyor } from "../marches/dagil";
 import { seferDegisti } from "../marches/kayit";
 import { tplPanel } from "../marches/toplama-ciz";
 import { tplBul } from "../marches/toplama-liste";
@@ -74,6 +75,7 @@ function sec(p: Nokta): void {
   eskiKusatma();
   const kale = g.zd >= GORUNME ? kaleVurus(...g.ekran(p)) : undefined;
   if (kale && kale === M.benim) return OZEL.benimMenu?.();
+  if (dagiliyor()) return;
   const k = M.konvoy;
   if (M.topluBekle) return topluGoster(); // why nothing else can be chosen now
   if (k && (k.kusatma || !k.r || k.r.toplu || k.r.agac)) return;

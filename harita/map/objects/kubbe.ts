@@ -1,11 +1,11 @@
 // The dome over a castle that can't be attacked: blue for its own shield, with a golden rim for its alliance's.
+import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
 import { sayi } from "../../core/yardimci";
 import { kaleCizimi, kaleDuzeni } from "../engine/kale-duzen";
 import { kareIste } from "../engine/kare";
 import { GORUNME } from "../engine/koordinat";
 import { M, type Yer } from "../engine/ortak";
-import { ustGuncelle } from "../engine/pus";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { srnd } from "../marches/ciz/efekt";
 import { NESNE } from "../marches/nesne";
@@ -176,12 +176,6 @@ export const kubbeRessami: Ressam = {
   },
 };
 
-function bvDurumDegisti(): void {
-  kalkanOku();
-  ustGuncelle();
-  kareIste();
-}
-
 declare global {
   interface Window {
     BV_KULE_T?: number;
@@ -189,6 +183,10 @@ declare global {
 }
 export function kubbeKur(): void {
   Object.assign(NESNE, { kalkanOku, ikKorunuyorum });
-  window.bvDurumDegisti = bvDurumDegisti;
+  ardindan(window, "bvDurumDegisti", () => {
+    kalkanOku();
+    kareIste();
+  });
+  addEventListener("bv-harita-geldi", kalkanOku);
   kalkanOku();
 }
