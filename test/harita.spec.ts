@@ -131,6 +131,18 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
   await baska.close();
 });
 
+test("a change of the player's state reaches everybody on the map", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await haritaAc(page);
+  await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    d.kale = 27;
+    window.BV!.kaydet(d);
+    window.bvDurumDegisti!();
+  });
+  await expect(page.locator("#etiketler .k", { hasText: /^27$/ })).toBeVisible();
+});
+
 test("a siege has a scene of its own; when the phone takes its drawing away, the map shows a simpler one", async ({
   page,
 }) => {

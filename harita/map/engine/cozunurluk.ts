@@ -33,6 +33,8 @@ export let pencere = { en: 0, boy: 0 };
 const pencereOku = () => {
   pencere = { en: innerWidth, boy: innerHeight };
 };
+/** The highest resolution that this phone gets. */
+export const dprSinir = (): number => sinir;
 export const adim = (): number => pikAdim(cihaz(), M.gorus.dpr);
 
 export const tuval = (): HTMLCanvasElement => document.getElementById("c") as HTMLCanvasElement;

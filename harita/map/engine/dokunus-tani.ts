@@ -1,9 +1,10 @@
 // Touches that did nothing, told to the staff: on some phone something lies over the map, or a tap meets nothing.
 import { BV } from "../../core/bv";
 import { yanMi } from "../../shell/yon";
-import { tuval } from "./cozunurluk";
+import { dprSinir, tuval } from "./cozunurluk";
 import { karoSayisi } from "./karo-bellek";
 import { BOYACI } from "./karo-boyaci";
+import { GORUNME } from "./koordinat";
 import { M } from "./ortak";
 
 const SAKLA = 12;
@@ -31,20 +32,27 @@ const ekle = <T>(liste: T[], kayit: T) => {
   if (liste.length > SAKLA) liste.shift();
 };
 
+/** What the modules above the engine add to a report. */
+export const TANI: Record<string, () => unknown> = {};
 function durum(neden: string): object {
   const { gorus, konvoy, ARKA } = M;
   return {
     neden,
     dprC: devicePixelRatio,
     dpr: gorus.dpr,
+    DPR_SINIR: dprSinir(),
+    gor: GORUNME,
     z: Number(gorus.zd.toFixed(2)),
     konvoy: konvoy && {
       kus: !!konvoy.kusatma,
       donus: !!konvoy.donus,
+      r: !!konvoy.r,
       t: konvoy.t0d ? Math.round((Date.now() - konvoy.t0d) / 1000) : null,
     },
     arka: ARKA.length,
     toplu: !!M.topluBekle,
+    parmak: son.at(-1)?.parmak ?? 0,
+    ...Object.fromEntries(Object.entries(TANI).map(([ad, oku]) => [ad, oku()])),
     yan: yanMi(),
     cv: [gorus.W, gorus.H],
     ic: [innerWidth, innerHeight],
@@ -58,7 +66,13 @@ function durum(neden: string): object {
 function taniYolla(neden: string): void {
   if (Date.now() - gonderilen < ARA_MS) return;
   gonderilen = Date.now();
-  BV.taniGonder?.(`DOKUNMA ${JSON.stringify(durum(neden))}`);
+  let metin: string;
+  try {
+    metin = JSON.stringify(durum(neden));
+  } catch (hata) {
+    metin = JSON.stringify({ neden, taniHata: String(hata) });
+  }
+  BV.taniGonder?.(`DOKUNMA ${metin}`);
 }
 
 export const dokunusYaz = (kayit: Kayit): void => ekle(son, kayit);

@@ -16,8 +16,9 @@ interface Istek {
   t: number;
   zamanlar: number[];
 }
-/** The newest request; an older one never signals. */
+/** The open request, and the newest one: an older one never signals. */
 let acik: Istek | null = null;
+let son: Istek | null = null;
 
 const gizli = () => document.hidden || !!window.BV_GIZLI;
 const perde = () => document.getElementById("bvperde");
@@ -28,7 +29,7 @@ function hazirBitir(tam: boolean): void {
   for (const z of is.zamanlar) clearInterval(z);
   let dendi = false;
   const de = () => {
-    if (dendi || acik) return;
+    if (dendi || is !== son) return;
     dendi = true;
     kopru("haritaHazir");
   };
@@ -53,7 +54,7 @@ export const hazirRessami: Ressam = { ad: "hazir", katman: "sayfa", dunya: "da",
 export function hazirIste(): void {
   for (const z of acik?.zamanlar ?? []) clearInterval(z);
   const is: Istek = { tam: M.olcu.tam, her: M.olcu.her, t: Date.now(), zamanlar: [] };
-  acik = is;
+  acik = son = is;
   // A map behind another screen gets no display frames: it draws without them.
   const pompa = () => {
     if (kareBekliyor() && !gizli() && !M.gecis && performance.now() - istekAn > 150) kareCiz();

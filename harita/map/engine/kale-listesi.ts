@@ -12,7 +12,7 @@ const EN_COK_ISIN = 12;
 /** A fire that has just begun here may be missing in a list that was asked for before. */
 const TAZE_MS = 10_000;
 /** How long each castle still burns; 0 where the fire is out, or the castle gone. */
-function yananlar(kaleler: readonly { o: Nokta; kalan: number }[]): void {
+export function yananlar(kaleler: readonly { o: Nokta; kalan: number }[]): void {
   const simdi = Date.now();
   for (const { o, kalan } of kaleler) {
     const sira = M.YANANLAR.findIndex((y) => y.o[0] === o[0] && y.o[1] === o[1]);
@@ -38,6 +38,8 @@ export function benimTazele(): void {
 async function bvGercekYenile(): Promise<void> {
   const kaleler = await BV.gercekKaleler().catch(() => null);
   if (!kaleler || !M.benim) return;
+  const noktalar = () => new Map(M.ILCE.filter((y) => y.gercek).map((y) => [y.o.join(), y.o]));
+  const once = noktalar();
   const { degisti, tasinan } = kaleleriKat(M.ILCE, kaleler, BV.oyuncuNo);
   const t0 = performance.now();
   for (const { eski, yeni } of tasinan) {
@@ -45,8 +47,9 @@ async function bvGercekYenile(): Promise<void> {
     M.DIGER_ISIN.push({ o: eski, t0 }, { o: yeni, t0 });
   }
   const yanan = new Map(kaleler.map((k) => [k.id, Number(k.yanan) || 0]));
+  for (const no of noktalar().keys()) once.delete(no);
   yananlar([
-    ...tasinan.map(({ eski }) => ({ o: eski, kalan: 0 })),
+    ...[...once.values()].map((o) => ({ o, kalan: 0 })), // nobody lives there any more
     ...M.ILCE.filter((y) => y.gercek).map((y) => ({ o: y.o, kalan: yanan.get(y.hesapId!) ?? 0 })),
   ]);
   benimTazele();

@@ -43,7 +43,7 @@ function pusGuncelle({ gorus, zd }: Sahne): void {
   pus.hidden = false;
   if (!sayiyor) say();
 }
-export const pusRessami: Ressam = { ad: "pus", katman: "sayfa", ciz: pusGuncelle };
+export const pusRessami: Ressam = { ad: "pus", katman: "sayfa", dunya: "da", ciz: pusGuncelle };
 
 let ust = "";
 /** The map's own strip of power, iron and lava. The shared bar tells the same; this one gives the backdrop its height. */

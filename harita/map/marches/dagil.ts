@@ -32,6 +32,7 @@ let dagilanlar: Dagilan[] = [];
 /** Frame clock: when the own army was first seen on its way home, and when all of this ends at the latest. */
 let bas: number | undefined;
 let bitis = 0;
+export const dagilanSayisi = (): number => dagilanlar.length;
 export const dagiliyor = (): boolean => dagilanlar.length > 0 && performance.now() < bitis;
 
 const kosinus = (h: Nokta, a: Nokta, b: Nokta) =>

@@ -13,7 +13,7 @@ import { KUSATMA_SN, YARATIK_SN } from "./varis";
 import { sureYaz, uzaklik, YOL_AD, YOL_RENK, YOL_SAVAS, YOL_SIMGE } from "./yol";
 
 export let DIGER_YOL: Yuruyus[] = [];
-/** Where the figures of an army were last drawn, in pixels of the surface: a tap on any of them counts. */
+/** Where in the world the figures of an army were last drawn: a tap on any of them counts. */
 export const DIGER_NOKTA = new Map<number, { P: Nokta[]; t: number }>();
 
 export const digerAd = (y: Yuruyus): string => (y.itt ? `[${y.itt}] ` : "") + (y.ad || "Oyuncu");
@@ -167,7 +167,10 @@ function vurulan(x: number, y: number): Yuruyus | undefined {
   const figurler = DIGER_YOL.flatMap((yol): [Yuruyus, number][] => {
     const n = DIGER_NOKTA.get(yol.id);
     if (!n || performance.now() - n.t > 1500) return [];
-    return n.P.map((p) => [yol, uzaklik([p[0], p[1] - 14 * d], [x, y])]);
+    return n.P.map((p) => {
+      const [px, py] = gorus.ekran(p);
+      return [yol, uzaklik([px, py - 14 * d], [x, y])];
+    });
   });
   return enYakin(yuruyen, gorus.zd >= GORUNME ? TIK.yakin : TIK.uzak) ?? enYakin(figurler, TIK.figur);
 }

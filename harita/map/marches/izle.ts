@@ -1,7 +1,8 @@
 // The view goes along with an army until a finger takes the map.
 import { tuval } from "../engine/cozunurluk";
+import { TANI } from "../engine/dokunus-tani";
 import { kamGit } from "../engine/gezinme";
-import { bakisIste } from "../engine/kare";
+import { kareIste } from "../engine/kare";
 import { sinirla } from "../engine/koordinat";
 import { M, type Nokta, type Rota } from "../engine/ortak";
 import { kare } from "./bekle";
@@ -17,12 +18,15 @@ function yeri(r: Rota): Nokta | null {
   return e ? arkaNokta(e) : null;
 }
 async function izle(r: Rota): Promise<void> {
+  const { kam } = M;
+  let [x, y] = [kam.x, kam.y];
   while (izlenen === r) {
     const p = yeri(r);
-    if (!p) break;
-    [M.kam.x, M.kam.y] = p;
+    if (!p || kam.x !== x || kam.y !== y) break; // somebody else has moved the view: the way home, a coordinate
+    [kam.x, kam.y] = p;
     sinirla(M.gorus);
-    bakisIste();
+    [x, y] = [kam.x, kam.y];
+    kareIste(); // the army must move along with the view
     await kare();
   }
   if (izlenen === r) izlenen = null;
@@ -33,6 +37,7 @@ export function izleBasla(r: Rota): void {
   kamGit(p, () => void izle(r));
 }
 export function izleKur(): void {
+  TANI.izle = () => !!izlenen;
   tuval().addEventListener("pointerdown", () => {
     izlenen = null;
   });

@@ -4,6 +4,7 @@ import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
 import { depo, uyu } from "../../core/yardimci";
 import { koorKopyala } from "../../shell/pano";
+import { TANI } from "../engine/dokunus-tani";
 import { kamGit } from "../engine/gezinme";
 import { koorDunya } from "../engine/koordinat";
 import { M } from "../engine/ortak";
@@ -13,6 +14,7 @@ import { panelKur } from "../panel";
 import { afisKur } from "./afis";
 import { arkayaAl } from "./arka";
 import { figurKur } from "./ciz/kur";
+import { dagilanSayisi } from "./dagil";
 import { ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
 import { destekEsitle } from "./destek";
 import { digerYolTik, digerYolYukle } from "./diger";
@@ -65,6 +67,7 @@ declare global {
 export function seferKur(): void {
   Object.assign(window, { bvDestekAc, bvGelenGit });
   panelKur(koorKopyala);
+  TANI.dag = dagilanSayisi;
   for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur, figurKur, savasIzleKur, sonucKur]) kur();
   seferDinle(yolSakla);
   seferDinle(duyuruEsitle);

@@ -121,6 +121,7 @@ export function halkaKur(y: Yer): void {
 }
 export function halkaDinle(): void {
   addEventListener("bv-harita-geldi", halkaGizle);
+  document.addEventListener("visibilitychange", halkaGizle);
   // A finger on the map closes what stood around the last place.
   document.getElementById("c")?.addEventListener("pointerdown", halkaGizle);
 }

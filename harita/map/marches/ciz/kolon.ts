@@ -1,7 +1,7 @@
 // An army on the road: its formation set onto the road's picture on the screen.
 import { arasi } from "../../../core/yardimci";
 import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
-import type { Gorus, Nokta } from "../../engine/koordinat";
+import type { Gorus } from "../../engine/koordinat";
 import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { DIGER_NOKTA } from "../diger";
@@ -311,10 +311,10 @@ export function eksikYaratik(s: Sahne, { yaratik }: Rota): void {
   if (yaratik && !yaratikBul(yaratik.o)) NESNE.yaratikCiz?.(s, yaratik);
 }
 
-function dokunmaYaz({ y, figurler }: Kolon, t: number): void {
+function dokunmaYaz({ gorus, simdi: t }: Sahne, { y, figurler }: Kolon): void {
   if (!y.diger) return;
   const adim = Math.ceil(figurler.length / 80) || 1;
-  const P = figurler.filter((_, i) => i % adim === 0).map((f): Nokta => [f.x, f.y]);
+  const P = figurler.filter((_, i) => i % adim === 0).map((f) => gorus.dunya(f.x, f.y));
   DIGER_NOKTA.set(y.diger.id, { P, t });
 }
 
@@ -354,6 +354,6 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   onderleriYaz(s, k);
   if (k.figurler.length > 1) mesaleleriCiz(s, k);
   if (!y.gozcu) sancaklariCiz(s, k);
-  dokunmaYaz(k, s.simdi);
+  dokunmaYaz(s, k);
   return true;
 }
