@@ -2,6 +2,7 @@
 // of a frame, because the page's styles must be up to date for it.
 import { kareIste } from "./kare";
 import { yaziTipi } from "./yazi";
+import { yaziEn } from "./yazi-olc";
 import { type Firca, yuzeyAc } from "./yuzey";
 
 interface Damga {
@@ -20,7 +21,6 @@ function yaziTipiIzle(): void {
   izlenir = true;
   document.fonts.addEventListener("loadingdone", () => {
     damgalar.clear();
-    enler.clear();
     kareIste();
   });
 }
@@ -56,23 +56,6 @@ export function damgala(
   g.drawImage(d.resim, Math.round(x) - d.x, Math.round(y) - d.y);
 }
 
-let olcer: Firca | undefined;
-const enler = new Map<string, number>();
-/** How wide a text is, in pixels. */
-export function yaziEni(yazi: string, tip: string): number {
-  const no = `${tip}|${yazi}`;
-  let en = enler.get(no);
-  if (en === undefined) {
-    yaziTipiIzle();
-    olcer ??= yuzeyAc(1, 1);
-    olcer.font = tip;
-    en = olcer.measureText(yazi).width;
-    if (enler.size >= EN_COK) enler.clear();
-    enler.set(no, en);
-  }
-  return en;
-}
-
 export interface YaziBicimi {
   /** Pixels of the surface. */
   boy: number;
@@ -93,7 +76,7 @@ export function yaziBas(g: CanvasRenderingContext2D, yazi: string, x: number, y:
     x,
     y,
     `${yazi}|${boy}|${kalin}|${renk}|${kenar}|${kenarEn}|${orta}`,
-    () => ({ yan: yaziEni(yazi, tip) / 2 + kenarEn + 2, ust: 1.3 * boy + kenarEn, alt: 0.9 * boy + kenarEn }),
+    () => ({ yan: (yaziEn(yazi, boy) + boy) / 2 + kenarEn, ust: 1.3 * boy + kenarEn, alt: 0.9 * boy + kenarEn }),
     (c) => {
       c.font = tip;
       c.textAlign = "center";

@@ -1,12 +1,13 @@
 // Armies as signs on the map: their road, a disc with what they are about, their name. In the near view the nearest ones are
 // columns of figures instead (`KOLON`).
-import { damgala, yaziBas, yaziEni } from "../engine/damga";
+import { damgala, yaziBas } from "../engine/damga";
 import { kaleEkranBoy } from "../engine/kale-duzen";
 import { kareIste } from "../engine/kare";
 import { GORUNME } from "../engine/koordinat";
 import { M, type Nokta, type Yuruyen } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
+import { yaziEn } from "../engine/yazi-olc";
 import { ekranYolu } from "./ciz/ekran-yolu";
 import { tersYol } from "./ciz/kose-yol";
 import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
@@ -135,7 +136,7 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
   const adi = !dunya && zd >= 0.6 * GORUNME ? ad : undefined;
   const tip = yaziTipi(11 * d, 700);
   const kutu = () => ({
-    yan: Math.max(r + 2 * d, adi ? yaziEni(adi, tip) / 2 + 3 * d : 0),
+    yan: Math.max(r + 2 * d, adi ? yaziEn(adi, 11 * d) / 2 + 6 * d : 0),
     ust: r + (adi ? 22 : 2) * d,
     alt: r + 2 * d,
   });

@@ -4,7 +4,7 @@ import type { Toplama } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { yakinda } from "../../shell/menu";
-import { damgala, yaziEni } from "../engine/damga";
+import { damgala } from "../engine/damga";
 import { durgunNo } from "../engine/durgun";
 import { kaleVurus } from "../engine/kale-duzen";
 import { GORUNME } from "../engine/koordinat";
@@ -12,6 +12,7 @@ import { type Hedef, M, type Maden, type Nokta, type Rota } from "../engine/orta
 import type { Ressam, Sahne } from "../engine/ressam";
 import { gorunen } from "../engine/uzam";
 import { yaziTipi } from "../engine/yazi";
+import { yaziEn } from "../engine/yazi-olc";
 import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { koorYaz } from "./hedef";
 import { NESNE } from "./nesne";
@@ -46,7 +47,7 @@ function plaka(s: Sahne, m: Maden, [x, maden]: Nokta, yazi: string, benim: boole
   const { g, d } = s;
   const boy = arasi(9 * n, 9 * d, 13 * d);
   const tip = yaziTipi(boy, 700);
-  const en = yaziEni(yazi, tip) + 10 * d;
+  const en = yaziEn(yazi, boy) + 10 * d;
   const ust = maden - 32 * n;
   const y = kaleVar(s, m, x, ust, en / 2 + 12 * d) ? maden + 12 * n + boy + 3 * d : ust;
   const kutu = () => ({ yan: en / 2, ust: 0.75 * boy, alt: 0.75 * boy });

@@ -4,7 +4,7 @@ import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
 import { saatYaz, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
-import { damgala, yaziEni } from "../engine/damga";
+import { damgala } from "../engine/damga";
 import { kareIste } from "../engine/kare";
 import { GORUNME, koorDunya } from "../engine/koordinat";
 import { etkBoy } from "../engine/nesne-boy";
@@ -14,6 +14,7 @@ import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
 import { yaziTipi } from "../engine/yazi";
+import { yaziEn } from "../engine/yazi-olc";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
@@ -56,7 +57,7 @@ const canOrani = (e: Etkinlik) => Math.max(0, Math.min(1, 1 - sayi(e.hasar) / e.
 function tabela({ g, d }: Sahne, e: Etkinlik, x: number, y: number, boy: number): void {
   const f = Math.min(15 * d, Math.max(11 * d, 0.085 * boy));
   const tip = yaziTipi(f, 800);
-  const w = yaziEni(e.ad, tip) + 2.4 * f;
+  const w = yaziEn(e.ad, f) + 2.4 * f;
   const kutu = () => ({ yan: w / 2 + 2 * d, ust: 1.25 * f + 2 * d, alt: 1.05 * f + 2 * d });
   damgala(g, x, y, `tabela|${e.ad}|${f}|${!!e.can}`, kutu, (c) => {
     c.fillStyle = "#15263feb";
