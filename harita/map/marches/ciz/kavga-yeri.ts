@@ -1,5 +1,6 @@
 // Where a fight takes place on the screen: its middle, the ring around it, and how far from it an army stops.
-import { duvarUzak, type KaleCizimi, kaleCizimi } from "../../engine/kale-duzen";
+import { duvarUzak, type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
+import type { Gorus } from "../../engine/koordinat";
 import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import type { Nokta, Rota } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
@@ -46,10 +47,17 @@ function yandan(f: number): number {
 const kaleDurak = (uzak: number, f: number, kale: KaleCizimi) =>
   Math.max(uzak, duvarUzak(kale, Math.atan2(Math.sin(f) * YATIK, Math.cos(f))) + 0.3 * kale.s);
 
+/** In the widest views castles are signs, and the own army still besieges them. */
+function uzakKale(gorus: Gorus, { hedef }: Rota): KaleCizimi | undefined {
+  if (!hedef?.us || !gorus.uzakGorunum()) return undefined;
+  const [ax, ay] = gorus.zeminEkran(hedef.o);
+  const s = kaleEkranBoy(gorus);
+  return { o: hedef.o, seviye: hedef.seviye, ax, ay, s, x: ax - s / 2, y: ay - 0.62 * s, w: s, h: s };
+}
 /** For a road and the pixels that a unit takes there; null when there is nothing to stand around. */
 export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   const { gorus } = s;
-  const kale = kavgaliMi(r) ? undefined : kaleCizimi(r.p[1], gorus);
+  const kale = kavgaliMi(r) ? undefined : (kaleCizimi(r.p[1], gorus) ?? uzakKale(gorus, r));
   if (kale && sahneVar()) yoluDuzlestir(s, r, 1);
   const yol = ekranYolu(s, r);
   const { aci } = yol(yol.boy);

@@ -54,7 +54,7 @@ export function kusatmaGeom(s: Pick<Sahne, "gorus" | "d">, o: Readonly<Nokta>): 
 /** A bend so near to the ring that its army would turn on it is left out from now on: the road to `r.p[uc]` becomes straight. */
 export function yoluDuzlestir(s: Pick<Sahne, "gorus" | "d">, r: Rota, uc: 0 | 1): void {
   const kirik = rotaKirik(r);
-  if (!kirik) return;
+  if (!kirik || s.gorus.uzakGorunum()) return; // the widest views draw the ring far larger than it is
   const geom = kusatmaGeom(s, r.p[uc]);
   const [x, y] = s.gorus.ekran(kirik);
   const [dx, dy] = [geom.cx - x, geom.cy - y];
