@@ -70,7 +70,6 @@ export interface YaziBicimi {
 /** A text with its middle at a point. */
 export function yaziBas(g: CanvasRenderingContext2D, yazi: string, x: number, y: number, b: YaziBicimi): void {
   const { boy, kalin, renk, kenar = "", kenarEn = 0, orta } = b;
-  const tip = yaziTipi(boy, kalin);
   damgala(
     g,
     x,
@@ -78,7 +77,7 @@ export function yaziBas(g: CanvasRenderingContext2D, yazi: string, x: number, y:
     `${yazi}|${boy}|${kalin}|${renk}|${kenar}|${kenarEn}|${orta}`,
     () => ({ yan: (yaziEn(yazi, boy) + boy) / 2 + kenarEn, ust: 1.3 * boy + kenarEn, alt: 0.9 * boy + kenarEn }),
     (c) => {
-      c.font = tip;
+      c.font = yaziTipi(boy, kalin);
       c.textAlign = "center";
       if (orta) c.textBaseline = "middle";
       if (kenar) {

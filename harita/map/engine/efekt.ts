@@ -1,4 +1,4 @@
-// Fire and smoke over the map.
+// Fire, smoke and the cloud of a battle over the map.
 import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 import { kareIste } from "./kare";
 import { M, type Nokta, type Yanan } from "./ortak";

@@ -131,10 +131,8 @@ function kalkanResmi(stil: Plaka["stil"], A: number, d: number): Resim {
 }
 
 /** The painted part of a plate; its text is an element of the page. */
-export function plakaCiz({ g, d, x0, y0, x1, y1 }: Sahne, k: KaleKaydi, [ax, ay]: Nokta): void {
+export function plakaCiz({ g, d }: Sahne, k: KaleKaydi, [ax, ay]: Nokta): void {
   const { plaka, uzak } = k.etiket;
-  const pay = Math.max(1.2 * k.s, plaka?.en ?? 0);
-  if (ax + pay < x0 || ax - pay > x1 || ay + pay < y0 || ay - pay > y1) return;
   const amblem = amblemAl(ittifakKisa(k.yer));
   if (uzak && amblem) {
     g.drawImage(amblem, ax - uzak.en / 2 - uzak.amblem, ay + uzak.y - uzak.amblem / 2, uzak.amblem, uzak.amblem);

@@ -39,11 +39,6 @@ function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, boy: number): vo
 function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const [ax, ay] = kaleYeri(s.gorus, k);
   const { kutu, bina } = k;
-  // The picture, and the ring around it
-  const [yan, ust, alt] = kutu
-    ? [Math.max(-kutu.x, kutu.x + kutu.w, 0.6 * k.s), -kutu.y, Math.max(kutu.y + kutu.h, 0.6 * k.s)]
-    : [k.s, k.s, k.s];
-  if (ax + yan + 2 < s.x0 || ax - yan - 2 > s.x1 || ay + alt + 2 < s.y0 || ay - ust - 2 > s.y1) return;
   if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
   if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 1.15 * k.s);
   resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });
@@ -51,11 +46,9 @@ function kaleCiz(s: Sahne, k: KaleKaydi): void {
 
 /** The castles that can touch the part to be painted: while the view moves it is a narrow strip, and there are hundreds. */
 function yakinlar({ gorus, x0, y0, x1, y1 }: Sahne): readonly KaleKaydi[] {
-  const kaleler = kaleDuzeni(gorus);
-  if (!gorus.duz) return kaleler;
   const [ox, oy] = gorus.sifir();
-  return kaleler.filter((k) => {
-    const [x, y] = [ox + k.ax + k.dx, oy + k.ay + k.dy];
+  return kaleDuzeni(gorus).filter((k) => {
+    const [x, y] = gorus.duz ? [ox + k.ax + k.dx, oy + k.ay + k.dy] : kaleYeri(gorus, k);
     const pay = 3 + Math.max(1.6 * k.s, k.etiket.plaka?.en ?? 0);
     return x + pay > x0 && x - pay < x1 && y + pay > y0 && y - pay < y1;
   });

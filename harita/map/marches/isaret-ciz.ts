@@ -1,5 +1,5 @@
-// Armies as signs on the map: their road, a disc with what they are about, their name. In the near view the nearest ones are
-// columns of figures instead (`KOLON`).
+// Armies as signs on the map: their road, a disc with what they are about, their name. The own front army is a column of
+// figures instead (`KOLON`), and in the near view so are the other own ones and the nearest of the others.
 import { damgala, yaziBas } from "../engine/damga";
 import { kaleEkranBoy } from "../engine/kale-duzen";
 import { kareIste } from "../engine/kare";
@@ -134,7 +134,6 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
   const ne = y.kusatma ? "⚔️" : simge;
   const kenar = dunya ? "#0b1020" : y.kusatma ? "#ff4636" : renk;
   const adi = !dunya && zd >= 0.6 * GORUNME ? ad : undefined;
-  const tip = yaziTipi(11 * d, 700);
   const kutu = () => ({
     yan: Math.max(r + 2 * d, adi ? yaziEn(adi, 11 * d) / 2 + 6 * d : 0),
     ust: r + (adi ? 22 : 2) * d,
@@ -154,7 +153,7 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
     c.font = yaziTipi(1.15 * r);
     c.fillText(ne, 0, d);
     if (!adi) return;
-    c.font = tip;
+    c.font = yaziTipi(11 * d, 700);
     c.strokeStyle = "#0b1020";
     c.lineWidth = 3 * d;
     c.strokeText(adi, 0, -r - 7 * d);

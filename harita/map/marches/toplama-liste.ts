@@ -8,8 +8,7 @@ import { tplMadenKoru } from "../engine/maden";
 import { M, type Maden, type Rota, yenile } from "../engine/ortak";
 import { tumYollar } from "./kayit";
 
-/** The armies, and what was taken from mines, by the mine's place. */
-const toplayanlar = new Map<string, Toplama>();
+/** What was taken from mines, by their place. */
 const alinanlar = new Map<string, number>();
 const yeri = (x: number, y: number) => `${Math.round(x)},${Math.round(y)}`;
 const madenYeri = (m: Maden) => yeri(...koor(m.o));
@@ -20,7 +19,7 @@ export function tplBul(m: Maden): Toplama | undefined {
   return M.TOPLAMALAR.find((t) => Math.round(t.mx) === x && Math.round(t.my) === y);
 }
 export const tplKalan = (m: Maden): number => alinanlar.get(madenYeri(m)) ?? 0;
-export const tplVar = (): boolean => toplayanlar.size + alinanlar.size > 0;
+export const tplVar = (): boolean => M.TOPLAMALAR.length + alinanlar.size > 0;
 
 /** Empty mines go, unless an own army is there or on its way. */
 function bosalanlariAl(): void {
@@ -32,10 +31,6 @@ function bosalanlariAl(): void {
   if (dolu.length < M.KAYNAK.length) yenile(M.KAYNAK, dolu);
 }
 
-function dizinle(): void {
-  toplayanlar.clear();
-  for (const t of M.TOPLAMALAR) toplayanlar.set(yeri(t.mx, t.my), t);
-}
 let imza = "";
 export async function tplYukle(): Promise<void> {
   const yanit = await BV.toplamalar().catch(() => null);
@@ -44,7 +39,6 @@ export async function tplYukle(): Promise<void> {
   if (yeni === imza) return;
   imza = yeni;
   M.TOPLAMALAR = yanit.toplama ?? [];
-  dizinle();
   alinanlar.clear();
   for (const k of yanit.kalan ?? []) alinanlar.set(yeri(k.mx, k.my), sayi(k.alinan));
   tplMadenKoru();
@@ -58,7 +52,6 @@ export const bitenToplamalar = new Set<number | string>();
 export async function tplKapat(id: number, miktar = 0, odul = false): Promise<void> {
   bitenToplamalar.add(id);
   M.TOPLAMALAR = M.TOPLAMALAR.filter((t) => t.id !== id);
-  dizinle();
   imza = "";
   await BV.toplamaBitir(id, miktar, odul);
   await tplYukle();

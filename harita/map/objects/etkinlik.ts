@@ -56,7 +56,6 @@ async function etkYukle(): Promise<void> {
 const canOrani = (e: Etkinlik) => Math.max(0, Math.min(1, 1 - sayi(e.hasar) / e.can));
 function tabela({ g, d }: Sahne, e: Etkinlik, x: number, y: number, boy: number): void {
   const f = Math.min(15 * d, Math.max(11 * d, 0.085 * boy));
-  const tip = yaziTipi(f, 800);
   const w = yaziEn(e.ad, f) + 2.4 * f;
   const kutu = () => ({ yan: w / 2 + 2 * d, ust: 1.25 * f + 2 * d, alt: 1.05 * f + 2 * d });
   damgala(g, x, y, `tabela|${e.ad}|${f}|${!!e.can}`, kutu, (c) => {
@@ -67,7 +66,7 @@ function tabela({ g, d }: Sahne, e: Etkinlik, x: number, y: number, boy: number)
     c.roundRect(-w / 2, -1.25 * f, w, e.can ? 2.3 * f : 1.8 * f, 0.6 * f);
     c.fill();
     c.stroke();
-    c.font = tip;
+    c.font = yaziTipi(f, 800);
     c.textAlign = "center";
     c.fillStyle = "#ffe39a";
     c.fillText(e.ad, 0, 0);

@@ -52,12 +52,8 @@ export function orduSancakIcerik({ y }: Pick<Kolon, "y">): [Icerik, Icerik] {
   const kod = M.ikAmblem.get(etiket);
   if (!kod || !BV.IK_AMBLEM.includes(kod)) return [{ yazi }, { yazi }];
   const tam = resim(`gorsel/ik/sancak-${kod}.webp`);
-  return tam
-    ? [
-        { tam, yazi },
-        { tam, yazi },
-      ]
-    : [{ yazi, resim: resim(`gorsel/ik/${kod}.webp`) }, { yazi }];
+  const ikisi = { tam, yazi };
+  return tam ? [ikisi, ikisi] : [{ yazi, resim: resim(`gorsel/ik/${kod}.webp`) }, { yazi }];
 }
 
 const fotosu = ({ y }: Kolon) => fotoDaire(window.bvResimSrc?.(y.diger ? y.diger.resim : BV.benimResim()));

@@ -37,7 +37,7 @@ const PAY = 60;
 const DUSMAN = "#ff6a5c";
 
 /** The parts of a piece between two points that lie outside all ellipses, as shares of it. */
-export function deliksiz(a: YolNoktasi, b: YolNoktasi, delikler: readonly Delik[]): [number, number][] {
+function deliksiz(a: YolNoktasi, b: YolNoktasi, delikler: readonly Delik[]): [number, number][] {
   let kalan: [number, number][] = [[0, 1]];
   for (const [x, y, rx, ry] of delikler) {
     // The line in the measure of the ellipse: where is it one from the middle?
