@@ -103,6 +103,7 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
 }) => {
   const o = await oyuncu(page, "yeni");
   await haritaAc(page);
+  await page.waitForTimeout(1500); // a new player is led home once more when his place is certain
   const pus = page.locator("#bvpus");
   await expect(pus).toBeHidden();
 

@@ -75,7 +75,7 @@ const agaclar = (page: Page) =>
 test("everything on the map answers a tap", async ({ page }) => {
   test.slow(); // twenty things, one after another
   const { id } = await oyuncu(page, "zengin");
-  await page.waitForFunction(() => window.BV!.sunucuKonum()); // his castle gets its place
+  await expect.poll(() => page.evaluate(() => window.BV!.sunucuKonum())).toBeTruthy(); // his castle gets its place
   const d = await page.evaluate(async () => ({
     ev: (await window.BV!.sunucuKonum()) as Yer,
     kaleler: await window.BV!.gercekKaleler(),
