@@ -175,14 +175,12 @@ test("everything on the map answers a tap", async ({ page }) => {
   expect(await kusurlar(page)).toEqual([]);
 
   // The guide points at the nearest creature; the finder and a report lead to a mine in the same way.
-  await page.evaluate(() => {
-    window.bvPanelKapat!();
-    window.bvRehberCanavar!();
-  });
+  await page.evaluate(() => window.bvPanelKapat!());
   await expect(async () => {
+    await page.evaluate(() => window.bvRehberCanavar!()); // another one, when a neighbour has settled there
     await page.touchscreen.tap(...(await page.evaluate(() => window.bvRehberCanavarYer!()))!);
     await expect(panel.getByText("Bugünkü yaratık hakkı")).toBeVisible({ timeout: 2000 });
-  }).toPass();
+  }).toPass({ timeout: 30_000 });
   await expect.poll(() => kusurlar(page)).toEqual([]);
   await page.evaluate(() => window.bvEgitimGoster!(1));
   await panel.getByRole("button", { name: "Toplamaya Git" }).tap();
