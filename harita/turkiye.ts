@@ -6,27 +6,29 @@ import { cekirdekKur } from "./core/durum";
 import { kaleHazir } from "./core/sakli-kale";
 import { BOSLUKLAR } from "./map/bosluklar";
 import { ilkGorunum, yerleriKur, zamanlaKur } from "./map/engine/acilis";
-import { boslukKur } from "./map/engine/agac-bosluk";
 import { aramaKur } from "./map/engine/arama";
 import { cozunurlukKur } from "./map/engine/cozunurluk";
 import { dokunusTaniKur } from "./map/engine/dokunus-tani";
-import { dunyaKur } from "./map/engine/dunya";
 import { etiketKur } from "./map/engine/etiket";
 import { gezinmeKur } from "./map/engine/gezinme";
 import { girdiKur } from "./map/engine/girdi";
 import { perdeKur } from "./map/engine/hazir";
-import { ittifakHaritaKur } from "./map/engine/ittifak-harita";
-import { kaleListesiKur } from "./map/engine/kale-listesi";
 import { kareKur } from "./map/engine/kare";
-import { konumBasla, konumKur } from "./map/engine/konum";
 import { pusKur } from "./map/engine/pus";
 import { sayfaKur, secenekKur } from "./map/engine/sayfa";
-import { zeminKur } from "./map/engine/zemin-kur";
 import { seferBasla, seferKur } from "./map/marches/kur";
 import { engelKur } from "./map/objects/engel";
 import { nesneKur } from "./map/objects/kur";
 import { yaratikYerKur } from "./map/objects/yaratik-yer";
 import { RESSAMLAR } from "./map/ressamlar";
+import { dunyaKur } from "./map/yerler/dunya";
+import { efektKur } from "./map/yerler/efekt";
+import { ittifakHaritaKur } from "./map/yerler/ittifak-harita";
+import { kaleListesiKur } from "./map/yerler/kale-listesi";
+import { konumBasla, konumKur } from "./map/yerler/konum";
+import { resimlerKur } from "./map/yerler/resimler";
+import { boslukKur } from "./map/zemin/agac-bosluk";
+import { zeminKur } from "./map/zemin/karo";
 import { baslat } from "./shell/baslat";
 import { resimCozKur } from "./shell/resim-coz";
 import { ayarEkKur, pencereYonKur, yonKur } from "./shell/yon";
@@ -44,6 +46,8 @@ const YUZEY = [
   aramaKur,
   dokunusTaniKur,
 ];
+/** The land, and the pictures of what stands on it. */
+const TOPRAK = [zeminKur, resimlerKur, efektKur];
 /** What others ask of the map. */
 const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, seferKur, nesneKur];
 /** The world, from the first place to the first view. */
@@ -67,7 +71,7 @@ async function basla(): Promise<void> {
     location.replace("kale.html"); // there the player is told, and can try again
     return;
   }
-  baslat([perdeKur, ...KABUK, ...PENCERELER, ...YUZEY, zeminKur, ...KANCALAR, ...CERCEVE, ...SON]);
+  baslat([perdeKur, ...KABUK, ...PENCERELER, ...YUZEY, ...TOPRAK, ...KANCALAR, ...CERCEVE, ...SON]);
   await yerleriKur();
   baslat(DUNYA);
 }

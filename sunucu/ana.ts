@@ -4,6 +4,7 @@ import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
 import { apiKur } from "./api";
 import { DepoHatasi } from "./depo";
+import { KOK } from "./kok";
 
 const { PORT = "8080", HOST = "127.0.0.1", VERI = "veri.db", GELISTIRME, VEKIL, DENETLE, TOHUM = "1" } = process.env;
 const { app, kapat } = ac();
@@ -29,7 +30,7 @@ app.use("/assets/*", async (c, sonra) => {
   await sonra();
   if (c.res.ok) c.header("cache-control", "public, max-age=31536000, immutable"); // their names change with what they hold
 });
-const root = relative(process.cwd(), join(import.meta.dirname, "../dist")) || ".";
+const root = relative(process.cwd(), join(KOK, "dist")) || ".";
 app.use("*", serveStatic({ root, precompressed: true }));
 
 serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, ({ port }) => {

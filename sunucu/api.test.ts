@@ -6,8 +6,8 @@ import type { Olay } from "../harita/core/sozlesme";
 import { YOLLAR } from "./api";
 import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
+import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
-import type { HazirOyuncu } from "./oyuncular";
 
 const deneme = new Deneme();
 const { dosya, klasor, ac, kapat, iste, oyuncu, olaylar } = deneme;

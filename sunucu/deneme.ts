@@ -6,7 +6,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { DurumPaketi, Olay } from "../harita/core/sozlesme";
 import { type Api, apiKur } from "./api";
-import type { HazirOyuncu } from "./oyuncular";
+import type { HazirOyuncu } from "./hesap/oyuncular";
 
 export class Deneme {
   readonly klasor = mkdtempSync(join(tmpdir(), "sunucu-"));

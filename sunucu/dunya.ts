@@ -14,7 +14,7 @@ import type { Durum, Rapor } from "../harita/core/tipler";
 import { nesneMi, sayi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
 import { Depo } from "./depo";
-import { kaleOzeti } from "./kale-ozeti";
+import { kaleOzeti } from "./hesap/kale-ozeti";
 import { BV } from "./kural";
 import type {
   AdaK,

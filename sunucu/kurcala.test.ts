@@ -1,9 +1,9 @@
 // What no honest phone sends: whatever the fields hold, a request is answered or refused, and the world stays whole.
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
-import { karisik } from "../harita/map/engine/tohum";
+import { karisik } from "../harita/map/dunya/tohum";
 import { YOLLAR } from "./api";
 import { Deneme, paket } from "./deneme";
-import type { HazirOyuncu } from "./oyuncular";
+import type { HazirOyuncu } from "./hesap/oyuncular";
 
 const deneme = new Deneme(1);
 vi.spyOn(console, "log").mockImplementation(() => {});

@@ -1,11 +1,11 @@
 // What happens by itself. All ends are stored times, so that a restart just catches up.
-import { demoTuru } from "./demo-tur";
+import { demoTuru } from "./demo/demo-tur";
 import type { Dunya } from "./dunya";
-import { etkinlikToplusu } from "./etkinlik";
-import { kuleDustu } from "./kule-savasi";
-import { eskiYataklar, toplamaDoldu } from "./toplama";
-import { topluKalksin } from "./toplu";
-import { seferBitmedi, seferVardi } from "./varis";
+import { kuleDustu } from "./savas/kule-savasi";
+import { topluKalksin } from "./savas/toplu";
+import { seferBitmedi, seferVardi } from "./savas/varis";
+import { etkinlikToplusu } from "./yeryuzu/etkinlik";
+import { eskiYataklar, toplamaDoldu } from "./yeryuzu/toplama";
 import { GUN, SAAT } from "./yol";
 
 /** Something whose time has come. It is a step of its own; when it fails, `birak` ends it another way. */

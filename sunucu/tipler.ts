@@ -1,7 +1,7 @@
 // The records of the world, as they lie in memory and in the store. Times are epoch milliseconds of this server.
 import type { SeferTuru, SohbetEki, SunucuDurumu, YerelOrdu } from "../harita/core/sozlesme";
 import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
-import type { KaleOzeti } from "./kale-ozeti";
+import type { KaleOzeti } from "./hesap/kale-ozeti";
 
 export interface SifreOzeti {
   tuz: string;

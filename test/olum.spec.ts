@@ -1,7 +1,7 @@
 // The server dies at random moments while players do things. Whatever it has acknowledged is there afterwards, once.
 import { expect } from "@playwright/test";
 import type { Olay } from "../harita/core/sozlesme";
-import type { HazirOyuncu } from "../sunucu/oyuncular";
+import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 import { zar } from "./ortak";
 import { test } from "./sunucu";
 

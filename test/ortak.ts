@@ -1,7 +1,7 @@
 // What all browser tests share: a prepared player, and his castle on screen.
 import type { Page } from "@playwright/test";
 import { hazirOyuncu } from "../araclar/oyuncu.mjs";
-import type { HazirOyuncu } from "../sunucu/oyuncular";
+import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 
 export type Tur = "yeni" | "orta" | "zengin";
 

@@ -3,7 +3,7 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { test as temel } from "@playwright/test";
 import { hazirOyuncu } from "../araclar/oyuncu.mjs";
-import type { HazirOyuncu } from "../sunucu/oyuncular";
+import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 import type { Tur } from "./ortak";
 
 class Sunucu {

@@ -1,6 +1,6 @@
 // Two players in one rally, each in a browser of his own: opened, joined, departed, fought, home.
 import { expect, type Page } from "@playwright/test";
-import type { HazirOyuncu } from "../sunucu/oyuncular";
+import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 import { bilgi, durum, haritaBekle, kaleAc } from "./ortak";
 import { test } from "./sunucu";
 

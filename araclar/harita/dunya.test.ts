@@ -1,13 +1,13 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { dunyaAc, evNoktalari } from "../../harita/map/engine/dunya";
-import { dunyaUret } from "../../harita/map/engine/dunya-uret";
-import { madenAdaylari, madenSuz } from "../../harita/map/engine/maden-uret";
-import { MV_KUTU, mvIcinde } from "../../harita/map/engine/mavi-vatan";
-import type { Maden } from "../../harita/map/engine/ortak";
-import { birden } from "../../harita/map/engine/parca-kos";
-import { sinifBul } from "../../harita/map/engine/sinif";
-import { ulkeler, yerler } from "../../harita/map/engine/yerler";
+import { dunyaUret } from "../../harita/map/dunya/dunya-uret";
+import type { Maden } from "../../harita/map/dunya/kayitlar";
+import { madenAdaylari, madenSuz } from "../../harita/map/dunya/maden-uret";
+import { MV_KUTU, mvIcinde } from "../../harita/map/dunya/mavi-vatan";
+import { birden } from "../../harita/map/dunya/parca-kos";
+import { sinifBul } from "../../harita/map/dunya/sinif";
+import { ulkeler, yerler } from "../../harita/map/dunya/yerler";
+import { dunyaAc, evNoktalari } from "../../harita/map/yerler/dunya";
 
 /** One number for the whole list, in its order. */
 const ozet = (liste: Maden[]) =>

@@ -2,7 +2,7 @@
 import { readFileSync } from "node:fs";
 import { transformWithOxc } from "vite";
 
-const TABLO = "harita/map/engine/mavi-vatan-tablo.ts";
+const TABLO = "harita/map/dunya/mavi-vatan-tablo.ts";
 const { code } = await transformWithOxc(readFileSync(TABLO, "utf8"), TABLO);
 const { MV_COKGEN } = await import(`data:text/javascript,${encodeURIComponent(code)}`);
 

@@ -1,4 +1,5 @@
 // What each troop kind is for.
+import { BV } from "../core/bv";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
@@ -52,7 +53,6 @@ const ASKER_TANIM: readonly Tanim[] = [
 ];
 
 function metin(t: Tanim, d: Durum): Isaret {
-  const BV = window.BV!;
   const satirlar = Object.values(BV.BIRLIK);
   const enCok = (i: 0 | 1 | 2) => Math.max(...satirlar.map((s) => s[i]));
   const [saldiri, guc] = BV.BIRLIK[t.b];
@@ -66,7 +66,6 @@ function metin(t: Tanim, d: Durum): Isaret {
 }
 
 function icerik(): Icerik {
-  const BV = window.BV!;
   const d = BV.yukle();
   return {
     ad: "ASKERLER",

@@ -1,4 +1,5 @@
 // Achievements with their three tiers and the title under the castle's name; milestones for the phone's game service.
+import { BV } from "../core/bv";
 import { BV_PGS } from "../core/kurulum";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -11,7 +12,6 @@ import "./basarim.css";
 const yolda = new Set<string>();
 
 function icerik(alinan: ReadonlySet<string>): Icerik {
-  const BV = window.BV!;
   const d = BV.yukle();
   return {
     ad: "🏆 BAŞARIMLAR",
@@ -40,7 +40,6 @@ function icerik(alinan: ReadonlySet<string>): Icerik {
 }
 
 function bvBasarim(): void {
-  const BV = window.BV!;
   let alinan = new Set<string>();
   const listele = () =>
     void BV.basarimListe().then(
@@ -95,7 +94,6 @@ function bvPgs(id: string): void {
 
 let sonGuc = -1;
 function pgsDenetle(): void {
-  const BV = window.BV!;
   const kopru = window.BrenvaldApp;
   if (!kopru?.pgsBasarim) return;
   try {
@@ -122,7 +120,7 @@ declare global {
 export function basarimKur(): void {
   window.bvBasarim = bvBasarim;
   // "Komutan" is the name of the player's hero; who trains soldiers is called otherwise.
-  const uret = window.BV!.BASARIM.find(([kod]) => kod === "uret");
+  const uret = BV.BASARIM.find(([kod]) => kod === "uret");
   if (uret?.[1] === "Komutan") uret[1] = "Talimci";
 }
 export function pgsKur(): void {

@@ -1,4 +1,5 @@
 // Research, watchtower and support centre.
+import { BV } from "../core/bv";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -13,7 +14,6 @@ const BITTI = "Çalışma tamamlandı";
 
 /** The state with every finished job applied; the open screen hears of it. */
 function oku(): Durum {
-  const BV = window.BV!;
   const d = BV.yukle();
   if (BV.bilIsle(d)) {
     BV.kaydet(d);
@@ -44,7 +44,6 @@ interface Satir {
 }
 
 function satir(d: Durum, s: Satir): Isaret {
-  const BV = window.BV!;
   const slot = BV.bilQ(d);
   const is = s.tur === "kule" ? slot : (BV.arQ(d, s.kod) ?? (slot?.tur === "ar" && slot.kod === s.kod ? slot : null));
   const birim = s.kod in BV.BIRLIK;
@@ -59,7 +58,6 @@ function satir(d: Durum, s: Satir): Isaret {
 }
 
 function kuleGorunum(d: Durum): Isaret {
-  const BV = window.BV!;
   const sv = BV.kuleSv(d);
   // A decimal point on purpose: the translated sentences expect it.
   const savunma = (x: Durum) => String(Math.round(1000 * BV.kuleSavunma(x)) / 10);
@@ -70,7 +68,6 @@ function kuleGorunum(d: Durum): Isaret {
 }
 
 function arastirmaGorunum(d: Durum): Isaret {
-  const BV = window.BV!;
   if (d.kale < BV.AR_KALE)
     return h`<p class="alt">Araştırma Merkezi kale ${BV.AR_KALE}. seviyede açılır.<br>Her seviye o askerin gücünü %${BV.AR_PUAN} artırır.</p>`;
   const birimler = BV.AR_KOD.map((kod) => {
@@ -95,7 +92,6 @@ function arastirmaGorunum(d: Durum): Isaret {
 }
 
 function bvBilim(tur?: string): void {
-  const BV = window.BV!;
   const kule = tur === "kule";
   const p = pencereAc(
     "bvsira",
@@ -115,7 +111,6 @@ type DestekListesi = Awaited<ReturnType<NonNullable<typeof window.BV>["destekLis
 let liste: DestekListesi | null = null;
 
 function destekListeCiz(l: DestekListesi): Isaret {
-  const BV = window.BV!;
   const birimler = Object.keys(BV.BIRLIK) as Birim[];
   return h`<h3>Kalendeki destek: ${tr(l.gelen.reduce((t, g) => t + adet(g.n), 0))} asker</h3>
     ${l.gelen.map(
@@ -129,7 +124,6 @@ function destekListeCiz(l: DestekListesi): Isaret {
 }
 
 function destekGorunum(d: Durum): Isaret {
-  const BV = window.BV!;
   const sv = BV.destekSv(d);
   const is = BV.destekQ(d);
   const tavanda = sv >= 30 || sv >= d.kale;
@@ -143,7 +137,6 @@ function destekGorunum(d: Durum): Isaret {
 }
 
 function bvDestekMerkezi(): void {
-  const BV = window.BV!;
   const yenile = async () => {
     liste = await BV.destekListe();
     p.ciz();

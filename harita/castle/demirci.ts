@@ -1,4 +1,5 @@
 // The blacksmith's windows: forging, merging and breaking outfit pieces, and merging gems.
+import { BV } from "../core/bv";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -12,7 +13,6 @@ const TUR: Record<string, string> = { sal: "saldırı", sav: "savunma", can: "ca
 const KADEMELER = [1, 2, 3, 4];
 
 function parcaKutusu(d: Durum, i: number): Isaret {
-  const BV = window.BV!;
   const { k, ad, tur, yuzde } = parcaBilgi(i);
   const giyili = adet(BV.dostK(d)[k]);
   return h`<section class="dm"><div class="dmu">${parcaResim("dost", k, giyili)}<span><b>${ad}</b><small>${TUR[tur]} · kademe başına %${yuzde}</small>${
@@ -30,7 +30,6 @@ function parcaKutusu(d: Durum, i: number): Isaret {
 }
 
 function bvDemirci(parca?: string, kapaninca?: () => void): void {
-  const BV = window.BV!;
   let yalniz = BV.KIYAFET.findIndex(([k]) => k === parca);
   const icerik = (): Icerik => {
     const d = BV.yukle();
@@ -70,7 +69,6 @@ function bvDemirci(parca?: string, kapaninca?: () => void): void {
 
 /** Asks how many spare pieces of one kind to turn into gems. */
 function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
-  const BV = window.BV!;
   const ad = BV.KIYAFET.find(([k]) => k === parca)?.[1];
   const k = parca as Parca;
   const n = ad ? BV.cantaAdet(BV.yukle(), BV.kyKod(k, kademe)) : 0;
@@ -99,7 +97,6 @@ function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
 }
 
 function bvBirlestir(kapaninca?: () => void): void {
-  const BV = window.BV!;
   const icerik = (): Icerik => {
     const d = BV.yukle();
     return {

@@ -1,4 +1,5 @@
 // The companion: outfit, gems, spirit, level, and what it protects the castle with.
+import { BV } from "../core/bv";
 import type { Durum, Yoldas } from "../core/tipler";
 import { adet, arti, depo, kalanMs, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -32,13 +33,13 @@ function yoldas(): Yoldas {
   const kod = ["aslan", "kartal", "ayi", "boga", "kurt"].find((x) => x === k?.kod) ?? "aslan";
   return { kod, ad: (k?.ad ?? "").replace(/[<>&]/g, "") || "Dost" };
 }
-const enIyiTas = (d: Durum): number => SEVIYELER.find((n) => window.BV!.cantaAdet(d, `dt${n}`) > 0) ?? 0;
+const enIyiTas = (d: Durum): number => SEVIYELER.find((n) => BV.cantaAdet(d, `dt${n}`) > 0) ?? 0;
 
 // --- Drawing ---------------------------------------------------------------------------------------------------------
 
 function seviye(d: Durum): Isaret {
   const sv = d.yoldasSv || 1;
-  const gerek = Math.max(1, window.BV!.xpGerek(sv));
+  const gerek = Math.max(1, BV.xpGerek(sv));
   const xp = Math.max(0, d.xp || 0);
   const tavan = sv >= d.kale;
   return h`<div class="ksv"><b>Sv ${sv}</b><span>/ ${d.kale}</span>${tecrubeCubugu(tavan ? 1 : xp / gerek, tavan ? "Tavanda: kaleni yükselt" : `${tr(xp)} / ${tr(gerek)} XP`)}</div>`;
@@ -56,7 +57,6 @@ const karo = (k: Karo): Isaret =>
   h`<button class="dko${k.sonuk && " sonuk"}" data-is="${k.is}" style="--renk:${k.renk}">${k.resim}<span><b>${k.ad}</b><small>${k.yazi}</small></span></button>`;
 
 function karolar(d: Durum): Isaret {
-  const BV = window.BV!;
   const n = (k: string) => BV.cantaAdet(d, k);
   const ek = (x: number) => (x > 0 ? ` · +${x}` : "");
   const taslar = SEVIYELER.reduce((t, sv) => t + n(`dt${sv}`), 0);
@@ -107,7 +107,6 @@ function karolar(d: Durum): Isaret {
 }
 
 function yukseltKati(d: Durum): Isaret {
-  const BV = window.BV!;
   return h`${seviye(d)}
     ${(["dk1", "dk2", "dk3"] as const).map((k) => {
       const { simge, ad, xp } = BV.DK[k];
@@ -119,7 +118,6 @@ function yukseltKati(d: Durum): Isaret {
 }
 
 function icerik(): Icerik {
-  const BV = window.BV!;
   const d = BV.yukle();
   const y = yoldas();
   const taslar = [1, 2, 3, 4, 5].filter((n) => BV.cantaAdet(d, `dt${n}`) > 0);
@@ -138,7 +136,6 @@ function icerik(): Icerik {
 
 /** Gifts of older versions find their new form when the window opens; the open screen must hear of it. */
 function eskileriCevir(): void {
-  const BV = window.BV!;
   for (const [cevir, yazi] of [
     [BV.kepDonustur, "📜 Parşömen sayfaların Kara Elmasa çevrildi"],
     [BV.dostTasDon, "💠 Parşömenler kalktı: mücevherlerin çantana döndü, kıyafetlerin yanına tak"],
@@ -160,7 +157,6 @@ const magaza = () => {
 // --- What a tap does -------------------------------------------------------------------------------------------------
 
 function parcaSec(i: number): void {
-  const BV = window.BV!;
   const d = BV.yukle();
   const p = parcaBilgi(i);
   const kademe = adet(BV.dostK(d)[p.k]);
@@ -191,7 +187,6 @@ function parcaSec(i: number): void {
 }
 
 function tasSec(i: number, j: number): void {
-  const BV = window.BV!;
   const d = BV.yukle();
   const sv = adet(BV.dostP(d).t[i]?.[j]);
   if (!sv) {
@@ -220,7 +215,6 @@ function tasSec(i: number, j: number): void {
 }
 
 function tasTak(): void {
-  const BV = window.BV!;
   const d = BV.yukle();
   const n = enIyiTas(d);
   if (!n) return bilgi("Çantanda Mücevher yok: Mağazadan alabilirsin");
@@ -233,7 +227,6 @@ function tasTak(): void {
 
 /** Uses an item from the bag; without one it can be bought, and is then used at once. */
 function esyaTak(anahtarlar: readonly [string, ...string[]], yazi: string, neden: string): void {
-  const BV = window.BV!;
   const var_ = anahtarlar.find((k) => BV.cantaAdet(BV.yukle(), k) > 0);
   const kullan = (k: string) => kuralUygula((d) => BV.kullan(d, k), yazi);
   if (var_) kullan(var_);
@@ -241,7 +234,6 @@ function esyaTak(anahtarlar: readonly [string, ...string[]], yazi: string, neden
 }
 
 function ruhPenceresi(): void {
-  const BV = window.BV!;
   const icerik = (): Icerik => {
     const d = BV.yukle();
     const simdi = BV.dostR(d);
@@ -276,14 +268,13 @@ function ruhPenceresi(): void {
 function yukseltPenceresi(): void {
   pencereAc(
     "bvdostyuk",
-    () => ({ ad: "Dostu Yükselt", ic: yukseltKati(window.BV!.yukle()) }),
+    () => ({ ad: "Dostu Yükselt", ic: yukseltKati(BV.yukle()) }),
     { kitap: (e, p) => kitapOku(p.kap, e.dataset.kitap!) },
     { dar: true, sinif: "kacl" },
   );
 }
 
 function kitapOku(kap: HTMLElement, k: string): void {
-  const BV = window.BV!;
   const n = kitapAdedi(kap, k);
   const d = BV.yukle();
   if (d.yoldasSv >= d.kale)

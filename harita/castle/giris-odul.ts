@@ -1,4 +1,5 @@
 // The seven-day login gift, the daily VIP reward, and the farms of older versions.
+import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import type { Durum } from "../core/tipler";
 import { depo, kepGunu, tr } from "../core/yardimci";
@@ -12,7 +13,7 @@ const ALINAN_GUN = "brenvald_girisgun";
 const GOSTERILEN_GUN = "brenvald_girisgos";
 const VIP_GUNU = "brenvald_vipgun";
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
-const olaylariCek = () => void window.BV!.olayCek().then(() => window.bvUstGuncelle?.());
+const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 interface GunOdulu {
   dem?: number;
@@ -20,7 +21,7 @@ interface GunOdulu {
   urun?: Record<string, number>;
 }
 
-const esyaAdi = (k: string) => window.BV!.URUN.find((u) => u.k === k)?.ad ?? k;
+const esyaAdi = (k: string) => BV.URUN.find((u) => u.k === k)?.ad ?? k;
 function gunKutusu(o: GunOdulu, d: number, gun: number, alindi: boolean): Isaret {
   const bugun = d === gun;
   const tamam = d < gun || (bugun && alindi);
@@ -35,7 +36,6 @@ let aliniyor = false;
 
 /** Opens the login gift. By itself (`sessiz`) it says nothing when there is nothing to give. */
 async function bvGirisOdul(sessiz?: boolean): Promise<void> {
-  const BV = window.BV!;
   const soyle = (metin: string) => {
     if (!sessiz) bilgi(metin);
   };
@@ -87,7 +87,6 @@ function girisOdulDenetle(): void {
 const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
 
 async function vipDenetle(): Promise<void> {
-  const BV = window.BV!;
   const d = BV.yukle();
   if (!vipVar(d) && BV.cantaAdet(d, "vip") > 0) durumDegistir((d) => BV.kullan(d, "vip"), "👑 VIP açıldı (10 gün)");
   const bugun = kepGunu();
@@ -104,7 +103,6 @@ async function vipDenetle(): Promise<void> {
 
 /** The server moves farms of the old map beside the castle, once. */
 async function ciftlikTasi(): Promise<void> {
-  const BV = window.BV!;
   if (!BV.yukleOku().farm?.length) return;
   const y = await BV.ciftlikGecis().catch(() => null);
   if (!y) return;

@@ -1,4 +1,5 @@
 // The day's tasks.
+import { BV } from "../core/bv";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
@@ -7,7 +8,6 @@ import { type Icerik, pencereAc } from "../shell/pencere";
 import "./gorev.css";
 
 function icerik(): Icerik {
-  const BV = window.BV!;
   const d = BV.yukle();
   const { say, alindi } = BV.gorevDurum(d);
   const biten = BV.GOREV.filter((g) => alindi[g.k]).length;
@@ -38,7 +38,7 @@ function icerik(): Icerik {
 
 function bvGorev(): void {
   pencereAc("bvgorev", icerik, {
-    al: (e) => durumDegistir((d) => window.BV!.gorevAl(d, e.dataset.k!), "Ödül alındı"),
+    al: (e) => durumDegistir((d) => BV.gorevAl(d, e.dataset.k!), "Ödül alındı"),
   });
 }
 

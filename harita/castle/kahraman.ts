@@ -1,6 +1,8 @@
 // What the two hero windows share: who hears of the commander, the header between them, the size of their cards, the
 // side buttons that open them, and the notice of books and levels that come with rewards.
+
 import { ardindan } from "../core/ardindan";
+import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import type { KomutanKaydi } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
@@ -111,7 +113,6 @@ const modulBasi = Date.now();
 const KOM_RES = "bv_komdug";
 
 function komutanDugmeGuncelle(): void {
-  const BV = window.BV!;
   if (!sutun()) return;
   const d =
     sutun()!.querySelector<HTMLElement>(".bvkomdg") ??
@@ -149,7 +150,6 @@ interface OdulYaniti {
 }
 /** Books and a new level that came with a reward. */
 function komutanOdulBildir(yanit: OdulYaniti | null | undefined): void {
-  const BV = window.BV!;
   if (!yanit || (!yanit.komutan && !yanit.komutanOdul)) return;
   const parcalar = (["kk1", "kk2", "kk3"] as const).flatMap((k) => {
     const n = Math.floor(yanit.komutanOdul?.[k] ?? 0);
@@ -168,7 +168,6 @@ declare global {
 }
 
 export function kahramanKur(): void {
-  const BV = window.BV!;
   Object.assign(window, { bvKomutanDinle, bvKomutanDegisti });
   const gorunurken = (f: () => void) => () => {
     if (gorunur()) f();

@@ -1,4 +1,5 @@
 // The commander: choosing one, its level and skills, and what it wears.
+import { BV } from "../core/bv";
 import type { KomutanKaydi } from "../core/sozlesme";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, arti, bulunmaEki, tr } from "../core/yardimci";
@@ -39,7 +40,7 @@ let sekme: (typeof SEKMELER)[number][0] = "guc";
 let hata: "" | "yok" | "kapali" = "";
 
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
-const kayit = (): KomutanKaydi | undefined => window.BV!._kom?.v;
+const kayit = (): KomutanKaydi | undefined => BV._kom?.v;
 
 // --- Drawing ---------------------------------------------------------------------------------------------------------
 
@@ -47,16 +48,14 @@ const gecerli = (g: string | undefined): (typeof GORUNUMLER)[number] => GORUNUML
 const diger = (g: string | undefined) => (gecerli(g) === "kral" ? "kralice" : "kral");
 
 const donanimVar = (d: Durum) => {
-  const BV = window.BV!;
   return Object.values(BV.kmKiy(d)).some(Boolean) || BV.kmTas(d).flat().some(Boolean);
 };
 const geriAl = (d: Durum): Isaret | false =>
   donanimVar(d) && h`<button class="dg" data-is="geri">↩️ Komutandaki kıyafet / mücevherleri çantaya al</button>`;
 
-const figur = (g: string): Isaret => h`<span class="kfig">${bizim(window.BV!.komutanImg(g, "boy"))}</span>`;
+const figur = (g: string): Isaret => h`<span class="kfig">${bizim(BV.komutanImg(g, "boy"))}</span>`;
 
 function secimEkrani(k: KomutanKaydi, d: Durum): Isaret {
-  const BV = window.BV!;
   const secenekler = (k.secenek ?? [...GORUNUMLER]).filter((g) => BV.komutanGorunumVar(g));
   const hediye = adet(k.hosgeldin?.kk1);
   const kitap = BV.KOM_ESYA.kk1!;
@@ -90,14 +89,13 @@ const yetenekler = (k: KomutanKaydi): Isaret =>
   )}`;
 
 function bilgiSekmesi(): Isaret {
-  const { kk1, kk2, kk3 } = window.BV!.KOM_AYAR.kitap;
+  const { kk1, kk2, kk3 } = BV.KOM_AYAR.kitap;
   return h`<ul class="kbi"><li>🎖️ Komutanın her ordunla kendiliğinden gider; savaşlarda ve canavarlarda XP kazanır.</li>
     <li>🛡️ Savunma yeteneği komutan seferdeyken de kaleni korur.</li><li>📈 Komutanın seviyesi kale seviyeni geçemez; tavana gelince kaleni yükselt.</li>
     <li>${`📘 Kitaplar XP verir: Küçük ${tr(kk1)}, Orta ${tr(kk2)}, Büyük ${tr(kk3)}.`}</li><li>🔁 Görünümü (Kral / Kraliçe) istediğin zaman değiştirebilirsin; seviye aynen kalır.</li></ul>`;
 }
 
 function yukseltKati(k: KomutanKaydi): Isaret {
-  const BV = window.BV!;
   const g = k.gun;
   return h`${seviye(k)}
     ${(["kk1", "kk2", "kk3"] as const).map((kod, i) => {
@@ -111,7 +109,6 @@ function yukseltKati(k: KomutanKaydi): Isaret {
 }
 
 function anaEkran(k: KomutanKaydi, d: Durum): Omit<Icerik, "ad"> {
-  const BV = window.BV!;
   const g = gecerli(k.gorunum);
   const ozet = h`${toplamlar((tur) => BV.kmYuzde(d, tur))}<p>Parçaya ya da mücevher yuvasına dokun: tak / çıkar (dostla aynı çanta)</p>`;
   const ic =
@@ -131,7 +128,7 @@ function anaEkran(k: KomutanKaydi, d: Durum): Omit<Icerik, "ad"> {
 function icerik(): Icerik {
   const ad = kahramanSekmeleri("kom");
   const k = kayit();
-  const d = window.BV!.yukle();
+  const d = BV.yukle();
   if (hata === "kapali" || k?.kapali) return { ad, ic: h`<p class="kbos">Komutan şu an kapalı</p>${geriAl(d)}` };
   if (k) return k.secim ? { ad, ic: secimEkrani(k, d) } : { ad, ...anaEkran(k, d) };
   if (!hata) return { ad, ic: h`<p class="kbos">Yükleniyor…</p>` };
@@ -155,7 +152,7 @@ async function islem(
   tamam: (k: KomutanKaydi) => string,
 ): Promise<boolean> {
   try {
-    bilgi(tamam(await window.BV!.komutanIslem(ad, govde)));
+    bilgi(tamam(await BV.komutanIslem(ad, govde)));
     return true;
   } catch (e) {
     const { kod, message } = e as Hata;
@@ -171,7 +168,7 @@ async function islem(
 async function yukle(): Promise<void> {
   hata = "";
   try {
-    await window.BV!.komutanAl(true);
+    await BV.komutanAl(true);
   } catch (e) {
     hata = (e as Hata).kod === 404 ? "kapali" : "yok";
   }
@@ -200,7 +197,6 @@ const kuralUygula = (kural: (d: Durum) => string, yazi: string): void => {
 };
 
 function parcaSec(i: number): void {
-  const BV = window.BV!;
   const d = BV.yukle();
   const p = parcaBilgi(i);
   const kademe = adet(BV.kmKiy(d)[p.k]);
@@ -239,7 +235,6 @@ function parcaSec(i: number): void {
 }
 
 function tasSec(i: number, j: number): void {
-  const BV = window.BV!;
   const d = BV.yukle();
   const p = parcaBilgi(i);
   const sv = adet(BV.kmTas(d)[i]?.[j]);
@@ -272,7 +267,6 @@ function tasSec(i: number, j: number): void {
 }
 
 function hepsiniGeriAl(): void {
-  const BV = window.BV!;
   kuralUygula((d) => {
     for (const [parca, kademe] of Object.entries(BV.kmKiy(d))) if (kademe) BV.kmKyCikar(d, parca as Parca);
     BV.kmTas(d).forEach((yuvalar, i) => {
@@ -295,7 +289,7 @@ function yukseltPenceresi(): void {
   );
 }
 
-const ad = (k: KomutanKaydi) => window.BV!.komutanAd(k.gorunum ?? "");
+const ad = (k: KomutanKaydi) => BV.komutanAd(k.gorunum ?? "");
 const EYLEMLER: Record<string, Eylem> = {
   kahraman: kahramanAc("kom"),
   sekme(e) {

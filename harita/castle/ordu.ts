@@ -1,4 +1,5 @@
 // The player's armies: two saved ones, and where the attack power comes from.
+import { BV } from "../core/bv";
 import type { Birim, Durum, Ordu } from "../core/tipler";
 import { adet, arti, askerToplam, tekOndalik, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -21,7 +22,7 @@ const iki = (x: number) => x.toFixed(2).replace(".", ",");
 const yuzde = (a: number, b: number) => `%${tekOndalik((a / (b || 1)) * 100)}`;
 const YUKCU = "(sadece toplama ve taşıma yapar)";
 
-const birimler = () => Object.keys(window.BV!.BIRLIK) as Birim[];
+const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
 const binaSv = (d: Durum, b: Birim) => d.bina[b] ?? 1;
 const resim = (b: Birim) => {
   const src = askerResmi(b);
@@ -40,7 +41,6 @@ function yuvaYukle(i: number): void {
 }
 
 function ozet(): Isaret {
-  const BV = window.BV!;
   const n = askerToplam(ordu);
   const sinir = BV.seferSiniri(d);
   return h`<p>Asker <b class="${n >= sinir && "dolu"}">${tr(n)} / ${tr(sinir)}</b> (sefer sınırı)</p>
@@ -54,14 +54,13 @@ const ordularim = (): Isaret => h`<nav class="oy">${[0, 1].map(
   ${birimler().map((b) => {
     const var_ = adet(d.suru[b]);
     const n = adet(ordu[b]);
-    return h`<div class="os"><span><b>${window.BV!.AD[b]}</b><small>tanesi ${tr(window.BV!.yuk(b, d))} yük</small></span>
-      <input type="range" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${window.BV!.AD[b]}">
-      <span class="oss"><input type="number" inputmode="numeric" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${window.BV!.AD[b]} adedi"><small>/ ${tr(var_)}</small></span></div>`;
+    return h`<div class="os"><span><b>${BV.AD[b]}</b><small>tanesi ${tr(BV.yuk(b, d))} yük</small></span>
+      <input type="range" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${BV.AD[b]}">
+      <span class="oss"><input type="number" inputmode="numeric" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${BV.AD[b]} adedi"><small>/ ${tr(var_)}</small></span></div>`;
   })}<div class="oz">${ozet()}</div>
   <div class="oy"><button class="dg" data-is="bosalt">Boşalt</button><button class="dg" data-is="doldur">Sınıra kadar doldur</button></div>`;
 
 function askerGucu(g: Dagilim): Isaret {
-  const BV = window.BV!;
   return h`${birimler().map((b) => {
     const kaynak =
       b === "karinca"
@@ -75,7 +74,6 @@ function askerGucu(g: Dagilim): Isaret {
 }
 
 function gucKaynaklari(g: Dagilim): Isaret {
-  const BV = window.BV!;
   const diger = `Kale seviyesi ${arti(g.kaleYuzde)}${g.V ? `, taş ve VIP ${arti(g.V)}` : ""}`;
   const satirlar: [string, string, string, number][] = [
     ["panel/s-asker", "Temel Güç", "Askerlerin kendi gücü.", g.B],
@@ -93,7 +91,6 @@ function gucKaynaklari(g: Dagilim): Isaret {
 }
 
 function birlikDetay(g: Dagilim, b: Birim): Isaret {
-  const BV = window.BV!;
   const P = g.birimGuc(b);
   const S = adet(d.suru[b]) * BV.BIRLIK[b][0];
   const pay = (f: number) => logPay(f, S, P);
@@ -117,7 +114,6 @@ function birlikDetay(g: Dagilim, b: Birim): Isaret {
 }
 
 function icerik(): Icerik {
-  const BV = window.BV!;
   const g = gucDagilimi(BV, d);
   const detay = gorunum.startsWith("b:") ? (gorunum.slice(2) as Birim) : null;
   const ic = detay
@@ -152,11 +148,11 @@ const EYLEMLER: Record<string, Eylem> = {
   asker(e) {
     const b = e.dataset.b as Birim;
     const digerleri = askerToplam(ordu) - adet(ordu[b]);
-    const yer = Math.max(0, window.BV!.seferSiniri(d) - digerleri);
+    const yer = Math.max(0, BV.seferSiniri(d) - digerleri);
     ordu[b] = Math.min(adet((e as HTMLInputElement).value), adet(d.suru[b]), yer);
   },
   doldur() {
-    const f = Math.min(1, window.BV!.seferSiniri(d) / Math.max(1, askerToplam(d.suru)));
+    const f = Math.min(1, BV.seferSiniri(d) / Math.max(1, askerToplam(d.suru)));
     ordu = Object.fromEntries(birimler().map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
   },
   bosalt() {
@@ -172,13 +168,13 @@ const EYLEMLER: Record<string, Eylem> = {
       },
       dolu ? `Ordu ${yuva + 1} kaydedildi` : `Ordu ${yuva + 1} boşaltıldı`,
     );
-    d = window.BV!.yukle();
+    d = BV.yukle();
   },
   istatistik: () => window.bvAskerler?.(),
 };
 
 function bvOrdu(): void {
-  d = window.BV!.yukle();
+  d = BV.yukle();
   gorunum = "ord";
   yuvaYukle(0);
   askerResimleri(pencereAc("bvordu", icerik, EYLEMLER, { tam: true }).ciz);

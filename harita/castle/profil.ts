@@ -1,4 +1,5 @@
 // The player's own profile: who he is, five tabs of figures, and the way to his other pages.
+import { BV } from "../core/bv";
 import type { Bina, Birim, Durum, Yoldas } from "../core/tipler";
 import { adet, askerToplam, depo, istatistik, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
@@ -39,7 +40,6 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
     ];
   },
   kaynak(d) {
-    const BV = window.BV!;
     return [
       ["panel/s-elmas", tr(d.elmas), "Elmas"],
       ["ps-demir", tr(d.dem), "Demir"],
@@ -50,7 +50,6 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
     ];
   },
   ordu(d) {
-    const BV = window.BV!;
     const birimler = Object.keys(BV.BIRLIK) as Birim[];
     return [
       ...birimler.map((b): Karo => [`panel/amb-${b}`, tr(adet(d.suru[b])), BV.AD[b]]),
@@ -67,7 +66,6 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
 };
 
 function baslik(d: Durum): Isaret {
-  const BV = window.BV!;
   const resim = profilResmi();
   const ulke = window.BV_ULKE?.oku();
   const no = BV.benimNo();
@@ -81,7 +79,7 @@ function baslik(d: Durum): Isaret {
 }
 
 function icerik(): Icerik {
-  const d = window.BV!.yukle();
+  const d = BV.yukle();
   const kisa = (is: string, ad: string, s: string) => h`<button data-is="${is}">${sim(s)}<span>${ad}</span></button>`;
   return {
     ad: "Profil",
@@ -99,7 +97,6 @@ function icerik(): Icerik {
 
 /** Who the commander is, or that one waits to be chosen. */
 function komutanYazisi(): string {
-  const BV = window.BV!;
   const k = BV._kom?.v;
   if (!k || k.kapali) return "";
   const benim = BV.komutanBen();
@@ -107,7 +104,6 @@ function komutanYazisi(): string {
 }
 
 function digerAyarlar(profil: Pencere): void {
-  const BV = window.BV!;
   const kisa = (is: string, yazi: string | Isaret, resim: string, ek: Isaret | "" = "") =>
     h`<button class="dg" data-is="${is}" ${ek}><img src="gorsel/${resim}.webp" alt=""><span>${yazi}</span></button>`;
   const icerik = () => {
@@ -153,7 +149,7 @@ const EYLEMLER: Record<string, Eylem> = {
   ulke: (_, p) => (window.BV_ULKE ? void window.BV_ULKE.sayfa(p.ciz) : yakinda()),
   ad: (_, p) => ayardaBas(p, "kale"),
   no() {
-    const no = window.BV!.benimNo();
+    const no = BV.benimNo();
     void panoyaYaz(String(no));
     window.bvBilgi?.(`ID kopyalandı: ${no}`);
   },

@@ -1,4 +1,5 @@
 // Walls, fire and traps.
+import { BV } from "../core/bv";
 import type { Durum, Tuzak } from "../core/tipler";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -18,14 +19,13 @@ function sureYaz(ms: number): string {
 
 /** The first job shows its own time, the others the time until their turn is over. */
 function kuyrukZamani(d: Durum, i: number): string {
-  const bitis = window.BV!.tuzakKuyruk(d)[i]!.bitis;
+  const bitis = BV.tuzakKuyruk(d)[i]!.bitis;
   const kalan = sureYaz(bitis - Date.now());
   return i === 0 || bitis <= Date.now() ? kalan : `sırada · ${kalan}`;
 }
 
 /** The state with every finished trap in its place; the open screen hears of it. */
 function oku(): Durum {
-  const BV = window.BV!;
   const d = BV.yukle();
   if (BV.tuzakIsle(d)) {
     BV.kaydet(d);
@@ -36,7 +36,6 @@ function oku(): Durum {
 }
 
 function icerik(): Icerik {
-  const BV = window.BV!;
   const d = oku();
   const tam = BV.surMax(d);
   const sur = d.sur ?? tam;
@@ -80,7 +79,6 @@ function icerik(): Icerik {
 }
 
 function bvSur(): void {
-  const BV = window.BV!;
   const tur = (e: HTMLElement) => e.dataset.k as Tuzak;
   pencereAc(
     "bvsur",

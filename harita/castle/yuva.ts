@@ -1,4 +1,5 @@
 // Outfit slots and gem sockets: the same pieces for the companion and the commander.
+import { BV } from "../core/bv";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, arti } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
@@ -14,17 +15,15 @@ export const mucevherRes = (sv: number): string => `gorsel/dost/dt${Math.min(4, 
 
 /** A row of the outfit table, as a record. */
 export function parcaBilgi(i: number) {
-  const [k, ad, tur, yuzde] = window.BV!.KIYAFET[i]!;
+  const [k, ad, tur, yuzde] = BV.KIYAFET[i]!;
   return { k: k as Parca, ad, tur, yuzde, turAd: TUR_AD[tur]! };
 }
-export const kademeYuzde = (i: number, kademe: number): number =>
-  parcaBilgi(i).yuzde * (window.BV!.KY_KAT[kademe] ?? 0);
+export const kademeYuzde = (i: number, kademe: number): number => parcaBilgi(i).yuzde * (BV.KY_KAT[kademe] ?? 0);
 
 export const parcaResim = (kim: Kim, parca: string, kademe: number): Isaret =>
-  h`<img class="kyr${!kademe && " bos"}" style="--renk:${window.BV!.KY_RENK[kademe] || "#7f93bd"}" src="${kiyafetRes(kim, parca, kademe)}" alt="">`;
+  h`<img class="kyr${!kademe && " bos"}" style="--renk:${BV.KY_RENK[kademe] || "#7f93bd"}" src="${kiyafetRes(kim, parca, kademe)}" alt="">`;
 
 function yuva(kim: Kim, i: number, kademe: number, taslar: readonly number[]): Isaret {
-  const BV = window.BV!;
   const { k, ad } = parcaBilgi(i);
   return h`<div class="kyy"><button class="kyp" data-is="parca" data-p="${i}" aria-label="${ad}">${parcaResim(kim, k, kademe)}${kademe > 0 && h`<b>${arti(kademeYuzde(i, kademe))}</b>`}</button>
     <div class="kyt">${taslar.map(
@@ -47,7 +46,6 @@ export function donanim(
 
 /** The two ways to raise a socketed gem; a way that can't be paid is closed. */
 export function mucevherYukselt(d: Durum, sv: number): Isaret {
-  const BV = window.BV!;
   const kep = BV.cantaAdet(d, "kep");
   const yakit = BV.dtYakit(d);
   const [kepBedel, tasBedel] = [BV.KEP_BEDEL[sv - 1]!, BV.DT_YUK[sv - 1]!];

@@ -1,15 +1,15 @@
 // Around what the trees make room: everything that stands on the land, with the size in which it is drawn.
 import { BV } from "../core/bv";
-import type { Duran, DuranVeren } from "./engine/agac-bosluk";
-import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./engine/kale-duzen";
-import { koorDunya } from "./engine/koordinat";
-import { madenBoy } from "./engine/maden-ciz";
+import { koorDunya } from "./dunya/koordinat";
+import { butunu, gorunen } from "./dunya/uzam";
 import { etkBoy, yaratikBoy } from "./engine/nesne-boy";
 import { M } from "./engine/ortak";
-import { butunu, gorunen } from "./engine/uzam";
 import { suren } from "./objects/etkinlik";
 import { kuleBoyu } from "./objects/kule-ciz";
 import { isinHedefi } from "./objects/yer-sec";
+import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./yerler/kale-duzen";
+import { madenBoy } from "./yerler/maden-ciz";
+import type { Duran, DuranVeren } from "./zemin/agac-bosluk";
 
 /** A thing of this width and height, the share `alt` of it below its point. */
 const duran = (o: Duran["o"], en: number, boy: number, alt: number): Duran => ({

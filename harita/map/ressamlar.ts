@@ -1,12 +1,7 @@
 // Everything that the map shows, from the ground up. A new thing on the map is one line here.
-import { yanginRessami } from "./engine/efekt";
+
 import { etiketRessami } from "./engine/etiket";
 import { hazirRessami } from "./engine/hazir";
-import { benimNokta, dunyaKaleleri, ittifakNoktalari } from "./engine/isaretler";
-import { kaleRessami, uzakKaleRessami } from "./engine/kaleler";
-import { zeminRessami } from "./engine/karo";
-import { madenRessami } from "./engine/maden-ciz";
-import { maviVatanRessami } from "./engine/mavi-vatan-ciz";
 import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
 import { hediyeRessami } from "./marches/ciz/hediye";
@@ -22,6 +17,12 @@ import { kubbeRessami } from "./objects/kubbe";
 import { kuleRessami } from "./objects/kule-ciz";
 import { yaratikRessami } from "./objects/yaratik";
 import { isinRessami } from "./objects/yer-sec";
+import { yanginRessami } from "./yerler/efekt";
+import { benimNokta, dunyaKaleleri, ittifakNoktalari } from "./yerler/isaretler";
+import { kaleRessami, uzakKaleRessami } from "./yerler/kaleler";
+import { madenRessami } from "./yerler/maden-ciz";
+import { zeminRessami } from "./zemin/karo";
+import { maviVatanRessami } from "./zemin/mavi-vatan-ciz";
 
 export const RESSAMLAR: readonly Ressam[] = [
   // The land

@@ -1,4 +1,5 @@
 // How the game talks to the player: the short message, the question, the prompt for a line of text or for a number.
+import { BV } from "../core/bv";
 import type { Urun } from "../core/kural/urun";
 import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { durumDegistir } from "./durum-degistir";
@@ -98,7 +99,6 @@ function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: n
 
 /** Offers to buy an item that is wanted right now; `sonra` uses it. */
 function bvHizliAl(k: string, sonra?: () => void, neden?: string): void {
-  const BV = window.BV!;
   const u = BV.URUN.find((x) => x.k === k);
   if (!u) {
     magazaAc("magaza");

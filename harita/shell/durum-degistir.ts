@@ -1,3 +1,4 @@
+import { BV } from "../core/bv";
 import type { Durum } from "../core/tipler";
 import { pencereleriCiz } from "./pencere";
 
@@ -16,7 +17,6 @@ function ret(sonuc: KuralSonucu): string | true | null {
  * save, tell the open screen and its windows and refresh the top bar. Gives true when the change was made.
  */
 export function durumDegistir(kural: (d: Durum) => KuralSonucu, bitince?: string): boolean {
-  const BV = window.BV!;
   const durum = BV.yukle();
   const hata = ret(kural(durum));
   if (hata) {

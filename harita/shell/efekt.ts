@@ -1,6 +1,7 @@
 // The twelve sound effects, made of oscillators and noise: no files to load.
 
 import { ardindan } from "../core/ardindan";
+import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import { depo } from "../core/yardimci";
 
@@ -309,7 +310,6 @@ export function efektKur(): void {
 
 /** Sounds behind the rules that spend and reward; every caller of a rule gets them, also another rule. */
 export function kuralSesKur(): void {
-  const BV = window.BV!;
   ardindan(BV, "elmasHarca", (hata) => {
     if (hata === "") bvEfekt("para");
   });

@@ -1,5 +1,6 @@
 // The strip that tells of a newer version, and how it gets here.
 
+import { BV } from "../core/bv";
 import { kopru, kopruVar } from "../core/kopru";
 import { INDIRME_SAYFASI } from "../core/kurulum";
 import { depo } from "../core/yardimci";
@@ -14,7 +15,6 @@ const ILERLEME = (yuzde: number): [yazi: string, acik: boolean] => {
 };
 
 function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
-  const BV = window.BV!;
   if (!BV._siteGuncel || kopru("siteMi") === false) BV.guncelle();
   else if (kopruVar("siteGuncelle")) {
     dugme.disabled = true;
@@ -31,7 +31,7 @@ function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
 
 function bvGuncelSerit(_kod?: number): void {
   if (document.getElementById("bvgunc")) return;
-  const surum = window.BV!._siteGuncel;
+  const surum = BV._siteGuncel;
   const serit = document.createElement("div");
   serit.id = "bvgunc";
   serit.innerHTML = String(

@@ -1,4 +1,5 @@
 // Pieces that windows share: rows of figures, requirement cells, prices, icons.
+import { BV } from "../core/bv";
 import { tr } from "../core/yardimci";
 import { bizim, h, type Isaret } from "./isaret";
 import "./parca.css";
@@ -41,7 +42,7 @@ export const rozet = (k: string): Isaret =>
 
 /** The picture of an item of the catalogue. */
 export function esyaSim(k: string): Isaret {
-  const u = window.BV!.URUN.find((x) => x.k === k);
+  const u = BV.URUN.find((x) => x.k === k);
   if (u?.res) return h`<img src="gorsel/magaza-${u.res}.webp" alt="">`;
   return u?.simge.startsWith("<") ? bizim(u.simge) : h`<i>${u?.simge ?? "🎁"}</i>`;
 }

@@ -1,4 +1,5 @@
 // The handbook: sixteen folding sections, in the player's language, with pictures and a video.
+import { BV } from "../core/bv";
 import { REHBER_VIDEO } from "../core/kurulum";
 import { bizim, h, type Isaret } from "./isaret";
 import { pencereAc, pencereBul } from "./pencere";
@@ -132,7 +133,7 @@ function ac(): void {
 /** Opens the handbook, or closes it when it is open. */
 function bvRehber(): void {
   if (yukleniyor) return;
-  if (!window.BV_REHBER) turkce = rehberTr(window.BV!); // its figures may have changed since
+  if (!window.BV_REHBER) turkce = rehberTr(BV); // its figures may have changed since
   const acik = pencereBul(KIMLIK);
   if (acik) acik.kapat();
   else if (dil() !== "tr" && !window.BV_REHBER) tabloYukle(dil());

@@ -1,4 +1,5 @@
 // The round buttons at the right edge, the one that turns the screen, and the chat button's place above the menu.
+import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import type { Paket } from "../core/kural/paket-tablo";
 import { depo } from "../core/yardimci";
@@ -57,7 +58,7 @@ function sutunYap(): HTMLElement {
 
 function kampanya(dugme: Element | null): void {
   if (!dugme) return;
-  const acik = window.BV!.KAMPANYA;
+  const acik = BV.KAMPANYA;
   const isaret = dugme.querySelector(".kmr");
   if (acik && !isaret) {
     window.bvKampanyaStil?.();
@@ -67,18 +68,17 @@ function kampanya(dugme: Element | null): void {
 
 /** Bundles with a page of their own that can still be bought in this period. */
 function bvPaketKalan(): Paket[] {
-  const BV = window.BV!;
   const d = BV.yukleOku();
   return BV.PAKET.filter((p) => (p.gelisme || p.sayfa) && !BV.paketAlindi(d, p.k));
 }
 function bvGelismeAc(): void {
-  const paket = window.BV!.PAKET.find((p) => p.gelisme);
+  const paket = BV.PAKET.find((p) => p.gelisme);
   if (!paket) return;
   if (window.bvPaketSayfa) window.bvPaketSayfa(paket.k);
   else yakinda();
 }
 function hediye(sag: HTMLElement): void {
-  const paket = window.BV!.PAKET.find((p) => p.gelisme);
+  const paket = BV.PAKET.find((p) => p.gelisme);
   if (!paket) return;
   let gp = sag.querySelector(".gp");
   if (!gp) {

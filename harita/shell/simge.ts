@@ -1,5 +1,6 @@
 // Frames and icons cut from their sheets, and whose picture to show. Whatever is not there yet leaves its readers with
 // their emoji and plain shapes.
+import { BV } from "../core/bv";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
 import { barParcalari, belirgin, siraliSatirlar } from "./figur-sec";
@@ -190,11 +191,11 @@ export function kaynakSimgeleri(): void {
 function bvResimSrc(kod: string | null | undefined): string {
   if (!kod) return "";
   if (kod.startsWith("av-")) return window.BV_PORTRE?.[kod.slice(3)] ?? "";
-  return window.BV!.resimUrl(kod);
+  return BV.resimUrl(kod);
 }
 /** The own picture: uploaded, chosen in an older version, or the companion's. */
 function bvProfilRes(yoldas: Partial<Yoldas> | null | undefined): string | undefined {
-  const yuklenen = bvResimSrc(window.BV!.benimResim());
+  const yuklenen = bvResimSrc(BV.benimResim());
   if (yuklenen) return yuklenen;
   const eski = depo.oku("brenvald_profil");
   if (eski?.startsWith("data:")) return eski;

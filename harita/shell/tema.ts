@@ -1,5 +1,6 @@
 // The theme, last of all: the menu that players see, the look of the frame, and the room that a keyboard needs.
 
+import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import { h } from "./isaret";
 import { ittifakAc, magazaAc, postaAc } from "./menu";
@@ -26,7 +27,7 @@ const GIRISLER: readonly (readonly [y: string, emoji: string, ad: string, resim:
 
 function okunmamis(): number {
   try {
-    const posta = window.BV!.yukleOku().posta ?? [];
+    const posta = BV.yukleOku().posta ?? [];
     return posta.filter((p) => p.yeni && !window.bvSavasSuruyor?.(p)).length + (window.bvMesajYeniSay?.() ?? 0);
   } catch {
     return 0;

@@ -1,4 +1,5 @@
 // The top bar: who the player is, how strong, and what lies in the stores.
+import { BV } from "../core/bv";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo, sayi, tr } from "../core/yardimci";
 import { h, type Isaret } from "./isaret";
@@ -34,7 +35,6 @@ interface Kaynak {
   miktar: string;
 }
 function veriOku(): Veri {
-  const BV = window.BV!;
   const d = BV.yukle();
   const tavanda = d.yoldasSv >= d.kale;
   return {
@@ -79,7 +79,7 @@ function gucSigdir(b: HTMLElement, guc: string): void {
 }
 
 function miktarlar(): void {
-  const d = window.BV!.yukle();
+  const d = BV.yukle();
   window.bvBilgi?.(`Demir ${tr(d.dem)} · Lav ${tr(d.ate)} · Elmas ${tr(sayi(d.elmas))} · Gümüş ${tr(sayi(d.gum))}`);
 }
 /** The resources stand apart from the bar, so that they can have their own corner. */

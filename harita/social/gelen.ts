@@ -1,4 +1,5 @@
 // Incoming threats: warnings, the strip that counts them down on the castle screen, and the card with the attacker's troops.
+import { BV } from "../core/bv";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { kopru } from "../core/kopru";
 import type { Gelen } from "../core/sozlesme";
@@ -97,7 +98,6 @@ function seritCiz(): void {
 
 const satir = (ad: string, deger: Isaret | string): Isaret => h`<p class="gs"><span>${ad}</span><b>${deger}</b></p>`;
 function kart(t: Tehdit): Isaret {
-  const BV = window.BV!;
   const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((b) => adet(t.ordu[b]) > 0);
   const toplu = t.tur === "toplu";
   const askerli = t.tur !== "gozcu";
@@ -159,7 +159,7 @@ function ittifakHapi(): void {
   if (hap.textContent !== yazi) hap.textContent = yazi;
   hap.onclick = () => {
     window.bvIttifakAlarm?.(false);
-    const [ox, oy] = window.BV!.KOOR_OFS;
+    const [ox, oy] = BV.KOOR_OFS;
     koordinataGit(Math.round(its.x) + ox, Math.round(its.y) + oy);
   };
 }

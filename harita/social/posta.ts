@@ -1,4 +1,5 @@
 // The mailbox: reports of battles and scouts, mail from the management, and later the players' own conversations.
+import { BV } from "../core/bv";
 import type { Posta } from "../core/tipler";
 import { adet, iki } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -44,7 +45,7 @@ function raporSatiri(p: Posta, secimde: Set<string> | null): Isaret {
   }${!p.veri && p.tur === "gozcu" && h`<button class="pr" data-is="paylas" data-k="${k}">📣 İttifakta paylaş</button>`}</div></article>`;
 }
 function yonetimSatiri(p: Posta): Isaret {
-  const { koorGos } = window.BV!;
+  const { koorGos } = BV;
   return h`<article class="yonetim ${yeniMi(p) && "yeni"}"><img src="gorsel/yonetim-amblem.webp" alt=""><div><header><small>Brenvald Yönetim</small><time>${saati(p.z)}</time></header><b>${p.baslik}</b><p>${p.govde}</p>${
     p.koor &&
     h`<button class="pr" data-is="git" data-x="${p.koor[0]}" data-y="${p.koor[1]}">📍 ${koorGos(...p.koor)} · Git</button>`
@@ -96,7 +97,7 @@ const SAYFA: Record<PostaSekme, (hepsi: Posta[]) => Sayfa> = {
 };
 
 /** Without the reports of battles that the player still watches. */
-const gorunenler = (): Posta[] => postalar(window.BV!.yukleOku()).filter((p) => !window.bvSavasSuruyor?.(p));
+const gorunenler = (): Posta[] => postalar(BV.yukleOku()).filter((p) => !window.bvSavasSuruyor?.(p));
 
 function icerik() {
   const hepsi = gorunenler();
@@ -130,7 +131,6 @@ const SIL_ARA_MS = 1000;
 
 /** Deletes on the server what lies there too; only what is gone there leaves the mailbox. */
 async function raporSil(kimlikler: Set<string>): Promise<void> {
-  const BV = window.BV!;
   const cikar = (giden: Posta[]) => {
     const k = new Set(giden.map(postaKimligi));
     durumDegistir((d) => {
@@ -154,8 +154,7 @@ async function raporSil(kimlikler: Set<string>): Promise<void> {
   document.dispatchEvent(new Event("bv-sohbet-yenile"));
 }
 
-const bul = (e: HTMLElement): Posta | undefined =>
-  postalar(window.BV!.yukleOku()).find((p) => postaKimligi(p) === e.dataset.k);
+const bul = (e: HTMLElement): Posta | undefined => postalar(BV.yukleOku()).find((p) => postaKimligi(p) === e.dataset.k);
 
 const EYLEMLER: Record<string, Eylem> = {
   sekme: (e) => bvPosta(e.dataset.k),

@@ -19,7 +19,7 @@ beforeAll(() => {
     removeItem: (k: string) => void depo.delete(k),
   });
   vi.stubGlobal("window", globalThis);
-  vi.stubGlobal("BV", { ...BV, komutanImg: () => "<img>", yukleOku: yeniDurum });
+  vi.stubGlobal("BV", Object.assign(BV, { komutanImg: () => "<img>", yukleOku: yeniDurum }));
 });
 beforeEach(() => depo.clear());
 

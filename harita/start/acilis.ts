@@ -1,6 +1,7 @@
 // The start page: how many play, and where the play button leads.
 
 import type { Cekirdek } from "../core/bv";
+import { BV } from "../core/bv";
 import { kopru } from "../core/kopru";
 import { API } from "../core/kurulum";
 import { depo, tr } from "../core/yardimci";
@@ -91,7 +92,7 @@ async function bvOyunaGir(): Promise<void> {
   oge<HTMLButtonElement>("oyna").disabled = true;
   let sayfa = "yoldas.html";
   try {
-    const { kale } = await window.BV!.ben();
+    const { kale } = await BV.ben();
     if (dostVar(kale)) depo.yaz("brenvald_yoldas", JSON.stringify(kale?.durum?._yoldas));
     if (dostVar(kale) || (kale?.durum?.kale ?? 1) > 1) sayfa = "kale.html";
   } catch {} // no core, no account, no connection: a new game begins

@@ -1,4 +1,5 @@
 // The settings: a window of their own, or a tab of the profile.
+import { BV } from "../core/bv";
 import { oturumDepo } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { doldur, h, type Isaret } from "../shell/isaret";
@@ -118,7 +119,7 @@ function bvAyar(kap?: HTMLElement): void {
   const ciz = () => (kap ? doldur(kap, gomulu(veriOku())) : p!.ciz());
   const bas: Record<string, () => void> = {
     no() {
-      const no = String(window.BV!.benimNo());
+      const no = String(BV.benimNo());
       void panoyaYaz(no);
       window.bvBilgi?.(`ID kopyalandı: ${no}`);
     },

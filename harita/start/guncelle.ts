@@ -1,11 +1,11 @@
 // The update button of the settings: the store's build asks the store, the site's build asks the game server.
+import { BV } from "../core/bv";
 import { kopru } from "../core/kopru";
 
 const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const BAKILIYOR = "Güncelleme kontrol ediliyor…";
 
 async function siteyeSor(): Promise<void> {
-  const BV = window.BV!;
   bilgi(BAKILIYOR);
   try {
     const yanit = await fetch(`${BV.API}/surum`, { cache: "no-store" });

@@ -1,4 +1,5 @@
 // The account form: sign up, change the password, log in to another account, reset a forgotten password.
+import { BV } from "../core/bv";
 import { adSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
@@ -20,7 +21,7 @@ async function kodDogrula(): Promise<boolean> {
       return false;
     }
     try {
-      await window.BV!.hesapDogrula(kod);
+      await BV.hesapDogrula(kod);
       return true;
     } catch (e) {
       bilgi(hataYazisi(e));
@@ -46,7 +47,7 @@ function sifreSifirla(eposta: string): void {
     if (!/^\d{6}$/.test(kod)) return bilgi("Kod 6 haneli olmalı");
     if (sifre.length < 6) return bilgi(KISA_SIFRE);
     try {
-      await window.BV!.sifreYeni(eposta, kod, sifre);
+      await BV.sifreYeni(eposta, kod, sifre);
       p.kapat();
       bilgi("Şifren değişti: yeni şifrenle giriş yap");
     } catch (e) {

@@ -1,12 +1,12 @@
 // The map's beginning: places, own castle, the first view, and the jobs that go on while the page lives.
 import { BV } from "../../core/bv";
 import { uyu } from "../../core/yardimci";
+import { type HaritaVerisi, ulkeler, yerler } from "../dunya/yerler";
 import { boyut } from "./cozunurluk";
 import { yakinAc } from "./gezinme";
 import { M } from "./ortak";
 import { ustGuncelle } from "./pus";
 import { bekleyenGit, gizliyseBekle, hashYolu } from "./sayfa";
-import { type HaritaVerisi, ulkeler, yerler } from "./yerler";
 
 const SN = 1000;
 

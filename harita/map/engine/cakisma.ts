@@ -1,5 +1,5 @@
 // Boxes that must not cover each other: names, plates, badges.
-import type { Kutu } from "./koordinat";
+import type { Kutu } from "../dunya/koordinat";
 
 const KARE = 256;
 

@@ -1,8 +1,9 @@
 // The living layer: what moves by itself, on a surface of its own above the land. It moves slowly, the view quickly: while only
 // the view moves, the page's compositor moves the layer's last picture, and most frames paint nothing of it. Whoever lives
 // asks for a frame when he wants to move on.
+
+import type { Gorus } from "../dunya/koordinat";
 import { pencere, tuval } from "./cozunurluk";
-import type { Gorus } from "./koordinat";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
 

@@ -1,6 +1,6 @@
 // How many pixels the map's surface has: as many as the screen where the phone is quick, fewer where it is not.
 import { depo } from "../../core/yardimci";
-import { Gorus, HS, KAMERA_MODU, type KameraModu, sinirla } from "./koordinat";
+import { Gorus, HS, KAMERA_MODU, type KameraModu, sinirla } from "../dunya/koordinat";
 import { M } from "./ortak";
 
 const BASAMAK = [2, 1.5, 1.25, 1];

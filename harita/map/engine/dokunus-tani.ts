@@ -1,11 +1,10 @@
 // Touches that did nothing, told to the staff: on some phone something lies over the map, or a tap meets nothing.
 import { BV } from "../../core/bv";
 import { yanMi } from "../../shell/yon";
+import { GORUNME } from "../dunya/koordinat";
 import { dprSinir, tuval } from "./cozunurluk";
-import { karoSayisi } from "./karo-bellek";
-import { BOYACI } from "./karo-boyaci";
-import { GORUNME } from "./koordinat";
 import { M } from "./ortak";
+import { UST } from "./ust";
 
 const SAKLA = 12;
 const ARA_MS = 60_000;
@@ -100,8 +99,7 @@ export const dokunusSayilmadi = (): void => taniYolla("dokunus sayilmadi");
 function bvTaniEk(): string {
   const { olcu, gorus } = M;
   const ms = (v: number) => Math.round(v);
-  const isci = BOYACI.kim === "isci" ? `${BOYACI.n}/${ms(BOYACI.ms)}ms` : "yok";
-  return `harita cizim ${ms(olcu.cizim)} ms (zemin ${ms(olcu.zemin)} · dinamik ${ms(olcu.dinamik)} · kare ${ms(olcu.kare)} · karo ${karoSayisi()} · isci ${isci}) · dpr ${gorus.dpr}/${devicePixelRatio} · cv ${gorus.W}x${gorus.H} · konvoy ${!!M.konvoy} · arka ${M.ARKA.length} · z ${gorus.zd.toFixed(1)}`;
+  return `harita cizim ${ms(olcu.cizim)} ms (zemin ${ms(olcu.zemin)} · dinamik ${ms(olcu.dinamik)} · kare ${ms(olcu.kare)} · ${UST.zeminTani?.()}) · dpr ${gorus.dpr}/${devicePixelRatio} · cv ${gorus.W}x${gorus.H} · konvoy ${!!M.konvoy} · arka ${M.ARKA.length} · z ${gorus.zd.toFixed(1)}`;
 }
 
 declare global {

@@ -2,7 +2,7 @@
 // painted: a map of hundreds of castles slides as lightly as an empty one. The layer is as large as the surface and wraps
 // around at its edges: each pixel of the world keeps its place in it, and what comes in at one side takes the place of what
 // left at the other.
-import { camF, camS, type Gorus, type Kutu } from "./koordinat";
+import { camF, camS, type Gorus, type Kutu } from "../dunya/koordinat";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 

@@ -1,10 +1,11 @@
 // A jump of the view that looks like a flight: the old picture grows or shrinks into its place in the new view, which is
 // painted below it meanwhile, and fades when the new ground is complete. The page's compositor moves both pictures, so they
 // glide while tiles are painted. The camera itself is at its target from the first moment.
+
+import type { Gorus } from "../dunya/koordinat";
 import { canliKopyala, canliTuval } from "./canli";
 import { tuval } from "./cozunurluk";
 import { ciz } from "./kare";
-import type { Gorus } from "./koordinat";
 import { M } from "./ortak";
 
 const UCUS_MS = 280;

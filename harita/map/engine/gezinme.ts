@@ -2,10 +2,11 @@
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
+import type { Nokta } from "../dunya/koordinat";
+import { koor, koorDunya, sinirla } from "../dunya/koordinat";
 import { gecisBitir, gecisYap } from "./gecis";
 import { bakisIste, ciz } from "./kare";
-import { koor, koorDunya, sinirla } from "./koordinat";
-import { M, type Nokta } from "./ortak";
+import { M } from "./ortak";
 import { UST } from "./ust";
 
 const SUZUL_MS = 520;

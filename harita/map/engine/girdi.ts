@@ -1,11 +1,13 @@
 // Touches, mouse and wheel on the map's surface, brought to what they mean for the view.
+
+import type { Nokta } from "../dunya/koordinat";
+import { sinirla } from "../dunya/koordinat";
 import { tuval } from "./cozunurluk";
 import { Dokunus, type Emir, type Konum, Teker, UZUN_MS } from "./dokunus";
 import { dokunusDene, dokunusSayilmadi, dokunusYaz } from "./dokunus-tani";
 import { gezinmeDur, seviyeGit, tutuldu } from "./gezinme";
 import { bakisIste, ciz } from "./kare";
-import { sinirla } from "./koordinat";
-import { M, type Nokta } from "./ortak";
+import { M } from "./ortak";
 import { UST } from "./ust";
 
 /** The view follows the finger at this share of its way. */

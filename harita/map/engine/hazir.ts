@@ -3,7 +3,6 @@ import "./perde.css";
 import { kopru } from "../../core/kopru";
 import { istekAn, kareBekliyor, kareCiz, kareIste } from "./kare";
 import { M } from "./ortak";
-import { kaleBina, kaleSvK } from "./resimler";
 import type { Ressam } from "./ressam";
 
 const PERDE_EN_COK_MS = 4000;
@@ -70,7 +69,7 @@ export function hazirIste(): void {
 }
 
 const kosullar: (() => boolean)[] = [
-  () => !!M.benim && !!kaleBina(M.benim, kaleSvK(M.benim)) && M.olcu.tam > 0,
+  () => M.olcu.tam > 0,
   () => document.documentElement.classList.contains("bv-ust2"),
 ];
 /** The curtain waits for this too, though never longer than its 4 s. */

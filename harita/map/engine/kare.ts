@@ -1,9 +1,9 @@
 // The frame: whoever changes what the map shows asks for one, and requests are merged into one painting a display frame.
 import { BV } from "../../core/bv";
+import { type Kutu, sinirla } from "../dunya/koordinat";
 import { canliBoya, canliBoz } from "./canli";
 import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
 import { durgunBoya, durgunBoz } from "./durgun";
-import { type Kutu, sinirla } from "./koordinat";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
 

@@ -1,5 +1,5 @@
 // How high creatures and events stand on the screen: their pictures, their hit boxes and the fights around them agree on it.
-import type { Gorus } from "./koordinat";
+import type { Gorus } from "../dunya/koordinat";
 
 const ETK_OLCEK = 3;
 /** Those with a moving picture are larger. */

@@ -1,5 +1,7 @@
 // Long work in short slices between the frames, so that the map never stands still.
-import { type Adimlar, M } from "./ortak";
+
+import type { Adimlar } from "../dunya/kayitlar";
+import { M } from "./ortak";
 
 /** How long one slice may take: short while the player moves the map. */
 const parcaMs = (simdi: number = Date.now()): number => (simdi - M.etkilesim < 700 ? 6 : 24);

@@ -3,7 +3,7 @@ import "./pus.css";
 import { BV } from "../../core/bv";
 import { tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { GORUNME } from "./koordinat";
+import { GORUNME } from "../dunya/koordinat";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 

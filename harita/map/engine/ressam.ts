@@ -1,5 +1,5 @@
 // What a drawer of the map is. The list of all of them, from the ground up, stands in `../ressamlar.ts`.
-import type { Gorus } from "./koordinat";
+import type { Gorus } from "../dunya/koordinat";
 
 /** A text over the map, in device pixels of the surface; the page shows it as an element of its own, sharp at any zoom. */
 export type Etiket =

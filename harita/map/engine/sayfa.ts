@@ -7,7 +7,6 @@ import { gecisBitir } from "./gecis";
 import { bvEgitimGoster, bvKoordinatGit, yakinAc } from "./gezinme";
 import { girdiBirak } from "./girdi";
 import { hazirIste } from "./hazir";
-import { benimTazele } from "./kale-listesi";
 import { ciz } from "./kare";
 import { M } from "./ortak";
 import { ustGuncelle } from "./pus";
@@ -82,7 +81,7 @@ function bvSayfaGeldi(hash = ""): void {
     M.etkilesim = Date.now();
     yonOku();
     boyut();
-    benimTazele();
+    UST.benimTazele?.();
     ustGuncelle();
     // Marches, rallies and shields refresh themselves on this.
     dispatchEvent(new Event("bv-harita-geldi"));
@@ -102,7 +101,7 @@ function bvBellekBosalt(): void {
 
 /** The player's state changed under the map. */
 function bvDurumDegisti(): void {
-  benimTazele();
+  UST.benimTazele?.();
   ustGuncelle();
 }
 

@@ -1,8 +1,12 @@
 // What the engine asks of the modules that stand on it: objects, panels, armies. Each sets its own entry in its `kur…()`;
 // the engine tests for it.
-import type { Nokta } from "./ortak";
+import type { Nokta } from "../dunya/koordinat";
 
 interface Ust {
+  /** The own castle as the player's state tells it now: level and fire. */
+  benimTazele(): void;
+  /** One phrase for error reports: how many tiles of ground there are, and who paints them. */
+  zeminTani(): string;
   /** A tap at a point of the world: finds what stands there and opens its panel. Does nothing while a rally disperses. */
   hedefSec(p: Nokta): void;
   /** Another player's army under a point of the surface? Then it is shown. */

@@ -1,7 +1,8 @@
 // Armies on the road behind the one in front.
-import { type ArkaSefer, M, type Rota } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { panelBosalt } from "../panel";
 import { ekKalan, konvoyKalan, seferDegisti, yeniNo } from "./kayit";
+import type { ArkaSefer, Rota } from "./kayitlar";
 import { rotaHizi } from "./yol";
 
 export function arkaEkle(r: Rota, donus = false, kalan: number = r.saniye): ArkaSefer {

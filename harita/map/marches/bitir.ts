@@ -2,13 +2,14 @@
 
 import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
-import { madenAlindi } from "../engine/maden";
-import { type DuranSefer, M, type Rota } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
+import { madenAlindi } from "../yerler/maden";
 import { eveYolla } from "./don";
 import { hataYazi } from "./hata";
 import { destekKaleBul, destekYerGuncelle } from "./hedef";
 import { arkaKalan, arkaNokta, cikar, geriCagrilan, seferDegisti } from "./kayit";
+import type { DuranSefer, Rota } from "./kayitlar";
 import { kazancAl, tplKapat } from "./toplama-liste";
 import { donusO, yolSuresi } from "./yol";
 

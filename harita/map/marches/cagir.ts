@@ -2,11 +2,12 @@
 import { BV } from "../../core/bv";
 import { cantaAl, cantaEkle } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
-import { type ArkaSefer, type DuranSefer, M, type Rota } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { arkaEkle, arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
 import { arkaKalan, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
+import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { rotaYer } from "./kirik";
 import { tplRezSil } from "./toplama-liste";
 import { donusO } from "./yol";

@@ -1,6 +1,7 @@
 import { expect, it, vi } from "vitest";
 import { sahne } from "../../core/test-ekrani";
-import type { Rota, Yer } from "../engine/ortak";
+import type { Yer } from "../dunya/kayitlar";
+import type { Rota } from "./kayitlar";
 
 it("allies go home from a rally: who lives aside at once, the others out of the column, one by one", async () => {
   await sahne().ac();

@@ -1,9 +1,12 @@
 // After a rally against a castle without a player the allies go home, too. Those whose way is the same follow the own army and
 // leave it one by one. Only to look at: no soldiers are involved.
 import { arasi } from "../../core/yardimci";
-import { M, type Nokta, type Rota, type Yer, type Yuruyen } from "../engine/ortak";
+import type { Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import { gitYaz } from "../panel";
 import { dostlariYukle, yoldasKod } from "./ciz/kare";
+import type { Rota, Yuruyen } from "./kayitlar";
 import { rotaYer } from "./kirik";
 import { uzaklik, yolSuresi } from "./yol";
 

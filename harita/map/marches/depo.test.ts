@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { sahne } from "../../core/test-ekrani";
-import type { Maden, Nokta, Rota, Yer } from "../engine/ortak";
+import type { Maden, Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import type { Rota } from "./kayitlar";
 
 const T = Date.UTC(2026, 5, 1, 12);
 let s: ReturnType<typeof sahne>;

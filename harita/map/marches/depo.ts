@@ -2,18 +2,12 @@
 // anew at every start are stored as tags that lead to them.
 import { sahipMi } from "../../core/gorunur";
 import { arasi, depo, nesneMi, sayi } from "../../core/yardimci";
-import { koor } from "../engine/koordinat";
-import {
-  type ArkaSefer,
-  type DuranSefer,
-  type Hedef,
-  M,
-  type Nokta,
-  type Rota,
-  type TopluBekle,
-} from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
+import { koor } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import { esitMi, gercekHedef, kuleHedef } from "./hedef";
 import { arkaSure, BEKLEYEN, ekKalan, konvoyKalan, yeniNo } from "./kayit";
+import type { ArkaSefer, DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 import { rotaHizi } from "./yol";
 
 export const YOL_AN = "brenvald_yolda";

@@ -5,9 +5,9 @@ import type { Yanit } from "../../core/istek";
 import type { Birim, Ordu } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
+import { koorDunya } from "../dunya/koordinat";
 import { noktayaGit } from "../engine/gezinme";
-import { koorDunya } from "../engine/koordinat";
-import { type DuranSefer, type Hedef, M, type Rota } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { bvPanelKapat, panelYaz, ykKart } from "../panel";
 import { arkaEkle } from "./arka";
@@ -24,6 +24,7 @@ import {
   tarafi,
 } from "./hedef";
 import { cikar, duranEkle, seferDegisti, seferVar } from "./kayit";
+import type { DuranSefer, Hedef, Rota } from "./kayitlar";
 import { VARIS } from "./varis";
 import { uzaklik, yolSuresi } from "./yol";
 

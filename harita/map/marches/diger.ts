@@ -2,11 +2,14 @@
 import { BV } from "../../core/bv";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
+import type { Yaratik } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { kareIste } from "../engine/kare";
-import { GORUNME, koorDunya } from "../engine/koordinat";
-import { type DigerKimlik, M, type Nokta, type Rota, type Yaratik, type Yuruyen } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
 import { gercekKale, yaratikBul } from "./hedef";
+import type { DigerKimlik, Rota, Yuruyen } from "./kayitlar";
 import { NESNE } from "./nesne";
 import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
 import { KUSATMA_SN, YARATIK_SN } from "./varis";

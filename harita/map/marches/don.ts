@@ -1,7 +1,8 @@
 // The way home from wherever an army went.
-import { M, type Rota } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { arkaEkle } from "./arka";
 import { BEKLEYEN, bekliyor, cikar, donusRota, seferDegisti, yerlesti } from "./kayit";
+import type { Rota } from "./kayitlar";
 import { yuruyus } from "./on";
 import type { Varis } from "./varis";
 import { dusmanMi, rotaHizi } from "./yol";

@@ -4,9 +4,11 @@ import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, askerToplam } from "../../core/yardimci";
-import { koor } from "../engine/koordinat";
-import { M, type Nokta, type Rota } from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
+import { koor } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import { yolSimdi } from "./kayit";
+import type { Rota } from "./kayitlar";
 import { saatOrnek, saatVar, sunucuSimdi } from "./sunucu-saati";
 import { yolTuru } from "./yol";
 

@@ -2,8 +2,9 @@
 import { BV } from "../../core/bv";
 import type { Birim, Durum, Rapor } from "../../core/tipler";
 import { tr } from "../../core/yardimci";
-import type { Hedef, Nokta } from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
 import { hedefAdi, koorYaz } from "./hedef";
+import type { Hedef } from "./kayitlar";
 
 /** The unit that such a castle has most of. */
 export const kaleAgir = ([x, y]: Readonly<Nokta>): "koc" | "ari" | "at" =>

@@ -1,9 +1,12 @@
 // Where armies go, when it is no place of the map's own: other players' castles, towers and islands.
 import { BV } from "../../core/bv";
-import { kaleAdi } from "../engine/kale-ad";
-import { koor, koorDunya } from "../engine/koordinat";
-import { type DuranSefer, type Hedef, M, type Nokta, type Yaratik, type Yer } from "../engine/ortak";
-import { kutuda } from "../engine/uzam";
+import type { Yaratik, Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { koor, koorDunya } from "../dunya/koordinat";
+import { kutuda } from "../dunya/uzam";
+import { M } from "../engine/ortak";
+import { kaleAdi } from "../yerler/kale-ad";
+import type { DuranSefer, Hedef } from "./kayitlar";
 import { uzaklik, yolSuresi } from "./yol";
 
 export const esitMi = (a: Readonly<Nokta> | undefined, b: Readonly<Nokta> | undefined): boolean =>

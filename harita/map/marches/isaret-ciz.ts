@@ -1,19 +1,22 @@
 // Armies as signs on the map: their road, a disc with what they are about, their name. The own front army is a column of
 // figures instead (`KOLON`), and in the near view so are the other own ones and the nearest of the others.
+
+import type { Nokta } from "../dunya/koordinat";
+import { GORUNME } from "../dunya/koordinat";
 import { damgala, yaziBas } from "../engine/damga";
-import { kaleEkranBoy } from "../engine/kale-duzen";
 import { kareIste } from "../engine/kare";
-import { GORUNME } from "../engine/koordinat";
-import { M, type Nokta, type Yuruyen } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
 import { yaziEn } from "../engine/yazi-olc";
+import { kaleEkranBoy } from "../yerler/kale-duzen";
 import { ekranYolu } from "./ciz/ekran-yolu";
 import { tersYol } from "./ciz/kose-yol";
 import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
 import { dagilanYuruyenler } from "./dagil";
 import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
 import { arkaYuruyen, BEKLEYEN, konvoyKalan } from "./kayit";
+import type { Yuruyen } from "./kayitlar";
 import { rotaKirik, rotaYer } from "./kirik";
 import { izlenenSavas } from "./savas-izle";
 import { sunucuSimdi } from "./sunucu-saati";

@@ -1,12 +1,15 @@
 // The view goes along with an army until a finger takes the map.
+
+import type { Nokta } from "../dunya/koordinat";
+import { sinirla } from "../dunya/koordinat";
 import { tuval } from "../engine/cozunurluk";
 import { TANI } from "../engine/dokunus-tani";
 import { kamGit } from "../engine/gezinme";
 import { kareIste } from "../engine/kare";
-import { sinirla } from "../engine/koordinat";
-import { M, type Nokta, type Rota } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { kare } from "./bekle";
 import { arkaNokta, konvoyKalan } from "./kayit";
+import type { Rota } from "./kayitlar";
 import { rotaYer } from "./kirik";
 
 let izlenen: Rota | null = null;

@@ -5,15 +5,9 @@ import { BV } from "../../core/bv";
 import { madenSavasiBul, sonucBul } from "../../core/sefer-sonuc";
 import type { Birim, Durum, Ordu, Rapor } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
-import {
-  type ArkaSefer,
-  type DuranSefer,
-  type Hizlanan,
-  M,
-  type Nokta,
-  type Rota,
-  type Yuruyen,
-} from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
+import type { ArkaSefer, DuranSefer, Hizlanan, Rota, Yuruyen } from "./kayitlar";
 import { rotaYer } from "./kirik";
 import { donusO, rotaHizi } from "./yol";
 

@@ -1,8 +1,11 @@
 // The path of a march: two legs with one bend, so that armies seldom walk through castles and never all on one line.
 import { BV } from "../../core/bv";
-import { koorDunya } from "../engine/koordinat";
-import { M, type Nokta, type Rota, type Yer } from "../engine/ortak";
-import { HUCRE, izgara } from "../engine/uzam";
+import type { Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { koorDunya } from "../dunya/koordinat";
+import { HUCRE, izgara } from "../dunya/uzam";
+import { M } from "../engine/ortak";
+import type { Rota } from "./kayitlar";
 import { uzaklik } from "./yol";
 
 // Kilometres

@@ -3,9 +3,10 @@ import { BV } from "../../core/bv";
 import { askerToplam, saatYaz, sayi, tr } from "../../core/yardimci";
 import type { SeferMeta, SeferSatiri } from "../../shell/sefer-ozet-kural";
 import { type Tehdit, tehditler } from "../../shell/tehdit";
-import { type ArkaSefer, type DuranSefer, M, type Rota, type Yuruyen } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { destekKaleMi, koorYaz } from "./hedef";
 import { arkaKalan, dostDisardaMi, konvoyKalan, seferSayisi } from "./kayit";
+import type { ArkaSefer, DuranSefer, Rota, Yuruyen } from "./kayitlar";
 import { dusmanMi, rotaHizi } from "./yol";
 
 export interface Satir {

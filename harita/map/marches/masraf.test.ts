@@ -1,6 +1,6 @@
 import { expect, it, vi } from "vitest";
 import { sahne } from "../../core/test-ekrani";
-import type { Yer } from "../engine/ortak";
+import type { Yer } from "../dunya/kayitlar";
 
 const RET = Object.assign(new Error("Kalkanı açık"), { kod: 400 });
 const HAT = Object.assign(new Error("Bağlantı yok"), { ag: true });

@@ -1,7 +1,8 @@
 // What the armies need of the things on the map. Those stand above the marches and enter their own operations here.
 import type { Ordu } from "../../core/tipler";
 import type { OyuncuKimligi } from "../../shell/sonra";
-import type { Nokta, Yaratik } from "../engine/ortak";
+import type { Yaratik } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
 import type { Sahne } from "../engine/ressam";
 
 export const NESNE: {

@@ -2,12 +2,13 @@
 import { sahipMi } from "../../core/gorunur";
 import type { Ordu } from "../../core/tipler";
 import { kareIste } from "../engine/kare";
-import { M, type Rota, type Yuruyen } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { gitYaz, panelBosalt } from "../panel";
 import { arkaEkle, arkayaAl } from "./arka";
 import { kare } from "./bekle";
 import { izleBasla } from "./izle";
 import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti, seferVar } from "./kayit";
+import type { Rota, Yuruyen } from "./kayitlar";
 import { masrafIade } from "./masraf";
 import { tplRezSil } from "./toplama-liste";
 import { eveVardi, KUSATMA_SN, savasSn, varis } from "./varis";

@@ -1,12 +1,14 @@
 // A battle from a report, fought once more before the player's eyes where it happened.
 import { BV } from "../../core/bv";
 import { uyu } from "../../core/yardimci";
+import type { Nokta } from "../dunya/koordinat";
+import { koorDunya } from "../dunya/koordinat";
 import { kamGit } from "../engine/gezinme";
 import { kareIste } from "../engine/kare";
-import { koorDunya } from "../engine/koordinat";
-import { M, type Nokta, type Yuruyen } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { kare } from "./bekle";
 import { dagiliyor } from "./dagil";
+import type { Yuruyen } from "./kayitlar";
 import { sahneIste } from "./ordu-sahne/yukle";
 import { KUSATMA_SN, YARATIK_SN } from "./varis";
 import { uzaklik } from "./yol";

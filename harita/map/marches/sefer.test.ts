@@ -4,8 +4,10 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { sahne } from "../../core/test-ekrani";
 import type { Birim, Ordu } from "../../core/tipler";
 import { yeniDurum } from "../../core/yeni-durum";
-import type { DuranSefer, Maden, Nokta, Rota, Yer } from "../engine/ortak";
+import type { Maden, Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
 import { denemeSunucu } from "./deneme-sunucu";
+import type { DuranSefer, Rota } from "./kayitlar";
 
 beforeEach(() => {
   vi.useFakeTimers({ now: Date.UTC(2026, 5, 1, 12) });
@@ -50,7 +52,7 @@ async function oyun(tohum: number) {
     vi.clearAllTimers(); // the test itself says when the page looks for news; of the page before nothing goes on
     document.getElementById = eleman as never;
     document.createElement = eleman as never;
-    const { koorDunya } = await import("../engine/koordinat");
+    const { koorDunya } = await import("../dunya/koordinat");
     const { M } = await import("../engine/ortak");
     const m = {
       ...(await import("./kayit")),

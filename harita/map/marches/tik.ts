@@ -1,11 +1,12 @@
 // Once a second, also while nobody looks: armies arrive, stays end, the companion's whereabouts are noted.
 import { BV } from "../../core/bv";
-import { type ArkaSefer, M } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
 import { ESIT_MS } from "./depo";
 import { seferGidenEsitle } from "./esitle";
 import { arkaSure, BEKLEYEN, cikar, dostGercekDisarda, seferDegisti } from "./kayit";
+import type { ArkaSefer } from "./kayitlar";
 import { GEC_SN, onAdim } from "./on";
 import { eveVardi, savasSn, varis } from "./varis";
 

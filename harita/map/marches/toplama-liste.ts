@@ -2,11 +2,13 @@
 import { BV } from "../../core/bv";
 import type { Toplama } from "../../core/sozlesme";
 import { sayi } from "../../core/yardimci";
+import { type Maden, yenile } from "../dunya/kayitlar";
+import { koor } from "../dunya/koordinat";
 import { ciz } from "../engine/kare";
-import { koor } from "../engine/koordinat";
-import { tplMadenKoru } from "../engine/maden";
-import { M, type Maden, type Rota, yenile } from "../engine/ortak";
+import { M } from "../engine/ortak";
+import { tplMadenKoru } from "../yerler/maden";
 import { tumYollar } from "./kayit";
+import type { Rota } from "./kayitlar";
 
 /** What was taken from mines, by their place. */
 const alinanlar = new Map<string, number>();

@@ -3,10 +3,11 @@
 import type { Birim } from "../../core/tipler";
 import { arasi, askerToplam, saatYaz } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { M, type TopluBekle } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { bvPanelKapat, panelSefer, panelYaz } from "../panel";
 import { hedefAdi, koorYaz } from "./hedef";
 import { evdenOrdu, seferDegisti } from "./kayit";
+import type { TopluBekle } from "./kayitlar";
 import { NESNE } from "./nesne";
 import { yuruyus } from "./on";
 

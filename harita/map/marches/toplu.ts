@@ -10,7 +10,7 @@ import { arasi, askerToplam, cantaEkle, depo, saatYaz, sayi, tr } from "../../co
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
-import { type DuranSefer, type Hedef, M, type Rota, type TopluBekle } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { arkaEkle } from "./arka";
@@ -19,6 +19,7 @@ import { ogren } from "./esitle";
 import { hataYazi, israrla } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
 import { ayir, cikar, duranEkle, geriCagrilan, seferDegisti, seferVar } from "./kayit";
+import type { DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 import { masrafIade, masrafOde } from "./masraf";
 import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";

@@ -1,7 +1,8 @@
 // What an army does where it arrives: one table for the army in front and for those behind it. Each kind's file enters its
 // case in `VARIS`; a kind without one looks around and walks home.
-import { M, type Rota } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { BEKLEYEN, cikar, seferDegisti } from "./kayit";
+import type { Rota } from "./kayitlar";
 import { dusmanMi } from "./yol";
 
 export interface Varis {

@@ -4,8 +4,9 @@ import { BV } from "../../core/bv";
 import { sonucBul } from "../../core/sefer-sonuc";
 import type { YerelOrdu } from "../../core/sozlesme";
 import { askerToplam } from "../../core/yardimci";
-import { M, type Rota } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { arkaKalan, BEKLEYEN, konvoyKalan } from "./kayit";
+import type { Rota } from "./kayitlar";
 import { savasSn } from "./varis";
 import { rotaHizi } from "./yol";
 

@@ -2,7 +2,10 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { BV } from "../../core/kurallar";
 import { saatYaz } from "../../core/yardimci";
 import { yeniDurum } from "../../core/yeni-durum";
-import { M, type Nokta, type Rota, type Yer } from "../engine/ortak";
+import type { Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
+import type { Rota } from "./kayitlar";
 import { rotaKirik, rotaYer, yolEngel } from "./kirik";
 import { sureYaz, yolSuresi, yolTuru } from "./yol";
 

@@ -3,8 +3,10 @@ import { BV } from "../../core/bv";
 import type { Durum } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
 import { type HizTuru, yolSn } from "../../core/yol-suresi";
-import { M, type Nokta, type Rota } from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
+import type { Rota } from "./kayitlar";
 
 /** How much faster than its plan a march goes that the server does not time. */
 const HIZ_TEST: number = 1;

@@ -1,5 +1,7 @@
 // What was tapped stays in sight: the view makes room for its ring of buttons, and beside its card.
-import { M, type Nokta } from "../engine/ortak";
+
+import type { Nokta } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 
 /** Window pixels that must be free around a point: at its sides, above, below. */
 type Pay = readonly [yan: number, ust: number, alt: number];

@@ -1,11 +1,11 @@
 // A camp on the map: a pavilion in the army's colour, and soldiers who keep watch before it.
 import type { Ordu } from "../../core/tipler";
-import { kaleEkranBoy } from "../engine/kale-duzen";
-import type { Nokta } from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
 import type { Sahne } from "../engine/ressam";
 import { suruDizi } from "../marches/ciz/dizi";
 import { birimCiz, golge } from "../marches/ciz/figur";
 import { bvKareBasla, KARE } from "../marches/ciz/kare";
+import { kaleEkranBoy } from "../yerler/kale-duzen";
 
 const DILIM = 6;
 /** Its foot stands on the point. */

@@ -2,16 +2,18 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { BV } from "../../core/kurallar";
 import { sahne } from "../../core/test-ekrani";
-import { Gorus, KAMERA_MODU, koor } from "../engine/koordinat";
-import { M, type Maden, type Rota, type Yer, type Yuruyen } from "../engine/ortak";
+import type { Maden, Yer } from "../dunya/kayitlar";
+import { Gorus, KAMERA_MODU, koor } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
+import type { Rota, Yuruyen } from "../marches/kayitlar";
 import { dagitKur, OZEL, TIK } from "./dagit";
 
 const olan: string[] = [];
 const yaz = (ne: string) => () => void olan.push(ne);
 let vurulan: Yer | undefined;
 let gider = true;
-vi.mock("../engine/kale-duzen", () => ({ kaleVurus: () => vurulan }));
+vi.mock("../yerler/kale-duzen", () => ({ kaleVurus: () => vurulan }));
 vi.mock("../engine/gezinme", () => ({ kamGecis: () => olan.push("yaklas") }));
 vi.mock("../marches/arka", () => ({ arkayaAl: () => gider }));
 vi.mock("../marches/toplama-ciz", () => ({ tplPanel: () => olan.push("toplama") }));

@@ -1,13 +1,13 @@
 // What a tap on the map does: things lie over each other, and this is the order in which they answer.
 import { BV } from "../../core/bv";
+import type { Maden, Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { GORUNME, type Gorus } from "../dunya/koordinat";
+import { butunu, gorunen, icinde } from "../dunya/uzam";
 import { kamGecis } from "../engine/gezinme";
-import { kaleVurus } from "../engine/kale-duzen";
 import { kareIste } from "../engine/kare";
-import { GORUNME, type Gorus } from "../engine/koordinat";
-import { kaynakVar } from "../engine/maden";
-import { M, type Maden, type Nokta, type Yer } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
-import { butunu, gorunen, icinde } from "../engine/uzam";
 import { arkayaAl } from "../marches/arka";
 import { dagiliyor } from "../marches/dagil";
 import { seferDegisti } from "../marches/kayit";
@@ -15,6 +15,8 @@ import { tplPanel } from "../marches/toplama-ciz";
 import { tplBul } from "../marches/toplama-liste";
 import { topluGoster } from "../marches/toplu";
 import { panelBosalt } from "../panel";
+import { kaleVurus } from "../yerler/kale-duzen";
+import { kaynakVar } from "../yerler/maden";
 import { acigaCek } from "./acikta";
 import { hedefPanel } from "./hedef-panel";
 import { madenUzak, yakininda, yerUzak } from "./vurus";

@@ -1,20 +1,22 @@
 // Woods and rocks that cover empty places, until an army clears them.
 import { BV } from "../../core/bv";
 import { depo, sayi, tr } from "../../core/yardimci";
+import type { Engel, Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { GORUNME } from "../dunya/koordinat";
+import { dogrusal } from "../dunya/tohum";
+import { gorunen, icinde } from "../dunya/uzam";
 import { ciz } from "../engine/kare";
-import { GORUNME } from "../engine/koordinat";
-import { kaynakVar, yaratikVar } from "../engine/maden";
-import { type Engel, M, type Nokta, type Yer } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { resimAl } from "../engine/resim-al";
-import { resimCiz } from "../engine/resimler";
 import type { Ressam } from "../engine/ressam";
-import { dogrusal } from "../engine/tohum";
-import { gorunen, icinde } from "../engine/uzam";
 import type { Resim } from "../engine/yuzey";
 import { eveDon } from "../marches/don";
 import { VARIS } from "../marches/varis";
 import { panelSefer } from "../panel";
+import { kaynakVar, yaratikVar } from "../yerler/maden";
+import { resimCiz } from "../yerler/resimler";
 
 const ANAHTAR = "brenvald_agac";
 const ODUL = [2000, 1000] as const;

@@ -1,6 +1,8 @@
 // The ring of round buttons around what was tapped. It follows its place while the map moves.
 import { h, type Isaret } from "../../shell/isaret";
-import { M, type Nokta, type Yer } from "../engine/ortak";
+import type { Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import { panelBosalt, panelDolu } from "../panel";
 import { acigaCek } from "./acikta";
 import { kartGizle, kartGoster } from "./oyuncu-karti";

@@ -1,15 +1,17 @@
 // The alliance's castle: its founder claims a place of the map, and with it the land around.
 import { BV } from "../../core/bv";
 import { h, type Isaret } from "../../shell/isaret";
+import type { Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { koorDunya } from "../dunya/koordinat";
+import { icinde } from "../dunya/uzam";
 import { kamGit } from "../engine/gezinme";
-import { RENK } from "../engine/kale-ad";
 import { ciz } from "../engine/kare";
-import { koorDunya } from "../engine/koordinat";
-import { M, type Nokta, type Yer } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import type { Sahne } from "../engine/ressam";
-import { icinde } from "../engine/uzam";
 import { uzaklik } from "../marches/yol";
 import { panelYaz, ykKart } from "../panel";
+import { RENK } from "../yerler/kale-ad";
 import { metin } from "./metin";
 
 const ALAN_KM = 20;

@@ -1,8 +1,9 @@
 // Camps, and the line along which an attacker comes.
 import { askerToplam, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { GORUNME, koorDunya } from "../engine/koordinat";
-import { M, type Nokta } from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
+import { GORUNME, koorDunya } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { RENK } from "../marches/ciz/kolon";
 import { koorYaz } from "../marches/hedef";

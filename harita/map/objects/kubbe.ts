@@ -2,13 +2,14 @@
 import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
 import { sayi } from "../../core/yardimci";
-import { kaleCizimi, kaleDuzeni } from "../engine/kale-duzen";
+import type { Yer } from "../dunya/kayitlar";
+import { GORUNME } from "../dunya/koordinat";
 import { kareIste } from "../engine/kare";
-import { GORUNME } from "../engine/koordinat";
-import { M, type Yer } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { srnd } from "../marches/ciz/efekt";
 import { NESNE } from "../marches/nesne";
+import { kaleCizimi, kaleDuzeni } from "../yerler/kale-duzen";
 import { canlandir } from "./yaratik-resim";
 
 const TABAN = 0.46;

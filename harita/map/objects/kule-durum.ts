@@ -2,9 +2,10 @@
 import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { sayi } from "../../core/yardimci";
-import { koorDunya } from "../engine/koordinat";
-import { M, type Nokta } from "../engine/ortak";
-import type { Sinir } from "../engine/sinir-boya";
+import type { Nokta } from "../dunya/koordinat";
+import { koorDunya } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
+import type { Sinir } from "../zemin/sinir-boya";
 
 export interface KuleDurumu {
   o: Nokta;

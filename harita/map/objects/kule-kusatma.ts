@@ -2,13 +2,13 @@
 // clock alone.
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
-import { atesCiz } from "../engine/efekt";
-import type { Nokta } from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
 import type { Sahne } from "../engine/ressam";
 import { hasarYaz, okCiz, patlamaCiz, srnd } from "../marches/ciz/efekt";
 import { birimCiz } from "../marches/ciz/figur";
 import { bvKareBasla } from "../marches/ciz/kare";
 import { sancakCiz } from "../marches/ciz/sancak";
+import { atesCiz } from "../yerler/efekt";
 
 const HAYVANLAR = ["gergedan", "at", "koc"] as const;
 const SANCAK = 3;

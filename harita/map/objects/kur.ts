@@ -1,6 +1,6 @@
 // The objects' part of the map's start: each thing enters what a tap does with it, and what armies ask of it.
 import type { OyuncuKimligi } from "../../shell/sonra";
-import type { Nokta } from "../engine/ortak";
+import type { Nokta } from "../dunya/koordinat";
 import { NESNE } from "../marches/nesne";
 import { adaHaritaKur } from "./ada/kur";
 import { benimMenuKur } from "./benim-menu";

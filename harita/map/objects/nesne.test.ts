@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { BV } from "../../core/kurallar";
 import { yeniDurum } from "../../core/yeni-durum";
-import { Gorus, KAMERA_MODU } from "../engine/koordinat";
-import { M, type Yer } from "../engine/ortak";
+import type { Yer } from "../dunya/kayitlar";
+import { Gorus, KAMERA_MODU } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import { saldiriEngeli, topluEngeli } from "./cikis-denetle";
 import { dogaUret, engelUret } from "./engel";
 import { acilar } from "./halka";

@@ -6,7 +6,8 @@ import { adet, arti, askerToplam, cantaAl, sayi, tekOndalik, tr } from "../../co
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { type Eylem, type Pencere, pencereAc } from "../../shell/pencere";
-import { M, type Maden } from "../engine/ortak";
+import type { Maden } from "../dunya/kayitlar";
+import { M } from "../engine/ortak";
 import { orduHazirla } from "../marches/ciz/kur";
 import { dostDisardaMi, evdeki, seferSayisi, yolHazir } from "../marches/kayit";
 import { masrafOde } from "../marches/masraf";

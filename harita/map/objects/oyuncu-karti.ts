@@ -5,11 +5,13 @@ import { bizim, h, type Isaret } from "../../shell/isaret";
 import { yakinda } from "../../shell/menu";
 import { koorKopyala } from "../../shell/pano";
 import type { OyuncuKimligi } from "../../shell/sonra";
-import { kaleAdi, RENK } from "../engine/kale-ad";
-import { M, type Nokta, type Yer } from "../engine/ortak";
+import type { Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
 import { gercekKale, koorYaz, tarafi } from "../marches/hedef";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz } from "../panel";
+import { kaleAdi, RENK } from "../yerler/kale-ad";
 
 let gosterilen: Yer | null = null;
 const kart = () => document.getElementById("bvprof");

@@ -1,11 +1,11 @@
 // An army that the server sends: help, support, garrisons, attacks on islands and towers all leave in this one way.
 import type { SeferTuru } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
-import { koorDunya } from "../engine/koordinat";
-import type { Rota } from "../engine/ortak";
+import { koorDunya } from "../dunya/koordinat";
 import { seferBaslat } from "../marches/esitle";
 import { hataYazi } from "../marches/hata";
 import { koorYaz } from "../marches/hedef";
+import type { Rota } from "../marches/kayitlar";
 import { yuruyus } from "../marches/on";
 import { orduGercek } from "../marches/sonuc";
 import { panelBosalt, panelSefer } from "../panel";

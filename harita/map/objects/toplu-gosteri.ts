@@ -1,6 +1,8 @@
 // The addresses #toplu and #uclu show how a rally looks on the road. Nobody fights: its giants visit a castle and go home.
+
+import type { Nokta } from "../dunya/koordinat";
 import { kamGecis } from "../engine/gezinme";
-import { M, type Nokta } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
 import { hedefAdi } from "../marches/hedef";
 import { yuruyus } from "../marches/on";

@@ -1,5 +1,5 @@
 // What lies under a finger: the hit boxes of things on the map, as functions of screen numbers. Pure.
-import type { Gorus, Nokta } from "../engine/koordinat";
+import type { Gorus, Nokta } from "../dunya/koordinat";
 import { etkBoy, yaratikBoy } from "../engine/nesne-boy";
 
 /** How large an object stands on the screen, for taps: small views keep a finger's width. */

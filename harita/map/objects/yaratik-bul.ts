@@ -1,8 +1,9 @@
 // The side button that leads to the nearest creature of a chosen strength, and the guide's first one.
 import { BV } from "../../core/bv";
 import { h } from "../../shell/isaret";
+import type { Yaratik } from "../dunya/kayitlar";
 import { kamGit, merkezO } from "../engine/gezinme";
-import { M, type Yaratik } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
 import { kusak, YARATIK_AD, yaratikKarti } from "./yaratik-resim";
 import { enYakinlar } from "./yaratik-yer";

@@ -1,15 +1,17 @@
 // Where the creatures stand: the same ones for everybody in a six-hour window, but for those that this device has killed.
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
-import { dunyaHazir } from "../engine/dunya";
+import type { Adimlar, Konak, Yaratik, Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+import { altNoktalar, yerSira } from "../dunya/noktalar";
+import { dogrusal, ozet, pay1, pay2, pencereNo, pencereTohumu } from "../dunya/tohum";
+import { izgara } from "../dunya/uzam";
 import { ciz, kareIste } from "../engine/kare";
-import { kaleAltiTemizle, UZAK } from "../engine/maden";
-import { altNoktalar, yerSira } from "../engine/noktalar";
-import { type Adimlar, type Konak, M, type Nokta, type Yaratik, type Yer } from "../engine/ortak";
+import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import { gizliyseBekle } from "../engine/sayfa";
-import { dogrusal, ozet, pay1, pay2, pencereNo, pencereTohumu } from "../engine/tohum";
-import { izgara } from "../engine/uzam";
+import { dunyaHazir } from "../yerler/dunya";
+import { kaleAltiTemizle, UZAK } from "../yerler/maden";
 
 const OLU = "brenvald_yaratik_olu";
 const OLU_MS = 86_400_000;

@@ -1,4 +1,5 @@
 // What a scout brings home: a look into a castle, or the reason why there was none.
+import { BV } from "../../core/bv";
 import type { Birim, Rapor, Tuzak } from "../../core/tipler";
 import { adet, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -8,7 +9,7 @@ const gozcu = { sonuc: "kesif", baslik: "Gözcü Raporu", simge: "🔭" } as con
 const kim = (r: Rapor) => h`<p data-cevirme>${r.ad} · Sv ${r.sv ?? "—"}${yer(r)}</p>`;
 
 function kapaliNeden(r: Rapor): [neden: string, ...aciklama: string[]] {
-  const { GOZ_FARK, KULE_FARK } = window.BV!;
+  const { GOZ_FARK, KULE_FARK } = BV;
   const engelli = "Bu kale 24 saatlik Gözcü Engelleme Taşı kullanıyor. Süresi bitince yeniden dene.";
   if (r.engel) return ["🚫 Gözcü Engelleme Taşı: hiçbir şey görülemedi", engelli];
   if (r.fark)
@@ -43,7 +44,6 @@ const DOST: Record<string, string> = {
 const DESTEK_SIRA = ["koc", "at", "ari", "gergedan", "karinca"] as const;
 
 export function gozcuRaporu(r: Rapor, { paylasilan }: Okur): Gorunum {
-  const BV = window.BV!;
   const { AD } = BV;
   const gizli = (d: Deger): Deger => (r.kisitli ? "?" : d);
   const say = (b: Birim) => adet(r.sayi?.[b]);

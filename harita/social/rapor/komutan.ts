@@ -1,4 +1,5 @@
 // The commanders of a battle: the player's own with what he earned, and the other side's.
+import { BV } from "../../core/bv";
 import type { Rapor, RaporKomutani } from "../../core/tipler";
 import { bulunmaEki, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { bizim, h, type Isaret } from "../../shell/isaret";
@@ -18,7 +19,6 @@ const xp = (k: RaporKomutani): string => {
 };
 
 export function komutanlar(r: Rapor): Isaret | false {
-  const BV = window.BV!;
   const gecerli = (k: unknown): k is RaporKomutani =>
     typeof k === "object" && k !== null && BV.komutanGorunumVar((k as RaporKomutani).gorunum);
   const adi = (k: RaporKomutani) => BV.komutanAd(k.gorunum);

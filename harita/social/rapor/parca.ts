@@ -1,4 +1,5 @@
 // The pieces that all battle and scout reports are laid out with. Pure: a record in, markup out.
+import { BV } from "../../core/bv";
 import type { Ordu, Rapor, SavasSatiri } from "../../core/tipler";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -92,7 +93,7 @@ export function kayiplar(ad: string, r: Rapor): Isaret | false {
     olen: topla(s, "olen"),
     kalan: topla(s, "kalan"),
   };
-  const { AD } = window.BV!;
+  const { AD } = BV;
   return bolum(
     ad,
     tablo(
@@ -150,7 +151,7 @@ interface OrduTarafi {
 const SIRA = ["koc", "ari", "at", "gergedan"] as const;
 /** What a castle of this level adds to its troops, when the report does not tell. */
 export function kaleBonusu(sv: number): number {
-  return Math.round(100 * (2 * (1 + (window.BV!.KALE_PUAN / 100) * (sv + Math.round(sv / 2))) - 1));
+  return Math.round(100 * (2 * (1 + (BV.KALE_PUAN / 100) * (sv + Math.round(sv / 2))) - 1));
 }
 /** What a castle of this level keeps, when the report does not tell. */
 export const kaleOrdusu = (sv: number, agir: string): Ordu => ({
@@ -160,7 +161,7 @@ export const kaleOrdusu = (sv: number, agir: string): Ordu => ({
 
 /** Both armies side by side, unit by unit: how many, and how much stronger than bare. */
 export function ordular(sol: OrduTarafi, sag: OrduTarafi): Isaret {
-  const { AD } = window.BV!;
+  const { AD } = BV;
   const say = (t: OrduTarafi, k: number): string => (t.ordu ? `${t.yaklasik ? "≈ " : ""}${tr(k)}` : "—");
   const toplam = (t: OrduTarafi) => SIRA.reduce((s, b) => s + adet(t.ordu?.[b]), 0);
   const bonus = (t: OrduTarafi, b: string): number | null => {

@@ -1,4 +1,5 @@
 // The report window: one battle, hunt, defence or look into a castle, readable at a glance.
+import { BV } from "../../core/bv";
 import { koorBul } from "../../core/koor";
 import type { Rapor } from "../../core/tipler";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -53,7 +54,7 @@ function sil(raporId: number, p: Pencere): void {
     "Rapor silinsin mi? Paylaştığın bütün sohbetlerden de (herkesten) silinir.",
     async () => {
       try {
-        await window.BV!.api("/rapor/sil", { id: raporId });
+        await BV.api("/rapor/sil", { id: raporId });
       } catch (e) {
         window.bvBilgi?.(`Silinemedi: ${(e as Error).message || "bağlantı yok"} — tekrar dene`);
         return;

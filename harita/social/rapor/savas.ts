@@ -1,4 +1,5 @@
 // Reports of battles: the own attack or hunt, the own castle's defence, and a friend's castle that was supported.
+import { BV } from "../../core/bv";
 import type { Ordu, Rapor } from "../../core/tipler";
 import { sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -166,7 +167,7 @@ const baslikSaldiri = (r: Rapor) =>
 
 /** A stone won in battle. */
 function tasNotu(r: Rapor) {
-  const { TAS } = window.BV!;
+  const { TAS } = BV;
   const tas = typeof r.tas === "string" && Object.hasOwn(TAS, r.tas) ? TAS[r.tas] : undefined;
   return (
     tas &&
@@ -211,7 +212,7 @@ function topluTablosu(r: Rapor) {
 }
 
 export function saldiriRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
-  const { AD, kaleGucu } = window.BV!;
+  const { AD, kaleGucu } = BV;
   const gidenler = satirlar(r);
   const yarali = topla(gidenler, "yarali");
   const olen = topla(gidenler, "olen");

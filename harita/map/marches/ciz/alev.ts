@@ -1,5 +1,5 @@
 // The fire that bees breathe in a fight.
-import { sinPay } from "../../engine/tohum";
+import { sinPay } from "../../dunya/tohum";
 
 const TOP = 44;
 const ro = (v: number) => sinPay(12.9898 * v);

@@ -1,6 +1,7 @@
 // Fire that runs ahead of an attack, from its first soldier to the castle, and flares up around it.
-import { atesCiz } from "../../engine/efekt";
+
 import type { Sahne } from "../../engine/ressam";
+import { atesCiz } from "../../yerler/efekt";
 import { srnd } from "./efekt";
 import type { KavgaYeri } from "./kavga-yeri";
 import type { Kolon } from "./kolon";

@@ -1,7 +1,7 @@
 // Who walks where in an army: rows of figures behind their leader, in units of the formation. Pure.
 import type { Ordu } from "../../../core/tipler";
 import { adet } from "../../../core/yardimci";
-import type { Yuruyen } from "../../engine/ortak";
+import type { Yuruyen } from "../kayitlar";
 
 export type FigurTuru =
   "yoldas" | "gergedan" | "at" | "ari" | "koc" | "karinca" | "gozcu" | "brenvald" | "kucuk" | "araba" | `d_${string}`;

@@ -1,6 +1,6 @@
 // Small pieces of which fights are drawn. All depend on their arguments alone, so that a battle looks the same whenever it is
 // drawn. Lengths are pixels, `d` the pixel ratio.
-import { sinPay } from "../../engine/tohum";
+import { sinPay } from "../../dunya/tohum";
 import { yaziTipi } from "../../engine/yazi";
 
 /** A number from 0 to 1 that belongs to `x`. */

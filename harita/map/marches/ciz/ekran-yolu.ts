@@ -1,7 +1,9 @@
 // An army's road as it lies on the screen.
-import { kaleCizimi } from "../../engine/kale-duzen";
-import type { Nokta, Rota } from "../../engine/ortak";
+
+import type { Nokta } from "../../dunya/koordinat";
 import type { Sahne } from "../../engine/ressam";
+import { kaleCizimi } from "../../yerler/kale-duzen";
+import type { Rota } from "../kayitlar";
 import { rotaKirik } from "../kirik";
 import { type KoseYol, koseYol } from "./kose-yol";
 

@@ -1,8 +1,8 @@
 // One figure of an army at a point of the ground, walking in a direction.
 import { BV } from "../../../core/bv";
-import { atesCiz } from "../../engine/efekt";
-import { mipKare } from "../../engine/resimler";
 import type { Sahne } from "../../engine/ressam";
+import { atesCiz } from "../../yerler/efekt";
+import { mipKare } from "../../yerler/resimler";
 import { devMi, type FigurTuru, ucanMi } from "./dizi";
 import { ARABA_YON, bvKareBasla, HAYVAN, KARE, type Kare, type KareTakimi, type Yon } from "./kare";
 

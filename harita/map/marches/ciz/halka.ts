@@ -1,9 +1,10 @@
 // An army around the creature or castle that it fights: it walks out of its column into a ring, lunges in turns, breathes fire,
 // waits there for the outcome, and forms the column in which it leaves.
 import { arasi } from "../../../core/yardimci";
-import { atesCiz, efektCiz } from "../../engine/efekt";
-import type { Nokta, Yuruyen } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import type { Sahne } from "../../engine/ressam";
+import { atesCiz, efektCiz } from "../../yerler/efekt";
+import type { Yuruyen } from "../kayitlar";
 import { alevPuskur } from "./alev";
 import { ACILMA_SN, acilma, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
 import { birimCiz, type Figur } from "./figur";

@@ -1,11 +1,11 @@
 // What a beaten creature leaves: a package that jumps, opens with confetti and shows the loot.
 import { tr } from "../../../core/yardimci";
+import type { Nokta } from "../../dunya/koordinat";
+import { sinPay } from "../../dunya/tohum";
 import { kareIste } from "../../engine/kare";
 import { yaratikBoy } from "../../engine/nesne-boy";
-import type { Nokta } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
 import type { Ressam, Sahne } from "../../engine/ressam";
-import { sinPay } from "../../engine/tohum";
 import { yaziTipi } from "../../engine/yazi";
 import type { Resim } from "../../engine/yuzey";
 import { patlamaCiz } from "./efekt";

@@ -1,9 +1,9 @@
 // What flies over a castle under siege: arrows both ways, fireballs, damage, and fire on its roofs. A function of the elapsed
 // time and the place: two looks at one moment show the same.
 import { tr } from "../../../core/yardimci";
-import { alevler, dumanCiz } from "../../engine/efekt";
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import type { Sahne } from "../../engine/ressam";
+import { alevler, dumanCiz } from "../../yerler/efekt";
 import { hasarYaz, okCiz, patlamaCiz, srnd } from "./efekt";
 import { parilti } from "./simsek";
 import { type Kavga, tur, yerTohumu } from "./yaratik-savas";

@@ -1,9 +1,10 @@
 // Where a fight takes place on the screen: its middle, the ring around it, and how far from it an army stops.
-import { duvarUzak, type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
-import type { Gorus } from "../../engine/koordinat";
+
+import type { Gorus, Nokta } from "../../dunya/koordinat";
 import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
-import type { Nokta, Rota } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { duvarUzak, type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
+import type { Rota } from "../kayitlar";
 import { sahneVar } from "../ordu-sahne/yukle";
 import { LIDER_PAY } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";

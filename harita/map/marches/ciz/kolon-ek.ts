@@ -1,12 +1,12 @@
 // What a column carries: banners at its rear, torches at its front.
 import { BV } from "../../../core/bv";
-import { atesCiz } from "../../engine/efekt";
-import { kaleEkranBoy } from "../../engine/kale-duzen";
 import { kareIste } from "../../engine/kare";
 import { M } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
 import type { Sahne } from "../../engine/ressam";
 import type { Resim } from "../../engine/yuzey";
+import { atesCiz } from "../../yerler/efekt";
+import { kaleEkranBoy } from "../../yerler/kale-duzen";
 import { devMi, dostMu, type Satir, ucanMi } from "./dizi";
 import type { Kolon, KolonFiguru } from "./kolon";
 import { buyukSancakCiz, fotoDaire, type Icerik, sancakCiz } from "./sancak";

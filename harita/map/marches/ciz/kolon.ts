@@ -1,11 +1,13 @@
 // An army on the road: its formation set onto the road's picture on the screen.
 import { arasi } from "../../../core/yardimci";
-import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../engine/kale-duzen";
-import type { Gorus } from "../../engine/koordinat";
-import { M, type Rota, type Taraf, type Yuruyen } from "../../engine/ortak";
+import type { Taraf } from "../../dunya/kayitlar";
+import type { Gorus } from "../../dunya/koordinat";
+import { M } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
+import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
 import { DIGER_NOKTA } from "../diger";
 import { yaratikBul } from "../hedef";
+import type { Rota, Yuruyen } from "../kayitlar";
 import { NESNE } from "../nesne";
 import { cikisUzak } from "../ordu-sahne/an";
 import { sahneVar } from "../ordu-sahne/yukle";

@@ -1,10 +1,10 @@
 // The commander who rides with an army.
 import { BV } from "../../../core/bv";
-import type { Yuruyen } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
-import { mipKare } from "../../engine/resimler";
 import type { Sahne } from "../../engine/ressam";
 import type { Resim } from "../../engine/yuzey";
+import { mipKare } from "../../yerler/resimler";
+import type { Yuruyen } from "../kayitlar";
 import { ADIM_MS, golge } from "./figur";
 
 export interface Komutan {

@@ -1,5 +1,5 @@
 // A road on the screen, walked by its length: two straight legs with a rounded corner. Pure.
-import type { Nokta } from "../../engine/koordinat";
+import type { Nokta } from "../../dunya/koordinat";
 
 export interface YolNoktasi {
   x: number;

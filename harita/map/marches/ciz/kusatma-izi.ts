@@ -1,7 +1,9 @@
 // What a siege remembers of its army: where its leaders walked last, and whether the scene showed it.
-import { kaleEkranBoy } from "../../engine/kale-duzen";
-import type { Nokta, Rota, Yuruyen } from "../../engine/ortak";
+
+import type { Nokta } from "../../dunya/koordinat";
 import type { Sahne } from "../../engine/ressam";
+import { kaleEkranBoy } from "../../yerler/kale-duzen";
+import type { Rota, Yuruyen } from "../kayitlar";
 import type { SonYer } from "../ordu-sahne/an";
 
 type Kim = "kom" | "dev";

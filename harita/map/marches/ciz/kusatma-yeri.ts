@@ -1,7 +1,9 @@
 // The ring around a besieged castle: other castles that stand close make it smaller; armies stop before it and gather outside it.
-import { kaleCizimi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "../../engine/kale-duzen";
-import type { Nokta, Rota } from "../../engine/ortak";
+
+import type { Nokta } from "../../dunya/koordinat";
 import type { Sahne } from "../../engine/ressam";
+import { kaleCizimi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "../../yerler/kale-duzen";
+import type { Rota } from "../kayitlar";
 import { rotaKirik } from "../kirik";
 import { DURAK, type SahneKaydi, yaricap } from "../ordu-sahne/an";
 

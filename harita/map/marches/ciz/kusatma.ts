@@ -1,9 +1,9 @@
 // Hands a castle's siege over to its own scene, and lets the army stand there until it leaves.
 import { herKareCiz } from "../../engine/canli";
-import { duvarUzak, kaleCizimi } from "../../engine/kale-duzen";
-import type { Yuruyen } from "../../engine/ortak";
-import { mipKare } from "../../engine/resimler";
 import type { Sahne } from "../../engine/ressam";
+import { duvarUzak, kaleCizimi } from "../../yerler/kale-duzen";
+import { mipKare } from "../../yerler/resimler";
+import type { Yuruyen } from "../kayitlar";
 import { birlikBoy, cikisUzak, type SahneKaydi } from "../ordu-sahne/an";
 import { devMi, duzen } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";

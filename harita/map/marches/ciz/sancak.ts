@@ -2,8 +2,8 @@
 import { yaziBas } from "../../engine/damga";
 import { kareIste } from "../../engine/kare";
 import { resimAl } from "../../engine/resim-al";
-import { mipKare } from "../../engine/resimler";
 import { type Resim, yuzeyAc } from "../../engine/yuzey";
+import { mipKare } from "../../yerler/resimler";
 
 type G = CanvasRenderingContext2D;
 /** A tag, an emblem, or the picture of a whole banner. */

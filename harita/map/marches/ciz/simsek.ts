@@ -1,6 +1,6 @@
 // The commander's and the companion's strikes: a bolt from the hand into the creature's body, with its damage.
 import { tr } from "../../../core/yardimci";
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import { hasarYaz, srnd } from "./efekt";
 
 const NOKTA = 10;

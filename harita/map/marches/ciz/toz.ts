@@ -5,7 +5,7 @@ import { M } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
 import { gorunur, type Sahne } from "../../engine/ressam";
 import type { Resim } from "../../engine/yuzey";
-import { denizNokta, YZ } from "../../engine/zemin-veri";
+import { denizNokta, YZ } from "../../zemin/zemin-veri";
 import { devMi, ucanMi } from "./dizi";
 import { srnd } from "./efekt";
 import { DEV_AGIR, DEV_KAT } from "./figur";

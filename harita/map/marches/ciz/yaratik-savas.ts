@@ -1,7 +1,7 @@
 // A fight against a creature: arrows and slashes, its claws, its falling health, and the two who step out of the ring to
 // strike it. A function of the elapsed time: two looks at one moment show the same.
 import { tr } from "../../../core/yardimci";
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import type { Sahne } from "../../engine/ressam";
 import { yaziTipi } from "../../engine/yazi";
 import type { FigurTuru } from "./dizi";

@@ -1,7 +1,8 @@
 // The road of an army on the map: two rails with chevrons that run in its direction, broken off at castles.
-import { kaleCizimi } from "../../engine/kale-duzen";
-import type { Yuruyen } from "../../engine/ortak";
+
 import type { Sahne } from "../../engine/ressam";
+import { kaleCizimi } from "../../yerler/kale-duzen";
+import type { Yuruyen } from "../kayitlar";
 import { DURAK } from "../ordu-sahne/an";
 import { sahneVar } from "../ordu-sahne/yukle";
 import { YOL_SAVAS, yolTuru } from "../yol";

@@ -1,5 +1,5 @@
 // Where everything lies at one moment of a siege, and where the commander goes meanwhile. Pure.
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import { type An, birlikBoy, DURAK, type Kom, type SahneKaydi, yaricap, yumusak } from "./an";
 
 type Yerler = Pick<An, "F" | "k" | "A" | "B" | "G" | "N" | "R" | "L" | "Q" | "V" | "sol" | "T" | "kom">;

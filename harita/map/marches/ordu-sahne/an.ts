@@ -1,6 +1,6 @@
 // One moment of a siege, as everything that stands, walks or burns in it is told: the map's record, the ring around the castle,
 // the scene's time, and what lives on from frame to frame.
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import type { Satir } from "../ciz/dizi";
 import type { KARE, KareTakimi } from "../ciz/kare";
 import type { Etkiler } from "./etki";

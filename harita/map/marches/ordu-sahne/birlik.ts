@@ -1,5 +1,5 @@
 // The troopers of a siege: rams that charge the walls, archers, and a swarm that breathes fire.
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import { type An, azalir, gurultu, ilkKez, ortulu, yumusak } from "./an";
 import { kaleAtesi, kivilcim, nefes, okAt, patlama } from "./etki";
 import type { Doku } from "./firca";

@@ -1,6 +1,6 @@
 // Who leads the siege: the army's leader, who roars and calls lightning, or the giants of a rally, who strike with their fists.
 // And the cracks that open before the commander.
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import { aynali, yonSec } from "../ciz/figur";
 import type { KareTakimi } from "../ciz/kare";
 import { type An, artar, azalir, gurultu, ilkKez, yumusak } from "./an";

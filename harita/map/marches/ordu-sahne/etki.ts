@@ -1,5 +1,5 @@
 // What flies, burns and bursts in a siege for a moment.
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import { type An, azalir, gurultu } from "./an";
 import { OK_BOY, OK_UC, okBoya } from "./boya";
 import type { Doku } from "./firca";

@@ -1,5 +1,5 @@
 // Who takes part in a siege, where each stands, when he sets off and which way he goes. Pure.
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import { type An, DURAK, gurultu, halkada, yumusak } from "./an";
 
 export type Rol = "gergedan" | "okcu" | "ari";

@@ -1,5 +1,5 @@
 // What the leader sends against the castle: lightning, and the waves of his roar.
-import type { Nokta } from "../../engine/ortak";
+import type { Nokta } from "../../dunya/koordinat";
 import { type An, gurultu } from "./an";
 import { isik, isikCizgi } from "./etki";
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { BV } from "../../../core/kurallar";
 import type { AdaDurumu } from "../../../core/sozlesme";
 import { sahne } from "../../../core/test-ekrani";
-import { Gorus, KAMERA_MODU } from "../../engine/koordinat";
+import { Gorus, KAMERA_MODU } from "../../dunya/koordinat";
 import { adaUzak } from "../vurus";
 import { adaDolu, adaDurumAl, adaDurumKoy, adaDurumu, adadaMi, adaUsOku, adayaGec } from "./durum";
 

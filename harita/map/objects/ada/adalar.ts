@@ -1,11 +1,11 @@
 // The islands of all players on the map, and where the player's own armies set out.
 import { BV } from "../../../core/bv";
+import { koorDunya } from "../../dunya/koordinat";
 import { kamGit } from "../../engine/gezinme";
 import { ciz, kareIste } from "../../engine/kare";
-import { koorDunya } from "../../engine/koordinat";
-import { kaleAltiTemizle } from "../../engine/maden";
 import { type Ada, M } from "../../engine/ortak";
 import { UST } from "../../engine/ust";
+import { kaleAltiTemizle } from "../../yerler/maden";
 import { adaDegisince, adaDurumAl, adaDurumu, adaUsOku, adaUsYaz } from "./durum";
 
 const YENILE_MS = 60_000;

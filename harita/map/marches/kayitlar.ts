@@ -1,0 +1,180 @@
+// Armies and their roads, as the map holds them.
+import type { Ordu } from "../../core/tipler";
+import type { Engel, Maden, Yaratik, Yer } from "../dunya/kayitlar";
+import type { Nokta } from "../dunya/koordinat";
+
+/** Where an army goes: a castle or place, a tower, a camp, open sea. */
+export interface Hedef extends Partial<Omit<Yer, "o" | "ad">> {
+  o: Nokta;
+  ad: string;
+  kampYer?: true;
+  /** The tag of an alliance tower; the server's id of an island. */
+  kule?: string;
+  ada?: number;
+}
+/** The road of one army. Times in seconds, length in kilometres. */
+export interface Rota {
+  p: [Nokta, Nokta];
+  km: number;
+  saniye: number;
+  hedef: Hedef | null;
+  denizOran?: number;
+  ordu?: Ordu;
+  dostlu?: boolean;
+  tip?: "topla" | "yardim" | "kamp" | "destek";
+  kaynak?: Maden;
+  yaratik?: Yaratik;
+  etk?: { id: number; o: Nokta; resimli?: boolean };
+  agac?: Engel;
+  farm?: number;
+  kamp?: boolean;
+  destek?: boolean;
+  yardim?: boolean;
+  yuk?: { dem: number; ate: number };
+  kuleSal?: boolean;
+  kusatma?: boolean;
+  gozcu?: boolean;
+  /** How it is drawn: hostile, home from a siege, with loot, home from a creature. */
+  kirmizi?: boolean;
+  dusmanKale?: boolean;
+  ganimet?: boolean;
+  yrtDon?: boolean;
+  seferId?: number;
+  /** Timed by the server. */
+  gercekZaman?: boolean;
+  toplu?: 3 | 5;
+  topluN?: number;
+  tgit?: number;
+  zafer?: boolean;
+  /** The march whose battle this way home comes from: its report may still arrive. */
+  sonucId?: number;
+  /** The same for a way home from a mine. */
+  toplamaId?: number;
+  /** Those who fell or were wounded are no longer in `ordu`. */
+  dustu?: true;
+  /** Frame clock: when it arrived at a fight, and when that was over. */
+  varT?: number;
+  bitT?: number;
+  /** The road on which an army came that now walks home: its drawers let it leave from where it stood. */
+  geldi?: Rota;
+  /** It was called back on its way and turns round on the spot. */
+  dondu?: true;
+  /** On the way home from a battle: the rows of the column that fell. */
+  kayip?: Set<number>;
+  /** The server's reservation of a mine. */
+  tplRez?: number;
+  /** Key of the request that registers it there, for as long as that has no answer. */
+  tplIk?: string;
+  tplOto?: boolean;
+  tplSure?: number;
+  tplMiktar?: number;
+  /** Announcement to the other players. */
+  _yid?: number;
+  _yb?: boolean;
+  /** The road's bend: given, left out, or computed once. */
+  M?: Nokta;
+  _duz?: boolean;
+  _kM?: Nokta | null;
+  _kP0?: Nokta;
+  _kP1?: Nokta;
+  _kS?: number;
+}
+/** A speed-up that takes effect gradually from a moment of the frame clock. */
+export interface Hizlanma {
+  m: number;
+  t: number;
+}
+export interface Hizlanan {
+  r: Rota;
+  donus?: boolean;
+  gozcu?: boolean;
+  ekQ?: Hizlanma[];
+}
+/** Whose army it is, when it is another player's. */
+export interface DigerKimlik {
+  id: number;
+  renk: string;
+  ad: string;
+  saldiri: boolean;
+  kom?: { gorunum: string; sv: number };
+  itt: string;
+  resim?: string;
+}
+/**
+ * One army with its road, on the way or laying siege (`kusatma`): all that the drawers of armies take. The own army in front
+ * is one; `arkaYuruyen` and `digerYuruyen` make them of those behind it and of other players' armies.
+ */
+export interface Yuruyen extends Hizlanan {
+  m?: number;
+  kalan?: number;
+  t0d?: number;
+  hz?: number;
+  kayip?: Set<number> | null;
+  dostsuz?: boolean;
+  kusatma?: true;
+  /** Frame clock at the siege's start, and its target. */
+  t0?: number;
+  h?: Hedef;
+  /** The fight ended at `t`; the army leaves on `yol` at `cikis`, as soon as that is known. Frame clock. */
+  bitti?: { t: number; yol?: Rota; cikis?: number };
+  /** It waits at the end of its road. */
+  durur?: boolean;
+  /** A fight that is only shown: when it fades, and whether it appears out of nothing. */
+  sonT?: number;
+  belirir?: boolean;
+  diger?: DigerKimlik;
+  /** The figure that leads it, when that is an ally's companion. */
+  dost?: string;
+  /** Notes of the column's drawer that last from frame to frame. */
+  ciz?: Record<string, unknown>;
+}
+/** An army on the road behind the one in front. */
+export interface ArkaSefer extends Hizlanan {
+  no: number;
+  kalan0: number;
+  t0: number;
+  hiz: number;
+  gec?: number;
+  esitBekle?: number;
+  iptalBekle?: boolean;
+  savasT?: number;
+  ciz?: Record<string, unknown>;
+}
+/** An army that stands outside: gathering, supporting, camping, waiting for a rally. */
+export interface DuranSefer {
+  no: number;
+  ad: string;
+  t0: number;
+  /** Planned seconds; Infinity until it is called back. */
+  sure: number;
+  r: Partial<Rota>;
+  ordu: Ordu;
+  hedefMiktar?: number;
+  dostlu?: boolean;
+  destek?: boolean;
+  kamp?: boolean;
+  o?: Nokta;
+  topluUye?: boolean;
+  topluId?: number;
+  /** When that rally leaves. */
+  topluCikis?: number;
+  cikti?: boolean;
+  yola?: boolean;
+  tid?: number;
+  oto?: boolean;
+  geriBekle?: boolean;
+  /** Until then it waits for the server's word on how long it still takes. */
+  esitBekle?: number;
+}
+
+/** A rally that gathers at the own castle, with the founder's army in `r0`. */
+export interface TopluBekle {
+  r0: Rota;
+  b: Hedef;
+  kisi: number;
+  /** Seconds, and its end in epoch milliseconds. */
+  sure: number;
+  bitis: number;
+  /** The server's rally; none gathers for a computer castle. */
+  id?: number;
+}

@@ -1,0 +1,48 @@
+// What the map knows of the alliances: towers, emblems, markers, and who stands how with whom.
+import { BV } from "../../core/bv";
+import type { HaritaKulesi } from "../../core/sozlesme";
+import { ciz } from "../engine/kare";
+import { M } from "../engine/ortak";
+
+const doldur = (harita: Map<string, string>, kayit: object | undefined) => {
+  harita.clear();
+  for (const [etiket, deger] of Object.entries(kayit ?? {})) harita.set(etiket, String(deger));
+};
+
+let imza = "";
+async function bvKuleYenile(): Promise<void> {
+  const hic = () => null;
+  const [kuleler, amblem, isaret, iliski] = await Promise.all([
+    BV.kuleler().catch(hic),
+    BV.amblemlerAl().catch(hic),
+    BV.isaretlerAl().catch(hic),
+    BV.ikOku("isaretler").catch(hic),
+  ]);
+  if (kuleler) {
+    window.BV_KULE = kuleler;
+    window.BV_KULE_T = Date.now();
+  }
+  const yeni = JSON.stringify([kuleler, amblem, isaret, iliski]);
+  if (yeni === imza) return; // the still layer need not be painted again
+  imza = yeni;
+  // What did not come stays as it was.
+  if (amblem) doldur(M.ikAmblem, amblem.amblem);
+  if (isaret) M.isaretler = isaret.liste ?? [];
+  if (iliski) {
+    doldur(M.ikIliski, iliski.iliski);
+    M.ikBen = iliski.etiket ?? "";
+  }
+  ciz();
+}
+
+declare global {
+  interface Window {
+    bvKuleYenile?: typeof bvKuleYenile;
+    BV_KULE?: HaritaKulesi[];
+    /** When the towers were told: their times count from then. */
+    BV_KULE_T?: number;
+  }
+}
+export function ittifakHaritaKur(): void {
+  window.bvKuleYenile = bvKuleYenile;
+}

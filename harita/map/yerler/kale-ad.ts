@@ -1,0 +1,43 @@
+// What a castle is called on the map.
+import { BV } from "../../core/bv";
+import type { Taraf, Yer } from "../dunya/kayitlar";
+import { M } from "../engine/ortak";
+
+export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
+/** The team of each side: its name, and its badge. */
+export const ITTIFAK: Record<Taraf, [ad: string, rozet: string]> = {
+  mavi: ["Kartallar", "kartal"],
+  kirmizi: ["Aslanlar", "aslan"],
+  yesil: ["Ayılar", "ayi"],
+};
+
+const bizden = (yer: Yer) => (yer.sahip === "mavi" ? window.bvIttifakOku?.() : null);
+const takim = (yer: Yer) => (yer.sahip ? ITTIFAK[yer.sahip][0] : "");
+
+/** The tag in front of a name, or nothing. */
+export function ittifakKisa(yer: Yer): string {
+  if (yer.gercek) return yer.ittifakKisa ?? "";
+  const kisa = bizden(yer)?.kisa;
+  if (kisa) return kisa;
+  return yer === M.benim ? "" : takim(yer).slice(0, 3).toLocaleUpperCase("tr");
+}
+const etiketli = (yer: Yer, ad: string) => {
+  const kisa = ittifakKisa(yer);
+  return kisa ? `[${kisa}] ${ad}` : ad;
+};
+const yalinAd = (yer: Yer): string => {
+  const ad = yer === M.benim ? (BV.yukleOku().kaleAd ?? "Kalen") : (yer.kaleAd ?? yer.ad);
+  return [...ad].slice(0, 8).join("");
+};
+export const kaleAdi = (yer: Yer): string => etiketli(yer, yalinAd(yer));
+const vipTac = (yer: Yer): string => ((yer === M.benim ? BV.vipKalan(BV.yukleOku()) > 0 : yer.vip) ? " 👑" : "");
+/** The name on the map without its tag, which stands beside it in another colour. */
+export const haritaYalin = (yer: Yer): string => (yer === M.benim ? "Kalem" : yalinAd(yer)) + vipTac(yer);
+
+/** 0 own, 1 own alliance, 2 others. */
+export function yakinlik(yer: Yer): 0 | 1 | 2 {
+  if (yer === M.benim) return 0;
+  const bizim = yer.gercek ? !!M.ikBen && yer.ittifakKisa === M.ikBen : !!bizden(yer);
+  return bizim ? 1 : 2;
+}
+export const savasta = (yer: Yer): boolean => M.ikIliski.get(ittifakKisa(yer)) === "savas";

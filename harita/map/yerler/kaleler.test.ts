@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import type { Nokta } from "../dunya/koordinat";
+import { M } from "../engine/ortak";
+import { type Ayrilan, kaleAyristir } from "./kale-ayir";
+import { yananlar } from "./kale-listesi";
+import { taraflaBoya } from "./sprite-yap";
+
+const kale = (ax: number, ay: number): Ayrilan => ({ ax, ay, dx: 9, dy: 9 });
+
+test("overlapping castles move apart, but never far from their land", () => {
+  const ust = [kale(50, 50), kale(50, 50)];
+  kaleAyristir(ust, 100);
+  expect(ust.map((k) => [k.dx, k.dy])).toEqual([
+    [-30, 0],
+    [30, 0],
+  ]);
+  const komsu = [kale(0, 0), kale(90, 0), kale(500, 0)];
+  kaleAyristir(komsu, 100);
+  expect(komsu.map((k) => k.dx)).toEqual([-5, 5, 0]);
+  const yigin = Array.from({ length: 40 }, (_, i) => kale(i * 3, i * 2));
+  kaleAyristir(yigin, 100);
+  for (const k of yigin) expect(Math.hypot(k.dx, k.dy)).toBeLessThanOrEqual(30 + 1e-9);
+});
+
+test("a fire burns as long as the server says, and one that has just begun outlives an older list", () => {
+  const a: Nokta = [1, 2];
+  const b: Nokta = [3, 4];
+  const yanan = () => M.YANANLAR.map((y) => [y.o, Math.round((y.bitis - Date.now()) / 1000)]);
+  const bas = Date.now() - 60_000;
+  M.YANANLAR.push({ o: a, bas, bitis: bas + 1_800_000 }, { o: b, bas: Date.now(), bitis: Date.now() + 9000 });
+  yananlar([{ o: a, kalan: 70_000 }]);
+  expect(M.YANANLAR.at(-1)!.bas).toBe(bas); // still smoke, not flames again
+  yananlar([
+    { o: a, kalan: 0 },
+    { o: b, kalan: 0 },
+  ]);
+  expect(yanan()).toEqual([[b, 9]]);
+  M.YANANLAR.length = 0;
+});
+
+test("only what is blue takes the side's colour", () => {
+  const p = new Uint8ClampedArray([40, 80, 200, 255, 200, 40, 30, 255]);
+  expect([...taraflaBoya(p, "kirmizi")]).toEqual([200, 60, 40, 255, 200, 40, 30, 255]);
+  expect([...taraflaBoya(p, "yesil")]).toEqual([40, 200, 70, 255, 200, 40, 30, 255]);
+  expect([...taraflaBoya(p, "mavi")]).toEqual([...p]);
+});

@@ -1,0 +1,131 @@
+// Castles on the land: large with plates, small with names, and as little pictures in the widest views.
+
+import type { Yer } from "../dunya/kayitlar";
+import type { Gorus } from "../dunya/koordinat";
+import { Cakisma } from "../engine/cakisma";
+import { durgunNo } from "../engine/durgun";
+import { M } from "../engine/ortak";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { RENK, yakinlik } from "./kale-ad";
+import { type KaleKaydi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "./kale-duzen";
+import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
+import { kaleBina, kaleSvK, resimCiz, spriteKutu } from "./resimler";
+
+/** Until its picture has loaded, a castle is a dot in its side's colour. */
+function noktaCiz({ g, d }: Sahne, yer: Yer, x: number, y: number): void {
+  const benim = yer === M.benim;
+  const daire = (r: number, opak: number) => {
+    g.globalAlpha = opak;
+    g.beginPath();
+    g.arc(x, y, r * d, 0, 7);
+    g.fill();
+    g.globalAlpha = 1;
+  };
+  g.fillStyle = RENK[yer.sahip ?? "mavi"];
+  daire(benim ? 11 : 5.5, 0.28);
+  if (benim) g.fillStyle = "#fff";
+  daire(benim ? 5 : 2.6, 1);
+}
+
+/** A ring on the ground around the own castle and those of allies, so that they are found among many. */
+function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, boy: number): void {
+  const on = yakinlik(yer);
+  if (on === 2) return;
+  g.beginPath();
+  g.ellipse(x, y + 0.3 * boy, 0.46 * boy, 0.17 * boy, 0, 0, 7);
+  g.strokeStyle = on === 0 ? "#ffd23f" : "#35e36b";
+  g.lineWidth = 2 * d;
+  g.stroke();
+}
+
+function kaleCiz(s: Sahne, k: KaleKaydi): void {
+  const [ax, ay] = kaleYeri(s.gorus, k);
+  const { kutu, bina } = k;
+  if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
+  if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 1.15 * k.s);
+  resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });
+}
+
+/** The castles that can touch the part to be painted: while the view moves it is a narrow strip, and there are hundreds. */
+function yakinlar({ gorus, x0, y0, x1, y1 }: Sahne): readonly KaleKaydi[] {
+  const [ox, oy] = gorus.sifir();
+  return kaleDuzeni(gorus).filter((k) => {
+    const [x, y] = gorus.duz ? [ox + k.ax + k.dx, oy + k.ay + k.dy] : kaleYeri(gorus, k);
+    const pay = 3 + Math.max(1.6 * k.s, k.etiket.plaka?.en ?? 0);
+    return x + pay > x0 && x - pay < x1 && y + pay > y0 && y - pay < y1;
+  });
+}
+
+export const kaleRessami: Ressam = {
+  ad: "kaleler",
+  katman: "durgun",
+  ciz(s) {
+    const kaleler = yakinlar(s);
+    for (const k of kaleler) kaleCiz(s, k);
+    for (const k of kaleler) plakaCiz(s, k, kaleYeri(s.gorus, k)); // above all castles
+  },
+  etiketle(s) {
+    for (const k of kaleDuzeni(s.gorus)) {
+      const yer = kaleYeri(s.gorus, k);
+      const pay = k.s + 60 * s.d;
+      if (yer[0] < -pay || yer[0] > s.gorus.W + pay || yer[1] < -pay || yer[1] > s.gorus.H + pay) continue;
+      for (const e of kaleEtiketleri(k, yer)) s.etiket(e);
+    }
+  },
+};
+
+// The widest views before the whole world
+
+/** Castles nearer to a drawn one than this share of their size are left out: a heap shows nothing. */
+const [ARA_X, ARA_Y] = [0.6, 0.45];
+let uzakAnahtar = "";
+let uzaklar: Yer[] = [];
+
+/** Own castle and allies first, then the strongest. */
+function uzakSec(gorus: Gorus, boy: number): Yer[] {
+  const anahtar = [gorus.kam.z, boy, durgunNo(), M.ILCE.length].join("|");
+  if (anahtar === uzakAnahtar) return uzaklar;
+  uzakAnahtar = anahtar;
+  const { z } = gorus.kam;
+  const [hx, hy] = [(ARA_X * boy) / 2, (ARA_Y * boy) / 2];
+  const alan = new Cakisma();
+  uzaklar = M.ILCE.filter((y) => y.us)
+    .map((yer) => ({ yer, on: yakinlik(yer) }))
+    .sort((a, b) => a.on - b.on || (b.yer.seviye ?? 1) - (a.yer.seviye ?? 1))
+    .filter(({ yer }) => {
+      const [x, y] = [yer.o[0] * z, yer.o[1] * z * gorus.mod.egik];
+      return alan.al({ x0: x - hx, y0: y - hy, x1: x + hx, y1: y + hy });
+    })
+    .map((k) => k.yer)
+    .sort((a, b) => a.o[1] - b.o[1]);
+  return uzaklar;
+}
+
+let cizilenler: readonly unknown[] | undefined;
+export const uzakKaleRessami: Ressam = {
+  ad: "uzak kaleler",
+  katman: "durgun",
+  hazirla({ gorus, d }) {
+    const uzakta = gorus.uzakGorunum() ? uzakSec(gorus, uzakBoy(gorus, d)) : undefined;
+    const liste = uzakta ?? kaleDuzeni(gorus);
+    if (liste === cizilenler) return; // both are made anew when anything has changed
+    cizilenler = liste;
+    const yerler = uzakta ?? kaleDuzeni(gorus).map((k) => k.yer);
+    M.uzakCizilen = new Set(yerler.filter((yer) => kaleBina(yer, kaleSvK(yer))));
+  },
+  ciz(s) {
+    const { g, gorus, d } = s;
+    if (!gorus.uzakGorunum()) return;
+    const boy = uzakBoy(gorus, d);
+    for (const yer of uzakSec(gorus, boy)) {
+      const bina = kaleBina(yer, kaleSvK(yer));
+      const [x, y] = gorus.zeminEkran(yer.o);
+      if (!bina || x + boy < s.x0 || x - boy > s.x1 || y + boy < s.y0 || y - boy > s.y1) continue;
+      halka(s, yer, x, y, boy);
+      const k = spriteKutu(bina, x, y + 0.38 * boy, boy, boy);
+      resimCiz(g, bina.resim, k);
+    }
+  },
+};
+/** Small, but always large enough to tell a wooden fort from a palace. */
+const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.max(34 * d, 0.7 * kaleEkranBoy(gorus)));

@@ -1,0 +1,147 @@
+// The pictures of castles and mines, ready to be drawn, and which one a castle shows.
+import { BV } from "../../core/bv";
+import { depo } from "../../core/yardimci";
+import type { Taraf, Yer } from "../dunya/kayitlar";
+import { perdeKosulu } from "../engine/hazir";
+import { ciz } from "../engine/kare";
+import { M } from "../engine/ortak";
+import { olcekle, type Resim } from "../engine/yuzey";
+import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
+import { type SpriteIsi, type SpriteSonucu, spriteYap } from "./sprite-yap";
+import type { Sprite } from "./taban";
+
+/** From each of these castle levels on, the castle has another picture. */
+const KALE_SV_SIRA = [1, 6, 11, 15, 20, 25, 30, 35, 40, 45];
+const KALE_SV = new Map<number, Sprite>();
+export const US: Partial<Record<Taraf, Sprite>> = {};
+export const ROZET: Record<string, Sprite | undefined> = {};
+/** By mine kind: iron, lava, silver. */
+export const KAYNAK_RES: (Sprite | undefined)[] = [];
+
+export const kaleSvK = ({ seviye }: Pick<Yer, "seviye">): number =>
+  KALE_SV_SIRA.findLast((sv) => sv <= (seviye ?? 1)) ?? 0;
+/** The castle's picture; none while it has not loaded. */
+export const kaleBina = (yer: Pick<Yer, "sahip">, svK: number): Sprite | undefined =>
+  KALE_SV.get(svK) ?? US[yer.sahip ?? "mavi"];
+
+// Preparing
+
+let isci: Worker | null | undefined;
+let isNo = 0;
+function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
+  return new Promise((tamam, hata) => {
+    if (isci === null || typeof OffscreenCanvas === "undefined") throw new Error("no worker");
+    isci ??= new Worker(new URL("./sprite-isci.ts", import.meta.url), { type: "module" });
+    const w = isci;
+    const no = ++isNo;
+    const bitir = new AbortController();
+    const olmadi = () => {
+      isci = null;
+      bitir.abort();
+      hata(new Error("no worker"));
+    };
+    const geldi = ({ data }: MessageEvent<SpriteYanit>) => {
+      if (data.no !== no) return;
+      bitir.abort();
+      if (data.sonuc) tamam(data.sonuc);
+      else hata(new Error("not prepared"));
+    };
+    w.addEventListener("message", geldi, { signal: bitir.signal });
+    w.addEventListener("error", olmadi, { signal: bitir.signal });
+    w.postMessage({ ...is, no, kok: document.baseURI } satisfies SpriteIstek);
+  });
+}
+const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
+  iscide(is)
+    .catch(() => spriteYap(is))
+    .catch((e) => {
+      console.error(e);
+      return {};
+    });
+
+let cizilecek = false;
+/** Pictures arrive one by one: the map is painted once for several of them. */
+function toplucaCiz(): void {
+  if (cizilecek) return;
+  cizilecek = true;
+  setTimeout(() => {
+    cizilecek = false;
+    ciz();
+  }, 200);
+}
+
+export async function resimlerKur(): Promise<void> {
+  perdeKosulu(() => !!M.benim && !!kaleBina(M.benim, kaleSvK(M.benim)));
+  const net = depo.oku("brenvald_net2") !== "0" && depo.oku("brenvald_hafif") !== "1";
+  const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
+  const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void) => {
+    yerlestir(await hazirla(is));
+    toplucaCiz();
+  };
+  // The own castle's picture comes first: the player looks for it.
+  const benim = kaleSvK({ seviye: BV.yukleOku().kale });
+  const kaleler = [...KALE_SV_SIRA]
+    .sort((a, b) => Number(b === benim) - Number(a === benim))
+    .map((sv) =>
+      al({ tur: "kale", adres: `gorsel/kale-sv${sv}.webp`, boy: kaleBoy }, (s) => s[""] && KALE_SV.set(sv, s[""])),
+    );
+  const madenler = ["demirkan", "atessu", "gumus"].map((ad, tur) =>
+    al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {
+      KAYNAK_RES[tur] = s[""];
+    }),
+  );
+  await Promise.all([
+    ...kaleler,
+    ...madenler,
+    al({ tur: "rozet", adres: "gorsel/rozetler.webp", boy: 160 }, (s) => Object.assign(ROZET, s)),
+    al({ tur: "us", adres: "gorsel/us.webp", boy: 320 }, (s) => Object.assign(US, s)),
+  ]);
+}
+
+// Drawing
+
+const yarilar = new WeakMap<Resim, Resim[]>();
+/** The picture halved as often as it stays at least as high as wanted: scaled down at once it would flicker. */
+export function mipKare(resim: Resim, boy: number): Resim {
+  if (!(boy > 0) || resim.height <= 2 * boy) return resim;
+  const dizi = yarilar.get(resim) ?? [resim];
+  yarilar.set(resim, dizi);
+  for (let n = 1; n <= 5; n++) {
+    const onceki = dizi[n - 1]!;
+    dizi[n] ??= olcekle(onceki, onceki.width / 2, onceki.height / 2);
+    if (dizi[n]!.height <= 2 * boy || dizi[n]!.height <= 12) return dizi[n]!;
+  }
+  return dizi[5]!;
+}
+
+const boylar = new WeakMap<Resim, Map<number, Resim>>();
+/** Sizes of one picture that are kept: every tree has its own, and two zooms are in use. */
+const EN_COK_BOY = 64;
+/** Draws a picture that stands still. It is scaled once to exactly this size, and copied from then on. */
+export function resimCiz(
+  g: CanvasRenderingContext2D,
+  resim: Resim,
+  k: { x: number; y: number; w: number; h: number },
+): void {
+  const [en, boy] = [Math.round(k.w), Math.round(k.h)];
+  let dizi = boylar.get(resim);
+  if (!dizi) {
+    dizi = new Map();
+    boylar.set(resim, dizi);
+  }
+  let hazir = dizi.get(en * 8192 + boy);
+  if (!hazir) {
+    if (dizi.size >= EN_COK_BOY) dizi.clear();
+    hazir = olcekle(mipKare(resim, boy), en, boy);
+    dizi.set(en * 8192 + boy, hazir);
+  }
+  g.drawImage(hazir, Math.round(k.x), Math.round(k.y));
+}
+
+/** Where a sprite with its ground goes, when its figure is w × h with the foot in the middle of the line y. */
+export const spriteKutu = ({ gE, gB, gK }: Sprite, x: number, y: number, w: number, h: number) => ({
+  x: x - (w * gE) / 2,
+  y: y - h + h * gK,
+  w: w * gE,
+  h: h * gB,
+});

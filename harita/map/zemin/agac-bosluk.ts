@@ -1,0 +1,43 @@
+// Where no trees grow: around everything that stands on the map, as `../bosluklar.ts` lists it.
+
+import type { Gorus, Nokta } from "../dunya/koordinat";
+import { GORUNME } from "../dunya/koordinat";
+import type { Bosluk } from "./bitki-boya";
+
+/** What stands at a point, in device pixels: its width, and how far it reaches above and below the point. */
+export interface Duran {
+  o: Readonly<Nokta>;
+  en: number;
+  ust: number;
+  alt: number;
+  kale?: true;
+}
+/** `pay`: how far outside of the view things still matter, in pixels. */
+export type DuranVeren = (gorus: Gorus, pay: number) => Iterable<Duran>;
+let verenler: readonly DuranVeren[] = [];
+export function boslukKur(liste: readonly DuranVeren[]): void {
+  verenler = liste;
+}
+
+/** `agacBoy`: height of a tree in this view, in pixels. */
+export function agacEngelleri(gorus: Gorus, agacBoy: number): Bosluk[] {
+  if (gorus.zd < GORUNME) return [];
+  const sonuc: Bosluk[] = [];
+  const pay = 400 * gorus.dpr + 2 * agacBoy;
+  try {
+    for (const veren of verenler)
+      for (const { o, en, ust, alt, kale } of veren(gorus, pay))
+        sonuc.push({
+          x: o[0],
+          y: o[1],
+          rx: 0.58 * en + 0.2 * agacBoy,
+          ry: (ust + alt + 0.9 * agacBoy) / 2,
+          asagi: (alt + 0.9 * agacBoy - ust) / 2,
+          kale,
+        });
+  } catch (e) {
+    console.error(e); // a tree in the wrong place is better than no ground
+  }
+  return sonuc;
+}
+export const boslukNo = (b: Bosluk): string => `${Math.round(b.x)}|${Math.round(b.y)}`;

@@ -1,0 +1,104 @@
+// Who paints the ground's tiles: the worker, or the page itself where there is none or it has broken.
+import { BV } from "../../core/bv";
+import { depo } from "../../core/yardimci";
+import { Gorus } from "../dunya/koordinat";
+import type { Resim } from "../engine/yuzey";
+import { karoYuzeyi } from "./karo-bellek";
+import type { IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
+import { kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { zeminTamam, zeminYukle } from "./zemin-yukle";
+
+type Geldi = (is: KaroIsi, resim: Resim) => void;
+/** Requests in flight, and after how long one counts as lost. */
+const EN_COK = 3;
+const KAYIP_MS = 4000;
+
+export const BOYACI = {
+  /** Nothing can be painted before one of the two is ready; `yok`: there is no ground data. */
+  kim: "bekle" as "bekle" | "isci" | "sayfa" | "yok",
+  /** All pictures have arrived: worth keeping. */
+  tam: false,
+  /** The world in small, under everything that is still missing. */
+  kaba: undefined as Resim | undefined,
+  /** Tiles painted by the worker, and what the last one took. */
+  n: 0,
+  ms: 0,
+};
+let isci: Worker | undefined;
+let sayfaVeri: ZeminVeri | null = null;
+const yolda = new Map<string, { is: KaroIsi; t: number }>();
+
+export const boyaniyor = (anahtar: string): boolean => yolda.has(anahtar);
+
+const yapabilir = () =>
+  typeof Worker !== "undefined" &&
+  typeof OffscreenCanvas !== "undefined" &&
+  "transferToImageBitmap" in OffscreenCanvas.prototype &&
+  depo.oku("brenvald_karo_isci") !== "0";
+
+async function sayfada(hazir: () => void): Promise<void> {
+  sayfaVeri = await zeminYukle();
+  BOYACI.kim = sayfaVeri ? "sayfa" : "yok";
+  if (sayfaVeri) {
+    BOYACI.tam = zeminTamam(sayfaVeri);
+    BOYACI.kaba ??= kabaBoya(sayfaVeri).canvas;
+  }
+  hazir();
+}
+
+export function boyaciKur(hazir: () => void, geldi: Geldi): void {
+  if (!yapabilir()) return void sayfada(hazir);
+  const bozuldu = (neden: string) => {
+    if (!isci) return;
+    isci.terminate();
+    isci = undefined;
+    yolda.clear();
+    BOYACI.kim = "bekle";
+    BV.taniGonder?.(`KARO ISCI KAPANDI ${neden.slice(0, 500)}`);
+    void sayfada(hazir);
+  };
+  isci = new Worker(new URL("./karo-isci.ts", import.meta.url), { type: "module" });
+  isci.onerror = (o) => bozuldu(`onerror ${o.message}`);
+  isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => {
+    if (data.t === "bozuk") return bozuldu(data.h);
+    if (data.t === "hazir") {
+      BOYACI.kim = "isci";
+      BOYACI.tam = data.tam;
+      return hazir();
+    }
+    if (data.t === "kaba") {
+      BOYACI.kaba = data.kaba;
+      return hazir();
+    }
+    BOYACI.n++;
+    BOYACI.ms = data.ms;
+    const istek = yolda.get(data.anahtar);
+    yolda.delete(data.anahtar);
+    if (istek) geldi(istek.is, data.b);
+    else data.b.close();
+  };
+  isci.postMessage({ t: "basla", kok: document.baseURI } satisfies IsciIstek);
+}
+
+/** Can the worker take another tile? */
+export function isciBos(): boolean {
+  for (const [anahtar, { t }] of yolda) if (performance.now() - t > KAYIP_MS) yolda.delete(anahtar);
+  return BOYACI.kim === "isci" && yolda.size < EN_COK;
+}
+export function isciyeVer(is: KaroIsi): void {
+  yolda.set(is.anahtar, { is, t: performance.now() });
+  isci!.postMessage({ t: "karo", ...is } satisfies IsciIstek);
+}
+let kabaIstendi = false;
+/** The small world takes as long as many tiles: it is painted behind those that the player waits for. */
+export function kabaIste(): void {
+  if (kabaIstendi) return;
+  kabaIstendi = true;
+  isci!.postMessage({ t: "kaba" } satisfies IsciIstek);
+}
+/** The same picture, painted now on this thread. */
+export function sayfadaBoya(is: KaroIsi): Resim {
+  const c = karoYuzeyi();
+  yeniZeminBoya(c, Gorus.karo(is.kam, is.boy, is.dpr, is.mod), sayfaVeri!, is);
+  return c.canvas;
+}

@@ -1,0 +1,314 @@
+// The ground of the map: painted once in tiles of 512 pixels, kept, and copied. Missing tiles are asked for from the middle of
+// the view outwards, then those ahead of the way that the view moves; until they come, a smaller picture stands in.
+
+import { DUNYA, Gorus } from "../dunya/koordinat";
+import { durgunBoz, durgunNo } from "../engine/durgun";
+import { bolgeCiz, ciz, kareIste } from "../engine/kare";
+import { M } from "../engine/ortak";
+import type { Ressam, Sahne } from "../engine/ressam";
+import { UST } from "../engine/ust";
+import type { Resim } from "../engine/yuzey";
+import { agacEngelleri, boslukNo } from "./agac-bosluk";
+import type { Bosluk } from "./bitki-boya";
+import {
+  genislet,
+  KARO_T,
+  type Karo,
+  type KaroAlani,
+  type KaroYeri,
+  karoAl,
+  karoAlani,
+  karoAnahtar,
+  karoBuda,
+  karoDegisti,
+  karoEskit,
+  karoKoy,
+  karoKullan,
+  karoKutu,
+  karolar,
+  karoSayisi,
+  karoTaze,
+  surumArtir,
+  zeminSurum,
+} from "./karo-bellek";
+import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, kabaIste, sayfadaBoya } from "./karo-boyaci";
+import type { KaroIsi } from "./karo-isci";
+import { kasaAcik, kasaOku, kasaYaz, kasaYazilir } from "./karo-kasa";
+import type { Sinir } from "./sinir-boya";
+import { duzZeminYukle, zeminBoya } from "./zemin-duz";
+
+const AGAC_KM = 3;
+/** How far a mountain that gives way to a castle can reach, in km. */
+const DAG_KM = 66;
+let sinirlar: readonly Sinir[] = [];
+
+// One tile
+
+const karoGorusu = ({ z, i, j }: KaroYeri, { dpr, mod }: Gorus): Gorus => {
+  const k = karoKutu({ z, i, j }, mod.egik);
+  return Gorus.karo({ x: (k.x0 + k.x1) / 2, y: (k.y0 + k.y1) / 2, z }, KARO_T, dpr, mod);
+};
+/** The zones that can touch this tile; others must not make it stale. */
+function karoBosluklari(g: Gorus, hepsi: readonly Bosluk[]): Bosluk[] {
+  const { z } = g.kam;
+  return hepsi.filter((b) => {
+    const [x, y] = g.ekran([b.x, b.y]);
+    const pay = (b.kale ? DAG_KM : 1.5 * AGAC_KM) * z;
+    return (
+      Math.abs(x - KARO_T / 2) < KARO_T / 2 + b.rx + pay && Math.abs(y + b.asagi - KARO_T / 2) < KARO_T / 2 + b.ry + pay
+    );
+  });
+}
+const boslukKumesi = (liste: Bosluk[]) => new Set(liste.map((b) => (b.kale ? "k" : "") + boslukNo(b)));
+
+function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
+  const g = karoGorusu(yer, gorus);
+  const bosluklar = karoBosluklari(g, agacEngelleri(g, AGAC_KM * yer.z));
+  return {
+    anahtar: karoAnahtar(yer),
+    surum: zeminSurum(),
+    yer,
+    kam: g.kam,
+    boy: KARO_T,
+    dpr: g.dpr,
+    mod: gorus.mod,
+    kaleler: bosluklar.filter((b) => b.kale).map((b) => [b.x, b.y]),
+    bosluklar,
+    sinirlar: [...sinirlar],
+  };
+}
+type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
+function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim): void {
+  karoKoy(karoAnahtar(yer), { resim, surum, bosluk: boslukKumesi(bosluklar) });
+  bolgeCiz(karoKutu(yer, mod.egik));
+}
+
+// Tiles of earlier visits
+
+const kasada = new Set<string>();
+function kasadanIste(yer: KaroYeri, { mod }: Gorus): void {
+  const anahtar = karoAnahtar(yer);
+  if (!kasaAcik() || kasada.has(anahtar)) return; // asked for once a visit
+  kasada.add(anahtar);
+  void kasaOku(anahtar, mod.egik).then((resim) => {
+    if (!resim) return;
+    if (karoAl(yer)) resim.close();
+    else yerlestir({ yer, surum: 0, mod, bosluklar: [] }, resim);
+  });
+}
+
+// What to paint next
+
+interface Plan {
+  gorus: Gorus;
+  /** In their order; from `on` on, tiles that nobody sees yet. */
+  isler: KaroYeri[];
+  on: number;
+}
+let plan: Plan | null = null;
+let sonKam = { x: 0, y: 0, z: 0 };
+let yon: [number, number] = [0, 0];
+
+function planla(gorus: Gorus, alan: KaroAlani): Plan {
+  const { x, y, z } = gorus.kam;
+  if (z === sonKam.z && (x !== sonKam.x || y !== sonKam.y)) {
+    const [dx, dy] = [x - sonKam.x, (y - sonKam.y) * gorus.mod.egik];
+    const u = Math.hypot(dx, dy);
+    yon = [dx / u, dy / u];
+  }
+  sonKam = { x, y, z };
+  const [oi, oj] = [(alan.i0 + alan.i1) / 2, (alan.j0 + alan.j1) / 2];
+  const uzaklik = (k: KaroYeri) => Math.hypot(k.i - oi, k.j - oj);
+  const onde = (k: KaroYeri) => (k.i - oi) * yon[0] + (k.j - oj) * yon[1] - 0.01 * uzaklik(k);
+  const gorunen = [...karolar(alan)].sort((a, b) => uzaklik(a) - uzaklik(b));
+  const eksik = gorunen.filter((k) => !karoAl(k));
+  const eski = gorunen.filter((k) => karoAl(k) && !karoTaze(karoAl(k)));
+  const cevre = [...karolar(genislet(alan, 1))]
+    .filter((k) => !karoTaze(karoAl(k)) && (k.i < alan.i0 || k.i > alan.i1 || k.j < alan.j0 || k.j > alan.j1))
+    .sort((a, b) => onde(b) - onde(a));
+  return { gorus, isler: [...eksik, ...eski, ...cevre], on: eksik.length + eski.length };
+}
+
+/** Gives the worker as much as it may hold, but only one tile at a time that nobody sees yet. */
+function isciyiDoyur(): void {
+  if (!plan) return;
+  for (const [k, yer] of plan.isler.entries()) {
+    if (!isciBos()) return;
+    if (k === plan.on) kabaIste();
+    if (boyaniyor(karoAnahtar(yer)) || karoTaze(karoAl(yer))) {
+      if (k >= plan.on && boyaniyor(karoAnahtar(yer))) return;
+      continue;
+    }
+    isciyeVer(karoIsi(yer, plan.gorus));
+    if (k >= plan.on) return;
+  }
+}
+/** Without a worker: as much as a frame bears. */
+function sayfadaBoyat(enCok: number): void {
+  const basi = performance.now();
+  let n = 0;
+  for (const [k, yer] of plan!.isler.entries()) {
+    if (karoTaze(karoAl(yer))) continue;
+    if (k >= plan!.on) break;
+    if (n >= enCok || (n > 0 && performance.now() - basi > 8)) return kareIste();
+    const is = karoIsi(yer, plan!.gorus);
+    yerlestir(is, sayfadaBoya(is));
+    M.olcu.karoYapildi = true;
+    n++;
+  }
+}
+let bostaBekler = false;
+/** Without a worker: one more tile around the view whenever the page rests. */
+function bostaBoyat(): void {
+  if (bostaBekler) return;
+  bostaBekler = true;
+  setTimeout(() => {
+    bostaBekler = false;
+    const yer = plan?.isler.find((y) => !karoTaze(karoAl(y)));
+    if (!yer || document.hidden || BOYACI.kim !== "sayfa") return;
+    const is = karoIsi(yer, plan!.gorus);
+    yerlestir(is, sayfadaBoya(is));
+    bostaBoyat();
+  }, 120);
+}
+
+/** The view for which nothing was left to do, with the number of changes to the tiles until then. */
+let tamam = "";
+/** Sees to the ground of a view, also of one that is only about to show; the number of its tiles that are still missing. */
+function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
+  const gorus = bakis.duzlestir();
+  const alan = karoAlani(gorus);
+  const no = `${karoAnahtar({ z: alan.z, i: alan.i0, j: alan.j0 })}|${alan.i1}|${alan.j1}|${karoDegisti()}`;
+  if (no === tamam) return 0;
+  plan = planla(gorus, alan);
+  tamam = plan.isler.length ? "" : no;
+  if (BOYACI.kim === "isci") isciyiDoyur();
+  else if (BOYACI.kim === "sayfa") {
+    sayfadaBoyat(sayfaKaro);
+    bostaBoyat();
+  } else for (const yer of plan.isler.slice(0, plan.on)) kasadanIste(yer, gorus);
+  const [en, boy] = [alan.i1 - alan.i0 + 1, alan.j1 - alan.j0 + 1];
+  karoBuda(Math.max(60, (en + 2) * (boy + 2) + 10));
+  return [...karolar(alan)].filter((k) => !karoAl(k)).length;
+}
+
+let bakilan = { t: 0, no: -1 };
+/** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */
+function agacNesneKontrol(simdi: number): void {
+  const gecen = simdi - bakilan.t;
+  if (gecen < 1500 || (durgunNo() === bakilan.no && gecen < 10_000)) return;
+  bakilan = { t: simdi, no: durgunNo() };
+  setTimeout(eskileriBul, 50); // between two frames
+}
+function eskileriBul(): void {
+  const gorus = M.gorus.oturt(1).duzlestir();
+  const hepsi = agacEngelleri(gorus, AGAC_KM * gorus.kam.z);
+  for (const yer of karolar(karoAlani(gorus))) {
+    const karo = karoAl(yer);
+    if (!karoTaze(karo)) continue;
+    const yeni = boslukKumesi(karoBosluklari(karoGorusu(yer, gorus), hepsi));
+    const eskidi =
+      [...yeni].some((b) => !karo!.bosluk.has(b)) || [...karo!.bosluk].some((b) => b[0] === "k" && !yeni.has(b));
+    if (!eskidi) continue;
+    karoEskit(karo!);
+    kareIste();
+  }
+}
+
+// Drawing
+
+/** A missing tile's part of the small world. Only this part is scaled: the whole would be a hundred thousand pixels wide. */
+function yedekCiz(s: Sahne, yer: KaroYeri, x: number, y: number): void {
+  const { g, gorus } = s;
+  const k = karoKutu(yer, gorus.mod.egik);
+  g.fillStyle = "#1b4a5e";
+  g.fillRect(x, y, KARO_T, KARO_T);
+  const [x0, y0, x1, y1] = [
+    Math.max(k.x0, DUNYA.x0),
+    Math.max(k.y0, DUNYA.y0),
+    Math.min(k.x1, DUNYA.x1),
+    Math.min(k.y1, DUNYA.y1),
+  ];
+  if (x0 >= x1 || y0 >= y1) return;
+  const im = BOYACI.kaba;
+  if (!im) {
+    g.save();
+    g.beginPath();
+    g.rect(x, y, KARO_T, KARO_T);
+    g.clip();
+    zeminBoya({ ...s, x0: x, y0: y, x1: x + KARO_T, y1: y + KARO_T });
+    g.restore();
+    return;
+  }
+  const [kx, ky] = [im.width / (DUNYA.x1 - DUNYA.x0), im.height / (DUNYA.y1 - DUNYA.y0)];
+  const [ex, ey] = [KARO_T / (k.x1 - k.x0), KARO_T / (k.y1 - k.y0)];
+  const [w, h] = [x1 - x0, y1 - y0];
+  g.imageSmoothingQuality = "medium";
+  const kaynak = [(x0 - DUNYA.x0) * kx, (y0 - DUNYA.y0) * ky, w * kx, h * ky] as const;
+  g.drawImage(im, ...kaynak, x + (x0 - k.x0) * ex, y + (y0 - k.y0) * ey, w * ex, h * ey);
+}
+
+/**
+ * The flat picture shows: nothing can be painted yet. Tiles of an earlier visit appear when they fill the view; some of them
+ * beside the flat picture would look torn.
+ */
+let duz = false;
+function zeminCiz(s: Sahne): void {
+  const { g, gorus } = s;
+  if (duz) return zeminBoya(s);
+  const [ox, oy] = gorus.sifir().map(Math.round) as [number, number];
+  for (const yer of karolar(karoAlani(gorus, s.x0, s.y0, s.x1, s.y1))) {
+    const [x, y] = [ox + yer.i * KARO_T, oy + yer.j * KARO_T];
+    const karo: Karo | undefined = karoAl(yer);
+    if (!karo) {
+      yedekCiz(s, yer, x, y);
+      continue;
+    }
+    g.drawImage(karo.resim, x, y);
+    karoKullan(karoAnahtar(yer), karo);
+  }
+}
+
+export const zeminRessami: Ressam = {
+  ad: "zemin",
+  katman: "zemin",
+  dunya: "da",
+  temizde: true,
+  hazirla({ gorus, simdi }) {
+    M.olcu.karoYapildi = false;
+    agacNesneKontrol(simdi);
+    M.olcu.zeminKaro = BOYACI.kim === "isci" || BOYACI.kim === "sayfa";
+    M.olcu.zeminTam = zeminHazirla(gorus) === 0;
+    const simdiDuz = !M.olcu.zeminTam && !BOYACI.kaba && !M.olcu.tam;
+    if (simdiDuz !== duz) durgunBoz();
+    duz = simdiDuz;
+  },
+  ciz: zeminCiz,
+};
+
+/** The ground has changed everywhere: old tiles stay until their new pictures come. */
+function zeminYenile(): void {
+  surumArtir();
+  kareIste();
+}
+/** The alliances' land as it stands now; the ground is painted anew when it differs. */
+export function ikSinirKontrol(yeni: readonly Sinir[]): void {
+  if (JSON.stringify(yeni) === JSON.stringify(sinirlar)) return;
+  sinirlar = yeni;
+  zeminYenile();
+}
+
+/** For error reports. */
+function zeminTani(): string {
+  const isci = BOYACI.kim === "isci" ? `${BOYACI.n}/${Math.round(BOYACI.ms)}ms` : "yok";
+  return `karo ${karoSayisi()} · isci ${isci}`;
+}
+export function zeminKur(): void {
+  UST.zeminTani = zeminTani;
+  void duzZeminYukle().then(ciz);
+  boyaciKur(ciz, (is, resim) => {
+    if ("close" in resim && BOYACI.tam && kasaYazilir()) void kasaYaz(is.anahtar, resim, is.mod.egik);
+    yerlestir(is, resim);
+    isciyiDoyur();
+  });
+}

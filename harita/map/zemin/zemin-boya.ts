@@ -1,0 +1,217 @@
+// Paints the land for one view: sea, coasts, grass and regions cut to the land, shading, borders, mountains, trees. It touches
+// no page and no shared state, because the tile worker runs the same code and must give the same pictures.
+
+import { DUNYA, Gorus, type Kutu, type Nokta } from "../dunya/koordinat";
+import { DENIZ, SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
+import { type Firca, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
+import { type Bosluk, bitkileriCiz } from "./bitki-boya";
+import { kiyiBoya } from "./kiyi-boya";
+import { type Sinir, sinirlariCiz } from "./sinir-boya";
+
+/** The three pictures that follow the land's shape: what is land, its tone, the shallows around it. */
+export interface ZeminKat {
+  kara: Resim;
+  ton?: Resim;
+  kiyi?: Resim;
+}
+export interface ZeminVeri extends ZeminKat {
+  sinif: SinifIzgara;
+  cimen: Resim;
+  deniz?: Resim;
+  /** Finer pictures of the home country and its neighbours. */
+  tr?: ZeminKat;
+  /** Ground of the regions: picture, class, where the class lies, the box in which it can lie. */
+  doku: { im: Resim; sn: number; m: Resim; k: Kutu }[];
+  agac: Resim[];
+  colAgac: Resim[];
+  karAgac: Resim[];
+  dag: Resim[];
+}
+/** What stands on the land and changes how it is painted. */
+export interface ZeminUstu {
+  kaleler: readonly Nokta[];
+  /** Where no trees grow. */
+  bosluklar: readonly Bosluk[];
+  sinirlar: readonly Sinir[];
+}
+
+const TR_KUTU: Kutu = { x0: 1475, y0: -5260, x1: 4496, y1: -3227.5 };
+/** Kilometres that one width of the grass covers; the sea's covers twice as many. */
+const DOKU_KM = 160 / 6;
+
+const KABA_EN = 1536;
+/** The whole world, small: shown wherever the ground itself is still being painted. */
+export function kabaBoya(yz: ZeminVeri): Firca {
+  const [en, boy] = [DUNYA.x1 - DUNYA.x0, DUNYA.y1 - DUNYA.y0];
+  const z = KABA_EN / en;
+  const kam = { x: (DUNYA.x0 + DUNYA.x1) / 2, y: (DUNYA.y0 + DUNYA.y1) / 2, z };
+  const c = yuzeyAc(KABA_EN, Math.round(boy * z));
+  const gorus = new Gorus(kam, c.canvas.width, c.canvas.height, 1, { egik: 1, h: 0, orta: 0.5 });
+  yeniZeminBoya(c, gorus, yz, { kaleler: [], bosluklar: [], sinirlar: [] });
+  return c;
+}
+
+/** The classes that a view shows; without an answer the view is too wide to look. */
+function gorunenSiniflar(gorus: Gorus, sinif: SinifIzgara): Set<number> | null {
+  const k = gorus.kutu();
+  const sutun = (x: number) => Math.floor(((x - DUNYA.x0) / (DUNYA.x1 - DUNYA.x0)) * SINIF_W);
+  const satir = (y: number) => Math.floor(((y - DUNYA.y0) / (DUNYA.y1 - DUNYA.y0)) * SINIF_H);
+  const [i0, i1, j0, j1] = [sutun(k.x0) - 2, sutun(k.x1) + 2, satir(k.y0) - 2, satir(k.y1) + 2];
+  const sayi = (i1 - i0 + 1) * (j1 - j0 + 1);
+  if (!(sayi <= 6000)) return null;
+  const var_ = new Set<number>();
+  for (let j = j0; j <= j1; j++)
+    for (let i = i0; i <= i1; i++)
+      var_.add(i < 0 || j < 0 || i >= SINIF_W || j >= SINIF_H ? DENIZ : sinif[j * SINIF_W + i]!);
+  return var_;
+}
+
+/** A texture shrunk far would show its repetition as a grid of dots: smaller copies of it melt into its colour instead. */
+const kucukler = new WeakMap<Resim, Resim[]>();
+function dokuBoyu(im: Resim, olcek: number): Resim {
+  const dizi = kucukler.get(im) ?? [im];
+  kucukler.set(im, dizi);
+  const n = im.width * olcek < 24 ? 10 : Math.max(0, Math.floor(-Math.log2(olcek)));
+  while (dizi.length <= n) {
+    const son = dizi.at(-1)!;
+    dizi.push(olcekle(son, son.width / 2, son.height / 2));
+  }
+  return dizi[n]!;
+}
+
+/** Fills the surface with a texture that is fixed to the world, so that neighbouring tiles run on. */
+function dokuSer(c: Firca, gorus: Gorus, doku: Resim, km: number): void {
+  const im = dokuBoyu(doku, (km * gorus.kam.z) / doku.width);
+  const olcek = (km * gorus.kam.z) / im.width;
+  const [ox, oy] = gorus.sifir();
+  const [en, boy] = [im.width * olcek, im.height * olcek];
+  const [x, y] = [ox - Math.ceil(ox / en) * en, oy - Math.ceil(oy / boy) * boy]; // small numbers keep the edges exact
+  c.save();
+  c.setTransform(olcek, 0, 0, olcek, x, y);
+  c.fillStyle = c.createPattern(im, "repeat")!;
+  c.fillRect(-x / olcek, -y / olcek, gorus.W / olcek, gorus.H / olcek);
+  c.restore();
+}
+
+const ekranKutu = (gorus: Gorus, k: Kutu): Kutu => {
+  const [x0, y0] = gorus.ekran([k.x0, k.y0]);
+  const [x1, y1] = gorus.ekran([k.x1, k.y1]);
+  return { x0, y0, x1, y1 };
+};
+const KOMSU = 4;
+/** Stretches a picture over a box of the screen, but only the part that shows is scaled. */
+function kutuyaCiz(c: Firca, im: Resim, k: Kutu, W: number, H: number): void {
+  const [fx, fy] = [im.width / (k.x1 - k.x0), im.height / (k.y1 - k.y0)];
+  // Whole pixels of the picture, with a few more around, so that smoothing sees the same neighbours in every tile.
+  const sx0 = Math.max(0, Math.floor(-k.x0 * fx) - KOMSU);
+  const sy0 = Math.max(0, Math.floor(-k.y0 * fy) - KOMSU);
+  const sx1 = Math.min(im.width, Math.ceil((W - k.x0) * fx) + KOMSU);
+  const sy1 = Math.min(im.height, Math.ceil((H - k.y0) * fy) + KOMSU);
+  if (sx1 <= sx0 || sy1 <= sy0) {
+    if (c.globalCompositeOperation === "destination-in") c.clearRect(0, 0, W, H); // nothing of the mask: nothing stays
+    return;
+  }
+  const [sw, sh] = [sx1 - sx0, sy1 - sy0];
+  c.drawImage(im, sx0, sy0, sw, sh, k.x0 + sx0 / fx, k.y0 + sy0 / fy, sw / fx, sh / fy);
+}
+
+const trEkran = (gorus: Gorus) => {
+  const k = ekranKutu(gorus, TR_KUTU);
+  return [k.x0, k.y0, k.x1, k.y1].map(Math.round) as [number, number, number, number];
+};
+/** Is the view near enough for the finer pictures, and do they show in it? */
+function trGorunur(gorus: Gorus): boolean {
+  const [x0, y0, x1, y1] = trEkran(gorus);
+  return gorus.zd > 2 && x0 < gorus.W && y0 < gorus.H && x1 > 0 && y1 > 0;
+}
+/** Draws one of the world pictures, with the finer one in its own box where the view is near enough to need it. */
+function katCiz(c: Firca, gorus: Gorus, dunya: Resim | undefined, tr: Resim | undefined): void {
+  const { W, H } = gorus;
+  const [x0, y0, x1, y1] = trEkran(gorus);
+  const kirp = (cizer: () => void, disari: boolean) => {
+    c.save();
+    c.beginPath();
+    if (disari) c.rect(0, 0, W, H);
+    c.rect(x0, y0, x1 - x0, y1 - y0);
+    c.clip("evenodd");
+    cizer();
+    c.restore();
+  };
+  const disi = () => dunya && kutuyaCiz(c, dunya, ekranKutu(gorus, DUNYA), W, H);
+  if (!tr || !trGorunur(gorus)) disi();
+  else {
+    if (!(x0 <= 0 && y0 <= 0 && x1 >= W && y1 >= H)) kirp(disi, true);
+    kirp(() => kutuyaCiz(c, tr, ekranKutu(gorus, TR_KUTU), W, H), false);
+  }
+}
+
+let katman: Firca | undefined;
+let dokuKatmani: Firca | undefined;
+let maske: Firca | undefined;
+/** A work surface of the painted size, empty and with all settings as new. */
+function isYuzeyi(eski: Firca | undefined, W: number, H: number, okunur = false): Firca {
+  const ayni = eski?.canvas.width === W && eski.canvas.height === H;
+  const c = ayni ? eski : yuzeyAc(W, H, { willReadFrequently: okunur });
+  c.setTransform(1, 0, 0, 1, 0, 0);
+  c.globalCompositeOperation = "source-over";
+  c.clearRect(0, 0, W, H);
+  c.imageSmoothingQuality = "medium";
+  return c;
+}
+
+export function yeniZeminBoya(c: Firca, gorus: Gorus, yz: ZeminVeri, ust: ZeminUstu): void {
+  const { W, H } = gorus;
+  const siniflar = gorunenSiniflar(gorus, yz.sinif);
+  const gorunur = (sinif: number) => !siniflar || siniflar.has(sinif);
+
+  const derin = c.createLinearGradient(0, 0, 0, H);
+  derin.addColorStop(0, "#1b4a5e");
+  derin.addColorStop(1, "#163d4f");
+  c.fillStyle = derin;
+  c.fillRect(0, 0, W, H);
+  if (yz.deniz && gorunur(DENIZ)) dokuSer(c, gorus, yz.deniz, 2 * DOKU_KM);
+  c.imageSmoothingEnabled = true;
+  c.imageSmoothingQuality = "medium";
+  katCiz(c, gorus, yz.kiyi, yz.tr?.kiyi);
+
+  if (!siniflar || [...siniflar].some((s) => s !== DENIZ)) karaCiz(c, gorus, yz, gorunur);
+  sinirlariCiz(c, gorus, ust.sinirlar);
+  bitkileriCiz(c, gorus, yz, ust.kaleler, ust.bosluklar);
+}
+
+/** Grass and regions, cut to the land, with its tone over them. */
+function karaCiz(c: Firca, gorus: Gorus, yz: ZeminVeri, gorunur: (sinif: number) => boolean): void {
+  const { W, H } = gorus;
+  katman = isYuzeyi(katman, W, H);
+  dokuSer(katman, gorus, yz.cimen, DOKU_KM);
+  for (const { im, sn, m, k } of yz.doku) {
+    const e = ekranKutu(gorus, k);
+    if (!gorunur(sn) || e.x0 >= W || e.y0 >= H || e.x1 <= 0 || e.y1 <= 0) continue;
+    dokuKatmani = isYuzeyi(dokuKatmani, W, H);
+    dokuSer(dokuKatmani, gorus, im, DOKU_KM);
+    dokuKatmani.globalCompositeOperation = "destination-in";
+    katCiz(dokuKatmani, gorus, m, undefined);
+    katman.drawImage(dokuKatmani.canvas, 0, 0);
+  }
+  katman.globalCompositeOperation = "source-atop";
+  katCiz(katman, gorus, yz.ton, yz.tr?.ton);
+
+  maske = isYuzeyi(maske, W, H, true);
+  maske.imageSmoothingQuality = "high";
+  katCiz(maske, gorus, yz.kara, yz.tr?.kara);
+  const olcek = (gorus.kam.z * (DUNYA.x1 - DUNYA.x0)) / yz.kara.width;
+  const trOlcek = yz.tr && trGorunur(gorus) ? (gorus.kam.z * (TR_KUTU.x1 - TR_KUTU.x0)) / yz.tr.kara.width : olcek;
+  const keskin = trOlcek > 1.5 && gorunur(DENIZ);
+  const kiyi = keskin ? maske.createImageData(W, H) : null;
+  if (kiyi) {
+    const piksel = maske.getImageData(0, 0, W, H);
+    kiyiBoya(piksel, kiyi, trOlcek, gorus.dpr);
+    maske.putImageData(piksel, 0, 0);
+  }
+  katman.globalCompositeOperation = "destination-in";
+  katman.drawImage(maske.canvas, 0, 0);
+  c.drawImage(katman.canvas, 0, 0);
+  if (!kiyi) return;
+  maske.putImageData(kiyi, 0, 0);
+  c.drawImage(maske.canvas, 0, 0);
+}

@@ -1,0 +1,21 @@
+// The land as the page's rules ask for it: classes, mountains, open sea.
+import type { Nokta } from "../dunya/koordinat";
+import { DENIZ, dagVar, type SinifIzgara, sinifBul } from "../dunya/sinif";
+import { icinde } from "../dunya/uzam";
+import { M } from "../engine/ortak";
+import { sinifAl } from "./zemin-yukle";
+
+/** The class grid; nothing far away can be placed before it is there. */
+export const YZ: { sinif?: SinifIzgara } = {};
+export async function sinifYukle(): Promise<boolean> {
+  YZ.sinif = await sinifAl();
+  return !!YZ.sinif;
+}
+
+/** The land's class at a point of the world; sea while nothing is known. */
+export const sinifAt = (x: number, y: number): number => (YZ.sinif ? sinifBul(YZ.sinif, x, y) : DENIZ);
+/** Does a mountain stand at or near the point? */
+export const dagUstunde = ([x, y]: Readonly<Nokta>): boolean => !!YZ.sinif && dagVar(YZ.sinif, x, y);
+/** Open sea: lakes of the home country do not count. */
+export const denizNokta = (p: Readonly<Nokta>): boolean =>
+  !!YZ.sinif && sinifAt(...(p as Nokta)) === DENIZ && !M.IL.some((il) => icinde(p, il));

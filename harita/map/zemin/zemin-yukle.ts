@@ -1,0 +1,113 @@
+// Loads what the ground is painted from: land classes, textures, masks, trees and mountains. Whoever paints loads it for
+// itself, in most cases the tile worker alone: the masks of the whole world take much memory.
+import type { Kutu } from "../dunya/koordinat";
+import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
+import { adresi, resimAl, resimlerAl } from "../engine/resim-al";
+import { boyaGetir, type Resim, yuzeyAc } from "../engine/yuzey";
+import type { ZeminKat, ZeminVeri } from "./zemin-boya";
+
+const KLASOR = "gorsel/zemin/";
+const ad = (n: string) => `${KLASOR}${n}.webp`;
+const sirali = (bas: string, ...nolar: number[]) => nolar.map((n) => ad(`${bas}-${String(n).padStart(2, "0")}`));
+
+const BOLGELER: { ad: string; sn: number; k: Kutu }[] = [
+  { ad: "kum", sn: 7, k: { x0: -6621, y0: -5127, x1: 9771, y1: 2787 } },
+  { ad: "kar", sn: 1, k: { x0: -8409, y0: -8079, x1: 7239, y1: -4023 } },
+  { ad: "tundra", sn: 8, k: { x0: -9603, y0: -8175, x1: 12681, y1: -6033 } },
+];
+
+// Land classes
+
+const BOY = SINIF_W * SINIF_H;
+async function baytlar(adres: string): Promise<Uint8Array | null> {
+  const yanit = await fetch(adresi(adres)).catch(() => null);
+  return yanit?.ok ? new Uint8Array(await yanit.arrayBuffer()) : null;
+}
+/** The grid from a file's bytes, which a server may have left compressed; null for anything else. */
+export async function izgaraCoz(b: Uint8Array): Promise<SinifIzgara | null> {
+  if (b.length === BOY) return b;
+  if (b[0] !== 31 || b[1] !== 139 || typeof DecompressionStream === "undefined") return null;
+  const akis = new Blob([b as Uint8Array<ArrayBuffer>]).stream().pipeThrough(new DecompressionStream("gzip"));
+  const acik = new Uint8Array(await new Response(akis).arrayBuffer());
+  return acik.length === BOY ? acik : null;
+}
+/** In the biome picture each class has its own red. */
+const KIRMIZI = [40, 245, 130, 20, 90, 200, 8, 230, 165];
+export const kirmizidanSinif: Uint8Array = Uint8Array.from({ length: 256 }, (_, r) =>
+  KIRMIZI.reduce((en, k, sinif) => (Math.abs(k - r) < Math.abs(KIRMIZI[en]! - r) ? sinif : en), 0),
+);
+async function biyomdan(): Promise<SinifIzgara | undefined> {
+  const resim = await resimAl(`${KLASOR}biyom-dunya.png`);
+  if (!resim) return undefined;
+  const c = yuzeyAc(SINIF_W, SINIF_H, { willReadFrequently: true });
+  c.drawImage(resim, 0, 0);
+  const { data } = c.getImageData(0, 0, SINIF_W, SINIF_H);
+  return Uint8Array.from({ length: BOY }, (_, i) => kirmizidanSinif[data[4 * i]!]!);
+}
+export async function sinifAl(): Promise<SinifIzgara | undefined> {
+  try {
+    const b = (await baytlar(`${KLASOR}k-sinif.bin`)) ?? (await baytlar(`${KLASOR}k-sinif.bin.gz`));
+    const izgara = b && (await izgaraCoz(b));
+    if (izgara) return izgara;
+  } catch {}
+  return biyomdan().catch(() => undefined);
+}
+
+// Pictures
+
+function canlandir(resim: Resim): Resim {
+  const c = yuzeyAc(resim.width, resim.height);
+  c.filter = "saturate(1.16) contrast(1.05) brightness(1.03)";
+  c.drawImage(resim, 0, 0);
+  return c.canvas;
+}
+async function katAl(on: string): Promise<Partial<ZeminKat>> {
+  const [kara, ton, kiyi] = await Promise.all(["kara", "ton", "kiyi"].map((n) => resimAl(ad(`${on}-${n}`))));
+  return { kara, ton, kiyi };
+}
+const boyda = (boy: number) => (liste: Resim[]) => liste.map((r) => boyaGetir(r, boy));
+
+/** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
+export async function zeminYukle(): Promise<ZeminVeri | null> {
+  const agacBoy = boyda(72);
+  const [sinif, cimen, dunya, tr, deniz, doku, agac, dag, colAgac, karAgac] = await Promise.all([
+    sinifAl(),
+    resimAl(ad("cimen")),
+    katAl("k"),
+    katAl("k-tr"),
+    resimAl(ad("deniz")),
+    Promise.all(
+      BOLGELER.map(async ({ ad: bolge, sn, k }) => {
+        const [im, m] = await Promise.all([resimAl(ad(bolge)), resimAl(ad(`k-doku-${sn}`))]);
+        return im && m ? [{ im, m, sn, k }] : [];
+      }),
+    ),
+    resimlerAl(sirali("cam", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12)).then(agacBoy),
+    resimlerAl(sirali("dag", 1, 2, 3, 6)).then(boyda(280)),
+    resimlerAl([...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]).then(agacBoy),
+    resimlerAl(sirali("karcam", 1, 2)).then(agacBoy),
+  ]);
+  if (!sinif || !cimen || !dunya.kara) return null;
+  const { kara, ton, kiyi } = tr;
+  return {
+    sinif,
+    cimen: canlandir(cimen),
+    deniz,
+    ...dunya,
+    kara: dunya.kara,
+    tr: kara && ton && kiyi ? { kara, ton, kiyi } : undefined,
+    doku: doku.flat(),
+    agac,
+    dag,
+    colAgac,
+    karAgac,
+  };
+}
+/** Has every picture arrived? Only such ground is worth keeping for the next visit. */
+export const zeminTamam = (v: ZeminVeri): boolean =>
+  !!(v.deniz && v.ton && v.kiyi && v.tr) &&
+  v.doku.length === 3 &&
+  v.agac.length === 12 &&
+  v.dag.length === 4 &&
+  v.colAgac.length === 4 &&
+  v.karAgac.length === 2;

@@ -1,0 +1,240 @@
+// What the demo players do: there is always an army under way, a mine at work and a rally to join. They visit only who is
+// there to answer: nobody comes back from a weekend to a plundered castle.
+import { arasi } from "../../harita/core/yardimci";
+import type { Dunya } from "../dunya";
+import { kuleCanMax } from "../ittifak/kule";
+import { BV } from "../kural";
+import { evdekiler } from "../savas/evde";
+import { dostMu, kalkani, seviyesi } from "../savas/hedef";
+import { kusatmaGuncelle } from "../savas/kule-savasi";
+import { destekYeri, seferEkle, yolSuresi } from "../savas/sefer";
+import { sohbeteYaz } from "../sosyal/sohbet";
+import type { Oyuncu } from "../tipler";
+import { dagMi, denizMi } from "../yeryuzu/arazi";
+import { yerUygun } from "../yeryuzu/yer";
+import { duyur } from "../yeryuzu/yuruyus";
+import { DK, GUN, SAAT } from "../yol";
+import { botOrdusu, duranKoy, type Zar } from "./demo";
+
+const YOLDA = 8;
+const MADENDE = 5;
+const BURADA_MS = 3 * DK;
+
+const sec = <T>(zar: Zar, liste: readonly T[]): T | undefined => liste[Math.floor(zar() * liste.length)];
+
+/** Marches of the neighbours among themselves, for everybody to see. */
+function yuruyusler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
+  const yolda = [...dunya.duyurulanlar.values()].filter((y) => dunya.oyuncular.get(y.hid)?.bot);
+  if (yolda.length >= YOLDA) return;
+  const h = sec(
+    zar,
+    bot.filter((b) => !yolda.some((y) => y.hid === b.id)),
+  );
+  const tur = sec(zar, ["topla", "topla", "canavar", "canavar", "destek", "gozcu", "agac", "donus"])!;
+  const o = sec(zar, bot);
+  if (!h || !o || o === h) return;
+  const ev = [h.x!, h.y!] as const;
+  const [aci, km] = [2 * Math.PI * zar(), 15 + 45 * zar()];
+  const uzak = ["destek", "gozcu"].includes(tur)
+    ? [o.x!, o.y!]
+    : [ev[0] + km * Math.cos(aci), ev[1] + km * Math.sin(aci)];
+  const [x, y] = uzak.map(Math.round) as [number, number];
+  const p: [number, number, number, number] = tur === "donus" ? [x, y, ...ev] : [...ev, x, y];
+  duyur(dunya, h, p, tur, Math.max(40, Math.hypot(x - ev[0], y - ev[1])));
+}
+
+function madenler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
+  const calisan = [...dunya.toplamalar.values()].filter((t) => dunya.oyuncular.get(t.hesap)?.bot);
+  const h = sec(zar, bot);
+  if (calisan.length >= MADENDE || !h || calisan.some((t) => t.hesap === h.id)) return;
+  const [aci, km] = [2 * Math.PI * zar(), 18 + 25 * zar()];
+  const [mx, my] = [Math.round(h.x! + km * Math.cos(aci)), Math.round(h.y! + km * Math.sin(aci))];
+  if (denizMi(mx, my) || dagMi(mx, my)) return;
+  const tur = Math.floor(3 * zar()) as 0 | 1 | 2;
+  const sv = arasi(Math.round(seviyesi(h) / 5), 1, 8);
+  const ordu = { karinca: 200 + 40 * seviyesi(h), koc: 100 * seviyesi(h) };
+  const id = dunya.no("toplama");
+  const miktar = Math.round(BV.kaynakMiktar(sv) * BV.kaynakKat({ tur, sv }));
+  const bas = Date.now();
+  const bit = bas + Math.round((0.5 + 2 * zar()) * SAAT);
+  dunya.toplamalar.set(id, { id, hesap: h.id, mx, my, tur, sv, ordu, miktar, bas, bit, oto: true });
+}
+
+/** An army that he can beat: about half as strong as what stands at home. */
+function yenilirOrdu(dunya: Dunya, bot: Oyuncu, h: Oyuncu) {
+  const d = dunya.guncel(h);
+  const savunma = BV.saldiriGucu(d, 1, evdekiler(dunya, h, d), { tur: "savunma" }) / BV.dostCarpan(d);
+  const b = dunya.guncel(bot);
+  const bin = BV.saldiriGucu(b, 1, { koc: 500, at: 300, ari: 200 }, { tur: "kale" }) / BV.dostCarpan(b);
+  const kat = arasi((0.5 * savunma) / Math.max(1, bin), 0.02, 500);
+  return { koc: Math.ceil(500 * kat), at: Math.ceil(300 * kat), ari: Math.ceil(200 * kat) };
+}
+/** The first scout comes after minutes, the first attack soon after; then one of each an hour, while he plays. */
+function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  for (const h of dunya.oyuncular.values()) {
+    if (h.bot || h.x === null || simdi - dunya.sonIstek(h) > BURADA_MS || seviyesi(h) <= BV.YENI_KORUMA) continue;
+    const z = h.ziyaret;
+    if (!z || simdi > z.saldiri + 2 * SAAT) {
+      dunya.oyuncular.set(h.id, Object.assign(h, { ziyaret: { gozcu: simdi + 3 * DK, saldiri: simdi + 8 * DK } }));
+      continue;
+    }
+    const tur = z.gozcu <= simdi ? "gozcu" : z.saldiri <= simdi ? "saldiri" : undefined;
+    if (!tur) continue;
+    h.ziyaret = { ...z, [tur]: simdi + SAAT };
+    dunya.oyuncular.set(h.id, h);
+    const sv = seviyesi(h);
+    const yakin = bot.filter((b) => !dostMu(dunya, b, h) && seviyesi(b) > BV.YENI_KORUMA);
+    const b = sec(zar, yakin.sort((x, y) => Math.abs(seviyesi(x) - sv) - Math.abs(seviyesi(y) - sv)).slice(0, 4));
+    if (!b || (tur === "saldiri" && kalkani(dunya, h, simdi))) continue;
+    const gozcu = tur === "gozcu";
+    const sure = Math.max(
+      gozcu ? 20 : 90,
+      yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!), gozcu ? "gozcu" : undefined),
+    );
+    const p: [number, number, number, number] = [b.x!, b.y!, h.x, h.y!];
+    const ordu = gozcu ? {} : yenilirOrdu(dunya, b, h);
+    seferEkle(dunya, { hesap: b.id, tur, hedef: { hesap: h.id }, p, ordu, dostlu: false }, sure);
+  }
+}
+
+/** Somebody of the own alliance stands guard with him, once there is a support centre. */
+function destekler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  for (const h of dunya.oyuncular.values()) {
+    if (h.bot || h.x === null || !h.ittifak || simdi - dunya.sonIstek(h) > BURADA_MS || zar() > 0.02) continue;
+    const gelen = [...dunya.duranlar.values()].some((d) => d.yer.hesap === h.id);
+    const yolda = [...dunya.seferler.values()].some((s) => s.tur === "destek" && s.hedef.hesap === h.id);
+    const { bos } = destekYeri(dunya, { hesap: h.id });
+    const b = sec(
+      zar,
+      bot.filter((x) => x.ittifak === h.ittifak),
+    );
+    if (gelen || yolda || !bos || !b) continue;
+    const n = Math.min(bos, 40 * seviyesi(b) ** 2);
+    const ordu = { koc: Math.floor(0.6 * n), at: Math.floor(0.4 * n) };
+    const sure = Math.max(60, yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!)));
+    const p: [number, number, number, number] = [b.x!, b.y!, h.x, h.y!];
+    seferEkle(dunya, { hesap: b.id, tur: "destek", hedef: { hesap: h.id }, p, ordu, dostlu: false }, sure);
+  }
+}
+
+/** Allies come to a rally of the own alliance, and open one now and then. */
+function toplular(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  for (const t of dunya.toplular.values()) {
+    const kurucu = dunya.oyuncular.get(t.hesap);
+    const eksik = t.sefer === undefined && t.kalkis > simdi + 5000 && t.uyeler.length < Math.min(t.kisi, 5);
+    if (!eksik || zar() > 0.25) continue;
+    const b = sec(
+      zar,
+      bot.filter((x) => x.ittifak === kurucu?.ittifak && !t.uyeler.some((u) => u.hesap === x.id)),
+    );
+    if (!b) continue;
+    const { koc, at } = botOrdusu(seviyesi(b), 0.3);
+    const uye = { hesap: b.id, ordu: { koc, at }, varis: simdi };
+    dunya.toplular.set(t.id, { ...t, uyeler: [...t.uyeler, uye] });
+    if (kurucu && !kurucu.bot) sohbeteYaz(dunya, b, b.ittifak, "Ordumu Brenvald’ya gönderdim.");
+  }
+  const [krt, asl] = [...dunya.ittifaklar.values()];
+  const acik = [...dunya.toplular.values()].some((t) => dunya.oyuncular.get(t.hesap)?.bot);
+  if (!krt || !asl || acik || zar() > 0.02) return;
+  const h = sec(
+    zar,
+    bot.filter((b) => b.ittifak === krt.id && seviyesi(b) > 10),
+  );
+  const hedef = sec(
+    zar,
+    bot.filter((b) => b.ittifak === asl.id && seviyesi(b) > BV.YENI_KORUMA && !kalkani(dunya, b, simdi)),
+  );
+  if (!h || !hedef) return;
+  const id = dunya.no("sefer");
+  const kalkis = simdi + 7 * DK;
+  const { koc, at, ari } = botOrdusu(seviyesi(h), 0.4);
+  const uyeler = [{ hesap: h.id, ordu: { koc, at, ari }, varis: simdi }];
+  dunya.toplular.set(id, { id, hesap: h.id, hedef: hedef.id, kisi: 10, dostlu: true, acilis: simdi, kalkis, uyeler });
+  const yer = BV.koorGos(hedef.x, hedef.y);
+  const m = `⚔ Brenvald hazırlanıyor › ${dunya.adi(hedef)} · ${yer} · 7 dk içinde yola çıkıyor.`;
+  sohbeteYaz(dunya, h, krt.id, m, { toplu: id, bitis: kalkis });
+}
+
+/** Land near some castle, with room for a monster. */
+function canavarYeri(dunya: Dunya, bot: Oyuncu[], zar: Zar): { x: number; y: number } | undefined {
+  for (let i = 0; i < 60; i++) {
+    const h = sec(zar, bot)!;
+    const [x, y] = [h.x! + 14 + Math.round(12 * zar()), h.y! - 16 - Math.round(12 * zar())];
+    if (!denizMi(x, y) && !dagMi(x, y) && yerUygun(dunya, h, x, y)) return { x, y };
+  }
+  return undefined;
+}
+/** Monsters and gifts follow each other without a pause. */
+function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  const turler = [
+    { gorsel: "hidra-mavi", ad: "Mavi Hidra", zayif: "ari" },
+    { gorsel: "cerber", ad: "Cerber", zayif: "at" },
+  ] as const;
+  for (const e of dunya.etkinlikler.values()) if (e.bitis <= simdi || e.hasar >= e.can) dunya.etkinlikler.delete(e.id);
+  for (const t of turler) {
+    if ([...dunya.etkinlikler.values()].some((e) => e.gorsel === t.gorsel)) continue;
+    const yer = canavarYeri(dunya, bot, zar);
+    if (!yer) continue;
+    const id = dunya.no("etkinlik");
+    const odul = { dem: 30_000, ate: 25_000, gum: 5000, elmas: 60, kep: 1 };
+    const kayit = { id, ...t, ...yer, bitis: simdi + GUN, can: 30_000_000, hasar: 0, hak: 5, ...odul };
+    dunya.etkinlikler.set(id, { ...kayit, vuranlar: {}, toplular: [] });
+  }
+  for (const y of dunya.yaratikEtkler.values()) if (y.bitis <= simdi) dunya.yaratikEtkler.delete(y.id);
+  if (dunya.yaratikEtkler.size) return;
+  const id = dunya.no("yaratiketk");
+  const odul = { kep: 1, dtSv: 1, dtAdet: 1, elmas: 20, dem: 5000, ate: 5000, gum: 0 };
+  const sayilar = { oran: 30, kisiHak: 3, sinir: 500, verilen: 0 };
+  dunya.yaratikEtkler.set(id, { id, sv: 3, odul, ...sayilar, bitis: simdi + 2 * GUN, alanlar: {} });
+}
+
+/** Towers fall and rise again; now and then one is besieged or raises its shield. */
+function kuleler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  const kusatma = [...dunya.duranlar.values()].some((d) => d.kusatma);
+  for (const i of dunya.ittifaklar.values()) {
+    const uyeler = bot.filter((b) => b.ittifak === i.id).sort((a, b) => seviyesi(b) - seviyesi(a));
+    const [lider] = uyeler;
+    if (!lider) continue;
+    if (!i.kule) {
+      const depo = { dem: 600_000, ate: 500_000 };
+      const kule = { x: lider.x! + 18, y: lider.y! + 12, sv: 2, t: simdi, kalkan: 0, depo };
+      dunya.ittifaklar.set(i.id, { ...i, kule: { ...kule, can: kuleCanMax(kule) } });
+    } else if (i.kisa === "BOZ" && i.kule.kalkan <= simdi && zar() < 0.01)
+      dunya.ittifaklar.set(i.id, { ...i, kule: { ...i.kule, kalkan: simdi + 8 * SAAT } });
+    else if (i.kisa === "AYI" && !kusatma && zar() < 0.005) {
+      const asl = [...dunya.ittifaklar.values()].find((x) => x.kisa === "ASL");
+      for (const b of bot.filter((x) => x.ittifak === asl?.id).slice(0, 2)) duranKoy(dunya, b, i.kisa, true);
+      kusatmaGuncelle(dunya, i);
+    }
+  }
+}
+
+/** Beaten neighbours recover, and some castles stay as they are for everybody to see. */
+function iyiles(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  const h = sec(zar, bot)!;
+  dunya.gorundu(h);
+  const d = dunya.kaleler.get(h.id)!;
+  const tam = botOrdusu(d.kale);
+  const suru = { ...d.suru };
+  for (const k of Object.keys(tam) as (keyof typeof tam)[])
+    if (suru[k] < 0.7 * tam[k]) suru[k] = Math.round(suru[k] + 0.1 * tam[k]);
+  const kalkan = (d.kalkan ?? 0) > simdi && d.kalkan! < simdi + 2 * SAAT ? simdi + GUN : d.kalkan;
+  const [dem, ate] = [Math.max(d.dem, 20_000 * d.kale), Math.max(d.ate, 15_000 * d.kale)];
+  dunya.kaleler.set(h.id, { ...d, suru, yarali: { koc: 0, ari: 0, at: 0, gergedan: 0, karinca: 0 }, kalkan, dem, ate });
+  dunya.ozetle(h);
+}
+
+/** One turn, as a step of the world. */
+export function demoTuru(dunya: Dunya, zar: Zar = Math.random): void {
+  const bot = [...dunya.oyuncular.values()].filter((h) => h.bot && !h.tatil);
+  if (!bot.length) return;
+  const simdi = Date.now();
+  for (let i = 0; i < 3; i++) yuruyusler(dunya, bot, zar);
+  madenler(dunya, bot, zar);
+  toplular(dunya, bot, simdi, zar);
+  ziyaretler(dunya, bot, simdi, zar);
+  destekler(dunya, bot, simdi, zar);
+  etkinlikler(dunya, bot, simdi, zar);
+  kuleler(dunya, bot, simdi, zar);
+  iyiles(dunya, bot, simdi, zar);
+}

@@ -1,0 +1,151 @@
+// The neighbours: they visit who is there, fight beside him, and leave him alone while he is away.
+import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { yeniDurum } from "../../harita/core/yeni-durum";
+import { Deneme, paket } from "../deneme";
+import { Dunya } from "../dunya";
+import type { HazirOyuncu } from "../hesap/oyuncular";
+import { vadeKur } from "../saat";
+import { etkinlikToplusu } from "../yeryuzu/etkinlik";
+import { yerlestir } from "../yeryuzu/yer";
+import { botOrdusu, demoKur } from "./demo";
+import { demoTuru } from "./demo-tur";
+
+const deneme = new Deneme(1);
+const { iste, olaylar, oyuncu } = deneme;
+vi.spyOn(console, "log").mockImplementation(() => {});
+beforeEach(async () => {
+  process.env.HIZLI = "1000";
+  await deneme.ac();
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  await deneme.kapat();
+});
+afterAll(deneme.sil);
+
+test("somebody who plays is attacked by an army that he beats; nobody touches him over a weekend", () => {
+  const dunya = new Dunya(`${deneme.klasor}/hafta-sonu.db`);
+  const vadeler = vadeKur(dunya);
+  const bas = Date.now();
+  const h = dunya.islem(() => {
+    demoKur(dunya, 1);
+    const o = dunya.oyuncuAc();
+    dunya.kaleler.set(o.id, { ...yeniDurum(), kale: 9, suru: botOrdusu(9) });
+    yerlestir(dunya, o);
+    dunya.ozetle(o);
+    return o;
+  });
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const gecir = (dk: number, oynuyor: boolean) => {
+    for (let i = 0; i < dk; i++) {
+      vi.setSystemTime(Date.now() + 60_000);
+      if (oynuyor) dunya.gorundu(h);
+      dunya.islem(() => demoTuru(dunya));
+      vadeler();
+    }
+    return (dunya.olaylar.get(h.id) ?? []).map((o) => [o.tip, o.posta?.veri?.kazandi]);
+  };
+  vi.setSystemTime(bas);
+  expect(gecir(30, true)).toEqual([
+    ["gozetlendi", undefined],
+    ["savunma", true],
+  ]);
+  expect(gecir(48 * 60, false).length).toBe(2);
+  dunya.kapat();
+});
+
+test("a rally ends for all its members with the same battle", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
+  const { kaleler } = (await iste("GET /harita/kaleler")).y;
+  const hedef = kaleler.find((k: { ittifak: string; sv: number }) => k.ittifak === "ASL" && k.sv > 5);
+  const tatilde = kaleler.find((k: { tatil: boolean }) => k.tatil).id;
+  for (const tur of ["saldiri", "gozcu"]) {
+    const istek = { ...paket(a), hedefId: tatilde, tur, ordu: { koc: 9 }, dostlu: false, koor: "" };
+    expect((await iste("POST /sefer", a.anahtar, istek)).y.hata).toBe("Bu kale tatil modunda");
+  }
+  const kalkansiz = (o: HazirOyuncu) => paket(o, { durum: { ...o.kale.durum!, kalkan: 0 } });
+  const istek = { ...kalkansiz(a), hedefId: hedef.id, kisi: 10, dk: 7, ordu: { koc: 9000 }, dostlu: true, koor: "" };
+  process.env.HIZLI = "200"; // two seconds until it sets off
+  const { id } = (await iste("POST /toplu/ac", a.anahtar, istek)).y;
+  expect((await iste("POST /toplu/katil", b.anahtar, { ...kalkansiz(b), id, ordu: { at: 500 } })).y.ordu).toEqual({
+    at: 500,
+  });
+  expect((await iste("GET /toplu", b.anahtar)).y.liste).toMatchObject([
+    { id, durum: "bekliyor", ben: true, asker: 9500 },
+  ]);
+  await vi.waitFor(async () => expect(await olaylar(b.anahtar)).toHaveLength(1), { timeout: 15_000, interval: 200 });
+  const [[ona], [buna]] = [await olaylar(a.anahtar), await olaylar(b.anahtar)];
+  expect([ona!.tip, buna!.tip, buna!.sefer]).toEqual(["saldiri", "saldiri", undefined]);
+  const liste = ona!.posta!.veri!.topluListe;
+  expect(liste.length).toBeGreaterThan(1);
+  expect(buna!.posta!.veri!.topluListe).toEqual(liste);
+  expect((await iste("GET /toplu", a.anahtar)).y.liste).toEqual([]);
+});
+
+test("a mine belongs to one army, and pays once, also over a restart", async () => {
+  const [a, b] = [await oyuncu("orta"), await oyuncu("orta")];
+  const yatak = { mx: 10.4, my: 20.2, tur: 0, sv: 1, ordu: { karinca: 10 }, sure: 3, miktar: 500, oto: 1, varildi: 1 };
+  const { id } = (await iste("POST /toplama/basla", a.anahtar, yatak)).y;
+  expect((await iste("POST /toplama/basla", b.anahtar, { ...yatak, mx: 10 })).y.hata).toContain("başka bir oyuncu");
+  await deneme.kapat();
+  await deneme.ac();
+  await vi.waitFor(async () => expect(await olaylar(a.anahtar)).toHaveLength(1), { timeout: 9000, interval: 200 });
+  await iste("POST /toplama/bitir", a.anahtar, { id, miktar: 500, odul: 1 });
+  const [olay, ...baska] = await olaylar(a.anahtar);
+  expect([olay!.toplamaId, baska]).toEqual([id, []]);
+  expect((await iste("GET /harita/toplamalar")).y.kalan).toMatchObject([{ alinan: olay!.delta!.dem }]);
+});
+
+test("who takes a tower stays and tears it down, until he is called back", async () => {
+  const o = await oyuncu("zengin");
+  const istek = { ...paket(o), hedefId: 0, tur: "kule", kule: "ASL", ordu: { koc: 90_000 }, dostlu: true, koor: "" };
+  const { id } = (await iste("POST /sefer", o.anahtar, istek)).y;
+  const isgal = () => olaylar(o.anahtar).then((l) => l.find((x) => x.sefer === id));
+  await vi.waitFor(async () => expect(await isgal()).toBeDefined(), { timeout: 9000, interval: 200 });
+  expect(await isgal()).toMatchObject({ tip: "kuleIsgal", posta: { veri: { yikimDk: 360 } } });
+  const kule = async () =>
+    (await iste("GET /harita/kuleler")).y.kuleler.find((k: { etiket: string }) => k.etiket === "ASL");
+  expect(await kule()).toMatchObject({ yikim: true, kus: ["KRT"] });
+  expect((await iste("GET /destek", o.anahtar)).y.giden).toMatchObject([{ seferId: id, kule: "ASL", kusatma: true }]);
+  await iste("POST /destek/geri", o.anahtar, { seferId: id });
+  expect([(await kule()).yikim, (await iste("GET /destek", o.anahtar)).y.giden]).toEqual([false, []]);
+});
+
+test("a monster that fell pays its conquerors once, whoever else was still to come", async () => {
+  const degistir = async (is: (d: Dunya) => void) => {
+    await deneme.kapat();
+    const dunya = new Dunya(deneme.dosya, true);
+    dunya.islem(() => is(dunya));
+    dunya.kapat();
+    await deneme.ac();
+  };
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
+  await degistir(demoTuru);
+  const { id, can } = (await iste("GET /harita/etkinlik")).y.etkinlikler[0];
+  await iste("POST /etkinlik/toplu", b.anahtar, { id, dk: 2, tid: 0, ordu: { at: 90 } });
+  await degistir((d) => d.etkinlikler.set(id, { ...d.etkinlikler.get(id)!, hasar: can - 5 }));
+  const { y } = await iste("POST /etkinlik/saldir", a.anahtar, { id, ordu: { koc: 1e9 } });
+  expect(y).toMatchObject({ olu: true, kalan: 4, komutan: { sv: 40 } });
+  await degistir((d) => {
+    const e = d.etkinlikler.get(id)!;
+    etkinlikToplusu(d, e, e.toplular[0]!.tid);
+  });
+  expect([(await olaylar(a.anahtar)).length, (await olaylar(b.anahtar)).length]).toEqual([2, 1]);
+});
+
+test("whoever leaves the game frees who stood with him, and the tower that he besieged", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
+  const ada = (await iste("GET /harita/adalar")).y.adalar.find((x: { sahip: number }) => x.sahip === a.id);
+  const yolla = (o: HazirOyuncu, govde: object) =>
+    iste("POST /sefer", o.anahtar, { ...paket(o), hedefId: 0, dostlu: false, koor: "", ...govde });
+  await yolla(a, { tur: "kule", kule: "ASL", ordu: { koc: 90_000 } });
+  await yolla(b, { tur: "agar", ada: ada.id, ordu: { at: 90 } });
+  const kusatma = async () =>
+    (await iste("GET /harita/kuleler")).y.kuleler.find((k: { etiket: string }) => k.etiket === "ASL").yikim;
+  const disarda = async () => (await iste("GET /destek", b.anahtar)).y.giden.length;
+  await vi.waitFor(async () => expect([await kusatma(), await disarda()]).toEqual([true, 1]), { timeout: 9000 });
+  await iste("POST /hesap/sil", a.anahtar, { onay: "SIL" });
+  expect([await kusatma(), await disarda()]).toEqual([false, 0]);
+  const { at } = b.kale.durum!.suru;
+  expect((await yolla(b, { tur: "kule", kule: "ASL", ordu: { at } })).y.ordu).toEqual({ at });
+});

@@ -1,0 +1,26 @@
+// The key that opens the door to prepared players, for those who can read the data folder. It stays the same, or a second
+// start that fails for its port would lock out the server that runs.
+import { randomBytes } from "node:crypto";
+import { existsSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { DepoHatasi } from "../depo";
+
+const yolu = (dosya: string) => `${dosya}.anahtar`;
+
+/** The key, or undefined for a world that is still to begin. */
+export function hazirAnahtariOku(dosya: string): string | undefined {
+  const yol = yolu(dosya);
+  if (!existsSync(yol)) return undefined;
+  const anahtar = readFileSync(yol, "utf8");
+  // An empty one would let everybody in, and one without its world tells of a data file that got lost.
+  if (!/^[0-9a-f]{48}$/.test(anahtar))
+    throw new DepoHatasi(`The key file ${yol} is damaged: delete it, then start again.`);
+  if (!existsSync(dosya))
+    throw new DepoHatasi(`The data file ${dosya} is missing: put it back, or delete ${yol} to begin a new world.`);
+  return anahtar;
+}
+export function hazirAnahtariYaz(dosya: string): string {
+  const anahtar = randomBytes(24).toString("hex");
+  writeFileSync(`${yolu(dosya)}.yeni`, anahtar, { mode: 0o600 });
+  renameSync(`${yolu(dosya)}.yeni`, yolu(dosya));
+  return anahtar;
+}

@@ -1,0 +1,193 @@
+// Accounts: keys, passwords, codes.
+import { randomBytes, randomInt, timingSafeEqual } from "node:crypto";
+import type { KaleDurumu } from "../../harita/core/sozlesme";
+import type { Dunya, Kod } from "../dunya";
+import { kusatmaGuncelle } from "../savas/kule-savasi";
+import type { Oyuncu, SifreOzeti } from "../tipler";
+import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { sifrele } from "./sifre";
+
+const KOD_DENEME = 5;
+
+const BOS = randomBytes(16).toString("hex");
+/** What an entered password comes to with the salt of that account; it takes as long when there is none. */
+async function girileni(g: Record<string, unknown>, { dunya, adres }: Cagri): Promise<SifreOzeti> {
+  const eposta = epostaOku(g.eposta);
+  sinirla(`giris|${adres}`, 60, 10 * DK);
+  sinirla(`giris|${adres}|${eposta}`, 10, 10 * DK); // guesses from elsewhere never lock the owner out
+  const sifre = String(g.sifre ?? "").slice(0, 200);
+  return sifrele(sifre.normalize("NFC"), dunya.epostadan(eposta)?.sifre?.tuz ?? BOS);
+}
+const ayniSifre = (girilen: SifreOzeti | undefined, kayitli: SifreOzeti | undefined): boolean =>
+  girilen !== undefined &&
+  girilen.tuz === kayitli?.tuz &&
+  timingSafeEqual(Buffer.from(girilen.ozet, "hex"), Buffer.from(kayitli.ozet, "hex"));
+const epostaOku = (x: unknown): string =>
+  String(x ?? "")
+    .trim()
+    .toLowerCase()
+    .slice(0, 200);
+function sifreOku(x: unknown): string {
+  const sifre = String(x ?? "").normalize("NFC");
+  if (sifre.length < 6) throw new Ret(400, "Şifre en az 6 karakter olmalı");
+  return sifre.slice(0, 200);
+}
+
+function adresOku(x: unknown): string {
+  const eposta = epostaOku(x);
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(eposta)) throw new Ret(400, "Geçerli bir e-posta yaz");
+  return eposta;
+}
+/** Whoever asks: nobody's mailbox is flooded. */
+const postaSinirla = (eposta: string) => sinirla(`posta|${eposta}`, 3, SAAT, "Çok sık kod istendi");
+
+function kodKur({ kodlar }: Dunya, ad: string, alanlar: Pick<Kod, "eposta" | "sifre">): Kod {
+  const simdi = Date.now();
+  for (const [k, { bitis }] of kodlar) if (simdi > bitis + SAAT) kodlar.delete(k);
+  const kod = { ...alanlar, kod: String(randomInt(1_000_000)).padStart(6, "0"), bitis: simdi + 15 * DK, deneme: 0 };
+  kodlar.set(ad, kod);
+  return kod;
+}
+const postala = ({ eposta, kod }: Kod) => console.log(`E-posta yerine: ${eposta} için kod ${kod}`);
+/** What the entered code stands for, or the message when it does not fit. A code serves once. */
+function kodKullan({ kodlar }: Dunya, ad: string, girilen: unknown): Kod | string {
+  const k = kodlar.get(ad);
+  if (!k) return "Kod yanlış";
+  if (Date.now() > k.bitis || k.deneme >= KOD_DENEME) return "Kodun süresi doldu";
+  k.deneme++;
+  if (k.kod !== String(girilen ?? "").trim()) return "Kod yanlış";
+  kodlar.delete(ad);
+  return k;
+}
+
+export function kaleDurumu(h: Oyuncu, dunya: Dunya): KaleDurumu {
+  return { durum: dunya.kaydi(h), x: h.x, y: h.y, ...(h.resim && { resim: h.resim }) };
+}
+/** The first registration is rewarded. */
+function kaydet(h: Oyuncu, { dunya }: Cagri): void {
+  if (h.odul.kayit) return;
+  h.odul.kayit = 1;
+  dunya.olayEkle(h, {
+    tip: "odul",
+    delta: { elmas: 500, urun: { isin: 1 } },
+    posta: {
+      baslik: "🎁 Kayıt hediyesi",
+      govde: "Kaleni kaydettin: +500 Elmas ve 1 Işınlanma Taşı çantanda.",
+      tur: "brenvald",
+    },
+  });
+}
+function girisYap(h: Oyuncu, dunya: Dunya) {
+  dunya.anahtarlariBitir(h);
+  return { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
+}
+function googleEposta(jeton: unknown, gelistirme: boolean): string {
+  const eposta = /^test:(.+@.+)$/.exec(String(jeton ?? ""))?.[1];
+  if (!gelistirme || !eposta) throw new Ret(401, "Google girişi doğrulanamadı");
+  return epostaOku(eposta);
+}
+
+export const HESAP: Yollar = {
+  // A device that is told "no such account" empties itself: only a key whose account is gone may hear that.
+  ...acik("GET /hesap/durum", (_g, { dunya, anahtar }) => {
+    if (!anahtar) throw new Ret(401, "Giriş gerekli");
+    const kim = dunya.anahtarlar.get(anahtar);
+    const h = dunya.oyuncular.get(kim?.hesap ?? 0);
+    return kim?.silindi ? { var: false } : { var: true, ...(h?.eposta && { kayitli: true }) };
+  }),
+  ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
+    if (!gelistirme) sinirla(`yeni|${adres}`, 100, 10 * DK);
+    const h = dunya.oyuncuAc();
+    return { id: h.id, anahtar: dunya.anahtarVer(h) };
+  }),
+  ...acik(
+    "POST /hesap/giris",
+    (g, { dunya, sifre }) => {
+      const h = dunya.epostadan(epostaOku(g.eposta));
+      if (!h || !ayniSifre(sifre, h.sifre)) throw new Ret(401, "E-posta ya da şifre yanlış");
+      return girisYap(h, dunya);
+    },
+    girileni,
+  ),
+  ...hesapli("POST /hesap/google", (h, g, c) => {
+    const google = googleEposta(g.idToken, c.gelistirme);
+    const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
+    if (sahip && sahip !== h) return { durum: "giris", ...girisYap(sahip, c.dunya) };
+    h.google = google;
+    c.dunya.googlelar.set(google, h.id);
+    if (!h.eposta) c.dunya.epostaVer(h, google);
+    kaydet(h, c);
+    return { eposta: h.eposta ?? google };
+  }),
+  ...hesapli(
+    "POST /hesap/bagla",
+    (h, g, c) => {
+      const eposta = adresOku(g.eposta);
+      const sahip = c.dunya.epostadan(eposta);
+      if (sahip && sahip !== h) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
+      if (sahip) {
+        h.sifre = c.sifre;
+        c.dunya.anahtarlariBitir(h, c.anahtar);
+        return { eposta };
+      }
+      sinirla(`kod|${h.id}`, 3, SAAT);
+      postaSinirla(eposta);
+      postala(kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre: c.sifre }));
+      return { dogrulama: true };
+    },
+    (g, { anahtar }) => {
+      adresOku(g.eposta);
+      const sifre = sifreOku(g.sifre);
+      sinirla(`bagla|${anahtar}`, 10, SAAT);
+      return sifrele(sifre);
+    },
+  ),
+  ...hesapli("POST /hesap/dogrula", (h, g, c) => {
+    const kod = kodKullan(c.dunya, `kayit|${h.id}`, g.kod);
+    if (typeof kod === "string") return { tamam: false, hata: kod };
+    const { eposta, sifre } = kod;
+    if (c.dunya.epostadan(eposta)) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
+    h.sifre = sifre;
+    c.dunya.epostaVer(h, eposta);
+    kaydet(h, c);
+    return { tamam: true, eposta };
+  }),
+  ...acik("POST /hesap/sifre-iste", (g, { dunya, adres }) => {
+    const eposta = epostaOku(g.eposta);
+    sinirla(`kod|${adres}`, 20, SAAT, "Çok sık kod istendi");
+    postaSinirla(eposta);
+    // An address without an account gets a code that nobody learns, so that every later answer is the same too.
+    const kod = kodKur(dunya, `sifre|${eposta}`, { eposta });
+    if (dunya.epostadan(eposta)) postala(kod);
+    return {};
+  }),
+  ...acik(
+    "POST /hesap/sifre-yeni",
+    (g, { dunya, sifre }) => {
+      const eposta = epostaOku(g.eposta);
+      const kod = kodKullan(dunya, `sifre|${eposta}`, g.kod);
+      if (typeof kod === "string") return { hata: kod };
+      const h = dunya.epostadan(eposta);
+      if (!h) return { hata: "Kod yanlış" };
+      h.sifre = sifre;
+      dunya.anahtarlariBitir(h);
+      return { tamam: true };
+    },
+    (g, { adres }) => {
+      const sifre = sifreOku(g.sifre);
+      sinirla(`kodbak|${adres}`, 60, SAAT);
+      return sifrele(sifre);
+    },
+  ),
+  ...hesapli("POST /hesap/cikis", (h, _g, { dunya }) => {
+    dunya.anahtarlariBitir(h);
+    return {};
+  }),
+  ...hesapli("POST /hesap/sil", (h, g, { dunya }) => {
+    if (g.onay !== "SIL") throw new Ret(400, "Onay için SİL yazmalısın");
+    dunya.sil(h);
+    for (const i of dunya.ittifaklar.values()) kusatmaGuncelle(dunya, i); // perhaps it was he who stood at their tower
+    return {};
+  }),
+  ...hesapli("GET /ben", (h, _g, { dunya }) => (dunya.kaleler.has(h.id) ? { kale: kaleDurumu(h, dunya) } : {})),
+};

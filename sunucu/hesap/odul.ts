@@ -1,0 +1,146 @@
+// Everything that is paid, each once: purchases, achievements, daily gifts, and what was won on the map.
+import type { Delta } from "../../harita/core/sozlesme";
+import { adet, kepGunu, tr } from "../../harita/core/yardimci";
+import type { Dunya } from "../dunya";
+import { BV } from "../kural";
+import type { Oyuncu } from "../tipler";
+import { yaratikHediyesi } from "../yeryuzu/etkinlik";
+import { KAYNAKLAR, toplamaKes } from "../yeryuzu/toplama";
+import { hesapli, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, type Yollar, yanitAdi } from "../yol";
+import { komutanKazandir } from "./komutan";
+
+const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
+  dunya.olayEkle(h, { tip: "odul", delta, posta: { baslik, govde, tur: "brenvald" } });
+
+// What was won on the map
+
+/** The best army digs this much faster than the table of hours, and this many of them dig at once. */
+const EN_HIZLI = 12;
+const ORDULAR = 5;
+
+function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number) {
+  const d = dunya.guncel(h);
+  const gun = kepGunu();
+  if (h.odul.yaratik.g !== gun) h.odul.yaratik = { g: gun, n: 0 };
+  if (h.odul.yaratik.n >= BV.yaratikHak(d)) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
+  const [dem, ate, gum, kep] = BV.yaratikOdul(sv, h.odul.yaratik.n++);
+  dunya.olayEkle(h, { tip: "ganimet", delta: { dem, ate, gum, ...(kep > 0 && { urun: { kep } }) } });
+  const hediye = yaratikHediyesi(dunya, h, sv);
+  const xp = BV.komutanCanavarXp(sv) * BV.yaratikXpKat(sv);
+  return { ...komutanKazandir(h, xp, d.kale), ...(hediye && { hediye: {} }) };
+}
+
+/**
+ * A phone that never learned whether its army was registered at the mine claims what it dug. If it was, that gathering ends
+ * here, or has been paid already; if not, a registration that is still on its way comes too late.
+ */
+function toplamaBasladi(dunya: Dunya, h: Oyuncu, basla: unknown, miktar: number): boolean {
+  const ad = yanitAdi(h, "POST /toplama/basla", basla);
+  if (!ad) return false;
+  const yanit = dunya.yanitlar.oku(ad) as { id?: number } | undefined;
+  const t = dunya.toplamalar.get(yanit?.id ?? 0);
+  if (t) toplamaKes(dunya, t, miktar);
+  if (!yanit) dunya.yanitlar.yaz(ad, {}, Date.now() + YANIT_MS);
+  return !!yanit;
+}
+
+export const ODUL: Yollar = {
+  ...hesapli("POST /kazanc", (h, g, { dunya }) => {
+    const istek = g as Record<string, unknown>;
+    const sv = Number(istek.sv);
+    if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
+    if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv);
+    const kaynak = KAYNAKLAR[Number(istek.kaynak)];
+    const miktar = adet(istek.miktar);
+    if (g.tur !== "topla" || sv > 8 || !kaynak) throw new Ret(400, "Geçersiz");
+    if (toplamaBasladi(dunya, h, istek.basla, miktar) || !miktar) return {};
+    const yatak = { tur: Number(istek.kaynak) as 0 | 1 | 2, sv };
+    const dolu = BV.kaynakMiktar(sv) * BV.kaynakKat(yatak);
+    const n = Math.min(miktar, dolu);
+    sureyeSigdir(h, "topla", ((n / dolu) * BV.TOPLAMA_SAAT[sv]! * SAAT) / EN_HIZLI / ORDULAR);
+    dunya.olayEkle(h, { tip: "ganimet", delta: { [kaynak]: n } });
+    return {};
+  }),
+
+  // Purchases
+  ...hesapli("POST /elmas/play", (h, g, { dunya, gelistirme }) => {
+    const p = BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`);
+    const jeton = String(g.jeton ?? "");
+    if (!gelistirme || !p || !/^test-[\w-]{1,80}$/.test(jeton))
+      throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
+    if (dunya.jetonlar.oku(jeton)) return { tamam: true };
+    dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now() });
+    h.alinanElmas += p.elmas;
+    dunya.olayEkle(h, {
+      tip: "satin",
+      delta: { elmas: p.elmas },
+      posta: { baslik: "💎 Elmasların geldi", govde: `${p.ad}: +${tr(p.elmas)} Elmas. Teşekkürler!`, tur: "brenvald" },
+    });
+    return { tamam: true, yeni: true };
+  }),
+  ...hesapli("POST /kayit/satin", (h, g, { dunya }) => {
+    const tablo = g.tur === "urun" ? BV.URUN : g.tur === "paket" ? BV.PAKET : [];
+    const satir = (tablo as { k: string }[]).find(({ k }) => k === g.k);
+    if (!satir) throw new Ret(400, "Geçersiz");
+    dunya.satinlar.yaz(dunya.no("satin"), { hesap: h.id, tur: String(g.tur), k: satir.k, z: Date.now() });
+    return {};
+  }),
+
+  // Achievements and daily gifts
+  ...hesapli("POST /basarim/liste", (h) => ({ alinan: h.odul.basarim })),
+  ...paketli("POST /basarim/al", (h, g, { dunya }) => {
+    const kademe = Number(g.kademe);
+    const odul = BV.BASARIM_KADEME[kademe - 1];
+    const basarim = BV.BASARIM.find(([k]) => k === g.kod);
+    if (!odul || !basarim) throw new Ret(400, "Geçersiz");
+    const ad = `${basarim[0]}:${kademe}`;
+    if (h.odul.basarim.includes(ad)) throw new Ret(409, "Bu ödül alındı");
+    if (BV.basarimKademe(dunya.guncel(h), basarim[0]) < kademe) throw new Ret(409, "Bu kademeye henüz ulaşmadın");
+    h.odul.basarim.push(ad);
+    const { elmas, psayfa } = odul[2];
+    const mucevher: Record<string, number> = [{}, { dt1: 2 }, { dt2: 1 }][kademe - 1]!;
+    const ek = ["", " · 2 Mücevher Sv 1", " · 1 Mücevher Sv 2"][kademe - 1];
+    odulVer(
+      dunya,
+      h,
+      { elmas, urun: { psayfa, ...mucevher } },
+      `🏆 ${basarim[1]} · ${odul[0]}`,
+      `Başarım ödülün: +${elmas} Elmas · ${psayfa} Parşömen Sayfası${ek}`,
+    );
+    return {};
+  }),
+  ...hesapli("GET /giris/durum", (h) => {
+    const { gun, alindi } = girisGunu(h);
+    return { gun, bugunAlindi: alindi, odul: BV.GIRIS_ODUL };
+  }),
+  ...paketli("POST /giris/odul", (h, _g, { dunya }) => {
+    if (!h.eposta) throw new Ret(403, "Günlük ödül için kaydol");
+    const { gun, alindi } = girisGunu(h);
+    const { dem, ate, urun } = BV.GIRIS_ODUL[gun - 1]!;
+    if (!alindi) {
+      h.odul.giris = { g: kepGunu(), gun };
+      const esyalar = Object.entries(urun ?? {}).map(([k, n]) => `${n} ${BV.URUN.find((u) => u.k === k)?.ad ?? k}`);
+      const govde = [`+${tr(dem)} Demir`, `+${tr(ate)} Lav`, ...esyalar].join(" · ");
+      odulVer(dunya, h, { dem, ate, urun }, `🎁 Günlük giriş ödülü · ${gun}. gün`, govde);
+    }
+    return { tamam: !alindi, gun, odul: { dem, ate } };
+  }),
+  ...paketli("POST /vip/gunluk", (h, _g, { dunya }) => {
+    if (!BV.vipKalan(dunya.guncel(h))) throw new Ret(403, "VIP yok");
+    const [seviye, kat] = h.alinanElmas >= 720_000 ? [3, 2] : h.alinanElmas >= 135_000 ? [2, 1.5] : [1, 1];
+    const odul = { dem: 50_000 * kat, ate: 50_000 * kat, kep: Math.round(3 * kat) };
+    const tamam = h.odul.vip !== kepGunu();
+    if (tamam) {
+      h.odul.vip = kepGunu();
+      dunya.olayEkle(h, { tip: "odul", delta: { dem: odul.dem, ate: odul.ate, urun: { kep: odul.kep } } });
+    }
+    return { tamam, seviye, odul };
+  }),
+};
+/** Which day of the login series is due today. A missed day starts it again. */
+function girisGunu(h: Oyuncu): { gun: number; alindi: boolean } {
+  const { g, gun } = h.odul.giris;
+  if (g === kepGunu()) return { gun, alindi: true };
+  const dun = g === kepGunu(Date.now() - 86_400_000);
+  return { gun: dun ? (gun % BV.GIRIS_ODUL.length) + 1 : 1, alindi: false };
+}

@@ -1,0 +1,58 @@
+// What a march can lead to: a castle, an island, a tower, or an army at work in a mine.
+import type { SeferTuru } from "../../harita/core/sozlesme";
+import type { Dunya } from "../dunya";
+import { ozetSv } from "../hesap/kale-ozeti";
+import type { AdaK, IttifakK, Oyuncu, SeferK, ToplamaK } from "../tipler";
+
+export interface Hedef {
+  x: number;
+  y: number;
+  ad: string;
+  sv: number;
+  sahip?: Oyuncu;
+  ada?: AdaK;
+  toplama?: ToplamaK;
+  ittifak?: IttifakK;
+}
+export const seviyesi = (h: Oyuncu, simdi = Date.now()): number => (h.ozet ? ozetSv(h.ozet, simdi) : 1);
+
+export const GOZCU: ReadonlySet<SeferTuru> = new Set<SeferTuru>(["gozcu", "mgozcu", "agoz", "kgoz"]);
+export const SALDIRI: ReadonlySet<SeferTuru> = new Set<SeferTuru>(["saldiri", "maden", "ada", "kule"]);
+
+/** Where it is by now; undefined when it is gone. */
+export function hedefBul(dunya: Dunya, hedef: SeferK["hedef"]): Hedef | undefined {
+  const sahibi = (id: number) => {
+    const sahip = dunya.oyuncular.get(id);
+    return sahip && { sahip, ad: dunya.adi(sahip), sv: seviyesi(sahip) };
+  };
+  if (hedef.kule !== undefined) {
+    const ittifak = dunya.ittifakBul(hedef.kule);
+    const kule = ittifak?.kule;
+    return kule && { x: kule.x, y: kule.y, ad: ittifak.ad, sv: kule.sv, ittifak };
+  }
+  if (hedef.ada !== undefined) {
+    const ada = dunya.adalar.get(hedef.ada);
+    const kim = ada && sahibi(ada.sahip);
+    return kim && { x: ada.x, y: ada.y, ...kim, ad: ada.isim || kim.ad, ada };
+  }
+  if (hedef.toplama !== undefined) {
+    const toplama = dunya.toplamalar.get(hedef.toplama);
+    const kim = toplama && sahibi(toplama.hesap);
+    return kim && { x: toplama.mx, y: toplama.my, ...kim, toplama };
+  }
+  const kim = sahibi(hedef.hesap ?? 0);
+  const { x = null, y = null } = kim?.sahip ?? {};
+  return kim && x !== null && y !== null ? { x, y, ...kim } : undefined;
+}
+/** Do these two leave each other in peace? */
+export function dostMu(dunya: Dunya, a: Oyuncu, b: Oyuncu | IttifakK): boolean {
+  const benim = dunya.ittifaki(a);
+  const onun = "uyeler" in b ? b : dunya.ittifaki(b);
+  if (!benim || !onun) return false;
+  return benim === onun || (benim.iliski[onun.kisa] === "dost" && onun.iliski[benim.kisa] === "dost");
+}
+export const tatilde = ({ tatil }: Oyuncu, simdi = Date.now()): boolean =>
+  !!tatil && (tatil.bitis === null || tatil.bitis > simdi);
+/** Does a shield cover his castle, his own or the alliance's? */
+export const kalkani = (dunya: Dunya, h: Oyuncu, simdi = Date.now()): boolean =>
+  (h.ozet?.kalkan ?? 0) > simdi || dunya.ittifakKalkani(h, simdi);

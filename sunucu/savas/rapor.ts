@@ -1,0 +1,257 @@
+// Reports of battles and scouts: the numbers of a result, laid out as the report window reads them, and their mail.
+import { savasOzeti } from "../../harita/core/kural/savas-ortak";
+import type { Delta } from "../../harita/core/sozlesme";
+import type { Durum, Ordu, Rapor, RaporKomutani, SavasSatiri } from "../../harita/core/tipler";
+import { adet, askerToplam, kalanMs, tr } from "../../harita/core/yardimci";
+import type { Dunya } from "../dunya";
+import { BV } from "../kural";
+import type { Oyuncu } from "../tipler";
+import { GUN } from "../yol";
+import { enAgir, type SavasSonucu, toplam } from "./savas";
+
+const RAPOR_OMRU_MS = 60 * GUN;
+
+/** One side of a battle as the other side's report shows it. */
+export interface Taraf {
+  ad: string;
+  sv: number;
+  d: Durum;
+  ordu: Ordu;
+  satir: SavasSatiri[];
+  bonus: Ordu;
+  komutan?: RaporKomutani;
+}
+const kayip = (satir: readonly SavasSatiri[]): [yarali: number, olen: number] => [
+  toplam(satir, "yarali"),
+  toplam(satir, "olen"),
+];
+const gosterilen = (k?: RaporKomutani): RaporKomutani | undefined =>
+  k && { gorunum: k.gorunum, sv: k.sv, sal: k.sal, sav: k.sav };
+const destekciler = (liste: { ad: string; satir: SavasSatiri[] }[]) =>
+  liste.map(({ ad, satir }) => ({
+    ad,
+    giden: toplam(satir, "giden"),
+    yarali: toplam(satir, "yarali"),
+    olen: toplam(satir, "olen"),
+    kalan: toplam(satir, "kalan"),
+  }));
+
+interface SaldiriEki {
+  koor: string;
+  ganimet: [number, number];
+  xp: number;
+  atla: number;
+  yoldasSv: number;
+  dostlu: boolean;
+  destek: Ordu;
+}
+export function saldiriRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: SaldiriEki): Rapor {
+  return {
+    tip: "savas",
+    kazandi: s.kazandi,
+    koor: ek.koor,
+    sv: rakip.sv,
+    ad: rakip.ad,
+    hedefAd: rakip.ad,
+    A: s.A,
+    D: s.D,
+    satir: ben.satir,
+    turlar: s.turlar,
+    oran: s.oran,
+    ganimet: ek.ganimet,
+    xp: ek.xp,
+    atla: ek.atla,
+    yoldasSv: ek.yoldasSv,
+    kaleBen: ben.sv,
+    gucBen: BV.guc(ben.d),
+    dostlu: ek.dostlu,
+    agir: s.agir,
+    bonus: ben.bonus,
+    rakipGuc: BV.guc(rakip.d),
+    rakipDestek: askerToplam(ek.destek),
+    rakipKayip: kayip(rakip.satir),
+    rakipOrdu: rakip.ordu,
+    rakipBonus: rakip.bonus,
+    komutan: ben.komutan,
+    komutanO: gosterilen(rakip.komutan),
+  };
+}
+
+interface SavunmaEki {
+  koor: string;
+  kayip: [number, number];
+  dostVar: boolean;
+  kristal: boolean;
+  sur: [number, number];
+  surH: number;
+  destekler: { ad: string; satir: SavasSatiri[] }[];
+}
+export function savunmaRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: SavunmaEki): Rapor {
+  const [yarali, olen] = kayip(ben.satir);
+  return {
+    tip: "savunma",
+    gercek: true,
+    kazandi: !s.kazandi,
+    koor: ek.koor,
+    sv: rakip.sv,
+    ad: rakip.ad,
+    A: s.A,
+    D: s.D,
+    satir: ben.satir,
+    turlar: s.turlar,
+    kaleBen: ben.sv,
+    gucBen: BV.guc(ben.d),
+    gucO: BV.guc(rakip.d),
+    asker: askerToplam(rakip.ordu),
+    kayip: ek.kayip,
+    yarali,
+    olen,
+    dostVar: ek.dostVar,
+    kristal: ek.kristal,
+    sur: ek.sur,
+    surH: ek.surH,
+    tuzakGuc: s.tuzakGuc,
+    destekler: destekciler(ek.destekler),
+    rakipKayip: kayip(rakip.satir),
+    ordu: rakip.ordu,
+    orduBen: ben.ordu,
+    bonusO: rakip.bonus,
+    bonusBen: ben.bonus,
+    komutanBen: ben.komutan,
+    komutanO: gosterilen(rakip.komutan),
+  };
+}
+/** The same battle for somebody whose troops helped to defend. */
+export function destekRaporu(savunma: Rapor, satir: SavasSatiri[], kale: { ad: string; sv: number }): Rapor {
+  const [yarali, olen] = kayip(satir);
+  const { komutanBen: _, ...ortak } = savunma;
+  return {
+    ...ortak,
+    destek: true,
+    satir,
+    yarali,
+    olen,
+    kaleAd: kale.ad,
+    kaleSv: kale.sv,
+    kalanSay: toplam(satir, "kalan"),
+  };
+}
+
+export interface GozlenenKale {
+  ad: string;
+  sv: number;
+  koor: string;
+  d: Durum;
+  evde: Ordu;
+  destekler: { ad: string; ordu: Ordu }[];
+  destekOrdu: Ordu;
+  dostVar: boolean;
+  kalkanli: boolean;
+  toplanmamis: [number, number];
+  komutan?: RaporKomutani;
+}
+const onluk = (n: number) => 10 * Math.round(n / 10);
+/** A scout sees the less, the higher the other's watchtower stands above the own one. */
+export function gozcuRaporu(benim: Durum, o: GozlenenKale): Rapor {
+  const kim = { tip: "gozcu", ad: o.ad, sv: o.sv, koor: o.koor, gercek: true };
+  if (kalanMs(o.d.gozEngel)) return { ...kim, kapali: true, engel: true };
+  const kule: [number, number] = [BV.kuleSv(benim), BV.kuleSv(o.d)];
+  const fark = kule[1] - kule[0];
+  if (fark > BV.GOZ_FARK) return { ...kim, kapali: true, fark: kule };
+  const sayi = Object.fromEntries(Object.entries(o.evde).map(([k, n]) => [k, onluk(n)]));
+  const acik = {
+    ...kim,
+    kule,
+    guc: BV.guc(o.d),
+    sayi,
+    karinca: adet(sayi.karinca),
+    yarali: BV.yaraliSay(o.d),
+    kalkanli: o.kalkanli,
+    korumada: BV.yeniKoruma(o.d),
+    depo: [Math.round(o.d.dem), Math.round(o.d.ate)],
+    toplanmamis: o.toplanmamis,
+    destek: [askerToplam(o.destekOrdu), BV.destekKap(o.d)],
+    agir: enAgir(o.evde),
+    komutanO: gosterilen(o.komutan),
+  };
+  if (fark > BV.GOZ_TAM) return { ...acik, kisitli: true, savunma: 0 };
+  const savunma = Math.round(
+    BV.saldiriGucu(o.d, 1, o.evde, { tur: "savunma" }) * (1 + BV.kuleSavunma(o.d)) + BV.tuzakGuc(o.d),
+  );
+  return {
+    ...acik,
+    savunma,
+    dostVar: o.dostVar,
+    kristal: BV.kristalKalan(o.d) > 0,
+    ar: Object.fromEntries(BV.AR_KOD.map((k) => [k, BV.arSv(o.d, k)])),
+    sur: [Math.round(o.d.sur ?? BV.surMax(o.d)), BV.surMax(o.d)],
+    yanan: BV.yanginKalan(o.d),
+    tuzak: { ok: adet(o.d.tuzak?.ok), tas: adet(o.d.tuzak?.tas), cukur: adet(o.d.tuzak?.cukur) },
+    destekOrdu: o.destekOrdu,
+    destekKim: o.destekler.map(({ ad, ordu }) => ({ ad, n: askerToplam(ordu) })),
+  };
+}
+
+// The mails
+
+interface Mektup {
+  baslik: string;
+  govde: string;
+  tur: "zafer" | "yenilgi" | "gozcu" | "brenvald";
+}
+export const saldiriMektubu = (r: Rapor): Mektup => ({
+  baslik: `${r.kazandi ? "Zafer" : "Yenilgi"} · ${r.hedefAd}`,
+  govde: savasOzeti(r.satir, r.A, r.D, r.ganimet),
+  tur: r.kazandi ? "zafer" : "yenilgi",
+});
+export const savunmaMektubu = (r: Rapor): Mektup => ({
+  baslik: `${r.kazandi ? "Kaleni savundun" : "Kalen düştü"} · ${r.ad}`,
+  govde: [
+    `${r.ad} (Sv ${r.sv}) kalene saldırdı.`,
+    `Saldırı gücü ${tr(r.A)} · savunman ${tr(r.D)}.`,
+    ...(r.kayip[0] || r.kayip[1] ? [`Yağmalanan: ${tr(r.kayip[0])} Demir, ${tr(r.kayip[1])} Lav.`] : []),
+    `Yaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)}.`,
+  ].join("\n"),
+  tur: r.kazandi ? "zafer" : "yenilgi",
+});
+export const destekMektubu = (r: Rapor): Mektup => ({
+  baslik: `${r.kazandi ? "Destekle savunuldu" : "Destek verdiğin kale düştü"} · ${r.kaleAd}`,
+  govde: `${r.ad} (Sv ${r.sv}) saldırdı.\nYaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)} · kalan ${tr(r.kalanSay)}.`,
+  tur: r.kazandi ? "zafer" : "yenilgi",
+});
+export function gozcuMektubu(r: Rapor): Mektup {
+  const neden = r.engel ? "Gözcü Engelleme Taşı: hiçbir şey görülemedi." : "Gözcü Kulesi farkı çok büyük.";
+  const govde = r.kapali
+    ? neden
+    : `Güç puanı ≈ ${tr(r.guc)}\nDepo: ${tr(r.depo[0])} Demir · ${tr(r.depo[1])} Lav\nOrdu: ≈ ${tr(askerToplam({ ...r.sayi, karinca: 0 }))} asker`;
+  return { baslik: `Gözcü raporu · ${r.ad} (Sv ${r.sv})`, govde, tur: "gozcu" };
+}
+
+/** Keeps a report, so that it can be shared and opened again; gives it with its number. */
+export function raporSakla(dunya: Dunya, h: Oyuncu, rapor: Rapor): Rapor {
+  const raporId = dunya.no("rapor");
+  const veri = { ...rapor, raporId };
+  if (!h.bot) dunya.raporlar.yaz(raporId, { sahip: h.id, veri }, Date.now() + RAPOR_OMRU_MS);
+  return veri;
+}
+/** Tells a player of it: an event whose mail carries the report. */
+export function raporla(
+  dunya: Dunya,
+  h: Oyuncu,
+  olay: {
+    tip: string;
+    sefer?: number;
+    toplu?: number | undefined;
+    delta?: Delta;
+    toplamaId?: number;
+    yenildi?: boolean;
+    kalan?: Ordu;
+    bitti?: boolean;
+  },
+  rapor: Rapor,
+  mektup: Mektup,
+  koor: [number, number],
+): void {
+  const veri = raporSakla(dunya, h, rapor);
+  dunya.olayEkle(h, { ...olay, posta: { ...mektup, veri, koor, z: Date.now() } });
+}

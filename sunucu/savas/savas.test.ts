@@ -1,0 +1,53 @@
+// The battle between players: nobody appears, nobody vanishes, and strength decides.
+import { expect, test } from "vitest";
+import { yeniDurum } from "../../harita/core/yeni-durum";
+import { karisik } from "../../harita/map/dunya/tohum";
+import { botOrdusu } from "../demo/demo";
+import { BV } from "../kural";
+import { type Birlik, ganimet, savas, toplam } from "./savas";
+
+const birlik = (sv: number, kat = 1): Birlik => ({
+  d: { ...yeniDurum(), kale: sv, yoldasSv: sv },
+  ordu: botOrdusu(sv, kat),
+  dostlu: true,
+  komSv: 0,
+  ek: 0,
+});
+const yarim = () => 0.5;
+
+test("every soldier comes home, lies in a hospital that has room, or has fallen", () => {
+  const zar = karisik(3);
+  const sv = () => 1 + Math.floor(39 * zar());
+  for (let i = 0; i < 300; i++) {
+    const m = { saldiran: [birlik(sv()), birlik(sv(), zar())], savunan: birlik(sv()), destek: [birlik(sv(), 0.2)] };
+    const s = savas({ ...m, kat: 1.2, kalede: zar() < 0.7, alan: 0 }, zar);
+    const satirlar = [...s.saldiran, s.savunan, ...s.destek];
+    [...m.saldiran, m.savunan, ...m.destek].forEach((b, j) => {
+      const satir = satirlar[j]!;
+      for (const r of satir) {
+        expect([r.giden, Math.min(r.yarali, r.olen, r.kalan) >= 0]).toEqual([b.ordu[r.k], true]);
+        expect(r.yarali + r.olen + r.kalan).toBe(r.giden);
+      }
+      expect(toplam(satir, "yarali")).toBeLessThanOrEqual(BV.hastaneKapasite(b.d));
+    });
+    expect(s.kazandi).toBe(s.A > s.D);
+  }
+});
+
+test.each([
+  ["an army of twice the size", birlik(12, 2), birlik(12), {}, true],
+  ["an army of half the size", birlik(12, 0.5), birlik(12), {}, false],
+  ["the same army without its companion", { ...birlik(12, 1.2), dostlu: false }, birlik(12), {}, false],
+  ["a castle that allies help to defend", birlik(12, 2), birlik(12), { destek: [birlik(20)] }, false],
+])("%s", (_ne, saldiran, savunan, ek, kazanir) => {
+  const meydan = { saldiran: [saldiran], kat: 1, savunan, destek: [], kalede: true, alan: 0, ...ek };
+  expect(savas(meydan, yarim).kazandi).toBe(kazanir);
+});
+
+test("loot leaves what the store protects, and is no more than can be carried", () => {
+  const ev = { ...yeniDurum(), dem: 1_000_000, ate: 500_000 };
+  const [dem, ate] = ganimet(ev, 1e9);
+  expect([dem < 250_000, Math.round(dem / ate)]).toEqual([true, 2]);
+  const [az, cok] = ganimet(ev, 3000);
+  expect([az, cok]).toEqual([2000, 1000]);
+});

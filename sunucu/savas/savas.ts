@@ -1,0 +1,131 @@
+// The battle between players: the game's own strengths and rounds, laid over everybody who stands on either side. Pure.
+import type { Birim, Durum, Ordu, SavasSatiri } from "../../harita/core/tipler";
+import { adet, askerToplam } from "../../harita/core/yardimci";
+import { BV } from "../kural";
+
+/** The troops of one player on one side. */
+export interface Birlik {
+  d: Durum;
+  ordu: Ordu;
+  /** Does his companion fight along? */
+  dostlu: boolean;
+  /** His commander's level, 0 without one. */
+  komSv: number;
+  /** Alliance research, in per cent. */
+  ek: number;
+}
+interface Meydan {
+  /** The founder of a rally first. */
+  saldiran: Birlik[];
+  /** What fighting together gives the attackers. */
+  kat: number;
+  /** Who owns the place; without him only helpers stand there. */
+  savunan?: Birlik;
+  destek: Birlik[];
+  /** Tower, wall and traps of the owner count; in the open only armies do. */
+  kalede: boolean;
+  /** What the alliance's area adds to a castle's defence, as a fraction. */
+  alan: number;
+}
+export interface SavasSonucu {
+  kazandi: boolean;
+  A: number;
+  D: number;
+  turlar: [number, number][];
+  /** The share that the attackers lost. */
+  oran: number;
+  saldiran: SavasSatiri[][];
+  savunan: SavasSatiri[];
+  destek: SavasSatiri[][];
+  tuzakGuc: number;
+  /** The defenders' heaviest kind. */
+  agir: string;
+}
+
+export const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
+const AGIRLAR: Birim[] = ["koc", "ari", "at"];
+/** Fortune decides between equals. */
+const SANS = 0.05;
+/** Of those who fall, this part dies at once; the others reach the hospital while it has room. */
+const OLEN_PAY = 0.3;
+const DAYANIM: Ordu = { karinca: 0.5, ari: 1.3 };
+/** A castle without a wall. */
+const SURSUZ = 0.8;
+
+export const orduTopla = (ordular: readonly Ordu[]): Ordu =>
+  Object.fromEntries(birimler().map((k) => [k, ordular.reduce((t, o) => t + adet(o[k]), 0)]));
+/** Of every kind as many as there are. */
+export const enAz = (ordu: Ordu, olan: Ordu): Ordu =>
+  Object.fromEntries(birimler().map((k) => [k, Math.min(adet(ordu[k]), adet(olan[k]))]));
+/** The kind of which an army has most: others beat it more easily. */
+export function enAgir(ordu: Ordu): string {
+  return AGIRLAR.reduce((enCok, k) => (adet(ordu[k]) > adet(ordu[enCok]) ? k : enCok));
+}
+
+function guc(b: Birlik, tur: "kale" | "savunma", agir: string): number {
+  const temel = BV.saldiriGucu(b.d, 1, b.ordu, { tur, agir }) / (b.dostlu ? 1 : BV.dostCarpan(b.d));
+  const komutan = b.komSv ? (tur === "kale" ? BV.komKatSal(b.komSv) : BV.komKatSav(b.komSv)) : 1;
+  return temel * komutan * (1 + b.ek / 100);
+}
+
+function kayiplar({ d, ordu }: Birlik, oran: number): SavasSatiri[] {
+  let yer = Math.max(0, BV.hastaneKapasite(d) - BV.yaraliSay(d));
+  return birimler().map((k) => {
+    const giden = adet(ordu[k]);
+    const dusen = Math.min(giden, Math.round(giden * oran * (DAYANIM[k] ?? 1)));
+    const yarali = Math.min(dusen - Math.round(OLEN_PAY * dusen), yer);
+    yer -= yarali;
+    return { k, ad: BV.AD[k], giden, yarali, olen: dusen - yarali, kalan: giden - dusen };
+  });
+}
+
+export function savas(m: Meydan, zar: () => number): SavasSonucu {
+  const gelen = orduTopla(m.saldiran.map((b) => b.ordu));
+  const duran = orduTopla([m.savunan, ...m.destek].map((b) => b?.ordu ?? {}));
+  const agir = enAgir(duran);
+  const hepsi = (birlikler: Birlik[], tur: "kale" | "savunma", karsi: string) =>
+    birlikler.reduce((t, b) => t + guc(b, tur, karsi), 0);
+
+  const A = Math.round(hepsi(m.saldiran, "kale", agir) * m.kat * (1 - SANS + 2 * SANS * zar()));
+  const ev = m.savunan?.d;
+  const kale = m.kalede && ev ? (1 + BV.kuleSavunma(ev) + m.alan) * (ev.sur === 0 ? SURSUZ : 1) : 1;
+  const tuzakGuc = m.kalede && ev ? BV.tuzakGuc(ev, gelen) : 0;
+  const savunanlar = m.savunan ? [m.savunan, ...m.destek] : m.destek;
+  const D = Math.round(hepsi(savunanlar, "savunma", enAgir(gelen)) * kale + tuzakGuc);
+
+  const { ka, kd, turlar } = BV.turSavas(A / Math.max(1, D));
+  return {
+    kazandi: A > D,
+    A,
+    D,
+    turlar,
+    oran: ka,
+    saldiran: m.saldiran.map((b) => kayiplar(b, ka)),
+    savunan: m.savunan ? kayiplar(m.savunan, kd) : [],
+    destek: m.destek.map((b) => kayiplar(b, kd)),
+    tuzakGuc,
+    agir,
+  };
+}
+
+export const kalanOrdu = (satir: readonly SavasSatiri[]): Ordu => Object.fromEntries(satir.map((s) => [s.k, s.kalan]));
+export const toplam = (satir: readonly SavasSatiri[], alan: "giden" | "yarali" | "olen" | "kalan"): number =>
+  satir.reduce((t, s) => t + s[alan], 0);
+/** What an army's losses change in its owner's state. */
+export function kayipDelta(satir: readonly SavasSatiri[]): { suru: Ordu; yarali: Ordu } {
+  const dusen = satir.filter((s) => s.yarali + s.olen > 0);
+  return {
+    suru: Object.fromEntries(dusen.map((s) => [s.k, -(s.yarali + s.olen)])),
+    yarali: Object.fromEntries(dusen.filter((s) => s.yarali > 0).map((s) => [s.k, s.yarali])),
+  };
+}
+
+const YAGMA = 0.25;
+/** What winners carry home: a part of what the store does not protect, in equal shares of both kinds. */
+export function ganimet(ev: Durum, tasinan: number): [dem: number, ate: number] {
+  const acik = 1 - BV.depoKoru(ev);
+  const [dem, ate] = [adet(ev.dem) * acik * YAGMA, adet(ev.ate) * acik * YAGMA];
+  const pay = Math.min(1, tasinan / Math.max(1, dem + ate));
+  return [Math.floor(dem * pay), Math.floor(ate * pay)];
+}
+export const bosMu = (ordu: Ordu): boolean => askerToplam(ordu) === 0;

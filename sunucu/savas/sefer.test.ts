@@ -1,0 +1,195 @@
+// Armies meet: nobody fights with soldiers that he doesn't have, and every march ends once, with the same result for both.
+
+import { join } from "node:path";
+import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Olay, YerelOrdu } from "../../harita/core/sozlesme";
+import { Deneme, paket } from "../deneme";
+import { Dunya } from "../dunya";
+import type { HazirOyuncu } from "../hesap/oyuncular";
+import { BV } from "../kural";
+import { evdekiler } from "./evde";
+import { dostEvde } from "./saflar";
+import { seferEkle, yolSuresi } from "./sefer";
+import { seferVardi } from "./varis";
+
+const deneme = new Deneme();
+const { iste, olaylar, oyuncu } = deneme;
+vi.spyOn(console, "log").mockImplementation(() => {});
+beforeEach(async () => {
+  process.env.HIZLI = "1000"; // every way takes a second
+  await deneme.ac();
+});
+afterEach(deneme.kapat);
+afterAll(deneme.sil);
+
+const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
+const sefer = (o: HazirOyuncu, hedef: HazirOyuncu, ek: object = {}) =>
+  iste("POST /sefer", o.anahtar, {
+    ...paket(o, { durum: { ...o.kale.durum!, kalkan: 0 } }),
+    hedefId: hedef.id,
+    tur: "saldiri",
+    ordu: { koc: 1e9, karinca: 5 },
+    dostlu: true,
+    koor: "",
+    ...ek,
+  });
+
+test("an attack takes only who is there, and both sides count the same battle", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const { y } = await sefer(a, b);
+  expect(y.ordu).toEqual({ koc: 312_000, karinca: 5 });
+  expect((await iste("GET /olaylar", b.anahtar)).y.gelen).toMatchObject([{ id: y.id, tur: "saldiri", asker: 312_005 }]);
+  expect((await sefer(a, b, { ordu: { koc: 1 } })).y).toEqual({ hata: "Askerlerin kalede değil" });
+  await bekle(1400);
+  const [saldiri] = await olaylar(a.anahtar);
+  const [savunma] = await olaylar(b.anahtar);
+  expect(saldiri).toMatchObject({ tip: "saldiri", sefer: y.id, delta: { zafer: true } });
+  expect(savunma).toMatchObject({ tip: "savunma", delta: { zafer: false, dem: -saldiri!.delta!.dem! } });
+  const rapor = (await iste(`GET /rapor?id=${savunma!.posta!.veri!.raporId}`, b.anahtar)).y.rapor;
+  expect(rapor).toMatchObject({ ben: true, veri: { tip: "savunma", A: saldiri!.posta!.veri!.A } });
+  expect((await iste(`GET /rapor?id=${rapor.id}`, a.anahtar)).kod).toBe(403);
+});
+
+test("a march is called back or fights, never both, and a restart in the middle changes nothing", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const [ilk, ikinci] = [(await sefer(a, b)).y, (await sefer(a, b, { tur: "gozcu" })).y];
+  expect((await iste("POST /sefer/iptal", b.anahtar, { id: ilk.id })).y.tamam).toBe(false);
+  expect((await iste("POST /sefer/iptal", a.anahtar, { id: ilk.id })).y).toEqual({ tamam: true });
+  await deneme.kapat();
+  await deneme.ac();
+  await bekle(1400);
+  expect((await olaylar(a.anahtar)).map(({ tip, sefer: id }) => [tip, id])).toEqual([["gozcu", ikinci.id]]);
+  expect((await olaylar(b.anahtar)).map((o) => o.tip)).toEqual(["gozetlendi"]);
+  expect((await iste("POST /sefer/iptal", a.anahtar, { id: ikinci.id })).y.tamam).toBe(false);
+});
+
+test("an island is founded at sea, its castle stays where it is, and its garrison comes from there", async () => {
+  const o = await oyuncu("orta");
+  const kalesi = async () => (await iste("GET /harita/kaleler")).y.kaleler.find((k: { id: number }) => k.id === o.id);
+  const { x, y } = await kalesi();
+  const kur = (yer: object) => iste("POST /ada/kur", o.anahtar, { ...paket(o), no: 1, ...yer });
+  expect((await kur({ x: 1200, y: 600 })).y.hata).toBe("Ada yalnız denize kurulur");
+  expect((await kur({ x: 1228, y: 319 })).kod).toBe(200);
+  const ada = (await iste("GET /harita/adalar")).y.adalar.find((a: { sahip: number }) => a.sahip === o.id);
+  expect([ada.x, await kalesi()]).toMatchObject([1228, { x, y }]);
+  await iste("POST /ada/gec", o.anahtar, { ...paket(o), no: 1 });
+  expect((await sefer(o, o, { tur: "agar", ada: ada.id, ordu: { at: 9 } })).y.cikis).toEqual([x, y]);
+  const { durum } = o.kale;
+  const merkezsiz = { ...durum!, bina: { ...durum!.bina, destek: 0 } };
+  const ikinci = await sefer(o, o, { durum: merkezsiz, tur: "agar", ada: ada.id });
+  expect(ikinci.y.hata).toBe("Bu kalenin Destek Merkezi yok");
+});
+
+test("a cheating phone sends no more armies, and no other ones, than an honest one", async () => {
+  process.env.HIZLI = "1"; // nobody arrives
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const ada = (await iste("GET /harita/adalar")).y.adalar.find((x: { sahip: number }) => x.sahip === a.id);
+  expect((await sefer(b, a, { tur: "agar", ada: ada.id, ordu: { at: 9 } })).y.hata).toContain("ittifakına");
+  expect((await sefer(b, a, { tur: "yardim", dem: 5, ate: 0 })).y.hata).toContain("ittifakına");
+
+  // The companion goes with one army.
+  for (const koc of [1, 2]) await sefer(a, b, { ordu: { koc } });
+  const { seferler } = (await iste("GET /sefer/giden", a.anahtar)).y;
+  expect(seferler.map((s: { dostlu: boolean }) => s.dostlu)).toEqual([true, false]);
+
+  const yatak = { my: 20, tur: 0, sv: 1, ordu: { karinca: 10 }, sure: 9000, miktar: 500, oto: 1, yol: 60 };
+  const yanitlar = await Promise.all(
+    Array.from({ length: 12 }, (_, i) => iste("POST /toplama/basla", a.anahtar, { ...yatak, mx: 50 * i })),
+  );
+  const { y: harita } = await iste("GET /harita/toplamalar");
+  expect(harita.toplama).toHaveLength(BV.orduHakki(a.kale.durum!) - 2);
+  expect(yanitlar.at(-1)!.y.hata).toBe("Ordu hakkın dolu");
+});
+
+test("whoever fights over a mine keeps his shield, and the mine is emptier afterwards", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const yatak = {
+    mx: 10,
+    my: 20,
+    tur: 2,
+    sv: 8,
+    ordu: { karinca: 900 },
+    sure: 9000,
+    miktar: 20_000,
+    oto: 1,
+    varildi: 1,
+  };
+  const { id } = (await iste("POST /toplama/basla", b.anahtar, yatak)).y;
+  const { kalkan } = a.kale.durum!;
+  await sefer(a, b, { ...paket(a), tur: "maden", toplamaId: id });
+  await vi.waitFor(async () => expect(await olaylar(a.anahtar)).toHaveLength(1), { timeout: 9000, interval: 200 });
+  const [[benim], [onun]] = [await olaylar(a.anahtar), await olaylar(b.anahtar)];
+  expect([kalkan! > Date.now(), benim!.tip, onun!.yenildi]).toEqual([true, "saldiri", true]);
+  const { kalan } = (await iste("GET /harita/toplamalar")).y;
+  expect(kalan).toMatchObject([{ alinan: benim!.delta!.gum! + onun!.delta!.gum! }]);
+});
+
+test("who has struck is out until he is home again, also while his phone sleeps", () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const dunya = new Dunya(join(deneme.klasor, "evde.db"), true);
+  const [h, o] = dunya.islem(() => [dunya.oyuncuAc(), dunya.oyuncuAc()] as const);
+  const evde = () => evdekiler(dunya, dunya.oyuncular.get(h.id)!).koc;
+  const sonra = (sn: number) => vi.setSystemTime(Date.now() + 1000 * sn);
+  const yukle = (yerel: YerelOrdu[], olayTamam = 0) =>
+    dunya.islem(() => {
+      const durum = BV.yukle();
+      for (const olay of dunya.olaylar.get(h.id) ?? []) if (olay.id <= olayTamam) BV.olayUygula(durum, olay);
+      dunya.paketAl(h, { durum, x: 0, y: 0, ittifak: "", disarda: {}, yerel, olayTamam });
+    });
+  dunya.islem(() => {
+    for (const [kim, x] of [
+      [h, 0],
+      [o, 60],
+    ] as const)
+      dunya.oyuncular.set(kim.id, Object.assign(kim, { x, y: 0 }));
+  });
+  yukle([
+    { ordu: { koc: 100 }, ms: 30_000, dostlu: true }, // a hunt
+    { ordu: { koc: 40 } }, // a camp
+  ]);
+  expect([evde(), dostEvde(dunya, h, BV.yukle()).evde]).toEqual([520, false]);
+  sonra(31);
+  expect([evde(), dostEvde(dunya, h, BV.yukle()).evde]).toEqual([620, true]);
+
+  process.env.HIZLI = "1";
+  const yol = yolSuresi(h, BV.yukle(), 60);
+  dunya.islem(() => {
+    const p: [number, number, number, number] = [0, 0, 60, 0];
+    const s = seferEkle(
+      dunya,
+      { hesap: h.id, tur: "saldiri", hedef: { hesap: o.id }, p, ordu: { koc: 300 }, dostlu: false },
+      yol,
+    );
+    seferVardi(dunya, s);
+  });
+  const [{ id, delta }] = dunya.olaylar.get(h.id) as [Olay];
+  const dusen = -(delta!.suru!.koc ?? 0);
+  expect([dusen > 0, evde()]).toEqual([true, 320]);
+  yukle([{ ordu: { koc: 40 } }]); // a phone that has not heard of the battle yet
+  expect(evde()).toBe(320);
+  yukle([{ ordu: { koc: 40 } }, { ordu: { koc: 300 - dusen }, ms: 1000 * yol }], id);
+  expect(evde()).toBe(320);
+  sonra(yol + 1);
+  expect(evde()).toBe(620 - dusen);
+  dunya.kapat();
+  vi.useRealTimers();
+});
+
+test("a gathering is paid once, whether or not the phone learned that the server runs it", async () => {
+  const o = await oyuncu("zengin");
+  const yatak = { my: 20, tur: 0, sv: 1, ordu: { karinca: 900 }, sure: 9000, miktar: 500, oto: 1, varildi: 1 };
+  const basla = (mx: number, ik: string) => iste("POST /toplama/basla", o.anahtar, { ...yatak, mx, ik });
+  const al = (ik: string) =>
+    iste("POST /kazanc", o.anahtar, { tur: "topla", sv: 1, kaynak: 0, miktar: 7, basla: ik, ik: `al-${ik}` });
+  await basla(0, "cevapsiz");
+  for (let i = 0; i < 2; i++) await al("cevapsiz");
+  await al("gecikmis");
+  expect((await basla(50, "gecikmis")).y).toEqual({});
+  expect((await olaylar(o.anahtar)).map(({ delta }) => delta)).toEqual([{ dem: 7 }, { dem: 7 }]);
+  expect((await iste("GET /sefer/giden", o.anahtar)).y.toplamalar).toEqual([]);
+
+  for (const ik of ["ilk-ordu", "ikinci-ordu"])
+    await iste("POST /toplama/basla", o.anahtar, { ...yatak, mx: 90, ik, miktar: 3000 });
+  const { toplamalar } = (await iste("GET /sefer/giden", o.anahtar)).y;
+  expect(toplamalar.map((t: { miktar: number }) => t.miktar)).toEqual([3000, 2000]); // the mine holds no more
+});

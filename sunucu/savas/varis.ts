@@ -1,0 +1,192 @@
+// What happens when an army arrives: one case for each kind of march. Whatever it is, its owner hears of it at once.
+import type { SeferTuru } from "../../harita/core/sozlesme";
+import { arasi, tr } from "../../harita/core/yardimci";
+import type { Dunya } from "../dunya";
+import { toplanmamis } from "../hesap/kale";
+import { BV } from "../kural";
+import type { Oyuncu, SeferK } from "../tipler";
+import { KAYNAKLAR, kazilan } from "../yeryuzu/toplama";
+import { yuruyusKalsin } from "../yeryuzu/yuruyus";
+import { acikSavas, durananaAnlat, saldiranaAnlat } from "./acik-savas";
+import { Donus } from "./donus";
+import { evdekiler, eveDonuyor } from "./evde";
+import { type Hedef, hedefBul, kalkani } from "./hedef";
+import { type Katilan, kaleSavasi } from "./kale-savasi";
+import { garnizonVardi, kuleyeVardi } from "./kule-savasi";
+import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
+import { dostEvde, duranlar } from "./saflar";
+import { bosMu, kalanOrdu, orduTopla } from "./savas";
+import { yolSuresi } from "./sefer";
+
+export interface Varis {
+  dunya: Dunya;
+  sefer: SeferK;
+  h: Oyuncu;
+  hedef: Hedef;
+}
+
+function saldiri(v: Varis): void {
+  const { dunya, sefer, h, hedef } = v;
+  if (kalkani(dunya, hedef.sahip!)) throw new Donus("Bu kalenin kalkanı açık");
+  const toplu = dunya.toplular.get(sefer.toplu ?? 0);
+  const uyeler: Katilan[] = (toplu?.uyeler ?? []).flatMap((u) => {
+    const uye = u.hesap === h.id ? undefined : dunya.oyuncular.get(u.hesap);
+    return uye ? { h: uye, ordu: u.ordu, dostlu: false } : [];
+  });
+  const katilanlar = [{ h, ordu: sefer.ordu, dostlu: sefer.dostlu }, ...uyeler];
+  const kat = toplu ? BV.brenvaldKat(katilanlar.length) : 1;
+  if (toplu) dunya.toplular.delete(toplu.id);
+  kaleSavasi(dunya, sefer, katilanlar, kat, hedef);
+}
+
+function gozlenen(v: Varis): GozlenenKale {
+  const { dunya, hedef, sefer } = v;
+  const o = hedef.sahip ?? v.h;
+  const d = dunya.guncel(o);
+  const { hesap, ada, kule } = sefer.hedef;
+  const misafir = duranlar(dunya, (yer) =>
+    kule ? yer.kule === kule : ada ? yer.ada === ada : hesap !== undefined && yer.hesap === hesap,
+  );
+  const dost = dostEvde(dunya, o, d);
+  const { gorunum, sv } = o.komutan;
+  return {
+    ad: hedef.ad,
+    sv: hedef.sv,
+    koor: BV.koorGos(hedef.x, hedef.y),
+    d: ada ? { ...d, dem: hedef.ada!.depo.dem, ate: hedef.ada!.depo.ate, gozEngel: 0 } : d,
+    evde: sefer.tur === "gozcu" ? evdekiler(dunya, o, d) : (hedef.toplama?.ordu ?? {}),
+    destekler: misafir.flatMap((m) => {
+      const kim = dunya.oyuncular.get(m.hesap);
+      return kim ? { ad: dunya.adi(kim), ordu: m.ordu } : [];
+    }),
+    destekOrdu: orduTopla(misafir.map((m) => m.ordu)),
+    dostVar: dost.evde || dost.kristal,
+    kalkanli: kalkani(dunya, o),
+    toplanmamis: toplanmamis(o),
+    ...(gorunum && { komutan: { gorunum, sv } }),
+  };
+}
+function gozcu(v: Varis): void {
+  const { dunya, sefer, h, hedef } = v;
+  const rapor = gozcuRaporu(dunya.guncel(h), gozlenen(v));
+  raporla(dunya, h, { tip: "gozcu", sefer: sefer.id }, rapor, gozcuMektubu(rapor), [hedef.x, hedef.y]);
+  const o = hedef.sahip;
+  if (!o || o === h) return;
+  const govde = `${dunya.adi(h)} seni gözetledi. Savunmanı hazırla.`;
+  dunya.olayEkle(o, {
+    tip: "gozetlendi",
+    posta: {
+      baslik: `👁 Gözetlendin · ${dunya.adi(h)}`,
+      govde,
+      tur: "gozcu",
+      koor: [h.x ?? 0, h.y ?? 0],
+      z: Date.now(),
+    },
+  });
+}
+
+function yardim({ dunya, sefer, h, hedef }: Varis): void {
+  const { dem = 0, ate = 0 } = sefer.yuk ?? {};
+  const govde = `${dunya.adi(h)} sana ${tr(dem)} Demir ve ${tr(ate)} Lav gönderdi.`;
+  dunya.olayEkle(hedef.sahip!, {
+    tip: "yardim",
+    delta: { dem, ate },
+    posta: { baslik: `📦 Yardım geldi · ${dunya.adi(h)}`, govde, tur: "brenvald", z: Date.now() },
+  });
+  dunya.olayEkle(h, { tip: "yardim", sefer: sefer.id });
+}
+/** Support and garrisons stay. */
+function kal({ dunya, sefer, h }: Varis): void {
+  dunya.duranlar.set(sefer.id, { sefer: sefer.id, hesap: h.id, yer: sefer.hedef, ordu: sefer.ordu });
+  dunya.olayEkle(h, { tip: "destek", sefer: sefer.id });
+}
+
+/** Over a mine: the loser takes home half of what he had dug, the winner the other half. */
+function maden({ dunya, sefer, h, hedef }: Varis): void {
+  const t = hedef.toplama!;
+  const o = hedef.sahip!;
+  const kaynak = KAYNAKLAR[t.tur];
+  const pay = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
+  const yarim = Math.floor((t.miktar * pay) / 2);
+  let ganimet = 0;
+  const sonuc = acikSavas(dunya, sefer, h, hedef, [{ h: o, ordu: t.ordu }], (tasinan) => {
+    ganimet = Math.min(yarim, Math.floor(tasinan));
+    return [kaynak === "dem" ? ganimet : 0, kaynak === "ate" ? ganimet : 0];
+  });
+  const satir = sonuc.s.destek[0]!;
+  const kalan = kalanOrdu(satir);
+  const yenildi = sonuc.s.kazandi;
+  // Reports know iron and lava only: silver comes beside them.
+  saldiranaAnlat(dunya, sefer, h, sonuc, undefined, kaynak === "gum" ? { gum: ganimet } : {});
+  if (yenildi) kazilan(dunya, t, 2 * yarim);
+  else dunya.toplamalar.set(t.id, { ...t, ordu: kalan });
+  const olay = { tip: "madenSavas", toplamaId: t.id, yenildi, kalan };
+  durananaAnlat(dunya, o, satir, sonuc.savunma, hedef, olay, yenildi ? { [kaynak]: yarim } : {});
+}
+
+function ada({ dunya, sefer, h, hedef }: Varis): void {
+  const a = hedef.ada!;
+  if (kalkani(dunya, hedef.sahip!)) throw new Donus("Bu adanın kalkanı açık");
+  const garnizon = duranlar(dunya, (yer) => yer.ada === a.id).flatMap((d) => {
+    const kim = dunya.oyuncular.get(d.hesap);
+    return kim ? { d, h: kim, ordu: d.ordu } : [];
+  });
+  const sonuc = acikSavas(dunya, sefer, h, hedef, garnizon, (tasinan) => {
+    const pay = Math.min(1 - BV.ADA_KORU, tasinan / Math.max(1, a.depo.dem + a.depo.ate));
+    return [Math.floor(a.depo.dem * pay), Math.floor(a.depo.ate * pay)];
+  });
+  const [dem, ate] = sonuc.rapor.ganimet as [number, number];
+  dunya.adalar.set(a.id, { ...a, depo: { ...a.depo, dem: a.depo.dem - dem, ate: a.depo.ate - ate } });
+  saldiranaAnlat(dunya, sefer, h, sonuc);
+  garnizon.forEach(({ d, h: kim }, i) => {
+    const satir = sonuc.s.destek[i]!;
+    const kalan = kalanOrdu(satir);
+    if (sonuc.s.kazandi || bosMu(kalan)) dunya.duranlar.delete(d.sefer);
+    else dunya.duranlar.set(d.sefer, { ...d, ordu: kalan });
+    durananaAnlat(dunya, kim, satir, sonuc.savunma, hedef, { tip: "destek", sefer: d.sefer });
+  });
+}
+
+const VARIS: Record<SeferTuru, (v: Varis) => void> = {
+  saldiri,
+  gozcu,
+  mgozcu: gozcu,
+  agoz: gozcu,
+  kgoz: gozcu,
+  yardim,
+  destek: kal,
+  agar: kal,
+  kgar: garnizonVardi,
+  maden,
+  ada,
+  kule: kuleyeVardi,
+};
+
+/** Two points that are nearer than this are the same place. */
+const AYNI_YER = 2;
+
+export function seferVardi(dunya: Dunya, sefer: SeferK): void {
+  dunya.seferler.delete(sefer.id);
+  yuruyusKalsin(dunya, sefer);
+  const h = dunya.oyuncular.get(sefer.hesap);
+  if (!h) return;
+  const hedef = hedefBul(dunya, sefer.hedef);
+  const [, , x, y] = sefer.p;
+  try {
+    if (!hedef || Math.hypot(hedef.x - x, hedef.y - y) > AYNI_YER) throw new Donus("Hedef artık orada değil");
+    VARIS[sefer.tur]({ dunya, sefer, h, hedef });
+  } catch (e) {
+    if (!(e instanceof Donus)) throw e;
+    seferBitmedi(dunya, sefer, h, e.message);
+  }
+  if (dunya.duranlar.has(sefer.id)) return;
+  const yol = yolSuresi(h, dunya.guncel(h), Math.hypot(x - sefer.p[0], y - sefer.p[1]));
+  const olay = dunya.olaylar.get(h.id)?.findLast((o) => o.sefer === sefer.id);
+  eveDonuyor(dunya, h, sefer.ordu, yol, olay, sefer.dostlu);
+}
+/** The march ends without a result: its load and its troops are free again. */
+export function seferBitmedi(dunya: Dunya, sefer: SeferK, h: Oyuncu, hata: string): void {
+  if (sefer.toplu) dunya.toplular.delete(sefer.toplu);
+  const { yuk, toplu } = sefer;
+  dunya.olayEkle(h, { tip: "seferHata", sefer: sefer.id, toplu, hata, ...(yuk && { delta: yuk }) });
+}

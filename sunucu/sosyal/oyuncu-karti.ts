@@ -1,0 +1,71 @@
+// What somebody sees when he taps on another player.
+import { adet, kalanMs } from "../../harita/core/yardimci";
+import type { Dunya } from "../dunya";
+import { BV } from "../kural";
+import { kalkani, seviyesi } from "../savas/hedef";
+import type { Oyuncu } from "../tipler";
+import { acik, hesapli, temizYazi, type Yollar } from "../yol";
+
+export const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
+const bul = (dunya: Dunya, id: unknown): Oyuncu | undefined => dunya.oyuncular.get(Number(id));
+
+/** Everybody by power; made once a minute, because nobody sees the difference. */
+const OMUR_MS = 60_000;
+const siralar = new WeakMap<Dunya, { t: number; sira: Map<number, number> }>();
+function gucSirasi(dunya: Dunya): Map<number, number> {
+  const eski = siralar.get(dunya);
+  if (eski && Date.now() - eski.t < OMUR_MS) return eski.sira;
+  const hepsi = [...dunya.oyuncular.values()].filter((h) => h.ozet).sort((a, b) => b.ozet!.guc - a.ozet!.guc);
+  const sira = new Map(hepsi.map((h, i) => [h.id, i + 1]));
+  siralar.set(dunya, { t: Date.now(), sira });
+  return sira;
+}
+
+export const OYUNCU_KARTI: Yollar = {
+  ...acik("GET /kale/ozet", ({ id }, { dunya }) => {
+    const h = bul(dunya, id);
+    const kale = h && dunya.kaleler.get(h.id);
+    if (!h?.ozet || !kale) return {};
+    const kod = kale._yoldas?.kod ?? "";
+    return {
+      ittifak: dunya.ittifaki(h)?.ad ?? "",
+      ulke: h.ulke ?? null,
+      dt: kalanMs(h.ozet.kristal) && 1,
+      sv: seviyesi(h),
+      kalkanli: kalkani(dunya, h),
+      vip: kalanMs(h.ozet.vip) > 0,
+      ...(kale.goster?.dost && DOSTLAR.includes(kod) && { dost: { kod, sv: adet(kale.yoldasSv) } }),
+    };
+  }),
+  ...acik("GET /oyuncu/kart", ({ id }, { dunya }) => {
+    const h = bul(dunya, id);
+    const i = dunya.ittifaki(h);
+    const { zafer = 0, yenilgi = 0 } = (h && dunya.kaleler.get(h.id)?.ist) ?? {};
+    return {
+      itt: i ? { ad: i.ad, kisa: i.kisa } : null,
+      galibiyet: adet(zafer),
+      yenilgi: adet(yenilgi),
+      les: h?.oldurdu ?? 0,
+    };
+  }),
+  ...acik("GET /oyuncu/ekipman", ({ id }, { dunya }) => {
+    const h = bul(dunya, id);
+    const kale = h && dunya.kaleler.get(h.id);
+    if (!kale) return {};
+    const { goster, _yoldas } = kale;
+    const d = dunya.guncel(h);
+    const ad = temizYazi(_yoldas?.ad, 24);
+    const dost = { acik: true, ad, sv: adet(d.yoldasSv), kiy: BV.dostK(d), tas: BV.dostP(d).t };
+    const { gorunum } = h.komutan;
+    const kom = { acik: true, ad: BV.komutanAd(gorunum), kiy: BV.kmKiy(d), tas: BV.kmTas(d) };
+    return {
+      dost: goster?.dost ? dost : { acik: false },
+      ...(gorunum && { komutan: goster?.kom ? kom : { acik: false } }),
+    };
+  }),
+  ...hesapli("GET /siralama", (_h, g, { dunya }) => {
+    const h = bul(dunya, g.hid);
+    const sira = h && gucSirasi(dunya).get(h.id);
+    return h?.ozet && sira ? { hedef: { guc: h.ozet.guc, sira } } : {};
+  }),
+};

@@ -1,0 +1,171 @@
+// Events of the map: a monster that everybody attacks together, and days on which creatures leave gifts.
+import type { HaritaEtkinligi } from "../../harita/core/sozlesme";
+import type { Ordu } from "../../harita/core/tipler";
+import { arasi, kalanMs, tr } from "../../harita/core/yardimci";
+import type { Dunya } from "../dunya";
+import { komutanKazandir } from "../hesap/komutan";
+import { BV } from "../kural";
+import { orduAl } from "../savas/sefer";
+import type { EtkinlikK, Oyuncu } from "../tipler";
+import { acik, DK, hesapli, Ret, type Yollar } from "../yol";
+
+/** Hits against the weak side count more; the reward follows the damage, measured by a hundredth of the health. */
+const ZAYIF_KAT = 1.5;
+const ODUL_ARASI = [0.5, 2] as const;
+const TOPLU_KAT = 2;
+const TOPLU_DK = [2, 4, 6];
+/** The commander learns as from a creature of this level. */
+const KOMUTAN_SV = 10;
+
+const kalanHak = (e: EtkinlikK, h: Oyuncu) => Math.max(0, e.hak - (e.vuranlar[h.id]?.n ?? 0));
+function acikEtkinlik(dunya: Dunya, id: unknown): EtkinlikK {
+  const e = dunya.etkinlikler.get(Number(id));
+  if (!e || e.bitis <= Date.now() || e.hasar >= e.can) throw new Ret(409, "Etkinlik bitti");
+  return e;
+}
+/** The army stands before the monster already: what the phone counts as outside says nothing. */
+const secilen = (dunya: Dunya, h: Oyuncu, ordu: unknown): Ordu =>
+  orduAl(dunya, h, dunya.guncel(h), ordu, {}, new Ret(400, "Asker seç"));
+
+function say(e: EtkinlikK, h: Oyuncu, ne: "hasar" | "n", kac: number): void {
+  const eski = e.vuranlar[h.id] ?? { hasar: 0, n: 0 };
+  e.vuranlar = { ...e.vuranlar, [h.id]: { ...eski, [ne]: eski[ne] + kac } };
+}
+/** One hit with its reward; the last one ends the event. */
+function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu, kat = 1) {
+  const d = dunya.guncel(h);
+  const guc = (o: Ordu) => BV.saldiriGucu(d, 1, o, { tur: "yaratik" });
+  const zayif = guc({ [e.zayif]: ordu[e.zayif] });
+  const hasar = Math.min(e.can - e.hasar, Math.round(guc(ordu) + (ZAYIF_KAT - 1) * zayif));
+  const pay = kat * arasi(hasar / (e.can / 100), ...ODUL_ARASI);
+  const [dem, ate, gum, elmas, kep] = [e.dem, e.ate, e.gum, e.elmas, e.kep].map((n) => Math.round(n * pay)) as number[];
+  e.hasar += hasar;
+  say(e, h, "hasar", hasar);
+  dunya.etkinlikler.set(e.id, e);
+  dunya.oyuncular.set(h.id, h);
+  const adlar = [
+    `${tr(dem!)} Demir`,
+    `${tr(ate!)} Lav`,
+    `${tr(gum!)} Gümüş`,
+    `${tr(elmas!)} Elmas`,
+    `${kep} Kara Elmas`,
+  ];
+  const kazanilan = [dem, ate, gum, elmas, kep].flatMap((n, i) => (n ? `+${adlar[i]}` : [])).join(", ");
+  const yazi = `${tr(hasar)} hasar verdin. ${kazanilan}`;
+  dunya.olayEkle(h, {
+    tip: "etkinlik",
+    delta: { dem, ate, gum, elmas, ...(kep && { urun: { kep } }) },
+    posta: { baslik: `🐉 ${e.ad}`, govde: yazi, tur: "zafer", z: Date.now() },
+  });
+  if (e.hasar >= e.can) oldu(dunya, e);
+  return { yazi, ...komutanKazandir(h, BV.komutanCanavarXp(KOMUTAN_SV, true), d.kale) };
+}
+/** Once more for the best three, and for everybody who helped. */
+function oldu(dunya: Dunya, e: EtkinlikK): void {
+  const sira = Object.entries(e.vuranlar).sort(([, a], [, b]) => b.hasar - a.hasar);
+  sira.forEach(([id], i) => {
+    const h = dunya.oyuncular.get(Number(id));
+    const kat = i < 3 ? 3 - i + 1 : 1;
+    const govde = i < 3 ? `${i + 1}. sıradasın: ${kat} kat ödül kalende.` : "Katılan herkese bir ödül daha.";
+    if (h)
+      dunya.olayEkle(h, {
+        tip: "etkinlik",
+        delta: { dem: e.dem * kat, ate: e.ate * kat, gum: e.gum * kat, elmas: e.elmas * kat },
+        posta: { baslik: `🏆 ${e.ad} yenildi`, govde, tur: "zafer", z: Date.now() },
+      });
+  });
+}
+export function etkinlikToplusu(dunya: Dunya, e: EtkinlikK, tid: number): void {
+  const t = e.toplular.find((x) => x.tid === tid);
+  e.toplular = e.toplular.filter((x) => x.tid !== tid);
+  dunya.etkinlikler.set(e.id, e);
+  for (const u of t?.uyeler ?? []) {
+    const h = dunya.oyuncular.get(u.hesap);
+    if (h && e.hasar < e.can) vur(dunya, e, h, u.ordu, TOPLU_KAT);
+  }
+}
+
+export const ETKINLIK: Yollar = {
+  ...acik("GET /harita/etkinlik", (_g, { dunya, anahtar }) => {
+    const h = dunya.anahtardan(anahtar);
+    const simdi = Date.now();
+    const suren = [...dunya.etkinlikler.values()].filter((e) => e.bitis > simdi && e.hasar < e.can);
+    return {
+      etkinlikler: suren.map((e): HaritaEtkinligi => {
+        const { vuranlar, toplular, bitis, ...acikta } = e;
+        return {
+          ...acikta,
+          kalanMs: bitis - simdi,
+          benHasar: (h && vuranlar[h.id]?.hasar) ?? 0,
+          kalan: h ? kalanHak(e, h) : e.hak,
+          toplu: toplular.map(({ tid, bitis: son, uyeler }) => {
+            const kurucu = dunya.oyuncular.get(uyeler[0]!.hesap);
+            const ben = uyeler.some((u) => u.hesap === h?.id);
+            return { tid, ad: kurucu ? dunya.adi(kurucu) : "", kisi: uyeler.length, kalanMs: kalanMs(son, simdi), ben };
+          }),
+        };
+      }),
+    };
+  }),
+  ...hesapli("POST /etkinlik/saldir", (h, g, { dunya }) => {
+    const e = acikEtkinlik(dunya, g.id);
+    if (!kalanHak(e, h)) throw new Ret(409, "Saldırı hakkın bitti");
+    const ordu = secilen(dunya, h, g.ordu);
+    say(e, h, "n", 1);
+    const sonuc = vur(dunya, e, h, ordu);
+    return { kalan: kalanHak(e, h), can: e.can, canKalan: e.can - e.hasar, olu: e.hasar >= e.can, ...sonuc };
+  }),
+  ...hesapli("POST /etkinlik/toplu", (h, g, { dunya }) => {
+    const e = acikEtkinlik(dunya, g.id);
+    if (!kalanHak(e, h)) throw new Ret(409, "Saldırı hakkın bitti");
+    const [dk, tid] = [Number(g.dk), Number(g.tid)];
+    if (e.toplular.some((t) => t.uyeler.some((u) => u.hesap === h.id))) throw new Ret(409, "Zaten katıldın");
+    const uye = { hesap: h.id, ordu: secilen(dunya, h, g.ordu) };
+    if (tid) {
+      const t = e.toplular.find((x) => x.tid === tid);
+      if (!t) throw new Ret(409, "Bu Brenvald yola çıktı");
+      e.toplular = e.toplular.map((x) => (x === t ? { ...t, uyeler: [...t.uyeler, uye] } : x));
+    } else {
+      if (!TOPLU_DK.includes(dk)) throw new Ret(400, "Geçersiz");
+      const yeni = { tid: dunya.no("toplu"), bitis: Date.now() + dk * DK, uyeler: [uye] };
+      e.toplular = [...e.toplular, yeni].sort((a, b) => a.bitis - b.bitis); // the clock looks at the first
+    }
+    say(e, h, "n", 1);
+    dunya.etkinlikler.set(e.id, e);
+    return { kalan: kalanHak(e, h) };
+  }),
+  ...acik("GET /yaratik-etk", (_g, { dunya, anahtar }) => {
+    const h = dunya.anahtardan(anahtar);
+    const simdi = Date.now();
+    const suren = [...dunya.yaratikEtkler.values()].filter((y) => y.bitis > simdi && y.verilen < y.sinir);
+    return {
+      liste: suren.map(({ sv, oran, odul, kisiHak, sinir, verilen, alanlar }) => ({
+        sv,
+        oran,
+        odul,
+        kisiHak,
+        benAdet: (h && alanlar[h.id]) ?? 0,
+        sinir,
+        verilen,
+      })),
+    };
+  }),
+};
+
+/** A win over a creature may bring the gift of a running event. */
+export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number): boolean {
+  const simdi = Date.now();
+  const y = [...dunya.yaratikEtkler.values()].find((x) => x.sv === sv && x.bitis > simdi && x.verilen < x.sinir);
+  const alinan = y?.alanlar[h.id] ?? 0;
+  if (!y || alinan >= (y.kisiHak || 20) || Math.random() * 100 >= y.oran) return false;
+  dunya.yaratikEtkler.set(y.id, { ...y, verilen: y.verilen + 1, alanlar: { ...y.alanlar, [h.id]: alinan + 1 } });
+  const { dem, ate, gum, elmas, kep, dtSv, dtAdet } = y.odul;
+  const urun = { ...(kep && { kep }), ...(dtAdet && { [`dt${dtSv}`]: dtAdet }) };
+  const govde = `Seviye ${sv} yaratıktan etkinlik hediyesi çıktı.`;
+  dunya.olayEkle(h, {
+    tip: "etkinlik",
+    delta: { dem, ate, gum, elmas, urun },
+    posta: { baslik: "🎁 Yaratık hediyesi", govde, tur: "zafer", z: simdi },
+  });
+  return true;
+}
