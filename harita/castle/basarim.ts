@@ -1,7 +1,9 @@
 // Achievements with their three tiers and the title under the castle's name; milestones for the phone's game service.
+
 import { BV } from "../core/bv";
 import { BV_PGS } from "../core/kurulum";
 import { tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
 import { cubuk, rozet } from "../shell/parca";
@@ -56,13 +58,13 @@ function bvBasarim(): void {
     try {
       await BV.basarimAl(kod!, Number(kademe));
       alinan.add(anahtar);
-      window.bvBilgi?.("🏆 Ödül posta kutunda ve çantanda");
+      bilgi("🏆 Ödül posta kutunda ve çantanda");
       void BV.olayCek().then(() => {
         window.bvDurumDegisti?.();
         window.bvUstGuncelle?.();
       });
     } catch (e) {
-      window.bvBilgi?.((e as Error).message || "Alınamadı");
+      bilgi((e as Error).message || "Alınamadı");
       listele(); // an answer that got lost may have paid
     }
     yolda.delete(anahtar);

@@ -1,7 +1,9 @@
 // Research, watchtower and support centre.
+
 import { BV } from "../core/bv";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import type { Bedel } from "../shell/parca";
@@ -17,7 +19,7 @@ function oku(): Durum {
   const d = BV.yukle();
   if (BV.bilIsle(d)) {
     BV.kaydet(d);
-    window.bvBilgi?.(BITTI);
+    bilgi(BITTI);
     window.bvDurumDegisti?.();
   }
   return d;
@@ -149,10 +151,10 @@ function bvDestekMerkezi(): void {
       async geri(e) {
         try {
           await BV.destekGeri({ id: Number(e.dataset.no) });
-          window.bvBilgi?.("Destek geri gönderildi");
+          bilgi("Destek geri gönderildi");
           await yenile().catch(() => {});
         } catch (e) {
-          window.bvBilgi?.((e as Error).message || "Yapılamadı");
+          bilgi((e as Error).message || "Yapılamadı");
         }
       },
     },

@@ -1,7 +1,9 @@
 // The blacksmith's windows: forging, merging and breaking outfit pieces, and merging gems.
+
 import { BV } from "../core/bv";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
@@ -74,7 +76,7 @@ function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
   const n = ad ? BV.cantaAdet(BV.yukle(), BV.kyKod(k, kademe)) : 0;
   const her = BV.KY_BOZ[kademe] ?? 0;
   if (!n) {
-    window.bvBilgi?.("Çantanda bu parça yok");
+    bilgi("Çantanda bu parça yok");
     return;
   }
   acilir(

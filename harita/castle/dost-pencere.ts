@@ -1,7 +1,9 @@
 // The companion: outfit, gems, spirit, level, and what it protects the castle with.
+
 import { BV } from "../core/bv";
 import type { Durum, Yoldas } from "../core/tipler";
 import { adet, arti, depo, kalanMs, tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { magazaAc } from "../shell/menu";
@@ -26,7 +28,6 @@ const KIMLIK = "bvdost";
 const SAAT = 3_600_000;
 const SEVIYELER = [5, 4, 3, 2, 1];
 const ruhSim = (t: number) => (t === 4 ? "🦅" : "👻");
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 
 function yoldas(): Yoldas {
   const k = depo.json<Partial<Yoldas>>("brenvald_yoldas");

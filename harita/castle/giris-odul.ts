@@ -1,8 +1,10 @@
 // The seven-day login gift, the daily VIP reward, and the farms of older versions.
+
 import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import type { Durum } from "../core/tipler";
 import { depo, kepGunu, tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { esyaSim, kaynakSim } from "../shell/parca";
@@ -12,7 +14,6 @@ import "./giris-odul.css";
 const ALINAN_GUN = "brenvald_girisgun";
 const GOSTERILEN_GUN = "brenvald_girisgos";
 const VIP_GUNU = "brenvald_vipgun";
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 interface GunOdulu {

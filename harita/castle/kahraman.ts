@@ -6,6 +6,7 @@ import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import type { KomutanKaydi } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { dostDugme, dostDugmeYedek } from "../shell/dost-dugme";
 import { h, type Isaret } from "../shell/isaret";
 import { type Eylem, pencereAc } from "../shell/pencere";
@@ -156,7 +157,7 @@ function komutanOdulBildir(yanit: OdulYaniti | null | undefined): void {
     return n > 0 ? [`${BV.KOM_ESYA[k].simge} Kitap +${n}`] : [];
   });
   if ((yanit.komutan?.atladi ?? 0) > 0) parcalar.push(`🎖️ Komutan Sv ${Math.floor(yanit.komutan!.sv ?? 0)}`);
-  if (parcalar.length) window.bvBilgi?.(parcalar.join(" · "));
+  if (parcalar.length) bilgi(parcalar.join(" · "));
   void BV.komutanTazele();
 }
 

@@ -1,8 +1,10 @@
 // The commander: choosing one, its level and skills, and what it wears.
+
 import { BV } from "../core/bv";
 import type { KomutanKaydi } from "../core/sozlesme";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, arti, bulunmaEki, tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { bizim, h, type Isaret } from "../shell/isaret";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
@@ -39,7 +41,6 @@ let sekme: (typeof SEKMELER)[number][0] = "guc";
 /** The server could not be asked, or has no commanders. */
 let hata: "" | "yok" | "kapali" = "";
 
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const kayit = (): KomutanKaydi | undefined => BV._kom?.v;
 
 // --- Drawing ---------------------------------------------------------------------------------------------------------

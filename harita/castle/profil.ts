@@ -1,7 +1,9 @@
 // The player's own profile: who he is, five tabs of figures, and the way to his other pages.
+
 import { BV } from "../core/bv";
 import type { Bina, Birim, Durum, Yoldas } from "../core/tipler";
 import { adet, askerToplam, depo, istatistik, tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { yakinda } from "../shell/menu";
 import { panoyaYaz } from "../shell/pano";
@@ -151,7 +153,7 @@ const EYLEMLER: Record<string, Eylem> = {
   no() {
     const no = BV.benimNo();
     void panoyaYaz(String(no));
-    window.bvBilgi?.(`ID kopyalandı: ${no}`);
+    bilgi(`ID kopyalandı: ${no}`);
   },
   gorev(_, p) {
     p.kapat();

@@ -1,5 +1,6 @@
 import { BV } from "../core/bv";
 import type { Durum } from "../core/tipler";
+import { bilgi } from "./bilgi";
 import { pencereleriCiz } from "./pencere";
 
 /** What a rule answers: nothing or an empty text means done; a text, `false` or a record with `hata` is a refusal. */
@@ -20,13 +21,13 @@ export function durumDegistir(kural: (d: Durum) => KuralSonucu, bitince?: string
   const durum = BV.yukle();
   const hata = ret(kural(durum));
   if (hata) {
-    if (hata !== true) window.bvBilgi?.(hata);
+    if (hata !== true) bilgi(hata);
     return false;
   }
   BV.kaydet(durum);
   window.bvDurumDegisti?.();
   window.bvUstGuncelle?.();
   pencereleriCiz();
-  if (bitince) window.bvBilgi?.(bitince);
+  if (bitince) bilgi(bitince);
   return true;
 }

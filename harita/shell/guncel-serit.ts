@@ -4,6 +4,7 @@ import { BV } from "../core/bv";
 import { kopru, kopruVar } from "../core/kopru";
 import { INDIRME_SAYFASI } from "../core/kurulum";
 import { depo } from "../core/yardimci";
+import { bilgi } from "./bilgi";
 import { h } from "./isaret";
 import "./guncel-serit.css";
 
@@ -26,7 +27,7 @@ function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
     };
     kopru("siteGuncelle");
   } else if (INDIRME_SAYFASI) location.href = INDIRME_SAYFASI;
-  else window.bvBilgi?.("Bağlantı yok");
+  else bilgi("Bağlantı yok");
 }
 
 function bvGuncelSerit(_kod?: number): void {

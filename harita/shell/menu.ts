@@ -1,4 +1,5 @@
 // The bottom menu in its plain form, and the handbook's button. The theme turns the menu into the one that players see.
+import { bilgi } from "./bilgi";
 import { h } from "./isaret";
 
 interface Giris {
@@ -22,7 +23,7 @@ const GIRISLER: readonly Giris[] = [
 ];
 
 /** The answer of a button that leads to what is still to come. */
-export const yakinda = (): void => window.bvBilgi?.("Yakında");
+export const yakinda = (): void => bilgi("Yakında");
 export function magazaAc(sekme: string): void {
   if (window.bvMagaza) window.bvMagaza(sekme);
   else yakinda();

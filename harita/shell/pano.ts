@@ -1,4 +1,5 @@
 import { kopru } from "../core/kopru";
+import { bilgi } from "./bilgi";
 
 /** Copies a text; through a field of its own where the platform refuses the clipboard. False when nothing helped. */
 export async function panoyaYaz(metin: string): Promise<boolean> {
@@ -20,5 +21,5 @@ export async function panoyaYaz(metin: string): Promise<boolean> {
 /** A place, as players read it, for a chat or a friend. */
 export async function koorKopyala(metin: string): Promise<void> {
   const oldu = kopru("panoyaYaz", metin) === true || (await panoyaYaz(metin));
-  window.bvBilgi?.(oldu ? `Koordinat kopyalandı: ${metin}` : `Koordinat: ${metin}`);
+  bilgi(oldu ? `Koordinat kopyalandı: ${metin}` : `Koordinat: ${metin}`);
 }

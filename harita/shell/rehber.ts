@@ -1,6 +1,8 @@
 // The handbook: sixteen folding sections, in the player's language, with pictures and a video.
+
 import { BV } from "../core/bv";
 import { REHBER_VIDEO } from "../core/kurulum";
+import { bilgi } from "./bilgi";
 import { bizim, h, type Isaret } from "./isaret";
 import { pencereAc, pencereBul } from "./pencere";
 import { type RehberSatiri, rehberTr } from "./rehber-tr";
@@ -83,7 +85,7 @@ function videoAc(kutu: HTMLElement): void {
   video.onended = () => videoKapat(kutu);
   video.onerror = () => {
     videoKapat(kutu);
-    window.bvBilgi?.(cevir("Video açılamadı"));
+    bilgi(cevir("Video açılamadı"));
   };
   const kapat = document.createElement("button");
   kapat.dataset.is = "videoKapat";

@@ -1,7 +1,9 @@
 // The top bar: who the player is, how strong, and what lies in the stores.
+
 import { BV } from "../core/bv";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo, sayi, tr } from "../core/yardimci";
+import { bilgi } from "./bilgi";
 import { h, type Isaret } from "./isaret";
 import { magazaAc, yakinda } from "./menu";
 import { kaynakSimgeleri, resimAdresi } from "./simge";
@@ -80,7 +82,7 @@ function gucSigdir(b: HTMLElement, guc: string): void {
 
 function miktarlar(): void {
   const d = BV.yukle();
-  window.bvBilgi?.(`Demir ${tr(d.dem)} · Lav ${tr(d.ate)} · Elmas ${tr(sayi(d.elmas))} · Gümüş ${tr(sayi(d.gum))}`);
+  bilgi(`Demir ${tr(d.dem)} · Lav ${tr(d.ate)} · Elmas ${tr(sayi(d.elmas))} · Gümüş ${tr(sayi(d.gum))}`);
 }
 /** The resources stand apart from the bar, so that they can have their own corner. */
 function okumaYap(): HTMLElement {

@@ -1,7 +1,9 @@
 // What the server tells of attacks that happened, and whom the player does not want to hear.
+
 import { kopru } from "../core/kopru";
 import type { Olay } from "../core/sozlesme";
 import { depo, nesneMi, sayi } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { saldiriYolda } from "./gelen";
 
 const ALARM_MS = 5000;
@@ -14,7 +16,7 @@ function bvOlayGeldi(olay: Olay): void {
   // Whoever watches his walls sees the fight before its outcome.
   const soyle = () => {
     if (window.bvSavasSuruyor?.(posta)) setTimeout(soyle, 1000);
-    else window.bvBilgi?.(`⚠ ${baslik}`);
+    else bilgi(`⚠ ${baslik}`);
   };
   soyle();
   const saldiri = olay.tip === "savunma";

@@ -1,10 +1,12 @@
 // Incoming threats: warnings, the strip that counts them down on the castle screen, and the card with the attacker's troops.
+
 import { BV } from "../core/bv";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { kopru } from "../core/kopru";
 import type { Gelen } from "../core/sozlesme";
 import type { Birim } from "../core/tipler";
 import { adet, depo, kalanMs, saatYaz, tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { koordinataGit } from "../shell/haritaya-git";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
@@ -26,8 +28,8 @@ function haberVer(t: Tehdit): void {
   const gozcuUyarisi = depo.oku("brenvald_gozuyari") !== "0";
   if (alarmMi(t)) window.bvAlarm?.(true);
   else if (gozcuUyarisi) window.bvAlarm?.(saldiriYolda());
-  const { bilgi, baslik, govde } = uyari(t, Date.now());
-  window.bvBilgi?.(bilgi);
+  const { bilgi: kisa, baslik, govde } = uyari(t, Date.now());
+  bilgi(kisa);
   kopru("bildirim", baslik, govde);
 }
 

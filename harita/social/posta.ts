@@ -1,7 +1,9 @@
 // The mailbox: reports of battles and scouts, mail from the management, and later the players' own conversations.
+
 import { BV } from "../core/bv";
 import type { Posta } from "../core/tipler";
 import { adet, iki } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
@@ -150,7 +152,7 @@ async function raporSil(kimlikler: Set<string>): Promise<void> {
     kalan += grup.length - giden.length;
     cikar(giden);
   }
-  if (kalan) window.bvBilgi?.(`${kalan} rapor silinemedi (bağlantı): tekrar dene`);
+  if (kalan) bilgi(`${kalan} rapor silinemedi (bağlantı): tekrar dene`);
   document.dispatchEvent(new Event("bv-sohbet-yenile"));
 }
 
@@ -177,7 +179,7 @@ const EYLEMLER: Record<string, Eylem> = {
   sil() {
     const secili = secilen;
     if (!secili?.size) {
-      window.bvBilgi?.("Silmek için kutucukları işaretle");
+      bilgi("Silmek için kutucukları işaretle");
       return;
     }
     window.bvOnay?.(

@@ -1,6 +1,8 @@
 // The settings: a window of their own, or a tab of the profile.
+
 import { BV } from "../core/bv";
 import { oturumDepo } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
@@ -121,9 +123,9 @@ function bvAyar(kap?: HTMLElement): void {
     no() {
       const no = String(BV.benimNo());
       void panoyaYaz(no);
-      window.bvBilgi?.(`ID kopyalandı: ${no}`);
+      bilgi(`ID kopyalandı: ${no}`);
     },
-    dil: () => (window.BV_DIL?.pencere ? window.BV_DIL.pencere() : window.bvBilgi?.("Yakında")),
+    dil: () => (window.BV_DIL?.pencere ? window.BV_DIL.pencere() : bilgi("Yakında")),
     kale: () => kaleAdSor(ciz),
     dostdeg: dostDegistir,
     hkayit: () => hesapFormu(window.BV?.hesapEposta() ? "sifre" : "kayit", ciz),

@@ -1,8 +1,10 @@
 // Leaving the account: logout and deletion. Both end on the start page with empty stores.
+
 import { bekleyenler } from "../core/kazanc-kuyrugu";
 import { kopru } from "../core/kopru";
 import { hesaptanAyril } from "../core/nesil";
 import { depo, oturumDepo } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 import { h } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
 import { enCok, sonunuGonder } from "./hesap-kural";
@@ -63,7 +65,7 @@ export function silSor(): void {
   });
   const sil = async (_: HTMLElement, p: Pencere) => {
     if (!silSozu(p.kap.querySelector("input")!.value, window.BV_DIL?.cevir("SİL") ?? "SİL")) {
-      window.bvBilgi?.("Onay için SİL yazmalısın");
+      bilgi("Onay için SİL yazmalısın");
       return;
     }
     siliniyor = true;
@@ -73,7 +75,7 @@ export function silSor(): void {
       temizle(false);
     } catch (e) {
       siliniyor = false;
-      window.bvBilgi?.((e as Error).message || "Silinemedi: bağlantı yok");
+      bilgi((e as Error).message || "Silinemedi: bağlantı yok");
     }
   };
   pencereAc("bvhsil", icerik, { sil }, { dar: true });

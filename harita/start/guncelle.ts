@@ -1,8 +1,9 @@
 // The update button of the settings: the store's build asks the store, the site's build asks the game server.
+
 import { BV } from "../core/bv";
 import { kopru } from "../core/kopru";
+import { bilgi } from "../shell/bilgi";
 
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const BAKILIYOR = "Güncelleme kontrol ediliyor…";
 
 async function siteyeSor(): Promise<void> {

@@ -1,5 +1,7 @@
 // The account form: sign up, change the password, log in to another account, reset a forgotten password.
+
 import { BV } from "../core/bv";
+import { bilgi } from "../shell/bilgi";
 import { adSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
@@ -11,7 +13,6 @@ const KISA_SIFRE = "Şifre en az 6 karakter olmalı";
 export const HEDIYE = "🎁 İlk kayıtta hediye: 500 Elmas + 1 Işınlanma Taşı";
 const BASLIK: Record<FormKipi, string> = { kayit: "Kaydol", sifre: "Şifre değiştir", giris: "Hesap Girişi" };
 
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 /** Asks for the mailed code until it is right or the player gives up; true when the account is verified. */
 async function kodDogrula(): Promise<boolean> {
   for (;;) {

@@ -1,5 +1,7 @@
 // What leads an unregistered player to register: the card, and the strip that reminds him.
+
 import { gorunur } from "../core/gorunur";
+import { bilgi } from "../shell/bilgi";
 import { h } from "../shell/isaret";
 import { pencereAc } from "../shell/pencere";
 import { HEDIYE } from "./hesap-form";
@@ -10,7 +12,7 @@ function bvKayitKart(): void {
   const BV = window.BV;
   if (!BV) return;
   if (BV.hesapEposta()) {
-    window.bvBilgi?.("Hesabın zaten kayıtlı");
+    bilgi("Hesabın zaten kayıtlı");
     return;
   }
   let mesaj = "";
@@ -34,7 +36,7 @@ function bvKayitKart(): void {
             return;
           }
           p.kapat();
-          window.bvBilgi?.("Hesap kaydedildi · 🎁 hediyen postanda");
+          bilgi("Hesap kaydedildi · 🎁 hediyen postanda");
           void BV.olayCek();
         } catch (e) {
           mesaj = (e as Error).message === "iptal" ? "" : hataYazisi(e);

@@ -1,6 +1,8 @@
 // The rows of the settings: the modules' switches and the preferences of this device.
+
 import { kopru } from "../core/kopru";
 import { depo } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
 
 /** [label, action, on]: a switch; without the third item a button. An action that returns "kapat" closes the window. */
 export type AyarSatiri = (
@@ -33,10 +35,10 @@ function cinsiyetSatiri(): AyarSatiri[] {
     () => {
       BV.komutanIslem(k.secim ? "sec" : "gorunum", { gorunum: yeni }).then(
         () => {
-          window.bvBilgi?.(yeni === "kralice" ? "Cinsiyet: Kadın (Kraliçe)" : "Cinsiyet: Erkek (Kral)");
+          bilgi(yeni === "kralice" ? "Cinsiyet: Kadın (Kraliçe)" : "Cinsiyet: Erkek (Kral)");
           depo.yaz("bv_cins", yeni === "kralice" ? "k" : "e");
         },
-        (e: Error & { kod?: number }) => window.bvBilgi?.((e.kod && e.message) || "Bağlantı yok"),
+        (e: Error & { kod?: number }) => bilgi((e.kod && e.message) || "Bağlantı yok"),
       );
       return "kapat";
     },
@@ -55,7 +57,7 @@ function telefonSatiri(): AyarSatiri[] {
     try {
       const acik = !app.telBildirimAcik?.();
       app.telBildirim?.(acik);
-      window.bvBilgi?.(acik ? "📱 Telefon bildirimleri açıldı" : "📱 Telefon bildirimleri kapandı");
+      bilgi(acik ? "📱 Telefon bildirimleri açıldı" : "📱 Telefon bildirimleri kapandı");
     } catch {}
   };
   return [["📱 Telefon bildirimleri", ac, !!kopru("telBildirimAcik")]];

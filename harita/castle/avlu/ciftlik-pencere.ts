@@ -1,7 +1,9 @@
 // The window of one farm: collect, collect all, raise by one level. The server does it; the goods come as events.
+
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { bedelHucreleri, cubuk, gerekenler, type KaynakTuru, pSim } from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
@@ -79,7 +81,7 @@ export function ciftlikAc(i: number): void {
     try {
       await is();
     } catch (e) {
-      window.bvBilgi?.((e as Error).message || olmadi);
+      bilgi((e as Error).message || olmadi);
       if (!(e as IstekHatasi).ag) return;
       // The answer was lost, perhaps not the deed: what a second tap would do must be seen first.
       await Promise.all([ciftlikYukle(), BV.olayCek()]);
@@ -98,7 +100,7 @@ export function ciftlikAc(i: number): void {
           const t = Number(e.dataset.t);
           const { tur } = ciftlikKaydi()!.binalar[i]!;
           const yanit = await BV.ciftlikTopla(t);
-          window.bvBilgi?.(toplananYazi(t, tur, yanit.toplanan ?? {}));
+          bilgi(toplananYazi(t, tur, yanit.toplanan ?? {}));
           p.kapat();
           await yanitGeldi(yanit.binalar);
         }, "Toplanamadı"),
@@ -106,7 +108,7 @@ export function ciftlikAc(i: number): void {
         dene(async () => {
           const { tur } = ciftlikKaydi()!.binalar[i]!;
           const yanit = await BV.ciftlikYukselt(i);
-          window.bvBilgi?.(`${ISARET[tur]} ${BV.CFT_AD[tur]} Sv ${yanit.sv} oldu`);
+          bilgi(`${ISARET[tur]} ${BV.CFT_AD[tur]} Sv ${yanit.sv} oldu`);
           await yanitGeldi(yanit.binalar);
         }, "Yükseltilemedi"),
     },

@@ -1,7 +1,9 @@
 // Training soldiers in their barracks.
+
 import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, arti, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { bedelHucreleri, figurSatirlari, gerekenler, pSim, type Satir } from "../../shell/parca";
@@ -47,7 +49,7 @@ export function uretAc(ilk: Birim): void {
   const d = durum();
   const hata = dolu(d, b);
   if (hata) {
-    window.bvBilgi?.(hata);
+    bilgi(hata);
     return;
   }
   let n = enCokEgitim(d, b);
@@ -106,7 +108,7 @@ export function uretAc(ilk: Birim): void {
         const k = e.dataset.u as Birim;
         const d = durum();
         const hata = k === b ? "" : kapali(d, k) || dolu(d, k);
-        if (hata) window.bvBilgi?.(hata);
+        if (hata) bilgi(hata);
         else if (k !== b) {
           b = k;
           n = enCokEgitim(d, k);

@@ -1,7 +1,9 @@
 // The hospital: who is wounded, and healing them.
+
 import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import { type Bedel, cubuk } from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
@@ -18,7 +20,7 @@ function iyBaslat(d: Durum): void {
   const gum = Math.min(plan.bedel[2], Math.floor(d.gum)); // silver never stands in the way
   if (plan.n > 0 && ode(d, [plan.bedel[0], plan.bedel[1], gum])) {
     d.iyilesme = { sure: plan.sn, bitis: Date.now() + 1000 * plan.sn, birlik: plan.birlik };
-    if (!plan.tam) window.bvBilgi?.("Kaynağın yettiği kadar asker iyileşiyor");
+    if (!plan.tam) bilgi("Kaynağın yettiği kadar asker iyileşiyor");
     return;
   }
   const { bedel } = iyBedel(d);
@@ -30,7 +32,7 @@ function iyBaslat(d: Durum): void {
   )
     .filter(([, gerek, sende]) => gerek > sende)
     .map(([ad, gerek, sende]) => `${ad} ${tr(gerek - sende)} eksik (gerekli ${tr(gerek)}, sende ${tr(sende)})`);
-  window.bvBilgi?.(`Kaynak yetmiyor: ${eksikler.join(" · ") || "tek asker için bile yetmiyor"}`);
+  bilgi(`Kaynak yetmiyor: ${eksikler.join(" · ") || "tek asker için bile yetmiyor"}`);
 }
 
 function fiyat(d: Durum, [dem, ate, gum]: Bedel): Isaret {

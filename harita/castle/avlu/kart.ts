@@ -4,6 +4,7 @@ import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
 import type { Birim, Durum, Egitim, Yoldas } from "../../core/tipler";
 import { depo, saatYaz, sayi, tekOndalik, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { type Bedel, bedelSatiri, cubuk, figurSatirlari, pSim, type Satir, yeter } from "../../shell/parca";
 import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
@@ -429,7 +430,7 @@ function d1(): void {
     const b = kod as Birim;
     const kisla = kod in BV.URETIM;
     if (kisla && !d.kuyruk[b] && insBul(d, kod)) {
-      window.bvBilgi?.(INSAATTA);
+      bilgi(INSAATTA);
       return;
     }
     panelKapat();

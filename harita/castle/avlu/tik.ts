@@ -4,6 +4,7 @@ import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
 import type { Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { KISLALAR } from "./formul";
 import { durum, goster, sakla } from "./sayfa";
 
@@ -73,19 +74,19 @@ export function tikIsle(d: Durum, simdi: number, onceki: Isler): Tik {
 const bildir: Record<Is["tur"], (is: Is, d: Durum) => void> = {
   egitim: () => window.bvEfekt?.("egitimBitti"),
   calisma() {
-    window.bvBilgi?.("Çalışma tamamlandı");
+    bilgi("Çalışma tamamlandı");
     window.bvEfekt?.("bitti");
   },
   insaat() {
-    window.bvBilgi?.("İnşaat tamamlandı");
+    bilgi("İnşaat tamamlandı");
     window.bvEfekt?.("insaatBitti");
   },
   kale() {
-    window.bvBilgi?.("İnşaat tamamlandı");
+    bilgi("İnşaat tamamlandı");
     window.bvSesCal?.("seviye");
   },
   iyilesme(is, d) {
-    if (is.n) window.bvBilgi?.(`${tr(is.n)} asker iyileşti · güç ${tr(BV.guc(d))}`);
+    if (is.n) bilgi(`${tr(is.n)} asker iyileşti · güç ${tr(BV.guc(d))}`);
   },
 };
 

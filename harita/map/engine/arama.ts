@@ -1,4 +1,5 @@
 // Finding a coordinate or a player, and telling others of a place.
+import { bilgi } from "../../shell/bilgi";
 import "./arama.css";
 import { BV } from "../../core/bv";
 import { koorBul } from "../../core/koor";
@@ -33,12 +34,12 @@ function ara(): void {
     return bvKoordinatGit(...koor);
   }
   if (!/^\d{5,9}$/.test(metin)) {
-    window.bvBilgi?.("Koordinatı yaz ya da yapıştır (7965-4668) ya da oyuncu ID");
+    bilgi("Koordinatı yaz ya da yapıştır (7965-4668) ya da oyuncu ID");
     return;
   }
   const kale = M.ILCE.find((y) => y.gercek && BV.oyuncuNo(y.hesapId) === Number(metin));
   if (!kale) {
-    window.bvBilgi?.("Bu ID ile kale bulunamadı");
+    bilgi("Bu ID ile kale bulunamadı");
     return;
   }
   kapat();
@@ -49,7 +50,7 @@ async function yapistir(): Promise<void> {
   const koor = koorBul(metin);
   const yazi = koor ? koor.join("-") : oyuncuNo(metin);
   if (!yazi) {
-    window.bvBilgi?.("Panoda koordinat yok");
+    bilgi("Panoda koordinat yok");
     return;
   }
   alan().value = yazi;
@@ -99,10 +100,10 @@ function paylasilan(dugme: Element, panel: Element): string | null {
 async function gonder(kanal: keyof typeof KANALLAR, metin: string): Promise<void> {
   try {
     await BV.sohbetGonder(kanal, metin);
-    window.bvBilgi?.(KANALLAR[kanal][1]);
+    bilgi(KANALLAR[kanal][1]);
     dispatchEvent(new Event("bv-sohbet-yenile"));
   } catch (e) {
-    window.bvBilgi?.((e as Error).message || "Paylaşılamadı");
+    bilgi((e as Error).message || "Paylaşılamadı");
   }
 }
 function paylas(metin: string): void {

@@ -2,6 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { madenAlindi } from "../yerler/maden";
@@ -28,7 +29,7 @@ export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0): Prom
     try {
       await onay;
     } catch (e) {
-      window.bvBilgi?.(`Geri çağrılamadı: ${hataYazi(e)}`);
+      bilgi(`Geri çağrılamadı: ${hataYazi(e)}`);
       return;
     } finally {
       s.geriBekle = false;
@@ -55,7 +56,7 @@ function birlikDondu(s: DuranSefer, t: number): void {
       : s.r.hedef?.kule
         ? `${s.r.kusatma ? "yıkım birliğin" : "garnizon askerlerin"} kaleye dönüyor`
         : "destek askerlerin kaleye dönüyor";
-  window.bvBilgi?.(`${s.ad}: ${ne}`);
+  bilgi(`${s.ad}: ${ne}`);
   destekYerGuncelle(s, destekKaleBul(s));
   const { hedef, km } = s.r;
   let bas = hedef?.o;
@@ -92,14 +93,14 @@ function toplamaBitti(s: DuranSefer, oran: number, t: number, gec: boolean): voi
   if (tam) BV.gorevSay(d, "topla");
   if (tam && maden.sv >= 4 && BV.kepVer(d, 1)) {
     const yazi = `🖤 Damardan Kara Elmas (bugün ${BV.kepBugun(d)}/${BV.KEP_GUN})`;
-    setTimeout(() => window.bvBilgi?.(yazi), 1800);
+    setTimeout(() => bilgi(yazi), 1800);
   }
   const eksik = BV.tasima(s.ordu, d) < BV.kaynakMiktar(maden.sv);
   const govde = `+${tr(miktar)} ${birim} toplandı.${eksik ? "\nTaşıma yetmedi: daha çok Taşıyıcı gönder." : ""}`;
   BV.postaEkle(d, `Toplama · ${s.ad}`, govde, "topla");
   BV.kaydet(d);
   ustGuncelle();
-  window.bvBilgi?.(`${s.ad}: +${tr(miktar)} ${birim}`);
+  bilgi(`${s.ad}: +${tr(miktar)} ${birim}`);
   if (tam) madenAlindi(maden);
   const { km, saniye } = r;
   const p: Rota["p"] = [maden.o, donusO(r)];

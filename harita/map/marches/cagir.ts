@@ -1,6 +1,8 @@
 // What the player can do with an army that is out: call it back, hurry it, bring all of them home at once.
+
 import { BV } from "../../core/bv";
 import { cantaAl, cantaEkle } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -12,7 +14,6 @@ import { rotaYer } from "./kirik";
 import { tplRezSil } from "./toplama-liste";
 import { donusO } from "./yol";
 
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const kalabalik = (r: Rota) => !!r.toplu && (r.topluN ?? 2) > 1;
 const arkada = (r: Rota): ArkaSefer | undefined => M.ARKA.find((e) => e.r === r);
 

@@ -4,6 +4,7 @@ import { BV } from "../../core/bv";
 import type { Yanit } from "../../core/istek";
 import type { Birim, Ordu } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { koorDunya } from "../dunya/koordinat";
 import { noktayaGit } from "../engine/gezinme";
@@ -40,7 +41,7 @@ export function destekBaslat(r: Rota, t0: number = Date.now()): DuranSefer {
 VARIS.destek = ({ r, t, onde }) => {
   const { ad } = destekBaslat(r, t);
   if (!onde) {
-    window.bvBilgi?.(`${ad}: ordu yerine ulaştı`);
+    bilgi(`${ad}: ordu yerine ulaştı`);
     return;
   }
   panelYaz(h`<section class="ykart" id="kapat"><p><b data-cevirme>${hedefAdi(r.hedef)}</b>: destek askerlerin kaleye yerleşti.</p>
@@ -116,7 +117,7 @@ export async function destekEsitle(): Promise<boolean> {
         continue;
       }
       const ne = s.r.hedef?.kule ? "birlik kuleden ayrıldı" : "destek bitti";
-      window.bvBilgi?.(`${s.ad}: ${ne}, sağ kalanlar kalende`);
+      bilgi(`${s.ad}: ${ne}, sağ kalanlar kalende`);
       degisti = true;
       continue;
     }

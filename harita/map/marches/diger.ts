@@ -1,7 +1,9 @@
 // Other players' marches: the shared list, where each army is by the server's clock, and what a tap on one says.
+
 import { BV } from "../../core/bv";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import type { Yaratik } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
@@ -187,7 +189,7 @@ export function digerYolTik(x: number, y: number): boolean {
       : "Brenvald’ya gidiyor"
     : (YOL_AD[yol.tur] ?? "Yürüyüş");
   const kalan = sureYaz(Math.max(0, (yol.bit - sunucuSimdi()) / 1000));
-  window.bvBilgi?.([`${YOL_SIMGE[yol.tur] ?? ""} ${digerAd(yol)}`, ne, kalan].join(" · "));
+  bilgi([`${YOL_SIMGE[yol.tur] ?? ""} ${digerAd(yol)}`, ne, kalan].join(" · "));
   const { hid, ad, itt, resim } = yol;
   if (hid) NESNE.oyuncuKarti?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt, resim }, koorDunya(yol.p[0], yol.p[1]));
   return true;

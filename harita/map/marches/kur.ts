@@ -1,8 +1,10 @@
 // The marches' part of the map's start: what others call, then the armies themselves, then what goes on while the page lives.
+
 import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
 import { depo, uyu } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { koorKopyala } from "../../shell/pano";
 import { koorDunya } from "../dunya/koordinat";
 import { TANI } from "../engine/dokunus-tani";
@@ -47,7 +49,7 @@ async function bvDestekAc(oyuncu: number): Promise<void> {
     }
     await uyu(700);
   }
-  window.bvBilgi?.("Bu oyuncunun kalesi haritada bulunamadı");
+  bilgi("Bu oyuncunun kalesi haritada bulunamadı");
 }
 function destekBekleyen(): void {
   const id = Number(depo.oku("brenvald_destekhedef"));

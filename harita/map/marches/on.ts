@@ -1,6 +1,8 @@
 // The army in front: the one that the player watches.
+
 import { sahipMi } from "../../core/gorunur";
 import type { Ordu } from "../../core/tipler";
+import { bilgi } from "../../shell/bilgi";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { gitYaz, panelBosalt } from "../panel";
@@ -27,7 +29,7 @@ export function dostKarari(r: Rota): boolean {
 /** An army that may not leave gets back what it cost, and gives up its mine. */
 function vazgec(r: Rota, secilen: Ordu | undefined): false {
   tplRezSil(r);
-  window.bvBilgi?.("Ordun şu an savaşta: savaş bitince yeniden gönder");
+  bilgi("Ordun şu an savaşta: savaş bitince yeniden gönder");
   masrafIade(secilen);
   return false;
 }

@@ -1,6 +1,8 @@
 // A battle from a report, fought once more before the player's eyes where it happened.
+
 import { BV } from "../../core/bv";
 import { uyu } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import type { Nokta } from "../dunya/koordinat";
 import { koorDunya } from "../dunya/koordinat";
 import { kamGit } from "../engine/gezinme";
@@ -45,7 +47,7 @@ async function oyna(o: Nokta, { sv, yaratik }: Savas, bitince?: () => void): Pro
 /** `x` and `y` as players read them. False when the player's own army needs the stage. */
 function bvSavasIzle(x: number, y: number, savas: Savas, bitince?: () => void): boolean {
   if (M.konvoy || dagiliyor()) {
-    window.bvBilgi?.("Ordun şu an yolda: canlandırma ordun dönünce izlenebilir");
+    bilgi("Ordun şu an yolda: canlandırma ordun dönünce izlenebilir");
     return false;
   }
   const o = koorDunya(...BV.koorIc(x, y));

@@ -6,6 +6,7 @@ import { sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
 import type { Ordu, Rapor } from "../../core/tipler";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { GORUNME } from "../dunya/koordinat";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
@@ -40,7 +41,7 @@ export async function gercekYola(r: Rota): Promise<void> {
   const hak = BV.orduHakki(BV.yukleOku());
   if (r.gozcu && seferSayisi() >= hak) {
     const dolu = `Ordu hakkın dolu (${seferSayisi()}/${hak})`;
-    window.bvBilgi?.(`${dolu}: gözcü de bir ordu hakkı kullanır. Kale 15 ve 20. seviyede artar.`);
+    bilgi(`${dolu}: gözcü de bir ordu hakkı kullanır. Kale 15 ve 20. seviyede artar.`);
     return;
   }
   const saldiri = !!h?.us && h !== M.benim && h.sahip !== M.benim?.sahip && !r.kaynak && !r.destek;
@@ -62,7 +63,7 @@ export async function gercekYola(r: Rota): Promise<void> {
     const yanit = await seferBaslat(h.hesapId!, tur, ordu, dostlu, koorYaz(h.o), ek);
     const yolda = ` › ${r.gozcu ? "gözcü" : "ordu"} yolda`;
     if (M.konvoy)
-      window.bvBilgi?.(hedefAdi(h) + yolda); // the panel counts the time of the army in front
+      bilgi(hedefAdi(h) + yolda); // the panel counts the time of the army in front
     else panelSefer(hedefAdi(h), yolda);
     yuruyus({
       ...r,
@@ -74,7 +75,7 @@ export async function gercekYola(r: Rota): Promise<void> {
     });
   } catch (e) {
     panelBosalt();
-    window.bvBilgi?.(`${r.gozcu ? "Gözcü gönderilemedi" : "Saldırı başlatılamadı"}: ${hataYazi(e)}`);
+    bilgi(`${r.gozcu ? "Gözcü gönderilemedi" : "Saldırı başlatılamadı"}: ${hataYazi(e)}`);
   }
 }
 
@@ -148,7 +149,7 @@ function yak(h: Hedef, ms: number): void {
   ciz();
 }
 const raporHaberi = (ad: string, kazandi: boolean) =>
-  window.bvBilgi?.(`⚔ ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
+  bilgi(`⚔ ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
 
 /** Another player's castle. */
 VARIS.oyuncu = async (v) => {
@@ -175,7 +176,7 @@ VARIS.oyuncu = async (v) => {
     } else raporHaberi(ad, kazandi);
     eveDon(v, {}, 2600);
   } catch (e) {
-    window.bvBilgi?.(`Saldırı yapılamadı: ${hataYazi(e)}`);
+    bilgi(`Saldırı yapılamadı: ${hataYazi(e)}`);
     if (onde) panelSefer("", "Ordu geri dönüyor ");
     eveDon(v, {}, 900);
   }
@@ -229,7 +230,7 @@ VARIS.gozcu = async (v) => {
     try {
       if (!(await sonucBekle(v))) return;
     } catch (e) {
-      window.bvBilgi?.(`Gözcü raporu alınamadı: ${hataYazi(e)}`);
+      bilgi(`Gözcü raporu alınamadı: ${hataYazi(e)}`);
     }
   } else {
     const d = BV.yukle();
@@ -249,7 +250,7 @@ VARIS.yardim = (v) => {
     (olay) => {
       durumYenile();
       const geldi = olay.tip !== "seferHata";
-      window.bvBilgi?.(geldi ? `📦 ${ad}: yardım teslim edildi` : `Yardım ulaşamadı: ${olay.hata}`);
+      bilgi(geldi ? `📦 ${ad}: yardım teslim edildi` : `Yardım ulaşamadı: ${olay.hata}`);
     },
     () => {},
   );

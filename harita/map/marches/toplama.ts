@@ -6,6 +6,7 @@ import { sahipMi } from "../../core/gorunur";
 import { madenSavasiBul } from "../../core/sefer-sonuc";
 import type { GidenToplama, Olay } from "../../core/sozlesme";
 import { askerToplam, jeton, sayi, tekOndalik, uyu } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Maden } from "../dunya/kayitlar";
 import { koor } from "../dunya/koordinat";
@@ -62,7 +63,7 @@ async function bildir(s: DuranSefer, tekrar: boolean): Promise<void> {
       if (!ag) {
         delete r.tplIk; // it digs on, and is paid at its end
         if (!hata.includes("başka bir oyuncu")) return;
-        window.bvBilgi?.(`⛏ ${hata}: ordun geri dönüyor`);
+        bilgi(`⛏ ${hata}: ordun geri dönüyor`);
         void seferBitir(s, 0);
         return;
       }
@@ -130,7 +131,7 @@ VARIS.toplama = ({ r, t, onde }: Varis) => {
     if (kalan > 0) void BV.toplamaKisalt(tid, kalan).then(tplYukle);
   } else void bildir(s, tekrar);
   if (!onde) {
-    window.bvBilgi?.(`${ad}: ordu yerine ulaştı`);
+    bilgi(`${ad}: ordu yerine ulaştı`);
     return;
   }
   const hiz = `${ad} · hız ×${tekOndalik(plan.hizKat)}${dostlu ? " · dostun bu orduda" : ""}`;
@@ -149,11 +150,11 @@ function savasildi(s: DuranSefer, { yenildi, kalan, posta }: Olay): void {
     if (askerToplam(ordu) === askerToplam(s.ordu)) return; // known already
     s.ordu = ordu;
     s.r.ordu = ordu;
-    window.bvBilgi?.("🛡 Madendeki ordun saldırıyı püskürttü, toplamaya devam ediyor");
+    bilgi("🛡 Madendeki ordun saldırıyı püskürttü, toplamaya devam ediyor");
     seferDegisti();
   } else if (cikar(M.SEFER, s)) {
     const { kaynak, km = 0, saniye = 0 } = s.r;
-    window.bvBilgi?.("⚔ Madendeki ordun yenildi: toplanan kaynak kalene geldi, sağ kalanlar dönüyor");
+    bilgi("⚔ Madendeki ordun yenildi: toplanan kaynak kalene geldi, sağ kalanlar dönüyor");
     const p: Rota["p"] | undefined = kaynak && [kaynak.o, donusO(s.r)];
     const d = p && { p, km, saniye, hedef: M.benim, tip: "topla" as const, ordu, dostlu: s.dostlu };
     if (d && askerToplam(ordu)) eveYolla(d, posta?.z ?? Date.now(), false, 0, true);

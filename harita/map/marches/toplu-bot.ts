@@ -2,6 +2,7 @@
 
 import type { Birim } from "../../core/tipler";
 import { arasi, askerToplam, saatYaz } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { M } from "../engine/ortak";
 import { bvPanelKapat, panelSefer, panelYaz } from "../panel";
@@ -22,7 +23,7 @@ const benYaz = (metin: string) => window.bvSohbetEkle?.("ittifak", "Sen", metin,
 /** Adds troops to the rally that gathers here. */
 function bvTopluKatil(): void {
   if (!M.topluBekle || M.topluBekle.id) {
-    window.bvBilgi?.("Şu an hazırlanan bir Brenvald yok");
+    bilgi("Şu an hazırlanan bir Brenvald yok");
     return;
   }
   NESNE.orduSec?.(
@@ -33,7 +34,7 @@ function bvTopluKatil(): void {
       r.ordu = { ...r.ordu };
       for (const [k, n] of Object.entries(ordu)) r.ordu[k as Birim] = (r.ordu[k as Birim] ?? 0) + n;
       seferDegisti();
-      window.bvBilgi?.("Ordun Brenvald’ya eklendi");
+      bilgi("Ordun Brenvald’ya eklendi");
     },
     "Gönder",
   );
@@ -67,9 +68,7 @@ export function yerelBasla(t: TopluBekle, devam = false): void {
     const yer = `${hedefAdi(t.b)} · ${koorYaz(t.b.o)}`;
     benYaz(`⚔ Brenvald hazırlanıyor › ${yer} · ${Math.round(t.sure / 60)} dk içinde yola çıkıyor.`);
   }
-  window.bvBilgi?.(
-    t.kisi > 1 ? "Brenvald hazırlanıyor · ittifak sohbetine yazıldı" : "Tek Kişilik Brenvald hazırlanıyor",
-  );
+  bilgi(t.kisi > 1 ? "Brenvald hazırlanıyor · ittifak sohbetine yazıldı" : "Tek Kişilik Brenvald hazırlanıyor");
   let katilan = 0;
   const adim = () => {
     if (M.topluBekle !== t) return clearInterval(sayac);

@@ -7,6 +7,7 @@ import { topluSonucu } from "../../core/sefer-sonuc";
 import type { Toplu } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
 import { arasi, askerToplam, cantaEkle, depo, saatYaz, sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
@@ -32,7 +33,6 @@ const DAKIKALAR = [2, 5, 7];
 /** A rally that is still missing from the server's list so long after its departure never left. */
 const KAYIP_MS = 10_000;
 
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 const topluAdi = (kisi: number): string =>
   kisi === 3 ? "Küçük Brenvald" : kisi === 1 ? "Tek Kişilik Brenvald" : "Brenvald";
 

@@ -1,6 +1,8 @@
 // Farms that older castles still have on the map, until the server moves them beside the castle.
+
 import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
@@ -66,7 +68,7 @@ function ciftlikAc(i: number): void {
         ciftlikTasi(i, () => ciftlikAc(i));
         panelBosalt();
         if (!M.konvoy) M.rota = null;
-        window.bvBilgi?.("Çiftliği taşımak için haritada boş bir yere basılı tut, sonra 🌾 Taşı'ya bas");
+        bilgi("Çiftliği taşımak için haritada boş bir yere basılı tut, sonra 🌾 Taşı'ya bas");
         kareIste();
       },
       farmyuk() {
@@ -109,7 +111,7 @@ VARIS.ciftlik = (v) => {
     BV.postaEkle(d, `Çiftlik ${i + 1} · kaynak alındı`, govde, "topla");
     BV.kaydet(d);
     ustGuncelle();
-    window.bvBilgi?.(`🌾 Çiftlik ${i + 1}: +${dem} Demir, +${ate} Lav`);
+    bilgi(`🌾 Çiftlik ${i + 1}: +${dem} Demir, +${ate} Lav`);
   }
   eveDon(v, {}, 700);
 };

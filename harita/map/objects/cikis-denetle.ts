@@ -1,7 +1,9 @@
 // What is asked before an army leaves: may this castle be attacked, and does the player give up his own shield for it?
+
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { jeton, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import type { Yer } from "../dunya/kayitlar";
 import { koor } from "../dunya/koordinat";
@@ -88,7 +90,7 @@ Saldırı ve gözcü ${ne} kaldırır${ittifak ? " (diğer üyeler korunmaya dev
           const kayit = window.bvIttifakOku?.();
           if (kayit) window.bvIttifakYaz?.({ ...kayit, korumam: false });
         } catch (e) {
-          window.bvBilgi?.(`Koruma bozulamadı: ${hataYazi(e)}`);
+          bilgi(`Koruma bozulamadı: ${hataYazi(e)}`);
           return;
         }
       yerelBoz();
@@ -99,7 +101,7 @@ Saldırı ve gözcü ${ne} kaldırır${ittifak ? " (diğer üyeler korunmaya dev
 
 /** The same for what belongs to an alliance: the own shield is not given up for an attack that the server refuses. */
 export function ittifakaSaldir(etiket: string, sonra: () => void): void {
-  if (dostu(etiket)) window.bvBilgi?.(DOST);
+  if (dostu(etiket)) bilgi(DOST);
   else kalkanSor(sonra);
 }
 
@@ -134,7 +136,7 @@ async function toplamayaYolla(r: Rota): Promise<void> {
     const { message: hata, ag } = e as IstekHatasi;
     if (hata.includes("başka bir oyuncu")) {
       masrafIade(r.ordu);
-      window.bvBilgi?.(`⛏ ${hata}`);
+      bilgi(`⛏ ${hata}`);
       return;
     }
     if (ag) r.tplIk = kayit.ik; // the mine may be its own all the same
@@ -152,7 +154,7 @@ export function yolaCik(): void {
   if (!rota.destek && dusmanMi(h)) {
     const engel = saldiriEngeli(h, BV.yukle().kale);
     if (engel) {
-      window.bvBilgi?.(engel);
+      bilgi(engel);
       return;
     }
     kalkanSor(() =>

@@ -1,5 +1,7 @@
 // What a tap on the map does: things lie over each other, and this is the order in which they answer.
+
 import { BV } from "../../core/bv";
+import { bilgi } from "../../shell/bilgi";
 import type { Maden, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, type Gorus } from "../dunya/koordinat";
@@ -40,7 +42,7 @@ function eskiKusatma(): void {
   M.rota = null;
   seferDegisti();
   panelBosalt();
-  window.bvBilgi?.("Savaş sonucu alınamadı: ordu kaleye döndü");
+  bilgi("Savaş sonucu alınamadı: ordu kaleye döndü");
   kareIste();
 }
 

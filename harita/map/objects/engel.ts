@@ -1,6 +1,8 @@
 // Woods and rocks that cover empty places, until an army clears them.
+
 import { BV } from "../../core/bv";
 import { depo, sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import type { Engel, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
@@ -110,7 +112,7 @@ VARIS.agac = (v) => {
   if (v.onde) {
     const il = M.IL[ilce.il]?.ad ?? "";
     panelSefer(`${ne}.`, ` ${odul}.`, `${il} › ${ilce.ad} artık boş arazi: ışınlanılabilir. Ordu dönüyor`);
-  } else window.bvBilgi?.(`${ne}: ${odul}`);
+  } else bilgi(`${ne}: ${odul}`);
   ciz();
   eveDon(v, {}, 900);
 };

@@ -1,8 +1,10 @@
 // Timed events: a monster that all players hit together, each for his own reward.
+
 import { BV } from "../../core/bv";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
 import { saatYaz, sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
@@ -160,7 +162,7 @@ async function topluya(e: Etkinlik, dk: number, tid: number, ordu: Ordu): Promis
   try {
     const { kalan } = await BV.etkinlikToplu(e.id, dk, tid, ordu);
     e.kalan = kalan;
-    window.bvBilgi?.(
+    bilgi(
       tid
         ? "🏴 Brenvald’ya katıldın · süre bitince 2 kat ödül postana gelir"
         : "🏴 Brenvald açıldı · etkinliğe dokunan herkes katılabilir",
@@ -175,7 +177,7 @@ async function topluya(e: Etkinlik, dk: number, tid: number, ordu: Ordu): Promis
       if (taze && M.rota?.etk?.id === e.id) etkSec(taze);
     }, 900);
   } catch (hata) {
-    window.bvBilgi?.((hata as Error).message || "Brenvald açılamadı");
+    bilgi((hata as Error).message || "Brenvald açılamadı");
   }
 }
 
@@ -241,12 +243,12 @@ VARIS.etkinlik = async (v) => {
       window.bvUstGuncelle?.();
     });
   } catch (hata) {
-    window.bvBilgi?.(`🐉 ${r.hedef?.ad}: ${hataYazi(hata)}`);
+    bilgi(`🐉 ${r.hedef?.ad}: ${hataYazi(hata)}`);
     void etkYukle();
   }
   const ne = sonuc ? [sonuc.yazi, `Kalan hakkın ${sonuc.kalan}.`].filter(Boolean).join(" · ") : "Saldırı sayılmadı.";
   if (onde) panelSefer("🐉 Saldırı tamam!", ` ${ne}`);
-  else if (sonuc) window.bvBilgi?.(`🐉 ${r.hedef?.ad}: ${ne}`);
+  else if (sonuc) bilgi(`🐉 ${r.hedef?.ad}: ${ne}`);
   eveDon(v, {}, 1800);
 };
 

@@ -1,8 +1,10 @@
 // What a tapped castle or mine offers. A mine shows its card. A castle's links and buttons stand hidden in the panel: the ring
 // around the castle, the player card and other screens press them by their ids.
+
 import { BV } from "../../core/bv";
 import type { Ordu } from "../../core/tipler";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { yakinda } from "../../shell/menu";
@@ -26,8 +28,6 @@ import { halkaKur } from "./halka";
 import { alanYazisi } from "./ittifak-kale";
 import { orduSec } from "./ordu-sec";
 import { sunucuYuru } from "./sunucu-yuru";
-
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 
 /** Who a castle belongs to, as profile and chat want him. */
 function oyuncuKimligi(y: Yer): OyuncuKimligi & { koor: string } {

@@ -1,5 +1,7 @@
 // The alliance's castle: its founder claims a place of the map, and with it the land around.
+
 import { BV } from "../../core/bv";
+import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
@@ -52,7 +54,7 @@ export function ittifakKaleKur(yer: Yer): void {
     return k.etiket !== i.kisa && BV.ikIcinde(yer.o[0] - x, yer.o[1] - y, k.r ?? BV.ikR(k.sv));
   });
   if (yabanci) {
-    window.bvBilgi?.("Burası başka bir ittifakın alanı");
+    bilgi("Burası başka bir ittifakın alanı");
     return;
   }
   window.bvIttifakYaz?.({ ...i, kale: { ad: yer.ad, il: yer.il, ilAd: M.IL[yer.il]?.ad ?? "" } });
@@ -85,7 +87,7 @@ export function ittifakKaleCiz(s: Sahne): void {
 function bvIttifakKaleGit(): void {
   const k = ittifakKalesi();
   if (k) kamGit(k.yer.o);
-  else window.bvBilgi?.("İttifak kalesi henüz kurulmadı");
+  else bilgi("İttifak kalesi henüz kurulmadı");
 }
 
 declare global {

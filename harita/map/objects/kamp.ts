@@ -1,5 +1,7 @@
 // Camps, and the line along which an attacker comes.
+
 import { askerToplam, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
@@ -30,7 +32,7 @@ VARIS.kamp = ({ r, t, onde }) => {
     dostlu: !!r.dostlu,
   });
   if (!onde) {
-    window.bvBilgi?.(`${ad}: ordu yerine ulaştı`);
+    bilgi(`${ad}: ordu yerine ulaştı`);
     return;
   }
   M.rota = null;

@@ -1,8 +1,10 @@
 // What a player does with an alliance tower, and what comes of it.
+
 import { BV } from "../../core/bv";
 import type { HaritaKulesi, Olay, SeferTuru } from "../../core/sozlesme";
 import type { Birim, Ordu, Rapor } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
@@ -40,7 +42,7 @@ const birlikYaz = (ordu: Ordu | undefined): string =>
 export function seferHakki(): boolean {
   const hak = BV.orduHakki(BV.yukleOku());
   if (seferSayisi() < hak) return true;
-  window.bvBilgi?.(`Ordu hakkın dolu (${seferSayisi()}/${hak})`);
+  bilgi(`Ordu hakkın dolu (${seferSayisi()}/${hak})`);
   return false;
 }
 
@@ -151,7 +153,7 @@ VARIS.kule = async (v) => {
     if (!olay) return;
     if (olay.tip === "kuleBirlik") {
       const baslik = olay.posta?.baslik ?? `${ad}: kuşatma bitti`;
-      window.bvBilgi?.(`${simge} ${baslik} — rapor posta kutunda`);
+      bilgi(`${simge} ${baslik} — rapor posta kutunda`);
       void window.bvKuleYenile?.();
       eveDon(v, { kirmizi: true, ordu: enAz(r.ordu, olay.kalan) });
       return;
@@ -173,16 +175,16 @@ VARIS.kule = async (v) => {
           "Sol üstteki ordu listesinden geri çağırabilirsin.",
         );
       }
-      window.bvBilgi?.(`⚔️ ${ad} kuşatıldı: yıkım başladı`);
+      bilgi(`⚔️ ${ad} kuşatıldı: yıkım başladı`);
       return;
     }
     const kazandi = !!rapor?.kazandi;
     if (onde && rapor) afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
-    window.bvBilgi?.(`${simge} ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
+    bilgi(`${simge} ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
     if (ada) void window.bvAdaYenile?.();
     eveDon(v, { kirmizi: true }, 2200);
   } catch (e) {
-    window.bvBilgi?.(`Saldırı yapılamadı: ${hataYazi(e)}`);
+    bilgi(`Saldırı yapılamadı: ${hataYazi(e)}`);
     if (onde) panelSefer("", "Ordu geri dönüyor");
     eveDon(v, { kirmizi: true }, 900);
   }

@@ -1,8 +1,10 @@
 // The army dialog: every march that takes troops out of the castle is put together here. It takes the march's lava and hands
 // the army to whoever asked; what becomes of it is theirs.
+
 import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, arti, askerToplam, cantaAl, sayi, tekOndalik, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { type Eylem, type Pencere, pencereAc } from "../../shell/pencere";
@@ -81,7 +83,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
   const { baslik, dugme = "Gönder", kart, tasla } = istek;
   const hak = BV.orduHakki(BV.yukleOku());
   if (baslik !== KENDI_TOPLUMA && seferSayisi() >= hak) {
-    window.bvBilgi?.(`Ordu hakkın dolu (${seferSayisi()}/${hak}). Kale 15 ve 20. seviyede artar.`);
+    bilgi(`Ordu hakkın dolu (${seferSayisi()}/${hak}). Kale 15 ve 20. seviyede artar.`);
     return;
   }
   orduHazirla();
@@ -189,7 +191,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
   };
   const bos = (): boolean => {
     if (askerToplam(secim)) return false;
-    window.bvBilgi?.("En az bir birlik seç");
+    bilgi("En az bir birlik seç");
     return true;
   };
   const tasKullan = (p: Pencere) => {
@@ -249,7 +251,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
         `Çantanda Brenvald Taşı yok. ${tr(fiyat)} 💎 kristalle kullanılsın mı?`,
         async () => {
           const hata = await BV.ttasElmasla();
-          if (hata) window.bvBilgi?.(hata);
+          if (hata) bilgi(hata);
           else if (p.acik()) tasKullan(p);
         },
         "Kristalle kullan",

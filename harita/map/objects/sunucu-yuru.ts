@@ -1,6 +1,8 @@
 // An army that the server sends: help, support, garrisons, attacks on islands and towers all leave in this one way.
+
 import type { SeferTuru } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
+import { bilgi } from "../../shell/bilgi";
 import { koorDunya } from "../dunya/koordinat";
 import { seferBaslat } from "../marches/esitle";
 import { hataYazi } from "../marches/hata";
@@ -44,7 +46,7 @@ export async function sunucuYuru({ kime, tur, ordu, dostlu = false, ek, r, isim,
     return true;
   } catch (e) {
     panelBosalt();
-    window.bvBilgi?.(`${hata}: ${hataYazi(e)}`);
+    bilgi(`${hata}: ${hataYazi(e)}`);
     return false;
   }
 }

@@ -1,5 +1,7 @@
 // The side button that leads to the nearest creature of a chosen strength, and the guide's first one.
+
 import { BV } from "../../core/bv";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Yaratik } from "../dunya/kayitlar";
 import { kamGit, merkezO } from "../engine/gezinme";
@@ -17,7 +19,7 @@ function bul(k: number): void {
   const ust = BV.yaratikSinir(BV.yukleOku());
   if (!merkez) return;
   if (5 * k + 1 > ust) {
-    window.bvBilgi?.(`🔒 Sv ${5 * k} canavarı yendikten sonra açılır`);
+    bilgi(`🔒 Sv ${5 * k} canavarı yendikten sonra açılır`);
     return;
   }
   const yakinlar = enYakinlar(merkez, EN_COK, (y) => kusak(y.sv) === k && y.sv <= ust);
@@ -25,7 +27,7 @@ function bul(k: number): void {
   const sira = son?.kusak === k && Date.now() - son.t < TEKRAR_MS ? yakinlar.indexOf(son.y) + 1 : 0;
   const y = yakinlar[sira % yakinlar.length];
   if (!y) {
-    window.bvBilgi?.("Yaratık bulunamadı");
+    bilgi("Yaratık bulunamadı");
     return;
   }
   son = { kusak: k, y, t: Date.now() };

@@ -1,6 +1,8 @@
 // Creatures: how they stand on the map, what their card says, and the fight when an army reaches them.
+
 import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Yaratik } from "../dunya/kayitlar";
 import { GORUNME } from "../dunya/koordinat";
@@ -200,7 +202,7 @@ function dostDusur(sv: number, zar: () => number = Math.random): void {
     ["dk2", 20, 0.04],
     ["dk3", 30, 0.01],
   ] as const)
-    if (sv >= enAz && zar() < sans && BV.dkVer(d, k)) window.bvBilgi?.(`${BV.DK[k].simge} ${BV.DK[k].ad}`);
+    if (sv >= enAz && zar() < sans && BV.dkVer(d, k)) bilgi(`${BV.DK[k].simge} ${BV.DK[k].ad}`);
   if (sv >= 10 && zar() < 0.08) ver(`ky_${BV.KIYAFET[Math.floor(zar() * BV.KIYAFET.length)]![0]}_1`);
   if (zar() < 0.05) ver("hiz60");
   else if (zar() < 0.25) ver("hiz5");
@@ -235,7 +237,7 @@ VARIS.yaratik = (v) => {
   if (onde) {
     if (!kazandi) afisGoster(false, "YENİLGİ");
     panelBosalt();
-  } else window.bvBilgi?.(kazandi ? `🐉 Yaratık Sv ${y.sv} yenildi` : `🐉 Yaratık Sv ${y.sv} dayandı`);
+  } else bilgi(kazandi ? `🐉 Yaratık Sv ${y.sv} yenildi` : `🐉 Yaratık Sv ${y.sv} dayandı`);
   eveDon(v, { kirmizi: true, yrtDon: true }, kazandi ? 1800 : 900);
 };
 

@@ -1,6 +1,8 @@
 // A finger rests on free land or sea: what can be done with that spot. Teleport, camp, island, the move of a farm.
+
 import { BV } from "../../core/bv";
 import { depo, sayi } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
@@ -162,7 +164,7 @@ const konumYaz = (o: Nokta) => {
 async function isinla(o: Nokta): Promise<void> {
   const engel = savasta() ? "Savaş ya da saldırı sürerken ışınlanamazsın" : yerUygun(o);
   if (engel) {
-    window.bvBilgi?.(engel);
+    bilgi(engel);
     return;
   }
   if (!stok()) {
@@ -200,7 +202,7 @@ function ciftlikKoy(o: Nokta): void {
   const { i, sonra } = tasinan!;
   const engel = yerUygun(o);
   if (engel) {
-    window.bvBilgi?.(engel);
+    bilgi(engel);
     return;
   }
   if (!stok()) {

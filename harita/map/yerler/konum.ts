@@ -1,8 +1,10 @@
 // Where the own castle stands: as the device remembers it, as the server knows it, or on free land for a new player.
+
 import { hesapOku } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { konumYaz } from "../../core/sakli-kale";
 import { depo, uyu } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { koor, koorDunya } from "../dunya/koordinat";
@@ -99,7 +101,7 @@ async function sunucudan(): Promise<void> {
       if (k > 0) await uyu(TEKRAR_MS);
     }
   }
-  window.bvBilgi?.("Sunucuya ulaşılamadı: kalenin yeri yüklenemedi, uygulamayı yeniden aç");
+  bilgi("Sunucuya ulaşılamadı: kalenin yeri yüklenemedi, uygulamayı yeniden aç");
 }
 
 /** The castle's place when the map opens. What must come from the server follows while the map already stands. */
@@ -134,7 +136,7 @@ function bvKonumGeriAl(x: number, y: number, yazi = "📍 Kalen sunucudaki yerin
   konumYaz(x, y);
   if (ilk) return window.kalemeDon?.(); // a new player's first place is no news to him
   depo.yaz("brenvald_konumT", String(Date.now()));
-  window.bvBilgi?.(`${yazi}: ${BV.koorGos(x, y)}`);
+  bilgi(`${yazi}: ${BV.koorGos(x, y)}`);
 }
 /** Where the own castle stands, as the server counts. */
 const bvBenimKoor = (): Nokta | null => M.benim && koor(M.benim.o);

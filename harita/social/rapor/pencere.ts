@@ -1,7 +1,9 @@
 // The report window: one battle, hunt, defence or look into a castle, readable at a glance.
+
 import { BV } from "../../core/bv";
 import { koorBul } from "../../core/koor";
 import type { Rapor } from "../../core/tipler";
+import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h } from "../../shell/isaret";
@@ -56,7 +58,7 @@ function sil(raporId: number, p: Pencere): void {
       try {
         await BV.api("/rapor/sil", { id: raporId });
       } catch (e) {
-        window.bvBilgi?.(`Silinemedi: ${(e as Error).message || "bağlantı yok"} — tekrar dene`);
+        bilgi(`Silinemedi: ${(e as Error).message || "bağlantı yok"} — tekrar dene`);
         return;
       }
       durumDegistir((d) => {

@@ -1,6 +1,8 @@
 // What the islands' windows ask of the server: one thing at a time, and every window shows what came of it.
+
 import type { IstekHatasi } from "../../../core/baglanti";
 import type { AdaDurumu } from "../../../core/sozlesme";
+import { bilgi } from "../../../shell/bilgi";
 import { adaDurumAl, adaDurumKoy } from "./durum";
 
 let mesgul = false;
@@ -14,7 +16,7 @@ export async function adaIslem<Y extends object>(is: () => Promise<Y>, olunca?: 
     else await adaDurumAl().catch(() => {});
     olunca?.(yanit);
   } catch (e) {
-    window.bvBilgi?.((e as Error).message || "Bağlantı yok");
+    bilgi((e as Error).message || "Bağlantı yok");
     // The answer was lost, perhaps not the deed: what a second tap would do must be seen first.
     if ((e as IstekHatasi).ag) await adaDurumAl().catch(() => {});
   } finally {

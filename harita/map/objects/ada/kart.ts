@@ -1,8 +1,10 @@
 // What a tap on an island offers: the own one is entered and supported, an ally's supported, another's attacked and scouted.
+
 import { BV } from "../../../core/bv";
 import type { SeferTuru } from "../../../core/sozlesme";
 import type { Ordu } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
+import { bilgi } from "../../../shell/bilgi";
 import { h, type Isaret } from "../../../shell/isaret";
 import { yakinda } from "../../../shell/menu";
 import type { OyuncuKimligi } from "../../../shell/sonra";
@@ -125,7 +127,7 @@ function adaSec(a: Ada): void {
     ["pmesaj", "✉️", "Mesaj", mesaj],
     ["pprofil", "👤", "Profil", isler.pprofil!],
   ];
-  const kalkanli = () => window.bvBilgi?.("Bu adanın sahibinin kalkanı açık: şu an saldırılamaz");
+  const kalkanli = () => bilgi("Bu adanın sahibinin kalkanı açık: şu an saldırılamaz");
   const dilimler: Dilim[] = a.benim
     ? [["aac", "🏝️", "Adaya git", isler.aac!], destek]
     : dost

@@ -3,6 +3,7 @@
 import { BV } from "../../../core/bv";
 import type { Kaynak } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
+import { bilgi } from "../../../shell/bilgi";
 import { h } from "../../../shell/isaret";
 import { cubuk, gerekenler, karsiSatirlari, kaynakSim, pSim } from "../../../shell/parca";
 import { type Pencere, pencereAc } from "../../../shell/pencere";
@@ -25,14 +26,14 @@ export const garnizonSay = (a: BenimAda): number => a.garnizon.reduce((t, g) => 
 export const adaTopla = (no: number): Promise<void> =>
   adaIslem(
     () => BV.adaTopla(no),
-    () => window.bvBilgi?.("Toplandı: ada deposuna eklendi"),
+    () => bilgi("Toplandı: ada deposuna eklendi"),
   );
 /** Sends what lies in the island's store to the castle; the server's events bring it there. */
 export const adaAktar = (no: number): Promise<void> =>
   adaIslem(
     () => BV.adaAktar(no),
     ({ aktarilan: a }) => {
-      if (a) window.bvBilgi?.(`Ana kaleye aktarıldı: ${tam(a.dem)} Demir · ${tam(a.ate)} Lav · ${tam(a.gum)} Gümüş`);
+      if (a) bilgi(`Ana kaleye aktarıldı: ${tam(a.dem)} Demir · ${tam(a.ate)} Lav · ${tam(a.gum)} Gümüş`);
       void BV.olayCek().catch(() => {});
     },
   );
@@ -88,7 +89,7 @@ export function adaCftKart(no: number, i: number): void {
         () => {
           window.bvEfekt?.("insaatBitti");
           const sv = benimAda(no)?.cft.find((x) => x.i === i)?.sv;
-          window.bvBilgi?.(`${SIMGE[tur]} ${ad} çiftliği Sv ${sv} oldu`);
+          bilgi(`${SIMGE[tur]} ${ad} çiftliği Sv ${sv} oldu`);
         },
       ),
   });

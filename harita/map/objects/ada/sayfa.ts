@@ -1,6 +1,8 @@
 // An island from inside: its farms, store, support and watchtower. Who looks at an island is on it: armies set out from there.
+
 import { BV } from "../../../core/bv";
 import { tr } from "../../../core/yardimci";
+import { bilgi } from "../../../shell/bilgi";
 import { noktayaGit } from "../../../shell/haritaya-git";
 import { h, type Isaret } from "../../../shell/isaret";
 import { koorKopyala } from "../../../shell/pano";
@@ -32,7 +34,6 @@ const EFEKT = { dem: [0, 1.4], ate: [1, 1.4], gum: [2, 1.4] } as const;
 let no = 0;
 let adim = 0;
 const haritadaMi = () => !!window.bvAdaOdak;
-const bilgi = (metin: string) => window.bvBilgi?.(metin);
 
 // The scene
 

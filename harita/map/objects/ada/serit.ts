@@ -1,5 +1,7 @@
 // "Adadasın": armies set out from an island now. The strip leads to it, shows where it lies, and takes the player home.
+
 import { BV } from "../../../core/bv";
+import { bilgi } from "../../../shell/bilgi";
 import { h } from "../../../shell/isaret";
 import { ustSerit } from "../../../shell/serit";
 import { kamGit } from "../../engine/gezinme";
@@ -15,11 +17,11 @@ async function kaleyeDon(dugme: HTMLButtonElement): Promise<void> {
   dugme.disabled = true;
   try {
     await adayaGec(0);
-    window.bvBilgi?.("Ana kaleye döndün");
+    bilgi("Ana kaleye döndün");
     if (M.benim) kamGit(M.benim.o);
     await adalarYukle();
   } catch (e) {
-    window.bvBilgi?.(hataYazi(e));
+    bilgi(hataYazi(e));
   }
   dugme.disabled = false;
 }

@@ -1,8 +1,10 @@
 // The ways to the islands: four places in the profile and under the top bar's island button, a row beside it in landscape,
 // and the marks that tell of full farms and of attacks.
+
 import { BV } from "../../../core/bv";
 import { gorunur } from "../../../core/gorunur";
 import { depo, oturumDepo } from "../../../core/yardimci";
+import { bilgi } from "../../../shell/bilgi";
 import { doldur, h, type Isaret } from "../../../shell/isaret";
 import { pencereBul } from "../../../shell/pencere";
 import { tehditler } from "../../../shell/tehdit";
@@ -70,7 +72,7 @@ function slotBas(o: Event): void {
   if (!e) return;
   const no = Number(e.dataset.no);
   if (e.matches(".ac")) window.bvAdaSayfa?.(no);
-  else if (e.matches(".kilit")) window.bvBilgi?.(`${no}. Ada kale Sv ${BV.ADA_SV[no - 1]}'da açılır`);
+  else if (e.matches(".kilit")) bilgi(`${no}. Ada kale Sv ${BV.ADA_SV[no - 1]}'da açılır`);
   else {
     pencereBul("bvprofil")?.kapat();
     if (window.bvAdaKurBasla) return window.bvAdaKurBasla(no, false);

@@ -1,6 +1,8 @@
 // Founding an island and moving one: a strip asks for a place at sea, a card confirms it. The server knows which places serve.
+
 import { BV } from "../../../core/bv";
 import { depo, tr } from "../../../core/yardimci";
+import { bilgi } from "../../../shell/bilgi";
 import { durumDegistir } from "../../../shell/durum-degistir";
 import { h, type Isaret } from "../../../shell/isaret";
 import type { Nokta } from "../../dunya/koordinat";
@@ -66,12 +68,12 @@ async function adaKurYap(tasi: boolean, no: number, o: Nokta): Promise<boolean> 
         if (kalan.adaisin !== undefined) d.canta.adaisin = kalan.adaisin;
         if (kalan.elmas !== undefined) d.elmas = kalan.elmas;
       });
-    window.bvBilgi?.(`${isim(no)} ${tasi ? "ışınlandı" : "kuruldu"}`);
+    bilgi(`${isim(no)} ${tasi ? "ışınlandı" : "kuruldu"}`);
     adaKurBitir();
     await adalarYukle();
     return true;
   } catch (e) {
-    window.bvBilgi?.(hataYazi(e));
+    bilgi(hataYazi(e));
     return false;
   } finally {
     suruyor = false;
@@ -142,7 +144,7 @@ function denizdeKur(o: Nokta): void {
   if (no) return adaKurPanel(o, no);
   const hak = BV.adaHak(BV.yukleOku().kale);
   const sv = BV.ADA_SV[hak];
-  window.bvBilgi?.(sv ? `${hak + 1}. ada Kale Sv ${sv}'te açılır` : "Bütün adaların kurulu");
+  bilgi(sv ? `${hak + 1}. ada Kale Sv ${sv}'te açılır` : "Bütün adaların kurulu");
 }
 
 declare global {
