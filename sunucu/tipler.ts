@@ -1,5 +1,14 @@
 // The records of the world, as they lie in memory and in the store. Times are epoch milliseconds of this server.
-import type { SeferTuru, SohbetEki, SunucuDurumu, YerelOrdu } from "../harita/core/sozlesme";
+import type {
+  Iliski,
+  Ittifak,
+  IttifakIsareti,
+  IttifakUyesi,
+  SeferTuru,
+  SohbetEki,
+  SunucuDurumu,
+  YerelOrdu,
+} from "../harita/core/sozlesme";
 import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
 import type { KaleOzeti } from "./hesap/kale-ozeti";
 
@@ -184,26 +193,20 @@ export interface KuleK {
   yikim?: number;
   yikimBas?: number;
 }
-export interface IttifakK {
-  id: number;
-  ad: string;
-  kisa: string;
-  amblem: string;
-  sv: number;
-  xp: number;
-  hazine: number;
-  minSv: number;
-  onayli: boolean;
-  duyuru: string;
-  tek: { sal: number; sav: number; gan: number; kor: number };
-  uyeler: Record<
-    number,
-    { rol: "Üye" | "Muhafız" | "Komutan" | "Yardımcı" | "Kurucu"; puan: number; bagis: number; bagisGunu?: string }
-  >;
+/** A member, by his account. */
+export interface UyeK extends Pick<IttifakUyesi, "rol" | "puan" | "bagis"> {
+  bagisGunu?: string;
+}
+export interface IttifakK
+  extends Pick<
+    Ittifak,
+    "id" | "ad" | "kisa" | "amblem" | "sv" | "xp" | "hazine" | "minSv" | "onayli" | "duyuru" | "tek"
+  > {
+  uyeler: Record<number, UyeK>;
   kule?: KuleK;
-  isaretler: { id: number; x: number; y: number; tur: string; yazi: string; kim: string; bitis: number }[];
-  /** One-sided; a friendship counts when both want it. */
-  iliski: Record<string, "dost" | "savas">;
+  isaretler: IttifakIsareti[];
+  /** By the other's short name. One-sided; a friendship counts when both want it. */
+  iliski: Record<string, Iliski>;
 }
 /** What a mine has given in a six-hour window of the world. */
 export interface AlinanK {

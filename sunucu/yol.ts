@@ -1,5 +1,5 @@
 // How a request reaches its handler: who may call, how often, and what a refusal looks like.
-import type { DurumPaketi, Sozlesme } from "../harita/core/sozlesme";
+import type { PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../harita/core/sozlesme";
 import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
 
@@ -29,8 +29,9 @@ export interface Cagri {
   /** What `sifrele` of the row has made of the password. */
   sifre?: SifreOzeti;
 }
-type Cevap<Y extends keyof Sozlesme> = Sozlesme[Y]["yanit"];
-type Govde<Y extends keyof Sozlesme> = Partial<Record<keyof Sozlesme[Y]["istek"], unknown>>;
+type Alan<Istek> = Istek extends unknown ? keyof Istek : never;
+/** The fields that may have come; what they hold is still to be looked at. */
+type Govde<Y extends Yol> = { [A in Alan<Sozlesme[Y]["istek"]>]?: unknown };
 
 export interface Satir {
   /** "hesap" wants a living key. */
@@ -50,7 +51,7 @@ interface OrtakSecenek<S extends object = object> {
 export interface OrtakSatir extends OrtakSecenek {
   ortak: (dunya: Dunya) => object;
 }
-export type Yollar = { [Y in keyof Sozlesme]?: Satir | OrtakSatir };
+export type Yollar = { [Y in Yol]?: Satir | OrtakSatir };
 
 /** A claim can wait in a device's queue for days. */
 export const YANIT_MS = 7 * GUN;
@@ -59,29 +60,26 @@ export const yanitAdi = (h: Oyuncu, yol: string, ik: unknown): string | undefine
   typeof ik === "string" && /^[\w-]{6,60}$/.test(ik) ? `${h.id}|${yol}|${ik}` : undefined;
 
 /** Everybody may call; there is no player. */
-export const acik = <Y extends keyof Sozlesme>(
+export const acik = <Y extends SadeYol>(
   yol: Y,
-  isle: (govde: Govde<Y>, c: Cagri) => Cevap<Y>,
+  isle: (govde: Govde<Y>, c: Cagri) => Yanit<Y>,
   sifrele?: Satir["sifrele"],
 ): Yollar => ({ [yol]: { kim: "acik", sifrele, isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) } });
 /** A player with a living key. */
-export const hesapli = <Y extends keyof Sozlesme>(
+export const hesapli = <Y extends SadeYol>(
   yol: Y,
-  isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Cevap<Y>,
+  isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
   sifrele?: Satir["sifrele"],
 ): Yollar => ({ [yol]: { kim: "hesap", sifrele, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
 /** The same, with the player's state stored before anything else happens. */
-export const paketli = <Y extends keyof Sozlesme>(
-  yol: Sozlesme[Y]["istek"] extends DurumPaketi ? Y : never,
-  isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Cevap<Y>,
-): Yollar => {
-  const satir = (hesapli(yol, isle as never) as Record<string, Satir>)[yol]!;
-  return { [yol]: { ...satir, paketli: true } };
-};
-
-export const ortak = <Y extends keyof Sozlesme, S extends Partial<Cevap<Y>> = object>(
+export const paketli = <Y extends PaketliYol | "PUT /kale">(
   yol: Y,
-  yap: (dunya: Dunya) => Omit<Cevap<Y>, keyof S>,
+  isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
+): Yollar => ({ [yol]: { kim: "hesap", paketli: true, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+
+export const ortak = <Y extends Yol, S extends Partial<Yanit<Y>> = object>(
+  yol: Y,
+  yap: (dunya: Dunya) => Omit<Yanit<Y>, keyof S>,
   secenek: OrtakSecenek<S> = {},
 ): Yollar => ({ [yol]: { ortak: yap, ...secenek } });
 

@@ -4,7 +4,7 @@ import { dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { kanca, kancaVar } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
 import { ayrildiMi, hesaptanAyril } from "./nesil";
-import type { Hesap } from "./sozlesme";
+import type { Hesap, Istek, Yanit, Yol } from "./sozlesme";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 
 declare global {
@@ -34,9 +34,9 @@ export const baglantiYok = (asil?: string): IstekHatasi => new IstekHatasi("Bağ
 /** Nothing was decided: the same request may go through later. */
 export const gecici = ({ ag, kod = 0 }: IstekHatasi): boolean => !!ag || kod === 429 || kod >= 500;
 
-interface IstekSecenek {
-  method?: "GET" | "POST" | "PUT";
-  govde?: object;
+interface IstekSecenek<Y extends Yol> {
+  /** A GET request carries it in its address. */
+  govde?: Istek<Y> | undefined;
   /** The player's state, which goes along and says nothing about what is wanted. */
   paket?: object;
   /** The request shall outlive its page. */
@@ -68,17 +68,24 @@ export function jsonKaydi(metin: string): Record<string, unknown> | null {
   }
 }
 
+interface Gidis {
+  method: string;
+  adres: string;
+  hesap: Hesap | null;
+  body: string | undefined;
+  keepalive: boolean | undefined;
+}
 /** One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. */
-async function gidis(yol: string, secenek: IstekSecenek, hesap: Hesap | null, body: string | undefined) {
+async function gidis({ method, adres, hesap, body, ...secenek }: Gidis) {
   const boy = secenek.keepalive && body ? new TextEncoder().encode(body).length : 0;
   const keepalive = !!secenek.keepalive && canli + boy < CANLI_BAYT;
   if (keepalive) canli += boy;
   try {
-    const yanit = await fetch(BV.API + yol, {
-      method: secenek.method,
+    const yanit = await fetch(BV.API + adres, {
+      method,
       body,
       keepalive,
-      headers: basliklar(yol, body !== undefined, hesap),
+      headers: basliklar(adres, body !== undefined, hesap),
       signal: AbortSignal.timeout(SURE_MS),
     });
     const veri = jsonKaydi(await yanit.text());
@@ -91,28 +98,41 @@ async function gidis(yol: string, secenek: IstekSecenek, hesap: Hesap | null, bo
   }
 }
 
-/** Sends one request. There is no retry; every failure is an `IstekHatasi`. */
-// biome-ignore lint/suspicious/noExplicitAny: the contract file names the replies; callers without a row there read freely
-export async function sunucuIstek<Yanit = any>(yol: string, secenek: IstekSecenek = {}): Promise<Yanit> {
+const sorgu = (alanlar: object | undefined): string => {
+  const dolu = Object.entries(alanlar ?? {}).filter(([, v]) => v !== undefined);
+  return dolu.length ? `?${dolu.map(([k, v]) => `${k}=${encodeURIComponent(String(v))}`).join("&")}` : "";
+};
+
+/** Sends one request of the contract. There is no retry; every failure is an `IstekHatasi`. */
+export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y> = {}): Promise<Yanit<Y>> {
   const hesap = hesapOku();
-  const { method = "GET", paket } = secenek;
-  let { govde } = secenek;
+  const { paket, keepalive } = secenek;
+  const [method, yer] = yol.split(" ") as [string, string];
+  let govde: object | undefined = secenek.govde ?? undefined;
+  const adres = method === "GET" ? yer + sorgu(govde) : yer;
+  if (method === "GET") govde = undefined;
   const basi = Date.now();
   let ne = "";
   let ik = "";
   if (method === "POST") {
-    ne = `${yol} ${JSON.stringify(govde ?? {})} ${hesap?.id}`;
+    ne = `${adres} ${JSON.stringify(govde ?? {})} ${hesap?.id}`;
     ik = dilekAl(ne);
     govde = { ...paket, ik, ...govde }; // a wish that outlives the page brings its own key
   }
-  const { yanit, veri } = await gidis(yol, secenek, hesap, govde && JSON.stringify(govde)).catch((e) => {
+  const { yanit, veri } = await gidis({
+    method,
+    adres,
+    hesap,
+    body: govde && JSON.stringify(govde),
+    keepalive,
+  }).catch((e) => {
     if (ik) dilekCevapsiz(ne, ik);
     throw e;
   });
   if (yanit.status === 428 && veri.yon2) kanca("bvYon2Sor", veri.yon2);
   if (yanit.ok) {
-    if (method === "GET") dilekGoruldu(yol, basi);
-    return veri as Yanit;
+    if (method === "GET") dilekGoruldu(adres, basi);
+    return veri as Yanit<Y>;
   }
   const hata = String(veri.hata || `http ${yanit.status}`);
   if (yanit.status === 401 && hesap && /giri[sş] gerekli/i.test(hata)) {
@@ -181,7 +201,7 @@ export function epostaYaz(eposta: string): void {
 
 /** Creates the nameless account of a device that has none yet. */
 export async function hesapAc(): Promise<Hesap> {
-  const yeni = await sunucuIstek<Hesap>("/hesap/yeni", { method: "POST" });
+  const yeni = await sunucuIstek("POST /hesap/yeni");
   const simdiki = hesapOku();
   if (simdiki) return simdiki; // a login came first, and its castle must not go up under another key
   if (ayrildiMi() || BV.oturumEski()) throw new Error("oturum değişti");

@@ -3,7 +3,7 @@ import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { sahipMi } from "./gorunur";
 import { kaleEksik } from "./sakli-kale";
-import type { DurumPaketi, YerelOrdu } from "./sozlesme";
+import type { DurumPaketi, Istek, PaketliYol, Yanit, YerelOrdu } from "./sozlesme";
 import type { Ordu, Yoldas } from "./tipler";
 import { depo, sayi } from "./yardimci";
 
@@ -45,11 +45,10 @@ export function durumPaketiKur(): DurumPaketi {
  * POST with the player's state and the call's own fields, which win where both have one. What the server charged comes along
  * with its reply and is taken before the caller goes on.
  */
-// biome-ignore lint/suspicious/noExplicitAny: the contract file names the replies
-export async function paketliGonder<Yanit = any>(yol: string, alanlar: object = {}): Promise<Yanit> {
+export async function paketliGonder<Y extends PaketliYol>(yol: Y, alanlar?: Istek<Y>): Promise<Yanit<Y>> {
   await BV.hesap();
   const benim = soran();
-  const istek = sunucuIstek(yol, { method: "POST", govde: alanlar, paket: durumPaketiKur() });
+  const istek = sunucuIstek(yol, { govde: alanlar, paket: durumPaketiKur() });
   const yanit = await istek.catch((e: IstekHatasi) => {
     if (e.ag) void BV.olayCek(); // the answer was lost, perhaps not the deed
     throw e;

@@ -45,6 +45,6 @@ export function siteBak(): Promise<void> {
 /** Fetches the live settings, prices among them. */
 export async function ayarYenile(): Promise<void> {
   try {
-    BV.ayarUygula((await sunucuIstek("/ayar")).ayar ?? {});
+    BV.ayarUygula((await sunucuIstek("GET /ayar")).ayar ?? {});
   } catch {}
 }

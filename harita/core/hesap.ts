@@ -1,12 +1,12 @@
 import { baglantiYok, epostaYaz, hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
 import { googleSor } from "./google";
-import { istek, type Yanit } from "./istek";
+import { istek } from "./istek";
 import { kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopruVar } from "./kopru";
 import { ayrildiMi, hesaptanAyril, yeniNesil } from "./nesil";
 import { KALE_ANAHTARLARI, kaleYerlestir, kaleYok, resimYaz } from "./sakli-kale";
-import type { Hesap, KaleDurumu } from "./sozlesme";
+import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 
 /** What belongs to an account and not to the device. Rewards that wait change places with those of the next account. */

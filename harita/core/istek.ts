@@ -3,34 +3,21 @@
 import { hesapOku, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { paketliGonder } from "./durum-paketi";
-import type { DurumPaketi, Sozlesme } from "./sozlesme";
+import type { Istek, PaketliYol, SadeYol, Yanit } from "./sozlesme";
 
-type Yol = keyof Sozlesme;
-export type Istek<Y extends Yol> = Sozlesme[Y]["istek"];
-export type Yanit<Y extends Yol> = Sozlesme[Y]["yanit"];
-type Alanlar<Y extends Yol> = Omit<Istek<Y>, keyof DurumPaketi>;
-
-/** The fields of a GET request stand in its address. */
-function sorgu(alanlar: object | null | undefined): string {
-  const dolu = Object.entries(alanlar ?? {}).filter(([, v]) => v !== undefined);
-  return dolu.length ? `?${dolu.map(([k, v]) => `${k}=${encodeURIComponent(String(v))}`).join("&")}` : "";
-}
-
-export function istek<Y extends Yol>(yol: Y, govde?: Istek<Y>, ek?: { keepalive: true }): Promise<Yanit<Y>> {
-  const [method, adres] = yol.split(" ") as ["GET" | "POST", string];
-  if (method === "GET") return sunucuIstek(adres + sorgu(govde as object));
-  return sunucuIstek(adres, { method, govde: govde as object, ...ek });
+export function istek<Y extends SadeYol>(yol: Y, govde?: Istek<Y>, ek?: { keepalive: true }): Promise<Yanit<Y>> {
+  return sunucuIstek(yol, { govde, ...ek });
 }
 
 /** Sent as it is. */
 export const sade =
-  <Y extends Yol, A extends unknown[] = []>(yol: Y, govde?: (...a: A) => Istek<Y>) =>
+  <Y extends SadeYol, A extends unknown[] = []>(yol: Y, govde?: (...a: A) => Istek<Y>) =>
   (...a: A): Promise<Yanit<Y>> =>
     istek(yol, govde?.(...a));
 
 /** A device without an account gets one first. */
 export const hesapli =
-  <Y extends Yol, A extends unknown[] = []>(yol: Y, govde?: (...a: A) => Istek<Y>) =>
+  <Y extends SadeYol, A extends unknown[] = []>(yol: Y, govde?: (...a: A) => Istek<Y>) =>
   async (...a: A): Promise<Yanit<Y>> => {
     await BV.hesap();
     return istek(yol, govde?.(...a));
@@ -38,13 +25,13 @@ export const hesapli =
 
 /** The player's state goes along. */
 export const paketli =
-  <Y extends Yol, A extends unknown[] = []>(yol: Y, alanlar?: (...a: A) => Alanlar<Y>) =>
+  <Y extends PaketliYol, A extends unknown[] = []>(yol: Y, alanlar?: (...a: A) => Istek<Y>) =>
   (...a: A): Promise<Yanit<Y>> =>
-    paketliGonder(yol.slice(5), alanlar?.(...a));
+    paketliGonder(yol, alanlar?.(...a));
 
 /** Without an account nothing is sent, and the result is `yoksa`. */
 export const gerekli =
-  <Y extends Yol, B, A extends unknown[] = []>(yol: Y, yoksa: () => B, govde?: (...a: A) => Istek<Y>) =>
+  <Y extends SadeYol, B, A extends unknown[] = []>(yol: Y, yoksa: () => B, govde?: (...a: A) => Istek<Y>) =>
   async (...a: A): Promise<Yanit<Y> | B> =>
     hesapOku() ? istek(yol, govde?.(...a)) : yoksa();
 

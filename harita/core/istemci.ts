@@ -2,7 +2,7 @@ import { hesapAc, hesapOku, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { API as ADRES } from "./kurulum";
 import { ayrildiMi } from "./nesil";
-import type { Hesap } from "./sozlesme";
+import type { Devami, Govde, Hesap, SadeYol, Yanit } from "./sozlesme";
 import { adet, depo } from "./yardimci";
 
 export const API: string = ADRES;
@@ -22,11 +22,13 @@ export function hesapVar(): boolean {
   return hesapOku() !== null;
 }
 
-/** POST to a path that has no operation of its own. */
-// biome-ignore lint/suspicious/noExplicitAny: each caller knows the reply of its path
-export async function api<Yanit = any>(yol: string, govde: object = {}): Promise<Yanit> {
+/** POST to a path of the contract that has no operation of its own. */
+export async function api<A extends Devami<"POST ", SadeYol>>(
+  yol: A,
+  ...[govde]: Govde<`POST ${A}`>
+): Promise<Yanit<`POST ${A}`>> {
   await BV.hesap();
-  return sunucuIstek<Yanit>(yol, { method: "POST", govde });
+  return sunucuIstek(`POST ${yol}`, { govde });
 }
 
 export function benimId(): number {

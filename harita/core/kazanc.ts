@@ -1,8 +1,9 @@
 import { gecici, hesapOku, type IstekHatasi } from "./baglanti";
 import { BV } from "./bv";
-import { type Istek, istek, type Yanit } from "./istek";
+import { istek } from "./istek";
 import { kanca } from "./kanca";
 import { anahtarlariTamamla, bekleyenler, type Talep, talepBitti, talepSakla } from "./kazanc-kuyrugu";
+import type { Istek, Yanit } from "./sozlesme";
 import { jeton } from "./yardimci";
 
 /** Claims that are on the way; the queue must not send them a second time meanwhile. */

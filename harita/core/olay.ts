@@ -1,12 +1,12 @@
 import { hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
 import { sahipMi, sahipOl } from "./gorunur";
-import { istek, type Yanit } from "./istek";
+import { istek } from "./istek";
 import { kanca, kancaVar } from "./kanca";
 import { damgala } from "./nesil";
 import { konumYaz, olayYaz, yazildiMi } from "./sakli-kale";
 import { sonucBul, sonucYaz } from "./sefer-sonuc";
-import type { Olay } from "./sozlesme";
+import type { Olay, Yanit } from "./sozlesme";
 import type { Durum } from "./tipler";
 import { depo, sayi, uyu } from "./yardimci";
 

@@ -151,7 +151,7 @@ async function kaleGetir(): Promise<void> {
       return;
     }
     // No text at all may come from anywhere: only the server itself can say that there is no castle.
-    if ((await sunucuIstek("/hesap/durum")).var !== true) throw baglantiYok();
+    if ((await sunucuIstek("GET /hesap/durum")).var !== true) throw baglantiYok();
     kaleYok(anahtar);
   } catch (e) {
     // Signed in on another device: the player must get to the login in the settings, and nothing is saved until then. He is

@@ -1,9 +1,9 @@
-import { hesapOku, soran, sunucuIstek } from "./baglanti";
+import { hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
-import { paketliGonder } from "./durum-paketi";
-import { alarak, gerekli, hesapli, type Istek, istek, paketli, sade, sessiz, type Yanit } from "./istek";
+import { alarak, gerekli, hesapli, istek, paketli, sade, sessiz } from "./istek";
 import { kanca } from "./kanca";
 import { resimYaz } from "./sakli-kale";
+import type { Devami, Govde, Istek, IttifakSirasi, OyuncuSirasi, SadeYol, Siralama, Yanit } from "./sozlesme";
 import type { Durum, Ordu } from "./tipler";
 import { depo, gunAnahtari, sayi } from "./yardimci";
 
@@ -105,17 +105,20 @@ export function tasDene(_tur: "yaratik" | "topla"): void {}
 // Rallies
 
 export const topluListe = gerekli("GET /toplu", () => ({ liste: [] as Yanit<"GET /toplu">["liste"] }));
-type TopluIslem = "ac" | "katil" | "ayril" | "iptal";
-type TopluGovde<I extends TopluIslem> = Omit<
-  Istek<`POST /toplu/${I}`>,
-  "durum" | "x" | "y" | "ittifak" | "disarda" | "olayTamam"
->;
-export async function topluSunucu<I extends TopluIslem>(
+type TopluIsleri = {
+  [I in Devami<"POST /toplu/">]: (govde: Istek<`POST /toplu/${I}`>) => Promise<Yanit<`POST /toplu/${I}`>>;
+};
+const TOPLU: TopluIsleri = {
+  ac: paketli("POST /toplu/ac", (govde: Istek<"POST /toplu/ac">) => govde),
+  katil: paketli("POST /toplu/katil", (govde: Istek<"POST /toplu/katil">) => govde),
+  ayril: hesapli("POST /toplu/ayril", (govde: Istek<"POST /toplu/ayril">) => govde),
+  iptal: hesapli("POST /toplu/iptal", (govde: Istek<"POST /toplu/iptal">) => govde),
+};
+export function topluSunucu<I extends keyof TopluIsleri>(
   islem: I,
-  govde: TopluGovde<I>,
+  govde: Istek<`POST /toplu/${I}`>,
 ): Promise<Yanit<`POST /toplu/${I}`>> {
-  if (islem === "ac" || islem === "katil") return paketliGonder(`/toplu/${islem}`, govde);
-  return BV.api(`/toplu/${islem}`, govde);
+  return TOPLU[islem](govde);
 }
 
 // Farms and islands
@@ -142,21 +145,28 @@ export const destekKapAl = sade("GET /destek/kap", (hedef: number) => ({ hedef }
 
 // Alliance, help and gifts
 
-/** Without an operation the own alliance's record. */
-// biome-ignore lint/suspicious/noExplicitAny: one door to many paths; its callers know their reply
-export async function ittifakSunucu(islem?: string, govde: object = {}): Promise<any> {
-  if (islem) return BV.ikIs(islem, govde);
+type IttifakIslemi = Devami<"POST /ittifak/", SadeYol>;
+/** Without an operation the own alliance, and those that can be joined. */
+export function ittifakSunucu(): Promise<Yanit<"GET /ittifak">>;
+export function ittifakSunucu<I extends IttifakIslemi>(
+  islem: I,
+  ...govde: Govde<`POST /ittifak/${I}`>
+): Promise<Yanit<`POST /ittifak/${I}`>>;
+export async function ittifakSunucu<I extends IttifakIslemi>(islem?: I, ...govde: Govde<`POST /ittifak/${I}`>) {
+  if (islem) return BV.ikIs(islem, ...govde);
   await BV.hesap();
   return istek("GET /ittifak");
 }
-// biome-ignore lint/suspicious/noExplicitAny: see above
-export function ikIs(islem: string, govde: object = {}): Promise<any> {
-  return BV.api(`/ittifak/${islem}`, govde);
+/** One of the alliance's operations, by how its path goes on. */
+export function ikIs<I extends IttifakIslemi>(
+  islem: I,
+  ...govde: Govde<`POST /ittifak/${I}`>
+): Promise<Yanit<`POST /ittifak/${I}`>> {
+  return BV.api(`/ittifak/${islem}`, ...govde);
 }
-// biome-ignore lint/suspicious/noExplicitAny: see above
-export async function ikOku(ad: string): Promise<any> {
+export async function ikOku<I extends Devami<"GET /ittifak/">>(ad: I): Promise<Yanit<`GET /ittifak/${I}`>> {
   await BV.hesap();
-  return sunucuIstek(`/ittifak/${ad}`);
+  return istek(`GET /ittifak/${ad}`);
 }
 export const ikKur = paketli("POST /ittifak/kule");
 export const ikAmbar = paketli("POST /ittifak/ambar", (dem: number, ate: number) => ({ dem, ate }));
@@ -230,9 +240,13 @@ export const vipGunluk = paketli("POST /vip/gunluk");
 // Reports, rankings and other players
 
 export const raporOku = hesapli("GET /rapor", idIle);
-export const siralama = hesapli("GET /siralama", (tur?: string) =>
-  tur === "oldurme" || tur === "ittifak" ? { tur } : {},
-);
+/** By power, or by what `tur` says. */
+export function siralama(tur: "ittifak"): Promise<Siralama<IttifakSirasi>>;
+export function siralama(tur?: string): Promise<Siralama<OyuncuSirasi>>;
+export async function siralama(tur?: string): Promise<Yanit<"GET /siralama">> {
+  await BV.hesap();
+  return istek("GET /siralama", tur === "oldurme" || tur === "ittifak" ? { tur } : {});
+}
 export const oyuncuGuc = alarak(
   sade("GET /siralama", (hid: number) => ({ hid })),
   (y) => y.hedef,
@@ -288,8 +302,17 @@ export const resimSikayet = sade("POST /resim/sikayet", (hedefId: number) => ({ 
 export const ulkeYaz = sade("POST /hesap/ulke", (ulke: string) => ({ ulke: String(ulke ?? "") }));
 export const destekYaz = hesapli("POST /destek", (yazi: string) => ({ yazi }));
 export const destekBenim = sade("GET /destek/benim");
-/** The administration console: reads without a body, acts with one. */
-// biome-ignore lint/suspicious/noExplicitAny: the console knows its replies
-export function yonetim(islem: string, govde?: object): Promise<any> {
-  return sunucuIstek(`/yonetim/${islem}`, govde && { method: "POST", govde });
+/** The administration console: reads without a body, acts with one. A read may bring its query in the address. */
+export function yonetim<I extends Devami<"GET /yonetim/">>(
+  islem: I | `${I}?${string}`,
+): Promise<Yanit<`GET /yonetim/${I}`>>;
+export function yonetim<I extends Devami<"POST /yonetim/">>(
+  islem: I,
+  govde: Istek<`POST /yonetim/${I}`>,
+): Promise<Yanit<`POST /yonetim/${I}`>>;
+export function yonetim(islem: string, govde?: unknown): Promise<unknown> {
+  return istek(
+    `${govde ? "POST" : "GET"} /yonetim/${islem}` as "POST /yonetim/ayar",
+    govde as Istek<"POST /yonetim/ayar">,
+  );
 }

@@ -61,7 +61,7 @@ async function gonder(): Promise<boolean> {
     const benim = soran();
     const govde = durumPaketiKur(); // built last, so that it carries what was saved meanwhile
     giden = sakli();
-    const yanit = await sunucuIstek<KaleCevabi>("/kale", { method: "PUT", govde, keepalive: true });
+    const yanit = await sunucuIstek("PUT /kale", { govde, keepalive: true });
     if (benim()) kaleCevabi(yanit);
     return true;
   } catch (e) {

@@ -1,31 +1,19 @@
 // The player's own alliance as every screen knows it: one stored record, kept in step with the server.
+import type { Ittifak, IttifakSatiri, Yanit } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 
 const ANAHTAR = "brenvald_ittifak";
 const ILK_MS = 3500;
 const HER_MS = 120_000;
 
-/** The server's alliance record, with what the client adds to it. */
-interface IttifakKaydi {
+/** The server's record, as far as it was ever sent, with what the client adds to it. */
+interface IttifakKaydi extends Partial<Ittifak> {
   kisa: string;
-  ad?: string;
-  amblem?: string;
-  benRol?: string;
-  duyuru?: string;
-  onayli?: boolean;
   /** The player leads it. */
   kurucu?: 0 | 1;
   /** The alliance castle that a founder claims on the map. */
   kale?: { ad: string; il: number; ilAd: string };
-  /** False after the player broke his own share of the alliance's shield. */
-  korumam?: boolean;
   sunucu?: 1;
-  [alan: string]: unknown;
-}
-interface IttifakYaniti {
-  liste?: unknown[];
-  basvuru?: number;
-  ittifak?: IttifakKaydi | null;
 }
 
 /** The map asks in every frame: the record is read again when its text has changed. */
@@ -54,10 +42,10 @@ export function ittifakBirlestir(eski: IttifakKaydi | null, yeni: IttifakKaydi):
   };
 }
 
-async function bvIttifakEsitle(): Promise<IttifakYaniti> {
+async function bvIttifakEsitle(): Promise<Yanit<"GET /ittifak">> {
   const BV = window.BV;
   if (!BV?.ittifakSunucu) throw new Error("yok");
-  const yanit: IttifakYaniti = await BV.ittifakSunucu();
+  const yanit = await BV.ittifakSunucu();
   window.BV_IK_LISTE = yanit.liste ?? [];
   window.BV_IK_BASVURU = yanit.basvuru ?? 0;
   const eski = bvIttifakOku();
@@ -74,7 +62,7 @@ declare global {
     bvIttifakYaz?: typeof bvIttifakYaz;
     bvIttifakEsitle?: typeof bvIttifakEsitle;
     /** Alliances that can be joined, and the one that the player has applied to. */
-    BV_IK_LISTE?: unknown[];
+    BV_IK_LISTE?: IttifakSatiri[];
     BV_IK_BASVURU?: number;
   }
 }

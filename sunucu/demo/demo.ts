@@ -156,7 +156,7 @@ function ittifaklariKur(dunya: Dunya, bot: Oyuncu[]): void {
     if (kisa === "BOZ") ittifak.kule!.kalkan = simdi + 8 * SAAT;
     if (kisa === "KRT") {
       const [, bir, iki] = uyeler;
-      const isaret = { tur: "topla", yazi: "Burada buluşalım", kim: lider.ozet!.ad, bitis: simdi + 12 * SAAT };
+      const isaret = { tur: "topla" as const, yazi: "Burada buluşalım", kim: lider.ozet!.ad, bitis: simdi + 12 * SAAT };
       ittifak.isaretler = [{ ...isaret, id: dunya.no("isaret"), x: lider.x! - 20, y: lider.y! + 25 }];
       for (const h of [bir!, iki!]) duranKoy(dunya, h, kisa);
     }

@@ -1,9 +1,10 @@
 // The alliance as its members see it. Founding, joining and managing come with their windows.
+import type { Ittifak } from "../../harita/core/sozlesme";
 import { askerToplam, kalanMs, kepGunu } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { seviyesi } from "../savas/hedef";
-import type { IttifakK, Oyuncu } from "../tipler";
+import type { DuranK, IttifakK, Oyuncu } from "../tipler";
 import { acik, hesapli, paketli, type Yollar } from "../yol";
 import { kuleCan, kuleCanMax, kusatanlar } from "./kule";
 
@@ -13,7 +14,7 @@ const XP_GEREK = 5000;
 const sinir = (i: IttifakK) => SINIR + 5 * (i.sv - 1);
 
 /** Every field is sent every time: the phone keeps what is missing, and a fallen tower would stay for ever. */
-function kayit(dunya: Dunya, h: Oyuncu, i: IttifakK) {
+function kayit(dunya: Dunya, h: Oyuncu, i: IttifakK): Ittifak {
   const simdi = Date.now();
   const uyeler = Object.entries(i.uyeler).flatMap(([id, u]) => {
     const o = dunya.oyuncular.get(Number(id));
@@ -24,7 +25,7 @@ function kayit(dunya: Dunya, h: Oyuncu, i: IttifakK) {
   });
   const ben = i.uyeler[h.id]!;
   const k = i.kule;
-  const birlikler = (liste: { hesap: number; ordu: object }[]) =>
+  const birlikler = (liste: DuranK[]) =>
     liste.flatMap((d) => {
       const o = dunya.oyuncular.get(d.hesap);
       return o ? { o, ordu: d.ordu, n: askerToplam(d.ordu) } : [];

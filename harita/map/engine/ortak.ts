@@ -1,6 +1,5 @@
 // The one record `M` that holds the map's state. Each field has one owner, named at its line; everybody else reads it.
-import type { Yanit } from "../../core/istek";
-import type { HaritaAdasi, Toplama } from "../../core/sozlesme";
+import type { HaritaAdasi, Toplama, Yanit } from "../../core/sozlesme";
 import type { Engel, Maden, Ulke, Yaratik, Yer } from "../dunya/kayitlar";
 import { Gorus, KAMERA_MODU, type Kamera, type Nokta } from "../dunya/koordinat";
 import type { ArkaSefer, DuranSefer, Rota, TopluBekle, Yuruyen } from "../marches/kayitlar";

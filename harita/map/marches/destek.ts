@@ -1,7 +1,7 @@
 // Soldiers in another player's castle, at a tower or on an island: their arrival, their card, and the server's word on them.
 
 import { BV } from "../../core/bv";
-import type { Yanit } from "../../core/istek";
+import type { Yanit } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";

@@ -46,12 +46,6 @@ export function seferHakki(): boolean {
   return false;
 }
 
-interface Garnizon {
-  ad: string;
-  n: number;
-  ben?: boolean;
-  ordu?: Ordu;
-}
 /** Fills the own tower's card while it still stands. */
 async function garnizonYaz(k: HaritaKulesi): Promise<void> {
   const yeri = document.getElementById("kulegar");
@@ -62,7 +56,7 @@ async function garnizonYaz(k: HaritaKulesi): Promise<void> {
     yeri.replaceChildren();
     return;
   }
-  const liste: Garnizon[] = yanit.ittifak?.garnizon ?? [];
+  const liste = yanit.ittifak?.garnizon ?? [];
   const hepsi: Ordu = {};
   for (const g of liste)
     for (const b of Object.keys(g.ordu ?? {}) as Birim[]) hepsi[b] = adet(hepsi[b]) + adet(g.ordu![b]);

@@ -1,0 +1,92 @@
+// The account, the castle as it goes up, and the account's picture.
+import type { Durum, Ordu } from "../tipler";
+import type { DurumPaketi, Nokta, Olay, Satir, SunucuDurumu, Yok } from "./ortak";
+
+/** The account as the device stores it. */
+export interface Hesap {
+  id: number;
+  anahtar: string;
+  eposta?: string;
+}
+
+/** The castle as the server keeps it. */
+export interface KaleDurumu {
+  durum: SunucuDurumu | null;
+  x: number | null;
+  y: number | null;
+  resim?: string;
+}
+
+/** Values that the server does not let a device hold. */
+export interface Duzelt {
+  sifir?: { t: number; kale: number; bina: Durum["bina"]; yoldasSv: number };
+  elmas?: number;
+  kale?: number;
+  suru?: Ordu;
+  tas?: Durum["tas"];
+  tasSure?: Durum["tasSure"];
+  taslar?: Record<string, number>;
+  ek?: Partial<Record<"dem" | "ate" | "gum" | "yoldasSv" | "vip" | "kalkan" | "kristal", number>> &
+    Partial<Record<"bina" | "ar" | "canta" | "tuzak", Record<string, number>>>;
+}
+export interface KaleCevabi {
+  /** A newer upload came first; this one was not stored. */
+  eski?: true;
+  kaleAd?: string;
+  konum?: Nokta;
+  sifir?: { t: number; durum: SunucuDurumu };
+  duzelt?: Duzelt;
+}
+
+/** An army on its way to the player. */
+export interface Gelen extends Partial<Nokta> {
+  id: number;
+  tur: string;
+  ad: string;
+  sv: number;
+  ittifak: string;
+  ordu: Ordu;
+  asker: number;
+  kisi: number;
+  dostlu: boolean;
+  komSv: number;
+  ada?: { no: number };
+  toplamMs: number;
+  kalanMs: number;
+}
+
+export interface HesapYollari {
+  // The account
+  "POST /hesap/yeni": Satir<Yok, Hesap>;
+  "GET /hesap/durum": Satir<
+    Yok,
+    { var: boolean; kayitli?: true; yasak?: boolean; bitis?: number | null; tatil?: boolean }
+  >;
+  "POST /hesap/giris": Satir<{ eposta: string; sifre: string }, Hesap & { kale?: KaleDurumu }>;
+  "POST /hesap/google": Satir<
+    { idToken: string },
+    (Hesap & { durum: "giris"; kale?: KaleDurumu }) | { eposta: string }
+  >;
+  "POST /hesap/bagla": Satir<{ eposta: string; sifre: string }, { dogrulama: true } | { eposta: string }>;
+  "POST /hesap/dogrula": Satir<{ kod: string }, { tamam: true; eposta: string } | { tamam: false; hata: string }>;
+  "POST /hesap/sifre-iste": Satir<{ eposta: string }>;
+  "POST /hesap/sifre-yeni": Satir<{ eposta: string; kod: string; sifre: string }, { tamam: true } | { hata: string }>;
+  "POST /hesap/cikis": Satir<Yok>;
+  "POST /hesap/sil": Satir<{ onay: "SIL" }>;
+  "POST /hesap/ulke": Satir<{ ulke: string }>;
+  "GET /ben": Satir<Yok, { kale?: KaleDurumu }>;
+  "GET /oyunda": Satir<Yok, { n: number }>;
+
+  // The player's state
+  "PUT /kale": Satir<DurumPaketi, KaleCevabi>;
+  "GET /olaylar": Satir<Yok, { olaylar: Olay[]; yonetici: boolean; modYetki?: string[]; gelen: Gelen[] }>;
+  "GET /ayar": Satir<Yok, { ayar: Record<string, number> }>;
+  "GET /surum": Satir<Yok, { surum: string }>;
+  "POST /tani": Satir<{ mesaj: string }>;
+
+  // Pictures
+  "POST /resim": Satir<{ veri: string }, { dosya: string }>;
+  "POST /resim/avatar": Satir<{ kod: "aslan" | "boga" | "kurt" | "kartal" | "ayi" }, { resim: string }>;
+  "POST /resim/sil": Satir<Yok>;
+  "POST /resim/sikayet": Satir<{ hedefId: number }>;
+}

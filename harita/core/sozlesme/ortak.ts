@@ -1,0 +1,97 @@
+// What the rows of the contract are made of, and the records that rows of several subjects share.
+import type { Durum, Kaynak as KaynakAdi, Ordu, Rapor, Yoldas } from "../tipler";
+
+export type Kaynak = Record<KaynakAdi, number>;
+export type Bos = Record<string, never>;
+export type Yok = undefined;
+export interface Nokta {
+  x: number;
+  y: number;
+}
+
+/** One request: what goes there and what comes back. Without a second type the reply is an empty record. */
+export interface Satir<Istek, Yanit = Bos> {
+  istek: Istek;
+  yanit: Yanit;
+}
+/**
+ * A request that takes the player's state along, beside the fields named here. The reply brings the events that wait for
+ * him, so that a price is taken before anything else is paid with it.
+ */
+export interface Paketli<Istek, Yanit = Bos> extends Satir<Istek, Yanit & { olaylar?: Olay[] }> {
+  paketli: true;
+}
+
+/** The player's state with the marks that only the server sets. */
+export type SunucuDurumu = Durum & { _yoldas?: Yoldas | null; _sifir?: number; _kilit?: number };
+
+/** An army outside that only the device runs, and when it will be home; without a time it stays where it is. */
+export interface YerelOrdu {
+  ordu: Ordu;
+  ms?: number;
+  /** The companion is with it. */
+  dostlu?: true;
+}
+/** Goes along with every request that starts something on the server. */
+export interface DurumPaketi {
+  durum: SunucuDurumu;
+  x: number | null;
+  y: number | null;
+  /** Short name of the own alliance. */
+  ittifak: string;
+  /** Troops away from the castle; null when the screen cannot tell. */
+  disarda: Ordu | null;
+  /** Those among them that the server does not run itself: it must know who defends the castle while the phone sleeps. */
+  yerel?: YerelOrdu[];
+  /** The last event that the device has applied. */
+  olayTamam: number;
+  /** Rises with every upload of a login: a late one never replaces a newer castle. */
+  sira?: number;
+}
+
+/** What an event adds to the player's state, or takes from it. */
+export interface Delta extends Partial<Kaynak> {
+  elmas?: number;
+  xp?: number;
+  suru?: Ordu;
+  yarali?: Ordu;
+  surD?: number;
+  tuzakOran?: number;
+  yangin?: number;
+  tas?: string;
+  dk?: Record<string, number>;
+  /** These books count against the day's cap. */
+  dkGun?: true;
+  urun?: Record<string, number>;
+  telafi?: { i: string | number; dem: number; ate: number; hiz: number };
+  kalkanBoz?: true;
+  /** Only of battles that the castle itself took part in. */
+  zafer?: boolean;
+}
+export interface Olay {
+  id: number;
+  tip: string;
+  /** The march that ends with this event, and the rally that it was. */
+  sefer?: number;
+  toplu?: number;
+  delta?: Delta;
+  posta?: {
+    baslik: string;
+    govde: string;
+    tur: string;
+    veri?: Rapor;
+    koor?: [number, number];
+    z?: number;
+  };
+  harcamaSifir?: true;
+  /** The event is a price: what the player has spent otherwise meanwhile, he owes. */
+  bedel?: true;
+  ad?: string;
+  konum?: Nokta;
+  yazi?: string;
+  toplamaId?: number;
+  yenildi?: boolean;
+  kalan?: Ordu;
+  bitti?: boolean;
+  hata?: string;
+}
