@@ -1,4 +1,5 @@
 // The game server's address space: every row of the contract that there is a handler for, behind one door.
+
 import { randomBytes, timingSafeEqual } from "node:crypto";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { getRequestListener } from "@hono/node-server";
@@ -6,6 +7,7 @@ import { getConnInfo } from "@hono/node-server/conninfo";
 import { type Context, Hono } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
+import { retYazisi } from "../harita/core/retler";
 import { nesneMi } from "../harita/core/yardimci";
 import { demoKur } from "./demo/demo";
 import { DepoHatasi } from "./depo";
@@ -89,7 +91,7 @@ async function govdeOku(c: Context): Promise<Record<string, unknown>> {
 /** Who may call: the player, or undefined where everybody may. */
 function arayan({ dunya, anahtar }: Cagri, kim: Satir["kim"]): Oyuncu | undefined {
   const h = dunya.anahtardan(anahtar);
-  if (kim === "hesap" && !h) throw new Ret(401, "Giriş gerekli");
+  if (kim === "hesap" && !h) throw new Ret(401, retYazisi("giris"));
   return h;
 }
 
@@ -119,7 +121,7 @@ function adim(yol: string, { kim, paketli, isle }: Satir, govde: Record<string, 
       return isle(govde, h, cagri);
     };
     if (!yol.startsWith("POST")) return JSON.stringify(is());
-    if ((dunya.olaylar.get(h.id)?.length ?? 0) > OLAY_SINIRI) throw new Ret(429, "Çok sık");
+    if ((dunya.olaylar.get(h.id)?.length ?? 0) > OLAY_SINIRI) throw new Ret(429, retYazisi("cokSik"));
     const yanit = birKez(dunya, h, yol, govde.ik, is);
     // A price is taken on the device before it can pay anything else.
     return JSON.stringify(paketli ? { ...yanit, olaylar: dunya.olaylar.get(h.id) ?? [] } : yanit);

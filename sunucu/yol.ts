@@ -1,4 +1,5 @@
 // How a request reaches its handler: who may call, how often, and what a refusal looks like.
+import { retYazisi } from "../harita/core/retler";
 import type { PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../harita/core/sozlesme";
 import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
@@ -86,7 +87,7 @@ export const ortak = <Y extends Yol, S extends Partial<Yanit<Y>> = object>(
 /** Counts what happened lately under a name: n times in a span of time, then a refusal. */
 const sayaclar = new Map<string, number[]>();
 let temizlendi = 0;
-export function sinirla(ad: string, n: number, ms: number, yazi = "Çok sık"): void {
+export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cokSik")): void {
   const simdi = Date.now();
   const son = (sayaclar.get(ad) ?? []).filter((t) => simdi - t < ms);
   if (son.length >= n) throw new Ret(429, yazi);
@@ -105,7 +106,7 @@ const BIRIKEN_MS = 7 * GUN;
 export function sureyeSigdir(h: Oyuncu, ne: keyof Oyuncu["harcananSure"], ms: number): void {
   const simdi = Date.now();
   const bitis = Math.max(h.harcananSure[ne] ?? h.olusturma - SAAT, simdi - BIRIKEN_MS) + ms;
-  if (bitis > simdi) throw new Ret(429, "Çok sık");
+  if (bitis > simdi) throw new Ret(429, retYazisi("cokSik"));
   h.harcananSure[ne] = bitis;
 }
 

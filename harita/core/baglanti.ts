@@ -4,6 +4,7 @@ import { dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { kanca, kancaVar } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
 import { ayrildiMi, hesaptanAyril } from "./nesil";
+import { retMi, retYazisi } from "./retler";
 import type { Hesap, Istek, Yanit, Yol } from "./sozlesme";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 
@@ -29,7 +30,7 @@ export class IstekHatasi extends Error {
     Object.assign(this, ek);
   }
 }
-export const baglantiYok = (asil?: string): IstekHatasi => new IstekHatasi("Bağlantı yok", { ag: true, asil });
+export const baglantiYok = (asil?: string): IstekHatasi => new IstekHatasi(retYazisi("cevapYok"), { ag: true, asil });
 
 /** Nothing was decided: the same request may go through later. */
 export const gecici = ({ ag, kod = 0 }: IstekHatasi): boolean => !!ag || kod === 429 || kod >= 500;
@@ -135,7 +136,7 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
     return veri as Yanit<Y>;
   }
   const hata = String(veri.hata || `http ${yanit.status}`);
-  if (yanit.status === 401 && hesap && /giri[sş] gerekli/i.test(hata)) {
+  if (yanit.status === 401 && hesap && retMi("giris", hata)) {
     baskaCihaz();
     void hesapDenetle(hesap);
     throw new IstekHatasi(BASKA_CIHAZ, { kod: 401 });

@@ -5,6 +5,7 @@ import { istek } from "./istek";
 import { kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopruVar } from "./kopru";
 import { ayrildiMi, hesaptanAyril, yeniNesil } from "./nesil";
+import { retYazisi } from "./retler";
 import { KALE_ANAHTARLARI, kaleYerlestir, kaleYok, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
@@ -74,7 +75,7 @@ export async function hesapBagla(eposta: string, sifre: string): Promise<Yanit<"
 export async function hesapDogrula(kod: string): Promise<Yanit<"POST /hesap/dogrula">> {
   const benim = soran();
   const yanit = await istek("POST /hesap/dogrula", { kod: String(kod).trim() });
-  if (!yanit.tamam) throw new Error(yanit.hata || "Kod yanlış");
+  if (!yanit.tamam) throw new Error(yanit.hata || retYazisi("kodYanlis"));
   if (benim()) epostaYaz(yanit.eposta);
   return yanit;
 }
@@ -84,7 +85,7 @@ export function sifreIste(eposta: string): Promise<Yanit<"POST /hesap/sifre-iste
 }
 export async function sifreYeni(eposta: string, kod: string, sifre: string): Promise<Yanit<"POST /hesap/sifre-yeni">> {
   const yanit = await istek("POST /hesap/sifre-yeni", { eposta, kod: String(kod).trim(), sifre });
-  if (!("tamam" in yanit) || !yanit.tamam) throw new Error(("hata" in yanit && yanit.hata) || "Kod yanlış");
+  if (!("tamam" in yanit) || !yanit.tamam) throw new Error(("hata" in yanit && yanit.hata) || retYazisi("kodYanlis"));
   return yanit;
 }
 

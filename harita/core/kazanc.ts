@@ -3,6 +3,7 @@ import { BV } from "./bv";
 import { istek } from "./istek";
 import { kanca } from "./kanca";
 import { anahtarlariTamamla, bekleyenler, type Talep, talepBitti, talepSakla } from "./kazanc-kuyrugu";
+import { retMi } from "./retler";
 import type { Istek, Yanit } from "./sozlesme";
 import { jeton } from "./yardimci";
 
@@ -12,7 +13,7 @@ const yolda = new Set<string>();
 /** What happened at a mine waits in the same queue: the server pays by it. */
 const MADEN = { bitir: "POST /toplama/bitir", kisalt: "POST /toplama/kisalt" } as const;
 
-const bekler = (e: IstekHatasi) => gecici(e) || /abort|fetch|network|çok sık/i.test(e.message);
+const bekler = (e: IstekHatasi) => gecici(e) || retMi("koptu", e) || retMi("cokSik", e);
 
 /**
  * Claims a reward that the player earned on the map; the reward comes as an event. The claim waits in the store until the

@@ -2,6 +2,7 @@
 // such a request is repeated under the same key.
 import { BASKA_CIHAZ, baglantiYok, baskaCihaz, IstekHatasi, jsonKaydi } from "./baglanti";
 import { BV } from "./bv";
+import { retMi } from "./retler";
 
 const SURE_MS = 8000;
 
@@ -23,7 +24,7 @@ export async function komutanIstek<Yanit>(yol: string, govde?: object): Promise<
     if (!veri) throw baglantiYok();
     if (yanit.ok) return veri as Yanit;
     const hata = String(veri.hata || `http ${yanit.status}`);
-    if (yanit.status !== 401 || !/giri[sş] gerekli/i.test(hata)) throw new IstekHatasi(hata, { kod: yanit.status });
+    if (yanit.status !== 401 || !retMi("giris", hata)) throw new IstekHatasi(hata, { kod: yanit.status });
     baskaCihaz();
     throw new IstekHatasi(BASKA_CIHAZ, { kod: 401 });
   } finally {

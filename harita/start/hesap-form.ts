@@ -1,6 +1,7 @@
 // The account form: sign up, change the password, log in to another account, reset a forgotten password.
 
 import { BV } from "../core/bv";
+import { retMi } from "../core/retler";
 import { bilgi } from "../shell/bilgi";
 import { adSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
@@ -26,7 +27,7 @@ async function kodDogrula(): Promise<boolean> {
       return true;
     } catch (e) {
       bilgi(hataYazisi(e));
-      if (!/yanlış/i.test((e as Error).message)) return false;
+      if (!retMi("kodYanlis", e)) return false;
       await bekle(600);
     }
   }

@@ -1,5 +1,6 @@
 // What the account forms of the start page and of the settings have in common.
 import type { Cekirdek } from "../core/bv";
+import { retMi, retYazisi } from "../core/retler";
 
 export const epostaMi = (metin: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(metin);
 
@@ -55,7 +56,6 @@ export function gozDegistir(goz: HTMLElement, alan: HTMLInputElement): void {
 
 /** What the player reads when a request failed. */
 export function hataYazisi(e: unknown, yoksa = "Olmadı"): string {
-  const mesaj = e instanceof Error ? e.message : "";
-  if (/abort|fetch|network/i.test(mesaj)) return "Sunucuya ulaşılamadı";
-  return mesaj || yoksa;
+  if (retMi("koptu", e)) return retYazisi("koptu");
+  return (e instanceof Error && e.message) || yoksa;
 }

@@ -1,5 +1,7 @@
 // Accounts: keys, passwords, codes.
+
 import { randomBytes, randomInt, timingSafeEqual } from "node:crypto";
+import { retYazisi } from "../../harita/core/retler";
 import type { KaleDurumu } from "../../harita/core/sozlesme";
 import type { Dunya, Kod } from "../dunya";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
@@ -52,10 +54,10 @@ const postala = ({ eposta, kod }: Kod) => console.log(`E-posta yerine: ${eposta}
 /** What the entered code stands for, or the message when it does not fit. A code serves once. */
 function kodKullan({ kodlar }: Dunya, ad: string, girilen: unknown): Kod | string {
   const k = kodlar.get(ad);
-  if (!k) return "Kod yanlış";
+  if (!k) return retYazisi("kodYanlis");
   if (Date.now() > k.bitis || k.deneme >= KOD_DENEME) return "Kodun süresi doldu";
   k.deneme++;
-  if (k.kod !== String(girilen ?? "").trim()) return "Kod yanlış";
+  if (k.kod !== String(girilen ?? "").trim()) return retYazisi("kodYanlis");
   kodlar.delete(ad);
   return k;
 }
@@ -90,7 +92,7 @@ function googleEposta(jeton: unknown, gelistirme: boolean): string {
 export const HESAP: Yollar = {
   // A device that is told "no such account" empties itself: only a key whose account is gone may hear that.
   ...acik("GET /hesap/durum", (_g, { dunya, anahtar }) => {
-    if (!anahtar) throw new Ret(401, "Giriş gerekli");
+    if (!anahtar) throw new Ret(401, retYazisi("giris"));
     const kim = dunya.anahtarlar.get(anahtar);
     const h = dunya.oyuncular.get(kim?.hesap ?? 0);
     return kim?.silindi ? { var: false } : { var: true, ...(h?.eposta && { kayitli: true }) };
@@ -168,7 +170,7 @@ export const HESAP: Yollar = {
       const kod = kodKullan(dunya, `sifre|${eposta}`, g.kod);
       if (typeof kod === "string") return { hata: kod };
       const h = dunya.epostadan(eposta);
-      if (!h) return { hata: "Kod yanlış" };
+      if (!h) return { hata: retYazisi("kodYanlis") };
       h.sifre = sifre;
       dunya.anahtarlariBitir(h);
       return { tamam: true };

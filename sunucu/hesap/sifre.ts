@@ -1,6 +1,8 @@
 // Passwords are kept as salted slow hashes. Node makes them beside the server's own work.
+
 import { randomBytes, type ScryptOptions, scrypt } from "node:crypto";
 import { promisify } from "node:util";
+import { retYazisi } from "../../harita/core/retler";
 import type { SifreOzeti } from "../tipler";
 import { Ret } from "../yol";
 
@@ -12,7 +14,7 @@ const bekleyen: (() => void)[] = [];
 let suren = 0;
 
 export async function sifrele(sifre: string, tuz = randomBytes(16).toString("hex")): Promise<SifreOzeti> {
-  if (bekleyen.length >= EN_COK_BEKLEYEN) throw new Ret(429, "Çok sık");
+  if (bekleyen.length >= EN_COK_BEKLEYEN) throw new Ret(429, retYazisi("cokSik"));
   if (suren >= AYNI_ANDA) await new Promise<void>((sira) => bekleyen.push(sira));
   else suren++;
   try {

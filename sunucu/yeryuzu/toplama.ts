@@ -1,4 +1,5 @@
 // Armies at work in mines: one owner a mine, and nobody digs faster, or more, than his army can.
+import { retYazisi } from "../../harita/core/retler";
 import type { Durum, Ordu } from "../../harita/core/tipler";
 import { adet, arasi } from "../../harita/core/yardimci";
 import { EN_UZUN_YOL_SN } from "../../harita/core/yol-suresi";
@@ -69,7 +70,7 @@ export const TOPLAMA: Yollar = {
     const [mx, my, sv, tur] = [g.mx, g.my, g.sv, g.tur].map(Number) as [number, number, number, 0 | 1 | 2];
     if (![mx, my].every(Number.isFinite) || !KAYNAKLAR[tur] || !BV.TOPLAMA_SAAT[sv]) throw new Ret(400, "Geçersiz");
     const burada = [...dunya.toplamalar.values()].filter((t) => yeri(t.mx, t.my) === yeri(mx, my));
-    if (burada.some((t) => t.hesap !== h.id)) throw new Ret(409, "Burada başka bir oyuncu topluyor");
+    if (burada.some((t) => t.hesap !== h.id)) throw new Ret(409, retYazisi("madenDolu"));
     const d = dunya.guncel(h);
     // The phone then digs on its own, and is paid for less: `/kazanc`.
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");

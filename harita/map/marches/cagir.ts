@@ -1,6 +1,7 @@
 // What the player can do with an army that is out: call it back, hurry it, bring all of them home at once.
 
 import { BV } from "../../core/bv";
+import { retMi } from "../../core/retler";
 import { cantaAl, cantaEkle } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -58,7 +59,7 @@ async function serbest(e: ArkaSefer, reddet?: (hata?: string) => void): Promise<
   if (!id) return true;
   e.iptalBekle = true;
   let yanit = await BV.sunucuSeferIptal(id);
-  if (yanit.hata === "Bağlantı yok") yanit = await BV.sunucuSeferIptal(id);
+  if (retMi("cevapYok", yanit.hata)) yanit = await BV.sunucuSeferIptal(id);
   e.iptalBekle = false;
   if (yanit.tamam) geriCagrilan.add(id);
   else reddet?.(yanit.hata);

@@ -1,9 +1,10 @@
 import type { IstekHatasi } from "../../core/baglanti";
+import { retMi } from "../../core/retler";
 
 /** Why a request failed, as a player reads it behind a colon. */
 export const hataYazi = (e: unknown): string => {
   const metin = e instanceof Error ? e.message : "";
-  return !metin || metin === "Bağlantı yok" ? "bağlantı yok" : metin;
+  return !metin || retMi("cevapYok", metin) ? "bağlantı yok" : metin;
 };
 
 /**

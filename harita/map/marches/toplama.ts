@@ -3,6 +3,7 @@
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
+import { retMi } from "../../core/retler";
 import { madenSavasiBul } from "../../core/sefer-sonuc";
 import type { GidenToplama, Olay } from "../../core/sozlesme";
 import { askerToplam, jeton, sayi, tekOndalik, uyu } from "../../core/yardimci";
@@ -62,7 +63,7 @@ async function bildir(s: DuranSefer, tekrar: boolean): Promise<void> {
       const { message: hata, ag } = e as IstekHatasi;
       if (!ag) {
         delete r.tplIk; // it digs on, and is paid at its end
-        if (!hata.includes("başka bir oyuncu")) return;
+        if (!retMi("madenDolu", hata)) return;
         bilgi(`⛏ ${hata}: ordun geri dönüyor`);
         void seferBitir(s, 0);
         return;

@@ -2,6 +2,7 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { retMi } from "../../core/retler";
 import { jeton, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -134,7 +135,7 @@ async function toplamayaYolla(r: Rota): Promise<void> {
     void tplYukle();
   } catch (e) {
     const { message: hata, ag } = e as IstekHatasi;
-    if (hata.includes("başka bir oyuncu")) {
+    if (retMi("madenDolu", hata)) {
       masrafIade(r.ordu);
       bilgi(`⛏ ${hata}`);
       return;
