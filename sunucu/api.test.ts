@@ -117,7 +117,8 @@ test("a castle that was moved away from its enemies stays there; what an absent 
   const eski = paket(o, { x: o.kale.x, y: o.kale.y });
   expect((await iste("PUT /kale", o.anahtar, eski)).y.konum).toEqual({ x: 900, y: 500 });
   const gelen = await olaylar(o.anahtar);
-  expect([gelen.length, gelen[0]?.konum]).toEqual([61, { x: 900, y: 500 }]);
+  expect(gelen).toHaveLength(61);
+  expect(gelen[0]).toHaveProperty("konum", { x: 900, y: 500 });
   await iste("PUT /kale", o.anahtar, { ...eski, olayTamam: gelen.at(-1)!.id });
   expect((await iste("GET /ben", o.anahtar)).y.kale).toMatchObject({ x: o.kale.x, y: o.kale.y });
 });

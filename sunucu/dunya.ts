@@ -9,7 +9,7 @@
 // A new kind of record is one line among the tables below and one type in `tipler.ts`. What happens by itself, such as
 // the arrival of an army, is a line in `saat.ts`. In tests, forgetting to `set` is an error.
 import { createHash, randomBytes } from "node:crypto";
-import type { DurumPaketi, Olay, SunucuDurumu, Yuruyus } from "../harita/core/sozlesme";
+import type { DurumPaketi, Olay, SunucuDurumu, YeniOlay, Yuruyus } from "../harita/core/sozlesme";
 import type { Durum, Rapor } from "../harita/core/tipler";
 import { nesneMi, sayi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
@@ -287,7 +287,7 @@ export class Dunya extends Depo {
   }
 
   /** The only way to change what a player has: his device applies the event and sends the result. */
-  olayEkle(h: Oyuncu, olay: Omit<Olay, "id">): void {
+  olayEkle(h: Oyuncu, olay: YeniOlay): void {
     if (h.bot) {
       const { posta: _, ...delta } = olay;
       this.kaleler.set(h.id, BV.olayUygula(this.guncel(h), { id: 0, ...delta }));

@@ -1,5 +1,5 @@
 // What the core tells the screen that is open. The core knows no screen: a screen publishes the hooks that it wants.
-import type { Olay } from "./sozlesme";
+import type { KuleOlayi, Olay } from "./sozlesme";
 
 interface Kancalar {
   bvBilgi(metin: string): void;
@@ -8,9 +8,9 @@ interface Kancalar {
   bvAdDegisti(): void;
   /** The server put the castle somewhere else. */
   bvKonumGeriAl(x: number, y: number, yazi?: string): void;
-  bvOlayGeldi(olay: Olay): void;
-  bvMadenSavas(olay: Olay): void;
-  bvKuleOlay(olay: Olay): void;
+  bvOlayGeldi(olay: Olay<"savunma" | "gozetlendi">): void;
+  bvMadenSavas(olay: Olay<"madenSavas">): void;
+  bvKuleOlay(olay: KuleOlayi): void;
   bvGelenGercek(gelen: unknown[]): void;
   bvGuncelSerit(kod: number): void;
   bvKaleOdulBak(zorla?: boolean): void;

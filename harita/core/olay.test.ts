@@ -30,7 +30,7 @@ it("leaves a broken event out and goes on", async () => {
   const asil = BV.olayUygula;
   BV.olayUygula = (d, o) => {
     const sonuc = asil(d, o);
-    if (o.tip === "bozuk") throw new Error("beklenmeyen alan");
+    if (o.id === 2) throw new Error("beklenmeyen alan");
     return sonuc;
   };
   await BV.olayCek();
@@ -83,7 +83,7 @@ it.each([
 it("opens a compensation chest once and cleans a new name", async () => {
   const BV = await s.ac();
   const d = BV.yukle();
-  for (const i of [4, 4, 5]) BV.olayUygula(d, { id: i, tip: "x", delta: { telafi: { i, dem: 1, ate: 2, hiz: 3 } } });
+  for (const i of [4, 4, 5]) BV.olayUygula(d, { id: i, tip: "odul", delta: { telafi: { i, dem: 1, ate: 2, hiz: 3 } } });
   expect(d.canta).toEqual({ telafi: 2, hiz: 6 });
   for (const ad of ["  <b>Ak   Kale</b> ", "<>"]) BV.olayUygula(d, { id: 1, tip: "isim", ad });
   expect(d.kaleAd).toBe("bAk Kale/b");

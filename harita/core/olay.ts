@@ -6,12 +6,15 @@ import { kanca, kancaVar } from "./kanca";
 import { damgala } from "./nesil";
 import { konumYaz, olayYaz, yazildiMi } from "./sakli-kale";
 import { sonucBul, sonucYaz } from "./sefer-sonuc";
-import type { Olay, Yanit } from "./sozlesme";
+import type { KuleOlayi, Olay, Yanit } from "./sozlesme";
 import type { Durum } from "./tipler";
 import { depo, sayi, uyu } from "./yardimci";
 
-const KULE_OLAYI = ["kuleBirlik", "kuleGarnizon", "seferHata", "saldiri"];
 const TASINDI = "📍 Üst üste 7 saldırı: kalen başka bir yere ışınlandı";
+
+/** May this be about an army that stands at a tower? */
+const kuleOlayi = (o: Olay): o is KuleOlayi =>
+  o.tip === "kuleBirlik" || o.tip === "kuleGarnizon" || o.tip === "seferHata" || o.tip === "saldiri";
 
 /** Applies the events one by one; one that fails is reported and left out, or it would stop the feed for ever. */
 function uygula(d: Durum, olaylar: Olay[]): Durum {
@@ -28,13 +31,14 @@ function haberVer(olaylar: Olay[]): void {
   if (olaylar.length) kanca("bvDurumDegisti");
   if (olaylar.some((o) => o.tip === "isim")) kanca("bvAdDegisti");
   for (const o of olaylar) if (o.tip === "savunma" || o.tip === "gozetlendi") kanca("bvOlayGeldi", o);
-  for (const { tip, konum, yazi } of olaylar) {
-    if (tip !== "otoIsin" || !konum) continue;
+  for (const o of olaylar) {
+    if (o.tip !== "otoIsin" || !o.konum) continue;
+    const { konum, yazi } = o;
     if (kancaVar("bvKonumGeriAl")) kanca("bvKonumGeriAl", konum.x, konum.y, yazi || TASINDI);
     else konumYaz(konum.x, konum.y);
   }
   for (const o of olaylar) if (o.tip === "madenSavas") kanca("bvMadenSavas", o);
-  for (const o of olaylar) if (KULE_OLAYI.includes(o.tip)) kanca("bvKuleOlay", o);
+  for (const o of olaylar) if (kuleOlayi(o)) kanca("bvKuleOlay", o);
 }
 
 /** Applies those events that this castle has not had yet, and gives them. */

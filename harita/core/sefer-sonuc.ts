@@ -1,33 +1,26 @@
 // How the player's marches ended. The event may be applied on another screen, or long before the army is seen to arrive: the
 // map finds the result here.
 import type { Olay } from "./sozlesme";
+import type { Okunan, SavasRaporu } from "./tipler";
 import { depo, nesneMi } from "./yardimci";
 
 const ANAHTAR = "brenvald_sefersonuc";
 const EN_COK = 30;
 const MADEN_SAVASI = "madenSavas";
 
+/** The battle that a march fought, as its attacker was told. */
+export function savasSonucu({ posta }: Olay): Okunan<SavasRaporu> | undefined {
+  const veri = posta?.veri;
+  return veri?.tip === "savunma" || veri?.tip === "gozcu" ? undefined : veri;
+}
 /** Of the report, only what the army on the map needs; the mailbox has all of it. */
-function kisalt({ id, tip, sefer, toplu, toplamaId, yenildi, hata, kalan, bitti, posta }: Olay): Olay {
-  const { kazandi, ganimet, satir, yikimDk } = posta?.veri ?? {};
-  return {
-    id,
-    tip,
-    sefer,
-    toplu,
-    toplamaId,
-    yenildi,
-    hata,
-    kalan,
-    bitti,
-    posta: posta && {
-      baslik: posta.baslik,
-      govde: "",
-      tur: posta.tur,
-      z: posta.z,
-      veri: posta.veri && { kazandi, ganimet, satir, yikimDk },
-    },
-  };
+function kisalt(olay: Olay): Olay {
+  const { delta: _, posta, ...kisa } = olay;
+  if (!posta) return kisa;
+  const { baslik, tur, z, veri } = posta;
+  const { kazandi, satir } = veri && veri.tip !== "gozcu" ? veri : {};
+  const { ganimet, yikimDk } = savasSonucu(olay) ?? {};
+  return { ...kisa, posta: { baslik, govde: "", tur, z, veri: veri && { kazandi, ganimet, satir, yikimDk } } };
 }
 /** A full store must not lose the result for the screen that is open. */
 let burada: Olay[] = [];
@@ -51,6 +44,6 @@ export function topluSonucu(topluId: number): Olay | undefined {
   return hepsi().findLast((o) => o.toplu === topluId);
 }
 /** The last battle over one of the player's gatherings. */
-export function madenSavasiBul(toplamaId: number): Olay | undefined {
-  return hepsi().findLast((o) => o.tip === MADEN_SAVASI && o.toplamaId === toplamaId);
+export function madenSavasiBul(toplamaId: number): Olay<"madenSavas"> | undefined {
+  return hepsi().findLast((o): o is Olay<"madenSavas"> => o.tip === MADEN_SAVASI && o.toplamaId === toplamaId);
 }

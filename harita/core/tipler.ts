@@ -53,12 +53,149 @@ export interface RaporKomutani {
   xpYok?: string;
   atladi?: number;
 }
-/** Battle and scout reports come from our own rules and from the server; readers test `tip` and the fields they need. */
-export interface Rapor {
-  tip?: string;
-  // biome-ignore lint/suspicious/noExplicitAny: the report windows check each field before they show it
-  [alan: string]: any;
+
+interface HerRapor {
+  /** Its number on the server; the device's own reports have none. */
+  raporId?: number;
+  koor?: string;
+  sv: number;
+  /** The other side. */
+  ad?: string;
+  komutan?: RaporKomutani | undefined;
+  komutanBen?: RaporKomutani | undefined;
+  komutanO?: RaporKomutani | undefined;
 }
+type Cift = readonly [number, number];
+/** Per cent over the bare attack: of all units, or of each. */
+export type RaporBonusu = number | Partial<Record<Birim, number>>;
+/** What every battle tells. */
+export interface HerSavas extends HerRapor {
+  kazandi: boolean;
+  A: number;
+  D: number;
+  satir: SavasSatiri[];
+  /** What was left of attacker and defender after each round, in per cent. */
+  turlar?: Cift[];
+  kaleBen?: number;
+  gucBen?: number;
+  /** To the hospital, and dead. */
+  rakipKayip?: Cift;
+}
+/** An attack or a hunt. */
+export interface SavasRaporu extends HerSavas {
+  tip?: "savas";
+  hedefAd: string;
+  /** Iron, lava; of creatures silver and black diamonds, too. */
+  ganimet: readonly [dem: number, ate: number, gum?: number, kep?: number];
+  xp: number;
+  atla: number;
+  yoldasSv: number;
+  dostlu: boolean;
+  bonus: RaporBonusu;
+  /** The share that fell. */
+  oran: number;
+  agir?: string | undefined;
+  /** The rounds are told from the defender's side. */
+  turSav?: true;
+  rakipGuc?: number;
+  rakipDestek?: number;
+  rakipOrdu?: Ordu;
+  rakipBonus?: RaporBonusu;
+  /** Members of the rally, and what fighting together gave them. */
+  kat?: number;
+  topluBonus?: number;
+  topluListe?: {
+    kurucu: boolean;
+    ad: string;
+    giden: number;
+    yarali: number;
+    olen: number;
+    dem: number;
+    ate: number;
+  }[];
+  tas?: string;
+  yaratik?: true;
+  kule?: true;
+  yikimDk?: number;
+}
+/** An attack from the defenders' side. */
+export interface HerSavunma extends HerSavas {
+  tip: "savunma";
+  gercek: boolean;
+  gucO: number;
+  asker: number;
+  kayip: Cift;
+  yarali: number;
+  olen: number;
+  dostVar: boolean;
+  kristal: boolean;
+  sur: Cift;
+  surH: number;
+  tuzakGuc: number;
+  destekler: Omit<SavasSatiri, "k">[];
+  saldiranlar?: { kurucu: boolean; ad: string; giden: number }[] | undefined;
+  ordu: Ordu;
+  orduBen: Ordu;
+  bonusO: RaporBonusu;
+  bonusBen: RaporBonusu;
+}
+/** The own castle was attacked. */
+export interface SavunmaRaporu extends HerSavunma {
+  destek?: undefined;
+}
+/** A castle was attacked in which own troops stood. */
+export interface DestekRaporu extends HerSavunma {
+  destek: true;
+  kaleAd: string;
+  kaleSv: number;
+  kalanSay: number;
+}
+export interface GozcuRaporu extends HerRapor {
+  tip: "gozcu";
+  kapali?: undefined;
+  /** The watchtowers, the own one first. */
+  kule: Cift;
+  guc: number;
+  savunma: number;
+  sayi: Ordu;
+  karinca: number;
+  yarali: number;
+  depo: Cift;
+  toplanmamis: Cift;
+  /** Guests, and room for them. */
+  destek: Cift;
+  agir: string;
+  gercek?: true;
+  kalkanli?: boolean;
+  korumada?: boolean;
+  /** The other tower stands higher: what follows was not seen. */
+  kisitli?: true;
+  dostVar?: boolean;
+  kristal?: boolean;
+  ar?: Partial<Record<Birim, number>>;
+  sur?: Cift;
+  yanan?: number;
+  tuzak?: Record<Tuzak, number>;
+  destekOrdu?: Ordu;
+  destekKim?: { ad: string; n: number }[];
+}
+/** The scout saw nothing, and why. */
+export interface KapaliRapor extends HerRapor {
+  tip: "gozcu";
+  kapali: true;
+  gercek?: true;
+  engel?: true;
+  fark?: Cift;
+  kule?: Cift;
+}
+/** Reports lie in mailboxes for long, and come from other servers, too: only what tells their kinds apart is sure. */
+export type Okunan<R extends { tip?: string }, Ayiran extends keyof R = "tip"> = Partial<R> & Pick<R, Ayiran>;
+export type Rapor =
+  | Okunan<SavasRaporu>
+  | Okunan<SavunmaRaporu>
+  | Okunan<DestekRaporu, "tip" | "destek">
+  | Okunan<GozcuRaporu>
+  | Okunan<KapaliRapor, "tip" | "kapali">;
 export interface Posta {
   z: number;
   baslik: string;

@@ -9,7 +9,7 @@ import { saldiriYolda } from "./gelen";
 const ALARM_MS = 5000;
 
 /** A defended castle or a scout's visit: said once, with the red frame for an attack. */
-function bvOlayGeldi(olay: Olay): void {
+function bvOlayGeldi(olay: Olay<"savunma" | "gozetlendi">): void {
   const { posta } = olay;
   const baslik = posta?.baslik;
   if (!baslik) return;

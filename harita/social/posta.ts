@@ -147,7 +147,7 @@ async function raporSil(kimlikler: Set<string>): Promise<void> {
   for (let i = 0; i < sunucuda.length; i += SIL_GRUP) {
     if (i) await new Promise((tamam) => setTimeout(tamam, SIL_ARA_MS));
     const grup = sunucuda.slice(i, i + SIL_GRUP);
-    const sonuc = await Promise.allSettled(grup.map((p) => BV.api("/rapor/sil", { id: p.veri!.raporId })));
+    const sonuc = await Promise.allSettled(grup.map((p) => BV.api("/rapor/sil", { id: p.veri!.raporId! })));
     const giden = grup.filter((_, j) => sonuc[j]!.status === "fulfilled");
     kalan += grup.length - giden.length;
     cikar(giden);

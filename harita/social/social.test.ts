@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
 import { BV } from "../core/kurallar";
 import type { Gelen } from "../core/sozlesme";
-import type { Posta, Rapor } from "../core/tipler";
+import type { Posta, Rapor, SavasSatiri } from "../core/tipler";
 import { saatYaz } from "../core/yardimci";
 import { yeniDurum } from "../core/yeni-durum";
 import { engelKur } from "./engel";
@@ -131,24 +131,24 @@ describe("reports", () => {
     const { ust, kisaca = "", govde, not } = raporGorunumu(r, {});
     return `${ust}${kisaca}${govde}${not.filter(Boolean)}`;
   };
-  const satir = [{ k: "koc", ad: "Koç Muharibi", giden: 100, yarali: 8, olen: 2, kalan: 90 }];
+  const satir: SavasSatiri[] = [{ k: "koc", ad: "Koç Muharibi", giden: 100, yarali: 8, olen: 2, kalan: 90 }];
   it("shows every kind with hardly a field in it", () => {
-    for (const r of [
+    const hepsi: Rapor[] = [
       {},
       { tip: "savunma" },
       { tip: "savunma", destek: true },
       { tip: "gozcu" },
       { tip: "gozcu", kapali: true },
       { yaratik: true },
-    ])
-      expect(yazi(butunu(r))).not.toMatch(/undefined|NaN|null/);
+    ];
+    for (const r of hepsi) expect(yazi(butunu(r))).not.toMatch(/undefined|NaN|null/);
   });
   it.each([
     [[10, 35], "Saldıran ordu 1. turda geri çekildi."],
     [[10, 0], "Savunan ordu 1 turda dağıldı."],
     [[50, 40], "Her turda iki taraf aynı anda vurur"],
   ])("ends the rounds %j", (tur, son) => {
-    expect(yazi(raporGorunumu({ turlar: [tur], satir }, {}).govde)).toContain(son);
+    expect(yazi(raporGorunumu({ turlar: [tur as [number, number]], satir }, {}).govde)).toContain(son);
   });
   it.each([
     [70, 30, false],
@@ -161,7 +161,7 @@ describe("reports", () => {
     expect(String(not).includes("Hastanede yer kalmadığı")).toBe(dolu);
   });
   it("speaks of the owner when he shows it to somebody else", () => {
-    const r = { tip: "savunma", kazandi: false, ad: "Mert", sv: 9, surH: 4, sur: [1, 2], kaleBen: 5 };
+    const r: Rapor = { tip: "savunma", kazandi: false, ad: "Mert", sv: 9, surH: 4, sur: [1, 2], kaleBen: 5 };
     const g = raporGorunumu(r, { paylasilan: true, sahip: "Elif" });
     expect([g.baslik, yazi(g.ust), g.not[1]]).toEqual([
       "Kalesi Düştü!",

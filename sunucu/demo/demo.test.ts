@@ -1,5 +1,6 @@
 // The neighbours: they visit who is there, fight beside him, and leave him alone while he is away.
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
@@ -43,7 +44,10 @@ test("somebody who plays is attacked by an army that he beats; nobody touches hi
       dunya.islem(() => demoTuru(dunya));
       vadeler();
     }
-    return (dunya.olaylar.get(h.id) ?? []).map((o) => [o.tip, o.posta?.veri?.kazandi]);
+    return (dunya.olaylar.get(h.id) ?? []).map(({ tip, posta }) => [
+      tip,
+      posta?.veri?.tip === "savunma" ? posta.veri.kazandi : undefined,
+    ]);
   };
   vi.setSystemTime(bas);
   expect(gecir(30, true)).toEqual([
@@ -76,9 +80,9 @@ test("a rally ends for all its members with the same battle", async () => {
   await vi.waitFor(async () => expect(await olaylar(b.anahtar)).toHaveLength(1), { timeout: 15_000, interval: 200 });
   const [[ona], [buna]] = [await olaylar(a.anahtar), await olaylar(b.anahtar)];
   expect([ona!.tip, buna!.tip, buna!.sefer]).toEqual(["saldiri", "saldiri", undefined]);
-  const liste = ona!.posta!.veri!.topluListe;
+  const liste = savasSonucu(ona!)!.topluListe!;
   expect(liste.length).toBeGreaterThan(1);
-  expect(buna!.posta!.veri!.topluListe).toEqual(liste);
+  expect(savasSonucu(buna!)!.topluListe).toEqual(liste);
   expect((await iste("GET /toplu", a.anahtar)).y.liste).toEqual([]);
 });
 
@@ -92,7 +96,7 @@ test("a mine belongs to one army, and pays once, also over a restart", async () 
   await vi.waitFor(async () => expect(await olaylar(a.anahtar)).toHaveLength(1), { timeout: 9000, interval: 200 });
   await iste("POST /toplama/bitir", a.anahtar, { id, miktar: 500, odul: 1 });
   const [olay, ...baska] = await olaylar(a.anahtar);
-  expect([olay!.toplamaId, baska]).toEqual([id, []]);
+  expect([olay, baska]).toMatchObject([{ toplamaId: id }, []]);
   expect((await iste("GET /harita/toplamalar")).y.kalan).toMatchObject([{ alinan: olay!.delta!.dem }]);
 });
 

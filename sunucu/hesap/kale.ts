@@ -43,7 +43,7 @@ export const KALE: Yollar = {
     // Only here do x and y mean the castle: elsewhere they can be an island's.
     const [x, y] = [Number(g.x ?? Number.NaN), Number(g.y ?? Number.NaN)];
     // A device that has not heard yet where its castle was moved to must not carry it back.
-    const tasindi = dunya.olaylar.get(h.id)?.some((o) => o.konum);
+    const tasindi = dunya.olaylar.get(h.id)?.some((o) => o.tip === "otoIsin");
     if (!tasindi && (x !== h.x || y !== h.y) && yerUygun(dunya, h, x, y)) yereKoy(dunya, h, x, y);
     if (h.x === null) yerlestir(dunya, h);
     // Told only when the device has another place: a new castle learns its own, a refused move is taken back.

@@ -1,5 +1,6 @@
 // Battles away from castles: over a mine, an island or a tower only armies fight.
-import type { Ordu, Rapor, SavasSatiri } from "../../harita/core/tipler";
+import type { YeniOlay } from "../../harita/core/sozlesme";
+import type { Ordu, SavasRaporu, SavasSatiri, SavunmaRaporu } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Oyuncu, SeferK } from "../tipler";
@@ -16,8 +17,8 @@ export interface AcikSonuc {
   s: SavasSonucu;
   kalan: Ordu;
   /** The attacker's report, still to be told. */
-  rapor: Rapor;
-  savunma: Rapor;
+  rapor: SavasRaporu;
+  savunma: SavunmaRaporu;
 }
 
 export function acikSavas(
@@ -80,10 +81,10 @@ export function saldiranaAnlat(
   sefer: SeferK,
   h: Oyuncu,
   { s, rapor }: AcikSonuc,
-  olay: { tip: string; kalan?: Ordu; bitti?: boolean } = { tip: "saldiri" },
+  olay: YeniOlay = { tip: "saldiri" },
   ek: { gum?: number } = {},
 ): void {
-  const [dem, ate] = rapor.ganimet as [number, number];
+  const [dem, ate] = rapor.ganimet;
   const delta = { ...kayipDelta(s.saldiran[0]!), dem, ate, ...ek };
   const [, , x, y] = sefer.p;
   raporla(dunya, h, { ...olay, sefer: sefer.id, delta }, rapor, saldiriMektubu(rapor), [x, y]);
@@ -93,9 +94,9 @@ export function durananaAnlat(
   dunya: Dunya,
   h: Oyuncu,
   satir: SavasSatiri[],
-  savunma: Rapor,
+  savunma: SavunmaRaporu,
   hedef: Hedef,
-  olay: { tip: string; sefer?: number; toplamaId?: number; yenildi?: boolean; kalan?: Ordu; bitti?: boolean },
+  olay: YeniOlay,
   ek: { dem?: number; ate?: number; gum?: number } = {},
 ): void {
   const r = destekRaporu(savunma, satir, hedef);

@@ -1,5 +1,5 @@
 // An attack on a castle: who fights, what it costs both sides, and what each of them is told.
-import type { Durum, Ordu, Rapor, RaporKomutani, SavasSatiri } from "../../harita/core/tipler";
+import type { Durum, Ordu, RaporKomutani, SavasSatiri, SavunmaRaporu } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
 import { komutanSavasta } from "../hesap/komutan";
 import { BV } from "../kural";
@@ -118,8 +118,8 @@ function komutanlar({ s, saldiranlar, o, od, savunan }: Savas): void {
 const topluListesi = ({ dunya, saldiranlar }: Savas) =>
   saldiranlar.length > 1
     ? saldiranlar.map(({ h, satir, ganimet: [dem, ate] }, i) => {
-        const [giden, yarali, olen] = (["giden", "yarali", "olen"] as const).map((alan) => toplam(satir, alan));
-        return { kurucu: i === 0, ad: dunya.adi(h), giden, yarali, olen, dem, ate };
+        const kim = { kurucu: i === 0, ad: dunya.adi(h), giden: toplam(satir, "giden") };
+        return { ...kim, yarali: toplam(satir, "yarali"), olen: toplam(satir, "olen"), dem, ate };
       })
     : undefined;
 
@@ -135,12 +135,12 @@ function saldiranlaraYaz(sv: Savas): void {
     const rapor = { ...saldiriRaporu(s, ben, sv.savunan, { ...ek, ganimet: [dem, ate], destek }), ...topluEki };
     h.oldurdu += toplam(s.savunan, "olen") + toplam(s.savunan, "yarali");
     const delta = { ...kayipDelta(satir), dem, ate, xp, zafer: s.kazandi };
-    const olay = { tip: "saldiri", ...(i === 0 && { sefer: sefer.id, toplu: sefer.toplu }), delta };
+    const olay = { tip: "saldiri" as const, ...(i === 0 && { sefer: sefer.id, toplu: sefer.toplu }), delta };
     raporla(dunya, h, olay, rapor, saldiriMektubu(rapor), koor);
   });
 }
 
-function savunanaYaz(sv: Savas): Rapor {
+function savunanaYaz(sv: Savas): SavunmaRaporu {
   const { dunya, sefer, koor, s, saldiranlar, o, od, dost, misafirler, yagma } = sv;
   const enCok = BV.surMax(od);
   const sur = Math.round(od.sur ?? enCok);
@@ -149,7 +149,7 @@ function savunanaYaz(sv: Savas): Rapor {
   const [yarali, olen] = (["yarali", "olen"] as const).map((alan) =>
     s.saldiran.reduce((t, satir) => t + toplam(satir, alan), 0),
   ) as [number, number];
-  const rapor: Rapor = {
+  const rapor: SavunmaRaporu = {
     ...savunmaRaporu(
       s,
       sv.savunan,
@@ -182,7 +182,7 @@ function savunanaYaz(sv: Savas): Rapor {
 }
 
 /** Troops that stand with somebody share his losses; of a fallen castle the survivors go home. */
-function desteklereYaz({ dunya, koor, hedef, s, misafirler }: Savas, savunma: Rapor): void {
+function desteklereYaz({ dunya, koor, hedef, s, misafirler }: Savas, savunma: SavunmaRaporu): void {
   misafirler.forEach((duran, i) => {
     const satir = s.destek[i]!;
     const kalan = kalanOrdu(satir);
@@ -190,7 +190,7 @@ function desteklereYaz({ dunya, koor, hedef, s, misafirler }: Savas, savunma: Ra
     if (bitti) dunya.duranlar.delete(duran.sefer);
     else dunya.duranlar.set(duran.sefer, { ...duran, ordu: kalan });
     const r = destekRaporu(savunma, satir, hedef);
-    const olay = { tip: "destek", sefer: duran.sefer, delta: kayipDelta(satir), kalan, bitti };
+    const olay = { tip: "destek" as const, sefer: duran.sefer, delta: kayipDelta(satir), kalan, bitti };
     raporla(dunya, dunya.oyuncular.get(duran.hesap)!, olay, r, destekMektubu(r), koor);
   });
 }

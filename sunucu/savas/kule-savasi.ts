@@ -75,7 +75,7 @@ export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
   kusatmaGuncelle(dunya, ittifak);
   if (!isgal) return saldiranaAnlat(dunya, sefer, h, sonuc);
   const yikimDk = Math.ceil(((kule.yikim ?? 0) - Date.now()) / DK);
-  const rapor = { ...sonuc.rapor, kule: true, yikimDk };
+  const rapor = { ...sonuc.rapor, kule: true as const, yikimDk };
   saldiranaAnlat(dunya, sefer, h, { ...sonuc, rapor }, { tip: "kuleIsgal", kalan: sonuc.kalan });
 }
 

@@ -1,7 +1,18 @@
 // Reports of battles and scouts: the numbers of a result, laid out as the report window reads them, and their mail.
 import { savasOzeti } from "../../harita/core/kural/savas-ortak";
-import type { Delta } from "../../harita/core/sozlesme";
-import type { Durum, Ordu, Rapor, RaporKomutani, SavasSatiri } from "../../harita/core/tipler";
+import type { YeniOlay } from "../../harita/core/sozlesme";
+import type {
+  DestekRaporu,
+  Durum,
+  GozcuRaporu,
+  KapaliRapor,
+  Ordu,
+  Rapor,
+  RaporKomutani,
+  SavasRaporu,
+  SavasSatiri,
+  SavunmaRaporu,
+} from "../../harita/core/tipler";
 import { adet, askerToplam, kalanMs, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
@@ -45,7 +56,7 @@ interface SaldiriEki {
   dostlu: boolean;
   destek: Ordu;
 }
-export function saldiriRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: SaldiriEki): Rapor {
+export function saldiriRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: SaldiriEki): SavasRaporu {
   return {
     tip: "savas",
     kazandi: s.kazandi,
@@ -86,7 +97,7 @@ interface SavunmaEki {
   surH: number;
   destekler: { ad: string; satir: SavasSatiri[] }[];
 }
-export function savunmaRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: SavunmaEki): Rapor {
+export function savunmaRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: SavunmaEki): SavunmaRaporu {
   const [yarali, olen] = kayip(ben.satir);
   return {
     tip: "savunma",
@@ -122,7 +133,11 @@ export function savunmaRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: Savu
   };
 }
 /** The same battle for somebody whose troops helped to defend. */
-export function destekRaporu(savunma: Rapor, satir: SavasSatiri[], kale: { ad: string; sv: number }): Rapor {
+export function destekRaporu(
+  savunma: SavunmaRaporu,
+  satir: SavasSatiri[],
+  kale: { ad: string; sv: number },
+): DestekRaporu {
   const [yarali, olen] = kayip(satir);
   const { komutanBen: _, ...ortak } = savunma;
   return {
@@ -152,15 +167,16 @@ export interface GozlenenKale {
 }
 const onluk = (n: number) => 10 * Math.round(n / 10);
 /** A scout sees the less, the higher the other's watchtower stands above the own one. */
-export function gozcuRaporu(benim: Durum, o: GozlenenKale): Rapor {
-  const kim = { tip: "gozcu", ad: o.ad, sv: o.sv, koor: o.koor, gercek: true };
+export function gozcuRaporu(benim: Durum, o: GozlenenKale): GozcuRaporu | KapaliRapor {
+  const kim = { tip: "gozcu", ad: o.ad, sv: o.sv, koor: o.koor, gercek: true } as const;
   if (kalanMs(o.d.gozEngel)) return { ...kim, kapali: true, engel: true };
   const kule: [number, number] = [BV.kuleSv(benim), BV.kuleSv(o.d)];
   const fark = kule[1] - kule[0];
   if (fark > BV.GOZ_FARK) return { ...kim, kapali: true, fark: kule };
   const sayi = Object.fromEntries(Object.entries(o.evde).map(([k, n]) => [k, onluk(n)]));
-  const acik = {
+  const acik: GozcuRaporu = {
     ...kim,
+    savunma: 0,
     kule,
     guc: BV.guc(o.d),
     sayi,
@@ -174,7 +190,7 @@ export function gozcuRaporu(benim: Durum, o: GozlenenKale): Rapor {
     agir: enAgir(o.evde),
     komutanO: gosterilen(o.komutan),
   };
-  if (fark > BV.GOZ_TAM) return { ...acik, kisitli: true, savunma: 0 };
+  if (fark > BV.GOZ_TAM) return { ...acik, kisitli: true };
   const savunma = Math.round(
     BV.saldiriGucu(o.d, 1, o.evde, { tur: "savunma" }) * (1 + BV.kuleSavunma(o.d)) + BV.tuzakGuc(o.d),
   );
@@ -199,12 +215,12 @@ interface Mektup {
   govde: string;
   tur: "zafer" | "yenilgi" | "gozcu" | "brenvald";
 }
-export const saldiriMektubu = (r: Rapor): Mektup => ({
+export const saldiriMektubu = (r: SavasRaporu): Mektup => ({
   baslik: `${r.kazandi ? "Zafer" : "Yenilgi"} · ${r.hedefAd}`,
   govde: savasOzeti(r.satir, r.A, r.D, r.ganimet),
   tur: r.kazandi ? "zafer" : "yenilgi",
 });
-export const savunmaMektubu = (r: Rapor): Mektup => ({
+export const savunmaMektubu = (r: SavunmaRaporu): Mektup => ({
   baslik: `${r.kazandi ? "Kaleni savundun" : "Kalen düştü"} · ${r.ad}`,
   govde: [
     `${r.ad} (Sv ${r.sv}) kalene saldırdı.`,
@@ -214,15 +230,16 @@ export const savunmaMektubu = (r: Rapor): Mektup => ({
   ].join("\n"),
   tur: r.kazandi ? "zafer" : "yenilgi",
 });
-export const destekMektubu = (r: Rapor): Mektup => ({
+export const destekMektubu = (r: DestekRaporu): Mektup => ({
   baslik: `${r.kazandi ? "Destekle savunuldu" : "Destek verdiğin kale düştü"} · ${r.kaleAd}`,
   govde: `${r.ad} (Sv ${r.sv}) saldırdı.\nYaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)} · kalan ${tr(r.kalanSay)}.`,
   tur: r.kazandi ? "zafer" : "yenilgi",
 });
-export function gozcuMektubu(r: Rapor): Mektup {
-  const neden = r.engel ? "Gözcü Engelleme Taşı: hiçbir şey görülemedi." : "Gözcü Kulesi farkı çok büyük.";
+export function gozcuMektubu(r: GozcuRaporu | KapaliRapor): Mektup {
   const govde = r.kapali
-    ? neden
+    ? r.engel
+      ? "Gözcü Engelleme Taşı: hiçbir şey görülemedi."
+      : "Gözcü Kulesi farkı çok büyük."
     : `Güç puanı ≈ ${tr(r.guc)}\nDepo: ${tr(r.depo[0])} Demir · ${tr(r.depo[1])} Lav\nOrdu: ≈ ${tr(askerToplam({ ...r.sayi, karinca: 0 }))} asker`;
   return { baslik: `Gözcü raporu · ${r.ad} (Sv ${r.sv})`, govde, tur: "gozcu" };
 }
@@ -238,16 +255,7 @@ export function raporSakla(dunya: Dunya, h: Oyuncu, rapor: Rapor): Rapor {
 export function raporla(
   dunya: Dunya,
   h: Oyuncu,
-  olay: {
-    tip: string;
-    sefer?: number;
-    toplu?: number | undefined;
-    delta?: Delta;
-    toplamaId?: number;
-    yenildi?: boolean;
-    kalan?: Ordu;
-    bitti?: boolean;
-  },
+  olay: YeniOlay,
   rapor: Rapor,
   mektup: Mektup,
   koor: [number, number],

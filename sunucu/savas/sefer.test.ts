@@ -2,6 +2,7 @@
 
 import { join } from "node:path";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import type { Olay, YerelOrdu } from "../../harita/core/sozlesme";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
@@ -46,7 +47,7 @@ test("an attack takes only who is there, and both sides count the same battle", 
   expect(saldiri).toMatchObject({ tip: "saldiri", sefer: y.id, delta: { zafer: true } });
   expect(savunma).toMatchObject({ tip: "savunma", delta: { zafer: false, dem: -saldiri!.delta!.dem! } });
   const rapor = (await iste(`GET /rapor?id=${savunma!.posta!.veri!.raporId}`, b.anahtar)).y.rapor;
-  expect(rapor).toMatchObject({ ben: true, veri: { tip: "savunma", A: saldiri!.posta!.veri!.A } });
+  expect(rapor).toMatchObject({ ben: true, veri: { tip: "savunma", A: savasSonucu(saldiri!)!.A } });
   expect((await iste(`GET /rapor?id=${rapor.id}`, a.anahtar)).kod).toBe(403);
 });
 
@@ -119,7 +120,7 @@ test("whoever fights over a mine keeps his shield, and the mine is emptier after
   await sefer(a, b, { ...paket(a), tur: "maden", toplamaId: id });
   await vi.waitFor(async () => expect(await olaylar(a.anahtar)).toHaveLength(1), { timeout: 9000, interval: 200 });
   const [[benim], [onun]] = [await olaylar(a.anahtar), await olaylar(b.anahtar)];
-  expect([kalkan! > Date.now(), benim!.tip, onun!.yenildi]).toEqual([true, "saldiri", true]);
+  expect([kalkan! > Date.now(), benim!.tip, onun]).toMatchObject([true, "saldiri", { yenildi: true }]);
   const { kalan } = (await iste("GET /harita/toplamalar")).y;
   expect(kalan).toMatchObject([{ alinan: benim!.delta!.gum! + onun!.delta!.gum! }]);
 });

@@ -120,7 +120,7 @@ function maden({ dunya, sefer, h, hedef }: Varis): void {
   saldiranaAnlat(dunya, sefer, h, sonuc, undefined, kaynak === "gum" ? { gum: ganimet } : {});
   if (yenildi) kazilan(dunya, t, 2 * yarim);
   else dunya.toplamalar.set(t.id, { ...t, ordu: kalan });
-  const olay = { tip: "madenSavas", toplamaId: t.id, yenildi, kalan };
+  const olay = { tip: "madenSavas" as const, toplamaId: t.id, yenildi, kalan };
   durananaAnlat(dunya, o, satir, sonuc.savunma, hedef, olay, yenildi ? { [kaynak]: yarim } : {});
 }
 
@@ -135,7 +135,7 @@ function ada({ dunya, sefer, h, hedef }: Varis): void {
     const pay = Math.min(1 - BV.ADA_KORU, tasinan / Math.max(1, a.depo.dem + a.depo.ate));
     return [Math.floor(a.depo.dem * pay), Math.floor(a.depo.ate * pay)];
   });
-  const [dem, ate] = sonuc.rapor.ganimet as [number, number];
+  const [dem, ate] = sonuc.rapor.ganimet;
   dunya.adalar.set(a.id, { ...a, depo: { ...a.depo, dem: a.depo.dem - dem, ate: a.depo.ate - ate } });
   saldiranaAnlat(dunya, sefer, h, sonuc);
   garnizon.forEach(({ d, h: kim }, i) => {

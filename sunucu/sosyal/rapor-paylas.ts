@@ -19,9 +19,10 @@ const gorulur = (dunya: Dunya, h: Oyuncu, id: number): boolean =>
   [...dunya.sohbetler.values()].some((s) => raporu(s.ek)?.id === id && (!s.kanal || s.kanal === h.ittifak));
 
 function eki(id: number, r: Rapor, ad: string): PaylasilanRapor {
+  if (r.tip === "gozcu") return { id, gozcu: true, sav: false, kazandi: false, hedef: r.ad ?? "", A: 0, D: 0 };
   const sav = r.tip === "savunma";
-  const hedef = sav ? ad : String(r.hedefAd ?? r.ad ?? "");
-  return { id, gozcu: r.tip === "gozcu", sav, kazandi: !!r.kazandi, hedef, A: r.A ?? 0, D: r.D ?? 0 };
+  const hedef = r.tip === "savunma" ? ad : (r.hedefAd ?? r.ad ?? "");
+  return { id, gozcu: false, sav, kazandi: !!r.kazandi, hedef, A: r.A ?? 0, D: r.D ?? 0 };
 }
 
 export const RAPOR: Yollar = {

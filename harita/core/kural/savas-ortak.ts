@@ -1,6 +1,6 @@
 // What battles against castles and against creatures have in common.
 import { BV } from "../bv";
-import type { Birim, Durum, Ordu, Rapor, SavasSatiri } from "../tipler";
+import type { Birim, Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
 import { adet, tr } from "../yardimci";
 
 const giden = (d: Durum, ordu: Ordu | null | undefined, b: Birim) =>
@@ -11,7 +11,12 @@ export function gidenOrdu(d: Durum, ordu?: Ordu | null): Ordu {
   return Object.fromEntries((Object.keys(BV.BIRLIK) as Birim[]).map((b) => [b, giden(d, ordu, b)]));
 }
 /** The body of a battle's mail. */
-export function savasOzeti(satirlar: readonly SavasSatiri[], A: number, D: number, ganimet: readonly number[]): string {
+export function savasOzeti(
+  satirlar: readonly SavasSatiri[],
+  A: number,
+  D: number,
+  ganimet: SavasRaporu["ganimet"],
+): string {
   const gidenler = satirlar.filter((s) => s.giden > 0);
   const top = (alan: "giden" | "yarali" | "olen") => satirlar.reduce((t, s) => t + s[alan], 0);
   const [dem = 0, ate = 0, , kep = 0] = ganimet;
@@ -25,7 +30,7 @@ export function savasOzeti(satirlar: readonly SavasSatiri[], A: number, D: numbe
     .join("\n");
 }
 /** Posts a battle's mail with its report, and keeps the report. */
-export function raporYaz(d: Durum, rapor: Rapor, baslik: string, govde: string): Rapor {
+export function raporYaz(d: Durum, rapor: SavasRaporu, baslik: string, govde: string): SavasRaporu {
   BV.postaEkle(
     d,
     `${rapor.kazandi ? "Kazandın" : "Kaybettin"} · ${baslik}`,

@@ -115,7 +115,7 @@ describe("an attack on a castle", () => {
     const ganimet = (n: number, asker: number) => {
       const d = guclu();
       vi.spyOn(BV, "savunmaGucu").mockReturnValue(1);
-      return BV.savas(d, 10, n, "", { at: 0, koc: asker }).ganimet as number[];
+      return BV.savas(d, 10, n, "", { at: 0, koc: asker }).ganimet;
     };
     const tek = ganimet(1, 1000); // 970 survivors carry 20 each
     expect(tek[0]! + tek[1]!).toBeCloseTo(19_400, -1);

@@ -1,7 +1,7 @@
 // Battles against castles that the device itself decides, and what an army can do.
 
 import { BV } from "../bv";
-import type { Birim, Durum, Ordu, Rapor, SavasSatiri } from "../tipler";
+import type { Birim, Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
 import { adet, arasi, istatistik, kalanMs, sayi, tr } from "../yardimci";
 import type { SavasHali } from "./birlik";
 import { gidenOrdu, raporYaz, savasOzeti } from "./savas-ortak";
@@ -158,7 +158,15 @@ function kaleGanimeti(d: Durum, sv: number, n: number, kalan: Ordu): [number, nu
 }
 
 /** Decides an attack on a computer castle. The caller saves. */
-export function savas(d: Durum, sv: number, n = 1, ad = "", ordu?: Ordu | null, agir?: string, dostlu = true): Rapor {
+export function savas(
+  d: Durum,
+  sv: number,
+  n = 1,
+  ad = "",
+  ordu?: Ordu | null,
+  agir?: string,
+  dostlu = true,
+): SavasRaporu {
   const sefer = gidenOrdu(d, ordu);
   const hal = { tur: "kale", agir };
   const A = Math.round(BV.saldiriGucu(d, n, sefer, hal) / (dostlu ? 1 : BV.dostCarpan(d)));
@@ -190,7 +198,7 @@ export function savas(d: Durum, sv: number, n = 1, ad = "", ordu?: Ordu | null, 
     ist.yarali += s.yarali;
     ist.olen += s.olen;
   }
-  const rapor: Rapor = {
+  const rapor: SavasRaporu = {
     kazandi,
     A,
     D,

@@ -1,6 +1,6 @@
 // Creatures on the map: how strong, how many a day, what they leave behind. No soldier falls against them.
 import { BV } from "../bv";
-import type { Birim, Durum, Ordu, Rapor, SavasSatiri } from "../tipler";
+import type { Birim, Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
 import { adet, gunAnahtari, istatistik, kalanMs, sayi } from "../yardimci";
 import { gidenOrdu, raporYaz, savasOzeti } from "./savas-ortak";
 
@@ -51,7 +51,14 @@ export function yaratikHak(d: Durum): number {
 }
 
 /** Decides a fight against a creature. The caller saves. */
-export function yaratikSavas(d: Durum, sv: number, ordu?: Ordu | null, ad = "", dostlu = true, kat: number = 1): Rapor {
+export function yaratikSavas(
+  d: Durum,
+  sv: number,
+  ordu?: Ordu | null,
+  ad = "",
+  dostlu = true,
+  kat: number = 1,
+): SavasRaporu {
   const sefer = gidenOrdu(d, ordu);
   const hal = { tur: "yaratik" };
   const A = Math.round(
@@ -63,21 +70,21 @@ export function yaratikSavas(d: Durum, sv: number, ordu?: Ordu | null, ad = "", 
     ([k, n]): SavasSatiri => ({ k, ad: BV.AD[k], giden: n, yarali: 0, olen: 0, kalan: n }),
   );
   const bugun = BV.yaratikBugun(d);
-  const ganimet: number[] = kazandi ? BV.yaratikOdul(sv, bugun) : [0, 0];
+  const ganimet: SavasRaporu["ganimet"] = kazandi ? BV.yaratikOdul(sv, bugun) : [0, 0];
   const ist = istatistik(d);
   if (kazandi) {
     d.yrtGun = { g: gunAnahtari(), n: bugun + 1 };
-    d.dem = sayi(d.dem) + ganimet[0]!;
-    d.ate = sayi(d.ate) + ganimet[1]!;
+    d.dem = sayi(d.dem) + ganimet[0];
+    d.ate = sayi(d.ate) + ganimet[1];
     d.yaratikEn = Math.max(adet(d.yaratikEn), sv);
     BV.gorevSay(d, "yaratik", 1);
     ist.yaratik = adet(ist.yaratik) + 1;
   }
-  ist.dem += ganimet[0]!;
-  ist.ate += ganimet[1]!;
+  ist.dem += ganimet[0];
+  ist.ate += ganimet[1];
   const xp = kazandi ? 80 * sv * BV.yaratikXpKat(sv) : 10 * sv;
   const atla = BV.tecrube(d, xp);
-  const rapor: Rapor = {
+  const rapor: SavasRaporu = {
     kazandi,
     A,
     D,

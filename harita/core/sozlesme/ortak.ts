@@ -68,12 +68,10 @@ export interface Delta extends Partial<Kaynak> {
   /** Only of battles that the castle itself took part in. */
   zafer?: boolean;
 }
-export interface Olay {
-  id: number;
-  tip: string;
+interface HerOlay {
   /** The march that ends with this event, and the rally that it was. */
-  sefer?: number;
-  toplu?: number;
+  sefer?: number | undefined;
+  toplu?: number | undefined;
   delta?: Delta;
   posta?: {
     baslik: string;
@@ -86,12 +84,47 @@ export interface Olay {
   harcamaSifir?: true;
   /** The event is a price: what the player has spent otherwise meanwhile, he owes. */
   bedel?: true;
-  ad?: string;
-  konum?: Nokta;
-  yazi?: string;
-  toplamaId?: number;
-  yenildi?: boolean;
-  kalan?: Ordu;
-  bitti?: boolean;
-  hata?: string;
 }
+/** What the kinds of events say beside that. */
+interface OlayAlanlari {
+  /** The castle was attacked, or looked into. */
+  savunma: object;
+  gozetlendi: object;
+  /** A march has fought. */
+  saldiri: object;
+  /** It stays at the tower and tears it down. */
+  kuleIsgal: { kalan: Ordu };
+  /** News of an army at a tower; `bitti`: it goes home. */
+  kuleBirlik: { kalan: Ordu; bitti?: boolean };
+  kuleGarnizon: { kalan: Ordu; bitti?: boolean };
+  /** Supporters have arrived or fought. */
+  destek: { kalan?: Ordu; bitti?: boolean };
+  /** The march could not do what it was sent for. */
+  seferHata: { hata: string };
+  madenSavas: { toplamaId: number; yenildi: boolean; kalan: Ordu };
+  toplama: { toplamaId: number };
+  /** The server has moved the castle. */
+  otoIsin: { konum: Nokta; yazi?: string };
+  /** The staff has renamed it. */
+  isim: { ad: string };
+  // The rest only changes the player's state or writes to him.
+  ada: object;
+  ciftlik: object;
+  etkinlik: object;
+  ganimet: object;
+  gozcu: object;
+  hediye: object;
+  iade: object;
+  kalkan: object;
+  odul: object;
+  posta: object;
+  satin: object;
+  yardim: object;
+  yonetim: object;
+}
+export type OlayTipi = keyof OlayAlanlari;
+/** An event before it has its number. */
+export type YeniOlay<T extends OlayTipi = OlayTipi> = { [K in T]: HerOlay & { tip: K } & OlayAlanlari[K] }[T];
+/** Something that happened to the player on the server; he learns of it in the order of the numbers. */
+export type Olay<T extends OlayTipi = OlayTipi> = YeniOlay<T> & { id: number };
+export type KuleOlayi = Olay<"kuleBirlik" | "kuleGarnizon" | "seferHata" | "saldiri">;

@@ -90,7 +90,7 @@ it("a gathering army that was beaten while the castle was open comes home with w
   const r = yol({ kaynak: { o: [9, 9], ilce: h.M.ILCE[1]!, tur: 0, sv: 4 }, saniye: 60 });
   for (const tid of [7, 8]) h.duranEkle({ ad: "Maden", t0: T, sure: 9000, r, ordu: { koc: 10 }, tid });
   h.yolSakla();
-  const savas = { tip: "madenSavas", posta: { baslik: "", govde: "", tur: "savunma", z: T + 20_000 } };
+  const savas = { tip: "madenSavas" as const, posta: { baslik: "", govde: "", tur: "savunma", z: T + 20_000 } };
   (await import("../../core/sefer-sonuc")).sonucYaz([
     { ...savas, id: 1, toplamaId: 7, yenildi: true, kalan: { koc: 4 } },
     { ...savas, id: 2, toplamaId: 8, yenildi: false, kalan: { koc: 9 } },

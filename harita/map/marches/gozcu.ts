@@ -1,6 +1,6 @@
 // What a scout tells of a castle without a player. The server reports on the others.
 import { BV } from "../../core/bv";
-import type { Birim, Durum, Rapor } from "../../core/tipler";
+import type { Birim, Durum, GozcuRaporu, KapaliRapor } from "../../core/tipler";
 import { tr } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
 import { hedefAdi, koorYaz } from "./hedef";
@@ -11,10 +11,13 @@ export const kaleAgir = ([x, y]: Readonly<Nokta>): "koc" | "ari" | "at" =>
   (["koc", "ari", "at"] as const)[Math.abs(Math.round(7 * x + 13 * y)) % 3]!;
 const KARSI: Record<ReturnType<typeof kaleAgir>, Birim> = { koc: "ari", at: "koc", ari: "at" };
 
-export function gozcuVeri(h: Hedef, d: Durum = BV.yukle()): { veri: Rapor; baslik: string; govde: string } {
+export function gozcuVeri(
+  h: Hedef,
+  d: Durum = BV.yukle(),
+): { veri: GozcuRaporu | KapaliRapor; baslik: string; govde: string } {
   const sv = h.seviye ?? 12;
   const ad = hedefAdi(h);
-  const ortak = { tip: "gozcu", ad, sv, koor: koorYaz(h.o) };
+  const ortak = { tip: "gozcu" as const, ad, sv, koor: koorYaz(h.o) };
   const baslik = `Gözcü raporu · ${ad} (Sv ${sv})`;
   const [benim, onun] = [BV.kuleSv(d), Math.ceil(sv / 3)];
   if (onun - benim > BV.GOZ_FARK) {
@@ -26,7 +29,7 @@ export function gozcuVeri(h: Hedef, d: Durum = BV.yukle()): { veri: Rapor; basli
   const say = (b: Birim) => onluk(b === agir ? 14 : 6);
   const sayi = { koc: say("koc"), ari: say("ari"), at: say("at"), gergedan: onluk(2) };
   const destek = [onluk(4), BV.seferSiniri({ kale: sv } as Durum)] as const;
-  const veri: Rapor = {
+  const veri: GozcuRaporu = {
     ...ortak,
     kule: [benim, onun],
     yarali: onluk(1),

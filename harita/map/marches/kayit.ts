@@ -142,7 +142,7 @@ export function yolSimdi(r: Rota): { kalan: number; son: number; donus: boolean;
 
 /** Who fell or was wounded no longer marches. Counted once, by whoever learns of the battle first. */
 export function kayipDus(r: Partial<Rota>, rapor: Rapor | undefined): void {
-  if (r.dustu || !r.ordu || !Array.isArray(rapor?.satir)) return;
+  if (r.dustu || !r.ordu || rapor?.tip === "gozcu" || !Array.isArray(rapor?.satir)) return;
   r.dustu = true;
   const satirlar: { k: string; yarali?: number; olen?: number }[] = rapor.satir;
   const kalan = (k: string, n: number) => {

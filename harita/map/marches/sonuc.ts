@@ -2,9 +2,9 @@
 // server's; the device decides only those against castles without one.
 
 import { BV } from "../../core/bv";
-import { sonucBul } from "../../core/sefer-sonuc";
+import { savasSonucu, sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
-import type { Ordu, Rapor } from "../../core/tipler";
+import type { Ordu } from "../../core/tipler";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { GORUNME } from "../dunya/koordinat";
@@ -159,7 +159,7 @@ VARIS.oyuncu = async (v) => {
   try {
     const olay = await sonucBekle(v);
     if (!olay) return;
-    const rapor: Rapor = olay.posta?.veri ?? {};
+    const rapor = savasSonucu(olay) ?? {};
     const kazandi = !!rapor.kazandi;
     kayipDus(r, rapor);
     r.zafer = kazandi;

@@ -145,7 +145,7 @@ VARIS.toplama = ({ r, t, onde }: Varis) => {
 };
 
 /** Somebody attacked the player's army at a mine: who is left digs on, or walks home. */
-function savasildi(s: DuranSefer, { yenildi, kalan, posta }: Olay): void {
+function savasildi(s: DuranSefer, { yenildi, kalan, posta }: Olay<"madenSavas">): void {
   const ordu = { ...kalan };
   if (!yenildi) {
     if (askerToplam(ordu) === askerToplam(s.ordu)) return; // known already
@@ -162,7 +162,7 @@ function savasildi(s: DuranSefer, { yenildi, kalan, posta }: Olay): void {
     else seferDegisti();
   }
 }
-function bvMadenSavas(olay: Olay): void {
+function bvMadenSavas(olay: Olay<"madenSavas">): void {
   const s = M.SEFER.find((x) => x.tid && x.tid === olay.toplamaId);
   if (s) savasildi(s, olay);
   ustGuncelle();

@@ -1,7 +1,8 @@
 // What a player does with an alliance tower, and what comes of it.
 
 import { BV } from "../../core/bv";
-import type { HaritaKulesi, Olay, SeferTuru } from "../../core/sozlesme";
+import { savasSonucu } from "../../core/sefer-sonuc";
+import type { HaritaKulesi, KuleOlayi, SeferTuru } from "../../core/sozlesme";
 import type { Birim, Ordu, Rapor } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -152,7 +153,7 @@ VARIS.kule = async (v) => {
       eveDon(v, { kirmizi: true, ordu: enAz(r.ordu, olay.kalan) });
       return;
     }
-    const rapor: Rapor | undefined = olay.posta?.veri;
+    const rapor = savasSonucu(olay);
     if (rapor) kayipDus(r, rapor);
     NESNE.kalkanOku?.();
     ustGuncelle();
@@ -187,8 +188,8 @@ VARIS.kule = async (v) => {
 /** What is left of a garrison after the tower was attacked. */
 const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
   const dusen = (b: Birim) => {
-    const s = (rapor?.satir ?? []).find((x: { k: Birim }) => x.k === b);
-    return adet(s?.yarali) + adet(s?.olen);
+    const s = rapor?.tip !== "gozcu" && rapor?.satir?.find((x) => x.k === b);
+    return s ? adet(s.yarali) + adet(s.olen) : 0;
   };
   return Object.fromEntries(
     (Object.keys(ordu) as Birim[]).map((b) => [b, Math.max(0, adet(ordu[b]) - dusen(b))]),
@@ -196,11 +197,11 @@ const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
 };
 
 /** News of an army that stands at a tower or on an island. */
-function bvKuleOlay(olay: Olay): void {
+function bvKuleOlay(olay: KuleOlayi): void {
   const s = M.SEFER.find((x) => x.destek && x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
   const saldirildi = olay.tip === "saldiri";
   if (!s || (saldirildi && !s.r.hedef?.kule)) return;
-  s.ordu = enAz(s.ordu, saldirildi ? raporKalani(s.ordu, olay.posta?.veri) : olay.kalan);
+  s.ordu = enAz(s.ordu, saldirildi ? raporKalani(s.ordu, olay.posta?.veri) : "kalan" in olay ? olay.kalan : undefined);
   s.r.ordu = { ...s.ordu };
   const bitti = saldirildi || olay.tip === "seferHata" || (olay.tip === "kuleBirlik" && !!olay.bitti);
   if (bitti) {

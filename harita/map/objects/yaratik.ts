@@ -215,10 +215,12 @@ VARIS.yaratik = (v) => {
   const y = r.yaratik!;
   const d = BV.yukle();
   const kat = BV.komKatSal(sayi(BV.komutanBen()?.sv));
-  const { kazandi, ganimet } = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, kat);
+  const savas = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, kat);
+  const { kazandi } = savas;
+  const [dem, ate] = savas.ganimet;
   if (kazandi) {
-    d.dem = sayi(d.dem) - ganimet[0];
-    d.ate = sayi(d.ate) - ganimet[1];
+    d.dem = sayi(d.dem) - dem;
+    d.ate = sayi(d.ate) - ate;
   }
   BV.kaydet(d);
   r.zafer = !!kazandi;
@@ -231,7 +233,7 @@ VARIS.yaratik = (v) => {
     dostDusur(y.sv);
     window.bvPgs?.(window.BV_PGS?.avIlk ?? "");
     yaratikOldu(y);
-    yaratikDustu(y.o, y.sv, [sayi(ganimet[0]), sayi(ganimet[1])]);
+    yaratikDustu(y.o, y.sv, [dem, ate]);
   }
   ustGuncelle();
   if (onde) {

@@ -1,6 +1,6 @@
 // What a scout brings home: a look into a castle, or the reason why there was none.
 import { BV } from "../../core/bv";
-import type { Birim, Rapor, Tuzak } from "../../core/tipler";
+import type { Birim, GozcuRaporu, KapaliRapor, Okunan, Rapor, Tuzak } from "../../core/tipler";
 import { adet, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { bolum, type Deger, type Gorunum, kutular, n, type Okur, tablo, yer } from "./parca";
@@ -8,7 +8,7 @@ import { bolum, type Deger, type Gorunum, kutular, n, type Okur, tablo, yer } fr
 const gozcu = { sonuc: "kesif", baslik: "Gözcü Raporu", simge: "🔭" } as const;
 const kim = (r: Rapor) => h`<p data-cevirme>${r.ad} · Sv ${r.sv ?? "—"}${yer(r)}</p>`;
 
-function kapaliNeden(r: Rapor): [neden: string, ...aciklama: string[]] {
+function kapaliNeden(r: Okunan<KapaliRapor>): [neden: string, ...aciklama: string[]] {
   const { GOZ_FARK, KULE_FARK } = BV;
   const engelli = "Bu kale 24 saatlik Gözcü Engelleme Taşı kullanıyor. Süresi bitince yeniden dene.";
   if (r.engel) return ["🚫 Gözcü Engelleme Taşı: hiçbir şey görülemedi", engelli];
@@ -25,7 +25,7 @@ function kapaliNeden(r: Rapor): [neden: string, ...aciklama: string[]] {
     `Kuleni en az ${Math.max(1, sayi(r.kule[1]) - KULE_FARK)}. seviyeye çıkar (🔬 düğmesi).`,
   ];
 }
-export function kapaliRapor(r: Rapor): Gorunum {
+export function kapaliRapor(r: Okunan<KapaliRapor>): Gorunum {
   const [neden, ...aciklama] = kapaliNeden(r);
   return {
     ...gozcu,
@@ -43,7 +43,7 @@ const DOST: Record<string, string> = {
 };
 const DESTEK_SIRA = ["koc", "at", "ari", "gergedan", "karinca"] as const;
 
-export function gozcuRaporu(r: Rapor, { paylasilan }: Okur): Gorunum {
+export function gozcuRaporu(r: Okunan<GozcuRaporu>, { paylasilan }: Okur): Gorunum {
   const { AD } = BV;
   const gizli = (d: Deger): Deger => (r.kisitli ? "?" : d);
   const say = (b: Birim) => adet(r.sayi?.[b]);
@@ -52,8 +52,9 @@ export function gozcuRaporu(r: Rapor, { paylasilan }: Okur): Gorunum {
   const kalkan = r.kalkanli ? "AÇIK" : r.korumada ? "Yeni oyuncu" : "Yok";
   const dost = DOST[String(r.dostVar)];
   const destek = [sayi(r.destek?.[0]), sayi(r.destek?.[1])];
-  const karsi = Object.hasOwn(KARSI, r.agir ?? "") ? KARSI[r.agir] : undefined;
-  const agir = karsi && AD[r.agir as Birim];
+  const { agir: enCok = "", ar, tuzak, destekOrdu } = r;
+  const karsi = Object.hasOwn(KARSI, enCok) ? KARSI[enCok] : undefined;
+  const agir = karsi && AD[enCok as Birim];
   const kimler: { ad: string; n: number }[] = Array.isArray(r.destekKim) ? r.destekKim : [];
   const toplanmamis = r.toplanmamis ?? [0, 0];
   return {
@@ -80,16 +81,16 @@ export function gozcuRaporu(r: Rapor, { paylasilan }: Okur): Gorunum {
           ["Dost kalede", r.dostVar === undefined ? "?" : r.dostVar ? "Evet" : "Hayır"],
         )}`,
     ]),
-    govde: h`${!!r.ar && bolum("ARAŞTIRMA", kutular(...BV.AR_KOD.map((b) => [AD[b], `Sv ${adet(r.ar[b])}`] as const)))}${
+    govde: h`${!!ar && bolum("ARAŞTIRMA", kutular(...BV.AR_KOD.map((b) => [AD[b], `Sv ${adet(ar[b])}`] as const)))}${
       !!r.sur &&
       bolum("SUR VE TUZAKLAR", [
         kutular(
           ["Sur", `${n(r.sur[0])} / ${n(r.sur[1])}`],
           ["Durum", r.yanan ? [`🔥 yanıyor ${Math.ceil(r.yanan / 60_000)} dk`, "kotu"] : "sağlam"],
         ),
-        !!r.tuzak &&
+        !!tuzak &&
           kutular(
-            ...Object.entries(BV.TUZAK).map(([k, [ad, simge]]) => [`${simge} ${ad}`, n(r.tuzak[k as Tuzak])] as const),
+            ...Object.entries(BV.TUZAK).map(([k, [ad, simge]]) => [`${simge} ${ad}`, n(tuzak[k as Tuzak])] as const),
           ),
       ])
     }${bolum(
@@ -108,11 +109,11 @@ export function gozcuRaporu(r: Rapor, { paylasilan }: Okur): Gorunum {
       }`,
     )}${bolum("DESTEK ASKERİ", [
       kutular(["Kalede bekleyen", `≈ ${n(destek[0])}`], ["Kapasite", n(destek[1])]),
-      !!r.destekOrdu &&
+      !!destekOrdu &&
         destek[0]! > 0 &&
         tablo(
           [],
-          DESTEK_SIRA.filter((b) => adet(r.destekOrdu[b])).map((b) => [AD[b], n(r.destekOrdu[b])]),
+          DESTEK_SIRA.filter((b) => adet(destekOrdu[b])).map((b) => [AD[b], n(destekOrdu[b])]),
         ),
       kimler.length > 0 &&
         tablo(

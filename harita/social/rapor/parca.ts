@@ -1,6 +1,6 @@
 // The pieces that all battle and scout reports are laid out with. Pure: a record in, markup out.
 import { BV } from "../../core/bv";
-import type { Ordu, Rapor, SavasSatiri } from "../../core/tipler";
+import type { Birim, HerSavas, HerSavunma, Ordu, Rapor, RaporBonusu, SavasSatiri } from "../../core/tipler";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 
@@ -67,12 +67,12 @@ export const kayipSatiri = (yarali: number, olen: number): [string, Deger, strin
   kayipYazi(yarali, olen),
 ];
 /** What the other side lost, where the report says it. */
-export const rakipKaybi = (r: Rapor): [string, Deger, string] | false =>
+export const rakipKaybi = (r: Partial<HerSavas>): [string, Deger, string] | false =>
   Array.isArray(r.rakipKayip) && kayipSatiri(sayi(r.rakipKayip[0]), sayi(r.rakipKayip[1]));
 
 /** The rows of troops that were there at all. */
-export const satirlar = (r: Rapor): SavasSatiri[] =>
-  (Array.isArray(r.satir) ? r.satir : []).filter((s: SavasSatiri) => sayi(s.giden));
+export const satirlar = (r: Partial<HerSavas>): SavasSatiri[] =>
+  (Array.isArray(r.satir) ? r.satir : []).filter((s) => sayi(s.giden));
 export const topla = <T extends string>(liste: readonly Partial<Record<T, unknown>>[], alan: T): number =>
   liste.reduce((t, s) => t + sayi(s[alan]), 0);
 
@@ -84,7 +84,7 @@ const kayip = (s: Partial<SavasSatiri>): Deger[] => [
 ];
 const KAYIP_BAS = ["Asker", "Hastaneye", "Ölen", "Kalan"];
 
-export function kayiplar(ad: string, r: Rapor): Isaret | false {
+export function kayiplar(ad: string, r: Partial<HerSavas>): Isaret | false {
   const s = satirlar(r);
   if (!s.length) return false;
   const toplam = {
@@ -104,8 +104,8 @@ export function kayiplar(ad: string, r: Rapor): Isaret | false {
   );
 }
 /** Friends' troops in the defended castle. */
-export function destekler(r: Rapor): Isaret | false {
-  const d: Partial<SavasSatiri>[] = Array.isArray(r.destekler) ? r.destekler : [];
+export function destekler(r: Partial<HerSavunma>): Isaret | false {
+  const d = Array.isArray(r.destekler) ? r.destekler : [];
   if (!d.length) return false;
   return bolum(
     `DESTEK ASKERİ · ${d.length} kişi`,
@@ -117,10 +117,10 @@ export function destekler(r: Rapor): Isaret | false {
 }
 
 /** The rounds of the battle; `savunan`: told from the defender's side. */
-export function turlar(r: Rapor, savunan: boolean, ben: string): Isaret | false {
-  const t: [number, number][] = Array.isArray(r.turlar) ? r.turlar : [];
+export function turlar(r: Partial<HerSavas>, savunan: boolean, ben: string): Isaret | false {
+  const t = Array.isArray(r.turlar) ? r.turlar : [];
   const son = t.at(-1);
-  if (r.yaratik || !son) return false;
+  if (!son) return false;
   const cubuk = (deger: number, bizim: boolean) => {
     const dolu = Math.max(0, Math.min(100, sayi(deger)));
     return h`<u class="${bizim ? "iyi" : "kotu"}"><i style="width:${dolu}%"></i><b>%${n(deger)}</b></u>`;
@@ -140,11 +140,10 @@ export function turlar(r: Rapor, savunan: boolean, ben: string): Isaret | false 
   );
 }
 
-export type Bonus = number | Partial<Record<string, number>> | null | undefined;
 interface OrduTarafi {
   ad: string;
   ordu: Ordu | null | undefined;
-  bonus: Bonus;
+  bonus: RaporBonusu | null | undefined;
   /** The scouts' estimate. */
   yaklasik?: boolean;
 }
@@ -164,7 +163,7 @@ export function ordular(sol: OrduTarafi, sag: OrduTarafi): Isaret {
   const { AD } = BV;
   const say = (t: OrduTarafi, k: number): string => (t.ordu ? `${t.yaklasik ? "≈ " : ""}${tr(k)}` : "—");
   const toplam = (t: OrduTarafi) => SIRA.reduce((s, b) => s + adet(t.ordu?.[b]), 0);
-  const bonus = (t: OrduTarafi, b: string): number | null => {
+  const bonus = (t: OrduTarafi, b: Birim): number | null => {
     const x = typeof t.bonus === "object" ? t.bonus?.[b] : t.bonus;
     return typeof x === "number" ? x : null;
   };
@@ -195,8 +194,8 @@ export function ordular(sol: OrduTarafi, sag: OrduTarafi): Isaret {
 }
 
 /** The players who marched together. */
-export function toplular(r: Rapor): Isaret | false {
-  const s: { kurucu?: boolean; ad: string; giden: number }[] = Array.isArray(r.saldiranlar) ? r.saldiranlar : [];
+export function toplular(r: Partial<HerSavunma>): Isaret | false {
+  const s = Array.isArray(r.saldiranlar) ? r.saldiranlar : [];
   return (
     !!r.saldiranlar &&
     h`<p data-cevirme>⚔ Brenvald · ${s.length} kişi: ${s.map((x) => `${x.kurucu ? "👑 " : ""}${x.ad} (${n(x.giden)})`).join(", ")}</p>`

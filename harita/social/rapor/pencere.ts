@@ -3,6 +3,7 @@
 import { BV } from "../../core/bv";
 import { koorBul } from "../../core/koor";
 import type { Rapor } from "../../core/tipler";
+import { sayi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { koordinataGit } from "../../shell/haritaya-git";
@@ -39,9 +40,9 @@ function git(r: Rapor, p: Pencere): void {
 
 /** The map fights the battle once more, then the report comes back. */
 function savasIzle(r: Rapor, secenek: Secenek, p: Pencere): void {
-  const yer = r.tip === "savunma" ? null : koorBul(String(r.koor));
+  const yer = r.tip === "savunma" || r.tip === "gozcu" ? null : koorBul(String(r.koor));
   if (!yer || !window.bvSavasIzle) return yakinda();
-  const savas = { sv: r.sv, yaratik: !!r.yaratik };
+  const savas = { sv: sayi(r.sv), yaratik: "yaratik" in r && !!r.yaratik };
   if (!window.bvSavasIzle(...yer, savas, () => bvRaporAc(r, secenek))) return;
   p.kapat();
   pencereBul("bvposta")?.kapat();
@@ -77,6 +78,7 @@ function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
   if (!r || !BV) return;
   const g = raporGorunumu(r, secenek);
   const gozcu = r.tip === "gozcu";
+  const kapali = gozcu && !!r.kapali;
   const benim = !secenek.paylasilan;
   let paylasildi = false;
   if (benim && (r.komutan || r.komutanBen)) void BV.komutanTazele().catch(() => {});
@@ -96,7 +98,7 @@ function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
     }),
     {
       git: (_, p) => git(r, p),
-      sil: (_, p) => sil(r.raporId, p),
+      sil: (_, p) => sil(r.raporId!, p),
       paylas() {
         if (window.bvRaporPaylas) paylasildi = window.bvRaporPaylas(g.paylas.join("\n"), PAYLAS_SIMGE(r));
         else yakinda();
@@ -105,7 +107,7 @@ function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
       genel: yakinda,
       izle: (_, p) => savasIzle(r, secenek, p),
     },
-    { tam: !r.kapali, dar: !!r.kapali },
+    { tam: !kapali, dar: kapali },
   );
 }
 

@@ -1,6 +1,6 @@
 // Reports of battles: the own attack or hunt, the own castle's defence, and a friend's castle that was supported.
 import { BV } from "../../core/bv";
-import type { Ordu, Rapor } from "../../core/tipler";
+import type { DestekRaporu, HerSavas, HerSavunma, Okunan, Ordu, SavasRaporu, SavunmaRaporu } from "../../core/tipler";
 import { sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import {
@@ -27,20 +27,22 @@ import {
   yer,
 } from "./parca";
 
-const sonuc = (r: Rapor) => (r.kazandi ? "zf" : "yn");
+type Saldiri = Okunan<SavasRaporu>;
+const sonuc = (r: Partial<HerSavas>) => (r.kazandi ? "zf" : "yn");
 const sv = (x: unknown): string => (typeof x === "number" ? String(x) : "—");
-const dayandi = (r: Rapor): readonly [string, "iyi" | "kotu"] => (r.kazandi ? ["Dayandı", "iyi"] : ["Düştü", "kotu"]);
+const dayandi = (r: Partial<HerSavas>): readonly [string, "iyi" | "kotu"] =>
+  r.kazandi ? ["Dayandı", "iyi"] : ["Düştü", "kotu"];
 const YARALI = "Yaralılar hastanede; kalenden iyileştirebilirsin.";
 
 /** The attacker's troops against those that the reader had there. */
-const savunanOrdular = (r: Rapor, ben: string) =>
+const savunanOrdular = (r: Partial<HerSavunma>, ben: string) =>
   !!r.ordu &&
   ordular(
     { ad: "Saldıran", ordu: r.ordu, bonus: r.bonusO ?? kaleBonusu(sayi(r.sv)) },
     { ad: ben, ordu: r.orduBen, bonus: r.bonusBen },
   );
 
-export function destekRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
+export function destekRaporu(r: Okunan<DestekRaporu>, { ben, paylasilan }: Okur): Gorunum {
   const asker = topla(satirlar(r), "giden");
   const kalan = sayi(r.kalanSay);
   const kale = `${r.kaleAd ?? ""} · Sv ${sv(r.kaleSv)}`;
@@ -55,7 +57,7 @@ export function destekRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
     ),
     govde: h`${ozet(
       {
-        ad: r.ad,
+        ad: r.ad ?? "",
         alt: `Kale Sv ${sv(r.sv)} · saldıran`,
         dusman: true,
         satirlar: [["Saldırı gücü", n(r.A)], ["Asker", `≈ ${n(r.asker)}`], rakipKaybi(r)],
@@ -85,7 +87,7 @@ export function destekRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
   };
 }
 
-function dostNotu(r: Rapor, paylasilan: boolean): string {
+function dostNotu(r: Partial<HerSavunma>, paylasilan: boolean): string {
   if (r.dostVar && r.kristal) return "Dost Kristali takılıydı: dostun seferdeyken de savundu.";
   const dost = paylasilan ? "Dostu" : "Dostun";
   if (r.dostVar) return `${dost} kaledeydi ve savundu.`;
@@ -95,7 +97,7 @@ function dostNotu(r: Rapor, paylasilan: boolean): string {
 /** Three in ten who fall are dead whatever happens (each kind is rounded by itself); more die only for want of a bed. */
 const yatakYoktu = (yarali: number, olen: number): boolean => olen > 0.3 * (yarali + olen) + 3;
 
-export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
+export function savunmaRaporu(r: Okunan<SavunmaRaporu>, { ben, paylasilan }: Okur): Gorunum {
   const kayip = (i: number) => {
     const x = sayi(r.kayip?.[i]);
     return [eksi(x), x ? "kotu" : "iyi"] as const;
@@ -112,7 +114,7 @@ export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
     ),
     govde: h`${ozet(
       {
-        ad: r.ad,
+        ad: r.ad ?? "",
         alt: `Kale Sv ${sv(r.sv)} · saldıran`,
         dusman: true,
         satirlar: [
@@ -162,11 +164,11 @@ export function savunmaRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
   };
 }
 
-const baslikSaldiri = (r: Rapor) =>
+const baslikSaldiri = (r: Saldiri) =>
   r.yaratik ? (r.kazandi ? "Av Başarılı!" : "Av Başarısız!") : r.kazandi ? "Yağmalama Başarılı!" : "Saldırı Yenildi!";
 
 /** A stone won in battle. */
-function tasNotu(r: Rapor) {
+function tasNotu(r: Saldiri) {
   const { TAS } = BV;
   const tas = typeof r.tas === "string" && Object.hasOwn(TAS, r.tas) ? TAS[r.tas] : undefined;
   return (
@@ -175,19 +177,11 @@ function tasNotu(r: Rapor) {
   );
 }
 
-interface TopluSatiri {
-  kurucu?: boolean;
-  ad: string;
-  giden: number;
-  yarali: number;
-  olen: number;
-  dem: number;
-  ate: number;
-}
-function topluTablosu(r: Rapor) {
+type TopluSatiri = NonNullable<SavasRaporu["topluListe"]>[number];
+function topluTablosu(r: Saldiri) {
   if (!Array.isArray(r.topluListe)) return false;
-  const s = r.topluListe as TopluSatiri[];
-  const satir = (ad: string, x: Omit<TopluSatiri, "ad">) => [
+  const s = r.topluListe;
+  const satir = (ad: string, x: Omit<TopluSatiri, "ad" | "kurucu">) => [
     ad,
     n(x.giden),
     [n(x.yarali), "sari"] as const,
@@ -211,7 +205,7 @@ function topluTablosu(r: Rapor) {
   );
 }
 
-export function saldiriRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
+export function saldiriRaporu(r: Saldiri, { ben, paylasilan }: Okur): Gorunum {
   const { AD, kaleGucu } = BV;
   const gidenler = satirlar(r);
   const yarali = topla(gidenler, "yarali");
@@ -224,7 +218,7 @@ export function saldiriRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
     ? { ad: "Yaratık", ordu: null, bonus: 100 }
     : {
         ad: "Rakip",
-        ordu: r.rakipOrdu ?? kaleOrdusu(sayi(r.sv), r.agir),
+        ordu: r.rakipOrdu ?? kaleOrdusu(sayi(r.sv), r.agir ?? ""),
         bonus: r.rakipBonus ?? kaleBonusu(sayi(r.sv)),
         yaklasik: !r.rakipOrdu,
       };
@@ -255,7 +249,7 @@ export function saldiriRaporu(r: Rapor, { ben, paylasilan }: Okur): Gorunum {
           ["Sonuç", r.kazandi ? ["Yenildi", "kotu"] : "Dayandı"],
         ],
       },
-    )}${turlar(r, !!r.turSav, ben)}${ordular({ ad: ben, ordu: giden, bonus: r.bonus }, rakip)}${kayiplar("TAKIM BİLGİSİ", r)}${topluTablosu(r)}`,
+    )}${!r.yaratik && turlar(r, !!r.turSav, ben)}${ordular({ ad: ben, ordu: giden, bonus: r.bonus }, rakip)}${kayiplar("TAKIM BİLGİSİ", r)}${topluTablosu(r)}`,
     not: [
       sayi(r.kat) > 1 && `Brenvald: ${r.kat} üyenin gücü birleşti.`,
       yarali > 0 && !paylasilan && YARALI,
