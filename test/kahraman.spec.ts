@@ -113,7 +113,7 @@ test("a task, an achievement and the daily gift pay once", async ({ page }) => {
   const basarim = page.locator("#bvbasarim");
   await ikiKez(page, '#bvbasarim [data-a="zafer:1"]');
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
-  await expect(basarim.locator(".bm").nth(1)).toContainText("✓ alındı");
+  await expect(basarim.locator(".p-satir").nth(1)).toContainText("✓ alındı");
   expect(basarimlar()).toBe(1);
   await basarim.getByRole("button", { name: "Kapat" }).tap();
 

@@ -34,8 +34,8 @@ test("a new player builds, trains, collects and sets traps", async ({ page }) =>
   // Soldiers
   await dokun(page, '.b[data-k="koc"]');
   await page.locator("#d1").tap();
-  await page.locator("#uret .ur").fill("20");
-  await page.locator("#uret .ue").tap();
+  await page.locator("#uret [type=range]").fill("20");
+  await page.locator("#uret .bv-altin").tap();
   await expect(page.locator("#uret")).toHaveCount(0);
   expect((await durum(page)).kuyruk.koc?.adet).toBe(20);
   await birSaatSonra(page);
@@ -62,7 +62,7 @@ test("a grown castle researches, heals and hurries", async ({ page }) => {
 
   await dokun(page, '.bx[data-k="arastirma"]');
   await page.locator("#d1").tap();
-  await page.locator("#bvsira .bl button").nth(1).tap();
+  await page.locator("#bvsira .p-satir button").nth(1).tap();
   await expect.poll(async () => Object.keys((await durum(page)).arQ ?? {}).length).toBe(1);
   await page.locator("#bvsira .kx").tap();
 

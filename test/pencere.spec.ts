@@ -179,7 +179,7 @@ test("hands, keys and redraws", async ({ page }) => {
   await page.evaluate(() => window.bvBasarim!());
   await page.locator("#bvbasarim [data-is=unvan].dg").first().tap();
   const unvan = await page.evaluate(() => window.BV!.unvanAd(window.BV!.yukle().unvan!));
-  await expect(page.locator("#bvprofil .pfu")).toHaveText(unvan);
+  await expect(page.locator("#bvprofil .unvan")).toHaveText(unvan);
   await page.keyboard.press("Escape");
   await page.keyboard.press("Escape");
   await expect(page.locator("#bvprofil")).toHaveCount(0);

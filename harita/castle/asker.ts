@@ -3,6 +3,7 @@ import { BV } from "../core/bv";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
+import { cubuk, liste, satir } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
 import { askerResimleri, askerResmi } from "./asker-resim";
 import "./asker.css";
@@ -52,17 +53,19 @@ const ASKER_TANIM: readonly Tanim[] = [
   },
 ];
 
-function metin(t: Tanim, d: Durum): Isaret {
+function kart(t: Tanim, d: Durum): Isaret {
   const satirlar = Object.values(BV.BIRLIK);
   const enCok = (i: 0 | 1 | 2) => Math.max(...satirlar.map((s) => s[i]));
   const [saldiri, guc] = BV.BIRLIK[t.b];
-  const cubuk = (ad: string, deger: number, ust: number) => {
-    const en = deger ? Math.max(4, (deger / ust) * 100) : 0;
-    return h`<div class="aob"><span>${ad}</span><i><u style="width:${en.toFixed(1)}%"></u></i><b>${tr(deger)}</b></div>`;
-  };
-  return h`<div class="at"><h3>${t.ad} <small>${t.rol}</small></h3><p>${t.yazi}</p>
-    <div class="aoz">${cubuk("Saldırı", saldiri, enCok(0))}${cubuk("Taşıma", BV.yuk(t.b, d), enCok(2) * BV.yukKat(d))}${cubuk("Güç", guc, enCok(1))}</div>
-    <p class="au">Üretildiği yer: ${t.bina} · Elinde: ${tr(adet(d.suru[t.b]))}</p></div>`;
+  const oran = (ad: string, deger: number, ust: number) =>
+    h`<div><span>${ad}</span><b>${tr(deger)}</b>${cubuk(deger && Math.max(0.04, deger / ust), "altin")}</div>`;
+  return satir({
+    resim: askerResmi(t.b),
+    ad: h`${t.ad} <em>${t.rol}</em>`,
+    yazi: t.yazi,
+    ek: h`<div class="oranlar">${oran("Saldırı", saldiri, enCok(0))}${oran("Taşıma", BV.yuk(t.b, d), enCok(2) * BV.yukKat(d))}${oran("Güç", guc, enCok(1))}</div>
+      <small>Üretildiği yer: ${t.bina} · Elinde: ${tr(adet(d.suru[t.b]))}</small>`,
+  });
 }
 
 function icerik(): Icerik {
@@ -70,8 +73,8 @@ function icerik(): Icerik {
   return {
     ad: "ASKERLER",
     amblem: "gorsel/panel/s-asker.webp",
-    ic: h`<p class="alt">Hangi asker ne işe yarar · sefer sınırın ${tr(BV.seferSiniri(d))} asker</p>
-      <div class="iki">${ASKER_TANIM.map((t) => h`<div class="ak">${askerResmi(t.b) && h`<img src="${askerResmi(t.b)!}" alt="">`}${metin(t, d)}</div>`)}</div>`,
+    ic: h`<p class="p-not">Hangi asker ne işe yarar · sefer sınırın ${tr(BV.seferSiniri(d))} asker</p>
+      ${liste(ASKER_TANIM.map((t) => kart(t, d)))}`,
     alt: h`<button class="dg kp">Kapat</button>`,
   };
 }

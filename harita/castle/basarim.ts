@@ -6,7 +6,7 @@ import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
-import { cubuk, rozet } from "../shell/parca";
+import { cubuk, dugme, gorevAmblemi, liste, satir } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
 import "./basarim.css";
 
@@ -17,16 +17,22 @@ function icerik(alinan: ReadonlySet<string>): Icerik {
   const d = BV.yukle();
   return {
     ad: "🏆 BAŞARIMLAR",
-    ic: h`<p class="alt">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
-    <div class="iki">${BV.BASARIM.map(([kod, ad, , esikler, etiket]) => {
-      const v = BV.basarimDeger(d, kod);
-      const kademe = BV.basarimKademe(d, kod);
-      const sonraki = esikler[kademe];
-      return h`<div class="bm"><div class="bmu">${rozet(kod)}<span><b>${ad}</b><small>${
-        sonraki === undefined ? `${etiket}: ${tr(v)} ✓` : `${etiket}: ${tr(v)} / ${tr(sonraki)}`
-      }</small></span>${kademe > 0 && h`<button class="${d.unvan === kod ? "bv-altin" : "dg"}" data-is="unvan" data-u="${kod}">${d.unvan === kod ? "Unvanın" : "Unvan yap"}</button>`}</div>
-      ${cubuk(sonraki === undefined ? 1 : v / sonraki, sonraki === undefined ? "tam" : "")}
-      <div class="bmk">${BV.BASARIM_KADEME.map(([kademeAd, renk], i) => {
+    ic: h`<p class="p-not">Unvanın: ${(d.unvan && BV.unvanAd(d.unvan)) || "yok"}</p>
+    ${liste(
+      BV.BASARIM.map(([kod, ad, , esikler, etiket]) => {
+        const v = BV.basarimDeger(d, kod);
+        const kademe = BV.basarimKademe(d, kod);
+        const sonraki = esikler[kademe];
+        const unvani = d.unvan === kod;
+        return satir({
+          resim: gorevAmblemi(kod),
+          ad,
+          yazi: sonraki === undefined ? `${etiket}: ${tr(v)} ✓` : `${etiket}: ${tr(v)} / ${tr(sonraki)}`,
+          son:
+            kademe > 0 &&
+            dugme(unvani ? "Unvanın" : "Unvan yap", { is: "unvan", veri: { u: kod }, ...(unvani && { tur: "ana" }) }),
+          ek: h`${cubuk(sonraki === undefined ? 1 : v / sonraki, sonraki === undefined ? "altin" : "")}
+      <div class="kademeler">${BV.BASARIM_KADEME.map(([kademeAd, renk], i) => {
         const var_ = kademe > i;
         const anahtar = `${kod}:${i + 1}`;
         return h`<div class="${!var_ && "sonuk"}" style="--renk:${renk}"><b>${kademeAd} · ${tr(esikler[i]!)}</b>${
@@ -35,9 +41,11 @@ function icerik(alinan: ReadonlySet<string>): Icerik {
             ? h`<small>✓ alındı</small>`
             : h`<button data-is="al" data-a="${anahtar}" ${yolda.has(anahtar) && h`disabled`}>${yolda.has(anahtar) ? "…" : "Ödülü al"}</button>`)
         }</div>`;
-      })}</div></div>`;
-    })}</div>
-    <p class="alt">Ödüller: Bronz 50 💎 + 1 📜 · Gümüş 150 💎 + 2 📜 + 2 💠 · Altın 400 💎 + 3 📜 + 1 💠 Sv 2</p>`,
+      })}</div>`,
+        });
+      }),
+    )}
+    <p class="p-not">Ödüller: Bronz 50 💎 + 1 📜 · Gümüş 150 💎 + 2 📜 + 2 💠 · Altın 400 💎 + 3 📜 + 1 💠 Sv 2</p>`,
   };
 }
 

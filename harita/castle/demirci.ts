@@ -6,6 +6,7 @@ import { adet, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
+import { dugme, liste, satir } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
 import { acilir } from "./kahraman";
 import { kiyafetRes, mucevherRes, parcaBilgi, parcaResim } from "./yuva";
@@ -17,18 +18,23 @@ const KADEMELER = [1, 2, 3, 4];
 function parcaKutusu(d: Durum, i: number): Isaret {
   const { k, ad, tur, yuzde } = parcaBilgi(i);
   const giyili = adet(BV.dostK(d)[k]);
-  return h`<section class="dm"><div class="dmu">${parcaResim("dost", k, giyili)}<span><b>${ad}</b><small>${TUR[tur]} · kademe başına %${yuzde}</small>${
-    giyili
-      ? h`<small style="color:${BV.KY_RENK[giyili]}">Giyili: ${BV.KY_AD[giyili]} (+%${yuzde * BV.KY_KAT[giyili]!})</small>`
-      : h`<small>Giyili değil</small>`
-  }</span>${giyili > 0 && h`<button class="dg" data-is="cikar" data-k="${k}">Çıkar</button>`}<button class="bv-altin" data-is="dov" data-k="${k}">🔨 Döv</button></div>
-    <div class="dmk">${KADEMELER.map((t) => {
+  return satir({
+    resim: parcaResim("dost", k, giyili),
+    ad,
+    yazi: h`${TUR[tur]} · kademe başına %${yuzde}<br>${
+      giyili
+        ? h`<span style="color:${BV.KY_RENK[giyili]}">Giyili: ${BV.KY_AD[giyili]} (+%${yuzde * BV.KY_KAT[giyili]!})</span>`
+        : "Giyili değil"
+    }`,
+    son: h`${giyili > 0 && dugme("Çıkar", { is: "cikar", veri: { k } })}${dugme("🔨 Döv", { is: "dov", veri: { k }, tur: "ana" })}`,
+    ek: h`<div class="kademeler">${KADEMELER.map((t) => {
       const n = BV.cantaAdet(d, BV.kyKod(k, t));
       const bag = (is: string, yazi: string, olur: boolean) =>
         olur && h`<button data-is="${is}" data-k="${k}" data-n="${t}">${yazi}</button>`;
       return h`<div class="${!n && "yok"}"><img src="${kiyafetRes("dost", k, t)}" alt=""><b style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]} · ${n}</b>
         ${bag("giy", "Giy", n > 0)}${bag("birles", "3→1", n >= 3 && t < 4)}${bag("yukselt", "⬆ Giyiliyi yükselt", t === giyili && t < 4 && n >= BV.KY_BIR_YEDEK)}${bag("boz", "Bozdur", n > 0)}</div>`;
-    })}</div></section>`;
+    })}</div>`,
+  });
 }
 
 function bvDemirci(parca?: string, kapaninca?: () => void): void {
@@ -38,8 +44,8 @@ function bvDemirci(parca?: string, kapaninca?: () => void): void {
     const { sayfa, dem, gum } = BV.KY_DOV;
     return {
       ad: "🔨 DEMİRCİ · DOST KIYAFETİ",
-      ic: h`<p class="alt">Döv: ${sayfa} 📜 + ${tr(dem)} Demir + ${tr(gum)} ${BV.GUM_AD} → Bronz · 3 aynı parça → üst kademe<br>Sende: 📜 ${tr(BV.cantaAdet(d, "psayfa"))} · Demir ${tr(d.dem)} · ${BV.GUM_AD} ${tr(d.gum)}</p>
-        <div class="iki">${BV.KIYAFET.map((_, i) => (yalniz < 0 || yalniz === i) && parcaKutusu(d, i))}</div>`,
+      ic: h`<p class="p-not">Döv: ${sayfa} 📜 + ${tr(dem)} Demir + ${tr(gum)} ${BV.GUM_AD} → Bronz · 3 aynı parça → üst kademe<br>Sende: 📜 ${tr(BV.cantaAdet(d, "psayfa"))} · Demir ${tr(d.dem)} · ${BV.GUM_AD} ${tr(d.gum)}</p>
+        ${liste(BV.KIYAFET.flatMap((_, i) => (yalniz < 0 || yalniz === i ? parcaKutusu(d, i) : [])))}`,
       alt: yalniz >= 0 && h`<button class="dg" data-is="hepsi">Bütün parçalar ›</button>`,
     };
   };
@@ -84,7 +90,7 @@ function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
     {
       ad: "Bozdur",
       renk: BV.KY_RENK[kademe] ?? "#c9962e",
-      bas: h`<div class="kbz"><img src="${kiyafetRes("dost", k, kademe)}" alt=""><i>→</i><img src="${mucevherRes(1)}" alt=""></div><b>${BV.KY_AD[kademe]} ${ad} · × ${n}</b>`,
+      bas: h`<div class="degis"><img src="${kiyafetRes("dost", k, kademe)}" alt=""><i>→</i><img src="${mucevherRes(1)}" alt=""></div><b>${BV.KY_AD[kademe]} ${ad} · × ${n}</b>`,
       liste: h`<p>Her parça +${her} Mücevher Sv 1 verir. Bozdurulan parça geri gelmez.</p>
       <button class="bv-altin" data-is="boz" data-n="1">Bozdur · 1 tane (+${her})</button>
       ${n > 1 && h`<button class="dg" data-is="boz" data-n="${n}">Hepsini bozdur · ${n} tane (+${n * her})</button>`}`,
@@ -103,17 +109,28 @@ function bvBirlestir(kapaninca?: () => void): void {
     const d = BV.yukle();
     return {
       ad: "⚒️ TAŞ BİRLEŞTİRME",
-      ic: h`<p class="alt">Mücevher + Sv 1 Mücevherler → bir üst seviye mücevher</p>
-        <div class="iki">${[1, 2, 3, 4, 5].map((n) => {
-          const elde = BV.cantaAdet(d, `dt${n}`);
-          const bedel = BV.DT_YUK[n - 1];
-          const ek = bedel ? ` · + ${bedel} Sv 1 → Sv ${n + 1}` : " · en üst seviye";
-          return h`<div class="bl rs"><img src="${mucevherRes(n)}" alt=""><div><b>Mücevher Sv ${n}</b> +%${BV.dtY(n)}<p>Çantada: ${elde}${ek}</p></div>${
-            bedel &&
-            h`<button class="bv-altin" data-is="birles" data-n="${n}" ${(elde < 1 || BV.dtYakit(d, n) < bedel) && h`disabled`}>⬆️ Sv ${n + 1}</button>`
-          }</div>`;
-        })}</div>
-        <p class="alt">Parşömen Sayfası: ${tr(BV.cantaAdet(d, "psayfa"))} · sayfalar Demirci'de kıyafet dövmeye harcanır</p>`,
+      ic: h`<p class="p-not">Mücevher + Sv 1 Mücevherler → bir üst seviye mücevher</p>
+        ${liste(
+          [1, 2, 3, 4, 5].map((n) => {
+            const elde = BV.cantaAdet(d, `dt${n}`);
+            const bedel = BV.DT_YUK[n - 1];
+            const ek = bedel ? ` · + ${bedel} Sv 1 → Sv ${n + 1}` : " · en üst seviye";
+            return satir({
+              resim: mucevherRes(n),
+              ad: `Mücevher Sv ${n} · +%${BV.dtY(n)}`,
+              yazi: `Çantada: ${elde}${ek}`,
+              son:
+                !!bedel &&
+                dugme(`⬆️ Sv ${n + 1}`, {
+                  is: "birles",
+                  veri: { n },
+                  tur: "ana",
+                  kapali: elde < 1 || BV.dtYakit(d, n) < bedel,
+                }),
+            });
+          }),
+        )}
+        <p class="p-not">Parşömen Sayfası: ${tr(BV.cantaAdet(d, "psayfa"))} · sayfalar Demirci'de kıyafet dövmeye harcanır</p>`,
       alt: h`<button class="dg" data-is="dost">📜 Parşömenler</button>`,
     };
   };

@@ -7,6 +7,7 @@ import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { magazaAc } from "../shell/menu";
+import { dugme, satir } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
 import { acilir, kahramanAc, kahramanSekmeleri } from "./kahraman";
 import {
@@ -43,7 +44,7 @@ function seviye(d: Durum): Isaret {
   const gerek = Math.max(1, BV.xpGerek(sv));
   const xp = Math.max(0, d.xp || 0);
   const tavan = sv >= d.kale;
-  return h`<div class="ksv"><b>Sv ${sv}</b><span>/ ${d.kale}</span>${tecrubeCubugu(tavan ? 1 : xp / gerek, tavan ? "Tavanda: kaleni yükselt" : `${tr(xp)} / ${tr(gerek)} XP`)}</div>`;
+  return h`<div class="seviye"><b>Sv ${sv}</b><span>/ ${d.kale}</span>${tecrubeCubugu(tavan ? 1 : xp / gerek, tavan ? "Tavanda: kaleni yükselt" : `${tr(xp)} / ${tr(gerek)} XP`)}</div>`;
 }
 
 interface Karo {
@@ -55,7 +56,7 @@ interface Karo {
   sonuk?: boolean;
 }
 const karo = (k: Karo): Isaret =>
-  h`<button class="dko${k.sonuk && " sonuk"}" data-is="${k.is}" style="--renk:${k.renk}">${k.resim}<span><b>${k.ad}</b><small>${k.yazi}</small></span></button>`;
+  h`<button class="karo${k.sonuk && " sonuk"}" data-is="${k.is}" style="--renk:${k.renk}">${k.resim}<span><b>${k.ad}</b><small>${k.yazi}</small></span></button>`;
 
 function karolar(d: Durum): Isaret {
   const n = (k: string) => BV.cantaAdet(d, k);
@@ -70,7 +71,7 @@ function karolar(d: Durum): Isaret {
   const t = BV.dostR(d);
   const ruhN = [1, 2, 3, 4].reduce((a, k) => a + n(BV.drKod(k)), 0);
   const ruhYazi = [t > 0 && `+%${BV.DR_YUZDE[t]} sal/sav/can`, ruhN > 0 && `${ruhN} ruh`].filter(Boolean).join(" · ");
-  return h`<div class="dkz">${karo({
+  return h`<div class="karolar">${karo({
     is: "tas",
     resim: h`<img src="gorsel/mg/dost-tasi.webp" alt="">`,
     ad: "Mücevher",
@@ -125,9 +126,9 @@ function icerik(): Icerik {
   return {
     ad: kahramanSekmeleri("dost"),
     yan: h`${donanim("dost", BV.dostK(d), BV.dostP(d).t, h`<img src="gorsel/dost/heykel-${y.kod}.webp" alt="">`)}
-      <div class="kad"><b data-cevirme>${y.ad}</b>${seviye(d)}</div>`,
+      <div class="kim"><b data-cevirme>${y.ad}</b>${seviye(d)}</div>`,
     ic: h`${toplamlar((tur) => BV.dostYuzde(d, tur))}${karolar(d)}
-      <div class="dca"><span><img src="gorsel/dost/kara-elmas.webp" alt=""> Kara Elmas ${tr(BV.cantaAdet(d, "kep"))} <small>(bugün ${BV.kepBugun(d)}/${BV.KEP_GUN})</small></span>${taslar.map(
+      <div class="canta"><span><img src="gorsel/dost/kara-elmas.webp" alt=""> Kara Elmas ${tr(BV.cantaAdet(d, "kep"))} <small>(bugün ${BV.kepBugun(d)}/${BV.KEP_GUN})</small></span>${taslar.map(
         (n) => h`<span><img src="${mucevherRes(n)}" alt=""> Sv ${n}: ${tr(BV.cantaAdet(d, `dt${n}`))}</span>`,
       )}</div>
       <p>Kıyafete ya da takılı mücevhere dokun: yükseltince yüzde kaç olacağını görürsün.</p>`,
@@ -240,11 +241,16 @@ function ruhPenceresi(): void {
     const simdi = BV.dostR(d);
     return {
       ad: `👻 ${simdi ? BV.DR_AD[simdi] : "Dost Ruhu"}`,
-      yan: h`<div class="kab"><p>Aynı kademeden <b>3 Dost Ruhu</b> birleşince 1 üst kademe ruh olur. Ruhu dostuna verince dostun o kademeye <b>evrilir</b>: saldırı, savunma ve can artar. Altın kademe <b>Titan</b>dır. Ruh: Sv 10+ yaratıklar.</p>
-      <div class="drs">${[1, 2, 3, 4].map((t) => h`<span class="${t <= simdi && "ac"}" style="--renk:${BV.KY_RENK[t]}"><i>${ruhSim(t)}</i>${BV.KY_AD[t]}<small>+%${BV.DR_YUZDE[t]}</small></span>`)}</div></div>`,
-      ic: h`<div class="kal">${[1, 2, 3, 4].map((t) => {
+      yan: h`<div class="konu"><p>Aynı kademeden <b>3 Dost Ruhu</b> birleşince 1 üst kademe ruh olur. Ruhu dostuna verince dostun o kademeye <b>evrilir</b>: saldırı, savunma ve can artar. Altın kademe <b>Titan</b>dır. Ruh: Sv 10+ yaratıklar.</p>
+      <div class="ruhlar">${[1, 2, 3, 4].map((t) => h`<span class="${t <= simdi && "ac"}" style="--renk:${BV.KY_RENK[t]}"><i>${ruhSim(t)}</i>${BV.KY_AD[t]}<small>+%${BV.DR_YUZDE[t]}</small></span>`)}</div></div>`,
+      ic: h`<div class="secenekler">${[1, 2, 3, 4].map((t) => {
         const n = BV.cantaAdet(d, BV.drKod(t));
-        return h`<div class="drl"><i>${ruhSim(t)}</i><span><b style="color:${BV.KY_RENK[t]}">${BV.DR_AD[t]}</b><small>Çantada ${n}</small></span>${t < 4 && h`<button class="dg" data-is="birles" data-n="${t}" ${n < 3 && h`disabled`}>⚒️ 3 → 1</button>`}<button class="bv-altin" data-is="ver" data-n="${t}" ${(n < 1 || t <= simdi) && h`disabled`}>✨ Dosta ver</button></div>`;
+        return satir({
+          resim: h`<i>${ruhSim(t)}</i>`,
+          ad: h`<span style="color:${BV.KY_RENK[t]}">${BV.DR_AD[t]}</span>`,
+          yazi: `Çantada ${n}`,
+          son: h`${t < 4 && dugme("⚒️ 3 → 1", { is: "birles", veri: { n: t }, kapali: n < 3 })}${dugme("✨ Dosta ver", { is: "ver", veri: { n: t }, tur: "ana", kapali: n < 1 || t <= simdi })}`,
+        });
       })}</div>`,
       alt: h`<button class="dg kp">Kapat</button>`,
     };

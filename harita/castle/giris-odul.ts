@@ -27,7 +27,7 @@ function gunKutusu(o: GunOdulu, d: number, gun: number, alindi: boolean): Isaret
   const bugun = d === gun;
   const tamam = d < gun || (bugun && alindi);
   const esyalar = Object.entries(o.urun ?? {});
-  return h`<div class="gg${bugun ? " bugun" : tamam ? " gecti" : ""}"><b>${d}. gün${tamam && " ✓"}</b>
+  return h`<div class="gun${bugun ? " bugun" : tamam ? " gecti" : ""}"><b>${d}. gün${tamam && " ✓"}</b>
     <div>${esyalar.length ? esyalar.map(([k]) => esyaSim(k)) : h`${o.dem && kaynakSim("dem")}${o.ate && kaynakSim("ate")}`}</div>
     ${esyalar.map(([k, n]) => h`<span>${n} ${esyaAdi(k)}</span>`)}${o.dem && h`<span>${tr(o.dem)} Demir</span>`}${o.ate && h`<span>${tr(o.ate)} Lav</span>`}</div>`;
 }
@@ -53,8 +53,8 @@ async function bvGirisOdul(sessiz?: boolean): Promise<void> {
     "bvsira",
     () => ({
       ad: "🎁 Günlük Giriş Ödülü",
-      ic: h`<p class="alt">Her gün gir, ödülünü al. Bir gün kaçırırsan seri 1. güne döner.</p>
-        <div class="ggz">${oduller.map((o, i) => gunKutusu(o, i + 1, gun, !!bugunAlindi))}</div>`,
+      ic: h`<p class="p-not">Her gün gir, ödülünü al. Bir gün kaçırırsan seri 1. güne döner.</p>
+        <div class="gunler">${oduller.map((o, i) => gunKutusu(o, i + 1, gun, !!bugunAlindi))}</div>`,
       alt: h`<button class="bv-altin gral" data-is="al" ${(bugunAlindi || aliniyor) && h`disabled`}>${bugunAlindi ? "Bugünkü ödül alındı · yarın gel" : `${gun}. gün ödülünü al`}</button>`,
     }),
     {

@@ -1,11 +1,11 @@
 // The day's tasks.
 import { BV } from "../core/bv";
-import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
-import { cubuk, kaynakSim, pSim, rozet } from "../shell/parca";
+import { cubukSatiri, dugme, gorevAmblemi, liste, miktar, satir } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
-import "./gorev.css";
+
+const ODULLER = ["elmas", "dem", "ate"] as const;
 
 function icerik(): Icerik {
   const d = BV.yukle();
@@ -14,24 +14,25 @@ function icerik(): Icerik {
   return {
     ad: "GÜNLÜK GÖREVLER",
     amblem: "gorsel/panel/sg-gorev.webp",
-    ic: h`<p class="alt">${biten} / ${BV.GOREV.length} tamamlandı · her gün yenilenir · yaratık sınırın Sv ${BV.yaratikSinir(d)}</p>
-      <div class="iki">${BV.GOREV.map((g) => {
-        const n = Math.min(g.hedef, say[g.k] ?? 0);
-        const oldu = n >= g.hedef;
-        const odul = [
-          g.odul.elmas && h`${pSim("s-elmas")}<span>${g.odul.elmas} Elmas</span>`,
-          g.odul.dem && h`${kaynakSim("dem")}<span>${tr(g.odul.dem)} Demir</span>`,
-          g.odul.ate && h`${kaynakSim("ate")}<span>${tr(g.odul.ate)} Lav</span>`,
-        ].filter((o) => !!o);
-        return h`<div class="gv${alindi[g.k] && " tamam"}">${rozet(g.k)}<div class="gvu"><b>${g.ad}</b><small>${odul.map((o, i) => h`${i > 0 && " + "}${o}`)}</small></div>
-        <div class="gva">${cubuk(n / g.hedef, oldu ? "tam" : "")}<span>${n} / ${g.hedef}</span>${
-          alindi[g.k]
-            ? h`<button class="dg" disabled>Alındı ✓</button>`
-            : oldu
-              ? h`<button class="bv-altin" data-is="al" data-k="${g.k}">Ödülü al</button>`
-              : h`<button class="dg" disabled>Sürüyor</button>`
-        }</div></div>`;
-      })}</div>`,
+    ic: h`<p class="p-not">${biten} / ${BV.GOREV.length} tamamlandı · her gün yenilenir · yaratık sınırın Sv ${BV.yaratikSinir(d)}</p>
+      ${liste(
+        BV.GOREV.map((g) => {
+          const n = Math.min(g.hedef, say[g.k] ?? 0);
+          const oldu = n >= g.hedef;
+          return satir({
+            resim: gorevAmblemi(g.k),
+            ad: g.ad,
+            yazi: h`${ODULLER.map((tur) => g.odul[tur] && miktar(tur, g.odul[tur]))}`,
+            son: alindi[g.k]
+              ? dugme("Alındı ✓", { kapali: true })
+              : oldu
+                ? dugme("Ödülü al", { is: "al", veri: { k: g.k }, tur: "ana" })
+                : dugme("Sürüyor", { kapali: true }),
+            ek: cubukSatiri("", n / g.hedef, `${n} / ${g.hedef}`, oldu ? "altin" : ""),
+            hal: !!alindi[g.k] && "sonuk",
+          });
+        }),
+      )}`,
     alt: h`<button class="kp">Kapat</button>`,
   };
 }

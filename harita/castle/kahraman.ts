@@ -9,6 +9,7 @@ import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { dostDugme, dostDugmeYedek } from "../shell/dost-dugme";
 import { h, type Isaret } from "../shell/isaret";
+import { sekmeler } from "../shell/parca";
 import { type Eylem, pencereAc } from "../shell/pencere";
 import "./kahraman.css";
 
@@ -32,15 +33,22 @@ function bvKomutanDegisti(kayit: KomutanKaydi): void {
 type Kahraman = "kom" | "dost";
 /** The title of both hero windows: a tab for each. */
 export const kahramanSekmeleri = (simdiki: Kahraman): Isaret =>
-  h`<nav class="ikb${(window.BV_DIL?.kod ?? "tr") !== "tr" && " yab"}"><a role="button" tabindex="0" data-is="kahraman" data-kah="kom" class="${simdiki === "kom" && "ac"}">🎖️ KOMUTAN</a><a role="button" tabindex="0" data-is="kahraman" data-kah="dost" class="${simdiki === "dost" && "ac"}">🐾 Dost</a></nav>`;
+  sekmeler(
+    [
+      ["kom", "🎖️ KOMUTAN"],
+      ["dost", "🐾 Dost"],
+    ],
+    simdiki,
+    "kahraman",
+  );
 
 /** A tap on the other tab closes this window and opens the other one. */
 export const kahramanAc =
   (simdiki: Kahraman): Eylem =>
   (e, p) => {
-    if (e.dataset.kah === simdiki) return;
+    if (e.dataset.k === simdiki) return;
     p.kapat();
-    if (e.dataset.kah === "kom") window.bvKomutan?.();
+    if (e.dataset.k === "kom") window.bvKomutan?.();
     else window.bvDost?.();
   };
 
@@ -69,8 +77,8 @@ export function acilir(
   ]);
   const icerik = () => ({
     ad,
-    yan: h`<div class="kab">${bas}</div>`,
-    ic: h`<div class="kal">${liste}</div>`,
+    yan: h`<div class="konu">${bas}</div>`,
+    ic: h`<div class="secenekler">${liste}</div>`,
     alt: h`<button class="dg kp">Vazgeç</button>`,
   });
   pencereAc(id, icerik, Object.fromEntries(once), { sinif: "kacl" }).kap.style.setProperty("--renk", renk);

@@ -7,6 +7,7 @@ import { adet, arti, bulunmaEki, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { bizim, h, type Isaret } from "../shell/isaret";
+import { bos, dugme, liste, satir, secenekler } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
 import { acilir, bvKomutanDinle, kahramanAc, kahramanSekmeleri } from "./kahraman";
 import {
@@ -54,13 +55,13 @@ const donanimVar = (d: Durum) => {
 const geriAl = (d: Durum): Isaret | false =>
   donanimVar(d) && h`<button class="dg" data-is="geri">↩️ Komutandaki kıyafet / mücevherleri çantaya al</button>`;
 
-const figur = (g: string): Isaret => h`<span class="kfig">${bizim(BV.komutanImg(g, "boy"))}</span>`;
+const figur = (g: string): Isaret => h`<span class="figur">${bizim(BV.komutanImg(g, "boy"))}</span>`;
 
 function secimEkrani(k: KomutanKaydi, d: Durum): Isaret {
   const secenekler = (k.secenek ?? [...GORUNUMLER]).filter((g) => BV.komutanGorunumVar(g));
   const hediye = adet(k.hosgeldin?.kk1);
   const kitap = BV.KOM_ESYA.kk1!;
-  return h`<div class="ksec">${secenekler.map(
+  return h`<div class="secim">${secenekler.map(
     (g) =>
       h`<div>${figur(g)}<b>${BV.komutanAd(g)}</b><button class="bv-altin" data-is="sec" data-g="${g}">Bunu seç</button></div>`,
   )}</div><p>Görünümü istediğin zaman değiştirebilirsin</p>
@@ -73,25 +74,29 @@ function seviye(k: KomutanKaydi): Isaret {
   const tavan = adet(k.tavan) || sv;
   const gerek = adet(k.gerek);
   const xp = adet(k.xp);
-  return h`<div class="ksv"><b>Sv ${sv}</b><span>/ ${tavan}</span>${tecrubeCubugu(gerek ? xp / gerek : 1, gerek ? `${tr(xp)} / ${tr(gerek)} XP` : "En üst seviye")}</div>
-    ${gerek > 0 && sv >= tavan && h`<p class="kuy">Tavanda: kaleni yükselt</p>`}`;
+  return h`<div class="seviye"><b>Sv ${sv}</b><span>/ ${tavan}</span>${tecrubeCubugu(gerek ? xp / gerek : 1, gerek ? `${tr(xp)} / ${tr(gerek)} XP` : "En üst seviye")}</div>
+    ${gerek > 0 && sv >= tavan && h`<p class="tavan">Tavanda: kaleni yükselt</p>`}`;
 }
 
 function gucSekmesi(k: KomutanKaydi): Isaret {
   const b = k.bonus;
   const hucre = (alan: "sal" | "hiz" | "sav") =>
     h`<div><i>${ALAN_SIM[alan]}</i><span>${TUR_AD[alan]}</span><b>${arti(b?.[alan] ?? 0)}</b></div>`;
-  return h`<div class="kbo">${hucre("sal")}${hucre("hiz")}${hucre("sav")}</div>`;
+  return h`<div class="bonus">${hucre("sal")}${hucre("hiz")}${hucre("sav")}</div>`;
 }
-const yetenekler = (k: KomutanKaydi): Isaret =>
-  h`${(k.yetenek ?? []).map(
-    (y) =>
-      h`<div class="kyet${!y.acik && " kapali"}"><i>${ALAN_SIM[y.alan] ?? "✦"}</i><span><b>${y.ad}</b><small>${TUR_AD[y.alan] ?? ""} ${arti(y.deger)}${!y.acik && ` 🔒 Sv ${y.esik}${bulunmaEki(y.esik)} açılır`}</small></span></div>`,
-  )}`;
+const yetenekler = (k: KomutanKaydi): Isaret[] =>
+  (k.yetenek ?? []).map((y) =>
+    satir({
+      resim: h`<i>${ALAN_SIM[y.alan] ?? "✦"}</i>`,
+      ad: y.ad,
+      yazi: `${TUR_AD[y.alan] ?? ""} ${arti(y.deger)}${y.acik ? "" : ` 🔒 Sv ${y.esik}${bulunmaEki(y.esik)} açılır`}`,
+      hal: !y.acik && "sonuk",
+    }),
+  );
 
 function bilgiSekmesi(): Isaret {
   const { kk1, kk2, kk3 } = BV.KOM_AYAR.kitap;
-  return h`<ul class="kbi"><li>🎖️ Komutanın her ordunla kendiliğinden gider; savaşlarda ve canavarlarda XP kazanır.</li>
+  return h`<ul class="bilgiler"><li>🎖️ Komutanın her ordunla kendiliğinden gider; savaşlarda ve canavarlarda XP kazanır.</li>
     <li>🛡️ Savunma yeteneği komutan seferdeyken de kaleni korur.</li><li>📈 Komutanın seviyesi kale seviyeni geçemez; tavana gelince kaleni yükselt.</li>
     <li>${`📘 Kitaplar XP verir: Küçük ${tr(kk1)}, Orta ${tr(kk2)}, Büyük ${tr(kk3)}.`}</li><li>🔁 Görünümü (Kral / Kraliçe) istediğin zaman değiştirebilirsin; seviye aynen kalır.</li></ul>`;
 }
@@ -113,15 +118,11 @@ function anaEkran(k: KomutanKaydi, d: Durum): Omit<Icerik, "ad"> {
   const g = gecerli(k.gorunum);
   const ozet = h`${toplamlar((tur) => BV.kmYuzde(d, tur))}<p>Parçaya ya da mücevher yuvasına dokun: tak / çıkar (dostla aynı çanta)</p>`;
   const ic =
-    sekme === "guc"
-      ? h`${gucSekmesi(k)}${ozet}<div class="kyz">${yetenekler(k)}</div>`
-      : sekme === "kiyafet"
-        ? ozet
-        : bilgiSekmesi();
+    sekme === "guc" ? h`${gucSekmesi(k)}${ozet}${liste(yetenekler(k))}` : sekme === "kiyafet" ? ozet : bilgiSekmesi();
   return {
     yan: h`${donanim("komutan", BV.kmKiy(d), BV.kmTas(d), figur(g))}
-      <div class="kad"><b data-cevirme>${k.ad || BV.komutanAd(g)}</b>${seviye(k)}</div>`,
-    ic: h`<nav class="ksk">${SEKMELER.map(([s, ad]) => h`<button data-is="sekme" data-sk="${s}" class="${s === sekme && "ac"}">${ad}</button>`)}</nav>${ic}`,
+      <div class="kim"><b data-cevirme>${k.ad || BV.komutanAd(g)}</b>${seviye(k)}</div>`,
+    ic: h`${secenekler(SEKMELER, sekme, "sekme")}${ic}`,
     alt: h`<button class="dg" data-is="gorunum">🔁 ${BV.komutanAd(diger(g))}</button><button class="bv-altin" data-is="kat">⬆ Yükselt</button>`,
   };
 }
@@ -130,12 +131,12 @@ function icerik(): Icerik {
   const ad = kahramanSekmeleri("kom");
   const k = kayit();
   const d = BV.yukle();
-  if (hata === "kapali" || k?.kapali) return { ad, ic: h`<p class="kbos">Komutan şu an kapalı</p>${geriAl(d)}` };
+  if (hata === "kapali" || k?.kapali) return { ad, ic: bos("Komutan şu an kapalı", { son: geriAl(d) }) };
   if (k) return k.secim ? { ad, ic: secimEkrani(k, d) } : { ad, ...anaEkran(k, d) };
-  if (!hata) return { ad, ic: h`<p class="kbos">Yükleniyor…</p>` };
+  if (!hata) return { ad, ic: bos("Yükleniyor…") };
   return {
     ad,
-    ic: h`<p class="kbos">Komutan bilgisi alınamadı</p><button class="bv-altin" data-is="yeniden">Yeniden dene</button>`,
+    ic: bos("Komutan bilgisi alınamadı", { son: dugme("Yeniden dene", { is: "yeniden", tur: "ana" }) }),
   };
 }
 
@@ -209,8 +210,15 @@ function parcaSec(i: number): void {
   const bonus = (t: number) => `${p.turAd} ${arti(kademeYuzde(i, t))}`;
   const sonraki = BV.KY_AD[kademe + 1];
   const yukselir = kademe > 0 && kademe < 4;
-  const satir = (t: number, is: string, yazi: string, ek: string) =>
-    h`<button class="kls" data-is="${is}" data-n="${t}">${parcaResim("komutan", p.k, t)}<span><em style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]}</em><small>${yazi}</small></span><i>× ${elde(t)}</i><u>${ek}</u></button>`;
+  const parca = (t: number, is: string, yazi: string, ek: string) =>
+    satir({
+      resim: parcaResim("komutan", p.k, t),
+      ad: h`<span style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]}</span>`,
+      yazi,
+      son: h`× ${elde(t)} <u>${ek}</u>`,
+      is,
+      veri: { n: t },
+    });
   const fazla = kademeler.filter((t) => elde(t) > 0);
   const oldu = `⬆️ ${p.ad} ${sonraki} oldu`;
   acilir(
@@ -219,11 +227,11 @@ function parcaSec(i: number): void {
       ad: p.ad,
       renk: BV.KY_RENK[kademe] || "#c9962e",
       bas: h`${parcaResim("komutan", p.k, kademe)}<b>${p.ad}</b>${kademe ? h`<span><em style="color:${BV.KY_RENK[kademe]}">${BV.KY_AD[kademe]}</em> ${bonus(kademe)}</span>` : h`<span>Giyili değil</span>`}`,
-      liste: h`${cantada.length > 0 && h`<h4>Çantadaki parçalar</h4>${cantada.map((t) => satir(t, "tak", bonus(t), kademe ? "Değiştir" : "Tak"))}`}
+      liste: h`${cantada.length > 0 && h`<h4>Çantadaki parçalar</h4>${cantada.map((t) => parca(t, "tak", bonus(t), kademe ? "Değiştir" : "Tak"))}`}
       ${yukselir && elde(kademe) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
       ${yukselir && h`<button class="dg" data-is="yukselt">⬆️ ${sonraki} yap · Kara Elmas ${BV.KEP_BEDEL[kademe - 1]} (sende ${BV.cantaAdet(d, "kep")})</button>`}
       ${kademe > 0 && h`<button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`}
-      ${fazla.length > 0 && h`<h4>Fazla parçayı bozdur</h4>${fazla.map((t) => satir(t, "boz", `+${BV.KY_BOZ[t]} Mücevher Sv 1`, "Bozdur"))}`}`,
+      ${fazla.length > 0 && h`<h4>Fazla parçayı bozdur</h4>${fazla.map((t) => parca(t, "boz", `+${BV.KY_BOZ[t]} Mücevher Sv 1`, "Bozdur"))}`}`,
     },
     {
       tak: (e) => kuralUygula((d) => BV.kmKyTak(d, p.k, Number(e.dataset.n)), "🎖️ Kıyafet komutana giyildi"),
@@ -251,7 +259,19 @@ function tasSec(i: number, j: number): void {
       renk: "#7fd4ff",
       bas: h`${sv ? h`<img src="${mucevherRes(sv)}" alt="">` : h`<i class="kart">+</i>`}<b>${p.ad}</b><span>${sv ? `Mücevher Sv ${sv} · ${bonus(sv)}` : "Bu yuva boş"}</span>`,
       liste: h`${sv > 0 && sv < BV.DTAS_SV && h`<h4>⬆️ Sv ${sv + 1} yap: ${bonus(sv)} → ${arti(BV.dtY(sv + 1))}</h4>${mucevherYukselt(d, sv)}`}
-      ${cantada.length > 0 && h`<h4>Çantadaki mücevherler</h4>${cantada.map((n) => h`<button class="kls" data-is="tak" data-n="${n}"><img src="${mucevherRes(n)}" alt=""><span><b>Mücevher Sv ${n}</b><small>${bonus(n)}</small></span><i>× ${elde(n)}</i><u>${sv ? "Değiştir" : "Tak"}</u></button>`)}`}
+      ${
+        cantada.length > 0 &&
+        h`<h4>Çantadaki mücevherler</h4>${cantada.map((n) =>
+          satir({
+            resim: mucevherRes(n),
+            ad: `Mücevher Sv ${n}`,
+            yazi: bonus(n),
+            son: h`× ${elde(n)} <u>${sv ? "Değiştir" : "Tak"}</u>`,
+            is: "tak",
+            veri: { n },
+          }),
+        )}`
+      }
       ${sv > 0 && h`<button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`}`,
     },
     {
@@ -294,7 +314,7 @@ const ad = (k: KomutanKaydi) => BV.komutanAd(k.gorunum ?? "");
 const EYLEMLER: Record<string, Eylem> = {
   kahraman: kahramanAc("kom"),
   sekme(e) {
-    sekme = e.dataset.sk as typeof sekme;
+    sekme = e.dataset.k as typeof sekme;
   },
   parca: (e) => parcaSec(Number(e.dataset.p)),
   yuva: (e) => tasSec(Number(e.dataset.p), Number(e.dataset.t)),

@@ -4,7 +4,7 @@ import type { Birim, Durum, Ordu } from "../core/tipler";
 import { adet, arti, askerToplam, tekOndalik, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { cubuk } from "../shell/parca";
+import { cubuk, rakamSatirlari, satir, secenekler, sekmeler } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
 import { kisaSayi } from "../shell/ustbar";
 import { askerResimleri, askerResmi } from "./asker-resim";
@@ -13,9 +13,9 @@ import "./ordu.css";
 
 type Gorunum = "ord" | "guc" | "kay" | `b:${Birim}`;
 const SEKMELER = [
-  ["ord", "Ordum", "s-asker"],
-  ["guc", "Asker Gücü", "s-kilic"],
-  ["kay", "Güç Kaynakları", "amb-kale"],
+  ["ord", "Ordum", "gorsel/panel/s-asker.webp"],
+  ["guc", "Asker Gücü", "gorsel/panel/s-kilic.webp"],
+  ["kay", "Güç Kaynakları", "gorsel/panel/amb-kale.webp"],
 ] as const;
 
 const iki = (x: number) => x.toFixed(2).replace(".", ",");
@@ -47,18 +47,19 @@ function ozet(): Isaret {
     <p>Saldırı gücü ${tr(BV.saldiriGucu(d, 1, ordu))} · Taşıma kapasitesi ${tr(BV.tasima(ordu, d))} yük</p>`;
 }
 
-const ordularim = (): Isaret => h`<nav class="oy">${[0, 1].map(
-  (i) =>
-    h`<button data-is="yuva" data-y="${i}" class="${i === yuva && "ac"}">${d.hazir?.[i] ? `Ordu ${i + 1}` : `Ordu ${i + 1} (boş)`}</button>`,
-)}</nav>
+const ordularim = (): Isaret => h`${secenekler(
+  [0, 1].map((i) => [String(i), d.hazir?.[i] ? `Ordu ${i + 1}` : `Ordu ${i + 1} (boş)`] as const),
+  String(yuva),
+  "yuva",
+)}
   ${birimler().map((b) => {
     const var_ = adet(d.suru[b]);
     const n = adet(ordu[b]);
-    return h`<div class="os"><span><b>${BV.AD[b]}</b><small>tanesi ${tr(BV.yuk(b, d))} yük</small></span>
+    return h`<div class="birlik"><span><b>${BV.AD[b]}</b><small>tanesi ${tr(BV.yuk(b, d))} yük</small></span>
       <input type="range" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${BV.AD[b]}">
-      <span class="oss"><input type="number" inputmode="numeric" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${BV.AD[b]} adedi"><small>/ ${tr(var_)}</small></span></div>`;
-  })}<div class="oz">${ozet()}</div>
-  <div class="oy"><button class="dg" data-is="bosalt">Boşalt</button><button class="dg" data-is="doldur">Sınıra kadar doldur</button></div>`;
+      <span class="sayi"><input type="number" inputmode="numeric" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${BV.AD[b]} adedi"><small>/ ${tr(var_)}</small></span></div>`;
+  })}<div class="ozet">${ozet()}</div>
+  <div class="yanyana"><button class="dg" data-is="bosalt">Boşalt</button><button class="dg" data-is="doldur">Sınıra kadar doldur</button></div>`;
 
 function askerGucu(g: Dagilim): Isaret {
   return h`${birimler().map((b) => {
@@ -66,11 +67,16 @@ function askerGucu(g: Dagilim): Isaret {
       b === "karinca"
         ? YUKCU
         : `Kışla ${arti(BV.KISLA_PUAN * binaSv(d, b))} · Araştırma ${arti(BV.AR_PUAN * BV.arSv(d, b))}`;
-    return h`<div class="or">${resim(b)}<span><b>${BV.AD[b]}</b><small>${tr(adet(d.suru[b]))} asker · ${kaynak}</small></span><b>${tr(g.birimGuc(b))}</b></div>`;
+    return satir({
+      resim: askerResmi(b),
+      ad: BV.AD[b],
+      yazi: `${tr(adet(d.suru[b]))} asker · ${kaynak}`,
+      son: tr(g.birimGuc(b)),
+    });
   })}
-    <p class="on">Sefer sınırı ${tr(BV.seferSiniri(d))} (kale Sv ${d.kale}) · yaralı ${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}</p>
-    <p class="on">Asker bakımı saatte ${tr(BV.bakimSaatlik(d))} Lav · sefer masrafı asker başına ${String(BV.SEFER_ATE).replace(".", ",")} Lav</p>
-    <p class="on">Bakım, Lav'ı ${tr(BV.bakimTaban(d))} altına indirmez. Lav biterse ordu yola çıkamaz.</p>`;
+    <p class="p-yazi">Sefer sınırı ${tr(BV.seferSiniri(d))} (kale Sv ${d.kale}) · yaralı ${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}</p>
+    <p class="p-yazi">Asker bakımı saatte ${tr(BV.bakimSaatlik(d))} Lav · sefer masrafı asker başına ${String(BV.SEFER_ATE).replace(".", ",")} Lav</p>
+    <p class="p-yazi">Bakım, Lav'ı ${tr(BV.bakimTaban(d))} altına indirmez. Lav biterse ordu yola çıkamaz.</p>`;
 }
 
 function gucKaynaklari(g: Dagilim): Isaret {
@@ -84,10 +90,15 @@ function gucKaynaklari(g: Dagilim): Isaret {
     ["dost/dost-dugme", "Dost", `Dostunun gücü: ×${iki(g.fD)}`, g.dost],
     ["panel/amb-kalkan", "Diğer Etkenler", diger, g.diger],
   ];
-  return h`<h3>Güç Kaynakları Dağılımı</h3>${satirlar.map(
-    ([sim, ad, yazi, deger]) =>
-      h`<div class="ok"><img src="gorsel/${sim}.webp" alt=""><span><b>${ad}</b><small>${yazi}</small>${cubuk(deger / (g.T || 1))}</span><span class="og"><b>${yuzde(deger, g.T)}</b><small>Güç ${tr(deger)}</small></span></div>`,
-  )}<p class="on"><img src="gorsel/panel/s-bilgi.webp" alt="">Asker gücün; kışla seviyesi, araştırma, ekipman, mücevher, dost ve diğer bonusların birleşimiyle artar. Kışla yükselince önceden eğitilen askerler de güçlenir.</p>`;
+  return h`<h3>Güç Kaynakları Dağılımı</h3>${satirlar.map(([sim, ad, yazi, deger]) =>
+    satir({
+      resim: `gorsel/${sim}.webp`,
+      ad,
+      yazi,
+      son: h`<span><b>${yuzde(deger, g.T)}</b><br><small>Güç ${tr(deger)}</small></span>`,
+      ek: cubuk(deger / (g.T || 1)),
+    }),
+  )}<p class="p-yazi"><img src="gorsel/panel/s-bilgi.webp" alt="">Asker gücün; kışla seviyesi, araştırma, ekipman, mücevher, dost ve diğer bonusların birleşimiyle artar. Kışla yükselince önceden eğitilen askerler de güçlenir.</p>`;
 }
 
 function birlikDetay(g: Dagilim, b: Birim): Isaret {
@@ -97,19 +108,26 @@ function birlikDetay(g: Dagilim, b: Birim): Isaret {
   const [ekipman, mucevher, tasVip] = ucePay(pay(g.fE), g.E, g.G, g.V);
   const sv = binaSv(d, b);
   const ar = BV.arSv(d, b);
-  const satir = (ad: string, etki: string, guc: number) =>
+  const tabloSatiri = (ad: string, etki: string, guc: number) =>
     h`<tr><td>${ad}</td><td>${etki}</td><td>${tr(guc)}</td></tr>`;
-  const bilgi = (ad: string, deger: string) => h`<div class="ob"><span>${ad}</span><b>${deger}</b></div>`;
-  return h`<div class="or">${resim(b)}<span><b>${BV.AD[b]}</b>${b === "karinca" && h`<small>${YUKCU}</small>`}<small>${tr(adet(d.suru[b]))} asker · ordunun ${yuzde(P, g.T)}'i</small></span></div>
-    <div class="oi"><div class="ac">Dostlu Güç<b>${tr(P)}</b></div><div>Dostsuz Güç<b>${tr(P / g.fD)}</b></div></div>
-    <p class="on">Dost orduyla gidince bu birliğin gücü ×${iki(g.fD)} olur. Dost Kristali açıkken bütün ordular dostla gider.</p>
-    ${bilgi("Sağlam asker", tr(adet(d.suru[b])))}${bilgi("Yaralı asker", tr(adet(d.yarali[b])))}
-    ${bilgi("Tek askerin gücü", tekOndalik(BV.birlikGuc(d, b) * g.fD * g.fK * g.fE))}${bilgi("Taşıma (tanesi)", `${tr(BV.yuk(b, d))} yük`)}
+  return h`${satir({
+    resim: askerResmi(b),
+    ad: BV.AD[b],
+    yazi: h`${b === "karinca" && h`${YUKCU}<br>`}${tr(adet(d.suru[b]))} asker · ordunun ${yuzde(P, g.T)}'i`,
+  })}
+    <div class="gucler"><div class="secili">Dostlu Güç<b>${tr(P)}</b></div><div>Dostsuz Güç<b>${tr(P / g.fD)}</b></div></div>
+    <p class="p-yazi">Dost orduyla gidince bu birliğin gücü ×${iki(g.fD)} olur. Dost Kristali açıkken bütün ordular dostla gider.</p>
+    <div>${rakamSatirlari([
+      ["Sağlam asker", tr(adet(d.suru[b])), "s-asker"],
+      ["Yaralı asker", tr(adet(d.yarali[b])), "amb-sifa"],
+      ["Tek askerin gücü", tekOndalik(BV.birlikGuc(d, b) * g.fD * g.fK * g.fE), "s-kilic"],
+      ["Taşıma (tanesi)", `${tr(BV.yuk(b, d))} yük`, "amb-depo"],
+    ])}</div>
     <table><thead><tr><th>Kaynak</th><th>Etkisi</th><th>Gücü</th></tr></thead><tbody>
-    ${satir("Temel", "—", S)}
-    ${b !== "karinca" && [satir(`Kışla (Sv ${sv})`, arti(BV.KISLA_PUAN * sv), pay(BV.kislaKat(d, b))), satir(`Araştırma (Sv ${ar})`, arti(BV.AR_PUAN * ar), pay(1 + (BV.AR_PUAN / 100) * ar))]}
-    ${satir("Ekipman", arti(g.E), ekipman)}${satir("Mücevher", arti(g.G), mucevher)}${g.V !== 0 && satir("Taş + VIP", arti(g.V), tasVip)}
-    ${satir("Dost", `×${iki(g.fD)}`, pay(g.fD))}${satir(`Kale (Sv ${d.kale})`, arti(g.kaleYuzde), pay(g.fK))}</tbody>
+    ${tabloSatiri("Temel", "—", S)}
+    ${b !== "karinca" && [tabloSatiri(`Kışla (Sv ${sv})`, arti(BV.KISLA_PUAN * sv), pay(BV.kislaKat(d, b))), tabloSatiri(`Araştırma (Sv ${ar})`, arti(BV.AR_PUAN * ar), pay(1 + (BV.AR_PUAN / 100) * ar))]}
+    ${tabloSatiri("Ekipman", arti(g.E), ekipman)}${tabloSatiri("Mücevher", arti(g.G), mucevher)}${g.V !== 0 && tabloSatiri("Taş + VIP", arti(g.V), tasVip)}
+    ${tabloSatiri("Dost", `×${iki(g.fD)}`, pay(g.fD))}${tabloSatiri(`Kale (Sv ${d.kale})`, arti(g.kaleYuzde), pay(g.fK))}</tbody>
     <tfoot><tr><td>Toplam</td><td></td><td>${tr(P)}</td></tr></tfoot></table>`;
 }
 
@@ -126,13 +144,13 @@ function icerik(): Icerik {
   return {
     ad: "ORDUM",
     amblem: "gorsel/panel/s-asker.webp",
-    yan: h`<div class="ot"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(askerToplam(d.suru))}</small></div>
-    <div class="ou">${birimler().map((b) => {
+    yan: h`<div class="toplam"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(askerToplam(d.suru))}</small></div>
+    <div class="birlikler">${birimler().map((b) => {
       const yarali = adet(d.yarali[b]);
-      return h`<button data-is="birim" data-b="${b}" class="${detay === b && "ac"}" aria-label="${`${BV.AD[b]}: ${tr(adet(d.suru[b]))}`}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="ogu">⚔ ${kisaSayi(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="oya">+${tr(yarali)} yaralı</small>`}</button>`;
+      return h`<button data-is="birim" data-b="${b}" class="${detay === b && "secili"}" aria-label="${`${BV.AD[b]}: ${tr(adet(d.suru[b]))}`}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="guc">⚔ ${kisaSayi(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="yarali">+${tr(yarali)} yaralı</small>`}</button>`;
     })}</div>
-    <nav class="osk">${SEKMELER.map(([k, ad, sim]) => h`<button data-is="sekme" data-g="${k}" class="${gorunum === k && "ac"}"><img src="gorsel/panel/${sim}.webp" alt="">${ad}</button>`)}</nav>`,
-    ic: h`<div class="oic">${ic}</div>`,
+    ${sekmeler(SEKMELER, gorunum)}`,
+    ic: h`<div class="p-liste">${ic}</div>`,
     alt: h`<button class="dg" data-is="istatistik">Asker İstatistikleri</button>${gorunum === "ord" && h`<button class="bv-altin" data-is="kaydet">Ordu ${yuva + 1}'i kaydet</button>`}`,
   };
 }
@@ -142,9 +160,9 @@ const EYLEMLER: Record<string, Eylem> = {
     gorunum = gorunum === `b:${b}` ? "ord" : `b:${b as Birim}`;
   },
   sekme(e) {
-    gorunum = e.dataset.g as Gorunum;
+    gorunum = e.dataset.k as Gorunum;
   },
-  yuva: (e) => yuvaYukle(Number(e.dataset.y)),
+  yuva: (e) => yuvaYukle(Number(e.dataset.k)),
   asker(e) {
     const b = e.dataset.b as Birim;
     const digerleri = askerToplam(ordu) - adet(ordu[b]);

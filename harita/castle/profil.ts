@@ -7,16 +7,17 @@ import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { yakinda } from "../shell/menu";
 import { panoyaYaz } from "../shell/pano";
+import { avatar, sekmeler } from "../shell/parca";
 import { type Eylem, type Icerik, type Pencere, pencereAc } from "../shell/pencere";
 import { BINA } from "./avlu/duzen";
 import "./profil.css";
 
 const SEKMELER = [
-  ["ayar", "Ayarlar", "sayar"],
-  ["savas", "Savaş", "ssavas"],
-  ["kaynak", "Kaynak", "skaynak"],
-  ["ordu", "Ordu", "sordu"],
-  ["bina", "Binalar", "sbina"],
+  ["ayar", "Ayarlar", "gorsel/pr/sayar.webp"],
+  ["savas", "Savaş", "gorsel/pr/ssavas.webp"],
+  ["kaynak", "Kaynak", "gorsel/pr/skaynak.webp"],
+  ["ordu", "Ordu", "gorsel/pr/sordu.webp"],
+  ["bina", "Binalar", "gorsel/pr/sbina.webp"],
 ] as const;
 type Sekme = (typeof SEKMELER)[number][0];
 
@@ -68,16 +69,15 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
 };
 
 function baslik(d: Durum): Isaret {
-  const resim = profilResmi();
   const ulke = window.BV_ULKE?.oku();
   const no = BV.benimNo();
   const vip = Math.ceil(BV.vipKalan(d) / 86_400_000);
   const unvan = d.unvan && BV.unvanAd(d.unvan);
-  return h`<header><div class="pfr">${resim && h`<img class="pfi" src="${resim}" alt="">`}<img class="pfc" src="gorsel/pr/cerceve.webp" alt=""><b>${d.kale}</b></div>
-    <div class="pfa"><div class="pfad"><button data-is="ulke" title="Ülke" data-cevirme>${ulke ? window.BV_ULKE!.resim(ulke, 26) : "🏳️ +"}</button><b data-cevirme>${d.kaleAd || "Kalem"}</b><button data-is="ad" aria-label="Kalene ad ver">${sim("kalem")}</button></div>
-    ${unvan && h`<small class="pfu">${unvan}</small>`}
-    <div class="pfn">${no > 0 && h`<button data-is="no">ID ${no} ${sim("kopya")}</button>`}<button data-is="gorev" title="Günlük görev" aria-label="Günlük görev"><img src="gorsel/panel/sg-gorev.webp" alt=""></button></div></div></header>
-    <div class="pfs3"><span>${sim("kale")}<small>Kale Sv</small><b>${d.kale}</b></span><span>${sim("ssavas")}<small>Güç</small><b>${tr(BV.guc(d))}</b></span><span>${sim("vip")}<b>${vip > 0 ? `VIP ${vip} gün` : "VIP yok"}</b></span><button data-is="diger" aria-label="Diğer Ayarlar">${sim("disli")}</button></div>`;
+  return h`<header>${avatar(profilResmi(), d.kale)}
+    <div class="kim"><div class="ad"><button data-is="ulke" title="Ülke" data-cevirme>${ulke ? window.BV_ULKE!.resim(ulke, 26) : "🏳️ +"}</button><b data-cevirme>${d.kaleAd || "Kalem"}</b><button data-is="ad" aria-label="Kalene ad ver">${sim("kalem")}</button></div>
+    ${unvan && h`<small class="unvan">${unvan}</small>`}
+    <div class="no">${no > 0 && h`<button data-is="no">ID ${no} ${sim("kopya")}</button>`}<button data-is="gorev" title="Günlük görev" aria-label="Günlük görev"><img src="gorsel/panel/sg-gorev.webp" alt=""></button></div></div></header>
+    <div class="ozet"><span>${sim("kale")}<small>Kale Sv</small><b>${d.kale}</b></span><span>${sim("ssavas")}<small>Güç</small><b>${tr(BV.guc(d))}</b></span><span>${sim("vip")}<b>${vip > 0 ? `VIP ${vip} gün` : "VIP yok"}</b></span><button data-is="diger" aria-label="Diğer Ayarlar">${sim("disli")}</button></div>`;
 }
 
 function icerik(): Icerik {
@@ -87,12 +87,12 @@ function icerik(): Icerik {
     ad: "Profil",
     amblem: "gorsel/pr/hprofil.webp",
     yan: h`${baslik(d)}<div class="pada" data-baska></div>
-      <div class="pfk">${kisa("resim", "Profil Resmi", "hprofil")}${kisa("basarim", "Başarımlar", "hbasarim")}${kisa("yaz", "Yönetime Yaz", "hyonetim")}${kisa("dostlar", "Dostlar", "hdost")}</div>`,
-    ic: h`<nav class="pfsk">${SEKMELER.map(([k, ad, s]) => h`<button data-is="sekme" data-s="${k}" class="${k === sekme && "ac"}">${sim(s)}<span>${ad}</span></button>`)}</nav>
+      <div class="kisayol">${kisa("resim", "Profil Resmi", "hprofil")}${kisa("basarim", "Başarımlar", "hbasarim")}${kisa("yaz", "Yönetime Yaz", "hyonetim")}${kisa("dostlar", "Dostlar", "hdost")}</div>`,
+    ic: h`${sekmeler(SEKMELER, sekme)}
       ${
         sekme === "ayar"
           ? h`<div id="bvayar" class="gom" data-baska></div>`
-          : h`<div class="pfg">${KAROLAR[sekme](d).map(([resim, deger, etiket, renk]) => h`<div class="${renk ?? ""}"><img src="gorsel/${resim}.webp" alt=""><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="pfb" data-is="asker">Asker istatistikleri ›</button>`
+          : h`<div class="karolar">${KAROLAR[sekme](d).map(([resim, deger, etiket, renk]) => h`<div class="${renk ?? ""}"><img src="gorsel/${resim}.webp" alt=""><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="hepsi" data-is="asker">Asker istatistikleri ›</button>`
       }`,
   };
 }
@@ -114,7 +114,7 @@ function digerAyarlar(profil: Pencere): void {
     return {
       ad: "Diğer Ayarlar",
       amblem: "gorsel/pr/disli.webp",
-      ic: h`<div class="pfd">${kisa("ayar", h`<span data-cevirme>${window.BV_DIL?.ad ?? "Türkçe"}</span>`, "panel/sg-dunya", h`data-g="dil"`)}${kisa("ayar", "Dostu değiştir", "pr/hdost", h`data-g="dostdeg"`)}${kisa("ayar", "Güncelle", "panel/s-cift", h`data-g="hgunc"`)}
+      ic: h`<div class="yollar">${kisa("ayar", h`<span data-cevirme>${window.BV_DIL?.ad ?? "Türkçe"}</span>`, "panel/sg-dunya", h`data-g="dil"`)}${kisa("ayar", "Dostu değiştir", "pr/hdost", h`data-g="dostdeg"`)}${kisa("ayar", "Güncelle", "panel/s-cift", h`data-g="hgunc"`)}
         ${kisa("dost", "Dost", "dost/dost-dugme")}${komutan && kisa("komutan", komutan, "pr/sordu")}${yetkili && kisa("yonetim", "Yönetim", "pr/hyonetim")}</div>`,
     };
   };
@@ -146,7 +146,7 @@ function ayardaBas(p: Pencere, i: string): void {
 
 const EYLEMLER: Record<string, Eylem> = {
   sekme(e) {
-    sekme = e.dataset.s as Sekme;
+    sekme = e.dataset.k as Sekme;
   },
   ulke: (_, p) => (window.BV_ULKE ? void window.BV_ULKE.sayfa(p.ciz) : yakinda()),
   ad: (_, p) => ayardaBas(p, "kale"),
@@ -179,7 +179,7 @@ function bvProfil(acilan?: unknown): void {
   const p = pencereAc("bvprofil", icerik, EYLEMLER, { tam: true, cizince: digerleriCiz });
   /** The portraits are cut while the first windows open. */
   const resimBekle = () => {
-    if (!p.acik() || p.kap.querySelector(".pfi")) return;
+    if (!p.acik() || p.kap.querySelector(".p-avatar > img:not(.cerceve)")) return;
     if (profilResmi()) p.ciz();
     else setTimeout(resimBekle, 500);
   };

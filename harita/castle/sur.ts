@@ -4,7 +4,7 @@ import type { Durum, Tuzak } from "../core/tipler";
 import { tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
-import { cubuk } from "../shell/parca";
+import { cubuk, dugme, satir } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
 import "./sur.css";
 
@@ -47,7 +47,7 @@ function icerik(): Icerik {
     ad: "SUR VE TUZAKLAR",
     amblem: "gorsel/mg/sur.webp",
     yan: h`<section><div class="bs"><b>🏰 Sur dayanıklılığı</b><b>${tr(sur)} / ${tr(tam)}</b></div>
-      ${cubuk(sur / Math.max(1, tam), sur / tam < 0.3 ? "dolu" : "")}
+      ${cubuk(sur / Math.max(1, tam), sur / tam < 0.3 ? "kirmizi" : "")}
       ${
         yangin > 0
           ? h`<div class="yn"><span>🔥 Kalen yanıyor: ${Math.ceil(yangin / 60_000)} dk kaldı</span><button class="bv-altin" data-is="sondur">Söndür · ${BV.SONDUR_ELMAS} 💎</button></div>`
@@ -67,14 +67,15 @@ function icerik(): Icerik {
         })}</section>`
       }
       <h3>⚔ TUZAKLAR</h3>
-      ${TURLER.map(
-        (
-          k,
-        ) => h`<section class="tz"><img src="gorsel/mg/bvb-${k}.webp" alt=""><div><b>${ad(k)} · ${tr(d.tuzak?.[k] ?? 0)}</b>
-        <small>${BV.TUZAK_HEDEF_AD[k]} karşı güçlü</small><small>⚔ Güç ${BV.TUZAK[k][4]} / adet · 100 adet <time>${sureYaz(100_000 * BV.TUZAK_SN[k])}</time></small></div>
-        <span><button class="dg" data-is="kur" data-k="${k}" data-n="100">+100</button><button class="dg" data-is="kur" data-k="${k}" data-n="1000">+${tr(1000)}</button></span></section>`,
+      ${TURLER.map((k) =>
+        satir({
+          resim: `gorsel/mg/bvb-${k}.webp`,
+          ad: `${ad(k)} · ${tr(d.tuzak?.[k] ?? 0)}`,
+          yazi: h`${BV.TUZAK_HEDEF_AD[k]} karşı güçlü<br>⚔ Güç ${BV.TUZAK[k][4]} / adet · 100 adet <time>${sureYaz(100_000 * BV.TUZAK_SN[k])}</time>`,
+          son: h`${[100, 1000].map((n) => dugme(`+${tr(n)}`, { is: "kur", veri: { k, n } }))}`,
+        }),
       )}
-      <p class="alt">Yalnız kaleni savunurken savaşırlar, sefere çıkmazlar. Kaynak gerekmez, sırayla kurulur (süreli). Her tuzak hedef birliklerine karşı 2 kata kadar güçlü, diğerlerine karşı zayıftır. Saldırıda tuzakların yarısı yıkılır, yarısı hasar görür; hasarlı tuzak yeni kurmanın yarı süresinde onarılır.</p>`,
+      <p class="p-not">Yalnız kaleni savunurken savaşırlar, sefere çıkmazlar. Kaynak gerekmez, sırayla kurulur (süreli). Her tuzak hedef birliklerine karşı 2 kata kadar güçlü, diğerlerine karşı zayıftır. Saldırıda tuzakların yarısı yıkılır, yarısı hasar görür; hasarlı tuzak yeni kurmanın yarı süresinde onarılır.</p>`,
   };
 }
 

@@ -3,6 +3,7 @@ import { BV } from "../core/bv";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, arti } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
+import { dugme, satir } from "../shell/parca";
 import "./yuva.css";
 
 export type Kim = "dost" | "komutan";
@@ -21,12 +22,12 @@ export function parcaBilgi(i: number) {
 export const kademeYuzde = (i: number, kademe: number): number => parcaBilgi(i).yuzde * (BV.KY_KAT[kademe] ?? 0);
 
 export const parcaResim = (kim: Kim, parca: string, kademe: number): Isaret =>
-  h`<img class="kyr${!kademe && " bos"}" style="--renk:${BV.KY_RENK[kademe] || "#7f93bd"}" src="${kiyafetRes(kim, parca, kademe)}" alt="">`;
+  h`<img class="parca-resmi${!kademe && " bos"}" style="--renk:${BV.KY_RENK[kademe] || "#7f93bd"}" src="${kiyafetRes(kim, parca, kademe)}" alt="">`;
 
 function yuva(kim: Kim, i: number, kademe: number, taslar: readonly number[]): Isaret {
   const { k, ad } = parcaBilgi(i);
-  return h`<div class="kyy"><button class="kyp" data-is="parca" data-p="${i}" aria-label="${ad}">${parcaResim(kim, k, kademe)}${kademe > 0 && h`<b>${arti(kademeYuzde(i, kademe))}</b>`}</button>
-    <div class="kyt">${taslar.map(
+  return h`<div class="yuva"><button class="parca" data-is="parca" data-p="${i}" aria-label="${ad}">${parcaResim(kim, k, kademe)}${kademe > 0 && h`<b>${arti(kademeYuzde(i, kademe))}</b>`}</button>
+    <div class="taslar">${taslar.map(
       (sv, j) =>
         h`<button data-is="yuva" data-p="${i}" data-t="${j}" aria-label="${sv ? `Mücevher Sv ${sv}` : "Boş yuva"}">${sv ? h`<img src="${mucevherRes(sv)}" alt=""><b>${arti(BV.dtY(sv))}</b>` : "+"}</button>`,
     )}</div></div>`;
@@ -41,7 +42,7 @@ export function donanim(
 ): Isaret {
   const sutun = (a: number) =>
     h`<div>${[a, a + 1, a + 2].map((i) => yuva(kim, i, adet(giyilen[parcaBilgi(i).k]), taslar[i] ?? []))}</div>`;
-  return h`<div class="kyd">${sutun(0)}<div class="kyf">${figur}</div>${sutun(3)}</div>`;
+  return h`<div class="donanim">${sutun(0)}<div class="govde">${figur}</div>${sutun(3)}</div>`;
 }
 
 /** The two ways to raise a socketed gem; a way that can't be paid is closed. */
@@ -55,14 +56,14 @@ export function mucevherYukselt(d: Durum, sv: number): Isaret {
 
 /** The four totals of outfits and gems. */
 export const toplamlar = (yuzde: (tur: string) => number): Isaret =>
-  h`<div class="kyo">${Object.entries(TUR_AD).map(
+  h`<div class="toplamlar">${Object.entries(TUR_AD).map(
     ([tur, ad]) =>
       h`<div><img src="gorsel/dost/dk-${TUR_RES[tur]}.webp" alt=""><span>${ad}</span><b>${arti(yuzde(tur))}</b></div>`,
   )}<small>Toplam (Kıyafet + Mücevher)</small></div>`;
 
 /** The experience bar with its caption. */
 export const tecrubeCubugu = (oran: number, yazi: string): Isaret =>
-  h`<div class="kyx"><i style="width:${Math.min(100, Math.max(0, 100 * oran)).toFixed(1)}%"></i><span>${yazi}</span></div>`;
+  h`<div class="tecrube"><i style="width:${Math.min(100, Math.max(0, 100 * oran)).toFixed(1)}%"></i><span>${yazi}</span></div>`;
 
 /** One row of the level-up layer: a book, how many, read. */
 export function kitapSatiri(k: {
@@ -74,12 +75,17 @@ export function kitapSatiri(k: {
   enCok: number;
 }): Isaret {
   const yok = k.elde < 1;
-  return h`<div class="kyk${yok && " yok"}"><i>${k.simge}</i><span><b>${k.ad}</b><small>+${k.xp} XP · sende ${k.elde}</small></span>
-    <input type="number" inputmode="numeric" min="1" max="${k.enCok}" value="1" data-n="${k.no}" aria-label="${k.ad}" ${yok && h`disabled`}><button class="bv-altin" data-is="kitap" data-kitap="${k.no}" ${yok && h`disabled`}>Kullan</button></div>`;
+  return satir({
+    resim: h`<i>${k.simge}</i>`,
+    ad: k.ad,
+    yazi: `+${k.xp} XP · sende ${k.elde}`,
+    son: h`<input type="number" inputmode="numeric" min="1" max="${k.enCok}" value="1" data-n="${k.no}" aria-label="${k.ad}" ${yok && h`disabled`}>${dugme("Kullan", { is: "kitap", veri: { kitap: k.no }, tur: "ana", kapali: yok })}`,
+    hal: yok && "sonuk",
+  });
 }
 /** After the reading each field starts at one book again. */
 export function kitapAlanlariSifirla(kap: Element): void {
-  for (const alan of kap.querySelectorAll<HTMLInputElement>(".kyk input")) alan.value = alan.defaultValue;
+  for (const alan of kap.querySelectorAll<HTMLInputElement>("input[data-n]")) alan.value = alan.defaultValue;
 }
 /** How many books the player asks for: at least one, at most what the field allows. */
 export function kitapAdedi(kap: Element, no: string): number {

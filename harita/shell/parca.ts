@@ -1,60 +1,169 @@
-// Pieces that windows share: rows of figures, requirement cells, prices, icons.
+// The parts that windows are built from. Each is a small function that returns markup for `ic`, `yan` or `alt` of a window
+// (see `pencere.ts`), and looks the same everywhere: a window made of them needs hardly any styles of its own.
+//
+//   ic: h`${sekmeler([["uye", "Üyeler"], ["kasa", "Kasa"]], sekme)}
+//     ${liste(uyeler.map((u) => satir({ resim: avatar(u.resim, u.sv), ad: yazilan(u.ad), yazi: u.rutbe,
+//       son: dugme("Mesaj", { is: "mesaj", veri: { id: u.id } }) })), "Henüz üye yok.")}`
+//
+// `is` names the action that a tap runs, `veri` becomes its `data-` attributes. The look stands in `parca.css`, the colours
+// in the palette of `temel.css`. What only one window has stands in that window's own file, inside its id.
 import { BV } from "../core/bv";
 import { tr } from "../core/yardimci";
 import { bizim, h, type Isaret } from "./isaret";
 import "./parca.css";
 
+/** Words, or markup of `h`. */
+type Yazi = string | Isaret;
+type Veri = Readonly<Record<string, string | number>>;
+const eylem = (is: string | undefined, veri: Veri = {}): Isaret =>
+  h`${is && h` data-is="${is}"`}${Object.entries(veri).map(([ad, deger]) => h` data-${ad}="${deger}"`)}`;
+
+/** What players wrote: never translated. */
+export const yazilan = (metin: string): Isaret => h`<span data-cevirme>${metin}</span>`;
+
+// --- Buttons ---------------------------------------------------------------------------------------------------------
+
+export interface Dugme {
+  is?: string;
+  veri?: Veri;
+  /** The one thing to do here is gold, what can't be undone red; all others are blue. */
+  tur?: "ana" | "tehlike";
+  kapali?: boolean;
+}
+export const dugme = (yazi: Yazi, { is, veri, tur, kapali }: Dugme): Isaret =>
+  h`<button class="${tur === "ana" ? "bv-altin" : tur ? "dg tehlike" : "dg"}"${eylem(is, veri)}${kapali && h` disabled`}>${yazi}</button>`;
+
+// --- Choosing --------------------------------------------------------------------------------------------------------
+
+/** [key, name, picture, badge]; the picture is an address or markup. */
+export type Secim<K extends string = string> = readonly [k: K, ad: Yazi, resim?: Yazi | false, sayi?: number | boolean];
+
+const resimYap = (resim: Yazi | false | undefined): Isaret | false | undefined | "" =>
+  typeof resim === "string" ? resim && h`<img src="${resim}" alt="">` : resim;
+const secimler = <K extends string>(sinif: string, liste: readonly Secim<K>[], secili: K, is: string): Isaret =>
+  h`<nav class="${sinif}">${liste.map(
+    ([k, ad, resim, sayi]) =>
+      h`<button data-is="${is}" data-k="${k}" aria-current="${k === secili ? "true" : "false"}">${resimYap(resim)}<span>${ad}</span>${rozet(sayi)}</button>`,
+  )}</nav>`;
+
+/**
+ * The tabs of a window; the action gets the chosen key as `dataset.k`. As many as there are: the strip scrolls, shows the
+ * current one and stays where the player moved it. Alone in `yan` they stay in sight while the list scrolls, sideways as a
+ * column at its left.
+ */
+export const sekmeler = <K extends string>(liste: readonly Secim<K>[], secili: K, is = "sekme"): Isaret =>
+  secimler("p-sekmeler", liste, secili, is);
+/** One of a few, beside each other: a filter, a size, the parts of a tab. */
+export const secenekler = <K extends string>(liste: readonly Secim<K>[], secili: K, is = "secenek"): Isaret =>
+  secimler("p-secenekler", liste, secili, is);
+
+/** The chosen tab that each strip last showed. */
+const gosterilen = new WeakMap<Element, string>();
+/** Brings newly chosen tabs into sight; the window's routine calls it after each drawing. */
+export function sekmeleriGoster(kap: Element): void {
+  for (const serit of kap.querySelectorAll(".p-sekmeler")) {
+    const secili = serit.querySelector<HTMLElement>("[aria-current=true]");
+    if (!secili || gosterilen.get(serit) === secili.dataset.k) continue;
+    gosterilen.set(serit, secili.dataset.k!);
+    serit.scrollLeft = secili.offsetLeft - (serit.clientWidth - secili.offsetWidth) / 2;
+    serit.scrollTop = secili.offsetTop - (serit.clientHeight - secili.offsetHeight) / 2;
+  }
+}
+
+// --- Lists -----------------------------------------------------------------------------------------------------------
+
+export interface Satir {
+  /** Address of a picture, or markup such as `avatar(…)`. */
+  resim?: Yazi | false;
+  ad: Yazi;
+  /** The second line. */
+  yazi?: Yazi | false;
+  /** At the end: an amount, a badge, buttons. */
+  son?: Yazi | false;
+  /** Below, as wide as the row: a bar, more buttons. */
+  ek?: Isaret | false;
+  /** With an action the whole row is a button. */
+  is?: string;
+  veri?: Veri;
+  /** Chosen or one's own, new, or not to be had now. */
+  hal?: "secili" | "yeni" | "sonuk" | false;
+}
+export function satir({ resim, ad, yazi, son, ek, is, veri, hal }: Satir): Isaret {
+  const ic = h`${resimYap(resim)}<span class="yazi"><b>${ad}</b>${yazi && h`<small>${yazi}</small>`}</span>${son && h`<span class="son">${son}</span>`}${ek && h`<div class="ek">${ek}</div>`}`;
+  const sinif = `p-satir ${hal || ""}`;
+  return is
+    ? h`<button class="${sinif}"${eylem(is, veri)}>${ic}</button>`
+    : h`<div class="${sinif}"${eylem(undefined, veri)}>${ic}</div>`;
+}
+/** Rows or cards, two beside each other on a wide screen; without any, what to do about it. */
+export const liste = (satirlar: readonly Isaret[], bosYazi?: Yazi): Isaret =>
+  satirlar.length || !bosYazi ? h`<div class="p-liste">${satirlar}</div>` : bos(bosYazi);
+/** Nothing here yet: says how that changes, perhaps with a button that does it. */
+export const bos = (yazi: Yazi, { resim, son }: { resim?: Yazi; son?: Isaret | false } = {}): Isaret =>
+  h`<div class="p-bos">${resimYap(resim)}<p>${yazi}</p>${son}</div>`;
+
+/** How many are new; `true` is a dot, none gives nothing. */
+export const rozet = (n: number | boolean | undefined): Isaret | false =>
+  !!n && h`<em class="p-rozet">${typeof n === "number" && (n > 99 ? "99+" : n)}</em>`;
+
+/** A player's portrait in its frame, with his castle's level. Its size is `--boy`, 44px by itself. */
+export const avatar = (resim: string | null | undefined, sv?: number): Isaret =>
+  h`<span class="p-avatar">${resim && h`<img src="${resim}" alt="">`}<img class="cerceve" src="gorsel/pr/cerceve.webp" alt="">${sv !== undefined && h`<b>${sv}</b>`}</span>`;
+
+// --- Forms -----------------------------------------------------------------------------------------------------------
+
+export interface Alan {
+  /** Its `name`; the window reads it there. */
+  ad: string;
+  deger?: string | undefined;
+  /** Letters at most. */
+  enCok?: number;
+  /** So many lines of text in place of one. */
+  satir?: number;
+  /** An explanation under the field. */
+  not?: Yazi | false;
+  /** What is wrong with what stands there. */
+  hata?: Yazi | false;
+  /** Further attributes: `type`, `autocomplete`, `data-is`… */
+  ek?: Isaret;
+  /** A button at the end inside the field. */
+  son?: Isaret;
+}
+/** A field with its name above it. Fields stand in a `<form class="p-form" data-is="…">`. */
+export function alan(etiket: string, { ad, deger = "", enCok, satir, not, hata, ek, son }: Alan): Isaret {
+  const nitelik = h`name="${ad}" ${enCok && h`maxlength="${enCok}"`} ${hata && h`aria-invalid="true"`} ${ek}`;
+  return h`<div class="p-alan"><label><span>${etiket}</span>${
+    satir ? h`<textarea rows="${satir}" ${nitelik}>${deger}</textarea>` : h`<input value="${deger}" ${nitelik}>`
+  }</label>${son}${hata && h`<small class="hata" role="alert">${hata}</small>`}${not && h`<small>${not}</small>`}</div>`;
+}
+
+// --- Amounts and prices ----------------------------------------------------------------------------------------------
+
 /** Iron, lava, silver. */
 export type Bedel = readonly [dem: number, ate: number, gum: number];
-
-/** An icon of the windows by its name; nothing without one. */
-export const pSim = (ad: string): Isaret => (ad ? h`<img src="gorsel/panel/${ad}.webp" alt="">` : h``);
-
-/** [label, value, icon] */
-export type Satir = readonly [etiket: string, deger: string, simge: string];
-/** [label, value now, value after the step, icon] */
-export type KarsiSatir = readonly [etiket: string, once: string, sonra: string, simge: string];
-
 export type KaynakTuru = "dem" | "ate" | "gum";
 const YEDEK = { dem: "🔵", ate: "🔥" };
 const SIRA: readonly KaynakTuru[] = ["dem", "ate", "gum"];
 
-/** The icon of a resource; a sign while the icons are still being cut. */
-export function kaynakSim(tur: KaynakTuru): Isaret {
-  if (tur === "gum") return h`<img class="ks" src="gorsel/panel/amb-gumus.webp" alt="">`;
+/** An icon of the windows by its name; nothing without one. */
+export const pSim = (ad: string): Isaret => (ad ? h`<img src="gorsel/panel/${ad}.webp" alt="">` : h``);
+
+/** The icon of a resource or of gems; a sign while the icons are still being cut. */
+export function kaynakSim(tur: KaynakTuru | "elmas"): Isaret {
+  if (tur === "gum") return h`<img class="p-kaynak" src="gorsel/panel/amb-gumus.webp" alt="">`;
+  if (tur === "elmas") return h`<img class="p-kaynak" src="gorsel/panel/s-elmas.webp" alt="">`;
   const src = window.BV_KAYNAK?.[tur === "dem" ? 0 : 1];
-  return src ? h`<img class="ks" src="${src}" alt="">` : h`<span class="ks">${YEDEK[tur]}</span>`;
+  return src ? h`<img class="p-kaynak" src="${src}" alt="">` : h`<span class="p-kaynak">${YEDEK[tur]}</span>`;
 }
 
-/** Emblems of what tasks and achievements count, by its key. */
-const ROZET: Record<string, string> = {
-  yaratik: "panel/dg-yaratik",
-  zafer: "mg/hk-git",
-  topla: "ps-kazmaamb",
-  uret: "mg/hk-pprofil",
-  yukselt: "panel/amb-insaat",
-  yardim: "mg/hk-yardim",
-  kale: "panel/amb-kale",
-  guc: "panel/amb-guc",
-};
-export const rozet = (k: string): Isaret =>
-  h`<img class="rozet" src="gorsel/${ROZET[k] ?? "panel/sg-gorev"}.webp" alt="">`;
-
-/** The picture of an item of the catalogue. */
-export function esyaSim(k: string): Isaret {
-  const u = BV.URUN.find((x) => x.k === k);
-  if (u?.res) return h`<img src="gorsel/magaza-${u.res}.webp" alt="">`;
-  return u?.simge.startsWith("<") ? bizim(u.simge) : h`<i>${u?.simge ?? "🎁"}</i>`;
-}
-
-export const figurSatirlari = (satirlar: readonly Satir[]): Isaret =>
-  h`${satirlar.map(([e, d, s]) => h`<div class="fs">${pSim(s)}<span>${e}</span><b>${d}</b></div>`)}`;
-
-export const karsiSatirlari = (satirlar: readonly KarsiSatir[]): Isaret =>
-  h`${satirlar.map(
-    ([e, o, s, sim]) =>
-      h`<div class="fs">${pSim(sim)}<span>${e}</span><b>${o}</b><i>»</i><b class="yeni">${s}</b></div>`,
-  )}`;
+/** An amount with its icon. With what the player has it is a price: green when he can pay it, else red. */
+export const miktar = (tur: KaynakTuru | "elmas", n: number, elde?: number): Isaret =>
+  h`<span class="p-miktar ${elde !== undefined && (elde >= n ? "yeter" : "yetmez")}">${kaynakSim(tur)}${tr(n)}</span>`;
+/** A price on one line. */
+export const bedelSatiri = (bedel: Bedel, elde: Record<KaynakTuru, number>): Isaret =>
+  h`${SIRA.map((t, i) => bedel[i]! > 0 && miktar(t, bedel[i]!, elde[t]))}`;
+export const yeter = (bedel: Bedel, elde: Record<KaynakTuru, number>): boolean =>
+  SIRA.every((t, i) => elde[t] >= bedel[i]!);
 
 export interface Gereken {
   simge: Isaret;
@@ -65,13 +174,12 @@ export interface Gereken {
 }
 /** Requirement cells with a tick or a cross. */
 export const gerekenler = (hucreler: readonly (Gereken | false)[]): Isaret =>
-  h`<div class="gr">${hucreler.map(
+  h`<div class="p-gerekenler">${hucreler.map(
     (g) =>
       g &&
-      h`<div class="gh ${g.tamam ? "tamam" : "eksik"}">${g.simge}<b>${g.deger}</b>${g.sende !== undefined && h`<small>${g.sende}</small>`}${pSim(g.tamam ? "s-tik" : "s-carpi")}</div>`,
+      h`<div class="${!g.tamam && "eksik"}">${g.simge}<b>${g.deger}</b>${g.sende !== undefined && h`<small>${g.sende}</small>`}${pSim(g.tamam ? "s-tik" : "s-carpi")}</div>`,
   )}</div>`;
-
-/** The cells of a price; a resource that costs nothing has none, but iron and lava always show. */
+/** The cells of a price; silver that costs nothing has none, but iron and lava always show. */
 export function bedelHucreleri(bedel: Bedel, elde: Record<KaynakTuru, number>, sende = true): (Gereken | false)[] {
   return SIRA.map((t, i) => {
     const n = bedel[i]!;
@@ -86,16 +194,56 @@ export function bedelHucreleri(bedel: Bedel, elde: Record<KaynakTuru, number>, s
   });
 }
 
-export const yeter = (bedel: Bedel, elde: Record<KaynakTuru, number>): boolean =>
-  SIRA.every((t, i) => elde[t] >= bedel[i]!);
+// --- Figures and pictures --------------------------------------------------------------------------------------------
 
-/** A price on one line; what the player lacks is red. */
-export const bedelSatiri = (bedel: Bedel, elde: Record<KaynakTuru, number>): Isaret =>
-  h`${SIRA.map((t, i) => {
-    const n = bedel[i]!;
-    return n > 0 && h`<span class="bd ${elde[t] >= n ? "tamam" : "eksik"}">${kaynakSim(t)}${tr(n)}</span>`;
-  })}`;
+/** [label, value, icon] */
+export type Rakam = readonly [etiket: string, deger: string, simge: string];
+/** [label, value now, value after the step, icon] */
+export type KarsiRakam = readonly [etiket: string, once: string, sonra: string, simge: string];
 
-/** A bar filled to a share between 0 and 1. */
-export const cubuk = (oran: number, sinif = ""): Isaret =>
-  h`<div class="cubuk ${sinif}"><i style="width:${Math.min(100, Math.max(0, 100 * oran)).toFixed(1)}%"></i></div>`;
+export const rakamSatirlari = (satirlar: readonly Rakam[]): Isaret =>
+  h`${satirlar.map(([e, d, s]) => h`<div class="p-rakam">${pSim(s)}<span>${e}</span><b>${d}</b></div>`)}`;
+export const karsiSatirlari = (satirlar: readonly KarsiRakam[]): Isaret =>
+  h`${satirlar.map(
+    ([e, o, s, sim]) =>
+      h`<div class="p-rakam">${pSim(sim)}<span>${e}</span><b>${o}</b><i>»</i><b class="yeni">${s}</b></div>`,
+  )}`;
+
+/** What a window is about: its picture on a soft light, with its level or the step to the next one. */
+export const tanitim = (
+  resim: string,
+  { sv, adim, bilgi }: { sv?: number | false; adim?: number | false; bilgi?: boolean | undefined } = {},
+): Isaret =>
+  h`<div class="p-tanitim"><img src="${resim}" alt="">${!!sv && h`<b class="alti">${sv}</b>`}${
+    adim !== undefined &&
+    adim !== false &&
+    h`<span class="svr"><b>${adim}</b>${pSim("s-cift")}<b>${adim + 1}</b></span>`
+  }${bilgi && h`<button class="bi" data-is="bilgi" aria-label="Bilgi">i</button>`}</div>`;
+
+/** A bar filled to a share between 0 and 1: green, gold when complete, red when there is too much or too little. */
+export const cubuk = (oran: number, renk: "" | "altin" | "kirmizi" = ""): Isaret =>
+  h`<div class="p-cubuk ${renk}"><i style="width:${Math.min(100, Math.max(0, 100 * oran)).toFixed(1)}%"></i></div>`;
+
+/** A bar with its label before it and its figure after it. */
+export const cubukSatiri = (etiket: Yazi, oran: number, deger?: string, renk?: "" | "altin" | "kirmizi"): Isaret =>
+  h`<div class="p-cubuk-satiri"><span>${etiket}</span>${cubuk(oran, renk)}${deger && h`<b>${deger}</b>`}</div>`;
+
+/** Emblems of what tasks and achievements count, by its key. */
+const AMBLEM: Record<string, string> = {
+  yaratik: "panel/dg-yaratik",
+  zafer: "mg/hk-git",
+  topla: "ps-kazmaamb",
+  uret: "mg/hk-pprofil",
+  yukselt: "panel/amb-insaat",
+  yardim: "mg/hk-yardim",
+  kale: "panel/amb-kale",
+  guc: "panel/amb-guc",
+};
+export const gorevAmblemi = (k: string): string => `gorsel/${AMBLEM[k] ?? "panel/sg-gorev"}.webp`;
+
+/** The picture of an item of the catalogue. */
+export function esyaSim(k: string): Isaret {
+  const u = BV.URUN.find((x) => x.k === k);
+  if (u?.res) return h`<img src="gorsel/magaza-${u.res}.webp" alt="">`;
+  return u?.simge.startsWith("<") ? bizim(u.simge) : h`<i>${u?.simge ?? "🎁"}</i>`;
+}

@@ -11,8 +11,8 @@
 // layout of each screen, ✕, Escape, the back key and focus are the routine's. Whoever else changes what it shows calls
 // `ciz()` of the returned window. `yan` stands above the rest in portrait and beside it in landscape.
 import { doldur, h, type Isaret } from "./isaret";
+import { sekmeleriGoster } from "./parca";
 import "./pencere.css";
-import "./pencere-ic.css";
 
 export interface Icerik {
   /** Its title; a question can do without. */
@@ -120,6 +120,7 @@ export function pencereAc(
         <div class="pgov">${yan && h`<div class="pyan">${yan}</div>`}<div class="pic">${ic}</div></div>${alt && h`<footer class="palt">${alt}</footer>`}`,
       );
       kutu.ariaLabel = kutu.querySelector("h2,p")!.textContent;
+      sekmeleriGoster(kutu);
       cizince?.(p);
     },
     kapat() {

@@ -8,6 +8,7 @@ import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
 import { yakinda } from "../shell/menu";
+import { bos, rozet, type Secim, secenekler, sekmeler } from "../shell/parca";
 import { type Eylem, pencereAc, pencereBul } from "../shell/pencere";
 import {
   acilacak,
@@ -29,7 +30,6 @@ let secilen: Set<string> | null = null;
 const gosterilen = new Set<string>();
 
 const mesajYeni = (): number => adet(window.bvMesajYeniSay?.());
-const rozet = (n: number): Isaret | false => n > 0 && h`<em>${n > 9 ? "9+" : n}</em>`;
 const yeniMi = (p: Posta): boolean => !!p.yeni || gosterilen.has(postaKimligi(p));
 const saati = (z: number): string => {
   const t = new Date(z);
@@ -60,7 +60,6 @@ const BOS = {
   savas: "Henüz savaş raporu yok. Saldırı, savunma ve toplama raporların buraya düşer.",
   brenvald: "Brenvald Yönetim’den mesaj yok.",
 };
-const bos = (yazi: string): Isaret => h`<p class="pbos">${yazi}</p>`;
 
 /** The frames of the strip of signs, in their order. */
 const SIMGELER = ["mesaj", "rapor", "brenvald", "savas", "gozcu", "sec"] as const;
@@ -72,16 +71,16 @@ type Sayfa = [arac: Isaret | false, liste: Isaret];
 
 function raporSayfasi(hepsi: Posta[]): Sayfa {
   const liste = raporlar({ posta: hepsi }, raporSekme);
-  const alt = (k: RaporSekme, ad: string) => {
+  const alt = (k: RaporSekme, ad: string): Secim<RaporSekme> => {
     const p = raporlar({ posta: hepsi }, k);
-    return h`<button data-is="alt" data-k="${k}" class="${k === raporSekme && "secili"}">${simge(k)}${ad} (${p.length})${p.some((x) => x.yeni) && " •"}</button>`;
+    return [k, `${ad} (${p.length})`, simge(k), p.some((x) => x.yeni)];
   };
   const sec = h`<div class="parac"><button data-is="secim">${secilen ? "Vazgeç" : h`${simge("sec")}Seç`}</button>${
     secilen &&
     h`<button data-is="hepsi">Tümünü seç</button><button class="sil" data-is="sil">🗑 Sil (${secilen.size})</button>`
   }</div>`;
   return [
-    h`<nav class="palts">${alt("savas", "Savaş Raporları")}${alt("gozcu", "Gözcü Raporları")}</nav>${liste.length > 0 && sec}`,
+    h`${secenekler([alt("savas", "Savaş Raporları"), alt("gozcu", "Gözcü Raporları")], raporSekme, "alt")}${liste.length > 0 && sec}`,
     liste.length ? h`${liste.map((p) => raporSatiri(p, secilen))}` : bos(BOS[raporSekme]),
   ];
 }
@@ -104,13 +103,16 @@ const gorunenler = (): Posta[] => postalar(BV.yukleOku()).filter((p) => !window.
 function icerik() {
   const hepsi = gorunenler();
   const yonetimYeni = hepsi.some((p) => yonetimMi(p) && p.yeni);
-  const sek = (k: PostaSekme, ad: string, ek?: Isaret | string | false) =>
-    h`<button data-is="sekme" data-k="${k}" class="${k === sekme && "secili"}">${simge(k)}${ad}${ek}</button>`;
+  const sekmeListesi: Secim<PostaSekme>[] = [
+    ["mesaj", "Sohbetler (0)", simge("mesaj"), mesajYeni()],
+    ["rapor", `Raporlar (${raporlar({ posta: hepsi }).length})`, simge("rapor")],
+    ["brenvald", "Brenvald Mail", simge("brenvald"), yonetimYeni],
+  ];
   const [arac, liste] = SAYFA[sekme](hepsi);
   return {
     ad: "Posta Kutusu",
     amblem: "gorsel/mg/menu-mesaj.webp",
-    yan: h`<nav class="psek">${sek("mesaj", "Sohbetler (0)", rozet(mesajYeni()))}${sek("rapor", `Raporlar (${raporlar({ posta: hepsi }).length})`)}${sek("brenvald", "Brenvald Mail", yonetimYeni && " 🔴")}</nav>${arac}`,
+    yan: h`${sekmeler(sekmeListesi, sekme)}${arac}`,
     ic: h`<div class="plis">${liste}</div>`,
   };
 }

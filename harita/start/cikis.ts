@@ -58,10 +58,10 @@ export function silSor(): void {
   let siliniyor = false;
   const icerik = () => ({
     ad: "Hesabımı sil",
-    ic: h`<form id="hsf" class="hf" data-is="sil" novalidate>
+    ic: h`<form id="hsf" class="p-form" data-is="sil" novalidate>
     <p>Kalen, askerlerin, kaynakların, elmasların, mesajların ve ittifak üyeliğin <b>kalıcı olarak silinir</b>. Bu işlem <b>geri alınamaz</b>.</p>
     <p>Onaylamak için aşağıya <em>SİL</em> yaz:</p><input maxlength="12" autocomplete="off" autocapitalize="characters" aria-label="SİL" autofocus></form>`,
-    alt: h`<button class="dg kp">Vazgeç</button><button class="hf-sil" form="hsf" ${siliniyor && h`disabled`}>${siliniyor ? "Siliniyor…" : "Kalıcı olarak sil"}</button>`,
+    alt: h`<button class="dg kp">Vazgeç</button><button class="dg tehlike" form="hsf" ${siliniyor && h`disabled`}>${siliniyor ? "Siliniyor…" : "Kalıcı olarak sil"}</button>`,
   });
   const sil = async (_: HTMLElement, p: Pencere) => {
     if (!silSozu(p.kap.querySelector("input")!.value, window.BV_DIL?.cevir("SİL") ?? "SİL")) {

@@ -5,10 +5,13 @@ import { retMi } from "../core/retler";
 import { bilgi } from "../shell/bilgi";
 import { adSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
+import { alan } from "../shell/parca";
 import { type Pencere, pencereAc } from "../shell/pencere";
 import { baskaHesabaGir, bekle, epostaMi, girisYap, hataYazisi, sifreDuz } from "./hesap-kural";
 import "./hesap-form.css";
 
+/** The keyboard leaves passwords as they are typed. */
+const DUZ = h`autocapitalize="off" autocorrect="off" spellcheck="false"`;
 type FormKipi = "kayit" | "sifre" | "giris";
 const KISA_SIFRE = "Şifre en az 6 karakter olmalı";
 export const HEDIYE = "🎁 İlk kayıtta hediye: 500 Elmas + 1 Işınlanma Taşı";
@@ -38,9 +41,9 @@ const deger = (p: Pencere, ad: string) => p.kap.querySelector<HTMLInputElement>(
 function sifreSifirla(eposta: string): void {
   const icerik = () => ({
     ad: "Şifre sıfırlama",
-    ic: h`<form id="hfs" class="hf" data-is="degistir" novalidate>
-    <input name="kod" inputmode="numeric" autocomplete="one-time-code" maxlength="6" placeholder="E-postana gelen 6 haneli kod" aria-label="E-postana gelen 6 haneli kod" autofocus>
-    <input name="sifre" autocomplete="new-password" autocapitalize="off" autocorrect="off" spellcheck="false" maxlength="72" placeholder="Yeni şifre (en az 6 karakter)" aria-label="Yeni şifre (en az 6 karakter)"></form>`,
+    ic: h`<form id="hfs" class="p-form" data-is="degistir" novalidate>
+    ${alan("E-postana gelen 6 haneli kod", { ad: "kod", enCok: 6, ek: h`inputmode="numeric" autocomplete="one-time-code" autofocus` })}
+    ${alan("Yeni şifre (en az 6 karakter)", { ad: "sifre", enCok: 72, ek: h`autocomplete="new-password" ${DUZ}` })}</form>`,
     alt: h`<button class="dg kp">Vazgeç</button><button class="bv-altin" form="hfs">Değiştir</button>`,
   });
   const degistir = async (_: HTMLElement, p: Pencere) => {
@@ -70,15 +73,24 @@ export function hesapFormu(kip: FormKipi, bitince: () => void): void {
   const BV = window.BV;
   if (!BV) return;
   const giris = kip === "giris";
-  const yer = giris ? "Şifre" : "Şifre (en az 6 karakter)";
   const odak = h`autofocus`;
   let gizli = false;
   const icerik = () => ({
     ad: BASLIK[kip],
-    ic: h`<form id="hf" class="hf" data-is="gonder" novalidate><p>${IPUCU[kip]}</p>
-    <input name="eposta" type="email" inputmode="email" autocomplete="email" maxlength="254" placeholder="E-posta" aria-label="E-posta" value="${kip === "sifre" ? BV.hesapEposta() : ""}" ${kip === "sifre" ? h`readonly` : odak}>
-    <div class="hf-sifre"><input name="sifre" type="${gizli ? "password" : "text"}" autocomplete="${giris ? "current-password" : "new-password"}" autocapitalize="off" autocorrect="off" spellcheck="false" maxlength="72" placeholder="${yer}" aria-label="${yer}" ${kip === "sifre" && odak}><button type="button" class="goz" data-is="goz" aria-label="${gizli ? "Şifreyi göster" : "Şifreyi gizle"}">👁</button></div>
-    ${giris && h`<button type="button" class="hf-bag" data-is="unuttum">Şifremi unuttum</button>`}</form>`,
+    ic: h`<form id="hf" class="p-form" data-is="gonder" novalidate><p>${IPUCU[kip]}</p>
+    ${alan("E-posta", {
+      ad: "eposta",
+      deger: kip === "sifre" ? BV.hesapEposta() : "",
+      enCok: 254,
+      ek: h`type="email" inputmode="email" autocomplete="email" ${kip === "sifre" ? h`readonly` : odak}`,
+    })}
+    ${alan(giris ? "Şifre" : "Şifre (en az 6 karakter)", {
+      ad: "sifre",
+      enCok: 72,
+      ek: h`type="${gizli ? "password" : "text"}" autocomplete="${giris ? "current-password" : "new-password"}" ${DUZ} ${kip === "sifre" && odak}`,
+      son: h`<button type="button" class="goz" data-is="goz" aria-label="${gizli ? "Şifreyi göster" : "Şifreyi gizle"}">👁</button>`,
+    })}
+    ${giris && h`<button type="button" class="baglanti" data-is="unuttum">Şifremi unuttum</button>`}</form>`,
     alt: h`<button class="bv-altin" form="hf">${giris ? "Giriş yap" : "Kaydet"}</button>`,
   });
 

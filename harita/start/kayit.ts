@@ -18,8 +18,8 @@ function bvKayitKart(): void {
   let mesaj = "";
   const icerik = () => ({
     ad: "Kaydol",
-    ic: h`<div class="kk"><p>Kalen kaybolmasın: hesabını kaydet.</p><small>Telefon değişse ya da oyunu silsen de kalen seninle gelir.</small><b>${HEDIYE}</b>
-    <p class="ms" role="alert">${mesaj}</p></div>`,
+    ic: h`<p>Kalen kaybolmasın: hesabını kaydet.</p><small>Telefon değişse ya da oyunu silsen de kalen seninle gelir.</small><b>${HEDIYE}</b>
+    <p class="ms" role="alert">${mesaj}</p>`,
     alt: h`${BV.googleVar() && h`<button class="dg google" data-is="google">Google Play ile bağlan</button>`}<button class="bv-altin ep" data-is="eposta">E-posta ile kaydol</button>`,
   });
   pencereAc(

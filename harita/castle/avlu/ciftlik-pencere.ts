@@ -5,7 +5,16 @@ import { BV } from "../../core/bv";
 import { tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
-import { bedelHucreleri, cubuk, gerekenler, type KaynakTuru, pSim } from "../../shell/parca";
+import {
+  bedelHucreleri,
+  cubukSatiri,
+  gerekenler,
+  type KaynakTuru,
+  karsiSatirlari,
+  pSim,
+  rakamSatirlari,
+  tanitim,
+} from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
 import { type Ciftlik, ciftlikKaydi, ciftlikTekrar, ciftlikUygula, ciftlikYukle, stok } from "./ciftlik";
 import { durum, goster } from "./sayfa";
@@ -19,8 +28,10 @@ function icerik(i: number, c: Ciftlik, yerel: number): Icerik {
   const engel = BV.cftYukseltEngel(c.sv, kale, d.dem, d.ate);
   const ust = engel?.neden === "ust";
   const buyume = ust ? 1 : BV.cftSaatlik(c.sv + 1, c.tur) / BV.cftSaatlik(c.sv, c.tur);
-  const satir = (ad: string, n: number) =>
-    h`<div class="fs"><span>${ad}</span><b>${tr(n)}</b>${!ust && h`<i>»</i><b class="yeni">${tr(n * buyume)}</b>`}</div>`;
+  const figurler = [
+    ["Saatlik Üretim", c.saatlik, "s-saat"],
+    ["Depo", c.depo, "amb-depo"],
+  ] as const;
   const stokta = stok(c, yerel);
   let uyari = "";
   if (engel?.neden === "kale") uyari = `Kale Sv ${c.sv + 1} gerekli`;
@@ -35,18 +46,22 @@ function icerik(i: number, c: Ciftlik, yerel: number): Icerik {
   return {
     ad: `${BV.CFT_AD[c.tur]} · ${c.sv}`,
     amblem: c.tur === "gum" ? "gorsel/panel/amb-gumus.webp" : window.BV_KAYNAK?.[c.tur === "dem" ? 0 : 1],
-    yan: h`<div class="pres"><img src="gorsel/panel/cf-${c.tur}.webp" alt="">${!ust && h`<span class="svr"><b>${c.sv}</b>${pSim("s-cift")}<b>${c.sv + 1}</b></span>`}</div>
-      <div class="fd"><span>Depo</span>${cubuk(c.depo ? stokta / c.depo : 0, stokta >= c.depo ? "tam" : "")}<b>${tr(stokta)} / ${tr(c.depo)}</b></div>
-      <p class="pa orta">(4 saatte dolar, dolunca üretim durur)</p>`,
-    ic: h`${satir("Saatlik Üretim", c.saatlik)}${satir("Depo", c.depo)}
+    yan: h`${tanitim(`gorsel/panel/cf-${c.tur}.webp`, { adim: !ust && c.sv })}
+      ${cubukSatiri("Depo", c.depo ? stokta / c.depo : 0, `${tr(stokta)} / ${tr(c.depo)}`, stokta >= c.depo ? "altin" : "")}
+      <p class="p-not">(4 saatte dolar, dolunca üretim durur)</p>`,
+    ic: h`${
+      ust
+        ? rakamSatirlari(figurler.map(([ad, n, s]) => [ad, tr(n), s]))
+        : karsiSatirlari(figurler.map(([ad, n, s]) => [ad, tr(n), tr(n * buyume), s]))
+    }
       ${
         ust
-          ? h`<p class="uy iyi">En üst seviye</p>`
+          ? h`<p class="p-uyari iyi">En üst seviye</p>`
           : h`<h4>Yükseltme Gereksinimleri</h4>${gerekenler([
               ...bedelHucreleri([bedel[0], bedel[1], 0], d),
               { simge: pSim("amb-kale"), deger: `Kale Sv ${c.sv + 1}`, sende: `Sende Sv ${kale}`, tamam: kale > c.sv },
-            ])}<p class="pa orta">Beklemeden yükselir · üst sınır Sv ${Math.min(c.enCok ?? BV.CFT_MAX, kale)}</p>
-          ${uyari && h`<p class="uy">${uyari}</p>`}`
+            ])}<p class="p-not">Beklemeden yükselir · üst sınır Sv ${Math.min(c.enCok ?? BV.CFT_MAX, kale)}</p>
+          ${uyari && h`<p class="p-uyari">${uyari}</p>`}`
       }`,
     alt: h`<button class="dg" data-is="topla" data-t="${i}">Topla</button><button class="dg" data-is="topla" data-t="-1">Tümünü topla</button>${
       !ust && h`<button class="bv-altin yy" data-is="yukselt" data-y="${i}" ${engel && h`disabled`}>Yükselt</button>`

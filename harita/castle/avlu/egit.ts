@@ -6,7 +6,7 @@ import { adet, arti, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
-import { bedelHucreleri, figurSatirlari, gerekenler, pSim, type Satir } from "../../shell/parca";
+import { bedelHucreleri, gerekenler, miktar, pSim, type Rakam, rakamSatirlari, tanitim } from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
 import { sureY } from "../sure";
 import { BINA } from "./duzen";
@@ -17,7 +17,7 @@ import { bilgiAc, ode, odenemez } from "./yukselt";
 
 export const INSAATTA = "Bu bina yükseltiliyor: inşaat bitince asker eğitebilirsin";
 
-function birimSatirlari(d: Durum, b: Birim): Satir[] {
+function birimSatirlari(d: Durum, b: Birim): Rakam[] {
   if (b === "karinca")
     return [
       ["Sağlam", tr(adet(d.suru[b])), "s-asker"],
@@ -63,17 +63,17 @@ export function uretAc(ilk: Birim): void {
     return {
       ad: `${ad} Eğit`,
       amblem: `gorsel/panel/amb-${AMBLEM[b]}.webp`,
-      yan: h`<div class="pres"><img src="gorsel/panel/egit-${b}.webp" alt=""><button class="bi" data-is="bilgi" aria-label="Bilgi">i</button></div>
-        <div class="usec">${KISLALAR.map(
+      yan: h`${tanitim(`gorsel/panel/egit-${b}.webp`, { bilgi: true })}
+        <div class="birimler">${KISLALAR.map(
           (k) =>
             h`<button data-is="birim" data-u="${k}" class="${k === b ? "secili" : kapali(d, k) || !kislaBos(d, k) ? "kapali" : ""}" aria-label="${BV.URETIM[k][0]}"><img src="gorsel/panel/egit-${k}.webp" alt=""></button>`,
         )}</div>`,
-      ic: h`<div class="uad"><span>Eğitilecek Adet:</span><button data-is="az" aria-label="Azalt">−</button><b class="un">${tr(n)}</b><button data-is="cok" aria-label="Artır">+</button></div>
-        <input class="ur" type="range" min="1" max="${enCok}" value="${n}" data-is="adet" aria-label="Eğitilecek Adet">
+      ic: h`<div class="adet"><span>Eğitilecek Adet:</span><button data-is="az" aria-label="Azalt">−</button><b>${tr(n)}</b><button data-is="cok" aria-label="Artır">+</button></div>
+        <input type="range" min="1" max="${enCok}" value="${n}" data-is="adet" aria-label="Eğitilecek Adet">
         <h4>Gereken Kaynaklar</h4>${gerekenler(bedelHucreleri(s.bedel, d, false))}
-        <div class="usat"><span>${pSim("s-saat")}Süre <b>${sureY(s.sn)}</b></span><span>${pSim("s-cadir")}Kapasite <b>${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}</b></span></div>
-        ${figurSatirlari(birimSatirlari(d, b))}<p class="pa">${BINA.find((x) => x.kod === b)!.yazi}</p>`,
-      alt: h`<button class="dg uh" data-is="hemen">Anında Eğit <span class="el">${pSim("s-elmas")}<b>${tr(s.elmas)}</b></span></button><button class="bv-altin ue" data-is="egit">Eğit</button>`,
+        <div class="bilgiler"><span>${pSim("s-saat")}Süre <b>${sureY(s.sn)}</b></span><span>${pSim("s-cadir")}Kapasite <b>${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}</b></span></div>
+        ${rakamSatirlari(birimSatirlari(d, b))}<p class="p-yazi">${BINA.find((x) => x.kod === b)!.yazi}</p>`,
+      alt: h`<button class="dg" data-is="hemen">Anında Eğit ${miktar("elmas", s.elmas)}</button><button class="bv-altin" data-is="egit">Eğit</button>`,
     };
   };
 

@@ -4,8 +4,8 @@ import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
-import { h, type Isaret } from "../../shell/isaret";
-import { type Bedel, cubuk } from "../../shell/parca";
+import { h } from "../../shell/isaret";
+import { bedelSatiri, bos, cubuk, cubukSatiri, pSim, satir } from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
 import { sureY } from "../sure";
 import { binaSv, iyBedel, iyKalan, iyPlan, KISLALAR } from "./formul";
@@ -35,12 +35,6 @@ function iyBaslat(d: Durum): void {
   bilgi(`Kaynak yetmiyor: ${eksikler.join(" · ") || "tek asker için bile yetmiyor"}`);
 }
 
-function fiyat(d: Durum, [dem, ate, gum]: Bedel): Isaret {
-  const satir = (ad: string, n: number, elde: number) =>
-    h`<span class="${n > elde ? "eksik" : ""}">${ad} ${tr(n)}</span>`;
-  return h`<div class="hfiyat">${satir("Demir", dem, d.dem)}${satir("Lav", ate, d.ate)}${gum > 0 && satir(BV.GUM_AD, gum, d.gum)}</div>`;
-}
-
 /** What runs or could be healed, and the button for it. */
 function altKutu(d: Durum, yarali: number): Pick<Icerik, "yan" | "alt"> {
   const is = d.iyilesme;
@@ -48,19 +42,19 @@ function altKutu(d: Durum, yarali: number): Pick<Icerik, "yan" | "alt"> {
     const kalan = iyKalan(d);
     const giden = Object.entries(is.birlik).filter(([, n]) => adet(n));
     return {
-      yan: h`<div class="ha"><b>💚 İyileşiyor: ${tr(askerToplam(is.birlik))} asker</b>
+      yan: h`<div class="durum"><b>💚 İyileşiyor: ${tr(askerToplam(is.birlik))} asker</b>
       <p>${giden.map(([b, n]) => `${BV.URETIM[b as Birim]?.[0] ?? b} ${tr(adet(n))}`).join(" · ")}</p>
       ${cubuk(1 - kalan / (is.sure || Math.max(kalan, 1)))}<p>Kalan süre ${sureY(kalan)}</p></div>`,
       alt: h`<button class="bv-altin" data-is="hiz">Hızlandır · ${tr(hizElmas(is))} 💎</button>`,
     };
   }
-  if (!yarali) return { yan: h`<div class="ha bos">Hastanede yaralı yok 💚</div>` };
+  if (!yarali) return { yan: bos("Hastanede yaralı yok 💚") };
   const tam = iyBedel(d);
   const plan = iyPlan(d);
   return {
-    yan: h`<div class="ha"><b>Hepsini iyileştirmek için</b> <span>⏱ ${sureY(tam.sn)}</span>${fiyat(d, tam.bedel)}
+    yan: h`<div class="durum"><b>Hepsini iyileştirmek için</b> <span>⏱ ${sureY(tam.sn)}</span><p>${bedelSatiri(tam.bedel, d)}</p>
     <p>Sende: Demir ${tr(Math.floor(d.dem))} · Lav ${tr(Math.floor(d.ate))} · ${BV.GUM_AD} ${tr(Math.floor(d.gum))}</p>
-    ${!plan.tam && h`<p class="uy">Kaynağın hepsine yetmiyor: şimdi ${tr(plan.n)} / ${tr(yarali)} asker iyileşir.</p>`}</div>`,
+    ${!plan.tam && h`<p class="p-uyari">Kaynağın hepsine yetmiyor: şimdi ${tr(plan.n)} / ${tr(yarali)} asker iyileşir.</p>`}</div>`,
     alt: h`<button class="bv-altin" data-is="iyi" ${!plan.n && h`disabled`}>${
       plan.tam ? `🩹 Hepsini iyileştir (${tr(yarali)})` : `🩹 ${tr(plan.n)} asker iyileştir`
     }</button>`,
@@ -77,16 +71,19 @@ function icerik(): Icerik {
   return {
     ad: `Hastane · Sv ${sv}`,
     amblem: "gorsel/panel/amb-sifa.webp",
-    yan: h`<div class="usat"><span>Yaralı / Kapasite</span><b class="${yarali >= yer ? "eksik" : ""}">${tr(yarali)} / ${tr(yer)}</b></div>
-      ${cubuk(yarali / Math.max(1, yer), yarali >= yer ? "dolu" : "")}${yan}`,
+    yan: h`${cubukSatiri(h`${pSim("amb-sifa")}Yaralı`, yarali / Math.max(1, yer), `${tr(yarali)} / ${tr(yer)}`, yarali >= yer ? "kirmizi" : "")}${yan}`,
     ic: h`${KISLALAR.filter((b) => adet(d.yarali[b])).map((b) => {
       const n = adet(d.yarali[b]);
       const bedel = iyBedel(d, { [b]: n });
-      return h`<div class="hy"><span class="hr"><img src="gorsel/panel/egit-${b}.webp" alt=""><i>🩹 ${tr(n)}</i></span>
-        <div><b>${BV.URETIM[b][0]}</b><small>${tr(n)} yaralı</small>${fiyat(d, bedel.bedel)}<small>⏱ ${sureY(bedel.sn)}</small></div></div>`;
+      return satir({
+        resim: `gorsel/panel/egit-${b}.webp`,
+        ad: BV.URETIM[b][0],
+        yazi: `${tr(n)} yaralı · ⏱ ${sureY(bedel.sn)}`,
+        ek: bedelSatiri(bedel.bedel, d),
+      });
     })}
-    <p class="pa">Savaşta yaralanan askerler buraya gelir. Hastane doluysa fazlası ölür. İyileşen asker kışlasına döner.</p>
-    <p class="pa">Sonraki seviyede kapasite: ${tr(sonraki)}</p>`,
+    <p class="p-yazi">Savaşta yaralanan askerler buraya gelir. Hastane doluysa fazlası ölür. İyileşen asker kışlasına döner.</p>
+    <p class="p-yazi">Sonraki seviyede kapasite: ${tr(sonraki)}</p>`,
     alt,
   };
 }

@@ -4,7 +4,7 @@ import type { Birim, Durum, InsaatKod } from "../../core/tipler";
 import { adet, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
-import { pSim } from "../../shell/parca";
+import { dugme, liste, miktar, pSim, satir } from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
 import { kalanSn, sureY } from "../sure";
 import { bitirElmas, insBul } from "./formul";
@@ -51,13 +51,19 @@ function hizEsya(isBul: IsBul): void {
     return {
       ad: "Hızlandır",
       amblem: "gorsel/panel/s-saat.webp",
-      ic: h`<p class="hk">${pSim("s-saat")}<b>Kalan ${sureY(kalanSn(is?.bitis))}</b></p>
-        <div class="iki">${gruplar.map(
-          (g) =>
-            h`<div class="hs">${pSim("s-saat")}<span><b>${uzunluk(g.sn)} kısalt</b><small>Sende ${tr(g.n)}</small></span><button class="dg" data-is="kullan" data-sn="${g.sn}">Kullan</button></div>`,
-        )}</div>
-        ${!gruplar.length && h`<p class="pa">Çantanda hızlandırma yok</p>`}`,
-      alt: h`<button class="bv-altin hb" data-is="bitir">Hemen Bitir <span class="el">${pSim("s-elmas")}${tr(is ? hizElmas(is) : 0)}</span></button>`,
+      ic: h`<p class="kalan">${pSim("s-saat")}<b>Kalan ${sureY(kalanSn(is?.bitis))}</b></p>
+        ${liste(
+          gruplar.map((g) =>
+            satir({
+              resim: "gorsel/panel/s-saat.webp",
+              ad: `${uzunluk(g.sn)} kısalt`,
+              yazi: `Sende ${tr(g.n)}`,
+              son: dugme("Kullan", { is: "kullan", veri: { sn: g.sn } }),
+            }),
+          ),
+          "Çantanda hızlandırma yok",
+        )}`,
+      alt: h`<button class="bv-altin" data-is="bitir">Hemen Bitir ${miktar("elmas", is ? hizElmas(is) : 0)}</button>`,
     };
   };
   const kullan = (e: HTMLElement) => {

@@ -6,7 +6,16 @@ import type { Birim, Durum, Egitim, Yoldas } from "../../core/tipler";
 import { depo, saatYaz, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
-import { type Bedel, bedelSatiri, cubuk, figurSatirlari, pSim, type Satir, yeter } from "../../shell/parca";
+import {
+  type Bedel,
+  bedelSatiri,
+  cubukSatiri,
+  pSim,
+  type Rakam,
+  rakamSatirlari,
+  tanitim,
+  yeter,
+} from "../../shell/parca";
 import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import { kalanSn, sureY } from "../sure";
 import { ciftlikAc } from "./ciftlik-pencere";
@@ -205,7 +214,7 @@ interface Kart {
   ad: string;
   sv: number;
   amblem: string;
-  satirlar?: Satir[];
+  satirlar?: Rakam[];
   yazi: string;
   durumlar?: (string | false | null | undefined)[];
   /** label, text, share, full */
@@ -366,13 +375,13 @@ function kartIcerik(s: NonNullable<Secim>): Icerik {
   return {
     ad: h`<span data-cevirme>${k.ad}</span>`,
     amblem: `gorsel/panel/amb-${k.amblem}.webp`,
-    yan: h`${k.resim && h`<div class="pres"><img src="${k.resim}" alt="">${k.sv > 0 && h`<b class="alti">${k.sv}</b>`}</div>`}
-      ${durumlar && h`<p class="pdur">${durumlar}</p>`}
-      ${k.yer && h`<div class="pyer">${pSim(YER_SIMGE[k.yer[0]]!)}<span>${k.yer[0]}</span>${cubuk(k.yer[2], k.yer[3] ? "dolu" : "")}<b>${k.yer[1]}</b></div>`}
-      ${k.tecrube !== undefined && h`<div class="pyer">${cubuk(k.tecrube)}</div>`}
+    yan: h`${k.resim && tanitim(k.resim, { sv: k.sv })}
+      ${durumlar && h`<p class="durum">${durumlar}</p>`}
+      ${k.yer && cubukSatiri(h`${pSim(YER_SIMGE[k.yer[0]]!)}${k.yer[0]}`, k.yer[2], k.yer[1], k.yer[3] ? "kirmizi" : "")}
+      ${k.tecrube !== undefined && cubukSatiri("", k.tecrube)}
       ${k.bedel && h`<div id="pbedel"><div>${bedelSatiri(k.bedel.bedel, d)}</div><div>${pSim("s-saat")}${sureY(k.bedel.sn)}</div></div>`}`,
-    ic: h`${figurSatirlari(k.satirlar ?? [])}
-      <p class="pa">${k.yazi}</p>`,
+    ic: h`${rakamSatirlari(k.satirlar ?? [])}
+      <p class="p-yazi">${k.yazi}</p>`,
     alt: h`${dugme("d1", "dg")}${dugme("d2", "bv-altin yy")}`,
   };
 }

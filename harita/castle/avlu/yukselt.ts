@@ -7,13 +7,15 @@ import { h, type Isaret } from "../../shell/isaret";
 import {
   type Bedel,
   bedelHucreleri,
-  figurSatirlari,
   type Gereken,
   gerekenler,
-  type KarsiSatir,
+  type KarsiRakam,
   karsiSatirlari,
+  miktar,
   pSim,
-  type Satir,
+  type Rakam,
+  rakamSatirlari,
+  tanitim,
   yeter,
 } from "../../shell/parca";
 import { type Icerik, type Pencere, pencereAc } from "../../shell/pencere";
@@ -48,11 +50,11 @@ export const binaAdi = (d: Durum, kod: InsaatKod): string =>
   kod === "kale" ? d.kaleAd || "Kale" : (BINA.find((b) => b.kod === kod)?.ad ?? "");
 
 /** What a building gives at its present level. */
-export function binaSatir(d: Durum, kod: Bina): Satir[] {
+export function binaSatir(d: Durum, kod: Bina): Rakam[] {
   const sv = binaSv(d, kod);
   if (kod === "depo") return [["Korunan Kaynak", `%${tekOndalik(BV.depoKoruSv(sv))}`, "amb-kalkan"]];
   if (!kislaMi(kod)) return [];
-  const satirlar: Satir[] = [];
+  const satirlar: Rakam[] = [];
   if (kod !== "karinca") {
     const arastirma = BV.arSv(d, kod) * BV.AR_PUAN;
     const toplam = 100 * (BV.kislaKat(d, kod) * (1 + arastirma / 100) * BV.ekGuc(d) - 1);
@@ -73,10 +75,10 @@ export function binaSatir(d: Durum, kod: Bina): Satir[] {
 }
 
 /** What the next level changes. */
-function yukKarsi(d: Durum, kod: InsaatKod): KarsiSatir[] {
+function yukKarsi(d: Durum, kod: InsaatKod): KarsiRakam[] {
   const sv = binaSv(d, kod);
   if (kod === "kale") {
-    const satirlar: KarsiSatir[] = [["Bina ve Dost Üst Sınırı", String(sv), String(sv + 1), "amb-kale"]];
+    const satirlar: KarsiRakam[] = [["Bina ve Dost Üst Sınırı", String(sv), String(sv + 1), "amb-kale"]];
     const once = BV.insaatciSay(d);
     const sonra = BV.insaatciSay({ ...d, kale: sv + 1 });
     if (once !== sonra) satirlar.push(["İnşaatçı", String(once), String(sonra), "s-baret"]);
@@ -90,7 +92,7 @@ function yukKarsi(d: Durum, kod: InsaatKod): KarsiSatir[] {
   if (kod === "tamir")
     return [["Yaralı Kapasitesi", tr(BV.hastaneKapasite(d)), tr(BV.hastaneKapasite(sonraki)), "amb-sifa"]];
   if (!kislaMi(kod)) return [];
-  const satirlar: KarsiSatir[] = [
+  const satirlar: KarsiRakam[] = [
     [`${BV.URETIM[kod][0]} Kapasitesi`, tr(kislaKap(d, kod)), tr(kislaKap(sonraki, kod)), "s-asker"],
     ["Bir Seferde Eğitim", tr(sv * BV.EGITIM_KAP), tr((sv + 1) * BV.EGITIM_KAP), "s-migfer"],
   ];
@@ -139,7 +141,7 @@ interface Yukseltme {
   resim: string;
   sv: number;
   bilgi?: () => void;
-  satirlar: KarsiSatir[];
+  satirlar: KarsiRakam[];
   bedel: Bedel;
   sn: number;
   ekHucre: (Gereken | false)[];
@@ -165,13 +167,11 @@ function yukseltPenceresi(kur: (d: Durum) => Yukseltme): void {
     return {
       ad: y.ad,
       amblem: `gorsel/panel/amb-${y.amblem}.webp`,
-      yan: h`<div class="pres"><img src="${y.resim}" alt=""><span class="svr"><b>${y.sv}</b>${pSim("s-cift")}<b>${y.sv + 1}</b></span>${
-        y.bilgi && h`<button class="bi" data-is="bilgi" aria-label="Bilgi">i</button>`
-      }</div>`,
-      ic: h`${uyari && h`<p class="uy">${uyari}</p>`}${karsiSatirlari(y.satirlar)}
+      yan: tanitim(y.resim, { adim: y.sv, bilgi: !!y.bilgi }),
+      ic: h`${uyari && h`<p class="p-uyari">${uyari}</p>`}${karsiSatirlari(y.satirlar)}
         <h4>Yükseltme Gereksinimleri</h4>${gerekenler([...bedelHucreleri(y.bedel, d), ...y.ekHucre])}
-        <p class="ps">${pSim("s-saat")}Yükseltme Süresi: ${sureY(y.sn)}</p>`,
-      alt: h`<div class="ydg"><button class="dg yh" data-is="hemen" ${kapali}>Hemen Yükselt <span class="el">${pSim("s-elmas")}${tr(elmas)}</span></button><button class="bv-altin yy" data-is="yukselt" ${kapali}>Yükselt</button></div>`,
+        <p class="sure">${pSim("s-saat")}Yükseltme Süresi: ${sureY(y.sn)}</p>`,
+      alt: h`<button class="dg" data-is="hemen" ${kapali}>Hemen Yükselt ${miktar("elmas", elmas)}</button><button class="bv-altin yy" data-is="yukselt" ${kapali}>Yükselt</button>`,
     };
   };
   /** Sells the step that the window shows, and no other; with gems it is done at once. */
@@ -272,7 +272,7 @@ function ekYukEngel(d: Durum, kod: EkYukseltilen): string {
   return sv >= d.kale ? `Kale Sv ${sv + 1} gerekli` : "";
 }
 
-function ekYukKarsi(d: Durum, kod: EkYukseltilen): KarsiSatir[] {
+function ekYukKarsi(d: Durum, kod: EkYukseltilen): KarsiRakam[] {
   const { sv } = ekYukVeri(d, kod);
   if (kod === "destek")
     return [["Destek Kapasitesi", tr(sv * BV.DESTEK_ASKER), tr((sv + 1) * BV.DESTEK_ASKER), "amb-kalkan"]];
@@ -311,8 +311,8 @@ export function bilgiAc(kod: InsaatKod): void {
   pencereAc("bvbsay", () => ({
     ad: `${kod === "kale" ? "Kale" : binaAdi(d, kod)} · Sv ${sv}`,
     amblem: `gorsel/panel/amb-${AMBLEM[kod]}.webp`,
-    yan: h`<div class="pres"><img src="${binaRes(kod, sv)}" alt=""></div>`,
-    ic: h`${kart("🏛️ Ne işe yarar?", bilgi.ne, kod === "kale" ? undefined : figurSatirlari(binaSatir(d, kod)))}
+    yan: tanitim(binaRes(kod, sv)),
+    ic: h`${kart("🏛️ Ne işe yarar?", bilgi.ne, kod === "kale" ? undefined : rakamSatirlari(binaSatir(d, kod)))}
       ${kart("⬆️ Yükseltince", bilgi.sonraki, sv < EN_UST_SEVIYE ? karsiSatirlari(yukKarsi(d, kod)) : undefined)}
       ${kart("💡 İpucu", bilgi.ipucu)}`,
   }));

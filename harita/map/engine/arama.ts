@@ -113,7 +113,7 @@ function paylas(metin: string): void {
     "bvpaysec",
     () => ({
       ad: "📤 Koordinatı paylaş",
-      ic: h`<p class="alt" data-cevirme>${window.bvKoorBagla?.(metin) ?? metin}</p>${kanal("genel")}${kanal("ittifak")}`,
+      ic: h`<p class="p-not" data-cevirme>${window.bvKoorBagla?.(metin) ?? metin}</p>${kanal("genel")}${kanal("ittifak")}`,
       alt: h`<button class="dg kp">Vazgeç</button>`,
     }),
     {

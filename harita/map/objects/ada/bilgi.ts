@@ -1,6 +1,7 @@
 // What islands are for, in seven entries.
 import { BV } from "../../../core/bv";
 import { h } from "../../../shell/isaret";
+import { liste, satir } from "../../../shell/parca";
 import { pencereAc } from "../../../shell/pencere";
 
 const maddeler = (): readonly (readonly [simge: string, baslik: string, yazi: string])[] => {
@@ -46,7 +47,7 @@ function bvAdaBilgi(): void {
     () => ({
       ad: "Adalar",
       amblem: "gorsel/ada/ik-adalar.webp",
-      ic: h`<div class="iki">${maddeler().map(([simge, baslik, yazi]) => h`<section><i>${simge}</i><div><b>${baslik}</b><p>${yazi}</p></div></section>`)}</div>`,
+      ic: liste(maddeler().map(([simge, ad, yazi]) => satir({ resim: h`<i>${simge}</i>`, ad, yazi }))),
     }),
     {},
     { tam: true },

@@ -5,7 +5,7 @@ import type { Kaynak } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
 import { h } from "../../../shell/isaret";
-import { cubuk, gerekenler, karsiSatirlari, kaynakSim, pSim } from "../../../shell/parca";
+import { cubukSatiri, gerekenler, karsiSatirlari, kaynakSim, pSim, tanitim } from "../../../shell/parca";
 import { type Pencere, pencereAc } from "../../../shell/pencere";
 import { type BenimAda, benimAda } from "./durum";
 import { adaIslem } from "./islem";
@@ -61,11 +61,11 @@ export function adaCftKart(no: number, i: number): void {
     return {
       ad: `${ad} · ${c.sv}`,
       amblem: tur === "gum" ? "gorsel/panel/amb-gumus.webp" : window.BV_KAYNAK?.[tur === "dem" ? 0 : 1],
-      yan: h`<div class="pres"><img src="gorsel/panel/cf-${tur}.webp" alt="">${!ust && h`<span class="svr"><b>${c.sv}</b>${pSim("s-cift")}<b>${c.sv + 1}</b></span>`}</div>
-        <div class="fd"><span>Depo</span>${cubuk(c.birikmis / Math.max(1, depo), c.birikmis >= depo ? "tam" : "")}<b>${tam(c.birikmis)} / ${tr(depo)}</b></div>
-        <p class="pa orta">${`(${BV.CFT_DEPO_SAAT} saatte dolar, dolunca üretim durur)`}</p>`,
+      yan: h`${tanitim(`gorsel/panel/cf-${tur}.webp`, { adim: !ust && c.sv })}
+        ${cubukSatiri("Depo", c.birikmis / Math.max(1, depo), `${tam(c.birikmis)} / ${tr(depo)}`, c.birikmis >= depo ? "altin" : "")}
+        <p class="p-not">${`(${BV.CFT_DEPO_SAAT} saatte dolar, dolunca üretim durur)`}</p>`,
       ic: ust
-        ? h`<p class="uy iyi">${ENGEL.ust}</p>`
+        ? h`<p class="p-uyari iyi">${ENGEL.ust}</p>`
         : h`${karsiSatirlari([
             ["Saatlik Üretim", tr(c.saatlik), tr(sonra), "s-saat"],
             ["Depo", tr(depo), tr(sonra * BV.CFT_DEPO_SAAT), "amb-depo"],
@@ -73,8 +73,8 @@ export function adaCftKart(no: number, i: number): void {
             bedel("dem", dem),
             bedel("ate", ate),
             { simge: pSim("amb-kale"), deger: `Kale Sv ${c.sv + 1}`, sende: `Sende Sv ${kale}`, tamam: kale > c.sv },
-          ])}<p class="pa orta">${`Bedel ada deposundan · beklemeden yükselir · üst sınır Sv ${Math.min(BV.CFT_MAX, kale)}`}</p>
-          ${engel && h`<p class="uy">${engel.neden === "kale" ? `Kale Sv ${c.sv + 1} gerekli` : ENGEL[engel.neden]}</p>`}`,
+          ])}<p class="p-not">${`Bedel ada deposundan · beklemeden yükselir · üst sınır Sv ${Math.min(BV.CFT_MAX, kale)}`}</p>
+          ${engel && h`<p class="p-uyari">${engel.neden === "kale" ? `Kale Sv ${c.sv + 1} gerekli` : ENGEL[engel.neden]}</p>`}`,
       alt: h`<button class="dg" data-is="topla">Hepsini topla</button>${!ust && h`<button class="bv-altin" data-is="yukselt" ${engel && h`disabled`}>Yükselt</button>`}`,
     };
   };
@@ -105,10 +105,10 @@ export function adaDestekPen(no: number): void {
       const kap = BV.destekKap(BV.yukleOku());
       return {
         ad: "Destek Merkezi",
-        yan: h`<div class="pres"><img src="gorsel/kale2/destek.webp" alt=""></div>`,
-        ic: h`<div class="fs"><span>Adadaki destek askeri</span><b>${tr(garnizonSay(a))}${kap > 0 && ` / ${tr(kap)}`}</b></div>
-          ${a.garnizon.length ? a.garnizon.map((g) => h`<div class="fs" data-cevirme><span>${g.ad}${g.ben && " (sen)"}</span><b>${`${tr(g.n)} asker`}</b></div>`) : h`<p class="alt">Adada destek askeri yok</p>`}
-          <p class="pa">Adanı savunan yalnız destek askerleridir. Kapasite ana kalendeki Destek Merkezinin seviyesi kadardır. Sen ve ittifak arkadaşların haritada adaya dokunup Destek ile asker gönderebilir; askerler ana kaleden yola çıkar.</p>`,
+        yan: tanitim("gorsel/kale2/destek.webp"),
+        ic: h`<div class="p-rakam"><span>Adadaki destek askeri</span><b>${tr(garnizonSay(a))}${kap > 0 && ` / ${tr(kap)}`}</b></div>
+          ${a.garnizon.length ? a.garnizon.map((g) => h`<div class="p-rakam" data-cevirme><span>${g.ad}${g.ben && " (sen)"}</span><b>${`${tr(g.n)} asker`}</b></div>`) : h`<p class="p-not">Adada destek askeri yok</p>`}
+          <p class="p-yazi">Adanı savunan yalnız destek askerleridir. Kapasite ana kalendeki Destek Merkezinin seviyesi kadardır. Sen ve ittifak arkadaşların haritada adaya dokunup Destek ile asker gönderebilir; askerler ana kaleden yola çıkar.</p>`,
         alt: KAPAT,
       };
     },
@@ -127,10 +127,10 @@ export function adaDepoPen(no: number): void {
       const a = benimAda(no)!;
       return {
         ad: "Ada Deposu",
-        yan: h`<div class="pres"><img src="gorsel/kale2/depo.webp" alt=""></div>`,
-        ic: h`${KAYNAKLAR.map((k) => h`<div class="fs">${kaynakSim(k)}<span>${BV.CFT_AD[k]}</span><b>${tam(a.depo[k])}</b></div>`)}
-          <div class="fs"><span>Çiftliklerde bekleyen</span><b>${tam(topla(birikenler(a)))}</b></div>
-          <p class="pa">${`Çiftlik yükseltmeleri bu depodan ödenir. Ada saldırı alırsa deponun %${Math.round(100 * BV.ADA_KORU)}'si korunur.`}</p>`,
+        yan: tanitim("gorsel/kale2/depo.webp"),
+        ic: h`${KAYNAKLAR.map((k) => h`<div class="p-rakam">${kaynakSim(k)}<span>${BV.CFT_AD[k]}</span><b>${tam(a.depo[k])}</b></div>`)}
+          <div class="p-rakam"><span>Çiftliklerde bekleyen</span><b>${tam(topla(birikenler(a)))}</b></div>
+          <p class="p-yazi">${`Çiftlik yükseltmeleri bu depodan ödenir. Ada saldırı alırsa deponun %${Math.round(100 * BV.ADA_KORU)}'si korunur.`}</p>`,
         alt: h`<button class="dg kp">Kapat</button><button class="dg" data-is="topla">Topla</button><button class="bv-altin" data-is="aktar">Ana kaleye aktar</button>`,
       };
     },

@@ -77,7 +77,11 @@ function icerik(): Icerik {
   const a = benimAda(no);
   const amblem = "gorsel/ada/ada.webp";
   if (!a)
-    return { ad: BV.adaAd(no), amblem, ic: h`<p class="alt">${durum ? "Bu ada henüz kurulmadı." : "Yükleniyor…"}</p>` };
+    return {
+      ad: BV.adaAd(no),
+      amblem,
+      ic: h`<p class="p-not">${durum ? "Bu ada henüz kurulmadı." : "Yükleniyor…"}</p>`,
+    };
   const burada = durum!.us === no;
   const dugme = (is: string, yazi: string, parlak: boolean) =>
     h`<button class="${parlak ? "bv-altin" : "dg"}" data-is="${is}">${yazi}</button>`;
