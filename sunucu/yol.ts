@@ -32,7 +32,7 @@ export interface Cagri {
 }
 type Alan<Istek> = Istek extends unknown ? keyof Istek : never;
 /** The fields that may have come; what they hold is still to be looked at. */
-type Govde<Y extends Yol> = { [A in Alan<Sozlesme[Y]["istek"]>]?: unknown };
+type Govde<Y extends Yol> = { [A in Alan<Sozlesme[Y]["istek"]> | "ik"]?: unknown };
 
 export interface Satir {
   /** "hesap" wants a living key. */

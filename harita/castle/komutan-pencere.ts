@@ -1,7 +1,7 @@
 // The commander: choosing one, its level and skills, and what it wears.
 
 import { BV } from "../core/bv";
-import type { KomutanKaydi } from "../core/sozlesme";
+import type { Istek, KomutanKaydi } from "../core/sozlesme";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, arti, bulunmaEki, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -148,9 +148,9 @@ function tazele(): void {
 
 // --- Server operations -----------------------------------------------------------------------------------------------
 
-async function islem(
-  ad: "sec" | "gorunum" | "kitap",
-  govde: object,
+async function islem<I extends "sec" | "gorunum" | "kitap">(
+  ad: I,
+  govde: Istek<`POST /komutan/${I}`>,
   tamam: (k: KomutanKaydi) => string,
 ): Promise<boolean> {
   try {
@@ -322,7 +322,7 @@ const EYLEMLER: Record<string, Eylem> = {
   geri: hepsiniGeriAl,
   yeniden: yukle,
   sec: (e) =>
-    islem("sec", { gorunum: e.dataset.g }, (k) => {
+    islem("sec", { gorunum: e.dataset.g! }, (k) => {
       const n = adet(k.sonuc?.hosgeldin?.kk1);
       return `🎖️ ${ad(k)} seçildi${n ? ` · 📗 +${n} Küçük Komutan Kitabı` : ""}`;
     }),

@@ -99,19 +99,23 @@ async function gidis({ method, adres, hesap, body, ...secenek }: Gidis) {
   }
 }
 
-const sorgu = (alanlar: object | undefined): string => {
+const sorgu = (alanlar: unknown): string => {
   const dolu = Object.entries(alanlar ?? {}).filter(([, v]) => v !== undefined);
   return dolu.length ? `?${dolu.map(([k, v]) => `${k}=${encodeURIComponent(String(v))}`).join("&")}` : "";
 };
+
+/** A row of the contract as a request: the fields of a GET stand in its address. */
+export function gidecek<Y extends Yol>(yol: Y, alanlar?: Istek<Y>): { method: string; adres: string; govde?: object } {
+  const [method, adres] = yol.split(" ") as [string, string];
+  return method === "GET" ? { method, adres: adres + sorgu(alanlar) } : { method, adres, govde: alanlar ?? undefined };
+}
 
 /** Sends one request of the contract. There is no retry; every failure is an `IstekHatasi`. */
 export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y> = {}): Promise<Yanit<Y>> {
   const hesap = hesapOku();
   const { paket, keepalive } = secenek;
-  const [method, yer] = yol.split(" ") as [string, string];
-  let govde: object | undefined = secenek.govde ?? undefined;
-  const adres = method === "GET" ? yer + sorgu(govde) : yer;
-  if (method === "GET") govde = undefined;
+  const { method, adres, govde: alanlar } = gidecek(yol, secenek.govde);
+  let govde = alanlar;
   const basi = Date.now();
   let ne = "";
   let ik = "";

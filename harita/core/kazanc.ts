@@ -15,11 +15,13 @@ const MADEN = { bitir: "POST /toplama/bitir", kisalt: "POST /toplama/kisalt" } a
 
 const bekler = (e: IstekHatasi) => gecici(e) || retMi("koptu", e) || retMi("cokSik", e);
 
+type Kazanc<T extends string> = Partial<Omit<Extract<Istek<"POST /kazanc">, { tur: T }>, "tur">>;
+type KazancAlanlari = Kazanc<"yaratik"> | Kazanc<"topla">;
 /**
  * Claims a reward that the player earned on the map; the reward comes as an event. The claim waits in the store until the
  * server has answered it, and bears a key by which the server pays it once however often it arrives.
  */
-export async function kazancIste(tur: string, veri: object = {}): Promise<Yanit<"POST /kazanc"> | null> {
+export async function kazancIste(tur: string, veri: KazancAlanlari = {}): Promise<Yanit<"POST /kazanc"> | null> {
   if (!hesapOku()) return null;
   const talep: Talep = { ik: jeton(), ...veri, tur };
   if (yolda.has(talep.ik)) return null;
@@ -68,10 +70,7 @@ export async function kazancBekleyen(): Promise<void> {
 
 const YENIDEN_MS = 20_000;
 /** Tells the server of a gathering; what was told of it before goes first. */
-export async function madenBildir(
-  tur: keyof typeof MADEN,
-  veri: { id: number; [alan: string]: number },
-): Promise<void> {
+export async function madenBildir<T extends keyof typeof MADEN>(tur: T, veri: Istek<(typeof MADEN)[T]>): Promise<void> {
   if (!veri.id || !hesapOku()) return;
   const talep = { ik: jeton(), ...veri, tur };
   talepSakla(talep);

@@ -1,28 +1,30 @@
 // The commander's own way to the server. Its callers tell a refusal, which has a status, from an answer that never came:
 // such a request is repeated under the same key.
-import { BASKA_CIHAZ, baglantiYok, baskaCihaz, IstekHatasi, jsonKaydi } from "./baglanti";
+import { BASKA_CIHAZ, baglantiYok, baskaCihaz, gidecek, IstekHatasi, jsonKaydi } from "./baglanti";
 import { BV } from "./bv";
 import { retMi } from "./retler";
+import type { Istek, SadeYol, Yanit } from "./sozlesme";
 
 const SURE_MS = 8000;
 
-export async function komutanIstek<Yanit>(yol: string, govde?: object): Promise<Yanit> {
+export async function komutanIstek<Y extends SadeYol>(yol: Y, alanlar?: Istek<Y>, ik?: string): Promise<Yanit<Y>> {
+  const { method, adres, govde } = gidecek(yol, alanlar);
   const { anahtar } = await BV.hesap();
   const iptal = new AbortController();
   const saat = setTimeout(() => iptal.abort(), SURE_MS);
   try {
-    const yanit = await fetch(BV.API + yol, {
-      method: govde ? "POST" : "GET",
+    const yanit = await fetch(BV.API + adres, {
+      method,
       headers: {
         ...(govde && { "content-type": "application/json" }),
         ...(anahtar && { authorization: `Bearer ${anahtar}` }),
       },
-      body: govde && JSON.stringify(govde),
+      body: govde && JSON.stringify({ ...govde, ik }),
       signal: iptal.signal,
     });
     const veri = jsonKaydi(await yanit.text());
     if (!veri) throw baglantiYok();
-    if (yanit.ok) return veri as Yanit;
+    if (yanit.ok) return veri as Yanit<Y>;
     const hata = String(veri.hata || `http ${yanit.status}`);
     if (yanit.status !== 401 || !retMi("giris", hata)) throw new IstekHatasi(hata, { kod: yanit.status });
     baskaCihaz();

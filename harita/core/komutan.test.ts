@@ -84,7 +84,7 @@ describe("reading books", () => {
     s.sunucu["POST /komutan/kitap"] = () => ({ ...KRAL, sv: 4 });
     await BV.komutanIslem("kitap", kitap);
     expect([BV._kom?.v.sv, new Set(ikler()).size]).toEqual([4, 2]);
-    await expect(BV.komutanIslem("sil" as never)).rejects.toThrow("Geçersiz");
+    await expect(BV.komutanIslem("sil" as never, {} as never)).rejects.toThrow("Geçersiz");
   });
 
   it("gives up after 8 seconds without an answer", async () => {

@@ -3,7 +3,7 @@ import type { IstekHatasi } from "./baglanti";
 import { BV } from "./bv";
 import { dilekAl, dilekCevapsiz } from "./dilek";
 import { komutanIstek } from "./komutan-istek";
-import type { KomutanKaydi } from "./sozlesme";
+import type { Istek, KomutanKaydi } from "./sozlesme";
 import { adet, depo, sayi } from "./yardimci";
 
 declare global {
@@ -42,7 +42,7 @@ function sakla(k: KomutanKaydi): KomutanKaydi {
 let yuklenen: Promise<KomutanKaydi> | undefined;
 export function komutanAl(zorla = false): Promise<KomutanKaydi> {
   if (!zorla && BV._kom && Date.now() - BV._kom.t < BV.KOM_AYAR.tazelik) return Promise.resolve(BV._kom.v);
-  yuklenen ??= komutanIstek<KomutanKaydi>("/komutan")
+  yuklenen ??= komutanIstek("GET /komutan")
     .catch((e: IstekHatasi) => {
       if (e.kod !== 404) throw e;
       return { surum: 1, kapali: true } as KomutanKaydi;
@@ -66,13 +66,16 @@ const yoldaki = new Map<string, Promise<KomutanKaydi>>();
  * Chooses a look, changes it, or reads books. An operation whose answer got lost is repeated under the same key, so that
  * the server can tell the repeat from a second wish.
  */
-export function komutanIslem(islem: KomutanIslem, govde: object = {}): Promise<KomutanKaydi> {
+export function komutanIslem<I extends KomutanIslem>(
+  islem: I,
+  govde: Istek<`POST /komutan/${I}`>,
+): Promise<KomutanKaydi> {
   if (!ISLEMLER.includes(islem)) return Promise.reject(new Error(BV.KOM_HATA.gecersiz));
   const kimlik = `${islem}|${JSON.stringify(govde)}`;
   const suren = yoldaki.get(kimlik);
   if (suren) return suren;
   const ik = dilekAl(kimlik, IK_MS);
-  const is = komutanIstek<KomutanKaydi>(`/komutan/${islem}`, { ...govde, ik })
+  const is = komutanIstek(`POST /komutan/${islem}`, govde, ik)
     .then(sakla, (e: IstekHatasi) => {
       if (!e.kod) dilekCevapsiz(kimlik, ik);
       if (e.kod === 409) void BV.komutanTazele();
@@ -90,7 +93,7 @@ export function komutanOyuncu(hesapId: unknown): Promise<BaskaKomutan | null> {
   const id = adet(hesapId);
   const once = bakilan.get(id);
   if (once && Date.now() - once.t < BV.KOM_AYAR.tazelik) return once.is;
-  const is = komutanIstek<BaskaKomutan | null>(`/komutan/oyuncu?id=${id}`).catch(() => {
+  const is = komutanIstek("GET /komutan/oyuncu", { id }).catch(() => {
     bakilan.delete(id);
     return null;
   });

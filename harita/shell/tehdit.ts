@@ -2,12 +2,12 @@
 import type { Gelen } from "../core/sozlesme";
 
 /** Times are fixed on the device's clock when the list arrives: nobody compares it with the server's. */
-export interface Tehdit extends Omit<Gelen, "toplamMs" | "kalanMs"> {
+export interface Tehdit extends Omit<Gelen, "tur" | "toplamMs" | "kalanMs"> {
   gercek: true;
   /** How strip, card and map show it. */
   tur: "gozcu" | "maden" | "toplu" | "ordu";
   /** The kind as received: alarm and messages go by it. */
-  hamTur: string;
+  hamTur: Gelen["tur"];
   t0: number;
   /** The arrival, or the departure of a rally that is being formed. */
   bitis: number;

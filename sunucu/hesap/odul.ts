@@ -46,15 +46,14 @@ function toplamaBasladi(dunya: Dunya, h: Oyuncu, basla: unknown, miktar: number)
 
 export const ODUL: Yollar = {
   ...hesapli("POST /kazanc", (h, g, { dunya }) => {
-    const istek = g as Record<string, unknown>;
-    const sv = Number(istek.sv);
+    const sv = Number(g.sv);
     if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
     if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv);
-    const kaynak = KAYNAKLAR[Number(istek.kaynak)];
-    const miktar = adet(istek.miktar);
+    const kaynak = KAYNAKLAR[Number(g.kaynak)];
+    const miktar = adet(g.miktar);
     if (g.tur !== "topla" || sv > 8 || !kaynak) throw new Ret(400, "Geçersiz");
-    if (toplamaBasladi(dunya, h, istek.basla, miktar) || !miktar) return {};
-    const yatak = { tur: Number(istek.kaynak) as 0 | 1 | 2, sv };
+    if (toplamaBasladi(dunya, h, g.basla, miktar) || !miktar) return {};
+    const yatak = { tur: Number(g.kaynak) as 0 | 1 | 2, sv };
     const dolu = BV.kaynakMiktar(sv) * BV.kaynakKat(yatak);
     const n = Math.min(miktar, dolu);
     sureyeSigdir(h, "topla", ((n / dolu) * BV.TOPLAMA_SAAT[sv]! * SAAT) / EN_HIZLI / ORDULAR);

@@ -44,7 +44,7 @@ export const DESTEK: Yollar = {
   }),
   ...hesapli("GET /destek/kap", (_h, g, { dunya }) => destekYeri(dunya, { hesap: Number(g.hedef) })),
   ...hesapli("POST /destek/geri", (h, g, { dunya }) => {
-    const { seferId, id } = g as { seferId?: unknown; id?: unknown };
+    const { seferId, id } = g;
     const d = dunya.duranlar.get(Number(seferId ?? id));
     // The owner calls his troops back, the host sends his guests home.
     if (!d || (seferId === undefined ? d.yer.hesap : d.hesap) !== h.id)

@@ -1,5 +1,6 @@
 // What stands on the map.
 import type { Ordu } from "../tipler";
+import type { IsaretTuru } from "./ittifak";
 import type { KomutanKazanci } from "./odul";
 import type { Kaynak, Nokta, Satir, Yok } from "./ortak";
 import type { Toplama, Yuruyus } from "./sefer";
@@ -75,7 +76,7 @@ export interface HaritaYollari {
   "GET /harita/amblemler": Satir<Yok, { amblem: Record<string, string> }>;
   "GET /harita/isaretler": Satir<
     Yok,
-    { liste: (Nokta & { tur: string; etiket: string; yazi: string; bitis: number })[] }
+    { liste: (Nokta & { tur: IsaretTuru; etiket: string; yazi: string; bitis: number })[] }
   >;
   "GET /harita/toplamalar": Satir<
     Yok,

@@ -41,7 +41,8 @@ export interface KaleCevabi {
 /** An army on its way to the player. */
 export interface Gelen extends Partial<Nokta> {
   id: number;
-  tur: string;
+  /** A scout, a scout or an attack at a mine, a rally that forms, an attack. */
+  tur: "gozcu" | "mgozcu" | "maden" | "toplu" | "saldiri";
   ad: string;
   sv: number;
   ittifak: string;

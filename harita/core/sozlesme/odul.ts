@@ -69,7 +69,7 @@ export interface OdulYollari {
     { id: number },
     { komutan?: { gorunum: string; sv: number }; gorunum?: string; sv?: number }
   >;
-  "POST /komutan/sec": Satir<{ gorunum: string; ik: string }, KomutanKaydi>;
-  "POST /komutan/gorunum": Satir<{ gorunum: string; ik: string }, KomutanKaydi>;
-  "POST /komutan/kitap": Satir<{ tur: number; adet: number; ik: string }, KomutanKaydi>;
+  "POST /komutan/sec": Satir<{ gorunum: string }, KomutanKaydi>;
+  "POST /komutan/gorunum": Satir<{ gorunum: string }, KomutanKaydi>;
+  "POST /komutan/kitap": Satir<{ tur: number; adet: number }, KomutanKaydi>;
 }

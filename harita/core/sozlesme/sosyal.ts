@@ -1,10 +1,12 @@
 // Chat, messages, gifts, reports, rankings and other players.
+
 import type { Parca, Rapor } from "../tipler";
+import type { IttifakIsareti } from "./ittifak";
 import type { Satir, Yok } from "./ortak";
 
 export type SohbetEki =
   | { toplu: number; bitis: number }
-  | { isaret: object }
+  | { isaret: IttifakIsareti }
   | { hediye: { id: number; alici: number; aad: string; elmas: number } }
   | { rapor: { id: number; gozcu: boolean; sav: boolean; kazandi: boolean; hedef: string; A: number; D: number } };
 export interface SohbetMesaji {
