@@ -5,8 +5,8 @@ import { butunu, gorunen } from "./dunya/uzam";
 import { etkBoy, yaratikBoy } from "./engine/nesne-boy";
 import { M } from "./engine/ortak";
 import { suren } from "./objects/etkinlik";
+import { isinHedefi } from "./objects/isinlan";
 import { kuleBoyu } from "./objects/kule-ciz";
-import { isinHedefi } from "./objects/yer-sec";
 import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./yerler/kale-duzen";
 import { madenBoy } from "./yerler/maden-ciz";
 import type { Duran, DuranVeren } from "./zemin/agac-bosluk";
@@ -43,7 +43,7 @@ export const BOSLUKLAR: readonly DuranVeren[] = [
   function* ciftliklerVeKamplar(gorus) {
     const boy = 30 * gorus.olcek();
     for (const f of BV.yukleOku().farm ?? []) yield duran(koorDunya(f.x, f.y), boy, boy, 0.38);
-    for (const s of M.SEFER) if (s.kamp && s.o) yield duran(s.o, boy, boy, 0.5);
+    for (const s of M.SEFER) if (s.r.tur === "kamp") yield duran(s.r.p[1], boy, boy, 0.5);
   },
   function* kuleler(gorus) {
     const boy = kuleBoyu(gorus);

@@ -2,7 +2,6 @@
 import { tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { kareIste } from "./engine/kare";
-import { M } from "./engine/ortak";
 import { UST } from "./engine/ust";
 import "./panel.css";
 
@@ -30,7 +29,7 @@ export function bvPanelKapat(): void {
   if (!panelDolu()) return;
   panelBosalt();
   UST.yerSecBitir?.();
-  if (!M.konvoy) M.rota = null;
+  UST.planBirak?.();
   kareIste();
 }
 

@@ -12,11 +12,12 @@ import { adaSeritRessami } from "./objects/ada/serit";
 import { ciftlikRessami } from "./objects/ciftlik";
 import { dogaRessami } from "./objects/engel";
 import { etkinlikRessami } from "./objects/etkinlik";
+import { isinRessami } from "./objects/isin-ciz";
 import { kampRessami } from "./objects/kamp";
 import { kubbeRessami } from "./objects/kubbe";
 import { kuleRessami } from "./objects/kule-ciz";
 import { yaratikRessami } from "./objects/yaratik";
-import { isinRessami } from "./objects/yer-sec";
+import { yerSecRessami } from "./objects/yer-sec";
 import { yanginRessami } from "./yerler/efekt";
 import { benimNokta, dunyaKaleleri, ittifakNoktalari } from "./yerler/isaretler";
 import { kaleRessami, uzakKaleRessami } from "./yerler/kaleler";
@@ -40,6 +41,7 @@ export const RESSAMLAR: readonly Ressam[] = [
   // What lives
   toplamaRessami,
   kuleRessami,
+  yerSecRessami,
   isinRessami,
   yaratikRessami,
   etkinlikRessami,

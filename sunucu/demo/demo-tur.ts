@@ -1,5 +1,6 @@
 // What the demo players do: there is always an army under way, a mine at work and a rally to join. They visit only who is
 // there to answer: nobody comes back from a weekend to a plundered castle.
+import type { ListeTuru } from "../../harita/core/kural/sefer-turleri";
 import { arasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { kuleCanMax } from "../ittifak/kule";
@@ -30,7 +31,7 @@ function yuruyusler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
     zar,
     bot.filter((b) => !yolda.some((y) => y.hid === b.id)),
   );
-  const tur = sec(zar, ["topla", "topla", "canavar", "canavar", "destek", "gozcu", "agac", "donus"])!;
+  const tur = sec<ListeTuru>(zar, ["topla", "topla", "canavar", "canavar", "destek", "gozcu", "agac", "donus"])!;
   const o = sec(zar, bot);
   if (!h || !o || o === h) return;
   const ev = [h.x!, h.y!] as const;

@@ -1,5 +1,5 @@
 // What a march can lead to: a castle, an island, a tower, or an army at work in a mine.
-import type { SeferTuru } from "../../harita/core/sozlesme";
+import { type GidisTuru, isi, SEFER_TURLERI } from "../../harita/core/kural/sefer-turleri";
 import type { Dunya } from "../dunya";
 import { ozetSv } from "../hesap/kale-ozeti";
 import type { AdaK, IttifakK, Oyuncu, SeferK, ToplamaK } from "../tipler";
@@ -16,8 +16,12 @@ export interface Hedef {
 }
 export const seviyesi = (h: Oyuncu, simdi = Date.now()): number => (h.ozet ? ozetSv(h.ozet, simdi) : 1);
 
-export const GOZCU: ReadonlySet<SeferTuru> = new Set<SeferTuru>(["gozcu", "mgozcu", "agoz", "kgoz"]);
-export const SALDIRI: ReadonlySet<SeferTuru> = new Set<SeferTuru>(["saldiri", "maden", "ada", "kule"]);
+const turler = (Object.keys(SEFER_TURLERI) as GidisTuru[]).map((tur) => ({ tur, ...isi({ tur }) }));
+const kume = (liste: typeof turler): ReadonlySet<GidisTuru> => new Set(liste.map((t) => t.tur));
+export const GOZCU = kume(turler.filter((t) => t.dusman === "gozcu"));
+export const SALDIRI = kume(turler.filter((t) => t.dusman === "saldiri"));
+/** Who comes to stay. */
+export const KALAN = kume(turler.filter((t) => t.kalir));
 
 /** Where it is by now; undefined when it is gone. */
 export function hedefBul(dunya: Dunya, hedef: SeferK["hedef"]): Hedef | undefined {

@@ -8,7 +8,7 @@ import { BV } from "../kural";
 import type { Oyuncu, SeferK } from "../tipler";
 import { hesapli, paketli, Ret, type Yollar } from "../yol";
 import { disaridaSay, gonderilebilir } from "./evde";
-import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, seviyesi, tatilde } from "./hedef";
+import { dostMu, GOZCU, type Hedef, hedefBul, KALAN, kalkani, SALDIRI, seviyesi, tatilde } from "./hedef";
 import { dostSeferde, duranlar } from "./saflar";
 import { birimler, bosMu, orduTopla } from "./savas";
 
@@ -59,8 +59,6 @@ export function kalkaniBirak(dunya: Dunya, h: Oyuncu): void {
   if (kalkan) h.korumasiz = kalkan;
 }
 
-/** Who comes to stay. */
-const KALAN = new Set<SeferTuru>(["destek", "agar", "kgar"]);
 /** What a castle, an island or a tower takes of allies' troops, and what of it is still free once all on their way are there. */
 export function destekYeri(dunya: Dunya, yer: SeferK["hedef"]): { kap: number; bos: number } {
   const { ittifak, sahip } = hedefBul(dunya, yer) ?? {};

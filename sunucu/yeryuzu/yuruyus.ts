@@ -1,44 +1,17 @@
 // Armies as everybody sees them on their way: those that the server runs, and those that phones announce.
-import type { SeferTuru, Yuruyus } from "../../harita/core/sozlesme";
+import { KUSATMA_SN, LISTE, type ListeTuru, SEFER_TURLERI } from "../../harita/core/kural/sefer-turleri";
+import type { Yuruyus } from "../../harita/core/sozlesme";
 import { adet, arasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { Oyuncu, SeferK, TopluK } from "../tipler";
 import { hesapli, Ret, type Yollar } from "../yol";
 
-const GORUNUS: Record<SeferTuru, string> = {
-  saldiri: "savas",
-  maden: "savas",
-  ada: "savas",
-  kule: "savas",
-  gozcu: "gozcu",
-  mgozcu: "gozcu",
-  agoz: "gozcu",
-  kgoz: "gozcu",
-  yardim: "yardim",
-  destek: "destek",
-  agar: "destek",
-  kgar: "destek",
-};
-const DUYURULAN = [
-  "savas",
-  "gozcu",
-  "brenvald",
-  "donus",
-  "canavar",
-  "topla",
-  "ciftlik",
-  "destek",
-  "kamp",
-  "yardim",
-  "agac",
-];
 /** Fights stay for others to watch. */
-const SAVASLAR = new Set(["savas", "brenvald", "canavar"]);
-const SAVAS_MS = 25_000;
+const SAVAS_MS = 1000 * KUSATMA_SN;
 const EN_UZUN_SN = 2 * 3600;
 const EN_COK_DUYURU = 12;
 
-const gidecek = (y: Yuruyus) => y.bit + (SAVASLAR.has(y.tur) ? SAVAS_MS : 0);
+const gidecek = (y: Yuruyus) => y.bit + (LISTE[y.tur].savasSn ? SAVAS_MS : 0);
 
 function kimin(dunya: Dunya, h: Oyuncu): Pick<Yuruyus, "hid" | "ad" | "itt" | "kom" | "resim"> {
   const { gorunum, sv } = h.komutan;
@@ -47,7 +20,7 @@ function kimin(dunya: Dunya, h: Oyuncu): Pick<Yuruyus, "hid" | "ad" | "itt" | "k
 }
 function seferden(dunya: Dunya, s: SeferK): Yuruyus[] {
   const h = dunya.oyuncular.get(s.hesap);
-  const tur = s.toplu ? "brenvald" : GORUNUS[s.tur];
+  const tur = s.toplu ? "brenvald" : SEFER_TURLERI[s.tur].liste;
   return h ? [{ id: s.id, sid: s.id, p: s.p, bas: s.cikis, bit: s.varis, tur, ...kimin(dunya, h) }] : [];
 }
 
@@ -78,7 +51,7 @@ export function yuruyusKalsin(dunya: Dunya, s: SeferK): void {
   for (const y of seferden(dunya, s)) if (gidecek(y) > Date.now()) dunya.duyurulanlar.set(y.id, y);
 }
 
-export function duyur(dunya: Dunya, h: Oyuncu, p: Yuruyus["p"], tur: string, sure: number): number {
+export function duyur(dunya: Dunya, h: Oyuncu, p: Yuruyus["p"], tur: ListeTuru, sure: number): number {
   const bas = Date.now();
   const id = dunya.no("sefer");
   dunya.duyurulanlar.set(id, {
@@ -95,8 +68,8 @@ export function duyur(dunya: Dunya, h: Oyuncu, p: Yuruyus["p"], tur: string, sur
 export const YURUYUS: Yollar = {
   ...hesapli("POST /yuruyus", (h, g, { dunya }) => {
     const p = [g.x0, g.y0, g.x1, g.y1].map(Number) as Yuruyus["p"];
-    const tur = String(g.tur);
-    if (!p.every(Number.isFinite) || !DUYURULAN.includes(tur)) throw new Ret(400, "Geçersiz");
+    const tur = String(g.tur) as ListeTuru;
+    if (!p.every(Number.isFinite) || !Object.hasOwn(LISTE, tur)) throw new Ret(400, "Geçersiz");
     const benim = [...dunya.duyurulanlar.values()].filter((y) => y.hid === h.id && !y.sid);
     if (benim.length >= EN_COK_DUYURU) dunya.duyurulanlar.delete(benim[0]!.id);
     return { id: duyur(dunya, h, p, tur, adet(g.sure)) };

@@ -1,4 +1,5 @@
 // Marches, gathering, rallies and support troops.
+import type { ListeTuru } from "../kural/sefer-turleri";
 import type { Ordu } from "../tipler";
 import type { Nokta, Paketli, Satir, Yok } from "./ortak";
 
@@ -27,7 +28,7 @@ export interface Yuruyus {
   bit: number;
   hid: number;
   sid?: number;
-  tur: string;
+  tur: ListeTuru;
   topluYol?: true;
   ad: string;
   itt: string;

@@ -44,8 +44,7 @@ function durum(neden: string): object {
     z: Number(gorus.zd.toFixed(2)),
     konvoy: konvoy && {
       kus: !!konvoy.kusatma,
-      donus: !!konvoy.donus,
-      r: !!konvoy.r,
+      donus: konvoy.r.tur === "donus",
       t: konvoy.t0d ? Math.round((Date.now() - konvoy.t0d) / 1000) : null,
     },
     arka: ARKA.length,

@@ -58,8 +58,9 @@ export const M = {
   /** kale-listesi: castles of others that moved; who draws the rings takes them out. */
   DIGER_ISIN: [] as Isin[],
 
-  /** marches/kayit: the planned or running road in front, its army, those behind it, those standing outside. */
-  rota: null as Rota | null,
+  /** marches/plan: the road to what the player looks at. */
+  plan: null as Rota | null,
+  /** marches/kayit: the army in front, those behind it, those standing outside. */
   konvoy: null as Yuruyen | null,
   ARKA: [] as ArkaSefer[],
   SEFER: [] as DuranSefer[],

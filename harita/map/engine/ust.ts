@@ -18,6 +18,8 @@ interface Ust {
   yerSecBitir(): void;
   /** Before the world view opens: chosen spot, panel and planned road go. */
   secimBirak(): void;
+  /** Nobody looks at the planned road any more. */
+  planBirak(): void;
   /** The view was sent somewhere: lists that change by the minute are fetched again. */
   etkYenile(): void;
   digerYolYukle(): void;

@@ -9,15 +9,15 @@ import { madenAlindi } from "../yerler/maden";
 import { eveYolla } from "./don";
 import { hataYazi } from "./hata";
 import { destekKaleBul, destekYerGuncelle } from "./hedef";
-import { arkaKalan, arkaNokta, cikar, geriCagrilan, seferDegisti } from "./kayit";
-import type { DuranSefer, Rota } from "./kayitlar";
+import { arkaKalan, arkaNokta, cikar, donusRota, geriCagrilan, katilanYol, seferDegisti } from "./kayit";
+import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
 import { kazancAl, tplKapat } from "./toplama-liste";
-import { donusO, yolSuresi } from "./yol";
+import { donusO } from "./yol";
 
 /** The server's troops leave only with its consent: else they would stand there and walk home at once. */
-function izin(s: DuranSefer): Promise<unknown> | null {
-  if (s.topluUye) return s.cikti ? null : BV.topluSunucu("ayril", { id: s.topluId! });
-  return s.destek && s.r.seferId ? BV.destekGeri({ seferId: s.r.seferId }) : null;
+function izin({ r, cikti }: DuranSefer): Promise<unknown> | null {
+  if (r.tur === "katilim") return cikti ? null : BV.topluSunucu("ayril", { id: r.tgit });
+  return r.seferId ? BV.destekGeri({ seferId: r.seferId }) : null;
 }
 
 /** `oran` is the share of the planned time that was served, `gecikme` how many seconds ago the stay ended. */
@@ -34,52 +34,56 @@ export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0): Prom
     } finally {
       s.geriBekle = false;
     }
-    geriCagrilan.add(s.r.seferId ?? s.topluId!);
+    geriCagrilan.add(s.r.tur === "katilim" ? s.r.tgit : s.r.seferId!);
   }
   const t = Date.now() - 1000 * gecikme;
   if (!M.SEFER.includes(s)) return;
-  if (s.r.kaynak) toplamaBitti(s, oran, t, gecikme > 5);
+  if (s.r.tur === "topla") toplamaBitti(s, s.r, { oran, t, gec: gecikme > 5 });
   else birlikDondu(s, t);
 }
 
 const yola = (s: DuranSefer, d: Rota, t: number, gec = false) => {
   cikar(M.SEFER, s);
-  eveYolla(d, t, !M.konvoy && !M.topluBekle && !M.rota && !gec, 0, gec);
+  eveYolla(d, t, !M.konvoy && !M.topluBekle && !M.plan && !gec, 0, gec);
 };
 
+const DONER: Partial<Record<Rota["tur"], string>> = {
+  kamp: "kamp toplandı, askerlerin kaleye dönüyor",
+  katilim: "ordun kalene dönüyor",
+  kule: "yıkım birliğin kaleye dönüyor",
+  kgar: "garnizon askerlerin kaleye dönüyor",
+};
 /** Support, garrison, besiegers, camp, a rally's member. */
 function birlikDondu(s: DuranSefer, t: number): void {
-  const ne = s.kamp
-    ? "kamp toplandı, askerlerin kaleye dönüyor"
-    : s.topluUye
-      ? "ordun kalene dönüyor"
-      : s.r.hedef?.kule
-        ? `${s.r.kusatma ? "yıkım birliğin" : "garnizon askerlerin"} kaleye dönüyor`
-        : "destek askerlerin kaleye dönüyor";
-  bilgi(`${s.ad}: ${ne}`);
+  bilgi(`${s.ad}: ${DONER[s.r.tur] ?? "destek askerlerin kaleye dönüyor"}`);
   destekYerGuncelle(s, destekKaleBul(s));
-  const { hedef, km } = s.r;
-  let bas = hedef?.o;
-  let saniye = s.r.saniye ?? yolSuresi(km ?? 0);
-  const yuruyen = s.topluUye && M.ARKA.find((e) => e.r.tgit === s.topluId && !e.donus);
+  const { r } = s;
+  let bas = r.hedef?.o;
+  let { saniye } = r;
+  const yuruyen = katilanYol(r);
   if (yuruyen) {
     // Not there yet: it turns round where it is.
     bas = arkaNokta(yuruyen);
     saniye = Math.max(1, yuruyen.r.saniye - arkaKalan(yuruyen));
     cikar(M.ARKA, yuruyen);
   }
-  if (!bas || !km) {
+  if (!bas || !r.km || r.tur === "donus") {
     cikar(M.SEFER, s);
     seferDegisti();
     return;
   }
-  const tip = s.kamp ? "kamp" : "destek";
-  yola(s, { p: [bas, donusO(s.r)], km, saniye, hedef: M.benim, tip, ordu: { ...s.ordu }, dostlu: s.dostlu }, t);
+  const p: Rota["p"] = [bas, donusO(r)];
+  yola(s, donusRota(r, r.tur, { p, saniye, ordu: { ...s.ordu }, dostlu: s.dostlu, sonucId: undefined }), t);
 }
 
-function toplamaBitti(s: DuranSefer, oran: number, t: number, gec: boolean): void {
-  const r = s.r as Rota;
-  const maden = r.kaynak!;
+interface Bitis {
+  /** The share of the planned time that was served. */
+  oran: number;
+  t: number;
+  gec: boolean;
+}
+function toplamaBitti(s: DuranSefer, r: RotaTur<"topla">, { oran, t, gec }: Bitis): void {
+  const maden = r.kaynak;
   const pay = Math.min(1, Math.max(0, oran));
   const miktar = Math.round(sayi(s.hedefMiktar) * pay * BV.kaynakKat(maden));
   const birim = BV.KAYNAK_BIRIM[maden.tur];
@@ -102,8 +106,5 @@ function toplamaBitti(s: DuranSefer, oran: number, t: number, gec: boolean): voi
   ustGuncelle();
   bilgi(`${s.ad}: +${tr(miktar)} ${birim}`);
   if (tam) madenAlindi(maden);
-  const { km, saniye } = r;
-  const p: Rota["p"] = [maden.o, donusO(r)];
-  const donen = { tip: "topla" as const, ordu: { ...s.ordu }, dostlu: s.dostlu, toplamaId: s.tid };
-  yola(s, { p, km, saniye, hedef: M.benim, ...donen }, t, gec);
+  yola(s, donusRota(r, "topla", { ordu: { ...s.ordu }, dostlu: s.dostlu, toplamaId: s.tid }), t, gec);
 }

@@ -1,6 +1,7 @@
 // What the player can do with an army that is out: call it back, hurry it, bring all of them home at once.
 
 import { BV } from "../../core/bv";
+import { isi } from "../../core/kural/sefer-turleri";
 import { retMi } from "../../core/retler";
 import { cantaAl, cantaEkle } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -9,13 +10,13 @@ import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { arkaEkle, arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
-import { arkaKalan, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
+import { dagiliyor } from "./dagil";
+import { arkaKalan, BEKLEYEN, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { rotaYer } from "./kirik";
 import { tplRezSil } from "./toplama-liste";
-import { donusO } from "./yol";
+import { donusO, kalabalik } from "./yol";
 
-const kalabalik = (r: Rota) => !!r.toplu && (r.topluN ?? 2) > 1;
 const arkada = (r: Rota): ArkaSefer | undefined => M.ARKA.find((e) => e.r === r);
 
 /** Asks for one bag item and uses it; without one it is offered for gems, to be used at once. */
@@ -31,26 +32,25 @@ const esyaVer = (k: string) => durumDegistir((d) => cantaEkle(d, k, 1));
 /** Turns an army round where it is. It walks back as far as it had come, and as it came. */
 function geriDondur(e: ArkaSefer): void {
   const { r } = e;
+  if (r.tur === "donus") return;
   const oran = 1 - arkaKalan(e) / r.saniye;
   const { n, a: kose } = rotaYer(r, oran);
-  const gozcu = !!e.gozcu || !!r.gozcu;
   const d: Rota = {
     p: [n, donusO(r)],
     ...(kose === r.p[0] ? { _duz: true } : { M: kose }),
     km: r.km * oran,
     saniye: Math.max(3, r.saniye * oran),
     hedef: M.benim,
-    kirmizi: !!r.kirmizi || gozcu,
+    tur: "donus",
+    nereden: r.tur,
     dondu: true,
-    gozcu,
-    tip: r.kaynak ? "topla" : undefined,
-    ordu: gozcu ? undefined : { ...r.ordu },
+    ordu: r.ordu && { ...r.ordu },
     dostlu: r.dostlu,
   };
   if (!cikar(M.ARKA, e)) return;
   tplRezSil(r);
-  arkaEkle(d, true);
-  if (gozcu) bilgi("🔭 Gözcü geri dönüyor");
+  arkaEkle(d);
+  if (isi(r).dusman === "gozcu") bilgi("🔭 Gözcü geri dönüyor");
 }
 
 /** The server lets go of an army that is still on its way. A lost answer is asked for again. */
@@ -67,16 +67,16 @@ async function serbest(e: ArkaSefer, reddet?: (hata?: string) => void): Promise<
 }
 
 async function geriCagir(r: Rota): Promise<void> {
-  if (M.konvoy?.r === r && (M.konvoy.donus || !arkayaAl())) return;
+  if (M.konvoy?.r === r && (r.tur === "donus" || !arkayaAl())) return;
   const e = arkada(r);
-  if (!e || e.donus || e.iptalBekle || !esyaAl("geri")) return;
+  if (!e || r.tur === "donus" || e.iptalBekle || !esyaAl("geri")) return;
   const reddet = (hata?: string) => {
     esyaVer("geri");
     bilgi(`Geri çağrılamadı: ${hata || "ordu hedefe vardı"}`);
     seferDegisti();
   };
   if (!(await serbest(e, reddet))) return;
-  const yuk = r.yardim && r.yuk;
+  const yuk = r.tur === "yardim" && r.yuk;
   if (yuk) durumDegistir((d) => BV.gonderYaz(d, -(yuk.dem + yuk.ate)));
   geriDondur(e);
 }
@@ -101,8 +101,7 @@ const kalanSn = (r: Rota): number => {
 };
 async function hizlandir(r: Rota): Promise<void> {
   if (kalanSn(r) < 2 || !esyaAl("ohiz")) return;
-  const x = arkada(r) ?? M.konvoy;
-  if (r.seferId && !x?.donus) {
+  if (r.seferId && r.tur !== "donus") {
     const { tamam, hata } = await BV.sunucuSeferHiz(r.seferId);
     if (!tamam) {
       esyaVer("ohiz");
@@ -147,20 +146,37 @@ export function toplamaHizlandirSor(s: DuranSefer): void {
 
 // Everybody home at once
 
-const cagrilir = (e: ArkaSefer) => !!e.donus || !(kalabalik(e.r) || e.r.tgit);
-const onCagrilir = () => !!M.konvoy && !M.konvoy.kusatma && !kalabalik(M.konvoy.r) && !M.konvoy.r.agac;
+/** Does an army fight, or does the server lead one? Then the castle can't move. */
+export function savasta(): boolean {
+  const k = M.konvoy;
+  const giden = (r: Rota) => !!r.seferId && r.tur !== "donus" && isi(r).dusman !== "gozcu";
+  if (k && (k.kusatma || k.r.toplu || k.r.tur === "agac" || giden(k.r))) return true;
+  return M.ARKA.some((a) => giden(a.r)) || !!M.topluBekle || dagiliyor();
+}
+/** The castle moves: standing armies end as far as they came, roads are given up. */
+export async function herkesEve(): Promise<void> {
+  for (const s of [...M.SEFER]) await seferBitir(s, gecenPay(s)).catch((e) => console.error(e));
+  for (const { r } of [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA]) tplRezSil(r);
+  M.konvoy = M.plan = null;
+  M.ARKA.length = BEKLEYEN.length = 0;
+  seferDegisti();
+}
+/** The share of its time that an army has stayed. */
+const gecenPay = (s: DuranSefer) => Math.min(1, s.sure ? (Date.now() - s.t0) / 1000 / s.sure : 1);
+
+const cagrilir = ({ r }: ArkaSefer) => r.tur === "donus" || !(kalabalik(r) || r.tur === "katilim");
+const onCagrilir = () => !!M.konvoy && !M.konvoy.kusatma && !kalabalik(M.konvoy.r) && M.konvoy.r.tur !== "agac";
 
 async function tumu(): Promise<void> {
   if (!esyaAl("hizlicek")) return;
   let n = M.SEFER.length;
-  const simdi = Date.now();
-  const pay = (s: DuranSefer) => Math.min(1, s.sure ? (simdi - s.t0) / 1000 / s.sure : 1);
-  await Promise.all([...M.SEFER].map((s) => seferBitir(s, pay(s))));
+  await Promise.all([...M.SEFER].map((s) => seferBitir(s, gecenPay(s))));
   n -= M.SEFER.length;
   if (onCagrilir()) arkayaAl();
   const gelenler = M.ARKA.filter(cagrilir).map(async (e) => {
-    if (!e.donus && !(await serbest(e))) return; // it has arrived, and fights
-    if (cikar(M.ARKA, e) && !e.donus) n++;
+    const gider = e.r.tur !== "donus";
+    if (gider && !(await serbest(e))) return; // it has arrived, and fights
+    if (cikar(M.ARKA, e) && gider) n++;
     tplRezSil(e.r);
   });
   await Promise.all(gelenler);

@@ -13,6 +13,7 @@ it("allies go home from a rally: who lives aside at once, the others out of the 
   const kaleler = [yer(1, 20), yer(2, -30), yer(100, 60)];
   M.ILCE.push(M.benim, ...kaleler, yer(3, 3, "yesil"));
   const r: Rota = {
+    tur: "brenvald",
     p: [
       [0, 0],
       [100, 0],
@@ -24,17 +25,18 @@ it("allies go home from a rally: who lives aside at once, the others out of the 
     topluN: 12,
   };
   dagil(r);
-  const eve = {
+  const eve: Rota = {
     ...r,
+    tur: "donus",
+    nereden: "brenvald",
     p: [
       [100, 0],
       [0, 0],
     ],
     hedef: M.benim,
-    dusmanKale: true,
-  } as Rota;
+  };
   const bak = (sn: number, m: number) => {
-    M.konvoy = m < 100 ? { r: eve, donus: true, m } : null;
+    M.konvoy = m < 100 ? { r: eve, m } : null;
     return dagilanYuruyenler(1000 * sn, () => 10).map((y) => [kaleler.indexOf(y.r.hedef as Yer), Math.round(y.m!)]);
   };
   expect(bak(1, 5)).toEqual([]);

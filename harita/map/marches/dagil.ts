@@ -67,18 +67,18 @@ export function dagil({ p: [, yer], toplu, topluN }: Rota): void {
 function eveYolu({ kale, yer, cs }: Dagilan): Rota {
   const km = uzaklik(yer, kale.o);
   const saniye = arasi(yolSuresi(km), cs < YAN ? 16 : 12, 30);
-  return { p: [yer, kale.o], km, saniye, hedef: kale, ordu: ORDU, kirmizi: cs < YAN };
+  return { tur: "donus", nereden: "brenvald", p: [yer, kale.o], km, saniye, hedef: kale, ordu: ORDU };
 }
 const yuruyen = ({ dost, kom, ciz }: Dagilan, r: Rota, pay: number): Yuruyen => {
   const diger = { id: 0, renk: "#8fd0ff", ad: "", itt: M.ikBen, saldiri: false, kom };
-  return { r, donus: true, m: pay * r.km, kalan: (1 - pay) * r.saniye, hz: 1, dost, diger, ciz };
+  return { r, m: pay * r.km, kalan: (1 - pay) * r.saniye, dost, diger, ciz };
 };
 
 /** Those who are still on their way. `araKm`: how far one column follows the other. */
 export function dagilanYuruyenler(simdi: number, araKm: (r: Rota) => number): Yuruyen[] {
   if (!dagilanlar.length) return [];
   const k = M.konvoy;
-  const onde = k?.donus && k.r.dusmanKale && k.r.hedef === M.benim ? k : undefined;
+  const onde = k?.r.tur === "donus" && k.r.nereden === "brenvald" && k.r.hedef === M.benim ? k : undefined;
   if (onde) bas ??= simdi;
   const gecen = bas === undefined ? -1 : (simdi - bas) / 1000;
   let [sira, yanda, kalan] = [0, 0, 0];

@@ -22,28 +22,23 @@ async function harita() {
   M.ILCE.push(M.benim, yer(9, 9), yer(50, 0, { us: true, gercek: true, hesapId: 7, sahip: "yesil" }));
   return modul;
 }
-const yol = (ek: Partial<Rota>, x = 9): Rota => ({
-  p: [[0, 0], [x, 9] as Nokta],
-  km: 12,
-  saniye: 60,
-  hedef: null,
-  ...ek,
-});
+const yol = (ek: Partial<Rota>, x = 9) =>
+  ({ tur: "saldiri", p: [[0, 0], [x, 9] as Nokta], km: 12, saniye: 60, hedef: null, ...ek }) as Rota;
 
 it("brings every army back once, where it is by now", async () => {
   let h = await harita();
   const [benim, bos, komsu] = h.M.ILCE as [Yer, Yer, Yer];
   const maden: Maden = { o: [5, 5], ilce: bos, tur: 1, sv: 4 };
   h.yolYukle();
-  const arka = (r: Rota, donus = false) => h.M.ARKA.push({ no: h.yeniNo(), r, donus, kalan0: 60, t0: T, hiz: 1 });
-  arka(yol({ hedef: komsu, seferId: 4, gercekZaman: true, ordu: { koc: 10 } }));
-  arka(yol({ hedef: benim, ordu: { ari: 3 } }), true);
-  arka(yol({ hedef: bos, kaynak: maden, ordu: { koc: 5 } }));
-  arka(yol({ hedef: komsu, tgit: 3, ordu: { at: 2 } }));
-  arka(yol({ hedef: { o: [9, 9], ad: "Ada", gercek: true, ada: 12, seviye: 6 }, gozcu: true, seferId: 5 }));
-  arka(yol({ agac: { o: [1, 1], ilce: bos, tur: "agac" }, ordu: { koc: 100 } }));
-  h.M.konvoy = { r: yol({ hedef: komsu, seferId: 4 }), t0d: T, hz: 1 }; // the same march twice, as two writers could leave it
-  h.duranEkle({ ad: "Kamp", t0: T, sure: Infinity, r: yol({ hedef: bos }), ordu: { at: 2 }, kamp: true });
+  const arka = (r: Rota) => h.M.ARKA.push({ no: h.yeniNo(), r, kalan0: 60, t0: T });
+  arka(yol({ hedef: komsu, seferId: 4, ordu: { koc: 10 } }));
+  arka(yol({ tur: "donus", nereden: "canavar", hedef: benim, ordu: { ari: 3 } }));
+  arka(yol({ tur: "topla", hedef: bos, kaynak: maden, ordu: { koc: 5 } }));
+  arka(yol({ tur: "katilim", hedef: komsu, tgit: 3, ordu: { at: 2 } }));
+  arka(yol({ tur: "agoz", hedef: { o: [9, 9], ad: "Ada", gercek: true, ada: 12, seviye: 6 }, seferId: 5 }));
+  arka(yol({ tur: "agac", agac: { o: [1, 1], ilce: bos, tur: "agac" }, ordu: { koc: 100 } }));
+  h.M.konvoy = { r: yol({ hedef: komsu, seferId: 4 }), t0d: T }; // the same march twice, as two writers could leave it
+  h.duranEkle({ ad: "Kamp", t0: T, sure: Infinity, r: yol({ tur: "kamp", hedef: bos }), ordu: { at: 2 } });
   h.yolSakla();
 
   vi.setSystemTime(T + 50_000);
@@ -55,11 +50,11 @@ it("brings every army back once, where it is by now", async () => {
   const [saldiri, donus, toplama, , gozcu] = h.M.ARKA;
   expect(h.M.ARKA).toHaveLength(5);
   expect(h.M.ARKA.map((e) => h.arkaKalan(e))).toEqual([10, 10, 10, 10, 10]);
-  expect([saldiri!.r.hedef, donus!.r.hedef, donus!.donus]).toEqual([h.M.ILCE[2], h.M.benim, true]);
+  expect([saldiri!.r.hedef, donus!.r.hedef, donus!.r.tur]).toEqual([h.M.ILCE[2], h.M.benim, "donus"]);
   expect(saldiri!.esitBekle).toBe(T + 62_000);
-  expect(toplama!.r.kaynak).toBe(h.M.KAYNAK[0]);
+  expect(h.madeni(toplama!.r)).toBe(h.M.KAYNAK[0]);
   expect(gozcu!.r.hedef).toMatchObject({ gercek: true, ada: 12, seviye: 6 });
-  expect(h.M.SEFER[0]).toMatchObject({ sure: Infinity, kamp: true });
+  expect(h.M.SEFER[0]).toMatchObject({ sure: Infinity, r: { tur: "kamp" } });
 });
 
 it("a damaged store costs no more than the damaged army", async () => {
@@ -74,7 +69,7 @@ it("a damaged store costs no more than the damaged army", async () => {
 it("a speed-up counts whole in what is stored", async () => {
   let h = await harita();
   h.yolYukle();
-  h.M.ARKA.push({ no: 1, r: yol({ hedef: h.M.benim }), kalan0: 60, t0: T, hiz: 1 });
+  h.M.ARKA.push({ no: 1, r: yol({ hedef: h.M.benim }), kalan0: 60, t0: T });
   h.ekEkle(h.M.ARKA[0]!, 30);
   vi.advanceTimersByTime(1250);
   expect(h.arkaKalan(h.M.ARKA[0]!)).toBeCloseTo(60 - 1.25 - 15, 1);
@@ -87,7 +82,7 @@ it("a speed-up counts whole in what is stored", async () => {
 it("a gathering army that was beaten while the castle was open comes home with who is left", async () => {
   let h = await harita();
   h.yolYukle();
-  const r = yol({ kaynak: { o: [9, 9], ilce: h.M.ILCE[1]!, tur: 0, sv: 4 }, saniye: 60 });
+  const r = yol({ tur: "topla", kaynak: { o: [9, 9], ilce: h.M.ILCE[1]!, tur: 0, sv: 4 }, saniye: 60 });
   for (const tid of [7, 8]) h.duranEkle({ ad: "Maden", t0: T, sure: 9000, r, ordu: { koc: 10 }, tid });
   h.yolSakla();
   const savas = { tip: "madenSavas" as const, posta: { baslik: "", govde: "", tur: "savunma", z: T + 20_000 } };
@@ -101,7 +96,7 @@ it("a gathering army that was beaten while the castle was open comes home with w
   (await import("./toplama")).madenSavaslari();
   expect(h.DISARDA.koc).toBe(13);
   expect(h.M.SEFER).toMatchObject([{ tid: 8, ordu: { koc: 9 } }]);
-  expect(h.M.ARKA).toMatchObject([{ donus: true, kalan0: 30, r: { ordu: { koc: 4 } } }]);
+  expect(h.M.ARKA).toMatchObject([{ kalan0: 30, r: { tur: "donus", ordu: { koc: 4 } } }]);
 });
 
 it("a report waits until its battle on the map is over", async () => {

@@ -5,10 +5,10 @@ import { arasi, depo, nesneMi, sayi } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
 import { koor } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
+import { turVer } from "./eski-kayit";
 import { esitMi, gercekHedef, kuleHedef } from "./hedef";
 import { arkaSure, BEKLEYEN, ekKalan, konvoyKalan, yeniNo } from "./kayit";
 import type { ArkaSefer, DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
-import { rotaHizi } from "./yol";
 
 export const YOL_AN = "brenvald_yolda";
 /** How long a server march waits for the server's own time before it may arrive. */
@@ -16,8 +16,6 @@ export const ESIT_MS = 12_000;
 
 type Etiketli = Record<string, unknown>;
 interface Kayitli {
-  donus: boolean;
-  gozcu: boolean;
   /** Arrival, epoch milliseconds. */
   bitis: number;
   r: Etiketli;
@@ -57,13 +55,13 @@ function hedefBul(e: unknown): Hedef | null | undefined {
 /** What was only of use to the page: the bend that it computed, its frame clock. */
 const SAKLANMAZ = new Set(["_kM", "_kP0", "_kP1", "_kS", "varT", "bitT", "geldi", "kayip"]);
 
-function rSakla(r: Partial<Rota>): Etiketli {
+function rSakla(r: Rota): Etiketli {
   const e: Etiketli = {};
   for (const [k, v] of Object.entries(r)) if (v != null && !SAKLANMAZ.has(k)) e[k] = v;
-  if (r.hedef !== undefined) e.hedef = hedefEtiket(r.hedef);
-  if (r.kaynak) e.kaynak = { __k: r.kaynak.o, tur: r.kaynak.tur, sv: r.kaynak.sv };
-  if (r.yaratik) e.yaratik = { __y: r.yaratik.o, sv: r.yaratik.sv };
-  if (r.agac) e.agac = { __e: r.agac.o };
+  e.hedef = hedefEtiket(r.hedef);
+  if (r.tur === "topla") e.kaynak = { __k: r.kaynak.o, tur: r.kaynak.tur, sv: r.kaynak.sv };
+  if (r.tur === "canavar") e.yaratik = { __y: r.yaratik.o, sv: r.yaratik.sv };
+  if (r.tur === "agac") e.agac = { __e: r.agac.o };
   return e;
 }
 
@@ -78,9 +76,9 @@ function madenBul({ __k: o, tur, sv }: { __k: Nokta; tur: 0 | 1 | 2; sv: number 
   M.KAYNAK.push(maden);
   return maden;
 }
-/** The live route of a stored one; null when its target is gone. */
-function rYukle(e: Etiketli): Rota | null {
-  const r = { ...e } as unknown as Rota;
+/** The live route of a stored one; null when its target is gone. `iz`: what older versions stored beside it. */
+function rYukle(e: Etiketli, iz: Etiketli = {}): Rota | null {
+  const r: Etiketli = { ...e };
   if ("hedef" in e) {
     const h = hedefBul(e.hedef);
     if (h === undefined) return null;
@@ -98,24 +96,19 @@ function rYukle(e: Etiketli): Rota | null {
     if (!engel) return null;
     r.agac = engel;
   }
-  return r;
+  return turVer(r as unknown as Rota, iz);
 }
 
 /** Nothing is written before the stored armies have been read, or they would be lost. */
 let okundu = false;
 
 function yoldakiler(simdi: number): Kayitli[] {
-  const kayit = (r: Rota, bitis: number, { donus, gozcu }: { donus?: boolean; gozcu?: boolean }): Kayitli => ({
-    donus: !!donus,
-    gozcu: !!gozcu || !!r.gozcu,
-    bitis: Math.round(bitis),
-    r: rSakla(r),
-  });
-  const sonra = (r: Rota, saniye: number) => simdi + (1000 * saniye) / rotaHizi(r);
-  const liste = M.ARKA.map((e) => kayit(e.r, sonra(e.r, arkaSure(e, simdi) - ekKalan(e)), e));
-  for (const b of BEKLEYEN) liste.push(kayit(b.r, b.donus ? sonra(b.r, b.r.saniye) : b.t, b));
+  const kayit = (r: Rota, bitis: number): Kayitli => ({ bitis: Math.round(bitis), r: rSakla(r) });
+  const sonra = (saniye: number) => simdi + 1000 * saniye;
+  const liste = M.ARKA.map((e) => kayit(e.r, sonra(arkaSure(e, simdi) - ekKalan(e))));
+  for (const { r, t } of BEKLEYEN) liste.push(kayit(r, r.tur === "donus" ? sonra(r.saniye) : t));
   const k = M.konvoy;
-  if (k) liste.push(kayit(k.r, k.kusatma ? sayi(k.t0d, simdi) : sonra(k.r, konvoyKalan(k, simdi) - ekKalan(k)), k));
+  if (k) liste.push(kayit(k.r, k.kusatma ? sayi(k.t0d, simdi) : sonra(konvoyKalan(k, simdi) - ekKalan(k))));
   return liste;
 }
 export function yolSakla(simdi: number = Date.now()): void {
@@ -148,7 +141,8 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
   const kayit = depo.json<Partial<Kayit>>(YOL_AN) ?? {};
   okundu = true;
   dene<Kayit["sefer"][number]>(kayit.sefer, (s) => {
-    const r = rYukle(s.r);
+    const { destek, kamp, topluId } = s as Etiketli;
+    const r = rYukle(s.r, { destek, kamp, tgit: topluId });
     if (!r) return;
     const sure = s.sure < 0 ? Infinity : s.sure;
     M.SEFER.push({
@@ -160,21 +154,17 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
       ...(s.tid && { esitBekle: simdi + ESIT_MS }),
     });
   });
-  dene<Kayitli>(kayit.arka, ({ donus, gozcu, bitis, r: e }) => {
-    const r = rYukle(e);
+  dene<Kayitli>(kayit.arka, ({ bitis, r: e, ...iz }) => {
+    const r = rYukle(e, iz);
     if (!r || (r.seferId && M.ARKA.some((a) => a.r.seferId === r.seferId))) return;
-    const hiz = rotaHizi(r);
     const giden: ArkaSefer = {
       no: yeniNo(),
       r,
-      donus,
-      gozcu,
-      kalan0: arasi(((bitis - simdi) / 1000) * hiz, 0, r.saniye),
+      kalan0: arasi((bitis - simdi) / 1000, 0, r.saniye),
       t0: simdi,
-      hiz,
     };
-    if (!donus) giden.gec = Math.max(0, (simdi - bitis) / 1000);
-    if (!donus && r.seferId) giden.esitBekle = simdi + ESIT_MS;
+    if (r.tur !== "donus") giden.gec = Math.max(0, (simdi - bitis) / 1000);
+    if (r.tur !== "donus" && r.seferId) giden.esitBekle = simdi + ESIT_MS;
     M.ARKA.push(giden);
   });
   const b = kayit.bekle;

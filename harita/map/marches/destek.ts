@@ -31,12 +31,12 @@ import { uzaklik, yolSuresi } from "./yol";
 
 /** Own soldiers that already stand there. */
 export const destekToplam = (h: Hedef): number =>
-  M.SEFER.filter((s) => s.destek && esitMi(s.r.hedef?.o, h.o)).reduce((t, s) => t + askerToplam(s.ordu), 0);
+  M.SEFER.filter((s) => s.r.tur === "destek" && esitMi(s.r.hedef?.o, h.o)).reduce((t, s) => t + askerToplam(s.ordu), 0);
 
 export function destekBaslat(r: Rota, t0: number = Date.now()): DuranSefer {
   const yer = hedefAdi(r.hedef);
-  const ad = r.kusatma ? `⚔️ Yıkım · ${yer}` : r.hedef?.kule ? `🗼 Garnizon · ${yer}` : `Destek · ${yer}`;
-  return duranEkle({ ad, destek: true, t0, sure: Infinity, r, ordu: { ...r.ordu }, dostlu: r.dostlu });
+  const ad = r.tur === "kule" ? `⚔️ Yıkım · ${yer}` : r.tur === "kgar" ? `🗼 Garnizon · ${yer}` : `Destek · ${yer}`;
+  return duranEkle({ ad, t0, sure: Infinity, r, ordu: { ...r.ordu }, dostlu: r.dostlu });
 }
 VARIS.destek = ({ r, t, onde }) => {
   const { ad } = destekBaslat(r, t);
@@ -50,7 +50,7 @@ VARIS.destek = ({ r, t, onde }) => {
 
 export function destekKart(s: DuranSefer): void {
   if (destekYerGuncelle(s, destekKaleBul(s))) seferDegisti();
-  const o = s.r.hedef?.o ?? s.r.p![1];
+  const o = s.r.p[1];
   noktayaGit(o);
   const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((k) => adet(s.ordu[k]));
   const satir = (k: Birim) =>
@@ -102,7 +102,7 @@ export async function destekEsitle(): Promise<boolean> {
   const yanit = await BV.destekListe().catch(() => null);
   if (!Array.isArray(yanit?.giden) || !M.benim) return false;
   let degisti = false;
-  const duranlar = M.SEFER.filter((x) => x.destek && x.r.seferId && basi - x.t0 > YENI_MS && !x.geriBekle);
+  const duranlar = M.SEFER.filter((x) => x.r.seferId && basi - x.t0 > YENI_MS && !x.geriBekle);
   const bul = (s: DuranSefer) => yanit.giden.find((x) => x.seferId === s.r.seferId);
   // Who is missing may still be on the way there: this phone's clock can be ahead.
   const yolda = duranlar.every(bul) ? { seferler: [] } : await BV.seferGiden().catch(() => null);
@@ -113,7 +113,7 @@ export async function destekEsitle(): Promise<boolean> {
       if (!cikar(M.SEFER, s)) continue;
       const y = yolda.seferler.find((x) => x.id === s.r.seferId);
       if (y) {
-        arkaEkle(s.r as Rota, false, y.kalanMs / 1000);
+        arkaEkle(s.r, y.kalanMs / 1000);
         continue;
       }
       const ne = s.r.hedef?.kule ? "birlik kuleden ayrıldı" : "destek bitti";
@@ -133,10 +133,9 @@ export async function destekEsitle(): Promise<boolean> {
     if (!hedef) continue;
     const p: Rota["p"] = [M.benim.o, hedef.o];
     const km = uzaklik(...p);
-    const { seferId, kusatma } = g;
-    const r: Rota = { p, km, saniye: yolSuresi(km), hedef, seferId, gercekZaman: true, destek: true, kusatma };
-    r.ordu = sayilari(g.ordu);
-    destekBaslat(r);
+    const tur = g.kusatma ? "kule" : g.kule ? "kgar" : g.ada ? "agar" : "destek";
+    const { seferId } = g;
+    destekBaslat({ tur, p, km, saniye: yolSuresi(km), hedef, seferId, ordu: sayilari(g.ordu) });
     degisti = true;
   }
   if (degisti) {

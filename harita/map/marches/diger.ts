@@ -1,21 +1,20 @@
 // Other players' marches: the shared list, where each army is by the server's clock, and what a tap on one says.
 
 import { BV } from "../../core/bv";
+import { LISTE } from "../../core/kural/sefer-turleri";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
-import type { Yaratik } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
 import { gercekKale, yaratikBul } from "./hedef";
-import type { DigerKimlik, Rota, Yuruyen } from "./kayitlar";
+import type { DigerKimlik, Is, Rota, Yuruyen } from "./kayitlar";
 import { NESNE } from "./nesne";
 import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
-import { KUSATMA_SN, YARATIK_SN } from "./varis";
-import { sureYaz, uzaklik, YOL_AD, YOL_RENK, YOL_SAVAS, YOL_SIMGE } from "./yol";
+import { sureYaz, uzaklik } from "./yol";
 
 export let DIGER_YOL: Yuruyus[] = [];
 /** Where in the world the figures of an army were last drawn: a tap on any of them counts. */
@@ -32,13 +31,13 @@ interface YolHali {
   kus: boolean;
 }
 /** Milliseconds for which a fight is shown. Who has beaten a creature soon walks home, and says so in a march of its own. */
-const savasMs = (tur: string) => (tur === "canavar" ? 1000 * YARATIK_SN + 2000 : 1000 * KUSATMA_SN + 400);
+const savasMs = ({ tur }: Yuruyus) => 1000 * (LISTE[tur].savasSn ?? 0) + (tur === "canavar" ? 2000 : 400);
 /** Who walks to a rally's founder is his guest. */
-const savasirMi = ({ tur, topluYol }: Yuruyus) => YOL_SAVAS.has(tur) && !topluYol;
+const savasirMi = ({ tur, topluYol }: Yuruyus) => !!LISTE[tur].savasSn && !topluYol;
 /** Null once the march is over. */
 export function digerYolHal(y: Yuruyus, T: number): YolHali | null {
-  const { p, bas, bit, tur } = y;
-  const kus = T >= bit && savasirMi(y) && T < bit + savasMs(tur);
+  const { p, bas, bit } = y;
+  const kus = T >= bit && savasirMi(y) && T < bit + savasMs(y);
   if (T >= bit && !kus) return null;
   const [p0, p1] = [koorDunya(p[0], p[1]), koorDunya(p[2], p[3])];
   const f = arasi((T - bas) / Math.max(1, bit - bas), 0, 1);
@@ -51,8 +50,8 @@ function kimligi(y: Yuruyus): DigerKimlik {
   if (!k) {
     k = {
       id: y.id,
-      renk: YOL_RENK[y.tur] ?? "#8fd0ff",
-      ad: `${YOL_SIMGE[y.tur] ?? ""} ${digerAd(y)}`,
+      renk: LISTE[y.tur].renk,
+      ad: `${LISTE[y.tur].simge} ${digerAd(y)}`,
       saldiri: savasirMi(y),
       kom: y.kom,
       itt: y.itt,
@@ -66,39 +65,47 @@ function kimligi(y: Yuruyus): DigerKimlik {
   return k;
 }
 
-const eksik = (o: Nokta): Yaratik => ({ o, sv: 10, ilce: { o, ad: "Yaratık" } });
+/** What no longer stands on this map may still be visited on another. */
+const eksik = (o: Nokta) => ({ o, sv: 10, ilce: { o, ad: "" } });
+/** What another player's army is about, as far as it shows. */
+function isiBul({ tur, topluYol }: Yuruyus, o: Nokta): Is {
+  if (tur === "donus") return { tur, nereden: "ziyaret" };
+  if (topluYol) return { tur: "katilim", tgit: 0 };
+  if (tur === "savas") return { tur: "saldiri" };
+  if (tur === "canavar") return { tur, yaratik: yaratikBul(o) ?? eksik(o) };
+  if (tur === "topla" || tur === "ciftlik" || tur === "agac") return { tur: "topla", kaynak: { ...eksik(o), tur: 0 } };
+  return { tur };
+}
 
 /** Another player's army as the drawers take it. */
 export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
   const km = uzaklik(p0, p1);
-  const { tur, bas, bit } = y;
+  const { bas, bit } = y;
   const r: Rota = {
+    ...isiBul(y, p1),
     _duz: true,
     p: [p0, p1],
     km,
     saniye: Math.max(1, (bit - bas) / 1000),
     hedef: null,
-    toplu: tur === "brenvald" && !y.topluYol ? 5 : undefined,
-    tip: ["topla", "ciftlik", "agac"].includes(tur) ? "topla" : undefined,
-    yardim: tur === "yardim",
-    // One that is gone from this map may still be fought on another.
-    yaratik: tur === "canavar" ? (yaratikBul(p1) ?? eksik(p1)) : undefined,
+    toplu: y.tur === "brenvald" && !y.topluYol ? 5 : undefined,
   };
   const diger = kimligi(y);
   const T = sunucuSimdi();
   if (kus) {
     const t0 = performance.now() - Math.max(0, T - bit);
-    const sonT = t0 + savasMs(tur);
+    const sonT = t0 + savasMs(y);
     return { r, diger, dostsuz: true, kusatma: true, t0, sonT, h: { o: p1, ad: "" } };
   }
-  const zaman = { t0d: Date.now() - Math.max(0, T - bas), kalan: Math.max(0, (bit - T) / 1000), hz: 1 };
-  return { r, diger, m: f * km, donus: tur === "donus", gozcu: tur === "gozcu", dostsuz: true, ...zaman };
+  const zaman = { t0d: Date.now() - Math.max(0, T - bas), kalan: Math.max(0, (bit - T) / 1000) };
+  return { r, diger, m: f * km, dostsuz: true, ...zaman };
 }
 
 // The list
 
 const sayilar = (liste: unknown): liste is number[] => Array.isArray(liste) && liste.slice(0, 4).every(Number.isFinite);
-const gecerli = (y: Yuruyus) => nesneMi(y) && sayilar(y.p) && y.p.length >= 4 && Number.isFinite(y.bas + y.bit);
+const gecerli = (y: Yuruyus) =>
+  nesneMi(y) && y.tur in LISTE && sayilar(y.p) && y.p.length >= 4 && Number.isFinite(y.bas + y.bit);
 
 /** Anybody may read this list: it is asked for without the account's key, so that it can be answered from a cache. */
 async function digerYolAl(): Promise<{ liste: Yuruyus[]; simdi?: number; ks?: number | string } | null> {
@@ -183,13 +190,9 @@ function vurulan(x: number, y: number): Yuruyus | undefined {
 export function digerYolTik(x: number, y: number): boolean {
   const yol = vurulan(x, y);
   if (!yol) return false;
-  const ne = yol.topluYol
-    ? yol.tur === "donus"
-      ? "Brenvald’dan dönüyor"
-      : "Brenvald’ya gidiyor"
-    : (YOL_AD[yol.tur] ?? "Yürüyüş");
+  const ne = yol.topluYol ? (yol.tur === "donus" ? "Brenvald’dan dönüyor" : "Brenvald’ya gidiyor") : LISTE[yol.tur].ad;
   const kalan = sureYaz(Math.max(0, (yol.bit - sunucuSimdi()) / 1000));
-  bilgi([`${YOL_SIMGE[yol.tur] ?? ""} ${digerAd(yol)}`, ne, kalan].join(" · "));
+  bilgi([`${LISTE[yol.tur].simge} ${digerAd(yol)}`, ne, kalan].join(" · "));
   const { hid, ad, itt, resim } = yol;
   if (hid) NESNE.oyuncuKarti?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt, resim }, koorDunya(yol.p[0], yol.p[1]));
   return true;

@@ -36,7 +36,7 @@ const yoldakiler = (): Rota[] => {
 async function gonder(r: Rota, d: Durum): Promise<void> {
   const simdi = yolSimdi(r);
   if (!simdi || d.iste) return;
-  const sure = simdi.son / simdi.hiz;
+  const sure = simdi.son;
   if (sure <= 0) return;
   const f = arasi(1 - simdi.kalan / Math.max(1e-6, r.saniye), 0, 1);
   const [bas, son] = r.p;
@@ -44,7 +44,7 @@ async function gonder(r: Rota, d: Durum): Promise<void> {
   const [x1, y1] = koor(son);
   const t1 = Date.now();
   d.iste = true;
-  const govde = { x0, y0, x1, y1, sure: Math.max(1, sure), tur: yolTuru(r, simdi.donus), n: askerToplam(r.ordu) };
+  const govde = { x0, y0, x1, y1, sure: Math.max(1, sure), tur: yolTuru(r), n: askerToplam(r.ordu) };
   const id = (await BV.yuruyusBildir(govde))?.id;
   d.iste = false;
   d.t = Date.now();
@@ -102,10 +102,10 @@ export function kendiYolDenetle(kayitlar: readonly Yuruyus[], t1: number): void 
     const simdi = yolSimdi(r);
     if (!simdi || d.iste || t1 - d.t < 3500) continue;
     const son = koor(r.p[1]);
-    if (!simdi.donus && kayitlar.some((y) => y.sid && (y.sid === r.seferId || sonunda(y, son)))) continue;
-    const kalanMs = (1000 * simdi.son) / simdi.hiz;
+    if (r.tur !== "donus" && kayitlar.some((y) => y.sid && (y.sid === r.seferId || sonunda(y, son)))) continue;
+    const kalanMs = 1000 * simdi.son;
     const bitis = sunucuSimdi() + kalanMs;
-    const tur = yolTuru(r, simdi.donus);
+    const tur = yolTuru(r);
     const aday = () => {
       const benzer = kayitlar.filter((y) => !y.sid && !alinan.has(y.id) && y.tur === tur && sonunda(y, son));
       const enYakin = benzer.sort((a, b) => Math.abs(a.bit - bitis) - Math.abs(b.bit - bitis))[0];

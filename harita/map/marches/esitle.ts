@@ -1,6 +1,7 @@
 // The server's word on the player's marches: after a reload, on another phone, or when a reply got lost.
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { gidisMi, isi } from "../../core/kural/sefer-turleri";
 import type { GidenSefer, SeferTuru } from "../../core/sozlesme";
 import { sayi, uyu } from "../../core/yardimci";
 import { koorDunya } from "../dunya/koordinat";
@@ -14,24 +15,6 @@ import { masrafIade } from "./masraf";
 import { toplamaEsitle } from "./toplama";
 import { uzaklik } from "./yol";
 
-const GOZCU = { gozcu: true };
-const DESTEK = { destek: true };
-const KULE = { kuleSal: true, kirmizi: true };
-/** What a kind of server march is on the map. */
-const TURLER: Record<SeferTuru, Partial<Rota>> = {
-  saldiri: {},
-  maden: {},
-  gozcu: GOZCU,
-  mgozcu: GOZCU,
-  kgoz: GOZCU,
-  agoz: GOZCU,
-  destek: DESTEK,
-  kgar: DESTEK,
-  agar: DESTEK,
-  yardim: { destek: true, yardim: true },
-  kule: KULE,
-  ada: KULE,
-};
 const ADA: SeferTuru[] = ["ada", "agar", "agoz"];
 const MADEN: SeferTuru[] = ["maden", "mgozcu"];
 
@@ -51,30 +34,31 @@ function esitle(s: GidenSefer, simdi: number): void {
   if (!id || s.toplu) return;
   const hedef = hedefi(s);
   const kalan = Math.max(0, sayi(s.kalanMs) / 1000);
-  const tur = TURLER[s.tur] ?? {};
-  const ordu = tur.gozcu ? undefined : { ...s.ordu };
-  const bilinen = { ...tur, ...(ordu && { ordu }), gercekZaman: true };
-  const zaman = { kalan0: kalan, t0: simdi, hiz: 1 };
-  const eski = M.ARKA.find((e) => e.r.seferId === id && !e.donus);
+  const tur = gidisMi(s.tur) ? s.tur : "saldiri"; // of a newer server
+  const gozcu = isi({ tur }).dusman === "gozcu";
+  const ordu = gozcu ? undefined : { ...s.ordu };
+  const zaman = { kalan0: kalan, t0: simdi };
+  const eski = M.ARKA.find((e) => e.r.seferId === id && e.r.tur !== "donus");
   if (eski) {
-    Object.assign(eski, zaman, { ekQ: undefined, gec: undefined, gozcu: !!eski.gozcu || !!tur.gozcu });
-    Object.assign(eski.r, bilinen, hedef && !eski.r.hedef?.gercek && { hedef });
+    Object.assign(eski, zaman, { ekQ: undefined, gec: undefined });
+    Object.assign(eski.r, { tur }, ordu && { ordu }, hedef && !eski.r.hedef?.gercek && { hedef });
     return;
   }
   // In front, fighting, or a moment ahead of the server.
   if (!hedef || seferVar(id)) return;
   const bas = s.cikis?.every(Number.isFinite) ? koorDunya(...s.cikis) : M.benim!.o;
   const r: Rota = {
-    ...bilinen,
+    tur,
+    ordu,
     p: [bas, hedef.o],
     km: uzaklik(bas, hedef.o),
     saniye: Math.max(1, kalan, sayi(s.toplamMs) / 1000),
     hedef,
     seferId: id,
-    ...(!tur.gozcu && { dostlu: !!s.dostlu }),
-    ...(tur.yardim && s.yuk && { yuk: s.yuk }),
+    ...(!gozcu && { dostlu: !!s.dostlu }),
+    ...(s.yuk && { yuk: s.yuk }),
   };
-  M.ARKA.push({ no: yeniNo(), r, donus: false, gozcu: !!r.gozcu, ...zaman });
+  M.ARKA.push({ no: yeniNo(), r, ...zaman });
 }
 
 /** Takes over what the server knows; until then its marches don't arrive. False when it gave no answer. */

@@ -39,15 +39,12 @@ export const hedefAdi = (h: Hedef | null | undefined): string =>
 export const koorYaz = (o: Readonly<Nokta>): string => BV.koorGos(...koor(o as Nokta));
 
 /** Soldiers in another player's castle, and that castle as the map has it now. */
-export const destekKaleMi = (s: DuranSefer): boolean => {
-  const h = s.r.hedef;
-  return !!s.destek && !s.topluUye && !s.kamp && !!h && h !== M.benim && !h.kule && !h.ada;
-};
+export const destekKaleMi = ({ r }: DuranSefer): boolean => r.tur === "destek" && !!r.hedef && r.hedef !== M.benim;
 export const destekKaleBul = (s: DuranSefer): Yer | undefined => gercekKale(s.r.hedef?.hesapId ?? 0);
 /** Support stays with a castle that moves, and walks home from there; true when it has moved. */
 export function destekYerGuncelle(s: DuranSefer, kale: Hedef | undefined): boolean {
   if (!kale || !destekKaleMi(s) || uzaklik(s.r.hedef!.o, kale.o) < 0.5) return false;
-  const cikis = s.r.p?.[0] ?? M.benim!.o;
+  const [cikis] = s.r.p;
   const km = uzaklik(cikis, kale.o);
   s.r = { ...s.r, hedef: kale, p: [cikis, kale.o], km, saniye: yolSuresi(km) };
   return true;

@@ -1,6 +1,7 @@
 // Armies as signs on the map: their road, a disc with what they are about, their name. The own front army is a column of
 // figures instead (`KOLON`), and in the near view so are the other own ones and the nearest of the others.
 
+import { isi, KUSATMA_SN, LISTE } from "../../core/kural/sefer-turleri";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
 import { damgala, yaziBas } from "../engine/damga";
@@ -20,8 +21,7 @@ import type { Yuruyen } from "./kayitlar";
 import { rotaKirik, rotaYer } from "./kirik";
 import { izlenenSavas } from "./savas-izle";
 import { sunucuSimdi } from "./sunucu-saati";
-import { KUSATMA_SN } from "./varis";
-import { kendiYol, uzaklik, YOL_RENK, YOL_SIMGE } from "./yol";
+import { kendiIsi, uzaklik } from "./yol";
 
 /** The drawer of columns and sieges enters itself here; true when it has drawn the army. */
 export const KOLON: { ciz?: (s: Sahne, y: Yuruyen) => boolean } = {};
@@ -49,12 +49,13 @@ const disarida = (a: Nokta, b: Nokta, { x0, y0, x1, y1, d }: Sahne) =>
 
 /** Who has arrived and waits for what comes next stands where he fought, or at the end of his road. */
 function bekleyenler(): Yuruyen[] {
-  return BEKLEYEN.flatMap(({ r: yol, donus, cikis }): Yuruyen[] => {
-    const r = donus ? yol.geldi : yol;
+  return BEKLEYEN.flatMap(({ r: yol, cikis }): Yuruyen[] => {
+    const doner = yol.tur === "donus";
+    const r = doner ? yol.geldi : yol;
     if (!r) return [];
-    const ortak = { r, gozcu: r.gozcu, dostsuz: r.dostlu === false };
+    const ortak = { r, dostsuz: r.dostlu === false };
     if (r.varT === undefined || !r.hedef) return [{ ...ortak, m: r.km, kalan: 0, durur: true }];
-    const bitti = { t: r.bitT ?? 0, ...(donus && { yol, cikis }) };
+    const bitti = { t: r.bitT ?? 0, ...(doner && { yol, cikis }) };
     return [{ ...ortak, kusatma: true, t0: r.varT, h: r.hedef, bitti }];
   });
 }
@@ -78,9 +79,16 @@ function kendi(s: Sahne): Isaret[] {
     const yer = rotaYer(y.r, 1 - kalan / y.r.saniye);
     const kirik = rotaKirik(y.r);
     const koseler = kirik && yer.b === kirik ? [yer.n, kirik, y.r.p[1]] : [yer.n, y.r.p[1]];
-    const { renk, simge, saldiri } = kendiYol(y.r, y.gozcu, y.donus);
-    if (saldiri && !y.bitti && !y.diger && !gorus.dunyaMi()) window.bvSavasAn = s.simdi;
-    return { y, renk, simge, yol: koseler.map((n) => gorus.ekran(n)), p: gorus.ekran(yer.n) };
+    const { renk, simge } = kendiIsi(y.r);
+    const doner = y.r.tur === "donus";
+    if (!doner && isi(y.r).dusman === "saldiri" && !y.bitti && !y.diger && !gorus.dunyaMi()) window.bvSavasAn = s.simdi;
+    return {
+      y,
+      renk,
+      simge: doner ? LISTE.donus.simge : simge,
+      yol: koseler.map((n) => gorus.ekran(n)),
+      p: gorus.ekran(yer.n),
+    };
   });
 }
 /** Others' armies that were columns in the last frame: they stay it until another one is clearly nearer. */
@@ -95,8 +103,8 @@ function digerleri(s: Sahne): Isaret[] {
     if (!hal) return [];
     const [p, son] = [s.gorus.ekran(hal.pm), s.gorus.ekran(hal.p1)];
     if (disarida(s.gorus.ekran(hal.p0), son, s)) return [];
-    const renk = YOL_RENK[yol.tur] ?? "#8fd0ff";
-    return [{ y: digerYuruyen(yol, hal), renk, simge: YOL_SIMGE[yol.tur] ?? "•", ad: digerAd(yol), yol: [p, son], p }];
+    const { renk, simge } = LISTE[yol.tur];
+    return [{ y: digerYuruyen(yol, hal), renk, simge, ad: digerAd(yol), yol: [p, son], p }];
   });
   const uzak = ({ p, y }: Isaret) => uzaklik(p, orta) * (kolonlar.has(y.diger?.id) ? KALIR : 1);
   return gorunenler.sort((a, b) => uzak(a) - uzak(b)).slice(0, EN_COK);
@@ -176,7 +184,7 @@ const ADIM_PX = 1.5;
 /** Fast columns and fights need more frames than others. */
 function kareMs({ gorus, d }: Sahne, { y }: Isaret): number {
   if (y.kusatma) return y.diger ? 60 : 33;
-  const hiz = ((y.hz ?? 1) * y.r.km * gorus.kam.z) / (y.r.saniye * d);
+  const hiz = (y.r.km * gorus.kam.z) / (y.r.saniye * d);
   return Math.max(16, Math.min(FIGUR_MS, (1000 * ADIM_PX) / hiz));
 }
 

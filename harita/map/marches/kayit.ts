@@ -2,25 +2,30 @@
 // them: the one in front (`M.konvoy`), those on the road behind it (`M.ARKA`), those standing somewhere (`M.SEFER`), and those
 // whose battle, report or next step is being settled (`BEKLEYEN`).
 import { BV } from "../../core/bv";
+import type { GidisTuru } from "../../core/kural/sefer-turleri";
 import { madenSavasiBul, sonucBul } from "../../core/sefer-sonuc";
 import type { Birim, Durum, Ordu, Rapor } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
+import type { Maden } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
-import type { ArkaSefer, DuranSefer, Hizlanan, Rota, Yuruyen } from "./kayitlar";
+import type { ArkaSefer, DuranSefer, Hizlanan, Rota, RotaTur, Yuruyen } from "./kayitlar";
 import { rotaYer } from "./kirik";
-import { donusO, rotaHizi } from "./yol";
+import { donusO } from "./yol";
 
-/** An army that has arrived, or one that is about to walk home (`donus`). */
+/** An army that has arrived, or one that is about to walk home. */
 interface Bekleyen {
   r: Rota;
-  donus?: boolean;
   /** When it arrived. */
   t: number;
   /** Frame clock: when it sets out. */
   cikis?: number;
 }
 export const BEKLEYEN: Bekleyen[] = [];
+
+/** A rally's member, as long as he walks to its founder. */
+export const katilanYol = (uye: Rota): ArkaSefer | undefined =>
+  uye.tur === "katilim" ? M.ARKA.find(({ r }) => r.tur === "katilim" && r.tgit === uye.tgit) : undefined;
 
 /** Troops outside the castle. The core sends them along with the player's state. */
 export const DISARDA: Ordu = {};
@@ -33,21 +38,25 @@ export function yollar(): Set<Rota> {
 }
 
 /** The roads of all armies, wherever they are. */
-export const tumYollar = (): Partial<Rota>[] => [...yollar(), ...M.SEFER.map((s) => s.r)];
+export const tumYollar = (): Rota[] => [...yollar(), ...M.SEFER.map((s) => s.r)];
 
 /** Marches whose troops were called home: a list of the server that is older must not bring them back. */
 export const geriCagrilan = new Set<number>();
+/** The server's number of a march, also on its way home. */
+export const savasNo = (r: Rota): number | undefined => r.seferId ?? (r.tur === "donus" ? r.sonucId : undefined);
 /** Is the army of this march of the server here: on its way, at its target, or on its way home? */
-export const seferVar = (id: number): boolean =>
-  geriCagrilan.has(id) || tumYollar().some((r) => r.seferId === id || r.sonucId === id);
+export const seferVar = (id: number): boolean => geriCagrilan.has(id) || tumYollar().some((r) => savasNo(r) === id);
 
 export function disardaSay(): void {
   // Who walks to a rally's founder is counted where he stands as its member.
-  const ordular = [...yollar()].filter((r) => !r.tgit).map((r) => r.ordu);
+  const ordular = [...yollar()].filter((r) => r.tur !== "katilim").map((r) => r.ordu);
   for (const k of Object.keys(DISARDA)) DISARDA[k as Birim] = 0;
   for (const ordu of [...ordular, ...M.SEFER.map((s) => s.ordu)])
     for (const [k, n] of Object.entries(ordu ?? {})) DISARDA[k as Birim] = adet(DISARDA[k as Birim]) + adet(n);
 }
+/** The mine to which an army goes, or where it digs. */
+export const madeni = (r: Rota): Maden | undefined => (r.tur === "topla" ? r.kaynak : undefined);
+
 let hazirOldu: () => void;
 /** Resolves when it is known who is out. Nobody may be sent before: he could be on the road already. */
 export const yolHazir = new Promise<void>((ok) => {
@@ -106,12 +115,12 @@ export function ekEkle(x: Hizlanan, saniye: number): void {
 }
 
 export function konvoyKalan(k: Yuruyen, simdi: number = Date.now()): number {
-  const gecen = ((simdi - (k.t0d ?? simdi)) / 1000) * (k.hz ?? 1);
+  const gecen = (simdi - (k.t0d ?? simdi)) / 1000;
   return Math.max(0, k.r.saniye - gecen - ekSu(k));
 }
 /** Negative once it is overdue. */
 export function arkaSure(e: ArkaSefer, simdi: number = Date.now()): number {
-  return e.kalan0 - ((simdi - e.t0) / 1000) * e.hiz - ekSu(e);
+  return e.kalan0 - (simdi - e.t0) / 1000 - ekSu(e);
 }
 export function arkaKalan(e: ArkaSefer, simdi: number = Date.now()): number {
   return Math.max(0, arkaSure(e, simdi));
@@ -121,27 +130,27 @@ export function arkaNokta(e: ArkaSefer, simdi: number = Date.now()): Nokta {
 }
 /** An army behind the one in front, as the drawers take it. */
 export function arkaYuruyen(e: ArkaSefer, simdi: number = Date.now()): Yuruyen {
-  const { r, donus, gozcu, hiz } = e;
+  const { r } = e;
   e.ciz ??= {};
-  const ortak = { r, donus, gozcu, dostsuz: r.dostlu === false, ciz: e.ciz };
+  const ortak = { r, dostsuz: r.dostlu === false, ciz: e.ciz };
   if (e.savasT !== undefined) return { ...ortak, kusatma: true, t0: e.savasT, h: r.hedef! };
   const kalan = arkaKalan(e, simdi);
   const gecen = Math.max(0, r.saniye - kalan);
-  return { ...ortak, m: (gecen / r.saniye) * r.km, kalan, hz: hiz, t0d: simdi - (gecen / hiz) * 1000 };
+  return { ...ortak, m: (gecen / r.saniye) * r.km, kalan, t0d: simdi - gecen * 1000 };
 }
 
 /** Where a march is in its time; null while it fights, is being called back, or waits for the server's word. */
-export function yolSimdi(r: Rota): { kalan: number; son: number; donus: boolean; hiz: number } | null {
+export function yolSimdi(r: Rota): { kalan: number; son: number } | null {
   const k = M.konvoy;
   const e = M.ARKA.find((x) => x.r === r);
   const x = k?.r === r && !k.kusatma ? k : e;
   if (!x || e?.iptalBekle || (e?.esitBekle ?? 0) > Date.now()) return null;
   const kalan = x === k ? konvoyKalan(k!) : arkaKalan(e!);
-  return { kalan, son: Math.max(0, kalan - ekKalan(x)), donus: !!x.donus, hiz: rotaHizi(r) };
+  return { kalan, son: Math.max(0, kalan - ekKalan(x)) };
 }
 
 /** Who fell or was wounded no longer marches. Counted once, by whoever learns of the battle first. */
-export function kayipDus(r: Partial<Rota>, rapor: Rapor | undefined): void {
+export function kayipDus(r: Rota, rapor: Rapor | undefined): void {
   if (r.dustu || !r.ordu || rapor?.tip === "gozcu" || !Array.isArray(rapor?.satir)) return;
   r.dustu = true;
   const satirlar: { k: string; yarali?: number; olen?: number }[] = rapor.satir;
@@ -164,14 +173,16 @@ export const enAz = (ordu: Ordu | undefined, kalan: Ordu | undefined): Ordu =>
  */
 function kayiplariIsle(): void {
   for (const r of yollar()) {
-    const id = !r.dustu && r.ordu && (r.seferId ?? r.sonucId);
+    const id = !r.dustu && r.ordu && savasNo(r);
     if (id) kayipDus(r, sonucBul(id)?.posta?.veri);
-    if (r.toplamaId) r.ordu = enAz(r.ordu, madenSavasiBul(r.toplamaId)?.kalan);
+    if (r.tur === "donus" && r.toplamaId) r.ordu = enAz(r.ordu, madenSavasiBul(r.toplamaId)?.kalan);
   }
 }
 /** The road home from where a march went. */
-export function donusRota(r: Rota, ek: Partial<Rota> = {}): Rota {
+export function donusRota(r: Rota, nereden: GidisTuru, ek: Partial<RotaTur<"donus">> = {}): RotaTur<"donus"> {
   return {
+    tur: "donus",
+    nereden,
     p: [r.p[1], donusO(r)],
     km: r.km,
     saniye: r.saniye,
@@ -208,9 +219,9 @@ export function cikar<T>(liste: T[], x: T): boolean {
   return i >= 0;
 }
 /** Is the army with this road still being settled? Another window may have taken over while the server was asked. */
-export const bekliyor = (r: Partial<Rota>): boolean => BEKLEYEN.some((b) => b.r === r);
+export const bekliyor = (r: Rota): boolean => BEKLEYEN.some((b) => b.r === r);
 /** It no longer is: whoever calls this puts it into its next place. */
-export function yerlesti(r: Partial<Rota>): void {
+export function yerlesti(r: Rota): void {
   const b = BEKLEYEN.find((x) => x.r === r);
   if (b) cikar(BEKLEYEN, b);
 }

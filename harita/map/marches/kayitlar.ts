@@ -1,4 +1,5 @@
 // Armies and their roads, as the map holds them.
+import type { GidisTuru } from "../../core/kural/sefer-turleri";
 import type { Ordu } from "../../core/tipler";
 import type { Engel, Maden, Yaratik, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
@@ -13,61 +14,24 @@ export interface Hedef extends Partial<Omit<Yer, "o" | "ad">> {
   ada?: number;
 }
 /** The road of one army. Times in seconds, length in kilometres. */
-export interface Rota {
+interface Yol {
   p: [Nokta, Nokta];
   km: number;
   saniye: number;
   hedef: Hedef | null;
-  denizOran?: number;
   ordu?: Ordu;
   dostlu?: boolean;
-  tip?: "topla" | "yardim" | "kamp" | "destek";
-  kaynak?: Maden;
-  yaratik?: Yaratik;
-  etk?: { id: number; o: Nokta; resimli?: boolean };
-  agac?: Engel;
-  farm?: number;
-  kamp?: boolean;
-  destek?: boolean;
-  yardim?: boolean;
-  yuk?: { dem: number; ate: number };
-  kuleSal?: boolean;
-  kusatma?: boolean;
-  gozcu?: boolean;
-  /** How it is drawn: hostile, home from a siege, with loot, home from a creature. */
-  kirmizi?: boolean;
-  dusmanKale?: boolean;
-  ganimet?: boolean;
-  yrtDon?: boolean;
+  /** The server's number of this march. */
   seferId?: number;
-  /** Timed by the server. */
-  gercekZaman?: boolean;
+  /** It walks as a rally, with small or great giants, and of so many players. */
   toplu?: 3 | 5;
   topluN?: number;
-  tgit?: number;
   zafer?: boolean;
-  /** The march whose battle this way home comes from: its report may still arrive. */
-  sonucId?: number;
-  /** The same for a way home from a mine. */
-  toplamaId?: number;
   /** Those who fell or were wounded are no longer in `ordu`. */
   dustu?: true;
   /** Frame clock: when it arrived at a fight, and when that was over. */
   varT?: number;
   bitT?: number;
-  /** The road on which an army came that now walks home: its drawers let it leave from where it stood. */
-  geldi?: Rota;
-  /** It was called back on its way and turns round on the spot. */
-  dondu?: true;
-  /** On the way home from a battle: the rows of the column that fell. */
-  kayip?: Set<number>;
-  /** The server's reservation of a mine. */
-  tplRez?: number;
-  /** Key of the request that registers it there, for as long as that has no answer. */
-  tplIk?: string;
-  tplOto?: boolean;
-  tplSure?: number;
-  tplMiktar?: number;
   /** Announcement to the other players. */
   _yid?: number;
   _yb?: boolean;
@@ -79,6 +43,46 @@ export interface Rota {
   _kP1?: Nokta;
   _kS?: number;
 }
+/** To a mine. */
+interface Toplar {
+  tur: "topla";
+  kaynak: Maden;
+  /** The server's reservation of it. */
+  tplRez?: number;
+  /** Key of the request that registers it there, for as long as that has no answer. */
+  tplIk?: string;
+  tplOto?: boolean;
+  tplSure?: number;
+  tplMiktar?: number;
+}
+interface Donus {
+  tur: "donus";
+  nereden: GidisTuru;
+  /** The march whose battle it comes from: its report may still arrive. */
+  sonucId?: number;
+  /** The same for a way home from a mine. */
+  toplamaId?: number;
+  /** The road on which it came: its drawers let it leave from where it stood. */
+  geldi?: Rota;
+  /** It was called back on its way and turns round on the spot. */
+  dondu?: true;
+  /** The rows of the column that fell. */
+  kayip?: Set<number>;
+}
+type Yuklu =
+  | Toplar
+  | Donus
+  | { tur: "canavar"; yaratik: Yaratik }
+  | { tur: "etkinlik"; etk: { id: number; o: Nokta; resimli?: boolean } }
+  | { tur: "agac"; agac: Engel }
+  | { tur: "ciftlik"; farm: number }
+  | { tur: "yardim"; yuk?: { dem: number; ate: number } }
+  /** The server's number of the rally. */
+  | { tur: "katilim"; tgit: number };
+/** What an army is about, and what only that kind has. The rest of it stands in `SEFER_TURLERI`. */
+export type Is = Yuklu | { [T in Exclude<GidisTuru, Yuklu["tur"]>]: { tur: T } }[Exclude<GidisTuru, Yuklu["tur"]>];
+export type Rota = Yol & Is;
+export type RotaTur<T extends Rota["tur"]> = Rota & { tur: T };
 /** A speed-up that takes effect gradually from a moment of the frame clock. */
 export interface Hizlanma {
   m: number;
@@ -86,8 +90,6 @@ export interface Hizlanma {
 }
 export interface Hizlanan {
   r: Rota;
-  donus?: boolean;
-  gozcu?: boolean;
   ekQ?: Hizlanma[];
 }
 /** Whose army it is, when it is another player's. */
@@ -108,8 +110,6 @@ export interface Yuruyen extends Hizlanan {
   m?: number;
   kalan?: number;
   t0d?: number;
-  hz?: number;
-  kayip?: Set<number> | null;
   dostsuz?: boolean;
   kusatma?: true;
   /** Frame clock at the siege's start, and its target. */
@@ -133,33 +133,28 @@ export interface ArkaSefer extends Hizlanan {
   no: number;
   kalan0: number;
   t0: number;
-  hiz: number;
   gec?: number;
   esitBekle?: number;
   iptalBekle?: boolean;
   savasT?: number;
   ciz?: Record<string, unknown>;
 }
-/** An army that stands outside: gathering, supporting, camping, waiting for a rally. */
+/** An army that stands outside: gathering, supporting, camping, waiting for a rally (`katilim`). */
 export interface DuranSefer {
   no: number;
   ad: string;
   t0: number;
   /** Planned seconds; Infinity until it is called back. */
   sure: number;
-  r: Partial<Rota>;
+  r: Rota;
   ordu: Ordu;
-  hedefMiktar?: number;
   dostlu?: boolean;
-  destek?: boolean;
-  kamp?: boolean;
-  o?: Nokta;
-  topluUye?: boolean;
-  topluId?: number;
-  /** When that rally leaves. */
+  /** When the rally leaves. */
   topluCikis?: number;
   cikti?: boolean;
   yola?: boolean;
+  /** At a mine: what it will bring, the server's number, and whether the server ends it. */
+  hedefMiktar?: number;
   tid?: number;
   oto?: boolean;
   geriBekle?: boolean;

@@ -95,7 +95,7 @@ export function rotaKirik(r: Rota | null): Nokta | null {
   if (!r?.p || r._duz) return null;
   if (r.M) return r.M;
   const [bas, son] = r.p;
-  const no = r.seferId ?? r.sonucId ?? 0; // home on the road on which it came
+  const no = r.seferId ?? (r.tur === "donus" ? r.sonucId : 0) ?? 0; // home on the road on which it came
   if (r._kM !== undefined && r._kP0 === bas && r._kP1 === son && r._kS === no) return r._kM;
   const egik = M.gorus.mod.egik;
   const aday = koseler(bas, son, r.hedef === M.benim, egik);

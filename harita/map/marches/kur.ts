@@ -26,6 +26,7 @@ import { gercekKale } from "./hedef";
 import { izleKur } from "./izle";
 import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
 import { listeKur } from "./liste";
+import { planBirak } from "./plan";
 import { savasIzleKur } from "./savas-izle";
 import { sonucKur } from "./sonuc";
 import { tik } from "./tik";
@@ -73,14 +74,14 @@ export function seferKur(): void {
   for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur, figurKur, savasIzleKur, sonucKur]) kur();
   seferDinle(yolSakla);
   seferDinle(duyuruEsitle);
-  Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true) });
+  Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true), planBirak });
   ardindan(window, "bvDurumDegisti", () => M.ARKA.length + BEKLEYEN.length + (M.konvoy ? 1 : 0) > 0 && seferDegisti());
   void afisKur();
 }
 
 /** Reads the armies from the store, in the place of whatever is here. */
 function oku(): void {
-  M.konvoy = M.rota = M.topluBekle = null;
+  M.konvoy = M.plan = M.topluBekle = null;
   for (const liste of [M.ARKA, M.SEFER, BEKLEYEN]) liste.length = 0;
   const bekle = yolYukle();
   if (bekle) yerelBasla(bekle, true);

@@ -1,13 +1,14 @@
 // The rows of the march list: what is under way, how long it takes, what can be done with it.
 import { BV } from "../../core/bv";
-import { askerToplam, saatYaz, sayi, tr } from "../../core/yardimci";
+import { isi } from "../../core/kural/sefer-turleri";
+import { askerToplam, saatYaz, tr } from "../../core/yardimci";
 import type { SeferMeta, SeferSatiri } from "../../shell/sefer-ozet-kural";
 import { type Tehdit, tehditler } from "../../shell/tehdit";
 import { M } from "../engine/ortak";
 import { destekKaleMi, koorYaz } from "./hedef";
 import { arkaKalan, dostDisardaMi, konvoyKalan, seferSayisi } from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota, Yuruyen } from "./kayitlar";
-import { dusmanMi, rotaHizi } from "./yol";
+import { kalabalik, kendiIsi } from "./yol";
 
 export interface Satir {
   simge: string;
@@ -44,50 +45,38 @@ function gelenSatiri(g: Tehdit, simdi: number): Satir {
   };
 }
 
-function sozu(r: Rota): string {
-  if (r.gozcu) return "Gözcü";
-  if (r.kaynak || r.tip === "topla") return "Toplama";
-  if (r.kamp || r.tip === "kamp") return "Kamp";
-  if (r.yardim || r.tip === "yardim") return "Yardım";
-  if (r.destek || r.tip === "destek") return "Destek";
-  return saldirgan(r) ? "Saldırı" : "Yürüyüş";
-}
-const saldirgan = (r: Rota): boolean =>
-  !r.destek && !r.kaynak && !r.tgit && (!!r.yaratik || !!r.etk || dusmanMi(r.hedef));
-
 /** For the castle: how long the army stays and walks after its arrival. */
 function sonrasi(r: Rota): number {
-  if (r.gozcu) return 0;
-  if (r.kamp || (r.destek && !r.yardim)) return -1;
-  return r.kaynak && r.tip !== "topla" ? -2 : Math.round(r.saniye);
+  if (r.tur === "donus" || isi(r).dusman === "gozcu") return 0;
+  if (isi(r).kalir) return -1;
+  return r.tur === "topla" ? -2 : Math.round(r.saniye);
 }
-function yolSatiri(x: Yuruyen | ArkaSefer, kalan: number): Satir {
-  const { r, donus } = x;
-  const t = sozu(r);
-  const kalabalik = !!r.toplu && (r.topluN ?? 2) > 1;
+function yolSatiri({ r }: Yuruyen | ArkaSefer, kalan: number): Satir {
+  const { ad: t } = kendiIsi(r);
+  const { dusman, donmez, hizlanmaz } = isi(r);
+  const donus = r.tur === "donus";
   return {
-    simge: r.gozcu ? "🔭" : !donus && saldirgan(r) ? "⚔" : "🚩",
+    simge: dusman === "gozcu" ? "🔭" : dusman && !donus ? "⚔" : "🚩",
     baslik: donus ? `${t} · dönüyor` : `${t} → ${koorYaz(r.p[1])}`,
     sure: saatYaz(kalan),
     dolu: 1 - kalan / r.saniye,
     r,
     dokun: true,
-    geri: !donus && !kalabalik && !r.agac && !r.tgit,
-    hiz: !r.tgit,
-    dostlu: !r.gozcu && !!r.dostlu,
-    meta: { top: Math.round(r.saniye), d: donus ? 0 : sonrasi(r), t, h: rotaHizi(r) },
+    geri: !donus && !donmez && !kalabalik(r),
+    hiz: donus || !hizlanmaz,
+    dostlu: !!r.dostlu,
+    meta: { top: Math.round(r.saniye), d: sonrasi(r), t },
   };
 }
 
 function duranSatiri(s: DuranSefer, simdi: number): Satir {
   const ortak = { duran: s, geri: true, dostlu: !!s.dostlu };
   if (s.sure === Infinity) {
-    const simge = s.kamp ? "⛺" : s.topluUye ? "⚔" : "🛡";
+    const simge = s.r.tur === "kamp" ? "⛺" : s.r.tur === "katilim" ? "⚔" : "🛡";
     const sure = `${tr(askerToplam(s.ordu))} asker`;
     return { ...ortak, simge, baslik: s.ad, sure, dolu: 0, dokun: destekKaleMi(s), meta: null };
   }
   const gecen = (simdi - s.t0) / 1000;
-  const r = s.r as Rota;
   return {
     ...ortak,
     simge: "⛏",
@@ -96,7 +85,7 @@ function duranSatiri(s: DuranSefer, simdi: number): Satir {
     dolu: gecen / s.sure,
     dokun: true,
     hiz: true,
-    meta: { top: Math.round(s.sure), d: Math.round(sayi(r.saniye)), t: "Toplama", h: 1, hd: rotaHizi(r) },
+    meta: { top: Math.round(s.sure), d: Math.round(s.r.saniye), t: "Toplama" },
   };
 }
 

@@ -50,7 +50,7 @@ function yap(): HTMLElement {
 }
 function duranGoster(s: DuranSefer): void {
   if (destekKaleMi(s)) destekKart(s);
-  else noktayaGit(s.r.kaynak?.o ?? s.r.p![1]);
+  else noktayaGit(s.r.p[1]);
 }
 const duranPay = (s: DuranSefer) => (s.sure === Infinity ? 0 : (Date.now() - s.t0) / 1000 / s.sure);
 const ISLER: Record<string, (s: Satir) => void> = {

@@ -5,9 +5,26 @@ import type { Yaratik } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import type { Sahne } from "../engine/ressam";
 
+/** What the army dialog must know of the march that it is asked for. */
+export interface OrduIstegi {
+  baslik: string;
+  /** To whom or where, as a line of its own. */
+  hedef?: string;
+  dugme: string;
+  amblem: "saldiri" | "yaratik" | "destek" | "kaynak" | "kamp" | "toplu";
+  /** Seconds of the way. */
+  yol?: number;
+  /** It costs no lava. */
+  bedava?: boolean;
+  /** The player may leave his companion at home. */
+  dostSecilir?: boolean;
+  /** They join an army that has its march already. */
+  hakli?: boolean;
+}
+
 export const NESNE: {
   /** The player chooses an army and pays for its way. */
-  orduSec?(baslik: string, onay: (ordu: Ordu) => unknown, dugme?: string): void;
+  orduSec?(istek: OrduIstegi, onay: (ordu: Ordu) => unknown): void;
   /** The own shield is read again. */
   kalkanOku?(): void;
   /** Asks before an attack breaks the own shield; `sonra` runs once that is settled. */

@@ -1,6 +1,7 @@
 // The army in front: the one that the player watches.
 
 import { sahipMi } from "../../core/gorunur";
+import { KUSATMA_SN } from "../../core/kural/sefer-turleri";
 import type { Ordu } from "../../core/tipler";
 import { bilgi } from "../../shell/bilgi";
 import { kareIste } from "../engine/kare";
@@ -13,17 +14,18 @@ import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti, sefer
 import type { Rota, Yuruyen } from "./kayitlar";
 import { masrafIade } from "./masraf";
 import { tplRezSil } from "./toplama-liste";
-import { eveVardi, KUSATMA_SN, savasSn, varis } from "./varis";
-import { ilkCanavar, rotaHizi, sureYaz } from "./yol";
+import { eveVardi, savasSn, varis } from "./varis";
+import { ilkCanavar, sureYaz } from "./yol";
 
 /** A siege without the scene that shows it. */
 const KUSATMA_ESKI_SN = 10;
+const KUSATMA_BEKLE_MS = 45_000;
 /** Later than this, nobody watched the arrival. */
 export const GEC_SN = 5;
 
 /** Does the companion go along? */
 export function dostKarari(r: Rota): boolean {
-  return r.dostlu ?? !(r.gozcu || !r.ordu || M.dostsuz || dostDisardaMi(r));
+  return r.dostlu ?? !(!r.ordu || M.dostsuz || dostDisardaMi(r));
 }
 
 /** An army that may not leave gets back what it cost, and gives up its mine. */
@@ -34,11 +36,10 @@ function vazgec(r: Rota, secilen: Ordu | undefined): false {
   return false;
 }
 
-/**
- * Sends an army out, or home (`donus`). It walks in front when nobody else does; false when it may not leave now.
- */
-export function yuruyus(r: Rota, donus = false): boolean {
+/** Sends an army out, or home. It walks in front when nobody else does; false when it may not leave now. */
+export function yuruyus(r: Rota): boolean {
   const k = M.konvoy;
+  const donus = r.tur === "donus";
   const secilen = r.ordu;
   if (!donus && !r.seferId && r.ordu) r.ordu = evdenOrdu(r.ordu);
   if (!donus) r.dostlu = dostKarari(r);
@@ -48,27 +49,23 @@ export function yuruyus(r: Rota, donus = false): boolean {
   else if (r.seferId && seferVar(r.seferId)) return true;
   if (k && k.r !== r) {
     if (donus || r.seferId) {
-      arkaEkle(r, donus);
+      arkaEkle(r);
       return true;
     }
     if (!arkayaAl()) return vazgec(r, secilen);
   }
   const yeni: Yuruyen = {
     r,
-    donus,
-    gozcu: !!r.gozcu,
     dostsuz: r.dostlu === false,
-    kayip: r.kayip,
     m: 0,
     kalan: r.saniye,
     t0d: Date.now(),
-    hz: rotaHizi(r),
   };
-  M.rota = r;
+  M.plan = null;
   M.konvoy = yeni;
   seferDegisti();
   void yuru(yeni);
-  if (r.yaratik && !donus && ilkCanavar()) izleBasla(r); // a new player sees where his first army goes
+  if (r.tur === "canavar" && ilkCanavar()) izleBasla(r); // a new player sees where his first army goes
   return true;
 }
 
@@ -76,7 +73,7 @@ async function yuru(k: Yuruyen): Promise<void> {
   while (M.konvoy === k && !k.kusatma) {
     onAdim();
     if (M.konvoy !== k) return;
-    gitYaz(`${k.donus ? "Dönüyor" : "Yolda"} · ${sureYaz(Math.ceil(k.kalan!))}`);
+    gitYaz(`${k.r.tur === "donus" ? "Dönüyor" : "Yolda"} · ${sureYaz(Math.ceil(k.kalan!))}`);
     await kare();
   }
 }
@@ -89,14 +86,13 @@ export function onAdim(simdi: number = Date.now()): void {
     kareIste();
     if (performance.now() - k.t0! < 1000 * kusatmaSn(k.r)) return;
     M.konvoy = null;
-    M.rota = null;
     void varis({ r: k.r, t: k.t0d!, onde: true, gec: false });
     return;
   }
-  const gecen = ((simdi - k.t0d!) / 1000) * k.hz! + ekSu(k);
+  const gecen = (simdi - k.t0d!) / 1000 + ekSu(k);
   k.kalan = konvoyKalan(k, simdi);
   k.m = Math.min(k.r.km, (k.r.km * Math.max(0, gecen)) / k.r.saniye);
-  if (gecen >= k.r.saniye) vardi(k, simdi, (gecen - k.r.saniye) / k.hz!);
+  if (gecen >= k.r.saniye) vardi(k, simdi, gecen - k.r.saniye);
 }
 /** How long a fight in front lasts; the scene may become ready in the middle of it. */
 function kusatmaSn(r: Rota): number {
@@ -108,9 +104,9 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
   const { r } = k;
   const t = simdi - gecikme * 1000;
   M.konvoy = null;
-  if (k.donus) {
+  if (r.tur === "donus") {
     gitYaz("Döndü");
-    eveVardi(r);
+    eveVardi();
     return;
   }
   const gec = gecikme > GEC_SN;
@@ -122,8 +118,17 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
     void kus(M.konvoy);
     return;
   }
-  M.rota = null;
   void varis({ r, t, onde: !gec, gec });
+}
+/** A siege whose result never came: the army counts as home again. */
+export function kusatmaBirak(): void {
+  const k = M.konvoy;
+  if (!k?.kusatma || k.diger || performance.now() - k.t0! <= KUSATMA_BEKLE_MS) return;
+  M.konvoy = null;
+  seferDegisti();
+  panelBosalt();
+  bilgi("Savaş sonucu alınamadı: ordu kaleye döndü");
+  kareIste();
 }
 async function kus(k: Yuruyen): Promise<void> {
   while (M.konvoy === k) {

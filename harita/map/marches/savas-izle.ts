@@ -10,9 +10,9 @@ import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { kare } from "./bekle";
 import { dagiliyor } from "./dagil";
-import type { Yuruyen } from "./kayitlar";
+import type { Is, Rota, Yuruyen } from "./kayitlar";
 import { sahneIste } from "./ordu-sahne/yukle";
-import { KUSATMA_SN, YARATIK_SN } from "./varis";
+import { savasSn } from "./varis";
 import { uzaklik } from "./yol";
 
 let oynayan: Yuruyen | null = null;
@@ -26,10 +26,11 @@ interface Savas {
 async function oyna(o: Nokta, { sv, yaratik }: Savas, bitince?: () => void): Promise<void> {
   const p: [Nokta, Nokta] = [[o[0] - 70, o[1] + 36], o];
   const h = { o, ad: "", seviye: sv };
-  const r = { p, km: uzaklik(...p), saniye: 1, hedef: h, yaratik: yaratik ? { o, ilce: h, sv } : undefined };
+  const ne: Is = yaratik ? { tur: "canavar", yaratik: { o, ilce: h, sv } } : { tur: "saldiri" };
+  const r: Rota = { ...ne, p, km: uzaklik(...p), saniye: 1, hedef: h };
   const diger = { id: 0, renk: "#ff4d5e", ad: "", saldiri: true, itt: "" };
   const t0 = performance.now();
-  const sure = 1000 * (yaratik ? YARATIK_SN : KUSATMA_SN);
+  const sure = 1000 * savasSn(r);
   const savas: Yuruyen = { r, diger, dostsuz: true, kusatma: true, t0, h, sonT: t0 + sure, belirir: true };
   oynayan = savas;
   while (oynayan === savas && !M.konvoy && performance.now() - t0 < sure) {

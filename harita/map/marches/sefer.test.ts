@@ -7,7 +7,7 @@ import { yeniDurum } from "../../core/yeni-durum";
 import type { Maden, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { denemeSunucu } from "./deneme-sunucu";
-import type { DuranSefer, Rota } from "./kayitlar";
+import type { DuranSefer, Is, Rota } from "./kayitlar";
 
 beforeEach(() => {
   vi.useFakeTimers({ now: Date.UTC(2026, 5, 1, 12) });
@@ -90,9 +90,9 @@ async function oyun(tohum: number) {
     const { suru } = g.m.evdeki(g.BV.yukle());
     return Object.fromEntries(Object.entries(suru).map(([k, n]) => [k, Math.floor(n * zar())]));
   };
-  const yol = (hedef: Yer, ek: Partial<Rota> = {}): Rota => {
+  const yol = <T extends Is>(hedef: Yer, is: T, o?: Ordu) => {
     const p: Rota["p"] = [g.M.benim!.o, hedef.o];
-    return { p, km: 20, saniye: 5 + Math.floor(zar() * 30), hedef, ...ek };
+    return { ...is, p, km: 20, saniye: 5 + Math.floor(zar() * 30), hedef, ordu: o };
   };
   const komsu = () => sec(g.M.ILCE.slice(1))!;
   const dolu = (o: Ordu) => Object.values(o).some((n) => n > 0);
@@ -100,8 +100,7 @@ async function oyun(tohum: number) {
   async function destekle(o: Ordu): Promise<void> {
     const hedef = komsu();
     const { sure, id } = await g.m.seferBaslat(hedef.hesapId!, "destek", o, false, "");
-    const sunucuda = { saniye: sure, seferId: id, gercekZaman: true };
-    g.m.yuruyus(yol(hedef, { ordu: o, destek: true, dostlu: false, ...sunucuda }));
+    g.m.yuruyus({ ...yol(hedef, { tur: "destek" }, o), dostlu: false, saniye: sure, seferId: id });
   }
 
   /** The page dies, with all that it was waiting for, and a new one reads the store. */
@@ -157,14 +156,14 @@ async function oyun(tohum: number) {
   const isler: [sik: number, ad: string, is: () => unknown, surer?: true][] = [
     [4, "waits", () => bekle(1 + 20 * zar()), true],
     [1, "is away", () => bekle(60 * zar()), true],
-    [3, "attacks", () => git((o) => g.m.gercekYola(yol(komsu(), { ordu: o })))],
-    [1, "scouts", () => g.m.gercekYola(yol(komsu(), { gozcu: true }))],
+    [3, "attacks", () => git((o) => g.m.gercekYola(yol(komsu(), { tur: "saldiri" }, o)))],
+    [1, "scouts", () => g.m.gercekYola(yol(komsu(), { tur: "gozcu" }))],
     [2, "supports", () => git(destekle)],
-    [3, "gathers", () => git((o) => g.m.yuruyus(yol(g.M.benim!, { kaynak: g.maden, hedef: g.bos, ordu: o })))],
+    [3, "gathers", () => git((o) => g.m.yuruyus(yol(g.bos, { tur: "topla", kaynak: g.maden }, o)))],
     [
       1,
       "opens a rally",
-      () => git((o) => !g.M.topluBekle && g.m.topluBaslat(yol(komsu(), { ordu: o }), komsu(), 10, 2)),
+      () => git((o) => !g.M.topluBekle && g.m.topluBaslat(yol(komsu(), { tur: "saldiri" }, o), komsu(), 10, 2)),
     ],
     [2, "recalls", () => yuruyen(g.m.geriCagirSor)],
     [2, "hurries", () => yuruyen(g.m.hizlandirSor)],

@@ -2,6 +2,7 @@
 // server's; the device decides only those against castles without one.
 
 import { BV } from "../../core/bv";
+import { isi } from "../../core/kural/sefer-turleri";
 import { savasSonucu, sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
@@ -27,7 +28,7 @@ import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
 import { sunucuSimdi } from "./sunucu-saati";
 import { VARIS, type Varis } from "./varis";
-import { uzaklik } from "./yol";
+import { dusmanMi, uzaklik } from "./yol";
 
 const YEREL_YANGIN_MS = 90_000;
 
@@ -35,17 +36,18 @@ const YEREL_YANGIN_MS = 90_000;
 export const orduGercek = (yanit: { ordu?: Ordu }, yoksa: Ordu): Ordu =>
   askerToplam(yanit.ordu) ? { ...yanit.ordu } : yoksa;
 
+type SaldiriTuru = "saldiri" | "maden" | "gozcu" | "mgozcu";
 /** Sends an attack or a scout. What belongs to another player starts on the server, which also says how long it takes. */
-export async function gercekYola(r: Rota): Promise<void> {
+export async function gercekYola(r: Rota & { tur: SaldiriTuru }): Promise<void> {
   const h = r.hedef;
   const hak = BV.orduHakki(BV.yukleOku());
-  if (r.gozcu && seferSayisi() >= hak) {
+  const gozcu = isi(r).dusman === "gozcu";
+  if (gozcu && seferSayisi() >= hak) {
     const dolu = `Ordu hakkın dolu (${seferSayisi()}/${hak})`;
     bilgi(`${dolu}: gözcü de bir ordu hakkı kullanır. Kale 15 ve 20. seviyede artar.`);
     return;
   }
-  const saldiri = !!h?.us && h !== M.benim && h.sahip !== M.benim?.sahip && !r.kaynak && !r.destek;
-  if (saldiri && NESNE.ikKorunuyorum?.()) {
+  if (dusmanMi(h) && NESNE.ikKorunuyorum?.()) {
     NESNE.kalkanSor?.(() => void gercekYola(r));
     return;
   }
@@ -56,26 +58,24 @@ export async function gercekYola(r: Rota): Promise<void> {
   const maden = h.madenTid;
   const ordu = r.ordu ?? {};
   const dostlu = !maden && dostKarari(r);
-  const tur = r.gozcu ? (maden ? "mgozcu" : "gozcu") : maden ? "maden" : "saldiri";
   panelBosalt();
   try {
     const ek = maden ? { toplamaId: maden } : {};
-    const yanit = await seferBaslat(h.hesapId!, tur, ordu, dostlu, koorYaz(h.o), ek);
-    const yolda = ` › ${r.gozcu ? "gözcü" : "ordu"} yolda`;
+    const yanit = await seferBaslat(h.hesapId!, r.tur, ordu, dostlu, koorYaz(h.o), ek);
+    const yolda = ` › ${gozcu ? "gözcü" : "ordu"} yolda`;
     if (M.konvoy)
       bilgi(hedefAdi(h) + yolda); // the panel counts the time of the army in front
     else panelSefer(hedefAdi(h), yolda);
     yuruyus({
       ...r,
-      ordu: r.gozcu ? undefined : orduGercek(yanit, ordu),
+      ordu: gozcu ? undefined : orduGercek(yanit, ordu),
       saniye: yanit.sure,
       seferId: yanit.id,
-      gercekZaman: true,
-      dostlu: r.gozcu ? undefined : dostlu,
+      dostlu: gozcu ? undefined : dostlu,
     });
   } catch (e) {
     panelBosalt();
-    bilgi(`${r.gozcu ? "Gözcü gönderilemedi" : "Saldırı başlatılamadı"}: ${hataYazi(e)}`);
+    bilgi(`${gozcu ? "Gözcü gönderilemedi" : "Saldırı başlatılamadı"}: ${hataYazi(e)}`);
   }
 }
 
@@ -93,7 +93,7 @@ export async function sonucBekle({ r }: Varis): Promise<Olay | null> {
     const yolda = giden?.seferler.find((s) => s.id === id);
     if (yolda) {
       yerlesti(r);
-      arkaEkle(r, false, yolda.kalanMs / 1000);
+      arkaEkle(r, yolda.kalanMs / 1000);
       return null;
     }
     if (giden) throw hata;
@@ -152,7 +152,7 @@ const raporHaberi = (ad: string, kazandi: boolean) =>
   bilgi(`⚔ ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
 
 /** Another player's castle. */
-VARIS.oyuncu = async (v) => {
+async function oyuncuyaVaris(v: Varis): Promise<void> {
   const { r, onde } = v;
   const ad = hedefAdi(r.hedef);
   if (onde) panelSefer(ad, ": savaş sonucu bekleniyor… ");
@@ -180,7 +180,7 @@ VARIS.oyuncu = async (v) => {
     if (onde) panelSefer("", "Ordu geri dönüyor ");
     eveDon(v, {}, 900);
   }
-};
+}
 
 /** Rows of the column that fell: after a defeat three of five, else as many as the battle took. */
 function kayipSatir(kazandi: boolean, oran: number): Set<number> {
@@ -189,7 +189,7 @@ function kayipSatir(kazandi: boolean, oran: number): Set<number> {
 }
 
 /** A castle without a player. */
-VARIS.kale = (v) => {
+function kaleyeVaris(v: Varis): void {
   const { r, onde } = v;
   const h = r.hedef!;
   const ad = hedefAdi(h);
@@ -221,7 +221,8 @@ VARIS.kale = (v) => {
   panelSefer(kazandi ? "Kazandın!" : "Yenildin.", ` ${ad} ${kazandi ? "yanıyor" : "dayandı"}.`, sonra);
   if (r.toplu) dagil(r);
   eveDon(v, { kayip: kayipSatir(kazandi, sayi(rapor.oran)) }, 1200);
-};
+}
+VARIS.savas = (v) => (v.r.seferId || v.r.hedef?.gercek ? oyuncuyaVaris : kaleyeVaris)(v);
 
 VARIS.gozcu = async (v) => {
   const { r, onde } = v;

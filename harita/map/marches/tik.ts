@@ -14,16 +14,16 @@ function arkaAdim(e: ArkaSefer, simdi: number): void {
   if (e.iptalBekle || (e.esitBekle ?? 0) > simdi) return;
   const sure = arkaSure(e, simdi);
   if (sure > 0) return;
-  const gecikme = (e.gec ?? 0) - sure / e.hiz;
-  const { r, donus } = e;
+  const gecikme = (e.gec ?? 0) - sure;
+  const { r } = e;
   // Who arrives while the map is open fights first; what happened long ago is only settled.
-  if (!donus && e.savasT === undefined && gecikme <= GEC_SN && savasSn(r)) {
+  if (e.savasT === undefined && gecikme <= GEC_SN && savasSn(r)) {
     e.savasT = r.varT = performance.now();
     seferDegisti();
   }
   if (e.savasT !== undefined && performance.now() - e.savasT < 1000 * savasSn(r)) return;
   cikar(M.ARKA, e);
-  if (donus) eveVardi(r);
+  if (r.tur === "donus") eveVardi();
   else void varis({ r, t: simdi - 1000 * gecikme, onde: false, gec: e.savasT === undefined && gecikme > GEC_SN });
 }
 
@@ -57,7 +57,7 @@ function saatDenetle(simdi: number): void {
     if (M.topluBekle) M.topluBekle.bitis += fark;
   }
   if (M.konvoy?.r.seferId && !M.konvoy.kusatma) arkayaAl();
-  for (const e of M.ARKA) if (e.r.seferId && !e.donus) e.esitBekle = simdi + ESIT_MS;
+  for (const e of M.ARKA) if (e.r.seferId && e.r.tur !== "donus") e.esitBekle = simdi + ESIT_MS;
   for (const s of M.SEFER) if (s.tid) s.esitBekle = simdi + ESIT_MS;
   void seferGidenEsitle();
 }

@@ -19,6 +19,7 @@ import { kaleVurus } from "../yerler/kale-duzen";
 import { koorYaz } from "./hedef";
 import type { Hedef, Rota } from "./kayitlar";
 import { NESNE } from "./nesne";
+import { planla } from "./plan";
 import { gercekYola } from "./sonuc";
 import { tplBul, tplKalan, tplVar } from "./toplama-liste";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "./yol";
@@ -107,8 +108,7 @@ export function tplPanel(t: Toplama, m: Maden): void {
   };
   const p: Rota["p"] = [cikisO(), m.o];
   const km = uzaklik(...p);
-  const r: Rota = { p, km, saniye: yolSuresi(km), hedef };
-  M.rota = r;
+  const r = planla({ tur: "maden", p, km, saniye: yolSuresi(km), hedef } satisfies Rota);
   const yuzde = Math.round(100 * payi(t, Date.now()));
   const uzak = km < 10 ? km.toFixed(1) : String(Math.round(km));
   panelYaz(
@@ -128,8 +128,12 @@ export function tplPanel(t: Toplama, m: Maden): void {
         if (window.bvOyuncuProfil) window.bvOyuncuProfil({ ad: t.ad, id: t.hid, resim: t.resim || "" });
         else yakinda();
       },
-      tplGz: () => gercekYola({ ...r, gozcu: true }),
-      tplSl: () => NESNE.orduSec?.(`Saldır › ${t.ad} (maden)`, (ordu) => gercekYola({ ...r, ordu }), "Saldır"),
+      tplGz: () => gercekYola({ ...r, tur: "mgozcu" }),
+      tplSl: () =>
+        NESNE.orduSec?.(
+          { baslik: "Saldır", hedef: `${t.ad} (maden)`, dugme: "Saldır", amblem: "saldiri", yol: r.saniye },
+          (ordu) => gercekYola({ ...r, ordu }),
+        ),
     },
   );
 }

@@ -7,7 +7,7 @@ import { koor } from "../dunya/koordinat";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { tplMadenKoru } from "../yerler/maden";
-import { tumYollar } from "./kayit";
+import { madeni, tumYollar } from "./kayit";
 import type { Rota } from "./kayitlar";
 
 /** What was taken from mines, by their place. */
@@ -25,7 +25,7 @@ export const tplVar = (): boolean => M.TOPLAMALAR.length + alinanlar.size > 0;
 
 /** Empty mines go, unless an own army is there or on its way. */
 function bosalanlariAl(): void {
-  const benim = new Set(tumYollar().map((r) => r.kaynak));
+  const benim = new Set(tumYollar().map(madeni));
   const dolu = M.KAYNAK.filter((m) => {
     const alinan = tplKalan(m);
     return !alinan || benim.has(m) || alinan < BV.kaynakMiktar(m.sv) * BV.kaynakKat(m) - 1;
@@ -68,9 +68,10 @@ export function kazancAl({ sv, tur }: Maden, miktar: number, basla?: string): vo
 }
 /** An army that doesn't come gives its mine up. */
 export function tplRezSil(r: Rota): void {
+  if (r.tur !== "topla") return;
   const { tplRez: id, tplIk: basla, kaynak } = r;
   delete r.tplRez;
   delete r.tplIk;
   if (id) void tplKapat(id);
-  else if (basla) kazancAl(kaynak!, 0, basla);
+  else if (basla) kazancAl(kaynak, 0, basla);
 }

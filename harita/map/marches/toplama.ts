@@ -17,11 +17,11 @@ import { panelHaber } from "../panel";
 import { toplamaMadeni } from "../yerler/maden";
 import { seferBitir } from "./bitir";
 import { eveYolla } from "./don";
-import { cikar, dostDisardaMi, duranEkle, evdeki, seferDegisti, tumYollar, yeniNo } from "./kayit";
-import type { DuranSefer, Rota } from "./kayitlar";
+import { cikar, donusRota, dostDisardaMi, duranEkle, evdeki, seferDegisti, tumYollar, yeniNo } from "./kayit";
+import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
 import { bitenToplamalar, kalanMiktar, tplYukle } from "./toplama-liste";
-import { VARIS, type Varis } from "./varis";
-import { donusO, rotaHizi, sureYaz, uzaklik, yolSuresi } from "./yol";
+import { VARIS } from "./varis";
+import { sureYaz, uzaklik, yolSuresi } from "./yol";
 
 /** How long the troops at home would dig, as many as one march takes. */
 export function toplamaTahmin(m: Maden): string {
@@ -33,26 +33,25 @@ export function toplamaTahmin(m: Maden): string {
 
 const YENIDEN_MS = 20_000;
 /** Tells the server of an army that came without a reservation, until it has answered. `tekrar`: it may have heard of it. */
-async function bildir(s: DuranSefer, tekrar: boolean): Promise<void> {
-  const r = s.r as Rota;
-  const { o, tur, sv } = r.kaynak!;
+async function bildir(s: DuranSefer, r: RotaTur<"topla">, tekrar: boolean): Promise<void> {
+  const { o, tur, sv } = r.kaynak;
   const [mx, my] = koor(o);
   while (M.SEFER.includes(s) && sahipMi()) {
     const kalan = s.sure - (Date.now() - s.t0) / 1000;
     const miktar = s.hedefMiktar ?? 0;
     // The last seconds aren't worth the server's own end.
     const oto = kalan > 10 && {
-      miktar: Math.round(miktar * BV.kaynakKat(r.kaynak!)),
+      miktar: Math.round(miktar * BV.kaynakKat(r.kaynak)),
       oto: 1 as const,
       varildi: 1 as const,
-      yol: Math.round(r.saniye / rotaHizi(r)),
+      yol: Math.round(r.saniye),
     };
     const kayit = { mx, my, tur, sv, ordu: s.ordu, dostlu: !!s.dostlu, sure: Math.max(3, Math.round(kalan)), miktar };
     try {
       const yanit = await BV.toplamaBasla({ ...kayit, ...oto, ik: r.tplIk });
       if (!M.SEFER.includes(s)) return; // its end has told the server
       delete r.tplIk;
-      const hedefMiktar = kalanMiktar(r.kaynak!, miktar, yanit?.miktar);
+      const hedefMiktar = kalanMiktar(r.kaynak, miktar, yanit?.miktar);
       if (yanit?.id) Object.assign(s, { tid: yanit.id, oto: !!yanit.oto, hedefMiktar });
       seferDegisti();
       madenSavaslari(); // somebody may have come before the answer
@@ -75,7 +74,7 @@ async function bildir(s: DuranSefer, tekrar: boolean): Promise<void> {
 }
 /** After a reload the unanswered ones are asked for again. */
 export function toplamalariBildir(): void {
-  for (const s of M.SEFER) if (s.r.kaynak && s.r.tplIk) void bildir(s, true);
+  for (const s of M.SEFER) if (s.r.tur === "topla" && s.r.tplIk) void bildir(s, s.r, true);
 }
 
 const toplamaAdi = ({ tur, sv }: Maden, dostlu: boolean) => `${dostlu ? "🐾 " : ""}${BV.KAYNAK_AD[tur]} Sv ${sv}`;
@@ -91,10 +90,10 @@ function tanit(t: GidenToplama, simdi: number): void {
   const hedef = { o: kaynak.o, ad: kaynak.ilce.ad };
   const sure = (t.kalanMs - t.basMs) / 1000;
   const hedefMiktar = Math.round(t.miktar / BV.kaynakKat(kaynak));
-  const r: Rota = { p, km, saniye, hedef, kaynak, ordu, dostlu };
+  const r: RotaTur<"topla"> = { tur: "topla", p, km, saniye, hedef, kaynak, ordu, dostlu };
   if (yolda > 0) {
     Object.assign(r, { tplRez: id, tplOto: oto, tplSure: sure, tplMiktar: hedefMiktar });
-    M.ARKA.push({ no: yeniNo(), r, kalan0: yolda, t0: simdi, hiz: rotaHizi(r) });
+    M.ARKA.push({ no: yeniNo(), r, kalan0: yolda, t0: simdi });
   } else {
     const ad = toplamaAdi(kaynak, dostlu);
     M.SEFER.push({ no: yeniNo(), ad, r, ordu, dostlu, hedefMiktar, tid: id, oto, sure, t0: simdi + t.basMs });
@@ -108,14 +107,15 @@ export function toplamaEsitle(liste: readonly GidenToplama[], simdi: number): vo
     // The list does not know yet that it is over.
     if (bitenToplamalar.has(id) || bitenToplamalar.has(ik) || (bekleyen && bekleyen !== "kisalt")) continue;
     const duran = M.SEFER.find((s) => s.tid === id);
-    const bilinen = (r: Partial<Rota>) => r.tplRez === id || r.toplamaId === id || (!!ik && r.tplIk === ik);
+    const bilinen = (r: Rota) =>
+      r.tur === "topla" ? r.tplRez === id || (!!ik && r.tplIk === ik) : r.tur === "donus" && r.toplamaId === id;
     if (!duran && !tumYollar().some(bilinen)) tanit(t, simdi);
     else if (duran && !bekleyen) Object.assign(duran, { t0: simdi + t.basMs, sure: (t.kalanMs - t.basMs) / 1000 });
   }
 }
 
-VARIS.toplama = ({ r, t, onde }: Varis) => {
-  const maden = r.kaynak!;
+VARIS.toplama = ({ r, t, onde }) => {
+  const maden = r.kaynak;
   const ordu = r.ordu ?? {};
   const dostlu = !!r.dostlu;
   const plan = BV.toplamaHesap(maden, ordu, dostlu);
@@ -130,7 +130,7 @@ VARIS.toplama = ({ r, t, onde }: Varis) => {
     delete r.tplRez;
     const kalan = sure - (Date.now() - t) / 1000;
     if (kalan > 0) void BV.toplamaKisalt(tid, kalan).then(tplYukle);
-  } else void bildir(s, tekrar);
+  } else void bildir(s, r, tekrar);
   if (!onde) {
     bilgi(`${ad}: ordu yerine ulaştı`);
     return;
@@ -154,11 +154,9 @@ function savasildi(s: DuranSefer, { yenildi, kalan, posta }: Olay<"madenSavas">)
     bilgi("🛡 Madendeki ordun saldırıyı püskürttü, toplamaya devam ediyor");
     seferDegisti();
   } else if (cikar(M.SEFER, s)) {
-    const { kaynak, km = 0, saniye = 0 } = s.r;
     bilgi("⚔ Madendeki ordun yenildi: toplanan kaynak kalene geldi, sağ kalanlar dönüyor");
-    const p: Rota["p"] | undefined = kaynak && [kaynak.o, donusO(s.r)];
-    const d = p && { p, km, saniye, hedef: M.benim, tip: "topla" as const, ordu, dostlu: s.dostlu };
-    if (d && askerToplam(ordu)) eveYolla(d, posta?.z ?? Date.now(), false, 0, true);
+    if (askerToplam(ordu))
+      eveYolla(donusRota(s.r, "topla", { ordu, dostlu: s.dostlu }), posta?.z ?? Date.now(), false, 0, true);
     else seferDegisti();
   }
 }

@@ -11,6 +11,7 @@ import { evdenOrdu, seferDegisti } from "./kayit";
 import type { TopluBekle } from "./kayitlar";
 import { NESNE } from "./nesne";
 import { yuruyus } from "./on";
+import { planBirak } from "./plan";
 
 const BOTLAR = ["Ahmet", "Elif", "Mehmet", "Zeynep", "Can", "Ayşe", "Emre", "Defne", "Murat"];
 
@@ -26,18 +27,14 @@ function bvTopluKatil(): void {
     bilgi("Şu an hazırlanan bir Brenvald yok");
     return;
   }
-  NESNE.orduSec?.(
-    "Brenvald’ya katıl",
-    (ordu) => {
-      const r = M.topluBekle?.r0;
-      if (!r) return;
-      r.ordu = { ...r.ordu };
-      for (const [k, n] of Object.entries(ordu)) r.ordu[k as Birim] = (r.ordu[k as Birim] ?? 0) + n;
-      seferDegisti();
-      bilgi("Ordun Brenvald’ya eklendi");
-    },
-    "Gönder",
-  );
+  NESNE.orduSec?.({ baslik: "Brenvald’ya katıl", dugme: "Gönder", amblem: "toplu", hakli: true }, (ordu) => {
+    const r = M.topluBekle?.r0;
+    if (!r) return;
+    r.ordu = { ...r.ordu };
+    for (const [k, n] of Object.entries(ordu)) r.ordu[k as Birim] = (r.ordu[k as Birim] ?? 0) + n;
+    seferDegisti();
+    bilgi("Ordun Brenvald’ya eklendi");
+  });
 }
 
 function vazgec(): void {
@@ -55,14 +52,14 @@ function cik({ r0, b, kisi }: TopluBekle): void {
     return;
   }
   panelSefer(kisi === 3 ? "Küçük Brenvald" : "Brenvald", ` yolda › ${hedefAdi(b)}`);
-  yuruyus({ ...r0, ordu, toplu: kisi === 3 ? 3 : 5, topluN: kisi });
+  yuruyus({ ...r0, tur: "brenvald", ordu, toplu: kisi === 3 ? 3 : 5, topluN: kisi });
 }
 
 /** `devam`: it was gathering before the page was loaded. */
 export function yerelBasla(t: TopluBekle, devam = false): void {
   const botlar = BOTLAR.slice(0, t.kisi - 1);
   M.topluBekle = t;
-  M.rota = null;
+  planBirak();
   seferDegisti();
   if (t.kisi > 1 && !devam) {
     const yer = `${hedefAdi(t.b)} · ${koorYaz(t.b.o)}`;

@@ -19,11 +19,12 @@ import { seferBitir } from "./bitir";
 import { ogren } from "./esitle";
 import { hataYazi, israrla } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
-import { ayir, cikar, duranEkle, geriCagrilan, seferDegisti, seferVar } from "./kayit";
+import { ayir, cikar, duranEkle, geriCagrilan, katilanYol, seferDegisti, seferVar } from "./kayit";
 import type { DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 import { masrafIade, masrafOde } from "./masraf";
 import { NESNE } from "./nesne";
 import { dostKarari, yuruyus } from "./on";
+import { planBirak } from "./plan";
 import { yerelBasla } from "./toplu-bot";
 import { VARIS, varis } from "./varis";
 import { sureYaz, uzaklik, yolSuresi } from "./yol";
@@ -72,7 +73,7 @@ async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise
     const { id, sure } = await israrla(() => BV.topluSunucu("ac", govde));
     bekle({ r0: r, b, kisi, id, sure, bitis: Date.now() + 1000 * sure });
   } catch (e) {
-    M.rota = null;
+    planBirak();
     bilgi(`Brenvald kurulamadı: ${hataYazi(e)}`);
     if (kisi === 1) await tasIade(e as IstekHatasi);
     // Only the answer may have got lost, now or when the rally was opened that stands in the way.
@@ -101,7 +102,7 @@ async function tasIade(e: IstekHatasi): Promise<void> {
 let kayit: Toplu | undefined;
 function bekle(t: TopluBekle, bilinen?: Toplu): void {
   M.topluBekle = t;
-  M.rota = null;
+  planBirak();
   kayit = bilinen;
   seferDegisti();
   beklePanel(t);
@@ -158,7 +159,7 @@ function topluYolu(r: Rota, t: Toplu | undefined, seferId?: number): Rota {
   const n = t?.uyeler.length ?? 1;
   const ordu = askerToplam(t?.ordu) ? { ...t!.ordu } : r.ordu;
   const dostlu = (t ?? r).dostlu !== false;
-  return { ...r, ordu, toplu: duzeni(n), topluN: n, seferId, gercekZaman: true, dostlu };
+  return { ...r, tur: "brenvald", ordu, toplu: duzeni(n), topluN: n, seferId, dostlu };
 }
 /** The rally sets off. */
 function topluCikti(r: Rota, t: Toplu, b: Hedef): void {
@@ -207,7 +208,7 @@ export async function topluGeriYukle(): Promise<boolean> {
   if (t && !M.topluBekle && M.benim) geriYukle(t);
   // Joined from another phone, or with an answer that got lost.
   for (const x of benim)
-    if (!x.benKurucu && !M.SEFER.some((s) => s.topluId === x.id))
+    if (!x.benKurucu && !uyeligi(x.id))
       uyeEkle(x, { ...x.ordu }, gercekKale(x.kurucuId), { yola: x.durum === "yolda" });
   return !!yanit;
 }
@@ -216,16 +217,26 @@ function geriYukle(t: Toplu): void {
   if (!hedef || (t.seferId && seferVar(t.seferId))) return;
   const p: Rota["p"] = [M.benim!.o, hedef.o];
   const km = uzaklik(...p);
-  const r: Rota = { p, km, saniye: yolSuresi(km), hedef, ordu: { ...t.ordu }, dostlu: t.dostlu !== false };
+  const r: Rota = {
+    tur: "brenvald",
+    p,
+    km,
+    saniye: yolSuresi(km),
+    hedef,
+    ordu: { ...t.ordu },
+    dostlu: t.dostlu !== false,
+  };
   if (t.durum === "yolda" && t.seferId) topluCikti(r, t, hedef);
   else bekle({ r0: r, b: hedef, kisi: t.kisi, id: t.id, sure: t.kalan, bitis: Date.now() + 1000 * t.kalan }, t);
 }
 
 // Members
 
+const uyeligi = (id: number): DuranSefer | undefined => M.SEFER.find(({ r }) => r.tur === "katilim" && r.tgit === id);
+
 /** Sends an army to the rally of a friend. */
 function bvTopluKatilGercek(t: Toplu): void {
-  if (M.SEFER.some((s) => s.topluId === t.id)) {
+  if (uyeligi(t.id)) {
     bilgi("Bu Brenvald’ya zaten katıldın");
     return;
   }
@@ -236,26 +247,31 @@ function bvTopluKatilGercek(t: Toplu): void {
     bilgi(`Ordun yetişemez: yol ${sureYaz(yol)}, Brenvald ${sureYaz(t.kalan)} sonra yola çıkıyor`);
     return;
   }
-  NESNE.orduSec?.(`Brenvald’ya katıl › ${t.hedef}`, (ordu) => katil(t, cikis, ordu, kale, yol), "Katıl");
+  NESNE.orduSec?.(
+    { baslik: "Brenvald’ya katıl", hedef: t.hedef, dugme: "Katıl", amblem: "toplu", yol: kale && yol },
+    (ordu) => katil(t, cikis, ordu, kale, yol),
+  );
 }
 /** A member's army counts as standing with the founder from the moment at which it leaves. */
 function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<DuranSefer> = {}, saniye?: number): void {
-  const km = kale && M.benim ? uzaklik(M.benim.o, kale.o) : 0;
-  const yolu = kale && { hedef: kale, km, saniye: saniye ?? yolSuresi(km) };
-  const uye = { destek: true, topluUye: true, topluId: t.id, topluCikis: Date.now() + 1000 * t.kalan, dostlu: false };
-  const eski = M.SEFER.find((s) => s.topluId === t.id);
-  if (eski) cikar(M.SEFER, eski); // a list told of it before the answer came
-  duranEkle({
-    ...uye,
-    ad: `Brenvald · ${t.hedef}`,
-    t0: Date.now(),
-    sure: Infinity,
-    r: { ordu, ...yolu },
+  const ev = M.benim!.o;
+  const km = kale ? uzaklik(ev, kale.o) : 0;
+  const r: Rota = {
+    tur: "katilim",
+    tgit: t.id,
+    p: [ev, kale?.o ?? ev],
+    km,
+    saniye: saniye ?? yolSuresi(km),
+    hedef: kale ?? null,
     ordu,
-    ...ek,
-  });
-  if (yolu && saniye)
-    arkaEkle({ ...yolu, p: [M.benim!.o, kale.o], ordu, tgit: t.id, gercekZaman: true, dostlu: false });
+    dostlu: false,
+  };
+  const eski = uyeligi(t.id);
+  if (eski) cikar(M.SEFER, eski); // a list told of it before the answer came
+  const simdi = Date.now();
+  const uye = { ad: `Brenvald · ${t.hedef}`, t0: simdi, sure: Infinity, topluCikis: simdi + 1000 * t.kalan };
+  duranEkle({ ...uye, r, ordu, dostlu: false, ...ek });
+  if (kale && saniye) arkaEkle({ ...r });
 }
 async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | undefined, yol: number): Promise<void> {
   const birak = ayir(secilen);
@@ -263,7 +279,7 @@ async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | 
   try {
     const yanit = await israrla(() => BV.topluSunucu("katil", { id: t.id, ordu: secilen }));
     const saniye = Math.max(1, sayi(yanit.yol, yol));
-    M.rota = null;
+    planBirak();
     panelBosalt();
     uyeEkle(t, { ...(yanit.ordu ?? secilen) }, kale, { topluCikis }, saniye);
     const yazi = `Ordun ${hedefAdi(kale)} kalesine yürüyor (${sureYaz(saniye)}) · Brenvald oradan yola çıkacak`;
@@ -271,26 +287,28 @@ async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | 
   } catch (e) {
     bilgi(`Katılamadın: ${hataYazi(e)}`);
     if ((e as IstekHatasi).ag) await ogren(topluGeriYukle); // perhaps only the answers got lost
-    if (!M.SEFER.some((s) => s.topluId === t.id)) masrafIade(secilen);
+    if (!uyeligi(t.id)) masrafIade(secilen);
   } finally {
     birak();
   }
 }
-VARIS.toplu = ({ r }) => {
+VARIS.katilim = ({ r }) => {
   const nereye = r.hedef ? `${hedefAdi(r.hedef)} kalesine` : "Brenvald kurucusuna";
   bilgi(`⚔ Ordun ${nereye} vardı · Brenvald ile yola çıkacak`);
 };
 
 /** Keeps the own memberships in step with the server's list. */
 export async function topluEsitle(): Promise<void> {
-  if (!M.SEFER.some((s) => s.topluUye)) return;
+  if (!M.SEFER.some((s) => s.r.tur === "katilim")) return;
   const basi = Date.now();
   const yanit = await BV.topluListe().catch(() => null);
   if (!yanit) return;
   let degisti = false;
-  for (const s of M.SEFER.filter((x) => x.topluUye && !x.geriBekle && x.t0 < basi)) {
-    const t = yanit.liste.find((x) => x.id === s.topluId);
-    const yuruyen = M.ARKA.find((e) => e.r.tgit === s.topluId && !e.donus);
+  for (const s of [...M.SEFER]) {
+    const { r } = s;
+    if (r.tur !== "katilim" || s.geriBekle || s.t0 >= basi) continue;
+    const t = yanit.liste.find((x) => x.id === r.tgit);
+    const yuruyen = katilanYol(r);
     if (t?.ben) {
       if (t.durum !== "yolda" || s.yola) continue;
       s.yola = true;

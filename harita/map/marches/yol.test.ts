@@ -5,6 +5,7 @@ import { yeniDurum } from "../../core/yeni-durum";
 import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
+import { turVer } from "./eski-kayit";
 import type { Rota } from "./kayitlar";
 import { rotaKirik, rotaYer, yolEngel } from "./kirik";
 import { sureYaz, yolSuresi, yolTuru } from "./yol";
@@ -12,13 +13,8 @@ import { sureYaz, yolSuresi, yolTuru } from "./yol";
 const durum = { ...yeniDurum(), rehberBitti: 1 };
 let hiz = 0;
 const yer = (x: number, y: number, ek: Partial<Yer> = {}) => ({ o: [x, y], ad: "K", us: true, ...ek }) as Yer;
-const yol = (x: number, y: number, ek: Partial<Rota> = {}, bas: Nokta = [0, 0]): Rota => ({
-  p: [bas, [x, y]],
-  km: 1,
-  saniye: 60,
-  hedef: null,
-  ...ek,
-});
+const yol = (x: number, y: number, ek: Partial<Rota> = {}, bas: Nokta = [0, 0]) =>
+  ({ tur: "saldiri", p: [bas, [x, y]], km: 1, saniye: 60, hedef: null, ...ek }) as Rota;
 
 beforeEach(() => {
   hiz = 0;
@@ -56,12 +52,16 @@ it("writes durations and clocks", () => {
     "0:00",
   ]);
 });
-it("names a march by its first mark", () => {
-  const tur = (ek: Partial<Rota>, donus = false) => yolTuru(yol(1, 1, ek), donus);
-  expect(tur({ gozcu: true }, true)).toBe("gozcu");
-  expect(tur({ destek: true, yardim: true })).toBe("yardim");
-  expect(tur({ farm: 0 })).toBe("ciftlik");
-  expect(tur({}, true)).toBe("donus");
+it.each<[string, object, boolean?]>([
+  ["gozcu", { gozcu: true }, true],
+  ["yardim", { destek: true, yardim: true }],
+  ["ciftlik", { farm: 0 }],
+  ["donus", {}, true],
+  ["savas", { kuleSal: true, kirmizi: true }],
+  ["destek", { destek: true }],
+])("shows others as %s what older versions stored as %j", (tur, izler, donus = false) => {
+  const r = { ...yol(1, 1), tur: undefined, ...izler };
+  expect(yolTuru(turVer(r as never, { donus }))).toBe(tur);
 });
 
 describe("the bend", () => {

@@ -12,17 +12,17 @@ import { ustGuncelle } from "../engine/pus";
 import { gorunur, type Ressam } from "../engine/ressam";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
-import type { Rota } from "../marches/kayitlar";
 import { yuruyus } from "../marches/on";
+import { planBirak, planla } from "../marches/plan";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { kaleEkranBoy } from "../yerler/kale-duzen";
 import { kaleBina, resimCiz, spriteKutu } from "../yerler/resimler";
+import { ciftlikTasi } from "./ciftlik-tasi";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { ciftlikVurus } from "./vurus";
-import { ciftlikTasi } from "./yer-sec";
 
 function ciftlikAc(i: number): void {
   const d = BV.yukle();
@@ -34,16 +34,14 @@ function ciftlikAc(i: number): void {
   const bas = cikisO();
   const km = uzaklik(bas, o);
   const ad = `Çiftlik ${i + 1}`;
-  const r: Rota = {
+  const r = planla({
+    tur: "ciftlik",
     p: [bas, o],
     km,
     saniye: yolSuresi(km, "toplama"),
     hedef: { o, ad },
-    denizOran: 0,
     farm: i,
-    tip: "topla",
-  };
-  M.rota = r;
+  });
   const depo = BV.farmDepo(f.sv);
   const saatte = BV.farmUretim(f.sv);
   const [dem, ate] = BV.farmBedel(f.sv);
@@ -62,12 +60,14 @@ function ciftlikAc(i: number): void {
     }),
     {
       git() {
-        if (!M.konvoy) orduSec({ baslik: `${ad} › kaynak al`, dugme: "Gönder" }, (ordu) => yuruyus({ ...r, ordu }));
+        if (M.konvoy) return;
+        const istek = { baslik: ad, hedef: "kaynak al", dugme: "Gönder", amblem: "kaynak", yol: r.saniye } as const;
+        orduSec(istek, (ordu) => yuruyus({ ...r, ordu }));
       },
       farmtasi() {
         ciftlikTasi(i, () => ciftlikAc(i));
         panelBosalt();
-        if (!M.konvoy) M.rota = null;
+        planBirak();
         bilgi("Çiftliği taşımak için haritada boş bir yere basılı tut, sonra 🌾 Taşı'ya bas");
         kareIste();
       },
@@ -93,7 +93,7 @@ function ciftlikAc(i: number): void {
 }
 
 VARIS.ciftlik = (v) => {
-  const i = v.r.farm!;
+  const i = v.r.farm;
   const d = BV.yukle();
   const f = d.farm?.[i];
   if (f) {

@@ -3,6 +3,7 @@
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { retMi } from "../../core/retler";
+import type { Ordu } from "../../core/tipler";
 import { jeton, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -12,14 +13,13 @@ import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { hataYazi, israrla } from "../marches/hata";
 import { ayir } from "../marches/kayit";
-import type { Rota } from "../marches/kayitlar";
+import type { RotaTur } from "../marches/kayitlar";
 import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
 import { kalanMiktar, tplYukle } from "../marches/toplama-liste";
 import { topluBaslat } from "../marches/toplu";
-import { dusmanMi, rotaHizi } from "../marches/yol";
 import { kaleAdi } from "../yerler/kale-ad";
 import { orduSec } from "./ordu-sec";
 
@@ -107,20 +107,20 @@ export function ittifakaSaldir(etiket: string, sonra: () => void): void {
 }
 
 /** The mine is registered before the army leaves, so that two armies don't meet there by accident. */
-async function toplamayaYolla(r: Rota): Promise<void> {
-  const maden = r.kaynak!;
-  const plan = BV.toplamaHesap(maden, r.ordu!, !!r.dostlu);
+async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<void> {
+  const { kaynak: maden, ordu } = r;
+  const plan = BV.toplamaHesap(maden, ordu, !!r.dostlu);
   const [mx, my] = koor(maden.o);
-  const birak = ayir(r.ordu!);
+  const birak = ayir(ordu);
   const kayit = {
     mx,
     my,
     tur: maden.tur,
     sv: maden.sv,
-    ordu: r.ordu!,
+    ordu,
     dostlu: !!r.dostlu,
     sure: Math.round(plan.sure),
-    yol: Math.max(1, Math.round(r.saniye / rotaHizi(r))),
+    yol: Math.max(1, Math.round(r.saniye)),
     miktar: Math.round(plan.hedefMiktar * BV.kaynakKat(maden)),
     oto: 1 as const,
     ik: jeton(),
@@ -136,7 +136,7 @@ async function toplamayaYolla(r: Rota): Promise<void> {
   } catch (e) {
     const { message: hata, ag } = e as IstekHatasi;
     if (retMi("madenDolu", hata)) {
-      masrafIade(r.ordu);
+      masrafIade(ordu);
       bilgi(`⛏ ${hata}`);
       return;
     }
@@ -147,49 +147,50 @@ async function toplamayaYolla(r: Rota): Promise<void> {
   yuruyus(r);
 }
 
-/** The main button of a target: attack, gather, or simply go there. */
-export function yolaCik(): void {
-  const { rota } = M;
-  const h = rota?.hedef;
-  if (!rota || !h) return;
-  if (!rota.destek && dusmanMi(h)) {
-    const engel = saldiriEngeli(h, BV.yukle().kale);
-    if (engel) {
-      bilgi(engel);
-      return;
-    }
-    kalkanSor(() =>
-      orduSec(
-        {
-          baslik: `Saldırı › ${kaleAdi(h as Yer)}`,
-          dugme: "Saldır",
-          tasla: (ordu) => topluBaslat({ ...rota, ordu }, h, 1, 1),
-        },
-        (ordu) => void gercekYola({ ...rota, ordu }),
-      ),
-    );
-  } else if (rota.kaynak) {
-    const maden = rota.kaynak;
-    const ad = BV.KAYNAK_AD[maden.tur];
+export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
+  const engel = saldiriEngeli(h, BV.yukle().kale);
+  if (engel) {
+    bilgi(engel);
+    return;
+  }
+  kalkanSor(() =>
     orduSec(
       {
-        baslik: `Toplama › ${ad} · Sv ${maden.sv}`,
-        dugme: "Topla",
-        kart: {
-          tip: "kaynak",
-          baslik: ad,
-          resim: MADEN_RESMI[maden.tur]!,
-          arka: "os-arka-kaynak",
-          sv: maden.sv,
-          mik: [maden.tur === 1 ? "lavdamla" : "kulce", tr(BV.kaynakMiktar(maden.sv) * BV.kaynakKat(maden))],
-          kay: maden,
-        },
+        baslik: "Saldırı",
+        hedef: kaleAdi(h),
+        dugme: "Saldır",
+        amblem: "saldiri",
+        yol: r.saniye,
+        dostSecilir: true,
+        tasla: (ordu) => topluBaslat({ ...r, ordu }, h, 1, 1),
       },
-      (ordu) => {
-        const r: Rota = { ...rota, ordu };
-        r.dostlu = dostKarari(r);
-        void toplamayaYolla(r);
+      (ordu) => void gercekYola({ ...r, ordu }),
+    ),
+  );
+}
+export function topla(r: RotaTur<"topla">): void {
+  const maden = r.kaynak;
+  const ad = BV.KAYNAK_AD[maden.tur];
+  orduSec(
+    {
+      baslik: ad,
+      dugme: "Topla",
+      amblem: "kaynak",
+      yol: r.saniye,
+      dostSecilir: true,
+      kart: {
+        tip: "kaynak",
+        resim: MADEN_RESMI[maden.tur]!,
+        arka: "os-arka-kaynak",
+        sv: maden.sv,
+        miktar: tr(BV.kaynakMiktar(maden.sv) * BV.kaynakKat(maden)),
+        kay: maden,
       },
-    );
-  } else yuruyus(rota);
+    },
+    (ordu) => {
+      const giden = { ...r, ordu };
+      giden.dostlu = dostKarari(giden);
+      void toplamayaYolla(giden);
+    },
+  );
 }

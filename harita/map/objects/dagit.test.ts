@@ -26,7 +26,7 @@ const yer = (x: number, ek: Partial<Yer> = {}): Yer => ({
 });
 const [ev, kale, bos] = [yer(90, { us: true }), yer(30, { us: true, sahip: "yesil" }), yer(0)];
 const yolda = (ek: Partial<Yuruyen> = {}, r: Partial<Rota> = {}): Yuruyen => ({
-  r: { p: [ev.o, kale.o], km: 1, saniye: 1, hedef: kale, ...r },
+  r: { tur: "saldiri", p: [ev.o, kale.o], km: 1, saniye: 1, hedef: kale, ...r } as Rota,
   ...ek,
 });
 
@@ -45,7 +45,7 @@ interface Durum {
 function kur({ kale: k, altta = [], maden, z = 19.2, toplaniyor, konvoy = null as never, kalir }: Durum): void {
   vurulan = k;
   gider = !kalir;
-  Object.assign(M, { benim: ev, konvoy, topluBekle: toplaniyor ? {} : null, rota: null });
+  Object.assign(M, { benim: ev, konvoy, topluBekle: toplaniyor ? {} : null, plan: null });
   M.gorus = new Gorus({ x: 0, y: 0, z }, 400, 800, 1, KAMERA_MODU.normal);
   M.ILCE.splice(0, M.ILCE.length, ev, kale, bos);
   M.KAYNAK.length = M.TOPLAMALAR.length = olan.length = 0;

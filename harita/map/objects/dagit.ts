@@ -1,7 +1,6 @@
 // What a tap on the map does: things lie over each other, and this is the order in which they answer.
 
 import { BV } from "../../core/bv";
-import { bilgi } from "../../shell/bilgi";
 import type { Maden, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, type Gorus } from "../dunya/koordinat";
@@ -12,7 +11,8 @@ import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
 import { arkayaAl } from "../marches/arka";
 import { dagiliyor } from "../marches/dagil";
-import { seferDegisti } from "../marches/kayit";
+import { kusatmaBirak } from "../marches/on";
+import { planBirak } from "../marches/plan";
 import { tplPanel } from "../marches/toplama-ciz";
 import { tplBul } from "../marches/toplama-liste";
 import { topluGoster } from "../marches/toplu";
@@ -31,20 +31,7 @@ export const TIK: Partial<Record<(typeof SIRA)[number], Bulucu>> = {};
 /** What a tap on the own castle opens, and whether a rally keeps everything else closed. */
 export const OZEL: { benimMenu?: () => void; yerSecSil?: () => void } = {};
 
-const KUSATMA_BEKLE_MS = 45_000;
 const UZAK_KM = 36;
-
-/** A siege whose result never came: the army counts as home again. */
-function eskiKusatma(): void {
-  const k = M.konvoy;
-  if (!k?.kusatma || k.diger || performance.now() - k.t0! <= KUSATMA_BEKLE_MS) return;
-  M.konvoy = null;
-  M.rota = null;
-  seferDegisti();
-  panelBosalt();
-  bilgi("Savaş sonucu alınamadı: ordu kaleye döndü");
-  kareIste();
-}
 
 function enYakin<T extends { o: Nokta }>(liste: readonly T[], uzak: (o: Nokta) => number): T | undefined {
   let en: T | undefined;
@@ -76,13 +63,13 @@ function madenBul(p: Nokta, g: Gorus): Maden | undefined {
 function sec(p: Nokta): void {
   const g = M.gorus;
   document.getElementById("panel")?.classList.toggle("osgizli", !!document.querySelector("#rapor.acik"));
-  eskiKusatma();
+  kusatmaBirak();
   const kale = g.zd >= GORUNME ? kaleVurus(...g.ekran(p)) : undefined;
   if (kale && kale === M.benim) return OZEL.benimMenu?.();
   if (dagiliyor()) return;
   const k = M.konvoy;
   if (M.topluBekle) return topluGoster(); // why nothing else can be chosen now
-  if (k && (k.kusatma || !k.r || k.r.toplu || k.r.agac)) return;
+  if (k && (k.kusatma || k.r.toplu || k.r.tur === "agac")) return;
   OZEL.yerSecSil?.();
   if (g.zd < GORUNME) return kamGecis(g.seviyeZ()[3], p);
 
@@ -112,7 +99,7 @@ function sec(p: Nokta): void {
   const secilir = hedef && (hedef.us || maden) && (hedef === kale || maden || yakininda(g, hedef.o, p, yerUzak(g)));
   if (!secilir) {
     if (M.konvoy) return;
-    M.rota = null;
+    planBirak();
     panelBosalt();
     kareIste();
     return;

@@ -95,7 +95,7 @@ export const dogaRessami: Ressam = {
 };
 
 VARIS.agac = (v) => {
-  const engel = v.r.agac!;
+  const engel = v.r.agac;
   const { ilce, tur } = engel;
   const i = M.ENGEL.indexOf(engel);
   if (i >= 0) M.ENGEL.splice(i, 1);

@@ -22,8 +22,8 @@ import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { koorYaz } from "../marches/hedef";
-import type { Rota } from "../marches/kayitlar";
 import { yuruyus } from "../marches/on";
+import { planla } from "../marches/plan";
 import { VARIS } from "../marches/varis";
 import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
@@ -174,7 +174,7 @@ async function topluya(e: Etkinlik, dk: number, tid: number, ordu: Ordu): Promis
     await etkYukle();
     setTimeout(() => {
       const taze = ETKINLIK.find((x) => x.id === e.id);
-      if (taze && M.rota?.etk?.id === e.id) etkSec(taze);
+      if (taze && M.plan?.tur === "etkinlik" && M.plan.etk.id === e.id) etkSec(taze);
     }, 900);
   } catch (hata) {
     bilgi((hata as Error).message || "Brenvald açılamadı");
@@ -185,20 +185,22 @@ function etkSec(e: Etkinlik): void {
   const simdi = Date.now();
   const bas = M.benim!.o;
   const km = uzaklik(bas, e.o);
-  const r: Rota = {
+  const r = planla({
+    tur: "etkinlik",
     p: [bas, e.o],
     km,
     saniye: Math.min(EN_COK_SN, yolSuresi(km, "yaratik")),
     hedef: { o: e.o, ad: e.ad },
     etk: { id: e.id, o: e.o, resimli: !!e.gorsel },
-    denizOran: 0,
-  };
-  M.rota = r;
+  });
   const sure = BV.dkYaz(Math.floor(Math.max(0, e.bitis - simdi) / 60_000));
   const resim = resmi(e);
   const odul = ODUL.filter(([, k]) => e[k]).map(([ad, k]) => `${tr(e[k])} ${ad}`);
   const topluSec = (dugme: string, baslik: string, dakika: number, tid: number) => () =>
-    orduSec({ baslik: `${baslik} › ${e.ad}`, dugme }, (ordu) => void topluya(e, dakika, tid, ordu));
+    orduSec(
+      { baslik, hedef: e.ad, dugme, amblem: "toplu", yol: r.saniye, bedava: true },
+      (ordu) => void topluya(e, dakika, tid, ordu),
+    );
   panelYaz(
     ykKart({
       kare: resim ? ilkKare(resim, SERIT_KARE) : h`🐉`,
@@ -212,7 +214,8 @@ function etkSec(e: Etkinlik): void {
     {
       git() {
         if (M.konvoy) return;
-        orduSec({ baslik: `Etkinlik › ${e.ad}`, dugme: "Saldır" }, (ordu) => yuruyus({ ...r, ordu }));
+        const istek = { baslik: "Etkinlik", hedef: e.ad, dugme: "Saldır", amblem: "saldiri", yol: r.saniye } as const;
+        orduSec({ ...istek, bedava: true, dostSecilir: true }, (ordu) => yuruyus({ ...r, ordu }));
       },
       ...Object.fromEntries([2, 4, 6].map((d) => [`ac${d}`, topluSec("Brenvald aç", "Brenvald", d, 0)])),
       ...Object.fromEntries(
@@ -225,16 +228,16 @@ function etkSec(e: Etkinlik): void {
 
 VARIS.etkinlik = async (v) => {
   const { r, onde } = v;
-  const e = ETKINLIK.find((x) => x.id === r.etk!.id);
+  const e = ETKINLIK.find((x) => x.id === r.etk.id);
   let sonuc: Awaited<ReturnType<typeof BV.etkinlikSaldir>> | null = null;
   try {
-    sonuc = await BV.etkinlikSaldir(r.etk!.id, r.ordu ?? {});
+    sonuc = await BV.etkinlikSaldir(r.etk.id, r.ordu ?? {});
     if (e) {
       e.kalan = sonuc.kalan;
       if (sonuc.can) e.hasar = sonuc.can - sayi(sonuc.canKalan);
     }
     if (sonuc.olu) {
-      yaratikDustu(r.etk!.o, DEV_SV, null);
+      yaratikDustu(r.etk.o, DEV_SV, null);
       void etkYukle();
     }
     window.bvEfekt?.("odul");

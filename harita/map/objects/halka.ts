@@ -119,7 +119,7 @@ export function halkaKur(y: Yer): void {
     ad,
     k === "pprofil" ? profil : bas(k),
   ]);
-  halkaAc(y.o, dilimler, () => M.rota?.hedef === y && panelDolu());
+  halkaAc(y.o, dilimler, () => M.plan?.hedef === y && panelDolu());
 }
 export function halkaDinle(): void {
   addEventListener("bv-harita-geldi", halkaGizle);

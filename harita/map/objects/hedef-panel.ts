@@ -2,7 +2,6 @@
 // around the castle, the player card and other screens press them by their ids.
 
 import { BV } from "../../core/bv";
-import type { Ordu } from "../../core/tipler";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -14,16 +13,18 @@ import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { destekToplam } from "../marches/destek";
 import { koorYaz } from "../marches/hedef";
-import type { Rota } from "../marches/kayitlar";
+import type { Rota, RotaTur } from "../marches/kayitlar";
 import { masrafIade } from "../marches/masraf";
+import type { OrduIstegi } from "../marches/nesne";
 import { yuruyus } from "../marches/on";
+import { planla } from "../marches/plan";
 import { gercekYola } from "../marches/sonuc";
 import { toplamaTahmin } from "../marches/toplama";
 import { topluAc } from "../marches/toplu";
-import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { cikisO, dusmanMi, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { kaleAdi } from "../yerler/kale-ad";
-import { gozcuEngeli, kalkanSor, topluEngeli, yolaCik } from "./cikis-denetle";
+import { gozcuEngeli, kalkanSor, saldir, topla, topluEngeli } from "./cikis-denetle";
 import { halkaKur } from "./halka";
 import { alanYazisi } from "./ittifak-kale";
 import { orduSec } from "./ordu-sec";
@@ -48,12 +49,22 @@ function oyuncuKimligi(y: Yer): OyuncuKimligi & { koor: string } {
   };
 }
 
+/** The road to a castle, until it is said what for. */
+type SaldiriYolu = RotaTur<"saldiri" | "ziyaret">;
+const destekIstegi = (y: Yer, { saniye }: SaldiriYolu, yer: string): OrduIstegi => ({
+  baslik: "Destek",
+  hedef: kaleAdi(y) + yer,
+  dugme: "Destek gönder",
+  amblem: "destek",
+  yol: saniye,
+});
+
 /** Resources for an ally, carried by an army of the player's own. */
-function yardim(y: Yer, r: Rota): void {
+function yardim(y: Yer, r: SaldiriYolu): void {
   const { ad, id } = oyuncuKimligi(y);
   if (!window.bvKaynakGonder) return yakinda();
   const devam = (dem: number, ate: number) =>
-    orduSec({ baslik: `Yardım › ${kaleAdi(y)}`, dugme: "Yardım gönder" }, async (ordu) => {
+    orduSec({ ...destekIstegi(y, r, ""), baslik: "Yardım", dugme: "Yardım gönder" }, async (ordu) => {
       const d = BV.yukle();
       // The march's own lava is paid by now.
       if (sayi(d.dem) < dem || sayi(d.ate) < ate) {
@@ -61,16 +72,7 @@ function yardim(y: Yer, r: Rota): void {
         return bilgi("Kaynak yetmiyor");
       }
       const yuk = { dem, ate };
-      const gitti = await sunucuYuru({
-        kime: id,
-        tur: "yardim",
-        ordu,
-        ek: yuk,
-        r: { ...r, destek: true, yardim: true, yuk },
-        isim: kaleAdi(y),
-        ne: "yardım",
-        hata: "Yardım gönderilemedi",
-      });
+      const gitti = await sunucuYuru({ r: { ...r, tur: "yardim", yuk }, kime: id, ordu, ek: yuk });
       if (!gitti) return;
       durumDegistir((k) => {
         k.dem = Math.max(0, sayi(k.dem) - dem);
@@ -81,38 +83,29 @@ function yardim(y: Yer, r: Rota): void {
   window.bvKaynakGonder({ ad, id, devam });
 }
 
-async function destekGercek(y: Yer, r: Rota): Promise<void> {
+async function destekGercek(y: Yer, r: SaldiriYolu): Promise<void> {
   const kap = await BV.destekKapAl(y.hesapId!).catch(() => null);
   if (kap && !kap.kap) return bilgi("Bu kalenin Destek Merkezi yok: destek alamaz");
   if (kap && kap.bos <= 0) return bilgi(`Bu kalenin destek kapasitesi dolu (${tr(kap.kap)})`);
   const yer = kap ? ` · boş yer ${tr(kap.bos)} / ${tr(kap.kap)}` : "";
-  orduSec({ baslik: `Destek › ${kaleAdi(y)}${yer}`, dugme: "Destek gönder" }, (ordu) => {
+  orduSec(destekIstegi(y, r, yer), (ordu) => {
     if (kap && askerToplam(ordu) > kap.bos) return bilgi(`Bu kale en çok ${tr(kap.bos)} destek askeri daha alır`);
-    void sunucuYuru({
-      kime: y.hesapId!,
-      tur: "destek",
-      ordu,
-      r: { ...r, destek: true },
-      isim: kaleAdi(y),
-      ne: "destek",
-      hata: "Destek gönderilemedi",
-    });
+    void sunucuYuru({ r: { ...r, tur: "destek" }, kime: y.hesapId!, ordu });
   });
 }
 /** A castle of the own side without a player. */
-function destekYerel(y: Yer, r: Rota): void {
+function destekYerel(y: Yer, r: SaldiriYolu): void {
   const kap = sayi(y.seviye, 1) * BV.SEFER_KAT;
   const bos = kap - destekToplam(y);
   if (bos <= 0) return bilgi(`Bu kalenin destek kapasitesi dolu (${kap} / ${kap})`);
-  orduSec({ baslik: `Destek › ${kaleAdi(y)} · boş yer ${bos}`, dugme: "Destek gönder" }, (ordu: Ordu) => {
+  orduSec(destekIstegi(y, r, ` · boş yer ${bos}`), (ordu) => {
     if (askerToplam(ordu) > bos) return bilgi(`Bu kale en çok ${bos} destek askeri daha alır (kapasite ${kap})`);
-    yuruyus({ ...r, ordu, destek: true });
+    yuruyus({ ...r, tur: "destek", ordu });
   });
 }
 
 const dugme = (id: string, yazi: string) => h`<button id="${id}">${yazi}</button>`;
-function kalePaneli(y: Yer): void {
-  const r = M.rota!;
+function kalePaneli(y: Yer, r: SaldiriYolu): void {
   const kardes = !!y.gercek && !!M.ikBen && y.ittifakKisa === M.ikBen;
   const bizden = y.sahip === M.benim?.sahip && !y.gercek;
   const dugmeler: Isaret =
@@ -131,17 +124,17 @@ function kalePaneli(y: Yer): void {
     {
       pprofil: () => (window.bvOyuncuProfil ? window.bvOyuncuProfil(kim) : yakinda()),
       pmesaj: () => (window.bvMesaj ? window.bvMesaj(kim.ad, kim.id, kim.resim) : yakinda()),
-      git: yolaCik,
-      yardim: () => yardim(y, { ...r }),
-      destek: () => (M.konvoy ? undefined : y.gercek ? destekGercek(y, { ...r }) : destekYerel(y, { ...r })),
+      git: () => (r.tur === "saldiri" ? saldir(r, y) : yuruyus(r)),
+      yardim: () => yardim(y, r),
+      destek: () => (M.konvoy ? undefined : y.gercek ? destekGercek(y, r) : destekYerel(y, r)),
       gozcu() {
         if (engelli(gozcuEngeli(y))) return;
-        kalkanSor(() => void gercekYola({ ...r, saniye: yolSuresi(r.km, "gozcu", r.denizOran), gozcu: true }));
+        kalkanSor(() => void gercekYola({ ...r, tur: "gozcu", saniye: yolSuresi(r.km, "gozcu") }));
       },
       toplu() {
         if (engelli(topluEngeli(y, BV.yukle().kale))) return;
         kalkanSor(() =>
-          orduSec({ baslik: `Brenvald › ${kaleAdi(y)}`, dugme: "Devam" }, (ordu) => {
+          orduSec({ baslik: "Brenvald", hedef: kaleAdi(y), dugme: "Devam", amblem: "toplu", yol: r.saniye }, (ordu) => {
             masrafIade(ordu); // paid when the rally opens
             topluAc({ ...r, ordu }, y);
           }),
@@ -154,8 +147,7 @@ function kalePaneli(y: Yer): void {
 }
 
 const basHarf = (metin: string) => metin.replace(/(^|\s)\S/g, (c) => c.toLocaleUpperCase("tr"));
-function madenKarti(m: Maden): Isaret {
-  const r = M.rota!;
+function madenKarti({ kaynak: m, km, saniye }: RotaTur<"topla">): Isaret {
   const lav = m.tur === 1;
   const miktar = Math.round(BV.kaynakMiktar(m.sv) * BV.kaynakKat(m));
   return ykKart({
@@ -163,7 +155,7 @@ function madenKarti(m: Maden): Isaret {
     baslik: `${basHarf(BV.KAYNAK_AD[m.tur])} · Sv ${m.sv}`,
     koor: koorYaz(m.o),
     govde: h`${ykSat(ykHucre(lav ? "lav" : "demir", "", tr(miktar)), ykHucre("kumsaati", "", `~${toplamaTahmin(m)}`))}
-      ${ykSat(ykHucre("konum", "", `${kmYaz(r.km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}${alanYazisi(m.o)}`,
+      ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(saniye)))}${alanYazisi(m.o)}`,
     dugme: h`<button class="bv-altin" id="git">Toplamaya Git</button>`,
   });
 }
@@ -174,8 +166,10 @@ export function hedefPanel(hedef: Yer, maden?: Maden): void {
   const bas = cikisO();
   const km = uzaklik(bas, o);
   const kaynak = hedef.us ? undefined : maden;
-  M.rota = { p: [bas, o], km, saniye: yolSuresi(km, kaynak ? "toplama" : "saldiri"), hedef, denizOran: 0, kaynak };
-  if (kaynak) panelYaz(madenKarti(kaynak), { git: yolaCik });
-  else kalePaneli(hedef);
+  const yol = { p: [bas, o] as Rota["p"], km, hedef };
+  if (kaynak) {
+    const r = planla({ ...yol, tur: "topla", saniye: yolSuresi(km, "toplama"), kaynak });
+    panelYaz(madenKarti(r), { git: () => topla(r) });
+  } else kalePaneli(hedef, planla({ ...yol, tur: dusmanMi(hedef) ? "saldiri" : "ziyaret", saniye: yolSuresi(km) }));
   kareIste();
 }

@@ -10,20 +10,29 @@ import type { Ressam, Sahne } from "../engine/ressam";
 import { RENK } from "../marches/ciz/kolon";
 import { koorYaz } from "../marches/hedef";
 import { duranEkle } from "../marches/kayit";
+import { yuruyus } from "../marches/on";
+import { planla } from "../marches/plan";
 import { VARIS } from "../marches/varis";
-import { dusmanMi, uzaklik } from "../marches/yol";
+import { dusmanMi, uzaklik, yolSuresi } from "../marches/yol";
 import { panelHaber } from "../panel";
 import { kampYeriCiz } from "./cadir";
 import { metin } from "./metin";
+import { orduSec } from "./ordu-sec";
 import { canlandir } from "./yaratik-resim";
 
+export function kampYolla(o: Nokta): void {
+  const bas = M.benim!.o;
+  const km = uzaklik(bas, o);
+  const hedef = { o, ad: "Kamp", kampYer: true } as const;
+  const r = planla({ tur: "kamp", p: [bas, o], km, saniye: yolSuresi(km), hedef });
+  const istek = { baslik: "Kamp", hedef: koorYaz(o), dugme: "Kamp kur", amblem: "kamp", yol: r.saniye } as const;
+  orduSec(istek, (ordu) => yuruyus({ ...r, ordu }));
+}
 VARIS.kamp = ({ r, t, onde }) => {
   const { o } = r.hedef!;
   const ad = `Kamp · ${koorYaz(o)}`;
   duranEkle({
     ad,
-    kamp: true,
-    o,
     t0: t,
     sure: Number.POSITIVE_INFINITY,
     r,
@@ -35,7 +44,6 @@ VARIS.kamp = ({ r, t, onde }) => {
     bilgi(`${ad}: ordu yerine ulaştı`);
     return;
   }
-  M.rota = null;
   panelHaber(
     h`<img src="gorsel/panel/s-cadir.webp" alt=""><b>Kamp kuruldu</b><span>${koorYaz(o)} · ordun burada bekliyor</span>
     <small>Kamp korumasız, baskın yiyebilir.</small>`,
@@ -95,8 +103,8 @@ export const kampRessami: Ressam = {
     const { gorus, zd, d } = s;
     if (zd >= GORUNME)
       for (const k of M.SEFER) {
-        if (!k.kamp || !k.o) continue;
-        const [x, y] = gorus.zeminEkran(k.o);
+        if (k.r.tur !== "kamp") continue;
+        const [x, y] = gorus.zeminEkran(k.r.p[1]);
         const boy = kampYeriCiz(s, [x, y], k.ordu, RENK[M.benim?.sahip ?? "mavi"]);
         metin(s, `Kampın · ${tr(askerToplam(k.ordu))}`, x, y + 0.5 * boy + 14 * d, 11.5, "#fff");
         canlandir(100);

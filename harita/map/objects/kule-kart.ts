@@ -2,7 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { savasSonucu } from "../../core/sefer-sonuc";
-import type { HaritaKulesi, KuleOlayi, SeferTuru } from "../../core/sozlesme";
+import type { HaritaKulesi, KuleOlayi } from "../../core/sozlesme";
 import type { Birim, Ordu, Rapor } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -17,9 +17,9 @@ import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { hedefAdi, koorYaz, kuleHedef } from "../marches/hedef";
 import { dostDisardaMi, enAz, kayipDus, seferDegisti, seferSayisi, yerlesti } from "../marches/kayit";
-import type { Rota } from "../marches/kayitlar";
 import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
+import { planla } from "../marches/plan";
 import { sonucBekle } from "../marches/sonuc";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
@@ -76,34 +76,28 @@ function kuleSec(k: HaritaKulesi): void {
   const hal = kuleDurumu(k);
   const bas = hal.benim ? M.benim!.o : cikisO();
   const km = uzaklik(bas, hal.o);
-  const r: Rota = { p: [bas, hal.o], km, saniye: yolSuresi(km), hedef: kuleHedef(k), denizOran: 0 };
-  M.rota = r;
+  const r = planla({ tur: "kule", p: [bas, hal.o], km, saniye: yolSuresi(km), hedef: kuleHedef(k) });
   const ad = `[${k.etiket}]`;
 
-  const yolla = async (tur: SeferTuru, ordu: Ordu) => {
+  const yolla = async (tur: "kule" | "kgar" | "kgoz", ordu: Ordu) => {
     if (M.konvoy) return masrafIade(ordu);
-    const saldiri = tur === "kule";
-    const gozcu = tur === "kgoz";
-    const gitti = await sunucuYuru({
-      kime: 0,
-      tur,
-      ordu,
-      dostlu: saldiri && !dostDisardaMi() && !M.dostsuz,
-      ek: { kule: k.etiket },
-      r: { ...r, ...(saldiri ? { kuleSal: true, kirmizi: true } : gozcu ? { gozcu } : { destek: true }) },
-      isim: hedefAdi(r.hedef),
-      ne: gozcu ? "gözcü" : saldiri ? "ordu" : "garnizon",
-      hata: gozcu ? "Gözcü gönderilemedi" : saldiri ? "Saldırı başlatılamadı" : "Garnizon gönderilemedi",
-    });
+    const dostlu = tur === "kule" && !dostDisardaMi() && !M.dostsuz;
+    const gitti = await sunucuYuru({ r: { ...r, tur }, kime: 0, ordu, dostlu, ek: { kule: k.etiket } });
     if (gitti) setTimeout(() => window.bvKuleYenile?.(), 1500);
   };
-  const orduyla = (baslik: string, dugme: string, tur: SeferTuru) => () =>
-    orduSec({ baslik, dugme }, (ordu) => void yolla(tur, ordu));
+  const saldir = (baslik: string, hedef: string) => () =>
+    orduSec({ baslik, hedef, dugme: "Saldır", amblem: "saldiri", yol: r.saniye, dostSecilir: true }, (ordu) =>
+      yolla("kule", ordu),
+    );
   const isler: Record<string, () => unknown> = {
-    kulesal: () => ittifakaSaldir(k.etiket, orduyla(`Kuleye saldırı › ${ad}`, "Saldır", "kule")),
+    kulesal: () => ittifakaSaldir(k.etiket, saldir("Kuleye saldırı", ad)),
     kulegoz: () => (hal.benim ? yolla("kgoz", {}) : ittifakaSaldir(k.etiket, () => void yolla("kgoz", {}))),
-    kuleyer: orduyla(`Garnizon › ${ad} kulesi`, "Yerleştir", "kgar"),
-    kulekir: orduyla(`Kuşatmayı kır › ${ad} kulesi`, "Saldır", "kule"),
+    kuleyer: () =>
+      orduSec(
+        { baslik: "Garnizon", hedef: `${ad} kulesi`, dugme: "Yerleştir", amblem: "destek", yol: r.saniye },
+        (ordu) => yolla("kgar", ordu),
+      ),
+    kulekir: saldir("Kuşatmayı kır", `${ad} kulesi`),
   };
   const dugme = (id: string, yazi: string, sinif = "", kapali = false) =>
     h`<button id="${id}" class="${sinif}" ${kapali && h`disabled`}>${yazi}</button>`;
@@ -150,7 +144,7 @@ VARIS.kule = async (v) => {
       const baslik = olay.posta?.baslik ?? `${ad}: kuşatma bitti`;
       bilgi(`${simge} ${baslik} — rapor posta kutunda`);
       void window.bvKuleYenile?.();
-      eveDon(v, { kirmizi: true, ordu: enAz(r.ordu, olay.kalan) });
+      eveDon(v, { ordu: enAz(r.ordu, olay.kalan) });
       return;
     }
     const rapor = savasSonucu(olay);
@@ -159,9 +153,8 @@ VARIS.kule = async (v) => {
     ustGuncelle();
     void window.bvKuleYenile?.();
     if (olay.tip === "kuleIsgal") {
-      const d = { ...r, ordu: enAz(r.ordu, olay.kalan), destek: true, kusatma: true, kuleSal: false };
       yerlesti(r);
-      destekBaslat(d, v.t);
+      destekBaslat({ ...r, ordu: enAz(r.ordu, olay.kalan) }, v.t);
       if (onde) {
         afisGoster(true, "KUŞATMA");
         panelSefer(
@@ -177,11 +170,11 @@ VARIS.kule = async (v) => {
     if (onde && rapor) afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
     bilgi(`${simge} ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
     if (ada) void window.bvAdaYenile?.();
-    eveDon(v, { kirmizi: true }, 2200);
+    eveDon(v, {}, 2200);
   } catch (e) {
     bilgi(`Saldırı yapılamadı: ${hataYazi(e)}`);
     if (onde) panelSefer("", "Ordu geri dönüyor");
-    eveDon(v, { kirmizi: true }, 900);
+    eveDon(v, {}, 900);
   }
 };
 
@@ -198,7 +191,7 @@ const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
 
 /** News of an army that stands at a tower or on an island. */
 function bvKuleOlay(olay: KuleOlayi): void {
-  const s = M.SEFER.find((x) => x.destek && x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
+  const s = M.SEFER.find((x) => x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
   const saldirildi = olay.tip === "saldiri";
   if (!s || (saldirildi && !s.r.hedef?.kule)) return;
   s.ordu = enAz(s.ordu, saldirildi ? raporKalani(s.ordu, olay.posta?.veri) : "kalan" in olay ? olay.kalan : undefined);

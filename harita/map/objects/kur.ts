@@ -25,7 +25,7 @@ export function nesneKur(): void {
   Object.assign(NESNE, {
     kalkanSor,
     oyuncuKarti: (kim: OyuncuKimligi, o: Nokta) => kartGoster(oyuncuYeri(kim, o), true),
-    orduSec: (baslik: string, onay: Parameters<typeof orduSec>[1], dugme?: string) => orduSec({ baslik, dugme }, onay),
+    orduSec,
   });
   dagitKur();
   halkaDinle();

@@ -7,7 +7,7 @@ import { M } from "../engine/ortak";
 import { saldiriEngeli, topluEngeli } from "./cikis-denetle";
 import { dogaUret, engelUret } from "./engel";
 import { acilar } from "./halka";
-import { amblem, birimSec, kazanmaSansi, kismi, type Secim, sigdir } from "./ordu-hesap";
+import { birimSec, kazanmaSansi, kismi, type Secim, sigdir } from "./ordu-hesap";
 import { kuleVurus, yaratikVurus } from "./vurus";
 import { evYaratiklari } from "./yaratik-yer";
 
@@ -46,13 +46,6 @@ describe("army dialog", () => {
     [110, 100],
     [80, 0],
   ])("power %i against 100 wins in %i of 100 fights", (guc, sans) => expect(kazanmaSansi(guc, 100)).toBe(sans));
-  it("shows what the march is about", () => {
-    expect(["Destek › X Destek gönder", "Ada desteği › X", "Kamp › 1-2 Kamp kur"].map((m) => amblem(m)[0])).toEqual([
-      "defnekalkan",
-      "tepe",
-      "kazmaamb",
-    ]);
-  });
 });
 
 describe("who may be attacked", () => {

@@ -41,14 +41,12 @@ export function kazanmaSansi(guc: number, rakip: number): number {
   return Math.round(100 * arasi((guc - 0.9 * rakip) / (0.2 * rakip), 0, 1));
 }
 
-const AMBLEM = [
-  [/Destek|Garnizon|Yardım|Yerleştir/, "defnekalkan", "kalkan"],
-  [/Saldır|Kuşatma/, "kilic2", "kilic2"],
-  [/Çiftlik/, "kazmaamb", "kazma"],
-  [/Kamp/, "kazmaamb", "cizme"],
-] as const;
-/** Emblem of the heading and icon of the send button, by what the march is called. */
-export function amblem(metin: string): [amblem: string, dugme: string] {
-  const bulunan = AMBLEM.find(([desen]) => desen.test(metin));
-  return bulunan ? [bulunan[1], bulunan[2]] : ["tepe", "cizme"];
-}
+/** Emblem of the heading and icon of the send button. */
+export const AMBLEM = {
+  destek: ["defnekalkan", "kalkan"],
+  saldiri: ["kilic2", "kilic2"],
+  yaratik: ["ejder", "kilic2"],
+  kaynak: ["kazmaamb", "kazma"],
+  kamp: ["kazmaamb", "cizme"],
+  toplu: ["tepe", "cizme"],
+} as const;

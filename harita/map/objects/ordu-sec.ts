@@ -13,25 +13,24 @@ import { M } from "../engine/ortak";
 import { orduHazirla } from "../marches/ciz/kur";
 import { dostDisardaMi, evdeki, seferSayisi, yolHazir } from "../marches/kayit";
 import { masrafOde } from "../marches/masraf";
+import type { OrduIstegi } from "../marches/nesne";
 import { sureYaz } from "../marches/yol";
 import { bvPanelKapat, kmYaz, panelBosalt } from "../panel";
-import { amblem, birimler, birimSec, kayitli, kazanmaSansi, kismi, type Secim, secimGucu, sigdir } from "./ordu-hesap";
+import { AMBLEM, birimler, birimSec, kayitli, kazanmaSansi, kismi, type Secim, secimGucu, sigdir } from "./ordu-hesap";
 import "./ordu-sec.css";
 
 /** What stands above the troops, for marches that are about something to be seen. */
 interface KaynakKarti {
   tip: "kaynak";
-  baslik: string;
   resim: string;
   arka: string;
   sv: number;
-  /** Icon and text of what the mine holds. */
-  mik: [ikon: string, metin: string];
+  /** What the mine holds. */
+  miktar: string;
   kay: Maden;
 }
 interface YaratikKarti {
   tip: "yaratik";
-  baslik: string;
   ad: string;
   /** The first frame of its strip, as a picture's markup. */
   resim: Isaret;
@@ -45,17 +44,11 @@ interface YaratikKarti {
   km: number;
 }
 type Kart = KaynakKarti | YaratikKarti;
-interface Istek {
-  /** "what › whom" */
-  baslik: string;
-  dugme?: string;
+interface Istek extends OrduIstegi {
   kart?: Kart;
   /** Offers the attack with a rally stone; it costs no lava. */
   tasla?: (ordu: Secim) => unknown;
 }
-
-/** Troops for the own rally that gathers: it has its march already. */
-const KENDI_TOPLUMA = "Brenvald’ya katıl";
 
 const ikon = (ad: string): Isaret => h`<img src="gorsel/ps-${ad}.webp" alt="">`;
 const rakam = (ad: string, deger: string, alt?: string | false, renk = ""): Isaret =>
@@ -80,9 +73,9 @@ export function orduSec(istek: Istek, onay: (ordu: Secim) => unknown): void {
   void yolHazir.then(() => ac(istek, onay));
 }
 function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
-  const { baslik, dugme = "Gönder", kart, tasla } = istek;
+  const { baslik, hedef, dugme, amblem, yol, bedava, kart, tasla } = istek;
   const hak = BV.orduHakki(BV.yukleOku());
-  if (baslik !== KENDI_TOPLUMA && seferSayisi() >= hak) {
+  if (!istek.hakli && seferSayisi() >= hak) {
     bilgi(`Ordu hakkın dolu (${seferSayisi()}/${hak}). Kale 15 ve 20. seviyede artar.`);
     return;
   }
@@ -91,15 +84,14 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
   const evde = d.suru;
   const sinir = BV.seferSiniri(d);
   const disarda = dostDisardaMi();
-  const dostSecilir = /Saldır|Topla/.test(dugme) && !baslik.includes("(maden)") && !disarda;
-  const lavsiz = !!(M.rota?.yaratik || M.rota?.etk);
+  const dostSecilir = !!istek.dostSecilir && !disarda;
   let secim = sigdir({ ...evde }, sinir);
   /** A number field that the player has just emptied keeps being empty. */
   let bosAlan: Birim | null = null;
   M.dostsuz = false;
 
   const dostlu = () => !disarda && !M.dostsuz;
-  const masraf = () => (lavsiz ? 0 : BV.seferMasraf(askerToplam(secim)));
+  const masraf = () => (bedava ? 0 : BV.seferMasraf(askerToplam(secim)));
 
   const ozet = (): Isaret => {
     const t = askerToplam(secim);
@@ -119,7 +111,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
   };
   const sayilar = (): Isaret => {
     const guc = secimGucu(d, secim, dostlu(), kart?.tip === "yaratik");
-    const varis = rakam("Varış Süresi", M.rota ? sureYaz(M.rota.saniye) : "—");
+    const varis = rakam("Varış Süresi", yol === undefined ? "—" : sureYaz(yol));
     const gucu = rakam("Saldırı Gücü", tr(guc), !dostlu() && "(dostsuz)");
     const tasima = rakam("Taşıma Kapasitesi", tr(BV.tasima(secim, d)));
     if (kart?.tip !== "yaratik")
@@ -135,15 +127,12 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
       <h4>Sefer Bilgisi</h4><div class="sayi">${rakam("Uzaklık", `${kmYaz(kart.km)} km`)}${varis}${rakam("Saldırı Sayısı", "1")}</div>${ozet()}`;
   };
   const ustu = (): Isaret => {
-    if (!kart) {
-      const hedef = baslik.split(" › ").slice(1).join(" › ");
-      return h`${hedef && h`<p class="hedef" data-cevirme>${hedef}</p>`}`;
-    }
+    if (!kart) return h`${hedef && h`<p class="hedef" data-cevirme>${hedef}</p>`}`;
     const resim = kart.tip === "kaynak" ? h`<img src="${kart.resim}" alt="">` : kart.resim;
     const sahne = h`<div class="sahne" style="background-image:url(gorsel/${kart.arka}.webp)">${resim}<b>Sv. ${kart.sv}</b></div>`;
     if (kart.tip === "kaynak") {
       const t = askerToplam(secim);
-      return h`${sahne}<div class="sayi">${rakam("Kaynak Miktarı", kart.mik[1])}${rakam(
+      return h`${sahne}<div class="sayi">${rakam("Kaynak Miktarı", kart.miktar)}${rakam(
         "Toplama Süresi",
         t ? sureYaz(BV.toplamaHesap(kart.kay, secim, dostlu(), d).sure) : "—",
       )}</div>`;
@@ -170,16 +159,16 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
         h`<span><button data-is="ordu" data-n="${i}" ${!kayitliOrdu(i) && h`disabled`}>${i + 1}. ordu${kayitliOrdu(i)?._dostsuz && h`<small>dostsuz</small>`}</button><button data-is="kaydet" data-n="${i}">Kaydet</button></span>`,
     )}</div>`;
 
-  const [amb, dugIk] = amblem(`${baslik} ${dugme}`);
+  const [amb, dugIk] = AMBLEM[amblem];
   const icerik = () => ({
-    ad: kart?.baslik ?? baslik.split(" › ")[0]!,
-    amblem: `gorsel/ps-${kart ? (kart.tip === "kaynak" ? "kazmaamb" : "ejder") : amb}.webp`,
+    ad: baslik,
+    amblem: `gorsel/ps-${amb}.webp`,
     yan: h`<div class="ord">${ustu()}${sayilar()}</div>`,
     ic: h`<div class="ord"><h4>${kart?.tip === "kaynak" ? "Toplayacak Birlikleri Seç" : "Birlikleri seç"}</h4>${birimler().map(satir)}${kisayollar()}${
       tasla &&
       h`<button class="tasla" data-is="tas"><img src="gorsel/magaza-ttas.webp" alt=""><span>Brenvald Taşı ile saldır · güç +%20 · 1 dk toplanır (sende ${BV.cantaAdet(BV.yukleOku(), "ttas")})</span></button>`
     }</div>`,
-    alt: h`<button class="kp">Vazgeç</button><button class="bv-altin" data-is="gonder">${ikon(kart ? (kart.tip === "kaynak" ? "kazma" : "kilic2") : dugIk)} ${dugme}</button>`,
+    alt: h`<button class="kp">Vazgeç</button><button class="bv-altin" data-is="gonder">${ikon(dugIk)} ${dugme}</button>`,
   });
 
   /** The dialog goes, and what stood in the panel behind it. */

@@ -1,39 +1,36 @@
 // An army that the server sends: help, support, garrisons, attacks on islands and towers all leave in this one way.
-
+import { isi } from "../../core/kural/sefer-turleri";
 import type { SeferTuru } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
 import { bilgi } from "../../shell/bilgi";
 import { koorDunya } from "../dunya/koordinat";
 import { seferBaslat } from "../marches/esitle";
 import { hataYazi } from "../marches/hata";
-import { koorYaz } from "../marches/hedef";
-import type { Rota } from "../marches/kayitlar";
+import { hedefAdi, koorYaz } from "../marches/hedef";
+import type { RotaTur } from "../marches/kayitlar";
 import { yuruyus } from "../marches/on";
 import { orduGercek } from "../marches/sonuc";
 import { panelBosalt, panelSefer } from "../panel";
 
 interface Cikis {
+  /** The planned road. */
+  r: RotaTur<SeferTuru>;
   /** The player whose it is; 0 for what belongs to nobody. */
   kime: number;
-  tur: SeferTuru;
   ordu: Ordu;
   dostlu?: boolean;
   /** What the request carries besides. */
   ek?: object;
-  /** The planned road, and what the march is on the map. */
-  r: Rota;
-  isim: string;
-  /** "yardım", "destek": is on its way. */
-  ne: string;
-  /** "Destek gönderilemedi" */
-  hata: string;
 }
 /** False when the server refused, which the player has been told. */
-export async function sunucuYuru({ kime, tur, ordu, dostlu = false, ek, r, isim, ne, hata }: Cikis): Promise<boolean> {
+export async function sunucuYuru({ r, kime, ordu, dostlu = false, ek }: Cikis): Promise<boolean> {
+  const { ad, dusman } = isi(r);
+  const [ne, hata] =
+    dusman === "saldiri" ? ["ordu", "Saldırı başlatılamadı"] : [ad.toLocaleLowerCase("tr"), `${ad} gönderilemedi`];
   panelBosalt();
   try {
-    const yanit = await seferBaslat(kime, tur, ordu, dostlu, koorYaz(r.hedef!.o), ek);
-    panelSefer(isim, ` › ${ne} yolda`);
+    const yanit = await seferBaslat(kime, r.tur, ordu, dostlu, koorYaz(r.hedef!.o), ek);
+    panelSefer(hedefAdi(r.hedef), ` › ${ne} yolda`);
     yuruyus({
       ...r,
       p: yanit.cikis ? [koorDunya(...yanit.cikis), r.p[1]] : r.p, // it knows whether the player is on an island
@@ -41,7 +38,6 @@ export async function sunucuYuru({ kime, tur, ordu, dostlu = false, ek, r, isim,
       dostlu,
       saniye: yanit.sure,
       seferId: yanit.id,
-      gercekZaman: true,
     });
     return true;
   } catch (e) {

@@ -27,7 +27,7 @@ function demoToplu(kisi: 3 | 5, kalan = DENEME): void {
   const { W, H } = M.gorus;
   kamGecis(Math.min(W, H) / (1.15 * km), [(p[0][0] + p[1][0]) / 2, (p[0][1] + p[1][1]) / 2]);
   const hedef = { o: kale.o, ad: hedefAdi(kale) };
-  yuruyus({ p, km, saniye: yolSuresi(km), hedef, denizOran: 0, toplu: kisi, topluN: kisi });
+  yuruyus({ tur: "gosteri", p, km, saniye: yolSuresi(km), hedef, toplu: kisi, topluN: kisi });
 }
 export function topluGosteriKur(): void {
   UST.demoToplu = demoToplu;

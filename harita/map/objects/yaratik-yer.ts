@@ -125,7 +125,9 @@ function ilkler(): void {
 
 /** Those to which the player sends an army, or is about to, stay as they were shown to him. */
 function hedefler(): Set<Yaratik | undefined> {
-  return new Set([M.rota, M.konvoy?.r, ...M.ARKA.map((a) => a.r)].map((r) => r?.yaratik));
+  return new Set(
+    [M.plan, M.konvoy?.r, ...M.ARKA.map((a) => a.r)].map((r) => (r?.tur === "canavar" ? r.yaratik : undefined)),
+  );
 }
 const rastgele = <T>(liste: readonly T[]): T => liste[Math.floor(Math.random() * liste.length)]!;
 

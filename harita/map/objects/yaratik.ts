@@ -17,9 +17,9 @@ import { afisGoster } from "../marches/afis";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
-import type { Rota } from "../marches/kayitlar";
 import { NESNE } from "../marches/nesne";
 import { yuruyus } from "../marches/on";
+import { planla } from "../marches/plan";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
@@ -137,15 +137,14 @@ function yaratikSec(y: Yaratik): void {
   const bugun = Math.min(hak, BV.yaratikBugun(d));
   const odul = BV.yaratikOdul(y.sv);
   const ad = YARATIK_AD[kusak(y.sv)]!;
-  const r: Rota = {
+  const r = planla({
+    tur: "canavar",
     p: [bas, y.o],
     km,
     saniye: yolSuresi(km, "yaratik"),
     hedef: { o: y.o, ad: "Yaratık" },
     yaratik: y,
-    denizOran: 0,
-  };
-  M.rota = r;
+  });
   const engel = bugun >= hak ? "Bugünkü hakkın doldu" : y.sv > ust ? `Önce Sv ${ust} yaratığı yen` : "";
   const etk = yaratikEtkinligi(y.sv);
   const kep = odul[3] > 0 ? `${odul[3]} Kara Elmas + ` : "";
@@ -167,11 +166,14 @@ function yaratikSec(y: Yaratik): void {
         if (M.konvoy) return;
         orduSec(
           {
-            baslik: `Yaratık › Sv ${y.sv} (güç ~${tr(BV.yaratikGuc(y.sv))})`,
+            baslik: y.ilce.ad,
             dugme: "Saldır",
+            amblem: "yaratik",
+            yol: r.saniye,
+            bedava: true,
+            dostSecilir: true,
             kart: {
               tip: "yaratik",
-              baslik: y.ilce.ad,
               ad,
               resim: yaratikKarti(y.sv),
               arka: "os-arka-yaratik",
@@ -212,7 +214,7 @@ function dostDusur(sv: number, zar: () => number = Math.random): void {
 /** The device decides the fight; what it brings comes from the server. */
 VARIS.yaratik = (v) => {
   const { r, onde } = v;
-  const y = r.yaratik!;
+  const y = r.yaratik;
   const d = BV.yukle();
   const kat = BV.komKatSal(sayi(BV.komutanBen()?.sv));
   const savas = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, kat);
@@ -240,7 +242,7 @@ VARIS.yaratik = (v) => {
     if (!kazandi) afisGoster(false, "YENİLGİ");
     panelBosalt();
   } else bilgi(kazandi ? `🐉 Yaratık Sv ${y.sv} yenildi` : `🐉 Yaratık Sv ${y.sv} dayandı`);
-  eveDon(v, { kirmizi: true, yrtDon: true }, kazandi ? 1800 : 900);
+  eveDon(v, {}, kazandi ? 1800 : 900);
 };
 
 export function yaratikKur(): void {

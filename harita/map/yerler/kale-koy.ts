@@ -36,7 +36,7 @@ function cevreTemizle([x, y]: Nokta): void {
     const kalan = liste.filter(kalir);
     if (kalan.length < liste.length) yenile(liste, kalan);
   };
-  birak(M.KAYNAK, (m) => uzakta(m) || M.SEFER.some((s) => s.r.kaynak === m));
+  birak(M.KAYNAK, (m) => uzakta(m) || M.SEFER.some(({ r }) => r.tur === "topla" && r.kaynak === m));
   birak(M.YARATIK, uzakta);
 }
 

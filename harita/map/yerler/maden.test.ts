@@ -48,7 +48,7 @@ test("a window's mines are the same again, less the emptied one", () => {
 test("in the next window only the mine at which an army works is still there", async () => {
   const eski = M.KAYNAK.map(yazi);
   const is = M.KAYNAK[7]!;
-  M.SEFER.push({ r: { kaynak: is } } as (typeof M.SEFER)[0]);
+  M.SEFER.push({ r: { tur: "topla", kaynak: is } } as (typeof M.SEFER)[0]);
   vi.setSystemTime(BASI + PENCERE_MS);
   madenPencereBak();
   const ikinci = madenKurParca(); // the first run stops without laying out anything
@@ -62,7 +62,7 @@ test("in the next window only the mine at which an army works is still there", a
 test("castles clear their land, but not the goal of an army", () => {
   const [a, b] = [M.KAYNAK[0]!, M.KAYNAK.at(-1)!];
   for (const { o } of [a, b]) M.ILCE.push({ ...M.ILCE[0]!, o, us: true, kopya: true, gercek: true } as Yer);
-  M.SEFER.push({ r: { kaynak: b } } as (typeof M.SEFER)[0]);
+  M.SEFER.push({ r: { tur: "topla", kaynak: b } } as (typeof M.SEFER)[0]);
   kaleAltiTemizle();
   expect([M.KAYNAK.includes(a), M.KAYNAK.includes(b)]).toEqual([false, true]);
 });

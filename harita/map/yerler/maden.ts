@@ -12,6 +12,7 @@ import { hucrede, izgara } from "../dunya/uzam";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
+import type { Rota } from "../marches/kayitlar";
 
 /** The world beyond the home country, as far as it has been laid out. */
 export const UZAK: { denizNokta: Nokta[]; denizEk: Nokta[]; dolgu?: Dolgu } = { denizNokta: [], denizEk: [] };
@@ -50,6 +51,9 @@ export function madenAlindi(maden: Maden): void {
 // Who keeps what in place
 
 const seferler = () => [...M.SEFER, ...M.ARKA, ...(M.konvoy ? [M.konvoy] : [])].map((s) => s.r);
+/** The mine or creature to which an army goes. */
+const hedefi = (r: Rota | null): Maden | Yaratik | undefined =>
+  r?.tur === "topla" ? r.kaynak : r?.tur === "canavar" ? r.yaratik : undefined;
 const suren = (simdi = Date.now()) => M.TOPLAMALAR.filter((t) => t.bit > simdi && Number.isFinite(t.mx + t.my));
 const sunucuNo = (o: Nokta) => noktaNo(koor(o));
 const kaleNoktalari = (): Nokta[] => [
@@ -91,8 +95,7 @@ export function tplMadenKoru(liste: Maden[] = M.KAYNAK): boolean {
 
 /** Takes mines and creatures away from under castles, but not those to which an army is on its way. */
 export function kaleAltiTemizle(madenler: Maden[] = M.KAYNAK, yaratiklar: Yaratik[] = M.YARATIK): void {
-  const yollar = [...seferler(), ...(M.rota ? [M.rota] : [])];
-  const hedefler = new Set<unknown>(yollar.flatMap((r) => [r.kaynak, r.yaratik]));
+  const hedefler = new Set<unknown>([...seferler(), M.plan].map(hedefi));
   const kaleler = [...kaleNoktalari(), ...usNoktalari()];
   const temizle = <T extends Maden | Yaratik>(liste: T[]) => {
     const giden = new Set(kaleler.flatMap((k) => kaleAltinda(liste, k)).filter((m) => !hedefler.has(m)));
@@ -126,12 +129,12 @@ function* madenUret(): Adimlar<[Maden[], number]> {
   izgara(adaylar.a.kara);
   // From here on in one step: armies, castles and gatherings can't change between the look at them and the new list.
   yield;
-  const calisilan = new Set(seferler().map((r) => r.kaynak));
+  const calisilan = new Set<unknown>(seferler().map(hedefi));
   const sunucuda = new Set(suren().map((t) => noktaNo([t.mx, t.my])));
   const liste = madenSuz(adaylar.a, {
     dolu: M.ILCE.filter((y) => (y.us || y === M.benim) && !y.kopya && !y.gercek),
     kalan: M.KAYNAK.filter((m) => calisilan.has(m) || (sunucuda.size > 0 && sunucuda.has(sunucuNo(m.o)))),
-    planli: M.rota?.kaynak,
+    planli: M.plan?.tur === "topla" ? M.plan.kaynak : undefined,
     alinan: alinanlar(pencere).map((t) => t.split(",").map(Number) as Nokta),
     kaleler: kaleNoktalari(),
     usler: usNoktalari(),

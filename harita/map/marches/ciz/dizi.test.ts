@@ -41,7 +41,7 @@ test("a rally's giants stand in rows, the one in the middle of the first leads",
   ] as const)
     expect(sira(uye)).toEqual(olan);
   expect(brenvaldDizi("kucuk", {}, 2)[0]).toEqual(["kucuk", 0, -97.5, 152]);
-  const r = { toplu: 5, topluN: 4, ordu: { koc: 1 } } as never;
+  const r = { tur: "brenvald", toplu: 5, topluN: 4, ordu: { koc: 1 } } as never;
   expect(
     Math.max(
       ...duzen({ r })

@@ -1,4 +1,5 @@
 // Who walks where in an army: rows of figures behind their leader, in units of the formation. Pure.
+import { isi } from "../../../core/kural/sefer-turleri";
 import type { Ordu } from "../../../core/tipler";
 import { adet } from "../../../core/yardimci";
 import type { Yuruyen } from "../kayitlar";
@@ -80,12 +81,13 @@ function devDizi(tur: "brenvald" | "kucuk", [, ...suru]: readonly Satir[], m: nu
 
 const sikilar = new WeakMap<readonly Satir[], readonly Satir[]>();
 /** The formation of an army on the road, closed up. */
-export function duzen({ r, gozcu }: Pick<Yuruyen, "r" | "gozcu">): readonly Satir[] {
-  const dizi = gozcu
-    ? suruDizi()
-    : r.toplu
-      ? brenvaldDizi(r.toplu === 3 ? "kucuk" : "brenvald", r.ordu, r.topluN ?? 1)
-      : suruDizi(r.ordu);
+export function duzen({ r }: Pick<Yuruyen, "r">): readonly Satir[] {
+  const dizi =
+    isi(r).dusman === "gozcu"
+      ? suruDizi()
+      : r.toplu
+        ? brenvaldDizi(r.toplu === 3 ? "kucuk" : "brenvald", r.ordu, r.topluN ?? 1)
+        : suruDizi(r.ordu);
   let siki = sikilar.get(dizi);
   if (!siki) {
     siki = dizi.map(([t, a, c, s]): Satir => [t, a * 0.85, c * 0.4, s]);

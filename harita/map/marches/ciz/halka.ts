@@ -192,7 +192,7 @@ function safi(y: Yuruyen): readonly Satir[] {
   }
   return dizi;
 }
-const ZAMAN = { kusatma: undefined, hz: 1, ciz: undefined };
+const ZAMAN = { kusatma: undefined, ciz: undefined };
 
 /** False when the map shows nothing at the place of this fight. */
 export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
@@ -206,7 +206,7 @@ export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
   const { yol, cikis = 0 } = y.bitti ?? {};
   const toplanir = !!yol && cikis - s.simdi < 1000 * ACILMA_SN;
   const giden = toplanir
-    ? kolonKur(s, { r: yol, donus: true, dostsuz: y.dostsuz, m: 0, kalan: yol.saniye, t0d: Date.now() })
+    ? kolonKur(s, { r: yol, dostsuz: y.dostsuz, m: 0, kalan: yol.saniye, t0d: Date.now() })
     : undefined;
   const k: Kavga = {
     ...yer,

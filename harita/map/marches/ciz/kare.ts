@@ -1,4 +1,5 @@
 // The pictures of the figures that walk over the map, cut out of their sheets when the first army needs them.
+import { isi } from "../../../core/kural/sefer-turleri";
 import { depo, uyu } from "../../../core/yardimci";
 import type { Figur as Kesik } from "../../../shell/kes";
 import { kareIste } from "../../engine/kare";
@@ -210,7 +211,7 @@ const LISTE = (): [FigurTuru, kod: string, boy: number][] => [
 ];
 function kullanilan(): Set<FigurTuru> {
   const yolda = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA];
-  return new Set(yolda.flatMap((y) => (y.gozcu ? ["gozcu" as const] : duzen(y).map((s) => s[0]))));
+  return new Set(yolda.flatMap((y) => (isi(y.r).dusman === "gozcu" ? ["gozcu" as const] : duzen(y).map((s) => s[0]))));
 }
 
 let sefer = 0;

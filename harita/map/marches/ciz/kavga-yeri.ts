@@ -1,10 +1,11 @@
 // Where a fight takes place on the screen: its middle, the ring around it, and how far from it an army stops.
 
+import { isi } from "../../../core/kural/sefer-turleri";
 import type { Gorus, Nokta } from "../../dunya/koordinat";
 import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
-import type { Rota } from "../kayitlar";
+import type { Rota, RotaTur } from "../kayitlar";
 import { sahneVar } from "../ordu-sahne/yukle";
 import { LIDER_PAY } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
@@ -35,7 +36,13 @@ export interface KavgaYeri {
   plakali?: boolean;
 }
 
-export const kavgaliMi = ({ yaratik, etk }: Rota): boolean => !!(yaratik ?? etk);
+/** Does it go to a creature? */
+export const kavgaliMi = (r: Rota): r is RotaTur<"canavar" | "etkinlik"> => r.tur === "canavar" || r.tur === "etkinlik";
+/** Where an army has fought that walks home from there. */
+export function savastigi(r: Rota): Rota | undefined {
+  const geldi = r.tur === "donus" ? r.geldi : undefined;
+  return geldi && (geldi.varT !== undefined || isi(geldi).varis === "kule") ? geldi : undefined;
+}
 
 const ARKA = -Math.PI / 2;
 const ARKA_PAY = 0.75;
@@ -65,13 +72,14 @@ export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   const f = Math.atan2(-Math.sin(aci) / YATIK, -Math.cos(aci));
   const uzak = (R: number) => LIDER_PAY * R * Math.hypot(Math.cos(f), Math.sin(f) * YATIK);
   const enAz = 44 * gorus.olcek();
-  const yaratik = r.yaratik ?? r.etk;
-  if (yaratik) {
-    const sv = r.yaratik?.sv || r.hedef?.seviye || SEVIYE;
-    const c = r.etk ? etkBoy(gorus, !!r.etk.resimli) : yaratikBoy(gorus, sv);
-    const [cx, cy] = gorus.zeminEkran(yaratik.o);
-    const R = 1.3 * Math.max(78 * YRT_BOY * n, enAz, (r.etk ? 0.7 : 0.85) * c);
-    return { cx, cy, R, f, durak: uzak(R), o: yaratik.o, sv, c, plakali: !!r.etk };
+  if (kavgaliMi(r)) {
+    const plakali = r.tur === "etkinlik";
+    const { o } = plakali ? r.etk : r.yaratik;
+    const sv = (!plakali && r.yaratik.sv) || r.hedef?.seviye || SEVIYE;
+    const c = plakali ? etkBoy(gorus, !!r.etk.resimli) : yaratikBoy(gorus, sv);
+    const [cx, cy] = gorus.zeminEkran(o);
+    const R = 1.3 * Math.max(78 * YRT_BOY * n, enAz, (plakali ? 0.7 : 0.85) * c);
+    return { cx, cy, R, f, durak: uzak(R), o, sv, c, plakali };
   }
   if (!kale) return null;
   const { ax, ay, s: b, o } = kale;

@@ -1,4 +1,5 @@
 // An army on the road: its formation set onto the road's picture on the screen.
+import { isi } from "../../../core/kural/sefer-turleri";
 import { arasi } from "../../../core/yardimci";
 import type { Taraf } from "../../dunya/kayitlar";
 import type { Gorus } from "../../dunya/koordinat";
@@ -16,7 +17,7 @@ import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./di
 import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, DEV_KAT, type Figur } from "./figur";
 import { ARABA_YON, bvKareBasla, KARE } from "./kare";
-import { type KavgaYeri, kavgaliMi, kavgaYeri, YRT_BOY } from "./kavga-yeri";
+import { type KavgaYeri, kavgaliMi, kavgaYeri, savastigi, YRT_BOY } from "./kavga-yeri";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
 import { type KomutanYeri, komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
@@ -40,16 +41,11 @@ function ordaBoy(d: number, z: number, yolPx: number, boy: number): number {
 }
 const enAzBoy = (gorus: Gorus) => (0.3 * kaleEkranBoy(gorus)) / 32 / ORDU_BOY;
 
-const toplarMi = ({ r }: Pick<Yuruyen, "r">): boolean => !!r.kaynak || r.tip === "topla";
-const yardimMi = ({ r }: Pick<Yuruyen, "r">): boolean => !!r.yardim || r.tip === "yardim";
+const gozcuMu = ({ r }: Yuruyen): boolean => isi(r).dusman === "gozcu";
 /** Soldiers on foot, not a scout and not a cart. */
-const orduMu = (y: Yuruyen): boolean => !y.gozcu && !toplarMi(y) && !yardimMi(y) && !y.r.agac;
-function saldirir(y: Yuruyen): boolean {
-  if (y.diger) return y.diger.saldiri && !y.donus;
-  const { r } = y;
-  if (y.donus || !orduMu(y) || r.destek || r.kamp || r.tgit) return false;
-  return kavgaliMi(r) || !!r.kuleSal || (!!r.hedef && r.hedef !== M.benim && r.hedef.sahip !== M.benim?.sahip);
-}
+const orduMu = (y: Yuruyen): boolean => !gozcuMu(y) && !isi(y.r).araba;
+const saldirir = ({ r, diger }: Yuruyen): boolean =>
+  r.tur !== "donus" && (diger?.saldiri ?? isi(r).dusman === "saldiri");
 
 /** The height of a marching soldier in units. */
 export function yuruyusBirimBoy(dizi: readonly Satir[]): number {
@@ -104,7 +100,7 @@ interface KolonKomutani extends KomutanYeri {
 const GOZCU: readonly Satir[] = [["gozcu", 0, 0, 84]];
 const ARABA: readonly Satir[] = [["araba", 0, 0, 118]];
 export function dizisi(y: Yuruyen): readonly Satir[] {
-  if (y.gozcu) return GOZCU;
+  if (gozcuMu(y)) return GOZCU;
   if (!orduMu(y) && ARABA_YON.yan) return ARABA;
   return duzen(y);
 }
@@ -159,11 +155,12 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const { r } = y;
   const duvar = (no: 0 | 1, aci: number) => duvarUzak(kaleCizimi(r.p[no], s.gorus), aci);
   const boyu = (savas: Rota) => (kavgaliMi(savas) ? YRT_BOY : 1) * n;
-  const geldigi = y.donus && (r.geldi?.varT !== undefined || r.geldi?.kuleSal) ? r.geldi : undefined;
-  const cikar = !geldigi && !r.dondu;
+  const geldigi = savastigi(r);
+  const dondu = r.tur === "donus" && r.dondu;
+  const cikar = !geldigi && !dondu;
   const dovusur = saldirir(y);
-  const girer = !dovusur && !r.agac;
-  const bas = geldigi ? boyu(geldigi) : r.dondu ? n : kucuk;
+  const girer = !dovusur && r.tur !== "agac";
+  const bas = geldigi ? boyu(geldigi) : dondu ? n : kucuk;
   const son = dovusur ? boyu(r) : kucuk;
 
   const giris = yol.boy - duvar(1, yol(yol.boy).aci + Math.PI);
@@ -202,11 +199,12 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const { r } = y;
   const ordu = orduMu(y);
   const dizi = ordu ? sancakli(sade) : sade;
-  if (ordu && y.donus && r.dusmanKale && sahneVar()) yoluDuzlestir(s, r, 0);
+  const geldigi = savastigi(r);
+  if (ordu && geldigi?.varT !== undefined && !kavgaliMi(geldigi) && sahneVar()) yoluDuzlestir(s, r, 0);
   const yol = ekranYolu(s, r);
   const f = r.km > 0 ? arasi((y.m ?? 0) / r.km, 0, 1) : 0;
   const saldiri = saldirir(y);
-  const tur = toplarMi(y) || yardimMi(y) ? (ARABA_YON.yan ? 0.78 : 0.39) : 1;
+  const tur = isi(r).araba ? (ARABA_YON.yan ? 0.78 : 0.39) : 1;
   const { n, kale: c } = ordu
     ? orduBoyu(s, sade, yol.boy)
     : { n: ORDU_BOY * tur * ordaBoy(d, zd, yol.boy, duzenBoy(sade)), kale: 0 };
@@ -220,10 +218,9 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const { bas, son, basla, bitis, acik } = uc;
   const m = basla + (bitis - basla) * f;
 
-  const hz = y.hz ?? 1;
   const gecen = y.t0d === undefined ? 99 : Math.max(0, (Date.now() - y.t0d) / 1000);
-  const kalan = y.kalan === undefined ? 99 : kalanYumusat(y, y.kalan / hz, simdi);
-  const sure = gecen < 99 ? gecen + Math.max(0, kalan) : r.saniye / hz;
+  const kalan = y.kalan === undefined ? 99 : kalanYumusat(y, y.kalan, simdi);
+  const sure = gecen < 99 ? gecen + Math.max(0, kalan) : r.saniye;
   const hiz = Math.max(0.001, bitis - basla) / Math.max(1, sure);
   const t: Toplanma = { n, bas, son, gecen, kalan, hiz, cikar: uc.cikar, girer: uc.girer };
   const pay = (a: number) => (ordu ? boyPayi(t, -a * n) : 1);
@@ -255,11 +252,12 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
     }
     return s;
   };
+  const kayip = r.tur === "donus" ? r.kayip : undefined;
   const figurler: KolonFiguru[] = [];
   for (const [no, [t, a, c, boy]] of dizi.entries()) {
     const sancak = no >= sade.length;
     if (minik && no % 2 && !devMi(t) && !sancak) continue;
-    if (y.kayip?.has(no) || (t === "yoldas" && y.dostsuz)) continue;
+    if (kayip?.has(no) || (t === "yoldas" && y.dostsuz)) continue;
     const { x, y: py, aci, p, boyunca, pay, opak, sx, sy } = sira(a);
     const yana = c * pay;
     figurler.push({
@@ -309,8 +307,8 @@ function komutanYeri(
 }
 
 /** A creature that is no longer on this map, but on somebody's way. */
-export function eksikYaratik(s: Sahne, { yaratik }: Rota): void {
-  if (yaratik && !yaratikBul(yaratik.o)) NESNE.yaratikCiz?.(s, yaratik);
+export function eksikYaratik(s: Sahne, r: Rota): void {
+  if (r.tur === "canavar" && !yaratikBul(r.yaratik.o)) NESNE.yaratikCiz?.(s, r.yaratik);
 }
 
 function dokunmaYaz({ gorus, simdi: t }: Sahne, { y, figurler }: Kolon): void {
@@ -322,7 +320,7 @@ function dokunmaYaz({ gorus, simdi: t }: Sahne, { y, figurler }: Kolon): void {
 
 /** Feet keep pace with the ground: at this many kilometres a second the pictures are played as they were drawn. */
 const ADIM_KMS = 1;
-const adimHizi = ({ r, hz = 1 }: Yuruyen) => arasi((hz * r.km) / r.saniye / ADIM_KMS, 0.7, 2.6);
+const adimHizi = ({ r }: Yuruyen) => arasi(r.km / r.saniye / ADIM_KMS, 0.7, 2.6);
 
 /** From there they go on when a siege begins. */
 function onderleriYaz(s: Sahne, { y, kom, figurler, n }: Kolon): void {
@@ -355,7 +353,7 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
   if (kom) komutanFigurCiz(s, kom, T);
   onderleriYaz(s, k);
   if (k.figurler.length > 1) mesaleleriCiz(s, k);
-  if (!y.gozcu) sancaklariCiz(s, k);
+  if (!gozcuMu(y)) sancaklariCiz(s, k);
   dokunmaYaz(s, k);
   return true;
 }

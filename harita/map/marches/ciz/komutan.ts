@@ -1,5 +1,6 @@
 // The commander who rides with an army.
 import { BV } from "../../../core/bv";
+import { isi } from "../../../core/kural/sefer-turleri";
 import { resimAl } from "../../engine/resim-al";
 import type { Sahne } from "../../engine/ressam";
 import type { Resim } from "../../engine/yuzey";
@@ -108,6 +109,6 @@ export function komutanFigurCiz(s: Sahne, k: KomutanYeri, T: number): void {
 
 /** Who leads an army; nobody leads scouts. */
 export function konvoyKomutan(y: Yuruyen): Komutan | null {
-  if (y.gozcu) return null;
+  if (isi(y.r).dusman === "gozcu") return null;
   return y.diger ? (y.diger.kom ?? null) : BV.komutanBen();
 }

@@ -3,11 +3,13 @@ import { herKareCiz } from "../../engine/canli";
 import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, kaleCizimi } from "../../yerler/kale-duzen";
 import { mipKare } from "../../yerler/resimler";
+import { donusRota } from "../kayit";
 import type { Yuruyen } from "../kayitlar";
 import { birlikBoy, cikisUzak, type SahneKaydi } from "../ordu-sahne/an";
 import { devMi, duzen } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { bvKareBasla, HAYVAN, KARE } from "./kare";
+import { kavgaliMi } from "./kavga-yeri";
 import { kolonCiz, yuruyusBirimBoy } from "./kolon";
 import { komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
 import { izYeri, sahnelenen, sonIz } from "./kusatma-izi";
@@ -83,15 +85,15 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
 
 /** Formed up for the way home, also while it is not known yet which way that is. */
 function bekleyenKolon(s: Sahne, { r, dostsuz, bitti }: Yuruyen): boolean {
-  const yol = bitti?.yol ?? { ...r, p: [r.p[1], r.p[0]], geldi: r };
-  return kolonCiz(s, { r: yol, donus: true, dostsuz, durur: true, m: 0, kalan: yol.saniye, t0d: Date.now() });
+  const yol = bitti?.yol ?? donusRota(r, "saldiri", { geldi: r });
+  return kolonCiz(s, { r: yol, dostsuz, durur: true, m: 0, kalan: yol.saniye, t0d: Date.now() });
 }
 
 /** False where the scene can't show this siege: the map then draws its own. */
 export function sahneyeVer(s: Sahne, y: Yuruyen): boolean {
   if (y.bitti && sahnelenen.has(y.r)) return bekleyenKolon(s, y);
   const sahne = window.BVS;
-  if (!sahne?.hazir || y.bitti || !y.h || y.r.yaratik || y.r.etk) return false;
+  if (!sahne?.hazir || y.bitti || !y.h || kavgaliMi(y.r)) return false;
   const yer = sahneAl(y, s.simdi, y.t0 ?? s.simdi);
   if (!yer) return false;
   bvKareBasla();

@@ -5,8 +5,8 @@ import { kaleCizimi } from "../../yerler/kale-duzen";
 import type { Yuruyen } from "../kayitlar";
 import { DURAK } from "../ordu-sahne/an";
 import { sahneVar } from "../ordu-sahne/yukle";
-import { YOL_SAVAS, yolTuru } from "../yol";
-import { kavgaliMi, kavgaYeri, YATIK } from "./kavga-yeri";
+import { savasSn } from "../varis";
+import { kavgaliMi, kavgaYeri, savastigi, YATIK } from "./kavga-yeri";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
 import { YATIK as HALKA_YATIK, kusatmaGeom } from "./kusatma-yeri";
 
@@ -14,13 +14,12 @@ import { YATIK as HALKA_YATIK, kusatmaGeom } from "./kusatma-yeri";
 type Delik = readonly [x: number, y: number, rx: number, ry: number];
 
 /** No road is drawn over the castles at its ends, nor where its army fights or has fought. */
-export function yolDelik(s: Sahne, { r, donus, diger }: Yuruyen): Delik[] {
+export function yolDelik(s: Sahne, { r, diger }: Yuruyen): Delik[] {
   const kaleler = r.p.flatMap((o): Delik[] => {
     const k = kaleCizimi(o, s.gorus);
     return k?.ciz ? [[k.ax, k.ay - 0.15 * k.s, 0.4 * k.s, 0.38 * k.s]] : [];
   });
-  const geldi = r.geldi?.varT === undefined ? undefined : r.geldi;
-  const savas = donus ? geldi : (diger?.saldiri ?? (YOL_SAVAS.has(yolTuru(r)) && !r.tgit)) ? r : undefined;
+  const savas = r.tur === "donus" ? savastigi(r) : (diger?.saldiri ?? !!savasSn(r)) ? r : undefined;
   const k = savas && kavgaYeri(s, savas, 0);
   if (!k) return kaleler;
   const { cx, cy, R, c, o } = k;

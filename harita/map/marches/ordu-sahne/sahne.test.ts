@@ -39,7 +39,7 @@ const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
     bvN: 0,
   },
   ...{ bvBas: null, komBas: null, komOran: 1.31, dostYon: null, dostRes: null, kale: null },
-  duzen: duzen({ r: { p: [[0, 0], [9, 0]], km: 9, saniye: 9, hedef: null, ordu } }), // biome-ignore format: a short road
+  duzen: duzen({ r: { tur: "saldiri", p: [[0, 0], [9, 0]], km: 9, saniye: 9, hedef: null, ordu } }), // biome-ignore format: a short road
   ...ek,
 });
 

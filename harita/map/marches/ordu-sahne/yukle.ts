@@ -1,9 +1,10 @@
 // The siege scene comes when the first attack on a castle is on its way, and gives its memory back when none is left.
+import { KUSATMA_SN, LISTE, type ListeTuru } from "../../../core/kural/sefer-turleri";
 import { canliTuval } from "../../engine/canli";
 import { M } from "../../engine/ortak";
 import { DIGER_YOL } from "../diger";
 import { sunucuSimdi } from "../sunucu-saati";
-import { KUSATMA_SN, savasSn } from "../varis";
+import { savasSn } from "../varis";
 import type { Bvs } from "./sahne";
 
 const ILK_MS = 5000;
@@ -19,11 +20,10 @@ export const sahneVar = (): boolean => oldu;
 
 function gerek(): boolean {
   const yollar = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA];
-  if (yollar.some((y) => !y.donus && savasSn(y.r) === KUSATMA_SN)) return true;
+  if (yollar.some((y) => savasSn(y.r) === KUSATMA_SN)) return true;
   const T = sunucuSimdi();
-  return DIGER_YOL.some(
-    (y) => ["savas", "brenvald"].includes(y.tur) && y.bit - T < YAKIN_MS && T - y.bit < 1000 * KUSATMA_SN,
-  );
+  const kusatir = (tur: ListeTuru) => LISTE[tur].savasSn === KUSATMA_SN;
+  return DIGER_YOL.some((y) => kusatir(y.tur) && y.bit - T < YAKIN_MS && T - y.bit < 1000 * KUSATMA_SN);
 }
 
 async function ac(): Promise<Bvs> {

@@ -1,7 +1,6 @@
 // What a tap on an island offers: the own one is entered and supported, an ally's supported, another's attacked and scouted.
 
 import { BV } from "../../../core/bv";
-import type { SeferTuru } from "../../../core/sozlesme";
 import type { Ordu } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
@@ -13,8 +12,9 @@ import { kareIste } from "../../engine/kare";
 import { type Ada, M } from "../../engine/ortak";
 import { koorYaz } from "../../marches/hedef";
 import { dostDisardaMi } from "../../marches/kayit";
-import type { Hedef, Rota } from "../../marches/kayitlar";
+import type { Hedef, RotaTur } from "../../marches/kayitlar";
 import { masrafIade } from "../../marches/masraf";
+import { planla } from "../../marches/plan";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
 import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
 import { acigaCek } from "../acikta";
@@ -43,28 +43,11 @@ const kimlik = (a: Ada): OyuncuKimligi & { koor: string } => ({
   ittifak: a.ittifak,
   koor: koorYaz(a.o),
 });
-/** What each kind of march to an island is on the map, and how it is told. */
-const SEFER = {
-  ada: { r: { kuleSal: true, kirmizi: true }, ne: "ordu", hata: "Saldırı başlatılamadı" },
-  agoz: { r: { gozcu: true }, ne: "gözcü", hata: "Gözcü gönderilemedi" },
-  agar: { r: { destek: true }, ne: "destek", hata: "Destek gönderilemedi" },
-} satisfies Partial<Record<SeferTuru, { r: Partial<Rota>; ne: string; hata: string }>>;
 
-function yolla(rota: Rota, tur: keyof typeof SEFER, ordu: Ordu = {}): void {
+function yolla(r: RotaTur<"ada" | "agar" | "agoz">, ordu: Ordu = {}): void {
   if (M.konvoy) return masrafIade(ordu);
-  const { r, ne, hata } = SEFER[tur];
-  const hedef = rota.hedef!;
-  void sunucuYuru({
-    kime: 0,
-    tur,
-    ordu,
-    dostlu: tur === "ada" && !dostDisardaMi() && !M.dostsuz,
-    ek: { ada: hedef.ada },
-    r: { ...rota, ...r },
-    isim: hedef.ad,
-    ne,
-    hata,
-  });
+  const dostlu = r.tur === "ada" && !dostDisardaMi() && !M.dostsuz;
+  void sunucuYuru({ r, kime: 0, ordu, dostlu, ek: { ada: r.hedef!.ada } });
 }
 
 const dugme = (id: string, yazi: string, altin = false, kapali = false): Isaret =>
@@ -78,8 +61,7 @@ function adaSec(a: Ada): void {
   // Support comes from the castle, wherever the player is.
   const bas = a.benim || dost ? M.benim!.o : cikisO();
   const km = uzaklik(bas, a.o);
-  const r: Rota = { p: [bas, a.o], km, saniye: yolSuresi(km), hedef, denizOran: 0 };
-  M.rota = r;
+  const r = planla({ tur: "ada", p: [bas, a.o], km, saniye: yolSuresi(km), hedef });
   const korunan = 100 * BV.ADA_KORU;
   const [dugmeler, yazi] = a.benim
     ? [
@@ -95,8 +77,15 @@ function adaSec(a: Ada): void {
           h`${dugme("pprofil", "Profil")}${dugme("gozcu", "Gözcü")}${dugme("git", "Adaya saldır", true, a.kalkanli)}`,
           `Kazanırsan ada deposunun %${100 - korunan}'ini (taşıyabildiğin kadar) alırsın; %${korunan}'si korunur.`,
         ];
-  const orduyla = (baslik: string, ad: string, tur: keyof typeof SEFER) => () =>
-    orduSec({ baslik: `${baslik} › ${hedef.ad}`, dugme: ad }, (ordu) => yolla(r, tur, ordu));
+  const istek = { hedef: hedef.ad, yol: r.saniye };
+  const destekle = () =>
+    orduSec({ ...istek, baslik: "Ada desteği", dugme: "Gönder", amblem: "destek" }, (ordu) =>
+      yolla({ ...r, tur: "agar" }, ordu),
+    );
+  const saldir = () =>
+    orduSec({ ...istek, baslik: "Adaya saldırı", dugme: "Saldır", amblem: "saldiri", dostSecilir: true }, (ordu) =>
+      yolla(r, ordu),
+    );
   const hakla = (is: () => unknown) => () => {
     halkaGizle();
     return seferHakki() && is();
@@ -104,9 +93,9 @@ function adaSec(a: Ada): void {
   const isler: Record<string, () => unknown> = {
     aac: () => window.bvAdaSayfa?.(a.no),
     pprofil: () => (window.bvOyuncuProfil ? window.bvOyuncuProfil(kimlik(a)) : yakinda()),
-    destek: hakla(orduyla("Ada desteği", "Gönder", "agar")),
-    gozcu: hakla(() => ittifakaSaldir(a.ittifak, () => yolla(r, "agoz"))),
-    git: hakla(() => ittifakaSaldir(a.ittifak, orduyla("Adaya saldırı", "Saldır", "ada"))),
+    destek: hakla(destekle),
+    gozcu: hakla(() => ittifakaSaldir(a.ittifak, () => yolla({ ...r, tur: "agoz" }))),
+    git: hakla(() => ittifakaSaldir(a.ittifak, saldir)),
   };
   panelYaz(
     ykKart({
@@ -133,7 +122,7 @@ function adaSec(a: Ada): void {
     : dost
       ? [...kisi, destek]
       : [...kisi, ["git", "⚔️", "Saldır", a.kalkanli ? kalkanli : isler.git!], ["gozcu", "🔭", "Gözcü", isler.gozcu!]];
-  halkaAc(a.o, dilimler, () => M.rota?.hedef === hedef && panelDolu());
+  halkaAc(a.o, dilimler, () => M.plan?.hedef === hedef && panelDolu());
   if (!a.benim && yatayMi() && innerWidth >= KART_EN) {
     kartGoster(oyuncuYeri(kimlik(a), a.o), true);
     acigaCek(a.o);
