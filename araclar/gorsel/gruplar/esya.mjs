@@ -1,6 +1,8 @@
 // Things that lie in the bag: outfits, gems, chests, ores.
+import { IRON, RUST } from "../model/palette.js";
 import { crop, cut, cutSheet } from "../sheets.mjs";
 
+const DEMIR = [...RUST, IRON];
 const PARCALAR = ["migfer", "zirh", "kalkan", "kilic", "eldiven", "cizme"];
 export default {
   async kiyafet(a) {
@@ -19,7 +21,7 @@ export default {
   async sandik(a) {
     const d = { model: "chest", yaw: -24, elev: 22, fit: [256, 256], pad: 4, n: 16 };
     await a.all(
-      [["kdem", { fill: "#5aa6ff", metal: "#8fa3d0" }], ["kate", { fill: "#ff7a1e" }], ["kgum", { fill: "#eef3ff" }], ["telafi", {}], ["dem", { fill: "#5aa6ff", wood: "#3f5fb0" }]],
+      [["kdem", { fill: DEMIR, metal: "#8fa3d0" }], ["kate", { fill: ["#ff7a1e"] }], ["kgum", { fill: ["#eef3ff"] }], ["telafi", {}], ["dem", { fill: DEMIR, wood: "#2f4fae", bars: 1 }]],
       async ([n, args]) => a.save(await a.draw({ ...d, args }), `magaza-${n}.webp`),
     );
     await a.save(await a.draw({ model: "rallyStone", yaw: -10, elev: 14, fit: [256, 256], pad: 4, n: 16 }), "magaza-ttas.webp");

@@ -2,7 +2,7 @@
 import { beast, step } from './beasts.js';
 import { person } from './people.js';
 import { saddle, TROOP } from './troops.js';
-import { GOLD, NAVY, RED, STEEL, WOOD, WOOD_D } from './palette.js';
+import { GOLD, IRON, NAVY, RED, RUST, STEEL, WOOD, WOOD_D } from './palette.js';
 
 const TAU = Math.PI * 2;
 const soft = (u) => (u <= 0 ? 0 : u >= 1 ? 1 : u * u * (3 - 2 * u));
@@ -212,7 +212,7 @@ function cart(f, { t = 0 }) {
       f.ell([-0.04, 1.16, 0.2], [0.09, 0.07, 0.09], '#f4dcae');
     });
     f.clay(0.02, { cell: 0.03 }, () => {
-      for (const [x, y, z, r, c, s] of [[0.02, 0.92, -0.16, 0.22, '#5aa6ff', 3], [0.1, 1.08, -0.06, 0.15, '#7cbcff', 4]]) f.stone([x, y, z], r, c, { seed: s, soft: 0.12 });
+      for (const [x, y, z, r, c, s] of [[0.02, 0.92, -0.16, 0.22, RUST[1], 3], [0.1, 1.08, -0.06, 0.15, IRON, 4]]) f.stone([x, y, z], r, c, { seed: s, soft: 0.12 });
     });
     // blue cover over the rear half, on hoops
     f.clay(0.02, { cell: 0.026 }, () => {

@@ -1,7 +1,7 @@
 // Things: outfit pieces in four metals, gems, chests. Seen from the front (+z), about 1 unit high, centre at the origin.
 import * as THREE from 'three';
 import { crest } from './beasts.js';
-import { GOLD, RED, WOOD_D } from './palette.js';
+import { GOLD, RED, RUST, WOOD_D } from './palette.js';
 
 // bronze, silver, violet, gold: [plate, rim, jewel]
 const TIER = [
@@ -56,7 +56,10 @@ export function gear(f, { kind, t = 1, animal }) {
         f.ball([s * 0.4, 0.25, 0.12], [0.07, 0.07, 0.09], c, m);
       }
       for (let i = 0; i < 3; i++) f.box([0, -0.2 - i * 0.09, 0.02], [0.6 + i * 0.05, 0.085, 0.46], i % 2 ? c : d, { r: 0.04, ...m });
-      f.ball([0, 0.1, 0.27], [0.08, 0.1, 0.05], j, { finish: 'gloss' });
+      if (!animal) return f.ball([0, 0.1, 0.27], [0.08, 0.1, 0.05], j, { finish: 'gloss' });
+      // a paw on the chest: both sets lie side by side in the shop
+      f.ball([0, 0.02, 0.28], [0.15, 0.11, 0.07], '#fff3d8');
+      for (const [x, y] of [[-0.17, 0.13], [-0.06, 0.21], [0.06, 0.21], [0.17, 0.13]]) f.ball([x, y, 0.27], [0.052, 0.07, 0.06], '#fff3d8');
     },
     kalkan() {
       const o = (k) =>
@@ -121,8 +124,20 @@ export function gem(f, { c = '#2f9bff', n = 8 }) {
   const g = new THREE.LatheGeometry([[0, -0.46], [0.46, 0.12], [0.3, 0.34], [0, 0.36]].map((p) => new THREE.Vector2(...p)), n);
   f.add(g, c, { finish: 'gloss', flat: 1, rot: [0.25, 0.2, 0], glow: 0.16 });
 }
-/** Treasure chest. fill: colour of what lies in it; open 0..1; metal colour. */
-export function chest(f, { fill, open = fill ? 1 : 0, metal = GOLD, wood = '#b5713c' }) {
+/** Three bars of steel with ends of rust. */
+export function ingots(f) {
+  const bar = (x, y, z, ry) =>
+    f.at([x, y, z], [0, ry, 0], 1, () => {
+      f.plate([0, 0, 0], [[-0.17, 0], [0.17, 0], [0.12, 0.2], [-0.12, 0.2]], 0.74, '#626a92', { r: 0.045, finish: 'metal' });
+      f.box([0, 0.243, 0], [0.17, 0.03, 0.66], '#dfe6ff', { r: 0.012, glow: 0.25 });
+      f.plate([0, 0.03, 0.345], [[-0.115, 0], [0.115, 0], [0.08, 0.13], [-0.08, 0.13]], 0.06, RUST[1], { r: 0.02, finish: 'metal' });
+    });
+  bar(-0.2, 0, 0, 0);
+  bar(0.2, 0, 0, 0);
+  bar(0, 0.22, 0, 0);
+}
+/** Treasure chest. fill: colour or colours of what lies in it; bars: ingots on top; open 0..1; metal colour. */
+export function chest(f, { fill, open = fill ? 1 : 0, metal = GOLD, wood = '#b5713c', bars }) {
   const m = { finish: 'metal' };
   f.box([0, -0.2, 0], [1.0, 0.44, 0.66], wood, { r: 0.05 });
   for (const x of [-0.43, 0, 0.43]) f.box([x, -0.2, 0], [0.11, 0.48, 0.7], metal, { r: 0.03, ...m });
@@ -137,11 +152,12 @@ export function chest(f, { fill, open = fill ? 1 : 0, metal = GOLD, wood = '#b57
   });
   f.box([0, -0.02, 0.36], [0.2, 0.22, 0.07], metal, { r: 0.04, ...m });
   f.ball([0, -0.03, 0.4], [0.035, 0.05, 0.02], '#3a2030');
+  if (bars) f.at([0, 0.12, 0.02], [0, 0.5, 0], 0.78, () => ingots(f));
   if (fill)
     for (let i = 0; i < 26; i++) {
       const a = i * 2.4,
         r = 0.075 * Math.sqrt(i),
         q = [Math.cos(a) * r * 1.05, 0.13 - r * 0.24, Math.sin(a) * r * 0.6];
-      f.add(new THREE.IcosahedronGeometry(0.125, 0), fill, { at: q, rot: [a, i, 0], flat: 1, finish: 'gloss', glow: 0.16 });
+      f.add(new THREE.IcosahedronGeometry(0.125, 0), [fill].flat()[i % [fill].flat().length], { at: q, rot: [a, i, 0], flat: 1, finish: 'gloss', glow: 0.16 });
     }
 }

@@ -8,9 +8,9 @@ import { turf, water } from './ground.js';
 import { castle, HOUSE } from './buildings.js';
 import { courtyard, opening } from './scene.js';
 import { cloud, glitter, melee, puff } from './effects.js';
-import { gear, gem, chest } from './gear.js';
-import { button, frame, badge, close, panel, plate, ring, medal, sheet5 } from './ui.js';
-import { drop, farm, ingots, rallyStone, rampart, throne, trap } from './things.js';
+import { gear, gem, chest, ingots } from './gear.js';
+import { button, frame, badge, balloon, board, border, close, laurelButton, panel, plate, ribbon, ring, medal, sheet5 } from './ui.js';
+import { drop, farm, rallyStone, rampart, throne, trap } from './things.js';
 import { emblem, keep } from './alliance.js';
 import { isle, islet } from './island.js';
 import { owl, snake } from './heads.js';
@@ -50,6 +50,11 @@ export const MODELS = {
   medal,
   sheet5,
   badge,
+  balloon,
+  board,
+  border,
+  laurelButton,
+  ribbon,
   farm,
   throne,
   trap,

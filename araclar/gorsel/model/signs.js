@@ -1,7 +1,7 @@
 // Everyday things that stand for a feature: icons are put together from them. About 1 unit high, seen from the front (+z).
 import * as THREE from 'three';
 import { gear } from './gear.js';
-import { CREAM, GOLD, GOLD_D, RED, STEEL, WOOD, WOOD_D } from './palette.js';
+import { CREAM, GOLD, GOLD_D, IRON, RED, ROOF, RUST, STEEL, WOOD, WOOD_D } from './palette.js';
 
 const m = { finish: 'metal' };
 const arc = (r, a0, a1, n = 12) => Array.from({ length: n + 1 }, (_, i) => [Math.cos(a0 + ((a1 - a0) * i) / n) * r, Math.sin(a0 + ((a1 - a0) * i) / n) * r]);
@@ -17,6 +17,22 @@ export function sword(f) {
 /** Thick arrow head and chevrons, all pointing up. */
 const chevron = (w, h, t) => [[0, h], [w, 0], [w, -t], [0, h - t], [-w, -t], [-w, 0]];
 
+const spikes = (n, R, r) => Array.from({ length: 2 * n }, (_, i) => [Math.sin((i * Math.PI) / n) * (i % 2 ? r : R), Math.cos((i * Math.PI) / n) * (i % 2 ? r : R)]);
+function bust(f, c) {
+  f.ball([0, 0.26, 0], [0.24, 0.26, 0.22], '#ffd2a0', { seg: 48 });
+  f.clay(0.05, { cell: 0.018 }, () => {
+    f.ell([0, -0.36, 0], [0.42, 0.36, 0.26], c);
+    f.slice([0, -1, 0], 0.42);
+  });
+  f.clay(0.03, { cell: 0.016 }, () => {
+    f.ell([0, 0.32, -0.03], [0.27, 0.27, 0.25], '#5a3426');
+    f.ell([0, 0.16, 0.26], [0.2, 0.24, 0.24], '#5a3426', { cut: true });
+  });
+  for (const s of [1, -1]) {
+    f.ball([s * 0.085, 0.23, 0.205], [0.04, 0.058, 0.03], '#2a1c3a', { finish: 'gloss' });
+    f.ball([s * 0.085 - 0.012, 0.252, 0.232], 0.014, '#ffffff', { glow: 0.9 });
+  }
+}
 const SIGN = {
   kilic: (f) => f.at([0, 0, 0], [0, 0, -0.75], 1, () => sword(f)),
   kiliclar(f) {
@@ -101,10 +117,10 @@ const SIGN = {
     }
   },
   /** Ring of stone with light turning in it. */
-  gecit(f) {
+  gecit(f, { tas = ['#9c8fc4', '#b3a7d4'] }) {
     for (let i = 0; i < 10; i++) {
       const a = (i / 10) * Math.PI * 2 + 0.1;
-      f.box([Math.cos(a) * 0.46, Math.sin(a) * 0.46, 0], [0.24, 0.285, 0.26], i % 2 ? '#b3a7d4' : '#9c8fc4', { r: 0.06, rot: [0, 0, a] });
+      f.box([Math.cos(a) * 0.46, Math.sin(a) * 0.46, 0], [0.24, 0.285, 0.26], tas[i % 2], { r: 0.06, rot: [0, 0, a] });
     }
     f.ball([0, 0, -0.06], [0.4, 0.4, 0.07], '#2458d8', { glow: 0.3, seg: 48 });
     for (let k = 0; k < 3; k++) {
@@ -181,10 +197,67 @@ const SIGN = {
     f.at([ex + 0.01, ey + 0.24, 0], [0, 0, -0.15], 1, () => f.turn([0, 0, 0], [[0, 0], [0.22, 0], [0.28, 0.12], [0.2, 0.12], [0, 0.02]], GOLD, { r: 0.03, ...m }));
     for (const i of [2, 5, 7]) f.ball([p[i][0], p[i][1] + 0.2, 0], 0.09 + i * 0.0175, GOLD, m);
   },
+  /** Busts: one, or a group with its first in front. */
+  kisi: (f, { c = '#3f8bff' }) => bust(f, c),
+  kisiler(f) {
+    f.at([-0.36, 0.05, -0.3], null, 0.82, () => bust(f, '#ffb52e'));
+    f.at([0.36, 0.05, -0.3], null, 0.82, () => bust(f, '#37ab4c'));
+    f.at([0, -0.08, 0.1], null, 0.98, () => bust(f, '#3f8bff'));
+  },
+  ikili(f) {
+    f.at([0.3, 0.07, -0.2], null, 0.92, () => bust(f, '#ffb52e'));
+    f.at([-0.2, -0.05, 0.12], null, 1, () => bust(f, '#ff5a6a'));
+  },
+  /** Folded paper that flies to the right. */
+  gonder(f) {
+    f.plate([0, 0, 0], [[-0.56, 0.42], [0.62, 0.02], [-0.2, -0.06]], 0.1, '#ffffff', { r: 0.03 });
+    f.plate([0, 0, 0], [[-0.56, -0.46], [0.62, 0], [-0.2, -0.06]], 0.1, '#cfe0ff', { r: 0.03 });
+    f.plate([0, 0, 0.05], [[-0.42, 0.02], [0.5, 0.02], [-0.2, -0.1]], 0.06, '#9dbcf2', { r: 0.015 });
+  },
+  noktalar(f) {
+    for (const x of [-0.42, 0, 0.42]) f.ball([x, 0, 0], 0.18, GOLD, m);
+  },
+  izgara(f) {
+    for (const x of [-0.38, 0, 0.38]) for (const y of [-0.38, 0, 0.38]) f.box([x, y, 0], [0.28, 0.28, 0.2], x + y > 0.1 ? '#ffc23e' : GOLD, { r: 0.09 });
+  },
+  /** Medal on its ribbon: c metal, d its rim. */
+  madalya(f, { c, d, band = ROOF }) {
+    for (const s of [1, -1]) {
+      f.plate([0, 0, -s * 0.02], [[s * 0.02, -0.02], [s * 0.26, -0.02], [s * 0.5, 0.62], [s * 0.16, 0.62]], 0.07, band, { r: 0.02 });
+      f.plate([0, 0, -s * 0.02 + 0.015], [[s * 0.1, -0.02], [s * 0.18, -0.02], [s * 0.39, 0.62], [s * 0.27, 0.62]], 0.07, CREAM, { r: 0.015 });
+    }
+    f.ball([0, -0.22, 0.1], [0.46, 0.46, 0.13], d, { ...m, seg: 64 });
+    f.ball([0, -0.22, 0.16], [0.37, 0.37, 0.1], c, { ...m, seg: 64 });
+    f.plate([0, -0.23, 0.27], spikes(5, 0.25, 0.115), 0.06, '#fffdf4', { r: 0.02, glow: 0.25 });
+  },
+  /** Plain arrow to the right, or to the left. */
+  duzok(f, { c = '#fff6ea', sol }) {
+    f.at([0, 0, 0], [0, 0, sol ? Math.PI : 0], 1, () => f.plate([0, 0, 0], [[-0.5, 0.15], [0.02, 0.15], [0.02, 0.42], [0.52, 0], [0.02, -0.42], [0.02, -0.15], [-0.5, -0.15]], 0.22, c, { r: 0.06 }));
+  },
+  arti(f) {
+    const arm = (w, t, z, c) => { f.box([0, 0, z], [w, t, 0.16], c, { r: 0.06 }); f.box([0, 0, z], [t, w, 0.16], c, { r: 0.06 }); };
+    arm(1.12, 0.5, 0, '#fff6ea');
+    arm(0.94, 0.3, 0.08, '#2fae44');
+  },
+  /** Two arrows round a coin. */
+  takas(f) {
+    f.ball([0, 0, 0], [0.27, 0.27, 0.11], GOLD, { ...m, seg: 48 });
+    f.ball([0, 0, 0.05], [0.19, 0.19, 0.08], '#ffd35a', { ...m, seg: 48 });
+    for (const [s, c] of [[0, '#37b84a'], [Math.PI, '#3f8bff']])
+      f.at([0, 0, 0], [0, 0, s], 1, () => {
+        f.tube(arc(0.47, 0.35, 2.55, 14).map(([x, y]) => [x, y, 0]), 0.085, c);
+        f.at([0.47 * Math.cos(0.3), 0.47 * Math.sin(0.3), 0], [0, 0, 0.3 + Math.PI], 1, () => f.plate([0, 0.02, 0], [[-0.21, -0.02], [0.21, -0.02], [0, 0.3]], 0.19, c, { r: 0.04 }));
+      });
+  },
+  /** Stroke through what is switched off. */
+  cizik(f) {
+    f.box([0, 0, 0], [1.3, 0.25, 0.12], '#fff6ea', { r: 0.05, rot: [0, 0, 0.785] });
+    f.box([0, 0, 0.05], [1.24, 0.15, 0.14], RED, { r: 0.05, rot: [0, 0, 0.785], finish: 'gloss' });
+  },
 };
-/** Heap of iron ore: stands on the map and, very small, before every amount of iron. */
+/** Heap of iron ore, rust round bright steel: stands on the map and, very small, before every amount of iron. */
 export function ore(f) {
-  const T = ['#3a80e6', '#5c9cf2', '#2a64c8', '#4a8dec'];
+  const T = [RUST[0], RUST[1], IRON, RUST[2]];
   const lump = (x, y, z, r, i) =>
     f.clay(0.02, { cell: 0.022, finish: 'metal' }, () => {
       f.stone([x, y, z], [r, r * 0.92, r], T[i % 4], { seed: 3 + i * 2, soft: 0.16, n: 11 });

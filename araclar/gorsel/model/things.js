@@ -1,11 +1,12 @@
-// Things around the castle: farm beds, traps, the throne, ingots and drops.
+// Things around the castle: farm beds, traps, the throne, drops of lava.
 import * as THREE from 'three';
-import { GOLD, RED, WOOD, WOOD_D, STEEL, NAVY } from './palette.js';
-import { crystal, rnd } from './nature.js';
+import { GOLD, IRON, RED, WOOD, WOOD_D, STEEL, NAVY } from './palette.js';
+import { rnd } from './nature.js';
+import { ore } from './signs.js';
 import { wall, tower, flag } from './buildings.js';
 
 const ORE = {
-  dem: { ore: '#5aa6ff', rock: '#9186ad', soil: '#7a5a4c', glow: 0.12 },
+  dem: { ore: IRON, soil: '#6b4a44', glow: 0.06 },
   ate: { soil: '#4d3a50' },
   gum: { ore: '#d3def4', soil: '#6d7a90', glow: 0.06 },
 };
@@ -24,17 +25,14 @@ export function farm(f, { kind }) {
     for (let i = 0; i < 7; i++)
       f.add(new THREE.IcosahedronGeometry(0.06 + R() * 0.03, 0), K.ore, { at: [-0.46 + i * 0.155, 0.17, 0.36 + (i % 2) * 0.05], rot: [i, i * 2, 0], finish: 'gloss', flat: 1, glow: K.glow });
 }
-const boulders = (f, K) =>
-  f.clay(0.03, { cell: 0.024 }, () => {
-    for (const [x, z, a, h] of [[0, -0.12, 0.34, 0.36], [-0.3, 0.12, 0.22, 0.22], [0.32, 0.08, 0.22, 0.26]]) f.stone([x, 0.14, z], [a, h, a * 0.9], K.rock, { seed: x * 9 + 12, soft: 0.14 });
-    f.slice([0, -1, 0], -0.08);
-  });
-/** Three beds that differ in outline too: crystals, a small volcano, coins. */
+/** Three beds that differ in outline too: ore under a pickaxe, a small volcano, coins. */
 const GROWS = {
-  dem(f, K) {
-    boulders(f, K);
-    for (const [x, y, z, h, r, rz] of [[0, 0.38, -0.1, 0.62, 0.14, 0.05], [-0.2, 0.34, -0.04, 0.44, 0.11, 0.42], [0.22, 0.36, -0.04, 0.48, 0.11, -0.4], [-0.38, 0.24, 0.16, 0.32, 0.085, 0.5], [0.4, 0.26, 0.14, 0.36, 0.09, -0.45], [0.06, 0.3, 0.14, 0.34, 0.09, -0.1]])
-      crystal(f, [x, y, z], h, r, K.ore, [0.15, 0, rz], { glow: K.glow });
+  dem(f) {
+    f.at([0, 0.12, -0.12], null, 0.5, () => ore(f));
+    f.at([0.1, 0.62, 0.06], [0, 0.3, -0.62], 1, () => {
+      f.cyl([0, -0.1, 0], 0.045, 0.04, 0.62, WOOD_D);
+      f.tube([[-0.34, 0.34, 0], [-0.16, 0.48, 0], [0.16, 0.48, 0], [0.34, 0.34, 0]], 0.062, '#c6d0f0', { finish: 'metal' });
+    });
   },
   ate(f) {
     f.clay(0.05, { cell: 0.022 }, () => {
@@ -147,16 +145,6 @@ export function rampart(f, { wide = 0 }) {
   if (!wide) flag(f, [0, 0.9, 0], 0.6, RED);
 }
 
-export function ingots(f) {
-  const bar = (x, y, z, ry) =>
-    f.at([x, y, z], [0, ry, 0], 1, () => {
-      f.plate([0, 0, 0], [[-0.17, 0], [0.17, 0], [0.12, 0.2], [-0.12, 0.2]], 0.74, '#4f93f2', { r: 0.045, finish: 'metal' });
-      f.box([0, 0.205, 0], [0.15, 0.02, 0.5], '#a9d1ff', { r: 0.008, glow: 0.12 });
-    });
-  bar(-0.2, 0, 0, 0);
-  bar(0.2, 0, 0, 0);
-  bar(0, 0.22, 0, 0);
-}
 /** A drop of lava with a bright heart. */
 export function drop(f, { c = '#ff7a1e', hi = '#ffd35a' }) {
   f.turn([0, -0.5, 0], [[0, 0], [0.22, 0.03], [0.36, 0.18], [0.38, 0.36], [0.28, 0.6], [0.12, 0.86], [0.03, 1.06], [0, 1.1]], c, { r: 0.07, finish: 'gloss', glow: 0.45, seg: 48 });

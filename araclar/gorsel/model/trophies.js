@@ -1,7 +1,7 @@
 // Ornaments and prizes of the map: crown, laurel, pennant, hills with flags, gift package, loot ribbon, polished stones.
 import * as THREE from 'three';
 import { plate } from './ui.js';
-import { CREAM, GOLD, GOLD_D, RED, ROOF, WOOD_D } from './palette.js';
+import { CREAM, GOLD, GOLD_D, IRON, RED, ROOF, RUST, WOOD_D } from './palette.js';
 
 const m = { finish: 'metal' };
 
@@ -85,7 +85,7 @@ const TROPHY = {
     }
     if (part === 1) {
       f.box([0, 0.82, 0], [0.92, 0.06, 0.92], '#fff2b0', { r: 0.02, glow: 0.8 });
-      for (const [x, z, r, c] of [[-0.24, 0.1, 0.2, '#5aa6ff'], [0.2, 0.18, 0.22, '#ff8a1e'], [0.04, -0.16, 0.24, '#ffd23e'], [0.3, -0.2, 0.16, '#5aa6ff'], [-0.3, -0.22, 0.17, '#ff8a1e'], [-0.02, 0.3, 0.15, '#ffe27a']])
+      for (const [x, z, r, c] of [[-0.24, 0.1, 0.2, IRON], [0.2, 0.18, 0.22, '#ff8a1e'], [0.04, -0.16, 0.24, '#ffd23e'], [0.3, -0.2, 0.16, RUST[1]], [-0.3, -0.22, 0.17, '#ff8a1e'], [-0.02, 0.3, 0.15, '#ffe27a']])
         f.add(new THREE.IcosahedronGeometry(r, 0), c, { at: [x, 0.9, z], rot: [x * 9, z * 9, 0], flat: 1, finish: 'gloss', glow: 0.25 });
     }
     if (part !== 1) lid(f, 0.8);

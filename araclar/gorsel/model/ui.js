@@ -1,6 +1,6 @@
 // Window frames, buttons, badges: the same studio, seen straight from the front (elev 0), so nine-slices stretch cleanly.
 import * as THREE from 'three';
-import { RED } from './palette.js';
+import { CREAM, RED } from './palette.js';
 
 const rr = (w, h, r, cls = THREE.Shape) => {
   const s = new cls(),
@@ -35,10 +35,11 @@ export function button(f, { w, h, kind }) {
       red: ['#8f1f38', '#dc3044', '#ff9a94'],
       green: ['#1c6e38', '#37ab4c', '#a2ee92'],
       purple: ['#472690', '#7643d4', '#c0a0ff'],
+      buy: [AU, '#2f9c45', '#b6f59c'],
     }[kind],
     r = Math.min(h * 0.36, 62),
     e = h * 0.075;
-  slab(f, [0, 0, 0], w, h, r, 24, K[0], { b: 10, finish: kind === 'navy' ? 'metal' : 'matte' });
+  slab(f, [0, 0, 0], w, h, r, 24, K[0], { b: 10, finish: K[0] === AU ? 'metal' : 'matte' });
   slab(f, [0, e * 0.25, 4], w - 2 * e, h - 2.3 * e, r - e, 34, K[1], { b: Math.min(16, h * 0.1) });
   slab(f, [0, h * 0.33, 37], w - r * 2, h * 0.05, h * 0.024, 2, K[2], { b: 0.9, noCast: true, glow: 0.25 });
 }
@@ -140,5 +141,65 @@ export function sheet5(f, { w = 400 }) {
     for (const y of [1, -1]) {
       f.ball([x * (w / 2 - 40), y * (w / 2 - 40), 20], [38, 38, 24], AU, { finish: 'metal', seg: 48 });
       f.ball([x * (w / 2 - 40), y * (w / 2 - 40), 38], [22, 22, 16], '#2f7bff', { finish: 'gloss', seg: 32 });
+    }
+}
+
+/** Cloth ribbon for one line of capitals: a plain middle between folded ends. c cloth, lo its shade, line its seams. */
+export function ribbon(f, { w, h, c, lo, dark, line }) {
+  const [tail, drop] = [w * 0.13, h * 0.16];
+  const [mw, mh] = [w - 1.36 * tail, h - drop];
+  for (const s of [1, -1]) {
+    const x0 = (s * w) / 2;
+    const y = [-h / 2, h / 2 - 1.7 * drop];
+    const mid = (y[0] + y[1]) / 2;
+    f.plate([0, 0, -20], [[x0, y[1]], [x0 - s * 1.4 * tail, y[1]], [x0 - s * 1.4 * tail, y[0]], [x0, y[0]], [x0 - s * tail * 0.42, mid]], 12, lo, { r: 4 });
+    f.plate([0, 0, -8], [[(s * mw) / 2, -h / 2 + drop + 1], [(s * mw) / 2 - s * tail * 0.7, -h / 2 + drop + 1], [(s * mw) / 2 - s * tail * 0.7, -h / 2]], 8, dark, { r: 2 });
+  }
+  slab(f, [0, drop / 2, 0], mw, mh, h * 0.07, 18, c, { b: 6 });
+  for (const s of [1, -1]) slab(f, [0, drop / 2 + s * (mh / 2 - h * 0.1), 17], mw, h * 0.035, h * 0.016, 2, line, { b: 0.8, noCast: true, glow: 0.2 });
+}
+/** Speech balloon with its tail at the left edge. */
+export function balloon(f, { w, h }) {
+  const tail = 34;
+  const uc = (k, x) => [[-w / 2 + x, -10], [-w / 2 + tail + 30, 34 - k], [-w / 2 + tail + 30, -54 + k]];
+  slab(f, [tail / 2, 0, 0], w - tail, h, 52, 20, AU, { b: 8, finish: 'metal' });
+  f.plate([0, 0, 8], uc(0, 0), 16, AU, { r: 6, finish: 'metal' });
+  slab(f, [tail / 2, 0, 14], w - tail - 20, h - 20, 42, 14, CREAM, { b: 4, glow: 0.3 });
+  f.plate([0, 0, 21], uc(13, 20), 13, CREAM, { r: 3, glow: 0.3 });
+}
+/** Wooden board that hangs on two chains. */
+export function board(f, { w, h }) {
+  const top = 36;
+  for (const s of [1, -1])
+    for (let i = 0; i < 4; i++) f.ring([s * w * 0.33, h / 2 - 9 - i * 11, i % 2 ? 12 : 6], i % 2 ? 6 : 9, 4.5, AU, { finish: 'metal' });
+  slab(f, [0, -top / 2, -8], w, h - top, 26, 26, '#7b4426', { b: 9 });
+  slab(f, [0, -top / 2, 4], w - 24, h - top - 22, 14, 18, '#b06a35', { b: 5 });
+  for (const k of [1, -1]) slab(f, [0, -top / 2 + (k * (h - top - 22)) / 6, 21], w - 40, 3, 1.4, 2, '#96552a', { b: 0.6, noCast: true });
+  for (const x of [1, -1]) {
+    slab(f, [x * (w / 2 - 17), -top / 2, 12], 26, h - top - 6, 10, 20, AU, { b: 6, finish: 'metal' });
+    for (const y of [1, -1]) f.ball([x * (w / 2 - 17), -top / 2 + y * (h / 2 - top / 2 - 22), 32], [7, 7, 5], '#fff0b0', { finish: 'metal' });
+  }
+}
+/** Square dialog border, clear inside: its corners end within 48 pixels, so that the edges stretch. */
+export function border(f, { w }) {
+  slab(f, [0, 0, 0], w - 10, w - 10, 36, 22, '#1d3c94', { b: 5, hole: [w - 60, w - 60, 12] });
+  slab(f, [0, 0, 4], w - 2, w - 2, 38, 28, AU, { b: 6, finish: 'metal', hole: [w - 30, w - 30, 26] });
+  slab(f, [0, 0, 10], w - 52, w - 52, 15, 16, AU, { b: 3, finish: 'metal', hole: [w - 66, w - 66, 9] });
+  for (const x of [1, -1])
+    for (const y of [1, -1]) {
+      const [a, b] = [x * (w / 2 - 20), y * (w / 2 - 20)];
+      f.ball([a, b, 22], [19, 19, 16], AU, { finish: 'metal', seg: 48 });
+      f.ball([a, b, 32], [12, 12, 11], '#2f7bff', { finish: 'gloss', seg: 32 });
+    }
+}
+/** Golden button between two twigs of laurel. */
+export function laurelButton(f, { w, h }) {
+  button(f, { w, h, kind: 'gold' });
+  for (const s of [1, -1])
+    for (let i = 0; i < 5; i++) {
+      const a = -0.95 + i * 0.42;
+      const [x, y] = [s * (w / 2 - 50 + Math.cos(a) * 27), Math.sin(a) * 30 + 2];
+      f.ball([x, y, 46], [15, 6.5, 5], i % 2 ? '#4fae3e' : '#3d9a36', { rot: [0, 0, s * (a + 2.0)], seg: 24 });
+      f.ball([x - s * 9, y + 3, 48], [13, 6, 5], '#6cc84a', { rot: [0, 0, s * (a + 0.9)], seg: 24 });
     }
 }
