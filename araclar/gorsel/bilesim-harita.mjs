@@ -52,12 +52,6 @@ export const HARITA = {
   "yonetim-amblem": halka("gold", [parca("kalkan-mor"), 50, 55, 62], [bizim("kp-tac"), 50, 29, 48]),
 };
 
-/** Chats, reports, letters of the management, battle reports, scout reports, select: cells of 72 with a margin of 6. */
-async function postaSimgeleri() {
-  const hucre = [[["💬", 50, 50, 98]], [["📜", 50, 50, 98]], [[parca("mektup"), 50, 62, 90], [bizim("kp-tac"), 50, 24, 56]], [[parca("kiliclar"), 50, 50, 98]], [[parca("durbun"), 50, 50, 98]], [["☑️", 50, 50, 98]]];
-  const resimler = await Promise.all(hucre.map(async (l, i) => ({ input: await (await icon(60, l)).png().toBuffer(), left: 72 * i + 6, top: 6 })));
-  return sharp({ create: { width: 432, height: 72, channels: 4, background: { r: 0, g: 0, b: 0, alpha: 0 } } }).composite(resimler);
-}
 /** Gold line that fades out on both sides of a jewel. */
 const cizgi = () =>
   sharp(
@@ -75,4 +69,4 @@ async function postaMasasi() {
   const zemin = await sharp(Buffer.from(masa)).composite([{ input: mum, left: 660, top: 40 }]).png().toBuffer();
   return sharp(await sharp(zemin).blur(3).png().toBuffer()).composite([{ input: Buffer.from(gece) }]).removeAlpha();
 }
-export const HARITA_OZEL = { "ps-mesaj-ik": postaSimgeleri, "ps-cizgi": cizgi, "ps-mesaj-fon": postaMasasi };
+export const HARITA_OZEL = { "ps-cizgi": cizgi, "ps-mesaj-fon": postaMasasi };

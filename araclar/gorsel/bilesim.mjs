@@ -1,6 +1,7 @@
 // Pictures put together from the emoji package and our own layers. path: [size, layer, layer …]; a layer is
 // [source, centre x, centre y, size, changes] in per cent of the square.
 import { HARITA } from "./bilesim-harita.mjs";
+import { SOSYAL } from "./bilesim-sosyal.mjs";
 import { OUT, PARCA } from "./ortam.mjs";
 
 const parca = (ad) => `${PARCA}${ad}.webp`;
@@ -67,7 +68,7 @@ const MAGAZA = {
   kalkanb: [[parca("kalkan-mor"), 50, 50, 96], ["⭐", 50, 47, 44]],
   ikalkan: [[bizim("kale2/kule"), 66, 44, 88], [parca("kalkan-yesil"), 38, 60, 72]],
   isin: [[parca("gecit"), 50, 50, 96]],
-  adaisin: [[parca("gecit"), 50, 50, 96], ["🏝️", 50, 52, 66]],
+  adaisin: [[parca("gecit-kum"), 50, 50, 96], ["🏝️", 50, 52, 70]],
   geri: [[parca("boru"), 52, 40, 92], [parca("ok-don"), 34, 72, 50]],
   hizlicek: [[parca("kale"), 56, 46, 88], [parca("ok-sol"), 32, 74, 48]],
   gozengel: [[parca("durbun"), 50, 50, 98], [parca("yasak"), 50, 50, 84]],
@@ -79,6 +80,7 @@ const MAGAZA = {
 
 export const RESIMLER = {
   ...HARITA,
+  ...SOSYAL,
   ...Object.fromEntries(Object.entries(ISARET).map(([k, v]) => [`panel/s-${k}`, v])),
   ...Object.fromEntries(Object.entries(ALTIN).map(([k, v]) => [`pr/${k}`, altin(v)])),
   ...Object.fromEntries(Object.entries(MAGAZA).map(([k, l]) => [`magaza-${k}`, [256, ...l]])),
@@ -141,6 +143,7 @@ export const KOPYA = {
   "magaza-kep": "dost/kara-elmas",
   "mg/dost-tasi": "dost/dt1",
   "ps-sekme": "ordum/sekme",
+  "ses-baslik": "ordum/baslik",
   "ps-sekme-sec": "ordum/sekme-sec",
   "mg/gozcu-engel": "magaza-gozengel",
   ...Object.fromEntries(["dem", "ate", "gum"].map((k) => [`ada/cf-${k}`, `kale2/cf-${k}`])),

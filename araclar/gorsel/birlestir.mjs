@@ -4,9 +4,10 @@ import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, renameS
 import { dirname, join } from "node:path";
 import sharp from "sharp";
 import { HARITA_OZEL } from "./bilesim-harita.mjs";
+import { bayraklar, hucreler, HUCRELI } from "./bilesim-sosyal.mjs";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
 import { icon } from "./icons.mjs";
-import { EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
+import { BAYRAK, EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
 import { parcalar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
@@ -22,10 +23,10 @@ const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-de
 
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
-  const katmanlar = JSON.stringify([RESIMLER, FON, MENU, SIMGE2, BIZIM]).match(/[^"]+\.webp/g);
+  const katmanlar = JSON.stringify([RESIMLER, HUCRELI, FON, MENU, SIMGE2, BIZIM]).match(/[^"]+\.webp/g);
   const asillar = [...Object.values(KOPYA), ...PARCALI].map((k) => `${OUT}${k}.webp`);
   const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
-  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(KESIK).update(ISARETLER.join(""));
+  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(readFileSync(join(BAYRAK, "package.json"))).update(KESIK).update(ISARETLER.join(""));
   for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, ...KABUK].sort())) if (existsSync(f)) h.update(readFileSync(f));
   return h.digest("hex");
 }
@@ -42,7 +43,8 @@ await Promise.all(
   Object.entries(RESIMLER).map(async ([ad, [boy, ...l]]) => (await icon(boy, l)).webp({ quality: 90, alphaQuality: 95, effort: 3 }).toFile(yol(ad))),
 );
 
-await Promise.all(Object.entries(HARITA_OZEL).map(async ([ad, yap]) => (await yap()).webp({ quality: 84, alphaQuality: 95, effort: 4 }).toFile(yol(ad))));
+const hucreli = Object.fromEntries(Object.entries(HUCRELI).map(([ad, h]) => [ad, () => hucreler(h)]));
+await Promise.all(Object.entries({ ...HARITA_OZEL, ...hucreli, bayraklar }).map(async ([ad, yap]) => (await yap()).webp({ quality: 84, alphaQuality: 95, effort: 4 }).toFile(yol(ad))));
 
 writeFileSync(`${YENI}simgeler.ttf`, await yaziTipi(ISARETLER));
 

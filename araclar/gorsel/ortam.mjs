@@ -13,7 +13,9 @@ export const OUT = `${join(kok, "harita/public/gorsel")}/`;
 export const URETILEN = `${join(kok, "harita/uretilen/gorsel")}/`;
 /** Layers of ours that composed pictures use. */
 export const PARCA = `${join(HERE, "parca")}/`;
-export const EMOJI = `${dirname(createRequire(import.meta.url).resolve("@lobehub/fluent-emoji-3d/package.json"))}/assets/`;
+const paket = (ad) => dirname(createRequire(import.meta.url).resolve(`${ad}/package.json`));
+export const EMOJI = `${paket("@lobehub/fluent-emoji-3d")}/assets/`;
+export const BAYRAK = paket("flag-icons");
 
 /** What the game itself cuts sheets and orders their figures with. These modules import nothing. */
 export const KABUK = ["kes-piksel", "figur-sec"].map((ad) => join(kok, `harita/shell/${ad}.ts`));
