@@ -8,7 +8,7 @@ import { demirciKur } from "./castle/demirci";
 import { dostPencereKur } from "./castle/dost-pencere";
 import { ciftlikTasiKur, girisOdulKur, vipKur } from "./castle/giris-odul";
 import { gorevKur } from "./castle/gorev";
-import { kahramanKur } from "./castle/kahraman";
+import { komutanHaberKur } from "./castle/komutan-haber";
 import { komutanPencereKur } from "./castle/komutan-pencere";
 import { orduKur } from "./castle/ordu";
 import { profilKur } from "./castle/profil";
@@ -18,6 +18,7 @@ import { adaSayfaKur } from "./map/objects/ada/sayfa";
 import { adaBaslat } from "./map/objects/ada/slot";
 import { cerceveKur } from "./shell/cerceve";
 import { diyalogKur } from "./shell/diyalog";
+import { paketKur } from "./shell/dugmeler";
 import { efektKur, kuralSesKur } from "./shell/efekt";
 import { geriKur } from "./shell/geri";
 import { geribildirimKur } from "./shell/geribildirim";
@@ -27,7 +28,6 @@ import { menuKur } from "./shell/menu";
 import { muzikKur } from "./shell/muzik";
 import { pencereTusKur } from "./shell/pencere";
 import { rehberKur } from "./shell/rehber";
-import { sagKur } from "./shell/sag";
 import { simgeKur } from "./shell/simge";
 import { simgeYaziKur } from "./shell/simge-yazi";
 import { temaKur } from "./shell/tema";
@@ -48,18 +48,18 @@ export const KABUK = [
   simgeKur,
   simgeYaziKur,
   menuKur,
+  paketKur,
   ustbarKur,
   rehberKur,
   guncelSeritKur,
   geribildirimKur,
-  sagKur,
 ];
 export const PENCERELER = [
   birlikResimKur,
   kayitKur,
   ayarKur,
   profilKur,
-  kahramanKur,
+  komutanHaberKur,
   komutanPencereKur,
   dostPencereKur,
   askerKur,

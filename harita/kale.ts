@@ -9,7 +9,7 @@ import { goster } from "./castle/avlu/sayfa";
 import { surRozetKur, tuzakCiz, tuzakKur, tuzakUnut } from "./castle/avlu/taht";
 import { tikKur } from "./castle/avlu/tik";
 import { tuvalKur } from "./castle/avlu/tuval";
-import { bvKomutanDinle } from "./castle/kahraman";
+import { bvKomutanDinle } from "./castle/komutan-haber";
 import { perdeHata, perdeKur } from "./castle/perde";
 import { KABUK, PENCERELER, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
@@ -26,7 +26,7 @@ function donunce(): void {
   kaleYerlesim();
   tuzakCiz();
   goster();
-  window.bvYonKur?.();
+  window.bvSagKur?.();
   setTimeout(() => {
     kaleBasla();
     dispatchEvent(new Event("resize"));

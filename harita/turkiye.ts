@@ -57,7 +57,7 @@ const CERCEVE = [
   ayarEkKur,
   () =>
     pencereYonKur(
-      () => window.bvYonKur?.(),
+      () => window.bvSagKur?.(),
       () => {},
     ),
   () => window.bvUst?.(),

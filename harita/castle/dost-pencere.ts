@@ -3,10 +3,10 @@
 import { BV } from "../core/bv";
 import type { Durum, Yoldas } from "../core/tipler";
 import { adet, arti, depo, kalanMs, tr } from "../core/yardimci";
+import { ac } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { magazaAc } from "../shell/menu";
 import { dugme, satir } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
 import { acilir, kahramanAc, kahramanSekmeleri } from "./kahraman";
@@ -153,7 +153,7 @@ const kuralUygula = (kural: (d: Durum) => string, yazi: string): boolean => {
 };
 const magaza = () => {
   pencereBul(KIMLIK)?.kapat();
-  magazaAc("magaza");
+  ac("bvMagaza", "magaza");
 };
 
 // --- What a tap does -------------------------------------------------------------------------------------------------

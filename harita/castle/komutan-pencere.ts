@@ -9,7 +9,8 @@ import { durumDegistir } from "../shell/durum-degistir";
 import { bizim, h, type Isaret } from "../shell/isaret";
 import { bos, dugme, liste, satir, secenekler } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
-import { acilir, bvKomutanDinle, kahramanAc, kahramanSekmeleri } from "./kahraman";
+import { acilir, kahramanAc, kahramanSekmeleri } from "./kahraman";
+import { bvKomutanDinle } from "./komutan-haber";
 import {
   donanim,
   kademeYuzde,

@@ -3,9 +3,9 @@
 import { BV } from "../core/bv";
 import type { Bina, Birim, Durum, Yoldas } from "../core/tipler";
 import { adet, askerToplam, depo, istatistik, tr } from "../core/yardimci";
+import { yakinda } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
-import { yakinda } from "../shell/menu";
 import { panoyaYaz } from "../shell/pano";
 import { avatar, sekmeler } from "../shell/parca";
 import { type Eylem, type Icerik, type Pencere, pencereAc } from "../shell/pencere";

@@ -60,7 +60,7 @@ function resimYedekKur(): void {
     "error",
     ({ target: img }) => {
       if (!(img instanceof HTMLImageElement) || img.src.startsWith("data:")) return;
-      if (!img.closest("#bvbar,#bvkyn,#bvkupa,#bvmenu,#bvsag,#bvrehberdug")) return;
+      if (!img.closest("#bvbar,#bvkyn,.cdg")) return;
       const eksik = img.src;
       // Its owner may know a better one: he is asked first.
       setTimeout(() => {
@@ -75,10 +75,7 @@ const kok = document.documentElement.classList;
 let bitisZamani = 0;
 let temizlikZamani = 0;
 function donusBitir(): void {
-  for (const kur of [window.bvYonKur, window.bvSagKur])
-    try {
-      kur?.();
-    } catch {}
+  window.bvSagKur?.();
   kok.add("bv-donus-bitti");
   kok.remove("bv-donus");
   clearTimeout(temizlikZamani);

@@ -2,9 +2,9 @@
 import { BV } from "../core/bv";
 import type { Urun } from "../core/kural/urun";
 import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
+import { ac } from "./ac";
 import { durumDegistir } from "./durum-degistir";
 import { h } from "./isaret";
-import { magazaAc } from "./menu";
 import { bilgiYerlestir, pencereAc } from "./pencere";
 import "./diyalog.css";
 
@@ -101,7 +101,7 @@ function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: n
 function bvHizliAl(k: string, sonra?: () => void, neden?: string): void {
   const u = BV.URUN.find((x) => x.k === k);
   if (!u) {
-    magazaAc("magaza");
+    ac("bvMagaza", "magaza");
     return;
   }
   const d = BV.yukle();

@@ -1,3 +1,4 @@
+// The round pictures of the two heroes.
 import { depo } from "../core/yardimci";
 
 const YEDEK = "gorsel/dost/dost-dugme.webp";
@@ -9,4 +10,14 @@ export function dostDugme(): string {
 /** For an `error` listener: a missing picture becomes the paw, once. */
 export function dostDugmeYedek(img: HTMLImageElement): void {
   if (img.getAttribute("src") !== YEDEK) img.src = YEDEK;
+}
+
+const KOMUTAN = "bv_komdug";
+let komutan = depo.oku(KOMUTAN);
+/** The commander's; "" for a medal, null until his record is there for the first time. */
+export const komutanDugme = (): string | null => komutan;
+export function komutanDugmeYaz(src: string): void {
+  if (src !== komutan) depo.yaz(KOMUTAN, src);
+  komutan = src;
+  window.bvSagKur?.();
 }

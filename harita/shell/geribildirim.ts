@@ -1,7 +1,6 @@
-// What the device itself says: a short buzz under the finger, the red frame of an attack; and the trophy button.
+// What the device itself says: a short buzz under the finger, the red frame of an attack.
 import { kopru, kopruVar } from "../core/kopru";
 import { depo } from "../core/yardimci";
-import { yakinda } from "./menu";
 
 /** A switch of the settings list: label, what a tap does, and whether it is on. */
 type Anahtar = [ad: string, cevir: () => void, acik: boolean];
@@ -47,22 +46,6 @@ function bvAlarm(acilsin: boolean): void {
   a.classList.toggle("acik", acilsin && alarmAcik());
 }
 
-function kupaKur(): void {
-  if (!document.getElementById("bvmenu") || document.getElementById("bvkupa")) return;
-  const k = document.createElement("a");
-  k.id = "bvkupa";
-  k.role = "button";
-  k.tabIndex = 0;
-  k.title = "Sıralama";
-  k.innerHTML = '<img src="gorsel/pr/hbasarim.webp" alt="🏆">';
-  k.onclick = () => {
-    const ac = window.bvSiraAlttan ?? window.bvSiralama;
-    if (ac) ac();
-    else yakinda();
-  };
-  document.body.append(k);
-}
-
 declare global {
   interface Window {
     bvTitreAyar?: typeof bvTitreAyar;
@@ -73,5 +56,4 @@ declare global {
 export function geribildirimKur(): void {
   Object.assign(window, { bvTitreAyar, bvKaleCanliAyar, bvAlarm });
   titreKur();
-  setTimeout(kupaKur, 700);
 }

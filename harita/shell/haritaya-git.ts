@@ -15,3 +15,22 @@ export function noktayaGit(x: number, y: number): void {
   depo.yaz("brenvald_git", JSON.stringify({ x, y, t: Date.now() }));
   location.href = "turkiye.html";
 }
+
+/** The map button: to the map, and there home and to the whole world by turns. */
+export function dunyaVeyaEv(): void {
+  if (!window.bvHaritaUzak) {
+    location.href = "turkiye.html";
+    return;
+  }
+  const eve = window.bvMerkezeDon ?? window.kalemeDon;
+  window.__bvHt = !window.__bvHt;
+  if (window.__bvHt && eve) eve();
+  else window.bvHaritaUzak();
+}
+
+declare global {
+  interface Window {
+    /** The map button's next tap leads to the world view. */
+    __bvHt?: boolean;
+  }
+}

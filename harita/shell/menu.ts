@@ -1,81 +1,100 @@
-// The bottom menu in its plain form, and the handbook's button. The theme turns the menu into the one that players see.
-import { bilgi } from "./bilgi";
+// The frame's buttons: built once when the screen opens, then only what changed is drawn.
+import { depo } from "../core/yardimci";
+import { DUGMELER, type Dugme, yeniPosta } from "./dugmeler";
 import { h } from "./isaret";
+import "./menu.css";
 
-interface Giris {
-  k: string;
-  emoji: string;
-  ad: string;
-  ac: () => void;
-}
-const GIRISLER: readonly Giris[] = [
-  { k: "gorev", emoji: "📜", ad: "Görevler", ac: () => window.bvGorev?.() },
-  {
-    k: "kale",
-    emoji: "🏰",
-    ad: "Kalem",
-    ac: () => {
-      location.href = "kale.html";
-    },
-  },
-  { k: "canta", emoji: "🎒", ad: "Çanta", ac: () => magazaAc("canta") },
-  { k: "ittifak", emoji: "🛡️", ad: "İttifak", ac: () => ittifakAc() },
-];
+const ACIK = "brenvald_sagmenu";
 
-/** The answer of a button that leads to what is still to come. */
-export const yakinda = (): void => bilgi("Yakında");
-export function magazaAc(sekme: string): void {
-  if (window.bvMagaza) window.bvMagaza(sekme);
-  else yakinda();
+interface Cizilen {
+  d: Dugme;
+  e: HTMLElement;
+  /** The picture, and what is new. */
+  yuz: HTMLElement;
+  rozet: HTMLElement;
+  cizilen: string;
 }
-export function ittifakAc(): void {
-  window.bvIttifakAlarm?.(false);
-  if (window.bvIttifak) window.bvIttifak();
-  else yakinda();
-}
-export function postaAc(): void {
-  if (window.bvPosta) window.bvPosta();
-  else yakinda();
+let cizilenler: Cizilen[] = [];
+let sutun: HTMLElement | undefined;
+
+function yap(d: Dugme): Cizilen {
+  const e = document.createElement("a");
+  e.className = `cdg ${d.sinif ?? ""}`;
+  e.role = "button";
+  e.tabIndex = 0;
+  e.dataset.y = d.k;
+  if (d.id) e.id = d.id;
+  if (d.yer !== "menu") e.title = e.ariaLabel = d.ad;
+  e.innerHTML = String(
+    h`<i><b></b><em hidden></em></i>${(d.adli || d.yer === "menu") && h`<span>${d.ad}</span>`}${d.not && h`<mark>${d.not}</mark>`}`,
+  );
+  e.onclick = () => d.ac();
+  return { d, e, yuz: e.querySelector("b")!, rozet: e.querySelector("em")!, cizilen: "" };
 }
 
-function rehberDugmesi(): void {
-  if (document.getElementById("bvrehberdug")) return;
-  const d = document.createElement("a");
-  d.id = "bvrehberdug";
-  d.role = "button";
-  d.tabIndex = 0;
-  d.title = "Bilgi";
-  d.innerHTML = String(h`<img src="gorsel/panel/sg-bilgi.webp" alt="📖"><span>Bilgi</span>`);
-  d.onclick = () => window.bvRehber?.();
-  document.body.append(d);
+const deger = <T extends string | null>(x: T | (() => T)): T => (typeof x === "function" ? x() : x);
+function yaz(e: Element, yazi: string): void {
+  if (e.textContent !== yazi) e.textContent = yazi;
+}
+function tazele(c: Cizilen): void {
+  const { d } = c;
+  const yeni = d.rozet?.() ?? 0;
+  c.e.hidden = !!d.gizli?.();
+  c.rozet.hidden = !yeni;
+  yaz(c.rozet, yeni > 99 ? "99+" : String(yeni));
+  const simge = deger(d.simge);
+  const resim = deger(d.resim ?? "");
+  const yuz = resim === null ? "" : String(resim ? h`<img src="${resim}" alt="${simge}">` : h`${simge}`);
+  if (yuz === c.cizilen) return;
+  c.cizilen = yuz;
+  c.yuz.innerHTML = yuz;
 }
 
-/** Builds the menu into an element, or fixed to the screen's lower edge. */
-function bvMenu(acik: string, kap?: HTMLElement): void {
-  document.getElementById("bvmenu")?.remove();
+/** Brings the buttons up to date. `bvUstGuncelle` does it, too: who changes the player's state has no need to call this. */
+function bvSagKur(): void {
+  if (!sutun) return;
+  for (const c of cizilenler) tazele(c);
+  const acik = sutun.classList.contains("acik");
+  const kapak = sutun.firstElementChild!;
+  yaz(kapak, acik ? "✕" : "☰");
+  // The closed column tells of mail, and of what is new behind itself.
+  const yeni = !acik && (yeniPosta() > 0 || cizilenler.some(({ d }) => d.yer === "sag" && d.rozet?.()));
+  kapak.classList.toggle("yeni", yeni);
+}
+
+function sutunYap(): HTMLElement {
+  const s = document.createElement("div");
+  s.id = "bvsag";
+  s.classList.toggle("acik", depo.oku(ACIK) !== "0");
+  s.innerHTML = '<a class="mn" role="button" tabindex="0" aria-label="Menü"></a>';
+  (s.firstElementChild as HTMLElement).onclick = () => {
+    depo.yaz(ACIK, s.classList.toggle("acik") ? "1" : "0");
+    bvSagKur();
+  };
+  return s;
+}
+
+/** Builds the frame's buttons. The menu goes into the given element; the entry of the open screen is marked in it. */
+function bvMenu(ekran: string, kap: HTMLElement = document.body): void {
+  if (sutun) return;
   const menu = document.createElement("nav");
   menu.id = "bvmenu";
-  menu.classList.toggle("sabit", !kap);
-  menu.innerHTML = String(
-    h`${GIRISLER.map((g, i) => {
-      const simge = window.BV_SIMGE?.[g.k];
-      return h`<a role="button" tabindex="0" data-k="${g.k}" class="m${i + 1}${g.k === acik && " secili"}"><i>${simge ? h`<img src="${simge}" alt="${g.emoji}">` : g.emoji}</i><span>${g.ad}</span></a>`;
-    })}`,
-  );
-  menu.addEventListener("click", (o) => {
-    const k = (o.target as Element).closest<HTMLElement>("[data-k]")?.dataset.k;
-    if (k && k !== acik) GIRISLER.find((g) => g.k === k)?.ac();
-  });
-  (kap ?? document.body).append(menu);
-  window.bvSohbet?.(kap, kap && menu);
-  rehberDugmesi();
+  sutun = sutunYap();
+  const yerler = { menu, sag: sutun, tek: document.body };
+  cizilenler = DUGMELER.filter((d) => d.yalniz?.() ?? true).map(yap);
+  for (const { d, e } of cizilenler) yerler[d.yer].append(e);
+  menu.querySelector(`[data-y="${ekran}"]`)?.classList.add("secili");
+  bvSagKur();
+  kap.append(menu);
+  document.body.append(sutun);
 }
 
 declare global {
   interface Window {
     bvMenu?: typeof bvMenu;
+    bvSagKur?: typeof bvSagKur;
   }
 }
 export function menuKur(): void {
-  window.bvMenu = bvMenu;
+  Object.assign(window, { bvMenu, bvSagKur });
 }

@@ -4,7 +4,6 @@ import { BV } from "../core/bv";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
 import { barParcalari, belirgin, siraliSatirlar } from "./figur-sec";
-import { h } from "./isaret";
 import type { Figur } from "./kes";
 
 /** Pieces by name, each as the address of a picture. */
@@ -128,14 +127,6 @@ function barKur(): void {
 // The icons
 
 const MENU = ["gorev", "ittifak", "canta", "posta", "kale", "harita", "guc", "hizlandir"] as const;
-/** Puts the cut icons in the place of the menu's emoji. */
-function menuSimgeUygula(): void {
-  for (const a of document.querySelectorAll<HTMLElement>("#bvmenu a[data-k]")) {
-    const simge = window.BV_SIMGE?.[a.dataset.k!];
-    const kap = a.querySelector("i");
-    if (simge && kap && !kap.querySelector("img")) kap.innerHTML = String(h`<img src="${simge}" alt="">`);
-  }
-}
 function menuSimgeKur(): void {
   const kesici = async () => {
     const f = siraliSatirlar(belirgin(await figurler("gorsel/menu.webp", 16)));
@@ -143,7 +134,6 @@ function menuSimgeKur(): void {
   };
   oturumOnbellek("gorsel/menu.webp", "menu", MENU, kesici, (p) => {
     Object.assign(window.BV_SIMGE!, p);
-    menuSimgeUygula();
     simgeGeldi();
   });
 }
@@ -152,7 +142,6 @@ function simgeKes(yol: string, adlar: readonly string[], tablo: Parcalar, boy: n
   const kesici = async () => adlandir(siraliSatirlar(belirgin(await figurler(yol, 20)), 200), adlar, boy);
   oturumOnbellek(yol, `iki${boy}`, adlar, kesici, (p) => {
     Object.assign(tablo, p);
-    menuSimgeUygula();
     window.bvUstGuncelle?.();
     simgeGeldi();
   });

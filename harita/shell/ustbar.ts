@@ -3,9 +3,9 @@
 import { BV } from "../core/bv";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo, sayi, tr } from "../core/yardimci";
+import { ac } from "./ac";
 import { bilgi } from "./bilgi";
 import { h, type Isaret } from "./isaret";
-import { magazaAc, yakinda } from "./menu";
 import { kaynakSimgeleri, resimAdresi } from "./simge";
 import "./ustbar.css";
 
@@ -89,7 +89,7 @@ function okumaYap(): HTMLElement {
   const k = document.createElement("div");
   k.id = "bvkyn";
   k.addEventListener("click", (o) => {
-    if ((o.target as Element).closest("[title=Elmas]")) magazaAc("elmas");
+    if ((o.target as Element).closest("[title=Elmas]")) ac("bvMagaza", "elmas");
     else miktarlar();
   });
   document.body.append(k);
@@ -115,13 +115,12 @@ function barTik(o: MouseEvent): void {
   const e = o.target as Element;
   if (e.closest(".p2,.s2,.a2")) window.bvProfil?.();
   else if (e.closest(".ad2")) {
-    if (window.bvAdaMenu) window.bvAdaMenu();
-    else yakinda();
+    ac("bvAdaMenu");
   }
 }
 
 function bvUstGuncelle(): void {
-  window.postaRozet?.();
+  window.bvSagKur?.();
   const b = bar();
   if (!b) return;
   const v = veriOku();

@@ -7,7 +7,7 @@ const ANAHTAR = "brenvald_yan";
 let yan = false;
 export const yanMi = (): boolean => yan;
 /** Whether a button can turn the screen here. */
-const cevrilir = (): boolean => kopruVar("yon");
+export const cevrilir = (): boolean => kopruVar("yon");
 
 /** What the player chose: the key of today's game, else those of the first versions; null before any choice. */
 const saklanan = (): boolean | null => {
@@ -63,7 +63,13 @@ export function pencereYonKur(donunce: () => void, boyut: () => void): void {
   });
 }
 
-/** The screen's own settings row; the orientation button shows and drives it. */
+/** What the orientation button does. */
+export function yanCevir(): void {
+  window.bvDonusBasla?.();
+  yonDegistir(!yan);
+}
+
+/** The screen's own settings row. */
 function bvAyarEk(): [ad: string, is: () => string, acik: boolean][] {
   const cevir = () => {
     yonDegistir(!yan);

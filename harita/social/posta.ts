@@ -3,11 +3,11 @@
 import { BV } from "../core/bv";
 import type { Posta } from "../core/tipler";
 import { adet, iki } from "../core/yardimci";
+import { yakinda } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
-import { yakinda } from "../shell/menu";
 import { bos, rozet, type Secim, secenekler, sekmeler } from "../shell/parca";
 import { type Eylem, pencereAc, pencereBul } from "../shell/pencere";
 import {
@@ -232,38 +232,11 @@ function bvPosta(gorunum?: string): void {
   }
 }
 
-/** The mail button with what is unread; the column at the right takes it in. */
-function postaRozet(): void {
-  const BV = window.BV;
-  if (!BV || !document.getElementById("bvmenu")) return;
-  let d = document.getElementById("bvposd");
-  if (!d) {
-    d = document.createElement("a");
-    d.id = "bvposd";
-    d.role = "button";
-    d.tabIndex = 0;
-    d.ariaLabel = "Posta";
-    d.onclick = () => window.bvPosta?.();
-    document.body.append(d);
-    window.bvSagKur?.();
-  }
-  const simge = window.BV_SIMGE?.posta;
-  const yeni = gorunenler().filter((p) => p.yeni).length + mesajYeni();
-  const yazi = String(h`${simge ? h`<img src="${simge}" alt="">` : "✉️"}${rozet(yeni)}`);
-  if (d.dataset.yazi === yazi) return;
-  d.dataset.yazi = yazi;
-  d.innerHTML = yazi;
-}
-
 declare global {
   interface Window {
     bvPosta?: typeof bvPosta;
-    postaRozet?: typeof postaRozet;
   }
 }
 export function postaKur(): void {
-  Object.assign(window, { bvPosta, postaRozet });
-  setInterval(() => {
-    if (!document.hidden) postaRozet();
-  }, 1500);
+  window.bvPosta = bvPosta;
 }

@@ -146,14 +146,20 @@ function paylasKur(): void {
   );
 }
 
+declare global {
+  interface Window {
+    /** Opens and closes the search for a place or a player. */
+    bvAra?: typeof aramaAc;
+  }
+}
 export function aramaKur(): void {
   document.body.insertAdjacentHTML(
     "beforeend",
     String(
-      h`<button id="arad" aria-label="Ara">🔍</button><div id="arakutu"><input id="arai" inputmode="numeric" maxlength="40" placeholder="7965-4668 / ID" autocomplete="off" aria-label="Koordinat ya da oyuncu ID"><button id="arayap">Yapıştır</button><button id="arag" class="bv-altin" aria-label="Git">➜</button></div>`,
+      h`<div id="arakutu"><input id="arai" inputmode="numeric" maxlength="40" placeholder="7965-4668 / ID" autocomplete="off" aria-label="Koordinat ya da oyuncu ID"><button id="arayap">Yapıştır</button><button id="arag" class="bv-altin" aria-label="Git">➜</button></div>`,
     ),
   );
-  bul("arad").onclick = aramaAc;
+  window.bvAra = aramaAc;
   bul("arag").onclick = ara;
   bul("arayap").onclick = () => void yapistir();
   alan().onkeydown = (o) => {

@@ -210,6 +210,7 @@ function zoomDugmeleri(): void {
   setInterval(() => {
     arti.disabled = M.gorus.seviyeNe() === 3;
     eksi.disabled = M.gorus.dunyaMi();
+    document.body.classList.toggle("dunya", eksi.disabled);
   }, 400);
 }
 

@@ -1,6 +1,5 @@
 // The way home: when the own castle is out of view, a pill shows its direction and distance, and leads there.
 import "./pus.css";
-import { BV } from "../../core/bv";
 import { tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { GORUNME } from "../dunya/koordinat";
@@ -45,18 +44,8 @@ function pusGuncelle({ gorus, zd }: Sahne): void {
 }
 export const pusRessami: Ressam = { ad: "pus", katman: "sayfa", dunya: "da", ciz: pusGuncelle };
 
-let ust = "";
-/** The map's own strip of power, iron and lava. The shared bar tells the same; this one gives the backdrop its height. */
 export function ustGuncelle(): void {
   window.bvUstGuncelle?.();
-  const d = BV.yukle();
-  const simge = (src: string | undefined, yoksa: string) => (src ? h`<img src="${src}" alt="">` : yoksa);
-  const yeni = String(
-    h`<span class="guc">${simge(window.BV_SIMGE?.guc, "⚔")}${tr(BV.guc(d))}</span><span>${simge(window.BV_KAYNAK?.[0], "●")}${tr(d.dem)}</span><span>${simge(window.BV_KAYNAK?.[1], "●")}${tr(d.ate)}</span>`,
-  );
-  if (yeni === ust) return;
-  ust = yeni;
-  document.getElementById("bvust")!.innerHTML = yeni;
 }
 
 export function pusKur(): void {

@@ -1,8 +1,8 @@
 // The march list at the left of the map, and its summary for the castle screen.
 import { depo } from "../../core/yardimci";
+import { ac } from "../../shell/ac";
 import { dostDugme, dostDugmeYedek } from "../../shell/dost-dugme";
 import { h } from "../../shell/isaret";
-import { magazaAc } from "../../shell/menu";
 import { ustSerit } from "../../shell/serit";
 import { noktayaGit } from "../engine/gezinme";
 import { M } from "../engine/ortak";
@@ -76,7 +76,7 @@ const ISLER: Record<string, (s: Satir) => void> = {
     seferYaz();
   },
   tumu: tumunuCek,
-  kristal: () => magazaAc("magaza"),
+  kristal: () => ac("bvMagaza", "magaza"),
 };
 
 const SAVASTA = { simge: "⚔", baslik: "Savaşta", sure: "…", dolu: 1, geri: false, hiz: false };

@@ -2,8 +2,8 @@
 import { BV } from "../../core/bv";
 import type { Toplama } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
+import { yakinda } from "../../shell/ac";
 import { h } from "../../shell/isaret";
-import { yakinda } from "../../shell/menu";
 import type { Maden } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";

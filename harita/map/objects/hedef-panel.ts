@@ -3,10 +3,10 @@
 
 import { BV } from "../../core/bv";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
+import { yakinda } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
-import { yakinda } from "../../shell/menu";
 import type { OyuncuKimligi } from "../../shell/sonra";
 import type { Maden, Yer } from "../dunya/kayitlar";
 import { kareIste } from "../engine/kare";

@@ -1,8 +1,8 @@
 // The small card of a player on the map: who he is, how strong, how far away, and who fights at his side.
 import { BV } from "../../core/bv";
 import { sayi, tr } from "../../core/yardimci";
+import { yakinda } from "../../shell/ac";
 import { bizim, h, type Isaret } from "../../shell/isaret";
-import { yakinda } from "../../shell/menu";
 import { koorKopyala } from "../../shell/pano";
 import type { OyuncuKimligi } from "../../shell/sonra";
 import type { Yer } from "../dunya/kayitlar";

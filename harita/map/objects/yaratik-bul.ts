@@ -34,7 +34,8 @@ function bul(k: number): void {
   kamGit(y.o, () => UST.hedefSec?.(y.o));
 }
 
-function secimAc(dugme: HTMLElement): void {
+function bvYaratikBul(): void {
+  const dugme = document.querySelector(".ybul")!;
   const eski = document.getElementById("bvyrsec");
   if (eski) {
     eski.remove();
@@ -94,25 +95,12 @@ function bvRehberCanavarYer(): [number, number] | null {
 
 declare global {
   interface Window {
+    bvYaratikBul?: typeof bvYaratikBul;
     bvRehberCanavar?: typeof bvRehberCanavar;
     bvRehberCanavarYer?: typeof bvRehberCanavarYer;
   }
 }
 export function yaratikBulKur(): void {
   Object.assign(window, { bvRehberCanavar, bvRehberCanavarYer });
-  if (M.secenek.temiz !== null) return;
-  const d = document.createElement("a");
-  d.className = "ybul";
-  d.role = "button";
-  d.tabIndex = 0;
-  d.title = "Yaratık bul";
-  d.textContent = "🐲";
-  d.onclick = () => secimAc(d);
-  const yerles = () => {
-    const sag = document.getElementById("bvsag");
-    if (sag && d.parentElement !== sag) sag.append(d);
-    d.classList.toggle("yok", M.gorus.dunyaMi());
-  };
-  setTimeout(yerles, 400);
-  setInterval(yerles, 2000);
+  if (M.secenek.temiz === null) window.bvYaratikBul = bvYaratikBul;
 }

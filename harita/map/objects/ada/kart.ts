@@ -3,9 +3,9 @@
 import { BV } from "../../../core/bv";
 import type { Ordu } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
+import { yakinda } from "../../../shell/ac";
 import { bilgi } from "../../../shell/bilgi";
 import { h, type Isaret } from "../../../shell/isaret";
-import { yakinda } from "../../../shell/menu";
 import type { OyuncuKimligi } from "../../../shell/sonra";
 import type { Gorus, Nokta } from "../../dunya/koordinat";
 import { kareIste } from "../../engine/kare";
