@@ -8,7 +8,7 @@ import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
-import { bos, rozet, type Secim, secenekler, sekmeler } from "../shell/parca";
+import { bos, type Secim, secenekler, sekmeler } from "../shell/parca";
 import { type Eylem, pencereAc, pencereBul } from "../shell/pencere";
 import {
   acilacak,
