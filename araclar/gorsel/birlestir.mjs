@@ -8,7 +8,7 @@ import { bayraklar, hucreler, HUCRELI } from "./bilesim-sosyal.mjs";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
 import { icon } from "./icons.mjs";
 import { BAYRAK, EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
-import { parcalar } from "./parcalar.mjs";
+import { cerceveParcalari, parcalar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
 
@@ -19,7 +19,7 @@ const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
 const ISARETLER = isaretler(join(HERE, "../.."));
 /** What the pieces of the frame are cut from. */
-const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan"];
+const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan", "taslak"];
 
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
@@ -95,6 +95,7 @@ liste["gorsel/simge2.webp|20"] = await atlas(simge2.sheet, simge2.figs, 20, yol(
 writeFileSync(`${YENI}kesik/liste.json`, JSON.stringify(liste));
 const kesik = (a) => [join(YENI, a.replace("gorsel/", "")), join(OUT, a.replace("gorsel/", ""))].find(existsSync);
 writeFileSync(`${YENI}kesik/parcalar.json`, JSON.stringify(await parcalar(liste, kesik)));
+for (const [ad, resim] of Object.entries(await cerceveParcalari(liste, kesik))) await resim.webp({ quality: 90, effort: 5 }).toFile(yol(`kesik/${ad}`));
 
 for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
 writeFileSync(`${YENI}.damga`, ozet);

@@ -31,3 +31,25 @@ export async function parcalar(liste, dosya) {
   const sonuc = await Promise.all(SAYFALAR.map(async ([ad, ...kural]) => [`gorsel/${ad}.webp`, await kes(ad, ...kural)]));
   return { ...Object.fromEntries(sonuc), "gorsel/simge.webp": [await adres(demir), lav] };
 }
+
+/** Bands of the picture that the bars are designed after, with round corners: [top, height] in its own measure. */
+const TASLAK_EN = 887;
+const BARLAR = { ustbar: [0, 142], altbar: [1584, 190] };
+
+/** Pieces of the frame that styles may paint, as files of their own: a page loads one when it first shows. */
+export async function cerceveParcalari(liste, dosya) {
+  const { a, f } = liste["gorsel/arayuz.webp|5"];
+  const [[left, top, width, height]] = f;
+  // The green frame is the gold one in another light.
+  const yesil = sharp(dosya(a)).extract({ left, top, width, height }).modulate({ hue: 75, saturation: 1.15 });
+  const taslak = `${OUT}taslak.webp`;
+  const en = (await sharp(taslak).metadata()).width;
+  const kat = en / TASLAK_EN;
+  const barlar = Object.entries(BARLAR).map(([ad, [ust, boy]]) => {
+    const [y, h] = [Math.round(ust * kat), Math.round(boy * kat)];
+    const bicim = `<svg width="${en}" height="${h}"><rect width="${en}" height="${h}" rx="${40 * kat}"/></svg>`;
+    const serit = sharp(taslak).extract({ left: 0, top: y, width: en, height: h }).ensureAlpha();
+    return [ad, serit.composite([{ input: Buffer.from(bicim), blend: "dest-in" }])];
+  });
+  return { yesil, ...Object.fromEntries(barlar) };
+}

@@ -1,25 +1,48 @@
-// Cuts sheets beside the page, so that it keeps answering.
-import { figurleriKes } from "./kes-piksel";
+// Cuts and encodes pictures beside the page, so that it keeps answering.
+import { figurleriKes, type Kesik } from "./kes-piksel";
 
-export interface KesmeIsi {
+/** Cut a file, or encode a picture. */
+export type KesmeIsi = { no: number } & ({ dosya: Blob; n: number } | { resim: ImageBitmap });
+/** A cut figure with its file, which the next start finds. */
+export type KesilenFigur = Kesik & { blob: Blob };
+/** Without a result it failed. */
+export interface KesmeSonucu {
   no: number;
-  dosya: Blob;
-  n: number;
+  figurler?: KesilenFigur[];
+  kod?: Blob;
 }
 
-async function coz(dosya: Blob): Promise<ImageData> {
+const yuzey = (w: number, h: number) => new OffscreenCanvas(w, h).getContext("2d", { willReadFrequently: true })!;
+async function kes(dosya: Blob, n: number): Promise<KesilenFigur[]> {
   const resim = await createImageBitmap(dosya);
-  const c = new OffscreenCanvas(resim.width, resim.height).getContext("2d", { willReadFrequently: true })!;
+  const c = yuzey(resim.width, resim.height);
   c.drawImage(resim, 0, 0);
-  return c.getImageData(0, 0, resim.width, resim.height);
+  const { data, width, height } = c.getImageData(0, 0, resim.width, resim.height);
+  return Promise.all(
+    figurleriKes(data, width, height, n).map(async (f) => {
+      const k = yuzey(f.w, f.h);
+      k.putImageData(new ImageData(f.piksel, f.w, f.h), 0, 0);
+      return { ...f, blob: await k.canvas.convertToBlob() };
+    }),
+  );
 }
-addEventListener("message", async (o: MessageEvent<KesmeIsi>) => {
-  const { no, dosya, n } = o.data;
+function kodla(resim: ImageBitmap): Promise<Blob> {
+  const c = yuzey(resim.width, resim.height);
+  c.drawImage(resim, 0, 0);
+  return c.canvas.convertToBlob();
+}
+
+const yolla = (y: KesmeSonucu, devir: Transferable[] = []) => postMessage(y, { transfer: devir });
+addEventListener("message", async ({ data }: MessageEvent<KesmeIsi>) => {
+  const { no } = data;
   try {
-    const { data, width, height } = await coz(dosya);
-    const figurler = figurleriKes(data, width, height, n);
-    postMessage({ no, figurler }, { transfer: figurler.map((f) => f.piksel.buffer) });
+    if ("resim" in data) return yolla({ no, kod: await kodla(data.resim) });
+    const figurler = await kes(data.dosya, data.n);
+    yolla(
+      { no, figurler },
+      figurler.map((f) => f.piksel.buffer),
+    );
   } catch {
-    postMessage({ no }); // the page tries it by itself
+    yolla({ no }); // the page tries it by itself
   }
 });

@@ -1,7 +1,7 @@
 // The figures of a sprite sheet as separate drawing surfaces: shipped ready cut, kept from an earlier start, or cut here.
 import { depo } from "../core/yardimci";
 import { type HazirListe, hazirSatirlar } from "./kes-hazir";
-import type { KesmeIsi } from "./kes-isci";
+import type { KesilenFigur, KesmeIsi, KesmeSonucu } from "./kes-isci";
 import { figurleriKes, type Kesik, parmakIzi } from "./kes-piksel";
 
 export interface Figur extends HTMLCanvasElement {
@@ -126,6 +126,7 @@ async function hazirKesik(yol: string, n: number): Promise<Figur[] | null> {
   });
 }
 
+const sakliFigur = ({ piksel: _, ...f }: KesilenFigur): SakliFigur => f;
 async function sakliKesik(anahtar: string): Promise<Figur[] | null> {
   const sakli = await brenvaldDepo.oku<SakliFigur[]>(anahtar);
   if (!sakli?.length) return null;
@@ -139,44 +140,43 @@ async function sakliKesik(anahtar: string): Promise<Figur[] | null> {
     }),
   );
 }
-async function kesikSakla(anahtar: string, figurler: Figur[]): Promise<void> {
-  const sakli = await Promise.all(
-    figurler.map(async (f): Promise<SakliFigur> => {
-      const blob = await new Promise<Blob | null>((tamam) => f.toBlob(tamam));
-      if (!blob) throw new Error("not encoded");
-      return { blob, w: f.width, h: f.height, kx: f.kx, ky: f.ky, alan: f.alan };
-    }),
-  );
-  await brenvaldDepo.yaz(anahtar, sakli);
-}
-
 /** Null once it has failed: a broken worker stays silent, and whoever asked it again would wait for ever. */
 let isci: Worker | null | undefined;
 let isNo = 0;
-function iscide(dosya: Blob, n: number): Promise<Kesik[]> {
+type Is = KesmeIsi extends infer K ? (K extends KesmeIsi ? Omit<K, "no"> : never) : never;
+function iscide(is: Is, devir: Transferable[] = []): Promise<KesmeSonucu> {
   return new Promise((tamam, hata) => {
     if (isci === null) throw new Error("no worker");
     isci ??= new Worker(new URL("./kes-isci.ts", import.meta.url), { type: "module" });
     const w = isci;
     const no = ++isNo;
-    const bitir = () => {
-      w.removeEventListener("message", geldi);
-      w.removeEventListener("error", olmadi);
-    };
-    const geldi = (o: MessageEvent<{ no: number; figurler?: Kesik[] }>) => {
-      if (o.data.no !== no) return;
-      bitir();
-      if (o.data.figurler) tamam(o.data.figurler);
-      else hata(new Error("not cut"));
+    const bitir = new AbortController();
+    const geldi = ({ data }: MessageEvent<KesmeSonucu>) => {
+      if (data.no !== no) return;
+      bitir.abort();
+      tamam(data);
     };
     const olmadi = () => {
-      bitir();
+      bitir.abort();
       isci = null;
       hata(new Error("no worker"));
     };
-    w.addEventListener("message", geldi);
-    w.addEventListener("error", olmadi);
-    w.postMessage({ no, dosya, n } satisfies KesmeIsi);
+    w.addEventListener("message", geldi, { signal: bitir.signal });
+    w.addEventListener("error", olmadi, { signal: bitir.signal });
+    w.postMessage({ ...is, no }, devir);
+  });
+}
+/** The address of a picture, scaled to a height. */
+export async function resimAdresi(f: HTMLCanvasElement, boy = f.height): Promise<string> {
+  const en = Math.max(1, Math.round((f.width * boy) / f.height));
+  const resim = await createImageBitmap(f, { resizeWidth: en, resizeHeight: boy, resizeQuality: "high" });
+  const { kod } = await iscide({ resim }, [resim]);
+  if (!kod) throw new Error("not encoded");
+  return new Promise((tamam, hata) => {
+    const okuyan = new FileReader();
+    okuyan.onload = () => tamam(String(okuyan.result));
+    okuyan.onerror = hata;
+    okuyan.readAsDataURL(kod);
   });
 }
 async function sayfada(yol: string, dosya: Blob | null, n: number): Promise<Kesik[]> {
@@ -193,10 +193,11 @@ async function sayfada(yol: string, dosya: Blob | null, n: number): Promise<Kesi
     if (dosya) URL.revokeObjectURL(adres);
   }
 }
-async function sayfadanKes(yol: string, n: number, ab?: ArrayBuffer): Promise<Figur[]> {
+async function sayfadanKes(yol: string, n: number, anahtar: string | null, ab?: ArrayBuffer): Promise<Figur[]> {
   const dosya = ab ? new Blob([ab]) : null;
-  const kesikler = (dosya && (await iscide(dosya, n).catch(() => null))) ?? (await sayfada(yol, dosya, n));
-  return dilimle(kesikler, (f) => {
+  const kesilen = dosya && (await iscide({ dosya, n }).catch(() => null))?.figurler;
+  if (kesilen && anahtar) void brenvaldDepo.yaz(anahtar, kesilen.map(sakliFigur));
+  return dilimle(kesilen ?? (await sayfada(yol, dosya, n)), (f) => {
     const [tuval, c] = yuzey(f.w, f.h, true);
     c.putImageData(new ImageData(f.piksel, f.w, f.h), 0, 0);
     return figurYap(tuval, f);
@@ -217,9 +218,7 @@ async function figurleriBul(yol: string, n: number): Promise<Figur[]> {
   const anahtar = dosya && `v2|${yol}|${n}|${dosya.iz}`;
   const sakli = anahtar && (await sakliKesik(anahtar).catch(() => null));
   if (sakli) return sakli;
-  const figurler = await sayfadanKes(yol, n, dosya?.ab);
-  if (anahtar) kesikSakla(anahtar, figurler).catch(() => {});
-  return figurler;
+  return sayfadanKes(yol, n, anahtar, dosya?.ab);
 }
 
 /** The sheets asked for last: several windows want the same ones within seconds. */

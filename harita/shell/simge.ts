@@ -4,7 +4,7 @@ import { BV } from "../core/bv";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
 import { barParcalari, belirgin, siraliSatirlar } from "./figur-sec";
-import type { Figur } from "./kes";
+import { type Figur, resimAdresi } from "./kes";
 
 /** Pieces by name, each as the address of a picture. */
 type Parcalar = Record<string, string>;
@@ -59,22 +59,6 @@ function oturumOnbellek(
     .catch(() => {});
 }
 
-/** The address of a picture, scaled to a height; the browser does the work beside the page. */
-export async function resimAdresi(f: HTMLCanvasElement, boy = f.height): Promise<string> {
-  const en = Math.max(1, Math.round((f.width * boy) / f.height));
-  const resim = await createImageBitmap(f, { resizeWidth: en, resizeHeight: boy, resizeQuality: "high" });
-  const tuval = document.createElement("canvas");
-  tuval.width = en;
-  tuval.height = boy;
-  tuval.getContext("bitmaprenderer")!.transferFromImageBitmap(resim);
-  const blob = await new Promise<Blob | null>((tamam) => tuval.toBlob(tamam));
-  return new Promise((tamam, hata) => {
-    const okuyan = new FileReader();
-    okuyan.onload = () => tamam(String(okuyan.result));
-    okuyan.onerror = hata;
-    okuyan.readAsDataURL(blob!);
-  });
-}
 async function adlandir(figurler: HTMLCanvasElement[], adlar: readonly string[], boy?: number): Promise<Parcalar> {
   const adresler = await Promise.all(figurler.slice(0, adlar.length).map((f) => resimAdresi(f, boy)));
   return Object.fromEntries(adresler.map((a, i) => [adlar[i]!, a]));
@@ -88,19 +72,6 @@ const simgeGeldi = () => document.dispatchEvent(new Event("bv-simge"));
 
 // The frames
 
-/** The green frame is the gold one in another light. */
-async function yesilYap(altin: string): Promise<void> {
-  const img = new Image();
-  img.src = altin;
-  await img.decode();
-  const tuval = document.createElement("canvas");
-  tuval.width = img.naturalWidth;
-  tuval.height = img.naturalHeight;
-  const c = tuval.getContext("2d")!;
-  c.filter = "hue-rotate(75deg) saturate(1.15)";
-  c.drawImage(img, 0, 0);
-  ozellikYaz({ yesil: await resimAdresi(tuval) });
-}
 const CERCEVE = ["altin", "lacivert", "cerceve", "sayac", "rozet"] as const;
 function cerceveKur(): void {
   const kesici = async () => {
@@ -108,9 +79,8 @@ function cerceveKur(): void {
     return f.length < CERCEVE.length ? null : adlandir(f, CERCEVE);
   };
   oturumOnbellek("gorsel/arayuz.webp", "arayuz", CERCEVE, kesici, (p) => {
-    ozellikYaz(p);
+    ozellikYaz({ ...p, yesil: new URL("gorsel/kesik/yesil.webp", document.baseURI).href });
     kok().classList.add("bv-hazir");
-    if (p.altin) yesilYap(p.altin).catch(() => {});
   });
 }
 function barKur(): void {

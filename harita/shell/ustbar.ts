@@ -6,7 +6,7 @@ import { depo, oturumDepo, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
 import { bilgi } from "./bilgi";
 import { h, type Isaret } from "./isaret";
-import { kaynakSimgeleri, resimAdresi } from "./simge";
+import { kaynakSimgeleri } from "./simge";
 import "./ustbar.css";
 
 const virgullu = (n: number, basamak: number) => n.toFixed(basamak).replace(".", ",");
@@ -152,48 +152,20 @@ function bvUst(kap?: HTMLElement): void {
 
 // The picture that the bar is designed after. Its arrival switches from the plain bar to the pictured one.
 
-type BarResmi = Record<"--bv-ustbar" | "--bv-altbar", string>;
 const TASLAK = "gorsel/taslak.webp";
-const TASLAK_EN = 887;
 
 function resimliBar(): void {
   document.documentElement.classList.add("bv-ust2");
   window.bvUstGuncelle?.();
 }
-async function barParcaKes(): Promise<BarResmi> {
-  const img = new Image();
-  img.src = TASLAK;
-  await img.decode();
-  const kat = img.naturalWidth / TASLAK_EN;
-  const serit = (ust: number, boy: number): Promise<string> => {
-    const tuval = document.createElement("canvas");
-    tuval.width = img.naturalWidth;
-    tuval.height = Math.round(boy * kat);
-    const c = tuval.getContext("2d")!;
-    c.roundRect(0, 0, tuval.width, tuval.height, 40 * kat);
-    c.clip();
-    c.drawImage(img, 0, -ust * kat);
-    return resimAdresi(tuval);
-  };
-  return { "--bv-ustbar": await serit(0, 142), "--bv-altbar": await serit(1584, 190) };
-}
-async function barResmiKur(): Promise<void> {
-  const iz = await window.brenvaldIz!(TASLAK).catch(() => null);
-  const anahtar = iz && `bar3|${iz.iz}`;
-  let resimler = anahtar ? await window.brenvaldDepo!.oku<BarResmi>(anahtar) : null;
-  if (!resimler?.["--bv-ustbar"]) {
-    resimler = await barParcaKes();
-    if (anahtar) void window.brenvaldDepo!.yaz(anahtar, resimler);
-  }
-  const kok = document.documentElement;
-  for (const [ad, adres] of Object.entries(resimler)) kok.style.setProperty(ad, `url("${adres}")`);
-}
 const GORULDU = "brenvald_ust2";
-/** The bar needs to know no more than that its picture is there: cutting it up waits until the screen stands. */
 function barGeldi(): void {
   resimliBar();
   oturumDepo.yaz(GORULDU, "1");
-  setTimeout(() => barResmiKur().catch(() => {}), 5000);
+  for (const ad of ["ustbar", "altbar"]) {
+    const adres = new URL(`gorsel/kesik/${ad}.webp`, document.baseURI).href;
+    document.documentElement.style.setProperty(`--bv-${ad}`, `url("${adres}")`);
+  }
 }
 function barBekle(): void {
   if (oturumDepo.oku(GORULDU)) {

@@ -1,12 +1,9 @@
 // Pictures for the map: decoded beside the page where the device can, and never a reason to stop.
 import { type Resim, yuzeyAc } from "./yuzey";
 
-/** A worker's own address is another one than the page's. */
-let kok: string | undefined;
-export function kokKoy(adres: string): void {
-  kok = adres;
-}
-export const adresi = (yol: string): string => new URL(yol, kok ?? document.baseURI).href;
+/** A worker lies somewhere else than the page: it gets the page's address as its name, and can load before any message. */
+const kok = (): string => (typeof document === "undefined" ? self.name : document.baseURI);
+export const adresi = (yol: string): string => new URL(yol, kok()).href;
 
 function resimden(adres: string): Promise<Resim | undefined> {
   return new Promise((tamam) => {

@@ -7,8 +7,11 @@ export type Resim = Yuzey | ImageBitmap;
 
 export function yuzeyAc(en: number, boy: number, secenek?: CanvasRenderingContext2DSettings): Firca {
   let tuval: Yuzey;
-  if (typeof document === "undefined") tuval = new OffscreenCanvas(en, boy);
-  else {
+  if (typeof document === "undefined") {
+    tuval = new OffscreenCanvas(en, boy);
+    // In ordinary memory: a worker reads and encodes its pictures, and the page's frames don't wait for them on the chip.
+    secenek = { willReadFrequently: true, ...secenek };
+  } else {
     tuval = document.createElement("canvas");
     tuval.width = en;
     tuval.height = boy;

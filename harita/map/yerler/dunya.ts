@@ -1,5 +1,5 @@
 // The rest of the world: laid out by a worker while the player already looks at his castle, then filled with mines.
-import { type DunyaIstegi, type DunyaVerisi, dunyaUret } from "../dunya/dunya-uret";
+import { type DunyaVerisi, dunyaUret } from "../dunya/dunya-uret";
 import type { Adimlar, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { DolguNoktalar, uzakNoktalar } from "../dunya/noktalar";
@@ -7,7 +7,9 @@ import { uzakYerler } from "../dunya/uzak-yer";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
-import { sinifYukle, YZ } from "../zemin/zemin-veri";
+import { YZ } from "../zemin/zemin-veri";
+import { sinifAl } from "../zemin/zemin-yukle";
+import type { DunyaYaniti } from "./dunya-isci";
 import { madenKur, madenKurParca, madenPencereBak, UZAK } from "./maden";
 
 /** Points of the home country's own places. */
@@ -16,10 +18,10 @@ export const evNoktalari = (ilce: readonly Yer[]): Int16Array<ArrayBuffer> =>
 const noktalar = (xy: Int16Array): Nokta[] =>
   Array.from({ length: xy.length / 2 }, (_, i): Nokta => [xy[2 * i]!, xy[2 * i + 1]!]);
 
-function iscide(istek: DunyaIstegi): Promise<DunyaVerisi> {
+function iscide(yerler: Int16Array<ArrayBuffer>): Promise<DunyaYaniti> {
   return new Promise((tamam, hata) => {
-    const isci = new Worker(new URL("../dunya/dunya-isci.ts", import.meta.url), { type: "module" });
-    isci.onmessage = ({ data }: MessageEvent<DunyaVerisi>) => {
+    const isci = new Worker(new URL("./dunya-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
+    isci.onmessage = ({ data }: MessageEvent<DunyaYaniti>) => {
       isci.terminate();
       tamam(data);
     };
@@ -27,7 +29,7 @@ function iscide(istek: DunyaIstegi): Promise<DunyaVerisi> {
       isci.terminate();
       hata(new Error(o.message));
     };
-    isci.postMessage(istek);
+    isci.postMessage({ yerler });
   });
 }
 
@@ -44,11 +46,16 @@ export function* dunyaAc(veri: DunyaVerisi, ilce: Yer[]): Adimlar<typeof UZAK> {
   };
 }
 
+async function sayfada(yerler: Int16Array<ArrayBuffer>): Promise<DunyaYaniti> {
+  const sinif = await sinifAl();
+  return sinif ? { sinif, veri: await parcala(dunyaUret({ sinif, yerler })) } : null;
+}
 async function uzakKur(): Promise<void> {
-  if (!(await sinifYukle())) return; // without land classes the world ends at the border
-  const istek = { sinif: YZ.sinif!, yerler: evNoktalari(M.ILCE) };
-  const veri = await iscide(istek).catch(() => parcala(dunyaUret(istek)));
-  Object.assign(UZAK, await parcala(dunyaAc(veri, M.ILCE)));
+  const yerler = evNoktalari(M.ILCE);
+  const dunya = await iscide(yerler).catch(() => sayfada(yerler));
+  if (!dunya) return; // without land classes the world ends at the border
+  YZ.sinif = dunya.sinif;
+  Object.assign(UZAK, await parcala(dunyaAc(dunya.veri, M.ILCE)));
   await madenKurParca();
 }
 

@@ -31,7 +31,7 @@ let isNo = 0;
 function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
   return new Promise((tamam, hata) => {
     if (isci === null || typeof OffscreenCanvas === "undefined") throw new Error("no worker");
-    isci ??= new Worker(new URL("./sprite-isci.ts", import.meta.url), { type: "module" });
+    isci ??= new Worker(new URL("./sprite-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
     const w = isci;
     const no = ++isNo;
     const bitir = new AbortController();
@@ -48,7 +48,7 @@ function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
     };
     w.addEventListener("message", geldi, { signal: bitir.signal });
     w.addEventListener("error", olmadi, { signal: bitir.signal });
-    w.postMessage({ ...is, no, kok: document.baseURI } satisfies SpriteIstek);
+    w.postMessage({ ...is, no } satisfies SpriteIstek);
   });
 }
 const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>

@@ -1,8 +1,7 @@
 // Prepares pictures beside the page: reading their pixels would make it stumble.
-import { kokKoy } from "../engine/resim-al";
 import { type SpriteIsi, type SpriteSonucu, spriteYap } from "./sprite-yap";
 
-export type SpriteIstek = SpriteIsi & { no: number; kok: string };
+export type SpriteIstek = SpriteIsi & { no: number };
 export interface SpriteYanit {
   no: number;
   /** Missing when it failed. */
@@ -10,9 +9,8 @@ export interface SpriteYanit {
 }
 
 addEventListener("message", async ({ data }: MessageEvent<SpriteIstek>) => {
-  const { no, kok, ...is } = data;
+  const { no, ...is } = data;
   try {
-    kokKoy(kok);
     const sonuc = await spriteYap(is);
     for (const s of Object.values(sonuc))
       if (s.resim instanceof OffscreenCanvas) s.resim = s.resim.transferToImageBitmap();

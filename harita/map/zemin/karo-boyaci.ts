@@ -6,7 +6,7 @@ import type { Resim } from "../engine/yuzey";
 import { karoYuzeyi } from "./karo-bellek";
 import type { IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
 import { kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
-import { zeminTamam, zeminYukle } from "./zemin-yukle";
+import { zeminYukle } from "./zemin-yukle";
 
 type Geldi = (is: KaroIsi, resim: Resim) => void;
 /** Requests in flight, and after how long one counts as lost. */
@@ -16,8 +16,8 @@ const KAYIP_MS = 4000;
 export const BOYACI = {
   /** Nothing can be painted before one of the two is ready; `yok`: there is no ground data. */
   kim: "bekle" as "bekle" | "isci" | "sayfa" | "yok",
-  /** All pictures have arrived: worth keeping. */
-  tam: false,
+  /** It has its pictures. What it is asked for before waits there. */
+  hazir: false,
   /** The world in small, under everything that is still missing. */
   kaba: undefined as Resim | undefined,
   /** Tiles painted by the worker, and what the last one took. */
@@ -40,7 +40,7 @@ async function sayfada(hazir: () => void): Promise<void> {
   sayfaVeri = await zeminYukle();
   BOYACI.kim = sayfaVeri ? "sayfa" : "yok";
   if (sayfaVeri) {
-    BOYACI.tam = zeminTamam(sayfaVeri);
+    BOYACI.hazir = true;
     BOYACI.kaba ??= kabaBoya(sayfaVeri).canvas;
   }
   hazir();
@@ -54,16 +54,18 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     isci = undefined;
     yolda.clear();
     BOYACI.kim = "bekle";
+    BOYACI.hazir = false;
     BV.taniGonder?.(`KARO ISCI KAPANDI ${neden.slice(0, 500)}`);
     void sayfada(hazir);
   };
-  isci = new Worker(new URL("./karo-isci.ts", import.meta.url), { type: "module" });
+  isci = new Worker(new URL("./karo-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
+  BOYACI.kim = "isci";
   isci.onerror = (o) => bozuldu(`onerror ${o.message}`);
   isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => {
     if (data.t === "bozuk") return bozuldu(data.h);
     if (data.t === "hazir") {
-      BOYACI.kim = "isci";
-      BOYACI.tam = data.tam;
+      BOYACI.hazir = true;
+      for (const istek of yolda.values()) istek.t = performance.now();
       return hazir();
     }
     if (data.t === "kaba") {
@@ -77,12 +79,11 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     if (istek) geldi(istek.is, data.b);
     else data.b.close();
   };
-  isci.postMessage({ t: "basla", kok: document.baseURI } satisfies IsciIstek);
 }
 
 /** Can the worker take another tile? */
 export function isciBos(): boolean {
-  for (const [anahtar, { t }] of yolda) if (performance.now() - t > KAYIP_MS) yolda.delete(anahtar);
+  for (const [anahtar, { t }] of yolda) if (BOYACI.hazir && performance.now() - t > KAYIP_MS) yolda.delete(anahtar);
   return BOYACI.kim === "isci" && yolda.size < EN_COK;
 }
 export function isciyeVer(is: KaroIsi): void {

@@ -1,10 +1,10 @@
 // Paints ground tiles beside the page, with the page's own painter.
 
 import { Gorus, type Kamera, type KameraModu, type Nokta } from "../dunya/koordinat";
-import { kokKoy } from "../engine/resim-al";
 import { type Firca, yuzeyAc } from "../engine/yuzey";
 import type { Bosluk } from "./bitki-boya";
 import type { KaroYeri } from "./karo-bellek";
+import { kasaYaz } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
 import { kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
 import { zeminTamam, zeminYukle } from "./zemin-yukle";
@@ -22,10 +22,12 @@ export interface KaroIsi {
   kaleler: Nokta[];
   bosluklar: Bosluk[];
   sinirlar: Sinir[];
+  /** Worth keeping for the next visit. */
+  sakla: boolean;
 }
-export type IsciIstek = { t: "basla"; kok: string } | ({ t: "karo" } & KaroIsi) | { t: "kaba" };
+export type IsciIstek = ({ t: "karo" } & KaroIsi) | { t: "kaba" };
 export type IsciYanit =
-  | { t: "hazir"; tam: boolean }
+  | { t: "hazir" }
   | { t: "kaba"; kaba: ImageBitmap }
   | { t: "karo"; anahtar: string; b: ImageBitmap; ms: number }
   /** `h`: what went wrong. Whoever gets this paints on the page. */
@@ -33,32 +35,38 @@ export type IsciYanit =
 
 const yolla = (y: IsciYanit, ...devir: Transferable[]) => postMessage(y, { transfer: devir });
 const resmi = (c: Firca) => (c.canvas as OffscreenCanvas).transferToImageBitmap();
-let yz: ZeminVeri | null = null;
 let firca: Firca | undefined;
 
-async function basla(kok: string): Promise<void> {
-  kokKoy(kok);
-  yz = await zeminYukle();
+async function basla(): Promise<ZeminVeri> {
+  const yz = await zeminYukle();
   if (!yz) throw new Error("ground data is missing");
-  yolla({ t: "hazir", tam: zeminTamam(yz) });
+  yolla({ t: "hazir" });
+  return yz;
 }
-function kaba(): void {
-  const b = resmi(kabaBoya(yz!));
+function kaba(yz: ZeminVeri): void {
+  const b = resmi(kabaBoya(yz));
   yolla({ t: "kaba", kaba: b }, b);
 }
-function karo({ anahtar, kam, boy, dpr, mod, ...ust }: KaroIsi): void {
+function karo(yz: ZeminVeri, { anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi): void {
   const basi = performance.now();
   firca ??= yuzeyAc(boy, boy, { alpha: false });
-  yeniZeminBoya(firca, Gorus.karo(kam, boy, dpr, mod), yz!, ust);
+  yeniZeminBoya(firca, Gorus.karo(kam, boy, dpr, mod), yz, ust);
+  if (sakla && zeminTamam(yz)) void kasaYaz(anahtar, firca.canvas as OffscreenCanvas, mod.egik);
   const b = resmi(firca);
   yolla({ t: "karo", anahtar, b, ms: performance.now() - basi }, b);
 }
+const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stack ?? e) });
+
+/** Begins without being told: the first message comes only when the page has a moment. */
+const veri = basla();
+veri.catch(bozuldu);
 addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
+  const yz = await veri.catch(() => null);
+  if (!yz) return;
   try {
-    if (data.t === "basla") await basla(data.kok);
-    else if (data.t === "kaba") kaba();
-    else karo(data);
+    if (data.t === "kaba") kaba(yz);
+    else karo(yz, data);
   } catch (e) {
-    yolla({ t: "bozuk", h: String((e as Error)?.stack ?? e) });
+    bozuldu(e);
   }
 });

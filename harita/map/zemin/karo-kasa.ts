@@ -35,7 +35,7 @@ function ac(surum?: number): Promise<IDBDatabase> {
   });
 }
 async function tabanAc(): Promise<IDBDatabase | null> {
-  if (depo.oku("brenvald_karo_kasa") === "0") return null;
+  if (!kasaIstenir()) return null;
   try {
     let db = await ac();
     for (let i = 0; i < 2 && !db.objectStoreNames.contains(KAP); i++) {
@@ -48,6 +48,9 @@ async function tabanAc(): Promise<IDBDatabase | null> {
   } catch {}
   return null;
 }
+/** Players can do without; a worker is told with each tile. */
+export const kasaIstenir = (): boolean => depo.oku("brenvald_karo_kasa") !== "0";
+
 let taban: Promise<IDBDatabase | null> | undefined;
 let kapali = false;
 /** Is it worth asking? */
@@ -69,14 +72,12 @@ export async function kasaOku(anahtar: string, egik: number): Promise<ImageBitma
 }
 
 let yazilan = 0;
-export const kasaYazilir = (): boolean => !kapali && yazilan < YAZ_EN && typeof OffscreenCanvas !== "undefined";
-export async function kasaYaz(anahtar: string, resim: ImageBitmap, egik: number): Promise<void> {
-  if (!kasaYazilir()) return;
+/** Called where the tile was painted: only there its pixels can be had without waiting. Takes them before it returns. */
+export async function kasaYaz(anahtar: string, tuval: OffscreenCanvas, egik: number): Promise<void> {
+  if (kapali || yazilan >= YAZ_EN) return;
   const son = ++yazilan === YAZ_EN;
   try {
-    const c = new OffscreenCanvas(resim.width, resim.height);
-    c.getContext("2d")!.drawImage(resim, 0, 0); // at once: the cache may close the picture
-    const b = await c.convertToBlob({ type: "image/webp", quality: 0.9 });
+    const b = await tuval.convertToBlob({ type: "image/webp", quality: 0.9 });
     await istek((await kap("readwrite"))!.put({ b, t: Date.now(), e: egik } satisfies Kayit, SURUM + anahtar));
     if (son) await buda();
   } catch {}

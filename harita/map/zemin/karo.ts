@@ -33,7 +33,7 @@ import {
 } from "./karo-bellek";
 import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, kabaIste, sayfadaBoya } from "./karo-boyaci";
 import type { KaroIsi } from "./karo-isci";
-import { kasaAcik, kasaOku, kasaYaz, kasaYazilir } from "./karo-kasa";
+import { kasaAcik, kasaIstenir, kasaOku } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
 import { duzZeminYukle, zeminBoya } from "./zemin-duz";
 
@@ -75,6 +75,7 @@ function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
     kaleler: bosluklar.filter((b) => b.kale).map((b) => [b.x, b.y]),
     bosluklar,
     sinirlar: [...sinirlar],
+    sakla: kasaIstenir(),
   };
 }
 type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
@@ -182,11 +183,12 @@ function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
   if (no === tamam) return 0;
   plan = planla(gorus, alan);
   tamam = plan.isler.length ? "" : no;
+  if (!BOYACI.hazir) for (const yer of plan.isler.slice(0, plan.on)) kasadanIste(yer, gorus);
   if (BOYACI.kim === "isci") isciyiDoyur();
   else if (BOYACI.kim === "sayfa") {
     sayfadaBoyat(sayfaKaro);
     bostaBoyat();
-  } else for (const yer of plan.isler.slice(0, plan.on)) kasadanIste(yer, gorus);
+  }
   const [en, boy] = [alan.i1 - alan.i0 + 1, alan.j1 - alan.j0 + 1];
   karoBuda(Math.max(60, (en + 2) * (boy + 2) + 10));
   return [...karolar(alan)].filter((k) => !karoAl(k)).length;
@@ -277,7 +279,7 @@ export const zeminRessami: Ressam = {
   hazirla({ gorus, simdi }) {
     M.olcu.karoYapildi = false;
     agacNesneKontrol(simdi);
-    M.olcu.zeminKaro = BOYACI.kim === "isci" || BOYACI.kim === "sayfa";
+    M.olcu.zeminKaro = BOYACI.hazir;
     M.olcu.zeminTam = zeminHazirla(gorus) === 0;
     const simdiDuz = !M.olcu.zeminTam && !BOYACI.kaba && !M.olcu.tam;
     if (simdiDuz !== duz) durgunBoz();
@@ -307,7 +309,6 @@ export function zeminKur(): void {
   UST.zeminTani = zeminTani;
   void duzZeminYukle().then(ciz);
   boyaciKur(ciz, (is, resim) => {
-    if ("close" in resim && BOYACI.tam && kasaYazilir()) void kasaYaz(is.anahtar, resim, is.mod.egik);
     yerlestir(is, resim);
     isciyiDoyur();
   });

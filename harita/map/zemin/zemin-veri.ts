@@ -3,14 +3,9 @@ import type { Nokta } from "../dunya/koordinat";
 import { DENIZ, dagVar, type SinifIzgara, sinifBul } from "../dunya/sinif";
 import { icinde } from "../dunya/uzam";
 import { M } from "../engine/ortak";
-import { sinifAl } from "./zemin-yukle";
 
 /** The class grid; nothing far away can be placed before it is there. */
 export const YZ: { sinif?: SinifIzgara } = {};
-export async function sinifYukle(): Promise<boolean> {
-  YZ.sinif = await sinifAl();
-  return !!YZ.sinif;
-}
 
 /** The land's class at a point of the world; sea while nothing is known. */
 export const sinifAt = (x: number, y: number): number => (YZ.sinif ? sinifBul(YZ.sinif, x, y) : DENIZ);
