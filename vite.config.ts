@@ -1,4 +1,4 @@
-import { cpSync, createReadStream, existsSync, statSync } from "node:fs";
+import { cpSync, createReadStream, existsSync, rmSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { build, type Plugin } from "vite";
 import { defineConfig } from "vitest/config";
@@ -49,8 +49,12 @@ function uretilen(): Plugin {
         createReadStream(yol).pipe(res);
       });
     },
-    writeBundle(secenek) {
-      if (secenek.dir?.endsWith("dist") && existsSync(URETILEN)) cpSync(URETILEN, secenek.dir, { recursive: true });
+    async writeBundle({ dir }) {
+      if (!dir?.endsWith("dist") || !existsSync(URETILEN)) return;
+      cpSync(URETILEN, dir, { recursive: true });
+      // The game loads the films, and not the sheets that they are made of.
+      const { FILM_KAYNAK } = await import("./araclar/gorsel/film.mjs");
+      for (const ad of FILM_KAYNAK) rmSync(join(dir, `gorsel/${ad}.webp`), { force: true });
     },
   };
 }

@@ -6,6 +6,7 @@ import sharp from "sharp";
 import { HARITA_OZEL } from "./bilesim-harita.mjs";
 import { bayraklar, hucreler, HUCRELI } from "./bilesim-sosyal.mjs";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
+import { FILM_KAYNAK, filmler } from "./film.mjs";
 import { icon } from "./icons.mjs";
 import { BAYRAK, EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
 import { cerceveParcalari, parcalar } from "./parcalar.mjs";
@@ -14,7 +15,8 @@ import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
 /** The folder changes hands in one step: a page or a second build never meets half of it. */
-const YENI = join(URETILEN, `../../../node_modules/.cache/gorsel-${process.pid}/`);
+const ONBELLEK = join(URETILEN, "../../../node_modules/.cache");
+const YENI = join(ONBELLEK, `gorsel-${process.pid}/`);
 const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
 const ISARETLER = isaretler(join(HERE, "../.."));
@@ -24,7 +26,7 @@ const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-de
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
   const katmanlar = JSON.stringify([RESIMLER, HUCRELI, FON, MENU, SIMGE2, BIZIM]).match(/[^"]+\.webp/g);
-  const asillar = [...Object.values(KOPYA), ...PARCALI].map((k) => `${OUT}${k}.webp`);
+  const asillar = [...Object.values(KOPYA), ...PARCALI, ...FILM_KAYNAK].map((k) => `${OUT}${k}.webp`);
   const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
   const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(readFileSync(join(BAYRAK, "package.json"))).update(KESIK).update(ISARETLER.join(""));
   for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, ...KABUK].sort())) if (existsSync(f)) h.update(readFileSync(f));
@@ -96,6 +98,8 @@ writeFileSync(`${YENI}kesik/liste.json`, JSON.stringify(liste));
 const kesik = (a) => [join(YENI, a.replace("gorsel/", "")), join(OUT, a.replace("gorsel/", ""))].find(existsSync);
 writeFileSync(`${YENI}kesik/parcalar.json`, JSON.stringify(await parcalar(liste, kesik)));
 for (const [ad, resim] of Object.entries(await cerceveParcalari(liste, kesik))) await resim.webp({ quality: 90, effort: 5 }).toFile(yol(`kesik/${ad}`));
+
+await filmler(join(YENI, "film"), ONBELLEK);
 
 for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
 writeFileSync(`${YENI}.damga`, ozet);

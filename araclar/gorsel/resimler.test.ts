@@ -7,6 +7,7 @@ import { beforeAll, describe, expect, test } from "vitest";
 import { barParcalari, belirgin, siraliSatirlar } from "../../harita/shell/figur-sec";
 import { figurleriKes } from "../../harita/shell/kes-piksel";
 import { MUHURLER } from "../harita/muhur.mjs";
+import { FILM_KAYNAK } from "./film.mjs";
 import { SATIRLAR, tamYol } from "./liste.mjs";
 
 const KOKLER = ["harita/public", "harita/uretilen"].map((k) => resolve(k));
@@ -122,7 +123,8 @@ describe("pictures and sounds", () => {
     expect(agirlik(resimler.filter((s) => s.kural.has("harita"))), "MB before the map's curtain opens").toBeLessThan(2.5);
     const piksel = resimler.filter((s) => s.yol.includes("zemin/k-")).map((s) => s.boy.split("x").map(Number) as [number, number]);
     expect(piksel.reduce((t, [en, boy]) => t + (4 * en * boy) / 2 ** 20, 0), "MB of decoded ground layers").toBeLessThan(90);
-    expect(agirlik(resimler.filter((s) => !s.yol.endsWith(".bin"))), "MB of pictures").toBeLessThan(25);
+    const filmde = new Set(FILM_KAYNAK.map((ad) => `gorsel/${ad}.webp`));
+    expect(agirlik(resimler.filter((s) => !s.yol.endsWith(".bin") && !filmde.has(s.yol))), "MB of pictures").toBeLessThan(31);
     expect(agirlik(SATIRLAR.filter((s) => s.yol.startsWith("ses/"))), "MB of sounds").toBeLessThan(12);
   });
 });

@@ -5,7 +5,7 @@ import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { gitYaz } from "../panel";
-import { dostlariYukle, yoldasKod } from "./ciz/kare";
+import { yoldasKod } from "./ciz/kare";
 import type { Rota, Yuruyen } from "./kayitlar";
 import { rotaYer } from "./kirik";
 import { uzaklik, yolSuresi } from "./yol";
@@ -60,8 +60,7 @@ export function dagil({ p: [, yer], toplu, topluN }: Rota): void {
     .sort((a, b) => b.cs - a.cs);
   bas = undefined;
   bitis = performance.now() + EN_UZUN_MS;
-  if (dagilanlar.length) void dostlariYukle(kodlar);
-  else gitYaz("Herkes döndü");
+  if (!dagilanlar.length) gitYaz("Herkes döndü");
 }
 
 function eveYolu({ kale, yer, cs }: Dagilan): Rota {

@@ -4,7 +4,6 @@ import type { Nokta } from "../dunya/koordinat";
 import type { Sahne } from "../engine/ressam";
 import { suruDizi } from "../marches/ciz/dizi";
 import { birimCiz, golge } from "../marches/ciz/figur";
-import { bvKareBasla, KARE } from "../marches/ciz/kare";
 import { kaleEkranBoy } from "../yerler/kale-duzen";
 
 const DILIM = 6;
@@ -80,9 +79,8 @@ const NOBET = [
 export function kampYeriCiz(s: Sahne, [x, y]: Nokta, ordu: Ordu, renk: string): number {
   const kb = kaleEkranBoy(s.gorus);
   const boy = 0.38 * kb;
-  bvKareBasla();
   cadirCiz(s, x, y, boy, renk);
-  const turler = [...new Set(suruDizi(ordu).map(([tur]) => tur))].filter((t) => t !== "yoldas" && KARE.get(t)?.yan);
+  const turler = [...new Set(suruDizi(ordu).map(([tur]) => tur))].filter((t) => t !== "yoldas");
   if (turler.length)
     for (const [no, [dx, dy, aci]] of NOBET.entries()) {
       const figur = { tur: turler[no % turler.length]!, x: x + dx * boy, y: y + dy * boy, boy: 32, no, aci };

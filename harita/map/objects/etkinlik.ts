@@ -30,7 +30,7 @@ import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { etkVurus } from "./vurus";
-import { canlandir, ilkKare, kareCiz, serit, yaratikSeridi } from "./yaratik-resim";
+import { canlandir, etkinlikKaresi, ilkKare, kareCiz, yaratikKaresi } from "./yaratik-resim";
 
 interface Etkinlik extends HaritaEtkinligi {
   o: Nokta;
@@ -38,13 +38,12 @@ interface Etkinlik extends HaritaEtkinligi {
   yuklendi: number;
 }
 let ETKINLIK: Etkinlik[] = [];
-const SERIT_KARE = 12;
 const EN_COK_SN = 330;
 /** The greatest creatures: an event without a picture looks like them, and its end is seen from as far. */
 const DEV_SV = 30;
 
 export const suren = (simdi = Date.now()) => ETKINLIK.filter((e) => e.bitis > simdi);
-const resmi = ({ gorsel = "" }: Etkinlik) => /^[a-z-]+$/.test(gorsel) && `gorsel/video-etk-${gorsel}.webp`;
+const resmi = ({ gorsel = "" }: Etkinlik) => /^[a-z-]+$/.test(gorsel) && `etk-${gorsel}`;
 
 async function etkYukle(): Promise<void> {
   if (!M.benim) return;
@@ -103,11 +102,11 @@ function etkCiz(s: Sahne, e: Etkinlik): void {
   g.beginPath();
   g.ellipse(x, y + 0.03 * boy, 0.55 * boy, 0.16 * boy, 0, 0, 7);
   g.fill();
-  const yol = resmi(e);
-  const resim = yol ? serit(yol, SERIT_KARE) : yaratikSeridi(DEV_SV);
-  if (resim) {
-    const no = Math.floor(simdi / (78 + (e.id % 17)) + 5 * e.id);
-    kareCiz(g, resim, no, [x, y + 0.15 * boy], 1.5 * boy);
+  const ad = resmi(e);
+  const no = Math.floor(simdi / (78 + (e.id % 17)) + 5 * e.id);
+  const kare = ad ? etkinlikKaresi(ad, no, 1.5 * boy) : yaratikKaresi(DEV_SV, no, 1.5 * boy);
+  if (kare) {
+    kareCiz(g, kare, [x, y + 0.15 * boy], 1.5 * boy);
     canlandir();
   } else {
     g.fillStyle = "#7a1a14";
@@ -203,7 +202,7 @@ function etkSec(e: Etkinlik): void {
     );
   panelYaz(
     ykKart({
-      kare: resim ? ilkKare(resim, SERIT_KARE) : h`🐉`,
+      kare: resim ? ilkKare(resim) : h`🐉`,
       baslik: e.ad,
       koor: koorYaz(e.o),
       govde: h`<p>Her saldırıda: <b>${odul.join(" + ") || "yok"}</b></p>${!!e.can && canHtml(e)}

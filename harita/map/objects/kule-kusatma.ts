@@ -6,7 +6,6 @@ import type { Nokta } from "../dunya/koordinat";
 import type { Sahne } from "../engine/ressam";
 import { hasarYaz, okCiz, patlamaCiz, srnd } from "../marches/ciz/efekt";
 import { birimCiz } from "../marches/ciz/figur";
-import { bvKareBasla } from "../marches/ciz/kare";
 import { sancakCiz } from "../marches/ciz/sancak";
 import { atesCiz } from "../yerler/efekt";
 
@@ -24,7 +23,6 @@ const halka = ({ gorus }: Sahne, x: number, y: number, aci: number, r: number): 
 
 /** Those who stand behind the tower, or before it. `boy` is its height on the screen, (x, y) its foot. */
 export function kusatanlarCiz(s: Sahne, x: number, y: number, boy: number, k: HaritaKulesi, arkada: boolean): void {
-  bvKareBasla();
   const n = arasi(Math.round(5 + 2 * Math.log2(Math.max(1, k.isgal / 400))), 6, 16);
   const figurler = Array.from({ length: n }, (_, no) => {
     const r = 0.78 * boy * (1 - 0.14 * Math.max(0, Math.sin(s.simdi / 260 + 1.9 * no)));

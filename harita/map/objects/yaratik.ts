@@ -26,16 +26,7 @@ import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { yaratikVurus } from "./vurus";
-import {
-  canlandir,
-  kareCiz,
-  kareEni,
-  kusak,
-  seritlerHazir,
-  YARATIK_AD,
-  yaratikKarti,
-  yaratikSeridi,
-} from "./yaratik-resim";
+import { canlandir, kareCiz, kusak, YARATIK_AD, yaratikKaresi, yaratikKarti, yaratiklarHazir } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
 /** Without its picture: a horned shape with glowing eyes. */
@@ -69,14 +60,14 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   const [x, y] = gorus.zeminEkran(o);
   if (!gorunur(s, x, y, 135 * d, 270 * d)) return false;
   const boy = (yaratikBoy(gorus, sv) * 0.95) / 1.52;
-  const serit = yaratikSeridi(sv);
   const iz = Math.abs(Math.round(131 * o[0] + 71 * o[1]));
-  const en = serit ? kareEni(serit, 1.6 * boy) : 1.1 * boy;
+  const kare = yaratikKaresi(sv, Math.floor(simdi / (158 + (iz % 20)) + iz), 1.6 * boy);
+  const en = (kare ? 1.6 : 1.1) * boy;
   g.fillStyle = "#00000052";
   g.beginPath();
   g.ellipse(x, y, 0.42 * en, 0.1 * 1.6 * boy, 0, 0, 7);
   g.fill();
-  if (serit) kareCiz(g, serit, Math.floor(simdi / (158 + (iz % 20)) + iz), [x, y], 1.6 * boy, iz % 2 === 1);
+  if (kare) kareCiz(g, kare, [x, y], 1.6 * boy, iz % 2 === 1);
   else golge(g, x, y, boy, d);
   const r = Math.max(7 * d, Math.min(10 * d, 3.4 * gorus.olcek()));
   s.etiket({ t: "r", x, y: y + 1.15 * r, r, n: String(sv), c: "" });
@@ -94,7 +85,7 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
     const fs = Math.max(11 * d, 0.42 * boy);
     yaziBas(g, "🎁", x, y - 1.7 * boy + 0.12 * fs * Math.sin(simdi / 300 + o[0]), { boy: fs, renk: "#fff" });
   }
-  return !!serit;
+  return !!kare;
 }
 export const yaratikRessami: Ressam = {
   ad: "yaratiklar",
@@ -247,7 +238,7 @@ VARIS.yaratik = (v) => {
 
 export function yaratikKur(): void {
   NESNE.yaratikCiz = yaratikCiz;
-  perdeKosulu(seritlerHazir);
+  perdeKosulu(yaratiklarHazir);
   TIK.yaratik = (p, g) => {
     const y =
       !g.canavarGizli() && gorunen(M.YARATIK, butunu(g), 160 * g.dpr).find((x) => yaratikVurus(g, x.o, p, x.sv));

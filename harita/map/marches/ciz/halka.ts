@@ -9,13 +9,12 @@ import { alevPuskur } from "./alev";
 import { ACILMA_SN, acilma, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
 import { birimCiz, type Figur } from "./figur";
 import { kaleSahnesi, kaleYangini, kaleZemini } from "./kale-savas";
-import { bvKareBasla } from "./kare";
 import { kavgaliMi, kavgaYeri, YATIK, YRT_BOY } from "./kavga-yeri";
 import { dizisi, eksikYaratik, type Kolon, type KolonFiguru, kolonKur } from "./kolon";
 import { orduSancakIcerik, sancaklariCiz } from "./kolon-ek";
 import { komutanFigurCiz } from "./komutan";
 import { sancakCiz } from "./sancak";
-import { type Kavga, yaratikSahnesi, yrtDost, yrtDostVar, yrtKomutan } from "./yaratik-savas";
+import { type Kavga, yaratikSahnesi, yrtDost, yrtKomutan } from "./yaratik-savas";
 
 const SONME_MS = 600;
 
@@ -124,7 +123,7 @@ function figurCiz(s: Sahne, f: HalkaFiguru, px: number): void {
 
 function yaratikCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number): void {
   const figurler = figurleri(gelen, giden, k);
-  const dost = figurler.find((f) => f.tur === "yoldas" && yrtDostVar("yoldas"));
+  const dost = figurler.find((f) => f.tur === "yoldas");
   const yeri = (kolon?: Kolon) => kolon?.figurler.find((f) => f.tur === "yoldas");
   alevHalkasi(s, k);
   if (!y.bitti) eksikYaratik(s, y.r);
@@ -201,7 +200,6 @@ export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
   const gelen = kolonKur(s, { ...y, ...ZAMAN, m: r.km, kalan: 0, t0d: 0 }, safi(y));
   const yer = kavgaYeri(s, r, gelen.n);
   if (!yer) return false;
-  bvKareBasla();
   const n = Math.max(0, (s.simdi - t0) / 1000);
   const { yol, cikis = 0 } = y.bitti ?? {};
   const toplanir = !!yol && cikis - s.simdi < 1000 * ACILMA_SN;

@@ -16,7 +16,6 @@ import { atesYoluCiz } from "./ates-yolu";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { birimCiz, DEV_KAT, type Figur } from "./figur";
-import { ARABA_YON, bvKareBasla, KARE } from "./kare";
 import { type KavgaYeri, kavgaliMi, kavgaYeri, savastigi, YRT_BOY } from "./kavga-yeri";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
 import { type KomutanYeri, komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
@@ -51,7 +50,7 @@ const saldirir = ({ r, diger }: Yuruyen): boolean =>
 export function yuruyusBirimBoy(dizi: readonly Satir[]): number {
   const s = dizi.find(([t]) => !dostMu(t) && !devMi(t)) ?? dizi[0];
   if (!s) return 50;
-  return (KARE.get(s[0])?.yan?.[0]?.c.height ?? 5 * s[3]) / 5;
+  return s[3];
 }
 
 /** Pixels a unit for soldiers on foot: in the middle of a road of so many pixels, and beside a castle. */
@@ -101,8 +100,7 @@ const GOZCU: readonly Satir[] = [["gozcu", 0, 0, 84]];
 const ARABA: readonly Satir[] = [["araba", 0, 0, 118]];
 export function dizisi(y: Yuruyen): readonly Satir[] {
   if (gozcuMu(y)) return GOZCU;
-  if (!orduMu(y) && ARABA_YON.yan) return ARABA;
-  return duzen(y);
+  return orduMu(y) ? duzen(y) : ARABA;
 }
 const sancaklilar = new WeakMap<readonly Satir[], readonly Satir[]>();
 /** With those who carry the banners. */
@@ -204,7 +202,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const yol = ekranYolu(s, r);
   const f = r.km > 0 ? arasi((y.m ?? 0) / r.km, 0, 1) : 0;
   const saldiri = saldirir(y);
-  const tur = isi(r).araba ? (ARABA_YON.yan ? 0.78 : 0.39) : 1;
+  const tur = isi(r).araba ? 0.78 : 1;
   const { n, kale: c } = ordu
     ? orduBoyu(s, sade, yol.boy)
     : { n: ORDU_BOY * tur * ordaBoy(d, zd, yol.boy, duzenBoy(sade)), kale: 0 };
@@ -294,7 +292,6 @@ function komutanYeri(
   const ilk = lider ?? (y.dostsuz ? figurler.reduce((a, b) => (a.p >= b.p ? a : b), figurler[0]!) : undefined);
   if (!kom || !ilk) return undefined;
   const dev = devMi(ilk.tur);
-  if (dev && !KARE.get(ilk.tur)?.yan) return undefined;
   const boy = (lider ? ilk.boy : 62) * n * ilk.pay;
   const p = ilk.p + 1.05 * boy * (dev ? -0.62 * 0.55 : lider ? 1 : 0.55);
   const opak = gorunurluk(p, acik);
@@ -331,7 +328,6 @@ function onderleriYaz(s: Sahne, { y, kom, figurler, n }: Kolon): void {
 
 /** Draws an army on the road with everything that walks with it. */
 export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
-  bvKareBasla();
   const k = kolonKur(s, y);
   k.figurler = k.figurler.filter((x) => x.opak).sort((a, b) => a.y - b.y);
   const T = y.durur ? 0 : s.simdi * adimHizi(y);

@@ -2,7 +2,7 @@
 import { KOLON } from "../isaret-ciz";
 import { sahneYukleKur } from "../ordu-sahne/yukle";
 import { kusatmaCiz } from "./halka";
-import { bvKareBasla, kareYuklemeKur } from "./kare";
+import { kareKur, yuruyenleriIste } from "./kare";
 import { kolonCiz } from "./kolon";
 import { komutanYukle } from "./komutan";
 import { sahneyeVer } from "./kusatma";
@@ -10,12 +10,12 @@ import { tozKur } from "./toz";
 
 /** Whoever chooses an army will soon see it leave. */
 export function orduHazirla(): void {
-  bvKareBasla();
+  yuruyenleriIste();
   komutanYukle();
 }
 
 export function figurKur(): void {
-  kareYuklemeKur();
+  kareKur();
   sahneYukleKur();
   tozKur();
   KOLON.ciz = (s, y) => (y.kusatma ? sahneyeVer(s, y) || kusatmaCiz(s, y) : kolonCiz(s, y));

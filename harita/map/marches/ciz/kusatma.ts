@@ -8,7 +8,7 @@ import type { Yuruyen } from "../kayitlar";
 import { birlikBoy, cikisUzak, type SahneKaydi } from "../ordu-sahne/an";
 import { devMi, duzen } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { bvKareBasla, HAYVAN, KARE } from "./kare";
+import { yuruyusu } from "./kare";
 import { kavgaliMi } from "./kavga-yeri";
 import { kolonCiz, yuruyusBirimBoy } from "./kolon";
 import { komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
@@ -54,7 +54,6 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
   const dizi = duzen(y);
   const [tur] = dizi[0]!;
   const liderVar = tur !== "yoldas" || !(y.dostsuz || y.r.dostlu === false);
-  const resim = (t: typeof tur) => KARE.get(t)?.yan?.[0]?.c ?? HAYVAN.get(t) ?? null;
   const birimBoy = yuruyusBirimBoy(dizi);
   const uzun = -Math.min(...dizi.map((x) => x[1]));
   const ciz = kaleCizimi(o, gorus)?.ciz;
@@ -70,16 +69,13 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
       cikisUzak(durak, kb, (uzun * birlikBoy(kb, d)) / birimBoy),
       yol.boy - duvarUzak(kaleCizimi(y.r.p[0], gorus), yol(0).aci), // a near neighbour's army stands between both castles
     ),
-    kare: KARE,
-    lider: liderVar ? resim(tur) : null,
-    liderYon: (liderVar && KARE.get(tur)) || null,
+    lider: (liderVar && yuruyusu(tur)) || null,
     brenvald: liderVar && devMi(tur),
     bvN: dizi.filter(([t]) => devMi(t)).length,
     bvBas: izYeri(s, dev),
     komBas: izYeri(s, kom),
     komOran: KOM_ORAN,
-    dostYon: KARE.get("yoldas") ?? null,
-    dostRes: resim("yoldas"),
+    dost: yuruyusu("yoldas") ?? null,
   };
 }
 
@@ -96,7 +92,6 @@ export function sahneyeVer(s: Sahne, y: Yuruyen): boolean {
   if (!sahne?.hazir || y.bitti || !y.h || kavgaliMi(y.r)) return false;
   const yer = sahneAl(y, s.simdi, y.t0 ?? s.simdi);
   if (!yer) return false;
-  bvKareBasla();
   if (!sahne.ciz(kayit(s, y, yer))) return false;
   herKareCiz(); // the scene lies on a surface of its own
   if (!y.diger) sahnelenen.add(y.r);

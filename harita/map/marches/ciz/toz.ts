@@ -9,7 +9,6 @@ import { denizNokta, YZ } from "../../zemin/zemin-veri";
 import { devMi, ucanMi } from "./dizi";
 import { srnd } from "./efekt";
 import { DEV_AGIR, DEV_KAT } from "./figur";
-import { KARE } from "./kare";
 import type { Kolon, KolonFiguru } from "./kolon";
 
 const KAPALI = depo.oku("brenvald_hafif") === "1";
@@ -72,7 +71,7 @@ export function izCiz(s: Sahne, k: Kolon): void {
   const yuruyen = k.figurler.filter((f) => !ucanMi(f.tur));
   s.g.save();
   if (yuruyen.length > 2) cignenen(s, k, yuruyen);
-  for (const f of yuruyen) if (devMi(f.tur) && KARE.get(f.tur)) ayakIzleri(s, k, f, s.simdi);
+  for (const f of yuruyen) if (devMi(f.tur)) ayakIzleri(s, k, f, s.simdi);
   s.g.restore();
 }
 
@@ -151,7 +150,7 @@ interface Kaynak {
 }
 /** Where dust rises: beside each row, behind the last one, beside the leader and the commander. */
 function kaynaklar({ figurler, n, kom }: Kolon): Kaynak[] {
-  const yuruyen = figurler.filter((f) => !ucanMi(f.tur) && (!devMi(f.tur) || KARE.get(f.tur)));
+  const yuruyen = figurler.filter((f) => !ucanMi(f.tur));
   const siralar = new Map<number, KolonFiguru[]>();
   for (const f of yuruyen) {
     if (!f.no) continue;

@@ -4,10 +4,8 @@ import { tr } from "../../../core/yardimci";
 import type { Nokta } from "../../dunya/koordinat";
 import type { Sahne } from "../../engine/ressam";
 import { yaziTipi } from "../../engine/yazi";
-import type { FigurTuru } from "./dizi";
 import { hasarYaz, okCiz, srnd } from "./efekt";
 import { birimCiz, type Figur } from "./figur";
-import { KARE } from "./kare";
 import type { KavgaYeri } from "./kavga-yeri";
 import { type KomutanYeri, komutanBoyu, komutanFigurCiz } from "./komutan";
 import { parilti, yrtSimsek } from "./simsek";
@@ -176,8 +174,6 @@ export function yrtKomutan(s: Sahne, kom: KomutanYeri, son: Yer | undefined, k: 
   yrtSimsek(s.g, el, govde(k), { t: v.t, vurus: v.no, r, boy, sv, guc: 1, tohum: Math.round(k.o[0]), d: s.d });
 }
 
-/** False when the companion can't walk yet: then he stays in the ring. */
-export const yrtDostVar = (tur: FigurTuru): boolean => !!KARE.get(tur)?.yan;
 export function yrtDost(s: Sahne, dost: Figur, bas: Yer, son: Yer | undefined, k: Kavga, olcek: number): void {
   const yer = ilerle(k, bas, son, false);
   const boy = dost.boy * olcek;

@@ -1,8 +1,9 @@
 // One moment of a siege, as everything that stands, walks or burns in it is told: the map's record, the ring around the castle,
 // the scene's time, and what lives on from frame to frame.
 import type { Nokta } from "../../dunya/koordinat";
+import type { FilmKaresi } from "../../engine/film";
 import type { Satir } from "../ciz/dizi";
-import type { KARE, KareTakimi } from "../ciz/kare";
+import type { Yuruyus } from "../ciz/kare";
 import type { Etkiler } from "./etki";
 import type { Doku, Firca, Kaynak } from "./firca";
 import type { Asker } from "./plan";
@@ -36,18 +37,16 @@ export interface SahneKaydi {
   birimBoy: number;
   /** How far from the castle the head of that column stands. */
   cikis: number;
-  kare: typeof KARE;
-  /** The army's leader: a still picture, and his walk. */
-  lider: Kaynak | null;
-  liderYon: KareTakimi | null;
+  /** The army's leader. */
+  lider: Yuruyus | null;
   /** The leader is a giant; `bvN` of them came. */
   brenvald: boolean;
   bvN: number;
   bvBas: SonYer | null;
   komBas: SonYer | null;
   komOran: number;
-  dostYon: KareTakimi | null;
-  dostRes: Kaynak | null;
+  /** The companion, who leads the way home. */
+  dost: Yuruyus | null;
 }
 
 /** Where the map draws the commander in this frame. */
@@ -108,7 +107,7 @@ export interface An {
   f: Firca;
   s: Sayfalar;
   /** Converts a picture of the record, once. */
-  doku(resim: Kaynak): Doku;
+  doku(resim: Kaynak | FilmKaresi): Doku;
   hal: Hal;
 }
 

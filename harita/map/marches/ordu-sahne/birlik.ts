@@ -73,13 +73,7 @@ function ari(an: An, a: Asker, p: Adim): Poz {
     const x = k.cx + (gurultu(7 * a.i + q) - 0.5) * 0.5 * k.kb;
     nefes(an, a, [x, R - k.kb * (0.1 + 0.3 * gurultu(a.i + 5 * q))], 0.13 * N);
   }
-  if (an.s.ari) return { doku: an.s.ari[Math.floor(22 * F + 5 * a.id) % 24], kalk };
-  const takim = k.kare.get("ari");
-  const kareler = takim?.yan ?? takim?.asagi ?? [];
-  const kare = kareler[Math.floor(9 * F + 3 * a.id) % kareler.length];
-  if (!kare) return { kalk };
-  const { width, height } = kare.c;
-  return { doku: an.doku(kare.c), kalk, ax: kare.ax / width, ay: (height - kare.dy) / height };
+  return { doku: an.s.ari?.[Math.floor(22 * F + 5 * a.id) % 24], kalk };
 }
 const POZ: Record<Rol, typeof ari> = { gergedan, okcu, ari };
 

@@ -10,6 +10,7 @@ import {
   Texture,
   WebGLRenderer,
 } from "pixi.js";
+import type { FilmKaresi } from "../../engine/film";
 import { yuzeyAc } from "../../engine/yuzey";
 import type { CizgiCiz, Cizici, Doku, Izgara, Kaynak, Resim } from "./firca";
 
@@ -44,10 +45,20 @@ export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
   const [alt, orta, ust] = [new Graphics(), new Container(), new Graphics()];
   kok.addChild(alt, orta, ust);
   let liste: Resim[] = [];
-  const dokular = new Map<Kaynak, Texture>();
+  const dokular = new Map<Kaynak | FilmKaresi, Texture>();
+  /** Sheets of films; their frames share them. */
+  const filmler = new Map<Kaynak, ImageSource>();
   const sayfalar: Texture[] = [];
   const cevir = (resim: Kaynak, isik?: boolean): Texture =>
     new Texture({ source: isik ? isikKaynagi(resim) : new ImageSource({ resource: resim }) });
+  function filmKaresi({ resim, x, y, w, h }: FilmKaresi): Texture {
+    let source = filmler.get(resim);
+    if (!source) {
+      source = new ImageSource({ resource: resim });
+      filmler.set(resim, source);
+    }
+    return new Texture({ source, frame: new Rectangle(x, y, w, h) });
+  }
   const cizgi =
     (g: Graphics): CizgiCiz =>
     (noktalar, { en, renk, alfa }) => {
@@ -60,7 +71,7 @@ export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
     doku(resim) {
       let t = dokular.get(resim);
       if (!t) {
-        t = cevir(resim);
+        t = "resim" in resim ? filmKaresi(resim) : cevir(resim);
         dokular.set(resim, t);
       }
       return t;
@@ -110,8 +121,10 @@ export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
     },
     bosalt() {
       for (const o of orta.removeChildren()) o.destroy();
-      for (const t of dokular.values()) t.destroy(true);
+      for (const [resim, t] of dokular) t.destroy(!("resim" in resim));
+      for (const sayfa of filmler.values()) sayfa.destroy();
       dokular.clear();
+      filmler.clear();
       ressam.clear();
     },
     kapat() {

@@ -1,28 +1,26 @@
 // Who leads the siege: the army's leader, who roars and calls lightning, or the giants of a rally, who strike with their fists.
 // And the cracks that open before the commander.
 import type { Nokta } from "../../dunya/koordinat";
-import { aynali, yonSec } from "../ciz/figur";
-import type { KareTakimi } from "../ciz/kare";
+import { adimKaresi, aynali, type Yuruyus, yonSec } from "../ciz/kare";
 import { type An, artar, azalir, gurultu, ilkKez, yumusak } from "./an";
 import { alevAt, isikCizgi, kaleAtesi, kivilcim, patlama } from "./etki";
-import type { Kaynak, Resim } from "./firca";
+import type { Resim } from "./firca";
 import { hasar } from "./sayi";
 import { kirikCizgi, kukremeCiz, simsekCiz } from "./simsek";
 
 const SON = 5;
 
-type Gorunus = Pick<Resim, "doku" | "ax" | "ay" | "sola"> & { /** Of the tallest picture of the walk. */ pay?: number };
+/** `pay`: the picture's height for one of the figure. */
+type Gorunus = Pick<Resim, "doku" | "ax" | "ay" | "sola"> & { pay?: number };
 
-/** The walk as it is seen when it leads towards dx, dy; the still picture when there is none. */
-function gorunus(an: An, takim: KareTakimi | null, durgun: Kaynak | null, [dx, dy]: Nokta, t = an.F): Gorunus | null {
+/** The walk as it is seen when it leads towards dx, dy; without a time the figure stands. */
+function gorunus(an: An, yuruyus: Yuruyus | null, [dx, dy]: Nokta, boy: number, t?: number): Gorunus | null {
+  if (!yuruyus) return null;
   const aci = Math.atan2(dy, dx);
-  const yon = yonSec(takim ?? {}, aci);
-  const kareler = takim?.[yon] ?? [];
-  const kare = kareler[Math.floor((t * 2000) / 162) % kareler.length];
-  if (!kare) return durgun && { doku: an.doku(durgun), sola: dx < 0 };
-  const { width, height } = kare.c;
-  const pay = height / Math.max(...kareler.map((x) => x.c.height));
-  return { doku: an.doku(kare.c), ax: kare.ax / width, ay: (height - kare.dy) / height, sola: aynali(yon, aci), pay };
+  const yon = t === undefined ? "yan" : yonSec(yuruyus, aci);
+  const kare = adimKaresi(yuruyus, yon, Math.floor(((t ?? 0) * 2000) / 162), boy);
+  const { eksen, zemin } = yuruyus;
+  return kare ? { doku: an.doku(kare), ax: eksen, ay: zemin, sola: aynali(yon, aci), pay: 1 / zemin } : null;
 }
 
 interface Durus {
@@ -85,7 +83,7 @@ function lider(an: An): void {
   const bak: Nokta = F >= SON ? V : yurur ? [-sol[0], -sol[1]] : [k.cx - yer[0], k.cy - yer[1]];
   const kabarma = 1 + 0.18 * Math.sin(Math.PI * Math.min(1, Math.max(0, (F - 3.2) / 0.9)));
   const kalk = F >= SON ? Math.abs(Math.sin(6 * F)) * 0.05 * N : 0;
-  figur(an, gorunus(an, yurur ? k.liderYon : null, k.lider, bak), yer, 1.25 * N * kabarma, { kalk });
+  figur(an, gorunus(an, k.lider, bak, 1.25 * N, yurur ? F : undefined), yer, 1.25 * N * kabarma, { kalk });
   simsekler(an, [yer[0], yer[1] - 0.94 * N]);
   kukreme(an, yer);
 }
@@ -167,11 +165,11 @@ function devler(an: An): void {
       const b: Nokta = [bas.x + 0.35 * (yer[0] - ilk[0]), bas.y + 0.35 * (yer[1] - ilk[1])];
       const yol: Nokta = [yer[0] - b[0], yer[1] - b[1]];
       const buyuyen = bas.bh + (boy - bas.bh) * yumusak(F / 1.5);
-      figur(an, gorunus(an, k.liderYon, k.lider, yol), [b[0] + yol[0] * u, b[1] + yol[1] * u], buyuyen, { onde });
+      figur(an, gorunus(an, k.lider, yol, boy, F), [b[0] + yol[0] * u, b[1] + yol[1] * u], buyuyen, { onde });
       continue;
     }
     const bak: Nokta = [k.cx - yer[0], 0];
-    if (!yum && (m || F < SON)) figur(an, gorunus(an, null, k.lider, bak), yer, boy, { onde });
+    if (!yum && (m || F < SON)) figur(an, gorunus(an, k.lider, bak, boy), yer, boy, { onde });
     else if (yum && F < SON) {
       const p = Math.min(39, Math.max(1, 1 + Math.floor(((F - 1.5 - 0.3 * m) * 80) / 7)));
       const buyumus = boy * (1 + (Math.max(1, (1.2 * I) / boy) - 1) * artar(F, 1.5, 2) * azalir(F, 4.6, 5));
@@ -180,7 +178,7 @@ function devler(an: An): void {
       if (p >= 11 && ilkKez(an, `yumruk${m}`)) yumruk(an, dev, buyumus, m ? OTEKI : ILK);
       if (p >= 26 && ilkKez(an, `yumruk${m}-2`)) yumruk(an, dev, buyumus, m ? OTEKI : IKINCI);
     } else if (F < 5.8) {
-      figur(an, gorunus(an, k.liderYon, k.lider, V, SON), yer, boy, { onde, alfa: azalir(F, 5, 5.8) });
+      figur(an, gorunus(an, k.lider, V, boy, SON), yer, boy, { onde, alfa: azalir(F, 5, 5.8) });
       if (ilkKez(an, `veda${m}`)) {
         kivilcim(an, yer[0], yer[1] - 0.5 * boy, (m ? 1.4 : 1.6) * boy);
         if (!m) kivilcim(an, yer[0], yer[1] - 0.2 * boy, 1.1 * boy);
@@ -193,7 +191,7 @@ function devler(an: An): void {
   const u = yumusak((F - 5.8) / 4.5);
   const yol: Nokta = [T[0] - ilk[0], T[1] - ilk[1]];
   const yurur = F < 10.3 && Math.hypot(...yol) > 0.5 * N;
-  const dost = gorunus(an, k.dostYon, k.dostRes, yurur ? yol : V);
+  const dost = gorunus(an, k.dost, yurur ? yol : V, 1.25 * N, F);
   figur(an, dost, [ilk[0] + yol[0] * u, ilk[1] + yol[1] * u], 1.25 * N, { alfa: artar(F, 5.8, 6.3) });
 }
 

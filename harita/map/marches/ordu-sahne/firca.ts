@@ -1,4 +1,5 @@
 // What the siege scene asks of its renderer: each frame it says anew what is to be seen.
+import type { FilmKaresi } from "../../engine/film";
 
 export interface Doku {
   readonly width: number;
@@ -46,7 +47,7 @@ export type Kaynak = HTMLImageElement | HTMLCanvasElement | ImageBitmap | Offscr
 
 export interface Cizici extends Firca {
   /** Converts a picture once, and keeps it until the surface is emptied. */
-  doku(resim: Kaynak): Doku;
+  doku(resim: Kaynak | FilmKaresi): Doku;
   /** A sheet is kept; `isik` makes pictures that only add light. */
   izgara(resim: Kaynak, izgara: Izgara, isik?: boolean): Doku[];
   /** Shows what was said since the last time, on a surface of this size. */

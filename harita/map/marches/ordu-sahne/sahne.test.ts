@@ -32,13 +32,11 @@ const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
     benimki: false,
     birimBoy: 32,
     cikis: 560,
-    kare: new Map(),
     lider: null,
-    liderYon: null,
     brenvald: false,
     bvN: 0,
   },
-  ...{ bvBas: null, komBas: null, komOran: 1.31, dostYon: null, dostRes: null, kale: null },
+  ...{ bvBas: null, komBas: null, komOran: 1.31, dost: null, kale: null },
   duzen: duzen({ r: { tur: "saldiri", p: [[0, 0], [9, 0]], km: 9, saniye: 9, hedef: null, ordu } }), // biome-ignore format: a short road
   ...ek,
 });

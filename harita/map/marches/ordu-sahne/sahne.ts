@@ -1,5 +1,6 @@
 // The siege of a castle, played on a surface of its own above the map: which siege it is, its time, and one frame after another.
 import { BV } from "../../../core/bv";
+import type { FilmKaresi } from "../../engine/film";
 import { resimAl } from "../../engine/resim-al";
 import { yuzeyAc } from "../../engine/yuzey";
 import {
@@ -113,7 +114,7 @@ export async function sahneAc(
   tuval.hidden = true;
   const cizici = await ciziciAc(tuval);
   const s = await sayfalariAl(cizici);
-  const doku = (resim: Kaynak) => cizici.doku(resim);
+  const doku = (resim: Kaynak | FilmKaresi) => cizici.doku(resim);
   let hal: (Hal & { yer: [number, number, number] }) | null = null;
   let bekci = 0;
   let sonKare = 0;
