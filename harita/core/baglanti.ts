@@ -107,7 +107,7 @@ const sorgu = (alanlar: unknown): string => {
 /** A row of the contract as a request: the fields of a GET stand in its address. */
 export function gidecek<Y extends Yol>(yol: Y, alanlar?: Istek<Y>): { method: string; adres: string; govde?: object } {
   const [method, adres] = yol.split(" ") as [string, string];
-  return method === "GET" ? { method, adres: adres + sorgu(alanlar) } : { method, adres, govde: alanlar ?? undefined };
+  return method === "GET" ? { method, adres: adres + sorgu(alanlar) } : { method, adres, govde: alanlar };
 }
 
 /** Sends one request of the contract. There is no retry; every failure is an `IstekHatasi`. */

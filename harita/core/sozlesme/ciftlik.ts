@@ -1,6 +1,6 @@
 // Farms and islands.
 import type { Kaynak as KaynakAdi } from "../tipler";
-import type { Kaynak, Nokta, Paketli, Satir, Yok } from "./ortak";
+import type { Bos, Kaynak, Nokta, Paketli, Satir, Yok } from "./ortak";
 
 export interface CiftlikBinasi {
   tur: KaynakAdi;
@@ -31,7 +31,7 @@ export interface CiftlikYollari {
   "GET /ciftlik": Satir<Yok, CiftlikDurumu>;
   "POST /ciftlik/topla": Paketli<{ bina: number }, { toplanan: Kaynak; binalar: CiftlikBinasi[] }>;
   "POST /ciftlik/yukselt": Paketli<{ bina: number }, { sv: number; binalar: CiftlikBinasi[] }>;
-  "POST /ciftlik/gecis": Paketli<unknown, { delta?: Kaynak }>;
+  "POST /ciftlik/gecis": Paketli<Bos, { delta?: Kaynak }>;
   "GET /ada": Satir<Yok, AdaDurumu>;
   "POST /ada/kur": Paketli<{ no: number } & Nokta, { kalan?: { adaisin?: number; elmas?: number } }>;
   "POST /ada/tasi": Paketli<{ no: number } & Nokta, { kalan: { adaisin?: number; elmas?: number } }>;

@@ -136,11 +136,11 @@ export interface IttifakYollari {
   "POST /ittifak/ayar": Satir<{ minSv: number } | { onayli: boolean }, { onayli: boolean }>;
 
   // Tower and shield; the phone itself takes their price after success
-  "POST /ittifak/kule": Paketli<unknown>;
+  "POST /ittifak/kule": Paketli<Bos>;
   "POST /ittifak/kule-tasi": Satir<Bos | Nokta>;
   "POST /ittifak/ambar": Paketli<{ dem: number; ate: number }, { yukseldi: boolean; kule: { sv: number } }>;
-  "POST /ittifak/kalkan": Paketli<unknown>;
-  "POST /ittifak/kalkan-boz": Paketli<unknown>;
+  "POST /ittifak/kalkan": Paketli<Bos>;
+  "POST /ittifak/kalkan-boz": Paketli<Bos>;
 
   // Donations, technologies, shop, goals, chests
   "POST /ittifak/bagis": Paketli<{ dem: number; ate: number }, { puan: number; yukseldi: boolean; sv: number }>;

@@ -52,9 +52,9 @@ export interface OdulYollari {
     Yok,
     { gun: number; bugunAlindi: boolean; odul?: { dem: number; ate: number; urun?: Record<string, number> }[] }
   >;
-  "POST /giris/odul": Paketli<unknown, { tamam: boolean; gun: number; odul: { dem: number; ate: number } }>;
+  "POST /giris/odul": Paketli<Bos, { tamam: boolean; gun: number; odul: { dem: number; ate: number } }>;
   "POST /vip/gunluk": Paketli<
-    unknown,
+    Bos,
     { tamam: boolean; seviye?: number; odul: { dem: number; ate: number; kep: number } }
   >;
   /** Whether the castle's name and the picture were ever rewarded; `verilen` is what this request brought. */
