@@ -65,7 +65,7 @@ export const SOSYAL = {
   "kk-hediye": [192, ...rozet("purple", ["🎁", 50, 49, 60])],
   "kk-profil": [192, ...rozet("navy", ["asker", 50, 50, 70])],
   "ses-geri": [192, ...rozet("navy", ["ok-geri", 48, 50, 52])],
-  "ses-sira": [192, ...rozet("purple", ["🏆", 50, 41, 50])],
+  "ses-sira": [192, ...rozet("purple", ["🏆", 50, 37, 44])],
   "ses-dost": [192, ...rozet("green", ["ikili", 50, 50, 62])],
 };
 

@@ -174,7 +174,7 @@ export function board(f, { w, h }) {
     for (let i = 0; i < 4; i++) f.ring([s * w * 0.33, h / 2 - 9 - i * 11, i % 2 ? 12 : 6], i % 2 ? 6 : 9, 4.5, AU, { finish: 'metal' });
   slab(f, [0, -top / 2, -8], w, h - top, 26, 26, '#7b4426', { b: 9 });
   slab(f, [0, -top / 2, 4], w - 24, h - top - 22, 14, 18, '#b06a35', { b: 5 });
-  for (const k of [1, -1]) slab(f, [0, -top / 2 + (k * (h - top - 22)) / 6, 21], w - 40, 3, 1.4, 2, '#96552a', { b: 0.6, noCast: true });
+  for (const k of [1, -1]) slab(f, [0, -top / 2 + (k * (h - top - 22)) / 6, 21], w - 40, 3, 1.4, 2, '#a5622f', { b: 0.6, noCast: true });
   for (const x of [1, -1]) {
     slab(f, [x * (w / 2 - 17), -top / 2, 12], 26, h - top - 6, 10, 20, AU, { b: 6, finish: 'metal' });
     for (const y of [1, -1]) f.ball([x * (w / 2 - 17), -top / 2 + y * (h / 2 - top / 2 - 22), 32], [7, 7, 5], '#fff0b0', { finish: 'metal' });
