@@ -1,6 +1,6 @@
 import { cpSync, createReadStream, existsSync, rmSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
-import { build, type Plugin } from "vite";
+import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
 import { sikistir } from "./araclar/sikistir.mjs";
 
@@ -111,6 +111,24 @@ function dil(): Plugin {
   };
 }
 
+const PENCERELER = resolve("harita/pencereler.ts");
+
+/**
+ * The windows load together, behind the screen's first picture: what only they need makes one file, or a phone would ask
+ * for fifty small ones. What a page needs at its start stays with the page.
+ */
+function pencereDosyasi(id: string, cizge: Rolldown.ChunkingContext): string | null {
+  const gorulen = new Set([id]);
+  let pencerede = false;
+  for (const kim of gorulen) {
+    const m = cizge.getModuleInfo(kim);
+    if (m?.isEntry) return null;
+    pencerede ||= !!m?.dynamicImporters.includes(PENCERELER);
+    for (const isteyen of m?.importers ?? []) gorulen.add(isteyen);
+  }
+  return pencerede ? "pencereler" : null;
+}
+
 export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
@@ -122,7 +140,14 @@ export default defineConfig(({ isSsrBuild }) => ({
         outDir: "../dist",
         emptyOutDir: true,
         target: "es2022",
-        rolldownOptions: { input: SAYFALAR.map((s) => resolve(`harita/${s}.html`)) },
+        rolldownOptions: {
+          input: SAYFALAR.map((s) => resolve(`harita/${s}.html`)),
+          output: {
+            codeSplitting: {
+              groups: [{ name: pencereDosyasi, debugName: "pencereler", includeDependenciesRecursively: false }],
+            },
+          },
+        },
       },
   test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"], testTimeout: 240_000 },
 }));

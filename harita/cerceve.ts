@@ -1,21 +1,11 @@
-// What the castle and the map have in common, in the order in which it runs: the frame, then the windows, then (after the
-// screen's own modules) what stands around them all.
-import { askerKur } from "./castle/asker";
-import { basarimKur, pgsKur } from "./castle/basarim";
-import { bilimKur } from "./castle/bilim";
+// What castle and map have in common, in the order in which it runs: the frame, then the windows and what watches for news,
+// then (after the screen's own modules) what stands around them all.
 import { birlikResimKur } from "./castle/birlik-resim";
-import { demirciKur } from "./castle/demirci";
-import { dostPencereKur } from "./castle/dost-pencere";
-import { ciftlikTasiKur, girisOdulKur, vipKur } from "./castle/giris-odul";
-import { gorevKur } from "./castle/gorev";
+import { gunlukKur } from "./castle/gunluk";
 import { komutanHaberKur } from "./castle/komutan-haber";
-import { komutanPencereKur } from "./castle/komutan-pencere";
-import { orduKur } from "./castle/ordu";
-import { profilKur } from "./castle/profil";
-import { surKur } from "./castle/sur";
-import { adaBilgiKur } from "./map/objects/ada/bilgi";
-import { adaSayfaKur } from "./map/objects/ada/sayfa";
+import { pgsKur } from "./castle/pgs";
 import { adaBaslat } from "./map/objects/ada/slot";
+import { PENCERELER } from "./pencereler";
 import { cerceveKur } from "./shell/cerceve";
 import { diyalogKur } from "./shell/diyalog";
 import { paketKur } from "./shell/dugmeler";
@@ -27,7 +17,7 @@ import { kesKur } from "./shell/kes";
 import { menuKur } from "./shell/menu";
 import { muzikKur } from "./shell/muzik";
 import { pencereTusKur } from "./shell/pencere";
-import { rehberKur } from "./shell/rehber";
+import { pencereleriYayimla, pencereleriYukle } from "./shell/pencere-yukle";
 import { simgeKur } from "./shell/simge";
 import { simgeYaziKur } from "./shell/simge-yazi";
 import { temaKur } from "./shell/tema";
@@ -35,9 +25,6 @@ import { ustbarKur } from "./shell/ustbar";
 import { engelKur } from "./social/engel";
 import { gelenKur } from "./social/gelen";
 import { ittifakKayitKur } from "./social/ittifak-kayit";
-import { postaKur } from "./social/posta";
-import { raporKur } from "./social/rapor/pencere";
-import { ayarKur } from "./start/ayar";
 import { kayitKur } from "./start/kayit";
 
 export const KABUK = [
@@ -50,38 +37,21 @@ export const KABUK = [
   menuKur,
   paketKur,
   ustbarKur,
-  rehberKur,
   guncelSeritKur,
   geribildirimKur,
 ];
-export const PENCERELER = [
+export const HABERLER = [
+  () => pencereleriYayimla(PENCERELER),
   birlikResimKur,
   kayitKur,
-  ayarKur,
-  profilKur,
   komutanHaberKur,
-  komutanPencereKur,
-  dostPencereKur,
-  askerKur,
-  orduKur,
-  gorevKur,
-  bilimKur,
-  surKur,
-  basarimKur,
   pgsKur,
-  demirciKur,
-  vipKur,
-  girisOdulKur,
-  ciftlikTasiKur,
+  gunlukKur,
   ittifakKayitKur,
   engelKur,
   gelenKur,
-  raporKur,
-  postaKur,
-  adaBilgiKur,
-  adaSayfaKur,
   adaBaslat,
 ];
 
 /** What wraps the openers of other modules, or restyles what they built. */
-export const SON = [muzikKur, efektKur, kuralSesKur, geriKur, temaKur];
+export const SON = [muzikKur, efektKur, kuralSesKur, geriKur, temaKur, pencereleriYukle];

@@ -11,7 +11,7 @@ import { tikKur } from "./castle/avlu/tik";
 import { tuvalKur } from "./castle/avlu/tuval";
 import { bvKomutanDinle } from "./castle/komutan-haber";
 import { perdeHata, perdeKur } from "./castle/perde";
-import { KABUK, PENCERELER, SON } from "./cerceve";
+import { HABERLER, KABUK, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
 import { kaleHazir } from "./core/sakli-kale";
 import { baslat } from "./shell/baslat";
@@ -64,6 +64,6 @@ async function basla(): Promise<void> {
     perdeHata("Bağlantı yok", basla);
     return;
   }
-  baslat([perdeKur, ...KABUK, ...PENCERELER, ...SAYFA, ...SON]);
+  baslat([perdeKur, ...KABUK, ...HABERLER, ...SAYFA, ...SON]);
 }
 baslat([resimCozKur, cekirdekKur, basla]);

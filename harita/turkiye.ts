@@ -1,7 +1,7 @@
 // The map screen: its table of contents. What stands here runs in this order.
 import "./shell/temel.css";
 import "./map/engine/harita.css";
-import { KABUK, PENCERELER, SON } from "./cerceve";
+import { HABERLER, KABUK, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
 import { kaleHazir } from "./core/sakli-kale";
 import { BOSLUKLAR } from "./map/bosluklar";
@@ -71,7 +71,7 @@ async function basla(): Promise<void> {
     location.replace("kale.html"); // there the player is told, and can try again
     return;
   }
-  baslat([perdeKur, ...KABUK, ...PENCERELER, ...YUZEY, ...TOPRAK, ...KANCALAR, ...CERCEVE, ...SON]);
+  baslat([perdeKur, ...KABUK, ...HABERLER, ...YUZEY, ...TOPRAK, ...KANCALAR, ...CERCEVE, ...SON]);
   await yerleriKur();
   baslat(DUNYA);
 }

@@ -79,7 +79,7 @@ function icerik(): Icerik {
   };
 }
 
-function bvAskerler(): void {
+export function bvAskerler(): void {
   askerResimleri(pencereAc("bvasker", icerik).ciz);
 }
 
@@ -87,7 +87,4 @@ declare global {
   interface Window {
     bvAskerler?: typeof bvAskerler;
   }
-}
-export function askerKur(): void {
-  window.bvAskerler = bvAskerler;
 }

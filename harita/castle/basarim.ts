@@ -1,7 +1,6 @@
 // Achievements with their three tiers and the title under the castle's name; milestones for the phone's game service.
 
 import { BV } from "../core/bv";
-import { BV_PGS } from "../core/kurulum";
 import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -49,7 +48,7 @@ function icerik(alinan: ReadonlySet<string>): Icerik {
   };
 }
 
-function bvBasarim(): void {
+export function bvBasarim(): void {
   let alinan = new Set<string>();
   const listele = () =>
     void BV.basarimListe().then(
@@ -96,45 +95,8 @@ function bvBasarim(): void {
   listele();
 }
 
-function bvPgs(id: string): void {
-  try {
-    if (id) window.BrenvaldApp?.pgsBasarim?.(id);
-  } catch {}
-}
-
-let sonGuc = -1;
-function pgsDenetle(): void {
-  const kopru = window.BrenvaldApp;
-  if (!kopru?.pgsBasarim) return;
-  try {
-    const d = BV.yukleOku();
-    const sv = Math.floor(d.kale || 1);
-    for (const esik of [10, 25, 45] as const) if (sv >= esik) bvPgs(BV_PGS[`kale${esik}`]);
-    if (window.bvIttifakOku?.()) bvPgs(BV_PGS.ittifak);
-    const guc = Math.round(BV.guc(d));
-    if (guc > 0 && guc !== sonGuc && kopru.pgsSkor && BV_PGS.gucTablo) {
-      sonGuc = guc;
-      kopru.pgsSkor(BV_PGS.gucTablo, guc);
-    }
-  } catch {}
-}
-
 declare global {
   interface Window {
     bvBasarim?: typeof bvBasarim;
-    bvPgs?: typeof bvPgs;
-    BV_PGS?: typeof BV_PGS;
   }
-}
-
-export function basarimKur(): void {
-  window.bvBasarim = bvBasarim;
-  // "Komutan" is the name of the player's hero; who trains soldiers is called otherwise.
-  const uret = BV.BASARIM.find(([kod]) => kod === "uret");
-  if (uret?.[1] === "Komutan") uret[1] = "Talimci";
-}
-export function pgsKur(): void {
-  Object.assign(window, { BV_PGS, bvPgs });
-  setTimeout(pgsDenetle, 8000);
-  setInterval(pgsDenetle, 60_000);
 }

@@ -88,7 +88,7 @@ function arastirmaGorunum(d: Durum): Isaret {
   return h`<p class="p-not">Dört asker aynı anda araştırılabilir.</p>${liste(birimler)}<h3>📈 Ekonomi ve Savunma</h3>${liste(ekonomi)}`;
 }
 
-function bvBilim(tur?: string): void {
+export function bvBilim(tur?: string): void {
   const kule = tur === "kule";
   const p = pencereAc(
     "bvsira",
@@ -141,7 +141,7 @@ function destekGorunum(d: Durum): Isaret {
     <p class="p-not">İttifak üyelerin kalene destek askeri gönderebilir; saldırı gelince savunmana katılırlar. Her seviye +${tr(BV.DESTEK_ASKER)} asker. Bina yokken destek alınamaz.</p>`;
 }
 
-function bvDestekMerkezi(): void {
+export function bvDestekMerkezi(): void {
   const yenile = async () => {
     destekler = await BV.destekListe();
     p.ciz();
@@ -171,7 +171,4 @@ declare global {
     bvBilim?: (tur?: string, acik?: boolean) => void;
     bvDestekMerkezi?: typeof bvDestekMerkezi;
   }
-}
-export function bilimKur(): void {
-  Object.assign(window, { bvBilim, bvDestekMerkezi });
 }

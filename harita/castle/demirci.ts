@@ -37,7 +37,7 @@ function parcaKutusu(d: Durum, i: number): Isaret {
   });
 }
 
-function bvDemirci(parca?: string, kapaninca?: () => void): void {
+export function bvDemirci(parca?: string, kapaninca?: () => void): void {
   let yalniz = BV.KIYAFET.findIndex(([k]) => k === parca);
   const icerik = (): Icerik => {
     const d = BV.yukle();
@@ -76,7 +76,7 @@ function bvDemirci(parca?: string, kapaninca?: () => void): void {
 }
 
 /** Asks how many spare pieces of one kind to turn into gems. */
-function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
+export function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
   const ad = BV.KIYAFET.find(([k]) => k === parca)?.[1];
   const k = parca as Parca;
   const n = ad ? BV.cantaAdet(BV.yukle(), BV.kyKod(k, kademe)) : 0;
@@ -104,7 +104,7 @@ function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void {
   );
 }
 
-function bvBirlestir(kapaninca?: () => void): void {
+export function bvBirlestir(kapaninca?: () => void): void {
   const icerik = (): Icerik => {
     const d = BV.yukle();
     return {
@@ -157,7 +157,4 @@ declare global {
     bvKyBoz?: typeof bvKyBoz;
     bvBirlestir?: typeof bvBirlestir;
   }
-}
-export function demirciKur(): void {
-  Object.assign(window, { bvDemirci, bvKyBoz, bvBirlestir });
 }

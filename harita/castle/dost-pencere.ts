@@ -323,7 +323,7 @@ const BAS: Record<string, Eylem> = {
   kahraman: kahramanAc("dost"),
 };
 
-function bvDost(): void {
+export function bvDost(): void {
   eskileriCevir();
   pencereAc(KIMLIK, icerik, BAS, { tam: true, sinif: "kahraman" });
 }
@@ -332,7 +332,4 @@ declare global {
   interface Window {
     bvDost?: typeof bvDost;
   }
-}
-export function dostPencereKur(): void {
-  window.bvDost = bvDost;
 }

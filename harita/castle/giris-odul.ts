@@ -1,20 +1,13 @@
-// The seven-day login gift, the daily VIP reward, and the farms of older versions.
+// The seven-day login gift.
 
 import { BV } from "../core/bv";
-import { gorunur } from "../core/gorunur";
-import type { Durum } from "../core/tipler";
 import { depo, kepGunu, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
-import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { esyaSim, kaynakSim } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
+import { ALINAN_GUN, olaylariCek } from "./gunluk";
 import "./giris-odul.css";
-
-const ALINAN_GUN = "brenvald_girisgun";
-const GOSTERILEN_GUN = "brenvald_girisgos";
-const VIP_GUNU = "brenvald_vipgun";
-const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 interface GunOdulu {
   dem?: number;
@@ -36,7 +29,7 @@ function gunKutusu(o: GunOdulu, d: number, gun: number, alindi: boolean): Isaret
 let aliniyor = false;
 
 /** Opens the login gift. By itself (`sessiz`) it says nothing when there is nothing to give. */
-async function bvGirisOdul(sessiz?: boolean): Promise<void> {
+export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
   const soyle = (metin: string) => {
     if (!sessiz) bilgi(metin);
   };
@@ -79,58 +72,8 @@ async function bvGirisOdul(sessiz?: boolean): Promise<void> {
   );
 }
 
-function girisOdulDenetle(): void {
-  const bugun = kepGunu();
-  if (depo.oku(ALINAN_GUN) === bugun || depo.oku(GOSTERILEN_GUN) === bugun) return;
-  if (depo.yaz(GOSTERILEN_GUN, bugun)) void window.bvGirisOdul?.(true);
-}
-
-const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
-
-async function vipDenetle(): Promise<void> {
-  const d = BV.yukle();
-  if (!vipVar(d) && BV.cantaAdet(d, "vip") > 0) durumDegistir((d) => BV.kullan(d, "vip"), "👑 VIP açıldı (10 gün)");
-  const bugun = kepGunu();
-  if (!vipVar(BV.yukle()) || depo.oku(VIP_GUNU) === bugun) return;
-  const y = await BV.vipGunluk().catch(() => null);
-  if (!y) return; // the next check asks again
-  depo.yaz(VIP_GUNU, bugun);
-  if (!y.tamam) return;
-  const { dem = 0, ate = 0, kep = 0 } = y.odul ?? {};
-  const sv = y.seviye ? ` ${y.seviye}` : "";
-  bilgi(`👑 VIP${sv} günlük ödülü: +${tr(dem)} Demir · +${tr(ate)} Lav · +${kep} Kara Elmas`);
-  olaylariCek();
-}
-
-/** The server moves farms of the old map beside the castle, once. */
-async function ciftlikTasi(): Promise<void> {
-  if (!BV.yukleOku().farm?.length) return;
-  const y = await BV.ciftlikGecis().catch(() => null);
-  if (!y) return;
-  durumDegistir((d) => {
-    d.farm = [];
-  });
-  if (!y.delta) return;
-  bilgi("🌾 Çiftliklerin kalenin yanına taşındı, içindeki ürün kalene eklendi");
-  olaylariCek();
-}
-
 declare global {
   interface Window {
     bvGirisOdul?: typeof bvGirisOdul;
   }
-}
-
-export function vipKur(): void {
-  setTimeout(() => void vipDenetle(), 8000);
-  setInterval(() => {
-    if (gorunur()) void vipDenetle();
-  }, 600_000);
-}
-export function girisOdulKur(): void {
-  window.bvGirisOdul = bvGirisOdul;
-  setTimeout(girisOdulDenetle, 3500);
-}
-export function ciftlikTasiKur(): void {
-  setTimeout(() => void ciftlikTasi(), 5000);
 }

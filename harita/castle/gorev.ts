@@ -37,7 +37,7 @@ function icerik(): Icerik {
   };
 }
 
-function bvGorev(): void {
+export function bvGorev(): void {
   pencereAc("bvgorev", icerik, {
     al: (e) => durumDegistir((d) => BV.gorevAl(d, e.dataset.k!), "Ödül alındı"),
   });
@@ -47,7 +47,4 @@ declare global {
   interface Window {
     bvGorev?: typeof bvGorev;
   }
-}
-export function gorevKur(): void {
-  window.bvGorev = bvGorev;
 }

@@ -6,6 +6,7 @@ import type { KomutanKaydi } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { komutanDugme, komutanDugmeYaz } from "../shell/dost-dugme";
+import { pencereleriCiz } from "../shell/pencere";
 
 type Dinleyen = (kayit: KomutanKaydi) => void;
 const dinleyenler: Dinleyen[] = [];
@@ -18,6 +19,7 @@ function bvKomutanDegisti(kayit: KomutanKaydi): void {
       f(kayit);
     } catch {}
   }
+  pencereleriCiz();
 }
 
 /** The frame shows the commander's face, other screens know him by it. */

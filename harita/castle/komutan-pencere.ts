@@ -10,7 +10,6 @@ import { bizim, h, type Isaret } from "../shell/isaret";
 import { bos, dugme, liste, satir, secenekler } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
 import { acilir, kahramanAc, kahramanSekmeleri } from "./kahraman";
-import { bvKomutanDinle } from "./komutan-haber";
 import {
   donanim,
   kademeYuzde,
@@ -330,7 +329,7 @@ const EYLEMLER: Record<string, Eylem> = {
   gorunum: () => islem("gorunum", { gorunum: diger(kayit()?.gorunum) }, (k) => `🔁 Görünüm: ${ad(k)}`),
 };
 
-function bvKomutan(): void {
+export function bvKomutan(): void {
   sekme = "guc";
   pencereAc(KIMLIK, icerik, EYLEMLER, { tam: true, sinif: "kahraman" });
   void yukle();
@@ -340,8 +339,4 @@ declare global {
   interface Window {
     bvKomutan?: typeof bvKomutan;
   }
-}
-export function komutanPencereKur(): void {
-  window.bvKomutan = bvKomutan;
-  bvKomutanDinle(tazele);
 }

@@ -191,7 +191,7 @@ const EYLEMLER: Record<string, Eylem> = {
   istatistik: () => window.bvAskerler?.(),
 };
 
-function bvOrdu(): void {
+export function bvOrdu(): void {
   d = BV.yukle();
   gorunum = "ord";
   yuvaYukle(0);
@@ -202,7 +202,4 @@ declare global {
   interface Window {
     bvOrdu?: typeof bvOrdu;
   }
-}
-export function orduKur(): void {
-  window.bvOrdu = bvOrdu;
 }

@@ -174,7 +174,7 @@ function digerleriCiz({ kap }: Pencere): void {
   window.bvAdaDugmeleri?.(kap.querySelector<HTMLElement>(".pada")!);
 }
 
-function bvProfil(acilan?: unknown): void {
+export function bvProfil(acilan?: unknown): void {
   if (typeof acilan === "string" && SEKMELER.some(([k]) => k === acilan)) sekme = acilan as Sekme;
   const p = pencereAc("bvprofil", icerik, EYLEMLER, { tam: true, cizince: digerleriCiz });
   /** The portraits are cut while the first windows open. */
@@ -190,7 +190,4 @@ declare global {
   interface Window {
     bvProfil?: typeof bvProfil;
   }
-}
-export function profilKur(): void {
-  window.bvProfil = bvProfil;
 }

@@ -79,7 +79,7 @@ function icerik(): Icerik {
   };
 }
 
-function bvSur(): void {
+export function bvSur(): void {
   const tur = (e: HTMLElement) => e.dataset.k as Tuzak;
   pencereAc(
     "bvsur",
@@ -100,7 +100,4 @@ declare global {
   interface Window {
     bvSur?: typeof bvSur;
   }
-}
-export function surKur(): void {
-  window.bvSur = bvSur;
 }

@@ -41,7 +41,7 @@ function tazele(c: Cizilen): void {
   const yeni = d.rozet?.() ?? 0;
   c.e.hidden = !!d.gizli?.();
   c.rozet.hidden = !yeni;
-  yaz(c.rozet, yeni > 99 ? "99+" : String(yeni));
+  yaz(c.rozet, yeni > 99 ? "99+" : yeni ? String(yeni) : "");
   const simge = deger(d.simge);
   const resim = deger(d.resim ?? "");
   const yuz = resim === null ? "" : String(resim ? h`<img src="${resim}" alt="${simge}">` : h`${simge}`);
@@ -96,5 +96,11 @@ declare global {
   }
 }
 export function menuKur(): void {
+  // Composed when the game is built: the styles can't name these.
+  for (const ad of ["arti", "eksi", "sohbet", "yaratik", "ara"])
+    document.documentElement.style.setProperty(
+      `--dg-${ad}`,
+      `url("${new URL(`gorsel/panel/dg-${ad}.webp`, document.baseURI)}")`,
+    );
   Object.assign(window, { bvMenu, bvSagKur });
 }

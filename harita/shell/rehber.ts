@@ -92,6 +92,11 @@ function videoAc(kutu: HTMLElement): void {
   kapat.dataset.cevirme = "";
   kapat.textContent = `✕ ${cevir("Videoyu kapat")}`;
   kutu.append(video, kapat);
+  const dur = () => {
+    if (!video.isConnected) document.removeEventListener("visibilitychange", dur);
+    else if (document.hidden) video.pause();
+  };
+  document.addEventListener("visibilitychange", dur);
   video.play().catch(() => {
     video.muted = true; // without a touch only silent films may start
     video.play().catch(() => {});
@@ -133,18 +138,11 @@ function ac(): void {
 }
 
 /** Opens the handbook, or closes it when it is open. */
-function bvRehber(): void {
+export function bvRehber(): void {
   if (yukleniyor) return;
   if (!window.BV_REHBER) turkce = rehberTr(BV); // its figures may have changed since
   const acik = pencereBul(KIMLIK);
   if (acik) acik.kapat();
   else if (dil() !== "tr" && !window.BV_REHBER) tabloYukle(dil());
   else ac();
-}
-
-export function rehberKur(): void {
-  window.bvRehber = bvRehber;
-  document.addEventListener("visibilitychange", () => {
-    if (document.hidden) document.querySelector<HTMLVideoElement>(`#${KIMLIK} video`)?.pause();
-  });
 }

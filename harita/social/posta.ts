@@ -208,7 +208,7 @@ const EYLEMLER: Record<string, Eylem> = {
 };
 
 /** "mesaj", "rapor", "brenvald"; "ayni" draws the open window again; without a wish the news decide. */
-function bvPosta(gorunum?: string): void {
+export function bvPosta(gorunum?: string): void {
   const BV = window.BV;
   if (!BV) return;
   const pen = pencereBul("bvposta");
@@ -236,7 +236,4 @@ declare global {
   interface Window {
     bvPosta?: typeof bvPosta;
   }
-}
-export function postaKur(): void {
-  window.bvPosta = bvPosta;
 }

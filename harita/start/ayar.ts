@@ -100,7 +100,7 @@ function kaleAdSor(sonra: () => void): void {
 }
 
 /** The settings in a window of their own, or drawn into an element of another one. */
-function bvAyar(kap?: HTMLElement): void {
+export function bvAyar(kap?: HTMLElement): void {
   let liste: AyarSatiri[] = [];
   const veriOku = (): Veri => {
     const BV = window.BV;
@@ -148,7 +148,4 @@ declare global {
   interface Window {
     bvAyar?: typeof bvAyar;
   }
-}
-export function ayarKur(): void {
-  window.bvAyar = bvAyar;
 }

@@ -14,7 +14,7 @@ export const GOREV: { k: string; ad: string; hedef: number; odul: { elmas?: numb
 export const BASARIM: [k: string, ad: string, simge: string, esikler: [number, number, number], etiket: string][] = [
   ["yaratik", "Canavar Avcısı", "🐉", [10, 100, 500], "canavar öldür"],
   ["zafer", "Fatih", "⚔️", [5, 50, 250], "savaş kazan"],
-  ["uret", "Komutan", "🪖", [5000, 100_000, 1_000_000], "asker eğit"],
+  ["uret", "Talimci", "🪖", [5000, 100_000, 1_000_000], "asker eğit"],
   ["yukselt", "Usta Mimar", "🏗️", [20, 100, 300], "bina yükselt"],
   ["topla", "Tüccar", "⛏️", [10, 100, 500], "kaynak topla"],
   ["yardim", "Yardımsever", "🤝", [20, 200, 1000], "ittifak yardımı yap"],

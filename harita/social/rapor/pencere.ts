@@ -73,7 +73,7 @@ function sil(raporId: number, p: Pencere): void {
   );
 }
 
-function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
+export function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
   const BV = window.BV;
   if (!r || !BV) return;
   const g = raporGorunumu(r, secenek);
@@ -115,7 +115,4 @@ declare global {
   interface Window {
     bvRaporAc?: typeof bvRaporAc;
   }
-}
-export function raporKur(): void {
-  window.bvRaporAc = bvRaporAc;
 }

@@ -41,7 +41,7 @@ const maddeler = (): readonly (readonly [simge: string, baslik: string, yazi: st
   ];
 };
 
-function bvAdaBilgi(): void {
+export function bvAdaBilgi(): void {
   pencereAc(
     "bvabil",
     () => ({
@@ -59,7 +59,4 @@ declare global {
     /** The islands' help. */
     bvAdaBilgi?: typeof bvAdaBilgi;
   }
-}
-export function adaBilgiKur(): void {
-  window.bvAdaBilgi = bvAdaBilgi;
 }

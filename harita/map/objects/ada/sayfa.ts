@@ -8,7 +8,7 @@ import { h, type Isaret } from "../../../shell/isaret";
 import { koorKopyala } from "../../../shell/pano";
 import { kaynakSim } from "../../../shell/parca";
 import { type Eylem, type Icerik, type Pencere, pencereAc, pencereBul } from "../../../shell/pencere";
-import { adaDegisince, adaDurumAl, adaDurumu, adadaMi, adayaGec, type BenimAda, benimAda, benimAdalar } from "./durum";
+import { adaDurumAl, adaDurumu, adadaMi, adayaGec, type BenimAda, benimAda, benimAdalar } from "./durum";
 import { adaIslem } from "./islem";
 import {
   adaAktar,
@@ -207,7 +207,7 @@ const EYLEMLER: Record<string, Eylem> = {
   yon: () => document.getElementById("bvyon")?.click(),
 };
 
-function bvAdaSayfa(acilan: number): void {
+export function bvAdaSayfa(acilan: number): void {
   no = acilan;
   const acik = pencereBul("bvada");
   if (acik?.acik()) {
@@ -227,12 +227,15 @@ function bvAdaSayfa(acilan: number): void {
       ortala(kay);
     },
     kapaninca() {
+      removeEventListener("resize", donunce);
       pencereBul("bvacf")?.kapat();
       pencereBul("bvadapen")?.kapat();
       // Who leaves the island for the castle screen is in his castle again; on the map armies go on setting out from it.
       if (!kalir && !haritadaMi() && adadaMi()) adayaGec(0).catch(() => {});
     },
   });
+  const donunce = () => setTimeout(p.ciz, 300);
+  addEventListener("resize", donunce);
   void gir(p);
 }
 
@@ -240,12 +243,4 @@ declare global {
   interface Window {
     bvAdaSayfa?: typeof bvAdaSayfa;
   }
-}
-export function adaSayfaKur(): void {
-  window.bvAdaSayfa = bvAdaSayfa;
-  const ciz = () => {
-    for (const id of ["bvada", "bvacf", "bvadapen"]) pencereBul(id)?.ciz();
-  };
-  adaDegisince(ciz);
-  addEventListener("resize", () => setTimeout(ciz, 300));
 }

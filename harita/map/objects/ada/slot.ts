@@ -6,7 +6,7 @@ import { gorunur } from "../../../core/gorunur";
 import { depo, oturumDepo } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
 import { doldur, h, type Isaret } from "../../../shell/isaret";
-import { pencereBul } from "../../../shell/pencere";
+import { pencereBul, pencereleriCiz } from "../../../shell/pencere";
 import { tehditler } from "../../../shell/tehdit";
 import { adaDegisince, adaDolu, adaDurumAl, adaDurumAni, adaDurumu, adayaGec, benimAda, benimAdalar } from "./durum";
 import "./slot.css";
@@ -195,6 +195,7 @@ export function adaBaslat(): void {
   adaDegisince(() => {
     document.querySelectorAll<HTMLElement>(".pada").forEach(slotlariCiz);
     tazele();
+    pencereleriCiz();
   });
   setInterval(ilkDurum, 4 * SN);
   setTimeout(() => {

@@ -1,0 +1,52 @@
+// Windows whose code loads behind the screen's first picture. Their openers are published at once and answer earlier calls,
+// too: these wait for the code. All of it loads together, so that one window finds the others there.
+import type { Acici } from "./ac";
+import { bilgi } from "./bilgi";
+
+type Islem = (...a: never[]) => unknown;
+type Modul = Record<string, (...a: unknown[]) => unknown>;
+/** Published names, each with the module that exports the opener by this name. */
+export type PencereListesi = {
+  [K in Acici]?: ReturnType<Extract<Window[K], Islem>> extends void | Promise<void>
+    ? () => Promise<Record<K, NonNullable<Window[K]>>>
+    : never; // nobody can wait for a result
+};
+
+let liste: PencereListesi = {};
+let moduller: Map<string, Modul> | undefined;
+let yuklenen: Promise<Map<string, Modul>> | undefined;
+
+function yukle(): Promise<Map<string, Modul>> {
+  yuklenen ??= Promise.all(
+    Object.entries(liste).map(async ([ad, getir]) => [ad, (await getir()) as unknown as Modul] as const),
+  )
+    .then((m) => (moduller = new Map(m)))
+    .catch((e) => {
+      yuklenen = undefined; // the next tap tries again
+      throw e;
+    });
+  return yuklenen;
+}
+
+function acici(ad: string): (...a: unknown[]) => unknown {
+  let cagri = 0;
+  return (...a) => {
+    if (moduller) return moduller.get(ad)![ad]!(...a);
+    const bu = ++cagri;
+    return yukle().then(
+      (m) => (bu === cagri ? m.get(ad)![ad]!(...a) : undefined), // who taps again while it loads wants one window
+      () => bilgi("Bağlantı yok"),
+    );
+  };
+}
+
+export function pencereleriYayimla(l: PencereListesi): void {
+  liste = l;
+  for (const ad of Object.keys(l)) Object.assign(window, { [ad]: acici(ad) });
+}
+
+/** Runs last: the code comes as soon as the curtain is gone. */
+export function pencereleriYukle(): void {
+  if (document.querySelector("#bvyukle,#bvperde")) setTimeout(pencereleriYukle, 200);
+  else yukle().catch(() => {});
+}

@@ -1,0 +1,71 @@
+// What leads an unregistered player to register, and one whose castle is on another phone to log in.
+import { bilgi } from "../shell/bilgi";
+import { h } from "../shell/isaret";
+import { pencereAc } from "../shell/pencere";
+import { HEDIYE } from "./hesap-form";
+import { hataYazisi } from "./hesap-kural";
+import "./kayit-kart.css";
+
+export function bvKayitKart(): void {
+  const BV = window.BV;
+  if (!BV) return;
+  if (BV.hesapEposta()) {
+    bilgi("Hesabın zaten kayıtlı");
+    return;
+  }
+  let mesaj = "";
+  const icerik = () => ({
+    ad: "Kaydol",
+    ic: h`<p>Kalen kaybolmasın: hesabını kaydet.</p><small>Telefon değişse ya da oyunu silsen de kalen seninle gelir.</small><b>${HEDIYE}</b>
+    <p class="ms" role="alert">${mesaj}</p>`,
+    alt: h`${BV.googleVar() && h`<button class="dg google" data-is="google">Google Play ile bağlan</button>`}<button class="bv-altin ep" data-is="eposta">E-posta ile kaydol</button>`,
+  });
+  pencereAc(
+    "bvkk",
+    icerik,
+    {
+      async google(_, p) {
+        mesaj = "Google hesabın seçiliyor…";
+        p.ciz();
+        try {
+          const yanit = await BV.googleKaydol();
+          if ("durum" in yanit) {
+            location.href = "kale.html";
+            return;
+          }
+          p.kapat();
+          bilgi("Hesap kaydedildi · 🎁 hediyen postanda");
+          void BV.olayCek();
+        } catch (e) {
+          mesaj = (e as Error).message === "iptal" ? "" : hataYazisi(e);
+        }
+      },
+      eposta(_, p) {
+        p.kapat();
+        window.bvHesapKayit?.();
+      },
+    },
+    { dar: true },
+  );
+}
+
+/** Opens an account form: in the profile's settings, or in the settings window while there is no profile. */
+function formAc(dugme: "hkayit" | "hgiris"): void {
+  if (window.bvProfil) window.bvProfil("ayar");
+  else window.bvAyar?.();
+  const kap = document.querySelector("#bvprofil #bvayar") ?? document.getElementById("bvayar");
+  kap?.querySelector<HTMLElement>(`[data-i="${dugme}"]`)?.click();
+}
+export const bvHesapKayit = () => formAc("hkayit");
+/** Another phone has the castle now. The question stays until it is answered: whatever is played meanwhile is lost. */
+export function bvBaskaCihaz(metin: string): void {
+  window.bvOnay?.(metin, () => formAc("hgiris"), "Hesap Girişi");
+}
+
+declare global {
+  interface Window {
+    bvKayitKart?: typeof bvKayitKart;
+    bvHesapKayit?: typeof bvHesapKayit;
+    bvBaskaCihaz?: typeof bvBaskaCihaz;
+  }
+}
