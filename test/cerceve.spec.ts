@@ -66,8 +66,8 @@ async function gez(page: Page, secici: string): Promise<void> {
 
 /** Armies on their way, as the map leaves them for the castle. */
 const SEFERLER = [
-  ["⚔", "Kızılkaya Kalesi", "4:20", { top: 400, d: 300, t: "Saldırı", h: 1 }, 1],
-  ["⛏", "Demir madeni", "1:02:10", { top: 4000, d: -1, t: "Toplama", h: 1 }, 0],
+  ["⚔", "Kızılkaya Kalesi", "4:20", { top: 400, d: 300, t: "Saldırı" }, 1],
+  ["⛏", "Demir madeni", "1:02:10", { top: 4000, d: -1, t: "Toplama" }, 0],
   ["🚩", "Brenvald", "0:40", { top: 60, d: -2 }, 0],
   ["🛡", "Destek", "1.250 asker", null, 1],
 ];

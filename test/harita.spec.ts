@@ -4,6 +4,8 @@ import { bilgi, oyuncu } from "./ortak";
 
 /** Zoom a pixel ratio, as the map tells it: 19.2 near, 7.7 far, 3.8 very far. */
 const yakinlik = (page: Page) => page.evaluate(() => Number(/ z ([\d.]+)/.exec(window.bvTaniEk!())![1]));
+/** The flight to another level is over: until then a touch would only stop it. */
+const vardi = (page: Page) => expect(page.locator("html.bv-gecis")).toHaveCount(0);
 async function haritaAc(page: Page, hash = ""): Promise<void> {
   await page.goto(`/turkiye.html${hash}`);
   await page.waitForFunction(() => !document.getElementById("bvperde") && localStorage.brenvald_konum);
@@ -75,7 +77,7 @@ test("fingers and wheel move the view by levels; what slid equals what is painte
   await expect.poll(() => yakinlik(page)).toBe(3.8);
   await page.getByRole("button", { name: "Uzaklaştır" }).click();
   await expect.poll(() => yakinlik(page)).toBeLessThan(0.6);
-  await page.waitForTimeout(500); // the flight is over: a touch before its end would only stop it
+  await vardi(page);
   await page.touchscreen.tap(x, y);
   await expect.poll(() => yakinlik(page)).toBe(7.7);
 });
@@ -86,7 +88,7 @@ test("a tap on the own castle opens its window and presses nothing in it", async
   await haritaAc(page);
   await page.evaluate(() => window.kalemeDon!());
   await expect.poll(() => yakinlik(page)).toBe(19.2);
-  await page.waitForTimeout(500);
+  await vardi(page);
   const { width: W, height: H } = page.viewportSize()!;
   const yer: [number, number] = [W / 2 - 20, H / 2];
   await page.touchscreen.tap(...yer);
@@ -103,7 +105,8 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
 }) => {
   const o = await oyuncu(page, "yeni");
   await haritaAc(page);
-  await page.waitForTimeout(1500); // a new player is led home once more when his place is certain
+  await expect.poll(() => yakinlik(page)).toBe(19.2); // a new player is led home when his place is certain
+  await vardi(page);
   const pus = page.locator("#bvpus");
   await expect(pus).toBeHidden();
 
@@ -135,13 +138,12 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
 test("a change of the player's state reaches everybody on the map", async ({ page }) => {
   await oyuncu(page, "orta");
   await haritaAc(page);
-  await page.evaluate(() => {
-    const d = window.BV!.yukle();
-    d.kale = 27;
-    window.BV!.kaydet(d);
+  const sv = page.viewportSize()!.width === 390 ? 27 : 29; // the other orientation's player may stand nearby
+  await page.evaluate((kale) => {
+    window.BV!.kaydet({ ...window.BV!.yukle(), kale });
     window.bvDurumDegisti!();
-  });
-  await expect(page.locator("#etiketler .k", { hasText: /^27$/ })).toBeVisible();
+  }, sv);
+  await expect(page.locator("#etiketler .k").getByText(String(sv), { exact: true })).toBeVisible();
 });
 
 test("a siege has a scene of its own; when the phone takes its drawing away, the map shows a simpler one", async ({

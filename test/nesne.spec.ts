@@ -12,7 +12,7 @@ async function dokun(
   page: Page,
   yerler: readonly Yer[],
   beklenen: Locator,
-  { yazilar, basili = 0 }: { yazilar?: readonly string[]; basili?: number } = {},
+  { yazilar, basili }: { yazilar?: readonly string[]; basili?: true } = {},
 ): Promise<void> {
   const { width, height } = page.viewportSize()!;
   let sira = 0;
@@ -29,8 +29,9 @@ async function dokun(
     if (basili) {
       await page.mouse.move(width / 2, height / 2);
       await page.mouse.down();
-      await page.waitForTimeout(basili);
-      await page.mouse.up();
+      await expect(beklenen)
+        .toBeVisible({ timeout: 2500 })
+        .finally(() => page.mouse.up());
     } else await page.touchscreen.tap(width / 2, ust);
     if (yazilar) await expect(beklenen).toHaveText([...yazilar], { timeout: 2500 });
     else await expect(beklenen).toBeVisible({ timeout: 2500 });
@@ -159,19 +160,24 @@ test("everything on the map answers a tap", async ({ page }) => {
   let nerede = 0;
   await expect(async () => {
     await page.evaluate(({ x, y }) => window.bvKoorGit!(x, y), d.kaleler[nerede++ % d.kaleler.length]!);
-    await page.waitForTimeout(300);
-    const [x, y] = (await agaclar(page))[0]!;
+    let agac: string | undefined;
+    const durur = async () => {
+      const once = agac;
+      agac = (await agaclar(page))[0]?.join();
+      return !!agac && agac === once;
+    };
+    await expect.poll(durur, { timeout: 3000 }).toBe(true); // painted, and the view stands
+    const [x, y] = agac!.split(",").map(Number) as [number, number];
     await page.mouse.move(x, y);
     await page.mouse.down();
-    await page.waitForTimeout(700);
-    await page.mouse.up();
-    await expect(panel.getByText("Boş arazi")).toBeVisible({ timeout: 1000 });
+    const arazi = expect(panel.getByText("Boş arazi"));
+    await arazi.toBeVisible({ timeout: 2500 }).finally(() => page.mouse.up());
     expect(await kusurlar(page)).toEqual([]);
     await page.touchscreen.tap(x, y);
     await expect(panel).toBeEmpty({ timeout: 1000 }); // else a mine or a creature stands before the trees
   }).toPass({ timeout: 30_000 });
   const denizler = d.adalar.map((a) => ({ x: a.x + 24, y: a.y }));
-  await dokun(page, denizler, panel.getByRole("button", { name: "Ada kur" }), { basili: 700 });
+  await dokun(page, denizler, panel.getByRole("button", { name: "Ada kur" }), { basili: true });
   expect(await kusurlar(page)).toEqual([]);
 
   // The guide points at the nearest creature; the finder and a report lead to a mine in the same way.

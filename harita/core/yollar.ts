@@ -99,8 +99,6 @@ export const etkinlikToplu = sade("POST /etkinlik/toplu", (id: number, dk: numbe
   ordu,
 }));
 export const yaratikEtk = alarak(sade("GET /yaratik-etk"), (y) => y.liste ?? []);
-/** Stones are no longer found on the map, which still asks. */
-export function tasDene(_tur: "yaratik" | "topla"): void {}
 
 // Rallies
 

@@ -8,8 +8,6 @@ export interface SeferMeta {
   d: number;
   /** The kind of march as shown. */
   t?: string;
-  h?: number;
-  hd?: number;
 }
 export type SeferSatiri = readonly [
   simge: string,
@@ -45,12 +43,11 @@ export function ozetSatiri([simge, baslik, sure, meta, dostlu]: SeferSatiri, gec
   });
   const D = saniye(sure);
   if (D === null) return satir(baslik, sure, 0);
-  const p = meta?.h || 1;
-  const u = Math.ceil(D - gecen * p);
+  const u = Math.ceil(D - gecen);
   if (u > 0) return satir(baslik, saatYaz(u), meta?.top ? 1 - u / meta.top : 0);
   if (!meta) return satir(baslik, "vardı · haritaya gir", 1);
   if (meta.d > 0) {
-    const w = Math.ceil(meta.d - (gecen - D / p) * (meta.hd || p));
+    const w = Math.ceil(meta.d - (gecen - D));
     return w > 0 ? satir(`${meta.t ?? "Ordu"} · dönüyor`, saatYaz(w), 1 - w / meta.d, false) : null;
   }
   if (meta.d === -1) return satir(baslik, "yerinde", 1, false);

@@ -190,10 +190,6 @@ export class Gorus {
   canavarGizli(): boolean {
     return this.zd < 0.8 * 7.68 || this.dunyaMi();
   }
-  /** Are the badges with levels shown? */
-  svGorun(): boolean {
-    return this.zd >= 6 && !this.dunyaMi();
-  }
   /** What the size of a map object is multiplied with; small screens of far views have a floor of their own. */
   olcek(taban = 1 / 12): number {
     return this.dpr * Math.min(5, Math.max(taban, this.zd * 0.025));

@@ -36,8 +36,11 @@ it("allies go home from a rally: who lives aside at once, the others out of the 
     hedef: M.benim,
   };
   const bak = (sn: number, m: number) => {
-    M.konvoy = m < 100 ? { r: eve, m } : null;
-    return dagilanYuruyenler(1000 * sn, () => 10).map((y) => [kaleler.indexOf(y.r.hedef as Yer), Math.round(y.m!)]);
+    M.konvoy = m < 100 ? { r: eve, gidilen: m } : null;
+    return dagilanYuruyenler(1000 * sn, () => 10).map((y) => [
+      kaleler.indexOf(y.r.hedef as Yer),
+      Math.round(y.gidilen!),
+    ]);
   };
   expect(bak(1, 5)).toEqual([]);
   expect(bak(2, 25)).toEqual([

@@ -70,7 +70,7 @@ function eveYolu({ kale, yer, cs }: Dagilan): Rota {
 }
 const yuruyen = ({ dost, kom, ciz }: Dagilan, r: Rota, pay: number): Yuruyen => {
   const diger = { id: 0, renk: "#8fd0ff", ad: "", itt: M.ikBen, saldiri: false, kom };
-  return { r, m: pay * r.km, kalan: (1 - pay) * r.saniye, dost, diger, ciz };
+  return { r, gidilen: pay * r.km, kalan: (1 - pay) * r.saniye, dost, diger, ciz };
 };
 
 /** Those who are still on their way. `araKm`: how far one column follows the other. */
@@ -87,7 +87,7 @@ export function dagilanYuruyenler(simdi: number, araKm: (r: Rota) => number): Yu
       const zamani = yan ? ++yanda : AYRIL_SN + (dagilanlar.length - 1 - i) * ARA_SN;
       if (gecen < 0 || (gecen < zamani && (yan || onde))) {
         kalan++;
-        const pay = onde && !yan ? ((onde.m ?? 0) - ++sira * araKm(onde.r)) / onde.r.km : 0;
+        const pay = onde && !yan ? ((onde.gidilen ?? 0) - ++sira * araKm(onde.r)) / onde.r.km : 0;
         if (pay <= 0) return []; // still behind the others where they fought
         x.yer = rotaYer(onde!.r, pay).n;
         return [yuruyen(x, { ...onde!.r, ordu: ORDU, toplu: undefined }, pay)];

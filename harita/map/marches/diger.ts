@@ -87,7 +87,7 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
     p: [p0, p1],
     km,
     saniye: Math.max(1, (bit - bas) / 1000),
-    hedef: null,
+    hedef: { o: p1, ad: "" },
     toplu: y.tur === "brenvald" && !y.topluYol ? 5 : undefined,
   };
   const diger = kimligi(y);
@@ -95,10 +95,10 @@ export function digerYuruyen(y: Yuruyus, { p0, p1, f, kus }: YolHali): Yuruyen {
   if (kus) {
     const t0 = performance.now() - Math.max(0, T - bit);
     const sonT = t0 + savasMs(y);
-    return { r, diger, dostsuz: true, kusatma: true, t0, sonT, h: { o: p1, ad: "" } };
+    return { r, diger, dostsuz: true, kusatma: true, t0, sonT };
   }
   const zaman = { t0d: Date.now() - Math.max(0, T - bas), kalan: Math.max(0, (bit - T) / 1000) };
-  return { r, diger, m: f * km, dostsuz: true, ...zaman };
+  return { r, diger, gidilen: f * km, dostsuz: true, ...zaman };
 }
 
 // The list

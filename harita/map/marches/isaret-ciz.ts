@@ -54,9 +54,9 @@ function bekleyenler(): Yuruyen[] {
     const r = doner ? yol.geldi : yol;
     if (!r) return [];
     const ortak = { r, dostsuz: r.dostlu === false };
-    if (r.varT === undefined || !r.hedef) return [{ ...ortak, m: r.km, kalan: 0, durur: true }];
+    if (r.varT === undefined || !r.hedef) return [{ ...ortak, gidilen: r.km, kalan: 0, durur: true }];
     const bitti = { t: r.bitT ?? 0, ...(doner && { yol, cikis }) };
-    return [{ ...ortak, kusatma: true, t0: r.varT, h: r.hedef, bitti }];
+    return [{ ...ortak, kusatma: true, t0: r.varT, bitti }];
   });
 }
 

@@ -133,10 +133,10 @@ export function arkaYuruyen(e: ArkaSefer, simdi: number = Date.now()): Yuruyen {
   const { r } = e;
   e.ciz ??= {};
   const ortak = { r, dostsuz: r.dostlu === false, ciz: e.ciz };
-  if (e.savasT !== undefined) return { ...ortak, kusatma: true, t0: e.savasT, h: r.hedef! };
+  if (e.savasT !== undefined) return { ...ortak, kusatma: true, t0: e.savasT };
   const kalan = arkaKalan(e, simdi);
   const gecen = Math.max(0, r.saniye - kalan);
-  return { ...ortak, m: (gecen / r.saniye) * r.km, kalan, t0d: simdi - gecen * 1000 };
+  return { ...ortak, gidilen: (gecen / r.saniye) * r.km, kalan, t0d: simdi - gecen * 1000 };
 }
 
 /** Where a march is in its time; null while it fights, is being called back, or waits for the server's word. */

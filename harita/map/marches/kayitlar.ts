@@ -107,14 +107,14 @@ export interface DigerKimlik {
  * is one; `arkaYuruyen` and `digerYuruyen` make them of those behind it and of other players' armies.
  */
 export interface Yuruyen extends Hizlanan {
-  m?: number;
+  /** Kilometres behind it, seconds before it, and when it set out. */
+  gidilen?: number;
   kalan?: number;
   t0d?: number;
   dostsuz?: boolean;
   kusatma?: true;
-  /** Frame clock at the siege's start, and its target. */
+  /** Frame clock at the siege's start. */
   t0?: number;
-  h?: Hedef;
   /** The fight ended at `t`; the army leaves on `yol` at `cikis`, as soon as that is known. Frame clock. */
   bitti?: { t: number; yol?: Rota; cikis?: number };
   /** It waits at the end of its road. */

@@ -57,7 +57,7 @@ export function yuruyus(r: Rota): boolean {
   const yeni: Yuruyen = {
     r,
     dostsuz: r.dostlu === false,
-    m: 0,
+    gidilen: 0,
     kalan: r.saniye,
     t0d: Date.now(),
   };
@@ -91,7 +91,7 @@ export function onAdim(simdi: number = Date.now()): void {
   }
   const gecen = (simdi - k.t0d!) / 1000 + ekSu(k);
   k.kalan = konvoyKalan(k, simdi);
-  k.m = Math.min(k.r.km, (k.r.km * Math.max(0, gecen)) / k.r.saniye);
+  k.gidilen = Math.min(k.r.km, (k.r.km * Math.max(0, gecen)) / k.r.saniye);
   if (gecen >= k.r.saniye) vardi(k, simdi, gecen - k.r.saniye);
 }
 /** How long a fight in front lasts; the scene may become ready in the middle of it. */
@@ -113,7 +113,7 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
   if (!gec && savasSn(r)) {
     r.varT = performance.now();
     panelBosalt();
-    M.konvoy = { r, kusatma: true, t0: r.varT, t0d: t, h: r.hedef! };
+    M.konvoy = { r, kusatma: true, t0: r.varT, t0d: t };
     seferDegisti();
     void kus(M.konvoy);
     return;

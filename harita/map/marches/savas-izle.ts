@@ -31,7 +31,7 @@ async function oyna(o: Nokta, { sv, yaratik }: Savas, bitince?: () => void): Pro
   const diger = { id: 0, renk: "#ff4d5e", ad: "", saldiri: true, itt: "" };
   const t0 = performance.now();
   const sure = 1000 * savasSn(r);
-  const savas: Yuruyen = { r, diger, dostsuz: true, kusatma: true, t0, h, sonT: t0 + sure, belirir: true };
+  const savas: Yuruyen = { r, diger, dostsuz: true, kusatma: true, t0, sonT: t0 + sure, belirir: true };
   oynayan = savas;
   while (oynayan === savas && !M.konvoy && performance.now() - t0 < sure) {
     kareIste();

@@ -15,12 +15,12 @@ const SERIT = [
   [0.2, "255,160,64", 0.8],
 ] as const;
 
-export function atesYoluCiz(s: Sahne, { yol, m, kom }: Kolon, { kale }: KavgaYeri): void {
+export function atesYoluCiz(s: Sahne, { yol, bas: ucu, kom }: Kolon, { kale }: KavgaYeri): void {
   if (!kale) return;
   const { g, d, simdi, x0, y0, x1, y1 } = s;
   const q = (simdi % SURE_MS) / SURE_MS;
   const o = Math.max(6 * d, 0.08 * kale.s);
-  const bas = Math.max(m, kom?.p ?? 0) + o;
+  const bas = Math.max(ucu, kom?.p ?? 0) + o;
   const uzun = yol.boy - 0.55 * kale.s - bas;
   if (uzun <= 2 * o) return;
   const gorunur = (x: number, y: number) => x > x0 - 2 * o && x < x1 + 2 * o && y > y0 - 2 * o && y < y1 + 4 * o;

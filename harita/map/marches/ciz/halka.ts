@@ -197,14 +197,14 @@ const ZAMAN = { kusatma: undefined, ciz: undefined };
 export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
   const { r, t0 = s.simdi, sonT = Number.POSITIVE_INFINITY } = y;
   const bitti = y.bitti ?? (s.simdi > sonT - SONME_MS ? { t: sonT - SONME_MS } : undefined);
-  const gelen = kolonKur(s, { ...y, ...ZAMAN, m: r.km, kalan: 0, t0d: 0 }, safi(y));
-  const yer = kavgaYeri(s, r, gelen.n);
+  const gelen = kolonKur(s, { ...y, ...ZAMAN, gidilen: r.km, kalan: 0, t0d: 0 }, safi(y));
+  const yer = kavgaYeri(s, r, gelen.birim);
   if (!yer) return false;
   const n = Math.max(0, (s.simdi - t0) / 1000);
   const { yol, cikis = 0 } = y.bitti ?? {};
   const toplanir = !!yol && cikis - s.simdi < 1000 * ACILMA_SN;
   const giden = toplanir
-    ? kolonKur(s, { r: yol, dostsuz: y.dostsuz, m: 0, kalan: yol.saniye, t0d: Date.now() })
+    ? kolonKur(s, { r: yol, dostsuz: y.dostsuz, gidilen: 0, kalan: yol.saniye, t0d: Date.now() })
     : undefined;
   const k: Kavga = {
     ...yer,
@@ -214,7 +214,7 @@ export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
     ates: bitti ? arasi(1 - (s.simdi - bitti.t) / SONME_MS, 0, 1) : 1,
     opak: arasi(Math.min((sonT - s.simdi) / SONME_MS, y.belirir ? (s.simdi - t0) / SONME_MS : 1), 0, 1),
   };
-  const px = (kavgaliMi(r) ? YRT_BOY : 1) * gelen.n;
+  const px = (kavgaliMi(r) ? YRT_BOY : 1) * gelen.birim;
   (kavgaliMi(r) ? yaratikCevresi : kaleCevresi)(s, y, gelen, giden, k, px);
   s.g.globalAlpha = (1 - k.w) * k.opak;
   if (k.w < 1) sancaklariCiz(s, giden ?? gelen);

@@ -60,7 +60,7 @@ const fotosu = ({ y }: Kolon) => fotoDaire(window.bvResimSrc?.(y.diger ? y.diger
 
 function arabaSancagi(s: Sahne, k: Kolon, araba: KolonFiguru): void {
   const dik = Math.abs(Math.sin(araba.aci));
-  const boy = 118 * k.n;
+  const boy = 118 * k.birim;
   const p = k.yol(araba.p - boy * (dik <= 0.38 ? 0.8 : dik <= 0.82 ? 0.55 : 0.35) * 0.5);
   const icerik = orduSancakIcerik(k)[0];
   const o = { renk: k.renk, t: s.simdi / 1000, icerik, en: Math.cos(p.aci) >= 0 ? -1 : 1, d: s.d };
@@ -81,24 +81,24 @@ export function sancaklariCiz(s: Sahne, k: Kolon): void {
   if (araba) return soluk(g, araba, () => arabaSancagi(s, k, araba));
   const tasiyan = k.figurler.filter((f) => f.sancak).sort((a, b) => a.no - b.no);
   if (!tasiyan.length) return;
-  const { aci } = k.yol(k.m);
+  const { aci } = k.yol(k.bas);
   const pay = Math.max(0.45, ...k.figurler.map((f) => f.pay));
   const kb = kaleEkranBoy(gorus);
   const buyuk = resim("gorsel/ik/sancak-buyuk.webp");
   const icerik = orduSancakIcerik(k);
   if (!buyuk) {
-    const h = Math.min(62 * k.n * 1.35, 0.43 * kb) * pay;
+    const h = Math.min(62 * k.birim * 1.35, 0.43 * kb) * pay;
     tasiyan.forEach((f, i) => {
-      const ab = f.boy * k.n * f.pay;
+      const ab = f.boy * k.birim * f.pay;
       const o = { renk: k.renk, t: simdi / 1000 + i, icerik: icerik[i ? 1 : 0], en: Math.cos(aci) >= 0 ? -1 : 1, d };
       soluk(g, f, () => sancakCiz(g, f.x - Math.cos(aci) * ab * 0.12, f.y - 0.45 * ab, h, o));
     });
     return;
   }
-  const h = 1.45 * Math.min(62 * k.n, 0.32 * kb) * pay * 1.25;
+  const h = 1.45 * Math.min(62 * k.birim, 0.32 * kb) * pay * 1.25;
   const en = (h * buyuk.width) / buyuk.height;
   const yerler = tasiyan.map((f) => {
-    const ab = f.boy * k.n * f.pay;
+    const ab = f.boy * k.birim * f.pay;
     const x = f.x - Math.cos(aci) * ab * 0.2;
     return { x, ilk: x, y: f.y - Math.sin(aci) * ab * 0.1 - 0.42 * ab, f, ab };
   });
@@ -127,7 +127,7 @@ export function sancaklariCiz(s: Sahne, k: Kolon): void {
     });
 }
 
-export function mesaleleriCiz({ g, simdi }: Sahne, { figurler, n }: Kolon): void {
+export function mesaleleriCiz({ g, simdi }: Sahne, { figurler, birim: n }: Kolon): void {
   const yaya = figurler.filter((f) => f.no && !f.sancak && yayaMi(f.tur));
   const on = Math.max(...yaya.map((f) => f.boyunca));
   const sira = yaya.filter((f) => f.boyunca === on).sort((a, b) => a.yana - b.yana);

@@ -64,10 +64,10 @@ function orduBoyu({ gorus, d, zd }: Sahne, dizi: readonly Satir[], yolPx: number
 export interface Kolon {
   y: Yuruyen;
   yol: KoseYol;
-  /** The head's way, pixels a unit, the share of the road behind it, and pixels a second. */
-  m: number;
-  n: number;
-  f: number;
+  /** How far its head is along the road, as pixels and as a share; pixels a unit, and a second. */
+  bas: number;
+  pay: number;
+  birim: number;
   hiz: number;
   figurler: KolonFiguru[];
   renk: string;
@@ -200,7 +200,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const geldigi = savastigi(r);
   if (ordu && geldigi?.varT !== undefined && !kavgaliMi(geldigi) && sahneVar()) yoluDuzlestir(s, r, 0);
   const yol = ekranYolu(s, r);
-  const f = r.km > 0 ? arasi((y.m ?? 0) / r.km, 0, 1) : 0;
+  const f = r.km > 0 ? arasi((y.gidilen ?? 0) / r.km, 0, 1) : 0;
   const saldiri = saldirir(y);
   const tur = isi(r).araba ? 0.78 : 1;
   const { n, kale: c } = ordu
@@ -276,7 +276,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
     });
   }
   const kom = ordu ? komutanYeri(y, yol, n, figurler, acik) : undefined;
-  return { y, yol, m, n, f, hiz, figurler, renk, kom, dovus: uc.dovus };
+  return { y, yol, bas: m, pay: f, birim: n, hiz, figurler, renk, kom, dovus: uc.dovus };
 }
 
 /** The commander's place: before the companion, behind a giant, and before the troops when nobody else leads them. */
@@ -320,10 +320,10 @@ const ADIM_KMS = 1;
 const adimHizi = ({ r }: Yuruyen) => arasi(r.km / r.saniye / ADIM_KMS, 0.7, 2.6);
 
 /** From there they go on when a siege begins. */
-function onderleriYaz(s: Sahne, { y, kom, figurler, n }: Kolon): void {
+function onderleriYaz(s: Sahne, { y, kom, figurler, birim }: Kolon): void {
   const lider = figurler.find((f) => !f.no);
   if (kom) sonYerYaz(s, y, "kom", { ...kom, bh: komutanBoyu(kom) });
-  if (lider && devMi(lider.tur)) sonYerYaz(s, y, "dev", { ...lider, bh: lider.boy * DEV_KAT * n * lider.pay });
+  if (lider && devMi(lider.tur)) sonYerYaz(s, y, "dev", { ...lider, bh: lider.boy * DEV_KAT * birim * lider.pay });
 }
 
 /** Draws an army on the road with everything that walks with it. */
@@ -344,7 +344,7 @@ export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
       komutanFigurCiz(s, kom, T);
       kom = undefined;
     }
-    birimCiz(s, f, k.n * f.pay, T, ates);
+    birimCiz(s, f, k.birim * f.pay, T, ates);
   }
   if (kom) komutanFigurCiz(s, kom, T);
   onderleriYaz(s, k);

@@ -31,7 +31,7 @@ const BIRAK_MS = 800;
 let sahnedeki: Sahnedeki | null = null;
 /** There is one scene: it shows a siege to its end, unless the player's own begins. */
 function sahneAl(y: Yuruyen, simdi: number, t0: number): Sahnedeki | null {
-  const kim = y.diger ? `${y.diger.id}|${y.h?.o}` : `ben|${t0}`;
+  const kim = y.diger ? `${y.diger.id}|${y.r.hedef?.o}` : `ben|${t0}`;
   // The clock of the server, by which others' sieges go, is measured again and again.
   if (sahnedeki?.kim === kim && Math.abs(sahnedeki.t0 - t0) < 1500) {
     sahnedeki.an = simdi;
@@ -45,7 +45,7 @@ function sahneAl(y: Yuruyen, simdi: number, t0: number): Sahnedeki | null {
 
 function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
   const { gorus, d } = s;
-  const o = y.h!.o;
+  const o = y.r.hedef!.o;
   const geom = kusatmaGeom(s, o);
   const { cx, cy, kb, halkaK, komsu } = geom;
   const yol = ekranYolu(s, y.r);
@@ -61,7 +61,7 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
     ...{ t0, W: gorus.W, H: gorus.H, d, cx, cy, kb, halkaK, komsu },
     kale: ciz ? { ...ciz, res: mipKare(ciz.res.resim, ciz.h) } : null,
     aci: Math.atan2((cy - bas.y) / YATIK, cx - bas.x),
-    sv: y.h?.seviye || 10,
+    sv: y.r.hedef?.seviye || 10,
     benimki: !y.diger,
     duzen: dizi,
     birimBoy,
@@ -82,14 +82,14 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
 /** Formed up for the way home, also while it is not known yet which way that is. */
 function bekleyenKolon(s: Sahne, { r, dostsuz, bitti }: Yuruyen): boolean {
   const yol = bitti?.yol ?? donusRota(r, "saldiri", { geldi: r });
-  return kolonCiz(s, { r: yol, dostsuz, durur: true, m: 0, kalan: yol.saniye, t0d: Date.now() });
+  return kolonCiz(s, { r: yol, dostsuz, durur: true, gidilen: 0, kalan: yol.saniye, t0d: Date.now() });
 }
 
 /** False where the scene can't show this siege: the map then draws its own. */
 export function sahneyeVer(s: Sahne, y: Yuruyen): boolean {
   if (y.bitti && sahnelenen.has(y.r)) return bekleyenKolon(s, y);
   const sahne = window.BVS;
-  if (!sahne?.hazir || y.bitti || !y.h || kavgaliMi(y.r)) return false;
+  if (!sahne?.hazir || y.bitti || !y.r.hedef || kavgaliMi(y.r)) return false;
   const yer = sahneAl(y, s.simdi, y.t0 ?? s.simdi);
   if (!yer) return false;
   if (!sahne.ciz(kayit(s, y, yer))) return false;

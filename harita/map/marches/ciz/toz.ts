@@ -66,7 +66,7 @@ function denizde({ gorus }: Sahne, x: number, y: number): boolean {
 
 /** On the ground, below the figures. */
 export function izCiz(s: Sahne, k: Kolon): void {
-  if (k.f <= 0 || k.f >= 1 || !tozVar(s)) return;
+  if (k.pay <= 0 || k.pay >= 1 || !tozVar(s)) return;
   resimleriAl();
   const yuruyen = k.figurler.filter((f) => !ucanMi(f.tur));
   s.g.save();
@@ -81,7 +81,7 @@ const SERIT = [
   [0.72, 0.09],
 ] as const;
 /** Grass that many feet have trodden down, behind the last row; it straightens up again. */
-function cignenen(s: Sahne, { yol, n }: Kolon, yuruyen: readonly KolonFiguru[]): void {
+function cignenen(s: Sahne, { yol, birim: n }: Kolon, yuruyen: readonly KolonFiguru[]): void {
   const { g, d } = s;
   const son = Math.min(...yuruyen.map((f) => f.p));
   const en = (2 * Math.max(...yuruyen.map((f) => Math.abs(f.yana))) + 16) * n;
@@ -110,7 +110,7 @@ function cignenen(s: Sahne, { yol, n }: Kolon, yuruyen: readonly KolonFiguru[]):
 
 function ayakIzleri(s: Sahne, k: Kolon, dev: KolonFiguru, simdi: number): void {
   const { g, d } = s;
-  const f = (dev.boy * k.n * dev.pay * DEV_KAT) / 2;
+  const f = (dev.boy * k.birim * dev.pay * DEV_KAT) / 2;
   if (f < 14 * d) return;
   const son = Math.floor(simdi / IZ_ADIM);
   for (let q = son - Math.ceil(IZ_OMUR / IZ_ADIM); q <= son; q++) {
@@ -118,7 +118,7 @@ function ayakIzleri(s: Sahne, k: Kolon, dev: KolonFiguru, simdi: number): void {
     if (yas < 0 || yas >= IZ_OMUR) continue;
     const p = k.yol(dev.p - (k.hiz * yas) / 1000);
     const yan = q % 2 ? 1 : -1;
-    const c = dev.yana * k.n + yan * 0.17 * f;
+    const c = dev.yana * k.birim + yan * 0.17 * f;
     const [x, y] = [p.x - Math.sin(p.aci) * c, p.y + Math.cos(p.aci) * c];
     if (!gorunur(s, x, y, f) || denizde(s, x, y)) continue;
     const { iz } = resimler;
@@ -149,7 +149,7 @@ interface Kaynak {
   arka?: boolean;
 }
 /** Where dust rises: beside each row, behind the last one, beside the leader and the commander. */
-function kaynaklar({ figurler, n, kom }: Kolon): Kaynak[] {
+function kaynaklar({ figurler, birim: n, kom }: Kolon): Kaynak[] {
   const yuruyen = figurler.filter((f) => !ucanMi(f.tur));
   const siralar = new Map<number, KolonFiguru[]>();
   for (const f of yuruyen) {
@@ -180,7 +180,7 @@ function kaynaklar({ figurler, n, kom }: Kolon): Kaynak[] {
 export function tozCiz(s: Sahne, k: Kolon): void {
   const { g, d, simdi } = s;
   const { toz, kopuk } = resimler;
-  if (!toz || !kopuk || d < ilkDpr || k.f <= 0 || k.f >= 1 || !tozVar(s)) return;
+  if (!toz || !kopuk || d < ilkDpr || k.pay <= 0 || k.pay >= 1 || !tozVar(s)) return;
   if (kare.an !== simdi) Object.assign(kare, { an: simdi, ordu: 0, tutam: 0 });
   const onde = k.y === M.konvoy;
   if (kare.ordu >= EN_COK.ordu - (onde ? 0 : ONE_AYRILAN.ordu)) return;
