@@ -136,11 +136,11 @@ export function ingots(f) {
   bar(0.2, 0, 0, 0);
   bar(0, 0.22, 0, 0);
 }
-/** Treasure chest. fill: colour or colours of what lies in it; bars: ingots on top; open 0..1; metal colour. */
-export function chest(f, { fill, open = fill ? 1 : 0, metal = GOLD, wood = '#b5713c', bars }) {
+/** Treasure chest. fill: colour or colours of what lies in it; bars: ingots on top; open 0..1; metal colour; lining: colour of the lid's inside; h height of its body. */
+export function chest(f, { fill, open = fill ? 1 : 0, metal = GOLD, wood = '#b5713c', bars, lining, h = 0.44 }) {
   const m = { finish: 'metal' };
-  f.box([0, -0.2, 0], [1.0, 0.44, 0.66], wood, { r: 0.05 });
-  for (const x of [-0.43, 0, 0.43]) f.box([x, -0.2, 0], [0.11, 0.48, 0.7], metal, { r: 0.03, ...m });
+  f.box([0, 0.02 - h / 2, 0], [1.0, h, 0.66], wood, { r: 0.05 });
+  for (const x of [-0.43, 0, 0.43]) f.box([x, 0.02 - h / 2, 0], [0.11, h + 0.04, 0.7], metal, { r: 0.03, ...m });
   f.box([0, 0.0, 0], [1.05, 0.08, 0.71], metal, { r: 0.03, ...m });
   f.at([0, 0.04, -0.33], [-open * 1.15, 0, 0], 1, () => {
     f.clay(0.02, { cell: 0.022 }, () => {
@@ -149,6 +149,7 @@ export function chest(f, { fill, open = fill ? 1 : 0, metal = GOLD, wood = '#b57
       for (const s of [1, -1]) f.slice([s, 0, 0], 0.49);
     });
     for (const x of [-0.43, 0, 0.43]) f.ring([x, 0, 0.33], 0.335, 0.045, metal, { arc: Math.PI, rot: [0, Math.PI / 2, 0], ...m });
+    if (lining) f.box([0, 0, 0.33], [0.94, 0.05, 0.62], metal, { r: 0.02, ...m }).box([0, -0.016, 0.33], [0.82, 0.04, 0.5], lining, { r: 0.02 });
   });
   f.box([0, -0.02, 0.36], [0.2, 0.22, 0.07], metal, { r: 0.04, ...m });
   f.ball([0, -0.03, 0.4], [0.035, 0.05, 0.02], '#3a2030');

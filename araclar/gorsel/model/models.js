@@ -19,6 +19,9 @@ import { ornament, outcome, standard } from './banner.js';
 import { ore, sign } from './signs.js';
 import { trophy } from './trophies.js';
 import { backdrop } from './backdrop.js';
+import { guide, showcase } from './showcase.js';
+import { honour } from './honours.js';
+import { place } from './places.js';
 /** Every model that a job can name: (figure, args). */
 export const MODELS = {
   beast,
@@ -76,6 +79,10 @@ export const MODELS = {
   backdrop,
   ore,
   ornament,
+  showcase,
+  guide,
+  honour,
+  place,
   rock: (f, a) => rock(f, [0, 0, 0], 1, a.c, a.seed),
   close: (f, a) => close(f, [0, 0, 0], a.r || 56),
   troop: (f, a) => (TROOP[a.code] || ARMY[a.code])(f, a),
