@@ -26,16 +26,23 @@ import { saatKur } from "./saat";
 import { DESTEK } from "./savas/destek";
 import { SEFER } from "./savas/sefer";
 import { TOPLU } from "./savas/toplu";
+import { CEVIRI } from "./sosyal/ceviri";
+import { HEDIYE } from "./sosyal/hediye";
+import { MESAJ } from "./sosyal/mesaj";
 import { OYUNCU_KARTI } from "./sosyal/oyuncu-karti";
 import { RAPOR } from "./sosyal/rapor-paylas";
+import { RESIM, resimOku } from "./sosyal/resim";
+import { SIRALAMA } from "./sosyal/siralama";
 import { SOHBET } from "./sosyal/sohbet";
+import { TAKIP } from "./sosyal/takip";
+import { YONETIME } from "./sosyal/yonetime";
 import type { Oyuncu } from "./tipler";
 import { ADA } from "./yeryuzu/ada";
 import { ETKINLIK } from "./yeryuzu/etkinlik";
 import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
-import { type Cagri, type OrtakSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
+import { type Cagri, type IzlenenSatir, type OrtakSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
 
 interface ApiSecenek {
   dosya: string;
@@ -53,7 +60,7 @@ export interface Api {
   kapat: () => void;
 }
 /** Every path that somebody may ask for, and who. */
-export const YOLLAR: Record<string, Satir | OrtakSatir> = {
+export const YOLLAR: Record<string, Satir | OrtakSatir | IzlenenSatir> = {
   ...HESAP,
   ...KALE,
   ...ODUL,
@@ -63,6 +70,13 @@ export const YOLLAR: Record<string, Satir | OrtakSatir> = {
   ...SEFER,
   ...DESTEK,
   ...RAPOR,
+  ...SIRALAMA,
+  ...MESAJ,
+  ...TAKIP,
+  ...HEDIYE,
+  ...RESIM,
+  ...YONETIME,
+  ...CEVIRI,
   ...TOPLAMA,
   ...TOPLU,
   ...ADA,
@@ -155,6 +169,10 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     const vekilin = vekil && c.req.header("x-forwarded-for")?.split(",").at(-1)?.trim();
     return vekilin || (getConnInfo(c).remote.address ?? "");
   };
+  const gorundu = (h: Oyuncu) => {
+    sinirla(`istek|${h.id}`, 40, 2000);
+    dunya.gorundu(h);
+  };
   /** What was answered is on disk, also what an earlier request had changed. */
   const gonder = async (c: Context, json: string) => {
     await dunya.diskte();
@@ -178,8 +196,22 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       });
       continue;
     }
+    if ("izle" in satir) {
+      api.get(adres, async (c) => {
+        const h = dunya.anahtardan(tasiyici(c) && ozet(tasiyici(c)));
+        if (h) gorundu(h);
+        const { imza, yap } = satir.izle(h, dunya);
+        const etag = `"${imza}"`;
+        // The browser keeps the list and asks with its mark; who uses the phone next never gets it.
+        c.header("cache-control", "private, no-cache");
+        c.header("vary", "authorization");
+        c.header("etag", etag);
+        return c.req.header("if-none-match") === etag ? c.body(null, 304) : gonder(c, yap());
+      });
+      continue;
+    }
     const boy = bodyLimit({
-      maxSize: satir.paketli ? 1_000_000 : 16_000,
+      maxSize: satir.boy ?? (satir.paketli ? 1_000_000 : 16_000),
       onError: (c) => c.json({ hata: "Çok büyük" }, 413),
     });
     api.on(method, adres, boy, async (c) => {
@@ -190,16 +222,23 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         gelistirme,
       };
       const h = arayan(cagri, satir.kim);
-      if (h) {
-        sinirla(`istek|${h.id}`, 40, 2000);
-        dunya.gorundu(h);
-      }
+      if (h) gorundu(h);
       const govde = await govdeOku(c);
       if (satir.paketli) paketDenetle(govde);
-      cagri.sifre = await satir.sifrele?.(govde, cagri);
+      Object.assign(cagri, await satir.once?.(govde, cagri));
       return gonder(c, adim(yol, satir, govde, cagri));
     });
   }
+
+  api.get("/resim/:ad", (c) => {
+    const jpeg = resimOku(dunya, c.req.param("ad"));
+    if (!jpeg) return c.json({ hata: "Böyle bir resim yok" }, 404);
+    return c.body(jpeg, 200, {
+      "content-type": "image/jpeg",
+      "x-content-type-options": "nosniff",
+      "cache-control": "public, max-age=31536000, immutable", // each picture has a name of its own
+    });
+  });
 
   api.post("/hazir-oyuncu", async (c) => {
     const gelen = Buffer.from(ozet(tasiyici(c)));

@@ -102,6 +102,7 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
     this.degisen.clear();
   }
   geriOku(anahtarlar: Iterable<K>): void {
+    this.surum++;
     for (const k of anahtarlar) {
       const v = this.defter.oku(k);
       if (v === undefined) super.delete(k);
@@ -181,7 +182,8 @@ export class Depo {
       this.kilit = new Database(`${dosya}.kilit`);
       this.kilit.exec("begin exclusive");
       this.db = new Database(dosya);
-      this.db.exec("pragma journal_mode = wal; pragma synchronous = full");
+      // What players delete, such as their pictures, is overwritten and does not linger in the file.
+      this.db.exec("pragma journal_mode = wal; pragma synchronous = full; pragma secure_delete = on");
       const [bakim] = this.db.prepare("pragma quick_check(1)").all() as { quick_check: string }[];
       if (bakim?.quick_check !== "ok") throw Object.assign(new Error(), { code: "SQLITE_CORRUPT" });
     } catch (e) {
@@ -273,9 +275,10 @@ export class Depo {
     }
   }
 
-  /** Forgets archived records whose time is over. */
+  /** Forgets archived records whose time is over, and the copies of others that the journal still holds. */
   eskileriSil(simdi = Date.now()): void {
     for (const { defter } of this.uyeler) defter.eskileriSil(simdi);
+    this.db.exec("pragma wal_checkpoint(truncate)");
   }
   kapat(): void {
     if (!this.acik) return;

@@ -22,17 +22,23 @@ import type {
   AnahtarK,
   DuranK,
   EtkinlikK,
+  HediyeDefteriK,
   IttifakK,
   Kale,
+  MuhatapK,
   Oyuncu,
   PostaKutusu,
+  ResimK,
   SatinK,
   SeferK,
   SifreOzeti,
   SohbetK,
+  TakipK,
   ToplamaK,
   TopluK,
   YaratikEtkK,
+  YazismaK,
+  YonetimeK,
 } from "./tipler";
 import { Ret } from "./yol";
 
@@ -103,9 +109,22 @@ export class Dunya extends Depo {
   readonly etkinlikler = this.tablo<EtkinlikK>("etkinlik");
   readonly yaratikEtkler = this.tablo<YaratikEtkK>("yaratiketk");
   readonly sohbetler = this.tablo<SohbetK>("sohbet");
+  /** Two players' private messages, by both their numbers. */
+  readonly yazismalar = this.adliTablo<YazismaK>("yazisma");
+  /** By player: with whom he has written. */
+  readonly muhataplar = this.tablo<MuhatapK>("muhatap");
+  /** By player. */
+  readonly takipler = this.tablo<TakipK>("takip");
+  readonly hediyeler = this.tablo<HediyeDefteriK>("hediye");
+  /** By player: what he has written to the management. */
+  readonly yonetimeler = this.tablo<YonetimeK[]>("yonetime");
+  /** By the picture's name: whose it is, and who has complained about it. */
+  readonly resimSahipleri = this.adliTablo<ResimK>("resimsahibi");
   private readonly sayaclar = this.adliTablo<number>("sayac");
 
   readonly postalar = this.arsiv<PostaKutusu>("posta");
+  /** Uploaded pictures by name, as base64. */
+  readonly resimler = this.adliArsiv<string>("resim");
   /** First replies by player, path and request key. */
   readonly yanitlar = this.adliArsiv<object>("yanit");
   /** Battle and scout reports, by number. */

@@ -73,12 +73,21 @@ export interface Oyuncu {
     yaratik: { g: string; n: number };
     /** What was sent to others today. */
     gonderi?: { g: string; n: number };
+    /** Gems given away since Monday. */
+    hediye?: { h: string; n: number };
+    /** The step of the beginner's guide that is due. */
+    rehber?: number;
+    /** Naming the castle and choosing a picture are rewarded once. */
+    kaleAd?: 1;
+    resim?: 1;
   };
   /** When the demo players come next. */
   ziyaret?: { gozcu: number; saldiri: number };
   /** Attacks suffered one after the other, and when the last one came. */
   saldirildi?: { n: number; t: number };
+  /** Gems that he has bought, and those among them that he has given away. */
   alinanElmas: number;
+  verilenElmas?: number;
   oldurdu: number;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
@@ -223,6 +232,43 @@ export interface SohbetK {
   m: string;
   z: number;
   ek?: SohbetEki;
+}
+export interface YazismaK {
+  /** The latest messages, oldest first. */
+  satirlar: { id: number; kim: number; m: string; z: number }[];
+  /** By player: up to which message he has deleted it. */
+  silen?: Record<number, number>;
+}
+export interface MuhatapK {
+  /** In the order in which they first wrote to each other. */
+  kimler: number[];
+  /** Rises with every change of one of his conversations. */
+  surum: number;
+}
+/** Both lists the newest first. */
+export interface TakipK {
+  takip: number[];
+  takipci: number[];
+}
+interface HediyeK {
+  kim: number;
+  elmas: number;
+  z: number;
+}
+/** The newest first. */
+export interface HediyeDefteriK {
+  alinan: HediyeK[];
+  gonderilen: HediyeK[];
+}
+export interface YonetimeK {
+  id: number;
+  yazi: string;
+  z: number;
+  cevap?: { yazi: string; z: number };
+}
+export interface ResimK {
+  sahip: number;
+  sikayet: number[];
 }
 /** A monster that everybody attacks together, until it is dead or its time is over. */
 export interface EtkinlikK extends Odul {

@@ -27,8 +27,10 @@ export interface Cagri {
   gelistirme: boolean;
   /** The state that came along was overtaken by a newer one. */
   eski?: boolean;
-  /** What `sifrele` of the row has made of the password. */
+  /** What `once` of the row has made: a password's hash, a picture, a translation. */
   sifre?: SifreOzeti;
+  resim?: string;
+  ceviri?: string;
 }
 type Alan<Istek> = Istek extends unknown ? keyof Istek : never;
 /** The fields that may have come; what they hold is still to be looked at. */
@@ -38,8 +40,10 @@ export interface Satir {
   /** "hesap" wants a living key. */
   kim: "hesap" | "acik";
   paketli?: true;
-  /** Hashing takes long: it is done beforehand, while others are served. */
-  sifrele?: (govde: Record<string, unknown>, c: Cagri) => Promise<SifreOzeti>;
+  /** What takes long is done beforehand, while others are served. */
+  once?: (govde: Record<string, unknown>, c: Cagri) => Promise<Pick<Cagri, "sifre" | "resim" | "ceviri">>;
+  /** Largest body in bytes, where it is not the usual one. */
+  boy?: number;
   isle: (govde: Record<string, unknown>, h: Oyuncu, c: Cagri) => object;
 }
 interface OrtakSecenek<S extends object = object> {
@@ -52,7 +56,14 @@ interface OrtakSecenek<S extends object = object> {
 export interface OrtakSatir extends OrtakSecenek {
   ortak: (dunya: Dunya) => object;
 }
-export type Yollar = { [Y in Yol]?: Satir | OrtakSatir };
+/**
+ * A list that phones ask for every few seconds, with or without an account. Its mark tells whether it is still the one that
+ * they have; only a changed one is made and sent.
+ */
+export interface IzlenenSatir {
+  izle: (h: Oyuncu | undefined, dunya: Dunya) => { imza: string; yap: () => string };
+}
+export type Yollar = { [Y in Yol]?: Satir | OrtakSatir | IzlenenSatir };
 
 /** A claim can wait in a device's queue for days. */
 export const YANIT_MS = 7 * GUN;
@@ -64,14 +75,14 @@ export const yanitAdi = (h: Oyuncu, yol: string, ik: unknown): string | undefine
 export const acik = <Y extends SadeYol>(
   yol: Y,
   isle: (govde: Govde<Y>, c: Cagri) => Yanit<Y>,
-  sifrele?: Satir["sifrele"],
-): Yollar => ({ [yol]: { kim: "acik", sifrele, isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) } });
+  ek?: Pick<Satir, "once">,
+): Yollar => ({ [yol]: { kim: "acik", ...ek, isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) } });
 /** A player with a living key. */
 export const hesapli = <Y extends SadeYol>(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
-  sifrele?: Satir["sifrele"],
-): Yollar => ({ [yol]: { kim: "hesap", sifrele, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+  ek?: Pick<Satir, "once" | "boy">,
+): Yollar => ({ [yol]: { kim: "hesap", ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
 /** The same, with the player's state stored before anything else happens. */
 export const paketli = <Y extends PaketliYol | "PUT /kale">(
   yol: Y,
@@ -83,6 +94,8 @@ export const ortak = <Y extends Yol, S extends Partial<Yanit<Y>> = object>(
   yap: (dunya: Dunya) => Omit<Yanit<Y>, keyof S>,
   secenek: OrtakSecenek<S> = {},
 ): Yollar => ({ [yol]: { ortak: yap, ...secenek } });
+
+export const izlenen = (yol: Yol, izle: IzlenenSatir["izle"]): Yollar => ({ [yol]: { izle } });
 
 /** Counts what happened lately under a name: n times in a span of time, then a refusal. */
 const sayaclar = new Map<string, number[]>();

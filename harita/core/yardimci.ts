@@ -88,6 +88,11 @@ export function kepGunu(simdi: number = Date.now()): string {
   const g = new Date(simdi + 3 * 3_600_000);
   return `${g.getUTCFullYear()}-${iki(g.getUTCMonth() + 1)}-${iki(g.getUTCDate())}`;
 }
+/** The Monday of that calendar's week. */
+export function kepHaftasi(simdi: number = Date.now()): string {
+  const gun = new Date(simdi + 3 * 3_600_000).getUTCDay();
+  return kepGunu(simdi - ((gun + 6) % 7) * 86_400_000);
+}
 
 /** A finite number, else the other value. Records come from older versions, servers and wiped stores. */
 export function sayi(x: unknown, yoksa = 0): number {

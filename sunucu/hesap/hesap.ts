@@ -1,24 +1,28 @@
 // Accounts: keys, passwords, codes.
 
 import { randomBytes, randomInt, timingSafeEqual } from "node:crypto";
+import { ULKE_KODLARI } from "../../harita/core/kural/ulke-kod";
 import { retYazisi } from "../../harita/core/retler";
 import type { KaleDurumu } from "../../harita/core/sozlesme";
 import type { Dunya, Kod } from "../dunya";
+import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
+import { sohbettenCik } from "../sosyal/ayrilan";
 import type { Oyuncu, SifreOzeti } from "../tipler";
 import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { epostaGonder } from "./eposta";
 import { sifrele } from "./sifre";
 
 const KOD_DENEME = 5;
 
 const BOS = randomBytes(16).toString("hex");
 /** What an entered password comes to with the salt of that account; it takes as long when there is none. */
-async function girileni(g: Record<string, unknown>, { dunya, adres }: Cagri): Promise<SifreOzeti> {
+async function girileni(g: Record<string, unknown>, { dunya, adres }: Cagri) {
   const eposta = epostaOku(g.eposta);
   sinirla(`giris|${adres}`, 60, 10 * DK);
   sinirla(`giris|${adres}|${eposta}`, 10, 10 * DK); // guesses from elsewhere never lock the owner out
   const sifre = String(g.sifre ?? "").slice(0, 200);
-  return sifrele(sifre.normalize("NFC"), dunya.epostadan(eposta)?.sifre?.tuz ?? BOS);
+  return { sifre: await sifrele(sifre.normalize("NFC"), dunya.epostadan(eposta)?.sifre?.tuz ?? BOS) };
 }
 const ayniSifre = (girilen: SifreOzeti | undefined, kayitli: SifreOzeti | undefined): boolean =>
   girilen !== undefined &&
@@ -50,7 +54,7 @@ function kodKur({ kodlar }: Dunya, ad: string, alanlar: Pick<Kod, "eposta" | "si
   kodlar.set(ad, kod);
   return kod;
 }
-const postala = ({ eposta, kod }: Kod) => console.log(`E-posta yerine: ${eposta} için kod ${kod}`);
+const postala = ({ eposta, kod }: Kod) => epostaGonder(eposta, "Brenvald onay kodun", `kod ${kod}`);
 /** What the entered code stands for, or the message when it does not fit. A code serves once. */
 function kodKullan({ kodlar }: Dunya, ad: string, girilen: unknown): Kod | string {
   const k = kodlar.get(ad);
@@ -63,7 +67,9 @@ function kodKullan({ kodlar }: Dunya, ad: string, girilen: unknown): Kod | strin
 }
 
 export function kaleDurumu(h: Oyuncu, dunya: Dunya): KaleDurumu {
-  return { durum: dunya.kaydi(h), x: h.x, y: h.y, ...(h.resim && { resim: h.resim }) };
+  const kayit = dunya.kaydi(h);
+  const durum = kayit && h.odul.rehber === BV.REHBER.length ? { ...kayit, rehberBitti: 1 as const } : kayit;
+  return { durum, x: h.x, y: h.y, ...(h.resim && { resim: h.resim }) };
 }
 /** The first registration is rewarded. */
 function kaydet(h: Oyuncu, { dunya }: Cagri): void {
@@ -89,6 +95,8 @@ function googleEposta(jeton: unknown, gelistirme: boolean): string {
   return epostaOku(eposta);
 }
 
+const KAYITLI = "Bu adresle kayıtlı bir kalen var. Oyunda Hesabım var'a dokunup şifrenle gir.";
+
 export const HESAP: Yollar = {
   // A device that is told "no such account" empties itself: only a key whose account is gone may hear that.
   ...acik("GET /hesap/durum", (_g, { dunya, anahtar }) => {
@@ -109,7 +117,7 @@ export const HESAP: Yollar = {
       if (!h || !ayniSifre(sifre, h.sifre)) throw new Ret(401, "E-posta ya da şifre yanlış");
       return girisYap(h, dunya);
     },
-    girileni,
+    { once: girileni },
   ),
   ...hesapli("POST /hesap/google", (h, g, c) => {
     const google = googleEposta(g.idToken, c.gelistirme);
@@ -126,22 +134,26 @@ export const HESAP: Yollar = {
     (h, g, c) => {
       const eposta = adresOku(g.eposta);
       const sahip = c.dunya.epostadan(eposta);
-      if (sahip && sahip !== h) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
-      if (sahip) {
+      if (sahip === h) {
         h.sifre = c.sifre;
         c.dunya.anahtarlariBitir(h, c.anahtar);
         return { eposta };
       }
       sinirla(`kod|${h.id}`, 3, SAAT);
       postaSinirla(eposta);
-      postala(kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre: c.sifre }));
+      const kod = kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre: c.sifre });
+      // Whose address it is learns only who reads its mail.
+      if (sahip) epostaGonder(eposta, "Brenvald'da bir hesabın var", KAYITLI);
+      else postala(kod);
       return { dogrulama: true };
     },
-    (g, { anahtar }) => {
-      adresOku(g.eposta);
-      const sifre = sifreOku(g.sifre);
-      sinirla(`bagla|${anahtar}`, 10, SAAT);
-      return sifrele(sifre);
+    {
+      once: async (g, { anahtar }) => {
+        adresOku(g.eposta);
+        const sifre = sifreOku(g.sifre);
+        sinirla(`bagla|${anahtar}`, 10, SAAT);
+        return { sifre: await sifrele(sifre) };
+      },
     },
   ),
   ...hesapli("POST /hesap/dogrula", (h, g, c) => {
@@ -175,18 +187,28 @@ export const HESAP: Yollar = {
       dunya.anahtarlariBitir(h);
       return { tamam: true };
     },
-    (g, { adres }) => {
-      const sifre = sifreOku(g.sifre);
-      sinirla(`kodbak|${adres}`, 60, SAAT);
-      return sifrele(sifre);
+    {
+      once: async (g, { adres }) => {
+        const sifre = sifreOku(g.sifre);
+        sinirla(`kodbak|${adres}`, 60, SAAT);
+        return { sifre: await sifrele(sifre) };
+      },
     },
   ),
   ...hesapli("POST /hesap/cikis", (h, _g, { dunya }) => {
     dunya.anahtarlariBitir(h);
     return {};
   }),
+  ...hesapli("POST /hesap/ulke", (h, g, { dunya }) => {
+    const ulke = String(g.ulke ?? "-");
+    if (ulke && !ULKE_KODLARI.includes(ulke)) throw new Ret(400, "Geçersiz");
+    h.ulke = ulke;
+    dunya.oyuncular.set(h.id, h);
+    return {};
+  }),
   ...hesapli("POST /hesap/sil", (h, g, { dunya }) => {
     if (g.onay !== "SIL") throw new Ret(400, "Onay için SİL yazmalısın");
+    sohbettenCik(dunya, h);
     dunya.sil(h);
     for (const i of dunya.ittifaklar.values()) kusatmaGuncelle(dunya, i); // perhaps it was he who stood at their tower
     return {};

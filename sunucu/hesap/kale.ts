@@ -5,7 +5,7 @@ import { BV } from "../kural";
 import { gelenler } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
 import { yereKoy, yerlestir, yerUygun } from "../yeryuzu/yer";
-import { acik, DK, hesapli, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "../yol";
+import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "../yol";
 
 /** No battle follows the last one sooner. */
 const SAVAS_MS = 2000;
@@ -56,7 +56,7 @@ export const KALE: Yollar = {
   })),
   ...acik("GET /ayar", () => ({ ayar: {} })),
   ...acik("GET /surum", () => ({ surum: version })),
-  ...acik("GET /oyunda", (_g, { dunya }) => {
+  ...ortak("GET /oyunda", (dunya) => {
     const sinir = Date.now() - 5 * DK;
     return { n: [...dunya.oyuncular.values()].filter((h) => h.bot || dunya.sonIstek(h) > sinir).length };
   }),

@@ -14,6 +14,8 @@ const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: s
 
 // What was won on the map
 
+/** For a name and for a picture. */
+const ILK_ELMAS = 500;
 /** The best army digs this much faster than the table of hours, and this many of them dig at once. */
 const EN_HIZLI = 12;
 const ORDULAR = 5;
@@ -83,6 +85,32 @@ export const ODUL: Yollar = {
     if (!satir) throw new Ret(400, "Geçersiz");
     dunya.satinlar.yaz(dunya.no("satin"), { hesap: h.id, tur: String(g.tur), k: satir.k, z: Date.now() });
     return {};
+  }),
+
+  // First steps
+  ...hesapli("POST /odul/kale", (h, _g, { dunya }) => {
+    const ilkler: ["kaleAd" | "resim", boolean, string][] = [
+      ["kaleAd", !!h.ozet?.ad, "🎁 Kalene isim verdin: +500 Elmas"],
+      ["resim", !!h.resim, "🎁 Profil resmi koydun: +500 Elmas"],
+    ];
+    let verilen = 0;
+    for (const [ne, oldu, baslik] of ilkler) {
+      if (!oldu || h.odul[ne]) continue;
+      h.odul[ne] = 1;
+      verilen += ILK_ELMAS;
+      odulVer(dunya, h, { elmas: ILK_ELMAS }, baslik, "Kalen güzelleşiyor.");
+    }
+    return { ad: !!h.odul.kaleAd, resim: !!h.odul.resim, verilen };
+  }),
+  ...hesapli("POST /odul/rehber", (h, _g, { dunya }) => {
+    const ek = { cft: Math.max(...h.ciftlik.map(({ sv }) => sv)), ad: !!h.ozet?.ad, eposta: !!h.eposta };
+    const d = dunya.guncel(h);
+    let adim = h.odul.rehber ?? 0;
+    let verilen = 0;
+    while (BV.rehberTamam(d, adim, ek)) verilen += BV.REHBER[adim++]![2];
+    h.odul.rehber = adim;
+    if (verilen) dunya.olayEkle(h, { tip: "odul", delta: { elmas: verilen } });
+    return { adim, ek, verilen };
   }),
 
   // Achievements and daily gifts

@@ -150,7 +150,10 @@ export function hazirOyuncu(dunya: Dunya, tur: string, parola: string, sifre: Si
   const ciftlikSv = { yeni: 1, orta: 8, zengin: 30 }[tur] ?? 1;
   for (const c of h.ciftlik) Object.assign(c, { sv: ciftlikSv, t: Date.now() - 3 * SAAT });
   if (tur === "zengin") h.alinanElmas = 900_000;
-  if (tur !== "yeni") yerlestir(dunya, h);
+  if (tur !== "yeni") {
+    Object.assign(h.odul, { rehber: BV.REHBER.length, kaleAd: 1 });
+    yerlestir(dunya, h);
+  }
   if (tur === "zengin")
     for (const [i, isim] of ["Zümrüt", "Yelken"].entries()) {
       const ada = adaVer(dunya, h, i + 1, isim);

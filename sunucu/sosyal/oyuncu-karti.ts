@@ -4,22 +4,10 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { kalkani, seviyesi } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
-import { acik, hesapli, temizYazi, type Yollar } from "../yol";
+import { acik, temizYazi, type Yollar } from "../yol";
 
 export const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
 const bul = (dunya: Dunya, id: unknown): Oyuncu | undefined => dunya.oyuncular.get(Number(id));
-
-/** Everybody by power; made once a minute, because nobody sees the difference. */
-const OMUR_MS = 60_000;
-const siralar = new WeakMap<Dunya, { t: number; sira: Map<number, number> }>();
-function gucSirasi(dunya: Dunya): Map<number, number> {
-  const eski = siralar.get(dunya);
-  if (eski && Date.now() - eski.t < OMUR_MS) return eski.sira;
-  const hepsi = [...dunya.oyuncular.values()].filter((h) => h.ozet).sort((a, b) => b.ozet!.guc - a.ozet!.guc);
-  const sira = new Map(hepsi.map((h, i) => [h.id, i + 1]));
-  siralar.set(dunya, { t: Date.now(), sira });
-  return sira;
-}
 
 export const OYUNCU_KARTI: Yollar = {
   ...acik("GET /kale/ozet", ({ id }, { dunya }) => {
@@ -62,10 +50,5 @@ export const OYUNCU_KARTI: Yollar = {
       dost: goster?.dost ? dost : { acik: false },
       ...(gorunum && { komutan: goster?.kom ? kom : { acik: false } }),
     };
-  }),
-  ...hesapli("GET /siralama", (_h, g, { dunya }) => {
-    const h = bul(dunya, g.hid);
-    const sira = h && gucSirasi(dunya).get(h.id);
-    return h?.ozet && sira ? { hedef: { guc: h.ozet.guc, sira } } : {};
   }),
 };

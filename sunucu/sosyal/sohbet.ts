@@ -1,22 +1,101 @@
-// Chat lines are kept here; the windows that show them ask for them.
-import type { SohbetEki } from "../../harita/core/sozlesme";
-import type { Dunya } from "../dunya";
-import type { Oyuncu } from "../tipler";
-import { hesapli, Ret, sinirla, type Yollar } from "../yol";
+// The general chat and those of the alliances. Every phone asks for them every few seconds, so each channel's list is made
+// once for all who read it; only the marks on own lines differ.
+import type { SohbetEki, SohbetMesaji } from "../../harita/core/sozlesme";
+import { kalanMs } from "../../harita/core/yardimci";
+import { type Dunya, ozet } from "../dunya";
+import { seviyesi } from "../savas/hedef";
+import type { Oyuncu, SohbetK } from "../tipler";
+import { hesapli, izlenen, Ret, sinirla, type Yollar } from "../yol";
 
 const EN_COK = 160;
-/** Lines that a channel keeps. */
-const SAKLANAN = 200;
+/** Lines that phones show, and those that a channel keeps. */
+const GORUNEN = 60;
+const SAKLANAN = 100;
+/** After this time a new name or picture shows beside older lines too. */
+const TAZELE_MS = 10_000;
+
+const CINS: Record<string, string> = { kralice: "k", kral: "e" };
+
+interface Kanal {
+  liste: SohbetMesaji[];
+  yazanlar: Set<number>;
+  metin: string;
+  imza: string;
+}
+interface Sohbet {
+  surum: number;
+  t: number;
+  satirlar: Map<number, SohbetK[]>;
+  kanallar: Map<number, Kanal>;
+}
+const sohbetler = new WeakMap<Dunya, Sohbet>();
+const BOS: Kanal = { liste: [], yazanlar: new Set(), metin: "[]", imza: "" };
+
+/** Everything that is said, by channel, the oldest first. */
+function sohbeti(dunya: Dunya): Sohbet {
+  const { surum } = dunya.sohbetler;
+  const eski = sohbetler.get(dunya);
+  if (eski?.surum === surum) return eski;
+  const satirlar = new Map<number, SohbetK[]>();
+  for (const s of dunya.sohbetler.values()) {
+    const kanal = satirlar.get(s.kanal);
+    if (kanal) kanal.push(s);
+    else satirlar.set(s.kanal, [s]);
+  }
+  const yeni = { surum, t: Date.now(), satirlar, kanallar: new Map() };
+  sohbetler.set(dunya, yeni);
+  return yeni;
+}
+/** The lines of a channel, the oldest first. */
+export const satirlari = (dunya: Dunya, kanal: number): readonly SohbetK[] => sohbeti(dunya).satirlar.get(kanal) ?? [];
+
+function mesaj(dunya: Dunya, { id, hesap, m, ek }: SohbetK): SohbetMesaji[] {
+  const h = dunya.oyuncular.get(hesap);
+  if (!h) return [];
+  const kim = { kim: h.id, resim: h.resim, sv: seviyesi(h), itt: dunya.etiket(h), vip: kalanMs(h.ozet?.vip) > 0 };
+  return [
+    { id, ad: dunya.adi(h), m, ben: false, ...kim, cins: CINS[h.komutan.gorunum ?? ""] ?? "", ...(ek && { ek }) },
+  ];
+}
+function kanali(dunya: Dunya, no: number): Kanal {
+  const s = sohbeti(dunya);
+  if (Date.now() - s.t > TAZELE_MS) Object.assign(s, { t: Date.now(), kanallar: new Map() });
+  const hazir = s.kanallar.get(no);
+  if (hazir) return hazir;
+  const liste = satirlari(dunya, no)
+    .slice(-GORUNEN)
+    .flatMap((x) => mesaj(dunya, x));
+  const metin = JSON.stringify(liste);
+  const kanal = { liste, yazanlar: new Set(liste.map((x) => x.kim)), metin, imza: ozet(metin).slice(0, 16) };
+  s.kanallar.set(no, kanal);
+  return kanal;
+}
+const okunan = (k: Kanal, h: Oyuncu | undefined): string =>
+  h && k.yazanlar.has(h.id) ? JSON.stringify(k.liste.map((x) => (x.kim === h.id ? { ...x, ben: true } : x))) : k.metin;
 
 /** `kanal` is an alliance's number, or 0 for everybody. */
 export function sohbeteYaz(dunya: Dunya, h: Oyuncu, kanal: number, m: string, ek?: SohbetEki): void {
+  const eskiler = satirlari(dunya, kanal).slice(0, 1 - SAKLANAN);
   const id = dunya.no("sohbet");
   dunya.sohbetler.set(id, { id, kanal, hesap: h.id, m, z: Date.now(), ...(ek && { ek }) });
-  const eskiler = [...dunya.sohbetler.values()].filter((s) => s.kanal === kanal).slice(0, -SAKLANAN);
   for (const s of eskiler) dunya.sohbetler.delete(s.id);
+}
+/** The number of the channel that a request names. */
+export function kanalNo(h: Oyuncu, kanal: unknown): number {
+  if (kanal !== "ittifak") return 0;
+  if (!h.ittifak) throw new Ret(409, "Bir ittifakta değilsin");
+  return h.ittifak;
 }
 
 export const SOHBET: Yollar = {
+  ...izlenen("GET /sohbet", (h, dunya) => {
+    const genel = kanali(dunya, 0);
+    const ittifak = h?.ittifak ? kanali(dunya, h.ittifak) : BOS;
+    return {
+      imza: `${h?.id ?? 0}-${h?.ittifak ?? 0}-${genel.imza}${ittifak.imza}`,
+      yap: () => `{"genel":${okunan(genel, h)},"ittifak":${okunan(ittifak, h)},"ittifakVar":${!!h?.ittifak}}`,
+    };
+  }),
   ...hesapli("POST /sohbet", (h, g, { dunya }) => {
     // The sender finds his line again by its letters: only what could be markup or break the line is replaced.
     const m = String(g.yazi ?? "")
@@ -24,9 +103,9 @@ export const SOHBET: Yollar = {
       .trim()
       .slice(0, EN_COK);
     if (!m) throw new Ret(400, "Geçersiz");
-    if (g.kanal === "ittifak" && !h.ittifak) throw new Ret(409, "Bir ittifakta değilsin");
+    const kanal = kanalNo(h, g.kanal);
     sinirla(`sohbet|${h.id}`, 1, 2000);
-    sohbeteYaz(dunya, h, g.kanal === "ittifak" ? h.ittifak : 0, m);
+    sohbeteYaz(dunya, h, kanal, m);
     return {};
   }),
 };

@@ -1,0 +1,75 @@
+// Rankings. Each is made once a minute, because nobody sees the difference.
+import type { IttifakSirasi, OyuncuSirasi } from "../../harita/core/sozlesme";
+import type { Dunya } from "../dunya";
+import type { Oyuncu } from "../tipler";
+import { DK, hesapli, type Yollar } from "../yol";
+import { oyuncuSatiri } from "./takip";
+
+const GORUNEN = 50;
+
+interface Liste<S> {
+  t: number;
+  ilk: S[];
+  /** Everybody's place, by number. */
+  yerler: Map<number, number>;
+}
+/** A ranking of whatever has a number and more than nothing of what counts. */
+function sirala<K extends { id: number }, S>(
+  hepsi: Iterable<K>,
+  puani: (k: K) => number,
+  satiri: (k: K, guc: number) => S,
+): Liste<S> {
+  const sirali = [...hepsi]
+    .map((k) => ({ k, guc: puani(k) }))
+    .filter(({ guc }) => guc > 0)
+    .sort((a, b) => b.guc - a.guc || a.k.id - b.k.id);
+  return {
+    t: Date.now(),
+    ilk: sirali.slice(0, GORUNEN).map(({ k, guc }) => satiri(k, guc)),
+    yerler: new Map(sirali.map(({ k }, i) => [k.id, i + 1])),
+  };
+}
+const gucu = (h: Oyuncu | undefined): number => h?.ozet?.guc ?? 0;
+
+const TURLER = {
+  guc: (dunya: Dunya) => sirala(dunya.oyuncular.values(), gucu, (h, guc) => oyuncuSirasi(dunya, h, guc)),
+  oldurme: (dunya: Dunya) =>
+    sirala(
+      dunya.oyuncular.values(),
+      (h) => h.oldurdu,
+      (h, guc) => oyuncuSirasi(dunya, h, guc),
+    ),
+  ittifak: (dunya: Dunya) =>
+    sirala(
+      dunya.ittifaklar.values(),
+      (i) => Object.keys(i.uyeler).reduce((t, id) => t + gucu(dunya.oyuncular.get(Number(id))), 0),
+      ({ id, kisa, ad, amblem, sv, uyeler, kule }, guc): IttifakSirasi => {
+        const satir = { id, kisa, ad, amblem, sv, uye: Object.keys(uyeler).length, guc };
+        return kule ? { ...satir, kule: kule.sv } : satir;
+      },
+    ),
+};
+const oyuncuSirasi = (dunya: Dunya, h: Oyuncu, guc: number): OyuncuSirasi => ({ ...oyuncuSatiri(dunya, h), guc });
+
+type Tur = keyof typeof TURLER;
+const hazirlar = new WeakMap<Dunya, { [T in Tur]?: Liste<OyuncuSirasi | IttifakSirasi> }>();
+function listesi(dunya: Dunya, tur: Tur): Liste<OyuncuSirasi | IttifakSirasi> {
+  const hazir = hazirlar.get(dunya) ?? {};
+  hazirlar.set(dunya, hazir);
+  const eski = hazir[tur];
+  if (eski && Date.now() - eski.t < DK) return eski;
+  hazir[tur] = TURLER[tur](dunya);
+  return hazir[tur];
+}
+
+export const SIRALAMA: Yollar = hesapli("GET /siralama", (h, g, { dunya }) => {
+  if (g.hid !== undefined) {
+    const o = dunya.oyuncular.get(Number(g.hid));
+    const sira = o && listesi(dunya, "guc").yerler.get(o.id);
+    return sira ? { hedef: { guc: gucu(o), sira } } : {};
+  }
+  const tur = g.tur === "oldurme" || g.tur === "ittifak" ? g.tur : "guc";
+  const { ilk, yerler } = listesi(dunya, tur);
+  const sira = yerler.get(tur === "ittifak" ? h.ittifak : h.id);
+  return { ilk, toplam: yerler.size, ...(sira && { sira }) };
+});

@@ -1,0 +1,35 @@
+// What players write to the management, and what it answered.
+import type { Dunya } from "../dunya";
+import type { Oyuncu, YonetimeK } from "../tipler";
+import { hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+
+const EN_COK = 500;
+const SAKLANAN = 50;
+
+export function yonetimeYaz(dunya: Dunya, { id: kim }: Oyuncu, kayit: Omit<YonetimeK, "id">): void {
+  const eskiler = (dunya.yonetimeler.get(kim) ?? []).slice(1 - SAKLANAN);
+  dunya.yonetimeler.set(kim, [...eskiler, { id: dunya.no("yonetime"), ...kayit }]);
+}
+
+export const YONETIME: Yollar = {
+  ...hesapli("POST /destek", (h, g, { dunya }) => {
+    // Its lines stay as they were written.
+    const yazi = String(g.yazi ?? "")
+      .replace(/\r\n?/g, "\n")
+      .replace(/[^\P{Cc}\n]|[<>]/gu, " ")
+      .trim()
+      .slice(0, EN_COK);
+    if (yazi.length < 3) throw new Ret(400, "Mesajın en az 3 harf olmalı");
+    sinirla(`destek|${h.id}`, 5, SAAT);
+    yonetimeYaz(dunya, h, { yazi, z: Date.now() });
+    return {};
+  }),
+  ...hesapli("GET /destek/benim", (h, _g, { dunya }) => ({
+    mesajlar: (dunya.yonetimeler.get(h.id) ?? []).map(({ yazi, z, cevap }) => ({
+      yazi,
+      zaman: z,
+      cevap: cevap?.yazi ?? "",
+      cevap_zaman: cevap?.z ?? null,
+    })),
+  })),
+};
