@@ -86,7 +86,8 @@ function incele(id: string): string[] {
     aralik.selectNodeContents(y);
     const { left, right } = aralik.getBoundingClientRect();
     const k = kutu.getBoundingClientRect();
-    if (kesik || left < k.left - 1 || right > k.right + 1) kusur.push(`cut off: ${ad(e)}`);
+    const kayar = e.closest(".p-sekmeler"); // the strip brings it into sight
+    if (kesik || (!kayar && (left < k.left - 1 || right > k.right + 1))) kusur.push(`cut off: ${ad(e)}`);
   }
 
   for (const d of kutu.querySelectorAll<HTMLElement>("button:not(:disabled),[role=button],input:not(:disabled)")) {

@@ -48,8 +48,8 @@ const secimler = <K extends string>(sinif: string, liste: readonly Secim<K>[], s
 
 /**
  * The tabs of a window; the action gets the chosen key as `dataset.k`. As many as there are: the strip scrolls, shows the
- * current one and stays where the player moved it. Alone in `yan` they stay in sight while the list scrolls, sideways as a
- * column at its left.
+ * current one and stays where the player moved it. Alone in `yan` they stay in sight while the list scrolls; sideways they
+ * are a column there.
  */
 export const sekmeler = <K extends string>(liste: readonly Secim<K>[], secili: K, is = "sekme"): Isaret =>
   secimler("p-sekmeler", liste, secili, is);
@@ -64,9 +64,14 @@ export function sekmeleriGoster(kap: Element): void {
   for (const serit of kap.querySelectorAll(".p-sekmeler")) {
     const secili = serit.querySelector<HTMLElement>("[aria-current=true]");
     if (!secili || gosterilen.get(serit) === secili.dataset.k) continue;
+    const baskaydi = gosterilen.has(serit);
     gosterilen.set(serit, secili.dataset.k!);
     serit.scrollLeft = secili.offsetLeft - (serit.clientWidth - secili.offsetWidth) / 2;
-    serit.scrollTop = secili.offsetTop - (serit.clientHeight - secili.offsetHeight) / 2;
+    const yan = serit.matches(".pyan > :first-child") && serit.parentElement; // sideways a column that scrolls with the side
+    if (yan) yan.scrollTop = secili.offsetTop - (yan.clientHeight - secili.offsetHeight) / 2;
+    // Another tab's list begins at its top.
+    const govde = baskaydi && serit.matches(".pyan > :only-child") && serit.closest(".pgov");
+    if (govde) for (const e of [govde, govde.querySelector(".pic")!]) e.scrollTop = 0;
   }
 }
 
