@@ -19,13 +19,14 @@ import { KOMUTAN } from "./hesap/komutan";
 import { ODUL } from "./hesap/odul";
 import { hazirOyuncu } from "./hesap/oyuncular";
 import { sifrele } from "./hesap/sifre";
-import { ITTIFAK } from "./ittifak/ittifak";
+import { ITTIFAK } from "./ittifak/yollar";
 import { OrtakYanit } from "./ortak-yanit";
 import { paketDenetle } from "./paket";
 import { saatKur } from "./saat";
 import { DESTEK } from "./savas/destek";
 import { SEFER } from "./savas/sefer";
 import { TOPLU } from "./savas/toplu";
+import { SES } from "./ses/ses";
 import { CEVIRI } from "./sosyal/ceviri";
 import { HEDIYE } from "./sosyal/hediye";
 import { MESAJ } from "./sosyal/mesaj";
@@ -81,6 +82,7 @@ export const YOLLAR: Record<string, Satir | OrtakSatir | IzlenenSatir> = {
   ...TOPLU,
   ...ADA,
   ...ITTIFAK,
+  ...SES,
   ...SOHBET,
   ...ETKINLIK,
   ...OYUNCU_KARTI,
@@ -110,11 +112,12 @@ function arayan({ dunya, anahtar }: Cagri, kim: Satir["kim"]): Oyuncu | undefine
 }
 
 /** A player's wish, done once: a browser whose connection broke sends it again by itself. */
-function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, is: () => object): object {
+function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, is: () => object, durgun?: object): object {
   const ad = yanitAdi(h, yol, ik);
-  if (!ad) return is();
-  const ilk = dunya.yanitlar.oku(ad);
+  const ilk = ad && dunya.yanitlar.oku(ad);
   if (ilk) return ilk;
+  if (durgun) return durgun;
+  if (!ad) return is();
   const odenmis = dunya.olaylar.get(h.id)?.at(-1)?.id;
   const yanit = is();
   const odendi = dunya.olaylar.get(h.id)?.at(-1)?.id !== odenmis;
@@ -123,7 +126,12 @@ function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, is: () => obj
 }
 
 /** One request as one step of the world: nothing waits between a test and its write. */
-function adim(yol: string, { kim, paketli, isle }: Satir, govde: Record<string, unknown>, cagri: Cagri): string {
+function adim(
+  yol: string,
+  { kim, paketli, durgun, isle }: Satir,
+  govde: Record<string, unknown>,
+  cagri: Cagri,
+): string {
   const { dunya } = cagri;
   return dunya.islem(() => {
     const h = arayan(cagri, kim);
@@ -136,7 +144,7 @@ function adim(yol: string, { kim, paketli, isle }: Satir, govde: Record<string, 
     };
     if (!yol.startsWith("POST")) return JSON.stringify(is());
     if ((dunya.olaylar.get(h.id)?.length ?? 0) > OLAY_SINIRI) throw new Ret(429, retYazisi("cokSik"));
-    const yanit = birKez(dunya, h, yol, govde.ik, is);
+    const yanit = birKez(dunya, h, yol, govde.ik, is, durgun?.(h, cagri));
     // A price is taken on the device before it can pay anything else.
     return JSON.stringify(paketli ? { ...yanit, olaylar: dunya.olaylar.get(h.id) ?? [] } : yanit);
   });

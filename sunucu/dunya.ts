@@ -20,23 +20,29 @@ import type {
   AdaK,
   AlinanK,
   AnahtarK,
+  BasvuruK,
   DuranK,
   EtkinlikK,
+  GunlukSatiriK,
   HediyeDefteriK,
   IttifakK,
   Kale,
   MuhatapK,
+  OdaK,
   Oyuncu,
   PostaKutusu,
   ResimK,
+  SandikK,
   SatinK,
   SeferK,
+  SesSikayetiK,
   SifreOzeti,
   SohbetK,
   TakipK,
   ToplamaK,
   TopluK,
   YaratikEtkK,
+  YardimK,
   YazismaK,
   YonetimeK,
 } from "./tipler";
@@ -106,6 +112,14 @@ export class Dunya extends Depo {
   readonly alinanlar = this.adliTablo<AlinanK>("alinan");
   readonly adalar = this.tablo<AdaK>("ada");
   readonly ittifaklar = this.tablo<IttifakK>("ittifak");
+  /** By player. */
+  readonly basvurular = this.tablo<BasvuruK>("basvuru");
+  readonly yardimlar = this.tablo<YardimK[]>("yardim");
+  /** By alliance. */
+  readonly gunlukler = this.tablo<GunlukSatiriK[]>("gunluk");
+  readonly sandiklar = this.tablo<SandikK>("sandik");
+  readonly odalar = this.tablo<OdaK>("oda");
+  readonly sesSikayetleri = this.tablo<SesSikayetiK>("sessikayet");
   readonly etkinlikler = this.tablo<EtkinlikK>("etkinlik");
   readonly yaratikEtkler = this.tablo<YaratikEtkK>("yaratiketk");
   readonly sohbetler = this.tablo<SohbetK>("sohbet");
@@ -166,6 +180,7 @@ export class Dunya extends Depo {
     h.anahtarlar = h.anahtarlar.filter((a) => a === kalan);
     this.oyuncular.set(h.id, h);
   }
+  /** Whoever leads or belongs to an alliance has left it before. */
   sil(h: Oyuncu): void {
     for (const [a, kim] of this.anahtarlar)
       if (kim.hesap === h.id) this.anahtarlar.set(a, { hesap: h.id, oldu: true, silindi: true });
@@ -173,12 +188,8 @@ export class Dunya extends Depo {
     if (h.google) this.googlelar.delete(h.google);
     this.ordulariniAl(h);
     for (const a of this.adalar.values()) if (a.sahip === h.id) this.adalar.delete(a.id);
-    const ittifak = this.ittifaki(h);
-    if (ittifak) {
-      const { [h.id]: _, ...uyeler } = ittifak.uyeler;
-      this.ittifaklar.set(ittifak.id, { ...ittifak, uyeler });
-    }
-    for (const tablo of [this.oyuncular, this.kaleler, this.olaylar]) tablo.delete(h.id);
+    for (const tablo of [this.oyuncular, this.kaleler, this.olaylar, this.basvurular, this.yardimlar])
+      tablo.delete(h.id);
     this.postalar.sil(h.id);
   }
   /** No army stays without its owner, and none at a place that is gone. */

@@ -1,6 +1,7 @@
 // What happens by itself. All ends are stored times, so that a restart just catches up.
 import { demoTuru } from "./demo/demo-tur";
 import type { Dunya } from "./dunya";
+import { eskiSandiklar } from "./ittifak/sandik";
 import { kuleDustu } from "./savas/kule-savasi";
 import { topluKalksin } from "./savas/toplu";
 import { seferBitmedi, seferVardi } from "./savas/varis";
@@ -108,6 +109,7 @@ export function saatKur(dunya: Dunya): () => void {
   const temizle = () => {
     dunya.eskileriSil();
     dunya.islem(() => eskiYataklar(dunya));
+    dunya.islem(() => eskiSandiklar(dunya));
   };
   const isler: [() => void, number][] = [
     [vadeKur(dunya), ADIM_MS],

@@ -1,5 +1,6 @@
 // The records of the world, as they lie in memory and in the store. Times are epoch milliseconds of this server.
 import type {
+  HedefKodu,
   Iliski,
   Ittifak,
   IttifakIsareti,
@@ -7,6 +8,7 @@ import type {
   SeferTuru,
   SohbetEki,
   SunucuDurumu,
+  YardimTuru,
   YerelOrdu,
 } from "../harita/core/sozlesme";
 import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
@@ -71,7 +73,7 @@ export interface Oyuncu {
     giris: { g: string; gun: number };
     vip: string;
     yaratik: { g: string; n: number };
-    /** What was sent to others today. */
+    /** What was sent to others today, and given to the alliance. */
     gonderi?: { g: string; n: number };
     /** Gems given away since Monday. */
     hediye?: { h: string; n: number };
@@ -80,7 +82,12 @@ export interface Oyuncu {
     /** Naming the castle and choosing a picture are rewarded once. */
     kaleAd?: 1;
     resim?: 1;
+    bagis?: { g: string; n: number };
+    /** The alliance goals of this week that were paid out. */
+    hedef?: { h: string; alinan: HedefKodu[] };
   };
+  /** Prices that the phone takes itself, as long as it may not know yet that it has to. */
+  bedeller?: BedelK[];
   /** When the demo players come next. */
   ziyaret?: { gozcu: number; saldiri: number };
   /** Attacks suffered one after the other, and when the last one came. */
@@ -91,6 +98,13 @@ export interface Oyuncu {
   oldurdu: number;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
+}
+/** Paid once the phone knows of `olay`. */
+export interface BedelK {
+  olay: number;
+  dem: number;
+  ate: number;
+  ikalkan: number;
 }
 export interface YerelK extends Omit<YerelOrdu, "ms"> {
   t?: number;
@@ -198,13 +212,16 @@ export interface KuleK {
   t: number;
   kalkan: number;
   depo: { dem: number; ate: number };
+  /** When it was moved last. */
+  tasindi?: number;
   /** Besiegers tear it down until then, and since when. */
   yikim?: number;
   yikimBas?: number;
 }
 /** A member, by his account. */
 export interface UyeK extends Pick<IttifakUyesi, "rol" | "puan" | "bagis"> {
-  bagisGunu?: string;
+  /** Since when; chests that are older belong to the others. */
+  z?: number;
 }
 export interface IttifakK
   extends Pick<
@@ -216,6 +233,64 @@ export interface IttifakK
   isaretler: IttifakIsareti[];
   /** By the other's short name. One-sided; a friendship counts when both want it. */
   iliski: Record<string, Iliski>;
+  /** When name and short name changed last. */
+  adZ?: number;
+  /** What besiegers left of the last tower's store: the next tower begins with it. */
+  kalanDepo?: KuleK["depo"];
+  /** What its members have done together since Monday. */
+  hafta?: { h: string; n: Partial<Record<HedefKodu, number>> };
+}
+/** Somebody asks to join; by his own number, so that he has one application at most. */
+export interface BasvuruK {
+  hesap: number;
+  ittifak: number;
+  z: number;
+}
+export interface GunlukSatiriK {
+  m: string;
+  z: number;
+}
+/** A chest that everybody may open who was a member when it came. */
+export interface SandikK {
+  id: number;
+  ittifak: number;
+  tur: "buyuk" | "kucuk";
+  kimden: string;
+  z: number;
+  acan: number[];
+}
+/** A job with which the alliance can help. */
+export interface YardimK {
+  tur: YardimTuru;
+  kod: string;
+  bitis: number;
+  /** Seconds that one help is worth. */
+  birim: number;
+  edenler: number[];
+  /** Helps that his phone has not heard of yet. */
+  yeni: number;
+}
+/** A voice room: an alliance's by its number, or 0 for everybody's. Times are ends. */
+export interface OdaK {
+  id: number;
+  koltuk: 10 | 15;
+  /** Who is there, and on which seat; -1 for a listener. */
+  kisiler: Record<number, { no: number; mik: 0 | 1 }>;
+  susturulan: Record<number, number>;
+  atilan: Record<number, number>;
+  yetkililer: number[];
+  /** Everybody may sit down, and players without an e-mail address may speak and write. */
+  herkes: boolean;
+  kayitsiz: boolean;
+  bot: number;
+}
+export interface SesSikayetiK {
+  id: number;
+  hesap: number;
+  hedef: number;
+  neden: string;
+  etiket: string;
+  z: number;
 }
 /** What a mine has given in a six-hour window of the world. */
 export interface AlinanK {

@@ -44,6 +44,8 @@ export interface Satir {
   once?: (govde: Record<string, unknown>, c: Cagri) => Promise<Pick<Cagri, "sifre" | "resim" | "ceviri">>;
   /** Largest body in bytes, where it is not the usual one. */
   boy?: number;
+  /** What a phone that asks again and again is told as long as nothing is new; then nothing is stored. */
+  durgun?: (h: Oyuncu, c: Cagri) => object | undefined;
   isle: (govde: Record<string, unknown>, h: Oyuncu, c: Cagri) => object;
 }
 interface OrtakSecenek<S extends object = object> {
@@ -83,7 +85,13 @@ export const hesapli = <Y extends SadeYol>(
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
   ek?: Pick<Satir, "once" | "boy">,
 ): Yollar => ({ [yol]: { kim: "hesap", ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
-/** The same, with the player's state stored before anything else happens. */
+/** A player with a living key, whose phone repeats this POST all day. */
+export const yoklama = <Y extends SadeYol>(
+  yol: Y,
+  durgun: (h: Oyuncu, c: Cagri) => Yanit<Y> | undefined,
+  isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
+): Yollar => ({ [yol]: { kim: "hesap", durgun, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+/** A player whose state is stored before anything else happens. */
 export const paketli = <Y extends PaketliYol | "PUT /kale">(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,

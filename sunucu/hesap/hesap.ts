@@ -5,6 +5,7 @@ import { ULKE_KODLARI } from "../../harita/core/kural/ulke-kod";
 import { retYazisi } from "../../harita/core/retler";
 import type { KaleDurumu } from "../../harita/core/sozlesme";
 import type { Dunya, Kod } from "../dunya";
+import { ittifaktanAl } from "../ittifak/uyelik";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { sohbettenCik } from "../sosyal/ayrilan";
@@ -209,6 +210,7 @@ export const HESAP: Yollar = {
   ...hesapli("POST /hesap/sil", (h, g, { dunya }) => {
     if (g.onay !== "SIL") throw new Ret(400, "Onay için SİL yazmalısın");
     sohbettenCik(dunya, h);
+    ittifaktanAl(dunya, h);
     dunya.sil(h);
     for (const i of dunya.ittifaklar.values()) kusatmaGuncelle(dunya, i); // perhaps it was he who stood at their tower
     return {};

@@ -2,6 +2,7 @@
 import type { Delta } from "../../harita/core/sozlesme";
 import { adet, kepGunu, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { sandikDussun } from "../ittifak/sandik";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
 import { yaratikHediyesi } from "../yeryuzu/etkinlik";
@@ -72,6 +73,7 @@ export const ODUL: Yollar = {
     if (dunya.jetonlar.oku(jeton)) return { tamam: true };
     dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now() });
     h.alinanElmas += p.elmas;
+    sandikDussun(dunya, h, p.elmas);
     dunya.olayEkle(h, {
       tip: "satin",
       delta: { elmas: p.elmas },

@@ -2,6 +2,7 @@
 import type { Durum, Ordu, RaporKomutani, SavasSatiri, SavunmaRaporu } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
 import { komutanSavasta } from "../hesap/komutan";
+import { hedefIlerlet } from "../ittifak/hedef";
 import { BV } from "../kural";
 import type { DuranK, Oyuncu, SeferK } from "../tipler";
 import { yerlestir } from "../yeryuzu/yer";
@@ -209,11 +210,19 @@ function uzaklastir({ dunya, o: h }: Savas): void {
   dunya.olayEkle(h, { tip: "otoIsin", konum: { x: h.x!, y: h.y! }, yazi, posta });
 }
 
+/** Won castles and rallies bring the alliance nearer to its goals of the week. */
+function ittifakaSay({ dunya, s, saldiranlar }: Savas): void {
+  const ittifak = dunya.ittifaki(saldiranlar[0]!.h);
+  if (s.kazandi) hedefIlerlet(dunya, ittifak, "zafer");
+  if (saldiranlar.length > 1) hedefIlerlet(dunya, ittifak, "brenvald");
+}
+
 export function kaleSavasi(dunya: Dunya, sefer: SeferK, katilanlar: Katilan[], kat: number, hedef: Hedef): void {
   for (const h of [hedef.sahip!, ...katilanlar.map((k) => k.h)]) dunya.oyuncular.set(h.id, h); // all of them change
   const sv = savastir(dunya, sefer, katilanlar, kat, hedef);
   komutanlar(sv);
   saldiranlaraYaz(sv);
   desteklereYaz(sv, savunanaYaz(sv));
+  ittifakaSay(sv);
   if (sv.s.kazandi) uzaklastir(sv);
 }

@@ -1,6 +1,7 @@
 // Towers: who beats the garrison stays and tears the tower down, unless the alliance drives him away.
 import { askerToplam } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { gunlugeYaz } from "../ittifak/gunluk";
 import { kuleCan, kusatanlar } from "../ittifak/kule";
 import { BV } from "../kural";
 import type { DuranK, IttifakK, Oyuncu } from "../tipler";
@@ -56,6 +57,9 @@ function durananlar(dunya: Dunya, liste: Duran[], { s, savunma }: AcikSonuc, hed
   });
 }
 
+const saldiranAdi = (dunya: Dunya, h: Oyuncu): string =>
+  [dunya.etiket(h) && `[${dunya.etiket(h)}]`, dunya.adi(h)].filter(Boolean).join(" ");
+
 export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
   const ittifak = hedef.ittifak!;
   const kule = ittifak.kule!;
@@ -73,7 +77,9 @@ export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
   if (isgal)
     dunya.duranlar.set(sefer.id, { sefer: sefer.id, hesap: h.id, yer: sefer.hedef, ordu: sonuc.kalan, kusatma: true });
   kusatmaGuncelle(dunya, ittifak);
+  if (kurtarma && sonuc.s.kazandi) gunlugeYaz(dunya, ittifak, `🗼 ${dunya.adi(h)} kuşatmayı kırdı`);
   if (!isgal) return saldiranaAnlat(dunya, sefer, h, sonuc);
+  gunlugeYaz(dunya, ittifak, `⚔️ ${saldiranAdi(dunya, h)} kuleyi kuşattı`);
   const yikimDk = Math.ceil(((kule.yikim ?? 0) - Date.now()) / DK);
   const rapor = { ...sonuc.rapor, kule: true as const, yikimDk };
   saldiranaAnlat(dunya, sefer, h, { ...sonuc, rapor }, { tip: "kuleIsgal", kalan: sonuc.kalan });
@@ -82,6 +88,7 @@ export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
 /** A garrison stays, once it has beaten who stands around the tower. */
 export function garnizonVardi({ dunya, sefer, h, hedef }: Varis): void {
   const ittifak = hedef.ittifak!;
+  if (h.ittifak !== ittifak.id) throw new Donus("Bu kule ittifakının değil");
   const karsi = sahipli(dunya, kusatanlar(dunya, ittifak.kisa));
   const yerles = (ordu: DuranK["ordu"]) =>
     dunya.duranlar.set(sefer.id, { sefer: sefer.id, hesap: h.id, yer: sefer.hedef, ordu });
@@ -117,6 +124,9 @@ export function kuleDustu(dunya: Dunya, ittifak: IttifakK): void {
     const posta = { baslik, govde, tur: d.kusatma ? "zafer" : "yenilgi", z: Date.now() };
     dunya.olayEkle(h, { tip: "kuleBirlik", sefer: d.sefer, kalan: d.ordu, bitti: true, delta, posta });
   }
+  const kalan = kusatan.length ? 1 - BV.IK_YAGMA / 100 : 1;
+  ittifak.kalanDepo = { dem: Math.floor(kule.depo.dem * kalan), ate: Math.floor(kule.depo.ate * kalan) };
   ittifak.kule = undefined;
   dunya.ittifaklar.set(ittifak.id, ittifak);
+  gunlugeYaz(dunya, ittifak, "🗼 Kule yıkıldı");
 }

@@ -108,9 +108,13 @@ export const HARITA: Yollar = {
   ...ortak("GET /harita/kuleler", (dunya) => ({ kuleler: kuleler(dunya) }), {
     surum: (dunya) => dunya.ittifaklar.surum + dunya.duranlar.surum,
   }),
-  ...ortak("GET /harita/amblemler", (dunya) => ({
-    amblem: Object.fromEntries([...dunya.ittifaklar.values()].map(({ kisa, amblem }) => [kisa, amblem])),
-  })),
+  ...ortak(
+    "GET /harita/amblemler",
+    (dunya) => ({
+      amblem: Object.fromEntries([...dunya.ittifaklar.values()].map(({ kisa, amblem }) => [kisa, amblem])),
+    }),
+    { surum: (dunya) => dunya.ittifaklar.surum },
+  ),
   ...ortak(
     "GET /harita/toplamalar",
     (dunya) => {

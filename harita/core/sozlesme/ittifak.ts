@@ -6,7 +6,7 @@ export type IttifakRolu = "Üye" | "Muhafız" | "Komutan" | "Yardımcı" | "Kuru
 export type IttifakTeknigi = "sal" | "sav" | "gan" | "kor";
 export type IsaretTuru = "topla" | "sal" | "savun" | "dikkat";
 export type Iliski = "dost" | "savas";
-type HedefKodu = "bagis" | "zafer" | "brenvald" | "yardim";
+export type HedefKodu = "bagis" | "zafer" | "brenvald" | "yardim";
 
 /** What every list tells of an alliance. */
 interface IttifakKunyesi {
@@ -188,4 +188,4 @@ export interface IttifakYollari {
   >;
   "POST /yardim/et": Satir<Bos, { adet: number; dem: number }>;
 }
-type YardimTuru = "insaat" | "egitim" | "arastirma";
+export type YardimTuru = "insaat" | "egitim" | "arastirma";

@@ -1,0 +1,37 @@
+// Friends and enemies among alliances. War is declared by one, friendship takes both.
+import type { Iliski } from "../../harita/core/sozlesme";
+import { hesapli, Ret, type Yollar } from "../yol";
+import { gunlugeYaz } from "./gunluk";
+import { uyeligi, yetkiliOl } from "./yetki";
+
+const YAZI: Record<Iliski | "yok", [biz: string, onlar: string]> = {
+  dost: ["🤝 {o} dost seçildi", "🤝 {o} bizi dost seçti"],
+  savas: ["⚔️ {o} ile savaş ilan edildi", "⚔️ {o} bize savaş ilan etti"],
+  yok: ["🕊️ {o} ile ilişki bitti", "🕊️ {o} bizimle ilişkisini bitirdi"],
+};
+
+export const ILISKI: Yollar = {
+  ...hesapli("GET /ittifak/iliski", (h, _g, { dunya }) => {
+    const i = uyeligi(dunya, h)?.i;
+    const hepsi = i ? [...dunya.ittifaklar.values()].filter((o) => o !== i) : [];
+    const liste = hepsi.map(({ kisa, ad, amblem, iliski }) => {
+      return { kisa, ad, amblem, benden: i!.iliski[kisa] ?? "", ondan: iliski[i!.kisa] ?? "" } as const;
+    });
+    return { liste: liste.filter(({ benden, ondan }) => benden || ondan) };
+  }),
+  ...hesapli("POST /ittifak/iliski", (h, g, { dunya }) => {
+    const { i } = yetkiliOl(dunya, h, "dip");
+    const tur = (["dost", "savas", "yok"] as const).find((t) => t === g.tur);
+    if (!tur) throw new Ret(400, "Geçersiz");
+    const o = dunya.ittifakBul(String(g.kisa ?? "").toLocaleUpperCase("tr"));
+    if (!o) throw new Ret(404, "Böyle bir ittifak yok");
+    if (o === i) throw new Ret(400, "Kendi ittifakın");
+    if ((i.iliski[o.kisa] ?? "yok") === tur) return {};
+    if (tur === "yok") delete i.iliski[o.kisa];
+    else i.iliski[o.kisa] = tur;
+    dunya.ittifaklar.set(i.id, i);
+    gunlugeYaz(dunya, i, YAZI[tur][0].replace("{o}", `[${o.kisa}] ${o.ad}`));
+    gunlugeYaz(dunya, o, YAZI[tur][1].replace("{o}", `[${i.kisa}] ${i.ad}`));
+    return {};
+  }),
+};

@@ -1,0 +1,119 @@
+// Joining and leaving, and the end of an alliance: everything that depends on who belongs to it changes here, in one step.
+import type { IttifakRolu } from "../../harita/core/sozlesme";
+import type { Dunya } from "../dunya";
+import { BV } from "../kural";
+import { kusatmaGuncelle } from "../savas/kule-savasi";
+import { seferBitmedi } from "../savas/varis";
+import { odadanCikar, odayiKapat } from "../ses/oda";
+import type { DuranK, IttifakK, Oyuncu, SeferK } from "../tipler";
+import { gunlugeYaz } from "./gunluk";
+
+const SINIR = 50;
+export const EN_UST_SV = 10;
+/** Experience from a level to the next; 0 at the top. */
+export const xpGerek = (sv: number): number => (sv < EN_UST_SV ? 2000 * sv ** 2 : 0);
+export const sinir = (i: IttifakK): number => SINIR + 5 * (i.sv - 1);
+export const uyeSayisi = (i: IttifakK): number => Object.keys(i.uyeler).length;
+export const uyeleri = (dunya: Dunya, i: IttifakK): Oyuncu[] =>
+  Object.keys(i.uyeler).flatMap((id) => dunya.oyuncular.get(Number(id)) ?? []);
+
+export const mektup = (dunya: Dunya, h: Oyuncu, baslik: string, govde: string): void =>
+  dunya.olayEkle(h, { tip: "posta", posta: { baslik, govde, tur: "brenvald", z: Date.now() } });
+
+export function uyeEkle(dunya: Dunya, i: IttifakK, h: Oyuncu, rol: IttifakRolu = "Üye"): void {
+  dunya.basvurular.delete(h.id);
+  h.ittifak = i.id;
+  dunya.oyuncular.set(h.id, h);
+  i.uyeler[h.id] = { rol, puan: 0, bagis: 0, z: Date.now() };
+  dunya.ittifaklar.set(i.id, i);
+  // Nobody besieges his own tower.
+  kuledenDonsun(dunya, i, (d) => d.hesap === h.id);
+}
+
+/** Armies at the tower, and those on their way there, go home. */
+function kuledenDonsun(
+  dunya: Dunya,
+  i: IttifakK,
+  kim: (d: DuranK | SeferK) => boolean,
+  neden = "İttifak değişti: ordun döndü",
+): void {
+  for (const d of dunya.duranlar.values()) {
+    if (d.yer.kule !== i.kisa || !kim(d)) continue;
+    dunya.duranlar.delete(d.sefer);
+    const h = dunya.oyuncular.get(d.hesap);
+    if (h) dunya.olayEkle(h, { tip: "kuleBirlik", sefer: d.sefer, kalan: d.ordu, bitti: true });
+  }
+  for (const s of dunya.seferler.values()) {
+    if (s.hedef.kule !== i.kisa || !kim(s)) continue;
+    dunya.seferler.delete(s.id);
+    const h = dunya.oyuncular.get(s.hesap);
+    if (h) seferBitmedi(dunya, s, h, neden);
+  }
+  kusatmaGuncelle(dunya, i);
+}
+
+/** Rallies that still wait belong to the alliance: his own one ends, from the others he steps back. */
+function toplulardanCikar(dunya: Dunya, h: Oyuncu): void {
+  for (const t of dunya.toplular.values()) {
+    if (t.sefer !== undefined || t.kisi === 1) continue;
+    if (t.hesap === h.id) {
+      dunya.toplular.delete(t.id);
+      dunya.olayEkle(h, { tip: "seferHata", toplu: t.id, hata: "Brenvald kapandı: ittifakından ayrıldın" });
+    } else if (t.uyeler.some((u) => u.hesap === h.id))
+      dunya.toplular.set(t.id, { ...t, uyeler: t.uyeler.filter((u) => u.hesap !== h.id) });
+  }
+}
+function bagiKopar(dunya: Dunya, h: Oyuncu): void {
+  toplulardanCikar(dunya, h);
+  dunya.yardimlar.delete(h.id);
+  h.ittifak = 0;
+  h.korumasiz = undefined;
+  dunya.oyuncular.set(h.id, h);
+}
+
+/** He is out. When he led, the next in rank follows him; after the last one nothing is left. */
+export function uyeCikar(dunya: Dunya, i: IttifakK, h: Oyuncu, yazi: string): void {
+  const lider = i.uyeler[h.id]?.rol === "Kurucu";
+  delete i.uyeler[h.id];
+  dunya.ittifaklar.set(i.id, i);
+  kuledenDonsun(dunya, i, (d) => d.hesap === h.id);
+  odadanCikar(dunya, i.id, h.id);
+  bagiKopar(dunya, h);
+  if (!uyeSayisi(i)) return ittifakBitir(dunya, i);
+  gunlugeYaz(dunya, i, yazi);
+  if (lider) liderSec(dunya, i);
+}
+function liderSec(dunya: Dunya, i: IttifakK): void {
+  const [yeni] = uyeleri(dunya, i).sort((a, b) => {
+    const [x, y] = [i.uyeler[a.id]!, i.uyeler[b.id]!];
+    return BV.ikRutbe(y.rol) - BV.ikRutbe(x.rol) || y.puan - x.puan || (b.ozet?.guc ?? 0) - (a.ozet?.guc ?? 0);
+  });
+  if (!yeni) return ittifakBitir(dunya, i);
+  i.uyeler[yeni.id]!.rol = "Kurucu";
+  dunya.ittifaklar.set(i.id, i);
+  gunlugeYaz(dunya, i, `👑 ${dunya.adi(yeni)} yeni lider oldu`);
+  mektup(dunya, yeni, "👑 İttifakın yeni lideri sensin", `[${i.kisa}] ${i.ad} artık sana emanet.`);
+}
+
+/** Tower, chat, chests, log, relations, applications and voice room end with it. */
+export function ittifakBitir(dunya: Dunya, i: IttifakK): void {
+  kuledenDonsun(dunya, i, () => true, "Hedef artık orada değil");
+  for (const h of uyeleri(dunya, i)) bagiKopar(dunya, h);
+  dunya.ittifaklar.delete(i.id);
+  dunya.gunlukler.delete(i.id);
+  odayiKapat(dunya, i.id);
+  for (const b of dunya.basvurular.values()) if (b.ittifak === i.id) dunya.basvurular.delete(b.hesap);
+  for (const s of dunya.sandiklar.values()) if (s.ittifak === i.id) dunya.sandiklar.delete(s.id);
+  for (const s of dunya.sohbetler.values()) if (s.kanal === i.id) dunya.sohbetler.delete(s.id);
+  for (const o of dunya.ittifaklar.values())
+    if (Object.hasOwn(o.iliski, i.kisa)) {
+      delete o.iliski[i.kisa];
+      dunya.ittifaklar.set(o.id, o);
+    }
+}
+
+/** Before an account is deleted. */
+export function ittifaktanAl(dunya: Dunya, h: Oyuncu): void {
+  const i = dunya.ittifaki(h);
+  if (i) uyeCikar(dunya, i, h, `🚪 ${dunya.adi(h)} oyundan ayrıldı`);
+}
