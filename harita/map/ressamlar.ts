@@ -18,6 +18,7 @@ import { kubbeRessami } from "./objects/kubbe";
 import { kuleRessami } from "./objects/kule-ciz";
 import { yaratikRessami } from "./objects/yaratik";
 import { yerSecRessami } from "./objects/yer-sec";
+import { uzakRessami } from "./yerler/dunya";
 import { yanginRessami } from "./yerler/efekt";
 import { benimNokta, dunyaKaleleri, ittifakNoktalari } from "./yerler/isaretler";
 import { kaleRessami, uzakKaleRessami } from "./yerler/kaleler";
@@ -58,5 +59,6 @@ export const RESSAMLAR: readonly Ressam[] = [
   etiketRessami,
   pusRessami,
   adaSeritRessami,
+  uzakRessami,
   hazirRessami,
 ];

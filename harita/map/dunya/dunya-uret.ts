@@ -2,7 +2,7 @@
 // sea. Numbers in and numbers out, so that a worker can do it; the same on every device.
 
 import type { Adimlar } from "./kayitlar";
-import { DUNYA, HS, type Kutu } from "./koordinat";
+import { DUNYA, HS, kutudaMi as icinde, type Kutu } from "./koordinat";
 import { noktaIzgara } from "./nokta-izgara";
 import { DENIZ, dagVar, SIK_ORMAN, type SinifIzgara, sinifBul } from "./sinif";
 import { kareOzeti, karisik, pay1, pay2, pay3, sinPay } from "./tohum";
@@ -73,7 +73,6 @@ function evKutusu(yerler: Int16Array): Kutu {
   }
   return k;
 }
-const icinde = (k: Readonly<Kutu>, x: number, y: number) => x > k.x0 && x < k.x1 && y > k.y0 && y < k.y1;
 
 const [ALT_SAYI, ALT_DENEME, ALT_ARA] = [36, 60, 8];
 function altNoktalar(alt: NoktaDizisi, sinif: SinifIzgara, anahtar: number, ox: number, oy: number): void {

@@ -31,6 +31,8 @@ export const HS: Readonly<Kutu> = (() => {
   const [ox, oy, en, boy] = [(x0 + x1) / 2, (y0 + y1) / 2, 1200 / f, 750 / f];
   return { x0: ox - en, y0: oy - boy, x1: ox + en, y1: oy + boy };
 })();
+export const kutudaMi = (k: Readonly<Kutu>, x: number, y: number): boolean =>
+  x > k.x0 && x < k.x1 && y > k.y0 && y < k.y1;
 /** The server's whole numbers of a world point. */
 export const koor = ([x, y]: Nokta): Nokta => [Math.round(x - HS.x0), Math.round(y - HS.y0)];
 export const koorDunya = (x: number, y: number): Nokta => [x + HS.x0, y + HS.y0];

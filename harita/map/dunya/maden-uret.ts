@@ -2,7 +2,7 @@
 // everybody), then what of it stands right now, between castles, emptied mines and armies at work (quick).
 
 import type { Adimlar, Konak, Maden, Yer } from "./kayitlar";
-import type { Nokta } from "./koordinat";
+import { type Kutu, kutudaMi, type Nokta } from "./koordinat";
 import { noktaIzgara } from "./nokta-izgara";
 import { altNoktalar, type Dolgu, yerSira } from "./noktalar";
 import { karisik, ozet, pay1, pay2, pay3 } from "./tohum";
@@ -13,6 +13,8 @@ export interface MadenDunyasi {
   dolgu?: Dolgu;
   denizNokta: readonly Nokta[];
   denizEk: readonly Nokta[];
+  /** On land only what lies in here is laid out. */
+  kutu?: Kutu;
   /** The home seas: the box of their outlines and the test that leaves their islands out. */
   maviVatan?: { x0: number; y0: number; x1: number; y1: number; icinde(p: Nokta): boolean };
 }
@@ -39,7 +41,10 @@ function sec(h: number, esik: number): Pick<Maden, "tur" | "sv"> | null {
 export function* madenAdaylari(d: MadenDunyasi, pencere: number): Adimlar<Adaylar> {
   const a: Adaylar = { pencere, kara: [], deniz: [], denizEk: [], maviVatan: [] };
   const koy = (ilce: Konak, m: Pick<Maden, "tur" | "sv"> | null) => m && a.kara.push({ o: ilce.o, ilce, ...m });
-  const yerler = d.ilce.flatMap((yer, i) => (yer.kopya || yer.gercek ? [] : [{ yer, k: yerSira(yer, i) }]));
+  const { kutu } = d;
+  const yerler = d.ilce.flatMap((yer, i) =>
+    yer.kopya || yer.gercek || (kutu && !kutudaMi(kutu, ...yer.o)) ? [] : [{ yer, k: yerSira(yer, i) }],
+  );
 
   for (const { yer, k } of yerler) koy(yer, sec(ozet(k + 1, pencere), 0.045));
   yield;
@@ -54,6 +59,7 @@ export function* madenAdaylari(d: MadenDunyasi, pencere: number): Adimlar<Adayla
   const dolgu = d.dolgu?.maden;
   for (let i = 0; i < (dolgu?.sayi ?? 0); i++) {
     if (i % 2000 === 1999) yield;
+    if (kutu && !kutudaMi(kutu, dolgu!.x(i), dolgu!.y(i))) continue;
     const h = ozet(dolgu!.n(i) + 7340033, pencere);
     if (pay1(h) >= 0.92) continue;
     const u3 = pay3(h);

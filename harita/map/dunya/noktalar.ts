@@ -123,10 +123,16 @@ export class DolguNoktalar {
   n(i: number): number {
     return this.veri.no[i]!;
   }
+  x(i: number): number {
+    return this.veri.xy[2 * i]!;
+  }
+  y(i: number): number {
+    return this.veri.xy[2 * i + 1]!;
+  }
   nokta(i: number): Konak {
     let kayit = this.kayit.get(i);
     if (!kayit) {
-      kayit = new DolguNokta([this.veri.xy[2 * i]!, this.veri.xy[2 * i + 1]!], this.veri.no[i]!);
+      kayit = new DolguNokta([this.x(i), this.y(i)], this.veri.no[i]!);
       this.kayit.set(i, kayit);
     }
     return kayit;

@@ -23,11 +23,20 @@ let duran: Duran | null = null;
 let bayat = true;
 /** It goes together with something that the compositor does not move along. */
 let bagli = false;
+/** Walkers and creatures take their steps more slowly than this: in between only the view moves. */
+const ARA_MS = 62;
+/** When it was painted last. */
+let boyandi = Number.NEGATIVE_INFINITY;
+/** Milliseconds until what lives may move on. */
+export const canliBekler = (): number => (bagli ? 0 : Math.max(0, boyandi + ARA_MS - performance.now()));
 
 export function canliBoz(): void {
   bayat = true;
 }
-/** For a drawer whose picture continues in an element of the page: as long as he draws, every frame is painted. */
+/**
+ * Every frame is painted as long as this is called: a picture continues in an element of the page, follows a finger, stays in the
+ * middle of a view that moves, or shows a fight.
+ */
 export function herKareCiz(): void {
   bagli = true;
 }
@@ -80,10 +89,11 @@ export function canliBoya(s: Sahne, ressamlar: readonly Ressam[], dene: (r: Ress
   boyutla(gorus);
   const sifir = gorus.sifir();
   const liste = ressamlar.map((r) => r.ad).join();
-  const kaymis = bayat || bagli || M.gecis ? null : kayma(gorus, sifir, liste);
+  const kaymis = (bayat && !canliBekler()) || bagli || M.gecis ? null : kayma(gorus, sifir, liste);
   yer = kaymis ?? [0, 0];
   if (!kaymis) {
     bayat = bagli = false;
+    boyandi = performance.now();
     const etiketler: Etiket[] = [];
     duran = { z: gorus.kam.z, x: sifir[0], y: sifir[1], liste, etiketler };
     const c = g!;

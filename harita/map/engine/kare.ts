@@ -1,7 +1,7 @@
 // The frame: whoever changes what the map shows asks for one, and requests are merged into one painting a display frame.
 import { BV } from "../../core/bv";
 import { type Kutu, sinirla } from "../dunya/koordinat";
-import { canliBoya, canliBoz } from "./canli";
+import { canliBekler, canliBoya, canliBoz } from "./canli";
 import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
 import { durgunBoya, durgunBoz } from "./durgun";
 import { M } from "./ortak";
@@ -9,6 +9,8 @@ import type { Etiket, Ressam, Sahne } from "./ressam";
 
 let ressamlar: readonly Ressam[] = [];
 let bekleyen = 0;
+/** The timer of a frame for what lives. */
+let sonra = 0;
 let adaBekler = false;
 /** When the last frame was asked for. */
 export let istekAn = 0;
@@ -18,7 +20,12 @@ export const etiketler: Etiket[] = [];
 /** The next frame, for what moves by itself. What stands still is not painted again. */
 export function kareIste(): void {
   canliBoz();
-  bakisIste();
+  const bekle = canliBekler();
+  if (!bekle) return bakisIste();
+  sonra ||= setTimeout(() => {
+    sonra = 0;
+    bakisIste();
+  }, bekle);
 }
 /** The next frame, because the view has moved or land has come in. What was painted goes along. */
 export function bakisIste(): void {
@@ -44,7 +51,7 @@ export function bolgeCiz(kutu: Kutu): void {
   durgunBoz(kutu);
   bakisIste();
 }
-export const kareBekliyor = (): boolean => bekleyen > 0;
+export const kareBekliyor = (): boolean => bekleyen + sonra > 0;
 
 const bildirilen = new Set<string>();
 /** One broken drawer must not take the rest of the map with it; the staff hear of it once. */

@@ -2,6 +2,7 @@
 
 import type { Nokta } from "../dunya/koordinat";
 import { sinirla } from "../dunya/koordinat";
+import { herKareCiz } from "../engine/canli";
 import { tuval } from "../engine/cozunurluk";
 import { TANI } from "../engine/dokunus-tani";
 import { kamGit } from "../engine/gezinme";
@@ -29,7 +30,8 @@ async function izle(r: Rota): Promise<void> {
     [kam.x, kam.y] = p;
     sinirla(M.gorus);
     [x, y] = [kam.x, kam.y];
-    kareIste(); // the army must move along with the view
+    herKareCiz(); // the army must move along with the view
+    kareIste();
     await kare();
   }
   if (izlenen === r) izlenen = null;

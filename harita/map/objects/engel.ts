@@ -7,7 +7,7 @@ import type { Engel, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
 import { dogrusal } from "../dunya/tohum";
-import { gorunen, icinde } from "../dunya/uzam";
+import { gorunen } from "../dunya/uzam";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -64,7 +64,8 @@ export function dogaUret(engeller: readonly Engel[], cek = dogrusal(5151)): Doga
       const t = secim[Math.floor(cek() * secim.length)]!;
       const k = 0.8 + 0.45 * cek();
       const yakin = konan.some((d) => Math.hypot(d.o[0] - o[0], d.o[1] - o[1]) < ara);
-      if (!yakin && icinde(o, ilce)) konan.push({ o, t, k, ilce });
+      const icinde = o[0] > ilce.x0 && o[0] < ilce.x1 && o[1] > ilce.y0 && o[1] < ilce.y1; // a place's outline is its box
+      if (!yakin && icinde) konan.push({ o, t, k, ilce });
     }
     return konan;
   });

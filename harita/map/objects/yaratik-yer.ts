@@ -2,7 +2,7 @@
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import type { Adimlar, Konak, Yaratik, Yer } from "../dunya/kayitlar";
-import type { Nokta } from "../dunya/koordinat";
+import { kutudaMi, type Nokta } from "../dunya/koordinat";
 import { altNoktalar, yerSira } from "../dunya/noktalar";
 import { dogrusal, ozet, pay1, pay2, pencereNo, pencereTohumu } from "../dunya/tohum";
 import { izgara } from "../dunya/uzam";
@@ -10,7 +10,7 @@ import { ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import { gizliyseBekle } from "../engine/sayfa";
-import { dunyaHazir } from "../yerler/dunya";
+import { dunyaHazir, uzagaBakilinca, YAKIN } from "../yerler/dunya";
 import { kaleAltiTemizle, UZAK } from "../yerler/maden";
 
 const OLU = "brenvald_yaratik_olu";
@@ -60,8 +60,11 @@ export function evYaratiklari(yerler: readonly Yer[], cek: () => number, dolu: (
   });
 }
 
-/** Those of the rest of the world. They come all at once, so that none shows under a castle and leaves again. */
-function* uzakUret(): Adimlar<Yaratik[]> {
+/**
+ * Those of the rest of the world, where `gerek` says so. They come all at once, so that none shows under a castle and leaves
+ * again.
+ */
+function* uzakUret(gerek: (x: number, y: number) => boolean): Adimlar<Yaratik[]> {
   const yeni: Yaratik[] = [];
   const dolu = duranlar();
   const olu = oluler();
@@ -69,7 +72,7 @@ function* uzakUret(): Adimlar<Yaratik[]> {
   const koy = (ilce: Konak, sv: number) => {
     if (dolu.has(ilce)) return;
     dolu.add(ilce);
-    if (!olu.has(yeri(ilce.o))) yeni.push({ o: ilce.o, ilce, sv });
+    if (!olu.size || !olu.has(yeri(ilce.o))) yeni.push({ o: ilce.o, ilce, sv });
   };
   /** The list's squares are laid along with it: for all at once they take longer than a frame. */
   function* ara(): Adimlar {
@@ -81,7 +84,7 @@ function* uzakUret(): Adimlar<Yaratik[]> {
   for (const [i, yer] of uzaklar.entries()) {
     if (i % 400 === 399) yield* ara();
     const [var_, n] = [cek(), cek()];
-    if (var_ <= 0.06339375 && !yer.us) koy(yer, duzey(n));
+    if (var_ <= 0.06339375 && !yer.us && gerek(...yer.o)) koy(yer, duzey(n));
   }
   cek = cekilis(7331);
   for (const [i, yer] of [...M.ILCE].entries()) {
@@ -90,12 +93,13 @@ function* uzakUret(): Adimlar<Yaratik[]> {
     const alt = altNoktalar(yer, yerSira(yer, i));
     for (let j = 0; j < (alt?.sayi ?? 0); j++) {
       const [var_, n] = [cek(), cek()];
-      if (var_ <= 0.06339375) koy(alt!.nokta(j), duzey(n));
+      if (var_ <= 0.06339375 && gerek(alt!.x(j), alt!.y(j))) koy(alt!.nokta(j), duzey(n));
     }
   }
   const dolgu = UZAK.dolgu?.yaratik;
   for (let i = 0; i < (dolgu?.sayi ?? 0); i++) {
     if (i % 400 === 399) yield* ara();
+    if (!gerek(dolgu!.x(i), dolgu!.y(i))) continue;
     const h = ozet(dolgu!.n(i) + 9437189, pencere!);
     if (pay1(h) < 0.92) koy(dolgu!.nokta(i), duzey(pay2(h)));
   }
@@ -200,11 +204,16 @@ export async function yaratikEtkYukle(): Promise<void> {
 /** Stands right behind the first mines in the map's start. */
 export function yaratikYerKur(): void {
   ilkler();
-  const uzaklar = async () => {
-    await parcala(ekle(await parcala(uzakUret())));
+  const uzaklar = async (gerek: (x: number, y: number) => boolean) => {
+    await parcala(ekle(await parcala(uzakUret(gerek))));
     ciz();
   };
-  dunyaHazir().then(uzaklar, uzaklar);
+  const ilk = () => {
+    const { kutu } = UZAK;
+    return uzaklar((x, y) => !kutu || kutudaMi(kutu, x, y));
+  };
+  const yakinlar = dunyaHazir().then(ilk, ilk);
+  uzagaBakilinca(() => void yakinlar.then(() => uzaklar((x, y) => !kutudaMi(YAKIN, x, y))));
   setInterval(yenile, YENILE_MS);
   setTimeout(yaratikEtkYukle, 3500);
   setInterval(gizliyseBekle(yaratikEtkYukle), 60_000);

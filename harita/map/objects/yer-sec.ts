@@ -2,6 +2,7 @@
 import { h } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
+import { herKareCiz } from "../engine/canli";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam } from "../engine/ressam";
@@ -105,6 +106,7 @@ export function yerSecKur(): void {
     yerSecTasi(o: Nokta) {
       if (!yerSec) return;
       yerSec = { o, neden: yerUygun(o) };
+      herKareCiz();
       kareIste();
     },
     yerSecBitir() {

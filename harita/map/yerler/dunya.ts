@@ -1,12 +1,13 @@
 // The rest of the world: laid out by a worker while the player already looks at his castle, then filled with mines.
 import { type DunyaVerisi, dunyaUret } from "../dunya/dunya-uret";
 import type { Adimlar, Yer } from "../dunya/kayitlar";
-import type { Nokta } from "../dunya/koordinat";
+import { HS, type Kutu, kutudaMi, type Nokta } from "../dunya/koordinat";
 import { DolguNoktalar, uzakNoktalar } from "../dunya/noktalar";
 import { uzakYerler } from "../dunya/uzak-yer";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
+import type { Ressam } from "../engine/ressam";
 import { YZ } from "../zemin/zemin-veri";
 import { sinifAl } from "../zemin/zemin-yukle";
 import type { DunyaYaniti } from "./dunya-isci";
@@ -53,15 +54,44 @@ async function sayfada(yerler: Int16Array<ArrayBuffer>): Promise<DunyaYaniti> {
 async function uzakKur(): Promise<void> {
   const yerler = evNoktalari(M.ILCE);
   const dunya = await iscide(yerler).catch(() => sayfada(yerler));
-  if (!dunya) return; // without land classes the world ends at the border
+  if (!dunya) return madenKurParca(); // without land classes the world ends at the border
   YZ.sinif = dunya.sinif;
-  Object.assign(UZAK, await parcala(dunyaAc(dunya.veri, M.ILCE)));
+  const veri = await parcala(dunyaAc(dunya.veri, M.ILCE));
+  Object.assign(UZAK, veri, { kutu: uzaktaMi() ? undefined : YAKIN });
   await madenKurParca();
 }
 
 let uzak: Promise<void> | undefined;
 /** Resolves when the whole world stands with its mines; far creatures follow then. */
 export const dunyaHazir = (): Promise<void> => uzak ?? Promise.reject(new Error("no places yet"));
+
+// The far world
+
+/** Around the home country, as far as anybody looks from there. */
+const PAY_KM = 500;
+export const YAKIN: Readonly<Kutu> = {
+  x0: HS.x0 - PAY_KM,
+  y0: HS.y0 - PAY_KM,
+  x1: HS.x1 + PAY_KM,
+  y1: HS.y1 + PAY_KM,
+};
+const uzaktaMi = () => !kutudaMi(YAKIN, M.gorus.kam.x, M.gorus.kam.y);
+const bakilinca: (() => void)[] = [];
+/** Called once, when somebody first looks beyond `YAKIN`; not where that is so from the beginning. */
+export function uzagaBakilinca(is: () => void): void {
+  bakilinca.push(is);
+}
+export const uzakRessami: Ressam = {
+  ad: "uzak",
+  katman: "sayfa",
+  dunya: "da",
+  hazirla() {
+    if (!UZAK.kutu || !uzaktaMi()) return;
+    UZAK.kutu = undefined;
+    void madenKurParca();
+    for (const is of bakilinca) is();
+  },
+};
 
 /** Runs once, as soon as the home places are there and before the own castle's place is known. */
 export function dunyaKur(): void {

@@ -2,7 +2,7 @@
 import type { Toplama } from "../../core/sozlesme";
 import { depo } from "../../core/yardimci";
 import { type Adimlar, type Konak, type Maden, type Yaratik, yenile } from "../dunya/kayitlar";
-import { HS, koor, type Nokta } from "../dunya/koordinat";
+import { HS, type Kutu, koor, type Nokta } from "../dunya/koordinat";
 import { type Adaylar, kaleAltinda, type MadenDunyasi, madenAdaylari, madenSuz, noktaNo } from "../dunya/maden-uret";
 import { MV_KUTU, mvIcinde } from "../dunya/mavi-vatan";
 import type { Dolgu } from "../dunya/noktalar";
@@ -14,8 +14,14 @@ import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import type { Rota } from "../marches/kayitlar";
 
-/** The world beyond the home country, as far as it has been laid out. */
-export const UZAK: { denizNokta: Nokta[]; denizEk: Nokta[]; dolgu?: Dolgu } = { denizNokta: [], denizEk: [] };
+/**
+ * The world beyond the home country, as far as it has been laid out. Mines and creatures stand only in `kutu`: further away they
+ * stay numbers until somebody looks there.
+ */
+export const UZAK: { denizNokta: Nokta[]; denizEk: Nokta[]; dolgu?: Dolgu; kutu?: Kutu } = {
+  denizNokta: [],
+  denizEk: [],
+};
 
 /** The window whose mines stand; -1 before the first. */
 let madenPen = -1;
@@ -112,18 +118,21 @@ export function kaleAltiTemizle(madenler: Maden[] = M.KAYNAK, yaratiklar: Yarati
 // Laying them out
 
 /** The spots that a window's numbers choose depend on nothing but the world: kept for every later look at this window. */
-let adaylar: { a: Adaylar; dolgu?: Dolgu; yerler: number } | undefined;
+let adaylar: { a: Adaylar; dolgu?: Dolgu; kutu?: Kutu; yerler: number; mv: boolean } | undefined;
 
-function* madenUret(): Adimlar<[Maden[], number]> {
+/** `mv`: with the home seas. */
+function* madenUret(mv: boolean): Adimlar<[Maden[], number]> {
   const pencere = pencereNo();
   const yerler = M.ILCE.filter((y) => !y.kopya && !y.gercek).length;
-  if (adaylar?.a.pencere !== pencere || adaylar.dolgu !== UZAK.dolgu || adaylar.yerler !== yerler) {
+  const { dolgu, kutu } = UZAK;
+  const ayni = { dolgu, kutu, yerler, mv };
+  if (adaylar?.a.pencere !== pencere || Object.entries(ayni).some(([k, v]) => adaylar![k as keyof typeof ayni] !== v)) {
     const dunya: MadenDunyasi = {
       ilce: M.ILCE,
       ...UZAK,
-      maviVatan: { ...MV_KUTU, icinde: (p) => mvIcinde(p, M.IL) },
+      maviVatan: mv ? { ...MV_KUTU, icinde: (p) => mvIcinde(p, M.IL) } : undefined,
     };
-    adaylar = { a: yield* madenAdaylari(dunya, pencere), dolgu: UZAK.dolgu, yerler };
+    adaylar = { a: yield* madenAdaylari(dunya, pencere), ...ayni };
   }
   yield;
   izgara(adaylar.a.kara);
@@ -148,9 +157,10 @@ function madenYerles([liste, pencere]: [Maden[], number]): void {
   kaleAltiTemizle([]);
   ciz();
 }
+/** At once, for the first view; the mines at sea come with the rest of the world. */
 export function madenKur(): void {
   madenNesil++;
-  madenYerles(birden(madenUret()));
+  madenYerles(birden(madenUret(false)));
 }
 /** The steps of a run until a newer one begins. */
 function* sonKosu<T>(adimlar: Adimlar<T>): Adimlar<T | null> {
@@ -166,7 +176,7 @@ function* sonKosu<T>(adimlar: Adimlar<T>): Adimlar<T | null> {
 export async function madenKurParca(): Promise<void> {
   madenSuruyor++;
   try {
-    const sonuc = await parcala(sonKosu(madenUret()));
+    const sonuc = await parcala(sonKosu(madenUret(true)));
     if (sonuc) madenYerles(sonuc);
   } finally {
     madenSuruyor--;

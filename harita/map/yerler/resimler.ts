@@ -75,7 +75,10 @@ export async function resimlerKur(): Promise<void> {
   const net = depo.oku("brenvald_net2") !== "0" && depo.oku("brenvald_hafif") !== "1";
   const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
   const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void) => {
-    yerlestir(await hazirla(is));
+    const sonuc = await hazirla(is);
+    for (const { resim, yarilar: kucukler } of Object.values(sonuc))
+      if (kucukler) yarilar.set(resim, [resim, ...kucukler]);
+    yerlestir(sonuc);
     toplucaCiz();
   };
   // The own castle's picture comes first: the player looks for it.

@@ -14,6 +14,8 @@ export interface Sprite {
   gE: number;
   gB: number;
   gK: number;
+  /** The picture halved again and again, where that was done beside the page. */
+  yarilar?: Resim[];
   /** Stands on its own piece of land. */
   ada?: boolean;
 }

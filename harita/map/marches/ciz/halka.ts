@@ -2,6 +2,7 @@
 // waits there for the outcome, and forms the column in which it leaves.
 import { arasi } from "../../../core/yardimci";
 import type { Nokta } from "../../dunya/koordinat";
+import { herKareCiz } from "../../engine/canli";
 import type { Sahne } from "../../engine/ressam";
 import { atesCiz, efektCiz } from "../../yerler/efekt";
 import type { Yuruyen } from "../kayitlar";
@@ -200,6 +201,7 @@ export function kusatmaCiz(s: Sahne, y: Yuruyen): boolean {
   const gelen = kolonKur(s, { ...y, ...ZAMAN, gidilen: r.km, kalan: 0, t0d: 0 }, safi(y));
   const yer = kavgaYeri(s, r, gelen.birim);
   if (!yer) return false;
+  herKareCiz();
   const n = Math.max(0, (s.simdi - t0) / 1000);
   const { yol, cikis = 0 } = y.bitti ?? {};
   const toplanir = !!yol && cikis - s.simdi < 1000 * ACILMA_SN;
