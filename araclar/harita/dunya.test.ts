@@ -2,7 +2,6 @@ import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { dunyaUret } from "../../harita/map/dunya/dunya-uret";
 import type { Maden } from "../../harita/map/dunya/kayitlar";
-import { kutudaMi } from "../../harita/map/dunya/koordinat";
 import { madenAdaylari, madenSuz } from "../../harita/map/dunya/maden-uret";
 import { MV_KUTU, mvIcinde } from "../../harita/map/dunya/mavi-vatan";
 import { birden } from "../../harita/map/dunya/parca-kos";
@@ -33,9 +32,9 @@ test("every device lays out the same world", { timeout: 120_000 }, () => {
   // Around the home country they are the same before the rest of the world is looked at.
   const kutu = { x0: 0, y0: -6000, x1: 5000, y1: -2000 };
   const yakin = birden(madenAdaylari({ ...dunya, kutu }, 82_870)).kara;
-  expect([yakin.length, adaylar.kara.filter((m) => kutudaMi(kutu, ...m.o)).length]).toEqual([0, 0]);
-  const hepsi = new Set(adaylar.kara.map((m) => `${m.o}|${m.tur}|${m.sv}`));
-  expect(yakin.filter((m) => !hepsi.has(`${m.o}|${m.tur}|${m.sv}`))).toEqual([]);
+  expect(yakin).toHaveLength(12_611);
+  const butunu = new Set(adaylar.kara.map((m) => `${m.o}|${m.tur}|${m.sv}`));
+  expect(yakin.filter((m) => !butunu.has(`${m.o}|${m.tur}|${m.sv}`))).toEqual([]);
   for (const m of madenler) if (m.tur === 2) expect(sinifBul(sinif, ...m.o), m.ilce.ad).toBe(0);
 
   // What an army works at stays, what was emptied is gone, and the rest does not move.

@@ -10,7 +10,7 @@ import type { Etiket, Ressam, Sahne } from "./ressam";
 let ressamlar: readonly Ressam[] = [];
 let bekleyen = 0;
 /** The timer of a frame for what lives. */
-let sonra = 0;
+let sonra: ReturnType<typeof setTimeout> | undefined;
 let adaBekler = false;
 /** When the last frame was asked for. */
 export let istekAn = 0;
@@ -22,8 +22,8 @@ export function kareIste(): void {
   canliBoz();
   const bekle = canliBekler();
   if (!bekle) return bakisIste();
-  sonra ||= setTimeout(() => {
-    sonra = 0;
+  sonra ??= setTimeout(() => {
+    sonra = undefined;
     bakisIste();
   }, bekle);
 }
@@ -51,7 +51,7 @@ export function bolgeCiz(kutu: Kutu): void {
   durgunBoz(kutu);
   bakisIste();
 }
-export const kareBekliyor = (): boolean => bekleyen + sonra > 0;
+export const kareBekliyor = (): boolean => bekleyen > 0 || sonra !== undefined;
 
 const bildirilen = new Set<string>();
 /** One broken drawer must not take the rest of the map with it; the staff hear of it once. */
