@@ -19,7 +19,7 @@ function isinlar(x, y, r, n, c) {
   ];
 }
 /** What is bright spreads its light. */
-async function parlat(resim, r = 14, guc = 0.4) {
+async function parlat(resim, r = 14, guc = 0.28) {
   const { data, info } = await sharp(resim).removeAlpha().raw().toBuffer({ resolveWithObject: true });
   for (let i = 0; i < data.length; i += 3) {
     const k = Math.max(0, (Math.max(data[i], data[i + 1], data[i + 2]) - 185) / 70) * guc;
@@ -48,10 +48,11 @@ async function kapak(a, kod) {
       [[560, 90, 9], [600, 300, 6], [872, 60, 12], [640, 40, 5], [520, 210, 5], [880, 250, 7]].map(([cx, cy, r]) => nokta(cx, cy, r, isik, 0.35)).join(""),
     `<radialGradient id="g" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="520"><stop stop-color="${isik}"/><stop offset=".28" stop-color="${zemin[1]}"/><stop offset=".9" stop-color="${zemin[0]}"/></radialGradient>${def}`,
   );
-  const sahne = await png(sharp(arka).composite([{ input: await png(img(p)), left: Math.round(x - p.w / 2), top: 446 - p.h }]));
+  
   const perde = svg(W, H, `<rect width="${W}" height="${H}" fill="url(#p)"/>`, `<linearGradient id="p"><stop offset=".42" stop-color="#0b1030" stop-opacity=".74"/><stop offset=".6" stop-color="#0b1030" stop-opacity=".42"/><stop offset=".76" stop-color="#0b1030" stop-opacity="0"/></linearGradient>`);
+  const sahne = await png(sharp(arka).composite([{ input: perde }, { input: await png(img(p)), left: Math.round(x - p.w / 2), top: 446 - p.h }]));
   const yildiz = svg(W, H, [[596, 120, 15], [858, 150, 20], [838, 320, 12], [690, 60, 11], [612, 262, 9]].map(([cx, cy, r]) => pirilti(cx, cy, r, 0.9)).join(""));
-  await a.save(sharp(await parlat(sahne)).composite([{ input: perde }, { input: yildiz }]).removeAlpha(), `pkt-${kod}.webp`, { quality: 84 });
+  await a.save(sharp(await parlat(sahne)).composite([{ input: yildiz }]).removeAlpha(), `pkt-${kod}.webp`, { quality: 84 });
 }
 
 /** Page of a bundle. Texts are placed by fractions: its frames lie exactly there. */
@@ -79,17 +80,19 @@ async function sayfa(a, kod) {
   const sahne = await parlat(
     await png(
       sharp(arka).composite([
-        { input: await png(img(ust).extract({ left: 0, top: 0, width: ust.w, height: Math.min(ust.h, toplam + 130 - tepe) })), left: (W - ust.w) >> 1, top: tepe }, // it ends behind the lower field
+        { input: await png(img(ust).modulate({ saturation: 1.12 }).extract({ left: 0, top: 0, width: ust.w, height: Math.min(ust.h, toplam + 130 - tepe) })), left: (W - ust.w) >> 1, top: tepe }, // it ends behind the lower field
         { input: golge },
         { input: await png(img(on)), left: (W - on.w) >> 1, top: 1006 - on.h },
       ]),
     ),
+    14,
+    0.18,
   );
   const boyut = uzun ? 369 : 259;
   const cizgi = svg(
     W,
     H,
-    `<rect width="${W}" height="120" fill="url(#u)"/><rect x="84" y="258" width="600" height="34" rx="17" fill="#0a1030" opacity=".26"/><rect x="23" y="18" width="641" height="50" rx="18" fill="#0b1238" opacity=".5"/><rect x="50" y="311" width="668" height="${boyut}" rx="22" fill="#0b1238" opacity=".1"/><rect x="51.5" y="312.5" width="665" height="${boyut - 3}" rx="21" fill="none" stroke="#ffcf6a" stroke-width="3" opacity=".45"/><rect x="39.5" y="${toplam + 1.5}" width="689" height="131" rx="26" fill="${zemin[0]}" fill-opacity=".72" stroke="#ffcf6a" stroke-width="3"/>` +
+    `<rect width="${W}" height="120" fill="url(#u)"/><rect x="84" y="258" width="600" height="34" rx="17" fill="#0a1030" opacity=".26"/><rect x="23" y="18" width="641" height="50" rx="18" fill="#0b1238" opacity=".5"/><rect x="50" y="311" width="668" height="${boyut}" rx="22" fill="#0b1238" opacity=".05"/><rect x="51.5" y="312.5" width="665" height="${boyut - 3}" rx="21" fill="none" stroke="#ffcf6a" stroke-width="3" opacity=".45"/><rect x="39.5" y="${toplam + 1.5}" width="689" height="131" rx="26" fill="${zemin[0]}" fill-opacity=".72" stroke="#ffcf6a" stroke-width="3"/>` +
       [[51, 312], [717, 312], [51, 310 + boyut], [717, 310 + boyut], [39, toplam + 67], [729, toplam + 67]].map(([x, y]) => `<path d="M${x} ${y - 11}L${x + 11} ${y}L${x} ${y + 11}L${x - 11} ${y}Z" fill="#ffcf6a"/><path d="M${x} ${y - 6}L${x + 6} ${y}L${x} ${y + 6}L${x - 6} ${y}Z" fill="#3f86ff"/>`).join(""),
     `<linearGradient id="u" x2="0" y2="1"><stop stop-color="#0a1030" stop-opacity=".62"/><stop offset="1" stop-color="#0a1030" stop-opacity="0"/></linearGradient>`,
   );

@@ -22,9 +22,9 @@ function awning(f, w, n, a = RED, b = CREAM) {
   }
   f.box([0, 0.47, -0.68], [w + 0.16, 0.09, 0.12], GOLD, { r: 0.04, ...m });
 }
-function lantern(f, at, s = 1) {
+function lantern(f, at, s = 1, cord = 0.5) {
   f.at(at, null, s, () => {
-    f.cyl([0, 0.12, 0], 0.012, 0.012, 0.5, '#3a2c4a');
+    f.cyl([0, 0.12, 0], 0.012, 0.012, cord, '#3a2c4a');
     f.roof([0, 0.1, 0], 0.15, 0.13, GOLD, m);
     f.ball([0, 0, 0], [0.115, 0.14, 0.115], '#ffcf6a', { glow: 1 });
     f.cyl([0, -0.17, 0], 0.08, 0.1, 0.05, GOLD_D, m);
@@ -75,7 +75,7 @@ const PLACE = {
         f.box([0, 0.66, 0.12], [1.84, 0.09, 0.74], '#e0995a', { r: 0.035 });
         for (let i = 0; i < 6; i++) jewel(f, [-0.65 + i * 0.26, 0.82, 0.2], 0.24, ['#3f9bff', '#ff4a6a', '#46d070', '#ffb02e'][(i + ((x * 3) | 0) + 8) % 4], [0.3, i, 0.2]);
         f.at([0, 1.56, 0.5], null, 1, () => awning(f, 2, 8, a, b));
-        lantern(f, [0.6, 1.2, 0.46]);
+        lantern(f, [0.6, 1.2, 0.36], 1, 0.2);
       });
     stall(-2.2, -2, '#2f9e8a', CREAM);
     stall(0, -2.2, RED, CREAM);
@@ -128,7 +128,7 @@ const PLACE = {
     f.at([3.62, -0.18, 0.1], [-0.1, -0.25, 0], 1.22, () => sign(f, { code: 'kalkan' }));
     f.at([2.78, -0.3, 0.1], null, 0.92, () => sign(f, { code: 'varil' }));
     for (const [x, s, c] of [[-4.24, 0.5, '#46d070'], [-2.96, 0.36, '#ff4a6a'], [3.12, 0.4, '#3f9bff'], [4.26, 0.5, '#b45cf2']]) jewel(f, [x, -0.58, 0.6], s, c, [0.5, x, 0.3]);
-    for (const x of [-4.1, 4.1]) lantern(f, [x, 0.52, 0.3], 0.9);
+    for (const x of [-4.1, 4.1]) lantern(f, [x, 0.52, 0.3], 0.9, 0.2);
   },
   /** Open leather bag at the left, what was in it at the right. */
   canta(f) {

@@ -101,11 +101,11 @@ function scaffold(f, w, tiers) {
 }
 const builder = (f, o = {}) => person(f, { still: 1, look: 0, hat: 'cap', cloth: '#f28a2e', legs: '#3f62b8', hold: 'hammer', ...o });
 
-/** Things that float up in the light: [kind, x, y, size, lean]. */
-function rising(f, list) {
+/** Things that float up in the light: [kind, x, y, size, lean]; up lifts the stones among them. */
+function rising(f, list, up = 0) {
   const kinds = { saat: () => f.at([0, -0.5, 0], null, 1, () => hourglass(f)), gecit: () => sign(f, { code: 'gecit' }), kalkan: () => sign(f, { code: 'kalkan' }), mor: () => sign(f, { code: 'kalkan', c: '#7a3fd8', hi: '#a06cf2' }) };
   for (const [kind, x, y, s, lean] of list) f.at([x, y, 0], [0, 0, lean], s, kinds[kind]);
-  [[-0.86, 2.75, 0.2], [0.98, 2.8, 0.17], [-1.2, 1.35, 0.2], [1.24, 1.2, 0.22], [-0.3, 2.06, 0.16], [0.36, 1.98, 0.15], [-1.24, 2.3, 0.13]].forEach(([x, y, s], i) => jewel(f, [x, y, -0.5], s, JEWEL[i % 5], [i, i * 2, 0.4]));
+  [[-0.86, 2.75, 0.2], [0.98, 2.8, 0.17], [-1.2, 1.35, 0.2], [1.24, 1.2, 0.22], [-0.3, 2.06, 0.16], [0.36, 1.98, 0.15], [-1.24, 2.3, 0.13]].forEach(([x, y, s], i) => jewel(f, [x, y + up, -0.5], s, JEWEL[i % 5], [i, i * 2, 0.4]));
 }
 
 const SCENE = {
@@ -126,12 +126,11 @@ const SCENE = {
   /** The great monthly bundle: a heap that buries its chests. */
   a2(f) {
     heap(f, 1.42, 1.4, { stones: 16, coin: 0.125 });
+    rising(f, [['saat', -0.84, 2.72, 0.86, 0.3], ['gecit', 0.02, 2.98, 0.9, 0], ['mor', 0.9, 2.74, 0.9, -0.26]], 0.9);
     f.at([-0.5, 0.95, -0.3], [0, 0.35, 0.1], 1.16, () => coffer(f, { rank: 2 }));
     f.at([0.56, 0.93, -0.26], [0, -0.45, -0.12], 1.16, () => coffer(f, { rank: 3 }));
-    f.at([0.02, 1.74, 0.22], [0.12, 0, 0.06], 0.62, () => trophy(f, { code: 'tac' }));
-    f.at([-0.96, 0.34, 0.72], [0, 0, 0.16], 0.82, () => hourglass(f));
+    f.at([0.02, 1.56, 0.5], [0.12, 0, 0.06], 0.74, () => trophy(f, { code: 'tac' }));
     f.at([1.0, 0.96, 0.6], [0, 0, Math.PI - 0.25], 1.05, () => sword(f));
-    f.at([0.14, 0.96, 0.84], [-0.5, -0.2, 0.1], 0.78, () => sign(f, { code: 'kalkan' }));
   },
   /** Throne on its steps between two fires. */
   v1(f) {
