@@ -90,7 +90,9 @@ export interface Oyuncu {
   bedeller?: BedelK[];
   /** When the demo players come next. */
   ziyaret?: { gozcu: number; saldiri: number };
-  /** Attacks suffered one after the other, and when the last one came. */
+  /** When his castle was attacked last. */
+  sonSaldiri?: number;
+  /** Attacks lost one after the other, and when the last one came. */
   saldirildi?: { n: number; t: number };
   /** Gems that he has bought, and those among them that he has given away. */
   alinanElmas: number;

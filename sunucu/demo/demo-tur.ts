@@ -16,12 +16,12 @@ import { yerUygun } from "../yeryuzu/yer";
 import { duyur } from "../yeryuzu/yuruyus";
 import { DK, GUN, SAAT } from "../yol";
 import { botOrdusu, duranKoy, type Zar } from "./demo";
+import { konusmalar, soyle } from "./konusma";
+import { oynuyor, sec } from "./ortak";
+import { TOPLUYA_KATILDIM } from "./sozler";
 
 const YOLDA = 8;
 const MADENDE = 5;
-const BURADA_MS = 3 * DK;
-
-const sec = <T>(zar: Zar, liste: readonly T[]): T | undefined => liste[Math.floor(zar() * liste.length)];
 
 /** Marches of the neighbours among themselves, for everybody to see. */
 function yuruyusler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
@@ -73,7 +73,7 @@ function yenilirOrdu(dunya: Dunya, bot: Oyuncu, h: Oyuncu) {
 /** The first scout comes after minutes, the first attack soon after; then one of each an hour, while he plays. */
 function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   for (const h of dunya.oyuncular.values()) {
-    if (h.bot || h.x === null || simdi - dunya.sonIstek(h) > BURADA_MS || seviyesi(h) <= BV.YENI_KORUMA) continue;
+    if (h.x === null || !oynuyor(dunya, h, simdi) || seviyesi(h) <= BV.YENI_KORUMA) continue;
     const z = h.ziyaret;
     if (!z || simdi > z.saldiri + 2 * SAAT) {
       dunya.oyuncular.set(h.id, Object.assign(h, { ziyaret: { gozcu: simdi + 3 * DK, saldiri: simdi + 8 * DK } }));
@@ -101,7 +101,7 @@ function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void 
 /** Somebody of the own alliance stands guard with him, once there is a support centre. */
 function destekler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   for (const h of dunya.oyuncular.values()) {
-    if (h.bot || h.x === null || !h.ittifak || simdi - dunya.sonIstek(h) > BURADA_MS || zar() > 0.02) continue;
+    if (h.x === null || !h.ittifak || !oynuyor(dunya, h, simdi) || zar() > 0.02) continue;
     const gelen = [...dunya.duranlar.values()].some((d) => d.yer.hesap === h.id);
     const yolda = [...dunya.seferler.values()].some((s) => s.tur === "destek" && s.hedef.hesap === h.id);
     const { bos } = destekYeri(dunya, { hesap: h.id });
@@ -132,7 +132,7 @@ function toplular(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
     const { koc, at } = botOrdusu(seviyesi(b), 0.3);
     const uye = { hesap: b.id, ordu: { koc, at }, varis: simdi };
     dunya.toplular.set(t.id, { ...t, uyeler: [...t.uyeler, uye] });
-    if (kurucu && !kurucu.bot) sohbeteYaz(dunya, b, b.ittifak, "Ordumu Brenvald’ya gönderdim.");
+    if (kurucu && !kurucu.bot) soyle(dunya, b, b.ittifak, TOPLUYA_KATILDIM, { ad: dunya.adi(kurucu) }, zar);
   }
   const [krt, asl] = [...dunya.ittifaklar.values()];
   const acik = [...dunya.toplular.values()].some((t) => dunya.oyuncular.get(t.hesap)?.bot);
@@ -238,4 +238,5 @@ export function demoTuru(dunya: Dunya, zar: Zar = Math.random): void {
   etkinlikler(dunya, bot, simdi, zar);
   kuleler(dunya, bot, simdi, zar);
   iyiles(dunya, bot, simdi, zar);
+  konusmalar(dunya, bot, simdi, zar);
 }

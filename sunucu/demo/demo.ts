@@ -12,6 +12,7 @@ import type { IttifakK, Oyuncu } from "../tipler";
 import { adaVer } from "../yeryuzu/ada";
 import { dagMi, denizMi, yerler } from "../yeryuzu/arazi";
 import { GUN, SAAT } from "../yol";
+import { ADAS, ilkSohbet } from "./ilk-sohbet";
 
 /** Real players count from 1. */
 const ILK_NO = 900_001;
@@ -22,10 +23,10 @@ const SEVIYELER = [
 ];
 /** The map shows eight letters. */
 const ADLAR = [
-  ["Akkale", "Demirhan", "Gökçe", "Bozok", "Kızılcık", "Tulpar", "Yıldıray", "Karahan", "Altay", "Umay"],
+  ["Akkale", "Demirhan", "Gökçe", "Bozok", ADAS, "Tulpar", "Yıldıray", "Karahan", "Altay", "Umay"],
   ["Tuğrul", "Selcen", "Alpagut", "Börü", "Ergene", "Toros", "Kayı", "Sungur", "Aybüke", "Bayındır"],
   ["Çağrı", "Doğan", "İlbilge", "Kubilay", "Mergen", "Oğuz", "Sarmaşık", "Tomris", "Ulubey", "Yamaç"],
-  ["Ateş", "Baran", "Ceylan", "Derya", "Efe", "Fırat", "Gülce", "Hazar", "Işık", "Koray"],
+  [ADAS, "Baran", "Ceylan", "Derya", "Efe", "Fırat", "Gülce", "Hazar", "Işık", "Koray"],
 ].flat();
 const ITTIFAKLAR: [kisa: string, ad: string, amblem: string, uye: number, onayli: boolean][] = [
   ["KRT", "Kartal Yuvası", "a01", 18, false],
@@ -195,4 +196,5 @@ export function demoKur(dunya: Dunya, tohum: number): void {
     dunya.ozetle(h);
   });
   dunya.oyuncular.set(bot[20]!.id, Object.assign(bot[20]!, { tatil: { bitis: null } }));
+  ilkSohbet(dunya, bot);
 }

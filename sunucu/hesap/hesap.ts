@@ -96,7 +96,7 @@ function googleEposta(jeton: unknown, gelistirme: boolean): string {
   return epostaOku(eposta);
 }
 
-const KAYITLI = "Bu adresle kayıtlı bir kalen var. Oyunda Hesabım var'a dokunup şifrenle gir.";
+const KAYITLI = "Bu adresle kayıtlı bir kalen var. Oyunda “Hesabım var” düğmesine dokunup şifrenle gir.";
 
 export const HESAP: Yollar = {
   // A device that is told "no such account" empties itself: only a key whose account is gone may hear that.
@@ -144,7 +144,7 @@ export const HESAP: Yollar = {
       postaSinirla(eposta);
       const kod = kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre: c.sifre });
       // Whose address it is learns only who reads its mail.
-      if (sahip) epostaGonder(eposta, "Brenvald'da bir hesabın var", KAYITLI);
+      if (sahip) epostaGonder(eposta, "Brenvald’da bir hesabın var", KAYITLI);
       else postala(kod);
       return { dogrulama: true };
     },

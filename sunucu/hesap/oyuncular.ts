@@ -2,6 +2,7 @@
 import type { Bina, Durum, Parca } from "../../harita/core/tipler";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { uyeYap } from "../demo/demo";
+import { tanidiklar } from "../demo/ilk-sohbet";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { ornekRaporlar } from "../savas/ornek-raporlar";
@@ -166,6 +167,7 @@ export function hazirOyuncu(dunya: Dunya, tur: string, parola: string, sifre: Si
   const [krt] = dunya.ittifaklar.values();
   if (krt && tur !== "yeni") {
     uyeYap(dunya, krt, h);
+    tanidiklar(dunya, h);
     const kale = dunya.kaydi(h)!;
     dunya.kaleKoy(h, { ...kale, posta: [...(kale.posta ?? []), ...ornekRaporlar(dunya, h, dunya.guncel(h))] });
   }

@@ -169,6 +169,7 @@ function savunanaYaz(sv: Savas): SavunmaRaporu {
     saldiranlar: topluListesi(sv)?.map(({ kurucu, ad, giden }) => ({ kurucu, ad, giden })),
   };
   o.oldurdu += yarali + olen;
+  o.sonSaldiri = Date.now();
   const telafi = s.kazandi ? BV.telafiHesap(od, Object.fromEntries(s.savunan.map((r) => [r.k, -r.olen]))) : null;
   const delta = {
     ...kayipDelta(s.savunan),

@@ -18,7 +18,7 @@ function benim(dunya: Dunya, h: Oyuncu, id: unknown) {
 const gorulur = (dunya: Dunya, h: Oyuncu, id: number): boolean =>
   [...dunya.sohbetler.values()].some((s) => raporu(s.ek)?.id === id && (!s.kanal || s.kanal === h.ittifak));
 
-function eki(id: number, r: Rapor, ad: string): PaylasilanRapor {
+export function raporEki(id: number, r: Rapor, ad: string): PaylasilanRapor {
   if (r.tip === "gozcu") return { id, gozcu: true, sav: false, kazandi: false, hedef: r.ad ?? "", A: 0, D: 0 };
   const sav = r.tip === "savunma";
   const hedef = r.tip === "savunma" ? ad : (r.hedefAd ?? r.ad ?? "");
@@ -40,7 +40,7 @@ export const RAPOR: Yollar = {
     if (!rapor) throw new Ret(404, "Rapor silinmiş");
     if (g.kanal === "ittifak" && !h.ittifak) throw new Ret(409, "Bir ittifakta değilsin");
     sinirla(`paylas|${h.id}`, 5, 60_000);
-    const ek = { rapor: eki(Number(g.id), rapor.veri, dunya.adi(h)) };
+    const ek = { rapor: raporEki(Number(g.id), rapor.veri, dunya.adi(h)) };
     sohbeteYaz(dunya, h, g.kanal === "ittifak" ? h.ittifak : 0, "📣 Rapor paylaştı", ek);
     return {};
   }),
