@@ -31,9 +31,11 @@ export interface Dugme {
 }
 
 /** Mails and messages that the player has not seen. The report of a battle waits until that is over on the map. */
-export const yeniPosta = (): number =>
-  (BV.yukleOku().posta ?? []).filter((p) => p.yeni && !window.bvSavasSuruyor?.(p)).length +
-  (window.bvMesajYeniSay?.() ?? 0);
+export function yeniPosta(): number {
+  const { posta } = BV.yukleOku();
+  const yeni = Array.isArray(posta) ? posta.filter((p) => p.yeni && !window.bvSavasSuruyor?.(p)) : [];
+  return yeni.length + (window.bvMesajYeniSay?.() ?? 0);
+}
 
 /** Bundles with a page of their own that can still be bought in this period. */
 function bvPaketKalan(): Paket[] {

@@ -44,7 +44,8 @@ function tazele(c: Cizilen): void {
   yaz(c.rozet, yeni > 99 ? "99+" : yeni ? String(yeni) : "");
   const simge = deger(d.simge);
   const resim = deger(d.resim ?? "");
-  const yuz = resim === null ? "" : String(resim ? h`<img src="${resim}" alt="${simge}">` : h`${simge}`);
+  // Lazy pictures don't hold the curtain up.
+  const yuz = resim === null ? "" : String(resim ? h`<img src="${resim}" alt="${simge}" loading="lazy">` : h`${simge}`);
   if (yuz === c.cizilen) return;
   c.cizilen = yuz;
   c.yuz.innerHTML = yuz;

@@ -36,7 +36,6 @@ declare global {
     bvIttifakDegisti?: () => void;
     /** Asks how much to send; `devam` sends it. */
     bvKaynakGonder?: (hedef: OyuncuKimligi & { devam?: (dem: number, ate: number) => void }) => void;
-    bvSohbet?: (kap?: HTMLElement, once?: HTMLElement) => void;
     bvSohbetEkle?: (kanal: string, ad: string, metin: string, ek?: object) => void;
     /** Marks coordinates in a text as links. */
     bvKoorBagla?: (metin: string) => Isaret;
@@ -54,8 +53,6 @@ declare global {
     // Shop, rewards, staff
     bvMagaza?: (sekme: string) => void;
     bvPaketSayfa?: (k?: string) => void;
-    bvGelismeStil?: () => void;
-    bvKampanyaStil?: () => void;
     bvKaleOdulBak?: (zorla?: boolean) => void;
     bvYonetim?: () => void;
   }
