@@ -3,22 +3,19 @@
 import type { ListeTuru } from "../../harita/core/kural/sefer-turleri";
 import { arasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
-import { kuleCanMax } from "../ittifak/kule";
 import { BV } from "../kural";
 import { evdekiler } from "../savas/evde";
 import { dostMu, kalkani, seviyesi } from "../savas/hedef";
-import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { destekYeri, seferEkle, yolSuresi } from "../savas/sefer";
-import { sohbeteYaz } from "../sosyal/sohbet";
 import type { Oyuncu } from "../tipler";
 import { dagMi, denizMi } from "../yeryuzu/arazi";
 import { yerUygun } from "../yeryuzu/yer";
 import { duyur } from "../yeryuzu/yuruyus";
 import { DK, GUN, SAAT } from "../yol";
-import { botOrdusu, duranKoy, type Zar } from "./demo";
-import { konusmalar, soyle } from "./konusma";
+import { botOrdusu, type Zar } from "./botlar";
+import { kuleler, toplular, yardimlasma } from "./ittifak-turu";
+import { konusmalar } from "./konusma";
 import { oynuyor, sec } from "./ortak";
-import { TOPLUYA_KATILDIM } from "./sozler";
 
 const YOLDA = 8;
 const MADENDE = 5;
@@ -118,44 +115,6 @@ function destekler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   }
 }
 
-/** Allies come to a rally of the own alliance, and open one now and then. */
-function toplular(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
-  for (const t of dunya.toplular.values()) {
-    const kurucu = dunya.oyuncular.get(t.hesap);
-    const eksik = t.sefer === undefined && t.kalkis > simdi + 5000 && t.uyeler.length < Math.min(t.kisi, 5);
-    if (!eksik || zar() > 0.25) continue;
-    const b = sec(
-      zar,
-      bot.filter((x) => x.ittifak === kurucu?.ittifak && !t.uyeler.some((u) => u.hesap === x.id)),
-    );
-    if (!b) continue;
-    const { koc, at } = botOrdusu(seviyesi(b), 0.3);
-    const uye = { hesap: b.id, ordu: { koc, at }, varis: simdi };
-    dunya.toplular.set(t.id, { ...t, uyeler: [...t.uyeler, uye] });
-    if (kurucu && !kurucu.bot) soyle(dunya, b, b.ittifak, TOPLUYA_KATILDIM, { ad: dunya.adi(kurucu) }, zar);
-  }
-  const [krt, asl] = [...dunya.ittifaklar.values()];
-  const acik = [...dunya.toplular.values()].some((t) => dunya.oyuncular.get(t.hesap)?.bot);
-  if (!krt || !asl || acik || zar() > 0.02) return;
-  const h = sec(
-    zar,
-    bot.filter((b) => b.ittifak === krt.id && seviyesi(b) > 10),
-  );
-  const hedef = sec(
-    zar,
-    bot.filter((b) => b.ittifak === asl.id && seviyesi(b) > BV.YENI_KORUMA && !kalkani(dunya, b, simdi)),
-  );
-  if (!h || !hedef) return;
-  const id = dunya.no("sefer");
-  const kalkis = simdi + 7 * DK;
-  const { koc, at, ari } = botOrdusu(seviyesi(h), 0.4);
-  const uyeler = [{ hesap: h.id, ordu: { koc, at, ari }, varis: simdi }];
-  dunya.toplular.set(id, { id, hesap: h.id, hedef: hedef.id, kisi: 10, dostlu: true, acilis: simdi, kalkis, uyeler });
-  const yer = BV.koorGos(hedef.x, hedef.y);
-  const m = `⚔ Brenvald hazırlanıyor › ${dunya.adi(hedef)} · ${yer} · 7 dk içinde yola çıkıyor.`;
-  sohbeteYaz(dunya, h, krt.id, m, { toplu: id, bitis: kalkis });
-}
-
 /** Land near some castle, with room for a monster. */
 function canavarYeri(dunya: Dunya, bot: Oyuncu[], zar: Zar): { x: number; y: number } | undefined {
   for (let i = 0; i < 60; i++) {
@@ -189,27 +148,6 @@ function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void
   dunya.yaratikEtkler.set(id, { id, sv: 3, odul, ...sayilar, bitis: simdi + 2 * GUN, alanlar: {} });
 }
 
-/** Towers fall and rise again; now and then one is besieged or raises its shield. */
-function kuleler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
-  const kusatma = [...dunya.duranlar.values()].some((d) => d.kusatma);
-  for (const i of dunya.ittifaklar.values()) {
-    const uyeler = bot.filter((b) => b.ittifak === i.id).sort((a, b) => seviyesi(b) - seviyesi(a));
-    const [lider] = uyeler;
-    if (!lider) continue;
-    if (!i.kule) {
-      const depo = { dem: 600_000, ate: 500_000 };
-      const kule = { x: lider.x! + 18, y: lider.y! + 12, sv: 2, t: simdi, kalkan: 0, depo };
-      dunya.ittifaklar.set(i.id, { ...i, kule: { ...kule, can: kuleCanMax(kule) } });
-    } else if (i.kisa === "BOZ" && i.kule.kalkan <= simdi && zar() < 0.01)
-      dunya.ittifaklar.set(i.id, { ...i, kule: { ...i.kule, kalkan: simdi + 8 * SAAT } });
-    else if (i.kisa === "AYI" && !kusatma && zar() < 0.005) {
-      const asl = [...dunya.ittifaklar.values()].find((x) => x.kisa === "ASL");
-      for (const b of bot.filter((x) => x.ittifak === asl?.id).slice(0, 2)) duranKoy(dunya, b, i.kisa, true);
-      kusatmaGuncelle(dunya, i);
-    }
-  }
-}
-
 /** Beaten neighbours recover, and some castles stay as they are for everybody to see. */
 function iyiles(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   const h = sec(zar, bot)!;
@@ -233,6 +171,7 @@ export function demoTuru(dunya: Dunya, zar: Zar = Math.random): void {
   for (let i = 0; i < 3; i++) yuruyusler(dunya, bot, zar);
   madenler(dunya, bot, zar);
   toplular(dunya, bot, simdi, zar);
+  yardimlasma(dunya, bot, simdi, zar);
   ziyaretler(dunya, bot, simdi, zar);
   destekler(dunya, bot, simdi, zar);
   etkinlikler(dunya, bot, simdi, zar);

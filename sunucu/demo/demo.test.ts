@@ -8,7 +8,8 @@ import type { HazirOyuncu } from "../hesap/oyuncular";
 import { vadeKur } from "../saat";
 import { etkinlikToplusu } from "../yeryuzu/etkinlik";
 import { yerlestir } from "../yeryuzu/yer";
-import { botOrdusu, demoKur } from "./demo";
+import { botOrdusu } from "./botlar";
+import { demoKur } from "./demo";
 import { demoTuru } from "./demo-tur";
 
 const deneme = new Deneme(1);
@@ -74,16 +75,16 @@ test("a rally ends for all its members with the same battle", async () => {
   expect((await iste("POST /toplu/katil", b.anahtar, { ...kalkansiz(b), id, ordu: { at: 500 } })).y.ordu).toEqual({
     at: 500,
   });
-  expect((await iste("GET /toplu", b.anahtar)).y.liste).toMatchObject([
-    { id, durum: "bekliyor", ben: true, asker: 9500 },
-  ]);
+  const toplusu = async (o: HazirOyuncu) =>
+    (await iste("GET /toplu", o.anahtar)).y.liste.find((t: { id: number }) => t.id === id);
+  expect(await toplusu(b)).toMatchObject({ durum: "bekliyor", ben: true, asker: 9500 });
   await vi.waitFor(async () => expect(await olaylar(b.anahtar)).toHaveLength(1), { timeout: 15_000, interval: 200 });
   const [[ona], [buna]] = [await olaylar(a.anahtar), await olaylar(b.anahtar)];
   expect([ona!.tip, buna!.tip, buna!.sefer]).toEqual(["saldiri", "saldiri", undefined]);
   const liste = savasSonucu(ona!)!.topluListe!;
   expect(liste.length).toBeGreaterThan(1);
   expect(savasSonucu(buna!)!.topluListe).toEqual(liste);
-  expect((await iste("GET /toplu", a.anahtar)).y.liste).toEqual([]);
+  expect(await toplusu(a)).toBeUndefined();
 });
 
 test("a mine belongs to one army, and pays once, also over a restart", async () => {

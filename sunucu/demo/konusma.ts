@@ -9,7 +9,7 @@ import { satirlari, sohbeteYaz } from "../sosyal/sohbet";
 import { takipEt } from "../sosyal/takip";
 import type { Oyuncu, SohbetK } from "../tipler";
 import { DK, GUN, SAAT } from "../yol";
-import type { Zar } from "./demo";
+import type { Zar } from "./botlar";
 import { oynuyor, sec } from "./ortak";
 import {
   CEVAPLAR,

@@ -2,7 +2,7 @@
 import type { Dunya } from "../dunya";
 import type { Oyuncu } from "../tipler";
 import { DK } from "../yol";
-import type { Zar } from "./demo";
+import type { Zar } from "./botlar";
 
 /** One of the list; undefined when it is empty. */
 export const sec = <T>(zar: Zar, liste: readonly T[]): T | undefined => liste[Math.floor(zar() * liste.length)];

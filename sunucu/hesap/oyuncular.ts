@@ -1,9 +1,9 @@
 // Prepared players, to see the game at its beginning, in its middle and at its end.
 import type { Bina, Durum, Parca } from "../../harita/core/tipler";
 import { yeniDurum } from "../../harita/core/yeni-durum";
-import { uyeYap } from "../demo/demo";
 import { tanidiklar } from "../demo/ilk-sohbet";
 import type { Dunya } from "../dunya";
+import { uyeEkle } from "../ittifak/uyelik";
 import { BV } from "../kural";
 import { ornekRaporlar } from "../savas/ornek-raporlar";
 import type { Oyuncu, SifreOzeti } from "../tipler";
@@ -166,7 +166,11 @@ export function hazirOyuncu(dunya: Dunya, tur: string, parola: string, sifre: Si
   dunya.ozetle(h);
   const [krt] = dunya.ittifaklar.values();
   if (krt && tur !== "yeni") {
-    uyeYap(dunya, krt, h);
+    const uye = {
+      orta: { puan: 2400, bagis: 900_000 },
+      zengin: { rol: "Yardımcı", puan: 65_000, bagis: 48_000_000 },
+    } as const;
+    uyeEkle(dunya, krt, h, { ...uye[tur as keyof typeof uye], z: 0 });
     tanidiklar(dunya, h);
     const kale = dunya.kaydi(h)!;
     dunya.kaleKoy(h, { ...kale, posta: [...(kale.posta ?? []), ...ornekRaporlar(dunya, h, dunya.guncel(h))] });

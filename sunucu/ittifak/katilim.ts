@@ -55,7 +55,7 @@ export const KATILIM: Yollar = {
       isaretler: [],
       iliski: {},
     };
-    uyeEkle(dunya, i, h, "Kurucu");
+    uyeEkle(dunya, i, h, { rol: "Kurucu" });
     gunlugeYaz(dunya, i, `🏰 ${dunya.adi(h)} ittifakı kurdu`);
     return {};
   }),

@@ -1,11 +1,10 @@
 // Joining and leaving, and the end of an alliance: everything that depends on who belongs to it changes here, in one step.
-import type { IttifakRolu } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { seferBitmedi } from "../savas/varis";
 import { odadanCikar, odayiKapat } from "../ses/oda";
-import type { DuranK, IttifakK, Oyuncu, SeferK } from "../tipler";
+import type { DuranK, IttifakK, Oyuncu, SeferK, UyeK } from "../tipler";
 import { gunlugeYaz } from "./gunluk";
 
 const SINIR = 50;
@@ -20,11 +19,11 @@ export const uyeleri = (dunya: Dunya, i: IttifakK): Oyuncu[] =>
 export const mektup = (dunya: Dunya, h: Oyuncu, baslik: string, govde: string): void =>
   dunya.olayEkle(h, { tip: "posta", posta: { baslik, govde, tur: "brenvald", z: Date.now() } });
 
-export function uyeEkle(dunya: Dunya, i: IttifakK, h: Oyuncu, rol: IttifakRolu = "Üye"): void {
+export function uyeEkle(dunya: Dunya, i: IttifakK, h: Oyuncu, uye: Partial<UyeK> = {}): void {
   dunya.basvurular.delete(h.id);
   h.ittifak = i.id;
   dunya.oyuncular.set(h.id, h);
-  i.uyeler[h.id] = { rol, puan: 0, bagis: 0, z: Date.now() };
+  i.uyeler[h.id] = { rol: "Üye", puan: 0, bagis: 0, z: Date.now(), ...uye };
   dunya.ittifaklar.set(i.id, i);
   // Nobody besieges his own tower.
   kuledenDonsun(dunya, i, (d) => d.hesap === h.id);

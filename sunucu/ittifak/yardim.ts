@@ -7,6 +7,7 @@ import { seviyesi } from "../savas/hedef";
 import type { IttifakK, Oyuncu, YardimK } from "../tipler";
 import { GUN, hesapli, paketli, Ret, type Yollar, yoklama } from "../yol";
 import { hedefIlerlet } from "./hedef";
+import { uyeleri } from "./uyelik";
 import { uyeOl } from "./yetki";
 
 const EN_COK_EDEN = 20;
@@ -24,12 +25,11 @@ const surenler = (dunya: Dunya, h: Oyuncu): YardimK[] => {
 /** Jobs that were helped since his phone asked last. */
 const gelenler = (dunya: Dunya, h: Oyuncu): YardimK[] => surenler(dunya, h).filter((y) => y.yeni);
 /** Requests of the others with which he can still help. */
-function* bekleyenler(dunya: Dunya, i: IttifakK, h: Oyuncu): Generator<{ sahip: number; y: YardimK }> {
+function* bekleyenler(dunya: Dunya, i: IttifakK, h: Oyuncu): Generator<{ sahip: Oyuncu; y: YardimK }> {
   const simdi = Date.now();
-  for (const id of Object.keys(i.uyeler)) {
-    const sahip = Number(id);
-    if (sahip === h.id) continue;
-    for (const y of dunya.yardimlar.get(sahip) ?? [])
+  for (const sahip of uyeleri(dunya, i)) {
+    if (sahip === h) continue;
+    for (const y of dunya.yardimlar.get(sahip.id) ?? [])
       if (y.bitis > simdi && y.edenler.length < EN_COK_EDEN && !y.edenler.includes(h.id)) yield { sahip, y };
   }
 }
@@ -38,16 +38,13 @@ function acikListe(dunya: Dunya, h: Oyuncu): object[] {
   return i ? [...bekleyenler(dunya, i, h)].map(({ y: { tur, kod } }) => ({ tur, kod })) : [];
 }
 /** He helps with these requests: each counts once for him, and its owner hears of it. */
-export function yardimEt(dunya: Dunya, i: IttifakK, h: Oyuncu, enCok = Number.POSITIVE_INFINITY): number {
-  const liste = [...bekleyenler(dunya, i, h)].slice(0, enCok);
+export function yardimEt(dunya: Dunya, i: IttifakK, h: Oyuncu, kime: (o: Oyuncu) => boolean = () => true): number {
+  const liste = [...bekleyenler(dunya, i, h)].filter(({ sahip }) => kime(sahip));
   for (const { sahip, y } of liste) {
     y.edenler.push(h.id);
     y.yeni++;
-    dunya.yardimlar.set(sahip, dunya.yardimlar.get(sahip)!);
+    dunya.yardimlar.set(sahip.id, dunya.yardimlar.get(sahip.id)!);
   }
-  if (!liste.length) return 0;
-  i.uyeler[h.id]!.puan += PUAN * liste.length;
-  hedefIlerlet(dunya, i, "yardim", liste.length);
   return liste.length;
 }
 export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string, kalanSn: number): void {
@@ -81,8 +78,10 @@ export const YARDIM: Yollar = {
     },
   ),
   ...hesapli("POST /yardim/et", (h, _g, { dunya }) => {
-    const { i } = uyeOl(dunya, h);
+    const { i, ben } = uyeOl(dunya, h);
     const adet = yardimEt(dunya, i, h);
+    ben.puan += PUAN * adet;
+    hedefIlerlet(dunya, i, "yardim", adet);
     const dem = DEMIR * seviyesi(h) * adet;
     if (dem) dunya.olayEkle(h, { tip: "yardim", delta: { dem } });
     return { adet, dem };

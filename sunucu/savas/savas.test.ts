@@ -2,7 +2,7 @@
 import { expect, test } from "vitest";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { karisik } from "../../harita/map/dunya/tohum";
-import { botOrdusu } from "../demo/demo";
+import { botOrdusu } from "../demo/botlar";
 import { BV } from "../kural";
 import { type Birlik, ganimet, savas, toplam } from "./savas";
 
