@@ -1,9 +1,12 @@
 // The parts that windows are built from. Each is a small function that returns markup for `ic`, `yan` or `alt` of a window
 // (see `pencere.ts`), and looks the same everywhere: a window made of them needs hardly any styles of its own.
 //
-//   ic: h`${sekmeler([["uye", "Üyeler"], ["kasa", "Kasa"]], sekme)}
-//     ${liste(uyeler.map((u) => satir({ resim: avatar(u.resim, u.sv), ad: yazilan(u.ad), yazi: u.rutbe,
-//       son: dugme("Mesaj", { is: "mesaj", veri: { id: u.id } }) })), "Henüz üye yok.")}`
+//   yan: sekmeler([["uye", "Üyeler"], ["kasa", "Kasa"]], sekme),
+//   ic: liste(
+//     uyeler.map((u) => satir({ resim: avatar(u.resim, u.sv), ad: yazilan(u.ad), yazi: u.rutbe,
+//       son: dugme("Mesaj", { is: "mesaj", veri: { id: u.id } }) })),
+//     "Henüz üye yok.",
+//   ),
 //
 // `is` names the action that a tap runs, `veri` becomes its `data-` attributes. The look stands in `parca.css`, the colours
 // in the palette of `temel.css`. What only one window has stands in that window's own file, inside its id.
@@ -57,20 +60,22 @@ export const sekmeler = <K extends string>(liste: readonly Secim<K>[], secili: K
 export const secenekler = <K extends string>(liste: readonly Secim<K>[], secili: K, is = "secenek"): Isaret =>
   secimler("p-secenekler", liste, secili, is);
 
-/** The chosen tab that each strip last showed. */
-const gosterilen = new WeakMap<Element, string>();
-/** Brings newly chosen tabs into sight; the window's routine calls it after each drawing. */
+/** The chosen tab that each strip last showed, and how the phone was held. */
+const gosterilen = new WeakMap<Element, { k: string; yatay: boolean }>();
+/** Brings newly chosen tabs into sight; the window's routine calls it after each drawing and turn. */
 export function sekmeleriGoster(kap: Element): void {
+  const yatay = innerWidth > innerHeight;
   for (const serit of kap.querySelectorAll(".p-sekmeler")) {
     const secili = serit.querySelector<HTMLElement>("[aria-current=true]");
-    if (!secili || gosterilen.get(serit) === secili.dataset.k) continue;
-    const baskaydi = gosterilen.has(serit);
-    gosterilen.set(serit, secili.dataset.k!);
+    const once = gosterilen.get(serit);
+    const k = secili?.dataset.k;
+    if (!k || (once?.k === k && once.yatay === yatay)) continue;
+    gosterilen.set(serit, { k, yatay });
     serit.scrollLeft = secili.offsetLeft - (serit.clientWidth - secili.offsetWidth) / 2;
     const yan = serit.matches(".pyan > :first-child") && serit.parentElement; // sideways a column that scrolls with the side
     if (yan) yan.scrollTop = secili.offsetTop - (yan.clientHeight - secili.offsetHeight) / 2;
     // Another tab's list begins at its top.
-    const govde = baskaydi && serit.matches(".pyan > :only-child") && serit.closest(".pgov");
+    const govde = once && once.k !== k && serit.matches(".pyan > :only-child") && serit.closest(".pgov");
     if (govde) for (const e of [govde, govde.querySelector(".pic")!]) e.scrollTop = 0;
   }
 }

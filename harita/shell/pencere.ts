@@ -7,6 +7,8 @@
 //   });
 //   pencereAc("bvgorev", icerik, { al: (e) => odulAl(e.dataset.k) });
 //
+// The parts that stand in windows (tabs, rows, prices, fields) come from `parca.ts`.
+//
 // After each action it is drawn again by itself, with `icerik` asked anew; scroll, focus and typed text stay. Size, the
 // layout of each screen, ✕, Escape, the back key and focus are the routine's. Whoever else changes what it shows calls
 // `ciz()` of the returned window. `yan` stands above the rest in portrait and beside it in landscape.
@@ -137,6 +139,7 @@ export function pencereAc(
   };
   /** The size that the first contents ask for is kept until the screen changes. */
   function olc(): void {
+    sekmeleriGoster(kutu);
     if (tam) return;
     kutu.style.height = "";
     kutu.style.height = `${Math.ceil(Number.parseFloat(getComputedStyle(kutu).height))}px`;
