@@ -126,7 +126,7 @@ function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, is: () => obj
 }
 
 /** One request as one step of the world: nothing waits between a test and its write. */
-function adim(
+export function adim(
   yol: string,
   { kim, paketli, durgun, isle }: Satir,
   govde: Record<string, unknown>,

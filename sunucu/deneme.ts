@@ -1,12 +1,16 @@
-// A game server of a test's own, and players who talk to it.
+// A game server of a test's own, and players who talk to it, over the network or over a line that loses messages.
 import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { DurumPaketi, Olay } from "../harita/core/sozlesme";
-import { type Api, apiKur } from "./api";
-import type { HazirOyuncu } from "./hesap/oyuncular";
+import { type Api, adim, apiKur, YOLLAR } from "./api";
+import { demoKur } from "./demo/demo";
+import { Dunya, ozet } from "./dunya";
+import { type HazirOyuncu, hazirOyuncu } from "./hesap/oyuncular";
+import { vadeKur } from "./saat";
+import { Ret } from "./yol";
 
 export class Deneme {
   readonly klasor = mkdtempSync(join(tmpdir(), "sunucu-"));
@@ -52,3 +56,62 @@ export const paket = (o: HazirOyuncu, ek: Partial<DurumPaketi> = {}): DurumPaket
   olayTamam: 0,
   ...ek,
 });
+
+const uyu = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
+/** The same server inside the test: its clock goes by the test alone, and every message takes its time or gets lost. */
+export class Hat {
+  private readonly klasor = mkdtempSync(join(tmpdir(), "sunucu-"));
+  readonly dunya = new Dunya(join(this.klasor, "veri.db"));
+  private readonly vadeler = vadeKur(this.dunya);
+  private simdi = Date.now();
+  /** How often a message gets lost, either way. */
+  kayip = 0;
+
+  constructor(private readonly zar: () => number) {
+    this.dunya.islem(() => demoKur(this.dunya, 1));
+  }
+  kapat(): void {
+    this.dunya.kapat();
+    rmSync(this.klasor, { recursive: true });
+  }
+  /** Whatever a phone's clock says, the server's says this. */
+  saatiyle<T>(is: () => T): T {
+    const telefonun = Date.now;
+    Date.now = () => this.simdi;
+    try {
+      return is();
+    } finally {
+      Date.now = telefonun;
+    }
+  }
+  gec(ms: number): void {
+    this.simdi += ms;
+    this.saatiyle(this.vadeler);
+  }
+  oyuncu = (tur: string): HazirOyuncu =>
+    this.saatiyle(() => this.dunya.islem(() => hazirOyuncu(this.dunya, tur, "", { tuz: "", ozet: "" })));
+
+  private cevapla(yol: string, govde: Record<string, unknown>, anahtar: string): [kod: number, metin: string] {
+    const satir = YOLLAR[yol];
+    if (!satir) throw new Error(yol);
+    const { dunya } = this;
+    const cagri = { dunya, anahtar: anahtar && ozet(anahtar), adres: "", gelistirme: false };
+    try {
+      return [200, "ortak" in satir ? JSON.stringify(satir.ortak(dunya)) : adim(yol, satir, govde, cagri)];
+    } catch (e) {
+      if (!(e instanceof Ret)) throw e;
+      return [e.kod, JSON.stringify({ hata: e.message })];
+    }
+  }
+  fetch = async (adres: string, { method = "GET", body, headers }: RequestInit = {}): Promise<Response> => {
+    const { pathname, searchParams } = new URL(adres, "http://oyun");
+    const govde = body ? JSON.parse(String(body)) : Object.fromEntries(searchParams);
+    const anahtar = new Headers(headers).get("authorization")?.slice(7) ?? "";
+    await uyu(this.zar() * 900);
+    if (this.zar() < this.kayip) throw new TypeError("lost on the way there");
+    const [status, metin] = this.saatiyle(() => this.cevapla(`${method} ${pathname.slice(4)}`, govde, anahtar));
+    await uyu(this.zar() * 900);
+    if (this.zar() < this.kayip) throw new TypeError("lost on the way back");
+    return { ok: status < 300, status, text: async () => metin, json: async () => JSON.parse(metin) } as Response;
+  };
+}

@@ -1,16 +1,25 @@
 // Thousands of random steps with armies, over a connection that loses messages: no soldier is lost, none is in two places,
 // and what was dug comes home once.
-import { beforeEach, expect, it, vi } from "vitest";
-import { sahne } from "../../core/test-ekrani";
-import type { Birim, Ordu } from "../../core/tipler";
-import { yeniDurum } from "../../core/yeni-durum";
-import type { Maden, Yer } from "../dunya/kayitlar";
-import type { Nokta } from "../dunya/koordinat";
-import { denemeSunucu } from "./deneme-sunucu";
-import type { DuranSefer, Is, Rota } from "./kayitlar";
+import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
+import type { Delta, YeniOlay } from "../../harita/core/sozlesme";
+import { sahne } from "../../harita/core/test-ekrani";
+import type { Birim, Ordu } from "../../harita/core/tipler";
+import { askerToplam } from "../../harita/core/yardimci";
+import type { Maden, Yer } from "../../harita/map/dunya/kayitlar";
+import type { Nokta } from "../../harita/map/dunya/koordinat";
+import type { DuranSefer, Is, Rota } from "../../harita/map/marches/kayitlar";
+import { Hat } from "../deneme";
+import type { Oyuncu } from "../tipler";
+import { dostMu, kalkani } from "./hedef";
+import { destekYeri, seferEkle } from "./sefer";
+import { seferVardi } from "./varis";
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: Date.UTC(2026, 5, 1, 12) });
+  process.env.HIZLI = "10";
+  vi.useFakeTimers({
+    now: Date.UTC(2026, 5, 1, 12),
+    toFake: ["Date", "performance", "setTimeout", "clearTimeout", "setInterval", "clearInterval"],
+  });
   return () => vi.useRealTimers();
 });
 
@@ -33,18 +42,40 @@ const eleman = () => ({
 
 async function oyun(tohum: number) {
   const zar = zarYap(tohum);
-  const sunucu = denemeSunucu(zar);
-  const s = sahne(sunucu.kapi);
-  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  vi.spyOn(Math, "random").mockImplementation(zar);
+  const hat = new Hat(zar);
+  onTestFinished(() => hat.kapat());
+  const { dunya } = hat;
+  const o = hat.oyuncu("zengin");
+  const h = dunya.oyuncular.get(o.id)!;
+  const s = sahne();
+  vi.stubGlobal("fetch", hat.fetch);
+  s.yaz("brenvald_hesap", { id: o.id, anahtar: o.anahtar });
   const canta = { geri: 1e6, ohiz: 1e6, hizlicek: 1e6 };
-  const ilk = { ...yeniDurum(), kale: 20, canta, rehberBitti: 1, elmas: 1e9, bina: { ...yeniDurum().bina, tamir: 30 } };
+  const ilk = { ...dunya.kaleler.get(o.id)!, canta, elmas: 1e9, kalkan: 0 };
+  dunya.islem(() => dunya.kaleKoy(h, structuredClone(ilk)));
   s.yaz("brenvald_kale", ilk);
-  vi.stubGlobal("fetch", async (adres: string, { method = "GET", body }: RequestInit = {}) => {
-    const yol = `${method} ${adres.replace("/api", "")}`;
-    const yanit = await sunucu.kapi[yol]!({ yol, govde: JSON.parse(String(body ?? "{}")), anahtar: "a" });
-    const { http: status = 200, ...veri } = yanit as { http?: number };
-    return { ok: status < 300, status, text: async () => JSON.stringify(veri) };
-  });
+
+  /** All that the server has told the player. */
+  const giden: YeniOlay[] = [];
+  const ekle = dunya.olayEkle.bind(dunya);
+  dunya.olayEkle = (kim, olay) => {
+    if (kim.id === o.id) giden.push(structuredClone(olay));
+    ekle(kim, olay);
+  };
+  const botlar = [...dunya.oyuncular.values()].filter((b) => b.bot && b.ozet!.sv > 5);
+  const dostlar = botlar.filter((b) => dostMu(dunya, h, b) && destekYeri(dunya, { hesap: b.id }).bos > 100).slice(0, 2);
+  const dusmanlar = botlar.filter((b) => !dostMu(dunya, h, b) && !kalkani(dunya, b));
+  /** Somebody attacks an army at a mine. */
+  const baskin = (toplama?: number) =>
+    hat.saatiyle(() => {
+      const t = dunya.toplamalar.get(toplama ?? 0);
+      if (!t) return;
+      const [b] = dusmanlar;
+      const kim = { hesap: b!.id, tur: "maden", hedef: { toplama: t.id }, dostlu: false } as const;
+      const ordu = { koc: Math.round(2 * zar() * askerToplam(t.ordu)) };
+      dunya.islem(() => seferVardi(dunya, seferEkle(dunya, { ...kim, p: [b!.x!, b!.y!, t.mx, t.my], ordu }, 0)));
+    });
   const yer = (o: Nokta, ek: Partial<Yer>) => ({ o, ad: "Yer", us: true, ...ek }) as Yer;
   /** A map page, as far as armies need one. */
   async function sayfaAc() {
@@ -52,37 +83,37 @@ async function oyun(tohum: number) {
     vi.clearAllTimers(); // the test itself says when the page looks for news; of the page before nothing goes on
     document.getElementById = eleman as never;
     document.createElement = eleman as never;
-    const { koorDunya } = await import("../dunya/koordinat");
-    const { M } = await import("../engine/ortak");
+    const { koorDunya } = await import("../../harita/map/dunya/koordinat");
+    const { M } = await import("../../harita/map/engine/ortak");
     const m = {
-      ...(await import("./kayit")),
-      ...(await import("./depo")),
-      ...(await import("./cagir")),
-      ...(await import("./sonuc")),
-      ...(await import("./esitle")),
-      ...(await import("./tik")),
-      ...(await import("./toplu")),
-      ...(await import("./destek")),
-      ...(await import("./on")),
-      ...(await import("./bitir")),
-      ...(await import("./toplama")),
+      ...(await import("../../harita/map/marches/kayit")),
+      ...(await import("../../harita/map/marches/depo")),
+      ...(await import("../../harita/map/marches/cagir")),
+      ...(await import("../../harita/map/marches/sonuc")),
+      ...(await import("../../harita/map/marches/esitle")),
+      ...(await import("../../harita/map/marches/tik")),
+      ...(await import("../../harita/map/marches/toplu")),
+      ...(await import("../../harita/map/marches/destek")),
+      ...(await import("../../harita/map/marches/on")),
+      ...(await import("../../harita/map/marches/bitir")),
+      ...(await import("../../harita/map/marches/toplama")),
     };
     m.seferDinle(m.yolSakla);
-    window.bvDurumDegisti = m.seferDegisti;
-    window.BV_DISARDA = m.DISARDA;
-    M.benim = yer(koorDunya(0, 7), { sahip: "mavi" });
-    const komsu = { sahip: "yesil", gercek: true, seviye: 9 } as const;
-    M.ILCE.push(M.benim, ...[2, 3, 4].map((id) => yer(koorDunya(10 * id, 7), { ...komsu, hesapId: id })));
-    const maden: Maden = { o: koorDunya(3, 3), ilce: M.benim, tur: 0, sv: 1 };
+    Object.assign(window, { bvDurumDegisti: m.seferDegisti, BV_DISARDA: m.DISARDA });
+    const kale = (k: Oyuncu, ek: Partial<Yer>) => yer(koorDunya(k.x!, k.y!), { hesapId: k.id, gercek: true, ...ek });
+    const ev = kale(h, { sahip: "mavi", gercek: undefined });
+    M.benim = ev;
+    M.ILCE.push(ev, ...[...dostlar, ...dusmanlar].map((k) => kale(k, { sahip: "yesil", seviye: k.ozet!.sv })));
+    const maden: Maden = { o: koorDunya(h.x! + 5, h.y! + 5), ilce: ev, tur: 0, sv: 8 };
     M.KAYNAK.push(maden);
     m.yolYukle();
     m.toplamaKur();
     m.madenSavaslari();
     m.toplamalariBildir();
     m.seferDegisti();
-    return { BV, M, m, maden, bos: yer(koorDunya(3, 7), { us: false }) };
+    return { BV, M, m, maden, bos: yer(koorDunya(h.x! + 5, h.y! + 5), { us: false }) };
   }
-  window.bvOnay = (_, evet) => evet();
+  Object.assign(window, { bvOnay: (_: string, evet: () => void) => evet() });
   let g = await sayfaAc();
 
   const sec = <T>(liste: readonly T[]): T | undefined => liste[Math.floor(zar() * liste.length)];
@@ -94,11 +125,12 @@ async function oyun(tohum: number) {
     const p: Rota["p"] = [g.M.benim!.o, hedef.o];
     return { ...is, p, km: 20, saniye: 5 + Math.floor(zar() * 30), hedef, ordu: o };
   };
-  const komsu = () => sec(g.M.ILCE.slice(1))!;
+  const bul = (k: Oyuncu | undefined) => g.M.ILCE.find((y) => y.hesapId === k!.id)!;
+  const komsu = () => bul(sec(dusmanlar));
   const dolu = (o: Ordu) => Object.values(o).some((n) => n > 0);
 
   async function destekle(o: Ordu): Promise<void> {
-    const hedef = komsu();
+    const hedef = bul(sec(dostlar));
     const { sure, id } = await g.m.seferBaslat(hedef.hesapId!, "destek", o, false, "");
     g.m.yuruyus({ ...yol(hedef, { tur: "destek" }, o), dostlu: false, saniye: sure, seferId: id });
   }
@@ -122,13 +154,13 @@ async function oyun(tohum: number) {
     while (!hazir) await bekle(1);
   }
   async function baskaTelefon(): Promise<void> {
-    sunucu.hat.kayip = 0; // or he could not log in
+    hat.kayip = 0; // or he could not log in
     s.yaz("brenvald_yolda", {});
     await yenile();
   }
   /** Time passes, and whatever was waited for goes on: faster than the timers' own way, which waits for real ones. */
   async function gec(ms: number): Promise<void> {
-    sunucu.zaman.simdi += ms;
+    hat.gec(ms);
     vi.advanceTimersByTime(ms);
     for (let i = 0; i < 60; i++) await null;
   }
@@ -158,7 +190,7 @@ async function oyun(tohum: number) {
     [1, "is away", () => bekle(60 * zar()), true],
     [3, "attacks", () => git((o) => g.m.gercekYola(yol(komsu(), { tur: "saldiri" }, o)))],
     [1, "scouts", () => g.m.gercekYola(yol(komsu(), { tur: "gozcu" }))],
-    [2, "supports", () => git(destekle)],
+    [2, "supports", () => destekle({ koc: 1 + Math.floor(50 * zar()) })],
     [3, "gathers", () => git((o) => g.m.yuruyus(yol(g.bos, { tur: "topla", kaynak: g.maden }, o)))],
     [
       1,
@@ -172,7 +204,7 @@ async function oyun(tohum: number) {
     [0.3, "calls all home", () => g.m.tumunuCek()],
     [1, "fetches events", () => g.BV.olayCek()],
     [1, "looks after support", () => g.m.destekEsitle()],
-    [1, "is raided at a mine", () => duran((d) => sunucu.baskin(d.tid))],
+    [1, "is raided at a mine", () => duran((d) => baskin(d.tid))],
     [1, "reloads", yenile, true],
     [0.2, "takes another phone", baskaTelefon, true],
     [0.2, "sets the clock", () => vi.setSystemTime(Date.now() + (zar() - 0.5) * 200_000)],
@@ -189,18 +221,20 @@ async function oyun(tohum: number) {
     else await gec(400);
     return ad;
   };
-  return { sayfa: () => g, sunucu, ilk, adim, bekle };
+  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle };
 }
 it.each([2, 9, 14, 17, 29, 35, 36, 40])("no soldier is lost or in two places (%i)", async (tohum) => {
-  const { sayfa, sunucu, ilk, adim, bekle } = await oyun(tohum);
+  const { sayfa, hat, h, giden, ilk, adim, bekle } = await oyun(tohum);
+  const { dunya } = hat;
   /** What the player did and read. */
   const neler: string[] = [];
   let kazilan = 0;
-  window.bvBilgi = (yazi: unknown) => {
+  const bvBilgi = (yazi: unknown) => {
     neler.push(`"${yazi}"`);
     const [, demir = "0"] = /: \+([\d.]+) Demir$/.exec(String(yazi)) ?? [];
     kazilan += Number(demir.replaceAll(".", ""));
   };
+  Object.assign(window, { bvBilgi });
   const dokum = (ad: string, liste: readonly { r: Partial<Rota>; ordu?: Ordu }[]) =>
     liste.map((e) => `${ad} ${e.r.seferId ?? "-"} ${JSON.stringify(e.ordu ?? e.r.ordu)}`);
   const durum = () => {
@@ -212,11 +246,11 @@ it.each([2, 9, 14, 17, 29, 35, 36, 40])("no soldier is lost or in two places (%i
       ...dokum("standing", M.SEFER),
       ...dokum("being settled", m.BEKLEYEN),
       `rally ${JSON.stringify(M.topluBekle?.r0.ordu)}`,
-      `server ${JSON.stringify([sunucu.yolda, sunucu.duran, sunucu.toplular])}`,
+      `server ${JSON.stringify([dunya.seferler, dunya.duranlar, dunya.toplular].map((t) => [...t.values()].filter((k) => k.hesap === h.id)))}`,
     ].join("\n");
   };
   for (let i = 0; i < 400; i++) {
-    sunucu.hat.kayip = i % 100 < 60 ? 0.15 : 0;
+    hat.kayip = i % 100 < 60 ? 0.15 : 0;
     neler.push(await adim());
     const { BV, M, m } = sayfa();
     const { suru } = BV.yukle();
@@ -226,7 +260,7 @@ it.each([2, 9, 14, 17, 29, 35, 36, 40])("no soldier is lost or in two places (%i
     if (new Set(idler).size < idler.length) expect.fail(`step ${i}: one army twice\n${durum()}`);
   }
   // Everybody goes home, and everybody is there.
-  sunucu.hat.kayip = 0;
+  hat.kayip = 0;
   const { BV, m } = sayfa();
   for (const is of [BV.olayCek, m.seferGidenEsitle, m.destekEsitle, m.tumunuCek, m.tumunuCek, BV.olayCek]) {
     void is();
@@ -234,9 +268,18 @@ it.each([2, 9, 14, 17, 29, 35, 36, 40])("no soldier is lost or in two places (%i
   }
   if (m.seferSayisi()) expect.fail(`somebody stays out\n${durum()}`);
   expect(Object.values(m.DISARDA).every((n) => n === 0)).toBe(true);
-  expect(sunucu.hatalar).toEqual([]);
-  const { suru, dem } = BV.yukle();
-  expect(dem - ilk.dem, "iron").toBe(kazilan - sunucu.iz.kapilan);
+  const simdi = BV.yukle();
+  const topla = (say: (d: Delta) => number | undefined, liste = giden) =>
+    liste.reduce((t, { delta }) => t + ((delta && say(delta)) ?? 0), 0);
+  expect(simdi.dem - ilk.dem, "iron").toBe(topla((d) => d.dem));
+  // What a phone claims for later waits until that much time has passed.
+  const odenen = giden.filter((e) => e.tip === "toplama" || e.tip === "ganimet");
+  expect(
+    topla((d) => d.dem, odenen),
+    "dug",
+  ).toBeLessThanOrEqual(kazilan);
+  const madenler = odenen.flatMap((e) => (e.tip === "toplama" ? e.toplamaId : []));
+  expect(madenler).toEqual([...new Set(madenler)]);
   for (const [k, n] of Object.entries(ilk.suru) as [Birim, number][])
-    expect(suru[k], k).toBe(n - (sunucu.dusenler[k] ?? 0));
+    expect(simdi.suru[k], k).toBe(n + topla((d) => d.suru?.[k]));
 });
