@@ -92,12 +92,13 @@ export class Hat {
     this.saatiyle(() => this.dunya.islem(() => hazirOyuncu(this.dunya, tur, "", { tuz: "", ozet: "" })));
 
   private cevapla(yol: string, govde: Record<string, unknown>, anahtar: string): [kod: number, metin: string] {
-    const satir = YOLLAR[yol];
-    if (!satir) throw new Error(yol);
     const { dunya } = this;
+    const satir = YOLLAR[yol];
+    if (satir && "ortak" in satir) return [200, JSON.stringify(satir.ortak(dunya))];
+    if (!satir || !("isle" in satir)) throw new Error(`Nobody answers ${yol} here`);
     const cagri = { dunya, anahtar: anahtar && ozet(anahtar), adres: "", gelistirme: false };
     try {
-      return [200, "ortak" in satir ? JSON.stringify(satir.ortak(dunya)) : adim(yol, satir, govde, cagri)];
+      return [200, adim(yol, satir, govde, cagri)];
     } catch (e) {
       if (!(e instanceof Ret)) throw e;
       return [e.kod, JSON.stringify({ hata: e.message })];

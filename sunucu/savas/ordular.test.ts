@@ -52,7 +52,9 @@ async function oyun(tohum: number) {
   vi.stubGlobal("fetch", hat.fetch);
   s.yaz("brenvald_hesap", { id: o.id, anahtar: o.anahtar });
   const canta = { geri: 1e6, ohiz: 1e6, hizlicek: 1e6 };
-  const ilk = { ...dunya.kaleler.get(o.id)!, canta, elmas: 1e9, kalkan: 0 };
+  // No more than one march can take: an army that is counted twice shows.
+  const suru = { koc: 30_000, ari: 25_000, at: 25_000, gergedan: 9000, karinca: 9000 };
+  const ilk = { ...dunya.kaleler.get(o.id)!, suru, canta, elmas: 1e9, kalkan: 0 };
   dunya.islem(() => dunya.kaleKoy(h, structuredClone(ilk)));
   s.yaz("brenvald_kale", ilk);
 
@@ -131,8 +133,8 @@ async function oyun(tohum: number) {
 
   async function destekle(o: Ordu): Promise<void> {
     const hedef = bul(sec(dostlar));
-    const { sure, id } = await g.m.seferBaslat(hedef.hesapId!, "destek", o, false, "");
-    g.m.yuruyus({ ...yol(hedef, { tur: "destek" }, o), dostlu: false, saniye: sure, seferId: id });
+    const { sure, id, ordu: giden } = await g.m.seferBaslat(hedef.hesapId!, "destek", o, false, "");
+    g.m.yuruyus({ ...yol(hedef, { tur: "destek" }, giden), dostlu: false, saniye: sure, seferId: id });
   }
 
   /** The page dies, with all that it was waiting for, and a new one reads the store. */
@@ -190,7 +192,7 @@ async function oyun(tohum: number) {
     [1, "is away", () => bekle(60 * zar()), true],
     [3, "attacks", () => git((o) => g.m.gercekYola(yol(komsu(), { tur: "saldiri" }, o)))],
     [1, "scouts", () => g.m.gercekYola(yol(komsu(), { tur: "gozcu" }))],
-    [2, "supports", () => destekle({ koc: 1 + Math.floor(50 * zar()) })],
+    [2, "supports", () => git(({ koc = 0 }) => destekle({ koc: Math.min(50, koc) }))],
     [3, "gathers", () => git((o) => g.m.yuruyus(yol(g.bos, { tur: "topla", kaynak: g.maden }, o)))],
     [
       1,
@@ -223,7 +225,7 @@ async function oyun(tohum: number) {
   };
   return { sayfa: () => g, hat, h, giden, ilk, adim, bekle };
 }
-it.each([2, 9, 14, 17, 29, 35, 36, 40])("no soldier is lost or in two places (%i)", async (tohum) => {
+it.each([2, 9, 14, 16, 17, 29, 35, 40])("no soldier is lost or in two places (%i)", async (tohum) => {
   const { sayfa, hat, h, giden, ilk, adim, bekle } = await oyun(tohum);
   const { dunya } = hat;
   /** What the player did and read. */
@@ -256,7 +258,9 @@ it.each([2, 9, 14, 17, 29, 35, 36, 40])("no soldier is lost or in two places (%i
     const { suru } = BV.yukle();
     for (const [k, n] of Object.entries(m.DISARDA))
       if (n > suru[k as Birim]) expect.fail(`step ${i}: ${n} of ${suru[k as Birim]} ${k} are out\n${durum()}`);
-    const idler = [...M.ARKA, ...M.SEFER, ...m.BEKLEYEN].map((e) => e.r.seferId).filter(Boolean);
+    const idler = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA, ...M.SEFER, ...m.BEKLEYEN]
+      .map((e) => e.r.seferId)
+      .filter(Boolean);
     if (new Set(idler).size < idler.length) expect.fail(`step ${i}: one army twice\n${durum()}`);
   }
   // Everybody goes home, and everybody is there.
