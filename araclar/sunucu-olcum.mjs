@@ -8,10 +8,15 @@ const BAGLANTI = 64;
 const SURE_MS = 5000;
 
 const agent = new Agent({ keepAlive: true, maxSockets: BAGLANTI });
+/** The marks of lists that a phone has already, as its browser keeps them. */
+const imzalar = new Map();
 function iste(adres, method, yol, anahtar, govde) {
   return new Promise((ok, olmadi) => {
     const headers = { authorization: `Bearer ${anahtar}`, ...(method === "GET" && { "accept-encoding": "gzip" }) };
+    const liste = anahtar + yol;
+    if (imzalar.has(liste)) headers["if-none-match"] = imzalar.get(liste);
     const i = request(`${adres}/api${yol}`, { agent, method, headers }, (y) => {
+      if (y.headers.etag) imzalar.set(liste, y.headers.etag);
       const parcalar = [];
       y.on("data", (p) => parcalar.push(p));
       y.on("end", () => ok({ kod: y.statusCode, govde: Buffer.concat(parcalar) }));
@@ -38,8 +43,17 @@ const GUN = [
   [0.96, "POST", "/ciftlik/topla"],
   [1, "GET", "/sefer/giden"],
 ];
+/** The same when everybody has the chat open: one of forty requests is somebody who writes. */
+const SOHBET = [
+  [0.45, "GET", "/sohbet"],
+  [0.6, "GET", "/mesaj"],
+  [0.9, "GET", "/olaylar"],
+  [0.95, "PUT", "/kale"],
+  [0.985, "POST", "/sohbet", () => ({ kanal: "genel", yazi: `Selam ${Math.random()}` })],
+  [1, "POST", "/mesaj", (oyuncu) => ({ kimeId: 1 + Math.floor(oyuncu * Math.random()), yazi: "Orada mısın?" })],
+];
 
-async function olc(oyuncu, yuruyus) {
+async function olc(ne, gun, oyuncu, yuruyus) {
   const { adres, veri, kapat } = await sunucuAc({ GELISTIRME: "1" });
   try {
     const { kale } = await hazirOyuncu(adres, veri, "orta");
@@ -62,7 +76,7 @@ async function olc(oyuncu, yuruyus) {
     const son = performance.now() + SURE_MS;
     await hepBirden(async () => {
       const zar = Math.random();
-      const [, method, yol] = GUN.find(([pay]) => zar < pay);
+      const [, method, yol, yazi] = gun.find(([pay]) => zar < pay);
       const anahtar = anahtarlar[Math.floor(Math.random() * anahtarlar.length)];
       const bas = performance.now();
       const { kod } = await iste(
@@ -70,14 +84,15 @@ async function olc(oyuncu, yuruyus) {
         method,
         yol,
         anahtar,
-        method === "GET" ? undefined : { ...paket, olayTamam: Date.now() - 1000, bina: -1 },
+        method === "GET" ? undefined : (yazi?.(oyuncu) ?? { ...paket, olayTamam: Date.now() - 1000, bina: -1 }),
       );
       sureler.push(performance.now() - bas);
-      if (kod !== 200) hata++;
+      if (kod >= 400 && kod !== 429) hata++; // who writes too fast is told so
       return performance.now() < son;
     });
     sureler.sort((a, b) => a - b);
     return {
+      önlerinde: ne,
       "kayıtlı kale": oyuncu,
       "yoldaki ordu": yolda,
       "istek/sn": Math.round((sureler.length / SURE_MS) * 1000),
@@ -89,8 +104,9 @@ async function olc(oyuncu, yuruyus) {
   }
 }
 
-/** With few and with many stored players. */
+/** With few and with many stored players, and with chats open. */
 export async function sunucuOlc() {
-  console.table([await olc(1000, 300), await olc(10_000, 3000)]);
+  const harita = [await olc("harita", GUN, 1000, 300), await olc("harita", GUN, 10_000, 3000)];
+  console.table([...harita, await olc("sohbet", SOHBET, 3000, 300)]);
   agent.destroy();
 }

@@ -2,6 +2,8 @@
 
 import { randomBytes, timingSafeEqual } from "node:crypto";
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { promisify } from "node:util";
+import { gzip, type ZlibOptions } from "node:zlib";
 import { getRequestListener } from "@hono/node-server";
 import { getConnInfo } from "@hono/node-server/conninfo";
 import { type Context, Hono } from "hono";
@@ -88,10 +90,14 @@ export const YOLLAR: Record<string, Satir | OrtakSatir | IzlenenSatir> = {
   ...OYUNCU_KARTI,
 };
 
+const sik = promisify<string, ZlibOptions, Buffer>(gzip);
+
 /** No honest device leaves so many events unfetched and still asks for more. */
 const OLAY_SINIRI = 300;
 
 const tasiyici = (c: Context) => /^Bearer (.+)$/.exec(c.req.header("authorization") ?? "")?.[1] ?? "";
+
+const gzipAlir = (c: Context) => /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");
 
 async function govdeOku(c: Context): Promise<Record<string, unknown>> {
   if (c.req.method === "GET") return c.req.query();
@@ -197,10 +203,10 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         satir.surum && (() => satir.surum!(dunya)),
       );
       api.get(adres, async (c) => {
-        const gzip = /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");
+        const sikisik = gzipAlir(c);
         const basliklar = { "content-type": "application/json", vary: "accept-encoding" };
-        const govde = new Uint8Array(await yanit.al(gzip));
-        return c.body(govde, 200, gzip ? { ...basliklar, "content-encoding": "gzip" } : basliklar);
+        const govde = new Uint8Array(await yanit.al(sikisik));
+        return c.body(govde, 200, sikisik ? { ...basliklar, "content-encoding": "gzip" } : basliklar);
       });
       continue;
     }
@@ -209,12 +215,16 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         const h = dunya.anahtardan(tasiyici(c) && ozet(tasiyici(c)));
         if (h) gorundu(h);
         const { imza, yap } = satir.izle(h, dunya);
-        const etag = `"${imza}"`;
+        const etag = `W/"${imza}"`;
         // The browser keeps the list and asks with its mark; who uses the phone next never gets it.
         c.header("cache-control", "private, no-cache");
-        c.header("vary", "authorization");
+        c.header("vary", "authorization, accept-encoding");
         c.header("etag", etag);
-        return c.req.header("if-none-match") === etag ? c.body(null, 304) : gonder(c, yap());
+        if (c.req.header("if-none-match") === etag) return c.body(null, 304);
+        const metin = yap();
+        if (!gzipAlir(c)) return gonder(c, metin);
+        const [govde] = await Promise.all([sik(metin, { level: 4 }), dunya.diskte()]);
+        return c.body(new Uint8Array(govde), 200, { "content-type": "application/json", "content-encoding": "gzip" });
       });
       continue;
     }

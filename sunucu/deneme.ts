@@ -32,10 +32,12 @@ export class Deneme {
   };
   sil = (): void => rmSync(this.klasor, { recursive: true });
 
+  al = (adres: string, istek?: RequestInit): Promise<Response> =>
+    fetch(`http://127.0.0.1:${(this.sunucu.address() as AddressInfo).port}/api${adres}`, istek);
   /** "POST /yol" as somebody with this key. */
   iste = async (yol: string, anahtar?: string, govde?: object | string) => {
     const [method, adres] = yol.split(" ") as [string, string];
-    const yanit = await fetch(`http://127.0.0.1:${(this.sunucu.address() as AddressInfo).port}/api${adres}`, {
+    const yanit = await this.al(adres, {
       method,
       headers: anahtar ? { authorization: `Bearer ${anahtar}` } : {},
       body: typeof govde === "object" ? JSON.stringify(govde) : govde,

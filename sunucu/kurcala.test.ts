@@ -73,6 +73,15 @@ const ALANLAR: Record<string, unknown[]> = {
     kaynak: [0, 1, 2],
   },
   ...{
+    alici: KALELER,
+    kimeId: KALELER,
+    kim: KALELER,
+    elmas: [5000, 20_000],
+    ac: [true, false],
+    ulke: ["TR", ""],
+    metin: ["Selam"],
+  },
+  ...{
     gorunum: ["kral"],
     adet: [1, 50],
     mesaj: ["a"],

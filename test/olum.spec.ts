@@ -1,6 +1,6 @@
 // The server dies at random moments while players do things. Whatever it has acknowledged is there afterwards, once.
 import { expect } from "@playwright/test";
-import type { Olay } from "../harita/core/sozlesme";
+import type { Olay, OzelMesaj } from "../harita/core/sozlesme";
 import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 import { zar } from "./ortak";
 import { test } from "./sunucu";
@@ -10,6 +10,7 @@ test.skip(({ viewport }) => viewport?.width !== 390, "no page is involved");
 const TOHUM = Number(process.env.TOHUM ?? 7);
 const OYUNCU = 6;
 const OLUM = 6;
+const HEDIYE = 5000;
 
 const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
 
@@ -21,6 +22,9 @@ class Telefon {
   private readonly d;
   elmas: number;
   alinan = 0;
+  /** Gems given, by whom they went to, and letters written. */
+  readonly verilen: number[] = [];
+  readonly yazilan: string[] = [];
   /** Acknowledged requests. */
   yapilan = 0;
   ciftlikSv = 8;
@@ -62,13 +66,24 @@ class Telefon {
     }
   }
   yukle = () => this.iste("PUT", "/kale", this.paket());
-  async oyna(): Promise<void> {
+  mesajlar = async (): Promise<OzelMesaj[]> => (await this.iste("GET", "/mesaj")).mesajlar;
+  /** Gives a chest to somebody, with a letter. */
+  private async ver(alici: number, ik: string): Promise<void> {
+    await this.iste("POST", "/hediye/gonder", { alici, elmas: HEDIYE, kanal: "genel", ik });
+    this.verilen.push(alici);
+    if (this.yazilan.length >= 4) return; // more in a few seconds are refused
+    await this.iste("POST", "/mesaj", { kimeId: alici, yazi: ik, ik });
+    this.yazilan.push(ik);
+  }
+  async oyna(digerleri: Telefon[]): Promise<void> {
     const ne = this.rastgele();
     const ik = `istek-${this.o.id}-${++this.no}`;
     if (ne < 0.3) {
       await this.iste("POST", "/elmas/play", { urun: "elmas_e1", jeton: `test-${ik}` });
       this.alinan++;
-    } else if (ne < 0.4 && this.ciftlikSv < 30) {
+    } else if (ne < 0.36 && this.alinan > this.verilen.length && this.verilen.length < 20) {
+      await this.ver(digerleri[this.no % digerleri.length]!.o.id, ik);
+    } else if (ne < 0.45 && this.ciftlikSv < 30) {
       const { sv } = await this.iste("POST", "/ciftlik/yukselt", { ...this.paket(), bina: 0, ik });
       expect(sv).toBe(++this.ciftlikSv);
     } else if (ne < 0.7) await this.olaylariAl();
@@ -83,7 +98,8 @@ test("whatever was acknowledged outlives the server, once", async ({ sunucu }) =
     telefonlar.push(new Telefon(sunucu.adres, await sunucu.oyuncu("orta"), zar(TOHUM + i + 1)));
   let bitti = false;
   const oyun = telefonlar.map(async (t) => {
-    while (!bitti) await t.oyna();
+    const digerleri = telefonlar.filter((x) => x !== t);
+    while (!bitti) await t.oyna(digerleri);
   });
   const yapilan = () => telefonlar.reduce((n, t) => n + t.yapilan, 0);
   for (let i = 0; i < OLUM; i++) {
@@ -95,13 +111,17 @@ test("whatever was acknowledged outlives the server, once", async ({ sunucu }) =
   bitti = true;
   await Promise.all(oyun);
 
+  const verilen = telefonlar.flatMap((t) => t.verilen);
   for (const t of telefonlar) {
     await t.olaylariAl();
     await t.yukle();
+    const hediye = HEDIYE * (verilen.filter((id) => id === t.o.id).length - t.verilen.length);
     const kayitli = (await sunucu.sor(t.o, "/ben")).kale.durum;
     const { binalar } = await sunucu.sor(t.o, "/ciftlik");
-    expect([kayitli.elmas, binalar[0].sv]).toEqual([t.o.kale.durum!.elmas + 6000 * t.alinan, t.ciftlikSv]);
+    expect([kayitli.elmas, binalar[0].sv]).toEqual([t.o.kale.durum!.elmas + 6000 * t.alinan + hediye, t.ciftlikSv]);
+    expect((await t.mesajlar()).filter(({ ben }) => ben).map(({ m }) => m)).toEqual(t.yazilan);
     expect((await sunucu.sor(t.o, "/olaylar")).olaylar).toEqual([]);
   }
   expect(telefonlar.reduce((n, t) => n + t.alinan, 0)).toBeGreaterThan(OLUM);
+  expect(verilen.length).toBeGreaterThan(OLUM);
 });
