@@ -22,7 +22,6 @@ import { nesneKur } from "./map/objects/kur";
 import { yaratikYerKur } from "./map/objects/yaratik-yer";
 import { RESSAMLAR } from "./map/ressamlar";
 import { dunyaKur } from "./map/yerler/dunya";
-import { efektKur } from "./map/yerler/efekt";
 import { ittifakHaritaKur } from "./map/yerler/ittifak-harita";
 import { kaleListesiKur } from "./map/yerler/kale-listesi";
 import { konumBasla, konumKur } from "./map/yerler/konum";
@@ -47,7 +46,7 @@ const YUZEY = [
   dokunusTaniKur,
 ];
 /** The land, and the pictures of what stands on it. */
-const TOPRAK = [zeminKur, resimlerKur, efektKur];
+const TOPRAK = [zeminKur, resimlerKur];
 /** What others ask of the map. */
 const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, seferKur, nesneKur];
 /** The world, from the first place to the first view. */

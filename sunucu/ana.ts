@@ -1,7 +1,9 @@
 // Serves the built game and its server from one address.
+import { statSync } from "node:fs";
 import { join, relative } from "node:path";
 import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
+import { createMiddleware } from "hono/factory";
 import { apiKur } from "./api";
 import { DepoHatasi } from "./depo";
 import { KOK } from "./kok";
@@ -30,8 +32,27 @@ app.use("/assets/*", async (c, sonra) => {
   await sonra();
   if (c.res.ok) c.header("cache-control", "public, max-age=31536000, immutable"); // their names change with what they hold
 });
+/** Pictures, music and the map's data keep their names: a phone shows what it has, and looks behind it for newer ones. */
+const sakla = createMiddleware(async (c, sonra) => {
+  await sonra();
+  const iz = c.res.headers.get("etag");
+  if (!c.res.ok || !iz) return;
+  c.header("cache-control", "public, max-age=600, stale-while-revalidate=2592000");
+  if (c.req.header("if-none-match") === iz) c.res = new Response(null, { status: 304, headers: c.res.headers });
+});
+for (const klasor of ["gorsel", "ses", "veri"]) app.use(`/${klasor}/*`, sakla);
 const root = relative(process.cwd(), join(KOK, "dist")) || ".";
-app.use("*", serveStatic({ root, precompressed: true }));
+app.use(
+  "*",
+  serveStatic({
+    root,
+    precompressed: true,
+    onFound(yol, c) {
+      const { size, mtimeMs } = statSync(yol);
+      c.header("etag", `W/"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`);
+    },
+  }),
+);
 
 serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, ({ port }) => {
   console.log(`http://localhost:${port}`);

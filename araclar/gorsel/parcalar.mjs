@@ -1,4 +1,5 @@
 // The frame's pictures as the game shows them, in one small file: a first start then cuts and scales nothing.
+import { readdirSync } from "node:fs";
 import sharp from "sharp";
 import { kabuktan, OUT } from "./ortam.mjs";
 
@@ -30,6 +31,25 @@ export async function parcalar(liste, dosya) {
   const [, lav] = await kes("simge", 2, (f) => f, 48);
   const sonuc = await Promise.all(SAYFALAR.map(async ([ad, ...kural]) => [`gorsel/${ad}.webp`, await kes(ad, ...kural)]));
   return { ...Object.fromEntries(sonuc), "gorsel/simge.webp": [await adres(demir), lav] };
+}
+
+/** So wide is a stand-in, and so many of them there are: the courtyard's pictures, the companions at each age. */
+const TASLAK = { avlu: 44, zemin: 110, dost: 130 };
+const kucuk = (resim, en) => resim.resize({ width: en }).webp({ quality: 45, alphaQuality: 40, effort: 6 }).toBuffer();
+const veri = (b) => `data:image/webp;base64,${b.toString("base64")}`;
+
+/** Small blurred pictures of what a screen shows first, all in one file: they stand in until the real ones are there. */
+export async function taslaklar(liste, dosya) {
+  const avlu = readdirSync(`${OUT}kale2`).map(async (f) => {
+    const en = /^(dik|yan)/.test(f) ? TASLAK.zemin : TASLAK.avlu;
+    return [`gorsel/kale2/${f}`, veri(await kucuk(sharp(`${OUT}kale2/${f}`), en))];
+  });
+  const dost = ["aslan", "kartal", "ayi"].map(async (kod) => {
+    const { a, f } = liste[`gorsel/hayvan-${kod}.webp|3`];
+    const resimler = f.map(async ([left, top, width, height]) => veri(await kucuk(sharp(dosya(a)).extract({ left, top, width, height }), TASLAK.dost)));
+    return [kod, await Promise.all(resimler)];
+  });
+  return { avlu: Object.fromEntries(await Promise.all(avlu)), dost: Object.fromEntries(await Promise.all(dost)) };
 }
 
 /** Bands of the picture that the bars are designed after, with round corners: [top, height] in its own measure. */

@@ -2,6 +2,7 @@
 import "./perde.css";
 
 const EN_COK_MS = 5000;
+const TASLAK_MS = 600;
 
 function kaldir(perde: HTMLElement): void {
   requestAnimationFrame(() =>
@@ -21,10 +22,11 @@ export function perdeKur(): void {
   if (!perde) return;
   const basi = Date.now();
   const bak = () => {
-    const hazir =
-      document.readyState === "complete" &&
-      document.getElementById("bvmenu") &&
-      document.querySelector("#sahne img, #sahne canvas");
+    const resimler = [...document.querySelectorAll<HTMLImageElement>("#sahne .bres")];
+    // On a slow line the courtyard shows itself with its stand-ins.
+    const gorunur =
+      document.readyState === "complete" || (Date.now() - basi > TASLAK_MS && resimler.every((r) => r.naturalWidth));
+    const hazir = gorunur && document.getElementById("bvmenu") && resimler.length;
     if (hazir || Date.now() - basi > EN_COK_MS) kaldir(perde);
     else setTimeout(bak, 80);
   };

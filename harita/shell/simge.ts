@@ -4,6 +4,7 @@ import { BV } from "../core/bv";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
 import { barParcalari, belirgin, siraliSatirlar } from "./figur-sec";
+import { gorunumTam } from "./gorunum";
 import { type Figur, resimAdresi } from "./kes";
 
 /** Pieces by name, each as the address of a picture. */
@@ -179,9 +180,9 @@ export function simgeKur(): void {
   cerceveKur();
   menuSimgeKur();
   // The plain bar's plates are wanted only where the pictured bar does not come.
-  setTimeout(() => {
+  void gorunumTam().then(() => {
     if (!kok().classList.contains("bv-ust2")) barKur();
-  }, 3000);
+  });
   simgeKes(
     "gorsel/simge2.webp",
     ["elmas", "hediye", "kupa", "migfer", "ayar", "cekic", "kalkan", "durbun"],

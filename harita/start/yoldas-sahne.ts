@@ -1,5 +1,7 @@
 // One frame of the companion choice: the hall with its pedestal, the light on it, and the animal.
-import type { Figur } from "../shell/kes";
+
+/** A figure, cut out or as its small stand-in. */
+export type Resim = HTMLCanvasElement | HTMLImageElement;
 
 interface Zemin {
   src: string;
@@ -43,7 +45,7 @@ interface Kare {
   gecis: number;
   renk: string;
   /** The three figures of the selected animal, none while they are being cut. */
-  figurler: readonly Figur[] | null;
+  figurler: readonly Resim[] | null;
   asama: number;
 }
 

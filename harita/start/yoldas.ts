@@ -2,9 +2,10 @@
 import { kopru } from "../core/kopru";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
+import { gorunumKosulu, gorunumTam } from "../shell/gorunum";
 import { h } from "../shell/isaret";
-import type { Figur } from "../shell/kes";
-import { kareCiz } from "./yoldas-sahne";
+import { taslaklar } from "../shell/taslak";
+import { kareCiz, type Resim } from "./yoldas-sahne";
 
 interface Hayvan {
   kod: string;
@@ -54,7 +55,7 @@ const DEGIS = new URLSearchParams(location.search).get("degistir") === "1";
 let secili = 0;
 let asama = 0;
 let gecis = 0;
-let figurler: Figur[][] | null = null;
+let figurler: Resim[][] | null = null;
 
 /** The page that sent the player here to change his companion. */
 function donus(): string {
@@ -83,6 +84,7 @@ function goster(): void {
       e.classList.toggle("secili", i === n);
       e.ariaPressed = String(i === n);
     });
+  if (figurler) buyuklerAl(secili);
   gecis = performance.now();
 }
 
@@ -91,16 +93,20 @@ function kartlariKur(): void {
   kap.innerHTML = String(
     h`${HAYVANLAR.map((hv, i) => h`<button data-i="${i}" style="--renk:${hv.renk}"><canvas></canvas><span>${hv.ad}</span></button>`)}`,
   );
-  const yogun = Math.min(devicePixelRatio || 1, 2);
-  kap.querySelectorAll("canvas").forEach((tuval, i) => {
-    const f = figurler![i]![1]!;
-    tuval.width = tuval.offsetWidth * yogun;
-    tuval.height = tuval.offsetHeight * yogun;
-    const k = Math.min((1.4 * tuval.height) / f.height, (1.05 * tuval.width) / f.width);
-    const c = tuval.getContext("2d")!;
-    c.imageSmoothingQuality = "high";
-    c.drawImage(f, (tuval.width - f.width * k) / 2, 0.06 * tuval.height, f.width * k, f.height * k);
+  HAYVANLAR.forEach((_, i) => {
+    kartCiz(i);
   });
+}
+function kartCiz(i: number): void {
+  const yogun = Math.min(devicePixelRatio || 1, 2);
+  const tuval = oge("kartlar").querySelectorAll("canvas")[i]!;
+  const f = figurler![i]![1]!;
+  tuval.width = tuval.offsetWidth * yogun;
+  tuval.height = tuval.offsetHeight * yogun;
+  const k = Math.min((1.4 * tuval.height) / f.height, (1.05 * tuval.width) / f.width);
+  const c = tuval.getContext("2d")!;
+  c.imageSmoothingQuality = "high";
+  c.drawImage(f, (tuval.width - f.width * k) / 2, 0.06 * tuval.height, f.width * k, f.height * k);
 }
 
 function ciz(t: number): void {
@@ -128,20 +134,53 @@ function ciz(t: number): void {
   });
 }
 
-async function figurleriKes(): Promise<void> {
+/** The large figures of one animal: the chosen one's first. */
+const istenen = new Set<number>();
+const gelen = new Set<number>();
+function buyuklerAl(i: number): void {
+  if (istenen.has(i)) return;
+  istenen.add(i);
+  window.brenvaldFigurler!(`gorsel/hayvan-${HAYVANLAR[i]!.kod}.webp`, 3)
+    .then((f) => {
+      if (f.length < 3) return;
+      figurler![i] = f;
+      kartCiz(i);
+      gelen.add(i);
+    })
+    .catch(() => istenen.delete(i)); // asked for again when it is next chosen
+}
+const yukle = async (src: string): Promise<HTMLImageElement> => {
+  const img = new Image();
+  img.src = src;
+  await img.decode();
+  return img;
+};
+/** All animals at once as small stand-ins; where these are missing, their sheets. */
+async function figurleriAl(): Promise<void> {
   try {
-    const kesilen = await Promise.all(
-      HAYVANLAR.map((hv) => window.brenvaldFigurler!(`gorsel/hayvan-${hv.kod}.webp`, 3)),
+    const kucukler = await taslaklar<string[]>("dost");
+    figurler = await Promise.all(
+      HAYVANLAR.map(async ({ kod }): Promise<Resim[]> => {
+        const adresler = kucukler[kod];
+        if (adresler) return Promise.all(adresler.map(yukle));
+        return window.brenvaldFigurler!(`gorsel/hayvan-${kod}.webp`, 3);
+      }),
     );
-    if (kesilen.some((f) => f.length < 3)) throw new Error("figures missing");
-    figurler = kesilen;
+    if (figurler.some((f) => f.length < 3)) throw new Error("figures missing");
   } catch {
+    figurler = null;
     oge("yukleniyor").textContent = "Resimler yüklenemedi.";
     return;
   }
   oge("yukleniyor").remove();
   kartlariKur();
   goster();
+  gorunumKosulu(() => gelen.has(secili));
+  void gorunumTam().then(() => {
+    HAYVANLAR.forEach((_, i) => {
+      buyuklerAl(i);
+    });
+  });
 }
 
 function secilince(kap: string, sec: (i: number) => void): void {
@@ -203,5 +242,5 @@ export function yoldasKur(): void {
   });
   goster();
   requestAnimationFrame(ciz);
-  void figurleriKes();
+  void figurleriAl();
 }

@@ -5,6 +5,7 @@ import { gorunur } from "../../core/gorunur";
 import type { Birim, Durum, Egitim, Yoldas } from "../../core/tipler";
 import { depo, saatYaz, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
+import { gorunumTam } from "../../shell/gorunum";
 import { h } from "../../shell/isaret";
 import {
   type Bedel,
@@ -17,6 +18,7 @@ import {
   yeter,
 } from "../../shell/parca";
 import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
+import { resimKoy } from "../../shell/taslak";
 import { kalanSn, sureY } from "../sure";
 import { ciftlikAc } from "./ciftlik-pencere";
 import { BINA, type EkBina, HAYVAN_AD } from "./duzen";
@@ -72,10 +74,9 @@ function yoldasCiz(d: Durum): void {
   c.imageSmoothingQuality = "high";
   c.drawImage(f, (en - f.width * k) / 2, boy - f.height * k, f.width * k, f.height * k);
 }
-const HEYKEL_MS = 1500;
 /** When the statue does not come, the companion's figure is cut from its sheet and stands there instead. */
 export function yoldasFigurKur(): void {
-  setTimeout(() => {
+  void gorunumTam().then(() => {
     if (bul("yoldas").classList.contains("heykelli")) return;
     window.brenvaldFigurler!(`gorsel/hayvan-${yoldasKod()}.webp`, 3)
       .then((f) => {
@@ -83,7 +84,7 @@ export function yoldasFigurKur(): void {
         yoldasCiz(durum());
       })
       .catch(() => {});
-  }, HEYKEL_MS);
+  });
 }
 
 function heykelCiz(d: Durum): void {
@@ -108,9 +109,6 @@ function heykelCiz(d: Durum): void {
 const yaz = (el: Element | null, metin: string) => {
   if (el && el.textContent !== metin) el.textContent = metin;
 };
-function resim(img: HTMLImageElement | null, src: string): void {
-  if (img && img.getAttribute("src") !== src) img.src = src;
-}
 /** The badge over an item; while it shows, the item stands in front of its neighbours. */
 function rozet(el: HTMLElement, metin: string): void {
   const r = el.querySelector<HTMLElement>(".rz")!;
@@ -190,7 +188,7 @@ function ekleriCiz(d: Durum): void {
 function minikaleCiz(d: Durum): void {
   const el = bul("minikale");
   const sv = Math.max(1, Math.floor(sayi(d.kale, 1)));
-  resim(el.querySelector("img"), binaRes("kale", sv));
+  resimKoy(el.querySelector("img")!, binaRes("kale", sv));
   yaz(el.querySelector(".mkn"), String(sv));
   const insaat = insBul(d, "kale");
   const olur =

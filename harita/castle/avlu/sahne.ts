@@ -1,6 +1,7 @@
 // The courtyard: its items on their places, and the camera over it.
 import { BV } from "../../core/bv";
 import { h } from "../../shell/isaret";
+import { resimKoy, taslaklar } from "../../shell/taslak";
 import { yanMi } from "../../shell/yon";
 import { canliYerles } from "./canli";
 import { av, BINA, type EkBina, type Nokta } from "./duzen";
@@ -45,20 +46,20 @@ export function sahneKur(): void {
   BINA.forEach((b, i) => {
     const kisla = b.kod in BV.URETIM;
     const el = yap(
-      h`<div class="b${kisla && " mini"}${b.kod === "depo" && " alt"}" data-i="${i}" data-k="${b.kod}" role="button" tabindex="0" aria-label="${b.ad}"><img class="bres" src="gorsel/kale2/${b.kod}.webp" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
+      h`<div class="b${kisla && " mini"}${b.kod === "depo" && " alt"}" data-i="${i}" data-k="${b.kod}" role="button" tabindex="0" aria-label="${b.ad}"><img class="bres" data-ad="${b.kod}" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
     );
     binalar.push(el);
   });
   for (const [kod] of av().ek) {
     const el = yap(
-      h`<div class="bx${kod === "kule" && " alt"}" data-k="${kod}" role="button" tabindex="0"><img class="bres" src="gorsel/kale2/${kod}.webp" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
+      h`<div class="bx${kod === "kule" && " alt"}" data-k="${kod}" role="button" tabindex="0"><img class="bres" data-ad="${kod}" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
     );
     ekBinalar.set(kod, el);
   }
   for (let i = 0; i < 12; i++)
     tarlalar.push(
       yap(
-        h`<div class="cfb" data-i="${i}" role="button" tabindex="0" aria-label="Çiftlik"><img class="bres" src="gorsel/kale2/cf-${tarlaTuru(i)}.webp" alt="" draggable="false"><i class="dol" hidden><u></u></i></div>`,
+        h`<div class="cfb" data-i="${i}" role="button" tabindex="0" aria-label="Çiftlik"><img class="bres" data-ad="cf-${tarlaTuru(i)}" alt="" draggable="false"><i class="dol" hidden><u></u></i></div>`,
       ),
     );
   etiketler.push(
@@ -67,6 +68,7 @@ export function sahneKur(): void {
     ...av().sat.map(([ad]) => yap(h`<div class="et sat"><img alt="" hidden>${ad}</div>`)),
   );
   s.append(...binalar, ...ekBinalar.values(), ...tarlalar, ...etiketler);
+  for (const img of s.querySelectorAll<HTMLImageElement>(".bres")) resimKoy(img, `gorsel/kale2/${img.dataset.ad}.webp`);
 }
 
 /** The number plate of an item: red on barracks, gold on everything else; none at level 0. */
@@ -141,9 +143,12 @@ function arkaPlan(): void {
   if (adres === zemin) return;
   zemin = adres;
   const img = new Image();
+  img.fetchPriority = "high";
   img.src = adres;
+  const koy = (src: string) => adres === zemin && bul("avlu")!.style.setProperty("--avlu", `url("${src}")`);
+  void taslaklar<string>("avlu").then((t) => !img.complete && t[adres] && koy(t[adres]));
   img.decode().then(
-    () => adres === zemin && bul("avlu")!.style.setProperty("--avlu", `url("${img.src}")`),
+    () => koy(img.src),
     () => {
       setTimeout(() => {
         if (adres === zemin) zemin = "";

@@ -1,6 +1,7 @@
 // The curtain over the half-built map, and the signal to the phone app that the map behind the castle can be shown.
 import "./perde.css";
 import { kopru } from "../../core/kopru";
+import { gorunumKosulu } from "../../shell/gorunum";
 import { istekAn, kareBekliyor, kareCiz, kareIste } from "./kare";
 import { M } from "./ortak";
 import type { Ressam } from "./ressam";
@@ -85,6 +86,7 @@ function kaldir(): void {
 export function perdeKur(): void {
   perde()?.classList.toggle("uygulama", !!window.BrenvaldApp);
   const basi = Date.now();
+  gorunumKosulu(() => kosullar.every((k) => k()));
   const bak = setInterval(() => {
     if (Date.now() - basi < PERDE_EN_COK_MS && !kosullar.every((k) => k())) return;
     clearInterval(bak);

@@ -20,9 +20,9 @@ function resimden(adres: string): Promise<Resim | undefined> {
 }
 
 /** A missing or broken picture is `undefined`. */
-export async function resimAl(adres: string): Promise<Resim | undefined> {
+export async function resimAl(adres: string, priority?: RequestPriority): Promise<Resim | undefined> {
   try {
-    const yanit = await fetch(adresi(adres));
+    const yanit = await fetch(adresi(adres), { priority });
     if (!yanit.ok) return undefined;
     return await createImageBitmap(await yanit.blob());
   } catch {
@@ -30,4 +30,4 @@ export async function resimAl(adres: string): Promise<Resim | undefined> {
   }
 }
 export const resimlerAl = async (adresler: string[]): Promise<Resim[]> =>
-  (await Promise.all(adresler.map(resimAl))).filter((r) => r !== undefined);
+  (await Promise.all(adresler.map((a) => resimAl(a)))).filter((r) => r !== undefined);

@@ -2,9 +2,13 @@
 import type { Figur } from "../../shell/kes";
 import "./afis.css";
 
-let resimler: Figur[] = [];
+/** Loaded when the first battle is over. */
+let resimler: Promise<Figur[]> | undefined;
 export function afisGoster(kazandi: boolean, yazi: string): void {
-  const resim = resimler[kazandi ? 0 : 1];
+  resimler ??= Promise.resolve(window.brenvaldFigurler?.("gorsel/afis.webp", 2) ?? []).catch(() => []);
+  void resimler.then((r) => goster(r[kazandi ? 0 : 1], kazandi, yazi));
+}
+function goster(resim: Figur | undefined, kazandi: boolean, yazi: string): void {
   if (!resim) return;
   const afis = document.createElement("div");
   afis.className = `bvafis${kazandi ? "" : " kayip"}`;
@@ -17,7 +21,4 @@ export function afisGoster(kazandi: boolean, yazi: string): void {
   document.body.append(afis);
   setTimeout(() => afis.classList.add("gidiyor"), 2300);
   setTimeout(() => afis.remove(), 2700);
-}
-export async function afisKur(): Promise<void> {
-  resimler = (await window.brenvaldFigurler?.("gorsel/afis.webp", 2).catch(() => [])) ?? [];
 }

@@ -13,7 +13,6 @@ import { M } from "../engine/ortak";
 import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
 import { panelKur } from "../panel";
-import { afisKur } from "./afis";
 import { arkayaAl } from "./arka";
 import { figurKur } from "./ciz/kur";
 import { dagilanSayisi } from "./dagil";
@@ -76,7 +75,6 @@ export function seferKur(): void {
   seferDinle(duyuruEsitle);
   Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true), planBirak });
   ardindan(window, "bvDurumDegisti", () => M.ARKA.length + BEKLEYEN.length + (M.konvoy ? 1 : 0) > 0 && seferDegisti());
-  void afisKur();
 }
 
 /** Reads the armies from the store, in the place of whatever is here. */

@@ -22,7 +22,6 @@ function seritAl(ad: Efekt): Resim | undefined {
   }
   return seritler.get(ad);
 }
-export const efektKur = (): void => void seritAl("ates");
 
 /** One picture of an effect with its foot at the point; they play forward and back. `isik` is how much of its own light it adds. */
 export function efektCiz(

@@ -81,21 +81,22 @@ export async function resimlerKur(): Promise<void> {
     yerlestir(sonuc);
     toplucaCiz();
   };
+  const adres = (sv: number) => `gorsel/kale-sv${sv}.webp`;
+  const kale = (sv: number) =>
+    al({ tur: "kale", adres: adres(sv), boy: kaleBoy }, (s) => s[""] && KALE_SV.set(sv, s[""]));
   // The own castle's picture comes first: the player looks for it.
   const benim = kaleSvK({ seviye: BV.yukleOku().kale });
-  const kaleler = [...KALE_SV_SIRA]
-    .sort((a, b) => Number(b === benim) - Number(a === benim))
-    .map((sv) =>
-      al({ tur: "kale", adres: `gorsel/kale-sv${sv}.webp`, boy: kaleBoy }, (s) => s[""] && KALE_SV.set(sv, s[""])),
-    );
-  const madenler = ["demirkan", "atessu", "gumus"].map((ad, tur) =>
-    al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {
-      KAYNAK_RES[tur] = s[""];
-    }),
-  );
+  void fetch(adres(benim), { priority: "high" }).catch(() => {}); // on its way while the worker starts, who finds it here
+  await kale(benim);
   await Promise.all([
-    ...kaleler,
-    ...madenler,
+    ...KALE_SV_SIRA.filter((sv) => sv !== benim).map(kale),
+    ...["demirkan", "atessu", "gumus"].map((ad, tur) =>
+      al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {
+        KAYNAK_RES[tur] = s[""];
+      }),
+    ),
+  ]);
+  await Promise.all([
     al({ tur: "rozet", adres: "gorsel/rozetler.webp", boy: 160 }, (s) => Object.assign(ROZET, s)),
     al({ tur: "us", adres: "gorsel/us.webp", boy: 320 }, (s) => Object.assign(US, s)),
   ]);

@@ -78,7 +78,7 @@ function tabanli(resim: Resim, taban: (r: Resim) => Sprite): Sprite {
 
 /** Nothing when the file is missing. */
 export async function spriteYap({ tur, adres, boy }: SpriteIsi): Promise<SpriteSonucu> {
-  const resim = await resimAl(adres);
+  const resim = await resimAl(adres, "high");
   if (!resim) return {};
   if (tur === "us") return usler(resim, boy);
   if (tur === "rozet") return rozetler(resim);

@@ -6,7 +6,7 @@ import type { Bosluk } from "./bitki-boya";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
-import { kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { evdeMi, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
 import { zeminTamam, zeminYukle } from "./zemin-yukle";
 
 /** Everything that one tile's picture depends on. */
@@ -37,8 +37,13 @@ const yolla = (y: IsciYanit, ...devir: Transferable[]) => postMessage(y, { trans
 const resmi = (c: Firca) => (c.canvas as OffscreenCanvas).transferToImageBitmap();
 let firca: Firca | undefined;
 
+let evVerisi!: (yz: ZeminVeri) => void;
+/** Enough for the tiles of the home country. */
+const ev = new Promise<ZeminVeri>((tamam) => {
+  evVerisi = tamam;
+});
 async function basla(): Promise<ZeminVeri> {
-  const yz = await zeminYukle();
+  const yz = await zeminYukle(evVerisi);
   if (!yz) throw new Error("ground data is missing");
   yolla({ t: "hazir" });
   return yz;
@@ -47,10 +52,12 @@ function kaba(yz: ZeminVeri): void {
   const b = resmi(kabaBoya(yz));
   yolla({ t: "kaba", kaba: b }, b);
 }
-function karo(yz: ZeminVeri, { anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi): void {
+async function karo({ anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi): Promise<void> {
+  const gorus = Gorus.karo(kam, boy, dpr, mod);
+  const yz = await (evdeMi(gorus) ? Promise.race([ev, veri]) : veri);
   const basi = performance.now();
   firca ??= yuzeyAc(boy, boy, { alpha: false });
-  yeniZeminBoya(firca, Gorus.karo(kam, boy, dpr, mod), yz, ust);
+  yeniZeminBoya(firca, gorus, yz, ust);
   if (sakla && zeminTamam(yz)) void kasaYaz(anahtar, firca.canvas as OffscreenCanvas, mod.egik);
   const b = resmi(firca);
   yolla({ t: "karo", anahtar, b, ms: performance.now() - basi }, b);
@@ -61,11 +68,9 @@ const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stac
 const veri = basla();
 veri.catch(bozuldu);
 addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
-  const yz = await veri.catch(() => null);
-  if (!yz) return;
   try {
-    if (data.t === "kaba") kaba(yz);
-    else karo(yz, data);
+    if (data.t === "kaba") kaba(await veri);
+    else await karo(data);
   } catch (e) {
     bozuldu(e);
   }

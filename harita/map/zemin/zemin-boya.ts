@@ -124,6 +124,11 @@ function trGorunur(gorus: Gorus): boolean {
   const [x0, y0, x1, y1] = trEkran(gorus);
   return gorus.zd > 2 && x0 < gorus.W && y0 < gorus.H && x1 > 0 && y1 > 0;
 }
+/** Does the view show nothing but the home country's finer pictures? */
+export function evdeMi(gorus: Gorus): boolean {
+  const [x0, y0, x1, y1] = trEkran(gorus);
+  return trGorunur(gorus) && x0 <= 0 && y0 <= 0 && x1 >= gorus.W && y1 >= gorus.H;
+}
 /** Draws one of the world pictures, with the finer one in its own box where the view is near enough to need it. */
 function katCiz(c: Firca, gorus: Gorus, dunya: Resim | undefined, tr: Resim | undefined): void {
   const { W, H } = gorus;

@@ -62,18 +62,20 @@ function canlandir(resim: Resim): Resim {
   return c.canvas;
 }
 async function katAl(on: string): Promise<Partial<ZeminKat>> {
-  const [kara, ton, kiyi] = await Promise.all(["kara", "ton", "kiyi"].map((n) => resimAl(ad(`${on}-${n}`))));
+  const [kara, ton, kiyi] = await Promise.all(["kara", "kiyi", "ton"].map((n) => resimAl(ad(`${on}-${n}`))));
   return { kara, ton, kiyi };
 }
 const boyda = (boy: number) => (liste: Resim[]) => liste.map((r) => boyaGetir(r, boy));
 
-/** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
-export async function zeminYukle(): Promise<ZeminVeri | null> {
+/**
+ * Null when something is missing without which there is no ground; other missing pictures are simply not painted. The world's
+ * large pictures come last: `evde` gets all others before, enough for the views of the home country (`evdeMi`).
+ */
+export async function zeminYukle(evde?: (v: ZeminVeri) => void): Promise<ZeminVeri | null> {
   const agacBoy = boyda(72);
-  const [sinif, cimen, dunya, tr, deniz, doku, agac, dag, colAgac, karAgac] = await Promise.all([
+  const [sinif, cimen, tr, deniz, doku, agac, dag, colAgac, karAgac] = await Promise.all([
     sinifAl(),
     resimAl(ad("cimen")),
-    katAl("k"),
     katAl("k-tr"),
     resimAl(ad("deniz")),
     Promise.all(
@@ -87,21 +89,13 @@ export async function zeminYukle(): Promise<ZeminVeri | null> {
     resimlerAl([...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]).then(agacBoy),
     resimlerAl(sirali("karcam", 1, 2)).then(agacBoy),
   ]);
-  if (!sinif || !cimen || !dunya.kara) return null;
+  if (!sinif || !cimen) return null;
   const { kara, ton, kiyi } = tr;
-  return {
-    sinif,
-    cimen: canlandir(cimen),
-    deniz,
-    ...dunya,
-    kara: dunya.kara,
-    tr: kara && ton && kiyi ? { kara, ton, kiyi } : undefined,
-    doku: doku.flat(),
-    agac,
-    dag,
-    colAgac,
-    karAgac,
-  };
+  const ev = kara && ton && kiyi ? { kara, ton, kiyi } : undefined;
+  const veri = { sinif, cimen: canlandir(cimen), deniz, tr: ev, doku: doku.flat(), agac, dag, colAgac, karAgac };
+  if (ev) evde?.({ ...veri, ...ev });
+  const dunya = await katAl("k");
+  return dunya.kara ? { ...veri, ...dunya, kara: dunya.kara } : null;
 }
 /** Has every picture arrived? Only such ground is worth keeping for the next visit. */
 export const zeminTamam = (v: ZeminVeri): boolean =>
