@@ -42,6 +42,11 @@ const PENCERELER: Acilis[] = [
   ["bvdemirci", "bvDemirci()"],
   ["bvbirles", "bvBirlestir()"],
   ["bvrehber", "bvRehber()"],
+  ["bvik", "bvIttifak()"],
+  ...["uye", "savas", "magaza", "kule", "tek", "bagis", "hediye", "hedef", "dip", "gunluk"].map(
+    (sekme): Acilis => ["bvik", `bvIttifak('${sekme}')`, "zengin"],
+  ),
+  ["bvik", "bvIttifak(), document.querySelector('#bvik [data-k=fazla]').click()", "zengin"],
   ["bvposta", "bvPosta()"],
   ["bvposta", "bvPosta('rapor'), document.querySelector('#bvposta [data-is=secim]').click()", "zengin"],
   ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.turlar).veri)", "zengin"],

@@ -1,6 +1,6 @@
 // The one HTTP client of the game server, and the account that speaks through it.
 import { BV } from "./bv";
-import { dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
+import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { kanca, kancaVar } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
 import { ayrildiMi, hesaptanAyril } from "./nesil";
@@ -120,7 +120,7 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
   let ne = "";
   let ik = "";
   if (method === "POST") {
-    ne = `${adres} ${JSON.stringify(govde ?? {})} ${hesap?.id}`;
+    ne = dilekAdi(adres, govde, hesap?.id);
     ik = dilekAl(ne);
     govde = { ...paket, ik, ...govde }; // a wish that outlives the page brings its own key
   }

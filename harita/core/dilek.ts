@@ -12,12 +12,17 @@ interface Dilek {
 /** Wishes whose answer never came, by what was asked. */
 const cevapsiz = new Map<string, Dilek>();
 
+/** A wish by what is asked, and who asks. */
+export const dilekAdi = (adres: string, govde: object | undefined, hesap: unknown): string =>
+  `${adres} ${JSON.stringify(govde ?? {})} ${hesap}`;
+
 /** The key for a wish: the old one when the last request for the same stayed without an answer. */
 export function dilekAl(ne: string, omur: number = OMUR_MS): string {
   const eski = cevapsiz.get(ne);
   cevapsiz.delete(ne); // a second request beside this one is a wish of its own
   return eski && Date.now() - eski.t < omur ? eski.ik : jeton();
 }
+/** The next request for the same is this wish once more. */
 export function dilekCevapsiz(ne: string, ik: string): void {
   cevapsiz.set(ne, { ik, t: Date.now() });
 }

@@ -12,15 +12,14 @@ export interface OyuncuKimligi {
   sv?: number;
   ittifak?: string;
   no?: number;
+  /** He can be sent support. */
+  destek?: boolean;
 }
 
 declare global {
   interface Window {
     /** The core, published last of all its work; absent on the companion choice. */
     BV?: Cekirdek;
-
-    // Map: armies
-    bvTopluKatilNo?: (id: number) => void;
 
     // Threats, reports, mail
     /** Tells whether it was shared. */
@@ -31,7 +30,6 @@ declare global {
     bvMesajYeniSay?: () => number;
 
     // Alliance, chat, players
-    bvIttifak?: (sekme?: string) => void;
     bvIttifakAlarm?: (acik: boolean) => void;
     bvIttifakDegisti?: () => void;
     /** Asks how much to send; `devam` sends it. */

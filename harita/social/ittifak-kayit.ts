@@ -1,13 +1,15 @@
 // The player's own alliance as every screen knows it: one stored record, kept in step with the server.
 import type { Ittifak, IttifakSatiri, Yanit } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
+import { pencereBul } from "../shell/pencere";
+import { odemeleriBitir } from "./ittifak/odeme";
 
 const ANAHTAR = "brenvald_ittifak";
 const ILK_MS = 3500;
 const HER_MS = 120_000;
 
 /** The server's record, as far as it was ever sent, with what the client adds to it. */
-interface IttifakKaydi extends Partial<Ittifak> {
+export interface IttifakKaydi extends Partial<Ittifak> {
   kisa: string;
   /** The player leads it. */
   kurucu?: 0 | 1;
@@ -42,10 +44,15 @@ export function ittifakBirlestir(eski: IttifakKaydi | null, yeni: IttifakKaydi):
   };
 }
 
+let gelis = 0;
+/** So many milliseconds have passed since the server told the record: its times run on by them. */
+export const kayitYasi = (): number => (gelis ? Date.now() - gelis : 0);
+
 async function bvIttifakEsitle(): Promise<Yanit<"GET /ittifak">> {
   const BV = window.BV;
   if (!BV?.ittifakSunucu) throw new Error("yok");
   const yanit = await BV.ittifakSunucu();
+  gelis = Date.now();
   window.BV_IK_LISTE = yanit.liste ?? [];
   window.BV_IK_BASVURU = yanit.basvuru ?? 0;
   const eski = bvIttifakOku();
@@ -53,6 +60,7 @@ async function bvIttifakEsitle(): Promise<Yanit<"GET /ittifak">> {
     const yeni = ittifakBirlestir(eski, yanit.ittifak);
     if (JSON.stringify(yeni) !== JSON.stringify(eski)) bvIttifakYaz(yeni);
   } else if (eski) bvIttifakYaz(null);
+  pencereBul("bvik")?.ciz();
   return yanit;
 }
 
@@ -68,6 +76,8 @@ declare global {
 }
 export function ittifakKayitKur(): void {
   Object.assign(window, { bvIttifakOku, bvIttifakYaz, bvIttifakEsitle });
+  depo.sil("brenvald_ittifak_bekle"); // of older versions
+  odemeleriBitir();
   const esitle = () => void bvIttifakEsitle().catch(() => {});
   setTimeout(esitle, ILK_MS);
   setInterval(() => {

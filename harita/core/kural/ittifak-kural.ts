@@ -115,6 +115,10 @@ export function ikIcinde(x: number, y: number, r: number): boolean {
 export function ikGarKap(sv?: number): number {
   return 1_000_000 * Math.max(1, sayi(sv, 1));
 }
+/** A tower's health so many milliseconds after it was told: besiegers tear it down evenly. */
+export function ikKuleCan(k: { can: number; yikim?: boolean; yikimMs?: number }, gecen: number): number {
+  return k.yikim ? Math.max(0, k.can * (1 - gecen / Math.max(1, sayi(k.yikimMs)))) : sayi(k.can);
+}
 /** Defence that members' castles in the area get, as a fraction. */
 export function ikAlanSav(sv: number, tek?: Record<string, number>): number {
   return (Math.max(1, sayi(sv, 1)) + BV.ikTekYuzde(tek, "kor")) / 100;

@@ -21,7 +21,7 @@ export const ikEtiket = (): string => M.ikBen || window.bvIttifakOku?.()?.kisa |
 
 export function kuleDurumu(k: HaritaKulesi, simdi = Date.now()): KuleDurumu {
   const gecen = simdi - (window.BV_KULE_T ?? simdi);
-  const can = k.yikim ? Math.max(0, k.can * (1 - gecen / Math.max(1, k.yikimMs))) : sayi(k.can);
+  const can = BV.ikKuleCan(k, gecen);
   return {
     o: koorDunya(k.x, k.y),
     benim: k.etiket === ikEtiket(),

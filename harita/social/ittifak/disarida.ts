@@ -1,0 +1,89 @@
+// Without an alliance: those that can be joined, and founding one.
+import { BV } from "../../core/bv";
+import type { IttifakSatiri } from "../../core/sozlesme";
+import { bilgi } from "../../shell/bilgi";
+import { adSor } from "../../shell/diyalog";
+import { h, type Isaret } from "../../shell/isaret";
+import { dugme, liste, satir, yazilan } from "../../shell/parca";
+import type { Eylem } from "../../shell/pencere";
+import { amblemCiz, dz, etiketTemizle, ikIsYap, kunye } from "./ortak";
+
+const KURMA_SV = 5;
+
+function ittifakSatiri(i: IttifakSatiri, kaleSv: number): Isaret {
+  const basvuruldu = window.BV_IK_BASVURU === i.id;
+  const enAz = Math.max(1, i.minSv || 1);
+  const kosul = [i.onayli && "🔒 başvuruyla", enAz > 1 && `🏰 Sv ${enAz}+`].filter(Boolean).join(" · ");
+  return satir({
+    resim: amblemCiz(i.amblem, 38),
+    ad: kunye(i),
+    yazi: h`${`Sv ${i.sv || 1} · ${i.uye} / ${i.sinir || 50} üye · lider `}${yazilan(i.kurucu)}${kosul && `\n${kosul}`}`,
+    son: dz(
+      basvuruldu
+        ? dugme("Başvuruyu geri al", { is: "geri" })
+        : dugme(i.onayli ? "Başvur" : "Katıl", {
+            is: "katil",
+            veri: { id: i.id },
+            tur: "ana",
+            kapali: kaleSv < enAz,
+          }),
+    ),
+    hal: basvuruldu && "secili",
+  });
+}
+
+export function disaridaCiz(): Isaret {
+  const { kale } = BV.yukleOku();
+  const ittifaklar = window.BV_IK_LISTE;
+  const basvurulan = ittifaklar?.find((i) => i.id === window.BV_IK_BASVURU);
+  return h`<section><h3>Bir ittifakta değilsin</h3>
+    <p class="p-yazi">İttifak üyeleri birlikte Brenvald'ya çıkar, kalkanla korunur, bağışla teknoloji açar, il ele geçirir.</p>
+    ${basvurulan && h`<p class="p-uyari iyi">${yazilan(`[${basvurulan.kisa}]`)} lideri başvurunu görüyor: onaylayınca katılırsın</p>`}
+    </section><section><h3>İttifaklar</h3>${
+      ittifaklar
+        ? liste(
+            ittifaklar.map((i) => ittifakSatiri(i, kale)),
+            "Henüz ittifak yok: ilkini sen kur!",
+          )
+        : h`<p class="p-not">Yükleniyor…</p>`
+    }</section>`;
+}
+export function disaridaAlt(): Isaret {
+  const olur = BV.yukleOku().kale >= KURMA_SV;
+  return dugme(olur ? "🏰 İttifak kur" : `🏰 İttifak kur · kale Sv ${KURMA_SV}`, {
+    is: "kur",
+    tur: olur ? "ana" : undefined,
+  });
+}
+
+/** The first letters of a name, for a start. */
+export const etiketOner = (ad: string): string =>
+  ad
+    .replace(/[^A-Za-zÇĞİÖŞÜçğıöşü]/g, "")
+    .slice(0, 3)
+    .toLocaleUpperCase("tr");
+
+export const disaridaEylemler: Record<string, Eylem> = {
+  async kur() {
+    if (BV.yukle().kale < KURMA_SV) return bilgi("İttifak kurmak için kale 5. seviye gerekir");
+    const ad = await adSor("İttifakın adı", "", 24);
+    if (!ad) return;
+    if (ad.length < 3) return bilgi("Ad en az 3 harf olmalı");
+    const yazilanKisa = await adSor("Kısaltma (2-4 harf)", etiketOner(ad), 4);
+    if (!yazilanKisa) return;
+    const kisa = etiketTemizle(yazilanKisa);
+    if (kisa.length < 2) return bilgi("Kısaltma 2-4 harf olmalı");
+    await BV.sunucuyaYaz(true)?.catch(() => {}); // the server decides by the castle that it knows of
+    await ikIsYap("kur", { ad, kisa }, () => `[${kisa}] ${ad} kuruldu: Genel sekmesinden amblem seç`);
+  },
+  async katil(e) {
+    const i = window.BV_IK_LISTE?.find((x) => String(x.id) === e.dataset.id);
+    if (!i) return;
+    await ikIsYap("katil", { id: i.id }, ({ basvuru }) =>
+      basvuru
+        ? `[${i.kisa}] başvurun gönderildi · lider onaylayınca katılırsın`
+        : `[${i.kisa}] ${i.ad} ittifakına katıldın`,
+    );
+  },
+  geri: () => ikIsYap("basvuru-geri", {}, () => "Başvurun geri alındı"),
+};

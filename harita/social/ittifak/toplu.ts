@@ -1,0 +1,25 @@
+// Joining a rally by its number: from the alliance window, from a link in the chat.
+import { BV } from "../../core/bv";
+import { depo } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
+
+export async function bvTopluKatilNo(id: number | string): Promise<void> {
+  try {
+    const { liste } = await BV.topluListe();
+    const t = (liste ?? []).find((x) => Number(x.id) === Number(id));
+    if (!t) bilgi("Bu Brenvald artık açık değil (yola çıktı ya da kapandı)");
+    else if (window.bvTopluKatilGercek) window.bvTopluKatilGercek(t);
+    else {
+      depo.yaz("brenvald_toplukatil", JSON.stringify({ t: Date.now(), tp: t }));
+      location.href = "turkiye.html";
+    }
+  } catch (e) {
+    bilgi((e as Error).message || "Bağlantı yok");
+  }
+}
+
+declare global {
+  interface Window {
+    bvTopluKatilNo?: typeof bvTopluKatilNo;
+  }
+}
