@@ -24,6 +24,7 @@ export const PENCERELER: PencereListesi = {
   bvTopluKatilNo: () => import("./social/ittifak/toplu"),
   bvPosta: () => import("./social/posta"),
   bvRaporAc: () => import("./social/rapor/pencere"),
+  bvOyuncuProfil: () => import("./social/profil/kart"),
   bvAdaSayfa: () => import("./map/objects/ada/sayfa"),
   bvAdaBilgi: () => import("./map/objects/ada/bilgi"),
   bvRehber: () => import("./shell/rehber"),

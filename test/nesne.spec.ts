@@ -21,6 +21,7 @@ async function dokun(
     const ust = height / 2 - (sira++ % 2) * 28;
     await page.evaluate(
       ([x, y]) => {
+        while (window.bvGeri!()); // a passing army's owner
         window.bvPanelKapat!();
         window.bvKoorGit!(x, y);
       },
@@ -43,12 +44,12 @@ const kusurlar = (page: Page) =>
   page.evaluate(() => {
     const menu = document.getElementById("bvmenu")!.getBoundingClientRect();
     const gorunen = (e: Element) => e.checkVisibility() && e.getBoundingClientRect().width > 0;
-    const tasan = [...document.querySelectorAll("#panel, #bvprof, #bvhalka > button")].filter((e) => {
+    const tasan = [...document.querySelectorAll("#panel, #bvhalka > button")].filter((e) => {
       const k = e.getBoundingClientRect();
       const disarda = k.left < 0 || k.top < 0 || k.right > innerWidth || k.bottom > innerHeight;
       return gorunen(e) && (disarda || (k.bottom > menu.top + 1 && k.right > menu.left + 1 && k.left < menu.right));
     });
-    const ufak = [...document.querySelectorAll<HTMLElement>("#panel *, #bvprof *, #bvhalka span")].filter((e) => {
+    const ufak = [...document.querySelectorAll<HTMLElement>("#panel *, #bvhalka span")].filter((e) => {
       if (!gorunen(e) || ![...e.childNodes].some((n) => n.nodeType === 3 && n.nodeValue!.trim())) return false;
       return Number.parseFloat(getComputedStyle(e).fontSize) * (e.getBoundingClientRect().width / e.offsetWidth) < 10.9;
     });

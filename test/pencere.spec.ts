@@ -53,6 +53,7 @@ const PENCERELER: Acilis[] = [
   ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.sayi).veri)", "zengin"],
   ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.kapali).veri)", "zengin"],
   ["bvgelenkart", `${TEHDIT}, bvGelenAc(1)`],
+  ["bvoyuncu", "bvOyuncuProfil({ id: 900002, ad: 'Demirhan', koor: '1234-456', yol: '12,4 km · 4 dk', engelle() {} })"],
   ["bvabil", "bvAdaBilgi()"],
   ["bvada", "bvAdaSayfa(1)"],
   ["bvacf", "bvAdaSayfa(1), document.querySelector('#bvada .acf').click()", "zengin"],

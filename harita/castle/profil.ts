@@ -7,7 +7,7 @@ import { yakinda } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
-import { avatar, sekmeler } from "../shell/parca";
+import { avatar, type Karo, karolar, sekmeler } from "../shell/parca";
 import { type Eylem, type Icerik, type Pencere, pencereAc } from "../shell/pencere";
 import { BINA } from "./avlu/duzen";
 import "./profil.css";
@@ -25,9 +25,6 @@ let sekme: Sekme = "ayar";
 const profilResmi = () => window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
 
 const sim = (ad: string) => h`<img src="gorsel/pr/${ad}.webp" alt="">`;
-
-/** [picture, value, label, colour] */
-type Karo = readonly [resim: string, deger: string, etiket: string, renk?: "iyi" | "kotu"];
 
 const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
   savas(d) {
@@ -92,7 +89,7 @@ function icerik(): Icerik {
       ${
         sekme === "ayar"
           ? h`<div id="bvayar" class="gom" data-baska></div>`
-          : h`<div class="karolar">${KAROLAR[sekme](d).map(([resim, deger, etiket, renk]) => h`<div class="${renk ?? ""}"><img src="gorsel/${resim}.webp" alt=""><b>${deger}</b><small>${etiket}</small></div>`)}</div><button class="hepsi" data-is="asker">Asker istatistikleri ›</button>`
+          : h`${karolar(KAROLAR[sekme](d))}<button class="hepsi" data-is="asker">Asker istatistikleri ›</button>`
       }`,
   };
 }

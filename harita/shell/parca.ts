@@ -116,9 +116,12 @@ export const bos = (yazi: Yazi, { resim, son }: { resim?: Yazi; son?: Isaret | f
 export const rozet = (n: number | boolean | undefined): Isaret | false =>
   !!n && h`<em class="p-rozet">${typeof n === "number" && (n > 99 ? "99+" : n)}</em>`;
 
-/** A player's portrait in its frame, with his castle's level. Its size is `--boy`, 44px by itself. */
-export const avatar = (resim: string | null | undefined, sv?: number): Isaret =>
-  h`<span class="p-avatar">${resim && h`<img src="${resim}" alt="">`}<img class="cerceve" src="gorsel/pr/cerceve.webp" alt="">${sv !== undefined && h`<b>${sv}</b>`}</span>`;
+/**
+ * A player's portrait in its frame, with his castle's level; the first letter of his name where there is no picture. Its
+ * size is `--boy`, 44px by itself. Other players come from `oyuncuAvatar` (`oyuncu.ts`).
+ */
+export const avatar = (resim: string | null | undefined, sv?: number, ad?: string): Isaret =>
+  h`<span class="p-avatar">${ad !== undefined && h`<i data-cevirme>${[...ad.trim()][0]?.toLocaleUpperCase("tr") ?? "?"}</i>`}${resim && h`<img src="${resim}" alt="">`}<img class="cerceve" src="gorsel/pr/cerceve.webp" alt="">${sv !== undefined && h`<b>${sv}</b>`}</span>`;
 
 // --- Forms -----------------------------------------------------------------------------------------------------------
 
@@ -218,6 +221,15 @@ export const karsiSatirlari = (satirlar: readonly KarsiRakam[]): Isaret =>
     ([e, o, s, sim]) =>
       h`<div class="p-rakam">${pSim(sim)}<span>${e}</span><b>${o}</b><i>»</i><b class="yeni">${s}</b></div>`,
   )}`;
+
+/** [picture, value, label, colour] */
+export type Karo = readonly [resim: string, deger: Yazi, etiket: string, renk?: "iyi" | "kotu" | false];
+/** Figures as cards with a picture, beside each other. */
+export const karolar = (liste: readonly Karo[]): Isaret =>
+  h`<div class="p-karolar">${liste.map(
+    ([resim, deger, etiket, renk]) =>
+      h`<div class="${renk || ""}"><img src="gorsel/${resim}.webp" alt=""><b>${deger}</b><small>${etiket}</small></div>`,
+  )}</div>`;
 
 /** What a window is about: its picture on a soft light, with its level or the step to the next one. */
 export const tanitim = (

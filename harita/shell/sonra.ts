@@ -3,18 +3,7 @@
 // deletes its line here.
 import type { Cekirdek } from "../core/bv";
 import type { Isaret } from "./isaret";
-
-/** Who a player card is about. */
-export interface OyuncuKimligi {
-  id: number;
-  ad: string;
-  resim?: string;
-  sv?: number;
-  ittifak?: string;
-  no?: number;
-  /** He can be sent support. */
-  destek?: boolean;
-}
+import type { OyuncuKimligi } from "./oyuncu";
 
 declare global {
   interface Window {
@@ -37,7 +26,6 @@ declare global {
     bvSohbetEkle?: (kanal: string, ad: string, metin: string, ek?: object) => void;
     /** Marks coordinates in a text as links. */
     bvKoorBagla?: (metin: string) => Isaret;
-    bvOyuncuProfil?: (oyuncu: OyuncuKimligi) => void;
     bvEkipman?: (oyuncu: { id: number; ad: string }, tur: "dost" | "komutan") => void;
     bvSiralama?: (tur?: string) => void;
     bvSiraAlttan?: (tur?: string) => void;
@@ -45,8 +33,13 @@ declare global {
     bvDostlar?: () => void;
     bvDestek?: () => void;
     bvResim?: (bitince?: () => void) => void;
-    /** The player's flag: what is chosen, its picture, the page that changes it. */
-    BV_ULKE?: { oku(): string; resim(kod: string, boy: number): Isaret; sayfa(bitince: () => void): void };
+    /** Players' flags: the own one, its name and picture, the page that changes it. */
+    BV_ULKE?: {
+      oku(): string;
+      ad(kod: string): string;
+      resim(kod: string, boy: number): Isaret | "";
+      sayfa(bitince: () => void): void;
+    };
 
     // Shop, rewards, staff
     bvMagaza?: (sekme: string) => void;

@@ -114,11 +114,3 @@ export const BINA: readonly { kod: Bina; ad: string; yazi: string }[] = [
   { kod: "karinca", ad: "Taşıyıcı Kampı", yazi: "İşçi: kaynak toplar ve taşır." },
   { kod: "tamir", ad: "Hastane", yazi: "Yaralı birlikler burada iyileşir." },
 ];
-
-export const HAYVAN_AD: Record<string, string> = {
-  aslan: "Aslan",
-  boga: "Boğa",
-  kurt: "Kurt",
-  kartal: "Kartal",
-  ayi: "Ayı",
-};

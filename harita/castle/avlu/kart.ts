@@ -7,6 +7,7 @@ import { depo, saatYaz, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { gorunumTam } from "../../shell/gorunum";
 import { h } from "../../shell/isaret";
+import { HAYVAN_AD } from "../../shell/oyuncu";
 import {
   type Bedel,
   bedelSatiri,
@@ -21,7 +22,7 @@ import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import { resimKoy } from "../../shell/taslak";
 import { kalanSn, sureY } from "../sure";
 import { ciftlikAc } from "./ciftlik-pencere";
-import { BINA, type EkBina, HAYVAN_AD } from "./duzen";
+import { BINA, type EkBina } from "./duzen";
 import { INSAATTA, uretAc } from "./egit";
 import {
   binaSv,

@@ -12,7 +12,6 @@ import { M } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
 import { gercekKale, yaratikBul } from "./hedef";
 import type { DigerKimlik, Is, Rota, Yuruyen } from "./kayitlar";
-import { NESNE } from "./nesne";
 import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
 import { sureYaz, uzaklik } from "./yol";
 
@@ -194,6 +193,6 @@ export function digerYolTik(x: number, y: number): boolean {
   const kalan = sureYaz(Math.max(0, (yol.bit - sunucuSimdi()) / 1000));
   bilgi([`${LISTE[yol.tur].simge} ${digerAd(yol)}`, ne, kalan].join(" · "));
   const { hid, ad, itt, resim } = yol;
-  if (hid) NESNE.oyuncuKarti?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt, resim }, koorDunya(yol.p[0], yol.p[1]));
+  if (hid) window.bvOyuncuProfil?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt, resim, no: BV.oyuncuNo(hid) });
   return true;
 }

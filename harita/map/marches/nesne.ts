@@ -1,8 +1,6 @@
 // What the armies need of the things on the map. Those stand above the marches and enter their own operations here.
 import type { Ordu } from "../../core/tipler";
-import type { OyuncuKimligi } from "../../shell/sonra";
 import type { Yaratik } from "../dunya/kayitlar";
-import type { Nokta } from "../dunya/koordinat";
 import type { Sahne } from "../engine/ressam";
 
 /** What the army dialog must know of the march that it is asked for. */
@@ -31,8 +29,6 @@ export const NESNE: {
   kalkanSor?(sonra: () => void): void;
   /** Does the alliance's protection cover the own castle? */
   ikKorunuyorum?(): boolean;
-  /** The small card of the player to whom something on the road belongs. */
-  oyuncuKarti?(kim: OyuncuKimligi, o: Nokta): void;
   /** Draws a creature that no longer stands on the map. */
   yaratikCiz?(s: Sahne, y: Yaratik): void;
 } = {};

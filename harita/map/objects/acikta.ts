@@ -1,4 +1,4 @@
-// What was tapped stays in sight: the view makes room for its ring of buttons, and beside its card.
+// What was tapped stays in sight: the view makes room for its ring of buttons, or beside its card.
 
 import type { Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
@@ -23,12 +23,11 @@ function serbestKutu(): [number, number, number, number] {
     const k = document.getElementById(id)?.getBoundingClientRect();
     return k?.width ? k : undefined;
   };
-  const [kart, profil] = [kutu("panel"), kutu("bvprof")];
-  const yanda = !kart && !!profil && profil.left < 20; // sideways it stands in the corner
-  const altlar = [kutu("bvmenu")?.top, !yanda && profil?.top, innerWidth < innerHeight && kart?.top];
+  const kart = kutu("panel");
+  const altlar = [kutu("bvmenu")?.top, innerWidth < innerHeight && kart?.top];
   const sag = (innerWidth > innerHeight && kart?.left) || kutu("bvsag")?.left;
   return [
-    yanda ? profil.right : 0,
+    0,
     kutu("bvbar")?.bottom ?? 0,
     sag ?? innerWidth,
     Math.min(innerHeight, ...altlar.filter((y) => typeof y === "number")),

@@ -5,7 +5,6 @@ import type { Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { panelBosalt, panelDolu } from "../panel";
 import { acigaCek } from "./acikta";
-import { kartGizle, kartGoster } from "./oyuncu-karti";
 import "./halka.css";
 
 /** Key, sign, label, and what a tap does. */
@@ -62,7 +61,6 @@ export function halkaGizle(): void {
   cancelAnimationFrame(kare);
   izlenen = null;
   document.getElementById("bvhalka")?.remove();
-  kartGizle();
 }
 
 /** Shows the ring around a point for as long as `suruyor` says. */
@@ -109,16 +107,7 @@ export function halkaKur(y: Yer): void {
     bul(id)?.click();
     if (panel.querySelector(".mks")) panelBosalt();
   };
-  const profil = () => {
-    kartGoster(y);
-    acigaCek(y.o);
-  };
-  const dilimler: Dilim[] = KALE.filter(([k]) => bul(k)).map(([k, simge, ad]) => [
-    k,
-    simge,
-    ad,
-    k === "pprofil" ? profil : bas(k),
-  ]);
+  const dilimler: Dilim[] = KALE.filter(([k]) => bul(k)).map(([k, simge, ad]) => [k, simge, ad, bas(k)]);
   halkaAc(y.o, dilimler, () => M.plan?.hedef === y && panelDolu());
 }
 export function halkaDinle(): void {

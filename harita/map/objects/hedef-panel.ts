@@ -7,7 +7,7 @@ import { yakinda } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
-import type { OyuncuKimligi } from "../../shell/sonra";
+import type { OyuncuKimligi } from "../../shell/oyuncu";
 import type { Maden, Yer } from "../dunya/kayitlar";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
@@ -31,7 +31,7 @@ import { orduSec } from "./ordu-sec";
 import { sunucuYuru } from "./sunucu-yuru";
 
 /** Who a castle belongs to, as profile and chat want him. */
-function oyuncuKimligi(y: Yer): OyuncuKimligi & { koor: string } {
+function oyuncuKimligi(y: Yer, { km, saniye }: Rota): OyuncuKimligi & { koor: string } {
   const ad =
     y.kaleAd ||
     kaleAdi(y)
@@ -44,7 +44,10 @@ function oyuncuKimligi(y: Yer): OyuncuKimligi & { koor: string } {
     sv: y.seviye || 1,
     ittifak: y.ittifakKisa ?? "",
     koor: koorYaz(y.o),
+    yol: `${kmYaz(km)} km · ${sureYaz(saniye)}`,
+    unvan: BV.unvanAd(y.unvan),
     no: id && BV.oyuncuNo(id),
+    ...(!id && { guc: BV.kaleGucu(y.seviye || 1) }),
     resim: (y.gercek && y.resim) || "",
   };
 }
@@ -61,7 +64,7 @@ const destekIstegi = (y: Yer, { saniye }: SaldiriYolu, yer: string): OrduIstegi 
 
 /** Resources for an ally, carried by an army of the player's own. */
 function yardim(y: Yer, r: SaldiriYolu): void {
-  const { ad, id } = oyuncuKimligi(y);
+  const { ad, id } = oyuncuKimligi(y, r);
   if (!window.bvKaynakGonder) return yakinda();
   const devam = (dem: number, ate: number) =>
     orduSec({ ...destekIstegi(y, r, ""), baslik: "Yardım", dugme: "Yardım gönder" }, async (ordu) => {
@@ -114,7 +117,7 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
       : bizden
         ? dugme("git", "Ziyaret et")
         : h`${dugme("toplu", "Toplu sefer")}${dugme("gozcu", "Gözcü gönder")}${dugme("git", "Saldır")}`;
-  const kim = oyuncuKimligi(y);
+  const kim = oyuncuKimligi(y, r);
   const engelli = (neden: string): boolean => {
     if (neden) bilgi(neden);
     return !!neden;

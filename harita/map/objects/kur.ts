@@ -1,6 +1,4 @@
 // The objects' part of the map's start: each thing enters what a tap does with it, and what armies ask of it.
-import type { OyuncuKimligi } from "../../shell/sonra";
-import type { Nokta } from "../dunya/koordinat";
 import { NESNE } from "../marches/nesne";
 import { adaHaritaKur } from "./ada/kur";
 import { benimMenuKur } from "./benim-menu";
@@ -15,18 +13,13 @@ import { kubbeKur } from "./kubbe";
 import { kuleCizKur } from "./kule-ciz";
 import { kuleKur } from "./kule-kart";
 import { orduSec } from "./ordu-sec";
-import { kartGoster, oyuncuYeri } from "./oyuncu-karti";
 import { topluGosteriKur } from "./toplu-gosteri";
 import { yaratikKur } from "./yaratik";
 import { yaratikBulKur } from "./yaratik-bul";
 import { yerSecKur } from "./yer-sec";
 
 export function nesneKur(): void {
-  Object.assign(NESNE, {
-    kalkanSor,
-    oyuncuKarti: (kim: OyuncuKimligi, o: Nokta) => kartGoster(oyuncuYeri(kim, o), true),
-    orduSec,
-  });
+  Object.assign(NESNE, { kalkanSor, orduSec });
   dagitKur();
   halkaDinle();
   const kurulacak = [

@@ -6,7 +6,7 @@ import { tr } from "../../../core/yardimci";
 import { yakinda } from "../../../shell/ac";
 import { bilgi } from "../../../shell/bilgi";
 import { h, type Isaret } from "../../../shell/isaret";
-import type { OyuncuKimligi } from "../../../shell/sonra";
+import type { OyuncuKimligi } from "../../../shell/oyuncu";
 import type { Gorus, Nokta } from "../../dunya/koordinat";
 import { kareIste } from "../../engine/kare";
 import { type Ada, M } from "../../engine/ortak";
@@ -17,25 +17,22 @@ import { masrafIade } from "../../marches/masraf";
 import { planla } from "../../marches/plan";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
 import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
-import { acigaCek } from "../acikta";
 import { ittifakaSaldir } from "../cikis-denetle";
 import { TIK } from "../dagit";
 import { type Dilim, halkaAc, halkaGizle } from "../halka";
 import { seferHakki } from "../kule-kart";
 import { orduSec } from "../ordu-sec";
-import { kartGoster, oyuncuYeri } from "../oyuncu-karti";
 import { sunucuYuru } from "../sunucu-yuru";
 import { adaUzak } from "../vurus";
 import { adaEkranBoy, dostAda } from "./ciz";
 import "./kart.css";
 
-const yatayMi = () => innerWidth > innerHeight;
 const sahibi = (a: Ada) => a.ad || "Oyuncu";
 const adaHedef = (a: Ada): Hedef => {
   const ad = `${sahibi(a)} · ${BV.adaIsim(a)}`;
   return { o: a.o, ad, kaleAd: ad, gercek: true, ada: a.id, seviye: a.sv };
 };
-const kimlik = (a: Ada): OyuncuKimligi & { koor: string } => ({
+const kimlik = (a: Ada): OyuncuKimligi => ({
   id: a.sahip,
   ad: sahibi(a),
   sv: a.sv,
@@ -53,8 +50,6 @@ function yolla(r: RotaTur<"ada" | "agar" | "agoz">, ordu: Ordu = {}): void {
 const dugme = (id: string, yazi: string, altin = false, kapali = false): Isaret =>
   h`<button id="${id}" class="${altin && "bv-altin"}" ${kapali && h`disabled`}>${yazi}</button>`;
 
-/** Below this width of the window the owner's card would cover the island or its card. */
-const KART_EN = 800;
 function adaSec(a: Ada): void {
   const hedef = adaHedef(a);
   const dost = dostAda(a);
@@ -123,10 +118,6 @@ function adaSec(a: Ada): void {
       ? [...kisi, destek]
       : [...kisi, ["git", "⚔️", "Saldır", a.kalkanli ? kalkanli : isler.git!], ["gozcu", "🔭", "Gözcü", isler.gozcu!]];
   halkaAc(a.o, dilimler, () => M.plan?.hedef === hedef && panelDolu());
-  if (!a.benim && yatayMi() && innerWidth >= KART_EN) {
-    kartGoster(oyuncuYeri(kimlik(a), a.o), true);
-    acigaCek(a.o);
-  }
   kareIste();
 }
 
