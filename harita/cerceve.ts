@@ -25,6 +25,8 @@ import { ustbarKur } from "./shell/ustbar";
 import { engelKur } from "./social/engel";
 import { gelenKur } from "./social/gelen";
 import { ittifakKayitKur } from "./social/ittifak-kayit";
+import { bagKur } from "./social/sohbet/bag";
+import { sohbetKur } from "./social/sohbet/depo";
 import { kayitKur } from "./start/kayit";
 
 export const KABUK = [
@@ -50,6 +52,8 @@ export const HABERLER = [
   ittifakKayitKur,
   engelKur,
   gelenKur,
+  bagKur,
+  sohbetKur,
   adaBaslat,
 ];
 

@@ -25,6 +25,7 @@ export const PENCERELER: PencereListesi = {
   bvPosta: () => import("./social/posta"),
   bvRaporAc: () => import("./social/rapor/pencere"),
   bvOyuncuProfil: () => import("./social/profil/kart"),
+  bvSohbetAc: () => import("./social/sohbet/pencere"),
   bvAdaSayfa: () => import("./map/objects/ada/sayfa"),
   bvAdaBilgi: () => import("./map/objects/ada/bilgi"),
   bvRehber: () => import("./shell/rehber"),

@@ -52,6 +52,8 @@ const PENCERELER: Acilis[] = [
   ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.turlar).veri)", "zengin"],
   ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.sayi).veri)", "zengin"],
   ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.kapali).veri)", "zengin"],
+  ["bvchat", "bvSohbetAc()"],
+  ["bvchat", "bvSohbetAc(), document.querySelector('#bvchat [data-is=emojiler]').click()"],
   ["bvgelenkart", `${TEHDIT}, bvGelenAc(1)`],
   ["bvoyuncu", "bvOyuncuProfil({ id: 900002, ad: 'Demirhan', koor: '1234-456', yol: '12,4 km · 4 dk', engelle() {} })"],
   ["bvabil", "bvAdaBilgi()"],

@@ -211,10 +211,19 @@ export function gonderYaz(d: Durum, miktar: number): void {
 
 export const sohbetAl = sade("GET /sohbet");
 type Kanal = Istek<"POST /sohbet">["kanal"];
-export const sohbetGonder = sade("POST /sohbet", (kanal: Kanal, yazi: string) => ({ kanal, yazi }));
+/** Whoever sends a line again later brings its key. */
+export const sohbetGonder = sade("POST /sohbet", (kanal: Kanal, yazi: string, ik?: string) => ({
+  kanal,
+  yazi,
+  ...(ik && { ik }),
+}));
 export const mesajAl = sade("GET /mesaj");
 export const mesajSil = sade("POST /mesaj/sil", (kim: number) => ({ kim }));
-export const mesajGonder = sade("POST /mesaj", (kimeId: number, yazi: string) => ({ kimeId, yazi }));
+export const mesajGonder = sade("POST /mesaj", (kimeId: number, yazi: string, ik?: string) => ({
+  kimeId,
+  yazi,
+  ...(ik && { ik }),
+}));
 
 /** Translations that this screen already has: "en|Merhaba". */
 export const CEV: Record<string, Yanit<"POST /ceviri">> = {};

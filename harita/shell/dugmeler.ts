@@ -129,6 +129,7 @@ export const DUGMELER: readonly Dugme[] = [
   { yer: "sag", k: "dost", sinif: "bvdostdg", ad: "Dost", simge: "🐾", resim: dostDugme, ac: () => ac("bvDost") },
   { yer: "sag", k: "ara", id: "arad", ad: "Ara", simge: "🔍", ac: () => ac("bvAra"), yalniz: () => !!window.bvAra },
 
+  { yer: "tek", k: "sohbet", id: "bvserit", ad: "Sohbet", simge: "💬", ac: () => ac("bvSohbetAc") },
   {
     yer: "tek",
     k: "siralama",

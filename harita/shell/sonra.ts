@@ -23,9 +23,6 @@ declare global {
     bvIttifakDegisti?: () => void;
     /** Asks how much to send; `devam` sends it. */
     bvKaynakGonder?: (hedef: OyuncuKimligi & { devam?: (dem: number, ate: number) => void }) => void;
-    bvSohbetEkle?: (kanal: string, ad: string, metin: string, ek?: object) => void;
-    /** Marks coordinates in a text as links. */
-    bvKoorBagla?: (metin: string) => Isaret;
     bvEkipman?: (oyuncu: { id: number; ad: string }, tur: "dost" | "komutan") => void;
     bvSiralama?: (tur?: string) => void;
     bvSiraAlttan?: (tur?: string) => void;

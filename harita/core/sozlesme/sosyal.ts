@@ -93,9 +93,9 @@ export interface SosyalYollari {
 
   // Talk
   "GET /sohbet": Satir<Yok, { genel: SohbetMesaji[]; ittifak: SohbetMesaji[]; ittifakVar: boolean }>;
-  "POST /sohbet": Satir<{ kanal: "genel" | "ittifak"; yazi: string }>;
+  "POST /sohbet": Satir<{ kanal: "genel" | "ittifak"; yazi: string; ik?: string }>;
   "GET /mesaj": Satir<Yok, { mesajlar: OzelMesaj[] }>;
-  "POST /mesaj": Satir<{ kimeId: number; yazi: string }>;
+  "POST /mesaj": Satir<{ kimeId: number; yazi: string; ik?: string }>;
   "POST /mesaj/sil": Satir<{ kim: number }>;
   "POST /ceviri": Satir<{ metin: string; hedef: string }, { ceviri: string }>;
   "POST /destek": Satir<{ yazi: string }>;

@@ -1,0 +1,71 @@
+// Lines that grow at their end, as people talk. Who reads at the end sees what comes; who has scrolled up stays where he is.
+// Lines that are still there keep their elements: pictures don't flicker, and a thousand polls cost nothing.
+import type { Isaret } from "../shell/isaret";
+
+interface Akis {
+  metinler: string[];
+  /** The reader is at the end. */
+  sonda: boolean;
+  ust: number;
+}
+const akislar = new WeakMap<Element, Akis>();
+/** So near to the end counts as being there. */
+const YAKIN = 40;
+
+function akisi(kap: HTMLElement): Akis {
+  const eski = akislar.get(kap);
+  if (eski) return eski;
+  const a: Akis = { metinler: [], sonda: true, ust: 0 };
+  akislar.set(kap, a);
+  kap.innerHTML = "<div></div>";
+  const kal = () => {
+    if (a.sonda) kap.scrollTop = kap.scrollHeight;
+  };
+  // The keyboard takes room away, pictures and fonts need more: neither moves the reader from the end.
+  const olcer = new ResizeObserver(kal);
+  olcer.observe(kap);
+  olcer.observe(kap.firstElementChild!);
+  kap.addEventListener(
+    "scroll",
+    () => {
+      const { scrollTop } = kap;
+      if (kap.scrollHeight - scrollTop - kap.clientHeight < YAKIN) a.sonda = true;
+      else if (scrollTop < a.ust) a.sonda = false;
+      a.ust = scrollTop;
+    },
+    { passive: true },
+  );
+  return a;
+}
+
+/** Shows these lines, each an element of its own. `sona`: the reader has just written one. */
+export function akisYaz(kap: HTMLElement, satirlar: readonly Isaret[], sona = false): void {
+  const a = akisi(kap);
+  const ic = kap.firstElementChild as HTMLElement;
+  const eskiler = [...ic.children] as HTMLElement[];
+  const metinler = satirlar.map(String);
+  if (sona) a.sonda = true;
+  const gorunen = a.sonda ? [] : eskiler.filter((e) => e.offsetTop + e.offsetHeight > kap.scrollTop);
+  const yerler = gorunen.map((e) => e.offsetTop - kap.scrollTop);
+
+  let i = 0;
+  for (const metin of metinler) {
+    const yer = a.metinler.indexOf(metin, i);
+    if (yer >= 0) {
+      for (; i < yer; i++) eskiler[i]!.remove();
+      i++;
+      continue;
+    }
+    const kalip = document.createElement("template");
+    kalip.innerHTML = metin;
+    ic.insertBefore(kalip.content, eskiler[i] ?? null);
+  }
+  for (; i < eskiler.length; i++) eskiler[i]!.remove();
+  a.metinler = metinler;
+
+  if (a.sonda) kap.scrollTop = kap.scrollHeight;
+  else {
+    const k = gorunen.findIndex((e) => e.isConnected);
+    if (k >= 0) kap.scrollTop = gorunen[k]!.offsetTop - yerler[k]!;
+  }
+}

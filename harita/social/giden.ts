@@ -1,0 +1,103 @@
+// What the player has written and the server does not have yet: chat lines and private messages. They go out in their order,
+// each under a key of its own, so that neither a lost answer nor a change of screen sends one twice or loses it.
+import type { IstekHatasi } from "../core/baglanti";
+import { BV } from "../core/bv";
+import { retMi } from "../core/retler";
+import { depo, jeton, nesneMi, uyu } from "../core/yardimci";
+
+/** A channel of the chat, or a player's account. */
+export type Alici = "genel" | "ittifak" | number;
+export interface Giden {
+  ik: string;
+  /** The account that wrote it. */
+  hesap: number;
+  kime: Alici;
+  m: string;
+  z: number;
+  /** Why it could not be sent: it waits for the player's word. */
+  hata?: string;
+  /** A text that the player did not type: when it fails it is forgotten. */
+  kendi?: true;
+}
+interface Dinleyici {
+  gidiyor?(g: Giden): void;
+  gitti(g: Giden): void;
+  /** Tells whether the text is kept to be sent again. */
+  olmadi(g: Giden, neden: string): boolean;
+}
+
+const ANAHTAR = "brenvald_giden";
+/** The server takes a line every two seconds, and five messages in ten. */
+const SIK_MS = 2100;
+const DENEME = { ag: 2, sik: 6 };
+
+const oku = (): Giden[] => {
+  const liste = depo.json<Giden[]>(ANAHTAR);
+  const hesap = BV.benimId();
+  return Array.isArray(liste) ? liste.filter((g) => nesneMi(g) && g.hesap === hesap) : [];
+};
+const yaz = (liste: Giden[]): void => {
+  if (liste.length) depo.yaz(ANAHTAR, JSON.stringify(liste));
+  else depo.sil(ANAHTAR);
+};
+/** What has not arrived yet, in its order. */
+export const gidenler = (kime: Alici): Giden[] => oku().filter((g) => g.kime === kime);
+
+const dinleyiciler: { sohbet?: Dinleyici; mesaj?: Dinleyici } = {};
+const dinleyen = ({ kime }: Giden) => dinleyiciler[typeof kime === "number" ? "mesaj" : "sohbet"];
+
+/** Sends one line, again where that helps; gives the reason when it did not go. */
+async function gonder({ kime, m, ik, hesap }: Giden): Promise<string | null> {
+  for (let [ag, sik] = [0, 0]; ; )
+    try {
+      await (typeof kime === "number" ? BV.mesajGonder(kime, m, ik) : BV.sohbetGonder(kime, m, ik));
+      return null;
+    } catch (e) {
+      // After a lost answer the same key asks whether it arrived; too early is not refused for good.
+      if ((e as IstekHatasi).ag && ++ag < DENEME.ag) continue;
+      if (!retMi("cokSik", e) || ++sik >= DENEME.sik) return (e as Error).message || "bağlantı yok";
+      await uyu(SIK_MS);
+      if (BV.benimId() !== hesap) return "oturum değişti";
+    }
+}
+
+const calisan = new Set<Alici>();
+async function sirayla(kime: Alici): Promise<void> {
+  if (calisan.has(kime)) return;
+  calisan.add(kime);
+  for (let g = siradaki(kime); g; g = siradaki(kime)) {
+    dinleyen(g)?.gidiyor?.(g);
+    const neden = await gonder(g);
+    const kalir = neden !== null && !!dinleyen(g)?.olmadi(g, neden);
+    yaz(
+      oku().flatMap((x) => {
+        if (x.ik === g.ik) return kalir ? [{ ...x, hata: neden }] : [];
+        // An answer may not arrive before what it follows.
+        return [kalir && x.kime === kime ? { ...x, hata: neden } : x];
+      }),
+    );
+    if (neden === null) dinleyen(g)?.gitti(g);
+  }
+  calisan.delete(kime);
+}
+const siradaki = (kime: Alici): Giden | undefined => gidenler(kime).find((g) => !g.hata);
+
+export function gidecek(kime: Alici, m: string, ek: Pick<Giden, "z"> & { kendi?: true }): void {
+  yaz([...oku(), { ik: jeton(), hesap: BV.benimId(), kime, m, ...ek }]);
+  void sirayla(kime);
+}
+/** Once more, everything that did not go there. */
+export function yenidenGonder(kime: Alici): void {
+  yaz(oku().map(({ hata, ...g }) => (hata && g.kime !== kime ? { ...g, hata } : g)));
+  void sirayla(kime);
+}
+export function vazgec(ik: string): void {
+  yaz(oku().filter((g) => g.ik !== ik));
+}
+
+/** Takes up what an earlier screen left behind. */
+export function gidenKur(tur: keyof typeof dinleyiciler, d: Dinleyici): void {
+  dinleyiciler[tur] = d;
+  for (const kime of new Set(oku().map((g) => g.kime)))
+    if ((typeof kime === "number") === (tur === "mesaj")) void sirayla(kime);
+}

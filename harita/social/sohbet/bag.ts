@@ -1,0 +1,103 @@
+// What a line carries beside its words: coordinates that lead to the map, what it shares or calls to, and its translation.
+import { BV } from "../../core/bv";
+import { sayi, tr } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
+import { h, type Isaret } from "../../shell/isaret";
+import type { SohbetSatiri } from "./depo";
+import "./bag.css";
+
+/** The game's own words inside a list whose lines are otherwise left alone by the translation of pages. */
+const cv = (metin: string): string => window.BV_DIL?.cevir(metin) ?? metin;
+
+// Dates, times and parts of longer numbers are no coordinates. A comma or full stop after one ends a sentence.
+const BAS = String.raw`(?<![\d.,:/-])`;
+const SON = String.raw`(?![\d:/-]|[.,]\d)`;
+/** The ways in which players write a coordinate; of two that fit, the first one counts. */
+const YAZILISLAR = [
+  String.raw`X\s*:?\s*(\d{1,5})[\s,;]+Y\s*:?\s*(\d{1,5})`,
+  String.raw`${BAS}((?:(?<!\S)-)?\d{2,5})\s*-\s*(\d{2,5})${SON}`,
+  String.raw`${BAS}(\d{3,5})\s*[:/]\s*(\d{3,5})${SON}`,
+  String.raw`(?<![\d.,])(\d{3,5}),\s+(\d{3,5})(?!\d|[.,]\d)`,
+  String.raw`${BAS}(\d{4})\s+(\d{4})${SON}`,
+];
+const KOOR = new RegExp(YAZILISLAR.join("|"), "giu");
+
+/** A player's text with its coordinates as links. */
+export function bvKoorBagla(metin: string): Isaret {
+  const parcalar: (string | Isaret)[] = [];
+  let son = 0;
+  for (const m of metin.matchAll(KOOR)) {
+    const [x, y] = m.slice(1).filter((s) => s !== undefined) as [string, string];
+    parcalar.push(
+      metin.slice(son, m.index),
+      h`<button class="koor" data-is="koor" data-x="${x}" data-y="${y}">📍 ${x}-${y}</button>`,
+    );
+    son = m.index + m[0].length;
+  }
+  return h`${parcalar}${metin.slice(son)}`;
+}
+
+function raporBagi({ rap, ben, sid }: SohbetSatiri): Isaret {
+  const { id, gozcu, sav, kazandi, hedef, A, D } = rap!;
+  const ad = gozcu
+    ? h`🔭 ${cv("Gözcü raporu")} · <span data-cevirme>${hedef}</span> · ${cv("Aç")}`
+    : h`${cv(`${sav ? "🛡 Savunma" : kazandi ? "🎬 Zafer" : "🎬 Savaş"} raporu`)} · ⚔ ${tr(sayi(A))} / 🛡 ${tr(sayi(D))} · ${cv("İzle")}`;
+  return h` <button class="koor trap ${gozcu ? "gz" : !kazandi && "yn"}" data-is="rapor" data-k="${id}">${ad}</button>${
+    ben && sid && h` <button class="koor trk" data-is="kaldir" data-k="${sid}" aria-label="${cv("Kaldır")}">✕</button>`
+  }`;
+}
+/** The links under a line; nothing when it only says something. */
+export function ekBaglari(s: SohbetSatiri): Isaret | false {
+  if (s.rap) return raporBagi(s);
+  if (s.tid)
+    return s.tbit && s.tbit < Date.now()
+      ? h` <span class="tgec">${cv("⚔ Brenvald yola çıktı")}</span>`
+      : h` <button class="koor tkat" data-is="katil" data-k="${s.tid}">${cv("⚔ KATIL")}</button>`;
+  if (s.toplu) return h` <button class="koor tkat" data-is="katil">${cv("⚔ Orduna katıl")}</button>`;
+  return (
+    !!s.hed &&
+    h` <button class="koor" data-is="alici" data-k="${s.hed.alici}" data-ad="${s.hed.aad}">🎁 <span data-cevirme>${s.hed.aad}</span></button>`
+  );
+}
+
+const ceviri = (metin: string) => h`<span class="bvcevm" data-cevirme> → ${metin}</span>`;
+/** What a line says in the player's language, or the link that asks for it. */
+export function bvCevBag(s?: { ben?: unknown; m: string }): Isaret | false {
+  const BV = window.BV;
+  if (!s?.m || s.ben || !BV?.cevir) return false;
+  const hazir = BV.CEV[`${BV.cevirDil()}|${s.m}`];
+  return hazir ? ceviri(hazir.ceviri) : h` <button class="bvcev" data-m="${s.m}">${cv("🌐 Çevir")}</button>`;
+}
+async function cevir(e: HTMLButtonElement): Promise<void> {
+  const yazi = e.textContent;
+  e.disabled = true;
+  e.textContent = "…";
+  try {
+    const yanit = await BV.cevir(e.dataset.m!);
+    e.outerHTML = String(ceviri(yanit.ceviri));
+  } catch (hata) {
+    e.disabled = false;
+    e.textContent = yazi;
+    bilgi((hata as Error).message || "Çeviri yapılamadı");
+  }
+}
+
+declare global {
+  interface Window {
+    bvKoorBagla?: typeof bvKoorBagla;
+    bvCevBag?: typeof bvCevBag;
+  }
+}
+export function bagKur(): void {
+  Object.assign(window, { bvKoorBagla, bvCevBag });
+  document.addEventListener(
+    "click",
+    (o) => {
+      const e = (o.target as Element).closest<HTMLButtonElement>(".bvcev");
+      if (!e) return;
+      o.stopPropagation();
+      void cevir(e);
+    },
+    true,
+  );
+}

@@ -1,0 +1,201 @@
+// The chat's lines: what the server sent last, and those that the player has just written. The window shows them.
+import { soran } from "../../core/baglanti";
+import { BV } from "../../core/bv";
+import { gorunur } from "../../core/gorunur";
+import type { SohbetEki, SohbetMesaji, Yanit } from "../../core/sozlesme";
+import { depo, nesneMi, sayi } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
+import { pencereBul } from "../../shell/pencere";
+import { type Giden, gidecek, gidenKur, gidenler } from "../giden";
+
+export type Kanal = "genel" | "ittifak";
+type Ek<A extends string> = Extract<SohbetEki, Record<A, unknown>>[A & keyof Extract<SohbetEki, Record<A, unknown>>];
+
+/** A line as it is stored. Only the server's have a sender's account. */
+export interface SohbetSatiri {
+  ad: string;
+  m: string;
+  ben?: 1 | true;
+  kim?: number;
+  resim?: string;
+  sv?: number;
+  itt?: string;
+  /** The sender's own name: own lines show "Sen". */
+  gad?: string;
+  vip?: 1;
+  cins?: "e" | "k";
+  /** The rally that it calls to, and when that leaves. */
+  tid?: number;
+  tbit?: number;
+  isr?: Ek<"isaret">;
+  /** A shared report, and the message that can be taken back. */
+  rap?: Ek<"rapor">;
+  sid?: number;
+  hed?: Ek<"hediye">;
+  /** Calls to the rally that is being prepared on this device. */
+  toplu?: unknown;
+}
+interface Sohbet {
+  kanal: Kanal;
+  genel: SohbetSatiri[];
+  ittifak: SohbetSatiri[];
+}
+
+const ANAHTAR = "brenvald_sohbet";
+const SAKLANAN = 60;
+const SN = 1000;
+const SAKLANAN_HARF = 200;
+export const GIDEN_HARF = 160;
+
+/** What a device shows that has not heard anybody yet. */
+const ILK: Sohbet = {
+  kanal: "genel",
+  genel: [
+    { ad: "Selim", m: "Selam, Ankara çevresinde ittifak arayan var mı?" },
+    { ad: "Defne", m: "Lav en bol nerede çıkıyor?" },
+    { ad: "Tuna", m: "Bu dünya ne kadar büyük, gez gez bitmiyor!" },
+  ],
+  ittifak: [
+    { ad: "Alp", m: "Bu akşam dokuzda Brenvald kuruyoruz." },
+    { ad: "Ece", m: "Ordum hazır, bekliyorum." },
+    { ad: "Baran", m: "Hastanem dolu, iyileşen gelir." },
+  ],
+};
+
+export function sohbetOku(): Sohbet {
+  const s = depo.json<Sohbet>(ANAHTAR);
+  if (!nesneMi(s) || !Array.isArray(s.genel) || !Array.isArray(s.ittifak)) return structuredClone(ILK);
+  return { ...s, kanal: s.kanal === "ittifak" ? "ittifak" : "genel" };
+}
+export function sohbetYaz(s: Sohbet): void {
+  depo.yaz(ANAHTAR, JSON.stringify(s));
+}
+export function kanalSec(kanal: Kanal): void {
+  const s = sohbetOku();
+  if (s.kanal !== kanal) sohbetYaz({ ...s, kanal });
+}
+
+export function satirYap({ id, ad, m, ben, kim, resim, sv, itt, vip, cins, ek }: SohbetMesaji): SohbetSatiri {
+  return {
+    ad: ben ? "Sen" : ad,
+    m,
+    ...(ben && { ben: 1 }),
+    kim: kim || 0,
+    resim: resim || "",
+    sv: sv || 0,
+    itt: itt || "",
+    gad: ad,
+    ...(vip && { vip: 1 }),
+    ...((cins === "e" || cins === "k") && { cins }),
+    ...(ek && "toplu" in ek && ek.toplu && { tid: ek.toplu, tbit: sayi(ek.bitis) }),
+    ...(ek && "isaret" in ek && ek.isaret && { isr: ek.isaret }),
+    ...(ek && "rapor" in ek && ek.rapor && { rap: ek.rapor, sid: id }),
+    ...(ek && "hediye" in ek && ek.hediye && { hed: ek.hediye }),
+  };
+}
+
+/** A text cut to so many letters, with no half sign at its end. */
+const kisalt = (metin: string, n: number): string => metin.slice(0, n).replace(/[\ud800-\udbff]$/, "");
+
+const degisti = (): boolean => document.dispatchEvent(new Event("bv-sohbet"));
+
+/** The last reply that was taken, and the moment up to which no new one is asked for because a line is on its way. */
+let imza = "";
+let bekle = 0;
+/** Counts the lines that arrived: a reply from before lacks the last of them. */
+let varan = 0;
+
+function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
+  const yeni = JSON.stringify([genel, ittifak, !!ittifakVar]);
+  if (yeni === imza) return;
+  imza = yeni;
+  const satirlar = (kanal: Kanal, liste: SohbetMesaji[] | false | undefined): SohbetSatiri[] => [
+    ...(liste || []).map(satirYap),
+    ...gidenler(kanal).flatMap(({ m, hata }): SohbetSatiri[] => (hata ? [] : [{ ad: "Sen", m, ben: 1 }])),
+  ];
+  sohbetYaz({
+    kanal: sohbetOku().kanal,
+    genel: satirlar("genel", genel),
+    ittifak: satirlar("ittifak", ittifakVar && ittifak),
+  });
+  degisti();
+}
+export async function sohbetCek(): Promise<void> {
+  if (!window.BV?.sohbetAl || !gorunur() || Date.now() < bekle) return;
+  const benim = soran();
+  const once = varan;
+  try {
+    const yanit = await BV.sohbetAl();
+    if (benim() && once === varan) yanitAl(yanit);
+  } catch {} // the next turn asks again
+}
+function yenidenCek(): void {
+  imza = "";
+  void sohbetCek();
+}
+
+/** Adds a line at the end of a channel, as this device tells it. */
+function ekle(kanal: Kanal, satir: SohbetSatiri): void {
+  const s = sohbetOku();
+  s[kanal] = [...s[kanal], satir].slice(-SAKLANAN);
+  sohbetYaz(s);
+}
+const yolla = (kanal: Kanal, metin: string, kendi?: true): void =>
+  gidecek(kanal, kisalt(metin, GIDEN_HARF), { z: Date.now(), ...(kendi && { kendi }) });
+
+/** The player's own words. */
+export function sohbeteYaz(kanal: Kanal, m: string): void {
+  ekle(kanal, { ad: "Sen", m, ben: 1 });
+  yolla(kanal, m);
+}
+/** A line of another module; one that is the player's own goes to the others, too. */
+function bvSohbetEkle(kanal: string, ad: string, metin: string, ek: object = {}): void {
+  if (kanal !== "genel" && kanal !== "ittifak") return;
+  const m = kisalt(String(metin), SAKLANAN_HARF);
+  ekle(kanal, { ad, m, ...ek });
+  if ("ben" in ek && ek.ben) yolla(kanal, m, true);
+}
+
+/** The open window takes an unsent text back into its empty field. */
+export const alan: { geriAl?: ((kanal: Kanal, m: string) => boolean) | undefined } = {};
+
+function olmadi({ kime, m, kendi }: Giden, neden: string): boolean {
+  const kanal = kime as Kanal;
+  bekle = 0;
+  imza = "";
+  const s = sohbetOku();
+  const yer = s[kanal].findLastIndex((x) => x.ben && !x.kim && kisalt(x.m, GIDEN_HARF) === m);
+  if (yer >= 0) {
+    s[kanal].splice(yer, 1);
+    sohbetYaz(s);
+  }
+  bilgi(`Mesaj gönderilemedi: ${neden}`);
+  const kalir = !kendi && !alan.geriAl?.(kanal, m);
+  setTimeout(degisti); // once it is noted as unsent
+  return kalir;
+}
+
+declare global {
+  interface Window {
+    bvSohbetEkle?: typeof bvSohbetEkle;
+  }
+}
+export function sohbetKur(): void {
+  window.bvSohbetEkle = bvSohbetEkle;
+  gidenKur("sohbet", {
+    gidiyor() {
+      bekle = Date.now() + 2.5 * SN;
+    },
+    gitti() {
+      varan++;
+      bekle = 0;
+      yenidenCek();
+    },
+    olmadi,
+  });
+  const cek = () => void sohbetCek();
+  setTimeout(cek, 4.5 * SN);
+  setInterval(cek, 30 * SN);
+  setInterval(() => pencereBul("bvchat") && cek(), 6 * SN);
+  addEventListener("bv-sohbet-yenile", yenidenCek, true); // told to the page or to its document
+}

@@ -1,0 +1,199 @@
+// The chat: a small window over castle and map that leaves the game playable. Everybody's channel and the alliance's.
+import { BV } from "../../core/bv";
+import { depo } from "../../core/yardimci";
+import { ac, yakinda } from "../../shell/ac";
+import { bilgi } from "../../shell/bilgi";
+import { koordinataGit } from "../../shell/haritaya-git";
+import { h, type Isaret } from "../../shell/isaret";
+import { secenekler } from "../../shell/parca";
+import { type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
+import { akisYaz } from "../akis";
+import { gidenler, vazgec, yenidenGonder } from "../giden";
+import { bvCevBag, bvKoorBagla, ekBaglari } from "./bag";
+import { alan, GIDEN_HARF, type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbeteYaz, sohbetOku } from "./depo";
+import "./sohbet.css";
+
+const NOT: Record<Kanal, string> = {
+  genel: "Genel: bütün oyuncular görür.",
+  ittifak: "İttifak: yalnız ittifak üyelerin görür.",
+};
+const EMOJI = [..."😀😂😍😎😮😢😡👍👏🙏🔥", "⚔️", "🛡️", "🏰", "💎", "❤️"];
+const ACIK = "brenvald_sohbet_acik";
+const yatay = (): boolean => innerWidth > innerHeight;
+
+/** Who said it: his picture over his initial. A tap shows his card. */
+export function bvSohbetAv({ ad, kim, resim, ben }: SohbetSatiri): Isaret {
+  const src = window.bvResimSrc?.(resim || (ben && BV.benimResim()));
+  return h`<button class="sav" data-is="kisi" data-k="${kim ?? 0}" data-ad="${ad}" tabindex="-1" aria-label="${ad}"><i>${[...ad.trim()][0] ?? "?"}</i>${src && h`<img src="${src}" alt="">`}</button>`;
+}
+function satir(s: SohbetSatiri): Isaret {
+  return h`<article class="${s.ben && "ben"} ${s.cins && `c${s.cins}`}">${bvSohbetAv(s)}<div><button class="ad" data-is="kisi" data-k="${s.kim ?? 0}" data-ad="${s.ad}">${
+    s.itt && h`<span class="bvitt" data-cevirme>[${s.itt}]</span> `
+  }<b data-cevirme>${s.ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p><span data-cevirme>${bvKoorBagla(s.m)}</span>${ekBaglari(s)}${bvCevBag(s)}</p></div></article>`;
+}
+/** What did not go waits under the others until the player decides. */
+export const gitmeyen = (ik: string, m: string): Isaret =>
+  h`<article class="ben gitmedi"><div><p><span data-cevirme>${m}</span></p><small>⚠ Gönderilemedi <button data-is="tekrar">Tekrar gönder</button> <button data-is="vazgec" data-k="${ik}">Sil</button></small></div></article>`;
+
+function satirlar(): Isaret[] {
+  const s = sohbetOku();
+  return [
+    h`<small class="not">${window.BV_DIL?.cevir(NOT[s.kanal]) ?? NOT[s.kanal]}</small>`,
+    ...s[s.kanal].filter((x) => x.ben || !window.bvEngelli?.(x.ad, x.kim)).map(satir),
+    ...gidenler(s.kanal).flatMap(({ ik, m, hata }) => (hata ? [gitmeyen(ik, m)] : [])),
+  ];
+}
+
+let buyuk = false;
+let emojiler = false;
+/** The player has written, or looks at another channel: the list shows its end. */
+let sona = false;
+
+function icerik() {
+  return {
+    ad: h`${secenekler(
+      [
+        ["genel", "💬 Genel"],
+        ["ittifak", "👥 İttifak"],
+      ],
+      sohbetOku().kanal,
+      "kanal",
+    )}${!yatay() && h`<button class="boy" data-is="boy">${buyuk ? "⤡ Küçük" : "⤢ Büyük"}</button>`}`,
+    ic: h`<div class="lis" data-baska></div>`,
+    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder"><button type="button" data-is="emojiler" aria-label="Emoji" aria-expanded="${String(emojiler)}">😀</button><input class="gir" maxlength="${GIDEN_HARF}" placeholder="Mesajını yaz…" aria-label="Mesajını yaz…" enterkeyhint="send" autocomplete="off"><button class="gon bv-altin" aria-label="Gönder">➤</button></form>`,
+  };
+}
+const giris = (p: Pencere): HTMLInputElement => p.kap.querySelector<HTMLInputElement>(".gir")!;
+
+/** Somebody of the chat, as the card wants to know him. */
+function kisiAc(e: HTMLElement, p: Pencere): void {
+  const { ad = "", k } = e.dataset;
+  const kim = Number(k);
+  const s = sohbetOku();
+  const bulunan = s[s.kanal].find((x) => (x.kim ?? 0) === kim && x.ad === ad);
+  if (!ad || ad === "İttifak") return;
+  if (bulunan?.ben) return ac("bvProfil");
+  const { gad = ad, resim = "", sv = 1, itt: ittifak = "" } = bulunan ?? {};
+  const engelle = () => {
+    if (!window.bvEngelli?.(gad, kim)) window.bvEngelDegistir?.(gad, kim);
+    p.ciz();
+  };
+  ac("bvOyuncuProfil", { ad: gad, id: kim, resim, sv: sv || 1, ittifak, engelle });
+}
+function kaldir(sohbetId: number): void {
+  window.bvOnay?.(
+    "Bu paylaşım sohbetten kaldırılsın mı? (Rapor sende kalır)",
+    async () => {
+      try {
+        await BV.api("/rapor/kaldir", { sohbetId });
+        dispatchEvent(new Event("bv-sohbet-yenile"));
+        bilgi("Paylaşım sohbetten kaldırıldı");
+      } catch (e) {
+        bilgi((e as Error).message || "Kaldırılamadı");
+      }
+    },
+    "Kaldır",
+  );
+}
+function katil(id: number): void {
+  if (id && window.bvTopluKatilNo) void window.bvTopluKatilNo(id);
+  else if (window.bvTopluKatil) window.bvTopluKatil();
+  else location.href = "turkiye.html";
+}
+
+const EYLEMLER: Record<string, Eylem> = {
+  kanal(e) {
+    kanalSec(e.dataset.k as Kanal);
+    sona = true;
+  },
+  boy(_, p) {
+    buyuk = !buyuk;
+    if (buyuk) setTimeout(() => giris(p).focus(), 30);
+  },
+  emojiler() {
+    emojiler = !emojiler;
+  },
+  emoji(e, p) {
+    emojiler = false;
+    const alani = giris(p);
+    alani.value = (alani.value + e.dataset.k!).slice(0, GIDEN_HARF);
+    alani.focus();
+  },
+  gonder(_, p) {
+    const alani = giris(p);
+    const m = alani.value.trim();
+    if (!m) return;
+    sohbeteYaz(sohbetOku().kanal, m);
+    alani.value = "";
+    sona = true;
+  },
+  tekrar: () => yenidenGonder(sohbetOku().kanal),
+  vazgec: (e) => vazgec(e.dataset.k!),
+  kisi: kisiAc,
+  alici: (e) => ac("bvOyuncuProfil", { id: Number(e.dataset.k), ad: e.dataset.ad! }),
+  rapor: (e) => (window.bvPaylasilanRapor ? void window.bvPaylasilanRapor(Number(e.dataset.k)) : yakinda()),
+  kaldir: (e) => kaldir(Number(e.dataset.k)),
+  katil(e, p) {
+    p.kapat();
+    katil(Number(e.dataset.k));
+  },
+  koor(e, p) {
+    p.kapat();
+    koordinataGit(Number(e.dataset.x), Number(e.dataset.y));
+  },
+};
+
+/** The round button opens and closes it; it always begins with what everybody says. */
+export function bvSohbetAc(): void {
+  const acik = pencereBul("bvchat");
+  if (acik) return acik.kapat();
+  kanalSec("genel");
+  buyuk = emojiler = false;
+  const kok = document.documentElement;
+  const ciz = () => p.ciz();
+  /** A touch beside it is meant for the game; what lies over it came from here. */
+  const disari = ({ target }: Event) => {
+    if (!(target as Element).closest(".bvkat,#bvserit,#bvbilgi")) p.kapat();
+  };
+  const p = pencereAc("bvchat", icerik, EYLEMLER, {
+    tam: true,
+    cizince({ kap }) {
+      buyuk &&= !yatay();
+      kap.classList.toggle("buyuk", buyuk);
+      akisYaz(kap.querySelector(".lis")!, satirlar(), sona);
+      sona = false;
+    },
+    kapaninca() {
+      alan.geriAl = undefined;
+      document.removeEventListener("bv-sohbet", ciz);
+      removeEventListener("resize", ciz);
+      document.removeEventListener("pointerdown", disari, true);
+      kok.classList.remove("bv-sohbet-acik");
+      depo.yaz(ACIK, "0");
+    },
+  });
+  // A press on a button leaves the keyboard where it is.
+  p.kap.querySelector(".palt")!.addEventListener("mousedown", (o) => {
+    if ((o.target as Element).closest("button")) o.preventDefault();
+  });
+  alan.geriAl = (kanal, m) => {
+    const alani = giris(p);
+    if (alani.value || sohbetOku().kanal !== kanal) return false;
+    alani.value = m;
+    return true;
+  };
+  document.addEventListener("bv-sohbet", ciz);
+  addEventListener("resize", ciz);
+  document.addEventListener("pointerdown", disari, true);
+  const ust = p.kap.firstElementChild!.getBoundingClientRect().top;
+  kok.style.setProperty("--bv-sohbet", `${Math.round(innerHeight - ust + 6)}px`);
+  kok.classList.add("bv-sohbet-acik");
+  depo.yaz(ACIK, "1");
+  void sohbetCek();
+}
+
+declare global {
+  interface Window {
+    bvSohbetAc?: typeof bvSohbetAc;
+  }
+}
