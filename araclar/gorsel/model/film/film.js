@@ -1,0 +1,35 @@
+// The films by name, and one frame of them.
+import * as castle from './castle.js';
+import { Lens } from './lens.js';
+import { Stage } from './stage.js';
+import { shake } from './time.js';
+
+export const FILMS = { 'kale-zafer': castle.won, 'kale-yenilgi': castle.lost };
+
+let lens, stage, name;
+function open(film) {
+  if (name === film) return;
+  name = film;
+  lens = new Lens();
+  lens.mood(FILMS[film].mood);
+  stage = new Stage(lens, FILMS[film].cast, FILMS[film].mood.room);
+}
+/** job: film, t seconds, w, h, n passes, shutter: how long the picture stays open. */
+export function frame(job) {
+  open(job.film);
+  const { shots, shakes = [], play } = FILMS[name],
+    scene = shots.findIndex((s) => job.t < s.until);
+  return lens.take(
+    (t, camera) => {
+      const v = shots[scene].view(t),
+        q = shake(t, shakes);
+      camera.position.set(...v.eye.map((e, i) => e + q[i]));
+      camera.lookAt(...v.look.map((e, i) => e + q[i] * 0.5));
+      play(stage, t, scene);
+      stage.show(camera);
+      return v;
+    },
+    job.t,
+    job,
+  );
+}

@@ -1,0 +1,54 @@
+// Walls and towers of single toy stones, and how they come down.
+import * as THREE from 'three';
+import { rnd, toss } from './time.js';
+
+export const BRICK = [0.44, 0.25, 0.4];
+const [W, H, D] = BRICK;
+const TONES = ['#f7e8d0', '#efdcc0', '#e6cfb2', '#fff1dc', '#d9bd9f'].map((c) => new THREE.Color(c));
+
+/** A straight wall along x from a to b, its foot at z, with battlements. Each stone: { at, turn, tint, r: its own chance }. */
+export function wall(a, b, z, rows, seed = 1) {
+  const R = rnd(seed * 77 + 1),
+    out = [];
+  for (let j = 0; j <= rows; j++)
+    for (let x = a + (j % 2 ? W / 2 : 0), i = 0; x <= b + 0.01; x += W, i++) {
+      if (j === rows && i % 2) continue;
+      out.push({ at: [x, H * (j + 0.5), z], turn: (R() - 0.5) * 0.05, tint: TONES[(R() * 5) | 0], r: R() });
+    }
+  return out;
+}
+/** A round tower: rings of stones round (x, z). */
+export function drum(x, z, r, rows, seed = 1) {
+  const R = rnd(seed * 91 + 2),
+    n = Math.round((2 * Math.PI * r) / W),
+    out = [];
+  for (let j = 0; j <= rows; j++)
+    for (let i = 0; i < n; i++) {
+      if (j === rows && i % 2) continue;
+      const a = ((i + (j % 2) / 2) / n) * 2 * Math.PI,
+        q = j >= rows - 1 ? r * 1.1 : r;
+      out.push({ at: [x + Math.sin(a) * q, H * (j + 0.5), z + Math.cos(a) * q], turn: a, tint: TONES[(R() * 5) | 0], r: R() });
+    }
+  return out;
+}
+
+/** Throws a stone out of its wall. blast: [x, y, z] where the blow fell; power; back: push along z. */
+function hurl({ at, r }, [x, y, z], power, back) {
+  const d = [at[0] - x, at[1] - y, at[2] - z],
+    l = Math.hypot(...d) + 0.5,
+    k = (power * (0.6 + r)) / l;
+  return [d[0] * k + (((r * 17) % 1) - 0.5) * 1.6, Math.abs(d[1]) * k * 0.8 + power * 0.35 * ((r * 29) % 1), back * (0.3 + ((r * 41) % 1)) * power * 0.5 + d[2] * k];
+}
+/** Places the stones of a wall at time t. falls(stone) gives the moment at which it breaks loose, or nothing; floor(x, z): the ground. */
+export function build(stage, stones, t, falls, { blast, power = 2.4, back = 1, floor = () => 0 }) {
+  for (const s of stones) {
+    const tau = t - (falls?.(s) ?? 1e9);
+    if (tau <= 0) {
+      stage.put('brick', s.at, s);
+      continue;
+    }
+    const ground = floor(s.at[0], s.at[2]) + H * (0.35 + (s.r * 7 % 1) * 1.1),
+      { at, spin } = toss(s.at, hurl(s, blast, power, back), tau, ground);
+    stage.put('brick', at, { turn: s.turn + spin * (s.r - 0.5) * 7, tilt: spin * (((s.r * 13) % 1) - 0.3) * 6, lean: spin * (((s.r * 23) % 1) - 0.5) * 7, tint: s.tint });
+  }
+}
