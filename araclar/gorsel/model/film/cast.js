@@ -4,12 +4,14 @@ import { keep } from '../alliance.js';
 import { ARMY } from '../army.js';
 import { castle, tower } from '../buildings.js';
 import { mountain, rock, tree } from '../nature.js';
-import { GOLD, RED, ROOF, STEEL, STONE, WOOD, WOOD_D } from '../palette.js';
+import { CREAM, GOLD, ROOF, STEEL, WOOD_D } from '../palette.js';
 import { person } from '../people.js';
 import { TROOP } from '../troops.js';
 import { BRICK } from './masonry.js';
+import { ease } from './time.js';
 
 const TAU = Math.PI * 2;
+const FOE_ROOF = '#9a2fc4';
 const OWN = { hat: 'ram', cloth: '#2f6bff', skirt: '#2450c9', sleeve: '#2f6bff', helm: STEEL, look: 0 };
 const FOE = { hat: 'hood', hood: '#7a3fd0', cloth: '#8b45d6', skirt: '#5a2aa0', look: 0 };
 const sword = [[0.04, 0.12, -0.36], [0.12, 0.42, -0.36]];
@@ -17,6 +19,13 @@ const up = (s, q) => [[0.02, 0.14, s * 0.36], [0.04 + q * 0.08, 0.46, s * (0.34 
 
 /** Both arms wave above the head. */
 const waving = (t) => ({ [-1]: up(-1, Math.sin(t * TAU * 2)), 1: up(1, Math.cos(t * TAU * 2)) });
+
+/** Both fists of the giant: raised, brought down at t 0.5, drawn back. */
+function blow(t) {
+  const down = ease(t, 0.4, 0.5) * (1 - ease(t, 0.66, 1)),
+    up = ease(t, 0, 0.34) * (1 - ease(t, 0.42, 0.52));
+  return { up, down, lean: down * 0.46 - up * 0.16 };
+}
 
 /** A flag of cloth on its pole: w by h, waves with t. */
 function flag(f, t, c, rim, { w = 0.9, h = 0.56, pole = 1.9 } = {}) {
@@ -44,6 +53,11 @@ const shield = (f) => {
   f.ring([0, 0.07, 0], 0.28, 0.04, GOLD, { rot: [Math.PI / 2, 0, 0], finish: 'metal' });
   f.ball([0, 0.12, 0], [0.1, 0.05, 0.1], GOLD, { finish: 'metal' });
 };
+const helmet = (f) =>
+  f.clay(0.02, { cell: 0.05, finish: 'metal' }, () => {
+    f.ell([0, 0.1, 0], 0.34, STEEL);
+    f.slice([0, -1, 0], 0);
+  });
 const roof = (c) => (f) => {
   f.roof([0, 0, 0], 1, 1.7, c);
   f.ring([0, 0.04, 0], 0.98, 0.05, GOLD, { rot: [Math.PI / 2, 0, 0], finish: 'metal' });
@@ -51,28 +65,32 @@ const roof = (c) => (f) => {
 
 const walk = (n, coarse, make) => ({ n, coarse, make });
 export const CAST = {
-  soldier: walk(8, 1.5, (f, t) => person(f, { ...OWN, t, hold: 'sword', shield: '#2f6bff', arms: { [-1]: sword } })),
-  fleeing: walk(8, 1.3, (f, t) => person(f, { ...OWN, t, scared: 1, arms: waving(t) })),
-  cheering: walk(6, 1.4, (f, t) => person(f, { ...OWN, still: 1, hold: 'sword', shield: '#2f6bff', arms: { [-1]: [[0.02, 0.14, -0.36], [0.1, 0.42 + 0.08 * Math.sin(t * TAU), -0.34]] } })),
-  foe: walk(6, 1.6, (f, t) => person(f, { ...FOE, still: 1, hold: 'sword', arms: waving(t) })),
-  foeFleeing: walk(8, 1.6, (f, t) => person(f, { ...FOE, t, scared: 1, arms: waving(t) })),
-  rider: walk(8, 1.6, (f, t) => TROOP.at(f, { t, look: 0 })),
-  rhino: walk(8, 1.6, (f, t) => TROOP.gergedan(f, { t, look: 0 })),
-  raider: walk(8, 1.6, (f, t) => TROOP.ari(f, { t, look: 0 })),
-  giant: walk(12, 1.3, (f, t) => ARMY.brenvald(f, { t, look: 0 })),
-  castle: { make: (f) => castle(f, { lv: 8, roof: '#7a3fd0', mark: '#b02a6a' }) },
-  castleWon: { make: (f) => castle(f, { lv: 8, roof: '#7a3fd0', mark: ROOF }) },
-  turret: { make: (f) => tower(f, 0, 0, { r: 0.4, h: 1.6, roof: '#7a3fd0', roofH: 0.9, gold: 1, seed: 3 }) },
+  soldier: walk(8, 2.4, (f, t) => person(f, { ...OWN, t, hold: 'sword', shield: '#2f6bff', arms: { [-1]: sword } })),
+  fleeing: walk(8, 2.4, (f, t) => person(f, { ...OWN, t, scared: 1, arms: waving(t) })),
+  cheering: walk(6, 2.4, (f, t) => person(f, { ...OWN, still: 1, hold: 'sword', shield: '#2f6bff', arms: { [-1]: [[0.02, 0.14, -0.36], [0.1, 0.42 + 0.08 * Math.sin(t * TAU), -0.34]] } })),
+  foe: walk(6, 2.4, (f, t) => person(f, { ...FOE, still: 1, hold: 'sword', arms: waving(t) })),
+  foeFleeing: walk(8, 2.4, (f, t) => person(f, { ...FOE, t, scared: 1, arms: waving(t) })),
+  rider: walk(8, 2.4, (f, t) => TROOP.at(f, { t, look: 0 })),
+  rhino: walk(8, 2.4, (f, t) => TROOP.gergedan(f, { t, look: 0 })),
+  raider: walk(8, 2.4, (f, t) => TROOP.ari(f, { t, look: 0 })),
+  giant: walk(12, 1.8, (f, t) => ARMY.brenvald(f, { t, look: 0 })),
+  giantBlow: walk(16, 1.8, (f, t) => ARMY.brenvald(f, { t: 0.1, look: 0, blow: blow(t) })),
+  giantJoy: walk(6, 1.8, (f, t) => ARMY.brenvald(f, { t: 0.1, look: 0, blow: { up: 0.86 + 0.14 * Math.sin(t * TAU), lean: -0.08 } })),
+  castle: { coarse: 2, make: (f) => castle(f, { lv: 8, roof: FOE_ROOF, mark: '#b02a6a' }) },
+  castleWon: { coarse: 2, make: (f) => castle(f, { lv: 8, roof: FOE_ROOF, mark: ROOF }) },
+  turret: { coarse: 1.6, make: (f) => tower(f, 0, 0, { r: 0.4, h: 1.6, roof: FOE_ROOF, roofH: 0.9, gold: 1, seed: 3 }) },
   keep: { make: (f) => keep(f, { rank: 3, state: '' }) },
   brick: { tinted: 1, make: (f) => f.box([0, 0, 0], BRICK, '#fff', { r: 0.045, seg: 1 }) },
-  roof: { make: roof('#7a3fd0') },
+  roof: { make: roof(FOE_ROOF) },
   flag: walk(10, 1, (f, t) => flag(f, t, '#2f6bff', GOLD)),
   foeFlag: walk(10, 1, (f, t) => flag(f, t, '#8b2fc0', '#3a1560')),
-  arrow: { make: arrow },
-  shield: { make: shield },
+  ...Object.fromEntries(['#e23b4e', '#2fa84a', '#f7a21b'].map((c, i) => [`ally${i}`, walk(10, 1, (f, t) => flag(f, t, c, CREAM))])),
+  arrow: { coarse: 3, make: arrow },
+  shield: { coarse: 2, make: shield },
+  helmet: { make: helmet },
   shot: { make: (f) => f.clay(0.03, { cell: 0.05 }, () => f.stone([0, 0, 0], 0.3, '#6a4a58', { seed: 4 })) },
-  pine: { make: (f) => tree(f, { kind: 'pine', seed: 4 }) },
-  oak: { coarse: 1.5, make: (f) => tree(f, { kind: 'round', seed: 7 }) },
-  rock: { coarse: 1.5, make: (f) => rock(f, [0, 0, 0], 1, '#b3a8c2', 3) },
-  peak: { coarse: 2, make: (f) => mountain(f, { seed: 4, green: false }) },
+  pine: { coarse: 3, make: (f) => tree(f, { kind: 'pine', seed: 4 }) },
+  oak: { coarse: 3, make: (f) => tree(f, { kind: 'round', seed: 7 }) },
+  rock: { coarse: 2.5, make: (f) => rock(f, [0, 0, 0], 1, '#b3a8c2', 3) },
+  peak: { coarse: 4, make: (f) => mountain(f, { seed: 4, green: false }) },
 };

@@ -1,81 +1,92 @@
-// Siege of a castle. Won: burning shots tear its wall open and the sun shines through. Lost: the wall holds, the army runs.
+// Siege of a castle. Won: burning shots tear its wall open and the morning shines through. Lost: the wall holds, the army runs.
+import { cheer, guard, ranks, remains, run } from './army.js';
 import { CAST } from './cast.js';
-import { blaze, burst, flame, shot, trail, volley } from './effects.js';
+import { blaze, burst, flame, shot, volley } from './effects.js';
 import { horizon, meadow } from './land.js';
 import { build, wall } from './masonry.js';
 import { DAWN, NIGHT } from './moods.js';
-import { ease, mix, rnd, shake, span } from './time.js';
+import { ease, mix, span } from './time.js';
 
-const height = (x, z) => 0.7 * ease(-z, 1.2, 4.5) + 0.05 * Math.sin(x * 1.3 + z) - 0.02 * Math.abs(x) * ease(z, 0, 6);
+export const height = (x, z) => 0.7 * ease(-z, 1.2, 4.5) + 0.05 * Math.sin(x * 1.3 + z) * ease(z, 0.5, 2) - 0.02 * Math.abs(x) * ease(z, 0, 6);
 const track = (x, z) => Math.max(0, 1 - Math.abs(x + Math.sin(z * 0.5) * 0.4) / 1.5) * ease(z, -6, -1);
-const ground = { coarse: 1, make: (f) => meadow(f, { height, track }) };
+export const cast = { ...CAST, ground: { make: (f) => meadow(f, { height, track }) } };
 
-const STONES = wall(-7.4, 7.4, 0, 7, 3);
+export const STONES = wall(-7.4, 7.4, 0, 7, 3);
+export const GUARDS = [-4.9, -4.1, -1.7, -0.9, -0.2, 0.6, 1.5, 4, 4.8].map((x) => [x, 1.76, -0.12]);
 const TURRETS = [-5.9, -2.75, 2.75, 5.9];
+const ARMY = ranks(34, 7);
+const kind = ({ i }) => (i % 9 === 3 ? 'rider' : 'soldier');
 
-/** What stands in both films. */
-function place(stage, castle) {
+/** Land, castle and the four towers of its wall. */
+export function place(stage, castle, turrets = TURRETS) {
   stage.put('ground', [0, 0, 0]);
   horizon(stage, height);
-  stage.put(castle, [0, 0.72, -6], { s: 2 });
+  stage.put(castle, [0, 0.72, -6.5], { s: 1.9 });
+  for (const x of turrets) stage.put('turret', [x, 0, 0], { s: 1.65 });
 }
-
-const HITS = [[1.95, [-0.5, 1.1, 0.2]], [2.3, [0.9, 0.8, 0.2]]];
-/** When a stone breaks loose: the gap is wide at the top and narrow at the foot. */
-const breach = ({ at: [x, y], r }) => {
-  const edge = 1.15 + y * 0.62 + (r - 0.5) * 0.5;
-  if (Math.abs(x) > edge) return null;
-  return (x < 0.2 ? HITS[0][0] : HITS[1][0]) + Math.hypot(x * 0.12, (y - 1) * 0.05) + r * 0.05;
+/** When a stone breaks loose. The gap is wide at the top and narrow at the foot; hits: [[moment, [x, y, z]] …]. */
+export const breach = (hits, wide = 1.15) => ({ at: [x, y], r }) => {
+  if (Math.abs(x) > wide + y * 0.62 + (r - 0.5) * 0.5) return null;
+  const [at, p] = hits.reduce((a, b) => (Math.abs(a[1][0] - x) < Math.abs(b[1][0] - x) ? a : b));
+  return at + Math.hypot(x - p[0], y - p[1]) * 0.08 + r * 0.06;
 };
 
-/** Soldiers in ranks: where each runs, with its own pace. */
-const RANKS = Array.from({ length: 34 }, (_, i, R = rnd(i * 7 + 3)) => ({ x: ((i % 7) - 3) * 0.85 + (R() - 0.5) * 0.5, z: Math.floor(i / 7) * 1.05 + (R() - 0.5) * 0.5, k: R(), pace: 0.9 + R() * 0.2 }));
-function charge(stage, t, from, pace) {
-  for (const [i, p] of RANKS.entries()) {
-    const z = from + p.z - t * pace * p.pace,
-      y = height(p.x, z),
-      kind = i % 9 === 3 ? 'rider' : 'soldier',
-      s = kind === 'rider' ? 0.5 : 0.44;
-    stage.put(kind, [p.x, y + Math.abs(Math.sin((t * 2.2 + p.k) * 6.28)) * 0.05, z], { s, turn: Math.PI / 2 + (p.k - 0.5) * 0.2, phase: t * 2.2 + p.k });
-    trail(stage, [p.x, y, z + 0.2], t, p.k);
-  }
-}
-function cheer(stage, t) {
-  for (const [i, p] of RANKS.entries()) {
-    const side = i % 2 ? 1 : -1,
-      x = side * (1.5 + (i % 5) * 0.62 + p.k * 0.3),
-      z = 2.1 + Math.floor(i / 10) * 0.75 + p.k * 0.3,
-      hop = Math.max(0, Math.sin((t * 1.5 + p.k) * 6.28)) * 0.16 * (1 - ease(t, 4.6, 6.4) * 0.5);
-    stage.put('cheering', [x, height(x, z) + hop, z], { s: 0.46, turn: Math.PI / 2 - side * 0.5 + (p.k - 0.5) * 0.6, phase: t * 1.5 + p.k });
-  }
-}
-
+const HITS = [[1.95, [-0.6, 1.1, 0.2]], [2.3, [0.9, 0.8, 0.2]]];
+const falls = breach(HITS);
 export const won = {
   seconds: 6.2,
   mood: DAWN,
-  cast: { ...CAST, ground },
+  cast,
+  shakes: HITS.map(([at]) => [at, 0.09]),
   shots: [
-    { until: 1.75, view: (t) => ({ eye: mix([-4.6, 3.6, 13.4], [-2.2, 1.15, 8.2], ease(t, 0, 1.9)), look: mix([0.4, 1.4, 0], [0.3, 1.7, 0], ease(t, 0, 1.8)), fov: 42, focus: [0, 0, 3, 10] }) },
-    { until: 3.7, view: (t) => ({ eye: mix([3.6, 0.75, 5.6], [2.6, 1.05, 5.1], span(t, 1.7, 3.7)), look: mix([0, 1.2, 0], [-0.1, 1.3, 0], span(t, 1.7, 3.7)), fov: 44, focus: [0, 0, 1, 7] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 1.5, 9.6], [0, 1.9, 8.4], ease(t, 3.5, 6.4)), look: mix([0, 2.0, 0], [0, 2.35, 0], ease(t, 3.5, 6.4)), fov: 40, focus: [0, 0, 1, 9] }) },
+    { until: 1.75, view: (t) => ({ eye: mix([-4.6, 3.6, 13.4], [-2.2, 1.15, 8.2], ease(t, 0, 1.9)), look: mix([0.4, 1.4, 0], [0.3, 1.8, 0], ease(t, 0, 1.8)), fov: 42, focus: [0, 0, 3, 10] }) },
+    { until: 3.7, view: (t) => ({ eye: mix([3.7, 1.15, 6.3], [2.5, 1.35, 5.9], span(t, 1.7, 3.7)), look: mix([0, 1.1, 0], [-0.1, 1.3, 0], span(t, 1.7, 3.7)), fov: 46, focus: [0, 0, 1, 7] }) },
+    { until: 9, view: (t) => ({ eye: mix([0, 2.4, 11.6], [0, 3.0, 10.6], ease(t, 3.5, 6.4)), look: mix([0, 1.7, 0], [0, 1.8, 0], ease(t, 3.5, 6.4)), fov: 40, focus: [0, 0, 1, 9] }) },
   ],
   play(stage, t, scene) {
     place(stage, scene === 2 ? 'castleWon' : 'castle');
-    build(stage, STONES, t, breach, { blast: [0, 0.7, -0.7], power: 2.6, floor: height });
-    for (const x of TURRETS) stage.put('turret', [x, 0, 0], { s: 1.65 });
-    if (scene === 0) charge(stage, t, 4.2, 1.7);
-    if (scene === 1) charge(stage, t, 5.2, 1.7);
-    if (scene === 2) cheer(stage, t);
+    build(stage, STONES, t, falls, { blast: [0, 0.7, -0.7], power: 2.7, floor: height });
+    guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.2 ? 0 : 1][0] + 0.04 : null), joy: 0.3 });
+    if (scene < 2) run(stage, ARMY, t, { from: scene ? 6.2 : 4.2, pace: 1.7, ground: height, kind });
+    else cheer(stage, ARMY, t, { ground: height, calm: 4.6 });
     shot(stage, [-7, 1, 14], HITS[0][1], 3.4, t, [0.75, HITS[0][0]], { seed: 1 });
     shot(stage, [6, 1, 14], HITS[1][1], 3.6, t, [1.05, HITS[1][0]], { seed: 2 });
     volley(stage, [-3, 1, 11], [0, 1.6, -0.6], t, 0.2, { n: 16, wide: 5, high: 2.6, fly: 1.1, hot: 1, stay: 0 });
     HITS.forEach(([at, p], i) => {
       blaze(stage, p, t - at, { s: 1.1, seed: i + 1 });
-      burst(stage, [p[0], 0.1, 0.3], t - at - 0.12, { s: 1.5, seed: i + 4, life: 2.6, n: 34 });
+      burst(stage, [p[0], 0.1, 0.1], t - at - 0.12, { s: 1.3, seed: i + 4, life: 2.3, n: 24, a: 0.7 });
     });
-    if (scene === 2) for (const [i, x] of [-2.3, 2.3].entries()) stage.put('flag', [x, height(x, 1.4), 1.2], { s: 1.5 * ease(t, 3.3, 4.1), phase: t * 1.1 + i * 0.4 });
+    if (scene === 2) for (const [i, x] of [-1.75, 1.55].entries()) stage.put('flag', [x, height(x, 0.6), 0.7], { s: 1.25 * ease(t, 3.4, 4.2), phase: t * 1.1 + i * 0.4 });
   },
-  shakes: [[1.95, 0.1], [2.3, 0.08]],
 };
 
-export const lost = { ...won, mood: NIGHT };
+const FIRES = [[0.9, [-1.4, 0.1, 6.6]], [1.35, [1.6, 0.1, 5.2]], [2.15, [-2.0, 0.1, 6.4]], [2.6, [1.5, 0.1, 7.0]], [3.1, [-0.4, 0.1, 6.2]]];
+export const lost = {
+  seconds: 6.2,
+  mood: NIGHT,
+  cast,
+  shakes: FIRES.map(([at]) => [at, 0.05]),
+  shots: [
+    { until: 1.75, view: (t) => ({ eye: mix([1.1, 3.7, -2.8], [0.3, 2.9, -0.2], ease(t, 0, 1.8)), look: mix([0.2, 0.6, 7], [0.2, 0.5, 7], t), fov: 50, focus: [0, 0, 5, 9], fire: [0, 1.5, 6, 14 * Math.max(Math.exp(-3 * Math.abs(t - 1)), Math.exp(-3 * Math.abs(t - 1.45)))] }) },
+    { until: 3.8, view: (t) => ({ eye: mix([1.6, 0.9, 11.4], [0.6, 1.2, 14], span(t, 1.7, 3.8)), look: mix([-0.2, 1.5, 0], [0, 1.7, 0], span(t, 1.7, 3.8)), fov: 42, focus: [0, 0, 6, 9], fire: [0, 1.4, 6.4, 18 + 8 * Math.sin(t * 17)] }) },
+    { until: 9, view: (t) => ({ eye: mix([0, 2.2, 11], [0, 3.0, 12.4], ease(t, 3.6, 6.4)), look: mix([0, 1.2, 0], [0, 1.3, 0], ease(t, 3.6, 6.4)), fov: 40, focus: [0, 0, 2, 9], fire: [0, 1.2, 4, 7 + Math.sin(t * 13)] }) },
+  ],
+  play(stage, t, scene) {
+    place(stage, 'castle');
+    build(stage, STONES, t);
+    guard(stage, GUARDS, t);
+    if (scene === 0) run(stage, ARMY, t, { from: 4.6, pace: 1.3, ground: height, kind });
+    if (scene > 0) run(stage, ARMY, t - 1.7, { from: 4.4, pace: 2.3, toward: 1, ground: height, kind: ({ i }) => (i % 9 === 3 ? 'rider' : 'fleeing'), lane: (x, z) => x * (1 + 0.12 * Math.max(0, z - 5)), step: 3 });
+    for (const [i, [at, p]] of FIRES.entries()) {
+      shot(stage, [p[0] * 0.6, 2, -1], p, 2.2, t, [at - 0.9, at], { seed: i, s: 0.8 });
+      blaze(stage, p, t - at, { s: 0.9, seed: i + 1 });
+      if (t > at + 0.3) flame(stage, p, t, { s: 0.55 * ease(t, at + 0.3, at + 0.8), seed: i });
+    }
+    volley(stage, [0, 1.9, 0], [0, 0.05, 6], t, 0.1, { n: 20, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 3 });
+    volley(stage, [0, 1.9, 0], [0, 0.05, 7.4], t, 1.7, { n: 22, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 5 });
+    if (scene === 2) {
+      remains(stage, height);
+      stage.put('flag', [-1.5, height(-1.5, 5.4) - 0.04, 5.4], { s: 0.9, lean: 0.9, turn: 0.4, phase: 0.3 });
+    }
+  },
+};

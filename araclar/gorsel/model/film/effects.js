@@ -1,5 +1,7 @@
 // What burns, smokes and flies: each effect is a function of the time since it began.
-import { arc, clamp, ease, mix, rnd } from './time.js';
+import { arc, clamp, ease, rnd } from './time.js';
+
+const ROUND = -0.6; // a puff so dense that only its round outline is left: sparks
 
 /** Cloud of dust that bursts out and settles. age in seconds; size of the whole. */
 export function burst(stage, [x, y, z], age, { s = 1, c = '#ead9bc', life = 2.2, seed = 1, n = 26, a = 0.85, flat = 0.55 } = {}) {
@@ -36,7 +38,7 @@ export function embers(stage, [x, y, z], age, { s = 1, n = 26, seed = 1 } = {}) 
     const w = R() * 6.283,
       v = (1 + 2.4 * R()) * s,
       up = (1 + 2.6 * R()) * s;
-    stage.puffs.put([x + Math.cos(w) * v * age, Math.max(0.03, y + up * age - 2.6 * age * age), z + Math.sin(w) * v * age], { s: 0.045 * s * (1.5 - age), seed: 0, heat: 1, gone: 0 });
+    stage.puffs.put([x + Math.cos(w) * v * age, Math.max(0.03, y + up * age - 2.6 * age * age), z + Math.sin(w) * v * age], { s: 0.04 * s * (1.5 - age), heat: 1, gone: ROUND });
   }
 }
 /** A standing fire with its smoke. It has burnt for t seconds. */
@@ -79,7 +81,7 @@ export function volley(stage, from, to, t, start, { n = 14, wide = 2.4, fly = 0.
     if (u < 0 || (u > 1 && !stay)) continue;
     const p = arc([from[0] + c * wide * 0.8, from[1], from[2]], end, high, Math.min(u, 0.985));
     stage.put('arrow', p.at, { turn: p.turn, lean: p.lean, s });
-    if (hot) stage.puffs.put(mix(p.at, end, 0), { s: 0.13 + 0.03 * Math.sin(t * 31 + i), seed: d, heat: 1, gone: u > 1 ? clamp((u - 1) * 0.3) : 0 });
+    if (hot) stage.puffs.put(p.at, { s: 0.06 + 0.015 * Math.sin(t * 31 + i), heat: 1, gone: ROUND, a: u > 1 ? clamp(1.6 - (u - 1) * 0.5) : 1 });
   }
 }
 /** Dust that running feet leave behind. */
@@ -87,5 +89,18 @@ export function trail(stage, [x, y, z], t, seed, { s = 0.22, c = '#e6d2ac', a = 
   for (let i = 0; i < 3; i++) {
     const u = (t * 1.7 + seed * 3.7 + i / 3) % 1;
     stage.puffs.put([x + back[0] * u * 0.6 + Math.sin(seed * 9 + i * 2) * 0.1, y + 0.06 + u * 0.12, z + back[1] * u * 0.6], { s: s * (0.4 + u * 0.9), c, a: a * (1 - u), seed: (seed + i / 3) % 1, gone: u * 0.6 });
+  }
+}
+
+/** Fire that a dragon spits from `from` to `to`, between the moments a and b. */
+export function breath(stage, from, to, t, [a, b], seed = 1) {
+  const R = rnd(seed * 41 + 9);
+  for (let i = 0; i < 26; i++) {
+    const [p, q, r] = [R(), R(), R()],
+      u = (t * 2.2 + p) % 1,
+      born = t - u / 2.2;
+    if (born < a || born > b) continue;
+    const w = 0.42 * u;
+    stage.puffs.put(from.map((v, k) => v + (to[k] - v) * u + ([q, r, p][k] - 0.5) * w), { s: 0.1 + 0.42 * u, seed: q, heat: 1 - ease(u, 0.8, 1), c: '#5a4a66', gone: ease(u, 0.6, 1) * 0.7 });
   }
 }

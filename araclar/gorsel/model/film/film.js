@@ -2,9 +2,19 @@
 import * as castle from './castle.js';
 import { Lens } from './lens.js';
 import { Stage } from './stage.js';
-import { shake } from './time.js';
+import { ease, shake } from './time.js';
+import * as rally from './rally.js';
+import * as tower from './tower.js';
 
-export const FILMS = { 'kale-zafer': castle.won, 'kale-yenilgi': castle.lost };
+const FILMS = {
+  'kale-zafer': castle.won,
+  'kale-yenilgi': castle.lost,
+  'kule-zafer': tower.won,
+  'kule-yenilgi': tower.lost,
+  'brenvald-zafer': rally.won,
+  'brenvald-yenilgi': rally.lost,
+};
+
 
 let lens, stage, name;
 function open(film) {
@@ -17,7 +27,7 @@ function open(film) {
 /** job: film, t seconds, w, h, n passes, shutter: how long the picture stays open. */
 export function frame(job) {
   open(job.film);
-  const { shots, shakes = [], play } = FILMS[name],
+  const { shots, shakes = [], play, seconds } = FILMS[name],
     scene = shots.findIndex((s) => job.t < s.until);
   return lens.take(
     (t, camera) => {
@@ -30,6 +40,6 @@ export function frame(job) {
       return v;
     },
     job.t,
-    job,
+    { ...job, calm: ease(job.t, seconds - 2.3, seconds - 1.6) },
   );
 }

@@ -12,10 +12,10 @@ export function meadow(f, { height, track, grass = ['#5ea636', '#8ecb4c'], earth
     const k = Math.min(1, Math.max(0, track(x, z) * 1.5 + (n - 0.5) * 1.1));
     return `#${c.lerp(d.set(earth), k * k * (3 - 2 * k)).getHexString()}`;
   };
-  f.land([0, 0, -2], R, 150, (x, z) => height(x, z - 2), (x, y, z) => colour(x, y, z - 2));
+  f.land([0, 0, -2], R, 90, (x, z) => height(x, z - 2), (x, y, z) => colour(x, y, z - 2));
   const q = rnd(8),
     tuft = [];
-  for (let i = 0; i < 2600; i++) {
+  for (let i = 0; i < 1500; i++) {
     const [x, z] = [(q() - 0.5) * 20, 13 - q() * 17];
     if (track(x, z) > 0.4) continue;
     const s = 0.7 + q() * 0.7;
@@ -23,7 +23,7 @@ export function meadow(f, { height, track, grass = ['#5ea636', '#8ecb4c'], earth
   }
   f.many(new THREE.ConeGeometry(1, 1, 4), tuft);
 }
-/** Woods and peaks along the horizon. */
+/** Woods and peaks all round the field, and behind the viewer's first place. */
 export function horizon(stage, height) {
   const q = rnd(31);
   for (let i = 0; i < 44; i++) {
@@ -32,5 +32,9 @@ export function horizon(stage, height) {
       z = -2 - q() * 13;
     stage.put(i % 3 ? 'pine' : 'oak', [x, height(x, z) - 0.05, z], { s: 1 + q() * 0.9, turn: q() * 6 });
   }
-  for (const [x, z, s] of [[-15, -24, 5], [-5, -27, 4], [7, -27, 4.4], [16, -23, 5.4]]) stage.put('peak', [x, -0.6, z], { s });
+  for (let i = 0; i < 26; i++) {
+    const x = (i / 25 - 0.5) * 34;
+    stage.put(i % 3 ? 'pine' : 'oak', [x, height(x, 18) - 0.05, 17.5 + q() * 3], { s: 1.3 + q() });
+  }
+  for (const [x, z, s] of [[-15, -24, 5], [-5, -27, 4], [7, -27, 4.4], [16, -23, 5.4], [-11, 24, 4], [2, 25, 4.6], [13, 24, 4.2]]) stage.put('peak', [x, -0.6, z], { s });
 }

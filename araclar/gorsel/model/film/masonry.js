@@ -17,8 +17,8 @@ export function wall(a, b, z, rows, seed = 1) {
     }
   return out;
 }
-/** A round tower: rings of stones round (x, z). */
-export function drum(x, z, r, rows, seed = 1) {
+/** A round tower: rings of stones round (x, z), standing at height y. */
+export function drum([x, y, z], r, rows, seed = 1) {
   const R = rnd(seed * 91 + 2),
     n = Math.round((2 * Math.PI * r) / W),
     out = [];
@@ -27,7 +27,7 @@ export function drum(x, z, r, rows, seed = 1) {
       if (j === rows && i % 2) continue;
       const a = ((i + (j % 2) / 2) / n) * 2 * Math.PI,
         q = j >= rows - 1 ? r * 1.1 : r;
-      out.push({ at: [x + Math.sin(a) * q, H * (j + 0.5), z + Math.cos(a) * q], turn: a, tint: TONES[(R() * 5) | 0], r: R() });
+      out.push({ at: [x + Math.sin(a) * q, y + H * (j + 0.5), z + Math.cos(a) * q], turn: a, tint: TONES[(R() * 5) | 0], r: R() });
     }
   return out;
 }
@@ -40,7 +40,7 @@ function hurl({ at, r }, [x, y, z], power, back) {
   return [d[0] * k + (((r * 17) % 1) - 0.5) * 1.6, Math.abs(d[1]) * k * 0.8 + power * 0.35 * ((r * 29) % 1), back * (0.3 + ((r * 41) % 1)) * power * 0.5 + d[2] * k];
 }
 /** Places the stones of a wall at time t. falls(stone) gives the moment at which it breaks loose, or nothing; floor(x, z): the ground. */
-export function build(stage, stones, t, falls, { blast, power = 2.4, back = 1, floor = () => 0 }) {
+export function build(stage, stones, t, falls, { blast, power = 2.4, back = 1, floor = () => 0 } = {}) {
   for (const s of stones) {
     const tau = t - (falls?.(s) ?? 1e9);
     if (tau <= 0) {
@@ -50,5 +50,27 @@ export function build(stage, stones, t, falls, { blast, power = 2.4, back = 1, f
     const ground = floor(s.at[0], s.at[2]) + H * (0.35 + (s.r * 7 % 1) * 1.1),
       { at, spin } = toss(s.at, hurl(s, blast, power, back), tau, ground);
     stage.put('brick', at, { turn: s.turn + spin * (s.r - 0.5) * 7, tilt: spin * (((s.r * 13) % 1) - 0.3) * 6, lean: spin * (((s.r * 23) % 1) - 0.5) * 7, tint: s.tint });
+  }
+}
+
+const FULL = 1.8; // how far it turns over until the last stone has left it
+/** Place and turn of what stood at `at` on a tower that tips to the right over its hinge since tau seconds; chance r: when it breaks away. */
+export function tip(at, r, tau, { hinge: [hx, hy], time, floor }) {
+  const loose = time * (0.74 + 0.26 * r),
+    s = Math.min(Math.max(0, tau), loose) / time,
+    a = FULL * s * s,
+    [dx, dy] = [at[0] - hx, at[1] - hy],
+    [c, n] = [Math.cos(a), Math.sin(a)],
+    p = [hx + dx * c + dy * n, hy + dy * c - dx * n, at[2]];
+  if (tau <= loose) return { at: p, roll: -a };
+  const w = (2 * FULL * s) / time,
+    f = toss(p, [(dy * c - dx * n) * w * 0.7 + r, -(dx * c + dy * n) * w * 0.4 + r * 1.2, (((r * 31) % 1) - 0.5) * 2.2], tau - loose, floor(p[0], p[2]) + H * (0.4 + ((r * 7) % 1)));
+  return { at: f.at, roll: -a - f.spin * 3 * (r + 0.3) };
+}
+/** A tower that breaks at height `cut` and topples from the moment `start`. */
+export function fell(stage, stones, t, o) {
+  for (const s of stones) {
+    const { at, roll } = s.at[1] + (s.r - 0.5) * 0.5 < o.cut ? s : tip(s.at, s.r, t - o.start, o);
+    stage.put('brick', at, { turn: s.turn, tint: s.tint, roll });
   }
 }

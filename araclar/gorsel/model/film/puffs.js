@@ -45,7 +45,7 @@ const VERTEX = `
 attribute vec4 spot;  // place, size
 attribute vec4 tint;  // colour, cover
 attribute vec3 more;  // kind and turn, how far it has dissolved, heat
-varying vec2 uvw; varying vec4 c; varying vec3 m; varying vec2 corner;
+varying vec2 uvw; varying vec4 c; varying vec3 m; varying vec2 corner; varying float foot;
 void main() {
   float a = more.x * 7.0, s = sin(a), k = cos(a);
   corner = position.xy;
@@ -54,20 +54,21 @@ void main() {
   p.xy += position.xy * spot.w;
   uvw = vec2((floor(mod(more.x * 13.0, 4.0)) + clamp(q.x * 0.5 + 0.5, 0.01, 0.99)) / 4.0, q.y * 0.5 + 0.5);
   c = tint; m = more;
+  foot = spot.y / spot.w + position.y; // it thins out where it would cut into the ground
   gl_Position = projectionMatrix * p;
 }`;
 const FRAGMENT = `
 uniform sampler2D map; uniform vec3 shade;
-varying vec2 uvw; varying vec4 c; varying vec3 m; varying vec2 corner;
+varying vec2 uvw; varying vec4 c; varying vec3 m; varying vec2 corner; varying float foot;
 void main() {
   vec4 t = texture2D(map, uvw);
-  float a = smoothstep(m.y, m.y + 0.28, t.g) * c.a * smoothstep(1.0, 0.8, length(corner));
+  float a = smoothstep(m.y, m.y + 0.28, t.g) * c.a * smoothstep(1.0, 0.8, length(corner)) * smoothstep(-0.1, 0.35, foot);
   if (a < 0.004) discard;
   vec3 smoke = c.rgb * mix(shade, vec3(1.08), t.r);
   float hot = clamp((t.g - m.y) * 1.5, 0.0, 1.0);
-  vec3 fire = mix(vec3(0.9, 0.07, 0.01), mix(vec3(1.7, 0.42, 0.03), vec3(2.6, 1.7, 0.5), smoothstep(0.45, 1.0, hot)), smoothstep(0.0, 0.5, hot));
+  vec3 fire = mix(vec3(0.5, 0.025, 0.01), mix(vec3(1.0, 0.17, 0.01), vec3(1.5, 0.72, 0.12), smoothstep(0.5, 1.0, hot)), smoothstep(0.0, 0.55, hot)) * (0.55 + 0.6 * t.r);
   // fire adds its light and covers little
-  gl_FragColor = vec4(mix(smoke, fire, m.z) * a, a * mix(1.0, 0.35, m.z));
+  gl_FragColor = vec4(mix(smoke, fire, m.z) * a, a * mix(1.0, 0.7, m.z));
 }`;
 
 export class Puffs {

@@ -6,13 +6,14 @@ import { Puffs } from './puffs.js';
 /** One material for all parts of one finish; colours lie in the corners of the mesh. Only what glows keeps its own. */
 const finish = (m) => (m.isMeshBasicMaterial ? 'light' : [m.roughness, m.metalness, m.envMapIntensity, m.side, m.flatShading, m.emissiveIntensity, m.emissiveIntensity ? m.color.getHex() : ''].join());
 
+/** The same finish as cheap as it can be: only metal mirrors the room. */
 function plain(m, env) {
-  const c = m.clone();
-  c.vertexColors = true;
-  if (!m.emissiveIntensity) c.color.set('#fff');
-  else c.vertexColors = false;
-  if (c.envMapIntensity) c.envMapIntensity *= env;
-  return c;
+  const o = { side: m.side, flatShading: m.flatShading, vertexColors: !m.emissiveIntensity };
+  if (m.isMeshBasicMaterial) return new THREE.MeshBasicMaterial({ vertexColors: true });
+  if (m.emissiveIntensity) return new THREE.MeshLambertMaterial({ ...o, color: m.color, emissive: m.color, emissiveIntensity: m.emissiveIntensity });
+  if (m.metalness) return new THREE.MeshStandardMaterial({ ...o, roughness: m.roughness, metalness: m.metalness, envMap: m.envMap, envMapIntensity: m.envMapIntensity * env });
+  if (m.roughness < 0.5) return new THREE.MeshPhongMaterial({ ...o, shininess: 60, specular: '#777' });
+  return new THREE.MeshLambertMaterial(o);
 }
 
 /** Adds one copy of a part to the lists of a merged mesh. */
@@ -59,11 +60,17 @@ function bake(figure) {
   });
 }
 
-const turned = new THREE.Quaternion(),
+const AXIS = new THREE.Vector3(0, 0, 1),
+  turned = new THREE.Quaternion(),
+  rolled = new THREE.Quaternion(),
   angles = new THREE.Euler(0, 0, 0, 'YXZ'),
   where = new THREE.Vector3(),
   size = new THREE.Vector3();
-const place = (out, at, o) => out.compose(where.set(...at), turned.setFromEuler(angles.set(o.tilt || 0, o.turn || 0, o.lean || 0)), size.setScalar(o.s || 1));
+function place(out, at, o) {
+  turned.setFromEuler(angles.set(o.tilt || 0, o.turn || 0, o.lean || 0));
+  if (o.roll) turned.premultiply(rolled.setFromAxisAngle(AXIS, o.roll));
+  return out.compose(where.set(...at), turned, size.setScalar(o.s || 1));
+}
 
 /** The copies of one model that stand on the stage. */
 class Crowd {
@@ -129,7 +136,7 @@ export class Stage {
     }
     return this.crowds.get(id);
   }
-  /** Places a model for this moment. o: phase of its movement, turn, tilt, lean in radians, s size, tint. */
+  /** Places a model for this moment. o: phase of its movement, turn, tilt, lean in radians, then roll about the line of sight; s size; tint. */
   put(name, at, o = {}) {
     const c = this.crowd(name, o.phase || 0);
     c.list.push(place(new THREE.Matrix4(), at, o));

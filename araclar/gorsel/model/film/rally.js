@@ -1,0 +1,97 @@
+// Siege of a rally: the war giant walks in front. Won: its fists break the wall. Lost: it runs, burning, before everybody else.
+import { cheer, guard, ranks, remains, run } from './army.js';
+import { breach, cast, GUARDS, height, place, STONES } from './castle.js';
+import { blaze, burst, flame, shot, trail, volley } from './effects.js';
+import { build } from './masonry.js';
+import { AMBER, EMBER } from './moods.js';
+import { clamp, ease, mix, span } from './time.js';
+
+const BIG = 1.3;
+const ARMY = ranks(36, 8, [0.95, 1.0], 5);
+const kind = ({ i }) => (i % 9 === 4 ? 'rider' : i % 13 === 6 ? 'rhino' : 'soldier');
+/** The army leaves a lane for its giant. */
+const aside = (x) => x + Math.sign(x || 1) * 0.75;
+
+/** Flags of the allies, carried along. */
+function flags(stage, t, z, toward = -1) {
+  for (const [i, x] of [-2.9, -1.7, 1.8, 3.0].entries()) {
+    const at = z + (i % 2) * 1.2 + toward * t * 1.6;
+    stage.put(i ? `ally${i - 1}` : 'flag', [x, height(x, at) + 0.1 * Math.abs(Math.sin(t * 9 + i)), at], { s: 0.8, phase: t * 1.4 + i * 0.3, turn: 0.3 });
+  }
+}
+
+const BLOWS = [2.2, 3.1];
+const HITS = [[BLOWS[0], [0.1, 1.3, 0.2]], [BLOWS[1], [1.4, 0.9, 0.2]]];
+const falls = breach(HITS, 1.35);
+function smash(stage, t) {
+  const next = BLOWS.find((b) => t < b + 0.45) ?? BLOWS[1];
+  stage.put('giantBlow', [0.1, 0, 1.75], { s: BIG, turn: Math.PI / 2, phase: clamp(0.5 + (t - next) / 0.9, 0, 0.99) });
+}
+
+export const won = {
+  seconds: 6.4,
+  mood: AMBER,
+  cast,
+  shakes: [[0.4, 0.03], [0.9, 0.03], [1.4, 0.04], [BLOWS[0], 0.14], [BLOWS[1], 0.14]],
+  shots: [
+    { until: 1.65, view: (t) => ({ eye: mix([2.6, 0.6, 11.6], [1.9, 1.0, 8.8], ease(t, 0, 1.8)), look: mix([0, 1.5, 3], [0, 1.9, 1], ease(t, 0, 1.8)), fov: 46, focus: [0, 0, 4, 9] }) },
+    { until: 3.9, view: (t) => ({ eye: mix([-4.6, 1.5, 5.6], [-3.6, 1.8, 6.4], span(t, 1.6, 3.9)), look: mix([0.1, 1.5, 0.6], [0.3, 1.5, 0.4], span(t, 1.6, 3.9)), fov: 44, focus: [0, 0, 1, 7] }) },
+    { until: 9, view: (t) => ({ eye: mix([0, 2.3, 11.8], [0, 2.9, 10.8], ease(t, 3.7, 6.6)), look: mix([0, 1.7, 0], [0, 1.85, 0], ease(t, 3.7, 6.6)), fov: 40, focus: [0, 0, 1, 9] }) },
+  ],
+  play(stage, t, scene) {
+    place(stage, scene === 2 ? 'castleWon' : 'castle');
+    build(stage, STONES, t, falls, { blast: [0.1, 0.8, 0.9], power: 2.9, back: -0.4, floor: height });
+    guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.9 ? 0 : 1][0] + 0.03 : null), joy: 0.3 });
+    if (scene === 0) stage.put('giant', [0, 0, 5.6 - t * 1.5], { s: BIG, turn: Math.PI / 2, phase: t * 1.15 });
+    if (scene === 1) smash(stage, t);
+    if (scene === 2) stage.put('giantJoy', [-2.55, height(-2.55, 2), 2], { s: BIG, turn: -Math.PI / 2 + 0.35, phase: t * 1.2 });
+    if (scene < 2) {
+      run(stage, ARMY, t, { from: scene ? 5.2 : 3.6, pace: 1.5, ground: height, kind, lane: aside });
+      flags(stage, t, scene ? 7 : 6.2);
+    } else {
+      cheer(stage, ARMY, t, { ground: height, gap: 1.6, front: 4.3, calm: 4.8 });
+      for (const [i, x] of [1.7, 2.6, 3.5].entries()) stage.put(`ally${i}`, [x, height(x, 1.2), 1.1 + i * 0.3], { s: 1.1, phase: t * 1.1 + i * 0.3 });
+    }
+    HITS.forEach(([at, p], i) => {
+      burst(stage, [p[0], 0.1, 0], t - at - 0.05, { s: 1.4, seed: i + 4, life: 2.2, n: 26, a: 0.7 });
+      burst(stage, [p[0], 1.3, 0], t - at, { s: 0.7, seed: i + 8, life: 1, n: 14, c: '#fff3d8' });
+    });
+    volley(stage, [-3, 1, 11], [0, 1.6, -0.6], t, 0.2, { n: 14, wide: 5, high: 2.6, fly: 1.1, hot: 1, stay: 0 });
+  },
+};
+
+const FIRES = [[0.95, [0.2, 2.3, 4.7]], [1.45, [-0.3, 1.9, 4.2]], [2.2, [1.9, 0.1, 6.8]], [2.7, [-2.1, 0.1, 7.4]], [3.2, [0.9, 0.1, 7]]];
+export const lost = {
+  seconds: 6.4,
+  mood: EMBER,
+  cast,
+  shakes: [...FIRES.map(([at]) => [at, 0.05]), [2.1, 0.05], [2.5, 0.05], [2.9, 0.06], [3.3, 0.07]],
+  shots: [
+    { until: 1.75, view: (t) => ({ eye: mix([-1.4, 3.6, -2.6], [-0.5, 3.0, -0.5], ease(t, 0, 1.8)), look: mix([0, 1.4, 6], [0, 1.5, 6], t), fov: 50, focus: [0, 0, 5, 9], fire: [0, 2.6, 3.6, 16 * Math.max(Math.exp(-3 * Math.abs(t - 1)), Math.exp(-3 * Math.abs(t - 1.5)))] }) },
+    { until: 3.9, view: (t) => ({ eye: mix([1.5, 0.8, 11], [0.7, 1.0, 14.6], span(t, 1.7, 3.9)), look: mix([0, 1.8, 0], [0, 1.9, 0], span(t, 1.7, 3.9)), fov: 44, focus: [0, 0, 7, 9], fire: [0, 2, 6.2, 16 + 7 * Math.sin(t * 17)] }) },
+    { until: 9, view: (t) => ({ eye: mix([0, 2.2, 11], [0, 3.0, 12.4], ease(t, 3.7, 6.6)), look: mix([0, 1.2, 0], [0, 1.3, 0], ease(t, 3.7, 6.6)), fov: 40, focus: [0, 0, 2, 9], fire: [0, 1.2, 4, 7 + Math.sin(t * 13)] }) },
+  ],
+  play(stage, t, scene) {
+    place(stage, 'castle');
+    build(stage, STONES, t);
+    guard(stage, GUARDS, t);
+    if (scene === 0) {
+      stage.put('giant', [0, 0, 5.6 - t * 0.9], { s: BIG, turn: Math.PI / 2, phase: t * 1.1 });
+      run(stage, ARMY, t, { from: 4.4, pace: 1.1, ground: height, kind, lane: aside });
+      flags(stage, t, 6);
+    } else {
+      const z = 4.6 + (t - 1.7) * 2.5;
+      stage.put('giant', [0.1, 0.1 * Math.abs(Math.sin(t * 9)), z], { s: BIG, turn: -Math.PI / 2 + 0.15 * Math.sin(t * 6), phase: t * 1.9, lean: -0.12 });
+      flame(stage, [0, 2.3, z - 0.7], t, { s: 1.1, seed: 3 });
+      trail(stage, [0, 0, z - 0.4], t, 0.4, { s: 0.6, back: [0, -1] });
+      run(stage, ARMY, t - 1.7, { from: 4.4, pace: 2.3, toward: 1, ground: height, kind: ({ i }) => (i % 9 === 4 ? 'rider' : 'fleeing'), lane: (x, z2) => aside(x) * (1 + 0.12 * Math.max(0, z2 - 5)), step: 3 });
+    }
+    for (const [i, [at, p]] of FIRES.entries()) {
+      shot(stage, [p[0] * 0.6, 2.4, -2], p, 1.6, t, [at - 0.8, at], { seed: i, s: 0.8 });
+      blaze(stage, p, t - at, { s: 0.9, seed: i + 1 });
+      if (i > 1 && t > at + 0.3) flame(stage, p, t, { s: 0.6 * ease(t, at + 0.3, at + 0.8), seed: i });
+    }
+    volley(stage, [0, 1.9, 0], [0, 0.05, 6], t, 0.2, { n: 18, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 3 });
+    if (scene === 2) remains(stage, height, 5);
+  },
+};
