@@ -41,14 +41,15 @@ export function embers(stage, [x, y, z], age, { s = 1, n = 26, seed = 1 } = {}) 
     stage.puffs.put([x + Math.cos(w) * v * age, Math.max(0.03, y + up * age - 2.6 * age * age), z + Math.sin(w) * v * age], { s: 0.04 * s * (1.5 - age), heat: 1, gone: ROUND });
   }
 }
-/** A standing fire with its smoke. It has burnt for t seconds. */
-export function flame(stage, [x, y, z], t, { s = 1, seed = 1, smoke = 1, c = '#54465f' } = {}) {
+/** A standing fire with its smoke. wide: radius of what it burns on. */
+export function flame(stage, [x, y, z], t, { s = 1, seed = 1, smoke = 1, c = '#54465f', wide = 0 } = {}) {
   const R = rnd(seed * 19 + 7);
-  for (let i = 0; i < 15; i++) {
+  for (let i = 0; i < 20; i++) {
     const [a, b, k] = [R(), R(), R()],
-      u = (t * (1.1 + 0.5 * a) + b) % 1,
-      w = k * 6.283;
-    stage.puffs.put([x + Math.cos(w) * 0.2 * s * (1 - u * 0.6) + 0.05 * s * Math.sin(t * 9 + i), y + u * s * 0.95, z + Math.sin(w) * 0.14 * s], { s: s * 0.3 * (1 - u) ** 0.7 * (0.5 + u * 2 > 1 ? 1 : 0.5 + u * 2), seed: k, heat: 1, gone: u * 0.55 });
+      u = (t * (1.2 + 0.6 * a) + b) % 1,
+      w = k * 6.283,
+      d = (wide + 0.16 * s) * (1 - u * 0.8);
+    stage.puffs.put([x + Math.cos(w) * d + 0.05 * s * u * Math.sin(t * 9 + i), y + u * s * 1.15, z + Math.sin(w) * d], { s: s * 0.27 * (1 - u * 0.8) * Math.min(1, 0.4 + u * 4), seed: k, heat: 1 - u * 0.75, gone: u * 0.35 });
   }
   for (let i = 0; i < 12 * smoke; i++) {
     const [a, b] = [R(), R()],
@@ -95,12 +96,12 @@ export function trail(stage, [x, y, z], t, seed, { s = 0.22, c = '#e6d2ac', a = 
 /** Fire that a dragon spits from `from` to `to`, between the moments a and b. */
 export function breath(stage, from, to, t, [a, b], seed = 1) {
   const R = rnd(seed * 41 + 9);
-  for (let i = 0; i < 26; i++) {
-    const [p, q, r] = [R(), R(), R()],
-      u = (t * 2.2 + p) % 1,
+  for (let i = 0; i < 44; i++) {
+    const [q, r] = [R(), R()],
+      u = (t * 2.2 + i / 44) % 1,
       born = t - u / 2.2;
     if (born < a || born > b) continue;
     const w = 0.42 * u;
-    stage.puffs.put(from.map((v, k) => v + (to[k] - v) * u + ([q, r, p][k] - 0.5) * w), { s: 0.1 + 0.42 * u, seed: q, heat: 1 - ease(u, 0.8, 1), c: '#5a4a66', gone: ease(u, 0.6, 1) * 0.7 });
+    stage.puffs.put(from.map((v, k) => v + (to[k] - v) * u + ([q, r, (q * 7) % 1][k] - 0.5) * w), { s: 0.13 + 0.36 * u, seed: q, heat: 1 - 0.7 * ease(u, 0.4, 1), c: '#5a4a66', gone: ease(u, 0.7, 1) * 0.6 });
   }
 }

@@ -7,7 +7,8 @@ export const ranks = (n, cols, [dx, dz] = [0.85, 1.05], seed = 1) =>
   Array.from({ length: n }, (_, i) => {
     const R = rnd((i + 1) * 7 + seed * 131);
     R();
-    return { x: ((i % cols) - (cols - 1) / 2) * dx + (R() - 0.5) * dx * 0.6, z: Math.floor(i / cols) * dz + (R() - 0.5) * dz * 0.5, k: R(), i };
+    const row = Math.floor(i / cols);
+    return { x: ((i % cols) - (cols - 1) / 2 + (row % 2 ? 0.25 : -0.25)) * dx + (R() - 0.5) * dx * 0.8, z: row * dz + (R() - 0.5) * dz * 0.7, k: R(), i };
   });
 const SIZE = { rider: 0.5, rhino: 0.66, soldier: 0.44, fleeing: 0.44, foe: 0.42, cheering: 0.46 };
 const turnTo = (toward, k) => (toward < 0 ? 1 : -1) * (Math.PI / 2) + (k - 0.5) * 0.25;
@@ -33,13 +34,13 @@ export function cheer(stage, list, t, { ground, gap = 1.5, front = 3, calm = 9 }
     stage.put('cheering', [x, ground(x, z) + hop, z], { s: SIZE.cheering, turn: -Math.PI / 2 - side * 0.35 + (p.k - 0.5) * 0.5, phase: t * 1.5 + p.k });
   }
 }
-/** Defenders on the wall; those whom a blow reaches fly off: hit(x) gives its moment, or nothing. */
-export function guard(stage, places, t, { hit = () => null, floor = () => 0, joy = 1 } = {}) {
+/** Defenders on the wall; those whom a blow reaches fly off: hit(x) gives its moment, or nothing; toward: the viewer (1) or away (-1). */
+export function guard(stage, places, t, { hit = () => null, floor = () => 0, joy = 1, toward = 1 } = {}) {
   for (const [i, [x, y, z]] of places.entries()) {
     const k = (i * 0.37) % 1,
       at = hit(x);
     if (at && t > at) {
-      const f = toss([x, y, z], [(k - 0.5) * 3, 4.2 + k * 1.4, 1.4 + k * 2], t - at, floor(x, z) + 0.12);
+      const f = toss([x, y, z], [(k - 0.5) * 3, 4.2 + k * 1.4, toward * (1.4 + k * 2)], t - at, floor(x, z) + 0.12);
       if (t - at < 1.6) stage.put('foeFleeing', f.at, { s: SIZE.foe, turn: -1.57 + f.spin * (k - 0.5) * 7, tilt: f.spin * 4, phase: t * 2 });
       continue;
     }

@@ -21,7 +21,7 @@ const kind = ({ i }) => (i % 9 === 3 ? 'rider' : 'soldier');
 export function place(stage, castle, turrets = TURRETS) {
   stage.put('ground', [0, 0, 0]);
   horizon(stage, height);
-  stage.put(castle, [0, 0.72, -6.5], { s: 1.9 });
+  stage.put(castle, [0, 0.72, -7], { s: 1.66 });
   for (const x of turrets) stage.put('turret', [x, 0, 0], { s: 1.65 });
 }
 /** When a stone breaks loose. The gap is wide at the top and narrow at the foot; hits: [[moment, [x, y, z]] …]. */
@@ -56,7 +56,7 @@ export const won = {
       blaze(stage, p, t - at, { s: 1.1, seed: i + 1 });
       burst(stage, [p[0], 0.1, 0.1], t - at - 0.12, { s: 1.3, seed: i + 4, life: 2.3, n: 24, a: 0.7 });
     });
-    if (scene === 2) for (const [i, x] of [-1.75, 1.55].entries()) stage.put('flag', [x, height(x, 0.6), 0.7], { s: 1.25 * ease(t, 3.4, 4.2), phase: t * 1.1 + i * 0.4 });
+    if (scene === 2) for (const [i, x] of [-3.35, 1.6].entries()) stage.put('flag', [x, height(x, 1.1), 1.1], { s: 1.9 * ease(t, 3.4, 4.2), phase: t * 1.1 + i * 0.4 });
   },
 };
 
@@ -69,7 +69,7 @@ export const lost = {
   shots: [
     { until: 1.75, view: (t) => ({ eye: mix([1.1, 3.7, -2.8], [0.3, 2.9, -0.2], ease(t, 0, 1.8)), look: mix([0.2, 0.6, 7], [0.2, 0.5, 7], t), fov: 50, focus: [0, 0, 5, 9], fire: [0, 1.5, 6, 14 * Math.max(Math.exp(-3 * Math.abs(t - 1)), Math.exp(-3 * Math.abs(t - 1.45)))] }) },
     { until: 3.8, view: (t) => ({ eye: mix([1.6, 0.9, 11.4], [0.6, 1.2, 14], span(t, 1.7, 3.8)), look: mix([-0.2, 1.5, 0], [0, 1.7, 0], span(t, 1.7, 3.8)), fov: 42, focus: [0, 0, 6, 9], fire: [0, 1.4, 6.4, 18 + 8 * Math.sin(t * 17)] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 2.2, 11], [0, 3.0, 12.4], ease(t, 3.6, 6.4)), look: mix([0, 1.2, 0], [0, 1.3, 0], ease(t, 3.6, 6.4)), fov: 40, focus: [0, 0, 2, 9], fire: [0, 1.2, 4, 7 + Math.sin(t * 13)] }) },
+    { until: 9, view: (t) => ({ eye: mix([0, 2.2, 11], [0, 3.0, 12.4], ease(t, 3.6, 6.4)), look: mix([0, 1.7, 0], [0, 1.8, 0], ease(t, 3.6, 6.4)), fov: 40, focus: [0, 0, 2, 9], fire: [1.5, 0.8, 7, 2 + 0.4 * Math.sin(t * 13)] }) },
   ],
   play(stage, t, scene) {
     place(stage, 'castle');
@@ -86,7 +86,7 @@ export const lost = {
     volley(stage, [0, 1.9, 0], [0, 0.05, 7.4], t, 1.7, { n: 22, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 5 });
     if (scene === 2) {
       remains(stage, height);
-      stage.put('flag', [-1.5, height(-1.5, 5.4) - 0.04, 5.4], { s: 0.9, lean: 0.9, turn: 0.4, phase: 0.3 });
+      stage.put('flag', [-0.9, height(-0.9, 4.6) - 0.04, 4.6], { s: 0.85, lean: -0.75, turn: 0.3, phase: 0.3 });
     }
   },
 };

@@ -6,8 +6,9 @@ export const DAWN = {
   sky: ['#dfe6ff', '#f0a890', 1.7],
   heaven: { high: '#2f78e8', mid: '#8fc4ff', low: '#ffe2a8', glow: '#ffb84a', disc: [0.12, 0.2, -1], wide: 14, shine: 0.6 },
   fog: ['#ffdfae', 12, 60],
-  bloom: 0.7,
-  corners: 0.35,
+  rest: [0.6, 0.52, 0.58],
+  bloom: 0.6,
+  corners: 0.3,
 };
 export const NIGHT = {
   sun: [0.55, 0.9, 0.35],
@@ -31,8 +32,8 @@ export const AMBER = {
   ...DAWN,
   key: ['#ffcf8a', 3.3],
   sky: ['#ffe6d0', '#e88a9a', 1.55],
-  heaven: { high: '#3a62d8', mid: '#ffb27a', low: '#ffdc8a', glow: '#ffa030', disc: [-0.2, 0.16, -1], wide: 12, shine: 0.7 },
-  fog: ['#ffc98a', 12, 60],
+  heaven: { high: '#2a6ae0', mid: '#ffc58a', low: '#ffe29a', glow: '#ff9a30', disc: [-0.2, 0.16, -1], wide: 12, shine: 0.7 },
+  fog: ['#ffd39a', 14, 70],
 };
 /** Storm round a lonely tower. */
 export const STORM = {

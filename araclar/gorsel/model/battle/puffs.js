@@ -65,10 +65,11 @@ void main() {
   float a = smoothstep(m.y, m.y + 0.28, t.g) * c.a * smoothstep(1.0, 0.8, length(corner)) * smoothstep(-0.1, 0.35, foot);
   if (a < 0.004) discard;
   vec3 smoke = c.rgb * mix(shade, vec3(1.08), t.r);
-  float hot = clamp((t.g - m.y) * 1.5, 0.0, 1.0);
-  vec3 fire = mix(vec3(0.5, 0.025, 0.01), mix(vec3(1.0, 0.17, 0.01), vec3(1.5, 0.72, 0.12), smoothstep(0.5, 1.0, hot)), smoothstep(0.0, 0.55, hot)) * (0.55 + 0.6 * t.r);
+  float hot = clamp((t.g - m.y) * 1.5, 0.0, 1.0) * (0.3 + 0.7 * m.z); // it cools from yellow through red to smoke
+  float burns = smoothstep(0.0, 0.35, m.z);
+  vec3 fire = mix(vec3(0.5, 0.025, 0.01), mix(vec3(1.0, 0.17, 0.01), vec3(1.5, 0.72, 0.12), smoothstep(0.5, 1.0, hot)), smoothstep(0.0, 0.55, hot)) * (0.6 + 0.55 * t.r);
   // fire adds its light and covers little
-  gl_FragColor = vec4(mix(smoke, fire, m.z) * a, a * mix(1.0, 0.7, m.z));
+  gl_FragColor = vec4(mix(smoke, fire, burns) * a, a * mix(1.0, 0.7, burns));
 }`;
 
 export class Puffs {

@@ -13,6 +13,18 @@ const track = (x, z) => Math.max(0, 1 - Math.abs(x + Math.sin(z * 0.7) * 0.5) / 
 const cast = { ...CAST, ground: { make: (f) => meadow(f, { height, track, grass: ['#4f9a34', '#86c848'] }) } };
 
 const STONES = drum([0, TOP - 0.1, 0], 1.05, 13, 4);
+/** What is fixed to the tower: model, place, turn, size. */
+const FRONT = (a, y, r = 1.24) => [Math.sin(a) * r, TOP + y, Math.cos(a) * r];
+const FITTINGS = [
+  ['hoop', [0, TOP + 2.72, 0], 0, 1.27],
+  ['pennant', FRONT(0, 2.5, 1.3), 0, 1.15],
+  ['slit', FRONT(-0.75, 1.9), -0.75, 1],
+  ['slit', FRONT(0.75, 1.9), 0.75, 1],
+  ['slit', FRONT(-0.35, 1.05), -0.35, 1],
+  ['roof', [0, TOP + 3.2, 0], 0, 0.74],
+  ['foeFlag', [0, TOP + 4.2, 0], 0, 0.62],
+];
+const GUARDS = Array.from({ length: 8 }, (_, i) => [Math.sin(i * 0.785 + 0.3) * 0.98, TOP + 3.25, Math.cos(i * 0.785 + 0.3) * 0.98]);
 const CAP = [0, TOP + 3.1, 0];
 const FALL = { hinge: [1.05, TOP + 0.9], cut: TOP + 0.95, start: 2.1, time: 1.25, floor: height };
 const ARMY = ranks(30, 6, [0.95, 1.05], 3);
@@ -32,6 +44,12 @@ function place(stage) {
   horizon(stage, height);
 }
 
+/** Where something on the tower is while the tower falls. */
+function fallen(at, t, o = {}) {
+  const f = tip(at, 0.9, t - FALL.start, FALL);
+  return [f.at, { ...o, roll: f.roll }];
+}
+
 export const won = {
   seconds: 6.2,
   mood: NOON,
@@ -45,21 +63,21 @@ export const won = {
   play(stage, t, scene) {
     place(stage);
     fell(stage, STONES, t, FALL);
-    const cap = tip(CAP, 0.9, t - FALL.start, FALL);
-    stage.put('roof', cap.at, { s: 1.4, roll: cap.roll });
+    for (const [name, at, turn, s] of FITTINGS) stage.put(name, ...fallen(at, t, { turn, s, phase: t }));
+    stage.put('gate', FRONT(0, 0.05));
+    guard(stage, GUARDS, t, { hit: (x) => 2.2 + x * 0.1, floor: height, joy: 0.3 });
     if (t < 4) sky(stage, t, { spit: [0.3, 2] });
     else sky(stage, t, { out: 6, y: 5.4, n: 2, pace: 0.4 });
-    if (t > 0.8 && t < 3.4) flame(stage, [cap.at[0], cap.at[1] - 0.1, 0.9], t, { s: ease(t, 0.8, 1.6), seed: 3 });
+    if (t > 0.8 && t < 3.4) flame(stage, fallen([0.3, TOP + 3.3, 0.6], t)[0], t, { s: ease(t, 0.8, 1.6), seed: 3 });
     if (scene < 2) run(stage, ARMY, t, { from: scene ? 5.4 : 3.4, pace: 1.5, ground: height, kind, lane: (x, z) => x * (0.55 + 0.45 * ease(z, 1, 4)) });
     else cheer(stage, ARMY, t, { ground: height, gap: 1.35, front: 3.6, calm: 4.6 });
     blaze(stage, [0.3, TOP + 0.8, 1.1], t - 1.95, { s: 0.9, seed: 2 });
     burst(stage, [0.4, TOP, 1], t - 2.05, { s: 1, seed: 6 });
     burst(stage, [3.4, 0.5, 0.4], t - 3.15, { s: 1.9, seed: 8, n: 34 });
-    if (scene === 2) stage.put('flag', [0, TOP + 0.7, 0.2], { s: 1.3 * ease(t, 3.5, 4.3), phase: t * 1.1 });
+    if (scene === 2) stage.put('flag', [0, TOP + 0.7, 0.2], { s: 1.8 * ease(t, 3.5, 4.3), phase: t * 1.1 });
   },
 };
 
-const GUARDS = Array.from({ length: 9 }, (_, i) => [Math.sin(i * 0.7) * 1.0, TOP + 3.25, Math.cos(i * 0.7) * 1.0]);
 const BALLS = [[0.5, -1.2, 1], [0.95, 1.0, 2], [1.9, -0.5, 3], [2.3, 1.5, 4], [2.7, -1.9, 5]];
 /** A burning ball that is thrown from the tower and rolls down the hill. */
 function ball(stage, t, [start, x, seed]) {
@@ -69,7 +87,7 @@ function ball(stage, t, [start, x, seed]) {
     side = x * (0.5 + age * 0.35),
     y = height(side, z) + 0.34 + Math.max(0, 3.6 - age * age * 9) + Math.abs(Math.sin(age * 5)) * 0.25 * Math.exp(-age);
   stage.put('shot', [side, y, z], { s: 1.35, tilt: age * 8, turn: seed });
-  flame(stage, [side, y - 0.15, z - 0.1], t, { s: 0.85, seed, smoke: 0.5 });
+  flame(stage, [side, y - 0.1, z], t, { s: 0.95, seed, smoke: 0.5, wide: 0.42 });
 }
 export const lost = {
   seconds: 6.2,
@@ -79,13 +97,14 @@ export const lost = {
   shots: [
     { until: 1.7, view: (t) => ({ eye: mix([3.6, 1.0, 9.6], [2.2, 1.3, 7.8], ease(t, 0, 1.8)), look: mix([0, 2.2, 0], [0, 2.6, 0], ease(t, 0, 1.8)), fov: 48, focus: [0, 1, 3, 8], fire: [0, 3.4, 3, 12 * span(t, 0.5, 0.8)] }) },
     { until: 3.8, view: (t) => ({ eye: mix([-1.6, 0.85, 10.2], [-0.6, 1.1, 12.8], span(t, 1.7, 3.8)), look: mix([0.2, 1.9, 0], [0, 2.1, 0], span(t, 1.7, 3.8)), fov: 44, focus: [0, 0, 6, 9], fire: [0, 1.6, 5.5, 16 + 5 * Math.sin(t * 17)] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 1.2, 11.6], [0, 1.6, 12.6], ease(t, 3.6, 6.4)), look: mix([0, 2.2, 0], [0, 2.3, 0], ease(t, 3.6, 6.4)), fov: 40, focus: [0, 1, 2, 9], fire: [0, 1, 5, 6 + Math.sin(t * 13)] }) },
+    { until: 9, view: (t) => ({ eye: mix([0, 1.2, 11.6], [0, 1.6, 12.6], ease(t, 3.6, 6.4)), look: mix([0, 2.7, 0], [0, 2.8, 0], ease(t, 3.6, 6.4)), fov: 42, focus: [0, 1, 2, 9], fire: [0, 1, 8, 2 * (1 - ease(t, 4, 5))] }) },
   ],
   play(stage, t, scene) {
     place(stage);
     for (const s of STONES) stage.put('brick', s.at, s);
     guard(stage, GUARDS, t);
-    stage.put('foeFlag', [0, TOP + 3.0, 0], { s: 1.5, phase: t });
+    for (const [name, at, turn, s] of FITTINGS) stage.put(name, at, { turn, s, phase: t });
+    stage.put('gate', FRONT(0, 0.05));
     for (const b of BALLS) ball(stage, t, b);
     if (scene === 0) {
       run(stage, ARMY, t, { from: 3.6, pace: 1.1, ground: height, kind, lane: (x, z) => x * (0.6 + 0.4 * ease(z, 1, 4)) });

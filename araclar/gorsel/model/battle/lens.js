@@ -9,27 +9,28 @@ uniform vec3 high, mid, low, glow, sun; uniform float wide; varying vec3 d;
 void main() {
   vec3 n = normalize(d);
   vec3 c = mix(low, mid, smoothstep(-0.02, 0.2, n.y));
-  c = mix(c, high, smoothstep(0.16, 0.62, n.y));
+  c = mix(c, high, smoothstep(0.1, 0.5, n.y));
   float s = max(0.0, dot(n, sun));
-  c += glow * (0.55 * pow(s, wide) + 0.5 * pow(s, wide * 7.0) + smoothstep(0.9965, 0.9975, s));
+  c += glow * (0.55 * pow(s, wide) + 0.5 * pow(s, wide * 7.0) + 0.8 * smoothstep(0.9988, 0.9991, s));
   gl_FragColor = vec4(c, 1.0);
 }`,
 };
 
-const K = 8; // the blurred picture behind glow and calm is an eighth as wide
-function small(f, w, h, value) {
+const K = 8;
+/** What shines in the picture, an eighth as wide. */
+function small(f, w, h) {
   const [W, H] = [Math.ceil(w / K), Math.ceil(h / K)],
     a = new Float32Array(W * H * 3);
   for (let y = 0; y < h; y++)
     for (let x = 0; x < w; x++) {
       const i = 3 * (((x / K) | 0) + W * ((y / K) | 0)),
         j = 4 * (x + w * y);
-      for (let c = 0; c < 3; c++) a[i + c] += value(f[j + c]) / (K * K);
+      for (let c = 0; c < 3; c++) a[i + c] += Math.min(3, Math.max(0, f[j + c] - 0.9)) / (K * K);
     }
   return { a, W, H };
 }
-function blur({ a, W, H }, rounds) {
-  for (let n = 0; n < rounds * 2; n++) {
+function blur({ a, W, H }) {
+  for (let n = 0; n < 6; n++) {
     const b = new Float32Array(a.length),
       [dx, dy] = n % 2 ? [0, 1] : [1, 0];
     for (let y = 0; y < H; y++)
@@ -53,20 +54,18 @@ function sample({ a, W, H }, x, y, c) {
     o = 3 * (i + W * j) + c;
   return (a[o] * (1 - p) + a[o + 3] * p) * (1 - q) + (a[o + 3 * W] * (1 - p) + a[o + 3 * W + 3] * p) * q;
 }
-/** Glow round bright places, darker corners, and at the end a calm, dim middle on which letters can be read. */
+/** Glow round bright places, darker corners, and at the end a dim middle on which letters can be read. */
 function finish(f, w, h, { bloom = 0.7, corners = 0.4, rest = [0.62, 0.62, 0.66] }, calm) {
-  const glow = blur(small(f, w, h, (v) => Math.min(3, Math.max(0, v - 0.9))), 3),
-    soft = calm > 0 && blur(small(f, w, h, (v) => Math.min(1.2, v)), 1);
+  const glow = blur(small(f, w, h));
   for (let y = 0; y < h; y++)
     for (let x = 0; x < w; x++) {
       const [u, v] = [(x / w) * 2 - 1, (y / h) * 2 - 1],
         edge = 1 - corners * Math.min(1, Math.max(0, (Math.hypot(u, v) - 0.6) / 0.8)) ** 1.5,
-        m = calm && calm * Math.exp(-((v / 0.42) ** 4) - (u / 1.15) ** 4),
+        m = calm * Math.exp(-((v / 0.42) ** 4) - (u / 1.15) ** 4),
         j = 4 * (x + w * y);
       for (let c = 0; c < 3; c++) {
-        let q = f[j + c] + bloom * sample(glow, x, y, c);
-        if (m) q = (q + (sample(soft, x, y, c) - q) * m * 0.35) * (1 - m * (1 - rest[c]));
-        f[j + c] = q * edge;
+        const q = f[j + c] + bloom * sample(glow, x, y, c);
+        f[j + c] = q * edge * (1 - m * (1 - rest[c]));
       }
     }
 }

@@ -1,8 +1,7 @@
 // Who and what plays in the films. n: phases of its movement; coarse: coarser skins for what is seen small.
 import * as THREE from 'three';
-import { keep } from '../alliance.js';
 import { ARMY } from '../army.js';
-import { castle, tower } from '../buildings.js';
+import { banner, castle, tower } from '../buildings.js';
 import { mountain, rock, tree } from '../nature.js';
 import { CREAM, GOLD, ROOF, STEEL, WOOD_D } from '../palette.js';
 import { person } from '../people.js';
@@ -58,6 +57,23 @@ const helmet = (f) =>
     f.ell([0, 0.1, 0], 0.34, STEEL);
     f.slice([0, -1, 0], 0);
   });
+/** The giant has lost it. */
+const hornedHelmet = (f) => {
+  helmet(f);
+  f.ring([0, 0.04, 0], 0.33, 0.04, GOLD, { rot: [Math.PI / 2, 0, 0], finish: 'metal' });
+  for (const s of [1, -1]) f.clay(0.02, { cell: 0.03 }, () => f.limb([[0, 0.2, s * 0.28], [0, 0.26, s * 0.48], [0.07, 0.5, s * 0.56]], [0.1, 0.085, 0.01], CREAM));
+};
+const arch = (w, h) => [[-w, 0], [w, 0], [w, h], [w * 0.7, h + w * 0.7], [0, h + w], [-w * 0.7, h + w * 0.7], [-w, h]];
+/** Lit window of a tower. */
+const slit = (f) => {
+  f.plate([0, -0.04, 0], arch(0.17, 0.36), 0.1, GOLD, { r: 0.02, finish: 'metal' });
+  f.plate([0, 0, 0.04], arch(0.11, 0.32), 0.08, '#ffd35a', { r: 0.01, glow: 0.6 });
+};
+const gate = (f) => {
+  f.plate([0, 0, 0], arch(0.42, 0.62), 0.2, '#d0b59c', { r: 0.04 });
+  f.plate([0, 0, 0.07], arch(0.32, 0.56), 0.14, WOOD_D, { r: 0.02 });
+  for (const y of [0.2, 0.5]) f.box([0, y, 0.16], [0.6, 0.07, 0.04], GOLD, { r: 0.02, finish: 'metal' });
+};
 const roof = (c) => (f) => {
   f.roof([0, 0, 0], 1, 1.7, c);
   f.ring([0, 0.04, 0], 0.98, 0.05, GOLD, { rot: [Math.PI / 2, 0, 0], finish: 'metal' });
@@ -79,15 +95,19 @@ export const CAST = {
   castle: { coarse: 2, make: (f) => castle(f, { lv: 8, roof: FOE_ROOF, mark: '#b02a6a' }) },
   castleWon: { coarse: 2, make: (f) => castle(f, { lv: 8, roof: FOE_ROOF, mark: ROOF }) },
   turret: { coarse: 1.6, make: (f) => tower(f, 0, 0, { r: 0.4, h: 1.6, roof: FOE_ROOF, roofH: 0.9, gold: 1, seed: 3 }) },
-  keep: { make: (f) => keep(f, { rank: 3, state: '' }) },
   brick: { tinted: 1, make: (f) => f.box([0, 0, 0], BRICK, '#fff', { r: 0.045, seg: 1 }) },
   roof: { make: roof(FOE_ROOF) },
+  slit: { coarse: 2, make: slit },
+  gate: { coarse: 2, make: gate },
+  pennant: { make: (f) => banner(f, [0, 0, 0], 0.42, 0.8, '#8b2fc0') },
+  hoop: { make: (f) => f.ring([0, 0, 0], 1, 0.045, GOLD, { rot: [Math.PI / 2, 0, 0], finish: 'metal' }) },
   flag: walk(10, 1, (f, t) => flag(f, t, '#2f6bff', GOLD)),
   foeFlag: walk(10, 1, (f, t) => flag(f, t, '#8b2fc0', '#3a1560')),
   ...Object.fromEntries(['#e23b4e', '#2fa84a', '#f7a21b'].map((c, i) => [`ally${i}`, walk(10, 1, (f, t) => flag(f, t, c, CREAM))])),
   arrow: { coarse: 3, make: arrow },
   shield: { coarse: 2, make: shield },
   helmet: { make: helmet },
+  hornedHelmet: { coarse: 2, make: hornedHelmet },
   shot: { make: (f) => f.clay(0.03, { cell: 0.05 }, () => f.stone([0, 0, 0], 0.3, '#6a4a58', { seed: 4 })) },
   pine: { coarse: 3, make: (f) => tree(f, { kind: 'pine', seed: 4 }) },
   oak: { coarse: 3, make: (f) => tree(f, { kind: 'round', seed: 7 }) },

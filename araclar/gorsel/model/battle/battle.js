@@ -6,7 +6,7 @@ import { ease, shake } from './time.js';
 import * as rally from './rally.js';
 import * as tower from './tower.js';
 
-const FILMS = {
+export const FILMS = {
   'kale-zafer': castle.won,
   'kale-yenilgi': castle.lost,
   'kule-zafer': tower.won,

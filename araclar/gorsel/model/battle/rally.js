@@ -34,27 +34,27 @@ export const won = {
   cast,
   shakes: [[0.4, 0.03], [0.9, 0.03], [1.4, 0.04], [BLOWS[0], 0.14], [BLOWS[1], 0.14]],
   shots: [
-    { until: 1.65, view: (t) => ({ eye: mix([2.6, 0.6, 11.6], [1.9, 1.0, 8.8], ease(t, 0, 1.8)), look: mix([0, 1.5, 3], [0, 1.9, 1], ease(t, 0, 1.8)), fov: 46, focus: [0, 0, 4, 9] }) },
-    { until: 3.9, view: (t) => ({ eye: mix([-4.6, 1.5, 5.6], [-3.6, 1.8, 6.4], span(t, 1.6, 3.9)), look: mix([0.1, 1.5, 0.6], [0.3, 1.5, 0.4], span(t, 1.6, 3.9)), fov: 44, focus: [0, 0, 1, 7] }) },
+    { until: 1.65, view: (t) => ({ eye: mix([-1.9, 2.9, 0.9], [-1.5, 0.75, 0.9], ease(t, 0, 1.8)), look: mix([0.3, 1.3, 7], [0.1, 1.75, 5], ease(t, 0, 1.8)), fov: 50, focus: [0, 0, 4, 9] }) },
+    { until: 3.9, view: (t) => ({ eye: mix([-4.3, 1.2, 1.9], [-4.0, 1.5, 2.7], span(t, 1.6, 3.9)), look: mix([0.1, 1.6, 0.7], [0.3, 1.6, 0.5], span(t, 1.6, 3.9)), fov: 50, focus: [0, 0, 1, 7] }) },
     { until: 9, view: (t) => ({ eye: mix([0, 2.3, 11.8], [0, 2.9, 10.8], ease(t, 3.7, 6.6)), look: mix([0, 1.7, 0], [0, 1.85, 0], ease(t, 3.7, 6.6)), fov: 40, focus: [0, 0, 1, 9] }) },
   ],
   play(stage, t, scene) {
     place(stage, scene === 2 ? 'castleWon' : 'castle');
-    build(stage, STONES, t, falls, { blast: [0.1, 0.8, 0.9], power: 2.9, back: -0.4, floor: height });
-    guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.9 ? 0 : 1][0] + 0.03 : null), joy: 0.3 });
-    if (scene === 0) stage.put('giant', [0, 0, 5.6 - t * 1.5], { s: BIG, turn: Math.PI / 2, phase: t * 1.15 });
+    build(stage, STONES, t, falls, { blast: [0.1, 0.8, 0.9], power: 2.9, back: 0.5, floor: height });
+    guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.9 ? 0 : 1][0] + 0.03 : null), joy: 0.3, toward: -1 });
+    if (scene === 0) stage.put('giant', [0, 0, 6.6 - t * 1.5], { s: BIG, turn: Math.PI / 2, phase: t * 1.15 });
     if (scene === 1) smash(stage, t);
     if (scene === 2) stage.put('giantJoy', [-2.55, height(-2.55, 2), 2], { s: BIG, turn: -Math.PI / 2 + 0.35, phase: t * 1.2 });
     if (scene < 2) {
-      run(stage, ARMY, t, { from: scene ? 5.2 : 3.6, pace: 1.5, ground: height, kind, lane: aside });
-      flags(stage, t, scene ? 7 : 6.2);
+      run(stage, ARMY, t, { from: scene ? 7.4 : 5.4, pace: 1.5, ground: height, kind, lane: aside });
+      flags(stage, t, scene ? 9 : 6.2);
     } else {
       cheer(stage, ARMY, t, { ground: height, gap: 1.6, front: 4.3, calm: 4.8 });
-      for (const [i, x] of [1.7, 2.6, 3.5].entries()) stage.put(`ally${i}`, [x, height(x, 1.2), 1.1 + i * 0.3], { s: 1.1, phase: t * 1.1 + i * 0.3 });
+      for (const [i, x] of [2.3, 1.35, 3.1].entries()) stage.put(`ally${i}`, [x, height(x, 1.2), 1.1 + i * 0.35], { s: [2.1, 1.75, 1.5][i], phase: t * 1.1 + i * 0.3 });
     }
     HITS.forEach(([at, p], i) => {
-      burst(stage, [p[0], 0.1, 0], t - at - 0.05, { s: 1.4, seed: i + 4, life: 2.2, n: 26, a: 0.7 });
-      burst(stage, [p[0], 1.3, 0], t - at, { s: 0.7, seed: i + 8, life: 1, n: 14, c: '#fff3d8' });
+      burst(stage, [p[0], 0.1, -0.3], t - at - 0.15, { s: 1.1, seed: i + 4, life: 1.9, n: 16, a: 0.5 });
+      burst(stage, [p[0], 1.3, 0], t - at, { s: 0.5, seed: i + 8, life: 0.7, n: 10, c: '#fff3d8' });
     });
     volley(stage, [-3, 1, 11], [0, 1.6, -0.6], t, 0.2, { n: 14, wide: 5, high: 2.6, fly: 1.1, hot: 1, stay: 0 });
   },
@@ -69,7 +69,7 @@ export const lost = {
   shots: [
     { until: 1.75, view: (t) => ({ eye: mix([-1.4, 3.6, -2.6], [-0.5, 3.0, -0.5], ease(t, 0, 1.8)), look: mix([0, 1.4, 6], [0, 1.5, 6], t), fov: 50, focus: [0, 0, 5, 9], fire: [0, 2.6, 3.6, 16 * Math.max(Math.exp(-3 * Math.abs(t - 1)), Math.exp(-3 * Math.abs(t - 1.5)))] }) },
     { until: 3.9, view: (t) => ({ eye: mix([1.5, 0.8, 11], [0.7, 1.0, 14.6], span(t, 1.7, 3.9)), look: mix([0, 1.8, 0], [0, 1.9, 0], span(t, 1.7, 3.9)), fov: 44, focus: [0, 0, 7, 9], fire: [0, 2, 6.2, 16 + 7 * Math.sin(t * 17)] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 2.2, 11], [0, 3.0, 12.4], ease(t, 3.7, 6.6)), look: mix([0, 1.2, 0], [0, 1.3, 0], ease(t, 3.7, 6.6)), fov: 40, focus: [0, 0, 2, 9], fire: [0, 1.2, 4, 7 + Math.sin(t * 13)] }) },
+    { until: 9, view: (t) => ({ eye: mix([0, 2.2, 11], [0, 3.0, 12.4], ease(t, 3.7, 6.6)), look: mix([0, 1.7, 0], [0, 1.8, 0], ease(t, 3.7, 6.6)), fov: 40, focus: [0, 0, 2, 9], fire: [1.2, 0.8, 7, 2 + 0.4 * Math.sin(t * 13)] }) },
   ],
   play(stage, t, scene) {
     place(stage, 'castle');
@@ -79,10 +79,10 @@ export const lost = {
       stage.put('giant', [0, 0, 5.6 - t * 0.9], { s: BIG, turn: Math.PI / 2, phase: t * 1.1 });
       run(stage, ARMY, t, { from: 4.4, pace: 1.1, ground: height, kind, lane: aside });
       flags(stage, t, 6);
-    } else {
+    } else if (scene === 1) {
       const z = 4.6 + (t - 1.7) * 2.5;
       stage.put('giant', [0.1, 0.1 * Math.abs(Math.sin(t * 9)), z], { s: BIG, turn: -Math.PI / 2 + 0.15 * Math.sin(t * 6), phase: t * 1.9, lean: -0.12 });
-      flame(stage, [0, 2.3, z - 0.7], t, { s: 1.1, seed: 3 });
+      flame(stage, [0.15, 2.72, z + 0.2], t, { s: 0.8, seed: 3, wide: 0.15 });
       trail(stage, [0, 0, z - 0.4], t, 0.4, { s: 0.6, back: [0, -1] });
       run(stage, ARMY, t - 1.7, { from: 4.4, pace: 2.3, toward: 1, ground: height, kind: ({ i }) => (i % 9 === 4 ? 'rider' : 'fleeing'), lane: (x, z2) => aside(x) * (1 + 0.12 * Math.max(0, z2 - 5)), step: 3 });
     }
@@ -92,6 +92,9 @@ export const lost = {
       if (i > 1 && t > at + 0.3) flame(stage, p, t, { s: 0.6 * ease(t, at + 0.3, at + 0.8), seed: i });
     }
     volley(stage, [0, 1.9, 0], [0, 0.05, 6], t, 0.2, { n: 18, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 3 });
-    if (scene === 2) remains(stage, height, 5);
+    if (scene === 2) {
+      remains(stage, height, 5);
+      stage.put('hornedHelmet', [0.5, height(0.5, 4.6), 4.6], { s: 1.35, turn: 0.9, lean: 0.25 });
+    }
   },
 };
