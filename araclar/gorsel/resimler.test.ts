@@ -13,7 +13,8 @@ import { SATIRLAR, tamYol } from "./liste.mjs";
 const KOKLER = ["harita/public", "harita/uretilen"].map((k) => resolve(k));
 type Satir = (typeof SATIRLAR)[number];
 const dosya = (yol: string) => KOKLER.map((k) => join(k, yol)).find(existsSync);
-const resimler = SATIRLAR.filter((s) => s.yol.startsWith("gorsel/"));
+const videolar = SATIRLAR.filter((s) => s.yol.endsWith(".mp4"));
+const resimler = SATIRLAR.filter((s) => s.yol.startsWith("gorsel/") && !videolar.includes(s));
 
 async function oku(yol: string) {
   const { data, info } = await sharp(dosya(yol)).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
@@ -85,6 +86,26 @@ function sure(f: string): number {
   return (b.length - i) / (kbit * 125);
 }
 
+/** What the head of an MP4 says: { boy, sn, codec, hemen: whether it can start before all of it is there }. */
+function videoBasi(f: string) {
+  const b = readFileSync(f);
+  const kutular = (bas: number, son: number) => {
+    const k: Record<string, [number, number]> = {};
+    for (let i = bas; i < son; i += Math.max(8, b.readUInt32BE(i))) k[b.toString("latin1", i + 4, i + 8)] ??= [i + 8, i + b.readUInt32BE(i)];
+    return k;
+  };
+  const dosyada = kutular(0, b.length);
+  const basta = kutular(...dosyada.moov!);
+  const [mvhd] = basta.mvhd!;
+  const [tkhd] = kutular(...basta.trak!).tkhd!;
+  return {
+    boy: `${b.readUInt16BE(tkhd + 76)}x${b.readUInt16BE(tkhd + 80)}`,
+    sn: b.readUInt32BE(mvhd + 16) / b.readUInt32BE(mvhd + 12),
+    codec: b.toString("latin1", ...dosyada.moov!).match(/avc1|hvc1|hev1|av01|vp09/)?.[0],
+    hemen: dosyada.moov![0] < dosyada.mdat![0],
+  };
+}
+
 // Composed pictures are made by the build; this takes no time when they are there.
 beforeAll(() => void execFileSync(process.execPath, ["araclar/gorsel/birlestir.mjs"], { stdio: "inherit" }), 180_000);
 
@@ -99,6 +120,17 @@ describe("pictures and sounds", () => {
       const [en, cok] = boy.replace("s", "").split("-").map(Number) as [number, number];
       const sn = sure(dosya(yol)!);
       expect(sn >= en && sn <= cok, `${yol}: ${sn.toFixed(1)} s`).toBe(true);
+    }
+  });
+
+  test("videos play on every phone, at once, and are short and light", () => {
+    for (const { yol, boy } of videolar) {
+      const [kare, sure] = boy.split(",") as [string, string];
+      const [en, cok] = sure.replace("s", "").split("-").map(Number) as [number, number];
+      const { sn, ...bas } = videoBasi(dosya(yol)!);
+      expect(bas, yol).toEqual({ boy: kare, codec: "avc1", hemen: true });
+      expect(sn >= en && sn <= cok, `${yol}: ${sn.toFixed(1)} s`).toBe(true);
+      expect(statSync(dosya(yol)!).size, yol).toBeLessThan(1e6);
     }
   });
 

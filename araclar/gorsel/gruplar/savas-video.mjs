@@ -12,7 +12,7 @@ const BIT = 1120; // kbit a second for the picture: six seconds stay under a meg
 
 function ffmpeg(...ek) {
   const { error, status, stderr } = spawnSync("ffmpeg", ["-hide_banner", "-loglevel", "error", "-y", ...ek], { encoding: "utf8" });
-  if (error || status) throw new Error(error?.code === "ENOENT" ? "Films need ffmpeg: apt-get install ffmpeg" : stderr);
+  if (error || status) throw new Error(error?.code === "ENOENT" ? "The battle films need ffmpeg: install it and run this again." : stderr);
 }
 /** All frames in their order, without loss, in one file. */
 async function cek(a, ad, dosya) {
@@ -34,14 +34,15 @@ function ses({ seconds, shakes, shots }, sonuc) {
     ...["-ss", "8", "-i", join(SES, "savas.mp3"), "-i", join(SES, `${sonuc}.mp3`)],
     "-filter_complex",
     [
-      `[1:a]atrim=0:${son + 0.4},volume=0.8,afade=out:st=${son - 0.3}:d=0.7[m]`,
-      `[2:a]atrim=0:${seconds - son + 0.2},adelay=${Math.round((son - 0.2) * 1000)}:all=1,afade=out:st=${seconds - 0.7}:d=0.7[s]`,
-      ...vurus.map(([an, guc], i) => `anoisesrc=color=brown:d=1.3:a=1:seed=${i + 1}:r=44100,lowpass=f=240,afade=in:d=0.01,afade=out:st=0.05:d=1.2:curve=exp,volume=${(2 + guc * 22).toFixed(2)},aformat=channel_layouts=stereo,adelay=${Math.round(an * 1000)}:all=1[v${i}]`),
+      `[1:a]atrim=0:${son + 0.4},volume=1.2,afade=out:st=${son - 0.3}:d=0.7[m]`,
+      `[2:a]atrim=0:${seconds - son + 0.2},adelay=${Math.round((son - 0.2) * 1000)}:all=1,volume=1.3,afade=out:st=${seconds - 0.7}:d=0.7[s]`,
+      ...vurus.map(([an, guc], i) => `anoisesrc=color=brown:d=1.3:a=1:seed=${i + 1}:r=44100,lowpass=f=240,afade=in:d=0.01,afade=out:st=0.05:d=1.2:curve=exp,volume=${(1.2 + guc * 12).toFixed(2)},aformat=channel_layouts=stereo,adelay=${Math.round(an * 1000)}:all=1[v${i}]`),
       `[m][s]${vurus.map((_, i) => `[v${i}]`).join("")}amix=inputs=${vurus.length + 2}:normalize=0:duration=longest,alimiter=limit=0.85,apad,atrim=0:${seconds}[ses]`,
     ].join(";"),
   ];
 }
 async function film(a, ad) {
+  ffmpeg("-version"); // before minutes of drawing
   const klasor = mkdtempSync(join(tmpdir(), "film-"));
   const [ham, hedef] = [join(klasor, "ham.mkv"), join(OUT, `video/savas-${ad}.mp4`)];
   mkdirSync(join(OUT, "video"), { recursive: true });
@@ -54,4 +55,4 @@ async function film(a, ad) {
   console.log(`${String(Math.round(statSync(hedef).size / 1024)).padStart(6)} KB video/savas-${ad}.mp4`);
 }
 
-export default Object.fromEntries(Object.keys(FILMS).map((ad) => [`film-${ad}`, (a) => film(a, ad)]));
+export default Object.fromEntries(Object.keys(FILMS).map((ad) => [`savas-${ad}`, (a) => film(a, ad)]));

@@ -1,9 +1,12 @@
-// The films by name, and one frame of them.
+/**
+ * The battle films by name, and one frame of them. A film: seconds; mood of its light; cast; shots of the camera; shakes by blows;
+ * play(stage, t, shot) places everything for one moment.
+ */
 import * as castle from './castle.js';
 import { Lens } from './lens.js';
+import * as rally from './rally.js';
 import { Stage } from './stage.js';
 import { ease, shake } from './time.js';
-import * as rally from './rally.js';
 import * as tower from './tower.js';
 
 export const FILMS = {
@@ -15,7 +18,6 @@ export const FILMS = {
   'brenvald-yenilgi': rally.lost,
 };
 
-
 let lens, stage, name;
 function open(film) {
   if (name === film) return;
@@ -24,11 +26,11 @@ function open(film) {
   lens.mood(FILMS[film].mood);
   stage = new Stage(lens, FILMS[film].cast, FILMS[film].mood.room);
 }
-/** job: film, t seconds, w, h, n passes, shutter: how long the picture stays open. */
+/** job: film, t seconds, w, h; n passes within the time that the shutter is open; sm: size of the shadow map. */
 export function frame(job) {
   open(job.film);
-  const { shots, shakes = [], play, seconds } = FILMS[name],
-    scene = shots.findIndex((s) => job.t < s.until);
+  const { shots, shakes, play, seconds } = FILMS[name],
+    scene = shots.slice(0, -1).filter((s) => job.t >= s.until).length;
   return lens.take(
     (t, camera) => {
       const v = shots[scene].view(t),

@@ -5,7 +5,7 @@ import { blaze, burst, flame, shot, volley } from './effects.js';
 import { horizon, meadow } from './land.js';
 import { build, wall } from './masonry.js';
 import { DAWN, NIGHT } from './moods.js';
-import { ease, mix, span } from './time.js';
+import { ease, flash, pan } from './time.js';
 
 export const height = (x, z) => 0.7 * ease(-z, 1.2, 4.5) + 0.05 * Math.sin(x * 1.3 + z) * ease(z, 0.5, 2) - 0.02 * Math.abs(x) * ease(z, 0, 6);
 const track = (x, z) => Math.max(0, 1 - Math.abs(x + Math.sin(z * 0.5) * 0.4) / 1.5) * ease(z, -6, -1);
@@ -39,9 +39,9 @@ export const won = {
   cast,
   shakes: HITS.map(([at]) => [at, 0.09]),
   shots: [
-    { until: 1.75, view: (t) => ({ eye: mix([-4.6, 3.6, 13.4], [-2.2, 1.15, 8.2], ease(t, 0, 1.9)), look: mix([0.4, 1.4, 0], [0.3, 1.8, 0], ease(t, 0, 1.8)), fov: 42, focus: [0, 0, 3, 10] }) },
-    { until: 3.7, view: (t) => ({ eye: mix([3.7, 1.15, 6.3], [2.5, 1.35, 5.9], span(t, 1.7, 3.7)), look: mix([0, 1.1, 0], [-0.1, 1.3, 0], span(t, 1.7, 3.7)), fov: 46, focus: [0, 0, 1, 7] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 2.4, 11.6], [0, 3.0, 10.6], ease(t, 3.5, 6.4)), look: mix([0, 1.7, 0], [0, 1.8, 0], ease(t, 3.5, 6.4)), fov: 40, focus: [0, 0, 1, 9] }) },
+    pan(0, 1.75, { eye: [[-3.4, 3.9, 13.6], [-1.9, 1.15, 8.2]], look: [[0.4, 1.4, 0], [0.3, 1.8, 0]], fov: 42, focus: [0, 0, 3, 10] }),
+    pan(1.75, 3.7, { eye: [[3.7, 1.15, 6.3], [2.5, 1.35, 5.9]], look: [[0, 1.1, 0], [-0.1, 1.3, 0]], fov: 46, focus: [0, 0, 1, 7], steady: 1 }),
+    pan(3.7, 6.2, { eye: [[0, 2.4, 11.6], [0, 3.0, 10.6]], look: [[0, 1.7, 0], [0, 1.8, 0]], fov: 40, focus: [0, 0, 1, 9] }),
   ],
   play(stage, t, scene) {
     place(stage, scene === 2 ? 'castleWon' : 'castle');
@@ -67,9 +67,9 @@ export const lost = {
   cast,
   shakes: FIRES.map(([at]) => [at, 0.05]),
   shots: [
-    { until: 1.75, view: (t) => ({ eye: mix([1.1, 3.7, -2.8], [0.3, 2.9, -0.2], ease(t, 0, 1.8)), look: mix([0.2, 0.6, 7], [0.2, 0.5, 7], t), fov: 50, focus: [0, 0, 5, 9], fire: [0, 1.5, 6, 14 * Math.max(Math.exp(-3 * Math.abs(t - 1)), Math.exp(-3 * Math.abs(t - 1.45)))] }) },
-    { until: 3.8, view: (t) => ({ eye: mix([1.6, 0.9, 11.4], [0.6, 1.2, 14], span(t, 1.7, 3.8)), look: mix([-0.2, 1.5, 0], [0, 1.7, 0], span(t, 1.7, 3.8)), fov: 42, focus: [0, 0, 6, 9], fire: [0, 1.4, 6.4, 18 + 8 * Math.sin(t * 17)] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 2.2, 11], [0, 3.0, 12.4], ease(t, 3.6, 6.4)), look: mix([0, 1.7, 0], [0, 1.8, 0], ease(t, 3.6, 6.4)), fov: 40, focus: [0, 0, 2, 9], fire: [1.5, 0.8, 7, 2 + 0.4 * Math.sin(t * 13)] }) },
+    pan(0, 1.75, { eye: [[1.1, 3.7, -2.8], [0.3, 2.9, -0.2]], look: [[0.2, 0.6, 7], [0.2, 0.5, 7]], fov: 50, focus: [0, 0, 5, 9], fire: (t) => [0, 1.5, 6, 14 * flash(t, [1, 1.45])] }),
+    pan(1.75, 3.8, { eye: [[1.6, 0.9, 11.4], [0.6, 1.2, 14]], look: [[-0.2, 1.5, 0], [0, 1.7, 0]], fov: 42, focus: [0, 0, 6, 9], steady: 1, fire: (t) => [0, 1.4, 6.4, 18 + 8 * Math.sin(t * 17)] }),
+    pan(3.8, 6.2, { eye: [[0, 2.2, 11], [0, 3.0, 12.4]], look: [[0, 1.7, 0], [0, 1.8, 0]], fov: 40, focus: [0, 0, 2, 9], fire: (t) => [1.5, 0.8, 7, 2 + 0.4 * Math.sin(t * 13)] }),
   ],
   play(stage, t, scene) {
     place(stage, 'castle');

@@ -31,7 +31,7 @@ export function blaze(stage, [x, y, z], age, { s = 1, seed = 1, smoke = '#5a4a66
   embers(stage, [x, y, z], age, { s, seed });
 }
 /** Sparks that fly out and fall. */
-export function embers(stage, [x, y, z], age, { s = 1, n = 26, seed = 1 } = {}) {
+function embers(stage, [x, y, z], age, { s = 1, n = 26, seed = 1 } = {}) {
   if (age < 0 || age > 1.5) return;
   const R = rnd(seed * 71 + 5);
   for (let i = 0; i < n; i++) {
@@ -44,12 +44,12 @@ export function embers(stage, [x, y, z], age, { s = 1, n = 26, seed = 1 } = {}) 
 /** A standing fire with its smoke. wide: radius of what it burns on. */
 export function flame(stage, [x, y, z], t, { s = 1, seed = 1, smoke = 1, c = '#54465f', wide = 0 } = {}) {
   const R = rnd(seed * 19 + 7);
-  for (let i = 0; i < 20; i++) {
+  for (let i = 0; i < 28; i++) {
     const [a, b, k] = [R(), R(), R()],
       u = (t * (1.2 + 0.6 * a) + b) % 1,
       w = k * 6.283,
       d = (wide + 0.16 * s) * (1 - u * 0.8);
-    stage.puffs.put([x + Math.cos(w) * d + 0.05 * s * u * Math.sin(t * 9 + i), y + u * s * 1.15, z + Math.sin(w) * d], { s: s * 0.27 * (1 - u * 0.8) * Math.min(1, 0.4 + u * 4), seed: k, heat: 1 - u * 0.75, gone: u * 0.35 });
+    stage.puffs.put([x + Math.cos(w) * d + 0.05 * s * u * Math.sin(t * 9 + i), y + u * s * 1.15, z + Math.sin(w) * d], { s: (s * 0.27 + wide * 0.4) * (1 - u * 0.75) * Math.min(1, 0.5 + u * 4), seed: k, heat: 1 - u * 0.75, gone: -0.1 + u * 0.35 });
   }
   for (let i = 0; i < 12 * smoke; i++) {
     const [a, b] = [R(), R()],
@@ -71,6 +71,14 @@ export function shot(stage, from, to, high, t, [a, b], { s = 1, seed = 1 } = {})
     stage.puffs.put([p[0] + (R() - 0.5) * old * 0.3, p[1] + (R() - 0.5) * old * 0.3 + old * 0.1, p[2]], { s: s * (0.36 - 0.1 * old + 0.16 * R()), c: '#6a5870', a: 0.8 * (1 - old), seed: R(), heat: 1 - ease(old, 0.2, 0.6), gone: old * 0.6 });
   }
 }
+/** The burning head of an arrow. */
+function torch(stage, { at: [x, y, z], turn, lean }, t, size) {
+  for (let i = 0; i < 3; i++) {
+    const d = size * (0.64 - i * 0.13),
+      [w, h] = [Math.cos(lean) * d, Math.sin(lean) * d + i * 0.03];
+    stage.puffs.put([x + Math.cos(turn) * w, Math.max(0.08, y + h), z - Math.sin(turn) * w], { s: size * (0.15 - i * 0.025 + 0.03 * Math.sin(t * 29 + i * 2)), seed: (t * 3 + i * 0.3) % 1, heat: 1 - i * 0.25, gone: -0.15 });
+  }
+}
 /** A volley of arrows: n of them leave one after another; burning ones carry a flame. */
 export function volley(stage, from, to, t, start, { n = 14, wide = 2.4, fly = 0.9, high = 1.6, hot = 0, seed = 1, stay = 1, s = 0.7 } = {}) {
   const R = rnd(seed * 29 + 3);
@@ -82,7 +90,7 @@ export function volley(stage, from, to, t, start, { n = 14, wide = 2.4, fly = 0.
     if (u < 0 || (u > 1 && !stay)) continue;
     const p = arc([from[0] + c * wide * 0.8, from[1], from[2]], end, high, Math.min(u, 0.985));
     stage.put('arrow', p.at, { turn: p.turn, lean: p.lean, s });
-    if (hot) stage.puffs.put(p.at, { s: 0.06 + 0.015 * Math.sin(t * 31 + i), heat: 1, gone: ROUND, a: u > 1 ? clamp(1.6 - (u - 1) * 0.5) : 1 });
+    if (hot && u < 3) torch(stage, p, t + i, s);
   }
 }
 /** Dust that running feet leave behind. */
@@ -102,6 +110,6 @@ export function breath(stage, from, to, t, [a, b], seed = 1) {
       born = t - u / 2.2;
     if (born < a || born > b) continue;
     const w = 0.42 * u;
-    stage.puffs.put(from.map((v, k) => v + (to[k] - v) * u + ([q, r, (q * 7) % 1][k] - 0.5) * w), { s: 0.13 + 0.36 * u, seed: q, heat: 1 - 0.7 * ease(u, 0.4, 1), c: '#5a4a66', gone: ease(u, 0.7, 1) * 0.6 });
+    stage.puffs.put(from.map((v, k) => v + (to[k] - v) * u + ([q, r, (q * 7) % 1][k] - 0.5) * w), { s: 0.13 + 0.36 * u, seed: q, heat: 0.85 - 0.6 * ease(u, 0.3, 1), c: '#5a4a66', gone: -0.1 + ease(u, 0.7, 1) * 0.6 });
   }
 }

@@ -6,7 +6,7 @@ export const DAWN = {
   sky: ['#dfe6ff', '#f0a890', 1.7],
   heaven: { high: '#2f78e8', mid: '#8fc4ff', low: '#ffe2a8', glow: '#ffb84a', disc: [0.12, 0.2, -1], wide: 14, shine: 0.6 },
   fog: ['#ffdfae', 12, 60],
-  rest: [0.6, 0.52, 0.58],
+  rest: [0.52, 0.45, 0.52],
   bloom: 0.6,
   corners: 0.3,
 };

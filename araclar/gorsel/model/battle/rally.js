@@ -4,7 +4,7 @@ import { breach, cast, GUARDS, height, place, STONES } from './castle.js';
 import { blaze, burst, flame, shot, trail, volley } from './effects.js';
 import { build } from './masonry.js';
 import { AMBER, EMBER } from './moods.js';
-import { clamp, ease, mix, span } from './time.js';
+import { clamp, ease, flash, pan } from './time.js';
 
 const BIG = 1.3;
 const ARMY = ranks(36, 8, [0.95, 1.0], 5);
@@ -34,9 +34,9 @@ export const won = {
   cast,
   shakes: [[0.4, 0.03], [0.9, 0.03], [1.4, 0.04], [BLOWS[0], 0.14], [BLOWS[1], 0.14]],
   shots: [
-    { until: 1.65, view: (t) => ({ eye: mix([-1.9, 2.9, 0.9], [-1.5, 0.75, 0.9], ease(t, 0, 1.8)), look: mix([0.3, 1.3, 7], [0.1, 1.75, 5], ease(t, 0, 1.8)), fov: 50, focus: [0, 0, 4, 9] }) },
-    { until: 3.9, view: (t) => ({ eye: mix([-4.3, 1.2, 1.9], [-4.0, 1.5, 2.7], span(t, 1.6, 3.9)), look: mix([0.1, 1.6, 0.7], [0.3, 1.6, 0.5], span(t, 1.6, 3.9)), fov: 50, focus: [0, 0, 1, 7] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 2.3, 11.8], [0, 2.9, 10.8], ease(t, 3.7, 6.6)), look: mix([0, 1.7, 0], [0, 1.85, 0], ease(t, 3.7, 6.6)), fov: 40, focus: [0, 0, 1, 9] }) },
+    pan(0, 1.65, { eye: [[-1.9, 2.9, 0.9], [-1.5, 0.75, 0.9]], look: [[0.3, 1.3, 7], [0.1, 1.75, 5]], fov: 50, focus: [0, 0, 4, 9] }),
+    pan(1.65, 3.9, { eye: [[-4.3, 1.2, 1.9], [-4.0, 1.5, 2.7]], look: [[0.1, 1.6, 0.7], [0.3, 1.6, 0.5]], fov: 50, focus: [0, 0, 1, 7], steady: 1 }),
+    pan(3.9, 6.4, { eye: [[0, 2.3, 11.8], [0, 2.9, 10.8]], look: [[0, 1.7, 0], [0, 1.85, 0]], fov: 40, focus: [0, 0, 1, 9] }),
   ],
   play(stage, t, scene) {
     place(stage, scene === 2 ? 'castleWon' : 'castle');
@@ -67,9 +67,9 @@ export const lost = {
   cast,
   shakes: [...FIRES.map(([at]) => [at, 0.05]), [2.1, 0.05], [2.5, 0.05], [2.9, 0.06], [3.3, 0.07]],
   shots: [
-    { until: 1.75, view: (t) => ({ eye: mix([-1.4, 3.6, -2.6], [-0.5, 3.0, -0.5], ease(t, 0, 1.8)), look: mix([0, 1.4, 6], [0, 1.5, 6], t), fov: 50, focus: [0, 0, 5, 9], fire: [0, 2.6, 3.6, 16 * Math.max(Math.exp(-3 * Math.abs(t - 1)), Math.exp(-3 * Math.abs(t - 1.5)))] }) },
-    { until: 3.9, view: (t) => ({ eye: mix([1.5, 0.8, 11], [0.7, 1.0, 14.6], span(t, 1.7, 3.9)), look: mix([0, 1.8, 0], [0, 1.9, 0], span(t, 1.7, 3.9)), fov: 44, focus: [0, 0, 7, 9], fire: [0, 2, 6.2, 16 + 7 * Math.sin(t * 17)] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 2.2, 11], [0, 3.0, 12.4], ease(t, 3.7, 6.6)), look: mix([0, 1.7, 0], [0, 1.8, 0], ease(t, 3.7, 6.6)), fov: 40, focus: [0, 0, 2, 9], fire: [1.2, 0.8, 7, 2 + 0.4 * Math.sin(t * 13)] }) },
+    pan(0, 1.75, { eye: [[-1.4, 3.6, -2.6], [-0.5, 3.0, -0.5]], look: [[0, 1.4, 6], [0, 1.5, 6]], fov: 50, focus: [0, 0, 5, 9], fire: (t) => [0, 2.6, 3.6, 16 * flash(t, [1, 1.5])] }),
+    pan(1.75, 3.9, { eye: [[1.5, 0.8, 11], [0.7, 1.0, 14.6]], look: [[0, 1.8, 0], [0, 1.9, 0]], fov: 44, focus: [0, 0, 7, 9], steady: 1, fire: (t) => [0, 2, 6.2, 16 + 7 * Math.sin(t * 17)] }),
+    pan(3.9, 6.4, { eye: [[0, 2.2, 11], [0, 3.0, 12.4]], look: [[0, 1.7, 0], [0, 1.8, 0]], fov: 40, focus: [0, 0, 2, 9], fire: (t) => [1.2, 0.8, 7, 2 + 0.4 * Math.sin(t * 13)] }),
   ],
   play(stage, t, scene) {
     place(stage, 'castle');

@@ -30,9 +30,25 @@ export function arc(a, b, high, u) {
   const d = [b[0] - a[0], b[1] - a[1] + 4 * high * (1 - 2 * u), b[2] - a[2]];
   return { at, turn: Math.atan2(-d[2], d[0]), lean: Math.atan2(d[1], Math.hypot(d[0], d[2])) };
 }
+/** Light of explosions at these moments. */
+export const flash = (t, moments) => Math.max(...moments.map((m) => Math.exp(-3 * Math.abs(t - m))));
 /** A shaken camera after blows: [[time, strength] …]. */
 export function shake(t, blows) {
   let k = 0;
   for (const [at, s] of blows) if (t > at) k += s * Math.exp(-(t - at) * 5);
   return [Math.sin(t * 61) * k, Math.sin(t * 53 + 1) * k, Math.sin(t * 47 + 2) * k];
+}
+/**
+ * A shot: the camera goes from one place to the next between two moments. eye, look: [first, last]; focus: the ball in which shadows fall
+ * [x, y, z, radius]; fire(t): a light that flickers [x, y, z, strength]; steady: without easing in and out.
+ */
+export function pan(from, until, { eye, look, fov, focus, fire, steady }) {
+  const way = steady ? span : ease;
+  return {
+    until,
+    view(t) {
+      const u = way(t, from, until + 0.15); // still on the move when the picture is cut
+      return { eye: mix(...eye, u), look: mix(...look, u), fov, focus, fire: fire?.(t) };
+    },
+  };
 }

@@ -5,7 +5,7 @@ import { blaze, breath, burst, flame, shot, volley } from './effects.js';
 import { horizon, meadow } from './land.js';
 import { drum, fell, tip } from './masonry.js';
 import { NOON, STORM } from './moods.js';
-import { ease, mix, span } from './time.js';
+import { ease, pan, span } from './time.js';
 
 const TOP = 1.15;
 const height = (x, z) => TOP * (1 - ease(Math.hypot(x, z * 0.9), 1.7, 5.6)) + 0.05 * Math.sin(x * 1.1 + z * 0.7);
@@ -25,7 +25,7 @@ const FITTINGS = [
   ['foeFlag', [0, TOP + 4.2, 0], 0, 0.62],
 ];
 const GUARDS = Array.from({ length: 8 }, (_, i) => [Math.sin(i * 0.785 + 0.3) * 0.98, TOP + 3.25, Math.cos(i * 0.785 + 0.3) * 0.98]);
-const CAP = [0, TOP + 3.1, 0];
+const TARGET = [0, TOP + 3, 0]; // of the raiders' fire
 const FALL = { hinge: [1.05, TOP + 0.9], cut: TOP + 0.95, start: 2.1, time: 1.25, floor: height };
 const ARMY = ranks(30, 6, [0.95, 1.05], 3);
 const kind = ({ i }) => (i % 10 === 2 ? 'rhino' : 'soldier');
@@ -35,8 +35,9 @@ function sky(stage, t, { out = 3.4, n = 3, y = 4.2, pace = 0.9, spit } = {}) {
   for (let i = 0; i < n; i++) {
     const a = t * pace + (i / n) * 6.283 + 2.2,
       at = [Math.cos(a) * out, y + 0.4 * Math.sin(t * 2 + i * 2), Math.sin(a) * out];
-    stage.put('raider', at, { s: 0.75, turn: -a - Math.PI / 2 - (spit ? 0.9 : 0), phase: t * 2.6 + i * 0.3, lean: -0.1 });
-    if (spit) breath(stage, [at[0] * 0.8, at[1] + 0.55, at[2] * 0.8], [CAP[0], CAP[1] - 0.3, CAP[2]], t, spit, i + 1);
+    const turn = -a - Math.PI / 2 - (spit ? 0.9 : 0);
+    stage.put('raider', at, { s: 0.75, turn, phase: t * 2.6 + i * 0.3, lean: -0.1 });
+    if (spit) breath(stage, [at[0] + Math.cos(turn) * 1.02, at[1] + 0.78, at[2] - Math.sin(turn) * 1.02], TARGET, t, spit, i + 1);
   }
 }
 function place(stage) {
@@ -56,9 +57,9 @@ export const won = {
   cast,
   shakes: [[1.95, 0.06], [3.25, 0.12]],
   shots: [
-    { until: 1.7, view: (t) => ({ eye: mix([-7.5, 5.6, 9.5], [-3.2, 3.2, 8.6], ease(t, 0, 1.8)), look: mix([0, 3.0, 0], [0, 3.1, 0], t), fov: 44, focus: [0, 1, 1, 8] }) },
-    { until: 3.8, view: (t) => ({ eye: mix([-2.9, 1.1, 7.6], [-1.6, 1.2, 8.6], span(t, 1.7, 3.8)), look: mix([0.3, 2.9, 0], [1.2, 2.0, 0], ease(t, 2.2, 3.3)), fov: 48, focus: [1, 1, 1, 8] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 1.5, 10.6], [0, 2.2, 9.8], ease(t, 3.6, 6.4)), look: mix([0, 3.0, 0], [0, 3.2, 0], ease(t, 3.6, 6.4)), fov: 40, focus: [0, 1, 1, 8] }) },
+    pan(0, 1.7, { eye: [[-7.5, 5.6, 9.5], [-3.2, 3.2, 8.6]], look: [[0, 3.0, 0], [0, 3.1, 0]], fov: 44, focus: [0, 1, 1, 8] }),
+    pan(1.7, 3.8, { eye: [[-2.9, 1.1, 7.6], [-1.6, 1.2, 8.6]], look: [[0.3, 2.9, 0], [1.2, 2.0, 0]], fov: 48, focus: [1, 1, 1, 8], steady: 1 }),
+    pan(3.8, 6.2, { eye: [[0, 1.5, 10.6], [0, 2.2, 9.8]], look: [[0, 3.0, 0], [0, 3.2, 0]], fov: 40, focus: [0, 1, 1, 8] }),
   ],
   play(stage, t, scene) {
     place(stage);
@@ -95,9 +96,9 @@ export const lost = {
   cast,
   shakes: BALLS.map(([at]) => [at + 0.65, 0.04]),
   shots: [
-    { until: 1.7, view: (t) => ({ eye: mix([3.6, 1.0, 9.6], [2.2, 1.3, 7.8], ease(t, 0, 1.8)), look: mix([0, 2.2, 0], [0, 2.6, 0], ease(t, 0, 1.8)), fov: 48, focus: [0, 1, 3, 8], fire: [0, 3.4, 3, 12 * span(t, 0.5, 0.8)] }) },
-    { until: 3.8, view: (t) => ({ eye: mix([-1.6, 0.85, 10.2], [-0.6, 1.1, 12.8], span(t, 1.7, 3.8)), look: mix([0.2, 1.9, 0], [0, 2.1, 0], span(t, 1.7, 3.8)), fov: 44, focus: [0, 0, 6, 9], fire: [0, 1.6, 5.5, 16 + 5 * Math.sin(t * 17)] }) },
-    { until: 9, view: (t) => ({ eye: mix([0, 1.2, 11.6], [0, 1.6, 12.6], ease(t, 3.6, 6.4)), look: mix([0, 2.7, 0], [0, 2.8, 0], ease(t, 3.6, 6.4)), fov: 42, focus: [0, 1, 2, 9], fire: [0, 1, 8, 2 * (1 - ease(t, 4, 5))] }) },
+    pan(0, 1.7, { eye: [[3.6, 1.0, 9.6], [2.2, 1.3, 7.8]], look: [[0, 2.2, 0], [0, 2.6, 0]], fov: 48, focus: [0, 1, 3, 8], fire: (t) => [0, 3.4, 3, 12 * span(t, 0.5, 0.8)] }),
+    pan(1.7, 3.8, { eye: [[-1.6, 0.85, 10.2], [-0.6, 1.1, 12.8]], look: [[0.2, 1.9, 0], [0, 2.1, 0]], fov: 44, focus: [0, 0, 6, 9], steady: 1, fire: (t) => [0, 1.6, 5.5, 16 + 5 * Math.sin(t * 17)] }),
+    pan(3.8, 6.2, { eye: [[0, 1.2, 11.6], [0, 1.6, 12.6]], look: [[0, 2.7, 0], [0, 2.8, 0]], fov: 42, focus: [0, 1, 2, 9], fire: (t) => [0, 1, 8, 2 * (1 - ease(t, 4, 5))] }),
   ],
   play(stage, t, scene) {
     place(stage);
