@@ -1,6 +1,7 @@
 // The neighbours: they visit who is there, fight beside him, and leave him alone while he is away.
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import { savasSonucu } from "../../harita/core/sefer-sonuc";
+import type { OzelMesaj, SohbetMesaji } from "../../harita/core/sozlesme";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
@@ -57,6 +58,18 @@ test("somebody who plays is attacked by an army that he beats; nobody touches hi
   ]);
   expect(gecir(48 * 60, false).length).toBe(2);
   dunya.kapat();
+});
+
+test("the chat has a line of every kind before anybody comes, and whoever reads it opens its report", async () => {
+  const o = await oyuncu("orta");
+  const { genel } = (await iste("GET /sohbet", o.anahtar)).y as { genel: SohbetMesaji[] };
+  expect(new Set(genel.map(({ ek }) => Object.keys(ek ?? { yazi: 1 })[0]))).toEqual(
+    new Set(["yazi", "rapor", "toplu", "isaret", "hediye"]),
+  );
+  const { rapor } = genel.map(({ ek }) => ek).find((ek) => ek && "rapor" in ek) as { rapor: { id: number } };
+  expect((await iste(`GET /rapor?id=${rapor.id}`, o.anahtar)).y.rapor).toMatchObject({ ben: false, sahip: "Selim" });
+  const { mesajlar } = (await iste("GET /mesaj", o.anahtar)).y as { mesajlar: OzelMesaj[] };
+  expect([...new Set(mesajlar.map(({ ad }) => ad))]).toEqual(["Selim", expect.stringMatching(/^Selim #\d+$/)]);
 });
 
 test("a rally ends for all its members with the same battle", async () => {

@@ -21,22 +21,22 @@ export function ilkSohbet(dunya: Dunya, bot: Oyuncu[]): void {
   const [krt, asl] = [...dunya.ittifaklar.values()];
   const krtli = bot.filter((b) => b.ittifak === krt?.id);
   const aslli = bot.filter((b) => b.ittifak === asl?.id);
-  const [a, b, c, d] = krtli;
+  const [a, b, c, d, savasci] = krtli;
   const [yeni, ...baskalari] = [...aslli].sort((x, y) => seviyesi(x) - seviyesi(y));
   const [e, f] = baskalari.reverse();
-  if (!krt || !a || !b || !c || !d || !e || !f || !yeni) return;
+  if (!krt || !a || !b || !c || !d || !e || !f || !yeni || !savasci) return;
   const genel = (h: Oyuncu, m: string, ek?: Parameters<typeof sohbeteYaz>[4]) => sohbeteYaz(dunya, h, 0, m, ek);
   const klan = (h: Oyuncu, m: string, ek?: Parameters<typeof sohbeteYaz>[4]) => sohbeteYaz(dunya, h, krt.id, m, ek);
 
   genel(c, `Yeni gelenler varsa kalem ${yeri(c)}, çekinmeden yazın.`);
   genel(yeni, "Ben varım, dün başladım. Önce kışlayı mı yükselteyim kaleyi mi?");
   genel(c, "Kaleyi. Hiçbir bina onu geçemiyor.");
-  const zafer = ornekRaporlar(dunya, b, dunya.guncel(b)).find(
+  const zafer = ornekRaporlar(dunya, savasci, dunya.guncel(savasci)).find(
     ({ veri }) => veri?.tip === "savas" && veri.kazandi,
   )?.veri;
   if (zafer?.raporId) {
-    dunya.raporlar.yaz(zafer.raporId, { sahip: b.id, veri: zafer });
-    genel(b, "📣 Rapor paylaştı", { rapor: raporEki(zafer.raporId, zafer, dunya.adi(b)) });
+    dunya.raporlar.yaz(zafer.raporId, { sahip: savasci.id, veri: zafer });
+    genel(savasci, "📣 Rapor paylaştı", { rapor: raporEki(zafer.raporId, zafer, dunya.adi(savasci)) });
     genel(f, "Helal olsun, temiz iş 👏");
   }
   const kalkis = Date.now() - SAAT;
@@ -45,8 +45,9 @@ export function ilkSohbet(dunya: Dunya, bot: Oyuncu[]): void {
   const isaret = krt.isaretler[0];
   if (isaret) {
     const yazi = `🚩 ${isaret.yazi} · ${BV.koorGos(isaret.x, isaret.y)}`;
-    genel(a, yazi, { isaret });
-    klan(a, yazi, { isaret });
+    const koyan = krtli.find((x) => dunya.adi(x) === isaret.kim) ?? a;
+    genel(koyan, yazi, { isaret });
+    klan(koyan, yazi, { isaret });
   }
   deftereYaz(dunya, d, yeni, 5000);
   hediyeSatiri(dunya, d, yeni, 5000, 0);

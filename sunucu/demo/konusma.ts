@@ -170,8 +170,8 @@ export function konusmalar(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar)
     cevapla(dunya, h, simdi, zar);
     tanis(dunya, bot, h, simdi, zar);
     // Who is followed by a real player follows him back one day.
-    const takipci = (dunya.takipler.get(h.id)?.takip ?? []).find((id) => bot.some((b) => b.id === id));
-    if (takipci && zar() < 0.01) takipEt(dunya, takipci, h.id, true);
+    const b = zar() < 0.01 && bot.find((x) => dunya.takipler.get(h.id)?.takip.includes(x.id));
+    if (b) takipEt(dunya, b.id, h.id, true);
   }
   const h = sec(zar, burada);
   if (!h || susulur(dunya, simdi)) return;

@@ -7,7 +7,7 @@ import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
 import { yaratikHediyesi } from "../yeryuzu/etkinlik";
 import { KAYNAKLAR, toplamaKes } from "../yeryuzu/toplama";
-import { hesapli, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, type Yollar, yanitAdi } from "../yol";
+import { hesapli, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, type Yollar, yanitAdi, yoklama } from "../yol";
 import { komutanKazandir } from "./komutan";
 
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
@@ -15,8 +15,6 @@ const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: s
 
 // What was won on the map
 
-/** For a name and for a picture. */
-const ILK_ELMAS = 500;
 /** The best army digs this much faster than the table of hours, and this many of them dig at once. */
 const EN_HIZLI = 12;
 const ORDULAR = 5;
@@ -45,6 +43,29 @@ function toplamaBasladi(dunya: Dunya, h: Oyuncu, basla: unknown, miktar: number)
   if (t) toplamaKes(dunya, t, miktar);
   if (!yanit) dunya.yanitlar.yaz(ad, {}, Date.now() + YANIT_MS);
   return !!yanit;
+}
+
+// First steps
+
+/** For a name and for a picture. */
+const ILK_ELMAS = 500;
+/** What he has done for the first time and was not rewarded for yet. */
+function ilkler(h: Oyuncu): ["kaleAd" | "resim", string][] {
+  const liste: ["kaleAd" | "resim", string][] = [];
+  if (h.ozet?.ad && !h.odul.kaleAd) liste.push(["kaleAd", "🎁 Kalene isim verdin: +500 Elmas"]);
+  if (h.resim && !h.odul.resim) liste.push(["resim", "🎁 Profil resmi koydun: +500 Elmas"]);
+  return liste;
+}
+const ilkDurumu = ({ odul }: Oyuncu, verilen: number) => ({ ad: !!odul.kaleAd, resim: !!odul.resim, verilen });
+
+/** How far the beginner's guide has come, and what the finished steps bring. */
+function rehber(dunya: Dunya, h: Oyuncu) {
+  const ek = { cft: Math.max(...h.ciftlik.map(({ sv }) => sv)), ad: !!h.ozet?.ad, eposta: !!h.eposta };
+  const d = dunya.guncel(h);
+  let adim = h.odul.rehber ?? 0;
+  let verilen = 0;
+  while (BV.rehberTamam(d, adim, ek)) verilen += BV.REHBER[adim++]![2];
+  return { adim, ek, verilen };
 }
 
 export const ODUL: Yollar = {
@@ -90,30 +111,31 @@ export const ODUL: Yollar = {
   }),
 
   // First steps
-  ...hesapli("POST /odul/kale", (h, _g, { dunya }) => {
-    const ilkler: ["kaleAd" | "resim", boolean, string][] = [
-      ["kaleAd", !!h.ozet?.ad, "🎁 Kalene isim verdin: +500 Elmas"],
-      ["resim", !!h.resim, "🎁 Profil resmi koydun: +500 Elmas"],
-    ];
-    let verilen = 0;
-    for (const [ne, oldu, baslik] of ilkler) {
-      if (!oldu || h.odul[ne]) continue;
-      h.odul[ne] = 1;
-      verilen += ILK_ELMAS;
-      odulVer(dunya, h, { elmas: ILK_ELMAS }, baslik, "Kalen güzelleşiyor.");
-    }
-    return { ad: !!h.odul.kaleAd, resim: !!h.odul.resim, verilen };
-  }),
-  ...hesapli("POST /odul/rehber", (h, _g, { dunya }) => {
-    const ek = { cft: Math.max(...h.ciftlik.map(({ sv }) => sv)), ad: !!h.ozet?.ad, eposta: !!h.eposta };
-    const d = dunya.guncel(h);
-    let adim = h.odul.rehber ?? 0;
-    let verilen = 0;
-    while (BV.rehberTamam(d, adim, ek)) verilen += BV.REHBER[adim++]![2];
-    h.odul.rehber = adim;
-    if (verilen) dunya.olayEkle(h, { tip: "odul", delta: { elmas: verilen } });
-    return { adim, ek, verilen };
-  }),
+  ...yoklama(
+    "POST /odul/kale",
+    (h) => (ilkler(h).length ? undefined : ilkDurumu(h, 0)),
+    (h, _g, { dunya }) => {
+      const yeni = ilkler(h);
+      for (const [ne, baslik] of yeni) {
+        h.odul[ne] = 1;
+        odulVer(dunya, h, { elmas: ILK_ELMAS }, baslik, "Kalen güzelleşiyor.");
+      }
+      return ilkDurumu(h, ILK_ELMAS * yeni.length);
+    },
+  ),
+  ...yoklama(
+    "POST /odul/rehber",
+    (h, { dunya }) => {
+      const r = rehber(dunya, h);
+      return r.verilen ? undefined : r;
+    },
+    (h, _g, { dunya }) => {
+      const r = rehber(dunya, h);
+      h.odul.rehber = r.adim;
+      if (r.verilen) dunya.olayEkle(h, { tip: "odul", delta: { elmas: r.verilen } });
+      return r;
+    },
+  ),
 
   // Achievements and daily gifts
   ...hesapli("POST /basarim/liste", (h) => ({ alinan: h.odul.basarim })),
