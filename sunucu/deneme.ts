@@ -1,5 +1,5 @@
 // A game server of a test's own, and players who talk to it, over the network or over a line that loses messages.
-import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { copyFileSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
@@ -14,7 +14,7 @@ import { Ret } from "./yol";
 
 export class Deneme {
   readonly klasor = mkdtempSync(join(tmpdir(), "sunucu-"));
-  readonly dosya = join(this.klasor, "veri.db");
+  dosya = join(this.klasor, "veri.db");
   private api!: Api;
   private sunucu!: Server;
 
@@ -29,6 +29,15 @@ export class Deneme {
     this.api.kapat();
     this.sunucu.closeAllConnections();
     await new Promise((tamam) => this.sunucu.close(tamam));
+  };
+  /** Killed and started again: only what was on the disk at that moment is there, and open requests get no answer. */
+  oldur = async (): Promise<void> => {
+    const kalan = `${this.dosya}x`;
+    for (const ek of ["", "-wal"]) copyFileSync(this.dosya + ek, kalan + ek);
+    this.sunucu.closeAllConnections();
+    await this.kapat();
+    this.dosya = kalan;
+    await this.ac();
   };
   sil = (): void => rmSync(this.klasor, { recursive: true });
 

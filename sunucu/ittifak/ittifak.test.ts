@@ -1,0 +1,168 @@
+// Who may do what in an alliance, and what happens when people come and go.
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Ittifak } from "../../harita/core/sozlesme";
+import { yeniDurum } from "../../harita/core/yeni-durum";
+import { Deneme } from "../deneme";
+import { BV } from "../kural";
+
+let deneme: Deneme;
+/** Time passes between two requests, or players would be told to slow down. */
+const iste: Deneme["iste"] = (...istek) => {
+  vi.setSystemTime(Date.now() + 60);
+  return deneme.iste(...istek);
+};
+vi.spyOn(console, "log").mockImplementation(() => {});
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  vi.setSystemTime(Date.now() + 60_000);
+  deneme = new Deneme();
+  await deneme.ac();
+});
+afterEach(async () => {
+  await deneme.kapat();
+  deneme.sil();
+});
+
+interface Kisi {
+  id: number;
+  anahtar: string;
+}
+const paket = (ek: object = {}) => {
+  const durum = { ...yeniDurum(), kale: 12, dem: 9e6, ate: 9e6, canta: { ikalkan: 1 }, ...ek };
+  return { durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: 0 };
+};
+async function oyuncu(): Promise<Kisi> {
+  const { y } = await iste("POST /hesap/yeni");
+  await iste("PUT /kale", y.anahtar, paket());
+  return y;
+}
+const yap = async (k: Kisi, is: string, govde: object = {}) =>
+  (await iste(`POST /ittifak/${is}`, k.anahtar, govde)).kod;
+const hata = async (k: Kisi, is: string, govde: object = {}) =>
+  (await iste(`POST /ittifak/${is}`, k.anahtar, govde)).y.hata;
+const ittifaki = async (k: Kisi): Promise<Ittifak> => (await iste("GET /ittifak", k.anahtar)).y.ittifak;
+
+/** An alliance with a member of each rank, lowest first. */
+async function rutbeliler(kisa = "ABC"): Promise<Kisi[]> {
+  const lider = await oyuncu();
+  await yap(lider, "kur", { ad: `İttifak ${kisa}`, kisa });
+  const { id } = await ittifaki(lider);
+  const uyeler: Kisi[] = [];
+  for (const rol of BV.IK_ROL.slice(0, 4)) {
+    const k = await oyuncu();
+    await yap(k, "katil", { id });
+    await yap(lider, "rol", { hesapId: k.id, rol });
+    uyeler.push(k);
+  }
+  return [...uyeler, lider];
+}
+
+test("each right begins at its rank, and ends with the membership", async () => {
+  const uyeler = await rutbeliler();
+  const [giden] = [await oyuncu()];
+  await yap(giden, "katil", { id: (await ittifaki(uyeler[0]!)).id });
+  await yap(giden, "ayril");
+  const disarida = await oyuncu();
+  const HAKLAR: [is: string, enAz: number, govde: object][] = [
+    ["isaret", 3, { x: 900, y: 500, tur: "topla", yazi: "" }],
+    ["isaret-sil", 3, { id: 0 }],
+    ["duyuru", 4, { yazi: "Selam" }],
+    ["tek", 4, { k: "sal" }],
+    ["iliski", 4, { kisa: "YOK", tur: "dost" }],
+    ["basvuru", 4, { hesapId: 1, kabul: true }],
+    ["kule", 4, paket({ dem: 0 })],
+    ["kule-tasi", 4, {}],
+    ["kalkan", 4, paket()],
+    ["at", 4, { hesapId: 0 }],
+    ["rol", 4, { hesapId: 0, rol: "Üye" }],
+    ["magaza-al", 4, { k: "ikalkan" }],
+    ["ses/mod", 4, { koltuk: 15 }],
+    ["ayar", 5, { minSv: 2 }],
+    ["amblem", 5, { amblem: "a02" }],
+    ["ad", 5, { ad: "Başka Ad", kisa: "XYZ" }],
+    ["devret", 5, { hesapId: 0 }],
+  ];
+  for (const [is, enAz, govde] of HAKLAR) {
+    const olur = await Promise.all(uyeler.map(async (k) => (await yap(k, is, govde)) !== 403));
+    expect([is, ...olur]).toEqual([is, ...[1, 2, 3, 4, 5].map((r) => r >= enAz)]);
+    for (const k of [giden, disarida]) expect([403, 409], is).toContain(await yap(k, is, govde));
+  }
+  for (const uye of uyeler.slice(0, 4)) expect(await yap(uye, "dagit")).toBe(403);
+  for (const is of ["bagis", "ambar"]) expect(await yap(giden, is, { ...paket(), dem: 100_000, ate: 0 })).toBe(409);
+  expect((await iste("GET /ittifak/ses", giden.anahtar)).kod).toBe(403);
+});
+
+test("over members decides only who stands higher", async () => {
+  const uyeler = await rutbeliler();
+  const [r1, r2, r3, r4, lider] = uyeler as [Kisi, Kisi, Kisi, Kisi, Kisi];
+  const ustu = (i: number, j: number) => i >= 3 && i > j;
+  for (const [i, ben] of uyeler.entries())
+    for (const [j, o] of uyeler.entries()) {
+      const rol = BV.IK_ROL[Math.min(j, 3)];
+      expect([i, j, await yap(ben, "rol", { hesapId: o.id, rol })]).toEqual([i, j, ustu(i, j) ? 200 : 403]);
+      if (!ustu(i, j)) expect([i, j, await yap(ben, "at", { hesapId: o.id })]).toEqual([i, j, 403]);
+      const sustur = await yap(ben, "ses/yonet", { hedef: o.id, is: "sustur" });
+      expect([i, j, sustur]).toEqual([i, j, ustu(i, j) ? 200 : 403]);
+    }
+  expect(await yap(r4, "rol", { hesapId: r1.id, rol: "Yardımcı" })).toBe(403);
+  expect(await yap(lider, "rol", { hesapId: r1.id, rol: "Kurucu" })).toBe(400);
+  expect(await yap(r4, "at", { hesapId: r3.id })).toBe(200);
+  expect(await hata(r4, "at", { hesapId: r3.id })).toBe("Üye bulunamadı");
+  expect((await iste("GET /olaylar", r3.anahtar)).y.olaylar.at(-1).posta.baslik).toContain("atıldın");
+  expect(await yap(lider, "devret", { hesapId: r2.id })).toBe(200);
+  expect([(await ittifaki(lider)).benRol, (await ittifaki(r2)).benRol]).toEqual(["Yardımcı", "Kurucu"]);
+});
+
+test("a player has one application; who led is followed by the next in rank, and after the last one nothing is left", async () => {
+  const uyeler = await rutbeliler("ABC");
+  const [r1, , , r4, lider] = uyeler as [Kisi, Kisi, Kisi, Kisi, Kisi];
+  const baska = (await rutbeliler("DEF"))[4]!;
+  for (const k of [lider, baska]) await yap(k, "ayar", { onayli: true });
+  const aday = await oyuncu();
+  const [abc, def] = [(await ittifaki(lider)).id, (await ittifaki(baska)).id];
+  for (const id of [abc, def]) expect(await yap(aday, "katil", { id })).toBe(200);
+  expect((await iste("GET /ittifak", aday.anahtar)).y.basvuru).toBe(def);
+  expect(await hata(lider, "basvuru", { hesapId: aday.id, kabul: true })).toBe("Başvuru geri alınmış");
+  expect(await yap(baska, "basvuru", { hesapId: aday.id, kabul: true })).toBe(200);
+  expect(await hata(lider, "basvuru", { hesapId: aday.id, kabul: true })).toContain("başka bir ittifaka girmiş");
+
+  expect(await hata(lider, "ayril")).toBe("Lider ayrılamaz");
+  await iste("PUT /kale", r4.anahtar, { ...paket(), x: 1200, y: 500 });
+  expect(await yap(r4, "kule", paket())).toBe(200);
+  await iste("POST /sohbet", r1.anahtar, { kanal: "ittifak", yazi: "Merhaba" });
+  await yap(baska, "iliski", { kisa: "ABC", tur: "savas" });
+  await iste("POST /hesap/sil", lider.anahtar, { onay: "SIL" });
+  expect((await ittifaki(r4)).benRol).toBe("Kurucu");
+  for (const k of uyeler.slice(0, 3)) expect(await yap(k, "ayril")).toBe(200);
+  await iste("POST /hesap/sil", r4.anahtar, { onay: "SIL" });
+  const { liste } = (await iste("GET /ittifak", r1.anahtar)).y;
+  expect(liste.map((i: { kisa: string }) => i.kisa)).toEqual(["DEF"]);
+  expect((await iste("GET /harita/kuleler")).y.kuleler).toEqual([]);
+  expect((await iste("GET /ittifak/iliski", baska.anahtar)).y.liste).toEqual([]);
+  expect(await yap(r1, "kur", { ad: "İttifak ABC", kisa: "ABC" })).toBe(200);
+  expect((await iste("GET /sohbet", r1.anahtar)).y.ittifak).toEqual([]);
+});
+
+test("what a phone pays itself is enough for one tap of two, and a repeated tap counts once", async () => {
+  const [, , , r4] = (await rutbeliler()) as [Kisi, Kisi, Kisi, Kisi];
+  const bagis = { ...paket({ dem: 1_500_000 }), dem: 1_000_000, ate: 0 };
+  const ikisi = await Promise.all(
+    [1, 2].map((n) => iste("POST /ittifak/bagis", r4.anahtar, { ...bagis, ik: `bagis-${n}` })),
+  );
+  expect(ikisi.map(({ kod }) => kod).sort()).toEqual([200, 402]);
+  const ik = ikisi[0]!.kod === 200 ? "bagis-1" : "bagis-2";
+  expect((await iste("POST /ittifak/bagis", r4.anahtar, { ...bagis, ik })).y).toMatchObject({ puan: 1000 });
+  expect(await ittifaki(r4)).toMatchObject({ hazine: 1000, xp: 1000, benPuan: 1000, bugunBagis: 1_000_000 });
+  // The phone knows of the first one now, and has taken the iron.
+  const olayTamam = (await iste("GET /olaylar", r4.anahtar)).y.olaylar.at(-1).id;
+  const sonra = { ...paket({ dem: 1_000_000 }), olayTamam, dem: 1_000_000, ate: 0 };
+  expect((await iste("POST /ittifak/bagis", r4.anahtar, sonra)).y).toMatchObject({ yukseldi: true, sv: 2 });
+  for (const [bekleyen, kod] of [
+    [{ ikalkan: 0 }, 409],
+    [{ ikalkan: 1 }, 200],
+  ] as const) {
+    await iste("PUT /kale", r4.anahtar, { ...paket(), x: 1200, y: 500 });
+    await yap(r4, "kule", paket());
+    expect(await yap(r4, "kalkan", paket({ canta: bekleyen }))).toBe(kod);
+  }
+});
