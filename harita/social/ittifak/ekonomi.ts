@@ -4,7 +4,7 @@ import type { IttifakTeknigi } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { dugme, esyaSim, liste, satir, yazilan } from "../../shell/parca";
-import { kaynakDugmeleri, verilen } from "./kule";
+import { kaynakDugmeleri, verilen } from "./alanlar";
 import { ode } from "./odeme";
 import { dz, ikIsYap, ikSor, kayit, rutbeEtiket, type Sekme, tazele, yetkiVar } from "./ortak";
 

@@ -1,6 +1,5 @@
 // The first tab: what there is to do today, the alliance at a glance, and its leader's settings.
 import { BV } from "../../core/bv";
-import type { Toplu } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { adSor } from "../../shell/diyalog";
@@ -22,10 +21,9 @@ import {
   veri,
   yetkiVar,
 } from "./ortak";
+import { katilinir } from "./toplu";
 
 const GUN_MS = 86_400_000;
-
-export const katilinir = (t: Toplu): boolean => t.durum !== "yolda" && t.uyeler.length < t.kisi && !t.ben;
 
 function bekleyenler(k: IttifakKaydi): Isaret {
   const hazir = listeAl("hedefler")?.filter((g) => g.n >= g.hedef && !g.alindi).length ?? 0;

@@ -6,31 +6,12 @@ import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, cubukSatiri, dugme, kaynakSim, liste, satir, yazilan } from "../../shell/parca";
 import { type IttifakKaydi, kayitYasi } from "../ittifak-kayit";
+import { kaynakDugmeleri, noktaAlanlari, verilen, yazilanNokta } from "./alanlar";
 import { ode } from "./odeme";
 import { dz, haritadaGoster, ikIsYap, ikSor, kalanYaz, kayit, type Sekme, tazele, yetkiVar } from "./ortak";
-import { noktaAlanlari, yazilanNokta } from "./savas";
 
 const AMBAR = [100_000, 1_000_000];
 const resmi = (sv: number): string => `gorsel/ik/kule-${sv >= 8 ? 3 : sv >= 4 ? 2 : 1}.webp`;
-
-/** Buttons with which players give iron and lava. */
-export const kaynakDugmeleri = (miktarlar: readonly number[], is: string, on: string, enCok = Infinity): Isaret => {
-  const d = BV.yukleOku();
-  return h`<div class="ikver">${miktarlar.flatMap((n) =>
-    (["dem", "ate"] as const).map((tur) =>
-      dugme(h`${kaynakSim(tur)} ${`${on}${tr(n)} ${tur === "dem" ? "Demir" : "Lav"}`}`, {
-        is,
-        veri: { tur, n },
-        kapali: adet(d[tur]) < n || n > enCok,
-      }),
-    ),
-  )}</div>`;
-};
-/** What such a button gives. */
-export const verilen = (e: HTMLElement): [dem: number, ate: number] => {
-  const n = Number(e.dataset.n);
-  return e.dataset.tur === "dem" ? [n, 0] : [0, n];
-};
 
 function kulesiz(): Isaret {
   const d = BV.yukleOku();

@@ -5,9 +5,9 @@ import { iki, kalanMs, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, liste, satir, yazilan } from "../../shell/parca";
-import type { Pencere } from "../../shell/pencere";
-import { katilinir } from "./genel";
+import { alan, noktaAlanlari, yazilanNokta } from "./alanlar";
 import { dz, haritadaGoster, ikIsYap, kalanYaz, listeCiz, listeUnut, type Sekme, veri, yetkiVar } from "./ortak";
+import { katilinir } from "./toplu";
 
 const saat = (sn: number): string => {
   const s = Math.max(0, Math.floor(sn));
@@ -24,20 +24,6 @@ function topluSatiri(t: Toplu, gecenSn: number): Isaret {
     hal: t.ben && "secili",
   });
 }
-
-const alan = (p: Pencere, ad: string) => p.kap.querySelector<HTMLInputElement>(`[name="${ad}"]`)!;
-/** A point typed as players read it, for the server; null when something is missing. */
-export function yazilanNokta(p: Pencere): { x: number; y: number; yazi: string } | null {
-  const [a, b] = [alan(p, "x").value.trim(), alan(p, "y").value.trim()];
-  if (!a || !b || !Number.isFinite(Number(a)) || !Number.isFinite(Number(b))) {
-    bilgi("X ve Y yaz");
-    return null;
-  }
-  const [x, y] = BV.koorIc(Number(a), Number(b));
-  return { x, y, yazi: `${a}-${b}` };
-}
-export const noktaAlanlari = (): Isaret =>
-  h`<input name="x" inputmode="numeric" maxlength="5" placeholder="X" aria-label="X" autocomplete="off"><input name="y" inputmode="numeric" maxlength="5" placeholder="Y" aria-label="Y" autocomplete="off">`;
 
 export const savas: Sekme = {
   ciz() {

@@ -1,7 +1,10 @@
 // Joining a rally by its number: from the alliance window, from a link in the chat.
 import { BV } from "../../core/bv";
+import type { Toplu } from "../../core/sozlesme";
 import { depo } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
+
+export const katilinir = (t: Toplu): boolean => t.durum !== "yolda" && t.uyeler.length < t.kisi && !t.ben;
 
 export async function bvTopluKatilNo(id: number | string): Promise<void> {
   try {
