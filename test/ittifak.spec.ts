@@ -55,7 +55,7 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   await expect(page.locator("#bvik [name=x]")).toHaveValue("72");
   await sekme(page, "uye");
   await dugme(page, "Kabul").tap();
-  await expect(ittifak(page)).toContainText("Üyeler (2 / 50)");
+  await expect(ittifak(page)).toContainText("ÜYELER (2 / 50)");
   await esitlenir(diger);
   await expect(ittifak(diger).getByRole("heading", { name: "[BZK] Bozkır Ordusu" })).toBeVisible();
 
@@ -109,6 +109,6 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   await expect(ittifak(diger)).toContainText("Bir ittifakta değilsin");
   await esitlenir(page);
   await sekme(page, "uye");
-  await expect(ittifak(page)).toContainText("Üyeler (1 / 50)");
+  await expect(ittifak(page)).toContainText("ÜYELER (1 / 50)");
   await diger.close();
 });

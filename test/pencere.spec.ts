@@ -14,6 +14,8 @@ type Acilis = [id: string, ac: string | string[], yalniz?: Tur];
 const TEHDIT = `BV.olayCek = async () => [], bvGelenGercek([{ id: 1, tur: "toplu", ad: "Kızılcık", sv: 38, ittifak: "ASL",
   ordu: { koc: 41200, ari: 12500, at: 38000, gergedan: 9000, karinca: 4100 }, asker: 104800, kisi: 5, dostlu: true, komSv: 14,
   toplamMs: 9e6, kalanMs: 9e6 }])`;
+/** Until the server's next answer the player leads his alliance, and somebody wants in. */
+const LIDER = `bvIttifakYaz({ ...bvIttifakOku(), benRol: "Kurucu", basvurular: [{ id: 9, ad: "Kızılcık", sv: 38, guc: 1e7 }] })`;
 const PENCERELER: Acilis[] = [
   ["panel", [".b[data-k=koc]"]],
   ["panel", ["#minikale"]],
@@ -43,10 +45,13 @@ const PENCERELER: Acilis[] = [
   ["bvbirles", "bvBirlestir()"],
   ["bvrehber", "bvRehber()"],
   ["bvik", "bvIttifak()"],
-  ...["uye", "savas", "magaza", "kule", "tek", "bagis", "hediye", "hedef", "dip", "gunluk"].map(
-    (sekme): Acilis => ["bvik", `bvIttifak('${sekme}')`, "zengin"],
+  ...["genel", "uye", "savas", "magaza", "kule", "tek", "bagis", "hediye", "hedef", "dip", "gunluk"].map(
+    (sekme): Acilis => ["bvik", `${LIDER}, bvIttifak('${sekme}')`, "zengin"],
   ),
   ["bvik", "bvIttifak(), document.querySelector('#bvik [data-k=fazla]').click()", "zengin"],
+  ["bvikrol", `${LIDER}, bvIttifak('uye'), document.querySelector('#bvik [data-is=rol]').click()`, "zengin"],
+  ["bvikamb", `${LIDER}, bvIttifak('genel'), document.querySelector('#bvik [data-is=amblem]').click()`, "zengin"],
+  ["bviksor", `${LIDER}, bvIttifak('uye'), document.querySelector('#bvik [data-is=at]').click()`, "zengin"],
   ["bvposta", "bvPosta()"],
   ["bvposta", "bvPosta('rapor'), document.querySelector('#bvposta [data-is=secim]').click()", "zengin"],
   ["bvrapor", "bvRaporAc(BV.yukle().posta.find((p) => p.veri?.turlar).veri)", "zengin"],
@@ -123,7 +128,8 @@ for (const tur of ["yeni", "zengin"] as const)
     test.slow();
     await page.clock.install();
     await oyuncu(page, tur);
-    await page.clock.runFor(3000);
+    await page.clock.runFor(4000);
+    if (tur === "zengin") await page.waitForFunction(() => window.bvIttifakOku!());
     const pencereler = PENCERELER.filter(([, , yalniz]) => !yalniz || yalniz === tur);
     const kusurlar: Record<string, string[]> = {};
     for (const b of BOYLAR) {

@@ -4,9 +4,9 @@ import type { IttifakSatiri } from "../../core/sozlesme";
 import { bilgi } from "../../shell/bilgi";
 import { adSor } from "../../shell/diyalog";
 import { h, type Isaret } from "../../shell/isaret";
-import { dugme, liste, satir, yazilan } from "../../shell/parca";
+import { bos, dugme, liste, satir, yazilan } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
-import { amblemCiz, dz, etiketTemizle, ikIsYap, kunye } from "./ortak";
+import { amblemCiz, dz, etiketTemizle, ikIsYap, kunye, veri } from "./ortak";
 
 const KURMA_SV = 5;
 
@@ -39,13 +39,15 @@ export function disaridaCiz(): Isaret {
   return h`<section><h3>Bir ittifakta değilsin</h3>
     <p class="p-yazi">İttifak üyeleri birlikte Brenvald'ya çıkar, kalkanla korunur, bağışla teknoloji açar, il ele geçirir.</p>
     ${basvurulan && h`<p class="p-uyari iyi">${yazilan(`[${basvurulan.kisa}]`)} lideri başvurunu görüyor: onaylayınca katılırsın</p>`}
-    </section><section><h3>İttifaklar</h3>${
+    </section><section><h3>İTTİFAKLAR</h3>${
       ittifaklar
         ? liste(
             ittifaklar.map((i) => ittifakSatiri(i, kale)),
             "Henüz ittifak yok: ilkini sen kur!",
           )
-        : h`<p class="p-not">Yükleniyor…</p>`
+        : veri.kopuk
+          ? bos("Bağlantı yok: ittifaklar alınamadı", { son: dugme("Yeniden dene", { is: "yeniden" }) })
+          : h`<p class="p-not">Yükleniyor…</p>`
     }</section>`;
 }
 export function disaridaAlt(): Isaret {
@@ -74,7 +76,10 @@ export const disaridaEylemler: Record<string, Eylem> = {
     const kisa = etiketTemizle(yazilanKisa);
     if (kisa.length < 2) return bilgi("Kısaltma 2-4 harf olmalı");
     await BV.sunucuyaYaz(true)?.catch(() => {}); // the server decides by the castle that it knows of
-    await ikIsYap("kur", { ad, kisa }, () => `[${kisa}] ${ad} kuruldu: Genel sekmesinden amblem seç`);
+    await ikIsYap("kur", { ad, kisa }, () => {
+      veri.sekme = "genel";
+      return `[${kisa}] ${ad} kuruldu: Genel sekmesinden amblem seç`;
+    });
   },
   async katil(e) {
     const i = window.BV_IK_LISTE?.find((x) => String(x.id) === e.dataset.id);

@@ -60,7 +60,7 @@ export const bagis: Sekme = {
     return h`<section><h3>💝 Bağış yap</h3><p class="p-yazi">${`Bugün kalan: ${tr(kalan)} (günlük ${tr(BV.IK_BAGIS_GUN)}). Sende ${tr(Math.floor(sayi(d.dem)))} Demir · ${tr(Math.floor(sayi(d.ate)))} Lav.`}</p>
       ${kaynakDugmeleri(BAGISLAR, "bagis", "", kalan)}
       <p class="p-not">1.000 kaynak = 1 ittifak XP + 1 hazine + 1 kişisel puan (⭐ mağazada harcanır).</p></section>
-      <section><h3>En çok bağış yapanlar</h3>${liste(
+      <section><h3>EN ÇOK BAĞIŞ YAPANLAR</h3>${liste(
         enCok.map((u, i) =>
           satir({
             resim: h`<i class="sira">${i + 1}</i>`,
@@ -96,7 +96,7 @@ export const magaza: Sekme = {
             yazi: u?.yazi,
             son: dz(
               dugme(dusuk ? `R${m.rutbe}+` : `⭐ ${tr(m.puan)}`, {
-                is: "al",
+                is: "satinAl",
                 veri: { k: m.k },
                 tur: "ana",
                 kapali: dusuk || puan < m.puan,
@@ -107,7 +107,7 @@ export const magaza: Sekme = {
       )}</section>`;
   },
   eylemler: {
-    async al(e) {
+    async satinAl(e) {
       const m = BV.IK_MAGAZA.find(({ k }) => k === e.dataset.k)!;
       const soru = `${urun(m.k)?.ad ?? m.k} · ⭐ ${tr(m.puan)} ittifak puanıyla alınsın mı?`;
       if (!(await ikSor(soru, "Al"))) return;

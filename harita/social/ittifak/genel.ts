@@ -58,7 +58,7 @@ function kalkanKutusu(k: IttifakKaydi): Isaret {
 function ayarlar(k: IttifakKaydi): Isaret {
   const bekle = sayi(k.adBekleMs) - kayitYasi();
   const kapali = bekle > 0 || sayi(k.hazine) < BV.IK_AD_BEDEL;
-  return h`<h3>Lider ayarları</h3><div class="ikdug">
+  return h`<h3>LİDER AYARLARI</h3><div class="ikdug">
     ${dugme("🏳️ Amblem seç", { is: "amblem" })}
     ${dugme(k.onayli ? "🔒 Katılım: başvuruyla" : "🔓 Katılım: herkese açık", { is: "onayli" })}
     ${dugme(`🏰 En az kale seviyesi: Sv ${k.minSv || 1}`, { is: "minSv" })}
@@ -126,7 +126,7 @@ export const genel: Sekme = {
     const lider = k.benRol === "Kurucu";
     const [xp, gerek] = [sayi(k.xp), sayi(k.xpGerek)];
     return h`<section>${bekleyenler(k)}
-      <div class="ikdug">${dugme("🤝 Üyelere yardım et", { is: "yardim", tur: "ana" })}${dugme("🚩 Haritada işaretler", { is: "sekme", veri: { k: "savas" } })}</div></section>
+      <div class="ikdug">${dugme("🤝 Üyelere yardım et", { is: "yardim", tur: "ana" })}${dugme("💝 Bağış yap", { is: "sekme", veri: { k: "bagis" } })}${dugme("🚩 Haritada işaretler", { is: "sekme", veri: { k: "savas" } })}</div></section>
       <section><h3>📢 Duyuru ${yetkiVar("duyuru") && h`<button class="bag" data-is="duyuru">✏️ Düzenle</button>`}</h3>
       <p class="duyuru">${k.duyuru ? yazilan(k.duyuru) : "Duyuru yok"}</p></section>
       <section><h3>${`İttifak seviyesi ${k.sv || 1}${gerek > 0 ? ` · ${tr(xp)} / ${tr(gerek)} XP` : " · en üst seviye"}`}</h3>
@@ -136,7 +136,7 @@ export const genel: Sekme = {
         k.kule ? kutu(`Sv ${k.kule.sv}`, `🗼 Kule · alan ${Math.round(k.kule.r)}`) : kutu("—", "🗼 Kule yok")
       }${kalkanKutusu(k)}</div></section>
       ${yetkiVar("ayar") && h`<section>${ayarlar(k)}</section>`}
-      <section><h3>Üyelik</h3><div class="ikdug">${
+      <section><h3>ÜYELİK</h3><div class="ikdug">${
         lider
           ? dugme("⚠ İttifakı dağıt", { is: "dagit", tur: "tehlike" })
           : dugme("🚪 İttifaktan ayrıl", { is: "ayril", tur: "tehlike" })
@@ -167,17 +167,18 @@ export const genel: Sekme = {
     async dagit() {
       const k = kayit();
       if (!k) return;
-      const giden = [`${tr(sayi(k.hazine))} hazine puanı`, k.kule && `Sv ${k.kule.sv} kule ve ambarı`].filter(Boolean);
-      const soru = h`<b>${kunye(k)}</b> dağıtılacak; bütün üyeler ittifaksız kalır.<small>${`Yok olur: ${giden.join(", ")}.`}</small>`;
+      const giden = [k.hazine && `${tr(k.hazine)} hazine puanı`, k.kule && `Sv ${k.kule.sv} kule ve ambarı`].filter(
+        Boolean,
+      );
+      const soru = h`<b>${kunye(k)}</b> dağıtılacak; bütün üyeler ittifaksız kalır.${giden.length > 0 && h`<small>${`Yok olur: ${giden.join(", ")}.`}</small>`}`;
       if (await ikSor(soru, "Dağıt", true)) await ikIsYap("dagit", {}, () => "İttifak dağıtıldı");
     },
     async ayril() {
       const k = kayit();
       if (!k) return;
-      const giden = [`${tr(sayi(k.benPuan))} ittifak puanın`, k.hediye && `${k.hediye} kapalı sandığın`].filter(
-        Boolean,
-      );
-      const soru = h`<b>${kunye(k)}</b> ittifakından ayrılacaksın.<small>${`Silinir: ${giden.join(", ")}. Kuledeki askerlerin kalene döner.`}</small>`;
+      const silinen = [k.benPuan && `${tr(k.benPuan)} ittifak puanın`, k.hediye && `${k.hediye} kapalı sandığın`];
+      const kaybi = silinen.filter(Boolean).join(", ");
+      const soru = h`<b>${kunye(k)}</b> ittifakından ayrılacaksın.<small>${`${kaybi && `Silinir: ${kaybi}. `}Kuledeki askerlerin kalene döner.`}</small>`;
       if (await ikSor(soru, "Ayrıl", true)) await ikIsYap("ayril", {}, () => "İttifaktan ayrıldın");
     },
   },

@@ -22,7 +22,7 @@ function kulesiz(): Isaret {
       resim: resmi(1),
       son: yetkiVar("kule")
         ? dugme(`🗼 Kule kur · ${tr(kur)} Demir + ${tr(kurAte)} Lav`, {
-            is: "kur",
+            is: "kuleKur",
             tur: "ana",
             kapali: adet(d.dem) < kur || adet(d.ate) < kurAte,
           })
@@ -39,7 +39,7 @@ function canBolumu(k: IttifakKaydi, kule: IttifakKulesi, gecen: number): Isaret 
   const oran = can / Math.max(1, kule.canMax);
   const kusatan = k.kusatan ?? [];
   const yikim = `⚔️ KUŞATMA: ~${BV.dkYaz(Math.ceil(Math.max(0, kule.yikimMs - gecen) / 60_000))} içinde yıkılır!`;
-  return h`<section><h3>❤ Kule canı</h3>${kule.yikim && h`<p class="p-uyari">${yikim}</p>`}
+  return h`<section><h3>❤ KULE CANI</h3>${kule.yikim && h`<p class="p-uyari">${yikim}</p>`}
     ${cubukSatiri("", oran, `${tr(can)} / ${tr(kule.canMax)}`, kule.yikim ? "kirmizi" : "")}
     ${
       kusatan.length
@@ -64,7 +64,7 @@ const ordusu = (g: GarnizonBirligi): string =>
 function garnizonBolumu(k: IttifakKaydi, kule: IttifakKulesi): Isaret {
   const g = k.garnizon ?? [];
   const toplam = g.reduce((t, x) => t + adet(x.n), 0);
-  return h`<section><h3>${`🗼 Garnizon (${tr(toplam)} / ${tr(BV.ikGarKap(kule.sv))})`}</h3>${liste(
+  return h`<section><h3>${`🗼 GARNİZON (${tr(toplam)} / ${tr(BV.ikGarKap(kule.sv))})`}</h3>${liste(
     g.map((x) =>
       satir({
         ad: h`${yazilan(x.ad)}${x.ben && " · sen"}`,
@@ -96,13 +96,13 @@ function kalkanBolumu(k: IttifakKaydi, kule: IttifakKulesi, gecen: number): Isar
           }`
         : h`<p class="p-not">Kalkanı R4 ve R5 açar.</p>`
     }`;
-  return h`<section><h3>🛡️ İttifak kalkanı</h3>${ic}</section>`;
+  return h`<section><h3>🛡️ İTTİFAK KALKANI</h3>${ic}</section>`;
 }
 
 function tasimaBolumu(k: IttifakKaydi, kule: IttifakKulesi, gecen: number): Isaret {
   const bekle = sayi(kule.tasiBekleMs) - gecen;
   const kapali = bekle > 0 || sayi(k.hazine) < BV.IK_TASI_BEDEL;
-  return h`<section id="iktasi"><h3>🚚 Kuleyi taşı</h3>
+  return h`<section id="iktasi"><h3>🚚 KULEYİ TAŞI</h3>
     <p class="p-yazi">${`Kule bir üye kalesinin yanına (${BV.IK_TASI_YAKIN} birim içine) taşınır. Bedel 🏦 ${tr(BV.IK_TASI_BEDEL)} hazine puanı, ${BV.IK_TASI_SAAT} saatte bir.`}${
       bekle > 0 && h` <b>${`${kalanYaz(bekle)} sonra taşınabilir.`}</b>`
     }</p><div class="ikform">${noktaAlanlari()}</div>
@@ -119,7 +119,7 @@ function ambarBolumu(kule: IttifakKulesi): Isaret {
       `${tr(sayi(kule[tur]))}${enUst ? "" : ` / ${tr(gerek)}`}`,
       "altin",
     );
-  return h`<section><h3>${`📦 Kule ambarı${enUst ? "" : " (seviye atlatır)"}`}</h3>${kap("dem", "Demir:")}${kap("ate", "Lav:")}
+  return h`<section><h3>${`📦 KULE AMBARI${enUst ? "" : " (seviye atlatır)"}`}</h3>${kap("dem", "Demir:")}${kap("ate", "Lav:")}
     ${!enUst && kaynakDugmeleri(AMBAR, "ambar", "+")}</section>`;
 }
 
@@ -146,7 +146,7 @@ export const kule: Sekme = {
   },
   eylemler: {
     git: (e, p) => haritadaGoster(p, Number(e.dataset.x), Number(e.dataset.y)),
-    kur: () => odeVeTazele("kule", BV.IK.kur, BV.IK.kurAte),
+    kuleKur: () => odeVeTazele("kule", BV.IK.kur, BV.IK.kurAte),
     async kalkan() {
       const { kalkanSaat, kalkanBekle } = BV.IK;
       const soru = `İttifak kalkanı ${kalkanSaat} saat boyunca BÜTÜN üyeleri koruyacak. Bittikten sonra ${kalkanBekle} saat yeniden açılamaz. Açılsın mı?`;

@@ -13,7 +13,7 @@ import {
   kunye,
   listeAl,
   listeCiz,
-  listeUnut,
+  listeYukle,
   type Sekme,
   sonGoruldu,
   yetkiVar,
@@ -26,7 +26,7 @@ async function sandikAc(id?: number): Promise<void> {
     id ? { id } : {},
     ({ yazi }) => `🎁 ${yazi || "Sandık açıldı"} (posta kutunda)`,
   );
-  listeUnut("hediyeler");
+  await listeYukle("hediyeler");
   if (oldu) void BV.olayCek();
 }
 
@@ -75,7 +75,7 @@ export const hedef: Sekme = {
               g.alindi
                 ? dugme("Alındı ✓", { kapali: true })
                 : oldu
-                  ? dugme("Ödülü al", { is: "al", veri: { k: g.k }, tur: "ana" })
+                  ? dugme("Ödülü al", { is: "odul", veri: { k: g.k }, tur: "ana" })
                   : dugme("Sürüyor", { kapali: true }),
             ),
             ek: cubukSatiri("", g.n / g.hedef, `${tr(g.n)} / ${tr(g.hedef)}`, oldu ? "altin" : ""),
@@ -85,10 +85,10 @@ export const hedef: Sekme = {
       ),
     )}</section>`,
   eylemler: {
-    async al(e) {
+    async odul(e) {
       const k = e.dataset.k as HedefKodu;
       const oldu = await ikIsYap("hedef-al", { k }, () => "🏅 Ödül alındı: posta kutuna bak");
-      listeUnut("hedefler");
+      await listeYukle("hedefler");
       if (oldu) void BV.olayCek();
     },
   },
@@ -105,7 +105,7 @@ export const diplomasi: Sekme = {
       yonetir
         ? h`<div class="ikform"><input name="kisa" maxlength="4" placeholder="Kısaltma" aria-label="İttifak kısaltması" autocomplete="off" autocapitalize="characters">${dugme("🤝 Dost", { is: "yeni", veri: { tur: "dost" } })}${dugme("⚔️ Savaş", { is: "yeni", veri: { tur: "savas" }, tur: "tehlike" })}</div>`
         : h`<p class="p-not">Diplomasiyi R4 ve R5 yönetir.</p>`
-    }</section><section><h3>İlişkiler</h3>${listeCiz("iliski", (l) =>
+    }</section><section><h3>İLİŞKİLER</h3>${listeCiz("iliski", (l) =>
       liste(
         l.map((o) => {
           const tur = (t: Iliski | "yok", simge: string, ad: string, tehlike?: "tehlike") =>
@@ -145,12 +145,12 @@ export const diplomasi: Sekme = {
       if (!(await ikSor(soru, dost ? "Dostluk öner" : "Savaş ilan et", !dost))) return;
       if (!(await ikIsYap("iliski", { kisa, tur: dost ? "dost" : "savas" }, () => "Kaydedildi"))) return;
       alan.value = "";
-      listeUnut("iliski");
+      await listeYukle("iliski");
     },
     async iliski(e) {
       const { kisa = "", tur } = e.dataset;
       await ikIsYap("iliski", { kisa, tur: tur as Iliski | "yok" });
-      listeUnut("iliski");
+      await listeYukle("iliski");
     },
   },
 };

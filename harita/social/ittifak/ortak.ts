@@ -41,12 +41,16 @@ export function sekmeIkonu(k: string): Isaret {
   return h`<i class="iksek" style="background:url(gorsel/ik/sekme-ikon.webp) ${(100 * x) / 3}% ${50 * y}%/400% 300%"></i>`;
 }
 
-/** The window's lists, loaded when a tab first asks for them; each opening starts without any. */
+/** What the window shows. Its lists are loaded when a tab first asks for them; each opening starts without any. */
 export const veri: {
+  /** Kept between openings. */
+  sekme: SekmeAdi;
+  /** The server did not answer when the window opened. */
+  kopuk?: boolean;
   liste: { [A in ListeAdi]?: ListeYaniti<A> | "yolda" | "hata" };
   /** Open rallies, and when they were told: their clocks run on from there. */
   toplu?: { liste: Toplu[]; t: number } | undefined;
-} = { liste: {} };
+} = { sekme: "genel", liste: {} };
 
 export const kayit = (): IttifakKaydi | null => window.bvIttifakOku?.() ?? null;
 export const ciz = (): void => pencereBul("bvik")?.ciz();
@@ -54,9 +58,12 @@ export const yetkiVar = (yetki: string): boolean => BV.ikYetki(kayit()?.benRol ?
 
 // --- Lists -----------------------------------------------------------------------------------------------------------
 
-async function listeYukle<A extends ListeAdi>(ad: A): Promise<void> {
-  veri.liste[ad] = "yolda";
-  const gelen = await BV.ikOku(ad).catch(() => "hata" as const);
+/** Loads it, again after the player's own deed; until then the old one stands. */
+export async function listeYukle<A extends ListeAdi>(ad: A): Promise<void> {
+  const eski = veri.liste[ad];
+  const elde = typeof eski === "object";
+  if (!elde) veri.liste[ad] = "yolda";
+  const gelen = await BV.ikOku(ad).catch(() => (elde ? eski : "hata"));
   veri.liste[ad] = gelen as (typeof veri.liste)[A];
   ciz();
 }
@@ -74,14 +81,9 @@ export function listeCiz<A extends ListeAdi>(ad: A, yap: (liste: ListeYaniti<A>[
     ? bos("Bağlantı yok: liste alınamadı", { son: dugme("Yeniden dene", { is: "yeniden", veri: { ad } }) })
     : h`<p class="p-not">Yükleniyor…</p>`;
 }
-/** It has changed by the player's own deed. */
-export function listeUnut(ad: ListeAdi): void {
-  delete veri.liste[ad];
-}
-
 export async function topluYukle(): Promise<void> {
   const gelen = await BV.topluListe().catch(() => null);
-  if (gelen) veri.toplu = { liste: gelen.liste ?? [], t: Date.now() };
+  veri.toplu = { liste: gelen?.liste ?? veri.toplu?.liste ?? [], t: Date.now() };
   ciz();
 }
 
@@ -93,6 +95,16 @@ const HARITADA: readonly string[] = [
   ...["kur", "katil", "ayril", "dagit", "ad", "amblem", "iliski"],
   ...["kule", "kule-tasi", "kalkan", "ambar", "isaret", "isaret-sil"],
 ];
+
+let gorulen: number | undefined;
+/** Another alliance, or none: what was loaded belongs to the old one. */
+export function ittifakBak(id: number | undefined): void {
+  if (id === gorulen) return;
+  gorulen = id;
+  veri.liste = {};
+  veri.toplu = undefined;
+  if (id) void topluYukle();
+}
 
 /** Record, map and window after a deed. */
 export async function tazele(islem: string): Promise<void> {

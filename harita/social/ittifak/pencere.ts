@@ -4,7 +4,7 @@ import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import { type Secim, secenekler, sekmeler } from "../../shell/parca";
-import { type Eylem, type Icerik, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
+import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import type { IttifakKaydi } from "../ittifak-kayit";
 import { disaridaAlt, disaridaCiz, disaridaEylemler } from "./disarida";
 import { bagis, magaza, teknoloji } from "./ekonomi";
@@ -12,9 +12,11 @@ import { genel } from "./genel";
 import { kule } from "./kule";
 import { diplomasi, gunluk, hedef, hediye } from "./listeler";
 import {
+  ciz,
+  ittifakBak,
   kayit,
   kunye,
-  listeUnut,
+  listeYukle,
   SEKMELER,
   type Sekme,
   type SekmeAdi,
@@ -43,7 +45,6 @@ const SEKME: Record<SekmeAdi, Sekme> = {
 const BARDA = 4;
 const sekmeMi = (k: string | undefined): k is SekmeAdi => !!k && Object.hasOwn(SEKME, k);
 
-let secili: SekmeAdi = "genel";
 let menuAcik = false;
 
 const sayisi = (k: IttifakKaydi, sekme: string): number => {
@@ -55,8 +56,8 @@ function bar(k: IttifakKaydi): Isaret {
   const hepsi = SEKMELER.slice(0, -1).map(([ad, yazi]): Secim => [ad, yazi, sekmeIkonu(ad), sayisi(k, ad)]);
   const [barda, menude] = [hepsi.slice(0, BARDA), hepsi.slice(BARDA)];
   const fazla: Secim = ["fazla", "Daha fazla", sekmeIkonu("fazla"), menude.reduce((t, s) => t + sayisi(k, s[0]), 0)];
-  const isaretli = menuAcik || menude.some(([ad]) => ad === secili) ? "fazla" : secili;
-  return h`${menuAcik && h`<div class="ikmenu" data-is="menukapat">${secenekler(menude, secili, "sekme")}</div>`}${sekmeler([...barda, fazla], isaretli)}`;
+  const isaretli = menuAcik || menude.some(([ad]) => ad === veri.sekme) ? "fazla" : veri.sekme;
+  return h`${menuAcik && h`<div class="ikmenu" data-is="menukapat">${secenekler(menude, veri.sekme, "sekme")}</div>`}${sekmeler([...barda, fazla], isaretli)}`;
 }
 
 function ozet(k: IttifakKaydi): Isaret {
@@ -67,18 +68,21 @@ function ozet(k: IttifakKaydi): Isaret {
 
 function icerik(): Icerik {
   const k = kayit();
+  ittifakBak(k?.id);
   if (!k) return { ad: "İTTİFAK", amblem: "gorsel/mg/menu-ittifak.webp", ic: disaridaCiz(), alt: disaridaAlt() };
-  const [, baslik] = SEKMELER.find(([ad]) => ad === secili)!;
-  const menude = SEKMELER.findIndex(([ad]) => ad === secili) >= BARDA;
+  const [, baslik] = SEKMELER.find(([ad]) => ad === veri.sekme)!;
+  const menude = SEKMELER.findIndex(([ad]) => ad === veri.sekme) >= BARDA;
   return {
     ad: kunye(k),
     amblem: BV.amblemSrc(k.amblem ?? "") || "gorsel/mg/menu-ittifak.webp",
-    ic: h`${ozet(k)}<div id="ik-${secili}">${menude && h`<h2>${baslik}</h2>`}${SEKME[secili].ciz(k)}</div>`,
+    ic: h`${ozet(k)}<div id="ik-${veri.sekme}">${menude && h`<h2>${baslik}</h2>`}${SEKME[veri.sekme].ciz(k)}</div>`,
     alt: bar(k),
   };
 }
 
 const EYLEMLER: Record<string, Eylem> = {
+  ...disaridaEylemler,
+  ...Object.assign({}, ...Object.values(SEKME).map((s) => s.eylemler)),
   sekme(e, p) {
     const { k } = e.dataset;
     if (k === "fazla") {
@@ -87,44 +91,46 @@ const EYLEMLER: Record<string, Eylem> = {
     }
     if (!sekmeMi(k)) return;
     menuAcik = false;
-    if (k !== secili) p.kap.querySelector(".pgov")!.scrollTop = 0;
-    secili = k;
+    if (k !== veri.sekme) p.kap.querySelector(".pgov")!.scrollTop = 0;
+    veri.sekme = k;
   },
   menukapat() {
     menuAcik = false;
   },
-  yeniden: (e) => listeUnut(e.dataset.ad as Parameters<typeof listeUnut>[0]),
+  /** A list that did not come; without a name the alliances themselves. */
+  yeniden: ({ dataset: { ad } }) => (ad ? listeYukle(ad as Parameters<typeof listeYukle>[0]) : esitle()),
 };
-/** Several tabs have a button of the same name: the one in sight is meant. */
-const eylem =
-  (ad: string): Eylem =>
-  (e, p) =>
-    (kayit() ? SEKME[secili].eylemler : disaridaEylemler)?.[ad]?.(e, p);
-const ADLAR = [disaridaEylemler, ...Object.values(SEKME).map((s) => s.eylemler ?? {})].flatMap((e) => Object.keys(e));
-const HEPSI: Record<string, Eylem> = { ...Object.fromEntries(ADLAR.map((ad) => [ad, eylem(ad)])), ...EYLEMLER };
 
+async function esitle(): Promise<void> {
+  veri.kopuk = false;
+  try {
+    await window.bvIttifakEsitle?.();
+  } catch {
+    veri.kopuk = true;
+    if (!kayit()) bilgi("İttifak bilgisi alınamadı: bağlantı yok");
+    ciz();
+  }
+}
+
+/** Tabs on which time runs. */
+const SAATLI: readonly SekmeAdi[] = ["genel", "savas", "kule"];
 const TOPLU_MS = 15_000;
-let topluSoruldu = 0;
-/** Rallies fill up and set off: who looks at them sees it. */
-function topluIzle(p: Pencere): void {
-  if (secili !== "savas" || !kayit() || !p.acik() || Date.now() - topluSoruldu < TOPLU_MS) return;
-  topluSoruldu = Date.now();
-  void topluYukle();
+function tik(): void {
+  if (document.hidden || !kayit() || !SAATLI.includes(veri.sekme)) return;
+  ciz();
+  // Rallies fill up and set off: who looks at them sees it.
+  if (veri.sekme === "savas" && veri.toplu && Date.now() - veri.toplu.t > TOPLU_MS) void topluYukle();
 }
 
 export function bvIttifak(istenen?: string): void {
   if (!window.BV) return;
-  if (sekmeMi(istenen)) secili = istenen;
+  if (sekmeMi(istenen)) veri.sekme = istenen;
   menuAcik = false;
-  veri.liste = {};
-  veri.toplu = undefined;
-  topluSoruldu = Date.now();
+  ittifakBak(undefined); // each opening loads its lists anew
   for (const soru of ["bviksor", "bvikamb", "bvikrol"]) pencereBul(soru)?.kapat();
-  pencereAc("bvik", icerik, HEPSI, { tam: true, saat: true, cizince: topluIzle });
-  window.bvIttifakEsitle?.().catch(() => {
-    if (!kayit()) bilgi("İttifak bilgisi alınamadı: bağlantı yok");
-  });
-  void topluYukle();
+  const saat = setInterval(tik, 1000);
+  pencereAc("bvik", icerik, EYLEMLER, { tam: true, kapaninca: () => clearInterval(saat) });
+  void esitle();
 }
 
 declare global {

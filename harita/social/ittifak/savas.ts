@@ -6,7 +6,7 @@ import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, liste, satir, yazilan } from "../../shell/parca";
 import { alan, noktaAlanlari, yazilanNokta } from "./alanlar";
-import { dz, haritadaGoster, ikIsYap, kalanYaz, listeCiz, listeUnut, type Sekme, veri, yetkiVar } from "./ortak";
+import { dz, haritadaGoster, ikIsYap, kalanYaz, listeCiz, listeYukle, type Sekme, veri, yetkiVar } from "./ortak";
 import { katilinir } from "./toplu";
 
 const saat = (sn: number): string => {
@@ -20,7 +20,7 @@ function topluSatiri(t: Toplu, gecenSn: number): Isaret {
   return satir({
     ad: h`⚔ ${yazilan(t.hedef)}${` (Sv ${t.hedefSv})`}`,
     yazi: h`${`${t.kisi === 3 ? "Küçük Brenvald" : "Brenvald"} · ${t.uyeler.length} kişi · kuran `}${yazilan(t.kurucu)}${` · ${tr(sayi(t.asker))} asker · ${zaman}`}`,
-    son: katilinir(t) ? dz(dugme("Katıl", { is: "katil", veri: { id: t.id }, tur: "ana" })) : t.ben && "Katıldın",
+    son: katilinir(t) ? dz(dugme("Katıl", { is: "topluKatil", veri: { id: t.id }, tur: "ana" })) : t.ben && "Katıldın",
     hal: t.ben && "secili",
   });
 }
@@ -30,11 +30,11 @@ export const savas: Sekme = {
     const { liste: toplular = [], t = Date.now() } = veri.toplu ?? {};
     const gecen = (Date.now() - t) / 1000;
     const koyar = yetkiVar("isaret");
-    return h`<section><h3>Açık Brenvaldlar</h3>${liste(
+    return h`<section><h3>AÇIK BRENVALDLAR</h3>${liste(
       toplular.map((x) => topluSatiri(x, gecen)),
       "Açık Brenvald yok. Haritada düşman kalesine dokun › Brenvald Kur.",
     )}</section>
-    <section><h3>Harita işaretleri</h3>
+    <section><h3>HARİTA İŞARETLERİ</h3>
       <p class="p-not">${`R3 ve üstü haritaya en çok ${BV.IK_ISARET_N} işaret koyar (${BV.IK_ISARET_SA} saat durur); ittifak sohbetine de düşer.`}</p>
       <div>${listeCiz("isaretler", (l) =>
         l.length
@@ -69,14 +69,14 @@ export const savas: Sekme = {
     }`;
   },
   eylemler: {
-    katil(e, p) {
+    topluKatil(e, p) {
       p.kapat();
       void window.bvTopluKatilNo?.(Number(e.dataset.id));
     },
     git: (e, p) => haritadaGoster(p, Number(e.dataset.x), Number(e.dataset.y)),
     async sil(e) {
-      listeUnut("isaretler");
       await ikIsYap("isaret-sil", { id: Number(e.dataset.id) });
+      await listeYukle("isaretler");
     },
     yerim(_, p) {
       const yer = window.bvBenimKoor?.();
@@ -100,7 +100,7 @@ export const savas: Sekme = {
       );
       if (!kondu) return;
       for (const ad of ["x", "y", "yazi"]) alan(p, ad).value = "";
-      listeUnut("isaretler");
+      await listeYukle("isaretler");
     },
   },
 };

@@ -74,7 +74,7 @@ export const uyeler: Sekme = {
     const hepsi = [...(k.uyeler ?? [])].sort((a, b) => rutbe(b.rol) - rutbe(a.rol) || sayi(b.guc) - sayi(a.guc));
     return h`<section>${
       bekleyen.length > 0 &&
-      h`<h3>Başvurular</h3>${liste(
+      h`<h3>BAŞVURULAR</h3>${liste(
         bekleyen.map((b) =>
           satir({
             ad: yazilan(b.ad),
@@ -86,7 +86,7 @@ export const uyeler: Sekme = {
           }),
         ),
       )}`
-    }</section><section class="uyeler"><h3>${`Üyeler (${hepsi.length} / ${k.sinir || 50})`}</h3>${liste(hepsi.map((u) => uyeSatiri(k, u)))}
+    }</section><section class="uyeler"><h3>${`ÜYELER (${hepsi.length} / ${k.sinir || 50})`}</h3>${liste(hepsi.map((u) => uyeSatiri(k, u)))}
       <p class="p-not">👤 profil · 🎖️ rütbe · 👑 liderliği devret. R4 üye kabul eder / atar, kalkan açar, kule kurar, teknoloji yükseltir; R3 haritaya işaret koyar.</p></section>`;
   },
   eylemler: {
@@ -107,7 +107,8 @@ export const uyeler: Sekme = {
     async at(e) {
       const u = uye(e.dataset.id);
       if (!u) return;
-      const soru = h`<b>${yazilan(u.ad)}</b> ittifaktan atılacak.<small>${`${tr(sayi(u.puan))} ittifak puanı silinir, kuledeki askerleri kalesine döner.`}</small>`;
+      const kaybi = [u.puan > 0 && `${tr(u.puan)} ittifak puanı silinir.`, "Kuledeki askerleri kalesine döner."];
+      const soru = h`<b>${yazilan(u.ad)}</b> ittifaktan atılacak.<small>${kaybi.filter(Boolean).join(" ")}</small>`;
       if (await ikSor(soru, "At", true)) await ikIsYap("at", { hesapId: u.id }, () => `${u.ad} ittifaktan atıldı`);
     },
     async devret(e) {

@@ -1,0 +1,88 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { sahne } from "../../core/test-ekrani";
+
+let s: ReturnType<typeof sahne>;
+const bilgi = vi.fn();
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "Date"] });
+  bilgi.mockReset();
+  s = sahne({ "GET /olaylar": () => ({ olaylar: [] }), "PUT /kale": () => ({}) });
+  vi.stubGlobal("bvBilgi", bilgi);
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  s.yaz("brenvald_kale", { dem: 150_000, ate: 0, canta: { ikalkan: 1 } });
+});
+/** A new screen, with what the alliance's purse does there. */
+async function ac() {
+  const BV = await s.ac();
+  return { BV, ...(await import("./odeme")) };
+}
+const anahtarlar = (yol: string) => s.gidenler(`POST /ittifak/${yol}`).map((i) => i.govde!.ik);
+const soylenen = () => bilgi.mock.calls.map(([yazi]) => yazi);
+
+describe("what the alliance costs the player", () => {
+  it("is paid once when the answer came late, whatever else was asked meanwhile", async () => {
+    const { BV, ode } = await ac();
+    s.sunucu["GET /ittifak"] = () => ({ liste: [] });
+    const bitti = ode("bagis", 100_000);
+    await vi.advanceTimersByTimeAsync(500);
+    await BV.ittifakSunucu();
+    s.sunucu["POST /ittifak/bagis"] = () => ({ puan: 100, yukseldi: true, sv: 4 });
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(await bitti).toBe(true);
+    const [ilk, sonra, ...fazla] = anahtarlar("bagis");
+    expect([sonra, fazla, BV.yukle().dem]).toEqual([ilk, [], 50_000]);
+    expect(soylenen().at(-1)).toBe("💝 100.000 bağışlandı: +100 puan · İttifak 4. seviye!");
+  });
+
+  it("is paid by the next screen when the page was left, and by one screen only", async () => {
+    let cevapla = (_: object) => {};
+    s.sunucu["POST /ittifak/kalkan"] = () => new Promise<object>((tamam) => (cevapla = tamam));
+    const eski = await ac();
+    void eski.ode("kalkan");
+    await vi.advanceTimersByTimeAsync(0);
+    const eskiCevap = cevapla;
+    s.sunucu["POST /ittifak/kalkan"] = () => ({});
+    const { BV, odemeleriBitir } = await ac();
+    odemeleriBitir();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(new Set(anahtarlar("kalkan")).size).toBe(1);
+    expect(BV.yukle().canta.ikalkan).toBeUndefined();
+    BV.kaydet({ ...BV.yukle(), canta: { ikalkan: 5 } });
+    eskiCevap({});
+    await vi.advanceTimersByTimeAsync(0);
+    expect(BV.yukle().canta.ikalkan).toBe(5);
+  });
+
+  it("costs nothing when the server refuses, or when there is too little of it", async () => {
+    const { BV, ode } = await ac();
+    s.sunucu["POST /ittifak/ambar"] = () => ({ http: 409, hata: "Kule en üst seviyede" });
+    expect([await ode("ambar", 100_000), await ode("ambar", 0, 100_000)]).toEqual([false, false]);
+    expect(soylenen()).toEqual(["Kule en üst seviyede", "Kaynak yetmiyor"]);
+    expect([BV.yukle().dem, anahtarlar("ambar").length]).toEqual([150_000, 1]);
+    expect(s.oku("brenvald_ittifak_odeme")).toBeNull();
+  });
+});
+
+describe("words", () => {
+  it.each([
+    ["a-1b", "A1B"],
+    ["ırmak", "IRMA"],
+    ["iç", "İÇ"],
+    ["<>", ""],
+  ])("a short name typed as %s", async (yazilan, kisa) => {
+    await ac();
+    const { etiketTemizle } = await import("./ortak");
+    expect(etiketTemizle(yazilan)).toBe(kisa);
+  });
+  it.each([
+    [undefined, "—"],
+    [299, "🟢 çevrimiçi"],
+    [300, "5 dk önce"],
+    [7200, "2 sa önce"],
+    [200_000, "2 gün önce"],
+  ])("seen %s s ago", async (sn, yazi) => {
+    await ac();
+    const { sonGoruldu } = await import("./ortak");
+    expect(sonGoruldu(sn && Date.now() - 1000 * sn)).toBe(yazi);
+  });
+});
