@@ -67,10 +67,10 @@ function olaylarIsle(yanit: Yanit<"GET /olaylar">): Olay[] {
 }
 
 /**
- * Fetches what happened on the server and applies it; gives the events that were new. A page that is kept behind another
- * one leaves them to that one.
+ * Fetches what happened on the server and applies it; gives the events that were new, null when no answer came. A page that
+ * is kept behind another one leaves them to that one.
  */
-export async function olayCek(): Promise<Olay[]> {
+export async function olaySor(): Promise<Olay[] | null> {
   if (!hesapOku() || BV.oturumEski() || window.BV_GIZLI) return [];
   await sahipOl();
   const benim = soran();
@@ -78,9 +78,10 @@ export async function olayCek(): Promise<Olay[]> {
     const yanit = await istek("GET /olaylar");
     return benim() && sahipMi() ? olaylarIsle(yanit) : [];
   } catch {
-    return [];
+    return null;
   }
 }
+export const olayCek = async (): Promise<Olay[]> => (await olaySor()) ?? [];
 
 /** Waits for the event that ends a march. */
 export async function olayBekle(seferId: number, sinir = 25_000): Promise<Olay> {

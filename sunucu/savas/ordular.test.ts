@@ -143,11 +143,11 @@ async function oyun(tohum: number) {
     void (await s.ac()).olayCek(); // another screen learns of it
     await gec(2000);
     g = await sayfaAc();
-    const { BV, m } = g;
+    const { m } = g;
     let hazir = false;
     void m
       .ogren()
-      .then(() => BV.olayCek())
+      .then(() => m.ogren(m.olaylar))
       .then(() => m.ogren(m.destekEsitle))
       .then(() => m.ogren(m.topluGeriYukle))
       .then(() => {
@@ -172,6 +172,7 @@ async function oyun(tohum: number) {
       await gec(500);
       g.m.tik();
       if (t % 3 === 0) void g.m.topluBak();
+      if (t % 5 === 0) void g.BV.olayCek();
     }
   }
   const git = (is: (o: Ordu) => unknown) => {
@@ -225,7 +226,7 @@ async function oyun(tohum: number) {
   };
   return { sayfa: () => g, hat, h, giden, ilk, adim, bekle };
 }
-it.each([2, 9, 14, 16, 17, 29, 35, 40])("no soldier is lost or in two places (%i)", async (tohum) => {
+it.each([2, 9, 14, 16, 28, 35, 69, 70])("no soldier is lost or in two places (%i)", async (tohum) => {
   const { sayfa, hat, h, giden, ilk, adim, bekle } = await oyun(tohum);
   const { dunya } = hat;
   /** What the player did and read. */

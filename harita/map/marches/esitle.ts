@@ -96,12 +96,15 @@ export async function seferBaslat(...a: Parameters<typeof BV.sunucuSefer>): Retu
   } catch (e) {
     if ((e as IstekHatasi).ag)
       void ogren()
-        .then(() => ogren(destekEsitle)) // it may have arrived already
+        .then(() => ogren(olaylar)) // it may have arrived already
+        .then(() => ogren(destekEsitle))
         .then(() => (sunucudakiler().every((id) => once.includes(id)) ? kaldi() : birak()));
     else kaldi();
     throw e;
   }
 }
+/** What happened to armies that are no longer on the road: some may have fallen. */
+export const olaylar = async (): Promise<boolean> => !!(await BV.olaySor());
 /** Asks until the server has answered. */
 export async function ogren(sor: () => Promise<boolean> = seferGidenEsitle): Promise<void> {
   while (!(await sor())) await uyu(2000);

@@ -1,7 +1,6 @@
 // The marches' part of the map's start: what others call, then the armies themselves, then what goes on while the page lives.
 
 import { ardindan } from "../../core/ardindan";
-import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
 import { depo, uyu } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -19,8 +18,9 @@ import { dagilanSayisi } from "./dagil";
 import { ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
 import { destekEsitle } from "./destek";
 import { digerYolTik, digerYolYukle } from "./diger";
+import { duranHaberKur } from "./duran-haber";
 import { duyuruEsitle } from "./duyuru";
-import { ogren } from "./esitle";
+import { ogren, olaylar } from "./esitle";
 import { gercekKale } from "./hedef";
 import { izleKur } from "./izle";
 import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
@@ -70,7 +70,18 @@ export function seferKur(): void {
   Object.assign(window, { bvDestekAc, bvGelenGit });
   panelKur(koorKopyala);
   TANI.dag = dagilanSayisi;
-  for (const kur of [listeKur, izleKur, toplamaKur, topluKur, yerelTopluKur, figurKur, savasIzleKur, sonucKur]) kur();
+  for (const kur of [
+    listeKur,
+    izleKur,
+    toplamaKur,
+    topluKur,
+    yerelTopluKur,
+    figurKur,
+    savasIzleKur,
+    sonucKur,
+    duranHaberKur,
+  ])
+    kur();
   seferDinle(yolSakla);
   seferDinle(duyuruEsitle);
   Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true), planBirak });
@@ -125,7 +136,7 @@ export async function seferBasla(): Promise<void> {
   oku();
   Object.assign(window, { BV_DISARDA: DISARDA, bvYerelOrdular: yerelOrdular });
   const sunucudakiler = ogren()
-    .then(() => BV.olayCek()) // who is no longer on the road may have fallen
+    .then(() => ogren(olaylar))
     .then(() => ogren(destekEsitle))
     .then(kalelerGeldi)
     .then(() => ogren(topluGeriYukle));

@@ -1,5 +1,5 @@
 // Rallies. Founder: the rally gathers at his castle (`M.topluBekle`), then leaves as one army. Member: his army walks to the
-// founder and stands there (`topluUye`) until the rally is over.
+// founder and stands there (`katilim`) until the rally is over.
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";

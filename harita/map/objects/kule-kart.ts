@@ -2,21 +2,20 @@
 
 import { BV } from "../../core/bv";
 import { savasSonucu } from "../../core/sefer-sonuc";
-import type { HaritaKulesi, KuleOlayi } from "../../core/sozlesme";
-import type { Birim, Ordu, Rapor } from "../../core/tipler";
-import { adet, askerToplam, tr } from "../../core/yardimci";
+import type { HaritaKulesi } from "../../core/sozlesme";
+import type { Birim, Ordu } from "../../core/tipler";
+import { adet, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { afisGoster } from "../marches/afis";
-import { seferBitir } from "../marches/bitir";
 import { destekBaslat } from "../marches/destek";
 import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { hedefAdi, koorYaz, kuleHedef } from "../marches/hedef";
-import { dostDisardaMi, enAz, kayipDus, seferDegisti, seferSayisi, yerlesti } from "../marches/kayit";
+import { dostDisardaMi, enAz, kayipDus, seferSayisi, yerlesti } from "../marches/kayit";
 import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { planla } from "../marches/plan";
@@ -178,42 +177,7 @@ VARIS.kule = async (v) => {
   }
 };
 
-/** What is left of a garrison after the tower was attacked. */
-const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
-  const dusen = (b: Birim) => {
-    const s = rapor?.tip !== "gozcu" && rapor?.satir?.find((x) => x.k === b);
-    return s ? adet(s.yarali) + adet(s.olen) : 0;
-  };
-  return Object.fromEntries(
-    (Object.keys(ordu) as Birim[]).map((b) => [b, Math.max(0, adet(ordu[b]) - dusen(b))]),
-  ) as Ordu;
-};
-
-/** News of an army that stands at a tower or on an island. */
-function bvKuleOlay(olay: KuleOlayi): void {
-  const s = M.SEFER.find((x) => x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
-  const saldirildi = olay.tip === "saldiri";
-  if (!s || (saldirildi && !s.r.hedef?.kule)) return;
-  s.ordu = enAz(s.ordu, saldirildi ? raporKalani(s.ordu, olay.posta?.veri) : "kalan" in olay ? olay.kalan : undefined);
-  s.r.ordu = { ...s.ordu };
-  const bitti = saldirildi || olay.tip === "seferHata" || (olay.tip === "kuleBirlik" && !!olay.bitti);
-  if (bitti) {
-    delete s.r.seferId; // the server has let them go: nobody is asked again
-    if (askerToplam(s.ordu)) void seferBitir(s, 0);
-    else M.SEFER.splice(M.SEFER.indexOf(s), 1);
-    void window.bvKuleYenile?.();
-  }
-  seferDegisti();
-  kareIste();
-}
-
-declare global {
-  interface Window {
-    bvKuleOlay?: typeof bvKuleOlay;
-  }
-}
 export function kuleKur(): void {
-  window.bvKuleOlay = bvKuleOlay;
   TIK.kule = (p, g) => {
     const k = (window.BV_KULE ?? []).find((x) => kuleVurus(g, kuleDurumu(x).o, p, kuleBoyu(g)));
     return k && (() => kuleSec(k));

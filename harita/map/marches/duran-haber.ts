@@ -1,0 +1,45 @@
+// The server's news of an army that stands at a tower or on an island: who fell there, and when its stay is over.
+import type { KuleOlayi } from "../../core/sozlesme";
+import type { Birim, Ordu, Rapor } from "../../core/tipler";
+import { adet, askerToplam } from "../../core/yardimci";
+import { kareIste } from "../engine/kare";
+import { M } from "../engine/ortak";
+import { seferBitir } from "./bitir";
+import { cikar, enAz, seferDegisti } from "./kayit";
+
+/** What is left of a garrison after the tower was attacked. */
+const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
+  const dusen = (b: Birim) => {
+    const s = rapor?.tip !== "gozcu" && rapor?.satir?.find((x) => x.k === b);
+    return s ? adet(s.yarali) + adet(s.olen) : 0;
+  };
+  return Object.fromEntries(
+    (Object.keys(ordu) as Birim[]).map((b) => [b, Math.max(0, adet(ordu[b]) - dusen(b))]),
+  ) as Ordu;
+};
+
+function bvKuleOlay(olay: KuleOlayi): void {
+  const s = M.SEFER.find((x) => x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
+  const saldirildi = olay.tip === "saldiri";
+  if (!s || (saldirildi && !s.r.hedef?.kule)) return;
+  s.ordu = enAz(s.ordu, saldirildi ? raporKalani(s.ordu, olay.posta?.veri) : "kalan" in olay ? olay.kalan : undefined);
+  s.r.ordu = { ...s.ordu };
+  const bitti = saldirildi || olay.tip === "seferHata" || (olay.tip === "kuleBirlik" && !!olay.bitti);
+  if (bitti) {
+    delete s.r.seferId; // the server has let them go: nobody is asked again
+    if (askerToplam(s.ordu)) void seferBitir(s, 0);
+    else cikar(M.SEFER, s);
+    void window.bvKuleYenile?.();
+  }
+  seferDegisti();
+  kareIste();
+}
+
+declare global {
+  interface Window {
+    bvKuleOlay?: typeof bvKuleOlay;
+  }
+}
+export function duranHaberKur(): void {
+  window.bvKuleOlay = bvKuleOlay;
+}
