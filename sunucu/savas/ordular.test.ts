@@ -207,6 +207,7 @@ async function oyun(tohum: number) {
     [0.3, "calls all home", () => g.m.tumunuCek()],
     [1, "fetches events", () => g.BV.olayCek()],
     [1, "looks after support", () => g.m.destekEsitle()],
+    [2, "looks after its marches", () => g.m.seferGidenEsitle()],
     [1, "is raided at a mine", () => duran((d) => baskin(d.tid))],
     [1, "reloads", yenile, true],
     [0.2, "takes another phone", baskaTelefon, true],
