@@ -22,6 +22,7 @@ beforeAll(() => {
   h = dunya.oyuncular.get(id)!;
   komsu = [...dunya.oyuncular.values()].find((b) => b.bot && b.ittifak !== h.ittifak && !b.tatil)!;
   vi.useFakeTimers({ toFake: ["Date"] });
+  vi.setSystemTime(Date.now() + 2 * DK); // what was said at the beginning counts too
 });
 afterAll(() => {
   vi.useRealTimers();

@@ -7,7 +7,7 @@ import { SALDIRI } from "../savas/hedef";
 import { mesajYaz, yazismasi } from "../sosyal/mesaj";
 import { satirlari, sohbeteYaz } from "../sosyal/sohbet";
 import { takipEt } from "../sosyal/takip";
-import type { Oyuncu, SohbetK } from "../tipler";
+import type { Oyuncu } from "../tipler";
 import { DK, GUN, SAAT } from "../yol";
 import type { Zar } from "./botlar";
 import { oynuyor, sec } from "./ortak";
@@ -35,10 +35,16 @@ type Yerler = Partial<Record<string, string>>;
 const doldur = (sozler: readonly string[], yerler: Yerler): string[] =>
   sozler.map((s) => s.replace(/\{(\w+)\}/g, (yer, ad: string) => yerler[ad] ?? yer)).filter((s) => !s.includes("{"));
 
-const susulur = (dunya: Dunya, simdi: number): boolean => {
-  const yeni = (s: SohbetK) => s.z > simdi - DK && dunya.oyuncular.get(s.hesap)?.bot;
-  return [0, ...dunya.ittifaklar.keys()].flatMap((kanal) => satirlari(dunya, kanal).filter(yeni)).length >= DAKIKADA;
-};
+/** Have they said enough for this minute, to everybody and in letters to him? */
+function susulur(dunya: Dunya, simdi: number, h?: Oyuncu): boolean {
+  const yeni = (kim: number, z: number) => z > simdi - DK && dunya.oyuncular.get(kim)?.bot;
+  let n = 0;
+  for (const kanal of [0, ...dunya.ittifaklar.keys()])
+    for (const s of satirlari(dunya, kanal)) if (yeni(s.hesap, s.z)) n++;
+  for (const id of (h && dunya.muhataplar.get(h.id)?.kimler) ?? [])
+    for (const s of yazismasi(dunya, h!.id, id)?.satirlar ?? []) if (yeni(s.kim, s.z)) n++;
+  return n >= DAKIKADA;
+}
 
 /** Says one of these that was not heard lately. With `bas`, only if none of them was said since. */
 export function soyle(
@@ -81,16 +87,17 @@ function cevapla(dunya: Dunya, h: Oyuncu, simdi: number, zar: Zar): void {
     if (!b?.bot || b.tatil || son?.kim !== h.id) continue;
     const gecen = simdi - son.z;
     if (gecen < YAZMA_MS || gecen > SAAT || zar() > 0.3) continue;
+    if (susulur(dunya, simdi, h)) return;
     const soyledigi = satirlar.filter((s) => s.kim === id);
     const sonra = soyledigi.filter((s) => s.z > simdi - 10 * DK);
-    if (sonra.filter((s) => s.z > simdi - DK).length >= DAKIKADA || sonra.some((s) => VEDA.includes(s.m))) continue;
+    if (sonra.some((s) => VEDA.includes(s.m))) continue;
     const sozler = sonra.length < 5 ? cevaplar(son.m) : VEDA;
     const yeni = doldur(sozler, tanit(dunya, b, h)).filter((m) => !soyledigi.slice(-12).some((s) => s.m === m));
     mesajYaz(dunya, id, h.id, sec(zar, yeni) ?? sec(zar, GERISI)!);
     return;
   }
 }
-/** Somebody of about his level introduces himself to a new player, and follows him. */
+/** The nearest neighbour introduces himself to a new player, and follows him. */
 function tanis(dunya: Dunya, bot: Oyuncu[], h: Oyuncu, simdi: number, zar: Zar): void {
   const yeni = h.x !== null && simdi - h.olusturma < GUN && simdi - h.olusturma > 2 * DK;
   if (!yeni || dunya.muhataplar.has(h.id) || zar() > 0.05) return;
@@ -116,8 +123,8 @@ function karsilik(dunya: Dunya, bot: Oyuncu[], kanal: number, simdi: number, zar
   if (!b || !yazan) return false;
   if (yazan.bot) {
     const sohbet = sohbetleri(kanal).find((s) => s.includes(son.m)) ?? [];
-    const devami = sohbet.slice(1 + sohbet.indexOf(son.m)).slice(0, 1);
-    return soyle(dunya, b, kanal, devami, {}, zar);
+    const siradaki = 1 + sohbet.indexOf(son.m);
+    return soyle(dunya, b, kanal, sohbet.slice(siradaki, siradaki + 1), {}, zar);
   }
   const sozler = cevaplar(son.m);
   return !son.ek && sozler !== GERISI && soyle(dunya, b, kanal, sozler, tanit(dunya, b, yazan), zar);
@@ -174,7 +181,7 @@ export function konusmalar(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar)
     if (b) takipEt(dunya, b.id, h.id, true);
   }
   const h = sec(zar, burada);
-  if (!h || susulur(dunya, simdi)) return;
+  if (!h || susulur(dunya, simdi, h)) return;
   if (karsilik(dunya, bot, 0, simdi, zar) || (h.ittifak && karsilik(dunya, bot, h.ittifak, simdi, zar))) return;
   // Something new every five minutes or so
   if (!olanlar(dunya, bot, h, simdi, zar) && zar() < 1 / 60) laf(dunya, bot, h, simdi, zar);
