@@ -25,6 +25,7 @@ import { ustbarKur } from "./shell/ustbar";
 import { engelKur } from "./social/engel";
 import { gelenKur } from "./social/gelen";
 import { ittifakKayitKur } from "./social/ittifak-kayit";
+import { mesajKur } from "./social/mesaj/depo";
 import { bagKur } from "./social/sohbet/bag";
 import { sohbetKur } from "./social/sohbet/depo";
 import { kayitKur } from "./start/kayit";
@@ -54,6 +55,7 @@ export const HABERLER = [
   gelenKur,
   bagKur,
   sohbetKur,
+  mesajKur,
   adaBaslat,
 ];
 

@@ -23,6 +23,7 @@ export const PENCERELER: PencereListesi = {
   bvIttifak: () => import("./social/ittifak/pencere"),
   bvTopluKatilNo: () => import("./social/ittifak/toplu"),
   bvPosta: () => import("./social/posta"),
+  bvMesaj: () => import("./social/mesaj/pencere"),
   bvRaporAc: () => import("./social/rapor/pencere"),
   bvOyuncuProfil: () => import("./social/profil/kart"),
   bvSohbetAc: () => import("./social/sohbet/pencere"),

@@ -15,8 +15,6 @@ declare global {
     bvRaporPaylas?: (metin: string, isaret?: string) => boolean;
     bvPaylasilanRapor?: (id: number) => void;
     bvSavasVideo?: (rapor: object, bitince: () => void, secenek?: object) => void;
-    bvMesaj?: (ad: string, id?: number, resim?: string) => void;
-    bvMesajYeniSay?: () => number;
 
     // Alliance, chat, players
     bvIttifakAlarm?: (acik: boolean) => void;

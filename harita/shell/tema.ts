@@ -5,6 +5,33 @@ const alanMi = (e: EventTarget | Element | null): boolean =>
   e instanceof HTMLElement && e.id !== "arai" && (e.matches("input,textarea") || e.isContentEditable);
 const sohbetGirisi = (e: EventTarget | Element | null): boolean => e instanceof Element && !!e.closest("#bvchat .gir");
 
+/** So little height that a window shows only what is written and the field. */
+const BASIK = 300;
+/** Keyboards that lie over the page leave the windows a smaller part of it. */
+function gorunenKur(): void {
+  const goz = window.visualViewport;
+  const kok = document.documentElement;
+  let uygulama = 0; // what the phone app says of its keyboard
+  const olc = () => {
+    if (goz && Math.abs(goz.scale - 1) > 0.01) return; // zoomed: that is no keyboard
+    const ust = Math.round(goz?.offsetTop ?? 0);
+    const boy = Math.round(goz?.height ?? innerHeight);
+    const alt = Math.max(0, innerHeight - boy - ust);
+    kok.style.setProperty("--goz-ust", `${ust}px`);
+    kok.style.setProperty("--goz-alt", `${alt}px`);
+    kok.classList.toggle("bv-basik", boy - uygulama < BASIK);
+  };
+  goz?.addEventListener("resize", olc);
+  goz?.addEventListener("scroll", olc);
+  addEventListener("resize", olc);
+  window.bvKlavyeH = (px) => {
+    uygulama = Math.max(0, Math.trunc(Number(px) || 0));
+    kok.style.setProperty("--bvkh", `${uygulama}px`);
+    olc();
+  };
+  olc();
+}
+
 /** While the player types, menus make room; the chat stands on top of the keyboard where the phone app tells its height. */
 function klavyeKur(): void {
   const sinif = document.body.classList;
@@ -44,9 +71,6 @@ function klavyeKur(): void {
   document.addEventListener("keydown", (o) => {
     if (o.key === "Enter" && bildirir() && sohbetGirisi(o.target)) birak();
   });
-  window.bvKlavyeH = (px) => {
-    document.documentElement.style.setProperty("--bvkh", `${Math.max(0, Math.trunc(Number(px) || 0))}px`);
-  };
 }
 
 /** Round buttons of the frame show that they were pressed, also after a tap shorter than a frame. */
@@ -81,6 +105,7 @@ declare global {
 }
 
 export function temaKur(): void {
+  gorunenKur();
   klavyeKur();
   basiliKur();
 }

@@ -1,4 +1,4 @@
-// The mailbox: reports of battles and scouts, mail from the management, and later the players' own conversations.
+// The mailbox: the player's conversations, reports of battles and scouts, mail from the management.
 
 import { BV } from "../core/bv";
 import type { Posta } from "../core/tipler";
@@ -8,8 +8,9 @@ import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
-import { bos, type Secim, secenekler, sekmeler } from "../shell/parca";
-import { type Eylem, pencereAc, pencereBul } from "../shell/pencere";
+import { avatar, bos, rozet, type Secim, satir, secenekler, sekmeler, yazilan } from "../shell/parca";
+import { type Eylem, type Pencere, pencereAc } from "../shell/pencere";
+import { bvKisiRes, type Konusma, konusmalar, konusmaSil } from "./mesaj/depo";
 import {
   acilacak,
   gozcuOzeti,
@@ -24,8 +25,11 @@ import "./posta.css";
 
 let sekme: PostaSekme = "rapor";
 let raporSekme: RaporSekme = "savas";
-/** The ticked mails; null outside of selection mode. */
+/** The ticked mails, or partners; null outside of selection mode. */
 let secilen: Set<string> | null = null;
+/** The window, while it shows these lists: a conversation has the same place. */
+let kutu: Pencere | undefined;
+const acikKutu = (): Pencere | undefined => (kutu?.acik() ? kutu : undefined);
 /** Mails that were new when the open window first showed them: they keep their mark until it closes. */
 const gosterilen = new Set<string>();
 
@@ -36,13 +40,27 @@ const saati = (z: number): string => {
   return `${iki(t.getHours())}:${iki(t.getMinutes())}`;
 };
 
-function raporSatiri(p: Posta, secimde: Set<string> | null): Isaret {
+const secimKutusu = (k: string): Isaret | null =>
+  secilen &&
+  h`<label><input type="checkbox" data-is="sec" data-k="${k}" ${secilen.has(k) && h`checked`} aria-label="Seç"></label>`;
+function mesajSatiri({ ad, satirlar, yeni, sessiz }: Konusma): Isaret {
+  const son = satirlar.at(-1)!;
+  const engelli = window.bvEngelli?.(ad);
+  const hal = engelli ? h` <small>engelli</small>` : sessiz && " 🔕";
+  return h`<div class="kon">${secimKutusu(ad)}${satir({
+    resim: avatar(bvKisiRes(ad), undefined, ad),
+    ad: h`${yazilan(ad)}${hal}`,
+    yazi: h`${son.ben && "Sen: "}${yazilan(son.m)}`,
+    son: h`${rozet(yeni)}<time>${saati(son.z)}</time>`,
+    hal: yeni > 0 && "yeni",
+    is: "konusma",
+    veri: { k: ad },
+  })}</div>`;
+}
+function raporSatiri(p: Posta): Isaret {
   const k = postaKimligi(p);
   const ilkSatir = String(p.govde ?? "").split("\n")[0];
-  return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${
-    secimde &&
-    h`<label><input type="checkbox" data-is="sec" data-k="${k}" ${secimde.has(k) && h`checked`} aria-label="Seç"></label>`
-  }<div><header><b>${p.baslik}</b><time>${saati(p.z)}</time></header><p>${p.veri ? ilkSatir : p.govde}</p>${
+  return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${secimKutusu(k)}<div><header><b>${p.baslik}</b><time>${saati(p.z)}</time></header><p>${p.veri ? ilkSatir : p.govde}</p>${
     p.veri && h`<button class="pr" data-is="rapor" data-k="${k}">Raporu aç ›</button>`
   }${!p.veri && p.tur === "gozcu" && h`<button class="pr" data-is="paylas" data-k="${k}">📣 İttifakta paylaş</button>`}</div></article>`;
 }
@@ -69,19 +87,24 @@ const simge = (k: (typeof SIMGELER)[number]): Isaret =>
 /** The tools above a tab's list, and the list. */
 type Sayfa = [arac: Isaret | false, liste: Isaret];
 
+const secimAraci = (): Isaret =>
+  h`<div class="parac"><button data-is="secim">${secilen ? "Vazgeç" : h`${simge("sec")}Seç`}</button>${
+    secilen &&
+    h`<button data-is="hepsi">Tümünü seç</button><button class="sil" data-is="sil">🗑 Sil (${secilen.size})</button>`
+  }</div>`;
+function mesajSayfasi(): Sayfa {
+  const liste = konusmalar();
+  return [liste.length > 0 && secimAraci(), liste.length ? h`${liste.map(mesajSatiri)}` : bos(BOS.mesaj)];
+}
 function raporSayfasi(hepsi: Posta[]): Sayfa {
   const liste = raporlar({ posta: hepsi }, raporSekme);
   const alt = (k: RaporSekme, ad: string): Secim<RaporSekme> => {
     const p = raporlar({ posta: hepsi }, k);
     return [k, `${ad} (${p.length})`, simge(k), p.some((x) => x.yeni)];
   };
-  const sec = h`<div class="parac"><button data-is="secim">${secilen ? "Vazgeç" : h`${simge("sec")}Seç`}</button>${
-    secilen &&
-    h`<button data-is="hepsi">Tümünü seç</button><button class="sil" data-is="sil">🗑 Sil (${secilen.size})</button>`
-  }</div>`;
   return [
-    h`${secenekler([alt("savas", "Savaş Raporları"), alt("gozcu", "Gözcü Raporları")], raporSekme, "alt")}${liste.length > 0 && sec}`,
-    liste.length ? h`${liste.map((p) => raporSatiri(p, secilen))}` : bos(BOS[raporSekme]),
+    h`${secenekler([alt("savas", "Savaş Raporları"), alt("gozcu", "Gözcü Raporları")], raporSekme, "alt")}${liste.length > 0 && secimAraci()}`,
+    liste.length ? h`${liste.map(raporSatiri)}` : bos(BOS[raporSekme]),
   ];
 }
 function yonetimSayfasi(hepsi: Posta[]): Sayfa {
@@ -92,7 +115,7 @@ function yonetimSayfasi(hepsi: Posta[]): Sayfa {
   ];
 }
 const SAYFA: Record<PostaSekme, (hepsi: Posta[]) => Sayfa> = {
-  mesaj: () => [false, bos(BOS.mesaj)],
+  mesaj: mesajSayfasi,
   rapor: raporSayfasi,
   brenvald: yonetimSayfasi,
 };
@@ -104,7 +127,7 @@ function icerik() {
   const hepsi = gorunenler();
   const yonetimYeni = hepsi.some((p) => yonetimMi(p) && p.yeni);
   const sekmeListesi: Secim<PostaSekme>[] = [
-    ["mesaj", "Sohbetler (0)", simge("mesaj"), mesajYeni()],
+    ["mesaj", `Sohbetler (${konusmalar().length})`, simge("mesaj"), mesajYeni()],
     ["rapor", `Raporlar (${raporlar({ posta: hepsi }).length})`, simge("rapor")],
     ["brenvald", "Brenvald Mail", simge("brenvald"), yonetimYeni],
   ];
@@ -140,7 +163,7 @@ async function raporSil(kimlikler: Set<string>): Promise<void> {
     durumDegistir((d) => {
       d.posta = postalar(d).filter((p) => !k.has(postaKimligi(p)));
     });
-    pencereBul("bvposta")?.ciz();
+    acikKutu()?.ciz();
   };
   const secili = postalar(BV.yukleOku()).filter((p) => kimlikler.has(postaKimligi(p)));
   const sunucuda = secili.filter((p) => p.veri?.raporId);
@@ -175,7 +198,10 @@ const EYLEMLER: Record<string, Eylem> = {
     else secilen?.delete(k);
   },
   hepsi() {
-    const liste = raporlar({ posta: gorunenler() }, raporSekme).map(postaKimligi);
+    const liste =
+      sekme === "mesaj"
+        ? konusmalar().map((x) => x.ad)
+        : raporlar({ posta: gorunenler() }, raporSekme).map(postaKimligi);
     secilen = secilen?.size === liste.length ? new Set() : new Set(liste);
   },
   sil() {
@@ -184,15 +210,22 @@ const EYLEMLER: Record<string, Eylem> = {
       bilgi("Silmek için kutucukları işaretle");
       return;
     }
+    const mesaj = sekme === "mesaj";
     window.bvOnay?.(
-      `${secili.size} rapor silinsin mi?`,
+      `${secili.size} ${mesaj ? "sohbet" : "rapor"} silinsin mi?`,
       () => {
         secilen = null;
-        pencereBul("bvposta")?.ciz();
-        void raporSil(secili);
+        if (mesaj) for (const ad of secili) konusmaSil(ad);
+        acikKutu()?.ciz();
+        if (!mesaj) void raporSil(secili);
       },
       "Sil",
     );
+  },
+  konusma(e) {
+    const k = e.dataset.k!;
+    if (!secilen) window.bvMesaj?.(k);
+    else if (!secilen.delete(k)) secilen.add(k);
   },
   rapor: (e) => window.bvRaporAc?.(bul(e)?.veri),
   paylas(e) {
@@ -211,7 +244,7 @@ const EYLEMLER: Record<string, Eylem> = {
 export function bvPosta(gorunum?: string): void {
   const BV = window.BV;
   if (!BV) return;
-  const pen = pencereBul("bvposta");
+  const pen = acikKutu();
   if (gorunum === "ayni") {
     pen?.ciz();
     return;
@@ -228,7 +261,7 @@ export function bvPosta(gorunum?: string): void {
   if (pen) pen.ciz();
   else {
     gosterilen.clear();
-    pencereAc("bvposta", icerik, EYLEMLER, { tam: true, cizince: () => setTimeout(okundu) });
+    kutu = pencereAc("bvposta", icerik, EYLEMLER, { tam: true, cizince: () => setTimeout(okundu) });
   }
 }
 

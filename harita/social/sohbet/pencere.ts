@@ -27,13 +27,13 @@ export function bvSohbetAv({ ad, kim, resim, ben }: SohbetSatiri): Isaret {
   return h`<button class="sav" data-is="kisi" data-k="${kim ?? 0}" data-ad="${ad}" tabindex="-1" aria-label="${ad}"><i>${[...ad.trim()][0] ?? "?"}</i>${src && h`<img src="${src}" alt="">`}</button>`;
 }
 function satir(s: SohbetSatiri): Isaret {
-  return h`<article class="${s.ben && "ben"} ${s.cins && `c${s.cins}`}">${bvSohbetAv(s)}<div><button class="ad" data-is="kisi" data-k="${s.kim ?? 0}" data-ad="${s.ad}">${
+  return h`<div class="soz ${s.ben && "ben"} ${s.cins && `c${s.cins}`}">${bvSohbetAv(s)}<div><button class="ad" data-is="kisi" data-k="${s.kim ?? 0}" data-ad="${s.ad}">${
     s.itt && h`<span class="bvitt" data-cevirme>[${s.itt}]</span> `
-  }<b data-cevirme>${s.ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p><span data-cevirme>${bvKoorBagla(s.m)}</span>${ekBaglari(s)}${bvCevBag(s)}</p></div></article>`;
+  }<b data-cevirme>${s.ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p><span data-cevirme>${bvKoorBagla(s.m)}</span>${ekBaglari(s)}${bvCevBag(s)}</p></div></div>`;
 }
 /** What did not go waits under the others until the player decides. */
 export const gitmeyen = (ik: string, m: string): Isaret =>
-  h`<article class="ben gitmedi"><div><p><span data-cevirme>${m}</span></p><small>⚠ Gönderilemedi <button data-is="tekrar">Tekrar gönder</button> <button data-is="vazgec" data-k="${ik}">Sil</button></small></div></article>`;
+  h`<div class="soz ben gitmedi"><div><p><span data-cevirme>${m}</span></p><small>⚠ Gönderilemedi <button data-is="tekrar">Tekrar gönder</button> <button data-is="vazgec" data-k="${ik}">Sil</button></small></div></div>`;
 
 function satirlar(): Isaret[] {
   const s = sohbetOku();

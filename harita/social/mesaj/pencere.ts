@@ -1,0 +1,170 @@
+// A conversation between two players. It lies where the mailbox lies, and ‹ leads back there.
+import { BV } from "../../core/bv";
+import type { Yoldas } from "../../core/tipler";
+import { depo, iki } from "../../core/yardimci";
+import { koordinataGit } from "../../shell/haritaya-git";
+import { h, type Isaret } from "../../shell/isaret";
+import { dugme } from "../../shell/parca";
+import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
+import { akisYaz } from "../akis";
+import { type Giden, gidenler, yenidenGonder } from "../giden";
+import { bvCevBag, bvKoorBagla } from "../sohbet/bag";
+import {
+  bvKisiRes,
+  kimligi,
+  konusmaAdi,
+  konusmaSil,
+  mesajVazgec,
+  mesajYaz,
+  mesajYokla,
+  okunduYap,
+  resimKaydet,
+  satirlari,
+  sessizDegistir,
+  sessizMi,
+} from "./depo";
+import type { MesajSatiri } from "./kural";
+import "../sohbet/sohbet.css";
+import "./mesaj.css";
+
+const EN_COK = 200;
+/** The same words again so soon are one tap too many. */
+const CIFT_MS = 1500;
+const PORTRELER = ["aslan", "boga", "kurt", "kartal", "ayi"] as const;
+
+/** Who has no picture gets a companion's, always the same. */
+function kisiResmi(ad: string): string {
+  const toplam = [...ad].reduce((t, c) => t + c.charCodeAt(0), 0);
+  return bvKisiRes(ad) || (window.BV_PORTRE?.[PORTRELER[toplam % PORTRELER.length]!] ?? "");
+}
+const harf = (ad: string): string => [...ad.trim()][0] ?? "?";
+const saati = (z: number): string => {
+  const t = new Date(z);
+  return `${iki(t.getHours())}:${iki(t.getMinutes())}`;
+};
+
+interface Kisi {
+  ad: string;
+  kim: number;
+}
+function satir({ ben, m, z }: MesajSatiri, { ad }: Kisi, benimAd: string, giden?: Giden): Isaret {
+  const hal = giden && (giden.hata ? "gitmedi" : "yolda");
+  return h`<div class="soz ${ben && "ben"} ${hal}"><div><p><b data-cevirme>${ben ? benimAd : ad}:</b> <span data-cevirme>${bvKoorBagla(m)}</span>${bvCevBag({ ben, m })} <time>${saati(z)}</time></p>${
+    giden?.hata &&
+    h`<small>⚠ Gönderilemedi <button data-is="tekrar">Tekrar gönder</button> <button data-is="vazgec" data-k="${giden.ik}" data-z="${z}">Sil</button></small>`
+  }</div></div>`;
+}
+function satirlar(kisi: Kisi): Isaret[] {
+  const liste = satirlari(kisi.ad);
+  if (!liste.length) return [h`<small class="not">İlk mesajı yaz.</small>`];
+  const benimAd = BV.yukleOku().kaleAd || "Sen";
+  const yolda = new Map(kisi.kim ? gidenler(kisi.kim).map((g) => [g.z, g]) : []);
+  return liste.map((s) => satir(s, kisi, benimAd, s.ben && yolda.get(s.z)));
+}
+
+function icerik({ ad, kim }: Kisi): Icerik {
+  const engelli = !!window.bvEngelli?.(ad, kim);
+  const resim = kisiResmi(ad);
+  const benimResim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
+  const yuz = (src: string | undefined, yedek: string, alti: string) =>
+    h`<span class="yuz"><i>${yedek}</i>${src && h`<img src="${src}" alt="">`}<small data-cevirme>${alti}</small></span>`;
+  const yazamaz = "Engellediğin kişiye yazamazsın";
+  return {
+    ad: h`<button class="geri" data-is="geri" aria-label="Geri">‹</button>${resim && h`<img src="${resim}" alt="">`}<span data-cevirme>${ad}</span>`,
+    yan: h`<div class="parac">${dugme(sessizMi(ad) ? "🔕 Sessizde" : "🔔 Sessize al", { is: "sessiz" })}${dugme(
+      engelli ? "Engeli kaldır" : "🚫 Engelle",
+      { is: "engel", tur: "tehlike" },
+    )}<button class="dg tehlike" data-is="sil" aria-label="Sohbeti sil">🗑</button></div>`,
+    ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, harf(ad), [...ad].slice(0, 10).join(""))}${yuz(benimResim, "🐾", "Sen")}</div></div>`,
+    alt: h`<form data-is="gonder"><input class="gir" maxlength="${EN_COK}" placeholder="${engelli ? yazamaz : "Mesaj yaz…"}" aria-label="Mesaj yaz…" enterkeyhint="send" autocomplete="off"${engelli && h` disabled`}><button class="gon bv-altin"${engelli && h` disabled`}>Gönder</button></form>${
+      !kim && h`<small class="deneme">Deneme kalesi: mesaj yalnız bu telefonda durur, cevap gelmez.</small>`
+    }`,
+  };
+}
+
+let sonGiden = { m: "", t: 0 };
+
+export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
+  if (!verilenAd || !window.BV) return;
+  pencereBul("bvchat")?.kapat();
+  const no = Number(id) || 0;
+  const ilkAd = konusmaAdi(verilenAd, no);
+  if (resim) resimKaydet(ilkAd, resim);
+  const kim = no || kimligi(ilkAd);
+  /** The poll may give him his new name while he is on the screen. */
+  const kisi = (): Kisi => ({ ad: window.BV_MESAJ_ACIK || ilkAd, kim });
+  let sona = true;
+
+  const eylemler: Record<string, Eylem> = {
+    geri: () => window.bvPosta?.("mesaj"),
+    gonder(_, p) {
+      const { ad } = kisi();
+      const alan = p.kap.querySelector<HTMLInputElement>(".gir")!;
+      const m = alan.value.trim();
+      if (!m || window.bvEngelli?.(ad, kim)) return;
+      const simdi = { m: `${ad}|${m}`, t: Date.now() };
+      if (simdi.m === sonGiden.m && simdi.t - sonGiden.t < CIFT_MS) return;
+      sonGiden = simdi;
+      alan.value = "";
+      mesajYaz(ad, kim, m);
+      sona = true;
+    },
+    tekrar: () => yenidenGonder(kim),
+    vazgec: (e) => mesajVazgec(kisi().ad, e.dataset.k!, Number(e.dataset.z)),
+    sessiz: () => sessizDegistir(kisi().ad),
+    engel(_, p) {
+      const { ad } = kisi();
+      if (window.bvEngelli?.(ad, kim)) return window.bvEngelDegistir?.(ad, kim);
+      window.bvOnay?.(
+        `${ad} engellensin mi? Mesajlarını ve sohbet yazılarını görmezsin.`,
+        () => {
+          if (!window.bvEngelli?.(ad, kim)) window.bvEngelDegistir?.(ad, kim);
+          p.ciz();
+        },
+        "Engelle",
+      );
+    },
+    sil() {
+      const { ad } = kisi();
+      window.bvOnay?.(
+        `${ad} ile sohbet silinsin mi?`,
+        () => {
+          konusmaSil(ad);
+          window.bvPosta?.("mesaj");
+        },
+        "Sil",
+      );
+    },
+    koor(e, p) {
+      p.kapat();
+      koordinataGit(Number(e.dataset.x), Number(e.dataset.y));
+    },
+  };
+
+  const p = pencereAc("bvposta", () => icerik(kisi()), eylemler, {
+    tam: true,
+    sinif: "onde",
+    cizince({ kap }) {
+      akisYaz(kap.querySelector(".lis")!, satirlar(kisi()), sona);
+      sona = false;
+    },
+    kapaninca() {
+      window.BV_MESAJ_ACIK = "";
+    },
+  });
+  window.BV_MESAJ_ACIK = ilkAd;
+  okunduYap(ilkAd);
+  p.kap.querySelector(".palt")!.addEventListener("mousedown", (o) => {
+    if ((o.target as Element).closest("button")) o.preventDefault(); // the keyboard stays
+  });
+  setTimeout(() => {
+    if (p.acik()) p.kap.querySelector<HTMLInputElement>(".gir:enabled")?.focus({ preventScroll: true });
+  }, 120);
+  void mesajYokla();
+}
+
+declare global {
+  interface Window {
+    bvMesaj?: typeof bvMesaj;
+  }
+}
