@@ -2,14 +2,13 @@
 import { kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
-import { hizli } from "../savas/sefer";
 import type { IttifakK } from "../tipler";
 import { GUN, hesapli, Ret, temizYazi, type Yollar } from "../yol";
 import { gunlugeYaz } from "./gunluk";
 import { adOku } from "./katilim";
 import { yetkiliOl } from "./yetki";
 
-export const adBekle = (i: IttifakK): number => kalanMs((i.adZ ?? 0) + (BV.IK_AD_GUN * GUN) / hizli());
+export const adBekle = (i: IttifakK): number => kalanMs((i.adZ ?? 0) + BV.IK_AD_GUN * GUN);
 
 /** The others and the armies under way know an alliance by its short name. */
 function kisaDegistir(dunya: Dunya, i: IttifakK, kisa: string): void {

@@ -1,6 +1,6 @@
 // Friends and enemies among alliances. War is declared by one, friendship takes both.
 import type { Iliski } from "../../harita/core/sozlesme";
-import { hesapli, Ret, type Yollar } from "../yol";
+import { hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
 import { gunlugeYaz } from "./gunluk";
 import { uyeligi, yetkiliOl } from "./yetki";
 
@@ -27,6 +27,7 @@ export const ILISKI: Yollar = {
     if (!o) throw new Ret(404, "Böyle bir ittifak yok");
     if (o === i) throw new Ret(400, "Kendi ittifakın");
     if ((i.iliski[o.kisa] ?? "yok") === tur) return {};
+    sinirla(`iliski|${i.id}`, 20, SAAT); // it is told to the others, too
     if (tur === "yok") delete i.iliski[o.kisa];
     else i.iliski[o.kisa] = tur;
     dunya.ittifaklar.set(i.id, i);

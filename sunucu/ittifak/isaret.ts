@@ -2,7 +2,7 @@
 import type { IsaretTuru } from "../../harita/core/sozlesme";
 import { BV } from "../kural";
 import { sohbeteYaz } from "../sosyal/sohbet";
-import { acik, hesapli, Ret, SAAT, temizYazi, type Yollar } from "../yol";
+import { acik, DK, hesapli, Ret, SAAT, sinirla, temizYazi, type Yollar } from "../yol";
 import { noktaOku } from "./kule-yeri";
 import { yetkiliOl } from "./yetki";
 
@@ -27,6 +27,7 @@ export const ISARET: Yollar = {
     const simdi = Date.now();
     const duran = i.isaretler.filter(({ bitis }) => bitis > simdi);
     if (duran.length >= BV.IK_ISARET_N) throw new Ret(409, "En çok 5 işaret konur");
+    sinirla(`isaret|${h.id}`, 10, 10 * DK); // each is a line in the chat, too
     const yazi = temizYazi(g.yazi, 40);
     const bitis = simdi + BV.IK_ISARET_SA * SAAT;
     const isaret = { id: dunya.no("isaret"), tur: tur as IsaretTuru, yazi, ...nokta, kim: dunya.adi(h), bitis };

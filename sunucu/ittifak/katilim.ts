@@ -2,7 +2,7 @@
 import { adTemizle } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { hesapli, Ret, temizYazi, type Yollar } from "../yol";
+import { hesapli, Ret, SAAT, sinirla, temizYazi, type Yollar } from "../yol";
 import { gunlugeYaz } from "./gunluk";
 import { ittifakBitir, mektup, sinir, uyeCikar, uyeEkle, uyeSayisi } from "./uyelik";
 import { uyeOl, yetkiliOl, yetkinYok } from "./yetki";
@@ -69,6 +69,7 @@ export const KATILIM: Yollar = {
       dunya.basvurular.set(h.id, { hesap: h.id, ittifak: i.id, z: Date.now() }); // in place of one that he had elsewhere
       return { basvuru: true };
     }
+    sinirla(`katil|${h.id}`, 10, SAAT);
     uyeEkle(dunya, i, h);
     gunlugeYaz(dunya, i, `👋 ${dunya.adi(h)} katıldı`);
     return {};

@@ -2,7 +2,6 @@
 import { kalanMs } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
-import { hizli } from "../savas/sefer";
 import type { IttifakK, KuleK } from "../tipler";
 import { hesapli, paketli, Ret, SAAT, type Yollar } from "../yol";
 import { bedelAl } from "./bedel";
@@ -15,9 +14,8 @@ import { uyeOl, yetkiliOl } from "./yetki";
 const AMBAR = [100_000, 1_000_000];
 
 /** Until the shield may be raised again, counted from the end of the last one, and until the tower may move again. */
-export const kalkanBekle = (k: KuleK): number =>
-  k.kalkan ? kalanMs(k.kalkan + (BV.IK.kalkanBekle * SAAT) / hizli()) : 0;
-export const tasiBekle = (k: KuleK): number => kalanMs((k.tasindi ?? 0) + (BV.IK_TASI_SAAT * SAAT) / hizli());
+export const kalkanBekle = (k: KuleK): number => (k.kalkan ? kalanMs(k.kalkan + BV.IK.kalkanBekle * SAAT) : 0);
+export const tasiBekle = (k: KuleK): number => kalanMs((k.tasindi ?? 0) + BV.IK_TASI_SAAT * SAAT);
 
 function kulesi({ kule }: IttifakK): KuleK {
   if (!kule) throw new Ret(409, "İttifakın kulesi yok");
@@ -77,7 +75,7 @@ export const KULE_ISLERI: Yollar = {
     if (kalanMs(kule.kalkan)) throw new Ret(409, "Kalkan zaten açık");
     if (kalkanBekle(kule)) throw new Ret(409, "Kalkan için beklemelisin");
     bedelAl(dunya, h, { ikalkan: 1 }, new Ret(409, "İttifak Kalkanın yok"));
-    kule.kalkan = Date.now() + (BV.IK.kalkanSaat * SAAT) / hizli();
+    kule.kalkan = Date.now() + BV.IK.kalkanSaat * SAAT;
     dunya.ittifaklar.set(i.id, i);
     gunlugeYaz(dunya, i, `🛡️ ${dunya.adi(h)} ittifak kalkanını açtı`);
     return {};

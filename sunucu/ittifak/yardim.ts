@@ -16,6 +16,8 @@ const PUAN = 5;
 const DEMIR = 500;
 /** More jobs cannot run at once. */
 const EN_COK_IS = 20;
+/** Shorter jobs need no help. */
+const EN_KISA_SN = 120;
 const TURLER: YardimTuru[] = ["insaat", "egitim", "arastirma"];
 
 const surenler = (dunya: Dunya, h: Oyuncu): YardimK[] => {
@@ -64,7 +66,7 @@ export const YARDIM: Yollar = {
     const kalan = Number(g.kalanSn);
     const kod = String(g.kod ?? "");
     if (!tur || !/^[a-z][a-z0-9]{0,15}$/i.test(kod) || !(kalan > 0)) throw new Ret(400, "Geçersiz");
-    yardimIste(dunya, h, tur, kod, Math.min(kalan, (60 * GUN) / 1000));
+    if (kalan > EN_KISA_SN) yardimIste(dunya, h, tur, kod, Math.min(kalan, (60 * GUN) / 1000));
     return {};
   }),
   ...yoklama(

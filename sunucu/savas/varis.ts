@@ -10,7 +10,7 @@ import { yuruyusKalsin } from "../yeryuzu/yuruyus";
 import { acikSavas, durananaAnlat, saldiranaAnlat } from "./acik-savas";
 import { Donus } from "./donus";
 import { evdekiler, eveDonuyor } from "./evde";
-import { type Hedef, hedefBul, kalkani } from "./hedef";
+import { dostMu, type Hedef, hedefBul, kalkani, SALDIRI } from "./hedef";
 import { type Katilan, kaleSavasi } from "./kale-savasi";
 import { garnizonVardi, kuleyeVardi } from "./kule-savasi";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
@@ -162,6 +162,13 @@ const VARIS: Record<SeferTuru, (v: Varis) => void> = {
   kule: kuleyeVardi,
 };
 
+/** They may have become friends on the way. Who marches to his own tower frees it. */
+function dostaVurma(dunya: Dunya, sefer: SeferK, h: Oyuncu, { ittifak, sahip }: Hedef): void {
+  const o = ittifak ?? sahip;
+  if (SALDIRI.has(sefer.tur) && o && ittifak?.id !== h.ittifak && dostMu(dunya, h, o))
+    throw new Donus("Dost ittifaka saldırılamaz");
+}
+
 /** Two points that are nearer than this are the same place. */
 const AYNI_YER = 2;
 
@@ -174,6 +181,7 @@ export function seferVardi(dunya: Dunya, sefer: SeferK): void {
   const [, , x, y] = sefer.p;
   try {
     if (!hedef || Math.hypot(hedef.x - x, hedef.y - y) > AYNI_YER) throw new Donus("Hedef artık orada değil");
+    dostaVurma(dunya, sefer, h, hedef);
     VARIS[sefer.tur]({ dunya, sefer, h, hedef });
   } catch (e) {
     if (!(e instanceof Donus)) throw e;

@@ -7,7 +7,7 @@ import type { Oyuncu } from "../tipler";
 import { hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
 import { BOT_ADLARI } from "./bot-adlari";
 import { type Odadaki, odaDurumu, odadakiler, odaya, rolu, vipMi } from "./durum";
-import { GENEL, odadaGorundu, SUSTURMA_MS, YASAK_MS } from "./oda";
+import { GENEL, odadaGorundu, odadanCikar, SUSTURMA_MS, YASAK_MS } from "./oda";
 
 const NEDENLER = ["küfür", "taciz", "nefret", "reklam", "diğer"];
 const SIKAYET = 500;
@@ -63,9 +63,7 @@ const ODA = (ad: SesOdasi): Yollar => ({
     return { url: "yerel", token: randomBytes(16).toString("base64url"), durum: odaDurumu(o) };
   }),
   ...hesapli(`POST /ittifak/${ad}/cik`, (h, _g, { dunya }) => {
-    const o = odaya(dunya, h, ad);
-    delete o.oda.kisiler[h.id];
-    sakla(o);
+    odadanCikar(dunya, ad === "ses" ? h.ittifak : GENEL, h.id);
     return {};
   }),
   ...hesapli(`POST /ittifak/${ad}/otur`, (h, g, { dunya }) => {
