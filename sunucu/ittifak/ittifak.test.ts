@@ -166,3 +166,44 @@ test("what a phone pays itself is enough for one tap of two, and a repeated tap 
     expect(await yap(r4, "kalkan", paket({ canta: bekleyen }))).toBe(kod);
   }
 });
+
+test("everybody reads the same of a siege, and hears of armies on their way to the others", async () => {
+  vi.useRealTimers();
+  const [r1, , , r4] = (await rutbeliler()) as [Kisi, Kisi, Kisi, Kisi];
+  const dusman = await oyuncu();
+  const yerler: [Kisi, number][] = [
+    [r1, 1180],
+    [r4, 1240],
+    [dusman, 1300],
+  ];
+  for (const [k, x] of yerler) await iste("PUT /kale", k.anahtar, { ...paket(), x, y: 500 });
+  expect(await yap(r4, "kule", paket())).toBe(200);
+  const suru = { koc: 5000 };
+  const sefer = (govde: object) =>
+    iste("POST /sefer", dusman.anahtar, { ...paket({ suru }), ordu: { koc: 900 }, dostlu: false, koor: "", ...govde });
+  await sefer({ tur: "saldiri", hedefId: r1.id });
+  const tehdit = async (k: Kisi) => (await iste("GET /ittifak/tehdit", k.anahtar)).y.liste;
+  await vi.waitFor(async () =>
+    expect(await tehdit(r4)).toMatchObject([{ tur: "saldiri", x: 8180, y: 4500, sx: 8300 }]),
+  );
+  expect(await tehdit(r1)).toEqual([]);
+
+  process.env.HIZLI = "1000";
+  await sefer({ tur: "kule", kule: "ABC", hedefId: 0 });
+  const figurler = async () => {
+    const [harita] = (await iste("GET /harita/kuleler")).y.kuleler;
+    const { kule, kusatan } = await ittifaki(r1);
+    return [harita, { ...kule, isgal: kusatan.reduce((n, k) => n + k.n, 0) }].map((k) => [
+      k.can,
+      k.canMax,
+      k.yikim,
+      k.isgal,
+    ]);
+  };
+  await vi.waitFor(async () => expect((await figurler())[0]![2]).toBe(true), { timeout: 5000 });
+  const [harita, pencere] = await figurler();
+  expect(pencere![0]).toBeCloseTo(harita![0] as number, -4);
+  expect(pencere!.slice(1)).toEqual(harita!.slice(1));
+  expect(await hata(r4, "kalkan", paket())).toBe("Kuşatma varken kalkan açılmaz");
+  expect(await hata(r4, "kule-tasi")).toBe("Kuşatma varken taşınmaz");
+});

@@ -1,6 +1,7 @@
 // What the voice rooms answer: the alliance's own, and the one of everybody.
 import { randomBytes } from "node:crypto";
 import type { SesOdasi } from "../../harita/core/sozlesme";
+import { yoneticiMi } from "../hesap/yonetici";
 import { yetkinYok } from "../ittifak/yetki";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
@@ -30,7 +31,8 @@ function koltukDenetle({ dunya, oda, h, sahip }: Odadaki, no: number): void {
 /** May he do this to that player? Room admins silence and seat down, and never each other. */
 function yonetebilir({ dunya, oda, h, sahip, yonetir }: Odadaki, o: Oyuncu, is: string): boolean {
   if (!yonetir || o === h) return false;
-  if (oda.id === GENEL) return sahip || (!oda.yetkililer.includes(o.id) && ["sustur", "indir"].includes(is));
+  if (oda.id === GENEL)
+    return sahip || (!yoneticiMi(o) && !oda.yetkililer.includes(o.id) && ["sustur", "indir"].includes(is));
   return o.ittifak === h.ittifak && BV.ikRutbe(rolu(dunya, oda, h)) > BV.ikRutbe(rolu(dunya, oda, o));
 }
 const YONETIM: Record<string, (o: Odadaki["oda"], hedef: number) => void> = {

@@ -1,0 +1,65 @@
+// Voice rooms: a seat has one player, who was sent out stays out, and who has gone frees his place.
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { SesOdaDurumu } from "../../harita/core/sozlesme";
+import { Deneme } from "../deneme";
+
+let deneme: Deneme;
+let [sahip, biri, oburu] = ["", "", ""];
+vi.spyOn(console, "log").mockImplementation(() => {});
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  deneme = new Deneme(1);
+  await deneme.ac();
+  process.env.YONETICI = "1";
+  [sahip, biri, oburu] = await Promise.all(
+    [1, 2, 3].map(async () => (await deneme.iste("POST /hesap/yeni")).y.anahtar),
+  );
+});
+afterEach(async () => {
+  delete process.env.YONETICI;
+  await deneme.kapat();
+  deneme.sil();
+  vi.useRealTimers();
+});
+const yap = (kim: string, is: string, govde: object = {}) => deneme.iste(`POST /ittifak/ses-genel/${is}`, kim, govde);
+const oda = async (kim: string): Promise<SesOdaDurumu> => (await deneme.iste("GET /ittifak/ses-genel", kim)).y;
+
+test("a seat is taken once, and free again when its player is not heard of", async () => {
+  expect((await yap(biri, "otur", { no: 7 })).y.hata).toBe("Önce odaya gir");
+  const once = (await yap(biri, "gir")).y.durum.kisi;
+  await yap(oburu, "gir");
+  expect((await yap(biri, "otur", { no: 7 })).y.ben.koltuk).toBe(7);
+  expect((await yap(oburu, "otur", { no: 7 })).y.hata).toBe("Koltuk dolu");
+  await yap(biri, "mik", { acik: true });
+  vi.setSystemTime(Date.now() + 60_000);
+  await deneme.kapat();
+  await deneme.ac(); // a restart costs nobody his seat
+  expect((await oda(oburu)).koltuklar[7]).toMatchObject({ id: 2, mik: 1 });
+  vi.setSystemTime(Date.now() + 60_000);
+  await oda(oburu);
+  vi.setSystemTime(Date.now() + 60_000);
+  expect(await oda(oburu)).toMatchObject({ kisi: once, ben: { koltuk: -1 } });
+  expect((await yap(oburu, "otur", { no: 7 })).y.ben.koltuk).toBe(7);
+});
+
+test("the owner decides over everybody, a room admin over those who are none", async () => {
+  for (const kim of [sahip, biri, oburu]) await yap(kim, "gir");
+  const yonet = async (kim: string, hedef: number, is: string) => (await yap(kim, "yonet", { hedef, is })).kod;
+  expect([await yonet(biri, 3, "sustur"), (await yap(biri, "yetkili", { hedef: 2, ver: true })).kod]).toEqual([
+    403, 403,
+  ]);
+  for (const hedef of [2, 3]) await yap(sahip, "yetkili", { hedef, ver: true });
+  expect(await yonet(biri, 3, "sustur")).toBe(403);
+  await yap(sahip, "yetkili", { hedef: 3, ver: false });
+  expect([await yonet(biri, 3, "sustur"), await yonet(biri, 3, "at"), await yonet(biri, 1, "indir")]).toEqual([
+    200, 403, 403,
+  ]);
+  expect((await yap(oburu, "otur", { no: 5 })).y.hata).toBe("Bu odada susturuldun");
+  expect(await yonet(sahip, 3, "at")).toBe(200);
+  expect((await oda(oburu)).ben.yasak).toBe(true);
+  expect((await yap(oburu, "gir")).y.hata).toBe("1 saat bu odaya giremezsin");
+  vi.setSystemTime(Date.now() + 3_600_001);
+  expect((await yap(oburu, "gir")).y.durum.ben).toMatchObject({ yasak: false, susturma: true });
+  await yap(sahip, "kayitsiz-yaz", { acik: false });
+  expect((await deneme.iste("POST /sohbet", biri, { kanal: "genel", yazi: "Selam" })).kod).toBe(403);
+});
