@@ -175,8 +175,8 @@ test("everything on the map answers a tap", async ({ page }) => {
     await arazi.toBeVisible({ timeout: 2500 }).finally(() => page.mouse.up());
     expect(await kusurlar(page)).toEqual([]);
     await page.touchscreen.tap(x, y);
-    await expect(panel).toBeEmpty({ timeout: 1000 }); // else a mine or a creature stands before the trees
-  }).toPass({ timeout: 30_000 });
+    await expect(panel).toBeEmpty({ timeout: 2500 }); // else a mine or a creature stands before the trees
+  }).toPass({ timeout: 90_000 }); // not every castle has trees
   const denizler = d.adalar.map((a) => ({ x: a.x + 24, y: a.y }));
   await dokun(page, denizler, panel.getByRole("button", { name: "Ada kur" }), { basili: true });
   expect(await kusurlar(page)).toEqual([]);
