@@ -13,7 +13,7 @@ import { yerUygun } from "../yeryuzu/yer";
 import { duyur } from "../yeryuzu/yuruyus";
 import { DK, GUN, SAAT } from "../yol";
 import { botOrdusu, type Zar } from "./botlar";
-import { kuleler, toplular, yardimlasma } from "./ittifak-turu";
+import { basvurular, kuleler, toplular, yardimlasma } from "./ittifak-turu";
 import { konusmalar } from "./konusma";
 import { oynuyor, sec } from "./ortak";
 
@@ -172,6 +172,7 @@ export function demoTuru(dunya: Dunya, zar: Zar = Math.random): void {
   madenler(dunya, bot, zar);
   toplular(dunya, bot, simdi, zar);
   yardimlasma(dunya, bot, simdi, zar);
+  basvurular(dunya, simdi);
   ziyaretler(dunya, bot, simdi, zar);
   destekler(dunya, bot, simdi, zar);
   etkinlikler(dunya, bot, simdi, zar);

@@ -1,7 +1,9 @@
 // What the neighbours do in their alliances: rallies, help, towers.
 import type { YardimTuru } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
+import { basvuruKabul } from "../ittifak/katilim";
 import { kuleCanMax } from "../ittifak/kule";
+import { sinir, uyeleri, uyeSayisi } from "../ittifak/uyelik";
 import { yardimEt, yardimIste } from "../ittifak/yardim";
 import { BV } from "../kural";
 import { kalkani, seviyesi } from "../savas/hedef";
@@ -55,18 +57,28 @@ const ISLER: [YardimTuru, string][] = [
   ["arastirma", "koc"],
 ];
 const ACIK_ISTEK = 3;
+const KARAR_MS = 20_000;
 /** One of them helps the players of his alliance, another one needs help himself. */
 export function yardimlasma(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   for (const i of dunya.ittifaklar.values()) {
     const uyeler = bot.filter((b) => b.ittifak === i.id);
-    const oyuncular = Object.keys(i.uyeler).flatMap((id) => dunya.oyuncular.get(Number(id)) ?? []);
-    if (!uyeler.length || !oyuncular.some((o) => !o.bot)) continue;
+    if (!uyeler.length || uyeler.length === uyeSayisi(i)) continue; // nobody is there to see it
     const [eden, isteyen] = [sec(zar, uyeler)!, sec(zar, uyeler)!];
     if (zar() < 0.15) yardimEt(dunya, i, eden, (o) => !o.bot);
     const acik = uyeler.filter((b) => dunya.yardimlar.get(b.id)?.some((y) => y.bitis > simdi)).length;
     if (acik >= ACIK_ISTEK || zar() > 0.05) continue;
     const [tur, kod] = sec(zar, ISLER)!;
     yardimIste(dunya, isteyen, tur, kod, Math.round(600 + 2400 * zar()));
+  }
+}
+
+/** Their leaders welcome players who apply, after a moment. */
+export function basvurular(dunya: Dunya, simdi: number): void {
+  for (const b of dunya.basvurular.values()) {
+    const o = dunya.oyuncular.get(b.hesap);
+    const i = dunya.ittifaklar.get(b.ittifak);
+    const lider = i && uyeleri(dunya, i).find((u) => u.bot && i.uyeler[u.id]!.rol === "Kurucu");
+    if (lider && o && !o.bot && simdi - b.z > KARAR_MS && uyeSayisi(i) < sinir(i)) basvuruKabul(dunya, i, lider, o);
   }
 }
 

@@ -34,6 +34,13 @@ function yerVarMi(i: IttifakK): void {
   if (uyeSayisi(i) >= sinir(i)) throw new Ret(409, "İttifak dolu");
 }
 
+export function basvuruKabul(dunya: Dunya, i: IttifakK, onaylayan: Oyuncu, o: Oyuncu): void {
+  yerVarMi(i);
+  uyeEkle(dunya, i, o);
+  gunlugeYaz(dunya, i, `👋 ${dunya.adi(o)} katıldı (onaylayan ${dunya.adi(onaylayan)})`);
+  mektup(dunya, o, "🤝 Başvurun kabul edildi", `Artık [${i.kisa}] ${i.ad} ittifakındasın.`);
+}
+
 export const KATILIM: Yollar = {
   ...hesapli("POST /ittifak/kur", (h, g, { dunya }) => {
     ittifaksizMi(h);
@@ -89,10 +96,7 @@ export const KATILIM: Yollar = {
       dunya.basvurular.delete(o.id);
       return {};
     }
-    yerVarMi(i);
-    uyeEkle(dunya, i, o);
-    gunlugeYaz(dunya, i, `👋 ${dunya.adi(o)} katıldı (onaylayan ${dunya.adi(h)})`);
-    mektup(dunya, o, "🤝 Başvurun kabul edildi", `Artık [${i.kisa}] ${i.ad} ittifakındasın.`);
+    basvuruKabul(dunya, i, h, o);
     return {};
   }),
   ...hesapli("POST /ittifak/ayril", (h, _g, { dunya }) => {
