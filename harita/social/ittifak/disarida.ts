@@ -5,7 +5,7 @@ import { bilgi } from "../../shell/bilgi";
 import { adSor } from "../../shell/diyalog";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, liste, satir, yazilan } from "../../shell/parca";
-import type { Eylem } from "../../shell/pencere";
+import type { Eylem, Icerik } from "../../shell/pencere";
 import { amblemCiz, dz, etiketTemizle, ikIsYap, kunye, veri } from "./ortak";
 
 const KURMA_SV = 5;
@@ -32,30 +32,31 @@ function ittifakSatiri(i: IttifakSatiri, kaleSv: number): Isaret {
   });
 }
 
-export function disaridaCiz(): Isaret {
-  const { kale } = BV.yukleOku();
+/** Before the first answer nobody knows whether the player has an alliance. */
+const bilinmiyor = (): Isaret =>
+  veri.kopuk
+    ? bos("Bağlantı yok: ittifaklar alınamadı", { son: dugme("Yeniden dene", { is: "yeniden" }) })
+    : h`<p class="p-not">Yükleniyor…</p>`;
+
+export function disaridaCiz(): Pick<Icerik, "ic" | "alt"> {
   const ittifaklar = window.BV_IK_LISTE;
-  const basvurulan = ittifaklar?.find((i) => i.id === window.BV_IK_BASVURU);
-  return h`<section><h3>Bir ittifakta değilsin</h3>
-    <p class="p-yazi">İttifak üyeleri birlikte Brenvald'ya çıkar, kalkanla korunur, bağışla teknoloji açar, il ele geçirir.</p>
-    ${basvurulan && h`<p class="p-uyari iyi">${yazilan(`[${basvurulan.kisa}]`)} lideri başvurunu görüyor: onaylayınca katılırsın</p>`}
-    </section><section><h3>İTTİFAKLAR</h3>${
-      ittifaklar
-        ? liste(
-            ittifaklar.map((i) => ittifakSatiri(i, kale)),
-            "Henüz ittifak yok: ilkini sen kur!",
-          )
-        : veri.kopuk
-          ? bos("Bağlantı yok: ittifaklar alınamadı", { son: dugme("Yeniden dene", { is: "yeniden" }) })
-          : h`<p class="p-not">Yükleniyor…</p>`
-    }</section>`;
-}
-export function disaridaAlt(): Isaret {
-  const olur = BV.yukleOku().kale >= KURMA_SV;
-  return dugme(olur ? "🏰 İttifak kur" : `🏰 İttifak kur · kale Sv ${KURMA_SV}`, {
-    is: "kur",
-    tur: olur ? "ana" : undefined,
-  });
+  if (!ittifaklar) return { ic: bilinmiyor() };
+  const { kale } = BV.yukleOku();
+  const kurar = kale >= KURMA_SV;
+  const basvurulan = ittifaklar.find((i) => i.id === window.BV_IK_BASVURU);
+  return {
+    ic: h`<section><h3>Bir ittifakta değilsin</h3>
+      <p class="p-yazi">İttifak üyeleri birlikte Brenvald'ya çıkar, kalkanla korunur, bağışla teknoloji açar, il ele geçirir.</p>
+      ${basvurulan && h`<p class="p-uyari iyi">${yazilan(`[${basvurulan.kisa}]`)} lideri başvurunu görüyor: onaylayınca katılırsın</p>`}
+      </section><section><h3>İTTİFAKLAR</h3>${liste(
+        ittifaklar.map((i) => ittifakSatiri(i, kale)),
+        "Henüz ittifak yok: ilkini sen kur!",
+      )}</section>`,
+    alt: dugme(kurar ? "🏰 İttifak kur" : `🏰 İttifak kur · kale Sv ${KURMA_SV}`, {
+      is: "kur",
+      tur: kurar ? "ana" : undefined,
+    }),
+  };
 }
 
 /** The first letters of a name, for a start. */

@@ -63,6 +63,30 @@ describe("what the alliance costs the player", () => {
   });
 });
 
+describe("the record", () => {
+  it("is written when it has changed, and no slow answer brings back what the player has left", async () => {
+    await ac();
+    const { ittifakKayitKur } = await import("../ittifak-kayit");
+    ittifakKayitKur();
+    const degisti = vi.fn();
+    vi.stubGlobal("bvIttifakDegisti", degisti);
+    const iceride = { liste: [], basvuru: 0, ittifak: { kisa: "KRT", benRol: "Üye", kule: null } };
+    s.sunucu["GET /ittifak"] = () => iceride;
+    for (let i = 0; i < 2; i++) await window.bvIttifakEsitle!();
+    expect([degisti.mock.calls.length, window.bvIttifakOku!()?.kisa]).toEqual([1, "KRT"]);
+
+    let cevapla = (_: object) => {};
+    s.sunucu["GET /ittifak"] = () => new Promise<object>((tamam) => (cevapla = tamam));
+    const yavas = window.bvIttifakEsitle!();
+    await vi.advanceTimersByTimeAsync(0);
+    s.sunucu["GET /ittifak"] = () => ({ liste: [], basvuru: 0, ittifak: null });
+    await window.bvIttifakEsitle!();
+    cevapla(iceride);
+    await yavas;
+    expect(window.bvIttifakOku!()).toBeNull();
+  });
+});
+
 describe("words", () => {
   it.each([
     ["a-1b", "A1B"],

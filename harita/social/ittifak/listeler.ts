@@ -31,8 +31,8 @@ async function sandikAc(id?: number): Promise<void> {
 }
 
 export const hediye: Sekme = {
-  ciz() {
-    const kapali = listeAl("hediyeler")?.filter((s) => !s.acildi).length ?? 0;
+  ciz(k) {
+    const kapali = listeAl("hediyeler")?.filter((s) => !s.acildi).length ?? sayi(k.hediye);
     return h`<section>${bos(
       h`<b>${`${kapali} kapalı sandık`}</b><br>${`Bir üye mağazadan elmas aldığında bütün üyelere ittifak sandığı düşer (${BV.IK_HEDIYE_GUN} gün içinde aç).`}`,
       { resim: "gorsel/ik/sandik.webp", son: kapali > 0 && dugme("🎁 Hepsini aç", { is: "ac", tur: "ana" }) },

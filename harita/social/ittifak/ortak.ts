@@ -110,7 +110,6 @@ export function ittifakBak(id: number | undefined): void {
 export async function tazele(islem: string): Promise<void> {
   await window.bvIttifakEsitle?.().catch(() => {});
   if (HARITADA.includes(islem)) void window.bvKuleYenile?.();
-  ciz();
 }
 
 /** One of the alliance's operations, until it is known what became of it; `bitince` gives the words for its success. */

@@ -6,7 +6,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { type Secim, secenekler, sekmeler } from "../../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import type { IttifakKaydi } from "../ittifak-kayit";
-import { disaridaAlt, disaridaCiz, disaridaEylemler } from "./disarida";
+import { disaridaCiz, disaridaEylemler } from "./disarida";
 import { bagis, magaza, teknoloji } from "./ekonomi";
 import { genel } from "./genel";
 import { kule } from "./kule";
@@ -69,7 +69,7 @@ function ozet(k: IttifakKaydi): Isaret {
 function icerik(): Icerik {
   const k = kayit();
   ittifakBak(k?.id);
-  if (!k) return { ad: "İTTİFAK", amblem: "gorsel/mg/menu-ittifak.webp", ic: disaridaCiz(), alt: disaridaAlt() };
+  if (!k) return { ad: "İTTİFAK", amblem: "gorsel/mg/menu-ittifak.webp", ...disaridaCiz() };
   const [, baslik] = SEKMELER.find(([ad]) => ad === veri.sekme)!;
   const menude = SEKMELER.findIndex(([ad]) => ad === veri.sekme) >= BARDA;
   return {

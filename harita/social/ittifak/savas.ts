@@ -20,7 +20,11 @@ function topluSatiri(t: Toplu, gecenSn: number): Isaret {
   return satir({
     ad: h`⚔ ${yazilan(t.hedef)}${` (Sv ${t.hedefSv})`}`,
     yazi: h`${`${t.kisi === 3 ? "Küçük Brenvald" : "Brenvald"} · ${t.uyeler.length} kişi · kuran `}${yazilan(t.kurucu)}${` · ${tr(sayi(t.asker))} asker · ${zaman}`}`,
-    son: katilinir(t) ? dz(dugme("Katıl", { is: "topluKatil", veri: { id: t.id }, tur: "ana" })) : t.ben && "Katıldın",
+    son: katilinir(t)
+      ? dz(dugme("Katıl", { is: "topluKatil", veri: { id: t.id }, tur: "ana" }))
+      : t.ben
+        ? "Katıldın"
+        : t.durum !== "yolda" && "Dolu",
     hal: t.ben && "secili",
   });
 }
