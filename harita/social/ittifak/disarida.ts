@@ -47,7 +47,7 @@ export function disaridaCiz(): Pick<Icerik, "ic" | "alt"> {
   return {
     ic: h`<section><h3>Bir ittifakta değilsin</h3>
       <p class="p-yazi">İttifak üyeleri birlikte Brenvald'ya çıkar, kalkanla korunur, bağışla teknoloji açar, il ele geçirir.</p>
-      ${basvurulan && h`<p class="p-uyari iyi">${yazilan(`[${basvurulan.kisa}]`)} lideri başvurunu görüyor: onaylayınca katılırsın</p>`}
+      ${basvurulan && h`<p class="p-uyari iyi">${yazilan(`[${basvurulan.kisa}]`)} başvurun bekliyor: lider onaylayınca katılırsın</p>`}
       </section><section><h3>İTTİFAKLAR</h3>${liste(
         ittifaklar.map((i) => ittifakSatiri(i, kale)),
         "Henüz ittifak yok: ilkini sen kur!",

@@ -3,7 +3,6 @@ import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { sonucaDek } from "../../core/israr";
 import type { Devami, Istek, SadeYol, Toplu, Yanit } from "../../core/sozlesme";
-
 import { bilgi } from "../../shell/bilgi";
 import { noktayaGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
@@ -56,14 +55,28 @@ export const kayit = (): IttifakKaydi | null => window.bvIttifakOku?.() ?? null;
 export const ciz = (): void => pencereBul("bvik")?.ciz();
 export const yetkiVar = (yetki: string): boolean => BV.ikYetki(kayit()?.benRol ?? "", yetki);
 
+const TOPLU_MS = 15_000;
+
 // --- Lists -----------------------------------------------------------------------------------------------------------
+
+let gorulen: number | undefined;
+/** Another alliance, or none: what was loaded belongs to the old one. */
+export function ittifakBak(id: number | undefined): void {
+  if (id === gorulen) return;
+  gorulen = id;
+  veri.liste = {};
+  veri.toplu = undefined;
+  if (id) void topluYukle();
+}
 
 /** Loads it, again after the player's own deed; until then the old one stands. */
 export async function listeYukle<A extends ListeAdi>(ad: A): Promise<void> {
+  const kimin = gorulen;
   const eski = veri.liste[ad];
   const elde = typeof eski === "object";
   if (!elde) veri.liste[ad] = "yolda";
   const gelen = await BV.ikOku(ad).catch(() => (elde ? eski : "hata"));
+  if (kimin !== gorulen) return;
   veri.liste[ad] = gelen as (typeof veri.liste)[A];
   ciz();
 }
@@ -81,10 +94,19 @@ export function listeCiz<A extends ListeAdi>(ad: A, yap: (liste: ListeYaniti<A>[
     ? bos("Bağlantı yok: liste alınamadı", { son: dugme("Yeniden dene", { is: "yeniden", veri: { ad } }) })
     : h`<p class="p-not">Yükleniyor…</p>`;
 }
+
+let topluSoruldu = 0;
 export async function topluYukle(): Promise<void> {
+  const kimin = gorulen;
+  topluSoruldu = Date.now();
   const gelen = await BV.topluListe().catch(() => null);
-  veri.toplu = { liste: gelen?.liste ?? veri.toplu?.liste ?? [], t: Date.now() };
+  if (!gelen || kimin !== gorulen) return;
+  veri.toplu = { liste: gelen.liste ?? [], t: Date.now() };
   ciz();
+}
+/** Rallies fill up and set off: who looks at them sees it. */
+export function topluIzle(): void {
+  if (Date.now() - topluSoruldu > TOPLU_MS) void topluYukle();
 }
 
 // --- Acting ----------------------------------------------------------------------------------------------------------
@@ -95,16 +117,6 @@ const HARITADA: readonly string[] = [
   ...["kur", "katil", "ayril", "dagit", "ad", "amblem", "iliski"],
   ...["kule", "kule-tasi", "kalkan", "ambar", "isaret", "isaret-sil"],
 ];
-
-let gorulen: number | undefined;
-/** Another alliance, or none: what was loaded belongs to the old one. */
-export function ittifakBak(id: number | undefined): void {
-  if (id === gorulen) return;
-  gorulen = id;
-  veri.liste = {};
-  veri.toplu = undefined;
-  if (id) void topluYukle();
-}
 
 /** Record, map and window after a deed. */
 export async function tazele(islem: string): Promise<void> {

@@ -21,7 +21,7 @@ import {
   type Sekme,
   type SekmeAdi,
   sekmeIkonu,
-  topluYukle,
+  topluIzle,
   veri,
   yetkiVar,
 } from "./ortak";
@@ -114,12 +114,10 @@ async function esitle(): Promise<void> {
 
 /** Tabs on which time runs. */
 const SAATLI: readonly SekmeAdi[] = ["genel", "savas", "kule"];
-const TOPLU_MS = 15_000;
 function tik(): void {
   if (document.hidden || !kayit() || !SAATLI.includes(veri.sekme)) return;
   ciz();
-  // Rallies fill up and set off: who looks at them sees it.
-  if (veri.sekme === "savas" && veri.toplu && Date.now() - veri.toplu.t > TOPLU_MS) void topluYukle();
+  if (veri.sekme === "savas") topluIzle();
 }
 
 export function bvIttifak(istenen?: string): void {
