@@ -2,6 +2,7 @@
 import { gzipSync } from "node:zlib";
 import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
+import { acilisOlc } from "./olcum-acilis.mjs";
 import { haritaOlc } from "./olcum-harita.mjs";
 import { kusatmaOlc } from "./olcum-kusatma.mjs";
 import { girisYap } from "./oyun.mjs";
@@ -12,7 +13,9 @@ npm("run", "--silent", "build");
 await sunucuOlc();
 const { adres, veri } = await sunucuAc();
 
-const b = await tarayici.launch({ executablePath: chromium() });
+// Phones paint canvases on the graphics chip: so does this browser, with a process of its own in the chip's place.
+const args = ["--ignore-gpu-blocklist", "--use-angle=swiftshader"];
+const b = await tarayici.launch({ executablePath: chromium(), args });
 const ms = (n) => `${Math.round(n)} ms`;
 
 /** A page as a slow phone sees it, logged in where a player is given. */
@@ -30,6 +33,8 @@ async function ac(tur) {
   await cdp.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   return { s, cdp, kapat: () => ortam.close() };
 }
+
+await acilisOlc(ac, adres, veri);
 
 const satirlar = [];
 for (const [sayfa, tur, hazir] of [

@@ -109,8 +109,13 @@ function kartCiz(i: number): void {
   c.drawImage(f, (tuval.width - f.width * k) / 2, 0.06 * tuval.height, f.width * k, f.height * k);
 }
 
+/** Light and dust drift so slowly that every second picture of a display is enough. */
+const KARE_MS = 30;
+let cizildi = 0;
 function ciz(t: number): void {
   requestAnimationFrame(ciz);
+  if (t - cizildi < KARE_MS) return;
+  cizildi = t;
   const tuval = oge<HTMLCanvasElement>("zemin");
   const yogun = Math.min(devicePixelRatio || 1, 2);
   const en = Math.round(innerWidth * yogun);

@@ -11,7 +11,9 @@ let ressamlar: readonly Ressam[] = [];
 let bekleyen = 0;
 /** The timer of a frame for what lives. */
 let sonra: ReturnType<typeof setTimeout> | undefined;
-let adaBekler = false;
+/** Somebody wanted a frame under a window that covers the map: one is drawn when it closes. */
+let ortuluBekler = false;
+const ortulu = () => !!document.querySelector("#bvada,.bvkat>.pen.tam");
 /** When the last frame was asked for. */
 export let istekAn = 0;
 /** The texts of this frame, written by the label layer at its end. */
@@ -30,9 +32,8 @@ export function kareIste(): void {
 /** The next frame, because the view has moved or land has come in. What was painted goes along. */
 export function bakisIste(): void {
   if (bekleyen) return;
-  // The islands' page covers the map: one frame is drawn when it closes.
-  if (document.getElementById("bvada")) {
-    adaBekler = true;
+  if (ortulu()) {
+    ortuluBekler = true;
     return;
   }
   istekAn = performance.now();
@@ -124,8 +125,8 @@ export function kareCiz(): void {
 export function kareKur(liste: readonly Ressam[]): void {
   ressamlar = liste;
   new MutationObserver(() => {
-    if (!adaBekler || document.getElementById("bvada")) return;
-    adaBekler = false;
+    if (!ortuluBekler || ortulu()) return;
+    ortuluBekler = false;
     M.gorunurAn = performance.now();
     ciz();
   }).observe(document.body, { childList: true });

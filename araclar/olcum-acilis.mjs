@@ -1,0 +1,119 @@
+// What the start of a screen costs a phone's main thread, on a first visit and on the next, and how it goes on a slow line. Canvases
+// are painted by the graphics process, as on phones; here software does that, so the thread's time counts and not the picture's.
+import { girisYap } from "./oyun.mjs";
+
+const SONRA_SN = 20;
+/** Bits a second and delay of a slow line. */
+const HAT = { bit: 1_600_000, ms: 150 };
+const SAYFALAR = [
+  ["yoldas", null],
+  ["kale", "zengin"],
+  ["turkiye", "zengin"],
+];
+const ms = (n) => `${Math.round(n)} ms`;
+
+/** Counts, in the page, what it reads or encodes itself: everything waits until the pixels have come back from the chip. */
+function geriSay() {
+  const geri = { kez: 0 };
+  window.geriAlinan = geri;
+  const sar = (sinif, ad, sayilir) => {
+    const asil = sinif.prototype[ad];
+    sinif.prototype[ad] = function (...a) {
+      if (sayilir(this, a[0])) geri.kez++;
+      return asil.apply(this, a);
+    };
+  };
+  const cipte = (c) => {
+    const g = (c instanceof HTMLCanvasElement || c instanceof OffscreenCanvas) && c.getContext("2d");
+    return !!g && !g.getContextAttributes().willReadFrequently;
+  };
+  for (const G of [CanvasRenderingContext2D, OffscreenCanvasRenderingContext2D]) {
+    sar(G, "getImageData", () => true);
+    sar(G, "drawImage", (g, kaynak) => g.getContextAttributes().willReadFrequently && cipte(kaynak));
+  }
+  for (const ad of ["toBlob", "toDataURL"]) sar(HTMLCanvasElement, ad, () => true);
+  sar(OffscreenCanvas, "convertToBlob", () => true);
+}
+
+const acildi = (s) =>
+  s.waitForFunction(
+    () => document.readyState !== "loading" && !document.querySelector("#bvperde,#bvyukle,#yukleniyor"),
+    null,
+    { timeout: 120_000, polling: 30 },
+  );
+
+async function ziyaret(s, cdp, git) {
+  const olaylar = [];
+  const al = (e) => olaylar.push(...e.value.filter((o) => (o.name === "RunTask" && o.dur) || o.name === "perde"));
+  cdp.on("Tracing.dataCollected", al);
+  const includedCategories = ["disabled-by-default-devtools.timeline", "blink.user_timing"];
+  await cdp.send("Tracing.start", { transferMode: "ReportEvents", traceConfig: { includedCategories } });
+  const basi = performance.now();
+  await git();
+  await acildi(s);
+  const perde = performance.now() - basi;
+  await s.evaluate(() => performance.mark("perde"));
+  await s.waitForTimeout(1000 * SONRA_SN);
+  const { kez } = await s.evaluate(() => window.geriAlinan);
+  const bitti = new Promise((ok) => cdp.once("Tracing.tracingComplete", ok));
+  await cdp.send("Tracing.end");
+  await bitti;
+  cdp.off("Tracing.dataCollected", al);
+  const isaret = olaylar.find((o) => o.name === "perde");
+  const isler = olaylar.filter((o) => o.name === "RunTask" && o.pid === isaret.pid && o.tid === isaret.tid);
+  const [once, sonra] = [isler.filter((o) => o.ts <= isaret.ts), isler.filter((o) => o.ts > isaret.ts)];
+  // The thread's own time leaves out what it waited for: other programs of this computer, and the chip.
+  const sure = (l, alan) => l.reduce((n, o) => n + (o[alan] ?? 0), 0) / 1000;
+  return {
+    açıldı: ms(perde),
+    "iş / hesap o ana kadar": `${ms(sure(once, "dur"))} / ${ms(sure(once, "tdur"))}`,
+    [`sonraki ${SONRA_SN} sn`]: `${ms(sure(sonra, "dur"))} / ${ms(sure(sonra, "tdur"))}`,
+    "en uzun iş": ms(Math.max(0, ...sonra.map((o) => o.dur)) / 1000),
+    "geri alınan": kez,
+  };
+}
+
+/** What has arrived when the screen opens, and when the last picture of its first view is there. */
+async function yavasHat(s, cdp, adres) {
+  await cdp.send("Network.enable");
+  const bayt = HAT.bit / 8;
+  await cdp.send("Network.emulateNetworkConditions", {
+    offline: false,
+    latency: HAT.ms,
+    downloadThroughput: bayt,
+    uploadThroughput: bayt / 2,
+  });
+  let [toplam, sayi] = [0, 0];
+  cdp.on("Network.loadingFinished", (o) => {
+    toplam += o.encodedDataLength;
+    sayi++;
+  });
+  const basi = performance.now();
+  await s.goto(adres, { waitUntil: "commit" });
+  await acildi(s);
+  const acilis = performance.now() - basi;
+  const ozet = `${sayi} istek, ${Math.round(toplam / 1024)} kB`;
+  // Signs in texts come when all that stands in view is there.
+  await s.waitForFunction(() => [...document.fonts].some((f) => f.family === "Simge"), null, { timeout: 60_000 });
+  return { açıldı: ms(acilis), "o ana kadar": ozet, "görünen tam": ms(performance.now() - basi) };
+}
+
+export async function acilisOlc(ac, adres, veri) {
+  const [tablo, hat] = [{}, {}];
+  for (const [sayfa, tur] of SAYFALAR) {
+    const yol = `${adres}/${sayfa}.html`;
+    const { s, cdp, kapat } = await ac();
+    await s.addInitScript(geriSay);
+    if (tur) await girisYap(s, adres, veri, tur);
+    tablo[`${sayfa}, ilk`] = await ziyaret(s, cdp, () => s.goto(yol, { waitUntil: "commit" }));
+    // A page that is left while much of it is still to be painted would hold up the next one: it has had its time.
+    tablo[`${sayfa}, sonra`] = await ziyaret(s, cdp, () => s.reload({ waitUntil: "commit" }));
+    await kapat();
+
+    const yavas = await ac(tur);
+    hat[`${sayfa}, yavaş hat`] = await yavasHat(yavas.s, yavas.cdp, yol);
+    await yavas.kapat();
+  }
+  console.table(tablo);
+  console.table(hat);
+}
