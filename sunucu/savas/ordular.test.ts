@@ -84,6 +84,7 @@ async function oyun(tohum: number) {
     const BV = await s.ac();
     vi.clearAllTimers(); // the test itself says when the page looks for news; of the page before nothing goes on
     document.getElementById = eleman as never;
+    document.querySelector = (() => null) as never;
     document.createElement = eleman as never;
     const { koorDunya } = await import("../../harita/map/dunya/koordinat");
     const { M } = await import("../../harita/map/engine/ortak");
