@@ -4,6 +4,7 @@ import { join, relative } from "node:path";
 import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
 import { createMiddleware } from "hono/factory";
+import { secureHeaders } from "hono/secure-headers";
 import { apiKur } from "./api";
 import { DepoHatasi } from "./depo";
 import { KOK } from "./kok";
@@ -28,22 +29,37 @@ function ac() {
   }
 }
 
-app.use("/assets/*", async (c, sonra) => {
-  await sonra();
-  if (c.res.ok) c.header("cache-control", "public, max-age=31536000, immutable"); // their names change with what they hold
+/** An inserted script runs nowhere, and no other site shows the game inside its own pages. */
+const guvenlik = secureHeaders({
+  contentSecurityPolicy: {
+    scriptSrc: ["'self'"],
+    objectSrc: ["'none'"],
+    baseUri: ["'self'"],
+    frameAncestors: ["'self'"],
+  },
+  crossOriginResourcePolicy: false, // pages of the origins in KAYNAK may show the pictures
+  strictTransportSecurity: false, // that is for the proxy to say, which has the certificate
 });
-/** Pictures, music and the map's data keep their names: a phone shows what it has, and looks behind it for newer ones. */
+const KALICI = "public, max-age=31536000, immutable";
+const ESKIYEBILIR = "public, max-age=600, stale-while-revalidate=2592000";
+/**
+ * The names in `assets` change with what they hold. Pictures, music and the map's data keep theirs: a phone shows what it has,
+ * and looks behind it for newer ones. All else is asked for each time: an old page names scripts that an update took away.
+ */
+const omru = (yol: string): string =>
+  /^\/assets\//.test(yol) ? KALICI : /^\/(gorsel|ses|veri)\//.test(yol) ? ESKIYEBILIR : "no-cache";
 const sakla = createMiddleware(async (c, sonra) => {
   await sonra();
   const iz = c.res.headers.get("etag");
   if (!c.res.ok || !iz) return;
-  c.header("cache-control", "public, max-age=600, stale-while-revalidate=2592000");
+  c.header("cache-control", omru(c.req.path));
   if (c.req.header("if-none-match") === iz) c.res = new Response(null, { status: 304, headers: c.res.headers });
 });
-for (const klasor of ["gorsel", "ses", "veri"]) app.use(`/${klasor}/*`, sakla);
 const root = relative(process.cwd(), join(KOK, "dist")) || ".";
 app.use(
   "*",
+  guvenlik,
+  sakla,
   serveStatic({
     root,
     precompressed: true,

@@ -1,9 +1,9 @@
 // What would hurt players: a castle overwritten, a reward paid twice or never, an account in the wrong hands.
-import { readFileSync } from "node:fs";
+import { readFileSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Olay } from "../harita/core/sozlesme";
-import { YOLLAR } from "./api";
+import { apiKur, YOLLAR } from "./api";
 import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
 import type { HazirOyuncu } from "./hesap/oyuncular";
@@ -74,6 +74,21 @@ test("an upload that a newer one has overtaken changes nothing, and its events s
   await iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, dem: 111 }, olayTamam: ilk }));
   expect((await iste("GET /ben", o.anahtar)).y.kale.durum.dem).toBe(222);
   expect(await olaylar(o.anahtar)).toEqual([]);
+});
+
+test("a phone that has lost its count goes on behind the newest upload", async () => {
+  const o = await oyuncu();
+  const yukle = async (sira: number) =>
+    (await iste("PUT /kale", o.anahtar, paket(o, { sira, x: o.kale.x, y: o.kale.y }))).y;
+  expect([await yukle(5000), await yukle(12), await yukle(5001)]).toEqual([{}, { eski: true, sira: 5000 }, {}]);
+});
+
+test("the data file is its owner's alone, and an empty one is no new world", async () => {
+  const baska = join(klasor, "baska.db");
+  apiKur({ dosya: baska, gelistirme: false }).kapat();
+  expect(statSync(baska).mode & 0o777).toBe(0o600);
+  writeFileSync(baska, "");
+  expect(() => apiKur({ dosya: baska, gelistirme: false })).toThrow(/missing or empty/);
 });
 
 test("what waits for a player survives a restart and reaches his next phone once", async () => {

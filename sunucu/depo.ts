@@ -3,7 +3,7 @@
 // A `Tablo` is a Map whose records all live in memory; an `Arsiv` holds what is seldom read and is looked up on disk. Both
 // are changed inside a step (`islem`), which counts as a whole or, when it throws, not at all. Steps that end close together
 // share one write to the disk, and `diskte` resolves once they are there.
-import { mkdirSync } from "node:fs";
+import { chmodSync, closeSync, mkdirSync, openSync } from "node:fs";
 import { dirname } from "node:path";
 import Database from "libsql";
 
@@ -181,6 +181,8 @@ export class Depo {
       // Two servers on one file would each answer from a memory of their own. This lock ends with its process.
       this.kilit = new Database(`${dosya}.kilit`);
       this.kilit.exec("begin exclusive");
+      closeSync(openSync(dosya, "a", 0o600));
+      chmodSync(dosya, 0o600); // addresses and messages; what the store lays beside it follows
       this.db = new Database(dosya);
       // What players delete, such as their pictures, is overwritten and does not linger in the file.
       this.db.exec("pragma journal_mode = wal; pragma synchronous = full; pragma secure_delete = on");
@@ -252,9 +254,9 @@ export class Depo {
     return { bitti, tamam, olmadi };
   }
   /** Writes what waits in one transaction. What cannot be written never happened: memory takes back what is stored. */
-  private yaz(): void {
+  private yaz(): DepoHatasi | undefined {
     const { parti } = this;
-    if (!parti) return;
+    if (!parti) return undefined;
     this.parti = undefined;
     const yazilan = this.uyeler.map(({ defter }) => [...defter.bekleyen.keys()]);
     try {
@@ -263,6 +265,7 @@ export class Depo {
       this.db.exec("commit");
       for (const { defter } of this.uyeler) defter.bekleyen.clear();
       parti.tamam();
+      return undefined;
     } catch (e) {
       try {
         this.db.exec("rollback");
@@ -271,9 +274,14 @@ export class Depo {
         u.defter.bekleyen.clear();
         u.geriOku(yazilan[i]!);
       });
-      parti.olmadi(new DepoHatasi(`The data file ${this.dosya} cannot be written (${nedeni(e)}): is its disk full?`));
+      const hata = this.yazilmadi(e);
+      parti.olmadi(hata);
+      return hata;
     }
   }
+
+  private yazilmadi = (e: unknown): DepoHatasi =>
+    new DepoHatasi(`The data file ${this.dosya} cannot be written (${nedeni(e)}): is its disk full?`);
 
   /** Forgets archived records whose time is over, and the copies of others that the journal still holds. */
   eskileriSil(simdi = Date.now()): void {
@@ -283,8 +291,14 @@ export class Depo {
   kapat(): void {
     if (!this.acik) return;
     this.acik = false;
-    this.yaz();
-    this.db.exec("pragma wal_checkpoint(truncate)");
+    // Nobody waits for the last steps any more.
+    const hata = this.yaz();
+    if (hata) console.error(`${hata.message} The last moments of the world are lost.`);
+    try {
+      this.db.exec("pragma wal_checkpoint(truncate)");
+    } catch (e) {
+      console.error(this.yazilmadi(e).message); // what was written lies in the journal beside it
+    }
     this.db.close();
     this.kilit.close();
   }

@@ -1,6 +1,8 @@
 // A reply that is the same for everybody: made and compressed at most once a second, however many phones ask.
+
 import { promisify } from "node:util";
 import { constants, crc32, deflateRaw } from "node:zlib";
+import { akan } from "./akan";
 
 const sik = promisify(deflateRaw);
 const OMUR_MS = 1000;
@@ -28,7 +30,7 @@ export class OrtakYanit {
   ) {}
 
   private async tazele(surum: number): Promise<Hazir> {
-    const t = Date.now();
+    const t = akan();
     const metin = Buffer.from(JSON.stringify(this.yap()).slice(0, -1));
     await this.diskte();
     const sikisik = await sik(metin, { level: 5, finishFlush: constants.Z_SYNC_FLUSH });
@@ -36,7 +38,7 @@ export class OrtakYanit {
   }
   async al(gzip: boolean): Promise<Buffer> {
     const surum = this.surum();
-    if (!this.hazir || this.hazir.surum !== surum || Date.now() - this.hazir.t > OMUR_MS) {
+    if (!this.hazir || this.hazir.surum !== surum || akan() - this.hazir.t > OMUR_MS) {
       if (this.yapilan?.surum !== surum) this.yapilan = { surum, sonuc: this.tazele(surum) };
       const { sonuc } = this.yapilan;
       this.hazir = await sonuc.finally(() => {

@@ -1,6 +1,8 @@
 // How a request reaches its handler: who may call, how often, and what a refusal looks like.
+
 import { retYazisi } from "../harita/core/retler";
 import type { PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../harita/core/sozlesme";
+import { akan } from "./akan";
 import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
 
@@ -109,7 +111,7 @@ export const izlenen = (yol: Yol, izle: IzlenenSatir["izle"]): Yollar => ({ [yol
 const sayaclar = new Map<string, number[]>();
 let temizlendi = 0;
 export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cokSik")): void {
-  const simdi = Date.now();
+  const simdi = akan();
   const son = (sayaclar.get(ad) ?? []).filter((t) => simdi - t < ms);
   if (son.length >= n) throw new Ret(429, yazi);
   son.push(simdi);

@@ -129,6 +129,15 @@ for (const [ne, cevap] of [
     expect(await page.evaluate(() => JSON.parse(localStorage.brenvald_hesap).anahtar)).toBe(o.anahtar);
   });
 
+test("a page is asked for each time, because an update takes its scripts away", async ({ request }) => {
+  const sor = (adres: string, iz = "") => request.get(adres, { headers: { "if-none-match": iz } });
+  const sayfa = await sor("/kale.html");
+  const { etag = "", "cache-control": omur } = sayfa.headers();
+  const betik = /assets\/kale-[^"]+\.js/.exec(await sayfa.text())![0];
+  expect([omur, (await sor("/kale.html", etag)).status()]).toEqual(["no-cache", 304]);
+  expect((await sor(`/${betik}`)).headers()["cache-control"]).toContain("immutable");
+});
+
 test("a castle that cannot be read comes back from the server", async ({ page, sunucu }) => {
   await kaleAc(page, await sunucu.oyuncu("orta"));
   await page.evaluate(() => {

@@ -116,7 +116,7 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
   const { paket, keepalive } = secenek;
   const { method, adres, govde: alanlar } = gidecek(yol, secenek.govde);
   let govde = alanlar;
-  const basi = Date.now();
+  const basi = performance.now();
   let ne = "";
   let ik = "";
   if (method === "POST") {

@@ -20,11 +20,11 @@ export const dilekAdi = (adres: string, govde: object | undefined, hesap: unknow
 export function dilekAl(ne: string, omur: number = OMUR_MS): string {
   const eski = cevapsiz.get(ne);
   cevapsiz.delete(ne); // a second request beside this one is a wish of its own
-  return eski && Date.now() - eski.t < omur ? eski.ik : jeton();
+  return eski && performance.now() - eski.t < omur ? eski.ik : jeton();
 }
 /** The next request for the same is this wish once more. */
 export function dilekCevapsiz(ne: string, ik: string): void {
-  cevapsiz.set(ne, { ik, t: Date.now() });
+  cevapsiz.set(ne, { ik, t: performance.now() });
 }
 
 /** "/ciftlik/topla" and "/ciftlik" are about the same. */

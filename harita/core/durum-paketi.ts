@@ -22,6 +22,13 @@ function yeniSira(): number {
   return sira;
 }
 
+/** Goes on behind the server's newest number; false when this device's own is newer still. */
+export function siradanDevam(sunucunun: number): boolean {
+  if (!(sunucunun > sayi(Number(depo.oku("brenvald_sira"))))) return false;
+  depo.yaz("brenvald_sira", String(sunucunun));
+  return true;
+}
+
 /** A change of it tells the window that plays to fetch events. */
 export const OLAY_VAR = "brenvald_olayvar";
 

@@ -67,9 +67,9 @@ describe("reading books", () => {
     expect(BV.komutanIslem("kitap", kitap)).toBe(ilk);
     await expect(ilk).rejects.toThrow("Failed to fetch");
     expect(BV.komutanIkGecerli(ikler()[0])).toBe(true);
-    vi.setSystemTime(Date.now() + 119_000);
+    await vi.advanceTimersByTimeAsync(119_000);
     await expect(BV.komutanIslem("kitap", kitap)).rejects.not.toHaveProperty("kod");
-    vi.setSystemTime(Date.now() + 120_000);
+    await vi.advanceTimersByTimeAsync(120_000);
     await expect(BV.komutanIslem("kitap", kitap)).rejects.toThrow();
     const [a, b, c] = ikler();
     expect([ikler().length, b === a, c === a]).toEqual([3, true, false]);

@@ -85,11 +85,11 @@ export const olayCek = async (): Promise<Olay[]> => (await olaySor()) ?? [];
 
 /** Waits for the event that ends a march. */
 export async function olayBekle(seferId: number, sinir = 25_000): Promise<Olay> {
-  const basi = Date.now();
+  const basi = performance.now();
   for (;;) {
     const olay = sonucBul(seferId);
     if (olay) return olay;
-    if (Date.now() - basi > sinir) throw new Error("Sunucudan sonuç gelmedi");
+    if (performance.now() - basi > sinir) throw new Error("Sunucudan sonuç gelmedi");
     await BV.olayCek();
     if (!sonucBul(seferId)) await uyu(1500);
   }

@@ -64,6 +64,19 @@ it("sends what was saved meanwhile when the page is left before the reply, and i
   expect(s.oku("brenvald_kale").elmas).toBe(51);
 });
 
+it("goes on behind the server's newest number when the store was wiped and the clock is late", async () => {
+  const BV = await s.ac();
+  let enYeni = 2e12;
+  s.sunucu["PUT /kale"] = ({ govde }) => {
+    const sira = govde!.sira as number;
+    if (sira < enYeni) return { eski: true, sira: enYeni };
+    enYeni = sira;
+    return {};
+  };
+  await BV.sunucuyaYaz(true);
+  expect([yuklemeler(), enYeni]).toEqual([2, 2e12 + 1]);
+});
+
 it("tries again by itself when there was no answer, or the server could not save", async () => {
   delete s.sunucu["PUT /kale"];
   const BV = await s.ac();

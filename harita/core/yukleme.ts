@@ -1,12 +1,12 @@
 import { gecici, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
-import { durumPaketiKur } from "./durum-paketi";
+import { durumPaketiKur, siradanDevam } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
 import { kanca, kancaVar } from "./kanca";
 import { ayrildiMi } from "./nesil";
 import { durumYerlestir, KALE_ANAHTARLARI, kaleEksik, kaleSunucuda, konumYaz } from "./sakli-kale";
 import type { KaleCevabi } from "./sozlesme";
-import { adTemizle, depo, nesneMi } from "./yardimci";
+import { adTemizle, depo, nesneMi, sayi } from "./yardimci";
 
 let bekleyen: ReturnType<typeof setTimeout> | undefined;
 let ucus: Promise<boolean> | undefined;
@@ -14,7 +14,7 @@ let ucus: Promise<boolean> | undefined;
 let giden: string | undefined;
 /** The next try after one that decided nothing. */
 const YENIDEN_MS = 20_000;
-let sonYanit = 0;
+let sonYanit = -Infinity;
 
 /** The server replaces the whole castle; the page starts again with it. */
 function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
@@ -25,7 +25,7 @@ function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
 }
 
 function kaleCevabi(yanit: KaleCevabi): void {
-  sonYanit = Date.now();
+  sonYanit = performance.now();
   if (yanit.eski) return; // a newer upload brought the castle; what holds for it stands in its own reply
   kaleSunucuda();
   const ad = typeof yanit.kaleAd === "string" ? adTemizle(yanit.kaleAd) : "";
@@ -62,7 +62,10 @@ async function gonder(): Promise<boolean> {
     const govde = durumPaketiKur(); // built last, so that it carries what was saved meanwhile
     giden = sakli();
     const yanit = await sunucuIstek("PUT /kale", { govde, keepalive: true });
-    if (benim()) kaleCevabi(yanit);
+    if (!benim()) return true;
+    // A store that was wiped has lost its number, and a late clock begins below the old one: the castle is the newest anyway.
+    if (yanit.eski && siradanDevam(sayi(yanit.sira))) return gonder();
+    kaleCevabi(yanit);
     return true;
   } catch (e) {
     if (gecici(e as IstekHatasi)) bekleyen ??= setTimeout(kaleGonder, YENIDEN_MS); // the whole state goes again
@@ -96,7 +99,7 @@ export function sunucuyaYaz(zorla: true): Promise<boolean>;
 export function sunucuyaYaz(zorla?: false): void;
 export function sunucuyaYaz(zorla?: boolean): Promise<boolean> | undefined {
   if (zorla) return kaleGonder();
-  bekleyen ??= setTimeout(kaleGonder, Math.max(6000, 15_000 - (Date.now() - sonYanit)));
+  bekleyen ??= setTimeout(kaleGonder, Math.max(6000, 15_000 - (performance.now() - sonYanit)));
 }
 
 /** Sends everything saved until now; false when the server did not get it. */

@@ -1,7 +1,7 @@
 // The key that opens the door to prepared players, for those who can read the data folder. It stays the same, or a second
 // start that fails for its port would lock out the server that runs.
 import { randomBytes } from "node:crypto";
-import { existsSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { existsSync, readFileSync, renameSync, statSync, writeFileSync } from "node:fs";
 import { DepoHatasi } from "../depo";
 
 const yolu = (dosya: string) => `${dosya}.anahtar`;
@@ -14,8 +14,10 @@ export function hazirAnahtariOku(dosya: string): string | undefined {
   // An empty one would let everybody in, and one without its world tells of a data file that got lost.
   if (!/^[0-9a-f]{48}$/.test(anahtar))
     throw new DepoHatasi(`The key file ${yol} is damaged: delete it, then start again.`);
-  if (!existsSync(dosya))
-    throw new DepoHatasi(`The data file ${dosya} is missing: put it back, or delete ${yol} to begin a new world.`);
+  if (!statSync(dosya, { throwIfNoEntry: false })?.size)
+    throw new DepoHatasi(
+      `The data file ${dosya} is missing or empty: put it back, or delete ${yol} to begin a new world.`,
+    );
   return anahtar;
 }
 export function hazirAnahtariYaz(dosya: string): string {

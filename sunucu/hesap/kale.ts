@@ -4,7 +4,7 @@ import { version } from "../../package.json";
 import { BV } from "../kural";
 import { gelenler } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
-import { yereKoy, yerlestir, yerUygun } from "../yeryuzu/yer";
+import { tasinabilir, yereKoy, yerlestir } from "../yeryuzu/yer";
 import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "../yol";
 
 /** No battle follows the last one sooner. */
@@ -39,12 +39,12 @@ const binaNo = (x: unknown): number => {
 
 export const KALE: Yollar = {
   ...paketli("PUT /kale", (h, g, { dunya, eski }) => {
-    if (eski) return { eski };
+    if (eski) return { eski, sira: h.sira };
     // Only here do x and y mean the castle: elsewhere they can be an island's.
     const [x, y] = [Number(g.x ?? Number.NaN), Number(g.y ?? Number.NaN)];
     // A device that has not heard yet where its castle was moved to must not carry it back.
     const tasindi = dunya.olaylar.get(h.id)?.some((o) => o.tip === "otoIsin");
-    if (!tasindi && (x !== h.x || y !== h.y) && yerUygun(dunya, h, x, y)) yereKoy(dunya, h, x, y);
+    if (!tasindi && (x !== h.x || y !== h.y) && tasinabilir(dunya, h, x, y)) yereKoy(dunya, h, x, y);
     if (h.x === null) yerlestir(dunya, h);
     // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
     return h.x === null || h.y === null || (g.x === h.x && g.y === h.y) ? {} : { konum: { x: h.x, y: h.y } };

@@ -1,5 +1,7 @@
 // Hostile armies on their way to members' castles.
+
 import type { IttifakTehdidi } from "../../harita/core/sozlesme";
+import { akan } from "../akan";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { hesapli, type Yollar } from "../yol";
@@ -21,7 +23,7 @@ const hazirlar = new WeakMap<Dunya, Hazir>();
 function tehditler(dunya: Dunya): Hazir["liste"] {
   const surum = dunya.seferler.surum + dunya.ittifaklar.surum;
   const eski = hazirlar.get(dunya);
-  if (eski && (eski.surum === surum || Date.now() - eski.t < OMUR_MS)) return eski.liste;
+  if (eski && (eski.surum === surum || akan() - eski.t < OMUR_MS)) return eski.liste;
   const liste: Hazir["liste"] = new Map();
   for (const s of dunya.seferler.values()) {
     if (s.tur !== "saldiri" && s.tur !== "gozcu") continue;
@@ -33,7 +35,7 @@ function tehditler(dunya: Dunya): Hazir["liste"] {
     const tehdit = { tur: s.tur, ...kim, x, y, sx, sy, bit: s.varis, hedef: hedef.id };
     liste.set(hedef.ittifak, [...(liste.get(hedef.ittifak) ?? []), tehdit]);
   }
-  hazirlar.set(dunya, { surum, t: Date.now(), liste });
+  hazirlar.set(dunya, { surum, t: akan(), liste });
   return liste;
 }
 

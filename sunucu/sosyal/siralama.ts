@@ -1,5 +1,7 @@
 // Rankings. Each is made once a minute, because nobody sees the difference.
+
 import type { IttifakSirasi, OyuncuSirasi } from "../../harita/core/sozlesme";
+import { akan } from "../akan";
 import type { Dunya } from "../dunya";
 import type { Oyuncu } from "../tipler";
 import { DK, hesapli, type Yollar } from "../yol";
@@ -24,7 +26,7 @@ function sirala<K extends { id: number }, S>(
     .filter(({ guc }) => guc > 0)
     .sort((a, b) => b.guc - a.guc || a.k.id - b.k.id);
   return {
-    t: Date.now(),
+    t: akan(),
     ilk: sirali.slice(0, GORUNEN).map(({ k, guc }) => satiri(k, guc)),
     yerler: new Map(sirali.map(({ k }, i) => [k.id, i + 1])),
   };
@@ -57,7 +59,7 @@ function listesi(dunya: Dunya, tur: Tur): Liste<OyuncuSirasi | IttifakSirasi> {
   const hazir = hazirlar.get(dunya) ?? {};
   hazirlar.set(dunya, hazir);
   const eski = hazir[tur];
-  if (eski && Date.now() - eski.t < DK) return eski;
+  if (eski && akan() - eski.t < DK) return eski;
   hazir[tur] = TURLER[tur](dunya);
   return hazir[tur];
 }

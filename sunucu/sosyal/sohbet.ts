@@ -1,7 +1,9 @@
 // The general chat and those of the alliances. Every phone asks for them every few seconds, so each channel's list is made
 // once for all who read it; only the marks on own lines differ.
+
 import type { SohbetEki, SohbetMesaji } from "../../harita/core/sozlesme";
 import { kalanMs } from "../../harita/core/yardimci";
+import { akan } from "../akan";
 import { type Dunya, ozet } from "../dunya";
 import { seviyesi } from "../savas/hedef";
 import { GENEL, odaBul } from "../ses/oda";
@@ -43,7 +45,7 @@ function sohbeti(dunya: Dunya): Sohbet {
     if (kanal) kanal.push(s);
     else satirlar.set(s.kanal, [s]);
   }
-  const yeni = { surum, t: Date.now(), satirlar, kanallar: new Map() };
+  const yeni = { surum, t: akan(), satirlar, kanallar: new Map() };
   sohbetler.set(dunya, yeni);
   return yeni;
 }
@@ -60,7 +62,7 @@ function mesaj(dunya: Dunya, { id, hesap, m, ek }: SohbetK): SohbetMesaji[] {
 }
 function kanali(dunya: Dunya, no: number): Kanal {
   const s = sohbeti(dunya);
-  if (Date.now() - s.t > TAZELE_MS) Object.assign(s, { t: Date.now(), kanallar: new Map() });
+  if (akan() - s.t > TAZELE_MS) Object.assign(s, { t: akan(), kanallar: new Map() });
   const hazir = s.kanallar.get(no);
   if (hazir) return hazir;
   const liste = satirlari(dunya, no)

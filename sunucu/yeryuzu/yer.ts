@@ -1,6 +1,8 @@
 // Where castles stand: a new one gets its place here, and a move onto another castle is refused.
+
 import { BV } from "../../harita/core/bv";
 import { DUNYA, HS, KALE_ARA, kaleYakin } from "../../harita/map/dunya/koordinat";
+import { akan } from "../akan";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
@@ -22,8 +24,8 @@ const kare = (v: number) => Math.floor(v / KARE_KM);
 
 function kareler(dunya: Dunya): Izgara["kareler"] {
   const eski = izgaralar.get(dunya);
-  if (eski && Date.now() - eski.t < OMUR_MS) return eski.kareler;
-  const yeni: Izgara = { t: Date.now(), kareler: new Map() };
+  if (eski && akan() - eski.t < OMUR_MS) return eski.kareler;
+  const yeni: Izgara = { t: akan(), kareler: new Map() };
   izgaralar.set(dunya, yeni);
   for (const h of dunya.oyuncular.values()) kareyeKoy(yeni.kareler, h);
   return yeni.kareler;
@@ -55,6 +57,19 @@ export function yerUygun(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean
   const [wx, wy] = [x + HS.x0, y + HS.y0];
   if (!(wx >= DUNYA.x0 && wx <= DUNYA.x1 && wy >= DUNYA.y0 && wy <= DUNYA.y1)) return false;
   return bos(dunya, h, x, y);
+}
+/** Phones send whole numbers: the spot that the player chose lies within this distance. */
+const YUVARLAMA = [-0.5, 0.5];
+/** May his castle move here? The sea is open to those who paid for the way; a new castle begins on land. */
+export function tasinabilir(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean {
+  if (h.x === null && denizMi(x, y)) return false;
+  const kuleVar = kuleli(dunya, h);
+  return YUVARLAMA.some((dx) =>
+    YUVARLAMA.some((dy) => {
+      const [a, b] = [x + dx, y + dy];
+      return yerUygun(dunya, h, a, b) && !dagMi(a, b) && !kuleVar(a, b);
+    }),
+  );
 }
 export function yereKoy(dunya: Dunya, h: Oyuncu, x: number, y: number): void {
   Object.assign(h, { x, y });

@@ -32,6 +32,8 @@ export interface Duzelt {
 export interface KaleCevabi {
   /** A newer upload came first; this one was not stored. */
   eski?: true;
+  /** The number of the newest upload that the server knows. */
+  sira?: number;
   kaleAd?: string;
   konum?: Nokta;
   sifir?: { t: number; durum: SunucuDurumu };
