@@ -26,6 +26,7 @@ import { engelKur } from "./social/engel";
 import { gelenKur } from "./social/gelen";
 import { ittifakKayitKur } from "./social/ittifak-kayit";
 import { mesajKur } from "./social/mesaj/depo";
+import { paylasKur } from "./social/rapor/paylas";
 import { bagKur } from "./social/sohbet/bag";
 import { sohbetKur } from "./social/sohbet/depo";
 import { kayitKur } from "./start/kayit";
@@ -56,6 +57,7 @@ export const HABERLER = [
   bagKur,
   sohbetKur,
   mesajKur,
+  paylasKur,
   adaBaslat,
 ];
 

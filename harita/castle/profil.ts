@@ -159,7 +159,7 @@ const EYLEMLER: Record<string, Eylem> = {
   diger: (_, p) => digerAyarlar(p),
   resim: (_, p) => (window.bvResim ? void window.bvResim(p.ciz) : yakinda()),
   basarim: () => window.bvBasarim?.(),
-  yaz: () => (window.bvDestek ? window.bvDestek() : yakinda()),
+  yaz: () => window.bvDestek?.(),
   dostlar: () => (window.bvDostlar ? window.bvDostlar() : yakinda()),
   asker: () => window.bvAskerler?.(),
 };

@@ -10,12 +10,6 @@ declare global {
     /** The core, published last of all its work; absent on the companion choice. */
     BV?: Cekirdek;
 
-    // Threats, reports, mail
-    /** Tells whether it was shared. */
-    bvRaporPaylas?: (metin: string, isaret?: string) => boolean;
-    bvPaylasilanRapor?: (id: number) => void;
-    bvSavasVideo?: (rapor: object, bitince: () => void, secenek?: object) => void;
-
     // Alliance, chat, players
     bvIttifakAlarm?: (acik: boolean) => void;
     bvIttifakDegisti?: () => void;
@@ -26,7 +20,6 @@ declare global {
     bvSiraAlttan?: (tur?: string) => void;
     bvSesOda?: () => void;
     bvDostlar?: () => void;
-    bvDestek?: () => void;
     bvResim?: (bitince?: () => void) => void;
     /** Players' flags: the own one, its name and picture, the page that changes it. */
     BV_ULKE?: {

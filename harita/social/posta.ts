@@ -3,7 +3,6 @@
 import { BV } from "../core/bv";
 import type { Posta } from "../core/tipler";
 import { adet, iki } from "../core/yardimci";
-import { yakinda } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
@@ -21,6 +20,7 @@ import {
   raporlar,
   yonetimMi,
 } from "./posta-kural";
+import { yazismaGetir, yazismalar } from "./yonetime";
 import "./posta.css";
 
 let sekme: PostaSekme = "rapor";
@@ -111,7 +111,7 @@ function yonetimSayfasi(hepsi: Posta[]): Sayfa {
   const liste = hepsi.filter(yonetimMi);
   return [
     h`<div class="parac"><button data-is="yaz">✉ Yönetime yaz</button></div>`,
-    liste.length ? h`${liste.map(yonetimSatiri)}` : bos(BOS.brenvald),
+    h`${liste.length ? liste.map(yonetimSatiri) : bos(BOS.brenvald)}${yazismalar()}`,
   ];
 }
 const SAYFA: Record<PostaSekme, (hepsi: Posta[]) => Sayfa> = {
@@ -230,15 +230,20 @@ const EYLEMLER: Record<string, Eylem> = {
   rapor: (e) => window.bvRaporAc?.(bul(e)?.veri),
   paylas(e) {
     const p = bul(e);
-    if (!window.bvRaporPaylas) yakinda();
-    else if (p) window.bvRaporPaylas(gozcuOzeti(p));
+    if (p) window.bvRaporPaylas?.(gozcuOzeti(p));
   },
-  yaz: () => (window.bvDestek ? window.bvDestek() : yakinda()),
+  yaz: () => window.bvDestek?.(),
   git(e, p) {
     p.kapat();
     noktayaGit(Number(e.dataset.x), Number(e.dataset.y));
   },
 };
+
+/** Draws the tab; what the management has answered comes from the server. */
+function goster(p: Pencere): void {
+  p.ciz();
+  if (sekme === "brenvald") void yazismaGetir().then((var_) => var_ && sekme === "brenvald" && p.ciz());
+}
 
 /** "mesaj", "rapor", "brenvald"; "ayni" draws the open window again; without a wish the news decide. */
 export function bvPosta(gorunum?: string): void {
@@ -246,7 +251,7 @@ export function bvPosta(gorunum?: string): void {
   if (!BV) return;
   const pen = acikKutu();
   if (gorunum === "ayni") {
-    pen?.ciz();
+    if (pen) goster(pen);
     return;
   }
   const istenen = (["mesaj", "rapor", "brenvald"] as const).find((s) => s === gorunum);
@@ -258,10 +263,11 @@ export function bvPosta(gorunum?: string): void {
     sekme = s;
     raporSekme = r ?? raporSekme;
   }
-  if (pen) pen.ciz();
+  if (pen) goster(pen);
   else {
     gosterilen.clear();
     kutu = pencereAc("bvposta", icerik, EYLEMLER, { tam: true, cizince: () => setTimeout(okundu) });
+    goster(kutu);
   }
 }
 

@@ -4,15 +4,16 @@ import { BV } from "../../core/bv";
 import { koorBul } from "../../core/koor";
 import type { Rapor } from "../../core/tipler";
 import { sayi } from "../../core/yardimci";
-import { yakinda } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h } from "../../shell/isaret";
 import { type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
+import { bvSavasVideo, filmHazirla } from "./film";
 import { gozcuRaporu, kapaliRapor } from "./gozcu";
 import { komutanlar } from "./komutan";
 import type { Gorunum, Okur } from "./parca";
+import { raporPaylas } from "./paylas";
 import { destekRaporu, saldiriRaporu, savunmaRaporu } from "./savas";
 import "./rapor.css";
 
@@ -38,14 +39,14 @@ function git(r: Rapor, p: Pencere): void {
   koordinataGit(...yer);
 }
 
-/** The map fights the battle once more, then the report comes back. */
-function savasIzle(r: Rapor, secenek: Secenek, p: Pencere): void {
-  const yer = r.tip === "savunma" || r.tip === "gozcu" ? null : koorBul(String(r.koor));
-  if (!yer || !window.bvSavasIzle) return yakinda();
+/** The map fights the battle once more, then comes its film, then the report again. */
+function savasIzle(r: Rapor, secenek: Secenek): void {
+  const yer = r.tip === "savunma" ? null : koorBul(String(r.koor));
+  for (const id of ["bvrapor", "bvposta", "bvchat"]) pencereBul(id)?.kapat();
+  filmHazirla(r, true);
+  const film = () => bvSavasVideo(r, () => bvRaporAc(r, secenek), secenek);
   const savas = { sv: sayi(r.sv), yaratik: "yaratik" in r && !!r.yaratik };
-  if (!window.bvSavasIzle(...yer, savas, () => bvRaporAc(r, secenek))) return;
-  p.kapat();
-  pencereBul("bvposta")?.kapat();
+  if (!yer || !window.bvSavasIzle?.(...yer, savas, film)) film();
 }
 
 const PAYLAS_SIMGE = (r: Rapor): string =>
@@ -81,6 +82,10 @@ export function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
   const kapali = gozcu && !!r.kapali;
   const benim = !secenek.paylasilan;
   let paylasildi = false;
+  const paylasilan = new Set<string>();
+  const kanal = (k: "ittifak" | "genel", ad: string) =>
+    h`<button data-is="kanal" data-k="${k}"${paylasilan.has(k) && h` disabled`}>${ad}</button>`;
+  filmHazirla(r);
   if (benim && (r.komutan || r.komutanBen)) void BV.komutanTazele().catch(() => {});
   const izle = (yazi: string) => !gozcu && h`<button data-is="izle">${yazi}</button>`;
   pencereAc(
@@ -93,26 +98,40 @@ export function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
       alt: !benim
         ? h`${izle("🎬 Savaşı izle")}<button class="bv-altin kp">Tamam</button>`
         : r.raporId
-          ? h`<button data-is="ittifak">📣 İttifakta</button><button data-is="genel">🌍 Genelde</button>${izle("🎬 İzle")}<button data-is="sil">🗑 Sil</button><button class="bv-altin kp">Tamam</button>`
+          ? h`${kanal("ittifak", "📣 İttifakta")}${kanal("genel", "🌍 Genelde")}${izle("🎬 İzle")}<button data-is="sil">🗑 Sil</button><button class="bv-altin kp">Tamam</button>`
           : h`<button data-is="paylas" ${paylasildi && h`disabled`}>📣 İttifakta paylaş</button><button class="bv-altin kp">Tamam</button>`,
     }),
     {
       git: (_, p) => git(r, p),
       sil: (_, p) => sil(r.raporId!, p),
       paylas() {
-        if (window.bvRaporPaylas) paylasildi = window.bvRaporPaylas(g.paylas.join("\n"), PAYLAS_SIMGE(r));
-        else yakinda();
+        paylasildi = !!window.bvRaporPaylas?.(g.paylas.join("\n"), PAYLAS_SIMGE(r));
       },
-      ittifak: yakinda,
-      genel: yakinda,
-      izle: (_, p) => savasIzle(r, secenek, p),
+      async kanal(e) {
+        const k = e.dataset.k as "ittifak" | "genel";
+        if (await raporPaylas(r.raporId!, k)) paylasilan.add(k);
+      },
+      izle: () => savasIzle(r, secenek),
     },
     { tam: !kapali, dar: kapali },
   );
 }
 
+/** A report that somebody has shared in a chat. */
+export async function bvPaylasilanRapor(id: number): Promise<void> {
+  try {
+    const { rapor } = await BV.raporOku(id);
+    if (!rapor?.veri) throw new Error("Rapor silinmiş");
+    const { veri, ben, sahip } = rapor;
+    bvRaporAc({ ...veri, raporId: rapor.id }, ben ? {} : { paylasilan: true, sahip });
+  } catch (e) {
+    bilgi((e as Error).message || "Rapor açılamadı");
+  }
+}
+
 declare global {
   interface Window {
+    bvPaylasilanRapor?: typeof bvPaylasilanRapor;
     bvRaporAc?: typeof bvRaporAc;
   }
 }

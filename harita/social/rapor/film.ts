@@ -1,0 +1,106 @@
+// The film of a battle: a short clip over the whole screen, with who fought whom and how it ended. However it ends, its caller
+// hears of it once.
+import type { Rapor } from "../../core/tipler";
+import { sayi, tr } from "../../core/yardimci";
+import { h } from "../../shell/isaret";
+import { type Pencere, pencereAc } from "../../shell/pencere";
+import { satirlar, topla } from "./parca";
+import "./film.css";
+
+const SN = 1000;
+const BASLIK = { brenvald: "BRENVALD SALDIRISI", kule: "KULE KUŞATMASI", kale: "SALDIRI" };
+
+type Saldiri = Extract<Rapor, { tip?: "savas" }>;
+const filmiVar = (r: Rapor | null | undefined): r is Saldiri =>
+  !!r && r.tip !== "gozcu" && r.tip !== "savunma" && !r.yaratik;
+const turu = (r: Saldiri): keyof typeof BASLIK =>
+  r.kule ? "kule" : r.topluListe || sayi(r.kat) > 1 ? "brenvald" : "kale";
+const adresi = (r: Saldiri): string => `gorsel/video/savas-${turu(r)}-${r.kazandi ? "zafer" : "yenilgi"}.mp4`;
+
+/** What it brought, and what it cost. */
+export function filmSonucu(r: Saldiri): string {
+  const [dem = 0, ate = 0] = r.ganimet ?? [];
+  const kayip = topla(satirlar(r), "yarali") + topla(satirlar(r), "olen");
+  const ganimet = dem || ate ? `+${tr(sayi(dem))} Demir · +${tr(sayi(ate))} Lav` : "";
+  return ganimet + (kayip > 0 ? ` · kayıp ${tr(kayip)}` : "");
+}
+
+let hazir: HTMLVideoElement | undefined;
+/** Loads the beginning of a report's film, so that it starts at once. */
+export function filmHazirla(r: Rapor, hepsi = false): void {
+  if (!filmiVar(r)) return;
+  const src = adresi(r);
+  if (hazir?.getAttribute("src") !== src) {
+    hazir = document.createElement("video");
+    hazir.muted = hazir.playsInline = true;
+    hazir.setAttribute("src", src);
+  }
+  hazir.preload = hepsi ? "auto" : "metadata";
+}
+
+interface Secenek {
+  paylasilan?: boolean;
+  sahip?: string;
+}
+export function bvSavasVideo(r: Rapor | null | undefined, bitince?: () => void, secenek: Secenek = {}): void {
+  if (!filmiVar(r)) {
+    bitince?.();
+    return;
+  }
+  filmHazirla(r, true);
+  const film = hazir!;
+  hazir = undefined;
+  const ben = secenek.paylasilan ? secenek.sahip || "Oyuncu" : "Sen";
+  let sonda = false;
+  const zamanlar: number[] = [];
+  const sonra = (ms: number, is: () => void) => zamanlar.push(window.setTimeout(is, ms));
+  const bitir = () => p.kapat();
+
+  const p: Pencere = pencereAc(
+    "bvsvid",
+    () => ({
+      ic: h`<div class="perde" data-baska></div>
+        <p class="ust"><small>${BASLIK[turu(r)]}</small><b data-cevirme>${ben}</b><i>⚔</i><b data-cevirme>${r.hedefAd || "Rakip"}</b></p>
+        <div class="son ${sonda && "acik"} ${r.kazandi ? "zf" : "yn"}"><b>${r.kazandi ? "ZAFER" : "YENİLGİ"}</b><span>${filmSonucu(r)}</span></div>
+        <button data-is="ses" aria-label="Ses">${film.muted ? "🔇" : "🔊"}</button><button class="kp">Geç ›</button>`,
+    }),
+    {
+      ses() {
+        film.muted = !film.muted;
+        film.volume = 0.6;
+      },
+    },
+    {
+      kapaninca() {
+        for (const z of zamanlar) clearTimeout(z);
+        film.pause();
+        film.removeAttribute("src"); // nothing of it is loaded any more
+        film.load();
+        bitince?.();
+      },
+    },
+  );
+  const sureBelli = () => {
+    const d = Number.isFinite(film.duration) ? film.duration : 0; // endless ones end, too
+    clearTimeout(zamanlar.shift());
+    sonra(SN * ((d || 6) + 2.5), bitir);
+    sonra(SN * Math.max(1.5, (d || 5) - 1.8), () => {
+      sonda = true;
+      p.ciz();
+    });
+  };
+  sonra(9 * SN, bitir);
+  film.addEventListener("error", () => film.hasAttribute("src") && bitir());
+  film.addEventListener("ended", () => sonra(0.9 * SN, bitir));
+  p.kap.querySelector(".perde")!.append(film);
+  if (film.error) bitir();
+  else if (film.readyState >= HTMLMediaElement.HAVE_METADATA) sureBelli();
+  else film.addEventListener("loadedmetadata", sureBelli, { once: true });
+  film.play().catch(() => {}); // the timers end it all the same
+}
+
+declare global {
+  interface Window {
+    bvSavasVideo?: typeof bvSavasVideo;
+  }
+}

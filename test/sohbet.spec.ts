@@ -1,0 +1,104 @@
+// Players talk: in the chat, privately, and about a battle that one of them shows to the other.
+import { expect, type Page, test } from "@playwright/test";
+import { bilgi, oyuncu } from "./ortak";
+
+const yaz = async (page: Page, pencere: string, metin: string) => {
+  await page.locator(`${pencere} .gir`).fill(metin);
+  await page.locator(`${pencere} .gon`).tap();
+};
+const sonSoz = (page: Page, pencere: string) => page.locator(`${pencere} .soz`).last();
+/** One of the player's attacks that the server knows, too. */
+const raporAc = (page: Page, ek: { kule?: true } = {}) =>
+  page.evaluate((ek) => {
+    const saldiri = window
+      .BV!.yukle()
+      .posta!.flatMap(({ veri: v }) => (v?.tip === "savas" && !v.yaratik ? [v] : []))[0]!;
+    window.bvRaporAc!({ ...saldiri, ...ek });
+  }, ek);
+const yeniMesaj = (page: Page) => page.evaluate(() => window.bvMesajYeniSay!());
+
+test("two players talk, and one reads the other's report", async ({ page, browser, baseURL, viewport }) => {
+  test.slow();
+  const ikinci = await browser.newPage({ baseURL, viewport, hasTouch: true, isMobile: true, locale: "tr-TR" });
+  const ben = await oyuncu(page, "zengin");
+  const o = await oyuncu(ikinci, "orta");
+
+  // The chat: a line stands at once, and nothing in it is markup.
+  const soz = `Selam <img src=x onerror="window.kotu=1"> "7123-4056" no${ben.id}.`;
+  await page.locator("#bvserit").tap();
+  await yaz(page, "#bvchat", soz);
+  await expect(sonSoz(page, "#bvchat")).toContainText(`no${ben.id}.`);
+  await ikinci.locator("#bvserit").tap();
+  const satir = ikinci.locator("#bvchat .soz", { hasText: `no${ben.id}.` });
+  await expect(satir).toContainText("📍 7123-4056");
+  await expect(satir.locator(".ad")).toContainText("Kartal Yuvası");
+
+  // A report goes into the chat, and from there onto the other's screen, told from its owner's side.
+  await raporAc(page);
+  await page.getByRole("button", { name: "🌍 Genelde" }).tap();
+  await expect(bilgi(page)).toHaveText("🌍 Rapor genel sohbette paylaşıldı");
+  await page.keyboard.press("Escape");
+  await expect(page.locator("#bvchat .trk").last()).toBeVisible();
+  await ikinci.evaluate(() => document.dispatchEvent(new Event("bv-sohbet-yenile")));
+  await ikinci.locator("#bvchat .soz", { hasText: "Kartal Yuvası" }).locator(".trap").last().tap();
+  await expect(ikinci.locator("#bvrapor .rpay")).toHaveText("📢 Kartal Yuvası bu raporu paylaştı");
+  await ikinci.keyboard.press("Escape");
+  await expect(ikinci.locator("#bvchat")).toBeVisible();
+
+  // A private message, its number on the frame, and the answer.
+  await page.evaluate(([id, ad]) => window.bvMesaj!(ad, id), [o.id, "Bozkır"] as const);
+  await expect(page.locator("#bvchat")).toHaveCount(0);
+  await yaz(page, "#bvposta", "Kalene bakabilir miyim?");
+  await expect(sonSoz(page, "#bvposta")).toContainText("Kalene bakabilir miyim?");
+  const once = await yeniMesaj(ikinci);
+  await expect
+    .poll(async () => {
+      await ikinci.evaluate(() => window.bvMesaj!("Kimse", 0));
+      await ikinci.keyboard.press("Escape");
+      return ikinci.evaluate(() => localStorage.brenvald_mesaj);
+    })
+    .toContain("Kalene bakabilir miyim?");
+  expect(await yeniMesaj(ikinci)).toBeGreaterThanOrEqual(once);
+  await ikinci.evaluate(() => window.bvPosta!("mesaj"));
+  await ikinci.locator("#bvposta .p-satir", { hasText: "Kartal Yuvası" }).tap();
+  await yaz(ikinci, "#bvposta", "Buyur, kapı açık.");
+  await expect(sonSoz(page, "#bvposta")).toContainText("Buyur, kapı açık.", { timeout: 15_000 });
+  expect(await Promise.all([page, ikinci].map((s) => s.evaluate(() => "kotu" in window)))).toEqual([false, false]);
+  await ikinci.close();
+});
+
+test("however a battle's film ends, the report comes back", async ({ page }) => {
+  await page.clock.install();
+  await oyuncu(page, "zengin");
+  await raporAc(page);
+  const film = page.locator("#bvsvid");
+  const izle = async () => {
+    await page.getByRole("button", { name: "🎬 İzle" }).tap();
+    await expect(page.locator("#bvrapor")).toHaveCount(0);
+  };
+  const dondu = async () => {
+    await expect(film).toHaveCount(0);
+    await expect(page.locator("#bvrapor .rban")).toBeVisible();
+  };
+  await izle();
+  await page.getByRole("button", { name: "Geç ›" }).tap();
+  await dondu();
+  await izle();
+  expect(await page.evaluate(() => window.bvGeri!())).toBe(true);
+  await dondu();
+  await izle();
+  await film.locator("video").dispatchEvent("ended");
+  await page.clock.fastForward(1000);
+  await dondu();
+
+  // It never comes, and it can't be read.
+  await page.route("**/*.mp4", () => {});
+  await raporAc(page, { kule: true });
+  await izle();
+  await page.clock.fastForward(9100);
+  await dondu();
+  await page.unroute("**/*.mp4");
+  await page.route("**/*.mp4", (yol) => yol.fulfill({ body: "no film", contentType: "video/mp4" }));
+  await page.getByRole("button", { name: "🎬 İzle" }).tap();
+  await dondu();
+});
