@@ -29,12 +29,12 @@ export const yazilan = (metin: string): Isaret => h`<span data-cevirme>${metin}<
 export interface Dugme {
   is?: string;
   veri?: Veri;
-  /** The one thing to do here is gold, what can't be undone red; all others are blue. */
-  tur?: "ana" | "tehlike";
+  /** The one thing to do here is gold, what can't be undone red, what is so already grey; all others are blue. */
+  tur?: "ana" | "tehlike" | "sakin" | undefined;
   kapali?: boolean;
 }
 export const dugme = (yazi: Yazi, { is, veri, tur, kapali }: Dugme): Isaret =>
-  h`<button class="${tur === "ana" ? "bv-altin" : tur ? "dg tehlike" : "dg"}"${eylem(is, veri)}${kapali && h` disabled`}>${yazi}</button>`;
+  h`<button class="${tur === "ana" ? "bv-altin" : `dg ${tur ?? ""}`}"${eylem(is, veri)}${kapali && h` disabled`}>${yazi}</button>`;
 
 // --- Choosing --------------------------------------------------------------------------------------------------------
 
@@ -94,12 +94,14 @@ export interface Satir {
   ek?: Isaret | false;
   /** With an action the whole row is a button. */
   is?: string;
+  /** The same where the row ends in buttons: a tap beside them. */
+  ac?: string;
   veri?: Veri;
   /** Chosen or one's own, new, or not to be had now. */
   hal?: "secili" | "yeni" | "sonuk" | false;
 }
-export function satir({ resim, ad, yazi, son, ek, is, veri, hal }: Satir): Isaret {
-  const ic = h`${resimYap(resim)}<span class="yazi"><b>${ad}</b>${yazi && h`<small>${yazi}</small>`}</span>${son && h`<span class="son">${son}</span>`}${ek && h`<div class="ek">${ek}</div>`}`;
+export function satir({ resim, ad, yazi, son, ek, is, ac, veri, hal }: Satir): Isaret {
+  const ic = h`${resimYap(resim)}<span class="yazi"><b>${ac ? h`<button class="ac"${eylem(ac)}>${ad}</button>` : ad}</b>${yazi && h`<small>${yazi}</small>`}</span>${son && h`<span class="son">${son}</span>`}${ek && h`<div class="ek">${ek}</div>`}`;
   const sinif = `p-satir ${hal || ""}`;
   return is
     ? h`<button class="${sinif}"${eylem(is, veri)}>${ic}</button>`
@@ -121,7 +123,7 @@ export const rozet = (n: number | boolean | undefined): Isaret | false =>
  * size is `--boy`, 44px by itself. Other players come from `oyuncuAvatar` (`oyuncu.ts`).
  */
 export const avatar = (resim: string | null | undefined, sv?: number, ad?: string): Isaret =>
-  h`<span class="p-avatar">${ad !== undefined && h`<i data-cevirme>${[...ad.trim()][0]?.toLocaleUpperCase("tr") ?? "?"}</i>`}${resim && h`<img src="${resim}" alt="">`}<img class="cerceve" src="gorsel/pr/cerceve.webp" alt="">${sv !== undefined && h`<b>${sv}</b>`}</span>`;
+  h`<span class="p-avatar">${ad !== undefined && h`<i data-cevirme>${[...ad.trim()][0]?.toLocaleUpperCase("tr") ?? "?"}</i>`}${resim && h`<img src="${resim}" alt="" loading="lazy">`}<img class="cerceve" src="gorsel/pr/cerceve.webp" alt="">${sv !== undefined && h`<b>${sv}</b>`}</span>`;
 
 // --- Forms -----------------------------------------------------------------------------------------------------------
 

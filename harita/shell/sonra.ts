@@ -15,11 +15,8 @@ declare global {
     bvIttifakDegisti?: () => void;
     /** Asks how much to send; `devam` sends it. */
     bvKaynakGonder?: (hedef: OyuncuKimligi & { devam?: (dem: number, ate: number) => void }) => void;
-    bvEkipman?: (oyuncu: { id: number; ad: string }, tur: "dost" | "komutan") => void;
-    bvSiralama?: (tur?: string) => void;
     bvSiraAlttan?: (tur?: string) => void;
     bvSesOda?: () => void;
-    bvDostlar?: () => void;
     bvResim?: (bitince?: () => void) => void;
     /** Players' flags: the own one, its name and picture, the page that changes it. */
     BV_ULKE?: {

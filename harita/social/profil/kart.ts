@@ -65,7 +65,7 @@ function icerik(kim: OyuncuKimligi, gelen: Gelen): Icerik {
     yan: h`<div class="kimlik">${oyuncuAvatar({ ...kim, sv: sayi(ozet?.sv, kim.sv ?? 1) })}<div>
       <p>${ittifak ? h`İttifak: <b data-cevirme>${ittifak}</b>` : (ozet !== undefined || !kim.id) && "İttifaksız"}</p>
       ${kim.unvan && h`<p class="unvan">${kim.unvan}</p>`}
-      <p>${!!kim.no && h`<span>${`ID: ${kim.no}`}</span>`}${ozet?.vip === true && h`<b class="vip">VIP</b>`}</p>
+      <p>${!!kim.no && h`<span>${`ID: ${kim.no}`}</span>`}${ozet?.vip === true && h`<em class="p-cip">VIP</em>`}</p>
       ${kim.koor && h`<p><button data-is="koor">📍 ${kim.koor}</button>${kim.yol && h`<span>${kim.yol}</span>`}</p>`}</div></div>`,
     ic: h`${karolar(rakamlar(kim, gelen))}${!!kim.id && yanindakiler(gelen)}${
       yuklenmis && !benim && h`<button class="sikayet" data-is="sikayet">🚩 Resmi şikâyet et</button>`
@@ -77,7 +77,11 @@ function icerik(kim: OyuncuKimligi, gelen: Gelen): Icerik {
       }${
         !!kim.id &&
         takip !== null &&
-        h`<button class="dg ${takip && "takipte"}" data-is="takip"${takip === undefined && h` disabled`}>${takip ? "Takip ediliyor" : "Takip et"}</button>`
+        dugme(takip ? "Takip ediliyor" : "Takip et", {
+          is: "takip",
+          tur: takip ? "sakin" : undefined,
+          kapali: takip === undefined,
+        })
       }${dugme("Mesaj yaz", { is: "mesaj", tur: "ana" })}`,
   };
 }
@@ -91,11 +95,12 @@ export function bvOyuncuProfil(kim: OyuncuKimligi): void {
   const p = pencereAc("bvoyuncu", () => icerik(kim, gelen), {
     ulke: () => bilgi(window.BV_ULKE!.ad(gelen.ozet!.ulke!)),
     koor: () => void koorKopyala(kim.koor!),
-    ekipman: (e) => (window.bvEkipman ? window.bvEkipman(kim, e.dataset.k as "dost" | "komutan") : yakinda()),
+    ekipman: (e) => window.bvEkipman?.(kim, e.dataset.k as "dost" | "komutan"),
     takip: () =>
       BV.takipEt(id, !gelen.takip).then(({ takip }) => {
         gelen.takip = takip;
         bilgi(takip ? "Takip ediliyor" : "Takip bırakıldı");
+        document.dispatchEvent(new Event("bv-takip"));
       }, hataYaz("Olmadı")),
     mesaj(_, p) {
       if (!window.bvMesaj) return yakinda();
