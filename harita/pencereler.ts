@@ -31,6 +31,7 @@ export const PENCERELER: PencereListesi = {
   bvSiralama: () => import("./social/siralama"),
   bvDostlar: () => import("./social/profil/dostlar"),
   bvEkipman: () => import("./castle/ekipman"),
+  bvResim: () => import("./social/profil/resim"),
   bvOyuncuProfil: () => import("./social/profil/kart"),
   bvSohbetAc: () => import("./social/sohbet/pencere"),
   bvAdaSayfa: () => import("./map/objects/ada/sayfa"),

@@ -157,10 +157,10 @@ const EYLEMLER: Record<string, Eylem> = {
     window.bvGorev?.();
   },
   diger: (_, p) => digerAyarlar(p),
-  resim: (_, p) => (window.bvResim ? void window.bvResim(p.ciz) : yakinda()),
+  resim: () => window.bvResim?.(),
   basarim: () => window.bvBasarim?.(),
   yaz: () => window.bvDestek?.(),
-  dostlar: () => (window.bvDostlar ? window.bvDostlar() : yakinda()),
+  dostlar: () => window.bvDostlar?.(),
   asker: () => window.bvAskerler?.(),
 };
 
@@ -173,14 +173,7 @@ function digerleriCiz({ kap }: Pencere): void {
 
 export function bvProfil(acilan?: unknown): void {
   if (typeof acilan === "string" && SEKMELER.some(([k]) => k === acilan)) sekme = acilan as Sekme;
-  const p = pencereAc("bvprofil", icerik, EYLEMLER, { tam: true, cizince: digerleriCiz });
-  /** The portraits are cut while the first windows open. */
-  const resimBekle = () => {
-    if (!p.acik() || p.kap.querySelector(".p-avatar > img:not(.cerceve)")) return;
-    if (profilResmi()) p.ciz();
-    else setTimeout(resimBekle, 500);
-  };
-  resimBekle();
+  pencereAc("bvprofil", icerik, EYLEMLER, { tam: true, cizince: digerleriCiz });
 }
 
 declare global {

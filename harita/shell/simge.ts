@@ -6,6 +6,7 @@ import { depo, oturumDepo } from "../core/yardimci";
 import { barParcalari, belirgin, siraliSatirlar } from "./figur-sec";
 import { gorunumTam } from "./gorunum";
 import { type Figur, resimAdresi } from "./kes";
+import { pencereleriCiz } from "./pencere";
 
 /** Pieces by name, each as the address of a picture. */
 type Parcalar = Record<string, string>;
@@ -69,7 +70,10 @@ const kok = () => document.documentElement;
 const ozellikYaz = (p: Parcalar) => {
   for (const [ad, adres] of Object.entries(p)) kok().style.setProperty(`--bv-${ad}`, `url("${adres}")`);
 };
-const simgeGeldi = () => document.dispatchEvent(new Event("bv-simge"));
+function simgeGeldi(): void {
+  document.dispatchEvent(new Event("bv-simge"));
+  pencereleriCiz();
+}
 
 // The frames
 

@@ -17,7 +17,6 @@ declare global {
     bvKaynakGonder?: (hedef: OyuncuKimligi & { devam?: (dem: number, ate: number) => void }) => void;
     bvSiraAlttan?: (tur?: string) => void;
     bvSesOda?: () => void;
-    bvResim?: (bitince?: () => void) => void;
     /** Players' flags: the own one, its name and picture, the page that changes it. */
     BV_ULKE?: {
       oku(): string;
