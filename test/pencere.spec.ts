@@ -16,6 +16,9 @@ const TEHDIT = `BV.olayCek = async () => [], bvGelenGercek([{ id: 1, tur: "toplu
   toplamMs: 9e6, kalanMs: 9e6 }])`;
 /** Until the server's next answer the player leads his alliance, and somebody wants in. */
 const LIDER = `bvIttifakYaz({ ...bvIttifakOku(), benRol: "Kurucu", basvurular: [{ id: 9, ad: "Kızılcık", sv: 38, guc: 1e7 }] })`;
+/** A companion who wears all there is. */
+const EKIPMAN = `BV.oyuncuEkipman = async () => ({ dost: { acik: true, ad: "Gölge", sv: 36,
+  kiy: { migfer: 4, zirh: 4, kalkan: 4, kilic: 4, eldiven: 4, cizme: 4 }, tas: Array(6).fill([5, 5, 5]) } })`;
 const PENCERELER: Acilis[] = [
   ["panel", [".b[data-k=koc]"]],
   ["panel", ["#minikale"]],
@@ -64,6 +67,11 @@ const PENCERELER: Acilis[] = [
   ["bvposta", "bvMesaj('Selim', 900005)"],
   ["bvgelenkart", `${TEHDIT}, bvGelenAc(1)`],
   ["bvoyuncu", "bvOyuncuProfil({ id: 900002, ad: 'Demirhan', koor: '1234-456', yol: '12,4 km · 4 dk', engelle() {} })"],
+  ["bvekipman", `${EKIPMAN}, bvEkipman({ id: 900002, ad: 'Demirhan' }, 'dost')`],
+  ["bvsiralama", "bvSiralama('guc')"],
+  ["bvsiralama", "bvSiralama('ittifak')"],
+  ["bvdostlar", "bvDostlar()"],
+  ["bvresim", "bvResim()"],
   ["bvabil", "bvAdaBilgi()"],
   ["bvada", "bvAdaSayfa(1)"],
   ["bvacf", "bvAdaSayfa(1), document.querySelector('#bvada .acf').click()", "zengin"],
@@ -74,8 +82,8 @@ const PENCERELER: Acilis[] = [
 ];
 
 /** Both run in the page. */
-function ac(nasil: string | string[]): void {
-  if (typeof nasil === "string") new Function(nasil)();
+async function ac(nasil: string | string[]): Promise<void> {
+  if (typeof nasil === "string") await new Function(`return ${nasil}`)();
   else for (const s of nasil) document.querySelector<HTMLElement>(s)?.click();
 }
 /** What of an open window is wrong, up to the way out. */
@@ -139,7 +147,10 @@ for (const tur of ["yeni", "zengin"] as const)
       const [width, height] = b.split("x").map(Number) as [number, number];
       await page.setViewportSize({ width, height });
       await page.clock.fastForward(1500);
-      const gez = `${JSON.stringify(pencereler)}.map(([id, nasil]) => ((${ac})(nasil), (${incele})(id)))`;
+      const gez = `(async (kusurlar) => {
+        for (const [id, nasil] of ${JSON.stringify(pencereler)}) kusurlar.push((await (${ac})(nasil), (${incele})(id)));
+        return kusurlar;
+      })([])`;
       (await page.evaluate<string[][]>(gez)).forEach((k, i) => {
         if (k.length) kusurlar[`${b} ${pencereler[i]}`] = k;
       });

@@ -13,8 +13,6 @@ export interface OyuncuKimligi {
   sv?: number;
   /** Tag or name; empty for none. */
   ittifak?: string;
-  /** The number that players read. */
-  no?: number;
   unvan?: string;
   guc?: number;
   /** His castle's place, and how far away it is, as players read them. */

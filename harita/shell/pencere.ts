@@ -52,9 +52,9 @@ export interface Pencere {
 const acikPencereler = new Map<string, Pencere>();
 /** The open window with this id. */
 export const pencereBul = (id: string): Pencere | undefined => acikPencereler.get(id);
-/** The player's state changed: whatever stands open shows it. */
-export function pencereleriCiz(): void {
-  for (const p of acikPencereler.values()) p.ciz();
+/** The player's state changed: whatever stands open shows it; or only where something like `secici` stands. */
+export function pencereleriCiz(secici?: string): void {
+  for (const p of acikPencereler.values()) if (!secici || p.kap.querySelector(secici)) p.ciz();
 }
 const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].filter((p) => p.acik()).at(-1);
 

@@ -72,7 +72,7 @@ const ozellikYaz = (p: Parcalar) => {
 };
 function simgeGeldi(): void {
   document.dispatchEvent(new Event("bv-simge"));
-  pencereleriCiz();
+  pencereleriCiz(".p-avatar,.avatarlar"); // faces that were not there yet
 }
 
 // The frames

@@ -128,14 +128,14 @@ export function bvSiralama(istenen?: string): void {
   if (pencere?.acik()) pencere.ciz();
   else
     pencere = pencereAc(
-      "bvsira",
+      "bvsiralama",
       icerik,
       {
         sekme: (e) => bvSiralama(e.dataset.k),
         kisi(e) {
           const o = (gelen.get(tur) as Siralama<OyuncuSirasi>).ilk.find((o) => String(o.id) === e.dataset.id)!;
           const { id, ad, resim, sv, ittifak } = o;
-          window.bvOyuncuProfil?.({ id, ad, resim, sv, ittifak, no: BV.oyuncuNo(id) });
+          window.bvOyuncuProfil?.({ id, ad, resim, sv, ittifak });
         },
       },
       { tam: true },

@@ -193,6 +193,6 @@ export function digerYolTik(x: number, y: number): boolean {
   const kalan = sureYaz(Math.max(0, (yol.bit - sunucuSimdi()) / 1000));
   bilgi([`${LISTE[yol.tur].simge} ${digerAd(yol)}`, ne, kalan].join(" · "));
   const { hid, ad, itt, resim } = yol;
-  if (hid) window.bvOyuncuProfil?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt, resim, no: BV.oyuncuNo(hid) });
+  if (hid) window.bvOyuncuProfil?.({ id: hid, ad: ad || "Oyuncu", ittifak: itt, resim });
   return true;
 }

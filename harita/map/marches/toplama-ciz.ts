@@ -2,7 +2,6 @@
 import { BV } from "../../core/bv";
 import type { Toplama } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
-import { yakinda } from "../../shell/ac";
 import { h } from "../../shell/isaret";
 import type { Maden } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
@@ -124,10 +123,7 @@ export function tplPanel(t: Toplama, m: Maden): void {
       dugme: h`<button id="tplPr">Profil</button><button id="tplGz">Gözcü</button><button class="bv-altin" id="tplSl">Saldır</button>`,
     }),
     {
-      tplPr: () => {
-        if (window.bvOyuncuProfil) window.bvOyuncuProfil({ ad: t.ad, id: t.hid, resim: t.resim || "" });
-        else yakinda();
-      },
+      tplPr: () => window.bvOyuncuProfil?.({ ad: t.ad, id: t.hid, resim: t.resim || "" }),
       tplGz: () => gercekYola({ ...r, tur: "mgozcu" }),
       tplSl: () =>
         NESNE.orduSec?.(

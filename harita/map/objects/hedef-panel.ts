@@ -46,7 +46,6 @@ function oyuncuKimligi(y: Yer, { km, saniye }: Rota): OyuncuKimligi & { koor: st
     koor: koorYaz(y.o),
     yol: `${kmYaz(km)} km · ${sureYaz(saniye)}`,
     unvan: BV.unvanAd(y.unvan),
-    no: id && BV.oyuncuNo(id),
     ...(!id && { guc: BV.kaleGucu(y.seviye || 1) }),
     resim: (y.gercek && y.resim) || "",
   };
@@ -125,7 +124,7 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
   panelYaz(
     h`<div class="mks"><a id="pprofil">👤</a><a id="pmesaj">✉</a><a id="paylas">${kim.koor}</a></div>${dugmeler}`,
     {
-      pprofil: () => (window.bvOyuncuProfil ? window.bvOyuncuProfil(kim) : yakinda()),
+      pprofil: () => window.bvOyuncuProfil?.(kim),
       pmesaj: () => (window.bvMesaj ? window.bvMesaj(kim.ad, kim.id, kim.resim) : yakinda()),
       git: () => (r.tur === "saldiri" ? saldir(r, y) : yuruyus(r)),
       yardim: () => yardim(y, r),

@@ -4,13 +4,12 @@ import type { IttifakRolu, IttifakUyesi } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { h, type Isaret } from "../../shell/isaret";
-import { avatar, dugme, liste, satir, yazilan } from "../../shell/parca";
+import { oyuncuAvatar } from "../../shell/oyuncu";
+import { dugme, liste, satir, yazilan } from "../../shell/parca";
 import { pencereAc } from "../../shell/pencere";
 import type { IttifakKaydi } from "../ittifak-kayit";
 import { dz, ikIsYap, ikSor, kayit, rutbeCipi, rutbeEtiket, type Sekme, sonGoruldu, yetkiVar } from "./ortak";
 
-/** Stands for players without a picture. */
-const KIMSESIZ = "gorsel/mg/hk-pprofil.webp";
 const rutbe = (rol: string | undefined) => BV.ikRutbe(rol ?? "");
 const uye = (id: string | undefined): IttifakUyesi | undefined =>
   kayit()?.uyeler?.find((u) => String(u.id) === String(id));
@@ -19,7 +18,7 @@ function uyeSatiri(k: IttifakKaydi, u: IttifakUyesi): Isaret {
   const veri = { id: u.id };
   const altim = !u.ben && rutbe(u.rol) < rutbe(k.benRol);
   return satir({
-    resim: avatar(window.bvResimSrc?.(u.resim) || KIMSESIZ, u.sv),
+    resim: oyuncuAvatar(u),
     ad: h`${yazilan(u.ad)}${u.ben && " · sen"}`,
     son: dz(
       !u.ben && dugme(h`<span aria-label="Profil">👤</span>`, { is: "profil", veri }),

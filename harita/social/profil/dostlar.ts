@@ -87,7 +87,7 @@ export function bvDostlar(): void {
       },
       kart(e) {
         const { id, ad, sv, resim, ittifak } = kisi(e);
-        window.bvOyuncuProfil?.({ id, ad, sv, resim, ittifak, no: BV.oyuncuNo(id) });
+        window.bvOyuncuProfil?.({ id, ad, sv, resim, ittifak });
       },
     },
     { tam: true, kapaninca: () => document.removeEventListener("bv-takip", yenile) },

@@ -65,7 +65,7 @@ function icerik(kim: OyuncuKimligi, gelen: Gelen): Icerik {
     yan: h`<div class="kimlik">${oyuncuAvatar({ ...kim, sv: sayi(ozet?.sv, kim.sv ?? 1) })}<div>
       <p>${ittifak ? h`İttifak: <b data-cevirme>${ittifak}</b>` : (ozet !== undefined || !kim.id) && "İttifaksız"}</p>
       ${kim.unvan && h`<p class="unvan">${kim.unvan}</p>`}
-      <p>${!!kim.no && h`<span>${`ID: ${kim.no}`}</span>`}${ozet?.vip === true && h`<em class="p-cip">VIP</em>`}</p>
+      <p>${!!kim.id && h`<span>${`ID: ${BV.oyuncuNo(kim.id)}`}</span>`}${ozet?.vip === true && h`<em class="p-cip">VIP</em>`}</p>
       ${kim.koor && h`<p><button data-is="koor">📍 ${kim.koor}</button>${kim.yol && h`<span>${kim.yol}</span>`}</p>`}</div></div>`,
     ic: h`${karolar(rakamlar(kim, gelen))}${!!kim.id && yanindakiler(gelen)}${
       yuklenmis && !benim && h`<button class="sikayet" data-is="sikayet">🚩 Resmi şikâyet et</button>`

@@ -87,7 +87,7 @@ function adaSec(a: Ada): void {
   };
   const isler: Record<string, () => unknown> = {
     aac: () => window.bvAdaSayfa?.(a.no),
-    pprofil: () => (window.bvOyuncuProfil ? window.bvOyuncuProfil(kimlik(a)) : yakinda()),
+    pprofil: () => window.bvOyuncuProfil?.(kimlik(a)),
     destek: hakla(destekle),
     gozcu: hakla(() => ittifakaSaldir(a.ittifak, () => yolla({ ...r, tur: "agoz" }))),
     git: hakla(() => ittifakaSaldir(a.ittifak, saldir)),
