@@ -1,4 +1,5 @@
 // How the armies of the films move: they charge, they run for their lives, they cheer.
+import * as THREE from 'three';
 import { trail } from './effects.js';
 import { ease, rnd, toss } from './time.js';
 
@@ -32,6 +33,18 @@ export function cheer(stage, list, t, { ground, gap = 1.5, front = 3, calm = 9 }
       z = front - p.z * 0.62,
       hop = Math.max(0, Math.sin((t * 1.5 + p.k) * 6.28)) * 0.17 * (1 - 0.6 * ease(t, calm, calm + 1.5));
     stage.put('cheering', [x, ground(x, z) + hop, z], { s: SIZE.cheering, turn: -Math.PI / 2 - side * 0.35 + (p.k - 0.5) * 0.5, phase: t * 1.5 + p.k });
+  }
+}
+const PAPER = ['#ffd23e', '#3f7bff', '#ffffff', '#ff6a7a'].map((c) => new THREE.Color(c));
+/** Paper that rains on the winners, at both sides of the picture. */
+export function confetti(stage, t, since) {
+  const R = rnd(77);
+  for (let i = 0; i < 70; i++) {
+    const [a, b, c, d] = [R(), R(), R(), R()],
+      fall = (t - since) * (0.7 + 0.4 * a) - b * 2.6;
+    if (fall < 0) continue;
+    const x = (i % 2 ? 1 : -1) * (1.5 + 2.4 * c) + 0.2 * Math.sin(t * 3 + i);
+    stage.put('paper', [x, Math.max(0.05, 5 - (fall % 4.8)), 1.5 + 3.5 * d], { tint: PAPER[i % 4], turn: i + t * 2, tilt: t * (4 + 3 * a), lean: i });
   }
 }
 /** Defenders on the wall; those whom a blow reaches fly off: hit(x) gives its moment, or nothing; toward: the viewer (1) or away (-1). */

@@ -1,5 +1,5 @@
 // Siege of a castle. Won: burning shots tear its wall open and the morning shines through. Lost: the wall holds, the army runs.
-import { cheer, guard, ranks, remains, run } from './army.js';
+import { cheer, confetti, guard, ranks, remains, run } from './army.js';
 import { CAST } from './cast.js';
 import { blaze, burst, flame, shot, volley } from './effects.js';
 import { horizon, meadow } from './land.js';
@@ -46,7 +46,7 @@ export const won = {
   play(stage, t, scene) {
     place(stage, scene === 2 ? 'castleWon' : 'castle');
     build(stage, STONES, t, falls, { blast: [0, 0.7, -0.7], power: 2.7, floor: height });
-    guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.2 ? 0 : 1][0] + 0.04 : null), joy: 0.3 });
+    if (scene < 2) guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.2 ? 0 : 1][0] + 0.04 : null), joy: 0.3 });
     if (scene < 2) run(stage, ARMY, t, { from: scene ? 6.2 : 4.2, pace: 1.7, ground: height, kind });
     else cheer(stage, ARMY, t, { ground: height, calm: 4.6 });
     shot(stage, [-7, 1, 14], HITS[0][1], 3.4, t, [0.75, HITS[0][0]], { seed: 1 });
@@ -56,7 +56,9 @@ export const won = {
       blaze(stage, p, t - at, { s: 1.1, seed: i + 1 });
       burst(stage, [p[0], 0.1, 0.1], t - at - 0.12, { s: 1.3, seed: i + 4, life: 2.3, n: 24, a: 0.7 });
     });
-    if (scene === 2) for (const [i, x] of [-3.35, 1.6].entries()) stage.put('flag', [x, height(x, 1.1), 1.1], { s: 1.9 * ease(t, 3.4, 4.2), phase: t * 1.1 + i * 0.4 });
+    if (scene < 2) return;
+    confetti(stage, t, 3.4);
+    for (const [i, x] of [-3.35, 1.6].entries()) stage.put('flag', [x, height(x, 1.1), 1.1], { s: 1.9 * ease(t, 3.4, 4.2), phase: t * 1.1 + i * 0.4 });
   },
 };
 
@@ -82,7 +84,7 @@ export const lost = {
       blaze(stage, p, t - at, { s: 0.9, seed: i + 1 });
       if (t > at + 0.3) flame(stage, p, t, { s: 0.55 * ease(t, at + 0.3, at + 0.8), seed: i });
     }
-    volley(stage, [0, 1.9, 0], [0, 0.05, 6], t, 0.1, { n: 20, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 3 });
+    volley(stage, [0, 1.9, 0], [0, 0.05, 6], t, -0.5, { n: 26, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 3 });
     volley(stage, [0, 1.9, 0], [0, 0.05, 7.4], t, 1.7, { n: 22, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 5 });
     if (scene === 2) {
       remains(stage, height);

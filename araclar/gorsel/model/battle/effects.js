@@ -49,7 +49,7 @@ export function flame(stage, [x, y, z], t, { s = 1, seed = 1, smoke = 1, c = '#5
       u = (t * (1.2 + 0.6 * a) + b) % 1,
       w = k * 6.283,
       d = (wide + 0.16 * s) * (1 - u * 0.8);
-    stage.puffs.put([x + Math.cos(w) * d + 0.05 * s * u * Math.sin(t * 9 + i), y + u * s * 1.15, z + Math.sin(w) * d], { s: (s * 0.27 + wide * 0.4) * (1 - u * 0.75) * Math.min(1, 0.5 + u * 4), seed: k, heat: 1 - u * 0.75, gone: -0.1 + u * 0.35 });
+    stage.puffs.put([x + Math.cos(w) * d + 0.05 * s * u * Math.sin(t * 9 + i), y + u * s * 1.15, z + Math.sin(w) * d], { s: (s * 0.27 + wide * 0.22) * (1 - u * 0.75) * Math.min(1, 0.5 + u * 4), seed: k, heat: 1 - u * 0.75, gone: -0.1 + u * 0.35 });
   }
   for (let i = 0; i < 12 * smoke; i++) {
     const [a, b] = [R(), R()],

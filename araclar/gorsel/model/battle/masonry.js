@@ -3,7 +3,9 @@ import * as THREE from 'three';
 import { rnd, toss } from './time.js';
 
 export const BRICK = [0.44, 0.25, 0.4];
-const [W, H, D] = BRICK;
+const [W, H] = BRICK;
+/** Further chances of the same stone. */
+const luck = (r, n) => (r * n) % 1;
 const TONES = ['#f7e8d0', '#efdcc0', '#e6cfb2', '#fff1dc', '#d9bd9f'].map((c) => new THREE.Color(c));
 
 /** A straight wall along x from a to b, its foot at z, with battlements. Each stone: { at, turn, tint, r: its own chance }. */
@@ -37,7 +39,7 @@ function hurl({ at, r }, [x, y, z], power, back) {
   const d = [at[0] - x, at[1] - y, at[2] - z],
     l = Math.hypot(...d) + 0.5,
     k = (power * (0.6 + r)) / l;
-  return [d[0] * k + (((r * 17) % 1) - 0.5) * 1.6, Math.abs(d[1]) * k * 0.8 + power * 0.35 * ((r * 29) % 1), back * (0.3 + ((r * 41) % 1)) * power * 0.5 + d[2] * k];
+  return [d[0] * k + (luck(r, 17) - 0.5) * 1.6, Math.abs(d[1]) * k * 0.8 + power * 0.35 * luck(r, 29), back * (0.3 + luck(r, 41)) * power * 0.5 + d[2] * k];
 }
 /** Places the stones of a wall at time t. falls(stone) gives the moment at which it breaks loose, or nothing; floor(x, z): the ground. */
 export function build(stage, stones, t, falls, { blast, power = 2.4, back = 1, floor = () => 0 } = {}) {
@@ -47,9 +49,9 @@ export function build(stage, stones, t, falls, { blast, power = 2.4, back = 1, f
       stage.put('brick', s.at, s);
       continue;
     }
-    const ground = floor(s.at[0], s.at[2]) + H * (0.35 + (s.r * 7 % 1) * 1.1),
+    const ground = floor(s.at[0], s.at[2]) + H * (0.35 + luck(s.r, 7) * 1.1),
       { at, spin } = toss(s.at, hurl(s, blast, power, back), tau, ground);
-    stage.put('brick', at, { turn: s.turn + spin * (s.r - 0.5) * 7, tilt: spin * (((s.r * 13) % 1) - 0.3) * 6, lean: spin * (((s.r * 23) % 1) - 0.5) * 7, tint: s.tint });
+    stage.put('brick', at, { turn: s.turn + spin * (s.r - 0.5) * 7, tilt: spin * (luck(s.r, 13) - 0.3) * 6, lean: spin * (luck(s.r, 23) - 0.5) * 7, tint: s.tint });
   }
 }
 
@@ -64,7 +66,7 @@ export function tip(at, r, tau, { hinge: [hx, hy], time, floor }) {
     p = [hx + dx * c + dy * n, hy + dy * c - dx * n, at[2]];
   if (tau <= loose) return { at: p, roll: -a };
   const w = (2 * FULL * s) / time,
-    f = toss(p, [(dy * c - dx * n) * w * 0.7 + r, -(dx * c + dy * n) * w * 0.4 + r * 1.2, (((r * 31) % 1) - 0.5) * 2.2], tau - loose, floor(p[0], p[2]) + H * (0.4 + ((r * 7) % 1)));
+    f = toss(p, [(dy * c - dx * n) * w * 0.7 + r, -(dx * c + dy * n) * w * 0.4 + r * 1.2, (luck(r, 31) - 0.5) * 2.2], tau - loose, floor(p[0], p[2]) + H * (0.4 + luck(r, 7)));
   return { at: f.at, roll: -a - f.spin * 3 * (r + 0.3) };
 }
 /** A tower that breaks at height `cut` and topples from the moment `start`. */

@@ -1,5 +1,7 @@
-// Light of a film. Won: a golden morning. Lost: a violet night lit by the enemy's fires.
-// key: colour and strength of the sun; sky: light from above, from below, strength; sun: where the light comes from; heaven: colours of the sky, disc: where its sun or moon stands.
+// Light of a film. Won: a golden day. Lost: a dark night lit by the enemy's fires.
+// sun: where the light comes from; key: its colour and strength; sky: light from above, from below, strength;
+// heaven: colours of the sky, disc: where its sun or moon stands; fog: colour, where it begins, where it hides everything;
+// rest: how much light stays behind the letters of the last picture; bloom, corners: glow and dark corners; room: share of reflections.
 export const DAWN = {
   sun: [-0.62, 0.8, 0.66],
   key: ['#ffe3b0', 3.0],

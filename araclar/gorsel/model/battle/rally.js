@@ -1,5 +1,5 @@
 // Siege of a rally: the war giant walks in front. Won: its fists break the wall. Lost: it runs, burning, before everybody else.
-import { cheer, guard, ranks, remains, run } from './army.js';
+import { cheer, confetti, guard, ranks, remains, run } from './army.js';
 import { breach, cast, GUARDS, height, place, STONES } from './castle.js';
 import { blaze, burst, flame, shot, trail, volley } from './effects.js';
 import { build } from './masonry.js';
@@ -41,16 +41,17 @@ export const won = {
   play(stage, t, scene) {
     place(stage, scene === 2 ? 'castleWon' : 'castle');
     build(stage, STONES, t, falls, { blast: [0.1, 0.8, 0.9], power: 2.9, back: 0.5, floor: height });
-    guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.9 ? 0 : 1][0] + 0.03 : null), joy: 0.3, toward: -1 });
+    if (scene < 2) guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.9 ? 0 : 1][0] + 0.03 : null), joy: 0.3, toward: -1 });
     if (scene === 0) stage.put('giant', [0, 0, 6.6 - t * 1.5], { s: BIG, turn: Math.PI / 2, phase: t * 1.15 });
     if (scene === 1) smash(stage, t);
-    if (scene === 2) stage.put('giantJoy', [-2.55, height(-2.55, 2), 2], { s: BIG, turn: -Math.PI / 2 + 0.35, phase: t * 1.2 });
+    if (scene === 2) stage.put('giantJoy', [-2.15, height(-2.15, 1.5), 1.5], { s: BIG, turn: -Math.PI / 2 + 0.3, phase: t * 1.2 });
     if (scene < 2) {
       run(stage, ARMY, t, { from: scene ? 7.4 : 5.4, pace: 1.5, ground: height, kind, lane: aside });
       flags(stage, t, scene ? 9 : 6.2);
     } else {
       cheer(stage, ARMY, t, { ground: height, gap: 1.6, front: 4.3, calm: 4.8 });
-      for (const [i, x] of [2.3, 1.35, 3.1].entries()) stage.put(`ally${i}`, [x, height(x, 1.2), 1.1 + i * 0.35], { s: [2.1, 1.75, 1.5][i], phase: t * 1.1 + i * 0.3 });
+      confetti(stage, t, 3.6);
+      for (const [i, x] of [1.35, 1.75, 2.15].entries()) stage.put(`ally${i}`, [x, height(x, 1.2), 1.0 + i * 0.35], { s: 2.1 - i * 0.46, phase: t * 1.1 + i * 0.3 });
     }
     HITS.forEach(([at, p], i) => {
       burst(stage, [p[0], 0.1, -0.3], t - at - 0.15, { s: 1.1, seed: i + 4, life: 1.9, n: 16, a: 0.5 });
@@ -91,7 +92,7 @@ export const lost = {
       blaze(stage, p, t - at, { s: 0.9, seed: i + 1 });
       if (i > 1 && t > at + 0.3) flame(stage, p, t, { s: 0.6 * ease(t, at + 0.3, at + 0.8), seed: i });
     }
-    volley(stage, [0, 1.9, 0], [0, 0.05, 6], t, 0.2, { n: 18, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 3 });
+    volley(stage, [0, 1.9, 0], [0, 0.05, 6], t, -0.5, { n: 24, wide: 5.6, high: 2.2, fly: 1, hot: 1, seed: 3 });
     if (scene === 2) {
       remains(stage, height, 5);
       stage.put('hornedHelmet', [0.5, height(0.5, 4.6), 4.6], { s: 1.35, turn: 0.9, lean: 0.25 });

@@ -1,5 +1,5 @@
 // Siege of a tower on its hill. Won: it topples, the sky lies open. Lost: rolling fire chases the army down.
-import { cheer, guard, ranks, remains, run } from './army.js';
+import { cheer, confetti, guard, ranks, remains, run } from './army.js';
 import { CAST } from './cast.js';
 import { blaze, breath, burst, flame, shot, volley } from './effects.js';
 import { horizon, meadow } from './land.js';
@@ -75,7 +75,9 @@ export const won = {
     blaze(stage, [0.3, TOP + 0.8, 1.1], t - 1.95, { s: 0.9, seed: 2 });
     burst(stage, [0.4, TOP, 1], t - 2.05, { s: 1, seed: 6 });
     burst(stage, [3.4, 0.5, 0.4], t - 3.15, { s: 1.9, seed: 8, n: 34 });
-    if (scene === 2) stage.put('flag', [0, TOP + 0.7, 0.2], { s: 1.8 * ease(t, 3.5, 4.3), phase: t * 1.1 });
+    if (scene < 2) return;
+    confetti(stage, t, 3.5);
+    stage.put('flag', [0, TOP + 0.7, 0.2], { s: 1.8 * ease(t, 3.5, 4.3), phase: t * 1.1 });
   },
 };
 
