@@ -44,13 +44,7 @@ function yuruyusler([x, y], kac) {
 }
 
 /** Frames while the view moves 2 km a frame: the map's own work, and all that the page does, styles and layout included. */
-async function kayarken(s, cdp) {
-  // The thread's own time, without what it waits for: other programs of this computer, and the chip.
-  const hesap = async () => {
-    const { metrics } = await cdp.send("Performance.getMetrics");
-    return 1000 * metrics.find((m) => m.name === "ThreadTime").value;
-  };
-  const once = await hesap();
+async function kayarken(s) {
   const kareler = await s.evaluate(
     () =>
       new Promise((ok) => {
@@ -80,7 +74,6 @@ async function kayarken(s, cdp) {
   return {
     "harita ms (ortanca / 95. / en uzun)": yaz(kareler.map((k) => k[0])),
     "bütün sayfa ms": yaz(kareler.map((k) => k[1])),
-    "hesap ms / kare": Number((((await hesap()) - once) / kareler.length).toFixed(1)),
   };
 }
 
@@ -112,7 +105,6 @@ export async function haritaOlc(ac, adres) {
     // The phone app is told when the ground is complete.
     window.BrenvaldApp = { haritaHazir: () => (window.haritaHazir ??= performance.now()) };
   });
-  await cdp.send("Performance.enable");
   // The castle gets its place on the first visit; measured is the second one, as most are.
   await s.goto(`${adres}/turkiye.html`);
   await s.waitForFunction(() => localStorage.brenvald_konum && !document.getElementById("bvperde"), null, {
@@ -149,7 +141,7 @@ export async function haritaOlc(ac, adres) {
   const olc = async (ad, kac) => {
     yolda = kac;
     await s.waitForTimeout(kac ? 15_000 : 4000); // the list is asked for every few seconds; figures load with the first army
-    kareler[ad] = await kayarken(s, cdp);
+    kareler[ad] = await kayarken(s);
   };
   await olc("uzak", 0);
   await olc("uzak, 30 yürüyüş", 30);

@@ -1,6 +1,5 @@
 // What castle and map have in common, in the order in which it runs: the frame, then the windows and what watches for news,
 // then (after the screen's own modules) what stands around them all.
-import { birlikResimKur } from "./castle/birlik-resim";
 import { gunlukKur } from "./castle/gunluk";
 import { komutanHaberKur } from "./castle/komutan-haber";
 import { pgsKur } from "./castle/pgs";
@@ -46,7 +45,6 @@ export const KABUK = [
 ];
 export const HABERLER = [
   () => pencereleriYayimla(PENCERELER),
-  birlikResimKur,
   kayitKur,
   komutanHaberKur,
   pgsKur,

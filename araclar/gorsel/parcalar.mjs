@@ -73,3 +73,29 @@ export async function cerceveParcalari(liste, dosya) {
   });
   return { yesil, ...Object.fromEntries(barlar) };
 }
+
+/** Troops in the painted sketch of 851 by 1849: top and bottom of each. */
+const SATIR = { koc: [212, 440], ari: [515, 762], at: [838, 1078], gergedan: [1138, 1375], karinca: [1447, 1680] };
+/** The same from their own sheet, from left to right; the rider comes from his walk. */
+const SURU = ["koc", "ari", null, "gergedan", "karinca"];
+
+/** Pictures of the troops for the windows that show them. */
+export async function askerResimleri(liste, dosya) {
+  const taslak = `${OUT}asker-taslak.webp`;
+  const { width, height } = await sharp(taslak).metadata();
+  const [sx, sy] = [width / 851, height / 1849];
+  const boyali = Object.entries(SATIR).map(([ad, [ust, alt]]) => {
+    const boy = alt - ust - 16;
+    const kutu = { left: 58 * sx, top: (ust + 8) * sy, width: 197 * sx, height: boy * sy };
+    const tam = Object.fromEntries(Object.entries(kutu).map(([k, v]) => [k, Math.round(v)]));
+    return [`asker-${ad}`, sharp(taslak).extract(tam).resize(260, Math.round((260 * boy) / 197), { fit: "fill" })];
+  });
+  const kes = ({ a }, [left, top, w, h], boy) => sharp(dosya(a)).extract({ left, top, width: w, height: h }).resize({ height: boy });
+  const suru = liste["gorsel/suru.webp|5"];
+  const yuru = liste["gorsel/yuru-at-hepsi.webp|40"];
+  const kareler = belirgin(yuru.f.map((satir) => ({ satir, alan: satir[6], orta: satir[5] + satir[3] / 2 })), 0.15);
+  const sinir = (Math.min(...kareler.map((k) => k.orta)) + Math.max(...kareler.map((k) => k.orta))) / 2;
+  const [yandan] = kareler.filter((k) => k.orta < sinir).sort((a, b) => a.satir[4] - b.satir[4]);
+  const birlik = SURU.flatMap((ad, i) => (ad ? [[`birlik-${ad}`, kes(suru, suru.f[i], 90)]] : []));
+  return Object.fromEntries([...boyali, ...birlik, ["birlik-at", kes(yuru, yandan.satir, 100)]]);
+}

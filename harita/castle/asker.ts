@@ -5,7 +5,7 @@ import { adet, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { cubuk, liste, satir } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
-import { askerResimleri, askerResmi } from "./asker-resim";
+import { askerResmi } from "./asker-resim";
 import "./asker.css";
 
 interface Tanim {
@@ -80,7 +80,7 @@ function icerik(): Icerik {
 }
 
 export function bvAskerler(): void {
-  askerResimleri(pencereAc("bvasker", icerik).ciz);
+  pencereAc("bvasker", icerik);
 }
 
 declare global {

@@ -8,7 +8,7 @@ import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { type Bedel, bedelSatiri, dugme, liste, satir, yazilan } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
-import { birlikResimleri, birlikResmi } from "./birlik-resim";
+import { birlikResmi } from "./asker-resim";
 import { geriSayim, sureY } from "./sure";
 
 type Tur = "kule" | "ar";
@@ -42,7 +42,7 @@ function calisma(d: Durum, s: Calisma): Isaret {
   const is = s.tur === "kule" ? slot : (BV.arQ(d, s.kod) ?? (slot?.tur === "ar" && slot.kod === s.kod ? slot : null));
   const birim = s.kod in BV.BIRLIK;
   return satir({
-    resim: birim && (birlikResmi(s.kod as Birim) ?? `gorsel/panel/egit-${s.kod}.webp`),
+    resim: birim && birlikResmi(s.kod as Birim),
     ad: `${s.ad} Sv ${s.sv}`,
     yazi: s.yazi,
     son: is
@@ -90,7 +90,7 @@ function arastirmaGorunum(d: Durum): Isaret {
 
 export function bvBilim(tur?: string): void {
   const kule = tur === "kule";
-  const p = pencereAc(
+  pencereAc(
     "bvsira",
     () =>
       kule
@@ -99,7 +99,6 @@ export function bvBilim(tur?: string): void {
     { yukselt: (e) => durumDegistir((d) => BV.bilBaslat(d, e.dataset.t as Tur, e.dataset.k ?? "")) },
     { saat: true, dar: kule || BV.yukleOku().kale < BV.AR_KALE },
   );
-  if (!kule) void birlikResimleri().then(p.ciz);
 }
 
 // --- Support centre --------------------------------------------------------------------------------------------------

@@ -7,7 +7,7 @@ import { h, type Isaret } from "../shell/isaret";
 import { cubuk, rakamSatirlari, satir, secenekler, sekmeler } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
 import { kisaSayi } from "../shell/ustbar";
-import { askerResimleri, askerResmi } from "./asker-resim";
+import { askerResmi } from "./asker-resim";
 import { type Dagilim, gucDagilimi, logPay, ucePay } from "./guc-dagilim";
 import "./ordu.css";
 
@@ -24,10 +24,7 @@ const YUKCU = "(sadece toplama ve taşıma yapar)";
 
 const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
 const binaSv = (d: Durum, b: Birim) => d.bina[b] ?? 1;
-const resim = (b: Birim) => {
-  const src = askerResmi(b);
-  return src && h`<img src="${src}" alt="">`;
-};
+const resim = (b: Birim) => h`<img src="${askerResmi(b)}" alt="">`;
 
 let d: Durum;
 let yuva = 0;
@@ -195,7 +192,7 @@ export function bvOrdu(): void {
   d = BV.yukle();
   gorunum = "ord";
   yuvaYukle(0);
-  askerResimleri(pencereAc("bvordu", icerik, EYLEMLER, { tam: true }).ciz);
+  pencereAc("bvordu", icerik, EYLEMLER, { tam: true });
 }
 
 declare global {

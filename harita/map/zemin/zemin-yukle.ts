@@ -62,7 +62,7 @@ function canlandir(resim: Resim): Resim {
   return c.canvas;
 }
 async function katAl(on: string): Promise<Partial<ZeminKat>> {
-  const [kara, ton, kiyi] = await Promise.all(["kara", "kiyi", "ton"].map((n) => resimAl(ad(`${on}-${n}`))));
+  const [kara, kiyi, ton] = await Promise.all(["kara", "kiyi", "ton"].map((n) => resimAl(ad(`${on}-${n}`))));
   return { kara, ton, kiyi };
 }
 const boyda = (boy: number) => (liste: Resim[]) => liste.map((r) => boyaGetir(r, boy));

@@ -11,23 +11,10 @@ import {
   WebGLRenderer,
 } from "pixi.js";
 import type { FilmKaresi } from "../../engine/film";
-import { yuzeyAc } from "../../engine/yuzey";
-import type { CizgiCiz, Cizici, Doku, Izgara, Kaynak, Resim } from "./firca";
+import type { CizgiCiz, Cizici, Doku, Isik, Izgara, Kaynak, Resim } from "./firca";
 
-/** A picture that only adds light: without opacity of its own, whatever lies below shines through. */
-function isikKaynagi(resim: Kaynak): BufferImageSource {
-  const { width, height } = resim;
-  const g = yuzeyAc(width, height, { willReadFrequently: true });
-  g.drawImage(resim, 0, 0);
-  const { data } = g.getImageData(0, 0, width, height);
-  for (let i = 0; i < data.length; i += 4) {
-    const alfa = data[i + 3]! / 255;
-    for (let j = i; j < i + 3; j++) data[j]! *= alfa;
-    data[i + 3] = 0;
-  }
-  const resource = new Uint8Array(data.buffer);
-  return new BufferImageSource({ resource, width, height, alphaMode: "premultiplied-alpha" });
-}
+const isikKaynagi = ({ piksel: resource, width, height }: Isik) =>
+  new BufferImageSource({ resource, width, height, alphaMode: "premultiplied-alpha" });
 
 /** Rejects where nothing can draw: no WebGL, or it was lost at once. */
 export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
@@ -49,8 +36,8 @@ export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
   /** Sheets of films; their frames share them. */
   const filmler = new Map<Kaynak, ImageSource>();
   const sayfalar: Texture[] = [];
-  const cevir = (resim: Kaynak, isik?: boolean): Texture =>
-    new Texture({ source: isik ? isikKaynagi(resim) : new ImageSource({ resource: resim }) });
+  const cevir = (resim: Kaynak | Isik): Texture =>
+    new Texture({ source: "piksel" in resim ? isikKaynagi(resim) : new ImageSource({ resource: resim }) });
   function filmKaresi({ resim, x, y, w, h }: FilmKaresi): Texture {
     let source = filmler.get(resim);
     if (!source) {
@@ -76,8 +63,8 @@ export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
       }
       return t;
     },
-    izgara(resim: Kaynak, { kare, sutun }: Izgara, isik) {
-      const sayfa = cevir(resim, isik);
+    izgara(resim, { kare, sutun }: Izgara) {
+      const sayfa = cevir(resim);
       sayfalar.push(sayfa);
       const { source, width, height } = sayfa;
       const satir = Math.ceil(kare / sutun);

@@ -45,11 +45,18 @@ export interface Firca {
 }
 export type Kaynak = HTMLImageElement | HTMLCanvasElement | ImageBitmap | OffscreenCanvas;
 
+/** A picture that only adds light: colours times their opacity, which itself is 0. */
+export interface Isik {
+  width: number;
+  height: number;
+  piksel: Uint8Array<ArrayBuffer>;
+}
+
 export interface Cizici extends Firca {
   /** Converts a picture once, and keeps it until the surface is emptied. */
   doku(resim: Kaynak | FilmKaresi): Doku;
-  /** A sheet is kept; `isik` makes pictures that only add light. */
-  izgara(resim: Kaynak, izgara: Izgara, isik?: boolean): Doku[];
+  /** A sheet is kept. */
+  izgara(resim: Kaynak | Isik, izgara: Izgara): Doku[];
   /** Shows what was said since the last time, on a surface of this size. */
   ciz(en: number, boy: number): void;
   bosalt(): void;

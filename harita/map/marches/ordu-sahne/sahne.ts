@@ -20,7 +20,7 @@ import { birlikCiz } from "./birlik";
 import { cemberCiz } from "./cember";
 import { onderCiz, yarikCiz } from "./dev";
 import { etkiCiz, etkiKur, etkiTasi } from "./etki";
-import type { Cizici, Doku, Izgara, Kaynak } from "./firca";
+import type { Cizici, Doku, Isik, Izgara, Kaynak } from "./firca";
 import { birlikKur } from "./plan";
 
 /** Scene seconds a second. */
@@ -58,23 +58,48 @@ const SAYFA: Record<"gergedan" | "okcu" | "ari" | "brenvaldYum" | "ates", [dosya
   ates: ["efekt-ates-saydam", { kare: 16, sutun: 16 }],
 };
 
-/** A white disc that fades between these shares of its radius; `isik` adds light only. */
-function disk(cizici: Cizici, duraklar: [pay: number, alfa: number][], isik = false): Doku {
-  const r = 32;
-  const g = yuzeyAc(2 * r, 2 * r);
-  const boya = g.createRadialGradient(r, r, 0, r, r, r);
+type Duraklar = [pay: number, alfa: number][];
+const DISK_R = 32;
+/** A white disc that fades between these shares of its radius. */
+function disk(cizici: Cizici, duraklar: Duraklar): Doku {
+  const g = yuzeyAc(2 * DISK_R, 2 * DISK_R);
+  const boya = g.createRadialGradient(DISK_R, DISK_R, 0, DISK_R, DISK_R, DISK_R);
   for (const [pay, alfa] of duraklar) boya.addColorStop(pay, `rgb(255 255 255 / ${alfa})`);
   g.fillStyle = boya;
-  g.fillRect(0, 0, 2 * r, 2 * r);
-  return cizici.izgara(g.canvas, { kare: 1, sutun: 1 }, isik)[0]!;
+  g.fillRect(0, 0, 2 * DISK_R, 2 * DISK_R);
+  return cizici.izgara(g.canvas, { kare: 1, sutun: 1 })[0]!;
+}
+/** A glow, brightest and steepest in its middle. */
+function isikDiski(cizici: Cizici): Doku {
+  const en = 2 * DISK_R;
+  const piksel = new Uint8Array(4 * en * en);
+  for (let i = 0; i < en * en; i++) {
+    const r = Math.hypot((i % en) + 0.5 - DISK_R, Math.floor(i / en) + 0.5 - DISK_R) / DISK_R;
+    const isik = r < 0.45 ? 1 - (0.6 * r) / 0.45 : Math.max(0, (0.4 * (1 - r)) / 0.55);
+    piksel.fill(Math.round(255 * isik), 4 * i, 4 * i + 3);
+  }
+  return cizici.izgara({ width: en, height: en, piksel }, { kare: 1, sutun: 1 })[0]!;
+}
+/** A sheet of lights, prepared beside the page. */
+function isikAl(yol: string): Promise<Isik | undefined> {
+  return new Promise((tamam) => {
+    const isci = new Worker(new URL("./isik-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
+    const bitir = (isik?: Isik) => {
+      isci.terminate();
+      tamam(isik);
+    };
+    isci.onmessage = ({ data }: MessageEvent<Isik | null>) => bitir(data ?? undefined);
+    isci.onerror = () => bitir();
+    isci.postMessage(yol);
+  });
 }
 
 /** Null without one of the three sheets that no siege can do without. */
 async function sayfalariAl(cizici: Cizici): Promise<Sayfalar | null> {
   const al = async (ad: keyof typeof SAYFA): Promise<Doku[] | undefined> => {
     const [dosya, izgara] = SAYFA[ad];
-    const resim = await resimAl(`gorsel/${dosya}.webp`);
-    return resim && cizici.izgara(resim, izgara, ad === "ates");
+    const resim = await (ad === "ates" ? isikAl : resimAl)(`gorsel/${dosya}.webp`);
+    return resim && cizici.izgara(resim, izgara);
   };
   const [gergedan, okcu, ari, brenvaldYum, ates] = await Promise.all([
     al("gergedan"),
@@ -94,15 +119,7 @@ async function sayfalariAl(cizici: Cizici): Promise<Sayfalar | null> {
       [0.65, 1],
       [1, 0],
     ]),
-    isik: disk(
-      cizici,
-      [
-        [0, 1],
-        [0.45, 0.4],
-        [1, 0],
-      ],
-      true,
-    ),
+    isik: isikDiski(cizici),
   };
 }
 
