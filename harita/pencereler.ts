@@ -36,5 +36,7 @@ export const PENCERELER: PencereListesi = {
   bvSohbetAc: () => import("./social/sohbet/pencere"),
   bvAdaSayfa: () => import("./map/objects/ada/sayfa"),
   bvAdaBilgi: () => import("./map/objects/ada/bilgi"),
+  bvMagaza: () => import("./start/magaza/pencere"),
+  bvPaketSayfa: () => import("./start/magaza/paket-sayfa"),
   bvRehber: () => import("./shell/rehber"),
 };

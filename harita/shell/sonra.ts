@@ -26,8 +26,6 @@ declare global {
     };
 
     // Shop, rewards, staff
-    bvMagaza?: (sekme: string) => void;
-    bvPaketSayfa?: (k?: string) => void;
     bvKaleOdulBak?: (zorla?: boolean) => void;
     bvYonetim?: () => void;
   }
