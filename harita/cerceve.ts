@@ -29,6 +29,7 @@ import { paylasKur } from "./social/rapor/paylas";
 import { bagKur } from "./social/sohbet/bag";
 import { sohbetKur } from "./social/sohbet/depo";
 import { kayitKur } from "./start/kayit";
+import { magazaResimKur } from "./start/magaza/resimler";
 
 export const KABUK = [
   cerceveKur,
@@ -57,6 +58,7 @@ export const HABERLER = [
   mesajKur,
   paylasKur,
   adaBaslat,
+  magazaResimKur,
 ];
 
 /** What wraps the openers of other modules, or restyles what they built. */

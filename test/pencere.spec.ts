@@ -19,6 +19,8 @@ const LIDER = `bvIttifakYaz({ ...bvIttifakOku(), benRol: "Kurucu", basvurular: [
 /** A companion who wears all there is. */
 const EKIPMAN = `BV.oyuncuEkipman = async () => ({ dost: { acik: true, ad: "Gölge", sv: 36,
   kiy: { migfer: 4, zirh: 4, kalkan: 4, kilic: 4, eldiven: 4, cizme: 4 }, tas: Array(6).fill([5, 5, 5]) } })`;
+/** Everything costs half, and the month's gems are nearly spent. */
+const KAMPANYA = `BV.ayarYenile = async () => {}, BV.ayarUygula({ KAMPANYA: 1 }), BV.harcananAy = () => 3595000`;
 const PENCERELER: Acilis[] = [
   ["panel", [".b[data-k=koc]"]],
   ["panel", ["#minikale"]],
@@ -76,6 +78,10 @@ const PENCERELER: Acilis[] = [
   ["bvada", "bvAdaSayfa(1)"],
   ["bvacf", "bvAdaSayfa(1), document.querySelector('#bvada .acf').click()", "zengin"],
   ["bvadapen", "bvAdaSayfa(1), document.querySelector('#bvada [data-is=depo]').click()", "zengin"],
+  ...["elmas", "paket", "avantaj", "magaza", "canta", "tuccar"].map((s): Acilis => ["bvmagaza", `bvMagaza('${s}')`]),
+  ["bvmagaza", `${KAMPANYA}, bvMagaza('magaza'), document.querySelector('#bvmagaza .tanit').click()`, "zengin"],
+  ...["g1", "dp1", "kp1", "mp1"].map((k): Acilis => ["bvgp", `bvPaketSayfa('${k}')`]),
+  ["bvgp", `${KAMPANYA}, bvPaketSayfa('kp1')`, "zengin"],
   ["bvonay", "bvOnay('Kalen bitsin mi?', () => {})"],
   ["bvad", "bvAdSor('Kalene ad ver', 'Yuva', () => {}, 8)"],
   ["bvadet", "bvAdetSor(BV.URUN.find((u) => u.ver), 50, () => {})"],

@@ -82,13 +82,25 @@ describe("a purchase", () => {
   });
 
   it.each([
-    ["no server", undefined],
-    ["a refusal", () => ({ http: 402, hata: "Olmadı" })],
+    ["no answer", undefined],
+    ["a busy server", () => ({ http: 503, hata: "Biraz sonra dene" })],
     ["a foreign page", () => "<html>"],
-  ])("stays with the store after %s", async (_, cevap) => {
+  ])("is asked about again after %s", async (_, cevap) => {
     if (cevap) s.sunucu["POST /elmas/play"] = cevap;
     await s.ac();
+    vi.useFakeTimers();
     await geldi();
-    expect(satinTuket).not.toHaveBeenCalled();
+    expect([satinTuket.mock.calls.length, bilgi.mock.calls.length]).toEqual([0, 1]);
+    s.sunucu["POST /elmas/play"] = () => ({ tamam: true, yeni: true });
+    await vi.advanceTimersByTimeAsync(120_000);
+    vi.useRealTimers();
+    expect([s.gidenler("POST /elmas/play").length, satinTuket.mock.calls]).toEqual([2, [["j1"]]]);
+  });
+
+  it("that the server refuses stays with the store", async () => {
+    s.sunucu["POST /elmas/play"] = () => ({ http: 402, hata: "Olmadı" });
+    await s.ac();
+    await geldi();
+    expect([satinTuket.mock.calls, bilgi.mock.calls]).toEqual([[], [["Olmadı"]]]);
   });
 });

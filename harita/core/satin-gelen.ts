@@ -1,6 +1,6 @@
 // Purchases that the phone's store reports. A purchase stays with the store until the server has credited it; only then is
 // it consumed. So it may be delivered any number of times, after a crash or a restart too, and is credited once.
-import { hesapOku } from "./baglanti";
+import { gecici, hesapOku, type IstekHatasi, soran } from "./baglanti";
 import { BV } from "./bv";
 import { istek } from "./istek";
 import { kanca } from "./kanca";
@@ -8,7 +8,7 @@ import { kopru, kopruVar } from "./kopru";
 
 declare global {
   interface Window {
-    bvSatinGeldi?: typeof bvSatinGeldi;
+    bvSatinGeldi?: (urun: string, jeton: string) => Promise<void>;
     bvSatinHata?: typeof bvSatinHata;
   }
 }
@@ -19,8 +19,12 @@ export function oyuncuBasladi(): void {
   kendiliginden = false;
 }
 
-async function bvSatinGeldi(urun: string, jeton: string): Promise<void> {
+/** The player has paid: until the server has said what became of it, it is asked again. */
+const YENIDEN_MS = [2000, 5000, 15_000, 60_000];
+
+async function bvSatinGeldi(urun: string, jeton: string, deneme = 0): Promise<void> {
   if (!hesapOku()) return;
+  const benim = soran();
   try {
     const yanit = await istek("POST /elmas/play", { urun, jeton });
     if (!yanit.tamam) return;
@@ -28,7 +32,12 @@ async function bvSatinGeldi(urun: string, jeton: string): Promise<void> {
     await BV.olayCek();
     kopru("satinTuket", String(jeton));
   } catch (e) {
-    kanca("bvBilgi", (e as Error).message || "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
+    const sonra = gecici(e as IstekHatasi);
+    const yazi = !sonra && (e as Error).message;
+    if (!deneme) kanca("bvBilgi", yazi || "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
+    if (!sonra) return;
+    const bekle = YENIDEN_MS[Math.min(deneme, YENIDEN_MS.length - 1)];
+    setTimeout(() => void (benim() && bvSatinGeldi(urun, jeton, deneme + 1)), bekle);
   }
 }
 
@@ -54,7 +63,8 @@ function bvSatinHata(kod: string): void {
 }
 
 export function satinGelenKur(): void {
-  Object.assign(window, { bvSatinGeldi, bvSatinHata });
+  window.bvSatinGeldi = (urun, jeton) => bvSatinGeldi(urun, jeton);
+  window.bvSatinHata = bvSatinHata;
 }
 /** Purchases that were paid but never credited, because the game was closed or offline, come now. */
 export function satinBekleyenIste(): void {

@@ -111,18 +111,20 @@ function bvHizliAl(k: string, sonra?: () => void, neden?: string): void {
     return;
   }
   const elmas = Math.floor(sayi(d.elmas));
-  const soru = `${u.ad} çantanda yok.\n${tr(u.fiyat)} 💎 ile hemen alıp kullanılsın mı? (sende ${tr(elmas)} 💎)`;
+  const { fiyat } = u;
+  const soru = `${u.ad} çantanda yok.\n${tr(fiyat)} 💎 ile hemen alıp kullanılsın mı? (sende ${tr(elmas)} 💎)`;
   bvOnay(
     neden ? `${neden}\n\n${soru}` : soru,
     () => {
       const alindi = durumDegistir((d) => {
         const suren = BV.esyaSuruyor(d, k);
+        if (u.fiyat !== fiyat) return "Fiyat değişti"; // the server sent new ones while the player read the question
         if (suren || BV.satinAl(d, k)) return suren;
         return sayi(d.elmas) < u.fiyat ? "Elmasın yetmiyor" : "Alınamadı (aylık elmas hakkı dolmuş olabilir)";
       });
       if (alindi && sonra) setTimeout(sonra, 60);
     },
-    `💎 Al · ${tr(u.fiyat)}`,
+    `💎 Al · ${tr(fiyat)}`,
   );
 }
 

@@ -19,7 +19,7 @@ export interface Dugme {
   /** How much is new behind it. */
   rozet?: () => number;
   /** What it has to say beside its picture. */
-  not?: string;
+  not?: string | (() => string);
   /** Its name stands under it, as in the menu. */
   adli?: true;
   /** Only where this holds when the screen opens. */
@@ -51,7 +51,15 @@ const menu = (ad: string) => `gorsel/mg/menu-${ad}.webp`;
 const haritada = () => !!window.bvHaritaUzak;
 
 export const DUGMELER: readonly Dugme[] = [
-  { yer: "menu", k: "tuccar", ad: "Mağaza", simge: "🏪", resim: menu("magaza"), ac: () => ac("bvMagaza", "elmas") },
+  {
+    yer: "menu",
+    k: "tuccar",
+    ad: "Mağaza",
+    simge: "🏪",
+    resim: menu("magaza"),
+    not: () => (BV.KAMPANYA ? "%50" : ""),
+    ac: () => ac("bvMagaza", "elmas"),
+  },
   {
     yer: "menu",
     k: "ittifak",

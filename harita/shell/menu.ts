@@ -26,7 +26,7 @@ function yap(d: Dugme): Cizilen {
   if (d.id) e.id = d.id;
   if (d.yer !== "menu") e.title = e.ariaLabel = d.ad;
   e.innerHTML = String(
-    h`<i><b></b><em hidden></em></i>${(d.adli || d.yer === "menu") && h`<span>${d.ad}</span>`}${d.not && h`<mark>${d.not}</mark>`}`,
+    h`<i><b></b><em hidden></em></i>${(d.adli || d.yer === "menu") && h`<span>${d.ad}</span>`}${d.not && h`<mark></mark>`}`,
   );
   e.onclick = () => d.ac();
   return { d, e, yuz: e.querySelector("b")!, rozet: e.querySelector("em")!, cizilen: "" };
@@ -42,6 +42,11 @@ function tazele(c: Cizilen): void {
   c.e.hidden = !!d.gizli?.();
   c.rozet.hidden = !yeni;
   yaz(c.rozet, yeni > 99 ? "99+" : yeni ? String(yeni) : "");
+  const not = c.e.querySelector("mark");
+  if (not) {
+    yaz(not, deger(d.not!));
+    not.hidden = !not.textContent;
+  }
   const simge = deger(d.simge);
   const resim = deger(d.resim ?? "");
   // Lazy pictures don't hold the curtain up.

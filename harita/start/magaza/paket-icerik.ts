@@ -17,7 +17,8 @@ export interface PaketSayfasi {
   satirlar: IcerikSatiri[];
   /** The sum in large letters, and the words before and after it. */
   toplam: readonly [once: string, deger: string, sonra: string];
-  alt: string;
+  /** Below it: parts that stay whole where the line breaks. */
+  alt: string[];
   alindi: string;
 }
 
@@ -43,7 +44,7 @@ function kiyafet(p: Paket, kim: "dost" | "komutan"): PaketSayfasi {
   return {
     satirlar,
     toplam: [dosta ? "Dostuna" : "Komutanına", "6 parça Bronz takım", ""],
-    alt: [...toplamlar, ...(dosta ? [] : ["her orduda"])].join(" · "),
+    alt: [...toplamlar, ...(dosta ? [] : ["her orduda"])],
     alindi: `🎁 ${p.ad} alındı: 6 parça ${kim} kıyafeti çantana kondu (${dosta ? "Dost › Demirci" : "Komutan › Kıyafet"}'den giy)`,
   };
 }
@@ -61,7 +62,7 @@ function mucevher(p: Paket): PaketSayfasi {
       { resim: simge("mg/kristal-takimi"), ad: "Kıyafet yuvası", alt: "Her parçada yuva" },
     ],
     toplam: ["", `${n} mücevher`, `· toplam +%${BV.dtY(1) * n}`],
-    alt: "Dost ve komutan kıyafet yuvalarına takılır",
+    alt: ["Dost ve komutan kıyafet yuvalarına takılır"],
     alindi: `🎁 Mücevher Paketi alındı: ${n} Mücevher Sv 1 çantana kondu`,
   };
 }
@@ -87,7 +88,7 @@ function gelisme(p: Paket): PaketSayfasi {
   return {
     satirlar,
     toplam: [`${Math.floor(saat / 24)} gün ${saat % 24} saat`, "Hızlandırma", ""],
-    alt: `${tr(kaynak.dem)} Demir · ${tr(kaynak.ate)} Lav · ${tr(kaynak.gum)} Gümüş`,
+    alt: [`${tr(kaynak.dem)} Demir`, `${tr(kaynak.ate)} Lav`, `${tr(kaynak.gum)} Gümüş`],
     alindi: "🎁 Gelişme Paketi alındı: hızlandırmalar ve kaynak sandıkları çantana kondu",
   };
 }

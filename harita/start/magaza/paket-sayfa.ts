@@ -37,15 +37,15 @@ function icerik(p: Paket): Icerik {
     ic: h`<div class="kart${p.sayfa && " az"}"><img class="fon" src="gorsel/ada/${p.sayfa ? `gp-fon-${p.sayfa}` : "gelisme-fon"}.webp" alt="">
       <h2><span data-cevirme>${baslik(p.ad)}</span></h2>
       <div class="muhur"><b>${yuzde}</b><small>İNDİRİM</small></div>
-      <div class="serit">TOPLAM ÖDÜL</div>
-      <div class="toplam"><p>${toplam[0]} <strong>${toplam[1]}</strong> ${toplam[2]}</p><small>${alt}</small></div>
       <div class="alis"><div><s>${kaynakSim("elmas")}${tr(deger)}</s><i>${yuzde}</i></div><button class="al" data-is="al">${
         BV.KAMPANYA && h`<s class="kms">${tr(BV.paketTamFiyat(p))}</s>`
       }<b>${kaynakSim("elmas")}${tr(fiyat)}</b></button></div></div>
     <button class="kx" title="Kapat"><img src="gorsel/ada/kapat-kare.webp" alt="Kapat"></button>
     ${diger.length > 1 && h`<nav>${diger.map((x) => h`<button data-is="sekme" data-k="${x.k}" aria-current="${x === p ? "true" : "false"}"><span>${sekmeAdi(x)}</span></button>`)}</nav>`}
     <div class="notlar">${BV.KAMPANYA && h`<span class="kmg">🔥 Yarı yarıya kampanyası · bu aya özel</span>`}<span>1 kez alınabilir · Geçici süreliğine indirim fırsatı</span></div>
-    <ul>${satirlar.map(satir)}</ul>`,
+    <ul>${satirlar.map(satir)}</ul>
+    <div class="serit">TOPLAM ÖDÜL</div>
+    <div class="toplam"><p>${toplam[0]} <strong>${toplam[1]}</strong> ${toplam[2]}</p><small>${alt.map((x, i) => h`${i > 0 && " · "}<span>${x}</span>`)}</small></div>`,
   };
 }
 

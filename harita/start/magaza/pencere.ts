@@ -53,7 +53,7 @@ function aciklama(canta: boolean, urun: string): Isaret {
           "Mağaza Hakkında:",
           "Elmasla hızlandırma, kalkan, kaynak ve özel eşyalar alabilirsin. Bir eşyaya dokun, ne işe yaradığını gör.",
         ];
-  return h`<section class="ack"><h3>Açıklama</h3><p><b>${ad}</b> ${yazi}</p></section>`;
+  return h`<section class="ack ${u && "sabit"}"><h3>Açıklama</h3><p><b>${ad}</b> ${yazi}</p></section>`;
 }
 
 function sinir(d: Durum): Isaret {
@@ -91,7 +91,7 @@ export function bvMagaza(ilk = "magaza"): void {
       ad: h`<span class="baslik">${canta ? "Çantam" : "Mağaza"}</span><span class="elde"><small>Elmasın:</small>${kaynakSim("elmas")}<b>${tr(Math.floor(sayi(d.elmas)))}</b><button data-is="elmasSekmesi" title="Elmas al">+</button></span>`,
       yan: sekmeler(liste, sekme),
       ic: h`${!canta && BV.KAMPANYA && kampanyaSeridi()}${koruma(d)}${bu.ciz(d, secim)}${
-        sekme === "tuccar" && h`<section class="ack">${takasOzeti(d)}</section>`
+        sekme === "tuccar" && h`<section class="ack sabit">${takasOzeti(d)}</section>`
       }${aciklama(canta, secim.urun)}${!canta && sinir(d)}`,
     };
   };

@@ -69,9 +69,10 @@ function paketKarti(d: Durum, p: Paket): Isaret {
   const yari = !alindi && BV.KAMPANYA;
   const kilitli = alindi ? null : kilit(d, fiyat);
   const simge = p.k === "v1" ? h`<img src="gorsel/mg/vip.webp" alt="">` : p.donem === "bir" ? "👑" : "🎁";
-  return h`<section class="pk pk-${p.donem === "bir" || p.k === "v1" ? "vip" : p.k}">${
-    RESIMLI.includes(p.k) && h`<img class="fon" src="gorsel/pkt-${p.k}.webp" alt="">`
-  }<h4><i>${simge}</i><span>${p.ad}<small>${siklik}</small></span></h4>
+  const fon = RESIMLI.includes(p.k)
+    ? h`<img class="fon" src="gorsel/pkt-${p.k}.webp" alt="">`
+    : h`<img class="motif" src="gorsel/komutan/ky-zirh-1.webp" alt=""><img class="motif" src="gorsel/mg/dost-tasi.webp" alt="">`;
+  return h`<section class="pk pk-${p.donem === "bir" || p.k === "v1" ? "vip" : p.k}">${fon}<h4><i>${simge}</i><span>${p.ad}<small>${siklik}</small></span></h4>
     <ul>${Object.entries(p.gor ?? p.ic).map(([k, n]) => paketSatiri(k, n))}</ul>
     <footer class="${kilitli && "kilitli"}"><s>${kaynakSim("elmas")} ${tr(BV.paketDeger(p))}</s>${
       alindi
