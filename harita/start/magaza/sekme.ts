@@ -8,7 +8,7 @@ import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
-import { dugme, esyaSim, kaynakSim, secenekler } from "../../shell/parca";
+import { dugme, esyaSim, kaynakSim, sekmeler } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
 import { birKez, fiyatAyni } from "./alis";
 import { alDugmesi, hucre, kapak, urunResmi, yariMarki } from "./hucre";
@@ -22,7 +22,7 @@ export interface Secim {
 }
 
 export const cipler = (secili: Cip): Isaret =>
-  h`<div class="cipler">${secenekler(
+  h`<div class="cipler">${sekmeler(
     CIP_ADLARI.map(([k, ad]) => [k, ad, k === "hepsi" ? h`<i>⊞</i>` : `gorsel/mg/sk-${k}.webp`] as const),
     secili,
     "cip",
