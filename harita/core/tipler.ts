@@ -54,6 +54,8 @@ export interface RaporKomutani {
   atladi?: number;
 }
 
+/** Where soldiers stand outside a castle: at work in a mine, on an island, in a tower, or around one. */
+export type SavasYeri = "maden" | "ada" | "kule" | "kusatma";
 interface HerRapor {
   /** Its number on the server; the device's own reports have none. */
   raporId?: number;
@@ -71,6 +73,8 @@ export type RaporBonusu = number | Partial<Record<Birim, number>>;
 /** What every battle tells. */
 export interface HerSavas extends HerRapor {
   kazandi: boolean;
+  /** Where it was fought, when not at a castle. */
+  yer?: SavasYeri | undefined;
   A: number;
   D: number;
   satir: SavasSatiri[];
@@ -124,7 +128,7 @@ export interface HerSavunma extends HerSavas {
   gercek: boolean;
   gucO: number;
   asker: number;
-  kayip: Cift;
+  kayip: readonly [dem: number, ate: number, gum?: number];
   yarali: number;
   olen: number;
   dostVar: boolean;
@@ -139,20 +143,24 @@ export interface HerSavunma extends HerSavas {
   bonusO: RaporBonusu;
   bonusBen: RaporBonusu;
 }
-/** The own castle was attacked. */
+/** The own castle was attacked, or an own island. */
 export interface SavunmaRaporu extends HerSavunma {
   destek?: undefined;
+  adaAd?: string;
 }
-/** A castle was attacked in which own troops stood. */
+/** A castle was attacked in which own troops stood, or another place. */
 export interface DestekRaporu extends HerSavunma {
   destek: true;
   kaleAd: string;
   kaleSv: number;
   kalanSay: number;
+  /** What a beaten army had dug and brings home all the same. */
+  kazilan?: readonly [dem: number, ate: number, gum: number];
 }
 export interface GozcuRaporu extends HerRapor {
   tip: "gozcu";
   kapali?: undefined;
+  yer?: undefined;
   /** The watchtowers, the own one first. */
   kule: Cift;
   guc: number;
@@ -179,10 +187,25 @@ export interface GozcuRaporu extends HerRapor {
   destekOrdu?: Ordu;
   destekKim?: { ad: string; n: number }[];
 }
+/** A look at an alliance's tower. */
+export interface KuleGozcuRaporu extends HerRapor {
+  tip: "gozcu";
+  kapali?: undefined;
+  yer: "kule";
+  can: Cift;
+  kalkanli: boolean;
+  /** The storehouse. */
+  depo: Cift;
+  /** Who defends it, and who besieges it. */
+  garnizon: { ad: string; n: number }[];
+  ordu: Ordu;
+  kusatan: { ad: string; n: number }[];
+}
 /** The scout saw nothing, and why. */
 export interface KapaliRapor extends HerRapor {
   tip: "gozcu";
   kapali: true;
+  yer?: undefined;
   gercek?: true;
   engel?: true;
   fark?: Cift;
@@ -195,6 +218,7 @@ export type Rapor =
   | Okunan<SavunmaRaporu>
   | Okunan<DestekRaporu, "tip" | "destek">
   | Okunan<GozcuRaporu>
+  | Okunan<KuleGozcuRaporu, "tip" | "yer">
   | Okunan<KapaliRapor, "tip" | "kapali">;
 export interface Posta {
   z: number;

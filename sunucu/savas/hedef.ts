@@ -2,6 +2,7 @@
 import { type GidisTuru, isi, SEFER_TURLERI } from "../../harita/core/kural/sefer-turleri";
 import type { Dunya } from "../dunya";
 import { ozetSv } from "../hesap/kale-ozeti";
+import { BV } from "../kural";
 import type { AdaK, IttifakK, Oyuncu, SeferK, ToplamaK } from "../tipler";
 
 export interface Hedef {
@@ -32,12 +33,12 @@ export function hedefBul(dunya: Dunya, hedef: SeferK["hedef"]): Hedef | undefine
   if (hedef.kule !== undefined) {
     const ittifak = dunya.ittifakBul(hedef.kule);
     const kule = ittifak?.kule;
-    return kule && { x: kule.x, y: kule.y, ad: ittifak.ad, sv: kule.sv, ittifak };
+    return kule && { x: kule.x, y: kule.y, ad: `[${ittifak.kisa}] İttifak Kulesi`, sv: kule.sv, ittifak };
   }
   if (hedef.ada !== undefined) {
     const ada = dunya.adalar.get(hedef.ada);
     const kim = ada && sahibi(ada.sahip);
-    return kim && { x: ada.x, y: ada.y, ...kim, ad: ada.isim || kim.ad, ada };
+    return kim && { x: ada.x, y: ada.y, ...kim, ad: `${kim.ad} · ${BV.adaIsim(ada)}`, ada };
   }
   if (hedef.toplama !== undefined) {
     const toplama = dunya.toplamalar.get(hedef.toplama);

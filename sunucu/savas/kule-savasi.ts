@@ -1,8 +1,9 @@
 // Towers: who beats the garrison stays and tears the tower down, unless the alliance drives him away.
-import { askerToplam } from "../../harita/core/yardimci";
+import type { KuleGozcuRaporu } from "../../harita/core/tipler";
+import { askerToplam, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { gunlugeYaz } from "../ittifak/gunluk";
-import { kuleCan, kusatanlar } from "../ittifak/kule";
+import { kuleCan, kuleCanMax, kusatanlar } from "../ittifak/kule";
 import { BV } from "../kural";
 import type { DuranK, IttifakK, Oyuncu } from "../tipler";
 import { DK } from "../yol";
@@ -10,7 +11,7 @@ import { type AcikSonuc, acikSavas, durananaAnlat, saldiranaAnlat } from "./acik
 import { Donus } from "./donus";
 import type { Hedef } from "./hedef";
 import { duranlar } from "./saflar";
-import { bosMu, kalanOrdu } from "./savas";
+import { bosMu, kalanOrdu, orduTopla } from "./savas";
 import type { Varis } from "./varis";
 
 /** Health that one soldier tears down in a minute. */
@@ -71,7 +72,7 @@ export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
   );
   if (kurtarma && !karsi.length) throw new Donus("Kule kuşatma altında değil");
 
-  const sonuc = acikSavas(dunya, sefer, h, hedef, karsi, () => [0, 0]);
+  const sonuc = acikSavas(dunya, sefer, h, hedef, kurtarma ? "kusatma" : "kule", karsi);
   durananlar(dunya, karsi, sonuc, hedef);
   const isgal = sonuc.s.kazandi && !kurtarma;
   if (isgal)
@@ -96,7 +97,7 @@ export function garnizonVardi({ dunya, sefer, h, hedef }: Varis): void {
     yerles(sefer.ordu);
     return dunya.olayEkle(h, { tip: "destek", sefer: sefer.id });
   }
-  const sonuc = acikSavas(dunya, sefer, h, hedef, karsi, () => [0, 0]);
+  const sonuc = acikSavas(dunya, sefer, h, hedef, "kusatma", karsi);
   durananlar(dunya, karsi, sonuc, hedef);
   const { kazandi } = sonuc.s;
   if (kazandi) yerles(sonuc.kalan);
@@ -120,7 +121,9 @@ export function kuleDustu(dunya: Dunya, ittifak: IttifakK): void {
     const pay = d.kusatma ? ((BV.IK_YAGMA / 100) * askerToplam(d.ordu)) / hepsi : 0;
     const delta = { dem: Math.floor(kule.depo.dem * pay), ate: Math.floor(kule.depo.ate * pay) };
     const baslik = `🗼 [${ittifak.kisa}] kulesi yıkıldı`;
-    const govde = d.kusatma ? "Ambarından payın kalene geldi, ordun dönüyor." : "Garnizonun kalene dönüyor.";
+    const govde = d.kusatma
+      ? `Ambarından payın: ${tr(delta.dem)} Demir, ${tr(delta.ate)} Lav. Ordun kalene dönüyor.`
+      : "Garnizonun kalene dönüyor.";
     const posta = { baslik, govde, tur: d.kusatma ? "zafer" : "yenilgi", z: Date.now() };
     dunya.olayEkle(h, { tip: "kuleBirlik", sefer: d.sefer, kalan: d.ordu, bitti: true, delta, posta });
   }
@@ -129,4 +132,26 @@ export function kuleDustu(dunya: Dunya, ittifak: IttifakK): void {
   ittifak.kule = undefined;
   dunya.ittifaklar.set(ittifak.id, ittifak);
   gunlugeYaz(dunya, ittifak, "🗼 Kule yıkıldı");
+}
+
+/** What a scout tells of a tower. It has no watchtower that could hide anything. */
+export function kuleyeBak(dunya: Dunya, { ittifak, ad, sv, x, y }: Hedef): KuleGozcuRaporu {
+  const { kisa, kule } = ittifak!;
+  const simdi = Date.now();
+  const garnizon = duranlar(dunya, (yer) => yer.kule === kisa);
+  const kimler = (liste: DuranK[]) =>
+    sahipli(dunya, liste).map(({ h, ordu }) => ({ ad: dunya.adi(h), n: askerToplam(ordu) }));
+  return {
+    tip: "gozcu",
+    yer: "kule",
+    ad,
+    sv,
+    koor: BV.koorGos(x, y),
+    can: [kuleCan(kule!, simdi), kuleCanMax(kule!)],
+    kalkanli: kule!.kalkan > simdi,
+    depo: [kule!.depo.dem, kule!.depo.ate],
+    garnizon: kimler(garnizon),
+    ordu: orduTopla(garnizon.map((d) => d.ordu)),
+    kusatan: kimler(kusatanlar(dunya, kisa)),
+  };
 }

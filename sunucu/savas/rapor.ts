@@ -1,11 +1,13 @@
 // Reports of battles and scouts: the numbers of a result, laid out as the report window reads them, and their mail.
 import { savasOzeti } from "../../harita/core/kural/savas-ortak";
+import { SAVAS_YERLERI } from "../../harita/core/kural/savas-yerleri";
 import type { YeniOlay } from "../../harita/core/sozlesme";
 import type {
   DestekRaporu,
   Durum,
   GozcuRaporu,
   KapaliRapor,
+  KuleGozcuRaporu,
   Ordu,
   Rapor,
   RaporKomutani,
@@ -49,7 +51,7 @@ const destekciler = (liste: { ad: string; satir: SavasSatiri[] }[]) =>
 
 interface SaldiriEki {
   koor: string;
-  ganimet: [number, number];
+  ganimet: SavasRaporu["ganimet"];
   xp: number;
   atla: number;
   yoldasSv: number;
@@ -90,7 +92,7 @@ export function saldiriRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: Sald
 
 interface SavunmaEki {
   koor: string;
-  kayip: [number, number];
+  kayip: SavunmaRaporu["kayip"];
   dostVar: boolean;
   kristal: boolean;
   sur: [number, number];
@@ -144,6 +146,7 @@ export function destekRaporu(
     ...ortak,
     destek: true,
     satir,
+    orduBen: Object.fromEntries(satir.map((s) => [s.k, s.giden])),
     yarali,
     olen,
     kaleAd: kale.ad,
@@ -215,27 +218,59 @@ interface Mektup {
   govde: string;
   tur: "zafer" | "yenilgi" | "gozcu" | "brenvald";
 }
+/** "12 Demir, 5 Lav": those that there are. */
+const kaynakYaz = (miktar: readonly (number | undefined)[]): string =>
+  BV.KAYNAK_BIRIM.flatMap((ad, i) => (miktar[i] ? `${tr(miktar[i])} ${ad}` : [])).join(", ");
+const satirlar = (...s: (string | false)[]): string => s.filter(Boolean).join("\n");
+
 export const saldiriMektubu = (r: SavasRaporu): Mektup => ({
   baslik: `${r.kazandi ? "Zafer" : "Yenilgi"} · ${r.hedefAd}`,
-  govde: savasOzeti(r.satir, r.A, r.D, r.ganimet),
+  govde: satirlar(
+    savasOzeti(r.satir, r.A, r.D, r.ganimet),
+    !!r.ganimet[2] && `Ganimet: ${kaynakYaz([0, 0, r.ganimet[2]])}.`,
+  ),
   tur: r.kazandi ? "zafer" : "yenilgi",
 });
-export const savunmaMektubu = (r: SavunmaRaporu): Mektup => ({
-  baslik: `${r.kazandi ? "Kaleni savundun" : "Kalen düştü"} · ${r.ad}`,
-  govde: [
-    `${r.ad} (Sv ${r.sv}) kalene saldırdı.`,
-    `Saldırı gücü ${tr(r.A)} · savunman ${tr(r.D)}.`,
-    ...(r.kayip[0] || r.kayip[1] ? [`Yağmalanan: ${tr(r.kayip[0])} Demir, ${tr(r.kayip[1])} Lav.`] : []),
-    `Yaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)}.`,
-  ].join("\n"),
-  tur: r.kazandi ? "zafer" : "yenilgi",
-});
-export const destekMektubu = (r: DestekRaporu): Mektup => ({
-  baslik: `${r.kazandi ? "Destekle savunuldu" : "Destek verdiğin kale düştü"} · ${r.kaleAd}`,
-  govde: `${r.ad} (Sv ${r.sv}) saldırdı.\nYaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)} · kalan ${tr(r.kalanSay)}.`,
-  tur: r.kazandi ? "zafer" : "yenilgi",
-});
-export function gozcuMektubu(r: GozcuRaporu | KapaliRapor): Mektup {
+export function savunmaMektubu(r: SavunmaRaporu): Mektup {
+  const ada = r.yer === "ada";
+  const sonuc = ada ? ["Adanı savundun", "Adan yağmalandı"] : ["Kaleni savundun", "Kalen düştü"];
+  const yagma = kaynakYaz(r.kayip);
+  return {
+    baslik: `${sonuc[r.kazandi ? 0 : 1]} · ${r.ad}`,
+    govde: satirlar(
+      `${r.ad} (Sv ${r.sv}) ${ada ? `adana saldırdı: ${r.adaAd}` : "kalene saldırdı"}.`,
+      `Saldırı gücü ${tr(r.A)} · savunman ${tr(r.D)}.`,
+      !!yagma && `Yağmalanan: ${yagma}.`,
+      `Yaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)}.`,
+    ),
+    tur: r.kazandi ? "zafer" : "yenilgi",
+  };
+}
+export function destekMektubu(r: DestekRaporu): Mektup {
+  const { mektup } = SAVAS_YERLERI[r.yer ?? "kale"];
+  const yagma = kaynakYaz(r.kayip);
+  return {
+    // Who digs has no host.
+    baslik: `${mektup[r.kazandi ? 0 : 1]} · ${r.yer === "maden" ? r.ad : r.kaleAd}`,
+    govde: satirlar(
+      `${r.ad} (Sv ${r.sv}) saldırdı.`,
+      !!r.kazilan && `Kazdığından kalene gelen: ${kaynakYaz(r.kazilan) || "0"}${yagma && ` · yağmalanan: ${yagma}`}.`,
+      `Yaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)} · kalan ${tr(r.kalanSay)}.`,
+    ),
+    tur: r.kazandi ? "zafer" : "yenilgi",
+  };
+}
+export function gozcuMektubu(r: GozcuRaporu | KuleGozcuRaporu | KapaliRapor): Mektup {
+  if (r.yer === "kule") {
+    const kusatan = r.kusatan.reduce((t, k) => t + k.n, 0);
+    const govde = satirlar(
+      `Can: ${tr(r.can[0])} / ${tr(r.can[1])}`,
+      `Garnizon: ${tr(askerToplam(r.ordu))} asker`,
+      kusatan > 0 && `Kuşatan: ${tr(kusatan)} asker`,
+      `Ambar: ${tr(r.depo[0])} Demir · ${tr(r.depo[1])} Lav`,
+    );
+    return { baslik: `Gözcü raporu · ${r.ad} (Sv ${r.sv})`, govde, tur: "gozcu" };
+  }
   const govde = r.kapali
     ? r.engel
       ? "Gözcü Engelleme Taşı: hiçbir şey görülemedi."

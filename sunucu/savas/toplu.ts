@@ -6,6 +6,7 @@ import { BV } from "../kural";
 import { sohbeteYaz } from "../sosyal/sohbet";
 import type { Oyuncu, TopluK } from "../tipler";
 import { hesapli, paketli, Ret, type Yollar } from "../yol";
+import { uyelereYaz } from "./donus";
 import { disaridaSay, evdekiler } from "./evde";
 import { hedefBul } from "./hedef";
 import { dostSeferde } from "./saflar";
@@ -58,8 +59,11 @@ export function topluKalksin(dunya: Dunya, t: TopluK): void {
   const ordu = h && enAz(t.uyeler[0]!.ordu, evdekiler(dunya, h));
   if (!ordu || !hedef || h.x === null || h.y === null || bosMu(ordu)) {
     dunya.toplular.delete(t.id);
-    const hata = hedef ? "Askerlerin kalede değil" : "Hedef artık orada değil";
-    if (h) dunya.olayEkle(h, { tip: "seferHata", hata, ...tasi(t) });
+    const hata = hedef ? "Kurucunun askerleri kalede değil" : "Hedef artık orada değil";
+    const baslik = `⚔ Brenvald yola çıkamadı${hedef ? ` · ${hedef.ad}` : ""}`;
+    const posta = { baslik, govde: `${hata}.`, tur: "brenvald", z: Date.now() };
+    uyelereYaz(dunya, t, posta);
+    if (h) dunya.olayEkle(h, { tip: "seferHata", hata, posta, ...tasi(t) });
     return;
   }
   for (const u of t.uyeler) {

@@ -7,15 +7,15 @@ import { BV } from "../kural";
 import type { Oyuncu, SeferK } from "../tipler";
 import { KAYNAKLAR, kazilan } from "../yeryuzu/toplama";
 import { yuruyusKalsin } from "../yeryuzu/yuruyus";
-import { acikSavas, durananaAnlat, saldiranaAnlat } from "./acik-savas";
-import { Donus } from "./donus";
+import { acikSavas, adaSahibineAnlat, durananaAnlat, saldiranaAnlat } from "./acik-savas";
+import { Donus, uyelereYaz } from "./donus";
 import { evdekiler, eveDonuyor } from "./evde";
-import { dostMu, type Hedef, hedefBul, kalkani, SALDIRI } from "./hedef";
+import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI } from "./hedef";
 import { type Katilan, kaleSavasi } from "./kale-savasi";
-import { garnizonVardi, kuleyeVardi } from "./kule-savasi";
+import { garnizonVardi, kuleyeBak, kuleyeVardi } from "./kule-savasi";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
 import { dostEvde, duranlar } from "./saflar";
-import { bosMu, kalanOrdu, orduTopla } from "./savas";
+import { bosMu, kalanOrdu, kayipDelta, orduTopla } from "./savas";
 import { yolSuresi } from "./sefer";
 
 export interface Varis {
@@ -41,19 +41,17 @@ function saldiri(v: Varis): void {
 
 function gozlenen(v: Varis): GozlenenKale {
   const { dunya, hedef, sefer } = v;
-  const o = hedef.sahip ?? v.h;
+  const o = hedef.sahip!;
   const d = dunya.guncel(o);
-  const { hesap, ada, kule } = sefer.hedef;
-  const misafir = duranlar(dunya, (yer) =>
-    kule ? yer.kule === kule : ada ? yer.ada === ada : hesap !== undefined && yer.hesap === hesap,
-  );
+  const { hesap, ada } = sefer.hedef;
+  const misafir = duranlar(dunya, (yer) => (ada ? yer.ada === ada : hesap !== undefined && yer.hesap === hesap));
   const dost = dostEvde(dunya, o, d);
   const { gorunum, sv } = o.komutan;
   return {
     ad: hedef.ad,
     sv: hedef.sv,
     koor: BV.koorGos(hedef.x, hedef.y),
-    d: ada ? { ...d, dem: hedef.ada!.depo.dem, ate: hedef.ada!.depo.ate, gozEngel: 0 } : d,
+    d: ada ? { ...d, dem: hedef.ada!.depo.dem, ate: hedef.ada!.depo.ate } : d,
     evde: sefer.tur === "gozcu" ? evdekiler(dunya, o, d) : (hedef.toplama?.ordu ?? {}),
     destekler: misafir.flatMap((m) => {
       const kim = dunya.oyuncular.get(m.hesap);
@@ -68,7 +66,7 @@ function gozlenen(v: Varis): GozlenenKale {
 }
 function gozcu(v: Varis): void {
   const { dunya, sefer, h, hedef } = v;
-  const rapor = gozcuRaporu(dunya.guncel(h), gozlenen(v));
+  const rapor = hedef.ittifak ? kuleyeBak(dunya, hedef) : gozcuRaporu(dunya.guncel(h), gozlenen(v));
   raporla(dunya, h, { tip: "gozcu", sefer: sefer.id }, rapor, gozcuMektubu(rapor), [hedef.x, hedef.y]);
   const o = hedef.sahip;
   if (!o || o === h) return;
@@ -108,20 +106,19 @@ function maden({ dunya, sefer, h, hedef }: Varis): void {
   const kaynak = KAYNAKLAR[t.tur];
   const pay = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
   const yarim = Math.floor((t.miktar * pay) / 2);
-  let ganimet = 0;
-  const sonuc = acikSavas(dunya, sefer, h, hedef, [{ h: o, ordu: t.ordu }], (tasinan) => {
-    ganimet = Math.min(yarim, Math.floor(tasinan));
-    return [kaynak === "dem" ? ganimet : 0, kaynak === "ate" ? ganimet : 0];
-  });
+  const kaynaktan = (n: number) => KAYNAKLAR.map((k) => (k === kaynak ? n : 0)) as [number, number, number];
+  const sonuc = acikSavas(dunya, sefer, h, hedef, "maden", [{ h: o, ordu: t.ordu }], (tasinan) =>
+    kaynaktan(Math.min(yarim, Math.floor(tasinan))),
+  );
   const satir = sonuc.s.destek[0]!;
   const kalan = kalanOrdu(satir);
   const yenildi = sonuc.s.kazandi;
-  // Reports know iron and lava only: silver comes beside them.
-  saldiranaAnlat(dunya, sefer, h, sonuc, undefined, kaynak === "gum" ? { gum: ganimet } : {});
+  saldiranaAnlat(dunya, sefer, h, sonuc);
   if (yenildi) kazilan(dunya, t, 2 * yarim);
   else dunya.toplamalar.set(t.id, { ...t, ordu: kalan });
   const olay = { tip: "madenSavas" as const, toplamaId: t.id, yenildi, kalan };
-  durananaAnlat(dunya, o, satir, sonuc.savunma, hedef, olay, yenildi ? { [kaynak]: yarim } : {});
+  const maden = { ...hedef, ad: BV.KAYNAK_AD[t.tur], sv: t.sv };
+  durananaAnlat(dunya, o, satir, sonuc.savunma, maden, olay, yenildi ? kaynaktan(yarim) : undefined);
 }
 
 function ada({ dunya, sefer, h, hedef }: Varis): void {
@@ -131,7 +128,7 @@ function ada({ dunya, sefer, h, hedef }: Varis): void {
     const kim = dunya.oyuncular.get(d.hesap);
     return kim ? { d, h: kim, ordu: d.ordu } : [];
   });
-  const sonuc = acikSavas(dunya, sefer, h, hedef, garnizon, (tasinan) => {
+  const sonuc = acikSavas(dunya, sefer, h, hedef, "ada", garnizon, (tasinan) => {
     const pay = Math.min(1 - BV.ADA_KORU, tasinan / Math.max(1, a.depo.dem + a.depo.ate));
     return [Math.floor(a.depo.dem * pay), Math.floor(a.depo.ate * pay)];
   });
@@ -141,10 +138,15 @@ function ada({ dunya, sefer, h, hedef }: Varis): void {
   garnizon.forEach(({ d, h: kim }, i) => {
     const satir = sonuc.s.destek[i]!;
     const kalan = kalanOrdu(satir);
-    if (sonuc.s.kazandi || bosMu(kalan)) dunya.duranlar.delete(d.sefer);
+    const bitti = sonuc.s.kazandi || bosMu(kalan);
+    if (bitti) dunya.duranlar.delete(d.sefer);
     else dunya.duranlar.set(d.sefer, { ...d, ordu: kalan });
-    durananaAnlat(dunya, kim, satir, sonuc.savunma, hedef, { tip: "destek", sefer: d.sefer });
+    const olay = { tip: "destek" as const, sefer: d.sefer, kalan, bitti };
+    // The owner reads of all of it at once.
+    if (kim === hedef.sahip) dunya.olayEkle(kim, { ...olay, delta: kayipDelta(satir) });
+    else durananaAnlat(dunya, kim, satir, sonuc.savunma, hedef, olay);
   });
+  adaSahibineAnlat(dunya, sonuc, garnizon, hedef);
 }
 
 const VARIS: Record<SeferTuru, (v: Varis) => void> = {
@@ -174,7 +176,6 @@ const AYNI_YER = 2;
 
 export function seferVardi(dunya: Dunya, sefer: SeferK): void {
   dunya.seferler.delete(sefer.id);
-  yuruyusKalsin(dunya, sefer);
   const h = dunya.oyuncular.get(sefer.hesap);
   if (!h) return;
   const hedef = hedefBul(dunya, sefer.hedef);
@@ -183,6 +184,7 @@ export function seferVardi(dunya: Dunya, sefer: SeferK): void {
     if (!hedef || Math.hypot(hedef.x - x, hedef.y - y) > AYNI_YER) throw new Donus("Hedef artık orada değil");
     dostaVurma(dunya, sefer, h, hedef);
     VARIS[sefer.tur]({ dunya, sefer, h, hedef });
+    yuruyusKalsin(dunya, sefer);
   } catch (e) {
     if (!(e instanceof Donus)) throw e;
     seferBitmedi(dunya, sefer, h, e.message);
@@ -192,9 +194,19 @@ export function seferVardi(dunya: Dunya, sefer: SeferK): void {
   const olay = dunya.olaylar.get(h.id)?.findLast((o) => o.sefer === sefer.id);
   eveDonuyor(dunya, h, sefer.ordu, yol, olay, sefer.dostlu);
 }
-/** The march ends without a result: its load and its troops are free again. */
+/** The march ends without a result: its load and its troops are free again, and whoever went along reads why. */
 export function seferBitmedi(dunya: Dunya, sefer: SeferK, h: Oyuncu, hata: string): void {
-  if (sefer.toplu) dunya.toplular.delete(sefer.toplu);
-  const { yuk, toplu } = sefer;
-  dunya.olayEkle(h, { tip: "seferHata", sefer: sefer.id, toplu, hata, ...(yuk && { delta: yuk }) });
+  const { yuk, toplu = 0, hedef } = sefer;
+  const [, , x, y] = sefer.p;
+  const kim = toplu ? "Brenvald" : GOZCU.has(sefer.tur) ? "Gözcün" : "Ordun";
+  const posta = {
+    baslik: `↩ ${kim} geri dönüyor · ${hedefBul(dunya, hedef)?.ad ?? BV.koorGos(x, y)}`,
+    govde: `${hata}.${yuk ? "\nGönderdiğin kaynaklar kalene geri geldi." : ""}`,
+    tur: "brenvald",
+    koor: [x, y] as [number, number],
+    z: Date.now(),
+  };
+  uyelereYaz(dunya, dunya.toplular.get(toplu), posta);
+  dunya.toplular.delete(toplu);
+  dunya.olayEkle(h, { tip: "seferHata", sefer: sefer.id, toplu: sefer.toplu, hata, posta, ...(yuk && { delta: yuk }) });
 }

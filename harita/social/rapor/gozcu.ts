@@ -1,7 +1,7 @@
 // What a scout brings home: a look into a castle, or the reason why there was none.
 import { BV } from "../../core/bv";
-import type { Birim, GozcuRaporu, KapaliRapor, Okunan, Rapor, Tuzak } from "../../core/tipler";
-import { adet, sayi } from "../../core/yardimci";
+import type { Birim, GozcuRaporu, KapaliRapor, KuleGozcuRaporu, Okunan, Rapor, Tuzak } from "../../core/tipler";
+import { adet, askerToplam, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { bolum, type Deger, type Gorunum, kutular, n, type Okur, tablo, yer } from "./parca";
 
@@ -33,6 +33,40 @@ export function kapaliRapor(r: Okunan<KapaliRapor>): Gorunum {
     govde: h``,
     not: [],
     paylas: [`Gözcü raporu · ${r.ad} (Sv ${r.sv}) ${r.koor ?? ""}`.trimEnd(), neden],
+  };
+}
+
+/** An alliance's tower. */
+export function kuleRaporu(r: Okunan<KuleGozcuRaporu, "tip" | "yer">): Gorunum {
+  const { AD } = BV;
+  const ordu = r.ordu ?? {};
+  const kimler = (simge: string, liste: KuleGozcuRaporu["garnizon"] = []) =>
+    liste.length > 0 &&
+    tablo(
+      [],
+      liste.map((k) => [`${simge} ${k.ad}`, n(k.n)]),
+    );
+  const birimler = DESTEK_SIRA.filter((b) => adet(ordu[b]));
+  const kusatan = (r.kusatan ?? []).reduce((t, k) => t + sayi(k.n), 0);
+  const garnizon = n(askerToplam(ordu));
+  return {
+    ...gozcu,
+    ust: kim(r),
+    kisaca: bolum("KULE", [
+      kutular(["Can", `${n(r.can?.[0])} / ${n(r.can?.[1])}`], ["Kalkan", r.kalkanli ? ["AÇIK", "kotu"] : "Yok"]),
+      kutular(["Garnizon", garnizon], ["Kuşatan asker", [n(kusatan), kusatan ? "kotu" : ""]]),
+    ]),
+    govde: h`${bolum("AMBAR", kutular(["Demir", n(r.depo?.[0])], ["Lav", n(r.depo?.[1])]))}${bolum("GARNİZON", [
+      birimler.length > 0
+        ? tablo(
+            [],
+            birimler.map((b) => [AD[b], n(ordu[b])]),
+          )
+        : h`<p class="rn">Kulede asker yok: savunmasız.</p>`,
+      kimler("🛡", r.garnizon),
+    ])}${kusatan > 0 && bolum("KUŞATANLAR", [kimler("⚔", r.kusatan)])}`,
+    not: [!!r.kalkanli && "🛡️ Kalkanı açık: saldırılamaz."],
+    paylas: [`Gözcü raporu · ${r.ad} (Sv ${r.sv}) ${r.koor ?? ""}`.trimEnd(), `Garnizon: ${garnizon} asker`],
   };
 }
 

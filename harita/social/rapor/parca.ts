@@ -162,7 +162,10 @@ export const kaleOrdusu = (sv: number, agir: string): Ordu => ({
 export function ordular(sol: OrduTarafi, sag: OrduTarafi): Isaret {
   const { AD } = BV;
   const say = (t: OrduTarafi, k: number): string => (t.ordu ? `${t.yaklasik ? "≈ " : ""}${tr(k)}` : "—");
-  const toplam = (t: OrduTarafi) => SIRA.reduce((s, b) => s + adet(t.ordu?.[b]), 0);
+  // Carriers have no strength of their own, but they fall like the others: both sums must count them.
+  const tasiyan = adet(sol.ordu?.karinca) + adet(sag.ordu?.karinca) > 0;
+  const birimler: readonly Birim[] = tasiyan ? [...SIRA, "karinca"] : SIRA;
+  const toplam = (t: OrduTarafi) => birimler.reduce((s, b) => s + adet(t.ordu?.[b]), 0);
   const bonus = (t: OrduTarafi, b: Birim): number | null => {
     const x = typeof t.bonus === "object" ? t.bonus?.[b] : t.bonus;
     return typeof x === "number" ? x : null;
@@ -178,7 +181,7 @@ export function ordular(sol: OrduTarafi, sag: OrduTarafi): Isaret {
     "BİRLİKLER",
     tablo(
       ["Birlik Türü", ...bas],
-      SIRA.map((b) => [AD[b], say(sol, adet(sol.ordu?.[b])), say(sag, adet(sag.ordu?.[b]))]),
+      birimler.map((b) => [AD[b], say(sol, adet(sol.ordu?.[b])), say(sag, adet(sag.ordu?.[b]))]),
       ["Toplam", say(sol, toplam(sol)), say(sag, toplam(sag))],
     ),
   )}${bolum(

@@ -10,7 +10,7 @@ import { koordinataGit } from "../../shell/haritaya-git";
 import { h } from "../../shell/isaret";
 import { type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
 import { bvSavasVideo, filmHazirla } from "./film";
-import { gozcuRaporu, kapaliRapor } from "./gozcu";
+import { gozcuRaporu, kapaliRapor, kuleRaporu } from "./gozcu";
 import { komutanlar } from "./komutan";
 import type { Gorunum, Okur } from "./parca";
 import { raporPaylas } from "./paylas";
@@ -27,7 +27,7 @@ const KELIME = { zf: "Zafer", yn: "Bozgun", kesif: "Keşif" };
 export function raporGorunumu(r: Rapor, { paylasilan = false, sahip }: Secenek): Gorunum {
   const okur: Okur = { paylasilan, ben: paylasilan ? sahip || "Oyuncu" : "Sen" };
   if (r.tip === "savunma") return r.destek ? destekRaporu(r, okur) : savunmaRaporu(r, okur);
-  if (r.tip === "gozcu") return r.kapali ? kapaliRapor(r) : gozcuRaporu(r, okur);
+  if (r.tip === "gozcu") return r.kapali ? kapaliRapor(r) : r.yer ? kuleRaporu(r) : gozcuRaporu(r, okur);
   return saldiriRaporu(r, okur);
 }
 

@@ -1,5 +1,6 @@
 // Reports of battles: the own attack or hunt, the own castle's defence, and a friend's castle that was supported.
 import { BV } from "../../core/bv";
+import { SAVAS_YERLERI } from "../../core/kural/savas-yerleri";
 import type { DestekRaporu, HerSavas, HerSavunma, Okunan, Ordu, SavasRaporu, SavunmaRaporu } from "../../core/tipler";
 import { sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -42,19 +43,31 @@ const savunanOrdular = (r: Partial<HerSavunma>, ben: string) =>
     { ad: ben, ordu: r.orduBen, bonus: r.bonusBen },
   );
 
-export function destekRaporu(r: Okunan<DestekRaporu>, { ben, paylasilan }: Okur): Gorunum {
+/** What a beaten army had dug, and who has it now. */
+function kazilan({ kazilan: eve, kayip }: Okunan<DestekRaporu, "tip" | "destek">) {
+  const kutu = BV.KAYNAK_BIRIM.flatMap((ad, i) => {
+    const [gelen, giden] = [sayi(eve?.[i]), sayi(kayip?.[i])];
+    if (!gelen && !giden) return [];
+    return [[`${ad} · kalene`, [`+${n(gelen)}`, "iyi"]] as const, [`${ad} · yağma`, [eksi(giden), "kotu"]] as const];
+  });
+  return !!eve && kutu.length > 0 && bolum("KAZILAN", kutular(...kutu));
+}
+
+export function destekRaporu(r: Okunan<DestekRaporu, "tip" | "destek">, { ben, paylasilan }: Okur): Gorunum {
+  const yeri = SAVAS_YERLERI[r.yer ?? "kale"];
+  const sira = r.kazandi ? 0 : 1;
   const asker = topla(satirlar(r), "giden");
   const kalan = sayi(r.kalanSay);
   const kale = `${r.kaleAd ?? ""} · Sv ${sv(r.kaleSv)}`;
   return {
     sonuc: sonuc(r),
-    baslik: r.kazandi ? "Destekle Savunuldu!" : "Destek Verilen Kale Düştü!",
+    baslik: yeri.rapor[sira],
     simge: "🛡",
-    ust: h`<p data-cevirme>🛡 Destek verilen kale: ${kale}${yer(r)}</p><p data-cevirme>⚔ Saldıran: ${r.ad} · Sv ${sv(r.sv)}</p>${toplular(r)}`,
-    kisaca: bolum(
+    ust: h`<p data-cevirme>${yeri.yer}: ${kale}${yer(r)}</p><p data-cevirme>⚔ Saldıran: ${r.ad} · Sv ${sv(r.sv)}</p>${toplular(r)}`,
+    kisaca: h`${bolum(
       "KAYIP",
       kutular(["Asker", n(asker)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)], ["Kalan", n(kalan)]),
-    ),
+    )}${kazilan(r)}`,
     govde: h`${ozet(
       {
         ad: r.ad ?? "",
@@ -66,22 +79,22 @@ export function destekRaporu(r: Okunan<DestekRaporu>, { ben, paylasilan }: Okur)
         ad: ben,
         alt: kale,
         satirlar: [
-          ["Kalenin savunması", n(r.D)],
-          ["Destek askeri", n(asker)],
+          [r.yer ? "Savunma gücü" : "Kalenin savunması", n(r.D)],
+          [yeri.asker, n(asker)],
           ["Sonuç", dayandi(r)],
         ],
       },
     )}${turlar(r, true, ben)}${kayiplar("KAYIPLAR", r)}${destekler(r)}${savunanOrdular(r, ben)}`,
     not: [
       !r.kazandi
-        ? `Kale düştü: sağ kalan ${n(kalan)} asker geri döndü.`
+        ? `${r.yer ? "" : "Kale düştü: "}${r.yer ? "Sağ" : "sağ"} kalan ${n(kalan)} asker geri döndü.`
         : kalan > 0
-          ? `Kalan ${n(kalan)} asker savunmada.`
-          : "Destek birliği tükendi.",
+          ? `Kalan ${n(kalan)} asker ${r.yer ? "yerinde" : "savunmada"}.`
+          : `${r.yer ? "Birlik" : "Destek birliği"} tükendi.`,
       sayi(r.yarali) > 0 && !paylasilan && YARALI,
     ],
     paylas: [
-      `${r.kazandi ? "Destekle savundum" : "Destek verdiğim kale düştü"} · ${r.kaleAd} · ${r.ad} (Sv ${sv(r.sv)}) saldırdı`,
+      `${yeri.paylas[sira]} · ${r.kaleAd} · ${r.ad} (Sv ${sv(r.sv)}) saldırdı`,
       `Hastaneye ${n(r.yarali)} · Ölen ${n(r.olen)} · Kalan ${n(kalan)}`,
     ],
   };
@@ -98,6 +111,9 @@ function dostNotu(r: Partial<HerSavunma>, paylasilan: boolean): string {
 const yatakYoktu = (yarali: number, olen: number): boolean => olen > 0.3 * (yarali + olen) + 3;
 
 export function savunmaRaporu(r: Okunan<SavunmaRaporu>, { ben, paylasilan }: Okur): Gorunum {
+  const ada = r.yer === "ada";
+  const neresi = ada ? (paylasilan ? "Adası" : "Adan") : paylasilan ? "Kalesi" : "Kalen";
+  const nereye = ada ? (paylasilan ? "adasına" : "adana") : paylasilan ? "kalesine" : "kalene";
   const kayip = (i: number) => {
     const x = sayi(r.kayip?.[i]);
     return [eksi(x), x ? "kotu" : "iyi"] as const;
@@ -105,9 +121,9 @@ export function savunmaRaporu(r: Okunan<SavunmaRaporu>, { ben, paylasilan }: Oku
   const yandi = sayi(r.surH) > 0;
   return {
     sonuc: sonuc(r),
-    baslik: `${paylasilan ? "Kalesi" : "Kalen"} ${r.kazandi ? "Savunuldu" : "Düştü"}!`,
+    baslik: `${neresi} ${r.kazandi ? "Savunuldu" : ada ? "Yağmalandı" : "Düştü"}!`,
     simge: "⚔",
-    ust: h`<p data-cevirme>${r.ad} · Sv ${sv(r.sv)} ${paylasilan ? "kalesine" : "kalene"} saldırdı</p>${toplular(r)}`,
+    ust: h`<p data-cevirme>${r.ad} · Sv ${sv(r.sv)} ${nereye} saldırdı${ada && h`: 🏝️ ${r.adaAd ?? ""}${yer(r)}`}</p>${toplular(r)}`,
     kisaca: bolum(
       "KAYIP",
       kutular(["Demir", kayip(0)], ["Lav", kayip(1)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)]),
@@ -126,7 +142,9 @@ export function savunmaRaporu(r: Okunan<SavunmaRaporu>, { ben, paylasilan }: Oku
       },
       {
         ad: ben,
-        alt: h`Kale Sv ${sv(r.kaleBen)} · ${r.dostVar ? "dost savundu" : h`<em class="kotu">dost kalede yoktu</em>`}`,
+        alt: ada
+          ? `🏝️ ${r.adaAd ?? ""}`
+          : h`Kale Sv ${sv(r.kaleBen)} · ${r.dostVar ? "dost savundu" : h`<em class="kotu">dost kalede yoktu</em>`}`,
         satirlar: [
           ["Savunma gücü", n(r.D)],
           ["Güç puanı", n(r.gucBen)],
@@ -134,6 +152,7 @@ export function savunmaRaporu(r: Okunan<SavunmaRaporu>, { ben, paylasilan }: Oku
         ],
       },
     )}${turlar(r, true, ben)}${
+      !ada &&
       Array.isArray(r.sur) &&
       bolum("SUR", [
         kutular(
@@ -145,7 +164,7 @@ export function savunmaRaporu(r: Okunan<SavunmaRaporu>, { ben, paylasilan }: Oku
       ])
     }${kayiplar("KAYIPLAR", r)}${destekler(r)}${savunanOrdular(r, ben)}`,
     not: [
-      dostNotu(r, paylasilan),
+      ada ? !sayi(r.D) && "Adada destek askeri yoktu: adayı yalnız onlar savunur." : dostNotu(r, paylasilan),
       r.kazandi
         ? "Saldırı püskürtüldü; saldıran geri çekildi."
         : paylasilan
@@ -164,8 +183,10 @@ export function savunmaRaporu(r: Okunan<SavunmaRaporu>, { ben, paylasilan }: Oku
   };
 }
 
-const baslikSaldiri = (r: Saldiri) =>
-  r.yaratik ? (r.kazandi ? "Av Başarılı!" : "Av Başarısız!") : r.kazandi ? "Yağmalama Başarılı!" : "Saldırı Yenildi!";
+function baslikSaldiri(r: Saldiri): string {
+  if (r.yaratik) return r.kazandi ? "Av Başarılı!" : "Av Başarısız!";
+  return r.kazandi ? SAVAS_YERLERI[r.yer ?? "kale"].alindi : "Saldırı Yenildi!";
+}
 
 /** A stone won in battle. */
 function tasNotu(r: Saldiri) {
@@ -229,7 +250,11 @@ export function saldiriRaporu(r: Saldiri, { ben, paylasilan }: Okur): Gorunum {
     ust: h`<p data-cevirme>${r.yaratik ? "Yaratık" : r.hedefAd} · Sv ${sv(r.sv)}${yer(r)}</p>${tasNotu(r)}`,
     kisaca: bolum(
       "GANİMET",
-      kutular(["Demir", `+${n(ganimet[0])}`], ["Lav", `+${n(ganimet[1])}`], ["Dost tecrübesi", `+${n(r.xp)}`]),
+      kutular(
+        ["Demir", `+${n(ganimet[0])}`],
+        ["Lav", `+${n(ganimet[1])}`],
+        r.yer === "maden" ? ["Gümüş", `+${n(r.ganimet?.[2])}`] : !r.yer && ["Dost tecrübesi", `+${n(r.xp)}`],
+      ),
     ),
     govde: h`${ozet(
       {
@@ -243,7 +268,7 @@ export function saldiriRaporu(r: Saldiri, { ben, paylasilan }: Okur): Gorunum {
         dusman: true,
         satirlar: [
           [r.yaratik ? "Yaratık gücü" : "Savunma gücü", n(r.D)],
-          ["Güç puanı", r.yaratik ? "—" : r.rakipGuc ? n(r.rakipGuc) : `≈ ${n(kaleGucu(sayi(r.sv)))}`],
+          ["Güç puanı", r.yaratik || r.rakipGuc === 0 ? "—" : r.rakipGuc ? n(r.rakipGuc) : `≈ ${n(kaleGucu(sayi(r.sv)))}`],
           !!r.rakipDestek && ["Destek askeri", n(r.rakipDestek)],
           rakipKaybi(r),
           ["Sonuç", r.kazandi ? ["Yenildi", "kotu"] : "Dayandı"],
