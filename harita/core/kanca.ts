@@ -1,5 +1,5 @@
 // What the core tells the screen that is open. The core knows no screen: a screen publishes the hooks that it wants.
-import type { KuleOlayi, Olay } from "./sozlesme";
+import type { DuranOlayi, Olay } from "./sozlesme";
 
 interface Kancalar {
   bvBilgi(metin: string): void;
@@ -10,7 +10,7 @@ interface Kancalar {
   bvKonumGeriAl(x: number, y: number, yazi?: string): void;
   bvOlayGeldi(olay: Olay<"savunma" | "gozetlendi">): void;
   bvMadenSavas(olay: Olay<"madenSavas">): void;
-  bvKuleOlay(olay: KuleOlayi): void;
+  bvKuleOlay(olay: DuranOlayi): void;
   bvGelenGercek(gelen: unknown[]): void;
   bvGuncelSerit(kod: number): void;
   bvKaleOdulBak(zorla?: boolean): void;

@@ -6,15 +6,20 @@ import { kanca, kancaVar } from "./kanca";
 import { damgala } from "./nesil";
 import { konumYaz, olayYaz, yazildiMi } from "./sakli-kale";
 import { sonucBul, sonucYaz } from "./sefer-sonuc";
-import type { KuleOlayi, Olay, Yanit } from "./sozlesme";
+import type { DuranOlayi, Olay, Yanit } from "./sozlesme";
 import type { Durum } from "./tipler";
 import { depo, sayi, uyu } from "./yardimci";
 
 const TASINDI = "📍 Üst üste 7 saldırı: kalen başka bir yere ışınlandı";
 
-/** May this be about an army that stands at a tower? */
-const kuleOlayi = (o: Olay): o is KuleOlayi =>
-  o.tip === "kuleBirlik" || o.tip === "kuleGarnizon" || o.tip === "seferHata" || o.tip === "saldiri";
+const DURAN: ReadonlySet<Olay["tip"]> = new Set<DuranOlayi["tip"]>([
+  "kuleBirlik",
+  "kuleGarnizon",
+  "destek",
+  "seferHata",
+  "saldiri",
+]);
+const duranOlayi = (o: Olay): o is DuranOlayi => DURAN.has(o.tip);
 
 /** Applies the events one by one; one that fails is reported and left out, or it would stop the feed for ever. */
 function uygula(d: Durum, olaylar: Olay[]): Durum {
@@ -38,7 +43,7 @@ function haberVer(olaylar: Olay[]): void {
     else konumYaz(konum.x, konum.y);
   }
   for (const o of olaylar) if (o.tip === "madenSavas") kanca("bvMadenSavas", o);
-  for (const o of olaylar) if (kuleOlayi(o)) kanca("bvKuleOlay", o);
+  for (const o of olaylar) if (duranOlayi(o)) kanca("bvKuleOlay", o);
 }
 
 /** Applies those events that this castle has not had yet, and gives them. */

@@ -13,14 +13,16 @@ export function savasSonucu({ posta }: Olay): Okunan<SavasRaporu> | undefined {
   const veri = posta?.veri;
   return veri?.tip === "savunma" || veri?.tip === "gozcu" ? undefined : veri;
 }
-/** Of the report, only what the army on the map needs; the mailbox has all of it. */
-function kisalt(olay: Olay): Olay {
-  const { delta: _, posta, ...kisa } = olay;
+/** Of the report, only what the army on the map and the top bar need; the mailbox has all of it. */
+function kisalt({ delta, ...olay }: Olay): Olay {
+  const { posta, ...gerisi } = olay;
+  const { dem, ate, gum, suru, yarali } = delta ?? {};
+  const kisa = { ...gerisi, ...(delta && { delta: { dem, ate, gum, suru, yarali } }) } as Olay;
   if (!posta) return kisa;
   const { baslik, tur, z, veri } = posta;
   const { kazandi, satir } = veri && veri.tip !== "gozcu" ? veri : {};
-  const { ganimet, yikimDk } = savasSonucu(olay) ?? {};
-  return { ...kisa, posta: { baslik, govde: "", tur, z, veri: veri && { kazandi, ganimet, satir, yikimDk } } };
+  const { ganimet, yikimDk, yer } = savasSonucu({ ...kisa, posta }) ?? {};
+  return { ...kisa, posta: { baslik, govde: "", tur, z, veri: veri && { kazandi, ganimet, satir, yikimDk, yer } } };
 }
 /** A full store must not lose the result for the screen that is open. */
 let burada: Olay[] = [];
@@ -30,11 +32,13 @@ const hepsi = (): Olay[] => {
 };
 
 export function sonucYaz(olaylar: readonly Olay[]): void {
-  const yeni = olaylar.filter((o) => o.sefer || o.tip === MADEN_SAVASI).map(kisalt);
+  const yeni = olaylar.filter((o) => o.sefer || o.tip === MADEN_SAVASI || o.tip === "savunma").map(kisalt);
   if (!yeni.length) return;
   const liste = [...hepsi(), ...yeni].slice(-EN_COK);
   burada = depo.yaz(ANAHTAR, JSON.stringify(liste)) ? [] : liste;
 }
+/** Everything of this kind that happened since a moment. */
+export const sonSavaslar = (beri: number): Olay[] => hepsi().filter((o) => (o.posta?.z ?? 0) > beri);
 /** The last event of a march. */
 export function sonucBul(seferId: number): Olay | undefined {
   return hepsi().findLast((o) => o.sefer === seferId);

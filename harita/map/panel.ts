@@ -62,15 +62,17 @@ export const ykHucre = (ikon: string, ad: string, deger: string | Isaret): Isare
 export const kmYaz = (km: number): string => (km < 10 ? km.toFixed(1) : tr(km));
 export const ykSat = (...hucreler: Isaret[]): Isaret => h`<div class="yk-sat">${hucreler}</div>`;
 
-/** A name, what is to be said of it, and the button that can't be pressed while the army acts. */
+/** A name, what is to be said of it, and the button that shows the time of the army in front, once it has one. */
 export function panelSefer(ad: string, yazi: string, ek?: string): void {
   panelYaz(h`<section class="ykart"><p><b data-cevirme>${ad}</b>${yazi}${ek && h`<br />${ek}`}</p>
-    <button class="bv-altin" id="git" disabled>…</button></section>`);
+    <button class="bv-altin" id="git" disabled hidden></button></section>`);
 }
 /** The text of that button, as long as it stands. */
 export function gitYaz(yazi: string): void {
   const dugme = panel()?.querySelector<HTMLButtonElement>("#git:disabled");
-  if (dugme && dugme.textContent !== yazi) dugme.textContent = yazi;
+  if (!dugme || dugme.textContent === yazi) return;
+  dugme.textContent = yazi;
+  dugme.hidden = false;
 }
 
 let haberNo = 0;

@@ -36,8 +36,11 @@ interface Kaynak {
   simge: Isaret;
   miktar: string;
 }
+/** What the bar tells: a battle that the player still watches has not changed it yet. */
+const gorunenDurum = () => window.bvSavastanOnce?.(BV.yukle()) ?? BV.yukle();
+
 function veriOku(): Veri {
-  const d = BV.yukle();
+  const d = gorunenDurum();
   const tavanda = d.yoldasSv >= d.kale;
   return {
     ad: d.kaleAd || "Kalem",
@@ -81,7 +84,7 @@ function gucSigdir(b: HTMLElement, guc: string): void {
 }
 
 function miktarlar(): void {
-  const d = BV.yukle();
+  const d = gorunenDurum();
   bilgi(`Demir ${tr(d.dem)} · Lav ${tr(d.ate)} · Elmas ${tr(sayi(d.elmas))} · Gümüş ${tr(sayi(d.gum))}`);
 }
 /** The resources stand apart from the bar, so that they can have their own corner. */

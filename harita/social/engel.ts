@@ -15,8 +15,12 @@ function bvOlayGeldi(olay: Olay<"savunma" | "gozetlendi">): void {
   if (!baslik) return;
   // Whoever watches his walls sees the fight before its outcome.
   const soyle = () => {
-    if (window.bvSavasSuruyor?.(posta)) setTimeout(soyle, 1000);
-    else bilgi(`⚠ ${baslik}`);
+    if (window.bvSavasSuruyor?.(posta)) {
+      setTimeout(soyle, 1000);
+      return;
+    }
+    bilgi(`⚠ ${baslik}`);
+    window.bvUstGuncelle?.();
   };
   soyle();
   const saldiri = olay.tip === "savunma";
@@ -26,7 +30,8 @@ function bvOlayGeldi(olay: Olay<"savunma" | "gozetlendi">): void {
       if (!saldiriYolda()) window.bvAlarm?.(false);
     }, ALARM_MS);
   }
-  kopru("bildirim", saldiri ? "Kalene saldırıldı!" : "Gözetlendin", baslik);
+  const ada = posta.veri?.tip === "savunma" && posta.veri.yer === "ada";
+  kopru("bildirim", saldiri ? `${ada ? "Adana" : "Kalene"} saldırıldı!` : "Gözetlendin", baslik);
 }
 
 // Names are players' texts: whatever is filed under them lies in tables without a prototype.

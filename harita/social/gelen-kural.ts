@@ -1,4 +1,5 @@
 // Armies on their way to the player, as the server lists them, and what is said of them.
+import { BV } from "../core/bv";
 import type { Gelen } from "../core/sozlesme";
 import { iki, kalanMs } from "../core/yardimci";
 import type { Tehdit } from "../shell/tehdit";
@@ -35,12 +36,24 @@ interface Uyari {
   baslik: string;
   govde: string;
 }
-const YURUYOR = "ordusuyla kalene yürüyor.";
-const SALDIRI = ["⚠ Kalene saldırı geliyor!", "Kalen saldırı altında!", YURUYOR];
+const SALDIRI = ["⚠ Kalene saldırı geliyor!", "Kalen saldırı altında!", "ordusuyla kalene yürüyor."];
 const UYARI: Record<string, readonly string[]> = {
-  mgozcu: ["🔭 Madendeki orduna gözcü geliyor!", "Madendeki orduna gözcü geliyor", YURUYOR],
-  maden: ["⚠ Madendeki orduna saldırı geliyor!", "Madendeki ordun saldırı altında!", YURUYOR],
+  mgozcu: [
+    "🔭 Madendeki orduna gözcü geliyor!",
+    "Madendeki orduna gözcü geliyor",
+    "madendeki ordunu gözetlemeye geliyor.",
+  ],
+  maden: [
+    "⚠ Madendeki orduna saldırı geliyor!",
+    "Madendeki ordun saldırı altında!",
+    "ordusuyla madendeki orduna yürüyor.",
+  ],
   gozcu: ["🔭 Kalene gözcü geliyor!", "Kalene gözcü geliyor", "kaleni gözetlemeye geliyor."],
+};
+/** For an island, which is named behind them. */
+const ADA_UYARI: Record<string, readonly string[]> = {
+  saldiri: ["⚠ Adana saldırı geliyor", "Adan saldırı altında!", "ordusuyla adana yürüyor"],
+  gozcu: ["🔭 Adana gözcü geliyor", "Adana gözcü geliyor", "adanı gözetlemeye geliyor"],
 };
 /** What the player is told when a threat comes first in the list. */
 export function uyari(t: Tehdit, simdi: number): Uyari {
@@ -52,6 +65,11 @@ export function uyari(t: Tehdit, simdi: number): Uyari {
       baslik: "Kalene Brenvald kuruluyor!",
       govde: `${kim} kalene toplu saldırı hazırlıyor: ${dk} dk sonra yola çıkacak. Kalkan aç ya da destek iste.`,
     };
+  if (t.ada) {
+    const [bilgi, baslik, ne] = ADA_UYARI[t.tur === "gozcu" ? "gozcu" : "saldiri"]!;
+    const ada = BV.adaIsim(t.ada);
+    return { bilgi: `${bilgi}: ${ada}`, baslik: baslik!, govde: `${kim} ${ne}: ${ada}.` };
+  }
   const [bilgi, baslik, ne] = (Object.hasOwn(UYARI, t.hamTur) && UYARI[t.hamTur]) || SALDIRI;
   return { bilgi: bilgi!, baslik: baslik!, govde: `${kim} ${ne}` };
 }
@@ -61,7 +79,14 @@ export function dakika(bitis: number, simdi: number): string {
   const sn = Math.ceil(kalanMs(bitis, simdi) / 1000);
   return `${Math.floor(sn / 60)}:${iki(sn % 60)}`;
 }
-export const geliyor = (t: Tehdit): string => (t.tur === "gozcu" ? "🔭 Gözcü geliyor" : "⚔ Saldırı geliyor");
+export const geliyor = (t: Tehdit): string =>
+  t.ada
+    ? t.tur === "gozcu"
+      ? "🔭 Adana gözcü"
+      : "⚔ Adana saldırı"
+    : t.tur === "gozcu"
+      ? "🔭 Gözcü geliyor"
+      : "⚔ Saldırı geliyor";
 
 const BASLIK = [
   ["hamTur", "mgozcu", "🔭 MADENE GÖZCÜ"],
@@ -70,4 +95,6 @@ const BASLIK = [
   ["tur", "gozcu", "🔭 GÖZCÜ GELİYOR"],
 ] as const;
 export const kartBasligi = (t: Tehdit): string =>
-  BASLIK.find(([alan, deger]) => t[alan] === deger)?.[2] ?? "⚔ SALDIRI GELİYOR";
+  (t.ada && (t.tur === "gozcu" ? "🔭 ADAYA GÖZCÜ" : "⚔ ADAYA SALDIRI")) ??
+  BASLIK.find(([alan, deger]) => t[alan] === deger)?.[2] ??
+  "⚔ SALDIRI GELİYOR";

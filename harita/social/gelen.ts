@@ -47,7 +47,8 @@ function sonucuSor(): void {
 
 function bvGelenGercek(liste: Gelen[]): void {
   const simdi = Date.now();
-  const bilinen = new Set(tehditler(0).map((t) => t.id));
+  const onceki = tehditler(0);
+  const bilinen = new Set(onceki.map((t) => t.id));
   const [ilk, ...diger] = (Array.isArray(liste) ? liste : []).map((g) => tehditYap(g, simdi));
   window.BV_GELEN_DIGER = diger;
   if (!ilk) {
@@ -62,6 +63,8 @@ function bvGelenGercek(liste: Gelen[]): void {
     sonIlk = ilk.id;
     haberVer(ilk);
   } else if (diger.some((t) => alarmMi(t) && !bilinen.has(t.id))) window.bvAlarm?.(true); // it follows a scout
+  // The attack was called back, or has arrived: a scout who still comes is no reason for the frame.
+  if (onceki.some(alarmMi) && !saldiriYolda()) window.bvAlarm?.(false);
   seritCiz();
   sonucuSor();
 }

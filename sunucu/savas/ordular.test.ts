@@ -100,6 +100,7 @@ async function oyun(tohum: number) {
       ...(await import("../../harita/map/marches/on")),
       ...(await import("../../harita/map/marches/bitir")),
       ...(await import("../../harita/map/marches/toplama")),
+      ...(await import("../../harita/map/marches/duran-haber")),
     };
     m.seferDinle(m.yolSakla);
     Object.assign(window, { bvDurumDegisti: m.seferDegisti, BV_DISARDA: m.DISARDA });
@@ -111,6 +112,7 @@ async function oyun(tohum: number) {
     M.KAYNAK.push(maden);
     m.yolYukle();
     m.toplamaKur();
+    m.duranHaberKur();
     m.madenSavaslari();
     m.toplamalariBildir();
     m.seferDegisti();

@@ -208,18 +208,18 @@ export function gelenler(dunya: Dunya, h: Oyuncu): Gelen[] {
     const o = dunya.oyuncular.get(s.hesap);
     if (!o) continue;
     const toplu = dunya.toplular.get(s.toplu ?? 0);
-    const asker = toplu ? toplu.uyeler.reduce((t, u) => t + askerToplam(u.ordu), 0) : askerToplam(s.ordu);
+    const ordu = toplu ? orduTopla(toplu.uyeler.map((u) => u.ordu)) : s.ordu;
     liste.push({
       id: s.id,
       tur: s.tur === "mgozcu" || s.tur === "maden" ? s.tur : gozcu ? "gozcu" : "saldiri",
       ...saldiranKim(dunya, o, simdi),
       x: s.p[0],
       y: s.p[1],
-      ordu: s.ordu,
-      asker,
+      ordu,
+      asker: askerToplam(ordu),
       kisi: toplu?.uyeler.length ?? 1,
       dostlu: s.dostlu,
-      ...(adasi && { ada: { no: adasi.no } }),
+      ...(adasi && { ada: { no: adasi.no, isim: adasi.isim } }),
       toplamMs: s.varis - s.cikis,
       kalanMs: kalanMs(s.varis, simdi),
     });

@@ -53,7 +53,8 @@ export interface Gelen extends Partial<Nokta> {
   kisi: number;
   dostlu: boolean;
   komSv: number;
-  ada?: { no: number };
+  /** The island that they are after. */
+  ada?: { no: number; isim?: string };
   toplamMs: number;
   kalanMs: number;
 }

@@ -127,4 +127,5 @@ export type OlayTipi = keyof OlayAlanlari;
 export type YeniOlay<T extends OlayTipi = OlayTipi> = { [K in T]: HerOlay & { tip: K } & OlayAlanlari[K] }[T];
 /** Something that happened to the player on the server; he learns of it in the order of the numbers. */
 export type Olay<T extends OlayTipi = OlayTipi> = YeniOlay<T> & { id: number };
-export type KuleOlayi = Olay<"kuleBirlik" | "kuleGarnizon" | "seferHata" | "saldiri">;
+/** Those that may be about an army that stands somewhere. */
+export type DuranOlayi = Olay<"kuleBirlik" | "kuleGarnizon" | "destek" | "seferHata" | "saldiri">;

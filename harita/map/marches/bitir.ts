@@ -20,8 +20,11 @@ function izin({ r, cikti }: DuranSefer): Promise<unknown> | null {
   return r.seferId ? BV.destekGeri({ seferId: r.seferId }) : null;
 }
 
-/** `oran` is the share of the planned time that was served, `gecikme` how many seconds ago the stay ended. */
-export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0): Promise<void> {
+/**
+ * `oran` is the share of the planned time that was served, `gecikme` how many seconds ago the stay ended, `haber` what the
+ * player is told instead of the usual line.
+ */
+export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0, haber?: string): Promise<void> {
   if (s.geriBekle || !M.SEFER.includes(s)) return;
   const onay = izin(s);
   if (onay) {
@@ -39,7 +42,7 @@ export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0): Prom
   const t = Date.now() - 1000 * gecikme;
   if (!M.SEFER.includes(s)) return;
   if (s.r.tur === "topla") toplamaBitti(s, s.r, { oran, t, gec: gecikme > 5 });
-  else birlikDondu(s, t);
+  else birlikDondu(s, t, haber);
 }
 
 const yola = (s: DuranSefer, d: Rota, t: number, gec = false) => {
@@ -54,8 +57,9 @@ const DONER: Partial<Record<Rota["tur"], string>> = {
   kgar: "garnizon askerlerin kaleye dönüyor",
 };
 /** Support, garrison, besiegers, camp, a rally's member. */
-function birlikDondu(s: DuranSefer, t: number): void {
-  bilgi(`${s.ad}: ${DONER[s.r.tur] ?? "destek askerlerin kaleye dönüyor"}`);
+function birlikDondu(s: DuranSefer, t: number, haber?: string): void {
+  const yazi = haber ?? `${s.ad}: ${DONER[s.r.tur] ?? "destek askerlerin kaleye dönüyor"}`;
+  if (yazi) bilgi(yazi);
   destekYerGuncelle(s, destekKaleBul(s));
   const { r } = s;
   let bas = r.hedef?.o;

@@ -107,6 +107,7 @@ export async function destekEsitle(): Promise<boolean> {
   // Who is missing may still be on the way there: this phone's clock can be ahead.
   const yolda = duranlar.every(bul) ? { seferler: [] } : await BV.seferGiden().catch(() => null);
   if (!yolda) return false;
+  if (!duranlar.every(bul)) await BV.olaySor(); // what happened to them says more than that they are gone
   for (const s of duranlar) {
     const g = bul(s);
     if (!g) {
@@ -126,7 +127,7 @@ export async function destekEsitle(): Promise<boolean> {
       s.ordu = ordu;
       degisti = true;
     }
-    if (!g.kule && !g.ada && destekYerGuncelle(s, hedefi(g) ?? undefined)) degisti = true;
+    if (destekYerGuncelle(s, hedefi(g) ?? undefined)) degisti = true;
   }
   for (const g of yanit.giden) {
     const hedef = g.seferId && !seferVar(g.seferId) && hedefi(g);

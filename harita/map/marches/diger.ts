@@ -13,6 +13,7 @@ import { kendiYolDenetle } from "./duyuru";
 import { gercekKale, yaratikBul } from "./hedef";
 import type { DigerKimlik, Is, Rota, Yuruyen } from "./kayitlar";
 import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
+import { tehditBak } from "./tehdit-bak";
 import { sureYaz, uzaklik } from "./yol";
 
 export let DIGER_YOL: Yuruyus[] = [];
@@ -153,6 +154,7 @@ export async function digerYolYukle(zorla = false): Promise<void> {
   const benim = BV.benimId();
   const kendi = (y: Yuruyus) => !!benim && String(y.hid) === String(benim) && !y.topluYol;
   const digerleri = liste.filter((y) => !kendi(y));
+  tehditBak(digerleri, sunucuSimdi());
   // The server drops who has arrived; the map shows the arrival and the siege a little longer.
   const T = sunucuSimdi();
   const idler = new Set(liste.map((y) => y.id));

@@ -1,7 +1,8 @@
-// The server's news of an army that stands at a tower or on an island: who fell there, and when its stay is over.
-import type { KuleOlayi } from "../../core/sozlesme";
+// The server's news of an army that stands somewhere: who fell there, and when its stay is over.
+import type { DuranOlayi } from "../../core/sozlesme";
 import type { Birim, Ordu, Rapor } from "../../core/tipler";
 import { adet, askerToplam } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { seferBitir } from "./bitir";
@@ -18,19 +19,23 @@ const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
   ) as Ordu;
 };
 
-function bvKuleOlay(olay: KuleOlayi): void {
+function bvKuleOlay(olay: DuranOlayi): void {
   const s = M.SEFER.find((x) => x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
   const saldirildi = olay.tip === "saldiri";
-  if (!s || (saldirildi && !s.r.hedef?.kule)) return;
+  if (!s || (saldirildi && !s.r.hedef?.kule) || (olay.tip === "destek" && !olay.kalan)) return; // it has just arrived
   s.ordu = enAz(s.ordu, saldirildi ? raporKalani(s.ordu, olay.posta?.veri) : "kalan" in olay ? olay.kalan : undefined);
   s.r.ordu = { ...s.ordu };
-  const bitti = saldirildi || olay.tip === "seferHata" || (olay.tip === "kuleBirlik" && !!olay.bitti);
-  if (bitti) {
-    delete s.r.seferId; // the server has let them go: nobody is asked again
-    if (askerToplam(s.ordu)) void seferBitir(s, 0);
-    else cikar(M.SEFER, s);
-    void window.bvKuleYenile?.();
+  const bitti = saldirildi || olay.tip === "seferHata" || ("bitti" in olay && !!olay.bitti);
+  // Without a mail of its own another event tells what happened.
+  const haber = olay.posta?.baslik ?? "";
+  if (bitti) delete s.r.seferId; // the server has let them go: nobody is asked again
+  if (bitti && askerToplam(s.ordu)) void seferBitir(s, 0, 0, haber);
+  else {
+    if (bitti) cikar(M.SEFER, s);
+    if (haber) bilgi(haber);
   }
+  if (s.r.hedef?.kule) void window.bvKuleYenile?.();
+  else if (s.r.hedef?.ada) void window.bvAdaYenile?.();
   seferDegisti();
   kareIste();
 }

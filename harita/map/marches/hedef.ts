@@ -41,11 +41,12 @@ export const koorYaz = (o: Readonly<Nokta>): string => BV.koorGos(...koor(o as N
 /** Soldiers in another player's castle, and that castle as the map has it now. */
 export const destekKaleMi = ({ r }: DuranSefer): boolean => r.tur === "destek" && !!r.hedef && r.hedef !== M.benim;
 export const destekKaleBul = (s: DuranSefer): Yer | undefined => gercekKale(s.r.hedef?.hesapId ?? 0);
-/** Support stays with a castle that moves, and walks home from there; true when it has moved. */
-export function destekYerGuncelle(s: DuranSefer, kale: Hedef | undefined): boolean {
-  if (!kale || !destekKaleMi(s) || uzaklik(s.r.hedef!.o, kale.o) < 0.5) return false;
+/** Soldiers stay with a castle, an island or a tower that moves, and walk home from there; true when it has moved. */
+export function destekYerGuncelle(s: DuranSefer, yer: Hedef | undefined): boolean {
+  const { hedef } = s.r;
+  if (!yer || !hedef || hedef === M.benim || uzaklik(hedef.o, yer.o) < 0.5) return false;
   const [cikis] = s.r.p;
-  const km = uzaklik(cikis, kale.o);
-  s.r = { ...s.r, hedef: kale, p: [cikis, kale.o], km, saniye: yolSuresi(km) };
+  const km = uzaklik(cikis, yer.o);
+  s.r = { ...s.r, hedef: yer, p: [cikis, yer.o], km, saniye: yolSuresi(km) };
   return true;
 }

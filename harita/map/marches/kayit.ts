@@ -84,9 +84,10 @@ export function evdenOrdu(ordu: Ordu): Ordu {
   return Object.fromEntries(Object.entries(ordu).map(([k, n]) => [k, Math.min(adet(n), suru[k as Birim])]));
 }
 
-/** Armies in use, to be compared with `BV.orduHakki`. */
+/** Armies in use, to be compared with `BV.orduHakki`. Who walks to a rally's founder stands there already as its member. */
 export function seferSayisi(): number {
-  return M.SEFER.length + M.ARKA.length + BEKLEYEN.length + (benimMi(M.konvoy) ? 1 : 0) + (M.topluBekle ? 1 : 0);
+  const yoldakiler = [...yollar()].filter((r) => r.tur !== "katilim").length;
+  return M.SEFER.length + yoldakiler + (M.topluBekle ? 1 : 0);
 }
 
 /** Is the companion with an army, leaving one road out of account? */

@@ -6,7 +6,7 @@ import type { SeferMeta, SeferSatiri } from "../../shell/sefer-ozet-kural";
 import { type Tehdit, tehditler } from "../../shell/tehdit";
 import { M } from "../engine/ortak";
 import { destekKaleMi, koorYaz } from "./hedef";
-import { arkaKalan, dostDisardaMi, konvoyKalan, seferSayisi } from "./kayit";
+import { arkaKalan, dostDisardaMi, ekKalan, konvoyKalan, seferSayisi } from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota, Yuruyen } from "./kayitlar";
 import { kalabalik, kendiIsi } from "./yol";
 
@@ -25,6 +25,9 @@ export interface Satir {
   hiz?: boolean;
   dostlu?: boolean;
   meta?: SeferMeta | null;
+  /** Seconds that a speed-up is still taking off `kalan`. */
+  kalan?: number;
+  hizlanan?: number;
 }
 
 const GELEN_AD: Record<string, string> = {
@@ -34,7 +37,8 @@ const GELEN_AD: Record<string, string> = {
   gozcu: "Gözcü geliyor",
 };
 function gelenSatiri(g: Tehdit, simdi: number): Satir {
-  const ne = GELEN_AD[g.hamTur === "mgozcu" ? "mgozcu" : g.tur] ?? "Saldırı geliyor";
+  const ada = g.ada && (g.tur === "gozcu" ? "Adana gözcü" : "Adana saldırı");
+  const ne = ada ?? GELEN_AD[g.hamTur === "mgozcu" ? "mgozcu" : g.tur] ?? "Saldırı geliyor";
   const kalan = (g.bitis - simdi) / 1000;
   return {
     simge: g.tur === "gozcu" ? "🔭" : "⚔",
@@ -51,7 +55,8 @@ function sonrasi(r: Rota): number {
   if (isi(r).kalir) return -1;
   return r.tur === "topla" ? -2 : Math.round(r.saniye);
 }
-function yolSatiri({ r }: Yuruyen | ArkaSefer, kalan: number): Satir {
+function yolSatiri(x: Yuruyen | ArkaSefer, kalan: number): Satir {
+  const { r } = x;
   const { ad: t } = kendiIsi(r);
   const { dusman, donmez, hizlanmaz } = isi(r);
   const donus = r.tur === "donus";
@@ -59,6 +64,7 @@ function yolSatiri({ r }: Yuruyen | ArkaSefer, kalan: number): Satir {
     simge: dusman === "gozcu" ? "🔭" : dusman && !donus ? "⚔" : "🚩",
     baslik: donus ? `${t} · dönüyor` : `${t} → ${koorYaz(r.p[1])}`,
     sure: saatYaz(kalan),
+    kalan,
     dolu: 1 - kalan / r.saniye,
     r,
     dokun: true,
@@ -66,6 +72,7 @@ function yolSatiri({ r }: Yuruyen | ArkaSefer, kalan: number): Satir {
     hiz: donus || !hizlanmaz,
     dostlu: !!r.dostlu,
     meta: { top: Math.round(r.saniye), d: sonrasi(r), t },
+    hizlanan: ekKalan(x),
   };
 }
 
@@ -115,7 +122,9 @@ export function seferSatirlari(simdi: number = Date.now()): { gelen: Satir[]; ke
 
 /** What the castle screen shows of them. */
 export function seferOzeti(satirlar: readonly Satir[], simdi: number = Date.now()): { t: number; a: SeferSatiri[] } {
-  const a = satirlar.map((s): SeferSatiri => [s.simge, s.baslik, s.sure, s.meta ?? null, s.dostlu ? 1 : 0]);
+  // The map counts a speed-up down before the player's eyes; nobody sees that there.
+  const sure = (s: Satir) => (s.hizlanan && s.kalan ? saatYaz(s.kalan - s.hizlanan) : s.sure);
+  const a = satirlar.map((s): SeferSatiri => [s.simge, s.baslik, sure(s), s.meta ?? null, s.dostlu ? 1 : 0]);
   return seferSayisi() ? { t: simdi, a } : { t: 0, a: [] };
 }
 /** What the companion's absence means for the castle. */

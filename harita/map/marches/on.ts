@@ -6,7 +6,7 @@ import type { Ordu } from "../../core/tipler";
 import { bilgi } from "../../shell/bilgi";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
-import { gitYaz, panelBosalt } from "../panel";
+import { gitYaz, panelBosalt, panelSefer } from "../panel";
 import { arkaEkle, arkayaAl } from "./arka";
 import { kare } from "./bekle";
 import { izleBasla } from "./izle";
@@ -14,7 +14,7 @@ import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti, sefer
 import type { Rota, Yuruyen } from "./kayitlar";
 import { masrafIade } from "./masraf";
 import { tplRezSil } from "./toplama-liste";
-import { eveVardi, savasSn, varis } from "./varis";
+import { eveVardi, savasSn, savasVarMi, varis } from "./varis";
 import { ilkCanavar, sureYaz } from "./yol";
 
 /** A siege without the scene that shows it. */
@@ -34,6 +34,12 @@ function vazgec(r: Rota, secilen: Ordu | undefined): false {
   bilgi("Ordun şu an savaşta: savaş bitince yeniden gönder");
   masrafIade(secilen);
   return false;
+}
+
+/** Says that an army leaves. The panel counts the time of the one in front: beside that one a passing line must do. */
+export function yolaCikti(ad: string, yazi: string): void {
+  if (M.konvoy) bilgi(ad + yazi);
+  else panelSefer(ad, yazi);
 }
 
 /** Sends an army out, or home. It walks in front when nobody else does; false when it may not leave now. */
@@ -115,6 +121,7 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
     panelBosalt();
     M.konvoy = { r, kusatma: true, t0: r.varT, t0d: t };
     seferDegisti();
+    savasVarMi(r);
     void kus(M.konvoy);
     return;
   }

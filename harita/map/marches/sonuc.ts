@@ -3,10 +3,10 @@
 
 import { BV } from "../../core/bv";
 import { isi } from "../../core/kural/sefer-turleri";
-import { savasSonucu, sonucBul } from "../../core/sefer-sonuc";
+import { savasSonucu, sonSavaslar, sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
-import type { Ordu } from "../../core/tipler";
-import { askerToplam, sayi, tr } from "../../core/yardimci";
+import type { Birim, Durum, Ordu } from "../../core/tipler";
+import { adet, askerToplam, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { GORUNME } from "../dunya/koordinat";
 import { ciz } from "../engine/kare";
@@ -25,7 +25,7 @@ import { hedefAdi, koorYaz } from "./hedef";
 import { bekliyor, kayipDus, seferSayisi, yerlesti } from "./kayit";
 import type { Hedef, Rota } from "./kayitlar";
 import { NESNE } from "./nesne";
-import { dostKarari, yuruyus } from "./on";
+import { dostKarari, yolaCikti, yuruyus } from "./on";
 import { sunucuSimdi } from "./sunucu-saati";
 import { VARIS, type Varis } from "./varis";
 import { dusmanMi, uzaklik } from "./yol";
@@ -62,10 +62,7 @@ export async function gercekYola(r: Rota & { tur: SaldiriTuru }): Promise<void> 
   try {
     const ek = maden ? { toplamaId: maden } : {};
     const yanit = await seferBaslat(h.hesapId!, r.tur, ordu, dostlu, koorYaz(h.o), ek);
-    const yolda = ` › ${gozcu ? "gözcü" : "ordu"} yolda`;
-    if (M.konvoy)
-      bilgi(hedefAdi(h) + yolda); // the panel counts the time of the army in front
-    else panelSefer(hedefAdi(h), yolda);
+    yolaCikti(hedefAdi(h), ` › ${gozcu ? "gözcü" : "ordu"} yolda`);
     yuruyus({
       ...r,
       ordu: gozcu ? undefined : orduGercek(yanit, ordu),
@@ -127,13 +124,27 @@ function evdeSavas(z: number): boolean {
     return !!hal?.kus && uzaklik(hal.p1, benim.o) < 1;
   });
 }
+/** Longer than any battle is shown. */
+const SAVAS_MS = 60_000;
+/** The player's state as it was before the battles that he still watches: the top bar tells their outcome when they are over. */
+function bvSavastanOnce(d: Durum): Durum {
+  for (const { posta, delta } of sonSavaslar(sunucuSimdi() - SAVAS_MS)) {
+    if (!posta || !delta || !bvSavasSuruyor(posta)) continue;
+    for (const k of ["dem", "ate", "gum"] as const) d[k] = Math.max(0, sayi(d[k]) - sayi(delta[k]));
+    for (const alan of ["suru", "yarali"] as const)
+      for (const [b, n] of Object.entries(delta[alan] ?? {}) as [Birim, number][])
+        d[alan][b] = Math.max(0, adet(d[alan][b]) - n);
+  }
+  return d;
+}
 declare global {
   interface Window {
     bvSavasSuruyor?: typeof bvSavasSuruyor;
+    bvSavastanOnce?: typeof bvSavastanOnce;
   }
 }
 export function sonucKur(): void {
-  window.bvSavasSuruyor = bvSavasSuruyor;
+  Object.assign(window, { bvSavasSuruyor, bvSavastanOnce });
 }
 
 function durumYenile(): void {
@@ -258,6 +269,18 @@ VARIS.yardim = (v) => {
 };
 
 VARIS.ziyaret = (v) => {
-  if (v.onde) panelSefer(hedefAdi(v.r.hedef), ": varıldı.", "Geri dönülüyor");
+  const { seferId, hedef } = v.r;
+  const ad = hedefAdi(hedef);
+  if (v.onde) panelSefer(ad, ": varıldı.", "Geri dönülüyor");
   eveDon(v, {}, 700);
+  // A battle over a mine: the army does not wait for its report.
+  if (!seferId) return;
+  BV.olayBekle(seferId).then(
+    (olay) => {
+      durumYenile();
+      if (olay.tip === "seferHata") bilgi(`Saldırı yapılamadı: ${olay.hata}`);
+      else raporHaberi(ad, !!savasSonucu(olay)?.kazandi);
+    },
+    () => {},
+  );
 };

@@ -8,7 +8,7 @@ import { seferGidenEsitle } from "./esitle";
 import { arkaSure, BEKLEYEN, cikar, dostGercekDisarda, seferDegisti } from "./kayit";
 import type { ArkaSefer } from "./kayitlar";
 import { GEC_SN, onAdim } from "./on";
-import { eveVardi, savasSn, varis } from "./varis";
+import { eveVardi, savasSn, savasVarMi, varis } from "./varis";
 
 function arkaAdim(e: ArkaSefer, simdi: number): void {
   if (e.iptalBekle || (e.esitBekle ?? 0) > simdi) return;
@@ -19,6 +19,7 @@ function arkaAdim(e: ArkaSefer, simdi: number): void {
   // Who arrives while the map is open fights first; what happened long ago is only settled.
   if (e.savasT === undefined && gecikme <= GEC_SN && savasSn(r)) {
     e.savasT = r.varT = performance.now();
+    savasVarMi(r);
     seferDegisti();
   }
   if (e.savasT !== undefined && performance.now() - e.savasT < 1000 * savasSn(r)) return;

@@ -13,7 +13,7 @@ import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import { panelBosalt, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { arkaEkle } from "./arka";
 import { seferBitir } from "./bitir";
 import { ogren } from "./esitle";
@@ -23,7 +23,7 @@ import { ayir, cikar, duranEkle, geriCagrilan, katilanYol, seferDegisti, seferVa
 import type { DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 import { masrafIade, masrafOde } from "./masraf";
 import { NESNE } from "./nesne";
-import { dostKarari, yuruyus } from "./on";
+import { dostKarari, yolaCikti, yuruyus } from "./on";
 import { planBirak } from "./plan";
 import { yerelBasla } from "./toplu-bot";
 import { VARIS, varis } from "./varis";
@@ -165,7 +165,8 @@ function topluYolu(r: Rota, t: Toplu | undefined, seferId?: number): Rota {
 function topluCikti(r: Rota, t: Toplu, b: Hedef): void {
   bitenler.add(t.id);
   M.topluBekle = null;
-  panelSefer(topluAdi(t.kisi), ` yolda › ${hedefAdi(b)}`);
+  panelBosalt(); // the card on which it gathered
+  yolaCikti(topluAdi(t.kisi), ` yolda › ${hedefAdi(b)} · ${tr(t.asker)} asker`);
   yuruyus({ ...topluYolu(r, t, t.seferId), saniye: Math.max(1, sayi(t.varis, 1)) });
 }
 /** It left the server's list while this page slept: its battle is over, or it never set off. */

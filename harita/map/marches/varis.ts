@@ -1,5 +1,6 @@
 // What an army does where it arrives: one table for the army in front and for those behind it. Each kind's file enters its
 // case in `VARIS`.
+import { BV } from "../../core/bv";
 import { type GidisTuru, isi, type SEFER_TURLERI, type VarisTuru } from "../../core/kural/sefer-turleri";
 import { BEKLEYEN, cikar, seferDegisti } from "./kayit";
 import type { Rota, RotaTur } from "./kayitlar";
@@ -22,8 +23,18 @@ export const VARIS: { [T in VarisTuru]?: (v: Varis<RotaTur<Varan<T>>>) => unknow
 /** The kinds whose arrival this is. */
 type Varan<T> = { [K in GidisTuru]: (typeof SEFER_TURLERI)[K]["varis"] extends T ? K : never }[GidisTuru];
 
+/** Armies whose target was gone or shielded: nobody fights there. */
+const bosuna = new WeakSet<Rota>();
 /** Seconds that an army fights before its arrival is settled. */
-export const savasSn = (r: Rota): number => (r.tur === "donus" ? 0 : (isi(r).savasSn ?? 0));
+export const savasSn = (r: Rota): number => (r.tur === "donus" || bosuna.has(r) ? 0 : (isi(r).savasSn ?? 0));
+/** Asks the server as soon as an army has reached the walls whether there is a fight at all. */
+export function savasVarMi(r: Rota): void {
+  if (!r.seferId) return;
+  BV.olayBekle(r.seferId).then(
+    (olay) => olay.tip === "seferHata" && bosuna.add(r),
+    () => {}, // the army asks again when its siege is over
+  );
+}
 
 export async function varis(v: Varis): Promise<void> {
   const b = { r: v.r, t: v.t };

@@ -128,7 +128,7 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
       pmesaj: () => (window.bvMesaj ? window.bvMesaj(kim.ad, kim.id, kim.resim) : yakinda()),
       git: () => (r.tur === "saldiri" ? saldir(r, y) : yuruyus(r)),
       yardim: () => yardim(y, r),
-      destek: () => (M.konvoy ? undefined : y.gercek ? destekGercek(y, r) : destekYerel(y, r)),
+      destek: () => (y.gercek ? destekGercek(y, r) : destekYerel(y, r)),
       gozcu() {
         if (engelli(gozcuEngeli(y))) return;
         kalkanSor(() => void gercekYola({ ...r, tur: "gozcu", saniye: yolSuresi(r.km, "gozcu") }));

@@ -3,6 +3,7 @@
 import { askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
+import { type Tehdit, tehditler } from "../../shell/tehdit";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
@@ -52,24 +53,28 @@ VARIS.kamp = ({ r, t, onde }) => {
   );
 };
 
-/** A hostile army on its way to the own castle. */
+/** A hostile army on its way to the own castle, or to an island. */
 interface Saldiran {
+  id: number;
   a: Nokta;
+  /** Where it goes. */
+  o: Nokta;
   t0: number;
   sure: number;
   yazi: string;
 }
 let saldiran: Saldiran | null = null;
 
-function saldiranCiz(s: Sahne, { a, t0, sure, yazi }: Saldiran): void {
+function saldiranCiz(s: Sahne, { id, a, o, t0, sure, yazi }: Saldiran): void {
   const { g, d, gorus, simdi } = s;
-  const p = (Date.now() - t0) / sure;
-  if (p >= 1 || !M.benim) {
+  // It has arrived, or was called back.
+  if (!tehditler().some((t) => t.id === id)) {
     saldiran = null;
     return;
   }
+  const p = (Date.now() - t0) / sure;
   const [x0, y0] = gorus.ekran(a);
-  const [x1, y1] = gorus.ekran(M.benim.o);
+  const [x1, y1] = gorus.ekran(o);
   g.strokeStyle = "#ff6a5c";
   g.lineWidth = 2.4 * d;
   g.setLineDash([9 * d, 7 * d]);
@@ -119,16 +124,14 @@ function yakinDusman(): Nokta | undefined {
   const dusmanlar = ev ? M.ILCE.filter(dusmanMi).map(({ o }) => ({ o, km: uzaklik(o, ev) })) : [];
   return dusmanlar.sort((a, b) => a.km - b.km)[0]?.o;
 }
-function bvGelenBasladi(g: { x?: number; y?: number; tur?: string; t0?: number; bitis?: number }): void {
-  const a = Number.isFinite(g.x) && Number.isFinite(g.y) ? koorDunya(g.x!, g.y!) : yakinDusman();
-  if (!a || !g.bitis) return;
-  const t0 = g.t0 ?? Date.now();
-  saldiran = {
-    a,
-    t0,
-    sure: Math.max(1, g.bitis - t0),
-    yazi: g.tur === "gozcu" ? "🔭 Gözcü geliyor" : "⚠ Saldırı geliyor",
-  };
+function bvGelenBasladi(t: Tehdit): void {
+  const { id, x, y, t0, ada } = t;
+  const a = Number.isFinite(x) && Number.isFinite(y) ? koorDunya(x!, y!) : yakinDusman();
+  const yer = ada ? M.DENIZ_US.find((b) => b.benim && b.no === ada.no) : M.benim;
+  // Who marches to a mine is seen on his way there.
+  if (!a || !yer || t.hamTur === "maden" || t.hamTur === "mgozcu") return;
+  const yazi = t.tur === "gozcu" ? "🔭 Gözcü geliyor" : "⚠ Saldırı geliyor";
+  saldiran = { id, a, o: yer.o, t0, sure: Math.max(1, t.bitis - t0), yazi };
   canlandir(0);
 }
 

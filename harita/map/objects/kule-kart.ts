@@ -1,9 +1,10 @@
 // What a player does with an alliance tower, and what comes of it.
 
+import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
 import { savasSonucu } from "../../core/sefer-sonuc";
 import type { HaritaKulesi } from "../../core/sozlesme";
-import type { Birim, Ordu } from "../../core/tipler";
+import type { Birim, Okunan, Ordu, SavasRaporu } from "../../core/tipler";
 import { adet, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
@@ -16,13 +17,12 @@ import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { hedefAdi, koorYaz, kuleHedef } from "../marches/hedef";
 import { dostDisardaMi, enAz, kayipDus, seferSayisi, yerlesti } from "../marches/kayit";
-import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { planla } from "../marches/plan";
 import { sonucBekle } from "../marches/sonuc";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { kmYaz, panelHaber, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { acigaCek } from "./acikta";
 import { ittifakaSaldir } from "./cikis-denetle";
 import { TIK } from "./dagit";
@@ -61,25 +61,46 @@ async function garnizonYaz(k: HaritaKulesi): Promise<void> {
   for (const g of liste)
     for (const b of Object.keys(g.ordu ?? {}) as Birim[]) hepsi[b] = adet(hepsi[b]) + adet(g.ordu![b]);
   const toplam = liste.reduce((t, g) => t + adet(g.n), 0);
-  yeri.innerHTML = String(
+  const yazi = String(
     h`<p>Garnizon: <b>${tr(toplam)}</b> / ${tr(BV.ikGarKap(k.sv))}</p>${
       liste.length
         ? h`<p>${birlikYaz(hepsi)}</p>${liste.map((g) => h`<p data-cevirme><b>${g.ad}${g.ben && " · sen"}</b>: ${tr(g.n)}<br><small>${birlikYaz(g.ordu)}</small></p>`)}`
         : h`<p>Kulede asker yok</p>`
     }`,
   );
+  if (yazilan === yazi && yeri.dataset.dolu) return;
+  yazilan = yazi;
+  yeri.dataset.dolu = "1";
+  yeri.innerHTML = yazi;
   acigaCek(kuleDurumu(k).o); // the card has grown
+}
+let yazilan = "";
+
+/** What the card tells of a tower beside its garrison. */
+const imzasi = (k: HaritaKulesi): string => {
+  const { oran, kalkanli, yikim } = kuleDurumu(k);
+  return JSON.stringify([k.x, k.y, k.sv, k.isgal, Math.round(100 * oran), kalkanli, yikim]);
+};
+let gosterilen = "";
+/** News of the towers have come: the open card follows, unless the player is just choosing an army. */
+function kartYenile(): void {
+  const panel = document.getElementById("panel");
+  if (!panel?.querySelector(".yk-kule") || panel.classList.contains("osgizli")) return;
+  const k = (window.BV_KULE ?? []).find((x) => x.etiket === M.plan?.hedef?.kule);
+  if (!k) return;
+  if (imzasi(k) !== gosterilen) kuleSec(k);
+  else if (kuleDurumu(k).benim) void garnizonYaz(k);
 }
 
 function kuleSec(k: HaritaKulesi): void {
   const hal = kuleDurumu(k);
+  gosterilen = imzasi(k);
   const bas = hal.benim ? M.benim!.o : cikisO();
   const km = uzaklik(bas, hal.o);
   const r = planla({ tur: "kule", p: [bas, hal.o], km, saniye: yolSuresi(km), hedef: kuleHedef(k) });
   const ad = `[${k.etiket}]`;
 
   const yolla = async (tur: "kule" | "kgar" | "kgoz", ordu: Ordu) => {
-    if (M.konvoy) return masrafIade(ordu);
     const dostlu = tur === "kule" && !dostDisardaMi() && !M.dostsuz;
     const gitti = await sunucuYuru({ r: { ...r, tur }, kime: 0, ordu, dostlu, ek: { kule: k.etiket } });
     if (gitti) setTimeout(() => window.bvKuleYenile?.(), 1500);
@@ -111,6 +132,7 @@ function kuleSec(k: HaritaKulesi): void {
   panelYaz(
     ykKart({
       ikon: "kule",
+      sinif: "yk-kule",
       baslik: h`${ad} İttifak Kulesi <small>Sv ${k.sv}</small>`,
       koor: koorYaz(hal.o),
       govde: h`<p>Can <b>${tr(hal.can)}</b> / ${tr(k.canMax)}</p><div class="etkcan"><i style="width:${100 * hal.oran}%"></i></div>
@@ -129,6 +151,12 @@ function kuleSec(k: HaritaKulesi): void {
   kareIste();
 }
 
+function sonucYazisi(ad: string, kazandi: boolean, { ganimet, yer }: Okunan<SavasRaporu>): string {
+  if (yer === "kusatma") return kazandi ? `${ad}: kuşatma kırıldı.` : `${ad}: kuşatma sürüyor.`;
+  const [dem = 0, ate = 0] = ganimet ?? [];
+  return kazandi ? `${ad} yağmalandı. +${tr(dem)} Demir, +${tr(ate)} Lav.` : `${ad} dayandı.`;
+}
+
 /** An attack on a tower or an island has arrived: the server says how it went. */
 VARIS.kule = async (v) => {
   const { r, onde } = v;
@@ -142,6 +170,7 @@ VARIS.kule = async (v) => {
     if (olay.tip === "kuleBirlik") {
       const baslik = olay.posta?.baslik ?? `${ad}: kuşatma bitti`;
       bilgi(`${simge} ${baslik} — rapor posta kutunda`);
+      if (onde) panelSefer("", baslik, "Ordu geri dönüyor");
       void window.bvKuleYenile?.();
       eveDon(v, { ordu: enAz(r.ordu, olay.kalan) });
       return;
@@ -156,17 +185,20 @@ VARIS.kule = async (v) => {
       destekBaslat({ ...r, ordu: enAz(r.ordu, olay.kalan) }, v.t);
       if (onde) {
         afisGoster(true, "KUŞATMA");
-        panelSefer(
-          "⚔️ Kule kuşatıldı!",
-          ` Askerlerin kuleyi yıkıyor (~${rapor?.yikimDk ?? "?"} dk).`,
-          "Sol üstteki ordu listesinden geri çağırabilirsin.",
+        panelHaber(
+          h`<b>⚔️ Kule kuşatıldı!</b><span>${`Askerlerin kuleyi yıkıyor (~${rapor?.yikimDk ?? "?"} dk).`}</span>
+          <small>Sol üstteki ordu listesinden geri çağırabilirsin.</small>`,
+          6000,
         );
       }
       bilgi(`⚔️ ${ad} kuşatıldı: yıkım başladı`);
       return;
     }
     const kazandi = !!rapor?.kazandi;
-    if (onde && rapor) afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
+    if (onde && rapor) {
+      afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
+      panelSefer(kazandi ? "Zafer!" : "Yenildin.", ` ${sonucYazisi(ad, kazandi, rapor)}`);
+    }
     bilgi(`${simge} ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
     if (ada) void window.bvAdaYenile?.();
     eveDon(v, {}, 2200);
@@ -178,6 +210,7 @@ VARIS.kule = async (v) => {
 };
 
 export function kuleKur(): void {
+  ardindan(window, "bvKuleYenile", kartYenile);
   TIK.kule = (p, g) => {
     const k = (window.BV_KULE ?? []).find((x) => kuleVurus(g, kuleDurumu(x).o, p, kuleBoyu(g)));
     return k && (() => kuleSec(k));

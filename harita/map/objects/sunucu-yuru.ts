@@ -8,9 +8,9 @@ import { seferBaslat } from "../marches/esitle";
 import { hataYazi } from "../marches/hata";
 import { hedefAdi, koorYaz } from "../marches/hedef";
 import type { RotaTur } from "../marches/kayitlar";
-import { yuruyus } from "../marches/on";
+import { yolaCikti, yuruyus } from "../marches/on";
 import { orduGercek } from "../marches/sonuc";
-import { panelBosalt, panelSefer } from "../panel";
+import { panelBosalt } from "../panel";
 
 interface Cikis {
   /** The planned road. */
@@ -30,7 +30,7 @@ export async function sunucuYuru({ r, kime, ordu, dostlu = false, ek }: Cikis): 
   panelBosalt();
   try {
     const yanit = await seferBaslat(kime, r.tur, ordu, dostlu, koorYaz(r.hedef!.o), ek);
-    panelSefer(hedefAdi(r.hedef), ` › ${ne} yolda`);
+    yolaCikti(hedefAdi(r.hedef), ` › ${ne} yolda`);
     yuruyus({
       ...r,
       p: yanit.cikis ? [koorDunya(...yanit.cikis), r.p[1]] : r.p, // it knows whether the player is on an island

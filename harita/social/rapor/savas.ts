@@ -268,7 +268,10 @@ export function saldiriRaporu(r: Saldiri, { ben, paylasilan }: Okur): Gorunum {
         dusman: true,
         satirlar: [
           [r.yaratik ? "Yaratık gücü" : "Savunma gücü", n(r.D)],
-          ["Güç puanı", r.yaratik || r.rakipGuc === 0 ? "—" : r.rakipGuc ? n(r.rakipGuc) : `≈ ${n(kaleGucu(sayi(r.sv)))}`],
+          [
+            "Güç puanı",
+            r.yaratik || r.rakipGuc === 0 ? "—" : r.rakipGuc ? n(r.rakipGuc) : `≈ ${n(kaleGucu(sayi(r.sv)))}`,
+          ],
           !!r.rakipDestek && ["Destek askeri", n(r.rakipDestek)],
           rakipKaybi(r),
           ["Sonuç", r.kazandi ? ["Yenildi", "kotu"] : "Dayandı"],

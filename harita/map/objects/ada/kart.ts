@@ -13,7 +13,6 @@ import { type Ada, M } from "../../engine/ortak";
 import { koorYaz } from "../../marches/hedef";
 import { dostDisardaMi } from "../../marches/kayit";
 import type { Hedef, RotaTur } from "../../marches/kayitlar";
-import { masrafIade } from "../../marches/masraf";
 import { planla } from "../../marches/plan";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
 import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
@@ -42,7 +41,6 @@ const kimlik = (a: Ada): OyuncuKimligi => ({
 });
 
 function yolla(r: RotaTur<"ada" | "agar" | "agoz">, ordu: Ordu = {}): void {
-  if (M.konvoy) return masrafIade(ordu);
   const dostlu = r.tur === "ada" && !dostDisardaMi() && !M.dostsuz;
   void sunucuYuru({ r, kime: 0, ordu, dostlu, ek: { ada: r.hedef!.ada } });
 }
