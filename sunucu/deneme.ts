@@ -77,6 +77,8 @@ export class Hat {
   private simdi = Date.now();
   /** How often a message gets lost, either way. */
   kayip = 0;
+  /** What was done for players, by request key: the first request to each. */
+  readonly yapilan = new Map<unknown, { yol: string; govde: Record<string, unknown> }>();
 
   constructor(private readonly zar: () => number) {
     this.dunya.islem(() => demoKur(this.dunya, 1));
@@ -109,7 +111,9 @@ export class Hat {
     if (!satir || !("isle" in satir)) throw new Error(`Nobody answers ${yol} here`);
     const cagri = { dunya, anahtar: anahtar && ozet(anahtar), adres: "", gelistirme: false };
     try {
-      return [200, adim(yol, satir, govde, cagri)];
+      const metin = adim(yol, satir, govde, cagri);
+      if (!this.yapilan.has(govde.ik)) this.yapilan.set(govde.ik, { yol, govde });
+      return [200, metin];
     } catch (e) {
       if (!(e instanceof Ret)) throw e;
       return [e.kod, JSON.stringify({ hata: e.message })];

@@ -8,25 +8,13 @@ const BEKLE_MS = [1000, 2000, 4000, 8000];
 /** Nobody knows whether the server did it: no answer came, or only one of a gateway in between. */
 const belirsiz = ({ ag, kod }: IstekHatasi): boolean => !!ag || kod === 502 || kod === 504;
 
-interface Secenek {
-  /** The wish's key, when it is older than this page. */
-  ik?: string;
-  /** The first answer got lost. */
-  koptu?: () => void;
-}
 /**
- * Runs `iste`, which sends this body to this path, until there is an answer. All its requests carry one key, whatever other
- * requests learn meanwhile; a refusal is thrown. It gives up when another player takes the device.
+ * Runs `iste` until there is an answer; a refusal is thrown. `koptu` hears of the first answer that got lost. It gives up when
+ * another player takes the device.
  */
-export async function sonucaDek<T>(
-  yol: string,
-  govde: object | undefined,
-  iste: () => Promise<T>,
-  { ik = jeton(), koptu }: Secenek = {},
-): Promise<T> {
+export async function yanitaDek<T>(iste: () => Promise<T>, koptu?: () => void): Promise<T> {
   const benim = soran();
-  for (let i = 0; ; i++) {
-    dilekCevapsiz(dilekAdi(yol, govde, hesapOku()?.id), ik);
+  for (let i = 0; ; i++)
     try {
       return await iste();
     } catch (e) {
@@ -34,5 +22,21 @@ export async function sonucaDek<T>(
       if (!i) koptu?.();
       await uyu(BEKLE_MS[Math.min(i, BEKLE_MS.length - 1)]!);
     }
-  }
 }
+
+interface Secenek {
+  /** The wish's key, when it is older than this page. */
+  ik?: string;
+  koptu?: () => void;
+}
+/** The same for `iste`, which sends this body to this path: all its requests carry one key, whatever others learn meanwhile. */
+export const sonucaDek = <T>(
+  yol: string,
+  govde: object | undefined,
+  iste: () => Promise<T>,
+  { ik = jeton(), koptu }: Secenek = {},
+): Promise<T> =>
+  yanitaDek(() => {
+    dilekCevapsiz(dilekAdi(yol, govde, hesapOku()?.id), ik);
+    return iste();
+  }, koptu);

@@ -16,6 +16,7 @@ export const KALE_ANAHTARLARI = [
   "brenvald_yolda",
   "brenvald_maden",
   "brenvald_seferoz",
+  "brenvald_odenen",
   "brenvald_sefersonuc",
   "brenvald_toplukatil",
   "brenvald_ittifak",

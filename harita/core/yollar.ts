@@ -24,7 +24,7 @@ export const sunucuSefer = paketli(
     ordu: Ordu,
     dostlu?: boolean,
     koor?: string,
-    ek: Pick<Istek<"POST /sefer">, "ada" | "kule" | "toplamaId" | "dem" | "ate"> = {},
+    ek: Pick<Istek<"POST /sefer">, "ada" | "kule" | "toplamaId" | "dem" | "ate" | "ik"> = {},
   ) => ({ hedefId, tur, ordu, dostlu: dostlu !== false, koor: koor ?? "", ...ek }),
 );
 export const sunucuSeferHiz = sessiz(

@@ -4,7 +4,7 @@ import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
 import type { Delta, YeniOlay } from "../../harita/core/sozlesme";
 import { sahne } from "../../harita/core/test-ekrani";
 import type { Birim, Ordu } from "../../harita/core/tipler";
-import { askerToplam } from "../../harita/core/yardimci";
+import { adet, askerToplam, cantaAl } from "../../harita/core/yardimci";
 import type { Maden, Yer } from "../../harita/map/dunya/kayitlar";
 import type { Nokta } from "../../harita/map/dunya/koordinat";
 import type { DuranSefer, Is, Rota } from "../../harita/map/marches/kayitlar";
@@ -51,10 +51,10 @@ async function oyun(tohum: number) {
   const s = sahne();
   vi.stubGlobal("fetch", hat.fetch);
   s.yaz("brenvald_hesap", { id: o.id, anahtar: o.anahtar });
-  const canta = { geri: 1e6, ohiz: 1e6, hizlicek: 1e6 };
+  const canta = { geri: 1e6, ohiz: 1e6, hizlicek: 1e6, ttas: 1e6 };
   // No more than one march can take: an army that is counted twice shows.
   const suru = { koc: 30_000, ari: 25_000, at: 25_000, gergedan: 9000, karinca: 9000 };
-  const ilk = { ...dunya.kaleler.get(o.id)!, suru, canta, elmas: 1e9, kalkan: 0 };
+  const ilk = { ...dunya.kaleler.get(o.id)!, suru, canta, elmas: 1e9, dem: 1e9, ate: 1e9, kalkan: 0 };
   dunya.islem(() => dunya.kaleKoy(h, structuredClone(ilk)));
   s.yaz("brenvald_kale", ilk);
 
@@ -101,6 +101,7 @@ async function oyun(tohum: number) {
       ...(await import("../../harita/map/marches/bitir")),
       ...(await import("../../harita/map/marches/toplama")),
       ...(await import("../../harita/map/marches/duran-haber")),
+      ...(await import("../../harita/map/marches/masraf")),
     };
     m.seferDinle(m.yolSakla);
     Object.assign(window, { bvDurumDegisti: m.seferDegisti, BV_DISARDA: m.DISARDA });
@@ -140,6 +141,19 @@ async function oyun(tohum: number) {
     g.m.yuruyus({ ...yol(hedef, { tur: "destek" }, giden), dostlu: false, saniye: sure, seferId: id });
   }
 
+  async function yardimEt(ordu: Ordu): Promise<void> {
+    const hedef = bul(sec(dostlar));
+    const yuk = { dem: Math.floor(5000 * zar()), ate: 100 };
+    const { sure, id } = await g.m.seferBaslat(hedef.hesapId!, "yardim", ordu, false, "", yuk);
+    g.m.yuruyus({ ...yol(hedef, { tur: "yardim", yuk }, ordu), dostlu: false, saniye: sure, seferId: id });
+  }
+  const tasla = (o: Ordu) => {
+    const d = g.BV.yukle();
+    cantaAl(d, "ttas");
+    g.BV.kaydet(d);
+    return g.m.topluBaslat(yol(komsu(), { tur: "saldiri" }, o), komsu(), 1, 1);
+  };
+
   /** The page dies, with all that it was waiting for, and a new one reads the store. */
   async function yenile(): Promise<void> {
     vi.clearAllTimers();
@@ -148,6 +162,7 @@ async function oyun(tohum: number) {
     g = await sayfaAc();
     const { m } = g;
     let hazir = false;
+    m.yarimIsler();
     void m
       .ogren()
       .then(() => m.ogren(m.olaylar))
@@ -194,9 +209,11 @@ async function oyun(tohum: number) {
   const isler: [sik: number, ad: string, is: () => unknown, surer?: true][] = [
     [4, "waits", () => bekle(1 + 20 * zar()), true],
     [1, "is away", () => bekle(60 * zar()), true],
-    [3, "attacks", () => git((o) => g.m.gercekYola(yol(komsu(), { tur: "saldiri" }, o)))],
+    [3, "attacks", () => git((o) => g.m.masrafOde(o) && g.m.gercekYola(yol(komsu(), { tur: "saldiri" }, o)))],
     [1, "scouts", () => g.m.gercekYola(yol(komsu(), { tur: "gozcu" }))],
     [2, "supports", () => git(({ koc = 0 }) => destekle({ koc: Math.min(50, koc) }))],
+    [1, "sends help", () => git(({ koc = 0 }) => yardimEt({ koc: Math.min(50, koc) }))],
+    [1, "opens a rally of one", () => git((o) => !g.M.topluBekle && tasla(o))],
     [3, "gathers", () => git((o) => g.m.yuruyus(yol(g.bos, { tur: "topla", kaynak: g.maden }, o)))],
     [
       1,
@@ -280,7 +297,16 @@ it.each([2, 9, 14, 16, 28, 35, 69, 70])("no soldier is lost or in two places (%i
   const simdi = BV.yukle();
   const topla = (say: (d: Delta) => number | undefined, liste = giden) =>
     liste.reduce((t, { delta }) => t + ((delta && say(delta)) ?? 0), 0);
-  expect(simdi.dem - ilk.dem, "iron").toBe(topla((d) => d.dem));
+  // Every price once, for what the server did, whichever answers came.
+  const yapilan = (yol: string, say: (govde: Record<string, unknown>) => number) =>
+    [...hat.yapilan.values()].reduce((t, y) => t + (y.yol === yol ? say(y.govde) : 0), 0);
+  const yuk = (k: "dem" | "ate") => yapilan("POST /sefer", (y) => adet(y[k]));
+  const lav = ({ tur, ordu }: Record<string, unknown>) =>
+    tur === "saldiri" ? BV.seferMasraf(askerToplam(ordu as Ordu)) : 0;
+  expect(simdi.dem - ilk.dem, "iron").toBe(topla((d) => d.dem) - yuk("dem"));
+  expect(simdi.ate - ilk.ate, "lava").toBe(topla((d) => d.ate) - yuk("ate") - yapilan("POST /sefer", lav));
+  const taslar = yapilan("POST /toplu/ac", ({ kisi }) => Number(kisi === 1)) - topla((d) => d.urun?.ttas);
+  expect(1e6 - simdi.canta.ttas!, "stones for rallies").toBe(taslar);
   // What a phone claims for later waits until that much time has passed.
   const odenen = giden.filter((e) => e.tip === "toplama" || e.tip === "ganimet");
   expect(

@@ -283,8 +283,11 @@ export const SEFER: Yollar = {
   }),
   ...hesapli("POST /sefer/iptal", (h, g, { dunya }) => {
     const s = benim(dunya, h, g.id);
-    if (!s || s.toplu) return { tamam: false, hata: s ? "Brenvald geri çağrılamaz" : "Ordu hedefe vardı" };
+    if (!s) return { tamam: false, hata: "Ordu hedefe vardı" };
+    if ((dunya.toplular.get(s.toplu ?? 0)?.uyeler.length ?? 1) > 1)
+      return { tamam: false, hata: "Brenvald geri çağrılamaz" };
     dunya.seferler.delete(s.id);
+    if (s.toplu) dunya.toplular.delete(s.toplu);
     if (s.yuk) {
       dunya.olayEkle(h, { tip: "iade", delta: s.yuk });
       if (h.odul.gonderi) h.odul.gonderi.n = Math.max(0, h.odul.gonderi.n - s.yuk.dem - s.yuk.ate);

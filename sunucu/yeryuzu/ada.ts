@@ -1,6 +1,6 @@
 // Islands: a second base at sea with farms and a store of its own.
 import type { AdaDurumu } from "../../harita/core/sozlesme";
-import { adet, askerToplam, cantaAl } from "../../harita/core/yardimci";
+import { adet, askerToplam } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { biriken } from "../hesap/kale";
 import { BV } from "../kural";
@@ -93,12 +93,12 @@ export const ADA: Yollar = {
     yerDenetle(dunya, x, y, a);
     const d = dunya.guncel(h);
     const fiyat = BV.URUN.find((u) => u.k === "adaisin")?.fiyat ?? 0;
-    if (!cantaAl(d, "adaisin")) {
-      if (d.elmas < fiyat) throw new Ret(402, "Elmas yetmiyor");
-      d.elmas -= fiyat;
-    }
+    const tasi = adet(d.canta.adaisin) > 0;
+    if (!tasi && d.elmas < fiyat) throw new Ret(402, "Elmas yetmiyor");
     dunya.adalar.set(a.id, { ...a, x, y });
-    return { kalan: { adaisin: adet(d.canta.adaisin), elmas: d.elmas } }; // the phone takes these over itself
+    // Not as a balance in the reply: a repeated one would bring back what the player had then.
+    dunya.olayEkle(h, { tip: "ada", bedel: true, delta: tasi ? { urun: { adaisin: -1 } } : { elmas: -fiyat } });
+    return {};
   }),
   ...paketli("POST /ada/gec", (h, g, { dunya }) => {
     h.us = Number(g.no) ? adasi(dunya, h, g.no).no : 0;

@@ -39,15 +39,16 @@ function kitapVer(d: Durum, kitaplar: Record<string, number>, gunluk: boolean): 
     else if (n) cantaEkle(d, k, n);
   }
 }
-function urunVer(d: Durum, urunler: Record<string, number>): void {
+/** Only a price takes things out of the bag. */
+function urunVer(d: Durum, urunler: Record<string, number>, bedel: boolean): void {
   for (const [k, sayisi] of Object.entries(urunler)) {
     if (k in BV.TAS || !BV.URUN.some((u) => u.k === k)) continue;
-    const n = arasi(Math.floor(sayi(Number(sayisi))), 0, 1000);
+    const n = arasi(Math.floor(sayi(Number(sayisi))), bedel ? -1000 : 0, 1000);
     if (n) cantaEkle(d, k, n);
   }
 }
 
-function deltaUygula(d: Durum, z: Delta, harcamaSifir: boolean): void {
+function deltaUygula(d: Durum, z: Delta, { harcamaSifir, bedel }: Olay): void {
   if (z.surD) surVur(d, z.surD);
   if (z.yangin) d.yangin = Math.max(sayi(d.yangin), z.yangin);
   if (z.tuzakOran) tuzakKir(d, z.tuzakOran);
@@ -62,10 +63,10 @@ function deltaUygula(d: Durum, z: Delta, harcamaSifir: boolean): void {
   }
   if (z.tas && z.tas in BV.TAS) BV.tasVer(d, z.tas as never);
   if (z.dk) kitapVer(d, z.dk, z.dkGun === true);
-  if (z.urun) urunVer(d, z.urun);
+  if (z.urun) urunVer(d, z.urun, !!bedel);
   if (z.telafi) telafiEkle(d, z.telafi);
   if (z.kalkanBoz) BV.kalkanBoz(d);
-  if (harcamaSifir) d.harcama = {};
+  if (harcamaSifir === true) d.harcama = {};
   if (!("zafer" in z)) return; // a battle that the castle took part in, won or lost
   istatistik(d)[z.zafer ? "zafer" : "yenilgi"]++;
   if (z.zafer) BV.gorevSay(d, "zafer");
@@ -82,7 +83,7 @@ function borclan(d: Durum, z: Delta): void {
 /** Applies one event of the server to the state. */
 export function olayUygula(d: Durum, olay: Olay): Durum {
   if (olay.bedel) borclan(d, olay.delta ?? {});
-  deltaUygula(d, olay.delta ?? {}, olay.harcamaSifir === true);
+  deltaUygula(d, olay.delta ?? {}, olay);
   if (olay.tip === "isim" && typeof olay.ad === "string") {
     const ad = adTemizle(olay.ad).slice(0, AD_UZUNLUK);
     if (ad) d.kaleAd = ad;

@@ -33,8 +33,9 @@ export interface CiftlikYollari {
   "POST /ciftlik/yukselt": Paketli<{ bina: number }, { sv: number; binalar: CiftlikBinasi[] }>;
   "POST /ciftlik/gecis": Paketli<Bos, { delta?: Kaynak }>;
   "GET /ada": Satir<Yok, AdaDurumu>;
+  /** `kalan` is what the player has left now; without it an event takes the price. */
   "POST /ada/kur": Paketli<{ no: number } & Nokta, { kalan?: { adaisin?: number; elmas?: number } }>;
-  "POST /ada/tasi": Paketli<{ no: number } & Nokta, { kalan: { adaisin?: number; elmas?: number } }>;
+  "POST /ada/tasi": Paketli<{ no: number } & Nokta, { kalan?: { adaisin?: number; elmas?: number } }>;
   "POST /ada/gec": Paketli<{ no: number }, AdaDurumu>;
   "POST /ada/isim": Paketli<{ no: number; isim: string }, AdaDurumu>;
   "POST /ada/topla": Paketli<{ no: number }, AdaDurumu>;

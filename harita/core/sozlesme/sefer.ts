@@ -123,12 +123,13 @@ export interface SeferYollari {
       kule?: string;
       dem?: number;
       ate?: number;
+      ik?: string;
     },
     { id: number; sure: number; ordu: Ordu; cikis?: [number, number] }
   >;
   "GET /sefer/giden": Satir<Yok, { seferler: GidenSefer[]; toplamalar?: GidenToplama[] }>;
-  "POST /sefer/hizlandir": Satir<{ id: number }, { tamam: boolean; hata?: string }>;
-  "POST /sefer/iptal": Satir<{ id: number }, { tamam: boolean; hata?: string }>;
+  "POST /sefer/hizlandir": Satir<{ id: number; ik?: string }, { tamam: boolean; hata?: string }>;
+  "POST /sefer/iptal": Satir<{ id: number; ik?: string }, { tamam: boolean; hata?: string }>;
   "POST /toplama/basla": Satir<
     {
       mx: number;
@@ -151,10 +152,10 @@ export interface SeferYollari {
   "POST /toplama/kisalt": Satir<{ id: number; kalan: number }>;
   "GET /toplu": Satir<Yok, { liste: Toplu[] }>;
   "POST /toplu/ac": Paketli<
-    { hedefId: number; kisi: number; dk: number; ordu: Ordu; dostlu: boolean; koor: string },
+    { hedefId: number; kisi: number; dk: number; ordu: Ordu; dostlu: boolean; koor: string; ik?: string },
     { id: number; sure: number }
   >;
-  "POST /toplu/katil": Paketli<{ id: number; ordu: Ordu }, { yol: number; ordu: Ordu }>;
+  "POST /toplu/katil": Paketli<{ id: number; ordu: Ordu; ik?: string }, { yol: number; ordu: Ordu }>;
   "POST /toplu/ayril": Satir<{ id: number }>;
   "POST /toplu/iptal": Satir<{ id: number }, { tamam?: true }>;
   "POST /yuruyus": Satir<

@@ -1,6 +1,7 @@
 // The end of an army's stay: its time is up, or the player calls it back.
 
 import { BV } from "../../core/bv";
+import { sonucaDek } from "../../core/israr";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { M } from "../engine/ortak";
@@ -16,8 +17,12 @@ import { donusO } from "./yol";
 
 /** The server's troops leave only with its consent: else they would stand there and walk home at once. */
 function izin({ r, cikti }: DuranSefer): Promise<unknown> | null {
-  if (r.tur === "katilim") return cikti ? null : BV.topluSunucu("ayril", { id: r.tgit });
-  return r.seferId ? BV.destekGeri({ seferId: r.seferId }) : null;
+  if (r.tur === "katilim") {
+    const govde = { id: r.tgit };
+    return cikti ? null : sonucaDek("/toplu/ayril", govde, () => BV.topluSunucu("ayril", govde));
+  }
+  const { seferId } = r;
+  return seferId ? sonucaDek("/destek/geri", { seferId }, () => BV.destekGeri({ seferId })) : null;
 }
 
 /**

@@ -1,8 +1,8 @@
 // What the player can do with an army that is out: call it back, hurry it, bring all of them home at once.
 
 import { BV } from "../../core/bv";
+import { istek } from "../../core/istek";
 import { isi } from "../../core/kural/sefer-turleri";
-import { retMi } from "../../core/retler";
 import { cantaAl, cantaEkle } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -11,9 +11,12 @@ import { ustGuncelle } from "../engine/pus";
 import { arkaEkle, arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
 import { dagiliyor } from "./dagil";
-import { arkaKalan, BEKLEYEN, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
+import { seferGidenEsitle } from "./esitle";
+import { hataYazi } from "./hata";
+import { arkaKalan, BEKLEYEN, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti, seferSayisi } from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { rotaYer } from "./kirik";
+import { odeyerek, yarimKalanlar } from "./odenen";
 import { tplRezSil } from "./toplama-liste";
 import { donusO, kalabalik } from "./yol";
 
@@ -53,29 +56,45 @@ function geriDondur(e: ArkaSefer): void {
   if (isi(r).dusman === "gozcu") bilgi("🔭 Gözcü geri dönüyor");
 }
 
-/** The server lets go of an army that is still on its way. A lost answer is asked for again. */
-async function serbest(e: ArkaSefer, reddet?: (hata?: string) => void): Promise<boolean> {
+/** The server lets go of an army that is still on its way. Gives why it did not, and the item that was paid comes back. */
+async function serbest(e: ArkaSefer, urun?: string): Promise<string> {
   const id = e.r.seferId;
-  if (!id) return true;
+  if (!id) return "";
   e.iptalBekle = true;
-  let yanit = await BV.sunucuSeferIptal(id);
-  if (retMi("cevapYok", yanit.hata)) yanit = await BV.sunucuSeferIptal(id);
-  e.iptalBekle = false;
-  if (yanit.tamam) geriCagrilan.add(id);
-  else reddet?.(yanit.hata);
-  return yanit.tamam;
+  try {
+    const bedel = { ...(urun && { iade: { urun } }), sefer: id };
+    const { yanit } = await odeyerek("POST /sefer/iptal", (ik) => istek("POST /sefer/iptal", { id, ik }), bedel);
+    if (!yanit.tamam) return yanit.hata || "ordu hedefe vardı";
+    geriCagrilan.add(id);
+    void BV.olayCek(); // it may have brought something back
+    return "";
+  } catch (hata) {
+    return hataYazi(hata);
+  } finally {
+    e.iptalBekle = false;
+  }
+}
+/** What the page before this one asked for, and never heard of. */
+export function yarimIsler(): void {
+  yarimKalanlar((yol, sefer) => {
+    const e = yol === "POST /sefer/iptal" && M.ARKA.find(({ r }) => r.seferId === sefer);
+    if (e) {
+      geriCagrilan.add(sefer);
+      geriDondur(e);
+    } else void seferGidenEsitle();
+  });
 }
 
 async function geriCagir(r: Rota): Promise<void> {
   if (M.konvoy?.r === r && (r.tur === "donus" || !arkayaAl())) return;
   const e = arkada(r);
   if (!e || r.tur === "donus" || e.iptalBekle || !esyaAl("geri")) return;
-  const reddet = (hata?: string) => {
-    esyaVer("geri");
-    bilgi(`Geri çağrılamadı: ${hata || "ordu hedefe vardı"}`);
+  const hata = await serbest(e, "geri");
+  if (hata) {
+    bilgi(`Geri çağrılamadı: ${hata}`);
     seferDegisti();
-  };
-  if (!(await serbest(e, reddet))) return;
+    return;
+  }
   const yuk = r.tur === "yardim" && r.yuk;
   if (yuk) durumDegistir((d) => BV.gonderYaz(d, -(yuk.dem + yuk.ate)));
   geriDondur(e);
@@ -102,11 +121,21 @@ const kalanSn = (r: Rota): number => {
 async function hizlandir(r: Rota): Promise<void> {
   if (kalanSn(r) < 2 || !esyaAl("ohiz")) return;
   if (r.seferId && r.tur !== "donus") {
-    const { tamam, hata } = await BV.sunucuSeferHiz(r.seferId);
-    if (!tamam) {
-      esyaVer("ohiz");
-      const yanitsiz = tamam === undefined ? "Ordu hızlandırılamadı: bağlantı yok" : "Ordu hızlandırılamadı";
-      bilgi(hata || yanitsiz);
+    const { seferId: id } = r;
+    const bedel = { iade: { urun: "ohiz" }, sefer: id };
+    try {
+      const iste = (ik: string) => istek("POST /sefer/hizlandir", { id, ik });
+      const { yanit, gec } = await odeyerek("POST /sefer/hizlandir", iste, bedel);
+      if (!yanit.tamam) {
+        bilgi(yanit.hata || "Ordu hızlandırılamadı");
+        return;
+      }
+      if (gec) {
+        await seferGidenEsitle(); // nobody knows when it was half the way
+        return;
+      }
+    } catch (e) {
+      bilgi(`Ordu hızlandırılamadı: ${hataYazi(e)}`);
       return;
     }
   }
@@ -169,20 +198,20 @@ const onCagrilir = () => !!M.konvoy && !M.konvoy.kusatma && !kalabalik(M.konvoy.
 
 async function tumu(): Promise<void> {
   if (!esyaAl("hizlicek")) return;
-  let n = M.SEFER.length;
+  const once = seferSayisi();
   await Promise.all([...M.SEFER].map((s) => seferBitir(s, gecenPay(s))));
-  n -= M.SEFER.length;
   if (onCagrilir()) arkayaAl();
   const gelenler = M.ARKA.filter(cagrilir).map(async (e) => {
-    const gider = e.r.tur !== "donus";
-    if (gider && !(await serbest(e))) return; // it has arrived, and fights
-    if (cikar(M.ARKA, e) && gider) n++;
+    if (e.r.tur !== "donus" && (await serbest(e))) return; // it has arrived, and fights
+    cikar(M.ARKA, e);
     tplRezSil(e.r);
   });
   await Promise.all(gelenler);
   seferDegisti();
   ustGuncelle();
-  bilgi(n ? "⏪ Bütün ordular kalede" : "Dışarıda ordu yok");
+  const geldi = seferSayisi() < once;
+  if (!geldi) esyaVer("hizlicek");
+  bilgi(geldi ? "⏪ Bütün ordular kalede" : "Geri çekilemedi: ordular hedefe vardı");
 }
 export function tumunuCek(): void {
   if (!M.SEFER.length && !M.ARKA.some(cagrilir) && !onCagrilir()) {

@@ -1,17 +1,15 @@
 // The server's word on the player's marches: after a reload, on another phone, or when a reply got lost.
-import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { gidisMi, isi } from "../../core/kural/sefer-turleri";
 import type { GidenSefer, SeferTuru } from "../../core/sozlesme";
 import { sayi, uyu } from "../../core/yardimci";
 import { koorDunya } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
-import { destekEsitle } from "./destek";
-import { israrla } from "./hata";
 import { gercekHedef, kuleHedef, tarafi } from "./hedef";
-import { ayir, seferDegisti, seferVar, tumYollar, yeniNo } from "./kayit";
+import { ayir, seferDegisti, seferVar, yeniNo } from "./kayit";
 import type { Hedef, Rota } from "./kayitlar";
-import { masrafIade } from "./masraf";
+import { masrafAl } from "./masraf";
+import { odeyerek } from "./odenen";
 import { toplamaEsitle } from "./toplama";
 import { uzaklik } from "./yol";
 
@@ -76,31 +74,26 @@ export async function seferGidenEsitle(): Promise<boolean> {
   seferDegisti();
   return !!yanit;
 }
-const sunucudakiler = () => tumYollar().flatMap((r) => r.seferId ?? []);
 /**
- * Starts a march on the server. When every answer got lost, its lists tell whether the army has left. Who was refused gets
- * back the lava for the road; only for support to a castle it stays spent.
+ * Starts a march on the server, and stays at it until there is an answer. Who was refused gets back the lava for the road; only
+ * for support to a castle it stays spent.
  */
 export async function seferBaslat(...a: Parameters<typeof BV.sunucuSefer>): ReturnType<typeof BV.sunucuSefer> {
-  const [, tur, ordu] = a;
+  const [hedefId, tur, ordu, dostlu, koor, ek] = a;
   const birak = ayir(ordu);
-  const once = sunucudakiler();
-  const kaldi = () => {
-    birak();
-    if (tur !== "destek") masrafIade(ordu);
+  const lav = masrafAl(ordu);
+  const bedel = {
+    ...(lav && tur !== "destek" && { iade: { ate: lav } }),
+    ...(tur === "yardim" && { yuk: { dem: sayi(ek?.dem), ate: sayi(ek?.ate) } }),
   };
   try {
-    const yanit = await israrla(() => BV.sunucuSefer(...a));
+    const iste = (ik: string) => BV.sunucuSefer(hedefId, tur, ordu, dostlu, koor, { ...ek, ik });
+    const { yanit, gec } = await odeyerek("POST /sefer", iste, bedel);
+    if (!gec) return yanit;
+    await ogren(); // it left some time ago
+    return seferVar(yanit.id) ? yanit : { ...yanit, sure: 1 };
+  } finally {
     birak();
-    return yanit;
-  } catch (e) {
-    if ((e as IstekHatasi).ag)
-      void ogren()
-        .then(() => ogren(olaylar)) // it may have arrived already
-        .then(() => ogren(destekEsitle))
-        .then(() => (sunucudakiler().every((id) => once.includes(id)) ? kaldi() : birak()));
-    else kaldi();
-    throw e;
   }
 }
 /** What happened to armies that are no longer on the road: some may have fallen. */

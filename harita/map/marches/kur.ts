@@ -13,6 +13,7 @@ import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
 import { panelKur } from "../panel";
 import { arkayaAl } from "./arka";
+import { yarimIsler } from "./cagir";
 import { figurKur } from "./ciz/kur";
 import { dagilanSayisi } from "./dagil";
 import { ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
@@ -142,6 +143,7 @@ export async function seferBasla(): Promise<void> {
     .then(() => ogren(topluGeriYukle));
   await Promise.race([sunucudakiler, uyu(ESIT_MS)]);
   yollarHazir();
+  yarimIsler();
   const isler: [is: () => unknown, herMs: number, gizliyken?: true][] = [
     [adimla, 1000, true],
     [oynarken(topluBak), 3000, true],

@@ -18,10 +18,15 @@ export function masrafOde(ordu: Ordu, lav = BV.seferMasraf(askerToplam(ordu))): 
     return "";
   });
 }
+/** Who takes over what was paid for an army gives it back himself. */
+export function masrafAl(ordu: Ordu | undefined): number {
+  const lav = (ordu && odenen.get(ordu)) ?? 0;
+  if (ordu) odenen.delete(ordu);
+  return lav;
+}
 export function masrafIade(ordu: Ordu | undefined): void {
-  const lav = ordu && odenen.get(ordu);
+  const lav = masrafAl(ordu);
   if (!lav) return;
-  odenen.delete(ordu);
   durumDegistir((d) => {
     d.ate = sayi(d.ate) + lav;
   });

@@ -10,7 +10,7 @@ import { gitYaz, panelBosalt, panelSefer } from "../panel";
 import { arkaEkle, arkayaAl } from "./arka";
 import { kare } from "./bekle";
 import { izleBasla } from "./izle";
-import { cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti, seferVar } from "./kayit";
+import { arkaKalan, cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti, seferVar } from "./kayit";
 import type { Rota, Yuruyen } from "./kayitlar";
 import { masrafIade } from "./masraf";
 import { tplRezSil } from "./toplama-liste";
@@ -51,6 +51,10 @@ export function yuruyus(r: Rota): boolean {
   if (!donus) r.dostlu = dostKarari(r);
   // The server's list may have told of it before its own answer came, or so long before that it has arrived.
   const bilinen = r.seferId && M.ARKA.find((e) => e.r.seferId === r.seferId);
+  if (bilinen && arkaKalan(bilinen) < r.saniye - GEC_SN) {
+    panelBosalt(); // it has been on the road for a while, and goes on behind
+    return true;
+  }
   if (bilinen) cikar(M.ARKA, bilinen);
   else if (r.seferId && seferVar(r.seferId)) return true;
   if (k && k.r !== r) {

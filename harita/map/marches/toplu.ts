@@ -3,12 +3,12 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { sonucaDek } from "../../core/israr";
 import { topluSonucu } from "../../core/sefer-sonuc";
 import type { Toplu } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
-import { arasi, askerToplam, cantaEkle, depo, saatYaz, sayi, tr } from "../../core/yardimci";
+import { arasi, askerToplam, depo, saatYaz, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
-import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
@@ -17,12 +17,13 @@ import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { arkaEkle } from "./arka";
 import { seferBitir } from "./bitir";
 import { ogren } from "./esitle";
-import { hataYazi, israrla } from "./hata";
+import { hataYazi } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
 import { ayir, cikar, duranEkle, geriCagrilan, katilanYol, seferDegisti, seferVar } from "./kayit";
 import type { DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
-import { masrafIade, masrafOde } from "./masraf";
+import { masrafAl, masrafOde } from "./masraf";
 import { NESNE } from "./nesne";
+import { odeyerek } from "./odenen";
 import { dostKarari, yolaCikti, yuruyus } from "./on";
 import { planBirak } from "./plan";
 import { yerelBasla } from "./toplu-bot";
@@ -69,34 +70,22 @@ async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise
   panelBosalt();
   const birak = ayir(r.ordu ?? {});
   const govde = { hedefId: b.hesapId!, kisi, dk, ordu: r.ordu ?? {}, dostlu: !!r.dostlu, koor: koorYaz(b.o) };
+  const iade = kisi === 1 ? { urun: "ttas" } : { ate: masrafAl(r.ordu) };
   try {
-    const { id, sure } = await israrla(() => BV.topluSunucu("ac", govde));
-    bekle({ r0: r, b, kisi, id, sure, bitis: Date.now() + 1000 * sure });
+    const { yanit, gec } = await odeyerek("POST /toplu/ac", (ik) => BV.topluSunucu("ac", { ...govde, ik }), { iade });
+    const { id, sure } = yanit;
+    if (gec) await ogren(topluGeriYukle); // it has gathered for a while, or left
+    if (M.topluBekle?.id === id || bitenler.has(id)) return;
+    bekle({ r0: r, b, kisi, id, sure, bitis: Date.now() + (gec ? 0 : 1000 * sure) });
   } catch (e) {
     planBirak();
     bilgi(`Brenvald kurulamadı: ${hataYazi(e)}`);
-    if (kisi === 1) await tasIade(e as IstekHatasi);
-    // Only the answer may have got lost, now or when the rally was opened that stands in the way.
-    const { ag, kod } = e as IstekHatasi;
-    if (ag || kod === 409) await ogren(topluGeriYukle);
-    if (!ag || !M.topluBekle) masrafIade(r.ordu);
+    if ((e as IstekHatasi).kod === 409) await ogren(topluGeriYukle); // another phone may have opened the one in the way
     kareIste();
   } finally {
     birak();
   }
 }
-/** The stone of a rally for one comes back, unless the rally stands after all. */
-async function tasIade(e: IstekHatasi): Promise<void> {
-  if (e.kod === undefined) {
-    const { liste } = await BV.topluListe().catch(() => ({ liste: [] as Toplu[] }));
-    if (liste.some((t) => t.benKurucu && t.kisi === 1 && t.durum === "bekliyor")) {
-      bilgi("Brenvald sunucuda kuruldu (bağlantı geç yanıt verdi): İttifak penceresinden izleyebilirsin");
-      return;
-    }
-  }
-  durumDegistir((d) => cantaEkle(d, "ttas", 1));
-}
-
 // The founder's wait
 
 let kayit: Toplu | undefined;
@@ -138,8 +127,9 @@ function topluBitti(yazi: string): void {
   bilgi(yazi);
 }
 async function topluIptal(t: TopluBekle): Promise<void> {
+  const govde = { id: t.id! };
   try {
-    const { tamam } = await BV.topluSunucu("iptal", { id: t.id! });
+    const { tamam } = await sonucaDek("/toplu/iptal", govde, () => BV.topluSunucu("iptal", govde));
     if (!suren(t)) return;
     if (!tamam) {
       bilgi("Brenvald yola çıktı: iptal edilemez");
@@ -147,8 +137,8 @@ async function topluIptal(t: TopluBekle): Promise<void> {
     }
     topluBitti(t.kisi === 1 ? "Brenvald iptal edildi · Brenvald Taşı çantana döndü" : "Brenvald iptal edildi");
     if (t.kisi === 1) void BV.olayCek();
-  } catch {
-    bilgi("İptal edilemedi: bağlantı yok");
+  } catch (e) {
+    bilgi(`İptal edilemedi: ${hataYazi(e)}`);
   }
 }
 
@@ -277,18 +267,23 @@ function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<Dura
 async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | undefined, yol: number): Promise<void> {
   const birak = ayir(secilen);
   geriCagrilan.delete(t.id);
+  const iade = { ate: masrafAl(secilen) };
+  const govde = { id: t.id, ordu: secilen };
   try {
-    const yanit = await israrla(() => BV.topluSunucu("katil", { id: t.id, ordu: secilen }));
-    const saniye = Math.max(1, sayi(yanit.yol, yol));
+    const sonuc = await odeyerek("POST /toplu/katil", (ik) => BV.topluSunucu("katil", { ...govde, ik }), { iade });
+    const { yanit, gec } = sonuc;
     planBirak();
     panelBosalt();
+    if (gec) {
+      await ogren(topluGeriYukle); // tells how far he has come, if it is not over
+      return;
+    }
+    const saniye = Math.max(1, sayi(yanit.yol, yol));
     uyeEkle(t, { ...(yanit.ordu ?? secilen) }, kale, { topluCikis }, saniye);
     const yazi = `Ordun ${hedefAdi(kale)} kalesine yürüyor (${sureYaz(saniye)}) · Brenvald oradan yola çıkacak`;
     bilgi(kale ? yazi : "Ordun Brenvald’ya katıldı · sonuç posta kutuna gelecek");
   } catch (e) {
     bilgi(`Katılamadın: ${hataYazi(e)}`);
-    if ((e as IstekHatasi).ag) await ogren(topluGeriYukle); // perhaps only the answers got lost
-    if (!uyeligi(t.id)) masrafIade(secilen);
   } finally {
     birak();
   }

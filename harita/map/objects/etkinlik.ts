@@ -1,6 +1,7 @@
 // Timed events: a monster that all players hit together, each for his own reward.
 
 import { BV } from "../../core/bv";
+import { sonucaDek } from "../../core/israr";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
 import { saatYaz, sayi, tr } from "../../core/yardimci";
@@ -159,7 +160,9 @@ function topluHtml(e: Etkinlik, simdi: number): Isaret {
 
 async function topluya(e: Etkinlik, dk: number, tid: number, ordu: Ordu): Promise<void> {
   try {
-    const { kalan } = await BV.etkinlikToplu(e.id, dk, tid, ordu);
+    const { kalan } = await sonucaDek("/etkinlik/toplu", { id: e.id, dk, tid, ordu }, () =>
+      BV.etkinlikToplu(e.id, dk, tid, ordu),
+    );
     e.kalan = kalan;
     bilgi(
       tid
@@ -230,7 +233,9 @@ VARIS.etkinlik = async (v) => {
   const e = ETKINLIK.find((x) => x.id === r.etk.id);
   let sonuc: Awaited<ReturnType<typeof BV.etkinlikSaldir>> | null = null;
   try {
-    sonuc = await BV.etkinlikSaldir(r.etk.id, r.ordu ?? {});
+    const { id } = r.etk;
+    const { ordu = {} } = r;
+    sonuc = await sonucaDek("/etkinlik/saldir", { id, ordu }, () => BV.etkinlikSaldir(id, ordu));
     if (e) {
       e.kalan = sonuc.kalan;
       if (sonuc.can) e.hasar = sonuc.can - sayi(sonuc.canKalan);

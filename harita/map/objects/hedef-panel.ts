@@ -5,7 +5,6 @@ import { BV } from "../../core/bv";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
 import { yakinda } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
-import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import type { OyuncuKimligi } from "../../shell/oyuncu";
 import type { Maden, Yer } from "../dunya/kayitlar";
@@ -66,7 +65,7 @@ function yardim(y: Yer, r: SaldiriYolu): void {
   const { ad, id } = oyuncuKimligi(y, r);
   if (!window.bvKaynakGonder) return yakinda();
   const devam = (dem: number, ate: number) =>
-    orduSec({ ...destekIstegi(y, r, ""), baslik: "Yardım", dugme: "Yardım gönder" }, async (ordu) => {
+    orduSec({ ...destekIstegi(y, r, ""), baslik: "Yardım", dugme: "Yardım gönder" }, (ordu) => {
       const d = BV.yukle();
       // The march's own lava is paid by now.
       if (sayi(d.dem) < dem || sayi(d.ate) < ate) {
@@ -74,13 +73,7 @@ function yardim(y: Yer, r: SaldiriYolu): void {
         return bilgi("Kaynak yetmiyor");
       }
       const yuk = { dem, ate };
-      const gitti = await sunucuYuru({ r: { ...r, tur: "yardim", yuk }, kime: id, ordu, ek: yuk });
-      if (!gitti) return;
-      durumDegistir((k) => {
-        k.dem = Math.max(0, sayi(k.dem) - dem);
-        k.ate = Math.max(0, sayi(k.ate) - ate);
-        BV.gonderYaz(k, dem + ate);
-      });
+      void sunucuYuru({ r: { ...r, tur: "yardim", yuk }, kime: id, ordu, ek: yuk });
     });
   window.bvKaynakGonder({ ad, id, devam });
 }

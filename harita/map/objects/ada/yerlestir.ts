@@ -1,6 +1,7 @@
 // Founding an island and moving one: a strip asks for a place at sea, a card confirms it. The server knows which places serve.
 
 import { BV } from "../../../core/bv";
+import { sonucaDek } from "../../../core/israr";
 import { depo, tr } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
 import { durumDegistir } from "../../../shell/durum-degistir";
@@ -62,7 +63,13 @@ async function adaKurYap(tasi: boolean, no: number, o: Nokta): Promise<boolean> 
   if (suruyor) return false;
   suruyor = true;
   try {
-    const { kalan } = await (tasi ? BV.adaTasi : BV.adaKur)(no, ...koor(o));
+    const [x, y] = koor(o);
+    const { kalan } = await sonucaDek(
+      tasi ? "/ada/tasi" : "/ada/kur",
+      { no, x, y },
+      () => (tasi ? BV.adaTasi : BV.adaKur)(no, x, y),
+      { koptu: () => bilgi("Bağlantı yok: yanıt bekleniyor") },
+    );
     if (kalan)
       durumDegistir((d) => {
         if (kalan.adaisin !== undefined) d.canta.adaisin = kalan.adaisin;

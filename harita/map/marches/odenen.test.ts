@@ -1,0 +1,82 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { type Istek, sahne } from "../../core/test-ekrani";
+import type { Yer } from "../dunya/kayitlar";
+
+let s: ReturnType<typeof sahne>;
+/** What the server has done, by request key. */
+let yapilan: Map<unknown, object>;
+beforeEach(() => {
+  vi.useFakeTimers({ now: Date.UTC(2026, 5, 1, 12) });
+  yapilan = new Map();
+  s = sahne({
+    "GET /olaylar": () => ({ olaylar: [] }),
+    "GET /sefer/giden": () => ({ seferler: [], toplamalar: [] }),
+  });
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  s.yaz("brenvald_kale", { dem: 1000, ate: 1000 });
+  return () => vi.useRealTimers();
+});
+
+/** A line that loses messages for a minute: on their way there, or on the way back. */
+function hat(kayip: "" | "giden" | "gelen", ret = false) {
+  const kopuk = Date.now() + 60_000;
+  s.sunucu["POST /sefer"] = ({ govde }: Istek) => {
+    const kayboldu = Date.now() < kopuk && kayip;
+    if (kayboldu === "giden") throw new TypeError("lost");
+    const { ik, tur } = govde!;
+    if (!yapilan.has(ik) && (ret || !tur)) return { http: 400, hata: "Olmaz" };
+    yapilan.set(ik, yapilan.get(ik) ?? { id: 5, sure: 60, ordu: { koc: 1000 } });
+    if (kayboldu) throw new TypeError("lost");
+    return yapilan.get(ik)!;
+  };
+}
+async function harita() {
+  const BV = await s.ac();
+  const { M } = await import("../engine/ortak");
+  M.benim = { o: [0, 0], ad: "", us: true } as Yer;
+  const { masrafIade, masrafOde } = await import("./masraf");
+  const { seferBaslat } = await import("./esitle");
+  const { yarimKalanlar } = await import("./odenen");
+  const ordu = { koc: 1000 };
+  const gonder = async (tur: "saldiri" | "destek" | "yardim") => {
+    expect(masrafOde(ordu)).toBe(true);
+    await seferBaslat(7, tur, ordu, false, "", tur === "yardim" ? { dem: 400, ate: 0 } : {}).catch(() => {});
+    masrafIade(ordu); // never twice
+  };
+  return { gonder, yarimKalanlar, depo: () => [BV.yukle().dem, BV.yukle().ate] };
+}
+
+it.each([
+  ["an attack that is refused costs nothing", "saldiri", "", true, [1000, 1000]],
+  ["support that is refused costs the lava for the road", "destek", "", true, [1000, 865]],
+  ["an attack that never reached the server costs nothing", "saldiri", "giden", false, [1000, 1000]],
+  ["one whose answers got lost is paid", "saldiri", "gelen", false, [1000, 865]],
+  ["help is paid when it leaves", "yardim", "", false, [600, 865]],
+  ["help that is refused stays at home", "yardim", "", true, [1000, 1000]],
+  ["help whose answers got lost is paid once", "yardim", "gelen", false, [600, 865]],
+] as const)("%s", async (_, tur, kayip, ret, kalan) => {
+  hat(kayip, ret);
+  const { gonder, depo } = await harita();
+  const bitti = gonder(tur);
+  await vi.advanceTimersByTimeAsync(90_000);
+  await bitti;
+  expect([depo(), yapilan.size]).toEqual([kalan, Number(!ret && kayip !== "giden")]);
+});
+
+it.each([
+  ["giden", [1000, 1000]],
+  ["gelen", [600, 865]],
+] as const)(
+  "a page that is left before the answer (%s lost): the next one learns what became of it",
+  async (kayip, kalan) => {
+    hat(kayip);
+    void (await harita()).gonder("yardim");
+    await vi.advanceTimersByTimeAsync(5000);
+    vi.clearAllTimers();
+    const { yarimKalanlar, depo } = await harita();
+    const oldu = vi.fn();
+    yarimKalanlar(oldu);
+    await vi.advanceTimersByTimeAsync(90_000);
+    expect([depo(), oldu.mock.calls.length]).toEqual([kalan, Number(kayip === "gelen")]);
+  },
+);

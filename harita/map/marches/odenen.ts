@@ -1,0 +1,117 @@
+// What an army costs, and what is spent on it, follows the server's answer: it comes back when the wish was refused. While the
+// answer is missing, the wish lies in the store, over a change of screen too.
+import { baglantiYok, hesapOku, type IstekHatasi } from "../../core/baglanti";
+import { BV } from "../../core/bv";
+import { paketliGonder } from "../../core/durum-paketi";
+import { yanitaDek } from "../../core/israr";
+import { istek } from "../../core/istek";
+import type { Yanit } from "../../core/sozlesme";
+import { cantaEkle, depo, jeton, sayi } from "../../core/yardimci";
+import { bilgi } from "../../shell/bilgi";
+import { durumDegistir } from "../../shell/durum-degistir";
+
+const ANAHTAR = "brenvald_odenen";
+/** Then the player has turned to other things: no army leaves by itself any more, the phone only asks what became of it. */
+const VAZGECME_MS = 30_000;
+
+const PAKETLI = { "POST /sefer": true, "POST /toplu/ac": true, "POST /toplu/katil": true };
+const SADE = { "POST /sefer/hizlandir": true, "POST /sefer/iptal": true };
+type OdenenYol = keyof typeof PAKETLI | keyof typeof SADE;
+
+interface Bedel {
+  /** Paid already. */
+  iade?: { ate?: number; urun?: string };
+  /** Still in the castle, because the server looks for it there. */
+  yuk?: { dem: number; ate: number };
+  /** The march that it is about. */
+  sefer?: number;
+}
+interface Odenen extends Bedel {
+  yol: OdenenYol;
+  ik: string;
+  hesap: unknown;
+}
+
+const bekleyenler = (): Odenen[] => {
+  const liste = depo.json<Odenen[]>(ANAHTAR);
+  return Array.isArray(liste) ? liste : [];
+};
+function yaz(liste: Odenen[]): void {
+  if (liste.length) depo.yaz(ANAHTAR, JSON.stringify(liste));
+  else depo.sil(ANAHTAR);
+}
+/** Two pages may have asked: the first to hear of it books. */
+function kapat({ ik, iade, yuk }: Odenen, oldu: boolean): void {
+  const liste = bekleyenler();
+  const kalan = liste.filter((o) => o.ik !== ik);
+  if (kalan.length === liste.length) return;
+  yaz(kalan);
+  if (oldu && yuk)
+    durumDegistir((d) => {
+      // What was spent meanwhile is owed.
+      d.borc = { ...d.borc, dem: sayi(d.borc?.dem) + yuk.dem, ate: sayi(d.borc?.ate) + yuk.ate };
+      BV.gonderYaz(d, yuk.dem + yuk.ate);
+    });
+  if (!oldu && iade)
+    durumDegistir((d) => {
+      d.ate = sayi(d.ate) + sayi(iade.ate);
+      if (iade.urun) cantaEkle(d, iade.urun, 1);
+    });
+}
+
+interface Sonuc<Y extends OdenenYol> {
+  yanit: Yanit<Y>;
+  /** The first answer got lost: times in this one may be old. */
+  gec: boolean;
+}
+/** A request that holds its key alone starts nothing: it brings the first answer, or a refusal. */
+const sor = ({ yol, ik }: Odenen): Promise<unknown> =>
+  Object.hasOwn(PAKETLI, yol)
+    ? paketliGonder(yol as "POST /sefer", { ik } as never)
+    : istek(yol as "POST /sefer/iptal", { ik } as never);
+
+async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Promise<Yanit<Y>>): Promise<Sonuc<Y>> {
+  const basi = performance.now();
+  let gec = false;
+  let yalnizSor = !iste;
+  const koptu = () => {
+    gec = true;
+    if (iste) bilgi("Bağlantı yok: yanıt bekleniyor");
+  };
+  try {
+    const yanit = await yanitaDek(() => {
+      yalnizSor ||= performance.now() - basi > VAZGECME_MS;
+      return yalnizSor ? (sor(o) as Promise<Yanit<Y>>) : iste!(o.ik);
+    }, koptu);
+    const oldu = !("tamam" in yanit) || !!yanit.tamam;
+    kapat(o, oldu);
+    if (oldu || !yalnizSor) return { yanit, gec };
+  } catch (e) {
+    if ((e as IstekHatasi).ag) throw e; // another player has the device now
+    kapat(o, false);
+    if (!yalnizSor) throw e;
+  }
+  throw baglantiYok();
+}
+
+/** Sends a wish with its price until the server has answered; a refusal is thrown, or stands in the reply. */
+export function odeyerek<Y extends OdenenYol>(
+  yol: Y,
+  iste: (ik: string) => Promise<Yanit<Y>>,
+  bedel: Bedel = {},
+): Promise<Sonuc<Y>> {
+  const o: Odenen = { yol, ik: jeton(), hesap: hesapOku()?.id, ...bedel };
+  yaz([...bekleyenler(), o]);
+  return yurut(o, iste);
+}
+
+/** Learns what became of the wishes of an earlier page; `oldu` hears of each that was done. */
+export function yarimKalanlar(oldu: (yol: OdenenYol, sefer: number) => void): void {
+  const benim = bekleyenler().filter((o) => o.hesap === hesapOku()?.id);
+  yaz(benim);
+  for (const o of benim)
+    yurut(o).then(
+      () => oldu(o.yol, sayi(o.sefer)),
+      () => {},
+    );
+}
