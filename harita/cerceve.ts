@@ -28,6 +28,8 @@ import { mesajKur } from "./social/mesaj/depo";
 import { paylasKur } from "./social/rapor/paylas";
 import { bagKur } from "./social/sohbet/bag";
 import { sohbetKur } from "./social/sohbet/depo";
+import { tehditKur } from "./social/tehdit";
+import { yardimKur } from "./social/yardim";
 import { kayitKur } from "./start/kayit";
 import { magazaResimKur } from "./start/magaza/resimler";
 
@@ -53,6 +55,8 @@ export const HABERLER = [
   ittifakKayitKur,
   engelKur,
   gelenKur,
+  yardimKur,
+  tehditKur,
   bagKur,
   sohbetKur,
   mesajKur,

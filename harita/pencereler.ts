@@ -22,6 +22,7 @@ export const PENCERELER: PencereListesi = {
   bvSur: () => import("./castle/sur"),
   bvIttifak: () => import("./social/ittifak/pencere"),
   bvTopluKatilNo: () => import("./social/ittifak/toplu"),
+  bvKaynakGonder: () => import("./social/kaynak"),
   bvPosta: () => import("./social/posta"),
   bvMesaj: () => import("./social/mesaj/pencere"),
   bvRaporAc: () => import("./social/rapor/pencere"),

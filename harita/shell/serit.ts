@@ -1,8 +1,8 @@
 // What hangs at the left under the top bar: one column, so that no strip ever lies on another.
 import "./serit.css";
 
-/** From the top: threats, the island that the player stands on, the armies of castle and map. */
-const SIRA = ["bvgelen", "adaserit", "bvsfk", "seferler"];
+/** From the top: threats to the player and to his allies, the island that the player stands on, the armies of castle and map. */
+const SIRA = ["bvgelen", "bvsaldiri", "adaserit", "bvsfk", "seferler"];
 
 /** Puts a strip in its place of the column. It leaves by `remove()`. */
 export function ustSerit(serit: HTMLElement): void {

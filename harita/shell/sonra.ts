@@ -3,7 +3,6 @@
 // deletes its line here.
 import type { Cekirdek } from "../core/bv";
 import type { Isaret } from "./isaret";
-import type { OyuncuKimligi } from "./oyuncu";
 
 declare global {
   interface Window {
@@ -11,10 +10,7 @@ declare global {
     BV?: Cekirdek;
 
     // Alliance, chat, players
-    bvIttifakAlarm?: (acik: boolean) => void;
     bvIttifakDegisti?: () => void;
-    /** Asks how much to send; `devam` sends it. */
-    bvKaynakGonder?: (hedef: OyuncuKimligi & { devam?: (dem: number, ate: number) => void }) => void;
     bvSiraAlttan?: (tur?: string) => void;
     bvSesOda?: () => void;
     /** Players' flags: the own one, its name and picture, the page that changes it. */

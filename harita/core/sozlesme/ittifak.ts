@@ -184,8 +184,19 @@ export interface IttifakYollari {
   /** `birim` is what one help shortens, in seconds. */
   "POST /yardim/liste": Satir<
     { tuket: 1 },
-    { liste: object[]; yeni?: { tur: YardimTuru; kod: string; adet: number; birim: number }[] }
+    {
+      liste: object[];
+      /** Since the last time. */
+      yeni?: (YardimIsi & { adet: number })[];
+      /** What older servers send instead: all that ever came. */
+      benim?: (YardimIsi & { id: number; sayi: number })[];
+    }
   >;
   "POST /yardim/et": Satir<Bos, { adet: number; dem: number }>;
 }
 export type YardimTuru = "insaat" | "egitim" | "arastirma";
+interface YardimIsi {
+  tur: YardimTuru;
+  kod: string;
+  birim: number;
+}

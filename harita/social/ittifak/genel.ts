@@ -1,5 +1,6 @@
 // The first tab: what there is to do today, the alliance at a glance, and its leader's settings.
 import { BV } from "../../core/bv";
+import type { Yanit } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { adSor } from "../../shell/diyalog";
@@ -7,6 +8,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { cubuk, dugme, rozet, satir, yazilan } from "../../shell/parca";
 import { pencereAc } from "../../shell/pencere";
 import { type IttifakKaydi, kayitYasi } from "../ittifak-kayit";
+import { yardimEt } from "../yardim";
 import {
   amblemCiz,
   etiketTemizle,
@@ -107,18 +109,15 @@ async function adDegistir(): Promise<void> {
   if (await ikSor(soru, "Değiştir")) await ikIsYap("ad", { ad, kisa }, (y) => `✏️ İttifak artık [${y.kisa}] ${y.ad}`);
 }
 
-/** Its own button on the screen helps, too, and counts the day's task. */
-async function yardimEt(): Promise<void> {
+/** The screen's own button does it where it stands. */
+function uyelereYardim(): Promise<void> | void {
   const b = document.getElementById("bvyardim");
   if (b?.checkVisibility()) return b.click();
-  try {
-    const { adet, dem } = await BV.yardimEt();
-    const yazi = `🤝 ${adet} üyeye yardım ettin${dem > 0 ? ` (+${tr(dem)} Demir)` : ""}`;
-    bilgi(adet > 0 ? yazi : "Şu an yardım bekleyen üye yok");
-    if (adet > 0) void BV.olayCek();
-  } catch (e) {
-    bilgi((e as Error).message || "Bağlantı yok");
-  }
+  const yazi = ({ adet, dem }: Yanit<"POST /yardim/et">) =>
+    adet > 0
+      ? `🤝 ${adet} üyeye yardım ettin${dem > 0 ? ` (+${tr(dem)} Demir)` : ""}`
+      : "Şu an yardım bekleyen üye yok";
+  return yardimEt(yazi, "Bağlantı yok");
 }
 
 export const genel: Sekme = {
@@ -143,7 +142,7 @@ export const genel: Sekme = {
       }</div>${lider && h`<p class="p-not">Lider ayrılamaz: önce liderliği bir üyeye devret ya da ittifakı dağıt.</p>`}</section>`;
   },
   eylemler: {
-    yardim: yardimEt,
+    yardim: uyelereYardim,
     async duyuru() {
       const yazi = await adSor("İttifak duyurusu", kayit()?.duyuru, 80);
       if (yazi) await ikIsYap("duyuru", { yazi }, () => "Duyuru kaydedildi");

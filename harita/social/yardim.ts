@@ -1,0 +1,130 @@
+// Members of an alliance shorten each other's jobs. The phone asks for help with its castle's long jobs by itself, takes over
+// what help has come, and shows how many requests of the others wait for the player.
+import { type IstekHatasi, soran } from "../core/baglanti";
+import { BV } from "../core/bv";
+import { gorunur, sahipMi } from "../core/gorunur";
+import { sonucaDek } from "../core/israr";
+import type { Yanit, YardimTuru } from "../core/sozlesme";
+import type { Durum } from "../core/tipler";
+import { adet, depo, sayi, tr } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
+import { durumDegistir } from "../shell/durum-degistir";
+import "./yardim.css";
+
+const ILK_MS = 5000;
+const HER_MS = 30_000;
+/** Shorter jobs need no help. */
+const EN_KISA_SN = 120;
+/** How often each own request was helped, as far as it was taken over: older servers tell only the sum. */
+const ALINAN = "brenvald_yardim";
+
+interface YardimIsi {
+  tur: YardimTuru;
+  kod: string;
+  /** The job's own record. */
+  is: { bitis: number };
+}
+/** The running jobs with which others can help. */
+export function yardimIsleri(d: Durum, simdi: number = Date.now()): YardimIsi[] {
+  const isler: [YardimTuru, string, { bitis: number } | null | undefined][] = [
+    ...BV.insaatlar(d).map((is): (typeof isler)[0] => ["insaat", is.kod, is]),
+    ["insaat", "destek", d.dstQ],
+    ...Object.entries(d.kuyruk).map(([k, is]): (typeof isler)[0] => ["egitim", k, is]),
+    ...BV.AR_KOD.map((k): (typeof isler)[0] => ["arastirma", k, BV.arQ(d, k)]),
+    ["arastirma", "kule", d.bilQ],
+  ];
+  return isler.flatMap(([tur, kod, is]) => (is && sayi(is.bitis) > simdi ? [{ tur, kod, is }] : []));
+}
+
+type Gelen = NonNullable<Yanit<"POST /yardim/liste">["yeni"]>;
+/** Shortens the jobs; gives the seconds. Help for a job that has ended meanwhile is lost. */
+export function yardimUygula(d: Durum, gelen: Gelen, simdi: number = Date.now()): number {
+  const isler = yardimIsleri(d, simdi);
+  let toplam = 0;
+  for (const { tur, kod, adet: n, birim } of gelen) {
+    const is = isler.find((i) => i.tur === tur && i.kod === kod)?.is;
+    if (!is || !(n > 0)) continue;
+    is.bitis = Math.max(simdi + 1000, is.bitis - 1000 * n * birim);
+    toplam += n * birim;
+  }
+  return toplam;
+}
+export function yeniYardimlar({ yeni, benim = [] }: Yanit<"POST /yardim/liste">): Gelen {
+  if (Array.isArray(yeni)) return yeni;
+  const alinan = depo.json<Record<string, number>>(ALINAN) ?? {};
+  const gelen = benim.map(({ id, sayi: n, ...is }) => ({ ...is, adet: n - adet(alinan[id]) }));
+  for (const { id, sayi: n } of benim) alinan[id] = Math.max(n, adet(alinan[id]));
+  depo.yaz(ALINAN, JSON.stringify(alinan));
+  return gelen;
+}
+
+/** For which end of each job help was asked: one that ends at another time is asked for anew. */
+const istenen = new Map<string, number>();
+function yardimIste(): void {
+  const simdi = Date.now();
+  for (const { tur, kod, is } of yardimIsleri(BV.yukle(), simdi)) {
+    const ad = `${tur}|${kod}`;
+    const kalan = (is.bitis - simdi) / 1000;
+    if (kalan <= EN_KISA_SN || istenen.get(ad) === is.bitis) continue;
+    istenen.set(ad, is.bitis);
+    BV.yardimIste(tur, kod, kalan, kalan).catch(() => istenen.delete(ad));
+  }
+}
+
+/** The button stands only while somebody waits for help. */
+function dugmeCiz(n: number): void {
+  let b = document.getElementById("bvyardim");
+  if (!b) {
+    if (!n) return;
+    b = document.createElement("button");
+    b.id = "bvyardim";
+    b.onclick = () => void yardimEt(yardimYazisi, "Yardım edilemedi");
+    document.body.append(b);
+  }
+  b.hidden = !n;
+  b.textContent = `🤝 Yardım et (${n})`;
+}
+
+let edildi = 0;
+async function sor(): Promise<void> {
+  // The server hands out each help once: only the page that saves may fetch it.
+  if (!gorunur() || !sahipMi() || BV.oturumEski()) return;
+  if (!window.bvIttifakOku?.()) return dugmeCiz(0);
+  yardimIste();
+  const [benim, soruldu] = [soran(), Date.now()];
+  const yanit = await BV.yardimListe().catch(() => null);
+  if (!yanit || !benim()) return;
+  if (edildi < soruldu) dugmeCiz(yanit.liste?.length ?? 0);
+  const gelen = yeniYardimlar(yanit);
+  let sn = 0;
+  const uygula = (d: Durum) => {
+    sn = yardimUygula(d, gelen);
+    return sn > 0;
+  };
+  if (gelen.length && durumDegistir(uygula)) bilgi(`🤝 İttifak yardımı geldi: süre ${Math.round(sn / 60)} dk kısaldı`);
+}
+
+type Edilen = Yanit<"POST /yardim/et">;
+const yardimYazisi = ({ adet: n, dem }: Edilen): string =>
+  n > 0 ? `🤝 ${n} isteğe yardım ettin${dem ? ` · +${tr(dem)} Demir` : ""}` : "Bekleyen yardım isteği yok";
+/** Helps everybody who waits. It counts as the player's deed; his iron comes with the events. */
+export async function yardimEt(yazi: (yanit: Edilen) => string, olmadi: string): Promise<void> {
+  dugmeCiz(0);
+  edildi = Date.now();
+  try {
+    const yanit = await sonucaDek("/yardim/et", {}, BV.yardimEt, {
+      koptu: () => bilgi("Bağlantı yok: yanıt bekleniyor"),
+    });
+    edildi = Date.now();
+    if (yanit.adet > 0) durumDegistir((d) => BV.gorevSay(d, "yardim", yanit.adet));
+    bilgi(yazi(yanit));
+    void BV.olayCek();
+  } catch (e) {
+    bilgi((e as IstekHatasi).message || olmadi);
+  }
+}
+
+export function yardimKur(): void {
+  setTimeout(sor, ILK_MS);
+  setInterval(sor, HER_MS);
+}
