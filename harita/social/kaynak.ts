@@ -23,7 +23,7 @@ export function bvKaynakGonder({ ad, devam }: OyuncuKimligi & { devam: Devam }):
     return {
       ad: "📦 Kaynak gönder",
       ic: h`<form id="bvkyn-form" class="p-form" data-is="devam" novalidate><p><b>${yazilan(ad)}</b></p>
-        <p class="p-not">${`Bugün gönderebileceğin: ${tr(BV.gonderKalan(d))} (günlük ${tr(BV.IK.gonder)})`}</p>
+        <p>${`Bugün gönderebileceğin: ${tr(BV.gonderKalan(d))} (günlük ${tr(BV.IK.gonder)})`}</p>
         ${alan(`Demir (sende ${tr(Math.floor(d.dem))})`, { ad: "dem", ek: SAYI })}
         ${alan(`Lav (sende ${tr(Math.floor(d.ate))})`, { ad: "ate", ek: SAYI })}</form>`,
       alt: h`<button class="dg kp">Vazgeç</button><button class="bv-altin" form="bvkyn-form">Devam</button>`,
