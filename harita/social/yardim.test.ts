@@ -56,7 +56,7 @@ it("takes only what is new out of the sums of older servers", () => {
 
 it("asks once for each long job, again when that failed or the job ends at another time", async () => {
   let d = mesgul();
-  d.insaat!.push({ kod: "sur", ...sn(120 + 5) }); // 120 s are left when the first turn comes
+  d.insaat!.push({ kod: "kale", ...sn(120 + 5) }); // 120 s are left when the first turn comes
   const iste = vi.fn().mockRejectedValueOnce(new Error("yok")).mockResolvedValue({});
   Object.assign(BV, { yukle: () => d, oturumEski: () => false, yardimIste: iste });
   Object.assign(BV, { yardimListe: async () => ({ liste: [], yeni: [] }) });
