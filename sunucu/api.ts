@@ -254,7 +254,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     return c.body(jpeg, 200, {
       "content-type": "image/jpeg",
       "x-content-type-options": "nosniff",
-      "cache-control": "public, max-age=31536000, immutable", // each picture has a name of its own
+      "cache-control": "public, max-age=600", // one that was taken away is soon gone from everybody's device
     });
   });
 

@@ -20,7 +20,9 @@ async function beklet(page: Page, adres: RegExp): Promise<() => void> {
 
 test("cards and rankings show what was asked last", async ({ page }) => {
   await oyuncu(page, "orta");
-  const [ilk, ikinci] = await page.evaluate(async () => (await window.BV!.siralama()).ilk.filter((o) => o.ittifak));
+  const [ilk, ikinci] = await page.evaluate(async () =>
+    (await window.BV!.siralama()).ilk.filter((o) => o.id > 900_000),
+  );
   const kart = page.locator("#bvoyuncu");
 
   const kartGelsin = await beklet(page, new RegExp(`[?&]h?id=${ilk!.id}$`));
@@ -60,10 +62,11 @@ test("cards and rankings show what was asked last", async ({ page }) => {
   await gecGuc;
   await expect(pencere.locator(".kursu")).toContainText("77");
   await pencere.getByText("Güç", { exact: true }).tap();
-  await expect(pencere.locator(".kursu")).toContainText(ilk!.guc.toLocaleString("tr"));
+  const yeri = pencere.locator(`[data-id="${ilk!.id}"]`);
+  await expect(yeri).toContainText(ilk!.guc.toLocaleString("tr"));
 
-  // From the podium to his card, and from there among the friends.
-  await pencere.getByRole("button", { name: ilk!.ad }).tap();
+  // From his place to his card, and from there among the friends.
+  await yeri.tap();
   await kart.getByRole("button", { name: "Takip et" }).tap();
   await expect(kart.getByRole("button", { name: "Takip ediliyor" })).toBeVisible();
   await page.keyboard.press("Escape");

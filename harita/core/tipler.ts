@@ -61,8 +61,9 @@ interface HerRapor {
   raporId?: number;
   koor?: string;
   sv: number;
-  /** The other side. */
+  /** The other side, and whose card tells more about it. */
   ad?: string;
+  kim?: number | undefined;
   komutan?: RaporKomutani | undefined;
   komutanBen?: RaporKomutani | undefined;
   komutanO?: RaporKomutani | undefined;

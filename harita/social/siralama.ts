@@ -68,7 +68,7 @@ function kursu(ilkUc: readonly Yer[]): Isaret {
     if (!y) return h`<div></div>`;
     const ic = h`${tur !== "ittifak" && h`<i>👑</i>`}${y.resim}<b>${y.ad}</b><small>${y.yazi}</small><span>${y.deger}</span>
       <div class="basamak"><img src="gorsel/mg/sira-${n}.webp" alt=""><em>${n}</em></div>`;
-    const sinif = `y${n} ${y.benim && "benim"}`;
+    const sinif = `y${n} ${y.benim ? "benim" : ""}`;
     return y.id
       ? h`<button class="${sinif}" data-is="kisi" data-id="${y.id}">${ic}</button>`
       : h`<div class="${sinif}">${ic}</div>`;

@@ -73,6 +73,7 @@ export function ornekRaporlar(dunya: Dunya, h: Oyuncu, d: Durum): Posta[] {
     const od = { ...dunya.guncel(o), gozEngel };
     od.bina = { ...od.bina, kule };
     const r = gozcuRaporu(d, {
+      id: o.id,
       ad: dunya.adi(o),
       sv: seviyesi(o),
       koor: BV.koorGos(o.x, o.y),

@@ -26,6 +26,8 @@ const RAPOR_OMRU_MS = 60 * GUN;
 
 /** One side of a battle as the other side's report shows it. */
 export interface Taraf {
+  /** His account; a place that several hold has none. */
+  id?: number;
   ad: string;
   sv: number;
   d: Durum;
@@ -65,6 +67,7 @@ export function saldiriRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: Sald
     koor: ek.koor,
     sv: rakip.sv,
     ad: rakip.ad,
+    kim: rakip.id,
     hedefAd: rakip.ad,
     A: s.A,
     D: s.D,
@@ -108,6 +111,7 @@ export function savunmaRaporu(s: SavasSonucu, ben: Taraf, rakip: Taraf, ek: Savu
     koor: ek.koor,
     sv: rakip.sv,
     ad: rakip.ad,
+    kim: rakip.id,
     A: s.A,
     D: s.D,
     satir: ben.satir,
@@ -156,6 +160,7 @@ export function destekRaporu(
 }
 
 export interface GozlenenKale {
+  id?: number | undefined;
   ad: string;
   sv: number;
   koor: string;
@@ -171,7 +176,7 @@ export interface GozlenenKale {
 const onluk = (n: number) => 10 * Math.round(n / 10);
 /** A scout sees the less, the higher the other's watchtower stands above the own one. */
 export function gozcuRaporu(benim: Durum, o: GozlenenKale): GozcuRaporu | KapaliRapor {
-  const kim = { tip: "gozcu", ad: o.ad, sv: o.sv, koor: o.koor, gercek: true } as const;
+  const kim = { tip: "gozcu", ad: o.ad, kim: o.id, sv: o.sv, koor: o.koor, gercek: true } as const;
   if (kalanMs(o.d.gozEngel)) return { ...kim, kapali: true, engel: true };
   const kule: [number, number] = [BV.kuleSv(benim), BV.kuleSv(o.d)];
   const fark = kule[1] - kule[0];

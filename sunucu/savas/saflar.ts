@@ -37,5 +37,5 @@ export function alanEki(dunya: Dunya, h: Oyuncu): number {
 /** A side as the reports show it. */
 export function taraf(dunya: Dunya, h: Oyuncu, b: Birlik, satir: SavasSatiri[], tur: "kale" | "savunma"): Taraf {
   const bonus = BV.bonusHesap(b.d, { tur }, b.dostlu);
-  return { ad: dunya.adi(h), sv: seviyesi(h), d: b.d, ordu: b.ordu, satir, bonus };
+  return { id: h.id, ad: dunya.adi(h), sv: seviyesi(h), d: b.d, ordu: b.ordu, satir, bonus };
 }

@@ -48,6 +48,7 @@ function gozlenen(v: Varis): GozlenenKale {
   const dost = dostEvde(dunya, o, d);
   const { gorunum, sv } = o.komutan;
   return {
+    id: hedef.sahip?.id,
     ad: hedef.ad,
     sv: hedef.sv,
     koor: BV.koorGos(hedef.x, hedef.y),

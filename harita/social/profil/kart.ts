@@ -3,13 +3,12 @@
 import { BV } from "../../core/bv";
 import type { Yanit } from "../../core/sozlesme";
 import { adet, depo, sayi, tr } from "../../core/yardimci";
-import { yakinda } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { bizim, h, type Isaret } from "../../shell/isaret";
 import { HAYVAN_AD, type OyuncuKimligi, oyuncuAvatar, oyuncuResmi } from "../../shell/oyuncu";
 import { koorKopyala } from "../../shell/pano";
 import { dugme, type Karo, karolar, satir, yazilan } from "../../shell/parca";
-import { type Icerik, pencereAc } from "../../shell/pencere";
+import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import "./kart.css";
 
 /** What the server tells of him; null where it did not. */
@@ -63,9 +62,9 @@ function icerik(kim: OyuncuKimligi, gelen: Gelen): Icerik {
   return {
     ad: h`${bayrak && h`<button data-is="ulke" data-cevirme>${bayrak}</button>`}${yazilan(kim.ad || "Oyuncu")}`,
     yan: h`<div class="kimlik">${oyuncuAvatar({ ...kim, sv: sayi(ozet?.sv, kim.sv ?? 1) })}<div>
-      <p>${ittifak ? h`İttifak: <b data-cevirme>${ittifak}</b>` : (ozet !== undefined || !kim.id) && "İttifaksız"}</p>
+      <p>${ittifak ? h`İttifak: <b data-cevirme>${ittifak}</b>` : (ozet || !kim.id) && "İttifaksız"}</p>
       ${kim.unvan && h`<p class="unvan">${kim.unvan}</p>`}
-      <p>${!!kim.id && h`<span>${`ID: ${BV.oyuncuNo(kim.id)}`}</span>`}${ozet?.vip === true && h`<em class="p-cip">VIP</em>`}</p>
+      ${!!kim.id && h`<p><span>${`ID: ${BV.oyuncuNo(kim.id)}`}</span>${ozet?.vip === true && h`<em class="p-cip">VIP</em>`}</p>`}
       ${kim.koor && h`<p><button data-is="koor">📍 ${kim.koor}</button>${kim.yol && h`<span>${kim.yol}</span>`}</p>`}</div></div>`,
     ic: h`${karolar(rakamlar(kim, gelen))}${!!kim.id && yanindakiler(gelen)}${
       yuklenmis && !benim && h`<button class="sikayet" data-is="sikayet">🚩 Resmi şikâyet et</button>`
@@ -103,9 +102,9 @@ export function bvOyuncuProfil(kim: OyuncuKimligi): void {
         document.dispatchEvent(new Event("bv-takip"));
       }, hataYaz("Olmadı")),
     mesaj(_, p) {
-      if (!window.bvMesaj) return yakinda();
       p.kapat();
-      window.bvMesaj(ad, id, kim.resim);
+      pencereBul("bvrapor")?.kapat(); // it would cover the conversation
+      window.bvMesaj?.(ad, id, kim.resim);
     },
     destek(_, p) {
       p.kapat();

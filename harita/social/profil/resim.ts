@@ -77,6 +77,7 @@ export function bvResim(degisti?: () => void): void {
     bilgi(tamam);
     window.bvUstGuncelle?.();
     pencereleriCiz();
+    document.dispatchEvent(new Event("bv-sohbet-yenile"));
     degisti?.();
   }
   const p = pencereAc("bvresim", icerik, {

@@ -3,10 +3,10 @@ import { BV } from "../../core/bv";
 import type { Birim, GozcuRaporu, KapaliRapor, KuleGozcuRaporu, Okunan, Rapor, Tuzak } from "../../core/tipler";
 import { adet, askerToplam, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import { bolum, type Deger, type Gorunum, kutular, n, type Okur, tablo, yer } from "./parca";
+import { bolum, type Deger, type Gorunum, kutular, n, type Okur, rakipAdi, tablo, yer } from "./parca";
 
 const gozcu = { sonuc: "kesif", baslik: "Gözcü Raporu", simge: "🔭" } as const;
-const kim = (r: Rapor) => h`<p data-cevirme>${r.ad} · Sv ${r.sv ?? "—"}${yer(r)}</p>`;
+const kim = (r: Rapor) => h`<p data-cevirme>${rakipAdi(r)} · Sv ${r.sv ?? "—"}${yer(r)}</p>`;
 
 function kapaliNeden(r: Okunan<KapaliRapor>): [neden: string, ...aciklama: string[]] {
   const { GOZ_FARK, KULE_FARK } = BV;

@@ -43,6 +43,9 @@ export const uyari = (metin: string): Isaret => h`<p class="ru">${metin}</p>`;
 /** The place of the battle; a tap goes there. */
 export const yer = (r: Rapor): Isaret | false =>
   !!r.koor && h` · <button class="ry" data-is="git">📍 ${r.koor}</button>`;
+/** The other side; a tap shows the player's card. */
+export const rakipAdi = (r: Rapor, ad = r.ad): Isaret =>
+  r.kim ? h`<button class="ry" data-is="kim">${ad}</button>` : h`${ad}`;
 
 /** One side of the summary: name, a line below it, and its figures. */
 export interface Taraf {

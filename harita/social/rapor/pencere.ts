@@ -103,6 +103,7 @@ export function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
     }),
     {
       git: (_, p) => git(r, p),
+      kim: () => window.bvOyuncuProfil?.({ id: r.kim!, ad: r.ad ?? "", sv: r.sv }),
       sil: (_, p) => sil(r.raporId!, p),
       paylas() {
         paylasildi = !!window.bvRaporPaylas?.(g.paylas.join("\n"), PAYLAS_SIMGE(r));

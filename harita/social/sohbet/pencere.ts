@@ -23,7 +23,7 @@ const yatay = (): boolean => innerWidth > innerHeight;
 
 /** Who said it: his picture over his initial. A tap shows his card. */
 export function bvSohbetAv({ ad, kim, resim, ben }: SohbetSatiri): Isaret {
-  const src = window.bvResimSrc?.(resim || (ben && BV.benimResim()));
+  const src = window.bvResimSrc?.(ben ? BV.benimResim() : resim);
   return h`<button class="sav" data-is="kisi" data-k="${kim ?? 0}" data-ad="${ad}" tabindex="-1" aria-label="${ad}"><i>${[...ad.trim()][0] ?? "?"}</i>${src && h`<img src="${src}" alt="">`}</button>`;
 }
 function satir(s: SohbetSatiri): Isaret {
