@@ -102,3 +102,62 @@ test("however a battle's film ends, the report comes back", async ({ page }) => 
   await page.getByRole("button", { name: "🎬 İzle" }).tap();
   await dondu();
 });
+
+test("new lines show to whoever reads at the end, and move nobody else; the keyboard covers none", async ({ page }) => {
+  await oyuncu(page, "orta");
+  /** So many lines come from the server, up to this number. */
+  const gelir = (son: number) =>
+    page.evaluate((son) => {
+      const satir = (id: number) => ({
+        id,
+        ad: `Oyuncu ${id}`,
+        m: `${id}. söz ${"uzun ".repeat(id % 17)}`,
+        ben: false,
+        kim: id,
+      });
+      const genel = Array.from({ length: 60 }, (_, i) => ({
+        ...satir(son - 59 + i),
+        ...{ resim: "av-kurt", sv: 3, itt: "", vip: false, cins: "" },
+      }));
+      window.BV!.sohbetAl = async () => ({ genel, ittifak: [], ittifakVar: false });
+      document.dispatchEvent(new Event("bv-sohbet-yenile"));
+    }, son);
+  const liste = page.locator("#bvchat .lis");
+  const soz = (n: number) => page.locator("#bvchat .soz p", { hasText: new RegExp(`^${n}\\. söz`) });
+  const ust = async (n: number) => Math.round((await soz(n).boundingBox())!.y);
+
+  await page.locator("#bvserit").tap();
+  await gelir(100);
+  await expect(soz(100)).toBeInViewport();
+  await gelir(103);
+  await expect(soz(103)).toBeInViewport();
+
+  await liste.evaluate((e) => e.scrollBy(0, -900));
+  const gorunen = await liste.evaluate((e) => {
+    const kutu = e.getBoundingClientRect();
+    const s = [...e.querySelectorAll(".soz p")].find((x) => x.getBoundingClientRect().top > kutu.top)!;
+    return Number(/(\d+)\. söz/.exec(s.textContent!)![1]);
+  });
+  const once = await ust(gorunen);
+  await gelir(110);
+  await expect(soz(110)).toBeAttached();
+  expect(Math.abs((await ust(gorunen)) - once)).toBeLessThan(2);
+
+  // He writes: the list follows him, and the keyboard takes its room from the list.
+  await page.evaluate(() => {
+    window.BV!.sohbetGonder = () => new Promise(() => {});
+  });
+  await yaz(page, "#bvchat", "Buradayım");
+  await expect(sonSoz(page, "#bvchat")).toBeInViewport();
+  await page.locator("#bvchat .gir").focus();
+  const kalan = await page.evaluate(() => {
+    const boy = Math.round(innerHeight * 0.46);
+    Object.defineProperty(visualViewport, "height", { value: boy });
+    visualViewport!.dispatchEvent(new Event("resize"));
+    return boy;
+  });
+  for (const e of [page.locator("#bvchat .gir"), sonSoz(page, "#bvchat")])
+    await expect
+      .poll(async () => (await e.boundingBox())!.y + (await e.boundingBox())!.height)
+      .toBeLessThanOrEqual(kalan);
+});

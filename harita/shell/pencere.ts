@@ -35,7 +35,7 @@ export interface Secenek {
   tam?: boolean;
   /** A question, a form: narrow in landscape too. */
   dar?: boolean;
-  /** Class names of the window, for its own styles. */
+  /** Class names of the window, for its own styles. `yanda`: the game goes on beside it. */
   sinif?: string;
   /** Runs after every drawing, for what markup can't say. */
   cizince?: (p: Pencere) => void;

@@ -45,21 +45,34 @@ export function akisYaz(kap: HTMLElement, satirlar: readonly Isaret[], sona = fa
   const eskiler = [...ic.children] as HTMLElement[];
   const metinler = satirlar.map(String);
   if (sona) a.sonda = true;
-  const gorunen = a.sonda ? [] : eskiler.filter((e) => e.offsetTop + e.offsetHeight > kap.scrollTop);
+  // Most browsers keep a reader in place by themselves.
+  const gorunen =
+    a.sonda || CSS.supports("overflow-anchor", "auto")
+      ? []
+      : eskiler.filter((e) => e.offsetTop + e.offsetHeight > kap.scrollTop);
   const yerler = gorunen.map((e) => e.offsetTop - kap.scrollTop);
 
   let i = 0;
+  let yeniler = "";
+  /** New lines that follow each other are made in one go. */
+  const ekle = () => {
+    if (!yeniler) return;
+    const kalip = document.createElement("template");
+    kalip.innerHTML = yeniler;
+    yeniler = "";
+    ic.insertBefore(kalip.content, eskiler[i] ?? null);
+  };
   for (const metin of metinler) {
     const yer = a.metinler.indexOf(metin, i);
-    if (yer >= 0) {
-      for (; i < yer; i++) eskiler[i]!.remove();
-      i++;
+    if (yer < 0) {
+      yeniler += metin;
       continue;
     }
-    const kalip = document.createElement("template");
-    kalip.innerHTML = metin;
-    ic.insertBefore(kalip.content, eskiler[i] ?? null);
+    ekle();
+    for (; i < yer; i++) eskiler[i]!.remove();
+    i++;
   }
+  ekle();
   for (; i < eskiler.length; i++) eskiler[i]!.remove();
   a.metinler = metinler;
 

@@ -188,7 +188,7 @@ export function canliYerles(): void {
   kyKur();
 }
 
-const PENCERE = ".ypen:not([hidden]),.bvkat.acik,#bvada,.bvses-acik";
+const PENCERE = ".ypen:not([hidden]),.bvkat.acik:not(.yanda),#bvada,.bvses-acik";
 /** Is the scene covered? Then everything on it rests. Asked many times a second: sizes would cost a layout each time. */
 export const ortulu = (): boolean => !!document.querySelector(PENCERE);
 

@@ -13,7 +13,7 @@ let bekleyen = 0;
 let sonra: ReturnType<typeof setTimeout> | undefined;
 /** Somebody wanted a frame under a window that covers the map: one is drawn when it closes. */
 let ortuluBekler = false;
-const ortulu = () => !!document.querySelector("#bvada,.bvkat>.pen.tam");
+const ortulu = () => !!document.querySelector("#bvada,.bvkat:not(.yanda)>.pen.tam");
 /** When the last frame was asked for. */
 export let istekAn = 0;
 /** The texts of this frame, written by the label layer at its end. */

@@ -235,4 +235,5 @@ export function mesajKur(): void {
   setTimeout(yokla, 6 * SN);
   setInterval(yokla, 30 * SN);
   setInterval(() => window.BV_MESAJ_ACIK && yokla(), 8 * SN);
+  document.addEventListener("visibilitychange", yokla);
 }

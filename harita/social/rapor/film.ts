@@ -71,6 +71,7 @@ export function bvSavasVideo(r: Rapor | null | undefined, bitince?: () => void, 
       },
     },
     {
+      tam: true,
       kapaninca() {
         for (const z of zamanlar) clearTimeout(z);
         film.pause();

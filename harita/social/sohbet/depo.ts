@@ -197,5 +197,6 @@ export function sohbetKur(): void {
   setTimeout(cek, 4.5 * SN);
   setInterval(cek, 30 * SN);
   setInterval(() => pencereBul("bvchat") && cek(), 6 * SN);
+  document.addEventListener("visibilitychange", cek);
   addEventListener("bv-sohbet-yenile", yenidenCek, true); // told to the page or to its document
 }

@@ -6,7 +6,7 @@ import { bilgi } from "../../shell/bilgi";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { secenekler } from "../../shell/parca";
-import { type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
+import { bilgiYerlestir, type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
 import { gidenler, vazgec, yenidenGonder } from "../giden";
 import { bvCevBag, bvKoorBagla, ekBaglari } from "./bag";
@@ -157,11 +157,13 @@ export function bvSohbetAc(): void {
   };
   const p = pencereAc("bvchat", icerik, EYLEMLER, {
     tam: true,
+    sinif: "yanda",
     cizince({ kap }) {
       buyuk &&= !yatay();
       kap.classList.toggle("buyuk", buyuk);
       akisYaz(kap.querySelector(".lis")!, satirlar(), sona);
       sona = false;
+      bilgiYerlestir(); // the window may have grown under the message
     },
     kapaninca() {
       alan.geriAl = undefined;
