@@ -86,9 +86,13 @@ export async function resimlerKur(): Promise<void> {
     al({ tur: "kale", adres: adres(sv), boy: kaleBoy }, (s) => s[""] && KALE_SV.set(sv, s[""]));
   // The own castle's picture comes first: the player looks for it.
   const benim = kaleSvK({ seviye: BV.yukleOku().kale });
-  void fetch(adres(benim), { priority: "high" }).catch(() => {}); // on its way while the worker starts, who finds it here
-  await kale(benim);
+  const ilk = kale(benim);
+  // On its way while the worker starts, who finds it here.
+  await fetch(adres(benim), { priority: "high" })
+    .then((y) => y.blob())
+    .catch(() => {});
   await Promise.all([
+    ilk,
     ...KALE_SV_SIRA.filter((sv) => sv !== benim).map(kale),
     ...["demirkan", "atessu", "gumus"].map((ad, tur) =>
       al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {
