@@ -10,6 +10,7 @@ import {
   Texture,
   WebGLRenderer,
 } from "pixi.js";
+import "pixi.js/unsafe-eval"; // the renderer does without code made at run time, which the pages forbid
 import type { FilmKaresi } from "../../engine/film";
 import type { CizgiCiz, Cizici, Doku, Isik, Izgara, Kaynak, Resim } from "./firca";
 
