@@ -33,6 +33,18 @@ const hepBirden = (is) =>
     }),
   );
 
+/** So many requests a second, however long the answers take. */
+async function sikligiyla(adet, is) {
+  const bas = performance.now();
+  const isler = [];
+  for (let devam = true; devam; ) {
+    while (isler.length < ((performance.now() - bas) / 1000) * adet) isler.push(is());
+    await new Promise((ok) => setTimeout(ok, 1));
+    devam = performance.now() - bas < SURE_MS;
+  }
+  await Promise.all(isler);
+}
+
 /** What phones ask for, as shares of all requests: half of them have the map in front. */
 const GUN = [
   [0.35, "GET", "/harita/yuruyusler"],
@@ -53,7 +65,8 @@ const SOHBET = [
   [1, "POST", "/mesaj", (oyuncu) => ({ kimeId: 1 + Math.floor(oyuncu * Math.random()), yazi: "Orada mısın?" })],
 ];
 
-async function olc(ne, gun, oyuncu, yuruyus) {
+/** Without `siklik` as many requests as the server can take. */
+async function olc(ne, gun, oyuncu, yuruyus, siklik) {
   const { adres, veri, kapat } = await sunucuAc({ GELISTIRME: "1" });
   try {
     const { kale } = await hazirOyuncu(adres, veri, "orta");
@@ -74,7 +87,7 @@ async function olc(ne, gun, oyuncu, yuruyus) {
     const sureler = [];
     let hata = 0;
     const son = performance.now() + SURE_MS;
-    await hepBirden(async () => {
+    const sor = async () => {
       const zar = Math.random();
       const [, method, yol, yazi] = gun.find(([pay]) => zar < pay);
       const anahtar = anahtarlar[Math.floor(Math.random() * anahtarlar.length)];
@@ -89,7 +102,8 @@ async function olc(ne, gun, oyuncu, yuruyus) {
       sureler.push(performance.now() - bas);
       if (kod >= 400 && kod !== 429) hata++; // who writes too fast is told so
       return performance.now() < son;
-    });
+    };
+    await (siklik ? sikligiyla(siklik, sor) : hepBirden(sor));
     sureler.sort((a, b) => a - b);
     return {
       önlerinde: ne,
@@ -106,7 +120,11 @@ async function olc(ne, gun, oyuncu, yuruyus) {
 
 /** With few and with many stored players, and with chats open. */
 export async function sunucuOlc() {
-  const harita = [await olc("harita", GUN, 1000, 300), await olc("harita", GUN, 10_000, 3000)];
+  const harita = [
+    await olc("harita", GUN, 1000, 300),
+    await olc("harita", GUN, 10_000, 3000),
+    await olc("harita", GUN, 10_000, 3000, 300),
+  ];
   console.table([...harita, await olc("sohbet", SOHBET, 3000, 300)]);
   agent.destroy();
 }

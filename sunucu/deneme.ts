@@ -107,7 +107,7 @@ export class Hat {
   private cevapla(yol: string, govde: Record<string, unknown>, anahtar: string): [kod: number, metin: string] {
     const { dunya } = this;
     const satir = YOLLAR[yol];
-    if (satir && "ortak" in satir) return [200, JSON.stringify(satir.ortak(dunya))];
+    if (satir && "ortak" in satir) return [200, satir.ortak(dunya)];
     if (!satir || !("isle" in satir)) throw new Error(`Nobody answers ${yol} here`);
     const cagri = { dunya, anahtar: anahtar && ozet(anahtar), adres: "", gelistirme: false };
     try {

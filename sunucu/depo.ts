@@ -73,6 +73,7 @@ interface Uye<K extends Anahtar> {
  */
 export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
   private readonly degisen = new Set<K>();
+  private readonly izleyenler: Set<K>[] = [];
   /** Rises with every change. */
   surum = 0;
 
@@ -80,14 +81,24 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
     super();
     for (const { k, v } of defter.hepsi()) super.set(k, cozumle(v, defter.ad));
   }
+  /** Holds every key, and from now on those whose records change; its reader empties it. */
+  izle(): Set<K> {
+    const degisenler = new Set(this.keys());
+    this.izleyenler.push(degisenler);
+    return degisenler;
+  }
+  private degisti(k: K): void {
+    this.surum++;
+    for (const degisenler of this.izleyenler) degisenler.add(k);
+  }
   override set(k: K, v: V): this {
     this.degisen.add(k);
-    this.surum++;
+    this.degisti(k);
     return super.set(k, v);
   }
   override delete(k: K): boolean {
     this.degisen.add(k);
-    this.surum++;
+    this.degisti(k);
     return super.delete(k);
   }
   override clear(): void {
@@ -102,8 +113,8 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
     this.degisen.clear();
   }
   geriOku(anahtarlar: Iterable<K>): void {
-    this.surum++;
     for (const k of anahtarlar) {
+      this.degisti(k);
       const v = this.defter.oku(k);
       if (v === undefined) super.delete(k);
       else super.set(k, cozumle(v, this.defter.ad));

@@ -10,6 +10,7 @@ const OMUR_MS = 1000;
 interface Hazir {
   t: number;
   surum: number;
+  yazi: string;
   metin: Buffer;
   /** Compressed up to a byte's border, so that a last piece can follow. */
   sikisik: Buffer;
@@ -23,7 +24,7 @@ export class OrtakYanit {
 
   /** `son` gives fields that must be fresh in each reply, `surum` a number whose change makes the list anew at once. */
   constructor(
-    private readonly yap: () => object,
+    private readonly yap: () => string,
     private readonly diskte: () => Promise<void>,
     private readonly son?: () => object,
     private readonly surum: () => number = () => 0,
@@ -31,10 +32,12 @@ export class OrtakYanit {
 
   private async tazele(surum: number): Promise<Hazir> {
     const t = akan();
-    const metin = Buffer.from(JSON.stringify(this.yap()).slice(0, -1));
+    const yazi = this.yap();
     await this.diskte();
+    if (yazi === this.hazir?.yazi) return { ...this.hazir, t, surum };
+    const metin = Buffer.from(yazi.slice(0, -1));
     const sikisik = await sik(metin, { level: 5, finishFlush: constants.Z_SYNC_FLUSH });
-    return { t, surum, metin, sikisik, crc: crc32(metin) };
+    return { t, surum, yazi, metin, sikisik, crc: crc32(metin) };
   }
   async al(gzip: boolean): Promise<Buffer> {
     const surum = this.surum();

@@ -56,9 +56,9 @@ interface OrtakSecenek<S extends object = object> {
   /** Whose change must show at once, because a phone asks again after its own deed. */
   surum?: (dunya: Dunya) => number;
 }
-/** A list that is the same for everybody. */
+/** A list that is the same for everybody, as the text of its reply. */
 export interface OrtakSatir extends OrtakSecenek {
-  ortak: (dunya: Dunya) => object;
+  ortak: (dunya: Dunya) => string;
 }
 /**
  * A list that phones ask for every few seconds, with or without an account. Its mark tells whether it is still the one that
@@ -103,7 +103,9 @@ export const ortak = <Y extends Yol, S extends Partial<Yanit<Y>> = object>(
   yol: Y,
   yap: (dunya: Dunya) => Omit<Yanit<Y>, keyof S>,
   secenek: OrtakSecenek<S> = {},
-): Yollar => ({ [yol]: { ortak: yap, ...secenek } });
+): Yollar => ({ [yol]: { ortak: (dunya: Dunya) => JSON.stringify(yap(dunya)), ...secenek } });
+/** One that is kept as text. */
+export const ortakMetin = (yol: Yol, ortak: OrtakSatir["ortak"]): Yollar => ({ [yol]: { ortak } });
 
 export const izlenen = (yol: Yol, izle: IzlenenSatir["izle"]): Yollar => ({ [yol]: { izle } });
 

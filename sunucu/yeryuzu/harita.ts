@@ -1,57 +1,20 @@
 // What everybody sees on the map: castles, islands, towers, gatherings and armies under way.
-import { createHash } from "node:crypto";
-import type { HaritaKalesi, HaritaKulesi, Toplama, Yuruyus } from "../../harita/core/sozlesme";
+import type { HaritaKulesi, Toplama, Yuruyus } from "../../harita/core/sozlesme";
 import { askerToplam, kalanMs } from "../../harita/core/yardimci";
 import { pencereNo } from "../../harita/map/dunya/tohum";
 import type { Dunya } from "../dunya";
 import { ozetSv } from "../hesap/kale-ozeti";
 import { kuleCan, kuleCanMax, kusatanlar } from "../ittifak/kule";
 import { BV } from "../kural";
-import { tatilde } from "../savas/hedef";
-import type { Oyuncu } from "../tipler";
-import { acik, ortak, type Yollar } from "../yol";
+import { acik, ortak, ortakMetin, type Yollar } from "../yol";
+import { KaleListesi } from "./kale-listesi";
 import { yuruyusler } from "./yuruyus";
 
-function kale(dunya: Dunya, h: Oyuncu, simdi: number): HaritaKalesi | undefined {
-  const o = h.ozet;
-  if (h.x === null || h.y === null || !o) return undefined;
-  return {
-    id: h.id,
-    x: h.x,
-    y: h.y,
-    sv: ozetSv(o, simdi),
-    ad: o.ad,
-    resim: h.resim,
-    ittifak: dunya.etiket(h),
-    kalkanli: o.kalkan > simdi,
-    tatil: tatilde(h, simdi),
-    unvan: o.unvan,
-    vip: o.vip > simdi,
-    dt: o.kristal > simdi ? 1 : 0,
-    yanan: kalanMs(o.yangin, simdi),
-  };
-}
-function kaleler(dunya: Dunya): HaritaKalesi[] {
-  const simdi = Date.now();
-  return [...dunya.oyuncular.values()].flatMap((h) => kale(dunya, h, simdi) ?? []);
-}
-
-/**
- * A mark that changes with the list of castles: phones then fetch it again. The more castles there are, the less often
- * it is looked at, or ten thousand phones would fetch ten thousand castles all the time.
- */
-const KALE_BAKIS_MS = 10;
-const EN_SIK_MS = 2000;
-const surumler = new WeakMap<Dunya, { t: number; ks: string }>();
-function kaleSurumu(dunya: Dunya): string {
-  const eski = surumler.get(dunya);
-  const simdi = Date.now();
-  if (eski && simdi - eski.t < Math.max(EN_SIK_MS, KALE_BAKIS_MS * dunya.oyuncular.size)) return eski.ks;
-  const ozet = createHash("sha1");
-  for (const { yanan, ...k } of kaleler(dunya)) ozet.update(`${Object.values(k).join("|")}|${yanan > 0}\n`);
-  const ks = ozet.digest("base64url").slice(0, 12);
-  surumler.set(dunya, { t: simdi, ks });
-  return ks;
+const listeler = new WeakMap<Dunya, KaleListesi>();
+function kaleListesi(dunya: Dunya): KaleListesi {
+  const liste = listeler.get(dunya) ?? new KaleListesi(dunya);
+  listeler.set(dunya, liste);
+  return liste;
 }
 
 function kuleler(dunya: Dunya): HaritaKulesi[] {
@@ -98,10 +61,10 @@ const adaListesi = (dunya: Dunya) => ({
 });
 
 export const HARITA: Yollar = {
-  ...ortak("GET /harita/kaleler", (dunya) => ({ kaleler: kaleler(dunya) })),
+  ...ortakMetin("GET /harita/kaleler", (dunya) => `{"kaleler":${kaleListesi(dunya).metin()}}`),
   ...ortak(
     "GET /harita/yuruyusler",
-    (dunya) => ({ liste: yuruyusler(dunya) satisfies Yuruyus[], ks: kaleSurumu(dunya) }),
+    (dunya) => ({ liste: yuruyusler(dunya) satisfies Yuruyus[], ks: kaleListesi(dunya).surum() }),
     { son: () => ({ simdi: Date.now() }) },
   ),
   ...ortak("GET /harita/adalar", adaListesi, { surum: (dunya) => dunya.adalar.surum }),

@@ -1,0 +1,115 @@
+// The castles as everybody sees them. Ten thousand of them are not written anew each second: a row changes with its player,
+// with his alliance's tag, or when something in it runs out.
+import { crc32 } from "node:zlib";
+import type { HaritaKalesi } from "../../harita/core/sozlesme";
+import { kalanMs } from "../../harita/core/yardimci";
+import { akan } from "../akan";
+import type { Dunya } from "../dunya";
+import { ozetSv } from "../hesap/kale-ozeti";
+import { tatilde } from "../savas/hedef";
+import type { Oyuncu } from "../tipler";
+
+interface KaleSatiri {
+  metin: string;
+  /** Of all that players see, but not of the seconds that a fire still has. */
+  iz: number;
+  /** From this moment on it is another one. */
+  bitis: number;
+}
+
+function kale(dunya: Dunya, h: Oyuncu, simdi: number): HaritaKalesi | undefined {
+  const o = h.ozet;
+  if (h.x === null || h.y === null || !o) return undefined;
+  return {
+    id: h.id,
+    x: h.x,
+    y: h.y,
+    sv: ozetSv(o, simdi),
+    ad: o.ad,
+    resim: h.resim,
+    ittifak: dunya.etiket(h),
+    kalkanli: o.kalkan > simdi,
+    tatil: tatilde(h, simdi),
+    unvan: o.unvan,
+    vip: o.vip > simdi,
+    dt: o.kristal > simdi ? 1 : 0,
+    yanan: kalanMs(o.yangin, simdi),
+  };
+}
+function satir(dunya: Dunya, h: Oyuncu, simdi: number): KaleSatiri | undefined {
+  const k = kale(dunya, h, simdi);
+  if (!k) return undefined;
+  const { yukselis, kalkan, vip, kristal } = h.ozet!;
+  const sonlar = [yukselis, kalkan, vip, kristal, h.tatil?.bitis ?? 0].filter((t) => t > simdi);
+  const { yanan, ...gorunen } = k;
+  return {
+    metin: JSON.stringify(k),
+    iz: crc32(`${JSON.stringify(gorunen)}${yanan > 0}`),
+    bitis: yanan ? simdi : Math.min(...sonlar),
+  };
+}
+
+/** The more castles there are, the less often phones fetch them again, or ten thousand would do it all the time. */
+const KALE_BAKIS_MS = 10;
+const EN_SIK_MS = 2000;
+
+export class KaleListesi {
+  private readonly satirlar = new Map<number, KaleSatiri>();
+  private readonly degisen: Set<number>;
+  private readonly degisenIttifak: Set<number>;
+  private readonly etiketler = new Map<number, string>();
+  /** The sum of all rows' marks: the same castles have the same one after a restart, too. */
+  private iz = 0;
+  private yazi = "[]";
+  private soylenen: { t: number; surum: string } | undefined;
+
+  constructor(private readonly dunya: Dunya) {
+    this.degisen = dunya.oyuncular.izle();
+    this.degisenIttifak = dunya.ittifaklar.izle();
+  }
+
+  private koy(id: number, yeni: KaleSatiri | undefined): boolean {
+    const eski = this.satirlar.get(id);
+    if (yeni) this.satirlar.set(id, yeni);
+    else this.satirlar.delete(id);
+    this.iz += (yeni?.iz ?? 0) - (eski?.iz ?? 0);
+    return yeni?.metin !== eski?.metin;
+  }
+  private etiketleriIzle(): void {
+    const baska = new Set<number>();
+    for (const id of this.degisenIttifak) {
+      const kisa = this.dunya.ittifaklar.get(id)?.kisa ?? "";
+      if (this.etiketler.get(id) !== kisa) baska.add(id);
+      this.etiketler.set(id, kisa);
+    }
+    this.degisenIttifak.clear();
+    if (baska.size) for (const h of this.dunya.oyuncular.values()) if (baska.has(h.ittifak)) this.degisen.add(h.id);
+  }
+  private guncelle(): void {
+    const simdi = Date.now();
+    this.etiketleriIzle();
+    for (const [id, { bitis }] of this.satirlar) if (bitis <= simdi) this.degisen.add(id);
+    let degisti = false;
+    for (const id of this.degisen) {
+      const h = this.dunya.oyuncular.get(id);
+      if (this.koy(id, h && satir(this.dunya, h, simdi))) degisti = true;
+    }
+    this.degisen.clear();
+    if (degisti) this.yazi = `[${Array.from(this.satirlar.values(), (s) => s.metin).join(",")}]`;
+  }
+
+  /** The list as text: the very same one as long as nothing has changed. */
+  metin(): string {
+    this.guncelle();
+    return this.yazi;
+  }
+  /** A mark that changes with the list: phones then fetch it again. */
+  surum(): string {
+    const t = akan();
+    if (!this.soylenen || t - this.soylenen.t >= Math.max(EN_SIK_MS, KALE_BAKIS_MS * this.dunya.oyuncular.size)) {
+      this.guncelle();
+      this.soylenen = { t, surum: this.iz.toString(36) };
+    }
+    return this.soylenen.surum;
+  }
+}
