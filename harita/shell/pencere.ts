@@ -105,7 +105,7 @@ export function pencereAc(
   const kap = document.createElement("div");
   kap.id = id;
   kap.className = `bvkat acik ${sinif}`;
-  kap.innerHTML = `<div class="kutu pen${tam ? " tam" : ""}${dar ? " dar" : ""}" role="dialog" aria-modal="true" tabindex="-1"></div>`;
+  kap.innerHTML = `<div class="kutu pen${tam ? " tam" : ""}${dar ? " dar" : ""}" role="dialog" aria-modal="${!/\byanda\b/.test(sinif)}" tabindex="-1"></div>`;
   const kutu = kap.firstElementChild as HTMLElement;
   let mesgul = false;
   let zaman = 0;

@@ -32,7 +32,7 @@ function satir(s: SohbetSatiri): Isaret {
   }<b data-cevirme>${s.ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p><span data-cevirme>${bvKoorBagla(s.m)}</span>${ekBaglari(s)}${bvCevBag(s)}</p></div></div>`;
 }
 /** What did not go waits under the others until the player decides. */
-export const gitmeyen = (ik: string, m: string): Isaret =>
+const gitmeyen = (ik: string, m: string): Isaret =>
   h`<div class="soz ben gitmedi"><div><p><span data-cevirme>${m}</span></p><small>⚠ Gönderilemedi <button data-is="tekrar">Tekrar gönder</button> <button data-is="vazgec" data-k="${ik}">Sil</button></small></div></div>`;
 
 function satirlar(): Isaret[] {
@@ -116,7 +116,8 @@ const EYLEMLER: Record<string, Eylem> = {
   emoji(e, p) {
     emojiler = false;
     const alani = giris(p);
-    alani.value = (alani.value + e.dataset.k!).slice(0, GIDEN_HARF);
+    const metin = alani.value + e.dataset.k!;
+    if (metin.length <= GIDEN_HARF) alani.value = metin;
     alani.focus();
   },
   gonder(_, p) {
