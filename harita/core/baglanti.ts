@@ -3,7 +3,7 @@ import { BV } from "./bv";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { kanca, kancaVar } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
-import { ayrildiMi, hesaptanAyril } from "./nesil";
+import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
 import type { Hesap, Istek, Yanit, Yol } from "./sozlesme";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
@@ -211,6 +211,7 @@ export async function hesapAc(): Promise<Hesap> {
   if (simdiki) return simdiki; // a login came first, and its castle must not go up under another key
   if (ayrildiMi() || BV.oturumEski()) throw new Error("oturum değişti");
   if (!yeni.anahtar) throw baglantiYok();
+  kaleYok(yeni.anahtar); // the player's first page may be the map: what he did there is all that there is
   depo.yaz("brenvald_hesap", JSON.stringify(yeni));
   window.BV_YUKLU_HESAP ??= yeni.id;
   return yeni;

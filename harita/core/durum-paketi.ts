@@ -33,7 +33,7 @@ export function siradanDevam(sunucunun: number): boolean {
 export const OLAY_VAR = "brenvald_olayvar";
 
 export function durumPaketiKur(): DurumPaketi {
-  const durum = BV.yukle(); // read first: only then is it known whether the store holds a castle
+  const { _iz, _onceki, ...durum } = BV.yukle(); // read first: only then is it known whether the store holds a castle
   if (kaleEksik()) throw baglantiYok(); // what stands in the castle's place here would replace it on the server
   const konum = depo.json<{ x?: number; y?: number }>("brenvald_konum");
   return {

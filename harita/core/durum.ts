@@ -1,6 +1,7 @@
 // The core's start: puts all its members together, starts its timers and publishes it. Each screen calls it first in its
 // start list; the start page only for its login form, in silent mode.
 import { ardindan } from "./ardindan";
+import { kayipAdim } from "./ayni-anda";
 import { hesapOku } from "./baglanti";
 import { bekciKur } from "./bekci";
 import * as bildirim from "./bildirim";
@@ -11,11 +12,13 @@ import { bvGuncelleme, guncelTara, siteGoster } from "./guncelleme-takip";
 import * as hesap from "./hesap";
 import { istek } from "./istek";
 import * as istemci from "./istemci";
+import { kanca } from "./kanca";
 import * as kayit from "./kayit";
 import * as kazanc from "./kazanc";
 import * as komutan from "./komutan";
 import * as komutanResim from "./komutan-resim";
 import { BV } from "./kurallar";
+import { damgala } from "./nesil";
 import * as olay from "./olay";
 import * as satin from "./satin";
 import { satinBekleyenIste, satinGelenKur } from "./satin-gelen";
@@ -70,11 +73,21 @@ function hesabaBak(): void {
   else location.replace("acilis.html");
 }
 
+/** Another window saved: what was done here in the same instant must not be missing. */
+function kayipAdimiGeriKoy(gelen: string): void {
+  const simdiki = depo.oku("brenvald_kale");
+  const d = simdiki && !BV.hesapDegisti() ? kayipAdim(gelen, simdiki) : null;
+  if (!d) return;
+  BV.kaydet(damgala(d));
+  kanca("bvDurumDegisti");
+}
+
 function oyunTakibi(): void {
   zamanla(OYUNDA);
   sahipKur();
   for (const olay of ["pageshow", "focus", "storage"]) addEventListener(olay, hesabaBak);
   addEventListener("storage", (o) => {
+    if (o.key === "brenvald_kale" && o.newValue) kayipAdimiGeriKoy(o.newValue);
     if (o.key === OLAY_VAR && sahipMi()) void BV.olayCek();
   });
   const siteSonra = () => setTimeout(() => BV.siteBak(), 1.2 * SN);

@@ -93,6 +93,14 @@ describe("a new nameless account", () => {
     expect(s.oku("brenvald_hesap")).toEqual(B);
   });
 
+  it("keeps what the player did before, on whichever page he began", async () => {
+    s.sunucu["POST /hesap/yeni"] = () => ({ id: 3, anahtar: "c" });
+    const BV = await s.ac();
+    await BV.hesap(); // the map asks for other castles before anything was saved
+    BV.kaydet({ ...BV.yukle(), dem: 7 });
+    expect(s.oku("brenvald_kale")).toMatchObject({ dem: 7 });
+  });
+
   it("is not made of an answer that is none", async () => {
     s.sunucu["POST /hesap/yeni"] = () => "<html>Otel girişi</html>";
     const BV = await s.ac();

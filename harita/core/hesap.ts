@@ -4,9 +4,9 @@ import { googleSor } from "./google";
 import { istek } from "./istek";
 import { kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopruVar } from "./kopru";
-import { ayrildiMi, hesaptanAyril, yeniNesil } from "./nesil";
+import { ayrildiMi, hesaptanAyril, kaleYok, yeniNesil } from "./nesil";
 import { retYazisi } from "./retler";
-import { KALE_ANAHTARLARI, kaleYerlestir, kaleYok, resimYaz } from "./sakli-kale";
+import { KALE_ANAHTARLARI, kaleYerlestir, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 

@@ -26,6 +26,14 @@ export function hesaptanAyril(): void {
 export function ayrildiMi(): boolean {
   return ayrildi;
 }
+
+/** The key of the account that has no castle yet: it is new, or the server said so. */
+let kalesiz: string | undefined;
+export function kaleYok(anahtar: string): void {
+  kalesiz = anahtar;
+}
+export const kalesizMi = (anahtar: string): boolean => anahtar === kalesiz;
+
 export function eskiMi(kayit: object): boolean {
   return ayrildi || (kokeni.get(kayit) ?? ilk) !== simdiki;
 }

@@ -1,9 +1,10 @@
 // The castle as it lies in the store: reading its text, laying down the one that the server sends, and fetching it when the
 // device has the account but no longer the castle.
+import { izle, yazildi } from "./ayni-anda";
 import { baglantiYok, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { kanca, kancaVar } from "./kanca";
-import { oyunBasladi, yeniNesil } from "./nesil";
+import { kalesizMi, kaleYok, oyunBasladi, yeniNesil } from "./nesil";
 import type { KaleDurumu } from "./sozlesme";
 import type { Goster } from "./tipler";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
@@ -53,7 +54,11 @@ let yazilan: object | undefined;
 /** False when the device does not take the castle, and only this page and the server have it. */
 export function kaleYaz(kayit: KayitliDurum): boolean {
   yazilan = kayit;
-  const tamam = depo.yaz(ANAHTAR, JSON.stringify(kayit));
+  izle(kayit);
+  const eski = depo.oku(ANAHTAR);
+  const metin = JSON.stringify(kayit);
+  const tamam = depo.yaz(ANAHTAR, metin);
+  yazildi(kayit, eski, metin);
   if (!tamam) depoyuSoyle();
   else if (depo.eldeMi(OLAY)) depo.yaz(OLAY, depo.oku(OLAY)!);
   return tamam;
@@ -77,12 +82,6 @@ function depoyuSoyle(): void {
   kanca("bvBilgi", "Telefonda yer kalmadı: kalen şimdilik yalnız sunucuda saklanıyor. Yer açıp oyuna yeniden gir.");
 }
 
-/** The key of the account of which the server said that it has no castle yet. */
-let kalesiz: string | undefined;
-export function kaleYok(anahtar: string): void {
-  kalesiz = anahtar;
-}
-
 /**
  * True while the player's castle lies on the server alone. A new game that is shown meanwhile may be neither saved nor
  * uploaded: it would take the castle's place.
@@ -91,7 +90,7 @@ export function kaleEksik(): boolean {
   const metin = depo.oku(ANAHTAR);
   if (metin !== null && metin !== bozuk) return false;
   const hesap = hesapOku();
-  return !!hesap && hesap.anahtar !== kalesiz;
+  return !!hesap && !kalesizMi(hesap.anahtar);
 }
 
 export function konumYaz(x: unknown, y: unknown): void {
@@ -114,6 +113,7 @@ export function durumYerlestir(gelen: object, ek: KayitliDurum = {}): void {
   Object.assign(kayit, ek);
   if (!Object.keys(kayit).length) return;
   depo.sil(ANAHTAR);
+  delete kayit._iz; // made from nothing that another window knows
   kaleYaz(kayit);
 }
 /** The castle of a login reply or of GET /ben. Without a state the stored one stays. */

@@ -63,7 +63,7 @@ export function sahne(sunucu: Sunucu = {}) {
     async ac(): Promise<Cekirdek> {
       vi.resetModules();
       const sayfa = new EventTarget();
-      vi.stubGlobal("addEventListener", sayfa.addEventListener.bind(sayfa));
+      for (const ad of ["addEventListener", "dispatchEvent"] as const) vi.stubGlobal(ad, sayfa[ad].bind(sayfa));
       const { cekirdekKur } = await import("./durum");
       cekirdekKur();
       return (await import("./bv")).BV;

@@ -339,6 +339,9 @@ export interface Durum {
   rehberBitti?: number | boolean;
   goster?: Goster;
   _ver?: string;
+  /** Names the stored record, and the one that it was made from. They stay on the device. */
+  _iz?: string;
+  _onceki?: string;
   /** Acknowledge the server's last full reset and lock. */
   _sifirGordu?: number;
   _kilitGordu?: number;

@@ -112,7 +112,10 @@ describe("the reply", () => {
     s.sunucu["PUT /kale"] = () => ({ sifir: { t: 77, durum }, duzelt: { elmas: 0 } });
     await BV.sunucuyaYaz(true);
     BV.kaydet(eski);
-    expect(s.oku("brenvald_kale")).toEqual({ kale: 1, _kilit: 8, _kilitGordu: 8, _sifirGordu: 77 });
+    expect(s.oku("brenvald_kale")).toEqual({
+      ...{ kale: 1, _kilit: 8, _kilitGordu: 8, _sifirGordu: 77 },
+      _iz: expect.any(String),
+    });
     expect([s.oku("brenvald_ittifak"), s.oku("brenvald_yoldas").kod]).toEqual([null, "ayi"]);
     expect(s.konum.reload).toHaveBeenCalledOnce();
   });

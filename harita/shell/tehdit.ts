@@ -2,12 +2,14 @@
 import type { Gelen } from "../core/sozlesme";
 
 /** Times are fixed on the device's clock when the list arrives: nobody compares it with the server's. */
-export interface Tehdit extends Omit<Gelen, "tur" | "toplamMs" | "kalanMs"> {
+export interface Tehdit extends Omit<Gelen, "tur" | "ada" | "toplamMs" | "kalanMs"> {
   gercek: true;
   /** How strip, card and map show it. */
   tur: "gozcu" | "maden" | "toplu" | "ordu";
   /** The kind as received: alarm and messages go by it. */
   hamTur: Gelen["tur"];
+  /** The island that is attacked; null for the castle and armies at mines. */
+  ada: { no: number } | null;
   t0: number;
   /** The arrival, or the departure of a rally that is being formed. */
   bitis: number;

@@ -22,7 +22,7 @@ export function tehditYap(g: Gelen, simdi: number): Tehdit {
     kisi: g.kisi || 1,
     dostlu: !!g.dostlu,
     komSv: g.komSv || 0,
-    ada: g.ada ?? undefined,
+    ada: g.ada ?? null,
     t0: simdi - (g.toplamMs - g.kalanMs),
     bitis: simdi + g.kalanMs,
   };

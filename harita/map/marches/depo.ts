@@ -13,6 +13,8 @@ import type { ArkaSefer, DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar"
 export const YOL_AN = "brenvald_yolda";
 /** How long a server march waits for the server's own time before it may arrive. */
 export const ESIT_MS = 12_000;
+/** How long a rally gathers of which the store does not say it. */
+const EN_KISA_DK = 2;
 
 type Etiketli = Record<string, unknown>;
 interface Kayitli {
@@ -24,7 +26,7 @@ interface Kayit {
   arka: Kayitli[];
   sefer: (Omit<DuranSefer, "r"> & { r: Etiketli })[];
   /** A rally that only this device knows. */
-  bekle: (Pick<TopluBekle, "kisi" | "sure" | "bitis"> & { r0: Etiketli; b: Nokta }) | null;
+  bekle: (Pick<TopluBekle, "kisi" | "bitis"> & { dk: number; r0: Etiketli; b: Nokta }) | null;
 }
 
 function hedefEtiket(h: Hedef | null): unknown {
@@ -123,7 +125,7 @@ export function yolSakla(simdi: number = Date.now()): void {
       sure: s.sure === Infinity ? -1 : s.sure,
       r: rSakla(s.r),
     })),
-    bekle: b && !b.id ? { kisi: b.kisi, sure: b.sure, bitis: b.bitis, r0: rSakla(b.r0), b: b.b.o } : null,
+    bekle: b && !b.id ? { kisi: b.kisi, dk: b.sure / 60, bitis: b.bitis, r0: rSakla(b.r0), b: b.b.o } : null,
   };
   depo.yaz(YOL_AN, JSON.stringify(kayit));
 }
@@ -170,5 +172,5 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
   const b = kayit.bekle;
   const yer = b && M.ILCE.find((y) => esitMi(y.o, b.b));
   const r0 = b && rYukle(b.r0);
-  return yer && r0 ? { kisi: b.kisi, sure: b.sure, bitis: b.bitis, r0, b: yer } : null;
+  return yer && r0 ? { kisi: b.kisi, sure: 60 * sayi(b.dk, EN_KISA_DK), bitis: b.bitis, r0, b: yer } : null;
 }

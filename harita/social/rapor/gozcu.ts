@@ -8,28 +8,30 @@ import { bolum, type Deger, type Gorunum, kutular, n, type Okur, rakipAdi, tablo
 const gozcu = { sonuc: "kesif", baslik: "Gözcü Raporu", simge: "🔭" } as const;
 const kim = (r: Rapor) => h`<p data-cevirme>${rakipAdi(r)} · Sv ${r.sv ?? "—"}${yer(r)}</p>`;
 
-function kapaliNeden(r: Okunan<KapaliRapor>): [neden: string, ...aciklama: string[]] {
+const kapaliNeden = (r: Okunan<KapaliRapor>): string =>
+  r.engel
+    ? "🚫 Gözcü Engelleme Taşı: hiçbir şey görülemedi"
+    : r.fark
+      ? "Gözcü Kulesi farkı çok büyük"
+      : "Gözcü Kulesi sizden üst seviyede";
+/** What helps: against a stone only the time, when the towers are near enough to each other. */
+function kapaliAciklama({ fark, engel, kule }: Okunan<KapaliRapor>): string[] {
   const { GOZ_FARK, KULE_FARK } = BV;
-  const engelli = "Bu kale 24 saatlik Gözcü Engelleme Taşı kullanıyor. Süresi bitince yeniden dene.";
-  if (r.engel) return ["🚫 Gözcü Engelleme Taşı: hiçbir şey görülemedi", engelli];
-  if (r.fark)
+  if (fark)
     return [
-      "Gözcü Kulesi farkı çok büyük",
-      `Gözcü Kulesi farkı en çok ${GOZ_FARK} seviye olabilir (senin kulen Sv ${r.fark[0]}, onların Sv ${r.fark[1]}). Kuleni yükselt (🔬).`,
+      `Gözcü Kulesi farkı en çok ${GOZ_FARK} seviye olabilir (senin kulen Sv ${fark[0]}, onların Sv ${fark[1]}). Kuleni yükselt (🔬).`,
     ];
-  const neden = "Gözcü Kulesi sizden üst seviyede";
-  if (!r.kule) return [neden, engelli];
+  if (engel || !kule) return ["Bu kale 24 saatlik Gözcü Engelleme Taşı kullanıyor. Süresi bitince yeniden dene."];
   return [
-    neden,
-    `Onların kulesi ${r.kule[1]} · senin kulen ${r.kule[0]}. Gözcün içeri bakamadı.`,
-    `Kuleni en az ${Math.max(1, sayi(r.kule[1]) - KULE_FARK)}. seviyeye çıkar (🔬 düğmesi).`,
+    `Onların kulesi ${kule[1]} · senin kulen ${kule[0]}. Gözcün içeri bakamadı.`,
+    `Kuleni en az ${Math.max(1, sayi(kule[1]) - KULE_FARK)}. seviyeye çıkar (🔬 düğmesi).`,
   ];
 }
 export function kapaliRapor(r: Okunan<KapaliRapor>): Gorunum {
-  const [neden, ...aciklama] = kapaliNeden(r);
+  const neden = kapaliNeden(r);
   return {
     ...gozcu,
-    ust: h`${kim(r)}<p><b>${neden}</b></p>${aciklama.map((a) => h`<p>${a}</p>`)}`,
+    ust: h`${kim(r)}<p><b>${neden}</b></p>${kapaliAciklama(r).map((a) => h`<p>${a}</p>`)}`,
     govde: h``,
     not: [],
     paylas: [`Gözcü raporu · ${r.ad} (Sv ${r.sv}) ${r.koor ?? ""}`.trimEnd(), neden],

@@ -1,0 +1,42 @@
+// Two records that were made from the same one, and each holds a step that the other lacks.
+import type { Durum } from "../tipler";
+import { nesneMi, sayi } from "../yardimci";
+
+/** Larger numbers are moments, and count nothing. */
+const AN = 1e11;
+const sayimMi = (...x: unknown[]): boolean =>
+  x.every((n) => n === undefined || (typeof n === "number" && Math.abs(n) < AN));
+
+function listeler(taban: unknown[], benim: unknown[], onun: unknown[]): unknown[] {
+  const [t, b, o] = [taban, benim, onun].map((liste) => new Set(liste.map((x) => JSON.stringify(x))));
+  const yeni = benim.filter((x) => !t!.has(JSON.stringify(x)) && !o!.has(JSON.stringify(x)));
+  const kalan = onun.filter((x) => b!.has(JSON.stringify(x)) || !t!.has(JSON.stringify(x)));
+  return yeni.includes(benim[0]) ? [...yeni, ...kalan] : [...kalan, ...yeni];
+}
+
+function birlesik(taban: unknown, benim: unknown, onun: unknown): unknown {
+  const [t, b, o] = [taban, benim, onun].map((x) => JSON.stringify(x));
+  if (b === t) return onun;
+  if (o === t) return benim;
+  if (sayimMi(taban, benim, onun)) {
+    const n = Math.max(0, sayi(onun) + sayi(benim) - sayi(taban));
+    return n || (benim !== undefined && onun !== undefined) ? n : undefined;
+  }
+  if (typeof benim === "number" && typeof onun === "number") return Math.max(benim, onun);
+  if (Array.isArray(benim) && Array.isArray(onun)) return listeler(Array.isArray(taban) ? taban : [], benim, onun);
+  if (!nesneMi(benim) || !nesneMi(onun)) return benim;
+  const eski = nesneMi(taban) ? taban : {};
+  const alanlar = [...new Set([...Object.keys(onun), ...Object.keys(benim)])];
+  const kayit = alanlar.map((k) => [k, birlesik(eski[k], benim[k], onun[k])] as const);
+  return Object.fromEntries(kayit.filter(([, x]) => x !== undefined));
+}
+
+/** Lays what was done between `taban` and `benim` over `onun`. What both spent of the same is owed. */
+export function birlestir(taban: Durum, benim: Durum, onun: Durum): Durum {
+  const d = birlesik(taban, benim, onun) as Durum;
+  for (const k of ["dem", "ate", "gum", "elmas"] as const) {
+    const eksik = taban[k] - benim[k] - onun[k];
+    if (eksik > 0) d.borc = { ...d.borc, [k]: sayi(d.borc?.[k]) + eksik };
+  }
+  return d;
+}
