@@ -38,6 +38,13 @@ test("cards and rankings show what was asked last", async ({ page }) => {
   await expect(kart.locator("h2")).toHaveText(ikinci!.ad);
   await expect(kart).toContainText(ikinci!.guc.toLocaleString("tr"));
 
+  // A report lies higher than other windows, but never over the card that it leads to.
+  await page.evaluate(() => window.bvRaporAc!(window.BV!.yukle().posta!.find((p) => p.veri?.kim)!.veri));
+  await page.locator("#bvrapor [data-is=kim]").first().tap();
+  await kart.getByRole("button", { name: "Kapat" }).tap();
+  await page.keyboard.press("Escape");
+  await kartAc(ikinci!);
+
   // His picture was taken away: the letter stands there.
   await expect(kart.locator(".p-avatar img").first()).toBeHidden();
   await expect(kart.locator(".p-avatar i")).toHaveText(ikinci!.ad[0]!.toLocaleUpperCase("tr"));

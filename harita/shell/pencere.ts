@@ -90,6 +90,16 @@ export function bilgiYerlestir(): void {
   }
 }
 
+/** From here on lie alarms, the guide and questions: above all windows, whichever opened last. */
+const UYARI_KATI = 100;
+/** A window lies over those that stand open, because one of them led to it. */
+function usteAl(kap: HTMLElement): void {
+  const kati = (e: HTMLElement) => Number(getComputedStyle(e).zIndex);
+  const katlar = [...acikPencereler.values()].map((p) => kati(p.kap)).filter((k) => k < UYARI_KATI);
+  const enUst = Math.max(0, ...katlar);
+  if (kati(kap) < enUst) kap.style.zIndex = String(enUst);
+}
+
 const EYLEM_OLAYLARI = ["click", "input", "submit"];
 const YAZILAN = "input,textarea,select";
 
@@ -184,6 +194,7 @@ export function pencereAc(
 
   acikPencereler.set(id, p);
   document.body.append(kap);
+  usteAl(kap);
   p.ciz();
   olc();
   bilgiYerlestir();

@@ -8,7 +8,7 @@ import { bizim, h, type Isaret } from "../../shell/isaret";
 import { HAYVAN_AD, type OyuncuKimligi, oyuncuAvatar, oyuncuResmi } from "../../shell/oyuncu";
 import { koorKopyala } from "../../shell/pano";
 import { dugme, type Karo, karolar, satir, yazilan } from "../../shell/parca";
-import { type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
+import { type Icerik, pencereAc } from "../../shell/pencere";
 import "./kart.css";
 
 /** What the server tells of him; null where it did not. */
@@ -103,7 +103,6 @@ export function bvOyuncuProfil(kim: OyuncuKimligi): void {
       }, hataYaz("Olmadı")),
     mesaj(_, p) {
       p.kapat();
-      pencereBul("bvrapor")?.kapat(); // it would cover the conversation
       window.bvMesaj?.(ad, id, kim.resim);
     },
     destek(_, p) {
