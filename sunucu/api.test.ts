@@ -83,6 +83,20 @@ test("a phone that has lost its count goes on behind the newest upload", async (
   expect([await yukle(5000), await yukle(12), await yukle(5001)]).toEqual([{}, { eski: true, sira: 5000 }, {}]);
 });
 
+test("a tap made seconds before another phone logs in reaches that phone once", async () => {
+  const o = await oyuncu("orta");
+  const durum = { ...o.kale.durum!, dem: 9000, canta: { hiz: 2 }, insaat: [] };
+  await iste("PUT /kale", o.anahtar, paket(o, { durum, sira: 1 }));
+  const { y } = await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre });
+  const is = { kod: "koc", bitis: Date.now() + 1e6, sure: 1000 };
+  const son = { ...durum, dem: 8000, canta: { hiz: 1 }, insaat: [is] } as never;
+  for (const sira of [1, 2, 3])
+    expect((await iste("PUT /kale", o.anahtar, paket(o, { durum: son, sira }))).kod).toBe(401);
+  const [devir, ...baska] = await olaylar(y.anahtar);
+  const d = BV.olayUygula({ ...y.kale.durum, dem: 8500, elmas: 7 }, devir!);
+  expect([d.dem, d.canta, d.insaat, d.elmas, baska]).toEqual([7500, { hiz: 1 }, [is], 7, []]);
+});
+
 test("the data file is its owner's alone, and an empty one is no new world", async () => {
   const baska = join(klasor, "baska.db");
   apiKur({ dosya: baska, gelistirme: false }).kapat();

@@ -239,6 +239,12 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         adres: adresi(c),
         gelistirme,
       };
+      const sonSoz = satir.olu?.(cagri);
+      if (sonSoz) {
+        const govde = await govdeOku(c);
+        paketDenetle(govde);
+        dunya.islem(() => sonSoz(govde as never));
+      }
       const h = arayan(cagri, satir.kim);
       if (h) gorundu(h);
       const govde = await govdeOku(c);

@@ -1,7 +1,7 @@
 // How a request reaches its handler: who may call, how often, and what a refusal looks like.
 
 import { retYazisi } from "../harita/core/retler";
-import type { PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../harita/core/sozlesme";
+import type { DurumPaketi, PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../harita/core/sozlesme";
 import { akan } from "./akan";
 import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
@@ -42,6 +42,8 @@ export interface Satir {
   /** "hesap" wants a living key. */
   kim: "hesap" | "acik";
   paketli?: true;
+  /** What a phone may still say whose key has just ended, beside its refusal. */
+  olu?: (c: Cagri) => ((p: DurumPaketi) => void) | undefined;
   /** What takes long is done beforehand, while others are served. */
   once?: (govde: Record<string, unknown>, c: Cagri) => Promise<Pick<Cagri, "sifre" | "resim" | "ceviri">>;
   /** Largest body in bytes, where it is not the usual one. */
@@ -97,7 +99,10 @@ export const yoklama = <Y extends SadeYol>(
 export const paketli = <Y extends PaketliYol | "PUT /kale">(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
-): Yollar => ({ [yol]: { kim: "hesap", paketli: true, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+  ek?: Pick<Satir, "olu">,
+): Yollar => ({
+  [yol]: { kim: "hesap", paketli: true, ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) },
+});
 
 export const ortak = <Y extends Yol, S extends Partial<Yanit<Y>> = object>(
   yol: Y,

@@ -1,10 +1,9 @@
 // Two windows may save in the same instant, each before it can read what the other has stored: then the later record lacks the
 // other window's step. Every record names the one that it was made from; who finds his own step missing takes it once more.
-import { BV } from "./bv";
-import { birlestir } from "./kural/birlestir";
+import { birlestir, tamam } from "./kural/birlestir";
 import type { Durum } from "./tipler";
 import { jeton, nesneMi } from "./yardimci";
-import { durumTamamla, hastaneBosalt, type KayitliDurum } from "./yeni-durum";
+import type { KayitliDurum } from "./yeni-durum";
 
 /** Longer than this no browser keeps a change from another window. */
 const OMUR_MS = 5000;
@@ -29,14 +28,6 @@ export function yazildi({ _iz: iz, _onceki: onceki }: KayitliDurum, taban: strin
   if (typeof onceki === "string" && taban) yazimlar.push({ iz: String(iz), onceki, taban, metin, t });
 }
 
-/** The record as the rules see it now: a job that ended meanwhile is no step of the player. */
-function tamam(metin: string): Durum {
-  const kayit = JSON.parse(metin) as KayitliDurum;
-  hastaneBosalt(kayit);
-  const d = durumTamamla(kayit);
-  for (const is of [BV.islerBitir, BV.bilIsle, BV.tuzakIsle, BV.surIsle]) is(d);
-  return d;
-}
 /** Another window has stored `gelen`. Gives the castle with both steps when this window's own is missing in the present one. */
 export function kayipAdim(gelen: string, simdiki: string): Durum | null {
   const kayit: unknown = JSON.parse(gelen);
@@ -47,7 +38,7 @@ export function kayipAdim(gelen: string, simdiki: string): Durum | null {
   const { taban } = yazimlar[ilk]!;
   const { metin } = son;
   yazimlar = [];
-  const onun = tamam(simdiki);
-  const d = { ...birlestir(tamam(taban), tamam(metin), onun), _iz: onun._iz, _onceki: onun._onceki };
+  const onun = tamam(JSON.parse(simdiki));
+  const d = { ...birlestir(JSON.parse(taban), JSON.parse(metin), onun), _iz: onun._iz, _onceki: onun._onceki };
   return JSON.stringify(d) === JSON.stringify(onun) ? null : d;
 }

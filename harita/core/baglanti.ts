@@ -153,6 +153,7 @@ let soylendi = false;
 export function baskaCihaz(): void {
   if (soylendi || !kancaVar("bvBaskaCihaz")) return; // before the screen stands nobody would hear it
   soylendi = true;
+  void BV.sunucuyaYaz(true); // what was done here a moment ago is still taken
   kanca("bvBaskaCihaz", BASKA_CIHAZ);
 }
 

@@ -11,6 +11,7 @@ import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { Oyuncu, SifreOzeti } from "../tipler";
 import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { devret } from "./devir";
 import { epostaGonder } from "./eposta";
 import { sifrele } from "./sifre";
 
@@ -87,6 +88,7 @@ function kaydet(h: Oyuncu, { dunya }: Cagri): void {
   });
 }
 function girisYap(h: Oyuncu, dunya: Dunya) {
+  devret(dunya, h);
   dunya.anahtarlariBitir(h);
   return { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
 }

@@ -6,6 +6,7 @@ import { gelenler } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
 import { tasinabilir, yereKoy, yerlestir } from "../yeryuzu/yer";
 import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "../yol";
+import { sonSoz } from "./devir";
 
 /** No battle follows the last one sooner. */
 const SAVAS_MS = 2000;
@@ -38,17 +39,21 @@ const binaNo = (x: unknown): number => {
 };
 
 export const KALE: Yollar = {
-  ...paketli("PUT /kale", (h, g, { dunya, eski }) => {
-    if (eski) return { eski, sira: h.sira };
-    // Only here do x and y mean the castle: elsewhere they can be an island's.
-    const [x, y] = [Number(g.x ?? Number.NaN), Number(g.y ?? Number.NaN)];
-    // A device that has not heard yet where its castle was moved to must not carry it back.
-    const tasindi = dunya.olaylar.get(h.id)?.some((o) => o.tip === "otoIsin");
-    if (!tasindi && (x !== h.x || y !== h.y) && tasinabilir(dunya, h, x, y)) yereKoy(dunya, h, x, y);
-    if (h.x === null) yerlestir(dunya, h);
-    // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
-    return h.x === null || h.y === null || (g.x === h.x && g.y === h.y) ? {} : { konum: { x: h.x, y: h.y } };
-  }),
+  ...paketli(
+    "PUT /kale",
+    (h, g, { dunya, eski }) => {
+      if (eski) return { eski, sira: h.sira };
+      // Only here do x and y mean the castle: elsewhere they can be an island's.
+      const [x, y] = [Number(g.x ?? Number.NaN), Number(g.y ?? Number.NaN)];
+      // A device that has not heard yet where its castle was moved to must not carry it back.
+      const tasindi = dunya.olaylar.get(h.id)?.some((o) => o.tip === "otoIsin");
+      if (!tasindi && (x !== h.x || y !== h.y) && tasinabilir(dunya, h, x, y)) yereKoy(dunya, h, x, y);
+      if (h.x === null) yerlestir(dunya, h);
+      // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
+      return h.x === null || h.y === null || (g.x === h.x && g.y === h.y) ? {} : { konum: { x: h.x, y: h.y } };
+    },
+    { olu: ({ dunya, anahtar }) => sonSoz(dunya, anahtar) },
+  ),
   ...hesapli("GET /olaylar", (h, _g, { dunya }) => ({
     olaylar: dunya.olaylar.get(h.id) ?? [],
     yonetici: false,

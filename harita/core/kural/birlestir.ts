@@ -1,6 +1,8 @@
 // Two records that were made from the same one, and each holds a step that the other lacks.
+import { BV } from "../bv";
 import type { Durum } from "../tipler";
 import { nesneMi, sayi } from "../yardimci";
+import { durumTamamla, hastaneBosalt, type KayitliDurum } from "../yeni-durum";
 
 /** Larger numbers are moments, and count nothing. */
 const AN = 1e11;
@@ -31,8 +33,16 @@ function birlesik(taban: unknown, benim: unknown, onun: unknown): unknown {
   return Object.fromEntries(kayit.filter(([, x]) => x !== undefined));
 }
 
-/** Lays what was done between `taban` and `benim` over `onun`. What both spent of the same is owed. */
-export function birlestir(taban: Durum, benim: Durum, onun: Durum): Durum {
+/** A record as the rules see it now: a job that has ended meanwhile is no step of the player. */
+export function tamam(kayit: KayitliDurum): Durum {
+  const d = durumTamamla(structuredClone(kayit));
+  hastaneBosalt(d);
+  for (const is of [BV.islerBitir, BV.bilIsle, BV.tuzakIsle, BV.surIsle]) is(d);
+  return d;
+}
+/** Lays what was done between two records over a third one. What both spent of the same is owed. */
+export function birlestir(once: KayitliDurum, sonra: KayitliDurum, onun: Durum): Durum {
+  const [taban, benim] = [tamam(once), tamam(sonra)];
   const d = birlesik(taban, benim, onun) as Durum;
   for (const k of ["dem", "ate", "gum", "elmas"] as const) {
     const eksik = taban[k] - benim[k] - onun[k];

@@ -2,6 +2,7 @@ import { BV } from "../bv";
 import type { Delta, Olay } from "../sozlesme";
 import type { Birim, Durum, Tuzak } from "../tipler";
 import { adet, adTemizle, arasi, borcOde, cantaEkle, istatistik, sayi } from "../yardimci";
+import { birlestir } from "./birlestir";
 
 const AD_UZUNLUK = 24;
 
@@ -82,6 +83,7 @@ function borclan(d: Durum, z: Delta): void {
 
 /** Applies one event of the server to the state. */
 export function olayUygula(d: Durum, olay: Olay): Durum {
+  if (olay.tip === "devir") return birlestir(olay.taban, olay.benim, d);
   if (olay.bedel) borclan(d, olay.delta ?? {});
   deltaUygula(d, olay.delta ?? {}, olay);
   if (olay.tip === "isim" && typeof olay.ad === "string") {

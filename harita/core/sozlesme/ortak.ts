@@ -107,6 +107,8 @@ interface OlayAlanlari {
   otoIsin: { konum: Nokta; yazi?: string };
   /** The staff has renamed it. */
   isim: { ad: string };
+  /** What the player did on another phone between its last upload and the login on this one. */
+  devir: Record<"taban" | "benim", Partial<Durum>>;
   // The rest only changes the player's state or writes to him.
   ada: object;
   ciftlik: object;
