@@ -67,6 +67,8 @@ const PENCERELER: Acilis[] = [
   ["bvposta", "bvPosta('mesaj'), document.querySelector('#bvposta [data-is=secim]')?.click()"],
   ["bvposta", "bvMesaj('Kızılcık Kalesi', 0)"],
   ["bvposta", "bvMesaj('Selim', 900005)"],
+  ["bvsira", "bvDestek()"],
+  ["bvsvid", "bvSavasVideo({ hedefAd: 'Kızılcık Kalesi', kazandi: true, ganimet: [1200000, 840000] })"],
   ["bvgelenkart", `${TEHDIT}, bvGelenAc(1)`],
   ["bvoyuncu", "bvOyuncuProfil({ id: 900002, ad: 'Demirhan', koor: '1234-456', yol: '12,4 km · 4 dk', engelle() {} })"],
   ["bvekipman", `${EKIPMAN}, bvEkipman({ id: 900002, ad: 'Demirhan' }, 'dost')`],

@@ -161,3 +161,26 @@ test("new lines show to whoever reads at the end, and move nobody else; the keyb
       .poll(async () => (await e.boundingBox())!.y + (await e.boundingBox())!.height)
       .toBeLessThanOrEqual(kalan);
 });
+
+test("however a conversation is left, it is over, and its half message waits", async ({ page }) => {
+  await oyuncu(page, "orta");
+  const alan = page.locator("#bvposta.onde .gir");
+  const yollar: (() => Promise<unknown>)[] = [
+    () => page.evaluate(() => window.bvGeri!()),
+    () => page.keyboard.press("Escape"),
+    () => page.locator("#bvposta .kx").tap(),
+    () => page.locator("#bvposta").tap({ position: { x: 2, y: 2 } }),
+    () => page.getByRole("button", { name: "Geri" }).tap(),
+    () => page.evaluate(() => window.bvProfil!()),
+    () => page.evaluate(() => window.bvPosta!("rapor")),
+  ];
+  for (const [i, kapat] of yollar.entries()) {
+    await page.evaluate(() => window.bvMesaj!("Deneme Kalesi", 0));
+    await expect(alan).toHaveValue(i ? `yarım ${i - 1}` : "");
+    expect(await page.evaluate(() => window.BV_MESAJ_ACIK)).toBe("Deneme Kalesi");
+    await alan.fill(`yarım ${i}`);
+    await kapat();
+    await expect(alan).toHaveCount(0);
+    expect(await page.evaluate(() => window.BV_MESAJ_ACIK), `way ${i}`).toBe("");
+  }
+});

@@ -29,6 +29,7 @@ interface Dinleyici {
 const ANAHTAR = "brenvald_giden";
 /** The server takes a line every two seconds, and five messages in ten. */
 const SIK_MS = 2100;
+const AG_MS = 700;
 const DENEME = { ag: 2, sik: 6 };
 
 const oku = (): Giden[] => {
@@ -54,9 +55,9 @@ async function gonder({ kime, m, ik, hesap }: Giden): Promise<string | null> {
       return null;
     } catch (e) {
       // After a lost answer the same key asks whether it arrived; too early is not refused for good.
-      if ((e as IstekHatasi).ag && ++ag < DENEME.ag) continue;
-      if (!retMi("cokSik", e) || ++sik >= DENEME.sik) return (e as Error).message || "bağlantı yok";
-      await uyu(SIK_MS);
+      const yine = (e as IstekHatasi).ag ? ++ag < DENEME.ag : retMi("cokSik", e) && ++sik < DENEME.sik;
+      if (!yine) return (e as Error).message || "bağlantı yok";
+      await uyu((e as IstekHatasi).ag ? AG_MS : SIK_MS);
       if (BV.benimId() !== hesap) return "oturum değişti";
     }
 }

@@ -9,6 +9,8 @@ import { gelenKur } from "./gelen";
 import { dakika, kartBasligi, tehditYap, uyari } from "./gelen-kural";
 import { ittifakBirlestir } from "./ittifak-kayit";
 import { acilacak } from "./posta-kural";
+import { filmSonucu } from "./rapor/film";
+import { paylasKur } from "./rapor/paylas";
 import { raporGorunumu } from "./rapor/pencere";
 
 const depo = new Map<string, string>();
@@ -170,6 +172,23 @@ describe("reports", () => {
     ]);
     expect(yazi(g.govde)).toContain(" Elif ");
     expect(yazi(g.govde)).not.toContain("düğmesinden söndür");
+  });
+  it.each([
+    [{ kazandi: true, ganimet: [1200, 0], satir }, "+1.200 Demir · +0 Lav · kayıp 10"],
+    [{ ganimet: [0, 0], satir }, " · kayıp 10"],
+    [{}, ""],
+  ] as [Parameters<typeof filmSonucu>[0], string][])("its film ends with %#", (r, sonuc) => {
+    expect(filmSonucu(r)).toBe(sonuc);
+  });
+  it("becomes one line of the alliance's chat, where there is one", () => {
+    const ekle = vi.fn();
+    vi.stubGlobal("bvSohbetEkle", ekle);
+    vi.stubGlobal("bvIttifakOku", () => null);
+    paylasKur();
+    expect(window.bvRaporPaylas!("a")).toBe(false);
+    vi.stubGlobal("bvIttifakOku", () => ({ kisa: "KRT" }));
+    expect(window.bvRaporPaylas!("Zafer \n\n +5 Demir\nkayıp 3", "⚔️")).toBe(true);
+    expect(ekle.mock.calls).toEqual([["ittifak", "Sen", "⚔️ Zafer · +5 Demir · kayıp 3", { ben: 1 }]]);
   });
   it("guesses a castle's strength where nobody counted", () => {
     const g = yazi(raporGorunumu({ sv: 10, agir: "koc", satir, hedefAd: "Kale" }, {}).govde);

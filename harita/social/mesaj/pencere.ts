@@ -82,6 +82,8 @@ function icerik({ ad, kim }: Kisi): Icerik {
   };
 }
 
+/** What was being written when a conversation was left. */
+const taslaklar = new Map<string | number, string>();
 let sonGiden = { m: "", t: 0 };
 
 export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
@@ -97,9 +99,8 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
 
   const eylemler: Record<string, Eylem> = {
     geri: () => window.bvPosta?.("mesaj"),
-    gonder(_, p) {
+    gonder() {
       const { ad } = kisi();
-      const alan = p.kap.querySelector<HTMLInputElement>(".gir")!;
       const m = alan.value.trim();
       if (!m || window.bvEngelli?.(ad, kim)) return;
       const simdi = { m: `${ad}|${m}`, t: Date.now() };
@@ -149,16 +150,19 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
       sona = false;
     },
     kapaninca() {
+      taslaklar.set(kim || ilkAd, alan.value);
       window.BV_MESAJ_ACIK = "";
     },
   });
+  const alan = p.kap.querySelector<HTMLInputElement>(".gir")!;
+  alan.value = taslaklar.get(kim || ilkAd) ?? "";
   window.BV_MESAJ_ACIK = ilkAd;
   okunduYap(ilkAd);
   p.kap.querySelector(".palt")!.addEventListener("mousedown", (o) => {
     if ((o.target as Element).closest("button")) o.preventDefault(); // the keyboard stays
   });
   setTimeout(() => {
-    if (p.acik()) p.kap.querySelector<HTMLInputElement>(".gir:enabled")?.focus({ preventScroll: true });
+    if (p.acik() && !alan.disabled) alan.focus({ preventScroll: true });
   }, 120);
   void mesajYokla();
 }

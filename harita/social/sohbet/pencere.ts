@@ -1,7 +1,7 @@
 // The chat: a small window over castle and map that leaves the game playable. Everybody's channel and the alliance's.
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
-import { ac, yakinda } from "../../shell/ac";
+import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
@@ -44,6 +44,8 @@ function satirlar(): Isaret[] {
   ];
 }
 
+/** What stood in the field when a touch closed the window. */
+let taslak = "";
 let buyuk = false;
 let emojiler = false;
 /** The player has written, or looks at another channel: the list shows its end. */
@@ -86,7 +88,7 @@ function kaldir(sohbetId: number): void {
     async () => {
       try {
         await BV.api("/rapor/kaldir", { sohbetId });
-        dispatchEvent(new Event("bv-sohbet-yenile"));
+        document.dispatchEvent(new Event("bv-sohbet-yenile"));
         bilgi("Paylaşım sohbetten kaldırıldı");
       } catch (e) {
         bilgi((e as Error).message || "Kaldırılamadı");
@@ -132,7 +134,7 @@ const EYLEMLER: Record<string, Eylem> = {
   vazgec: (e) => vazgec(e.dataset.k!),
   kisi: kisiAc,
   alici: (e) => ac("bvOyuncuProfil", { id: Number(e.dataset.k), ad: e.dataset.ad! }),
-  rapor: (e) => (window.bvPaylasilanRapor ? void window.bvPaylasilanRapor(Number(e.dataset.k)) : yakinda()),
+  rapor: (e) => window.bvPaylasilanRapor?.(Number(e.dataset.k)),
   kaldir: (e) => kaldir(Number(e.dataset.k)),
   katil(e, p) {
     p.kapat();
@@ -167,6 +169,7 @@ export function bvSohbetAc(): void {
       bilgiYerlestir(); // the window may have grown under the message
     },
     kapaninca() {
+      taslak = giris(p).value;
       alan.geriAl = undefined;
       document.removeEventListener("bv-sohbet", ciz);
       removeEventListener("resize", ciz);
@@ -179,6 +182,7 @@ export function bvSohbetAc(): void {
   p.kap.querySelector(".palt")!.addEventListener("mousedown", (o) => {
     if ((o.target as Element).closest("button")) o.preventDefault();
   });
+  giris(p).value = taslak;
   alan.geriAl = (kanal, m) => {
     const alani = giris(p);
     if (alani.value || sohbetOku().kanal !== kanal) return false;
