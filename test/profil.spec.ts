@@ -27,7 +27,7 @@ test("cards and rankings show what was asked last", async ({ page }) => {
 
   const kartGelsin = await beklet(page, new RegExp(`[?&]h?id=${ilk!.id}$`));
   const kartAc = ({ id, ad }: { id: number; ad: string }) =>
-    page.evaluate((o) => window.bvOyuncuProfil!({ ...o, resim: "0123456789.jpg" }), { id, ad });
+    page.evaluate((o) => window.bvOyuncuProfil!(o), { id, ad });
   await kartAc(ilk!);
   await expect(kart.locator("h2")).toHaveText(ilk!.ad);
   await kartAc(ikinci!);
@@ -43,9 +43,13 @@ test("cards and rankings show what was asked last", async ({ page }) => {
   await page.locator("#bvrapor [data-is=kim]").first().tap();
   await kart.getByRole("button", { name: "Kapat" }).tap();
   await page.keyboard.press("Escape");
-  await kartAc(ikinci!);
 
-  // His picture was taken away: the letter stands there.
+  // His picture is taken away while he is looked at: the letter stands there.
+  await page.route(`**/kale/ozet?id=${ikinci!.id}`, async (yol) => {
+    const json = await (await yol.fetch()).json();
+    await yol.fulfill({ json: { ...json, resim: "0123456789.jpg" } });
+  });
+  await kartAc(ikinci!);
   await expect(kart.locator(".p-avatar img").first()).toBeHidden();
   await expect(kart.locator(".p-avatar i")).toHaveText(ikinci!.ad[0]!.toLocaleUpperCase("tr"));
   await kart.getByText("Resmi şikâyet et").tap();

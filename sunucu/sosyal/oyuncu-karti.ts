@@ -17,6 +17,7 @@ export const OYUNCU_KARTI: Yollar = {
     const kod = kale._yoldas?.kod ?? "";
     return {
       ittifak: dunya.ittifaki(h)?.ad ?? "",
+      resim: h.resim,
       ulke: h.ulke ?? null,
       dt: kalanMs(h.ozet.kristal) && 1,
       sv: seviyesi(h),

@@ -123,6 +123,7 @@ export interface SosyalYollari {
     { id: number },
     {
       ittifak?: string;
+      resim?: string;
       ulke?: string | null;
       dt?: number;
       sv?: number;

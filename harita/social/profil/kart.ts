@@ -58,10 +58,11 @@ function icerik(kim: OyuncuKimligi, gelen: Gelen): Icerik {
   const benim = !!kim.id && kim.id === BV.benimId();
   const bayrak = ozet?.ulke && window.BV_ULKE?.resim(ozet.ulke, 24);
   const ittifak = ozet ? ozet.ittifak : kim.ittifak;
-  const yuklenmis = !!oyuncuResmi(kim) && !kim.resim?.startsWith("av-");
+  const yuz = { ...kim, resim: ozet?.resim ?? kim.resim, sv: sayi(ozet?.sv, kim.sv ?? 1) };
+  const yuklenmis = !!oyuncuResmi(yuz) && !yuz.resim?.startsWith("av-");
   return {
     ad: h`${bayrak && h`<button data-is="ulke" data-cevirme>${bayrak}</button>`}${yazilan(kim.ad || "Oyuncu")}`,
-    yan: h`<div class="kimlik">${oyuncuAvatar({ ...kim, sv: sayi(ozet?.sv, kim.sv ?? 1) })}<div>
+    yan: h`<div class="kimlik">${oyuncuAvatar(yuz)}<div>
       <p>${ittifak ? h`İttifak: <b data-cevirme>${ittifak}</b>` : (ozet || !kim.id) && "İttifaksız"}</p>
       ${kim.unvan && h`<p class="unvan">${kim.unvan}</p>`}
       ${!!kim.id && h`<p><span>${`ID: ${BV.oyuncuNo(kim.id)}`}</span>${ozet?.vip === true && h`<em class="p-cip">VIP</em>`}</p>`}
@@ -103,7 +104,7 @@ export function bvOyuncuProfil(kim: OyuncuKimligi): void {
       }, hataYaz("Olmadı")),
     mesaj(_, p) {
       p.kapat();
-      window.bvMesaj?.(ad, id, kim.resim);
+      window.bvMesaj?.(ad, id, gelen.ozet?.resim ?? kim.resim);
     },
     destek(_, p) {
       p.kapat();
