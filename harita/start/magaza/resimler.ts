@@ -14,14 +14,14 @@ const DIGER = [
 /** Held, so that the browser keeps them at hand. */
 const elde: HTMLImageElement[] = [];
 const bosta = (is: () => void): void => {
-  if ("requestIdleCallback" in window) requestIdleCallback(is);
+  if ("requestIdleCallback" in window) requestIdleCallback(is, { timeout: 3000 });
   else setTimeout(is, 200);
 };
 
 function siradaki(kalan: (string | undefined)[]): void {
   const ad = kalan.shift();
   if (!ad) return;
-  const img = new Image();
+  const img = document.createElement("img"); // an `Image` would be decoded at once, and all of them are 30 MB
   img.onload = img.onerror = () => bosta(() => siradaki(kalan));
   img.src = `gorsel/${ad}.webp`;
   elde.push(img);
