@@ -93,7 +93,8 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
   const savunanlar = m.savunan ? [m.savunan, ...m.destek] : m.destek;
   const D = Math.round(hepsi(savunanlar, "savunma", enAgir(gelen)) * kale + tuzakGuc);
 
-  const { ka, kd, turlar } = BV.turSavas(A / Math.max(1, D));
+  // Where nobody stands nobody falls.
+  const { ka, kd, turlar } = savunanlar.length ? BV.turSavas(A / Math.max(1, D)) : { ka: 0, kd: 0, turlar: [] };
   return {
     kazandi: A > D,
     A,

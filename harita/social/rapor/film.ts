@@ -14,7 +14,7 @@ type Saldiri = Extract<Rapor, { tip?: "savas" }>;
 const filmiVar = (r: Rapor | null | undefined): r is Saldiri =>
   !!r && r.tip !== "gozcu" && r.tip !== "savunma" && !r.yaratik;
 const turu = (r: Saldiri): keyof typeof BASLIK =>
-  r.kule ? "kule" : r.topluListe || sayi(r.kat) > 1 ? "brenvald" : "kale";
+  r.kule || r.yer === "kule" ? "kule" : r.topluListe || sayi(r.kat) > 1 ? "brenvald" : "kale";
 const adresi = (r: Saldiri): string => `gorsel/video/savas-${turu(r)}-${r.kazandi ? "zafer" : "yenilgi"}.mp4`;
 
 /** What it brought, and what it cost. */

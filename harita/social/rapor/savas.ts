@@ -33,7 +33,7 @@ type Saldiri = Okunan<SavasRaporu>;
 const sonuc = (r: Partial<HerSavas>) => (r.kazandi ? "zf" : "yn");
 const sv = (x: unknown): string => (typeof x === "number" ? String(x) : "—");
 const dayandi = (r: Partial<HerSavas>): readonly [string, "iyi" | "kotu"] =>
-  r.kazandi ? ["Dayandı", "iyi"] : ["Düştü", "kotu"];
+  r.kazandi ? ["Dayandı", "iyi"] : [r.yer ? "Yenildi" : "Düştü", "kotu"];
 const YARALI = "Yaralılar hastanede; kalenden iyileştirebilirsin.";
 
 /** The attacker's troops against those that the reader had there. */
