@@ -112,3 +112,69 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   await expect(ittifak(page)).toContainText("ÜYELER (1 / 50)");
   await diger.close();
 });
+
+test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
+  test.setTimeout(120_000);
+  const oyuncular = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta")] as const;
+  const [dara, dost, dusman] = oyuncular;
+  const suru = { koc: 9000, ari: 0, at: 4000, gergedan: 0, karinca: 0 };
+  const paket = async (o: typeof dara, km: number, kaleAd: string) => {
+    const { durum } = o.kale;
+    const bitis = Date.now() + 3_600_000;
+    const bina = { ...durum!.bina, destek: 5 };
+    const d = { ...durum, kaleAd, suru, bina, kuyruk: {}, insaat: o === dara ? [{ kod: "depo", bitis }] : [] };
+    return { durum: d, ...(await sunucu.kaleKoy(o, dara, km, d)), ittifak: "", disarda: null, olayTamam: 0 };
+  };
+  await paket(dara, 0, "Dara");
+  await paket(dost, 9, "Dost");
+  const saldiran = await paket(dusman, 250, "Düşman");
+  await sunucu.sor(dara, "/ittifak/kur", { ad: "Yan Yana", kisa: "YAN" });
+  const { liste } = await sunucu.sor(dost, "/ittifak");
+  await sunucu.sor(dost, "/ittifak/katil", { id: liste.find((i: { kisa: string }) => i.kisa === "YAN").id });
+  const diger = await browser.newPage({ baseURL: sunucu.adres });
+  for (const p of [page, diger]) await p.clock.install();
+  await kaleAc(page, dara);
+  await kaleAc(diger, dost);
+
+  // His phone asks for help with what he builds; his ally gives it, and the building is ready sooner.
+  const bitis = async () => (await durum(page)).insaat![0]!.bitis;
+  const once = await bitis();
+  for (const p of [page, diger]) {
+    await p.clock.runFor(4000);
+    await p.waitForFunction(() => window.bvIttifakOku?.());
+    const soruldu = p.waitForResponse("**/yardim/liste");
+    await p.clock.runFor(30_000);
+    await soruldu;
+  }
+  await diger.getByRole("button", { name: "Yardım et (1)" }).tap();
+  await expect(bilgi(diger)).toContainText("1 isteğe yardım ettin");
+  await page.clock.runFor(30_000);
+  await expect(page.locator("#bvbilgi")).toContainText("İttifak yardımı geldi: süre 1 dk kısaldı");
+  expect(await bitis()).toBe(once - 60_000);
+
+  // An enemy sets out against him: two taps, and his ally chooses who defends him.
+  const saldiri = { hedefId: dara.id, tur: "saldiri", ordu: { koc: 1000 }, dostlu: false, koor: "" };
+  expect(await sunucu.sor(dusman, "/sefer", { ...saldiran, ...saldiri })).toMatchObject({ ordu: { koc: 1000 } });
+  await diger.clock.runFor(25_000);
+  const tehdit = diger.getByRole("button", { name: /İttifak üyene saldırı geliyor Dara/ });
+  await tehdit.tap();
+  await haritaBekle(diger);
+  await diger.locator("#bvhalka").getByRole("button", { name: "Destek" }).tap();
+  await diger.getByRole("dialog").getByRole("button", { name: "Yarısı" }).tap();
+  await diger.getByRole("dialog").getByRole("button", { name: "Destek gönder" }).tap();
+  await expect(diger.locator("#panel")).toContainText("destek yolda");
+
+  // Iron for him, too: the answer gets lost, and is asked for until the army is known to be on its way. It is paid once.
+  const demir = (await durum(diger)).dem;
+  await diger.route("**/api/sefer", (yol) => yol.fetch().then(() => yol.abort()), { times: 1 });
+  await tehdit.tap();
+  await diger.locator("#bvhalka").getByRole("button", { name: "Yardım" }).tap();
+  await diger.getByLabel(/^Demir/).fill("250000");
+  await diger.getByRole("button", { name: "Devam" }).tap();
+  await diger.getByRole("dialog").getByRole("button", { name: "Yardım gönder" }).tap();
+  await expect(bilgi(diger)).toContainText("yanıt bekleniyor");
+  await expect(diger.locator("#panel")).toContainText("yardım yolda");
+  const { dem, gonderi } = await durum(diger);
+  expect([demir - dem, gonderi?.top]).toEqual([250_000, 250_000]);
+  await diger.close();
+});

@@ -17,7 +17,7 @@ export function gonderEngeli(d: Durum, dem: number, ate: number): string {
 
 const SAYI = h`type="number" inputmode="numeric" min="0" placeholder="0"`;
 
-export function bvKaynakGonder({ ad, devam }: OyuncuKimligi & { devam: Devam }): void {
+export function bvKaynakGonder({ ad, devam }: Pick<OyuncuKimligi, "ad"> & { devam: Devam }): void {
   const icerik = () => {
     const d = BV.yukleOku();
     return {

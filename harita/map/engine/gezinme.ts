@@ -1,6 +1,6 @@
 // Every move of the view that the player or another module asks for: levels, glides, the way home, coordinates.
 import { BV } from "../../core/bv";
-import { depo } from "../../core/yardimci";
+import { depo, uyu } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { koor, koorDunya, sinirla } from "../dunya/koordinat";
@@ -159,11 +159,19 @@ function bvKoorGit(x: number, y: number): void {
   }
   tazele();
 }
-/** Goes to a coordinate as players write it, and opens what stands there. */
+/** Resolves when the other players' castles have come, or won't come soon. */
+export async function kalelerGeldi(): Promise<void> {
+  for (let i = 0; i < 30 && window.BV_GERCEK === undefined; i++) await uyu(400);
+}
+/** Goes to a coordinate as players write it, and opens what stands there, unless the player has gone on meanwhile. */
 export function bvKoordinatGit(a: number, b: number): void {
   const p = koorDunya(...BV.koorIc(a, b));
   tazele();
-  kamGit(p, () => UST.hedefSec?.(p));
+  kamGit(p, async () => {
+    const { etkilesim } = M;
+    await kalelerGeldi();
+    if (M.etkilesim === etkilesim) UST.hedefSec?.(p);
+  });
 }
 
 /** The guide shows the nearest weak creature, then the nearest mine where nobody digs, then leads home. */

@@ -7,7 +7,7 @@ import { bilgi } from "../../shell/bilgi";
 import { koorKopyala } from "../../shell/pano";
 import { koorDunya } from "../dunya/koordinat";
 import { TANI } from "../engine/dokunus-tani";
-import { kamGit } from "../engine/gezinme";
+import { kalelerGeldi, kamGit } from "../engine/gezinme";
 import { M } from "../engine/ortak";
 import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
@@ -119,12 +119,8 @@ function adimla(): void {
   tik();
 }
 
-/** After the other players' castles have come, without which a rally has no target. */
-async function kalelerGeldi(): Promise<void> {
-  for (let i = 0; i < 30 && window.BV_GERCEK === undefined; i++) await uyu(400);
-}
 async function geri(): Promise<void> {
-  await kalelerGeldi();
+  await kalelerGeldi(); // without them a rally has no target
   await topluGeriYukle();
   topluKatilBekleyen();
   destekBekleyen();

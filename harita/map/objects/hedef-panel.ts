@@ -63,7 +63,6 @@ const destekIstegi = (y: Yer, { saniye }: SaldiriYolu, yer: string): OrduIstegi 
 /** Resources for an ally, carried by an army of the player's own. */
 function yardim(y: Yer, r: SaldiriYolu): void {
   const { ad, id } = oyuncuKimligi(y, r);
-  if (!window.bvKaynakGonder) return yakinda();
   const devam = (dem: number, ate: number) =>
     orduSec({ ...destekIstegi(y, r, ""), baslik: "Yardım", dugme: "Yardım gönder" }, (ordu) => {
       const d = BV.yukle();
@@ -75,7 +74,7 @@ function yardim(y: Yer, r: SaldiriYolu): void {
       const yuk = { dem, ate };
       void sunucuYuru({ r: { ...r, tur: "yardim", yuk }, kime: id, ordu, ek: yuk });
     });
-  window.bvKaynakGonder({ ad, id, devam });
+  window.bvKaynakGonder?.({ ad, devam });
 }
 
 async function destekGercek(y: Yer, r: SaldiriYolu): Promise<void> {

@@ -45,4 +45,5 @@ declare global {
 }
 export function ittifakHaritaKur(): void {
   window.bvKuleYenile = bvKuleYenile;
+  M.ikBen = window.bvIttifakOku?.()?.kisa ?? ""; // no ally may look like an enemy until the server has answered
 }
