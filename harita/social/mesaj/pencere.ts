@@ -107,6 +107,7 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
       if (simdi.m === sonGiden.m && simdi.t - sonGiden.t < CIFT_MS) return;
       sonGiden = simdi;
       alan.value = "";
+      alan.focus({ preventScroll: true });
       mesajYaz(ad, kim, m);
       sona = true;
     },

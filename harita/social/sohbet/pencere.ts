@@ -128,6 +128,7 @@ const EYLEMLER: Record<string, Eylem> = {
     if (!m) return;
     sohbeteYaz(sohbetOku().kanal, m);
     alani.value = "";
+    alani.focus({ preventScroll: true });
     sona = true;
   },
   tekrar: () => yenidenGonder(sohbetOku().kanal),
