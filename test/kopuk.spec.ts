@@ -47,10 +47,13 @@ async function satinGeldi(jetonlar: string[]): Promise<void> {
 let satinlar: string[] = [];
 
 interface Defter {
-  /** Gem packs bought, iron spent on the phone, farm steps. */
+  /** Gem packs bought, gifts given, iron spent on the phone, farm steps. */
   paket: number;
+  hediye: number;
   demir: number;
   adim: number;
+  /** Who gets the gifts. */
+  dost: number;
 }
 const ISLER: ((page: Page, d: Defter, r: () => number) => Promise<unknown>)[] = [
   // A purchase of the phone's store, delivered until it is credited
@@ -87,11 +90,20 @@ const ISLER: ((page: Page, d: Defter, r: () => number) => Promise<unknown>)[] = 
     });
     if (oldu) d.adim++;
   },
+  async (page, d) => {
+    const oldu = (dost: number) =>
+      window.BV!.hediyeGonder(dost, 5000, "genel").then(
+        () => true,
+        () => false, // only bought gems can be given away
+      );
+    if (await page.evaluate(oldu, d.dost)) d.hediye++;
+  },
   (page) => page.evaluate(() => void window.BV!.sunucuyaYaz(true)),
   (page) => page.evaluate(() => window.BV!.olayCek()),
 ];
 
 test("whatever the connection does, each deed counts once", async ({ page, context, sunucu }) => {
+  test.slow(); // an answer that got lost is asked for again after seconds
   const rastgele = zar(TOHUM);
   satinlar = [];
   const o = await sunucu.oyuncu("orta");
@@ -102,12 +114,14 @@ test("whatever the connection does, each deed counts once", async ({ page, conte
   await kaleBekle(ikinci);
   await bekle(1500); // the farms have been asked for
   const basi = await durum(page);
-  const defter: Defter = { paket: 0, demir: 0, adim: 0 };
+  const dost = await sunucu.oyuncu("yeni");
+  const defter: Defter = { paket: 0, hediye: 0, demir: 0, adim: 0, dost: dost.id };
 
   await context.route("**/api/**", (yol) =>
     YOLLAR[Math.floor(YOLLAR.length * rastgele())]!(yol, 120 * rastgele()).catch(() => {}),
   );
   let elde = page;
+  const suren: Promise<unknown>[] = [];
   for (let i = 0; i < ADIM; i++) {
     if (rastgele() < 0.15) {
       elde = elde === page ? ikinci : page;
@@ -116,11 +130,12 @@ test("whatever the connection does, each deed counts once", async ({ page, conte
       await bekle(100);
     }
     const is = ISLER[Math.floor(ISLER.length * rastgele())]!(elde, defter, rastgele);
+    suren.push(is);
     if (rastgele() < 0.7) await is;
-    else void is.catch(() => {});
   }
   await bekle(2100); // so long the server remembers that they asked for much
   await context.unroute("**/api/**");
+  await Promise.all(suren); // whose answer got lost asks again
   await page.evaluate(() => void dispatchEvent(new Event("pointerdown")));
   await page.evaluate(satinGeldi, satinlar); // the store reports what was never credited at the next start
   await page.evaluate(async () => {
@@ -137,8 +152,9 @@ test("whatever the connection does, each deed counts once", async ({ page, conte
   );
   expect({ sv: binalar[0].sv, elmas: son.elmas, dem: son.dem - (son.borc?.dem ?? 0) }).toEqual({
     sv: 8 + defter.adim,
-    elmas: basi.elmas + 6000 * defter.paket,
+    elmas: basi.elmas + 6000 * defter.paket - 5000 * defter.hediye,
     dem: basi.dem - defter.demir - bedel,
   });
+  expect((await sunucu.sor(dost, "/hediye/gecmis")).alinan).toHaveLength(defter.hediye);
   expect([kale.durum.elmas, kale.durum.dem, kale.durum.borc]).toEqual([son.elmas, son.dem, son.borc]);
 });

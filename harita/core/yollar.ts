@@ -1,5 +1,6 @@
 import { hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
+import { sonucaDek } from "./israr";
 import { alarak, gerekli, hesapli, istek, paketli, sade, sessiz } from "./istek";
 import { kanca } from "./kanca";
 import { resimYaz } from "./sakli-kale";
@@ -191,7 +192,10 @@ export async function hediyeGonder(
 ): Promise<Yanit<"POST /hediye/gonder">> {
   await BV.sonKayit(); // the server decides by the gems that it knows of
   await BV.hesap();
-  const yanit = await istek("POST /hediye/gonder", { alici, elmas, kanal });
+  const govde = { alici, elmas, kanal };
+  const yanit = await sonucaDek("/hediye/gonder", govde, () => istek("POST /hediye/gonder", govde), {
+    koptu: () => kanca("bvBilgi", "Bağlantı yok: yanıt bekleniyor"),
+  });
   await BV.olayCek();
   return yanit;
 }
