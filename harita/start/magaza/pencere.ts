@@ -110,7 +110,13 @@ export function bvMagaza(ilk = "magaza"): void {
         secim.urun = e.dataset.k!;
       },
     },
-    { tam: true, saat: true },
+    {
+      tam: true,
+      saat: true,
+      cizince({ kap }) {
+        kap.querySelector(".pen")!.ariaLabel = kap.querySelector(".baslik")!.textContent; // without the gems
+      },
+    },
   );
 }
 
