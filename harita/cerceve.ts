@@ -30,8 +30,10 @@ import { bagKur } from "./social/sohbet/bag";
 import { sohbetKur } from "./social/sohbet/depo";
 import { tehditKur } from "./social/tehdit";
 import { yardimKur } from "./social/yardim";
+import { kaleOdulKur } from "./start/kale-odul";
 import { kayitKur } from "./start/kayit";
 import { magazaResimKur } from "./start/magaza/resimler";
+import { ulkeKur } from "./start/ulke";
 
 export const KABUK = [
   cerceveKur,
@@ -63,6 +65,8 @@ export const HABERLER = [
   paylasKur,
   adaBaslat,
   magazaResimKur,
+  ulkeKur,
+  kaleOdulKur,
 ];
 
 /** What wraps the openers of other modules, or restyles what they built. */

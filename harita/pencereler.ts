@@ -39,5 +39,6 @@ export const PENCERELER: PencereListesi = {
   bvAdaBilgi: () => import("./map/objects/ada/bilgi"),
   bvMagaza: () => import("./start/magaza/pencere"),
   bvPaketSayfa: () => import("./start/magaza/paket-sayfa"),
+  bvUlkeSec: () => import("./start/ulke-sec"),
   bvRehber: () => import("./shell/rehber"),
 };

@@ -145,7 +145,7 @@ const EYLEMLER: Record<string, Eylem> = {
   sekme(e) {
     sekme = e.dataset.k as Sekme;
   },
-  ulke: (_, p) => (window.BV_ULKE ? void window.BV_ULKE.sayfa(p.ciz) : yakinda()),
+  ulke: (_, p) => window.BV_ULKE?.sayfa(p.ciz),
   ad: (_, p) => ayardaBas(p, "kale"),
   no() {
     const no = BV.benimNo();

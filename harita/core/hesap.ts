@@ -23,6 +23,7 @@ const HESAP_ANAHTARLARI = [
   "brenvald_resim",
   "brenvald_profil",
   "brenvald_goster",
+  "brenvald_ulke",
   // The guide and the first rewards: the next player has his own.
   "brenvald_rehber",
   "brenvald_rehber_kapat_t",

@@ -2,7 +2,6 @@
 // test for them, and a button that would lead there says "Yakında". Whoever builds one declares it beside its function and
 // deletes its line here.
 import type { Cekirdek } from "../core/bv";
-import type { Isaret } from "./isaret";
 
 declare global {
   interface Window {
@@ -13,16 +12,8 @@ declare global {
     bvIttifakDegisti?: () => void;
     bvSiraAlttan?: (tur?: string) => void;
     bvSesOda?: () => void;
-    /** Players' flags: the own one, its name and picture, the page that changes it. */
-    BV_ULKE?: {
-      oku(): string;
-      ad(kod: string): string;
-      resim(kod: string, boy: number): Isaret | "";
-      sayfa(bitince: () => void): void;
-    };
 
-    // Shop, rewards, staff
-    bvKaleOdulBak?: (zorla?: boolean) => void;
+    // Staff
     bvYonetim?: () => void;
   }
 }

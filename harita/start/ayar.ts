@@ -3,7 +3,6 @@
 import { BV } from "../core/bv";
 import { oturumDepo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
-import { durumDegistir } from "../shell/durum-degistir";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
 import { type Icerik, pencereAc } from "../shell/pencere";
@@ -11,6 +10,7 @@ import { cikisSor, silSor } from "./cikis";
 import { guncelleBas } from "./guncelle";
 import { hesapFormu } from "./hesap-form";
 import { enCok } from "./hesap-kural";
+import { kaleAdiSor } from "./kale-adi";
 import { type AyarSatiri, ayarListesi } from "./secenek";
 import "./ayar.css";
 
@@ -81,24 +81,6 @@ function dostDegistir(): void {
   );
 }
 
-function kaleAdSor(sonra: () => void): void {
-  const BV = window.BV;
-  if (!BV) return;
-  window.bvAdSor?.(
-    "Kalene ad ver",
-    BV.yukle().kaleAd ?? "",
-    (ad) => {
-      durumDegistir((d) => {
-        d.kaleAd = ad;
-      });
-      sonra();
-      window.bvAdDegisti?.();
-      window.bvKaleOdulBak?.();
-    },
-    8,
-  );
-}
-
 /** The settings in a window of their own, or drawn into an element of another one. */
 export function bvAyar(kap?: HTMLElement): void {
   let liste: AyarSatiri[] = [];
@@ -126,7 +108,7 @@ export function bvAyar(kap?: HTMLElement): void {
       bilgi(`ID kopyalandı: ${no}`);
     },
     dil: () => (window.BV_DIL?.pencere ? window.BV_DIL.pencere() : bilgi("Yakında")),
-    kale: () => kaleAdSor(ciz),
+    kale: () => kaleAdiSor(ciz),
     dostdeg: dostDegistir,
     hkayit: () => hesapFormu(window.BV?.hesapEposta() ? "sifre" : "kayit", ciz),
     hgiris: () => hesapFormu("giris", ciz),
