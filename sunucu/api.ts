@@ -9,6 +9,7 @@ import { getConnInfo } from "@hono/node-server/conninfo";
 import { type Context, Hono } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
+import { ACELE } from "../harita/core/acele";
 import { retYazisi } from "../harita/core/retler";
 import { nesneMi } from "../harita/core/yardimci";
 import { demoKur } from "./demo/demo";
@@ -172,6 +173,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         origin: izinli,
         allowHeaders: ["content-type", "authorization", "x-bv-dil", "x-bv-yon"],
         allowMethods: ["GET", "POST", "PUT"],
+        exposeHeaders: [ACELE],
       }),
     );
   api.use(async (c, sonra) => {
@@ -183,9 +185,10 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     const vekilin = vekil && c.req.header("x-forwarded-for")?.split(",").at(-1)?.trim();
     return vekilin || (getConnInfo(c).remote.address ?? "");
   };
-  const gorundu = (h: Oyuncu) => {
+  const gorundu = (c: Context, h: Oyuncu) => {
     sinirla(`istek|${h.id}`, 40, 2000);
     dunya.gorundu(h);
+    c.header(ACELE, dunya.acele.has(h.id) ? "1" : "0"); // said each time, or a cached list would repeat an old "1"
   };
   /** What was answered is on disk, also what an earlier request had changed. */
   const gonder = async (c: Context, json: string) => {
@@ -213,7 +216,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     if ("izle" in satir) {
       api.get(adres, async (c) => {
         const h = dunya.anahtardan(tasiyici(c) && ozet(tasiyici(c)));
-        if (h) gorundu(h);
+        if (h) gorundu(c, h);
         const { imza, yap } = satir.izle(h, dunya);
         const etag = `W/"${imza}"`;
         // The browser keeps the list and asks with its mark; who uses the phone next never gets it.
@@ -246,7 +249,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         dunya.islem(() => sonSoz(govde as never));
       }
       const h = arayan(cagri, satir.kim);
-      if (h) gorundu(h);
+      if (h) gorundu(c, h);
       const govde = await govdeOku(c);
       if (satir.paketli) paketDenetle(govde);
       Object.assign(cagri, await satir.once?.(govde, cagri));

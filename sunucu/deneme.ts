@@ -128,6 +128,12 @@ export class Hat {
     const [status, metin] = this.saatiyle(() => this.cevapla(`${method} ${pathname.slice(4)}`, govde, anahtar));
     await uyu(this.zar() * 900);
     if (this.zar() < this.kayip) throw new TypeError("lost on the way back");
-    return { ok: status < 300, status, text: async () => metin, json: async () => JSON.parse(metin) } as Response;
+    return {
+      ok: status < 300,
+      status,
+      headers: new Headers(),
+      text: async () => metin,
+      json: async () => JSON.parse(metin),
+    } as Response;
   };
 }

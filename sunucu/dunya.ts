@@ -151,6 +151,8 @@ export class Dunya extends Depo {
   readonly kodlar = new Map<string, Kod>();
   /** Marches that phones announce, and fights that can still be watched: a restart may forget them. */
   readonly duyurulanlar = new Map<number, Yuruyus>();
+  /** Who should ask for his events before his next turn: an army has set out against him, or was called back. */
+  readonly acele = new Set<number>();
   private readonly gorulenler = new Map<number, number>();
   private readonly guncelDurumlar = new Map<number, GuncelDurum>();
 

@@ -96,5 +96,22 @@ test("a castle, an island and a mine are attacked, and their owner knows", async
     await expect.poll(async () => (await durum(diger)).posta![0]!.baslik, { timeout: 60_000 }).toBe(yenildi);
     await raporAc(diger, yenildi, "Madendeki Ordu Yenildi!", /Demir · kalene\+[1-9]/);
   });
+
+  await test.step("a shield that goes up while the army is on its way", async () => {
+    await dokun(page, ev, "Saldır");
+    await orduGonder(page);
+    await expect(yolda).toContainText("Saldırı geliyor · Yaban");
+    const { seferler } = await sunucu.sor(saldiran, "/sefer/giden");
+    const varis = Date.now() + seferler[0].kalanMs;
+    await diger.evaluate(async () => {
+      const { BV } = window;
+      BV!.kaydet({ ...BV!.yukle(), kalkan: Date.now() + 3_600_000 });
+      await BV!.sunucuyaYaz(true);
+    });
+    const neden = "Saldırı yapılamadı: Bu kalenin kalkanı açık";
+    await expect(bilgi(page)).toHaveText(neden, { timeout: 60_000 });
+    expect(Date.now() - varis).toBeLessThan(15_000); // a siege takes longer
+    expect((await durum(page)).posta![0]!.baslik).toMatch(/^↩ Ordun geri dönüyor · /);
+  });
   await diger.close();
 });

@@ -1,4 +1,5 @@
 // The one HTTP client of the game server, and the account that speaks through it.
+import { aceleMi } from "./acele";
 import { BV } from "./bv";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { kanca, kancaVar } from "./kanca";
@@ -91,6 +92,7 @@ async function gidis({ method, adres, hesap, body, ...secenek }: Gidis) {
     });
     const veri = jsonKaydi(await yanit.text());
     if (!veri) throw new TypeError("no record");
+    aceleMi(yanit, adres);
     return { yanit, veri };
   } catch (e) {
     throw baglantiYok((e as Error).name);

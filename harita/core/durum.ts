@@ -1,5 +1,6 @@
 // The core's start: puts all its members together, starts its timers and publishes it. Each screen calls it first in its
 // start list; the start page only for its login form, in silent mode.
+import { aceleOlunca } from "./acele";
 import { ardindan } from "./ardindan";
 import { kayipAdim } from "./ayni-anda";
 import { hesapOku } from "./baglanti";
@@ -84,6 +85,7 @@ function kayipAdimiGeriKoy(gelen: string): void {
 
 function oyunTakibi(): void {
   zamanla(OYUNDA);
+  aceleOlunca(gorunurken(() => sahipMi() && BV.olayCek()));
   sahipKur();
   for (const olay of ["pageshow", "focus", "storage"]) addEventListener(olay, hesabaBak);
   addEventListener("storage", (o) => {

@@ -54,11 +54,10 @@ export const KALE: Yollar = {
     },
     { olu: ({ dunya, anahtar }) => sonSoz(dunya, anahtar) },
   ),
-  ...hesapli("GET /olaylar", (h, _g, { dunya }) => ({
-    olaylar: dunya.olaylar.get(h.id) ?? [],
-    yonetici: false,
-    gelen: gelenler(dunya, h),
-  })),
+  ...hesapli("GET /olaylar", (h, _g, { dunya }) => {
+    dunya.acele.delete(h.id);
+    return { olaylar: dunya.olaylar.get(h.id) ?? [], yonetici: false, gelen: gelenler(dunya, h) };
+  }),
   ...acik("GET /ayar", () => ({ ayar: {} })),
   ...acik("GET /surum", () => ({ surum: version })),
   ...ortak("GET /oyunda", (dunya) => {

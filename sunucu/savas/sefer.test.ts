@@ -2,8 +2,10 @@
 
 import { join } from "node:path";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { ACELE } from "../../harita/core/acele";
 import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import type { Olay, YerelOrdu } from "../../harita/core/sozlesme";
+import type { SavunmaRaporu } from "../../harita/core/tipler";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
 import type { HazirOyuncu } from "../hesap/oyuncular";
@@ -62,6 +64,41 @@ test("a march is called back or fights, never both, and a restart in the middle 
   expect((await olaylar(a.anahtar)).map(({ tip, sefer: id }) => [tip, id])).toEqual([["gozcu", ikinci.id]]);
   expect((await olaylar(b.anahtar)).map((o) => o.tip)).toEqual(["gozetlendi"]);
   expect((await iste("POST /sefer/iptal", a.anahtar, { id: ikinci.id })).y.tamam).toBe(false);
+});
+
+test("whoever is attacked is told to look at once, and every march that finds nothing writes why", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
+  const acele = async () => {
+    const yanit = await deneme.al("/takip", { headers: { authorization: `Bearer ${b.anahtar}` } });
+    return yanit.headers.get(ACELE);
+  };
+  const { adalar } = (await iste("GET /harita/adalar")).y;
+  const [ada, digeri] = adalar.filter((x: { sahip: number }) => x.sahip === b.id);
+  await olaylar(b.anahtar);
+  const kalkansiz = { durum: { ...b.kale.durum!, kalkan: 0 } };
+  await iste("PUT /kale", b.anahtar, paket(b, kalkansiz));
+  expect(await acele()).toBe("0");
+  const saldiri = (await sefer(a, b, { ordu: { koc: 9000 } })).y;
+  expect(await acele()).toBe("1");
+  const { gelen } = (await iste("GET /olaylar", b.anahtar)).y;
+  expect([gelen.length, await acele()]).toEqual([1, "0"]);
+  // Nobody guards this island: its owner reads what it cost him.
+  await sefer(a, b, { tur: "ada", ada: ada.id, ordu: { koc: 9000 } });
+  await vi.waitFor(async () => expect(await olaylar(b.anahtar)).toHaveLength(2), { timeout: 9000, interval: 100 });
+  const yagma = (await olaylar(b.anahtar)).find((o) => o.posta!.baslik.startsWith("Adan yağmalandı"))!;
+  expect(yagma.posta!.veri).toMatchObject({ yer: "ada", adaAd: ada.isim, satir: [], turlar: [] });
+  const [, ganimet] = await olaylar(a.anahtar);
+  expect(savasSonucu(ganimet!)!.ganimet).toEqual((yagma.posta!.veri as SavunmaRaporu).kayip);
+
+  const ikinci = (await sefer(a, b, { tur: "ada", ada: digeri.id, ordu: { koc: 9000 } })).y;
+  await iste("PUT /kale", b.anahtar, paket(b)); // the shield goes up
+  await vi.waitFor(async () => expect(await olaylar(a.anahtar)).toHaveLength(3), { timeout: 9000, interval: 100 });
+  expect((await olaylar(a.anahtar)).map((o) => [o.sefer, o.tip])).toEqual([
+    [saldiri.id, "saldiri"],
+    [expect.any(Number), "saldiri"],
+    [ikinci.id, "seferHata"],
+  ]);
+  expect((await olaylar(a.anahtar))[2]!.posta).toMatchObject({ govde: "Bu adanın kalkanı açık." });
 });
 
 test("an island is founded at sea, its castle stays where it is, and its garrison comes from there", async () => {

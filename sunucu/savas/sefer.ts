@@ -126,10 +126,20 @@ function destekDenetle(dunya: Dunya, yer: SeferK["hedef"], ordu: Ordu): void {
   if (bos < askerToplam(ordu)) throw new Ret(409, "Destek yeri doldu");
 }
 
+/** Whose castle, island or digging army a march is after. */
+const hedefteki = (dunya: Dunya, { ada, toplama, hesap }: SeferK["hedef"]): number | undefined =>
+  dunya.adalar.get(ada ?? 0)?.sahip ?? dunya.toplamalar.get(toplama ?? 0)?.hesap ?? hesap;
+/** A hostile march has changed: its target shall not wait for his next turn to hear of it. */
+function uyar(dunya: Dunya, { tur, hedef }: Pick<SeferK, "tur" | "hedef">): void {
+  const id = GOZCU.has(tur) || SALDIRI.has(tur) ? hedefteki(dunya, hedef) : undefined;
+  if (id) dunya.acele.add(id);
+}
+
 export function seferEkle(dunya: Dunya, s: Omit<SeferK, "id" | "cikis" | "varis">, sure: number): SeferK {
   const cikis = Date.now();
   const sefer = { ...s, id: dunya.no("sefer"), cikis, varis: cikis + 1000 * sure };
   dunya.seferler.set(sefer.id, sefer);
+  uyar(dunya, sefer);
   return sefer;
 }
 
@@ -202,9 +212,8 @@ export function gelenler(dunya: Dunya, h: Oyuncu): Gelen[] {
   for (const s of dunya.seferler.values()) {
     const gozcu = GOZCU.has(s.tur);
     if (s.varis <= simdi || (!gozcu && !SALDIRI.has(s.tur)) || s.hedef.kule !== undefined) continue;
-    const { ada, toplama, hesap } = s.hedef;
-    const adasi = ada === undefined ? undefined : dunya.adalar.get(ada);
-    if ((adasi?.sahip ?? dunya.toplamalar.get(toplama ?? 0)?.hesap ?? hesap) !== h.id) continue;
+    if (hedefteki(dunya, s.hedef) !== h.id) continue;
+    const adasi = dunya.adalar.get(s.hedef.ada ?? 0);
     const o = dunya.oyuncular.get(s.hesap);
     if (!o) continue;
     const toplu = dunya.toplular.get(s.toplu ?? 0);
@@ -279,6 +288,7 @@ export const SEFER: Yollar = {
     const simdi = Date.now();
     const yarim = (t: number) => Math.round(simdi + (t - simdi) / 2);
     dunya.seferler.set(s.id, { ...s, cikis: yarim(s.cikis), varis: yarim(s.varis) });
+    uyar(dunya, s);
     return { tamam: true };
   }),
   ...hesapli("POST /sefer/iptal", (h, g, { dunya }) => {
@@ -288,6 +298,7 @@ export const SEFER: Yollar = {
       return { tamam: false, hata: "Brenvald geri çağrılamaz" };
     dunya.seferler.delete(s.id);
     if (s.toplu) dunya.toplular.delete(s.toplu);
+    uyar(dunya, s);
     if (s.yuk) {
       dunya.olayEkle(h, { tip: "iade", delta: s.yuk });
       if (h.odul.gonderi) h.odul.gonderi.n = Math.max(0, h.odul.gonderi.n - s.yuk.dem - s.yuk.ate);

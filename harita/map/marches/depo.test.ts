@@ -99,7 +99,7 @@ it("a gathering army that was beaten while the castle was open comes home with w
   expect(h.M.ARKA).toMatchObject([{ kalan0: 30, r: { tur: "donus", ordu: { koc: 4 } } }]);
 });
 
-it("a report waits until its battle on the map is over", async () => {
+it("report and loot wait until their battle on the map is over", async () => {
   const { M } = await harita();
   const { BV } = await import("../../core/bv");
   const { olaylarAl } = await import("../../core/olay");
@@ -114,8 +114,10 @@ it("a report waits until its battle on the map is over", async () => {
     BV.yukle()
       .posta!.filter((p) => window.bvSavasSuruyor!(p))
       .map((p) => p.baslik);
+  const { dem } = BV.yukle();
+  const gorunen = () => window.bvSavastanOnce!(BV.yukle()).dem;
   M.konvoy = { r: yol({ seferId: 5 }), kusatma: true };
-  expect(bekleyen()).toEqual(["Zafer · Yaban"]);
+  expect([bekleyen(), gorunen()]).toEqual([["Zafer · Yaban"], dem - 70]);
   M.konvoy = null;
-  expect(bekleyen()).toEqual([]);
+  expect([bekleyen(), gorunen()]).toEqual([[], dem]);
 });

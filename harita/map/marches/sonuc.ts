@@ -107,7 +107,7 @@ function bvSavasSuruyor({ z = 0, baslik }: { z?: number; baslik: string }): bool
   const savasanlar = [...(k?.kusatma ? [k.r] : []), ...M.ARKA.filter((e) => e.savasT !== undefined).map((e) => e.r)];
   const benim = savasanlar.some(({ seferId }) => {
     const posta = seferId ? sonucBul(seferId)?.posta : undefined;
-    return posta?.baslik === baslik && Math.floor(sayi(posta.z)) === z;
+    return posta?.baslik === baslik && Math.floor(sayi(posta.z)) === Math.floor(z);
   });
   return benim || (evdeSavas(z) && M.gorus.zd >= GORUNME);
 }
