@@ -2,7 +2,11 @@
 import { img } from "../sheets.mjs";
 
 const ZEMIN = {
-  cimen: { model: "turf" },
+  cimen: { model: "turf", args: { lo: "#6fb63e", hi: "#84c647", tufts: 144, tuft: ["#62a637", "#93cf50"], flowers: 9 } },
+  cayir: {
+    model: "turf",
+    args: { lo: "#549f3a", hi: "#70b845", tufts: 900, tuft: ["#3f8a33", "#8fca4f"], flowers: 100, bunch: 9, flower: ["#fff6e0", "#ffd94f", "#ff8fb0", "#ff6f5a", "#c3a2f2"], seed: 8 },
+  },
   deniz: { model: "water" },
   kum: { model: "turf", args: { lo: "#e6c080", hi: "#f4d79a", wind: 0.13, tuft: ["#c9a557", "#b78f45"], tufts: 36, stone: "#dcb27a", stones: 36, flowers: 0 } },
   kar: { model: "turf", args: { lo: "#d6e4f4", hi: "#fbfdff", wind: 0.09, tufts: 0, stone: "#c6d6ea", stones: 25, flowers: 0 } },
@@ -11,6 +15,27 @@ const ZEMIN = {
     args: { lo: "#8f9f68", hi: "#b3bd84", tuft: ["#7d8a52", "#c2b678"], tufts: 400, stone: "#bdbab2", stones: 49, flower: ["#e8edf2", "#c98fa0"] },
   },
 };
+/** What grows in each wood, on the four parcels of each field, and how the fields are turned. */
+const KORU = ["round tall pine tall", "pine pine tall", "tall round pine round", "round blossom tall round round tall round"];
+const TARLA = [
+  ["wheat plough green pale", 0.24],
+  ["pale wheat plough wheat", -0.2],
+  ["green wheat plough green", 0.08],
+  ["wheat pale wheat plough", -0.34],
+  ["flax green wheat pale", 0.36],
+  ["plough green pale wheat", -0.08],
+  ["wheat wheat green plough", 0.16],
+  ["green pale wheat wheat", -0.26],
+];
+/** The lowest part of a mountain's grass fades into the land on which it stands. */
+function eteksiz({ data, w, h }) {
+  let alt = h - 1;
+  while (alt > 0 && !data.subarray(4 * w * alt, 4 * w * (alt + 1)).some((v, i) => i % 4 === 3 && v > 24)) alt--;
+  const boy = 0.075 * h;
+  for (let y = Math.ceil(alt - boy); y <= alt; y++)
+    for (let i = 4 * w * y; i < 4 * w * (y + 1); i += 4) if (data[i + 1] > data[i] && data[i + 1] > data[i + 2]) data[i + 3] *= (alt - y) / boy;
+  return { data, w, h };
+}
 const iki = (i) => String(i + 1).padStart(2, "0");
 
 export default {
@@ -29,7 +54,17 @@ export default {
     await agac("kaktus-01", "cactus", 4);
   },
   async dag(a) {
-    await a.all([1, 2, 3, 6], async (seed) => a.save(await a.draw({ model: "mountain", args: { seed }, fit: [900, 560], elev: 30 }), `zemin/dag-0${seed}.webp`));
+    await a.all([1, 2, 3, 6], async (seed) => a.save(await a.draw({ model: "mountain", args: { seed, green: "low" }, fit: [900, 560], elev: 30 }).then(eteksiz), `zemin/dag-0${seed}.webp`));
+  },
+  /** Whole groups of the open country, drawn with the light of the trees. */
+  async kir(a) {
+    const grup = (ad, i, model, args, fit, shadow) =>
+      a.draw({ model, args: { n: i + 1, ...args }, fit, elev: 34, shadow, sm: 2048 }).then((p) => a.save(p, `zemin/${ad}-${iki(i)}.webp`, { quality: 84 }));
+    await a.all(KORU, (k, i) => grup("koru", i, "copse", { kinds: k.split(" ") }, [440, 400], 0.24));
+    await a.all(TARLA, ([k, turn], i) => grup("tarla", i, "field", { crops: k.split(" "), turn }, [520, 440]));
+    await a.all([0, 1], (i) => grup("golet", i, "pond", {}, [400, 300]));
+    await a.all([0, 1, 2], (i) => grup("kaya", i, "boulders", {}, [220, 180], 0.3));
+    await a.all([0, 1, 2, 3], (i) => grup("cali", i, "thicket", {}, [160, 130], 0.3));
   },
   async maden(a) {
     await a.all([["atessu", "lava"], ["gumus", "silver"]], async ([n, kind]) =>

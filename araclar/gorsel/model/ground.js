@@ -34,7 +34,7 @@ function sheet(f, n, colour, o) {
 
 /**
  * o.lo, o.hi: ground colours; o.wind: ripples of sand or snow; o.tuft: colours and o.tufts: number of grass tufts;
- * o.stone, o.stones; o.flower: colours, o.flowers.
+ * o.stone, o.stones; o.flower: colours, o.flowers; o.bunch: they grow in bunches of up to so many, larger and wider apart.
  */
 export function turf(f, o = {}) {
   const lo = new THREE.Color(o.lo || '#6cb43c'),
@@ -74,7 +74,9 @@ export function turf(f, o = {}) {
   const petals = o.flower || ['#f2f7d8', '#f4e27a', '#f3c3c8'];
   spread(o.flowers ?? 81, ([x, , z]) => {
     const c = petals[(R() * petals.length) | 0];
-    for (let k = R() * 3; k > 0; k--) put(flower, [x + (R() - 0.5) * 0.16, 0.03, z + (R() - 0.5) * 0.3], { s: [0.017, 0.016, 0.017], c });
+    const [wide, size] = o.bunch ? [1.9, 1.33] : [1, 1];
+    for (let k = R() * (o.bunch || 3); k > 0; k--)
+      put(flower, [x + (R() - 0.5) * 0.16 * wide, 0.03, z + (R() - 0.5) * 0.3 * wide], { s: [0.017, 0.016, 0.017].map((v) => v * size), c });
   });
   if (tuft.length) f.many(new THREE.ConeGeometry(1, 1, 5), tuft);
   if (stone.length) f.many(new THREE.SphereGeometry(1, 10, 8), stone);

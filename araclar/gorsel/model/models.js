@@ -4,6 +4,7 @@ import { TROOP, dragon } from './troops.js';
 import { CREATURE } from './monsters.js';
 import { ARMY, charge } from './army.js';
 import { grove, tree, mountain, mine, rock } from './nature.js';
+import { boulders, copse, field, pond, thicket } from './country.js';
 import { turf, water } from './ground.js';
 import { castle, HOUSE } from './buildings.js';
 import { courtyard, opening } from './scene.js';
@@ -33,6 +34,11 @@ export const MODELS = {
   mountain,
   mine,
   grove,
+  copse,
+  field,
+  pond,
+  boulders,
+  thicket,
   turf,
   water,
   castle,
