@@ -1,6 +1,6 @@
 // Around what the trees make room: everything that stands on the land, with the size in which it is drawn.
 import { BV } from "../core/bv";
-import { koorDunya } from "./dunya/koordinat";
+import { type Gorus, koorDunya } from "./dunya/koordinat";
 import { butunu, gorunen } from "./dunya/uzam";
 import { etkBoy, yaratikBoy } from "./engine/nesne-boy";
 import { M } from "./engine/ortak";
@@ -9,7 +9,7 @@ import { isinHedefi } from "./objects/isinlan";
 import { kuleBoyu } from "./objects/kule-ciz";
 import { kaleDuzeni, kaleEkranBoy, kaleKaymasi } from "./yerler/kale-duzen";
 import { madenBoy } from "./yerler/maden-ciz";
-import type { Duran, DuranVeren } from "./zemin/agac-bosluk";
+import type { Duran, Duranlar, DuranVeren } from "./zemin/agac-bosluk";
 
 /** A thing of this width and height, the share `alt` of it below its point. */
 const duran = (o: Duran["o"], en: number, boy: number, alt: number): Duran => ({
@@ -19,7 +19,7 @@ const duran = (o: Duran["o"], en: number, boy: number, alt: number): Duran => ({
   alt: alt * boy,
 });
 
-export const BOSLUKLAR: readonly DuranVeren[] = [
+const yakin: readonly DuranVeren[] = [
   function* kaleler(gorus) {
     const n = kaleEkranBoy(gorus);
     for (const { yer } of kaleDuzeni(gorus)) {
@@ -61,3 +61,9 @@ export const BOSLUKLAR: readonly DuranVeren[] = [
     }
   },
 ];
+/** Small castles have no fixed size: woods keep a little away, but mountains stay. */
+function* uzakKaleler(gorus: Gorus, pay: number): Iterable<Duran> {
+  for (const { us, o } of gorunen(M.ILCE, butunu(gorus), pay))
+    if (us) yield duran(o, 22 * gorus.dpr, 16 * gorus.dpr, 0.5);
+}
+export const BOSLUKLAR: Duranlar = { yakin, uzak: [uzakKaleler] };

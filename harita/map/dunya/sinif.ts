@@ -7,7 +7,7 @@ export const SINIF_W = 3740;
 export const SINIF_H = 1952;
 export const DENIZ = 0;
 export const KAR = 1;
-const KAYA = 2;
+export const KAYA = 2;
 export const SIK_ORMAN = 6;
 
 /** Bytes from north to south, each row from west to east. */

@@ -8,6 +8,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
 import { dogrusal } from "../dunya/tohum";
 import { gorunen } from "../dunya/uzam";
+import { resimCiz } from "../engine/boylar";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -18,7 +19,6 @@ import { eveDon } from "../marches/don";
 import { VARIS } from "../marches/varis";
 import { panelSefer } from "../panel";
 import { kaynakVar, yaratikVar } from "../yerler/maden";
-import { resimCiz } from "../yerler/resimler";
 
 const ANAHTAR = "brenvald_agac";
 const ODUL = [2000, 1000] as const;

@@ -2,6 +2,7 @@
 
 import type { Yer } from "../dunya/kayitlar";
 import type { Gorus } from "../dunya/koordinat";
+import { resimCiz } from "../engine/boylar";
 import { Cakisma } from "../engine/cakisma";
 import { durgunNo } from "../engine/durgun";
 import { M } from "../engine/ortak";
@@ -9,7 +10,7 @@ import type { Ressam, Sahne } from "../engine/ressam";
 import { RENK, yakinlik } from "./kale-ad";
 import { type KaleKaydi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "./kale-duzen";
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
-import { kaleBina, kaleSvK, resimCiz, spriteKutu } from "./resimler";
+import { kaleBina, kaleSvK, spriteKutu } from "./resimler";
 
 /** Until its picture has loaded, a castle is a dot in its side's colour. */
 function noktaCiz({ g, d }: Sahne, yer: Yer, x: number, y: number): void {

@@ -3,10 +3,11 @@
 import type { Maden } from "../dunya/kayitlar";
 import { GORUNME, type Gorus } from "../dunya/koordinat";
 import { gorunen } from "../dunya/uzam";
+import { resimCiz } from "../engine/boylar";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { elmas } from "./elmas";
-import { KAYNAK_RES, resimCiz, spriteKutu } from "./resimler";
+import { KAYNAK_RES, spriteKutu } from "./resimler";
 
 const MADEN_BOY = 48 * 1.2;
 const RENK = ["#3d9bff", "#ffd23f", "#dfe8f5"];

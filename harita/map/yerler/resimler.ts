@@ -2,10 +2,10 @@
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import type { Taraf, Yer } from "../dunya/kayitlar";
+import { yarilariVer } from "../engine/boylar";
 import { perdeKosulu } from "../engine/hazir";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
-import { olcekle, type Resim } from "../engine/yuzey";
 import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
 import { type SpriteIsi, type SpriteSonucu, spriteYap } from "./sprite-yap";
 import type { Sprite } from "./taban";
@@ -76,8 +76,7 @@ export async function resimlerKur(): Promise<void> {
   const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
   const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void) => {
     const sonuc = await hazirla(is);
-    for (const { resim, yarilar: kucukler } of Object.values(sonuc))
-      if (kucukler) yarilar.set(resim, [resim, ...kucukler]);
+    for (const { resim, yarilar: kucukler } of Object.values(sonuc)) if (kucukler) yarilariVer(resim, kucukler);
     yerlestir(sonuc);
     toplucaCiz();
   };
@@ -104,46 +103,6 @@ export async function resimlerKur(): Promise<void> {
     al({ tur: "rozet", adres: "gorsel/rozetler.webp", boy: 160 }, (s) => Object.assign(ROZET, s)),
     al({ tur: "us", adres: "gorsel/us.webp", boy: 320 }, (s) => Object.assign(US, s)),
   ]);
-}
-
-// Drawing
-
-const yarilar = new WeakMap<Resim, Resim[]>();
-/** The picture halved as often as it stays at least as high as wanted: scaled down at once it would flicker. */
-export function mipKare(resim: Resim, boy: number): Resim {
-  if (!(boy > 0) || resim.height <= 2 * boy) return resim;
-  const dizi = yarilar.get(resim) ?? [resim];
-  yarilar.set(resim, dizi);
-  for (let n = 1; n <= 5; n++) {
-    const onceki = dizi[n - 1]!;
-    dizi[n] ??= olcekle(onceki, onceki.width / 2, onceki.height / 2);
-    if (dizi[n]!.height <= 2 * boy || dizi[n]!.height <= 12) return dizi[n]!;
-  }
-  return dizi[5]!;
-}
-
-const boylar = new WeakMap<Resim, Map<number, Resim>>();
-/** Sizes of one picture that are kept: every tree has its own, and two zooms are in use. */
-const EN_COK_BOY = 64;
-/** Draws a picture that stands still. It is scaled once to exactly this size, and copied from then on. */
-export function resimCiz(
-  g: CanvasRenderingContext2D,
-  resim: Resim,
-  k: { x: number; y: number; w: number; h: number },
-): void {
-  const [en, boy] = [Math.round(k.w), Math.round(k.h)];
-  let dizi = boylar.get(resim);
-  if (!dizi) {
-    dizi = new Map();
-    boylar.set(resim, dizi);
-  }
-  let hazir = dizi.get(en * 8192 + boy);
-  if (!hazir) {
-    if (dizi.size >= EN_COK_BOY) dizi.clear();
-    hazir = olcekle(mipKare(resim, boy), en, boy);
-    dizi.set(en * 8192 + boy, hazir);
-  }
-  g.drawImage(hazir, Math.round(k.x), Math.round(k.y));
 }
 
 /** Where a sprite with its ground goes, when its figure is w × h with the foot in the middle of the line y. */

@@ -1,8 +1,8 @@
-// Where no trees grow: around everything that stands on the map, as `../bosluklar.ts` lists it.
+// Where nothing grows: around everything that stands on the map, as `../bosluklar.ts` lists it.
 
 import type { Gorus, Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
-import type { Bosluk } from "./bitki-boya";
+import type { Bosluk } from "./bosluk";
 
 /** What stands at a point, in device pixels: its width, and how far it reaches above and below the point. */
 export interface Duran {
@@ -14,14 +14,21 @@ export interface Duran {
 }
 /** `pay`: how far outside of the view things still matter, in pixels. */
 export type DuranVeren = (gorus: Gorus, pay: number) => Iterable<Duran>;
-let verenler: readonly DuranVeren[] = [];
-export function boslukKur(liste: readonly DuranVeren[]): void {
-  verenler = liste;
+/** What stands on the map where castles are drawn as such, and in the wide views before the whole world. */
+export interface Duranlar {
+  yakin: readonly DuranVeren[];
+  uzak: readonly DuranVeren[];
 }
+let duranlar: Duranlar = { yakin: [], uzak: [] };
+export function boslukKur(d: Duranlar): void {
+  duranlar = d;
+}
+/** From farther off castles are nothing but dots. */
+const UZAK_ZD = 3;
 
 /** `agacBoy`: height of a tree in this view, in pixels. */
 export function agacEngelleri(gorus: Gorus, agacBoy: number): Bosluk[] {
-  if (gorus.zd < GORUNME) return [];
+  const verenler = gorus.zd >= GORUNME ? duranlar.yakin : gorus.zd >= UZAK_ZD ? duranlar.uzak : [];
   const sonuc: Bosluk[] = [];
   const pay = 400 * gorus.dpr + 2 * agacBoy;
   try {

@@ -1,26 +1,22 @@
-// Mountains and trees of the ground. Each stands where a number of its grid square and the land's class put it, so every
-// painting of a place shows the same ones.
+// What grows and rises on the ground: mountains, the groups of the open country, single trees. Each stands where a number of its
+// grid square and the land's class put it, so every painting of a place shows the same ones.
 import type { Gorus, Nokta } from "../dunya/koordinat";
 import { DAG_ARALIK, dagHucre, KAR, SIK_ORMAN, type SinifIzgara, sinifBul } from "../dunya/sinif";
 import { sinPay } from "../dunya/tohum";
+import { mipKare, resimCiz } from "../engine/boylar";
 import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
+import { type Bosluk, doluMu, type Elips, ekrandakiler } from "./bosluk";
+import { irmakUzak } from "./irmak-boya";
+import { denizeYakin, type KirResimleri, kirGorunur, kirNesneleri } from "./kir-boya";
+import type { Patika } from "./patika-boya";
 
-/** An ellipse on the screen in which no tree grows: the world point in it, its half axes, how far below the point it lies. */
-export interface Bosluk {
-  x: number;
-  y: number;
-  rx: number;
-  ry: number;
-  asagi: number;
-  /** Castles give their trees back when they leave. */
-  kale?: boolean;
-}
 interface Bitkiler {
   sinif: SinifIzgara;
   dag: Resim[];
   agac: Resim[];
   colAgac: Resim[];
   karAgac: Resim[];
+  kir: KirResimleri;
 }
 
 const DAG_KM = 22;
@@ -54,7 +50,7 @@ function daglar(c: Firca, gorus: Gorus, { dag, sinif }: Bitkiler, kaleler: reado
         const [kx, ky] = gorus.ekran(k);
         return kx > x - pay && kx < x + en + pay && ky > y && ky < y + boy + pay;
       });
-      if (!kaleli) sonuc.push([d.wy, () => c.drawImage(im, x, y, en, boy)]);
+      if (!kaleli) sonuc.push([d.wy, () => c.drawImage(mipKare(im, boy), x, y, en, boy)]);
     }
   return sonuc.sort((a, b) => a[0] - b[0]);
 }
@@ -85,11 +81,18 @@ export function bitkileriCiz(
   b: Bitkiler,
   kaleler: readonly Nokta[],
   bosluklar: readonly Bosluk[],
+  yollar: readonly Patika[],
 ): void {
   c.imageSmoothingQuality = "high";
+  const kir = kirGorunur(gorus) ? kirNesneleri(c, gorus, b.kir, b.sinif, bosluklar, yollar) : [];
+  for (const k of kir) if (k.yassi) k.ciz();
   const sira = daglar(c, gorus, b, kaleler);
+  for (const k of kir) if (!k.yassi) sira.push([k.y, k.ciz]);
+  sira.sort((p, q) => p[0] - q[0]);
   let k = 0;
-  agaclariCiz(c, gorus, b, bosluklar, (y) => {
+  const dolu = [...ekrandakiler(gorus, bosluklar, 4 * AGAC_KM * gorus.kam.z), ...kir.map((n) => n.yer)];
+  for (const [x, y] of yollar.flat()) dolu.push({ x, y, rx: 1.2 * gorus.kam.z, ry: 0.8 * gorus.kam.z });
+  agaclariCiz(c, gorus, b, dolu, (y) => {
     while (k < sira.length && sira[k]![0] <= y) sira[k++]![1]();
   });
   while (k < sira.length) sira[k++]![1]();
@@ -99,7 +102,8 @@ function agaclariCiz(
   c: Firca,
   gorus: Gorus,
   b: Bitkiler,
-  bosluklar: readonly Bosluk[],
+  /** Where none stands. */
+  dolu: readonly Elips[],
   /** Called with each row of the world that the trees reach. */
   satirda: (y: number) => void,
 ): void {
@@ -113,23 +117,11 @@ function agaclariCiz(
   const [i1, j1] = [Math.ceil(x1 / aralik), Math.ceil(y1 / aralik)];
   if ((i1 - i0 + 1) * (j1 - j0 + 1) > 90_000) return;
 
-  const ze = kam.z * mod.egik;
-  const yakin = bosluklar.filter((k) => {
-    const [x, y] = gorus.ekran([k.x, k.y]);
-    return (
-      x + k.rx > -2 * boy0 &&
-      x - k.rx < W + 2 * boy0 &&
-      y + k.asagi + k.ry > -2 * boy0 &&
-      y + k.asagi - k.ry < H + 2.5 * boy0
-    );
-  });
-  const bosta = ([x, y]: Nokta) =>
-    yakin.some((k) => (((x - k.x) * kam.z) / k.rx) ** 2 + (((y - k.y) * ze - k.asagi) / k.ry) ** 2 < 1);
-  const dik = (im: Resim, p: Nokta, boy: number, golgeli: boolean) => {
+  const dik = (im: Resim, [x, y]: Nokta, boy: number, golgeli: boolean) => {
+    if (doluMu(dolu, x, y)) return;
     const en = (im.width / im.height) * boy;
-    const [x, y] = gorus.ekran(p);
-    if (golgeli) c.drawImage(golge(), x + 0.1 * en - 0.36 * en, y - 0.02 * boy - 0.07 * boy, 0.72 * en, 0.14 * boy);
-    c.drawImage(im, x - en / 2, y - boy, en, boy);
+    if (golgeli) resimCiz(c, golge(), { x: x - 0.26 * en, y: y - 0.09 * boy, w: 0.72 * en, h: 0.14 * boy });
+    resimCiz(c, im, { x: x - en / 2, y: y - boy, w: en, h: boy });
   };
 
   let sayi = 0;
@@ -154,11 +146,12 @@ function agaclariCiz(
         if (f > koru) continue;
       }
       const liste = ozel ?? b.agac;
-      const boy = boy0 * (0.75 + 0.45 * (ozel ? s : o));
-      if (!bosta(p)) dik(liste[Math.floor(997 * s) % liste.length]!, p, boy, true);
+      if (irmakUzak(...p) < 0.03 || denizeYakin(b.sinif, ...p, 3, 3)) continue;
+      const boy = boy0 * (0.75 + 0.09 * Math.round(5 * (ozel ? s : o))); // few sizes: their copies are kept
+      dik(liste[Math.floor(997 * s) % liste.length]!, gorus.ekran(p), boy, true);
       if (sinif === SIK_ORMAN) {
         const p2: Nokta = [p[0] + 0.5 * aralik, p[1] + 0.5 * aralik];
-        if (!bosta(p2)) dik(b.agac[Math.floor(991 * o) % b.agac.length]!, p2, boy, false);
+        dik(b.agac[Math.floor(991 * o) % b.agac.length]!, gorus.ekran(p2), boy, false);
       }
       if (++sayi >= AGAC_EN_COK) return;
     }

@@ -2,7 +2,7 @@
 
 import { Gorus, type Kamera, type KameraModu, type Nokta } from "../dunya/koordinat";
 import { type Firca, yuzeyAc } from "../engine/yuzey";
-import type { Bosluk } from "./bitki-boya";
+import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";

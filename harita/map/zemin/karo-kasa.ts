@@ -3,7 +3,8 @@ import { depo } from "../../core/yardimci";
 
 const TABAN = "bv-karo";
 const KAP = "k";
-const SURUM = "1|";
+/** Raised when the land is painted in another way. */
+const SURUM = "2|";
 const YAZ_EN = 24;
 /** After the last write of a visit: above the first number, the oldest go until the second is left. */
 const [COK, KALSIN] = [160, 140];

@@ -9,7 +9,7 @@ import type { Ressam, Sahne } from "../engine/ressam";
 import { UST } from "../engine/ust";
 import type { Resim } from "../engine/yuzey";
 import { agacEngelleri, boslukNo } from "./agac-bosluk";
-import type { Bosluk } from "./bitki-boya";
+import type { Bosluk } from "./bosluk";
 import {
   genislet,
   KARO_T,
@@ -40,6 +40,8 @@ import { duzZeminYukle, zeminBoya } from "./zemin-duz";
 const AGAC_KM = 3;
 /** How far a mountain that gives way to a castle can reach, in km. */
 const DAG_KM = 66;
+/** How far a wood or a field that gives way to something can reach, in km. */
+const KIR_KM = 14;
 let sinirlar: readonly Sinir[] = [];
 
 // One tile
@@ -53,7 +55,7 @@ function karoBosluklari(g: Gorus, hepsi: readonly Bosluk[]): Bosluk[] {
   const { z } = g.kam;
   return hepsi.filter((b) => {
     const [x, y] = g.ekran([b.x, b.y]);
-    const pay = (b.kale ? DAG_KM : 1.5 * AGAC_KM) * z;
+    const pay = (b.kale ? DAG_KM : KIR_KM) * z;
     return (
       Math.abs(x - KARO_T / 2) < KARO_T / 2 + b.rx + pay && Math.abs(y + b.asagi - KARO_T / 2) < KARO_T / 2 + b.ry + pay
     );

@@ -5,18 +5,19 @@ const [KUM, KOPUK] = [
   [236, 217, 160],
   [226, 246, 250],
 ];
-/** Widths in screen pixels, at one surface pixel a screen pixel. */
+/** Widths in screen pixels, at one surface pixel a screen pixel; the beach is a real one when it is seen from near. */
 const KUM_EN = 5;
+const KUM_KM = 0.55;
 const KOPUK_EN = 3;
 
 /**
  * Sharpens the opacity in `maske` and puts sand and foam into `kiyi`. `olcek`: how many surface pixels one of the mask's
- * became.
+ * became; `z`: surface pixels a km.
  */
-export function kiyiBoya(maske: ImageData, kiyi: ImageData, olcek: number, dpr: number): void {
+export function kiyiBoya(maske: ImageData, kiyi: ImageData, olcek: number, dpr: number, z: number): void {
   // The mask's own edge is soft over about one and a half of its pixels.
   const piksel = 255 / (1.5 * olcek);
-  const [kum, kopuk] = [KUM_EN * dpr * piksel, KOPUK_EN * dpr * piksel];
+  const [kum, kopuk] = [Math.max(KUM_EN * dpr, KUM_KM * z) * piksel, KOPUK_EN * dpr * piksel];
   const tablo = new Uint8ClampedArray(4 * 256);
   const keskin = new Uint8ClampedArray(256);
   for (let a = 0; a < 256; a++) {

@@ -1,11 +1,16 @@
-// Paints the land for one view: sea, coasts, grass and regions cut to the land, shading, borders, mountains, trees. It touches
-// no page and no shared state, because the tile worker runs the same code and must give the same pictures.
+// Paints the land for one view: sea, coasts, grass and regions cut to the land, hills, paths, streams, borders, what grows. It
+// touches no page and no shared state, because the tile worker runs the same code and must give the same pictures.
 
 import { DUNYA, Gorus, type Kutu, type Nokta } from "../dunya/koordinat";
 import { DENIZ, SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { type Firca, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
-import { type Bosluk, bitkileriCiz } from "./bitki-boya";
+import { araziTonu, cayirKes } from "./arazi-boya";
+import { bitkileriCiz } from "./bitki-boya";
+import type { Bosluk } from "./bosluk";
+import { irmaklariCiz } from "./irmak-boya";
+import { type KirResimleri, kirGorunur, uzakta } from "./kir-boya";
 import { kiyiBoya } from "./kiyi-boya";
+import { type Patika, patikalar, patikalariCiz } from "./patika-boya";
 import { type Sinir, sinirlariCiz } from "./sinir-boya";
 
 /** The three pictures that follow the land's shape: what is land, its tone, the shallows around it. */
@@ -17,15 +22,24 @@ export interface ZeminKat {
 export interface ZeminVeri extends ZeminKat {
   sinif: SinifIzgara;
   cimen: Resim;
+  /** Grass full of flowers. */
+  cayir?: Resim;
   deniz?: Resim;
   /** Finer pictures of the home country and its neighbours. */
-  tr?: ZeminKat;
+  tr?: ZeminKat & { ic: IcKara };
   /** Ground of the regions: picture, class, where the class lies, the box in which it can lie. */
   doku: { im: Resim; sn: number; m: Resim; k: Kutu }[];
   agac: Resim[];
   colAgac: Resim[];
   karAgac: Resim[];
   dag: Resim[];
+  kir: KirResimleri;
+}
+/** Where the land's mask is solid all around, one number for a square of it: there is neither sea nor coast. */
+export interface IcKara {
+  en: number;
+  boy: number;
+  dolu: Uint8Array;
 }
 /** What stands on the land and changes how it is painted. */
 export interface ZeminUstu {
@@ -38,6 +52,8 @@ export interface ZeminUstu {
 const TR_KUTU: Kutu = { x0: 1475, y0: -5260, x1: 4496, y1: -3227.5 };
 /** Kilometres that one width of the grass covers; the sea's covers twice as many. */
 const DOKU_KM = 160 / 6;
+/** From this zoom on flowers can be seen. */
+const CAYIR_ZD = 5;
 
 const KABA_EN = 1536;
 /** The whole world, small: shown wherever the ground itself is still being painted. */
@@ -164,31 +180,66 @@ function isYuzeyi(eski: Firca | undefined, W: number, H: number, okunur = false)
   return c;
 }
 
+/** Nothing but land: no sea, no coast, no need to cut anything. */
+function karada(gorus: Gorus, ic: IcKara): boolean {
+  if (!evdeMi(gorus)) return false;
+  const k = gorus.kutu();
+  const sutun = (x: number) => Math.floor(((x - TR_KUTU.x0) / (TR_KUTU.x1 - TR_KUTU.x0)) * ic.en);
+  const satir = (y: number) => Math.floor(((y - TR_KUTU.y0) / (TR_KUTU.y1 - TR_KUTU.y0)) * ic.boy);
+  for (let j = Math.max(0, satir(k.y0)); j <= Math.min(ic.boy - 1, satir(k.y1)); j++)
+    for (let i = Math.max(0, sutun(k.x0)); i <= Math.min(ic.en - 1, sutun(k.x1)); i++)
+      if (!ic.dolu[j * ic.en + i]) return false;
+  return true;
+}
+
 export function yeniZeminBoya(c: Firca, gorus: Gorus, yz: ZeminVeri, ust: ZeminUstu): void {
   const { W, H } = gorus;
   const siniflar = gorunenSiniflar(gorus, yz.sinif);
   const gorunur = (sinif: number) => !siniflar || siniflar.has(sinif);
+  const kir = kirGorunur(gorus);
+  const yollar = kir ? patikalar(gorus, ust.bosluklar) : [];
 
-  const derin = c.createLinearGradient(0, 0, 0, H);
-  derin.addColorStop(0, "#1b4a5e");
-  derin.addColorStop(1, "#163d4f");
-  c.fillStyle = derin;
-  c.fillRect(0, 0, W, H);
-  if (yz.deniz && gorunur(DENIZ)) dokuSer(c, gorus, yz.deniz, 2 * DOKU_KM);
   c.imageSmoothingEnabled = true;
   c.imageSmoothingQuality = "medium";
-  katCiz(c, gorus, yz.kiyi, yz.tr?.kiyi);
-
-  if (!siniflar || [...siniflar].some((s) => s !== DENIZ)) karaCiz(c, gorus, yz, gorunur);
+  if (!gorunur(DENIZ) && yz.tr && karada(gorus, yz.tr.ic)) yuzuBoya(c, gorus, yz, ust, gorunur, yollar);
+  else {
+    const derin = c.createLinearGradient(0, 0, 0, H);
+    derin.addColorStop(0, "#1b4a5e");
+    derin.addColorStop(1, "#163d4f");
+    c.fillStyle = derin;
+    c.fillRect(0, 0, W, H);
+    if (yz.deniz && gorunur(DENIZ)) dokuSer(c, gorus, yz.deniz, 2 * DOKU_KM);
+    katCiz(c, gorus, yz.kiyi, yz.tr?.kiyi);
+    if (!siniflar || [...siniflar].some((s) => s !== DENIZ)) {
+      katman = isYuzeyi(katman, W, H);
+      yuzuBoya(katman, gorus, yz, ust, gorunur, yollar);
+      karayaKes(c, katman, gorus, yz, gorunur(DENIZ));
+    }
+  }
   sinirlariCiz(c, gorus, ust.sinirlar);
-  bitkileriCiz(c, gorus, yz, ust.kaleler, ust.bosluklar);
+  bitkileriCiz(c, gorus, yz, ust.kaleler, ust.bosluklar, yollar);
+  if (!kir) return;
+  c.globalAlpha = 0.6; // woods must not hide whose land it is
+  sinirlariCiz(c, gorus, ust.sinirlar);
+  c.globalAlpha = 1;
 }
 
-/** Grass and regions, cut to the land, with its tone over them. */
-function karaCiz(c: Firca, gorus: Gorus, yz: ZeminVeri, gorunur: (sinif: number) => boolean): void {
+/** The land's face: grass and regions with their tone, hills, paths and streams. */
+function yuzuBoya(
+  c: Firca,
+  gorus: Gorus,
+  yz: ZeminVeri,
+  ust: ZeminUstu,
+  gorunur: (sinif: number) => boolean,
+  yollar: readonly Patika[],
+): void {
   const { W, H } = gorus;
-  katman = isYuzeyi(katman, W, H);
-  dokuSer(katman, gorus, yz.cimen, DOKU_KM);
+  dokuSer(c, gorus, yz.cimen, DOKU_KM);
+  if (yz.cayir && gorus.zd > CAYIR_ZD) {
+    dokuKatmani = isYuzeyi(dokuKatmani, W, H);
+    dokuSer(dokuKatmani, gorus, yz.cayir, DOKU_KM);
+    if (cayirKes(dokuKatmani, gorus)) c.drawImage(dokuKatmani.canvas, 0, 0);
+  }
   for (const { im, sn, m, k } of yz.doku) {
     const e = ekranKutu(gorus, k);
     if (!gorunur(sn) || e.x0 >= W || e.y0 >= H || e.x1 <= 0 || e.y1 <= 0) continue;
@@ -196,26 +247,35 @@ function karaCiz(c: Firca, gorus: Gorus, yz: ZeminVeri, gorunur: (sinif: number)
     dokuSer(dokuKatmani, gorus, im, DOKU_KM);
     dokuKatmani.globalCompositeOperation = "destination-in";
     katCiz(dokuKatmani, gorus, m, undefined);
-    katman.drawImage(dokuKatmani.canvas, 0, 0);
+    c.drawImage(dokuKatmani.canvas, 0, 0);
   }
-  katman.globalCompositeOperation = "source-atop";
-  katCiz(katman, gorus, yz.ton, yz.tr?.ton);
+  c.globalCompositeOperation = "source-atop";
+  katCiz(c, gorus, yz.ton, yz.tr?.ton);
+  if (kirGorunur(gorus)) {
+    araziTonu(c, gorus, yz.sinif);
+    patikalariCiz(c, gorus, yollar);
+    irmaklariCiz(c, gorus, yz.sinif, ust.bosluklar, uzakta(gorus, 0.6)); // over the paths: a ford
+  }
+  c.globalCompositeOperation = "source-over";
+}
 
+/** Lays the land's face into the sea, with a sharp coast where the view is near enough to see one. */
+function karayaKes(c: Firca, yuz: Firca, gorus: Gorus, yz: ZeminVeri, denizli: boolean): void {
+  const { W, H } = gorus;
   maske = isYuzeyi(maske, W, H, true);
   maske.imageSmoothingQuality = "high";
   katCiz(maske, gorus, yz.kara, yz.tr?.kara);
   const olcek = (gorus.kam.z * (DUNYA.x1 - DUNYA.x0)) / yz.kara.width;
   const trOlcek = yz.tr && trGorunur(gorus) ? (gorus.kam.z * (TR_KUTU.x1 - TR_KUTU.x0)) / yz.tr.kara.width : olcek;
-  const keskin = trOlcek > 1.5 && gorunur(DENIZ);
-  const kiyi = keskin ? maske.createImageData(W, H) : null;
+  const kiyi = trOlcek > 1.5 && denizli ? maske.createImageData(W, H) : null;
   if (kiyi) {
     const piksel = maske.getImageData(0, 0, W, H);
-    kiyiBoya(piksel, kiyi, trOlcek, gorus.dpr);
+    kiyiBoya(piksel, kiyi, trOlcek, gorus.dpr, gorus.kam.z);
     maske.putImageData(piksel, 0, 0);
   }
-  katman.globalCompositeOperation = "destination-in";
-  katman.drawImage(maske.canvas, 0, 0);
-  c.drawImage(katman.canvas, 0, 0);
+  yuz.globalCompositeOperation = "destination-in";
+  yuz.drawImage(maske.canvas, 0, 0);
+  c.drawImage(yuz.canvas, 0, 0);
   if (!kiyi) return;
   maske.putImageData(kiyi, 0, 0);
   c.drawImage(maske.canvas, 0, 0);

@@ -3,8 +3,9 @@
 import type { Kutu } from "../dunya/koordinat";
 import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { adresi, resimAl, resimlerAl } from "../engine/resim-al";
-import { boyaGetir, type Resim, yuzeyAc } from "../engine/yuzey";
-import type { ZeminKat, ZeminVeri } from "./zemin-boya";
+import { boyaGetir, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
+import type { KirResimleri, KirTuru } from "./kir-boya";
+import type { IcKara, ZeminKat, ZeminVeri } from "./zemin-boya";
 
 const KLASOR = "gorsel/zemin/";
 const ad = (n: string) => `${KLASOR}${n}.webp`;
@@ -65,6 +66,30 @@ async function katAl(on: string): Promise<Partial<ZeminKat>> {
   const [kara, kiyi, ton] = await Promise.all(["kara", "kiyi", "ton"].map((n) => resimAl(ad(`${on}-${n}`))));
   return { kara, ton, kiyi };
 }
+/** How many pictures there are of each group of the open country. */
+const KIR: Record<KirTuru, number> = { tarla: 8, golet: 2, koru: 4, kaya: 3, cali: 4 };
+async function kirAl(): Promise<KirResimleri> {
+  const turler = Object.entries(KIR).map(async ([tur, kac]) => {
+    const nolar = Array.from({ length: kac }, (_, i) => i + 1);
+    return [tur, await resimlerAl(sirali(tur, ...nolar))];
+  });
+  return Object.fromEntries(await Promise.all(turler)) as KirResimleri;
+}
+
+/** Side of one square of `IcKara`, in pixels of the mask. */
+const IC_KARE = 16;
+function icKara(kara: Resim): IcKara {
+  const kucuk = olcekle(kara, kara.width / IC_KARE, kara.height / IC_KARE);
+  const { width: en, height: boy } = kucuk;
+  const c = yuzeyAc(en, boy, { willReadFrequently: true });
+  c.drawImage(kucuk, 0, 0);
+  const { data } = c.getImageData(0, 0, en, boy);
+  const dolu = Uint8Array.from({ length: en * boy }, (_, n) => {
+    for (let j = -1; j <= 1; j++) for (let i = -1; i <= 1; i++) if (!(data[4 * (n + j * en + i) + 3]! >= 254)) return 0;
+    return 1;
+  });
+  return { en, boy, dolu };
+}
 const boyda = (boy: number) => (liste: Resim[]) => liste.map((r) => boyaGetir(r, boy));
 
 /**
@@ -72,10 +97,12 @@ const boyda = (boy: number) => (liste: Resim[]) => liste.map((r) => boyaGetir(r,
  * large pictures come last: `evde` gets all others before, enough for the views of the home country (`evdeMi`).
  */
 export async function zeminYukle(evde?: (v: ZeminVeri) => void): Promise<ZeminVeri | null> {
-  const agacBoy = boyda(72);
-  const [sinif, cimen, tr, deniz, doku, agac, dag, colAgac, karAgac] = await Promise.all([
+  const agacBoy = boyda(144);
+  const [sinif, cimen, cayir, kir, tr, deniz, doku, agac, dag, colAgac, karAgac] = await Promise.all([
     sinifAl(),
     resimAl(ad("cimen")),
+    resimAl(ad("cayir")),
+    kirAl(),
     katAl("k-tr"),
     resimAl(ad("deniz")),
     Promise.all(
@@ -85,21 +112,34 @@ export async function zeminYukle(evde?: (v: ZeminVeri) => void): Promise<ZeminVe
       }),
     ),
     resimlerAl(sirali("cam", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12)).then(agacBoy),
-    resimlerAl(sirali("dag", 1, 2, 3, 6)).then(boyda(280)),
+    resimlerAl(sirali("dag", 1, 2, 3, 6)).then(boyda(560)),
     resimlerAl([...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]).then(agacBoy),
     resimlerAl(sirali("karcam", 1, 2)).then(agacBoy),
   ]);
   if (!sinif || !cimen) return null;
   const { kara, ton, kiyi } = tr;
-  const ev = kara && ton && kiyi ? { kara, ton, kiyi } : undefined;
-  const veri = { sinif, cimen: canlandir(cimen), deniz, tr: ev, doku: doku.flat(), agac, dag, colAgac, karAgac };
+  const ev = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
+  const veri = {
+    sinif,
+    cimen: canlandir(cimen),
+    cayir: cayir && canlandir(cayir),
+    kir,
+    deniz,
+    tr: ev,
+    doku: doku.flat(),
+    agac,
+    dag,
+    colAgac,
+    karAgac,
+  };
   if (ev) evde?.({ ...veri, ...ev });
   const dunya = await katAl("k");
   return dunya.kara ? { ...veri, ...dunya, kara: dunya.kara } : null;
 }
 /** Has every picture arrived? Only such ground is worth keeping for the next visit. */
 export const zeminTamam = (v: ZeminVeri): boolean =>
-  !!(v.deniz && v.ton && v.kiyi && v.tr) &&
+  !!(v.cayir && v.deniz && v.ton && v.kiyi && v.tr) &&
+  Object.entries(KIR).every(([tur, kac]) => v.kir[tur as KirTuru].length === kac) &&
   v.doku.length === 3 &&
   v.agac.length === 12 &&
   v.dag.length === 4 &&

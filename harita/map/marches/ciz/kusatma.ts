@@ -1,8 +1,9 @@
 // Hands a castle's siege over to its own scene, and lets the army stand there until it leaves.
+
+import { mipKare } from "../../engine/boylar";
 import { herKareCiz } from "../../engine/canli";
 import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, kaleCizimi } from "../../yerler/kale-duzen";
-import { mipKare } from "../../yerler/resimler";
 import { donusRota } from "../kayit";
 import type { Yuruyen } from "../kayitlar";
 import { birlikBoy, cikisUzak, type SahneKaydi } from "../ordu-sahne/an";

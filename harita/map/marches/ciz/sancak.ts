@@ -1,9 +1,10 @@
 // Banners that wave on the map, and the round photos on them.
+
+import { mipKare } from "../../engine/boylar";
 import { yaziBas } from "../../engine/damga";
 import { kareIste } from "../../engine/kare";
 import { resimAl } from "../../engine/resim-al";
 import { type Resim, yuzeyAc } from "../../engine/yuzey";
-import { mipKare } from "../../yerler/resimler";
 
 type G = CanvasRenderingContext2D;
 /** A tag, an emblem, or the picture of a whole banner. */

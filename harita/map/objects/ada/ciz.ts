@@ -1,13 +1,13 @@
 // Islands at sea, with the names of their owners.
 import { BV } from "../../../core/bv";
 import type { Gorus } from "../../dunya/koordinat";
+import { resimCiz } from "../../engine/boylar";
 import { ciz } from "../../engine/kare";
 import { type Ada, M } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
 import type { Ressam, Sahne } from "../../engine/ressam";
 import type { Resim } from "../../engine/yuzey";
 import { kaleEkranBoy } from "../../yerler/kale-duzen";
-import { resimCiz } from "../../yerler/resimler";
 import { ikEtiket } from "../kule-durum";
 
 /** The waterline of the picture, as a share of its height. */
