@@ -36,8 +36,8 @@ const yakin: readonly DuranVeren[] = [
   },
   function* madenler(gorus, pay) {
     for (const m of gorunen(M.KAYNAK, butunu(gorus), pay)) {
-      const { en, boy } = madenBoy(gorus, m);
-      yield duran(m.o, en, boy, 0.38);
+      const { boy } = madenBoy(gorus, m);
+      yield duran(m.o, 1.1 * boy, boy, 0.38); // its picture's width, which is not known before it has loaded
     }
   },
   function* ciftliklerVeKamplar(gorus) {

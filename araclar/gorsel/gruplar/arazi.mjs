@@ -27,13 +27,28 @@ const TARLA = [
   ["wheat wheat green plough", 0.16],
   ["green pale wheat wheat", -0.26],
 ];
-/** The lowest part of a mountain's grass fades into the land on which it stands. */
+/** The rim of a mountain's grass fades into the land on which it stands. */
 function eteksiz({ data, w, h }) {
-  let alt = h - 1;
-  while (alt > 0 && !data.subarray(4 * w * alt, 4 * w * (alt + 1)).some((v, i) => i % 4 === 3 && v > 24)) alt--;
-  const boy = 0.075 * h;
-  for (let y = Math.ceil(alt - boy); y <= alt; y++)
-    for (let i = 4 * w * y; i < 4 * w * (y + 1); i += 4) if (data[i + 1] > data[i] && data[i + 1] > data[i + 2]) data[i + 3] *= (alt - y) / boy;
+  const dolu = (i) => data[4 * i + 3] > 24;
+  const uzak = new Float32Array(w * h).fill(1e3); // to the nearest clear pixel on the left, on the right, below
+  for (let y = 0; y < h; y++)
+    for (const [x0, yon] of [[0, 1], [w - 1, -1]])
+      for (let x = x0, n = 0; x >= 0 && x < w && n < w; x += yon) {
+        n = dolu(x + w * y) ? n + 1 : 0;
+        uzak[x + w * y] = Math.min(uzak[x + w * y], n / 2.2);
+      }
+  for (let x = 0; x < w; x++)
+    for (let y = h - 1, n = 0; y >= 0; y--) {
+      n = dolu(x + w * y) ? n + 1 : 0;
+      uzak[x + w * y] = Math.min(uzak[x + w * y], n);
+    }
+  const boy = 0.085 * h;
+  for (let i = 0; i < w * h; i++) {
+    const [r, g, b] = data.subarray(4 * i, 4 * i + 3);
+    const yesil = Math.min(1, Math.max(0, (g - Math.max(r, b)) / 18)); // rock keeps its edge
+    const t = Math.min(1, uzak[i] / boy);
+    data[4 * i + 3] *= 1 - yesil * (1 - t * t * (3 - 2 * t));
+  }
   return { data, w, h };
 }
 const iki = (i) => String(i + 1).padStart(2, "0");
@@ -42,7 +57,7 @@ export default {
   async zemin(a) {
     await a.all(Object.entries(ZEMIN), async ([ad, d]) => {
       const p = await a.draw({ ...d, w: 1024, h: 1024, ppu: 200, foot: [512, 512], elev: 30, n: 16, sm: 2048 });
-      await a.save(img(p).removeAlpha(), `zemin/${ad}.webp`, { quality: 82 });
+      await a.save(img(p).removeAlpha(), `zemin/${ad}.webp`, { quality: ad === "cimen" ? 92 : 82 });
     });
   },
   async agac(a) {

@@ -14,13 +14,16 @@ test.each([
 test("pixels move by whole pixels of the screen", () => {
   expect([pikAdim(2, 2), pikAdim(3, 2), pikAdim(2.75, 1.375)]).toEqual([1, 2, 1]);
 });
-test("three slow frames in a row lower the resolution, down to 1", () => {
-  let d = { say: 0, sinir: 3 };
-  const gor: number[] = [];
-  for (const ms of [120, 60, 120, 39, 120, 120, 60, 120, ...Array<number>(12).fill(120)]) {
-    d = yavasla(d.say, ms, d.sinir);
-    gor.push(d.sinir);
-  }
-  expect(gor.slice(0, 8)).toEqual([3, 3, 3, 3, 3, 3, 3, 2]);
-  expect(gor.filter((_, i) => i > 7 && (i - 7) % 3 === 0)).toEqual([1.5, 1.25, 1, 1]);
+test("three slow frames in a row lower the resolution, down to 1; those far apart never do", () => {
+  const gor = (ara: number, sureler: number[]) => {
+    let h = { sinir: 3, say: 0, t: 0 };
+    return sureler.map((ms, i) => {
+      h = yavasla(h, ms, (i + 1) * ara);
+      return h.sinir;
+    });
+  };
+  const yavas = Array<number>(12).fill(120);
+  expect(gor(200, [120, 60, 120, 39, 120, 120, 60, 120])).toEqual([3, 3, 3, 3, 3, 3, 3, 2]);
+  expect(gor(200, yavas).filter((_, i) => i % 3 === 2)).toEqual([2, 1.5, 1.25, 1]);
+  expect(gor(20_000, yavas).at(-1)).toBe(3);
 });

@@ -16,17 +16,27 @@ export function pikAdim(cihaz: number, dpr: number): number {
   const q = cihaz / dpr;
   return [1, 2, 3, 4].find((t) => Math.abs(q * t - Math.round(q * t)) < 0.02) ?? 1;
 }
-/** The next lower cap after three slow frames in a row; a quick one between them starts the count again. */
-export function yavasla(say: number, ms: number, sinir: number): { say: number; sinir: number } {
-  if (ms < 40) return { say: 0, sinir };
-  if (ms <= 110) return { say, sinir };
-  return say < 2 ? { say: say + 1, sinir } : { say: 0, sinir: BASAMAK.find((b) => b < sinir) ?? sinir };
+interface Hiz {
+  /** The cap, the slow frames in a row, and when the last of them was. */
+  sinir: number;
+  say: number;
+  t: number;
+}
+const HIZLI_MS = 40;
+const YAVAS_MS = 110;
+/** Slow frames farther apart don't belong together. */
+const ARA_MS = 3000;
+/** The next lower cap after three slow frames in a row; a quick one between them, or a rest, starts the count again. */
+export function yavasla(h: Hiz, ms: number, t: number): Hiz {
+  if (ms < HIZLI_MS) return { ...h, say: 0 };
+  if (ms <= YAVAS_MS) return h;
+  const say = t - h.t > ARA_MS ? 1 : h.say + 1;
+  return say < 3 ? { ...h, say, t } : { sinir: BASAMAK.find((b) => b < h.sinir) ?? h.sinir, say: 0, t };
 }
 
 let mod: KameraModu = KAMERA_MODU.egik;
 let sinir = 1.5;
-let inis = 1.5;
-let say = 0;
+let hiz: Hiz = { sinir, say: 0, t: 0 };
 const cihaz = () => devicePixelRatio || 1;
 /** The window as it was last told: to ask for its size in every frame would lay out the page in every frame. */
 export let pencere = { en: 0, boy: 0 };
@@ -48,7 +58,7 @@ function sigdir(): void {
 }
 /** Fits the surface to the window; true when it changed. The view keeps its part of the world. */
 export function boyut(): boolean {
-  sinir = inis;
+  sinir = hiz.sinir;
   const r = oran(cihaz(), sinir, pencere.en, pencere.boy);
   const c = tuval();
   const [W, H] = [Math.floor(pencere.en * r), Math.floor(pencere.boy * r)];
@@ -60,9 +70,9 @@ export function boyut(): boolean {
   if (!M.etkilesim) sigdir();
   return true;
 }
-/** After a painting of the still layer that took this long. */
-export function hizDenetle(ms: number): void {
-  ({ say, sinir: inis } = yavasla(say, ms, inis));
+/** After each frame, with what the still layer took. `olagan`: a slow one tells of a slow phone. */
+export function hizDenetle(ms: number, olagan: boolean): void {
+  if (olagan || ms < HIZLI_MS) hiz = yavasla(hiz, ms, performance.now());
 }
 
 export function cozunurlukKur(): void {
@@ -74,7 +84,7 @@ export function cozunurlukKur(): void {
   }
   if (depo.oku("brenvald_hafif") === "1") sinir = 1;
   else if (depo.oku("brenvald_net2") !== "0" && cihaz() >= 2) sinir = Math.min(3, cihaz());
-  inis = sinir;
+  hiz.sinir = sinir;
   pencereOku();
   addEventListener("resize", pencereOku, true); // before anybody who draws on it
   boyut();

@@ -106,7 +106,7 @@ export function kareCiz(): void {
   olcu.cizim = performance.now() - durgunBasi;
   // The first picture of a level scales its figures: that is no sign of a slow phone.
   const olagan = butun && !dunya && !M.gecis && olcu.zeminKaro && !olcu.karoYapildi;
-  if (olagan && basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim);
+  if (basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim, olagan);
 
   const canliBasi = performance.now();
   canliBoya(

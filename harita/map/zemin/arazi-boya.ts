@@ -40,32 +40,53 @@ function izgara(gorus: Gorus): Izgara {
     py: j0 * adim + oy,
   };
 }
-let kucuk: Firca | undefined;
-/** Paints the samples, which `renk` writes as red, green, blue and opacity; false when there is nothing to see. */
-function ser(c: Firca, gorus: Gorus, renk: (x: number, y: number, d: Uint8ClampedArray, o: number) => void): boolean {
-  const g = izgara(gorus);
+/** Worked out for each sample: red, green, blue and opacity. */
+type Renk = (x: number, y: number, d: Uint8ClampedArray, o: number) => void;
+function ornekle(g: Izgara, renk: Renk): ImageData {
   const im = new ImageData(g.n, g.m);
-  let dolu = false;
   for (let j = 0, o = 0; j < g.m; j++)
-    for (let i = 0; i < g.n; i++, o += 4) {
-      renk(g.x0 + i * g.dx, g.y0 + j * g.dy, im.data, o);
-      dolu ||= im.data[o + 3]! > 0;
-    }
-  if (!dolu) return false;
+    for (let i = 0; i < g.n; i++, o += 4) renk(g.x0 + i * g.dx, g.y0 + j * g.dy, im.data, o);
+  return im;
+}
+let kucuk: Firca | undefined;
+function ser(c: Firca, g: Izgara, im: ImageData): void {
   if (kucuk?.canvas.width !== g.n || kucuk.canvas.height !== g.m) kucuk = yuzeyAc(g.n, g.m);
   kucuk.putImageData(im, 0, 0);
   c.imageSmoothingQuality = "low";
   c.drawImage(kucuk.canvas, g.px, g.py, g.n * g.adim, g.m * g.adim);
   c.imageSmoothingQuality = "medium";
-  return true;
 }
 
-/** Cuts a surface full of flowers to the meadows; false where there are none. */
-export function cayirKes(c: Firca, gorus: Gorus): boolean {
-  c.globalCompositeOperation = "destination-in";
-  return ser(c, gorus, (x, y, d, o) => {
+/** Rows of samples in one strip. */
+const SERIT = 8;
+interface Cayirlar {
+  /** The strips in which meadows lie: flowers all over the surface would take longer than all else. */
+  seritler: (readonly [x: number, y: number, en: number, boy: number])[];
+  /** Cuts a surface full of flowers to the meadows. */
+  kes: (c: Firca) => void;
+}
+export function cayirlar(gorus: Gorus): Cayirlar {
+  const g = izgara(gorus);
+  const im = ornekle(g, (x, y, d, o) => {
     d[o + 3] = 255 * birde((cicek(x, y) - 0.56) / 0.07);
   });
+  const seritler: Cayirlar["seritler"] = [];
+  for (let j = 0; j < g.m; j += SERIT) {
+    let [az, cok] = [g.n, -1];
+    // Smoothing carries a sample into its neighbours.
+    for (let k = Math.max(0, j - 1); k < Math.min(g.m, j + SERIT + 1); k++)
+      for (let i = 0; i < g.n; i++)
+        if (im.data[4 * (k * g.n + i) + 3]) {
+          az = Math.min(az, i);
+          cok = Math.max(cok, i);
+        }
+    if (cok >= 0) seritler.push([g.px + (az - 1) * g.adim, g.py + j * g.adim, (cok - az + 3) * g.adim, SERIT * g.adim]);
+  }
+  const kes = (c: Firca) => {
+    c.globalCompositeOperation = "destination-in";
+    ser(c, g, im);
+  };
+  return { seritler, kes };
 }
 
 const ISIK = [250, 246, 150] as const;
@@ -74,7 +95,8 @@ const ORMAN_ALTI = [18, 84, 42] as const;
 const TARLA_YANI = [222, 196, 96] as const;
 export function araziTonu(c: Firca, gorus: Gorus, sinif: SinifIzgara): void {
   const guc = birde((gorus.zd - 1.5) / 6); // hills of a few pixels would be a rash
-  ser(c, gorus, (x, y, d, o) => {
+  const g = izgara(gorus);
+  const im = ornekle(g, (x, y, d, o) => {
     const egim = guc * tepeIsigi(x, y);
     const renk = egim > 0 ? ISIK : GOLGE;
     const a = egim > 0 ? Math.min(0.36, 0.52 * egim) : Math.min(0.4, -0.56 * egim);
@@ -86,4 +108,5 @@ export function araziTonu(c: Firca, gorus: Gorus, sinif: SinifIzgara): void {
     for (let q = 0; q < 3; q++) d[o + q] = (renk[q]! * a + (ORMAN_ALTI[q]! * p + TARLA_YANI[q]! * r) * (1 - a)) / opak;
     d[o + 3] = 255 * opak;
   });
+  ser(c, g, im);
 }

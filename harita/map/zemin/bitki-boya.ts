@@ -6,9 +6,8 @@ import { sinPay } from "../dunya/tohum";
 import { mipKare, resimCiz } from "../engine/boylar";
 import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
 import { type Bosluk, doluMu, type Elips, ekrandakiler } from "./bosluk";
-import { irmakUzak } from "./irmak-boya";
+import type { Akis, Izler } from "./irmak-boya";
 import { denizeYakin, type KirResimleri, kirGorunur, kirNesneleri } from "./kir-boya";
-import type { Patika } from "./patika-boya";
 
 interface Bitkiler {
   sinif: SinifIzgara;
@@ -81,18 +80,18 @@ export function bitkileriCiz(
   b: Bitkiler,
   kaleler: readonly Nokta[],
   bosluklar: readonly Bosluk[],
-  yollar: readonly Patika[],
+  izler: Izler,
 ): void {
   c.imageSmoothingQuality = "high";
-  const kir = kirGorunur(gorus) ? kirNesneleri(c, gorus, b.kir, b.sinif, bosluklar, yollar) : [];
+  const kir = kirGorunur(gorus) ? kirNesneleri(c, gorus, b.kir, b.sinif, bosluklar, izler) : [];
   for (const k of kir) if (k.yassi) k.ciz();
   const sira = daglar(c, gorus, b, kaleler);
   for (const k of kir) if (!k.yassi) sira.push([k.y, k.ciz]);
   sira.sort((p, q) => p[0] - q[0]);
   let k = 0;
   const dolu = [...ekrandakiler(gorus, bosluklar, 4 * AGAC_KM * gorus.kam.z), ...kir.map((n) => n.yer)];
-  for (const [x, y] of yollar.flat()) dolu.push({ x, y, rx: 1.2 * gorus.kam.z, ry: 0.8 * gorus.kam.z });
-  agaclariCiz(c, gorus, b, dolu, (y) => {
+  for (const [x, y] of izler.yollar.flat()) dolu.push({ x, y, rx: 1.2 * gorus.kam.z, ry: 0.8 * gorus.kam.z });
+  agaclariCiz(c, gorus, b, dolu, izler.dalgasi, (y) => {
     while (k < sira.length && sira[k]![0] <= y) sira[k++]![1]();
   });
   while (k < sira.length) sira[k++]![1]();
@@ -104,6 +103,7 @@ function agaclariCiz(
   b: Bitkiler,
   /** Where none stands. */
   dolu: readonly Elips[],
+  dalgasi: Akis,
   /** Called with each row of the world that the trees reach. */
   satirda: (y: number) => void,
 ): void {
@@ -146,9 +146,10 @@ function agaclariCiz(
         if (f > koru) continue;
       }
       const liste = ozel ?? b.agac;
-      if (irmakUzak(...p) < 0.03 || denizeYakin(b.sinif, ...p, 3, 3)) continue;
+      const [x, y] = gorus.ekran(p);
+      if (Math.abs(dalgasi(x, y)) < 0.03 || denizeYakin(b.sinif, ...p, 3, 3)) continue;
       const boy = boy0 * (0.75 + 0.09 * Math.round(5 * (ozel ? s : o))); // few sizes: their copies are kept
-      dik(liste[Math.floor(997 * s) % liste.length]!, gorus.ekran(p), boy, true);
+      dik(liste[Math.floor(997 * s) % liste.length]!, [x, y], boy, true);
       if (sinif === SIK_ORMAN) {
         const p2: Nokta = [p[0] + 0.5 * aralik, p[1] + 0.5 * aralik];
         dik(b.agac[Math.floor(991 * o) % b.agac.length]!, gorus.ekran(p2), boy, false);

@@ -65,6 +65,8 @@ export const cicek = (x: number, y: number): number => desen(x, y, 11, 5);
 const tepelik = (x: number, y: number): number => birde((desen(x, y, 46, 7) - 0.46) / 0.16);
 
 const TEPE_KM = 8.5;
+/** Domes end here: none that is farther than the neighbouring squares can reach in. */
+const TEPE_UZAK = 0.72;
 /** How the light from the upper left falls on the hills: above 0 lit, below in shade. They are low domes that lean on one another. */
 export function tepeIsigi(x: number, y: number): number {
   const guc = tepelik(x, y);
@@ -75,8 +77,8 @@ export function tepeIsigi(x: number, y: number): number {
   const i = Math.floor(u);
   const j = Math.floor(v);
   // The nearest dome, with the way to its top, and how far the next one is.
-  let en = 9;
-  let en2 = 9;
+  let en = TEPE_UZAK;
+  let en2 = TEPE_UZAK;
   let dx = 0;
   let dy = 0;
   for (let b = j - 1; b <= j + 1; b++)
@@ -92,6 +94,6 @@ export function tepeIsigi(x: number, y: number): number {
         dy = q;
       } else if (d < en2) en2 = d;
     }
-  const sirt = birde((en2 - en) / 0.2) * birde(1.5 - en); // soft where two meet
+  const sirt = birde((en2 - en) / 0.2); // soft where two meet
   return -guc * (0.62 * dx + 0.78 * dy) * sirt;
 }

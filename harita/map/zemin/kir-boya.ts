@@ -6,8 +6,7 @@ import { resimCiz } from "../engine/boylar";
 import type { Firca, Resim } from "../engine/yuzey";
 import { type Bosluk, doluMu, type Elips, ekrandakiler } from "./bosluk";
 import { birde, cicek, orman, pay, tarim } from "./desen";
-import { irmakUzak } from "./irmak-boya";
-import type { Patika } from "./patika-boya";
+import type { Izler } from "./irmak-boya";
 
 /** Is the view near enough for the country's own shapes? */
 export const kirGorunur = (gorus: Gorus): boolean => gorus.zd > 1.5;
@@ -47,7 +46,7 @@ const KENAR_KM = 9;
 /** Which size a group has at a place, 0 for none. `r`: the square's own number. */
 function boyu(tur: KirTuru, sinif: SinifIzgara, x: number, y: number, r: number): number {
   const s = sinifBul(sinif, x, y);
-  if (s === DENIZ || irmakUzak(x, y) < (OLCU[tur].yassi ? 0.09 : 0.045)) return 0;
+  if (s === DENIZ) return 0;
   const t = tarim(sinif, x, y);
   if (tur === "tarla") return t > 0 && r < 0.8 ? 0.8 + 0.3 * r : 0;
   if (tur === "cali") {
@@ -82,7 +81,7 @@ export function kirNesneleri(
   resimler: KirResimleri,
   sinif: SinifIzgara,
   bosluklar: readonly Bosluk[],
-  yollar: readonly Patika[],
+  { yollar, dalgasi }: Izler,
 ): KirNesnesi[] {
   const { W, H, kam, mod } = gorus;
   const ze = kam.z * mod.egik;
@@ -93,6 +92,7 @@ export function kirNesneleri(
   const yol = yollar.flat();
   const sik = mod.egik > 0.45 ? 0.8 : 1; // seen more from above, rows stand farther apart
   const sonuc: KirNesnesi[] = [];
+  const yassilar: Elips[] = [];
   for (const [tur, o] of Object.entries(OLCU) as [KirTuru, Olcu][]) {
     const liste = resimler[tur];
     if (!liste.length || o.en * gorus.zd < EN_KUCUK) continue;
@@ -109,16 +109,16 @@ export function kirNesneleri(
         const w = o.en * BOY_ADIM * Math.round(buyuk / BOY_ADIM) * kam.z;
         const h = (w * im.height) / im.width;
         const [ex, ey] = gorus.ekran([x, y]);
+        if (Math.abs(dalgasi(ex, ey)) < (o.yassi ? 0.09 : 0.045)) continue;
         if (denizeYakin(sinif, x, y, (0.62 * w) / kam.z, (0.62 * h) / ze)) continue;
         if (doluMu(duranlar, ex, ey, 0.4 * w, 0.34 * h)) continue;
         const [yx, yy] = [Math.max(0.42 * w, 1.3 * kam.z), Math.max(0.36 * h, kam.z)];
         if (yol.some((p) => ((p[0] - ex) / yx) ** 2 + ((p[1] - ey) / yy) ** 2 < 1)) continue;
-        if (tur === "kaya" || tur === "cali") {
-          const ustunde = (k: KirNesnesi) => k.yassi && Math.hypot(k.yer.x - ex, k.yer.y - ey) < 6 * kam.z;
-          if (sonuc.some(ustunde)) continue;
-        }
+        if (!o.yassi && doluMu(yassilar, ex, ey, 0.3 * w, 0.25 * h)) continue;
         const k = { x: ex - w / 2, y: ey - (1 - o.alt) * h, w, h };
         const gorunur = k.x < W && k.x + w > 0 && k.y < H && k.y + h > 0;
+        const yer = { x: ex, y: ey + (o.alt - 0.5) * h + kam.z, rx: 0.5 * w, ry: 0.5 * h };
+        if (o.yassi) yassilar.push(yer);
         sonuc.push({
           y: y + (0.5 * o.alt * h) / ze,
           yassi: o.yassi,
@@ -128,7 +128,7 @@ export function kirNesneleri(
             resimCiz(c, im, k);
             c.globalAlpha = 1;
           },
-          yer: { x: ex, y: ey + (o.alt - 0.5) * h + kam.z, rx: 0.5 * w, ry: 0.5 * h },
+          yer,
         });
       }
   }

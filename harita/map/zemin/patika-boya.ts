@@ -70,9 +70,10 @@ const KATLAR = [
   ["rgba(214,184,122,.6)", 1.05],
   ["rgba(232,210,158,.5)", 0.55],
 ] as const;
+export const patikaEni = ({ kam, dpr }: Gorus): number => Math.max(0.4 * kam.z, 1.5 * dpr);
 export function patikalariCiz(c: Firca, gorus: Gorus, yollar: readonly Patika[]): void {
   if (!yollar.length) return;
-  const en = Math.max(0.4 * gorus.kam.z, 1.5 * gorus.dpr);
+  const en = patikaEni(gorus);
   c.save();
   c.beginPath();
   for (const yol of yollar) {

@@ -3,14 +3,15 @@
 
 import { DUNYA, Gorus, type Kutu, type Nokta } from "../dunya/koordinat";
 import { DENIZ, SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
-import { type Firca, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
-import { araziTonu, cayirKes } from "./arazi-boya";
+import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
+import { araziTonu, cayirlar } from "./arazi-boya";
 import { bitkileriCiz } from "./bitki-boya";
 import type { Bosluk } from "./bosluk";
-import { irmaklariCiz } from "./irmak-boya";
+import { dokuSer } from "./doku-boya";
+import { akis, type Izler, irmaklariCiz, kopruleriCiz } from "./irmak-boya";
 import { type KirResimleri, kirGorunur, uzakta } from "./kir-boya";
 import { kiyiBoya } from "./kiyi-boya";
-import { type Patika, patikalar, patikalariCiz } from "./patika-boya";
+import { patikalar, patikalariCiz } from "./patika-boya";
 import { type Sinir, sinirlariCiz } from "./sinir-boya";
 
 /** The three pictures that follow the land's shape: what is land, its tone, the shallows around it. */
@@ -80,33 +81,6 @@ function gorunenSiniflar(gorus: Gorus, sinif: SinifIzgara): Set<number> | null {
     for (let i = i0; i <= i1; i++)
       var_.add(i < 0 || j < 0 || i >= SINIF_W || j >= SINIF_H ? DENIZ : sinif[j * SINIF_W + i]!);
   return var_;
-}
-
-/** A texture shrunk far would show its repetition as a grid of dots: smaller copies of it melt into its colour instead. */
-const kucukler = new WeakMap<Resim, Resim[]>();
-function dokuBoyu(im: Resim, olcek: number): Resim {
-  const dizi = kucukler.get(im) ?? [im];
-  kucukler.set(im, dizi);
-  const n = im.width * olcek < 24 ? 10 : Math.max(0, Math.floor(-Math.log2(olcek)));
-  while (dizi.length <= n) {
-    const son = dizi.at(-1)!;
-    dizi.push(olcekle(son, son.width / 2, son.height / 2));
-  }
-  return dizi[n]!;
-}
-
-/** Fills the surface with a texture that is fixed to the world, so that neighbouring tiles run on. */
-function dokuSer(c: Firca, gorus: Gorus, doku: Resim, km: number): void {
-  const im = dokuBoyu(doku, (km * gorus.kam.z) / doku.width);
-  const olcek = (km * gorus.kam.z) / im.width;
-  const [ox, oy] = gorus.sifir();
-  const [en, boy] = [im.width * olcek, im.height * olcek];
-  const [x, y] = [ox - Math.ceil(ox / en) * en, oy - Math.ceil(oy / boy) * boy]; // small numbers keep the edges exact
-  c.save();
-  c.setTransform(olcek, 0, 0, olcek, x, y);
-  c.fillStyle = c.createPattern(im, "repeat")!;
-  c.fillRect(-x / olcek, -y / olcek, gorus.W / olcek, gorus.H / olcek);
-  c.restore();
 }
 
 const ekranKutu = (gorus: Gorus, k: Kutu): Kutu => {
@@ -197,11 +171,11 @@ export function yeniZeminBoya(c: Firca, gorus: Gorus, yz: ZeminVeri, ust: ZeminU
   const siniflar = gorunenSiniflar(gorus, yz.sinif);
   const gorunur = (sinif: number) => !siniflar || siniflar.has(sinif);
   const kir = kirGorunur(gorus);
-  const yollar = kir ? patikalar(gorus, ust.bosluklar) : [];
+  const izler = { yollar: kir ? patikalar(gorus, ust.bosluklar) : [], dalgasi: akis(gorus, ust.bosluklar) };
 
   c.imageSmoothingEnabled = true;
   c.imageSmoothingQuality = "medium";
-  if (!gorunur(DENIZ) && yz.tr && karada(gorus, yz.tr.ic)) yuzuBoya(c, gorus, yz, ust, gorunur, yollar);
+  if (!gorunur(DENIZ) && yz.tr && karada(gorus, yz.tr.ic)) yuzuBoya(c, gorus, yz, gorunur, izler);
   else {
     const derin = c.createLinearGradient(0, 0, 0, H);
     derin.addColorStop(0, "#1b4a5e");
@@ -212,12 +186,12 @@ export function yeniZeminBoya(c: Firca, gorus: Gorus, yz: ZeminVeri, ust: ZeminU
     katCiz(c, gorus, yz.kiyi, yz.tr?.kiyi);
     if (!siniflar || [...siniflar].some((s) => s !== DENIZ)) {
       katman = isYuzeyi(katman, W, H);
-      yuzuBoya(katman, gorus, yz, ust, gorunur, yollar);
+      yuzuBoya(katman, gorus, yz, gorunur, izler);
       karayaKes(c, katman, gorus, yz, gorunur(DENIZ));
     }
   }
   sinirlariCiz(c, gorus, ust.sinirlar);
-  bitkileriCiz(c, gorus, yz, ust.kaleler, ust.bosluklar, yollar);
+  bitkileriCiz(c, gorus, yz, ust.kaleler, ust.bosluklar, izler);
   if (!kir) return;
   c.globalAlpha = 0.6; // woods must not hide whose land it is
   sinirlariCiz(c, gorus, ust.sinirlar);
@@ -225,21 +199,10 @@ export function yeniZeminBoya(c: Firca, gorus: Gorus, yz: ZeminVeri, ust: ZeminU
 }
 
 /** The land's face: grass and regions with their tone, hills, paths and streams. */
-function yuzuBoya(
-  c: Firca,
-  gorus: Gorus,
-  yz: ZeminVeri,
-  ust: ZeminUstu,
-  gorunur: (sinif: number) => boolean,
-  yollar: readonly Patika[],
-): void {
+function yuzuBoya(c: Firca, gorus: Gorus, yz: ZeminVeri, gorunur: (sinif: number) => boolean, izler: Izler): void {
   const { W, H } = gorus;
   dokuSer(c, gorus, yz.cimen, DOKU_KM);
-  if (yz.cayir && gorus.zd > CAYIR_ZD) {
-    dokuKatmani = isYuzeyi(dokuKatmani, W, H);
-    dokuSer(dokuKatmani, gorus, yz.cayir, DOKU_KM);
-    if (cayirKes(dokuKatmani, gorus)) c.drawImage(dokuKatmani.canvas, 0, 0);
-  }
+  if (yz.cayir && gorus.zd > CAYIR_ZD) cayirSer(c, gorus, yz.cayir);
   for (const { im, sn, m, k } of yz.doku) {
     const e = ekranKutu(gorus, k);
     if (!gorunur(sn) || e.x0 >= W || e.y0 >= H || e.x1 <= 0 || e.y1 <= 0) continue;
@@ -253,10 +216,27 @@ function yuzuBoya(
   katCiz(c, gorus, yz.ton, yz.tr?.ton);
   if (kirGorunur(gorus)) {
     araziTonu(c, gorus, yz.sinif);
-    patikalariCiz(c, gorus, yollar);
-    irmaklariCiz(c, gorus, yz.sinif, ust.bosluklar, uzakta(gorus, 0.6)); // over the paths: a ford
+    patikalariCiz(c, gorus, izler.yollar);
+    irmaklariCiz(c, gorus, yz.sinif, izler, uzakta(gorus, 0.6));
+    kopruleriCiz(c, gorus, yz.sinif, izler);
   }
   c.globalCompositeOperation = "source-over";
+}
+
+function cayirSer(c: Firca, gorus: Gorus, doku: Resim): void {
+  const { seritler, kes } = cayirlar(gorus);
+  if (!seritler.length) return;
+  const k = isYuzeyi(dokuKatmani, gorus.W, gorus.H);
+  dokuKatmani = k;
+  const alan = new Path2D();
+  for (const s of seritler) alan.rect(...s);
+  k.save();
+  k.clip(alan);
+  dokuSer(k, gorus, doku, DOKU_KM);
+  kes(k);
+  k.restore();
+  // Not through the same clip: page and worker would round its colours differently.
+  for (const s of seritler) c.drawImage(k.canvas, ...s, ...s);
 }
 
 /** Lays the land's face into the sea, with a sharp coast where the view is near enough to see one. */
