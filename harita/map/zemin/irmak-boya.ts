@@ -81,7 +81,7 @@ function egriEkle(yol: Path2D, a: Uc, b: Uc): void {
   yol.bezierCurveTo(a.x + p * a.tx, a.y + p * a.ty, b.x - q * b.tx, b.y - q * b.ty, b.x, b.y);
 }
 
-export function irmaklariCiz(c: Firca, gorus: Gorus, sinif: SinifIzgara, dalgasi: Akis, opak: number): void {
+export function irmaklariCiz(c: Firca, gorus: Gorus, sinif: SinifIzgara, { dalgasi }: Izler, opak: number): void {
   const { W, H, kam, mod } = gorus;
   const en = irmakEni(gorus);
   const adim = adimi(gorus);
