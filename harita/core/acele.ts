@@ -4,6 +4,9 @@
 /** The header that says so. */
 export const ACELE = "x-bv-acele";
 
+/** Several answers may say it before the events have come. */
+const ARA_MS = 2000;
+let son = Number.NEGATIVE_INFINITY;
 let is = (): unknown => undefined;
 /** What is done then. */
 export function aceleOlunca(yeni: () => unknown): void {
@@ -11,5 +14,8 @@ export function aceleOlunca(yeni: () => unknown): void {
 }
 /** `adres` is what was asked: the events themselves have told it. */
 export function aceleMi(yanit: Response, adres: string): void {
-  if (yanit.headers.get(ACELE) === "1" && !adres.startsWith("/olaylar")) is();
+  const simdi = performance.now();
+  if (yanit.headers.get(ACELE) !== "1" || adres.startsWith("/olaylar") || simdi - son < ARA_MS) return;
+  son = simdi;
+  is();
 }

@@ -56,6 +56,27 @@ describe("incoming threats", () => {
     expect([t.tur, t.hamTur, kartBasligi(t), uyari(t, 1000).baslik]).toEqual([tur, ham, baslik, bildirim]);
     expect([t.t0, t.bitis]).toEqual([-28_000, 62_000]);
   });
+  it("names the island that they are after", () => {
+    const t = { ...gelen("saldiri"), ada: { no: 2, isim: "" } };
+    expect([uyari(t, 1000).bilgi, kartBasligi(t)]).toEqual(["⚠ Adana saldırı geliyor: 2. Ada", "⚔ ADAYA SALDIRI"]);
+  });
+  it("the frame goes out with an attack that is called back, also when a scout still comes", () => {
+    vi.useFakeTimers();
+    const alarm: boolean[] = [];
+    vi.stubGlobal("bvAlarm", (acik: boolean) => alarm.push(acik));
+    vi.stubGlobal("BV_GELEN", null);
+    vi.stubGlobal("BV_GELEN_LISTE", true);
+    vi.stubGlobal("document", { getElementById: () => null, addEventListener() {} });
+    gelenKur();
+    const [saldiri, gozcu] = ["saldiri", "gozcu"].map(
+      (tur, i) => ({ id: 10 + i, tur, ad: "Mert", sv: 9, toplamMs: 9e4, kalanMs: 6e4 }) as Gelen,
+    );
+    window.bvGelenGercek!([gozcu!]);
+    window.bvGelenGercek!([gozcu!, saldiri!]);
+    window.bvGelenGercek!([gozcu!]);
+    vi.useRealTimers();
+    expect(alarm.slice(-2)).toEqual([true, false]);
+  });
   it.each([
     ["gozcu", [true, false]],
     ["saldiri", [true]],
@@ -138,9 +159,13 @@ describe("reports", () => {
     const hepsi: Rapor[] = [
       {},
       { tip: "savunma" },
+      { tip: "savunma", yer: "ada" },
       { tip: "savunma", destek: true },
+      { tip: "savunma", destek: true, yer: "maden", kazilan: [0, 0, 5] },
+      { yer: "kusatma" },
       { tip: "gozcu" },
       { tip: "gozcu", kapali: true },
+      { tip: "gozcu", yer: "kule" },
       { yaratik: true },
     ];
     for (const r of hepsi) expect(yazi(butunu(r))).not.toMatch(/undefined|NaN|null/);

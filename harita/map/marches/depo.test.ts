@@ -66,13 +66,15 @@ it("a damaged store costs no more than the damaged army", async () => {
   expect(h.M.ARKA).toHaveLength(1);
 });
 
-it("a speed-up counts whole in what is stored", async () => {
+it("a speed-up counts whole in what is stored, and for the castle", async () => {
   let h = await harita();
   h.yolYukle();
   h.M.ARKA.push({ no: 1, r: yol({ hedef: h.M.benim }), kalan0: 60, t0: T });
   h.ekEkle(h.M.ARKA[0]!, 30);
   vi.advanceTimersByTime(1250);
   expect(h.arkaKalan(h.M.ARKA[0]!)).toBeCloseTo(60 - 1.25 - 15, 1);
+  const { seferOzeti, seferSatirlari } = await import("./liste-kural");
+  expect(seferOzeti(seferSatirlari().kendi).a[0]![2]).toBe("0:29"); // for the castle
   h.yolSakla();
   h = await harita();
   h.yolYukle();

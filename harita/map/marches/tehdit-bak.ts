@@ -23,12 +23,9 @@ const kulem = (): Nokta[] =>
   (window.BV_KULE ?? []).filter((k) => !!M.ikBen && k.etiket === M.ikBen).map((k) => koorDunya(k.x, k.y));
 
 /** Those that end at one of these places, and which of them have arrived. */
-const gelenler = (liste: readonly Yuruyus[], yerler: readonly Nokta[], simdi: number): string =>
-  liste
-    .filter(({ tur, topluYol, p }) => {
-      const o = koorDunya(p[2], p[3]);
-      return DUSMAN.has(tur) && !topluYol && yerler.some((y) => uzaklik(y, o) < AYNI_YER);
-    })
+const gelenler = (dusmanlar: readonly Yuruyus[], yerler: readonly Nokta[], simdi: number): string =>
+  dusmanlar
+    .filter(({ p: [, , x, y] }) => yerler.some((o) => uzaklik(o, koorDunya(x, y)) < AYNI_YER))
     .map((y) => `${y.id}${y.bit <= simdi ? "!" : ""}`)
     .sort()
     .join();
@@ -37,10 +34,11 @@ let bilinen = "";
 let kuledeki = "";
 /** Looks through the other players' marches; `simdi` on the server's clock. */
 export function tehditBak(liste: readonly Yuruyus[], simdi: number): void {
-  const yeni = gelenler(liste, yerlerim(), simdi);
+  const dusmanlar = liste.filter((y) => DUSMAN.has(y.tur) && !y.topluYol);
+  const yeni = gelenler(dusmanlar, yerlerim(), simdi);
   if (yeni !== bilinen && sahipMi()) void BV.olayCek();
   bilinen = yeni;
-  const kulede = gelenler(liste, kulem(), simdi);
+  const kulede = gelenler(dusmanlar, kulem(), simdi);
   if (kulede !== kuledeki) void window.bvKuleYenile?.();
   kuledeki = kulede;
 }

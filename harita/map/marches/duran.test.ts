@@ -1,0 +1,82 @@
+// Armies that stand with others: what the server tells of them, and where they are when their host moves.
+import { beforeEach, expect, it, vi } from "vitest";
+import type { GidisTuru } from "../../core/kural/sefer-turleri";
+import type { DuranOlayi } from "../../core/sozlesme";
+import { sahne } from "../../core/test-ekrani";
+import type { Hedef, Rota } from "./kayitlar";
+
+const T = Date.UTC(2026, 5, 1, 12);
+beforeEach(() => {
+  vi.useFakeTimers({ now: T });
+  return () => vi.useRealTimers();
+});
+const posta = (baslik: string) => ({ baslik, govde: "", tur: "brenvald", z: T });
+
+/** A map with one army of ten that stands somewhere; `giden` is how the server lists it. */
+async function harita(tur: GidisTuru, hedef: Partial<Hedef>, giden: object[] = []) {
+  const s = sahne({ "GET /destek": () => ({ gelen: [], giden }), "GET /sefer/giden": () => ({ seferler: [] }) });
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  await s.ac();
+  const soylenen: string[] = [];
+  Object.assign(window, { bvBilgi: (yazi: string) => soylenen.push(yazi) });
+  Object.assign(document, { querySelector: () => null });
+  const { M } = await import("../engine/ortak");
+  M.benim = { o: [0, 0], ad: "Ev", us: true, sahip: "mavi" } as never;
+  const m = { ...(await import("./kayit")), ...(await import("./destek")) };
+  (await import("./duran-haber")).duranHaberKur();
+  const yer = { o: [9, 9], ad: "Yer", gercek: true, ...hedef } as Hedef;
+  const r = { tur, p: [[0, 0], yer.o], km: 12, saniye: 60, hedef: yer, seferId: 5, ordu: { koc: 10 } } as Rota;
+  m.duranEkle({ ad: "Ordu", t0: T - 60_000, sure: Number.POSITIVE_INFINITY, r, ordu: { koc: 10 } });
+  return { M, m, soylenen };
+}
+
+it.each<[string, GidisTuru, Partial<Hedef>, Partial<DuranOlayi>, string[], number]>([
+  [
+    "a tower falls",
+    "kule",
+    { kule: "ASL" },
+    { tip: "kuleBirlik", kalan: { koc: 10 }, bitti: true, posta: posta("🗼 [ASL] kulesi yıkıldı") },
+    ["🗼 [ASL] kulesi yıkıldı"],
+    10,
+  ],
+  [
+    "the garrison of an own island is beaten, which another mail tells",
+    "agar",
+    { ada: 3 },
+    { tip: "destek", kalan: { koc: 4 }, bitti: true },
+    [],
+    4,
+  ],
+  ["everybody fell", "destek", {}, { tip: "destek", kalan: {}, bitti: true, posta: posta("Düştü") }, ["Düştü"], 0],
+])("%s", async (_, tur, hedef, olay, yazilar, donen) => {
+  const { M, m, soylenen } = await harita(tur, hedef);
+  window.bvKuleOlay!({ id: 1, sefer: 5, ...olay } as DuranOlayi);
+  vi.advanceTimersByTime(2000);
+  expect([soylenen, M.SEFER, m.DISARDA.koc ?? 0]).toEqual([yazilar, [], donen]);
+});
+
+it("a garrison goes along with an island that moves", async () => {
+  const giden = {
+    seferId: 5,
+    ordu: { koc: 10 },
+    n: 10,
+    hedef: 0,
+    x: 40,
+    y: 50,
+    ada: 3,
+    sv: 4,
+    ad: "Ada",
+    kusatma: false,
+  };
+  const { M, m } = await harita("agar", { ada: 3 }, [giden]);
+  await m.destekEsitle();
+  const { koorDunya } = await import("../dunya/koordinat");
+  expect(M.SEFER[0]!.r.p[1]).toEqual(koorDunya(40, 50));
+});
+
+it("who joins a rally uses one march", async () => {
+  const { M, m } = await harita("katilim", {});
+  const { r } = M.SEFER[0]!;
+  M.ARKA.push({ no: 9, r: { ...r }, kalan0: 60, t0: T });
+  expect(m.seferSayisi()).toBe(1);
+});
