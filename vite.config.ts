@@ -1,4 +1,4 @@
-import { cpSync, createReadStream, existsSync, rmSync, statSync } from "node:fs";
+import { cpSync, createReadStream, existsSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
@@ -74,6 +74,15 @@ function sikistirici(): Plugin {
 }
 
 const DIL = "dil/sec.js";
+const TABLO = resolve("harita/dil/ceviri");
+const tablolar = (): string[] => readdirSync(TABLO).map((ad) => ad.replace(/\.tsv$/, ""));
+/** The table of a language as the page loads it: one call. */
+function tablo(kod: string): string {
+  const satirlar = readFileSync(join(TABLO, `${kod}.tsv`), "utf8")
+    .trimEnd()
+    .split("\n");
+  return `BV_DIL_KUR(${JSON.stringify(Object.fromEntries(satirlar.map((s) => s.split("\t"))))});`;
+}
 
 /**
  * The language must be chosen before the first module runs, and a page's modules run late: this one file is built to a
@@ -84,6 +93,7 @@ function dil(): Plugin {
     const sonuc = await build({
       configFile: false,
       logLevel: "error",
+      define: { TABLOLAR: JSON.stringify(tablolar()) },
       build: { write: false, lib: { entry: resolve("harita/dil/sec.ts"), formats: ["iife"], name: "_" } },
     });
     const [ilk] = [sonuc].flat();
@@ -93,16 +103,20 @@ function dil(): Plugin {
   return {
     name: "dil",
     configureServer(sunucu) {
-      sunucu.middlewares.use(`/${DIL}`, async (_req, res, next) => {
+      sunucu.middlewares.use("/dil/", async (req, res, next) => {
+        const kod = /^\/(\w+)\.js/.exec(req.url ?? "")?.[1];
+        if (!kod || (kod !== "sec" && !tablolar().includes(kod))) return next();
         try {
-          res.setHeader("content-type", "text/javascript").end(await derle());
+          res.setHeader("content-type", "text/javascript").end(kod === "sec" ? await derle() : tablo(kod));
         } catch (e) {
           next(e);
         }
       });
     },
     async generateBundle() {
-      if (this.environment.name === "client") this.emitFile({ type: "asset", fileName: DIL, source: await derle() });
+      if (this.environment.name !== "client") return;
+      this.emitFile({ type: "asset", fileName: DIL, source: await derle() });
+      for (const k of tablolar()) this.emitFile({ type: "asset", fileName: `dil/${k}.js`, source: tablo(k) });
     },
     transformIndexHtml: {
       order: "post",

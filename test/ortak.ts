@@ -22,10 +22,11 @@ export async function haritaBekle(page: Page): Promise<void> {
   await page.waitForFunction(() => !document.getElementById("bvperde"));
 }
 
-/** No animations, because a dozen castles share one processor here, and today's login gift stays closed. */
+/** No animations, because a dozen castles share one processor here; the language and today's login gift stay closed. */
 export async function sakin(page: Page): Promise<void> {
   await page.addInitScript(() => {
     localStorage.brenvald_hafif = "1";
+    localStorage.brenvald_dil_soruldu = "1";
     localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
   });
 }

@@ -25,9 +25,6 @@ export const DILLER: Record<string, string> = {
   tl: "Filipino",
 };
 
-/** Languages whose table is there. The texts in the code are Turkish, so Turkish needs none. */
-export const TABLOSU_OLAN: readonly string[] = ["tr"];
-
 /** The code for a device's language tag; it may be none of ours. */
 function etiketKodu(etiket: string): string {
   const e = etiket.toLowerCase();

@@ -55,7 +55,7 @@ function nitelikler(eski: Element, yeni: Element): void {
   for (const { name } of [...eski.attributes])
     if (!yeni.hasAttribute(name) && !kalan.includes(name)) eski.removeAttribute(name);
   for (const { name, value } of yeni.attributes)
-    if (eski.getAttribute(name) !== value && !kalan.includes(name)) {
+    if (yazilan(eski, name) !== value && !kalan.includes(name)) {
       eski.setAttribute(name, value);
       if (name === "value" && alanMi(eski)) eski.value = value;
     }
@@ -67,6 +67,9 @@ function nitelikler(eski: Element, yeni: Element): void {
     eski.checked = yeni.hasAttribute("checked");
   }
 }
+/** What stands there, or the Turkish text whose translation does. */
+const yazilan = (e: Node, nitelik?: string): string | null =>
+  window.BV_DIL?.kaynak?.(e, nitelik) ?? (nitelik ? (e as Element).getAttribute(nitelik) : e.nodeValue);
 /** Makes the children of one element like those of another, and leaves alone what is so already. */
 function esitle(eski: Element, yeni: ParentNode): void {
   let simdi = eski.firstChild;
@@ -75,7 +78,7 @@ function esitle(eski: Element, yeni: ParentNode): void {
     if (!e) eski.append(y);
     else if (e.nodeName !== y.nodeName || (e instanceof Element && e.id !== (y as Element).id)) e.replaceWith(y);
     else if (!(e instanceof Element)) {
-      if (e.nodeValue !== y.nodeValue) e.nodeValue = y.nodeValue;
+      if (yazilan(e) !== y.nodeValue) e.nodeValue = y.nodeValue;
     } else {
       nitelikler(e, y as Element);
       if (!e.hasAttribute("data-baska")) esitle(e, y as Element);
@@ -98,4 +101,5 @@ export function doldur(kap: Element, isaret: Isaret): void {
   kalip.innerHTML = String(isaret);
   kap.addEventListener("error", resimHatasi, true);
   esitle(kap, kalip.content);
+  window.BV_DIL?.yetis?.(); // whoever measures it now measures what the player reads
 }

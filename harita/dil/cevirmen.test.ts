@@ -1,0 +1,40 @@
+import { expect, test } from "vitest";
+import { cevirmen, ozelYerler } from "./cevirmen";
+
+const TABLO = {
+  Kale: "Castle",
+  "Kale seviyesi": "Castle level",
+  "# dk": "# min",
+  "# Demir": "# Iron",
+  "Sv # → Sv #": "Lv # → Lv # (# more)",
+  "5 gün": "five days",
+  "# gün": "# days",
+  At: "Horse",
+  "Konumu:": "At:",
+  "@#bvgp em|Ada": "Isle",
+  K: "C",
+};
+
+test("a text is translated as a whole, with its numbers, or by its phrases", () => {
+  const tablo = { ...TABLO };
+  expect(ozelYerler(tablo)).toEqual([["#bvgp em", "Ada", "Isle"]]);
+  const eksik: string[] = [];
+  const cevir = cevirmen(tablo, (m) => eksik.push(m));
+  for (const [metin, ceviri] of [
+    ["  Kale \n", "  Castle \n"],
+    ["1.250 Demir", "1.250 Iron"],
+    ["5 gün", "five days"],
+    ["12,5 gün", "12,5 days"],
+    ["Sv 3 → Sv 4", "Lv 3 → Lv 4 ( more)"],
+    ["Kale seviyesi yükseldi", "Castle level yükseldi"],
+    ["Kalesi, kale, Kale!", "Kalesi, kale, Castle!"],
+    ["K", "K"],
+    ["+5", "+5"],
+    ["Konumu:", "At:"],
+    ["At:", "At:"], // what was translated once comes back as it is
+    [7, 7],
+  ])
+    expect(cevir(metin)).toBe(ceviri);
+  expect(eksik).toEqual(["Kale seviyesi yükseldi"]);
+  expect(cevirmen({})("Kale")).toBe("Kale");
+});

@@ -1,0 +1,73 @@
+// Turns a Turkish text into the player's language, by the table of that language: the whole text, or the text with its
+// numbers as "#", or else the phrases that it is made of.
+
+export type Tablo = Record<string, string>;
+/** The translation of a text that stands alone in one place: [selector, Turkish text, translation]. */
+export type OzelYer = readonly [secici: string, metin: string, ceviri: string];
+
+const HARF = "A-Za-zÇĞİÖŞÜçğıöşü";
+const IKI_HARF = new RegExp(`[${HARF}]{2}`);
+const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
+/** 1.250.000 and 12,5 are one number, 10:30 are two. */
+export const SAYI = /\d+(?:[.,]\d+)*/g;
+const EN_COK = 12_000;
+
+/** Takes the entries for single places, "@selector|text", out of a table. */
+export function ozelYerler(tablo: Tablo): OzelYer[] {
+  return Object.keys(tablo)
+    .filter((k) => k.startsWith("@"))
+    .map((k) => {
+      const ayrac = k.indexOf("|");
+      const ceviri = tablo[k]!;
+      delete tablo[k];
+      return [k.slice(1, ayrac), k.slice(ayrac + 1), ceviri] as const;
+    });
+}
+
+/** Finds every key that stands as a word or more in a text, the longest first. */
+function deyimler(sozluk: ReadonlyMap<string, string>): RegExp | undefined {
+  const anahtarlar = [...sozluk.keys()].filter((k) => k.length > 1 && !k.includes("#"));
+  if (!anahtarlar.length) return undefined;
+  const biri = anahtarlar
+    .sort((a, b) => b.length - a.length)
+    .map((k) => k.replace(/[\\^$.*+?()[\]{}|/]/g, "\\$&"))
+    .join("|");
+  return new RegExp(`(?<![${HARF}âîû])(?:${biri})(?![${HARF}âîû])`, "g");
+}
+
+/** The translator of a table; it tells `eksik` what the table left in Turkish. */
+export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(metin: T) => T {
+  const sozluk = new Map(Object.entries(tablo));
+  const deyim = deyimler(sozluk);
+  const bilinen = new Map<string, string>();
+  const sakla = (metin: string, ceviri: string) => {
+    if (bilinen.size > EN_COK) bilinen.clear();
+    bilinen.set(metin, ceviri);
+  };
+
+  function sablon(metin: string): string | undefined {
+    const sayilar = metin.match(SAYI);
+    if (!sayilar) return undefined;
+    let i = 0;
+    return sozluk.get(metin.replace(SAYI, "#"))?.replace(/#/g, () => sayilar[i++] ?? "");
+  }
+  function parcaParca(metin: string): string {
+    const sonuc = deyim ? metin.replace(deyim, (d) => sozluk.get(d)!) : metin;
+    if (eksik && TURKCE.test(sonuc)) eksik(metin);
+    return sonuc;
+  }
+  function cevir(metin: string): string {
+    if (!IKI_HARF.test(metin)) return metin;
+    const eski = bilinen.get(metin);
+    if (eski !== undefined) return eski;
+    const oz = metin.trim();
+    const bas = metin.indexOf(oz);
+    const ceviri = sozluk.get(oz) ?? sablon(oz) ?? parcaParca(oz);
+    const sonuc = metin.slice(0, bas) + ceviri + metin.slice(bas + oz.length);
+    // A translation may come back, copied from the page: it is no Turkish text, whatever words it holds.
+    if (ceviri !== oz && !sozluk.has(ceviri)) sakla(ceviri, ceviri);
+    sakla(metin, sonuc);
+    return sonuc;
+  }
+  return <T>(metin: T): T => (typeof metin === "string" ? (cevir(metin) as T) : metin);
+}
