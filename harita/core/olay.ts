@@ -5,21 +5,12 @@ import { istek } from "./istek";
 import { kanca, kancaVar } from "./kanca";
 import { damgala } from "./nesil";
 import { konumYaz, olayYaz, yazildiMi } from "./sakli-kale";
-import { sonucBul, sonucYaz } from "./sefer-sonuc";
-import type { DuranOlayi, Olay, Yanit } from "./sozlesme";
+import { duranOlayi, sonucBul, sonucYaz } from "./sefer-sonuc";
+import type { Olay, Yanit } from "./sozlesme";
 import type { Durum } from "./tipler";
 import { depo, sayi, uyu } from "./yardimci";
 
 const TASINDI = "📍 Üst üste 7 saldırı: kalen başka bir yere ışınlandı";
-
-const DURAN: ReadonlySet<Olay["tip"]> = new Set<DuranOlayi["tip"]>([
-  "kuleBirlik",
-  "kuleGarnizon",
-  "destek",
-  "seferHata",
-  "saldiri",
-]);
-const duranOlayi = (o: Olay): o is DuranOlayi => DURAN.has(o.tip);
 
 /** Applies the events one by one; one that fails is reported and left out, or it would stop the feed for ever. */
 function uygula(d: Durum, olaylar: Olay[]): Durum {

@@ -1,12 +1,22 @@
 // How the player's marches ended. The event may be applied on another screen, or long before the army is seen to arrive: the
 // map finds the result here.
-import type { Olay } from "./sozlesme";
+import type { DuranOlayi, Olay } from "./sozlesme";
 import type { Okunan, SavasRaporu } from "./tipler";
 import { depo, nesneMi } from "./yardimci";
 
 const ANAHTAR = "brenvald_sefersonuc";
 const EN_COK = 30;
 const MADEN_SAVASI = "madenSavas";
+
+const DURAN: ReadonlySet<Olay["tip"]> = new Set<DuranOlayi["tip"]>([
+  "kuleBirlik",
+  "kuleGarnizon",
+  "destek",
+  "seferHata",
+  "saldiri",
+]);
+/** May it be about an army that stands somewhere? */
+export const duranOlayi = (o: Olay): o is DuranOlayi => DURAN.has(o.tip);
 
 /** The battle that a march fought, as its attacker was told. */
 export function savasSonucu({ posta }: Olay): Okunan<SavasRaporu> | undefined {

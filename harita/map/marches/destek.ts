@@ -1,6 +1,7 @@
 // Soldiers in another player's castle, at a tower or on an island: their arrival, their card, and the server's word on them.
 
 import { BV } from "../../core/bv";
+import { duranOlayi } from "../../core/sefer-sonuc";
 import type { Yanit } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
@@ -38,8 +39,16 @@ export function destekBaslat(r: Rota, t0: number = Date.now()): DuranSefer {
   const ad = r.tur === "kule" ? `⚔️ Yıkım · ${yer}` : r.tur === "kgar" ? `🗼 Garnizon · ${yer}` : `Destek · ${yer}`;
   return duranEkle({ ad, t0, sure: Infinity, r, ordu: { ...r.ordu }, dostlu: r.dostlu });
 }
+/** Who arrives may have had to fight, or find nobody there: what the server says of it holds for the army that stands now. */
+function varisiSor(seferId: number): void {
+  BV.olayBekle(seferId).then(
+    (olay) => duranOlayi(olay) && window.bvKuleOlay?.(olay),
+    () => {}, // the next look at the server's list tells
+  );
+}
 VARIS.destek = ({ r, t, onde }) => {
   const { ad } = destekBaslat(r, t);
+  if (r.seferId) varisiSor(r.seferId);
   if (!onde) {
     bilgi(`${ad}: ordu yerine ulaştı`);
     return;

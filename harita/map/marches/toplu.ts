@@ -99,7 +99,7 @@ function bekle(t: TopluBekle, bilinen?: Toplu): void {
 const suren = (t: TopluBekle) => M.topluBekle === t;
 
 function beklePanel(t: TopluBekle): void {
-  const uyeler = kayit?.uyeler ?? [{ ad: "Sen", asker: 0 }];
+  const uyeler = kayit?.uyeler ?? [{ ad: "Sen", asker: askerToplam(t.r0.ordu) }];
   const asker = uyeler.reduce((n, u) => n + sayi(u.asker), 0);
   panelYaz(
     ykKart({
