@@ -1,7 +1,8 @@
-import { cpSync, createReadStream, existsSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
+import { cpSync, createReadStream, existsSync, rmSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
+import { kodlar, tabloBetigi } from "./araclar/dil/tablo.mjs";
 import { sikistir } from "./araclar/sikistir.mjs";
 
 type Modul = typeof import("./sunucu/api");
@@ -74,15 +75,6 @@ function sikistirici(): Plugin {
 }
 
 const DIL = "dil/sec.js";
-const TABLO = resolve("harita/dil/ceviri");
-const tablolar = (): string[] => readdirSync(TABLO).map((ad) => ad.replace(/\.tsv$/, ""));
-/** The table of a language as the page loads it: one call. */
-function tablo(kod: string): string {
-  const satirlar = readFileSync(join(TABLO, `${kod}.tsv`), "utf8")
-    .trimEnd()
-    .split("\n");
-  return `BV_DIL_KUR(${JSON.stringify(Object.fromEntries(satirlar.map((s) => s.split("\t"))))});`;
-}
 
 /**
  * The language must be chosen before the first module runs, and a page's modules run late: this one file is built to a
@@ -93,7 +85,7 @@ function dil(): Plugin {
     const sonuc = await build({
       configFile: false,
       logLevel: "error",
-      define: { TABLOLAR: JSON.stringify(tablolar()) },
+      define: { TABLOLAR: JSON.stringify(kodlar()) },
       build: { write: false, lib: { entry: resolve("harita/dil/sec.ts"), formats: ["iife"], name: "_" } },
     });
     const [ilk] = [sonuc].flat();
@@ -105,9 +97,9 @@ function dil(): Plugin {
     configureServer(sunucu) {
       sunucu.middlewares.use("/dil/", async (req, res, next) => {
         const kod = /^\/(\w+)\.js/.exec(req.url ?? "")?.[1];
-        if (!kod || (kod !== "sec" && !tablolar().includes(kod))) return next();
+        if (!kod || (kod !== "sec" && !kodlar().includes(kod))) return next();
         try {
-          res.setHeader("content-type", "text/javascript").end(kod === "sec" ? await derle() : tablo(kod));
+          res.setHeader("content-type", "text/javascript").end(kod === "sec" ? await derle() : tabloBetigi(kod));
         } catch (e) {
           next(e);
         }
@@ -116,7 +108,7 @@ function dil(): Plugin {
     async generateBundle() {
       if (this.environment.name !== "client") return;
       this.emitFile({ type: "asset", fileName: DIL, source: await derle() });
-      for (const k of tablolar()) this.emitFile({ type: "asset", fileName: `dil/${k}.js`, source: tablo(k) });
+      for (const k of kodlar()) this.emitFile({ type: "asset", fileName: `dil/${k}.js`, source: tabloBetigi(k) });
     },
     transformIndexHtml: {
       order: "post",

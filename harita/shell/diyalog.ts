@@ -5,6 +5,7 @@ import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
 import { durumDegistir } from "./durum-degistir";
 import { h } from "./isaret";
+import { satirlar } from "./parca";
 import { bilgiYerlestir, pencereAc } from "./pencere";
 import "./diyalog.css";
 
@@ -29,7 +30,7 @@ function bvOnay(metin: string, evet: () => void, evetYazi = "Evet"): void {
   pencereAc(
     "bvonay",
     () => ({
-      ic: h`<p>${metin}</p>`,
+      ic: h`<p>${satirlar(metin)}</p>`,
       alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin evet" data-is="evet">${evetYazi}</button>`,
     }),
     {

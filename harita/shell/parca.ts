@@ -24,6 +24,9 @@ const eylem = (is: string | undefined, veri: Veri = {}): Isaret =>
 /** What players wrote: never translated. */
 export const yazilan = (metin: string): Isaret => h`<span data-cevirme>${metin}</span>`;
 
+/** A text of several lines. Each is a node of its own, because the language tables look up whole nodes. */
+export const satirlar = (metin: string): Isaret => h`${metin.split(/(?<=\n)/).map((s) => h`${s}<!---->`)}`;
+
 // --- Buttons ---------------------------------------------------------------------------------------------------------
 
 export interface Dugme {

@@ -7,7 +7,7 @@ import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
-import { avatar, bos, rozet, type Secim, satir, secenekler, sekmeler, yazilan } from "../shell/parca";
+import { avatar, bos, rozet, type Secim, satir, satirlar, secenekler, sekmeler, yazilan } from "../shell/parca";
 import { type Eylem, type Pencere, pencereAc } from "../shell/pencere";
 import { bvKisiRes, type Konusma, konusmalar, konusmaSil } from "./mesaj/depo";
 import {
@@ -60,13 +60,13 @@ function mesajSatiri({ ad, satirlar, yeni, sessiz }: Konusma): Isaret {
 function raporSatiri(p: Posta): Isaret {
   const k = postaKimligi(p);
   const ilkSatir = String(p.govde ?? "").split("\n")[0];
-  return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${secimKutusu(k)}<div><header><b>${p.baslik}</b><time>${saati(p.z)}</time></header><p>${p.veri ? ilkSatir : p.govde}</p>${
+  return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${secimKutusu(k)}<div><header><b>${p.baslik}</b><time>${saati(p.z)}</time></header><p>${p.veri ? ilkSatir : satirlar(p.govde)}</p>${
     p.veri && h`<button class="pr" data-is="rapor" data-k="${k}">Raporu aç ›</button>`
   }${!p.veri && p.tur === "gozcu" && h`<button class="pr" data-is="paylas" data-k="${k}">📣 İttifakta paylaş</button>`}</div></article>`;
 }
 function yonetimSatiri(p: Posta): Isaret {
   const { koorGos } = BV;
-  return h`<article class="yonetim ${yeniMi(p) && "yeni"}"><img src="gorsel/yonetim-amblem.webp" alt=""><div><header><small>Brenvald Yönetim</small><time>${saati(p.z)}</time></header><b>${p.baslik}</b><p>${p.govde}</p>${
+  return h`<article class="yonetim ${yeniMi(p) && "yeni"}"><img src="gorsel/yonetim-amblem.webp" alt=""><div><header><small>Brenvald Yönetim</small><time>${saati(p.z)}</time></header><b>${p.baslik}</b><p>${satirlar(p.govde)}</p>${
     p.koor &&
     h`<button class="pr" data-is="git" data-x="${p.koor[0]}" data-y="${p.koor[1]}">📍 ${koorGos(...p.koor)} · Git</button>`
   }</div></article>`;

@@ -28,7 +28,7 @@ const ittifakli = (y: Yer) => !!M.ikBen && y.ittifakKisa === M.ikBen;
 
 /** In the world view: own alliance blue, enemies red, others white. */
 export const dunyaKaleleri: Ressam = {
-  ad: "dunya kaleleri",
+  ad: "dunya-kaleleri",
   katman: "durgun",
   dunya: "yalniz",
   ciz(s) {
@@ -54,7 +54,7 @@ let uyeler: Yer[] = [];
 let uyeT = 0;
 /** Allies as green dots, where their castles are not drawn. */
 export const ittifakNoktalari: Ressam = {
-  ad: "ittifak noktalari",
+  ad: "ittifak-noktalari",
   katman: "canli",
   dunya: "da",
   temizde: true,
@@ -74,7 +74,7 @@ export const ittifakNoktalari: Ressam = {
 
 /** The own islands as diamonds, the own castle as a yellow disc. */
 export const benimNokta: Ressam = {
-  ad: "benim nokta",
+  ad: "benim-nokta",
   katman: "canli",
   dunya: "da",
   temizde: true,

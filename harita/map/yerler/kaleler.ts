@@ -104,7 +104,7 @@ function uzakSec(gorus: Gorus, boy: number): Yer[] {
 
 let cizilenler: readonly unknown[] | undefined;
 export const uzakKaleRessami: Ressam = {
-  ad: "uzak kaleler",
+  ad: "uzak-kaleler",
   katman: "durgun",
   hazirla({ gorus, d }) {
     const uzakta = gorus.uzakGorunum() ? uzakSec(gorus, uzakBoy(gorus, d)) : undefined;

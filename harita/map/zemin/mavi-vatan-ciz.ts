@@ -82,7 +82,7 @@ function adlar({ g, gorus, d, zd, x0, y0, x1, y1 }: Sahne): void {
 }
 
 export const maviVatanRessami: Ressam = {
-  ad: "mavi vatan",
+  ad: "mavi-vatan",
   katman: "zemin",
   dunya: "da",
   temizde: true,

@@ -72,7 +72,7 @@ function yonCiz(serit: HTMLElement, { gorus }: Sahne, { o }: Ada): void {
 }
 
 export const adaSeritRessami: Ressam = {
-  ad: "ada seridi",
+  ad: "ada-seridi",
   katman: "sayfa",
   dunya: "da",
   ciz(s) {

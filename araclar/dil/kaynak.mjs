@@ -1,0 +1,338 @@
+// The Turkish texts of the game, read from its source: each as the page will show it, "#" for every number that varies.
+// A text with something unknown in it (a name, a list) gives its pieces, which the translator finds as phrases.
+import { readdirSync, readFileSync } from "node:fs";
+import { relative, resolve } from "node:path";
+import * as ts from "typescript/ast";
+import { API, TypeFlags } from "typescript/sync";
+
+const K = ts.SyntaxKind;
+/** Stand in a text for: something unknown, the edge of another element, a number. */
+const [BILINMEYEN, SINIR, SAYI] = ["\uE001", "\uE002", "\uE003"];
+const EN_COK = 64;
+const NITELIK = /[\w-]="/;
+
+/** Tests, tables of types, and what the server's keeper or made-up players write. */
+const OKUNMAYAN =
+  /\.(?:test|d)\.ts$|^harita\/(?:dil|core\/sozlesme)\/|test-ekrani|dokunus-tani|sohbet\/depo|^sunucu\/(?:demo|ses\/bot-adlari|ana|depo|deneme|hesap\/(?:hazir-anahtar|oyuncular))\b/;
+
+let denetci;
+/** Runs `is` with every source file of client and server. */
+function dosyalarda(is) {
+  const api = new API({ cwd: resolve(".") });
+  const tanim = ["tsconfig.json", "sunucu/tsconfig.json"].map((d) => resolve(d));
+  const projeler = api.createSnapshot({ openProjects: tanim }).getProjects();
+  const gorulen = new Set();
+  for (const p of projeler) {
+    denetci = p.checker;
+    for (const yol of p.program.getSourceFileNames()) {
+      const ad = relative(".", yol);
+      if (gorulen.has(ad) || !/^(harita|sunucu)\//.test(ad) || OKUNMAYAN.test(ad)) continue;
+      gorulen.add(ad);
+      is(p.program.getSourceFile(yol), ad);
+    }
+  }
+  api.close();
+}
+
+// --- What an expression can say --------------------------------------------------------------------------------------
+
+const carp = (listeler) =>
+  listeler.reduce(
+    (a, b) => (a.length * b.length > EN_COK ? a.map((x) => x + BILINMEYEN) : a.flatMap((x) => b.map((y) => x + y))),
+    [""],
+  );
+const tekle = (liste) => {
+  const tek = [...new Set(liste)];
+  return tek.length > EN_COK ? [BILINMEYEN] : tek;
+};
+
+const tanimlar = (sembol) => (sembol?.declarations ?? []).map((d) => d.resolve?.() ?? d);
+function baslangic(dugum) {
+  if (!dugum) return undefined;
+  if (dugum.kind === K.VariableDeclaration || dugum.kind === K.PropertyAssignment) return dugum.initializer;
+  return undefined;
+}
+const soy = (d) => {
+  while ([K.ParenthesizedExpression, K.AsExpression, K.SatisfiesExpression, K.NonNullExpression].includes(d?.kind))
+    d = d.expression;
+  return d;
+};
+/** The members of a table written as a literal. */
+function uyeler(dugum) {
+  const d = soy(dugum);
+  if (d?.kind === K.ObjectLiteralExpression) return d.properties.map((p) => p.initializer).filter(Boolean);
+  if (d?.kind === K.ArrayLiteralExpression) return [...d.elements];
+  if (d?.kind === K.Identifier) return uyeler(baslangic(tanimlar(denetci.getSymbolAtLocation(d))[0]));
+  return [];
+}
+/** What a function may give back. */
+function donenler(islev) {
+  if (!islev?.body) return [];
+  if (islev.body.kind !== K.Block) return [islev.body];
+  const sonuc = [];
+  const bak = (d) => {
+    if (d.kind === K.ReturnStatement && d.expression) sonuc.push(d.expression);
+    else if (![K.ArrowFunction, K.FunctionExpression, K.FunctionDeclaration].includes(d.kind)) d.forEachChild(bak);
+  };
+  islev.body.forEachChild(bak);
+  return sonuc;
+}
+
+/** Templates that stand at the edge of a longer text, and those that stand inside a tag. */
+const icerilen = new Set();
+const etikette = new Set();
+function turden(d) {
+  const tur = denetci.getTypeAtLocation(d);
+  const turler = tur.getTypes?.() ?? [tur];
+  const f = (bayrak) => turler.some((t) => t.flags & bayrak);
+  if (f(TypeFlags.NumberLike) && !f(TypeFlags.StringLike)) return [SAYI];
+  const sozler = turler.filter((t) => t.flags & TypeFlags.StringLiteral);
+  if (sozler.length && turler.every((t) => t.flags & (TypeFlags.StringLiteral | TypeFlags.Undefined | TypeFlags.Null)))
+    return sozler.every((t) => METIN.test(t.value)) ? sozler.map((t) => t.value) : [BILINMEYEN];
+  if (f(TypeFlags.StringLike | TypeFlags.Any | TypeFlags.Unknown)) return [BILINMEYEN];
+  return [f(TypeFlags.Object) ? SINIR : ""];
+}
+
+/** Every text that an expression can become, unknown parts marked. */
+function degerler(dugum, derin = 0) {
+  const d = soy(dugum);
+  if (!d) return [""];
+  if (derin > 12) return [BILINMEYEN];
+  const alt = (x) => degerler(x, derin + 1);
+  switch (d.kind) {
+    case K.StringLiteral:
+    case K.NoSubstitutionTemplateLiteral:
+      return [d.text];
+    case K.NumericLiteral:
+      return [SAYI];
+    case K.TrueKeyword:
+    case K.FalseKeyword:
+    case K.NullKeyword:
+      return [""];
+    case K.TemplateExpression:
+      return carp([[d.head.text], ...d.templateSpans.flatMap((s) => [alt(s.expression), [s.literal.text]])]);
+    case K.TaggedTemplateExpression: {
+      const kosu = kosular(d);
+      icerilen.add(d);
+      const ilk = carp(kosu[0].map((x) => (typeof x === "string" ? [x] : alt(x))));
+      if (kosu.length === 1) return ilk;
+      return carp([ilk, [SINIR], ...kosu.at(-1).map((x) => (typeof x === "string" ? [x] : alt(x)))]);
+    }
+    case K.ConditionalExpression:
+      return tekle([...alt(d.whenTrue), ...alt(d.whenFalse)]);
+    case K.BinaryExpression:
+      switch (d.operatorToken.kind) {
+        case K.PlusToken:
+          return turden(d)[0] === SAYI ? [SAYI] : carp([alt(d.left), alt(d.right)]);
+        case K.AmpersandAmpersandToken:
+          return tekle(["", ...alt(d.right)]);
+        case K.BarBarToken:
+        case K.QuestionQuestionToken:
+          return tekle([...alt(d.left), ...alt(d.right)]);
+      }
+      return turden(d);
+    case K.Identifier:
+    case K.PropertyAccessExpression: {
+      const ilk = turden(d);
+      if (ilk[0] !== BILINMEYEN && ilk[0] !== SINIR) return ilk;
+      const olan = tanimlar(denetci.getSymbolAtLocation(d.name ?? d)).map(baslangic);
+      return olan.length && olan.every(Boolean) ? tekle(olan.flatMap(alt)) : ilk;
+    }
+    case K.ElementAccessExpression: {
+      const ilk = turden(d);
+      const olan = ilk[0] === BILINMEYEN ? uyeler(d.expression) : [];
+      return olan.length ? tekle(olan.flatMap(alt)) : ilk;
+    }
+    case K.CallExpression:
+      return cagri(d, alt);
+  }
+  return turden(d);
+}
+function cagri(d, alt) {
+  const ilk = turden(d);
+  if (ilk[0] !== BILINMEYEN) return ilk;
+  const ad = d.expression.name?.text ?? d.expression.text;
+  const nesne = d.expression.expression;
+  if (["format", "toFixed", "toLocaleString"].includes(ad)) return [SAYI];
+  if (["trim", "padStart"].includes(ad)) return alt(nesne);
+  if (["String", "cevir"].includes(ad)) return alt(d.arguments[0]);
+  if (ad === "toLocaleUpperCase") return alt(nesne).map((m) => m.toLocaleUpperCase("tr"));
+  const islev = tanimlar(denetci.getSymbolAtLocation(d.expression.name ?? d.expression))
+    .map((t) => soy(baslangic(t)) ?? t)
+    .find((t) => t.body);
+  const olan = donenler(islev);
+  return olan.length ? tekle(olan.flatMap(alt)) : ilk;
+}
+
+// --- Markup ----------------------------------------------------------------------------------------------------------
+
+/** The texts of a markup template, each as its words and what is put in between: text nodes and translated attributes. */
+function kosular(d) {
+  const t = d.template;
+  const parcalar = [[t.head?.text ?? t.text], ...(t.templateSpans ?? []).map((s) => [s.literal.text, s.expression])];
+  const sonuc = [[]];
+  const nitelikler = [];
+  let hal = etikette.has(d) ? "etiket" : "metin"; // or inside an attribute that is shown
+  for (const [metin, deger] of parcalar) {
+    if (deger) {
+      if (hal === "metin") sonuc.at(-1).push(deger);
+      else if (hal === "nitelik") nitelikler.at(-1).push(deger);
+      else {
+        const isaretle = (x) => {
+          if (x.kind === K.TaggedTemplateExpression) etikette.add(x);
+          x.forEachChild(isaretle);
+        };
+        isaretle(deger);
+      }
+    }
+    let kalan = metin;
+    while (kalan) {
+      const son = { metin: /</, etiket: />|(?:placeholder|title|aria-label)="/, nitelik: /"/ }[hal];
+      const m = son.exec(kalan);
+      const once = m ? kalan.slice(0, m.index) : kalan;
+      if (hal === "metin") sonuc.at(-1).push(once);
+      if (hal === "nitelik") nitelikler.at(-1).push(once);
+      if (!m) break;
+      kalan = kalan.slice(m.index + m[0].length);
+      if (hal === "metin") hal = "etiket";
+      else if (hal === "nitelik") hal = "etiket";
+      else if (m[0] === ">") {
+        hal = "metin";
+        sonuc.push([]);
+      } else {
+        hal = "nitelik";
+        nitelikler.push([]);
+      }
+    }
+  }
+  sonuc.nitelikler = nitelikler;
+  return sonuc;
+}
+const VARLIK = { "&nbsp;": "\u00a0", "&amp;": "&", "&lt;": "<", "&gt;": ">", "&quot;": '"' };
+
+// --- Which literals players read -------------------------------------------------------------------------------------
+
+const IKI_HARF = /[A-Za-zÇĞİÖŞÜçğıöşü]{2}/;
+const METIN = /[ÇĞİÖŞÜçğıöşü]|^[A-Z][a-z]+|[A-Z]{3}|\p{Extended_Pictographic}|[a-z] [a-z]/u;
+const KOD =
+  /^[./#@]|\bbv[a-z-]+|^[a-z]+(?:-[a-z]+)+$|[{}=;\\_]|^\S*[\w-]+[./:]\w\S*$|^[\w-]+\(|px\b|gorsel\/|^[a-z]+[A-Z]|^(?:GET|PUT|POST|SELECT|INSERT|UPDATE|DELETE|CREATE|PRAGMA|ALTER|BEGIN|COMMIT)\b/;
+const KOD_CAGRISI =
+  /^(?:querySelector(?:All)?|matches|closest|getElementById|(?:add|remove)EventListener|createElement(?:NS)?|getContext|getAttribute|hasAttribute|removeAttribute|toggle|contains|Event|CustomEvent|RegExp|fetch|prepare|exec|log|warn|taniGonder|getPropertyValue|setProperty|append|includes|startsWith|endsWith|indexOf|split|oku|sil|tani|kare|damgala|import)$/;
+
+/** Whether an expression is a text as a whole: not a part of a longer one, not a key, name, selector or comparison. */
+function metinMi(d) {
+  const ust = d.parent;
+  switch (ust.kind) {
+    case K.ImportDeclaration:
+    case K.ExportDeclaration:
+    case K.LiteralType:
+    case K.CaseClause:
+    case K.TaggedTemplateExpression:
+    case K.TemplateSpan:
+      return false;
+    case K.PropertyAccessExpression:
+      return /^(?:trim|trimEnd|toLocaleUpperCase)$/.test(ust.name.text);
+    case K.ConditionalExpression:
+      return ust.condition !== d && metinMi(ust);
+    case K.ParenthesizedExpression:
+    case K.AsExpression:
+      return metinMi(ust);
+    case K.PropertyAssignment:
+      return ust.initializer === d;
+    case K.ElementAccessExpression:
+      return ust.argumentExpression !== d;
+    case K.BinaryExpression:
+      if (ust.operatorToken.kind === K.EqualsToken)
+        return !/^(?:className|cssText|font|src|href|type|id)$/.test(ust.left.name?.text);
+      return (
+        [K.BarBarToken, K.QuestionQuestionToken, K.AmpersandAmpersandToken].includes(ust.operatorToken.kind) &&
+        metinMi(ust)
+      );
+    case K.CallExpression:
+    case K.NewExpression: {
+      const ad = ust.expression.name?.text ?? ust.expression.text ?? "import";
+      return !KOD_CAGRISI.test(ad) && !(/Error$/.test(ad) && /^[a-z]+ [ -~]*$/.test(d.text ?? d.head?.text));
+    }
+  }
+  return true;
+}
+function kodMu(d) {
+  const tur = denetci.getContextualType(d);
+  const turler = tur?.getTypes?.() ?? (tur ? [tur] : []);
+  return turler.some((t) => t.flags & TypeFlags.StringLiteral) && !turler.some((t) => t.flags & TypeFlags.String);
+}
+
+/** Every text of the game with the place where it stands: a map from text to `{ yer, baglam }`. */
+export function kaynakMetinleri() {
+  const bulunan = new Map();
+  const ekle = (k, yer, baglam) => {
+    const anahtar = k.trim();
+    if (IKI_HARF.test(anahtar) && !bulunan.has(anahtar)) bulunan.set(anahtar, { yer, baglam });
+  };
+  /** One text as the page gets it, its lines apart. */
+  const metin = (ham, yer, tek = false) => {
+    for (const kosu of ham.replace(/&\w+;/g, (v) => VARLIK[v] ?? v).split(SINIR)) {
+      const baglam = kosu.replaceAll(BILINMEYEN, "…").replaceAll(SAYI, "#").trim();
+      if (NITELIK.test(kosu)) continue;
+      for (const satir of kosu.split("\n")) {
+        if (/\S {2}|: ·/.test(satir) && !tek) continue; // a part that is missing only while its text is unknown
+        if (!satir.includes(BILINMEYEN)) {
+          const degisen = satir.includes(SAYI);
+          ekle(degisen ? satir.replaceAll(SAYI, "0").replace(/\d+(?:[.,]\d+)*/g, "#") : satir, yer, baglam);
+        } else for (const parca of satir.split(/[\uE001\uE003]/)) ekle(parca, yer, baglam);
+      }
+    }
+  };
+
+  dosyalarda((dosya, ad) => {
+    const satirlar = dosya.text.split("\n");
+    let [satir, konum] = [0, 0];
+    const yeri = (d) => {
+      const bas = d.getStart?.(dosya) ?? d.pos;
+      if (bas < konum) [satir, konum] = [0, 0];
+      while (konum + satirlar[satir].length < bas) konum += satirlar[satir++].length + 1;
+      return `${ad}:${satir + 1}`;
+    };
+    const isaretle = (d) => {
+      const yer = yeri(d);
+      const kosu = kosular(d);
+      const yaz = (k) => {
+        const olan = carp(k.map((x) => (typeof x === "string" ? [x] : degerler(x))));
+        for (const m of olan) metin(m, yer, olan.length === 1);
+      };
+      const [bas, son] = icerilen.has(d) ? [1, kosu.length - 1] : [0, kosu.length];
+      kosu.slice(bas, son).forEach(yaz);
+      kosu.nitelikler.forEach(yaz);
+    };
+    const bak = (d) => {
+      if (d.kind === K.TaggedTemplateExpression && d.tag.text === "h") isaretle(d);
+      else if (
+        [K.StringLiteral, K.NoSubstitutionTemplateLiteral, K.TemplateExpression].includes(d.kind) ||
+        (d.kind === K.BinaryExpression && d.operatorToken.kind === K.PlusToken)
+      ) {
+        // "Ocak Şubat …".split(" ")
+        if (d.parent.name?.text === "split")
+          for (const m of d.text.split(" ")) METIN.test(m) && metin(m, yeri(d), true);
+        else if (metinMi(d)) {
+          const olan = degerler(d);
+          if (olan.some((m) => METIN.test(m) && !KOD.test(m)) && !kodMu(d)) {
+            const yer = yeri(d);
+            for (const m of olan) metin(m.replace(/<[^>]*>/g, SINIR), yer, olan.length === 1);
+          }
+        }
+      }
+      d.forEachChild(bak);
+    };
+    bak(dosya);
+  });
+
+  for (const ad of readdirSync("harita").filter((d) => d.endsWith(".html"))) {
+    const govde = readFileSync(`harita/${ad}`, "utf8").replace(
+      /<(script|style|head)[\s\S]*?<\/\1>|<!--[\s\S]*?-->/g,
+      "",
+    );
+    for (const [, n] of govde.matchAll(/(?:placeholder|title|aria-label)="([^"]*)"/g)) metin(n, `harita/${ad}`);
+    metin(govde.replace(/<[^>]*>/g, SINIR), `harita/${ad}`);
+  }
+  return bulunan;
+}

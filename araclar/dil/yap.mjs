@@ -1,0 +1,30 @@
+// The texts of the game and their translations.
+//   npm run dil                    what the tables lack; a wrong line stops the build
+//   npm run dil -- de              prints what German lacks: the Turkish, its English, where it stands, the text around it
+//   npm run dil -- de satir.tsv    puts translated lines (the Turkish, a tab, the translation) into the German table
+import { readFileSync } from "node:fs";
+import { tablolariDenetle } from "./denetle.mjs";
+import { kaynakMetinleri } from "./kaynak.mjs";
+import { tabloOku, tabloYaz } from "./tablo.mjs";
+
+const [kod, dosya] = process.argv.slice(2);
+const metinler = kaynakMetinleri();
+
+if (kod && dosya) {
+  const yeni = readFileSync(dosya, "utf8").split("\n").filter(Boolean);
+  tabloYaz(kod, new Map([...tabloOku(kod), ...yeni.map((s) => s.split("\t"))]));
+}
+if (kod && !dosya) {
+  const tablo = new Map(tabloOku(kod));
+  const en = new Map(tabloOku("en"));
+  for (const [k, { yer, baglam }] of metinler)
+    if (!tablo.has(k))
+      console.log([k, en.get(k) ?? "", yer, baglam === k ? "" : baglam.replaceAll("\n", " ⏎ ")].join("\t"));
+} else
+  for (const { kod: k, yanlis, eksik, eski } of await tablolariDenetle(metinler)) {
+    if (kod && k !== kod) continue;
+    for (const [metin, ne] of yanlis) console.log(`${k}: ${metin}: ${ne}`);
+    if (yanlis.length) process.exitCode = 1;
+    if (eksik.length || eski.length)
+      console.log(`${k} lacks ${eksik.length} of ${metinler.size} texts; ${eski.length} are shown no more`);
+  }
