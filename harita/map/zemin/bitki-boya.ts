@@ -6,6 +6,7 @@ import { sinPay } from "../dunya/tohum";
 import { mipKare, resimCiz } from "../engine/boylar";
 import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
 import { type Bosluk, doluMu, type Elips, ekrandakiler } from "./bosluk";
+import { dunyaSimgeleri } from "./dunya-boya";
 import type { Akis, Izler } from "./irmak-boya";
 import { denizeYakin, type KirResimleri, kirGorunur, kirNesneleri } from "./kir-boya";
 
@@ -83,7 +84,8 @@ export function bitkileriCiz(
   izler: Izler,
 ): void {
   c.imageSmoothingQuality = "high";
-  const kir = kirGorunur(gorus) ? kirNesneleri(c, gorus, b.kir, b.sinif, bosluklar, izler) : [];
+  if (!kirGorunur(gorus)) return dunyayiSusle(c, gorus, b);
+  const kir = kirNesneleri(c, gorus, b.kir, b.sinif, bosluklar, izler);
   for (const k of kir) if (k.yassi) k.ciz();
   const sira = daglar(c, gorus, b, kaleler);
   for (const k of kir) if (!k.yassi) sira.push([k.y, k.ciz]);
@@ -95,6 +97,21 @@ export function bitkileriCiz(
     while (k < sira.length && sira[k]![0] <= y) sira[k++]![1]();
   });
   while (k < sira.length) sira[k++]![1]();
+}
+
+function dunyayiSusle(c: Firca, gorus: Gorus, { sinif, dag, kir, colAgac, karAgac }: Bitkiler): void {
+  const orman = kir.koru.slice(0, 3);
+  dunyaSimgeleri(c, gorus, sinif, [
+    null,
+    [karAgac, 7, 0.1],
+    [dag, 34, 0.6],
+    [orman, 21, 0.5],
+    [orman, 17, 0.12],
+    [kir.cali, 13, 0.15],
+    [orman, 23, 0.8],
+    [colAgac, 9, 0.16],
+    [karAgac, 9, 0.5],
+  ]);
 }
 
 function agaclariCiz(

@@ -64,7 +64,9 @@ export function kabaBoya(yz: ZeminVeri): Firca {
   const kam = { x: (DUNYA.x0 + DUNYA.x1) / 2, y: (DUNYA.y0 + DUNYA.y1) / 2, z };
   const c = yuzeyAc(KABA_EN, Math.round(boy * z));
   const gorus = new Gorus(kam, c.canvas.width, c.canvas.height, 1, { egik: 1, h: 0, orta: 0.5 });
-  yeniZeminBoya(c, gorus, yz, { kaleler: [], bosluklar: [], sinirlar: [] });
+  const kir = { tarla: [], golet: [], koru: [], kaya: [], cali: [] };
+  const bos = { ...yz, agac: [], colAgac: [], karAgac: [], dag: [], kir }; // they would be blown up with it
+  yeniZeminBoya(c, gorus, bos, { kaleler: [], bosluklar: [], sinirlar: [] });
   return c;
 }
 
