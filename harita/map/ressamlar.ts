@@ -4,6 +4,7 @@ import { etiketRessami } from "./engine/etiket";
 import { hazirRessami } from "./engine/hazir";
 import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
+import { solmaRessami } from "./engine/solma";
 import { hediyeRessami } from "./marches/ciz/hediye";
 import { yuruyusRessami } from "./marches/isaret-ciz";
 import { toplamaRessami } from "./marches/toplama-ciz";
@@ -56,6 +57,7 @@ export const RESSAMLAR: readonly Ressam[] = [
   benimNokta,
 
   // Elements of the page above it
+  solmaRessami,
   etiketRessami,
   pusRessami,
   adaSeritRessami,

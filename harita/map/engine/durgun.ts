@@ -5,6 +5,7 @@
 import { camF, camS, type Gorus, type Kutu } from "../dunya/koordinat";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
+import { soldur } from "./solma";
 
 type Dene = (r: Ressam, is: () => void) => void;
 type Parca = Pick<Sahne, "x0" | "y0" | "x1" | "y1">;
@@ -34,6 +35,17 @@ function tuvalYap(eski: CanvasRenderingContext2D | undefined, { W, H }: Gorus): 
   c.height = H;
   return c.getContext("2d", { alpha: false })!;
 }
+
+/** What fades in with the next painting: all of it, or boxes of the world. */
+let solacak: Kutu[] | "hepsi" = [];
+/** The same as `durgunBoz`, and the new picture fades in. */
+export function durgunSoldur(kutular?: readonly Kutu[]): void {
+  if (!kutular) durgunBoz();
+  for (const k of kutular ?? []) durgunBoz(k);
+  solacak = !kutular || solacak === "hepsi" ? "hepsi" : [...solacak, ...kutular];
+}
+/** What the surface showed last. */
+let gorunen: { z: number; ox: number; oy: number } | null = null;
 
 /** The strips of the surface that a move by (dx, dy) uncovers. */
 export function seritler(W: number, H: number, dx: number, dy: number): Parca[] {
@@ -82,6 +94,7 @@ function egilt(g: CanvasRenderingContext2D, kaynak: HTMLCanvasElement, h: number
 export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: Dene): boolean {
   const { gorus } = s;
   const { W, H, kam, mod } = gorus;
+  const hepsi: Parca = { x0: 0, y0: 0, x1: W, y1: H };
   const eski = resim;
   resim = tuvalYap(resim, gorus);
   if (resim !== eski) duran = null;
@@ -120,6 +133,20 @@ export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: De
     }
   };
 
+  const ekrana = (k: Kutu): Parca => {
+    const [x0, y0] = gorus.ekran([k.x0, k.y0]);
+    const [x1, y1] = gorus.ekran([k.x1, k.y1]);
+    return kesisim({ x0: Math.floor(x0), y0: Math.floor(y0), x1: Math.ceil(x1), y1: Math.ceil(y1) }, hepsi);
+  };
+  if (solacak.length && gorus.duz && gorunen?.z === kam.z && !M.gecis) {
+    const [kx, ky] = [ox - gorunen.ox, oy - gorunen.oy];
+    const vardi = kesisim(hepsi, { x0: kx, y0: ky, x1: W + kx, y1: H + ky });
+    const parcalar = (solacak === "hepsi" ? [hepsi] : solacak.map(ekrana)).map((p) => kesisim(p, vardi));
+    soldur(parcalar, [kx, ky], kam.z, [x, y]);
+  }
+  solacak = [];
+  gorunen = { z: kam.z, ox, oy };
+
   const liste = [...zemin, ...durgun].map((r) => r.ad).join();
   const [dx, dy] = duran ? [ox - duran.ox, oy - duran.oy] : [0, 0];
   const butun =
@@ -128,17 +155,7 @@ export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: De
     Math.abs(dx) > W / 2 ||
     Math.abs(dy) > H / 2 ||
     (!gorus.duz && (dx !== 0 || dy !== 0 || bozuk.length > 0));
-  const parcalar = butun ? [{ x0: 0, y0: 0, x1: W, y1: H }] : seritler(W, H, dx, dy);
-  for (const k of butun ? [] : bozuk) {
-    const [x0, y0] = gorus.ekran([k.x0, k.y0]);
-    const [x1, y1] = gorus.ekran([k.x1, k.y1]);
-    parcalar.push(
-      kesisim(
-        { x0: Math.floor(x0), y0: Math.floor(y0), x1: Math.ceil(x1), y1: Math.ceil(y1) },
-        { x0: 0, y0: 0, x1: W, y1: H },
-      ),
-    );
-  }
+  const parcalar = butun ? [hepsi] : [...seritler(W, H, dx, dy), ...bozuk.map(ekrana)];
   // Set before painting: a drawer that finds its picture still changing may call the layer out of date again.
   duran = { z: kam.z, ox, oy, liste };
   bozuk = [];

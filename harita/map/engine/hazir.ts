@@ -21,7 +21,7 @@ let acik: Istek | null = null;
 let son: Istek | null = null;
 
 const gizli = () => document.hidden || !!window.BV_GIZLI;
-const perde = () => document.getElementById("bvperde");
+export const perde = (): HTMLElement | null => document.getElementById("bvperde");
 
 function hazirBitir(tam: boolean): void {
   const is = acik!;

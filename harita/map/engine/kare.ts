@@ -3,7 +3,7 @@ import { BV } from "../../core/bv";
 import { type Kutu, sinirla } from "../dunya/koordinat";
 import { canliBekler, canliBoya, canliBoz } from "./canli";
 import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
-import { durgunBoya, durgunBoz } from "./durgun";
+import { durgunBoya, durgunBoz, durgunSoldur } from "./durgun";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
 
@@ -45,6 +45,11 @@ export function bakisIste(): void {
 /** The next frame, painted anew: something that stands on the map has changed. */
 export function ciz(): void {
   durgunBoz();
+  kareIste();
+}
+/** The same, and what is new fades in. */
+export function cizSolarak(): void {
+  durgunSoldur();
   kareIste();
 }
 /** The same for what lies in one box of the world. */

@@ -5,6 +5,7 @@ import type { Yer } from "../dunya/kayitlar";
 import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { elmas } from "./elmas";
+import { simgeyle } from "./resimler";
 
 function daire(
   g: CanvasRenderingContext2D,
@@ -48,8 +49,8 @@ export const dunyaKaleleri: Ressam = {
   },
 };
 
-/** In the world view no castle is drawn as one. */
-const kaleCizili = ({ gorus }: Sahne, yer: Yer) => !gorus.dunyaMi() && M.uzakCizilen.has(yer);
+/** In the world view no castle is drawn as one; elsewhere its picture may still be on its way. */
+const kaleCizili = ({ gorus }: Sahne, yer: Yer) => !gorus.dunyaMi() && (M.uzakCizilen.has(yer) || !simgeyle());
 let uyeler: Yer[] = [];
 let uyeT = 0;
 /** Allies as green dots, where their castles are not drawn. */

@@ -10,9 +10,9 @@ import type { Ressam, Sahne } from "../engine/ressam";
 import { RENK, yakinlik } from "./kale-ad";
 import { type KaleKaydi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "./kale-duzen";
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
-import { kaleBina, kaleSvK, spriteKutu } from "./resimler";
+import { kaleBina, kaleSvK, simgeyle, spriteKutu } from "./resimler";
 
-/** Until its picture has loaded, a castle is a dot in its side's colour. */
+/** A castle whose picture cannot be had is a dot in its side's colour. */
 function noktaCiz({ g, d }: Sahne, yer: Yer, x: number, y: number): void {
   const benim = yer === M.benim;
   const daire = (r: number, opak: number) => {
@@ -42,7 +42,7 @@ function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, boy: number): vo
 function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const [ax, ay] = kaleYeri(s.gorus, k);
   const { kutu, bina } = k;
-  if (!bina || !kutu) return noktaCiz(s, k.yer, ax, ay);
+  if (!bina || !kutu) return simgeyle() ? noktaCiz(s, k.yer, ax, ay) : undefined;
   if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 1.15 * k.s);
   resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });
 }

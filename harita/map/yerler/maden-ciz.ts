@@ -7,7 +7,7 @@ import { resimCiz } from "../engine/boylar";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { elmas } from "./elmas";
-import { KAYNAK_RES, spriteKutu } from "./resimler";
+import { KAYNAK_RES, simgeyle, spriteKutu } from "./resimler";
 
 const MADEN_BOY = 48 * 1.2;
 const RENK = ["#3d9bff", "#ffd23f", "#dfe8f5"];
@@ -42,7 +42,7 @@ export const madenRessami: Ressam = {
       const [x, y] = gorus.zeminEkran(m.o);
       const resim = KAYNAK_RES[m.tur];
       if (!resim) {
-        renkliNokta(s, x, y, RENK[m.tur]!);
+        if (simgeyle()) renkliNokta(s, x, y, RENK[m.tur]!);
         continue;
       }
       const { en, boy } = madenBoy(gorus, m);

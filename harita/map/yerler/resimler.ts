@@ -3,8 +3,8 @@ import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import type { Taraf, Yer } from "../dunya/kayitlar";
 import { yarilariVer } from "../engine/boylar";
-import { perdeKosulu } from "../engine/hazir";
-import { ciz } from "../engine/kare";
+import { perde, perdeKosulu } from "../engine/hazir";
+import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
 import { type SpriteIsi, type SpriteSonucu, spriteYap } from "./sprite-yap";
@@ -59,26 +59,38 @@ const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
       return {};
     });
 
-let cizilecek = false;
-/** Pictures arrive one by one: the map is painted once for several of them. */
-function toplucaCiz(): void {
-  if (cizilecek) return;
-  cizilecek = true;
+let gelenler: (() => void)[] = [];
+/** Pictures arrive one by one, and show together: else a strip that is painted meanwhile would show half of one. */
+function toplucaGoster(yerlestir: () => void): void {
+  gelenler.push(yerlestir);
+  if (gelenler.length > 1) return;
   setTimeout(() => {
-    cizilecek = false;
-    ciz();
+    for (const y of gelenler) y();
+    gelenler = [];
+    cizSolarak();
   }, 200);
 }
 
+/** From here on what has no picture is shown as a sign: until then its picture is on its way. */
+let bekleme = true;
+const BEKLEME_MS = 8000;
+export const simgeyle = (): boolean => !bekleme;
+function beklemeBitti(): void {
+  if (!bekleme) return;
+  bekleme = false;
+  ciz();
+}
+
 export async function resimlerKur(): Promise<void> {
+  setTimeout(beklemeBitti, BEKLEME_MS);
   perdeKosulu(() => !!M.benim && !!kaleBina(M.benim, kaleSvK(M.benim)));
   const net = depo.oku("brenvald_net2") !== "0" && depo.oku("brenvald_hafif") !== "1";
   const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
   const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void) => {
     const sonuc = await hazirla(is);
     for (const { resim, yarilar: kucukler } of Object.values(sonuc)) if (kucukler) yarilariVer(resim, kucukler);
-    yerlestir(sonuc);
-    toplucaCiz();
+    if (perde()) yerlestir(sonuc); // nobody sees the halves, and the curtain waits for the own castle
+    toplucaGoster(() => yerlestir(sonuc));
   };
   const adres = (sv: number) => `gorsel/kale-sv${sv}.webp`;
   const kale = (sv: number) =>
@@ -103,6 +115,7 @@ export async function resimlerKur(): Promise<void> {
     al({ tur: "rozet", adres: "gorsel/rozetler.webp", boy: 160 }, (s) => Object.assign(ROZET, s)),
     al({ tur: "us", adres: "gorsel/us.webp", boy: 320 }, (s) => Object.assign(US, s)),
   ]);
+  beklemeBitti();
 }
 
 /** Where a sprite with its ground goes, when its figure is w × h with the foot in the middle of the line y. */

@@ -10,6 +10,8 @@ export interface Karo {
   surum: number;
   /** The tree-free spots with which it was painted. */
   bosluk: ReadonlySet<string>;
+  /** Not shown yet: others that the view misses are still being painted, and half a mountain is worse than none. */
+  bekler?: boolean;
 }
 /** A tile's place: the zoom it belongs to and its column and row from the world's zero. */
 export interface KaroYeri {

@@ -2,8 +2,8 @@
 // the view outwards, then those ahead of the way that the view moves; until they come, a smaller picture stands in.
 
 import { DUNYA, Gorus } from "../dunya/koordinat";
-import { durgunBoz, durgunNo } from "../engine/durgun";
-import { bolgeCiz, ciz, kareIste } from "../engine/kare";
+import { durgunNo, durgunSoldur } from "../engine/durgun";
+import { bakisIste, bolgeCiz, ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { UST } from "../engine/ust";
@@ -80,10 +80,33 @@ function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
     sakla: kasaIstenir(),
   };
 }
+const gorunur = ({ z, i, j }: KaroYeri, a: KaroAlani) => z === a.z && i >= a.i0 && i <= a.i1 && j >= a.j0 && j <= a.j1;
 type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
 function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim): void {
-  karoKoy(karoAnahtar(yer), { resim, surum, bosluk: boslukKumesi(bosluklar) });
-  bolgeCiz(karoKutu(yer, mod.egik));
+  const eski = karoAl(yer);
+  const bekler = eski ? eski.bekler : !!plan && gorunur(yer, karoAlani(plan.gorus));
+  karoKoy(karoAnahtar(yer), { resim, surum, bosluk: boslukKumesi(bosluklar), bekler });
+  if (bekler) bakisIste();
+  else bolgeCiz(karoKutu(yer, mod.egik));
+}
+
+/** New tiles show together, as soon as the view misses none; on a slow phone after this long. */
+const BEKLEME_MS = 1500;
+let beklenen = 0;
+function bekleyenleriGoster(gorus: Gorus, eksik: number, simdi: number): void {
+  const bekleyenler = [...karolar(karoAlani(gorus))].filter((yer) => karoAl(yer)?.bekler);
+  if (!bekleyenler.length) {
+    beklenen = 0;
+    return;
+  }
+  if (!beklenen) {
+    beklenen = simdi;
+    if (eksik) setTimeout(bakisIste, BEKLEME_MS + 20);
+  }
+  if (eksik && simdi - beklenen < BEKLEME_MS) return;
+  beklenen = 0;
+  for (const yer of bekleyenler) karoAl(yer)!.bekler = false;
+  durgunSoldur(bekleyenler.map((yer) => karoKutu(yer, gorus.mod.egik)));
 }
 
 // Tiles of earlier visits
@@ -127,7 +150,7 @@ function planla(gorus: Gorus, alan: KaroAlani): Plan {
   const eksik = gorunen.filter((k) => !karoAl(k));
   const eski = gorunen.filter((k) => karoAl(k) && !karoTaze(karoAl(k)));
   const cevre = [...karolar(genislet(alan, 1))]
-    .filter((k) => !karoTaze(karoAl(k)) && (k.i < alan.i0 || k.i > alan.i1 || k.j < alan.j0 || k.j > alan.j1))
+    .filter((k) => !karoTaze(karoAl(k)) && !gorunur(k, alan))
     .sort((a, b) => onde(b) - onde(a));
   return { gorus, isler: [...eksik, ...eski, ...cevre], on: eksik.length + eski.length };
 }
@@ -264,7 +287,7 @@ function zeminCiz(s: Sahne): void {
   for (const yer of karolar(karoAlani(gorus, s.x0, s.y0, s.x1, s.y1))) {
     const [x, y] = [ox + yer.i * KARO_T, oy + yer.j * KARO_T];
     const karo: Karo | undefined = karoAl(yer);
-    if (!karo) {
+    if (!karo || karo.bekler) {
       yedekCiz(s, yer, x, y);
       continue;
     }
@@ -282,9 +305,11 @@ export const zeminRessami: Ressam = {
     M.olcu.karoYapildi = false;
     agacNesneKontrol(simdi);
     M.olcu.zeminKaro = BOYACI.hazir;
-    M.olcu.zeminTam = zeminHazirla(gorus) === 0;
+    const eksik = zeminHazirla(gorus);
+    M.olcu.zeminTam = eksik === 0;
+    bekleyenleriGoster(gorus.duzlestir(), eksik, simdi);
     const simdiDuz = !M.olcu.zeminTam && !BOYACI.kaba && !M.olcu.tam;
-    if (simdiDuz !== duz) durgunBoz();
+    if (simdiDuz !== duz) durgunSoldur();
     duz = simdiDuz;
   },
   ciz: zeminCiz,
