@@ -14,8 +14,8 @@ const menudekiSekme = async (page: Page, k: string) => {
   await sekme(page, k);
 };
 const ac = (page: Page) => page.locator("#bvmenu [data-y=ittifak]").tap();
-/** The time after which a screen asks for its alliance by itself. */
-const esitlenir = (page: Page) => page.clock.runFor(120_000);
+/** The time after which a screen asks for its alliance by itself; what it asks for more often it then asks once. */
+const esitlenir = (page: Page) => page.clock.fastForward(120_000);
 const yaz = async (page: Page, yazi: string) => {
   await page.locator("#bvad input").fill(yazi);
   await page.locator("#bvad").getByRole("button", { name: "Kaydet" }).tap();
@@ -117,6 +117,7 @@ test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
   test.setTimeout(120_000);
   const oyuncular = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta")] as const;
   const [dara, dost, dusman] = oyuncular;
+  for (const o of oyuncular) await sunucu.sor(o, "/ittifak/ayril", {}); // prepared players join whom they find
   const suru = { koc: 9000, ari: 0, at: 4000, gergedan: 0, karinca: 0 };
   const paket = async (o: typeof dara, km: number, kaleAd: string) => {
     const { durum } = o.kale;
