@@ -1,6 +1,6 @@
 // One of each thing that stands on the map: a tap on it offers what can be done there, and all of it can be read and reached.
 import { expect, type Locator, type Page, test } from "@playwright/test";
-import { bilgi, oyuncu } from "./ortak";
+import { oyuncu } from "./ortak";
 
 interface Yer {
   x: number;
@@ -118,26 +118,23 @@ test("everything on the map answers a tap", async ({ page }) => {
     d.kaleler.filter((k) => k.id > 900_000 && k.sv > 5 && uygun(k));
   const DUSMAN = ["Mesaj", "Profil", "Saldır", "Gözcü", "Ralli"];
   const kisi = ["Mesaj", "Profil"];
+  const kalkanli = kale((k) => k.ittifak !== "AYI" && !dost(k.ittifak) && !!k.kalkanli && !k.tatil);
 
   for (const [ne, yerler, yazilar] of [
     ["allied castle", kale((k) => dost(k.ittifak)), [...kisi, "Yardım", "Destek"]],
-    ["hostile castle", kale((k) => !dost(k.ittifak) && !k.kalkanli), DUSMAN],
-    ["shielded castle", kale((k) => !dost(k.ittifak) && !!k.kalkanli), DUSMAN],
+    ["hostile castle", kale((k) => k.ittifak === "ASL" && !k.kalkanli && !k.tatil), DUSMAN],
+    ["shielded castle", kalkanli, [...kisi, "Gözcü"]],
     ["taken mine", madenler, ["Profil", "Gözcü", "Saldır"]],
     ["event", etkinlikler, ["Saldır"]],
     ["own tower", d.kuleler.filter((k) => k.etiket === "KRT"), ["Gözcü", "Asker yerleştir"]],
-    ["besieged tower", d.kuleler.filter((k) => k.yikim), ["Gözcü", "Yıkıma katıl"]],
+    ["hostile tower", d.kuleler.filter((k) => k.etiket === "ASL"), ["Gözcü", "Kuleye saldır"]],
     ["shielded tower", d.kuleler.filter((k) => k.kalkanMs), ["Gözcü", "Kuleye saldır"]],
-    ["own island", d.adalar.filter((a) => a.sahip === id), ["Adaya git", "Destek gönder", "Adaya git", "Destek"]],
-    [
-      "allied island",
-      d.adalar.filter((a) => a.sahip > 900_000 && dost(a.ittifak)),
-      ["Profil", "Destek gönder", ...kisi, "Destek"],
-    ],
+    ["own island", d.adalar.filter((a) => a.sahip === id), ["Adaya git", "Destek gönder"]],
+    ["allied island", d.adalar.filter((a) => a.sahip > 900_000 && dost(a.ittifak)), [...kisi, "Destek gönder"]],
     [
       "hostile island",
-      d.adalar.filter((a) => a.sahip > 900_000 && !dost(a.ittifak)),
-      ["Profil", "Gözcü", "Adaya saldır", ...kisi, "Saldır", "Gözcü"],
+      d.adalar.filter((a) => a.sahip > 900_000 && a.ittifak === "ASL" && !a.kalkanli),
+      [...kisi, "Gözcü", "Saldır"],
     ],
   ] as const)
     await test.step(ne, async () => {
@@ -145,17 +142,10 @@ test("everything on the map answers a tap", async ({ page }) => {
       await expect.poll(() => kusurlar(page)).toEqual([]);
     });
 
-  // The rules of an attack are asked before the army is chosen.
-  const saldir = halka.getByRole("button", { name: "Saldır" });
-  await expect(async () => {
-    await dokun(
-      page,
-      kale((k) => !dost(k.ittifak) && !!k.kalkanli),
-      saldir,
-    );
-    await saldir.tap();
-    await expect(bilgi(page)).toHaveText("Bu kalenin kalkanı açık: saldırılamaz", { timeout: 1000 }); // news may cover it
-  }).toPass();
+  // An attack that would be refused is not offered; card and ring say why.
+  const dostKule = d.kuleler.filter((k) => k.etiket === "AYI");
+  await dokun(page, dostKule, panel.getByText("Dost ittifakın kulesi: saldırılamaz."));
+  await dokun(page, kalkanli, halka.getByText("Bu kalenin kalkanı açık: saldırılamaz"));
 
   // A wood is free land: a long touch offers it to the castle, a short one selects nothing.
   let nerede = 0;

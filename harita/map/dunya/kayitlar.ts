@@ -7,6 +7,8 @@ export type Adimlar<T = void> = Generator<undefined, T>;
 
 /** Own castle, or the two colours in which the other players' castles stand. */
 export type Taraf = "mavi" | "kirmizi" | "yesil";
+/** Whose something is, for the player who looks: his own, his alliance's, of a friendly or hostile one, of anybody else. */
+export type Kim = "ben" | "uye" | "dost" | "savas" | "yabanci";
 /** Closed outlines, each x1, y1, x2, y2 …; a point inside any of them is inside. */
 export interface Alan extends Kutu {
   hs: ArrayLike<number>[];

@@ -38,10 +38,14 @@ let mod: KameraModu = KAMERA_MODU.egik;
 let sinir = 1.5;
 let hiz: Hiz = { sinir, say: 0, t: 0 };
 const cihaz = () => devicePixelRatio || 1;
-/** The window as it was last told: to ask for its size in every frame would lay out the page in every frame. */
-export let pencere = { en: 0, boy: 0 };
+/**
+ * The window as it was last told, and how much larger it shows frame and names: to ask in every frame would lay out the page in
+ * every frame.
+ */
+export let pencere = { en: 0, boy: 0, buyut: 1 };
 const pencereOku = () => {
-  pencere = { en: innerWidth, boy: innerHeight };
+  const buyut = Number(getComputedStyle(document.documentElement).getPropertyValue("--buyut")) || 1;
+  pencere = { en: innerWidth, boy: innerHeight, buyut };
 };
 /** The highest resolution that this phone gets. */
 export const dprSinir = (): number => sinir;

@@ -41,18 +41,18 @@ function yaz({ e, etk, isim }: Yazi, l: Etiket, x: number, y: number, d: number)
     etk.data = "";
     isim.data = l.n;
     s.fontSize = `${(l.r * (l.c === "d" ? 1.45 : 1.15)) / d}px`;
-    s.minWidth = `${l.c === "k" ? 1.15 * a : a}px`;
-    s.height = `${l.c === "k" ? 0.86 * a : a}px`;
+    const kale = l.c[0] === "k";
+    s.minWidth = `${kale ? 1.15 * a : a}px`;
+    s.height = `${kale ? 0.86 * a : a}px`;
     kaydir = "translate(-50%,-50%)";
   } else {
     const punto = `${Math.max(EN_KUCUK, l.fs / d)}px`;
-    e.className = l.t === "u" ? `ek u ${["b", "d", ""][l.on]}` : `ek a ${l.c}`;
+    e.className = l.t === "u" ? `ek u ${l.kim}` : `ek a ${l.c}`;
     etk.data = l.etk;
     isim.data = l.isim;
     s.fontSize = punto;
     if (l.t === "a" && l.w) s.maxWidth = `${l.w / d}px`;
-    kaydir = l.t === "u" && !l.w ? "translate(-50%,-50%)" : "translateY(-50%)";
-    if (l.t === "u" && l.w) x -= (l.w / d - 1) / 2;
+    kaydir = l.t === "u" ? "translate(-50%,-50%)" : "translateY(-50%)";
   }
   s.transform = `translate(${x}px,${y}px)${kaydir}`;
 }
@@ -73,7 +73,7 @@ function etiketYaz({ gorus, d }: Sahne): void {
     const anahtar =
       l.t === "r"
         ? `${l.c}|${x}|${y}|${l.n}|${onda(l.r)}`
-        : `${l.t}|${x}|${y}|${l.etk}|${l.isim}|${onda(l.fs)}|${l.t === "u" ? l.on : l.c}|${onda(l.w ?? 0)}`;
+        : `${l.t}|${x}|${y}|${l.etk}|${l.isim}|${onda(l.fs)}|${l.t === "u" ? l.kim : `${l.c}|${onda(l.w ?? 0)}`}`;
     if (simdi.has(anahtar)) continue;
     const e = yeni ? undefined : duran.get(anahtar);
     if (!e) gelen.push([anahtar, l, x, y]);

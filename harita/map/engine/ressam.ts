@@ -1,12 +1,13 @@
 // What a drawer of the map is. The list of all of them, from the ground up, stands in `../ressamlar.ts`.
+import type { Kim } from "../dunya/kayitlar";
 import type { Gorus } from "../dunya/koordinat";
 
 /** A text over the map, in device pixels of the surface; the page shows it as an element of its own, sharp at any zoom. */
 export type Etiket =
-  /** A badge with a number, around its middle: castle, mine, farm level, or (none of them) a creature's. */
-  | { t: "r"; x: number; y: number; r: number; n: string; c: "k" | "d" | "m" | "" }
-  /** A name on a small plate, around its middle: own, own alliance, others. */
-  | { t: "u"; x: number; y: number; fs: number; etk: string; isim: string; on: 0 | 1 | 2; w?: number }
+  /** A badge with a number, around its middle: castle (and whose), mine, farm level, a sign, or (none of them) a creature's. */
+  | { t: "r"; x: number; y: number; r: number; n: string; c: `k ${Kim}` | "d" | "m" | "i" | "" }
+  /** A name on a small plate, around its middle. */
+  | { t: "u"; x: number; y: number; fs: number; etk: string; isim: string; kim: Kim }
   /** A name from its left edge; `c` is a variant of the style sheet, `w` its greatest width. */
   | { t: "a"; x: number; y: number; fs: number; etk: string; isim: string; c: string; w?: number };
 

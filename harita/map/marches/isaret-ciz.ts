@@ -117,7 +117,7 @@ function yolCiz(s: Sahne, { y, yol, renk }: Isaret): void {
   if (!gorus.dunyaMi()) {
     const eve = y.kusatma && window.BVS?.hazir && s.simdi - (y.t0 ?? s.simdi) >= DONUS_MS;
     const r = ekranYolu(s, y.r);
-    return orduYolu(s, eve ? tersYol(r) : r, renk, yolDelik(s, y));
+    return orduYolu(s, eve ? tersYol(r) : r, renk, yolDelik(s, y), !!y.diger);
   }
   g.beginPath();
   for (const [x, y] of yol) g.lineTo(x, y);

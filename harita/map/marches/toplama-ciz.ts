@@ -3,18 +3,19 @@ import { BV } from "../../core/bv";
 import type { Toplama } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
-import type { Maden } from "../dunya/kayitlar";
+import type { Kim, Maden } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
 import { gorunen } from "../dunya/uzam";
+import { pencere } from "../engine/cozunurluk";
 import { damgala } from "../engine/damga";
-import { durgunNo } from "../engine/durgun";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
 import { yaziEn } from "../engine/yazi-olc";
 import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
-import { kaleVurus } from "../yerler/kale-duzen";
+import { ittifakKim } from "../yerler/kale-ad";
+import { yaziYeri } from "../yerler/kale-duzen";
 import { koorYaz } from "./hedef";
 import type { Hedef, Rota } from "./kayitlar";
 import { NESNE } from "./nesne";
@@ -23,40 +24,32 @@ import { gercekYola } from "./sonuc";
 import { tplBul, tplKalan, tplVar } from "./toplama-liste";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "./yol";
 
+/** The plate of who gathers, by whose army it is. */
+const PLAKA: Record<Kim, string> = {
+  ben: "#7a5410e6",
+  uye: "#1d6b35e6",
+  dost: "#1f5591e6",
+  savas: "#8c1f18e6",
+  yabanci: "#3a4257e6",
+};
 const RENK = ["#ff7a3c", "#ffd23f", "#dfe8f5"];
 const PAY = 80;
 
 const etiketli = (t: Toplama) => (t.ittifak ? `[${t.ittifak}] ${t.ad}` : t.ad);
 const payi = (t: Toplama, simdi: number) => arasi((simdi - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
 
-/** For this layout of the castles: does one with its own name stand where a mine's plate would be? */
-const doluluk = { no: "", yerler: new Map<string, boolean>() };
-function kaleVar({ gorus, d }: Sahne, m: Maden, x: number, y: number, yan: number): boolean {
-  const no = `${gorus.kam.z}|${durgunNo()}|${M.ILCE.length}`;
-  if (doluluk.no !== no) {
-    doluluk.no = no;
-    doluluk.yerler.clear();
-  }
-  const yer = `${m.o}|${yan}`;
-  let dolu = doluluk.yerler.get(yer);
-  if (dolu === undefined) {
-    dolu = !!(kaleVurus(x, y - 18 * d, gorus) || kaleVurus(x - yan, y, gorus) || kaleVurus(x + yan, y, gorus));
-    doluluk.yerler.set(yer, dolu);
-  }
-  return dolu;
-}
 /** Who works at a mine: above it, or below it where there is no room. */
-function plaka(s: Sahne, m: Maden, [x, maden]: Nokta, yazi: string, benim: boolean, n: number): void {
+function plaka(s: Sahne, [x, maden]: Nokta, yazi: string, kim: Kim, n: number): void {
   const { g, d } = s;
-  const boy = arasi(9 * n, 9 * d, 13 * d);
+  const boy = pencere.buyut * arasi(9 * n, 9 * d, 13 * d);
   const tip = yaziTipi(boy, 700);
   const en = yaziEn(yazi, boy) + 10 * d;
-  const ust = maden - 32 * n;
-  const y = kaleVar(s, m, x, ust, en / 2 + 12 * d) ? maden + 12 * n + boy + 3 * d : ust;
+  const yer = (y: number) => ({ y, x0: x - en / 2, x1: x + en / 2, y0: y - 0.8 * boy, y1: y + 0.8 * boy });
+  const { y } = yaziYeri(s, [yer(maden - 32 * n), yer(maden + 12 * n + boy + 3 * d), yer(maden - 32 * n - 1.8 * boy)]);
   const kutu = () => ({ yan: en / 2, ust: 0.75 * boy, alt: 0.75 * boy });
-  damgala(g, x, y, `plaka|${yazi}|${boy}|${benim}`, kutu, (c) => {
+  damgala(g, x, y, `plaka|${yazi}|${boy}|${kim}`, kutu, (c) => {
     c.roundRect(-en / 2, -0.75 * boy, en, 1.5 * boy, 0.5 * boy);
-    c.fillStyle = benim ? "#1d6b35e6" : "#7a1f1ae6";
+    c.fillStyle = PLAKA[kim];
     c.fill();
     c.font = tip;
     c.textAlign = "center";
@@ -81,7 +74,8 @@ function madenCiz(s: Sahne, m: Maden, simdi: number, ben: number): void {
   if (!t) return;
   const yolda = t.bas > simdi;
   const benim = BV.oyuncuNo(t.hid) === ben;
-  plaka(s, m, [x, y], `${yolda ? "🚶" : "⛏"} ${benim ? "Sen" : etiketli(t)}${yolda ? " · yolda" : ""}`, benim, n);
+  const kim = benim ? "ben" : ittifakKim(t.ittifak);
+  plaka(s, [x, y], `${yolda ? "🚶" : "⛏"} ${benim ? "Sen" : etiketli(t)}${yolda ? " · yolda" : ""}`, kim, n);
 }
 export const toplamaRessami: Ressam = {
   ad: "toplamalar",
@@ -93,8 +87,13 @@ export const toplamaRessami: Ressam = {
   },
 };
 
-/** Another player's army at a mine: to look at, scout and attack. */
+const BARIS: Partial<Record<Kim, string>> = {
+  uye: "İttifak arkadaşın burada topluyor.",
+  dost: "Dost ittifaktan bir oyuncu burada topluyor: saldırılamaz.",
+};
+/** Another player's army at a mine: to look at, and when he is no friend to scout and attack. */
 export function tplPanel(t: Toplama, m: Maden): void {
+  const baris = BARIS[ittifakKim(t.ittifak)];
   const hedef: Hedef = {
     o: m.o,
     ad: t.ad,
@@ -119,8 +118,8 @@ export function tplPanel(t: Toplama, m: Maden): void {
         <div class="etkcan"><i style="width:${yuzde}%"></i></div>
         ${ykSat(ykHucre("migfer", "Asker", tr(t.n)))}
         ${ykSat(ykHucre("konum", "Uzaklık", `${uzak} km · varış ~${sureYaz(r.saniye)}`))}
-        <p><small>Madendeki orduya saldırıda yalnız ordular savaşır (sur / tuzak yok).</small></p>`,
-      dugme: h`<button id="tplPr">Profil</button><button id="tplGz">Gözcü</button><button class="bv-altin" id="tplSl">Saldır</button>`,
+        <p><small>${baris ?? "Madendeki orduya saldırıda yalnız ordular savaşır (sur / tuzak yok)."}</small></p>`,
+      dugme: h`<button id="tplPr">Profil</button>${!baris && h`<button id="tplGz">Gözcü</button><button class="bv-altin" id="tplSl">Saldır</button>`}`,
     }),
     {
       tplPr: () => window.bvOyuncuProfil?.({ ad: t.ad, id: t.hid, resim: t.resim || "" }),

@@ -7,6 +7,7 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { resimCiz } from "../engine/boylar";
+import { pencere } from "../engine/cozunurluk";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -141,7 +142,7 @@ export const ciftlikRessami: Ressam = {
       oval("rgba(0,0,0,0.28)", x, y + 0.2 * boy, 0.6, 0.24);
       oval("rgba(96,190,60,0.35)", x, y + 0.12 * boy, 0.56, 0.3);
       if (ev) resimCiz(g, ev.resim, spriteKutu(ev, x, y + 0.38 * boy, en, boy));
-      const r = Math.max(7 * d, 2.4 * olcek);
+      const r = Math.sqrt(pencere.buyut) * Math.max(8 * d, 2.4 * olcek);
       s.etiket({ t: "r", x: x + 0.38 * en, y: y + 0.3 * boy, r, n: String(f.sv), c: "m" });
     }
   },

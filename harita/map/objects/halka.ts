@@ -1,33 +1,34 @@
 // The ring of round buttons around what was tapped. It follows its place while the map moves.
+import { arasi } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { panelBosalt, panelDolu } from "../panel";
+import { kaleCizimi } from "../yerler/kale-duzen";
 import { acigaCek } from "./acikta";
 import "./halka.css";
 
 /** Key, sign, label, and what a tap does. */
 export type Dilim = readonly [anahtar: string, simge: string, ad: string, is: () => unknown];
 
-const YARICAP = 91.84;
+/** The smallest ring, and the largest one that a narrow phone has room for. */
+const [EN_AZ, EN_COK] = [92, 118];
 const ADIM = 0.78;
-const YARI = 99.84;
 const OLCEK = [0.7, 0.7, 0.76, 0.84] as const;
 const RESIM: Record<string, string> = {
   ...Object.fromEntries(
     ["pmesaj", "pprofil", "git", "destek", "yardim", "gozcu", "toplu"].map((k) => [k, `gorsel/mg/hk-${k}.webp`]),
   ),
-  aac: "gorsel/ada/ik-ada.webp",
 };
 
 /** Where the entries stand, as angles: the first a little left of the top, clockwise. */
 export const acilar = (n: number): number[] =>
   Array.from({ length: n }, (_, k) => -Math.PI / 2 - 0.36 * (n - 1) + ADIM * k);
-const nokta = (aci: number, r = YARICAP): Nokta => [r * Math.cos(aci), r * Math.sin(aci)];
 
-function halkaHtml(dilimler: readonly Dilim[]): Isaret {
+function halkaHtml(dilimler: readonly Dilim[], r: number, not: string): Isaret {
   const a = acilar(dilimler.length);
+  const nokta = (aci: number): Nokta => [r * Math.cos(aci), r * Math.sin(aci)];
   const [x0, y0] = nokta(a[0]!);
   const [x1, y1] = nokta(a.at(-1)!);
   const uzun = a.at(-1)! - a[0]! > Math.PI ? 1 : 0;
@@ -35,7 +36,7 @@ function halkaHtml(dilimler: readonly Dilim[]): Isaret {
     const [x, y] = nokta(aci - ADIM / 2);
     return h`<rect x="-4" y="-4" width="8" height="8" transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) rotate(45)"/>`;
   });
-  return h`<svg viewBox="${-YARI} ${-YARI} ${2 * YARI} ${2 * YARI}"><path d="M${x0} ${y0}A${YARICAP} ${YARICAP} 0 ${uzun} 1 ${x1} ${y1}"/>${boncuklar}</svg>${dilimler.map(
+  return h`<svg width="1" height="1"><path d="M${x0} ${y0}A${r} ${r} 0 ${uzun} 1 ${x1} ${y1}"/>${boncuklar}</svg>${dilimler.map(
     ([k, simge, ad], i) => {
       const [x, y] = nokta(a[i]!);
       const resim = RESIM[k];
@@ -43,18 +44,24 @@ function halkaHtml(dilimler: readonly Dilim[]): Isaret {
         resim ? h`<img src="${resim}" alt="">` : h`<i>${simge}</i>`
       }<span>${ad}</span></button>`;
     },
-  )}`;
+  )}${not && h`<p style="top:${(0.62 * r).toFixed(1)}px">${not}</p>`}`;
 }
 
 let izlenen: { o: Nokta; suruyor: () => boolean } | null = null;
 let kare = 0;
 
-function yerlestir(halka: HTMLElement, o: Nokta): void {
+/** Where the castle's picture lies, in window pixels: its middle and half its width. */
+function resimYeri(o: Nokta): { x: number; y: number; yari: number } {
   const g = M.gorus;
-  const [x, y] = g.ekran(o);
-  const boy = OLCEK[g.seviyeNe()] ?? 0.92;
-  halka.style.setProperty("--boy", String(boy));
-  halka.style.transform = `translate(${x / g.dpr}px,${y / g.dpr - 12}px) scale(${boy})`;
+  const k = kaleCizimi(o)?.govde;
+  const [x, y] = k ? [(k.x0 + k.x1) / 2, (k.y0 + k.y1) / 2] : g.ekran(o);
+  return { x: x / g.dpr, y: y / g.dpr, yari: k ? (k.x1 - k.x0) / 2 / g.dpr : 0 };
+}
+const olcek = () => OLCEK[M.gorus.seviyeNe()] ?? 0.92;
+function yerlestir(halka: HTMLElement, o: Nokta): void {
+  const { x, y } = resimYeri(o);
+  halka.style.setProperty("--boy", String(olcek()));
+  halka.style.transform = `translate(${x}px,${y}px) scale(${olcek()})`;
 }
 
 export function halkaGizle(): void {
@@ -63,12 +70,12 @@ export function halkaGizle(): void {
   document.getElementById("bvhalka")?.remove();
 }
 
-/** Shows the ring around a point for as long as `suruyor` says. */
-export function halkaAc(o: Nokta, dilimler: readonly Dilim[], suruyor: () => boolean): void {
+/** Shows the ring around a castle for as long as `suruyor` says; `not` stands below it. */
+function halkaAc(o: Nokta, dilimler: readonly Dilim[], suruyor: () => boolean, not: string): void {
   halkaGizle();
   const halka = document.createElement("div");
   halka.id = "bvhalka";
-  halka.innerHTML = String(halkaHtml(dilimler));
+  halka.innerHTML = String(halkaHtml(dilimler, arasi(resimYeri(o).yari / olcek(), EN_AZ, EN_COK), not));
   halka.addEventListener("click", (e) => {
     const d = (e.target as Element).closest<HTMLElement>("[data-i]");
     if (d) void dilimler[Number(d.dataset.i)]![3]();
@@ -97,8 +104,8 @@ const KALE = [
   ["toplu", "🏴", "Ralli"],
 ] as const;
 
-/** The ring of a castle: what its hidden panel offers. */
-export function halkaKur(y: Yer): void {
+/** The ring of a castle: what its hidden panel offers, and why that is not more. */
+export function halkaKur(y: Yer, not = ""): void {
   const panel = document.getElementById("panel")!;
   const bul = (id: string) => panel.querySelector<HTMLElement>(`#${id}`);
   /** The button acts as if it had been pressed in the panel; what it does not replace goes. */
@@ -108,7 +115,7 @@ export function halkaKur(y: Yer): void {
     if (panel.querySelector(".mks")) panelBosalt();
   };
   const dilimler: Dilim[] = KALE.filter(([k]) => bul(k)).map(([k, simge, ad]) => [k, simge, ad, bas(k)]);
-  halkaAc(y.o, dilimler, () => M.plan?.hedef === y && panelDolu());
+  halkaAc(y.o, dilimler, () => M.plan?.hedef === y && panelDolu(), not);
 }
 export function halkaDinle(): void {
   addEventListener("bv-harita-geldi", halkaGizle);

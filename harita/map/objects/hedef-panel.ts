@@ -23,7 +23,7 @@ import { topluAc } from "../marches/toplu";
 import { cikisO, dusmanMi, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { kaleAdi } from "../yerler/kale-ad";
-import { gozcuEngeli, kalkanSor, saldir, topla, topluEngeli } from "./cikis-denetle";
+import { gozcuEngeli, kalkanSor, saldir, saldiriEngeli, topla, topluEngeli } from "./cikis-denetle";
 import { halkaKur } from "./halka";
 import { alanYazisi } from "./ittifak-kale";
 import { orduSec } from "./ordu-sec";
@@ -102,12 +102,15 @@ const dugme = (id: string, yazi: string) => h`<button id="${id}">${yazi}</button
 function kalePaneli(y: Yer, r: SaldiriYolu): void {
   const kardes = !!y.gercek && !!M.ikBen && y.ittifakKisa === M.ikBen;
   const bizden = y.sahip === M.benim?.sahip && !y.gercek;
+  // What would be refused is not offered.
+  const sv = BV.yukleOku().kale;
+  const engel = kardes || bizden ? "" : saldiriEngeli(y, sv);
   const dugmeler: Isaret =
     kardes || (bizden && M.ikBen)
       ? h`${dugme("destek", "🛡 Destek Gönder")}${y.gercek && dugme("yardim", "📦 Yardım")}`
       : bizden
         ? dugme("git", "Ziyaret et")
-        : h`${dugme("toplu", "Toplu sefer")}${dugme("gozcu", "Gözcü gönder")}${dugme("git", "Saldır")}`;
+        : h`${!topluEngeli(y, sv) && dugme("toplu", "Toplu sefer")}${!gozcuEngeli(y) && dugme("gozcu", "Gözcü gönder")}${!engel && dugme("git", "Saldır")}`;
   const kim = oyuncuKimligi(y, r);
   const engelli = (neden: string): boolean => {
     if (neden) bilgi(neden);
@@ -137,7 +140,7 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
     },
   );
   document.getElementById("panel")!.classList.add("tasiyici");
-  halkaKur(y);
+  halkaKur(y, engel);
 }
 
 const basHarf = (metin: string) => metin.replace(/(^|\s)\S/g, (c) => c.toLocaleUpperCase("tr"));

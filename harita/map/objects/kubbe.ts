@@ -9,6 +9,7 @@ import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { srnd } from "../marches/ciz/efekt";
 import { NESNE } from "../marches/nesne";
+import { ikKalkanAcik } from "../yerler/ittifak-harita";
 import { kaleCizimi, kaleDuzeni } from "../yerler/kale-duzen";
 import { canlandir } from "./yaratik-resim";
 
@@ -20,12 +21,6 @@ function kalkanOku(): void {
   const d = BV.yukleOku();
   kalkanBitis = sayi(d.kalkan);
   yeniKor = BV.yeniKoruma(d);
-}
-/** Is an alliance's shield up? The towers' list says how long it was when it came. */
-function ikKalkanAcik(etiket: string | undefined): boolean {
-  if (!etiket) return false;
-  const gecen = Date.now() - (window.BV_KULE_T ?? 0);
-  return (window.BV_KULE ?? []).some((k) => k.etiket === etiket && sayi(k.kalkanMs) > gecen);
 }
 /** Does the alliance's shield cover the player? He may have broken his own share of it. */
 function ikKorunuyorum(): boolean {

@@ -2,6 +2,7 @@
 import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { saatYaz, sayi } from "../../core/yardimci";
+import { dostDugme } from "../../shell/dost-dugme";
 import { GORUNME, type Gorus, koorDunya } from "../dunya/koordinat";
 import { resimCiz } from "../engine/boylar";
 import { yaziBas } from "../engine/damga";
@@ -11,13 +12,14 @@ import { M } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import type { Resim } from "../engine/yuzey";
-import { kaleEkranBoy } from "../yerler/kale-duzen";
+import { ittifakKisa } from "../yerler/kale-ad";
+import { kaleCizimi, kaleEkranBoy, kaleVurus, yaziYeri } from "../yerler/kale-duzen";
 import { amblemKaynagi } from "../yerler/kale-etiket";
 import { ikSinirKontrol } from "../zemin/karo";
 import { ittifakKaleCiz } from "./ittifak-kale";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
 import { kuleKusatmaCiz, kusatanlarCiz } from "./kule-kusatma";
-import { canliMetin, metin } from "./metin";
+import { canliMetin, metin, metinKutusu } from "./metin";
 import { canlandir } from "./yaratik-resim";
 
 const resimler = new Map<string, Resim | null>();
@@ -64,7 +66,9 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
   const iliski = M.ikIliski.get(k.etiket);
   const renk = iliski === "savas" ? "#ffb3a6" : iliski === "dost" || hal.benim ? "#b6ffd2" : "#ffe9a8";
   const ad = `[${k.etiket}] ${k.ad || `Kule Sv ${k.sv}`}${hal.kalkanli ? " 🛡️" : ""}`;
-  metin(s, ad, x, y + 14 * d, gorus.uzakMod() ? 9.5 : 11.5, renk);
+  const fs = gorus.uzakMod() ? 9.5 : 11.5;
+  yaziYeri(s, [metinKutusu(s, ad, x, y + 14 * d, fs)]);
+  metin(s, ad, x, y + 14 * d, fs, renk);
   if (k.canMax && (hal.yikim || hal.oran < 1)) {
     const w = Math.max(60 * d, 1.1 * boy);
     g.fillStyle = "rgba(0,0,0,.7)";
@@ -93,6 +97,16 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
 }
 
 const ISARET_RENK: Record<string, string> = { sal: "#ff6a5c", savun: "#5fd0ff" };
+/** The highest point of the castle or tower that a mark points at; the ground where there is none. */
+function isaretTepesi({ gorus }: Sahne, x: number, y: number): number {
+  const kale = gorus.zd >= GORUNME ? kaleVurus(x, y, gorus) : undefined;
+  if (kale) return kaleCizimi(kale.o, gorus)?.govde?.y0 ?? y;
+  const kule = (window.BV_KULE ?? []).some((k) => {
+    const [kx, ky] = gorus.ekran(kuleDurumu(k).o);
+    return Math.hypot(kx - x, ky - y) < 0.7 * kuleBoyu(gorus);
+  });
+  return kule ? y - 1.35 * kuleBoyu(gorus) : y;
+}
 function isaretCiz(s: Sahne): void {
   const { g, d, gorus, zd, simdi } = s;
   if (zd < 1.8) return;
@@ -107,9 +121,13 @@ function isaretCiz(s: Sahne): void {
     g.ellipse(x, y, r, r * gorus.mod.egik, 0, 0, 7);
     g.stroke();
     const simge = Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩";
-    yaziBas(g, simge, x, y - 8 * d, { boy: 24 * d, renk: "#fff" });
+    const ayak = isaretTepesi(s, x, y) - 8 * d;
     const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
-    metin(s, kimin + i.yazi, x, y + 16 * d, 11.5, "#fff");
+    const yazi = kimin + i.yazi;
+    const yer = (ty: number) => ({ ...metinKutusu(s, yazi, x, ty, 11.5), ty });
+    const { ty } = yaziYeri(s, [yer(ayak - 28 * d), yer(ayak + 24 * d), yer(ayak - 44 * d)]);
+    yaziBas(g, simge, x, ayak, { boy: 24 * d, renk: "#fff" });
+    metin(s, yazi, x, ty, 11.5, "#fff");
   }
 }
 
@@ -138,5 +156,5 @@ export const kuleRessami: Ressam = {
 };
 
 export function kuleCizKur(): void {
-  amblemKaynagi(ikAmblemi);
+  amblemKaynagi((yer) => (yer === M.benim ? ikRes(dostDugme()) : ikAmblemi(ittifakKisa(yer))));
 }

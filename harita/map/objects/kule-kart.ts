@@ -23,6 +23,7 @@ import { sonucBekle } from "../marches/sonuc";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelHaber, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { ittifakKim } from "../yerler/kale-ad";
 import { acigaCek } from "./acikta";
 import { ittifakaSaldir } from "./cikis-denetle";
 import { TIK } from "./dagit";
@@ -122,13 +123,16 @@ function kuleSec(k: HaritaKulesi): void {
   const dugme = (id: string, yazi: string, sinif = "", kapali = false) =>
     h`<button id="${id}" class="${sinif}" ${kapali && h`disabled`}>${yazi}</button>`;
   const kap = tr(BV.ikGarKap(k.sv));
-  const yazi = hal.benim
-    ? `Garnizon kuleyi savunur (kapasite ${kap}). Kuşatma varsa önce kuşatanlarla savaşır.`
-    : `${
-        hal.yikim
-          ? "Kuşatma sürüyor: garnizon yoksa ordun savaşmadan yıkım ordusuna katılır, yıkım hızlanır."
-          : `Garnizonu yenersen ordun kulede kalıp onu yıkar (en az ${BV.dkYaz(BV.IK_YIKIM_EN_AZ_DK)}).`
-      } Yıkılınca ambarın %${BV.IK_YAGMA}'u kuşatanların.`;
+  const dost = ittifakKim(k.etiket) === "dost";
+  const yazi = dost
+    ? "Dost ittifakın kulesi: saldırılamaz."
+    : hal.benim
+      ? `Garnizon kuleyi savunur (kapasite ${kap}). Kuşatma varsa önce kuşatanlarla savaşır.`
+      : `${
+          hal.yikim
+            ? "Kuşatma sürüyor: garnizon yoksa ordun savaşmadan yıkım ordusuna katılır, yıkım hızlanır."
+            : `Garnizonu yenersen ordun kulede kalıp onu yıkar (en az ${BV.dkYaz(BV.IK_YIKIM_EN_AZ_DK)}).`
+        } Yıkılınca ambarın %${BV.IK_YAGMA}'u kuşatanların.`;
   panelYaz(
     ykKart({
       ikon: "kule",
@@ -143,7 +147,9 @@ function kuleSec(k: HaritaKulesi): void {
         ${hal.benim && h`<div id="kulegar"><p>Garnizon: <b>…</b> / ${kap}</p></div>`}<small>${yazi}</small>`,
       dugme: hal.benim
         ? h`${dugme("kulegoz", "Gözcü")}${hal.yikim && dugme("kulekir", "Kuşatmayı kır", "kirmizi")}${dugme("kuleyer", "Asker yerleştir", "bv-altin")}`
-        : h`${dugme("kulegoz", "Gözcü")}${dugme("kulesal", hal.yikim ? "Yıkıma katıl" : "Kuleye saldır", "bv-altin", hal.kalkanli && !hal.yikim)}`,
+        : dost
+          ? undefined
+          : h`${dugme("kulegoz", "Gözcü")}${dugme("kulesal", hal.yikim ? "Yıkıma katıl" : "Kuleye saldır", "bv-altin", hal.kalkanli && !hal.yikim)}`,
     }),
     Object.fromEntries(Object.entries(isler).map(([id, is]) => [id, () => seferHakki() && is()])),
   );

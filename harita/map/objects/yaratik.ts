@@ -7,6 +7,7 @@ import { h } from "../../shell/isaret";
 import type { Yaratik } from "../dunya/kayitlar";
 import { GORUNME } from "../dunya/koordinat";
 import { butunu, gorunen } from "../dunya/uzam";
+import { pencere } from "../engine/cozunurluk";
 import { yaziBas } from "../engine/damga";
 import { perdeKosulu } from "../engine/hazir";
 import { yaratikBoy } from "../engine/nesne-boy";
@@ -69,14 +70,14 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   g.fill();
   if (kare) kareCiz(g, kare, [x, y], 1.6 * boy, iz % 2 === 1);
   else golge(g, x, y, boy, d);
-  const r = Math.max(7 * d, Math.min(10 * d, 3.4 * gorus.olcek()));
+  const r = Math.sqrt(pencere.buyut) * Math.max(8 * d, Math.min(10 * d, 3.4 * gorus.olcek()));
   s.etiket({ t: "r", x, y: y + 1.15 * r, r, n: String(sv), c: "" });
   if (s.zd >= 18)
     s.etiket({
       t: "a",
       x: x + 1.25 * r,
       y: y + 1.15 * r,
-      fs: Math.max(9 * d, Math.min(11.5 * d, 1.05 * r)),
+      fs: 1.12 * r,
       etk: "",
       isim: YARATIK_AD[kusak(sv)]!,
       c: "y",

@@ -1,6 +1,7 @@
 // What the map knows of the alliances: towers, emblems, markers, and who stands how with whom.
 import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
+import { sayi } from "../../core/yardimci";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 
@@ -33,6 +34,13 @@ async function bvKuleYenile(): Promise<void> {
     M.ikBen = iliski.etiket ?? "";
   }
   ciz();
+}
+
+/** Is an alliance's shield up? The towers' list says how long it was when it came. */
+export function ikKalkanAcik(etiket: string | undefined): boolean {
+  if (!etiket) return false;
+  const gecen = Date.now() - (window.BV_KULE_T ?? 0);
+  return (window.BV_KULE ?? []).some((k) => k.etiket === etiket && sayi(k.kalkanMs) > gecen);
 }
 
 declare global {

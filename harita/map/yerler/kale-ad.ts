@@ -1,6 +1,6 @@
 // What a castle is called on the map.
 import { BV } from "../../core/bv";
-import type { Taraf, Yer } from "../dunya/kayitlar";
+import type { Kim, Taraf, Yer } from "../dunya/kayitlar";
 import { M } from "../engine/ortak";
 
 export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
@@ -17,9 +17,10 @@ const takim = (yer: Yer) => (yer.sahip ? ITTIFAK[yer.sahip][0] : "");
 /** The tag in front of a name, or nothing. */
 export function ittifakKisa(yer: Yer): string {
   if (yer.gercek) return yer.ittifakKisa ?? "";
+  if (yer === M.benim) return M.ikBen;
   const kisa = bizden(yer)?.kisa;
   if (kisa) return kisa;
-  return yer === M.benim ? "" : takim(yer).slice(0, 3).toLocaleUpperCase("tr");
+  return takim(yer).slice(0, 3).toLocaleUpperCase("tr");
 }
 const etiketli = (yer: Yer, ad: string) => {
   const kisa = ittifakKisa(yer);
@@ -34,10 +35,17 @@ const vipTac = (yer: Yer): string => ((yer === M.benim ? BV.vipKalan(BV.yukleOku
 /** The name on the map without its tag, which stands beside it in another colour. */
 export const haritaYalin = (yer: Yer): string => (yer === M.benim ? "Kalem" : yalinAd(yer)) + vipTac(yer);
 
-/** 0 own, 1 own alliance, 2 others. */
-export function yakinlik(yer: Yer): 0 | 1 | 2 {
-  if (yer === M.benim) return 0;
-  const bizim = yer.gercek ? !!M.ikBen && yer.ittifakKisa === M.ikBen : !!bizden(yer);
-  return bizim ? 1 : 2;
+/** How the player stands to an alliance. */
+export const ittifakKim = (etiket: string | undefined): Kim => {
+  if (!etiket) return "yabanci";
+  if (etiket === M.ikBen) return "uye";
+  const iliski = M.ikIliski.get(etiket);
+  return iliski === "dost" || iliski === "savas" ? iliski : "yabanci";
+};
+/** Whose castle it is. */
+export function kimin(yer: Yer): Kim {
+  if (yer === M.benim) return "ben";
+  return !yer.gercek && bizden(yer) ? "uye" : ittifakKim(ittifakKisa(yer));
 }
-export const savasta = (yer: Yer): boolean => M.ikIliski.get(ittifakKisa(yer)) === "savas";
+/** Who keeps his name where there is no room for all. */
+export const KIM_SIRA: Record<Kim, number> = { ben: 0, uye: 1, dost: 2, savas: 2, yabanci: 3 };

@@ -2,9 +2,12 @@
 // zoom and a list of castles, in pixels from the world's zero, so that moving the view changes nothing.
 
 import type { Yer } from "../dunya/kayitlar";
-import { GORUNME, type Gorus, HARITA_YAKIN, type Nokta } from "../dunya/koordinat";
+import { GORUNME, type Gorus, HARITA_YAKIN, type Kutu, type Nokta } from "../dunya/koordinat";
+import { Cakisma } from "../engine/cakisma";
+import { pencere } from "../engine/cozunurluk";
 import { durgunNo } from "../engine/durgun";
 import { M } from "../engine/ortak";
+import type { Sahne } from "../engine/ressam";
 import { type Ayrilan, kaleAyristir } from "./kale-ayir";
 import { type KaleEtiketi, plakalar, uzakAdlar } from "./kale-etiket";
 import { kaleBina, kaleSvK, spriteKutu } from "./resimler";
@@ -24,6 +27,8 @@ export interface KaleKaydi extends Ayrilan {
   bina?: Sprite;
   /** The drawn picture relative to the anchor, and the line on which it stands. */
   kutu?: { x: number; y: number; w: number; h: number };
+  /** The same without the empty edges of the picture. */
+  govde: Kutu;
   alt: number;
   etiket: KaleEtiketi;
 }
@@ -39,6 +44,8 @@ export interface KaleCizimi {
   y: number;
   w: number;
   h: number;
+  /** The part of the screen in which its picture shows something. */
+  govde?: Kutu;
   /** The drawn picture, with the line on which it stands. */
   ciz?: { res: Sprite; x: number; y: number; w: number; h: number; alt: number };
 }
@@ -47,6 +54,7 @@ export interface KaleCizimi {
 let duzenlenen = { z: 0, s: 0, dpr: 0, no: -1, kac: 0 };
 let liste: KaleKaydi[] = [];
 let yerden = new Map<Yer, KaleKaydi>();
+let dolu = new Cakisma();
 /** The same by their first coordinate: every army on its way asks for several castles in every frame. */
 let xten = new Map<number, KaleKaydi[]>();
 
@@ -73,6 +81,7 @@ export function kaleDuzeni(gorus: Gorus = M.gorus): readonly KaleKaydi[] {
         ay: yer.o[1] * kam.z * mod.egik,
         dx: 0,
         dy: 0,
+        govde: { x0: -0.4 * s, y0: -0.5 * s, x1: 0.4 * s, y1: 0.4 * s },
         etiket: {},
       };
       if (bina) {
@@ -82,18 +91,41 @@ export function kaleDuzeni(gorus: Gorus = M.gorus): readonly KaleKaydi[] {
         const boy = (s / Math.max(1, oran)) * buyuk;
         k.alt += boy * (bina.ada ? 0.03 : buyuk > 1 ? 0.13 : 0);
         k.kutu = spriteKutu(bina, 0, k.alt, k.en, boy);
+        const { x, y, w, h } = k.kutu;
+        const { x0, y0, x1, y1 } = bina.dolu ?? { x0: 0.05, y0: 0, x1: 0.95, y1: 0.95 };
+        k.govde = { x0: x + x0 * w, y0: y + y0 * h, x1: x + x1 * w, y1: y + y1 * h };
       }
       liste.push(k);
     }
   liste.sort((a, b) => a.ay - b.ay);
   const resimli = liste.filter((k) => k.bina);
   kaleAyristir(resimli, s);
-  if (gorus.uzakMod()) uzakAdlar(resimli, dpr);
-  else if (zd >= 3 * HARITA_YAKIN) plakalar(resimli, dpr, gorus.olcek());
+  dolu = new Cakisma();
+  if (gorus.uzakMod()) uzakAdlar(resimli, dpr, pencere.buyut, dolu);
+  else if (zd >= 3 * HARITA_YAKIN) plakalar(resimli, dpr, pencere.buyut, gorus.olcek(), dolu);
   yerden = new Map(liste.map((k) => [k.yer, k]));
   xten = new Map();
   for (const k of liste) xten.set(k.yer.o[0], [...(xten.get(k.yer.o[0]) ?? []), k]);
   return liste;
+}
+
+/** What castles, names and badges take, from the world's zero; a new one for each layout. What stands as still may take more. */
+export function duranAlan(gorus: Gorus): Cakisma {
+  kaleDuzeni(gorus);
+  return dolu;
+}
+/** What was written in this painting of what lives. */
+let yazilan = { simdi: Number.NaN, alan: new Cakisma() };
+/** The first of these places on the screen that nothing else has taken, for a text of something that lives; else the first. */
+export function yaziYeri<T extends Kutu>({ gorus, simdi }: Sahne, yerler: readonly [T, ...T[]]): T {
+  if (yazilan.simdi !== simdi) yazilan = { simdi, alan: new Cakisma() };
+  const [ox, oy] = gorus.sifir();
+  const durur = duranAlan(gorus);
+  const bos = (k: Kutu) =>
+    yazilan.alan.bos(k) && durur.bos({ x0: k.x0 - ox, y0: k.y0 - oy, x1: k.x1 - ox, y1: k.y1 - oy });
+  const yer = yerler.find(bos) ?? yerler[0];
+  yazilan.alan.koy(yer);
+  return yer;
 }
 
 /** The castle's anchor on the screen, on whole pixels like the ground. */
@@ -103,8 +135,9 @@ export function kaleYeri(gorus: Gorus, k: KaleKaydi): Nokta {
 }
 function cizimi(gorus: Gorus, k: KaleKaydi): KaleCizimi {
   const [ax, ay] = kaleYeri(gorus, k);
-  const { s, bina, kutu } = k;
+  const { s, bina, kutu, govde } = k;
   return {
+    govde: { x0: ax + govde.x0, y0: ay + govde.y0, x1: ax + govde.x1, y1: ay + govde.y1 },
     o: k.yer.o,
     seviye: k.yer.seviye,
     ax,

@@ -1,13 +1,15 @@
 // Castles on the land: large with plates, small with names, and as little pictures in the widest views.
 
-import type { Yer } from "../dunya/kayitlar";
-import type { Gorus } from "../dunya/koordinat";
+import type { Kim, Yer } from "../dunya/kayitlar";
+import type { Gorus, Nokta } from "../dunya/koordinat";
 import { resimCiz } from "../engine/boylar";
 import { Cakisma } from "../engine/cakisma";
+import { pencere } from "../engine/cozunurluk";
 import { durgunNo } from "../engine/durgun";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
-import { RENK, yakinlik } from "./kale-ad";
+import { ikKalkanAcik } from "./ittifak-harita";
+import { KIM_SIRA, kimin, RENK } from "./kale-ad";
 import { type KaleKaydi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "./kale-duzen";
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
 import { kaleBina, kaleSvK, simgeyle, spriteKutu } from "./resimler";
@@ -28,22 +30,50 @@ function noktaCiz({ g, d }: Sahne, yer: Yer, x: number, y: number): void {
   daire(benim ? 5 : 2.6, 1);
 }
 
-/** A ring on the ground around the own castle and those of allies, so that they are found among many. */
-function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, boy: number): void {
-  const on = yakinlik(yer);
-  if (on === 2) return;
+/** The ring on the ground of each side: colour, width, and a pattern that tells it without the colour. */
+const HALKA: Partial<Record<Kim, readonly [renk: string, en: number, kesik: readonly number[]]>> = {
+  ben: ["#ffd23f", 3, []],
+  uye: ["#35e36b", 2.4, []],
+  dost: ["#58b8ff", 2.4, [7, 5]],
+  savas: ["#ff4a3a", 2.4, []],
+};
+/** Points of a hostile ring. */
+const DIKEN = 14;
+/** A ring on the ground, rx wide to both sides. */
+function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, rx: number): void {
+  const kim = kimin(yer);
+  const stil = HALKA[kim];
+  if (!stil) return;
+  const [renk, en, kesik] = stil;
+  const ry = 0.4 * rx;
   g.beginPath();
-  g.ellipse(x, y + 0.3 * boy, 0.46 * boy, 0.17 * boy, 0, 0, 7);
-  g.strokeStyle = on === 0 ? "#ffd23f" : "#35e36b";
-  g.lineWidth = 2 * d;
-  g.stroke();
+  g.ellipse(x, y, rx, ry, 0, 0, 7);
+  if (kim === "savas")
+    for (let i = 0; i < DIKEN; i++) {
+      const ucu = (aci: number, r: number): Nokta => [x + r * rx * Math.cos(aci), y + r * ry * Math.sin(aci)];
+      const a = (2 * Math.PI * (i + 0.5)) / DIKEN;
+      g.moveTo(...ucu(a - 0.1, 1));
+      g.lineTo(...ucu(a, 1.18));
+      g.lineTo(...ucu(a + 0.1, 1));
+    }
+  for (const [stroke, w] of [
+    ["rgba(10,16,30,.5)", en + 2],
+    [renk, en],
+  ] as const) {
+    g.setLineDash(kesik.map((k) => k * d));
+    g.strokeStyle = stroke;
+    g.lineWidth = w * d;
+    g.stroke();
+  }
+  g.setLineDash([]);
 }
 
 function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const [ax, ay] = kaleYeri(s.gorus, k);
-  const { kutu, bina } = k;
+  const { kutu, bina, govde } = k;
   if (!bina || !kutu) return simgeyle() ? noktaCiz(s, k.yer, ax, ay) : undefined;
-  if (s.gorus.uzakMod()) halka(s, k.yer, ax, ay, 1.15 * k.s);
+  const rx = 0.58 * (govde.x1 - govde.x0);
+  halka(s, k.yer, ax + (govde.x0 + govde.x1) / 2, ay + govde.y1 - 0.32 * rx, rx);
   resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });
 }
 
@@ -91,7 +121,7 @@ function uzakSec(gorus: Gorus, boy: number): Yer[] {
   const [hx, hy] = [(ARA_X * boy) / 2, (ARA_Y * boy) / 2];
   const alan = new Cakisma();
   uzaklar = M.ILCE.filter((y) => y.us)
-    .map((yer) => ({ yer, on: yakinlik(yer) }))
+    .map((yer) => ({ yer, on: KIM_SIRA[kimin(yer)] }))
     .sort((a, b) => a.on - b.on || (b.yer.seviye ?? 1) - (a.yer.seviye ?? 1))
     .filter(({ yer }) => {
       const [x, y] = [yer.o[0] * z, yer.o[1] * z * gorus.mod.egik];
@@ -122,11 +152,25 @@ export const uzakKaleRessami: Ressam = {
       const bina = kaleBina(yer, kaleSvK(yer));
       const [x, y] = gorus.zeminEkran(yer.o);
       if (!bina || x + boy < s.x0 || x - boy > s.x1 || y + boy < s.y0 || y - boy > s.y1) continue;
-      halka(s, yer, x, y, boy);
+      halka(s, yer, x, y + 0.3 * boy, 0.5 * boy);
       const k = spriteKutu(bina, x, y + 0.38 * boy, boy, boy);
       resimCiz(g, bina.resim, k);
     }
   },
+  etiketle(s) {
+    const { gorus, d } = s;
+    if (!gorus.uzakGorunum()) return;
+    const boy = uzakBoy(gorus, d);
+    for (const yer of uzakSec(gorus, boy)) {
+      const n = hali(yer);
+      const [x, y] = gorus.zeminEkran(yer.o);
+      if (n && x > -boy && x < gorus.W + boy && y > -boy && y < gorus.H + boy)
+        s.etiket({ t: "r", x: x + 0.4 * boy, y: y + 0.15 * boy, r: 7 * pencere.buyut * d, n, c: "i" });
+    }
+  },
 };
+/** Holiday and shield, where no dome is drawn. */
+const hali = (yer: Yer) =>
+  yer.tatil ? "🏖️" : yer !== M.benim && (yer.kalkanli || ikKalkanAcik(yer.ittifakKisa)) ? "🛡️" : "";
 /** Small, but always large enough to tell a wooden fort from a palace. */
 const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.max(34 * d, 0.7 * kaleEkranBoy(gorus)));

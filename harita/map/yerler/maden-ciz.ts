@@ -4,6 +4,7 @@ import type { Maden } from "../dunya/kayitlar";
 import { GORUNME, type Gorus } from "../dunya/koordinat";
 import { gorunen } from "../dunya/uzam";
 import { resimCiz } from "../engine/boylar";
+import { pencere } from "../engine/cozunurluk";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { elmas } from "./elmas";
@@ -62,7 +63,7 @@ export const madenRessami: Ressam = {
         t: "r",
         x: x + 0.36 * en,
         y: y + 0.3 * boy,
-        r: Math.max(6.6 * d, 0.0675 * boy),
+        r: Math.sqrt(pencere.buyut) * Math.max(6.6 * d, 0.0675 * boy),
         n: `${m.sv}`,
         c: "d",
       });

@@ -1,5 +1,6 @@
 // The ground under castles and mines: soft feet, a shadow, earth and grass, so that a picture stands in the land and does not
 // float over it. The same picture always gets the same ground.
+import type { Kutu } from "../dunya/koordinat";
 import { type Firca, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
 
 /**
@@ -18,6 +19,8 @@ export interface Sprite {
   yarilar?: Resim[];
   /** Stands on its own piece of land. */
   ada?: boolean;
+  /** The part of `resim` in which something is to be seen, as shares of it; all of it where that was not looked up. */
+  dolu?: Kutu;
 }
 
 interface Ayaklar {
@@ -32,6 +35,8 @@ interface Ayaklar {
   R: number;
   F0: number;
   F: number;
+  /** The highest row with a solid pixel. */
+  T: number;
 }
 function ayaklariBul(resim: Resim, enCokEn: number): Ayaklar | null {
   const oran = Math.min(1, enCokEn / resim.width);
@@ -50,7 +55,19 @@ function ayaklariBul(resim: Resim, enCokEn: number): Ayaklar | null {
   const dolu = [...ayak.keys()].filter((x) => ayak[x]! >= 0);
   if (!dolu.length) return null;
   const feet = dolu.map((x) => ayak[x]!);
-  return { c, piksel, w, h, ayak, L: dolu[0]!, R: dolu.at(-1)!, F0: Math.min(...feet), F: Math.max(...feet) };
+  const ilk = piksel.data.findIndex((v, i) => i % 4 === 3 && v > 40);
+  return {
+    c,
+    piksel,
+    w,
+    h,
+    ayak,
+    L: dolu[0]!,
+    R: dolu.at(-1)!,
+    F0: Math.min(...feet),
+    F: Math.max(...feet),
+    T: Math.floor(ilk / 4 / w),
+  };
 }
 /** Lets each column run out above its foot: over `bant(x)` rows, down to the share `kalan` of its opacity. */
 function yumusat({ c, piksel, w, ayak }: Ayaklar, bant: (x: number) => number, kalan: number): void {
@@ -87,7 +104,7 @@ function golge(
 export function adaTabani(resim: Resim): Sprite {
   const a = ayaklariBul(resim, 720);
   if (!a) return { resim, en: resim.width, boy: resim.height, gE: 1, gB: 1, gK: 0, ada: true };
-  const { w, h, L, R, F0, F } = a;
+  const { w, h, L, R, F0, F, T } = a;
   yumusat(a, (x) => 0.035 * h * (0.6 + 0.4 * Math.abs(Math.sin(0.7 * x) * Math.sin(0.19 * x + 1.3))), 0.25);
   const [u, k] = [Math.round(0.05 * w), Math.round(0.05 * h)];
   const c = yuzeyAc(w + 2 * u, h + k);
@@ -98,7 +115,9 @@ export function adaTabani(resim: Resim): Sprite {
     [1, 0],
   ]);
   c.drawImage(a.c.canvas, u, 0);
-  return { resim: c.canvas, en: w, boy: h, gE: c.canvas.width / w, gB: c.canvas.height / h, gK: 0, ada: true };
+  const [en, boy] = [w + 2 * u, h + k];
+  const dolu = { x0: (L + u) / en, x1: (R + u) / en, y0: T / boy, y1: F / boy };
+  return { resim: c.canvas, en: w, boy: h, gE: en / w, gB: boy / h, gK: 0, ada: true, dolu };
 }
 
 const TOPRAK = ["96,68,38", "122,92,52", "70,50,28"];

@@ -2,6 +2,7 @@
 import { GORUNME, type Nokta } from "../dunya/koordinat";
 import { MV_KM, MV_YAZI } from "../dunya/mavi-vatan";
 import { icinde } from "../dunya/uzam";
+import { pencere } from "../engine/cozunurluk";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
@@ -60,7 +61,7 @@ function sinir({ g, gorus, d, x0, y0, x1, y1 }: Sahne): void {
 
 function adlar({ g, gorus, d, zd, x0, y0, x1, y1 }: Sahne): void {
   if (zd < GORUNME) return;
-  const kat = zd > 8.4 ? 1.5 : 1;
+  const kat = pencere.buyut * (zd > 8.4 ? 1.5 : 1);
   const yaz = (yazi: string, [x, y]: Nokta, boy: number, kalin: number, renk: string) => {
     g.font = yaziTipi(boy * d, kalin);
     g.lineWidth = Math.max(3, 0.22 * boy) * d;
@@ -75,7 +76,7 @@ function adlar({ g, gorus, d, zd, x0, y0, x1, y1 }: Sahne): void {
     const [x, y] = gorus.ekran(o);
     if (x < x0 - 300 * d || x > x1 + 300 * d || y < y0 - 60 * d || y > y1 + 60 * d) continue;
     const adalar = ad === "ADALAR DENİZİ";
-    yaz(ad, [x, y], (alt ? (adalar ? 10 : 12) : 8) * kat, 600, "rgba(215,238,255,.97)");
+    yaz(ad, [x, y], (alt ? (adalar ? 10 : 12) : 9) * kat, 600, "rgba(215,238,255,.97)");
     if (alt)
       yaz(ALT_YAZI, [x, y + (adalar ? 14 : 19) * kat * d], (adalar ? 10.5 : 15) * kat, 700, "rgba(255,255,255,.98)");
   }

@@ -123,7 +123,7 @@ function canCubugu({ g, d }: Sahne, k: Kavga, t: number): void {
   g.lineWidth = 3 * d;
   g.strokeStyle = "rgba(0,0,0,.8)";
   g.fillStyle = "#fff";
-  const yazi = `Sv ${sv} · ${Math.round(100 * can)}%`;
+  const yazi = `Sv ${sv} · %${Math.round(100 * can)}`;
   g.strokeText(yazi, cx, y - 2 * d);
   g.fillText(yazi, cx, y - 2 * d);
 }

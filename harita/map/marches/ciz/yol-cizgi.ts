@@ -1,7 +1,7 @@
 // The road of an army on the map: two rails with chevrons that run in its direction, broken off at castles.
 
 import type { Sahne } from "../../engine/ressam";
-import { kaleCizimi } from "../../yerler/kale-duzen";
+import { kaleDuzeni, kaleYeri } from "../../yerler/kale-duzen";
 import type { Yuruyen } from "../kayitlar";
 import { DURAK } from "../ordu-sahne/an";
 import { sahneVar } from "../ordu-sahne/yukle";
@@ -13,12 +13,36 @@ import { YATIK as HALKA_YATIK, kusatmaGeom } from "./kusatma-yeri";
 /** An ellipse that a drawing leaves out. */
 type Delik = readonly [x: number, y: number, rx: number, ry: number];
 
-/** No road is drawn over the castles at its ends, nor where its army fights or has fought. */
+/** Others that no road runs over: who draws them enters them here. */
+export const YOL_DISI: ((s: Sahne) => readonly Delik[])[] = [];
+/** A box as the ellipse through its corners. */
+const kutuDelik = (x: number, y: number, w: number, h: number): Delik => [
+  x + w / 2,
+  y + h / 2,
+  w / Math.SQRT2,
+  h / Math.SQRT2,
+];
+let duranlar: { simdi: number; delikler: readonly Delik[] } = { simdi: -1, delikler: [] };
+/** What stands on the screen and no road runs over: castles with their names, and whatever was entered. Made once a frame. */
+function duranDelikler(s: Sahne): readonly Delik[] {
+  if (duranlar.simdi === s.simdi) return duranlar.delikler;
+  const delikler = YOL_DISI.flatMap((al) => al(s));
+  for (const k of kaleDuzeni(s.gorus)) {
+    const [x, y] = kaleYeri(s.gorus, k);
+    if (x + k.s < s.x0 || x - k.s > s.x1 || y + k.s < s.y0 || y - k.s > s.y1) continue;
+    delikler.push([x, y - 0.08 * k.s, 0.52 * k.en, 0.46 * k.s]);
+    const { uzak, plaka } = k.etiket;
+    if (uzak)
+      delikler.push(kutuDelik(x - uzak.en / 2 - uzak.amblem, y + uzak.y - uzak.fs, uzak.en + uzak.amblem, 2 * uzak.fs));
+    if (plaka) delikler.push(kutuDelik(x + plaka.x, y + plaka.y - 0.8 * plaka.A, plaka.en, 1.6 * plaka.A));
+  }
+  duranlar = { simdi: s.simdi, delikler };
+  return delikler;
+}
+
+/** No road is drawn over castles, nor where its army fights or has fought. */
 export function yolDelik(s: Sahne, { r, diger }: Yuruyen): Delik[] {
-  const kaleler = r.p.flatMap((o): Delik[] => {
-    const k = kaleCizimi(o, s.gorus);
-    return k?.ciz ? [[k.ax, k.ay - 0.15 * k.s, 0.4 * k.s, 0.38 * k.s]] : [];
-  });
+  const kaleler = [...duranDelikler(s)];
   const savas = r.tur === "donus" ? savastigi(r) : (diger?.saldiri ?? !!savasSn(r)) ? r : undefined;
   const k = savas && kavgaYeri(s, savas, 0);
   if (!k) return kaleler;
@@ -30,9 +54,9 @@ export function yolDelik(s: Sahne, { r, diger }: Yuruyen): Delik[] {
   return [...kaleler, [halka.cx, halka.cy, dis, dis * HALKA_YATIK]];
 }
 
-const RAY = 4.6;
-const ADIM = 24;
-const OK = 3.8;
+/** The player's own roads, and the narrower, paler ones of others. */
+const KENDI = { ray: 4.6, ok: 3.8, adim: 24 };
+const BASKA = { ray: 3, ok: 2.6, adim: 32 };
 const PAY = 60;
 const DUSMAN = "#ff6a5c";
 
@@ -72,8 +96,9 @@ function kirp(a: YolNoktasi, b: YolNoktasi, s: Sahne, pay: number): [number, num
   return t0 < t1 ? [t0, t1] : null;
 }
 
-export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonly Delik[]): void {
+export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonly Delik[], baska: boolean): void {
   const { g, d, simdi } = s;
+  const stil = baska ? BASKA : KENDI;
   if (yol.boy < 1) return;
   const [k0, k1] = yol.kose ?? [0, 0];
   const uzaklar = [0, ...(yol.kose ? Array.from({ length: 17 }, (_, i) => k0 + ((k1 - k0) * i) / 16) : []), yol.boy];
@@ -91,7 +116,7 @@ export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonl
   if (!parcalar.length) return;
 
   g.beginPath();
-  for (const yan of [-RAY * d, RAY * d]) {
+  for (const yan of [-stil.ray * d, stil.ray * d]) {
     let son = -1;
     for (const [u, v] of parcalar) {
       for (const w of u === son ? [v] : [u, v]) {
@@ -103,18 +128,24 @@ export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonl
       son = v;
     }
   }
-  const ciz = (stil: string, en: number) => {
-    g.strokeStyle = stil;
+  const ciz = (boya: string, en: number) => {
+    g.strokeStyle = boya;
     g.lineWidth = en * d;
     g.stroke();
   };
-  ciz("rgba(0,0,0,.28)", 5.4);
-  ciz("rgba(0,0,0,.55)", 3.8);
-  ciz(renk, 2.2);
+  if (baska) {
+    g.globalAlpha = 0.5;
+    ciz("#33281e", 1.6);
+    ciz(renk, 1);
+  } else {
+    ciz("rgba(0,0,0,.28)", 5.4);
+    ciz("rgba(0,0,0,.55)", 3.8);
+    ciz(renk, 2.2);
+  }
 
-  const adim = ADIM * d;
+  const adim = stil.adim * d;
   const kay = (((simdi / 75) * d) % adim) + 0.5 * adim;
-  const b = OK * d;
+  const b = stil.ok * d;
   g.beginPath();
   for (const [u, v] of parcalar)
     for (let w = kay + adim * Math.ceil((u - kay) / adim); w < Math.min(v, yol.boy - b); w += adim) {
@@ -124,6 +155,7 @@ export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonl
       g.lineTo(x + 0.4 * b * c, y + 0.4 * b * sn);
       g.lineTo(x - b * c - b * sn, y - b * sn + b * c);
     }
-  ciz("rgba(0,0,0,.6)", 3.8);
-  ciz(renk === DUSMAN ? "#ffd2cc" : "#fff", 2);
+  if (!baska) ciz("rgba(0,0,0,.6)", 3.8);
+  ciz(renk === DUSMAN ? "#ffd2cc" : "#fff", baska ? 1.4 : 2);
+  g.globalAlpha = 1;
 }

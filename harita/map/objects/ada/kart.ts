@@ -4,7 +4,6 @@ import { BV } from "../../../core/bv";
 import type { Ordu } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
 import { yakinda } from "../../../shell/ac";
-import { bilgi } from "../../../shell/bilgi";
 import { h, type Isaret } from "../../../shell/isaret";
 import type { OyuncuKimligi } from "../../../shell/oyuncu";
 import type { Gorus, Nokta } from "../../dunya/koordinat";
@@ -15,10 +14,10 @@ import { dostDisardaMi } from "../../marches/kayit";
 import type { Hedef, RotaTur } from "../../marches/kayitlar";
 import { planla } from "../../marches/plan";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
-import { panelDolu, panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
+import { panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
+import { ittifakKim } from "../../yerler/kale-ad";
 import { ittifakaSaldir } from "../cikis-denetle";
 import { TIK } from "../dagit";
-import { type Dilim, halkaAc, halkaGizle } from "../halka";
 import { seferHakki } from "../kule-kart";
 import { orduSec } from "../ordu-sec";
 import { sunucuYuru } from "../sunucu-yuru";
@@ -45,8 +44,8 @@ function yolla(r: RotaTur<"ada" | "agar" | "agoz">, ordu: Ordu = {}): void {
   void sunucuYuru({ r, kime: 0, ordu, dostlu, ek: { ada: r.hedef!.ada } });
 }
 
-const dugme = (id: string, yazi: string, altin = false, kapali = false): Isaret =>
-  h`<button id="${id}" class="${altin && "bv-altin"}" ${kapali && h`disabled`}>${yazi}</button>`;
+const dugme = (id: string, yazi: string, altin = false): Isaret =>
+  h`<button id="${id}" class="${altin && "bv-altin"}">${yazi}</button>`;
 
 function adaSec(a: Ada): void {
   const hedef = adaHedef(a);
@@ -56,6 +55,7 @@ function adaSec(a: Ada): void {
   const km = uzaklik(bas, a.o);
   const r = planla({ tur: "ada", p: [bas, a.o], km, saniye: yolSuresi(km), hedef });
   const korunan = 100 * BV.ADA_KORU;
+  const kisi = h`${dugme("pmesaj", "Mesaj")}${dugme("pprofil", "Profil")}`;
   const [dugmeler, yazi] = a.benim
     ? [
         h`${dugme("aac", "Adaya git")}${dugme("destek", "Destek gönder", true)}`,
@@ -63,13 +63,15 @@ function adaSec(a: Ada): void {
       ]
     : dost
       ? [
-          h`${dugme("pprofil", "Profil")}${dugme("destek", "Destek gönder", true)}`,
+          h`${kisi}${dugme("destek", "Destek gönder", true)}`,
           "İttifak arkadaşının adasına destek gönderebilirsin; askerlerin adayı savunur.",
         ]
-      : [
-          h`${dugme("pprofil", "Profil")}${dugme("gozcu", "Gözcü")}${dugme("git", "Adaya saldır", true, a.kalkanli)}`,
-          `Kazanırsan ada deposunun %${100 - korunan}'ini (taşıyabildiğin kadar) alırsın; %${korunan}'si korunur.`,
-        ];
+      : ittifakKim(a.ittifak) === "dost"
+        ? [kisi, "Dost ittifaktan bir oyuncunun adası: saldırılamaz."]
+        : [
+            h`${kisi}${dugme("gozcu", "Gözcü")}${!a.kalkanli && dugme("git", "Saldır", true)}`,
+            `Kazanırsan ada deposunun %${100 - korunan}'ini (taşıyabildiğin kadar) alırsın; %${korunan}'si korunur.`,
+          ];
   const istek = { hedef: hedef.ad, yol: r.saniye };
   const destekle = () =>
     orduSec({ ...istek, baslik: "Ada desteği", dugme: "Gönder", amblem: "destek" }, (ordu) =>
@@ -79,13 +81,11 @@ function adaSec(a: Ada): void {
     orduSec({ ...istek, baslik: "Adaya saldırı", dugme: "Saldır", amblem: "saldiri", dostSecilir: true }, (ordu) =>
       yolla(r, ordu),
     );
-  const hakla = (is: () => unknown) => () => {
-    halkaGizle();
-    return seferHakki() && is();
-  };
+  const hakla = (is: () => unknown) => () => seferHakki() && is();
   const isler: Record<string, () => unknown> = {
     aac: () => window.bvAdaSayfa?.(a.no),
     pprofil: () => window.bvOyuncuProfil?.(kimlik(a)),
+    pmesaj: () => (window.bvMesaj ? window.bvMesaj(sahibi(a), a.sahip, a.resim) : yakinda()),
     destek: hakla(destekle),
     gozcu: hakla(() => ittifakaSaldir(a.ittifak, () => yolla({ ...r, tur: "agoz" }))),
     git: hakla(() => ittifakaSaldir(a.ittifak, saldir)),
@@ -102,20 +102,6 @@ function adaSec(a: Ada): void {
     }),
     isler,
   );
-
-  const destek: Dilim = ["destek", "🛡️", "Destek", isler.destek!];
-  const mesaj = () => (window.bvMesaj ? window.bvMesaj(sahibi(a), a.sahip, a.resim) : yakinda());
-  const kisi: Dilim[] = [
-    ["pmesaj", "✉️", "Mesaj", mesaj],
-    ["pprofil", "👤", "Profil", isler.pprofil!],
-  ];
-  const kalkanli = () => bilgi("Bu adanın sahibinin kalkanı açık: şu an saldırılamaz");
-  const dilimler: Dilim[] = a.benim
-    ? [["aac", "🏝️", "Adaya git", isler.aac!], destek]
-    : dost
-      ? [...kisi, destek]
-      : [...kisi, ["git", "⚔️", "Saldır", a.kalkanli ? kalkanli : isler.git!], ["gozcu", "🔭", "Gözcü", isler.gozcu!]];
-  halkaAc(a.o, dilimler, () => M.plan?.hedef === hedef && panelDolu());
   kareIste();
 }
 
