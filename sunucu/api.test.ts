@@ -1,6 +1,7 @@
 // What would hurt players: a castle overwritten, a reward paid twice or never, an account in the wrong hands.
 import { readFileSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
+import Database from "libsql";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Olay } from "../harita/core/sozlesme";
 import { apiKur, YOLLAR } from "./api";
@@ -103,6 +104,19 @@ test("the data file is its owner's alone, and an empty one is no new world", asy
   expect(statSync(baska).mode & 0o777).toBe(0o600);
   writeFileSync(baska, "");
   expect(() => apiKur({ dosya: baska, gelistirme: false })).toThrow(/missing or empty/);
+});
+
+test("a store that cannot take the last steps says so when it closes", () => {
+  const yol = join(klasor, "dolu.db");
+  const dunya = new Dunya(yol, true);
+  const baska = new Database(yol);
+  baska.exec("begin immediate"); // nobody else can write, as on a full disk
+  dunya.islem(() => dunya.oyuncuAc());
+  const soylenen = vi.spyOn(console, "error").mockImplementation(() => {});
+  dunya.kapat();
+  baska.close();
+  expect(String(soylenen.mock.calls[0])).toContain("dolu.db cannot be written");
+  soylenen.mockRestore();
 });
 
 test("what waits for a player survives a restart and reaches his next phone once", async () => {

@@ -51,7 +51,7 @@ async function oyun(tohum: number) {
   const s = sahne();
   vi.stubGlobal("fetch", hat.fetch);
   s.yaz("brenvald_hesap", { id: o.id, anahtar: o.anahtar });
-  const canta = { geri: 1e6, ohiz: 1e6, hizlicek: 1e6, ttas: 1e6 };
+  const canta = { geri: 1e6, ohiz: 1e6, hizlicek: 1e6, ttas: 1e6, adaisin: 1e6 };
   // No more than one march can take: an army that is counted twice shows.
   const suru = { koc: 30_000, ari: 25_000, at: 25_000, gergedan: 9000, karinca: 9000 };
   const ilk = { ...dunya.kaleler.get(o.id)!, suru, canta, elmas: 1e9, dem: 1e9, ate: 1e9, kalkan: 0 };
@@ -102,6 +102,7 @@ async function oyun(tohum: number) {
       ...(await import("../../harita/map/marches/toplama")),
       ...(await import("../../harita/map/marches/duran-haber")),
       ...(await import("../../harita/map/marches/masraf")),
+      ...(await import("../../harita/core/israr")),
     };
     m.seferDinle(m.yolSakla);
     Object.assign(window, { bvDurumDegisti: m.seferDegisti, BV_DISARDA: m.DISARDA });
@@ -146,6 +147,11 @@ async function oyun(tohum: number) {
     const yuk = { dem: Math.floor(5000 * zar()), ate: 100 };
     const { sure, id } = await g.m.seferBaslat(hedef.hesapId!, "yardim", ordu, false, "", yuk);
     g.m.yuruyus({ ...yol(hedef, { tur: "yardim", yuk }, ordu), dostlu: false, saniye: sure, seferId: id });
+  }
+  function adaTasi(): Promise<unknown> {
+    const { no, x, y } = [...dunya.adalar.values()].find((a) => a.sahip === h.id)!;
+    const govde = { no, x: x + Math.sign(zar() - 0.5), y };
+    return g.m.sonucaDek("/ada/tasi", govde, () => g.BV.adaTasi(no, govde.x, y));
   }
   const tasla = (o: Ordu) => {
     const d = g.BV.yukle();
@@ -214,6 +220,7 @@ async function oyun(tohum: number) {
     [2, "supports", () => git(({ koc = 0 }) => destekle({ koc: Math.min(50, koc) }))],
     [1, "sends help", () => git(({ koc = 0 }) => yardimEt({ koc: Math.min(50, koc) }))],
     [1, "opens a rally of one", () => git((o) => !g.M.topluBekle && tasla(o))],
+    [1, "moves an island", adaTasi],
     [3, "gathers", () => git((o) => g.m.yuruyus(yol(g.bos, { tur: "topla", kaynak: g.maden }, o)))],
     [
       1,
@@ -307,6 +314,8 @@ it.each([2, 9, 14, 16, 28, 35, 69, 70])("no soldier is lost or in two places (%i
   expect(simdi.ate - ilk.ate, "lava").toBe(topla((d) => d.ate) - yuk("ate") - yapilan("POST /sefer", lav));
   const taslar = yapilan("POST /toplu/ac", ({ kisi }) => Number(kisi === 1)) - topla((d) => d.urun?.ttas);
   expect(1e6 - simdi.canta.ttas!, "stones for rallies").toBe(taslar);
+  const tasinan = yapilan("POST /ada/tasi", () => 1);
+  expect(1e6 - simdi.canta.adaisin!, "stones for islands").toBe(tasinan);
   // What a phone claims for later waits until that much time has passed.
   const odenen = giden.filter((e) => e.tip === "toplama" || e.tip === "ganimet");
   expect(

@@ -39,7 +39,8 @@ function esitle(s: GidenSefer, simdi: number): void {
   const eski = M.ARKA.find((e) => e.r.seferId === id && e.r.tur !== "donus");
   if (eski) {
     Object.assign(eski, zaman, { ekQ: undefined, gec: undefined });
-    Object.assign(eski.r, { tur }, ordu && { ordu }, hedef && !eski.r.hedef?.gercek && { hedef });
+    // A list from before the battle still counts those who fell in it.
+    Object.assign(eski.r, { tur }, ordu && !eski.r.dustu && { ordu }, hedef && !eski.r.hedef?.gercek && { hedef });
     return;
   }
   // In front, fighting, or a moment ahead of the server.

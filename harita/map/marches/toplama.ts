@@ -154,6 +154,7 @@ function savasildi(s: DuranSefer, { yenildi, kalan, posta }: Olay<"madenSavas">)
     bilgi("🛡 Madendeki ordun saldırıyı püskürttü, toplamaya devam ediyor");
     seferDegisti();
   } else if (cikar(M.SEFER, s)) {
+    bitenToplamalar.add(s.tid!);
     bilgi("⚔ Madendeki ordun yenildi: toplanan kaynak kalene geldi, sağ kalanlar dönüyor");
     if (askerToplam(ordu))
       eveYolla(donusRota(s.r, "topla", { ordu, dostlu: s.dostlu }), posta?.z ?? Date.now(), false, 0, true);
