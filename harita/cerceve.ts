@@ -26,6 +26,7 @@ import { gelenKur } from "./social/gelen";
 import { ittifakKayitKur } from "./social/ittifak-kayit";
 import { mesajKur } from "./social/mesaj/depo";
 import { paylasKur } from "./social/rapor/paylas";
+import { sesOdaKur } from "./social/ses-oda/oda";
 import { bagKur } from "./social/sohbet/bag";
 import { sohbetKur } from "./social/sohbet/depo";
 import { tehditKur } from "./social/tehdit";
@@ -62,6 +63,7 @@ export const HABERLER = [
   bagKur,
   sohbetKur,
   mesajKur,
+  sesOdaKur,
   paylasKur,
   adaBaslat,
   magazaResimKur,

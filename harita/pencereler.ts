@@ -34,6 +34,7 @@ export const PENCERELER: PencereListesi = {
   bvEkipman: () => import("./castle/ekipman"),
   bvResim: () => import("./social/profil/resim"),
   bvOyuncuProfil: () => import("./social/profil/kart"),
+  bvSesPanel: () => import("./social/ses-oda/panel"),
   bvSohbetAc: () => import("./social/sohbet/pencere"),
   bvAdaSayfa: () => import("./map/objects/ada/sayfa"),
   bvAdaBilgi: () => import("./map/objects/ada/bilgi"),

@@ -25,13 +25,15 @@ const SORU: Record<string, Dugmeler> = {
     "İndirme olmadı": () => telefon.ilerleme(-1),
   },
 };
-const cevir = (alan: "site" | "yeniSurum") => () => {
+const cevir = (alan: "site" | "yeniSurum" | "mikrofon") => () => {
   telefon.bellek = { ...telefon.bellek, [alan]: !telefon.bellek[alan] };
 };
-const herZaman = ({ site, yeniSurum, alinan }: Bellek): Dugmeler => ({
+const herZaman = ({ site, yeniSurum, mikrofon, alinan }: Bellek): Dugmeler => ({
   "‹ Geri tuşu": () => telefon.geri(),
   [`Kurulum: ${site ? "site" : "mağaza"}`]: cevir("site"),
   [`Mağazada yeni sürüm: ${yeniSurum ? "var" : "yok"}`]: cevir("yeniSurum"),
+  [`Mikrofon izni: ${mikrofon ? "var" : "yok"}`]: cevir("mikrofon"),
+  "Ses bağlantısını kopar": () => telefon.hat("koptu"),
   [`Bekleyen alımlar: ${alinan.length}`]: () => window.BrenvaldApp?.satinBekleyen?.(),
   "Telefonu sıfırla": () => {
     telefon.sifirla();

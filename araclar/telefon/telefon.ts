@@ -18,6 +18,8 @@ export interface Bellek {
   site: boolean;
   /** The store has a newer version. */
   yeniSurum: boolean;
+  /** The microphone may be used. */
+  mikrofon: boolean;
 }
 export interface Telefon {
   /** What the game asked for on this page, newest last. */
@@ -30,6 +32,8 @@ export interface Telefon {
   /** Progress of a download in percent; below 0 it failed. */
   ilerleme(yuzde: number): void;
   geri(): void;
+  /** What becomes of the sound: "koptu", "atildi". */
+  hat(durum: string): void;
   bellek: Bellek;
   sifirla(): void;
 }
@@ -41,6 +45,7 @@ interface Oyun {
   bvGuncelleme?(kod: number): void;
   bvGuncelIlerleme?(yuzde: number): void;
   bvGeri?(): boolean;
+  bvSesOlay?(olay: object): void;
 }
 declare global {
   interface Window {
@@ -50,7 +55,7 @@ declare global {
 
 /** Self-contained, because the browser tests hand its source to the page. */
 export function telefonKur(): void {
-  const BOS: Bellek = { hesap: "", alinan: [], bildirim: true, site: false, yeniSurum: false };
+  const BOS: Bellek = { hesap: "", alinan: [], bildirim: true, site: false, yeniSurum: false, mikrofon: true };
   // A phone forgets nothing when the game's store is emptied: so it can't live there.
   const oku = (): Bellek => {
     const metin = /(?:^|; )telefon=([^;]*)/.exec(document.cookie)?.[1];
@@ -85,6 +90,10 @@ export function telefonKur(): void {
     geri() {
       if (!oyun.bvGeri?.()) history.back();
     },
+    hat(bag) {
+      hatYaz(SESSIZ);
+      oyun.bvSesOlay?.({ t: "durum", d: bag });
+    },
     get bellek() {
       return oku();
     },
@@ -93,6 +102,18 @@ export function telefonKur(): void {
     },
     sifirla: () => yaz(BOS),
   };
+
+  // The sound of a voice room is not heard here: the phone only says what it would say. Its connection outlives the pages.
+  const SESSIZ = { bag: "yok", mik: false, ses: true };
+  const hat = (): typeof SESSIZ => JSON.parse(sessionStorage.telefonHat ?? JSON.stringify(SESSIZ));
+  const hatYaz = (yeni: Partial<typeof SESSIZ>) => {
+    sessionStorage.telefonHat = JSON.stringify({ ...hat(), ...yeni });
+  };
+  let baglanti = 0;
+  setInterval(() => {
+    const { id } = JSON.parse(localStorage.brenvald_hesap ?? "{}");
+    if (hat().bag === "bagli") oyun.bvSesOlay?.({ t: "konusan", ids: hat().mik ? [id] : [] });
+  }, 2000);
 
   let istenen = "";
   // No `muzikArka` and no `klavyeBildirir`: an app that offers them plays the music and measures the keyboard itself.
@@ -120,6 +141,25 @@ export function telefonKur(): void {
     dilBildir() {},
     telBildirim: (bildirim) => yaz({ bildirim }),
     telBildirimAcik: () => oku().bildirim,
+    sesGir() {
+      hatYaz({ ...SESSIZ, bag: "baglaniyor" });
+      clearTimeout(baglanti);
+      baglanti = setTimeout(() => {
+        hatYaz({ bag: "bagli" });
+        oyun.bvSesOlay?.({ t: "durum", d: "bagli" });
+      }, 500);
+    },
+    sesCik() {
+      clearTimeout(baglanti);
+      hatYaz(SESSIZ);
+    },
+    sesMik: (mik) => hatYaz({ mik }),
+    sesRol() {},
+    sesHoparlor: (ses) => hatYaz({ ses }),
+    sesEngel() {},
+    sesMikIzni: () => oku().mikrofon,
+    sesMikIzniIste: () => void setTimeout(() => oyun.bvSesOlay?.({ t: "izin", v: oku().mikrofon }), 300),
+    sesDurum: () => JSON.stringify(hat()),
   };
   window.BrenvaldApp = new Proxy(uygulama, {
     get(app, ad: keyof Kopru) {

@@ -31,6 +31,21 @@ export interface Kopru {
   panodanOku?(): string;
   /** The map can be shown: it waits behind the castle. */
   haritaHazir?(): void;
+
+  // The voice room. An app that offers `sesGir` offers all of them, and reports to `bvSesOlay`.
+  /** Connects to the sound of a room. */
+  sesGir?(adres: string, jeton: string): void;
+  sesCik?(): void;
+  sesMik?(acik: boolean): void;
+  /** Speaking or only listening. */
+  sesRol?(konusur: boolean): void;
+  sesHoparlor?(acik: boolean): void;
+  /** Whom this player does not want to hear: a list of account ids as JSON. */
+  sesEngel?(idler: string): void;
+  sesMikIzni?(): boolean;
+  sesMikIzniIste?(): void;
+  /** The connection as it stands, which outlives the game's pages: JSON with `bag`, `mik` and `ses`. */
+  sesDurum?(): string;
 }
 type Islem = { [K in keyof Kopru as NonNullable<Kopru[K]> extends (...a: never[]) => unknown ? K : never]-?: Kopru[K] };
 type Cagri<K extends keyof Islem> = Extract<NonNullable<Islem[K]>, (...a: never[]) => unknown>;

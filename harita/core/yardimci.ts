@@ -121,6 +121,12 @@ export function saatYaz(saniye: number): string {
   return sa ? `${sa}:${iki(dk)}:${s}` : `${dk}:${s}`;
 }
 
+/** The same in words, rounded up: 3 saat, 40 dakika. */
+export function sureSoyle(ms: number): string {
+  const dk = Math.max(1, Math.ceil(ms / 60_000));
+  return dk < 60 ? `${dk} dakika` : `${Math.ceil(dk / 60)} saat`;
+}
+
 const binlik = new Intl.NumberFormat("tr-TR", { maximumFractionDigits: 0 });
 /** Turkish digit grouping of the whole number: 1.234.567. */
 export function tr(n: number): string {

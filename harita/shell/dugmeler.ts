@@ -47,6 +47,9 @@ function bvGelismeAc(): void {
   if (paket) ac("bvPaketSayfa", paket.k);
 }
 
+/** Where the phone carries voices people talk in a room, elsewhere they write. */
+const sohbetAc = () => (window.bvSesOda ? window.bvSesOda.ac() : ac("bvSohbetAc"));
+
 const menu = (ad: string) => `gorsel/mg/menu-${ad}.webp`;
 const haritada = () => !!window.bvHaritaUzak;
 
@@ -137,7 +140,7 @@ export const DUGMELER: readonly Dugme[] = [
   { yer: "sag", k: "dost", sinif: "bvdostdg", ad: "Dost", simge: "🐾", resim: dostDugme, ac: () => ac("bvDost") },
   { yer: "sag", k: "ara", id: "arad", ad: "Ara", simge: "🔍", ac: () => ac("bvAra"), yalniz: () => !!window.bvAra },
 
-  { yer: "tek", k: "sohbet", id: "bvserit", ad: "Sohbet", simge: "💬", ac: () => ac("bvSohbetAc") },
+  { yer: "tek", k: "sohbet", id: "bvserit", ad: "Sohbet", simge: "💬", ac: sohbetAc },
   {
     yer: "tek",
     k: "siralama",

@@ -10,8 +10,6 @@ declare global {
 
     // Alliance, chat, players
     bvIttifakDegisti?: () => void;
-    bvSiraAlttan?: (tur?: string) => void;
-    bvSesOda?: () => void;
 
     // Staff
     bvYonetim?: () => void;

@@ -61,7 +61,12 @@ function ciz(): void {
   zaman = window.setTimeout(ciz, 1000);
 }
 
-async function sor(): Promise<void> {
+/** Who is on the way to an ally, with the device's time of the arrival. */
+export const ittifakTehditleri = (): IttifakTehdidi[] =>
+  yoldakiler(liste, Date.now() + fark).map((t) => ({ ...t, bit: t.bit - fark }));
+
+/** Asks the server anew. */
+export async function tehditSor(): Promise<void> {
   if (document.hidden) return;
   if (!gorunur() || !window.bvIttifakOku?.()) {
     liste = [];
@@ -92,6 +97,6 @@ declare global {
 }
 export function tehditKur(): void {
   window.bvIttifakAlarm = bvIttifakAlarm;
-  setTimeout(sor, ILK_MS);
-  setInterval(sor, HER_MS);
+  setTimeout(tehditSor, ILK_MS);
+  setInterval(tehditSor, HER_MS);
 }

@@ -64,6 +64,7 @@ export function odaDurumu({ dunya, oda, h, sahip, yonetir }: Odadaki): SesOdaDur
       rol: rolu(dunya, oda, h),
       vip: vipMi(h),
       susturma: !!oda.susturulan[h.id],
+      ...(oda.susturulan[h.id] && { susturmaMs: kalanMs(oda.susturulan[h.id]) }),
       ad: dunya.adi(h),
       resim: h.resim,
     },
@@ -75,7 +76,7 @@ export function odadakiler({ dunya, oda }: Odadaki): SesKisisi[] {
   const gercek = Object.entries(oda.kisiler).flatMap(([id, { no: koltuk }]) => {
     const o = dunya.oyuncular.get(Number(id));
     const kim = o && { id: o.id, ad: dunya.adi(o), resim: o.resim, sv: seviyesi(o) };
-    return kim ? { ...kim, koltuk, rol: rolu(dunya, oda, o) } : [];
+    return kim ? { ...kim, koltuk, rol: rolu(dunya, oda, o), sustu: oda.susturulan[o.id] ? 1 : 0 } : [];
   });
   const bot = BOT_ADLARI.slice(0, oda.bot);
   return [

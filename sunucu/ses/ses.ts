@@ -1,6 +1,7 @@
 // What the voice rooms answer: the alliance's own, and the one of everybody.
 import { randomBytes } from "node:crypto";
 import type { SesOdasi } from "../../harita/core/sozlesme";
+import { kalanMs, sureSoyle } from "../../harita/core/yardimci";
 import { yoneticiMi } from "../hesap/yonetici";
 import { yetkinYok } from "../ittifak/yetki";
 import { BV } from "../kural";
@@ -58,7 +59,8 @@ const ODA = (ad: SesOdasi): Yollar => ({
   ...hesapli(`GET /ittifak/${ad}/kisiler`, (h, _g, { dunya }) => ({ kisiler: odadakiler(odaya(dunya, h, ad)) })),
   ...hesapli(`POST /ittifak/${ad}/gir`, (h, _g, { dunya }) => {
     const o = odaya(dunya, h, ad);
-    if (o.oda.atilan[h.id]) throw new Ret(403, "1 saat bu odaya giremezsin");
+    const atildi = kalanMs(o.oda.atilan[h.id]);
+    if (atildi) throw new Ret(403, `${sureSoyle(atildi)} bu odaya giremezsin`);
     o.oda.kisiler[h.id] ??= { no: -1, mik: 0 };
     sakla(o);
     odadaGorundu(dunya, o.oda, h.id);

@@ -28,6 +28,8 @@ export interface SesOdaDurumu {
     rol: string;
     vip: boolean;
     susturma: boolean;
+    /** How much longer he is silenced. */
+    susturmaMs?: number;
     ad: string;
     resim: string;
   };
@@ -44,6 +46,7 @@ export interface SesKisisi {
   sv: number;
   koltuk: number;
   rol: string;
+  sustu?: 0 | 1;
 }
 
 type Oda<Is extends string, S> = { [Y in `POST /ittifak/${SesOdasi}/${Is}`]: S };

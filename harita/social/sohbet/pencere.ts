@@ -8,10 +8,9 @@ import { h, type Isaret } from "../../shell/isaret";
 import { secenekler } from "../../shell/parca";
 import { bilgiYerlestir, type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
-import { gidenler, vazgec, yenidenGonder } from "../giden";
 import { bvCevBag, bvKoorBagla, ekBaglari } from "./bag";
 import { alan, GIDEN_HARF, type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbeteYaz, sohbetOku } from "./depo";
-import "./sohbet.css";
+import { gitmeyenEylem, gitmeyenler, soz } from "./soz";
 
 const NOT: Record<Kanal, string> = {
   genel: "Genel: bütün oyuncular görür.",
@@ -21,26 +20,14 @@ const EMOJI = [..."😀😂😍😎😮😢😡👍👏🙏🔥", "⚔️", "�
 const ACIK = "brenvald_sohbet_acik";
 const yatay = (): boolean => innerWidth > innerHeight;
 
-/** Who said it: his picture over his initial. A tap shows his card. */
-export function bvSohbetAv({ ad, kim, resim, ben }: SohbetSatiri): Isaret {
-  const src = window.bvResimSrc?.(ben ? BV.benimResim() : resim);
-  return h`<button class="sav" data-is="kisi" data-k="${kim ?? 0}" data-ad="${ad}" tabindex="-1" aria-label="${ad}"><i>${[...ad.trim()][0] ?? "?"}</i>${src && h`<img src="${src}" alt="">`}</button>`;
-}
-function satir(s: SohbetSatiri): Isaret {
-  return h`<div class="soz ${s.ben && "ben"} ${s.cins && `c${s.cins}`}">${bvSohbetAv(s)}<div><button class="ad" data-is="kisi" data-k="${s.kim ?? 0}" data-ad="${s.ad}">${
-    s.itt && h`<span class="bvitt" data-cevirme>[${s.itt}]</span> `
-  }<b data-cevirme>${s.ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p><span data-cevirme>${bvKoorBagla(s.m)}</span>${ekBaglari(s)}${bvCevBag(s)}</p></div></div>`;
-}
-/** What did not go waits under the others until the player decides. */
-const gitmeyen = (ik: string, m: string): Isaret =>
-  h`<div class="soz ben gitmedi"><div><p><span data-cevirme>${m}</span></p><small>⚠ Gönderilemedi <button data-is="tekrar">Tekrar gönder</button> <button data-is="vazgec" data-k="${ik}">Sil</button></small></div></div>`;
-
+const satir = (s: SohbetSatiri): Isaret =>
+  soz(s, h`<span data-cevirme>${bvKoorBagla(s.m)}</span>${ekBaglari(s)}${bvCevBag(s)}`);
 function satirlar(): Isaret[] {
   const s = sohbetOku();
   return [
     h`<small class="not">${window.BV_DIL?.cevir(NOT[s.kanal]) ?? NOT[s.kanal]}</small>`,
     ...s[s.kanal].filter((x) => x.ben || !window.bvEngelli?.(x.ad, x.kim)).map(satir),
-    ...gidenler(s.kanal).flatMap(({ ik, m, hata }) => (hata ? [gitmeyen(ik, m)] : [])),
+    ...gitmeyenler(s.kanal),
   ];
 }
 
@@ -131,8 +118,7 @@ const EYLEMLER: Record<string, Eylem> = {
     alani.focus({ preventScroll: true });
     sona = true;
   },
-  tekrar: () => yenidenGonder(sohbetOku().kanal),
-  vazgec: (e) => vazgec(e.dataset.k!),
+  ...gitmeyenEylem(() => sohbetOku().kanal),
   kisi: kisiAc,
   alici: (e) => ac("bvOyuncuProfil", { id: Number(e.dataset.k), ad: e.dataset.ad! }),
   rapor: (e) => window.bvPaylasilanRapor?.(Number(e.dataset.k)),
