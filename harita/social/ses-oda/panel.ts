@@ -214,7 +214,7 @@ const EYLEMLER: Record<string, Eylem> = {
 
 /** Opens the room; who has come back finds himself where he was. */
 export function bvSesPanel(): void {
-  if (pencereBul("bvsesp")) return;
+  if (!window.bvSesOda || pencereBul("bvsesp")) return;
   kucuk = emojiler = false;
   sona = true;
   const govde = document.body.classList;
