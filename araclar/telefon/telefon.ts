@@ -144,7 +144,7 @@ export function telefonKur(): void {
     sesGir() {
       hatYaz({ ...SESSIZ, bag: "baglaniyor" });
       clearTimeout(baglanti);
-      baglanti = setTimeout(() => {
+      baglanti = window.setTimeout(() => {
         hatYaz({ bag: "bagli" });
         oyun.bvSesOlay?.({ t: "durum", d: "bagli" });
       }, 500);
