@@ -78,7 +78,7 @@ export function hediyeAc(kime?: Kisi): void {
       );
     },
   });
-  BV.hediyeGecmis()
+  void BV.hediyeGecmis()
     .catch((e: Error) => e.message || "Bağlantı yok")
     .then((g) => {
       gecmis = g;
