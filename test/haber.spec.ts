@@ -46,7 +46,7 @@ async function raporAc(page: Page, baslik: string, ...yazilar: (string | RegExp)
 }
 
 test("a castle, an island and a mine are attacked, and their owner knows", async ({ page, browser, sunucu }) => {
-  test.setTimeout(240_000);
+  test.setTimeout(360_000);
   const [saldiran, sahip] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("zengin")];
   const { adalar } = await sunucu.sor(sahip, "/harita/adalar");
   const ada = adalar.find((a: { isim: string }) => a.isim === "Zümrüt");

@@ -14,7 +14,7 @@ import {
   savunmaMektubu,
   savunmaRaporu,
 } from "./rapor";
-import { birlik, taraf } from "./saflar";
+import { birlik, savunanBonusu, taraf } from "./saflar";
 import { kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
 
 export interface Savunan {
@@ -104,7 +104,7 @@ export function durananaAnlat(
   olay: YeniOlay,
   kazilan?: DestekRaporu["kazilan"],
 ): void {
-  const r = { ...destekRaporu(savunma, satir, hedef), ...(kazilan && { kazilan }) };
+  const r = { ...destekRaporu(savunma, satir, hedef, savunanBonusu(dunya, h)), ...(kazilan && { kazilan }) };
   const [dem = 0, ate = 0, gum = 0] = kazilan ?? [];
   const delta = { ...kayipDelta(satir), ...(kazilan && { dem, ate, gum }) };
   raporla(dunya, h, { ...olay, delta }, r, destekMektubu(r), [hedef.x, hedef.y]);

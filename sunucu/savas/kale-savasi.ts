@@ -19,7 +19,7 @@ import {
   savunmaRaporu,
   type Taraf,
 } from "./rapor";
-import { alanEki, birlik, dostEvde, duranlar, taraf } from "./saflar";
+import { alanEki, birlik, dostEvde, duranlar, savunanBonusu, taraf } from "./saflar";
 import { ganimet, kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
 
 /** Part of the wall that a lost battle costs. */
@@ -191,9 +191,10 @@ function desteklereYaz({ dunya, koor, hedef, s, misafirler }: Savas, savunma: Sa
     const bitti = s.kazandi || toplam(satir, "kalan") === 0;
     if (bitti) dunya.duranlar.delete(duran.sefer);
     else dunya.duranlar.set(duran.sefer, { ...duran, ordu: kalan });
-    const r = destekRaporu(savunma, satir, hedef);
+    const h = dunya.oyuncular.get(duran.hesap)!;
+    const r = destekRaporu(savunma, satir, hedef, savunanBonusu(dunya, h));
     const olay = { tip: "destek" as const, sefer: duran.sefer, delta: kayipDelta(satir), kalan, bitti };
-    raporla(dunya, dunya.oyuncular.get(duran.hesap)!, olay, r, destekMektubu(r), koor);
+    raporla(dunya, h, olay, r, destekMektubu(r), koor);
   });
 }
 

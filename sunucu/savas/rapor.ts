@@ -143,6 +143,7 @@ export function destekRaporu(
   savunma: SavunmaRaporu,
   satir: SavasSatiri[],
   kale: { ad: string; sv: number },
+  bonusBen = savunma.bonusBen,
 ): DestekRaporu {
   const [yarali, olen] = kayip(satir);
   const { komutanBen: _, ...ortak } = savunma;
@@ -150,6 +151,7 @@ export function destekRaporu(
     ...ortak,
     destek: true,
     satir,
+    bonusBen,
     orduBen: Object.fromEntries(satir.map((s) => [s.k, s.giden])),
     yarali,
     olen,

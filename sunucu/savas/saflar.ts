@@ -39,3 +39,6 @@ export function taraf(dunya: Dunya, h: Oyuncu, b: Birlik, satir: SavasSatiri[], 
   const bonus = BV.bonusHesap(b.d, { tur }, b.dostlu);
   return { id: h.id, ad: dunya.adi(h), sv: seviyesi(h), d: b.d, ordu: b.ordu, satir, bonus };
 }
+/** What strengthens the troops that somebody has standing with others. */
+export const savunanBonusu = (dunya: Dunya, h: Oyuncu): Ordu =>
+  BV.bonusHesap(dunya.guncel(h), { tur: "savunma" }, false);

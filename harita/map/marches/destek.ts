@@ -46,6 +46,11 @@ function varisiSor(seferId: number): void {
     () => {}, // the next look at the server's list tells
   );
 }
+/** Where they are now, and what they will defend. */
+const YERLESTI: Partial<Record<Rota["tur"], readonly [nereye: string, ne: string]>> = {
+  agar: ["adaya", "Ada"],
+  kgar: ["kuleye", "Kule"],
+};
 VARIS.destek = ({ r, t, onde }) => {
   const { ad } = destekBaslat(r, t);
   if (r.seferId) varisiSor(r.seferId);
@@ -53,8 +58,10 @@ VARIS.destek = ({ r, t, onde }) => {
     bilgi(`${ad}: ordu yerine ulaştı`);
     return;
   }
-  panelYaz(h`<section class="ykart" id="kapat"><p><b data-cevirme>${hedefAdi(r.hedef)}</b>: destek askerlerin kaleye yerleşti.</p>
-    <small>Kale saldırı alırsa onunla birlikte savunurlar. Sol üstteki listeden geri çağırabilirsin.</small></section>`);
+  const [nereye, ne] = YERLESTI[r.tur] ?? ["kaleye", "Kale"];
+  const yazi = `${ne} saldırı alırsa ${ne === "Kale" ? "onunla birlikte savunurlar" : "onu savunurlar"}.`;
+  panelYaz(h`<section class="ykart" id="kapat"><p><b data-cevirme>${hedefAdi(r.hedef)}</b>${`: destek askerlerin ${nereye} yerleşti.`}</p>
+    <small>${yazi} Sol üstteki listeden geri çağırabilirsin.</small></section>`);
 };
 
 export function destekKart(s: DuranSefer): void {

@@ -22,7 +22,7 @@ import { planla } from "../marches/plan";
 import { sonucBekle } from "../marches/sonuc";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { kmYaz, panelHaber, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { bvPanelKapat, kmYaz, panelHaber, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { ittifakKim } from "../yerler/kale-ad";
 import { acigaCek } from "./acikta";
 import { ittifakaSaldir } from "./cikis-denetle";
@@ -69,13 +69,13 @@ async function garnizonYaz(k: HaritaKulesi): Promise<void> {
         : h`<p>Kulede asker yok</p>`
     }`,
   );
-  if (yazilan === yazi && yeri.dataset.dolu) return;
-  yazilan = yazi;
-  yeri.dataset.dolu = "1";
+  if (yazilan?.yeri === yeri && yazilan.yazi === yazi) return;
+  yazilan = { yeri, yazi };
   yeri.innerHTML = yazi;
   acigaCek(kuleDurumu(k).o); // the card has grown
 }
-let yazilan = "";
+/** What stands there: asked for again, it seldom differs. */
+let yazilan: { yeri: HTMLElement; yazi: string } | undefined;
 
 /** What the card tells of a tower beside its garrison. */
 const imzasi = (k: HaritaKulesi): string => {
@@ -87,9 +87,12 @@ let gosterilen = "";
 function kartYenile(): void {
   const panel = document.getElementById("panel");
   if (!panel?.querySelector(".yk-kule") || panel.classList.contains("osgizli")) return;
-  const k = (window.BV_KULE ?? []).find((x) => x.etiket === M.plan?.hedef?.kule);
-  if (!k) return;
-  if (imzasi(k) !== gosterilen) kuleSec(k);
+  const etiket = M.plan?.hedef?.kule;
+  if (!etiket) return;
+  const k = (window.BV_KULE ?? []).find((x) => x.etiket === etiket);
+  if (!k)
+    bvPanelKapat(); // it has fallen
+  else if (imzasi(k) !== gosterilen) kuleSec(k);
   else if (kuleDurumu(k).benim) void garnizonYaz(k);
 }
 
