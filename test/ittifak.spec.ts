@@ -1,6 +1,6 @@
 // Two players and their alliance, each in a browser of his own: what one does, the other sees.
 import { expect, type Page } from "@playwright/test";
-import { bilgi, durum, haritaBekle, kaleAc } from "./ortak";
+import { bilgi, durum, haritaBekle, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
@@ -137,7 +137,8 @@ test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
   await kaleAc(page, dara);
   await kaleAc(diger, dost);
 
-  // His phone asks for help with what he builds; his ally gives it, and the building is ready sooner.
+  // His phone asks for help with what he builds; his ally gives it, and the building is ready sooner, though the news got
+  // lost together with the page that asked for it.
   const bitis = async () => (await durum(page)).insaat![0]!.bitis;
   const once = await bitis();
   for (const p of [page, diger]) {
@@ -149,7 +150,13 @@ test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
   }
   await diger.getByRole("button", { name: "Yardım et (1)" }).tap();
   await expect(bilgi(diger)).toContainText("1 isteğe yardım ettin");
+  await page.route("**/yardim/liste", (yol) => yol.fetch().then(() => yol.abort()), { times: 1 });
+  const kayip = page.waitForEvent("requestfailed", (istek) => istek.url().endsWith("/yardim/liste"));
   await page.clock.runFor(30_000);
+  await kayip;
+  await page.reload();
+  await kaleBekle(page);
+  await page.clock.runFor(5000);
   await expect(page.locator("#bvbilgi")).toContainText("İttifak yardımı geldi: süre 1 dk kısaldı");
   expect(await bitis()).toBe(once - 60_000);
 

@@ -15,6 +15,7 @@ beforeAll(() => {
   vi.stubGlobal("localStorage", {
     getItem: (k: string) => depo.get(k) ?? null,
     setItem: (k: string, v: string) => void depo.set(k, v),
+    removeItem: (k: string) => void depo.delete(k),
   });
   vi.stubGlobal("window", globalThis);
   vi.stubGlobal("document", { hidden: false, getElementById: () => null });

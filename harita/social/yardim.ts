@@ -1,12 +1,13 @@
 // Members of an alliance shorten each other's jobs. The phone asks for help with its castle's long jobs by itself, takes over
 // what help has come, and shows how many requests of the others wait for the player.
-import { type IstekHatasi, soran } from "../core/baglanti";
+import { hesapOku, type IstekHatasi, soran } from "../core/baglanti";
 import { BV } from "../core/bv";
+import { dilekAdi, dilekCevapsiz } from "../core/dilek";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { sonucaDek } from "../core/israr";
 import type { Yanit, YardimTuru } from "../core/sozlesme";
 import type { Durum } from "../core/tipler";
-import { adet, depo, sayi, tr } from "../core/yardimci";
+import { adet, depo, jeton, sayi, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import "./yardim.css";
@@ -17,6 +18,8 @@ const HER_MS = 30_000;
 const EN_KISA_SN = 120;
 /** How often each own request was helped, as far as it was taken over: older servers tell only the sum. */
 const ALINAN = "brenvald_yardim";
+/** Key of the list that was asked for last, until it is taken over. */
+const SORULAN = "brenvald_yardim_ik";
 
 interface YardimIsi {
   tur: YardimTuru;
@@ -85,15 +88,27 @@ function dugmeCiz(n: number): void {
   b.textContent = `🤝 Yardım et (${n})`;
 }
 
+/**
+ * What others have done since the last time. The server tells it once: a list that got lost, perhaps with the page that asked
+ * for it, is asked for again.
+ */
+function listeAl(): ReturnType<typeof BV.yardimListe> {
+  const ik = depo.oku(SORULAN) ?? jeton();
+  depo.yaz(SORULAN, ik);
+  dilekCevapsiz(dilekAdi("/yardim/liste", { tuket: 1 }, hesapOku()?.id), ik);
+  return BV.yardimListe();
+}
+
 let edildi = 0;
 async function sor(): Promise<void> {
-  // The server hands out each help once: only the page that saves may fetch it.
+  // Only the page that saves may take help over.
   if (!gorunur() || !sahipMi() || BV.oturumEski()) return;
   if (!window.bvIttifakOku?.()) return dugmeCiz(0);
   yardimIste();
   const [benim, soruldu] = [soran(), Date.now()];
-  const yanit = await BV.yardimListe().catch(() => null);
+  const yanit = await listeAl().catch(() => null);
   if (!yanit || !benim()) return;
+  depo.sil(SORULAN);
   if (edildi < soruldu) dugmeCiz(yanit.liste?.length ?? 0);
   const gelen = yeniYardimlar(yanit);
   let sn = 0;
@@ -116,7 +131,10 @@ export async function yardimEt(yazi: (yanit: Edilen) => string, olmadi: string):
       koptu: () => bilgi("Bağlantı yok: yanıt bekleniyor"),
     });
     edildi = Date.now();
-    if (yanit.adet > 0) durumDegistir((d) => BV.gorevSay(d, "yardim", yanit.adet));
+    if (yanit.adet > 0) {
+      durumDegistir((d) => BV.gorevSay(d, "yardim", yanit.adet));
+      window.bvIttifakEsitle?.().catch(() => {}); // it earns points there
+    }
     bilgi(yazi(yanit));
     void BV.olayCek();
   } catch (e) {
