@@ -68,6 +68,7 @@ const PENCERELER: Acilis[] = [
   ["bvposta", "bvMesaj('Kızılcık Kalesi', 0)"],
   ["bvposta", "bvMesaj('Selim', 900005)"],
   ["bvsira", "bvDestek()"],
+  ["bvsira", "bvKaynakGonder({ ad: 'Kızılcık', devam() {} })"],
   ["bvsvid", "bvSavasVideo({ hedefAd: 'Kızılcık Kalesi', kazandi: true, ganimet: [1200000, 840000] })"],
   ["bvgelenkart", `${TEHDIT}, bvGelenAc(1)`],
   ["bvoyuncu", "bvOyuncuProfil({ id: 900002, ad: 'Demirhan', koor: '1234-456', yol: '12,4 km · 4 dk', engelle() {} })"],
