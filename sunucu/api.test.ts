@@ -187,7 +187,10 @@ test("a wish for a second book is no repeat of the first", async () => {
   const o = await oyuncu("orta");
   const oku = async (ik: string) =>
     (await iste("POST /komutan/kitap", o.anahtar, { tur: 1, adet: 1, ik })).y.esya.kk1 as number;
-  expect([await oku("istek-0001"), await oku("istek-0001"), await oku("istek-0002")]).toEqual([5, 5, 4]);
+  const okunan = ["istek-0001", "istek-0001", "istek-0002", "istek-0001"]; // what is left is told as it is now
+  const kalan: number[] = [];
+  for (const ik of okunan) kalan.push(await oku(ik));
+  expect(kalan).toEqual([5, 5, 4, 4]);
 });
 
 test("farms: the same harvest and the same iron count once", async () => {

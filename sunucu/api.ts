@@ -118,11 +118,16 @@ function arayan({ dunya, anahtar }: Cagri, kim: Satir["kim"]): Oyuncu | undefine
   return h;
 }
 
+interface Bir {
+  is: () => object;
+  durgun: object | undefined;
+  simdi: () => object | undefined;
+}
 /** A player's wish, done once: a browser whose connection broke sends it again by itself. */
-function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, is: () => object, durgun?: object): object {
+function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, { is, durgun, simdi }: Bir): object {
   const ad = yanitAdi(h, yol, ik);
   const ilk = ad && dunya.yanitlar.oku(ad);
-  if (ilk) return ilk;
+  if (ilk) return { ...ilk, ...simdi() };
   if (durgun) return durgun;
   if (!ad) return is();
   const odenmis = dunya.olaylar.get(h.id)?.at(-1)?.id;
@@ -135,7 +140,7 @@ function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, is: () => obj
 /** One request as one step of the world: nothing waits between a test and its write. */
 export function adim(
   yol: string,
-  { kim, paketli, durgun, isle }: Satir,
+  { kim, paketli, durgun, simdi, isle }: Satir,
   govde: Record<string, unknown>,
   cagri: Cagri,
 ): string {
@@ -151,7 +156,11 @@ export function adim(
     };
     if (!yol.startsWith("POST")) return JSON.stringify(is());
     if ((dunya.olaylar.get(h.id)?.length ?? 0) > OLAY_SINIRI) throw new Ret(429, retYazisi("cokSik"));
-    const yanit = birKez(dunya, h, yol, govde.ik, is, durgun?.(h, cagri));
+    const yanit = birKez(dunya, h, yol, govde.ik, {
+      is,
+      durgun: durgun?.(h, cagri),
+      simdi: () => simdi?.(h, cagri),
+    });
     // A price is taken on the device before it can pay anything else.
     return JSON.stringify(paketli ? { ...yanit, olaylar: dunya.olaylar.get(h.id) ?? [] } : yanit);
   });

@@ -120,6 +120,10 @@ const BOZUK = [
   "<b>".repeat(90),
 ];
 
+/** A reply without what grows from one moment to the next. */
+const duran = (yanit: object): object =>
+  JSON.parse(JSON.stringify(yanit, (alan, x) => (alan === "birikmis" ? undefined : x)));
+
 test("nothing that a phone can send breaks a handler", async () => {
   const hata = vi.spyOn(console, "error").mockImplementation(() => {});
   const { TOHUM = "11", ISTEK = "250" } = process.env;
@@ -147,6 +151,6 @@ test("nothing that a phone can send breaks a handler", async () => {
     expect(hata.mock.calls, `${yol} ${JSON.stringify(govde)}`).toEqual([]);
     if (!yol.startsWith("POST") || kod !== 200 || y.anahtar) continue;
     const { olaylar: _, ...ilk } = y;
-    expect((await gonder()).y, yol).toMatchObject(ilk); // a connection broke before the reply
+    expect(duran((await gonder()).y), yol).toMatchObject(duran(ilk)); // a connection broke before the reply
   }
 });

@@ -50,6 +50,8 @@ export interface Satir {
   boy?: number;
   /** What a phone that asks again and again is told as long as nothing is new; then nothing is stored. */
   durgun?: (h: Oyuncu, c: Cagri) => object | undefined;
+  /** What the reply tells of the present: a repeated one brings it anew, or the phone would show what was. */
+  simdi?: (h: Oyuncu, c: Cagri) => object;
   isle: (govde: Record<string, unknown>, h: Oyuncu, c: Cagri) => object;
 }
 interface OrtakSecenek<S extends object = object> {
@@ -87,7 +89,7 @@ export const acik = <Y extends SadeYol>(
 export const hesapli = <Y extends SadeYol>(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
-  ek?: Pick<Satir, "once" | "boy">,
+  ek?: Pick<Satir, "once" | "boy" | "simdi">,
 ): Yollar => ({ [yol]: { kim: "hesap", ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
 /** A player with a living key, whose phone repeats this POST all day. */
 export const yoklama = <Y extends SadeYol>(
@@ -99,7 +101,7 @@ export const yoklama = <Y extends SadeYol>(
 export const paketli = <Y extends PaketliYol | "PUT /kale">(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
-  ek?: Pick<Satir, "olu">,
+  ek?: Pick<Satir, "olu" | "simdi">,
 ): Yollar => ({
   [yol]: { kim: "hesap", paketli: true, ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) },
 });

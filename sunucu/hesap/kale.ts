@@ -79,31 +79,39 @@ export const KALE: Yollar = {
   }),
 
   ...hesapli("GET /ciftlik", (h, _g, { dunya }) => ({ binalar: binalar(h), kale: dunya.guncel(h).kale })),
-  ...paketli("POST /ciftlik/topla", (h, g, { dunya }) => {
-    const bina = binaNo(g.bina);
-    const simdi = Date.now();
-    const toplanan = { dem: 0, ate: 0, gum: 0 };
-    h.ciftlik.forEach((c, i) => {
-      if (bina !== -1 && bina !== i) return;
-      const n = Math.floor(birikmis(h, i, simdi));
-      toplanan[BV.CFT[i]!] += n;
-      Object.assign(c, { birikmis: 0, t: simdi });
-    });
-    if (Object.values(toplanan).some(Boolean)) dunya.olayEkle(h, { tip: "ciftlik", delta: toplanan });
-    return { toplanan, binalar: binalar(h) };
-  }),
-  ...paketli("POST /ciftlik/yukselt", (h, g, { dunya }) => {
-    const i = binaNo(g.bina);
-    const c = h.ciftlik[i];
-    if (!c) throw new Ret(400, "Geçersiz");
-    const d = dunya.guncel(h);
-    const engel = BV.cftYukseltEngel(c.sv, d.kale, d.dem, d.ate);
-    if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);
-    const [dem, ate] = BV.cftBedel(c.sv);
-    Object.assign(c, { birikmis: birikmis(h, i), t: Date.now(), sv: c.sv + 1 });
-    dunya.olayEkle(h, { tip: "ciftlik", bedel: true, delta: { dem: -dem, ate: -ate } });
-    return { sv: c.sv, binalar: binalar(h) };
-  }),
+  ...paketli(
+    "POST /ciftlik/topla",
+    (h, g, { dunya }) => {
+      const bina = binaNo(g.bina);
+      const simdi = Date.now();
+      const toplanan = { dem: 0, ate: 0, gum: 0 };
+      h.ciftlik.forEach((c, i) => {
+        if (bina !== -1 && bina !== i) return;
+        const n = Math.floor(birikmis(h, i, simdi));
+        toplanan[BV.CFT[i]!] += n;
+        Object.assign(c, { birikmis: 0, t: simdi });
+      });
+      if (Object.values(toplanan).some(Boolean)) dunya.olayEkle(h, { tip: "ciftlik", delta: toplanan });
+      return { toplanan, binalar: binalar(h) };
+    },
+    { simdi: (h) => ({ binalar: binalar(h) }) },
+  ),
+  ...paketli(
+    "POST /ciftlik/yukselt",
+    (h, g, { dunya }) => {
+      const i = binaNo(g.bina);
+      const c = h.ciftlik[i];
+      if (!c) throw new Ret(400, "Geçersiz");
+      const d = dunya.guncel(h);
+      const engel = BV.cftYukseltEngel(c.sv, d.kale, d.dem, d.ate);
+      if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);
+      const [dem, ate] = BV.cftBedel(c.sv);
+      Object.assign(c, { birikmis: birikmis(h, i), t: Date.now(), sv: c.sv + 1 });
+      dunya.olayEkle(h, { tip: "ciftlik", bedel: true, delta: { dem: -dem, ate: -ate } });
+      return { sv: c.sv, binalar: binalar(h) };
+    },
+    { simdi: (h) => ({ binalar: binalar(h) }) },
+  ),
   ...paketli("POST /ciftlik/gecis", (h, _g, { dunya }) => {
     const tarlalar = dunya.kaleler.get(h.id)?.farm;
     if (h.odul.gecis || !Array.isArray(tarlalar) || !tarlalar.length) return {};

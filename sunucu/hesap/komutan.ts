@@ -5,7 +5,7 @@ import type { RaporKomutani } from "../../harita/core/tipler";
 import { adet, kepGunu } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
-import { acik, GUN, hesapli, Ret, type Yollar } from "../yol";
+import { acik, GUN, hesapli, Ret, type Satir, type Yollar } from "../yol";
 
 type Komutan = Oyuncu["komutan"];
 const gunu = ({ gun }: Komutan): Komutan["gun"] => {
@@ -93,6 +93,8 @@ export function komutanSavasta(
   return { gorunum: k.gorunum, sv: k.sv, sal, sav, xp: yeni.eklenen, xpYok: neden, atladi: yeni.atladi };
 }
 
+const SIMDI: Pick<Satir, "simdi"> = { simdi: (h, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale) };
+
 export const KOMUTAN: Yollar = {
   ...hesapli("GET /komutan", (h, _g, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale)),
   ...acik("GET /komutan/oyuncu", ({ id }, { dunya }) => {
@@ -101,36 +103,48 @@ export const KOMUTAN: Yollar = {
     const { gorunum, sv } = h.komutan;
     return { komutan: { gorunum, sv }, gorunum, sv };
   }),
-  ...hesapli("POST /komutan/sec", (h, g, { dunya }) => {
-    const gorunum = gorunumOku(g.gorunum);
-    if (h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secili);
-    const { hosgeldin } = BV.KOM_AYAR;
-    h.komutan.gorunum = gorunum;
-    h.komutan.esya.kk1 += hosgeldin.kk1;
-    return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: { hosgeldin } };
-  }),
-  ...hesapli("POST /komutan/gorunum", (h, g, { dunya }) => {
-    const gorunum = gorunumOku(g.gorunum);
-    if (!h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
-    h.komutan.gorunum = gorunum;
-    return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: {} };
-  }),
-  ...hesapli("POST /komutan/kitap", (h, g, { dunya }) => {
-    const k = h.komutan;
-    const tur = Number(g.tur);
-    const istenen = adet(g.adet);
-    if (![1, 2, 3].includes(tur) || !istenen) throw new Ret(400, BV.KOM_HATA.gecersiz);
-    if (!k.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
-    const kod = `kk${tur}` as "kk1" | "kk2" | "kk3";
-    const { kale } = dunya.guncel(h);
-    const tavan = BV.komutanTavan(kale);
-    if (!k.esya[kod]) throw new Ret(409, BV.KOM_HATA.kitapYok);
-    const gereken = BV.komutanKitapSay(k.sv, k.xp, tavan, tur);
-    if (!gereken) throw new Ret(409, BV.KOM_HATA.tavan);
-    const harcanan = Math.min(istenen, k.esya[kod], BV.KOM_AYAR.kitapAdet, gereken);
-    const yeni = BV.komutanXpEkle(k.sv, k.xp, harcanan * BV.KOM_AYAR.kitap[kod], tavan);
-    k.esya[kod] -= harcanan;
-    Object.assign(k, { sv: yeni.sv, xp: yeni.xp });
-    return { ...komutanKaydi(h, kale), sonuc: { harcanan, eklenen: yeni.eklenen, atladi: yeni.atladi } };
-  }),
+  ...hesapli(
+    "POST /komutan/sec",
+    (h, g, { dunya }) => {
+      const gorunum = gorunumOku(g.gorunum);
+      if (h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secili);
+      const { hosgeldin } = BV.KOM_AYAR;
+      h.komutan.gorunum = gorunum;
+      h.komutan.esya.kk1 += hosgeldin.kk1;
+      return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: { hosgeldin } };
+    },
+    SIMDI,
+  ),
+  ...hesapli(
+    "POST /komutan/gorunum",
+    (h, g, { dunya }) => {
+      const gorunum = gorunumOku(g.gorunum);
+      if (!h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
+      h.komutan.gorunum = gorunum;
+      return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: {} };
+    },
+    SIMDI,
+  ),
+  ...hesapli(
+    "POST /komutan/kitap",
+    (h, g, { dunya }) => {
+      const k = h.komutan;
+      const tur = Number(g.tur);
+      const istenen = adet(g.adet);
+      if (![1, 2, 3].includes(tur) || !istenen) throw new Ret(400, BV.KOM_HATA.gecersiz);
+      if (!k.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
+      const kod = `kk${tur}` as "kk1" | "kk2" | "kk3";
+      const { kale } = dunya.guncel(h);
+      const tavan = BV.komutanTavan(kale);
+      if (!k.esya[kod]) throw new Ret(409, BV.KOM_HATA.kitapYok);
+      const gereken = BV.komutanKitapSay(k.sv, k.xp, tavan, tur);
+      if (!gereken) throw new Ret(409, BV.KOM_HATA.tavan);
+      const harcanan = Math.min(istenen, k.esya[kod], BV.KOM_AYAR.kitapAdet, gereken);
+      const yeni = BV.komutanXpEkle(k.sv, k.xp, harcanan * BV.KOM_AYAR.kitap[kod], tavan);
+      k.esya[kod] -= harcanan;
+      Object.assign(k, { sv: yeni.sv, xp: yeni.xp });
+      return { ...komutanKaydi(h, kale), sonuc: { harcanan, eklenen: yeni.eklenen, atladi: yeni.atladi } };
+    },
+    SIMDI,
+  ),
 };

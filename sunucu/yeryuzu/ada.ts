@@ -5,7 +5,7 @@ import type { Dunya } from "../dunya";
 import { biriken } from "../hesap/kale";
 import { BV } from "../kural";
 import type { AdaK, Oyuncu } from "../tipler";
-import { hesapli, paketli, Ret, temizYazi, type Yollar } from "../yol";
+import { hesapli, paketli, Ret, type Satir, temizYazi, type Yollar } from "../yol";
 import { denizMi } from "./arazi";
 
 /** Two islands keep this distance, in km. */
@@ -76,6 +76,8 @@ export function adaVer(dunya: Dunya, h: Oyuncu, no: number, isim: string): AdaK 
   return undefined;
 }
 
+const SIMDI: Pick<Satir, "simdi"> = { simdi: (h, { dunya }) => durum(dunya, h) };
+
 export const ADA: Yollar = {
   ...hesapli("GET /ada", (h, _g, { dunya }) => durum(dunya, h)),
   ...paketli("POST /ada/kur", (h, g, { dunya }) => {
@@ -100,45 +102,65 @@ export const ADA: Yollar = {
     dunya.olayEkle(h, { tip: "ada", bedel: true, delta: tasi ? { urun: { adaisin: -1 } } : { elmas: -fiyat } });
     return {};
   }),
-  ...paketli("POST /ada/gec", (h, g, { dunya }) => {
-    h.us = Number(g.no) ? adasi(dunya, h, g.no).no : 0;
-    return durum(dunya, h);
-  }),
-  ...paketli("POST /ada/isim", (h, g, { dunya }) => {
-    const a = adasi(dunya, h, g.no);
-    const isim = temizYazi(g.isim, BV.ADA_ISIM_N);
-    if (!isim) throw new Ret(400, "Bu ad olmaz");
-    dunya.adalar.set(a.id, { ...a, isim });
-    return durum(dunya, h);
-  }),
-  ...paketli("POST /ada/topla", (h, g, { dunya }) => {
-    const a = adasi(dunya, h, g.no);
-    const t = Date.now();
-    const depo = { ...a.depo };
-    a.cft.forEach((_, i) => {
-      depo[BV.adaCftTur(i)] += Math.floor(birikmis(a, i, t));
-    });
-    dunya.adalar.set(a.id, { ...a, depo, cft: a.cft.map(({ sv }) => ({ sv, birikmis: 0, t })) });
-    return durum(dunya, h);
-  }),
-  ...paketli("POST /ada/yukselt", (h, g, { dunya }) => {
-    const a = adasi(dunya, h, g.no);
-    const i = Number(g.bina);
-    const c = a.cft[i];
-    if (!c) throw new Ret(400, "Geçersiz");
-    const engel = BV.cftYukseltEngel(c.sv, dunya.guncel(h).kale, a.depo.dem, a.depo.ate);
-    if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);
-    const [dem, ate] = BV.cftBedel(c.sv);
-    const depo = { ...a.depo, dem: a.depo.dem - dem, ate: a.depo.ate - ate };
-    const yeni = { sv: c.sv + 1, birikmis: birikmis(a, i), t: Date.now() };
-    dunya.adalar.set(a.id, { ...a, depo, cft: a.cft.map((x, j) => (j === i ? yeni : x)) });
-    return durum(dunya, h);
-  }),
-  ...paketli("POST /ada/aktar", (h, g, { dunya }) => {
-    const a = adasi(dunya, h, g.no);
-    const aktarilan = a.depo;
-    dunya.adalar.set(a.id, { ...a, depo: { dem: 0, ate: 0, gum: 0 } });
-    if (aktarilan.dem + aktarilan.ate + aktarilan.gum) dunya.olayEkle(h, { tip: "ada", delta: aktarilan });
-    return { ...durum(dunya, h), aktarilan };
-  }),
+  ...paketli(
+    "POST /ada/gec",
+    (h, g, { dunya }) => {
+      h.us = Number(g.no) ? adasi(dunya, h, g.no).no : 0;
+      return durum(dunya, h);
+    },
+    SIMDI,
+  ),
+  ...paketli(
+    "POST /ada/isim",
+    (h, g, { dunya }) => {
+      const a = adasi(dunya, h, g.no);
+      const isim = temizYazi(g.isim, BV.ADA_ISIM_N);
+      if (!isim) throw new Ret(400, "Bu ad olmaz");
+      dunya.adalar.set(a.id, { ...a, isim });
+      return durum(dunya, h);
+    },
+    SIMDI,
+  ),
+  ...paketli(
+    "POST /ada/topla",
+    (h, g, { dunya }) => {
+      const a = adasi(dunya, h, g.no);
+      const t = Date.now();
+      const depo = { ...a.depo };
+      a.cft.forEach((_, i) => {
+        depo[BV.adaCftTur(i)] += Math.floor(birikmis(a, i, t));
+      });
+      dunya.adalar.set(a.id, { ...a, depo, cft: a.cft.map(({ sv }) => ({ sv, birikmis: 0, t })) });
+      return durum(dunya, h);
+    },
+    SIMDI,
+  ),
+  ...paketli(
+    "POST /ada/yukselt",
+    (h, g, { dunya }) => {
+      const a = adasi(dunya, h, g.no);
+      const i = Number(g.bina);
+      const c = a.cft[i];
+      if (!c) throw new Ret(400, "Geçersiz");
+      const engel = BV.cftYukseltEngel(c.sv, dunya.guncel(h).kale, a.depo.dem, a.depo.ate);
+      if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);
+      const [dem, ate] = BV.cftBedel(c.sv);
+      const depo = { ...a.depo, dem: a.depo.dem - dem, ate: a.depo.ate - ate };
+      const yeni = { sv: c.sv + 1, birikmis: birikmis(a, i), t: Date.now() };
+      dunya.adalar.set(a.id, { ...a, depo, cft: a.cft.map((x, j) => (j === i ? yeni : x)) });
+      return durum(dunya, h);
+    },
+    SIMDI,
+  ),
+  ...paketli(
+    "POST /ada/aktar",
+    (h, g, { dunya }) => {
+      const a = adasi(dunya, h, g.no);
+      const aktarilan = a.depo;
+      dunya.adalar.set(a.id, { ...a, depo: { dem: 0, ate: 0, gum: 0 } });
+      if (aktarilan.dem + aktarilan.ate + aktarilan.gum) dunya.olayEkle(h, { tip: "ada", delta: aktarilan });
+      return { ...durum(dunya, h), aktarilan };
+    },
+    SIMDI,
+  ),
 };
