@@ -84,9 +84,25 @@ test("a logout and a deletion while a construction runs", async ({ page, sunucu 
 test("a second phone takes the castle over", async ({ page, browser, sunucu }) => {
   const o = await sunucu.oyuncu("orta");
   await kaleAc(page, o);
+  await page.route("**/api/kale", (yol) => yol.abort()); // the last tap is still on its way
+  const gum = await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    d.gum += 321;
+    window.BV!.kaydet(d);
+    return d.gum;
+  });
   const ikinci = await browser.newPage({ baseURL: sunucu.adres });
   await girisYap(ikinci, o);
   await kaleBekle(ikinci);
+  expect((await durum(ikinci)).gum).toBe(gum - 321);
+  await page.unroute("**/api/kale");
+  await page.evaluate(() => window.BV!.olayCek()); // the first phone hears of the other one, and says what it has done
+  await expect
+    .poll(async () => {
+      await ikinci.evaluate(() => window.BV!.olayCek());
+      return (await durum(ikinci)).gum;
+    })
+    .toBe(gum);
   await ikinci.evaluate(() => {
     const d = window.BV!.yukle();
     d.elmas = 777;
@@ -95,7 +111,6 @@ test("a second phone takes the castle over", async ({ page, browser, sunucu }) =
   });
   await ikinci.close();
 
-  await page.evaluate(() => window.BV!.sunucuyaYaz(true)); // the first phone knows nothing of it yet
   await expect(page.locator("#bvonay")).toContainText("başka bir cihazdan giriş yapılmış");
   await page.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" }).tap();
   const form = page.locator("#bvhesap");
