@@ -60,7 +60,8 @@ export function yanlislar(kod, satirlar, cevir) {
     for (const [diller, harf] of Object.entries(YABANCI_HARF))
       if ((!diller || diller.split(" ").includes(kod)) && harf.test(c)) yanlis(`Turkish letters: ${c}`);
     if (YAZILMAZ[kod]?.[0].test(c)) yanlis(`${YAZILMAZ[kod][1]}: ${c}`);
-    // It is looked up again when a window copies it.
+    // A window may copy it, and then it is looked up again.
+    cevir(k);
     if (k === metin && !c.includes("#") && cevir(c) !== c) yanlis(`is translated twice: ${c} → ${cevir(c)}`);
   }
   const harfler =

@@ -3,12 +3,13 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { relative, resolve } from "node:path";
 import * as ts from "typescript/ast";
-import { API, TypeFlags } from "typescript/sync";
+import { API, SymbolFlags, TypeFlags } from "typescript/sync";
 
 const K = ts.SyntaxKind;
 /** Stand in a text for: something unknown, the edge of another element, a number. */
 const [BILINMEYEN, SINIR, SAYI] = ["\uE001", "\uE002", "\uE003"];
 const EN_COK = 64;
+const SURE = /^(?:\uE003 (?:gün|sa|dk|sn) ?)+$/;
 const NITELIK = /[\w-]="/;
 
 /** Tests, tables of types, and what the server's keeper or made-up players write. */
@@ -43,10 +44,15 @@ const carp = (listeler) =>
   );
 const tekle = (liste) => {
   const tek = [...new Set(liste)];
-  return tek.length > EN_COK ? [BILINMEYEN] : tek;
+  return tek.length > EN_COK || tek.includes(BILINMEYEN) ? [BILINMEYEN] : tek;
 };
 
-const tanimlar = (sembol) => (sembol?.declarations ?? []).map((d) => d.resolve?.() ?? d);
+/** Where a name was declared, also when it was imported. */
+function tanimlar(ad) {
+  const sembol = denetci.getSymbolAtLocation(ad);
+  const asil = sembol && sembol.flags & SymbolFlags.Alias ? denetci.getAliasedSymbol(sembol) : sembol;
+  return (asil?.declarations ?? []).map((d) => d.resolve?.() ?? d);
+}
 function baslangic(dugum) {
   if (!dugum) return undefined;
   if (dugum.kind === K.VariableDeclaration || dugum.kind === K.PropertyAssignment) return dugum.initializer;
@@ -62,7 +68,7 @@ function uyeler(dugum) {
   const d = soy(dugum);
   if (d?.kind === K.ObjectLiteralExpression) return d.properties.map((p) => p.initializer).filter(Boolean);
   if (d?.kind === K.ArrayLiteralExpression) return [...d.elements];
-  if (d?.kind === K.Identifier) return uyeler(baslangic(tanimlar(denetci.getSymbolAtLocation(d))[0]));
+  if (d?.kind === K.Identifier) return uyeler(baslangic(tanimlar(d)[0]));
   return [];
 }
 /** What a function may give back. */
@@ -88,7 +94,7 @@ function turden(d) {
   if (f(TypeFlags.NumberLike) && !f(TypeFlags.StringLike)) return [SAYI];
   const sozler = turler.filter((t) => t.flags & TypeFlags.StringLiteral);
   if (sozler.length && turler.every((t) => t.flags & (TypeFlags.StringLiteral | TypeFlags.Undefined | TypeFlags.Null)))
-    return sozler.every((t) => METIN.test(t.value)) ? sozler.map((t) => t.value) : [BILINMEYEN];
+    return sozler.every((t) => !/^[\w-]*$/.test(t.value) || METIN.test(t.value)) ? sozler.map((t) => t.value) : [BILINMEYEN];
   if (f(TypeFlags.StringLike | TypeFlags.Any | TypeFlags.Unknown)) return [BILINMEYEN];
   return [f(TypeFlags.Object) ? SINIR : ""];
 }
@@ -135,7 +141,7 @@ function degerler(dugum, derin = 0) {
     case K.PropertyAccessExpression: {
       const ilk = turden(d);
       if (ilk[0] !== BILINMEYEN && ilk[0] !== SINIR) return ilk;
-      const olan = tanimlar(denetci.getSymbolAtLocation(d.name ?? d)).map(baslangic);
+      const olan = tanimlar(d.name ?? d).map(baslangic);
       return olan.length && olan.every(Boolean) ? tekle(olan.flatMap(alt)) : ilk;
     }
     case K.ElementAccessExpression: {
@@ -157,11 +163,13 @@ function cagri(d, alt) {
   if (["trim", "padStart"].includes(ad)) return alt(nesne);
   if (["String", "cevir"].includes(ad)) return alt(d.arguments[0]);
   if (ad === "toLocaleUpperCase") return alt(nesne).map((m) => m.toLocaleUpperCase("tr"));
-  const islev = tanimlar(denetci.getSymbolAtLocation(d.expression.name ?? d.expression))
+  const islev = tanimlar(d.expression.name ?? d.expression)
     .map((t) => soy(baslangic(t)) ?? t)
     .find((t) => t.body);
-  const olan = donenler(islev);
-  return olan.length ? tekle(olan.flatMap(alt)) : ilk;
+  const olan = tekle(donenler(islev).flatMap(alt));
+  // A time left in days, hours, minutes or seconds: its units are phrases, or each text around it would stand here four times.
+  if (olan.length > 2 && olan.every((m) => SURE.test(m))) return [BILINMEYEN];
+  return olan.length ? olan : ilk;
 }
 
 // --- Markup ----------------------------------------------------------------------------------------------------------
@@ -209,6 +217,9 @@ function kosular(d) {
   return sonuc;
 }
 const VARLIK = { "&nbsp;": "\u00a0", "&amp;": "&", "&lt;": "<", "&gt;": ">", "&quot;": '"' };
+
+/** 1.250.000 and 12,5 are one number. */
+const sablon = (metin) => metin.replace(/\d+(?:[.,]\d+)*/g, "#");
 
 // --- Which literals players read -------------------------------------------------------------------------------------
 
@@ -275,10 +286,10 @@ export function kaynakMetinleri() {
       const baglam = kosu.replaceAll(BILINMEYEN, "…").replaceAll(SAYI, "#").trim();
       if (NITELIK.test(kosu)) continue;
       for (const satir of kosu.split("\n")) {
-        if (/\S {2}|: ·/.test(satir) && !tek) continue; // a part that is missing only while its text is unknown
+        if (/\S {2}|: ·|\[\]| : /.test(satir) && !tek) continue; // a part that is missing only while its text is unknown
         if (!satir.includes(BILINMEYEN)) {
           const degisen = satir.includes(SAYI);
-          ekle(degisen ? satir.replaceAll(SAYI, "0").replace(/\d+(?:[.,]\d+)*/g, "#") : satir, yer, baglam);
+          ekle(degisen ? sablon(satir.replaceAll(SAYI, "0")) : satir, yer, baglam);
         } else for (const parca of satir.split(/[\uE001\uE003]/)) ekle(parca, yer, baglam);
       }
     }
@@ -334,5 +345,8 @@ export function kaynakMetinleri() {
     for (const [, n] of govde.matchAll(/(?:placeholder|title|aria-label)="([^"]*)"/g)) metin(n, `harita/${ad}`);
     metin(govde.replace(/<[^>]*>/g, SINIR), `harita/${ad}`);
   }
-  return bulunan;
+  // Texts that differ in their figures alone are one template.
+  const kac = new Map();
+  for (const k of bulunan.keys()) kac.set(sablon(k), (kac.get(sablon(k)) ?? 0) + 1);
+  return new Map([...bulunan].map(([k, v]) => [kac.get(sablon(k)) > 1 ? sablon(k) : k, v]));
 }
