@@ -75,19 +75,25 @@ export function yanlislar(kod, satirlar, cevir) {
   return bulunan;
 }
 
+/** The game's own translator with this table. */
+export async function cevirmenYap(tablo) {
+  const { cevirmen } = (await runnerImport(resolve("harita/dil/cevirmen.ts"))).module;
+  return cevirmen(tablo);
+}
+
 /** Looks at every table: what is wrong in it, what it lacks of the game's texts, and what the game shows no more. */
 export async function tablolariDenetle(metinler = kaynakMetinleri()) {
-  const { cevirmen } = (await runnerImport(resolve("harita/dil/cevirmen.ts"))).module;
-  return kodlar().map((kod) => {
+  const isler = kodlar().map(async (kod) => {
     const satirlar = tabloOku(kod);
     const tablo = new Map(satirlar);
     // "1 gün" may stand beside "# gün", for languages that count differently.
     const bilinen = (k) => k.startsWith("@") || metinler.has(k) || metinler.has(k.replace(/\b1\b/g, "#"));
     return {
       kod,
-      yanlis: yanlislar(kod, satirlar, cevirmen(Object.fromEntries(satirlar))),
+      yanlis: yanlislar(kod, satirlar, await cevirmenYap(Object.fromEntries(satirlar))),
       eksik: [...metinler.keys()].filter((k) => !tablo.has(k)),
       eski: satirlar.map(([k]) => k).filter((k) => !bilinen(k)),
     };
   });
+  return Promise.all(isler);
 }

@@ -10,8 +10,12 @@ const K = ts.SyntaxKind;
 const [BILINMEYEN, SINIR, SAYI] = ["\uE001", "\uE002", "\uE003"];
 const EN_COK = 64;
 const SURE = /^(?:\uE003 (?:gün|sa|dk|sn) ?)+$/;
+/** Attributes that players read or hear. */
+const GORUNEN = /(?:placeholder|title|aria-label)="([^"]*)"/g;
 const NITELIK = /[\w-]="/;
 
+/** The languages' own names stay as they are. */
+const DILLER = new Set(readFileSync("harita/dil/diller.ts", "utf8").match(/(?<=^ {2}\w\w: ").+(?=",)/gm));
 /** Tests, tables of types, and what the server's keeper or made-up players write. */
 const OKUNMAYAN =
   /\.(?:test|d)\.ts$|^harita\/(?:dil|core\/sozlesme)\/|test-ekrani|dokunus-tani|sohbet\/depo|^sunucu\/(?:demo|ses\/bot-adlari|ana|depo|deneme|hesap\/(?:hazir-anahtar|oyuncular))\b/;
@@ -94,7 +98,9 @@ function turden(d) {
   if (f(TypeFlags.NumberLike) && !f(TypeFlags.StringLike)) return [SAYI];
   const sozler = turler.filter((t) => t.flags & TypeFlags.StringLiteral);
   if (sozler.length && turler.every((t) => t.flags & (TypeFlags.StringLiteral | TypeFlags.Undefined | TypeFlags.Null)))
-    return sozler.every((t) => !/^[\w-]*$/.test(t.value) || METIN.test(t.value)) ? sozler.map((t) => t.value) : [BILINMEYEN];
+    return sozler.every((t) => !/^[\w-]*$/.test(t.value) || METIN.test(t.value))
+      ? sozler.map((t) => t.value)
+      : [BILINMEYEN];
   if (f(TypeFlags.StringLike | TypeFlags.Any | TypeFlags.Unknown)) return [BILINMEYEN];
   return [f(TypeFlags.Object) ? SINIR : ""];
 }
@@ -224,9 +230,13 @@ const sablon = (metin) => metin.replace(/\d+(?:[.,]\d+)*/g, "#");
 // --- Which literals players read -------------------------------------------------------------------------------------
 
 const IKI_HARF = /[A-Za-zÇĞİÖŞÜçğıöşü]{2}/;
-const METIN = /[ÇĞİÖŞÜçğıöşü]|^[A-Z][a-z]+|[A-Z]{3}|\p{Extended_Pictographic}|[a-z] [a-z]/u;
+const METIN =
+  /[ÇĞİÖŞÜçğıöşü]|^[A-Z][a-z]+|[A-Z]{3}|\p{Extended_Pictographic}|[a-z] [a-z]|[\uE001\uE003\d].* [A-Za-z]{2}/u;
+const CUMLE = /[çğıöşüÇĞİÖŞÜ].* .* /;
 const KOD =
-  /^[./#@]|\bbv[a-z-]+|^[a-z]+(?:-[a-z]+)+$|[{}=;\\_]|^\S*[\w-]+[./:]\w\S*$|^[\w-]+\(|px\b|gorsel\/|^[a-z]+[A-Z]|^(?:GET|PUT|POST|SELECT|INSERT|UPDATE|DELETE|CREATE|PRAGMA|ALTER|BEGIN|COMMIT)\b/;
+  /^[./#@]|\bbv[a-z-]+|^dg |^U\+|^karo |^y\uE003|^[a-z]+(?:-[a-z]+)+$|[{}=;\\_]|^\S*[\w-]+[./:]\w\S*$|^[\w-]+\(|px\b|gorsel\/|^[a-z]+[A-Z]|^(?:GET|PUT|POST|SELECT|INSERT|UPDATE|DELETE|CREATE|PRAGMA|ALTER|BEGIN|COMMIT)\b/;
+/** What an `h` of its own puts into a tag. */
+const ISARETLEME = /^(?:autofocus|disabled|checked|hidden|data-)$/;
 const KOD_CAGRISI =
   /^(?:querySelector(?:All)?|matches|closest|getElementById|(?:add|remove)EventListener|createElement(?:NS)?|getContext|getAttribute|hasAttribute|removeAttribute|toggle|contains|Event|CustomEvent|RegExp|fetch|prepare|exec|log|warn|taniGonder|getPropertyValue|setProperty|append|includes|startsWith|endsWith|indexOf|split|oku|sil|tani|kare|damgala|import)$/;
 
@@ -252,6 +262,8 @@ function metinMi(d) {
       return ust.initializer === d;
     case K.ElementAccessExpression:
       return ust.argumentExpression !== d;
+    case K.ArrayLiteralExpression:
+      return ust.parent.name?.text !== "BOTLAR"; // names of made-up players
     case K.BinaryExpression:
       if (ust.operatorToken.kind === K.EqualsToken)
         return !/^(?:className|cssText|font|src|href|type|id)$/.test(ust.left.name?.text);
@@ -262,6 +274,7 @@ function metinMi(d) {
     case K.CallExpression:
     case K.NewExpression: {
       const ad = ust.expression.name?.text ?? ust.expression.text ?? "import";
+      if (ad === "setAttribute") return /^(?:placeholder|title|aria-label)$/.test(ust.arguments[0].text);
       return !KOD_CAGRISI.test(ad) && !(/Error$/.test(ad) && /^[a-z]+ [ -~]*$/.test(d.text ?? d.head?.text));
     }
   }
@@ -278,7 +291,8 @@ export function kaynakMetinleri() {
   const bulunan = new Map();
   const ekle = (k, yer, baglam) => {
     const anahtar = k.trim();
-    if (IKI_HARF.test(anahtar) && !bulunan.has(anahtar)) bulunan.set(anahtar, { yer, baglam });
+    if (IKI_HARF.test(anahtar) && !bulunan.has(anahtar) && !ISARETLEME.test(anahtar) && !DILLER.has(anahtar))
+      bulunan.set(anahtar, { yer, baglam });
   };
   /** One text as the page gets it, its lines apart. */
   const metin = (ham, yer, tek = false) => {
@@ -286,7 +300,7 @@ export function kaynakMetinleri() {
       const baglam = kosu.replaceAll(BILINMEYEN, "…").replaceAll(SAYI, "#").trim();
       if (NITELIK.test(kosu)) continue;
       for (const satir of kosu.split("\n")) {
-        if (/\S {2}|: ·|\[\]| : /.test(satir) && !tek) continue; // a part that is missing only while its text is unknown
+        if (/\S {2}|: ·|\[\]|\(\)| : /.test(satir) && !tek) continue; // a part that is missing only while its text is unknown
         if (!satir.includes(BILINMEYEN)) {
           const degisen = satir.includes(SAYI);
           ekle(degisen ? sablon(satir.replaceAll(SAYI, "0")) : satir, yer, baglam);
@@ -325,10 +339,13 @@ export function kaynakMetinleri() {
         if (d.parent.name?.text === "split")
           for (const m of d.text.split(" ")) METIN.test(m) && metin(m, yeri(d), true);
         else if (metinMi(d)) {
-          const olan = degerler(d);
-          if (olan.some((m) => METIN.test(m) && !KOD.test(m)) && !kodMu(d)) {
+          const olan = degerler(d).map((m) => m.replace(/\{\w+\}/g, BILINMEYEN)); // "{o} dost seçildi"
+          if (olan.some((m) => CUMLE.test(m) || (METIN.test(m) && !KOD.test(m))) && !kodMu(d)) {
             const yer = yeri(d);
-            for (const m of olan) metin(m.replace(/<[^>]*>/g, SINIR), yer, olan.length === 1);
+            for (const m of olan) {
+              for (const [, n] of m.matchAll(GORUNEN)) metin(n, yer, true);
+              metin(m.replace(/<[^>]*>/g, SINIR), yer, olan.length === 1);
+            }
           }
         }
       }
@@ -342,7 +359,7 @@ export function kaynakMetinleri() {
       /<(script|style|head)[\s\S]*?<\/\1>|<!--[\s\S]*?-->/g,
       "",
     );
-    for (const [, n] of govde.matchAll(/(?:placeholder|title|aria-label)="([^"]*)"/g)) metin(n, `harita/${ad}`);
+    for (const [, n] of govde.matchAll(GORUNEN)) metin(n, `harita/${ad}`);
     metin(govde.replace(/<[^>]*>/g, SINIR), `harita/${ad}`);
   }
   // Texts that differ in their figures alone are one template.

@@ -15,7 +15,11 @@ function kaydedici() {
     const oz = String(metin ?? "").trim();
     if (!/[A-Za-zÇĞİÖŞÜçğıöşü]{2}/.test(oz) || gorulen.has(oz)) return;
     gorulen.add(oz);
-    window.metinGoruldu(oz, e?.closest?.("[id^=bv]")?.id ?? location.pathname, e?.parentElement?.textContent.slice(0, 200));
+    window.metinGoruldu(
+      oz,
+      e?.closest?.("[id^=bv]")?.id ?? location.pathname,
+      e?.parentElement?.textContent.slice(0, 200),
+    );
   };
   const bak = (d) => {
     const e = d instanceof Element ? d : d.parentElement;
@@ -30,7 +34,12 @@ function kaydedici() {
       if (type === "childList") addedNodes.forEach(bak);
       else bak(target);
     }
-  }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter: ["placeholder", "title", "aria-label"] });
+  }).observe(document, {
+    subtree: true,
+    childList: true,
+    characterData: true,
+    attributeFilter: ["placeholder", "title", "aria-label"],
+  });
   for (const { prototype: p } of [CanvasRenderingContext2D, OffscreenCanvasRenderingContext2D]) {
     const { fillText } = p;
     p.fillText = function (metin, ...yer) {
@@ -44,7 +53,8 @@ function kaydedici() {
 async function gez([acici, yasak, sure]) {
   const denenen = new Set(JSON.parse(sessionStorage.denenen ?? "[]"));
   const uyu = (ms) => new Promise((t) => setTimeout(t, ms));
-  const acik = () => [...document.querySelectorAll("#panel,#bvhalka,.bvkat.acik")].filter((e) => e.childElementCount).at(-1);
+  const acik = () =>
+    [...document.querySelectorAll("#panel,#bvhalka,.bvkat.acik")].filter((e) => e.childElementCount).at(-1);
   const son = Date.now() + sure;
   for (let bos = 0; Date.now() < son && bos < 3; ) {
     if (!acik()) {
@@ -57,7 +67,9 @@ async function gez([acici, yasak, sure]) {
     const e = [...kat.querySelectorAll("button:not(:disabled),[data-is],summary,a")].find((x) => {
       const yazi = x.textContent.trim();
       x.imza = [kat.id, x.dataset.is, x.dataset.k, x.className, yazi.replace(/\d+/g, "#").slice(0, 40)].join("|");
-      return x.offsetWidth && !denenen.has(x.imza) && !new RegExp(yasak, "i").test(yazi) && !x.matches(".kx,.kp,input,form");
+      return (
+        x.offsetWidth && !denenen.has(x.imza) && !new RegExp(yasak, "i").test(yazi) && !x.matches(".kx,.kp,input,form")
+      );
     });
     if (e) {
       bos = 0;
@@ -73,15 +85,23 @@ async function gez([acici, yasak, sure]) {
 /** Runs in the page: one place of each kind that stands on the map. */
 async function yerler() {
   const ilk = {};
-  const ekle = (tur, liste) => liste.forEach((y) => (ilk[`${tur} ${!!y.ittifak} ${!!y.kalkanli} ${!!y.yikim} ${!!y.sahip}`] ??= y));
+  const ekle = (tur, liste) => {
+    for (const y of liste) ilk[`${tur} ${!!y.ittifak} ${!!y.kalkanli} ${!!y.yikim} ${!!y.sahip}`] ??= y;
+  };
   ekle("ev", [await window.BV.sunucuKonum()].filter(Boolean));
   ekle("kule", await window.BV.kuleler());
   ekle("ada", (await window.BV.adaListe()).adalar);
   ekle("etkinlik", await window.BV.etkinlikler());
   const kaleler = await window.BV.gercekKaleler();
   ekle("kale", kaleler);
-  ekle("maden", kaleler.slice(0, 1).map((k) => ({ x: k.x - 22, y: k.y + 14 })));
-  ekle("deniz", (await window.BV.adaListe()).adalar.slice(0, 1).map((a) => ({ x: a.x + 24, y: a.y })));
+  ekle(
+    "maden",
+    kaleler.slice(0, 1).map((k) => ({ x: k.x - 22, y: k.y + 14 })),
+  );
+  ekle(
+    "deniz",
+    (await window.BV.adaListe()).adalar.slice(0, 1).map((a) => ({ x: a.x + 24, y: a.y })),
+  );
   return Object.values(ilk).map(({ x, y }) => [x, y]);
 }
 
@@ -92,7 +112,9 @@ const KISILER = [
 ];
 /** Calls `gor(text, window, sentence)` for every text of the game that the walk sees. */
 export function tur(gor) {
-  const pencereler = [...readFileSync("harita/pencereler.ts", "utf8").matchAll(/^ {2}(bv\w+):/gm)].map((m) => m[1]);
+  const pencereler = [...readFileSync("harita/pencereler.ts", "utf8").matchAll(/^ {2}(bv\w+):/gm)]
+    .map((m) => m[1])
+    .filter((ad) => ad !== "bvBaskaCihaz"); // ends the game
   return oyunda(async ({ adres, veri, b }) => {
     const yuru = async ([kim, width, height], sayfa) => {
       const s = await b.newPage({ viewport: { width, height }, isMobile: true, hasTouch: true, locale: "tr-TR" });
@@ -100,8 +122,8 @@ export function tur(gor) {
       await s.addInitScript(kaydedici);
       await girisYap(s, adres, veri, kim);
       const ac = async () => {
-        await s.goto(`${adres}/${sayfa}.html`);
-        await s.waitForFunction(() => !document.querySelector("#bvyukle,#bvperde"), null, { timeout: 60_000 });
+        await s.goto(`${adres}/${sayfa}.html`, { waitUntil: "domcontentloaded", timeout: 120_000 });
+        await s.waitForFunction(() => !document.querySelector("#bvyukle,#bvperde"), null, { timeout: 120_000 });
         await s.waitForTimeout(1500);
       };
       /** A tap may lead to another page. */

@@ -1,15 +1,27 @@
 // The texts of the game and their translations.
 //   npm run dil                    what the tables lack; a wrong line stops the build
 //   npm run dil -- de              prints what German lacks: the Turkish, its English, where it stands, the text around it
+//   npm run dil -- tur             walks through the running game and prints every text that the source did not tell
 //   npm run dil -- de satir.tsv    puts translated lines (the Turkish, a tab, the translation) into the German table
 import { readFileSync } from "node:fs";
-import { tablolariDenetle } from "./denetle.mjs";
+import { cevirmenYap, tablolariDenetle } from "./denetle.mjs";
 import { kaynakMetinleri } from "./kaynak.mjs";
 import { tabloOku, tabloYaz } from "./tablo.mjs";
+import { tur } from "./tur.mjs";
 
 const [kod, dosya] = process.argv.slice(2);
 const metinler = kaynakMetinleri();
 
+if (kod === "tur") {
+  const cevir = await cevirmenYap(Object.fromEntries([...metinler.keys()].map((k) => [k, "·"])));
+  const kalan = (metin) => /[A-Za-zÇĞİÖŞÜçğıöşü]{2}/.test(cevir(metin)) && cevir(metin);
+  const gorulen = new Set();
+  await tur((metin, pencere, cumle) => {
+    if (gorulen.has(metin) || !kalan(metin)) return;
+    gorulen.add(metin);
+    console.log([metin, kalan(metin), pencere, cumle].join("\t"));
+  });
+}
 if (kod && dosya) {
   const yeni = readFileSync(dosya, "utf8").split("\n").filter(Boolean);
   tabloYaz(kod, new Map([...tabloOku(kod), ...yeni.map((s) => s.split("\t"))]));

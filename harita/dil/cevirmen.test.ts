@@ -30,6 +30,7 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
     ["Kalesi, kale, Kale!", "Kalesi, kale, Castle!"],
     ["K", "K"],
     ["+5", "+5"],
+    ["\u2068Kale\u2069 Kale", "\u2068Kale\u2069 Castle"], // a player's name
     ["Konumu:", "At:"],
     ["At:", "At:"], // what was translated once comes back as it is
     [7, 7],

@@ -10,6 +10,8 @@ const IKI_HARF = new RegExp(`[${HARF}]{2}`);
 const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
 /** 1.250.000 and 12,5 are one number, 10:30 are two. */
 export const SAYI = /\d+(?:[.,]\d+)*/g;
+/** What players wrote, as `aynen` marks it. */
+const AYNEN = /(\u2068[^\u2069]*\u2069)/;
 const EN_COK = 12_000;
 
 /** Takes the entries for single places, "@selector|text", out of a table. */
@@ -52,9 +54,10 @@ export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(met
     return sozluk.get(metin.replace(SAYI, "#"))?.replace(/#/g, () => sayilar[i++] ?? "");
   }
   function parcaParca(metin: string): string {
-    const sonuc = deyim ? metin.replace(deyim, (d) => sozluk.get(d)!) : metin;
-    if (eksik && TURKCE.test(sonuc)) eksik(metin);
-    return sonuc;
+    if (!deyim) return metin;
+    const parcalar = metin.split(AYNEN).map((p, i) => (i % 2 ? p : p.replace(deyim, (d) => sozluk.get(d)!)));
+    if (eksik && parcalar.some((p, i) => i % 2 === 0 && TURKCE.test(p))) eksik(metin);
+    return parcalar.join("");
   }
   function cevir(metin: string): string {
     if (!IKI_HARF.test(metin)) return metin;

@@ -51,7 +51,7 @@ const ikonYolu = (ikon: string) => `gorsel/ps-${ikon}.webp`;
 export function ykKart({ resim, ikon, kare, baslik, koor, govde, dugme, sinif }: Kart): Isaret {
   const src = resim || (ikon && ikonYolu(ikon));
   return h`<section class="ykart ${sinif}"><button class="yk-x" id="kapat" aria-label="Kapat">✕</button>
-    <header class="yk-bas">${kare ?? (src && h`<img src="${src}" alt="" />`)}<b data-cevirme>${baslik}</b>
+    <header class="yk-bas">${kare ?? (src && h`<img src="${src}" alt="" />`)}<b>${baslik}</b>
     ${koor && h`<button class="yk-koor" id="paylas">${koor}</button>`}</header>
     <div class="yk-govde">${govde}</div>${dugme && h`<footer class="yk-dug">${dugme}</footer>`}</section>`;
 }
@@ -64,7 +64,7 @@ export const ykSat = (...hucreler: Isaret[]): Isaret => h`<div class="yk-sat">${
 
 /** A name, what is to be said of it, and the button that shows the time of the army in front, once it has one. */
 export function panelSefer(ad: string, yazi: string, ek?: string): void {
-  panelYaz(h`<section class="ykart"><p><b data-cevirme>${ad}</b>${yazi}${ek && h`<br />${ek}`}</p>
+  panelYaz(h`<section class="ykart"><p><b>${ad}</b>${yazi}${ek && h`<br />${ek}`}</p>
     <button class="bv-altin" id="git" disabled hidden></button></section>`);
 }
 /** The text of that button, as long as it stands. */

@@ -115,7 +115,7 @@ export function pencereAc(
   const kap = document.createElement("div");
   kap.id = id;
   kap.className = `bvkat acik ${sinif}`;
-  kap.innerHTML = `<div class="kutu pen${tam ? " tam" : ""}${dar ? " dar" : ""}" role="dialog" aria-modal="${!/\byanda\b/.test(sinif)}" tabindex="-1"></div>`;
+  kap.innerHTML = `<div class="kutu pen${tam ? " tam" : ""}${dar ? " dar" : ""}" role="dialog" aria-modal="${!/\byanda\b/.test(sinif)}" aria-labelledby="${id}-ad" tabindex="-1"></div>`;
   const kutu = kap.firstElementChild as HTMLElement;
   let mesgul = false;
   let zaman = 0;
@@ -128,10 +128,10 @@ export function pencereAc(
       const { ad, amblem, yan, ic, alt } = icerik();
       doldur(
         kutu,
-        h`${ad && h`<header class="pbas">${amblem && h`<img src="${amblem}" alt="">`}<h2>${ad}</h2><button class="kx yx" aria-label="Kapat">✕</button></header>`}
+        h`${ad && h`<header class="pbas">${amblem && h`<img src="${amblem}" alt="">`}<h2 id="${id}-ad">${ad}</h2><button class="kx yx" aria-label="Kapat">✕</button></header>`}
         <div class="pgov">${yan && h`<div class="pyan">${yan}</div>`}<div class="pic">${ic}</div></div>${alt && h`<footer class="palt">${alt}</footer>`}`,
       );
-      kutu.ariaLabel = kutu.querySelector("h2,p")!.textContent;
+      kutu.querySelector("h2,p")!.id = `${id}-ad`;
       sekmeleriGoster(kutu);
       cizince?.(p);
     },

@@ -1,6 +1,7 @@
 // The top bar: who the player is, how strong, and what lies in the stores.
 
 import { BV } from "../core/bv";
+import { cevir } from "../core/dil";
 import type { Yoldas } from "../core/tipler";
 import { depo, oturumDepo, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
@@ -43,7 +44,7 @@ function veriOku(): Veri {
   const d = gorunenDurum();
   const tavanda = d.yoldasSv >= d.kale;
   return {
-    ad: d.kaleAd || "Kalem",
+    ad: d.kaleAd || cevir("Kalem"),
     sv: d.yoldasSv,
     guc: tr(BV.guc(d)),
     portre: window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas")),

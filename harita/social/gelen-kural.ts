@@ -1,5 +1,7 @@
 // Armies on their way to the player, as the server lists them, and what is said of them.
+
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import type { Gelen } from "../core/sozlesme";
 import { iki, kalanMs } from "../core/yardimci";
 import type { Tehdit } from "../shell/tehdit";
@@ -57,7 +59,7 @@ const ADA_UYARI: Record<string, readonly string[]> = {
 };
 /** What the player is told when a threat comes first in the list. */
 export function uyari(t: Tehdit, simdi: number): Uyari {
-  const kim = `${t.ad} (Sv ${t.sv})`;
+  const kim = `${aynen(t.ad)} (Sv ${t.sv})`;
   const dk = Math.max(1, Math.ceil((t.bitis - simdi) / 60_000));
   if (t.hamTur === "toplu")
     return {

@@ -1,6 +1,7 @@
 // Incoming threats: warnings, the strip that counts them down on the castle screen, and the card with the attacker's troops.
 
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { kopru } from "../core/kopru";
 import type { Gelen } from "../core/sozlesme";
@@ -106,7 +107,7 @@ function kart(t: Tehdit): Isaret {
   const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((b) => adet(t.ordu[b]) > 0);
   const toplu = t.tur === "toplu";
   const askerli = t.tur !== "gozcu";
-  return h`<h3 class="gk" data-cevirme>${t.ittifak && h`<i>[${t.ittifak}] </i>`}${t.ad} <small>Sv ${t.sv}</small></h3>
+  return h`<h3 class="gk">${t.ittifak && h`<i data-cevirme>[${t.ittifak}] </i>`}${aynen(t.ad)} <small>${`Sv ${t.sv}`}</small></h3>
     <div class="gl">${satir(toplu ? "Yola çıkmasına kalan" : "Varışa kalan", saatYaz(kalanMs(t.bitis) / 1000))}
       ${askerli && satir("Toplam asker", tr(t.asker))}
       ${askerli && (toplu || t.kisi > 1) && satir("Katılan kişi", tr(t.kisi))}

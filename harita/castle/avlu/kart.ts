@@ -1,6 +1,7 @@
 // The redraw of the castle screen: what its items say, and the building card with its taps.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { gorunur } from "../../core/gorunur";
 import type { Birim, Durum, Egitim, Yoldas } from "../../core/tipler";
 import { depo, saatYaz, sayi, tekOndalik, tr } from "../../core/yardimci";
@@ -394,7 +395,7 @@ function ciz(): void {
   ekleriCiz(d);
   sakla();
   window.bvUstGuncelle?.();
-  yaz(bul("kadl"), d.kaleAd || "Kalem");
+  yaz(bul("kadl"), aynen(d.kaleAd) || "Kalem");
   heykelCiz(d);
   if (d.yoldasSv !== sonDostSv) {
     sonDostSv = d.yoldasSv;

@@ -1,5 +1,7 @@
 // Farms beside the castle (the server keeps them; here their outputs and prices), older farms on the map, and islands.
+
 import { BV } from "../bv";
+import { aynen } from "../dil";
 import type { Durum, Kaynak, Tarla } from "../tipler";
 import { arasi, sayi } from "../yardimci";
 
@@ -86,5 +88,5 @@ export function adaAd(no: number): string {
   return `${no}. Ada`;
 }
 export function adaIsim(ada?: { no?: number; isim?: string } | null): string {
-  return ada?.isim || BV.adaAd(ada?.no ?? 1);
+  return aynen(ada?.isim) || BV.adaAd(ada?.no ?? 1);
 }

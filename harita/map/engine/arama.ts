@@ -92,6 +92,7 @@ function paylasilan(dugme: Element, panel: Element): string | null {
   const baslik = (dugme.closest(".pb,.yk-bas,.mks") ?? panel).querySelector("b");
   const ilk = baslik?.firstChild;
   const ad = ((ilk?.nodeType === Node.TEXT_NODE ? ilk.textContent : baslik?.textContent) ?? "")
+    .replace(/[\u2068\u2069]/g, "")
     .replace(/\s+/g, " ")
     .trim()
     .slice(0, 40);

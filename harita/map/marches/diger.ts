@@ -1,6 +1,7 @@
 // Other players' marches: the shared list, where each army is by the server's clock, and what a tap on one says.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { LISTE } from "../../core/kural/sefer-turleri";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
@@ -20,7 +21,7 @@ export let DIGER_YOL: Yuruyus[] = [];
 /** Where in the world the figures of an army were last drawn: a tap on any of them counts. */
 export const DIGER_NOKTA = new Map<number, { P: Nokta[]; t: number }>();
 
-export const digerAd = (y: Yuruyus): string => (y.itt ? `[${y.itt}] ` : "") + (y.ad || "Oyuncu");
+export const digerAd = (y: Yuruyus): string => (y.itt ? `${aynen(`[${y.itt}]`)} ` : "") + (aynen(y.ad) || "Oyuncu");
 
 interface YolHali {
   p0: Nokta;

@@ -1,5 +1,7 @@
 // The rows of the march list: what is under way, how long it takes, what can be done with it.
+
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { isi } from "../../core/kural/sefer-turleri";
 import { askerToplam, saatYaz, tr } from "../../core/yardimci";
 import type { SeferMeta, SeferSatiri } from "../../shell/sefer-ozet-kural";
@@ -42,7 +44,7 @@ function gelenSatiri(g: Tehdit, simdi: number): Satir {
   const kalan = (g.bitis - simdi) / 1000;
   return {
     simge: g.tur === "gozcu" ? "🔭" : "⚔",
-    baslik: `${ne} · ${g.ad} Sv ${g.sv}`,
+    baslik: `${ne} · ${aynen(g.ad)} Sv ${g.sv}`,
     sure: saatYaz(kalan) + (g.asker > 0 ? ` · ⚔ ${tr(g.asker)}` : ""),
     dolu: 1 - (1000 * kalan) / Math.max(1, g.bitis - g.t0),
     gelen: g.id,

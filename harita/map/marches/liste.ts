@@ -30,7 +30,7 @@ function satir(s: Satir, i: number) {
   const sinif = s.gelen !== undefined ? "gl" : (s.simge === "⚔" || s.simge === "🔭") && "kr";
   return h`<li data-i="${i}" class="sefer-satir ${sinif}">
     <div ${s.dokun || s.gelen !== undefined ? h`role="button" tabindex="0" data-is="git"` : ""}>
-      <i>${s.simge}</i><span><b data-cevirme>${s.baslik}</b><small></small></span>
+      <i>${s.simge}</i><span><b>${s.baslik}</b><small></small></span>
       ${s.dostlu && h`<img src="${dostDugme()}" alt="" />`}
     </div>
     ${s.geri && dugme("geri", "Geri çağır", "↩")}${s.hiz && dugme("hiz", "Hızlandır", "»")}<u></u>

@@ -1,5 +1,7 @@
 // Who gathers at the mines, drawn over them, and the card of another player's army there.
+
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import type { Toplama } from "../../core/sozlesme";
 import { arasi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -35,7 +37,7 @@ const PLAKA: Record<Kim, string> = {
 const RENK = ["#ff7a3c", "#ffd23f", "#dfe8f5"];
 const PAY = 80;
 
-const etiketli = (t: Toplama) => (t.ittifak ? `[${t.ittifak}] ${t.ad}` : t.ad);
+const etiketli = (t: Toplama) => aynen(t.ittifak ? `[${t.ittifak}] ${t.ad}` : t.ad);
 const payi = (t: Toplama, simdi: number) => arasi((simdi - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
 
 /** Who works at a mine: above it, or below it where there is no room. */
@@ -126,7 +128,7 @@ export function tplPanel(t: Toplama, m: Maden): void {
       tplGz: () => gercekYola({ ...r, tur: "mgozcu" }),
       tplSl: () =>
         NESNE.orduSec?.(
-          { baslik: "Saldır", hedef: `${t.ad} (maden)`, dugme: "Saldır", amblem: "saldiri", yol: r.saniye },
+          { baslik: "Saldır", hedef: `${aynen(t.ad)} (maden)`, dugme: "Saldır", amblem: "saldiri", yol: r.saniye },
           (ordu) => gercekYola({ ...r, ordu }),
         ),
     },

@@ -1,5 +1,7 @@
 // What a tap on the own castle opens: its shield, and the way inside.
+
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import { sayi, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
@@ -50,7 +52,7 @@ function benimMenu(): void {
       const korunan = BV.yeniKoruma(d);
       const cantada = KALKANLAR.find((k) => BV.cantaAdet(d, k) > 0);
       return {
-        ad: h`<span data-cevirme>${d.kaleAd || "Kalen"}</span>`,
+        ad: h`<span data-cevirme>${d.kaleAd || cevir("Kalen")}</span>`,
         amblem: "gorsel/kp-tac.webp",
         yan: h`<p class="kdur ${(kalan > 0 || korunan) && "acik"}">${
           kalan > 0

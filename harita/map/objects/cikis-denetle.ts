@@ -2,6 +2,7 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { retMi } from "../../core/retler";
 import type { Ordu } from "../../core/tipler";
 import { jeton, tr } from "../../core/yardimci";
@@ -157,7 +158,7 @@ export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
     orduSec(
       {
         baslik: "Saldırı",
-        hedef: kaleAdi(h),
+        hedef: aynen(kaleAdi(h)),
         dugme: "Saldır",
         amblem: "saldiri",
         yol: r.saniye,

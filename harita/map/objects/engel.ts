@@ -1,6 +1,7 @@
 // Woods and rocks that cover empty places, until an army clears them.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { depo, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import type { Engel, Yer } from "../dunya/kayitlar";
@@ -112,7 +113,7 @@ VARIS.agac = (v) => {
   const odul = `+${tr(ODUL[0])} Demir, +${tr(ODUL[1])} Lav`;
   if (v.onde) {
     const il = M.IL[ilce.il]?.ad ?? "";
-    panelSefer(`${ne}.`, ` ${odul}.`, `${il} › ${ilce.ad} artık boş arazi: ışınlanılabilir. Ordu dönüyor`);
+    panelSefer(`${ne}.`, ` ${odul}.`, `${aynen(`${il} › ${ilce.ad}`)} artık boş arazi: ışınlanılabilir. Ordu dönüyor`);
   } else bilgi(`${ne}: ${odul}`);
   ciz();
   eveDon(v, {}, 900);

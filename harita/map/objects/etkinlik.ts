@@ -1,6 +1,7 @@
 // Timed events: a monster that all players hit together, each for his own reward.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
@@ -151,7 +152,7 @@ function topluHtml(e: Etkinlik, simdi: number): Isaret {
   return h`<div class="etktop"><b>🏴 Brenvald ile saldır · ödül 2 KAT</b><small>Her katılım 1 saldırı hakkından düşer.</small>${liste.map(
     (t) => {
       const kalan = saatYaz((t.kalanMs - (simdi - e.yuklendi)) / 1000);
-      return h`<p><span data-cevirme>${t.ad} · ${t.kisi} kişi · ${kalan}</span>${
+      return h`<p><span>${aynen(t.ad)} · ${t.kisi} kişi · ${kalan}</span>${
         t.ben ? "✓ katıldın" : e.kalan > 0 && h`<button id="katil${t.tid}">Katıl</button>`
       }</p>`;
     },

@@ -2,6 +2,7 @@
 // around the castle, the player card and other screens press them by their ids.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
 import { yakinda } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
@@ -54,7 +55,7 @@ function oyuncuKimligi(y: Yer, { km, saniye }: Rota): OyuncuKimligi & { koor: st
 type SaldiriYolu = RotaTur<"saldiri" | "ziyaret">;
 const destekIstegi = (y: Yer, { saniye }: SaldiriYolu, yer: string): OrduIstegi => ({
   baslik: "Destek",
-  hedef: kaleAdi(y) + yer,
+  hedef: aynen(kaleAdi(y)) + yer,
   dugme: "Destek gönder",
   amblem: "destek",
   yol: saniye,
@@ -131,10 +132,13 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
       toplu() {
         if (engelli(topluEngeli(y, BV.yukle().kale))) return;
         kalkanSor(() =>
-          orduSec({ baslik: "Brenvald", hedef: kaleAdi(y), dugme: "Devam", amblem: "toplu", yol: r.saniye }, (ordu) => {
-            masrafIade(ordu); // paid when the rally opens
-            topluAc({ ...r, ordu }, y);
-          }),
+          orduSec(
+            { baslik: "Brenvald", hedef: aynen(kaleAdi(y)), dugme: "Devam", amblem: "toplu", yol: r.saniye },
+            (ordu) => {
+              masrafIade(ordu); // paid when the rally opens
+              topluAc({ ...r, ordu }, y);
+            },
+          ),
         );
       },
     },

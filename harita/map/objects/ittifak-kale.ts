@@ -1,6 +1,7 @@
 // The alliance's castle: its founder claims a place of the map, and with it the land around.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import type { Yer } from "../dunya/kayitlar";
@@ -34,7 +35,7 @@ export function alanYazisi(o: Nokta): Isaret | false {
   return (
     !!k &&
     uzaklik(k.yer.o, o) < ALAN_KM &&
-    h`<p data-cevirme>${`[${k.kisa}] ${k.ad} ittifak alanı (senin ittifakın)`}</p>`
+    h`<p>${`${aynen(`[${k.kisa}] ${k.ad}`)} ittifak alanı (senin ittifakın)`}</p>`
   );
 }
 
@@ -61,7 +62,7 @@ export function ittifakKaleKur(yer: Yer): void {
   panelYaz(
     ykKart({
       baslik: "İttifak kalesi kuruldu.",
-      govde: h`<p data-cevirme>${`${yer.ad} çevresi artık [${i.kisa}] ${i.ad ?? ""} alanı.`}</p>`,
+      govde: h`<p>${`${aynen(yer.ad)} çevresi artık ${aynen(`[${i.kisa}] ${i.ad ?? ""}`)} alanı.`}</p>`,
     }),
   );
   ciz();
@@ -81,7 +82,7 @@ export function ittifakKaleCiz(s: Sahne): void {
   g.fill();
   g.stroke();
   metin(s, "♜", x, y + 0.35 * r, (0.95 * r) / d, "#fff");
-  if (zd > 4.8) metin(s, `[${k.kisa}] İttifak Kalesi`, x, y + r + 14 * d, 11.5, "#ffe9b0");
+  if (zd > 4.8) metin(s, `${aynen(`[${k.kisa}]`)} İttifak Kalesi`, x, y + r + 14 * d, 11.5, "#ffe9b0");
 }
 
 function bvIttifakKaleGit(): void {

@@ -1,5 +1,7 @@
 // Alliance towers with their emblem, health and besiegers, and the marks that alliances set on the map.
+
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { saatYaz, sayi } from "../../core/yardimci";
 import { dostDugme } from "../../shell/dost-dugme";
@@ -65,7 +67,7 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
   if (amblem) resimCiz(g, amblem, { x: x - a / 2, y: y - 0.92 * boy - 0.55 * a, w: a, h: a });
   const iliski = M.ikIliski.get(k.etiket);
   const renk = iliski === "savas" ? "#ffb3a6" : iliski === "dost" || hal.benim ? "#b6ffd2" : "#ffe9a8";
-  const ad = `[${k.etiket}] ${k.ad || `Kule Sv ${k.sv}`}${hal.kalkanli ? " 🛡️" : ""}`;
+  const ad = `${aynen(`[${k.etiket}]`)} ${aynen(k.ad) || `Kule Sv ${k.sv}`}${hal.kalkanli ? " 🛡️" : ""}`;
   const fs = gorus.uzakMod() ? 9.5 : 11.5;
   yaziYeri(s, [metinKutusu(s, ad, x, y + 14 * d, fs)]);
   metin(s, ad, x, y + 14 * d, fs, renk);
@@ -123,7 +125,7 @@ function isaretCiz(s: Sahne): void {
     const simge = Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩";
     const ayak = isaretTepesi(s, x, y) - 8 * d;
     const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
-    const yazi = kimin + i.yazi;
+    const yazi = aynen(kimin + i.yazi);
     const yer = (ty: number) => ({ ...metinKutusu(s, yazi, x, ty, 11.5), ty });
     const { ty } = yaziYeri(s, [yer(ayak - 28 * d), yer(ayak + 24 * d), yer(ayak - 44 * d)]);
     yaziBas(g, simge, x, ayak, { boy: 24 * d, renk: "#fff" });

@@ -2,6 +2,7 @@
 
 import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { savasSonucu } from "../../core/sefer-sonuc";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import type { Birim, Okunan, Ordu, SavasRaporu } from "../../core/tipler";
@@ -65,7 +66,7 @@ async function garnizonYaz(k: HaritaKulesi): Promise<void> {
   const yazi = String(
     h`<p>Garnizon: <b>${tr(toplam)}</b> / ${tr(BV.ikGarKap(k.sv))}</p>${
       liste.length
-        ? h`<p>${birlikYaz(hepsi)}</p>${liste.map((g) => h`<p data-cevirme><b>${g.ad}${g.ben && " · sen"}</b>: ${tr(g.n)}<br><small>${birlikYaz(g.ordu)}</small></p>`)}`
+        ? h`<p>${birlikYaz(hepsi)}</p>${liste.map((g) => h`<p><b>${aynen(g.ad)}${g.ben && " · sen"}</b>: ${tr(g.n)}<br><small>${birlikYaz(g.ordu)}</small></p>`)}`
         : h`<p>Kulede asker yok</p>`
     }`,
   );
@@ -102,7 +103,7 @@ function kuleSec(k: HaritaKulesi): void {
   const bas = hal.benim ? M.benim!.o : cikisO();
   const km = uzaklik(bas, hal.o);
   const r = planla({ tur: "kule", p: [bas, hal.o], km, saniye: yolSuresi(km), hedef: kuleHedef(k) });
-  const ad = `[${k.etiket}]`;
+  const ad = aynen(`[${k.etiket}]`);
 
   const yolla = async (tur: "kule" | "kgar" | "kgoz", ordu: Ordu) => {
     const dostlu = tur === "kule" && !dostDisardaMi() && !M.dostsuz;

@@ -98,13 +98,13 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
     const lav = sayi(BV.yukleOku().ate);
     const { tas, ar, bs } = BV.seferDetay(d);
     const ekler = [
-      tas > 0 && ` · taş +%${tekOndalik(tas)}`,
-      ar > 0 && ` · Sefer Ustalığı +%${tekOndalik(ar)}`,
-      bs > 0 && ` · 🚩 Büyük Sefer +%${tekOndalik(bs)}`,
+      tas > 0 && h`<span> · taş +%${tekOndalik(tas)}</span>`,
+      ar > 0 && h`<span> · Sefer Ustalığı +%${tekOndalik(ar)}</span>`,
+      bs > 0 && h`<span> · 🚩 Büyük Sefer +%${tekOndalik(bs)}</span>`,
     ];
     return h`<div class="ozet"><p><b class="${t >= sinir && "sari"}">Sefer Sınırı ${tr(t)} / ${tr(sinir)}</b>${
       masraf() > 0 && h` · <b class="${lav < masraf() && "kotu"}">Sefer Masrafı ${tr(masraf())} Lav</b>`
-    }</p><p>kale Sv ${d.kale} × ${tr(BV.SEFER_KAT)}${ekler} · sende ${tr(Math.floor(lav))} Lav</p>${komutanSatiri()}${
+    }</p><p>kale Sv ${d.kale} × ${tr(BV.SEFER_KAT)}${ekler}<span> · sende ${tr(Math.floor(lav))} Lav</span></p>${komutanSatiri()}${
       dostSecilir &&
       h`<button class="dostd" data-is="dost">🐾 Dost: <b>${M.dostsuz ? "Kalede kalsın" : "Orduyla gitsin"}</b> (değiştir)</button>`
     }<p class="dosty">${dostUyarisi(d, disarda)}</p></div>`;
@@ -127,7 +127,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
       <h4>Sefer Bilgisi</h4><div class="sayi">${rakam("Uzaklık", `${kmYaz(kart.km)} km`)}${varis}${rakam("Saldırı Sayısı", "1")}</div>${ozet()}`;
   };
   const ustu = (): Isaret => {
-    if (!kart) return h`${hedef && h`<p class="hedef" data-cevirme>${hedef}</p>`}`;
+    if (!kart) return h`${hedef && h`<p class="hedef">${hedef}</p>`}`;
     const resim = kart.tip === "kaynak" ? h`<img src="${kart.resim}" alt="">` : kart.resim;
     const sahne = h`<div class="sahne" style="background-image:url(gorsel/${kart.arka}.webp)">${resim}<b>Sv. ${kart.sv}</b></div>`;
     if (kart.tip === "kaynak") {

@@ -1,6 +1,7 @@
 // Creatures: how they stand on the map, what their card says, and the fight when an army reaches them.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
@@ -143,7 +144,7 @@ function yaratikSec(y: Yaratik): void {
   panelYaz(
     ykKart({
       kare: yaratikKarti(y.sv),
-      baslik: `${y.ilce.ad} · ${ad} Sv ${y.sv}`,
+      baslik: `${aynen(y.ilce.ad)} · ${ad} Sv ${y.sv}`,
       koor: koorYaz(y.o),
       govde: h`<p>🎁 Bu yaratıktan çıkar: <b>${BV.yaratikCikar(y.sv)}</b></p>
         ${ykSat(ykHucre("kilic", "Güç", `~${tr(BV.yaratikGuc(y.sv))}`), ykHucre("migfer", "Ordun", tr(BV.saldiriGucu(d))))}
@@ -158,7 +159,7 @@ function yaratikSec(y: Yaratik): void {
         if (M.konvoy) return;
         orduSec(
           {
-            baslik: y.ilce.ad,
+            baslik: aynen(y.ilce.ad),
             dugme: "Saldır",
             amblem: "yaratik",
             yol: r.saniye,

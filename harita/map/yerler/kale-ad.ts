@@ -1,5 +1,7 @@
 // What a castle is called on the map.
+
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import type { Kim, Taraf, Yer } from "../dunya/kayitlar";
 import { M } from "../engine/ortak";
 
@@ -33,7 +35,7 @@ const yalinAd = (yer: Yer): string => {
 export const kaleAdi = (yer: Yer): string => etiketli(yer, yalinAd(yer));
 const vipTac = (yer: Yer): string => ((yer === M.benim ? BV.vipKalan(BV.yukleOku()) > 0 : yer.vip) ? " 👑" : "");
 /** The name on the map without its tag, which stands beside it in another colour. */
-export const haritaYalin = (yer: Yer): string => (yer === M.benim ? "Kalem" : yalinAd(yer)) + vipTac(yer);
+export const haritaYalin = (yer: Yer): string => (yer === M.benim ? cevir("Kalem") : yalinAd(yer)) + vipTac(yer);
 
 /** How the player stands to an alliance. */
 export const ittifakKim = (etiket: string | undefined): Kim => {

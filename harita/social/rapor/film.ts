@@ -1,5 +1,6 @@
 // The film of a battle: a short clip over the whole screen, with who fought whom and how it ended. However it ends, its caller
 // hears of it once.
+import { aynen } from "../../core/dil";
 import type { Rapor } from "../../core/tipler";
 import { sayi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -50,7 +51,7 @@ export function bvSavasVideo(r: Rapor | null | undefined, bitince?: () => void, 
   filmHazirla(r, true);
   const film = hazir!;
   hazir = undefined;
-  const ben = secenek.paylasilan ? secenek.sahip || "Oyuncu" : "Sen";
+  const ben = secenek.paylasilan ? aynen(secenek.sahip) || "Oyuncu" : "Sen";
   let sonda = false;
   const zamanlar: number[] = [];
   const sonra = (ms: number, is: () => void) => zamanlar.push(window.setTimeout(is, ms));
@@ -60,7 +61,7 @@ export function bvSavasVideo(r: Rapor | null | undefined, bitince?: () => void, 
     "bvsvid",
     () => ({
       ic: h`<div class="perde" data-baska></div>
-        <p class="ust"><small>${BASLIK[turu(r)]}</small><b data-cevirme>${ben}</b><i>⚔</i><b data-cevirme>${r.hedefAd || "Rakip"}</b></p>
+        <p class="ust"><small>${BASLIK[turu(r)]}</small><b>${ben}</b><i>⚔</i><b>${aynen(r.hedefAd) || "Rakip"}</b></p>
         <div class="son ${sonda && "acik"} ${r.kazandi ? "zf" : "yn"}"><b>${r.kazandi ? "ZAFER" : "YENİLGİ"}</b><span>${filmSonucu(r)}</span></div>
         <button data-is="ses" aria-label="Ses">${film.muted ? "🔇" : "🔊"}</button><button class="kp">Geç ›</button>`,
     }),

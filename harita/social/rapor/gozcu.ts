@@ -6,7 +6,7 @@ import { h } from "../../shell/isaret";
 import { bolum, type Deger, type Gorunum, kutular, n, type Okur, rakipAdi, tablo, yer } from "./parca";
 
 const gozcu = { sonuc: "kesif", baslik: "Gözcü Raporu", simge: "🔭" } as const;
-const kim = (r: Rapor) => h`<p data-cevirme>${rakipAdi(r)} · Sv ${r.sv ?? "—"}${yer(r)}</p>`;
+const kim = (r: Rapor) => h`<p>${rakipAdi(r)} · Sv ${r.sv ?? "—"}${yer(r)}</p>`;
 
 const kapaliNeden = (r: Okunan<KapaliRapor>): string =>
   r.engel

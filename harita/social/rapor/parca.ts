@@ -37,7 +37,7 @@ export const bolum = (ad: string, ic: Isaret | (Isaret | false)[]): Isaret => h`
 export const kutular = (...k: (readonly [ad: string, deger: Deger] | false)[]): Isaret =>
   h`<div class="rk ${k.length === 4 && k.some((x) => x && String(parcala(x[1])[0]).length > 7) && "cift"}">${k.map((x) => x && h`<span><small>${x[0]}</small>${hucre(x[1], "b")}</span>`)}</div>`;
 export const tablo = (bas: string[], satirlar: Deger[][], toplam?: Deger[]): Isaret =>
-  h`<table><tr>${bas.map((b) => h`<th>${b}</th>`)}</tr>${satirlar.map((s) => h`<tr data-cevirme>${s.map((d) => hucre(d, "td"))}</tr>`)}${toplam && h`<tr class="tp">${toplam.map((d) => hucre(d, "td"))}</tr>`}</table>`;
+  h`<table><tr>${bas.map((b) => h`<th>${b}</th>`)}</tr>${satirlar.map((s) => h`<tr>${s.map((d) => hucre(d, "td"))}</tr>`)}${toplam && h`<tr class="tp">${toplam.map((d) => hucre(d, "td"))}</tr>`}</table>`;
 export const uyari = (metin: string): Isaret => h`<p class="ru">${metin}</p>`;
 
 /** The place of the battle; a tap goes there. */
@@ -55,7 +55,7 @@ export interface Taraf {
   satirlar: (readonly [ad: string, deger: Deger, altYazi?: string] | false)[];
 }
 const taraf = (t: Taraf): Isaret =>
-  h`<div class="${t.dusman && "ds"}"><h5 data-cevirme>${t.ad}</h5><small>${t.alt}</small>${t.satirlar.map(
+  h`<div class="${t.dusman && "ds"}"><h5>${t.ad}</h5><small>${t.alt}</small>${t.satirlar.map(
     (s) => s && h`<p><span>${s[0]}</span>${hucre(s[1], "b")}</p>${s[2] && h`<small class="ra">${s[2]}</small>`}`,
   )}</div>`;
 export const ozet = (sol: Taraf, sag: Taraf): Isaret =>
@@ -204,6 +204,6 @@ export function toplular(r: Partial<HerSavunma>): Isaret | false {
   const s = Array.isArray(r.saldiranlar) ? r.saldiranlar : [];
   return (
     !!r.saldiranlar &&
-    h`<p data-cevirme>⚔ Brenvald · ${s.length} kişi: ${s.map((x) => `${x.kurucu ? "👑 " : ""}${x.ad} (${n(x.giden)})`).join(", ")}</p>`
+    h`<p>⚔ Brenvald · ${s.length} kişi: ${s.map((x) => `${x.kurucu ? "👑 " : ""}${x.ad} (${n(x.giden)})`).join(", ")}</p>`
   );
 }

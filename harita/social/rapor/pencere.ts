@@ -1,9 +1,10 @@
 // The report window: one battle, hunt, defence or look into a castle, readable at a glance.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { koorBul } from "../../core/koor";
 import type { Rapor } from "../../core/tipler";
-import { sayi } from "../../core/yardimci";
+import { nesneMi, sayi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { koordinataGit } from "../../shell/haritaya-git";
@@ -24,8 +25,18 @@ interface Secenek {
 }
 const KELIME = { zf: "Zafer", yn: "Bozgun", kesif: "Keşif" };
 
-export function raporGorunumu(r: Rapor, { paylasilan = false, sahip }: Secenek): Gorunum {
-  const okur: Okur = { paylasilan, ben: paylasilan ? sahip || "Oyuncu" : "Sen" };
+/** A report with its players' names as they were written. Rows of troops have a key, and names of ours. */
+function adlari(x: unknown): unknown {
+  if (Array.isArray(x)) return x.map(adlari);
+  if (!nesneMi(x)) return x;
+  const adMi = (k: string, v: unknown): v is string =>
+    typeof v === "string" && /^(?:ad|hedefAd|kaleAd|adaAd)$/.test(k) && !("k" in x) && !/^\d+\. Ada$/.test(v);
+  return Object.fromEntries(Object.entries(x).map(([k, v]) => [k, adMi(k, v) ? aynen(v) : adlari(v)]));
+}
+
+export function raporGorunumu(rapor: Rapor, { paylasilan = false, sahip }: Secenek): Gorunum {
+  const r = adlari(rapor) as Rapor;
+  const okur: Okur = { paylasilan, ben: paylasilan ? aynen(sahip) || "Oyuncu" : "Sen" };
   if (r.tip === "savunma") return r.destek ? destekRaporu(r, okur) : savunmaRaporu(r, okur);
   if (r.tip === "gozcu") return r.kapali ? kapaliRapor(r) : r.yer ? kuleRaporu(r) : gozcuRaporu(r, okur);
   return saldiriRaporu(r, okur);
@@ -92,7 +103,7 @@ export function bvRaporAc(r?: Rapor | null, secenek: Secenek = {}): void {
     "bvrapor",
     () => ({
       ad: g.baslik,
-      yan: h`${!benim && h`<p class="rpay" data-cevirme>📢 ${secenek.sahip || "Oyuncu"} bu raporu paylaştı</p>`}
+      yan: h`${!benim && h`<p class="rpay">📢 ${aynen(secenek.sahip) || "Oyuncu"} bu raporu paylaştı</p>`}
         <div class="rban ${g.sonuc}"><i>${g.simge}</i><h2 class="${g.sonuc}">${KELIME[g.sonuc]}</h2></div><div class="rust">${g.ust}</div>${g.kisaca}`,
       ic: h`<div class="rapor">${g.govde}${g.not.some(Boolean) && h`<div class="rnot">${g.not.map((x) => x && h`<p>${x}</p>`)}</div>`}${komutanlar(r)}</div>`,
       alt: !benim

@@ -64,7 +64,7 @@ export function destekRaporu(r: Okunan<DestekRaporu, "tip" | "destek">, { ben, p
     sonuc: sonuc(r),
     baslik: yeri.rapor[sira],
     simge: "🛡",
-    ust: h`<p data-cevirme>${yeri.yer}: ${kale}${yer(r)}</p><p data-cevirme>⚔ Saldıran: ${rakipAdi(r)} · Sv ${sv(r.sv)}</p>${toplular(r)}`,
+    ust: h`<p>${yeri.yer}: ${kale}${yer(r)}</p><p>⚔ Saldıran: ${rakipAdi(r)} · Sv ${sv(r.sv)}</p>${toplular(r)}`,
     kisaca: h`${bolum(
       "KAYIP",
       kutular(["Asker", n(asker)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)], ["Kalan", n(kalan)]),
@@ -124,7 +124,7 @@ export function savunmaRaporu(r: Okunan<SavunmaRaporu>, { ben, paylasilan }: Oku
     sonuc: sonuc(r),
     baslik: `${neresi} ${r.kazandi ? "Savunuldu" : ada ? "Yağmalandı" : "Düştü"}!`,
     simge: "⚔",
-    ust: h`<p data-cevirme>${rakipAdi(r)} · Sv ${sv(r.sv)} ${nereye} saldırdı${ada && h`: 🏝️ ${r.adaAd ?? ""}${yer(r)}`}</p>${toplular(r)}`,
+    ust: h`<p>${rakipAdi(r)} · Sv ${sv(r.sv)} ${nereye} saldırdı${ada && h`: 🏝️ ${r.adaAd ?? ""}${yer(r)}`}</p>${toplular(r)}`,
     kisaca: bolum(
       "KAYIP",
       kutular(["Demir", kayip(0)], ["Lav", kayip(1)], ["Hastaneye", n(r.yarali)], ["Ölen", n(r.olen)]),
@@ -248,7 +248,7 @@ export function saldiriRaporu(r: Saldiri, { ben, paylasilan }: Okur): Gorunum {
     sonuc: sonuc(r),
     baslik: baslikSaldiri(r),
     simge: "⚔",
-    ust: h`<p data-cevirme>${r.yaratik ? "Yaratık" : rakipAdi(r, r.hedefAd)} · Sv ${sv(r.sv)}${yer(r)}</p>${tasNotu(r)}`,
+    ust: h`<p>${r.yaratik ? "Yaratık" : rakipAdi(r, r.hedefAd)} · Sv ${sv(r.sv)}${yer(r)}</p>${tasNotu(r)}`,
     kisaca: bolum(
       "GANİMET",
       kutular(

@@ -1,5 +1,6 @@
 // Banners that wave on the map, and the round photos on them.
 
+import { aynen } from "../../../core/dil";
 import { mipKare } from "../../engine/boylar";
 import { yaziBas } from "../../engine/damga";
 import { kareIste } from "../../engine/kare";
@@ -58,7 +59,12 @@ export function sancakCiz(
   const b = 0.86 * c;
   if (icerik.resim) g.drawImage(mipKare(icerik.resim, b), ox - b / 2, oy - b / 2, b, b);
   else if (icerik.yazi) {
-    yaziBas(g, icerik.yazi.slice(0, 4), ox, oy, { boy: Math.round(0.5 * c), kalin: 900, renk: "#fff", orta: true });
+    yaziBas(g, aynen(icerik.yazi.slice(0, 4)), ox, oy, {
+      boy: Math.round(0.5 * c),
+      kalin: 900,
+      renk: "#fff",
+      orta: true,
+    });
   }
 }
 

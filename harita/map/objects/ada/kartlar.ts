@@ -1,6 +1,7 @@
 // What opens over an island's window: a farm, the support centre, the store.
 
 import { BV } from "../../../core/bv";
+import { aynen } from "../../../core/dil";
 import type { Kaynak } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
@@ -107,7 +108,7 @@ export function adaDestekPen(no: number): void {
         ad: "Destek Merkezi",
         yan: tanitim("gorsel/kale2/destek.webp"),
         ic: h`<div class="p-rakam"><span>Adadaki destek askeri</span><b>${tr(garnizonSay(a))}${kap > 0 && ` / ${tr(kap)}`}</b></div>
-          ${a.garnizon.length ? a.garnizon.map((g) => h`<div class="p-rakam" data-cevirme><span>${g.ad}${g.ben && " (sen)"}</span><b>${`${tr(g.n)} asker`}</b></div>`) : h`<p class="p-not">Adada destek askeri yok</p>`}
+          ${a.garnizon.length ? a.garnizon.map((g) => h`<div class="p-rakam"><span>${aynen(g.ad)}${g.ben && " (sen)"}</span><b>${`${tr(g.n)} asker`}</b></div>`) : h`<p class="p-not">Adada destek askeri yok</p>`}
           <p class="p-yazi">Adanı savunan yalnız destek askerleridir. Kapasite ana kalendeki Destek Merkezinin seviyesi kadardır. Sen ve ittifak arkadaşların haritada adaya dokunup Destek ile asker gönderebilir; askerler ana kaleden yola çıkar.</p>`,
         alt: KAPAT,
       };

@@ -70,7 +70,7 @@ function sahne(a: BenimAda): Isaret {
 const koorYaz = ({ x, y }: BenimAda) => BV.koorGos(x, y);
 function baslik(a: BenimAda): Isaret {
   const [dx, dy] = BV.KOOR_OFS;
-  return h`<button class="abad" data-is="isim"><b data-cevirme>${BV.adaIsim(a)}</b><img src="gorsel/pr/kalem.webp" alt="Ad ver"></button><button class="abk" data-is="koor">${`X ${Math.round(a.x) + dx}\u00a0 Y ${Math.round(a.y) + dy}`}<img src="gorsel/pr/kopya.webp" alt="Kopyala"></button><button class="abb" data-is="bilgi" aria-label="Adalar hakkında">?</button>`;
+  return h`<button class="abad" data-is="isim"><b>${BV.adaIsim(a)}</b><img src="gorsel/pr/kalem.webp" alt="Ad ver"></button><button class="abk" data-is="koor">${`X ${Math.round(a.x) + dx}\u00a0 Y ${Math.round(a.y) + dy}`}<img src="gorsel/pr/kopya.webp" alt="Kopyala"></button><button class="abb" data-is="bilgi" aria-label="Adalar hakkında">?</button>`;
 }
 function icerik(): Icerik {
   const durum = adaDurumu();

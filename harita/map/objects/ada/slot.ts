@@ -56,7 +56,7 @@ function adaIsaretle(): void {
 
 /** The button of an own island. */
 export const adaCipi = (no: number, ad: string, sinif = ""): Isaret =>
-  h`<button class="padd ac ${sinif} ${adaDurumu()?.us === no && "us"}" data-is="ada" data-no="${no}">${resim("ada")}<span data-cevirme>${ad}</span></button>`;
+  h`<button class="padd ac ${sinif} ${adaDurumu()?.us === no && "us"}" data-is="ada" data-no="${no}">${resim("ada")}<span>${ad}</span></button>`;
 
 // The four places
 

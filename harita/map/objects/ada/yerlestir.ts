@@ -125,7 +125,7 @@ function adaIsinlaListe(o: Nokta, adalar: readonly Ada[]): void {
       h`<p>${n ? `1 Ada Işınlanma Taşı (sende ${n})` : `Ada Işınlanma Taşın yok: ${tasFiyati()} elmas`}</p>
       <div class="adasec">${adalar.map(
         (a) =>
-          h`<button id="ada${a.no}"><img src="${RESIM}" alt=""><b data-cevirme>${BV.adaIsim(a)}</b><small>${BV.adaAd(a.no)}</small></button>`,
+          h`<button id="ada${a.no}"><img src="${RESIM}" alt=""><b>${BV.adaIsim(a)}</b><small>${BV.adaAd(a.no)}</small></button>`,
       )}</div>`,
       h`<button id="vazgec">Vazgeç</button>`,
     ),

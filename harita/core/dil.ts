@@ -1,0 +1,15 @@
+// What modules ask of the language layer. It is there before any of them, but not on the server.
+interface Dil {
+  kod: string;
+  cevir(metin: string): string;
+}
+const dil = () => (globalThis as { BV_DIL?: Dil }).BV_DIL;
+
+/** One displayed text in the player's language; for what reaches the screen by other ways than the page's own texts. */
+export const cevir = (metin: string): string => dil()?.cevir(metin) ?? metin;
+
+/**
+ * Names and words of players inside a text that is told or drawn: they stay as they were written. Invisible signs around
+ * them keep them apart, also from a language that is written from right to left. Markup has `data-cevirme` for it.
+ */
+export const aynen = (metin = ""): string => (metin && (dil()?.kod ?? "tr") !== "tr" ? `\u2068${metin}\u2069` : metin);
