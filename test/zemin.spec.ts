@@ -14,7 +14,7 @@ async function zemin(page: Page): Promise<{ resim: string; isci: string }> {
   let son = await oku();
   await expect(async () => {
     const eski = son;
-    await page.waitForTimeout(1500);
+    await page.waitForTimeout(2000); // trees make room for what has come in the meantime
     son = await oku();
     expect(son.karo).toBeGreaterThan(8);
     expect(son.resim === eski.resim).toBe(true);

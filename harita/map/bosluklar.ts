@@ -50,7 +50,7 @@ const yakin: readonly DuranVeren[] = [
     for (const k of window.BV_KULE ?? []) yield duran(koorDunya(k.x, k.y), boy, boy, 0.08);
   },
   function* yaratiklarVeEtkinlikler(gorus, pay) {
-    if (gorus.uzakMod() || gorus.canavarGizli()) return;
+    if (gorus.canavarGizli()) return;
     for (const { o, sv } of gorunen(M.YARATIK, butunu(gorus), pay)) {
       const boy = yaratikBoy(gorus, sv);
       yield duran(o, boy, boy, 0);

@@ -20,6 +20,7 @@ import { eveDon } from "../marches/don";
 import { VARIS } from "../marches/varis";
 import { panelSefer } from "../panel";
 import { kaynakVar, yaratikVar } from "../yerler/maden";
+import { acikArazi, YZ } from "../zemin/zemin-veri";
 
 const ANAHTAR = "brenvald_agac";
 const ODUL = [2000, 1000] as const;
@@ -73,19 +74,30 @@ export function dogaUret(engeller: readonly Engel[], cek = dogrusal(5151)): Doga
   return hepsi.sort((a, b) => a.o[1] - b.o[1]);
 }
 
+/** Height of a grove, in km: its trees are as high as those of the land. */
+const BOY_KM = 3.2;
 const DOGA: Doga[] = [];
 let resimler: Resim[] | undefined;
+let secilen: Doga[] | undefined;
+/** One of each place, where nothing else grows: more would be sown evenly over the land. */
+function gosterilen(): readonly Doga[] {
+  if (!secilen && YZ.sinif) {
+    const yerler = new Set<Yer>();
+    secilen = DOGA.filter((d) => !yerler.has(d.ilce) && acikArazi(d.o) && yerler.add(d.ilce));
+  }
+  return secilen ?? [];
+}
 
 export const dogaRessami: Ressam = {
   ad: "doga",
   katman: "durgun",
   ciz(s) {
     if (s.zd < GORUNME || !resimler) return;
-    const taban = Math.max(15 * s.gorus.olcek(), (4.2 * s.gorus.kam.z) / 6);
+    const taban = BOY_KM * s.gorus.kam.z;
     const adim = 0.04 * taban;
-    for (const { o, t, k } of gorunen(DOGA, s, 90 * s.d + 1.4 * taban)) {
+    for (const { o, t, k } of gorunen(gosterilen(), s, 90 * s.d + 1.4 * taban)) {
       // In steps: trees of one size share a picture.
-      const boy = Math.round((taban * k * (t === 1 || t === 2 ? 1 : 1.25)) / adim) * adim;
+      const boy = Math.round((taban * k * (t < 3 ? 1 : 0.6)) / adim) * adim;
       const resim = resimler[t]!;
       const en = (boy * resim.width) / resim.height;
       const yer = s.gorus.zeminEkran(o);
@@ -102,6 +114,7 @@ VARIS.agac = (v) => {
   const i = M.ENGEL.indexOf(engel);
   if (i >= 0) M.ENGEL.splice(i, 1);
   DOGA.splice(0, DOGA.length, ...DOGA.filter((x) => x.ilce !== ilce));
+  secilen = undefined;
   depo.yaz(ANAHTAR, JSON.stringify([...new Set([...temizlenen(), yerAnahtari(ilce)])]));
   const d = BV.yukle();
   BV.tecrube(d, TECRUBE);

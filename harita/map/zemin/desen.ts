@@ -72,8 +72,8 @@ export function tepeIsigi(x: number, y: number): number {
   const guc = tepelik(x, y);
   if (!guc) return 0;
   const w = y * YATIK;
-  const u = x / TEPE_KM + 0.8 * gurultu(x / 6, w / 6, 74);
-  const v = (1.5 * w) / TEPE_KM + 0.8 * gurultu(x / 6 + 9, w / 6, 75);
+  const u = x / TEPE_KM + 0.5 * gurultu(x / 10, w / 10, 74);
+  const v = (1.5 * w) / TEPE_KM + 0.5 * gurultu(x / 10 + 9, w / 10, 75);
   const i = Math.floor(u);
   const j = Math.floor(v);
   // The nearest dome, with the way to its top, and how far the next one is.
@@ -94,6 +94,6 @@ export function tepeIsigi(x: number, y: number): number {
         dy = q;
       } else if (d < en2) en2 = d;
     }
-  const sirt = birde((en2 - en) / 0.2); // soft where two meet
+  const sirt = birde((en2 - en) / 0.26); // soft where two meet
   return -guc * (0.62 * dx + 0.78 * dy) * sirt;
 }

@@ -13,10 +13,12 @@ function dalga(x: number, y: number): number {
     (x + 0.24 * y) / ARA_KM + 1.5 * gurultu(x / 70, (y * YATIK) / 52, 9) + 0.13 * gurultu(x / 11, (y * YATIK) / 9, 10);
   return Math.sin(Math.PI * yol) / Math.PI;
 }
+/** Does a stream run at or near the point, as long as nothing pushes it aside? */
+export const irmakta = (x: number, y: number): boolean => Math.abs(dalga(x, y)) < 0.045;
+
 /** Pixels between the points at which the wave is looked at, on the world's own pixels. */
 const adimi = ({ dpr }: Gorus): number => (dpr < 1.5 ? 10 : 16);
 const EN_KM = 0.62;
-const KALINLIK = 5;
 /** From the bank to the water: colour, width, and how far down it lies. */
 const KATLAR = [
   ["rgba(30,96,48,.28)", 2, 0],
@@ -66,51 +68,52 @@ function kuruluk(sinif: SinifIzgara, x: number, y: number): number {
   return ada ? 1 : birde(2 * susuz(sinif, x, y));
 }
 
-/** A point of the line, and the way that the line runs there. */
+/** A point of the line: the way that the stream runs there, and half its width. */
 interface Uc {
   x: number;
   y: number;
   tx: number;
   ty: number;
+  en: number;
 }
-function egriEkle(yol: Path2D, a: Uc, b: Uc): void {
-  const [dx, dy] = [b.x - a.x, b.y - a.y];
-  const u = Math.hypot(dx, dy) / 3;
-  const [p, q] = [a, b].map(({ tx, ty }) => (tx * dx + ty * dy < 0 ? -u : u)) as [number, number];
-  yol.moveTo(a.x, a.y);
-  yol.bezierCurveTo(a.x + p * a.tx, a.y + p * a.ty, b.x - q * b.tx, b.y - q * b.ty, b.x, b.y);
+/** The piece of a stream between two points, `kat` times as wide. All pieces turn the same way round, so they melt into one. */
+function parcaEkle(yol: Path2D, a: Uc, b: Uc, kat: number): void {
+  const u = Math.hypot(b.x - a.x, b.y - a.y) / 3;
+  const [pa, pb] = [kat * a.en, kat * b.en];
+  const [ax, ay, bx, by] = [a.ty * pa, -a.tx * pa, b.ty * pb, -b.tx * pb];
+  const [ux, uy, vx, vy] = [a.tx * u, a.ty * u, b.tx * u, b.ty * u];
+  yol.moveTo(a.x + ax, a.y + ay);
+  yol.bezierCurveTo(a.x + ax + ux, a.y + ay + uy, b.x + bx - vx, b.y + by - vy, b.x + bx, b.y + by);
+  yol.lineTo(b.x - bx, b.y - by);
+  yol.bezierCurveTo(b.x - bx - vx, b.y - by - vy, a.x - ax + ux, a.y - ay + uy, a.x - ax, a.y - ay);
+  yol.closePath();
 }
 
-export function irmaklariCiz(c: Firca, gorus: Gorus, sinif: SinifIzgara, { dalgasi }: Izler, opak: number): void {
+/** The line where the wave is zero, square by square. */
+function cizgi(gorus: Gorus, sinif: SinifIzgara, { dalgasi }: Izler): [Uc, Uc][] {
   const { W, H, kam, mod } = gorus;
   const en = irmakEni(gorus);
   const adim = adimi(gorus);
-  const ze = kam.z * mod.egik;
   const [ox, oy] = gorus.sifir().map(Math.round) as [number, number];
   const [i0, j0] = [Math.floor(-ox / adim) - 3, Math.floor(-oy / adim) - 3];
   const [n, m] = [Math.ceil(W / adim) + 7, Math.ceil(H / adim) + 7];
   const f = new Float32Array(n * m);
-  let [az, cok] = [1, -1];
   for (let j = 0, k = 0; j < m; j++)
-    for (let i = 0; i < n; i++, k++) {
-      const v = dalgasi((i0 + i) * adim + ox, (j0 + j) * adim + oy);
-      f[k] = v;
-      az = Math.min(az, v);
-      cok = Math.max(cok, v);
-    }
-  if (az > 0 || cok < 0) return;
+    for (let i = 0; i < n; i++, k++) f[k] = dalgasi((i0 + i) * adim + ox, (j0 + j) * adim + oy);
 
-  // The line where the wave is zero, square by square, in a few widths. Two squares see the same slope in the point that they
-  // share, and so the line runs on without a corner.
-  const yollar = Array.from({ length: KALINLIK }, () => new Path2D());
+  /** Where the line cuts the side from one sample to the next. Both squares of the side see the same point, way and width. */
   const uc = (k: number, yon: number): Uc => {
     const t = f[k]! / (f[k]! - f[k + yon]!);
     const egim = (d: number) => (1 - t) * (f[k + d]! - f[k - d]!) + t * (f[k + yon + d]! - f[k + yon - d]!);
-    const [x, y] = [(k % n) + (yon === 1 ? t : 0), Math.floor(k / n) + (yon === 1 ? 0 : t)];
+    const x = (i0 + (k % n) + (yon === 1 ? t : 0)) * adim;
+    const y = (j0 + Math.floor(k / n) + (yon === 1 ? 0 : t)) * adim;
     const [gx, gy] = [egim(1), egim(n)];
     const u = Math.hypot(gx, gy) || 1;
-    return { x: (i0 + x) * adim + ox, y: (j0 + y) * adim + oy, tx: -gy / u, ty: gx / u };
+    const [wx, wy] = [x / kam.z, y / (kam.z * mod.egik)];
+    const kalin = (0.7 + 0.64 * gurultu(wx / 9, (wy * YATIK) / 9, 12)) * (1 - kuruluk(sinif, wx, wy));
+    return { x: x + ox, y: y + oy, tx: -gy / u, ty: gx / u, en: (kalin * en) / 2 };
   };
+  const sonuc: [Uc, Uc][] = [];
   for (let j = 1; j < m - 2; j++)
     for (let i = 1; i < n - 2; i++) {
       const k = j * n + i;
@@ -121,23 +124,26 @@ export function irmaklariCiz(c: Firca, gorus: Gorus, sinif: SinifIzgara, { dalga
       if (q !== r) uclar.push(uc(k + 1, n));
       if (s !== r) uclar.push(uc(k + n, 1));
       if (p !== s) uclar.push(uc(k, n));
-      const [wx, wy] = [((i0 + i) * adim) / kam.z, ((j0 + j) * adim) / ze];
-      const kuru = kuruluk(sinif, wx, wy);
-      if (kuru === 1) continue;
-      const kalin = KALINLIK * gurultu(wx / 9, (wy * YATIK) / 9, 12) * (1 - kuru);
-      const yol = yollar[Math.min(KALINLIK - 1, Math.floor(kalin))]!;
-      for (let u = 0; u + 1 < uclar.length; u += 2) egriEkle(yol, uclar[u]!, uclar[u + 1]!);
+      for (let u = 0; u + 1 < uclar.length; u += 2) {
+        const [a, b] = [uclar[u]!, uclar[u + 1]!];
+        if (a.en + b.en > 0) sonuc.push((b.x - a.x) * a.tx + (b.y - a.y) * a.ty < 0 ? [b, a] : [a, b]);
+      }
     }
+  return sonuc;
+}
+
+export function irmaklariCiz(c: Firca, gorus: Gorus, sinif: SinifIzgara, izler: Izler, opak: number): void {
+  const parcalar = cizgi(gorus, sinif, izler);
+  if (!parcalar.length) return;
+  const en = irmakEni(gorus);
   c.save();
-  c.lineCap = c.lineJoin = "round";
   c.globalAlpha = opak;
   for (const [renk, kat, kay] of KATLAR) {
-    c.strokeStyle = renk;
+    const yol = new Path2D();
+    for (const [a, b] of parcalar) parcaEkle(yol, a, b, kat);
+    c.fillStyle = renk;
     c.setTransform(1, 0, 0, 1, 0, kay * en);
-    for (const [i, yol] of yollar.entries()) {
-      c.lineWidth = kat * en * (0.7 + 0.16 * i);
-      c.stroke(yol);
-    }
+    c.fill(yol);
   }
   c.restore();
 }

@@ -219,13 +219,23 @@ function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
   return [...karolar(alan)].filter((k) => !karoAl(k)).length;
 }
 
+const BAKIS_ARA_MS = 1500;
 let bakilan = { t: 0, no: -1 };
+let bakisBekler = false;
 /** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */
 function agacNesneKontrol(simdi: number): void {
   const gecen = simdi - bakilan.t;
-  if (gecen < 1500 || (durgunNo() === bakilan.no && gecen < 10_000)) return;
-  bakilan = { t: simdi, no: durgunNo() };
-  setTimeout(eskileriBul, 50); // between two frames
+  if (durgunNo() === bakilan.no && gecen < 10_000) return;
+  if (gecen >= BAKIS_ARA_MS) {
+    bakilan = { t: simdi, no: durgunNo() };
+    setTimeout(eskileriBul, 50); // between two frames
+  } else if (!bakisBekler) {
+    bakisBekler = true;
+    setTimeout(() => {
+      bakisBekler = false;
+      bakisIste(); // nothing else may ask for a frame
+    }, BAKIS_ARA_MS - gecen);
+  }
 }
 function eskileriBul(): void {
   const gorus = M.gorus.oturt(1).duzlestir();
