@@ -4,7 +4,7 @@ import { gunlukKur } from "./castle/gunluk";
 import { komutanHaberKur } from "./castle/komutan-haber";
 import { pgsKur } from "./castle/pgs";
 import { adaBaslat } from "./map/objects/ada/slot";
-import { PENCERELER } from "./pencereler";
+import { PENCERELER, YONETIM_PENCERELERI } from "./pencereler";
 import { cerceveKur } from "./shell/cerceve";
 import { diyalogKur } from "./shell/diyalog";
 import { paketKur } from "./shell/dugmeler";
@@ -51,6 +51,7 @@ export const KABUK = [
 ];
 export const HABERLER = [
   () => pencereleriYayimla(PENCERELER),
+  () => pencereleriYayimla(YONETIM_PENCERELERI, true),
   kayitKur,
   komutanHaberKur,
   pgsKur,

@@ -15,6 +15,7 @@ import { nesneMi } from "../harita/core/yardimci";
 import { demoKur } from "./demo/demo";
 import { DepoHatasi } from "./depo";
 import { Dunya, ozet } from "./dunya";
+import { girebilir } from "./hesap/engel";
 import { hazirAnahtariOku, hazirAnahtariYaz } from "./hesap/hazir-anahtar";
 import { HESAP } from "./hesap/hesap";
 import { KALE } from "./hesap/kale";
@@ -47,6 +48,8 @@ import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
 import { type Cagri, type IzlenenSatir, type OrtakSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
+import { kapidanGec } from "./yonetim/kapi";
+import { YONETIM } from "./yonetim/yollar";
 
 interface ApiSecenek {
   dosya: string;
@@ -89,6 +92,7 @@ export const YOLLAR: Record<string, Satir | OrtakSatir | IzlenenSatir> = {
   ...SOHBET,
   ...ETKINLIK,
   ...OYUNCU_KARTI,
+  ...YONETIM,
 };
 
 const sik = promisify<string, ZlibOptions, Buffer>(gzip);
@@ -97,6 +101,11 @@ const sik = promisify<string, ZlibOptions, Buffer>(gzip);
 const OLAY_SINIRI = 300;
 
 const tasiyici = (c: Context) => /^Bearer (.+)$/.exec(c.req.header("authorization") ?? "")?.[1] ?? "";
+
+const cihazi = (c: Context) => {
+  const anahtar = c.req.header("x-bv-yon");
+  return anahtar ? ozet(anahtar) : "";
+};
 
 const gzipAlir = (c: Context) => /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");
 
@@ -112,9 +121,12 @@ async function govdeOku(c: Context): Promise<Record<string, unknown>> {
 }
 
 /** Who may call: the player, or undefined where everybody may. */
-function arayan({ dunya, anahtar }: Cagri, kim: Satir["kim"]): Oyuncu | undefined {
-  const h = dunya.anahtardan(anahtar);
-  if (kim === "hesap" && !h) throw new Ret(401, retYazisi("giris"));
+function arayan(c: Cagri, satir: Pick<Satir, "kim" | "yetki" | "sifresiz">): Oyuncu | undefined {
+  const h = c.dunya.anahtardan(c.anahtar);
+  if (satir.kim === "acik") return h;
+  if (!h) throw new Ret(401, retYazisi("giris"));
+  girebilir(h);
+  kapidanGec(h, satir, c);
   return h;
 }
 
@@ -140,7 +152,7 @@ function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, { is, durgun,
 /** One request as one step of the world: nothing waits between a test and its write. */
 export function adim(
   yol: string,
-  { kim, paketli, durgun, simdi, isle }: Satir,
+  { paketli, durgun, simdi, isle, ...kim }: Satir,
   govde: Record<string, unknown>,
   cagri: Cagri,
 ): string {
@@ -249,6 +261,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         dunya,
         anahtar: tasiyici(c) && ozet(tasiyici(c)),
         adres: adresi(c),
+        cihaz: cihazi(c),
         gelistirme,
       };
       const sonSoz = satir.olu?.(cagri);
@@ -257,7 +270,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         paketDenetle(govde);
         dunya.islem(() => sonSoz(govde as never));
       }
-      const h = arayan(cagri, satir.kim);
+      const h = arayan(cagri, satir);
       if (h) gorundu(c, h);
       const govde = await govdeOku(c);
       if (satir.paketli) paketDenetle(govde);
@@ -287,7 +300,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
 
   api.all("*", (c) => c.json({ hata: "Böyle bir yol yok" }, 404));
   app.onError((e, c) => {
-    if (e instanceof Ret) return c.json({ hata: e.message }, e.kod);
+    if (e instanceof Ret) return c.json({ hata: e.message, ...e.ek }, e.kod);
     if (!(e instanceof DepoHatasi)) {
       console.error(c.req.method, c.req.path, e);
       return c.json({ hata: "Şu an yapılamadı, biraz sonra dene" }, 409);

@@ -43,12 +43,12 @@ export class Deneme {
 
   al = (adres: string, istek?: RequestInit): Promise<Response> =>
     fetch(`http://127.0.0.1:${(this.sunucu.address() as AddressInfo).port}/api${adres}`, istek);
-  /** "POST /yol" as somebody with this key. */
-  iste = async (yol: string, anahtar?: string, govde?: object | string) => {
+  /** "POST /yol" as somebody with this key, from a device of the staff. */
+  iste = async (yol: string, anahtar?: string, govde?: object | string, cihaz?: string) => {
     const [method, adres] = yol.split(" ") as [string, string];
     const yanit = await this.al(adres, {
       method,
-      headers: anahtar ? { authorization: `Bearer ${anahtar}` } : {},
+      headers: { ...(anahtar && { authorization: `Bearer ${anahtar}` }), ...(cihaz && { "x-bv-yon": cihaz }) },
       body: typeof govde === "object" ? JSON.stringify(govde) : govde,
     });
     // biome-ignore lint/suspicious/noExplicitAny: each test knows the reply that it asked for

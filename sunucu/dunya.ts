@@ -20,13 +20,16 @@ import type {
   AdaK,
   AlinanK,
   AnahtarK,
+  AnlikK,
   BasvuruK,
+  CihazK,
   DuranK,
   EtkinlikK,
   GunlukSatiriK,
   HediyeDefteriK,
   IttifakK,
   Kale,
+  KayitK,
   MuhatapK,
   OdaK,
   Oyuncu,
@@ -134,6 +137,10 @@ export class Dunya extends Depo {
   readonly yonetimeler = this.tablo<YonetimeK[]>("yonetime");
   /** By the picture's name: whose it is, and who has complained about it. */
   readonly resimSahipleri = this.adliTablo<ResimK>("resimsahibi");
+  /** The staff's deeds, the oldest first. */
+  readonly kayitlar = this.tablo<KayitK>("kayit");
+  /** By the hash of the device's key. */
+  readonly cihazlar = this.adliTablo<CihazK>("cihaz");
   private readonly sayaclar = this.adliTablo<number>("sayac");
 
   readonly postalar = this.arsiv<PostaKutusu>("posta");
@@ -146,9 +153,13 @@ export class Dunya extends Depo {
   /** Purchases of the phone's store that were paid out. */
   readonly jetonlar = this.adliArsiv<SatinK>("jeton");
   readonly satinlar = this.arsiv<SatinK>("satin");
+  /** By player and hour: what can be given back to him. */
+  readonly anliklar = this.adliArsiv<AnlikK>("anlik");
 
   /** By purpose and owner. They are not written down: a restart costs no more than another code. */
   readonly kodlar = new Map<string, Kod>();
+  /** Devices of the staff that are not to be remembered: they end with this server. */
+  readonly geciciCihazlar = new Map<string, CihazK>();
   /** Marches that phones announce, and fights that can still be watched: a restart may forget them. */
   readonly duyurulanlar = new Map<number, Yuruyus>();
   /** Who should ask for his events before his next turn: an army has set out against him, or was called back. */
@@ -182,8 +193,14 @@ export class Dunya extends Depo {
     h.anahtarlar = h.anahtarlar.filter((a) => a === kalan);
     this.oyuncular.set(h.id, h);
   }
+  /** From now on his devices have to tell the second password again. */
+  cihazlariBitir(h: Oyuncu): void {
+    for (const tablo of [this.cihazlar, this.geciciCihazlar])
+      for (const [anahtar, c] of tablo) if (c.hesap === h.id) tablo.delete(anahtar);
+  }
   /** Whoever leads or belongs to an alliance has left it before. */
   sil(h: Oyuncu): void {
+    this.cihazlariBitir(h);
     for (const [a, kim] of this.anahtarlar)
       if (kim.hesap === h.id) this.anahtarlar.set(a, { hesap: h.id, oldu: true, silindi: true });
     if (h.eposta) this.epostalar.delete(h.eposta);

@@ -13,10 +13,16 @@ import type {
 } from "../harita/core/sozlesme";
 import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
 import type { KaleOzeti } from "./hesap/kale-ozeti";
+import type { Yetki } from "./yonetim/yetki";
 
 export interface SifreOzeti {
   tuz: string;
   ozet: string;
+}
+
+/** `bitis` null: no end. */
+export interface EngelK {
+  bitis: number | null;
 }
 
 /** An account. What his device uploads lies apart in `Kale`. */
@@ -42,8 +48,16 @@ export interface Oyuncu {
   ittifak: number;
   /** Left the protection of the alliance's shield that runs until then. */
   korumasiz?: number;
-  /** On holiday until then, null for no end: nobody attacks him or scouts him. */
-  tatil?: { bitis: number | null };
+  /** On holiday: he stays out, and nobody attacks him or scouts him. */
+  tatil?: EngelK;
+  /** Banned: he stays out, and his castle can be attacked. */
+  yasak?: EngelK;
+  /** Until then he writes nothing where everybody reads. */
+  susturma?: number;
+  /** What a moderator may do. */
+  yetkiler?: Yetki[];
+  /** The staff's second password. */
+  ikinciSifre?: SifreOzeti;
   /** The island in use, 0 for the castle. */
   us: number;
   /** Troops that are away, as the device counts them. */
@@ -342,6 +356,27 @@ export interface YonetimeK {
   yazi: string;
   z: number;
   cevap?: { yazi: string; z: number };
+}
+/** A device on which somebody of the staff has told the second password. */
+export interface CihazK {
+  hesap: number;
+  bitis: number;
+}
+/** What the staff has done: who, what, to whom. */
+export interface KayitK {
+  id: number;
+  kim: number;
+  ne: string;
+  hedef?: number;
+  ayrinti?: string;
+  z: number;
+}
+/** What a castle had at a full hour. */
+export interface AnlikK {
+  z: number;
+  suru: Ordu;
+  x: number | null;
+  y: number | null;
 }
 export interface ResimK {
   sahip: number;

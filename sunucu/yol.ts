@@ -5,6 +5,7 @@ import type { DurumPaketi, PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../
 import { akan } from "./akan";
 import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
+import type { Kim } from "./yonetim/yetki";
 
 export const DK = 60_000;
 export const SAAT = 60 * DK;
@@ -13,8 +14,10 @@ export const GUN = 24 * SAAT;
 /** A refusal that the player reads word for word. */
 export class Ret extends Error {
   constructor(
-    readonly kod: 400 | 401 | 402 | 403 | 404 | 409 | 413 | 429 | 503,
+    readonly kod: 400 | 401 | 402 | 403 | 404 | 409 | 413 | 428 | 429 | 503,
     yazi: string,
+    /** What the reply says beside that. */
+    readonly ek?: object,
   ) {
     super(yazi);
   }
@@ -25,6 +28,8 @@ export interface Cagri {
   /** Hash of the caller's key, "" without one. */
   anahtar: string;
   adres: string;
+  /** Hash of the key that a device of the staff has, "" without one. */
+  cihaz?: string;
   /** Test purchases and test sign-ins are accepted. */
   gelistirme: boolean;
   /** The state that came along was overtaken by a newer one. */
@@ -36,11 +41,15 @@ export interface Cagri {
 }
 type Alan<Istek> = Istek extends unknown ? keyof Istek : never;
 /** The fields that may have come; what they hold is still to be looked at. */
-type Govde<Y extends Yol> = { [A in Alan<Sozlesme[Y]["istek"]> | "ik"]?: unknown };
+export type Govde<Y extends Yol> = { [A in Alan<Sozlesme[Y]["istek"]> | "ik"]?: unknown };
 
 export interface Satir {
   /** "hesap" wants a living key. */
   kim: "hesap" | "acik";
+  /** The staff alone, and who of it. */
+  yetki?: Kim;
+  /** Such a path that does not ask for the second password. */
+  sifresiz?: true;
   paketli?: true;
   /** What a phone may still say whose key has just ended, beside its refusal. */
   olu?: (c: Cagri) => ((p: DurumPaketi) => void) | undefined;

@@ -4,7 +4,7 @@ import type { Urun } from "../core/kural/urun";
 import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
 import { durumDegistir } from "./durum-degistir";
-import { h } from "./isaret";
+import { h, type Isaret } from "./isaret";
 import { satirlar } from "./parca";
 import { bilgiYerlestir, pencereAc } from "./pencere";
 import "./diyalog.css";
@@ -26,11 +26,11 @@ function bvBilgi(metin: unknown): void {
 
 const SORU = { dar: true, sinif: "bvsor" };
 
-function bvOnay(metin: string, evet: () => void, evetYazi = "Evet"): void {
+function bvOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): void {
   pencereAc(
     "bvonay",
     () => ({
-      ic: h`<p>${satirlar(metin)}</p>`,
+      ic: h`<p>${typeof metin === "string" ? satirlar(metin) : metin}</p>`,
       alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin evet" data-is="evet">${evetYazi}</button>`,
     }),
     {

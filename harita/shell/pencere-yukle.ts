@@ -12,25 +12,28 @@ export type PencereListesi = {
     : never; // nobody can wait for a result
 };
 
-let liste: PencereListesi = {};
-let moduller: Map<string, Modul> | undefined;
-let yuklenen: Promise<Map<string, Modul>> | undefined;
-
-function yukle(): Promise<Map<string, Modul>> {
-  yuklenen ??= Promise.all(
-    Object.entries(liste).map(async ([ad, getir]) => [ad, (await getir()) as unknown as Modul] as const),
-  )
-    .then((m) => (moduller = new Map(m)))
-    .catch((e) => {
-      yuklenen = undefined; // the next tap tries again
-      throw e;
-    });
-  return yuklenen;
+/** Loads the code behind a list, once; after a failure the next tap tries again. */
+function yukleyici(liste: PencereListesi) {
+  let moduller: Map<string, Modul> | undefined;
+  let yuklenen: Promise<Map<string, Modul>> | undefined;
+  const yukle = (): Promise<Map<string, Modul>> => {
+    yuklenen ??= Promise.all(
+      Object.entries(liste).map(async ([ad, getir]) => [ad, (await getir()) as unknown as Modul] as const),
+    )
+      .then((m) => (moduller = new Map(m)))
+      .catch((e) => {
+        yuklenen = undefined;
+        throw e;
+      });
+    return yuklenen;
+  };
+  return { yukle, hazir: () => moduller };
 }
 
-function acici(ad: string): (...a: unknown[]) => unknown {
+function acici(ad: string, { yukle, hazir }: ReturnType<typeof yukleyici>): (...a: unknown[]) => unknown {
   let cagri = 0;
   return (...a) => {
+    const moduller = hazir();
     if (moduller) return moduller.get(ad)![ad]!(...a);
     const bu = ++cagri;
     return yukle().then(
@@ -40,13 +43,17 @@ function acici(ad: string): (...a: unknown[]) => unknown {
   };
 }
 
-export function pencereleriYayimla(l: PencereListesi): void {
-  liste = l;
-  for (const ad of Object.keys(l)) Object.assign(window, { [ad]: acici(ad) });
+/** Lists whose code comes by itself. */
+const gelecekler: (() => Promise<unknown>)[] = [];
+/** `istenince`: few players ever open these windows, so their code comes with the first tap. */
+export function pencereleriYayimla(liste: PencereListesi, istenince = false): void {
+  const y = yukleyici(liste);
+  for (const ad of Object.keys(liste)) Object.assign(window, { [ad]: acici(ad, y) });
+  if (!istenince) gelecekler.push(y.yukle);
 }
 
 /** Runs last: the code comes as soon as the curtain is gone. */
 export function pencereleriYukle(): void {
   if (document.querySelector("#bvyukle,#bvperde")) setTimeout(pencereleriYukle, 200);
-  else yukle().catch(() => {});
+  else for (const yukle of gelecekler) yukle().catch(() => {});
 }

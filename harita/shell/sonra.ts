@@ -10,8 +10,5 @@ declare global {
 
     // Alliance, chat, players
     bvIttifakDegisti?: () => void;
-
-    // Staff
-    bvYonetim?: () => void;
   }
 }

@@ -1,21 +1,21 @@
 // Accounts: keys, passwords, codes.
 
-import { randomBytes, randomInt, timingSafeEqual } from "node:crypto";
+import { randomBytes } from "node:crypto";
 import { ULKE_KODLARI } from "../../harita/core/kural/ulke-kod";
 import { retYazisi } from "../../harita/core/retler";
 import type { KaleDurumu } from "../../harita/core/sozlesme";
-import type { Dunya, Kod } from "../dunya";
+import type { Dunya } from "../dunya";
 import { ittifaktanAl } from "../ittifak/uyelik";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { sohbettenCik } from "../sosyal/ayrilan";
-import type { Oyuncu, SifreOzeti } from "../tipler";
+import type { Oyuncu } from "../tipler";
 import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
 import { devret } from "./devir";
+import { girebilir, girisEngeli } from "./engel";
 import { epostaGonder } from "./eposta";
-import { sifrele } from "./sifre";
-
-const KOD_DENEME = 5;
+import { kodKullan, kodKur, postala } from "./kod";
+import { ayniSifre, sifrele } from "./sifre";
 
 const BOS = randomBytes(16).toString("hex");
 /** What an entered password comes to with the salt of that account; it takes as long when there is none. */
@@ -26,11 +26,7 @@ async function girileni(g: Record<string, unknown>, { dunya, adres }: Cagri) {
   const sifre = String(g.sifre ?? "").slice(0, 200);
   return { sifre: await sifrele(sifre.normalize("NFC"), dunya.epostadan(eposta)?.sifre?.tuz ?? BOS) };
 }
-const ayniSifre = (girilen: SifreOzeti | undefined, kayitli: SifreOzeti | undefined): boolean =>
-  girilen !== undefined &&
-  girilen.tuz === kayitli?.tuz &&
-  timingSafeEqual(Buffer.from(girilen.ozet, "hex"), Buffer.from(kayitli.ozet, "hex"));
-const epostaOku = (x: unknown): string =>
+export const epostaOku = (x: unknown): string =>
   String(x ?? "")
     .trim()
     .toLowerCase()
@@ -41,32 +37,13 @@ function sifreOku(x: unknown): string {
   return sifre.slice(0, 200);
 }
 
-function adresOku(x: unknown): string {
+export function adresOku(x: unknown): string {
   const eposta = epostaOku(x);
   if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(eposta)) throw new Ret(400, "Geçerli bir e-posta yaz");
   return eposta;
 }
 /** Whoever asks: nobody's mailbox is flooded. */
 const postaSinirla = (eposta: string) => sinirla(`posta|${eposta}`, 3, SAAT, "Çok sık kod istendi");
-
-function kodKur({ kodlar }: Dunya, ad: string, alanlar: Pick<Kod, "eposta" | "sifre">): Kod {
-  const simdi = Date.now();
-  for (const [k, { bitis }] of kodlar) if (simdi > bitis + SAAT) kodlar.delete(k);
-  const kod = { ...alanlar, kod: String(randomInt(1_000_000)).padStart(6, "0"), bitis: simdi + 15 * DK, deneme: 0 };
-  kodlar.set(ad, kod);
-  return kod;
-}
-const postala = ({ eposta, kod }: Kod) => epostaGonder(eposta, "Brenvald onay kodun", `kod ${kod}`);
-/** What the entered code stands for, or the message when it does not fit. A code serves once. */
-function kodKullan({ kodlar }: Dunya, ad: string, girilen: unknown): Kod | string {
-  const k = kodlar.get(ad);
-  if (!k) return retYazisi("kodYanlis");
-  if (Date.now() > k.bitis || k.deneme >= KOD_DENEME) return "Kodun süresi doldu";
-  k.deneme++;
-  if (k.kod !== String(girilen ?? "").trim()) return retYazisi("kodYanlis");
-  kodlar.delete(ad);
-  return k;
-}
 
 export function kaleDurumu(h: Oyuncu, dunya: Dunya): KaleDurumu {
   const kayit = dunya.kaydi(h);
@@ -88,6 +65,7 @@ function kaydet(h: Oyuncu, { dunya }: Cagri): void {
   });
 }
 function girisYap(h: Oyuncu, dunya: Dunya) {
+  girebilir(h);
   devret(dunya, h);
   dunya.anahtarlariBitir(h);
   return { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
@@ -106,7 +84,9 @@ export const HESAP: Yollar = {
     if (!anahtar) throw new Ret(401, retYazisi("giris"));
     const kim = dunya.anahtarlar.get(anahtar);
     const h = dunya.oyuncular.get(kim?.hesap ?? 0);
-    return kim?.silindi ? { var: false } : { var: true, ...(h?.eposta && { kayitli: true }) };
+    if (kim?.silindi) return { var: false };
+    const engel = h && girisEngeli(h);
+    return { var: true, ...(h?.eposta && { kayitli: true }), ...(engel && { yasak: true, ...engel }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
     if (!gelistirme) sinirla(`yeni|${adres}`, 100, 10 * DK);

@@ -6,6 +6,7 @@ import { gelenler } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
 import { tasinabilir, yereKoy, yerlestir } from "../yeryuzu/yer";
 import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "../yol";
+import { gorevi } from "../yonetim/yetki";
 import { sonSoz } from "./devir";
 
 /** No battle follows the last one sooner. */
@@ -56,7 +57,7 @@ export const KALE: Yollar = {
   ),
   ...hesapli("GET /olaylar", (h, _g, { dunya }) => {
     dunya.acele.delete(h.id);
-    return { olaylar: dunya.olaylar.get(h.id) ?? [], yonetici: false, gelen: gelenler(dunya, h) };
+    return { olaylar: dunya.olaylar.get(h.id) ?? [], ...gorevi(h), gelen: gelenler(dunya, h) };
   }),
   ...acik("GET /ayar", () => ({ ayar: {} })),
   ...acik("GET /surum", () => ({ surum: version })),

@@ -1,6 +1,6 @@
 // Passwords are kept as salted slow hashes. Node makes them beside the server's own work.
 
-import { randomBytes, type ScryptOptions, scrypt } from "node:crypto";
+import { randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from "node:crypto";
 import { promisify } from "node:util";
 import { retYazisi } from "../../harita/core/retler";
 import type { SifreOzeti } from "../tipler";
@@ -25,3 +25,8 @@ export async function sifrele(sifre: string, tuz = randomBytes(16).toString("hex
     else suren--;
   }
 }
+
+export const ayniSifre = (girilen: SifreOzeti | undefined, kayitli: SifreOzeti | undefined): boolean =>
+  girilen !== undefined &&
+  girilen.tuz === kayitli?.tuz &&
+  timingSafeEqual(Buffer.from(girilen.ozet, "hex"), Buffer.from(kayitli.ozet, "hex"));

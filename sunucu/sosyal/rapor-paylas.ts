@@ -2,9 +2,10 @@
 import type { SohbetEki } from "../../harita/core/sozlesme";
 import type { Rapor } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
+import { genelYazabilir } from "../hesap/engel";
 import type { Oyuncu } from "../tipler";
 import { hesapli, Ret, sinirla, type Yollar } from "../yol";
-import { sohbeteYaz } from "./sohbet";
+import { kanalNo, sohbeteYaz } from "./sohbet";
 
 type PaylasilanRapor = Extract<SohbetEki, { rapor: object }>["rapor"];
 const raporu = (ek: SohbetEki | undefined): PaylasilanRapor | undefined => (ek && "rapor" in ek ? ek.rapor : undefined);
@@ -38,10 +39,11 @@ export const RAPOR: Yollar = {
   ...hesapli("POST /rapor/paylas", (h, g, { dunya }) => {
     const rapor = benim(dunya, h, g.id);
     if (!rapor) throw new Ret(404, "Rapor silinmiş");
-    if (g.kanal === "ittifak" && !h.ittifak) throw new Ret(409, "Bir ittifakta değilsin");
+    const kanal = kanalNo(h, g.kanal);
+    if (!kanal) genelYazabilir(h);
     sinirla(`paylas|${h.id}`, 5, 60_000);
     const ek = { rapor: raporEki(Number(g.id), rapor.veri, dunya.adi(h)) };
-    sohbeteYaz(dunya, h, g.kanal === "ittifak" ? h.ittifak : 0, "📣 Rapor paylaştı", ek);
+    sohbeteYaz(dunya, h, kanal, "📣 Rapor paylaştı", ek);
     return {};
   }),
   // One that is gone already is no refusal, or its mail could never be deleted.

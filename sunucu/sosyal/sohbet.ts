@@ -5,6 +5,7 @@ import type { SohbetEki, SohbetMesaji } from "../../harita/core/sozlesme";
 import { kalanMs } from "../../harita/core/yardimci";
 import { akan } from "../akan";
 import { type Dunya, ozet } from "../dunya";
+import { genelYazabilir } from "../hesap/engel";
 import { seviyesi } from "../savas/hedef";
 import { GENEL, odaBul } from "../ses/oda";
 import type { Oyuncu, SohbetK } from "../tipler";
@@ -107,6 +108,7 @@ export const SOHBET: Yollar = {
       .slice(0, EN_COK);
     if (!m) throw new Ret(400, "Geçersiz");
     const kanal = kanalNo(h, g.kanal);
+    if (!kanal) genelYazabilir(h);
     if (!kanal && !h.eposta && !odaBul(dunya, GENEL).kayitsiz) throw new Ret(403, "Yazmak için kaydol");
     sinirla(`sohbet|${h.id}`, 1, 2000);
     sohbeteYaz(dunya, h, kanal, m);

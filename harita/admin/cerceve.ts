@@ -1,0 +1,209 @@
+// The console's frame: its window, its menu, and the way in which a section gets onto the screen.
+//
+// A section tells what it asks the server for, how that looks and what its buttons do, and stands as one row in `konsol.ts`:
+//
+//   export const kayit = bolum({
+//     getir: () => BV.yonetim("kayit"),
+//     ciz: ({ kayit }) => liste(kayit.map((k) => satir({ … }))),
+//     eylemler: { oyuncu: (e) => oyuncuAc(Number(e.dataset.id)) },
+//   });
+//
+// Its actions get what is on the screen as their second argument. `yap` asks, sends, tells the outcome and loads anew; `git`
+// leads to another section or view. Whatever the server answers late never reaches the screen.
+import { BV } from "../core/bv";
+import { bilgi } from "../shell/bilgi";
+import { h, type Isaret } from "../shell/isaret";
+import { bos, type Secim, satirlar, secenekler, sekmeler, yazilan } from "../shell/parca";
+import { type Icerik, type Pencere, pencereAc } from "../shell/pencere";
+import { type BolumAdi, menusu, sekmeleri, YON_SEKMELER } from "./sekme";
+import "./konsol.css";
+
+interface Tanim<V> {
+  /** Asked each time that it is shown. */
+  getir?(): Promise<V>;
+  ciz(veri: V): Isaret;
+  eylemler?: Record<string, (e: HTMLElement, veri: V, p: Pencere) => unknown>;
+}
+export type Bolum = Tanim<unknown>;
+/** A section; what its data look like is known to it alone. */
+export const bolum = <V>(b: Tanim<V>): Bolum => b as Bolum;
+export type Bolumler = Partial<Record<BolumAdi, Bolum>>;
+
+/** What the staff member looks at. Each opening begins anew. */
+const ILK = {
+  bolum: "ozet" as BolumAdi,
+  aramaYazi: "",
+  seciliId: 0,
+  detayGorunum: "kale" as "kale" | "hareket" | "savas" | "para" | "yonetim",
+  donmaTur: "donma" as "donma" | "hata" | "hepsi",
+  kaleDonem: "gun" as "gun" | "hafta" | "ay" | "yapim" | "hepsi",
+  kaleSeviye: 0,
+  kaleAra: "",
+  ittifakAra: "",
+  ittifakId: 0,
+  listeTur: "",
+  listeAd: "",
+  listeDonus: "pano" as BolumAdi,
+};
+export type Hal = typeof ILK;
+let hal: Hal = { ...ILK };
+export const yonHal = (): Readonly<Hal> => hal;
+
+let bolumler: Bolumler = {};
+let pencere: Pencere | undefined;
+/** Counts the requests for a section: only the newest may draw. */
+let istek = 0;
+let gelen: { no: number; veri: unknown } | { hata: string } | undefined;
+/** Forms that were opened on the cards, and what stands in them; new data closes them. */
+const formlar = new Map<string, Isaret | true>();
+
+export const formAcik = (ad: string): boolean => formlar.has(ad);
+export const formIci = (ad: string): Isaret | "" => {
+  const ic = formlar.get(ad);
+  return ic && ic !== true ? ic : "";
+};
+export function formAcKapa(ad: string): void {
+  if (!formlar.delete(ad)) formlar.set(ad, true);
+}
+/** Writes into a form that is still there. */
+export function formYaz(ad: string, ic: Isaret): void {
+  if (!formlar.has(ad)) return;
+  formlar.set(ad, ic);
+  pencere?.ciz();
+}
+
+/** Asks for what is open now. `yerinde`: the old list stays until the new one is there. */
+export async function yukle(yerinde = false): Promise<void> {
+  const bu = ++istek;
+  const acik = bolumler[hal.bolum];
+  if (!yerinde) {
+    gelen = undefined;
+    formlar.clear();
+    pencere?.ciz();
+  }
+  let sonuc: typeof gelen;
+  try {
+    sonuc = { no: bu, veri: await acik?.getir?.() };
+  } catch (e) {
+    sonuc = { hata: (e as Error).message || "Alınamadı" };
+  }
+  if (bu !== istek) return;
+  formlar.clear();
+  gelen = sonuc;
+  pencere?.ciz();
+}
+/** Another section, or another view of this one. */
+export function git(yeni: Partial<Hal>): void {
+  Object.assign(hal, yeni);
+  void yukle();
+}
+/** A player's detail, whatever list he stands in. */
+export const oyuncuAc = (id: number, detayGorunum: Hal["detayGorunum"] = "kale"): void =>
+  git({ aramaYazi: String(BV.oyuncuNo(id)), seciliId: id, detayGorunum, bolum: "detay" });
+
+export const hataBildir = (e: unknown): void => bilgi((e as Error | undefined)?.message || "İşlem yapılamadı");
+export function yonOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): void {
+  window.bvOnay?.(metin, evet, evetYazi);
+}
+
+interface Is<Y> {
+  /** Asked first; without a question it is done at once. */
+  soru?: string;
+  /** Whom it concerns: his name stands under the question. */
+  kim?: { id: number; ad: string } | undefined;
+  evet?: string;
+  gonder: () => Promise<Y>;
+  /** What the toast says afterwards. */
+  oldu: string | ((yanit: Y) => string);
+  /** In place of loading the section anew. */
+  sonra?: (yanit: Y) => void;
+}
+/** A deed: question, request, outcome, and the new state on the screen. */
+export function yap<Y>({ soru, kim, evet, gonder, oldu, sonra }: Is<Y>): void {
+  const benim = hal;
+  const { bolum } = hal;
+  const yurut = async () => {
+    try {
+      const yanit = await gonder();
+      bilgi(typeof oldu === "string" ? oldu : oldu(yanit));
+      if (sonra) sonra(yanit);
+      else if (hal === benim && hal.bolum === bolum) void yukle(true);
+    } catch (e) {
+      hataBildir(e);
+    }
+  };
+  if (!soru) return void yurut();
+  yonOnay(
+    h`${satirlar(soru)}${kim && h`<br><b>${yazilan(kim.ad || "(kalesiz)")} · ID ${BV.oyuncuNo(kim.id)}</b>`}`,
+    () => void yurut(),
+    evet,
+  );
+}
+
+/** One muted line. */
+export const notCiz = (yazi: string): Isaret => bos(yazi);
+
+function govde(): Isaret {
+  if (!gelen) return notCiz("Yükleniyor…");
+  if ("hata" in gelen) return h`<p class="p-uyari">${gelen.hata}</p>`;
+  const acik = bolumler[hal.bolum];
+  // New data gets new elements: nothing that was typed for one player ends up with another.
+  return acik ? h`<div id="bvyon2-${gelen.no}" class="bolum ${hal.bolum}">${acik.ciz(gelen.veri)}</div>` : h``;
+}
+
+const acikSekmeler = (): BolumAdi[] =>
+  sekmeleri(BV.yoneticiMi() ? null : (BV.modYetki() ?? [])).filter((k) => bolumler[k]);
+function icerik(): Icerik {
+  const { gruplar, secili, altlar } = menusu(acikSekmeler(), hal.bolum);
+  const alt = altlar.map((k): Secim<BolumAdi> => {
+    const [emoji, yazi] = k === "detay" || k === "liste" ? ["📋", "Oyuncu ayrıntısı"] : YON_SEKMELER[k];
+    return [k, `${emoji} ${yazi}`];
+  });
+  return {
+    ad: h`Yönetim<button class="yenile" data-is="yenile" title="Yenile" aria-label="Yenile">↻</button>`,
+    amblem: "gorsel/pr/hyonetim.webp",
+    yan: sekmeler(
+      gruplar.map(({ ad, emoji }): Secim => [ad, ad, h`<i>${emoji}</i>`]),
+      secili,
+      "grup",
+    ),
+    ic: h`${alt.length > 0 && secenekler(alt, hal.bolum, "bolum")}${govde()}`,
+  };
+}
+
+/** Opens the console on its first section. */
+export function konsolAc(hepsi: Bolumler): void {
+  bolumler = hepsi;
+  hal = { ...ILK };
+  const acik = acikSekmeler();
+  if (acik.includes("pano")) hal.bolum = "pano";
+  else if (!acik.includes(hal.bolum)) hal.bolum = acik[0] ?? "ozet";
+  const eylemler = Object.values(hepsi).flatMap((b) => Object.keys(b.eylemler ?? {}));
+  pencere = pencereAc(
+    "bvyon2",
+    icerik,
+    {
+      ...Object.fromEntries(
+        eylemler.map((ad) => [
+          ad,
+          (e: HTMLElement, p: Pencere) =>
+            gelen && "veri" in gelen ? bolumler[hal.bolum]?.eylemler?.[ad]?.(e, gelen.veri, p) : undefined,
+        ]),
+      ),
+      grup: (e) =>
+        git({ bolum: menusu(acikSekmeler(), hal.bolum).gruplar.find(({ ad }) => ad === e.dataset.k)!.hedef }),
+      bolum: (e) => git({ bolum: e.dataset.k as BolumAdi }),
+      yenile: () => void yukle(),
+    },
+    { tam: true },
+  );
+  window.__bvYonSekme = (bolum) => git({ bolum });
+  void yukle();
+}
+
+declare global {
+  interface Window {
+    /** Leads the open console to a section. */
+    __bvYonSekme?: (bolum: BolumAdi) => void;
+  }
+}

@@ -1,0 +1,26 @@
+// The moderators: whom the administrators trust, and with what.
+import { Ret, type Yollar } from "../yol";
+import { siradanOyuncu, yonetimOku, yonetimYap } from "./kapi";
+import { YETKILER, type Yetki } from "./yetki";
+
+const HEPSI = Object.keys(YETKILER) as Yetki[];
+
+export const MODERATORLER: Yollar = {
+  ...yonetimOku("GET /yonetim/moderatorler", "yonetici", (_h, _g, { dunya }) => ({
+    yetkiler: YETKILER,
+    liste: [...dunya.oyuncular.values()]
+      .filter((o) => o.yetkiler?.length)
+      .map((o) => ({ id: o.id, ad: o.ozet?.ad ?? "", son: dunya.sonIstek(o), yetki: o.yetkiler! })),
+  })),
+  ...yonetimYap("POST /yonetim/moderator", "yonetici", (_h, g, { dunya }) => {
+    const hedef = siradanOyuncu(dunya, g.hedefId);
+    const istenen = Array.isArray(g.yetkiler) ? g.yetkiler : [];
+    const yetkiler = HEPSI.filter((y) => istenen.includes(y));
+    if (istenen.length !== yetkiler.length) throw new Ret(400, "Geçersiz");
+    hedef.yetkiler = yetkiler.length ? yetkiler : undefined;
+    if (!yetkiler.length) dunya.cihazlariBitir(hedef);
+    dunya.oyuncular.set(hedef.id, hedef);
+    if (!yetkiler.length) return { yanit: {}, ne: "Moderatörlük kaldırıldı", hedef };
+    return { yanit: {}, ne: "Moderatör yetkileri", hedef, ayrinti: yetkiler.map((y) => YETKILER[y]).join(", ") };
+  }),
+};
