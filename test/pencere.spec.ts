@@ -114,7 +114,8 @@ function incele(id: string): string[] {
     if (!y.nodeValue!.trim() || !e.checkVisibility()) continue;
     const { fontSize, overflowX, textOverflow } = getComputedStyle(e);
     if (Number.parseFloat(fontSize) * olcek < 10.99) kusur.push(`${fontSize}: ${ad(e)}`);
-    const kesik = overflowX === "hidden" && textOverflow !== "ellipsis" && e.scrollWidth > e.clientWidth + 1;
+    const olur = textOverflow === "ellipsis" && !/\d[\d.,]{3}/.test(y.nodeValue!); // names may be shortened, amounts not
+    const kesik = overflowX === "hidden" && !olur && e.scrollWidth > e.clientWidth + 1;
     const aralik = document.createRange();
     aralik.selectNodeContents(y);
     const { left, right } = aralik.getBoundingClientRect();
@@ -130,7 +131,8 @@ function incele(id: string): string[] {
     const r = d.getBoundingClientRect();
     const ust = document.elementFromPoint(r.left + r.width / 2, r.top + r.height / 2);
     if (!ust || !(d.contains(ust) || ust.contains(d)) || ust.contains(kutu)) kusur.push(`can't be tapped: ${ad(d)}`);
-    if (r.width < 26 || r.height < 26) kusur.push(`${Math.round(r.width)}×${Math.round(r.height)}: ${ad(d)}`);
+    const enAz = /^(bvada|bvordu)$/.test(id) ? 30 : 26; // what stands alone, and what stands in a line of text
+    if (r.width < enAz || r.height < enAz) kusur.push(`${Math.round(r.width)}×${Math.round(r.height)}: ${ad(d)}`);
   }
   document.activeElement!.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape", bubbles: true }));
   if (kap.isConnected) kusur.push("Escape does not close it");

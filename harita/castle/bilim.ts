@@ -6,7 +6,7 @@ import { adet, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { type Bedel, bedelSatiri, dugme, liste, satir, yazilan } from "../shell/parca";
+import { type Bedel, bedelHucreleri, dugme, gerekenler, liste, satir, yazilan, yeter } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
 import { birlikResmi } from "./asker-resim";
 import { geriSayim, sureY } from "./sure";
@@ -25,8 +25,12 @@ function oku(): Durum {
   return d;
 }
 
+/** The price in cells, as farms have it, and how long the work takes. */
 const fiyat = (d: Durum, bedel: Bedel, sn: number): Isaret =>
-  h`${bedelSatiri(bedel, d)}<span class="p-miktar">⏱ ${sureY(sn)}</span>`;
+  gerekenler([
+    ...bedelHucreleri(bedel, d, false),
+    { simge: h`<span class="p-kaynak">⏱</span>`, deger: sureY(sn), tamam: true },
+  ]);
 
 interface Calisma {
   tur: Tur;
@@ -41,6 +45,7 @@ function calisma(d: Durum, s: Calisma): Isaret {
   const slot = BV.bilQ(d);
   const is = s.tur === "kule" ? slot : (BV.arQ(d, s.kod) ?? (slot?.tur === "ar" && slot.kod === s.kod ? slot : null));
   const birim = s.kod in BV.BIRLIK;
+  const bedel = BV.bilBedel(s.tur, s.sv, d);
   return satir({
     resim: birim && birlikResmi(s.kod as Birim),
     ad: `${s.ad} Sv ${s.sv}`,
@@ -49,8 +54,8 @@ function calisma(d: Durum, s: Calisma): Isaret {
       ? dugme(`⏳ ${geriSayim(is.bitis)}`, { kapali: true })
       : s.tavanda
         ? dugme(s.tur === "ar" && s.sv < BV.AR_UST ? "Bina sınırı" : "Üst sınır", { kapali: true })
-        : dugme("Yükselt", { is: "yukselt", veri: { t: s.tur, k: s.kod }, tur: "ana" }),
-    ek: !s.tavanda && fiyat(d, BV.bilBedel(s.tur, s.sv, d), BV.bilSure(d, s.tur, s.sv)),
+        : dugme("Yükselt", { is: "yukselt", veri: { t: s.tur, k: s.kod }, tur: "ana", kapali: !yeter(bedel, d) }),
+    ek: !s.tavanda && fiyat(d, bedel, BV.bilSure(d, s.tur, s.sv)),
   });
 }
 
@@ -127,6 +132,7 @@ function destekListeCiz(l: DestekListesi): Isaret {
 function destekGorunum(d: Durum): Isaret {
   const sv = BV.destekSv(d);
   const is = BV.destekQ(d);
+  const bedel = BV.destekBedel(sv, d);
   const tavanda = sv >= 30 || sv >= d.kale;
   const sonraki = sv < 30 ? ` → sonraki seviyede ${tr((sv + 1) * BV.DESTEK_ASKER)}` : "";
   const neden = sv >= 30 ? "En üst seviye." : `Kale seviyesini geçemez (kale Sv ${d.kale}).`;
@@ -134,8 +140,8 @@ function destekGorunum(d: Durum): Isaret {
     ${satir({
       ad: `Destek Merkezi ${sv ? `Sv ${sv}` : "kurulmadı"}`,
       yazi: `Kalen en çok ${tr(BV.destekKap(d))} destek askeri alabilir${sonraki}.${tavanda ? `\n${neden}` : ""}`,
-      son: h`<button id="dstyuk" class="bv-altin" data-is="yukselt" ${(is || tavanda) && h`disabled`}>${is ? `⏳ ${geriSayim(is.bitis)}` : tavanda ? "Üst sınır" : sv > 0 ? "Yükselt" : "Kur"}</button>`,
-      ek: !tavanda && fiyat(d, BV.destekBedel(sv, d), BV.destekSure(d, sv)),
+      son: h`<button id="dstyuk" class="bv-altin" data-is="yukselt" ${(is || tavanda || !yeter(bedel, d)) && h`disabled`}>${is ? `⏳ ${geriSayim(is.bitis)}` : tavanda ? "Üst sınır" : sv > 0 ? "Yükselt" : "Kur"}</button>`,
+      ek: !tavanda && fiyat(d, bedel, BV.destekSure(d, sv)),
     })}
     <p class="p-not">İttifak üyelerin kalene destek askeri gönderebilir; saldırı gelince savunmana katılırlar. Her seviye +${tr(BV.DESTEK_ASKER)} asker. Bina yokken destek alınamaz.</p>`;
 }

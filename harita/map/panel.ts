@@ -62,17 +62,26 @@ export const ykHucre = (ikon: string, ad: string, deger: string | Isaret): Isare
 export const kmYaz = (km: number): string => (km < 10 ? km.toFixed(1) : tr(km));
 export const ykSat = (...hucreler: Isaret[]): Isaret => h`<div class="yk-sat">${hucreler}</div>`;
 
-/** A name, what is to be said of it, and the button that shows the time of the army in front, once it has one. */
-export function panelSefer(ad: string, yazi: string, ek?: string): void {
-  panelYaz(h`<section class="ykart"><p><b>${ad}</b>${yazi}${ek && h`<br />${ek}`}</p>
-    <button class="bv-altin" id="git" disabled hidden></button></section>`);
+/** News of the army in front: a name, what is to be said of it, its time once it has one, and the way to its report. */
+export function panelSefer(ad: string, yazi: string, ek?: string, raporAc?: () => unknown): void {
+  panelYaz(
+    h`<section class="ykart yk-sefer"><button class="yk-x" id="kapat" aria-label="Kapat">✕</button>
+      <p><b>${ad}</b>${yazi}${ek && h`<br />${ek}`}</p><p class="sure" hidden></p>
+      ${raporAc && h`<footer class="yk-dug"><button class="bv-altin" id="raporac">Raporu gör</button></footer>`}</section>`,
+    raporAc && { raporac: raporAc },
+  );
 }
-/** The text of that button, as long as it stands. */
-export function gitYaz(yazi: string): void {
-  const dugme = panel()?.querySelector<HTMLButtonElement>("#git:disabled");
-  if (!dugme || dugme.textContent === yazi) return;
-  dugme.textContent = yazi;
-  dugme.hidden = false;
+const seferKarti = () => panel()?.querySelector(".yk-sefer");
+/** The army's time, as long as the card stands. */
+export function seferSuresi(yazi: string): void {
+  const sure = seferKarti()?.querySelector<HTMLElement>(".sure");
+  if (!sure || sure.textContent === yazi) return;
+  sure.textContent = yazi;
+  sure.hidden = false;
+}
+/** The army is home: its news have been told. */
+export function seferKartiKapat(): void {
+  if (seferKarti()) panelBosalt();
 }
 
 let haberNo = 0;

@@ -41,7 +41,7 @@ function pencereKati(e: HTMLElement): number {
   const kat = Number.parseInt(s.zIndex, 10) || 0;
   return kat < ENUST ? 0 : kat;
 }
-/** The phone's back key. Tells whether there was a window to close. */
+/** The phone's back key. Tells whether there was a window, or a card of the map, to close. */
 function bvGeri(): boolean {
   try {
     if (document.getElementById("bvyasak")) return false;
@@ -51,7 +51,11 @@ function bvGeri(): boolean {
       const kat = e instanceof HTMLElement ? pencereKati(e) : 0;
       if (kat && kat >= enUst) [ust, enUst] = [e as HTMLElement, kat];
     }
-    if (!ust) return false;
+    if (!ust) {
+      const kart = !!document.getElementById("panel")?.firstChild;
+      if (kart) window.bvPanelKapat?.();
+      return kart;
+    }
     const kapat = ust.querySelector<HTMLElement>(".kx,.kp,.yx");
     if (kapat) kapat.click();
     else if (ust.classList.contains("acik")) ust.classList.remove("acik");

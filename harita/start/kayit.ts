@@ -32,7 +32,7 @@ function bvKayitSerit(zorla?: boolean): void {
   const alt = altKenar(menu);
   if (serit.dataset.alt !== alt) {
     serit.dataset.alt = alt;
-    serit.style.bottom = alt;
+    serit.style.setProperty("--alt", alt);
   }
 }
 

@@ -4,7 +4,7 @@ import { arasi } from "../../core/yardimci";
 import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
-import { gitYaz } from "../panel";
+import { seferSuresi } from "../panel";
 import { yoldasKod } from "./ciz/kare";
 import type { Rota, Yuruyen } from "./kayitlar";
 import { rotaYer } from "./kirik";
@@ -60,7 +60,7 @@ export function dagil({ p: [, yer], toplu, topluN }: Rota): void {
     .sort((a, b) => b.cs - a.cs);
   bas = undefined;
   bitis = performance.now() + EN_UZUN_MS;
-  if (!dagilanlar.length) gitYaz("Herkes döndü");
+  if (!dagilanlar.length) seferSuresi("Herkes döndü");
 }
 
 function eveYolu({ kale, yer, cs }: Dagilan): Rota {
@@ -102,7 +102,7 @@ export function dagilanYuruyenler(simdi: number, araKm: (r: Rota) => number): Yu
   });
   if (!kalan || simdi > bitis) {
     dagilanlar = [];
-    gitYaz("Herkes döndü");
+    seferSuresi("Herkes döndü");
   }
   return hepsi;
 }

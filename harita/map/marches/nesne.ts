@@ -16,6 +16,8 @@ export interface OrduIstegi {
   bedava?: boolean;
   /** The player may leave his companion at home. */
   dostSecilir?: boolean;
+  /** The companion never goes along. */
+  dostKalir?: boolean;
   /** They join an army that has its march already. */
   hakli?: boolean;
 }

@@ -4,9 +4,11 @@ import { sahipMi } from "../../core/gorunur";
 import { KUSATMA_SN } from "../../core/kural/sefer-turleri";
 import type { Ordu } from "../../core/tipler";
 import { bilgi } from "../../shell/bilgi";
+import type { Nokta } from "../dunya/koordinat";
+import { noktayaGit } from "../engine/gezinme";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
-import { gitYaz, panelBosalt, panelSefer } from "../panel";
+import { panelBosalt, panelSefer, seferSuresi } from "../panel";
 import { arkaEkle, arkayaAl } from "./arka";
 import { kare } from "./bekle";
 import { izleBasla } from "./izle";
@@ -34,6 +36,23 @@ function vazgec(r: Rota, secilen: Ordu | undefined): false {
   bilgi("Ordun şu an savaşta: savaş bitince yeniden gönder");
   masrafIade(secilen);
   return false;
+}
+
+/** Is this point of the world on the screen, and does the view stand over it? */
+function bakis(o: Nokta): { gorunur: boolean; ortada: boolean } {
+  const { gorus: g, kam } = M;
+  const [x, y] = g.ekran(o);
+  const ortada = g.ekranUzak(o[0] - kam.x, o[1] - kam.y) < 4 * g.dpr;
+  return { gorunur: x > 0 && y > 0 && x < g.W && y < g.H, ortada };
+}
+/** The view had made room for the target's card: with the army it goes back over the target, clear of the list of armies. */
+function hedefeDon({ p }: Rota): void {
+  if (bakis(p[1]).gorunur) window.kalemeDon?.(true, p[1]);
+}
+/** Whoever has left the view over target or castle since then sees the siege from near. */
+function kusatmayaYaklas(r: Rota): void {
+  const { gorunur, ortada } = bakis(r.p[1]);
+  if (savasSn(r) === KUSATMA_SN && gorunur && (ortada || bakis(r.p[0]).ortada)) noktayaGit(r.p[1]);
 }
 
 /** Says that an army leaves. The panel counts the time of the one in front: beside that one a passing line must do. */
@@ -74,6 +93,7 @@ export function yuruyus(r: Rota): boolean {
   M.plan = null;
   M.konvoy = yeni;
   seferDegisti();
+  if (!donus) hedefeDon(r);
   void yuru(yeni);
   if (r.tur === "canavar" && ilkCanavar()) izleBasla(r); // a new player sees where his first army goes
   return true;
@@ -83,7 +103,7 @@ async function yuru(k: Yuruyen): Promise<void> {
   while (M.konvoy === k && !k.kusatma) {
     onAdim();
     if (M.konvoy !== k) return;
-    gitYaz(`${k.r.tur === "donus" ? "Dönüyor" : "Yolda"} · ${sureYaz(Math.ceil(k.kalan!))}`);
+    seferSuresi(`${k.r.tur === "donus" ? "Dönüyor" : "Yolda"} · ${sureYaz(Math.ceil(k.kalan!))}`);
     await kare();
   }
 }
@@ -115,7 +135,6 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
   const t = simdi - gecikme * 1000;
   M.konvoy = null;
   if (r.tur === "donus") {
-    gitYaz("Döndü");
     eveVardi();
     return;
   }
@@ -125,6 +144,7 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
     panelBosalt();
     M.konvoy = { r, kusatma: true, t0: r.varT, t0d: t };
     seferDegisti();
+    kusatmayaYaklas(r);
     savasVarMi(r);
     void kus(M.konvoy);
     return;

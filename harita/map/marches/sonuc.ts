@@ -162,6 +162,13 @@ function yak(h: Hedef, ms: number): void {
 const raporHaberi = (ad: string, kazandi: boolean) =>
   bilgi(`⚔ ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
 
+/** Opens the report of a battle, or the mailbox when it is no longer there. */
+export const raporYolu = (posta: Olay["posta"]) => () => {
+  const veri = BV.yukleOku().posta?.find((p) => p.z === posta?.z && p.baslik === posta.baslik)?.veri;
+  if (veri) window.bvRaporAc?.(veri);
+  else window.bvPosta?.();
+};
+
 /** Another player's castle. */
 async function oyuncuyaVaris(v: Varis): Promise<void> {
   const { r, onde } = v;
@@ -182,8 +189,9 @@ async function oyuncuyaVaris(v: Varis): Promise<void> {
     if (onde) {
       afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
       const [dem = 0, ate = 0] = rapor.ganimet ?? [];
-      if (kazandi) panelSefer("Zafer!", ` ${ad} düştü. +${tr(dem)} Demir, +${tr(ate)} Lav.`);
-      else panelSefer("Yenildin.", ` ${ad} dayandı.`);
+      const rapora = raporYolu(olay.posta);
+      if (kazandi) panelSefer("Zafer!", ` ${ad} düştü. +${tr(dem)} Demir, +${tr(ate)} Lav.`, "", rapora);
+      else panelSefer("Yenildin.", ` ${ad} dayandı.`, "", rapora);
     } else raporHaberi(ad, kazandi);
     eveDon(v, {}, 2600);
   } catch (e) {
@@ -229,7 +237,12 @@ function kaleyeVaris(v: Varis): void {
     : kazandi
       ? "Sağ kalanlar ganimetle dönüyor"
       : "Sağ kalanlar geri çekiliyor";
-  panelSefer(kazandi ? "Kazandın!" : "Yenildin.", ` ${ad} ${kazandi ? "yanıyor" : "dayandı"}.`, sonra);
+  panelSefer(
+    kazandi ? "Kazandın!" : "Yenildin.",
+    ` ${ad} ${kazandi ? "yanıyor" : "dayandı"}.`,
+    sonra,
+    raporYolu(d.posta?.[0]),
+  );
   if (r.toplu) dagil(r);
   eveDon(v, { kayip: kayipSatir(kazandi, sayi(rapor.oran)) }, 1200);
 }

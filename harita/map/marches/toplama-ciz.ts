@@ -18,6 +18,7 @@ import { yaziEn } from "../engine/yazi-olc";
 import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { ittifakKim } from "../yerler/kale-ad";
 import { yaziYeri } from "../yerler/kale-duzen";
+import { madenBoy } from "../yerler/maden-ciz";
 import { koorYaz } from "./hedef";
 import type { Hedef, Rota } from "./kayitlar";
 import { NESNE } from "./nesne";
@@ -41,13 +42,16 @@ const etiketli = (t: Toplama) => aynen(t.ittifak ? `[${t.ittifak}] ${t.ad}` : t.
 const payi = (t: Toplama, simdi: number) => arasi((simdi - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
 
 /** Who works at a mine: above it, or below it where there is no room. */
-function plaka(s: Sahne, [x, maden]: Nokta, yazi: string, kim: Kim, n: number): void {
+function plaka(s: Sahne, [x, maden]: Nokta, resim: number, yazi: string, kim: Kim): void {
   const { g, d } = s;
-  const boy = pencere.buyut * arasi(9 * n, 9 * d, 13 * d);
+  const boy = pencere.buyut * arasi(9 * s.gorus.olcek(), 9 * d, 13 * d);
   const tip = yaziTipi(boy, 700);
   const en = yaziEn(yazi, boy) + 10 * d;
   const yer = (y: number) => ({ y, x0: x - en / 2, x1: x + en / 2, y0: y - 0.8 * boy, y1: y + 0.8 * boy });
-  const { y } = yaziYeri(s, [yer(maden - 32 * n), yer(maden + 12 * n + boy + 3 * d), yer(maden - 32 * n - 1.8 * boy)]);
+  const ust = maden - 0.66 * resim - 0.8 * boy;
+  const y =
+    yaziYeri(s, [ust, maden + 0.5 * resim + boy, ust - 1.7 * boy].map(yer))?.y ?? (kim === "ben" ? ust : undefined);
+  if (y === undefined) return; // whoever taps the mine learns it all the same
   const kutu = () => ({ yan: en / 2, ust: 0.75 * boy, alt: 0.75 * boy });
   damgala(g, x, y, `plaka|${yazi}|${boy}|${kim}`, kutu, (c) => {
     c.roundRect(-en / 2, -0.75 * boy, en, 1.5 * boy, 0.5 * boy);
@@ -77,7 +81,13 @@ function madenCiz(s: Sahne, m: Maden, simdi: number, ben: number): void {
   const yolda = t.bas > simdi;
   const benim = BV.oyuncuNo(t.hid) === ben;
   const kim = benim ? "ben" : ittifakKim(t.ittifak);
-  plaka(s, [x, y], `${yolda ? "🚶" : "⛏"} ${benim ? "Sen" : etiketli(t)}${yolda ? " · yolda" : ""}`, kim, n);
+  plaka(
+    s,
+    [x, y],
+    madenBoy(s.gorus, m).boy,
+    `${yolda ? "🚶" : "⛏"} ${benim ? "Sen" : etiketli(t)}${yolda ? " · yolda" : ""}`,
+    kim,
+  );
 }
 export const toplamaRessami: Ressam = {
   ad: "toplamalar",

@@ -46,9 +46,9 @@ export function topluAc(r: Rota, hedef: Hedef, dk = DAKIKALAR[0]!): void {
       ikon: "kilic",
       baslik: `Brenvald › ${hedefAdi(hedef)}`,
       koor: koorYaz(hedef.o),
-      govde: h`<p>İttifak üyelerin Katıl düğmesiyle ordularını senin kalene gönderir; Brenvald hepsiyle senin kalenden yola çıkar.</p>
-        <p>Ne kadar çok kişi katılırsa o kadar güçlü: 1-2 kişi +%20, 3-4 kişi +%30, 5+ kişi +%40</p>
-        <b>Toplanma süresi</b><div class="yk-dug">${DAKIKALAR.map(secim)}</div>`,
+      govde: h`<b>Toplanma süresi</b><div class="yk-dug sec">${DAKIKALAR.map(secim)}</div>
+        <p>İttifak üyelerin Katıl düğmesiyle ordularını senin kalene gönderir; Brenvald hepsiyle senin kalenden yola çıkar.</p>
+        <p>Ne kadar çok kişi katılırsa o kadar güçlü: 1-2 kişi +%20, 3-4 kişi +%30, 5+ kişi +%40</p>`,
       dugme: h`<button id="tvz">Vazgeç</button><button class="bv-altin" id="tac">Brenvald aç</button>`,
     }),
     {

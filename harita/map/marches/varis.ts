@@ -2,6 +2,8 @@
 // case in `VARIS`.
 import { BV } from "../../core/bv";
 import { type GidisTuru, isi, type SEFER_TURLERI, type VarisTuru } from "../../core/kural/sefer-turleri";
+import { M } from "../engine/ortak";
+import { seferKartiKapat } from "../panel";
 import { BEKLEYEN, cikar, seferDegisti } from "./kayit";
 import type { Rota, RotaTur } from "./kayitlar";
 
@@ -51,6 +53,7 @@ export async function varis(v: Varis): Promise<void> {
 
 /** A march home is over. */
 export function eveVardi(): void {
+  if (!M.konvoy) seferKartiKapat();
   seferDegisti();
   window.bvUstGuncelle?.();
 }

@@ -13,7 +13,9 @@ import "./halka.css";
 export type Dilim = readonly [anahtar: string, simge: string, ad: string, is: () => unknown];
 
 /** The smallest ring, and the largest one that a narrow phone has room for. */
-const [EN_AZ, EN_COK] = [92, 118];
+const [EN_AZ, EN_COK] = [92, 124];
+/** Half a button. */
+const DUGME = 27;
 const ADIM = 0.78;
 const OLCEK = [0.7, 0.7, 0.76, 0.84] as const;
 const RESIM: Record<string, string> = {
@@ -26,7 +28,7 @@ const RESIM: Record<string, string> = {
 export const acilar = (n: number): number[] =>
   Array.from({ length: n }, (_, k) => -Math.PI / 2 - 0.36 * (n - 1) + ADIM * k);
 
-function halkaHtml(dilimler: readonly Dilim[], r: number, not: string): Isaret {
+function halkaHtml(dilimler: readonly Dilim[], r: number, not: Isaret | ""): Isaret {
   const a = acilar(dilimler.length);
   const nokta = (aci: number): Nokta => [r * Math.cos(aci), r * Math.sin(aci)];
   const [x0, y0] = nokta(a[0]!);
@@ -44,18 +46,18 @@ function halkaHtml(dilimler: readonly Dilim[], r: number, not: string): Isaret {
         resim ? h`<img src="${resim}" alt="">` : h`<i>${simge}</i>`
       }<span>${ad}</span></button>`;
     },
-  )}${not && h`<p style="top:${(0.62 * r).toFixed(1)}px">${not}</p>`}`;
+  )}${not}`;
 }
 
 let izlenen: { o: Nokta; suruyor: () => boolean } | null = null;
 let kare = 0;
 
 /** Where the castle's picture lies, in window pixels: its middle and half its width. */
-function resimYeri(o: Nokta): { x: number; y: number; yari: number } {
+function resimYeri(o: Nokta): { x: number; y: number; yari: number; alt: number } {
   const g = M.gorus;
   const k = kaleCizimi(o)?.govde;
   const [x, y] = k ? [(k.x0 + k.x1) / 2, (k.y0 + k.y1) / 2] : g.ekran(o);
-  return { x: x / g.dpr, y: y / g.dpr, yari: k ? (k.x1 - k.x0) / 2 / g.dpr : 0 };
+  return { x: x / g.dpr, y: y / g.dpr, yari: k ? (k.x1 - k.x0) / 2 / g.dpr : 0, alt: k ? (k.y1 - y) / g.dpr : 20 };
 }
 const olcek = () => OLCEK[M.gorus.seviyeNe()] ?? 0.92;
 function yerlestir(halka: HTMLElement, o: Nokta): void {
@@ -73,9 +75,16 @@ export function halkaGizle(): void {
 /** Shows the ring around a castle for as long as `suruyor` says; `not` stands below it. */
 function halkaAc(o: Nokta, dilimler: readonly Dilim[], suruyor: () => boolean, not: string): void {
   halkaGizle();
+  const { yari, alt } = resimYeri(o);
   const halka = document.createElement("div");
   halka.id = "bvhalka";
-  halka.innerHTML = String(halkaHtml(dilimler, arasi(resimYeri(o).yari / olcek(), EN_AZ, EN_COK), not));
+  halka.innerHTML = String(
+    halkaHtml(
+      dilimler,
+      arasi(yari / olcek() + DUGME, EN_AZ, EN_COK),
+      not && h`<p style="top:${alt / olcek() + 22}px">${not}</p>`,
+    ),
+  );
   halka.addEventListener("click", (e) => {
     const d = (e.target as Element).closest<HTMLElement>("[data-i]");
     if (d) void dilimler[Number(d.dataset.i)]![3]();

@@ -58,6 +58,7 @@ const destekIstegi = (y: Yer, { saniye }: SaldiriYolu, yer: string): OrduIstegi 
   hedef: aynen(kaleAdi(y)) + yer,
   dugme: "Destek gönder",
   amblem: "destek",
+  dostKalir: true,
   yol: saniye,
 });
 

@@ -60,11 +60,11 @@ function kubbeCiz(sahne: Sahne, o: Yer["o"], altin: boolean): void {
   let s = 14 * d;
   let m = 0.8 * s * 1.95;
   if (k) {
-    const kutu = k.ciz ?? k;
-    x = kutu.x + kutu.w / 2;
-    y = kutu.y + 0.76 * kutu.h;
-    s = 0.52 * kutu.w;
-    m = 0.68 * kutu.h;
+    const { x0, y0, x1, y1 } = k.govde;
+    x = (x0 + x1) / 2;
+    s = 0.58 * (x1 - x0);
+    y = y1 - 0.34 * s;
+    m = Math.max(0.8 * s, 1.12 * (y - y0));
   } else y += 0.5 * s;
   if (!gorunur(sahne, x, y, 2 * s, 2 * m)) return;
   const nabiz = 0.5 + 0.5 * Math.sin(simdi / 500);

@@ -102,7 +102,7 @@ const ISARET_RENK: Record<string, string> = { sal: "#ff6a5c", savun: "#5fd0ff" }
 /** The highest point of the castle or tower that a mark points at; the ground where there is none. */
 function isaretTepesi({ gorus }: Sahne, x: number, y: number): number {
   const kale = gorus.zd >= GORUNME ? kaleVurus(x, y, gorus) : undefined;
-  if (kale) return kaleCizimi(kale.o, gorus)?.govde?.y0 ?? y;
+  if (kale) return kaleCizimi(kale.o, gorus)?.govde.y0 ?? y;
   const kule = (window.BV_KULE ?? []).some((k) => {
     const [kx, ky] = gorus.ekran(kuleDurumu(k).o);
     return Math.hypot(kx - x, ky - y) < 0.7 * kuleBoyu(gorus);
@@ -116,18 +116,21 @@ function isaretCiz(s: Sahne): void {
     if (i.bitis <= Date.now()) continue;
     const [x, y] = gorus.ekran(koorDunya(i.x, i.y));
     if (!gorunur(s, x, y, 40 * d, 60 * d)) continue;
-    const r = 18 * d * (1 + 0.08 * Math.sin(simdi / 250));
-    g.strokeStyle = ISARET_RENK[i.tur] ?? "#ffd166";
-    g.lineWidth = 2.5 * d;
-    g.beginPath();
-    g.ellipse(x, y, r, r * gorus.mod.egik, 0, 0, 7);
-    g.stroke();
+    const tepe = isaretTepesi(s, x, y);
+    if (tepe === y) {
+      const r = 18 * d * (1 + 0.08 * Math.sin(simdi / 250));
+      g.strokeStyle = ISARET_RENK[i.tur] ?? "#ffd166";
+      g.lineWidth = 2.5 * d;
+      g.beginPath();
+      g.ellipse(x, y, r, r * gorus.mod.egik, 0, 0, 7);
+      g.stroke();
+    }
     const simge = Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩";
-    const ayak = isaretTepesi(s, x, y) - 8 * d;
+    const ayak = tepe - 8 * d;
     const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
     const yazi = aynen(kimin + i.yazi);
     const yer = (ty: number) => ({ ...metinKutusu(s, yazi, x, ty, 11.5), ty });
-    const { ty } = yaziYeri(s, [yer(ayak - 28 * d), yer(ayak + 24 * d), yer(ayak - 44 * d)]);
+    const ty = yaziYeri(s, [ayak - 28 * d, ayak + 24 * d, ayak - 44 * d].map(yer))?.ty ?? ayak - 28 * d;
     yaziBas(g, simge, x, ayak, { boy: 24 * d, renk: "#fff" });
     metin(s, yazi, x, ty, 11.5, "#fff");
   }

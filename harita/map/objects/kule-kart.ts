@@ -20,7 +20,7 @@ import { hedefAdi, koorYaz, kuleHedef } from "../marches/hedef";
 import { dostDisardaMi, enAz, kayipDus, seferSayisi, yerlesti } from "../marches/kayit";
 import { NESNE } from "../marches/nesne";
 import { planla } from "../marches/plan";
-import { sonucBekle } from "../marches/sonuc";
+import { raporYolu, sonucBekle } from "../marches/sonuc";
 import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { bvPanelKapat, kmYaz, panelHaber, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
@@ -119,7 +119,14 @@ function kuleSec(k: HaritaKulesi): void {
     kulegoz: () => (hal.benim ? yolla("kgoz", {}) : ittifakaSaldir(k.etiket, () => void yolla("kgoz", {}))),
     kuleyer: () =>
       orduSec(
-        { baslik: "Garnizon", hedef: `${ad} kulesi`, dugme: "Yerleştir", amblem: "destek", yol: r.saniye },
+        {
+          baslik: "Garnizon",
+          hedef: `${ad} kulesi`,
+          dugme: "Yerleştir",
+          amblem: "destek",
+          dostKalir: true,
+          yol: r.saniye,
+        },
         (ordu) => yolla("kgar", ordu),
       ),
     kulekir: saldir("Kuşatmayı kır", `${ad} kulesi`),
@@ -207,7 +214,8 @@ VARIS.kule = async (v) => {
     const kazandi = !!rapor?.kazandi;
     if (onde && rapor) {
       afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
-      panelSefer(kazandi ? "Zafer!" : "Yenildin.", ` ${sonucYazisi(ad, kazandi, rapor)}`);
+      const yazi = ` ${sonucYazisi(ad, kazandi, rapor)}`;
+      panelSefer(kazandi ? "Zafer!" : "Yenildin.", yazi, "", raporYolu(olay.posta));
     }
     bilgi(`${simge} ${ad}: ${kazandi ? "ZAFER" : "yenilgi"} — rapor posta kutunda`);
     if (ada) void window.bvAdaYenile?.();

@@ -60,7 +60,8 @@ function komutanSatiri(): Isaret | false {
     return h`<p>🎖️ Komutan: ${k.ad || BV.komutanAd(k.gorunum)} Sv ${Math.floor(sayi(k.sv))} · Saldırı +%${tekOndalik(sayi(k.bonus?.sal))}</p>`;
   return !!BV._kom?.v?.secim && h`<p><button class="bag" data-is="komutan">🎖️ Komutan seç</button></p>`;
 }
-function dostUyarisi(d: Durum, disarda: boolean): string {
+function dostUyarisi(d: Durum, disarda: boolean, kalir: boolean | undefined): string {
+  if (kalir) return disarda ? "" : "Dostun kalede kalıyor ve kaleni savunur.";
   if (M.dostsuz && !disarda)
     return "Dostun kalede kalıyor: kalen dostlu savunur, bu ordu DOSTSUZ gider (gücü yarıdan az).";
   if (BV.kristalKalan(d) > 0) return "💠 Dost Kristali takılı: dostun seferdeyken de kaleni savunur.";
@@ -90,7 +91,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
   let bosAlan: Birim | null = null;
   M.dostsuz = false;
 
-  const dostlu = () => !disarda && !M.dostsuz;
+  const dostlu = () => !disarda && !M.dostsuz && !istek.dostKalir;
   const masraf = () => (bedava ? 0 : BV.seferMasraf(askerToplam(secim)));
 
   const ozet = (): Isaret => {
@@ -107,7 +108,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
     }</p><p>kale Sv ${d.kale} × ${tr(BV.SEFER_KAT)}${ekler}<span> · sende ${tr(Math.floor(lav))} Lav</span></p>${komutanSatiri()}${
       dostSecilir &&
       h`<button class="dostd" data-is="dost">🐾 Dost: <b>${M.dostsuz ? "Kalede kalsın" : "Orduyla gitsin"}</b> (değiştir)</button>`
-    }<p class="dosty">${dostUyarisi(d, disarda)}</p></div>`;
+    }<p class="dosty">${dostUyarisi(d, disarda, istek.dostKalir)}</p></div>`;
   };
   const sayilar = (): Isaret => {
     const guc = secimGucu(d, secim, dostlu(), kart?.tip === "yaratik");
@@ -159,6 +160,13 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
         h`<span><button data-is="ordu" data-n="${i}" ${!kayitliOrdu(i) && h`disabled`}>${i + 1}. ordu${kayitliOrdu(i)?._dostsuz && h`<small>dostsuz</small>`}</button><button data-is="kaydet" data-n="${i}">Kaydet</button></span>`,
     )}</div>`;
 
+  /** What decides, beside the button: sideways the figures above may lie below the fold. */
+  const karar = (): Isaret => {
+    const guc = secimGucu(d, secim, dostlu(), true) * BV.komKatSal(sayi(BV.komutanBen()?.sv));
+    return h`<p class="karar">${kart?.tip === "yaratik" && h`<span>Kazanma Şansı <b>%${kazanmaSansi(guc, kart.guc)}</b></span>`}${
+      yol !== undefined && h`<span>Varış Süresi <b>${sureYaz(yol)}</b></span>`
+    }</p>`;
+  };
   const [amb, dugIk] = AMBLEM[amblem];
   const icerik = () => ({
     ad: baslik,
@@ -168,7 +176,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
       tasla &&
       h`<button class="tasla" data-is="tas"><img src="gorsel/magaza-ttas.webp" alt=""><span>Brenvald Taşı ile saldır · güç +%20 · 1 dk toplanır (sende ${BV.cantaAdet(BV.yukleOku(), "ttas")})</span></button>`
     }</div>`,
-    alt: h`<button class="kp">Vazgeç</button><button class="bv-altin" data-is="gonder">${ikon(dugIk)} ${dugme}</button>`,
+    alt: h`<button class="kp">Vazgeç</button><button class="bv-altin" data-is="gonder">${ikon(dugIk)} ${dugme}</button>${karar()}`,
   });
 
   /** The dialog goes, and what stood in the panel behind it. */

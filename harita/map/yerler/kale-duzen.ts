@@ -45,7 +45,7 @@ export interface KaleCizimi {
   w: number;
   h: number;
   /** The part of the screen in which its picture shows something. */
-  govde?: Kutu;
+  govde: Kutu;
   /** The drawn picture, with the line on which it stands. */
   ciz?: { res: Sprite; x: number; y: number; w: number; h: number; alt: number };
 }
@@ -116,15 +116,15 @@ export function duranAlan(gorus: Gorus): Cakisma {
 }
 /** What was written in this painting of what lives. */
 let yazilan = { simdi: Number.NaN, alan: new Cakisma() };
-/** The first of these places on the screen that nothing else has taken, for a text of something that lives; else the first. */
-export function yaziYeri<T extends Kutu>({ gorus, simdi }: Sahne, yerler: readonly [T, ...T[]]): T {
+/** The first of these places on the screen that nothing else has taken, for a text of something that lives. */
+export function yaziYeri<T extends Kutu>({ gorus, simdi }: Sahne, yerler: readonly T[]): T | undefined {
   if (yazilan.simdi !== simdi) yazilan = { simdi, alan: new Cakisma() };
   const [ox, oy] = gorus.sifir();
   const durur = duranAlan(gorus);
   const bos = (k: Kutu) =>
     yazilan.alan.bos(k) && durur.bos({ x0: k.x0 - ox, y0: k.y0 - oy, x1: k.x1 - ox, y1: k.y1 - oy });
-  const yer = yerler.find(bos) ?? yerler[0];
-  yazilan.alan.koy(yer);
+  const yer = yerler.find(bos);
+  if (yer) yazilan.alan.koy(yer);
   return yer;
 }
 

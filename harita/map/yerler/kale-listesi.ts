@@ -37,9 +37,17 @@ export function benimTazele(): void {
   yananlar([{ o: benim.o, kalan: BV.yanginKalan(d) }]);
 }
 
+/** Without its first list the world is empty: it is asked for again after seconds, not with the next minute. */
+const TEKRAR_MS = 3000;
+let tekrar: ReturnType<typeof setTimeout> | undefined;
 async function bvGercekYenile(): Promise<void> {
+  clearTimeout(tekrar);
   const kaleler = await BV.gercekKaleler().catch(() => null);
-  if (!kaleler || !M.benim) return;
+  if (!kaleler || !M.benim) {
+    clearTimeout(tekrar);
+    if (window.BV_GERCEK === undefined) tekrar = setTimeout(() => void window.bvGercekYenile?.(), TEKRAR_MS);
+    return;
+  }
   const noktalar = () => new Map(M.ILCE.filter((y) => y.gercek).map((y) => [y.o.join(), y.o]));
   const once = noktalar();
   const { degisti, tasinan } = kaleleriKat(M.ILCE, kaleler, BV.oyuncuNo);

@@ -60,7 +60,9 @@ function uzakKale(gorus: Gorus, { hedef }: Rota): KaleCizimi | undefined {
   if (!hedef?.us || !gorus.uzakGorunum()) return undefined;
   const [ax, ay] = gorus.zeminEkran(hedef.o);
   const s = kaleEkranBoy(gorus);
-  return { o: hedef.o, seviye: hedef.seviye, ax, ay, s, x: ax - s / 2, y: ay - 0.62 * s, w: s, h: s };
+  const [x, y] = [ax - s / 2, ay - 0.62 * s];
+  const govde = { x0: x, y0: y, x1: x + s, y1: y + s };
+  return { o: hedef.o, seviye: hedef.seviye, ax, ay, s, x, y, w: s, h: s, govde };
 }
 /** For a road and the pixels that a unit takes there; null when there is nothing to stand around. */
 export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {

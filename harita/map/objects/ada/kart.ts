@@ -75,7 +75,7 @@ function adaSec(a: Ada): void {
           ];
   const istek = { hedef: hedef.ad, yol: r.saniye };
   const destekle = () =>
-    orduSec({ ...istek, baslik: "Ada desteği", dugme: "Gönder", amblem: "destek" }, (ordu) =>
+    orduSec({ ...istek, baslik: "Ada desteği", dugme: "Gönder", amblem: "destek", dostKalir: true }, (ordu) =>
       yolla({ ...r, tur: "agar" }, ordu),
     );
   const saldir = () =>
