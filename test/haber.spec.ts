@@ -28,7 +28,7 @@ async function dokun(page: Page, { x, y }: { x: number; y: number }, ad: string)
     await page.waitForTimeout(300); // the view glides there
     await page.touchscreen.tap(width / 2, height / 2);
     await dugme.first().tap({ timeout: 1500 });
-  }).toPass();
+  }).toPass({ timeout: 40_000 });
 }
 async function orduGonder(page: Page): Promise<void> {
   const ordu = page.getByRole("dialog");
@@ -46,7 +46,7 @@ async function raporAc(page: Page, baslik: string, ...yazilar: (string | RegExp)
 }
 
 test("a castle, an island and a mine are attacked, and their owner knows", async ({ page, browser, sunucu }) => {
-  test.setTimeout(360_000);
+  test.setTimeout(300_000);
   const [saldiran, sahip] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("zengin")];
   const { adalar } = await sunucu.sor(sahip, "/harita/adalar");
   const ada = adalar.find((a: { isim: string }) => a.isim === "Zümrüt");
@@ -79,7 +79,7 @@ test("a castle, an island and a mine are attacked, and their owner knows", async
   });
 
   await test.step("an island without a garrison", async () => {
-    await dokun(page, ada, "Adaya saldır");
+    await dokun(page, ada, "Saldır");
     await orduGonder(page);
     await expect(bilgi(diger)).toHaveText("⚠ Adana saldırı geliyor: Zümrüt");
     await expect(yolda).toContainText("Adana saldırı · Yaban");
