@@ -32,11 +32,13 @@ import type {
   KayitK,
   MuhatapK,
   OdaK,
+  OdemeK,
   Oyuncu,
   PostaKutusu,
   ResimK,
   SandikK,
   SatinK,
+  SavasK,
   SeferK,
   SesSikayetiK,
   SifreOzeti,
@@ -139,6 +141,12 @@ export class Dunya extends Depo {
   readonly resimSahipleri = this.adliTablo<ResimK>("resimsahibi");
   /** The staff's deeds, the oldest first. */
   readonly kayitlar = this.tablo<KayitK>("kayit");
+  /** By player: first and last request of each visit in a week, and his latest battles. */
+  readonly ziyaretler = this.tablo<[bas: number, son: number][]>("ziyaret");
+  readonly savaslar = this.tablo<SavasK[]>("savas");
+  readonly odemeler = this.tablo<OdemeK>("odeme");
+  /** What was bought for gems lately. */
+  readonly satinlar = this.tablo<SatinK>("satin");
   /** By the hash of the device's key. */
   readonly cihazlar = this.adliTablo<CihazK>("cihaz");
   private readonly sayaclar = this.adliTablo<number>("sayac");
@@ -152,7 +160,6 @@ export class Dunya extends Depo {
   readonly raporlar = this.arsiv<{ sahip: number; veri: Rapor }>("rapor");
   /** Purchases of the phone's store that were paid out. */
   readonly jetonlar = this.adliArsiv<SatinK>("jeton");
-  readonly satinlar = this.arsiv<SatinK>("satin");
   /** By player and hour: what can be given back to him. */
   readonly anliklar = this.adliArsiv<AnlikK>("anlik");
 
@@ -164,7 +171,8 @@ export class Dunya extends Depo {
   readonly duyurulanlar = new Map<number, Yuruyus>();
   /** Who should ask for his events before his next turn: an army has set out against him, or was called back. */
   readonly acele = new Set<number>();
-  private readonly gorulenler = new Map<number, number>();
+  /** By player: his last request since this server started. */
+  readonly gorulenler = new Map<number, number>();
   private readonly guncelDurumlar = new Map<number, GuncelDurum>();
 
   /** The next number of a kind; none is ever used twice. */
@@ -209,6 +217,7 @@ export class Dunya extends Depo {
     for (const a of this.adalar.values()) if (a.sahip === h.id) this.adalar.delete(a.id);
     for (const tablo of [this.oyuncular, this.kaleler, this.olaylar, this.basvurular, this.yardimlar])
       tablo.delete(h.id);
+    for (const tablo of [this.ziyaretler, this.savaslar]) tablo.delete(h.id);
     this.postalar.sil(h.id);
   }
   /** No army stays without its owner, and none at a place that is gone. */

@@ -7,7 +7,9 @@ import { topluKalksin } from "./savas/toplu";
 import { seferBitmedi, seferVardi } from "./savas/varis";
 import { etkinlikToplusu } from "./yeryuzu/etkinlik";
 import { eskiYataklar, toplamaDoldu } from "./yeryuzu/toplama";
-import { GUN, SAAT } from "./yol";
+import { DK, GUN, SAAT } from "./yol";
+import { ANLIK_MS, anlikKur } from "./yonetim/geri-yukle";
+import { ziyaretleriYaz } from "./yonetim/izler";
 
 /** Something whose time has come. It is a step of its own; when it fails, `birak` ends it another way. */
 interface Vade {
@@ -115,6 +117,8 @@ export function saatKur(dunya: Dunya): () => void {
     [vadeKur(dunya), ADIM_MS],
     [() => dunya.islem(() => demoTuru(dunya)), DEMO_MS],
     [temizle, SAAT],
+    [() => dunya.islem(() => ziyaretleriYaz(dunya)), DK],
+    [anlikKur(dunya), ANLIK_MS],
   ];
   const saatler = isler.map(([is, ms]) => setInterval(guvenle(is), ms));
   return () => {

@@ -144,6 +144,8 @@ export interface SatinK {
   hesap: number;
   tur: string;
   k: string;
+  /** Its price at that moment. */
+  elmas?: number;
   z: number;
 }
 
@@ -244,6 +246,8 @@ export interface IttifakK
     Ittifak,
     "id" | "ad" | "kisa" | "amblem" | "sv" | "xp" | "hazine" | "minSv" | "onayli" | "duyuru" | "tek"
   > {
+  /** When it was founded. */
+  z?: number;
   uyeler: Record<number, UyeK>;
   kule?: KuleK;
   isaretler: IttifakIsareti[];
@@ -369,6 +373,29 @@ export interface KayitK {
   ne: string;
   hedef?: number;
   ayrinti?: string;
+  z: number;
+}
+/** A battle as the staff looks it up. */
+export interface SavasK {
+  karsi: number;
+  karsiAd: string;
+  kazandi: boolean;
+  saldiran: boolean;
+  kayip: number;
+  kayipKarsi: number;
+  ganimet: number;
+  z: number;
+}
+/** Gems that were bought for money. */
+export interface OdemeK {
+  id: number;
+  hesap: number;
+  /** "elmas_e1" */
+  urun: string;
+  elmas: number;
+  siparis: string;
+  /** Made up for a test. */
+  deneme: boolean;
   z: number;
 }
 /** What a castle had at a full hour. */

@@ -13,6 +13,8 @@ import { komutanKazandir } from "./komutan";
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
   dunya.olayEkle(h, { tip: "odul", delta, posta: { baslik, govde, tur: "brenvald" } });
 
+const SATIN_SAKLANAN = 50_000;
+
 // What was won on the map
 
 /** The best army digs this much faster than the table of hours, and this many of them dig at once. */
@@ -93,6 +95,9 @@ export const ODUL: Yollar = {
       throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
     if (dunya.jetonlar.oku(jeton)) return { tamam: true };
     dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now() });
+    const odeme = { hesap: h.id, urun: `elmas_${p.k}`, elmas: p.elmas, siparis: jeton, deneme: true, z: Date.now() };
+    const id = dunya.no("odeme");
+    dunya.odemeler.set(id, { id, ...odeme });
     h.alinanElmas += p.elmas;
     sandikDussun(dunya, h, p.elmas);
     dunya.olayEkle(h, {
@@ -103,10 +108,13 @@ export const ODUL: Yollar = {
     return { tamam: true, yeni: true };
   }),
   ...hesapli("POST /kayit/satin", (h, g, { dunya }) => {
-    const tablo = g.tur === "urun" ? BV.URUN : g.tur === "paket" ? BV.PAKET : [];
-    const satir = (tablo as { k: string }[]).find(({ k }) => k === g.k);
-    if (!satir) throw new Ret(400, "Geçersiz");
-    dunya.satinlar.yaz(dunya.no("satin"), { hesap: h.id, tur: String(g.tur), k: satir.k, z: Date.now() });
+    const urun = g.tur === "urun" && BV.URUN.find(({ k }) => k === g.k);
+    const paket = g.tur === "paket" && BV.PAKET.find(({ k }) => k === g.k);
+    if (!urun && !paket) throw new Ret(400, "Geçersiz");
+    const elmas = urun ? urun.fiyat : paket ? BV.paketFiyat(paket) : 0;
+    const no = dunya.no("satin");
+    dunya.satinlar.set(no, { hesap: h.id, tur: String(g.tur), k: String(g.k), elmas, z: Date.now() });
+    dunya.satinlar.delete(no - SATIN_SAKLANAN);
     return {};
   }),
 

@@ -11,7 +11,7 @@ import { yetkiliOl } from "./yetki";
 export const adBekle = (i: IttifakK): number => kalanMs((i.adZ ?? 0) + BV.IK_AD_GUN * GUN);
 
 /** The others and the armies under way know an alliance by its short name. */
-function kisaDegistir(dunya: Dunya, i: IttifakK, kisa: string): void {
+export function kisaDegistir(dunya: Dunya, i: IttifakK, kisa: string): void {
   const eski = i.kisa;
   for (const o of dunya.ittifaklar.values()) {
     const tur = Object.hasOwn(o.iliski, eski) && o.iliski[eski];

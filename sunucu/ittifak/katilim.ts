@@ -49,6 +49,7 @@ export const KATILIM: Yollar = {
     const id = dunya.no("ittifak");
     const i: IttifakK = {
       id,
+      z: Date.now(),
       ...ad,
       amblem: "",
       sv: 1,

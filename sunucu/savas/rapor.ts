@@ -293,6 +293,24 @@ export function raporSakla(dunya: Dunya, h: Oyuncu, rapor: Rapor): Rapor {
   if (!h.bot) dunya.raporlar.yaz(raporId, { sahip: h.id, veri }, Date.now() + RAPOR_OMRU_MS);
   return veri;
 }
+const SAVAS_SAKLANAN = 50;
+const topla = (liste: readonly (number | undefined)[] = []): number => liste.reduce<number>((t, n = 0) => t + n, 0);
+/** The staff can look his battles up for a while, also when he has deleted their mails. */
+function savasiYaz(dunya: Dunya, { id }: Oyuncu, r: Rapor): void {
+  if (r.tip === "gozcu" || !r.kim) return;
+  const saldiran = r.tip !== "savunma";
+  const savas = {
+    karsi: r.kim,
+    karsiAd: r.ad ?? "",
+    kazandi: !!r.kazandi,
+    saldiran,
+    kayip: topla(kayip(r.satir ?? [])),
+    kayipKarsi: topla(r.rakipKayip),
+    ganimet: topla(r.tip === "savunma" ? r.kayip : r.ganimet),
+    z: Date.now(),
+  };
+  dunya.savaslar.set(id, [savas, ...(dunya.savaslar.get(id) ?? [])].slice(0, SAVAS_SAKLANAN));
+}
 /** Tells a player of it: an event whose mail carries the report. */
 export function raporla(
   dunya: Dunya,
@@ -303,5 +321,6 @@ export function raporla(
   koor: [number, number],
 ): void {
   const veri = raporSakla(dunya, h, rapor);
+  savasiYaz(dunya, h, rapor);
   dunya.olayEkle(h, { ...olay, posta: { ...mektup, veri, koor, z: Date.now() } });
 }

@@ -1,20 +1,134 @@
 // What the staff does to one player. What changes his castle reaches his phone as an event.
+import { adTemizle } from "../../harita/core/yardimci";
+import { adresOku } from "../hesap/hesap";
+import { sifrele } from "../hesap/sifre";
+import { yoneticiMi } from "../hesap/yonetici";
 import { mektup } from "../ittifak/uyelik";
+import { BV } from "../kural";
 import { resimDegistir } from "../sosyal/resim";
-import { Ret, type Yollar } from "../yol";
-import { hedefOyuncu, yonetimYap } from "./kapi";
+import type { EngelK, Oyuncu } from "../tipler";
+import { yerlestir } from "../yeryuzu/yer";
+import { GUN, Ret, temizYazi, type Yollar } from "../yol";
+import { hediyeOku } from "./hediye";
+import { hedefOyuncu, siradanOyuncu, yonetimYap } from "./kapi";
+
+const AD_UZUNLUK = 8;
+const SURELER = [0, 1, 3, 7, 30];
+const SUSTURMA = [0, 1, 3, 7];
+
+const gunOku = (x: unknown, olur: readonly number[]): number => {
+  const gun = olur.find((n) => n === x);
+  if (gun === undefined) throw new Ret(400, "Geçersiz");
+  return gun;
+};
+const engeli = (gun: number): EngelK => ({ bitis: gun ? Date.now() + gun * GUN : null });
+const sureYaz = (gun: number): string => (gun ? `${gun} gün` : "süresiz");
+
+/**
+ * Who can change somebody's address or password can log in as him. So he must have every right that comes with it: of the
+ * staff only administrators are allowed near each other's accounts.
+ */
+function hesabinaDokunabilir(h: Oyuncu, hedef: Oyuncu): void {
+  if (yoneticiMi(h)) return;
+  if (yoneticiMi(hedef)) throw new Ret(409, "Yöneticiye uygulanamaz");
+  if (hedef.yetkiler?.length) throw new Ret(409, "Moderatörün hesabını yalnız yönetici değiştirir");
+}
 
 export const OYUNCU_ISLERI: Yollar = {
+  ...yonetimYap("POST /yonetim/ver", "oyuncu", (_h, g, { dunya }) => {
+    const hedef = hedefOyuncu(dunya, g.hedefId);
+    const { delta, yazi } = hediyeOku(g, 1000, dunya.guncel(hedef));
+    if (!yazi) throw new Ret(400, "Gönderilecek bir şey seç");
+    const govde = temizYazi(g.not, 300) || `Yönetim kalene işlem yaptı: ${yazi}`;
+    dunya.olayEkle(hedef, { tip: "yonetim", delta, posta: { baslik: "🎁 Yönetimden", govde, tur: "brenvald" } });
+    return { yanit: { yazi }, ne: "Kaynak gönderildi / alındı", hedef, ayrinti: yazi };
+  }),
+  ...yonetimYap("POST /yonetim/eposta", "oyuncu", (h, g, { dunya }) => {
+    const hedef = hedefOyuncu(dunya, g.hedefId);
+    hesabinaDokunabilir(h, hedef);
+    const eposta = adresOku(g.eposta);
+    if (!hedef.eposta) throw new Ret(409, "Hesabında e-posta yok");
+    if ((dunya.epostadan(eposta) ?? hedef) !== hedef) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
+    dunya.epostaVer(hedef, eposta);
+    dunya.oyuncular.set(hedef.id, hedef);
+    return { yanit: {}, ne: "E-posta değiştirildi", hedef };
+  }),
+  ...yonetimYap(
+    "POST /yonetim/sifre",
+    "oyuncu",
+    (h, g, { dunya, sifre }) => {
+      const hedef = siradanOyuncu(dunya, g.hedefId);
+      hesabinaDokunabilir(h, hedef);
+      if (!hedef.eposta) throw new Ret(409, "Hesabında e-posta yok");
+      hedef.sifre = sifre;
+      dunya.anahtarlariBitir(hedef);
+      return { yanit: {}, ne: "Şifre değiştirildi", hedef };
+    },
+    {
+      once: async ({ sifre }) => {
+        const yazi = String(sifre ?? "");
+        if (yazi.length < 6 || yazi.length > 72) throw new Ret(400, "Şifre en az 6, en çok 72 karakter olmalı");
+        return { sifre: await sifrele(yazi.normalize("NFC")) };
+      },
+    },
+  ),
+  ...yonetimYap("POST /yonetim/yasak", "oyuncu", (_h, g, { dunya }) => {
+    const hedef = siradanOyuncu(dunya, g.hedefId);
+    const gun = g.yasak === true ? gunOku(g.gun, SURELER) : undefined;
+    if (gun === undefined && g.yasak !== false) throw new Ret(400, "Geçersiz");
+    hedef.yasak = gun === undefined ? undefined : engeli(gun);
+    dunya.oyuncular.set(hedef.id, hedef);
+    if (gun === undefined) return { yanit: {}, ne: "Yasak kaldırıldı", hedef };
+    return { yanit: {}, ne: "Yasaklandı", hedef, ayrinti: sureYaz(gun) };
+  }),
+  ...yonetimYap("POST /yonetim/dondur", "oyuncu", (_h, g, { dunya }) => {
+    const hedef = siradanOyuncu(dunya, g.hedefId);
+    const { tur } = g;
+    const gun = tur === "kaldir" ? 0 : gunOku(g.gun, SURELER);
+    if (tur !== "kaldir" && tur !== "tatil" && tur !== "yasak") throw new Ret(400, "Geçersiz");
+    // A castle that is to stand open is not on holiday any more.
+    if (tur !== "tatil") hedef.tatil = undefined;
+    if (tur === "kaldir") hedef.yasak = undefined;
+    else hedef[tur] = engeli(gun);
+    dunya.oyuncular.set(hedef.id, hedef);
+    if (tur === "kaldir") return { yanit: {}, ne: "Dondurma kaldırıldı", hedef };
+    const ne = tur === "tatil" ? "Tatil moduna alındı" : "Donduruldu (yasak gibi)";
+    return { yanit: {}, ne, hedef, ayrinti: sureYaz(gun) };
+  }),
+  ...yonetimYap("POST /yonetim/sustur", ["oyuncu", "sohbet"], (_h, g, { dunya }) => {
+    const hedef = siradanOyuncu(dunya, g.hedefId);
+    const gun = gunOku(g.gun, SUSTURMA);
+    hedef.susturma = gun ? Date.now() + gun * GUN : undefined;
+    dunya.oyuncular.set(hedef.id, hedef);
+    if (!gun) return { yanit: {}, ne: "Sohbet engeli kaldırıldı", hedef };
+    return { yanit: {}, ne: "Sohbet engeli", hedef, ayrinti: sureYaz(gun) };
+  }),
+  ...yonetimYap("POST /yonetim/isim", "oyuncu", (_h, g, { dunya }) => {
+    const hedef = hedefOyuncu(dunya, g.hedefId);
+    const ad = adTemizle(temizYazi(g.ad, 100)).slice(0, AD_UZUNLUK).trim();
+    if (!ad) throw new Ret(400, "Kale adı boş olamaz");
+    const eski = dunya.adi(hedef);
+    const posta = { baslik: "✏️ Kalenin adı değişti", govde: `Yönetim kalenin adını ${ad} yaptı.`, tur: "brenvald" };
+    dunya.olayEkle(hedef, { tip: "isim", ad, posta });
+    return { yanit: { ad }, ne: "Kale adı değiştirildi", hedef, ayrinti: `${eski} → ${ad}` };
+  }),
+  ...yonetimYap("POST /yonetim/isinla", "oyuncu", (_h, g, { dunya }) => {
+    const hedef = hedefOyuncu(dunya, g.hedefId);
+    const { x, y } = hedef;
+    if (x === null || y === null) throw new Ret(409, "Haritada kalesi yok");
+    if (!yerlestir(dunya, hedef)) throw new Ret(409, "Boş yer bulunamadı");
+    const yeni = { x: hedef.x!, y: hedef.y! };
+    const yol = `${BV.koorGos(x, y)} → ${BV.koorGos(yeni.x, yeni.y)}`;
+    const posta = { baslik: "🌀 Kalen taşındı", govde: `Yönetim kaleni taşıdı: ${yol}`, tur: "brenvald" };
+    dunya.olayEkle(hedef, { tip: "otoIsin", konum: yeni, yazi: "🌀 Yönetim kaleni başka bir yere taşıdı", posta });
+    return { yanit: { eski: { x, y }, ...yeni }, ne: "Işınlandı", hedef, ayrinti: yol };
+  }),
   ...yonetimYap("POST /yonetim/resim-kaldir", ["resim", "oyuncu"], (_h, g, { dunya }) => {
     const hedef = hedefOyuncu(dunya, g.hedefId);
     if (!dunya.resimSahipleri.has(hedef.resim)) throw new Ret(409, "Kaldırılacak resim yok");
     resimDegistir(dunya, hedef);
-    mektup(
-      dunya,
-      hedef,
-      "🖼️ Profil resmin kaldırıldı",
-      "Resmin kurallara uymadığı için kaldırıldı. Yenisini seçebilirsin.",
-    );
+    const govde = "Resmin kurallara uymadığı için kaldırıldı. Yenisini seçebilirsin.";
+    mektup(dunya, hedef, "🖼️ Profil resmin kaldırıldı", govde);
     return { yanit: {}, ne: "Resim kaldırıldı", hedef };
   }),
 };

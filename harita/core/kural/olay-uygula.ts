@@ -40,10 +40,13 @@ function kitapVer(d: Durum, kitaplar: Record<string, number>, gunluk: boolean): 
     else if (n) cantaEkle(d, k, n);
   }
 }
+/** In the catalogue, by itself or in a set: an outfit has no row of its own. */
+const esyaMi = (k: string): boolean =>
+  !(k in BV.TAS) && BV.URUN.some((u) => u.k === k || (k[0] !== "_" && u.ic && Object.hasOwn(u.ic, k)));
 /** Only a price takes things out of the bag. */
 function urunVer(d: Durum, urunler: Record<string, number>, bedel: boolean): void {
   for (const [k, sayisi] of Object.entries(urunler)) {
-    if (k in BV.TAS || !BV.URUN.some((u) => u.k === k)) continue;
+    if (!esyaMi(k)) continue;
     const n = arasi(Math.floor(sayi(Number(sayisi))), bedel ? -1000 : 0, 1000);
     if (n) cantaEkle(d, k, n);
   }

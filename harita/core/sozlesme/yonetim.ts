@@ -261,7 +261,7 @@ export interface YonetimYollari {
     { id: number; zaman: string },
     {
       anlik: { id: number; zaman: number; suru: Ordu };
-      simdi: Nokta & { suru: Ordu; disarda: Ordu };
+      simdi: Nokta & { suru: Ordu; disarda: Ordu; yarali?: Ordu };
       konum?: Nokta & { dolu: boolean };
       yazi: string;
     }
