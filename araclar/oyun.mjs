@@ -37,6 +37,7 @@ export async function girisYap(sayfa, adres, veri, tur) {
       localStorage.brenvald_hesap ??= hesap;
       localStorage.brenvald_yoldas ??= yoldas;
       localStorage.brenvald_girisgos ??= new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
+      localStorage.brenvald_rehber_kapat_t ??= String(Date.now());
     },
     [JSON.stringify({ id, anahtar, eposta }), JSON.stringify(kale.durum._yoldas)],
   );

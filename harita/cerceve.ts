@@ -31,6 +31,7 @@ import { bagKur } from "./social/sohbet/bag";
 import { sohbetKur } from "./social/sohbet/depo";
 import { tehditKur } from "./social/tehdit";
 import { yardimKur } from "./social/yardim";
+import { ilkRehberKur } from "./start/ilk-rehber";
 import { kaleOdulKur } from "./start/kale-odul";
 import { kayitKur } from "./start/kayit";
 import { magazaResimKur } from "./start/magaza/resimler";
@@ -70,6 +71,7 @@ export const HABERLER = [
   magazaResimKur,
   ulkeKur,
   kaleOdulKur,
+  ilkRehberKur,
 ];
 
 /** What wraps the openers of other modules, or restyles what they built. */

@@ -6,6 +6,7 @@ import { durum, kaleBekle, oyuncu } from "./ortak";
 async function birSaatSonra(page: Page): Promise<void> {
   await page.clock.fastForward(3_600_000);
   await page.clock.runFor(1500);
+  await page.waitForTimeout(600); // all that the page asks for in an hour comes at once, and the server bears only so much
 }
 /** A tap on an item of the courtyard, wherever it lies. */
 async function dokun(page: Page, secici: string): Promise<void> {

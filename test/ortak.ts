@@ -22,12 +22,16 @@ export async function haritaBekle(page: Page): Promise<void> {
   await page.waitForFunction(() => !document.getElementById("bvperde"));
 }
 
-/** No animations, because a dozen castles share one processor here; the language and today's login gift stay closed. */
+/**
+ * No animations, because a dozen castles share one processor here. The choice of a language, today's login gift and the
+ * beginner's guide stay closed.
+ */
 export async function sakin(page: Page): Promise<void> {
   await page.addInitScript(() => {
     localStorage.brenvald_hafif = "1";
     localStorage.brenvald_dil_soruldu = "1";
     localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
+    localStorage.brenvald_rehber_kapat_t = String(Date.now());
   });
 }
 

@@ -73,7 +73,7 @@ export function uretAc(ilk: Birim): void {
         <h4>Gereken Kaynaklar</h4>${gerekenler(bedelHucreleri(s.bedel, d, false))}
         <div class="bilgiler"><span>${pSim("s-saat")}Süre <b>${sureY(s.sn)}</b></span><span>${pSim("s-cadir")}Kapasite <b>${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}</b></span></div>
         ${rakamSatirlari(birimSatirlari(d, b))}<p class="p-yazi">${BINA.find((x) => x.kod === b)!.yazi}</p>`,
-      alt: h`<button class="dg" data-is="hemen">Anında Eğit ${miktar("elmas", s.elmas)}</button><button class="bv-altin" data-is="egit">Eğit</button>`,
+      alt: h`<button class="dg" data-is="hemen">Anında Eğit ${miktar("elmas", s.elmas)}</button><button class="bv-altin ue" data-is="egit">Eğit</button>`,
     };
   };
 

@@ -5,6 +5,7 @@ import { gorunur } from "../../core/gorunur";
 import type { Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
+import { pencereleriCiz } from "../../shell/pencere";
 import { KISLALAR } from "./formul";
 import { durum, goster, sakla } from "./sayfa";
 
@@ -105,6 +106,7 @@ export function tikKur(): void {
     onceki = tik.surenler;
     if (tik.degisti) sakla();
     if (tik.degisti || tik.bitenler.length || tik.surenler.size) goster();
+    if (tik.bitenler.length) pencereleriCiz(); // what waited for them can be done now
     for (const is of tik.bitenler) bildir[is.tur](is, d);
   }, 500);
 }

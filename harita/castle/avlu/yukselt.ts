@@ -155,7 +155,7 @@ interface Yukseltme {
 const uyariYaz = (y: Yukseltme, d: Durum) => y.engel || (yeter(y.bedel, d) ? "" : "Kaynak yetmiyor");
 
 /** `kur` tells the next step of a state: it is asked again at each tap, because the castle may have changed elsewhere. */
-function yukseltPenceresi(kur: (d: Durum) => Yukseltme): void {
+function yukseltPenceresi(kod: string, kur: (d: Durum) => Yukseltme): void {
   let gorulen = 0;
   const icerik = (): Icerik => {
     const d = durum();
@@ -200,7 +200,7 @@ function yukseltPenceresi(kur: (d: Durum) => Yukseltme): void {
         window.bvOnay?.(`${tr(elmas)} 💎 ile hemen bitsin mi?`, () => yukselt(p, elmas), "Bitir");
       },
     },
-    { sinif: "ypen" },
+    { sinif: `ypen yuk-${kod}` },
   );
 }
 
@@ -236,7 +236,7 @@ function insaatAdimi(d: Durum, kod: InsaatKod): Yukseltme {
     },
   };
 }
-export const yukseltAc = (kod: InsaatKod): void => yukseltPenceresi((d) => insaatAdimi(d, kod));
+export const yukseltAc = (kod: InsaatKod): void => yukseltPenceresi(kod, (d) => insaatAdimi(d, kod));
 
 interface EkYukseltme {
   des: boolean;
@@ -298,7 +298,7 @@ function ekAdim(d: Durum, kod: EkYukseltilen): Yukseltme {
     },
   };
 }
-export const ekYukseltAc = (kod: EkYukseltilen): void => yukseltPenceresi((d) => ekAdim(d, kod));
+export const ekYukseltAc = (kod: EkYukseltilen): void => yukseltPenceresi(kod, (d) => ekAdim(d, kod));
 
 /** What a building is for, what its next level brings, and a tip. Lies above the window it was opened from. */
 export function bilgiAc(kod: InsaatKod): void {

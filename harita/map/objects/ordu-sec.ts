@@ -176,7 +176,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
       tasla &&
       h`<button class="tasla" data-is="tas"><img src="gorsel/magaza-ttas.webp" alt=""><span>Brenvald Taşı ile saldır · güç +%20 · 1 dk toplanır (sende ${BV.cantaAdet(BV.yukleOku(), "ttas")})</span></button>`
     }</div>`,
-    alt: h`<button class="kp">Vazgeç</button><button class="bv-altin" data-is="gonder">${ikon(dugIk)} ${dugme}</button>${karar()}`,
+    alt: h`<button class="kp">Vazgeç</button><button class="bv-altin og" data-is="gonder">${ikon(dugIk)} ${dugme}</button>${karar()}`,
   });
 
   /** The dialog goes, and what stood in the panel behind it. */
@@ -258,7 +258,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
 
   const p = pencereAc("rapor", icerik, eylemler, {
     tam: true,
-    sinif: "ordusec",
+    sinif: `ordusec ${amblem}`,
     kapaninca() {
       document.getElementById("panel")?.classList.remove("osgizli");
       if (!gonderildi) bvPanelKapat();

@@ -8,7 +8,7 @@ import { kamGit, merkezO } from "../engine/gezinme";
 import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
 import { kusak, YARATIK_AD, yaratikKarti } from "./yaratik-resim";
-import { enYakinlar } from "./yaratik-yer";
+import { enYakinlar, yaratikGosterildi } from "./yaratik-yer";
 
 const TEKRAR_MS = 20_000;
 const EN_COK = 12;
@@ -83,6 +83,7 @@ function bvRehberCanavar(): boolean {
   if (!merkez) return false;
   const ust = Math.min(5, BV.yaratikSinir(BV.yukleOku()));
   rehberin = enYakinlar(merkez, 1, (y) => y.sv <= ust)[0];
+  yaratikGosterildi(rehberin);
   if (rehberin) kamGit(rehberin.o);
   return !!rehberin;
 }

@@ -127,11 +127,15 @@ function ilkler(): void {
 
 // Life
 
+let gosterilen: Yaratik | undefined;
+/** The beginner's guide points at this one. */
+export function yaratikGosterildi(y: Yaratik | undefined): void {
+  gosterilen = y;
+}
 /** Those to which the player sends an army, or is about to, stay as they were shown to him. */
 function hedefler(): Set<Yaratik | undefined> {
-  return new Set(
-    [M.plan, M.konvoy?.r, ...M.ARKA.map((a) => a.r)].map((r) => (r?.tur === "canavar" ? r.yaratik : undefined)),
-  );
+  const yollar = [M.plan, M.konvoy?.r, ...M.ARKA.map((a) => a.r)];
+  return new Set([gosterilen, ...yollar.map((r) => (r?.tur === "canavar" ? r.yaratik : undefined))]);
 }
 const rastgele = <T>(liste: readonly T[]): T => liste[Math.floor(Math.random() * liste.length)]!;
 

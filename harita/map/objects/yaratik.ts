@@ -143,6 +143,7 @@ function yaratikSec(y: Yaratik): void {
   const kep = odul[3] > 0 ? `${odul[3]} Kara Elmas + ` : "";
   panelYaz(
     ykKart({
+      sinif: "yaratik",
       kare: yaratikKarti(y.sv),
       baslik: `${aynen(y.ilce.ad)} · ${ad} Sv ${y.sv}`,
       koor: koorYaz(y.o),

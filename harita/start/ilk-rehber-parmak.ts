@@ -1,0 +1,82 @@
+// What the beginner's guide points with: an arrow over a place in the courtyard, a finger on a button or on the map, and a
+// glow around what is to be pressed.
+
+export interface Isaretlenen {
+  /** Selectors of buttons: the first one that can be pressed is shown. */
+  dugmeler: readonly string[];
+  /** The player seems lost in a window: its ✕ is shown to him. */
+  cikis?: boolean;
+  /** A place in the courtyard, while no button is there. */
+  hedef?: HTMLElement | null;
+  /** A point on the map, in pixels of the page; null while it is off the screen. */
+  yer?: (() => readonly [number, number] | null) | undefined;
+}
+
+const basilir = (e: HTMLElement): boolean => e.getClientRects().length > 0 && !e.matches(":disabled");
+
+function sinifVer(sinif: string, yeni: HTMLElement | null | undefined): void {
+  for (const e of document.querySelectorAll(`.${sinif}`)) if (e !== yeni) e.classList.remove(sinif);
+  yeni?.classList.add(sinif);
+}
+function okKoy(hedef: HTMLElement | null | undefined): void {
+  let ok = document.getElementById("bvrok");
+  if (!hedef) return ok?.remove();
+  if (!ok) {
+    ok = document.createElement("bv-ok");
+    ok.id = "bvrok";
+    ok.textContent = "👇";
+  }
+  if (ok.parentElement !== hedef) hedef.append(ok);
+}
+
+let duran = "";
+function parmakYaz(yer: readonly [number, number] | null | undefined): void {
+  let p = document.getElementById("bvparmak");
+  if (!yer) return p?.remove();
+  if (!p) {
+    p = document.createElement("div");
+    p.id = "bvparmak";
+    p.textContent = "👇";
+    document.body.append(p);
+    duran = "";
+  }
+  const [x, y] = yer.map(Math.round);
+  const yeni = `${x},${y}`;
+  if (yeni === duran) return;
+  duran = yeni;
+  p.style.left = `${x}px`;
+  p.style.top = `${y}px`;
+}
+
+let izleme = 0;
+/** A point on the map moves with it: the finger stays there. */
+function izle(yer: NonNullable<Isaretlenen["yer"]>): void {
+  const p = yer();
+  parmakYaz(p && [p[0], p[1] - 16]);
+  izleme = requestAnimationFrame(() => izle(yer));
+}
+
+/** A tap on its middle reaches it: it is on the screen, and nothing lies over it. */
+function gorunurde(e: HTMLElement): boolean {
+  const { left, right, top, bottom } = e.getBoundingClientRect();
+  return e.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2));
+}
+
+/** Shows what is to be pressed. False when nothing of it is on the screen. */
+export function parmakKoy({ dugmeler, cikis, hedef, yer }: Isaretlenen): boolean {
+  cancelAnimationFrame(izleme);
+  const bul = (s: string) => [...document.querySelectorAll<HTMLElement>(s)].filter(basilir);
+  const dugme = dugmeler.flatMap(bul)[0] ?? (cikis ? bul(".bvkat.acik:not(.yanda) .kx").at(-1) : undefined);
+  sinifVer("bvyan", dugme);
+  sinifVer("bvyanb", dugme ? null : hedef);
+  okKoy(hedef);
+  if (dugme) {
+    const { left, width, top } = dugme.getBoundingClientRect();
+    parmakYaz([left + width / 2, top + 2]);
+    return true;
+  }
+  if (yer) izle(yer);
+  else parmakYaz(null);
+  return !!yer?.() || (!!hedef && gorunurde(hedef));
+}
+export const parmakKaldir = (): void => void parmakKoy({ dugmeler: [] });

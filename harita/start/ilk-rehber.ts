@@ -1,0 +1,243 @@
+// The beginner's guide: an assistant names the next step and its reward, and a finger shows what to press.
+import { BV } from "../core/bv";
+import { gorunur } from "../core/gorunur";
+import type { Durum } from "../core/tipler";
+import { depo, oturumDepo } from "../core/yardimci";
+import { bilgi } from "../shell/bilgi";
+import { h } from "../shell/isaret";
+import { pencereBul } from "../shell/pencere";
+import { enCok } from "./hesap-kural";
+import {
+  ADIMLAR,
+  anahtar,
+  gorunenAdim,
+  orduYolda,
+  type RehberKaydi,
+  rehberBitti,
+  rehberSusuyor,
+  sorulacak,
+} from "./ilk-rehber-kural";
+import { parmakKaldir, parmakKoy } from "./ilk-rehber-parmak";
+import "./ilk-rehber.css";
+
+const KAYIT = "brenvald_rehber";
+const KAPANMA = "brenvald_rehber_kapat_t";
+/** The step to begin with on the castle screen, when the map leads there. */
+const YOL = "brenvald_yolgit";
+const ILK_MS = 2500;
+const CIZ_MS = 500;
+const SEVINC_MS = 3500;
+/** Who has pressed nothing for so long doesn't know how to go on. */
+const KAYIP_MS = 8000;
+
+const haritada = () => !!window.bvHaritaUzak;
+const hedefi = (k: string | undefined) => {
+  const secici = !haritada() && k && ADIMLAR[k]?.hedef;
+  return secici ? document.querySelector<HTMLElement>(secici) : null;
+};
+
+/** The record, with what the phone knows earlier than the server. */
+function kayitOku(d?: Durum): RehberKaydi {
+  const r = depo.json<RehberKaydi>(KAYIT) ?? {};
+  if (d) r.ek = { ...r.ek, ad: r.ek?.ad || d.kaleAd, eposta: r.ek?.eposta || BV.hesapEposta() };
+  return r;
+}
+const yaz = (r: RehberKaydi) => depo.yaz(KAYIT, JSON.stringify(r));
+
+// --- The server's step -----------------------------------------------------------------------------------------------
+
+let sorgu: { son: number; adim: number | undefined } = { son: 0, adim: undefined };
+let suren: Promise<void> | undefined;
+let sevinc = 0;
+/** When a farm's button was pressed on this screen. */
+let cftZamani = 0;
+
+async function sor(gonder: boolean): Promise<void> {
+  const basi = Date.now();
+  sorgu.son = basi;
+  try {
+    if (gonder) await enCok(BV.sonKayit(), 4000); // it pays for what it knows
+    const { adim, ek, verilen } = await BV.api("/odul/rehber", {});
+    if (typeof adim !== "number") return;
+    const kayit: RehberKaydi = { ...kayitOku(), adim, ek: ek ?? {} };
+    if (adim === 1 && (ek?.cft ?? 1) < 2 && basi - cftZamani > 2000) delete kayit.cftBasti; // no farm was raised after all
+    yaz(kayit);
+    if (verilen > 0) {
+      sevinc = Date.now() + SEVINC_MS;
+      bilgi(`🎁 +${verilen} 💎`);
+      window.bvEfekt?.("rehber");
+      void BV.olayCek().then(() => window.bvUstGuncelle?.());
+    }
+    ciz();
+  } catch {} // the next look asks again
+}
+/** Asks the server for the current step, and with it for the rewards of the finished ones. */
+function esitle(gonder = false): Promise<void> | undefined {
+  if (!BV.hesapVar()) return undefined;
+  suren ??= sor(gonder).finally(() => {
+    suren = undefined;
+  });
+  return suren;
+}
+
+// --- The way to a step -----------------------------------------------------------------------------------------------
+
+const gorunsun = (e: Element) => e.scrollIntoView({ behavior: "smooth", block: "center", inline: "center" });
+
+/** Takes the player to where the step is done. */
+function git(k: string): void {
+  if (k === "canavar") {
+    if (!haritada()) location.href = "turkiye.html";
+    else {
+      bilgi("Haritada bir canavara dokun ve saldır");
+      bulundu = false;
+    }
+  } else if (k === "isim") {
+    if (!BV.hesapEposta() && window.bvKayitKart) window.bvKayitKart();
+    else window.bvProfil?.();
+  } else if (haritada()) {
+    oturumDepo.yaz(YOL, k);
+    location.href = "kale.html";
+  } else {
+    const hedef = hedefi(k);
+    if (!hedef) return;
+    gorunsun(hedef);
+    setTimeout(() => {
+      hedef.click();
+      const { sonra } = ADIMLAR[k]!;
+      if (!sonra) return;
+      setTimeout(() => {
+        const dugme = document.querySelector<HTMLButtonElement>(`#${sonra}:enabled`);
+        if (dugme?.offsetWidth) dugme.click();
+      }, 180);
+    }, 380);
+  }
+}
+
+/** A new step begins: what belonged to the one before closes, and the place of the new one comes into view. */
+function sonrakineGec(onceki: string | undefined, k: string | undefined): void {
+  setTimeout(() => {
+    for (const e of document.querySelectorAll(".ypen.acik")) pencereBul(e.id)?.kapat();
+    if (onceki === "isim") pencereBul("bvprofil")?.kapat();
+    const hedef = hedefi(k);
+    if (hedef) gorunsun(hedef);
+  }, 700);
+}
+
+// --- Drawing ---------------------------------------------------------------------------------------------------------
+
+let cizilen: number | undefined;
+/** The creature of the fourth step has been shown. */
+let bulundu = false;
+let icerik = "";
+/** The last tap. */
+let dokunma = Date.now();
+
+function kaldir(): void {
+  document.getElementById("bvyol")?.remove();
+  icerik = "";
+  parmakKaldir();
+}
+
+/** Whom the assistant looks like: the commander, else what the player chose. */
+function cinsi(): "k" | "e" {
+  const { gorunum } = BV._kom?.v ?? {};
+  if (gorunum === "kralice") return "k";
+  return gorunum !== "kral" && depo.oku("bv_cins") === "k" ? "k" : "e";
+}
+
+function balonYap(): HTMLElement {
+  const b = document.createElement("div");
+  b.id = "bvyol";
+  b.onclick = (o) => {
+    const d = BV.yukleOku();
+    const k = anahtar(gorunenAdim(d, kayitOku(d)));
+    if (!(o.target as Element).closest(".kapat")) return k && git(k);
+    if (d.kale < 3) depo.yaz(KAPANMA, String(Date.now()));
+    else yaz({ ...kayitOku(), kapat: 1 });
+    kaldir();
+  };
+  document.body.append(b);
+  return b;
+}
+function balonCiz(n: number): void {
+  const b = document.getElementById("bvyol") ?? balonYap();
+  // Below what hangs under the top bar: armies on the road, dangers.
+  const serit = document.getElementById("bvseritler")?.getBoundingClientRect();
+  b.style.setProperty("--serit", `${serit?.height ? Math.round(serit.bottom + 4) : 0}px`);
+  const aferin = Date.now() < sevinc;
+  const son = Math.min(n, BV.REHBER.length - 1);
+  const [k, yazi, odul] = BV.REHBER[son]!;
+  const yeni = `${aferin} ${cinsi()} ${k}`;
+  if (yeni === icerik) return;
+  icerik = yeni;
+  b.classList.toggle("aferin", aferin);
+  const simge = (i: number) =>
+    h`<i style="background-image:url(gorsel/asistan-ik.webp);background-position-x:${12.5 * i}%"></i>`;
+  b.innerHTML = String(
+    h`<div class="yeni"><img class="kisi" src="gorsel/asistan-${cinsi()}-${aferin ? 2 : 1}.webp" alt="">
+      <button class="balon">${simge(aferin ? 8 : ADIMLAR[k]!.simge)}<small>${son + 1}/${BV.REHBER.length}</small>${
+        aferin ? h`<b class="af">Aferin!</b>` : h`<em>+${odul} ${simge(8)}</em><b>${yazi}</b>`
+      }</button><button class="kapat" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt=""></button></div>`,
+  );
+}
+
+function ciz(): void {
+  const d = BV.yukleOku();
+  const r = kayitOku(d);
+  const n = gorunenAdim(d, r);
+  const k = anahtar(n);
+  const simdi = Date.now();
+  const onceki = cizilen;
+  cizilen = n;
+
+  // Rewards come to whoever earned them, also while the guide is silent and after its last step.
+  const susuyor = rehberSusuyor(d, Number(depo.oku(KAPANMA)), simdi);
+  const soru = !rehberBitti(d, r) && sorulacak(d, r, sorgu, simdi);
+  if (soru === "odul") sorgu = { ...sorgu, adim: r.adim ?? 0 };
+  if (soru === "odul" || (soru && !susuyor)) void esitle(soru === "odul");
+
+  if (susuyor || (simdi >= sevinc && (!k || rehberBitti(d, r)))) return kaldir();
+  if (!haritada() && onceki !== undefined && n > onceki) sonrakineGec(anahtar(onceki), k);
+  balonCiz(n);
+  const avda = k === "canavar" && haritada();
+  const bekle = avda && orduYolda(d, window.BV_DISARDA);
+  if (avda && !bekle && !bulundu) bulundu = !!window.bvRehberCanavar?.();
+  const gosterildi = parmakKoy({
+    dugmeler: k && !bekle ? ADIMLAR[k]!.dugmeler : [],
+    cikis: simdi - dokunma > KAYIP_MS && !document.activeElement?.matches("input,textarea"),
+    hedef: hedefi(k),
+    yer: avda && !bekle ? window.bvRehberCanavarYer : undefined,
+  });
+  document.getElementById("bvyol")!.classList.toggle("bas", !gosterildi && !bekle && simdi >= sevinc);
+}
+
+/** The farms tell nobody when they are raised: the press of their button counts until the server knows better. */
+function dokunusuIzle(o: MouseEvent): void {
+  dokunma = Date.now();
+  if ((o.target as Element).closest("#cfpen [data-y]:enabled")) {
+    cftZamani = Date.now();
+    yaz({ ...kayitOku(), cftBasti: 1 });
+    setTimeout(async () => {
+      await suren; // it may have asked too early
+      await esitle();
+    }, 2500);
+  }
+  setTimeout(ciz, 120);
+}
+
+export function ilkRehberKur(): void {
+  document.addEventListener("click", dokunusuIzle, true);
+  setTimeout(() => {
+    if (kayitOku().adim === undefined) void esitle();
+    ciz();
+    const yol = oturumDepo.oku(YOL);
+    if (yol && !haritada()) {
+      oturumDepo.sil(YOL);
+      setTimeout(() => git(yol), 600);
+    }
+    setInterval(() => {
+      if (gorunur()) ciz();
+    }, CIZ_MS);
+  }, ILK_MS);
+}
