@@ -48,6 +48,7 @@ import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
 import { type Cagri, type IzlenenSatir, type OrtakSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
+import { ayarlariUygula } from "./yonetim/ayarlar";
 import { kapidanGec } from "./yonetim/kapi";
 import { YONETIM } from "./yonetim/yollar";
 
@@ -183,6 +184,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   const dunya = new Dunya(dosya, denetle);
   const anahtar = eskiAnahtar ?? hazirAnahtariYaz(dosya);
   if (tohum) dunya.islem(() => demoKur(dunya, tohum));
+  ayarlariUygula(dunya);
   const saatDur = saatKur(dunya);
   const app = new Hono();
   const api = new Hono();
@@ -208,7 +210,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   };
   const gorundu = (c: Context, h: Oyuncu) => {
     sinirla(`istek|${h.id}`, 40, 2000);
-    dunya.gorundu(h);
+    dunya.gorundu(h, c.req.header("x-bv-dil"));
     c.header(ACELE, dunya.acele.has(h.id) ? "1" : "0"); // said each time, or a cached list would repeat an old "1"
   };
   /** What was answered is on disk, also what an earlier request had changed. */

@@ -25,7 +25,9 @@ import type {
   CihazK,
   DuranK,
   EtkinlikK,
+  GunK,
   GunlukSatiriK,
+  HaberK,
   HediyeDefteriK,
   IttifakK,
   Kale,
@@ -43,15 +45,20 @@ import type {
   SesSikayetiK,
   SifreOzeti,
   SohbetK,
+  SupheK,
   TakipK,
+  TaniK,
   ToplamaK,
+  TopluHediyeK,
   TopluK,
   YaratikEtkK,
   YardimK,
   YazismaK,
   YonetimeK,
+  YukselisK,
 } from "./tipler";
 import { Ret } from "./yol";
+import { paketIzi } from "./yonetim/olcum";
 
 /** A code that was mailed. */
 export interface Kod {
@@ -127,6 +134,15 @@ export class Dunya extends Depo {
   readonly sesSikayetleri = this.tablo<SesSikayetiK>("sessikayet");
   readonly etkinlikler = this.tablo<EtkinlikK>("etkinlik");
   readonly yaratikEtkler = this.tablo<YaratikEtkK>("yaratiketk");
+  /** By day, as `kepGunu` writes it. */
+  readonly gunler = this.adliTablo<GunK>("gun");
+  readonly yukselisler = this.tablo<YukselisK>("yukselis");
+  readonly tanilar = this.tablo<TaniK>("tani");
+  readonly supheler = this.tablo<SupheK>("suphe");
+  /** Settings and prices that the staff has changed. */
+  readonly ayarlar = this.adliTablo<number>("ayar");
+  readonly topluHediyeler = this.tablo<TopluHediyeK>("topluhediye");
+  readonly haberler = this.tablo<HaberK>("haber");
   readonly sohbetler = this.tablo<SohbetK>("sohbet");
   /** Two players' private messages, by both their numbers. */
   readonly yazismalar = this.adliTablo<YazismaK>("yazisma");
@@ -173,6 +189,8 @@ export class Dunya extends Depo {
   readonly acele = new Set<number>();
   /** By player: his last request since this server started. */
   readonly gorulenler = new Map<number, number>();
+  /** By player: the language that he plays in, as his last request said. */
+  readonly diller = new Map<number, string>();
   private readonly guncelDurumlar = new Map<number, GuncelDurum>();
 
   /** The next number of a kind; none is ever used twice. */
@@ -267,8 +285,9 @@ export class Dunya extends Depo {
     return kalkan > simdi && h.korumasiz !== kalkan;
   }
 
-  gorundu(h: Oyuncu): void {
+  gorundu(h: Oyuncu, dil?: string): void {
     this.gorulenler.set(h.id, Date.now());
+    if (dil) this.diller.set(h.id, dil);
   }
   sonIstek(h: Oyuncu): number {
     return Math.max(h.son, this.gorulenler.get(h.id) ?? 0);
@@ -293,6 +312,7 @@ export class Dunya extends Depo {
     const tamam = Math.max(0, Math.floor(sayi(p.olayTamam)));
     const sira = Math.max(0, Math.floor(sayi(p.sira)));
     if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
+    const eski = this.kaleler.get(h.id);
     this.kaleKoy(h, p.durum);
     if (nesneMi(p.disarda)) h.disarda = p.disarda;
     if (p.yerel) {
@@ -306,6 +326,7 @@ export class Dunya extends Depo {
     h.tamam = Math.max(h.tamam, tamam);
     h.sira = Math.max(h.sira, sira);
     const olaylar = this.olaylar.get(h.id);
+    if (eski) paketIzi(this, h, eski, olaylar?.filter((o) => o.id <= tamam) ?? []);
     if (olaylar?.some((o) => o.id <= tamam))
       this.olaylar.set(
         h.id,

@@ -8,7 +8,9 @@ import { seferBitmedi, seferVardi } from "./savas/varis";
 import { etkinlikToplusu } from "./yeryuzu/etkinlik";
 import { eskiYataklar, toplamaDoldu } from "./yeryuzu/toplama";
 import { DK, GUN, SAAT } from "./yol";
+import { yaratikRaporu, yaratikVadesi } from "./yonetim/etkinlikler";
 import { ANLIK_MS, anlikKur } from "./yonetim/geri-yukle";
+import { haberPostala } from "./yonetim/haber";
 import { ziyaretleriYaz } from "./yonetim/izler";
 
 /** Something whose time has come. It is a step of its own; when it fails, `birak` ends it another way. */
@@ -41,7 +43,7 @@ function vadesi<V extends { id: number }>(
 }
 
 function vadeListesi(dunya: Dunya): ((simdi: number) => Vade[])[] {
-  const { seferler, toplular, toplamalar, ittifaklar, etkinlikler } = dunya;
+  const { seferler, toplular, toplamalar, ittifaklar, etkinlikler, yaratikEtkler } = dunya;
   return [
     vadesi(
       seferler,
@@ -74,6 +76,12 @@ function vadeListesi(dunya: Dunya): ((simdi: number) => Vade[])[] {
       (e) => e.toplular[0]?.bitis,
       (e) => etkinlikToplusu(dunya, e, e.toplular[0]!.tid),
       (e) => etkinlikler.set(e.id, { ...e, toplular: [] }),
+    ),
+    vadesi(
+      yaratikEtkler,
+      yaratikVadesi,
+      (y) => yaratikRaporu(dunya, y),
+      ({ baslatan: _, ...y }) => yaratikEtkler.set(y.id, y),
     ),
   ];
 }
@@ -116,6 +124,7 @@ export function saatKur(dunya: Dunya): () => void {
   const isler: [() => void, number][] = [
     [vadeKur(dunya), ADIM_MS],
     [() => dunya.islem(() => demoTuru(dunya)), DEMO_MS],
+    [() => void haberPostala(dunya).catch((e) => console.error("Timer:", e)), DK],
     [temizle, SAAT],
     [() => dunya.islem(() => ziyaretleriYaz(dunya)), DK],
     [anlikKur(dunya), ANLIK_MS],

@@ -112,6 +112,8 @@ export interface Oyuncu {
   alinanElmas: number;
   verilenElmas?: number;
   oldurdu: number;
+  /** The language in which he plays. */
+  dil?: string;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
 }
@@ -311,6 +313,8 @@ export interface SesSikayetiK {
   neden: string;
   etiket: string;
   z: number;
+  /** Somebody of the staff has looked at it. */
+  bakildi?: true;
 }
 /** What a mine has given in a six-hour window of the world. */
 export interface AlinanK {
@@ -386,16 +390,17 @@ export interface SavasK {
   ganimet: number;
   z: number;
 }
-/** Gems that were bought for money. */
+/** An attempt to buy gems, and what came of it. */
 export interface OdemeK {
   id: number;
   hesap: number;
-  /** "elmas_e1" */
+  sonuc: "verildi" | "tekrar" | "hata";
   urun: string;
   elmas: number;
-  siparis: string;
-  /** Made up for a test. */
+  /** Paid with a card of the store that costs nothing. */
   deneme: boolean;
+  siparis: string;
+  ayrinti?: string;
   z: number;
 }
 /** What a castle had at a full hour. */
@@ -435,6 +440,8 @@ interface Odul {
 /** For some time creatures of one level leave gifts. */
 export interface YaratikEtkK {
   id: number;
+  /** Who of the staff waits for its report. */
+  baslatan?: number;
   sv: number;
   /** Chance of a gift in per cent. */
   oran: number;
@@ -444,4 +451,46 @@ export interface YaratikEtkK {
   verilen: number;
   bitis: number;
   alanlar: Record<number, number>;
+}
+/** What a day brought. */
+export type GunK = Partial<Record<"aktif" | "yeni" | "gelir" | "savas" | "eposta", number>>;
+/** A castle that has risen. */
+export interface YukselisK {
+  id: number;
+  hesap: number;
+  eski: number;
+  yeni: number;
+  z: number;
+}
+/** An error or a freeze, in the words of the phone that had it; `hesap` 0 without an account. */
+export interface TaniK {
+  id: number;
+  hesap: number;
+  m: string;
+  z: number;
+}
+export interface SupheK {
+  id: number;
+  hesap: number;
+  ayrinti: string;
+  z: number;
+}
+export interface TopluHediyeK {
+  id: number;
+  yazi: string;
+  grup: string;
+  kisi: number;
+  z: number;
+}
+/** News of a version. Mails leave one after the other: `kalan` still waits for his. */
+export interface HaberK {
+  id: number;
+  kanal: "oyun" | "eposta";
+  surum: string;
+  kisi: number;
+  giden: number;
+  hatali?: number;
+  hediye: Partial<Record<"elmas" | "dem" | "ate" | "gum", number>>;
+  kalan?: number[];
+  z: number;
 }

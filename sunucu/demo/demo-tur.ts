@@ -9,6 +9,7 @@ import { dostMu, kalkani, seviyesi } from "../savas/hedef";
 import { destekYeri, seferEkle, yolSuresi } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
 import { dagMi, denizMi } from "../yeryuzu/arazi";
+import { canavarSuruyor, yaratikSuruyor } from "../yeryuzu/etkinlik";
 import { yerUygun } from "../yeryuzu/yer";
 import { duyur } from "../yeryuzu/yuruyus";
 import { DK, GUN, SAAT } from "../yol";
@@ -130,9 +131,11 @@ function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void
     { gorsel: "hidra-mavi", ad: "Mavi Hidra", zayif: "ari" },
     { gorsel: "cerber", ad: "Cerber", zayif: "at" },
   ] as const;
-  for (const e of dunya.etkinlikler.values()) if (e.bitis <= simdi || e.hasar >= e.can) dunya.etkinlikler.delete(e.id);
+  // The staff still sees how they went.
+  for (const tablo of [dunya.etkinlikler, dunya.yaratikEtkler])
+    for (const { id, bitis } of tablo.values()) if (bitis <= simdi - 7 * GUN) tablo.delete(id);
   for (const t of turler) {
-    if ([...dunya.etkinlikler.values()].some((e) => e.gorsel === t.gorsel)) continue;
+    if ([...dunya.etkinlikler.values()].some((e) => e.gorsel === t.gorsel && canavarSuruyor(e, simdi))) continue;
     const yer = canavarYeri(dunya, bot, zar);
     if (!yer) continue;
     const id = dunya.no("etkinlik");
@@ -140,8 +143,7 @@ function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void
     const kayit = { id, ...t, ...yer, bitis: simdi + GUN, can: 30_000_000, hasar: 0, hak: 5, ...odul };
     dunya.etkinlikler.set(id, { ...kayit, vuranlar: {}, toplular: [] });
   }
-  for (const y of dunya.yaratikEtkler.values()) if (y.bitis <= simdi) dunya.yaratikEtkler.delete(y.id);
-  if (dunya.yaratikEtkler.size) return;
+  if ([...dunya.yaratikEtkler.values()].some((y) => yaratikSuruyor(y, simdi))) return;
   const id = dunya.no("yaratiketk");
   const odul = { kep: 1, dtSv: 1, dtAdet: 1, elmas: 20, dem: 5000, ate: 5000, gum: 0 };
   const sayilar = { oran: 30, kisiHak: 3, sinir: 500, verilen: 0 };

@@ -8,6 +8,7 @@ import { GUN, SAAT } from "../yol";
 import { botlar, ILK_NO } from "./botlar";
 import { ilkSohbet } from "./ilk-sohbet";
 import { ittifaklariKur } from "./ittifaklar";
+import { yonetimVerisi } from "./yonetim-verisi";
 
 /** Fills an empty world; one that has its players already stays as it is. */
 export function demoKur(dunya: Dunya, tohum: number): void {
@@ -32,4 +33,5 @@ export function demoKur(dunya: Dunya, tohum: number): void {
   });
   dunya.oyuncular.set(bot[20]!.id, Object.assign(bot[20]!, { tatil: { bitis: null } }));
   ilkSohbet(dunya, bot);
+  yonetimVerisi(dunya, bot, zar);
 }

@@ -8,6 +8,7 @@ import { mesajYaz, yazismasi } from "../sosyal/mesaj";
 import { satirlari, sohbeteYaz } from "../sosyal/sohbet";
 import { takipEt } from "../sosyal/takip";
 import type { Oyuncu } from "../tipler";
+import { canavarSuruyor } from "../yeryuzu/etkinlik";
 import { DK, GUN, SAAT } from "../yol";
 import type { Zar } from "./botlar";
 import { oynuyor, sec } from "./ortak";
@@ -164,7 +165,10 @@ function laf(dunya: Dunya, bot: Oyuncu[], h: Oyuncu, simdi: number, zar: Zar): v
   const saat = new Date(simdi + 3 * SAAT).getUTCHours();
   const selam = SAATLER.find(([bas, bit]) => saat >= bas && saat < bit)?.[2] ?? [];
   if (zar() < 0.3 && soyle(dunya, b, 0, selam, {}, zar, simdi - 2 * SAAT)) return;
-  const dev = sec(zar, [...dunya.etkinlikler.values()]);
+  const dev = sec(
+    zar,
+    [...dunya.etkinlikler.values()].filter((e) => canavarSuruyor(e, simdi)),
+  );
   const yer = dev && { dev: dev.ad, yer: BV.koorGos(dev.x, dev.y) };
   if (yer && zar() < 0.1 && soyle(dunya, b, 0, DEV, yer, zar, simdi - 3 * SAAT)) return;
   const baslar = sohbetleri(kanal).map(([ilk]) => ilk!);

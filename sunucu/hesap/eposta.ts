@@ -1,20 +1,27 @@
 // Outgoing mail goes through a service of the installation's own: EPOSTA is its address, which gets {kime, baslik, govde}.
 // Without one it appears in the console, where a developer looks for his code.
 
-export function epostaGonder(kime: string, baslik: string, govde: string): void {
+/** Whether the service took it. */
+export async function epostaYolla(kime: string, baslik: string, govde: string): Promise<boolean> {
   const adres = process.env.EPOSTA;
   if (!adres) {
     console.log(`E-posta yerine: ${kime} için ${govde}`);
-    return;
+    return true;
   }
-  // Nobody waits for it: how long a reply takes must not tell whether a mail was sent.
-  fetch(adres, {
-    method: "POST",
-    headers: { "content-type": "application/json" },
-    body: JSON.stringify({ kime, baslik, govde }),
-    signal: AbortSignal.timeout(20_000),
-  }).then(
-    ({ ok, status }) => ok || console.error(`The mail service answered ${status}`),
-    (e: Error) => console.error(`The mail service did not answer: ${e.name}`),
-  );
+  try {
+    const { ok, status } = await fetch(adres, {
+      method: "POST",
+      headers: { "content-type": "application/json" },
+      body: JSON.stringify({ kime, baslik, govde }),
+      signal: AbortSignal.timeout(20_000),
+    });
+    if (!ok) console.error(`The mail service answered ${status}`);
+    return ok;
+  } catch (e) {
+    console.error(`The mail service did not answer: ${(e as Error).name}`);
+    return false;
+  }
 }
+/** Nobody waits for it: how long a reply takes must not tell whether a mail was sent. */
+export const epostaGonder = (kime: string, baslik: string, govde: string): void =>
+  void epostaYolla(kime, baslik, govde);

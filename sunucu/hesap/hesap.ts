@@ -11,6 +11,7 @@ import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { Oyuncu } from "../tipler";
 import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
 import { epostaGonder } from "./eposta";
@@ -90,6 +91,7 @@ export const HESAP: Yollar = {
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
     if (!gelistirme) sinirla(`yeni|${adres}`, 100, 10 * DK);
+    gunSay(dunya, "yeni");
     const h = dunya.oyuncuAc();
     return { id: h.id, anahtar: dunya.anahtarVer(h) };
   }),

@@ -6,6 +6,7 @@ import { gelenler } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
 import { tasinabilir, yereKoy, yerlestir } from "../yeryuzu/yer";
 import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "../yol";
+import { taniYaz } from "../yonetim/donma";
 import { gorevi } from "../yonetim/yetki";
 import { sonSoz } from "./devir";
 
@@ -59,14 +60,15 @@ export const KALE: Yollar = {
     dunya.acele.delete(h.id);
     return { olaylar: dunya.olaylar.get(h.id) ?? [], ...gorevi(h), gelen: gelenler(dunya, h) };
   }),
-  ...acik("GET /ayar", () => ({ ayar: {} })),
+  ...acik("GET /ayar", (_g, { dunya }) => ({ ayar: Object.fromEntries(dunya.ayarlar) })),
   ...acik("GET /surum", () => ({ surum: version })),
   ...ortak("GET /oyunda", (dunya) => {
     const sinir = Date.now() - 5 * DK;
     return { n: [...dunya.oyuncular.values()].filter((h) => h.bot || dunya.sonIstek(h) > sinir).length };
   }),
-  ...acik("POST /tani", (g, { adres }) => {
+  ...acik("POST /tani", (g, { dunya, anahtar, adres }) => {
     sinirla(`tani|${adres}`, 30, 10 * DK);
+    taniYaz(dunya, dunya.anahtardan(anahtar)?.id ?? 0, temizYazi(g.mesaj, 3900));
     console.log(`Tanı: ${temizYazi(g.mesaj, 600)}`);
     return {};
   }),

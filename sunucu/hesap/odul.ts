@@ -8,6 +8,7 @@ import type { Oyuncu } from "../tipler";
 import { yaratikHediyesi } from "../yeryuzu/etkinlik";
 import { KAYNAKLAR, toplamaKes } from "../yeryuzu/toplama";
 import { hesapli, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, type Yollar, yanitAdi, yoklama } from "../yol";
+import { odemeYaz } from "../yonetim/odemeler";
 import { komutanKazandir } from "./komutan";
 
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
@@ -70,6 +71,17 @@ function rehber(dunya: Dunya, h: Oyuncu) {
   return { adim, ek, verilen };
 }
 
+// Purchases
+
+/** What was paid for; a purchase that nobody can vouch for is refused. */
+function satinAlma(g: { urun?: unknown; jeton?: unknown }, gelistirme: boolean) {
+  const p = BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`);
+  const jeton = String(g.jeton ?? "");
+  if (!gelistirme || !p || !/^test-[\w-]{1,80}$/.test(jeton))
+    throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
+  return { p, jeton };
+}
+
 export const ODUL: Yollar = {
   ...hesapli("POST /kazanc", (h, g, { dunya }) => {
     const sv = Number(g.sv);
@@ -88,25 +100,43 @@ export const ODUL: Yollar = {
   }),
 
   // Purchases
-  ...hesapli("POST /elmas/play", (h, g, { dunya, gelistirme }) => {
-    const p = BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`);
-    const jeton = String(g.jeton ?? "");
-    if (!gelistirme || !p || !/^test-[\w-]{1,80}$/.test(jeton))
-      throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
-    if (dunya.jetonlar.oku(jeton)) return { tamam: true };
-    dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now() });
-    const odeme = { hesap: h.id, urun: `elmas_${p.k}`, elmas: p.elmas, siparis: jeton, deneme: true, z: Date.now() };
-    const id = dunya.no("odeme");
-    dunya.odemeler.set(id, { id, ...odeme });
-    h.alinanElmas += p.elmas;
-    sandikDussun(dunya, h, p.elmas);
-    dunya.olayEkle(h, {
-      tip: "satin",
-      delta: { elmas: p.elmas },
-      posta: { baslik: "💎 Elmasların geldi", govde: `${p.ad}: +${tr(p.elmas)} Elmas. Teşekkürler!`, tur: "brenvald" },
-    });
-    return { tamam: true, yeni: true };
-  }),
+  ...hesapli(
+    "POST /elmas/play",
+    (h, g, { dunya, gelistirme }) => {
+      const { p, jeton } = satinAlma(g, gelistirme);
+      if (dunya.jetonlar.oku(jeton)) {
+        odemeYaz(dunya, h, "tekrar", g);
+        return { tamam: true };
+      }
+      dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now() });
+      odemeYaz(dunya, h, "verildi", g, p.elmas);
+      h.alinanElmas += p.elmas;
+      sandikDussun(dunya, h, p.elmas);
+      dunya.olayEkle(h, {
+        tip: "satin",
+        delta: { elmas: p.elmas },
+        posta: {
+          baslik: "💎 Elmasların geldi",
+          govde: `${p.ad}: +${tr(p.elmas)} Elmas. Teşekkürler!`,
+          tur: "brenvald",
+        },
+      });
+      return { tamam: true, yeni: true };
+    },
+    {
+      // The staff sees the refused ones too. A refusal takes back what its own step has written, so this is one before it.
+      once: async (g, { dunya, anahtar, gelistirme }) => {
+        try {
+          satinAlma(g, gelistirme);
+        } catch (e) {
+          const h = dunya.anahtardan(anahtar);
+          if (h) dunya.islem(() => odemeYaz(dunya, h, "hata", g));
+          throw e;
+        }
+        return {};
+      },
+    },
+  ),
   ...hesapli("POST /kayit/satin", (h, g, { dunya }) => {
     const urun = g.tur === "urun" && BV.URUN.find(({ k }) => k === g.k);
     const paket = g.tur === "paket" && BV.PAKET.find(({ k }) => k === g.k);

@@ -7,6 +7,7 @@ import { BV } from "../kural";
 import type { DuranK, Oyuncu, SeferK } from "../tipler";
 import { yerlestir } from "../yeryuzu/yer";
 import { DK, GUN } from "../yol";
+import { gunSay } from "../yonetim/olcum";
 import { evdekiler } from "./evde";
 import type { Hedef } from "./hedef";
 import {
@@ -226,5 +227,6 @@ export function kaleSavasi(dunya: Dunya, sefer: SeferK, katilanlar: Katilan[], k
   saldiranlaraYaz(sv);
   desteklereYaz(sv, savunanaYaz(sv));
   ittifakaSay(sv);
+  gunSay(dunya, "savas");
   if (sv.s.kazandi) uzaklastir(sv);
 }

@@ -6,7 +6,7 @@ import type { Dunya } from "../dunya";
 import { komutanKazandir } from "../hesap/komutan";
 import { BV } from "../kural";
 import { orduAl } from "../savas/sefer";
-import type { EtkinlikK, Oyuncu } from "../tipler";
+import type { EtkinlikK, Oyuncu, YaratikEtkK } from "../tipler";
 import { acik, DK, hesapli, Ret, type Yollar } from "../yol";
 
 /** Hits against the weak side count more; the reward follows the damage, measured by a hundredth of the health. */
@@ -17,10 +17,13 @@ const TOPLU_DK = [2, 4, 6];
 /** The commander learns as from a creature of this level. */
 const KOMUTAN_SV = 10;
 
+export const canavarSuruyor = (e: EtkinlikK, simdi = Date.now()): boolean => e.bitis > simdi && e.hasar < e.can;
+export const yaratikSuruyor = (y: YaratikEtkK, simdi = Date.now()): boolean => y.bitis > simdi && y.verilen < y.sinir;
+
 const kalanHak = (e: EtkinlikK, h: Oyuncu) => Math.max(0, e.hak - (e.vuranlar[h.id]?.n ?? 0));
 function acikEtkinlik(dunya: Dunya, id: unknown): EtkinlikK {
   const e = dunya.etkinlikler.get(Number(id));
-  if (!e || e.bitis <= Date.now() || e.hasar >= e.can) throw new Ret(409, "Etkinlik bitti");
+  if (!e || !canavarSuruyor(e)) throw new Ret(409, "Etkinlik bitti");
   return e;
 }
 /** The army stands before the monster already: what the phone counts as outside says nothing. */
@@ -89,7 +92,7 @@ export const ETKINLIK: Yollar = {
   ...acik("GET /harita/etkinlik", (_g, { dunya, anahtar }) => {
     const h = dunya.anahtardan(anahtar);
     const simdi = Date.now();
-    const suren = [...dunya.etkinlikler.values()].filter((e) => e.bitis > simdi && e.hasar < e.can);
+    const suren = [...dunya.etkinlikler.values()].filter((e) => canavarSuruyor(e, simdi));
     return {
       etkinlikler: suren.map((e): HaritaEtkinligi => {
         const { vuranlar, toplular, bitis, ...acikta } = e;
@@ -137,7 +140,7 @@ export const ETKINLIK: Yollar = {
   ...acik("GET /yaratik-etk", (_g, { dunya, anahtar }) => {
     const h = dunya.anahtardan(anahtar);
     const simdi = Date.now();
-    const suren = [...dunya.yaratikEtkler.values()].filter((y) => y.bitis > simdi && y.verilen < y.sinir);
+    const suren = [...dunya.yaratikEtkler.values()].filter((y) => yaratikSuruyor(y, simdi));
     return {
       liste: suren.map(({ sv, oran, odul, kisiHak, sinir, verilen, alanlar }) => ({
         sv,
@@ -155,7 +158,7 @@ export const ETKINLIK: Yollar = {
 /** A win over a creature may bring the gift of a running event. */
 export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number): boolean {
   const simdi = Date.now();
-  const y = [...dunya.yaratikEtkler.values()].find((x) => x.sv === sv && x.bitis > simdi && x.verilen < x.sinir);
+  const y = [...dunya.yaratikEtkler.values()].find((x) => x.sv === sv && yaratikSuruyor(x, simdi));
   const alinan = y?.alanlar[h.id] ?? 0;
   if (!y || alinan >= (y.kisiHak || 20) || Math.random() * 100 >= y.oran) return false;
   dunya.yaratikEtkler.set(y.id, { ...y, verilen: y.verilen + 1, alanlar: { ...y.alanlar, [h.id]: alinan + 1 } });

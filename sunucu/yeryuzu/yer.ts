@@ -47,13 +47,13 @@ function* komsular(dunya: Dunya, x: number, y: number, km: number): Generator<Oy
       }
 }
 
-function bos(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean {
+function bos(dunya: Dunya, h: Pick<Oyuncu, "id">, x: number, y: number): boolean {
   for (const o of komsular(dunya, x, y, KALE_ARA[1]))
     if (o.id !== h.id && kaleYakin([x, y], [o.x!, o.y!])) return false;
   return true;
 }
 
-export function yerUygun(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean {
+export function yerUygun(dunya: Dunya, h: Pick<Oyuncu, "id">, x: number, y: number): boolean {
   const [wx, wy] = [x + HS.x0, y + HS.y0];
   if (!(wx >= DUNYA.x0 && wx <= DUNYA.x1 && wy >= DUNYA.y0 && wy <= DUNYA.y1)) return false;
   return bos(dunya, h, x, y);

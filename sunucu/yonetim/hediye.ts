@@ -1,6 +1,6 @@
 // What the staff gives or takes, as the event's part and in the words of the report.
 import type { Delta } from "../../harita/core/sozlesme";
-import { arasi, sayi, tr } from "../../harita/core/yardimci";
+import { adet, arasi, sayi, tr } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import { Ret } from "../yol";
 
@@ -49,12 +49,19 @@ export function hediyeOku(
   if (g.urun) {
     const urun = BV.URUN.find(({ k }) => k === g.urun && !Object.hasOwn(BV.TAS, k));
     if (!urun) throw new Ret(400, "Geçersiz");
-    const adet = arasi(Math.floor(sayi(g.adet)) || 1, 1, enCokAdet);
+    const tane = arasi(Math.floor(sayi(g.adet)) || 1, 1, enCokAdet);
     const icindekiler = Object.entries(urun.ic ?? { [urun.k]: 1 }).filter(([k]) => k[0] !== "_");
     const sigan = Math.floor(BIR_SEFERDE / Math.max(...icindekiler.map(([, n]) => n)));
-    if (adet > sigan) throw new Ret(400, `${urun.ad}: bir seferde en çok ${sigan} tane`);
-    delta.urun = Object.fromEntries(icindekiler.map(([k, n]) => [k, n * adet]));
-    yazilar.push(`${tr(adet)} ${urun.ad}`);
+    if (tane > sigan) throw new Ret(400, `${urun.ad}: bir seferde en çok ${sigan} tane`);
+    delta.urun = Object.fromEntries(icindekiler.map(([k, n]) => [k, n * tane]));
+    yazilar.push(`${tr(tane)} ${urun.ad}`);
   }
   return { delta, yazi: yazilar.join(", ") };
+}
+
+type Kaynaklar = Partial<Record<(typeof KAYNAKLAR)[number][0], number>>;
+/** Gems and resources alone, as a query may bring them too. */
+export function kaynakOku(g: { [K in keyof Kaynaklar]?: unknown }): { delta: Kaynaklar; yazi: string } {
+  const { delta, yazi } = hediyeOku(Object.fromEntries(KAYNAKLAR.map(([k]) => [k, adet(g[k])])), 0);
+  return { delta: delta as Kaynaklar, yazi };
 }

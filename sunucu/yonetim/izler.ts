@@ -1,20 +1,27 @@
 // What is noted of players, so that the staff can look it up: when they were here.
+import { kepGunu } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { Oyuncu } from "../tipler";
-import { DK, GUN } from "../yol";
+import { DK, GUN, SAAT } from "../yol";
+import { gunSay } from "./olcum";
 
 /** Who comes back sooner has not been away. */
-const ARA_MS = 15 * DK;
+export const ARA_MS = 15 * DK;
 const SAKLANAN_MS = 7 * GUN;
 
 /** Runs every minute. */
 export function ziyaretleriYaz(dunya: Dunya): void {
   const simdi = Date.now();
   for (const [id, t] of dunya.gorulenler) {
-    if (t < simdi - 2 * DK || !dunya.oyuncular.has(id)) continue;
+    const h = dunya.oyuncular.get(id);
+    if (t < simdi - 2 * DK || !h) continue;
+    const eskiler = dunya.ziyaretler.get(id);
+    if (kepGunu(eskiler?.at(-1)?.[1] ?? 0) !== kepGunu(t)) gunSay(dunya, "aktif");
+    const dil = dunya.diller.get(id);
+    if (dil && dil !== h.dil) dunya.oyuncular.set(id, Object.assign(h, { dil }));
     dunya.ziyaretler.set(
       id,
-      uzat(dunya.ziyaretler.get(id), t).filter(([, son]) => son > simdi - SAKLANAN_MS),
+      uzat(eskiler, t).filter(([, son]) => son > simdi - SAKLANAN_MS),
     );
   }
 }
@@ -28,3 +35,6 @@ export function ziyaretleri(dunya: Dunya, h: Oyuncu): [bas: number, son: number]
   const eskiler = dunya.ziyaretler.get(h.id);
   return (t ? uzat(eskiler, t) : (eskiler ?? [])).filter(([, son]) => son > Date.now() - SAKLANAN_MS).reverse();
 }
+
+/** When today began. Days are those of UTC+3, wherever a player is. */
+export const gunBasi = (simdi: number): number => Math.floor((simdi + 3 * SAAT) / GUN) * GUN - 3 * SAAT;

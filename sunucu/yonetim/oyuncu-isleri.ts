@@ -125,6 +125,7 @@ export const OYUNCU_ISLERI: Yollar = {
   }),
   ...yonetimYap("POST /yonetim/resim-kaldir", ["resim", "oyuncu"], (_h, g, { dunya }) => {
     const hedef = hedefOyuncu(dunya, g.hedefId);
+    if (g.resim !== undefined && g.resim !== hedef.resim) throw new Ret(409, "Oyuncu resmini değiştirmiş");
     if (!dunya.resimSahipleri.has(hedef.resim)) throw new Ret(409, "Kaldırılacak resim yok");
     resimDegistir(dunya, hedef);
     const govde = "Resmin kurallara uymadığı için kaldırıldı. Yenisini seçebilirsin.";

@@ -97,7 +97,7 @@ export const OYUNCULAR: Yollar = {
       oturum: ziyaretleri(dunya, h).map(([giris, son]) => ({ giris, son })),
       savas: (dunya.savaslar.get(h.id) ?? []).map(({ karsi, z, ...s }) => ({ ...s, karsiId: karsi, zaman: z })),
       odeme: [...dunya.odemeler.values()]
-        .filter((o) => o.hesap === h.id)
+        .filter((o) => o.hesap === h.id && o.sonuc === "verildi")
         .map(({ urun, deneme, elmas, z }) => ({ urun, deneme, elmas, zaman: z }))
         .reverse(),
       magaza: [...dunya.satinlar.values()]

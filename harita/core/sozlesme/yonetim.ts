@@ -268,7 +268,8 @@ export interface YonetimYollari {
   >;
   "POST /yonetim/geri-yukle": Satir<{ hedefId: number; anlikId: number }, { yazi: string }>;
   "GET /yonetim/resimler": Satir<Yok, { resimler: (Kim & { resim: string; sikayet?: number })[] }>;
-  "POST /yonetim/resim-kaldir": Satir<{ hedefId: number }>;
+  /** `resim`: only this one, or another that came meanwhile would go. */
+  "POST /yonetim/resim-kaldir": Satir<{ hedefId: number; resim?: string }>;
   /** Rights and what they are called, in the order of the boxes. */
   "GET /yonetim/moderatorler": Satir<
     Yok,
