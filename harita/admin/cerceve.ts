@@ -175,6 +175,7 @@ function icerik(): Icerik {
 export function konsolAc(hepsi: Bolumler): void {
   bolumler = hepsi;
   hal = { ...ILK };
+  gelen = undefined; // what the last opening showed
   const acik = acikSekmeler();
   if (acik.includes("pano")) hal.bolum = "pano";
   else if (!acik.includes(hal.bolum)) hal.bolum = acik[0] ?? "ozet";

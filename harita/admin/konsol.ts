@@ -1,8 +1,19 @@
 // The staff's console: its sections, one row each. Only those whose row stands here get a tab.
 import { type Bolumler, konsolAc } from "./cerceve";
+import { kayit, resim, suphe } from "./guvenlik";
 import { mod } from "./moderatorler";
 
+import { ekonomi, liste, ozet, pano } from "./pano";
+import "./bolumler.css";
+
 const BOLUMLER: Bolumler = {
+  pano,
+  ozet,
+  liste,
+  ekonomi,
+  suphe,
+  kayit,
+  resim,
   mod,
 };
 

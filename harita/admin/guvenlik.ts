@@ -1,0 +1,67 @@
+// What the staff has done, whose castle jumped, and the players' pictures.
+import { BV } from "../core/bv";
+import type { Yanit } from "../core/sozlesme";
+import { h } from "../shell/isaret";
+import { dugme, liste, satir } from "../shell/parca";
+import { bolum, notCiz, oyuncuAc, yap } from "./cerceve";
+import { kimYaz, noYaz } from "./kart";
+import { zamanYaz } from "./yazi";
+
+export const kayit = bolum<Yanit<"GET /yonetim/kayit">>({
+  getir: () => BV.yonetim("kayit"),
+  ciz: ({ kayit: satirlari }) =>
+    satirlari?.length
+      ? liste(
+          satirlari.map(({ ne, hedef, ayrinti, zaman, kim }) =>
+            satir({
+              ad: hedef ? `${ne} → ${noYaz(hedef)}` : ne,
+              yazi: h`${ayrinti && h`<span data-cevirme>${ayrinti}</span>\n`}${`${zamanYaz(zaman)} · ${kim ? `yönetici ${noYaz(kim)}` : "Yönetim"}`}`,
+            }),
+          ),
+        )
+      : notCiz("Kayıt yok"),
+});
+
+export const suphe = bolum<Yanit<"GET /yonetim/suphe">>({
+  getir: () => BV.yonetim("suphe"),
+  ciz: ({ liste: supheler }) =>
+    h`<p class="p-not">Sunucunun yakaladığı olağan dışı sıçramalar (yalnız kayıt; kimse engellenmez). Yönetimin gönderdiği kaynaklar sayılmaz.</p>${
+      supheler?.length
+        ? liste(
+            supheler.map(({ ad, sv, hesapId, ayrinti, zaman }) =>
+              satir({
+                ad: kimYaz(hesapId, ad),
+                yazi: `Sv ${sv} · ${zamanYaz(zaman)}\n${ayrinti}`,
+                is: "oyuncu",
+                veri: { id: hesapId },
+                son: "›",
+              }),
+            ),
+          )
+        : notCiz("Şüpheli kayıt yok")
+    }`,
+  eylemler: { oyuncu: (e) => oyuncuAc(Number(e.dataset.id)) },
+});
+
+export const resim = bolum<Yanit<"GET /yonetim/resimler">>({
+  getir: () => BV.yonetim("resimler"),
+  ciz: ({ resimler }) =>
+    resimler?.length
+      ? h`<div class="resimler">${resimler.map((r) => {
+          const adres = BV.resimUrl(r.resim);
+          return h`<figure>${adres ? h`<img src="${adres}" alt="" loading="lazy">` : h`<i></i>`}<figcaption>${kimYaz(r.id, r.ad, "Oyuncu")}</figcaption>${!!r.sikayet && h`<small class="kotu">${`🚩 ${r.sikayet} şikâyet`}</small>`}${dugme("Kaldır", { is: "kaldir", veri: { id: r.id }, tur: "tehlike" })}</figure>`;
+        })}</div>`
+      : notCiz("Yüklenmiş fotoğraf yok"),
+  eylemler: {
+    kaldir(e, { resimler }) {
+      const kim = resimler.find(({ id }) => String(id) === e.dataset.id)!;
+      yap({
+        soru: "Bu resim kaldırılsın mı? Oyuncuya bildirim gider.",
+        kim,
+        evet: "Kaldır",
+        gonder: () => BV.yonetim("resim-kaldir", { hedefId: kim.id, resim: kim.resim }),
+        oldu: "Resim kaldırıldı",
+      });
+    },
+  },
+});

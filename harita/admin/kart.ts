@@ -1,0 +1,37 @@
+// Big figures that lead somewhere, and how the console's lists name a player.
+import { BV } from "../core/bv";
+import { h, type Isaret } from "../shell/isaret";
+import { yazilan } from "../shell/parca";
+
+export interface Kart {
+  simge: string;
+  ad: string;
+  deger: string;
+  renk?: "iyi" | "kotu" | "dikkat" | "vurgu" | undefined;
+  /** A second line under the label. */
+  ek?: string | false;
+  /** What a tap does, with this key as `dataset.k`. */
+  is?: string;
+  k?: string;
+  secili?: boolean;
+}
+export const kartlar = (liste: readonly Kart[]): Isaret =>
+  h`<div class="kartlar">${liste.map(({ simge, ad, deger, renk, ek, is, k, secili }) => {
+    const ic = h`<i>${simge}</i><span><b class="${renk}">${deger}</b><small>${ad}</small>${ek && h`<small class="${renk}">${ek}</small>`}</span>`;
+    return is
+      ? h`<button data-is="${is}" data-k="${k}" data-ad="${ad}" aria-current="${secili ? "true" : "false"}">${ic}</button>`
+      : h`<div>${ic}</div>`;
+  })}</div>`;
+
+/** His name as he wrote it. */
+export const oyuncuAdi = (ad: string | undefined, yoksa = "(kalesiz)"): Isaret | string => (ad ? yazilan(ad) : yoksa);
+export const noYaz = (id: number): string => `ID ${BV.oyuncuNo(id)}`;
+/** "Bozkır · ID 10003" */
+export const kimYaz = (id: number, ad: string | undefined, yoksa?: string): Isaret =>
+  h`${oyuncuAdi(ad, yoksa)} <small>${noYaz(id)}</small>`;
+
+/** Typed text against a row's, as Turkish writes small letters. */
+export const kucuk = (yazi: string): string => yazi.trim().toLocaleLowerCase("tr");
+/** A search within the list on the screen. */
+export const suzgec = (ipucu: string, deger = ""): Isaret =>
+  h`<div class="ara"><input type="search" data-is="suz" value="${deger}" placeholder="${ipucu}" aria-label="${ipucu}" autocomplete="off"></div>`;
