@@ -16,6 +16,7 @@ import { h, type Isaret } from "../shell/isaret";
 import { bos, type Secim, satirlar, secenekler, sekmeler, yazilan } from "../shell/parca";
 import { type Icerik, type Pencere, pencereAc } from "../shell/pencere";
 import { type BolumAdi, menusu, sekmeleri, YON_SEKMELER } from "./sekme";
+import { sayiYaz } from "./yazi";
 import "./konsol.css";
 
 interface Tanim<V> {
@@ -65,11 +66,16 @@ export const formIci = (ad: string): Isaret | "" => {
 export function formAcKapa(ad: string): void {
   if (!formlar.delete(ad)) formlar.set(ad, true);
 }
-/** Writes into a form that is still there. */
-export function formYaz(ad: string, ic: Isaret): void {
-  if (!formlar.has(ad)) return;
-  formlar.set(ad, ic);
-  pencere?.ciz();
+/** What comes back writes the outcome there, unless the form was closed or asked something else meanwhile. */
+export function formSonucu(ad: string, ilk: Isaret): (sonuc: Isaret) => void {
+  const yaz = (ic: Isaret) => {
+    formlar.set(ad, ic);
+    pencere?.ciz();
+  };
+  yaz(ilk);
+  return (sonuc) => {
+    if (formlar.get(ad) === ilk) yaz(sonuc);
+  };
 }
 
 /** Asks for what is open now. `yerinde`: the old list stays until the new one is there. */
@@ -100,6 +106,12 @@ export function git(yeni: Partial<Hal>): void {
 /** A player's detail, whatever list he stands in. */
 export const oyuncuAc = (id: number, detayGorunum: Hal["detayGorunum"] = "kale"): void =>
   git({ aramaYazi: String(BV.oyuncuNo(id)), seciliId: id, detayGorunum, bolum: "detay" });
+
+/** From a detail back to the summary, or to what he may see. */
+export function ozeteDon(): void {
+  const acik = acikSekmeler();
+  git({ bolum: acik.includes("ozet") ? "ozet" : (acik[0] ?? "ozet") });
+}
 
 export const hataBildir = (e: unknown): void => bilgi((e as Error | undefined)?.message || "İşlem yapılamadı");
 export function yonOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): void {
@@ -142,6 +154,18 @@ export function yap<Y>({ soru, kim, evet, gonder, oldu, sonra }: Is<Y>): void {
 
 /** One muted line. */
 export const notCiz = (yazi: string): Isaret => bos(yazi);
+/** A label with its value at the end of the line. */
+export const satirCiz = (etiket: string | Isaret, deger: string | Isaret): Isaret =>
+  h`<div class="p-rakam"><span>${etiket}</span><b>${deger}</b></div>`;
+/** Amounts by key. */
+export const tabloCiz = (tablo: Readonly<Record<string, number>> | undefined, adi: (k: string) => string): Isaret => {
+  const satirlar = Object.entries(tablo ?? {});
+  return satirlar.length ? h`${satirlar.map(([k, n]) => satirCiz(adi(k), sayiYaz(n)))}` : h`<p class="p-not">Yok</p>`;
+};
+/** A field to search with; the action `ara` gets its form. */
+export const aramaCiz = (ipucu: string, deger: string): Isaret =>
+  h`<form class="ara" data-is="ara" role="search"><input name="q" type="search" enterkeyhint="search" autocomplete="off" placeholder="${ipucu}" aria-label="${ipucu}" value="${deger}"><button class="bv-altin">Ara</button></form>`;
+export const aranan = (form: HTMLElement): string => form.querySelector<HTMLInputElement>("[name=q]")!.value.trim();
 
 function govde(): Isaret {
   if (!gelen) return notCiz("Yükleniyor…");

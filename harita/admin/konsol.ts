@@ -1,8 +1,10 @@
 // The staff's console: its sections, one row each. Only those whose row stands here get a tab.
 import { type Bolumler, konsolAc } from "./cerceve";
 import { kayit, resim, suphe } from "./guvenlik";
+import { ittifak } from "./ittifaklar";
 import { mod } from "./moderatorler";
-
+import { detay } from "./oyuncu-detay";
+import { oyuncu } from "./oyuncular";
 import { ekonomi, liste, ozet, pano } from "./pano";
 import "./bolumler.css";
 
@@ -10,6 +12,9 @@ const BOLUMLER: Bolumler = {
   pano,
   ozet,
   liste,
+  oyuncu,
+  detay,
+  ittifak,
   ekonomi,
   suphe,
   kayit,

@@ -12,7 +12,7 @@ import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { GENEL, odaBul } from "../ses/oda";
 import { sohbeteYaz } from "../sosyal/sohbet";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { DK, SAAT } from "../yol";
+import { DK, GUN, SAAT } from "../yol";
 import { botOrdusu } from "./botlar";
 
 const ITTIFAKLAR: [kisa: string, ad: string, amblem: string, uye: number, onayli: boolean][] = [
@@ -78,6 +78,7 @@ function kur(dunya: Dunya, [kisa, ad, amblem, , onayli]: (typeof ITTIFAKLAR)[num
     onayli,
     duyuru: kisa === "KRT" ? "Hoş geldin! Kuleyi birlikte koruyoruz." : "",
     tek: { sal: 2, sav: 3, gan: 1, kor: 1 },
+    z: simdi - 90 * GUN,
     uyeler: {},
     kule: {
       x: lider.x! + 18,

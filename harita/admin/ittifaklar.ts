@@ -1,0 +1,129 @@
+// Alliances: found by tag or name, and what can be changed about one.
+import { BV } from "../core/bv";
+import type { Istek, Yanit } from "../core/sozlesme";
+import { h, type Isaret } from "../shell/isaret";
+import { dugme, liste, satir, yazilan } from "../shell/parca";
+import { aramaCiz, aranan, bolum, git, yap, yonHal } from "./cerceve";
+import { sayiYaz, zamanYaz } from "./yazi";
+
+type Satirlar = Yanit<"GET /yonetim/ittifaklar">["liste"];
+type Ittifak = Yanit<"GET /yonetim/ittifak">;
+type Degisim = Istek<"POST /yonetim/ittifak"> extends infer D ? (D extends unknown ? Omit<D, "id"> : never) : never;
+
+const adi = ({ kisa, ad }: { kisa: string; ad: string }): Isaret => yazilan(`[${kisa}] ${ad}`);
+
+const listeCiz = (satirlar: Satirlar): Isaret =>
+  h`${aramaCiz("Etiket ya da ad (boş: en kalabalıklar)", yonHal().ittifakAra)}${liste(
+    satirlar.map((i) =>
+      satir({
+        resim: BV.amblemSrc(i.amblem) || h`<i>🛡️</i>`,
+        ad: adi(i),
+        yazi: h`Sv ${i.sv} · ${i.uye} üye · lider ${yazilan(i.lider)} · hazine ${sayiYaz(i.hazine)} · kule ${i.kule ? `Sv ${i.kule}` : "yok"}${i.kalkan && " · 🛡️"}`,
+        son: "›",
+        is: "ac",
+        veri: { id: i.id },
+      }),
+    ),
+    "İttifak yok",
+  )}`;
+
+function kart({ ittifak: i, kule, iliski, uyeler }: Ittifak): Isaret {
+  const kalkan = kule && kule.kalkanMs > 0 && ` · 🛡️ kalkan ${Math.ceil(kule.kalkanMs / 60_000)} dk`;
+  return h`<article class="yo"><b>${adi(i)}</b>
+    <small>Sv ${i.sv} · XP ${sayiYaz(i.xp)} · hazine ${sayiYaz(i.hazine)} · ${uyeler.length} üye · kuruluş ${zamanYaz(i.zaman)}${i.onayli && " · başvuruyla"}</small>
+    <small>Teknoloji: ${BV.IK_TEK.map(({ k, simge }) => `${simge} ${i.tek[k as "sal"] ?? 0}`).join(" · ")}</small>
+    <small>Kule: ${kule ? h`Sv ${kule.sv} · ${BV.koorGos(kule.x, kule.y)}${kalkan}` : "yok"}</small>
+    ${iliski.length > 0 && h`<small>İlişki: ${iliski.map(({ tur, kisa }) => h`${tur === "dost" ? "🤝" : "⚔️"} ${yazilan(`[${kisa}]`)} `)}</small>`}
+    <div class="isler">${dugme("✏️ Adı değiştir", { is: "ad" })}${dugme("🏷️ Etiketi değiştir", { is: "kisa" })}${dugme("🏦 Hazine ekle / düş", { is: "hazine" })}${dugme("🛡️ Kalkanı kapat", { is: "kalkan", kapali: !kalkan })}${dugme("⚠ İttifakı dağıt", { is: "dagit", tur: "tehlike" })}</div></article>`;
+}
+function ittifakCiz(veri: Ittifak): Isaret {
+  const { uyeler, gunluk } = veri;
+  return h`<div class="isler">${dugme("← Liste", { is: "don", tur: "sakin" })}</div>${kart(veri)}
+    <h3>Üyeler</h3>${liste(
+      uyeler.map((u) =>
+        satir({
+          ad: u.ad ? yazilan(u.ad) : "Oyuncu",
+          yazi: `${BV.IK_ROL_AD[u.rol] ?? u.rol} · Sv ${u.sv} · ID ${BV.oyuncuNo(u.id)} · puan ${sayiYaz(u.puan)} · bağış ${sayiYaz(u.bagis)} · ${zamanYaz(u.son)}`,
+          son: h`<button class="dg" data-is="uye" data-id="${u.id}" aria-label="Ayrıntılar">📋</button>${u.rol !== "Kurucu" && h`<button class="dg" data-is="lider" data-id="${u.id}" aria-label="Lider yap">👑</button>`}`,
+        }),
+      ),
+    )}
+    <h3>Günlük</h3>${gunluk.length ? gunluk.map((s) => h`<p class="p-yazi">${yazilan(s.yazi)} · ${zamanYaz(s.zaman)}</p>`) : h`<p class="p-not">Kayıt yok</p>`}`;
+}
+
+/** Changes the alliance that is on the screen. */
+const degistir = (
+  { ittifak: { id } }: Ittifak,
+  degisim: Degisim,
+  oldu: string,
+  ek: Partial<Parameters<typeof yap>[0]> = {},
+): void =>
+  yap({ gonder: () => BV.yonetim("ittifak", { id, ...degisim } as Istek<"POST /yonetim/ittifak">), oldu, ...ek });
+
+type Veri = { liste: Satirlar } | Ittifak;
+/** An action of the open alliance. */
+const acikta = (is: (i: Ittifak, e: HTMLElement) => void) => (e: HTMLElement, veri: Veri) => {
+  if ("ittifak" in veri) is(veri, e);
+};
+
+export const ittifak = bolum<Veri>({
+  getir: (): Promise<Veri> => {
+    const { ittifakId, ittifakAra } = yonHal();
+    return ittifakId
+      ? BV.yonetim(`ittifak?id=${ittifakId}`)
+      : BV.yonetim(`ittifaklar?q=${encodeURIComponent(ittifakAra)}`);
+  },
+  ciz: (veri) => ("ittifak" in veri ? ittifakCiz(veri) : listeCiz(veri.liste ?? [])),
+  eylemler: {
+    ara: (e) => git({ ittifakAra: aranan(e) }),
+    ac: (e) => git({ ittifakId: Number(e.dataset.id) }),
+    don: () => git({ ittifakId: 0 }),
+    uye: (e) => git({ seciliId: Number(e.dataset.id), detayGorunum: "kale", bolum: "detay" }),
+    ad: acikta((i) =>
+      window.bvAdSor?.("Yeni ittifak adı", i.ittifak.ad, (ad) => degistir(i, { is: "ad", ad }, "Ad değişti"), 24),
+    ),
+    kisa: acikta((i) =>
+      window.bvAdSor?.(
+        "Yeni etiket (2-4 harf)",
+        i.ittifak.kisa,
+        (kisa) => degistir(i, { is: "kisa", kisa }, "Etiket değişti"),
+        4,
+      ),
+    ),
+    hazine: acikta((i) =>
+      window.bvAdSor?.(
+        "Hazineye eklenecek puan (düşmek için eksi yaz)",
+        "",
+        (yazi) => degistir(i, { is: "hazine", miktar: sayiOku(yazi) }, "Hazine güncellendi"),
+        12,
+      ),
+    ),
+    kalkan: acikta((i) =>
+      degistir(i, { is: "kalkan-kapat" }, "Kalkan kapatıldı", {
+        soru: `[${i.ittifak.kisa}] ittifak kalkanı kapatılsın mı?`,
+      }),
+    ),
+    dagit: acikta((i) =>
+      degistir(i, { is: "dagit" }, "İttifak dağıtıldı", {
+        soru: `[${i.ittifak.kisa}] ${i.ittifak.ad} DAĞITILSIN MI? Bütün üyeler ittifaksız kalır, kule silinir.`,
+        evet: "Dağıt",
+        sonra: () => {
+          if (yonHal().ittifakId === i.ittifak.id) git({ ittifakId: 0 });
+        },
+      }),
+    ),
+    lider: acikta((i, e) => {
+      const uye = i.uyeler.find(({ id }) => String(id) === e.dataset.id)!;
+      degistir(i, { is: "lider", hedefId: uye.id }, "Lider değişti", {
+        soru: "Liderlik bu üyeye verilsin mi?",
+        kim: uye,
+      });
+    }),
+  },
+});
+
+/** null for what is no number; the server refuses it. */
+function sayiOku(yazi: string): number | null {
+  const n = Number(yazi);
+  return Number.isFinite(n) ? n : null;
+}
