@@ -12,8 +12,8 @@ import { BOT_ADLARI } from "./bot-adlari";
 import { BOT_NO, GENEL, odaBul, odadaGorundu, YASAK_MS } from "./oda";
 
 const YETKILI = "Oda Yetkilisi";
-/** So long his own phone, which asks every few seconds, hears that he was sent out. */
-const HABER_MS = 30_000;
+/** So long his own phone hears that he was sent out. One in a pocket asks only once a minute. */
+const HABER_MS = 90_000;
 
 /** Somebody in front of a room. */
 export interface Odadaki {

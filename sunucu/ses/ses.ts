@@ -67,7 +67,8 @@ const ODA = (ad: SesOdasi): Yollar => ({
     return { url: "yerel", token: randomBytes(16).toString("base64url"), durum: odaDurumu(o) };
   }),
   ...hesapli(`POST /ittifak/${ad}/cik`, (h, _g, { dunya }) => {
-    odadanCikar(dunya, ad === "ses" ? h.ittifak : GENEL, h.id);
+    if (ad === "ses-genel") odadanCikar(dunya, GENEL, h.id);
+    else if (h.ittifak) odadanCikar(dunya, h.ittifak, h.id);
     return {};
   }),
   ...hesapli(`POST /ittifak/${ad}/otur`, (h, g, { dunya }) => {

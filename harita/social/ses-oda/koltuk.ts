@@ -45,7 +45,7 @@ function koltuk(k: SesKoltugu, d: SesOdaDurumu, yatay: boolean): Isaret {
   }>${
     k.id
       ? h`<span class="yuz">${oyuncuAvatar({ id: k.id, ad: k.ad, resim: k.resim })}${MIK}</span>${unvan && h`<em>${unvan}</em>`}<b>${yazilan(k.ad)}</b>`
-      : h`<img src="gorsel/ses-koltuk-bos.webp" alt="">${lider && h`<b>Lider</b>`}`
+      : h`<span class="yuz"><img src="gorsel/ses-koltuk-bos.webp" alt=""></span>${lider && h`<b>Lider</b>`}`
   }${lider && TAC}</button>`;
 }
 

@@ -58,11 +58,11 @@ export function yonetimler(d: SesOdaDurumu, kisi: Kisi, tur: OdaTuru): Yonetim[]
   const ustu = genel ? sahip || !yetkiliMi(d, kisi) : BV.ikRutbe(rol) > BV.ikRutbe(kisi.rol ?? "");
   const yapar = yonetir && ustu;
   const tam = yapar && (!genel || sahip);
-  const isler: (Yonetim | false)[] = [
+  const isler: (Yonetim | false | undefined)[] = [
     kisi.sustu ? tam && "ac" : yapar && "sustur",
     yapar && kisi.koltuk !== -1 && "indir",
     tam && "at",
     genel && sahip && (yetkiliMi(d, kisi) ? "yetkiAl" : "yetkiVer"),
   ];
-  return isler.filter((is) => is !== false);
+  return isler.filter((is) => !!is);
 }

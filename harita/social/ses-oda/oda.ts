@@ -43,6 +43,8 @@ const son: { [T in OdaTuru]?: SesOdaDurumu } = {};
 /** The room that counts him among its people, as far as the server has been told. */
 let iceride: OdaTuru | undefined;
 let ziyaret = 0;
+/** The server has not let him in yet: what it says of the room is from before. */
+let kapida = false;
 /** Counts what was asked and answered, because a state from before is older than what is shown. */
 let sira = 0;
 let zaman = 0;
@@ -113,7 +115,11 @@ export async function degistir<I extends Exclude<OdaIsi, "mik" | "sikayet">>(
 export async function odadakiler(): Promise<SesKisisi[]> {
   return (await BV.ikOku(`${YOL[oda.tur]}/kisiler`)).kisiler;
 }
-const cikBildir = (tur: OdaTuru): void => void BV.ikIs(`${YOL[tur]}/cik`).catch(hic);
+/** Requests can overtake each other: nobody enters before his leaving has been heard. */
+let cikis: Promise<unknown> = Promise.resolve();
+function cikBildir(tur: OdaTuru): void {
+  cikis = Promise.all([cikis, BV.ikIs(`${YOL[tur]}/cik`).catch(hic)]);
+}
 /** Frees his place, also one that only the server still keeps for him. */
 function ayril(): void {
   if (iceride) cikBildir(iceride);
@@ -154,7 +160,9 @@ function uygula(yeni: SesOdaDurumu | { kapali: true }): void {
     return;
   }
   if (ben.susturma && oda.mik) mikKapat();
-  if (eski && eski.koltuk >= 0 && ben.koltuk < 0) {
+  const oturuyordu = !!eski && eski.koltuk >= 0;
+  if (ben.koltuk >= 0 && !oturuyordu && oda.bag !== "yok") kopru("sesRol", true);
+  if (ben.koltuk < 0 && oturuyordu) {
     mikKapat();
     kopru("sesRol", false);
     bilgi("Koltuktan kalktın: artık dinleyicisin");
@@ -172,7 +180,7 @@ async function yokla(): Promise<void> {
   const benim = ++sira;
   try {
     const d = await BV.ikOku(YOL[oda.tur]);
-    if (bu === ziyaret && benim === sira) uygula(d);
+    if (bu === ziyaret && benim === sira && !kapida) uygula(d);
   } catch (e) {
     const { kod } = e as IstekHatasi;
     if (bu === ziyaret && (kod === 401 || kod === 403)) {
@@ -195,11 +203,15 @@ async function gir(): Promise<void> {
   const bu = ++ziyaret;
   const { tur } = oda;
   oda.bag = "baglaniyor";
+  if (oda.d) oda.d = dinleyici(oda.d);
   iceride = tur;
+  kapida = true;
   odaCiz();
+  await cikis;
+  if (bu !== ziyaret) return;
   try {
     const { url, token, durum } = await BV.ikIs(`${YOL[tur]}/gir`);
-    sira++;
+    if (bu === ziyaret) kapida = false;
     if (bu === ziyaret && gorunum) {
       oturumDepo.yaz(BAGLI, tur);
       kopru("sesGir", url, token);
@@ -215,11 +227,13 @@ async function gir(): Promise<void> {
   } catch (e) {
     if (bu !== ziyaret) return;
     const hata = e as IstekHatasi;
+    kapida = false;
     oda.bag = "yok";
     if (!gorunum) return ayril();
     odaHata(hata);
     if (hata.kod === 503) oda.kapali = true;
     if (hata.kod === 403 || hata.kod === 503) {
+      ziyaret++;
       odaGizle();
       yaziliSohbet();
     } else odaCiz();
@@ -232,8 +246,8 @@ export function odayaGir(): void {
   const gec = () => {
     if (bu !== ziyaret || !gorunum) return;
     depo.yaz(kural, "1");
-    if (oda.bag === "yok") void gir();
-    void yokla();
+    if (oda.bag === "yok") void gir().then(yoklamaKur);
+    else void yokla();
   };
   if (depo.oku(kural) === "1") gec();
   else gorunum?.kuralSor(gec);
@@ -254,6 +268,7 @@ export function odaGizle(): void {
   const g = gorunum;
   gorunum = undefined;
   g?.kapat();
+  if (oda.bag === "yok") ayril(); // he hears nobody, and nobody is there to connect again
   yoklamaKur();
 }
 function sesKesildi(): void {
@@ -263,6 +278,7 @@ function sesKesildi(): void {
 function baglantiKes(): void {
   clearTimeout(zaman);
   ziyaret++;
+  kapida = false;
   sesKesildi();
   oturumDepo.sil(BAGLI);
   kopru("sesCik");
@@ -295,36 +311,30 @@ export function odaDegistir(tur: OdaTuru): void {
 
 // --- Speaking --------------------------------------------------------------------------------------------------------
 
-/** Runs at once, or when the player has allowed the microphone. */
-function izinle(is: () => void): void {
-  if (kopru("sesMikIzni")) {
-    is();
-    return;
-  }
-  izinSonra = is;
+const BAGLAN = "Önce odaya bağlanmalısın, biraz bekle";
+/** Whether he may speak; else he is asked, and `sonra` tries again. */
+function izinVar(sonra: () => void): boolean {
+  if (kopru("sesMikIzni")) return true;
+  izinSonra = sonra;
   kopru("sesMikIzniIste");
+  return false;
 }
-export function koltugaOtur(no: number): void {
-  const engel =
-    oda.bag === "bagli" && oda.d ? oturmaEngeli(oda.d, no, oda.tur) : "Önce odaya bağlanmalısın, biraz bekle";
+export async function koltugaOtur(no: number): Promise<void> {
+  const engel = oda.bag === "bagli" && oda.d ? oturmaEngeli(oda.d, no, oda.tur) : BAGLAN;
   if (engel) return bilgi(engel);
-  izinle(async () => {
-    if (!(await degistir("otur", { no })) || !oda.d) return;
-    mikKapat();
-    kopru("sesRol", true);
-    odaCiz();
-  });
+  if (!izinVar(() => void koltugaOtur(no)) || !(await degistir("otur", { no }))) return;
+  mikKapat();
+  odaCiz();
 }
 export function mikDegistir(): void {
   const ben = oda.d?.ben;
   if (!ben || ben.koltuk < 0) return bilgi("Konuşmak için boş bir koltuğa otur");
+  if (oda.bag !== "bagli") return bilgi(BAGLAN);
   if (ben.susturma) return bilgi(susturuldu(ben));
-  izinle(() => {
-    if (!oda.d) return;
-    oda.mik = !oda.mik;
-    kopru("sesMik", oda.mik);
-    mikBildir();
-  });
+  if (!izinVar(mikDegistir)) return;
+  oda.mik = !oda.mik;
+  kopru("sesMik", oda.mik);
+  mikBildir();
 }
 function mikBildir(): void {
   const acik = oda.mik;
@@ -352,11 +362,12 @@ type SesOlayi =
 
 const OLAY: { [T in SesOlayi["t"]]: (o: Extract<SesOlayi, { t: T }>) => void } = {
   durum({ d }) {
-    if (d === "atildi") return birak();
+    if (d === "atildi") return odadanCik();
     oda.bag = d;
     if (d === "koptu") {
       sesKesildi();
       if (gorunum) bilgi("Ses bağlantısı koptu");
+      else ayril();
     }
     odaCiz();
     yoklamaKur();

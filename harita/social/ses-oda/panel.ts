@@ -47,9 +47,13 @@ let emojiler = false;
 /** The player has written, or has come into another room: the lines show their end. */
 let sona = false;
 
-/** One of the round buttons, from their sheet of four columns. */
-const yuvarlak = (is: string, ad: string, [x, y]: readonly [number, number]): Isaret =>
-  h`<button data-is="${is}" aria-label="${ad}"><i style="background-position:${(100 * x) / 3}% ${50 * y}%"></i></button>`;
+/** A picture of a sheet; under it the sign that shows where the sheet is missing. */
+const dilim = (sayfa: string, [x, y]: readonly [number, number], simge = ""): Isaret =>
+  h`<i class="dilim ${sayfa}">${simge}<img src="gorsel/ses-${sayfa}.webp" alt="" style="left:${-100 * x}%;top:${-100 * y}%"></i>`;
+const yuvarlak = (is: string, ad: string, simge: string, yer: readonly [number, number]): Isaret =>
+  h`<button type="button" data-is="${is}" aria-label="${ad}">${dilim("yuvarlak", yer, simge)}</button>`;
+const tek = (sinif: string, ad: string, simge: string, resim: string, ek?: Isaret): Isaret =>
+  h`<button class="${sinif}" ${ek} aria-label="${ad}"><i class="dilim">${simge}<img src="gorsel/${resim}.webp" alt=""></i></button>`;
 
 function durumSatiri(): Isaret {
   const [sinif, yazi] = HAL[oda.bag] ?? ["yok", "Bağlı değil"];
@@ -64,12 +68,12 @@ function sahne(): Isaret {
   return h`<div class="sahne">${durumSatiri()}<div class="kose">${
     oda.tur === "ittifak" &&
     h`<button class="tehdit ${gelen > 0 && "var"}" data-is="tehdit" aria-label="İttifaka gelen saldırılar">⚔${gelen > 0 && h`<b>${gelen}</b>`}</button>`
-  }<button class="sira" data-is="sira" aria-label="Sıralama"><span>Sıra</span></button></div>${(oda.d?.koltuklar.length ?? 0) <= KOLTUK && h`<i class="ates">🔥</i>`}${koltuklar(yatay())}</div>`;
+  }<button class="sira" data-is="sira" aria-label="Sıralama"><img src="gorsel/ses-sira.webp" alt=""><span>Sıra</span></button></div>${(oda.d?.koltuklar.length ?? 0) <= KOLTUK && h`<i class="ates">🔥</i>`}${koltuklar(yatay())}</div>`;
 }
 function menu(): Isaret {
   const kisi = oda.d?.kisi;
   const giris = (k: string, ad: string, x: number) =>
-    h`<button data-is="${k === "genel" || k === "ittifak" ? "oda" : k}" data-k="${k}" aria-current="${k === oda.tur ? "true" : "false"}"><i style="background-position:${(100 * x) / 3}% 0"></i><span>${ad}</span></button>`;
+    h`<button data-is="${k === "genel" || k === "ittifak" ? "oda" : k}" data-k="${k}" aria-current="${k === oda.tur ? "true" : "false"}">${dilim("menu-ik", [x, 0])}<span>${ad}</span></button>`;
   return h`<nav class="menu">${giris("genel", "Sohbet", 0)}${giris("ittifak", "İttifak", 1)}${giris(
     "kisiler",
     kisi ? `${kisi} Kişi` : "Kişiler",
@@ -77,15 +81,15 @@ function menu(): Isaret {
   )}${giris("ayarlar", "Ayarlar", 3)}<button class="boy" data-is="boy" aria-label="Üst tarafı aç / kapat" aria-expanded="${String(!kucuk)}">${kucuk ? "▾" : "▴"}</button></nav>`;
 }
 const sutun = (): Isaret =>
-  h`<div class="sutun">${yuvarlak("mik", "Mikrofon", oda.mik ? [3, 0] : [2, 0])}${yuvarlak("ses", "Ses", oda.ses ? [0, 1] : [1, 1])}${yuvarlak("hediye", "Hediye", [2, 1])}<button data-is="dostlar" aria-label="Dostlar"><img src="gorsel/ses-dost.webp" alt=""></button>${yuvarlak("profil", "Profil", [1, 0])}<button class="kp" aria-label="Sohbeti kapat"><img src="gorsel/ps-kapat.webp" alt=""></button></div>`;
+  h`<div class="sutun">${yuvarlak("mik", "Mikrofon", "🎤", oda.mik ? [3, 0] : [2, 0])}${yuvarlak("ses", "Ses", "🔊", oda.ses ? [0, 1] : [1, 1])}${yuvarlak("hediye", "Hediye", "🎁", [2, 1])}${tek("", "Dostlar", "👥", "ses-dost", h`data-is="dostlar"`)}${yuvarlak("profil", "Profil", "👤", [1, 0])}${tek("kp", "Sohbeti kapat", "✕", "ps-kapat")}</div>`;
 
 function icerik(): Icerik {
   const yaz = oda.tur === "genel" ? "Genel sohbete yaz…" : "İttifaka yaz…";
   return {
-    ad: h`<button class="kp" aria-label="Geri"><img src="gorsel/ses-geri.webp" alt=""></button><span>${BASLIK[oda.tur]}</span>${yatay() && menu()}`,
+    ad: h`${tek("kp", "Geri", "‹", "ses-geri")}<span>${BASLIK[oda.tur]}</span>${yatay() && menu()}`,
     yan: h`${sahne()}${!yatay() && menu()}`,
     ic: h`<div class="lis" data-baska></div>${sutun()}`,
-    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder">${yuvarlak("emojiler", "İfade", [3, 1])}<input class="gir" maxlength="${GIDEN_HARF}" placeholder="${yaz}" aria-label="${yaz}" enterkeyhint="send" autocomplete="off"><button class="gon" aria-label="Gönder"><i style="background-position:0 100%"></i></button></form>`,
+    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder">${yuvarlak("emojiler", "İfade", "😀", [3, 1])}<input class="gir" maxlength="${GIDEN_HARF}" placeholder="${yaz}" aria-label="${yaz}" enterkeyhint="send" autocomplete="off"><button class="gon" aria-label="Gönder">${dilim("yuvarlak", [0, 2], "➤")}</button></form>`,
   };
 }
 const giris = (p: Pencere): HTMLInputElement => p.kap.querySelector<HTMLInputElement>(".gir")!;
