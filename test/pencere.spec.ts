@@ -1,5 +1,6 @@
 // Every window on every screen: what stands in it can be read and tapped, it keeps its size, and Escape leaves it.
 import { expect, type Page, test } from "@playwright/test";
+import { telefonKur } from "../araclar/telefon/telefon";
 import { oyuncu, type Tur } from "./ortak";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the test sets its own sizes");
@@ -21,6 +22,38 @@ const EKIPMAN = `BV.oyuncuEkipman = async () => ({ dost: { acik: true, ad: "Göl
   kiy: { migfer: 4, zirh: 4, kalkan: 4, kilic: 4, eldiven: 4, cizme: 4 }, tas: Array(6).fill([5, 5, 5]) } })`;
 /** Everything costs half, and the month's gems are nearly spent. */
 const KAMPANYA = `BV.ayarYenile = async () => {}, BV.ayarUygula({ KAMPANYA: 1 }), BV.harcananAy = () => 3595000`;
+/** In the page: `odaAc()` leads into a full voice room that the player owns, and taps there. */
+function odaKur(): void {
+  const kisi = (no: number) => ({
+    no,
+    koltuk: no,
+    id: no && 900_000 + no,
+    ad: `Kızılcık Kalesi ${no}`,
+    resim: "",
+    sv: 38,
+  });
+  const koltuklar = Array.from({ length: 15 }, (_, no) => ({ ...kisi(no), rol: "", mik: no % 2, sustu: 0 }));
+  const ayar = { herkes: true, kayitsizYaz: 1, botSayi: 80, yetkililer: [kisi(1)], kisi: 95 };
+  async function odaAc(...dokunus: string[]): Promise<void> {
+    const BV = window.BV!;
+    const ben = { ...kisi(0), id: BV.benimId(), koltuk: -1, yonetir: true, sahip: true };
+    const durum = { koltuklar, ben, ...ayar };
+    const yanit = async () => ({ url: "", token: "", durum, kisiler: koltuklar });
+    Object.assign(BV, { ikIs: yanit, ikOku: yanit });
+    for (const k of ["", "_genel"]) localStorage[`brenvald_ses_kural${k}`] = "1";
+    window.bvSesPanel!();
+    for (const s of ["", ...dokunus]) {
+      if (s) document.querySelector<HTMLElement>(s)!.click();
+      for (let i = 0; i < 50; i++) await null;
+    }
+  }
+  Object.assign(window, { odaAc });
+}
+const odada = (...dokunus: string[]): Acilis => [
+  "bvsesk",
+  `odaAc(${dokunus.map((s) => JSON.stringify(s)).join()})`,
+  "zengin",
+];
 const PENCERELER: Acilis[] = [
   ["panel", [".b[data-k=koc]"]],
   ["panel", ["#minikale"]],
@@ -88,6 +121,12 @@ const PENCERELER: Acilis[] = [
   ["bvonay", "bvOnay('Kalen bitsin mi?', () => {})"],
   ["bvad", "bvAdSor('Kalene ad ver', 'Yuva', () => {}, 8)"],
   ["bvadet", "bvAdetSor(BV.URUN.find((u) => u.ver), 50, () => {})"],
+  ["bvsesp", "odaAc()", "zengin"],
+  ["bvsesp", "odaAc('#bvsesp [data-is=boy]')", "zengin"],
+  odada(".koltuk[data-no='2']"),
+  odada(".koltuk[data-no='2']", "#bvsesk [data-is=hediye]"),
+  odada(".koltuk[data-no='2']", "#bvsesk [data-is=sikayet]"),
+  ...["kisiler", "ayarlar", "hediye"].map((is) => odada(`#bvsesp [data-is=${is}]`)),
 ];
 
 /** Both run in the page. */
@@ -149,6 +188,7 @@ for (const tur of ["yeni", "zengin"] as const)
   test(`every window as ${tur}`, async ({ page }) => {
     test.slow();
     await page.clock.install();
+    for (const kur of [telefonKur, odaKur]) await page.addInitScript(kur);
     await oyuncu(page, tur);
     await page.clock.runFor(4000);
     if (tur === "zengin") await page.waitForFunction(() => window.bvIttifakOku!());
