@@ -176,7 +176,7 @@ const EYLEMLER: Record<string, Eylem> = {
   koltuk(e) {
     const k = oda.d?.koltuklar[Number(e.dataset.no)];
     if (k?.id) odaOyuncuKarti(k);
-    else if (k) koltugaOtur(k.no);
+    else if (k) void koltugaOtur(k.no);
   },
   baglan: odayaGir,
   tehdit: tehditlerAc,
