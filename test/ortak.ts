@@ -27,12 +27,13 @@ export async function haritaBekle(page: Page): Promise<void> {
  * beginner's guide stay closed.
  */
 export async function sakin(page: Page): Promise<void> {
-  await page.addInitScript(() => {
+  await page.addInitScript((dil) => {
+    if (dil) localStorage.brenvald_dil = dil;
     localStorage.brenvald_hafif = "1";
     localStorage.brenvald_dil_soruldu = "1";
     localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
     localStorage.brenvald_rehber_kapat_t = String(Date.now());
-  });
+  }, process.env.DIL); // DIL=en npx playwright test pencere: whether a language fits into the windows
 }
 
 /** Opens a player's castle on a device that knows him. */

@@ -8,7 +8,7 @@ import { API, SymbolFlags, TypeFlags } from "typescript/sync";
 const K = ts.SyntaxKind;
 /** Stand in a text for: something unknown, the edge of another element, a number. */
 const [BILINMEYEN, SINIR, SAYI] = ["\uE001", "\uE002", "\uE003"];
-const EN_COK = 64;
+const EN_COK = 24;
 const SURE = /^(?:\uE003 (?:gün|sa|dk|sn) ?)+$/;
 /** Attributes that players read or hear. */
 const GORUNEN = /(?:placeholder|title|aria-label)="([^"]*)"/g;
@@ -67,13 +67,27 @@ const soy = (d) => {
     d = d.expression;
   return d;
 };
-/** The members of a table written as a literal. */
-function uyeler(dugum) {
+/** The tables, written as literals, that an expression may stand for. */
+function tablolar(dugum) {
   const d = soy(dugum);
-  if (d?.kind === K.ObjectLiteralExpression) return d.properties.map((p) => p.initializer).filter(Boolean);
-  if (d?.kind === K.ArrayLiteralExpression) return [...d.elements];
-  if (d?.kind === K.Identifier) return uyeler(baslangic(tanimlar(d)[0]));
+  switch (d?.kind) {
+    case K.ObjectLiteralExpression:
+    case K.ArrayLiteralExpression:
+      return [d];
+    case K.Identifier:
+    case K.PropertyAccessExpression:
+      return tanimlar(d.name ?? d).flatMap((t) => tablolar(baslangic(t)));
+    case K.ElementAccessExpression:
+      return uyeler(d).flatMap(tablolar);
+  }
   return [];
+}
+/** What `table[key]` may be. */
+function uyeler({ expression, argumentExpression: hangi }) {
+  return tablolar(expression).flatMap((t) => {
+    const hepsi = t.elements ?? t.properties.map((p) => p.initializer);
+    return [...(hangi.kind === K.NumericLiteral ? [hepsi[Number(hangi.text)]] : hepsi)].filter(Boolean);
+  });
 }
 /** What a function may give back. */
 function donenler(islev) {
@@ -152,7 +166,7 @@ function degerler(dugum, derin = 0) {
     }
     case K.ElementAccessExpression: {
       const ilk = turden(d);
-      const olan = ilk[0] === BILINMEYEN ? uyeler(d.expression) : [];
+      const olan = ilk[0] === BILINMEYEN ? uyeler(d) : [];
       return olan.length ? tekle(olan.flatMap(alt)) : ilk;
     }
     case K.CallExpression:
@@ -362,6 +376,9 @@ export function kaynakMetinleri() {
     for (const [, n] of govde.matchAll(GORUNEN)) metin(n, `harita/${ad}`);
     metin(govde.replace(/<[^>]*>/g, SINIR), `harita/${ad}`);
   }
+  // Sent by the live game's server and shown by older apps, or said differently in a single place: "@selector|text".
+  for (const k of readFileSync("araclar/dil/ek.txt", "utf8").trimEnd().split("\n")) ekle(k, "araclar/dil/ek.txt", k);
+
   // Texts that differ in their figures alone are one template.
   const kac = new Map();
   for (const k of bulunan.keys()) kac.set(sablon(k), (kac.get(sablon(k)) ?? 0) + 1);

@@ -89,7 +89,7 @@ const yetenekler = (k: KomutanKaydi): Isaret[] =>
     satir({
       resim: h`<i>${ALAN_SIM[y.alan] ?? "✦"}</i>`,
       ad: y.ad,
-      yazi: `${TUR_AD[y.alan] ?? ""} ${arti(y.deger)}${y.acik ? "" : ` 🔒 Sv ${y.esik}${bulunmaEki(y.esik)} açılır`}`,
+      yazi: h`<span>${`${TUR_AD[y.alan] ?? ""} ${arti(y.deger)}`}</span>${!y.acik && h`<span> 🔒 Sv ${y.esik}${bulunmaEki(y.esik)} açılır</span>`}`,
       hal: !y.acik && "sonuk",
     }),
   );
