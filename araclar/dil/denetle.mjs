@@ -50,7 +50,8 @@ export function yanlislar(kod, satirlar, cevir) {
     }
     if (gorulen.has(k)) yanlis("stands twice");
     gorulen.add(k);
-    if (metin !== metin.trim() || !/[A-Za-zÇĞİÖŞÜçğıöşü]{2}/.test(metin)) yanlis("this text is never looked up");
+    if (metin !== metin.trim() || (k !== "%#" && !/[A-Za-zÇĞİÖŞÜçğıöşü]{2}/.test(metin)))
+      yanlis("this text is never looked up");
     if (say(metin, /#/g) !== say(c, /#/g)) yanlis(`other numbers: ${c}`);
     if (YASAK.test(c)) yanlis(`a sign that can't stand in a page: ${c}`);
     if (/ {2}|\s$/.test(c) || (/^\s/.test(c) && !EK.test(k))) yanlis(`blanks: "${c}"`);

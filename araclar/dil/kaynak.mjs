@@ -305,7 +305,12 @@ export function kaynakMetinleri() {
   const bulunan = new Map();
   const ekle = (k, yer, baglam) => {
     const anahtar = k.trim();
-    if (IKI_HARF.test(anahtar) && !bulunan.has(anahtar) && !ISARETLEME.test(anahtar) && !DILLER.has(anahtar))
+    if (
+      (IKI_HARF.test(anahtar) || anahtar === "%#") &&
+      !bulunan.has(anahtar) &&
+      !ISARETLEME.test(anahtar) &&
+      !DILLER.has(anahtar)
+    )
       bulunan.set(anahtar, { yer, baglam });
   };
   /** One text as the page gets it, its lines apart. */

@@ -13,6 +13,7 @@ const TABLO = {
   "Konumu:": "At:",
   "@#bvgp em|Ada": "Isle",
   K: "C",
+  "%#": "#%",
 };
 
 test("a text is translated as a whole, with its numbers, or by its phrases", () => {
@@ -30,6 +31,8 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
     ["Kalesi, kale, Kale!", "Kalesi, kale, Castle!"],
     ["K", "K"],
     ["+5", "+5"],
+    ["+%12,5", "+12,5%"],
+    ["Kale +%5", "Castle +5%"],
     ["\u2068Kale\u2069 Kale", "\u2068Kale\u2069 Castle"], // a player's name
     ["Konumu:", "At:"],
     ["At:", "At:"], // what was translated once comes back as it is

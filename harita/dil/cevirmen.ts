@@ -41,6 +41,10 @@ function deyimler(sozluk: ReadonlyMap<string, string>): RegExp | undefined {
 export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(metin: T) => T {
   const sozluk = new Map(Object.entries(tablo));
   const deyim = deyimler(sozluk);
+  /** How this language writes a percentage that stands in no sentence of the table. */
+  const yuzde = sozluk.get("%#");
+  const yuzdele = (metin: string) =>
+    yuzde ? metin.replace(/%(\d+(?:[.,]\d+)*)/g, (_, n: string) => yuzde.replace("#", n)) : metin;
   const bilinen = new Map<string, string>();
   const sakla = (metin: string, ceviri: string) => {
     if (bilinen.size > EN_COK) bilinen.clear();
@@ -55,12 +59,12 @@ export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(met
   }
   function parcaParca(metin: string): string {
     if (!deyim) return metin;
-    const parcalar = metin.split(AYNEN).map((p, i) => (i % 2 ? p : p.replace(deyim, (d) => sozluk.get(d)!)));
+    const parcalar = metin.split(AYNEN).map((p, i) => (i % 2 ? p : yuzdele(p.replace(deyim, (d) => sozluk.get(d)!))));
     if (eksik && parcalar.some((p, i) => i % 2 === 0 && TURKCE.test(p))) eksik(metin);
     return parcalar.join("");
   }
   function cevir(metin: string): string {
-    if (!IKI_HARF.test(metin)) return metin;
+    if (!IKI_HARF.test(metin)) return yuzdele(metin);
     const eski = bilinen.get(metin);
     if (eski !== undefined) return eski;
     const oz = metin.trim();

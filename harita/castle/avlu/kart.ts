@@ -303,7 +303,7 @@ function dostKarti(d: Durum): Kart {
   const gerek = BV.xpGerek(d.yoldasSv);
   const tavan = d.yoldasSv >= d.kale;
   return {
-    ad: yoldas.ad || HAYVAN_AD[yoldasKod()]!,
+    ad: aynen(yoldas.ad) || HAYVAN_AD[yoldasKod()]!,
     sv: d.yoldasSv,
     amblem: AMBLEM.destek!,
     yazi: tavan
@@ -373,7 +373,7 @@ function kartIcerik(s: NonNullable<Secim>): Icerik {
     k[id] &&
     h`<button id="${id}" class="${sinif}" data-is="${id}" ${k[id].kapali && h`disabled`}>${k[id].yazi}</button>`;
   return {
-    ad: h`<span data-cevirme>${k.ad}</span>`,
+    ad: k.ad,
     amblem: `gorsel/panel/amb-${k.amblem}.webp`,
     yan: h`${k.resim && tanitim(k.resim, { sv: k.sv })}
       ${durumlar && h`<p class="durum">${durumlar}</p>`}

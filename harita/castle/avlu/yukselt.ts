@@ -1,5 +1,7 @@
 // Raising the castle, its buildings, the support centre and the watchtower.
+
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import type { Bina, Birim, Durum, InsaatKod } from "../../core/tipler";
 import { adet, arti, tekOndalik, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -47,7 +49,7 @@ const kaleKademe = (sv: number): number => (sv >= 40 ? 5 : sv >= 30 ? 4 : sv >= 
 export const binaRes = (kod: string, sv: number): string =>
   kod === "kale" ? `gorsel/kale2/maket-${kaleKademe(sv)}.webp` : `gorsel/kale2/${kod}.webp`;
 export const binaAdi = (d: Durum, kod: InsaatKod): string =>
-  kod === "kale" ? d.kaleAd || "Kale" : (BINA.find((b) => b.kod === kod)?.ad ?? "");
+  kod === "kale" ? aynen(d.kaleAd) || "Kale" : (BINA.find((b) => b.kod === kod)?.ad ?? "");
 
 /** What a building gives at its present level. */
 export function binaSatir(d: Durum, kod: Bina): Rakam[] {
