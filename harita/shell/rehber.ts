@@ -42,17 +42,13 @@ declare global {
 
 /** The Turkish table of this screen: the one that the language layer translates. */
 let turkce: readonly RehberSatiri[] = [];
-let yukleniyor = false;
+let soruldu = false;
 /** A language may bring its own handbook; where it has none, the Turkish one is translated like every other text. */
 function tabloYukle(kod: string): void {
-  yukleniyor = true;
+  soruldu = true;
   const betik = document.createElement("script");
   betik.src = `dil/rehber-${kod}.js`;
-  betik.onload = betik.onerror = () => {
-    yukleniyor = false;
-    window.BV_REHBER ??= turkce;
-    ac();
-  };
+  betik.onload = () => pencereBul(KIMLIK)?.ciz();
   document.head.append(betik);
 }
 
@@ -113,12 +109,14 @@ function buyut(n: string): void {
 }
 
 function ac(): void {
-  const tablo = (dil() !== "tr" && window.BV_REHBER) || turkce;
   const acik = new Set([0]);
-  const icerik = () => ({
-    ad: "📖 Oyun Rehberi",
-    ic: h`<div class="rhi" ${tablo !== turkce && h`data-cevirme="1"`}>${tablo.map((s, i) => bolum(s, i, acik.has(i)))}</div>`,
-  });
+  const icerik = () => {
+    const tablo = (dil() !== "tr" && window.BV_REHBER) || turkce;
+    return {
+      ad: "📖 Oyun Rehberi",
+      ic: h`<div class="rhi" ${tablo !== turkce && h`data-cevirme="1"`}>${tablo.map((s, i) => bolum(s, i, acik.has(i)))}</div>`,
+    };
+  };
   const { kap } = pencereAc(
     KIMLIK,
     icerik,
@@ -139,10 +137,11 @@ function ac(): void {
 
 /** Opens the handbook, or closes it when it is open. */
 export function bvRehber(): void {
-  if (yukleniyor) return;
-  if (!window.BV_REHBER) turkce = rehberTr(BV); // its figures may have changed since
+  turkce = rehberTr(BV); // its figures may have changed since
   const acik = pencereBul(KIMLIK);
   if (acik) acik.kapat();
-  else if (dil() !== "tr" && !window.BV_REHBER) tabloYukle(dil());
-  else ac();
+  else {
+    ac();
+    if (dil() !== "tr" && !soruldu) tabloYukle(dil());
+  }
 }
