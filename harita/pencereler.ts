@@ -48,4 +48,5 @@ export const PENCERELER: PencereListesi = {
 export const YONETIM_PENCERELERI: PencereListesi = {
   bvYonetim: () => import("./admin/konsol"),
   bvYon2Sor: () => import("./admin/ikinci-sifre"),
+  bvFiyatSayfasi: () => import("./admin/fiyatlar"),
 };

@@ -103,6 +103,8 @@ export function git(yeni: Partial<Hal>): void {
   Object.assign(hal, yeni);
   void yukle();
 }
+/** Remembers what needs no new data. */
+export const hatirla = (yeni: Partial<Hal>): void => void Object.assign(hal, yeni);
 /** A player's detail, whatever list he stands in. */
 export const oyuncuAc = (id: number, detayGorunum: Hal["detayGorunum"] = "kale"): void =>
   git({ aramaYazi: String(BV.oyuncuNo(id)), seciliId: id, detayGorunum, bolum: "detay" });
@@ -125,8 +127,8 @@ interface Is<Y> {
   kim?: { id: number; ad: string } | undefined;
   evet?: string;
   gonder: () => Promise<Y>;
-  /** What the toast says afterwards. */
-  oldu: string | ((yanit: Y) => string);
+  /** What the toast says afterwards, where the screen does not. */
+  oldu?: string | ((yanit: Y) => string);
   /** In place of loading the section anew. */
   sonra?: (yanit: Y) => void;
 }
@@ -137,7 +139,7 @@ export function yap<Y>({ soru, kim, evet, gonder, oldu, sonra }: Is<Y>): void {
   const yurut = async () => {
     try {
       const yanit = await gonder();
-      bilgi(typeof oldu === "string" ? oldu : oldu(yanit));
+      if (oldu) bilgi(typeof oldu === "string" ? oldu : oldu(yanit));
       if (sonra) sonra(yanit);
       else if (hal === benim && hal.bolum === bolum) void yukle(true);
     } catch (e) {

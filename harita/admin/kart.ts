@@ -9,7 +9,7 @@ export interface Kart {
   deger: string;
   renk?: "iyi" | "kotu" | "dikkat" | "vurgu" | undefined;
   /** A second line under the label. */
-  ek?: string | false;
+  ek?: string | undefined;
   /** What a tap does, with this key as `dataset.k`. */
   is?: string;
   k?: string;

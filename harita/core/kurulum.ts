@@ -15,6 +15,8 @@ export const DESTEK_ADRESI: string = "";
 export const MAGAZA_SAYFASI: string = "";
 /** Where the game is downloaded outside a store. */
 export const INDIRME_SAYFASI: string = "";
+/** The sender of the news of a version, as the staff reads it. */
+export const HABER_ADRESI: string = "haber@ornek.invalid";
 /** The handbook's video; without one its poster stands there. */
 export const REHBER_VIDEO: string = "";
 /** Ids at the phone's game service: achievements, and the leaderboard of the power score. */
