@@ -40,8 +40,8 @@ const OLCU: Record<KirTuru, Olcu> = {
 const BOY_ADIM = 0.15;
 /** Smaller ones are left out, in window pixels. */
 const EN_KUCUK = 18;
-/** Half the length of the widest, in km: so far outside of the view groups still reach into it. */
-const KENAR_KM = 9;
+/** So far outside of the view stand groups that reach into it, and those to which they give way, in km. */
+const KENAR_KM = 13;
 
 /** Which size a group has at a place, 0 for none. `r`: the square's own number. */
 function boyu(tur: KirTuru, sinif: SinifIzgara, x: number, y: number, r: number): number {

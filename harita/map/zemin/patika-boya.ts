@@ -6,6 +6,8 @@ import { gurultu, pay } from "./desen";
 
 /** Longest way between neighbours, as it looks on the screen. */
 const YOL_KM = 26;
+/** So far outside of the view woods still give way to a path, in km. */
+const KENAR_KM = 9;
 /** A path's points on the surface, from gate to gate. */
 export type Patika = readonly (readonly [x: number, y: number])[];
 const NOKTA = 12;
@@ -21,6 +23,7 @@ interface Kapi {
 export function patikalar(gorus: Gorus, bosluklar: readonly Bosluk[]): Patika[] {
   const { W, H, kam } = gorus;
   const en = YOL_KM * kam.z;
+  const dis = KENAR_KM * kam.z;
   const icinde = (k: Kapi, kenar: number) => k.x > -kenar && k.x < W + kenar && k.y > -kenar && k.y < H + kenar;
   const kapilar = bosluklar
     .filter((b) => b.kale)
@@ -28,14 +31,14 @@ export function patikalar(gorus: Gorus, bosluklar: readonly Bosluk[]): Patika[] 
       const e = ekrandaki(gorus, b);
       return { x: e.x, y: e.y + 0.3 * e.ry, wx: b.x, wy: b.y };
     })
-    .filter((k) => icinde(k, 2 * en))
+    .filter((k) => icinde(k, 2 * en + dis))
     .sort((a, b) => a.wx - b.wx || a.wy - b.wy); // the same pair is always the same way round
   return kapilar.flatMap((a, n) => {
-    if (!icinde(a, en)) return [];
+    if (!icinde(a, en + dis)) return [];
     const cevre = kapilar.filter((k) => k !== a && Math.hypot(k.x - a.x, k.y - a.y) < en);
     return kapilar.slice(n + 1).flatMap((b) => {
       const u = Math.hypot(b.x - a.x, b.y - a.y);
-      const kenar = 0.25 * u + 3 * kam.z; // bends reach so far
+      const kenar = 0.25 * u + dis; // bends reach so far
       const gorunmez =
         b.x + kenar < 0 || a.x - kenar > W || Math.max(a.y, b.y) + kenar < 0 || Math.min(a.y, b.y) - kenar > H;
       if (u > en || gorunmez) return [];
