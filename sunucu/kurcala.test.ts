@@ -85,7 +85,7 @@ const ALANLAR: Record<string, unknown[]> = {
     hesapId: [...KALELER, 1, 2, 3, 4, 5, 6],
     rol: ["Üye", "Komutan", "Yardımcı"],
     kabul: [true, false],
-    is: ["sustur", "ac", "indir", "at"],
+    is: ["sustur", "ac", "indir", "at", "ad", "kisa", "hazine", "lider", "kalkan-kapat"],
     koltuk: [10, 15],
     acik: [true, false],
     ver: [true, false],
@@ -100,6 +100,10 @@ const ALANLAR: Record<string, unknown[]> = {
     gorunum: ["kral"],
     adet: [1, 50],
     mesaj: ["a"],
+    ad: ["Bozkır"],
+    gun: [0, 1, 3, 7, 30],
+    yasak: [true, false],
+    zaman: [new Date().toISOString()],
     eposta: ["a@b.test"],
     sifre: ["gizli-1"],
   },
@@ -131,6 +135,10 @@ test("nothing that a phone can send breaks a handler", async () => {
   const sec = <T>(l: readonly T[]): T => l[Math.floor(zar() * l.length) % l.length]!;
   const oyuncular: HazirOyuncu[] = []; // so many that nobody is told to slow down
   while (oyuncular.length < 12) oyuncular.push(await deneme.oyuncu("zengin"));
+  vi.stubEnv("YONETICI", oyuncular.map(({ id }) => id).join()); // the staff's paths are open to them, too
+  const cihazlar: string[] = [];
+  for (const o of oyuncular)
+    cihazlar.push((await deneme.iste("POST /yon2/kur", o.anahtar, { sifre: "ikinci-şifre", hatirla: true })).y.anahtar);
   const sonlandiran = ["POST /hesap/cikis", "POST /hesap/sil", "POST /hesap/giris", "POST /hesap/google"];
   const yollar = Object.keys(YOLLAR).filter((y) => !sonlandiran.includes(y));
   for (let i = 0; i < Number(ISTEK); i++) {
@@ -145,6 +153,7 @@ test("nothing that a phone can send breaks a handler", async () => {
         yol.startsWith("GET") ? `${yol}?${sorgu}` : yol,
         o.anahtar,
         yol.startsWith("GET") ? undefined : istek,
+        cihazlar[i % oyuncular.length],
       );
     const { kod, y } = await gonder();
     expect(kod, `${yol} ${JSON.stringify(y).slice(0, 200)}`).toBeLessThan(500);

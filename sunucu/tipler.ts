@@ -407,6 +407,7 @@ export interface OdemeK {
 export interface AnlikK {
   z: number;
   suru: Ordu;
+  yarali: Ordu;
   x: number | null;
   y: number | null;
 }

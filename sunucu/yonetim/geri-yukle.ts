@@ -18,8 +18,8 @@ const DILIM = SAAT / ANLIK_MS;
 const adi = (h: Oyuncu, saat: number): string => `${h.id}|${saat}`;
 
 export function anlikAl(dunya: Dunya, h: Oyuncu, z = Date.now()): void {
-  const { suru } = dunya.guncel(h);
-  dunya.anliklar.yaz(adi(h, Math.floor(z / SAAT)), { z, suru, x: h.x, y: h.y }, z + OMUR_MS);
+  const { suru, yarali } = dunya.guncel(h);
+  dunya.anliklar.yaz(adi(h, Math.floor(z / SAAT)), { z, suru, yarali, x: h.x, y: h.y }, z + OMUR_MS);
 }
 /** What comes back writes down whose moment it is since the last time. */
 export function anlikKur(dunya: Dunya): () => void {
@@ -46,7 +46,7 @@ function farki(dunya: Dunya, h: Oyuncu, a: AnlikK): Fark {
   const d = dunya.guncel(h);
   const eksik: Ordu = {};
   for (const k of birimler()) {
-    const n = adet(a.suru[k]) - adet(d.suru[k]) - adet(d.yarali[k]); // the wounded are not lost
+    const n = adet(a.suru[k]) + adet(a.yarali[k]) - adet(d.suru[k]) - adet(d.yarali[k]); // the wounded are not lost
     if (n > 0) eksik[k] = n;
   }
   const yazilar = birimler().flatMap((k) => (eksik[k] ? `${tr(eksik[k])} ${BV.AD[k]}` : []));

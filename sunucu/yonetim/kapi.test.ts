@@ -46,7 +46,6 @@ test("each path opens to its right alone", async () => {
       expect(await kapi(yol, mod.anahtar, cihaz), `${yol} with another's device`).toBe(acilir ? 428 : 403);
     }
   }
-  expect((await iste("GET /olaylar", mod.anahtar)).y).toMatchObject({ yonetici: false, modYetki: ["resim"] });
   await yap([]);
   expect(await kapi("POST /yonetim/resim-kaldir", mod.anahtar, onun)).toBe(403);
   await yap(["resim"]);

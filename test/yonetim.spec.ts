@@ -1,0 +1,77 @@
+// The staff's console, from the profile's button to a player who finds himself banned.
+import { expect } from "@playwright/test";
+import { bilgi, kaleAc } from "./ortak";
+import { test } from "./sunucu";
+
+test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
+test.use({ ortam: { YONETICI: "1" } });
+
+test("an administrator finds a player, bans him and lets him in again", async ({ page, browser, sunucu }) => {
+  test.setTimeout(120_000);
+  const [yonetici, o] = [await sunucu.oyuncu("zengin"), await sunucu.oyuncu("orta")];
+  const no = 10_000 + o.id;
+  const onun = await browser.newPage({ baseURL: sunucu.adres });
+  await kaleAc(onun, o);
+  await kaleAc(page, yonetici);
+  await page.waitForFunction(() => window.BV!.yoneticiMi());
+  await page.evaluate(() => window.bvProfil!());
+  await page.getByRole("button", { name: "Diğer Ayarlar" }).tap();
+  await page.getByRole("button", { name: "Yönetim", exact: true }).tap();
+
+  const sifre = page.getByRole("dialog", { name: "İkinci şifre belirle" });
+  const kaydet = sifre.getByRole("button", { name: "Kaydet" });
+  await sifre.getByLabel("Yeni ikinci şifre").fill("çok gizli 1");
+  await sifre.getByLabel("Yeni şifre (tekrar)").fill("çok gizli 2");
+  await kaydet.tap();
+  await expect(sifre.getByRole("alert")).toHaveText("İki şifre aynı değil");
+  await sifre.getByLabel("Yeni şifre (tekrar)").fill("çok gizli 1");
+  await kaydet.tap();
+  await expect(bilgi(page)).toHaveText("Yönetim açıldı · bu cihaz 30 gün hatırlanacak");
+
+  const konsol = page.locator("#bvyon2");
+  const kart = konsol.getByRole("article");
+  await konsol.getByRole("button", { name: "Oyuncular" }).first().tap();
+  await expect(kart).toHaveCount(2);
+
+  // The answer about one player comes when another is looked at already.
+  let birak = () => {};
+  const bekleme = new Promise<void>((tamam) => {
+    birak = tamam;
+  });
+  const ilki = new RegExp(`oyuncu-detay\\?id=${yonetici.id}$`);
+  await page.route(ilki, async (yol) => {
+    await bekleme;
+    await yol.continue();
+  });
+  const gec = page.waitForResponse(ilki);
+  const ayrinti = (id: number) =>
+    kart.filter({ hasText: `ID ${10_000 + id}` }).getByRole("button", { name: "Ayrıntılar" });
+  await ayrinti(yonetici.id).tap();
+  await konsol.getByRole("button", { name: "Oyuncular" }).last().tap();
+  await ayrinti(o.id).tap();
+  await expect(kart).toContainText(`ID ${no}`);
+  birak();
+  await gec;
+  await expect(kart).toContainText(`ID ${no}`);
+  await konsol.getByRole("button", { name: "İşlemler" }).tap();
+  await expect(kart).toHaveCount(1);
+
+  await kart.getByRole("button", { name: "Yasakla" }).tap();
+  await kart.getByRole("button", { name: "3 gün" }).tap();
+  const soru = page.locator("#bvonay");
+  await expect(soru).toContainText(`ID ${no} 3 gün boyunca yasaklansın mı? Bu sürede oyuna giremez.`);
+  await expect(soru).toContainText(o.kale.durum!.kaleAd!);
+  await soru.getByRole("button", { name: "Yasakla" }).tap();
+  await expect(kart).toContainText("YASAKLI · 3 gün kaldı");
+
+  const sorsun = () => onun.evaluate(() => window.BV!.yasakBak()); // his phone asks every two minutes
+  await sorsun();
+  await expect(onun.getByRole("alertdialog")).toContainText("Hesabın yasaklandı");
+
+  await kart.getByRole("button", { name: "Yasağı kaldır" }).tap();
+  await soru.getByRole("button", { name: "Evet" }).tap();
+  await expect(kart).not.toContainText("YASAKLI");
+  await sorsun();
+  await expect(onun.getByRole("alertdialog")).toHaveCount(0);
+  await onun.close();
+});
