@@ -125,10 +125,9 @@ export function komutanResim(gorunum: unknown, tur?: unknown): KomutanResmi | nu
 export function komutanResimHazir(resim: HTMLImageElement | null): boolean {
   return Boolean(resim?.complete && resim.naturalWidth > 0);
 }
-/** The picture as markup. `ek` are attributes of the caller's own. */
+/** The picture as markup; the frame puts the coat of arms in its place when it is missing. `ek` are attributes of the caller's own. */
 export function komutanImg(gorunum: unknown, tur?: unknown, ek = ""): string {
   const g = gorunumu(gorunum);
   const t = turu(tur);
-  const yedek = `this.onerror=null;this.src=BV.komutanGeciciResim('${g}',${geciciEn(t)},'${t}')`;
-  return `<img src="${BV.komutanResimYol(g, t)}" alt="" draggable="false" onerror="${yedek}" ${ek}>`;
+  return `<img src="${BV.komutanResimYol(g, t)}" alt="" draggable="false" data-gecici="${g} ${geciciEn(t)} ${t}" ${ek}>`;
 }

@@ -49,7 +49,10 @@ function tusKur(): void {
   });
 }
 
-/** A missing picture of the frame becomes its sign, as a picture of the same size: the button stays and can be read. */
+/**
+ * A missing picture of the frame becomes its sign, as a picture of the same size: the button stays and can be read. A
+ * commander's becomes his coat of arms.
+ */
 function resimYedekKur(): void {
   const ciz = (img: HTMLImageElement) => {
     const punto = /\p{L}/u.test(img.alt) ? 13 : 27; // a word or a sign
@@ -60,6 +63,11 @@ function resimYedekKur(): void {
     "error",
     ({ target: img }) => {
       if (!(img instanceof HTMLImageElement) || img.src.startsWith("data:")) return;
+      if (img.dataset.gecici) {
+        const [gorunum, en, tur] = img.dataset.gecici.split(" ");
+        img.src = window.BV!.komutanGeciciResim(gorunum, Number(en), tur);
+        return;
+      }
       if (!img.closest("#bvbar,#bvkyn,.cdg")) return;
       const eksik = img.src;
       // Its owner may know a better one: he is asked first.
