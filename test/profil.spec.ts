@@ -82,7 +82,7 @@ test("cards and rankings show what was asked last", async ({ page }) => {
   await expect(kart.getByRole("button", { name: "Takip ediliyor" })).toBeVisible();
   await page.keyboard.press("Escape");
   await page.evaluate(() => window.bvDostlar!());
-  const dost = page.locator("#bvdostlar .p-satir", { hasText: ilk!.ad });
+  const dost = page.locator(`#bvdostlar [data-id="${ilk!.id}"]`);
   await dost.getByRole("button", { name: "Takip ediliyor" }).tap();
   await expect(dost).toHaveCount(0);
 });

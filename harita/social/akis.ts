@@ -12,6 +12,12 @@ const akislar = new WeakMap<Element, Akis>();
 /** So near to the end counts as being there. */
 const YAKIN = 40;
 
+/** The place is noted at once: the event that follows may find lines that have grown since, and is not the reader's. */
+function sonaGit(kap: HTMLElement, a: Akis): void {
+  kap.scrollTop = kap.scrollHeight;
+  a.ust = kap.scrollTop;
+}
+
 function akisi(kap: HTMLElement): Akis {
   const eski = akislar.get(kap);
   if (eski) return eski;
@@ -19,7 +25,7 @@ function akisi(kap: HTMLElement): Akis {
   akislar.set(kap, a);
   kap.innerHTML = "<div></div>";
   const kal = () => {
-    if (a.sonda) kap.scrollTop = kap.scrollHeight;
+    if (a.sonda) sonaGit(kap, a);
   };
   // The keyboard takes room away, pictures and fonts need more: neither moves the reader from the end.
   const olcer = new ResizeObserver(kal);
@@ -45,11 +51,8 @@ export function akisYaz(kap: HTMLElement, satirlar: readonly Isaret[], sona = fa
   const eskiler = [...ic.children] as HTMLElement[];
   const metinler = satirlar.map(String);
   if (sona) a.sonda = true;
-  // Most browsers keep a reader in place by themselves.
-  const gorunen =
-    a.sonda || CSS.supports("overflow-anchor", "auto")
-      ? []
-      : eskiler.filter((e) => e.offsetTop + e.offsetHeight > kap.scrollTop);
+  // Browsers keep a reader in place by themselves, but not one who has just scrolled.
+  const gorunen = a.sonda ? [] : eskiler.filter((e) => e.offsetTop + e.offsetHeight > kap.scrollTop);
   const yerler = gorunen.map((e) => e.offsetTop - kap.scrollTop);
 
   let i = 0;
@@ -76,7 +79,7 @@ export function akisYaz(kap: HTMLElement, satirlar: readonly Isaret[], sona = fa
   for (; i < eskiler.length; i++) eskiler[i]!.remove();
   a.metinler = metinler;
 
-  if (a.sonda) kap.scrollTop = kap.scrollHeight;
+  if (a.sonda) sonaGit(kap, a);
   else {
     const k = gorunen.findIndex((e) => e.isConnected);
     if (k >= 0) kap.scrollTop = gorunen[k]!.offsetTop - yerler[k]!;

@@ -102,8 +102,9 @@ const degisti = (): boolean => document.dispatchEvent(new Event("bv-sohbet"));
 /** The last reply that was taken, and the moment up to which no new one is asked for because a line is on its way. */
 let imza = "";
 let bekle = 0;
-/** Counts the lines that arrived: a reply from before lacks the last of them. */
-let varan = 0;
+/** Counts the questions; a reply to this one or to an earlier one tells nothing new. */
+let soru = 0;
+let eskiyen = 0;
 
 function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
   const yeni = JSON.stringify([genel, ittifak, !!ittifakVar]);
@@ -123,10 +124,12 @@ function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
 export async function sohbetCek(): Promise<void> {
   if (!window.BV?.sohbetAl || !gorunur() || Date.now() < bekle) return;
   const benim = soran();
-  const once = varan;
+  const no = ++soru;
   try {
     const yanit = await BV.sohbetAl();
-    if (benim() && once === varan) yanitAl(yanit);
+    if (!benim() || no <= eskiyen) return;
+    eskiyen = no;
+    yanitAl(yanit);
   } catch {} // the next turn asks again
 }
 function yenidenCek(): void {
@@ -187,7 +190,7 @@ export function sohbetKur(): void {
       bekle = Date.now() + 2.5 * SN;
     },
     gitti() {
-      varan++;
+      eskiyen = soru; // what was asked before lacks this line
       bekle = 0;
       yenidenCek();
     },
