@@ -49,10 +49,16 @@ function bakis(o: Nokta): { gorunur: boolean; ortada: boolean } {
 function hedefeDon({ p }: Rota): void {
   if (bakis(p[1]).gorunur) window.kalemeDon?.(true, p[1]);
 }
+/** Upright a siege stands so much of the height below the middle: its numbers rise to the list of armies. */
+const KUSATMA_ALTTA = 0.09;
 /** Whoever has left the view over target or castle since then sees the siege from near. */
 function kusatmayaYaklas(r: Rota): void {
   const { gorunur, ortada } = bakis(r.p[1]);
-  if (savasSn(r) === KUSATMA_SN && gorunur && (ortada || bakis(r.p[0]).ortada)) noktayaGit(r.p[1]);
+  if (savasSn(r) !== KUSATMA_SN || !gorunur || !(ortada || bakis(r.p[0]).ortada)) return;
+  const { W, H, mod, kam } = M.gorus;
+  const [x, y] = r.p[1];
+  const z = Math.max(kam.z, M.gorus.seviyeZ()[3]);
+  noktayaGit([x, W < H ? y - (KUSATMA_ALTTA * H) / (z * mod.egik) : y]);
 }
 
 /** Says that an army leaves. The panel counts the time of the one in front: beside that one a passing line must do. */
