@@ -6,7 +6,7 @@ import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
 import { solmaRessami } from "./engine/solma";
 import { hediyeRessami } from "./marches/ciz/hediye";
-import { yuruyusRessami } from "./marches/isaret-ciz";
+import { yolRessami, yuruyusRessami } from "./marches/isaret-ciz";
 import { toplamaRessami } from "./marches/toplama-ciz";
 import { adaRessami } from "./objects/ada/ciz";
 import { adaSeritRessami } from "./objects/ada/serit";
@@ -41,6 +41,7 @@ export const RESSAMLAR: readonly Ressam[] = [
   adaRessami,
 
   // What lives
+  yolRessami,
   toplamaRessami,
   kuleRessami,
   yerSecRessami,

@@ -4,13 +4,14 @@
 import { isi, KUSATMA_SN, LISTE } from "../../core/kural/sefer-turleri";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
+import { pencere } from "../engine/cozunurluk";
 import { damgala, yaziBas } from "../engine/damga";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
 import { yaziEn } from "../engine/yazi-olc";
-import { kaleEkranBoy } from "../yerler/kale-duzen";
+import { kaleEkranBoy, yaziYeri } from "../yerler/kale-duzen";
 import { ekranYolu } from "./ciz/ekran-yolu";
 import { tersYol } from "./ciz/kose-yol";
 import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
@@ -144,13 +145,8 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
   if (y.kusatma && !y.bitti) halka(s, p, r);
   const ne = y.kusatma ? "⚔️" : simge;
   const kenar = dunya ? "#0b1020" : y.kusatma ? "#ff4636" : renk;
-  const adi = !dunya && zd >= 0.6 * GORUNME ? ad : undefined;
-  const kutu = () => ({
-    yan: Math.max(r + 2 * d, adi ? yaziEn(adi, 11 * d) / 2 + 6 * d : 0),
-    ust: r + (adi ? 22 : 2) * d,
-    alt: r + 2 * d,
-  });
-  damgala(g, ...p, `disk|${r}|${dunya || ne}|${renk}|${kenar}|${adi}`, kutu, (c) => {
+  const kutu = () => ({ yan: r + 2 * d, ust: r + 2 * d, alt: r + 2 * d });
+  damgala(g, ...p, `disk|${r}|${dunya || ne}|${renk}|${kenar}`, kutu, (c) => {
     c.arc(0, 0, r, 0, 7);
     c.fillStyle = dunya ? renk : "#0b1436";
     c.fill();
@@ -163,13 +159,14 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
     c.fillStyle = "#fff";
     c.font = yaziTipi(1.15 * r);
     c.fillText(ne, 0, d);
-    if (!adi) return;
-    c.font = yaziTipi(11 * d, 700);
-    c.strokeStyle = "#0b1020";
-    c.lineWidth = 3 * d;
-    c.strokeText(adi, 0, -r - 7 * d);
-    c.fillText(adi, 0, -r - 7 * d);
   });
+  if (!ad || dunya || zd < 0.6 * GORUNME) return;
+  // Its name above or below it, where there is room.
+  const boy = 11 * d * pencere.buyut;
+  const yari = yaziEn(ad, boy) / 2 + 2 * d;
+  const yer = (ay: number) => ({ y: ay, x0: p[0] - yari, x1: p[0] + yari, y0: ay - 0.7 * boy, y1: ay + 0.7 * boy });
+  const bos = yaziYeri(s, [yer(p[1] - r - boy), yer(p[1] + r + boy)]);
+  if (bos) yaziBas(g, ad, p[0], bos.y, { boy, kalin: 700, renk: "#fff", kenar: "#0b1020", kenarEn: 3 * d, orta: true });
 }
 
 /** No column is longer. */
@@ -191,9 +188,33 @@ function kareMs({ gorus, d }: Sahne, { y }: Isaret): number {
 /** Whose siege it is, above the castle. */
 function kusatanYaz({ g, d, gorus }: Sahne, { ad, p }: Isaret): void {
   const y = p[1] - Math.max(64 * d, 0.85 * kaleEkranBoy(gorus));
-  const bicim = { boy: 11 * d, kalin: 700, renk: "#ffd0c8", kenar: "#0b1020", kenarEn: 3 * d, orta: true } as const;
+  const bicim = {
+    boy: 11 * d * pencere.buyut,
+    kalin: 700,
+    renk: "#ffd0c8",
+    kenar: "#0b1020",
+    kenarEn: 3 * d,
+    orta: true,
+  } as const;
   yaziBas(g, `⚔️ ${ad}`, p[0], y, bicim);
 }
+
+/** The armies of this painting. */
+let ordular: { simdi: number; benim: Isaret[]; diger: Isaret[] } = { simdi: Number.NaN, benim: [], diger: [] };
+function bak(s: Sahne): typeof ordular {
+  if (ordular.simdi !== s.simdi) ordular = { simdi: s.simdi, benim: kendi(s), diger: digerleri(s) };
+  return ordular;
+}
+/** Their roads lie on the ground, below everything that lives. */
+export const yolRessami: Ressam = {
+  ad: "yollar",
+  katman: "canli",
+  dunya: "da",
+  ciz(s) {
+    const { benim, diger } = bak(s);
+    for (const i of [...diger, ...benim]) if (!i.y.kusatma || i.y === M.konvoy) yolCiz(s, i);
+  },
+};
 
 let sonraki = 0;
 export const yuruyusRessami: Ressam = {
@@ -201,7 +222,7 @@ export const yuruyusRessami: Ressam = {
   katman: "canli",
   dunya: "da",
   ciz(s) {
-    const [benim, diger] = [kendi(s), digerleri(s)];
+    const { benim, diger } = bak(s);
     const hepsi = [...diger, ...benim];
     const dunya = s.gorus.dunyaMi();
     const onde = benim.filter((i) => i.y === M.konvoy);
@@ -210,7 +231,6 @@ export const yuruyusRessami: Ressam = {
     if (![...figurlu].some((i) => i.y.kusatma)) window.BVS?.dur();
     if (!hepsi.length) return;
     kolonlar = new Set(diger.filter((i) => figurlu.has(i)).map((i) => i.y.diger?.id));
-    for (const i of hepsi) if (!i.y.kusatma || i.y === M.konvoy) yolCiz(s, i);
     // From the top of the screen down: who stands nearer covers who stands behind.
     for (const i of hepsi.sort((a, b) => a.p[1] - b.p[1])) if (!figurlu.has(i) || !KOLON.ciz?.(s, i.y)) diskCiz(s, i);
     for (const i of figurlu) if (i.ad && i.y.kusatma) kusatanYaz(s, i);

@@ -8,6 +8,7 @@ import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { koorDunya } from "../dunya/koordinat";
 import { icinde } from "../dunya/uzam";
+import { pencere } from "../engine/cozunurluk";
 import { kamGit } from "../engine/gezinme";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
@@ -81,7 +82,7 @@ export function ittifakKaleCiz(s: Sahne): void {
   g.arc(x, y, r, 0, 7);
   g.fill();
   g.stroke();
-  metin(s, "♜", x, y + 0.35 * r, (0.95 * r) / d, "#fff");
+  metin(s, "♜", x, y + 0.35 * r, (0.95 * r) / (d * pencere.buyut), "#fff");
   if (zd > 4.8) metin(s, `${aynen(`[${k.kisa}]`)} İttifak Kalesi`, x, y + r + 14 * d, 11.5, "#ffe9b0");
 }
 

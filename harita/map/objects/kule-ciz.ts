@@ -14,6 +14,7 @@ import { M } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import type { Resim } from "../engine/yuzey";
+import { YOL_DISI } from "../marches/ciz/yol-cizgi";
 import { ittifakKisa } from "../yerler/kale-ad";
 import { kaleCizimi, kaleEkranBoy, kaleVurus, yaziYeri } from "../yerler/kale-duzen";
 import { amblemKaynagi } from "../yerler/kale-etiket";
@@ -161,5 +162,12 @@ export const kuleRessami: Ressam = {
 };
 
 export function kuleCizKur(): void {
+  YOL_DISI.push((s) => {
+    const boy = kuleBoyu(s.gorus);
+    return (window.BV_KULE ?? []).map((k) => {
+      const [x, y] = s.gorus.ekran(kuleDurumu(k).o);
+      return [x, y - 0.4 * boy, 0.5 * boy, 0.75 * boy];
+    });
+  });
   amblemKaynagi((yer) => (yer === M.benim ? ikRes(dostDugme()) : ikAmblemi(ittifakKisa(yer))));
 }

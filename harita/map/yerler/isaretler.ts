@@ -27,7 +27,7 @@ function daire(
 }
 const ittifakli = (y: Yer) => !!M.ikBen && y.ittifakKisa === M.ikBen;
 
-/** In the world view: own alliance blue, enemies red, others white. */
+/** In the world view: own alliance blue, enemies as red diamonds, others white. */
 export const dunyaKaleleri: Ressam = {
   ad: "dunya-kaleleri",
   katman: "durgun",
@@ -43,8 +43,13 @@ export const dunyaKaleleri: Ressam = {
       if (x < s.x0 - 6 || x > s.x1 + 6 || y < s.y0 - 6 || y > s.y1 + 6) continue;
       const savas = M.ikIliski.get(yer.ittifakKisa ?? "") === "savas";
       g.fillStyle = ittifakli(yer) ? "#6fc3ff" : savas ? "#ff6a5c" : "#e8ecf5";
-      g.fillRect(x - boy / 2, y - boy / 2, boy, boy);
-      g.strokeRect(x - boy / 2, y - boy / 2, boy, boy);
+      if (savas) elmas(g, x, y, 0.75 * boy);
+      else {
+        g.beginPath();
+        g.rect(x - boy / 2, y - boy / 2, boy, boy);
+      }
+      g.fill();
+      g.stroke();
     }
   },
 };

@@ -5,7 +5,7 @@ import type { Taraf } from "../../dunya/kayitlar";
 import type { Gorus } from "../../dunya/koordinat";
 import { M } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
-import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
+import { duvarUzak, kaleCizimi, kaleEkranBoy, kaleVurus } from "../../yerler/kale-duzen";
 import { DIGER_NOKTA } from "../diger";
 import { yaratikBul } from "../hedef";
 import type { Rota, Yuruyen } from "../kayitlar";
@@ -303,9 +303,10 @@ function komutanYeri(
   return { kom, p, x: x - Math.sin(aci) * yana, y: py + Math.cos(aci) * yana, boy, dev, aci, opak };
 }
 
-/** A creature that is no longer on this map, but on somebody's way. */
+/** A creature that is no longer on this map, but on somebody's way; none where a castle stands now. */
 export function eksikYaratik(s: Sahne, r: Rota): void {
-  if (r.tur === "canavar" && !yaratikBul(r.yaratik.o)) NESNE.yaratikCiz?.(s, r.yaratik);
+  if (r.tur !== "canavar" || yaratikBul(r.yaratik.o) || kaleVurus(...s.gorus.ekran(r.yaratik.o), s.gorus)) return;
+  NESNE.yaratikCiz?.(s, r.yaratik);
 }
 
 function dokunmaYaz({ gorus, simdi: t }: Sahne, { y, figurler }: Kolon): void {

@@ -5,9 +5,12 @@ import { mipKare } from "../../engine/boylar";
 import { yaziBas } from "../../engine/damga";
 import { kareIste } from "../../engine/kare";
 import { resimAl } from "../../engine/resim-al";
+import { yaziEn } from "../../engine/yazi-olc";
 import { type Resim, yuzeyAc } from "../../engine/yuzey";
 
 type G = CanvasRenderingContext2D;
+/** No letter on a cloth is smaller, in window pixels: where it has no room the cloth is plain. */
+const EN_KUCUK = 9;
 /** A tag, an emblem, or the picture of a whole banner. */
 export type Icerik = { yazi?: string; resim?: Resim; tam?: Resim };
 
@@ -59,12 +62,9 @@ export function sancakCiz(
   const b = 0.86 * c;
   if (icerik.resim) g.drawImage(mipKare(icerik.resim, b), ox - b / 2, oy - b / 2, b, b);
   else if (icerik.yazi) {
-    yaziBas(g, aynen(icerik.yazi.slice(0, 4)), ox, oy, {
-      boy: Math.round(0.5 * c),
-      kalin: 900,
-      renk: "#fff",
-      orta: true,
-    });
+    const yazi = icerik.yazi.slice(0, 4);
+    const boy = Math.max(Math.round(0.5 * c), EN_KUCUK * d);
+    if (yaziEn(yazi, boy) < Math.abs(s)) yaziBas(g, aynen(yazi), ox, oy, { boy, kalin: 900, renk: "#fff", orta: true });
   }
 }
 
@@ -137,8 +137,9 @@ export function buyukSancakCiz(
   const [ox, oy] = [x + dalgasi(0.42, t, en), y - h + 0.43 * h];
   const b = 0.76 * en;
   if (foto) g.drawImage(mipKare(foto, b), ox - b / 2, oy - b / 2, b, b);
-  else if (yazi && h > 30 * d) {
-    const boy = Math.round(en * (yazi.length > 2 ? 0.2 : 0.26));
+  else if (yazi) {
+    const boy = Math.max(Math.round(en * (yazi.length > 2 ? 0.2 : 0.26)), EN_KUCUK * d);
+    if (yaziEn(yazi, boy) > 0.8 * en) return;
     const kenarEn = Math.max(1, 0.14 * boy);
     yaziBas(g, yazi, ox, oy, { boy, kalin: 900, renk: "#ffd76a", kenar: "rgba(40,0,0,.85)", kenarEn, orta: true });
   }
