@@ -90,10 +90,18 @@ test("everything on the map answers a tap", async ({ page }) => {
     .map((k) => ({ x: k.x - 22, y: k.y + 14 }))
     .filter((m) => d.kaleler.filter((k) => uzak(k, m) < 40).length === 1 && d.kuleler.every((k) => uzak(k, m) > 40))
     .sort((a, b) => uzak(b, d.ev) - uzak(a, d.ev))
-    .slice(0, 4);
+    .slice(0, 6);
   const kayit = { hid: 900_030, ad: "Efe", ittifak: "", sv: 3, tur: 0, n: 500, miktar: 9000, resim: "" };
   const [bas, bit] = [Date.now() - 60_000, Date.now() + 3_600_000];
-  const toplama = madenler.map(({ x: mx, y: my }, i) => ({ ...kayit, id: i + 1, mx, my, bas, bit }));
+  const toplama = madenler.map(({ x: mx, y: my }, i) => ({
+    ...kayit,
+    id: i + 1,
+    mx,
+    my,
+    bas,
+    bit,
+    ...(i > 2 && { ittifak: "KRT" }),
+  }));
   await page.route("**/harita/toplamalar", (yol) => yol.fulfill({ json: { toplama, kalan: [] } }));
 
   await page.route("**/gorsel/doga-*", (yol) => yol.fulfill({ body: Buffer.from(PEMBE, "base64") }));
@@ -124,7 +132,8 @@ test("everything on the map answers a tap", async ({ page }) => {
     ["allied castle", kale((k) => dost(k.ittifak)), [...kisi, "Yardım", "Destek"]],
     ["hostile castle", kale((k) => k.ittifak === "ASL" && !k.kalkanli && !k.tatil), DUSMAN],
     ["shielded castle", kalkanli, [...kisi, "Gözcü"]],
-    ["taken mine", madenler, ["Profil", "Gözcü", "Saldır"]],
+    ["taken mine", madenler.slice(0, 3), ["Profil", "Gözcü", "Saldır"]],
+    ["an ally's mine", madenler.slice(3), ["Profil"]],
     ["event", etkinlikler, ["Saldır"]],
     ["own tower", d.kuleler.filter((k) => k.etiket === "KRT"), ["Gözcü", "Asker yerleştir"]],
     ["hostile tower", d.kuleler.filter((k) => k.etiket === "ASL"), ["Gözcü", "Kuleye saldır"]],

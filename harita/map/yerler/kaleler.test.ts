@@ -1,8 +1,10 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { BV } from "../../core/bv";
+import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { type Ayrilan, kaleAyristir } from "./kale-ayir";
-import { yananlar } from "./kale-listesi";
+import { kaleListesiKur, yananlar } from "./kale-listesi";
 import { taraflaBoya } from "./sprite-yap";
 
 const kale = (ax: number, ay: number): Ayrilan => ({ ax, ay, dx: 9, dy: 9 });
@@ -36,6 +38,24 @@ test("a fire burns as long as the server says, and one that has just begun outli
   ]);
   expect(yanan()).toEqual([[b, 9]]);
   M.YANANLAR.length = 0;
+});
+
+test("an empty world is asked for its castles again after seconds", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("window", {});
+  M.benim = {} as Yer;
+  const al = vi.fn().mockRejectedValueOnce(new Error("no answer")).mockRejectedValue(new Error("later"));
+  Object.assign(BV, { gercekKaleler: al });
+  kaleListesiKur();
+  await window.bvGercekYenile!();
+  await vi.advanceTimersByTimeAsync(7000);
+  expect(al).toHaveBeenCalledTimes(3);
+  window.BV_GERCEK = 40; // they have come: the next list comes with the minute
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(al).toHaveBeenCalledTimes(4);
+  M.benim = null;
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
 });
 
 test("only what is blue takes the side's colour", () => {
