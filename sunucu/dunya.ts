@@ -70,6 +70,8 @@ export interface Kod {
   sifre?: SifreOzeti;
 }
 
+/** They bring gems, resources and items at most, which no list tells of. Ten thousand players can get one at once. */
+const MEKTUPLAR: ReadonlySet<string> = new Set(["posta", "hediye"]);
 /** The mailbox shows no more than these. */
 const POSTA_SINIRI = 60;
 
@@ -382,6 +384,6 @@ export class Dunya extends Depo {
     const { posta, ...oz } = olaylar[sira] ?? {};
     if (posta) olaylar.splice(sira, 1, ...(Object.keys(oz).length > 2 ? [oz as Olay] : []));
     this.olaylar.set(h.id, olaylar);
-    this.ozetle(h);
+    if (!h.ozet || !MEKTUPLAR.has(olay.tip)) this.ozetle(h);
   }
 }

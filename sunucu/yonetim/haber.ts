@@ -66,7 +66,8 @@ export const HABERLER: Yollar = {
     if (oyun || hediyeli)
       for (const h of kisiler) {
         const { baslik, govde } = haberYazisi(dili(h), version, hediye);
-        dunya.olayEkle(h, { tip: "hediye", delta: hediye, posta: { baslik, govde, tur: "brenvald", z } });
+        const posta = { baslik, govde, tur: "brenvald", z };
+        dunya.olayEkle(h, { tip: "hediye", posta, ...(hediyeli && { delta: hediye }) });
       }
     const id = dunya.no("haber");
     const haber: HaberK = {

@@ -63,7 +63,7 @@ export const ILETISIM: Yollar = {
     const { delta, yazi } = kaynakOku(g);
     const kisiler = [...dunya.oyuncular.values()].filter((h) => h.x !== null);
     const posta = { baslik, govde, tur: "brenvald", z: Date.now() };
-    for (const h of kisiler) dunya.olayEkle(h, { tip: "posta", delta, posta });
+    for (const h of kisiler) dunya.olayEkle(h, { tip: "posta", posta, ...(yazi && { delta }) });
     return {
       yanit: { adet: kisiler.length },
       ne: "Duyuru",
