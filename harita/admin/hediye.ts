@@ -57,7 +57,7 @@ function hediyeFormu({ grup, kisi }: Hediyeler): Isaret {
   const urunler = BV.URUN.filter(({ k }) => !Object.hasOwn(BV.TAS, k));
   const simge = (s: string) => (s.startsWith("<") ? "" : `${s} `); // a choice shows no pictures
   return h`<form class="p-form yo" id="yonhediye" data-is="gonder" novalidate>
-    <div class="p-alan"><label><span>Kime</span><select name="grup" data-is="grup">${GRUPLAR.map(([k, ad]) => h`<option value="${k}">${ad}</option>`)}</select></label></div>
+    <div class="p-alan"><label><span>Kime</span><select name="grup" data-is="kime">${GRUPLAR.map(([k, ad]) => h`<option value="${k}">${ad}</option>`)}</select></label></div>
     <div class="ikili"${grup !== "sv" && h` hidden`}>${sayiAlani("En düşük Sv", "svMin", { enAz: 1, enCok: 99 })}${sayiAlani("En yüksek Sv", "svMax", { enAz: 1, enCok: 99 })}</div>
     ${kaynakAlanlari()}
     <div class="ikili"><div class="p-alan"><label><span>Eşya</span><select name="urun"><option value="">Eşya yok</option>${urunler.map((u) => h`<option value="${u.k}">${`${simge(u.simge)}${u.ad}`}</option>`)}</select></label></div>${sayiAlani("Eşya adedi:", "adet", { deger: "1", enAz: 1, enCok: 100 })}</div>
@@ -111,7 +111,7 @@ export const hediye = bolum<Hediyeler>({
   ciz: (veri) =>
     h`<div class="sutunlar">${veri.durum && haberFormu(veri.durum)}<section><h3>🎁 Toplu hediye gönder</h3>${hediyeFormu(veri)}<h3>Son toplu hediyeler</h3>${gecmisi(veri.gecmis)}</section></div>`,
   eylemler: {
-    grup(e, veri) {
+    kime(e, veri) {
       veri.grup = (e as HTMLSelectElement).value;
       delete veri.kisi;
     },

@@ -132,11 +132,12 @@ export function yonetimVerisi(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
   tanilar(dunya, bot, simdi, zar);
   mektuplar(dunya, bot, simdi);
   alisverisler(dunya, bot, simdi);
-  for (const h of bot) {
-    const z = simdi - (20 + 600 * zar()) * DK;
+  bot.forEach((h, i) => {
+    const son = simdi - (i % 6 ? 10 * zar() : 90) * DK; // some have left
+    dunya.oyuncular.set(h.id, Object.assign(h, { son }));
     dunya.ziyaretler.set(h.id, [
-      [z - GUN, z - GUN + 25 * DK],
-      [z - 40 * DK * zar(), z],
+      [son - GUN / 2, son - GUN / 2 + 25 * DK],
+      [son - 40 * DK * zar(), son],
     ]);
-  }
+  });
 }

@@ -1,5 +1,5 @@
 // One gift for a whole group of players.
-import { adet, arasi } from "../../harita/core/yardimci";
+import { adet } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
@@ -15,26 +15,29 @@ interface Aranan {
   simdi: number;
   sv: readonly [enAz: number, enCok: number];
 }
-const GRUPLAR = {
-  herkes: () => true,
-  hafta: (h, { dunya, simdi }) => dunya.sonIstek(h) > simdi - 7 * GUN,
-  gun: (h, { dunya, simdi }) => dunya.sonIstek(h) > simdi - GUN,
-  eposta: (h) => !!h.eposta,
-  epostasiz: (h) => !h.eposta,
-  sv: (h, { simdi, sv: [enAz, enCok] }) => seviyesi(h, simdi) >= enAz && seviyesi(h, simdi) <= enCok,
-  vip: (h, { simdi }) => (h.ozet?.vip ?? 0) > simdi,
-} satisfies Record<string, (h: Oyuncu, a: Aranan) => boolean>;
+/** What the log calls a group, and who belongs to it. */
+const GRUPLAR: Record<string, readonly [ad: string, uyan: (h: Oyuncu, a: Aranan) => boolean]> = {
+  herkes: ["herkes", () => true],
+  hafta: ["son 7 gün", (h, { dunya, simdi }) => dunya.sonIstek(h) > simdi - 7 * GUN],
+  gun: ["son 24 saat", (h, { dunya, simdi }) => dunya.sonIstek(h) > simdi - GUN],
+  eposta: ["e-postalılar", (h) => !!h.eposta],
+  epostasiz: ["e-postasızlar", (h) => !h.eposta],
+  sv: ["Sv", (h, { simdi, sv: [enAz, enCok] }) => seviyesi(h, simdi) >= enAz && seviyesi(h, simdi) <= enCok],
+  vip: ["VIP", (h, { simdi }) => (h.ozet?.vip ?? 0) > simdi],
+};
 
-function grubu(dunya: Dunya, g: { grup?: unknown; svMin?: unknown; svMax?: unknown }): Oyuncu[] {
-  const grup = String(g.grup);
-  if (!Object.hasOwn(GRUPLAR, grup)) throw new Ret(400, "Geçersiz");
+function grubu(dunya: Dunya, g: { grup?: unknown; svMin?: unknown; svMax?: unknown }) {
+  const k = String(g.grup);
+  if (!Object.hasOwn(GRUPLAR, k)) throw new Ret(400, "Geçersiz");
+  const [ad, uyan] = GRUPLAR[k]!;
   const a: Aranan = { dunya, simdi: Date.now(), sv: [adet(g.svMin ?? 1), adet(g.svMax ?? 99)] };
-  return [...dunya.oyuncular.values()].filter((h) => h.ozet && GRUPLAR[grup as keyof typeof GRUPLAR](h, a));
+  const kisiler = [...dunya.oyuncular.values()].filter((h) => h.ozet && uyan(h, a));
+  return { kisiler, grup: k, ad: k === "sv" ? `${ad} ${a.sv.join("–")}` : ad };
 }
 
 export const TOPLU_HEDIYE: Yollar = {
   ...yonetimYap("POST /yonetim/toplu-hediye", "hediye", (_h, g, { dunya }) => {
-    const kisiler = grubu(dunya, g);
+    const { kisiler, grup, ad } = grubu(dunya, g);
     const yanit = { kisi: kisiler.length };
     if (g.onizle === true) return { yanit, ne: null };
     const { delta, yazi } = hediyeOku(g, 100);
@@ -49,11 +52,9 @@ export const TOPLU_HEDIYE: Yollar = {
     };
     for (const h of kisiler) dunya.olayEkle(h, { tip: "hediye", delta, posta });
     const id = dunya.no("topluhediye");
-    const grup = String(g.grup);
     dunya.topluHediyeler.set(id, { id, yazi, grup, kisi: kisiler.length, z });
     dunya.topluHediyeler.delete(id - GORUNEN);
-    const aralik = grup === "sv" ? ` Sv ${arasi(adet(g.svMin ?? 1), 1, 99)}–${arasi(adet(g.svMax ?? 99), 1, 99)}` : "";
-    return { yanit, ne: "Toplu hediye", ayrinti: `${yazi} · ${grup}${aralik} · ${kisiler.length} oyuncu` };
+    return { yanit, ne: "Toplu hediye", ayrinti: `${yazi} · ${ad} · ${kisiler.length} oyuncu` };
   }),
   ...yonetimOku("GET /yonetim/toplu-hediyeler", "hediye", (_h, _g, { dunya }) => ({
     liste: [...dunya.topluHediyeler.values()].reverse().map(({ id: _id, z, ...t }) => ({ ...t, zaman: z })),
