@@ -10,6 +10,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { oyuncuAvatar } from "../../shell/oyuncu";
 import { dugme, liste, satir, yazilan } from "../../shell/parca";
 import type { Eylem, Icerik, Pencere } from "../../shell/pencere";
+import { sozlerDegisti } from "../sohbet/depo";
 import { hediyeAc } from "./hediye";
 import { botMu, type Kisi, type Yonetim, yonetimler } from "./kural";
 import { degistir, engelBildir, iste, oda, odaCiz, odaHata } from "./oda";
@@ -154,6 +155,7 @@ export function odaOyuncuKarti(k: Kisi): void {
       p.kapat();
       engelBildir();
       odaCiz();
+      sozlerDegisti();
     },
     sikayet: () => sikayet(k),
     yetkiVer: (_, p) => yap(p, degistir("yetkili", { hedef: id, ver: true }), "Oda yetkilisi yapıldı"),

@@ -3,7 +3,7 @@ import type { SesKoltugu, SesOdaDurumu } from "../../core/sozlesme";
 import { bizim, h, type Isaret } from "../../shell/isaret";
 import { oyuncuAvatar } from "../../shell/oyuncu";
 import { yazilan } from "../../shell/parca";
-import { KOLTUK, koltukYeri, sutunlar, yetkiliMi } from "./kural";
+import { KOLTUK, koltukYeri, sahneDuzeni, yetkiliMi } from "./kural";
 import { oda, odaCiz } from "./oda";
 
 const MIK = bizim(
@@ -44,13 +44,12 @@ function koltuk(k: SesKoltugu, d: SesOdaDurumu, yatay: boolean): Isaret {
     !k.id && h`aria-label="Boş koltuk"`
   }>${
     k.id
-      ? h`<span class="yuz">${oyuncuAvatar({ id: k.id, ad: k.ad, resim: k.resim })}${MIK}</span>${unvan && h`<em>${unvan}</em>`}<b>${yazilan(k.ad)}</b>`
+      ? h`<span class="yuz">${oyuncuAvatar({ id: k.id, ad: k.ad, resim: k.resim })}${MIK}${unvan && h`<em>${unvan}</em>`}</span><b>${yazilan(k.ad)}</b>`
       : h`<span class="yuz"><img src="gorsel/ses-koltuk-bos.webp" alt=""></span>${lider && h`<b>Lider</b>`}`
   }${lider && TAC}</button>`;
 }
 
 export function koltuklar(yatay: boolean): Isaret {
-  const n = oda.d?.koltuklar.length ?? KOLTUK;
-  const sira = Math.ceil(n / sutunlar(n, yatay));
-  return h`<div class="koltuklar" style="--sutun:${sutunlar(n, yatay)};--boyu:${yatay ? 19 : sira > 2 ? 20 : 24}cqh">${oda.d?.koltuklar.map((k) => koltuk(k, oda.d!, yatay))}</div>`;
+  const { sutun, adim, boy } = sahneDuzeni(oda.d?.koltuklar.length ?? KOLTUK, yatay);
+  return h`<div class="koltuklar" style="--sutun:${sutun};--adim:${adim.toFixed(1)}cqh;--boyu:${boy}cqh">${oda.d?.koltuklar.map((k) => koltuk(k, oda.d!, yatay))}</div>`;
 }

@@ -8,10 +8,10 @@ import { h, type Isaret } from "../../shell/isaret";
 import { kaynakSim, secenekler, yazilan } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
 import { bvKoorBagla } from "../sohbet/bag";
-import { type SohbetSatiri, sohbetOku } from "../sohbet/depo";
+import { type SohbetSatiri, sohbetOku, sozlerDegisti } from "../sohbet/depo";
 import { gitmeyenEylem, gitmeyenler, soz } from "../sohbet/soz";
 import { odaOyuncuKarti } from "./kart";
-import { oda, odaCiz, odaGizle, odaHata } from "./oda";
+import { oda, odaGizle, odaHata } from "./oda";
 import { sayfa } from "./sayfa";
 
 /** Languages by their own names. */
@@ -39,7 +39,7 @@ const ceviriler = new Map<string, "…" | { dil: string; metin: string }>();
 async function cevir(metin: string, dil: string): Promise<void> {
   const once = ceviriler.get(metin);
   ceviriler.set(metin, "…");
-  odaCiz();
+  sozlerDegisti();
   try {
     ceviriler.set(metin, { dil, metin: (await BV.cevir(metin, dil)).ceviri });
   } catch (e) {
@@ -48,7 +48,7 @@ async function cevir(metin: string, dil: string): Promise<void> {
     else ceviriler.delete(metin);
     odaHata({ ...(kod && { kod }), message: message || "Çeviri yapılamadı" });
   }
-  odaCiz();
+  sozlerDegisti();
 }
 function ceviriBagi({ ben, m }: SohbetSatiri): Isaret | false {
   if (ben || !m) return false;

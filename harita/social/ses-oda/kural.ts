@@ -21,14 +21,18 @@ const YETKILI = "Oda Yetkilisi";
 export const yetkiliMi = ({ yetkililer = [] }: SesOdaDurumu, { id, rol }: Pick<Kisi, "id" | "rol">): boolean =>
   rol === YETKILI || yetkililer.some((y) => y.id === id);
 
-/** So many seats stand beside each other. */
-export const sutunlar = (n: number, yatay: boolean): number => (yatay ? Math.ceil(n / 3) : 5);
+/** Rows of seats on the stage: where the first one stands and how far the next one is, in per cent of its height. */
+export function sahneDuzeni(n: number, yatay: boolean): { sutun: number; ilk: number; adim: number; boy: number } {
+  const sutun = yatay ? Math.ceil(n / 3) : 5;
+  const sira = Math.ceil(n / sutun);
+  return yatay
+    ? { sutun, ilk: 22, adim: Math.min(30, 76 / sira), boy: 19 }
+    : { sutun, ilk: 28, adim: Math.min(27, 72 / sira), boy: sira > 2 ? 20 : 24 };
+}
 /** The middle of a seat, in per cent of the stage. The alliance's leader sits in the middle of the first row. */
 export function koltukYeri(no: number, n: number, tur: OdaTuru, yatay: boolean): { x: number; y: number } {
-  const sutun = sutunlar(n, yatay);
-  const sira = Math.ceil(n / sutun);
+  const { sutun, ilk, adim } = sahneDuzeni(n, yatay);
   const yer = tur === "ittifak" && no < 3 ? [2, 0, 1][no]! : no;
-  const [ilk, adim] = yatay ? [22, Math.min(30, 76 / sira)] : [28, Math.min(27, 72 / sira)];
   return { x: (100 / sutun) * ((yer % sutun) + 0.5), y: ilk + adim * Math.floor(yer / sutun) };
 }
 

@@ -2,12 +2,14 @@
 // together. Whatever is asked belongs to one visit: an answer, a permission or a failure that comes after it counts no more.
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { gorunur } from "../../core/gorunur";
 import { kopru, kopruVar } from "../../core/kopru";
 import type { Istek, SesKisisi, SesOdaDurumu, Yanit } from "../../core/sozlesme";
 import { depo, oturumDepo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { pencereBul } from "../../shell/pencere";
+import { resimleriGetir } from "../../shell/resim-getir";
 import { dinleyici, type OdaTuru, oturmaEngeli, susturuldu } from "./kural";
 
 const YOL = { ittifak: "ses", genel: "ses-genel" } as const;
@@ -20,6 +22,8 @@ const YOKLAMA_MS = { acik: 3000, arkada: 10_000 };
 /** What the room asks of its window while that stands open. */
 export interface Gorunum {
   ciz(): void;
+  /** Who speaks changes several times a second, and nothing else with it. */
+  konusanlar(): void;
   kapat(): void;
   kuralSor(kabul: () => void): void;
   /** Every second question after the room's state goes along with one after the chat. */
@@ -193,7 +197,7 @@ async function yokla(): Promise<void> {
 function yoklamaKur(): void {
   clearTimeout(zaman);
   if (!gorunum && oda.bag === "yok") return;
-  const ms = gorunum && !document.hidden ? YOKLAMA_MS.acik : YOKLAMA_MS.arkada;
+  const ms = gorunum && gorunur() ? YOKLAMA_MS.acik : YOKLAMA_MS.arkada;
   zaman = window.setTimeout(() => void yokla(), ms);
 }
 
@@ -372,9 +376,9 @@ const OLAY: { [T in SesOlayi["t"]]: (o: Extract<SesOlayi, { t: T }>) => void } =
     odaCiz();
     yoklamaKur();
   },
-  konusan({ ids }) {
+  konusan({ ids = [] }) {
     oda.konusan = new Set(ids);
-    odaCiz();
+    gorunum?.konusanlar();
   },
   mikHata() {
     oda.mik = false;
@@ -418,10 +422,17 @@ declare global {
     bvSiraAlttan?: typeof bvSiraAlttan;
   }
 }
+const RESIMLER = "oda-fon sohbet-fon yuvarlak menu-ik geri sira koltuk-bos kure dost"
+  .split(" ")
+  .map((ad) => `ses-${ad}`);
+const RESIM_MS = 4000;
+
 /** Only a phone app that carries voices has the room. */
 export function sesOdaKur(): void {
   if (!kopruVar("sesGir") || window.bvSesOda) return;
   Object.assign(window, { bvSesOlay, bvSesOda: { ac: bvSesAc, kapat: odadanCik }, bvSiraAlttan });
+  setTimeout(resimleriGetir, RESIM_MS, RESIMLER);
+  document.addEventListener("visibilitychange", yoklamaKur);
   const { bag, mik, ses } = surenBaglanti();
   const bagli = oturumDepo.oku(BAGLI);
   oda.tur = bagli === "genel" || bagli === "ittifak" ? bagli : odaSec();

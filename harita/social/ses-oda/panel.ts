@@ -279,6 +279,10 @@ export function bvSesPanel(): void {
   haber();
   odaAc({
     ciz,
+    konusanlar() {
+      for (const e of p.kap.querySelectorAll<HTMLElement>(".koltuk"))
+        e.classList.toggle("kon", oda.konusan.has(Number(e.dataset.id)));
+    },
     kapat() {
       gizlendi = true;
       p.kapat();

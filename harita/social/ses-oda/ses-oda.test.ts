@@ -138,7 +138,7 @@ async function kur(tohum: number, kayip = 0) {
     const kapat = () => {
       acik = false;
     };
-    oda.odaAc({ ciz() {}, sohbet() {}, kuralSor: (k) => k(), kapat });
+    oda.odaAc({ ciz() {}, konusanlar() {}, sohbet() {}, kuralSor: (k) => k(), kapat });
   });
   oda.sesOdaKur();
   return { ...oda, sunucu, telefon, rastgele, acikMi: () => acik };
@@ -149,7 +149,8 @@ beforeEach(() => {
   bilgiler.length = 0;
   yaziliSohbet.mockClear();
   vi.stubGlobal("window", globalThis);
-  vi.stubGlobal("document", Object.assign(new EventTarget(), { hidden: false }));
+  const createElement = () => ({});
+  vi.stubGlobal("document", Object.assign(new EventTarget(), { hidden: false, createElement }));
   vi.stubGlobal("bvBilgi", (m: string) => bilgiler.push(m));
   vi.stubGlobal("bvSohbetAc", yaziliSohbet);
   vi.stubGlobal("bvIttifakOku", () => ({ id: 1 }));

@@ -97,7 +97,10 @@ export function satirYap({ id, ad, m, ben, kim, resim, sv, itt, vip, cins, ek }:
 /** A text cut to so many letters, with no half sign at its end. */
 const kisalt = (metin: string, n: number): string => metin.slice(0, n).replace(/[\ud800-\udbff]$/, "");
 
-const degisti = (): boolean => document.dispatchEvent(new Event("bv-sohbet"));
+/** Windows that show the chat draw it anew. */
+export function sozlerDegisti(): void {
+  document.dispatchEvent(new Event("bv-sohbet"));
+}
 
 /** The last reply that was taken, and the moment up to which no new one is asked for because a line is on its way. */
 let imza = "";
@@ -119,7 +122,7 @@ function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
     genel: satirlar("genel", genel),
     ittifak: satirlar("ittifak", ittifakVar && ittifak),
   });
-  degisti();
+  sozlerDegisti();
 }
 export async function sohbetCek(): Promise<void> {
   if (!window.BV?.sohbetAl || !gorunur() || Date.now() < bekle) return;
@@ -174,7 +177,7 @@ function olmadi({ kime, m, kendi }: Giden, neden: string): boolean {
   }
   bilgi(`Mesaj gönderilemedi: ${neden}`);
   const kalir = !kendi && !alan.geriAl?.(kanal, m);
-  setTimeout(degisti); // once it is noted as unsent
+  setTimeout(sozlerDegisti); // once it is noted as unsent
   return kalir;
 }
 
