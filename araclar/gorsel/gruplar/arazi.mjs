@@ -51,13 +51,20 @@ function eteksiz({ data, w, h }) {
   }
   return { data, w, h };
 }
+/** Grass is as fresh as the castle's lawn: more saturated, then more contrast and light. */
+const taze = (im) => {
+  const [s, r, g, b] = [1.16, 0.213, 0.715, 0.072];
+  const satir = (k) => [r, g, b].map((v, i) => v * (1 - s) + (i === k ? s : 0));
+  return im.recomb([satir(0), satir(1), satir(2)]).linear(1.05 * 1.03, -0.025 * 1.03 * 255);
+};
 const iki = (i) => String(i + 1).padStart(2, "0");
 
 export default {
   async zemin(a) {
     await a.all(Object.entries(ZEMIN), async ([ad, d]) => {
       const p = await a.draw({ ...d, w: 1024, h: 1024, ppu: 200, foot: [512, 512], elev: 30, n: 16, sm: 2048 });
-      await a.save(img(p).removeAlpha(), `zemin/${ad}.webp`, { quality: ad === "cimen" ? 92 : 82 });
+      const im = img(p).removeAlpha();
+      await a.save(["cimen", "cayir"].includes(ad) ? taze(im) : im, `zemin/${ad}.webp`, { quality: ad === "cimen" ? 92 : 82 });
     });
   },
   async agac(a) {

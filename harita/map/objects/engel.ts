@@ -6,7 +6,7 @@ import { depo, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import type { Engel, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
-import { GORUNME } from "../dunya/koordinat";
+import { GORUNME, kaleYakin } from "../dunya/koordinat";
 import { dogrusal } from "../dunya/tohum";
 import { gorunen } from "../dunya/uzam";
 import { resimCiz } from "../engine/boylar";
@@ -95,7 +95,9 @@ export const dogaRessami: Ressam = {
     if (s.zd < GORUNME || !resimler) return;
     const taban = BOY_KM * s.gorus.kam.z;
     const adim = 0.04 * taban;
+    const kaleler = M.ILCE.filter((y) => y.us);
     for (const { o, t, k } of gorunen(gosterilen(), s, 90 * s.d + 1.4 * taban)) {
+      if (kaleler.some((y) => kaleYakin(o, y.o))) continue; // somebody has settled there since
       // In steps: trees of one size share a picture.
       const boy = Math.round((taban * k * (t < 3 ? 1 : 0.6)) / adim) * adim;
       const resim = resimler[t]!;

@@ -3,7 +3,7 @@
 import type { Kutu } from "../dunya/koordinat";
 import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { adresi, resimAl, resimlerAl } from "../engine/resim-al";
-import { boyaGetir, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
+import { olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { KirResimleri, KirTuru } from "./kir-boya";
 import type { IcKara, ZeminKat, ZeminVeri } from "./zemin-boya";
 
@@ -56,12 +56,6 @@ export async function sinifAl(): Promise<SinifIzgara | undefined> {
 
 // Pictures
 
-function canlandir(resim: Resim): Resim {
-  const c = yuzeyAc(resim.width, resim.height);
-  c.filter = "saturate(1.16) contrast(1.05) brightness(1.03)";
-  c.drawImage(resim, 0, 0);
-  return c.canvas;
-}
 async function katAl(on: string): Promise<Partial<ZeminKat>> {
   const [kara, kiyi, ton] = await Promise.all(["kara", "kiyi", "ton"].map((n) => resimAl(ad(`${on}-${n}`))));
   return { kara, ton, kiyi };
@@ -90,14 +84,12 @@ function icKara(kara: Resim): IcKara {
   });
   return { en, boy, dolu };
 }
-const boyda = (boy: number) => (liste: Resim[]) => liste.map((r) => boyaGetir(r, boy));
 
 /**
  * Null when something is missing without which there is no ground; other missing pictures are simply not painted. The world's
  * large pictures come last: `evde` gets all others before, enough for the views of the home country (`evdeMi`).
  */
 export async function zeminYukle(evde?: (v: ZeminVeri) => void): Promise<ZeminVeri | null> {
-  const agacBoy = boyda(144);
   const [sinif, cimen, cayir, kir, tr, deniz, doku, agac, dag, colAgac, karAgac] = await Promise.all([
     sinifAl(),
     resimAl(ad("cimen")),
@@ -111,18 +103,18 @@ export async function zeminYukle(evde?: (v: ZeminVeri) => void): Promise<ZeminVe
         return im && m ? [{ im, m, sn, k }] : [];
       }),
     ),
-    resimlerAl(sirali("cam", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12)).then(agacBoy),
-    resimlerAl(sirali("dag", 1, 2, 3, 6)).then(boyda(560)),
-    resimlerAl([...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]).then(agacBoy),
-    resimlerAl(sirali("karcam", 1, 2)).then(agacBoy),
+    resimlerAl(sirali("cam", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12)),
+    resimlerAl(sirali("dag", 1, 2, 3, 6)),
+    resimlerAl([...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
+    resimlerAl(sirali("karcam", 1, 2)),
   ]);
   if (!sinif || !cimen) return null;
   const { kara, ton, kiyi } = tr;
   const ev = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
   const veri = {
     sinif,
-    cimen: canlandir(cimen),
-    cayir: cayir && canlandir(cayir),
+    cimen,
+    cayir,
     kir,
     deniz,
     tr: ev,
