@@ -10,7 +10,7 @@ import { yuruyusKalsin } from "../yeryuzu/yuruyus";
 import { acikSavas, adaSahibineAnlat, durananaAnlat, saldiranaAnlat } from "./acik-savas";
 import { Donus, uyelereYaz } from "./donus";
 import { evdekiler, eveDonuyor } from "./evde";
-import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI } from "./hedef";
+import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, tatilde } from "./hedef";
 import { type Katilan, kaleSavasi } from "./kale-savasi";
 import { garnizonVardi, kuleyeBak, kuleyeVardi } from "./kule-savasi";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
@@ -165,11 +165,13 @@ const VARIS: Record<SeferTuru, (v: Varis) => void> = {
   kule: kuleyeVardi,
 };
 
-/** They may have become friends on the way. Who marches to his own tower frees it. */
-function dostaVurma(dunya: Dunya, sefer: SeferK, h: Oyuncu, { ittifak, sahip }: Hedef): void {
+/** They may have become friends on the way, or he is on holiday since. Who marches to his own tower frees it. */
+function vurulabilir(dunya: Dunya, sefer: SeferK, h: Oyuncu, { ittifak, sahip }: Hedef): void {
   const o = ittifak ?? sahip;
   if (SALDIRI.has(sefer.tur) && o && ittifak?.id !== h.ittifak && dostMu(dunya, h, o))
     throw new Donus("Dost ittifaka saldırılamaz");
+  if (sahip && (SALDIRI.has(sefer.tur) || GOZCU.has(sefer.tur)) && tatilde(sahip))
+    throw new Donus("Bu kale tatil modunda");
 }
 
 /** Two points that are nearer than this are the same place. */
@@ -183,7 +185,7 @@ export function seferVardi(dunya: Dunya, sefer: SeferK): void {
   const [, , x, y] = sefer.p;
   try {
     if (!hedef || Math.hypot(hedef.x - x, hedef.y - y) > AYNI_YER) throw new Donus("Hedef artık orada değil");
-    dostaVurma(dunya, sefer, h, hedef);
+    vurulabilir(dunya, sefer, h, hedef);
     VARIS[sefer.tur]({ dunya, sefer, h, hedef });
     yuruyusKalsin(dunya, sefer);
   } catch (e) {

@@ -33,6 +33,19 @@ afterAll(async () => {
   deneme.sil();
 });
 
+test("an army that is under way finds nobody to fight on holiday", async () => {
+  vi.stubEnv("HIZLI", "1000"); // every way takes a second
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const istek = { hedefId: b.id, tur: "saldiri", ordu: { koc: 500 }, dostlu: false, koor: "" };
+  expect((await iste("POST /sefer", a.anahtar, { ...paket(a), ...istek })).y).toHaveProperty("id");
+  await yap("dondur", { hedefId: b.id, tur: "tatil", gun: 7 });
+  const donus = expect.objectContaining({ tip: "seferHata", hata: "Bu kale tatil modunda" });
+  await vi.waitFor(async () => expect(await olaylar(a.anahtar)).toContainEqual(donus), {
+    timeout: 5000,
+    interval: 200,
+  });
+});
+
 test("a ban keeps him out of everything until its day, a mute only out of the general chat", async () => {
   const o = await oyuncu("orta");
   const giris = () => iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre });
