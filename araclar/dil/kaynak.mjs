@@ -18,7 +18,7 @@ const NITELIK = /[\w-]="/;
 const DILLER = new Set(readFileSync("harita/dil/diller.ts", "utf8").match(/(?<=^ {2}\w\w: ").+(?=",)/gm));
 /** Tests, tables of types, and what the server's keeper or made-up players write. */
 const OKUNMAYAN =
-  /\.(?:test|d)\.ts$|^harita\/(?:dil|core\/sozlesme)\/|test-ekrani|dokunus-tani|sohbet\/depo|^sunucu\/(?:demo|ses\/bot-adlari|ana|depo|deneme|hesap\/(?:hazir-anahtar|oyuncular))\b/;
+  /\.(?:test|d)\.ts$|^harita\/(?:dil|core\/sozlesme)\/|test-ekrani|dokunus-tani|sohbet\/depo|haber-yazilari|^sunucu\/(?:demo|ses\/bot-adlari|ana|depo|deneme|hesap\/(?:hazir-anahtar|oyuncular))\b/;
 
 let denetci;
 /** Runs `is` with every source file of client and server. */
@@ -200,7 +200,7 @@ function kosular(d) {
   const parcalar = [[t.head?.text ?? t.text], ...(t.templateSpans ?? []).map((s) => [s.literal.text, s.expression])];
   const sonuc = [[]];
   const nitelikler = [];
-  let hal = etikette.has(d) ? "etiket" : "metin"; // or inside an attribute that is shown
+  let hal = etikette.has(d) || /^\s*[\w-]+(?:\s+[\w-]+)*="/.test(parcalar[0][0]) ? "etiket" : "metin"; // or inside an attribute that is shown
   for (const [metin, deger] of parcalar) {
     if (deger) {
       if (hal === "metin") sonuc.at(-1).push(deger);
@@ -248,9 +248,9 @@ const METIN =
   /[ÇĞİÖŞÜçğıöşü]|^[A-Z][a-z]+|[A-Z]{3}|\p{Extended_Pictographic}|[a-z] [a-z]|[\uE001\uE003\d].* [A-Za-z]{2}/u;
 const CUMLE = /[çğıöşüÇĞİÖŞÜ].* .* /;
 const KOD =
-  /^[./#@]|\bbv[a-z-]+|^dg |^U\+|^karo |^y\uE003|^[a-z]+(?:-[a-z]+)+$|[{}=;\\_]|^\S*[\w-]+[./:]\w\S*$|^[\w-]+\(|px\b|gorsel\/|^[a-z]+[A-Z]|^(?:GET|PUT|POST|SELECT|INSERT|UPDATE|DELETE|CREATE|PRAGMA|ALTER|BEGIN|COMMIT)\b/;
+  /^[./#@]|\bbv[a-z-]+|^(?:dg|ypen) |^U\+|^karo |^y\uE003|^[a-z]+(?:-[a-z]+)+$|[{}=;\\_]|^\S*[\w-]+[./:]\w\S*$|^[\w-]+\(|px\b|gorsel\/|^[a-z]+[A-Z]|^(?:GET|PUT|POST|SELECT|INSERT|UPDATE|DELETE|CREATE|PRAGMA|ALTER|BEGIN|COMMIT)\b/;
 /** What an `h` of its own puts into a tag. */
-const ISARETLEME = /^(?:autofocus|disabled|checked|hidden|data-)$/;
+const ISARETLEME = /^(?:autofocus|disabled|checked|hidden|data-?)$/;
 const KOD_CAGRISI =
   /^(?:querySelector(?:All)?|matches|closest|getElementById|(?:add|remove)EventListener|createElement(?:NS)?|getContext|getAttribute|hasAttribute|removeAttribute|toggle|contains|Event|CustomEvent|RegExp|fetch|prepare|exec|log|warn|taniGonder|getPropertyValue|setProperty|append|includes|startsWith|endsWith|indexOf|split|oku|sil|tani|kare|damgala|import)$/;
 
@@ -318,12 +318,17 @@ export function kaynakMetinleri() {
     for (const kosu of ham.replace(/&\w+;/g, (v) => VARLIK[v] ?? v).split(SINIR)) {
       const baglam = kosu.replaceAll(BILINMEYEN, "…").replaceAll(SAYI, "#").trim();
       if (NITELIK.test(kosu)) continue;
-      for (const satir of kosu.split("\n")) {
+      for (const satir of kosu.split(/\s*·(?=\s|$)\s*|\n/)) {
         if (/\S {2}|: ·|\[\]|\(\)| : /.test(satir) && !tek) continue; // a part that is missing only while its text is unknown
         if (!satir.includes(BILINMEYEN)) {
           const degisen = satir.includes(SAYI);
           ekle(degisen ? sablon(satir.replaceAll(SAYI, "0")) : satir, yer, baglam);
-        } else for (const parca of satir.split(/[\uE001\uE003]/)) ekle(parca, yer, baglam);
+        } else
+          for (const parca of satir.split(SAYI)) {
+            // A sign that touches something unknown is no part of the phrase: what stands there may be a letter.
+            const kenar = parca.replace(/\uE001[^\p{L}\s]+/gu, BILINMEYEN).replace(/[^\p{L}\s]+\uE001/gu, BILINMEYEN);
+            for (const p of kenar.split(BILINMEYEN)) ekle(p, yer, baglam);
+          }
       }
     }
   };
@@ -358,11 +363,11 @@ export function kaynakMetinleri() {
         if (d.parent.name?.text === "split")
           for (const m of d.text.split(" ")) METIN.test(m) && metin(m, yeri(d), true);
         else if (metinMi(d)) {
+          for (const [, n] of (d.text ?? "").matchAll(GORUNEN)) metin(n, yeri(d), true);
           const olan = degerler(d).map((m) => m.replace(/\{\w+\}/g, BILINMEYEN)); // "{o} dost seçildi"
           if (olan.some((m) => CUMLE.test(m) || (METIN.test(m) && !KOD.test(m))) && !kodMu(d)) {
             const yer = yeri(d);
             for (const m of olan) {
-              for (const [, n] of m.matchAll(GORUNEN)) metin(n, yer, true);
               metin(m.replace(/<[^>]*>/g, SINIR), yer, olan.length === 1);
             }
           }

@@ -1,4 +1,5 @@
 // Thirty days as bars. Days are those of UTC+3, whatever the device's clock says.
+import { tarihDili } from "../core/dil";
 import { kepGunu } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { sayiYaz } from "./yazi";
@@ -19,7 +20,7 @@ export function otuzGun(seri: readonly Gun[] | undefined, simdi: number = Date.n
   });
 }
 const gunYaz = (g: string): string =>
-  new Date(`${g}T12:00Z`).toLocaleDateString("tr-TR", { day: "numeric", month: "short", timeZone: "UTC" });
+  new Date(`${g}T12:00Z`).toLocaleDateString(tarihDili(), { day: "numeric", month: "short", timeZone: "UTC" });
 
 /** A bar tells its day when a mouse rests on it, or at a tap (`gun`). */
 export function gunlukCizelge(baslik: string, seri: readonly Gun[] | undefined, renk: string, ek = ""): Isaret {

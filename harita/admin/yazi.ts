@@ -1,4 +1,5 @@
 // How the console writes numbers and times.
+import { tarihDili } from "../core/dil";
 import { iki, kalanMs, tr } from "../core/yardimci";
 
 /** Epoch milliseconds, or an ISO text. */
@@ -13,7 +14,7 @@ export function zamanYaz(zaman: Zaman, simdi: number = Date.now()): string {
   if (t.getTime() > simdi) return tarihYaz(zaman);
   if (dk < 60) return `${Math.max(1, dk)} dk önce`;
   if (dk < 1440) return `${Math.round(dk / 60)} sa önce`;
-  return t.toLocaleDateString("tr-TR");
+  return t.toLocaleDateString(tarihDili());
 }
 export function sureMetni(ms: number): string {
   const dk = Math.max(0, Math.round(ms / 60_000));
@@ -25,7 +26,7 @@ export function saatYaz(zaman: Zaman): string {
 }
 /** Day, month, hour and minute. */
 export const tarihYaz = (zaman: Zaman, ay: "long" | "short" = "long"): string =>
-  new Date(zaman ?? 0).toLocaleString("tr-TR", { day: "numeric", month: ay, hour: "2-digit", minute: "2-digit" });
+  new Date(zaman ?? 0).toLocaleString(tarihDili(), { day: "numeric", month: ay, hour: "2-digit", minute: "2-digit" });
 
 /** When a ban, a holiday or a mute ends. */
 export const bitisYaz = (bitis: Zaman): string => (bitis ? `bitiş ${tarihYaz(bitis)}` : "süresiz");

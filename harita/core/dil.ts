@@ -8,6 +8,9 @@ const dil = () => (globalThis as { BV_DIL?: Dil }).BV_DIL;
 /** One displayed text in the player's language; for what reaches the screen by other ways than the page's own texts. */
 export const cevir = (metin: string): string => dil()?.cevir(metin) ?? metin;
 
+/** In which dates are written. */
+export const tarihDili = (): string => ((dil()?.kod ?? "tr") === "tr" ? "tr-TR" : document.documentElement.lang);
+
 /**
  * Names and words of players inside a text that is told or drawn: they stay as they were written. Invisible signs around
  * them keep them apart, also from a language that is written from right to left. Markup has `data-cevirme` for it.

@@ -1,6 +1,7 @@
 // What a banned or frozen player sees in place of the game.
 
 import { BV } from "./bv";
+import { tarihDili } from "./dil";
 import { DESTEK_ADRESI } from "./kurulum";
 import { depo } from "./yardimci";
 import "./yasak.css";
@@ -26,7 +27,7 @@ function metin({ bitis, tatil }: Yasak): (string | Node)[] {
     return tatil
       ? ["Bu hesap ", kalin("süresiz"), " donduruldu. Kalen saldırıya kapalı."]
       : ["Bu hesap ", kalin("süresiz"), " yasaklandı."];
-  const tarih = kalin(new Date(bitis).toLocaleString("tr-TR", TARIH));
+  const tarih = kalin(new Date(bitis).toLocaleString(tarihDili(), TARIH));
   return tatil
     ? ["Hesabın ", tarih, " tarihine kadar donduruldu. O zamana kadar oyuna giremezsin; kalen saldırıya kapalı."]
     : ["Yasak ", tarih, " tarihinde biter. O zamana kadar oyuna giremezsin."];

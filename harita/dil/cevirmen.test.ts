@@ -34,6 +34,7 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
     ["+%12,5", "+12,5%"],
     ["Kale +%5", "Castle +5%"],
     ["\u2068Kale\u2069 Kale", "\u2068Kale\u2069 Castle"], // a player's name
+    ["12 gün · Kale\nKalesi · 7 dk", "12 days · Castle\nKalesi · 7 min"],
     ["Konumu:", "At:"],
     ["At:", "At:"], // what was translated once comes back as it is
     [7, 7],

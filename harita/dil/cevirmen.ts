@@ -12,6 +12,8 @@ const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
 export const SAYI = /\d+(?:[.,]\d+)*/g;
 /** What players wrote, as `aynen` marks it. */
 const AYNEN = /(\u2068[^\u2069]*\u2069)/;
+/** Labels put beside each other, and lines: each is a text of its own. */
+const AYRAC = /(\s*·(?=\s|$)\s*|\s*\n\s*)/;
 const EN_COK = 12_000;
 
 /** Takes the entries for single places, "@selector|text", out of a table. */
@@ -28,7 +30,11 @@ export function ozelYerler(tablo: Tablo): OzelYer[] {
 
 /** Finds every key that stands as a word or more in a text, the longest first. */
 function deyimler(sozluk: ReadonlyMap<string, string>): RegExp | undefined {
-  const anahtarlar = [...sozluk.keys()].filter((k) => k.length > 1 && !k.includes("#"));
+  // A sign in front is taken over; as a part of the phrase it would hide a longer one behind it.
+  const simgesiz = (k: string) => k.replace(new RegExp(`^[^${HARF}\\d]+ `), "");
+  const anahtarlar = [...sozluk.keys()].filter(
+    (k) => k.length > 1 && !k.includes("#") && (simgesiz(k) === k || !sozluk.has(simgesiz(k))),
+  );
   if (!anahtarlar.length) return undefined;
   const biri = anahtarlar
     .sort((a, b) => b.length - a.length)
@@ -57,7 +63,10 @@ export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(met
     let i = 0;
     return sozluk.get(metin.replace(SAYI, "#"))?.replace(/#/g, () => sayilar[i++] ?? "");
   }
+  const butun = (metin: string) => sozluk.get(metin) ?? sablon(metin);
   function parcaParca(metin: string): string {
+    const ayri = metin.split(AYRAC);
+    if (ayri.length > 1) return ayri.map((p, i) => (i % 2 || !p ? p : (butun(p) ?? parcaParca(p)))).join("");
     if (!deyim) return metin;
     const parcalar = metin.split(AYNEN).map((p, i) => (i % 2 ? p : yuzdele(p.replace(deyim, (d) => sozluk.get(d)!))));
     if (eksik && parcalar.some((p, i) => i % 2 === 0 && TURKCE.test(p))) eksik(metin);
@@ -69,7 +78,7 @@ export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(met
     if (eski !== undefined) return eski;
     const oz = metin.trim();
     const bas = metin.indexOf(oz);
-    const ceviri = sozluk.get(oz) ?? sablon(oz) ?? parcaParca(oz);
+    const ceviri = butun(oz) ?? parcaParca(oz);
     const sonuc = metin.slice(0, bas) + ceviri + metin.slice(bas + oz.length);
     // A translation may come back, copied from the page: it is no Turkish text, whatever words it holds.
     if (ceviri !== oz && !sozluk.has(ceviri)) sakla(ceviri, ceviri);

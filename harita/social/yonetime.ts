@@ -1,5 +1,7 @@
 // Writing to the game's management, and what it answered.
+
 import { BV } from "../core/bv";
+import { cevir } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { iki } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -45,7 +47,7 @@ export function bvDestek(): void {
       ad: "✉ Yönetime yaz",
       ic: h`<p class="p-not">Sorun, öneri ya da şikâyetini yaz. Cevap posta kutuna gelir.</p><form class="p-form" id="yonetime" data-is="gonder">${alan(
         "Mesajın",
-        { ad: "yazi", satir: 6, enCok: EN_COK, ek: h`placeholder="Mesajın (en çok 500 harf)"` },
+        { ad: "yazi", satir: 6, enCok: EN_COK, ek: h`placeholder="${cevir("Mesajın (en çok 500 harf)")}"` },
       )}</form>`,
       alt: h`<button class="bv-altin" form="yonetime">Gönder</button>`,
     }),

@@ -1,5 +1,7 @@
 // Tabs that each show a list of the server: gift chests, weekly goals, relations with other alliances, the log.
+
 import { BV } from "../../core/bv";
+import { tarihDili } from "../../core/dil";
 import type { HedefKodu, Iliski } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -155,12 +157,17 @@ export const diplomasi: Sekme = {
   },
 };
 
-const gunu = new Intl.DateTimeFormat("tr-TR", { day: "numeric", month: "short", hour: "2-digit", minute: "2-digit" });
+const gunu = new Intl.DateTimeFormat(tarihDili(), {
+  day: "numeric",
+  month: "short",
+  hour: "2-digit",
+  minute: "2-digit",
+});
 export const gunluk: Sekme = {
   ciz: () =>
     listeCiz("gunluk", (l) =>
       liste(
-        l.map((x) => satir({ ad: yazilan(x.m), yazi: gunu.format(sayi(x.z)) })),
+        l.map((x) => satir({ ad: x.m, yazi: gunu.format(sayi(x.z)) })),
         "Günlükte kayıt yok. Katılan, ayrılan, yükselen ve kurulan ne varsa buraya yazılır.",
       ),
     ),

@@ -1,5 +1,7 @@
 // A conversation between two players. It lies where the mailbox lies, and ‹ leads back there.
+
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import type { Yoldas } from "../../core/tipler";
 import { depo, iki } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
@@ -75,7 +77,7 @@ function icerik({ ad, kim }: Kisi): Icerik {
       engelli ? "Engeli kaldır" : "🚫 Engelle",
       { is: "engel", tur: "tehlike" },
     )}<button class="dg tehlike" data-is="sil" aria-label="Sohbeti sil">🗑</button></div>`,
-    ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, harf(ad), [...ad].slice(0, 10).join(""))}${yuz(benimResim, "🐾", "Sen")}</div></div>`,
+    ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, harf(ad), [...ad].slice(0, 10).join(""))}${yuz(benimResim, "🐾", cevir("Sen"))}</div></div>`,
     alt: h`<form data-is="gonder"><input class="gir" maxlength="${EN_COK}" placeholder="${engelli ? yazamaz : "Mesaj yaz…"}" aria-label="Mesaj yaz…" enterkeyhint="send" autocomplete="off"${engelli && h` disabled`}><button class="gon bv-altin"${engelli && h` disabled`}>Gönder</button></form>${
       !kim && h`<small class="deneme">Deneme kalesi: mesaj yalnız bu telefonda durur, cevap gelmez.</small>`
     }`,

@@ -1,6 +1,8 @@
 // Gifts: a chest of gems for somebody in the room, paid from what the player has bought. Everybody sees it fly.
+
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { tarihDili } from "../../core/dil";
 import type { SesKisisi, Yanit } from "../../core/sozlesme";
 import { tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -21,8 +23,8 @@ const SEKMELER: Record<Sekme, { ad: string; yok: string }> = {
 };
 let sekme: Sekme = "alinan";
 
-const SAAT = new Intl.DateTimeFormat("tr-TR", { hour: "2-digit", minute: "2-digit" });
-const GUN = new Intl.DateTimeFormat("tr-TR", { day: "numeric", month: "short" });
+const SAAT = new Intl.DateTimeFormat(tarihDili(), { hour: "2-digit", minute: "2-digit" });
+const GUN = new Intl.DateTimeFormat(tarihDili(), { day: "numeric", month: "short" });
 const zamanYaz = (z: number): string =>
   (new Date(z).toDateString() === new Date().toDateString() ? SAAT : GUN).format(z);
 
