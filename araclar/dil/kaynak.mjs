@@ -250,9 +250,9 @@ const CUMLE = /[çğıöşüÇĞİÖŞÜ].* .* /;
 const KOD =
   /^[./#@]|\bbv[a-z-]+|^(?:dg|ypen) |^U\+|^karo |^y\uE003|^[a-z]+(?:-[a-z]+)+$|[{}=;\\_]|^\S*[\w-]+[./:]\w\S*$|^[\w-]+\(|px\b|gorsel\/|^[a-z]+[A-Z]|^(?:GET|PUT|POST|SELECT|INSERT|UPDATE|DELETE|CREATE|PRAGMA|ALTER|BEGIN|COMMIT)\b/;
 /** What an `h` of its own puts into a tag. */
-const ISARETLEME = /^(?:autofocus|disabled|checked|hidden|data-?)$/;
+const ISARETLEME = /^(?:autofocus|disabled|checked|hidden|data-?|\S+@\S+)$/;
 const KOD_CAGRISI =
-  /^(?:querySelector(?:All)?|matches|closest|getElementById|(?:add|remove)EventListener|createElement(?:NS)?|getContext|getAttribute|hasAttribute|removeAttribute|toggle|contains|Event|CustomEvent|RegExp|fetch|prepare|exec|log|warn|taniGonder|getPropertyValue|setProperty|append|includes|startsWith|endsWith|indexOf|split|oku|sil|tani|kare|damgala|import)$/;
+  /^(?:querySelector(?:All)?|matches|closest|getElementById|(?:add|remove)EventListener|createElement(?:NS)?|getContext|getAttribute|hasAttribute|removeAttribute|toggle|contains|Event|CustomEvent|RegExp|fetch|prepare|exec|log|warn|taniGonder|getPropertyValue|setProperty|append|includes|startsWith|endsWith|indexOf|split|oku|sil|tani|kare|damgala|kumesi|import)$/;
 
 /** Whether an expression is a text as a whole: not a part of a longer one, not a key, name, selector or comparison. */
 function metinMi(d) {

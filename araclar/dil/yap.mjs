@@ -1,5 +1,6 @@
 // The texts of the game and their translations.
 //   npm run dil                    what the tables lack; a wrong line stops the build
+//   npm run dil -- tam             a text without translation stops it, too
 //   npm run dil -- de              prints what German lacks: the Turkish, its English, where it stands, the text around it
 //   npm run dil -- tur             walks through the running game and prints every text that the source did not tell
 //   npm run dil -- de satir.tsv    puts translated lines (the Turkish, a tab, the translation) into the German table
@@ -26,17 +27,19 @@ if (kod && dosya) {
   const yeni = readFileSync(dosya, "utf8").split("\n").filter(Boolean);
   tabloYaz(kod, new Map([...tabloOku(kod), ...yeni.map((s) => s.split("\t"))]));
 }
-if (kod && !dosya) {
+const hepsi = !kod || kod === "tam" || dosya;
+if (!hepsi && kod !== "tur") {
   const tablo = new Map(tabloOku(kod));
   const en = new Map(tabloOku("en"));
   for (const [k, { yer, baglam }] of metinler)
     if (!tablo.has(k))
       console.log([k, en.get(k) ?? "", yer, baglam === k ? "" : baglam.replaceAll("\n", " ⏎ ")].join("\t"));
-} else
+}
+if (hepsi)
   for (const { kod: k, yanlis, eksik, eski } of await tablolariDenetle(metinler)) {
-    if (kod && k !== kod) continue;
+    if (dosya && k !== kod) continue;
     for (const [metin, ne] of yanlis) console.log(`${k}: ${metin}: ${ne}`);
-    if (yanlis.length) process.exitCode = 1;
+    if (yanlis.length || (kod === "tam" && eksik.length)) process.exitCode = 1;
     if (eksik.length || eski.length)
       console.log(`${k} lacks ${eksik.length} of ${metinler.size} texts; ${eski.length} are shown no more`);
   }
