@@ -452,6 +452,8 @@ export interface YaratikEtkK {
   verilen: number;
   bitis: number;
   alanlar: Record<number, number>;
+  /** Those of the day that it names. */
+  bugun?: { g: string; n: Record<number, number> };
 }
 /** What a day brought. */
 export type GunK = Partial<Record<"aktif" | "yeni" | "gelir" | "savas" | "eposta", number>>;

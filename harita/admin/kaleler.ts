@@ -5,7 +5,7 @@ import { h, type Isaret } from "../shell/isaret";
 import { oyuncuAvatar } from "../shell/oyuncu";
 import { satir, secenekler } from "../shell/parca";
 import { bolum, git, type Hal, hatirla, notCiz, oyuncuAc, yonHal } from "./cerceve";
-import { type Kart, kartlar, kimYaz, kucuk, suzgec } from "./kart";
+import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, suzgec } from "./kart";
 import { sayiYaz, zamanYaz } from "./yazi";
 
 type Kaleler = Yanit<"GET /yonetim/kale">;
@@ -46,7 +46,7 @@ function kaleSatiri(k: KaleSatiri): Isaret {
   return satir({
     resim: oyuncuAvatar({ id: k.id, ad: k.ad || "?", resim: k.resim }),
     ad: kimYaz(k.id, k.ad),
-    yazi: h`${[`🏰 Sv ${k.sv}`, k.ittifak && `[${k.ittifak}]`, yeri, `son giriş ${zamanYaz(k.son)}`].filter(Boolean).join(" · ")}${
+    yazi: h`${noktali(`🏰 Sv ${k.sv}`, etiketYaz(k.ittifak), yeri, `son giriş ${zamanYaz(k.son)}`)}${
       olay && h`\n<em class="cip ${olay.yapim ? "yapim" : ""}">${olay.cip}</em> ${olay.yazi}`
     }`,
     son: "›",

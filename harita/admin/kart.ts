@@ -30,6 +30,13 @@ export const noYaz = (id: number): string => `ID ${BV.oyuncuNo(id)}`;
 export const kimYaz = (id: number, ad: string | undefined, yoksa?: string): Isaret =>
   h`${oyuncuAdi(ad, yoksa)} <small>${noYaz(id)}</small>`;
 
+/** An alliance's tag as its players chose it. */
+export const etiketYaz = (kisa: string | undefined): Isaret | "" =>
+  kisa ? h`<span data-cevirme>[${kisa}]</span>` : "";
+/** What there is, with a dot between. */
+export const noktali = (...parcalar: (string | Isaret | false | undefined)[]): Isaret =>
+  h`${parcalar.filter(Boolean).map((p, i) => h`${i > 0 && " · "}${p}`)}`;
+
 /** Typed text against a row's, as Turkish writes small letters. */
 export const kucuk = (yazi: string): string => yazi.trim().toLocaleLowerCase("tr");
 /** A search within the list on the screen. */

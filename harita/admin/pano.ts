@@ -7,7 +7,7 @@ import { oyuncuAvatar } from "../shell/oyuncu";
 import { satir } from "../shell/parca";
 import { bolum, git, notCiz, oyuncuAc, yonHal } from "./cerceve";
 import { gunlukCizelge } from "./cizelge";
-import { type Kart, kartlar, kimYaz, kucuk, noYaz, suzgec } from "./kart";
+import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, noYaz, suzgec } from "./kart";
 import { saatYaz, sayiYaz, sureMetni, zamanYaz } from "./yazi";
 
 type Ozet = Yanit<"GET /yonetim/ozet">;
@@ -102,12 +102,12 @@ type Ayrinti = NonNullable<ListeSatiri["ayr"]>;
 export function etkinligi({ son, ot, sv, itt, kayitli, n, sn }: Ayrinti, eposta: string, simdi = Date.now()) {
   const oyunda = simdi - son < CEVRIMICI_MS;
   const [simdiki, ...onceki] = ot ?? [];
-  const hal = [
+  const hal = noktali(
     oyunda ? "🟢 Oyunda" : "🔴 Çıktı",
     `Sv ${sv}`,
-    itt && `[${itt}]`,
+    etiketYaz(itt),
     kayitli ? !eposta && "✉ kayıtlı" : "⚠️ kayıtsız",
-  ];
+  );
   const oturum = simdiki
     ? `Giriş ${saatYaz(simdiki[0])} · ${oyunda ? "son işlem" : "çıkış"} ${saatYaz(simdiki[1])} · bu oturum ${sureMetni(simdiki[1] - simdiki[0])}`
     : `Son görülme ${zamanYaz(son)}`;
@@ -116,7 +116,7 @@ export function etkinligi({ son, ot, sv, itt, kayitli, n, sn }: Ayrinti, eposta:
     `toplam ${sureMetni(1000 * sn)}`,
     onceki.length > 0 && `önceki: ${onceki.map((o) => o.map(saatYaz).join("–")).join(", ")}`,
   ];
-  return { oyunda, hal: hal.filter(Boolean).join(" · "), oturum, gun: gun.filter(Boolean).join(" · ") };
+  return { oyunda, hal, oturum, gun: gun.filter(Boolean).join(" · ") };
 }
 
 export function oyuncuSatiri({ id, ad, resim, eposta, ayr, ek, zaman }: ListeSatiri): Isaret {
@@ -126,7 +126,7 @@ export function oyuncuSatiri({ id, ad, resim, eposta, ayr, ek, zaman }: ListeSat
     ad: kimYaz(id, ad),
     yazi: h`${eposta && h`<span class="iyi" data-cevirme>✉ ${eposta}</span>\n`}${
       e
-        ? h`<span class="${e.oyunda ? "iyi" : "dikkat"}" data-cevirme>${e.hal}</span>\n${e.oturum}\n${e.gun}`
+        ? h`<span class="${e.oyunda ? "iyi" : "dikkat"}">${e.hal}</span>\n${e.oturum}\n${e.gun}`
         : [ek, zamanYaz(zaman)].filter(Boolean).join(" · ")
     }`,
     son: "›",

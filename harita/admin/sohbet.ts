@@ -4,7 +4,7 @@ import type { Yanit } from "../core/sozlesme";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, satir } from "../shell/parca";
 import { bolum, notCiz, yap } from "./cerceve";
-import { kimYaz } from "./kart";
+import { etiketYaz, kimYaz } from "./kart";
 import { zamanYaz } from "./yazi";
 
 type Satir = Yanit<"GET /yonetim/sohbet">["liste"][number];
@@ -23,7 +23,7 @@ const sikayetler = (liste: readonly Sikayet[]): Isaret | false =>
   h`<h3>${`🎙️ Sesli oda şikâyetleri (${liste.filter((s) => !s.bakildi).length} yeni)`}</h3><div class="p-liste">${liste.map(
     (s) =>
       satir({
-        ad: h`${s.neden} · ${s.kisa ? `[${s.kisa}] ittifak odası` : "genel oda"}`,
+        ad: h`${s.neden} · ${s.kisa ? h`${etiketYaz(s.kisa)} ittifak odası` : "genel oda"}`,
         yazi: h`Şikâyet edilen: <b>${kimYaz(s.hedef, s.hedef_ad, "?")}</b>\nŞikâyet eden: ${kimYaz(s.kimden, s.kimden_ad, "?")}\n${zamanYaz(s.zaman)}`,
         son: !s.bakildi && dugme("Bakıldı", { is: "bakildi", veri: { id: s.id }, tur: "tehlike" }),
         hal: s.bakildi && "sonuk",

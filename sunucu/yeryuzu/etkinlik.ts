@@ -1,7 +1,7 @@
 // Events of the map: a monster that everybody attacks together, and days on which creatures leave gifts.
 import type { HaritaEtkinligi } from "../../harita/core/sozlesme";
 import type { Ordu } from "../../harita/core/tipler";
-import { arasi, kalanMs, tr } from "../../harita/core/yardimci";
+import { arasi, kalanMs, kepGunu, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { komutanKazandir } from "../hesap/komutan";
 import { BV } from "../kural";
@@ -16,6 +16,9 @@ const TOPLU_KAT = 2;
 const TOPLU_DK = [2, 4, 6];
 /** The commander learns as from a creature of this level. */
 const KOMUTAN_SV = 10;
+
+/** Gifts a day for each player, where the event has no limit of its own. */
+const GUNLUK_HEDIYE = 20;
 
 export const canavarSuruyor = (e: EtkinlikK, simdi = Date.now()): boolean => e.bitis > simdi && e.hasar < e.can;
 export const yaratikSuruyor = (y: YaratikEtkK, simdi = Date.now()): boolean => y.bitis > simdi && y.verilen < y.sinir;
@@ -159,9 +162,15 @@ export const ETKINLIK: Yollar = {
 export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number): boolean {
   const simdi = Date.now();
   const y = [...dunya.yaratikEtkler.values()].find((x) => x.sv === sv && yaratikSuruyor(x, simdi));
-  const alinan = y?.alanlar[h.id] ?? 0;
-  if (!y || alinan >= (y.kisiHak || 20) || Math.random() * 100 >= y.oran) return false;
-  dunya.yaratikEtkler.set(y.id, { ...y, verilen: y.verilen + 1, alanlar: { ...y.alanlar, [h.id]: alinan + 1 } });
+  if (!y) return false;
+  const g = kepGunu(simdi);
+  const bugun = y.bugun?.g === g ? y.bugun.n : {};
+  const [alinan, bugunku] = [y.alanlar[h.id] ?? 0, bugun[h.id] ?? 0];
+  if (y.kisiHak ? alinan >= y.kisiHak : bugunku >= GUNLUK_HEDIYE) return false;
+  if (Math.random() * 100 >= y.oran) return false;
+  const alanlar = { ...y.alanlar, [h.id]: alinan + 1 };
+  const sayilan = { alanlar, bugun: { g, n: { ...bugun, [h.id]: bugunku + 1 } } };
+  dunya.yaratikEtkler.set(y.id, { ...y, verilen: y.verilen + 1, ...sayilan });
   const { dem, ate, gum, elmas, kep, dtSv, dtAdet } = y.odul;
   const urun = { ...(kep && { kep }), ...(dtAdet && { [`dt${dtSv}`]: dtAdet }) };
   const govde = `Seviye ${sv} yaratıktan etkinlik hediyesi çıktı.`;

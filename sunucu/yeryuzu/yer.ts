@@ -53,10 +53,12 @@ function bos(dunya: Dunya, h: Pick<Oyuncu, "id">, x: number, y: number): boolean
   return true;
 }
 
-export function yerUygun(dunya: Dunya, h: Pick<Oyuncu, "id">, x: number, y: number): boolean {
+export function haritada(x: number, y: number): boolean {
   const [wx, wy] = [x + HS.x0, y + HS.y0];
-  if (!(wx >= DUNYA.x0 && wx <= DUNYA.x1 && wy >= DUNYA.y0 && wy <= DUNYA.y1)) return false;
-  return bos(dunya, h, x, y);
+  return wx >= DUNYA.x0 && wx <= DUNYA.x1 && wy >= DUNYA.y0 && wy <= DUNYA.y1;
+}
+export function yerUygun(dunya: Dunya, h: Pick<Oyuncu, "id">, x: number, y: number): boolean {
+  return haritada(x, y) && bos(dunya, h, x, y);
 }
 /** Phones send whole numbers: the spot that the player chose lies within this distance. */
 const YUVARLAMA = [-0.5, 0.5];

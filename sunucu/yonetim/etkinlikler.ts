@@ -4,7 +4,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { YaratikEtkK } from "../tipler";
 import { canavarSuruyor, yaratikSuruyor } from "../yeryuzu/etkinlik";
-import { yerUygun } from "../yeryuzu/yer";
+import { haritada, yerUygun } from "../yeryuzu/yer";
 import { Ret, SAAT, temizYazi, type Yollar } from "../yol";
 import { kaynakOku } from "./hediye";
 import { satirliYazi } from "./iletisim";
@@ -75,6 +75,7 @@ export const ETKINLIKLER: Yollar = {
       throw new Ret(400, "Ad, koordinat, hak ve süre gerekli");
     const odul = odulu(g);
     if (sifir(odul)) throw new Ret(400, "En az bir ödül yaz");
+    if (!haritada(x, y)) throw new Ret(400, "Koordinat haritanın dışında");
     if (!yerUygun(dunya, { id: 0 }, x, y)) throw new Ret(409, "Burada bir kale var");
     const id = dunya.no("etkinlik");
     const kayit = {
