@@ -1,4 +1,4 @@
-// Rankings. Each is made once a minute, because nobody sees the difference.
+// Rankings. Each is made once a minute, because nobody sees the difference; sooner for somebody who is still missing there.
 
 import type { IttifakSirasi, OyuncuSirasi } from "../../harita/core/sozlesme";
 import { akan } from "../akan";
@@ -8,6 +8,8 @@ import { DK, hesapli, type Yollar } from "../yol";
 import { oyuncuSatiri } from "./takip";
 
 const GORUNEN = 50;
+/** A newcomer waits so long for his place. */
+const YENI_MS = 3000;
 
 interface Liste<S> {
   t: number;
@@ -55,11 +57,12 @@ const oyuncuSirasi = (dunya: Dunya, h: Oyuncu, guc: number): OyuncuSirasi => ({ 
 
 type Tur = keyof typeof TURLER;
 const hazirlar = new WeakMap<Dunya, { [T in Tur]?: Liste<OyuncuSirasi | IttifakSirasi> }>();
-function listesi(dunya: Dunya, tur: Tur): Liste<OyuncuSirasi | IttifakSirasi> {
+/** The ranking in which `kim` looks for his place. */
+function listesi(dunya: Dunya, tur: Tur, kim: number): Liste<OyuncuSirasi | IttifakSirasi> {
   const hazir = hazirlar.get(dunya) ?? {};
   hazirlar.set(dunya, hazir);
   const eski = hazir[tur];
-  if (eski && akan() - eski.t < DK) return eski;
+  if (eski && akan() - eski.t < (eski.yerler.has(kim) ? DK : YENI_MS)) return eski;
   hazir[tur] = TURLER[tur](dunya);
   return hazir[tur];
 }
@@ -67,11 +70,12 @@ function listesi(dunya: Dunya, tur: Tur): Liste<OyuncuSirasi | IttifakSirasi> {
 export const SIRALAMA: Yollar = hesapli("GET /siralama", (h, g, { dunya }) => {
   if (g.hid !== undefined) {
     const o = dunya.oyuncular.get(Number(g.hid));
-    const sira = o && listesi(dunya, "guc").yerler.get(o.id);
+    const sira = o && listesi(dunya, "guc", o.id).yerler.get(o.id);
     return sira ? { hedef: { guc: gucu(o), sira } } : {};
   }
   const tur = g.tur === "oldurme" || g.tur === "ittifak" ? g.tur : "guc";
-  const { ilk, yerler } = listesi(dunya, tur);
-  const sira = yerler.get(tur === "ittifak" ? h.ittifak : h.id);
+  const kim = tur === "ittifak" ? h.ittifak : h.id;
+  const { ilk, yerler } = listesi(dunya, tur, kim);
+  const sira = yerler.get(kim);
   return { ilk, toplam: yerler.size, ...(sira && { sira }) };
 });
