@@ -118,21 +118,23 @@ function dil(): Plugin {
 }
 
 const PENCERELER = resolve("harita/pencereler.ts");
+const YONETIM = resolve("harita/admin/pencereler.ts");
 
 /**
  * The windows load together, behind the screen's first picture: what only they need makes one file, or a phone would ask
- * for fifty small ones. What a page needs at its start stays with the page.
+ * for fifty small ones. What only the staff's windows need makes another, and what a page needs at its start stays with it.
  */
 function pencereDosyasi(id: string, cizge: Rolldown.ChunkingContext): string | null {
   const gorulen = new Set([id]);
-  let pencerede = false;
+  const listeler = new Set<string>();
   for (const kim of gorulen) {
     const m = cizge.getModuleInfo(kim);
     if (m?.isEntry) return null;
-    pencerede ||= !!m?.dynamicImporters.includes(PENCERELER);
+    for (const liste of m?.dynamicImporters ?? []) listeler.add(liste);
     for (const isteyen of m?.importers ?? []) gorulen.add(isteyen);
   }
-  return pencerede ? "pencereler" : null;
+  if (listeler.has(PENCERELER)) return "pencereler";
+  return listeler.has(YONETIM) ? "yonetim" : null;
 }
 
 export default defineConfig(({ isSsrBuild }) => ({

@@ -1,10 +1,11 @@
 // What castle and map have in common, in the order in which it runs: the frame, then the windows and what watches for news,
 // then (after the screen's own modules) what stands around them all.
+import { YONETIM_PENCERELERI } from "./admin/pencereler";
 import { gunlukKur } from "./castle/gunluk";
 import { komutanHaberKur } from "./castle/komutan-haber";
 import { pgsKur } from "./castle/pgs";
 import { adaBaslat } from "./map/objects/ada/slot";
-import { PENCERELER, YONETIM_PENCERELERI } from "./pencereler";
+import { PENCERELER } from "./pencereler";
 import { cerceveKur } from "./shell/cerceve";
 import { diyalogKur } from "./shell/diyalog";
 import { paketKur } from "./shell/dugmeler";

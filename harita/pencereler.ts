@@ -43,10 +43,3 @@ export const PENCERELER: PencereListesi = {
   bvUlkeSec: () => import("./start/ulke-sec"),
   bvRehber: () => import("./shell/rehber"),
 };
-
-/** The staff's console. */
-export const YONETIM_PENCERELERI: PencereListesi = {
-  bvYonetim: () => import("./admin/konsol"),
-  bvYon2Sor: () => import("./admin/ikinci-sifre"),
-  bvFiyatSayfasi: () => import("./admin/fiyatlar"),
-};

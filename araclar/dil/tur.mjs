@@ -112,7 +112,8 @@ const KISILER = [
 ];
 /** Calls `gor(text, window, sentence)` for every text of the game that the walk sees. */
 export function tur(gor) {
-  const pencereler = [...readFileSync("harita/pencereler.ts", "utf8").matchAll(/^ {2}(bv\w+):/gm)]
+  const pencereler = ["harita/pencereler.ts", "harita/admin/pencereler.ts"]
+    .flatMap((liste) => [...readFileSync(liste, "utf8").matchAll(/^ {2}(bv\w+):/gm)])
     .map((m) => m[1])
     .filter((ad) => ad !== "bvBaskaCihaz"); // ends the game
   return oyunda(async ({ adres, veri, b }) => {
