@@ -33,9 +33,12 @@ export function bvFiyatSayfasi(): void {
   let aranan = "";
   let kampanya: boolean | undefined;
 
+  let istek = 0;
   async function yukle(p: Pencere): Promise<void> {
+    const bu = ++istek;
     try {
       const y = await BV.yonetim("fiyatlar");
+      if (bu !== istek) return; // a newer list is on its way
       satirlar = fiyatSatirlari(y.liste);
       ust = y.ust || UST;
       kampanya = y.kampanya;

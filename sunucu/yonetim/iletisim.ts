@@ -1,5 +1,4 @@
 // The management's own mail: answers to what players wrote, and announcements to everybody.
-import { adet } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { YonetimeK } from "../tipler";
 import { Ret, temizYazi, type Yollar } from "../yol";
@@ -67,7 +66,7 @@ export const ILETISIM: Yollar = {
     return {
       yanit: { adet: kisiler.length },
       ne: "Duyuru",
-      ayrinti: [baslik, yazi, `${adet(kisiler.length)} oyuncu`].filter(Boolean).join(" · "),
+      ayrinti: [baslik, yazi, `${kisiler.length} oyuncu`].filter(Boolean).join(" · "),
     };
   }),
 };
