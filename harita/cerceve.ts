@@ -27,7 +27,7 @@ import { gelenKur } from "./social/gelen";
 import { ittifakKayitKur } from "./social/ittifak-kayit";
 import { mesajKur } from "./social/mesaj/depo";
 import { paylasKur } from "./social/rapor/paylas";
-import { sesOdaKur } from "./social/ses-oda/oda";
+import { sesOdaKur } from "./social/ses-oda/kur";
 import { bagKur } from "./social/sohbet/bag";
 import { sohbetKur } from "./social/sohbet/depo";
 import { tehditKur } from "./social/tehdit";

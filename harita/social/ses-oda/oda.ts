@@ -3,21 +3,21 @@
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
-import { kopru, kopruVar } from "../../core/kopru";
+import { kopru } from "../../core/kopru";
 import type { Istek, SesKisisi, SesOdaDurumu, Yanit } from "../../core/sozlesme";
 import { depo, oturumDepo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { pencereBul } from "../../shell/pencere";
-import { resimleriGetir } from "../../shell/resim-getir";
 import { dinleyici, type OdaTuru, oturmaEngeli, susturuldu } from "./kural";
 
-const YOL = { ittifak: "ses", genel: "ses-genel" } as const;
+export const YOL = { ittifak: "ses", genel: "ses-genel" } as const;
 const TUR = "brenvald_ses_oda";
 /** The room that the phone is connected to; it outlives the page as the connection does. */
-const BAGLI = "brenvald_ses_bagli";
+export const BAGLI = "brenvald_ses_bagli";
 const KURAL = { ittifak: "brenvald_ses_kural", genel: "brenvald_ses_kural_genel" };
 const YOKLAMA_MS = { acik: 3000, arkada: 10_000 };
+const UYKU_MS = 60_000;
 
 /** What the room asks of its window while that stands open. */
 export interface Gorunum {
@@ -47,6 +47,10 @@ const son: { [T in OdaTuru]?: SesOdaDurumu } = {};
 /** The room that counts him among its people, as far as the server has been told. */
 let iceride: OdaTuru | undefined;
 let ziyaret = 0;
+/** The phone has been told to connect, and not to leave: what it says of the sound is about this visit. */
+let hatta = false;
+/** When the server last heard of him. It gives the place of somebody who is silent for long to others. */
+let duyuldu = 0;
 /** The server has not let him in yet: what it says of the room is from before. */
 let kapida = false;
 /** Counts what was asked and answered, because a state from before is older than what is shown. */
@@ -62,7 +66,7 @@ export function odaHata({ kod, message }: Partial<IstekHatasi>): void {
   if (kod !== 503) bilgi(message || "Olmadı, yeniden dene");
 }
 /** The text chat stands in where there is no room. */
-function yaziliSohbet(): void {
+export function yaziliSohbet(): void {
   if (!pencereBul("bvchat")) ac("bvSohbetAc");
 }
 
@@ -73,27 +77,21 @@ const ittifakta = (): boolean => {
     return false;
   }
 };
-function odaSec(): OdaTuru {
+export function odaSec(): OdaTuru {
   const secilen = depo.oku(TUR);
   return ittifakta() && secilen !== "genel" ? "ittifak" : "genel";
 }
 
-type Islem<Y> = Y extends `POST /ittifak/ses-genel/${infer I}` ? I : never;
-type OdaIsi = Exclude<Islem<keyof import("../../core/sozlesme").Sozlesme>, "gir" | "cik">;
+/** The general room knows all of these, the alliance's room those that its window offers there. */
+type Is = "otur" | "kalk" | "mik" | "mod" | "yonet" | "yetkili" | "sikayet" | "bot" | "kayitsiz-yaz" | "koltuk-izin";
+type Satir<I extends Is> = `POST /ittifak/ses-genel/${I}`;
 /** Asks the server for something in this room. There is no answer for a player who has gone meanwhile. */
-export async function iste<I extends OdaIsi>(
-  is: I,
-  govde: Istek<`POST /ittifak/ses-genel/${I}`>,
-): Promise<Yanit<`POST /ittifak/ses-genel/${I}`> | undefined> {
+export async function iste<I extends Is>(is: I, govde: Istek<Satir<I>>): Promise<Yanit<Satir<I>> | undefined> {
   const bu = ziyaret;
   sira++;
   try {
-    // The general room knows all of them, the alliance's room those that its window offers there.
-    const yol = `${YOL[oda.tur]}/${is}` as `ses-genel/${I}`;
-    const yanit = await (BV.ikIs as (yol: string, govde: object) => Promise<Yanit<`POST /ittifak/ses-genel/${I}`>>)(
-      yol,
-      govde,
-    );
+    const ikIs = BV.ikIs as (yol: string, govde: object) => Promise<Yanit<Satir<I>>>;
+    const yanit = await ikIs(`${YOL[oda.tur]}/${is}`, govde);
     return bu === ziyaret ? yanit : undefined;
   } catch (e) {
     if (bu === ziyaret) throw e;
@@ -103,9 +101,9 @@ export async function iste<I extends OdaIsi>(
   }
 }
 /** The same for what changes the room: shows how it then looks, and tells whether it was done. */
-export async function degistir<I extends Exclude<OdaIsi, "mik" | "sikayet">>(
+export async function degistir<I extends Exclude<Is, "mik" | "sikayet">>(
   is: I,
-  govde: Istek<`POST /ittifak/ses-genel/${I}`>,
+  govde: Istek<Satir<I>>,
 ): Promise<boolean> {
   try {
     const d = (await iste(is, govde)) as SesOdaDurumu | undefined;
@@ -128,6 +126,12 @@ function cikBildir(tur: OdaTuru): void {
 function ayril(): void {
   if (iceride) cikBildir(iceride);
   iceride = undefined;
+}
+/** Asks to be let in. Who has gone while the door was opening has not come. */
+async function kapiyiCal(tur: OdaTuru): Promise<Yanit<"POST /ittifak/ses/gir">> {
+  const yanit = await BV.ikIs(`${YOL[tur]}/gir`);
+  if (iceride !== tur) cikBildir(tur);
+  return yanit;
 }
 
 /** Whom the player does not want to hear is silent for him alone. */
@@ -182,8 +186,12 @@ async function yokla(): Promise<void> {
   if (gorunum && yoklama++ % 2 === 0) gorunum.sohbet();
   const bu = ziyaret;
   const benim = ++sira;
+  // The phone was in a pocket: he still hears the others, and has to come in anew.
+  const simdi = Date.now();
+  const uyudu = oda.bag !== "yok" && simdi - duyuldu > UYKU_MS;
   try {
-    const d = await BV.ikOku(YOL[oda.tur]);
+    const d = uyudu ? (await kapiyiCal(oda.tur)).durum : await BV.ikOku(YOL[oda.tur]);
+    duyuldu = simdi;
     if (bu === ziyaret && benim === sira && !kapida) uygula(d);
   } catch (e) {
     const { kod } = e as IstekHatasi;
@@ -194,7 +202,7 @@ async function yokla(): Promise<void> {
   }
   yoklamaKur();
 }
-function yoklamaKur(): void {
+export function yoklamaKur(): void {
   clearTimeout(zaman);
   if (!gorunum && oda.bag === "yok") return;
   const ms = gorunum && gorunur() ? YOKLAMA_MS.acik : YOKLAMA_MS.arkada;
@@ -213,21 +221,23 @@ async function gir(): Promise<void> {
   odaCiz();
   await cikis;
   if (bu !== ziyaret) return;
+  const simdi = Date.now();
   try {
-    const { url, token, durum } = await BV.ikIs(`${YOL[tur]}/gir`);
-    if (bu === ziyaret) kapida = false;
-    if (bu === ziyaret && gorunum) {
+    const { url, token, durum } = await kapiyiCal(tur);
+    if (bu !== ziyaret) return;
+    kapida = false;
+    if (gorunum) {
       oturumDepo.yaz(BAGLI, tur);
+      hatta = true;
+      duyuldu = simdi;
       kopru("sesGir", url, token);
+      if (!oda.ses) kopru("sesHoparlor", false);
       if (durum.ben.koltuk >= 0) kopru("sesRol", true); // his seat was kept for him
       uygula(durum);
-      return;
-    }
-    // He has gone while the door was opening.
-    if (bu === ziyaret) {
+    } else {
       oda.bag = "yok";
       ayril();
-    } else if (iceride !== tur) cikBildir(tur);
+    }
   } catch (e) {
     if (bu !== ziyaret) return;
     const hata = e as IstekHatasi;
@@ -282,7 +292,7 @@ function sesKesildi(): void {
 function baglantiKes(): void {
   clearTimeout(zaman);
   ziyaret++;
-  kapida = false;
+  kapida = hatta = false;
   sesKesildi();
   oturumDepo.sil(BAGLI);
   kopru("sesCik");
@@ -366,12 +376,12 @@ type SesOlayi =
 
 const OLAY: { [T in SesOlayi["t"]]: (o: Extract<SesOlayi, { t: T }>) => void } = {
   durum({ d }) {
-    if (d === "atildi") return odadanCik();
+    if (!hatta) return;
+    if (d === "atildi" || (d === "koptu" && !gorunum)) return odadanCik();
     oda.bag = d;
     if (d === "koptu") {
       sesKesildi();
-      if (gorunum) bilgi("Ses bağlantısı koptu");
-      else ayril();
+      bilgi("Ses bağlantısı koptu");
     }
     odaCiz();
     yoklamaKur();
@@ -392,57 +402,20 @@ const OLAY: { [T in SesOlayi["t"]]: (o: Extract<SesOlayi, { t: T }>) => void } =
     else bilgi("Mikrofon izni verilmedi: dinleyebilirsin ama konuşamazsın");
   },
 };
-function bvSesOlay(o?: SesOlayi): void {
+export function bvSesOlay(o?: SesOlayi): void {
   if (o && Object.hasOwn(OLAY, o.t)) OLAY[o.t](o as never);
 }
 
-/** A connection that an earlier page has made. */
-function surenBaglanti(): { bag?: string; mik?: boolean; ses?: boolean } {
-  try {
-    return JSON.parse(kopru("sesDurum") || "{}");
-  } catch {
-    return {};
-  }
-}
-/** Opens the room in place of the text chat, unless there are no rooms now. */
-function bvSesAc(): void {
-  if (oda.kapali) yaziliSohbet();
-  else window.bvSesPanel?.();
-}
-/** The ranking as a sheet over the lower part of the screen. */
-async function bvSiraAlttan(tur?: string): Promise<void> {
-  await window.bvSiralama?.(tur);
-  pencereBul("bvsiralama")?.kap.classList.add("alttan");
+/** An earlier page has left the phone in a room: this one goes on there. */
+export function surdur(tur: OdaTuru, hal: { bag: string; mik: boolean; ses: boolean }): void {
+  Object.assign(oda, { tur, ...hal });
+  iceride = tur;
+  hatta = true;
+  duyuldu = Date.now();
 }
 
 declare global {
   interface Window {
     bvSesOlay?: typeof bvSesOlay;
-    bvSesOda?: { ac: () => void; kapat: () => void };
-    bvSiraAlttan?: typeof bvSiraAlttan;
   }
-}
-const RESIMLER = "oda-fon sohbet-fon yuvarlak menu-ik geri sira koltuk-bos kure dost"
-  .split(" ")
-  .map((ad) => `ses-${ad}`);
-const RESIM_MS = 4000;
-
-/** Only a phone app that carries voices has the room. */
-export function sesOdaKur(): void {
-  if (!kopruVar("sesGir") || window.bvSesOda) return;
-  Object.assign(window, { bvSesOlay, bvSesOda: { ac: bvSesAc, kapat: odadanCik }, bvSiraAlttan });
-  setTimeout(resimleriGetir, RESIM_MS, RESIMLER);
-  document.addEventListener("visibilitychange", yoklamaKur);
-  const { bag, mik, ses } = surenBaglanti();
-  const bagli = oturumDepo.oku(BAGLI);
-  oda.tur = bagli === "genel" || bagli === "ittifak" ? bagli : odaSec();
-  if (bag && bag !== "yok") {
-    Object.assign(oda, { bag, mik: !!mik, ses: ses !== false });
-    iceride = oda.tur;
-    bvSesAc();
-    return;
-  }
-  BV.ikOku(YOL[oda.tur]).then((d) => {
-    oda.kapali = !!d.kapali;
-  }, hic);
 }

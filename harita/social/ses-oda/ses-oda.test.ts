@@ -89,9 +89,9 @@ function telefonYap(rastgele: () => number) {
     sesGir(_: string, token: string) {
       const bu = Object.assign(t, { oda: token, bag: "baglaniyor", mik: false, konusur: false }).cagri.push(token);
       setTimeout(() => {
-        if (t.cagri.length !== bu) return;
-        t.bag = "bagli";
-        soyle({ t: "durum", d: "bagli" });
+        if (t.cagri.length === bu) t.bag = "bagli";
+        // Said also when he has just left.
+        if (t.cagri.length === bu || !t.cagri.at(-1)) soyle({ t: "durum", d: "bagli" });
       }, rastgele() * 700);
     },
     sesCik: () => void Object.assign(t, { oda: "", bag: "yok", mik: false, konusur: false }).cagri.push(""),
@@ -140,8 +140,9 @@ async function kur(tohum: number, kayip = 0) {
     };
     oda.odaAc({ ciz() {}, konusanlar() {}, sohbet() {}, kuralSor: (k) => k(), kapat });
   });
-  oda.sesOdaKur();
-  return { ...oda, sunucu, telefon, rastgele, acikMi: () => acik };
+  const { sesOdaKur } = await import("./kur");
+  sesOdaKur();
+  return { ...oda, sesOdaKur, sunucu, telefon, rastgele, acikMi: () => acik };
 }
 
 beforeEach(() => {
@@ -183,8 +184,12 @@ describe("a visit", () => {
           },
           kop() {
             if (t.bag === "yok") return;
-            Object.assign(t, { oda: "", bag: "yok", mik: false, konusur: false });
+            Object.assign(t, { oda: "", bag: "yok", mik: false, konusur: false }).cagri.push("koptu");
             soyle({ t: "durum", d: rastgele() < 0.5 ? "koptu" : "atildi" });
+          },
+          uyu() {
+            vi.setSystemTime(Date.now() + 120_000);
+            Object.assign(burada(), { icerde: false, koltuk: -1, mik: false });
           },
           sakla: () => void Object.assign(document, { hidden: !document.hidden }),
         };

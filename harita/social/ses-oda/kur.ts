@@ -1,0 +1,59 @@
+// The voice room from a screen's first moment: whether there is one, and whether the player is in it already.
+import { BV } from "../../core/bv";
+import { kopru, kopruVar } from "../../core/kopru";
+import { oturumDepo } from "../../core/yardimci";
+import { pencereBul } from "../../shell/pencere";
+import { resimleriGetir } from "../../shell/resim-getir";
+import { BAGLI, bvSesOlay, oda, odadanCik, odaSec, surdur, YOL, yaziliSohbet, yoklamaKur } from "./oda";
+
+const RESIMLER = "oda-fon sohbet-fon yuvarlak menu-ik geri sira koltuk-bos kure dost"
+  .split(" ")
+  .map((ad) => `ses-${ad}`);
+const RESIM_MS = 4000;
+
+/** The phone's connection outlives the game's pages. */
+function surenBaglanti(): { bag?: string; mik?: boolean; ses?: boolean } {
+  try {
+    return JSON.parse(kopru("sesDurum") || "{}");
+  } catch {
+    return {};
+  }
+}
+/** Opens the room in place of the text chat, unless there are no rooms now. */
+function ac(): void {
+  if (oda.kapali) yaziliSohbet();
+  else window.bvSesPanel?.();
+}
+/** The ranking as a sheet over the lower part of the screen. */
+async function bvSiraAlttan(tur?: string): Promise<void> {
+  await window.bvSiralama?.(tur);
+  pencereBul("bvsiralama")?.kap.classList.add("alttan");
+}
+
+declare global {
+  interface Window {
+    bvSesOda?: { ac: () => void; kapat: () => void };
+    bvSiraAlttan?: typeof bvSiraAlttan;
+  }
+}
+/** Only a phone app that carries voices has the room. */
+export function sesOdaKur(): void {
+  if (!kopruVar("sesGir") || window.bvSesOda) return;
+  Object.assign(window, { bvSesOlay, bvSesOda: { ac, kapat: odadanCik }, bvSiraAlttan });
+  setTimeout(resimleriGetir, RESIM_MS, RESIMLER);
+  document.addEventListener("visibilitychange", yoklamaKur);
+  const { bag, mik, ses } = surenBaglanti();
+  if (bag && bag !== "yok") {
+    const tur = oturumDepo.oku(BAGLI);
+    surdur(tur === "genel" || tur === "ittifak" ? tur : odaSec(), { bag, mik: !!mik, ses: ses !== false });
+    ac();
+    return;
+  }
+  oda.tur = odaSec();
+  BV.ikOku(YOL[oda.tur]).then(
+    (d) => {
+      oda.kapali = !!d.kapali;
+    },
+    () => {},
+  );
+}
