@@ -227,3 +227,25 @@ export function soran(): () => boolean {
   return () =>
     !ayrildiMi() && !BV.oturumEski() && hesapOku()?.anahtar === anahtar && depo.oku("brenvald_oturum") === oturum;
 }
+
+/** For what is asked for again and again: replies can overtake each other, and the player's deeds. */
+export function sorular(): { sor(): () => boolean; eskit(): void } {
+  let sorulan = 0;
+  let eskiyen = 0;
+  return {
+    /** Notes a question. When its reply comes, the answer tells whether it is news for whoever asked. */
+    sor() {
+      const no = ++sorulan;
+      const benim = soran();
+      return () => {
+        if (no <= eskiyen || !benim()) return false;
+        eskiyen = no;
+        return true;
+      };
+    },
+    /** The player has changed something: what was asked before lacks it. */
+    eskit() {
+      eskiyen = sorulan;
+    },
+  };
+}

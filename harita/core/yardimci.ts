@@ -114,6 +114,12 @@ export function kalanMs(bitis: number | null | undefined, simdi: number = Date.n
   return Math.max(0, sayi(bitis) - simdi);
 }
 
+/** The time of day: 08:05. */
+export function saati(zaman: number | string | null): string {
+  const t = new Date(zaman ?? 0);
+  return `${iki(t.getHours())}:${iki(t.getMinutes())}`;
+}
+
 /** What is left, as a clock: 1:04:09, 4:09. */
 export function saatYaz(saniye: number): string {
   const sn = Math.max(0, Math.ceil(saniye));

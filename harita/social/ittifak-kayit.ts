@@ -1,5 +1,5 @@
 // The player's own alliance as every screen knows it: one stored record, kept in step with the server.
-import { soran } from "../core/baglanti";
+import { sorular } from "../core/baglanti";
 import type { Ittifak, IttifakSatiri, Yanit } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { pencereBul } from "../shell/pencere";
@@ -46,21 +46,17 @@ export function ittifakBirlestir(eski: IttifakKaydi | null, yeni: IttifakKaydi):
 }
 
 let gelis = 0;
-let soruldu = 0;
-let yazildi = 0;
+const sorulan = sorular();
 /** So many milliseconds have passed since the server told the record: its times run on by them. */
 export const kayitYasi = (): number => (gelis ? Date.now() - gelis : 0);
 
 async function bvIttifakEsitle(): Promise<Yanit<"GET /ittifak">> {
   const BV = window.BV;
   if (!BV?.ittifakSunucu) throw new Error("yok");
-  const sira = ++soruldu;
   await BV.hesap();
-  const benim = soran();
+  const yeniMi = sorulan.sor();
   const yanit = await BV.ittifakSunucu();
-  // A slow answer from before the player's last deed must not undo it here.
-  if (sira < yazildi || !benim()) return yanit;
-  yazildi = sira;
+  if (!yeniMi()) return yanit;
   gelis = Date.now();
   window.BV_IK_LISTE = yanit.liste ?? [];
   window.BV_IK_BASVURU = yanit.basvuru ?? 0;

@@ -2,7 +2,7 @@
 
 import { BV } from "../core/bv";
 import type { Posta } from "../core/tipler";
-import { adet, iki } from "../core/yardimci";
+import { adet, saati } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
@@ -35,10 +35,6 @@ const gosterilen = new Set<string>();
 
 const mesajYeni = (): number => adet(window.bvMesajYeniSay?.());
 const yeniMi = (p: Posta): boolean => !!p.yeni || gosterilen.has(postaKimligi(p));
-const saati = (z: number): string => {
-  const t = new Date(z);
-  return `${iki(t.getHours())}:${iki(t.getMinutes())}`;
-};
 
 const secimKutusu = (k: string): Isaret | null =>
   secilen &&

@@ -3,7 +3,7 @@
 import { BV } from "../core/bv";
 import { cevir } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
-import { iki } from "../core/yardimci";
+import { saati } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { alan } from "../shell/parca";
@@ -25,10 +25,6 @@ export async function yazismaGetir(): Promise<boolean> {
   }
 }
 
-const saati = (z: string | number | null): string => {
-  const t = new Date(z ?? 0);
-  return `${iki(t.getHours())}:${iki(t.getMinutes())}`;
-};
 export const yazismalar = (): Isaret | false =>
   yazisma.length > 0 &&
   h`<section class="yazisma"><h3>Yönetimle yazışmaların</h3>${yazisma.map(

@@ -1,5 +1,5 @@
 // Private messages on this device: fetched while the game runs, counted, announced. The mailbox and the conversation show them.
-import { soran } from "../../core/baglanti";
+import { sorular } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
 import type { OzelMesaj } from "../../core/sozlesme";
@@ -56,8 +56,7 @@ const satirYap = ({ m, z }: { m: string; z: number }): MesajSatiri => ({ ben: 1,
 
 /** Length and end of the last list that was taken. */
 let imza = "";
-/** Counts the messages that arrived: a reply from before lacks the last of them. */
-let varan = 0;
+const sorulan = sorular();
 
 function listeAl(hepsi: OzelMesaj[]): void {
   hesapBak();
@@ -96,11 +95,10 @@ function degisti(): void {
 }
 export async function mesajYokla(): Promise<void> {
   if (!window.BV?.mesajAl || !gorunur()) return;
-  const benim = soran();
-  const once = varan;
+  const yeniMi = sorulan.sor();
   try {
     const { mesajlar } = await BV.mesajAl();
-    if (benim() && once === varan) listeAl(mesajlar ?? []);
+    if (yeniMi()) listeAl(mesajlar ?? []);
   } catch {} // the next turn asks again
 }
 
@@ -198,7 +196,7 @@ export function konusmaSil(ad: string): void {
   delete t[ad];
   tabloYaz("mesaj", t);
   okunduYap(ad);
-  varan++;
+  sorulan.eskit();
   if (!kim) return;
   for (const { ik } of gidenler(kim)) vazgec(ik);
   BV.mesajSil(kim).then(
@@ -221,7 +219,7 @@ export function mesajKur(): void {
   hesapBak();
   gidenKur("mesaj", {
     gitti() {
-      varan++;
+      sorulan.eskit();
       imza = "";
       void mesajYokla();
     },

@@ -3,7 +3,7 @@
 import { BV } from "../../core/bv";
 import { cevir } from "../../core/dil";
 import type { Yoldas } from "../../core/tipler";
-import { depo, iki } from "../../core/yardimci";
+import { depo, saati } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { dugme } from "../../shell/parca";
@@ -40,10 +40,6 @@ function kisiResmi(ad: string): string {
   return bvKisiRes(ad) || (window.BV_PORTRE?.[PORTRELER[toplam % PORTRELER.length]!] ?? "");
 }
 const harf = (ad: string): string => [...ad.trim()][0] ?? "?";
-const saati = (z: number): string => {
-  const t = new Date(z);
-  return `${iki(t.getHours())}:${iki(t.getMinutes())}`;
-};
 
 interface Kisi {
   ad: string;

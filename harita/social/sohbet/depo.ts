@@ -1,5 +1,5 @@
 // The chat's lines: what the server sent last, and those that the player has just written. The window shows them.
-import { soran } from "../../core/baglanti";
+import { sorular } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
 import type { SohbetEki, SohbetMesaji, Yanit } from "../../core/sozlesme";
@@ -105,9 +105,7 @@ export function sozlerDegisti(): void {
 /** The last reply that was taken, and the moment up to which no new one is asked for because a line is on its way. */
 let imza = "";
 let bekle = 0;
-/** Counts the questions; a reply to this one or to an earlier one tells nothing new. */
-let soru = 0;
-let eskiyen = 0;
+const sorulan = sorular();
 
 function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
   const yeni = JSON.stringify([genel, ittifak, !!ittifakVar]);
@@ -126,13 +124,10 @@ function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
 }
 export async function sohbetCek(): Promise<void> {
   if (!window.BV?.sohbetAl || !gorunur() || Date.now() < bekle) return;
-  const benim = soran();
-  const no = ++soru;
+  const yeniMi = sorulan.sor();
   try {
     const yanit = await BV.sohbetAl();
-    if (!benim() || no <= eskiyen) return;
-    eskiyen = no;
-    yanitAl(yanit);
+    if (yeniMi()) yanitAl(yanit);
   } catch {} // the next turn asks again
 }
 function yenidenCek(): void {
@@ -193,7 +188,7 @@ export function sohbetKur(): void {
       bekle = Date.now() + 2.5 * SN;
     },
     gitti() {
-      eskiyen = soru; // what was asked before lacks this line
+      sorulan.eskit();
       bekle = 0;
       yenidenCek();
     },
