@@ -72,6 +72,12 @@ function satiri(dunya: Dunya, h: Oyuncu, bakan: Oyuncu): OyuncuSatiri {
   };
 }
 
+/** The game's version on his phone, as its last diagnosis told it: "[1.21.68 kale.html] …". */
+function surumu(dunya: Dunya, h: Oyuncu): string {
+  const son = [...dunya.tanilar.values()].findLast(({ hesap }) => hesap === h.id);
+  return /^\[(\S+) /.exec(son?.m ?? "")?.[1] ?? "";
+}
+
 export const OYUNCULAR: Yollar = {
   ...yonetimOku("GET /yonetim/oyuncu", "oyuncu", (h, g, { dunya }) => ({
     oyuncular: ara(dunya, String(g.q ?? "").trim()).map((o) => satiri(dunya, o, h)),
@@ -86,7 +92,7 @@ export const OYUNCULAR: Yollar = {
       ...kimligi(dunya, h, bakan),
       kalkan: kalkani(dunya, h),
       epostaOdul: !!h.odul.kayit,
-      surum: "",
+      surum: surumu(dunya, h),
       kale: d.kale,
       bina: d.bina,
       ordu,
