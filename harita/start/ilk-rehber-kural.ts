@@ -57,7 +57,11 @@ export const ADIMLAR: Readonly<Record<string, Adim>> = {
     suruyor: (d) => !!d.dstQ?.bitis,
   },
   depo: bina(7, "depo", '.b[data-i="4"]'),
+  ittifak: { simge: 6, dugmeler: ["#bvik [data-is=katil]", "body:not(:has(.bvkat.acik)) #bvmenu [data-y=ittifak]"] },
 };
+
+/** Where the guide takes its leave: with others, the game goes on. It brings nothing, and the server knows nothing of it. */
+export const ITTIFAK = "ittifak";
 
 /** The key of a step; past the last one there is none. */
 export const anahtar = (n: number): string | undefined => BV.REHBER[n]?.[0];
@@ -87,6 +91,9 @@ export function rehberBitti(d: Durum, r: RehberKaydi): boolean {
   const sv = kalesi(d);
   return sv > 6 || (sv > 5 && r.adim === undefined) || (sv >= 3 && !!r.kapat) || (r.adim ?? 0) >= BV.REHBER.length;
 }
+/** Who went through it and still plays alone is shown to the alliances. */
+export const ittifakaCagir = (d: Durum, r: RehberKaydi, ittifakli: boolean): boolean =>
+  (r.adim ?? 0) >= BV.REHBER.length && !r.kapat && !ittifakli && kalesi(d) <= 6;
 /** A beginner who closes it has his peace for some hours. */
 export const rehberSusuyor = (d: Durum, kapanma: number, simdi: number): boolean =>
   kalesi(d) < 3 && simdi - kapanma < SAAT_6;

@@ -3,6 +3,7 @@ import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import type { Durum } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
+import { ac } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { h } from "../shell/isaret";
 import { pencereBul } from "../shell/pencere";
@@ -11,6 +12,8 @@ import {
   ADIMLAR,
   anahtar,
   gorunenAdim,
+  ITTIFAK,
+  ittifakaCagir,
   orduYolda,
   type RehberKaydi,
   rehberBitti,
@@ -95,6 +98,8 @@ function git(k: string): void {
   } else if (k === "isim") {
     if (!BV.hesapEposta() && window.bvKayitKart) window.bvKayitKart();
     else window.bvProfil?.();
+  } else if (k === ITTIFAK) {
+    ac("bvIttifak");
   } else if (haritada()) {
     oturumDepo.yaz(YOL, k);
     location.href = "kale.html";
@@ -151,8 +156,7 @@ function balonYap(): HTMLElement {
   b.id = "bvyol";
   b.onclick = (o) => {
     const d = BV.yukleOku();
-    const k = anahtar(gorunenAdim(d, kayitOku(d)));
-    if (!(o.target as Element).closest(".kapat")) return k && git(k);
+    if (!(o.target as Element).closest(".kapat")) return git(simdiki(d, kayitOku(d)) ?? "");
     if (d.kale < 3) depo.yaz(KAPANMA, String(Date.now()));
     else yaz({ ...kayitOku(), kapat: 1 });
     kaldir();
@@ -160,33 +164,39 @@ function balonYap(): HTMLElement {
   document.body.append(b);
   return b;
 }
-function balonCiz(n: number): void {
+function balonCiz(k: string | undefined): void {
   const b = document.getElementById("bvyol") ?? balonYap();
   // Below what hangs under the top bar: armies on the road, dangers.
   const serit = document.getElementById("bvseritler")?.getBoundingClientRect();
   b.style.setProperty("--serit", `${serit?.height ? Math.round(serit.bottom + 4) : 0}px`);
   const aferin = Date.now() < sevinc;
-  const son = Math.min(n, BV.REHBER.length - 1);
-  const [k, yazi, odul] = BV.REHBER[son]!;
   const yeni = `${aferin} ${cinsi()} ${k}`;
   if (yeni === icerik) return;
   icerik = yeni;
   b.classList.toggle("aferin", aferin);
+  const { length } = BV.REHBER;
+  const n = BV.REHBER.findIndex(([x]) => x === k);
+  const [, yazi, odul] = BV.REHBER[n] ?? [k, "Bir ittifaka katıl", 0];
   const simge = (i: number) =>
     h`<i style="background-image:url(gorsel/asistan-ik.webp);background-position-x:${12.5 * i}%"></i>`;
   b.innerHTML = String(
     h`<div class="yeni"><img class="kisi" src="gorsel/asistan-${cinsi()}-${aferin ? 2 : 1}.webp" alt="">
-      <button class="balon">${simge(aferin ? 8 : ADIMLAR[k]!.simge)}<small>${son + 1}/${BV.REHBER.length}</small>${
-        aferin ? h`<b class="af">Aferin!</b>` : h`<em>+${odul} ${simge(8)}</em><b>${yazi}</b>`
+      <button class="balon">${simge(aferin ? 8 : ADIMLAR[k!]!.simge)}<small>${`${n + 1 || length}/${length}`}</small>${
+        aferin ? h`<b class="af">Aferin!</b>` : h`<em>${odul > 0 && h`+${odul} ${simge(8)}`}</em><b>${yazi}</b>`
       }</button><button class="kapat" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt=""></button></div>`,
   );
 }
+
+/** What the player is to do now. */
+const simdiki = (d: Durum, r: RehberKaydi): string | undefined =>
+  anahtar(gorunenAdim(d, r)) ??
+  (ittifakaCagir(d, r, !!window.bvIttifakOku?.() || !!window.BV_IK_BASVURU) ? ITTIFAK : undefined);
 
 function ciz(): void {
   const d = BV.yukleOku();
   const r = kayitOku(d);
   const n = gorunenAdim(d, r);
-  const k = anahtar(n);
+  const k = simdiki(d, r);
   const simdi = Date.now();
   const onceki = cizilen;
   cizilen = n;
@@ -197,9 +207,9 @@ function ciz(): void {
   if (soru === "odul") sorgu = { ...sorgu, adim: r.adim ?? 0 };
   if (soru === "odul" || (soru && !susuyor)) void esitle(soru === "odul");
 
-  if (susuyor || (simdi >= sevinc && (!k || rehberBitti(d, r)))) return kaldir();
+  if (susuyor || (simdi >= sevinc && (!k || (k !== ITTIFAK && rehberBitti(d, r))))) return kaldir();
   if (!haritada() && onceki !== undefined && n > onceki) sonrakineGec(anahtar(onceki), k);
-  balonCiz(n);
+  balonCiz(k);
   const avda = k === "canavar" && haritada();
   const bekle = avda && orduYolda(d, window.BV_DISARDA);
   if (avda && !bekle && !bulundu) bulundu = !!window.bvRehberCanavar?.();

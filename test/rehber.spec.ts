@@ -1,0 +1,81 @@
+// A newcomer who has read nothing and presses only what the guide points at.
+import { expect, type Page } from "@playwright/test";
+import { bilgi, durum, kaleBekle } from "./ortak";
+import { test } from "./sunucu";
+
+test.use({ ortam: { TOHUM: "1" } }); // alliances to join
+
+/** Where the finger, the arrow or the balloon's hand asks for a tap; null while there is nothing to press. */
+const gosterilen = (page: Page) =>
+  page.evaluate(() => {
+    const orta = (e: Element) => {
+      const { left, top, width, height } = e.getBoundingClientRect();
+      return [left + width / 2, top + height / 2] as const;
+    };
+    const uste = ([x, y]: readonly [number, number], e: Element) => e.contains(document.elementFromPoint(x, y));
+    if (document.querySelector("#bvyukle,#bvperde")) return null;
+    const parmak = document.getElementById("bvparmak");
+    if (parmak) {
+      const { bottom } = parmak.getBoundingClientRect();
+      return [orta(parmak)[0], bottom + 10] as const;
+    }
+    const yerler = [document.getElementById("bvrok")?.parentElement, document.querySelector("#bvyol.bas .balon")];
+    const e = yerler.find((e) => e && uste(orta(e), e));
+    return e ? orta(e) : null;
+  });
+const adim = (page: Page) => page.evaluate(() => JSON.parse(localStorage.brenvald_rehber ?? "{}").adim as number);
+
+test("leads through all steps into an alliance, and gives each reward once", async ({ page, sunucu }) => {
+  test.setTimeout(180_000);
+  await page.addInitScript(() => {
+    localStorage.brenvald_hafif = "1";
+    localStorage.brenvald_dil_soruldu = "1";
+  });
+  await page.goto("/");
+  await page.getByRole("button", { name: "BAŞLA" }).tap();
+  await page.locator("#kartlar").getByText("Aslan").tap();
+  await page.getByLabel("Dostunun adı").fill("Poyraz");
+  await page.getByRole("button", { name: "Bu benim dostum" }).tap();
+  await kaleBekle(page);
+  const { elmas } = await durum(page);
+
+  const eposta = `acemi${Date.now()}@ornek.test`;
+  let yenilendi = false;
+  const ittifakta = () => page.evaluate(() => !!window.bvIttifakOku?.());
+  const bas = async () => {
+    if (await page.locator("#bvad").isVisible()) {
+      const kodu = await page.locator("#bvad h2").innerText();
+      await page.locator("#bvad input").fill(kodu.includes("kod") ? sunucu.kod(eposta) : "Yuva");
+      return page.locator("#bvad .bv-altin").tap();
+    }
+    if (await page.locator("#bvhesap:not(:has(.mesgul))").isVisible()) {
+      await page.locator("#bvhesap [name=eposta]").fill(eposta);
+      await page.locator("#bvhesap [name=sifre]").fill("gizli söz");
+      return page.locator("#bvhesap .bv-altin").tap();
+    }
+    if (!yenilendi && (await adim(page)) === 2) {
+      yenilendi = true;
+      return page.reload();
+    }
+    const yer = await gosterilen(page);
+    if (yer) await page.touchscreen.tap(...yer);
+  };
+  await expect
+    .poll(
+      async () => {
+        await bas().catch(() => {}); // the page may just be leaving
+        return ittifakta().catch(() => false);
+      },
+      { timeout: 150_000, intervals: [400] },
+    )
+    .toBe(true);
+  expect(yenilendi).toBe(true);
+  expect(await adim(page)).toBe(9);
+  await expect(page.locator("#bvyol")).toHaveCount(0);
+
+  // Nine steps bring 310, the registration and the castle's name 500 each. Asking again brings nothing.
+  expect(await page.evaluate(() => window.BV!.api("/odul/rehber", {}))).toMatchObject({ adim: 9, verilen: 0 });
+  await page.evaluate(() => window.BV!.olayCek());
+  expect((await durum(page)).elmas).toBe(elmas + 1310);
+  await expect(bilgi(page)).toBeHidden();
+});
