@@ -165,7 +165,7 @@ export function kuleCizKur(): void {
   YOL_DISI.push((s) => {
     const boy = kuleBoyu(s.gorus);
     return (window.BV_KULE ?? []).map((k) => {
-      const [x, y] = s.gorus.ekran(kuleDurumu(k).o);
+      const [x, y] = s.gorus.ekran(koorDunya(k.x, k.y));
       return [x, y - 0.4 * boy, 0.5 * boy, 0.75 * boy];
     });
   });

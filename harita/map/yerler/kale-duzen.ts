@@ -1,13 +1,14 @@
 // Where the castles stand on the screen: their size, pushed apart where they overlap, and what a tap hits. Laid out once for a
 // zoom and a list of castles, in pixels from the world's zero, so that moving the view changes nothing.
 
-import type { Yer } from "../dunya/kayitlar";
+import type { Kim, Yer } from "../dunya/kayitlar";
 import { GORUNME, type Gorus, HARITA_YAKIN, type Kutu, type Nokta } from "../dunya/koordinat";
 import { Cakisma } from "../engine/cakisma";
 import { pencere } from "../engine/cozunurluk";
 import { durgunNo } from "../engine/durgun";
 import { M } from "../engine/ortak";
 import type { Sahne } from "../engine/ressam";
+import { kimin } from "./kale-ad";
 import { type Ayrilan, kaleAyristir } from "./kale-ayir";
 import { type KaleEtiketi, plakalar, uzakAdlar } from "./kale-etiket";
 import { kaleBina, kaleSvK, spriteKutu } from "./resimler";
@@ -19,8 +20,12 @@ const KALE_BOY = 42 * 7.86;
 export const kaleEkranBoy = (gorus: Gorus = M.gorus): number =>
   Math.max(16 * gorus.dpr, Math.min(M.gorus.H / 2, KALE_BOY * gorus.olcek(0.06)));
 
+/** Their size in the widest views: small, but always large enough to tell a wooden fort from a palace. */
+export const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.max(34 * d, 0.7 * kaleEkranBoy(gorus)));
+
 export interface KaleKaydi extends Ayrilan {
   yer: Yer;
+  kim: Kim;
   s: number;
   /** Width of the drawn castle. */
   en: number;
@@ -73,6 +78,7 @@ export function kaleDuzeni(gorus: Gorus = M.gorus): readonly KaleKaydi[] {
       const bina = kaleBina(yer, svK);
       const k: KaleKaydi = {
         yer,
+        kim: kimin(yer),
         s,
         en: s,
         alt: 0.38 * s,

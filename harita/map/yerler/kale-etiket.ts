@@ -6,7 +6,7 @@ import type { Cakisma } from "../engine/cakisma";
 import type { Etiket, Sahne } from "../engine/ressam";
 import { yaziEn } from "../engine/yazi-olc";
 import { type Resim, yuzeyAc } from "../engine/yuzey";
-import { haritaYalin, ITTIFAK, ittifakKisa, KIM_SIRA, kimin } from "./kale-ad";
+import { haritaYalin, ITTIFAK, ittifakKisa, KIM_SIRA } from "./kale-ad";
 import type { KaleKaydi } from "./kale-duzen";
 import { ROZET } from "./resimler";
 
@@ -42,7 +42,7 @@ const etiketi = (k: KaleKaydi): string => {
 /** Who gets his place first: the own name, then those near to the player, then the strongest. */
 const siraya = (kaleler: readonly KaleKaydi[]) =>
   kaleler
-    .map((k) => ({ k, on: KIM_SIRA[kimin(k.yer)] }))
+    .map((k) => ({ k, on: KIM_SIRA[k.kim] }))
     .sort((a, b) => a.on - b.on || (b.k.yer.seviye ?? 1) - (a.k.yer.seviye ?? 1))
     .map(({ k }) => k);
 
@@ -55,7 +55,7 @@ const binasi = ({ ax, ay, dx, dy, s, govde: { x0, y0, x1 } }: KaleKaydi, d: numb
 });
 /** Takes the first of these heights at which a name has room; the own one stands in any case. */
 function yerBul(k: KaleKaydi, yer: Cakisma, yler: readonly number[], kutu: (y: number) => Kutu): number | undefined {
-  const y = yler.find((y) => yer.bos(kutu(y))) ?? (kimin(k.yer) === "ben" ? yler[0] : undefined);
+  const y = yler.find((y) => yer.bos(kutu(y))) ?? (k.kim === "ben" ? yler[0] : undefined);
   if (y !== undefined) yer.koy(kutu(y));
   return y;
 }
@@ -176,7 +176,7 @@ export function plakaCiz({ g, d }: Sahne, k: KaleKaydi, [ax, ay]: Nokta): void {
   g.fillStyle = isik;
   g.fillRect(x, y - boy / 2, en, d);
 
-  const kalkan = kalkanResmi(kimin(k.yer), A, d);
+  const kalkan = kalkanResmi(k.kim, A, d);
   g.drawImage(kalkan, Math.round(x - kalkan.width / 2), Math.round(y - kalkan.height / 2));
   const [resim, boyu] = amblem ? [amblem, 1.72 * A] : [ROZET[ITTIFAK[k.yer.sahip ?? "mavi"][1]]?.resim, 1.44 * A];
   if (resim) g.drawImage(resim, x - boyu / 2, y - boyu / 2, boyu, boyu);
@@ -184,7 +184,7 @@ export function plakaCiz({ g, d }: Sahne, k: KaleKaydi, [ax, ay]: Nokta): void {
 
 export function* kaleEtiketleri(k: KaleKaydi, [ax, ay]: Nokta): Generator<Etiket> {
   const { rozet, uzak, plaka } = k.etiket;
-  const kim = kimin(k.yer);
+  const { kim } = k;
   if (rozet)
     yield { t: "r", x: ax + rozet.x, y: ay + rozet.y, r: rozet.r, n: String(k.yer.seviye ?? 1), c: `k ${kim}` };
   if (uzak) yield { t: "u", x: ax, y: ay + uzak.y, fs: uzak.fs, etk: uzak.etk, isim: uzak.isim, kim };

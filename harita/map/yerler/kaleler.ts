@@ -10,7 +10,7 @@ import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { ikKalkanAcik } from "./ittifak-harita";
 import { KIM_SIRA, kimin, RENK } from "./kale-ad";
-import { type KaleKaydi, kaleDuzeni, kaleEkranBoy, kaleYeri } from "./kale-duzen";
+import { type KaleKaydi, kaleDuzeni, kaleYeri, uzakBoy } from "./kale-duzen";
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
 import { kaleBina, kaleSvK, simgeyle, spriteKutu } from "./resimler";
 
@@ -172,5 +172,3 @@ export const uzakKaleRessami: Ressam = {
 /** Holiday and shield, where no dome is drawn. */
 const hali = (yer: Yer) =>
   yer.tatil ? "🏖️" : yer !== M.benim && (yer.kalkanli || ikKalkanAcik(yer.ittifakKisa)) ? "🛡️" : "";
-/** Small, but always large enough to tell a wooden fort from a palace. */
-const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.max(34 * d, 0.7 * kaleEkranBoy(gorus)));

@@ -1,7 +1,8 @@
 // The road of an army on the map: two rails with chevrons that run in its direction, broken off at castles.
 
-import type { Sahne } from "../../engine/ressam";
-import { kaleDuzeni, kaleYeri } from "../../yerler/kale-duzen";
+import { M } from "../../engine/ortak";
+import { gorunur, type Sahne } from "../../engine/ressam";
+import { kaleDuzeni, kaleYeri, uzakBoy } from "../../yerler/kale-duzen";
 import type { Yuruyen } from "../kayitlar";
 import { DURAK } from "../ordu-sahne/an";
 import { sahneVar } from "../ordu-sahne/yukle";
@@ -36,6 +37,13 @@ function duranDelikler(s: Sahne): readonly Delik[] {
       delikler.push(kutuDelik(x - uzak.en / 2 - uzak.amblem, y + uzak.y - uzak.fs, uzak.en + uzak.amblem, 2 * uzak.fs));
     if (plaka) delikler.push(kutuDelik(x + plaka.x, y + plaka.y - 0.8 * plaka.A, plaka.en, 1.6 * plaka.A));
   }
+  if (s.gorus.uzakGorunum()) {
+    const boy = uzakBoy(s.gorus, s.d);
+    for (const { o } of M.uzakCizilen) {
+      const [x, y] = s.gorus.ekran(o);
+      if (gorunur(s, x, y, boy)) delikler.push([x, y, 0.5 * boy, 0.42 * boy]);
+    }
+  }
   duranlar = { simdi: s.simdi, delikler };
   return delikler;
 }
@@ -63,7 +71,10 @@ const DUSMAN = "#ff6a5c";
 /** The parts of a piece between two points that lie outside all ellipses, as shares of it. */
 function deliksiz(a: YolNoktasi, b: YolNoktasi, delikler: readonly Delik[]): [number, number][] {
   let kalan: [number, number][] = [[0, 1]];
+  const [sol, sag] = a.x < b.x ? [a.x, b.x] : [b.x, a.x];
+  const [ust, alt] = a.y < b.y ? [a.y, b.y] : [b.y, a.y];
   for (const [x, y, rx, ry] of delikler) {
+    if (x + rx < sol || x - rx > sag || y + ry < ust || y - ry > alt) continue;
     // The line in the measure of the ellipse: where is it one from the middle?
     const [px, py, dx, dy] = [(a.x - x) / rx, (a.y - y) / ry, (b.x - a.x) / rx, (b.y - a.y) / ry];
     const [A, B, C] = [dx * dx + dy * dy, px * dx + py * dy, px * px + py * py - 1];
