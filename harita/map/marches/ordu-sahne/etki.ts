@@ -31,12 +31,14 @@ export interface Etkiler {
   /** The cracks in the ground, each from the commander to the castle. */
   yarik: Etki[];
   sayi: Sayi[];
+  /** Window pixels at the top that the numbers leave free. */
+  ust: number;
   /** When the power figure flashed last. */
   ustT: number;
   okResmi?: Doku;
 }
 export const etkiKur = (): Etkiler => ({
-  ...{ kivilcim: [], patlama: [], kaleAtesi: [], alev: [], ok: [], nefes: [], yarik: [], sayi: [] },
+  ...{ kivilcim: [], patlama: [], kaleAtesi: [], alev: [], ok: [], nefes: [], yarik: [], sayi: [], ust: 0 },
   ustT: Number.NEGATIVE_INFINITY,
 });
 
