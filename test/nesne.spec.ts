@@ -100,7 +100,7 @@ test("everything on the map answers a tap", async ({ page }) => {
     my,
     bas,
     bit,
-    ...(i > 2 && { ittifak: "KRT" }),
+    ...(!i && { ittifak: "KRT" }),
   }));
   await page.route("**/harita/toplamalar", (yol) => yol.fulfill({ json: { toplama, kalan: [] } }));
 
@@ -132,8 +132,8 @@ test("everything on the map answers a tap", async ({ page }) => {
     ["allied castle", kale((k) => dost(k.ittifak)), [...kisi, "Yardım", "Destek"]],
     ["hostile castle", kale((k) => k.ittifak === "ASL" && !k.kalkanli && !k.tatil), DUSMAN],
     ["shielded castle", kalkanli, [...kisi, "Gözcü"]],
-    ["taken mine", madenler.slice(0, 3), ["Profil", "Gözcü", "Saldır"]],
-    ["an ally's mine", madenler.slice(3), ["Profil"]],
+    ["taken mine", madenler.slice(1), ["Profil", "Gözcü", "Saldır"]],
+    ["an ally's mine", madenler.slice(0, 1), ["Profil"]],
     ["event", etkinlikler, ["Saldır"]],
     ["own tower", d.kuleler.filter((k) => k.etiket === "KRT"), ["Gözcü", "Asker yerleştir"]],
     ["hostile tower", d.kuleler.filter((k) => k.etiket === "ASL"), ["Gözcü", "Kuleye saldır"]],
