@@ -37,7 +37,8 @@ function pencereKati(e: HTMLElement): number {
   const s = getComputedStyle(e);
   if (s.display === "none" || s.visibility === "hidden" || s.position !== "fixed") return 0;
   const { width, height } = e.getBoundingClientRect();
-  if (width < 0.9 * innerWidth || height < 0.9 * innerHeight) return 0;
+  const kucuk = width < 0.9 * innerWidth || height < 0.9 * innerHeight;
+  if (kucuk && !e.matches(".bvkat")) return 0; // a keyboard makes windows smaller
   const kat = Number.parseInt(s.zIndex, 10) || 0;
   return kat < ENUST ? 0 : kat;
 }

@@ -21,7 +21,11 @@ function gorunenKur(): void {
     kok.style.setProperty("--goz-alt", `${alt}px`);
     kok.classList.toggle("bv-basik", boy - uygulama < BASIK);
   };
-  goz?.addEventListener("resize", olc);
+  goz?.addEventListener("resize", () => {
+    olc();
+    const alan = document.activeElement;
+    if (alanMi(alan)) alan?.scrollIntoView({ block: "nearest" }); // its window has just become smaller
+  });
   goz?.addEventListener("scroll", olc);
   addEventListener("resize", olc);
   window.bvKlavyeH = (px) => {

@@ -53,7 +53,7 @@ function oyuncuYeri(o: OyuncuSirasi): Yer {
   };
 }
 const ittifakYeri = (i: IttifakSirasi): Yer => ({
-  resim: h`<img class="amblem" src="${BV.amblemSrc(i.amblem)}" alt="">`,
+  resim: h`<img class="amblem" src="${BV.amblemSrc(i.amblem) || "gorsel/mg/menu-ittifak.webp"}" alt="">`,
   ad: yazilan(`[${i.kisa}] ${i.ad}`),
   yazi: noktali(`Sv ${i.sv}`, `${i.uye} üye`, !!i.kule && `🗼 ${i.kule}`),
   deger: `⚔ ${tr(i.guc)}`,

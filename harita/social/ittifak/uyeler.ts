@@ -85,7 +85,10 @@ export const uyeler: Sekme = {
           }),
         ),
       )}`
-    }</section><section class="uyeler"><h3>${`ÜYELER (${hepsi.length} / ${k.sinir || 50})`}</h3>${liste(hepsi.map((u) => uyeSatiri(k, u)))}
+    }</section><section class="uyeler"><h3>${`ÜYELER (${hepsi.length} / ${k.sinir || 50})`}</h3>${liste(hepsi.map((u) => uyeSatiri(k, u)))}${
+      hepsi.length === 1 &&
+      h`<p class="p-not">Henüz tek başınasın. İttifakı olmayan oyuncular seni ittifak listesinde görüp katılabilir.</p>`
+    }
       <p class="p-not">👤 profil · 🎖️ rütbe · 👑 liderliği devret. R4 üye kabul eder / atar, kalkan açar, kule kurar, teknoloji yükseltir; R3 haritaya işaret koyar.</p></section>`;
   },
   eylemler: {
