@@ -129,6 +129,9 @@ const PENCERELER: Acilis[] = [
   ...["kisiler", "ayarlar", "hediye"].map((is) => odada(`#bvsesp [data-is=${is}]`)),
 ];
 
+// Openers stand in the table as text, which pages of the game run nowhere.
+test.use({ bypassCSP: true });
+
 /** Both run in the page. */
 async function ac(nasil: string | string[]): Promise<void> {
   if (typeof nasil === "string") await new Function(`return ${nasil}`)();
