@@ -1,5 +1,6 @@
 // The chat: a small window over castle and map that leaves the game playable. Everybody's channel and the alliance's.
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import { depo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
@@ -22,13 +23,14 @@ const yatay = (): boolean => innerWidth > innerHeight;
 
 const satir = (s: SohbetSatiri): Isaret =>
   soz(s, h`<span data-cevirme>${bvKoorBagla(s.m)}</span>${ekBaglari(s)}${bvCevBag(s)}`);
+const not = (metin: string): Isaret => h`<small class="not">${cevir(metin)}</small>`;
 function satirlar(): Isaret[] {
   const s = sohbetOku();
-  return [
-    h`<small class="not">${window.BV_DIL?.cevir(NOT[s.kanal]) ?? NOT[s.kanal]}</small>`,
+  const sozler = [
     ...s[s.kanal].filter((x) => x.ben || !window.bvEngelli?.(x.ad, x.kim)).map(satir),
     ...gitmeyenler(s.kanal),
   ];
+  return [not(NOT[s.kanal]), ...(sozler.length ? sozler : [not("Sohbet boş.")])];
 }
 
 /** What stood in the field when a touch closed the window. */
