@@ -15,6 +15,7 @@ import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { bos, type Secim, satirlar, secenekler, sekmeler, yazilan } from "../shell/parca";
 import { type Icerik, type Pencere, pencereAc } from "../shell/pencere";
+import { yonSimge } from "./kart";
 import { type BolumAdi, menusu, sekmeleri, YON_SEKMELER } from "./sekme";
 import { sayiYaz } from "./yazi";
 import "./konsol.css";
@@ -187,9 +188,9 @@ function icerik(): Icerik {
   });
   return {
     ad: h`Yönetim<button class="yenile" data-is="yenile" title="Yenile" aria-label="Yenile">↻</button>`,
-    amblem: "gorsel/pr/hyonetim.webp",
+    amblem: "gorsel/yonetim-amblem.webp",
     yan: sekmeler(
-      gruplar.map(({ ad, emoji }): Secim => [ad, ad, h`<i>${emoji}</i>`]),
+      gruplar.map(({ ad, resim, emoji }): Secim => [ad, ad, yonSimge(resim, emoji)]),
       secili,
       "grup",
     ),

@@ -5,7 +5,7 @@ import { h, type Isaret } from "../shell/isaret";
 import { oyuncuAvatar } from "../shell/oyuncu";
 import { satir, secenekler } from "../shell/parca";
 import { bolum, git, type Hal, hatirla, notCiz, oyuncuAc, yonHal } from "./cerceve";
-import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, suzgec } from "./kart";
+import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, suzgec, yonSimge } from "./kart";
 import { sayiYaz, zamanYaz } from "./yazi";
 
 type Kaleler = Yanit<"GET /yonetim/kale">;
@@ -63,7 +63,7 @@ export const kale = bolum<Kaleler>({
   },
   ciz({ ozet: o, dagilim, liste }) {
     const { kaleDonem, kaleSeviye, kaleAra } = yonHal();
-    const kart = (k: Donem, simge: string, ad: string, n: number, renk: Kart["renk"], ek?: string): Kart => ({
+    const kart = (k: Donem, simge: Isaret, ad: string, n: number, renk: Kart["renk"], ek?: string): Kart => ({
       k,
       simge,
       ad,
@@ -76,10 +76,17 @@ export const kale = bolum<Kaleler>({
     const gorunen = (liste ?? []).filter((k) => aranan(k).includes(kucuk(kaleAra)));
     const kayitsiz = kaleDonem !== "hepsi" && kaleDonem !== "yapim" && !o.ilk;
     return h`${kartlar([
-      kart("gun", "🏰", "Bugün yükselten", o.bugunKisi, "iyi", `▲ +${sayiYaz(o.bugunSv)} seviye`),
-      kart("hafta", "📅", "Bu hafta yükselten", o.haftaKisi, "iyi", `▲ +${sayiYaz(o.haftaSv)} seviye`),
-      kart("yapim", "🔨", "Şu an yükseltmede", o.yapim, "dikkat"),
-      kart("hepsi", "🏯", "Toplam kale", o.kale, "vurgu"),
+      kart("gun", yonSimge("p-kyuk", "🏰"), "Bugün yükselten", o.bugunKisi, "iyi", `▲ +${sayiYaz(o.bugunSv)} seviye`),
+      kart(
+        "hafta",
+        yonSimge("p-hafta", "📅"),
+        "Bu hafta yükselten",
+        o.haftaKisi,
+        "iyi",
+        `▲ +${sayiYaz(o.haftaSv)} seviye`,
+      ),
+      kart("yapim", yonSimge("p-kyapim", "🔨"), "Şu an yükseltmede", o.yapim, "dikkat"),
+      kart("hepsi", yonSimge("p-kale", "🏰"), "Toplam kale", o.kale, "vurgu"),
     ])}
     ${secenekler(DONEMLER, kaleDonem, "donem")}
     <div class="yo seviyeler"><b>🏰 Seviyelere göre kaleler</b> <small>(dokun: yalnız o seviye)</small><div>${(

@@ -3,8 +3,12 @@ import { BV } from "../core/bv";
 import { h, type Isaret } from "../shell/isaret";
 import { yazilan } from "../shell/parca";
 
+/** A picture of the console's own; its emoji stands there while the picture is missing. */
+export const yonSimge = (ad: string, emoji: string): Isaret =>
+  h`<img class="yim" src="gorsel/yon/${ad}.webp" alt=""><i>${emoji}</i>`;
+
 export interface Kart {
-  simge: string;
+  simge: string | Isaret;
   ad: string;
   deger: string;
   renk?: "iyi" | "kotu" | "dikkat" | "vurgu" | undefined;
@@ -17,7 +21,7 @@ export interface Kart {
 }
 export const kartlar = (liste: readonly Kart[]): Isaret =>
   h`<div class="kartlar">${liste.map(({ simge, ad, deger, renk, ek, is, k, secili }) => {
-    const ic = h`<i>${simge}</i><span><b class="${renk}">${deger}</b><small>${ad}</small>${ek && h`<small class="${renk}">${ek}</small>`}</span>`;
+    const ic = h`${typeof simge === "string" ? h`<i>${simge}</i>` : simge}<span><b class="${renk}">${deger}</b><small>${ad}</small>${ek && h`<small class="${renk}">${ek}</small>`}</span>`;
     return is
       ? h`<button data-is="${is}" data-k="${k}" data-ad="${ad}" aria-current="${secili ? "true" : "false"}">${ic}</button>`
       : h`<div>${ic}</div>`;

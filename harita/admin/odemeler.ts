@@ -8,7 +8,7 @@ import { kimYaz } from "./kart";
 import { sayiYaz, zamanYaz } from "./yazi";
 
 const SONUC: Record<string, readonly [yazi: string, renk: string]> = {
-  verildi: ["✅ Elmas verildi", "iyi"],
+  verildi: ["✔ Elmas verildi", "iyi"],
   tekrar: ["↺ Zaten işlenmiş", "soluk"],
   hata: ["✖ Hata", "kotu"],
 };

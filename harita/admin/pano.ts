@@ -7,7 +7,7 @@ import { oyuncuAvatar } from "../shell/oyuncu";
 import { satir } from "../shell/parca";
 import { bolum, git, notCiz, oyuncuAc, yonHal } from "./cerceve";
 import { gunlukCizelge } from "./cizelge";
-import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, noYaz, suzgec } from "./kart";
+import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, noYaz, suzgec, yonSimge } from "./kart";
 import { saatYaz, sayiYaz, sureMetni, zamanYaz } from "./yazi";
 
 type Ozet = Yanit<"GET /yonetim/ozet">;
@@ -27,8 +27,8 @@ export const calismaYaz = (sn: number): string => `${Math.floor(sn / 86_400)} g 
 export const pano = bolum<[Yanit<"GET /yonetim/pano">, Ozet]>({
   getir: () => Promise.all([BV.yonetim("pano"), BV.yonetim("ozet")]),
   ciz([{ ust, seri, sunucu }, o]) {
-    const kart = (simge: string, ad: string, deger: string, k: string, renk?: Kart["renk"]): Kart => ({
-      simge,
+    const kart = (resim: string, emoji: string, ad: string, deger: string, k: string, renk?: Kart["renk"]): Kart => ({
+      simge: yonSimge(resim, emoji),
       ad,
       deger,
       k,
@@ -36,18 +36,31 @@ export const pano = bolum<[Yanit<"GET /yonetim/pano">, Ozet]>({
       is: "liste",
     });
     return h`${kartlar([
-      kart("🟢", "Şu an çevrimiçi", sayiYaz(o.simdi), "simdi", "iyi"),
-      kart("🚪", "Bugün giren", sayiYaz(o.gun), "gun"),
-      kart("📅", "Son 7 gün giren", sayiYaz(ust.hafta), "hafta"),
-      kart("👤", "Bugün yeni kayıt", sayiYaz(o.yeni), "yeni"),
-      kart("👥", "Toplam hesap", sayiYaz(o.hesap), "hesap"),
-      kart("✉️", "E-postalı (kayıtlı) hesap", sayiYaz(o.eposta), "eposta", "iyi"),
-      kart("🛡️", "İttifak / açık kalkan", `${sayiYaz(ust.ittifak)} / ${sayiYaz(ust.kalkan)}`, "#ittifak"),
-      kart("🚩", "Yoldaki sefer / bekleyen Brenvald", `${sayiYaz(o.sefer)} / ${sayiYaz(ust.brenvald)}`, "sefer"),
-      kart("💎", "Ödeyen oyuncu / toplam elmas", `${sayiYaz(ust.odeyen)} / ${sayiYaz(ust.gelirTop)}`, "odeme", "vurgu"),
-      kart("🚪", "Bugün çıkan", sayiYaz(o.cikan), "cikan"),
-      kart("🏪", "Bugün mağaza alımı", sayiYaz(o.satin), "satin"),
-      kart("🚫", "Yasaklı / dondurulan", sayiYaz(o.yasak), "yasak", "kotu"),
+      kart("p-cevrim", "🟢", "Şu an çevrimiçi", sayiYaz(o.simdi), "simdi", "iyi"),
+      kart("p-giren", "🚪", "Bugün giren", sayiYaz(o.gun), "gun"),
+      kart("p-hafta", "📅", "Son 7 gün giren", sayiYaz(ust.hafta), "hafta"),
+      kart("p-yeni", "👤", "Bugün yeni kayıt", sayiYaz(o.yeni), "yeni"),
+      kart("p-hesap", "👥", "Toplam hesap", sayiYaz(o.hesap), "hesap"),
+      kart("p-eposta", "✉️", "E-postalı (kayıtlı) hesap", sayiYaz(o.eposta), "eposta", "iyi"),
+      kart("p-kalkan", "🛡️", "İttifak / açık kalkan", `${sayiYaz(ust.ittifak)} / ${sayiYaz(ust.kalkan)}`, "#ittifak"),
+      kart(
+        "p-sefer",
+        "🚩",
+        "Yoldaki sefer / bekleyen Brenvald",
+        `${sayiYaz(o.sefer)} / ${sayiYaz(ust.brenvald)}`,
+        "sefer",
+      ),
+      kart(
+        "p-elmas",
+        "💎",
+        "Ödeyen oyuncu / toplam elmas",
+        `${sayiYaz(ust.odeyen)} / ${sayiYaz(ust.gelirTop)}`,
+        "odeme",
+        "vurgu",
+      ),
+      kart("p-cikan", "🚪", "Bugün çıkan", sayiYaz(o.cikan), "cikan"),
+      kart("p-magaza", "🏪", "Bugün mağaza alımı", sayiYaz(o.satin), "satin"),
+      kart("p-yasak", "🚫", "Yasaklı / dondurulan", sayiYaz(o.yasak), "yasak", "kotu"),
     ])}
     <div class="cizelgeler">${gunlukCizelge("👥 Günlük aktif oyuncu", seri.aktif, "#7cc4ff")}${gunlukCizelge("🆕 Yeni kayıt", seri.yeni, "#7be08a")}${gunlukCizelge("💳 Play satışı (elmas)", seri.gelir, "#f3c95b", " 💎")}${gunlukCizelge("⚔️ Oyuncu savaşı", seri.savas, "#ff8a65")}</div>
     <div class="yo"><b>🖥 Sunucu</b><small>${[

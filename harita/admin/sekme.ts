@@ -26,16 +26,21 @@ export type SekmeAdi = keyof typeof YON_SEKMELER;
 /** Two sections are no tabs: somebody leads to them. */
 export type BolumAdi = SekmeAdi | "detay" | "liste";
 
-export const YON_GRUPLAR: readonly (readonly [emoji: string, ad: string, uyeler: readonly BolumAdi[]])[] = [
-  ["📊", "Pano", ["pano", "ozet", "donma"]],
-  ["👥", "Oyuncular", ["oyuncu", "detay"]],
-  ["🏰", "Kale", ["kale"]],
-  ["🛡️", "İttifak", ["ittifak"]],
-  ["💬", "İletişim", ["mesaj", "duyuru", "sohbet"]],
-  ["🎉", "Etkinlik", ["etkinlik", "hediye"]],
-  ["💰", "Ekonomi", ["ekonomi", "odeme", "magaza"]],
-  ["🔒", "Güvenlik", ["suphe", "kayit", "resim", "mod"]],
-  ["⚙️", "Ayarlar", ["ayar"]],
+export const YON_GRUPLAR: readonly (readonly [
+  resim: string,
+  emoji: string,
+  ad: string,
+  uyeler: readonly BolumAdi[],
+])[] = [
+  ["g-pano", "📊", "Pano", ["pano", "ozet", "donma"]],
+  ["g-oyuncu", "👥", "Oyuncular", ["oyuncu", "detay"]],
+  ["g-kale", "🏰", "Kale", ["kale"]],
+  ["g-ittifak", "🛡️", "İttifak", ["ittifak"]],
+  ["g-iletisim", "💬", "İletişim", ["mesaj", "duyuru", "sohbet"]],
+  ["g-etkinlik", "🎉", "Etkinlik", ["etkinlik", "hediye"]],
+  ["g-ekonomi", "💰", "Ekonomi", ["ekonomi", "odeme", "magaza"]],
+  ["g-guvenlik", "🔒", "Güvenlik", ["suphe", "kayit", "resim", "mod"]],
+  ["g-ayar", "⚙️", "Ayarlar", ["ayar"]],
 ];
 
 /** The tabs of somebody with these rights; null for an administrator, who sees all. */
@@ -46,15 +51,16 @@ export const sekmeleri = (yetkiler: readonly string[] | null): SekmeAdi[] =>
   });
 
 export interface Menu {
-  /** [group's name, emoji, the section that it opens] */
-  gruplar: { ad: string; emoji: string; hedef: BolumAdi }[];
+  /** Each with the section that it opens. */
+  gruplar: { ad: string; resim: string; emoji: string; hedef: BolumAdi }[];
   secili: string;
   /** Sections of the chosen group; none when there is only one. */
   altlar: BolumAdi[];
 }
 /** What stands in the menu while a section is open. */
 export function menusu(sekmeler: readonly BolumAdi[], bolum: BolumAdi): Menu {
-  const gruplar = YON_GRUPLAR.map(([emoji, ad, uyeler]) => ({
+  const gruplar = YON_GRUPLAR.map(([resim, emoji, ad, uyeler]) => ({
+    resim,
     emoji,
     ad,
     uyeler,
@@ -63,7 +69,7 @@ export function menusu(sekmeler: readonly BolumAdi[], bolum: BolumAdi): Menu {
   const secili = gruplar.find(({ uyeler }) => uyeler.includes(bolum)) ?? gruplar[0];
   const altlar: BolumAdi[] = [...(secili?.acik ?? []), ...(bolum === "detay" && secili ? [bolum] : [])];
   return {
-    gruplar: gruplar.map(({ ad, emoji, acik }) => ({ ad, emoji, hedef: acik[0]! })),
+    gruplar: gruplar.map(({ ad, resim, emoji, acik }) => ({ ad, resim, emoji, hedef: acik[0]! })),
     secili: secili?.ad ?? "",
     altlar: altlar.length > 1 ? altlar : [],
   };
