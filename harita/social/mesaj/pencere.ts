@@ -6,7 +6,7 @@ import type { Yoldas } from "../../core/tipler";
 import { depo, saati } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
-import { dugme } from "../../shell/parca";
+import { basHarf, dugme } from "../../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
 import { type Giden, gidenler, yenidenGonder } from "../giden";
@@ -39,7 +39,6 @@ function kisiResmi(ad: string): string {
   const toplam = [...ad].reduce((t, c) => t + c.charCodeAt(0), 0);
   return bvKisiRes(ad) || (window.BV_PORTRE?.[PORTRELER[toplam % PORTRELER.length]!] ?? "");
 }
-const harf = (ad: string): string => [...ad.trim()][0] ?? "?";
 
 interface Kisi {
   ad: string;
@@ -73,7 +72,7 @@ function icerik({ ad, kim }: Kisi): Icerik {
       engelli ? "Engeli kaldır" : "🚫 Engelle",
       { is: "engel", tur: "tehlike" },
     )}<button class="dg tehlike" data-is="sil" aria-label="Sohbeti sil">🗑</button></div>`,
-    ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, harf(ad), [...ad].slice(0, 10).join(""))}${yuz(benimResim, "🐾", cevir("Sen"))}</div></div>`,
+    ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, basHarf(ad), [...ad].slice(0, 10).join(""))}${yuz(benimResim, "🐾", cevir("Sen"))}</div></div>`,
     alt: h`<form data-is="gonder"><input class="gir" maxlength="${EN_COK}" placeholder="${engelli ? yazamaz : "Mesaj yaz…"}" aria-label="Mesaj yaz…" enterkeyhint="send" autocomplete="off"${engelli && h` disabled`}><button class="gon bv-altin"${engelli && h` disabled`}>Gönder</button></form>${
       !kim && h`<small class="deneme">Deneme kalesi: mesaj yalnız bu telefonda durur, cevap gelmez.</small>`
     }`,
