@@ -24,7 +24,7 @@ export async function haritaBekle(page: Page): Promise<void> {
 
 /**
  * No animations, because a dozen castles share one processor here. The choice of a language, today's login gift and the
- * beginner's guide stay closed.
+ * beginner's guide stay closed, and nobody guesses the player's country.
  */
 export async function sakin(page: Page): Promise<void> {
   await page.addInitScript((dil) => {
@@ -32,7 +32,8 @@ export async function sakin(page: Page): Promise<void> {
     localStorage.brenvald_hafif = "1";
     localStorage.brenvald_dil_soruldu = "1";
     localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
-    localStorage.brenvald_rehber_kapat_t = String(Date.now());
+    localStorage.brenvald_rehber = '{"adim":9,"kapat":1}';
+    localStorage.brenvald_ulke ??= "TR";
   }, process.env.DIL); // DIL=en npx playwright test pencere: whether a language fits into the windows
 }
 
