@@ -107,13 +107,13 @@ test("an upgrade window that stood open while the castle rose elsewhere sells no
   await oyuncu(page, "orta");
   await page.locator("#minikale").dispatchEvent("click");
   await page.locator("#panel .yy").tap();
-  await page.evaluate(() => {
+  const dem = await page.evaluate(() => {
     const d = window.BV!.yukle();
     d.kale++;
     window.BV!.kaydet(d);
+    document.querySelector<HTMLElement>("#ypen .yy")!.click(); // before any news draws the window again
+    return d.dem;
   });
-  const { dem } = await durum(page);
-  await page.locator("#ypen .yy").tap();
   await expect(page.locator("#bvbilgi.acik")).toContainText("yeni bedele bak");
   await expect(page.locator("#ypen .svr")).toHaveText("1314");
   expect((await durum(page)).dem).toBe(dem);
