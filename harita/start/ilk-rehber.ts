@@ -156,7 +156,8 @@ function balonYap(): HTMLElement {
   b.id = "bvyol";
   b.onclick = (o) => {
     const d = BV.yukleOku();
-    if (!(o.target as Element).closest(".kapat")) return git(simdiki(d, kayitOku(d)) ?? "");
+    const k = simdiki(d, kayitOku(d));
+    if (!(o.target as Element).closest(".kapat")) return k && git(k);
     if (d.kale < 3) depo.yaz(KAPANMA, String(Date.now()));
     else yaz({ ...kayitOku(), kapat: 1 });
     kaldir();
