@@ -16,3 +16,13 @@ export const tarihDili = (): string => ((dil()?.kod ?? "tr") === "tr" ? "tr-TR" 
  * them keep them apart, also from a language that is written from right to left. Markup has `data-cevirme` for it.
  */
 export const aynen = (metin = ""): string => (metin && (dil()?.kod ?? "tr") !== "tr" ? `\u2068${metin}\u2069` : metin);
+/** A text that somebody else put together, with these names in it. */
+export function adlarAynen(metin: string, adlar: () => readonly (string | undefined)[]): string {
+  if ((dil()?.kod ?? "tr") === "tr") return metin;
+  const olan = adlar().filter((ad) => ad !== undefined && ad.length > 1) as string[];
+  const biri = olan
+    .sort((a, b) => b.length - a.length)
+    .map((ad) => ad.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&"))
+    .join("|");
+  return biri ? metin.replace(new RegExp(biri, "g"), (ad) => aynen(ad)) : metin;
+}

@@ -97,7 +97,7 @@ function seritCiz(): void {
     // The buttons stay, or a tap during the redraw would be lost.
     const d = (serit.children[i] as HTMLButtonElement) ?? serit.appendChild(document.createElement("button"));
     d.dataset.id = String(t.id);
-    const yazi = h`${geliyor(t)} · ${t.ad} (Sv ${t.sv}) ${dakika(t.bitis, simdi)}${t.asker > 0 && h`<span> · ⚔ ${tr(t.asker)}</span>`}`;
+    const yazi = h`${geliyor(t)} · ${aynen(t.ad)} (Sv ${t.sv}) ${dakika(t.bitis, simdi)}${t.asker > 0 && h`<span> · ⚔ ${tr(t.asker)}</span>`}`;
     doldur(d, yazi);
   });
 }
@@ -161,7 +161,7 @@ function ittifakHapi(): void {
     hap.id = "bvits";
     document.body.append(hap);
   }
-  const yazi = `⚔ Saldırıyı göster · ${its.ad}`;
+  const yazi = `⚔ Saldırıyı göster · ${aynen(its.ad)}`;
   if (hap.textContent !== yazi) hap.textContent = yazi;
   hap.onclick = () => {
     window.bvIttifakAlarm?.(false);

@@ -1,6 +1,7 @@
 // The mailbox: the player's conversations, reports of battles and scouts, mail from the management.
 
 import { BV } from "../core/bv";
+import { adlarAynen } from "../core/dil";
 import type { Posta } from "../core/tipler";
 import { adet, saati } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -55,8 +56,10 @@ function mesajSatiri({ ad, satirlar, yeni, sessiz }: Konusma): Isaret {
 }
 function raporSatiri(p: Posta): Isaret {
   const k = postaKimligi(p);
-  const ilkSatir = String(p.govde ?? "").split("\n")[0];
-  return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${secimKutusu(k)}<div><header><b>${p.baslik}</b><time>${saati(p.z)}</time></header><p>${p.veri ? ilkSatir : satirlar(p.govde)}</p>${
+  const { ad, hedefAd, kaleAd } = (p.veri ?? {}) as Partial<Record<string, string>>;
+  const yaz = (metin: string) => adlarAynen(metin, () => [ad, hedefAd, kaleAd]);
+  const ilkSatir = yaz(String(p.govde ?? "").split("\n")[0]!);
+  return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${secimKutusu(k)}<div><header><b>${yaz(p.baslik)}</b><time>${saati(p.z)}</time></header><p>${p.veri ? ilkSatir : satirlar(p.govde)}</p>${
     p.veri && h`<button class="pr" data-is="rapor" data-k="${k}">Raporu aç ›</button>`
   }${!p.veri && p.tur === "gozcu" && h`<button class="pr" data-is="paylas" data-k="${k}">📣 İttifakta paylaş</button>`}</div></article>`;
 }

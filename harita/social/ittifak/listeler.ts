@@ -1,7 +1,7 @@
 // Tabs that each show a list of the server: gift chests, weekly goals, relations with other alliances, the log.
 
 import { BV } from "../../core/bv";
-import { tarihDili } from "../../core/dil";
+import { adlarAynen, tarihDili } from "../../core/dil";
 import type { HedefKodu, Iliski } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -12,6 +12,7 @@ import {
   dz,
   ikIsYap,
   ikSor,
+  kayit,
   kunye,
   listeAl,
   listeCiz,
@@ -163,11 +164,13 @@ const gunu = new Intl.DateTimeFormat(tarihDili(), {
   hour: "2-digit",
   minute: "2-digit",
 });
+/** Who may stand in the log. */
+const adlar = () => [...(kayit()?.uyeler ?? []), ...(listeAl("iliski") ?? [])].map((x) => x.ad);
 export const gunluk: Sekme = {
   ciz: () =>
     listeCiz("gunluk", (l) =>
       liste(
-        l.map((x) => satir({ ad: x.m, yazi: gunu.format(sayi(x.z)) })),
+        l.map((x) => satir({ ad: adlarAynen(x.m, adlar), yazi: gunu.format(sayi(x.z)) })),
         "Günlükte kayıt yok. Katılan, ayrılan, yükselen ve kurulan ne varsa buraya yazılır.",
       ),
     ),

@@ -110,7 +110,7 @@ export const uyeler: Sekme = {
       const u = uye(e.dataset.id);
       if (!u) return;
       const kaybi = [u.puan > 0 && `${tr(u.puan)} ittifak puanı silinir.`, "Kuledeki askerleri kalesine döner."];
-      const soru = h`<b>${yazilan(u.ad)}</b> ittifaktan atılacak.<small>${kaybi.filter(Boolean).join(" ")}</small>`;
+      const soru = h`<b>${yazilan(u.ad)}</b> ittifaktan atılacak.<small>${kaybi.filter(Boolean).join("\n")}</small>`;
       if (await ikSor(soru, "At", true)) await ikIsYap("at", { hesapId: u.id }, () => `${u.ad} ittifaktan atıldı`);
     },
     async devret(e) {
