@@ -19,7 +19,7 @@ const b = await tarayici.launch({ executablePath: chromium(), args });
 const ms = (n) => `${Math.round(n)} ms`;
 
 /** A page as a slow phone sees it, logged in where a player is given. */
-async function ac(tur) {
+async function ac(tur, dil = "tr") {
   const ortam = await b.newContext({
     viewport: { width: 412, height: 915 },
     deviceScaleFactor: 2,
@@ -28,6 +28,9 @@ async function ac(tur) {
     locale: "tr-TR",
   });
   const s = await ortam.newPage();
+  await s.addInitScript((d) => {
+    localStorage.brenvald_dil = d;
+  }, dil);
   if (tur) await girisYap(s, adres, veri, tur);
   const cdp = await ortam.newCDPSession(s);
   await cdp.send("Emulation.setCPUThrottlingRate", { rate: 4 });
@@ -37,13 +40,15 @@ async function ac(tur) {
 await acilisOlc(ac, adres, veri);
 
 const satirlar = [];
-for (const [sayfa, tur, hazir] of [
+for (const [sayfa, tur, hazir, dil] of [
   ["acilis", null, () => document.querySelector("#oyna:not([disabled])")],
   ["yoldas", null, () => !document.getElementById("yukleniyor")],
   ["kale", "zengin", () => !document.getElementById("bvyukle")],
+  ["kale", "zengin", () => !document.getElementById("bvyukle"), "en"],
   ["turkiye", "yeni", () => document.querySelector("button,a")],
+  ["turkiye", "yeni", () => document.querySelector("button,a"), "en"],
 ]) {
-  const { s, cdp, kapat } = await ac(tur);
+  const { s, cdp, kapat } = await ac(tur, dil);
   let js = 0;
   const isler = [];
   s.on("response", (y) => {
@@ -75,7 +80,7 @@ for (const [sayfa, tur, hazir] of [
   await cdp.send("HeapProfiler.collectGarbage");
   const { usedSize } = await cdp.send("Runtime.getHeapUsage");
   satirlar.push({
-    sayfa,
+    sayfa: dil ? `${sayfa}, ${dil}` : sayfa,
     "JS (gz)": `${Math.round(js / 1024)} kB`,
     kullanılabilir: ms(sure),
     "en uzun iş": ms(enUzun),

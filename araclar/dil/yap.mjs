@@ -1,7 +1,8 @@
 // The texts of the game and their translations.
 //   npm run dil                    what the tables lack; a wrong line stops the build
 //   npm run dil -- tam             a text without translation stops it, too
-//   npm run dil -- de              prints what German lacks: the Turkish, its English, where it stands, the text around it
+//   npm run dil -- de              prints what German lacks: the Turkish, its English, where it stands, the text around it;
+//                                  first the terms that all others are made of, one word for one thing
 //   npm run dil -- tur             walks through the running game and prints every text that the source did not tell
 //   npm run dil -- de satir.tsv    puts translated lines (the Turkish, a tab, the translation) into the German table
 import { readFileSync } from "node:fs";
@@ -31,9 +32,12 @@ const hepsi = !kod || kod === "tam" || dosya;
 if (!hepsi && kod !== "tur") {
   const tablo = new Map(tabloOku(kod));
   const en = new Map(tabloOku("en"));
-  for (const [k, { yer, baglam }] of metinler)
-    if (!tablo.has(k))
+  const terimler = readFileSync("araclar/dil/terimler.txt", "utf8").trimEnd().split("\n");
+  for (const k of new Set([...terimler, ...metinler.keys()])) {
+    const { yer, baglam } = metinler.get(k) ?? {};
+    if (yer && !tablo.has(k))
       console.log([k, en.get(k) ?? "", yer, baglam === k ? "" : baglam.replaceAll("\n", " ⏎ ")].join("\t"));
+  }
 }
 if (hepsi)
   for (const { kod: k, yanlis, eksik, eski } of await tablolariDenetle(metinler)) {

@@ -7,9 +7,10 @@ export type OzelYer = readonly [secici: string, metin: string, ceviri: string];
 
 const HARF = "A-Za-zÇĞİÖŞÜçğıöşü";
 const IKI_HARF = new RegExp(`[${HARF}]{2}`);
+const SIMGE = new RegExp(`^[^${HARF}\\d]+ `);
 const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
 /** 1.250.000 and 12,5 are one number, 10:30 are two. */
-export const SAYI = /\d+(?:[.,]\d+)*/g;
+const SAYI = /\d+(?:[.,]\d+)*/g;
 /** What players wrote, as `aynen` marks it. */
 const AYNEN = /(\u2068[^\u2069]*\u2069)/;
 /** Labels put beside each other, and lines: each is a text of its own. */
@@ -31,10 +32,8 @@ export function ozelYerler(tablo: Tablo): OzelYer[] {
 /** Finds every key that stands as a word or more in a text, the longest first. */
 function deyimler(sozluk: ReadonlyMap<string, string>): RegExp | undefined {
   // A sign in front is taken over; as a part of the phrase it would hide a longer one behind it.
-  const simgesiz = (k: string) => k.replace(new RegExp(`^[^${HARF}\\d]+ `), "");
-  const anahtarlar = [...sozluk.keys()].filter(
-    (k) => k.length > 1 && !k.includes("#") && (simgesiz(k) === k || !sozluk.has(simgesiz(k))),
-  );
+  const simgeli = (k: string) => SIMGE.test(k) && sozluk.has(k.replace(SIMGE, ""));
+  const anahtarlar = [...sozluk.keys()].filter((k) => k.length > 1 && !k.includes("#") && !simgeli(k));
   if (!anahtarlar.length) return undefined;
   const biri = anahtarlar
     .sort((a, b) => b.length - a.length)
