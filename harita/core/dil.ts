@@ -8,7 +8,7 @@ const dil = () => (globalThis as { BV_DIL?: Dil }).BV_DIL;
 /** One displayed text in the player's language; for what reaches the screen by other ways than the page's own texts. */
 export const cevir = (metin: string): string => dil()?.cevir(metin) ?? metin;
 
-/** In which dates are written. */
+/** In which dates are written and countries named. */
 export const tarihDili = (): string => ((dil()?.kod ?? "tr") === "tr" ? "tr-TR" : document.documentElement.lang);
 
 /**

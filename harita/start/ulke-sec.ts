@@ -1,10 +1,10 @@
 // The choice of a country, with a search.
+import { tarihDili } from "../core/dil";
 import { ULKE_KODLARI } from "../core/kural/ulke-kod";
 import { bilgi } from "../shell/bilgi";
 import { h } from "../shell/isaret";
 import { dugme } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
-import { adDili } from "./ulke";
 import "./ulke-sec.css";
 
 /** So that Türkiye, turkiye and TÜRKİYE all match "turk". */
@@ -13,7 +13,7 @@ export const aranan = (metin: string, dil = "tr"): string =>
 
 export function bvUlkeSec(secince?: (kod: string) => void): void {
   const U = window.BV_ULKE!;
-  const dil = adDili();
+  const dil = tarihDili();
   const secili = U.oku();
   const ulkeler = ULKE_KODLARI.filter((kod) => kod !== secili)
     .map((kod) => ({ kod, ad: U.ad(kod), ara: `${aranan(U.ad(kod), dil)} ${kod.toLowerCase()}` }))

@@ -1,6 +1,7 @@
 // The player's country: its flag stands beside his name, on his profile and on the card that others open.
 import { soran } from "../core/baglanti";
 import { BV } from "../core/bv";
+import { tarihDili } from "../core/dil";
 import { ULKE_KODLARI } from "../core/kural/ulke-kod";
 import { depo } from "../core/yardimci";
 import { ac } from "../shell/ac";
@@ -13,15 +14,10 @@ const ANAHTAR = "brenvald_ulke";
 /** The flag sheet's columns and rows. */
 const KARE = 16;
 
-/** The language in which countries are named. */
-export const adDili = (): string => {
-  const kod = window.BV_DIL?.kod || "tr";
-  return kod === "zh" ? "zh-Hans" : kod;
-};
 let adlar: Intl.DisplayNames | null | undefined;
 function ad(kod: string): string {
   try {
-    adlar ??= new Intl.DisplayNames([adDili()], { type: "region" });
+    adlar ??= new Intl.DisplayNames([tarihDili()], { type: "region" });
     return adlar.of(kod) || kod;
   } catch {
     return kod;
