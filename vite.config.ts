@@ -53,9 +53,10 @@ function uretilen(): Plugin {
     async writeBundle({ dir }) {
       if (!dir?.endsWith("dist") || !existsSync(URETILEN)) return;
       cpSync(URETILEN, dir, { recursive: true });
-      // The game loads the films, and not the sheets that they are made of.
+      // The game loads films and packs, and not the pictures that they are made of.
       const { FILM_KAYNAK } = await import("./araclar/gorsel/film.mjs");
-      for (const ad of FILM_KAYNAK) rmSync(join(dir, `gorsel/${ad}.webp`), { force: true });
+      const { ZEMIN_KAYNAK } = await import("./araclar/gorsel/zemin-paket.mjs");
+      for (const ad of [...FILM_KAYNAK, ...ZEMIN_KAYNAK]) rmSync(join(dir, `gorsel/${ad}.webp`), { force: true });
     },
   };
 }

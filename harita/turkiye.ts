@@ -25,9 +25,10 @@ import { dunyaKur } from "./map/yerler/dunya";
 import { ittifakHaritaKur } from "./map/yerler/ittifak-harita";
 import { kaleListesiKur } from "./map/yerler/kale-listesi";
 import { konumBasla, konumKur } from "./map/yerler/konum";
-import { resimlerKur } from "./map/yerler/resimler";
+import { resimlerKur, spriteBaslat } from "./map/yerler/resimler";
 import { boslukKur } from "./map/zemin/agac-bosluk";
 import { zeminKur } from "./map/zemin/karo";
+import { boyaciBaslat } from "./map/zemin/karo-boyaci";
 import { baslat } from "./shell/baslat";
 import { resimCozKur } from "./shell/resim-coz";
 import { ayarEkKur, pencereYonKur, yonKur } from "./shell/yon";
@@ -74,4 +75,4 @@ async function basla(): Promise<void> {
   await yerleriKur();
   baslat(DUNYA);
 }
-baslat([resimCozKur, cekirdekKur, basla]);
+baslat([boyaciBaslat, spriteBaslat, resimCozKur, cekirdekKur, basla]);

@@ -12,6 +12,7 @@ import { BAYRAK, EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
 import { askerResimleri, cerceveParcalari, parcalar, taslaklar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
+import { PAKETLER, ZEMIN_KAYNAK, zeminPaketi } from "./zemin-paket.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
 /** The folder changes hands in one step: a page or a second build never meets half of it. */
@@ -26,7 +27,7 @@ const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-de
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
   const katmanlar = JSON.stringify([RESIMLER, HUCRELI, FON, MENU, SIMGE2, BIZIM]).match(/[^"]+\.webp/g);
-  const asillar = [...Object.values(KOPYA), ...PARCALI, ...FILM_KAYNAK].map((k) => `${OUT}${k}.webp`);
+  const asillar = [...Object.values(KOPYA), ...PARCALI, ...FILM_KAYNAK, ...ZEMIN_KAYNAK].map((k) => `${OUT}${k}.webp`);
   const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
   const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(readFileSync(join(BAYRAK, "package.json"))).update(KESIK).update(ISARETLER.join(""));
   for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, ...KABUK].sort())) if (existsSync(f)) h.update(readFileSync(f));
@@ -101,6 +102,8 @@ for (const [ad, icerik] of Object.entries(await taslaklar(liste, kesik))) writeF
 for (const [ad, resim] of Object.entries({ ...(await cerceveParcalari(liste, kesik)), ...(await askerResimleri(liste, kesik)) })) await resim.webp({ quality: 90, effort: 5 }).toFile(yol(`kesik/${ad}`));
 
 await filmler(join(YENI, "film"), ONBELLEK);
+mkdirSync(`${YENI}zemin`, { recursive: true });
+for (const [ad, icinde] of Object.entries(PAKETLER)) writeFileSync(`${YENI}zemin/${ad}.paket`, zeminPaketi(icinde));
 
 for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
 writeFileSync(`${YENI}.damga`, ozet);

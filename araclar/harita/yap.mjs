@@ -38,6 +38,6 @@ await yaz(
 );
 for (const [ad, { data, en, boy }] of Object.entries(katmanlar(kaynak, siniflar))) {
   const resim = sharp(data, { raw: { width: en, height: boy, channels: 4 } });
-  if (ad === "zemin") await yaz("zemin.webp", resim.removeAlpha().webp({ quality: 76 }));
-  else await yaz(`zemin/${ad}.webp`, resim.webp({ quality: 70, alphaQuality: 75 }));
+  if (ad === "zemin") await yaz("zemin.webp", resim.removeAlpha().webp({ quality: 50 }));
+  else await yaz(`zemin/${ad}.webp`, resim.webp({ quality: 52, alphaQuality: 60 }));
 }

@@ -64,7 +64,7 @@ export default {
     await a.all(Object.entries(ZEMIN), async ([ad, d]) => {
       const p = await a.draw({ ...d, w: 1024, h: 1024, ppu: 200, foot: [512, 512], elev: 30, n: 16, sm: 2048 });
       const im = img(p).removeAlpha();
-      await a.save(["cimen", "cayir"].includes(ad) ? taze(im) : im, `zemin/${ad}.webp`, { quality: ad === "cimen" ? 92 : 82 });
+      await a.save(["cimen", "cayir"].includes(ad) ? taze(im) : im, `zemin/${ad}.webp`, { quality: { cimen: 92, cayir: 62 }[ad] ?? 76 });
     });
   },
   async agac(a) {
@@ -81,7 +81,7 @@ export default {
   /** Whole groups of the open country, drawn with the light of the trees. */
   async kir(a) {
     const grup = (ad, i, model, args, fit, shadow) =>
-      a.draw({ model, args: { n: i + 1, ...args }, fit, elev: 34, shadow, sm: 2048 }).then((p) => a.save(p, `zemin/${ad}-${iki(i)}.webp`, { quality: 84 }));
+      a.draw({ model, args: { n: i + 1, ...args }, fit, elev: 34, shadow, sm: 2048 }).then((p) => a.save(p, `zemin/${ad}-${iki(i)}.webp`, { quality: 64, alphaQuality: 70 }));
     await a.all(KORU, (k, i) => grup("koru", i, "copse", { kinds: k.split(" ") }, [440, 400], 0.24));
     await a.all(TARLA, ([k, turn], i) => grup("tarla", i, "field", { crops: k.split(" "), turn }, [520, 440]));
     await a.all([0, 1], (i) => grup("golet", i, "pond", {}, [400, 300]));

@@ -9,6 +9,8 @@ export const DENIZ = 0;
 export const KAR = 1;
 export const KAYA = 2;
 export const SIK_ORMAN = 6;
+export const COL = 7;
+export const TUNDRA = 8;
 
 /** Bytes from north to south, each row from west to east. */
 export type SinifIzgara = Uint8Array;

@@ -19,6 +19,17 @@ function resimden(adres: string): Promise<Resim | undefined> {
   });
 }
 
+/** Decodes a picture that has arrived; `undefined` for a broken one. */
+export async function resimYap(dosya: Blob): Promise<Resim | undefined> {
+  try {
+    return await createImageBitmap(dosya);
+  } catch {
+    const adres = URL.createObjectURL(dosya);
+    const resim = await resimden(adres);
+    URL.revokeObjectURL(adres);
+    return resim;
+  }
+}
 /** A missing or broken picture is `undefined`. */
 export async function resimAl(adres: string, priority?: RequestPriority): Promise<Resim | undefined> {
   try {
@@ -29,5 +40,3 @@ export async function resimAl(adres: string, priority?: RequestPriority): Promis
     return resimden(adres);
   }
 }
-export const resimlerAl = async (adresler: string[]): Promise<Resim[]> =>
-  (await Promise.all(adresler.map((a) => resimAl(a)))).filter((r) => r !== undefined);

@@ -1,6 +1,6 @@
 // The pictures of castles and mines, ready to be drawn, and which one a castle shows.
 import { BV } from "../../core/bv";
-import { depo } from "../../core/yardimci";
+import { depo, uyu } from "../../core/yardimci";
 import type { Taraf, Yer } from "../dunya/kayitlar";
 import { yarilariVer } from "../engine/boylar";
 import { perde, perdeKosulu } from "../engine/hazir";
@@ -28,15 +28,24 @@ export const kaleBina = (yer: Pick<Yer, "sahip">, svK: number): Sprite | undefin
 
 let isci: Worker | null | undefined;
 let isNo = 0;
+/** Started before the page knows its player: the curtain waits for what it makes. */
+export function spriteBaslat(): void {
+  if (typeof Worker === "undefined" || typeof OffscreenCanvas === "undefined") {
+    isci = null;
+    return;
+  }
+  isci = new Worker(new URL("./sprite-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
+  isci.onerror = () => {
+    isci = null;
+  };
+}
 function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
   return new Promise((tamam, hata) => {
-    if (isci === null || typeof OffscreenCanvas === "undefined") throw new Error("no worker");
-    isci ??= new Worker(new URL("./sprite-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
+    if (!isci) throw new Error("no worker");
     const w = isci;
     const no = ++isNo;
     const bitir = new AbortController();
     const olmadi = () => {
-      isci = null;
       bitir.abort();
       hata(new Error("no worker"));
     };
@@ -81,6 +90,8 @@ function beklemeBitti(): void {
   ciz();
 }
 
+/** So long after the page's beginning all other pictures leave the line to the ground. */
+const ZEMIN_EN_COK_MS = 7000;
 export async function resimlerKur(): Promise<void> {
   setTimeout(beklemeBitti, BEKLEME_MS);
   perdeKosulu(() => !!M.benim && !!kaleBina(M.benim, kaleSvK(M.benim)));
@@ -102,8 +113,9 @@ export async function resimlerKur(): Promise<void> {
   await fetch(adres(benim), { priority: "high" })
     .then((y) => y.blob())
     .catch(() => {});
+  await ilk;
+  while (!M.olcu.zeminTam && performance.now() < ZEMIN_EN_COK_MS) await uyu(50);
   await Promise.all([
-    ilk,
     ...KALE_SV_SIRA.filter((sv) => sv !== benim).map(kale),
     ...["demirkan", "atessu", "gumus"].map((ad, tur) =>
       al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {

@@ -1,7 +1,7 @@
 // What grows and rises on the ground: mountains, the groups of the open country, single trees. Each stands where a number of its
 // grid square and the land's class put it, so every painting of a place shows the same ones.
 import type { Gorus, Nokta } from "../dunya/koordinat";
-import { DAG_ARALIK, dagHucre, KAR, SIK_ORMAN, type SinifIzgara, sinifBul } from "../dunya/sinif";
+import { COL, DAG_ARALIK, dagHucre, KAR, SIK_ORMAN, type SinifIzgara, sinifBul, TUNDRA } from "../dunya/sinif";
 import { sinPay } from "../dunya/tohum";
 import { mipKare, resimCiz } from "../engine/boylar";
 import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
@@ -59,7 +59,6 @@ const AGAC_KM = 3;
 const AGAC_EN_COK = 6000;
 /** Share of the spots with trees: everywhere in dense forest, in forest, here and there on open land. */
 const AGACLI: Record<number, number> = { [SIK_ORMAN]: 2, 3: 0.9, 4: 0.024, 5: 0.008 };
-const [COL, TUNDRA] = [7, 8];
 /** Woods end in patches; dense forest fills more of the land than forest. */
 const KORU: Record<number, number> = { 3: -0.2, [SIK_ORMAN]: -0.107 };
 

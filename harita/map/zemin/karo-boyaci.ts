@@ -8,7 +8,8 @@ import type { IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
 import { kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
 import { zeminYukle } from "./zemin-yukle";
 
-type Geldi = (is: KaroIsi, resim: Resim) => void;
+/** `solarak`: in place of its bare land. */
+type Geldi = (is: KaroIsi, resim: Resim, solarak?: boolean) => void;
 /** Requests in flight, and after how long one counts as lost. */
 const EN_COK = 3;
 const KAYIP_MS = 4000;
@@ -26,7 +27,12 @@ export const BOYACI = {
 };
 let isci: Worker | undefined;
 let sayfaVeri: ZeminVeri | null = null;
-const yolda = new Map<string, { is: KaroIsi; t: number }>();
+/** `sade`: its bare land has come already. */
+const yolda = new Map<string, { is: KaroIsi; t: number; sade?: true }>();
+/** How many tiles show their bare land, and are to come once more. */
+export const sadeler = (): number => [...yolda.values()].filter((istek) => istek.sade).length;
+/** What grows shows everywhere at once: woods would end at the edges of tiles. */
+let zenginler: [KaroIsi, Resim][] = [];
 
 export const boyaniyor = (anahtar: string): boolean => yolda.has(anahtar);
 
@@ -46,22 +52,32 @@ async function sayfada(hazir: () => void): Promise<void> {
   hazir();
 }
 
+/** What the worker said before the map's own start. */
+const erken: IsciYanit[] = [];
+/** Its code and pictures are on their way before the page knows its player: nothing shows later than the ground. */
+export function boyaciBaslat(): void {
+  if (!yapabilir()) return;
+  isci = new Worker(new URL("./karo-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
+  isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => erken.push(data);
+  isci.onerror = (o) => erken.push({ t: "bozuk", h: `onerror ${o.message}` });
+}
+
 export function boyaciKur(hazir: () => void, geldi: Geldi): void {
-  if (!yapabilir()) return void sayfada(hazir);
+  if (!isci) return void sayfada(hazir);
   const bozuldu = (neden: string) => {
     if (!isci) return;
     isci.terminate();
     isci = undefined;
     yolda.clear();
+    zenginler = [];
     BOYACI.kim = "bekle";
     BOYACI.hazir = false;
     BV.taniGonder?.(`KARO ISCI KAPANDI ${neden.slice(0, 500)}`);
     void sayfada(hazir);
   };
-  isci = new Worker(new URL("./karo-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
   BOYACI.kim = "isci";
   isci.onerror = (o) => bozuldu(`onerror ${o.message}`);
-  isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => {
+  const al = (data: IsciYanit) => {
     if (data.t === "bozuk") return bozuldu(data.h);
     if (data.t === "hazir") {
       BOYACI.hazir = true;
@@ -75,16 +91,24 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     BOYACI.n++;
     BOYACI.ms = data.ms;
     const istek = yolda.get(data.anahtar);
-    yolda.delete(data.anahtar);
-    if (istek) geldi(istek.is, data.b);
-    else data.b.close();
+    if (!istek) return data.b.close();
+    if (data.sade) istek.sade = true;
+    else yolda.delete(data.anahtar);
+    if (data.sade || !istek.sade) return geldi(istek.is, data.b);
+    zenginler.push([istek.is, data.b]);
+    if (sadeler()) return;
+    for (const [is, b] of zenginler) geldi(is, b, true);
+    zenginler = [];
   };
+  isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => al(data);
+  for (const y of erken) al(y);
 }
 
 /** Can the worker take another tile? */
 export function isciBos(): boolean {
-  for (const [anahtar, { t }] of yolda) if (BOYACI.hazir && performance.now() - t > KAYIP_MS) yolda.delete(anahtar);
-  return BOYACI.kim === "isci" && yolda.size < EN_COK;
+  for (const [anahtar, { t, sade }] of yolda)
+    if (BOYACI.hazir && !sade && performance.now() - t > KAYIP_MS) yolda.delete(anahtar);
+  return BOYACI.kim === "isci" && yolda.size - sadeler() < EN_COK;
 }
 export function isciyeVer(is: KaroIsi): void {
   yolda.set(is.anahtar, { is, t: performance.now() });

@@ -6,8 +6,8 @@ import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
-import { evdeMi, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
-import { zeminTamam, zeminYukle } from "./zemin-yukle";
+import { evdeMi, evYeter, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { evTamam, zeminTamam, zeminYukle } from "./zemin-yukle";
 
 /** Everything that one tile's picture depends on. */
 export interface KaroIsi {
@@ -29,7 +29,8 @@ export type IsciIstek = ({ t: "karo" } & KaroIsi) | { t: "kaba" };
 export type IsciYanit =
   | { t: "hazir" }
   | { t: "kaba"; kaba: ImageBitmap }
-  | { t: "karo"; anahtar: string; b: ImageBitmap; ms: number }
+  /** `sade`: only the bare land. The tile comes once more. */
+  | { t: "karo"; anahtar: string; b: ImageBitmap; ms: number; sade: boolean }
   /** `h`: what went wrong. Whoever gets this paints on the page. */
   | { t: "bozuk"; h: string };
 
@@ -37,13 +38,24 @@ const yolla = (y: IsciYanit, ...devir: Transferable[]) => postMessage(y, { trans
 const resmi = (c: Firca) => (c.canvas as OffscreenCanvas).transferToImageBitmap();
 let firca: Firca | undefined;
 
-let evVerisi!: (yz: ZeminVeri) => void;
-/** Enough for the tiles of the home country. */
+/** So long all that grows may take after the bare land has come: most lines bring it sooner, and no tile is painted twice. */
+const SADE_MS = 500;
+/** The bare land, once it counts. */
+let yalin: ZeminVeri | undefined;
+let sadeGeldi!: (yz: ZeminVeri) => void;
+const sade = new Promise<ZeminVeri>((tamam) => {
+  sadeGeldi = (yz) =>
+    setTimeout(() => {
+      yalin = yz;
+      tamam(yz);
+    }, SADE_MS);
+});
+let evGeldi!: (yz: ZeminVeri) => void;
 const ev = new Promise<ZeminVeri>((tamam) => {
-  evVerisi = tamam;
+  evGeldi = tamam;
 });
 async function basla(): Promise<ZeminVeri> {
-  const yz = await zeminYukle(evVerisi);
+  const yz = await zeminYukle({ sade: sadeGeldi, ev: evGeldi });
   if (!yz) throw new Error("ground data is missing");
   yolla({ t: "hazir" });
   return yz;
@@ -52,15 +64,34 @@ function kaba(yz: ZeminVeri): void {
   const b = resmi(kabaBoya(yz));
   yolla({ t: "kaba", kaba: b }, b);
 }
-async function karo({ anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi): Promise<void> {
-  const gorus = Gorus.karo(kam, boy, dpr, mod);
-  const yz = await (evdeMi(gorus) ? Promise.race([ev, veri]) : veri);
+function boya({ anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi, yz: ZeminVeri): void {
   const basi = performance.now();
   firca ??= yuzeyAc(boy, boy, { alpha: false });
-  yeniZeminBoya(firca, gorus, yz, ust);
-  if (sakla && zeminTamam(yz)) void kasaYaz(anahtar, firca.canvas as OffscreenCanvas, mod.egik);
+  yeniZeminBoya(firca, Gorus.karo(kam, boy, dpr, mod), yz, ust);
+  if (sakla) void kasaYaz(anahtar, firca.canvas as OffscreenCanvas, mod.egik);
   const b = resmi(firca);
-  yolla({ t: "karo", anahtar, b, ms: performance.now() - basi }, b);
+  yolla({ t: "karo", anahtar, b, ms: performance.now() - basi, sade: yz === yalin }, b);
+}
+let son = Promise.resolve();
+/** One after another, each after what has come in the meantime. */
+const sirada = (): Promise<void> => {
+  son = son.then(() => new Promise((tamam) => setTimeout(tamam)));
+  return son;
+};
+async function karo(is: KaroIsi): Promise<void> {
+  const gorus = Gorus.karo(is.kam, is.boy, is.dpr, is.mod);
+  if (evdeMi(gorus)) {
+    // Of those that are there already, the first one is taken.
+    let yz = await Promise.race([veri, ev, sade]);
+    if (yz === yalin) {
+      boya({ ...is, sakla: false }, yz);
+      yz = await Promise.race([veri, ev]);
+      await sirada(); // new places may be waiting
+    }
+    if (evYeter(gorus, yz.sinif)) return boya({ ...is, sakla: is.sakla && evTamam(yz) }, yz);
+  }
+  const yz = await veri;
+  boya({ ...is, sakla: is.sakla && zeminTamam(yz) }, yz);
 }
 const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stack ?? e) });
 

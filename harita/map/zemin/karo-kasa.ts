@@ -4,7 +4,7 @@ import { depo } from "../../core/yardimci";
 const TABAN = "bv-karo";
 const KAP = "k";
 /** Raised when the land is painted in another way. */
-const SURUM = "2|";
+const SURUM = "3|";
 const YAZ_EN = 24;
 /** After the last write of a visit: above the first number, the oldest go until the second is left. */
 const [COK, KALSIN] = [160, 140];

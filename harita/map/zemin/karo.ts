@@ -31,7 +31,7 @@ import {
   surumArtir,
   zeminSurum,
 } from "./karo-bellek";
-import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, kabaIste, sayfadaBoya } from "./karo-boyaci";
+import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, kabaIste, sadeler, sayfadaBoya } from "./karo-boyaci";
 import type { KaroIsi } from "./karo-isci";
 import { kasaAcik, kasaIstenir, kasaOku } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
@@ -82,12 +82,14 @@ function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
 }
 const gorunur = ({ z, i, j }: KaroYeri, a: KaroAlani) => z === a.z && i >= a.i0 && i <= a.i1 && j >= a.j0 && j <= a.j1;
 type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
-function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim): void {
+function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim, solarak = false): void {
   const eski = karoAl(yer);
   const bekler = eski ? eski.bekler : !!plan && gorunur(yer, karoAlani(plan.gorus));
   karoKoy(karoAnahtar(yer), { resim, surum, bosluk: boslukKumesi(bosluklar), bekler });
-  if (bekler) bakisIste();
-  else bolgeCiz(karoKutu(yer, mod.egik));
+  const kutu = karoKutu(yer, mod.egik);
+  if (solarak && !bekler) durgunSoldur([kutu]);
+  if (solarak || bekler) bakisIste();
+  else bolgeCiz(kutu);
 }
 
 /** New tiles show together, as soon as the view misses none; on a slow phone after this long. */
@@ -160,6 +162,7 @@ function isciyiDoyur(): void {
   if (!plan) return;
   for (const [k, yer] of plan.isler.entries()) {
     if (!isciBos()) return;
+    if (k >= plan.on && sadeler()) return; // what nobody sees need not be painted twice
     if (k === plan.on) kabaIste();
     if (boyaniyor(karoAnahtar(yer)) || karoTaze(karoAl(yer))) {
       if (k >= plan.on && boyaniyor(karoAnahtar(yer))) return;
@@ -345,8 +348,8 @@ function zeminTani(): string {
 export function zeminKur(): void {
   UST.zeminTani = zeminTani;
   void duzZeminYukle().then(ciz);
-  boyaciKur(ciz, (is, resim) => {
-    yerlestir(is, resim);
+  boyaciKur(ciz, (is, resim, solarak) => {
+    yerlestir(is, resim, solarak);
     isciyiDoyur();
   });
 }

@@ -2,7 +2,7 @@
 // touches no page and no shared state, because the tile worker runs the same code and must give the same pictures.
 
 import { DUNYA, Gorus, type Kutu, type Nokta } from "../dunya/koordinat";
-import { DENIZ, SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
+import { COL, DENIZ, KAR, SINIF_H, SINIF_W, type SinifIzgara, TUNDRA } from "../dunya/sinif";
 import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
 import { araziTonu, cayirlar } from "./arazi-boya";
 import { bitkileriCiz } from "./bitki-boya";
@@ -121,6 +121,13 @@ export function evdeMi(gorus: Gorus): boolean {
   const [x0, y0, x1, y1] = trEkran(gorus);
   return trGorunur(gorus) && x0 <= 0 && y0 <= 0 && x1 >= gorus.W && y1 >= gorus.H;
 }
+/** Sand, snow and tundra have ground and trees of their own. */
+const UZAK_SINIFLAR = [COL, KAR, TUNDRA];
+/** Is the home country's part of the pictures enough for this view of it? */
+export const evYeter = (gorus: Gorus, sinif: SinifIzgara): boolean => {
+  const siniflar = evdeMi(gorus) && gorunenSiniflar(gorus, sinif);
+  return !!siniflar && !UZAK_SINIFLAR.some((s) => siniflar.has(s));
+};
 /** Draws one of the world pictures, with the finer one in its own box where the view is near enough to need it. */
 function katCiz(c: Firca, gorus: Gorus, dunya: Resim | undefined, tr: Resim | undefined): void {
   const { W, H } = gorus;

@@ -2,14 +2,14 @@
 // itself, in most cases the tile worker alone: the masks of the whole world take much memory.
 import type { Kutu } from "../dunya/koordinat";
 import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
-import { adresi, resimAl, resimlerAl } from "../engine/resim-al";
+import { paketAc } from "../engine/paket";
+import { adresi, resimAl } from "../engine/resim-al";
 import { olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { KirResimleri, KirTuru } from "./kir-boya";
 import type { IcKara, ZeminKat, ZeminVeri } from "./zemin-boya";
 
 const KLASOR = "gorsel/zemin/";
-const ad = (n: string) => `${KLASOR}${n}.webp`;
-const sirali = (bas: string, ...nolar: number[]) => nolar.map((n) => ad(`${bas}-${String(n).padStart(2, "0")}`));
+const sirali = (bas: string, ...nolar: number[]) => nolar.map((n) => `${bas}-${String(n).padStart(2, "0")}`);
 
 const BOLGELER: { ad: string; sn: number; k: Kutu }[] = [
   { ad: "kum", sn: 7, k: { x0: -6621, y0: -5127, x1: 9771, y1: 2787 } },
@@ -56,16 +56,20 @@ export async function sinifAl(): Promise<SinifIzgara | undefined> {
 
 // Pictures
 
-async function katAl(on: string): Promise<Partial<ZeminKat>> {
-  const [kara, kiyi, ton] = await Promise.all(["kara", "kiyi", "ton"].map((n) => resimAl(ad(`${on}-${n}`))));
+type Al = ReturnType<typeof paketAc>;
+const hepsi = async (al: Al, adlar: string[]): Promise<Resim[]> =>
+  (await Promise.all(adlar.map(al))).filter((r) => r !== undefined);
+async function katAl(al: Al, on: string): Promise<Partial<ZeminKat>> {
+  const [kara, kiyi, ton] = await Promise.all(["kara", "kiyi", "ton"].map((n) => al(`${on}-${n}`)));
   return { kara, ton, kiyi };
 }
 /** How many pictures there are of each group of the open country. */
 const KIR: Record<KirTuru, number> = { tarla: 8, golet: 2, koru: 4, kaya: 3, cali: 4 };
-async function kirAl(): Promise<KirResimleri> {
+const BOS_KIR: KirResimleri = { tarla: [], golet: [], koru: [], kaya: [], cali: [] };
+async function kirAl(al: Al): Promise<KirResimleri> {
   const turler = Object.entries(KIR).map(async ([tur, kac]) => {
     const nolar = Array.from({ length: kac }, (_, i) => i + 1);
-    return [tur, await resimlerAl(sirali(tur, ...nolar))];
+    return [tur, await hepsi(al, sirali(tur, ...nolar))];
   });
   return Object.fromEntries(await Promise.all(turler)) as KirResimleri;
 }
@@ -85,55 +89,55 @@ function icKara(kara: Resim): IcKara {
   return { en, boy, dolu };
 }
 
-/**
- * Null when something is missing without which there is no ground; other missing pictures are simply not painted. The world's
- * large pictures come last: `evde` gets all others before, enough for the views of the home country (`evdeMi`).
- */
-export async function zeminYukle(evde?: (v: ZeminVeri) => void): Promise<ZeminVeri | null> {
-  const [sinif, cimen, cayir, kir, tr, deniz, doku, agac, dag, colAgac, karAgac] = await Promise.all([
+/** What can be painted before all has arrived. */
+interface Yarisi {
+  /** The home country's bare land. */
+  sade: (v: ZeminVeri) => void;
+  /** All of the home country but its deserts and snow: see `evYeter`. */
+  ev: (v: ZeminVeri) => void;
+}
+/** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
+export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
+  const ev = paketAc(`${KLASOR}ev.paket`);
+  const [sinif, { kara, ton, kiyi }, cimen, deniz] = await Promise.all([
     sinifAl(),
-    resimAl(ad("cimen")),
-    resimAl(ad("cayir")),
-    kirAl(),
-    katAl("k-tr"),
-    resimAl(ad("deniz")),
+    katAl(ev, "k-tr"),
+    ev("cimen"),
+    ev("deniz"),
+  ]);
+  if (!sinif || !cimen) return null;
+  const tr = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
+  const sade = { sinif, cimen, deniz, tr, kir: BOS_KIR, doku: [], agac: [], dag: [], colAgac: [], karAgac: [] };
+  if (tr) yarisi?.sade({ ...sade, ...tr });
+  const [kir, agac, cayir, dag] = await Promise.all([
+    kirAl(ev),
+    hepsi(ev, sirali("cam", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12)),
+    ev("cayir"),
+    hepsi(ev, sirali("dag", 1, 2, 3, 6)),
+  ]);
+  const evde = { ...sade, kir, agac, cayir, dag };
+  if (tr) yarisi?.ev({ ...evde, ...tr });
+
+  const uzak = paketAc(`${KLASOR}dunya.paket`);
+  const [dunya, doku, colAgac, karAgac] = await Promise.all([
+    katAl(uzak, "k"),
     Promise.all(
-      BOLGELER.map(async ({ ad: bolge, sn, k }) => {
-        const [im, m] = await Promise.all([resimAl(ad(bolge)), resimAl(ad(`k-doku-${sn}`))]);
+      BOLGELER.map(async ({ ad, sn, k }) => {
+        const [im, m] = await Promise.all([uzak(ad), uzak(`k-doku-${sn}`)]);
         return im && m ? [{ im, m, sn, k }] : [];
       }),
     ),
-    resimlerAl(sirali("cam", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12)),
-    resimlerAl(sirali("dag", 1, 2, 3, 6)),
-    resimlerAl([...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
-    resimlerAl(sirali("karcam", 1, 2)),
+    hepsi(uzak, [...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
+    hepsi(uzak, sirali("karcam", 1, 2)),
   ]);
-  if (!sinif || !cimen) return null;
-  const { kara, ton, kiyi } = tr;
-  const ev = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
-  const veri = {
-    sinif,
-    cimen,
-    cayir,
-    kir,
-    deniz,
-    tr: ev,
-    doku: doku.flat(),
-    agac,
-    dag,
-    colAgac,
-    karAgac,
-  };
-  if (ev) evde?.({ ...veri, ...ev });
-  const dunya = await katAl("k");
-  return dunya.kara ? { ...veri, ...dunya, kara: dunya.kara } : null;
+  return dunya.kara ? { ...evde, ...dunya, kara: dunya.kara, doku: doku.flat(), colAgac, karAgac } : null;
 }
-/** Has every picture arrived? Only such ground is worth keeping for the next visit. */
-export const zeminTamam = (v: ZeminVeri): boolean =>
-  !!(v.cayir && v.deniz && v.ton && v.kiyi && v.tr) &&
+/** Has every picture of the home country arrived? */
+export const evTamam = (v: ZeminVeri): boolean =>
+  !!(v.cayir && v.deniz && v.tr) &&
   Object.entries(KIR).every(([tur, kac]) => v.kir[tur as KirTuru].length === kac) &&
-  v.doku.length === 3 &&
   v.agac.length === 12 &&
-  v.dag.length === 4 &&
-  v.colAgac.length === 4 &&
-  v.karAgac.length === 2;
+  v.dag.length === 4;
+/** Has every picture arrived? */
+export const zeminTamam = (v: ZeminVeri): boolean =>
+  evTamam(v) && !!(v.ton && v.kiyi) && v.doku.length === 3 && v.colAgac.length === 4 && v.karAgac.length === 2;
