@@ -4,7 +4,7 @@ import { Gorus, type Kamera, type KameraModu, type Nokta } from "../dunya/koordi
 import { type Firca, yuzeyAc } from "../engine/yuzey";
 import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
-import { kasaYaz } from "./karo-kasa";
+import { kasaYaz, kasaYazar } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
 import { evdeMi, evYeter, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
 import { evTamam, zeminTamam, zeminYukle } from "./zemin-yukle";
@@ -64,11 +64,33 @@ function kaba(yz: ZeminVeri): void {
   const b = resmi(kabaBoya(yz));
   yolla({ t: "kaba", kaba: b }, b);
 }
+const SAKLA_ARA_MS = 200;
+const SAKLA_EN_COK = 24;
+/** Pixels on their way to the next visit: encoding takes longer than painting, so the tiles that the player waits for go first. */
+const saklanacak = new Map<string, { egik: number; piksel: ImageData }>();
+let sakliyor = false;
+let kasaFircasi: Firca | undefined;
+function sirayla(): void {
+  if (sakliyor || !saklanacak.size) return;
+  sakliyor = true;
+  setTimeout(async () => {
+    const [anahtar, { egik, piksel }] = saklanacak.entries().next().value!;
+    saklanacak.delete(anahtar);
+    kasaFircasi ??= yuzeyAc(piksel.width, piksel.height, { alpha: false });
+    kasaFircasi.putImageData(piksel, 0, 0);
+    await kasaYaz(anahtar, kasaFircasi.canvas as OffscreenCanvas, egik);
+    sakliyor = false;
+    sirayla();
+  }, SAKLA_ARA_MS);
+}
+
 function boya({ anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi, yz: ZeminVeri): void {
   const basi = performance.now();
   firca ??= yuzeyAc(boy, boy, { alpha: false });
   yeniZeminBoya(firca, Gorus.karo(kam, boy, dpr, mod), yz, ust);
-  if (sakla) void kasaYaz(anahtar, firca.canvas as OffscreenCanvas, mod.egik);
+  if (sakla && kasaYazar() && saklanacak.size < SAKLA_EN_COK)
+    saklanacak.set(anahtar, { egik: mod.egik, piksel: firca.getImageData(0, 0, boy, boy) });
+  sirayla();
   const b = resmi(firca);
   yolla({ t: "karo", anahtar, b, ms: performance.now() - basi, sade: yz === yalin }, b);
 }

@@ -73,9 +73,11 @@ export async function kasaOku(anahtar: string, egik: number): Promise<ImageBitma
 }
 
 let yazilan = 0;
+/** A visit stores only its first tiles. */
+export const kasaYazar = (): boolean => !kapali && yazilan < YAZ_EN;
 /** Called where the tile was painted: only there its pixels can be had without waiting. Takes them before it returns. */
 export async function kasaYaz(anahtar: string, tuval: OffscreenCanvas, egik: number): Promise<void> {
-  if (kapali || yazilan >= YAZ_EN) return;
+  if (!kasaYazar()) return;
   const son = ++yazilan === YAZ_EN;
   try {
     const b = await tuval.convertToBlob({ type: "image/webp", quality: 0.9 });

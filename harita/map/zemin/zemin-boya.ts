@@ -155,7 +155,7 @@ let maske: Firca | undefined;
 /** A work surface of the painted size, empty and with all settings as new. */
 function isYuzeyi(eski: Firca | undefined, W: number, H: number, okunur = false): Firca {
   const ayni = eski?.canvas.width === W && eski.canvas.height === H;
-  const c = ayni ? eski : yuzeyAc(W, H, { willReadFrequently: okunur });
+  const c = ayni ? eski : yuzeyAc(W, H, okunur ? { willReadFrequently: true } : {});
   c.setTransform(1, 0, 0, 1, 0, 0);
   c.globalCompositeOperation = "source-over";
   c.clearRect(0, 0, W, H);
