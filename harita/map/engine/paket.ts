@@ -1,6 +1,5 @@
-// Pictures that come in one file, in the order in which they are needed: each is there as soon as its own part has arrived.
-import { adresi, resimYap } from "./resim-al";
-import type { Resim } from "./yuzey";
+// Files that come as one, in the order in which they are needed: each is there as soon as its own part has arrived.
+import { adresi } from "./resim-al";
 
 type Bayt = Uint8Array<ArrayBuffer>;
 /** Hands out the parts of a file that begins with one line of names and lengths. */
@@ -34,15 +33,15 @@ async function* indir(adres: string): AsyncGenerator<Bayt> {
   for (let p = await okur.read(); !p.done; p = await okur.read()) yield p.value as Bayt;
 }
 
-type Gelen = Resim | undefined;
-/** Gives the file's pictures by name; nothing for one that is missing or broken. */
+type Gelen = Bayt | undefined;
+/** Gives the parts by name; nothing for one that is missing. */
 export function paketAc(adres: string): (ad: string) => Promise<Gelen> {
-  const yerler = new Map<string, { soz: Promise<Gelen>; tamam: (r: Gelen | Promise<Gelen>) => void }>();
+  const yerler = new Map<string, { soz: Promise<Gelen>; tamam: (b: Gelen) => void }>();
   let bitti = false;
   const yer = (ad: string) => {
     let y = yerler.get(ad);
     if (!y) {
-      let tamam!: (r: Gelen | Promise<Gelen>) => void;
+      let tamam!: (b: Gelen) => void;
       const soz = new Promise<Gelen>((t) => {
         tamam = t;
       });
@@ -52,8 +51,7 @@ export function paketAc(adres: string): (ad: string) => Promise<Gelen> {
     }
     return y;
   };
-  const oku = () =>
-    paketOku(indir(adres), (ad, parca) => yer(ad).tamam(resimYap(new Blob([parca], { type: "image/webp" }))));
+  const oku = () => paketOku(indir(adres), (ad, parca) => yer(ad).tamam(parca));
   void oku()
     .catch(oku) // a line that broke once often holds the next time
     .catch(() => {})

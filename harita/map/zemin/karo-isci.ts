@@ -39,7 +39,7 @@ const resmi = (c: Firca) => (c.canvas as OffscreenCanvas).transferToImageBitmap(
 let firca: Firca | undefined;
 
 /** So long all that grows may take after the bare land has come: most lines bring it sooner, and no tile is painted twice. */
-const SADE_MS = 500;
+const SADE_MS = 250;
 /** The bare land, once it counts. */
 let yalin: ZeminVeri | undefined;
 let sadeGeldi!: (yz: ZeminVeri) => void;

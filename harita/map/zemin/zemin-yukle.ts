@@ -3,7 +3,7 @@
 import type { Kutu } from "../dunya/koordinat";
 import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { paketAc } from "../engine/paket";
-import { adresi, resimAl } from "../engine/resim-al";
+import { adresi, resimAl, resimYap } from "../engine/resim-al";
 import { olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { KirResimleri, KirTuru } from "./kir-boya";
 import type { IcKara, ZeminKat, ZeminVeri } from "./zemin-boya";
@@ -24,13 +24,25 @@ async function baytlar(adres: string): Promise<Uint8Array | null> {
   const yanit = await fetch(adresi(adres)).catch(() => null);
   return yanit?.ok ? new Uint8Array(await yanit.arrayBuffer()) : null;
 }
+async function gzipAc(b: Uint8Array): Promise<Uint8Array<ArrayBuffer> | null> {
+  if (b[0] !== 31 || b[1] !== 139 || typeof DecompressionStream === "undefined") return null;
+  const akis = new Blob([b as Uint8Array<ArrayBuffer>]).stream().pipeThrough(new DecompressionStream("gzip"));
+  return new Uint8Array(await new Response(akis).arrayBuffer());
+}
 /** The grid from a file's bytes, which a server may have left compressed; null for anything else. */
 export async function izgaraCoz(b: Uint8Array): Promise<SinifIzgara | null> {
   if (b.length === BOY) return b;
-  if (b[0] !== 31 || b[1] !== 139 || typeof DecompressionStream === "undefined") return null;
-  const akis = new Blob([b as Uint8Array<ArrayBuffer>]).stream().pipeThrough(new DecompressionStream("gzip"));
-  const acik = new Uint8Array(await new Response(akis).arrayBuffer());
-  return acik.length === BOY ? acik : null;
+  const acik = await gzipAc(b);
+  return acik?.length === BOY ? acik : null;
+}
+/** A grid that knows only the land around the home country. */
+async function evIzgarasi(b: Uint8Array | undefined): Promise<SinifIzgara | null> {
+  const acik = b && (await gzipAc(b).catch(() => null));
+  if (!acik) return null;
+  const [i0, j0, en, boy] = new Uint16Array(acik.buffer, 0, 4) as unknown as [number, number, number, number];
+  const izgara = new Uint8Array(BOY);
+  for (let j = 0; j < boy; j++) izgara.set(acik.subarray(8 + j * en, 8 + (j + 1) * en), (j0 + j) * SINIF_W + i0);
+  return izgara;
 }
 /** In the biome picture each class has its own red. */
 const KIRMIZI = [40, 245, 130, 20, 90, 200, 8, 230, 165];
@@ -56,7 +68,13 @@ export async function sinifAl(): Promise<SinifIzgara | undefined> {
 
 // Pictures
 
-type Al = ReturnType<typeof paketAc>;
+type Al = (ad: string) => Promise<Resim | undefined>;
+const resimli =
+  (paket: ReturnType<typeof paketAc>): Al =>
+  async (ad) => {
+    const b = await paket(ad);
+    return b && resimYap(new Blob([b], { type: "image/webp" }));
+  };
 const hepsi = async (al: Al, adlar: string[]): Promise<Resim[]> =>
   (await Promise.all(adlar.map(al))).filter((r) => r !== undefined);
 async function katAl(al: Al, on: string): Promise<Partial<ZeminKat>> {
@@ -98,13 +116,15 @@ interface Yarisi {
 }
 /** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
 export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
-  const ev = paketAc(`${KLASOR}ev.paket`);
-  const [sinif, { kara, ton, kiyi }, cimen, deniz] = await Promise.all([
-    sinifAl(),
+  const paket = paketAc(`${KLASOR}ev.paket`);
+  const ev = resimli(paket);
+  const [evSinif, { kara, ton, kiyi }, cimen, deniz] = await Promise.all([
+    paket("sinif").then(evIzgarasi),
     katAl(ev, "k-tr"),
     ev("cimen"),
     ev("deniz"),
   ]);
+  const sinif = evSinif ?? (await sinifAl());
   if (!sinif || !cimen) return null;
   const tr = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
   const sade = { sinif, cimen, deniz, tr, kir: BOS_KIR, doku: [], agac: [], dag: [], colAgac: [], karAgac: [] };
@@ -118,8 +138,9 @@ export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
   const evde = { ...sade, kir, agac, cayir, dag };
   if (tr) yarisi?.ev({ ...evde, ...tr });
 
-  const uzak = paketAc(`${KLASOR}dunya.paket`);
-  const [dunya, doku, colAgac, karAgac] = await Promise.all([
+  const uzak = resimli(paketAc(`${KLASOR}dunya.paket`));
+  const [tamSinif, dunya, doku, colAgac, karAgac] = await Promise.all([
+    evSinif ? sinifAl() : sinif,
     katAl(uzak, "k"),
     Promise.all(
       BOLGELER.map(async ({ ad, sn, k }) => {
@@ -130,6 +151,8 @@ export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
     hepsi(uzak, [...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
     hepsi(uzak, sirali("karcam", 1, 2)),
   ]);
+  if (!tamSinif) return null;
+  sinif.set(tamSinif); // all that was handed out goes on with it
   return dunya.kara ? { ...evde, ...dunya, kara: dunya.kara, doku: doku.flat(), colAgac, karAgac } : null;
 }
 /** Has every picture of the home country arrived? */
