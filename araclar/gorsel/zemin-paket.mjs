@@ -1,5 +1,5 @@
-// What the ground is painted from, in two files: the home country's pictures in the order in which its first view needs them, and
-// what other countries have besides. A phone on a slow line paints with the first ones while the others are on their way.
+// What the ground is painted from, in a few files: the home country's bare land, what grows on it, and what other
+// countries have besides. A phone on a slow line paints with the first ones while the others are on their way.
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
@@ -7,8 +7,10 @@ import { DUNYA } from "../harita/dunya.mjs";
 import { OUT } from "./ortam.mjs";
 
 const sirali = (bas, kac) => Array.from({ length: kac }, (_, i) => `${bas}-${String(i + 1).padStart(2, "0")}`);
+/** The home country's bare land comes over two connections, because many other pictures share the line. */
+const YUZ = ["k-tr-ton", "cimen"];
+const KIYI = ["k-tr-kara", "k-tr-kiyi", "deniz"];
 const EV = [
-  ...["k-tr-ton", "cimen", "k-tr-kara", "k-tr-kiyi", "deniz"],
   ...[...sirali("koru", 4), ...sirali("cam", 12), ...sirali("tarla", 8), "cayir"],
   ...[...sirali("cali", 4), ...sirali("kaya", 3), ...sirali("golet", 2), "dag-01", "dag-02", "dag-03", "dag-06"],
 ];
@@ -16,9 +18,9 @@ const UZAK = [
   ...["kum", "k-doku-7", "kar", "k-doku-1", "tundra", "k-doku-8"],
   ...[...sirali("palm", 3), "kaktus-01", ...sirali("karcam", 2), "k-kara", "k-kiyi", "k-ton"],
 ];
-export const PAKETLER = { ev: ["sinif", ...EV], dunya: UZAK };
+export const PAKETLER = { yuz: ["sinif", ...YUZ], kiyi: KIYI, ev: EV, dunya: UZAK };
 /** By name, as the game's folder knows them. */
-export const ZEMIN_KAYNAK = [...EV, ...UZAK].map((ad) => `zemin/${ad}`);
+export const ZEMIN_KAYNAK = [...YUZ, ...KIYI, ...EV, ...UZAK].map((ad) => `zemin/${ad}`);
 
 /** Land classes around the home country, in world km: a fortieth of all, and enough for its tiles. */
 const [X0, Y0, X1, Y1] = [1355, -5380, 4616, -3107];

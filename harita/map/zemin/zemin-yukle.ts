@@ -68,17 +68,18 @@ export async function sinifAl(): Promise<SinifIzgara | undefined> {
 
 // Pictures
 
+type Paket = ReturnType<typeof paketAc>;
 type Al = (ad: string) => Promise<Resim | undefined>;
 const resimli =
-  (paket: ReturnType<typeof paketAc>): Al =>
+  (paket: Paket): Al =>
   async (ad) => {
     const b = await paket(ad);
     return b && resimYap(new Blob([b], { type: "image/webp" }));
   };
 const hepsi = async (al: Al, adlar: string[]): Promise<Resim[]> =>
   (await Promise.all(adlar.map(al))).filter((r) => r !== undefined);
-async function katAl(al: Al, on: string): Promise<Partial<ZeminKat>> {
-  const [kara, kiyi, ton] = await Promise.all(["kara", "kiyi", "ton"].map((n) => al(`${on}-${n}`)));
+async function katAl(al: Al): Promise<Partial<ZeminKat>> {
+  const [kara, kiyi, ton] = await Promise.all(["k-kara", "k-kiyi", "k-ton"].map(al));
   return { kara, ton, kiyi };
 }
 /** How many pictures there are of each group of the open country. */
@@ -116,13 +117,16 @@ interface Yarisi {
 }
 /** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
 export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
-  const paket = paketAc(`${KLASOR}ev.paket`);
-  const ev = resimli(paket);
-  const [evSinif, { kara, ton, kiyi }, cimen, deniz] = await Promise.all([
-    paket("sinif").then(evIzgarasi),
-    katAl(ev, "k-tr"),
-    ev("cimen"),
-    ev("deniz"),
+  const paket = (ad: string) => paketAc(`${KLASOR}${ad}.paket`);
+  const yuzu = paket("yuz");
+  const [yuz, kenar, ev] = [resimli(yuzu), resimli(paket("kiyi")), resimli(paket("ev"))];
+  const [evSinif, ton, cimen, kara, kiyi, deniz] = await Promise.all([
+    yuzu("sinif").then(evIzgarasi),
+    yuz("k-tr-ton"),
+    yuz("cimen"),
+    kenar("k-tr-kara"),
+    kenar("k-tr-kiyi"),
+    kenar("deniz"),
   ]);
   const sinif = evSinif ?? (await sinifAl());
   if (!sinif || !cimen) return null;
@@ -138,10 +142,10 @@ export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
   const evde = { ...sade, kir, agac, cayir, dag };
   if (tr) yarisi?.ev({ ...evde, ...tr });
 
-  const uzak = resimli(paketAc(`${KLASOR}dunya.paket`));
+  const uzak = resimli(paket("dunya"));
   const [tamSinif, dunya, doku, colAgac, karAgac] = await Promise.all([
     evSinif ? sinifAl() : sinif,
-    katAl(uzak, "k"),
+    katAl(uzak),
     Promise.all(
       BOLGELER.map(async ({ ad, sn, k }) => {
         const [im, m] = await Promise.all([uzak(ad), uzak(`k-doku-${sn}`)]);
