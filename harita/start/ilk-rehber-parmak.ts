@@ -12,7 +12,13 @@ export interface Isaretlenen {
   yer?: (() => readonly [number, number] | null) | undefined;
 }
 
-const basilir = (e: HTMLElement): boolean => e.getClientRects().length > 0 && !e.matches(":disabled");
+/** A tap on its middle reaches it: it is on the screen, and nothing lies over it. */
+function gorunurde(e: HTMLElement): boolean {
+  const { left, right, top, bottom } = e.getBoundingClientRect();
+  return e.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2));
+}
+/** A button under another window is no help now. */
+const basilir = (e: HTMLElement): boolean => !e.matches(":disabled") && gorunurde(e);
 
 function sinifVer(sinif: string, yeni: HTMLElement | null | undefined): void {
   for (const e of document.querySelectorAll(`.${sinif}`)) if (e !== yeni) e.classList.remove(sinif);
@@ -54,12 +60,6 @@ function izle(yer: NonNullable<Isaretlenen["yer"]>): void {
   const p = yer();
   parmakYaz(p && [p[0], p[1] - 16]);
   izleme = requestAnimationFrame(() => izle(yer));
-}
-
-/** A tap on its middle reaches it: it is on the screen, and nothing lies over it. */
-function gorunurde(e: HTMLElement): boolean {
-  const { left, right, top, bottom } = e.getBoundingClientRect();
-  return e.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2));
 }
 
 /** Shows what is to be pressed. False when nothing of it is on the screen. */
