@@ -44,7 +44,7 @@ function kaleSatiri(k: KaleSatiri): Isaret {
   const olay = yukselisi(k);
   const yeri = k.x !== undefined && k.x !== null && `📍 ${BV.koorGos(k.x, k.y)}`;
   return satir({
-    resim: oyuncuAvatar({ id: k.id, ad: k.ad || "?", resim: k.resim }),
+    resim: oyuncuAvatar({ ...k, ad: k.ad || "?" }),
     ad: kimYaz(k.id, k.ad),
     yazi: h`${noktali(`🏰 Sv ${k.sv}`, etiketYaz(k.ittifak), yeri, `son giriş ${zamanYaz(k.son)}`)}${
       olay && h`\n<em class="cip ${olay.yapim ? "yapim" : ""}">${olay.cip}</em> ${olay.yazi}`

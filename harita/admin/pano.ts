@@ -7,7 +7,7 @@ import { oyuncuAvatar } from "../shell/oyuncu";
 import { satir } from "../shell/parca";
 import { bolum, git, notCiz, oyuncuAc, yonHal } from "./cerceve";
 import { gunlukCizelge } from "./cizelge";
-import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, noYaz, suzgec, yonSimge } from "./kart";
+import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, suzgec, yonSimge } from "./kart";
 import { saatYaz, sayiYaz, sureMetni, zamanYaz } from "./yazi";
 
 type Ozet = Yanit<"GET /yonetim/ozet">;
@@ -135,7 +135,7 @@ export function etkinligi({ son, ot, sv, itt, kayitli, n, sn }: Ayrinti, eposta:
 export function oyuncuSatiri({ id, ad, resim, eposta, ayr, ek, zaman }: ListeSatiri): Isaret {
   const e = ayr && etkinligi(ayr, eposta);
   return satir({
-    resim: oyuncuAvatar({ id, ad: ad || "(kalesiz)", resim }),
+    resim: oyuncuAvatar({ id, ad: ad || "(kalesiz)", resim, ...(ayr && { sv: ayr.sv }) }),
     ad: kimYaz(id, ad),
     yazi: h`${eposta && h`<span class="iyi" data-cevirme>✉ ${eposta}</span>\n`}${
       e
@@ -147,8 +147,12 @@ export function oyuncuSatiri({ id, ad, resim, eposta, ayr, ek, zaman }: ListeSat
     veri: { id },
   });
 }
-const aranan = ({ id, ad, eposta }: ListeSatiri): string =>
-  `${ad || "(kalesiz)"} ${noYaz(id)} ${eposta}`.toLocaleLowerCase("tr");
+/** Whatever can be read in his row finds him: "[KRT]" and "kayıtsız" too. */
+const aranan = (s: ListeSatiri): string =>
+  String(oyuncuSatiri(s))
+    .replace(/<[^>]*>/g, " ")
+    .replace(/\s+/g, " ")
+    .toLocaleLowerCase("tr");
 
 /** What is typed belongs to the list on the screen. */
 const suzulen = new WeakMap<object, string>();
