@@ -31,11 +31,17 @@ let secilen: Set<string> | null = null;
 /** The window, while it shows these lists: a conversation has the same place. */
 let kutu: Pencere | undefined;
 const acikKutu = (): Pencere | undefined => (kutu?.acik() ? kutu : undefined);
-/** Mails that were new when the open window first showed them: they keep their mark until it closes. */
-const gosterilen = new Set<string>();
+/**
+ * Mails that were new when the window opened, or came since: they keep their mark until it closes, and their list's tab keeps
+ * one until the player has looked there (true).
+ */
+const gosterilen = new Map<string, boolean>();
 
 const mesajYeni = (): number => adet(window.bvMesajYeniSay?.());
 const yeniMi = (p: Posta): boolean => !!p.yeni || gosterilen.has(postaKimligi(p));
+const yeniVar = (k: RaporSekme | "brenvald", liste: Posta[]): boolean =>
+  k !== (sekme === "rapor" ? raporSekme : sekme) &&
+  liste.some((p) => p.yeni || gosterilen.get(postaKimligi(p)) === false);
 
 const secimKutusu = (k: string): Isaret | null =>
   secilen &&
@@ -99,7 +105,7 @@ function raporSayfasi(hepsi: Posta[]): Sayfa {
   const liste = raporlar({ posta: hepsi }, raporSekme);
   const alt = (k: RaporSekme, ad: string): Secim<RaporSekme> => {
     const p = raporlar({ posta: hepsi }, k);
-    return [k, `${ad} (${p.length})`, simge(k), p.some((x) => x.yeni)];
+    return [k, `${ad} (${p.length})`, simge(k), yeniVar(k, p)];
   };
   return [
     h`${secenekler([alt("savas", "Savaş Raporları"), alt("gozcu", "Gözcü Raporları")], raporSekme, "alt")}${liste.length > 0 && secimAraci()}`,
@@ -124,11 +130,10 @@ const gorunenler = (): Posta[] => postalar(BV.yukleOku()).filter((p) => !window.
 
 function icerik() {
   const hepsi = gorunenler();
-  const yonetimYeni = hepsi.some((p) => yonetimMi(p) && p.yeni);
   const sekmeListesi: Secim<PostaSekme>[] = [
     ["mesaj", `Sohbetler (${konusmalar().length})`, simge("mesaj"), mesajYeni()],
     ["rapor", `Raporlar (${raporlar({ posta: hepsi }).length})`, simge("rapor")],
-    ["brenvald", "Brenvald Mail", simge("brenvald"), yonetimYeni],
+    ["brenvald", "Brenvald Mail", simge("brenvald"), yeniVar("brenvald", hepsi.filter(yonetimMi))],
   ];
   const [arac, liste] = SAYFA[sekme](hepsi);
   return {
@@ -142,10 +147,14 @@ function icerik() {
 /** What has been shown is no longer new. The rows keep their mark while the window stands. */
 function okundu(): void {
   if (sekme === "mesaj") return;
-  const yeniler = gorunenler().filter((p) => p.yeni && (sekme === "rapor" || yonetimMi(p)));
-  if (!yeniler.length) return;
-  const kimlikler = new Set(yeniler.map(postaKimligi));
-  for (const k of kimlikler) gosterilen.add(k);
+  const yeniler = gorunenler().filter((p) => yeniMi(p) && (sekme === "rapor" || yonetimMi(p)));
+  const bakilan = sekme === "rapor" ? raporlar({ posta: yeniler }, raporSekme) : yeniler;
+  for (const p of yeniler) {
+    const k = postaKimligi(p);
+    gosterilen.set(k, gosterilen.get(k) || bakilan.includes(p));
+  }
+  const kimlikler = new Set(yeniler.filter((p) => p.yeni).map(postaKimligi));
+  if (!kimlikler.size) return;
   durumDegistir((d) => {
     for (const p of postalar(d)) if (kimlikler.has(postaKimligi(p))) p.yeni = 0;
   });
