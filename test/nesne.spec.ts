@@ -87,8 +87,8 @@ test("everything on the map answers a tap", async ({ page }) => {
   // Neighbours work at these far mines, where nothing else can be touched; all others are free.
   const uzak = (a: Yer, b: Yer) => Math.hypot(a.x - b.x, a.y - b.y);
   const madenler = d.kaleler
-    .map((k) => ({ x: k.x - 22, y: k.y + 14 }))
-    .filter((m) => d.kaleler.filter((k) => uzak(k, m) < 40).length === 1 && d.kuleler.every((k) => uzak(k, m) > 40))
+    .flatMap((k) => [22, -22].flatMap((x) => [14, -14].map((y) => ({ x: k.x + x, y: k.y + y }))))
+    .filter((m) => d.kaleler.every((k) => uzak(k, m) > 26) && d.kuleler.every((k) => uzak(k, m) > 40))
     .sort((a, b) => uzak(b, d.ev) - uzak(a, d.ev))
     .slice(0, 6);
   const kayit = { hid: 900_030, ad: "Efe", ittifak: "", sv: 3, tur: 0, n: 500, miktar: 9000, resim: "" };
