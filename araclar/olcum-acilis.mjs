@@ -1,14 +1,15 @@
 // What the start of a screen costs a phone's main thread, on a first visit and on the next, and how it goes on a slow line. Canvases
 // are painted by the graphics process, as on phones; here software does that, so the thread's time counts and not the picture's.
+import { hedefOlc } from "./olcum-hedef.mjs";
 import { girisYap } from "./oyun.mjs";
 
 const SONRA_SN = 20;
 /** Bits a second and delay of a slow line. */
 const HAT = { bit: 1_600_000, ms: 150 };
 const SAYFALAR = [
-  ["yoldas", null],
-  ["kale", "zengin"],
-  ["turkiye", "zengin"],
+  ["yoldas", null, "yoldaş"],
+  ["kale", "zengin", "kale"],
+  ["turkiye", "zengin", "harita"],
 ];
 const ms = (n) => `${Math.round(n)} ms`;
 
@@ -42,7 +43,7 @@ const acildi = (s) =>
     { timeout: 120_000, polling: 30 },
   );
 
-async function ziyaret(s, cdp, git) {
+async function ziyaret(s, cdp, ad, kez, git) {
   const olaylar = [];
   const al = (e) => olaylar.push(...e.value.filter((o) => (o.name === "RunTask" && o.dur) || o.name === "perde"));
   cdp.on("Tracing.dataCollected", al);
@@ -54,7 +55,7 @@ async function ziyaret(s, cdp, git) {
   const perde = performance.now() - basi;
   await s.evaluate(() => performance.mark("perde"));
   await s.waitForTimeout(1000 * SONRA_SN);
-  const { kez } = await s.evaluate(() => window.geriAlinan);
+  const geri = await s.evaluate(() => window.geriAlinan.kez);
   const bitti = new Promise((ok) => cdp.once("Tracing.tracingComplete", ok));
   await cdp.send("Tracing.end");
   await bitti;
@@ -64,17 +65,20 @@ async function ziyaret(s, cdp, git) {
   const [once, sonra] = [isler.filter((o) => o.ts <= isaret.ts), isler.filter((o) => o.ts > isaret.ts)];
   // The thread's own time leaves out what it waited for: other programs of this computer, and the chip.
   const sure = (l, alan) => l.reduce((n, o) => n + (o[alan] ?? 0), 0) / 1000;
+  hedefOlc(ad === "yoldaş" ? "yoldaş: açılış" : `${ad}: açılış, ${kez}`, perde);
+  if (ad !== "yoldaş") hedefOlc(`${ad}: geri alınan piksel`, geri);
+  if (ad === "harita") hedefOlc("harita: sonraki 20 sn'nin hesabı", sure(sonra, "tdur"));
   return {
     açıldı: ms(perde),
     "iş / hesap o ana kadar": `${ms(sure(once, "dur"))} / ${ms(sure(once, "tdur"))}`,
     [`sonraki ${SONRA_SN} sn`]: `${ms(sure(sonra, "dur"))} / ${ms(sure(sonra, "tdur"))}`,
     "en uzun iş": ms(Math.max(0, ...sonra.map((o) => o.dur)) / 1000),
-    "geri alınan": kez,
+    "geri alınan": geri,
   };
 }
 
 /** What has arrived when the screen opens, and when the last picture of its first view is there. */
-async function yavasHat(s, cdp, adres) {
+async function yavasHat(s, cdp, ad, adres) {
   await cdp.send("Network.enable");
   const bayt = HAT.bit / 8;
   await cdp.send("Network.emulateNetworkConditions", {
@@ -94,24 +98,26 @@ async function yavasHat(s, cdp, adres) {
   const acilis = performance.now() - basi;
   const ozet = `${sayi} istek, ${Math.round(toplam / 1024)} kB`;
   // Signs in texts come when all that stands in view is there.
-  await s.waitForFunction(() => [...document.fonts].some((f) => f.family === "Simge"), null, { timeout: 60_000 });
-  return { açıldı: ms(acilis), "o ana kadar": ozet, "görünen tam": ms(performance.now() - basi) };
+  await s.waitForFunction(() => [...document.fonts].some((f) => f.family === "Simge"), null, { timeout: 120_000 });
+  const tam = performance.now() - basi;
+  hedefOlc(`yavaş hat, ${ad}`, tam);
+  return { açıldı: ms(acilis), "o ana kadar": ozet, "görünen tam": ms(tam) };
 }
 
 export async function acilisOlc(ac, adres, veri) {
   const [tablo, hat] = [{}, {}];
-  for (const [sayfa, tur] of SAYFALAR) {
+  for (const [sayfa, tur, ad] of SAYFALAR) {
     const yol = `${adres}/${sayfa}.html`;
     const { s, cdp, kapat } = await ac();
     await s.addInitScript(geriSay);
     if (tur) await girisYap(s, adres, veri, tur);
-    tablo[`${sayfa}, ilk`] = await ziyaret(s, cdp, () => s.goto(yol, { waitUntil: "commit" }));
+    tablo[`${sayfa}, ilk`] = await ziyaret(s, cdp, ad, "ilk", () => s.goto(yol, { waitUntil: "commit" }));
     // A page that is left while much of it is still to be painted would hold up the next one: it has had its time.
-    tablo[`${sayfa}, sonra`] = await ziyaret(s, cdp, () => s.reload({ waitUntil: "commit" }));
+    tablo[`${sayfa}, sonra`] = await ziyaret(s, cdp, ad, "sonra", () => s.reload({ waitUntil: "commit" }));
     await kapat();
 
     const yavas = await ac(tur);
-    hat[`${sayfa}, yavaş hat`] = await yavasHat(yavas.s, yavas.cdp, yol);
+    hat[`${sayfa}, yavaş hat`] = await yavasHat(yavas.s, yavas.cdp, ad, yol);
     await yavas.kapat();
   }
   console.table(tablo);

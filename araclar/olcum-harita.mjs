@@ -1,4 +1,6 @@
 // The map on a slow phone, with 100 castles around the own one: how its frames flow, how soon its ground is there.
+import { hedefOlc } from "./olcum-hedef.mjs";
+
 const KALE = 100;
 
 /** Other players' castles in a ring around the player's, the same in every measurement. */
@@ -44,7 +46,7 @@ function yuruyusler([x, y], kac) {
 }
 
 /** Frames while the view moves 2 km a frame: the map's own work, and all that the page does, styles and layout included. */
-async function kayarken(s) {
+async function kayarken(s, hedefli) {
   const kareler = await s.evaluate(
     () =>
       new Promise((ok) => {
@@ -71,6 +73,11 @@ async function kayarken(s) {
       }),
   );
   const yaz = (l) => `${sirada(l, 0.5).toFixed(0)} / ${sirada(l, 0.95).toFixed(0)} / ${Math.max(...l).toFixed(0)}`;
+  if (hedefli) {
+    const harita = kareler.map((k) => k[0]);
+    hedefOlc("harita: kayan kare, ortanca", sirada(harita, 0.5));
+    hedefOlc("harita: kayan kare, 95.", sirada(harita, 0.95));
+  }
   return {
     "harita ms (ortanca / 95. / en uzun)": yaz(kareler.map((k) => k[0])),
     "bütün sayfa ms": yaz(kareler.map((k) => k[1])),
@@ -108,7 +115,7 @@ export async function haritaOlc(ac, adres) {
   // The castle gets its place on the first visit; measured is the second one, as most are.
   await s.goto(`${adres}/turkiye.html`);
   await s.waitForFunction(() => localStorage.brenvald_konum && !document.getElementById("bvperde"), null, {
-    timeout: 60_000,
+    timeout: 120_000,
   });
   await s.waitForTimeout(10_000); // the ground's tiles are painted, and kept for the next visit
   const yer = await s.evaluate(() => Object.values(JSON.parse(localStorage.brenvald_konum)));
@@ -118,10 +125,10 @@ export async function haritaOlc(ac, adres) {
   await s.reload({ waitUntil: "commit" });
   await s.waitForFunction(() => window.bvTaniEk && !document.getElementById("bvperde"), null, {
     polling: 30,
-    timeout: 60_000,
+    timeout: 120_000,
   });
   const perde = await s.evaluate(() => performance.now());
-  await s.waitForFunction(() => window.haritaHazir, null, { timeout: 60_000 });
+  await s.waitForFunction(() => window.haritaHazir, null, { timeout: 120_000 });
   const hazir = await s.evaluate(() => window.haritaHazir);
   await s.waitForTimeout(15_000);
   const isler = await s.evaluate(() => window.uzunIsler);
@@ -141,7 +148,7 @@ export async function haritaOlc(ac, adres) {
   const olc = async (ad, kac) => {
     yolda = kac;
     await s.waitForTimeout(kac ? 15_000 : 4000); // the list is asked for every few seconds; figures load with the first army
-    kareler[ad] = await kayarken(s);
+    kareler[ad] = await kayarken(s, kac >= 30);
   };
   await olc("uzak", 0);
   await olc("uzak, 30 yürüyüş", 30);

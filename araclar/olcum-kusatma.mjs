@@ -5,7 +5,7 @@ export async function kusatmaOlc(ac, adres) {
   const { s, cdp, kapat } = await ac("orta");
   await s.goto(`${adres}/turkiye.html`);
   await s.waitForFunction(() => window.bvSavasIzle && window.BV_GERCEK && !document.getElementById("bvperde"), null, {
-    timeout: 60_000,
+    timeout: 120_000,
   });
   const bellek = async () => {
     await cdp.send("HeapProfiler.collectGarbage");

@@ -4,6 +4,7 @@ import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
 import { acilisOlc } from "./olcum-acilis.mjs";
 import { haritaOlc } from "./olcum-harita.mjs";
+import { hedefleriYaz } from "./olcum-hedef.mjs";
 import { kusatmaOlc } from "./olcum-kusatma.mjs";
 import { girisYap } from "./oyun.mjs";
 import { sunucuAc } from "./sunucu.mjs";
@@ -37,7 +38,16 @@ async function ac(tur, dil = "tr") {
   return { s, cdp, kapat: () => ortam.close() };
 }
 
-await acilisOlc(ac, adres, veri);
+/** A part that fails is told, and the others are measured all the same. */
+async function bolum(ad, is) {
+  try {
+    await is();
+  } catch (e) {
+    console.error(`${ad}: ${e.stack}`);
+    process.exitCode = 1;
+  }
+}
+await bolum("açılış", () => acilisOlc(ac, adres, veri));
 
 const satirlar = [];
 for (const [sayfa, tur, hazir, dil] of [
@@ -62,7 +72,7 @@ for (const [sayfa, tur, hazir, dil] of [
   });
   const basi = performance.now();
   await s.goto(`${adres}/${sayfa}.html`, { waitUntil: "commit" });
-  await s.waitForFunction(hazir, null, { polling: 30, timeout: 60_000 });
+  await s.waitForFunction(hazir, null, { polling: 30, timeout: 120_000 });
   const sure = performance.now() - basi;
   await Promise.all(isler);
   await s.waitForTimeout(4000);
@@ -174,7 +184,8 @@ const kareler = await s.evaluate(async () => {
 });
 console.table([{ ...kurallar, ...tik, ...kareler }]);
 await kapat();
-await haritaOlc(ac, adres);
-await kusatmaOlc(ac, adres);
+await bolum("harita", () => haritaOlc(ac, adres));
+await bolum("kuşatma", () => kusatmaOlc(ac, adres));
+hedefleriYaz();
 await b.close();
 process.exit(); // the server goes too
