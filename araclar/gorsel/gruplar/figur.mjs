@@ -62,8 +62,7 @@ const walk = (codes) => async (a) => {
 };
 
 export default {
-  yuru: walk(["at", "karinca"]),
-  "yuru-dost": walk(["aslan", "ayi", "boga", "kartal", "koc", "kurt"]),
+  yuru: walk(["at"]),
 
   /** Growth stages of the companions. */
   async hayvan(a) {
