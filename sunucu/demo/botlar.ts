@@ -32,6 +32,16 @@ export function botOrdusu(sv: number, kat = 1): Durum["suru"] {
   const [koc, at, ari, gergedan, karinca] = [0.34, 0.26, 0.24, 0.06, 0.1].map((p) => Math.round(n * p));
   return { koc: koc!, at: at!, ari: ari!, gergedan: gergedan!, karinca: karinca! };
 }
+/** What those to look up to wear: the higher the castle, the better. Commanders are a step behind. */
+function botKiyafeti(sv: number): Pick<Durum, "dostK" | "dostP" | "kmKiy"> {
+  const kademe = Math.floor(sv / 12);
+  const giyilen = (n: number) => Object.fromEntries(BV.KIYAFET.map(([p]) => [p, n]));
+  return {
+    dostK: giyilen(kademe),
+    dostP: { sv: [0, 0, 0, 0, 0, 0], t: BV.KIYAFET.map((_, i) => [i % 2 ? kademe : 0, 0, 0]), v2: 1 },
+    kmKiy: giyilen(kademe - 1),
+  };
+}
 function botDurumu(sv: number, ad: string, zar: Zar): Durum {
   const bina = Math.max(1, sv - Math.floor(3 * zar()));
   const d = yeniDurum();
@@ -48,6 +58,7 @@ function botDurumu(sv: number, ad: string, zar: Zar): Durum {
     dem: Math.round(45_000 * sv * (0.5 + zar())),
     ate: Math.round(35_000 * sv * (0.5 + zar())),
     gum: 4000 * sv,
+    ...(sv >= 18 && botKiyafeti(sv)),
     ...(sv >= 10 && { ar: Object.fromEntries(BV.AR_KOD.map((k) => [k, Math.floor(sv / 4)])) }),
     tuzak: { ok: 8 * sv, tas: 3 * sv, cukur: 5 * sv },
     ist: { zafer: 9 * sv, yenilgi: 4 * sv, dem: 0, ate: 0, yarali: 0, olen: 0, enSv: sv },
