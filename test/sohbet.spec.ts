@@ -184,3 +184,23 @@ test("however a conversation is left, it is over, and its half message waits", a
     expect(await page.evaluate(() => window.BV_MESAJ_ACIK), `way ${i}`).toBe("");
   }
 });
+
+test("each list of the mailbox with something new says so until it is looked at", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    const yeni = (["zafer", "gozcu", "brenvald"] as const).map((tur) => {
+      return { tur, z: Date.now(), baslik: `Yeni ${tur}`, govde: "Bu gece", yeni: 1 };
+    });
+    d.posta = [...yeni, ...d.posta!.map((p) => ({ ...p, yeni: 0 }))];
+    window.BV!.kaydet(d);
+    window.bvPosta!();
+  });
+  const isaretli = page.locator("#bvposta nav button:has(.p-rozet)");
+  await expect.poll(() => page.evaluate(() => window.BV!.yukle().posta!.some((p) => p.yeni))).toBe(false);
+  await expect(isaretli).toHaveText([/Brenvald Mail/, /Gözcü Raporları/]);
+  await isaretli.last().tap();
+  await expect(isaretli).toHaveText([/Brenvald Mail/]);
+  await isaretli.tap();
+  await expect(isaretli).toHaveCount(0);
+});
