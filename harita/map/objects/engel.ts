@@ -10,6 +10,7 @@ import { GORUNME, kaleYakin } from "../dunya/koordinat";
 import { dogrusal } from "../dunya/tohum";
 import { gorunen } from "../dunya/uzam";
 import { resimCiz } from "../engine/boylar";
+import { durgunNo } from "../engine/durgun";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -88,6 +89,24 @@ function gosterilen(): readonly Doga[] {
   return secilen ?? [];
 }
 
+let bakilan = { no: -1, kac: 0 };
+let kaleler: readonly Yer[] = [];
+const yerlesilen = new Map<Doga, boolean>();
+/** Has somebody settled there since? While the view moves, each strip asks: the answers hold until the map changes. */
+function yerlesildi(d: Doga): boolean {
+  if (bakilan.no !== durgunNo() || bakilan.kac !== M.ILCE.length) {
+    bakilan = { no: durgunNo(), kac: M.ILCE.length };
+    kaleler = M.ILCE.filter((y) => y.us);
+    yerlesilen.clear();
+  }
+  let cevap = yerlesilen.get(d);
+  if (cevap === undefined) {
+    cevap = kaleler.some((y) => kaleYakin(d.o, y.o));
+    yerlesilen.set(d, cevap);
+  }
+  return cevap;
+}
+
 export const dogaRessami: Ressam = {
   ad: "doga",
   katman: "durgun",
@@ -95,9 +114,9 @@ export const dogaRessami: Ressam = {
     if (s.zd < GORUNME || !resimler) return;
     const taban = BOY_KM * s.gorus.kam.z;
     const adim = 0.04 * taban;
-    const kaleler = M.ILCE.filter((y) => y.us);
-    for (const { o, t, k } of gorunen(gosterilen(), s, 90 * s.d + 1.4 * taban)) {
-      if (kaleler.some((y) => kaleYakin(o, y.o))) continue; // somebody has settled there since
+    for (const d of gorunen(gosterilen(), s, 90 * s.d + 1.4 * taban)) {
+      if (yerlesildi(d)) continue;
+      const { o, t, k } = d;
       // In steps: trees of one size share a picture.
       const boy = Math.round((taban * k * (t < 3 ? 1 : 0.6)) / adim) * adim;
       const resim = resimler[t]!;
