@@ -1,6 +1,7 @@
 // The map's panel: one thing at a time stands in it, the card of what was tapped or the news of an army.
 import { tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
+import { bilgiYerlestir } from "../shell/pencere";
 import { kareIste } from "./engine/kare";
 import { UST } from "./engine/ust";
 import "./panel.css";
@@ -19,6 +20,7 @@ export function panelYaz(icerik: Isaret, yeniIsler: Isler = {}): void {
   isler = yeniIsler;
   p.classList.remove("osgizli");
   p.innerHTML = String(icerik);
+  if (document.querySelector("#bvbilgi.acik")) bilgiYerlestir(); // a message that stands there leaves the buttons free
 }
 export function panelBosalt(): void {
   isler = {};

@@ -11,7 +11,7 @@ import { koorDunya } from "../dunya/koordinat";
 import { noktayaGit } from "../engine/gezinme";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import { bvPanelKapat, panelYaz, ykKart } from "../panel";
+import { bvPanelKapat, panelHaber, panelYaz, ykKart } from "../panel";
 import { arkaEkle } from "./arka";
 import { seferBitir } from "./bitir";
 import {
@@ -60,8 +60,11 @@ VARIS.destek = ({ r, t, onde }) => {
   }
   const [nereye, ne] = YERLESTI[r.tur] ?? ["kaleye", "Kale"];
   const yazi = `${ne} saldırı alırsa ${ne === "Kale" ? "onunla birlikte savunurlar" : "onu savunurlar"}.`;
-  panelYaz(h`<section class="ykart" id="kapat"><p><b data-cevirme>${hedefAdi(r.hedef)}</b>${`: destek askerlerin ${nereye} yerleşti.`}</p>
-    <small>${yazi} Sol üstteki listeden geri çağırabilirsin.</small></section>`);
+  panelHaber(
+    h`<p><b data-cevirme>${hedefAdi(r.hedef)}</b>${`: destek askerlerin ${nereye} yerleşti.`}</p>
+    <small>${yazi} Sol üstteki listeden geri çağırabilirsin.</small>`,
+    6000,
+  );
 };
 
 export function destekKart(s: DuranSefer): void {
