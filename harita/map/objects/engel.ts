@@ -158,7 +158,7 @@ export function engelKur(): void {
   const dolu = (y: Yer) => y.us || y === M.benim || !!kaynakVar(y) || !!yaratikVar(y);
   M.ENGEL.push(...engelUret(M.ILCE, dolu, new Set(temizlenen())));
   DOGA.push(...dogaUret(M.ENGEL));
-  void Promise.all([1, 2, 3, 4, 5].map((n) => resimAl(`gorsel/doga-${n}.webp`))).then((r) => {
+  void Promise.all([1, 2, 3, 4, 5].map((n) => resimAl(`gorsel/doga-${n}.webp`, "low"))).then((r) => {
     if (!r.every((x) => !!x)) return; // all or none
     resimler = r;
     ciz();

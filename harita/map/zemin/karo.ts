@@ -1,6 +1,7 @@
 // The ground of the map: painted once in tiles of 512 pixels, kept, and copied. Missing tiles are asked for from the middle of
 // the view outwards, then those ahead of the way that the view moves; until they come, a smaller picture stands in.
 
+import { gorunumTam } from "../../shell/gorunum";
 import { DUNYA, Gorus } from "../dunya/koordinat";
 import { durgunNo, durgunSoldur } from "../engine/durgun";
 import { bakisIste, bolgeCiz, ciz, kareIste } from "../engine/kare";
@@ -345,9 +346,15 @@ function zeminTani(): string {
   const isci = BOYACI.kim === "isci" ? `${BOYACI.n}/${Math.round(BOYACI.ms)}ms` : "yok";
   return `karo ${karoSayisi()} · isci ${isci}`;
 }
+/** The ground itself is mostly there sooner than this. Then the flat picture, which stands in beyond its edges, can wait, too. */
+const DUZ_MS = 1500;
 export function zeminKur(): void {
   UST.zeminTani = zeminTani;
-  void duzZeminYukle().then(ciz);
+  setTimeout(async () => {
+    if (karoSayisi()) await gorunumTam();
+    await duzZeminYukle();
+    ciz();
+  }, DUZ_MS);
   boyaciKur(ciz, (is, resim, solarak) => {
     yerlestir(is, resim, solarak);
     isciyiDoyur();
