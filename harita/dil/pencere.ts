@@ -1,4 +1,5 @@
 // Where players choose their language: each by its own name, so that nobody has to read another one to find it.
+import { BELGE_DILI } from "./diller";
 import css from "./pencere.css?inline";
 
 export interface Diller {
@@ -25,7 +26,7 @@ export function dilPenceresi({ kod, diller, hazir }: Diller): void {
   kap.dataset.cevirme = "";
   const dugmeler = Object.entries(diller).map(
     ([k, ad]) =>
-      `<button lang="${k}" data-d="${k}" class="${k === kod ? "sec" : ""}" ${hazir.includes(k) ? "" : "disabled"}>${ad}</button>`,
+      `<button lang="${BELGE_DILI[k] ?? k}" data-d="${k}" class="${k === kod ? "sec" : ""}" ${hazir.includes(k) ? "" : "disabled"}>${ad}</button>`,
   );
   kap.innerHTML = `<div role="dialog" aria-modal="true" aria-labelledby="bvdilad" tabindex="-1">
     <button data-k class="kose" aria-label="Kapat"></button>
