@@ -51,7 +51,7 @@ function kaydedici() {
 
 /** Runs in the page: opens something and taps everything in it that was not tapped before. */
 async function gez([acici, yasak, sure]) {
-  const denenen = new Set(JSON.parse(sessionStorage.denenen ?? "[]"));
+  const denenen = new Set(JSON.parse(localStorage.denenen ?? "[]"));
   const uyu = (ms) => new Promise((t) => setTimeout(t, ms));
   const acik = () =>
     [...document.querySelectorAll("#panel,#bvhalka,.bvkat.acik")].filter((e) => e.childElementCount).at(-1);
@@ -74,7 +74,7 @@ async function gez([acici, yasak, sure]) {
     if (e) {
       bos = 0;
       denenen.add(e.imza);
-      sessionStorage.denenen = JSON.stringify([...denenen]);
+      localStorage.denenen = JSON.stringify([...denenen]);
       e.click();
       await uyu(90);
     } else if (!window.bvGeri?.()) window.bvPanelKapat?.();
@@ -118,11 +118,14 @@ export function tur(gor) {
     .filter((ad) => ad !== "bvBaskaCihaz"); // ends the game
   return oyunda(async ({ adres, veri, b }) => {
     const yuru = async ([kim, width, height], sayfa) => {
-      const s = await b.newPage({ viewport: { width, height }, isMobile: true, hasTouch: true, locale: "tr-TR" });
-      await s.exposeFunction("metinGoruldu", gor);
-      await s.addInitScript(kaydedici);
-      await girisYap(s, adres, veri, kim);
+      const kisi = await b.newContext({ viewport: { width, height }, isMobile: true, hasTouch: true, locale: "tr-TR" });
+      await kisi.exposeFunction("metinGoruldu", gor);
+      await kisi.addInitScript(kaydedici);
+      await girisYap(kisi, adres, veri, kim);
+      let s;
       const ac = async () => {
+        await s?.close(); // in a page that is still loading, Chromium drops the visit that begins
+        s = await kisi.newPage();
         await s.goto(`${adres}/${sayfa}.html`, { waitUntil: "domcontentloaded", timeout: 120_000 });
         await s.waitForFunction(() => !document.querySelector("#bvyukle,#bvperde"), null, { timeout: 120_000 });
         await s.waitForTimeout(1500);
@@ -139,7 +142,7 @@ export function tur(gor) {
           await s.waitForTimeout(400);
           await gezdir("");
         }
-      await s.close();
+      await kisi.close();
     };
     await Promise.all(KISILER.flatMap((kisi) => ["kale", "turkiye"].map((sayfa) => yuru(kisi, sayfa))));
   });
