@@ -85,10 +85,13 @@ export function yarimIsler(): void {
   });
 }
 
+/** The army did not wait while the player was asked. */
+const VARDI = "Ordu hedefe vardı";
 async function geriCagir(r: Rota): Promise<void> {
-  if (M.konvoy?.r === r && (r.tur === "donus" || !arkayaAl())) return;
+  if (M.konvoy?.r === r && r.tur !== "donus") arkayaAl();
   const e = arkada(r);
-  if (!e || r.tur === "donus" || e.iptalBekle || !esyaAl("geri")) return;
+  if (!e) return bilgi(VARDI);
+  if (r.tur === "donus" || e.iptalBekle || !esyaAl("geri")) return;
   const hata = await serbest(e, "geri");
   if (hata) {
     bilgi(`Geri çağrılamadı: ${hata}`);
@@ -119,7 +122,8 @@ const kalanSn = (r: Rota): number => {
   return M.konvoy?.r === r && !M.konvoy.kusatma ? konvoyKalan(M.konvoy) : 0;
 };
 async function hizlandir(r: Rota): Promise<void> {
-  if (kalanSn(r) < 2 || !esyaAl("ohiz")) return;
+  if (kalanSn(r) < 2) return bilgi(VARDI);
+  if (!esyaAl("ohiz")) return;
   if (r.seferId && r.tur !== "donus") {
     const { seferId: id } = r;
     const bedel = { iade: { urun: "ohiz" }, sefer: id };
