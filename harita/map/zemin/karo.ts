@@ -4,6 +4,7 @@
 import { gorunumTam } from "../../shell/gorunum";
 import { DUNYA, Gorus } from "../dunya/koordinat";
 import { durgunNo, durgunSoldur } from "../engine/durgun";
+import { perde, perdeKosulu } from "../engine/hazir";
 import { bakisIste, bolgeCiz, ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
@@ -84,6 +85,7 @@ function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
 const gorunur = ({ z, i, j }: KaroYeri, a: KaroAlani) => z === a.z && i >= a.i0 && i <= a.i1 && j >= a.j0 && j <= a.j1;
 type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
 function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim, solarak = false): void {
+  yenilenen.delete(karoAnahtar(yer));
   const eski = karoAl(yer);
   const bekler = eski ? eski.bekler : !!plan && gorunur(yer, karoAlani(plan.gorus));
   karoKoy(karoAnahtar(yer), { resim, surum, bosluk: boslukKumesi(bosluklar), bekler });
@@ -224,13 +226,20 @@ function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
 }
 
 const BAKIS_ARA_MS = 1500;
+/** Under the curtain nobody waits: the land goes round the castles that have just come before it shows. */
+const PERDE_ARA_MS = 100;
+/** Tiles of this visit that are painted anew. */
+const yenilenen = new Set<string>();
+const yenileniyor = (): boolean =>
+  [...karolar(karoAlani(M.gorus.duzlestir()))].some((yer) => yenilenen.has(karoAnahtar(yer)));
 let bakilan = { t: 0, no: -1 };
 let bakisBekler = false;
 /** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */
 function agacNesneKontrol(simdi: number): void {
   const gecen = simdi - bakilan.t;
   if (durgunNo() === bakilan.no && gecen < 10_000) return;
-  if (gecen >= BAKIS_ARA_MS) {
+  const ara = perde() ? PERDE_ARA_MS : BAKIS_ARA_MS;
+  if (gecen >= ara) {
     bakilan = { t: simdi, no: durgunNo() };
     setTimeout(eskileriBul, 50); // between two frames
   } else if (!bakisBekler) {
@@ -238,7 +247,7 @@ function agacNesneKontrol(simdi: number): void {
     setTimeout(() => {
       bakisBekler = false;
       bakisIste(); // nothing else may ask for a frame
-    }, BAKIS_ARA_MS - gecen);
+    }, ara - gecen);
   }
 }
 function eskileriBul(): void {
@@ -252,6 +261,7 @@ function eskileriBul(): void {
       [...yeni].some((b) => !karo!.bosluk.has(b)) || [...karo!.bosluk].some((b) => b[0] === "k" && !yeni.has(b));
     if (!eskidi) continue;
     karoEskit(karo!);
+    yenilenen.add(karoAnahtar(yer));
     kareIste();
   }
 }
@@ -350,6 +360,7 @@ function zeminTani(): string {
 const DUZ_MS = 1500;
 export function zeminKur(): void {
   UST.zeminTani = zeminTani;
+  perdeKosulu(() => !yenileniyor());
   setTimeout(async () => {
     if (karoSayisi()) await gorunumTam();
     await duzZeminYukle();
