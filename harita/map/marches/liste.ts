@@ -85,9 +85,9 @@ let imza = "";
 function seferYaz(): void {
   const { gelen, ...s } = seferSatirlari();
   const kendi = s.kendi.map((x) => (x.simge === "⚔" && x.r && x.dolu >= 1 ? { ...x, ...SAVASTA } : x));
-  // A battle keeps its row until its army is on the way home; an army on the road has a row of its own.
+  // A battle keeps its row until its army is on the way home or settles in, and has a row of its own again.
   const savasta = !M.konvoy && performance.now() - (window.bvSavasAn ?? Number.NEGATIVE_INFINITY) < 4000;
-  if (savasta && !kendi.some((x) => x.r)) kendi.unshift(SAVASTA);
+  if (savasta && seferSayisi() > kendi.length) kendi.unshift(SAVASTA);
   satirlar = dar ? gelen : [...gelen, ...kendi];
   let liste = document.getElementById("seferler");
   if (!gelen.length && !kendi.length) {
