@@ -109,12 +109,12 @@ function kartCiz(i: number): void {
   c.drawImage(f, (tuval.width - f.width * k) / 2, 0.06 * tuval.height, f.width * k, f.height * k);
 }
 
-/** Light and dust drift so slowly that every second picture of a display is enough. */
-const KARE_MS = 30;
+/** While a companion comes in, every second picture of a display is enough; light and dust drift far more slowly. */
+const [GELIS_MS, GELIS_KARE_MS, KARE_MS] = [1000, 30, 62];
 let cizildi = 0;
 function ciz(t: number): void {
   requestAnimationFrame(ciz);
-  if (t - cizildi < KARE_MS) return;
+  if (t - cizildi < (t - gecis < GELIS_MS ? GELIS_KARE_MS : KARE_MS)) return;
   cizildi = t;
   const tuval = oge<HTMLCanvasElement>("zemin");
   const yogun = Math.min(devicePixelRatio || 1, 2);
