@@ -18,7 +18,7 @@ function kaydedici() {
     window.metinGoruldu(
       oz,
       e?.closest?.("[id^=bv]")?.id ?? location.pathname,
-      e?.parentElement?.textContent.slice(0, 200),
+      e?.parentElement?.textContent.replace(/\s+/g, " ").slice(0, 200),
     );
   };
   const bak = (d) => {
@@ -68,7 +68,7 @@ async function gez([acici, yasak, sure]) {
       const yazi = x.textContent.trim();
       x.imza = [kat.id, x.dataset.is, x.dataset.k, x.className, yazi.replace(/\d+/g, "#").slice(0, 40)].join("|");
       return (
-        x.offsetWidth && !denenen.has(x.imza) && !new RegExp(yasak, "i").test(yazi) && !x.matches(".kx,.kp,input,form")
+        x.offsetWidth && !denenen.has(x.imza) && !new RegExp(yasak, "i").test(yazi) && !x.matches(".kx,.kp,.ulkeler *")
       );
     });
     if (e) {
