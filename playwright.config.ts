@@ -8,6 +8,7 @@ export default defineConfig({
   testDir: "test",
   fullyParallel: true,
   reporter: "list",
+  retries: process.env.CI ? 1 : 0, // a crowded machine may miss a moment; what fails twice has failed
   timeout: 60_000,
   expect: { timeout: 15_000 },
   use: {

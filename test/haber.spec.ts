@@ -48,8 +48,11 @@ async function raporAc(page: Page, baslik: string, ...yazilar: (string | RegExp)
 test("a castle, an island and a mine are attacked, and their owner knows", async ({ page, browser, sunucu }) => {
   test.setTimeout(300_000);
   const [saldiran, sahip] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("zengin")];
-  const { adalar } = await sunucu.sor(sahip, "/harita/adalar");
-  const ada = adalar.find((a: { isim: string }) => a.isim === "Zümrüt");
+  const adasi = async () => {
+    const { adalar } = await sunucu.sor(sahip, "/harita/adalar");
+    return adalar.find((a: { isim: string }) => a.isim === "Zümrüt");
+  };
+  const ada = await adasi();
   const ev = await sunucu.kaleKoy(sahip, { ...sahip, kale: { ...sahip.kale, ...ada } }, 45, {
     ...sahip.kale.durum,
     kalkan: 0,
@@ -61,6 +64,7 @@ test("a castle, an island and a mine are attacked, and their owner knows", async
   const kazi = { mx: maden.x, my: maden.y, tur: 0, sv: 8, ordu: { karinca: 900 }, sure: 9000, miktar: 20_000 };
   await sunucu.sor(sahip, "/toplama/basla", { ...kazi, oto: 1, varildi: 1 });
 
+  await expect.poll(async () => (await adasi()).kalkanli).toBe(false); // lists for everybody are a second old
   const diger = await browser.newPage({ baseURL: sunucu.adres });
   await haritaAc(page, saldiran);
   await haritaAc(diger, sahip);

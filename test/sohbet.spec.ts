@@ -124,7 +124,9 @@ test("new lines show to whoever reads at the end, and move nobody else; the keyb
     }, son);
   const liste = page.locator("#bvchat .lis");
   const soz = (n: number) => page.locator("#bvchat .soz p", { hasText: new RegExp(`^${n}\\. söz`) });
-  const ust = async (n: number) => Math.round((await soz(n).boundingBox())!.y);
+  /** Within the list: the window itself may still slide in. */
+  const ust = (n: number) =>
+    soz(n).evaluate((e) => e.getBoundingClientRect().top - e.closest(".lis")!.getBoundingClientRect().top);
 
   await page.locator("#bvserit").tap();
   await gelir(100);
