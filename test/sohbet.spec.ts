@@ -140,7 +140,12 @@ test("new lines show to whoever reads at the end, and move nobody else; the keyb
     const s = [...e.querySelectorAll(".soz p")].find((x) => x.getBoundingClientRect().top > kutu.top)!;
     return Number(/(\d+)\. söz/.exec(s.textContent!)![1]);
   });
-  const once = await ust(gorunen);
+  let once = Number.NaN;
+  await expect(async () => {
+    const onceki = once;
+    once = await ust(gorunen);
+    expect(once).toBe(onceki); // the window has just opened: its list still settles
+  }).toPass({ intervals: [200] });
   await gelir(110);
   await expect(soz(110)).toBeAttached();
   expect(Math.abs((await ust(gorunen)) - once)).toBeLessThan(2);
