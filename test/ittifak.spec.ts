@@ -156,8 +156,10 @@ test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
   await kayip;
   await page.reload();
   await kaleBekle(page);
-  await page.clock.runFor(5000);
-  await expect(page.locator("#bvbilgi")).toContainText("İttifak yardımı geldi: süre 1 dk kısaldı");
+  await expect(async () => {
+    await page.clock.runFor(1000); // in small steps: the message stands for seconds only
+    await expect(page.locator("#bvbilgi")).toContainText("İttifak yardımı geldi: süre 1 dk kısaldı", { timeout: 500 });
+  }).toPass({ timeout: 30_000 });
   expect(await bitis()).toBe(once - 60_000);
 
   // An enemy sets out against him: two taps, and his ally chooses who defends him.
