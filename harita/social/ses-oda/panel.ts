@@ -7,9 +7,10 @@ import { ac } from "../../shell/ac";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, liste, satir, yazilan } from "../../shell/parca";
-import { type Eylem, type Icerik, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
+import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
-import { alan, GIDEN_HARF, sohbetCek, sohbeteYaz, sohbetOku } from "../sohbet/depo";
+import { alan, GIDEN_HARF, sohbetCek, sohbetOku } from "../sohbet/depo";
+import { emojiEkle, giris, yazilaniGonder } from "../sohbet/yazma";
 import { ittifakTehditleri, tehditSor } from "../tehdit";
 import { kuralSor, odaAyarlari } from "./ayarlar";
 import { hediyeGosterisi, yeniHediye } from "./gosteri";
@@ -92,7 +93,6 @@ function icerik(): Icerik {
     alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder">${yuvarlak("emojiler", "İfade", "😀", [3, 1])}<input class="gir" maxlength="${GIDEN_HARF}" placeholder="${yaz}" aria-label="${yaz}" enterkeyhint="send" autocomplete="off"><button class="gon" aria-label="Gönder">${dilim("yuvarlak", [0, 2], "➤")}</button></form>`,
   };
 }
-const giris = (p: Pencere): HTMLInputElement => p.kap.querySelector<HTMLInputElement>(".gir")!;
 
 function odayaGec(tur: OdaTuru): void {
   if (tur === oda.tur || !odaVar(tur)) return;
@@ -200,19 +200,10 @@ const EYLEMLER: Record<string, Eylem> = {
   },
   emoji(e, p) {
     emojiler = false;
-    const alani = giris(p);
-    const metin = alani.value + e.dataset.k!;
-    if (metin.length <= GIDEN_HARF) alani.value = metin;
-    alani.focus();
+    emojiEkle(p, e.dataset.k!);
   },
   gonder(_, p) {
-    const alani = giris(p);
-    const m = alani.value.trim();
-    if (!m) return;
-    sohbeteYaz(oda.tur, m);
-    alani.value = "";
-    alani.focus({ preventScroll: true });
-    sona = true;
+    if (yazilaniGonder(p, oda.tur)) sona = true;
   },
 };
 

@@ -10,8 +10,9 @@ import { secenekler } from "../../shell/parca";
 import { bilgiYerlestir, type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
 import { bvCevBag, bvKoorBagla, ekBaglari } from "./bag";
-import { alan, GIDEN_HARF, type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbeteYaz, sohbetOku } from "./depo";
+import { alan, GIDEN_HARF, type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbetOku } from "./depo";
 import { gitmeyenEylem, gitmeyenler, soz } from "./soz";
+import { emojiEkle, giris, yazilaniGonder } from "./yazma";
 
 const NOT: Record<Kanal, string> = {
   genel: "Genel: bütün oyuncular görür.",
@@ -54,7 +55,6 @@ function icerik() {
     alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder"><button type="button" data-is="emojiler" aria-label="Emoji" aria-expanded="${String(emojiler)}">😀</button><input class="gir" maxlength="${GIDEN_HARF}" placeholder="Mesajını yaz…" aria-label="Mesajını yaz…" enterkeyhint="send" autocomplete="off"><button class="gon bv-altin" aria-label="Gönder">➤</button></form>`,
   };
 }
-const giris = (p: Pencere): HTMLInputElement => p.kap.querySelector<HTMLInputElement>(".gir")!;
 
 /** Somebody of the chat, as the card wants to know him. */
 function kisiAc(e: HTMLElement, p: Pencere): void {
@@ -106,19 +106,10 @@ const EYLEMLER: Record<string, Eylem> = {
   },
   emoji(e, p) {
     emojiler = false;
-    const alani = giris(p);
-    const metin = alani.value + e.dataset.k!;
-    if (metin.length <= GIDEN_HARF) alani.value = metin;
-    alani.focus();
+    emojiEkle(p, e.dataset.k!);
   },
   gonder(_, p) {
-    const alani = giris(p);
-    const m = alani.value.trim();
-    if (!m) return;
-    sohbeteYaz(sohbetOku().kanal, m);
-    alani.value = "";
-    alani.focus({ preventScroll: true });
-    sona = true;
+    if (yazilaniGonder(p, sohbetOku().kanal)) sona = true;
   },
   ...gitmeyenEylem(() => sohbetOku().kanal),
   kisi: kisiAc,
