@@ -1,8 +1,12 @@
-// Lays a compressed copy beside each text and data file of a built folder. The server sends it to browsers that take it.
-import { readdir, readFile, writeFile } from "node:fs/promises";
+// Lays a smaller copy beside each file of a built folder: texts and data compressed, pictures in a newer format. The server
+// sends it to browsers that take it.
+import { createHash } from "node:crypto";
+import { mkdir, readdir, readFile, rename, writeFile } from "node:fs/promises";
+import { availableParallelism } from "node:os";
 import { extname, join } from "node:path";
 import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
+import sharp from "sharp";
 
 const sik = promisify(brotliCompress);
 const TURLER = new Set([".js", ".css", ".html", ".json", ".svg", ".txt", ".bin"]);
@@ -10,8 +14,43 @@ const TURLER = new Set([".js", ".css", ".html", ".json", ".svg", ".txt", ".bin"]
 const EN_AZ = 1000;
 const BUYUK = 500_000;
 
+/** At this quality no difference can be seen at twice the size; more effort saves 4 % and takes seven times as long. */
+const AVIF = { quality: 50, effort: 2 };
+const ONBELLEK = new URL("../node_modules/.cache/avif/", import.meta.url).pathname;
+
+/** The same picture in the newer format, from an earlier build where it has not changed. */
+async function avif(resim) {
+  const iz = createHash("sha256").update(JSON.stringify(AVIF)).update(resim).digest("hex");
+  const yol = join(ONBELLEK, iz);
+  const sakli = await readFile(yol).catch(() => null);
+  if (sakli) return sakli;
+  const yeni = await sharp(resim).avif(AVIF).toBuffer();
+  await writeFile(`${yol}.${process.pid}`, yeni); // a second build must not read half of it
+  await rename(`${yol}.${process.pid}`, yol);
+  return yeni;
+}
+
+async function resimler(klasor, adlar) {
+  await mkdir(ONBELLEK, { recursive: true });
+  const sira = adlar.values();
+  const isle = async () => {
+    for (const ad of sira) {
+      const yol = join(klasor, ad);
+      const veri = await readFile(yol);
+      if (veri.length < EN_AZ) continue;
+      const yeni = await avif(veri);
+      if (yeni.length < 0.9 * veri.length) await writeFile(`${yol}.avif`, yeni);
+    }
+  };
+  await Promise.all(Array.from({ length: availableParallelism() }, isle));
+}
+
 export async function sikistir(klasor) {
   const adlar = await readdir(klasor, { recursive: true });
+  const resimlerde = resimler(
+    klasor,
+    adlar.filter((ad) => ad.endsWith(".webp")),
+  );
   await Promise.all(
     adlar
       .filter((ad) => TURLER.has(extname(ad)))
@@ -23,4 +62,5 @@ export async function sikistir(klasor) {
         await writeFile(`${yol}.br`, await sik(veri, { params }));
       }),
   );
+  await resimlerde;
 }

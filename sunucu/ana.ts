@@ -1,8 +1,9 @@
 // Serves the built game and its server from one address.
-import { statSync } from "node:fs";
+import { existsSync, statSync } from "node:fs";
 import { join, relative } from "node:path";
 import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
+import type { Context } from "hono";
 import { createMiddleware } from "hono/factory";
 import { secureHeaders } from "hono/secure-headers";
 import { apiKur } from "./api";
@@ -55,6 +56,9 @@ const sakla = createMiddleware(async (c, sonra) => {
   c.header("cache-control", omru(c.req.path));
   if (c.req.header("if-none-match") === iz) c.res = new Response(null, { status: 304, headers: c.res.headers });
 });
+/** Pictures lie there in a smaller format, too, for the browsers that say that they know it. */
+const kucugu = (yol: string, c: Context): string =>
+  /\bimage\/avif\b/.test(c.req.header("accept") ?? "") && existsSync(join(root, `${yol}.avif`)) ? `${yol}.avif` : yol;
 const root = relative(process.cwd(), join(KOK, "dist")) || ".";
 app.use(
   "*",
@@ -63,7 +67,9 @@ app.use(
   serveStatic({
     root,
     precompressed: true,
+    rewriteRequestPath: kucugu,
     onFound(yol, c) {
+      if (/\.webp(\.avif)?$/.test(yol)) c.header("vary", "accept");
       const { size, mtimeMs } = statSync(yol);
       c.header("etag", `W/"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`);
     },

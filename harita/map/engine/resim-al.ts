@@ -30,10 +30,12 @@ export async function resimYap(dosya: Blob): Promise<Resim | undefined> {
     return resim;
   }
 }
+/** The server has pictures in a smaller format for those who say that they know it, as pages do by themselves. */
+export const RESIM_ISTEGI = { headers: { accept: "image/avif,image/webp,*/*" } };
 /** A missing or broken picture is `undefined`. */
 export async function resimAl(adres: string, priority?: RequestPriority): Promise<Resim | undefined> {
   try {
-    const yanit = await fetch(adresi(adres), { priority });
+    const yanit = await fetch(adresi(adres), { ...RESIM_ISTEGI, priority });
     if (!yanit.ok) return undefined;
     return await createImageBitmap(await yanit.blob());
   } catch {

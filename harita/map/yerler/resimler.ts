@@ -6,6 +6,7 @@ import { yarilariVer } from "../engine/boylar";
 import { perde, perdeKosulu } from "../engine/hazir";
 import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
+import { RESIM_ISTEGI } from "../engine/resim-al";
 import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
 import { type SpriteIsi, type SpriteSonucu, spriteYap } from "./sprite-yap";
 import type { Sprite } from "./taban";
@@ -110,7 +111,7 @@ export async function resimlerKur(): Promise<void> {
   const benim = kaleSvK({ seviye: BV.yukleOku().kale });
   const ilk = kale(benim);
   // On its way while the worker starts, who finds it here.
-  await fetch(adres(benim), { priority: "high" })
+  await fetch(adres(benim), { ...RESIM_ISTEGI, priority: "high" })
     .then((y) => y.blob())
     .catch(() => {});
   await ilk;
