@@ -1,5 +1,5 @@
 import { cpSync, createReadStream, existsSync, rmSync, statSync } from "node:fs";
-import { extname, join, resolve, sep } from "node:path";
+import { basename, extname, join, resolve, sep } from "node:path";
 import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
 import { kodlar, tabloBetigi } from "./araclar/dil/tablo.mjs";
@@ -118,24 +118,30 @@ function dil(): Plugin {
   };
 }
 
-const PENCERELER = resolve("harita/pencereler.ts");
-const YONETIM = resolve("harita/admin/pencereler.ts");
+/** Lists of windows, with the file in which their code comes behind the screen's first picture. */
+const LISTELER = new Map([
+  [resolve("harita/pencereler.ts"), "pencereler"],
+  [resolve("harita/admin/pencereler.ts"), "yonetim"],
+]);
 
 /**
- * The windows load together, behind the screen's first picture: what only they need makes one file, or a phone would ask
- * for fifty small ones. What only the staff's windows need makes another, and what a page needs at its start stays with it.
+ * A phone on a slow line waits longer for ten small files than for one: what start screen or companion choice share with
+ * others makes one file, what castle and map share another, what only the windows need a third. Each screen's own code
+ * stays with it.
  */
-function pencereDosyasi(id: string, cizge: Rolldown.ChunkingContext): string | null {
+function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
   const gorulen = new Set([id]);
+  const sayfalar = new Set<string>();
   const listeler = new Set<string>();
   for (const kim of gorulen) {
     const m = cizge.getModuleInfo(kim);
-    if (m?.isEntry) return null;
-    for (const liste of m?.dynamicImporters ?? []) listeler.add(liste);
+    if (m?.isEntry) sayfalar.add(basename(kim, ".html"));
+    for (const liste of m?.dynamicImporters ?? []) if (LISTELER.has(liste)) listeler.add(LISTELER.get(liste)!);
     for (const isteyen of m?.importers ?? []) gorulen.add(isteyen);
   }
-  if (listeler.has(PENCERELER)) return "pencereler";
-  return listeler.has(YONETIM) ? "yonetim" : null;
+  if (!sayfalar.size) return listeler.has("pencereler") ? "pencereler" : listeler.has("yonetim") ? "yonetim" : null;
+  if (sayfalar.size + listeler.size === 1) return null;
+  return sayfalar.has("acilis") || sayfalar.has("yoldas") ? "temel" : "oyun";
 }
 
 export default defineConfig(({ isSsrBuild }) => ({
@@ -153,7 +159,7 @@ export default defineConfig(({ isSsrBuild }) => ({
           input: SAYFALAR.map((s) => resolve(`harita/${s}.html`)),
           output: {
             codeSplitting: {
-              groups: [{ name: pencereDosyasi, debugName: "pencereler", includeDependenciesRecursively: false }],
+              groups: [{ name: dosya, debugName: "dosyalar", includeDependenciesRecursively: false }],
             },
           },
         },
