@@ -25,7 +25,7 @@ import { hazirOyuncu } from "./hesap/oyuncular";
 import { sifrele } from "./hesap/sifre";
 import { ITTIFAK } from "./ittifak/yollar";
 import { OrtakYanit } from "./ortak-yanit";
-import { paketDenetle } from "./paket";
+import { okunur, paketDenetle } from "./paket";
 import { saatKur } from "./saat";
 import { DESTEK } from "./savas/destek";
 import { SEFER } from "./savas/sefer";
@@ -116,7 +116,7 @@ async function govdeOku(c: Context): Promise<Record<string, unknown>> {
   if (!metin) return {};
   try {
     const govde: unknown = JSON.parse(metin);
-    if (nesneMi(govde)) return govde;
+    if (nesneMi(govde) && okunur(govde)) return govde;
   } catch {}
   throw new Ret(400, "Geçersiz");
 }

@@ -123,6 +123,8 @@ const BOZUK = [
   { ari: "x" },
   "<b>".repeat(90),
 ];
+/** Rare, because they have the whole request refused. */
+const OKUNMAZ = [{ toString: 1 }, [[{ toString: 1 }]], JSON.parse('{"__proto__":null}')];
 
 /** A reply without what grows from one moment to the next. */
 const duran = (yanit: object): object =>
@@ -145,8 +147,10 @@ test("nothing that a phone can send breaks a handler", async () => {
     const yol = sec(yollar);
     const o = oyuncular[i % oyuncular.length]!;
     const govde: Record<string, unknown> = { ik: `istek-${i}` };
-    for (const [alan, uygun] of Object.entries(ALANLAR)) govde[alan] = sec(zar() < 0.93 ? uygun : BOZUK);
+    const bozuk = sec([0, 0.02, 0.07]);
+    for (const [alan, uygun] of Object.entries(ALANLAR)) govde[alan] = sec(zar() < bozuk ? BOZUK : uygun);
     const sorgu = new URLSearchParams(Object.entries(govde).map(([k, v]) => [k, String(v).slice(0, 50)]));
+    if (zar() < 0.04) govde[sec(Object.keys(ALANLAR))] = sec(OKUNMAZ);
     const istek = { ...govde, ...paket(o, { olayTamam: Date.now() }) };
     const gonder = () =>
       deneme.iste(

@@ -1,6 +1,15 @@
-// What a device uploads is stored and computed with for years: it must lie within what the game can reach.
+// What may come in. Any body must be one that fields can be read from; what a device uploads is stored and computed with for
+// years, and must lie within what the game can reach.
 import { nesneMi } from "../harita/core/yardimci";
 import { Ret } from "./yol";
+
+/** A record with such a field is neither text nor number to the language, and reading it as one throws. */
+const OKUNMAZ = ["toString", "__proto__"];
+const EN_DERIN = 20;
+export const okunur = (x: unknown, derinlik = EN_DERIN): boolean =>
+  typeof x !== "object" ||
+  x === null ||
+  (derinlik > 0 && !OKUNMAZ.some((k) => Object.hasOwn(x, k)) && Object.values(x).every((y) => okunur(y, derinlik - 1)));
 
 const DERINLIK = 12;
 const LISTE = 1000;

@@ -1,5 +1,5 @@
 // What happens by itself. All ends are stored times, so that a restart just catches up.
-import { demoTuru } from "./demo/demo-tur";
+import { DEMO_MS, demoSirasi } from "./demo/demo-tur";
 import type { Dunya } from "./dunya";
 import { eskiSandiklar } from "./ittifak/sandik";
 import { kuleDustu } from "./savas/kule-savasi";
@@ -11,7 +11,7 @@ import { DK, GUN, SAAT } from "./yol";
 import { yaratikRaporu, yaratikVadesi } from "./yonetim/etkinlikler";
 import { ANLIK_MS, anlikKur } from "./yonetim/geri-yukle";
 import { haberPostala } from "./yonetim/haber";
-import { ziyaretleriYaz } from "./yonetim/izler";
+import { ZIYARET_MS, ziyaretKur } from "./yonetim/izler";
 
 /** Something whose time has come. It is a step of its own; when it fails, `birak` ends it another way. */
 interface Vade {
@@ -87,8 +87,6 @@ function vadeListesi(dunya: Dunya): ((simdi: number) => Vade[])[] {
 }
 
 const ADIM_MS = 250;
-/** The demo players take their time. */
-const DEMO_MS = 5000;
 
 /** What comes back does everything that is due by now, the oldest first. */
 export function vadeKur(dunya: Dunya): () => void {
@@ -123,10 +121,10 @@ export function saatKur(dunya: Dunya): () => void {
   };
   const isler: [() => void, number][] = [
     [vadeKur(dunya), ADIM_MS],
-    [() => dunya.islem(() => demoTuru(dunya)), DEMO_MS],
+    [demoSirasi(dunya), DEMO_MS],
     [() => void haberPostala(dunya).catch((e) => console.error("Timer:", e)), DK],
     [temizle, SAAT],
-    [() => dunya.islem(() => ziyaretleriYaz(dunya)), DK],
+    [ziyaretKur(dunya), ZIYARET_MS],
     [anlikKur(dunya), ANLIK_MS],
   ];
   const saatler = isler.map(([is, ms]) => setInterval(guvenle(is), ms));

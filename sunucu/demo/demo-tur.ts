@@ -68,17 +68,23 @@ function yenilirOrdu(dunya: Dunya, bot: Oyuncu, h: Oyuncu) {
   const kat = arasi((0.5 * savunma) / Math.max(1, bin), 0.02, 500);
   return { koc: Math.ceil(500 * kat), at: Math.ceil(300 * kat), ari: Math.ceil(200 * kat) };
 }
+/** So many players at most get theirs in one turn: the others follow in the next ones. */
+const TURDA = 50;
 /** The first scout comes after minutes, the first attack soon after; then one of each an hour, while he plays. */
 function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
+  let kalan = TURDA;
   for (const h of dunya.oyuncular.values()) {
+    if (!kalan) return;
     if (h.x === null || !oynuyor(dunya, h, simdi) || seviyesi(h) <= BV.YENI_KORUMA) continue;
     const z = h.ziyaret;
     if (!z || simdi > z.saldiri + 2 * SAAT) {
+      kalan--;
       dunya.oyuncular.set(h.id, Object.assign(h, { ziyaret: { gozcu: simdi + 3 * DK, saldiri: simdi + 8 * DK } }));
       continue;
     }
     const tur = z.gozcu <= simdi ? "gozcu" : z.saldiri <= simdi ? "saldiri" : undefined;
     if (!tur) continue;
+    kalan--;
     h.ziyaret = { ...z, [tur]: simdi + SAAT };
     dunya.oyuncular.set(h.id, h);
     const sv = seviyesi(h);
@@ -165,20 +171,38 @@ function iyiles(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   dunya.ozetle(h);
 }
 
+interface Tur {
+  dunya: Dunya;
+  bot: Oyuncu[];
+  simdi: number;
+  zar: Zar;
+}
+const ISLER: readonly ((t: Tur) => void)[] = [
+  ({ dunya, bot, zar }) => {
+    for (let i = 0; i < 3; i++) yuruyusler(dunya, bot, zar);
+  },
+  ({ dunya, bot, zar }) => madenler(dunya, bot, zar),
+  ({ dunya, bot, simdi, zar }) => toplular(dunya, bot, simdi, zar),
+  ({ dunya, bot, simdi, zar }) => yardimlasma(dunya, bot, simdi, zar),
+  ({ dunya, simdi }) => basvurular(dunya, simdi),
+  ({ dunya, bot, simdi, zar }) => ziyaretler(dunya, bot, simdi, zar),
+  ({ dunya, bot, simdi, zar }) => destekler(dunya, bot, simdi, zar),
+  ({ dunya, bot, simdi, zar }) => etkinlikler(dunya, bot, simdi, zar),
+  ({ dunya, bot, simdi, zar }) => kuleler(dunya, bot, simdi, zar),
+  ({ dunya, bot, simdi, zar }) => iyiles(dunya, bot, simdi, zar),
+  ({ dunya, bot, simdi, zar }) => konusmalar(dunya, bot, simdi, zar),
+];
 /** One turn, as a step of the world. */
-export function demoTuru(dunya: Dunya, zar: Zar = Math.random): void {
+export function demoTuru(dunya: Dunya, zar: Zar = Math.random, isler = ISLER): void {
   const bot = [...dunya.oyuncular.values()].filter((h) => h.bot && !h.tatil);
-  if (!bot.length) return;
-  const simdi = Date.now();
-  for (let i = 0; i < 3; i++) yuruyusler(dunya, bot, zar);
-  madenler(dunya, bot, zar);
-  toplular(dunya, bot, simdi, zar);
-  yardimlasma(dunya, bot, simdi, zar);
-  basvurular(dunya, simdi);
-  ziyaretler(dunya, bot, simdi, zar);
-  destekler(dunya, bot, simdi, zar);
-  etkinlikler(dunya, bot, simdi, zar);
-  kuleler(dunya, bot, simdi, zar);
-  iyiles(dunya, bot, simdi, zar);
-  konusmalar(dunya, bot, simdi, zar);
+  if (bot.length) for (const is of isler) is({ dunya, bot, simdi: Date.now(), zar });
+}
+
+/** They take their time. */
+const TUR_MS = 5000;
+export const DEMO_MS = TUR_MS / ISLER.length;
+/** What comes back does one part of a turn after the other: among ten thousand players a whole one would keep them waiting. */
+export function demoSirasi(dunya: Dunya): () => void {
+  let i = 0;
+  return () => dunya.islem(() => demoTuru(dunya, Math.random, [ISLER[i++ % ISLER.length]!]));
 }

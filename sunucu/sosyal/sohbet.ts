@@ -86,7 +86,8 @@ export function sohbeteYaz(dunya: Dunya, h: Oyuncu, kanal: number, m: string, ek
 }
 /** The number of the channel that a request names. */
 export function kanalNo(h: Oyuncu, kanal: unknown): number {
-  if (kanal !== "ittifak") return 0;
+  if (kanal === "genel") return 0;
+  if (kanal !== "ittifak") throw new Ret(400, "Geçersiz");
   if (!h.ittifak) throw new Ret(409, "Bir ittifakta değilsin");
   return h.ittifak;
 }

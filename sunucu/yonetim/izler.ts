@@ -9,21 +9,32 @@ import { gunSay } from "./olcum";
 export const ARA_MS = 15 * DK;
 const SAKLANAN_MS = 7 * GUN;
 
-/** Runs every minute. */
-export function ziyaretleriYaz(dunya: Dunya): void {
-  const simdi = Date.now();
-  for (const [id, t] of dunya.gorulenler) {
-    const h = dunya.oyuncular.get(id);
-    if (t < simdi - 2 * DK || !h) continue;
-    const eskiler = dunya.ziyaretler.get(id);
-    if (kepGunu(eskiler?.at(-1)?.[1] ?? 0) !== kepGunu(t)) gunSay(dunya, "aktif");
-    const dil = dunya.diller.get(id);
-    if (dil && dil !== h.dil) dunya.oyuncular.set(id, Object.assign(h, { dil }));
-    dunya.ziyaretler.set(
-      id,
-      uzat(eskiler, t).filter(([, son]) => son > simdi - SAKLANAN_MS),
-    );
-  }
+/** So many parts has a minute: in each of them other players' visits are written down. */
+const DILIM = 30;
+export const ZIYARET_MS = DK / DILIM;
+
+/** What comes back notes who is here. */
+export function ziyaretKur(dunya: Dunya): () => void {
+  let sira = 0;
+  return () => {
+    sira = (sira + 1) % DILIM;
+    const simdi = Date.now();
+    dunya.islem(() => {
+      for (const [id, t] of dunya.gorulenler) if (id % DILIM === sira && t >= simdi - 2 * DK) ziyaretYaz(dunya, id, t);
+    });
+  };
+}
+function ziyaretYaz(dunya: Dunya, id: number, t: number): void {
+  const h = dunya.oyuncular.get(id);
+  if (!h) return;
+  const eskiler = dunya.ziyaretler.get(id);
+  if (kepGunu(eskiler?.at(-1)?.[1] ?? 0) !== kepGunu(t)) gunSay(dunya, "aktif");
+  const dil = dunya.diller.get(id);
+  if (dil && dil !== h.dil) dunya.oyuncular.set(id, Object.assign(h, { dil }));
+  dunya.ziyaretler.set(
+    id,
+    uzat(eskiler, t).filter(([, son]) => son > Date.now() - SAKLANAN_MS),
+  );
 }
 function uzat(eskiler: [number, number][] = [], t: number): [bas: number, son: number][] {
   const son = eskiler.at(-1);
