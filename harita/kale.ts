@@ -15,6 +15,7 @@ import { HABERLER, KABUK, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
 import { kaleHazir } from "./core/sakli-kale";
 import { baslat } from "./shell/baslat";
+import { yarimOdenenler } from "./shell/odenen";
 import { resimCozKur } from "./shell/resim-coz";
 import { seferOzetKur } from "./shell/sefer-ozet";
 import { ayarEkKur, pencereYonKur, yonKur } from "./shell/yon";
@@ -53,6 +54,7 @@ const SAYFA = [
   yoldasFigurKur,
   () => window.bvUst?.(document.getElementById("sayfa")!),
   goster,
+  yarimOdenenler,
   () => window.bvMenu?.("kale", document.getElementById("sayfa")!),
 ];
 

@@ -16,6 +16,7 @@ import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
 import { Depo } from "./depo";
 import { kaleOzeti } from "./hesap/kale-ozeti";
 import { BV } from "./kural";
+import { hizDevri } from "./savas/hiz-hakki";
 import type {
   AdaK,
   AlinanK,
@@ -328,6 +329,7 @@ export class Dunya extends Depo {
     h.tamam = Math.max(h.tamam, tamam);
     h.sira = Math.max(h.sira, sira);
     const olaylar = this.olaylar.get(h.id);
+    if (eski) hizDevri(eski, this.kaleler.get(h.id)!);
     if (eski) paketIzi(this, h, eski, olaylar?.filter((o) => o.id <= tamam) ?? []);
     if (olaylar?.some((o) => o.id <= tamam))
       this.olaylar.set(

@@ -1,12 +1,16 @@
 // Wishes that must not stay open: when the answer got lost, the same is asked until the server says what became of it.
-import { hesapOku, type IstekHatasi, soran } from "./baglanti";
+import { gecici, hesapOku, type IstekHatasi, soran } from "./baglanti";
 import { dilekAdi, dilekCevapsiz } from "./dilek";
 import { jeton, uyu } from "./yardimci";
 
 const BEKLE_MS = [1000, 2000, 4000, 8000];
 
-/** Nobody knows whether the server did it: no answer came, or only one of a gateway in between. */
-const belirsiz = ({ ag, kod }: IstekHatasi): boolean => !!ag || kod === 502 || kod === 504;
+/**
+ * Nobody knows whether the server did it: no answer came, or only one of a gateway in between. Once an answer got lost, a server
+ * that is busy or cannot store has not said what became of the first request either.
+ */
+const belirsiz = (e: IstekHatasi, tekrar: boolean): boolean =>
+  !!e.ag || e.kod === 502 || e.kod === 504 || (tekrar && gecici(e));
 
 /**
  * Runs `iste` until there is an answer; a refusal is thrown. `koptu` hears of the first answer that got lost. It gives up when
@@ -18,7 +22,7 @@ export async function yanitaDek<T>(iste: () => Promise<T>, koptu?: () => void): 
     try {
       return await iste();
     } catch (e) {
-      if (!belirsiz(e as IstekHatasi) || !benim()) throw e;
+      if (!belirsiz(e as IstekHatasi, i > 0) || !benim()) throw e;
       if (!i) koptu?.();
       await uyu(BEKLE_MS[Math.min(i, BEKLE_MS.length - 1)]!);
     }

@@ -66,6 +66,17 @@ test("a march is called back or fights, never both, and a restart in the middle 
   expect((await iste("POST /sefer/iptal", a.anahtar, { id: ikinci.id })).y.tamam).toBe(false);
 });
 
+test("an item hurries an army once, also when the castle was uploaded without it before the server was asked", async () => {
+  process.env.HIZLI = "1";
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const kale = (ohiz: number) =>
+    paket(a, { durum: { ...a.kale.durum!, kalkan: 0, elmas: 0, canta: { ...a.kale.durum!.canta, ohiz } } });
+  const { id } = (await sefer(a, b, kale(1))).y;
+  const hizlandir = async () => (await iste("POST /sefer/hizlandir", a.anahtar, { id })).y.tamam;
+  await iste("PUT /kale", a.anahtar, kale(0));
+  expect([await hizlandir(), await hizlandir()]).toEqual([true, false]);
+});
+
 test("whoever is attacked is told to look at once, and every march that finds nothing writes why", async () => {
   const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
   const acele = async () => {

@@ -9,6 +9,7 @@ import type { Oyuncu, SeferK } from "../tipler";
 import { hesapli, paketli, Ret, type Yollar } from "../yol";
 import { disaridaSay, gonderilebilir } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, KALAN, kalkani, SALDIRI, seviyesi, tatilde } from "./hedef";
+import { hizHakki } from "./hiz-hakki";
 import { dostSeferde, duranlar } from "./saflar";
 import { birimler, bosMu, orduTopla } from "./savas";
 
@@ -141,19 +142,6 @@ export function seferEkle(dunya: Dunya, s: Omit<SeferK, "id" | "cikis" | "varis"
   dunya.seferler.set(sefer.id, sefer);
   uyar(dunya, sefer);
   return sefer;
-}
-
-/** Speed-ups since the castle was last uploaded: its phone takes them out of the bag a moment later. */
-const hizlanan = new WeakMap<object, number>();
-function hizHakki(dunya: Dunya, h: Oyuncu): boolean {
-  const kale = dunya.kaleler.get(h.id);
-  if (!kale) return false;
-  const d = dunya.guncel(h);
-  const fiyat = BV.URUN.find((u) => u.k === "ohiz")?.fiyat ?? 1;
-  const n = hizlanan.get(kale) ?? 0;
-  if (n >= adet(d.canta.ohiz) + Math.floor(d.elmas / fiyat)) return false;
-  hizlanan.set(kale, n + 1);
-  return true;
 }
 
 const benim = (dunya: Dunya, h: Oyuncu, id: unknown): SeferK | undefined => {

@@ -6,6 +6,7 @@ import { isi } from "../../core/kural/sefer-turleri";
 import { cantaAl, cantaEkle } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
+import { odeyerek, yarimKalanlar } from "../../shell/odenen";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { arkaEkle, arkayaAl } from "./arka";
@@ -16,7 +17,6 @@ import { hataYazi } from "./hata";
 import { arkaKalan, BEKLEYEN, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti, seferSayisi } from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { rotaYer } from "./kirik";
-import { odeyerek, yarimKalanlar } from "./odenen";
 import { tplRezSil } from "./toplama-liste";
 import { donusO, kalabalik } from "./yol";
 

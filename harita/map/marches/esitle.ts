@@ -3,13 +3,13 @@ import { BV } from "../../core/bv";
 import { gidisMi, isi } from "../../core/kural/sefer-turleri";
 import type { GidenSefer, SeferTuru } from "../../core/sozlesme";
 import { sayi, uyu } from "../../core/yardimci";
+import { odeyerek } from "../../shell/odenen";
 import { koorDunya } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { gercekHedef, kuleHedef, tarafi } from "./hedef";
 import { ayir, seferDegisti, seferVar, yeniNo } from "./kayit";
 import type { Hedef, Rota } from "./kayitlar";
 import { masrafAl } from "./masraf";
-import { odeyerek } from "./odenen";
 import { toplamaEsitle } from "./toplama";
 import { uzaklik } from "./yol";
 

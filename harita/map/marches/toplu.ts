@@ -10,6 +10,7 @@ import type { Ordu } from "../../core/tipler";
 import { arasi, askerToplam, depo, saatYaz, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
+import { odeyerek } from "../../shell/odenen";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -23,7 +24,6 @@ import { ayir, cikar, duranEkle, geriCagrilan, katilanYol, seferDegisti, seferVa
 import type { DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 import { masrafAl, masrafOde } from "./masraf";
 import { NESNE } from "./nesne";
-import { odeyerek } from "./odenen";
 import { dostKarari, yolaCikti, yuruyus } from "./on";
 import { planBirak } from "./plan";
 import { yerelBasla } from "./toplu-bot";

@@ -36,7 +36,7 @@ async function harita() {
   M.benim = { o: [0, 0], ad: "", us: true } as Yer;
   const { masrafIade, masrafOde } = await import("./masraf");
   const { seferBaslat } = await import("./esitle");
-  const { yarimKalanlar } = await import("./odenen");
+  const { yarimKalanlar } = await import("../../shell/odenen");
   const ordu = { koc: 1000 };
   const gonder = async (tur: "saldiri" | "destek" | "yardim") => {
     expect(masrafOde(ordu)).toBe(true);
@@ -80,3 +80,33 @@ it.each([
     expect([depo(), oldu.mock.calls.length]).toEqual([kalan, Number(kayip === "gelen")]);
   },
 );
+
+it("the castle books what was asked for on the map, and the map hears of it once", async () => {
+  hat("gelen");
+  void (await harita()).gonder("yardim");
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.clearAllTimers();
+  const { depo } = await harita();
+  (await import("../../shell/odenen")).yarimOdenenler();
+  await vi.advanceTimersByTimeAsync(90_000);
+  expect(depo()).toEqual([600, 865]);
+  const oldu = vi.fn();
+  for (let i = 0; i < 2; i++) {
+    (await harita()).yarimKalanlar(oldu);
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect([depo(), oldu.mock.calls]).toEqual([[600, 865], [["POST /sefer", 0]]]);
+});
+
+it("who repeats a wish and finds the server busy asks on: the first request may have been done", async () => {
+  hat("gelen");
+  const ilk = s.sunucu["POST /sefer"]!;
+  let n = 0;
+  s.sunucu["POST /sefer"] = (istek: Istek) =>
+    ++n > 1 && n < 9 ? { http: n % 2 ? 429 : 503, hata: "Çok sık" } : ilk(istek);
+  const { gonder, depo } = await harita();
+  const bitti = gonder("saldiri");
+  await vi.advanceTimersByTimeAsync(200_000);
+  await bitti;
+  expect([depo(), yapilan.size]).toEqual([[1000, 865], 1]);
+});

@@ -1,14 +1,14 @@
 // What an army costs, and what is spent on it, follows the server's answer: it comes back when the wish was refused. While the
 // answer is missing, the wish lies in the store, over a change of screen too.
-import { baglantiYok, hesapOku, type IstekHatasi } from "../../core/baglanti";
-import { BV } from "../../core/bv";
-import { paketliGonder } from "../../core/durum-paketi";
-import { yanitaDek } from "../../core/israr";
-import { istek } from "../../core/istek";
-import type { Yanit } from "../../core/sozlesme";
-import { cantaEkle, depo, jeton, sayi } from "../../core/yardimci";
-import { bilgi } from "../../shell/bilgi";
-import { durumDegistir } from "../../shell/durum-degistir";
+import { baglantiYok, hesapOku, type IstekHatasi } from "../core/baglanti";
+import { BV } from "../core/bv";
+import { paketliGonder } from "../core/durum-paketi";
+import { yanitaDek } from "../core/israr";
+import { istek } from "../core/istek";
+import type { Yanit } from "../core/sozlesme";
+import { cantaEkle, depo, jeton, sayi } from "../core/yardimci";
+import { bilgi } from "./bilgi";
+import { durumDegistir } from "./durum-degistir";
 
 const ANAHTAR = "brenvald_odenen";
 /** Then the player has turned to other things: no army leaves by itself any more, the phone only asks what became of it. */
@@ -30,6 +30,8 @@ interface Odenen extends Bedel {
   yol: OdenenYol;
   ik: string;
   hesap: unknown;
+  /** Done and booked, which the map has not heard yet. */
+  oldu?: true;
 }
 
 const bekleyenler = (): Odenen[] => {
@@ -44,7 +46,7 @@ function yaz(liste: Odenen[]): void {
 function kapat({ ik, iade, yuk }: Odenen, oldu: boolean): void {
   const liste = bekleyenler();
   const kalan = liste.filter((o) => o.ik !== ik);
-  if (kalan.length === liste.length) return;
+  if (!liste.some((o) => o.ik === ik && !o.oldu)) return;
   yaz(kalan);
   if (oldu && yuk)
     durumDegistir((d) => {
@@ -87,7 +89,8 @@ async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Prom
     kapat(o, oldu);
     if (oldu || !yalnizSor) return { yanit, gec };
   } catch (e) {
-    if ((e as IstekHatasi).ag) throw e; // another player has the device now
+    const { ag, kod } = e as IstekHatasi;
+    if (ag || (gec && kod === 401)) throw e; // another player has the device now, or another phone the castle
     kapat(o, false);
     if (!yalnizSor) throw e;
   }
@@ -105,13 +108,27 @@ export function odeyerek<Y extends OdenenYol>(
   return yurut(o, iste);
 }
 
-/** Learns what became of the wishes of an earlier page; `oldu` hears of each that was done. */
-export function yarimKalanlar(oldu: (yol: OdenenYol, sefer: number) => void): void {
+const benimkiler = (): Odenen[] => {
   const benim = bekleyenler().filter((o) => o.hesap === hesapOku()?.id);
   yaz(benim);
+  return benim;
+};
+/** On the map: learns what became of the wishes of an earlier page; `oldu` hears of each that was done. */
+export function yarimKalanlar(oldu: (yol: OdenenYol, sefer: number) => void): void {
+  const benim = benimkiler();
+  yaz(benim.filter((o) => !o.oldu));
   for (const o of benim)
-    yurut(o).then(
+    (o.oldu ? Promise.resolve() : yurut(o)).then(
       () => oldu(o.yol, sayi(o.sefer)),
       () => {},
     );
+}
+/** The same on a screen without armies: prices are booked at once, the rest waits for the map. */
+export function yarimOdenenler(): void {
+  for (const o of benimkiler())
+    if (!o.oldu)
+      yurut(o).then(
+        () => yaz([...bekleyenler(), { yol: o.yol, ik: o.ik, hesap: o.hesap, sefer: o.sefer, oldu: true }]),
+        () => {},
+      );
 }
