@@ -132,6 +132,7 @@ test("everything on the map answers a tap", async ({ page }) => {
     ["allied castle", kale((k) => dost(k.ittifak)), [...kisi, "Yardım", "Destek"]],
     ["hostile castle", kale((k) => k.ittifak === "ASL" && !k.kalkanli && !k.tatil), DUSMAN],
     ["shielded castle", kalkanli, [...kisi, "Gözcü"]],
+    ["castle under its alliance's shield", kale((k) => !!k.ikKorur && !k.kalkanli && !k.tatil), [...kisi, "Gözcü"]],
     ["taken mine", madenler.slice(1), ["Profil", "Gözcü", "Saldır"]],
     ["an ally's mine", madenler.slice(0, 1), ["Profil"]],
     ["event", etkinlikler, ["Saldır"]],

@@ -36,6 +36,11 @@ test("the list that follows the changes equals one made anew", () => {
       const i = sec(dunya.ittifaklar.values());
       dunya.ittifaklar.set(i.id, { ...i, kisa: `K${Math.floor(99 * rastgele())}` });
     },
+    () => {
+      const i = sec([...dunya.ittifaklar.values()].filter((x) => x.kule));
+      dunya.ittifaklar.set(i.id, { ...i, kule: { ...i.kule!, kalkan: sure() } });
+    },
+    oyuncu((h) => ({ korumasiz: dunya.ittifaki(h)?.kule?.kalkan })),
     () => dunya.oyuncular.delete(sec(dunya.oyuncular.keys())),
     () => {
       isler[0]!();

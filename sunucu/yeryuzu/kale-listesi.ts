@@ -17,6 +17,8 @@ interface KaleSatiri {
   bitis: number;
 }
 
+/** When the shield of his alliance ends. */
+const ikKalkani = (dunya: Dunya, h: Oyuncu): number => dunya.ittifaki(h)?.kule?.kalkan ?? 0;
 function kale(dunya: Dunya, h: Oyuncu, simdi: number): HaritaKalesi | undefined {
   const o = h.ozet;
   if (h.x === null || h.y === null || !o) return undefined;
@@ -29,6 +31,7 @@ function kale(dunya: Dunya, h: Oyuncu, simdi: number): HaritaKalesi | undefined 
     resim: h.resim,
     ittifak: dunya.etiket(h),
     kalkanli: o.kalkan > simdi,
+    ...(ikKalkani(dunya, h) > simdi && { ikKorur: dunya.ittifakKalkani(h, simdi) }),
     tatil: tatilde(h, simdi),
     unvan: o.unvan,
     vip: o.vip > simdi,
@@ -40,7 +43,7 @@ function satir(dunya: Dunya, h: Oyuncu, simdi: number): KaleSatiri | undefined {
   const k = kale(dunya, h, simdi);
   if (!k) return undefined;
   const { yukselis, kalkan, vip, kristal } = h.ozet!;
-  const sonlar = [yukselis, kalkan, vip, kristal, h.tatil?.bitis ?? 0].filter((t) => t > simdi);
+  const sonlar = [yukselis, kalkan, vip, kristal, h.tatil?.bitis ?? 0, ikKalkani(dunya, h)].filter((t) => t > simdi);
   const { yanan, ...gorunen } = k;
   return {
     metin: JSON.stringify(k),
@@ -57,7 +60,7 @@ export class KaleListesi {
   private readonly satirlar = new Map<number, KaleSatiri>();
   private readonly degisen: Set<number>;
   private readonly degisenIttifak: Set<number>;
-  private readonly etiketler = new Map<number, string>();
+  private readonly ittifaklar = new Map<number, string>();
   /** The sum of all rows' marks: the same castles have the same one after a restart, too. */
   private iz = 0;
   private yazi = "[]";
@@ -75,19 +78,21 @@ export class KaleListesi {
     this.iz += (yeni?.iz ?? 0) - (eski?.iz ?? 0);
     return yeni?.metin !== eski?.metin;
   }
-  private etiketleriIzle(): void {
+  /** Tag and shield of an alliance stand in the rows of all its members. */
+  private ittifaklariIzle(): void {
     const baska = new Set<number>();
     for (const id of this.degisenIttifak) {
-      const kisa = this.dunya.ittifaklar.get(id)?.kisa ?? "";
-      if (this.etiketler.get(id) !== kisa) baska.add(id);
-      this.etiketler.set(id, kisa);
+      const i = this.dunya.ittifaklar.get(id);
+      const gorunen = `${i?.kisa} ${i?.kule?.kalkan}`;
+      if (this.ittifaklar.get(id) !== gorunen) baska.add(id);
+      this.ittifaklar.set(id, gorunen);
     }
     this.degisenIttifak.clear();
     if (baska.size) for (const h of this.dunya.oyuncular.values()) if (baska.has(h.ittifak)) this.degisen.add(h.id);
   }
   private guncelle(): void {
     const simdi = Date.now();
-    this.etiketleriIzle();
+    this.ittifaklariIzle();
     for (const [id, { bitis }] of this.satirlar) if (bitis <= simdi) this.degisen.add(id);
     let degisti = false;
     for (const id of this.degisen) {

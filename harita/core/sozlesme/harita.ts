@@ -12,6 +12,8 @@ export interface HaritaKalesi extends Nokta {
   resim: string;
   ittifak: string;
   kalkanli: boolean;
+  /** While his alliance's shield is up: does it cover him, or has he given up his share? */
+  ikKorur?: boolean;
   tatil: boolean;
   unvan: string;
   vip: boolean;

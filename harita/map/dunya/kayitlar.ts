@@ -46,6 +46,7 @@ export interface Yer extends Konak, Alan {
   resim?: string;
   ittifakKisa?: string;
   kalkanli?: boolean;
+  ikKorur?: boolean | undefined;
   tatil?: boolean;
   unvan?: string;
   vip?: boolean;

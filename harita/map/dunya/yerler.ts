@@ -60,6 +60,7 @@ const kaleAlanlari = (k: HaritaKalesi, oyuncuNo: (id: number) => number) => ({
   resim: k.resim,
   ittifakKisa: k.ittifak,
   kalkanli: k.kalkanli,
+  ikKorur: k.ikKorur,
   tatil: k.tatil,
   unvan: k.unvan,
   vip: k.vip,

@@ -21,6 +21,7 @@ import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
 import { kalanMiktar, tplYukle } from "../marches/toplama-liste";
 import { topluBaslat } from "../marches/toplu";
+import { ikKorunan } from "../yerler/ittifak-harita";
 import { kaleAdi } from "../yerler/kale-ad";
 import { orduSec } from "./ordu-sec";
 
@@ -32,11 +33,13 @@ const ilkEngel = (e: Engeller): string => e.find(([engelli]) => engelli)?.[1] ??
 
 const TATIL = "🏖️ Bu kale tatil modunda, saldırıya kapalı";
 const KALKANLI = "Bu kalenin kalkanı açık: saldırılamaz";
+/** Only what the server has told counts: a castle whose shield is down must not look safe. */
+const kalkanli = (h: Saldirilan) => !!h.gercek && (!!h.kalkanli || (!!h.ikKorur && ikKorunan(h)));
 const DOST = "Dost ittifaka saldırılamaz";
 const dostu = (etiket: string | undefined) => M.ikIliski.get(etiket ?? "") === "dost";
 const korumali = (h: Pick<Yer, "seviye">) => (h.seviye || 1) <= BV.YENI_KORUMA;
 
-type Saldirilan = Pick<Yer, "seviye" | "gercek" | "tatil" | "kalkanli" | "ittifakKisa">;
+type Saldirilan = Pick<Yer, "seviye" | "gercek" | "tatil" | "kalkanli" | "ikKorur" | "ittifakKisa">;
 export const saldiriEngeli = (h: Saldirilan, kaleSv: number): string =>
   ilkEngel([
     [
@@ -44,7 +47,7 @@ export const saldiriEngeli = (h: Saldirilan, kaleSv: number): string =>
       `Yeni oyuncu korumasındasın: kalen ${BV.YENI_KORUMA}. seviyeyi geçene kadar kalelere saldıramazsın`,
     ],
     [!!h.gercek && !!h.tatil, TATIL],
-    [!!h.gercek && !!h.kalkanli, KALKANLI],
+    [kalkanli(h), KALKANLI],
     [korumali(h), `Bu kale yeni oyuncu korumasında (Sv ${BV.YENI_KORUMA} ve altına saldırılamaz)`],
     [dostu(h.ittifakKisa), DOST],
   ]);
@@ -53,7 +56,7 @@ export const topluEngeli = (h: Saldirilan, kaleSv: number): string =>
     [kaleSv <= BV.YENI_KORUMA, "Yeni oyuncu korumasındasın: kalelere saldıramazsın"],
     [korumali(h), "Bu kale yeni oyuncu korumasında"],
     [!!h.gercek && !!h.tatil, TATIL],
-    [!!h.gercek && !!h.kalkanli, KALKANLI],
+    [kalkanli(h), KALKANLI],
     [dostu(h.ittifakKisa), DOST],
   ]);
 export const gozcuEngeli = (h: Saldirilan): string =>

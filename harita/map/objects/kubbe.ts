@@ -9,7 +9,7 @@ import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { srnd } from "../marches/ciz/efekt";
 import { NESNE } from "../marches/nesne";
-import { ikKalkanAcik } from "../yerler/ittifak-harita";
+import { ikKalkanAcik, ikKorunan } from "../yerler/ittifak-harita";
 import { kaleCizimi, kaleDuzeni } from "../yerler/kale-duzen";
 import { canlandir } from "./yaratik-resim";
 
@@ -165,7 +165,7 @@ export const kubbeRessami: Ressam = {
       for (const { yer } of kaleDuzeni(s.gorus)) {
         if (!yer.gercek || yer === M.benim) continue;
         if (yer.kalkanli) kubbeler.push([yer, false]);
-        else if (ikKalkanAcik(yer.ittifakKisa)) kubbeler.push([yer, true]);
+        else if (ikKorunan(yer)) kubbeler.push([yer, true]);
       }
     for (const [yer, altin] of kubbeler) kubbeCiz(s, yer.o, altin);
     if (kubbeler.length) canlandir(66);

@@ -2,6 +2,7 @@
 import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { sayi } from "../../core/yardimci";
+import type { Yer } from "../dunya/kayitlar";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 
@@ -42,6 +43,9 @@ export function ikKalkanAcik(etiket: string | undefined): boolean {
   const gecen = Date.now() - (window.BV_KULE_T ?? 0);
   return (window.BV_KULE ?? []).some((k) => k.etiket === etiket && sayi(k.kalkanMs) > gecen);
 }
+/** Does it cover this castle? Who attacks gives up his share. */
+export const ikKorunan = ({ ittifakKisa, ikKorur }: Pick<Yer, "ittifakKisa" | "ikKorur">): boolean =>
+  ikKorur !== false && ikKalkanAcik(ittifakKisa);
 
 declare global {
   interface Window {

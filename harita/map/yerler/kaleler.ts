@@ -8,7 +8,7 @@ import { pencere } from "../engine/cozunurluk";
 import { durgunNo } from "../engine/durgun";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
-import { ikKalkanAcik } from "./ittifak-harita";
+import { ikKorunan } from "./ittifak-harita";
 import { KIM_SIRA, kimin, RENK } from "./kale-ad";
 import { type KaleKaydi, kaleDuzeni, kaleYeri, uzakBoy } from "./kale-duzen";
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
@@ -170,5 +170,4 @@ export const uzakKaleRessami: Ressam = {
   },
 };
 /** Holiday and shield, where no dome is drawn. */
-const hali = (yer: Yer) =>
-  yer.tatil ? "🏖️" : yer !== M.benim && (yer.kalkanli || ikKalkanAcik(yer.ittifakKisa)) ? "🛡️" : "";
+const hali = (yer: Yer) => (yer.tatil ? "🏖️" : yer !== M.benim && (yer.kalkanli || ikKorunan(yer)) ? "🛡️" : "");
