@@ -16,15 +16,18 @@ const BUYUK = 500_000;
 
 /** At this quality no difference can be seen at twice the size; more effort saves 4 % and takes seven times as long. */
 const AVIF = { quality: 50, effort: 2 };
+/** What a slow line must bring first, and others soon replace. */
+const ILK = /^gorsel\/(ilk\/|acilis-perde)/;
+const ILK_AVIF = { quality: 38, effort: 4 };
 const ONBELLEK = new URL("../node_modules/.cache/avif/", import.meta.url).pathname;
 
 /** The same picture in the newer format, from an earlier build where it has not changed. */
-async function avif(resim) {
-  const iz = createHash("sha256").update(JSON.stringify(AVIF)).update(resim).digest("hex");
+async function avif(resim, secenek) {
+  const iz = createHash("sha256").update(JSON.stringify(secenek)).update(resim).digest("hex");
   const yol = join(ONBELLEK, iz);
   const sakli = await readFile(yol).catch(() => null);
   if (sakli) return sakli;
-  const yeni = await sharp(resim).avif(AVIF).toBuffer();
+  const yeni = await sharp(resim).avif(secenek).toBuffer();
   await writeFile(`${yol}.${process.pid}`, yeni); // a second build must not read half of it
   await rename(`${yol}.${process.pid}`, yol);
   return yeni;
@@ -38,7 +41,7 @@ async function resimler(klasor, adlar) {
       const yol = join(klasor, ad);
       const veri = await readFile(yol);
       if (veri.length < EN_AZ) continue;
-      const yeni = await avif(veri);
+      const yeni = await avif(veri, ILK.test(ad) ? ILK_AVIF : AVIF);
       if (yeni.length < 0.9 * veri.length) await writeFile(`${yol}.avif`, yeni);
     }
   };

@@ -18,6 +18,7 @@ import { baslat } from "./shell/baslat";
 import { yarimOdenenler } from "./shell/odenen";
 import { resimCozKur } from "./shell/resim-coz";
 import { seferOzetKur } from "./shell/sefer-ozet";
+import { taslaklar } from "./shell/taslak";
 import { ayarEkKur, pencereYonKur, yonKur } from "./shell/yon";
 
 /** The courtyard after the phone was turned. */
@@ -68,4 +69,4 @@ async function basla(): Promise<void> {
   }
   baslat([perdeKur, ...KABUK, ...HABERLER, ...SAYFA, ...SON]);
 }
-baslat([resimCozKur, cekirdekKur, basla]);
+baslat([resimCozKur, cekirdekKur, () => taslaklar("avlu"), basla]);

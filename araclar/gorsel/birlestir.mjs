@@ -8,8 +8,9 @@ import { bayraklar, hucreler, HUCRELI } from "./bilesim-sosyal.mjs";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
 import { FILM_KAYNAK, filmler } from "./film.mjs";
 import { icon } from "./icons.mjs";
+import { ILK_KAYNAK, ilkResimler } from "./ilk-resim.mjs";
 import { BAYRAK, EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
-import { askerResimleri, cerceveParcalari, parcalar, taslaklar } from "./parcalar.mjs";
+import { askerResimleri, cerceveParcalari, dostTaslaklari, parcalar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
 import { PAKETLER, ZEMIN_KAYNAK, zeminPaketi } from "./zemin-paket.mjs";
@@ -22,7 +23,7 @@ const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
 const ISARETLER = isaretler(join(HERE, "../.."));
 /** What the pieces of the frame are cut from. */
-const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan", "taslak", "asker-taslak", "kesik/suru-5", "kesik/yuru-at-hepsi-40", ...["aslan", "kartal", "ayi"].map((k) => `kesik/hayvan-${k}-3`), ...readdirSync(`${OUT}kale2`).map((f) => `kale2/${f.replace(".webp", "")}`)];
+const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan", "taslak", "asker-taslak", "kesik/suru-5", "kesik/yuru-at-hepsi-40", ...["aslan", "kartal", "ayi"].map((k) => `kesik/hayvan-${k}-3`), ...ILK_KAYNAK.map((f) => f.replace(".webp", ""))];
 
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
@@ -98,7 +99,8 @@ liste["gorsel/simge2.webp|20"] = await atlas(simge2.sheet, simge2.figs, 20, yol(
 writeFileSync(`${YENI}kesik/liste.json`, JSON.stringify(liste));
 const kesik = (a) => [join(YENI, a.replace("gorsel/", "")), join(OUT, a.replace("gorsel/", ""))].find(existsSync);
 writeFileSync(`${YENI}kesik/parcalar.json`, JSON.stringify(await parcalar(liste, kesik)));
-for (const [ad, icerik] of Object.entries(await taslaklar(liste, kesik))) writeFileSync(`${YENI}kesik/taslak-${ad}.json`, JSON.stringify(icerik));
+writeFileSync(`${YENI}kesik/taslak-dost.json`, JSON.stringify(await dostTaslaklari(liste, kesik)));
+writeFileSync(`${YENI}kesik/taslak-avlu.json`, JSON.stringify(await ilkResimler(yol)));
 for (const [ad, resim] of Object.entries({ ...(await cerceveParcalari(liste, kesik)), ...(await askerResimleri(liste, kesik)) })) await resim.webp({ quality: 90, effort: 5 }).toFile(yol(`kesik/${ad}`));
 
 await filmler(join(YENI, "film"), ONBELLEK);

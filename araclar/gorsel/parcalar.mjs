@@ -1,5 +1,4 @@
 // The frame's pictures as the game shows them, in one small file: a first start then cuts and scales nothing.
-import { readdirSync } from "node:fs";
 import sharp from "sharp";
 import { kabuktan, OUT } from "./ortam.mjs";
 
@@ -33,23 +32,18 @@ export async function parcalar(liste, dosya) {
   return { ...Object.fromEntries(sonuc), "gorsel/simge.webp": [await adres(demir), lav] };
 }
 
-/** So wide is a stand-in, and so many of them there are: the courtyard's pictures, the companions at each age. */
-const TASLAK = { avlu: 44, zemin: 110, dost: 130 };
+const TASLAK_DOST_EN = 130;
 const kucuk = (resim, en) => resim.resize({ width: en }).webp({ quality: 45, alphaQuality: 40, effort: 6 }).toBuffer();
 const veri = (b) => `data:image/webp;base64,${b.toString("base64")}`;
 
-/** Small blurred pictures of what a screen shows first, all in one file: they stand in until the real ones are there. */
-export async function taslaklar(liste, dosya) {
-  const avlu = readdirSync(`${OUT}kale2`).map(async (f) => {
-    const en = /^(dik|yan)/.test(f) ? TASLAK.zemin : TASLAK.avlu;
-    return [`gorsel/kale2/${f}`, veri(await kucuk(sharp(`${OUT}kale2/${f}`), en))];
-  });
+/** Small blurred pictures of the companions at each age, all in one file: they stand in until the real ones are there. */
+export async function dostTaslaklari(liste, dosya) {
   const dost = ["aslan", "kartal", "ayi"].map(async (kod) => {
     const { a, f } = liste[`gorsel/hayvan-${kod}.webp|3`];
-    const resimler = f.map(async ([left, top, width, height]) => veri(await kucuk(sharp(dosya(a)).extract({ left, top, width, height }), TASLAK.dost)));
+    const resimler = f.map(async ([left, top, width, height]) => veri(await kucuk(sharp(dosya(a)).extract({ left, top, width, height }), TASLAK_DOST_EN)));
     return [kod, await Promise.all(resimler)];
   });
-  return { avlu: Object.fromEntries(await Promise.all(avlu)), dost: Object.fromEntries(await Promise.all(dost)) };
+  return Object.fromEntries(await Promise.all(dost));
 }
 
 /** Bands of the picture that the bars are designed after, with round corners: [top, height] in its own measure. */

@@ -151,7 +151,7 @@ describe("pictures and sounds", () => {
 
   test("they stay light", () => {
     const agirlik = (l: Satir[]) => l.reduce((t, s) => t + statSync(dosya(s.yol)!).size, 0) / 1e6;
-    expect(agirlik(resimler.filter((s) => s.kural.has("perde"))), "MB before the castle's curtain opens").toBeLessThan(1.5);
+    expect(agirlik(resimler.filter((s) => s.kural.has("perde"))), "MB before the castle's curtain opens").toBeLessThan(0.4);
     expect(agirlik(resimler.filter((s) => s.kural.has("harita"))), "MB before the map's curtain opens").toBeLessThan(2.5);
     const piksel = resimler.filter((s) => s.yol.includes("zemin/k-")).map((s) => s.boy.split("x").map(Number) as [number, number]);
     expect(piksel.reduce((t, [en, boy]) => t + (4 * en * boy) / 2 ** 20, 0), "MB of decoded ground layers").toBeLessThan(90);

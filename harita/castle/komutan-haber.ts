@@ -65,7 +65,7 @@ export function komutanHaberKur(): void {
     if (depo.oku("brenvald_hesap")) BV.komutanAl().catch(() => {});
     else setTimeout(ilkKayit, 1500);
   };
-  setTimeout(ilkKayit, 900);
+  ilkKayit(); // his statue stands in the castle's first view
   setInterval(() => {
     if (gorunur() && BV._kom && Date.now() - BV._kom.t > 300_000) BV.komutanAl(true).catch(() => {});
   }, 60_000);

@@ -1,8 +1,10 @@
 // The loading curtain of the castle page.
+import { gorunumKosulu } from "../shell/gorunum";
+import { taslaklarGeldi } from "../shell/taslak";
+import { sahneGorunur } from "./avlu/sahne";
 import "./perde.css";
 
 const EN_COK_MS = 5000;
-const TASLAK_MS = 600;
 
 function kaldir(perde: HTMLElement): void {
   requestAnimationFrame(() =>
@@ -21,12 +23,9 @@ export function perdeKur(): void {
   const perde = document.getElementById("bvyukle");
   if (!perde) return;
   const basi = Date.now();
+  gorunumKosulu(() => !perde.isConnected && taslaklarGeldi());
   const bak = () => {
-    const resimler = [...document.querySelectorAll<HTMLImageElement>("#sahne .bres")];
-    // On a slow line the courtyard shows itself with its stand-ins.
-    const gorunur =
-      document.readyState === "complete" || (Date.now() - basi > TASLAK_MS && resimler.every((r) => r.naturalWidth));
-    const hazir = gorunur && document.getElementById("bvmenu") && resimler.length;
+    const hazir = document.getElementById("bvmenu") && sahneGorunur();
     if (hazir || Date.now() - basi > EN_COK_MS) kaldir(perde);
     else setTimeout(bak, 80);
   };

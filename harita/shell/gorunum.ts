@@ -3,7 +3,12 @@
 const ARA_MS = 250;
 /** After the page's beginning. */
 const EN_COK_MS = 15_000;
-const kosullar: (() => boolean)[] = [() => document.readyState === "complete"];
+const kosullar: (() => boolean)[] = [
+  () => document.readyState === "complete",
+  () => document.fonts.status === "loaded",
+  // What a page adds after its start is in no ready state. Lazy ones may lie where nobody looks.
+  () => [...document.images].every((r) => r.complete || r.loading === "lazy"),
+];
 /** The view is complete only when this is true, too. */
 export function gorunumKosulu(kosul: () => boolean): void {
   kosullar.push(kosul);

@@ -1,4 +1,5 @@
-// Small stand-ins: blurred pictures of what a screen shows first, all in one file. Each stands until its own picture is there.
+// Stand-ins: lighter pictures of what a screen shows first. Each stands until its own picture is there.
+import { gorunumTam } from "./gorunum";
 
 const dosyalar = new Map<string, Promise<Record<string, unknown>>>();
 /** Addresses of stand-ins by what they stand for; none where the file is missing. */
@@ -13,18 +14,78 @@ export function taslaklar<T>(ad: "avlu" | "dost"): Promise<Record<string, T | un
   return is as Promise<Record<string, T | undefined>>;
 }
 
-/** The picture's address in an element, at first that of its stand-in. */
+async function coz(src: string, fetchPriority: "auto" | "high" = "auto"): Promise<void> {
+  const img = new Image();
+  img.fetchPriority = fetchPriority;
+  img.src = src;
+  await img.decode();
+}
+
+/** Pictures that are still to show anything. */
+let yolda = 0;
+export const taslaklarGeldi = (): boolean => !yolda;
+
+interface Bekleyen {
+  el: Element;
+  basla: () => void;
+}
+const bekleyenler: Bekleyen[] = [];
+let calisiyor = false;
+const gorunurde = ({ el }: Bekleyen): boolean => {
+  const k = el.getBoundingClientRect();
+  return k.right > 0 && k.bottom > 0 && k.left < innerWidth && k.top < innerHeight;
+};
+/** One full picture after the other, those in view first, when all that is in view has something to show. */
+async function sirayla(src: string, el: Element): Promise<void> {
+  const sira = new Promise<void>((basla) => bekleyenler.push({ el, basla }));
+  if (!calisiyor) {
+    calisiyor = true;
+    void gorunumTam().then(siradaki);
+  }
+  await sira;
+  try {
+    await coz(src);
+  } finally {
+    siradaki();
+  }
+}
+function siradaki(): void {
+  const i = Math.max(0, bekleyenler.findIndex(gorunurde));
+  const [b] = bekleyenler.splice(i, 1);
+  calisiyor = !!b;
+  b?.basla();
+}
+
+async function taslagi(src: string): Promise<string | undefined> {
+  const adres = (await taslaklar<string>("avlu"))[src];
+  if (!adres) return undefined;
+  return coz(adres, "high").then(
+    () => adres,
+    () => undefined,
+  );
+}
+/**
+ * Hands over a picture's address twice: first that of its stand-in, then its own. Each is decoded by then, so that one takes
+ * the other's place within a frame. Rejects when the picture does not come.
+ */
+export async function asamali(src: string, el: Element, koy: (adres: string) => void): Promise<void> {
+  yolda++;
+  try {
+    const taslak = await taslagi(src);
+    if (!taslak) await coz(src);
+    koy(taslak ?? src);
+    if (!taslak) return;
+  } finally {
+    yolda--;
+  }
+  await sirayla(src, el);
+  koy(src);
+}
+/** The same for the picture of an element. */
 export function resimKoy(img: HTMLImageElement, src: string): void {
   if (img.dataset.src === src) return;
   img.dataset.src = src;
-  const asil = new Image();
-  asil.src = src;
-  const bitti = asil.decode().catch(() => {});
-  void bitti.then(() => {
-    if (img.dataset.src === src) img.src = src;
-  });
-  void Promise.race([bitti.then(() => null), taslaklar<string>("avlu")]).then((t) => {
-    const kucuk = t?.[src];
-    if (kucuk && img.dataset.src === src && img.getAttribute("src") !== src) img.src = kucuk;
-  });
+  asamali(src, img, (adres) => {
+    if (img.dataset.src === src) img.src = adres;
+  }).catch(() => {});
 }

@@ -98,7 +98,7 @@ function kfxKur(): void {
   const ogeler = document.querySelectorAll<HTMLElement>("#sahne .b, #sahne .bx, #sahne .cfb, #minikale");
   ogeler.forEach((el, a) => {
     const res = el.querySelector("img");
-    const src = res?.getAttribute("src") ?? "";
+    const src = res?.dataset.src ?? "";
     const bina = el.classList.contains("b");
     if (el.classList.contains("cfb") && res && !res.style.animationDelay)
       res.style.animationDelay = `-${((0.53 * a) % 3.2).toFixed(2)}s`;

@@ -74,7 +74,7 @@ function tarlaCiz(): void {
 }
 
 export function ciftlikKur(): void {
-  setTimeout(ciftlikYukle, 1200);
+  void ciftlikYukle();
   setInterval(() => {
     if (gorunur()) void ciftlikYukle();
   }, 60_000);

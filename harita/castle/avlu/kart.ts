@@ -92,11 +92,8 @@ export function yoldasFigurKur(): void {
 function heykelCiz(d: Durum): void {
   const el = bul("yoldas");
   const img = el.querySelector<HTMLImageElement>(".hk")!;
-  const src = `gorsel/dost/heykel-${yoldasKod()}.webp`;
-  if (img.getAttribute("src") !== src) {
-    img.onload = () => el.classList.add("heykelli");
-    img.src = src;
-  }
+  img.onload ??= () => el.classList.add("heykelli");
+  resimKoy(img, `gorsel/dost/heykel-${yoldasKod()}.webp`);
   const t = BV.dostR(d);
   const renk = BV.KY_RENK[t];
   el.classList.toggle("ruhlu", t > 0);

@@ -1,7 +1,7 @@
 // The courtyard: its items on their places, and the camera over it.
 import { BV } from "../../core/bv";
 import { h } from "../../shell/isaret";
-import { resimKoy, taslaklar } from "../../shell/taslak";
+import { asamali, resimKoy } from "../../shell/taslak";
 import { yanMi } from "../../shell/yon";
 import { canliYerles } from "./canli";
 import { av, BINA, type EkBina, type Nokta } from "./duzen";
@@ -142,20 +142,20 @@ function arkaPlan(): void {
   const adres = `${av().res}.webp`;
   if (adres === zemin) return;
   zemin = adres;
-  const img = new Image();
-  img.fetchPriority = "high";
-  img.src = adres;
-  const koy = (src: string) => adres === zemin && bul("avlu")!.style.setProperty("--avlu", `url("${src}")`);
-  void taslaklar<string>("avlu").then((t) => !img.complete && t[adres] && koy(t[adres]));
-  img.decode().then(
-    () => koy(img.src),
-    () => {
-      setTimeout(() => {
-        if (adres === zemin) zemin = "";
-      }, 30_000);
-    },
-  );
+  const avlu = bul("avlu")!;
+  asamali(adres, avlu, (src) => {
+    if (adres === zemin) avlu.style.setProperty("--avlu", `url("${new URL(src, document.baseURI)}")`);
+  }).catch(() => {
+    setTimeout(() => {
+      if (adres === zemin) zemin = "";
+    }, 30_000);
+  });
 }
+/** Whether ground and houses show anything yet. */
+export const sahneGorunur = (): boolean => {
+  const evler = [...document.querySelectorAll<HTMLImageElement>("#sahne .bres, #minikale > img")];
+  return evler.length > 1 && evler.every((r) => r.naturalWidth) && !!bul("avlu")?.style.getPropertyValue("--avlu");
+};
 export function arkaPlanKur(): void {
   setInterval(() => {
     if (!window.BV_GIZLI) arkaPlan();

@@ -5,6 +5,7 @@ import { gorunur } from "../../core/gorunur";
 import type { Yoldas } from "../../core/tipler";
 import { depo } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
+import { resimKoy } from "../../shell/taslak";
 import { av } from "./duzen";
 import { derinlik, sahne } from "./sahne";
 import { bitir, durum } from "./sayfa";
@@ -16,13 +17,13 @@ function icerik(): Isaret {
   const benim = BV.komutanBen();
   if (benim) {
     const kim = benim.gorunum === "kral" ? "kral" : "kralice";
-    return h`<div class="kms" style="${yer}" role="button" tabindex="0" aria-label="Komutanın"><img src="gorsel/komutan/heykel-${kim}.webp" alt=""></div>`;
+    return h`<div class="kms" style="${yer}" role="button" tabindex="0" aria-label="Komutanın"><img data-ad="komutan/heykel-${kim}" alt=""></div>`;
   }
   if (!BV._kom?.v) return h``; // the server has not said yet whether there is one
   if (BV._kom.v.secim)
     return h`<div class="kms bos" style="${yer}" role="button" tabindex="0"><i></i><span>🎖️ Komutan seç</span></div>`;
   const resim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
-  return h`<div class="kms taht" style="${yer}"><img src="gorsel/mg/taht.webp" alt="">${resim && h`<img class="kf" src="${resim}" alt="">`}</div>`;
+  return h`<div class="kms taht" style="${yer}"><img data-ad="mg/taht" alt="">${resim && h`<img class="kf" src="${resim}" alt="">`}</div>`;
 }
 
 let sonIcerik = "";
@@ -39,6 +40,8 @@ export function tuzakCiz(): void {
   if (yeni === sonIcerik) return;
   sonIcerik = yeni;
   katman.innerHTML = yeni;
+  const img = katman.querySelector<HTMLImageElement>("[data-ad]");
+  if (img) resimKoy(img, `gorsel/${img.dataset.ad}.webp`);
 }
 /** The orientation changed: the same content stands elsewhere. */
 export function tuzakUnut(): void {

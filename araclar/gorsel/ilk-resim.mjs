@@ -1,0 +1,38 @@
+// What a phone shows of the courtyard at first, each picture as large as it stands there: whole and sharp before the full ones,
+// which weigh five times as much, have come.
+import { readdirSync } from "node:fs";
+import sharp from "sharp";
+import { OUT } from "./ortam.mjs";
+
+/** Widths in a phone's own pixels. */
+const EN = [
+  [/\/dik/, 1200],
+  [/\/yan/, 1900],
+  [/maket/, 360],
+  [/depo|destek/, 230],
+  [/tamir|arastirma/, 200],
+  [/kule/, 160],
+  [/cf-/, 96],
+  [/./, 138],
+];
+/** These differ from player to player, or with the way the phone is held: files of their own. All else makes one file. */
+const AYRI = /\/(dik|yan|maket-|heykel-|taht)/;
+
+const icinde = (klasor, hangi) => readdirSync(OUT + klasor).filter((f) => hangi.test(f)).map((f) => `${klasor}/${f}`);
+
+export const ILK_KAYNAK = [...icinde("kale2", /./), ...icinde("dost", /^heykel-/), ...icinde("komutan", /^heykel-/), "mg/taht.webp"];
+
+/** Writes the files of their own, and gives the addresses of all by the picture that they stand for. */
+export async function ilkResimler(yol) {
+  const satirlar = ILK_KAYNAK.map(async (ad) => {
+    const resim = sharp(OUT + ad).resize({ width: EN.find(([hangi]) => hangi.test(ad))[1] });
+    if (!AYRI.test(ad)) {
+      const veri = await resim.avif({ quality: 45, effort: 6 }).toBuffer();
+      return [`gorsel/${ad}`, `data:image/avif;base64,${veri.toString("base64")}`];
+    }
+    const kucuk = `ilk/${ad.replace(/.*\/|\.webp/g, "")}`;
+    await resim.webp({ quality: 84, alphaQuality: 90, effort: 4 }).toFile(yol(kucuk));
+    return [`gorsel/${ad}`, `gorsel/${kucuk}.webp`];
+  });
+  return Object.fromEntries(await Promise.all(satirlar));
+}
