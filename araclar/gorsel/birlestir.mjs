@@ -13,7 +13,7 @@ import { BAYRAK, EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
 import { askerResimleri, cerceveParcalari, dostTaslaklari, parcalar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
-import { PAKETLER, ZEMIN_KAYNAK, zeminPaketi } from "./zemin-paket.mjs";
+import { ZEMIN_KAYNAK, zeminPaketleri } from "./zemin-paket.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
 /** The folder changes hands in one step: a page or a second build never meets half of it. */
@@ -105,7 +105,7 @@ for (const [ad, resim] of Object.entries({ ...(await cerceveParcalari(liste, kes
 
 await filmler(join(YENI, "film"), ONBELLEK);
 mkdirSync(`${YENI}zemin`, { recursive: true });
-for (const [ad, icinde] of Object.entries(PAKETLER)) writeFileSync(`${YENI}zemin/${ad}.paket`, zeminPaketi(icinde));
+for (const [ad, icerik] of await zeminPaketleri()) writeFileSync(`${YENI}zemin/${ad}`, icerik);
 
 for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
 writeFileSync(`${YENI}.damga`, ozet);

@@ -1,26 +1,33 @@
-// What the ground is painted from, in a few files: the home country's bare land, what grows on it, and what other
-// countries have besides. A phone on a slow line paints with the first ones while the others are on their way.
+// What the ground is painted from, in a few files: the home country's bare land, what grows on it, the same for a nearer look,
+// and what other countries have besides. A phone on a slow line paints with the first ones while the others are on their way.
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
+import sharp from "sharp";
 import { DUNYA } from "../harita/dunya.mjs";
 import { OUT } from "./ortam.mjs";
 
 const sirali = (bas, kac) => Array.from({ length: kac }, (_, i) => `${bas}-${String(i + 1).padStart(2, "0")}`);
-/** The home country's bare land comes over two connections, because many other pictures share the line. */
-const YUZ = ["k-tr-ton", "cimen"];
-const KIYI = ["k-tr-kara", "k-tr-kiyi", "deniz"];
-const EV = [
+const YUZ = ["cimen", "k-tr-ton", "k-tr-kara", "k-tr-kiyi", "deniz"];
+const DAG = ["dag-01", "dag-02", "dag-03", "dag-06"];
+const BITKI = [
   ...[...sirali("koru", 4), ...sirali("cam", 12), ...sirali("tarla", 8), "cayir"],
-  ...[...sirali("cali", 4), ...sirali("kaya", 3), ...sirali("golet", 2), "dag-01", "dag-02", "dag-03", "dag-06"],
+  ...[...sirali("cali", 4), ...sirali("kaya", 3), ...sirali("golet", 2)],
 ];
 const UZAK = [
   ...["kum", "k-doku-7", "kar", "k-doku-1", "tundra", "k-doku-8"],
   ...[...sirali("palm", 3), "kaktus-01", ...sirali("karcam", 2), "k-kara", "k-kiyi", "k-ton"],
 ];
-export const PAKETLER = { yuz: ["sinif", ...YUZ], kiyi: KIYI, ev: EV, dunya: UZAK };
 /** By name, as the game's folder knows them. */
-export const ZEMIN_KAYNAK = [...YUZ, ...KIYI, ...EV, ...UZAK].map((ad) => `zemin/${ad}`);
+export const ZEMIN_KAYNAK = [...YUZ, ...BITKI, ...DAG, ...UZAK].map((ad) => `zemin/${ad}`);
+/** Names, and how much smaller than drawn from near: the first view shows all of it from further away. */
+const kucuk = (adlar, kat) => adlar.map((ad) => [ad, kat]);
+const PAKETLER = {
+  yuz: [["sinif"], ["cimen", 0.5], ...YUZ.slice(1).map((ad) => [ad])],
+  ev: [...kucuk(BITKI, 0.5), ...kucuk(DAG, 0.7)],
+  yakin: kucuk(["cimen", ...BITKI, ...DAG], 1),
+  dunya: kucuk(UZAK, 1),
+};
 
 /** Land classes around the home country, in world km: a fortieth of all, and enough for its tiles. */
 const [X0, Y0, X1, Y1] = [1355, -5380, 4616, -3107];
@@ -32,9 +39,27 @@ function evSinif() {
   return gzipSync(Buffer.concat([Buffer.from(Uint16Array.of(i0, j0, i1 - i0, j1 - j0).buffer), ...satirlar]), { level: 9 });
 }
 
+/** The line of the coast is cut along this one: it must stay exact. */
+const MASKELER = new Set(["k-tr-kara", "k-kara"]);
+async function resim(ad, kat, eski) {
+  const dosya = readFileSync(join(OUT, `zemin/${ad}.webp`));
+  if (MASKELER.has(ad)) return sharp(dosya).webp({ lossless: true, effort: 6 }).toBuffer();
+  if (eski && kat === 1) return dosya;
+  const { width } = await sharp(dosya).metadata();
+  const im = sharp(dosya).resize(Math.round(width * kat));
+  return (eski ? im.webp({ quality: 80, effort: 5 }) : im.avif({ quality: 42, effort: 4 })).toBuffer();
+}
 /** One line that lists names and lengths, then the files one after another. */
-export function zeminPaketi(adlar) {
-  const dosyalar = adlar.map((ad) => (ad === "sinif" ? evSinif() : readFileSync(join(OUT, `zemin/${ad}.webp`))));
-  const liste = adlar.map((ad, i) => [ad, dosyalar[i].length]);
+async function paket(icinde, eski) {
+  const dosyalar = await Promise.all(icinde.map(([ad, kat = 1]) => (ad === "sinif" ? evSinif() : resim(ad, kat, eski))));
+  const liste = icinde.map(([ad], i) => [ad, dosyalar[i].length]);
   return Buffer.concat([Buffer.from(`${JSON.stringify(liste)}\n`), ...dosyalar]);
+}
+/** All of them by file name; those of `-webp` are for browsers that can't read the others. */
+export async function zeminPaketleri() {
+  const dosyalar = Object.entries(PAKETLER).flatMap(([ad, icinde]) => [
+    [`${ad}.paket`, icinde, false],
+    [`${ad}-webp.paket`, icinde, true],
+  ]);
+  return Promise.all(dosyalar.map(async ([ad, icinde, eski]) => [ad, await paket(icinde, eski)]));
 }

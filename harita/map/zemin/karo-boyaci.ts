@@ -119,7 +119,7 @@ let kabaIstendi = false;
 export function kabaIste(): void {
   if (kabaIstendi) return;
   kabaIstendi = true;
-  isci!.postMessage({ t: "kaba" } satisfies IsciIstek);
+  isci?.postMessage({ t: "kaba" } satisfies IsciIstek);
 }
 /** The same picture, painted now on this thread. */
 export function sayfadaBoya(is: KaroIsi): Resim {

@@ -6,7 +6,7 @@ import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
-import { evdeMi, evYeter, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { evdeMi, evYeter, kabaBoya, yakindanMi, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
 import { evTamam, zeminTamam, zeminYukle } from "./zemin-yukle";
 
 /** Everything that one tile's picture depends on. */
@@ -40,22 +40,25 @@ let firca: Firca | undefined;
 
 /** So long all that grows may take after the bare land has come: most lines bring it sooner, and no tile is painted twice. */
 const SADE_MS = 250;
-/** The bare land, once it counts. */
-let yalin: ZeminVeri | undefined;
-let sadeGeldi!: (yz: ZeminVeri) => void;
-const sade = new Promise<ZeminVeri>((tamam) => {
-  sadeGeldi = (yz) =>
-    setTimeout(() => {
-      yalin = yz;
-      tamam(yz);
-    }, SADE_MS);
-});
-let evGeldi!: (yz: ZeminVeri) => void;
-const ev = new Promise<ZeminVeri>((tamam) => {
-  evGeldi = tamam;
-});
+function soz<T = void>(): [Promise<T>, (sonuc: T) => void] {
+  let tut!: (sonuc: T) => void;
+  const s = new Promise<T>((tamam) => {
+    tut = tamam;
+  });
+  return [s, tut];
+}
+const [sade, sadeGeldi] = soz<ZeminVeri>();
+const [ev, evGeldi] = soz<ZeminVeri>();
+const [yakin, yakinGeldi] = soz<ZeminVeri>();
+/** Other countries and the nearest view leave the line to the first view, until somebody wants them. */
+const [devam, devamEt] = soz();
 async function basla(): Promise<ZeminVeri> {
-  const yz = await zeminYukle({ sade: sadeGeldi, ev: evGeldi });
+  const yz = await zeminYukle({
+    sade: (v) => setTimeout(sadeGeldi, SADE_MS, v),
+    ev: evGeldi,
+    yakin: yakinGeldi,
+    devam,
+  });
   if (!yz) throw new Error("ground data is missing");
   yolla({ t: "hazir" });
   return yz;
@@ -84,7 +87,7 @@ function sirayla(): void {
   }, SAKLA_ARA_MS);
 }
 
-function boya({ anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi, yz: ZeminVeri): void {
+function boya({ anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi, yz: ZeminVeri, yarim = false): void {
   const basi = performance.now();
   firca ??= yuzeyAc(boy, boy, { alpha: false });
   yeniZeminBoya(firca, Gorus.karo(kam, boy, dpr, mod), yz, ust);
@@ -92,7 +95,7 @@ function boya({ anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi, yz: Zemin
     saklanacak.set(anahtar, { egik: mod.egik, piksel: firca.getImageData(0, 0, boy, boy) });
   sirayla();
   const b = resmi(firca);
-  yolla({ t: "karo", anahtar, b, ms: performance.now() - basi, sade: yz === yalin }, b);
+  yolla({ t: "karo", anahtar, b, ms: performance.now() - basi, sade: yarim }, b);
 }
 let son = Promise.resolve();
 /** One after another, each after what has come in the meantime. */
@@ -102,18 +105,21 @@ const sirada = (): Promise<void> => {
 };
 async function karo(is: KaroIsi): Promise<void> {
   const gorus = Gorus.karo(is.kam, is.boy, is.dpr, is.mod);
+  /** What is enough for this tile, the fullest first: of those that are there already, the first one is taken. */
+  let yeten = [veri];
   if (evdeMi(gorus)) {
-    // Of those that are there already, the first one is taken.
-    let yz = await Promise.race([veri, ev, sade]);
-    if (yz === yalin) {
-      boya({ ...is, sakla: false }, yz);
-      yz = await Promise.race([veri, ev]);
+    const olan = await Promise.race([veri, yakin, ev, sade]);
+    if (evYeter(gorus, olan.sinif)) yeten = [veri, yakin, ...(yakindanMi(gorus) ? [] : [ev])];
+    if (!yeten.includes(ev)) devamEt();
+    if (!(await Promise.race([...yeten, undefined]))) {
+      boya({ ...is, sakla: false }, olan, true);
+      await Promise.race(yeten);
       await sirada(); // new places may be waiting
     }
-    if (evYeter(gorus, yz.sinif)) return boya({ ...is, sakla: is.sakla && evTamam(yz) }, yz);
-  }
-  const yz = await veri;
-  boya({ ...is, sakla: is.sakla && zeminTamam(yz) }, yz);
+  } else devamEt();
+  const yz = await Promise.race(yeten);
+  const tam = yeten.length > 1 ? evTamam(yz, yakindanMi(gorus)) : zeminTamam(yz);
+  boya({ ...is, sakla: is.sakla && tam }, yz);
 }
 const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stack ?? e) });
 
@@ -122,8 +128,10 @@ const veri = basla();
 veri.catch(bozuldu);
 addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
   try {
-    if (data.t === "kaba") kaba(await veri);
-    else await karo(data);
+    if (data.t === "kaba") {
+      devamEt();
+      kaba(await veri);
+    } else await karo(data);
   } catch (e) {
     bozuldu(e);
   }

@@ -166,7 +166,7 @@ function isciyiDoyur(): void {
   for (const [k, yer] of plan.isler.entries()) {
     if (!isciBos()) return;
     if (k >= plan.on && sadeler()) return; // what nobody sees need not be painted twice
-    if (k === plan.on) kabaIste();
+    if (k === plan.on) void gorunumTam().then(kabaIste);
     if (boyaniyor(karoAnahtar(yer)) || karoTaze(karoAl(yer))) {
       if (k >= plan.on && boyaniyor(karoAnahtar(yer))) return;
       continue;

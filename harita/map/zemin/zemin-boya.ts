@@ -20,21 +20,26 @@ export interface ZeminKat {
   ton?: Resim;
   kiyi?: Resim;
 }
-export interface ZeminVeri extends ZeminKat {
-  sinif: SinifIzgara;
-  cimen: Resim;
+/** What the home country looks like, in a size of its own for the nearest view. */
+export interface Yakindan {
+  cimen?: Resim;
   /** Grass full of flowers. */
   cayir?: Resim;
+  agac: Resim[];
+  dag: Resim[];
+  kir: KirResimleri;
+}
+export interface ZeminVeri extends ZeminKat, Yakindan {
+  sinif: SinifIzgara;
+  cimen: Resim;
   deniz?: Resim;
+  yakin?: Yakindan;
   /** Finer pictures of the home country and its neighbours. */
   tr?: ZeminKat & { ic: IcKara };
   /** Ground of the regions: picture, class, where the class lies, the box in which it can lie. */
   doku: { im: Resim; sn: number; m: Resim; k: Kutu }[];
-  agac: Resim[];
   colAgac: Resim[];
   karAgac: Resim[];
-  dag: Resim[];
-  kir: KirResimleri;
 }
 /** Where the land's mask is solid all around, one number for a square of it: there is neither sea nor coast. */
 export interface IcKara {
@@ -55,6 +60,10 @@ const TR_KUTU: Kutu = { x0: 1475, y0: -5260, x1: 4496, y1: -3227.5 };
 const DOKU_KM = 160 / 6;
 /** From this zoom on flowers can be seen. */
 const CAYIR_ZD = 5;
+
+/** From this zoom on all is drawn from its large pictures. */
+const YAKIN_ZD = 10;
+export const yakindanMi = (gorus: Gorus): boolean => gorus.zd > YAKIN_ZD;
 
 const KABA_EN = 1536;
 /** The whole world, small: shown wherever the ground itself is still being painted. */
@@ -175,7 +184,8 @@ function karada(gorus: Gorus, ic: IcKara): boolean {
   return true;
 }
 
-export function yeniZeminBoya(c: Firca, gorus: Gorus, yz: ZeminVeri, ust: ZeminUstu): void {
+export function yeniZeminBoya(c: Firca, gorus: Gorus, veri: ZeminVeri, ust: ZeminUstu): void {
+  const yz = yakindanMi(gorus) ? { ...veri, ...veri.yakin } : veri;
   const { W, H } = gorus;
   const siniflar = gorunenSiniflar(gorus, yz.sinif);
   const gorunur = (sinif: number) => !siniflar || siniflar.has(sinif);

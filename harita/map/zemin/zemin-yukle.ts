@@ -6,7 +6,7 @@ import { paketAc } from "../engine/paket";
 import { adresi, resimAl, resimYap } from "../engine/resim-al";
 import { olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { KirResimleri, KirTuru } from "./kir-boya";
-import type { IcKara, ZeminKat, ZeminVeri } from "./zemin-boya";
+import type { IcKara, Yakindan, ZeminKat, ZeminVeri } from "./zemin-boya";
 
 const KLASOR = "gorsel/zemin/";
 const sirali = (bas: string, ...nolar: number[]) => nolar.map((n) => `${bas}-${String(n).padStart(2, "0")}`);
@@ -68,14 +68,19 @@ export async function sinifAl(): Promise<SinifIzgara | undefined> {
 
 // Pictures
 
-type Paket = ReturnType<typeof paketAc>;
 type Al = (ad: string) => Promise<Resim | undefined>;
-const resimli =
-  (paket: Paket): Al =>
-  async (ad) => {
-    const b = await paket(ad);
-    return b && resimYap(new Blob([b], { type: "image/webp" }));
+/** The pictures of one file. A browser that can't read them gets an older format, from a file of its own. */
+function resimli(paket: string, al = paketAc(`${KLASOR}${paket}.paket`)): Al {
+  let eski: typeof al | undefined;
+  const coz = async (b: BlobPart | undefined) => (b === undefined ? b : resimYap(new Blob([b])));
+  return async (ad) => {
+    const b = await al(ad);
+    const resim = await coz(b);
+    if (resim || !b) return resim;
+    eski ??= paketAc(`${KLASOR}${paket}-webp.paket`);
+    return coz(await eski(ad));
   };
+}
 const hepsi = async (al: Al, adlar: string[]): Promise<Resim[]> =>
   (await Promise.all(adlar.map(al))).filter((r) => r !== undefined);
 async function katAl(al: Al): Promise<Partial<ZeminKat>> {
@@ -108,42 +113,49 @@ function icKara(kara: Resim): IcKara {
   return { en, boy, dolu };
 }
 
+async function yakindanAl(al: Al): Promise<Yakindan> {
+  const [cimen, cayir, kir, agac, dag] = await Promise.all([
+    al("cimen"),
+    al("cayir"),
+    kirAl(al),
+    hepsi(al, sirali("cam", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12)),
+    hepsi(al, sirali("dag", 1, 2, 3, 6)),
+  ]);
+  return { ...(cimen && { cimen }), cayir, kir, agac, dag };
+}
+
 /** What can be painted before all has arrived. */
 interface Yarisi {
   /** The home country's bare land. */
   sade: (v: ZeminVeri) => void;
   /** All of the home country but its deserts and snow: see `evYeter`. */
   ev: (v: ZeminVeri) => void;
+  /** The same for the nearest view. */
+  yakin: (v: ZeminVeri) => void;
+  /** What the first view does not need waits for this. */
+  devam: Promise<unknown>;
 }
 /** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
 export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
-  const paket = (ad: string) => paketAc(`${KLASOR}${ad}.paket`);
-  const yuzu = paket("yuz");
-  const [yuz, kenar, ev] = [resimli(yuzu), resimli(paket("kiyi")), resimli(paket("ev"))];
-  const [evSinif, ton, cimen, kara, kiyi, deniz] = await Promise.all([
-    yuzu("sinif").then(evIzgarasi),
-    yuz("k-tr-ton"),
-    yuz("cimen"),
-    kenar("k-tr-kara"),
-    kenar("k-tr-kiyi"),
-    kenar("deniz"),
-  ]);
+  const paket = paketAc(`${KLASOR}yuz.paket`);
+  const [yuz, ev] = [resimli("yuz", paket), resimli("ev")];
+  const [evSinif, cimen, ton, kara, kiyi, deniz] = await Promise.all([
+    paket("sinif").then(evIzgarasi),
+    ...["cimen", "k-tr-ton", "k-tr-kara", "k-tr-kiyi", "deniz"].map(yuz),
+  ] as const);
   const sinif = evSinif ?? (await sinifAl());
   if (!sinif || !cimen) return null;
   const tr = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
   const sade = { sinif, cimen, deniz, tr, kir: BOS_KIR, doku: [], agac: [], dag: [], colAgac: [], karAgac: [] };
   if (tr) yarisi?.sade({ ...sade, ...tr });
-  const [kir, agac, cayir, dag] = await Promise.all([
-    kirAl(ev),
-    hepsi(ev, sirali("cam", 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12)),
-    ev("cayir"),
-    hepsi(ev, sirali("dag", 1, 2, 3, 6)),
-  ]);
-  const evde = { ...sade, kir, agac, cayir, dag };
+  const evde = { ...sade, ...(await yakindanAl(ev)), cimen };
   if (tr) yarisi?.ev({ ...evde, ...tr });
 
-  const uzak = resimli(paket("dunya"));
-  const [tamSinif, dunya, doku, colAgac, karAgac] = await Promise.all([
+  await yarisi?.devam;
+  const [yakindan, uzak] = [yakindanAl(resimli("yakin")), resimli("dunya")];
+  if (tr) void yakindan.then((yakin) => yarisi?.yakin({ ...evde, ...tr, yakin }));
+  const [yakin, tamSinif, dunya, doku, colAgac, karAgac] = await Promise.all([
+    yakindan,
     evSinif ? sinifAl() : sinif,
     katAl(uzak),
     Promise.all(
@@ -157,14 +169,16 @@ export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
   ]);
   if (!tamSinif) return null;
   sinif.set(tamSinif); // all that was handed out goes on with it
-  return dunya.kara ? { ...evde, ...dunya, kara: dunya.kara, doku: doku.flat(), colAgac, karAgac } : null;
+  return dunya.kara ? { ...evde, yakin, ...dunya, kara: dunya.kara, doku: doku.flat(), colAgac, karAgac } : null;
 }
-/** Has every picture of the home country arrived? */
-export const evTamam = (v: ZeminVeri): boolean =>
-  !!(v.cayir && v.deniz && v.tr) &&
+const yakindanTamam = (v?: Yakindan): boolean =>
+  !!(v?.cimen && v.cayir) &&
   Object.entries(KIR).every(([tur, kac]) => v.kir[tur as KirTuru].length === kac) &&
   v.agac.length === 12 &&
   v.dag.length === 4;
+/** Has every picture of the home country arrived, as a view shows it? */
+export const evTamam = (v: ZeminVeri, yakindan: boolean): boolean =>
+  !!(v.deniz && v.tr) && yakindanTamam(v) && (!yakindan || yakindanTamam(v.yakin));
 /** Has every picture arrived? */
 export const zeminTamam = (v: ZeminVeri): boolean =>
-  evTamam(v) && !!(v.ton && v.kiyi) && v.doku.length === 3 && v.colAgac.length === 4 && v.karAgac.length === 2;
+  evTamam(v, true) && !!(v.ton && v.kiyi) && v.doku.length === 3 && v.colAgac.length === 4 && v.karAgac.length === 2;
