@@ -40,3 +40,22 @@ test("the land is the same to the pixel when the page must paint it itself", asy
   expect(sayfada.isci).not.toMatch(/^[1-9]/);
   expect(sayfada.resim === iscide.resim).toBe(true);
 });
+
+test("a browser that can't read the newest pictures gets its land, too", async ({ page }, { project }) => {
+  test.skip(project.name !== "dik", "the same ground");
+  await oyuncu(page, "orta");
+  await page.addInitScript(() => {
+    window.BrenvaldApp = { haritaHazir: () => (document.body.dataset.hazir = "1") };
+  });
+  await page.evaluate(() => localStorage.setItem("brenvald_karo_kasa", "0"));
+  await page.route(/\/api\/(harita|yaratik-etk)|karo-isci/, (r) => r.abort()); // a worker's requests can't be changed here
+  const eskiler: string[] = [];
+  page.on("request", (r) => r.url().includes("-webp.paket") && eskiler.push(r.url()));
+  await page.route(/\/(yuz|ev)\.paket/, async (r) => {
+    const yanit = await r.fetch();
+    const body = Buffer.from((await yanit.body()).toString("latin1").replaceAll("ftyp", "????"), "latin1");
+    await r.fulfill({ response: yanit, body });
+  });
+  await zemin(page);
+  expect(eskiler).toHaveLength(2);
+});

@@ -39,6 +39,9 @@ export async function resimAl(adres: string, priority?: RequestPriority): Promis
     if (!yanit.ok) return undefined;
     return await createImageBitmap(await yanit.blob());
   } catch {
-    return resimden(adres);
+    if (typeof Image !== "undefined") return resimden(adres);
+    // A worker of a browser that doesn't know that format after all.
+    const yanit = await fetch(adresi(adres)).catch(() => null);
+    return yanit?.ok ? resimYap(await yanit.blob()) : undefined;
   }
 }
