@@ -34,6 +34,7 @@ export const KALE_ANAHTARLARI = [
   "brenvald_girisgos",
   "brenvald_agac",
   "brenvald_konumT",
+  "brenvald_isin",
 ];
 
 /** Stored text that is no record. It is kept aside, and counts as if nothing were stored. */

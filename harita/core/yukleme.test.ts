@@ -104,6 +104,23 @@ it("uploads nothing in the place of a castle that turned unreadable", async () =
 });
 
 describe("the reply", () => {
+  it("gives the stone back when the castle may not move to where it was paid for", async () => {
+    const BV = await s.ac();
+    const { isinOdendi } = await import("./isin");
+    let birak = (_: object) => {};
+    s.sunucu["PUT /kale"] = () => new Promise((r) => (birak = r));
+    s.yaz("brenvald_konum", { x: 1, y: 1 });
+    const eski = BV.sunucuyaYaz(true);
+    await vi.advanceTimersByTimeAsync(0);
+    s.yaz("brenvald_konum", { x: 5, y: 5 });
+    isinOdendi(5, 5);
+    birak({}); // says nothing about the new place
+    await eski;
+    s.sunucu["PUT /kale"] = ({ govde }) => (govde!.x === 5 ? { konum: { x: 1, y: 1 } } : {});
+    for (let i = 0; i < 2; i++) await BV.sunucuyaYaz(true);
+    expect([s.oku("brenvald_konum"), s.oku("brenvald_kale").canta.isin]).toEqual([{ x: 1, y: 1 }, 1]);
+  });
+
   it("replaces the whole castle and starts the page again", async () => {
     const BV = await s.ac();
     const eski = BV.yukle();

@@ -2,10 +2,11 @@ import { gecici, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglan
 import { BV } from "./bv";
 import { durumPaketiKur, siradanDevam } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
+import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
 import { ayrildiMi } from "./nesil";
 import { durumYerlestir, KALE_ANAHTARLARI, kaleEksik, kaleSunucuda, konumYaz } from "./sakli-kale";
-import type { KaleCevabi } from "./sozlesme";
+import type { DurumPaketi, KaleCevabi } from "./sozlesme";
 import { adTemizle, depo, nesneMi, sayi } from "./yardimci";
 
 let bekleyen: ReturnType<typeof setTimeout> | undefined;
@@ -24,7 +25,9 @@ function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
   location.reload();
 }
 
-function kaleCevabi(yanit: KaleCevabi): void {
+const ISINLANAMADI = "📍 Bu yer artık dolu: Işınlanma Taşın çantana döndü, kalen eski yerinde";
+
+function kaleCevabi(yanit: KaleCevabi, giden: DurumPaketi): void {
   sonYanit = performance.now();
   if (yanit.eski) return; // a newer upload brought the castle; what holds for it stands in its own reply
   kaleSunucuda();
@@ -38,8 +41,10 @@ function kaleCevabi(yanit: KaleCevabi): void {
     }
   }
   const { x, y } = yanit.konum ?? {};
-  if (Number.isFinite(x) && Number.isFinite(y)) {
-    if (kancaVar("bvKonumGeriAl")) kanca("bvKonumGeriAl", x!, y!);
+  const tasindi = Number.isFinite(x) && Number.isFinite(y);
+  const olmadi = isinCevabi(giden, tasindi);
+  if (tasindi) {
+    if (kancaVar("bvKonumGeriAl")) kanca("bvKonumGeriAl", x!, y!, olmadi ? ISINLANAMADI : undefined);
     else konumYaz(x, y);
   }
   if (nesneMi(yanit.sifir?.durum)) {
@@ -65,7 +70,7 @@ async function gonder(): Promise<boolean> {
     if (!benim()) return true;
     // A store that was wiped has lost its number, and a late clock begins below the old one: the castle is the newest anyway.
     if (yanit.eski && siradanDevam(sayi(yanit.sira))) return gonder();
-    kaleCevabi(yanit);
+    kaleCevabi(yanit, govde);
     return true;
   } catch (e) {
     if (gecici(e as IstekHatasi)) bekleyen ??= setTimeout(kaleGonder, YENIDEN_MS); // the whole state goes again

@@ -14,7 +14,7 @@ import { seferBitir } from "./bitir";
 import { dagiliyor } from "./dagil";
 import { seferGidenEsitle } from "./esitle";
 import { hataYazi } from "./hata";
-import { arkaKalan, BEKLEYEN, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti, seferSayisi } from "./kayit";
+import { arkaKalan, BEKLEYEN, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { rotaYer } from "./kirik";
 import { tplRezSil } from "./toplama-liste";
@@ -202,18 +202,19 @@ const onCagrilir = () => !!M.konvoy && !M.konvoy.kusatma && !kalabalik(M.konvoy.
 
 async function tumu(): Promise<void> {
   if (!esyaAl("hizlicek")) return;
-  const once = seferSayisi();
-  await Promise.all([...M.SEFER].map((s) => seferBitir(s, gecenPay(s))));
+  let geldi = 0;
+  const duranlar = [...M.SEFER];
+  await Promise.all(duranlar.map((s) => seferBitir(s, gecenPay(s))));
+  geldi += duranlar.filter((s) => !M.SEFER.includes(s)).length;
   if (onCagrilir()) arkayaAl();
   const gelenler = M.ARKA.filter(cagrilir).map(async (e) => {
     if (e.r.tur !== "donus" && (await serbest(e))) return; // it has arrived, and fights
-    cikar(M.ARKA, e);
+    if (cikar(M.ARKA, e)) geldi++;
     tplRezSil(e.r);
   });
   await Promise.all(gelenler);
   seferDegisti();
   ustGuncelle();
-  const geldi = seferSayisi() < once;
   if (!geldi) esyaVer("hizlicek");
   bilgi(geldi ? "⏪ Bütün ordular kalede" : "Geri çekilemedi: ordular hedefe vardı");
 }

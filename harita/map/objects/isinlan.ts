@@ -1,6 +1,7 @@
 // The own castle moves to another place, for one stone.
 
 import { BV } from "../../core/bv";
+import { isinOdendi } from "../../core/isin";
 import { depo, sayi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -43,6 +44,7 @@ export async function isinla(o: Nokta): Promise<void> {
   const eski = depo.oku("brenvald_konum");
   const eskiO = M.benim!.o;
   konumYaz(o);
+  isinOdendi(...koor(o));
   durumDegistir((d) => {
     d.canta.isin = sayi(d.canta.isin) - 1;
     d.isinSay = sayi(d.isinSay) + 1;
