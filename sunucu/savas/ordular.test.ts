@@ -163,8 +163,10 @@ async function oyun(tohum: number) {
   /** The page dies, with all that it was waiting for, and a new one reads the store. */
   async function yenile(): Promise<void> {
     vi.clearAllTimers();
-    void (await s.ac()).olayCek(); // another screen learns of it
-    await gec(2000);
+    void (await s.ac()).olayCek(); // another screen learns of it, and sometimes of what was paid for
+    if (zar() < 0.5) (await import("../../harita/shell/odenen")).yarimOdenenler();
+    for (let i = 8 * zar(); i > 0; i--) await gec(1000);
+    vi.clearAllTimers();
     g = await sayfaAc();
     const { m } = g;
     let hazir = false;
@@ -254,76 +256,79 @@ async function oyun(tohum: number) {
   };
   return { sayfa: () => g, hat, h, giden, ilk, adim, bekle };
 }
-it.each([2, 9, 14, 16, 28, 35, 69, 70])("no soldier is lost or in two places (%i)", async (tohum) => {
-  const { sayfa, hat, h, giden, ilk, adim, bekle } = await oyun(tohum);
-  const { dunya } = hat;
-  /** What the player did and read. */
-  const neler: string[] = [];
-  let kazilan = 0;
-  const bvBilgi = (yazi: unknown) => {
-    neler.push(`"${yazi}"`);
-    const [, demir = "0"] = /: \+([\d.]+) Demir$/.exec(String(yazi)) ?? [];
-    kazilan += Number(demir.replaceAll(".", ""));
-  };
-  Object.assign(window, { bvBilgi });
-  const dokum = (ad: string, liste: readonly { r: Partial<Rota>; ordu?: Ordu }[]) =>
-    liste.map((e) => `${ad} ${e.r.seferId ?? "-"} ${JSON.stringify(e.ordu ?? e.r.ordu)}`);
-  const durum = () => {
-    const { M, m } = sayfa();
-    return [
-      neler.slice(-30).join(", "),
-      ...dokum("in front", M.konvoy ? [M.konvoy] : []),
-      ...dokum("behind", M.ARKA),
-      ...dokum("standing", M.SEFER),
-      ...dokum("being settled", m.BEKLEYEN),
-      `rally ${JSON.stringify(M.topluBekle?.r0.ordu)}`,
-      `server ${JSON.stringify([dunya.seferler, dunya.duranlar, dunya.toplular].map((t) => [...t.values()].filter((k) => k.hesap === h.id)))}`,
-    ].join("\n");
-  };
-  for (let i = 0; i < 400; i++) {
-    hat.kayip = i % 100 < 60 ? 0.15 : 0;
-    neler.push(await adim());
-    const { BV, M, m } = sayfa();
-    const { suru } = BV.yukle();
-    for (const [k, n] of Object.entries(m.DISARDA))
-      if (n > suru[k as Birim]) expect.fail(`step ${i}: ${n} of ${suru[k as Birim]} ${k} are out\n${durum()}`);
-    const idler = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA, ...M.SEFER, ...m.BEKLEYEN]
-      .map((e) => e.r.seferId)
-      .filter(Boolean);
-    if (new Set(idler).size < idler.length) expect.fail(`step ${i}: one army twice\n${durum()}`);
-  }
-  // Everybody goes home, and everybody is there.
-  hat.kayip = 0;
-  const { BV, m } = sayfa();
-  for (const is of [BV.olayCek, m.seferGidenEsitle, m.destekEsitle, m.tumunuCek, m.tumunuCek, BV.olayCek]) {
-    void is();
-    await bekle(60);
-  }
-  if (m.seferSayisi()) expect.fail(`somebody stays out\n${durum()}`);
-  expect(Object.values(m.DISARDA).every((n) => n === 0)).toBe(true);
-  const simdi = BV.yukle();
-  const topla = (say: (d: Delta) => number | undefined, liste = giden) =>
-    liste.reduce((t, { delta }) => t + ((delta && say(delta)) ?? 0), 0);
-  // Every price once, for what the server did, whichever answers came.
-  const yapilan = (yol: string, say: (govde: Record<string, unknown>) => number) =>
-    [...hat.yapilan.values()].reduce((t, y) => t + (y.yol === yol ? say(y.govde) : 0), 0);
-  const yuk = (k: "dem" | "ate") => yapilan("POST /sefer", (y) => adet(y[k]));
-  const lav = ({ tur, ordu }: Record<string, unknown>) =>
-    tur === "saldiri" ? BV.seferMasraf(askerToplam(ordu as Ordu)) : 0;
-  expect(simdi.dem - ilk.dem, "iron").toBe(topla((d) => d.dem) - yuk("dem"));
-  expect(simdi.ate - ilk.ate, "lava").toBe(topla((d) => d.ate) - yuk("ate") - yapilan("POST /sefer", lav));
-  const taslar = yapilan("POST /toplu/ac", ({ kisi }) => Number(kisi === 1)) - topla((d) => d.urun?.ttas);
-  expect(1e6 - simdi.canta.ttas!, "stones for rallies").toBe(taslar);
-  const tasinan = yapilan("POST /ada/tasi", () => 1);
-  expect(1e6 - simdi.canta.adaisin!, "stones for islands").toBe(tasinan);
-  // What a phone claims for later waits until that much time has passed.
-  const odenen = giden.filter((e) => e.tip === "toplama" || e.tip === "ganimet");
-  expect(
-    topla((d) => d.dem, odenen),
-    "dug",
-  ).toBeLessThanOrEqual(kazilan);
-  const madenler = odenen.flatMap((e) => (e.tip === "toplama" ? e.toplamaId : []));
-  expect(madenler).toEqual([...new Set(madenler)]);
-  for (const [k, n] of Object.entries(ilk.suru) as [Birim, number][])
-    expect(simdi.suru[k], k).toBe(n + topla((d) => d.suru?.[k]));
-});
+it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map(Number))(
+  "no soldier is lost or in two places (%i)",
+  async (tohum) => {
+    const { sayfa, hat, h, giden, ilk, adim, bekle } = await oyun(tohum);
+    const { dunya } = hat;
+    /** What the player did and read. */
+    const neler: string[] = [];
+    let kazilan = 0;
+    const bvBilgi = (yazi: unknown) => {
+      neler.push(`"${yazi}"`);
+      const [, demir = "0"] = /: \+([\d.]+) Demir$/.exec(String(yazi)) ?? [];
+      kazilan += Number(demir.replaceAll(".", ""));
+    };
+    Object.assign(window, { bvBilgi });
+    const dokum = (ad: string, liste: readonly { r: Partial<Rota>; ordu?: Ordu }[]) =>
+      liste.map((e) => `${ad} ${e.r.seferId ?? "-"} ${JSON.stringify(e.ordu ?? e.r.ordu)}`);
+    const durum = () => {
+      const { M, m } = sayfa();
+      return [
+        neler.slice(-30).join(", "),
+        ...dokum("in front", M.konvoy ? [M.konvoy] : []),
+        ...dokum("behind", M.ARKA),
+        ...dokum("standing", M.SEFER),
+        ...dokum("being settled", m.BEKLEYEN),
+        `rally ${JSON.stringify(M.topluBekle?.r0.ordu)}`,
+        `server ${JSON.stringify([dunya.seferler, dunya.duranlar, dunya.toplular].map((t) => [...t.values()].filter((k) => k.hesap === h.id)))}`,
+      ].join("\n");
+    };
+    for (let i = 0; i < 400; i++) {
+      hat.kayip = i % 100 < 60 ? 0.15 : 0;
+      neler.push(await adim());
+      const { BV, M, m } = sayfa();
+      const { suru } = BV.yukle();
+      for (const [k, n] of Object.entries(m.DISARDA))
+        if (n > suru[k as Birim]) expect.fail(`step ${i}: ${n} of ${suru[k as Birim]} ${k} are out\n${durum()}`);
+      const idler = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA, ...M.SEFER, ...m.BEKLEYEN]
+        .map((e) => e.r.seferId)
+        .filter(Boolean);
+      if (new Set(idler).size < idler.length) expect.fail(`step ${i}: one army twice\n${durum()}`);
+    }
+    // Everybody goes home, and everybody is there.
+    hat.kayip = 0;
+    const { BV, m } = sayfa();
+    for (const is of [BV.olayCek, m.seferGidenEsitle, m.destekEsitle, m.tumunuCek, m.tumunuCek, BV.olayCek]) {
+      void is();
+      await bekle(60);
+    }
+    if (m.seferSayisi()) expect.fail(`somebody stays out\n${durum()}`);
+    expect(Object.values(m.DISARDA).every((n) => n === 0)).toBe(true);
+    const simdi = BV.yukle();
+    const topla = (say: (d: Delta) => number | undefined, liste = giden) =>
+      liste.reduce((t, { delta }) => t + ((delta && say(delta)) ?? 0), 0);
+    // Every price once, for what the server did, whichever answers came.
+    const yapilan = (yol: string, say: (govde: Record<string, unknown>) => number) =>
+      [...hat.yapilan.values()].reduce((t, y) => t + (y.yol === yol ? say(y.govde) : 0), 0);
+    const yuk = (k: "dem" | "ate") => yapilan("POST /sefer", (y) => adet(y[k]));
+    const lav = ({ tur, ordu }: Record<string, unknown>) =>
+      tur === "saldiri" ? BV.seferMasraf(askerToplam(ordu as Ordu)) : 0;
+    expect(simdi.dem - ilk.dem, "iron").toBe(topla((d) => d.dem) - yuk("dem"));
+    expect(simdi.ate - ilk.ate, "lava").toBe(topla((d) => d.ate) - yuk("ate") - yapilan("POST /sefer", lav));
+    const taslar = yapilan("POST /toplu/ac", ({ kisi }) => Number(kisi === 1)) - topla((d) => d.urun?.ttas);
+    expect(1e6 - simdi.canta.ttas!, "stones for rallies").toBe(taslar);
+    const tasinan = yapilan("POST /ada/tasi", () => 1);
+    expect(1e6 - simdi.canta.adaisin!, "stones for islands").toBe(tasinan);
+    // What a phone claims for later waits until that much time has passed.
+    const odenen = giden.filter((e) => e.tip === "toplama" || e.tip === "ganimet");
+    expect(
+      topla((d) => d.dem, odenen),
+      "dug",
+    ).toBeLessThanOrEqual(kazilan);
+    const madenler = odenen.flatMap((e) => (e.tip === "toplama" ? e.toplamaId : []));
+    expect(madenler).toEqual([...new Set(madenler)]);
+    for (const [k, n] of Object.entries(ilk.suru) as [Birim, number][])
+      expect(simdi.suru[k], k).toBe(n + topla((d) => d.suru?.[k]));
+  },
+);

@@ -11,6 +11,7 @@ import { ayir, seferDegisti, seferVar, yeniNo } from "./kayit";
 import type { Hedef, Rota } from "./kayitlar";
 import { masrafAl } from "./masraf";
 import { toplamaEsitle } from "./toplama";
+import { bitenleriOku } from "./toplama-liste";
 import { uzaklik } from "./yol";
 
 const ADA: SeferTuru[] = ["ada", "agar", "agoz"];
@@ -62,6 +63,7 @@ function esitle(s: GidenSefer, simdi: number): void {
 
 /** Takes over what the server knows; until then its marches don't arrive. False when it gave no answer. */
 export async function seferGidenEsitle(): Promise<boolean> {
+  bitenleriOku();
   const yanit = await BV.seferGiden().catch(() => null);
   const simdi = Date.now();
   for (const s of yanit?.seferler ?? [])

@@ -1,5 +1,6 @@
 // Who gathers at which mine, and how much was taken from it: the server's list for all players.
 import { BV } from "../../core/bv";
+import { bekleyenler } from "../../core/kazanc-kuyrugu";
 import type { Toplama } from "../../core/sozlesme";
 import { sayi } from "../../core/yardimci";
 import { type Maden, yenile } from "../dunya/kayitlar";
@@ -50,6 +51,11 @@ export async function tplYukle(): Promise<void> {
 
 /** Gatherings that are over here, by number or key: a list of the server that is older must not bring them back. */
 export const bitenToplamalar = new Set<number | string>();
+/** Also those that an earlier page has ended. Call it before a list is asked for: they may be settled while it is on its way. */
+export function bitenleriOku(): void {
+  for (const { tur, id, basla } of bekleyenler())
+    if (tur !== "kisalt") for (const ad of [id, basla]) if (ad) bitenToplamalar.add(ad);
+}
 /** Closes a gathering on the server, or gives a reservation up (with nothing gathered). */
 export async function tplKapat(id: number, miktar = 0, odul = false): Promise<void> {
   bitenToplamalar.add(id);

@@ -103,14 +103,13 @@ function tanit(t: GidenToplama, simdi: number): void {
 export function toplamaEsitle(liste: readonly GidenToplama[], simdi: number): void {
   for (const t of liste) {
     const { id, ik = "" } = t;
-    const bekleyen = BV.madenBekleyen(t);
-    // The list does not know yet that it is over.
-    if (bitenToplamalar.has(id) || bitenToplamalar.has(ik) || (bekleyen && bekleyen !== "kisalt")) continue;
+    if (bitenToplamalar.has(id) || bitenToplamalar.has(ik)) continue; // the list does not know yet that it is over
     const duran = M.SEFER.find((s) => s.tid === id);
     const bilinen = (r: Rota) =>
       r.tur === "topla" ? r.tplRez === id || (!!ik && r.tplIk === ik) : r.tur === "donus" && r.toplamaId === id;
     if (!duran && !tumYollar().some(bilinen)) tanit(t, simdi);
-    else if (duran && !bekleyen) Object.assign(duran, { t0: simdi + t.basMs, sure: (t.kalanMs - t.basMs) / 1000 });
+    else if (duran && !BV.madenBekleyen(t))
+      Object.assign(duran, { t0: simdi + t.basMs, sure: (t.kalanMs - t.basMs) / 1000 });
   }
 }
 
