@@ -105,7 +105,8 @@ export const yoklama = <Y extends SadeYol>(
   yol: Y,
   durgun: (h: Oyuncu, c: Cagri) => Yanit<Y> | undefined,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
-): Yollar => ({ [yol]: { kim: "hesap", durgun, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+  ek?: Pick<Satir, "simdi">,
+): Yollar => ({ [yol]: { kim: "hesap", ...ek, durgun, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
 /** A player whose state is stored before anything else happens. */
 export const paketli = <Y extends PaketliYol | "PUT /kale">(
   yol: Y,

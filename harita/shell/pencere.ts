@@ -59,8 +59,8 @@ export function pencereleriCiz(secici?: string): void {
 const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].filter((p) => p.acik()).at(-1);
 
 /**
- * A message over a window covers its title, the one thing there that nobody needs now. Tabs stay free: over them it stands
- * above the window, or on the hero's name where the window is as high as the screen.
+ * A message over a window covers its title, the one thing there that nobody needs now. Tabs stay free, and what a question
+ * asks: over them it stands above the window, or on the hero's name where the window is as high as the screen.
  */
 export function bilgiYerlestir(): void {
   const b = document.getElementById("bvbilgi");
@@ -73,11 +73,12 @@ export function bilgiYerlestir(): void {
   const ad = sekmeli && baslik!.top < 30 && kap!.querySelector(".kad")?.getBoundingClientRect();
   const yer = ad && ad.top > baslik!.bottom ? ad : baslik;
   const bosluk = yer === baslik ? 56 : 0; // ✕ stays free
+  const ustunde = sekmeli || kap?.matches(".bvsor");
   b.style.left = yer ? `${yer.left + (yer.width - bosluk) / 2}px` : "";
   b.style.maxWidth = yer ? `${yer.width - bosluk}px` : "";
   const boy = b.offsetHeight;
   const ust =
-    yer && (yer !== baslik ? yer.top + (yer.height - boy) / 2 : sekmeli ? Math.max(2, yer.top - boy - 2) : yer.top + 3);
+    yer && (yer !== baslik ? yer.top + (yer.height - boy) / 2 : ustunde ? Math.max(2, yer.top - boy - 2) : yer.top + 3);
   b.style.top = yer ? `${ust}px` : "";
   b.style.bottom = "";
   // The map's card keeps its buttons: the message stands above it, or beside it where it is as high as the screen.

@@ -108,6 +108,7 @@ function git(k: string): void {
     if (!hedef) return;
     gorunsun(hedef);
     setTimeout(() => {
+      if (document.querySelector(".bvkat.acik:not(.yanda)")) return; // he went there, or elsewhere, himself
       hedef.click();
       const { sonra } = ADIMLAR[k]!;
       if (!sonra) return;
@@ -188,6 +189,15 @@ function balonCiz(k: string | undefined): void {
   );
 }
 
+let ortulen: string | undefined;
+/** The offer to decorate the castle leaves when armies and guide fill an upright screen, or when it covers the step's place. */
+function yerAc(k: string | undefined, hedef: HTMLElement | null): void {
+  const { left = 0, right = 0, top = 0, bottom = 0 } = hedef?.getBoundingClientRect() ?? {};
+  if (hedef && document.elementFromPoint((left + right) / 2, (top + bottom) / 2)?.closest("#bvodul")) ortulen = k;
+  const dolu = !document.body.classList.contains("yan") && !!document.querySelector("#bvseritler > *");
+  document.getElementById("bvyol")!.classList.toggle("tek", dolu || (!!k && ortulen === k));
+}
+
 /** What the player is to do now. */
 const simdiki = (d: Durum, r: RehberKaydi): string | undefined =>
   anahtar(gorunenAdim(d, r)) ??
@@ -212,12 +222,15 @@ function ciz(): void {
   if (!haritada() && onceki !== undefined && n > onceki) sonrakineGec(anahtar(onceki), k);
   balonCiz(k);
   const avda = k === "canavar" && haritada();
-  const bekle = avda && orduYolda(d, window.BV_DISARDA);
+  // Nothing more is to be pressed: the army has to arrive, or the server to hear of the name.
+  const bekle = avda ? orduYolda(d, window.BV_DISARDA) : k === "isim" && BV.rehberTamam(d, n, r.ek);
   if (avda && !bekle && !bulundu) bulundu = !!window.bvRehberCanavar?.();
+  const hedef = hedefi(k);
+  yerAc(k, hedef);
   const gosterildi = parmakKoy({
     dugmeler: k && !bekle ? ADIMLAR[k]!.dugmeler : [],
     cikis: simdi - dokunma > KAYIP_MS && !document.activeElement?.matches("input,textarea"),
-    hedef: hedefi(k),
+    hedef,
     yer: avda && !bekle ? window.bvRehberCanavarYer : undefined,
   });
   document.getElementById("bvyol")!.classList.toggle("bas", !gosterildi && !bekle && simdi >= sevinc);

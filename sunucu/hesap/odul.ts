@@ -59,7 +59,7 @@ function ilkler(h: Oyuncu): ["kaleAd" | "resim", string][] {
   if (h.resim && !h.odul.resim) liste.push(["resim", "🎁 Profil resmi koydun: +500 Elmas"]);
   return liste;
 }
-const ilkDurumu = ({ odul }: Oyuncu, verilen: number) => ({ ad: !!odul.kaleAd, resim: !!odul.resim, verilen });
+const ilkDurumu = ({ odul }: Oyuncu) => ({ ad: !!odul.kaleAd, resim: !!odul.resim });
 
 /** How far the beginner's guide has come, and what the finished steps bring. */
 function rehber(dunya: Dunya, h: Oyuncu) {
@@ -151,15 +151,16 @@ export const ODUL: Yollar = {
   // First steps
   ...yoklama(
     "POST /odul/kale",
-    (h) => (ilkler(h).length ? undefined : ilkDurumu(h, 0)),
+    (h) => (ilkler(h).length ? undefined : { ...ilkDurumu(h), verilen: 0 }),
     (h, _g, { dunya }) => {
       const yeni = ilkler(h);
       for (const [ne, baslik] of yeni) {
         h.odul[ne] = 1;
         odulVer(dunya, h, { elmas: ILK_ELMAS }, baslik, "Kalen güzelleşiyor.");
       }
-      return ilkDurumu(h, ILK_ELMAS * yeni.length);
+      return { ...ilkDurumu(h), verilen: ILK_ELMAS * yeni.length };
     },
+    { simdi: ilkDurumu },
   ),
   ...yoklama(
     "POST /odul/rehber",
@@ -173,6 +174,7 @@ export const ODUL: Yollar = {
       if (r.verilen) dunya.olayEkle(h, { tip: "odul", delta: { elmas: r.verilen } });
       return r;
     },
+    { simdi: (h, { dunya }) => ({ adim: h.odul.rehber ?? 0, ek: rehber(dunya, h).ek }) },
   ),
 
   // Achievements and daily gifts

@@ -50,15 +50,20 @@ test("a gem is given once, however many phones give it, and only one that was bo
 
 test("first rewards: each is paid once, and the guide goes on where it stopped", async () => {
   const o = await oyuncu("yeni");
-  const odul = async (yol: string) => (await iste(`POST /odul/${yol}`, o.anahtar, {})).y;
+  const odul = async (yol: string, ik?: string) => (await iste(`POST /odul/${yol}`, o.anahtar, { ik })).y;
   expect([await odul("kale"), await odul("rehber")]).toMatchObject([{ verilen: 0 }, { adim: 0, verilen: 0 }]);
   const toplam = { ...o.kale.durum!.toplam, uret: 9 };
   await iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, kale: 2, kaleAd: "Ova", toplam } }));
   await iste("POST /resim/avatar", o.anahtar, { kod: "kurt" });
-  await Promise.all([odul("kale"), odul("kale"), odul("rehber"), odul("rehber")]);
+  await Promise.all([odul("kale"), odul("kale"), odul("rehber", "kayipti"), odul("rehber", "kayipti")]);
   expect(await odul("kale")).toEqual({ ad: true, resim: true, verilen: 0 });
   expect(await odul("rehber")).toMatchObject({ adim: 1, ek: { cft: 1, ad: true, eposta: true } });
   expect((await olaylar(o.anahtar)).map(({ delta }) => delta?.elmas)).toEqual([500, 500, 20]);
+  const ciftlikli = { ...o.kale.durum!, kale: 2, kaleAd: "Ova", toplam, dem: 1e6, ate: 1e6 };
+  await iste("POST /ciftlik/yukselt", o.anahtar, { ...paket(o, { durum: ciftlikli }), bina: 0 });
+  expect(await odul("rehber")).toMatchObject({ adim: 3, verilen: 50 });
+  // A phone that lost the first answer is told what that brought, and where it stands now.
+  expect(await odul("rehber", "kayipti")).toMatchObject({ adim: 3, ek: { cft: 2 }, verilen: 20 });
 });
 
 test("letters: both have them, each deletes for himself, and two of one name stay apart", async () => {

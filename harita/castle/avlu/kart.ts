@@ -402,7 +402,9 @@ function ciz(): void {
   pencereBul(KIMLIK)?.ciz();
 }
 
+const panelKapat = () => pencereBul(KIMLIK)?.kapat();
 function sec(yeni: NonNullable<Secim>): void {
+  panelKapat(); // its end forgets what was chosen
   secim = yeni;
   pencereAc(
     KIMLIK,
@@ -418,7 +420,6 @@ function sec(yeni: NonNullable<Secim>): void {
   );
   goster();
 }
-const panelKapat = () => pencereBul(KIMLIK)?.kapat();
 
 function d1(): void {
   const s = secim;
