@@ -52,7 +52,7 @@ function uretilen(): Plugin {
     },
     async writeBundle({ dir }) {
       if (!dir?.endsWith("dist") || !existsSync(URETILEN)) return;
-      cpSync(URETILEN, dir, { recursive: true });
+      cpSync(URETILEN, dir, { recursive: true, filter: (yol) => !yol.endsWith(".woff2") }); // the styles have these
       // The game loads films and packs, and not the pictures that they are made of.
       const { FILM_KAYNAK } = await import("./araclar/gorsel/film.mjs");
       const { ZEMIN_KAYNAK } = await import("./araclar/gorsel/zemin-paket.mjs");

@@ -52,7 +52,7 @@ export async function sikistir(klasor) {
   const adlar = await readdir(klasor, { recursive: true });
   const resimlerde = resimler(
     klasor,
-    adlar.filter((ad) => ad.endsWith(".webp")),
+    adlar.filter((ad) => ad.endsWith(".webp") && !adlar.includes(`${ad}.avif`)),
   );
   await Promise.all(
     adlar

@@ -7,6 +7,7 @@ import { pgsKur } from "./castle/pgs";
 import { adaBaslat } from "./map/objects/ada/slot";
 import { PENCERELER } from "./pencereler";
 import { cerceveKur } from "./shell/cerceve";
+import { cerceveResimKur } from "./shell/cerceve-resim";
 import { diyalogKur } from "./shell/diyalog";
 import { paketKur } from "./shell/dugmeler";
 import { efektKur, kuralSesKur } from "./shell/efekt";
@@ -39,6 +40,7 @@ import { magazaResimKur } from "./start/magaza/resimler";
 import { ulkeKur } from "./start/ulke";
 
 export const KABUK = [
+  cerceveResimKur,
   cerceveKur,
   pencereTusKur,
   kesKur,

@@ -7,10 +7,11 @@ import { HARITA_OZEL } from "./bilesim-harita.mjs";
 import { bayraklar, hucreler, HUCRELI } from "./bilesim-sosyal.mjs";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
 import { FILM_KAYNAK, filmler } from "./film.mjs";
+import { harfDosyalari } from "./harfler.mjs";
 import { icon } from "./icons.mjs";
 import { ILK_KAYNAK, ilkResimler } from "./ilk-resim.mjs";
 import { BAYRAK, EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
-import { askerResimleri, cerceveParcalari, dostTaslaklari, parcalar } from "./parcalar.mjs";
+import { askerResimleri, cercevePaketi, cerceveParcalari, cerceveResimleri, dostTaslaklari, parcalar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
 import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
 import { ZEMIN_KAYNAK, zeminPaketleri } from "./zemin-paket.mjs";
@@ -23,14 +24,14 @@ const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
 const ISARETLER = isaretler(join(HERE, "../.."));
 /** What the pieces of the frame are cut from. */
-const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan", "taslak", "asker-taslak", "kesik/suru-5", "kesik/yuru-at-hepsi-40", ...["aslan", "kartal", "ayi"].map((k) => `kesik/hayvan-${k}-3`), ...ILK_KAYNAK.map((f) => f.replace(".webp", ""))];
+const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan", "acilis-perde", "taslak", "asker-taslak", "kesik/suru-5", "kesik/yuru-at-hepsi-40", ...["aslan", "kartal", "ayi"].map((k) => `kesik/hayvan-${k}-3`), ...ILK_KAYNAK.map((f) => f.replace(".webp", ""))];
 
 /** Changes with the code, the tables, the emoji package and every picture of ours that goes into another. */
 function kaynakOzeti() {
   const katmanlar = JSON.stringify([RESIMLER, HUCRELI, FON, MENU, SIMGE2, BIZIM]).match(/[^"]+\.webp/g);
   const asillar = [...Object.values(KOPYA), ...PARCALI, ...FILM_KAYNAK, ...ZEMIN_KAYNAK].map((k) => `${OUT}${k}.webp`);
   const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
-  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(readFileSync(join(BAYRAK, "package.json"))).update(KESIK).update(ISARETLER.join(""));
+  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(readFileSync(join(BAYRAK, "package.json"))).update(KESIK).update(ISARETLER.join("")).update(cerceveResimleri().join());
   for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, ...KABUK].sort())) if (existsSync(f)) h.update(readFileSync(f));
   return h.digest("hex");
 }
@@ -51,6 +52,7 @@ const hucreli = Object.fromEntries(Object.entries(HUCRELI).map(([ad, h]) => [ad,
 await Promise.all(Object.entries({ ...HARITA_OZEL, ...hucreli, bayraklar }).map(async ([ad, yap]) => (await yap()).webp({ quality: 84, alphaQuality: 95, effort: 4 }).toFile(yol(ad))));
 
 writeFileSync(`${YENI}simgeler.ttf`, await yaziTipi(ISARETLER));
+for (const [ad, dosya] of Object.entries(await harfDosyalari())) writeFileSync(`${YENI}${ad}.woff2`, dosya);
 
 /** Window grounds: the courtyard, far and dim, under a faint sign. */
 async function fonlar() {
@@ -98,16 +100,19 @@ liste["gorsel/menu.webp|16"] = await atlas(menu.sheet, menu.figs, 16, yol("kesik
 liste["gorsel/simge2.webp|20"] = await atlas(simge2.sheet, simge2.figs, 20, yol("kesik/simge2-20"), "gorsel/kesik/simge2-20.webp");
 writeFileSync(`${YENI}kesik/liste.json`, JSON.stringify(liste));
 const kesik = (a) => [join(YENI, a.replace("gorsel/", "")), join(OUT, a.replace("gorsel/", ""))].find(existsSync);
-writeFileSync(`${YENI}kesik/parcalar.json`, JSON.stringify(await parcalar(liste, kesik)));
 writeFileSync(`${YENI}kesik/taslak-dost.json`, JSON.stringify(await dostTaslaklari(liste, kesik)));
 writeFileSync(`${YENI}kesik/taslak-avlu.json`, JSON.stringify(await ilkResimler(yol)));
-for (const [ad, resim] of Object.entries({ ...(await cerceveParcalari(liste, kesik)), ...(await askerResimleri(liste, kesik)) })) await resim.webp({ quality: 90, effort: 5 }).toFile(yol(`kesik/${ad}`));
+for (const [ad, resim] of Object.entries({ ...parcalar(liste, kesik), ...(await cerceveParcalari(liste, kesik)), ...(await askerResimleri(liste, kesik)) })) await resim.webp({ quality: 90, effort: 5 }).toFile(yol(`kesik/${ad}`));
 
 await filmler(join(YENI, "film"), ONBELLEK);
 mkdirSync(`${YENI}zemin`, { recursive: true });
 for (const [ad, icerik] of await zeminPaketleri()) writeFileSync(`${YENI}zemin/${ad}`, icerik);
 
 for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}.webp`, `${OUT}${asil}.webp`].find(existsSync) ?? asil, yol(kopya));
+// The curtain of castle and map stands for a second or two: it may be plainer than the picture that it is made from.
+const perde = sharp(`${OUT}acilis-perde.webp`).resize({ width: 720 });
+await Promise.all([perde.clone().webp({ quality: 55, effort: 6 }).toFile(yol("perde")), perde.clone().avif({ quality: 34, effort: 6 }).toFile(`${yol("perde")}.avif`)]);
+writeFileSync(`${YENI}cerceve.bin`, await cercevePaketi(kesik));
 writeFileSync(`${YENI}.damga`, ozet);
 rmSync(URETILEN, { recursive: true, force: true });
 mkdirSync(dirname(URETILEN), { recursive: true });

@@ -1,35 +1,60 @@
-// The frame's pictures as the game shows them, in one small file: a first start then cuts and scales nothing.
+// The frame's pictures as the game shows them: a start then cuts and scales nothing.
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
 import sharp from "sharp";
-import { kabuktan, OUT } from "./ortam.mjs";
+import { HERE, kabuktan, OUT } from "./ortam.mjs";
 
 const { belirgin, siraliSatirlar } = await kabuktan("figur-sec");
 
 const sirali = (f) => siraliSatirlar(belirgin(f), 200);
-/** [sheet, number of figures cut from it, order, height] */
+/** Sheets whose figures become files of their own: [sheet, number of figures, names in their order, order, height] */
 const SAYFALAR = [
-  ["arayuz", 5, (f) => f],
-  ["menu", 16, sirali, 96],
-  ["simge2", 20, sirali, 96],
-  ["portre", 20, sirali, 160],
+  ["arayuz", 5, ["altin", "lacivert", "cerceve", "sayac", "rozet"], (f) => f],
+  ["menu", 16, ["gorev", "ittifak", "canta", "posta", "kale", "harita", "guc", "hizlandir"].map((k) => `simge-${k}`), sirali, 96],
+  ["simge2", 20, ["elmas", "hediye", "kupa", "migfer", "ayar", "cekic", "kalkan", "durbun"].map((k) => `simge-${k}`), sirali, 96],
+  ["portre", 20, ["aslan", "boga", "kurt", "kartal", "ayi"].map((k) => `portre-${k}`), sirali, 176],
+  ["simge", 2, [null, "lav"], (f) => f, 96],
 ];
-const adres = async (resim) => `data:image/webp;base64,${(await resim.webp({ quality: 88, alphaQuality: 90, effort: 5 }).toBuffer()).toString("base64")}`;
-
-/** Addresses of the pieces by the path of their sheet. `dosya` finds the file of a ready cut. */
-export async function parcalar(liste, dosya) {
-  const kes = async (ad, n, sirala, boy) => {
+/** The pieces by the names of their files. `dosya` finds the file of a ready cut. */
+export function parcalar(liste, dosya) {
+  const kesilen = SAYFALAR.flatMap(([ad, n, adlar, sirala, boy]) => {
     const { a, f } = liste[`gorsel/${ad}.webp|${n}`];
     const figurler = sirala(f.map(([left, top, width, height, kx, ky, alan]) => ({ left, top, width, height, kx, ky, alan })));
-    return Promise.all(
-      figurler.map(({ left, top, width, height }) => {
-        const parca = sharp(dosya(a)).extract({ left, top, width, height });
-        return adres(boy ? parca.resize({ height: boy }) : parca);
-      }),
-    );
-  };
+    return adlar.flatMap((parca, i) => {
+      if (!parca) return [];
+      const { left, top, width, height } = figurler[i];
+      const resim = sharp(dosya(a)).extract({ left, top, width, height });
+      return [[parca, boy ? resim.resize({ height: boy }) : resim]];
+    });
+  });
   const demir = sharp(`${OUT}maden-demirkan.webp`).resize(96, 96, { fit: "contain", background: { r: 0, g: 0, b: 0, alpha: 0 } });
-  const [, lav] = await kes("simge", 2, (f) => f, 48);
-  const sonuc = await Promise.all(SAYFALAR.map(async ([ad, ...kural]) => [`gorsel/${ad}.webp`, await kes(ad, ...kural)]));
-  return { ...Object.fromEntries(sonuc), "gorsel/simge.webp": [await adres(demir), lav] };
+  return { ...Object.fromEntries(kesilen), demir };
+}
+
+const KOK = join(HERE, "../..");
+/** Whatever picture these modules name stands around every screen. */
+const CERCEVE = ["dugmeler", "cerceve-resim", "ustbar"].map((ad) => join(KOK, `harita/shell/${ad}.ts`));
+export const cerceveResimleri = () => [...new Set(CERCEVE.flatMap((f) => readFileSync(f, "utf8").match(/gorsel\/[\w/-]+\.webp/g)))];
+/** Heights in which phones with three pixels per pixel show them. */
+const BOYLAR = [
+  [/menu-/, 116],
+  [/ssavas/, 44],
+  [/(demir|lav)\./, 96],
+  [/amb-|elmas/, 66],
+  [/ust-rozet/, 66],
+  [/ust-|ik-/, 174],
+  [/./, 140],
+];
+/** All of them in one file: a line that lists names and lengths, then the pictures one after another. */
+export async function cercevePaketi(dosya) {
+  const adlar = cerceveResimleri();
+  const resimler = await Promise.all(
+    adlar.map((ad) => {
+      const height = BOYLAR.find(([k]) => k.test(ad))[1];
+      return sharp(dosya(ad)).resize({ height, withoutEnlargement: true }).avif({ quality: 58, effort: 7 }).toBuffer();
+    }),
+  );
+  return Buffer.concat([Buffer.from(`${JSON.stringify(adlar.map((ad, i) => [ad, resimler[i].length]))}\n`), ...resimler]);
 }
 
 const TASLAK_DOST_EN = 130;

@@ -13,7 +13,7 @@ export interface Dugme {
   ad: string;
   /** Stands where a picture is missing. */
   simge: string | (() => string);
-  /** An address; "" for none, null while nobody knows it yet. */
+  /** An address, which the build finds here and packs; a function gives it, "" for none, or null while nobody knows it yet. */
   resim?: string | (() => string | null);
   ac: () => unknown;
   /** How much is new behind it. */
@@ -50,7 +50,6 @@ function bvGelismeAc(): void {
 /** Where the phone carries voices people talk in a room, elsewhere they write. */
 const sohbetAc = () => (window.bvSesOda ? window.bvSesOda.ac() : ac("bvSohbetAc"));
 
-const menu = (ad: string) => `gorsel/mg/menu-${ad}.webp`;
 const haritada = () => !!window.bvHaritaUzak;
 
 export const DUGMELER: readonly Dugme[] = [
@@ -59,7 +58,7 @@ export const DUGMELER: readonly Dugme[] = [
     k: "tuccar",
     ad: "Mağaza",
     simge: "🏪",
-    resim: menu("magaza"),
+    resim: "gorsel/mg/menu-magaza.webp",
     not: () => (BV.KAMPANYA ? "%50" : ""),
     ac: () => ac("bvMagaza", "elmas"),
   },
@@ -68,25 +67,40 @@ export const DUGMELER: readonly Dugme[] = [
     k: "ittifak",
     ad: "İttifak",
     simge: "🛡️",
-    resim: menu("ittifak"),
+    resim: "gorsel/mg/menu-ittifak.webp",
     ac() {
       window.bvIttifakAlarm?.(false);
       ac("bvIttifak");
     },
   },
-  { yer: "menu", k: "envanter", ad: "Çantam", simge: "🎒", resim: menu("canta"), ac: () => ac("bvMagaza", "canta") },
-  { yer: "menu", k: "birlik", ad: "Birlik", simge: "⚔️", resim: menu("birlik"), ac: () => ac("bvOrdu") },
+  {
+    yer: "menu",
+    k: "envanter",
+    ad: "Çantam",
+    simge: "🎒",
+    resim: "gorsel/mg/menu-canta.webp",
+    ac: () => ac("bvMagaza", "canta"),
+  },
+  { yer: "menu", k: "birlik", ad: "Birlik", simge: "⚔️", resim: "gorsel/mg/menu-birlik.webp", ac: () => ac("bvOrdu") },
   {
     yer: "menu",
     k: "kale",
     ad: "Kalem",
     simge: "🏰",
-    resim: menu("kale"),
+    resim: "gorsel/mg/menu-kale.webp",
     ac() {
       if (haritada()) location.href = "kale.html";
     },
   },
-  { yer: "menu", k: "mesaj", ad: "Mesaj", simge: "✉️", resim: menu("mesaj"), ac: () => ac("bvPosta"), rozet: yeniPosta },
+  {
+    yer: "menu",
+    k: "mesaj",
+    ad: "Mesaj",
+    simge: "✉️",
+    resim: "gorsel/mg/menu-mesaj.webp",
+    ac: () => ac("bvPosta"),
+    rozet: yeniPosta,
+  },
 
   {
     yer: "sag",

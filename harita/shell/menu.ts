@@ -1,5 +1,6 @@
 // The frame's buttons: built once when the screen opens, then only what changed is drawn.
 import { depo } from "../core/yardimci";
+import { cerceveResmi } from "./cerceve-resim";
 import { DUGMELER, type Dugme, yeniPosta } from "./dugmeler";
 import { h } from "./isaret";
 import "./menu.css";
@@ -48,7 +49,7 @@ function tazele(c: Cizilen): void {
     not.hidden = !not.textContent;
   }
   const simge = deger(d.simge);
-  const resim = deger(d.resim ?? "");
+  const resim = typeof d.resim === "string" ? cerceveResmi(d.resim) : (d.resim?.() ?? "");
   // Lazy pictures don't hold the curtain up.
   const yuz = resim === null ? "" : String(resim ? h`<img src="${resim}" alt="${simge}" loading="lazy">` : h`${simge}`);
   if (yuz === c.cizilen) return;
@@ -102,11 +103,5 @@ declare global {
   }
 }
 export function menuKur(): void {
-  // Composed when the game is built: the styles can't name these.
-  for (const ad of ["arti", "eksi", "sohbet", "yaratik", "ara"])
-    document.documentElement.style.setProperty(
-      `--dg-${ad}`,
-      `url("${new URL(`gorsel/panel/dg-${ad}.webp`, document.baseURI)}")`,
-    );
   Object.assign(window, { bvMenu, bvSagKur });
 }

@@ -3,11 +3,11 @@
 import { BV } from "../core/bv";
 import { cevir } from "../core/dil";
 import type { Yoldas } from "../core/tipler";
-import { depo, oturumDepo, sayi, tr } from "../core/yardimci";
+import { depo, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
 import { bilgi } from "./bilgi";
+import { cerceveResmi } from "./cerceve-resim";
 import { h, type Isaret } from "./isaret";
-import { kaynakSimgeleri } from "./simge";
 import "./ustbar.css";
 
 const virgullu = (n: number, basamak: number) => n.toFixed(basamak).replace(".", ",");
@@ -20,7 +20,7 @@ export function kisaSayi(v: number): string {
 }
 
 const bar = () => document.getElementById("bvbar");
-const resim = (src: string | undefined, yedek: string): Isaret =>
+const resim = (src: string | null | undefined, yedek: string): Isaret =>
   src ? h`<img src="${src}" alt="">` : h`<i>${yedek}</i>`;
 
 interface Veri {
@@ -52,8 +52,12 @@ function veriOku(): Veri {
     kaynaklar: [
       { ad: "Demir", simge: resim(window.BV_KAYNAK?.[0], "●"), miktar: kisaSayi(d.dem) },
       { ad: "Lav", simge: resim(window.BV_KAYNAK?.[1], "●"), miktar: kisaSayi(d.ate) },
-      { ad: "Elmas", simge: resim(window.BV_SIMGE?.elmas, "◆"), miktar: kisaSayi(sayi(d.elmas)) },
-      { ad: "Gümüş", simge: resim("gorsel/panel/amb-gumus.webp", "◈"), miktar: kisaSayi(sayi(d.gum)) },
+      {
+        ad: "Elmas",
+        simge: resim(cerceveResmi("gorsel/kesik/simge-elmas.webp"), "◆"),
+        miktar: kisaSayi(sayi(d.elmas)),
+      },
+      { ad: "Gümüş", simge: resim(cerceveResmi("gorsel/panel/amb-gumus.webp"), "◈"), miktar: kisaSayi(sayi(d.gum)) },
     ],
   };
 }
@@ -61,11 +65,11 @@ function veriOku(): Veri {
 const kaynakCiz = (k: Kaynak): Isaret => h`<span title="${k.ad}">${k.simge}<b>${k.miktar}</b></span>`;
 
 const sade = (v: Veri): Isaret =>
-  h`<div class="pf">${v.portre && h`<img src="${v.portre}" alt="">`}<b>${v.sv}</b></div><div class="ad"><b data-cevirme>${v.ad}</b><span>${resim(window.BV_SIMGE?.guc, "⚔")}${v.guc}</span><u><i style="width:${v.xp.toFixed(1)}%"></i></u></div><div class="kyn">${v.kaynaklar.slice(0, 3).map(kaynakCiz)}</div>`;
+  h`<div class="pf">${v.portre && h`<img src="${v.portre}" alt="">`}<b>${v.sv}</b></div><div class="ad"><b data-cevirme>${v.ad}</b><span><i>⚔</i>${v.guc}</span><u><i style="width:${v.xp.toFixed(1)}%"></i></u></div><div class="kyn">${v.kaynaklar.slice(0, 3).map(kaynakCiz)}</div>`;
 
 const gucSinifi = (guc: string) => (guc.length >= 13 ? "uz2" : guc.length >= 10 && "uz1");
 const resimli = (v: Veri): Isaret =>
-  h`<i class="plk"></i><button class="p2" title="Profil">${v.portre && h`<img src="${v.portre}" alt="">`}</button><b class="s2">${v.sv}</b><div class="a2"><b data-cevirme>${v.ad}</b><span class="${gucSinifi(v.guc)}"><img src="gorsel/pr/ssavas.webp" alt="⚔" decoding="sync">${v.guc}</span></div><div class="x2"><i style="width:${v.xp.toFixed(1)}%"></i></div><button class="ad2" title="Adalar"><img src="gorsel/ada/ik-adalar.webp" alt="🏝️" decoding="sync"></button>`;
+  h`<i class="plk"></i><button class="p2" title="Profil">${v.portre && h`<img src="${v.portre}" alt="">`}</button><b class="s2">${v.sv}</b><div class="a2"><b data-cevirme>${v.ad}</b><span class="${gucSinifi(v.guc)}"><img src="${cerceveResmi("gorsel/pr/ssavas.webp")}" alt="⚔" decoding="sync">${v.guc}</span></div><div class="x2"><i style="width:${v.xp.toFixed(1)}%"></i></div><button class="ad2" title="Adalar"><img src="${cerceveResmi("gorsel/ada/ik-adalar.webp")}" alt="🏝️" decoding="sync"></button>`;
 
 let cizilen = "";
 let sigdirilan = "";
@@ -150,35 +154,7 @@ function bvUst(kap?: HTMLElement): void {
   b.addEventListener("click", barTik);
   if (kap) kap.prepend(b);
   else document.body.append(b);
-  kaynakSimgeleri();
   bvUstGuncelle();
-}
-
-// The picture that the bar is designed after. Its arrival switches from the plain bar to the pictured one.
-
-const TASLAK = "gorsel/taslak.webp";
-
-function resimliBar(): void {
-  document.documentElement.classList.add("bv-ust2");
-  window.bvUstGuncelle?.();
-}
-const GORULDU = "brenvald_ust2";
-function barGeldi(): void {
-  resimliBar();
-  oturumDepo.yaz(GORULDU, "1");
-  for (const ad of ["ustbar", "altbar"]) {
-    const adres = new URL(`gorsel/kesik/${ad}.webp`, document.baseURI).href;
-    document.documentElement.style.setProperty(`--bv-${ad}`, `url("${adres}")`);
-  }
-}
-function barBekle(): void {
-  if (oturumDepo.oku(GORULDU)) {
-    barGeldi(); // from the first picture of the next screen on
-    return;
-  }
-  const img = new Image();
-  img.onload = barGeldi; // without it the plain bar serves
-  img.src = TASLAK;
 }
 
 declare global {
@@ -189,7 +165,6 @@ declare global {
 }
 export function ustbarKur(): void {
   Object.assign(window, { bvUst, bvUstGuncelle });
-  barBekle();
   setTimeout(() => document.documentElement.classList.add("bv-eski"), 8000);
   addEventListener("resize", () => window.bvUstGuncelle?.());
 }

@@ -1,5 +1,6 @@
 // The courtyard: its items on their places, and the camera over it.
 import { BV } from "../../core/bv";
+import { cerceveResmi } from "../../shell/cerceve-resim";
 import { h } from "../../shell/isaret";
 import { asamali, resimKoy } from "../../shell/taslak";
 import { yanMi } from "../../shell/yon";
@@ -121,7 +122,7 @@ export function kaleYerlesim(): void {
   const etiket = (el: HTMLElement | undefined, [x, y]: Nokta) => koy(el, x, y, undefined, ETIKET);
   etiket(etiketler[0], a.ad);
   etiket(etiketler[1], a.ordu);
-  const simgeler = [window.BV_KAYNAK?.[0], window.BV_KAYNAK?.[1], "gorsel/panel/amb-gumus.webp"];
+  const simgeler = [...(window.BV_KAYNAK ?? [null, null]), cerceveResmi("gorsel/panel/amb-gumus.webp")];
   a.sat.forEach(([, x, y], i) => {
     const el = etiketler[2 + i]!;
     etiket(el, [x, y]);
