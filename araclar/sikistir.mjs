@@ -16,8 +16,8 @@ const BUYUK = 500_000;
 
 /** At this quality no difference can be seen at twice the size; more effort saves 4 % and takes seven times as long. */
 const AVIF = { quality: 50, effort: 2 };
-/** What a slow line must bring first, and others soon replace. */
-const ILK = /^gorsel\/(ilk\/|acilis-perde)/;
+/** What a slow line must bring first: soft grounds, and what others soon replace. */
+const ILK = /^gorsel\/(ilk\/|acilis-perde|dost-zemin)/;
 const ILK_AVIF = { quality: 38, effort: 4 };
 const ONBELLEK = new URL("../node_modules/.cache/avif/", import.meta.url).pathname;
 

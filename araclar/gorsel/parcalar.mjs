@@ -57,15 +57,17 @@ export async function cercevePaketi(dosya) {
   return Buffer.concat([Buffer.from(`${JSON.stringify(adlar.map((ad, i) => [ad, resimler[i].length]))}\n`), ...resimler]);
 }
 
-const TASLAK_DOST_EN = 130;
-const kucuk = (resim, en) => resim.resize({ width: en }).webp({ quality: 45, alphaQuality: 40, effort: 6 }).toBuffer();
-const veri = (b) => `data:image/webp;base64,${b.toString("base64")}`;
+/** So wide stand the companions in the first view: the cub on the pedestal, the adult on a card; the third only stands in. */
+const DOST_EN = [420, 216, 130];
 
-/** Small blurred pictures of the companions at each age, all in one file: they stand in until the real ones are there. */
+/** The companions at each age, all in one file: each with its full size, and as light as its first view allows. */
 export async function dostTaslaklari(liste, dosya) {
   const dost = ["aslan", "kartal", "ayi"].map(async (kod) => {
     const { a, f } = liste[`gorsel/hayvan-${kod}.webp|3`];
-    const resimler = f.map(async ([left, top, width, height]) => veri(await kucuk(sharp(dosya(a)).extract({ left, top, width, height }), TASLAK_DOST_EN)));
+    const resimler = f.map(async ([left, top, width, height], i) => {
+      const resim = sharp(dosya(a)).extract({ left, top, width, height }).resize({ width: DOST_EN[i], withoutEnlargement: true });
+      return [width, height, `data:image/avif;base64,${(await resim.avif({ quality: 45, effort: 6 }).toBuffer()).toString("base64")}`];
+    });
     return [kod, await Promise.all(resimler)];
   });
   return Object.fromEntries(await Promise.all(dost));

@@ -1,6 +1,6 @@
 // What stands in view comes first: whatever can wait for it asks here, like the music and the typeface of signs.
 
-const ARA_MS = 250;
+const ARA_MS = 100;
 /** After the page's beginning. */
 const EN_COK_MS = 15_000;
 const kosullar: (() => boolean)[] = [

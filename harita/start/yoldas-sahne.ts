@@ -1,7 +1,7 @@
 // One frame of the companion choice: the hall with its pedestal, the light on it, and the animal.
 
-/** A figure, cut out or as its small stand-in. */
-export type Resim = HTMLCanvasElement | HTMLImageElement;
+/** A figure as it was cut out, or its lighter stand-in in the same size. */
+export type Resim = HTMLCanvasElement | ImageBitmap;
 
 interface Zemin {
   src: string;
@@ -27,6 +27,7 @@ function resim(src: string): HTMLImageElement | null {
   }
   return img.naturalWidth ? img : null;
 }
+export const zeminGeldi = (): boolean => resimler.size > 0 && [...resimler.values()].every((r) => r.complete);
 
 interface Kutu {
   left: number;

@@ -5,7 +5,7 @@ import { depo, oturumDepo } from "../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../shell/gorunum";
 import { h } from "../shell/isaret";
 import { taslaklar } from "../shell/taslak";
-import { kareCiz, type Resim } from "./yoldas-sahne";
+import { kareCiz, type Resim, zeminGeldi } from "./yoldas-sahne";
 
 interface Hayvan {
   kod: string;
@@ -84,7 +84,8 @@ function goster(): void {
       e.classList.toggle("secili", i === n);
       e.ariaPressed = String(i === n);
     });
-  if (figurler) buyuklerAl(secili);
+  const i = secili;
+  if (figurler) void gorunumTam().then(() => buyuklerAl(i));
   gecis = performance.now();
 }
 
@@ -141,7 +142,6 @@ function ciz(t: number): void {
 
 /** The large figures of one animal: the chosen one's first. */
 const istenen = new Set<number>();
-const gelen = new Set<number>();
 function buyuklerAl(i: number): void {
   if (istenen.has(i)) return;
   istenen.add(i);
@@ -150,25 +150,23 @@ function buyuklerAl(i: number): void {
       if (f.length < 3) return;
       figurler![i] = f;
       kartCiz(i);
-      gelen.add(i);
     })
     .catch(() => istenen.delete(i)); // asked for again when it is next chosen
 }
-const yukle = async (src: string): Promise<HTMLImageElement> => {
-  const img = new Image();
-  img.src = src;
-  await img.decode();
-  return img;
-};
-/** All animals at once as small stand-ins; where these are missing, their sheets. */
+type Taslak = readonly [en: number, boy: number, adres: string];
+/** Decoded beside the page: a plain picture would be decoded when it is first painted, and hold everything up. */
+async function yukle([en, boy, adres]: Taslak): Promise<Resim> {
+  const dosya = await (await fetch(adres)).blob();
+  return createImageBitmap(dosya, { resizeWidth: en, resizeHeight: boy });
+}
+/** All animals at once as light stand-ins; where these are missing, their sheets. */
 async function figurleriAl(): Promise<void> {
   try {
-    const kucukler = await taslaklar<string[]>("dost");
+    const kucukler = await taslaklar<Taslak[]>("dost");
     figurler = await Promise.all(
       HAYVANLAR.map(async ({ kod }): Promise<Resim[]> => {
-        const adresler = kucukler[kod];
-        if (adresler) return Promise.all(adresler.map(yukle));
-        return window.brenvaldFigurler!(`gorsel/hayvan-${kod}.webp`, 3);
+        const taslak = await Promise.all((kucukler[kod] ?? []).map(yukle)).catch(() => []);
+        return taslak.length ? taslak : window.brenvaldFigurler!(`gorsel/hayvan-${kod}.webp`, 3);
       }),
     );
     if (figurler.some((f) => f.length < 3)) throw new Error("figures missing");
@@ -180,7 +178,6 @@ async function figurleriAl(): Promise<void> {
   oge("yukleniyor").remove();
   kartlariKur();
   goster();
-  gorunumKosulu(() => gelen.has(secili));
   void gorunumTam().then(() => {
     HAYVANLAR.forEach((_, i) => {
       buyuklerAl(i);
@@ -247,5 +244,6 @@ export function yoldasKur(): void {
   });
   goster();
   requestAnimationFrame(ciz);
+  gorunumKosulu(() => !!figurler && zeminGeldi());
   void figurleriAl();
 }
