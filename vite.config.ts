@@ -118,9 +118,10 @@ function dil(): Plugin {
   };
 }
 
-/** Lists of windows, with the file in which their code comes behind the screen's first picture. */
+/** Who asks for code that comes behind the screen's first picture, and the file in which it comes. */
 const LISTELER = new Map([
   [resolve("harita/pencereler.ts"), "pencereler"],
+  [resolve("harita/cerceve.ts"), "pencereler"],
   [resolve("harita/admin/pencereler.ts"), "yonetim"],
 ]);
 

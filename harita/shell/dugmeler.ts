@@ -47,9 +47,6 @@ function bvGelismeAc(): void {
   if (paket) ac("bvPaketSayfa", paket.k);
 }
 
-/** Where the phone carries voices people talk in a room, elsewhere they write. */
-const sohbetAc = () => (window.bvSesOda ? window.bvSesOda.ac() : ac("bvSohbetAc"));
-
 const haritada = () => !!window.bvHaritaUzak;
 
 export const DUGMELER: readonly Dugme[] = [
@@ -154,7 +151,7 @@ export const DUGMELER: readonly Dugme[] = [
   { yer: "sag", k: "dost", sinif: "bvdostdg", ad: "Dost", simge: "🐾", resim: dostDugme, ac: () => ac("bvDost") },
   { yer: "sag", k: "ara", id: "arad", ad: "Ara", simge: "🔍", ac: () => ac("bvAra"), yalniz: () => !!window.bvAra },
 
-  { yer: "tek", k: "sohbet", id: "bvserit", ad: "Sohbet", simge: "💬", ac: sohbetAc },
+  { yer: "tek", k: "sohbet", id: "bvserit", ad: "Sohbet", simge: "💬", ac: () => ac("bvKonus") },
   {
     yer: "tek",
     k: "siralama",

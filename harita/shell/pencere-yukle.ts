@@ -1,7 +1,9 @@
 // Windows whose code loads behind the screen's first picture. Their openers are published at once and answer earlier calls,
 // too: these wait for the code. All of it loads together, so that one window finds the others there.
 import type { Acici } from "./ac";
+import { baslat } from "./baslat";
 import { bilgi } from "./bilgi";
+import { gorunumTam } from "./gorunum";
 
 type Islem = (...a: never[]) => unknown;
 type Modul = Record<string, (...a: unknown[]) => unknown>;
@@ -12,14 +14,32 @@ export type PencereListesi = {
     : never; // nobody can wait for a result
 };
 
+let arkadakiler = async (): Promise<void> => {};
+/** A start list that nobody misses in the first view: it runs before the first window opens, and by itself behind the view. */
+export function arkadanKur(getir: () => Promise<{ ARKADAN: readonly (() => unknown)[] }>): void {
+  let is: Promise<void> | undefined;
+  arkadakiler = async () => {
+    is ??= getir().then(({ ARKADAN }) => baslat(ARKADAN));
+    try {
+      await is;
+    } catch (e) {
+      is = undefined;
+      throw e;
+    }
+  };
+}
+
 /** Loads the code behind a list, once; after a failure the next tap tries again. */
 function yukleyici(liste: PencereListesi) {
   let moduller: Map<string, Modul> | undefined;
   let yuklenen: Promise<Map<string, Modul>> | undefined;
   const yukle = (): Promise<Map<string, Modul>> => {
-    yuklenen ??= Promise.all(
-      Object.entries(liste).map(async ([ad, getir]) => [ad, (await getir()) as unknown as Modul] as const),
-    )
+    yuklenen ??= arkadakiler()
+      .then(() =>
+        Promise.all(
+          Object.entries(liste).map(async ([ad, getir]) => [ad, (await getir()) as unknown as Modul] as const),
+        ),
+      )
       .then((m) => (moduller = new Map(m)))
       .catch((e) => {
         yuklenen = undefined;
@@ -52,8 +72,8 @@ export function pencereleriYayimla(liste: PencereListesi, istenince = false): vo
   if (!istenince) gelecekler.push(y.yukle);
 }
 
-/** Runs last: the code comes as soon as the curtain is gone. */
-export function pencereleriYukle(): void {
-  if (document.querySelector("#bvyukle,#bvperde")) setTimeout(pencereleriYukle, 200);
-  else for (const yukle of gelecekler) yukle().catch(() => {});
+/** Runs last: the code comes behind all that the screen shows. */
+export async function pencereleriYukle(): Promise<void> {
+  await gorunumTam();
+  for (const yukle of gelecekler) yukle().catch(() => {});
 }

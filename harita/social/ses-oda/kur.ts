@@ -24,6 +24,11 @@ function ac(): void {
   if (oda.kapali) yaziliSohbet();
   else window.bvSesPanel?.();
 }
+/** Where the phone carries voices people talk in a room, elsewhere they write. */
+export function bvKonus(): void {
+  if (window.bvSesOda) window.bvSesOda.ac();
+  else window.bvSohbetAc?.();
+}
 /** The ranking as a sheet over the lower part of the screen. */
 async function bvSiraAlttan(tur?: string): Promise<void> {
   await window.bvSiralama?.(tur);
@@ -34,6 +39,7 @@ declare global {
   interface Window {
     bvSesOda?: { ac: () => void; kapat: () => void };
     bvSiraAlttan?: typeof bvSiraAlttan;
+    bvKonus?: typeof bvKonus;
   }
 }
 /** Only a phone app that carries voices has the room. */

@@ -93,7 +93,7 @@ function bvAdaDugmeleri(kap: HTMLElement | null): void {
 }
 
 /** Opens the places under the top bar's island button, or closes them. */
-function bvAdaMenu(): void {
+export function bvAdaMenu(): void {
   const acik = bul("bvadamenu");
   if (acik) {
     acik.remove();
