@@ -48,7 +48,7 @@ function madenler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
   if (calisan.length >= MADENDE || !h || calisan.some((t) => t.hesap === h.id)) return;
   const [aci, km] = [2 * Math.PI * zar(), 18 + 25 * zar()];
   const [mx, my] = [Math.round(h.x! + km * Math.cos(aci)), Math.round(h.y! + km * Math.sin(aci))];
-  if (denizMi(mx, my) || dagMi(mx, my)) return;
+  if (denizMi(mx, my) || dagMi(mx, my) || !yerUygun(dunya, { id: 0 }, mx, my)) return; // no mine lies under a castle
   const tur = Math.floor(3 * zar()) as 0 | 1 | 2;
   const sv = arasi(Math.round(seviyesi(h) / 5), 1, 8);
   const ordu = { karinca: 200 + 40 * seviyesi(h), koc: 100 * seviyesi(h) };

@@ -130,10 +130,14 @@ function isaretCiz(s: Sahne): void {
     const ayak = tepe - 8 * d;
     const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
     const yazi = aynen(kimin + i.yazi);
-    const yer = (ty: number) => ({ ...metinKutusu(s, yazi, x, ty, 11.5), ty });
-    const ty = yaziYeri(s, [ayak - 28 * d, ayak + 24 * d, ayak - 44 * d].map(yer))?.ty ?? ayak - 28 * d;
+    const yer = (tx: number, ty: number) => ({ ...metinKutusu(s, yazi, tx, ty, 11.5), tx, ty });
+    const ustte = yer(x, ayak - 28 * d);
+    const yana = (ustte.x1 - ustte.x0) / 2 + 14 * d;
+    // Further away it would be taken for the name of what stands there.
+    const yerler = [ustte, yer(x, ayak + 24 * d), yer(x + yana, ayak - 6 * d), yer(x - yana, ayak - 6 * d)];
+    const { tx, ty } = yaziYeri(s, yerler) ?? ustte;
     yaziBas(g, simge, x, ayak, { boy: 24 * d, renk: "#fff" });
-    metin(s, yazi, x, ty, 11.5, "#fff");
+    metin(s, yazi, tx, ty, 11.5, "#fff");
   }
 }
 
