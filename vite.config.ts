@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import { cpSync, createReadStream, existsSync, rmSync, statSync } from "node:fs";
 import { basename, extname, join, resolve, sep } from "node:path";
 import { build, type Plugin, type Rolldown } from "vite";
@@ -75,18 +76,21 @@ function sikistirici(): Plugin {
   };
 }
 
-const DIL = "dil/sec.js";
+/** A name that changes with what the file holds: phones keep it, and every screen after the first has it at once. */
+const kalici = (ad: string, kod: string) =>
+  `assets/${ad}-${createHash("sha256").update(kod).digest("hex").slice(0, 8)}.js`;
 
 /**
  * The language must be chosen before the first module runs, and a page's modules run late: this one file is built to a
  * classic script and stands in the head of every page, behind the order of the style layers.
  */
 function dil(): Plugin {
-  const derle = async () => {
+  let sec = "dil/sec.js";
+  const derle = async (tablolar = Object.fromEntries(kodlar().map((k) => [k, `dil/${k}.js`]))) => {
     const sonuc = await build({
       configFile: false,
       logLevel: "error",
-      define: { TABLOLAR: JSON.stringify(kodlar()) },
+      define: { TABLOLAR: JSON.stringify(tablolar) },
       build: { write: false, lib: { entry: resolve("harita/dil/sec.ts"), formats: ["iife"], name: "_" } },
     });
     const [ilk] = [sonuc].flat();
@@ -106,14 +110,18 @@ function dil(): Plugin {
         }
       });
     },
-    async generateBundle() {
+    async renderStart() {
       if (this.environment.name !== "client") return;
-      this.emitFile({ type: "asset", fileName: DIL, source: await derle() });
-      for (const k of kodlar()) this.emitFile({ type: "asset", fileName: `dil/${k}.js`, source: tabloBetigi(k) });
+      const yaz = (ad: string, source: string) => {
+        const fileName = kalici(ad, source);
+        this.emitFile({ type: "asset", fileName, source });
+        return fileName;
+      };
+      sec = yaz("dil", await derle(Object.fromEntries(kodlar().map((k) => [k, yaz(`dil-${k}`, tabloBetigi(k))]))));
     },
     transformIndexHtml: {
       order: "post",
-      handler: (html) => html.replace("<!-- dil -->", `<script src="${DIL}"></script>`),
+      handler: (html) => html.replace("<!-- dil -->", `<script src="${sec}"></script>`),
     },
   };
 }
@@ -122,6 +130,7 @@ function dil(): Plugin {
 const LISTELER = new Map([
   [resolve("harita/pencereler.ts"), "pencereler"],
   [resolve("harita/cerceve.ts"), "pencereler"],
+  [resolve("harita/shell/ses.ts"), "sesler"],
   [resolve("harita/admin/pencereler.ts"), "yonetim"],
 ]);
 
@@ -140,7 +149,7 @@ function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
     for (const liste of m?.dynamicImporters ?? []) if (LISTELER.has(liste)) listeler.add(LISTELER.get(liste)!);
     for (const isteyen of m?.importers ?? []) gorulen.add(isteyen);
   }
-  if (!sayfalar.size) return listeler.has("pencereler") ? "pencereler" : listeler.has("yonetim") ? "yonetim" : null;
+  if (!sayfalar.size) return ["sesler", "pencereler", "yonetim"].find((ad) => listeler.has(ad)) ?? null;
   if (sayfalar.size + listeler.size === 1) return null;
   return sayfalar.has("acilis") || sayfalar.has("yoldas") ? "temel" : "oyun";
 }

@@ -61,7 +61,7 @@ export async function sikistir(klasor) {
         const yol = join(klasor, ad);
         const veri = await readFile(yol);
         if (veri.length < EN_AZ) return;
-        const params = { [constants.BROTLI_PARAM_QUALITY]: veri.length > BUYUK ? 5 : 10 };
+        const params = { [constants.BROTLI_PARAM_QUALITY]: veri.length > BUYUK ? 5 : 11 };
         await writeFile(`${yol}.br`, await sik(veri, { params }));
       }),
   );

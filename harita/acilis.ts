@@ -2,10 +2,9 @@
 import "./shell/temel.css";
 import "./start/acilis.css";
 import { baslat } from "./shell/baslat";
-import { efektKur } from "./shell/efekt";
-import { muzikKur } from "./shell/muzik";
+import { sesKur } from "./shell/ses";
 import { simgeYaziKur } from "./shell/simge-yazi";
 import { oynaKur, oyundaKur, telefonKur, yaziKur } from "./start/acilis";
 import { formKur } from "./start/acilis-form";
 
-baslat([yaziKur, oyundaKur, telefonKur, formKur, oynaKur, muzikKur, efektKur, simgeYaziKur]);
+baslat([yaziKur, oyundaKur, telefonKur, formKur, oynaKur, sesKur, simgeYaziKur]);

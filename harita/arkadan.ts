@@ -3,6 +3,7 @@
 import { gunlukKur } from "./castle/gunluk";
 import { pgsKur } from "./castle/pgs";
 import { adaBaslat } from "./map/objects/ada/slot";
+import { SESLER } from "./shell/sesler";
 import { mesajKur } from "./social/mesaj/depo";
 import { paylasKur } from "./social/rapor/paylas";
 import { sesOdaKur } from "./social/ses-oda/kur";
@@ -17,6 +18,7 @@ import { magazaResimKur } from "./start/magaza/resimler";
 import { ulkeKur } from "./start/ulke";
 
 export const ARKADAN = [
+  ...SESLER,
   kayitKur,
   pgsKur,
   gunlukKur,

@@ -7,13 +7,11 @@ import { cerceveKur } from "./shell/cerceve";
 import { cerceveResimKur } from "./shell/cerceve-resim";
 import { diyalogKur } from "./shell/diyalog";
 import { paketKur } from "./shell/dugmeler";
-import { efektKur, kuralSesKur } from "./shell/efekt";
 import { geriKur } from "./shell/geri";
 import { geribildirimKur } from "./shell/geribildirim";
 import { guncelSeritKur } from "./shell/guncel-serit";
 import { kesKur } from "./shell/kes";
 import { menuKur } from "./shell/menu";
-import { muzikKur } from "./shell/muzik";
 import { pencereTusKur } from "./shell/pencere";
 import { arkadanKur, pencereleriYayimla, pencereleriYukle } from "./shell/pencere-yukle";
 import { simgeKur } from "./shell/simge";
@@ -49,4 +47,4 @@ export const HABERLER = [
 ];
 
 /** What wraps the openers of other modules, or restyles what they built. */
-export const SON = [muzikKur, efektKur, kuralSesKur, geriKur, temaKur, pencereleriYukle];
+export const SON = [geriKur, temaKur, pencereleriYukle];

@@ -4,10 +4,9 @@ import "./start/yoldas.css";
 import { baslat } from "./shell/baslat";
 import { cerceveKur } from "./shell/cerceve";
 import { diyalogKur } from "./shell/diyalog";
-import { efektKur } from "./shell/efekt";
 import { kesKur } from "./shell/kes";
-import { muzikKur } from "./shell/muzik";
+import { sesKur } from "./shell/ses";
 import { simgeYaziKur } from "./shell/simge-yazi";
 import { yoldasKur } from "./start/yoldas";
 
-baslat([cerceveKur, kesKur, diyalogKur, yoldasKur, muzikKur, efektKur, simgeYaziKur]);
+baslat([cerceveKur, kesKur, diyalogKur, yoldasKur, sesKur, simgeYaziKur]);

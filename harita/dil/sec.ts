@@ -6,8 +6,8 @@ import { BELGE_DILI, DILLER, dilSec } from "./diller";
 import { dilPenceresi } from "./pencere";
 import uzunYazi from "./uzun.css?inline";
 
-/** Languages that have a table; the build knows them by their files. */
-declare const TABLOLAR: readonly string[];
+/** Where the build has put the tables of the languages that have one. */
+declare const TABLOLAR: Readonly<Record<string, string>>;
 
 interface DilKaydi extends Partial<Canli> {
   kod: string;
@@ -37,7 +37,7 @@ const oku = (anahtar: string): string | null => {
   }
 };
 
-const hazir = Object.keys(DILLER).filter((k) => k === "tr" || TABLOLAR.includes(k));
+const hazir = Object.keys(DILLER).filter((k) => k === "tr" || k in TABLOLAR);
 const secilen = dilSec(
   oku,
   [...(navigator.languages ?? []), navigator.language].filter((e) => typeof e === "string"),
@@ -88,5 +88,5 @@ if (kod !== "tr") {
     Object.assign(dil, canliCevir(dil.cevir, ozel));
     cizimCevir(dil.cevir);
   };
-  document.write(`<script src="dil/${kod}.js"></script>`); // runs before any module; a missing file leaves Turkish
+  document.write(`<script src="${TABLOLAR[kod]}"></script>`); // runs before any module; a missing file leaves Turkish
 }

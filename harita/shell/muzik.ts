@@ -2,7 +2,6 @@
 import { gorunur } from "../core/gorunur";
 import { kopru, kopruVar } from "../core/kopru";
 import { depo, oturumDepo } from "../core/yardimci";
-import { gorunumTam } from "./gorunum";
 import { donerMi, JENERIK, LISTE, listedeMi, muzikSec, solma } from "./muzik-kural";
 
 const SES = 0.2;
@@ -89,8 +88,6 @@ function yeniCalar(ad: string): HTMLAudioElement {
   return c;
 }
 
-/** A piece is larger than all pictures of a screen together: it loads behind them. */
-let yuklenir = false;
 /** Plays what is wanted, when it may: music on, screen visible, handbook closed, no fanfare under way. */
 function cal(): void {
   if (!acikMi() || !gorunur() || rehberAcik() || tekSes) return;
@@ -103,7 +100,6 @@ function cal(): void {
       return;
     }
   } else kopru("muzikArka", false);
-  if (!yuklenir) return;
   let c = calarlar.get(istenen);
   if (simdiki !== istenen) {
     durdur();
@@ -205,10 +201,6 @@ export function muzikKur(): void {
   Object.assign(window, { bvSesCal, bvMuzikDur, bvMuzikAyar, bvMuzikDevam: cal });
   istenen = siradaki();
   cal();
-  void gorunumTam().then(() => {
-    yuklenir = true;
-    cal();
-  });
   // Platforms refuse music before the first touch, and a finger counts only once it is lifted.
   const ilk = () => {
     const c = simdiki && calarlar.get(simdiki);
