@@ -1,5 +1,5 @@
-// A walk through the running game: opens every window and taps whatever can be tapped there once, and gives back every
-// text that it saw. `npm run dil -- tur` compares them with what the source says.
+// A walk through the running game: opens every window, taps whatever can be tapped there once, and gives back every text that
+// it saw. The game is in English then, so that names which players wrote carry the marks that keep them as they are.
 import { readFileSync } from "node:fs";
 import { girisYap, oyunda } from "../oyun.mjs";
 
@@ -7,7 +7,7 @@ const SURE = 30_000;
 /** Leads away from the game, or ends it. */
 const DOKUNMA = /Çıkış|çık$|Dostu değiştir|Hesabımı sil|Güncelle|Rehber.*izle|Play|Kaleye gir|^🗺|ID:/i;
 
-/** Runs in the page: tells every text that appears where the translator would look. */
+/** Runs in the page: tells every text that the translator gets, as it is written in Turkish. */
 function kaydedici() {
   const DISARIDA = "script,style,textarea,noscript,[data-cevirme],#bvchat .lis,#bvserit .ic,#bvmesaj .lis";
   const gorulen = new Set();
@@ -21,32 +21,54 @@ function kaydedici() {
       e?.parentElement?.textContent.replace(/\s+/g, " ").slice(0, 200),
     );
   };
+  const kaynak = (d, nitelik) => window.BV_DIL.kaynak(d, nitelik);
   const bak = (d) => {
     const e = d instanceof Element ? d : d.parentElement;
     if (!e || e.closest(DISARIDA)) return;
     if (d === e) {
-      for (const ad of ["placeholder", "title", "aria-label"]) gor(e.getAttribute(ad), e);
+      for (const ad of ["placeholder", "title", "aria-label"]) gor(kaynak(e, ad), e);
       for (const alt of e.childNodes) bak(alt);
-    } else if (d instanceof Text) gor(d.nodeValue, e);
+    } else if (d instanceof Text) gor(kaynak(d), e);
   };
-  new MutationObserver((degisenler) => {
-    for (const { type, target, addedNodes } of degisenler) {
-      if (type === "childList") addedNodes.forEach(bak);
-      else bak(target);
+  const izle = () => {
+    bak(document.documentElement);
+    new MutationObserver((degisenler) => {
+      for (const { type, target, addedNodes } of degisenler) {
+        if (type === "childList") addedNodes.forEach(bak);
+        else bak(target);
+      }
+    }).observe(document, {
+      subtree: true,
+      childList: true,
+      characterData: true,
+      attributeFilter: ["placeholder", "title", "aria-label"],
+    });
+    for (const { prototype: p } of [CanvasRenderingContext2D, OffscreenCanvasRenderingContext2D]) {
+      const { fillText } = p;
+      p.fillText = function (metin, ...yer) {
+        gor(metin);
+        fillText.call(this, metin, ...yer);
+      };
     }
-  }).observe(document, {
-    subtree: true,
-    childList: true,
-    characterData: true,
-    attributeFilter: ["placeholder", "title", "aria-label"],
+  };
+  // What the server answers is part of what a tap shows.
+  const { fetch } = window;
+  window.sorulan = 0;
+  window.fetch = (...istek) => {
+    window.sorulan++;
+    return fetch(...istek).finally(() => window.sorulan--);
+  };
+  // In front of the translator, which stands as soon as its table has been taken.
+  let kur;
+  Object.defineProperty(window, "BV_DIL_KUR", {
+    get: () => kur,
+    set(asil) {
+      kur = (tablo) => {
+        asil(tablo);
+        izle();
+      };
+    },
   });
-  for (const { prototype: p } of [CanvasRenderingContext2D, OffscreenCanvasRenderingContext2D]) {
-    const { fillText } = p;
-    p.fillText = function (metin, ...yer) {
-      gor(metin);
-      fillText.call(this, metin, ...yer);
-    };
-  }
 }
 
 /** Runs in the page: opens something and taps everything in it that was not tapped before. */
@@ -55,31 +77,43 @@ async function gez([acici, yasak, sure]) {
   const uyu = (ms) => new Promise((t) => setTimeout(t, ms));
   const acik = () =>
     [...document.querySelectorAll("#panel,#bvhalka,.bvkat.acik")].filter((e) => e.childElementCount).at(-1);
+  /** What a tap does, whoever and how many it is about. */
+  const imza = (e, kat) => {
+    const metinler = document.createTreeWalker(e, NodeFilter.SHOW_TEXT);
+    let yazi = "";
+    while (metinler.nextNode()) {
+      const m = metinler.currentNode;
+      if (!m.parentElement.closest("[data-cevirme]")) yazi += window.BV_DIL.kaynak(m);
+    }
+    yazi = yazi.trim().replace(/\u2068[^\u2069]*\u2069/g, "");
+    if (new RegExp(yasak, "i").test(yazi)) return undefined;
+    const { is, k = "" } = e.dataset;
+    return [kat.id, is, k.replace(/^\d+$/, "#"), e.className, yazi.replace(/\d+/g, "#").slice(0, 40)].join("|");
+  };
   const son = Date.now() + sure;
-  for (let bos = 0; Date.now() < son && bos < 3; ) {
+  for (let bos = 0; Date.now() < son && bos < 2; ) {
     if (!acik()) {
       bos++;
-      window[acici]?.();
-      await uyu(250);
+      // Some open for somebody or something only: taps lead there.
+      (async () => window[acici]?.())().catch(() => {});
+      for (let i = 0; i < 12 && !acik(); i++) await uyu(50);
     }
     const kat = acik();
-    if (!kat) return;
+    if (!kat) break;
     const e = [...kat.querySelectorAll("button:not(:disabled),[data-is],summary,a")].find((x) => {
-      const yazi = x.textContent.trim();
-      x.imza = [kat.id, x.dataset.is, x.dataset.k, x.className, yazi.replace(/\d+/g, "#").slice(0, 40)].join("|");
-      return (
-        x.offsetWidth && !denenen.has(x.imza) && !new RegExp(yasak, "i").test(yazi) && !x.matches(".kx,.kp,.ulkeler *")
-      );
+      if (!x.offsetWidth || x.matches(".kx,.kp,.ulkeler *")) return false;
+      x.imza = imza(x, kat);
+      return x.imza && !denenen.has(x.imza);
     });
     if (e) {
       bos = 0;
       denenen.add(e.imza);
-      localStorage.denenen = JSON.stringify([...denenen]);
       e.click();
-      await uyu(90);
+      for (let i = 0; i < 20 && (!i || window.sorulan); i++) await uyu(50);
     } else if (!window.bvGeri?.()) window.bvPanelKapat?.();
-    await uyu(30);
+    await uyu(20);
   }
+  localStorage.denenen = JSON.stringify([...denenen]);
 }
 
 /** Runs in the page: one place of each kind that stands on the map. */
@@ -115,35 +149,39 @@ export function tur(gor) {
   const pencereler = ["harita/pencereler.ts", "harita/admin/pencereler.ts"]
     .flatMap((liste) => [...readFileSync(liste, "utf8").matchAll(/^ {2}(bv\w+):/gm)])
     .map((m) => m[1])
-    .filter((ad) => ad !== "bvBaskaCihaz"); // ends the game
+    .filter((ad) => !["bvBaskaCihaz", "bvAdaSayfa"].includes(ad)); // the end of the game; an island that must be named
   return oyunda(async ({ adres, veri, b }) => {
-    const yuru = async ([kim, width, height], sayfa) => {
+    const yuru = async ([kim, width, height]) => {
       const kisi = await b.newContext({ viewport: { width, height }, isMobile: true, hasTouch: true, locale: "tr-TR" });
       await kisi.exposeFunction("metinGoruldu", gor);
+      await kisi.addInitScript(() => {
+        localStorage.brenvald_dil = "en";
+      });
       await kisi.addInitScript(kaydedici);
       await girisYap(kisi, adres, veri, kim);
-      let s;
-      const ac = async () => {
-        await s?.close(); // in a page that is still loading, Chromium drops the visit that begins
-        s = await kisi.newPage();
+      const s = await kisi.newPage();
+      // A tap that leads to another page leads nowhere: the walk goes on where it is.
+      let yolda = false;
+      await kisi.route(/\.html/, (yol) => (yolda ? yol.continue() : yol.fulfill({ status: 204 })));
+      for (const sayfa of ["kale", "turkiye"]) {
+        yolda = true;
         await s.goto(`${adres}/${sayfa}.html`, { waitUntil: "domcontentloaded", timeout: 120_000 });
+        yolda = false;
         await s.waitForFunction(() => !document.querySelector("#bvyukle,#bvperde"), null, { timeout: 120_000 });
         await s.waitForTimeout(1500);
-      };
-      /** A tap may lead to another page. */
-      const gezdir = (acici) => s.evaluate(gez, [acici, DOKUNMA.source, SURE]).catch(ac);
-      await ac();
-      for (const acici of pencereler) await gezdir(acici);
-      if (sayfa === "turkiye")
-        for (const [x, y] of await s.evaluate(yerler)) {
-          await s.evaluate(([x, y]) => window.bvKoorGit?.(x, y), [x, y]);
-          await s.waitForTimeout(900);
-          await s.touchscreen.tap(width / 2, height / 2);
-          await s.waitForTimeout(400);
-          await gezdir("");
-        }
+        const gezdir = (acici) => s.evaluate(gez, [acici, DOKUNMA.source, SURE]);
+        for (const acici of pencereler) await gezdir(acici);
+        if (sayfa === "turkiye")
+          for (const [x, y] of await s.evaluate(yerler)) {
+            await s.evaluate(([x, y]) => window.bvKoorGit?.(x, y), [x, y]);
+            await s.waitForTimeout(900);
+            await s.touchscreen.tap(width / 2, height / 2);
+            await s.waitForTimeout(400);
+            await gezdir("");
+          }
+      }
       await kisi.close();
     };
-    await Promise.all(KISILER.flatMap((kisi) => ["kale", "turkiye"].map((sayfa) => yuru(kisi, sayfa))));
+    await Promise.all(KISILER.map(yuru));
   });
 }

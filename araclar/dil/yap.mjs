@@ -3,7 +3,8 @@
 //   npm run dil -- tam             a text without translation stops it, too
 //   npm run dil -- de              prints what German lacks: the Turkish, its English, where it stands, the text around it;
 //                                  first the terms that all others are made of, one word for one thing
-//   npm run dil -- tur             walks through the running game and prints every text that the source did not tell
+//   npm run dil -- tur             walks through the running game in English and prints what stays Turkish: a text that the
+//                                  table lacks, or a name without the marks that keep it as it is; two minutes
 //   npm run dil -- de satir.tsv    puts translated lines (the Turkish, a tab, the translation) into the German table
 import { readFileSync } from "node:fs";
 import { cevirmenYap, tablolariDenetle } from "./denetle.mjs";
@@ -15,13 +16,18 @@ const [kod, dosya] = process.argv.slice(2);
 const metinler = kaynakMetinleri();
 
 if (kod === "tur") {
-  const cevir = await cevirmenYap(Object.fromEntries([...metinler.keys()].map((k) => [k, "·"])));
-  const kalan = (metin) => /[A-Za-zÇĞİÖŞÜçğıöşü]{2}/.test(cevir(metin)) && cevir(metin);
+  const satirlar = tabloOku("en");
+  const ingilizce = await cevirmenYap(Object.fromEntries(satirlar));
+  const kalan = await cevirmenYap(Object.fromEntries(satirlar.map(([k]) => [k, "·"])));
+  const sozler = (metin) => metin.match(/[A-Za-zÇĞİÖŞÜçğıöşüâîû]{2,}/g) ?? [];
+  /** What was translated already comes by again. */
+  const bilinen = new Set(satirlar.flatMap(([, ceviri]) => sozler(ceviri)));
   const gorulen = new Set();
-  await tur((metin, pencere, cumle) => {
-    if (gorulen.has(metin) || !kalan(metin)) return;
+  await tur((metin, pencere, cumle = "") => {
+    if (gorulen.has(metin)) return;
     gorulen.add(metin);
-    console.log([metin, kalan(metin), pencere, cumle].join("\t"));
+    if (sozler(kalan(metin).replace(/\u2068[^\u2069]*\u2069/g, "")).some((s) => !bilinen.has(s)))
+      console.log([metin, ingilizce(metin), pencere, cumle].map((s) => s.replaceAll("\n", " ⏎ ")).join("\t"));
   });
 }
 if (kod && dosya) {

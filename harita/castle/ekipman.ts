@@ -1,6 +1,7 @@
 // What another player's companion or commander wears, and what that adds up to; shown if he lets others see it.
 
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { adet } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -34,8 +35,9 @@ export async function bvEkipman({ id, ad }: { id: number; ad: string }, kim: Kim
   if (kart && !kart.acik()) return; // he has gone on meanwhile
   const e = yanit?.[kim];
   if (!yanit) return bilgi("Bilgi alınamadı, tekrar dene");
-  if (!e) return bilgi(kim === "komutan" ? `${ad} henüz komutan seçmemiş` : "Bilgi alınamadı");
-  if (!e.acik) return bilgi(`🔒 ${ad} ${kim === "komutan" ? "komutanının" : "dostunun"} ekipmanını gizli tutuyor`);
+  if (!e) return bilgi(kim === "komutan" ? `${aynen(ad)} henüz komutan seçmemiş` : "Bilgi alınamadı");
+  if (!e.acik)
+    return bilgi(`🔒 ${aynen(ad)} ${kim === "komutan" ? "komutanının" : "dostunun"} ekipmanını gizli tutuyor`);
 
   const { parcalar, toplam } = ekipmanOku(e);
   const baslik =

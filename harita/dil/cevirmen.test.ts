@@ -9,6 +9,8 @@ const TABLO = {
   "Sv # → Sv #": "Lv # → Lv # (# more)",
   "5 gün": "five days",
   "# gün": "# days",
+  "1 gün": "1 day",
+  gün: "days",
   At: "Horse",
   "Konumu:": "At:",
   "@#bvgp em|Ada": "Isle",
@@ -26,6 +28,8 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
     ["1.250 Demir", "1.250 Iron"],
     ["5 gün", "five days"],
     ["12,5 gün", "12,5 days"],
+    ["Kale 1 gün kapalı", "Castle 1 day kapalı"],
+    ["Kale 11 gün kapalı", "Castle 11 days kapalı"],
     ["Sv 3 → Sv 4", "Lv 3 → Lv 4 ( more)"],
     ["Kale seviyesi yükseldi", "Castle level yükseldi"],
     ["Kalesi, kale, Kale!", "Kalesi, kale, Castle!"],
@@ -40,6 +44,6 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
     [7, 7],
   ])
     expect(cevir(metin)).toBe(ceviri);
-  expect(eksik).toEqual(["Kale seviyesi yükseldi"]);
+  expect(eksik).toEqual(["Kale 1 gün kapalı", "Kale 11 gün kapalı", "Kale seviyesi yükseldi"]);
   expect(cevirmen({})("Kale")).toBe("Kale");
 });

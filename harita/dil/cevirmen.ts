@@ -37,7 +37,8 @@ function deyimler(sozluk: ReadonlyMap<string, string>): RegExp | undefined {
   if (!anahtarlar.length) return undefined;
   const biri = anahtarlar
     .sort((a, b) => b.length - a.length)
-    .map((k) => k.replace(/[\\^$.*+?()[\]{}|/]/g, "\\$&"))
+    // "1 asker" is no part of "11 asker".
+    .map((k) => (/^\d/.test(k) ? "(?<![\\d.,])" : "") + k.replace(/[\\^$.*+?()[\]{}|/]/g, "\\$&"))
     .join("|");
   return new RegExp(`(?<![${HARF}âîû])(?:${biri})(?![${HARF}âîû])`, "g");
 }

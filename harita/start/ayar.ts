@@ -67,7 +67,7 @@ const pencere = (v: Veri): Pick<Icerik, "yan" | "ic"> => ({
 
 const gomulu = (v: Veri): Isaret => h`<h3>Oyun Ayarları</h3><div class="iz">${v.sw}</div>
   <h3>Hesap ve Güvenlik</h3><div class="iz">${dugme("hkayit", v.eposta ? "Şifre değiştir" : "Kaydol")}${dugme("hgiris", "Hesap Girişi")}${dugme("hcik", "Çıkış")}${dugme("hsil", "Hesabımı sil", "sil")}</div>
-  <div hidden>${dugme("dil", v.dil)}${dugme("kale", v.kaleAd)}${dugme("dostdeg", "Dostu değiştir")}${dugme("hgunc", "Güncelle")}${v.dg}</div>`;
+  <div hidden data-cevirme>${dugme("dil", v.dil)}${dugme("kale", v.kaleAd)}${dugme("dostdeg", "Dostu değiştir")}${dugme("hgunc", "Güncelle")}${v.dg}</div>`;
 
 function dostDegistir(): void {
   window.bvOnay?.(

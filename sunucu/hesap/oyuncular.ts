@@ -66,7 +66,7 @@ function orta(d: Durum): void {
     yaratikEn: 8,
     rehberBitti: 1,
   });
-  BV.postaEkle(d, "🏰 Hoş geldin", "Kalen büyüyor. Yaralılarını hastanede iyileştirmeyi unutma.", "brenvald");
+  BV.postaEkle(d, "🎁 Yönetimden", "Kalen güzelleşiyor.", "brenvald");
 }
 
 /** Castle of level 40, and everything that can be owned. */
@@ -124,7 +124,15 @@ function zengin(d: Durum): void {
     rehberBitti: 1,
   });
   for (let i = 1; i <= 8; i++)
-    BV.postaEkle(d, `⚔️ Zafer ${i}`, "Ordun ganimetle döndü.", "zafer", null, null, simdi - i * SAAT);
+    BV.postaEkle(
+      d,
+      `⚔️ Zafer ${i}`,
+      `Ganimet: +${9000 * i} Demir, +${7000 * i} Lav.`,
+      "zafer",
+      null,
+      null,
+      simdi - i * SAAT,
+    );
 }
 
 const KOMUTANLAR: Record<string, Partial<Oyuncu["komutan"]>> = {

@@ -46,11 +46,14 @@ function varisiSor(seferId: number): void {
     () => {}, // the next look at the server's list tells
   );
 }
-/** Where they are now, and what they will defend. */
-const YERLESTI: Partial<Record<Rota["tur"], readonly [nereye: string, ne: string]>> = {
-  agar: ["adaya", "Ada"],
-  kgar: ["kuleye", "Kule"],
-};
+const nereye = (tur: Rota["tur"]) => (tur === "agar" ? "adaya" : tur === "kgar" ? "kuleye" : "kaleye");
+/** What they will defend. */
+const savunur = (tur: Rota["tur"]) =>
+  tur === "agar"
+    ? "Ada saldırı alırsa onu savunurlar."
+    : tur === "kgar"
+      ? "Kule saldırı alırsa onu savunurlar."
+      : "Kale saldırı alırsa onunla birlikte savunurlar.";
 VARIS.destek = ({ r, t, onde }) => {
   const { ad } = destekBaslat(r, t);
   if (r.seferId) varisiSor(r.seferId);
@@ -58,11 +61,9 @@ VARIS.destek = ({ r, t, onde }) => {
     bilgi(`${ad}: ordu yerine ulaştı`);
     return;
   }
-  const [nereye, ne] = YERLESTI[r.tur] ?? ["kaleye", "Kale"];
-  const yazi = `${ne} saldırı alırsa ${ne === "Kale" ? "onunla birlikte savunurlar" : "onu savunurlar"}.`;
   panelHaber(
-    h`<p><b data-cevirme>${hedefAdi(r.hedef)}</b>${`: destek askerlerin ${nereye} yerleşti.`}</p>
-    <small>${yazi} Sol üstteki listeden geri çağırabilirsin.</small>`,
+    h`<p><b data-cevirme>${hedefAdi(r.hedef)}</b>${`: destek askerlerin ${nereye(r.tur)} yerleşti.`}</p>
+    <small>${savunur(r.tur)} Sol üstteki listeden geri çağırabilirsin.</small>`,
     6000,
   );
 };

@@ -3,6 +3,7 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import { topluSonucu } from "../../core/sefer-sonuc";
 import type { Toplu } from "../../core/sozlesme";
@@ -239,7 +240,7 @@ function bvTopluKatilGercek(t: Toplu): void {
     return;
   }
   NESNE.orduSec?.(
-    { baslik: "Brenvald’ya katıl", hedef: t.hedef, dugme: "Katıl", amblem: "toplu", yol: kale && yol },
+    { baslik: "Brenvald’ya katıl", hedef: aynen(t.hedef), dugme: "Katıl", amblem: "toplu", yol: kale && yol },
     (ordu) => katil(t, cikis, ordu, kale, yol),
   );
 }
@@ -260,7 +261,7 @@ function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<Dura
   const eski = uyeligi(t.id);
   if (eski) cikar(M.SEFER, eski); // a list told of it before the answer came
   const simdi = Date.now();
-  const uye = { ad: `Brenvald · ${t.hedef}`, t0: simdi, sure: Infinity, topluCikis: simdi + 1000 * t.kalan };
+  const uye = { ad: `Brenvald · ${aynen(t.hedef)}`, t0: simdi, sure: Infinity, topluCikis: simdi + 1000 * t.kalan };
   duranEkle({ ...uye, r, ordu, dostlu: false, ...ek });
   if (kale && saniye) arkaEkle({ ...r });
 }

@@ -1,5 +1,6 @@
 // Without an alliance: those that can be joined, and founding one.
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import type { IttifakSatiri } from "../../core/sozlesme";
 import { bilgi } from "../../shell/bilgi";
 import { adSor } from "../../shell/diyalog";
@@ -79,7 +80,7 @@ export const disaridaEylemler: Record<string, Eylem> = {
     await BV.sunucuyaYaz(true)?.catch(() => {}); // the server decides by the castle that it knows of
     await ikIsYap("kur", { ad, kisa }, () => {
       veri.sekme = "genel";
-      return `[${kisa}] ${ad} kuruldu: Genel sekmesinden amblem seç`;
+      return `${aynen(`[${kisa}] ${ad}`)} kuruldu: Genel sekmesinden amblem seç`;
     });
   },
   async katil(e) {
@@ -87,8 +88,8 @@ export const disaridaEylemler: Record<string, Eylem> = {
     if (!i) return;
     await ikIsYap("katil", { id: i.id }, ({ basvuru }) =>
       basvuru
-        ? `[${i.kisa}] başvurun gönderildi · lider onaylayınca katılırsın`
-        : `[${i.kisa}] ${i.ad} ittifakına katıldın`,
+        ? `${aynen(`[${i.kisa}]`)} başvurun gönderildi · lider onaylayınca katılırsın`
+        : `${aynen(`[${i.kisa}] ${i.ad}`)} ittifakına katıldın`,
     );
   },
   geri: () => ikIsYap("basvuru-geri", {}, () => "Başvurun geri alındı"),

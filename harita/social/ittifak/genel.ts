@@ -1,5 +1,6 @@
 // The first tab: what there is to do today, the alliance at a glance, and its leader's settings.
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import type { Yanit } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -106,7 +107,8 @@ async function adDegistir(): Promise<void> {
   const kisa = etiketTemizle(yazilanKisa);
   if (kisa.length < 2) return bilgi("Kısaltma 2-4 harf olmalı");
   const soru = h`İttifak <b>${kunye({ kisa, ad })}</b>${` olacak. Hazineden ${tr(BV.IK_AD_BEDEL)} puan düşer, ${BV.IK_AD_GUN} gün yeniden değiştirilemez.`}`;
-  if (await ikSor(soru, "Değiştir")) await ikIsYap("ad", { ad, kisa }, (y) => `✏️ İttifak artık [${y.kisa}] ${y.ad}`);
+  if (await ikSor(soru, "Değiştir"))
+    await ikIsYap("ad", { ad, kisa }, (y) => `✏️ İttifak artık ${aynen(`[${y.kisa}] ${y.ad}`)}`);
 }
 
 /** The screen's own button does it where it stands. */

@@ -1,5 +1,6 @@
 // The members: who wants in, who is there, and what their leaders decide over them.
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import type { IttifakRolu, IttifakUyesi } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
@@ -104,20 +105,22 @@ export const uyeler: Sekme = {
       const u = uye(e.dataset.id);
       const rol = u && (await rolSec(u));
       if (!u || !rol || rol === u.rol || rol === "Kurucu") return;
-      await ikIsYap("rol", { hesapId: u.id, rol }, () => `${u.ad} artık ${rutbeEtiket(rol)}`);
+      await ikIsYap("rol", { hesapId: u.id, rol }, () => `${aynen(u.ad)} artık ${rutbeEtiket(rol)}`);
     },
     async at(e) {
       const u = uye(e.dataset.id);
       if (!u) return;
       const kaybi = [u.puan > 0 && `${tr(u.puan)} ittifak puanı silinir.`, "Kuledeki askerleri kalesine döner."];
       const soru = h`<b>${yazilan(u.ad)}</b> ittifaktan atılacak.<small>${kaybi.filter(Boolean).join("\n")}</small>`;
-      if (await ikSor(soru, "At", true)) await ikIsYap("at", { hesapId: u.id }, () => `${u.ad} ittifaktan atıldı`);
+      if (await ikSor(soru, "At", true))
+        await ikIsYap("at", { hesapId: u.id }, () => `${aynen(u.ad)} ittifaktan atıldı`);
     },
     async devret(e) {
       const u = uye(e.dataset.id);
       if (!u) return;
       const soru = h`Liderlik <b>${yazilan(u.ad)}</b> adlı üyeye devredilecek. Sen R4 · Yardımcı olursun; bunu yalnız yeni lider geri alabilir.`;
-      if (await ikSor(soru, "Devret", true)) await ikIsYap("devret", { hesapId: u.id }, () => `${u.ad} artık lider`);
+      if (await ikSor(soru, "Devret", true))
+        await ikIsYap("devret", { hesapId: u.id }, () => `${aynen(u.ad)} artık lider`);
     },
   },
 };

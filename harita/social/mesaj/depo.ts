@@ -1,6 +1,7 @@
 // Private messages on this device: fetched while the game runs, counted, announced. The mailbox and the conversation show them.
 import { sorular } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { gorunur } from "../../core/gorunur";
 import type { OzelMesaj } from "../../core/sozlesme";
 import { adet, depo, nesneMi } from "../../core/yardimci";
@@ -84,7 +85,7 @@ function listeAl(hepsi: OzelMesaj[]): void {
   if (d.son) depo.yaz(SON, String(d.son));
   const acik = tasinan.get(window.BV_MESAJ_ACIK ?? "");
   if (acik) window.BV_MESAJ_ACIK = acik; // the open conversation goes on under his new name
-  if (haber) bilgi(`✉ ${haber.ad}: ${haber.m.slice(0, 40)}`);
+  if (haber) bilgi(`✉ ${aynen(`${haber.ad}: ${haber.m.slice(0, 40)}`)}`);
   degisti();
 }
 /** Tells everybody who shows messages or their number. */

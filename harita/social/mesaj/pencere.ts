@@ -1,7 +1,7 @@
 // A conversation between two players. It lies where the mailbox lies, and ‹ leads back there.
 
 import { BV } from "../../core/bv";
-import { cevir } from "../../core/dil";
+import { aynen, cevir } from "../../core/dil";
 import type { Yoldas } from "../../core/tipler";
 import { depo, saati } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
@@ -115,7 +115,7 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
       const { ad } = kisi();
       if (window.bvEngelli?.(ad, kim)) return window.bvEngelDegistir?.(ad, kim);
       window.bvOnay?.(
-        `${ad} engellensin mi? Mesajlarını ve sohbet yazılarını görmezsin.`,
+        `${aynen(ad)} engellensin mi? Mesajlarını ve sohbet yazılarını görmezsin.`,
         () => {
           if (!window.bvEngelli?.(ad, kim)) window.bvEngelDegistir?.(ad, kim);
           p.ciz();
@@ -126,7 +126,7 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
     sil() {
       const { ad } = kisi();
       window.bvOnay?.(
-        `${ad} ile sohbet silinsin mi?`,
+        `${aynen(ad)} ile sohbet silinsin mi?`,
         () => {
           konusmaSil(ad);
           window.bvPosta?.("mesaj");

@@ -1,6 +1,7 @@
 // Another player's card: who he is, how strong, who fights at his side, and what can be done about him. It stands at once
 // with what its caller knows; four requests fill in the rest.
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import type { Yanit } from "../../core/sozlesme";
 import { adet, depo, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -93,7 +94,7 @@ export function bvOyuncuProfil(kim: OyuncuKimligi): void {
   const { id, ad } = kim;
   const gelen: Gelen = {};
   const p = pencereAc("bvoyuncu", () => icerik(kim, gelen), {
-    ulke: () => bilgi(window.BV_ULKE!.ad(gelen.ozet!.ulke!)),
+    ulke: () => bilgi(aynen(window.BV_ULKE!.ad(gelen.ozet!.ulke!))),
     koor: () => void koorKopyala(kim.koor!),
     ekipman: (e) => window.bvEkipman?.(kim, e.dataset.k as "dost" | "komutan"),
     takip: () =>
@@ -114,7 +115,7 @@ export function bvOyuncuProfil(kim: OyuncuKimligi): void {
     },
     engelle: (_, p) =>
       window.bvOnay?.(
-        `${ad} engellensin mi? Yazılarını görmezsin.`,
+        `${aynen(ad)} engellensin mi? Yazılarını görmezsin.`,
         () => {
           kim.engelle!();
           p.kapat();

@@ -141,7 +141,14 @@ export function buyukSancakCiz(
     const boy = Math.max(Math.round(en * (yazi.length > 2 ? 0.2 : 0.26)), EN_KUCUK * d);
     if (yaziEn(yazi, boy) > 0.8 * en) return;
     const kenarEn = Math.max(1, 0.14 * boy);
-    yaziBas(g, yazi, ox, oy, { boy, kalin: 900, renk: "#ffd76a", kenar: "rgba(40,0,0,.85)", kenarEn, orta: true });
+    yaziBas(g, aynen(yazi), ox, oy, {
+      boy,
+      kalin: 900,
+      renk: "#ffd76a",
+      kenar: "rgba(40,0,0,.85)",
+      kenarEn,
+      orta: true,
+    });
   }
 }
 
