@@ -14,7 +14,7 @@ import { perdeHata, perdeKur } from "./castle/perde";
 import { HABERLER, KABUK, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
 import { kaleHazir } from "./core/sakli-kale";
-import { baslat } from "./shell/baslat";
+import { baslat, kodlaGelenler } from "./shell/baslat";
 import { yarimOdenenler } from "./shell/odenen";
 import { resimCozKur } from "./shell/resim-coz";
 import { seferOzetKur } from "./shell/sefer-ozet";
@@ -69,4 +69,4 @@ async function basla(): Promise<void> {
   }
   baslat([perdeKur, ...KABUK, ...HABERLER, ...SAYFA, ...SON]);
 }
-baslat([resimCozKur, cekirdekKur, () => taslaklar("avlu"), basla]);
+baslat([kodlaGelenler, resimCozKur, cekirdekKur, () => taslaklar("avlu"), basla]);

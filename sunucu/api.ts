@@ -8,6 +8,7 @@ import { getRequestListener } from "@hono/node-server";
 import { getConnInfo } from "@hono/node-server/conninfo";
 import { type Context, Hono } from "hono";
 import { bodyLimit } from "hono/body-limit";
+import { compress } from "hono/compress";
 import { cors } from "hono/cors";
 import { ACELE } from "../harita/core/acele";
 import { retYazisi } from "../harita/core/retler";
@@ -203,6 +204,8 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     await sonra();
     if (!c.res.headers.has("cache-control")) c.header("cache-control", "no-store"); // the back key asks again
   });
+
+  api.use("/ben", compress()); // a whole castle: a new device waits for it before it can show anything
 
   const adresi = (c: Context): string => {
     const vekilin = vekil && c.req.header("x-forwarded-for")?.split(",").at(-1)?.trim();

@@ -12,27 +12,29 @@ const EN = [
   [/depo|destek/, 230],
   [/tamir|arastirma/, 200],
   [/kule/, 160],
-  [/cf-/, 96],
+  [/cf-|sur/, 96],
   [/./, 138],
 ];
-/** These differ from player to player, or with the way the phone is held: files of their own. All else makes one file. */
+/**
+ * These differ from player to player, or with the way the phone is held: files of their own, which the game knows by their
+ * names. All else makes one file.
+ */
 const AYRI = /\/(dik|yan|maket-|heykel-|taht)/;
 
 const icinde = (klasor, hangi) => readdirSync(OUT + klasor).filter((f) => hangi.test(f)).map((f) => `${klasor}/${f}`);
 
-export const ILK_KAYNAK = [...icinde("kale2", /./), ...icinde("dost", /^heykel-/), ...icinde("komutan", /^heykel-/), "mg/taht.webp"];
+export const ILK_KAYNAK = [...icinde("kale2", /./), ...icinde("dost", /^heykel-/), ...icinde("komutan", /^heykel-/), "mg/taht.webp", "mg/sur.webp"];
 
-/** Writes the files of their own, and gives the addresses of all by the picture that they stand for. */
+/** Writes the files of their own, and gives the addresses of the others by the picture that they stand for. */
 export async function ilkResimler(yol) {
   const satirlar = ILK_KAYNAK.map(async (ad) => {
     const resim = sharp(OUT + ad).resize({ width: EN.find(([hangi]) => hangi.test(ad))[1] });
     if (!AYRI.test(ad)) {
       const veri = await resim.avif({ quality: 45, effort: 6 }).toBuffer();
-      return [`gorsel/${ad}`, `data:image/avif;base64,${veri.toString("base64")}`];
+      return [[`gorsel/${ad}`, `data:image/avif;base64,${veri.toString("base64")}`]];
     }
-    const kucuk = `ilk/${ad.replace(/.*\/|\.webp/g, "")}`;
-    await resim.webp({ quality: 84, alphaQuality: 90, effort: 4 }).toFile(yol(kucuk));
-    return [`gorsel/${ad}`, `gorsel/${kucuk}.webp`];
+    await resim.webp({ quality: 84, alphaQuality: 90, effort: 4 }).toFile(yol(ad.replace(/.*\/(.*)\.webp/, "ilk/$1")));
+    return [];
   });
-  return Object.fromEntries(await Promise.all(satirlar));
+  return Object.fromEntries((await Promise.all(satirlar)).flat());
 }

@@ -5,6 +5,7 @@ import { sahneGorunur } from "./avlu/sahne";
 import "./perde.css";
 
 const EN_COK_MS = 5000;
+const ARA_MS = 40;
 
 function kaldir(perde: HTMLElement): void {
   requestAnimationFrame(() =>
@@ -23,13 +24,13 @@ export function perdeKur(): void {
   const perde = document.getElementById("bvyukle");
   if (!perde) return;
   const basi = Date.now();
-  gorunumKosulu(() => !perde.isConnected && taslaklarGeldi());
+  gorunumKosulu(() => perde.style.opacity === "0" && taslaklarGeldi());
   const bak = () => {
     const hazir = document.getElementById("bvmenu") && sahneGorunur();
     if (hazir || Date.now() - basi > EN_COK_MS) kaldir(perde);
-    else setTimeout(bak, 80);
+    else setTimeout(bak, ARA_MS);
   };
-  setTimeout(bak, 80);
+  setTimeout(bak, ARA_MS);
 }
 
 /** Tells on the curtain why it stays, with a button that tries again. */

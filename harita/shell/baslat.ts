@@ -16,3 +16,11 @@ export function baslat(liste: readonly (() => unknown)[]): void {
     }
   }
 }
+
+/**
+ * Fetches what the page's head lists with `rel="kodla"`: pictures that its code will ask for. They begin when the code is
+ * there, or a slow line would bring them in its place.
+ */
+export function kodlaGelenler(): void {
+  for (const l of document.querySelectorAll<HTMLLinkElement>("link[rel=kodla]")) l.rel = "preload";
+}

@@ -1,5 +1,6 @@
 // The pictures of bar, menu and round buttons come in one file, small as phones show them: thirty requests would keep a
 // slow line busy for seconds. The build looks for their addresses in the modules that name them.
+import { gorunumKosulu } from "./gorunum";
 
 const PAKET = "gorsel/cerceve.bin";
 
@@ -38,6 +39,7 @@ async function paketAl(): Promise<Map<string, string>> {
 
 /** Where the file does not come, each picture is asked for by itself. */
 export async function cerceveResimKur(): Promise<void> {
+  gorunumKosulu(() => !!gelen);
   gelen = await paketAl().catch(() => new Map());
   const { style, classList } = document.documentElement;
   for (const [ad, yol] of Object.entries(STIL))

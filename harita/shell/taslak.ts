@@ -56,8 +56,10 @@ function siradaki(): void {
   b?.basla();
 }
 
+/** Stand-ins that differ from player to player, or with the way the phone is held, are files of their own. */
+const AYRI = /.*\/((dik|yan|maket-\d|heykel-\w+|taht)\.webp)$/;
 async function taslagi(src: string): Promise<string | undefined> {
-  const adres = (await taslaklar<string>("avlu"))[src];
+  const adres = AYRI.test(src) ? src.replace(AYRI, "gorsel/ilk/$1") : (await taslaklar<string>("avlu"))[src];
   if (!adres) return undefined;
   return coz(adres, "high").then(
     () => adres,

@@ -68,7 +68,8 @@ export function surRozetKur(): void {
   el.role = "button";
   el.tabIndex = 0;
   el.ariaLabel = "Surlar ve tuzaklar";
-  el.innerHTML = String(h`<i>🔥</i><img src="gorsel/mg/sur.webp" alt=""><span></span>`);
+  el.innerHTML = String(h`<i>🔥</i><img alt=""><span></span>`);
+  resimKoy(el.querySelector("img")!, "gorsel/mg/sur.webp");
   sahne().append(el);
   surRozetCiz(el);
   setInterval(() => surRozetCiz(el), 5000);
