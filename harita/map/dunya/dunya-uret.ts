@@ -1,7 +1,7 @@
 // Lays out the world beyond the home country: far places with the spots around them, the spots of the open land, the points at
 // sea. Numbers in and numbers out, so that a worker can do it; the same on every device.
 
-import type { Adimlar } from "./kayitlar";
+import { type Adimlar, UZAK_ANAHTAR } from "./kayitlar";
 import { DUNYA, HS, kutudaMi as icinde, type Kutu } from "./koordinat";
 import { noktaIzgara } from "./nokta-izgara";
 import { DENIZ, dagVar, SIK_ORMAN, type SinifIzgara, sinifBul } from "./sinif";
@@ -61,7 +61,6 @@ const UZAK_KARE = 70;
 const UZAK_SUTUN = Math.ceil((DUNYA.x1 - DUNYA.x0) / UZAK_KARE);
 /** Round the home country no far place stands. */
 const EV_PAYI = 40;
-export const UZAK_ANAHTAR = 1_000_000;
 
 function evKutusu(yerler: Int16Array): Kutu {
   const k: Kutu = { x0: Infinity, y0: Infinity, x1: -Infinity, y1: -Infinity };

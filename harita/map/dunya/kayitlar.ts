@@ -5,6 +5,9 @@ import type { Kutu, Nokta } from "./koordinat";
 /** Work in many small steps, each `yield` a place to pause. */
 export type Adimlar<T = void> = Generator<undefined, T>;
 
+/** Where the numbers of the far places begin. */
+export const UZAK_ANAHTAR = 1_000_000;
+
 /** Own castle, or the two colours in which the other players' castles stand. */
 export type Taraf = "mavi" | "kirmizi" | "yesil";
 /** Whose something is, for the player who looks: his own, his alliance's, of a friendly or hostile one, of anybody else. */

@@ -1,7 +1,7 @@
 // The spots that the world's generators may fill: up to 36 inside every place, and those of the open land between them. There
 // are some 700,000. Only their coordinates are kept; a record is made when something comes to stand on a spot.
-import { type DolguVerisi, type DunyaVerisi, UZAK_ANAHTAR } from "./dunya-uret";
-import type { Adimlar, Konak, Yer } from "./kayitlar";
+import type { DolguVerisi, DunyaVerisi } from "./dunya-uret";
+import { type Adimlar, type Konak, UZAK_ANAHTAR, type Yer } from "./kayitlar";
 import type { Nokta } from "./koordinat";
 import { karisik } from "./tohum";
 import { bolgeAdi } from "./uzak-yer";

@@ -1,5 +1,5 @@
 // The rest of the world: laid out by a worker while the player already looks at his castle, then filled with mines.
-import { type DunyaVerisi, dunyaUret } from "../dunya/dunya-uret";
+import type { DunyaVerisi } from "../dunya/dunya-uret";
 import type { Adimlar, Yer } from "../dunya/kayitlar";
 import { HS, type Kutu, kutudaMi, type Nokta } from "../dunya/koordinat";
 import { DolguNoktalar, uzakNoktalar } from "../dunya/noktalar";
@@ -9,7 +9,6 @@ import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import type { Ressam } from "../engine/ressam";
 import { YZ } from "../zemin/zemin-veri";
-import { sinifAl } from "../zemin/zemin-yukle";
 import type { DunyaYaniti } from "./dunya-isci";
 import { madenKur, madenKurParca, madenPencereBak, UZAK } from "./maden";
 
@@ -48,6 +47,7 @@ export function* dunyaAc(veri: DunyaVerisi, ilce: Yer[]): Adimlar<typeof UZAK> {
 }
 
 async function sayfada(yerler: Int16Array<ArrayBuffer>): Promise<DunyaYaniti> {
+  const { dunyaUret, sinifAl } = await import("../iscisiz");
   const sinif = await sinifAl();
   return sinif ? { sinif, veri: await parcala(dunyaUret({ sinif, yerler })) } : null;
 }

@@ -8,7 +8,7 @@ import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { RESIM_ISTEGI } from "../engine/resim-al";
 import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
-import { type SpriteIsi, type SpriteSonucu, spriteYap } from "./sprite-yap";
+import type { SpriteIsi, SpriteSonucu } from "./sprite-yap";
 import type { Sprite } from "./taban";
 
 /** From each of these castle levels on, the castle has another picture. */
@@ -63,7 +63,7 @@ function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
 }
 const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
   iscide(is)
-    .catch(() => spriteYap(is))
+    .catch(async () => (await import("../iscisiz")).spriteYap(is))
     .catch((e) => {
       console.error(e);
       return {};

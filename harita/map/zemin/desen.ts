@@ -97,3 +97,13 @@ export function tepeIsigi(x: number, y: number): number {
   const sirt = birde((en2 - en) / 0.26); // soft where two meet
   return -guc * (0.62 * dx + 0.78 * dy) * sirt;
 }
+
+/** 0 in the middle of a stream. They all run from north to south, so far from one another, and wind on the way. */
+const ARA_KM = 75;
+export function dalga(x: number, y: number): number {
+  const yol =
+    (x + 0.24 * y) / ARA_KM + 1.5 * gurultu(x / 70, (y * YATIK) / 52, 9) + 0.13 * gurultu(x / 11, (y * YATIK) / 9, 10);
+  return Math.sin(Math.PI * yol) / Math.PI;
+}
+/** Does a stream run at or near the point, as long as nothing pushes it aside? */
+export const irmakta = (x: number, y: number): boolean => Math.abs(dalga(x, y)) < 0.045;

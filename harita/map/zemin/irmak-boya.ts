@@ -3,18 +3,8 @@ import type { Gorus } from "../dunya/koordinat";
 import { DENIZ, type SinifIzgara, sinifBul } from "../dunya/sinif";
 import type { Firca } from "../engine/yuzey";
 import { type Bosluk, ekrandakiler } from "./bosluk";
-import { birde, gurultu, susuz, YATIK } from "./desen";
+import { birde, dalga, gurultu, susuz, YATIK } from "./desen";
 import { type Patika, patikaEni } from "./patika-boya";
-
-/** 0 in the middle of a stream. They all run from north to south, so far from one another, and wind on the way. */
-const ARA_KM = 75;
-function dalga(x: number, y: number): number {
-  const yol =
-    (x + 0.24 * y) / ARA_KM + 1.5 * gurultu(x / 70, (y * YATIK) / 52, 9) + 0.13 * gurultu(x / 11, (y * YATIK) / 9, 10);
-  return Math.sin(Math.PI * yol) / Math.PI;
-}
-/** Does a stream run at or near the point, as long as nothing pushes it aside? */
-export const irmakta = (x: number, y: number): boolean => Math.abs(dalga(x, y)) < 0.045;
 
 /** Pixels between the points at which the wave is looked at, on the world's own pixels. */
 const adimi = ({ dpr }: Gorus): number => (dpr < 1.5 ? 10 : 16);

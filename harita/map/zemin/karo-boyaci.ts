@@ -5,8 +5,7 @@ import { Gorus } from "../dunya/koordinat";
 import type { Resim } from "../engine/yuzey";
 import { karoYuzeyi } from "./karo-bellek";
 import type { IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
-import { kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
-import { zeminYukle } from "./zemin-yukle";
+import type { ZeminVeri } from "./zemin-boya";
 
 /** `solarak`: in place of its bare land. */
 type Geldi = (is: KaroIsi, resim: Resim, solarak?: boolean) => void;
@@ -26,7 +25,9 @@ export const BOYACI = {
   ms: 0,
 };
 let isci: Worker | undefined;
+/** The page as painter: its code and its pictures. */
 let sayfaVeri: ZeminVeri | null = null;
+let yeniZeminBoya: typeof import("./zemin-boya").yeniZeminBoya;
 /** `sade`: its bare land has come already. */
 const yolda = new Map<string, { is: KaroIsi; t: number; sade?: true }>();
 /** How many tiles show their bare land, and are to come once more. */
@@ -43,11 +44,13 @@ const yapabilir = () =>
   depo.oku("brenvald_karo_isci") !== "0";
 
 async function sayfada(hazir: () => void): Promise<void> {
-  sayfaVeri = await zeminYukle();
+  const kod = await import("../iscisiz").catch(() => null);
+  if (kod) ({ yeniZeminBoya } = kod);
+  sayfaVeri = kod && (await kod.zeminYukle());
   BOYACI.kim = sayfaVeri ? "sayfa" : "yok";
   if (sayfaVeri) {
     BOYACI.hazir = true;
-    BOYACI.kaba ??= kabaBoya(sayfaVeri).canvas;
+    BOYACI.kaba ??= kod!.kabaBoya(sayfaVeri).canvas;
   }
   hazir();
 }

@@ -3,8 +3,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { DENIZ, dagVar, type SinifIzgara, sinifBul } from "../dunya/sinif";
 import { icinde } from "../dunya/uzam";
 import { M } from "../engine/ortak";
-import { orman, tarim } from "./desen";
-import { irmakta } from "./irmak-boya";
+import { irmakta, orman, tarim } from "./desen";
 
 /** The class grid; nothing far away can be placed before it is there. */
 export const YZ: { sinif?: SinifIzgara } = {};
