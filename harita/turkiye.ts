@@ -2,8 +2,9 @@
 import "./shell/temel.css";
 import "./map/engine/harita.css";
 import { HABERLER, KABUK, SON } from "./cerceve";
+import { onceSor } from "./core/baglanti";
 import { cekirdekKur } from "./core/durum";
-import { kaleHazir } from "./core/sakli-kale";
+import { kaleEksik, kaleHazir } from "./core/sakli-kale";
 import { BOSLUKLAR } from "./map/bosluklar";
 import { ilkGorunum, yerleriKur, zamanlaKur } from "./map/engine/acilis";
 import { aramaKur } from "./map/engine/arama";
@@ -64,6 +65,15 @@ const CERCEVE = [
   () => window.bvMenu?.("harita"),
 ];
 
+/** The own castle where the device lacks it, and what the first view shows of others: there when the lists below ask for it. */
+const ilkSorular = () =>
+  onceSor([
+    ...(kaleEksik() ? (["/ben"] as const) : []),
+    ...(["/harita/kaleler", "/sefer/giden", "/harita/kuleler", "/harita/amblemler", "/harita/isaretler"] as const),
+    ...(["/ittifak/isaretler", "/harita/adalar", "/ada", "/destek", "/harita/toplamalar", "/toplu"] as const),
+    ...(["/harita/etkinlik", "/yaratik-etk", "/ayar", "/ittifak"] as const),
+  ]);
+
 async function basla(): Promise<void> {
   try {
     await kaleHazir();
@@ -75,4 +85,4 @@ async function basla(): Promise<void> {
   await yerleriKur();
   baslat(DUNYA);
 }
-baslat([boyaciBaslat, spriteBaslat, resimCozKur, cekirdekKur, basla]);
+baslat([boyaciBaslat, spriteBaslat, resimCozKur, cekirdekKur, ilkSorular, basla]);

@@ -2,11 +2,12 @@
 import { aceleMi } from "./acele";
 import { BV } from "./bv";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
+import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { kanca, kancaVar } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
-import type { Hesap, Istek, Yanit, Yol } from "./sozlesme";
+import type { Devami, Hesap, Istek, Yanit, Yol } from "./sozlesme";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 
 declare global {
@@ -77,8 +78,12 @@ interface Gidis {
   body: string | undefined;
   keepalive: boolean | undefined;
 }
+interface Donus {
+  yanit: Response;
+  veri: Record<string, unknown>;
+}
 /** One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. */
-async function gidis({ method, adres, hesap, body, ...secenek }: Gidis) {
+async function gidis({ method, adres, hesap, body, ...secenek }: Gidis): Promise<Donus> {
   const boy = secenek.keepalive && body ? new TextEncoder().encode(body).length : 0;
   const keepalive = !!secenek.keepalive && canli + boy < CANLI_BAYT;
   if (keepalive) canli += boy;
@@ -118,7 +123,8 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
   const { paket, keepalive } = secenek;
   const { method, adres, govde: alanlar } = gidecek(yol, secenek.govde);
   let govde = alanlar;
-  const basi = performance.now();
+  const erken = method === "GET" ? erkenAl<Donus>(adres, hesap?.anahtar) : erkenUnut();
+  const basi = erken?.t ?? performance.now();
   let ne = "";
   let ik = "";
   if (method === "POST") {
@@ -126,16 +132,13 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
     ik = dilekAl(ne);
     govde = { ...paket, ik, ...govde }; // a wish that outlives the page brings its own key
   }
-  const { yanit, veri } = await gidis({
-    method,
-    adres,
-    hesap,
-    body: govde && JSON.stringify(govde),
-    keepalive,
-  }).catch((e) => {
-    if (ik) dilekCevapsiz(ne, ik);
-    throw e;
-  });
+  const git = () => gidis({ method, adres, hesap, body: govde && JSON.stringify(govde), keepalive });
+  const { yanit, veri } =
+    (await erken?.cevap) ??
+    (await git().catch((e) => {
+      if (ik) dilekCevapsiz(ne, ik);
+      throw e;
+    }));
   if (yanit.status === 428 && veri.yon2) kanca("bvYon2Sor", veri.yon2);
   if (yanit.ok) {
     if (method === "GET") dilekGoruldu(adres, basi);
@@ -148,6 +151,15 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
     throw new IstekHatasi(BASKA_CIHAZ, { kod: 401 });
   }
   throw new IstekHatasi(hata, { kod: yanit.status });
+}
+
+/** Sends a screen's first questions; who asks the same a moment later gets these answers. */
+export function onceSor(yollar: readonly Devami<"GET ">[]): void {
+  const hesap = hesapOku();
+  if (!hesap) return;
+  erkenSor(yollar, hesap.anahtar, (adres) =>
+    gidis({ method: "GET", adres, hesap, body: undefined, keepalive: undefined }),
+  );
 }
 
 let soylendi = false;

@@ -19,6 +19,27 @@ it("sends the player's state only where something starts, and the call's own fie
   expect(s.gidenler("POST /toplu/katil")[0]!.govde).toMatchObject({ id: 3, x: 9, durum: { dem: 5 } });
 });
 
+it("answers a screen's first questions from those sent ahead, once, and never from before the player did something", async () => {
+  s.sunucu["GET /ada"] = () => ({ us: 0, adalar: [] });
+  s.sunucu["POST /toplu/ayril"] = () => ({});
+  const BV = await s.ac();
+  const { onceSor } = await import("./baglanti");
+  const sorulan = () => s.gidenler("GET /ada").length;
+  onceSor(["/ada", "/harita/adalar"]);
+  expect(await BV.adaDurum()).toMatchObject({ us: 0 });
+  expect(sorulan()).toBe(1);
+  await BV.adaDurum();
+  expect(sorulan()).toBe(2);
+
+  onceSor(["/ada"]);
+  await BV.topluSunucu("ayril", { id: 3 });
+  await BV.adaDurum();
+  expect(sorulan()).toBe(4);
+
+  s.sunucu["GET /harita/adalar"] = () => ({ adalar: [] }); // its first answer got lost
+  expect(await BV.adaListe()).toEqual({ adalar: [] });
+});
+
 it("asks again for a lost answer under the same key, until the player has seen what became of it", async () => {
   const BV = await s.ac();
   const yukselt = () => BV.ciftlikYukselt(3).catch(() => {});

@@ -53,7 +53,7 @@ function bakim(): void {
 export function zamanlaKur(): void {
   const isler: [is: () => unknown, ilkMs: number, herMs: number][] = [
     [() => window.bvGercekYenile?.(), 0, 60 * SN],
-    [() => window.bvKuleYenile?.(), 2 * SN, 20 * SN],
+    [() => window.bvKuleYenile?.(), 0, 20 * SN],
     [ustGuncelle, 0, SN],
     [bakim, 60 * SN, 60 * SN],
   ];

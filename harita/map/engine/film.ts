@@ -1,5 +1,6 @@
 // What moves on the map: all frames of a figure lie in one sheet, which is shipped in four sizes. The one in which it is drawn is
 // loaded when it is first seen; nothing is cut or scaled here.
+import { gorunumTam } from "../../shell/gorunum";
 import { kareIste } from "./kare";
 import { resimAl } from "./resim-al";
 import type { Resim } from "./yuzey";
@@ -19,6 +20,19 @@ const KADEME = 4;
 const dosya = (ad: string, kademe: number) => `gorsel/film/${ad}-${kademe}.webp`;
 /** The first frame as a background that fills a square. */
 export const ilkKareZemini = (ad: string): string => `url(${dosya(ad, 0)}) 0 0 / ${100 * SUTUN}%`;
+
+let ilkGorunum: boolean | undefined;
+/** Until all that stands in view has come, the smallest size has to do. */
+function kucukYeter(): boolean {
+  if (ilkGorunum === undefined) {
+    ilkGorunum = true;
+    void gorunumTam().then(() => {
+      ilkGorunum = false;
+      kareIste();
+    });
+  }
+  return ilkGorunum;
+}
 
 export class Film {
   /** By size: undefined before anybody wanted it, null on its way and where it failed. */
@@ -46,13 +60,9 @@ export class Film {
   }
   /** A frame for this height on the surface; in another size as long as the right one is missing. */
   kare(no: number, boy: number): FilmKaresi | undefined {
-    const kademe = Math.max(0, Math.min(KADEME - 1, Math.floor(Math.log2(this.boy / boy))));
+    const kademe = kucukYeter() ? KADEME - 1 : Math.max(0, Math.min(KADEME - 1, Math.floor(Math.log2(this.boy / boy))));
     if (this.sayfalar[kademe] === undefined) void this.yukle(kademe);
     return (this.sayfalar[kademe] ?? this.sayfalar.find(Boolean))?.[no];
-  }
-  /** Nothing of it is still on its way. */
-  geldi(): boolean {
-    return !this.sayfalar.includes(null);
   }
   /** Gives its memory back; it loads again when it is next seen. */
   birak(): void {

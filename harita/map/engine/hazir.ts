@@ -4,6 +4,7 @@ import { kopru } from "../../core/kopru";
 import { gorunumKosulu } from "../../shell/gorunum";
 import { istekAn, kareBekliyor, kareCiz, kareIste } from "./kare";
 import { M } from "./ortak";
+import { resimBekler } from "./resim-al";
 import type { Ressam } from "./ressam";
 
 const PERDE_EN_COK_MS = 4000;
@@ -86,7 +87,7 @@ function kaldir(): void {
 export function perdeKur(): void {
   perde()?.classList.toggle("uygulama", !!window.BrenvaldApp);
   const basi = Date.now();
-  gorunumKosulu(() => kosullar.every((k) => k()));
+  gorunumKosulu(() => !perde() && !resimBekler());
   const bak = setInterval(() => {
     if (Date.now() - basi < PERDE_EN_COK_MS && !kosullar.every((k) => k())) return;
     clearInterval(bak);

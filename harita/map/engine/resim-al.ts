@@ -32,16 +32,22 @@ export async function resimYap(dosya: Blob): Promise<Resim | undefined> {
 }
 /** The server has pictures in a smaller format for those who say that they know it, as pages do by themselves. */
 export const RESIM_ISTEGI = { headers: { accept: "image/avif,image/webp,*/*" } };
+let beklenen = 0;
+/** Is a picture on its way that somebody wants to draw? */
+export const resimBekler = (): boolean => beklenen > 0;
 /** A missing or broken picture is `undefined`. */
 export async function resimAl(adres: string, priority?: RequestPriority): Promise<Resim | undefined> {
+  beklenen++;
   try {
     const yanit = await fetch(adresi(adres), { ...RESIM_ISTEGI, priority });
     if (!yanit.ok) return undefined;
     return await createImageBitmap(await yanit.blob());
   } catch {
-    if (typeof Image !== "undefined") return resimden(adres);
+    if (typeof Image !== "undefined") return await resimden(adres);
     // A worker of a browser that doesn't know that format after all.
     const yanit = await fetch(adresi(adres)).catch(() => null);
-    return yanit?.ok ? resimYap(await yanit.blob()) : undefined;
+    return yanit?.ok ? await resimYap(await yanit.blob()) : undefined;
+  } finally {
+    beklenen--;
   }
 }

@@ -266,6 +266,7 @@ export function etkinlikKur(): void {
     return e && (() => etkSec(e));
   };
   UST.etkYenile = () => void etkYukle();
-  setTimeout(etkYukle, 4000);
+  const ilk = () => (M.benim ? void etkYukle() : void setTimeout(ilk, 50)); // the places are still on their way
+  setTimeout(ilk);
   setInterval(gizliyseBekle(etkYukle), 30_000);
 }

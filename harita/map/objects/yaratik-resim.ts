@@ -16,8 +16,6 @@ const etkinlikler = new Map<string, Film>();
 export const ilkKare = (ad: string): Isaret => h`<i class="yk-res" style="background:${ilkKareZemini(ad)}"></i>`;
 export const yaratikKarti = (sv: number): Isaret => ilkKare(`yaratik-${kusak(sv) + 1}`);
 
-/** Is there a picture for every creature in view? */
-export const yaratiklarHazir = (): boolean => YARATIK.every((f) => f.geldi());
 export const yaratikKaresi = (sv: number, no: number, boy: number): FilmKaresi | undefined =>
   YARATIK[kusak(sv)]!.kare(no % KARE, boy);
 export function etkinlikKaresi(ad: string, no: number, boy: number): FilmKaresi | undefined {

@@ -10,7 +10,6 @@ import { GORUNME } from "../dunya/koordinat";
 import { butunu, gorunen } from "../dunya/uzam";
 import { pencere } from "../engine/cozunurluk";
 import { yaziBas } from "../engine/damga";
-import { perdeKosulu } from "../engine/hazir";
 import { yaratikBoy } from "../engine/nesne-boy";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -28,7 +27,7 @@ import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { yaratikVurus } from "./vurus";
-import { canlandir, kareCiz, kusak, YARATIK_AD, yaratikKaresi, yaratikKarti, yaratiklarHazir } from "./yaratik-resim";
+import { canlandir, kareCiz, kusak, YARATIK_AD, yaratikKaresi, yaratikKarti } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
 /** Without its picture: a horned shape with glowing eyes. */
@@ -241,7 +240,6 @@ VARIS.yaratik = (v) => {
 
 export function yaratikKur(): void {
   NESNE.yaratikCiz = yaratikCiz;
-  perdeKosulu(yaratiklarHazir);
   TIK.yaratik = (p, g) => {
     const y =
       !g.canavarGizli() && gorunen(M.YARATIK, butunu(g), 160 * g.dpr).find((x) => yaratikVurus(g, x.o, p, x.sv));

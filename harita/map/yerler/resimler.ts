@@ -1,6 +1,7 @@
 // The pictures of castles and mines, ready to be drawn, and which one a castle shows.
 import { BV } from "../../core/bv";
 import { depo, uyu } from "../../core/yardimci";
+import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import type { Taraf, Yer } from "../dunya/kayitlar";
 import { yarilariVer } from "../engine/boylar";
 import { perde, perdeKosulu } from "../engine/hazir";
@@ -40,6 +41,8 @@ export function spriteBaslat(): void {
     isci = null;
   };
 }
+/** Pictures that are being prepared. */
+let yapilan = 0;
 function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
   return new Promise((tamam, hata) => {
     if (!isci) throw new Error("no worker");
@@ -91,22 +94,43 @@ function beklemeBitti(): void {
   ciz();
 }
 
-/** So long after the page's beginning all other pictures leave the line to the ground. */
+/** Castle pictures on their way, by level. */
+const gelecek = new Set<number>();
+let kaleAl: (sv: number) => unknown = () => {};
+/** A castle without its picture is in view. */
+export const kaleResmiIste = (yer: Pick<Yer, "seviye">): unknown => kaleAl(kaleSvK(yer));
+
+/** So long after the page's beginning the mines leave the line to the ground. */
 const ZEMIN_EN_COK_MS = 7000;
 export async function resimlerKur(): Promise<void> {
   setTimeout(beklemeBitti, BEKLEME_MS);
   perdeKosulu(() => !!M.benim && !!kaleBina(M.benim, kaleSvK(M.benim)));
+  perdeKosulu(() => window.BV_GERCEK !== undefined && !gelecek.size);
+  gorunumKosulu(() => !yapilan && KAYNAK_RES.length === 3);
   const net = depo.oku("brenvald_net2") !== "0" && depo.oku("brenvald_hafif") !== "1";
   const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
   const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void) => {
-    const sonuc = await hazirla(is);
+    yapilan++;
+    const sonuc = await hazirla(is).finally(() => yapilan--);
     for (const { resim, yarilar: kucukler } of Object.values(sonuc)) if (kucukler) yarilariVer(resim, kucukler);
     if (perde()) yerlestir(sonuc); // nobody sees the halves, and the curtain waits for the own castle
     toplucaGoster(() => yerlestir(sonuc));
   };
   const adres = (sv: number) => `gorsel/kale-sv${sv}.webp`;
-  const kale = (sv: number) =>
-    al({ tur: "kale", adres: adres(sv), boy: kaleBoy }, (s) => s[""] && KALE_SV.set(sv, s[""]));
+  const alinan = new Map<number, Promise<void>>();
+  const kale = (sv: number) => {
+    let is = alinan.get(sv);
+    if (!is) {
+      gelecek.add(sv);
+      is = al({ tur: "kale", adres: adres(sv), boy: kaleBoy }, (s) => {
+        if (s[""]) KALE_SV.set(sv, s[""]);
+        gelecek.delete(sv);
+      });
+      alinan.set(sv, is);
+    }
+    return is;
+  };
+  kaleAl = kale;
   // The own castle's picture comes first: the player looks for it.
   const benim = kaleSvK({ seviye: BV.yukleOku().kale });
   const ilk = kale(benim);
@@ -116,15 +140,16 @@ export async function resimlerKur(): Promise<void> {
     .catch(() => {});
   await ilk;
   while (!M.olcu.zeminTam && performance.now() < ZEMIN_EN_COK_MS) await uyu(50);
-  await Promise.all([
-    ...KALE_SV_SIRA.filter((sv) => sv !== benim).map(kale),
-    ...["demirkan", "atessu", "gumus"].map((ad, tur) =>
+  await Promise.all(
+    ["demirkan", "atessu", "gumus"].map((ad, tur) =>
       al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {
         KAYNAK_RES[tur] = s[""];
       }),
     ),
-  ]);
+  );
+  await gorunumTam();
   await Promise.all([
+    ...KALE_SV_SIRA.map(kale),
     al({ tur: "rozet", adres: "gorsel/rozetler.webp", boy: 160 }, (s) => Object.assign(ROZET, s)),
     al({ tur: "us", adres: "gorsel/us.webp", boy: 320 }, (s) => Object.assign(US, s)),
   ]);

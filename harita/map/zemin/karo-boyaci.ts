@@ -32,6 +32,7 @@ let yeniZeminBoya: typeof import("./zemin-boya").yeniZeminBoya;
 const yolda = new Map<string, { is: KaroIsi; t: number; sade?: true }>();
 /** How many tiles show their bare land, and are to come once more. */
 export const sadeler = (): number => [...yolda.values()].filter((istek) => istek.sade).length;
+export const sadeMi = (anahtar: string): boolean => !!yolda.get(anahtar)?.sade;
 /** What grows shows everywhere at once: woods would end at the edges of tiles. */
 let zenginler: [KaroIsi, Resim][] = [];
 

@@ -24,6 +24,8 @@ export interface KaroIsi {
   sinirlar: Sinir[];
   /** Worth keeping for the next visit. */
   sakla: boolean;
+  /** Somebody sees it. */
+  gorunur: boolean;
 }
 export type IsciIstek = ({ t: "karo" } & KaroIsi) | { t: "kaba" };
 export type IsciYanit =
@@ -87,7 +89,7 @@ function sirayla(): void {
   }, SAKLA_ARA_MS);
 }
 
-function boya({ anahtar, kam, boy, dpr, mod, sakla, ...ust }: KaroIsi, yz: ZeminVeri, yarim = false): void {
+function boya({ anahtar, kam, boy, dpr, mod, sakla, gorunur: _, ...ust }: KaroIsi, yz: ZeminVeri, yarim = false): void {
   const basi = performance.now();
   firca ??= yuzeyAc(boy, boy, { alpha: false });
   yeniZeminBoya(firca, Gorus.karo(kam, boy, dpr, mod), yz, ust);
@@ -110,13 +112,13 @@ async function karo(is: KaroIsi): Promise<void> {
   if (evdeMi(gorus)) {
     const olan = await Promise.race([veri, yakin, ev, sade]);
     if (evYeter(gorus, olan.sinif)) yeten = [veri, yakin, ...(yakindanMi(gorus) ? [] : [ev])];
-    if (!yeten.includes(ev)) devamEt();
+    if (!yeten.includes(ev) && is.gorunur) devamEt();
     if (!(await Promise.race([...yeten, undefined]))) {
       boya({ ...is, sakla: false }, olan, true);
       await Promise.race(yeten);
       await sirada(); // new places may be waiting
     }
-  } else devamEt();
+  } else if (is.gorunur) devamEt();
   const yz = await Promise.race(yeten);
   const tam = yeten.length > 1 ? evTamam(yz, yakindanMi(gorus)) : zeminTamam(yz);
   boya({ ...is, sakla: is.sakla && tam }, yz);

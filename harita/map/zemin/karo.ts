@@ -1,7 +1,7 @@
 // The ground of the map: painted once in tiles of 512 pixels, kept, and copied. Missing tiles are asked for from the middle of
 // the view outwards, then those ahead of the way that the view moves; until they come, a smaller picture stands in.
 
-import { gorunumTam } from "../../shell/gorunum";
+import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import { DUNYA, Gorus } from "../dunya/koordinat";
 import { durgunNo, durgunSoldur } from "../engine/durgun";
 import { perde, perdeKosulu } from "../engine/hazir";
@@ -33,7 +33,17 @@ import {
   surumArtir,
   zeminSurum,
 } from "./karo-bellek";
-import { BOYACI, boyaciKur, boyaniyor, isciBos, isciyeVer, kabaIste, sadeler, sayfadaBoya } from "./karo-boyaci";
+import {
+  BOYACI,
+  boyaciKur,
+  boyaniyor,
+  isciBos,
+  isciyeVer,
+  kabaIste,
+  sadeler,
+  sadeMi,
+  sayfadaBoya,
+} from "./karo-boyaci";
 import type { KaroIsi } from "./karo-isci";
 import { kasaAcik, kasaIstenir, kasaOku } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
@@ -80,6 +90,7 @@ function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
     bosluklar,
     sinirlar: [...sinirlar],
     sakla: kasaIstenir(),
+    gorunur: !!plan && gorunur(yer, karoAlani(plan.gorus)),
   };
 }
 const gorunur = ({ z, i, j }: KaroYeri, a: KaroAlani) => z === a.z && i >= a.i0 && i <= a.i1 && j >= a.j0 && j <= a.j1;
@@ -160,9 +171,15 @@ function planla(gorus: Gorus, alan: KaroAlani): Plan {
   return { gorus, isler: [...eksik, ...eski, ...cevre], on: eksik.length + eski.length };
 }
 
+/** Paths lead to castles, and woods make room for them: tiles that are painted before these have come are painted twice. */
+const YERLESIM_MS = 1500;
+let kuruldu = 0;
+const yerlesti = (): boolean =>
+  (window.BV_GERCEK !== undefined && window.BV_KULE !== undefined) || performance.now() > kuruldu + YERLESIM_MS;
+
 /** Gives the worker as much as it may hold, but only one tile at a time that nobody sees yet. */
 function isciyiDoyur(): void {
-  if (!plan) return;
+  if (!plan || !yerlesti()) return;
   for (const [k, yer] of plan.isler.entries()) {
     if (!isciBos()) return;
     if (k >= plan.on && sadeler()) return; // what nobody sees need not be painted twice
@@ -230,8 +247,8 @@ const BAKIS_ARA_MS = 1500;
 const PERDE_ARA_MS = 100;
 /** Tiles of this visit that are painted anew. */
 const yenilenen = new Set<string>();
-const yenileniyor = (): boolean =>
-  [...karolar(karoAlani(M.gorus.duzlestir()))].some((yer) => yenilenen.has(karoAnahtar(yer)));
+const gorunenler = () => [...karolar(karoAlani(M.gorus.duzlestir()))].map(karoAnahtar);
+const yenileniyor = (): boolean => gorunenler().some((k) => yenilenen.has(k));
 let bakilan = { t: 0, no: -1 };
 let bakisBekler = false;
 /** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */
@@ -356,17 +373,26 @@ function zeminTani(): string {
   const isci = BOYACI.kim === "isci" ? `${BOYACI.n}/${Math.round(BOYACI.ms)}ms` : "yok";
   return `karo ${karoSayisi()} · isci ${isci}`;
 }
-/** The ground itself is mostly there sooner than this. Then the flat picture, which stands in beyond its edges, can wait, too. */
-const DUZ_MS = 1500;
+let duzIstendi = false;
+/** The flat picture stands in for the ground where its data never arrives, and beyond its edges. */
+async function duzAl(): Promise<void> {
+  if (duzIstendi) return;
+  duzIstendi = true;
+  await duzZeminYukle();
+  ciz();
+}
 export function zeminKur(): void {
+  kuruldu = performance.now();
+  setTimeout(bakisIste, YERLESIM_MS + 20);
   UST.zeminTani = zeminTani;
   perdeKosulu(() => !yenileniyor());
-  setTimeout(async () => {
-    if (karoSayisi()) await gorunumTam();
-    await duzZeminYukle();
+  gorunumKosulu(() => M.olcu.zeminTam && !gorunenler().some(sadeMi));
+  void gorunumTam().then(duzAl);
+  const hazir = () => {
+    if (BOYACI.kim === "yok") void duzAl();
     ciz();
-  }, DUZ_MS);
-  boyaciKur(ciz, (is, resim, solarak) => {
+  };
+  boyaciKur(hazir, (is, resim, solarak) => {
     yerlestir(is, resim, solarak);
     isciyiDoyur();
   });

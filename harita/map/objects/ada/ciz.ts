@@ -40,6 +40,7 @@ function adaCiz({ g, gorus, x0, y0, x1, y1 }: Sahne, ada: Ada, boy: number): voi
     resimCiz(g, resim, { x: x - en / 2, y: y - SU * boy, w: en, h: boy });
     return;
   }
+  void resimYukle();
   g.fillStyle = "#3d6b4a";
   g.beginPath();
   g.arc(x, y, 0.3 * boy, 0, 7);
@@ -84,7 +85,11 @@ export const adaRessami: Ressam = {
   },
 };
 
-export async function adaYukle(): Promise<void> {
+let istendi = false;
+/** The first island in view brings the picture. */
+async function resimYukle(): Promise<void> {
+  if (istendi) return;
+  istendi = true;
   resim = await resimAl("gorsel/ada/ada.webp");
   ciz();
 }

@@ -1,6 +1,5 @@
 // The islands' part of the map's start.
 import { adalarKur } from "./adalar";
-import { adaYukle } from "./ciz";
 import { adaKartKur } from "./kart";
 import { adaYerlestirKur } from "./yerlestir";
 
@@ -8,5 +7,4 @@ export function adaHaritaKur(): void {
   adaKartKur();
   adaYerlestirKur();
   adalarKur();
-  void adaYukle();
 }
