@@ -1,7 +1,6 @@
 // Creatures: how they stand on the map, what their card says, and the fight when an army reaches them.
 
 import { BV } from "../../core/bv";
-import { aynen } from "../../core/dil";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
@@ -144,7 +143,7 @@ function yaratikSec(y: Yaratik): void {
     ykKart({
       sinif: "yaratik",
       kare: yaratikKarti(y.sv),
-      baslik: `${aynen(y.ilce.ad)} · ${ad} Sv ${y.sv}`,
+      baslik: `${y.ilce.ad} · ${ad} Sv ${y.sv}`,
       koor: koorYaz(y.o),
       govde: h`<p>🎁 Bu yaratıktan çıkar: <b>${BV.yaratikCikar(y.sv)}</b></p>
         ${ykSat(ykHucre("kilic", "Güç", `~${tr(BV.yaratikGuc(y.sv))}`), ykHucre("migfer", "Ordun", tr(BV.saldiriGucu(d))))}
@@ -159,7 +158,7 @@ function yaratikSec(y: Yaratik): void {
         if (M.konvoy) return;
         orduSec(
           {
-            baslik: aynen(y.ilce.ad),
+            baslik: y.ilce.ad,
             dugme: "Saldır",
             amblem: "yaratik",
             yol: r.saniye,
