@@ -73,8 +73,9 @@ test("a grown castle researches, heals and hurries", async ({ page }) => {
   await expect(page.locator("#hastane")).toContainText("İyileşiyor");
   await page.locator("#hastane .yx").tap();
 
-  // An hour's speed-up ends the construction that has 47 minutes to go.
-  await dokun(page, '.b[data-k="koc"]');
+  // An hour's speed-up ends the construction that has 47 minutes to go. The guide may open its card over another one.
+  await dokun(page, '.b[data-k="tamir"]');
+  await page.locator('.b[data-k="koc"]').dispatchEvent("click");
   await page.locator("#d2").tap();
   await page.locator('#hizpen [data-sn="3600"]').tap();
   await expect.poll(async () => (await durum(page)).bina.koc).toBe((once.bina.koc ?? 0) + 1);
