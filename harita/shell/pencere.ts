@@ -84,7 +84,7 @@ export function bilgiYerlestir(): void {
   // The map's card keeps its buttons: the message stands above it, or beside it where it is as high as the screen.
   const kart = baslik ? null : document.querySelector("#panel > *")?.getBoundingClientRect();
   if (!kart?.height) return;
-  if (kart.top > 96) b.style.bottom = `${innerHeight - kart.top + 6}px`;
+  if (kart.top > 96) b.style.bottom = `${innerHeight - Math.max(kart.top - 6, boy + 2)}px`;
   else if (kart.left > innerWidth / 4) {
     b.style.left = `${kart.left / 2}px`;
     b.style.maxWidth = `${kart.left - 16}px`;
