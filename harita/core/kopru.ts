@@ -1,6 +1,9 @@
 // The phone app around the game. It may be absent, older or newer than the game: every service is tested for, and its
 // failure is as if it were missing.
 
+/** Where the voice room stands that the phone is connected to. The connection outlives the game's pages, as this store does. */
+export const SES_BAGLI = "brenvald_ses_bagli";
+
 export interface Kopru {
   /** The account record that the app keeps for the day when the web view's store is wiped; "" when none. */
   hesapGetir?(): string;

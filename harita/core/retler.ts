@@ -7,6 +7,8 @@ const RETLER = {
   cokSik: ["Çok sık", /çok sık/i],
   /** An army has nothing to dig here. */
   madenDolu: ["Burada başka bir oyuncu topluyor", /başka bir oyuncu/],
+  /** The server does not count him among those in the voice room. */
+  odaDisi: ["Önce odaya gir", /önce odaya gir/i],
   /** The player may type it once more. */
   kodYanlis: ["Kod yanlış", /yanlış/i],
   /** No refusal: there was no answer. */

@@ -1,5 +1,7 @@
 // Windows whose code loads behind the screen's first picture. Their openers are published at once and answer earlier calls,
 // too: these wait for the code. All of it loads together, so that one window finds the others there.
+import { SES_BAGLI } from "../core/kopru";
+import { oturumDepo } from "../core/yardimci";
 import type { Acici } from "./ac";
 import { baslat } from "./baslat";
 import { bilgi } from "./bilgi";
@@ -72,8 +74,8 @@ export function pencereleriYayimla(liste: PencereListesi, istenince = false): vo
   if (!istenince) gelecekler.push(y.yukle);
 }
 
-/** Runs last: the code comes behind all that the screen shows. */
+/** Runs last: the code comes behind all that the screen shows. Who talks in a voice room finds that at once. */
 export async function pencereleriYukle(): Promise<void> {
-  await gorunumTam();
+  if (!oturumDepo.oku(SES_BAGLI)) await gorunumTam();
   for (const yukle of gelecekler) yukle().catch(() => {});
 }

@@ -1,5 +1,6 @@
 // What the voice rooms answer: the alliance's own, and the one of everybody.
 import { randomBytes } from "node:crypto";
+import { retYazisi } from "../../harita/core/retler";
 import type { SesOdasi } from "../../harita/core/sozlesme";
 import { kalanMs, sureSoyle } from "../../harita/core/yardimci";
 import { yoneticiMi } from "../hesap/yonetici";
@@ -18,7 +19,7 @@ const sakla = ({ dunya, oda }: Odadaki) => dunya.odalar.set(oda.id, oda);
 
 function koltukDenetle({ dunya, oda, h, sahip }: Odadaki, no: number): void {
   const ben = oda.kisiler[h.id];
-  if (!ben) throw new Ret(403, "Önce odaya gir");
+  if (!ben) throw new Ret(403, retYazisi("odaDisi"));
   if (!Number.isInteger(no) || no < 0 || no >= oda.koltuk) throw new Ret(400, "Geçersiz");
   if (oda.id === GENEL && !oda.herkes && !sahip && !vipMi(h))
     throw new Ret(403, "Koltuklara yalnız VIP oyuncular oturabilir");

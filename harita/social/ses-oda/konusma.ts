@@ -79,7 +79,20 @@ function cagri({ tid, tbit, ben }: SohbetSatiri): Isaret | false {
   if (tbit && tbit < Date.now()) return h` <span class="tgec">⚔ Brenvald yola çıktı</span>`;
   return !ben && h` <button class="koor tkat" data-is="katil" data-k="${tid}">⚔ KATIL</button>`;
 }
-function satir(s: SohbetSatiri): Isaret {
+/** Here the player goes by his name, too; what he has just written looks as his last line did. */
+function adli(s: SohbetSatiri): SohbetSatiri {
+  if (!s.ben) return s;
+  const { genel, ittifak } = sohbetOku();
+  const {
+    gad = oda.d?.ben.ad,
+    itt,
+    vip,
+    cins,
+  } = s.kim ? s : ([...genel, ...ittifak].findLast((x) => x.ben && x.kim) ?? s);
+  return { ...s, ad: gad || s.ad, ...(itt && { itt }), ...(vip && { vip }), ...(cins && { cins }) };
+}
+function satir(ham: SohbetSatiri): Isaret {
+  const s = adli(ham);
   if (s.rap) return soz(s, raporBagi(s));
   if (s.hed) return soz(s, hediyeSatiri(s));
   return soz(s, h`<span data-cevirme>${bvKoorBagla(s.m)}</span>${cagri(s)}${ceviriBagi(s)}`);

@@ -1,10 +1,10 @@
 // The voice room from a screen's first moment: whether there is one, and whether the player is in it already.
 import { BV } from "../../core/bv";
-import { kopru, kopruVar } from "../../core/kopru";
+import { kopru, kopruVar, SES_BAGLI } from "../../core/kopru";
 import { oturumDepo } from "../../core/yardimci";
 import { pencereBul } from "../../shell/pencere";
 import { resimleriGetir } from "../../shell/resim-getir";
-import { BAGLI, bvSesOlay, oda, odadanCik, odaSec, surdur, YOL, yaziliSohbet, yoklamaKur } from "./oda";
+import { bvSesOlay, oda, odadanCik, odaSec, surdur, YOL, yaziliSohbet, yoklamaKur } from "./oda";
 
 const RESIMLER = "oda-fon sohbet-fon yuvarlak menu-ik geri sira koltuk-bos kure dost"
   .split(" ")
@@ -50,7 +50,7 @@ export function sesOdaKur(): void {
   document.addEventListener("visibilitychange", yoklamaKur);
   const { bag, mik, ses } = surenBaglanti();
   if (bag && bag !== "yok") {
-    const tur = oturumDepo.oku(BAGLI);
+    const tur = oturumDepo.oku(SES_BAGLI);
     surdur(tur === "genel" || tur === "ittifak" ? tur : odaSec(), { bag, mik: !!mik, ses: ses !== false });
     ac();
     return;

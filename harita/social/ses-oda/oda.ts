@@ -3,7 +3,8 @@
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
-import { kopru } from "../../core/kopru";
+import { kopru, SES_BAGLI } from "../../core/kopru";
+import { retMi } from "../../core/retler";
 import type { Istek, SesKisisi, SesOdaDurumu, Yanit } from "../../core/sozlesme";
 import { depo, oturumDepo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
@@ -13,8 +14,6 @@ import { dinleyici, type OdaTuru, oturmaEngeli, susturuldu } from "./kural";
 
 export const YOL = { ittifak: "ses", genel: "ses-genel" } as const;
 const TUR = "brenvald_ses_oda";
-/** The room that the phone is connected to; it outlives the page as the connection does. */
-export const BAGLI = "brenvald_ses_bagli";
 const KURAL = { ittifak: "brenvald_ses_kural", genel: "brenvald_ses_kural_genel" };
 const YOKLAMA_MS = { acik: 3000, arkada: 10_000 };
 const UYKU_MS = 60_000;
@@ -90,8 +89,14 @@ export async function iste<I extends Is>(is: I, govde: Istek<Satir<I>>): Promise
   const bu = ziyaret;
   sira++;
   try {
+    const { tur } = oda;
     const ikIs = BV.ikIs as (yol: string, govde: object) => Promise<Yanit<Satir<I>>>;
-    const yanit = await ikIs(`${YOL[oda.tur]}/${is}`, govde);
+    const sor = () => ikIs(`${YOL[tur]}/${is}`, govde);
+    const yanit = await sor().catch(async (e: IstekHatasi) => {
+      if (bu !== ziyaret || oda.bag === "yok" || !retMi("odaDisi", e)) throw e;
+      await kapiyiCal(tur); // another page of his has left for both of them
+      return sor();
+    });
     return bu === ziyaret ? yanit : undefined;
   } catch (e) {
     if (bu === ziyaret) throw e;
@@ -227,7 +232,7 @@ async function gir(): Promise<void> {
     if (bu !== ziyaret) return;
     kapida = false;
     if (gorunum) {
-      oturumDepo.yaz(BAGLI, tur);
+      oturumDepo.yaz(SES_BAGLI, tur);
       hatta = true;
       duyuldu = simdi;
       kopru("sesGir", url, token);
@@ -294,7 +299,7 @@ function baglantiKes(): void {
   ziyaret++;
   kapida = hatta = false;
   sesKesildi();
-  oturumDepo.sil(BAGLI);
+  oturumDepo.sil(SES_BAGLI);
   kopru("sesCik");
 }
 function birak(): void {

@@ -249,6 +249,11 @@ describe("a visit", () => {
     await vi.advanceTimersByTimeAsync(5000);
     expect([o.acikMi(), o.oda.d?.ben.ad, o.telefon.t.cagri.length]).toEqual([true, "ses", cagrilar]);
 
+    o.sunucu.odalar.ses.icerde = false; // another page of his has left for both
+    void o.koltugaOtur(3);
+    await vi.advanceTimersByTimeAsync(9000);
+    expect([o.oda.d?.ben.koltuk, bilgiler.length]).toEqual([3, 1]);
+
     o.sunucu.kapat(true);
     await vi.advanceTimersByTimeAsync(5000);
     expect([o.acikMi(), o.telefon.t.bag, yaziliSohbet.mock.calls.length]).toEqual([false, "yok", 2]);

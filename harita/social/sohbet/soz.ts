@@ -1,5 +1,6 @@
 // One line of a conversation: who said it, and what. The chat and the voice room show their lines alike.
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import { h, type Isaret } from "../../shell/isaret";
 import { basHarf } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
@@ -13,9 +14,10 @@ function bvSohbetAv({ ad, kim, resim, ben }: SohbetSatiri): Isaret {
   return h`<button class="sav" data-is="kisi" data-k="${kim ?? 0}" data-ad="${ad}" tabindex="-1" aria-label="${ad}"><i>${basHarf((ben && BV.yukleOku().kaleAd) || ad)}</i>${src && h`<img src="${src}" alt="">`}</button>`;
 }
 export function soz(s: SohbetSatiri, metin: Isaret): Isaret {
+  const ad = s.ben && s.ad === "Sen" ? cevir(s.ad) : s.ad;
   return h`<div class="soz ${s.ben && "ben"} ${s.cins && `c${s.cins}`}">${bvSohbetAv(s)}<div><button class="ad" data-is="kisi" data-k="${s.kim ?? 0}" data-ad="${s.ad}">${
     s.itt && h`<span class="bvitt" data-cevirme>[${s.itt}]</span> `
-  }<b data-cevirme>${s.ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p>${metin}</p></div></div>`;
+  }<b data-cevirme>${ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p>${metin}</p></div></div>`;
 }
 
 /** What did not go waits under the others until the player decides. */
