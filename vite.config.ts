@@ -126,6 +126,32 @@ function dil(): Plugin {
   };
 }
 
+/**
+ * The map's screen asks for the map's code while it gets ready. The page names that file, or a slow line would begin with it
+ * a second later.
+ */
+const HARITA = resolve("harita/turkiye.ts");
+function haritaOnden(): Plugin {
+  return {
+    name: "harita-onden",
+    transformIndexHtml: {
+      order: "post",
+      handler(_, { chunk, bundle = {} }) {
+        const kod = Object.values(bundle).find((c) => c.type === "chunk" && c.name === "harita");
+        if (kod?.type !== "chunk" || !chunk?.dynamicImports.includes(kod.fileName)) return [];
+        const bag = (rel: string, dosya: string) => ({
+          tag: "link",
+          attrs: { rel, crossorigin: true, href: `./${dosya}` },
+          injectTo: "head" as const,
+        });
+        return [
+          bag("modulepreload", kod.fileName),
+          ...[...(kod.viteMetadata?.importedCss ?? [])].map((d) => bag("stylesheet", d)),
+        ];
+      },
+    },
+  };
+}
 /** Who asks for code that comes behind the screen's first picture, and the file in which it comes. */
 const LISTELER = new Map([
   [resolve("harita/pencereler.ts"), "pencereler"],
@@ -146,18 +172,22 @@ function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
   for (const kim of gorulen) {
     const m = cizge.getModuleInfo(kim);
     if (m?.isEntry) sayfalar.add(basename(kim, ".html"));
-    for (const liste of m?.dynamicImporters ?? []) if (LISTELER.has(liste)) listeler.add(LISTELER.get(liste)!);
+    for (const liste of m?.dynamicImporters ?? []) {
+      if (LISTELER.has(liste)) listeler.add(LISTELER.get(liste)!);
+      if (liste === HARITA) sayfalar.add("harita");
+    }
     for (const isteyen of m?.importers ?? []) gorulen.add(isteyen);
   }
   if (!sayfalar.size) return ["sesler", "pencereler", "yonetim"].find((ad) => listeler.has(ad)) ?? null;
-  if (sayfalar.size + listeler.size === 1) return null;
+  if (sayfalar.size + listeler.size === 1) return sayfalar.has("harita") ? "harita" : null;
+  if (!listeler.size && [...sayfalar].every((ad) => ad === "turkiye" || ad === "harita")) return null;
   return sayfalar.has("acilis") || sayfalar.has("yoldas") ? "temel" : "oyun";
 }
 
 export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
-  plugins: [api(), uretilen(), dil(), sikistirici()],
+  plugins: [api(), uretilen(), dil(), haritaOnden(), sikistirici()],
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true }, // a second server would share the data file
   build: isSsrBuild
     ? { outDir: "../dist-sunucu", emptyOutDir: true, copyPublicDir: false }

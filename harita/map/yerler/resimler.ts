@@ -8,6 +8,7 @@ import { perde, perdeKosulu } from "../engine/hazir";
 import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { RESIM_ISTEGI } from "../engine/resim-al";
+import { SPRITE } from "./sprite-basla";
 import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
 import type { SpriteIsi, SpriteSonucu } from "./sprite-yap";
 import type { Sprite } from "./taban";
@@ -28,25 +29,13 @@ export const kaleBina = (yer: Pick<Yer, "sahip">, svK: number): Sprite | undefin
 
 // Preparing
 
-let isci: Worker | null | undefined;
 let isNo = 0;
-/** Started before the page knows its player: the curtain waits for what it makes. */
-export function spriteBaslat(): void {
-  if (typeof Worker === "undefined" || typeof OffscreenCanvas === "undefined") {
-    isci = null;
-    return;
-  }
-  isci = new Worker(new URL("./sprite-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
-  isci.onerror = () => {
-    isci = null;
-  };
-}
 /** Pictures that are being prepared. */
 let yapilan = 0;
 function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
   return new Promise((tamam, hata) => {
-    if (!isci) throw new Error("no worker");
-    const w = isci;
+    const w = SPRITE.isci;
+    if (!w) throw new Error("no worker");
     const no = ++isNo;
     const bitir = new AbortController();
     const olmadi = () => {
