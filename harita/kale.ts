@@ -15,6 +15,7 @@ import { HABERLER, KABUK, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
 import { kaleHazir } from "./core/sakli-kale";
 import { baslat, kodlaGelenler } from "./shell/baslat";
+import { cerceveIste } from "./shell/cerceve-resim";
 import { yarimOdenenler } from "./shell/odenen";
 import { resimCozKur } from "./shell/resim-coz";
 import { seferOzetKur } from "./shell/sefer-ozet";
@@ -69,4 +70,4 @@ async function basla(): Promise<void> {
   }
   baslat([perdeKur, ...KABUK, ...HABERLER, ...SAYFA, ...SON]);
 }
-baslat([kodlaGelenler, resimCozKur, cekirdekKur, () => taslaklar("avlu"), basla]);
+baslat([kodlaGelenler, resimCozKur, cerceveIste, () => taslaklar("avlu"), cekirdekKur, basla]);

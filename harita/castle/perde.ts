@@ -26,7 +26,8 @@ export function perdeKur(): void {
   const basi = Date.now();
   gorunumKosulu(() => perde.style.opacity === "0" && taslaklarGeldi());
   const bak = () => {
-    const hazir = document.getElementById("bvmenu") && sahneGorunur();
+    const cerceve = document.documentElement.classList.contains("bv-ust2");
+    const hazir = cerceve && document.getElementById("bvmenu") && sahneGorunur();
     if (hazir || Date.now() - basi > EN_COK_MS) kaldir(perde);
     else setTimeout(bak, ARA_MS);
   };

@@ -37,10 +37,19 @@ async function paketAl(): Promise<Map<string, string>> {
   return new Map(resimler.map(([ad, resim]) => [ad, URL.createObjectURL(resim)]));
 }
 
-/** Where the file does not come, each picture is asked for by itself. */
+let istek: Promise<void> | undefined;
+/** A screen that waits for its castle asks for them before that. Where the file does not come, each picture is asked for by itself. */
+export function cerceveIste(): Promise<void> {
+  istek ??= paketAl()
+    .catch(() => new Map<string, string>())
+    .then((resimler) => {
+      gelen = resimler;
+    });
+  return istek;
+}
 export async function cerceveResimKur(): Promise<void> {
   gorunumKosulu(() => !!gelen);
-  gelen = await paketAl().catch(() => new Map());
+  if (!gelen) await cerceveIste(); // else the frame is drawn with them at once, and not twice
   const { style, classList } = document.documentElement;
   for (const [ad, yol] of Object.entries(STIL))
     style.setProperty(`--${ad}`, `url("${new URL(cerceveResmi(yol)!, document.baseURI)}")`);

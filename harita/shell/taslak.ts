@@ -14,11 +14,14 @@ export function taslaklar<T>(ad: "avlu" | "dost"): Promise<Record<string, T | un
   return is as Promise<Record<string, T | undefined>>;
 }
 
-async function coz(src: string, fetchPriority: "auto" | "high" = "auto"): Promise<void> {
+function yukle(src: string, fetchPriority: "auto" | "high"): Promise<HTMLImageElement> {
   const img = new Image();
   img.fetchPriority = fetchPriority;
-  img.src = src;
-  await img.decode();
+  return new Promise((tamam, hata) => {
+    img.onload = () => tamam(img);
+    img.onerror = hata;
+    img.src = src;
+  });
 }
 
 /** Pictures that are still to show anything. */
@@ -44,7 +47,7 @@ async function sirayla(src: string, el: Element): Promise<void> {
   }
   await sira;
   try {
-    await coz(src);
+    await (await yukle(src, "auto")).decode();
   } finally {
     siradaki();
   }
@@ -61,20 +64,20 @@ const AYRI = /.*\/((dik|yan|maket-\d|heykel-\w+|taht)\.webp)$/;
 async function taslagi(src: string): Promise<string | undefined> {
   const adres = AYRI.test(src) ? src.replace(AYRI, "gorsel/ilk/$1") : (await taslaklar<string>("avlu"))[src];
   if (!adres) return undefined;
-  return coz(adres, "high").then(
+  return yukle(adres, "high").then(
     () => adres,
     () => undefined,
   );
 }
 /**
- * Hands over a picture's address twice: first that of its stand-in, then its own. Each is decoded by then, so that one takes
+ * Hands over a picture's address twice: first that of its stand-in, then its own, which is decoded by then, so that it takes
  * the other's place within a frame. Rejects when the picture does not come.
  */
 export async function asamali(src: string, el: Element, koy: (adres: string) => void): Promise<void> {
   yolda++;
   try {
     const taslak = await taslagi(src);
-    if (!taslak) await coz(src);
+    if (!taslak) await yukle(src, "high");
     koy(taslak ?? src);
     if (!taslak) return;
   } finally {
