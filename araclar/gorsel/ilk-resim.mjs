@@ -6,8 +6,8 @@ import { OUT } from "./ortam.mjs";
 
 /** Widths in a phone's own pixels. */
 const EN = [
-  [/\/dik/, 1200],
-  [/\/yan/, 1900],
+  [/\/dik/, 1080],
+  [/\/yan/, 1700],
   [/maket/, 360],
   [/depo|destek/, 230],
   [/tamir|arastirma/, 200],
@@ -30,7 +30,7 @@ export async function ilkResimler(yol) {
   const satirlar = ILK_KAYNAK.map(async (ad) => {
     const resim = sharp(OUT + ad).resize({ width: EN.find(([hangi]) => hangi.test(ad))[1] });
     if (!AYRI.test(ad)) {
-      const veri = await resim.avif({ quality: 45, effort: 6 }).toBuffer();
+      const veri = await resim.avif({ quality: 42, effort: 7 }).toBuffer();
       return [[`gorsel/${ad}`, `data:image/avif;base64,${veri.toString("base64")}`]];
     }
     await resim.webp({ quality: 84, alphaQuality: 90, effort: 4 }).toFile(yol(ad.replace(/.*\/(.*)\.webp/, "ilk/$1")));
