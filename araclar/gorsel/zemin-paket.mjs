@@ -14,17 +14,16 @@ const BITKI = [
   ...[...sirali("koru", 4), ...sirali("cam", 12), ...sirali("tarla", 8), "cayir"],
   ...[...sirali("cali", 4), ...sirali("kaya", 3), ...sirali("golet", 2)],
 ];
-const UZAK = [
-  ...["kum", "k-doku-7", "kar", "k-doku-1", "tundra", "k-doku-8"],
-  ...[...sirali("palm", 3), "kaktus-01", ...sirali("karcam", 2), "k-kara", "k-kiyi", "k-ton"],
-];
+/** Sand and snow, which the home country has, too. */
+const BOLGE = ["kum", "k-doku-7", "kar", "k-doku-1", ...sirali("palm", 3), "kaktus-01", ...sirali("karcam", 2)];
+const UZAK = ["tundra", "k-doku-8", "k-kara", "k-kiyi", "k-ton"];
 /** By name, as the game's folder knows them. */
-export const ZEMIN_KAYNAK = [...YUZ, ...BITKI, ...DAG, ...UZAK].map((ad) => `zemin/${ad}`);
+export const ZEMIN_KAYNAK = [...YUZ, ...BITKI, ...DAG, ...BOLGE, ...UZAK].map((ad) => `zemin/${ad}`);
 /** Names, and how much smaller than drawn from near: the first view shows all of it from further away. */
 const kucuk = (adlar, kat) => adlar.map((ad) => [ad, kat]);
 const PAKETLER = {
   yuz: [["sinif"], ["cimen", 0.5], ...YUZ.slice(1).map((ad) => [ad])],
-  ev: [...kucuk(BITKI, 0.5), ...kucuk(DAG, 0.7)],
+  ev: [...kucuk(BITKI, 0.5), ...kucuk(DAG, 0.7), ...kucuk(BOLGE, 1)],
   yakin: kucuk(["cimen", ...BITKI, ...DAG], 1),
   dunya: kucuk(UZAK, 1),
 };

@@ -29,6 +29,7 @@ import { planla } from "../marches/plan";
 import { VARIS } from "../marches/varis";
 import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { yerlesimKosulu } from "../zemin/karo";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { etkVurus } from "./vurus";
@@ -40,6 +41,7 @@ interface Etkinlik extends HaritaEtkinligi {
   yuklendi: number;
 }
 let ETKINLIK: Etkinlik[] = [];
+let geldi = false;
 const EN_COK_SN = 330;
 /** The greatest creatures: an event without a picture looks like them, and its end is seen from as far. */
 const DEV_SV = 30;
@@ -52,6 +54,7 @@ async function etkYukle(): Promise<void> {
   const liste = await BV.etkinlikler().catch(() => null);
   if (!liste) return;
   const simdi = Date.now();
+  geldi = true;
   ETKINLIK = liste.map((e) => ({ ...e, o: koorDunya(e.x, e.y), bitis: simdi + e.kalanMs, yuklendi: simdi }));
   kareIste();
 }
@@ -261,6 +264,7 @@ VARIS.etkinlik = async (v) => {
 };
 
 export function etkinlikKur(): void {
+  yerlesimKosulu(() => geldi);
   TIK.etkinlik = (p, g) => {
     const e = !g.canavarGizli() && suren().find((x) => etkVurus(g, x.o, p, !!x.gorsel));
     return e && (() => etkSec(e));

@@ -18,7 +18,7 @@ import { YOL_DISI } from "../marches/ciz/yol-cizgi";
 import { ittifakKisa } from "../yerler/kale-ad";
 import { kaleCizimi, kaleEkranBoy, kaleVurus, yaziYeri } from "../yerler/kale-duzen";
 import { amblemKaynagi } from "../yerler/kale-etiket";
-import { ikSinirKontrol } from "../zemin/karo";
+import { ikSinirKontrol, yerlesimKosulu } from "../zemin/karo";
 import { ittifakKaleCiz } from "./ittifak-kale";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
 import { kuleKusatmaCiz, kusatanlarCiz } from "./kule-kusatma";
@@ -143,12 +143,14 @@ function isaretCiz(s: Sahne): void {
 
 /** The ground's painter hears of the alliances' land when a shield has gone up or down, or the map has changed. */
 let bakilan = "";
+let bakilanListe: number | undefined;
 function sinirlaraBak(): void {
   const gecen = Date.now() - (window.BV_KULE_T ?? 0);
   const kalkanlar = (window.BV_KULE ?? []).map((k) => Number(sayi(k.kalkanMs) > gecen));
   const no = `${durgunNo()}|${kalkanlar}`;
   if (no === bakilan) return;
   bakilan = no;
+  bakilanListe = window.BV_KULE_T;
   ikSinirKontrol(ikSinirListe());
 }
 
@@ -166,6 +168,7 @@ export const kuleRessami: Ressam = {
 };
 
 export function kuleCizKur(): void {
+  yerlesimKosulu(() => window.BV_KULE_T !== undefined && bakilanListe === window.BV_KULE_T);
   YOL_DISI.push((s) => {
     const boy = kuleBoyu(s.gorus);
     return (window.BV_KULE ?? []).map((k) => {

@@ -8,6 +8,7 @@ import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import type { Ressam } from "../engine/ressam";
+import { zeminOnce } from "../zemin/karo";
 import { YZ } from "../zemin/zemin-veri";
 import type { DunyaYaniti } from "./dunya-isci";
 import { madenKur, madenKurParca, madenPencereBak, UZAK } from "./maden";
@@ -52,6 +53,7 @@ async function sayfada(yerler: Int16Array<ArrayBuffer>): Promise<DunyaYaniti> {
   return sinif ? { sinif, veri: await parcala(dunyaUret({ sinif, yerler })) } : null;
 }
 async function uzakKur(): Promise<void> {
+  await zeminOnce();
   const yerler = evNoktalari(M.ILCE);
   const dunya = await iscide(yerler).catch(() => sayfada(yerler));
   if (!dunya) return madenKurParca(); // without land classes the world ends at the border

@@ -1,11 +1,13 @@
 // The other players' castles, as the server lists them every minute.
 import { BV } from "../../core/bv";
 import type { Nokta } from "../dunya/koordinat";
+import { butunu, gorunen } from "../dunya/uzam";
 import { kaleleriKat } from "../dunya/yerler";
 import { ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
 import { kaleAltiTemizle } from "./maden";
+import { kaleResmiIste } from "./resimler";
 
 /** A castle that moved less than this has not teleported, in km. */
 const TASINMA_KM = 1.5;
@@ -64,6 +66,7 @@ async function bvGercekYenile(): Promise<void> {
   ]);
   benimTazele();
   window.BV_GERCEK = kaleler.length;
+  for (const yer of gorunen(M.ILCE, butunu(M.gorus), 0)) if (yer.us) kaleResmiIste(yer);
   const resimler: Record<string, string> = Object.create(null); // names are players' texts
   for (const k of kaleler) if (k.resim) resimler[k.ad || `Oyuncu ${BV.oyuncuNo(k.id)}`] = k.resim;
   window.BV_AD_RESIM = resimler;

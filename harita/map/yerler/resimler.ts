@@ -1,6 +1,6 @@
 // The pictures of castles and mines, ready to be drawn, and which one a castle shows.
 import { BV } from "../../core/bv";
-import { depo, uyu } from "../../core/yardimci";
+import { depo } from "../../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import type { Taraf, Yer } from "../dunya/kayitlar";
 import { yarilariVer } from "../engine/boylar";
@@ -8,6 +8,7 @@ import { perde, perdeKosulu } from "../engine/hazir";
 import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { RESIM_ISTEGI } from "../engine/resim-al";
+import { yerlesimKosulu } from "../zemin/karo";
 import { SPRITE } from "./sprite-basla";
 import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
 import type { SpriteIsi, SpriteSonucu } from "./sprite-yap";
@@ -61,16 +62,20 @@ const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
       return {};
     });
 
+const BIRIKME_MS = { perdede: 50, sonra: 200 };
 let gelenler: (() => void)[] = [];
 /** Pictures arrive one by one, and show together: else a strip that is painted meanwhile would show half of one. */
 function toplucaGoster(yerlestir: () => void): void {
   gelenler.push(yerlestir);
   if (gelenler.length > 1) return;
-  setTimeout(() => {
-    for (const y of gelenler) y();
-    gelenler = [];
-    cizSolarak();
-  }, 200);
+  setTimeout(
+    () => {
+      for (const y of gelenler) y();
+      gelenler = [];
+      cizSolarak();
+    },
+    BIRIKME_MS[perde() ? "perdede" : "sonra"],
+  );
 }
 
 /** From here on what has no picture is shown as a sign: until then its picture is on its way. */
@@ -89,12 +94,12 @@ let kaleAl: (sv: number) => unknown = () => {};
 /** A castle without its picture is in view. */
 export const kaleResmiIste = (yer: Pick<Yer, "seviye">): unknown => kaleAl(kaleSvK(yer));
 
-/** So long after the page's beginning the mines leave the line to the ground. */
-const ZEMIN_EN_COK_MS = 7000;
 export async function resimlerKur(): Promise<void> {
   setTimeout(beklemeBitti, BEKLEME_MS);
   perdeKosulu(() => !!M.benim && !!kaleBina(M.benim, kaleSvK(M.benim)));
-  perdeKosulu(() => window.BV_GERCEK !== undefined && !gelecek.size);
+  const kalelerHazir = () => window.BV_GERCEK !== undefined && !gelecek.size;
+  perdeKosulu(kalelerHazir);
+  yerlesimKosulu(kalelerHazir); // their pictures' widths decide how far they push each other aside
   gorunumKosulu(() => !yapilan && KAYNAK_RES.length === 3);
   const net = depo.oku("brenvald_net2") !== "0" && depo.oku("brenvald_hafif") !== "1";
   const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
@@ -128,7 +133,6 @@ export async function resimlerKur(): Promise<void> {
     .then((y) => y.blob())
     .catch(() => {});
   await ilk;
-  while (!M.olcu.zeminTam && performance.now() < ZEMIN_EN_COK_MS) await uyu(50);
   await Promise.all(
     ["demirkan", "atessu", "gumus"].map((ad, tur) =>
       al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {

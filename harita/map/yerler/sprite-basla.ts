@@ -1,3 +1,6 @@
+import { aceleIsci } from "../engine/isci";
+import betik from "./sprite-isci?worker&url";
+
 /** Prepares the pictures of castles and mines; null where a device can't have it. */
 export const SPRITE: { isci?: Worker | null } = {};
 
@@ -7,7 +10,7 @@ export function spriteBaslat(): void {
     SPRITE.isci = null;
     return;
   }
-  SPRITE.isci = new Worker(new URL("./sprite-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
+  SPRITE.isci = aceleIsci(betik);
   SPRITE.isci.onerror = () => {
     SPRITE.isci = null;
   };

@@ -2,9 +2,11 @@
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { Gorus } from "../dunya/koordinat";
+import { aceleIsci } from "../engine/isci";
 import type { Resim } from "../engine/yuzey";
 import { karoYuzeyi } from "./karo-bellek";
 import type { IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
+import betik from "./karo-isci?worker&url";
 import type { ZeminVeri } from "./zemin-boya";
 
 /** `solarak`: in place of its bare land. */
@@ -61,7 +63,7 @@ const erken: IsciYanit[] = [];
 /** Its code and pictures are on their way before the page knows its player: nothing shows later than the ground. */
 export function boyaciBaslat(): void {
   if (!yapabilir()) return;
-  isci = new Worker(new URL("./karo-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
+  isci = aceleIsci(betik);
   isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => erken.push(data);
   isci.onerror = (o) => erken.push({ t: "bozuk", h: `onerror ${o.message}` });
 }
@@ -108,11 +110,11 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
   for (const y of erken) al(y);
 }
 
-/** Can the worker take another tile? */
-export function isciBos(): boolean {
+/** Can the worker take another tile? `ilk`: it gets those of the first view all at once. */
+export function isciBos(ilk: boolean): boolean {
   for (const [anahtar, { t, sade }] of yolda)
     if (BOYACI.hazir && !sade && performance.now() - t > KAYIP_MS) yolda.delete(anahtar);
-  return BOYACI.kim === "isci" && yolda.size - sadeler() < EN_COK;
+  return BOYACI.kim === "isci" && (ilk || yolda.size - sadeler() < EN_COK);
 }
 export function isciyeVer(is: KaroIsi): void {
   yolda.set(is.anahtar, { is, t: performance.now() });

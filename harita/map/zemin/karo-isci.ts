@@ -6,7 +6,7 @@ import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
-import { evdeMi, evYeter, kabaBoya, yakindanMi, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { evdeGerek, evdeMi, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
 import { evTamam, zeminTamam, zeminYukle } from "./zemin-yukle";
 
 /** Everything that one tile's picture depends on. */
@@ -51,6 +51,7 @@ function soz<T = void>(): [Promise<T>, (sonuc: T) => void] {
 }
 const [sade, sadeGeldi] = soz<ZeminVeri>();
 const [ev, evGeldi] = soz<ZeminVeri>();
+const [bolge, bolgeGeldi] = soz<ZeminVeri>();
 const [yakin, yakinGeldi] = soz<ZeminVeri>();
 /** Other countries and the nearest view leave the line to the first view, until somebody wants them. */
 const [devam, devamEt] = soz();
@@ -58,6 +59,7 @@ async function basla(): Promise<ZeminVeri> {
   const yz = await zeminYukle({
     sade: (v) => setTimeout(sadeGeldi, SADE_MS, v),
     ev: evGeldi,
+    bolge: bolgeGeldi,
     yakin: yakinGeldi,
     devam,
   });
@@ -107,21 +109,19 @@ const sirada = (): Promise<void> => {
 };
 async function karo(is: KaroIsi): Promise<void> {
   const gorus = Gorus.karo(is.kam, is.boy, is.dpr, is.mod);
-  /** What is enough for this tile, the fullest first: of those that are there already, the first one is taken. */
-  let yeten = [veri];
-  if (evdeMi(gorus)) {
-    const olan = await Promise.race([veri, yakin, ev, sade]);
-    if (evYeter(gorus, olan.sinif)) yeten = [veri, yakin, ...(yakindanMi(gorus) ? [] : [ev])];
-    if (!yeten.includes(ev) && is.gorunur) devamEt();
-    if (!(await Promise.race([...yeten, undefined]))) {
-      boya({ ...is, sakla: false }, olan, true);
-      await Promise.race(yeten);
-      await sirada(); // new places may be waiting
-    }
-  } else if (is.gorunur) devamEt();
+  /** What is there, the fullest first: of those that have come already, the first one is taken. */
+  const gelenler = [veri, yakin, bolge, ev];
+  const olan = evdeMi(gorus) ? await Promise.race([...gelenler, sade]) : undefined;
+  const gerek = olan && evdeGerek(gorus, olan.sinif);
+  const yeten = gelenler.slice(0, gerek ? { yakin: 2, bolge: 3, ev: 4 }[gerek] : 1);
+  if (yeten.length < 3 && is.gorunur) devamEt();
+  if (olan && !(await Promise.race([...yeten, undefined]))) {
+    boya({ ...is, sakla: false }, olan, true);
+    await Promise.race(yeten);
+    await sirada(); // new places may be waiting
+  }
   const yz = await Promise.race(yeten);
-  const tam = yeten.length > 1 ? evTamam(yz, yakindanMi(gorus)) : zeminTamam(yz);
-  boya({ ...is, sakla: is.sakla && tam }, yz);
+  boya({ ...is, sakla: is.sakla && (gerek ? evTamam(yz, gerek) : zeminTamam(yz)) }, yz);
 }
 const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stack ?? e) });
 

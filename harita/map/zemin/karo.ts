@@ -1,6 +1,7 @@
 // The ground of the map: painted once in tiles of 512 pixels, kept, and copied. Missing tiles are asked for from the middle of
 // the view outwards, then those ahead of the way that the view moves; until they come, a smaller picture stands in.
 
+import { uyu } from "../../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import { DUNYA, Gorus } from "../dunya/koordinat";
 import { durgunNo, durgunSoldur } from "../engine/durgun";
@@ -171,17 +172,25 @@ function planla(gorus: Gorus, alan: KaroAlani): Plan {
   return { gorus, isler: [...eksik, ...eski, ...cevre], on: eksik.length + eski.length };
 }
 
-/** Paths lead to castles, and woods make room for them: tiles that are painted before these have come are painted twice. */
-const YERLESIM_MS = 1500;
+/** So long the first tile waits for all that the land makes room for. */
+const YERLESIM_MS = 2000;
 let kuruldu = 0;
-const yerlesti = (): boolean =>
-  (window.BV_GERCEK !== undefined && window.BV_KULE !== undefined) || performance.now() > kuruldu + YERLESIM_MS;
+let yerlesmis = false;
+const yerlesim: (() => boolean)[] = [];
+/** Paths lead to castles, and woods give way to them: a tile that is painted before this is true is painted twice. */
+export function yerlesimKosulu(kosul: () => boolean): void {
+  yerlesim.push(kosul);
+}
+function yerlesti(): boolean {
+  yerlesmis ||= performance.now() > kuruldu + YERLESIM_MS || yerlesim.every((k) => k());
+  return yerlesmis;
+}
 
 /** Gives the worker as much as it may hold, but only one tile at a time that nobody sees yet. */
 function isciyiDoyur(): void {
   if (!plan || !yerlesti()) return;
   for (const [k, yer] of plan.isler.entries()) {
-    if (!isciBos()) return;
+    if (!isciBos(!!perde() && k < plan.on)) return;
     if (k >= plan.on && sadeler()) return; // what nobody sees need not be painted twice
     if (k === plan.on) void gorunumTam().then(kabaIste);
     if (boyaniyor(karoAnahtar(yer)) || karoTaze(karoAl(yer))) {
@@ -373,6 +382,14 @@ function zeminTani(): string {
   const isci = BOYACI.kim === "isci" ? `${BOYACI.n}/${Math.round(BOYACI.ms)}ms` : "yok";
   return `karo ${karoSayisi()} · isci ${isci}`;
 }
+/** The ground of the view stands, with all that grows there. */
+const gorunenTam = () => M.olcu.zeminTam && !gorunenler().some(sadeMi);
+/** So long after the page's beginning the rest of the world leaves the line to it. */
+const ONCE_MS = 7000;
+export async function zeminOnce(): Promise<void> {
+  while (!gorunenTam() && performance.now() < ONCE_MS) await uyu(50);
+}
+
 let duzIstendi = false;
 /** The flat picture stands in for the ground where its data never arrives, and beyond its edges. */
 async function duzAl(): Promise<void> {
@@ -386,7 +403,7 @@ export function zeminKur(): void {
   setTimeout(bakisIste, YERLESIM_MS + 20);
   UST.zeminTani = zeminTani;
   perdeKosulu(() => !yenileniyor());
-  gorunumKosulu(() => M.olcu.zeminTam && !gorunenler().some(sadeMi));
+  gorunumKosulu(gorunenTam);
   void gorunumTam().then(duzAl);
   const hazir = () => {
     if (BOYACI.kim === "yok") void duzAl();

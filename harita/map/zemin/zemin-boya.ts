@@ -63,7 +63,7 @@ const CAYIR_ZD = 5;
 
 /** From this zoom on all is drawn from its large pictures. */
 const YAKIN_ZD = 10;
-export const yakindanMi = (gorus: Gorus): boolean => gorus.zd > YAKIN_ZD;
+const yakindanMi = (gorus: Gorus): boolean => gorus.zd > YAKIN_ZD;
 
 const KABA_EN = 1536;
 /** The whole world, small: shown wherever the ground itself is still being painted. */
@@ -130,13 +130,15 @@ export function evdeMi(gorus: Gorus): boolean {
   const [x0, y0, x1, y1] = trEkran(gorus);
   return trGorunur(gorus) && x0 <= 0 && y0 <= 0 && x1 >= gorus.W && y1 >= gorus.H;
 }
-/** Sand, snow and tundra have ground and trees of their own. */
-const UZAK_SINIFLAR = [COL, KAR, TUNDRA];
-/** Is the home country's part of the pictures enough for this view of it? */
-export const evYeter = (gorus: Gorus, sinif: SinifIzgara): boolean => {
+/** Which part of the home country's pictures a view of it needs. */
+export type EvdeGerek = "ev" | "bolge" | "yakin";
+/** Nothing where they are not enough. */
+export function evdeGerek(gorus: Gorus, sinif: SinifIzgara): EvdeGerek | undefined {
   const siniflar = evdeMi(gorus) && gorunenSiniflar(gorus, sinif);
-  return !!siniflar && !UZAK_SINIFLAR.some((s) => siniflar.has(s));
-};
+  if (!siniflar || siniflar.has(TUNDRA)) return undefined;
+  if (yakindanMi(gorus)) return "yakin";
+  return siniflar.has(COL) || siniflar.has(KAR) ? "bolge" : "ev";
+}
 /** Draws one of the world pictures, with the finer one in its own box where the view is near enough to need it. */
 function katCiz(c: Firca, gorus: Gorus, dunya: Resim | undefined, tr: Resim | undefined): void {
   const { W, H } = gorus;

@@ -6,7 +6,7 @@ import { paketAc } from "../engine/paket";
 import { adresi, resimAl, resimYap } from "../engine/resim-al";
 import { olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { KirResimleri, KirTuru } from "./kir-boya";
-import type { IcKara, Yakindan, ZeminKat, ZeminVeri } from "./zemin-boya";
+import type { EvdeGerek, IcKara, Yakindan, ZeminKat, ZeminVeri } from "./zemin-boya";
 
 const KLASOR = "gorsel/zemin/";
 const sirali = (bas: string, ...nolar: number[]) => nolar.map((n) => `${bas}-${String(n).padStart(2, "0")}`);
@@ -113,6 +113,11 @@ function icKara(kara: Resim): IcKara {
   return { en, boy, dolu };
 }
 
+async function bolgeAl(al: Al, sira: number): Promise<ZeminVeri["doku"]> {
+  const { ad, sn, k } = BOLGELER[sira]!;
+  const [im, m] = await Promise.all([al(ad), al(`k-doku-${sn}`)]);
+  return im && m ? [{ im, m, sn, k }] : [];
+}
 async function yakindanAl(al: Al): Promise<Yakindan> {
   const [cimen, cayir, kir, agac, dag] = await Promise.all([
     al("cimen"),
@@ -128,8 +133,10 @@ async function yakindanAl(al: Al): Promise<Yakindan> {
 interface Yarisi {
   /** The home country's bare land. */
   sade: (v: ZeminVeri) => void;
-  /** All of the home country but its deserts and snow: see `evYeter`. */
+  /** All of the home country but its sand and snow: see `evdeGerek`. */
   ev: (v: ZeminVeri) => void;
+  /** These, too. */
+  bolge: (v: ZeminVeri) => void;
   /** The same for the nearest view. */
   yakin: (v: ZeminVeri) => void;
   /** What the first view does not need waits for this. */
@@ -148,28 +155,29 @@ export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
   const tr = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
   const sade = { sinif, cimen, deniz, tr, kir: BOS_KIR, doku: [], agac: [], dag: [], colAgac: [], karAgac: [] };
   if (tr) yarisi?.sade({ ...sade, ...tr });
-  const evde = { ...sade, ...(await yakindanAl(ev)), cimen };
-  if (tr) yarisi?.ev({ ...evde, ...tr });
+  const ciplak = { ...sade, ...(await yakindanAl(ev)), cimen };
+  if (tr) yarisi?.ev({ ...ciplak, ...tr });
+  const [kum, kar, colAgac, karAgac] = await Promise.all([
+    bolgeAl(ev, 0),
+    bolgeAl(ev, 1),
+    hepsi(ev, [...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
+    hepsi(ev, sirali("karcam", 1, 2)),
+  ]);
+  const evde = { ...ciplak, doku: [...kum, ...kar], colAgac, karAgac };
+  if (tr) yarisi?.bolge({ ...evde, ...tr });
 
   await yarisi?.devam;
   const [yakindan, uzak] = [yakindanAl(resimli("yakin")), resimli("dunya")];
   if (tr) void yakindan.then((yakin) => yarisi?.yakin({ ...evde, ...tr, yakin }));
-  const [yakin, tamSinif, dunya, doku, colAgac, karAgac] = await Promise.all([
+  const [yakin, tamSinif, dunya, tundra] = await Promise.all([
     yakindan,
     evSinif ? sinifAl() : sinif,
     katAl(uzak),
-    Promise.all(
-      BOLGELER.map(async ({ ad, sn, k }) => {
-        const [im, m] = await Promise.all([uzak(ad), uzak(`k-doku-${sn}`)]);
-        return im && m ? [{ im, m, sn, k }] : [];
-      }),
-    ),
-    hepsi(uzak, [...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
-    hepsi(uzak, sirali("karcam", 1, 2)),
+    bolgeAl(uzak, 2),
   ]);
   if (!tamSinif) return null;
   sinif.set(tamSinif); // all that was handed out goes on with it
-  return dunya.kara ? { ...evde, yakin, ...dunya, kara: dunya.kara, doku: doku.flat(), colAgac, karAgac } : null;
+  return dunya.kara ? { ...evde, yakin, ...dunya, kara: dunya.kara, doku: [...evde.doku, ...tundra] } : null;
 }
 const yakindanTamam = (v?: Yakindan): boolean =>
   !!(v?.cimen && v.cayir) &&
@@ -177,8 +185,10 @@ const yakindanTamam = (v?: Yakindan): boolean =>
   v.agac.length === 12 &&
   v.dag.length === 4;
 /** Has every picture of the home country arrived, as a view shows it? */
-export const evTamam = (v: ZeminVeri, yakindan: boolean): boolean =>
-  !!(v.deniz && v.tr) && yakindanTamam(v) && (!yakindan || yakindanTamam(v.yakin));
+export const evTamam = (v: ZeminVeri, gerek: EvdeGerek): boolean =>
+  !!(v.deniz && v.tr) &&
+  yakindanTamam(v) &&
+  (gerek === "ev" || (v.doku.length > 1 && v.colAgac.length === 4 && v.karAgac.length === 2)) &&
+  (gerek !== "yakin" || yakindanTamam(v.yakin));
 /** Has every picture arrived? */
-export const zeminTamam = (v: ZeminVeri): boolean =>
-  evTamam(v, true) && !!(v.ton && v.kiyi) && v.doku.length === 3 && v.colAgac.length === 4 && v.karAgac.length === 2;
+export const zeminTamam = (v: ZeminVeri): boolean => evTamam(v, "yakin") && !!(v.ton && v.kiyi) && v.doku.length === 3;

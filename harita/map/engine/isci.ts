@@ -1,0 +1,10 @@
+// Workers that the first view waits for.
+
+/**
+ * Browsers load a worker's script behind every picture. Asked for like this it comes at once, and the worker finds it there. A
+ * worker lies somewhere else than the page: it gets the page's address as its name.
+ */
+export function aceleIsci(betik: string): Worker {
+  void fetch(betik, { priority: "high" }).catch(() => {});
+  return new Worker(betik, { type: "module", name: document.baseURI });
+}
