@@ -28,10 +28,11 @@ const KAPANMA = "brenvald_rehber_kapat_t";
 /** The step to begin with on the castle screen, when the map leads there. */
 const YOL = "brenvald_yolgit";
 const ILK_MS = 2500;
+const SORU_MS = 1500;
 const CIZ_MS = 500;
 const SEVINC_MS = 3500;
-/** Who has pressed nothing for so long doesn't know how to go on. */
-const KAYIP_MS = 8000;
+/** Who has neither pressed nor scrolled for so long doesn't know how to go on. */
+const KAYIP_MS = 15_000;
 
 const haritada = () => !!window.bvHaritaUzak;
 const hedefi = (k: string | undefined) => {
@@ -136,7 +137,7 @@ let cizilen: number | undefined;
 /** The creature of the fourth step has been shown. */
 let bulundu = false;
 let icerik = "";
-/** The last tap. */
+/** The last touch. */
 let dokunma = Date.now();
 
 function kaldir(): void {
@@ -238,7 +239,6 @@ function ciz(): void {
 
 /** The farms tell nobody when they are raised: the press of their button counts until the server knows better. */
 function dokunusuIzle(o: MouseEvent): void {
-  dokunma = Date.now();
   if ((o.target as Element).closest("#cfpen [data-y]:enabled")) {
     cftZamani = Date.now();
     yaz({ ...kayitOku(), cftBasti: 1 });
@@ -252,8 +252,14 @@ function dokunusuIzle(o: MouseEvent): void {
 
 export function ilkRehberKur(): void {
   document.addEventListener("click", dokunusuIzle, true);
-  setTimeout(() => {
-    if (kayitOku().adim === undefined) void esitle();
+  const dokundu = () => {
+    dokunma = Date.now();
+  };
+  for (const olay of ["pointerdown", "wheel", "keydown"])
+    addEventListener(olay, dokundu, { capture: true, passive: true });
+  setTimeout(async () => {
+    // On a new phone only the server knows how far he is: no step is shown that he has long done.
+    if (kayitOku().adim === undefined) await enCok(esitle(), SORU_MS);
     ciz();
     const yol = oturumDepo.oku(YOL);
     if (yol && !haritada()) {
