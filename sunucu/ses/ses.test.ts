@@ -55,6 +55,7 @@ test("the owner decides over everybody, a room admin over those who are none", a
     200, 403, 403,
   ]);
   expect((await yap(oburu, "otur", { no: 5 })).y.hata).toBe("Bu odada susturuldun");
+  await yap(oburu, "cik"); // who only writes in the chat is kept out, too
   expect(await yonet(sahip, 3, "at")).toBe(200);
   expect((await oda(oburu)).ben.yasak).toBe(true);
   expect((await yap(oburu, "gir")).y.hata).toBe("1 saat bu odaya giremezsin");

@@ -49,7 +49,6 @@ const YONETIM: Record<string, (o: Odadaki["oda"], hedef: number) => void> = {
     if (oda.kisiler[hedef]) oda.kisiler[hedef] = { no: -1, mik: 0 };
   },
   at(oda, hedef) {
-    if (!oda.kisiler[hedef]) return;
     delete oda.kisiler[hedef];
     oda.atilan[hedef] = Date.now() + YASAK_MS;
   },

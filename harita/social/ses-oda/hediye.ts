@@ -65,21 +65,25 @@ function icerik(kime: Kisi | undefined, g: Gecmis | string | undefined): Icerik 
 export function hediyeAc(kime?: Kisi): void {
   if (kime && !alabilir(kime)) return bilgi("Bu oyuncuya hediye gönderilemez");
   let gecmis: Gecmis | string | undefined;
-  const p = sayfa(() => icerik(kime, gecmis), {
-    secenek(e) {
-      sekme = e.dataset.k as Sekme;
+  const p = sayfa(
+    () => icerik(kime, gecmis),
+    {
+      secenek(e) {
+        sekme = e.dataset.k as Sekme;
+      },
+      sandik(e) {
+        const elmas = Number(e.dataset.n) as Elmas;
+        const hak = typeof gecmis === "object" ? gecmis.hak : elmas;
+        if (hak >= elmas) return kime ? onayla(kime, elmas) : kimeSor(elmas);
+        bilgi(
+          hak > 0
+            ? "Hediye hakkın yetmiyor: yalnız satın aldığın elmasla hediye gönderebilirsin"
+            : "Hediye göndermek için önce mağazadan elmas satın almalısın",
+        );
+      },
     },
-    sandik(e) {
-      const elmas = Number(e.dataset.n) as Elmas;
-      const hak = typeof gecmis === "object" ? gecmis.hak : elmas;
-      if (hak >= elmas) return kime ? onayla(kime, elmas) : kimeSor(elmas);
-      bilgi(
-        hak > 0
-          ? "Hediye hakkın yetmiyor: yalnız satın aldığın elmasla hediye gönderebilirsin"
-          : "Hediye göndermek için önce mağazadan elmas satın almalısın",
-      );
-    },
-  });
+    { tam: true },
+  );
   void BV.hediyeGecmis()
     .catch((e: Error) => e.message || "Bağlantı yok")
     .then((g) => {
@@ -101,6 +105,7 @@ function kimeSor(elmas: Elmas): void {
         : bos("Yükleniyor…"),
     }),
     { kisi: (e) => onayla(kisiler!.find((k) => String(k.id) === e.dataset.id)!, elmas) },
+    { tam: true },
   );
   kisileriAl(p, (liste) => {
     kisiler = liste.filter(alabilir).sort(oturanlarOnce);
