@@ -1,7 +1,6 @@
 // The commander: choosing one, its level and skills, and what it wears.
 
 import { BV } from "../core/bv";
-import { aynen } from "../core/dil";
 import type { Istek, KomutanKaydi } from "../core/sozlesme";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, arti, bulunmaEki, tr } from "../core/yardimci";
@@ -122,7 +121,7 @@ function anaEkran(k: KomutanKaydi, d: Durum): Omit<Icerik, "ad"> {
     sekme === "guc" ? h`${gucSekmesi(k)}${ozet}${liste(yetenekler(k))}` : sekme === "kiyafet" ? ozet : bilgiSekmesi();
   return {
     yan: h`${donanim("komutan", BV.kmKiy(d), BV.kmTas(d), figur(g))}
-      <div class="kim"><b>${aynen(k.ad) || BV.komutanAd(g)}</b>${seviye(k)}</div>`,
+      <div class="kim"><b>${k.ad || BV.komutanAd(g)}</b>${seviye(k)}</div>`,
     ic: h`${secenekler(SEKMELER, sekme, "sekme")}${ic}`,
     alt: h`<button class="dg" data-is="gorunum">🔁 ${BV.komutanAd(diger(g))}</button><button class="bv-altin" data-is="kat">⬆ Yükselt</button>`,
   };
