@@ -53,7 +53,7 @@ function uretilen(): Plugin {
     },
     async writeBundle({ dir }) {
       if (!dir?.endsWith("dist") || !existsSync(URETILEN)) return;
-      cpSync(URETILEN, dir, { recursive: true, filter: (yol) => !yol.endsWith(".woff2") }); // the styles have these
+      cpSync(URETILEN, dir, { recursive: true, filter: (yol) => !/\.woff2$|\/simge$/.test(yol) }); // the styles bring these
       // The game loads films and packs, and not the pictures that they are made of.
       const { FILM_KAYNAK } = await import("./araclar/gorsel/film.mjs");
       const { ZEMIN_KAYNAK } = await import("./araclar/gorsel/zemin-paket.mjs");

@@ -13,7 +13,7 @@ import { ILK_KAYNAK, ilkResimler } from "./ilk-resim.mjs";
 import { BAYRAK, EMOJI, HERE, KABUK, OUT, URETILEN } from "./ortam.mjs";
 import { askerResimleri, cercevePaketi, cerceveParcalari, cerceveResimleri, dostTaslaklari, parcalar } from "./parcalar.mjs";
 import { atlas, crop, cut, cutSheet, fitArea, img, raw, saveSheet } from "./sheets.mjs";
-import { BIZIM, isaretler, yaziTipi } from "./yazi-tipi.mjs";
+import { BIZIM, isaretler, yaziTipleri } from "./yazi-tipi.mjs";
 import { ZEMIN_KAYNAK, zeminPaketleri } from "./zemin-paket.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
@@ -51,7 +51,8 @@ await Promise.all(
 const hucreli = Object.fromEntries(Object.entries(HUCRELI).map(([ad, h]) => [ad, () => hucreler(h)]));
 await Promise.all(Object.entries({ ...HARITA_OZEL, ...hucreli, bayraklar }).map(async ([ad, yap]) => (await yap()).webp({ quality: 84, alphaQuality: 95, effort: 4 }).toFile(yol(ad))));
 
-writeFileSync(`${YENI}simgeler.ttf`, await yaziTipi(ISARETLER));
+mkdirSync(`${YENI}simge`, { recursive: true });
+for (const [ad, dosya] of Object.entries(await yaziTipleri(ISARETLER))) writeFileSync(`${YENI}simge/${ad}`, dosya);
 for (const [ad, dosya] of Object.entries(await harfDosyalari())) writeFileSync(`${YENI}${ad}.woff2`, dosya);
 
 /** Window grounds: the courtyard, far and dim, under a faint sign. */

@@ -48,14 +48,15 @@ export const BIZIM = {
 /** Drawn in the colour of their text, as letters are. */
 const HARF = "▶©®™↔↕";
 
-/** Every sign that stands in the game's code. */
+/** Every sign that stands in the game's code, those first that most files name. */
 export function isaretler(kok) {
-  const bulunan = new Set();
+  const bulunan = new Map();
   for (const d of ["harita", "sunucu"])
     for (const f of readdirSync(join(kok, d), { recursive: true }))
       if (/(?<!\.test)\.(ts|html)$/.test(f) && !f.includes("uretilen"))
-        for (const [c] of readFileSync(join(kok, d, f), "utf8").matchAll(/\p{Extended_Pictographic}|◈/gu)) bulunan.add(c);
-  return [...bulunan].filter((c) => !HARF.includes(c) && (BIZIM[c] || emojiYolu(c))).sort((a, b) => a.codePointAt() - b.codePointAt());
+        for (const c of new Set(readFileSync(join(kok, d, f), "utf8").match(/\p{Extended_Pictographic}|◈/gu))) bulunan.set(c, (bulunan.get(c) ?? 0) + 1);
+  const sirali = [...bulunan].sort(([a, n], [b, m]) => m - n || a.codePointAt() - b.codePointAt());
+  return sirali.map(([c]) => c).filter((c) => !HARF.includes(c) && (BIZIM[c] || emojiYolu(c)));
 }
 
 // Sizes in pixels of the one strike; EM of them make up the height of a letter.
@@ -121,7 +122,21 @@ function ttf(harfler, resimler) {
   return Buffer.concat([yaz([4, 0x10000], [2, adlar.length, 16 << us, us, 16 * adlar.length - (16 << us)]), ...baslar, ...govde]);
 }
 
-export async function yaziTipi(harfler) {
+/** These stand on castle and map themselves, however few files name them. */
+const GORUNUMDE = [..."🎖👑🤝💬🐲🔍"];
+const DOSYADA = 25;
+/**
+ * The typeface in several files, and the style sheet that tells which signs each one has: a browser fetches those that the
+ * page shows, which is the first one in most cases.
+ */
+export async function yaziTipleri(harfler) {
   const resim = async (c) => (await icon(BOY, BIZIM[c] ?? [[c, 50, 50, 100]])).png({ palette: true, quality: 70, effort: 4 }).toBuffer();
-  return ttf(harfler, await Promise.all(harfler.map(resim)));
+  const sirali = [...new Set([...GORUNUMDE, ...harfler])];
+  const dilimler = Array.from({ length: Math.ceil(sirali.length / DOSYADA) }, (_, i) => sirali.slice(DOSYADA * i, DOSYADA * (i + 1)));
+  const dosyalar = dilimler.map(async (dilim, i) => [`simge-${i + 1}.ttf`, ttf(dilim, await Promise.all(dilim.map(resim)))]);
+  const stil = dilimler.map((dilim, i) => {
+    const kodlar = dilim.map((c) => `U+${c.codePointAt().toString(16)}`);
+    return `@font-face{font-family:Simge;src:url(simge-${i + 1}.ttf) format("truetype") tech(color-cbdt);font-display:swap;unicode-range:${[...kodlar, ...(i ? [] : ["U+fe0f"])]}}`;
+  });
+  return { ...Object.fromEntries(await Promise.all(dosyalar)), "simge.css": stil.join("\n") };
 }
