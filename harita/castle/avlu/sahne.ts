@@ -350,17 +350,13 @@ export function kameraKur(): void {
   );
 
   kaleYerlesim();
+  const yakin = !yanMi();
+  if (yakin) zumYaz(ADIM); // now: after the first frame it would lay everything out once more
   requestAnimationFrame(() => {
     kaleBasla();
-    if (yanMi()) return;
-    kaleZum(ADIM);
+    if (!yakin) return;
+    k.scrollTop = ((ADIM - 1) * k.clientHeight) / 2; // as if the whole courtyard had been zoomed around the screen's centre
     kaleGorunsun();
   });
-  // The labels of the farm rows wait for the resource icons, which are cut from a sheet.
-  let deneme = 0;
-  const bekle = setInterval(() => {
-    if (!window.BV_KAYNAK && ++deneme < 40) return;
-    clearInterval(bekle);
-    kaleYerlesim();
-  }, 500);
+  document.addEventListener("bv-simge", kaleYerlesim); // the labels of the farm rows get their icons
 }
