@@ -105,7 +105,7 @@ function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void 
 /** Somebody of the own alliance stands guard with him, once there is a support centre. */
 function destekler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   for (const h of dunya.oyuncular.values()) {
-    if (h.x === null || !h.ittifak || !oynuyor(dunya, h, simdi) || zar() > 0.02) continue;
+    if (zar() > 0.02 || h.x === null || !h.ittifak || !oynuyor(dunya, h, simdi)) continue; // chance first: it is quick
     const gelen = [...dunya.duranlar.values()].some((d) => d.yer.hesap === h.id);
     const yolda = [...dunya.seferler.values()].some((s) => s.tur === "destek" && s.hedef.hesap === h.id);
     const { bos } = destekYeri(dunya, { hesap: h.id });
@@ -192,17 +192,27 @@ const ISLER: readonly ((t: Tur) => void)[] = [
   ({ dunya, bot, simdi, zar }) => iyiles(dunya, bot, simdi, zar),
   ({ dunya, bot, simdi, zar }) => konusmalar(dunya, bot, simdi, zar),
 ];
+const botlar = (dunya: Dunya): Oyuncu[] => [...dunya.oyuncular.values()].filter((h) => h.bot && !h.tatil);
 /** One turn, as a step of the world. */
-export function demoTuru(dunya: Dunya, zar: Zar = Math.random, isler = ISLER): void {
-  const bot = [...dunya.oyuncular.values()].filter((h) => h.bot && !h.tatil);
+export function demoTuru(dunya: Dunya, zar: Zar = Math.random, isler = ISLER, bot = botlar(dunya)): void {
   if (bot.length) for (const is of isler) is({ dunya, bot, simdi: Date.now(), zar });
 }
 
 /** They take their time. */
 const TUR_MS = 5000;
 export const DEMO_MS = TUR_MS / ISLER.length;
-/** What comes back does one part of a turn after the other: among ten thousand players a whole one would keep them waiting. */
+/**
+ * What comes back does one part of a turn after the other: among ten thousand players a whole one would keep them waiting, and
+ * so would looking for the neighbours among them each time.
+ */
 export function demoSirasi(dunya: Dunya): () => void {
-  let i = 0;
-  return () => dunya.islem(() => demoTuru(dunya, Math.random, [ISLER[i++ % ISLER.length]!]));
+  let sira = 0;
+  let kimler: number[] = [];
+  return () => {
+    if (!sira) kimler = botlar(dunya).map((h) => h.id);
+    const bot = kimler.flatMap((id) => dunya.oyuncular.get(id) ?? []);
+    const is = ISLER[sira]!;
+    sira = (sira + 1) % ISLER.length;
+    dunya.islem(() => demoTuru(dunya, Math.random, [is], bot));
+  };
 }

@@ -30,8 +30,10 @@ export function anlikKur(dunya: Dunya): () => void {
     while (son < simdi && sirasi.size < DILIM) sirasi.add(++son % DILIM);
     son = simdi;
     dunya.islem(() => {
-      for (const h of dunya.oyuncular.values())
-        if (!h.bot && sirasi.has(h.id % DILIM) && dunya.kaleler.has(h.id)) anlikAl(dunya, h);
+      for (const id of dunya.kaleler.keys()) {
+        const h = sirasi.has(id % DILIM) ? dunya.oyuncular.get(id) : undefined;
+        if (h && !h.bot) anlikAl(dunya, h);
+      }
     });
   };
 }
