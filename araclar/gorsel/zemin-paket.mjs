@@ -22,7 +22,7 @@ export const ZEMIN_KAYNAK = [...YUZ, ...BITKI, ...DAG, ...BOLGE, ...UZAK].map((a
 /** Names, and how much smaller than drawn from near: the first view shows all of it from further away. */
 const kucuk = (adlar, kat) => adlar.map((ad) => [ad, kat]);
 const PAKETLER = {
-  yuz: [["sinif"], ["cimen", 0.5], ...YUZ.slice(1).map((ad) => [ad])],
+  yuz: [["sinif"], ["cimen", 0.5], ["k-tr-ton", 0.66], ...YUZ.slice(2).map((ad) => [ad])],
   ev: [...kucuk(BITKI, 0.5), ...kucuk(DAG, 0.7), ...kucuk(BOLGE, 1)],
   yakin: kucuk(["cimen", ...BITKI, ...DAG], 1),
   dunya: kucuk(UZAK, 1),

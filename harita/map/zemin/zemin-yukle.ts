@@ -145,7 +145,8 @@ interface Yarisi {
 /** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
 export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
   const paket = paketAc(`${KLASOR}yuz.paket`);
-  const [yuz, ev] = [resimli("yuz", paket), resimli("ev")];
+  const yuz = resimli("yuz", paket);
+  const bitki = paket("deniz").then(() => resimli("ev")); // two at once would share the line, and both come late
   const [evSinif, cimen, ton, kara, kiyi, deniz] = await Promise.all([
     paket("sinif").then(evIzgarasi),
     ...["cimen", "k-tr-ton", "k-tr-kara", "k-tr-kiyi", "deniz"].map(yuz),
@@ -155,6 +156,7 @@ export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
   const tr = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
   const sade = { sinif, cimen, deniz, tr, kir: BOS_KIR, doku: [], agac: [], dag: [], colAgac: [], karAgac: [] };
   if (tr) yarisi?.sade({ ...sade, ...tr });
+  const ev = await bitki;
   const ciplak = { ...sade, ...(await yakindanAl(ev)), cimen };
   if (tr) yarisi?.ev({ ...ciplak, ...tr });
   const [kum, kar, colAgac, karAgac] = await Promise.all([
