@@ -55,7 +55,7 @@ export function adSor(baslik: string, ilk: string | null | undefined, enCok = 16
       "bvad",
       () => ({
         ad: baslik,
-        ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" autocomplete="off" aria-label="${baslik}" autofocus></form><small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`,
+        ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" placeholder="${baslik}" autocomplete="off" aria-label="${baslik}" autofocus></form><small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`,
         alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">Kaydet</button>`,
       }),
       {

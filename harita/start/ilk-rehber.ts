@@ -199,10 +199,11 @@ function yerAc(k: string | undefined, hedef: HTMLElement | null): void {
   document.getElementById("bvyol")!.classList.toggle("tek", dolu || (!!k && ortulen === k));
 }
 
+/** Neither in an alliance nor on the way into one; before the server's first word nobody knows. */
+const yalniz = () => !window.bvIttifakOku?.() && window.BV_IK_BASVURU === 0;
 /** What the player is to do now. */
 const simdiki = (d: Durum, r: RehberKaydi): string | undefined =>
-  anahtar(gorunenAdim(d, r)) ??
-  (ittifakaCagir(d, r, !!window.bvIttifakOku?.() || !!window.BV_IK_BASVURU) ? ITTIFAK : undefined);
+  anahtar(gorunenAdim(d, r)) ?? (ittifakaCagir(d, r, !yalniz()) ? ITTIFAK : undefined);
 
 function ciz(): void {
   const d = BV.yukleOku();
