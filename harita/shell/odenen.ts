@@ -6,13 +6,15 @@ import { paketliGonder } from "../core/durum-paketi";
 import { yanitaDek } from "../core/israr";
 import { istek } from "../core/istek";
 import type { Yanit } from "../core/sozlesme";
-import { cantaEkle, depo, jeton, sayi } from "../core/yardimci";
+import { arasi, cantaEkle, depo, jeton, sayi, uyu } from "../core/yardimci";
 import { bilgi } from "./bilgi";
 import { durumDegistir } from "./durum-degistir";
 
 const ANAHTAR = "brenvald_odenen";
 /** Then the player has turned to other things: no army leaves by itself any more, the phone only asks what became of it. */
 const VAZGECME_MS = 30_000;
+/** No request takes longer than this. */
+const ISTEK_MS = 10_000;
 
 const PAKETLI = { "POST /sefer": true, "POST /toplu/ac": true, "POST /toplu/katil": true };
 const SADE = { "POST /sefer/hizlandir": true, "POST /sefer/iptal": true };
@@ -30,6 +32,8 @@ interface Odenen extends Bedel {
   yol: OdenenYol;
   ik: string;
   hesap: unknown;
+  /** Since then a page has been sending it, which may stand behind this one; 0 once that page was left. */
+  t: number;
   /** Done and booked, which the map has not heard yet. */
   oldu?: true;
 }
@@ -42,12 +46,11 @@ function yaz(liste: Odenen[]): void {
   if (liste.length) depo.yaz(ANAHTAR, JSON.stringify(liste));
   else depo.sil(ANAHTAR);
 }
+const acikMi = (ik: string): boolean => bekleyenler().some((o) => o.ik === ik && !o.oldu);
 /** Two pages may have asked: the first to hear of it books. */
 function kapat({ ik, iade, yuk }: Odenen, oldu: boolean): void {
-  const liste = bekleyenler();
-  const kalan = liste.filter((o) => o.ik !== ik);
-  if (!liste.some((o) => o.ik === ik && !o.oldu)) return;
-  yaz(kalan);
+  if (!acikMi(ik)) return;
+  yaz(bekleyenler().filter((o) => o.ik !== ik));
   if (oldu && yuk)
     durumDegistir((d) => {
       // What was spent meanwhile is owed.
@@ -82,7 +85,7 @@ async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Prom
   };
   try {
     const yanit = await yanitaDek(() => {
-      yalnizSor ||= performance.now() - basi > VAZGECME_MS;
+      yalnizSor ||= performance.now() - basi > VAZGECME_MS || !acikMi(o.ik);
       return yalnizSor ? (sor(o) as Promise<Yanit<Y>>) : iste!(o.ik);
     }, koptu);
     const oldu = !("tamam" in yanit) || !!yanit.tamam;
@@ -97,14 +100,21 @@ async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Prom
   throw baglantiYok();
 }
 
+/** The wishes of this page. */
+const yurutulen = new Set<string>();
+function sayfaBitti(): void {
+  yaz(bekleyenler().map((o) => (yurutulen.has(o.ik) ? { ...o, t: 0 } : o)));
+}
 /** Sends a wish with its price until the server has answered; a refusal is thrown, or stands in the reply. */
 export function odeyerek<Y extends OdenenYol>(
   yol: Y,
   iste: (ik: string) => Promise<Yanit<Y>>,
   bedel: Bedel = {},
 ): Promise<Sonuc<Y>> {
-  const o: Odenen = { yol, ik: jeton(), hesap: hesapOku()?.id, ...bedel };
+  const o: Odenen = { yol, ik: jeton(), hesap: hesapOku()?.id, t: Date.now(), ...bedel };
   yaz([...bekleyenler(), o]);
+  if (!yurutulen.size) addEventListener("pagehide", sayfaBitti);
+  yurutulen.add(o.ik);
   return yurut(o, iste);
 }
 
@@ -113,12 +123,19 @@ const benimkiler = (): Odenen[] => {
   yaz(benim);
   return benim;
 };
+/** Learns what became of a wish as soon as no page sends it any more: before that, "not done" could still change. */
+async function devral(o: Odenen): Promise<void> {
+  const enCok = VAZGECME_MS + ISTEK_MS;
+  await uyu(arasi(o.t + enCok - Date.now(), 0, enCok));
+  if (!acikMi(o.ik)) throw baglantiYok(); // the other page has heard of it
+  await yurut(o);
+}
 /** On the map: learns what became of the wishes of an earlier page; `oldu` hears of each that was done. */
 export function yarimKalanlar(oldu: (yol: OdenenYol, sefer: number) => void): void {
   const benim = benimkiler();
   yaz(benim.filter((o) => !o.oldu));
   for (const o of benim)
-    (o.oldu ? Promise.resolve() : yurut(o)).then(
+    (o.oldu ? Promise.resolve() : devral(o)).then(
       () => oldu(o.yol, sayi(o.sefer)),
       () => {},
     );
@@ -127,8 +144,8 @@ export function yarimKalanlar(oldu: (yol: OdenenYol, sefer: number) => void): vo
 export function yarimOdenenler(): void {
   for (const o of benimkiler())
     if (!o.oldu)
-      yurut(o).then(
-        () => yaz([...bekleyenler(), { yol: o.yol, ik: o.ik, hesap: o.hesap, sefer: o.sefer, oldu: true }]),
+      devral(o).then(
+        () => yaz([...bekleyenler(), { ...o, iade: undefined, yuk: undefined, oldu: true }]),
         () => {},
       );
 }

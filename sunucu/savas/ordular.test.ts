@@ -162,6 +162,7 @@ async function oyun(tohum: number) {
 
   /** The page dies, with all that it was waiting for, and a new one reads the store. */
   async function yenile(): Promise<void> {
+    if (zar() < 0.8) dispatchEvent(new Event("pagehide")); // else the phone has killed it
     vi.clearAllTimers();
     void (await s.ac()).olayCek(); // another screen learns of it, and sometimes of what was paid for
     if (zar() < 0.5) (await import("../../harita/shell/odenen")).yarimOdenenler();

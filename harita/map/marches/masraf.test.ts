@@ -110,3 +110,18 @@ it("who repeats a wish and finds the server busy asks on: the first request may 
   await bitti;
   expect([depo(), yapilan.size]).toEqual([[1000, 865], 1]);
 });
+
+it("a page that stands behind the castle goes on with its wish: the castle does not call it refused meanwhile", async () => {
+  hat("");
+  const ilk = s.sunucu["POST /sefer"]!;
+  s.sunucu["POST /sefer"] = async (istek: Istek) => {
+    if (istek.govde!.tur) await new Promise((ok) => setTimeout(ok, 5000));
+    return ilk(istek);
+  };
+  void (await harita()).gonder("saldiri");
+  await vi.advanceTimersByTimeAsync(1000);
+  const { depo } = await harita();
+  (await import("../../shell/odenen")).yarimOdenenler();
+  await vi.advanceTimersByTimeAsync(90_000);
+  expect([depo(), yapilan.size]).toEqual([[1000, 865], 1]);
+});
