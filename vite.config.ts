@@ -181,7 +181,7 @@ function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
   if (!sayfalar.size) return ["sesler", "pencereler", "yonetim"].find((ad) => listeler.has(ad)) ?? null;
   if (sayfalar.size + listeler.size === 1) return sayfalar.has("harita") ? "harita" : null;
   if (!listeler.size && [...sayfalar].every((ad) => ad === "turkiye" || ad === "harita")) return null;
-  return sayfalar.has("acilis") || sayfalar.has("yoldas") ? "temel" : "oyun";
+  return sayfalar.has("acilis") || sayfalar.has("yoldas") || listeler.has("sesler") ? "temel" : "oyun";
 }
 
 export default defineConfig(({ isSsrBuild }) => ({

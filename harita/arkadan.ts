@@ -4,6 +4,7 @@ import { gunlukKur } from "./castle/gunluk";
 import { pgsKur } from "./castle/pgs";
 import { adaBaslat } from "./map/objects/ada/slot";
 import { SESLER } from "./shell/sesler";
+import { sonrakiGetir } from "./shell/sonraki";
 import { mesajKur } from "./social/mesaj/depo";
 import { paylasKur } from "./social/rapor/paylas";
 import { sesOdaKur } from "./social/ses-oda/kur";
@@ -34,4 +35,5 @@ export const ARKADAN = [
   ulkeKur,
   kaleOdulKur,
   ilkRehberKur,
+  () => !window.bvHaritaUzak && sonrakiGetir("turkiye"),
 ];

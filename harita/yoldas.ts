@@ -7,6 +7,7 @@ import { diyalogKur } from "./shell/diyalog";
 import { kesKur } from "./shell/kes";
 import { sesKur } from "./shell/ses";
 import { simgeYaziKur } from "./shell/simge-yazi";
+import { sonrakiGetir } from "./shell/sonraki";
 import { yoldasKur } from "./start/yoldas";
 
-baslat([cerceveKur, kesKur, diyalogKur, yoldasKur, sesKur, simgeYaziKur]);
+baslat([cerceveKur, kesKur, diyalogKur, yoldasKur, sesKur, simgeYaziKur, () => sonrakiGetir("kale")]);
