@@ -1,6 +1,8 @@
 // A walk through the running game: opens every window, taps whatever can be tapped there once, and gives back every text that
 // it saw. The game is in English then, so that names which players wrote carry the marks that keep them as they are.
 import { readFileSync } from "node:fs";
+import { resolve } from "node:path";
+import { runnerImport } from "vite";
 import { girisYap, oyunda } from "../oyun.mjs";
 
 const SURE = 30_000;
@@ -151,6 +153,7 @@ export function tur(gor) {
     .map((m) => m[1])
     .filter((ad) => !["bvBaskaCihaz", "bvAdaSayfa"].includes(ad)); // the end of the game; an island that must be named
   return oyunda(async ({ adres, veri, b }) => {
+    const { telefonKur } = (await runnerImport(resolve("araclar/telefon/telefon.ts"))).module;
     const yuru = async ([kim, width, height]) => {
       const kisi = await b.newContext({ viewport: { width, height }, isMobile: true, hasTouch: true, locale: "tr-TR" });
       await kisi.exposeFunction("metinGoruldu", gor);
@@ -158,6 +161,7 @@ export function tur(gor) {
         localStorage.brenvald_dil = "en";
       });
       await kisi.addInitScript(kaydedici);
+      await kisi.addInitScript(telefonKur);
       await girisYap(kisi, adres, veri, kim);
       const s = await kisi.newPage();
       // A tap that leads to another page leads nowhere: the walk goes on where it is.

@@ -20,14 +20,17 @@ if (kod === "tur") {
   const ingilizce = await cevirmenYap(Object.fromEntries(satirlar));
   const kalan = await cevirmenYap(Object.fromEntries(satirlar.map(([k]) => [k, "·"])));
   const sozler = (metin) => metin.match(/[A-Za-zÇĞİÖŞÜçğıöşüâîû]{2,}/g) ?? [];
-  /** What was translated already comes by again. */
-  const bilinen = new Set(satirlar.flatMap(([, ceviri]) => sozler(ceviri)));
+  /** What was translated already comes by again, and dates are English from the start. */
+  const aylar = Array.from({ length: 12 }, (_, ay) => new Date(2000, ay).toLocaleString("en", { month: "short" }));
+  const bilinen = new Set([...aylar, ...satirlar.flatMap(([, ceviri]) => sozler(ceviri))]);
   const gorulen = new Set();
+  const { log } = console;
+  console.log = () => {}; // where the game server speaks to its keeper
   await tur((metin, pencere, cumle = "") => {
     if (gorulen.has(metin)) return;
     gorulen.add(metin);
     if (sozler(kalan(metin).replace(/\u2068[^\u2069]*\u2069/g, "")).some((s) => !bilinen.has(s)))
-      console.log([metin, ingilizce(metin), pencere, cumle].map((s) => s.replaceAll("\n", " ⏎ ")).join("\t"));
+      log([metin, ingilizce(metin), pencere, cumle].map((s) => s.replaceAll("\n", " ⏎ ")).join("\t"));
   });
 }
 if (kod && dosya) {

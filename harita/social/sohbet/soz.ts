@@ -1,6 +1,6 @@
 // One line of a conversation: who said it, and what. The chat and the voice room show their lines alike.
 import { BV } from "../../core/bv";
-import { cevir } from "../../core/dil";
+import { aynen, cevir } from "../../core/dil";
 import { h, type Isaret } from "../../shell/isaret";
 import { basHarf } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
@@ -11,7 +11,7 @@ import "./sohbet.css";
 /** Who said it: his picture over his initial. A tap shows his card. */
 function bvSohbetAv({ ad, kim, resim, ben }: SohbetSatiri): Isaret {
   const src = window.bvResimSrc?.(ben ? BV.benimResim() : resim);
-  return h`<button class="sav" data-is="kisi" data-k="${kim ?? 0}" data-ad="${ad}" tabindex="-1" aria-label="${ad}"><i>${basHarf((ben && BV.yukleOku().kaleAd) || ad)}</i>${src && h`<img src="${src}" alt="">`}</button>`;
+  return h`<button class="sav" data-is="kisi" data-k="${kim ?? 0}" data-ad="${ad}" tabindex="-1" aria-label="${aynen(ad)}"><i>${basHarf((ben && BV.yukleOku().kaleAd) || ad)}</i>${src && h`<img src="${src}" alt="">`}</button>`;
 }
 export function soz(s: SohbetSatiri, metin: Isaret): Isaret {
   const ad = s.ben && s.ad === "Sen" ? cevir(s.ad) : s.ad;
