@@ -113,6 +113,7 @@ function isaretTepesi({ gorus }: Sahne, x: number, y: number): number {
 function isaretCiz(s: Sahne): void {
   const { g, d, gorus, zd, simdi } = s;
   if (zd < 1.8) return;
+  const yazilar: (() => void)[] = [];
   for (const i of M.isaretler) {
     if (i.bitis <= Date.now()) continue;
     const [x, y] = gorus.ekran(koorDunya(i.x, i.y));
@@ -128,17 +129,23 @@ function isaretCiz(s: Sahne): void {
     }
     const simge = Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩";
     const ayak = tepe - 8 * d;
-    const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
-    const yazi = aynen(kimin + i.yazi);
-    const yer = (tx: number, ty: number) => ({ ...metinKutusu(s, yazi, tx, ty, 11.5), tx, ty });
-    const ustte = yer(x, ayak - 28 * d);
-    const yana = (ustte.x1 - ustte.x0) / 2 + 14 * d;
-    // Further away it would be taken for the name of what stands there.
-    const yerler = [ustte, yer(x, ayak + 24 * d), yer(x + yana, ayak - 6 * d), yer(x - yana, ayak - 6 * d)];
-    const { tx, ty } = yaziYeri(s, yerler) ?? ustte;
     yaziBas(g, simge, x, ayak, { boy: 24 * d, renk: "#fff" });
-    metin(s, yazi, tx, ty, 11.5, "#fff");
+    yaziYeri(s, [{ x0: x - 12 * d, x1: x + 12 * d, y0: ayak - 20 * d, y1: ayak + 4 * d }]);
+    yazilar.push(() => isaretYaz(s, i, x, ayak));
   }
+  for (const yaz of yazilar) yaz(); // they leave the other marks free
+}
+function isaretYaz(s: Sahne, i: (typeof M.isaretler)[number], x: number, ayak: number): void {
+  const { d, gorus } = s;
+  const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
+  const yazi = aynen(kimin + i.yazi);
+  const yer = (tx: number, ty: number) => ({ ...metinKutusu(s, yazi, tx, ty, 11.5), tx, ty });
+  const ustte = yer(x, ayak - 28 * d);
+  const yana = (ustte.x1 - ustte.x0) / 2 + 14 * d;
+  // Further away it would be taken for the name of what stands there.
+  const yerler = [ustte, yer(x, ayak + 24 * d), yer(x + yana, ayak - 6 * d), yer(x - yana, ayak - 6 * d)];
+  const bos = yaziYeri(s, yerler) ?? (gorus.uzakGorunum() ? undefined : ustte);
+  if (bos) metin(s, yazi, bos.tx, bos.ty, 11.5, "#fff");
 }
 
 /** The ground's painter hears of the alliances' land when a shield has gone up or down, or the map has changed. */

@@ -10,7 +10,7 @@ import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { ikKorunan } from "./ittifak-harita";
 import { KIM_SIRA, kimin, RENK } from "./kale-ad";
-import { type KaleKaydi, kaleDuzeni, kaleYeri, uzakBoy } from "./kale-duzen";
+import { duranAlan, type KaleKaydi, kaleDuzeni, kaleYeri, uzakBoy } from "./kale-duzen";
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
 import { kaleBina, kaleResmiIste, kaleSvK, simgeyle, spriteKutu } from "./resimler";
 
@@ -132,6 +132,11 @@ function uzakSec(gorus: Gorus, boy: number): Yer[] {
     })
     .map((k) => k.yer)
     .sort((a, b) => a.o[1] - b.o[1]);
+  const dolu = duranAlan(gorus); // texts leave them free
+  for (const { o } of uzaklar) {
+    const [x, y] = [o[0] * z, o[1] * z * gorus.mod.egik];
+    dolu.koy({ x0: x - 0.45 * boy, y0: y - 0.6 * boy, x1: x + 0.45 * boy, y1: y + 0.4 * boy });
+  }
   return uzaklar;
 }
 
