@@ -105,6 +105,20 @@ test("the castle's frame", async ({ page }) => {
   expect(await yazi()).toEqual(["loaded"]);
 });
 
+test("the frame's pictures come in one file, and one by one where that is missing", async ({ page }) => {
+  const resimler = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll<HTMLImageElement>("#bvmenu img, #bvkyn img, #bvbar .a2 img")].map(
+        (r) => `${r.src.replace(/:.*/, "")} ${r.naturalWidth > 0}`,
+      ),
+    );
+  await oyuncu(page, "zengin");
+  await expect.poll(resimler).toEqual(Array(11).fill("blob true"));
+  await page.route("**/cerceve.bin", (yol) => yol.abort());
+  await page.reload();
+  await expect.poll(resimler).toEqual(Array(11).fill("http true"));
+});
+
 test("the companion choice", async ({ page }) => {
   await page.goto("/yoldas.html");
   await expect(page.locator("#yukleniyor")).toHaveCount(0, { timeout: 15_000 });

@@ -4,7 +4,7 @@ import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { join, resolve } from "node:path";
 import sharp from "sharp";
 import { beforeAll, describe, expect, test } from "vitest";
-import { barParcalari, belirgin, siraliSatirlar } from "../../harita/shell/figur-sec";
+import { belirgin, siraliSatirlar } from "../../harita/shell/figur-sec";
 import { figurleriKes } from "../../harita/shell/kes-piksel";
 import { MUHURLER } from "../harita/muhur.mjs";
 import { FILM_KAYNAK } from "./film.mjs";
@@ -178,9 +178,7 @@ describe("sheets", () => {
     const atlaslar = resimler.filter((s) => /kesik\/.+-\d+\.webp/.test(s.yol)).map((s) => s.yol);
     expect(Object.values(liste).map((l) => l.a).sort()).toEqual(atlaslar.sort());
   });
-  test("the shell gets all its icons and plates out of them", async () => {
+  test("the shell gets all its icons out of them", async () => {
     for (const ad of ["menu", "simge2"]) expect(siraliSatirlar(belirgin(await kes(`gorsel/${ad}.webp`, 20)), 200), ad).toHaveLength(8);
-    const ust = barParcalari(await kes("gorsel/ust.webp", 12));
-    expect([ust?.bar.width, ust?.plaka.width, ust?.pf.width, ust?.kare.width]).toEqual([1100, 760, 240, 280]);
   });
 });

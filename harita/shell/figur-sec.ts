@@ -22,11 +22,3 @@ export function siraliSatirlar<F extends Yerli>(figurler: F[], tekSira = 0): F[]
   const orta = (enUst + enAlt) / 2;
   return [...figurler.filter((f) => f.ky < orta).sort(soldan), ...figurler.filter((f) => f.ky >= orta).sort(soldan)];
 }
-/** The pieces of the plain top bar: the wide ones by width, the compact ones by area; null when some are missing. */
-export function barParcalari<F extends Yerli>(figurler: F[]): Record<"bar" | "plaka" | "pf" | "kare", F> | null {
-  const altisi = figurler.toSorted((a, b) => b.alan - a.alan).slice(0, 6);
-  const genis = (f: F) => f.width > 2.5 * f.height;
-  const [bar, plaka] = altisi.filter(genis).sort((a, b) => b.width - a.width);
-  const [pf, kare] = altisi.filter((f) => !genis(f)).sort((a, b) => a.alan - b.alan);
-  return bar && plaka && pf && kare ? { bar, plaka, pf, kare } : null;
-}

@@ -1,15 +1,17 @@
-// Cuts and encodes pictures beside the page, so that it keeps answering.
+// Cuts pictures beside the page, so that it keeps answering.
 import { figurleriKes, type Kesik } from "./kes-piksel";
 
-/** Cut a file, or encode a picture. */
-export type KesmeIsi = { no: number } & ({ dosya: Blob; n: number } | { resim: ImageBitmap });
+export interface KesmeIsi {
+  no: number;
+  dosya: Blob;
+  n: number;
+}
 /** A cut figure with its file, which the next start finds. */
 export type KesilenFigur = Kesik & { blob: Blob };
 /** Without a result it failed. */
 export interface KesmeSonucu {
   no: number;
   figurler?: KesilenFigur[];
-  kod?: Blob;
 }
 
 const yuzey = (w: number, h: number) => new OffscreenCanvas(w, h).getContext("2d", { willReadFrequently: true })!;
@@ -26,17 +28,11 @@ async function kes(dosya: Blob, n: number): Promise<KesilenFigur[]> {
     }),
   );
 }
-function kodla(resim: ImageBitmap): Promise<Blob> {
-  const c = yuzey(resim.width, resim.height);
-  c.drawImage(resim, 0, 0);
-  return c.canvas.convertToBlob();
-}
 
 const yolla = (y: KesmeSonucu, devir: Transferable[] = []) => postMessage(y, { transfer: devir });
 addEventListener("message", async ({ data }: MessageEvent<KesmeIsi>) => {
   const { no } = data;
   try {
-    if ("resim" in data) return yolla({ no, kod: await kodla(data.resim) });
     const figurler = await kes(data.dosya, data.n);
     yolla(
       { no, figurler },

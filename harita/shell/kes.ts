@@ -143,8 +143,7 @@ async function sakliKesik(anahtar: string): Promise<Figur[] | null> {
 /** Null once it has failed: a broken worker stays silent, and whoever asked it again would wait for ever. */
 let isci: Worker | null | undefined;
 let isNo = 0;
-type Is = KesmeIsi extends infer K ? (K extends KesmeIsi ? Omit<K, "no"> : never) : never;
-function iscide(is: Is, devir: Transferable[] = []): Promise<KesmeSonucu> {
+function iscide(is: Omit<KesmeIsi, "no">): Promise<KesmeSonucu> {
   return new Promise((tamam, hata) => {
     if (isci === null) throw new Error("no worker");
     isci ??= new Worker(new URL("./kes-isci.ts", import.meta.url), { type: "module" });
@@ -163,20 +162,7 @@ function iscide(is: Is, devir: Transferable[] = []): Promise<KesmeSonucu> {
     };
     w.addEventListener("message", geldi, { signal: bitir.signal });
     w.addEventListener("error", olmadi, { signal: bitir.signal });
-    w.postMessage({ ...is, no }, devir);
-  });
-}
-/** The address of a picture, scaled to a height. */
-export async function resimAdresi(f: HTMLCanvasElement, boy = f.height): Promise<string> {
-  const en = Math.max(1, Math.round((f.width * boy) / f.height));
-  const resim = await createImageBitmap(f, { resizeWidth: en, resizeHeight: boy, resizeQuality: "high" });
-  const { kod } = await iscide({ resim }, [resim]);
-  if (!kod) throw new Error("not encoded");
-  return new Promise((tamam, hata) => {
-    const okuyan = new FileReader();
-    okuyan.onload = () => tamam(String(okuyan.result));
-    okuyan.onerror = hata;
-    okuyan.readAsDataURL(kod);
+    w.postMessage({ ...is, no } satisfies KesmeIsi);
   });
 }
 async function sayfada(yol: string, dosya: Blob | null, n: number): Promise<Kesik[]> {
