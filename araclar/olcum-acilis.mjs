@@ -1,6 +1,7 @@
 // What the start of a screen costs a phone's main thread, on a first visit and on the next, and how it goes on a slow line. Canvases
 // are painted by the graphics process, as on phones; here software does that, so the thread's time counts and not the picture's.
 import { hedefOlc } from "./olcum-hedef.mjs";
+import { isleriIzle } from "./olcum-iz.mjs";
 import { girisYap } from "./oyun.mjs";
 
 const SONRA_SN = 20;
@@ -44,11 +45,7 @@ const acildi = (s) =>
   );
 
 async function ziyaret(s, cdp, ad, kez, git) {
-  const olaylar = [];
-  const al = (e) => olaylar.push(...e.value.filter((o) => (o.name === "RunTask" && o.dur) || o.name === "perde"));
-  cdp.on("Tracing.dataCollected", al);
-  const includedCategories = ["disabled-by-default-devtools.timeline", "blink.user_timing"];
-  await cdp.send("Tracing.start", { transferMode: "ReportEvents", traceConfig: { includedCategories } });
+  const izle = await isleriIzle(cdp);
   const basi = performance.now();
   await git();
   await acildi(s);
@@ -56,23 +53,19 @@ async function ziyaret(s, cdp, ad, kez, git) {
   await s.evaluate(() => performance.mark("perde"));
   await s.waitForTimeout(1000 * SONRA_SN);
   const geri = await s.evaluate(() => window.geriAlinan.kez);
-  const bitti = new Promise((ok) => cdp.once("Tracing.tracingComplete", ok));
-  await cdp.send("Tracing.end");
-  await bitti;
-  cdp.off("Tracing.dataCollected", al);
-  const isaret = olaylar.find((o) => o.name === "perde");
-  const isler = olaylar.filter((o) => o.name === "RunTask" && o.pid === isaret.pid && o.tid === isaret.tid);
-  const [once, sonra] = [isler.filter((o) => o.ts <= isaret.ts), isler.filter((o) => o.ts > isaret.ts)];
-  // The thread's own time leaves out what it waited for: other programs of this computer, and the chip.
-  const sure = (l, alan) => l.reduce((n, o) => n + (o[alan] ?? 0), 0) / 1000;
+  const iz = await izle();
+  const [an] = iz.isaretler("perde");
+  const isler = iz.isler("perde");
+  const [once, sonra] = [isler.filter((is) => is.bas <= an), isler.filter((is) => is.bas > an)];
+  const sure = (l, alan) => l.reduce((n, is) => n + is[alan], 0);
   hedefOlc(ad === "yoldaş" ? "yoldaş: açılış" : `${ad}: açılış, ${kez}`, perde);
   if (ad !== "yoldaş") hedefOlc(`${ad}: geri alınan piksel`, geri);
-  if (ad === "harita") hedefOlc("harita: sonraki 20 sn'nin hesabı", sure(sonra, "tdur"));
+  if (ad === "harita") hedefOlc("harita: sonraki 20 sn'nin hesabı", sure(sonra, "hesap"));
   return {
     açıldı: ms(perde),
-    "iş / hesap o ana kadar": `${ms(sure(once, "dur"))} / ${ms(sure(once, "tdur"))}`,
-    [`sonraki ${SONRA_SN} sn`]: `${ms(sure(sonra, "dur"))} / ${ms(sure(sonra, "tdur"))}`,
-    "en uzun iş": ms(Math.max(0, ...sonra.map((o) => o.dur)) / 1000),
+    "iş / hesap o ana kadar": `${ms(sure(once, "sure"))} / ${ms(sure(once, "hesap"))}`,
+    [`sonraki ${SONRA_SN} sn`]: `${ms(sure(sonra, "sure"))} / ${ms(sure(sonra, "hesap"))}`,
+    "en uzun iş": ms(Math.max(0, ...sonra.map((is) => is.sure))),
     "geri alınan": geri,
   };
 }

@@ -1,5 +1,6 @@
 // The map on a slow phone, with 100 castles around the own one: how its frames flow, how soon its ground is there.
 import { hedefOlc } from "./olcum-hedef.mjs";
+import { isleriIzle } from "./olcum-iz.mjs";
 
 const KALE = 100;
 
@@ -45,43 +46,41 @@ function yuruyusler([x, y], kac) {
   return { simdi, ks: 1, liste };
 }
 
-/** Frames while the view moves 2 km a frame: the map's own work, and all that the page does, styles and layout included. */
-async function kayarken(s, hedefli) {
-  const kareler = await s.evaluate(
+/**
+ * Frames while the view moves 2 km a frame: what the main thread computes for each, with styles, layout, layers and commit, and the
+ * map's own share by the clock.
+ */
+async function kayarken(s, cdp, hedefli) {
+  const izle = await isleriIzle(cdp);
+  const harita = await s.evaluate(
     () =>
       new Promise((ok) => {
-        const kanal = new MessageChannel();
         const [x, y] = window.bvBenimKoor();
         const liste = [];
-        let basi = 0;
-        // The next display frame begins with `kare`, goes on with the map's own painting, and is over when the message comes.
         const kare = () => {
-          basi = performance.now();
-          kanal.port2.postMessage(0);
-        };
-        const tasi = () => {
+          performance.mark("kare");
           const i = liste.length;
-          requestAnimationFrame(kare);
+          liste.push(Number(/kare (\d+)/.exec(window.bvTaniEk())[1]));
+          if (i === 120) return ok(liste);
           window.bvKoorGit(x + (i % 3), y - 60 + 2 * i);
+          requestAnimationFrame(kare);
         };
-        kanal.port1.onmessage = () => {
-          liste.push([Number(/kare (\d+)/.exec(window.bvTaniEk())[1]), performance.now() - basi]);
-          if (liste.length < 120) tasi();
-          else ok(liste);
-        };
-        tasi();
+        requestAnimationFrame(kare);
       }),
   );
+  // A frame is all that the thread does from one display frame to the next.
+  const iz = await izle();
+  const [isler, isaretler] = [iz.isler("kare"), iz.isaretler("kare")];
+  const kareler = isaretler.slice(1).map((son, i) => {
+    const biten = isler.filter((is) => is.bas + is.sure > isaretler[i] && is.bas + is.sure <= son);
+    return biten.reduce((toplam, is) => toplam + is.hesap, 0);
+  });
   const yaz = (l) => `${sirada(l, 0.5).toFixed(0)} / ${sirada(l, 0.95).toFixed(0)} / ${Math.max(...l).toFixed(0)}`;
   if (hedefli) {
-    const harita = kareler.map((k) => k[0]);
-    hedefOlc("harita: kayan kare, ortanca", sirada(harita, 0.5));
-    hedefOlc("harita: kayan kare, 95.", sirada(harita, 0.95));
+    hedefOlc("harita: kayan kare, ortanca", sirada(kareler, 0.5));
+    hedefOlc("harita: kayan kare, 95.", sirada(kareler, 0.95));
   }
-  return {
-    "harita ms (ortanca / 95. / en uzun)": yaz(kareler.map((k) => k[0])),
-    "bütün sayfa ms": yaz(kareler.map((k) => k[1])),
-  };
+  return { "bütün hesap ms (ortanca / 95. / en uzun)": yaz(kareler), "haritanınki, saatle": yaz(harita) };
 }
 
 /** From the finger's leaving the own castle to the window that it opens. */
@@ -148,7 +147,7 @@ export async function haritaOlc(ac, adres) {
   const olc = async (ad, kac) => {
     yolda = kac;
     await s.waitForTimeout(kac ? 15_000 : 4000); // the list is asked for every few seconds; figures load with the first army
-    kareler[ad] = await kayarken(s, kac >= 30);
+    kareler[ad] = await kayarken(s, cdp, kac >= 30);
   };
   await olc("uzak", 0);
   await olc("uzak, 30 yürüyüş", 30);
