@@ -6,7 +6,7 @@ import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
 import { solmaRessami } from "./engine/solma";
 import { hediyeRessami } from "./marches/ciz/hediye";
-import { yolRessami, yuruyusRessami } from "./marches/isaret-ciz";
+import { yolOkRessami, yolRessami, yuruyusRessami } from "./marches/isaret-ciz";
 import { toplamaRessami } from "./marches/toplama-ciz";
 import { adaRessami } from "./objects/ada/ciz";
 import { adaSeritRessami } from "./objects/ada/serit";
@@ -16,7 +16,7 @@ import { etkinlikRessami } from "./objects/etkinlik";
 import { isinRessami } from "./objects/isin-ciz";
 import { kampRessami } from "./objects/kamp";
 import { kubbeRessami } from "./objects/kubbe";
-import { kuleRessami } from "./objects/kule-ciz";
+import { kuleRessami, kusatilanKuleler } from "./objects/kule-ciz";
 import { yaratikRessami } from "./objects/yaratik";
 import { yerSecRessami } from "./objects/yer-sec";
 import { uzakRessami } from "./yerler/dunya";
@@ -44,6 +44,8 @@ export const RESSAMLAR: readonly Ressam[] = [
   yolRessami,
   toplamaRessami,
   kuleRessami,
+  yolOkRessami,
+  kusatilanKuleler,
   yerSecRessami,
   isinRessami,
   yaratikRessami,

@@ -37,16 +37,20 @@ const deger = <T extends string | null>(x: T | (() => T)): T => (typeof x === "f
 function yaz(e: Element, yazi: string): void {
   if (e.textContent !== yazi) e.textContent = yazi;
 }
+/** Rules of the whole page ask what is hidden: to say it again would have all of its styles looked at. */
+function gizle(e: HTMLElement, gizli: boolean): void {
+  if (e.hidden !== gizli) e.hidden = gizli;
+}
 function tazele(c: Cizilen): void {
   const { d } = c;
   const yeni = d.rozet?.() ?? 0;
-  c.e.hidden = !!d.gizli?.();
-  c.rozet.hidden = !yeni;
+  gizle(c.e, !!d.gizli?.());
+  gizle(c.rozet, !yeni);
   yaz(c.rozet, yeni > 99 ? "99+" : yeni ? String(yeni) : "");
   const not = c.e.querySelector("mark");
   if (not) {
     yaz(not, deger(d.not!));
-    not.hidden = !not.textContent;
+    gizle(not, !not.textContent);
   }
   const simge = deger(d.simge);
   const resim = typeof d.resim === "string" ? cerceveResmi(d.resim) : (d.resim?.() ?? "");

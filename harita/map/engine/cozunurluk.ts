@@ -51,7 +51,8 @@ const pencereOku = () => {
 export const dprSinir = (): number => sinir;
 export const adim = (): number => pikAdim(cihaz(), M.gorus.dpr);
 
-export const tuval = (): HTMLCanvasElement => document.getElementById("c") as HTMLCanvasElement;
+let c: HTMLCanvasElement | undefined;
+export const tuval = (): HTMLCanvasElement => (c ??= document.getElementById("c") as HTMLCanvasElement);
 
 /** As long as the player has not moved the view, it shows the world around his castle. */
 function sigdir(): void {

@@ -1,19 +1,25 @@
-// The still layer: land and whatever stands on it, painted once. While the view moves, only the strip that comes in is
-// painted: a map of hundreds of castles slides as lightly as an empty one. The layer is as large as the surface and wraps
-// around at its edges: each pixel of the world keeps its place in it, and what comes in at one side takes the place of what
-// left at the other.
+// The still layer: land and whatever stands on it, painted once. While the view moves, only what comes in is painted, a little more
+// than shows, so that most frames paint nothing: a map of hundreds of castles slides as lightly as an empty one. The layer wraps
+// around at its edges: each pixel of the world keeps its place in it, and what comes in at one side takes the place of what left at
+// the other.
 import { camF, camS, type Gorus, type Kutu } from "../dunya/koordinat";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 import { soldur } from "./solma";
 
 type Dene = (r: Ressam, is: () => void) => void;
+interface Ressamlar {
+  zemin: readonly Ressam[];
+  durgun: readonly Ressam[];
+}
 type Parca = Pick<Sahne, "x0" | "y0" | "x1" | "y1">;
 
 let resim: CanvasRenderingContext2D | undefined;
 let yassi: CanvasRenderingContext2D | undefined;
-/** What the layer shows: zoom, and the pixel of the world's zero. Without it all is painted. */
-let duran: { z: number; ox: number; oy: number; liste: string } | null = null;
+/**
+ * What the layer shows: zoom, drawers, and the painted part, counted in pixels from the world's zero. Without it all is painted.
+ */
+let duran: { z: number; liste: Ressamlar; alan: Parca } | null = null;
 let bozuk: Kutu[] = [];
 
 let no = 0;
@@ -28,7 +34,7 @@ export function durgunBoz(kutu?: Kutu): void {
   } else if (duran) bozuk.push(kutu);
 }
 
-function tuvalYap(eski: CanvasRenderingContext2D | undefined, { W, H }: Gorus): CanvasRenderingContext2D {
+function tuvalYap(eski: CanvasRenderingContext2D | undefined, W: number, H: number): CanvasRenderingContext2D {
   if (eski?.canvas.width === W && eski.canvas.height === H) return eski;
   const c = document.createElement("canvas");
   c.width = W;
@@ -45,29 +51,44 @@ export function durgunSoldur(kutular?: readonly Kutu[]): void {
   solacak = !kutular || solacak === "hepsi" ? "hepsi" : [...solacak, ...kutular];
 }
 /** What the surface showed last. */
-let gorunen: { z: number; ox: number; oy: number } | null = null;
+let gorunen: { z: number; x: number; y: number } | null = null;
 
-/** The strips of the surface that a move by (dx, dy) uncovers. */
-export function seritler(W: number, H: number, dx: number, dy: number): Parca[] {
-  const p: Parca[] = [];
-  if (dy) p.push(dy > 0 ? { x0: 0, y0: 0, x1: W, y1: dy } : { x0: 0, y0: H + dy, x1: W, y1: H });
-  const [y0, y1] = dy > 0 ? [dy, H] : [0, H + dy];
-  if (dx) p.push(dx > 0 ? { x0: 0, y0, x1: dx, y1 } : { x0: W + dx, y0, x1: W, y1 });
-  return p;
+/** The layer is so much larger than the surface: as far, in pixels, it is painted ahead of a moving view. */
+const PAY = 96;
+
+/** Grows a painted part until it holds `gerek`, and `pay` more in that direction; what the layer can't hold leaves at the other side. */
+function uzat(bas: number, son: number, gBas: number, gSon: number, pay: number): [bas: number, son: number] {
+  const boy = gSon - gBas + pay;
+  if (gSon > son) return [Math.max(bas, gSon + pay - boy), gSon + pay];
+  if (gBas < bas) return [gBas - pay, Math.min(son, gBas - pay + boy)];
+  return [bas, son];
+}
+/** The painted part after a move to where `gerek` shows, and the strips that must be painted for it. */
+export function ilerlet(alan: Parca, gerek: Parca, pay: number): { alan: Parca; seritler: Parca[] } {
+  const [x0, x1] = uzat(alan.x0, alan.x1, gerek.x0, gerek.x1, pay);
+  const [y0, y1] = uzat(alan.y0, alan.y1, gerek.y0, gerek.y1, pay);
+  const eski = kesisim(alan, { x0, y0, x1, y1 });
+  if (eski.x0 >= eski.x1 || eski.y0 >= eski.y1) return { alan: gerek, seritler: [gerek] };
+  const seritler = [
+    { x0, y0, x1: eski.x0, y1 },
+    { x0: eski.x1, y0, x1, y1 },
+    { x0: eski.x0, y0, x1: eski.x1, y1: eski.y0 },
+    { x0: eski.x0, y0: eski.y1, x1: eski.x1, y1 },
+  ];
+  return { alan: { x0, y0, x1, y1 }, seritler: seritler.filter((p) => p.x0 < p.x1 && p.y0 < p.y1) };
 }
 
-/** Where the pieces of the surface lie in the layer: each is shifted by (dx, dy). `ox`, `oy`: the pixel of the world's zero. */
-export function sarim(W: number, H: number, ox: number, oy: number): (Parca & { dx: number; dy: number })[] {
-  const [sx, sy] = [((ox % W) + W) % W, ((oy % H) + H) % H];
-  const yatay = [
-    { x0: 0, x1: sx, dx: W - sx },
-    { x0: sx, x1: W, dx: -sx },
-  ];
-  const dikey = [
-    { y0: 0, y1: sy, dy: H - sy },
-    { y0: sy, y1: H, dy: -sy },
-  ];
-  return yatay.flatMap((x) => dikey.map((y) => ({ ...x, ...y }))).filter((p) => p.x0 < p.x1 && p.y0 < p.y1);
+/** Where a part of the world lies in a layer of W × H pixels: each piece is shifted by (dx, dy). */
+export function sarim(p: Parca, W: number, H: number): (Parca & { dx: number; dy: number })[] {
+  const bol = (bas: number, son: number, boy: number) => {
+    const parcalar: [bas: number, son: number, kay: number][] = [];
+    for (let k = Math.floor(bas / boy); k * boy < son; k++)
+      parcalar.push([Math.max(bas, k * boy), Math.min(son, (k + 1) * boy), -k * boy]);
+    return parcalar;
+  };
+  return bol(p.x0, p.x1, W).flatMap(([x0, x1, dx]) =>
+    bol(p.y0, p.y1, H).map(([y0, y1, dy]) => ({ x0, x1, dx, y0, y1, dy })),
+  );
 }
 const kesisim = (a: Parca, b: Parca): Parca => ({
   x0: Math.max(a.x0, b.x0),
@@ -75,6 +96,7 @@ const kesisim = (a: Parca, b: Parca): Parca => ({
   x1: Math.min(a.x1, b.x1),
   y1: Math.min(a.y1, b.y1),
 });
+const kaydir = (p: Parca, x: number, y: number): Parca => ({ x0: p.x0 + x, y0: p.y0 + y, x1: p.x1 + x, y1: p.y1 + y });
 
 /** The "3B" camera: the flat ground, row by row, narrower and flatter towards the top. */
 function egilt(g: CanvasRenderingContext2D, kaynak: HTMLCanvasElement, h: number): void {
@@ -90,25 +112,33 @@ function egilt(g: CanvasRenderingContext2D, kaynak: HTMLCanvasElement, h: number
   }
 }
 
-/** Brings the layer up to date and copies it to the surface; true when all of it was painted. */
-export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: Dene): boolean {
+/** Brings the layer up to date and copies it to the surface; tells how much of it was painted. */
+export function durgunBoya(s: Sahne, liste: Ressamlar, dene: Dene): "yok" | "parca" | "hepsi" {
+  const { zemin, durgun } = liste;
   const { gorus } = s;
   const { W, H, kam, mod } = gorus;
   const hepsi: Parca = { x0: 0, y0: 0, x1: W, y1: H };
   const eski = resim;
-  resim = tuvalYap(resim, gorus);
+  // With perspective nothing keeps its form while it moves: the layer is painted whole, and lies as it is shown.
+  const pay = gorus.duz ? PAY : 0;
+  const [en, boy] = [W + pay, H + pay];
+  resim = tuvalYap(resim, en, boy);
   if (resim !== eski) duran = null;
 
   const [x, y] = gorus.sifir();
-  // With perspective nothing keeps its form while it moves: the layer is painted whole, and lies as it is shown.
-  const [ox, oy] = gorus.duz ? [Math.round(x), Math.round(y)] : [x, y];
-  const yerler = gorus.duz ? sarim(W, H, ox, oy) : sarim(W, H, 0, 0);
+  const [ox, oy] = gorus.duz ? [Math.round(x), Math.round(y)] : [0, 0];
 
-  const boya = (g: CanvasRenderingContext2D, p: Parca, kaydir: [number, number], ressamlar: Ressam[], bakis: Gorus) => {
+  const boya = (
+    g: CanvasRenderingContext2D,
+    p: Parca,
+    kay: [number, number],
+    ressamlar: readonly Ressam[],
+    bakis: Gorus,
+  ) => {
     const parca = { ...s, ...p, g, gorus: bakis };
     for (const r of ressamlar) {
       g.save();
-      g.translate(...kaydir);
+      g.translate(...kay);
       g.beginPath();
       g.rect(p.x0, p.y0, p.x1 - p.x0, p.y1 - p.y0);
       g.clip();
@@ -117,53 +147,54 @@ export function durgunBoya(s: Sahne, zemin: Ressam[], durgun: Ressam[], dene: De
       g.restore();
     }
   };
+  /** A part of the world, counted from its zero. */
   const parcaBoya = (istenen: Parca) => {
-    for (const yer of yerler) {
-      const p = kesisim(istenen, yer);
-      if (p.x0 >= p.x1 || p.y0 >= p.y1) continue;
+    for (const yer of sarim(istenen, en, boy)) {
+      const p = kaydir(yer, ox, oy);
+      const kay: [number, number] = [yer.dx - ox, yer.dy - oy];
       const basi = performance.now();
-      if (gorus.duz) boya(resim!, p, [yer.dx, yer.dy], zemin, gorus);
+      if (gorus.duz) boya(resim!, p, kay, zemin, gorus);
       else {
-        yassi = tuvalYap(yassi, gorus);
+        yassi = tuvalYap(yassi, W, H);
         boya(yassi, p, [0, 0], zemin, gorus.duzlestir());
         egilt(resim!, yassi.canvas, mod.h);
       }
       M.olcu.zemin = performance.now() - basi;
-      boya(resim!, p, [yer.dx, yer.dy], durgun, gorus);
+      boya(resim!, p, kay, durgun, gorus);
     }
   };
 
   const ekrana = (k: Kutu): Parca => {
     const [x0, y0] = gorus.ekran([k.x0, k.y0]);
     const [x1, y1] = gorus.ekran([k.x1, k.y1]);
-    return kesisim({ x0: Math.floor(x0), y0: Math.floor(y0), x1: Math.ceil(x1), y1: Math.ceil(y1) }, hepsi);
+    return { x0: Math.floor(x0), y0: Math.floor(y0), x1: Math.ceil(x1), y1: Math.ceil(y1) };
   };
+  const [kx, ky] = gorunen ? ([x - gorunen.x, y - gorunen.y].map(Math.round) as [number, number]) : [0, 0];
   if (solacak.length && gorus.duz && gorunen?.z === kam.z && !M.gecis) {
-    const [kx, ky] = [ox - gorunen.ox, oy - gorunen.oy];
-    const vardi = kesisim(hepsi, { x0: kx, y0: ky, x1: W + kx, y1: H + ky });
-    const parcalar = (solacak === "hepsi" ? [hepsi] : solacak.map(ekrana)).map((p) => kesisim(p, vardi));
-    soldur(parcalar, [kx, ky], kam.z, [x, y]);
+    const vardi = kesisim(hepsi, kaydir(hepsi, kx, ky));
+    const parcalar = (solacak === "hepsi" ? [hepsi] : solacak.map(ekrana))
+      .map((p) => kesisim(p, vardi))
+      .filter((p) => p.x0 < p.x1 && p.y0 < p.y1);
+    if (parcalar.length) soldur(parcalar, [kx, ky], kam.z, [x, y]);
   }
   solacak = [];
-  gorunen = { z: kam.z, ox, oy };
+  const durur = gorunen?.z === kam.z && gorunen.x === x && gorunen.y === y;
+  gorunen = { z: kam.z, x, y };
 
-  const liste = [...zemin, ...durgun].map((r) => r.ad).join();
-  const [dx, dy] = duran ? [ox - duran.ox, oy - duran.oy] : [0, 0];
-  const butun =
-    duran?.z !== kam.z ||
-    duran.liste !== liste ||
-    Math.abs(dx) > W / 2 ||
-    Math.abs(dy) > H / 2 ||
-    (!gorus.duz && (dx !== 0 || dy !== 0 || bozuk.length > 0));
-  const parcalar = butun ? [hepsi] : [...seritler(W, H, dx, dy), ...bozuk.map(ekrana)];
+  const gerek = kaydir(hepsi, -ox, -oy);
+  const ayni = duran?.z === kam.z && duran.liste === liste && (gorus.duz || (durur && !bozuk.length));
+  const { alan, seritler } = ayni ? ilerlet(duran!.alan, gerek, pay) : { alan: gerek, seritler: [gerek] };
+  const butun = seritler[0] === gerek;
+  const bozulan = butun ? [] : bozuk.map((k) => kesisim(kaydir(ekrana(k), -ox, -oy), alan));
   // Set before painting: a drawer that finds its picture still changing may call the layer out of date again.
-  duran = { z: kam.z, ox, oy, liste };
+  duran = { z: kam.z, liste, alan };
   bozuk = [];
-  if (!parcalar.length) return false; // the surface shows it already
+  const parcalar = [...seritler, ...bozulan.filter((p) => p.x0 < p.x1 && p.y0 < p.y1)];
+  if (durur && !parcalar.length) return "yok"; // the surface shows it already
   for (const p of parcalar) parcaBoya(p);
-  for (const p of yerler) {
-    const [en, boy] = [p.x1 - p.x0, p.y1 - p.y0];
-    s.g.drawImage(resim.canvas, p.x0 + p.dx, p.y0 + p.dy, en, boy, p.x0, p.y0, en, boy);
+  for (const p of sarim(gerek, en, boy)) {
+    const [w, h] = [p.x1 - p.x0, p.y1 - p.y0];
+    s.g.drawImage(resim.canvas, p.x0 + p.dx, p.y0 + p.dy, w, h, p.x0 + ox, p.y0 + oy, w, h);
   }
-  return butun;
+  return butun ? "hepsi" : parcalar.length ? "parca" : "yok";
 }

@@ -1,7 +1,7 @@
 // The names and badges over the map, as elements of the page: sharp at any resolution of the surface. An element that stands
 // still on the land is not touched while the view moves, only the layer is moved as a whole.
 import "./etiket.css";
-import { etiketler } from "./kare";
+import { adlarYeni, etiketler } from "./kare";
 import type { Etiket, Ressam, Sahne } from "./ressam";
 
 /** Names are never smaller, in window pixels: where they don't fit there are fewer of them. */
@@ -63,9 +63,12 @@ function etiketYaz({ gorus, d }: Sahne): void {
   const oran = devicePixelRatio || 1;
   const tam = (v: number) => Math.round(v * oran) / oran;
   const [ox, oy] = gorus.sifir();
-  const yeni = taban.z !== gorus.kam.z || Math.hypot(ox - taban.x, oy - taban.y) > EN_UZAK;
+  const yeni = adlarYeni && (taban.z !== gorus.kam.z || Math.hypot(ox - taban.x, oy - taban.y) > EN_UZAK);
   if (yeni) taban = { z: gorus.kam.z, x: ox, y: oy };
   const [dx, dy] = [ox - taban.x, oy - taban.y];
+  const yer = `translate(${tam(dx / d)}px,${tam(dy / d)}px)`;
+  if (ic.style.transform !== yer) ic.style.transform = yer;
+  if (!adlarYeni) return;
   const simdi = new Map<string, Yazi>();
   const gelen: [string, Etiket, number, number][] = [];
   for (const l of etiketler) {
@@ -82,19 +85,17 @@ function etiketYaz({ gorus, d }: Sahne): void {
       simdi.set(anahtar, e);
     }
   }
-  const artan = [...duran.values(), ...bos.splice(0)];
+  const gidenler = [...duran.values()];
   for (const [anahtar, l, x, y] of gelen) {
-    const yazi = artan.pop() ?? yeniYazi();
-    yazi.e.hidden = false;
+    const yazi = gidenler.pop() ?? bos.pop() ?? yeniYazi();
     yaz(yazi, l, tam(x / d), tam(y / d), d);
     simdi.set(anahtar, yazi);
   }
-  for (const yazi of artan) {
-    yazi.e.hidden = true;
+  for (const yazi of gidenler) {
+    yazi.e.style.display = "none"; // rules of the whole page ask what is `hidden`: all of its styles would be looked at
     bos.push(yazi);
   }
   duran = simdi;
-  ic.style.transform = `translate(${tam(dx / d)}px,${tam(dy / d)}px)`;
 }
 export const etiketRessami: Ressam = { ad: "etiketler", katman: "sayfa", dunya: "da", temizde: true, ciz: etiketYaz };
 

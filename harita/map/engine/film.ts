@@ -1,6 +1,7 @@
 // What moves on the map: all frames of a figure lie in one sheet, which is shipped in four sizes. The one in which it is drawn is
 // loaded when it is first seen; nothing is cut or scaled here.
 import { gorunumTam } from "../../shell/gorunum";
+import type { Nokta } from "../dunya/koordinat";
 import { kareIste } from "./kare";
 import { resimAl } from "./resim-al";
 import type { Resim } from "./yuzey";
@@ -70,8 +71,16 @@ export class Film {
     this.sayfalar.length = 0;
   }
 }
-/** Draws a frame with its lower edge's middle on the zero point. */
-export function kareBas(g: CanvasRenderingContext2D, { resim, x, y, w, h }: FilmKaresi, boy: number): void {
+/** Draws a frame with its lower edge's middle on a point, mirrored with `ters`. */
+export function kareBas(
+  g: CanvasRenderingContext2D,
+  { resim, x, y, w, h }: FilmKaresi,
+  boy: number,
+  [ax, ay]: Readonly<Nokta>,
+  ters = false,
+): void {
   const en = (boy * w) / h;
-  g.drawImage(resim, x, y, w, h, -en / 2, -boy, en, boy);
+  if (ters) g.scale(-1, 1);
+  g.drawImage(resim, x, y, w, h, (ters ? -ax : ax) - en / 2, ay - boy, en, boy);
+  if (ters) g.scale(-1, 1);
 }

@@ -1,36 +1,93 @@
 // The frame: whoever changes what the map shows asks for one, and requests are merged into one painting a display frame.
 import { BV } from "../../core/bv";
 import { type Kutu, sinirla } from "../dunya/koordinat";
-import { canliBekler, canliBoya, canliBoz } from "./canli";
+import { canliAdlar, canliBayat, canliBekler, canliBoya, canliBoz, yavasBoz } from "./canli";
 import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
 import { durgunBoya, durgunBoz, durgunSoldur } from "./durgun";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
 
 let ressamlar: readonly Ressam[] = [];
+/** Those of a view by what they do; the same lists as long as the kind of view stays the same. */
+function grupla(dunya: boolean) {
+  const { temiz } = M.secenek;
+  const hepsi = ressamlar.filter((r) => (dunya ? r.dunya : r.dunya !== "yalniz") && (r.temizde || temiz === null));
+  const katman = (ad: Ressam["katman"]) => hepsi.filter((r) => r.katman === ad);
+  return {
+    ...{ dunya, temiz, ressamlar },
+    ...{ zemin: katman("zemin"), durgun: katman("durgun"), canli: katman("canli"), sayfa: katman("sayfa") },
+    hazirlanan: hepsi.filter((r) => r.hazirla),
+    etiketli: hepsi.filter((r) => r.etiketle),
+  };
+}
+let grup: ReturnType<typeof grupla> | undefined;
 let bekleyen = 0;
-/** The timer of a frame for what lives. */
+/** The names that show are chosen for a view a little larger than the screen: while it moves, most frames only take them along. */
+const AD_PAY = 40;
+/** They may wait for a frame with less to do until the view has moved so much further. */
+const AD_BEKLER = 1.5;
+let adlanan = { z: 0, x: 0, y: 0, an: 0 };
+/** What they say may also change by the clock alone. */
+const AD_MS = 3000;
+let adlarBayat = true;
+/** This frame has chosen them anew. */
+export let adlarYeni = false;
+/** Where the world's zero lay in the last frame. */
+let sonYer = [0, 0];
+/** The next frame looks at everything: lists, ground, names, the frame's own signs. Others only paint what lives. */
+let butun = true;
+/** When everything was last looked at. What goes by the clock alone (a shield that ends) may show this much later. */
+let butunAn = 0;
+const BUTUN_MS = 500;
+/** The timer of a frame for what lives, and when it is due. */
 let sonra: ReturnType<typeof setTimeout> | undefined;
+let sonraAn = Number.POSITIVE_INFINITY;
 /** Somebody wanted a frame under a window that covers the map: one is drawn when it closes. */
 let ortuluBekler = false;
-const ortulu = () => !!document.querySelector("#bvada,.bvkat:not(.yanda)>.pen.tam");
+/** A list that the browser keeps: it is asked many times a second, and mostly empty. */
+let tamlar: HTMLCollectionOf<Element> | undefined;
+const ortulu = () =>
+  (!tamlar || tamlar.length > 0 || !!document.getElementById("bvada")) &&
+  !!document.querySelector("#bvada,.bvkat:not(.yanda)>.pen.tam");
 /** When the last frame was asked for. */
 export let istekAn = 0;
 /** The texts of this frame, written by the label layer at its end. */
 export const etiketler: Etiket[] = [];
 
-/** The next frame, for what moves by itself. What stands still is not painted again. */
+/** The next frame, because a list, a picture or a choice has changed. What stands still is not painted again. */
 export function kareIste(): void {
-  canliBoz();
-  const bekle = canliBekler();
-  if (!bekle) return bakisIste();
-  sonra ??= setTimeout(() => {
-    sonra = undefined;
-    bakisIste();
+  butun = adlarBayat = true;
+  yavasBoz();
+  canlandir(0);
+}
+/** What the drawers of this frame wish, as long as it is being painted. */
+let dilek: number | undefined;
+/** The next picture of what moves by itself, after so long. Drawers say it while they paint; the earliest wish counts. */
+export function canlandir(ms: number): void {
+  if (dilek !== undefined) {
+    dilek = Math.min(dilek, ms);
+    return;
+  }
+  const bekle = Math.max(ms, canliBekler());
+  if (!bekle) {
+    canliBoz();
+    return iste();
+  }
+  const an = performance.now() + bekle;
+  if (an >= sonraAn) return;
+  if (sonraAn < Number.POSITIVE_INFINITY) clearTimeout(sonra);
+  sonraAn = an;
+  sonra = setTimeout(() => {
+    sonraAn = Number.POSITIVE_INFINITY;
+    canlandir(0);
   }, bekle);
 }
 /** The next frame, because the view has moved or land has come in. What was painted goes along. */
 export function bakisIste(): void {
+  butun = true;
+  iste();
+}
+function iste(): void {
   if (bekleyen) return;
   if (ortulu()) {
     ortuluBekler = true;
@@ -57,7 +114,7 @@ export function bolgeCiz(kutu: Kutu): void {
   durgunBoz(kutu);
   bakisIste();
 }
-export const kareBekliyor = (): boolean => bekleyen > 0 || sonra !== undefined;
+export const kareBekliyor = (): boolean => bekleyen > 0 || butun;
 
 const bildirilen = new Set<string>();
 /** One broken drawer must not take the rest of the map with it; the staff hear of it once. */
@@ -74,17 +131,25 @@ function dene(r: Ressam, is: () => void): void {
 
 /** Draws the frame now. Only `kareIste` and the host's signal call it. */
 export function kareCiz(): void {
+  dilek = Number.POSITIVE_INFINITY;
+  try {
+    boya();
+  } finally {
+    const ms = dilek;
+    dilek = undefined;
+    if (ms < Number.POSITIVE_INFINITY) canlandir(ms);
+  }
+}
+function boya(): void {
   const basi = performance.now();
-  boyut();
+  const yeniBoy = boyut();
   const { gorus, kam, olcu, secenek } = M;
   if (!M.IL.length || !gorus.W || !gorus.H) return;
   sinirla(gorus);
   // Through a copy of the camera: what is on its way to be moved by a finger stays exact.
   const bakis = gorus.oturt(adim());
   const dunya = bakis.dunyaMi();
-  const gorunen = ressamlar.filter(
-    (r) => (dunya ? r.dunya : r.dunya !== "yalniz") && (r.temizde || secenek.temiz === null),
-  );
+  if (grup?.dunya !== dunya || grup.temiz !== secenek.temiz || grup.ressamlar !== ressamlar) grup = grupla(dunya);
   const g = tuval().getContext("2d", { alpha: false })!;
   const s: Sahne = {
     g,
@@ -98,37 +163,59 @@ export function kareCiz(): void {
     y1: bakis.H,
     etiket: (e) => etiketler.push(e),
   };
+  const { z } = kam;
+  const [x, y] = bakis.sifir();
+  const pay = AD_PAY * bakis.dpr;
+  const uzak = Math.max(Math.abs(x - adlanan.x), Math.abs(y - adlanan.y));
+  if (yeniBoy || adlanan.z !== z || uzak > (bakis.duz ? pay : 0) || basi - adlanan.an > AD_MS) adlarBayat = true;
   etiketler.length = 0;
-  for (const r of gorunen) if (r.hazirla) dene(r, () => r.hazirla!(s));
+  if (!butun && !yeniBoy && !M.gecis && olcu.zeminTam && basi - butunAn < BUTUN_MS) {
+    if (canliBoya(s, grup.canli, dene) === "baska") adlarBayat = true;
+    olcu.dinamik = olcu.kare = performance.now() - basi;
+    if (!adlarBayat) {
+      olcu.her++;
+      olcu.tam++;
+      return;
+    }
+  }
+  butun = false;
+  butunAn = basi;
+  for (const r of grup.hazirlanan) dene(r, () => r.hazirla!(s));
 
   const durgunBasi = performance.now();
-  const butun = durgunBoya(
-    s,
-    gorunen.filter((r) => r.katman === "zemin"),
-    gorunen.filter((r) => r.katman === "durgun"),
-    dene,
-  );
+  const boyanan = durgunBoya(s, grup, dene);
   olcu.cizim = performance.now() - durgunBasi;
   // The first picture of a level scales its figures: that is no sign of a slow phone.
-  const olagan = butun && !dunya && !M.gecis && olcu.zeminKaro && !olcu.karoYapildi;
+  const olagan = boyanan === "hepsi" && !dunya && !M.gecis && olcu.zeminKaro && !olcu.karoYapildi;
   if (basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim, olagan);
 
   const canliBasi = performance.now();
-  canliBoya(
-    s,
-    gorunen.filter((r) => r.katman === "canli"),
-    dene,
-  );
+  // Land, what lives, names: while the view moves each has its own frame, and all of them fit.
+  const kayar = boyanan !== "hepsi" && adlanan.z === z && (x !== sonYer[0] || y !== sonYer[1]);
+  sonYer = [x, y];
+  const canli = canliBoya(s, grup.canli, dene, kayar && boyanan === "parca");
+  if (canli === "baska") adlarBayat = true;
   olcu.dinamik = performance.now() - canliBasi;
-  for (const r of gorunen) if (r.etiketle) dene(r, () => r.etiketle!(s));
+  adlarYeni = adlarBayat && !(kayar && uzak < AD_BEKLER * pay && (boyanan === "parca" || canli !== "durur"));
+  if (adlarYeni) {
+    const p = AD_BEKLER * pay;
+    const genis = { ...s, x0: -p, y0: -p, x1: bakis.W + p, y1: bakis.H + p };
+    canliAdlar(s);
+    for (const r of grup.etiketli) dene(r, () => r.etiketle!(genis));
+    adlanan = { z, x, y, an: basi };
+    adlarBayat = false;
+  }
   olcu.kare = performance.now() - basi;
   olcu.her++;
   if (olcu.zeminTam) olcu.tam++;
-  for (const r of gorunen) if (r.katman === "sayfa" && r.ciz) dene(r, () => r.ciz!(s));
+  for (const r of grup.sayfa) if (r.ciz) dene(r, () => r.ciz!(s));
+  if (adlarBayat) bakisIste();
+  if (canliBayat()) canlandir(0);
 }
 
 export function kareKur(liste: readonly Ressam[]): void {
   ressamlar = liste;
+  tamlar = document.getElementsByClassName("tam");
   new MutationObserver(() => {
     if (!ortuluBekler || ortulu()) return;
     ortuluBekler = false;

@@ -26,6 +26,9 @@ export interface Sahne {
   x1: number;
   y1: number;
   etiket(e: Etiket): void;
+  /** This painting is kept for a while: see `Ressam.yavas`. Otherwise, how far the view has moved since the last such one. */
+  yavas?: boolean;
+  kay?: readonly [x: number, y: number];
 }
 
 /** Does something at (x, y) that reaches so far to each side, and so far up, touch the part to be painted? */
@@ -45,6 +48,8 @@ export interface Ressam {
    * - `sayfa`: elements of the page above the surface.
    */
   katman: "zemin" | "durgun" | "canli" | "sayfa";
+  /** A living one that hardly moves: it is painted twice a second, below all others that live, and queues no names. */
+  yavas?: true;
   /** Shown in the world view too, or only there. */
   dunya?: "da" | "yalniz";
   /** Stays when the page's address asks for the bare land. */
@@ -52,6 +57,6 @@ export interface Ressam {
   /** In every frame, before anything is painted: layouts, requests for pictures. `s` covers the whole surface. */
   hazirla?(s: Sahne): void;
   ciz?(s: Sahne): void;
-  /** In every frame, for the whole surface: names and badges of what `ciz` painted (a live drawer can queue them there). */
+  /** For the whole surface and a little more, whenever they may have changed: names and badges of what `ciz` painted (a live drawer can queue them there). */
   etiketle?(s: Sahne): void;
 }

@@ -6,8 +6,10 @@ import { LISTE } from "../../core/kural/sefer-turleri";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
+import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
+import { durgunNo } from "../engine/durgun";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
@@ -49,6 +51,8 @@ const kimlikler = new WeakMap<Yuruyus, DigerKimlik>();
 function kimligi(y: Yuruyus): DigerKimlik {
   let k = kimlikler.get(y);
   if (!k) {
+    let kale: Yer | undefined;
+    let no = -1;
     k = {
       id: y.id,
       renk: LISTE[y.tur].renk,
@@ -56,9 +60,13 @@ function kimligi(y: Yuruyus): DigerKimlik {
       saldiri: savasirMi(y),
       kom: y.kom,
       itt: y.itt,
-      // Looked up only for the few armies whose banner shows it.
+      // Looked up only for the few armies whose banner shows it, and again when the castles may have changed.
       get resim() {
-        return y.resim || gercekKale(y.hid)?.resim;
+        if (!y.resim && no !== durgunNo()) {
+          no = durgunNo();
+          kale = gercekKale(y.hid);
+        }
+        return y.resim || kale?.resim;
       },
     };
     kimlikler.set(y, k);

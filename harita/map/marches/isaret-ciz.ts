@@ -6,7 +6,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
 import { pencere } from "../engine/cozunurluk";
 import { damgala, yaziBas } from "../engine/damga";
-import { kareIste } from "../engine/kare";
+import { canlandir } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
@@ -14,7 +14,7 @@ import { yaziEn } from "../engine/yazi-olc";
 import { kaleEkranBoy, yaziYeri } from "../yerler/kale-duzen";
 import { ekranYolu } from "./ciz/ekran-yolu";
 import { tersYol } from "./ciz/kose-yol";
-import { orduYolu, yolDelik } from "./ciz/yol-cizgi";
+import { oklarCiz, type Ray, rayCiz, yolDelik } from "./ciz/yol-cizgi";
 import { dagilanYuruyenler } from "./dagil";
 import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
 import { arkaYuruyen, BEKLEYEN, konvoyKalan } from "./kayit";
@@ -113,12 +113,12 @@ function digerleri(s: Sahne): Isaret[] {
 
 /** So long into a siege that has a scene, its army's road leads home. */
 const DONUS_MS = 1000 * (KUSATMA_SN - 15);
-function yolCiz(s: Sahne, { y, yol, renk }: Isaret): void {
+function yolCiz(s: Sahne, { y, yol, renk }: Isaret): Ray | undefined {
   const { g, d, gorus } = s;
   if (!gorus.dunyaMi()) {
     const eve = y.kusatma && window.BVS?.hazir && s.simdi - (y.t0 ?? s.simdi) >= DONUS_MS;
     const r = ekranYolu(s, y.r);
-    return orduYolu(s, eve ? tersYol(r) : r, renk, yolDelik(s, y), !!y.diger);
+    return rayCiz(s, eve ? tersYol(r) : r, renk, yolDelik(s, y), !!y.diger);
   }
   g.beginPath();
   for (const [x, y] of yol) g.lineTo(x, y);
@@ -127,6 +127,7 @@ function yolCiz(s: Sahne, { y, yol, renk }: Isaret): void {
   g.lineWidth = 1.5 * d;
   g.stroke();
   g.globalAlpha = 1;
+  return undefined;
 }
 function halka({ g, d, simdi }: Sahne, [x, y]: Nokta, r: number): void {
   const f = (simdi % 900) / 900;
@@ -205,18 +206,29 @@ function bak(s: Sahne): typeof ordular {
   if (ordular.simdi !== s.simdi) ordular = { simdi: s.simdi, benim: kendi(s), diger: digerleri(s) };
   return ordular;
 }
-/** Their roads lie on the ground, below everything that lives. */
+/** The roads of the last painting. */
+let raylar: readonly Ray[] = [];
+/** They lie on the ground, below everything that lives. */
 export const yolRessami: Ressam = {
   ad: "yollar",
   katman: "canli",
+  yavas: true,
   dunya: "da",
   ciz(s) {
     const { benim, diger } = bak(s);
-    for (const i of [...diger, ...benim]) if (!i.y.kusatma || i.y === M.konvoy) yolCiz(s, i);
+    raylar = [...diger, ...benim].flatMap((i) => (!i.y.kusatma || i.y === M.konvoy ? (yolCiz(s, i) ?? []) : []));
+  },
+};
+/** What runs along them. */
+export const yolOkRessami: Ressam = {
+  ad: "yol-oklari",
+  katman: "canli",
+  ciz(s) {
+    s.g.translate(...s.kay!);
+    for (const ray of raylar) oklarCiz(s, ray);
   },
 };
 
-let sonraki = 0;
 export const yuruyusRessami: Ressam = {
   ad: "yuruyusler",
   katman: "canli",
@@ -234,8 +246,7 @@ export const yuruyusRessami: Ressam = {
     // From the top of the screen down: who stands nearer covers who stands behind.
     for (const i of hepsi.sort((a, b) => a.p[1] - b.p[1])) if (!figurlu.has(i) || !KOLON.ciz?.(s, i.y)) diskCiz(s, i);
     for (const i of figurlu) if (i.ad && i.y.kusatma) kusatanYaz(s, i);
-    clearTimeout(sonraki);
     const ara = Math.min(...[...figurlu].map((i) => kareMs(s, i)), hepsi.some((i) => i.y.kusatma) ? FIGUR_MS : 300);
-    if (!document.hidden) sonraki = window.setTimeout(kareIste, s.gorus.dunyaMi() ? 1500 : ara);
+    canlandir(dunya ? 1500 : ara);
   },
 };

@@ -92,6 +92,7 @@ function madenCiz(s: Sahne, m: Maden, simdi: number, ben: number): void {
 export const toplamaRessami: Ressam = {
   ad: "toplamalar",
   katman: "canli",
+  yavas: true,
   ciz(s) {
     if (s.zd < GORUNME || !tplVar()) return;
     const [simdi, ben] = [Date.now(), BV.benimNo()];

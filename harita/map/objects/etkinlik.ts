@@ -11,7 +11,8 @@ import { h, type Isaret } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { damgala } from "../engine/damga";
-import { kareIste } from "../engine/kare";
+import { kareBas } from "../engine/film";
+import { canlandir, kareIste } from "../engine/kare";
 import { etkBoy } from "../engine/nesne-boy";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -33,7 +34,7 @@ import { yerlesimKosulu } from "../zemin/karo";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { etkVurus } from "./vurus";
-import { canlandir, etkinlikKaresi, ilkKare, kareCiz, yaratikKaresi } from "./yaratik-resim";
+import { etkinlikKaresi, ilkKare, YARATIK_MS, yaratikKaresi } from "./yaratik-resim";
 
 interface Etkinlik extends HaritaEtkinligi {
   o: Nokta;
@@ -111,8 +112,8 @@ function etkCiz(s: Sahne, e: Etkinlik): void {
   const no = Math.floor(simdi / (78 + (e.id % 17)) + 5 * e.id);
   const kare = ad ? etkinlikKaresi(ad, no, 1.5 * boy) : yaratikKaresi(DEV_SV, no, 1.5 * boy);
   if (kare) {
-    kareCiz(g, kare, [x, y + 0.15 * boy], 1.5 * boy);
-    canlandir();
+    kareBas(g, kare, 1.5 * boy, [x, y + 0.15 * boy]);
+    canlandir(YARATIK_MS);
   } else {
     g.fillStyle = "#7a1a14";
     g.strokeStyle = "#ffd166";

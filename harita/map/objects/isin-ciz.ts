@@ -1,5 +1,6 @@
 // The rings of light in which castles come and go.
 
+import { canlandir } from "../engine/kare";
 import type { Isin } from "../engine/ortak";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
@@ -7,7 +8,6 @@ import { srnd } from "../marches/ciz/efekt";
 import { elmas } from "../yerler/elmas";
 import { kaleEkranBoy } from "../yerler/kale-duzen";
 import { isinlar } from "./isinlan";
-import { canlandir } from "./yaratik-resim";
 
 const ISIN_MS = 5000;
 

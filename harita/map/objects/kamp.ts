@@ -6,6 +6,7 @@ import { h } from "../../shell/isaret";
 import { type Tehdit, tehditler } from "../../shell/tehdit";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
+import { canlandir } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { RENK } from "../marches/ciz/kolon";
@@ -19,7 +20,6 @@ import { panelHaber } from "../panel";
 import { kampYeriCiz } from "./cadir";
 import { metin } from "./metin";
 import { orduSec } from "./ordu-sec";
-import { canlandir } from "./yaratik-resim";
 
 export function kampYolla(o: Nokta): void {
   const bas = M.benim!.o;

@@ -4,14 +4,15 @@ import { BV } from "../../core/bv";
 import { sayi } from "../../core/yardimci";
 import type { Yer } from "../dunya/kayitlar";
 import { GORUNME } from "../dunya/koordinat";
-import { kareIste } from "../engine/kare";
+import { damgala } from "../engine/damga";
+import { canlandir, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
+import type { Firca } from "../engine/yuzey";
 import { srnd } from "../marches/ciz/efekt";
 import { NESNE } from "../marches/nesne";
 import { ikKalkanAcik, ikKorunan } from "../yerler/ittifak-harita";
 import { kaleCizimi, kaleDuzeni } from "../yerler/kale-duzen";
-import { canlandir } from "./yaratik-resim";
 
 const TABAN = 0.46;
 let kalkanBitis = 0;
@@ -28,7 +29,7 @@ function ikKorunuyorum(): boolean {
   return !!i && i.korumam !== false && ikKalkanAcik(i.kisa);
 }
 
-const oval = (g: CanvasRenderingContext2D, x: number, y: number, s: number, m: number) => {
+const oval = (g: Firca, x: number, y: number, s: number, m: number) => {
   g.beginPath();
   g.ellipse(x, y, s, m, 0, Math.PI, 0);
   g.ellipse(x, y, s, TABAN * s, 0, 0, Math.PI);
@@ -36,7 +37,7 @@ const oval = (g: CanvasRenderingContext2D, x: number, y: number, s: number, m: n
 };
 
 const TUR_MS = 900;
-/** A short bolt on the dome's edge, `tur` rounds from its start; another `tohum`, another zigzag. */
+/** Adds a short bolt on the dome's edge, `tur` rounds from its start; another `tohum`, another zigzag. */
 function simsek(
   g: CanvasRenderingContext2D,
   tur: number,
@@ -44,14 +45,49 @@ function simsek(
   kenar: (aci: number, uzak: number) => [number, number],
 ): void {
   const bas = (tur % 1) * 2 * Math.PI;
-  g.beginPath();
   for (let i = 0; i <= 6; i++) {
     const aci = (bas + 0.07 * i) % (2 * Math.PI);
-    g.lineTo(...kenar(aci, 1 + (i % 6 ? 0.09 * (srnd(tohum + 3.7 * i) - 0.5) : 0)));
+    const p = kenar(aci, 1 + (i % 6 ? 0.09 * (srnd(tohum + 3.7 * i) - 0.5) : 0));
+    if (i) g.lineTo(...p);
+    else g.moveTo(...p);
   }
-  g.stroke();
 }
 
+/** The dome's body with its rims, painted once for each size; it breathes by showing more or less of it. */
+function govdeCiz({ g, d }: Sahne, x: number, y: number, s: number, m: number, altin: boolean): void {
+  const [dis, ic] = altin ? ["255,209,102", "255,222,140"] : ["60,160,255", "170,228,255"];
+  const yan = 1.15 * s + 4 * d;
+  damgala(
+    g,
+    x,
+    y,
+    `kubbe|${s}|${m}|${altin}`,
+    () => ({ yan, ust: m + 4 * d, alt: 0.57 * s + 4 * d }),
+    (c) => {
+      c.strokeStyle = "rgba(90,170,255,.16)";
+      c.lineWidth = 0.12 * s;
+      c.beginPath();
+      c.ellipse(0, 0, 1.08 * s, 1.08 * TABAN * s, 0, 0, Math.PI);
+      c.stroke();
+      oval(c, 0, 0, s, m);
+      const govde = c.createRadialGradient(-0.3 * s, -0.65 * m, 0.1 * s, 0, -0.3 * m, 1.15 * Math.max(s, m));
+      govde.addColorStop(0, "rgba(190,230,255,.04)");
+      govde.addColorStop(0.65, "rgba(90,170,255,.14)");
+      govde.addColorStop(1, "rgba(60,140,255,.56)");
+      c.fillStyle = govde;
+      c.fill();
+      c.strokeStyle = `rgba(${dis},.3)`;
+      c.lineWidth = 7 * d;
+      c.stroke();
+      c.strokeStyle = `rgba(${ic},.95)`;
+      c.lineWidth = 1.6 * d;
+      c.stroke();
+    },
+  );
+}
+
+/** Lines that flow around the front: so many, in so many brightnesses. */
+const [AKIS, PARLAKLIK] = [12, 3];
 function kubbeCiz(sahne: Sahne, o: Yer["o"], altin: boolean): void {
   const { g, d, gorus, zd, simdi } = sahne;
   const yakin = zd >= GORUNME;
@@ -67,77 +103,64 @@ function kubbeCiz(sahne: Sahne, o: Yer["o"], altin: boolean): void {
     m = Math.max(0.8 * s, 1.12 * (y - y0));
   } else y += 0.5 * s;
   if (!gorunur(sahne, x, y, 2 * s, 2 * m)) return;
-  const nabiz = 0.5 + 0.5 * Math.sin(simdi / 500);
-  const [dis, ic] = altin ? ["255,209,102", "255,222,140"] : ["60,160,255", "170,228,255"];
-
-  g.strokeStyle = `rgba(90,170,255,${0.1 + 0.06 * nabiz})`;
-  g.lineWidth = 0.12 * s;
-  g.beginPath();
-  g.ellipse(x, y, 1.08 * s, 1.08 * TABAN * s, 0, 0, Math.PI);
-  g.stroke();
+  g.globalAlpha = 0.87 + 0.13 * Math.sin(simdi / 500);
+  govdeCiz(sahne, x, y, s, m, altin);
+  g.globalAlpha = 1;
+  if (!yakin) return;
+  g.save();
   oval(g, x, y, s, m);
-  const govde = g.createRadialGradient(x - 0.3 * s, y - 0.65 * m, 0.1 * s, x, y - 0.3 * m, 1.15 * Math.max(s, m));
-  govde.addColorStop(0, "rgba(190,230,255,0.04)");
-  govde.addColorStop(0.65, "rgba(90,170,255,0.13)");
-  govde.addColorStop(1, `rgba(60,140,255,${0.42 + 0.14 * nabiz})`);
-  g.fillStyle = govde;
-  g.fill();
-  if (yakin) {
-    g.save();
-    g.clip();
-    // A band of light passes every 2.6 s, and thin lines flow around the front.
-    const p = (simdi % 2600) / 2600;
-    const bx = x - 1.4 * s + 2.8 * s * p;
-    const bant = g.createLinearGradient(bx - 0.25 * s, 0, bx + 0.25 * s, 0);
-    bant.addColorStop(0, "rgba(255,255,255,0)");
-    bant.addColorStop(0.5, "rgba(255,255,255,0.2)");
-    bant.addColorStop(1, "rgba(255,255,255,0)");
-    g.fillStyle = bant;
-    g.fillRect(bx - 0.25 * s, y - m, 0.5 * s, 1.5 * m);
-    g.lineWidth = 1.1 * d;
-    for (let i = 0; i < 12; i++) {
+  g.clip();
+  // A band of light passes every 2.6 s, and thin lines flow around the front.
+  const bx = x - 1.4 * s + 2.8 * s * ((simdi % 2600) / 2600);
+  const bant = g.createLinearGradient(bx - 0.25 * s, 0, bx + 0.25 * s, 0);
+  bant.addColorStop(0, "rgba(255,255,255,0)");
+  bant.addColorStop(0.5, "rgba(255,255,255,0.2)");
+  bant.addColorStop(1, "rgba(255,255,255,0)");
+  g.fillStyle = bant;
+  g.fillRect(bx - 0.25 * s, y - m, 0.5 * s, 1.5 * m);
+  g.lineWidth = 1.1 * d;
+  g.strokeStyle = "#c8eeff";
+  for (let p = 0; p < PARLAKLIK; p++) {
+    g.beginPath();
+    for (let i = p; i < AKIS; i += PARLAKLIK) {
       const v = 0.05 + 0.072 * i;
       const en = s * Math.sqrt(1 - v * v);
-      const yon = i % 2 ? 1 : -1;
-      const a = ((simdi / 2400) * yon + i * 0.37) % 1;
-      g.strokeStyle = `rgba(200,238,255,${0.13 + 0.1 * Math.sin(simdi / 700 + i)})`;
-      g.beginPath();
-      g.ellipse(x, y - v * m, en, 0.3 * en, 0, Math.PI * (a + 1) * 0.5, Math.PI * (a + 1) * 0.5 + 0.9);
-      g.stroke();
+      const a = ((simdi / 2400) * (i % 2 ? 1 : -1) + i * 0.37) % 1;
+      const bas = Math.PI * (a + 1) * 0.5;
+      g.moveTo(x + en * Math.cos(bas), y - v * m + 0.3 * en * Math.sin(bas));
+      g.ellipse(x, y - v * m, en, 0.3 * en, 0, bas, bas + 0.9);
     }
-    g.restore();
+    g.globalAlpha = 0.13 + 0.1 * Math.sin(simdi / 700 + 2 * p);
+    g.stroke();
   }
-  oval(g, x, y, s, m);
-  g.strokeStyle = `rgba(${dis},0.28)`;
-  g.lineWidth = 7 * d;
-  g.stroke();
-  g.strokeStyle = `rgba(${ic},${0.7 + 0.25 * nabiz})`;
-  g.lineWidth = 1.6 * d;
-  g.stroke();
-  if (!yakin) return;
+  g.restore();
   // The rim on the ground ripples; the castle hides its far half.
+  const [dis, ic] = altin
+    ? ["rgba(255,209,102,.4)", "rgba(255,222,140,.75)"]
+    : ["rgba(60,160,255,.4)", "rgba(170,228,255,.75)"];
   g.beginPath();
   for (let i = 0; i <= 24; i++) {
     const a = (i / 24) * Math.PI;
     const r = s * (1 + 0.018 * Math.sin(6 * a + simdi / 260));
     g.lineTo(x + r * Math.cos(a), y + TABAN * r * Math.sin(a));
   }
-  g.strokeStyle = `rgba(${dis},0.4)`;
+  g.strokeStyle = dis;
   g.lineWidth = 4 * d;
   g.stroke();
-  g.strokeStyle = `rgba(${ic},0.75)`;
+  g.strokeStyle = ic;
   g.lineWidth = 1.2 * d;
   g.stroke();
-  g.strokeStyle = "#fff";
+  g.strokeStyle = g.fillStyle = "#fff";
   g.lineWidth = 1.3 * d;
+  g.beginPath();
   for (let i = 0; i < 3; i++) {
     simsek(g, simdi / TUR_MS + i / 3, Math.floor(simdi / 70) + 17 * i, (a, r) => [
       x + r * s * Math.cos(a),
       y + r * (a < Math.PI ? TABAN * s : m) * Math.sin(a),
     ]);
   }
+  g.stroke();
   const tohum = Math.round(7 * o[0] + 3 * o[1]);
-  g.fillStyle = "#fff";
   for (let i = 0; i < 9; i++) {
     const r = (n: number) => srnd(tohum + i + n);
     const parla = Math.max(0, Math.sin(simdi / 420 + 6.3 * r(0)));

@@ -9,7 +9,7 @@ import { GORUNME, type Gorus, koorDunya } from "../dunya/koordinat";
 import { resimCiz } from "../engine/boylar";
 import { yaziBas } from "../engine/damga";
 import { durgunNo } from "../engine/durgun";
-import { ciz } from "../engine/kare";
+import { canlandir, ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
@@ -23,7 +23,6 @@ import { ittifakKaleCiz } from "./ittifak-kale";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
 import { kuleKusatmaCiz, kusatanlarCiz } from "./kule-kusatma";
 import { canliMetin, metin, metinKutusu } from "./metin";
-import { canlandir } from "./yaratik-resim";
 
 const resimler = new Map<string, Resim | null>();
 /** A picture by its address; the map is drawn again when it has come. */
@@ -50,13 +49,13 @@ function kuleResim(sv: number, d: KuleDurumu): Resim | undefined {
 
 const kalanYaz = (sn: number): string => (sn >= 3600 ? BV.dkYaz(Math.floor(sn / 60)) : saatYaz(sn));
 
-function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
+function kuleCiz(s: Sahne, k: HaritaKulesi): void {
   const { g, d, gorus, zd, simdi } = s;
   const hal = kuleDurumu(k);
-  if (!hal.benim && zd < GORUNME) return false;
+  if (!hal.yikim === !s.yavas || (!hal.benim && zd < GORUNME)) return;
   const [x, y] = gorus.zeminEkran(hal.o);
   const boy = kuleBoyu(gorus);
-  if (!gorunur(s, x, y, boy, 1.5 * boy)) return false;
+  if (!gorunur(s, x, y, boy, 1.5 * boy)) return;
   if (hal.yikim) kusatanlarCiz(s, x, y, boy, k, true);
   const resim = kuleResim(k.sv, hal);
   if (resim) resimCiz(g, resim, { x: x - 0.5 * boy, y: y - 0.92 * boy, w: boy, h: boy });
@@ -79,7 +78,7 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
     g.fillStyle = hal.oran > 0.5 ? "#7CFFB2" : hal.oran > 0.2 ? "#ffd166" : "#ff5a3a";
     g.fillRect(x - w / 2, y + 20 * d, w * hal.oran, 6 * d);
   }
-  if (!hal.yikim) return false;
+  if (!hal.yikim) return;
   const p = 0.5 + 0.5 * Math.sin(simdi / 220);
   g.strokeStyle = `rgba(255,60,40,${0.45 + 0.45 * p})`;
   g.lineWidth = (3 + 2 * p) * d;
@@ -96,7 +95,7 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): boolean {
     12,
     `rgb(255,${Math.round(120 + 100 * p)},90)`,
   );
-  return true;
+  canlandir(66);
 }
 
 const ISARET_RENK: Record<string, string> = { sal: "#ff6a5c", savun: "#5fd0ff" };
@@ -110,8 +109,22 @@ function isaretTepesi({ gorus }: Sahne, x: number, y: number): number {
   });
   return kule ? y - 1.35 * kuleBoyu(gorus) : y;
 }
-function isaretCiz(s: Sahne): void {
-  const { g, d, gorus, zd, simdi } = s;
+/** Where marks lie on the ground, and their colour: a ring breathes around each. */
+let halkalar: (readonly [x: number, y: number, renk: string])[] = [];
+function halkalariCiz({ g, d, gorus, simdi, kay }: Sahne): void {
+  const [kx, ky] = kay!;
+  const r = 18 * d * (1 + 0.08 * Math.sin(simdi / 250));
+  g.lineWidth = 2.5 * d;
+  for (const [x, y, renk] of halkalar) {
+    g.strokeStyle = renk;
+    g.beginPath();
+    g.ellipse(x + kx, y + ky, r, r * gorus.mod.egik, 0, 0, 7);
+    g.stroke();
+  }
+}
+function isaretleriCiz(s: Sahne): void {
+  const { g, d, gorus, zd } = s;
+  halkalar = [];
   if (zd < 1.8) return;
   const yazilar: (() => void)[] = [];
   for (const i of M.isaretler) {
@@ -119,14 +132,7 @@ function isaretCiz(s: Sahne): void {
     const [x, y] = gorus.ekran(koorDunya(i.x, i.y));
     if (!gorunur(s, x, y, 40 * d, 60 * d)) continue;
     const tepe = isaretTepesi(s, x, y);
-    if (tepe === y) {
-      const r = 18 * d * (1 + 0.08 * Math.sin(simdi / 250));
-      g.strokeStyle = ISARET_RENK[i.tur] ?? "#ffd166";
-      g.lineWidth = 2.5 * d;
-      g.beginPath();
-      g.ellipse(x, y, r, r * gorus.mod.egik, 0, 0, 7);
-      g.stroke();
-    }
+    if (tepe === y) halkalar.push([x, y, ISARET_RENK[i.tur] ?? "#ffd166"]);
     const simge = Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩";
     const ayak = tepe - 8 * d;
     yaziBas(g, simge, x, ayak, { boy: 24 * d, renk: "#fff" });
@@ -164,13 +170,21 @@ function sinirlaraBak(): void {
 export const kuleRessami: Ressam = {
   ad: "kuleler",
   katman: "canli",
+  yavas: true,
   hazirla: sinirlaraBak,
   ciz(s) {
     ittifakKaleCiz(s);
-    let yikim = false;
-    for (const k of window.BV_KULE ?? []) yikim = kuleCiz(s, k) || yikim;
-    isaretCiz(s);
-    if (yikim) canlandir(66);
+    for (const k of window.BV_KULE ?? []) kuleCiz(s, k);
+    isaretleriCiz(s);
+  },
+};
+/** Those that are being torn down, with their besiegers. */
+export const kusatilanKuleler: Ressam = {
+  ad: "kusatilan-kuleler",
+  katman: "canli",
+  ciz(s) {
+    halkalariCiz(s);
+    for (const k of window.BV_KULE ?? []) kuleCiz(s, k);
   },
 };
 

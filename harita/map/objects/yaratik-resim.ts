@@ -1,10 +1,12 @@
 // How creatures look: one film for five levels each.
 import { h, type Isaret } from "../../shell/isaret";
-import { Film, type FilmKaresi, ilkKareZemini, kareBas } from "../engine/film";
-import { kareIste } from "../engine/kare";
+import { Film, type FilmKaresi, ilkKareZemini } from "../engine/film";
 
 export const YARATIK_AD = ["Gölge Kurt", "Kaya Devi", "Çöl Akrebi", "Minotor", "Mavi Ejderha", "Ateş Ejderhası"];
 export const kusak = (sv: number): number => Math.min(5, Math.floor((Math.max(1, sv) - 1) / 5));
+
+/** No creature takes its steps faster than this. */
+export const YARATIK_MS = 80;
 
 /** Of an event's creature, and how high its frames are. */
 const [ETK_KARE, ETK_BOY] = [12, 384];
@@ -25,26 +27,4 @@ export function etkinlikKaresi(ad: string, no: number, boy: number): FilmKaresi 
     etkinlikler.set(ad, film);
   }
   return film.kare(no % ETK_KARE, boy);
-}
-
-/** Draws one frame standing on (x, y). */
-export function kareCiz(
-  g: CanvasRenderingContext2D,
-  kare: FilmKaresi,
-  [x, y]: readonly [number, number],
-  boy: number,
-  ters = false,
-): void {
-  g.save();
-  g.translate(x, y);
-  if (ters) g.scale(-1, 1);
-  kareBas(g, kare, boy);
-  g.restore();
-}
-
-let bekleyen = 0;
-/** What moves by frames asks for the next one; one wish for all of them. */
-export function canlandir(ms = 80): void {
-  clearTimeout(bekleyen);
-  bekleyen = window.setTimeout(kareIste, ms);
 }

@@ -9,6 +9,8 @@ import { GORUNME } from "../dunya/koordinat";
 import { butunu, gorunen } from "../dunya/uzam";
 import { pencere } from "../engine/cozunurluk";
 import { yaziBas } from "../engine/damga";
+import { kareBas } from "../engine/film";
+import { canlandir } from "../engine/kare";
 import { yaratikBoy } from "../engine/nesne-boy";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -26,7 +28,7 @@ import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { yaratikVurus } from "./vurus";
-import { canlandir, kareCiz, kusak, YARATIK_AD, yaratikKaresi, yaratikKarti } from "./yaratik-resim";
+import { kusak, YARATIK_AD, YARATIK_MS, yaratikKaresi, yaratikKarti } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
 /** Without its picture: a horned shape with glowing eyes. */
@@ -67,7 +69,7 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   g.beginPath();
   g.ellipse(x, y, 0.42 * en, 0.1 * 1.6 * boy, 0, 0, 7);
   g.fill();
-  if (kare) kareCiz(g, kare, [x, y], 1.6 * boy, iz % 2 === 1);
+  if (kare) kareBas(g, kare, 1.6 * boy, [x, y], iz % 2 === 1);
   else golge(g, x, y, boy, d);
   const r = Math.sqrt(pencere.buyut) * Math.max(8 * d, Math.min(10 * d, 3.4 * gorus.olcek()));
   s.etiket({ t: "r", x, y: y + 1.15 * r, r, n: String(sv), c: "" });
@@ -94,7 +96,7 @@ export const yaratikRessami: Ressam = {
     if (s.zd < GORUNME || s.gorus.canavarGizli()) return;
     let canli = false;
     for (const y of gorunen(M.YARATIK, s, 135 * s.d, 270 * s.d)) canli = yaratikCiz(s, y) || canli;
-    if (canli) canlandir();
+    if (canli) canlandir(YARATIK_MS);
   },
 };
 

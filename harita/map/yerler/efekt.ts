@@ -1,7 +1,7 @@
 // Fire, smoke and the cloud of a battle over the map.
 
 import type { Nokta } from "../dunya/koordinat";
-import { kareIste } from "../engine/kare";
+import { canlandir, kareIste } from "../engine/kare";
 import { M, type Yanan } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { gorunur, type Ressam } from "../engine/ressam";
@@ -83,7 +83,6 @@ export function dumanCiz(g: CanvasRenderingContext2D, x: number, y: number, boy:
 
 /** Flames at first, then smoke until the fire is out. */
 const ATES_MS = 30_000;
-const KARE_MS = 50;
 /** Flames on roofs and walls, in shares of the castle's picture: place, way up from its foot, height; the farthest first. */
 const ALEVLER = [
   [0.02, 0.4, 0.42],
@@ -112,7 +111,6 @@ export function alevler(
     atesCiz(g, x + (0.5 + dx) * w, alt - yukari * h, b * boy * h, zaman + 370 * i, 1, 0.5);
   }
 }
-let sonra: ReturnType<typeof setTimeout> | undefined;
 
 export const yanginRessami: Ressam = {
   ad: "yanginlar",
@@ -140,7 +138,6 @@ export const yanginRessami: Ressam = {
         alevler(g, kale?.ciz ?? { x: px - boy / 2, w: boy, h: boy, alt: py + 0.38 * boy }, y.o);
       else dumanCiz(g, px, py - 0.35 * boy, boy, simdi + 997 * Math.abs(y.o[0]));
     }
-    clearTimeout(sonra);
-    if (yaniyor) sonra = setTimeout(kareIste, KARE_MS);
+    if (yaniyor) canlandir(EFEKT_MS);
   },
 };

@@ -120,18 +120,22 @@ export function duranAlan(gorus: Gorus): Cakisma {
   kaleDuzeni(gorus);
   return dolu;
 }
-/** What was written in this painting of what lives. */
+/** What was written in this painting of what lives, and in the last one of what hardly moves, from the world's zero. */
 let yazilan = { simdi: Number.NaN, alan: new Cakisma() };
+let kalan = { simdi: Number.NaN, alan: new Cakisma(), z: 0 };
 /** The first of these places on the screen that nothing else has taken, for a text of something that lives. */
-export function yaziYeri<T extends Kutu>({ gorus, simdi }: Sahne, yerler: readonly T[]): T | undefined {
-  if (yazilan.simdi !== simdi) yazilan = { simdi, alan: new Cakisma() };
+export function yaziYeri<T extends Kutu>({ gorus, simdi, yavas }: Sahne, yerler: readonly T[]): T | undefined {
   const [ox, oy] = gorus.sifir();
-  const durur = duranAlan(gorus);
-  const bos = (k: Kutu) =>
-    yazilan.alan.bos(k) && durur.bos({ x0: k.x0 - ox, y0: k.y0 - oy, x1: k.x1 - ox, y1: k.y1 - oy });
-  const yer = yerler.find(bos);
-  if (yer) yazilan.alan.koy(yer);
-  return yer;
+  const { z } = gorus.kam;
+  if (yavas ? kalan.simdi !== simdi : kalan.z !== z) kalan = { simdi, alan: new Cakisma(), z };
+  if (!yavas && yazilan.simdi !== simdi) yazilan = { simdi, alan: new Cakisma() };
+  const alanlar = [duranAlan(gorus), kalan.alan, ...(yavas ? [] : [yazilan.alan])];
+  return yerler.find((yer) => {
+    const k = { x0: yer.x0 - ox, y0: yer.y0 - oy, x1: yer.x1 - ox, y1: yer.y1 - oy };
+    const bos = alanlar.every((a) => a.bos(k));
+    if (bos) (yavas ? kalan : yazilan).alan.koy(k);
+    return bos;
+  });
 }
 
 /** The castle's anchor on the screen, on whole pixels like the ground. */

@@ -102,7 +102,7 @@ export const kaleRessami: Ressam = {
     for (const k of kaleDuzeni(s.gorus)) {
       const yer = kaleYeri(s.gorus, k);
       const pay = k.s + 60 * s.d;
-      if (yer[0] < -pay || yer[0] > s.gorus.W + pay || yer[1] < -pay || yer[1] > s.gorus.H + pay) continue;
+      if (yer[0] < s.x0 - pay || yer[0] > s.x1 + pay || yer[1] < s.y0 - pay || yer[1] > s.y1 + pay) continue;
       for (const e of kaleEtiketleri(k, yer)) s.etiket(e);
     }
   },
@@ -176,7 +176,7 @@ export const uzakKaleRessami: Ressam = {
     for (const yer of uzakSec(gorus, boy)) {
       const n = hali(yer);
       const [x, y] = gorus.zeminEkran(yer.o);
-      if (n && x > -boy && x < gorus.W + boy && y > -boy && y < gorus.H + boy)
+      if (n && x > s.x0 - boy && x < s.x1 + boy && y > s.y0 - boy && y < s.y1 + boy)
         s.etiket({ t: "r", x: x + 0.4 * boy, y: y + 0.15 * boy, r: 7 * pencere.buyut * d, n, c: "i" });
     }
   },

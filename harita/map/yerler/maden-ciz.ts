@@ -58,7 +58,7 @@ export const madenRessami: Ressam = {
       if (!KAYNAK_RES[m.tur]) continue;
       const { en, boy } = madenBoy(gorus, m);
       const [x, y] = gorus.zeminEkran(m.o);
-      if (x < -en || x > gorus.W + en || y < -boy || y > gorus.H + boy) continue;
+      if (x < s.x0 - en || x > s.x1 + en || y < s.y0 - boy || y > s.y1 + boy) continue;
       s.etiket({
         t: "r",
         x: x + 0.36 * en,

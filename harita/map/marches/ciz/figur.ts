@@ -56,9 +56,10 @@ function isikCiz(g: CanvasRenderingContext2D, f: Figur, n: number, T: number): v
 
 /** `n` is how many pixels a unit of the formation takes, `T` the clock of its steps; giants walk on fire with `ates`. */
 export function birimCiz(s: Sahne, f: Figur, n: number, T: number, ates = true): void {
-  s.g.globalAlpha = f.opak ?? 1;
-  figurCiz(s, f, n, T, ates && (f.opak ?? 1) === 1);
-  s.g.globalAlpha = 1;
+  const { opak = 1 } = f;
+  if (opak !== 1) s.g.globalAlpha = opak;
+  figurCiz(s, f, n, T, ates && opak === 1);
+  if (opak !== 1) s.g.globalAlpha = 1;
 }
 const adimSuresi = (tur: FigurTuru): number =>
   ucanMi(tur) ? ARI_MS : devMi(tur) ? 90 * DEV_AGIR : tur === "araba" ? ARABA_MS : ADIM_MS;
@@ -88,9 +89,5 @@ function figurCiz(s: Sahne, f: Figur, n: number, T: number, ates: boolean): void
   const t = 0.42 * boy;
   if (dev && ates && t > 8 * d)
     for (const ayak of [0, 1]) atesCiz(g, x + (ayak ? 0.32 : -0.32) * t, y + 0.14 * t, t, T + 211 * f.no + 397 * ayak);
-  g.save();
-  g.translate(x, y - (ucar ? (9 + 2.5 * Math.sin(T / 300)) * n : 0));
-  if (aynali(yon!, aci)) g.scale(-1, 1);
-  adimBas(g, yuruyus!, kare, boy);
-  g.restore();
+  adimBas(g, yuruyus!, kare, boy, [x, y - (ucar ? (9 + 2.5 * Math.sin(T / 300)) * n : 0)], aynali(yon!, aci));
 }

@@ -2,7 +2,7 @@
 import { tr } from "../../../core/yardimci";
 import type { Nokta } from "../../dunya/koordinat";
 import { sinPay } from "../../dunya/tohum";
-import { kareIste } from "../../engine/kare";
+import { canlandir, kareIste } from "../../engine/kare";
 import { yaratikBoy } from "../../engine/nesne-boy";
 import { resimAl } from "../../engine/resim-al";
 import type { Ressam, Sahne } from "../../engine/ressam";
@@ -227,7 +227,6 @@ function dusenCiz({ g, d, gorus, simdi }: Sahne, { o, sv, t0, od }: Dusen): void
   g.restore();
 }
 
-let sonraki = 0;
 export const hediyeRessami: Ressam = {
   ad: "hediyeler",
   katman: "canli",
@@ -236,7 +235,6 @@ export const hediyeRessami: Ressam = {
     DUSENLER.splice(0, DUSENLER.length, ...kalan);
     if (!kalan.length) return;
     if (!s.gorus.uzakGorunum()) for (const x of kalan) dusenCiz(s, x);
-    clearTimeout(sonraki);
-    sonraki = window.setTimeout(kareIste, 33);
+    canlandir(33);
   },
 };

@@ -1,5 +1,6 @@
 // How those walk who march over the map: one film for each, with the same views in the same order.
 import { depo } from "../../../core/yardimci";
+import type { Nokta } from "../../dunya/koordinat";
 import { Film, type FilmKaresi } from "../../engine/film";
 import { M } from "../../engine/ortak";
 import { devMi, type FigurTuru } from "./dizi";
@@ -60,16 +61,20 @@ export const aynali = (yon: Yon, aci: number): boolean => yon !== "yukari" && yo
 /** A step of a figure that is drawn `boy` high; undefined while its film is on its way. */
 export const adimKaresi = ({ film, adim, zemin }: Yuruyus, yon: Yon, no: number, boy: number): FilmKaresi | undefined =>
   film.kare(YONLER.indexOf(yon) * adim + (no % adim), boy / zemin);
-/** Draws it with its foot on the zero point. */
+/** Draws it with its foot on a point, mirrored where it looks the other way. */
 export function adimBas(
   g: CanvasRenderingContext2D,
   { zemin, eksen }: Yuruyus,
   { resim, x, y, w, h }: FilmKaresi,
   boy: number,
+  [ax, ay]: Readonly<Nokta>,
+  ters: boolean,
 ): void {
   const tam = boy / zemin;
   const en = (tam * w) / h;
-  g.drawImage(resim, x, y, w, h, -eksen * en, -boy, en, tam);
+  if (ters) g.scale(-1, 1); // and back: much lighter than to save and restore all that a canvas knows
+  g.drawImage(resim, x, y, w, h, (ters ? -ax : ax) - eksen * en, ay - boy, en, tam);
+  if (ters) g.scale(-1, 1);
 }
 
 /** Whoever chooses an army will soon see it leave: its films come before. */

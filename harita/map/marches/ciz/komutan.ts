@@ -48,13 +48,10 @@ export function komutanFigurCiz({ g }: Sahne, k: KomutanYeri, T: number): void {
   const kare = adimKaresi(yuruyus, yon, Math.floor(T / ADIM_MS), boy);
   if (!kare) return;
   const govde = k.boy * (k.dev ? 0.43 : 1);
-  g.save();
   g.globalAlpha = opak;
   golge(g, x, y, 0.25 * govde, 0.08 * govde, 0.34);
-  g.translate(x, y - hop);
-  if (aynali(yon, aci)) g.scale(-1, 1);
-  adimBas(g, yuruyus, kare, boy);
-  g.restore();
+  adimBas(g, yuruyus, kare, boy, [x, y - hop], aynali(yon, aci));
+  g.globalAlpha = 1;
 }
 
 /** Who leads an army; nobody leads scouts. */

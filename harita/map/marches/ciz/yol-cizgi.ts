@@ -107,10 +107,23 @@ function kirp(a: YolNoktasi, b: YolNoktasi, s: Sahne, pay: number): [number, num
   return t0 < t1 ? [t0, t1] : null;
 }
 
-export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonly Delik[], baska: boolean): void {
-  const { g, d, simdi } = s;
+/** A road as it lies on the screen: its rails are drawn, and chevrons run along the parts that show. */
+export interface Ray {
+  yol: KoseYol;
+  renk: string;
+  baska: boolean;
+  parcalar: readonly (readonly [bas: number, son: number])[];
+}
+export function rayCiz(
+  s: Sahne,
+  yol: KoseYol,
+  renk: string,
+  delikler: readonly Delik[],
+  baska: boolean,
+): Ray | undefined {
+  const { g, d } = s;
   const stil = baska ? BASKA : KENDI;
-  if (yol.boy < 1) return;
+  if (yol.boy < 1) return undefined;
   const [k0, k1] = yol.kose ?? [0, 0];
   const uzaklar = [0, ...(yol.kose ? Array.from({ length: 17 }, (_, i) => k0 + ((k1 - k0) * i) / 16) : []), yol.boy];
   const noktalar = uzaklar.map((u) => yol(u));
@@ -124,7 +137,7 @@ export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonl
       return bas < son ? [[uzaklar[i]! + bas * boy, uzaklar[i]! + son * boy] as const] : [];
     });
   });
-  if (!parcalar.length) return;
+  if (!parcalar.length) return undefined;
 
   g.beginPath();
   for (const yan of [-stil.ray * d, stil.ray * d]) {
@@ -139,21 +152,26 @@ export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonl
       son = v;
     }
   }
-  const ciz = (boya: string, en: number) => {
-    g.strokeStyle = boya;
-    g.lineWidth = en * d;
-    g.stroke();
-  };
   if (baska) {
     g.globalAlpha = 0.5;
-    ciz("#33281e", 1.6);
-    ciz(renk, 1);
+    cizgi(s, "#33281e", 1.6);
+    cizgi(s, renk, 1);
+    g.globalAlpha = 1;
   } else {
-    ciz("rgba(0,0,0,.28)", 5.4);
-    ciz("rgba(0,0,0,.55)", 3.8);
-    ciz(renk, 2.2);
+    cizgi(s, "rgba(0,0,0,.28)", 5.4);
+    cizgi(s, "rgba(0,0,0,.55)", 3.8);
+    cizgi(s, renk, 2.2);
   }
-
+  return { yol, renk, baska, parcalar };
+}
+function cizgi({ g, d }: Sahne, boya: string, en: number): void {
+  g.strokeStyle = boya;
+  g.lineWidth = en * d;
+  g.stroke();
+}
+export function oklarCiz(s: Sahne, { yol, renk, baska, parcalar }: Ray): void {
+  const { g, d, simdi } = s;
+  const stil = baska ? BASKA : KENDI;
   const adim = stil.adim * d;
   const kay = (((simdi / 75) * d) % adim) + 0.5 * adim;
   const b = stil.ok * d;
@@ -166,7 +184,8 @@ export function orduYolu(s: Sahne, yol: KoseYol, renk: string, delikler: readonl
       g.lineTo(x + 0.4 * b * c, y + 0.4 * b * sn);
       g.lineTo(x - b * c - b * sn, y - b * sn + b * c);
     }
-  if (!baska) ciz("rgba(0,0,0,.6)", 3.8);
-  ciz(renk === DUSMAN ? "#ffd2cc" : "#fff", baska ? 1.4 : 2);
+  if (baska) g.globalAlpha = 0.5;
+  else cizgi(s, "rgba(0,0,0,.6)", 3.8);
+  cizgi(s, renk === DUSMAN ? "#ffd2cc" : "#fff", baska ? 1.4 : 2);
   g.globalAlpha = 1;
 }

@@ -78,7 +78,7 @@ export const adaRessami: Ressam = {
     const fs = YAZI * pencere.buyut * d;
     for (const ada of adlari(gorus, fs, boy)) {
       const [x, y] = gorus.zeminEkran(ada.o);
-      if (x < -boy || x > gorus.W + boy || y < -boy || y > gorus.H + boy) continue;
+      if (x < s.x0 - boy || x > s.x1 + boy || y < s.y0 - boy || y > s.y1 + boy) continue;
       const [etk, isim] = adaYazisi(ada);
       s.etiket({ t: "u", x, y: y + 0.42 * boy, fs, etk, isim, kim: adaKimin(ada) });
     }
