@@ -53,6 +53,24 @@ describe("what the alliance costs the player", () => {
     expect(BV.yukle().canta.ikalkan).toBe(5);
   });
 
+  it.each([
+    [{ puan: 100, yukseldi: false, sv: 4 }, 50_000, ["💝 100.000 bağışlandı: +100 puan"]],
+    [{ http: 400, hata: "Geçersiz" }, 150_000, []],
+  ])("is still asked about the next day, without giving anew (%j)", async (cevap, kalan, yazilar) => {
+    void (await ac()).ode("bagis", 100_000);
+    await vi.advanceTimersByTimeAsync(500);
+    vi.clearAllTimers();
+    vi.setSystemTime(Date.now() + 86_400_000);
+    s.istekler.length = 0;
+    s.sunucu["POST /ittifak/bagis"] = () => cevap;
+    bilgi.mockReset();
+    const { BV, odemeleriBitir } = await ac();
+    odemeleriBitir();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(s.gidenler("POST /ittifak/bagis")[0]!.govde).toMatchObject({ dem: 0, ate: 0 });
+    expect([BV.yukle().dem, soylenen()]).toEqual([kalan, yazilar]);
+  });
+
   it("costs nothing when the server refuses, or when there is too little of it", async () => {
     const { BV, ode } = await ac();
     s.sunucu["POST /ittifak/ambar"] = () => ({ http: 409, hata: "Kule en üst seviyede" });

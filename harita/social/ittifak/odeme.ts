@@ -13,7 +13,7 @@ const OMUR_MS = 10 * 60_000;
 
 interface Is {
   /** Sends it, and gives the words for its success. */
-  gonder(dem: number, ate: number): Promise<string>;
+  gonder(dem: number, ate: number, toplam: number): Promise<string>;
   olmadi: string;
 }
 const ISLER = {
@@ -33,14 +33,17 @@ const ISLER = {
     olmadi: "Gönderilemedi",
   },
   bagis: {
-    async gonder(dem, ate) {
+    async gonder(dem, ate, toplam) {
       const { puan, yukseldi, sv } = await BV.ikBagis(dem, ate);
-      return `💝 ${tr(dem + ate)} bağışlandı: +${tr(puan)} puan${yukseldi ? ` · İttifak ${sv}. seviye!` : ""}`;
+      return `💝 ${tr(toplam)} bağışlandı: +${tr(puan)} puan${yukseldi ? ` · İttifak ${sv}. seviye!` : ""}`;
     },
     olmadi: "Bağışlanamadı",
   },
 } satisfies Record<string, Is>;
 type IsAdi = keyof typeof ISLER;
+
+/** Those that say how much. */
+const miktarli = (is: IsAdi): boolean => is === "ambar" || is === "bagis";
 
 interface Odeme {
   is: IsAdi;
@@ -66,14 +69,20 @@ function bitir(ik: string): boolean {
   return kalan.length < liste.length;
 }
 
-async function yurut({ is, dem, ate, ik }: Odeme): Promise<boolean> {
+/** With `yalnizSor` nothing is given any more: an empty gift is refused, unless the first request was done. */
+async function yurut({ is, dem, ate, ik }: Odeme, yalnizSor = false): Promise<boolean> {
   const { gonder, olmadi }: Is = ISLER[is];
-  const govde = is === "ambar" || is === "bagis" ? { dem, ate } : undefined;
+  const verilen = yalnizSor ? { dem: 0, ate: 0 } : { dem, ate };
   try {
-    const yazi = await sonucaDek(`/ittifak/${is}`, govde, () => gonder(dem, ate), {
-      ik,
-      koptu: () => bilgi("Bağlantı yok: yanıt bekleniyor"),
-    });
+    const yazi = await sonucaDek(
+      `/ittifak/${is}`,
+      miktarli(is) ? verilen : undefined,
+      () => gonder(verilen.dem, verilen.ate, dem + ate),
+      {
+        ik,
+        koptu: () => !yalnizSor && bilgi("Bağlantı yok: yanıt bekleniyor"),
+      },
+    );
     // Two pages may have asked: the first to hear of it pays.
     if (bitir(ik))
       durumDegistir((d) => {
@@ -86,7 +95,7 @@ async function yurut({ is, dem, ate, ik }: Odeme): Promise<boolean> {
   } catch (e) {
     const { ag, message } = e as IstekHatasi;
     if (!ag) bitir(ik);
-    bilgi(message || olmadi);
+    if (!yalnizSor) bilgi(message || olmadi);
     return false;
   }
 }
@@ -106,10 +115,11 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
 
 /** What another screen left open. */
 export function odemeleriBitir(): void {
-  const benim = bekleyenler().filter((o) => o.hesap === hesapOku()?.id && Date.now() - o.t < OMUR_MS);
+  const eski = (o: Odeme) => Date.now() - o.t >= OMUR_MS;
+  const benim = bekleyenler().filter((o) => o.hesap === hesapOku()?.id && (miktarli(o.is) || !eski(o)));
   yaz(benim);
   for (const o of benim)
-    void yurut(o).then((oldu) => {
+    void yurut(o, eski(o)).then((oldu) => {
       if (oldu) window.bvIttifakEsitle?.().catch(() => {});
     });
 }
