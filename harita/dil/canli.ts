@@ -16,7 +16,17 @@ export interface Canli {
   kaynak(dugum: Node, nitelik?: string): string | null;
 }
 
-export function canliCevir(cevir: (metin: string) => string, ozel: readonly OzelYer[]): Canli {
+/** One that the browser can't read would leave everything in Turkish that changes together with such a text. */
+const okunur = (secici: string): boolean => {
+  try {
+    return !document.createDocumentFragment().querySelector(secici);
+  } catch {
+    return false;
+  }
+};
+
+export function canliCevir(cevir: (metin: string) => string, yerler: readonly OzelYer[]): Canli {
+  const ozel = yerler.filter(([secici]) => okunur(secici));
   /** What was translated last, by text node and by element and attribute: a translation is no text to translate. */
   const metinler = new WeakMap<Node, Yazilan>();
   const nitelikler = new WeakMap<Node, Record<string, Yazilan>>();
