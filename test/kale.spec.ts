@@ -209,3 +209,27 @@ test("an idle courtyard rests", async ({ page, viewport }) => {
   await page.waitForTimeout(2000);
   expect((await kareler()) - once).toBeLessThan(20);
 });
+
+test("the castle stands in light pictures until its full ones come", async ({ page }) => {
+  let ac = () => {};
+  const acik = new Promise<void>((tamam) => {
+    ac = tamam;
+  });
+  await page.route("**/gorsel/kale2/**", async (yol) => {
+    await acik;
+    await yol.continue();
+  });
+  await oyuncu(page, "yeni");
+  const gorunen = () =>
+    page.evaluate(() => {
+      const evler = [...document.querySelectorAll<HTMLImageElement>("#sahne .bres, #minikale > img")];
+      const zemin = document.getElementById("avlu")!.style.getPropertyValue("--avlu");
+      return {
+        bos: evler.filter((r) => !r.naturalWidth).length,
+        tam: [zemin, ...evler.map((r) => r.src)].every((a) => a.includes("/kale2/")),
+      };
+    });
+  expect(await gorunen()).toEqual({ bos: 0, tam: false });
+  ac();
+  await expect.poll(gorunen, { timeout: 15_000 }).toEqual({ bos: 0, tam: true });
+});
