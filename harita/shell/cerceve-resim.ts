@@ -1,6 +1,7 @@
 // The pictures of bar, menu and round buttons come in one file, small as phones show them: thirty requests would keep a
 // slow line busy for seconds. The build looks for their addresses in the modules that name them.
 import { gorunumKosulu } from "./gorunum";
+import { resimYukle } from "./taslak";
 
 const PAKET = "gorsel/cerceve.bin";
 
@@ -28,13 +29,13 @@ async function paketAl(): Promise<Map<string, string>> {
   const dosya = new Uint8Array(await yanit.arrayBuffer());
   let yer = dosya.indexOf(10) + 1;
   const liste: [ad: string, boy: number][] = JSON.parse(new TextDecoder().decode(dosya.subarray(0, yer)));
-  const resimler = liste.map(([ad, boy]) => {
+  const adresler = liste.map(([ad, boy]) => {
     const resim = new Blob([dosya.subarray(yer, yer + boy)], { type: "image/avif" });
     yer += boy;
-    return [ad, resim] as const;
+    return [ad, URL.createObjectURL(resim)] as const;
   });
-  (await createImageBitmap(resimler[0]![1])).close(); // an old device may not know the format
-  return new Map(resimler.map(([ad, resim]) => [ad, URL.createObjectURL(resim)]));
+  await resimYukle(adresler[0]![1]); // an old device may not know the format
+  return new Map(adresler);
 }
 
 let istek: Promise<void> | undefined;

@@ -14,7 +14,8 @@ export function taslaklar<T>(ad: "avlu" | "dost"): Promise<Record<string, T | un
   return is as Promise<Record<string, T | undefined>>;
 }
 
-function yukle(src: string, fetchPriority: "auto" | "high"): Promise<HTMLImageElement> {
+/** Resolves when a picture has arrived, which is long before it is decoded. */
+export function resimYukle(src: string, fetchPriority: "auto" | "high" = "auto"): Promise<HTMLImageElement> {
   const img = new Image();
   img.fetchPriority = fetchPriority;
   return new Promise((tamam, hata) => {
@@ -47,7 +48,7 @@ async function sirayla(src: string, el: Element): Promise<void> {
   }
   await sira;
   try {
-    await (await yukle(src, "auto")).decode();
+    await (await resimYukle(src)).decode();
   } finally {
     siradaki();
   }
@@ -64,7 +65,7 @@ const AYRI = /.*\/((dik|yan|maket-\d|heykel-\w+|taht)\.webp)$/;
 async function taslagi(src: string): Promise<string | undefined> {
   const adres = AYRI.test(src) ? src.replace(AYRI, "gorsel/ilk/$1") : (await taslaklar<string>("avlu"))[src];
   if (!adres) return undefined;
-  return yukle(adres, "high").then(
+  return resimYukle(adres, "high").then(
     () => adres,
     () => undefined,
   );
@@ -77,7 +78,7 @@ export async function asamali(src: string, el: Element, koy: (adres: string) => 
   yolda++;
   try {
     const taslak = await taslagi(src);
-    if (!taslak) await yukle(src, "high");
+    if (!taslak) await resimYukle(src, "high");
     koy(taslak ?? src);
     if (!taslak) return;
   } finally {
