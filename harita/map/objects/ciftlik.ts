@@ -9,7 +9,6 @@ import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { resimCiz } from "../engine/boylar";
 import { pencere } from "../engine/cozunurluk";
 import { kareIste } from "../engine/kare";
-import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { gorunur, type Ressam } from "../engine/ressam";
 import { eveDon } from "../marches/don";
@@ -62,7 +61,6 @@ function ciftlikAc(i: number): void {
     }),
     {
       git() {
-        if (M.konvoy) return;
         const istek = { baslik: ad, hedef: "kaynak al", dugme: "Gönder", amblem: "kaynak", yol: r.saniye } as const;
         orduSec(istek, (ordu) => yuruyus({ ...r, ordu }));
       },

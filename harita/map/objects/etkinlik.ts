@@ -220,7 +220,6 @@ function etkSec(e: Etkinlik): void {
     }),
     {
       git() {
-        if (M.konvoy) return;
         const istek = { baslik: "Etkinlik", hedef: e.ad, dugme: "Saldır", amblem: "saldiri", yol: r.saniye } as const;
         orduSec({ ...istek, bedava: true, dostSecilir: true }, (ordu) => yuruyus({ ...r, ordu }));
       },
@@ -258,9 +257,9 @@ VARIS.etkinlik = async (v) => {
     bilgi(`🐉 ${r.hedef?.ad}: ${hataYazi(hata)}`);
     void etkYukle();
   }
-  const ne = sonuc ? [sonuc.yazi, `Kalan hakkın ${sonuc.kalan}.`].filter(Boolean).join(" · ") : "Saldırı sayılmadı.";
-  if (onde) panelSefer("🐉 Saldırı tamam!", ` ${ne}`);
-  else if (sonuc) bilgi(`🐉 ${r.hedef?.ad}: ${ne}`);
+  const ne = sonuc && [sonuc.yazi, `Kalan hakkın ${sonuc.kalan}.`].filter(Boolean).join(" · ");
+  if (onde) panelSefer(ne ? "🐉 Saldırı tamam!" : "Saldırı sayılmadı.", ne ? ` ${ne}` : "");
+  else if (ne) bilgi(`🐉 ${r.hedef?.ad}: ${ne}`);
   eveDon(v, {}, 1800);
 };
 

@@ -157,7 +157,6 @@ function yaratikSec(y: Yaratik): void {
     }),
     {
       git() {
-        if (M.konvoy) return;
         orduSec(
           {
             baslik: y.ilce.ad,
