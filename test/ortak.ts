@@ -34,6 +34,13 @@ export async function sakin(page: Page): Promise<void> {
     localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
     localStorage.brenvald_rehber = '{"adim":9,"kapat":1}';
     localStorage.brenvald_ulke ??= "TR";
+    // A test taps faster than any player: what it means as two taps is no double tap.
+    const { get } = Object.getOwnPropertyDescriptor(UIEvent.prototype, "detail")!;
+    Object.defineProperty(UIEvent.prototype, "detail", {
+      get(this: UIEvent) {
+        return this.isTrusted ? Math.min(1, get!.call(this)) : get!.call(this);
+      },
+    });
   }, process.env.DIL); // DIL=en npx playwright test pencere: whether a language fits into the windows
 }
 

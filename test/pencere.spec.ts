@@ -280,6 +280,18 @@ test("hands, keys and redraws", async ({ page }) => {
   await page.locator("#bvadet .evet").tap();
   await expect(page).toHaveTitle("50");
 
+  // What opened at the first half of a double tap takes nothing from the second.
+  await page.evaluate(() => {
+    window.bvOnay!("Satılsın mı?", () => {
+      document.title = "satıldı";
+    });
+    for (const secici of ["#bvonay .evet", "#bvonay"])
+      document.querySelector(secici)!.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
+  });
+  await expect(page).toHaveTitle("50");
+  await page.locator("#bvonay .evet").tap();
+  await expect(page).toHaveTitle("satıldı");
+
   // By keyboard: the window takes the focus, keeps the tabulator, and gives the focus back.
   const dost = page.locator("#bvsag .bvdostdg");
   await expect(dost).toBeVisible(); // it was away while the number was typed

@@ -101,6 +101,8 @@ function usteAl(kap: HTMLElement): void {
   if (kati(kap) < enUst) kap.style.zIndex = String(enUst);
 }
 
+/** Two taps within this time are one double tap. */
+const CIFT_MS = 400;
 const EYLEM_OLAYLARI = ["click", "input", "submit"];
 const YAZILAN = "input,textarea,select";
 
@@ -156,9 +158,12 @@ export function pencereAc(
     kutu.style.height = `${Math.ceil(Number.parseFloat(getComputedStyle(kutu).height))}px`;
   }
 
+  const acildi = performance.now();
   async function eylem(o: Event): Promise<void> {
     const t = o.target as Element;
     if (o.type === "submit") o.preventDefault();
+    // The second half of a double tap was meant for what stood here before: it neither buys nor closes anything.
+    if ((o as MouseEvent).detail > 1 && performance.now() - acildi < CIFT_MS) return;
     if (o.type === "click" && (t === kap || t.closest(".kx,.kp"))) {
       p.kapat();
       return;
