@@ -58,6 +58,11 @@ test("by the fire two players speak, write and give, until one is silenced", asy
   await page.evaluate(() => window.BV!.olayCek());
   expect(await elmas()).toEqual([alan + 5000, veren - 5000]);
 
+  // Another page of the game finds him where he sat: the phone has not left the room.
+  await diger.reload();
+  await expect(koltuk(diger, 4)).toHaveClass(/ben/);
+  expect(await istenen(diger, "sesGir")).toBeUndefined();
+
   // Two taps bring silence, and he reads for how long.
   await koltuk(page, 4).tap();
   await page.getByRole("button", { name: "24 saat sustur" }).tap();

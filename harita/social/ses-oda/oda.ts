@@ -237,7 +237,6 @@ async function gir(): Promise<void> {
       duyuldu = simdi;
       kopru("sesGir", url, token);
       if (!oda.ses) kopru("sesHoparlor", false);
-      if (durum.ben.koltuk >= 0) kopru("sesRol", true); // his seat was kept for him
       uygula(durum);
     } else {
       oda.bag = "yok";
