@@ -100,7 +100,7 @@ test("everything on the map answers a tap", async ({ page }) => {
     my,
     bas,
     bit,
-    ...(!i && { ittifak: "KRT" }),
+    ...[{ ittifak: "KRT" }, { hid: d.kaleler.find((k) => k.tatil)!.id }][i],
   }));
   await page.route("**/harita/toplamalar", (yol) => yol.fulfill({ json: { toplama, kalan: [] } }));
 
@@ -133,8 +133,9 @@ test("everything on the map answers a tap", async ({ page }) => {
     ["hostile castle", kale((k) => k.ittifak === "ASL" && !k.kalkanli && !k.tatil), DUSMAN],
     ["shielded castle", kalkanli, [...kisi, "Gözcü"]],
     ["castle under its alliance's shield", kale((k) => !!k.ikKorur && !k.kalkanli && !k.tatil), [...kisi, "Gözcü"]],
-    ["taken mine", madenler.slice(1), ["Profil", "Gözcü", "Saldır"]],
+    ["taken mine", madenler.slice(2), ["Profil", "Gözcü", "Saldır"]],
     ["an ally's mine", madenler.slice(0, 1), ["Profil"]],
+    ["the mine of somebody on holiday", madenler.slice(1, 2), ["Profil"]],
     ["event", etkinlikler, ["Saldır"]],
     ["own tower", d.kuleler.filter((k) => k.etiket === "KRT"), ["Gözcü", "Asker yerleştir"]],
     ["hostile tower", d.kuleler.filter((k) => k.etiket === "ASL"), ["Gözcü", "Kuleye saldır"]],

@@ -23,6 +23,9 @@ export function kuleHedef({ etiket, x, y, sv }: { etiket: string; x: number; y: 
 export function gercekKale(id: number, o?: Readonly<Nokta>): Yer | undefined {
   return M.ILCE.findLast((y) => y.gercek && y.hesapId === id && (!o || esitMi(y.o, o)));
 }
+export const TATIL = "🏖️ Bu kale tatil modunda, saldırıya kapalı";
+/** Is this player on holiday? Then his islands and his armies at mines are left alone, too. */
+export const tatilde = (id: number): boolean => !!gercekKale(id)?.tatil;
 /** The creature at a point, found without a look at the whole world's. The server's places are whole kilometres. */
 export function yaratikBul(o: Readonly<Nokta>): Yaratik | undefined {
   const [x, y] = o;

@@ -19,7 +19,7 @@ import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { ittifakKim } from "../yerler/kale-ad";
 import { yaziYeri } from "../yerler/kale-duzen";
 import { madenBoy } from "../yerler/maden-ciz";
-import { koorYaz } from "./hedef";
+import { koorYaz, TATIL, tatilde } from "./hedef";
 import type { Hedef, Rota } from "./kayitlar";
 import { NESNE } from "./nesne";
 import { planla } from "./plan";
@@ -106,7 +106,7 @@ const BARIS: Partial<Record<Kim, string>> = {
 };
 /** Another player's army at a mine: to look at, and when he is no friend to scout and attack. */
 export function tplPanel(t: Toplama, m: Maden): void {
-  const baris = BARIS[ittifakKim(t.ittifak)];
+  const baris = BARIS[ittifakKim(t.ittifak)] ?? (tatilde(t.hid) ? TATIL : undefined);
   const hedef: Hedef = {
     o: m.o,
     ad: t.ad,

@@ -13,6 +13,7 @@ import { koor } from "../dunya/koordinat";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { hataYazi, israrla } from "../marches/hata";
+import { TATIL } from "../marches/hedef";
 import { ayir } from "../marches/kayit";
 import type { RotaTur } from "../marches/kayitlar";
 import { masrafIade } from "../marches/masraf";
@@ -31,7 +32,6 @@ const MADEN_RESMI = ["demirkan", "atessu", "gumus"].map((ad) => `gorsel/maden-${
 type Engeller = readonly (readonly [engelli: boolean, neden: string])[];
 const ilkEngel = (e: Engeller): string => e.find(([engelli]) => engelli)?.[1] ?? "";
 
-const TATIL = "🏖️ Bu kale tatil modunda, saldırıya kapalı";
 const KALKANLI = "Bu kalenin kalkanı açık: saldırılamaz";
 /** Only what the server has told counts: a castle whose shield is down must not look safe. */
 const kalkanli = (h: Saldirilan) => !!h.gercek && (!!h.kalkanli || (!!h.ikKorur && ikKorunan(h)));

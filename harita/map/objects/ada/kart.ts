@@ -10,7 +10,7 @@ import type { OyuncuKimligi } from "../../../shell/oyuncu";
 import type { Gorus, Nokta } from "../../dunya/koordinat";
 import { kareIste } from "../../engine/kare";
 import { type Ada, M } from "../../engine/ortak";
-import { koorYaz } from "../../marches/hedef";
+import { koorYaz, TATIL, tatilde } from "../../marches/hedef";
 import { dostDisardaMi } from "../../marches/kayit";
 import type { Hedef, RotaTur } from "../../marches/kayitlar";
 import { planla } from "../../marches/plan";
@@ -69,10 +69,12 @@ function adaSec(a: Ada): void {
         ]
       : ittifakKim(a.ittifak) === "dost"
         ? [kisi, "Dost ittifaktan bir oyuncunun adası: saldırılamaz."]
-        : [
-            h`${kisi}${dugme("gozcu", "Gözcü")}${!a.kalkanli && dugme("git", "Saldır", true)}`,
-            `Kazanırsan ada deposunun %${100 - korunan}'ini (taşıyabildiğin kadar) alırsın; %${korunan}'si korunur.`,
-          ];
+        : tatilde(a.sahip)
+          ? [kisi, TATIL]
+          : [
+              h`${kisi}${dugme("gozcu", "Gözcü")}${!a.kalkanli && dugme("git", "Saldır", true)}`,
+              `Kazanırsan ada deposunun %${100 - korunan}'ini (taşıyabildiğin kadar) alırsın; %${korunan}'si korunur.`,
+            ];
   const istek = { hedef: hedef.ad, yol: r.saniye };
   const destekle = () =>
     orduSec({ ...istek, baslik: "Ada desteği", dugme: "Gönder", amblem: "destek", dostKalir: true }, (ordu) =>
