@@ -97,12 +97,11 @@ test("a second phone takes the castle over", async ({ page, browser, sunucu }) =
   expect((await durum(ikinci)).gum).toBe(gum - 321);
   await page.unroute("**/api/kale");
   await page.evaluate(() => window.BV!.olayCek()); // the first phone hears of the other one, and says what it has done
-  await expect
-    .poll(async () => {
-      await ikinci.evaluate(() => window.BV!.olayCek());
-      return (await durum(ikinci)).gum;
-    })
-    .toBe(gum);
+  const gelen = async () => {
+    await ikinci.evaluate(() => window.BV!.olayCek());
+    return (await durum(ikinci)).gum;
+  };
+  await expect.poll(gelen, { timeout: 30_000 }).toBe(gum); // had it heard before, its next try comes after 20 s
   await ikinci.evaluate(() => {
     const d = window.BV!.yukle();
     d.elmas = 777;
