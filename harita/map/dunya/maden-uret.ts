@@ -91,13 +91,14 @@ const MV_SV: [km: number, cekilis: number][] = [
   [190, 5],
   [Number.POSITIVE_INFINITY, 6],
 ];
+/** Places farther away than this make no difference. */
+const MV_UZAK = 200;
 function* maviVatanAdaylari(d: MadenDunyasi, pencere: number, liste: Maden[]): Adimlar {
   const { x0, y0, x1, y1, icinde } = d.maviVatan!;
   const yerler = noktaIzgara(40);
-  for (const [i, yer] of d.ilce.entries()) {
-    if (i % 2000 === 1999) yield;
-    if (!yer.kopya && !yer.gercek) yerler.ekle(yer.o, undefined);
-  }
+  const yakin = { x0: x0 - MV_UZAK, y0: y0 - MV_UZAK, x1: x1 + MV_UZAK, y1: y1 + MV_UZAK };
+  for (const yer of d.ilce) if (!yer.kopya && !yer.gercek && kutudaMi(yakin, ...yer.o)) yerler.ekle(yer.o, undefined);
+  yield;
   const cek = karisik(pencere + 7);
   for (let i = 0; i < MV_DENEME; i++) {
     if (i % 100 === 99) yield;

@@ -18,7 +18,9 @@ export function sinPay(aci: number): number {
 export function dogrusal(tohum: number): Cekilis {
   let a = tohum;
   return () => {
-    a = (1103515245 * a + 12345) % 2147483648;
+    // The remainder, as exact as `%` and much faster: the world's creatures take a million of them.
+    const s = 1103515245 * a + 12345;
+    a = s - Math.floor(s / 2147483648) * 2147483648;
     return a / 2147483647;
   };
 }

@@ -79,7 +79,10 @@ export function canlandir(ms: number): void {
   sonraAn = an;
   sonra = setTimeout(() => {
     sonraAn = Number.POSITIVE_INFINITY;
-    canlandir(0);
+    // Nothing else waits for a frame: it is painted here, and the page is not woken twice for it.
+    if (bekleyen || butun || canliBekler() || document.hidden || ortulu()) return canlandir(0);
+    canliBoz();
+    kareCiz();
   }, bekle);
 }
 /** The next frame, because the view has moved or land has come in. What was painted goes along. */
@@ -99,16 +102,30 @@ function iste(): void {
     kareCiz();
   });
 }
-/** The next frame, painted anew: something that stands on the map has changed. */
-export function ciz(): void {
-  durgunBoz();
+/** When all that stands was last painted anew. What arrives soon after that shows together: fingers would wait for each of them. */
+let hepsiAn = Number.NEGATIVE_INFINITY;
+const HEPSI_ARA_MS = 500;
+let toplanan: { solarak: boolean } | undefined;
+function hepsiniCiz(solarak: boolean): void {
+  const bekle = M.gecis || document.getElementById("bvperde") ? 0 : hepsiAn + HEPSI_ARA_MS - performance.now();
+  if (toplanan) toplanan.solarak ||= solarak;
+  else if (bekle > 0) {
+    toplanan = { solarak };
+    setTimeout(() => {
+      const hepsi = toplanan!;
+      toplanan = undefined;
+      if (hepsi.solarak) durgunSoldur();
+      else durgunBoz();
+      kareIste();
+    }, bekle);
+  } else if (solarak) durgunSoldur();
+  else durgunBoz();
   kareIste();
 }
+/** Soon all is painted anew: something that stands on the map has changed. */
+export const ciz = (): void => hepsiniCiz(false);
 /** The same, and what is new fades in. */
-export function cizSolarak(): void {
-  durgunSoldur();
-  kareIste();
-}
+export const cizSolarak = (): void => hepsiniCiz(true);
 /** The same for what lies in one box of the world. */
 export function bolgeCiz(kutu: Kutu): void {
   durgunBoz(kutu);
@@ -185,6 +202,7 @@ function boya(): void {
   const durgunBasi = performance.now();
   const boyanan = durgunBoya(s, grup, dene);
   olcu.cizim = performance.now() - durgunBasi;
+  if (boyanan === "hepsi") hepsiAn = basi;
   // The first picture of a level scales its figures: that is no sign of a slow phone.
   const olagan = boyanan === "hepsi" && !dunya && !M.gecis && olcu.zeminKaro && !olcu.karoYapildi;
   if (basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim, olagan);

@@ -15,6 +15,8 @@ import { ikKalkanAcik, ikKorunan } from "../yerler/ittifak-harita";
 import { kaleCizimi, kaleDuzeni } from "../yerler/kale-duzen";
 
 const TABAN = 0.46;
+/** As often as armies take their steps: who lives moves together. */
+const KARE_MS = 88;
 let kalkanBitis = 0;
 let yeniKor = false;
 
@@ -191,7 +193,7 @@ export const kubbeRessami: Ressam = {
         else if (ikKorunan(yer)) kubbeler.push([yer, true]);
       }
     for (const [yer, altin] of kubbeler) kubbeCiz(s, yer.o, altin);
-    if (kubbeler.length) canlandir(66);
+    if (kubbeler.length) canlandir(KARE_MS);
   },
 };
 

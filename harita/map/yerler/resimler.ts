@@ -62,20 +62,27 @@ const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
       return {};
     });
 
+const PARMAK_MS = 300;
+const PARMAK_EN_COK_MS = 2000;
 const BIRIKME_MS = { perdede: 50, sonra: 200 };
 let gelenler: (() => void)[] = [];
 /** Pictures arrive one by one, and show together: else a strip that is painted meanwhile would show half of one. */
 function toplucaGoster(yerlestir: () => void): void {
   gelenler.push(yerlestir);
   if (gelenler.length > 1) return;
-  setTimeout(
-    () => {
-      for (const y of gelenler) y();
-      gelenler = [];
-      cizSolarak();
-    },
-    BIRIKME_MS[perde() ? "perdede" : "sonra"],
-  );
+  const ara = BIRIKME_MS[perde() ? "perdede" : "sonra"];
+  const basi = Date.now();
+  const goster = () => {
+    // All is painted anew then: no finger that moves the map should wait for it.
+    if (Date.now() - M.etkilesim < PARMAK_MS && Date.now() - basi < PARMAK_EN_COK_MS) {
+      setTimeout(goster, ara);
+      return;
+    }
+    for (const y of gelenler) y();
+    gelenler = [];
+    cizSolarak();
+  };
+  setTimeout(goster, ara);
 }
 
 /** From here on what has no picture is shown as a sign: until then its picture is on its way. */
