@@ -16,7 +16,7 @@ export function taslaklar<T>(ad: "avlu" | "dost"): Promise<Record<string, T | un
 
 /** Resolves when a picture has arrived, which is long before it is decoded. */
 export function resimYukle(src: string, fetchPriority: "auto" | "high" = "auto"): Promise<HTMLImageElement> {
-  const img = new Image();
+  const img = document.createElement("img"); // an `Image` would be decoded at once, at its full size
   img.fetchPriority = fetchPriority;
   return new Promise((tamam, hata) => {
     img.onload = () => tamam(img);
