@@ -153,11 +153,13 @@ function haritaOnden(): Plugin {
   };
 }
 /** Who asks for code that comes behind the screen's first picture, and the file in which it comes. */
+const FIGURLER = "figurler";
 const LISTELER = new Map([
   [resolve("harita/pencereler.ts"), "pencereler"],
   [resolve("harita/cerceve.ts"), "pencereler"],
   [resolve("harita/shell/ses.ts"), "sesler"],
   [resolve("harita/admin/pencereler.ts"), "yonetim"],
+  [resolve("harita/map/marches/kur.ts"), FIGURLER],
 ]);
 
 /**
@@ -178,7 +180,8 @@ function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
     }
     for (const isteyen of m?.importers ?? []) gorulen.add(isteyen);
   }
-  if (!sayfalar.size) return ["sesler", "pencereler", "yonetim"].find((ad) => listeler.has(ad)) ?? null;
+  if (!sayfalar.size) return ["sesler", "pencereler", "yonetim", FIGURLER].find((ad) => listeler.has(ad)) ?? null;
+  listeler.delete(FIGURLER); // what the map has anyway
   if (sayfalar.size + listeler.size === 1) return sayfalar.has("harita") ? "harita" : null;
   if (!listeler.size && [...sayfalar].every((ad) => ad === "turkiye" || ad === "harita")) return null;
   return sayfalar.has("acilis") || sayfalar.has("yoldas") || listeler.has("sesler") ? "temel" : "oyun";

@@ -4,17 +4,18 @@ import { ardindan } from "../../core/ardindan";
 import { sahipMi } from "../../core/gorunur";
 import { depo, uyu } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
+import { gorunumKosulu } from "../../shell/gorunum";
 import { koorKopyala } from "../../shell/pano";
 import { koorDunya } from "../dunya/koordinat";
 import { TANI } from "../engine/dokunus-tani";
 import { kalelerGeldi, kamGit } from "../engine/gezinme";
+import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
 import { panelKur } from "../panel";
 import { arkayaAl } from "./arka";
 import { yarimIsler } from "./cagir";
-import { figurKur } from "./ciz/kur";
 import { dagilanSayisi } from "./dagil";
 import { ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
 import { destekEsitle } from "./destek";
@@ -67,6 +68,18 @@ declare global {
     bvGelenGit?: typeof bvGelenGit;
   }
 }
+/** Armies are discs until the code of their figures is there. */
+function figurIste(): void {
+  let bekler = true;
+  gorunumKosulu(() => !bekler);
+  import("./ciz/kur")
+    .then(({ figurKur }) => figurKur())
+    .catch(() => {})
+    .finally(() => {
+      bekler = false;
+      kareIste();
+    });
+}
 export function seferKur(): void {
   Object.assign(window, { bvDestekAc, bvGelenGit });
   panelKur(koorKopyala);
@@ -77,7 +90,7 @@ export function seferKur(): void {
     toplamaKur,
     topluKur,
     yerelTopluKur,
-    figurKur,
+    figurIste,
     savasIzleKur,
     sonucKur,
     duranHaberKur,

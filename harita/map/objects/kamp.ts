@@ -9,7 +9,7 @@ import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { canlandir } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
-import { RENK } from "../marches/ciz/kolon";
+import { RENK } from "../marches/ciz/figur";
 import { koorYaz } from "../marches/hedef";
 import { duranEkle } from "../marches/kayit";
 import { yuruyus } from "../marches/on";

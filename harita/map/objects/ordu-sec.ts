@@ -10,7 +10,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { type Eylem, type Pencere, pencereAc } from "../../shell/pencere";
 import type { Maden } from "../dunya/kayitlar";
 import { M } from "../engine/ortak";
-import { orduHazirla } from "../marches/ciz/kur";
+import { orduHazirla } from "../marches/ciz/komutan";
 import { dostDisardaMi, evdeki, seferSayisi, yolHazir } from "../marches/kayit";
 import { masrafOde } from "../marches/masraf";
 import type { OrduIstegi } from "../marches/nesne";

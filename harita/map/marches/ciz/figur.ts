@@ -1,9 +1,12 @@
 // One figure of an army at a point of the ground, walking in a direction.
 import { BV } from "../../../core/bv";
+import type { Taraf } from "../../dunya/kayitlar";
 import type { Sahne } from "../../engine/ressam";
 import { atesCiz } from "../../yerler/efekt";
 import { devMi, type FigurTuru, ucanMi } from "./dizi";
 import { adimBas, adimKaresi, aynali, CAPRAZ, DIK, yonSec, yuruyusu } from "./kare";
+
+export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
 
 export interface Figur {
   tur: FigurTuru;

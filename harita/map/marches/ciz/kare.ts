@@ -77,7 +77,6 @@ export function adimBas(
   if (ters) g.scale(-1, 1);
 }
 
-/** Whoever chooses an army will soon see it leave: its films come before. */
 export function yuruyenleriIste(): void {
   for (const [tur, boy] of [
     ["yoldas", 62],

@@ -1,7 +1,6 @@
 // An army on the road: its formation set onto the road's picture on the screen.
 import { isi } from "../../../core/kural/sefer-turleri";
 import { arasi } from "../../../core/yardimci";
-import type { Taraf } from "../../dunya/kayitlar";
 import type { Gorus } from "../../dunya/koordinat";
 import { M } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
@@ -15,7 +14,7 @@ import { sahneVar } from "../ordu-sahne/yukle";
 import { atesYoluCiz } from "./ates-yolu";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { birimCiz, DEV_KAT, type Figur } from "./figur";
+import { birimCiz, DEV_KAT, type Figur, RENK } from "./figur";
 import { type KavgaYeri, kavgaliMi, kavgaYeri, savastigi, YRT_BOY } from "./kavga-yeri";
 import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
 import { type KomutanYeri, komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
@@ -25,7 +24,6 @@ import { yoluDuzlestir } from "./kusatma-yeri";
 import { izCiz, tozCiz, tozVar } from "./toz";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
 
-export const RENK: Record<Taraf, string> = { mavi: "#3b8bff", kirmizi: "#ff4d5e", yesil: "#35d07f" };
 const ORDU_BOY = 0.873;
 /** Before a target without a ring of its own the first of an attacking column keeps this distance, in units. */
 const DURMA = 75;

@@ -5,7 +5,7 @@ import { M } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import type { Yuruyen } from "../kayitlar";
 import { ADIM_MS, golge } from "./figur";
-import { adimBas, adimKaresi, aynali, komutanYuruyusu, yonSec } from "./kare";
+import { adimBas, adimKaresi, aynali, komutanYuruyusu, yonSec, yuruyenleriIste } from "./kare";
 
 export interface Komutan {
   gorunum?: string;
@@ -16,8 +16,9 @@ const KOM_BOY = 1.38;
 
 const yuruyusAl = ({ gorunum }: Komutan) =>
   BV.komutanGorunumVar(gorunum) ? komutanYuruyusu(BV.KOM_GORUNUM[gorunum].dosya) : undefined;
-/** His pictures come before he is seen. */
-export function komutanYukle(): void {
+/** Whoever chooses an army will soon see it leave: its pictures come before, the commander's too. */
+export function orduHazirla(): void {
+  yuruyenleriIste();
   const kom = BV.komutanBen();
   if (kom) yuruyusAl(kom)?.film.kare(0, 30 * M.gorus.dpr);
 }
