@@ -79,10 +79,7 @@ export function canlandir(ms: number): void {
   sonraAn = an;
   sonra = setTimeout(() => {
     sonraAn = Number.POSITIVE_INFINITY;
-    // Nothing else waits for a frame: it is painted here, and the page is not woken twice for it.
-    if (bekleyen || butun || canliBekler() || document.hidden || ortulu()) return canlandir(0);
-    canliBoz();
-    kareCiz();
+    canlandir(0); // never painted here: only display frames wait until the chip has done the last ones
   }, bekle);
 }
 /** The next frame, because the view has moved or land has come in. What was painted goes along. */
