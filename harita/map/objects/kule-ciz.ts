@@ -137,19 +137,20 @@ function isaretleriCiz(s: Sahne): void {
     const ayak = tepe - 8 * d;
     yaziBas(g, simge, x, ayak, { boy: 24 * d, renk: "#fff" });
     yaziYeri(s, [{ x0: x - 12 * d, x1: x + 12 * d, y0: ayak - 20 * d, y1: ayak + 4 * d }]);
-    yazilar.push(() => isaretYaz(s, i, x, ayak));
+    yazilar.push(() => isaretYaz(s, i, x, ayak, tepe === y));
   }
   for (const yaz of yazilar) yaz(); // they leave the other marks free
 }
-function isaretYaz(s: Sahne, i: (typeof M.isaretler)[number], x: number, ayak: number): void {
+function isaretYaz(s: Sahne, i: (typeof M.isaretler)[number], x: number, ayak: number, yerde: boolean): void {
   const { d, gorus } = s;
   const kimin = i.etiket && i.etiket !== M.ikBen ? `[${i.etiket}] ` : "";
   const yazi = aynen(kimin + i.yazi);
   const yer = (tx: number, ty: number) => ({ ...metinKutusu(s, yazi, tx, ty, 11.5), tx, ty });
   const ustte = yer(x, ayak - 28 * d);
   const yana = (ustte.x1 - ustte.x0) / 2 + 14 * d;
-  // Further away it would be taken for the name of what stands there.
-  const yerler = [ustte, yer(x, ayak + 24 * d), yer(x + yana, ayak - 6 * d), yer(x - yana, ayak - 6 * d)];
+  const [sagda, solda] = [yer(x + yana, ayak - 6 * d), yer(x - yana, ayak - 6 * d)];
+  // Over a mark on the ground it would be taken for the name of the castle behind.
+  const yerler = yerde ? [sagda, solda, ustte, yer(x, ayak + 24 * d)] : [ustte, sagda, solda];
   const bos = yaziYeri(s, yerler) ?? (gorus.uzakGorunum() ? undefined : ustte);
   if (bos) metin(s, yazi, bos.tx, bos.ty, 11.5, "#fff");
 }
