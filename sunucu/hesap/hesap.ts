@@ -124,7 +124,7 @@ export const HESAP: Yollar = {
         c.dunya.anahtarlariBitir(h, c.anahtar);
         return { eposta };
       }
-      sinirla(`kod|${h.id}`, 3, SAAT);
+      sinirla(`kod|${h.id}`, 3, SAAT, "Çok sık kod istendi");
       postaSinirla(eposta);
       const kod = kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre: c.sifre });
       // Whose address it is learns only who reads its mail.
@@ -136,7 +136,7 @@ export const HESAP: Yollar = {
       once: async (g, { anahtar }) => {
         adresOku(g.eposta);
         const sifre = sifreOku(g.sifre);
-        sinirla(`bagla|${anahtar}`, 10, SAAT);
+        sinirla(`bagla|${anahtar}`, 10, SAAT, "Çok sık kod istendi");
         return { sifre: await sifrele(sifre) };
       },
     },
