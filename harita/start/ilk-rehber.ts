@@ -216,7 +216,7 @@ function ciz(): void {
 
   // Rewards come to whoever earned them, also while the guide is silent and after its last step.
   const susuyor = rehberSusuyor(d, Number(depo.oku(KAPANMA)), simdi);
-  const soru = !rehberBitti(d, r) && sorulacak(d, r, sorgu, simdi);
+  const soru = !suren && !rehberBitti(d, r) && sorulacak(d, r, sorgu, simdi);
   if (soru === "odul") sorgu = { ...sorgu, adim: r.adim ?? 0 };
   if (soru === "odul" || (soru && !susuyor)) void esitle(soru === "odul");
 
