@@ -19,8 +19,11 @@ function baslat(): void {
   resimleriGetir([...hepsi, ...parcalar.map((k) => `dost/${k.replaceAll("_", "-")}`)]);
 }
 
+/** On the map they wait until it has settled, too: most players have them from the castle already. */
+const HARITA_MS = 22_000;
 /** One after another, once the screen stands. */
 export function magazaResimKur(): void {
   if (document.querySelector("#bvyukle,#bvperde")) setTimeout(magazaResimKur, 1000);
+  else if ("bvHaritaUzak" in window) setTimeout(baslat, HARITA_MS);
   else baslat();
 }

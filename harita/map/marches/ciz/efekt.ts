@@ -1,7 +1,7 @@
 // Small pieces of which fights are drawn. All depend on their arguments alone, so that a battle looks the same whenever it is
 // drawn. Lengths are pixels, `d` the pixel ratio.
 import { sinPay } from "../../dunya/tohum";
-import { yaziTipi } from "../../engine/yazi";
+import { yaziBas } from "../../engine/damga";
 
 /** A number from 0 to 1 that belongs to `x`. */
 export const srnd = (x: number): number => sinPay(12.9898 * x + 78.233);
@@ -39,6 +39,8 @@ export function okCiz(
   g.restore();
 }
 
+/** Texts that grow are written in their greatest size, and stay sharp. */
+const EN_BUYUK = 1.2;
 /** A number that pops up and fades; `yas` runs from 0 to 1. */
 export function hasarYaz(
   g: CanvasRenderingContext2D,
@@ -48,21 +50,16 @@ export function hasarYaz(
   o: { yas: number; kritik?: boolean; d: number },
 ): void {
   const { yas, kritik, d } = o;
-  const r = Math.max(0, 1 - yas);
-  const kat = yas < 0.15 ? 0.6 + (yas / 0.15) * 0.6 : 1.2 - Math.min(0.2, yas - 0.15);
-  const boy = Math.round((kritik ? 20 : 16) * d * kat);
-  const yaz = (ne: string, dy: number, b: number) => {
-    g.font = yaziTipi(b, 900);
-    g.strokeText(ne, x, y - dy);
-    g.fillText(ne, x, y - dy);
-  };
+  const kat = yas < 0.15 ? 0.6 + (yas / 0.15) * 0.6 : EN_BUYUK - Math.min(0.2, yas - 0.15);
+  const boy = (kritik ? 20 : 16) * d * EN_BUYUK;
+  const renk = kritik ? "rgb(255,214,80)" : "rgb(255,96,72)";
+  const stil = { kalin: 900, renk, kenar: "rgba(0,0,0,.85)", kenarEn: 3.2 * d * EN_BUYUK };
   g.save();
-  g.textAlign = "center";
-  g.lineWidth = 3.2 * d;
-  g.strokeStyle = `rgba(0,0,0,${0.85 * r})`;
-  g.fillStyle = kritik ? `rgba(255,214,80,${r})` : `rgba(255,96,72,${r})`;
-  yaz(yazi, 0, boy);
-  if (kritik) yaz("KRİTİK!", 0.95 * boy, 0.62 * boy);
+  g.globalAlpha = Math.max(0, 1 - yas);
+  g.translate(x, y);
+  g.scale(kat / EN_BUYUK, kat / EN_BUYUK);
+  yaziBas(g, yazi, 0, 0, { ...stil, boy });
+  if (kritik) yaziBas(g, "KRİTİK!", 0, -0.95 * boy, { ...stil, boy: 0.62 * boy });
   g.restore();
 }
 
