@@ -14,7 +14,7 @@ import { perdeHata, perdeKur } from "./castle/perde";
 import { HABERLER, KABUK, SON } from "./cerceve";
 import { cekirdekKur } from "./core/durum";
 import { kaleHazir } from "./core/sakli-kale";
-import { baslat, kodlaGelenler } from "./shell/baslat";
+import { baslat } from "./shell/baslat";
 import { cerceveIste } from "./shell/cerceve-resim";
 import { yarimOdenenler } from "./shell/odenen";
 import { resimCozKur } from "./shell/resim-coz";
@@ -70,4 +70,4 @@ async function basla(): Promise<void> {
   }
   baslat([perdeKur, ...KABUK, ...HABERLER, ...SAYFA, ...SON]);
 }
-baslat([kodlaGelenler, resimCozKur, cerceveIste, () => taslaklar("avlu"), cekirdekKur, basla]);
+baslat([resimCozKur, cerceveIste, () => taslaklar("avlu"), cekirdekKur, basla]);
