@@ -8,7 +8,7 @@ import { pencere } from "../engine/cozunurluk";
 import { damgala, yaziBas } from "../engine/damga";
 import { canlandir } from "../engine/kare";
 import { M } from "../engine/ortak";
-import type { Ressam, Sahne } from "../engine/ressam";
+import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
 import { yaziEn } from "../engine/yazi-olc";
 import { kaleEkranBoy, yaziYeri } from "../yerler/kale-duzen";
@@ -139,8 +139,11 @@ function halka({ g, d, simdi }: Sahne, [x, y]: Nokta, r: number): void {
   g.stroke();
   g.globalAlpha = 1;
 }
+/** A long name reaches so far to both sides of its disc. */
+const DISK_YAN = 150;
 function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
   const { g, d, zd } = s;
+  if (!gorunur(s, ...p, DISK_YAN * d)) return;
   const dunya = s.gorus.dunyaMi();
   const r = dunya ? 4 * d : Math.max(9 * d, Math.min(14 * d, 3.2 * zd * d));
   if (y.kusatma && !y.bitti) halka(s, p, r);
@@ -172,8 +175,20 @@ function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
 
 /** No column is longer. */
 const KOLON_PX = 600;
-const ekranda = ({ p: [x, y] }: Isaret, { x0, y0, x1, y1, d }: Sahne) =>
-  Math.max(x0 - x, x - x1, y0 - y, y - y1) < KOLON_PX * d;
+/** Figures, banners and dust reach so far to the sides. */
+const KOLON_YAN = 120;
+function ekranda({ p: [x, y], y: ordu }: Isaret, { gorus, x0, y0, x1, y1, d }: Sahne): boolean {
+  if (Math.max(x0 - x, x - x1, y0 - y, y - y1) >= KOLON_PX * d) return false;
+  if (!ordu.diger || ordu.kusatma) return true;
+  // On a straight road the column lies between its head and its beginning.
+  const [bx, by] = gorus.ekran(ordu.r.p[0]);
+  const t = Math.min(1, (KOLON_PX * d) / (Math.hypot(bx - x, by - y) || 1));
+  const [kx, ky] = [x + (bx - x) * t, y + (by - y) * t];
+  const yan = KOLON_YAN * d;
+  return (
+    Math.max(x, kx) > x0 - yan && Math.min(x, kx) < x1 + yan && Math.max(y, ky) > y0 - yan && Math.min(y, ky) < y1 + yan
+  );
+}
 
 /** As long as a step of their feet. */
 const FIGUR_MS = 88;
