@@ -42,16 +42,20 @@ export function* madenAdaylari(d: MadenDunyasi, pencere: number): Adimlar<Adayla
   const a: Adaylar = { pencere, kara: [], deniz: [], denizEk: [], maviVatan: [] };
   const koy = (ilce: Konak, m: Pick<Maden, "tur" | "sv"> | null) => m && a.kara.push({ o: ilce.o, ilce, ...m });
   const { kutu } = d;
-  const yerler = d.ilce.flatMap((yer, i) =>
-    yer.kopya || yer.gercek || (kutu && !kutudaMi(kutu, ...yer.o)) ? [] : [{ yer, k: yerSira(yer, i) }],
-  );
+  const yerler: { yer: Yer; k: number }[] = [];
+  for (let i = 0; i < d.ilce.length; i++) {
+    const yer = d.ilce[i]!;
+    if (yer.kopya || yer.gercek || (kutu && !kutudaMi(kutu, yer.o[0], yer.o[1]))) continue;
+    yerler.push({ yer, k: yerSira(yer, i) });
+  }
 
   for (const { yer, k } of yerler) koy(yer, sec(ozet(k + 1, pencere), 0.045));
   yield;
   for (const [i, { yer, k }] of yerler.entries()) {
     if (i % 200 === 199) yield;
     const alt = altNoktalar(yer, k);
-    for (let j = 0; j < (alt?.sayi ?? 0); j++) {
+    const sayi = alt?.sayi ?? 0;
+    for (let j = 0; j < sayi; j++) {
       const m = sec(ozet(16 * (k + 1) + j + 1 + 104729, pencere), 0.06);
       if (m) koy(alt!.nokta(j), m);
     }

@@ -91,8 +91,10 @@ function* uzakUret(gerek: (x: number, y: number) => boolean): Adimlar<Yaratik[]>
     if (i % 200 === 199) yield* ara();
     if (kaleli(yer) || yer.kopya || yer.gercek) continue;
     const alt = altNoktalar(yer, yerSira(yer, i));
-    for (let j = 0; j < (alt?.sayi ?? 0); j++) {
-      const [var_, n] = [cek(), cek()];
+    const sayi = alt?.sayi ?? 0;
+    for (let j = 0; j < sayi; j++) {
+      const var_ = cek(); // half a million times: no array for the two
+      const n = cek();
       if (var_ <= 0.06339375 && gerek(alt!.x(j), alt!.y(j))) koy(alt!.nokta(j), duzey(n));
     }
   }
