@@ -53,7 +53,8 @@ const [sade, sadeGeldi] = soz<ZeminVeri>();
 const [ev, evGeldi] = soz<ZeminVeri>();
 const [bolge, bolgeGeldi] = soz<ZeminVeri>();
 const [yakin, yakinGeldi] = soz<ZeminVeri>();
-/** Other countries and the nearest view leave the line to the first view, until somebody wants them. */
+/** The nearest view and other countries leave the line to the first view, until somebody wants them. */
+const [yakina, yakinaGit] = soz();
 const [devam, devamEt] = soz();
 async function basla(): Promise<ZeminVeri> {
   const yz = await zeminYukle({
@@ -61,6 +62,7 @@ async function basla(): Promise<ZeminVeri> {
     ev: evGeldi,
     bolge: bolgeGeldi,
     yakin: yakinGeldi,
+    yakina,
     devam,
   });
   if (!yz) throw new Error("ground data is missing");
@@ -114,7 +116,8 @@ async function karo(is: KaroIsi): Promise<void> {
   const olan = evdeMi(gorus) ? await Promise.race([...gelenler, sade]) : undefined;
   const gerek = olan && evdeGerek(gorus, olan.sinif);
   const yeten = gelenler.slice(0, gerek ? { yakin: 2, bolge: 3, ev: 4 }[gerek] : 1);
-  if (yeten.length < 3 && is.gorunur) devamEt();
+  if (is.gorunur && gerek === "yakin") yakinaGit();
+  if (is.gorunur && !gerek) devamEt();
   if (olan && !(await Promise.race([...yeten, undefined]))) {
     boya({ ...is, sakla: false }, olan, true);
     await Promise.race(yeten);

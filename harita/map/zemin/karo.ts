@@ -257,7 +257,8 @@ const PERDE_ARA_MS = 100;
 /** Tiles of this visit that are painted anew. */
 const yenilenen = new Set<string>();
 const gorunenler = () => [...karolar(karoAlani(M.gorus.duzlestir()))].map(karoAnahtar);
-const yenileniyor = (): boolean => gorunenler().some((k) => yenilenen.has(k));
+/** On bare land nothing stands that could be cut in two. */
+const yenileniyor = (): boolean => gorunenler().some((k) => yenilenen.has(k) && !sadeMi(k));
 let bakilan = { t: 0, no: -1 };
 let bakisBekler = false;
 /** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */

@@ -139,14 +139,15 @@ interface Yarisi {
   bolge: (v: ZeminVeri) => void;
   /** The same for the nearest view. */
   yakin: (v: ZeminVeri) => void;
-  /** What the first view does not need waits for this. */
+  /** What the first view does not need waits for these: the nearest view's pictures, and the rest of the world's. */
+  yakina: Promise<unknown>;
   devam: Promise<unknown>;
 }
 /** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
 export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
   const paket = paketAc(`${KLASOR}yuz.paket`);
   const yuz = resimli("yuz", paket);
-  const bitki = paket("deniz").then(() => resimli("ev")); // two at once would share the line, and both come late
+  const bitki = resimli("ev");
   const [evSinif, cimen, ton, kara, kiyi, deniz] = await Promise.all([
     paket("sinif").then(evIzgarasi),
     ...["cimen", "k-tr-ton", "k-tr-kara", "k-tr-kiyi", "deniz"].map(yuz),
@@ -156,21 +157,23 @@ export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
   const tr = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
   const sade = { sinif, cimen, deniz, tr, kir: BOS_KIR, doku: [], agac: [], dag: [], colAgac: [], karAgac: [] };
   if (tr) yarisi?.sade({ ...sade, ...tr });
-  const ev = await bitki;
-  const ciplak = { ...sade, ...(await yakindanAl(ev)), cimen };
+  const yakindan = Promise.resolve(yarisi && Promise.race([yarisi.yakina, yarisi.devam])).then(() =>
+    yakindanAl(resimli("yakin")),
+  );
+  const ciplak = { ...sade, ...(await yakindanAl(bitki)), cimen };
   if (tr) yarisi?.ev({ ...ciplak, ...tr });
   const [kum, kar, colAgac, karAgac] = await Promise.all([
-    bolgeAl(ev, 0),
-    bolgeAl(ev, 1),
-    hepsi(ev, [...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
-    hepsi(ev, sirali("karcam", 1, 2)),
+    bolgeAl(bitki, 0),
+    bolgeAl(bitki, 1),
+    hepsi(bitki, [...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
+    hepsi(bitki, sirali("karcam", 1, 2)),
   ]);
   const evde = { ...ciplak, doku: [...kum, ...kar], colAgac, karAgac };
   if (tr) yarisi?.bolge({ ...evde, ...tr });
 
-  await yarisi?.devam;
-  const [yakindan, uzak] = [yakindanAl(resimli("yakin")), resimli("dunya")];
   if (tr) void yakindan.then((yakin) => yarisi?.yakin({ ...evde, ...tr, yakin }));
+  await yarisi?.devam;
+  const uzak = resimli("dunya");
   const [yakin, tamSinif, dunya, tundra] = await Promise.all([
     yakindan,
     evSinif ? sinifAl() : sinif,
