@@ -199,6 +199,7 @@ export default defineConfig(({ isSsrBuild }) => ({
         emptyOutDir: true,
         target: "es2022",
         rolldownOptions: {
+          checks: { bundlerTimings: false }, // a first build makes the pictures' smaller copies, which takes its time
           input: SAYFALAR.map((s) => resolve(`harita/${s}.html`)),
           output: {
             codeSplitting: {
