@@ -73,7 +73,11 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   await expect(page.locator("#bvik .uyeler .p-satir", { hasText: "Üye" }).last()).toContainText("100");
   await page.locator("#bvik [data-is=rol]").tap();
   await page.getByRole("button", { name: "R3 · Komutan" }).tap();
-  await expect(ittifak(page).locator(".rutbe.r3")).toBeVisible();
+  // The test asks faster than any player, so that the server may let the window wait for the new list.
+  await expect(async () => {
+    await esitlenir(page);
+    await expect(ittifak(page).locator(".rutbe.r3")).toBeVisible({ timeout: 2000 });
+  }).toPass({ timeout: 30_000 });
 
   // His new rank lets the member place markers; a rally of his leader's shows, and he joins it on the map.
   await sekme(diger, "savas");
