@@ -200,8 +200,8 @@ export function pencereAc(
 
   acikPencereler.set(id, p);
   document.body.append(kap);
-  usteAl(kap);
   p.ciz();
+  usteAl(kap); // asks for styles: once the contents stand, that is one pass over the page and not two
   olc();
   bilgiYerlestir();
   addEventListener("resize", olc);
