@@ -4,6 +4,7 @@ import { createHash } from "node:crypto";
 import { mkdir, readdir, readFile, rename, writeFile } from "node:fs/promises";
 import { availableParallelism } from "node:os";
 import { extname, join } from "node:path";
+import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
 import sharp from "sharp";
@@ -19,7 +20,7 @@ const AVIF = { quality: 50, effort: 2 };
 /** What a slow line must bring first: soft grounds, and what others soon replace. */
 const ILK = /^gorsel\/(ilk\/|acilis-perde|dost-zemin)/;
 const ILK_AVIF = { quality: 38, effort: 4 };
-const ONBELLEK = new URL("../node_modules/.cache/avif/", import.meta.url).pathname;
+const ONBELLEK = fileURLToPath(new URL("../node_modules/.cache/avif/", import.meta.url));
 
 /** The same picture in the newer format, from an earlier build where it has not changed. */
 async function avif(resim, secenek) {
