@@ -93,7 +93,7 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
     olayTamam: 0,
   };
   const toplu = { hedefId: hedef.id, kisi: 10, dk: 7, ordu: { koc: 1000 }, dostlu: false, koor: "" };
-  await sunucu.sor(lider, "/toplu/ac", { ...paket, ...toplu });
+  expect(await sunucu.sor(lider, "/toplu/ac", { ...paket, ...toplu })).toHaveProperty("id");
   await diger.clock.runFor(16_000);
   await dugme(diger, "Katıl").tap();
   await haritaBekle(diger);

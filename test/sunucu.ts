@@ -46,8 +46,11 @@ class Sunucu {
   // biome-ignore lint/suspicious/noExplicitAny: each test knows its reply
   async sor(oyuncu: { anahtar: string }, yol: string, govde?: object, method = govde ? "POST" : "GET"): Promise<any> {
     const headers = { authorization: `Bearer ${oyuncu.anahtar}` };
-    const yanit = await fetch(`${this.adres}/api${yol}`, { method, headers, body: govde && JSON.stringify(govde) });
-    return yanit.json();
+    for (;;) {
+      const yanit = await fetch(`${this.adres}/api${yol}`, { method, headers, body: govde && JSON.stringify(govde) });
+      if (yanit.status !== 429) return yanit.json();
+      await new Promise((gec) => setTimeout(gec, 500)); // with its clock put forward, the page has used up what may be asked
+    }
   }
   /** Stores a player's castle so many km from a place, on the first side where nobody stands. */
   async kaleKoy(o: HazirOyuncu, { kale }: HazirOyuncu, km: number, durum: object): Promise<{ x: number; y: number }> {
