@@ -46,6 +46,18 @@ async function satinGeldi(jetonlar: string[]): Promise<void> {
 }
 let satinlar: string[] = [];
 
+/** The player taps until it worked, or was refused. */
+async function israrla([ad, ...a]: readonly ["ciftlikYukselt" | "hediyeGonder", ...unknown[]]): Promise<boolean> {
+  for (;;)
+    try {
+      await (window.BV![ad] as (...a: unknown[]) => Promise<unknown>)(...a);
+      return true;
+    } catch (e) {
+      const { ag, kod } = e as { ag?: true; kod?: number };
+      if (!ag && kod !== 429) return false;
+    }
+}
+
 interface Defter {
   /** Gem packs bought, gifts given, iron spent on the phone, farm steps. */
   paket: number;
@@ -78,25 +90,11 @@ const ISLER: ((page: Page, d: Defter, r: () => number) => Promise<unknown>)[] = 
     d.demir += odenen;
   },
   async (page, d) => {
-    // The player taps until it worked, or was refused.
-    const oldu = await page.evaluate(async () => {
-      for (;;)
-        try {
-          await window.BV!.ciftlikYukselt(0);
-          return true;
-        } catch (e) {
-          if (!(e as { ag?: true }).ag) return false;
-        }
-    });
-    if (oldu) d.adim++;
+    if (await page.evaluate(israrla, ["ciftlikYukselt", 0] as const)) d.adim++;
   },
   async (page, d) => {
-    const oldu = (dost: number) =>
-      window.BV!.hediyeGonder(dost, 5000, "genel").then(
-        () => true,
-        () => false, // only bought gems can be given away
-      );
-    if (await page.evaluate(oldu, d.dost)) d.hediye++;
+    // Only bought gems can be given away.
+    if (await page.evaluate(israrla, ["hediyeGonder", d.dost, 5000, "genel"] as const)) d.hediye++;
   },
   (page) => page.evaluate(() => void window.BV!.sunucuyaYaz(true)),
   (page) => page.evaluate(() => window.BV!.olayCek()),

@@ -35,7 +35,7 @@ export class IstekHatasi extends Error {
 export const baglantiYok = (asil?: string): IstekHatasi => new IstekHatasi(retYazisi("cevapYok"), { ag: true, asil });
 
 /** Nothing was decided: the same request may go through later. */
-export const gecici = ({ ag, kod = 0 }: IstekHatasi): boolean => !!ag || kod === 429 || kod >= 500;
+export const gecici = ({ ag, kod = 0 }: Pick<IstekHatasi, "ag" | "kod">): boolean => !!ag || kod === 429 || kod >= 500;
 
 interface IstekSecenek<Y extends Yol> {
   /** A GET request carries it in its address. */
@@ -144,6 +144,7 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
     if (method === "GET") dilekGoruldu(adres, basi);
     return veri as Yanit<Y>;
   }
+  if (ik && gecici({ kod: yanit.status })) dilekCevapsiz(ne, ik); // an earlier request for it may have got through
   const hata = String(veri.hata || `http ${yanit.status}`);
   if (yanit.status === 401 && hesap && retMi("giris", hata)) {
     baskaCihaz();

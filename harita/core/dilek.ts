@@ -9,22 +9,33 @@ interface Dilek {
   ik: string;
   t: number;
 }
-/** Wishes whose answer never came, by what was asked. */
-const cevapsiz = new Map<string, Dilek>();
+/** Wishes of which nobody knows what became of them, by what was asked; the same can have been wished twice. */
+const cevapsiz = new Map<string, Dilek[]>();
 
 /** A wish by what is asked, and who asks. */
 export const dilekAdi = (adres: string, govde: object | undefined, hesap: unknown): string =>
   `${adres} ${JSON.stringify(govde ?? {})} ${hesap}`;
 
-/** The key for a wish: the old one when the last request for the same stayed without an answer. */
+function bekleyenler(ne: string, dilekler: Dilek[]): void {
+  if (dilekler.length) cevapsiz.set(ne, dilekler);
+  else cevapsiz.delete(ne);
+}
+
+/** The key for a wish: an old one when a request for the same stayed without an answer. */
 export function dilekAl(ne: string, omur: number = OMUR_MS): string {
-  const eski = cevapsiz.get(ne);
-  cevapsiz.delete(ne); // a second request beside this one is a wish of its own
+  const dilekler = cevapsiz.get(ne) ?? [];
+  const eski = dilekler.pop(); // a second request beside this one is a wish of its own
+  bekleyenler(ne, dilekler);
   return eski && performance.now() - eski.t < omur ? eski.ik : jeton();
 }
+const digerleri = (ne: string, ik: string): Dilek[] => cevapsiz.get(ne)?.filter((d) => d.ik !== ik) ?? [];
 /** The next request for the same is this wish once more. */
 export function dilekCevapsiz(ne: string, ik: string): void {
-  cevapsiz.set(ne, { ik, t: performance.now() });
+  bekleyenler(ne, [...digerleri(ne, ik), { ik, t: performance.now() }]);
+}
+/** Somebody sees to this wish himself; whoever wishes the same meanwhile wishes it a second time. */
+export function dilekUstlen(ne: string, ik: string): void {
+  bekleyenler(ne, digerleri(ne, ik));
 }
 
 /** "/ciftlik/topla" and "/ciftlik" are about the same. */
@@ -34,5 +45,9 @@ const konu = (yol: string) => yol.split(/[/?]/, 2)[1];
  * answer was asked for is known by it.
  */
 export function dilekGoruldu(yol: string, soruldu: number): void {
-  for (const [ne, { t }] of cevapsiz) if (t < soruldu && konu(ne) === konu(yol)) cevapsiz.delete(ne);
+  for (const [ne, dilekler] of cevapsiz)
+    if (konu(ne) === konu(yol)) {
+      const yeniler = dilekler.filter(({ t }) => t >= soruldu);
+      bekleyenler(ne, yeniler);
+    }
 }

@@ -1,7 +1,7 @@
 // Wishes that must not stay open: when the answer got lost, the same is asked until the server says what became of it.
 import { gecici, hesapOku, type IstekHatasi, soran } from "./baglanti";
-import { dilekAdi, dilekCevapsiz } from "./dilek";
-import { jeton, uyu } from "./yardimci";
+import { dilekAdi, dilekAl, dilekCevapsiz, dilekUstlen } from "./dilek";
+import { uyu } from "./yardimci";
 
 const BEKLE_MS = [1000, 2000, 4000, 8000];
 
@@ -34,13 +34,21 @@ interface Secenek {
   koptu?: () => void;
 }
 /** The same for `iste`, which sends this body to this path: all its requests carry one key, whatever others learn meanwhile. */
-export const sonucaDek = <T>(
+export async function sonucaDek<T>(
   yol: string,
   govde: object | undefined,
   iste: () => Promise<T>,
-  { ik = jeton(), koptu }: Secenek = {},
-): Promise<T> =>
-  yanitaDek(() => {
-    dilekCevapsiz(dilekAdi(yol, govde, hesapOku()?.id), ik);
-    return iste();
-  }, koptu);
+  secenek: Secenek = {},
+): Promise<T> {
+  const ne = dilekAdi(yol, govde, hesapOku()?.id);
+  const ik = secenek.ik ?? dilekAl(ne);
+  try {
+    return await yanitaDek(() => {
+      dilekCevapsiz(ne, ik);
+      return iste().finally(() => dilekUstlen(ne, ik));
+    }, secenek.koptu);
+  } catch (e) {
+    if (gecici(e as IstekHatasi)) dilekCevapsiz(ne, ik); // the player's next tap asks again
+    throw e;
+  }
+}

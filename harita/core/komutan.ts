@@ -1,5 +1,5 @@
 // The commander of this player: the record that the server keeps, and what can be done with it.
-import type { IstekHatasi } from "./baglanti";
+import { gecici, type IstekHatasi } from "./baglanti";
 import { BV } from "./bv";
 import { dilekAl, dilekCevapsiz } from "./dilek";
 import { komutanIstek } from "./komutan-istek";
@@ -77,7 +77,7 @@ export function komutanIslem<I extends KomutanIslem>(
   const ik = dilekAl(kimlik, IK_MS);
   const is = komutanIstek(`POST /komutan/${islem}`, govde, ik)
     .then(sakla, (e: IstekHatasi) => {
-      if (!e.kod) dilekCevapsiz(kimlik, ik);
+      if (!e.kod || gecici(e)) dilekCevapsiz(kimlik, ik);
       if (e.kod === 409) void BV.komutanTazele();
       throw e;
     })

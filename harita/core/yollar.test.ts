@@ -50,14 +50,17 @@ it("asks again for a lost answer under the same key, until the player has seen w
   s.sunucu["POST /ciftlik/yukselt"] = () => ({ http: 402, hata: "Kaynak yetmiyor" });
   await yukselt();
   await yukselt(); // a refusal was an answer: this is another wish
+  s.sunucu["POST /ciftlik/yukselt"] = () => ({ http: 429, hata: "Çok sık" });
+  await yukselt(); // it decides nothing, also not about requests before it
   delete s.sunucu["POST /ciftlik/yukselt"];
+  await Promise.all([yukselt(), yukselt()]);
   await Promise.all([yukselt(), yukselt()]);
   await new Promise((r) => setTimeout(r, 2));
   s.sunucu["GET /ciftlik"] = () => ({ binalar: [] });
   await BV.ciftlikDurum();
   await yukselt();
   const ikler = s.gidenler("POST /ciftlik/yukselt").map((i) => i.govde!.ik);
-  expect(ikler.map((ik) => ikler.indexOf(ik))).toEqual([0, 0, 0, 0, 4, 5, 6, 7]);
+  expect(ikler.map((ik) => ikler.indexOf(ik))).toEqual([0, 0, 0, 0, 4, 5, 5, 7, 7, 5, 10]);
 });
 
 it("tells of a gathering in its order, also when the page was closed before the server could be reached", async () => {
