@@ -1,52 +1,66 @@
 import { readFileSync } from "node:fs";
-import { expect, test } from "vitest";
-import { dunyaUret } from "../../harita/map/dunya/dunya-uret";
+import { expect, test, vi } from "vitest";
 import type { Maden } from "../../harita/map/dunya/kayitlar";
-import { madenAdaylari, madenSuz } from "../../harita/map/dunya/maden-uret";
-import { MV_KUTU, mvIcinde } from "../../harita/map/dunya/mavi-vatan";
+import { DUNYA, type Nokta } from "../../harita/map/dunya/koordinat";
 import { birden } from "../../harita/map/dunya/parca-kos";
+import { pencereUret } from "../../harita/map/dunya/pencere-uret";
 import { sinifBul } from "../../harita/map/dunya/sinif";
+import { PENCERE_MS } from "../../harita/map/dunya/tohum";
 import { ulkeler, yerler } from "../../harita/map/dunya/yerler";
-import { dunyaAc, evNoktalari } from "../../harita/map/yerler/dunya";
+import { M } from "../../harita/map/engine/ortak";
+import { yaratikYerKur } from "../../harita/map/objects/yaratik-yer";
+import { bak, bakilinca, dunyaYaz } from "../../harita/map/yerler/bakilan";
+import { evVerisi } from "../../harita/map/yerler/dunya";
+import { madenAc, madenAlindi, madenKur, maviVatanAc } from "../../harita/map/yerler/maden";
 
-/** One number for the whole list, in its order. */
-const ozet = (liste: Maden[]) =>
-  liste.reduce((h, m) => [m.o[0], m.o[1], m.tur, m.sv].reduce((g, v) => (Math.imul(g, 31) + v) | 0, h), 7);
+vi.mock("../../harita/map/engine/kare", () => ({ ciz() {}, kareIste() {} }));
 
-test("every device lays out the same world", { timeout: 120_000 }, () => {
+/** One number for what stands, in any order. */
+const ozet = (liste: readonly { o: Nokta; tur?: number; sv: number }[]) =>
+  liste.reduce((t, { o, tur = 0, sv }) => (t + [...o, tur, sv].reduce((h, v) => (Math.imul(h, 31) + v) | 0, 7)) | 0, 0);
+
+test("every device lays out the same world, wherever its player looks first", { timeout: 120_000 }, () => {
+  const kayit = new Map<string, string>();
+  vi.stubGlobal("localStorage", {
+    getItem: (k: string) => kayit.get(k) ?? null,
+    setItem: (k: string, v: string) => kayit.set(k, v),
+  });
+  vi.useFakeTimers({ now: 82_870 * PENCERE_MS + 1000 });
   const sinif = new Uint8Array(readFileSync("harita/public/gorsel/zemin/k-sinif.bin"));
   const veri = JSON.parse(readFileSync("harita/public/veri/harita.json", "utf8"));
-  const [kara, ilce] = [ulkeler(veri), yerler(veri)];
-  const uzak = birden(dunyaAc(birden(dunyaUret({ sinif, yerler: evNoktalari(ilce) })), ilce));
-  const { denizNokta, denizEk, dolgu } = uzak;
-  expect([ilce.length, denizNokta.length, denizEk.length, dolgu!.maden.sayi + dolgu!.yaratik.sayi]).toEqual([
-    21_559, 10_096, 7_313, 146_968,
-  ]);
+  M.IL.push(...ulkeler(veri));
+  M.ILCE.push(...yerler(veri));
+  madenKur();
+  bakilinca(madenAc);
+  yaratikYerKur();
+  const evde = M.YARATIK.length;
+  expect([M.KAYNAK.length, evde]).toEqual([673, 45]);
 
-  const maviVatan = { ...MV_KUTU, icinde: (p: [number, number]) => mvIcinde(p, kara) };
-  const dunya = { ilce, ...uzak, maviVatan };
-  const adaylar = birden(madenAdaylari(dunya, 82_870));
-  const bos = { dolu: [], kalan: [], alinan: [], kaleler: [], usler: [] };
-  const madenler = madenSuz(adaylar, bos);
-  expect([madenler.length, ozet(madenler)]).toEqual([93_259, -178_183_376]);
-  // Around the home country they are the same before the rest of the world is looked at.
-  const kutu = { x0: 0, y0: -6000, x1: 5000, y1: -2000 };
-  const yakin = birden(madenAdaylari({ ...dunya, kutu }, 82_870)).kara;
-  expect(yakin).toHaveLength(12_611);
-  const butunu = new Set(adaylar.kara.map((m) => `${m.o}|${m.tur}|${m.sv}`));
-  expect(yakin.filter((m) => !butunu.has(`${m.o}|${m.tur}|${m.sv}`))).toEqual([]);
-  for (const m of madenler) if (m.tur === 2) expect(sinifBul(sinif, ...m.o), m.ilce.ad).toBe(0);
+  dunyaYaz(birden(pencereUret(sinif, { ev: evVerisi(M.ILCE), kara: M.IL, pencere: 82_870 })));
+  maviVatanAc();
+  expect(M.KAYNAK).toHaveLength(673 + 25); // and the home seas'
+  for (const kutu of [
+    { x0: 2000, y0: -4700, x1: 2700, y1: -4100 },
+    { x0: 2600, y0: -6000, x1: 9000, y1: -4200 },
+    DUNYA,
+  ])
+    bak(kutu);
+  expect([M.KAYNAK.length, ozet(M.KAYNAK)]).toEqual([93_259, -251_741_898]);
+  const uzaktakiler = M.YARATIK.slice(evde);
+  expect([uzaktakiler.length, ozet(uzaktakiler)]).toEqual([117_393, 1_444_706_154]);
+  for (const m of M.KAYNAK) if (m.tur === 2) expect(sinifBul(sinif, ...m.o), m.ilce.ad).toBe(0);
 
   // What an army works at stays, what was emptied is gone, and the rest does not move.
-  const [kalan, alinan] = [madenler[100]!, madenler[200]!];
-  const sonra = madenSuz(adaylar, {
-    ...bos,
-    kalan: [kalan],
-    alinan: [alinan.o],
-    kaleler: [kalan.o, madenler[300]!.o],
-  });
-  expect(sonra[0]).toBe(kalan);
-  expect(sonra.filter((m) => m === kalan || m === alinan || m === madenler[300])).toEqual([kalan]);
-  const hepsi = new Set(madenler);
-  expect(sonra.every((m) => hepsi.has(m))).toBe(true);
+  const once = M.KAYNAK.map((m) => m.o.join());
+  const [kalan, alinan, ortulen] = [100, 50_000, 300].map((i) => M.KAYNAK[i]!) as [Maden, Maden, Maden];
+  M.SEFER.push({ r: { tur: "topla", kaynak: kalan } } as (typeof M.SEFER)[0]);
+  for (const { o } of [kalan, ortulen]) M.ILCE.push({ ...M.ILCE[0]!, o, us: true, kopya: true, gercek: true });
+  madenAlindi(alinan);
+  madenKur();
+  expect(M.KAYNAK[0]).toBe(kalan);
+  const sonra = new Set(M.KAYNAK.map((m) => m.o.join()));
+  expect([alinan, ortulen].map((m) => sonra.has(m.o.join()))).toEqual([false, false]);
+  const vardi = new Set(once);
+  expect([...sonra].filter((o) => !vardi.has(o))).toEqual([]);
+  expect(sonra.size).toBeGreaterThan(once.length - 40);
 });

@@ -1,5 +1,5 @@
 // What the workers do, for a page that has none or whose worker broke: few phones ever load this.
-export { dunyaUret } from "./dunya/dunya-uret";
+export { pencereUret } from "./dunya/pencere-uret";
 export { spriteYap } from "./yerler/sprite-yap";
 export { kabaBoya, yeniZeminBoya } from "./zemin/zemin-boya";
 export { sinifAl, zeminYukle } from "./zemin/zemin-yukle";

@@ -19,7 +19,7 @@ import { kubbeRessami } from "./objects/kubbe";
 import { kuleRessami, kusatilanKuleler } from "./objects/kule-ciz";
 import { yaratikRessami } from "./objects/yaratik";
 import { yerSecRessami } from "./objects/yer-sec";
-import { uzakRessami } from "./yerler/dunya";
+import { bakisRessami } from "./yerler/dunya";
 import { yanginRessami } from "./yerler/efekt";
 import { benimNokta, dunyaKaleleri, ittifakNoktalari } from "./yerler/isaretler";
 import { kaleRessami, uzakKaleRessami } from "./yerler/kaleler";
@@ -28,6 +28,8 @@ import { zeminRessami } from "./zemin/karo";
 import { maviVatanRessami } from "./zemin/mavi-vatan-ciz";
 
 export const RESSAMLAR: readonly Ressam[] = [
+  bakisRessami, // first: it lets come to stand what the others draw
+
   // The land
   zeminRessami,
   maviVatanRessami,
@@ -64,6 +66,5 @@ export const RESSAMLAR: readonly Ressam[] = [
   etiketRessami,
   pusRessami,
   adaSeritRessami,
-  uzakRessami,
   hazirRessami,
 ];

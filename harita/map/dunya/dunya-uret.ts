@@ -38,9 +38,8 @@ export interface DolguVerisi {
   no: Int32Array<ArrayBuffer>;
 }
 export interface DunyaVerisi {
-  /** Far places, and the two seeded numbers of each. */
+  /** Far places. */
   uzakXY: Int16Array<ArrayBuffer>;
-  uzakR: Float64Array<ArrayBuffer>;
   /** Their spots: those of place i begin at `altBas[i]`. */
   altXY: Int16Array<ArrayBuffer>;
   altBas: Uint32Array<ArrayBuffer>;
@@ -50,10 +49,11 @@ export interface DunyaVerisi {
   denizNokta: Int16Array<ArrayBuffer>;
   denizEk: Int16Array<ArrayBuffer>;
 }
-/** `yerler`: the points of the home country's places. */
-export interface DunyaIstegi {
-  sinif: SinifIzgara;
+/** The home country's places: their points, and their spots as above. */
+export interface EvVerisi {
   yerler: Int16Array<ArrayBuffer>;
+  altXY: Int16Array<ArrayBuffer>;
+  altBas: Uint32Array<ArrayBuffer>;
 }
 
 /** Side of the squares of the far places. */
@@ -92,7 +92,7 @@ const DOLGU_KARE = 25;
 /** Share of the open land's spots that may carry a mine; the others may carry a creature. */
 const MADEN_PAYI = 0.4;
 
-export function* dunyaUret({ sinif, yerler }: DunyaIstegi): Adimlar<DunyaVerisi> {
+export function* dunyaUret(sinif: SinifIzgara, { yerler }: Pick<EvVerisi, "yerler">): Adimlar<DunyaVerisi> {
   const ev = evKutusu(yerler);
   const [uzak, alt, denizNokta, denizEk] = [0, 1, 2, 3].map(() => new NoktaDizisi()) as [
     NoktaDizisi,
@@ -100,7 +100,6 @@ export function* dunyaUret({ sinif, yerler }: DunyaIstegi): Adimlar<DunyaVerisi>
     NoktaDizisi,
     NoktaDizisi,
   ];
-  const uzakR: number[] = [];
   const altBas = [0];
   /** The place of a square, plus 1. */
   const kareYeri: number[] = [];
@@ -121,7 +120,6 @@ export function* dunyaUret({ sinif, yerler }: DunyaIstegi): Adimlar<DunyaVerisi>
       } else if (s !== SIK_ORMAN && !icinde(ev, x, y) && !dagVar(sinif, x, y)) {
         altNoktalar(alt, sinif, UZAK_ANAHTAR + uzak.sayi, x, y);
         uzak.ekle(x, y);
-        uzakR.push(r, r2);
         altBas.push(alt.sayi);
         kareYeri[satir * UZAK_SUTUN + sutun] = uzak.sayi;
       }
@@ -167,7 +165,6 @@ export function* dunyaUret({ sinif, yerler }: DunyaIstegi): Adimlar<DunyaVerisi>
   ];
   return {
     uzakXY: uzak.bitir(),
-    uzakR: Float64Array.from(uzakR),
     altXY: alt.bitir(),
     altBas: Uint32Array.from(altBas),
     maden,

@@ -27,13 +27,8 @@ export interface Konak {
   o: Nokta;
   ad: string;
   il?: number;
-  uzak?: boolean;
-  /** The place around this spot; only `true` for a mine that the server knows and this device does not. */
-  alt?: Yer | true;
-  /** Open land between the places, and its number. */
-  dolgu?: true;
-  denizMaden?: true;
-  n?: number;
+  /** The home country's place around this spot. */
+  alt?: Yer;
 }
 /** A site for a castle. A castle that stands beside its middle is a copy of the place. */
 export interface Yer extends Konak, Alan {
@@ -55,10 +50,6 @@ export interface Yer extends Konak, Alan {
   vip?: boolean;
   dt?: HaritaKalesi["dt"];
   madenTid?: number;
-  /** Far places: region and the two seeded numbers of the place. */
-  bolge?: string;
-  r?: number;
-  r2?: number;
 }
 
 export interface Maden {

@@ -1,30 +1,15 @@
-// Where the mines of a six-hour window lie: first every spot that the window's numbers choose (slow, and the same for
-// everybody), then what of it stands right now, between castles, emptied mines and armies at work (quick).
+// Where the mines of a six-hour window lie: first every spot that the window's numbers choose, the same for everybody, then what
+// of it stands right now, between castles, emptied mines and armies at work.
 
-import type { Adimlar, Konak, Maden, Yer } from "./kayitlar";
-import { type Kutu, kutudaMi, type Nokta } from "./koordinat";
+import type { DunyaVerisi, EvVerisi } from "./dunya-uret";
+import { DuranListesi, type Duranlar } from "./duranlar";
+import { type Alan, type Maden, UZAK_ANAHTAR, type Yer } from "./kayitlar";
+import { kutudaMi, type Nokta } from "./koordinat";
+import { MV_KUTU, mvIcinde } from "./mavi-vatan";
 import { noktaIzgara } from "./nokta-izgara";
-import { altNoktalar, type Dolgu, yerSira } from "./noktalar";
+import { altNoktalar } from "./noktalar";
 import { karisik, ozet, pay1, pay2, pay3 } from "./tohum";
 import { hucrede, kutuda } from "./uzam";
-
-export interface MadenDunyasi {
-  ilce: readonly Yer[];
-  dolgu?: Dolgu;
-  denizNokta: readonly Nokta[];
-  denizEk: readonly Nokta[];
-  /** On land only what lies in here is laid out. */
-  kutu?: Kutu;
-  /** The home seas: the box of their outlines and the test that leaves their islands out. */
-  maviVatan?: { x0: number; y0: number; x1: number; y1: number; icinde(p: Nokta): boolean };
-}
-export interface Adaylar {
-  pencere: number;
-  kara: Maden[];
-  deniz: Maden[];
-  denizEk: Maden[];
-  maviVatan: Maden[];
-}
 
 /** Most draws give the lower levels; the rare draws below the threshold of each place give 7 or 8. */
 const YATAK_SV = [0, 4, 4, 5, 6, 7, 8];
@@ -38,52 +23,66 @@ function sec(h: number, esik: number): Pick<Maden, "tur" | "sv"> | null {
   return { tur: pay2(h) < 0.5 ? 0 : 1, sv: u1 >= esik ? (u3 < 0.5 ? 7 : 8) : yatakSv(u3) };
 }
 
-export function* madenAdaylari(d: MadenDunyasi, pencere: number): Adimlar<Adaylar> {
-  const a: Adaylar = { pencere, kara: [], deniz: [], denizEk: [], maviVatan: [] };
-  const koy = (ilce: Konak, m: Pick<Maden, "tur" | "sv"> | null) => m && a.kara.push({ o: ilce.o, ilce, ...m });
-  const { kutu } = d;
-  const yerler: { yer: Yer; k: number }[] = [];
-  for (let i = 0; i < d.ilce.length; i++) {
-    const yer = d.ilce[i]!;
-    if (yer.kopya || yer.gercek || (kutu && !kutudaMi(kutu, yer.o[0], yer.o[1]))) continue;
-    yerler.push({ yer, k: yerSira(yer, i) });
-  }
+/** What a place carries itself, and the spots inside it. `k`: the number of the place, the same on every device. */
+const yerde = (k: number, pencere: number) => sec(ozet(k + 1, pencere), 0.045);
+const altinda = (k: number, j: number, pencere: number) => sec(ozet(16 * (k + 1) + j + 1 + 104729, pencere), 0.06);
 
-  for (const { yer, k } of yerler) koy(yer, sec(ozet(k + 1, pencere), 0.045));
-  yield;
-  for (const [i, { yer, k }] of yerler.entries()) {
-    if (i % 200 === 199) yield;
-    const alt = altNoktalar(yer, k);
-    const sayi = alt?.sayi ?? 0;
-    for (let j = 0; j < sayi; j++) {
-      const m = sec(ozet(16 * (k + 1) + j + 1 + 104729, pencere), 0.06);
-      if (m) koy(alt!.nokta(j), m);
+/** The home country's, on its places in their order. */
+export function evMadenleri(yerler: readonly Yer[], pencere: number): Maden[] {
+  const sonuc: Maden[] = [];
+  for (const [k, yer] of yerler.entries()) {
+    const m = yerde(k, pencere);
+    if (m) sonuc.push({ o: yer.o, ilce: yer, ...m });
+  }
+  for (const [k, yer] of yerler.entries()) {
+    const xy = altNoktalar(yer, k);
+    for (let j = 0; 2 * j < xy.length; j++) {
+      const m = altinda(k, j, pencere);
+      const o: Nokta = [xy[2 * j]!, xy[2 * j + 1]!];
+      if (m) sonuc.push({ o, ilce: { o, ad: yer.ad, il: yer.il, alt: yer }, ...m });
     }
   }
-  const dolgu = d.dolgu?.maden;
-  for (let i = 0; i < (dolgu?.sayi ?? 0); i++) {
-    if (i % 2000 === 1999) yield;
-    if (kutu && !kutudaMi(kutu, dolgu!.x(i), dolgu!.y(i))) continue;
-    const h = ozet(dolgu!.n(i) + 7340033, pencere);
+  return sonuc;
+}
+
+/** Those of the other land. */
+export function dunyaMadenleri(d: DunyaVerisi, ev: EvVerisi, pencere: number): Duranlar {
+  const liste = new DuranListesi();
+  const ilk = ev.yerler.length / 2 + 1;
+  const koy = (xy: Int16Array, i: number, yer: number, m: Pick<Maden, "tur" | "sv"> | null) =>
+    m && liste.ekle(xy[2 * i]!, xy[2 * i + 1]!, yer, m.sv, m.tur);
+  for (let n = 0; 2 * n < d.uzakXY.length; n++) {
+    const k = UZAK_ANAHTAR + n;
+    koy(d.uzakXY, n, ilk + n, yerde(k, pencere));
+    const bas = d.altBas[n]!;
+    for (let j = bas; j < d.altBas[n + 1]!; j++) koy(d.altXY, j, ilk + n, altinda(k, j - bas, pencere));
+  }
+  const { xy, no } = d.maden;
+  for (let i = 0; i < no.length; i++) {
+    const h = ozet(no[i]! + 7340033, pencere);
     if (pay1(h) >= 0.92) continue;
     const u3 = pay3(h);
     const sv = u3 < 0.045 ? 7 : u3 < 0.09 ? 8 : YATAK_SV[1 + Math.min(5, Math.floor(((u3 - 0.09) / 0.91) * 6))]!;
-    koy(dolgu!.nokta(i), { tur: pay2(h) < 0.5 ? 0 : 1, sv });
+    koy(xy, i, 0, { tur: pay2(h) < 0.5 ? 0 : 1, sv });
   }
-
-  for (const [noktalar, liste, ek, esik] of [
-    [d.denizNokta, a.deniz, 91003, 0.095],
-    [d.denizEk, a.denizEk, 271829, 0.125],
-  ] as const)
-    for (const [i, o] of noktalar.entries()) {
-      if (i % 400 === 399) yield;
-      const m = sec(ozet(i + ek, pencere), esik);
-      if (m && !d.maviVatan?.icinde(o)) liste.push({ o, ilce: denizde(o, "Açık deniz"), tur: 2, sv: m.sv });
-    }
-  if (d.maviVatan) yield* maviVatanAdaylari(d, pencere, a.maviVatan);
-  return a;
+  return liste.bitir();
 }
-const denizde = (o: Nokta, ad: string): Konak => ({ o, ad, denizMaden: true });
+
+/** Those at sea: a first list, and a second one for the room that it leaves. The home seas have their own. */
+export const denizMadenleri = (
+  { denizNokta, denizEk }: DunyaVerisi,
+  kara: readonly Alan[],
+  pencere: number,
+): [Duranlar, Duranlar] =>
+  [[denizNokta, 91003, 0.095] as const, [denizEk, 271829, 0.125] as const].map(([xy, ek, esik]) => {
+    const liste = new DuranListesi();
+    for (let i = 0; 2 * i < xy.length; i++) {
+      const m = sec(ozet(i + ek, pencere), esik);
+      const o: Nokta = [xy[2 * i]!, xy[2 * i + 1]!];
+      if (m && !mvIcinde(o, kara)) liste.ekle(...o, 0, m.sv);
+    }
+    return liste.bitir();
+  }) as [Duranlar, Duranlar];
 
 const MV_DENEME = 1500;
 /** Levels in the home seas grow with the way to the nearest place. */
@@ -97,27 +96,39 @@ const MV_SV: [km: number, cekilis: number][] = [
 ];
 /** Places farther away than this make no difference. */
 const MV_UZAK = 200;
-function* maviVatanAdaylari(d: MadenDunyasi, pencere: number, liste: Maden[]): Adimlar {
-  const { x0, y0, x1, y1, icinde } = d.maviVatan!;
-  const yerler = noktaIzgara(40);
+/** In the order in which they take their room: x, y and level in turn. `yerler`: the points of all places. */
+export function maviVatanMadenleri(
+  yerler: readonly Int16Array[],
+  kara: readonly Alan[],
+  pencere: number,
+): Int16Array<ArrayBuffer> {
+  const { x0, y0, x1, y1 } = MV_KUTU;
+  const izgara = noktaIzgara(40);
   const yakin = { x0: x0 - MV_UZAK, y0: y0 - MV_UZAK, x1: x1 + MV_UZAK, y1: y1 + MV_UZAK };
-  for (const yer of d.ilce) if (!yer.kopya && !yer.gercek && kutudaMi(yakin, ...yer.o)) yerler.ekle(yer.o, undefined);
-  yield;
+  for (const xy of yerler)
+    for (let i = 0; i < xy.length; i += 2)
+      if (kutudaMi(yakin, xy[i]!, xy[i + 1]!)) izgara.ekle([xy[i]!, xy[i + 1]!], undefined);
+  const sonuc: number[] = [];
   const cek = karisik(pencere + 7);
   for (let i = 0; i < MV_DENEME; i++) {
-    if (i % 100 === 99) yield;
     const x = Math.round(x0 + cek() * (x1 - x0));
     const o: Nokta = [x, Math.round(y0 + cek() * (y1 - y0))];
-    if (!icinde(o)) continue;
-    const km = yerler.enYakin(...o)?.u ?? Number.POSITIVE_INFINITY;
-    if (km < 22) continue;
-    const sv = YATAK_SV[MV_SV.find(([en]) => km < en)![1]]!;
-    liste.push({ o, ilce: denizde(o, "Mavi Vatan"), tur: 2, sv });
+    if (!mvIcinde(o, kara)) continue;
+    const km = izgara.enYakin(...o)?.u ?? Number.POSITIVE_INFINITY;
+    if (km >= 22) sonuc.push(...o, YATAK_SV[MV_SV.find(([en]) => km < en)![1]]!);
   }
+  return Int16Array.from(sonuc);
 }
 
 // What stands now
 
+export interface Adaylar {
+  kara: readonly Maden[];
+  deniz: readonly Maden[];
+  denizEk: readonly Maden[];
+  /** Only the first ones are taken. */
+  maviVatan: Iterable<Maden>;
+}
 export interface MadenDurumu {
   /** Places that carry a castle themselves, not a copy of them beside it. */
   dolu: readonly Yer[];
@@ -136,11 +147,15 @@ export const noktaNo = ([x, y]: Readonly<Nokta>): number => (Math.round(x) + 327
 
 /** Half axes of the land under a castle, in km. */
 const [ALTI_X, ALTI_Y] = [15.5, 40];
+/** Shorter lists are looked through faster than their squares. */
+const KISA_LISTE = 50;
 /** What lies under a castle. */
-export const kaleAltinda = <T extends { o: Nokta }>(liste: readonly T[], [x, y]: Readonly<Nokta>): T[] =>
-  kutuda(liste, { x0: x - ALTI_X, y0: y - ALTI_Y, x1: x + ALTI_X, y1: y + ALTI_Y }).filter(
+export function kaleAltinda<T extends { o: Nokta }>(liste: readonly T[], [x, y]: Readonly<Nokta>): T[] {
+  const kutu = { x0: x - ALTI_X, y0: y - ALTI_Y, x1: x + ALTI_X, y1: y + ALTI_Y };
+  return (liste.length < KISA_LISTE ? liste : kutuda(liste, kutu)).filter(
     ({ o }) => ((o[0] - x) / ALTI_X) ** 2 + ((o[1] - y) / ALTI_Y) ** 2 < 1,
   );
+}
 
 const DENIZ_ARA = 26;
 const MV_SAYI = 25;
@@ -174,7 +189,7 @@ function denizdekiler(a: Adaylar, d: MadenDurumu, alinan: ReadonlySet<number>): 
   return sonuc;
 }
 
-/** Quick: looks only around castles, armies and emptied mines. */
+/** What of them stands, the kept ones first. Quick: looks only around castles, armies and emptied mines. */
 export function madenSuz(a: Adaylar, d: MadenDurumu): Maden[] {
   const alinan = new Set(d.alinan.map(noktaNo));
   const deniz = denizdekiler(a, d, alinan);

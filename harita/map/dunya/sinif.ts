@@ -44,32 +44,26 @@ export function dagHucre(izgara: SinifIzgara, i: number, j: number): Dag | null 
   return sinif === KAR || sinif === KAYA ? { wx, wy, r, r2 } : null;
 }
 
-/** All mountains of a grid by square: the world's generation asks for them several million times. */
-const daglar = new WeakMap<SinifIzgara, Map<number, Dag>>();
-const dagAnahtar = (i: number, j: number) => i * 1024 + j;
-function dagTablosu(izgara: SinifIzgara): Map<number, Dag> {
-  let tablo = daglar.get(izgara);
-  if (!tablo) {
-    tablo = new Map();
-    const kare = (v: number) => Math.floor(v / DAG_ARALIK);
-    for (let i = kare(DUNYA.x0); i <= kare(DUNYA.x1); i++)
-      for (let j = kare(DUNYA.y0); j <= kare(DUNYA.y1); j++) {
-        const dag = dagHucre(izgara, i, j);
-        if (dag) tablo.set(dagAnahtar(i, j), dag);
-      }
-    daglar.set(izgara, tablo);
-  }
-  return tablo;
-}
+/** The mountains of a grid by square, as far as somebody has asked: the world's generation does so several million times. */
+const daglar = new WeakMap<SinifIzgara, Map<number, Dag | null>>();
 
 /** Whether a mountain stands at or near a point. */
 export function dagVar(izgara: SinifIzgara, x: number, y: number): boolean {
-  const tablo = dagTablosu(izgara);
+  let tablo = daglar.get(izgara);
+  if (!tablo) {
+    tablo = new Map();
+    daglar.set(izgara, tablo);
+  }
   const a = Math.floor(x / DAG_ARALIK);
   const b = Math.floor(y / DAG_ARALIK);
   for (let i = a - 1; i <= a + 1; i++)
     for (let j = b - 1; j <= b + 1; j++) {
-      const dag = tablo.get(dagAnahtar(i, j));
+      const no = i * 1024 + j;
+      let dag = tablo.get(no);
+      if (dag === undefined) {
+        dag = dagHucre(izgara, i, j);
+        tablo.set(no, dag);
+      }
       if (dag && Math.abs(dag.wx - x) < 26 && Math.abs(dag.wy - y) < 18) return true;
     }
   return false;

@@ -1,10 +1,5 @@
-// The named places over the rest of the world.
-import type { DunyaVerisi } from "./dunya-uret";
-import type { Adimlar, Yer } from "./kayitlar";
+// The names of the places over the rest of the world.
 import { type Nokta, projGeri } from "./koordinat";
-
-/** Half side of the box around a far place. */
-const YARI = 22;
 
 /** The continent or region of a world point. */
 export function bolgeAdi(p: Nokta): string {
@@ -18,33 +13,13 @@ export function bolgeAdi(p: Nokta): string {
   return boylam < 63 && enlem < 42 ? "Orta Doğu" : "Asya";
 }
 
-/** The records of the far places, in the order of their numbers; each region counts its own. */
-export function* uzakYerler({ uzakXY, uzakR }: Pick<DunyaVerisi, "uzakXY" | "uzakR">): Adimlar<Yer[]> {
+/** Each region counts its places: by this number the names of two of them differ. */
+export function uzakNolari(uzakXY: Int16Array): Uint16Array<ArrayBuffer> {
   const sayilar = new Map<string, number>();
-  const yerler: Yer[] = [];
-  for (let n = 0; 2 * n < uzakXY.length; n++) {
-    if (n % 1000 === 999) yield;
-    const o: Nokta = [uzakXY[2 * n]!, uzakXY[2 * n + 1]!];
-    const bolge = bolgeAdi(o);
+  return Uint16Array.from({ length: uzakXY.length / 2 }, (_, n) => {
+    const bolge = bolgeAdi([uzakXY[2 * n]!, uzakXY[2 * n + 1]!]);
     const no = (sayilar.get(bolge) ?? 0) + 1;
     sayilar.set(bolge, no);
-    yerler.push({
-      ad: `${bolge} ${no}`,
-      il: 0,
-      hs: [],
-      o,
-      x0: o[0] - YARI,
-      y0: o[1] - YARI,
-      x1: o[0] + YARI,
-      y1: o[1] + YARI,
-      us: false,
-      sahip: null,
-      uzak: true,
-      bolge,
-      r: uzakR[2 * n]!,
-      r2: uzakR[2 * n + 1]!,
-      n,
-    });
-  }
-  return yerler;
+    return no;
+  });
 }

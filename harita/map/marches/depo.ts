@@ -72,8 +72,7 @@ function madenBul({ __k: o, tur, sv }: { __k: Nokta; tur: 0 | 1 | 2; sv: number 
   if (olan) return olan;
   // Not of this window's mines: the army on its way keeps its own.
   const yer = M.ILCE.find((y) => esitMi(y.o, o));
-  const ilce =
-    yer ?? (tur === 2 ? { o, ad: "Mavi Vatan", denizMaden: true as const } : { o, ad: "Maden", alt: true as const });
+  const ilce = yer ?? { o, ad: tur === 2 ? "Mavi Vatan" : "Maden" };
   const maden = { o, ilce, tur, sv };
   M.KAYNAK.push(maden);
   return maden;

@@ -7,6 +7,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { koor, koorDunya } from "../dunya/koordinat";
 import { kutuda } from "../dunya/uzam";
 import { M } from "../engine/ortak";
+import { bak, cevresi } from "../yerler/bakilan";
 import { kaleAdi } from "../yerler/kale-ad";
 import type { DuranSefer, Hedef } from "./kayitlar";
 import { uzaklik, yolSuresi } from "./yol";
@@ -28,8 +29,9 @@ export const TATIL = "🏖️ Bu kale tatil modunda, saldırıya kapalı";
 export const tatilde = (id: number): boolean => !!gercekKale(id)?.tatil;
 /** The creature at a point, found without a look at the whole world's. The server's places are whole kilometres. */
 export function yaratikBul(o: Readonly<Nokta>): Yaratik | undefined {
-  const [x, y] = o;
-  return kutuda(M.YARATIK, { x0: x - 1, y0: y - 1, x1: x + 1, y1: y + 1 }).find((m) => uzaklik(m.o, o) < 1);
+  const kutu = cevresi(o, 1);
+  bak(kutu);
+  return kutuda(M.YARATIK, kutu).find((m) => uzaklik(m.o, o) < 1);
 }
 /** The colour in which a player's castle stands. */
 export const tarafi = (id: number): "kirmizi" | "yesil" => (id % 2 ? "yesil" : "kirmizi");

@@ -5,6 +5,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { koorDunya } from "../dunya/koordinat";
 import { HUCRE, izgara } from "../dunya/uzam";
 import { M } from "../engine/ortak";
+import { bak } from "../yerler/bakilan";
 import type { Rota } from "./kayitlar";
 import { uzaklik } from "./yol";
 
@@ -46,6 +47,11 @@ const kaleEngel = (): Yer[] => M.ILCE.filter((y) => y.us);
 export function yolEngel(bas: Nokta, kose: Nokta, son: Nokta, egik: number = M.gorus.mod.egik): number {
   const kume = new Set<number>();
   if (!hucreler(bas, kose, kume) || !hucreler(kose, son, kume)) return 0;
+  for (const [p, q] of [
+    [bas, kose],
+    [kose, son],
+  ] as const)
+    bak({ x0: Math.min(p[0], q[0]), y0: Math.min(p[1], q[1]), x1: Math.max(p[0], q[0]), y1: Math.max(p[1], q[1]) });
   const e = ([x, y]: Nokta): Nokta => [x, y * egik];
   const [a, k, b] = [e(bas), e(kose), e(son)];
   const carpar = (o: Nokta, yaricap: number) => {

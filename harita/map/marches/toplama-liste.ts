@@ -24,13 +24,14 @@ export function tplBul(m: Maden): Toplama | undefined {
 export const tplKalan = (m: Maden): number => alinanlar.get(madenYeri(m)) ?? 0;
 export const tplVar = (): boolean => M.TOPLAMALAR.length + alinanlar.size > 0;
 
+export function tplBosaldi(m: Maden): boolean {
+  const alinan = tplKalan(m);
+  return alinan > 0 && alinan >= BV.kaynakMiktar(m.sv) * BV.kaynakKat(m) - 1;
+}
 /** Empty mines go, unless an own army is there or on its way. */
 function bosalanlariAl(): void {
   const benim = new Set(tumYollar().map(madeni));
-  const dolu = M.KAYNAK.filter((m) => {
-    const alinan = tplKalan(m);
-    return !alinan || benim.has(m) || alinan < BV.kaynakMiktar(m.sv) * BV.kaynakKat(m) - 1;
-  });
+  const dolu = M.KAYNAK.filter((m) => benim.has(m) || !tplBosaldi(m));
   if (dolu.length < M.KAYNAK.length) yenile(M.KAYNAK, dolu);
 }
 

@@ -14,12 +14,12 @@ import { koor } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { panelHaber } from "../panel";
-import { toplamaMadeni } from "../yerler/maden";
+import { MADEN, toplamaMadeni } from "../yerler/maden";
 import { seferBitir } from "./bitir";
 import { eveYolla } from "./don";
 import { cikar, donusRota, dostDisardaMi, duranEkle, evdeki, seferDegisti, tumYollar, yeniNo } from "./kayit";
 import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
-import { bitenToplamalar, kalanMiktar, tplYukle } from "./toplama-liste";
+import { bitenToplamalar, kalanMiktar, tplBosaldi, tplYukle } from "./toplama-liste";
 import { VARIS } from "./varis";
 import { sureYaz, uzaklik, yolSuresi } from "./yol";
 
@@ -180,5 +180,6 @@ declare global {
   }
 }
 export function toplamaKur(): void {
+  MADEN.bosaldi = tplBosaldi;
   window.bvMadenSavas = bvMadenSavas;
 }

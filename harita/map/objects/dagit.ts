@@ -4,7 +4,7 @@ import { BV } from "../../core/bv";
 import type { Maden, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, type Gorus } from "../dunya/koordinat";
-import { butunu, gorunen, icinde } from "../dunya/uzam";
+import { butunu, gorunen } from "../dunya/uzam";
 import { kamGecis } from "../engine/gezinme";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
@@ -21,7 +21,7 @@ import { kaleVurus } from "../yerler/kale-duzen";
 import { kaynakVar } from "../yerler/maden";
 import { acigaCek } from "./acikta";
 import { hedefPanel } from "./hedef-panel";
-import { madenUzak, yakininda, yerUzak } from "./vurus";
+import { madenUzak, yakininda } from "./vurus";
 
 /** Something that can be tapped: gives what a tap there does, or nothing when it is not hit. */
 type Bulucu = (p: Nokta, g: Gorus) => (() => unknown) | undefined | false;
@@ -31,8 +31,6 @@ export const TIK: Partial<Record<(typeof SIRA)[number], Bulucu>> = {};
 /** What a tap on the own castle opens, and whether a rally keeps everything else closed. */
 export const OZEL: { benimMenu?: () => void; yerSecSil?: () => void } = {};
 
-const UZAK_KM = 36;
-
 function enYakin<T extends { o: Nokta }>(liste: readonly T[], uzak: (o: Nokta) => number): T | undefined {
   let en: T | undefined;
   let u = Number.POSITIVE_INFINITY;
@@ -41,18 +39,6 @@ function enYakin<T extends { o: Nokta }>(liste: readonly T[], uzak: (o: Nokta) =
     if (y < u) [en, u] = [x, y];
   }
   return en;
-}
-const km = (p: Nokta) => (o: Nokta) => Math.hypot(o[0] - p[0], o[1] - p[1]);
-
-/** The place under the tap: its outline, else the nearest far place. */
-function yerBul(p: Nokta): Yer | undefined {
-  const ic = M.ILCE.find((y) => !y.us && icinde(p, y));
-  if (ic) return ic;
-  const uzak = enYakin(
-    M.ILCE.filter((y) => y.uzak && !y.us && Math.abs(y.o[0] - p[0]) < UZAK_KM && Math.abs(y.o[1] - p[1]) < UZAK_KM),
-    km(p),
-  );
-  return uzak && km(p)(uzak.o) < UZAK_KM ? uzak : undefined;
 }
 function madenBul(p: Nokta, g: Gorus): Maden | undefined {
   const uzak = madenUzak(g);
@@ -84,7 +70,7 @@ function sec(p: Nokta): void {
     if (is) return ac(is);
   }
 
-  let hedef = kale ?? yerBul(p);
+  let hedef = kale;
   let maden: Maden | undefined;
   if (!hedef?.us) {
     maden = madenBul(p, g);
@@ -96,15 +82,14 @@ function sec(p: Nokta): void {
     }
   }
   if (hedef && hedef === M.benim) return OZEL.benimMenu?.();
-  const secilir = hedef && (hedef.us || maden) && (hedef === kale || maden || yakininda(g, hedef.o, p, yerUzak(g)));
-  if (!secilir) {
+  if (!hedef || !(hedef.us || maden)) {
     if (M.konvoy) return;
     planBirak();
     panelBosalt();
     kareIste();
     return;
   }
-  ac(() => hedefPanel(hedef!, maden ?? kaynakVar(hedef!)));
+  ac(() => hedefPanel(hedef, maden ?? kaynakVar(hedef)));
 }
 
 export function dagitKur(): void {

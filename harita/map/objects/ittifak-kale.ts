@@ -44,7 +44,7 @@ export function alanYazisi(o: Nokta): Isaret | false {
 export function ittifakKaleYeri(o: Nokta): Yer | undefined {
   const i = window.bvIttifakOku?.();
   if (!i?.kurucu || i.kale) return undefined;
-  const yer = M.ILCE.find((y) => !y.us && !y.kopya && !y.uzak && icinde(o, y));
+  const yer = M.ILCE.find((y) => !y.us && !y.kopya && icinde(o, y));
   const dolu = yer && (M.ENGEL.some((e) => e.ilce === yer) || M.ILCE.some((k) => k.us && icinde(k.o, yer)));
   return dolu ? undefined : yer;
 }

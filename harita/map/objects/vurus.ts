@@ -46,6 +46,5 @@ export function yaratikVurus(g: Gorus, o: Nokta, p: Nokta, sv: number): boolean 
   return u < Math.max(30 * g.dpr, 0.75 * boy);
 }
 
-/** How far from a mine a tap may be, and how far from a place that it selects. */
+/** How far from a mine a tap may be. */
 export const madenUzak = (g: Gorus): number => 64 * g.dpr * Math.min(5, Math.max(0.5, (g.zd / 6) * 0.19));
-export const yerUzak = (g: Gorus): number => 52 * g.dpr * Math.min(5, Math.max(0.5, g.zd * 0.19));

@@ -1,17 +1,15 @@
 // Where the creatures stand: the same ones for everybody in a six-hour window, but for those that this device has killed.
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
-import type { Adimlar, Konak, Yaratik, Yer } from "../dunya/kayitlar";
-import { kutudaMi, type Nokta } from "../dunya/koordinat";
-import { altNoktalar, yerSira } from "../dunya/noktalar";
-import { dogrusal, ozet, pay1, pay2, pencereNo, pencereTohumu } from "../dunya/tohum";
-import { izgara } from "../dunya/uzam";
+import type { Konak, Yaratik, Yer } from "../dunya/kayitlar";
+import type { Kutu, Nokta } from "../dunya/koordinat";
+import { hucrede } from "../dunya/uzam";
+import { yaratikCekilisi, yaratikDuzeyi } from "../dunya/yaratik-uret";
 import { ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
-import { parcala } from "../engine/parca";
 import { gizliyseBekle } from "../engine/sayfa";
-import { dunyaHazir, uzagaBakilinca, YAKIN } from "../yerler/dunya";
-import { kaleAltiTemizle, UZAK } from "../yerler/maden";
+import { bak, bakilinca, cevresi, dunyaVerisi, kayitlar } from "../yerler/bakilan";
+import { kaleAltiTemizle, madenPenceresi } from "../yerler/maden";
 
 const OLU = "brenvald_yaratik_olu";
 const OLU_MS = 86_400_000;
@@ -19,14 +17,6 @@ const OLU_EN_COK = 500;
 const HEDEF = 153;
 const YENILE_MS = 120_000;
 const ETK_YAKIN = 6;
-
-/** The window of this visit: creatures don't change under the player's eyes. */
-let pencere: number | undefined;
-const cekilis = (k: number) => {
-  pencere ??= pencereNo();
-  return dogrusal(pencereTohumu(k, pencere));
-};
-const duzey = (pay: number) => 1 + Math.floor(pay * pay * 30);
 
 // Killed ones
 
@@ -46,84 +36,34 @@ export function yaratikOldu(y: Yaratik): void {
 
 // Laying them out
 
-const ev = (y: Yer) => !y.uzak && !y.kopya && !y.gercek;
+const ev = (y: Yer) => !y.kopya && !y.gercek;
 const kaleli = (y: Yer) => y.us || y === M.benim;
-function duranlar(): Set<Konak> {
-  return new Set([...M.KAYNAK, ...M.YARATIK].map((x) => x.ilce));
-}
 
 /** The home country's places. Both draws of a place are taken, whatever becomes of them. */
 export function evYaratiklari(yerler: readonly Yer[], cek: () => number, dolu: (y: Yer) => boolean): Yaratik[] {
   return yerler.filter(ev).flatMap((yer) => {
     const [var_, n] = [cek(), cek()];
-    return var_ > 0.0474375 || dolu(yer) ? [] : [{ o: yer.o, ilce: yer, sv: duzey(n) }];
+    return var_ > 0.0474375 || dolu(yer) ? [] : [{ o: yer.o, ilce: yer, sv: yaratikDuzeyi(n) }];
   });
 }
 
-/**
- * Those of the rest of the world, where `gerek` says so. They come all at once, so that none shows under a castle and leaves
- * again.
- */
-function* uzakUret(gerek: (x: number, y: number) => boolean): Adimlar<Yaratik[]> {
-  const yeni: Yaratik[] = [];
-  const dolu = duranlar();
+/** Those of squares at which somebody looks for the first time: none stands on a mine, or under a castle. */
+function yaratikAc(yeni: ReadonlySet<number>, kutu: Readonly<Kutu>): void {
+  const { yaratik } = dunyaVerisi()!;
   const olu = oluler();
-  yield;
-  const koy = (ilce: Konak, sv: number) => {
-    if (dolu.has(ilce)) return;
-    dolu.add(ilce);
-    if (!olu.size || !olu.has(yeri(ilce.o))) yeni.push({ o: ilce.o, ilce, sv });
-  };
-  /** The list's squares are laid along with it: for all at once they take longer than a frame. */
-  function* ara(): Adimlar {
-    izgara(yeni);
-    yield;
-  }
-  const uzaklar = M.ILCE.filter((y) => y.uzak && !y.kopya);
-  let cek = cekilis(9191);
-  for (const [i, yer] of uzaklar.entries()) {
-    if (i % 400 === 399) yield* ara();
-    const [var_, n] = [cek(), cek()];
-    if (var_ <= 0.06339375 && !yer.us && gerek(...yer.o)) koy(yer, duzey(n));
-  }
-  cek = cekilis(7331);
-  for (const [i, yer] of [...M.ILCE].entries()) {
-    if (i % 200 === 199) yield* ara();
-    if (kaleli(yer) || yer.kopya || yer.gercek) continue;
-    const alt = altNoktalar(yer, yerSira(yer, i));
-    const sayi = alt?.sayi ?? 0;
-    for (let j = 0; j < sayi; j++) {
-      const var_ = cek(); // half a million times: no array for the two
-      const n = cek();
-      if (var_ <= 0.06339375 && gerek(alt!.x(j), alt!.y(j))) koy(alt!.nokta(j), duzey(n));
-    }
-  }
-  const dolgu = UZAK.dolgu?.yaratik;
-  for (let i = 0; i < (dolgu?.sayi ?? 0); i++) {
-    if (i % 400 === 399) yield* ara();
-    if (!gerek(dolgu!.x(i), dolgu!.y(i))) continue;
-    const h = ozet(dolgu!.n(i) + 9437189, pencere!);
-    if (pay1(h) < 0.92) koy(dolgu!.nokta(i), duzey(pay2(h)));
-  }
-  yield* ara();
-  kaleAltiTemizle([], yeni);
-  return yeni;
-}
-
-function* ekle(yeni: readonly Yaratik[]): Adimlar {
-  for (const [i, y] of yeni.entries()) {
-    M.YARATIK.push(y);
-    if (i % 5000 !== 4999) continue;
-    izgara(M.YARATIK);
-    yield;
-  }
+  const madende = (o: Nokta) => hucrede(M.KAYNAK, o).some((m) => m.o[0] === o[0] && m.o[1] === o[1]);
+  const gelen = kayitlar(yaratik, yeni, (o, ilce, i): Yaratik => ({ o, ilce, sv: yaratik.sv[i]! })).filter(
+    ({ o }) => !madende(o) && !olu.has(yeri(o)),
+  );
+  kaleAltiTemizle([], gelen, kutu);
+  M.YARATIK.push(...gelen);
 }
 
 /** Right after the first mines, before the own castle's place is known. */
 function ilkler(): void {
   const maden = new Set<Konak>(M.KAYNAK.map((m) => m.ilce));
   const olu = oluler();
-  const hepsi = evYaratiklari(M.ILCE, cekilis(4242), (y) => kaleli(y) || maden.has(y));
+  const hepsi = evYaratiklari(M.ILCE, yaratikCekilisi(4242, madenPenceresi()), (y) => kaleli(y) || maden.has(y));
   M.YARATIK.push(...hepsi.filter((y) => !olu.has(yeri(y.o))));
 }
 
@@ -144,12 +84,14 @@ const rastgele = <T>(liste: readonly T[]): T => liste[Math.floor(Math.random() *
 function yenile(): void {
   if (!M.YARATIK.length) return;
   const kalan = hedefler();
+  /** Of the whole world's: most of those that leave are ones at which nobody has looked yet. */
+  const hepsi = Math.max(M.YARATIK.length, dunyaVerisi()?.yaratik.sv.length ?? 0);
   for (let k = 0; k < 8 && M.YARATIK.length > 20; k++) {
-    const i = Math.floor(Math.random() * M.YARATIK.length);
-    if (!kalan.has(M.YARATIK[i])) M.YARATIK.splice(i, 1);
+    const i = Math.floor(Math.random() * hepsi);
+    if (i < M.YARATIK.length && !kalan.has(M.YARATIK[i])) M.YARATIK.splice(i, 1);
   }
-  if (M.YARATIK.length < HEDEF) {
-    const dolu = duranlar();
+  if (hepsi < HEDEF) {
+    const dolu = new Set<Konak>([...M.KAYNAK, ...M.YARATIK].map((x) => x.ilce));
     const olu = oluler();
     const engelli = new Set<Konak>(M.ENGEL.map((e) => e.ilce));
     const bos = (y: Yer) => !kaleli(y) && !dolu.has(y) && !engelli.has(y) && !olu.has(yeri(y.o)) && uzak(y.o) >= 1.25;
@@ -157,7 +99,7 @@ function yenile(): void {
     while (M.YARATIK.length < HEDEF && adaylar.length) {
       const yer = rastgele(adaylar);
       adaylar.splice(adaylar.indexOf(yer), 1);
-      M.YARATIK.push({ o: yer.o, ilce: yer, sv: duzey(Math.random()) });
+      M.YARATIK.push({ o: yer.o, ilce: yer, sv: yaratikDuzeyi(Math.random()) });
     }
   }
   kaleAltiTemizle();
@@ -166,22 +108,21 @@ function yenile(): void {
 }
 const uzak = (o: Nokta) => Math.hypot(o[0] - M.benim!.o[0], o[1] - M.benim!.o[1]);
 
-/** The nearest creatures to a point, the nearest first. */
-export function enYakinlar(
-  o: Nokta,
-  kac: number,
-  uygun: (y: Yaratik) => boolean,
-  liste: readonly Yaratik[] = M.YARATIK,
-): Yaratik[] {
-  const en: { y: Yaratik; u: number }[] = [];
-  for (const y of liste) {
-    const u = (y.o[0] - o[0]) ** 2 + (y.o[1] - o[1]) ** 2;
-    if ((en.length === kac && u >= en[kac - 1]!.u) || !uygun(y)) continue;
-    const i = en.findIndex((e) => u < e.u);
-    en.splice(i < 0 ? en.length : i, 0, { y, u });
-    en.length = Math.min(en.length, kac);
+const EN_UZAK_KM = 2400;
+/** The nearest creatures to a point, the nearest first. It looks around in growing circles until it has found so many. */
+export function enYakinlar(o: Nokta, kac: number, uygun: (y: Yaratik) => boolean): Yaratik[] {
+  for (let km = 150; ; km *= 2) {
+    bak(cevresi(o, km));
+    const en: { y: Yaratik; u: number }[] = [];
+    for (const y of M.YARATIK) {
+      const u = (y.o[0] - o[0]) ** 2 + (y.o[1] - o[1]) ** 2;
+      if ((en.length === kac && u >= en[kac - 1]!.u) || !uygun(y)) continue;
+      const i = en.findIndex((e) => u < e.u);
+      en.splice(i < 0 ? en.length : i, 0, { y, u });
+      en.length = Math.min(en.length, kac);
+    }
+    if ((en.length === kac && en[kac - 1]!.u <= km * km) || km >= EN_UZAK_KM) return en.map((e) => e.y);
   }
-  return en.map((e) => e.y);
 }
 
 // Events that pay for creatures of one level
@@ -210,16 +151,7 @@ export async function yaratikEtkYukle(): Promise<void> {
 /** Stands right behind the first mines in the map's start. */
 export function yaratikYerKur(): void {
   ilkler();
-  const uzaklar = async (gerek: (x: number, y: number) => boolean) => {
-    await parcala(ekle(await parcala(uzakUret(gerek))));
-    ciz();
-  };
-  const ilk = () => {
-    const { kutu } = UZAK;
-    return uzaklar((x, y) => !kutu || kutudaMi(kutu, x, y));
-  };
-  const yakinlar = dunyaHazir().then(ilk, ilk);
-  uzagaBakilinca(() => void yakinlar.then(() => uzaklar((x, y) => !kutudaMi(YAKIN, x, y))));
+  bakilinca(yaratikAc);
   setInterval(yenile, YENILE_MS);
   setTimeout(yaratikEtkYukle, 3500);
   setInterval(gizliyseBekle(yaratikEtkYukle), 60_000);

@@ -1,25 +1,29 @@
-// The rest of the world: laid out by a worker while the player already looks at his castle, then filled with mines.
-import type { DunyaVerisi } from "../dunya/dunya-uret";
-import type { Adimlar, Yer } from "../dunya/kayitlar";
-import { HS, type Kutu, kutudaMi, type Nokta } from "../dunya/koordinat";
-import { DolguNoktalar, uzakNoktalar } from "../dunya/noktalar";
-import { uzakYerler } from "../dunya/uzak-yer";
-import { ciz } from "../engine/kare";
+// The rest of the world: laid out by a worker while the player already looks at his castle.
+import type { EvVerisi } from "../dunya/dunya-uret";
+import type { Yer } from "../dunya/kayitlar";
+import { GORUNME } from "../dunya/koordinat";
+import { altNoktalar } from "../dunya/noktalar";
+import type { PencereIstegi } from "../dunya/pencere-uret";
+import { pencereNo } from "../dunya/tohum";
 import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import type { Ressam } from "../engine/ressam";
 import { zeminOnce } from "../zemin/karo";
 import { YZ } from "../zemin/zemin-veri";
+import { bak, bakilinca, dunyaVerisi, dunyaYaz } from "./bakilan";
 import type { DunyaYaniti } from "./dunya-isci";
-import { madenKur, madenKurParca, madenPencereBak, UZAK } from "./maden";
+import { madenAc, madenKur, madenPenceresi, maviVatanAc } from "./maden";
 
-/** Points of the home country's own places. */
-export const evNoktalari = (ilce: readonly Yer[]): Int16Array<ArrayBuffer> =>
-  Int16Array.from(ilce.filter((y) => !y.uzak && !y.kopya).flatMap((y) => y.o));
-const noktalar = (xy: Int16Array): Nokta[] =>
-  Array.from({ length: xy.length / 2 }, (_, i): Nokta => [xy[2 * i]!, xy[2 * i + 1]!]);
+/** The home country's places and their spots, as the worker takes them. */
+export function evVerisi(ilce: readonly Yer[]): EvVerisi {
+  const yerler = ilce.filter((y) => !y.kopya);
+  const alt = yerler.map(altNoktalar);
+  const altBas = new Uint32Array(alt.length + 1);
+  for (const [k, xy] of alt.entries()) altBas[k + 1] = altBas[k]! + xy.length / 2;
+  return { yerler: Int16Array.from(yerler.flatMap((y) => y.o)), altXY: Int16Array.from(alt.flat()), altBas };
+}
 
-function iscide(yerler: Int16Array<ArrayBuffer>): Promise<DunyaYaniti> {
+function iscide(istek: PencereIstegi): Promise<DunyaYaniti> {
   return new Promise((tamam, hata) => {
     const isci = new Worker(new URL("./dunya-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
     isci.onmessage = ({ data }: MessageEvent<DunyaYaniti>) => {
@@ -30,74 +34,50 @@ function iscide(yerler: Int16Array<ArrayBuffer>): Promise<DunyaYaniti> {
       isci.terminate();
       hata(new Error(o.message));
     };
-    isci.postMessage({ yerler });
+    isci.postMessage(istek);
   });
 }
-
-/** Puts the laid out world behind the home country's places. */
-export function* dunyaAc(veri: DunyaVerisi, ilce: Yer[]): Adimlar<typeof UZAK> {
-  const uzak = yield* uzakYerler(veri);
-  yield* uzakNoktalar(uzak, veri);
-  yield;
-  for (const yer of uzak) ilce.push(yer);
-  return {
-    denizNokta: noktalar(veri.denizNokta),
-    denizEk: noktalar(veri.denizEk),
-    dolgu: { maden: new DolguNoktalar(veri.maden), yaratik: new DolguNoktalar(veri.yaratik) },
-  };
-}
-
-async function sayfada(yerler: Int16Array<ArrayBuffer>): Promise<DunyaYaniti> {
-  const { dunyaUret, sinifAl } = await import("../iscisiz");
+async function sayfada(istek: PencereIstegi): Promise<DunyaYaniti> {
+  const { pencereUret, sinifAl } = await import("../iscisiz");
   const sinif = await sinifAl();
-  return sinif ? { sinif, veri: await parcala(dunyaUret({ sinif, yerler })) } : null;
-}
-async function uzakKur(): Promise<void> {
-  await zeminOnce();
-  const yerler = evNoktalari(M.ILCE);
-  const dunya = await iscide(yerler).catch(() => sayfada(yerler));
-  if (!dunya) return madenKurParca(); // without land classes the world ends at the border
-  YZ.sinif = dunya.sinif;
-  const veri = await parcala(dunyaAc(dunya.veri, M.ILCE));
-  Object.assign(UZAK, veri, { kutu: uzaktaMi() ? undefined : YAKIN });
-  await madenKurParca();
+  return sinif ? { sinif, veri: await parcala(pencereUret(sinif, istek)) } : null;
 }
 
-let uzak: Promise<void> | undefined;
-/** Resolves when the whole world stands with its mines; far creatures follow then. */
-export const dunyaHazir = (): Promise<void> => uzak ?? Promise.reject(new Error("no places yet"));
-
-// The far world
-
-/** Around the home country, as far as anybody looks from there. */
-const PAY_KM = 500;
-export const YAKIN: Readonly<Kutu> = {
-  x0: HS.x0 - PAY_KM,
-  y0: HS.y0 - PAY_KM,
-  x1: HS.x1 + PAY_KM,
-  y1: HS.y1 + PAY_KM,
-};
-const uzaktaMi = () => !kutudaMi(YAKIN, M.gorus.kam.x, M.gorus.kam.y);
-const bakilinca: (() => void)[] = [];
-/** Called once, when somebody first looks beyond `YAKIN`; not where that is so from the beginning. */
-export function uzagaBakilinca(is: () => void): void {
-  bakilinca.push(is);
+let suruyor = false;
+async function pencereKur(): Promise<void> {
+  suruyor = true;
+  const istek = { ev: evVerisi(M.ILCE), kara: M.IL, pencere: pencereNo() };
+  const yanit = await iscide(istek)
+    .catch(() => sayfada(istek))
+    .catch(() => null); // the world ends at the border
+  suruyor = false;
+  const eski = dunyaVerisi();
+  if (yanit && !eski) {
+    YZ.sinif = yanit.sinif;
+    dunyaYaz(yanit.veri);
+    return maviVatanAc();
+  }
+  if (yanit) dunyaYaz({ ...yanit.veri, yaratik: eski!.yaratik }); // creatures don't change under the player's eyes
+  if (madenPenceresi() !== istek.pencere) madenKur();
 }
-export const uzakRessami: Ressam = {
-  ad: "uzak",
+function pencereBak(): void {
+  if (madenPenceresi() !== pencereNo() && !suruyor) void pencereKur();
+}
+
+/** So far around the view things stand: trees make room for them there. */
+const PAY_KM = 150;
+export const bakisRessami: Ressam = {
+  ad: "bakis",
   katman: "sayfa",
-  dunya: "da",
-  hazirla() {
-    if (!UZAK.kutu || !uzaktaMi()) return;
-    UZAK.kutu = undefined;
-    void madenKurParca();
-    for (const is of bakilinca) is();
+  hazirla({ gorus }) {
+    if (gorus.zd >= GORUNME) bak(gorus.kutu(), PAY_KM);
   },
 };
 
 /** Runs once, as soon as the home places are there and before the own castle's place is known. */
 export function dunyaKur(): void {
   madenKur();
-  uzak = uzakKur().finally(ciz);
-  setInterval(madenPencereBak, 60_000);
+  bakilinca(madenAc);
+  void zeminOnce().then(pencereKur);
+  setInterval(pencereBak, 60_000);
 }

@@ -8,6 +8,7 @@ import { yerKopya } from "../dunya/yerler";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { dagUstunde } from "../zemin/zemin-veri";
+import { bak, cevresi } from "./bakilan";
 
 /** Half height of the diamond around a mine; it is twice as wide. */
 const YER_A = 13 / 12;
@@ -21,6 +22,7 @@ export function yerUygun(p: Nokta): string {
   if (M.ILCE.some((yer) => yer.us && yer !== M.benim && kaleYakin(p, yer.o))) return "Başka bir kaleye çok yakın";
   const kuleler = (window.BV_KULE ?? []).map((kule) => ({ kule, o: koorDunya(kule.x, kule.y) }));
   if (kuleler.some(({ o }) => kaleYakin(p, o))) return "İttifak kulesine çok yakın";
+  bak(cevresi(p, 2 * YER_A));
   if (M.KAYNAK.some(({ o }) => Math.abs(x - o[0]) / (2 * YER_A) + Math.abs(y - o[1]) / YER_A < 1))
     return "Madenin üstüne ışınlanılamaz";
   if (dagUstunde(p)) return "Dağın üstüne ışınlanılamaz";

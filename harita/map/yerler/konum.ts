@@ -11,6 +11,7 @@ import { koor, koorDunya } from "../dunya/koordinat";
 import { icinde } from "../dunya/uzam";
 import { M } from "../engine/ortak";
 import { YZ } from "../zemin/zemin-veri";
+import { dunyaVerisi } from "./bakilan";
 import { kaleKoy, kaleTasi, yerUygun } from "./kale-koy";
 
 type Konum = { x: number; y: number };
@@ -51,21 +52,20 @@ function sakliKonum(): Konum | EskiKonum | null {
   return null;
 }
 
-/** A point of a free place on which a castle may stand. */
-function bosNokta(yerler: readonly Yer[], uygun: (p: Nokta) => boolean): Nokta | null {
+/** A point of a free place on which a castle may stand. `uzak`: the points of the places beyond the home country. */
+function bosNokta(yerler: readonly Yer[], uzak: ArrayLike<number>, uygun: (p: Nokta) => boolean): Nokta | null {
   const adaylar = yerler.filter((y) => !y.us && !y.kopya);
-  const sec = () => adaylar[Math.floor(Math.random() * adaylar.length)];
-  for (let i = 0; i < 80; i++) {
-    const yer = sec();
-    if (!yer) return null;
-    const p: Nokta = yer.hs.length
-      ? [yer.x0 + Math.random() * (yer.x1 - yer.x0), yer.y0 + Math.random() * (yer.y1 - yer.y0)]
-      : yer.o;
-    if ((p === yer.o || icinde(p, yer)) && uygun(p)) return p;
-  }
-  for (let i = 0; i < 80; i++) {
-    const yer = sec()!;
-    if (uygun(yer.o)) return yer.o;
+  for (let i = 0; i < 160; i++) {
+    const n = Math.floor(Math.random() * (adaylar.length + uzak.length / 2));
+    const yer = adaylar[n];
+    const k = 2 * (n - adaylar.length);
+    if (!yer && k >= uzak.length) return null;
+    const p: Nokta = !yer
+      ? [uzak[k]!, uzak[k + 1]!]
+      : i < 80
+        ? [yer.x0 + Math.random() * (yer.x1 - yer.x0), yer.y0 + Math.random() * (yer.y1 - yer.y0)]
+        : yer.o;
+    if ((!yer || p === yer.o || icinde(p, yer)) && uygun(p)) return p;
   }
   return null;
 }
@@ -75,7 +75,7 @@ async function yeniYer(): Promise<void> {
   const basi = Date.now();
   while ((window.BV_GERCEK === undefined || !YZ.sinif) && Date.now() - basi < BEKLE_MS) await uyu(400);
   if (depo.oku("brenvald_konum")) return; // meanwhile the server has found one
-  const p = bosNokta(M.ILCE, (nokta) => !yerUygun(nokta));
+  const p = bosNokta(M.ILCE, dunyaVerisi()?.uzakXY ?? [], (nokta) => !yerUygun(nokta));
   if (!p) return;
   const [x, y] = koor(p); // the server keeps whole numbers: the castle stands on them from the first moment
   if (!koy({ x, y })) return;

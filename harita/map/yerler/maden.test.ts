@@ -4,15 +4,7 @@ import { koor, type Nokta } from "../dunya/koordinat";
 import { PENCERE_MS } from "../dunya/tohum";
 import { yerler } from "../dunya/yerler";
 import { M } from "../engine/ortak";
-import {
-  kaleAltiTemizle,
-  kaynakVar,
-  madenAlindi,
-  madenKur,
-  madenKurParca,
-  madenPencereBak,
-  tplMadenKoru,
-} from "./maden";
+import { kaleAltiTemizle, kaynakVar, madenAlindi, madenKur, tplMadenKoru } from "./maden";
 
 vi.mock("../engine/kare", () => ({ ciz() {} }));
 const BASI = 82_870 * PENCERE_MS + 1000;
@@ -45,15 +37,12 @@ test("a window's mines are the same again, less the emptied one", () => {
   expect(M.KAYNAK.every((m) => kaynakVar(m.ilce) === m)).toBe(true);
 });
 
-test("in the next window only the mine at which an army works is still there", async () => {
+test("in the next window only the mine at which an army works is still there", () => {
   const eski = M.KAYNAK.map(yazi);
   const is = M.KAYNAK[7]!;
   M.SEFER.push({ r: { tur: "topla", kaynak: is } } as (typeof M.SEFER)[0]);
   vi.setSystemTime(BASI + PENCERE_MS);
-  madenPencereBak();
-  const ikinci = madenKurParca(); // the first run stops without laying out anything
-  await vi.runAllTimersAsync();
-  await ikinci;
+  madenKur();
   expect(M.KAYNAK[0]).toBe(is);
   const kalan = M.KAYNAK.map(yazi).filter((m) => eski.includes(m));
   expect(kalan.length).toBeLessThan(eski.length / 5);

@@ -1,32 +1,16 @@
 // The mines on the map: laid out for the six-hour window, emptied by armies, cleared from under castles.
 import type { Toplama } from "../../core/sozlesme";
 import { depo } from "../../core/yardimci";
-import { type Adimlar, type Konak, type Maden, type Yaratik, yenile } from "../dunya/kayitlar";
-import { HS, type Kutu, koor, type Nokta } from "../dunya/koordinat";
-import { type Adaylar, kaleAltinda, type MadenDunyasi, madenAdaylari, madenSuz, noktaNo } from "../dunya/maden-uret";
-import { MV_KUTU, mvIcinde } from "../dunya/mavi-vatan";
-import type { Dolgu } from "../dunya/noktalar";
-import { birden } from "../dunya/parca-kos";
+import { type Duranlar, kareNo, komsular } from "../dunya/duranlar";
+import { type Konak, type Maden, type Yaratik, yenile } from "../dunya/kayitlar";
+import { DUNYA, HS, type Kutu, koor, kutudaMi, type Nokta } from "../dunya/koordinat";
+import { type Adaylar, evMadenleri, kaleAltinda, madenSuz, noktaNo } from "../dunya/maden-uret";
 import { pencereNo } from "../dunya/tohum";
-import { hucrede, izgara } from "../dunya/uzam";
+import { hucrede } from "../dunya/uzam";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
-import { parcala } from "../engine/parca";
 import type { Rota } from "../marches/kayitlar";
-
-/**
- * The world beyond the home country, as far as it has been laid out. Mines and creatures stand only in `kutu`: further away they
- * stay numbers until somebody looks there.
- */
-export const UZAK: { denizNokta: Nokta[]; denizEk: Nokta[]; dolgu?: Dolgu; kutu?: Kutu } = {
-  denizNokta: [],
-  denizEk: [],
-};
-
-/** The window whose mines stand; -1 before the first. */
-let madenPen = -1;
-let madenNesil = 0;
-let madenSuruyor = 0;
+import { bak, bakilanKareler, cevresi, dunyaVerisi, kayitlar } from "./bakilan";
 
 /** What of a list stands on a spot. */
 const uzerinde = <T extends Maden | Yaratik>(liste: readonly T[], yer: Konak): T | undefined =>
@@ -62,21 +46,26 @@ const hedefi = (r: Rota | null): Maden | Yaratik | undefined =>
   r?.tur === "topla" ? r.kaynak : r?.tur === "canavar" ? r.yaratik : undefined;
 const suren = (simdi = Date.now()) => M.TOPLAMALAR.filter((t) => t.bit > simdi && Number.isFinite(t.mx + t.my));
 const sunucuNo = (o: Nokta) => noktaNo(koor(o));
-const kaleNoktalari = (): Nokta[] => [
-  ...M.ILCE.filter((y) => y.gercek && y.us).map((y) => y.o),
-  ...(M.benim ? [M.benim.o] : []),
-];
-const usNoktalari = (): Nokta[] => M.DENIZ_US.map((a) => a.o);
+/** Real castles, the own one and island bases, as far as they can clear something in this box. */
+function kaleNoktalari(kutu: Readonly<Kutu> = DUNYA): { kaleler: Nokta[]; usler: Nokta[] } {
+  const burada = ({ o }: { o: Nokta }) => kutudaMi(kutu, ...o);
+  return {
+    kaleler: [...M.ILCE.filter((y) => y.gercek && y.us), ...(M.benim ? [M.benim] : [])].filter(burada).map((y) => y.o),
+    usler: M.DENIZ_US.filter(burada).map((a) => a.o),
+  };
+}
 
 type Yatak = Pick<Toplama, "mx" | "my" | "tur" | "sv">;
+const yeri = ({ mx, my }: Pick<Yatak, "mx" | "my">): Nokta => [Math.round(mx + HS.x0), Math.round(my + HS.y0)];
 /** The mine of a gathering that this device has no mine for. */
-function korunanMaden({ mx, my, tur, sv }: Yatak): Maden {
-  const o: Nokta = [Math.round(mx + HS.x0), Math.round(my + HS.y0)];
-  const ilce: Konak = tur === 2 ? { o, ad: "Açık deniz", denizMaden: true } : { o, ad: "Maden", alt: true };
+function korunanMaden({ tur, sv, ...yatak }: Yatak): Maden {
+  const o = yeri(yatak);
+  const ilce = { o, ad: tur === 2 ? "Açık deniz" : "Maden" };
   return { o, ilce, tur: tur === 1 || tur === 2 ? tur : 0, sv: Math.max(1, Math.floor(sv) || 1), koru: true };
 }
 export function toplamaMadeni(t: Yatak): Maden {
   const no = noktaNo([t.mx, t.my]);
+  bak(cevresi(yeri(t), 0));
   const olan = M.KAYNAK.find((m) => sunucuNo(m.o) === no);
   if (olan) return olan;
   const yeni = korunanMaden(t);
@@ -85,7 +74,8 @@ export function toplamaMadeni(t: Yatak): Maden {
 }
 /** Adds mines at which the server counts an army although this device has none there; true when there were any. */
 export function tplMadenKoru(liste: Maden[] = M.KAYNAK): boolean {
-  const toplamalar = suren();
+  const bakildi = (o: Nokta) => !dunyaVerisi() || bakilanKareler().has(kareNo(...o));
+  const toplamalar = suren().filter((t) => bakildi(yeri(t)));
   if (!toplamalar.length) return false;
   const olan = new Set(liste.map((m) => sunucuNo(m.o)));
   let eklendi = false;
@@ -99,12 +89,16 @@ export function tplMadenKoru(liste: Maden[] = M.KAYNAK): boolean {
   return eklendi;
 }
 
-/** Takes mines and creatures away from under castles, but not those to which an army is on its way. */
-export function kaleAltiTemizle(madenler: Maden[] = M.KAYNAK, yaratiklar: Yaratik[] = M.YARATIK): void {
+/** Takes mines and creatures away from under castles, but not those to which an army is on its way. `kutu`: around the lists. */
+export function kaleAltiTemizle(
+  madenler: Maden[] = M.KAYNAK,
+  yaratiklar: Yaratik[] = M.YARATIK,
+  kutu?: Readonly<Kutu>,
+): void {
   const hedefler = new Set<unknown>([...seferler(), M.plan].map(hedefi));
-  const kaleler = [...kaleNoktalari(), ...usNoktalari()];
+  const { kaleler, usler } = kaleNoktalari(kutu);
   const temizle = <T extends Maden | Yaratik>(liste: T[]) => {
-    const giden = new Set(kaleler.flatMap((k) => kaleAltinda(liste, k)).filter((m) => !hedefler.has(m)));
+    const giden = new Set([...kaleler, ...usler].flatMap((k) => kaleAltinda(liste, k)).filter((m) => !hedefler.has(m)));
     if (giden.size)
       yenile(
         liste,
@@ -117,72 +111,79 @@ export function kaleAltiTemizle(madenler: Maden[] = M.KAYNAK, yaratiklar: Yarati
 
 // Laying them out
 
-/** The spots that a window's numbers choose depend on nothing but the world: kept for every later look at this window. */
-let adaylar: { a: Adaylar; dolgu?: Dolgu; kutu?: Kutu; yerler: number; mv: boolean } | undefined;
+/** The window whose mines stand, and those of the home country that its numbers choose. */
+let ev = { pencere: -1, liste: [] as readonly Maden[] };
+export const madenPenceresi = (): number => ev.pencere;
 
-/** `mv`: with the home seas. */
-function* madenUret(mv: boolean): Adimlar<[Maden[], number]> {
-  const pencere = pencereNo();
-  const yerler = M.ILCE.filter((y) => !y.kopya && !y.gercek).length;
-  const { dolgu, kutu } = UZAK;
-  const ayni = { dolgu, kutu, yerler, mv };
-  if (adaylar?.a.pencere !== pencere || Object.entries(ayni).some(([k, v]) => adaylar![k as keyof typeof ayni] !== v)) {
-    const dunya: MadenDunyasi = {
-      ilce: M.ILCE,
-      ...UZAK,
-      maviVatan: mv ? { ...MV_KUTU, icinde: (p) => mvIcinde(p, M.IL) } : undefined,
-    };
-    adaylar = { a: yield* madenAdaylari(dunya, pencere), ...ayni };
-  }
-  yield;
-  izgara(adaylar.a.kara);
-  // From here on in one step: armies, castles and gatherings can't change between the look at them and the new list.
-  yield;
-  const calisilan = new Set<unknown>(seferler().map(hedefi));
-  const sunucuda = new Set(suren().map((t) => noktaNo([t.mx, t.my])));
-  const liste = madenSuz(adaylar.a, {
-    dolu: M.ILCE.filter((y) => (y.us || y === M.benim) && !y.kopya && !y.gercek),
-    kalan: M.KAYNAK.filter((m) => calisilan.has(m) || (sunucuda.size > 0 && sunucuda.has(sunucuNo(m.o)))),
-    planli: M.plan?.tur === "topla" ? M.plan.kaynak : undefined,
-    alinan: alinanlar(pencere).map((t) => t.split(",").map(Number) as Nokta),
-    kaleler: kaleNoktalari(),
-    usler: usNoktalari(),
-  });
-  tplMadenKoru(liste);
-  return [liste, pencere];
+const BOS: Adaylar = { kara: [], deniz: [], denizEk: [], maviVatan: [] };
+/** What the window's numbers choose in these squares. */
+function adaylar(kareler: ReadonlySet<number>): Adaylar {
+  const d = dunyaVerisi();
+  if (!d) return BOS;
+  const denizde = (l: Duranlar, nolar: Iterable<number>) =>
+    kayitlar(l, nolar, (o, _, i): Maden => ({ o, ilce: { o, ad: "Açık deniz" }, tur: 2, sv: l.sv[i]! }));
+  return {
+    kara: kayitlar(d.maden, kareler, (o, ilce, i) => ({ o, ilce, tur: d.maden.tur[i] ? 1 : 0, sv: d.maden.sv[i]! })),
+    deniz: denizde(d.deniz, komsular(kareler)), // they keep the second list away also across a border
+    denizEk: denizde(d.denizEk, kareler),
+    maviVatan: [],
+  };
 }
-function madenYerles([liste, pencere]: [Maden[], number]): void {
+function* maviVatan(): Iterable<Maden> {
+  const xyz = dunyaVerisi()?.maviVatan ?? [];
+  for (let i = 0; i < xyz.length; i += 3) {
+    const o: Nokta = [xyz[i]!, xyz[i + 1]!];
+    yield { o, ilce: { o, ad: "Mavi Vatan" }, tur: 2, sv: xyz[i + 2]! };
+  }
+}
+
+/** Who works at a mine or is on his way there finds it as it was. */
+function calisilan(): (m: Maden) => boolean {
+  const benim = new Set<unknown>(seferler().map(hedefi));
+  const sunucuda = new Set(suren().map((t) => noktaNo([t.mx, t.my])));
+  return (m) => benim.has(m) || (sunucuda.size > 0 && sunucuda.has(sunucuNo(m.o)));
+}
+/** Who knows which mines others have emptied: they don't come back before the next window. */
+export const MADEN: { bosaldi?: (m: Maden) => boolean } = {};
+/** Those of the candidates that stand now, without the kept ones. */
+function suz(a: Adaylar, kalan: readonly Maden[], kutu?: Readonly<Kutu>): Maden[] {
+  return madenSuz(a, {
+    dolu: M.ILCE.filter((y) => (y.us || y === M.benim) && !y.kopya && !y.gercek),
+    kalan,
+    planli: M.plan?.tur === "topla" ? M.plan.kaynak : undefined,
+    alinan: alinanlar(ev.pencere).map((t) => t.split(",").map(Number) as Nokta),
+    ...kaleNoktalari(kutu),
+  })
+    .slice(kalan.length)
+    .filter((m) => !MADEN.bosaldi?.(m));
+}
+const karelerde = (kareler: ReadonlySet<number>, kalan: readonly Maden[], kutu?: Readonly<Kutu>): Maden[] =>
+  suz(adaylar(kareler), kalan, kutu).filter((m) => kareler.has(kareNo(...m.o)));
+
+/** All anew: for the first view, and for a new window. */
+export function madenKur(): void {
+  const pencere = pencereNo();
+  if (ev.pencere !== pencere) {
+    const yerler = M.ILCE.filter((y) => !y.kopya && !y.gercek);
+    ev = { pencere, liste: evMadenleri(yerler, pencere) };
+  }
+  const kalan = M.KAYNAK.filter(calisilan());
+  const evde = suz({ ...BOS, kara: ev.liste, maviVatan: maviVatan() }, kalan);
+  const liste = [...kalan, ...evde, ...karelerde(bakilanKareler(), kalan)];
+  tplMadenKoru(liste);
   yenile(M.KAYNAK, liste);
-  madenPen = pencere;
   kaleAltiTemizle([]);
   ciz();
 }
-/** At once, for the first view; the mines at sea come with the rest of the world. */
-export function madenKur(): void {
-  madenNesil++;
-  madenYerles(birden(madenUret(false)));
+/** The rest of the world is there. The home seas' mines are so few that they stand from the beginning. */
+export function maviVatanAc(): void {
+  M.KAYNAK.push(...suz({ ...BOS, maviVatan: maviVatan() }, M.KAYNAK.filter(calisilan())));
+  ciz();
 }
-/** The steps of a run until a newer one begins. */
-function* sonKosu<T>(adimlar: Adimlar<T>): Adimlar<T | null> {
-  const nesil = ++madenNesil;
-  while (nesil === madenNesil) {
-    const adim = adimlar.next();
-    if (adim.done) return adim.value;
-    yield;
-  }
-  return null;
-}
-/** The same between the frames. A later run makes an earlier one stop. */
-export async function madenKurParca(): Promise<void> {
-  madenSuruyor++;
-  try {
-    const sonuc = await parcala(sonKosu(madenUret(true)));
-    if (sonuc) madenYerles(sonuc);
-  } finally {
-    madenSuruyor--;
-  }
-}
-/** Every minute: has the next window begun? */
-export function madenPencereBak(): void {
-  if (madenPen >= 0 && madenPen !== pencereNo() && M.benim && !madenSuruyor) void madenKurParca();
+/** Those of squares at which somebody looks for the first time. */
+export function madenAc(yeni: ReadonlySet<number>, kutu: Readonly<Kutu>): void {
+  const vardi = ({ o }: Maden) => hucrede(M.KAYNAK, o).some((m) => m.o[0] === o[0] && m.o[1] === o[1]);
+  const gelen = karelerde(yeni, M.KAYNAK.filter(calisilan()), kutu).filter((m) => !vardi(m));
+  M.KAYNAK.push(...gelen);
+  tplMadenKoru();
 }
