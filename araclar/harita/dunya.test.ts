@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
 import { expect, test, vi } from "vitest";
+import { BV } from "../../harita/core/bv";
 import type { Maden } from "../../harita/map/dunya/kayitlar";
 import { DUNYA, type Nokta } from "../../harita/map/dunya/koordinat";
 import { birden } from "../../harita/map/dunya/parca-kos";
@@ -25,6 +26,7 @@ test("every device lays out the same world, wherever its player looks first", { 
     getItem: (k: string) => kayit.get(k) ?? null,
     setItem: (k: string, v: string) => kayit.set(k, v),
   });
+  Object.assign(BV, { yaratikEtk: async () => [] });
   vi.useFakeTimers({ now: 82_870 * PENCERE_MS + 1000 });
   const sinif = new Uint8Array(readFileSync("harita/public/gorsel/zemin/k-sinif.bin"));
   const veri = JSON.parse(readFileSync("harita/public/veri/harita.json", "utf8"));

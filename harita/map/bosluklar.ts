@@ -1,6 +1,6 @@
 // Around what the trees make room: everything that stands on the land, with the size in which it is drawn.
 import { BV } from "../core/bv";
-import { type Gorus, koorDunya } from "./dunya/koordinat";
+import { type Gorus, koorDunya, kutudaMi } from "./dunya/koordinat";
 import { butunu, gorunen } from "./dunya/uzam";
 import { etkBoy, yaratikBoy } from "./engine/nesne-boy";
 import { M } from "./engine/ortak";
@@ -20,9 +20,11 @@ const duran = (o: Duran["o"], en: number, boy: number, alt: number): Duran => ({
 });
 
 const yakin: readonly DuranVeren[] = [
-  function* kaleler(gorus) {
+  function* kaleler(gorus, pay) {
     const n = kaleEkranBoy(gorus);
+    const yakin = gorus.kutu(-pay, -pay, gorus.W + pay, gorus.H + pay);
     for (const { yer } of kaleDuzeni(gorus)) {
+      if (!kutudaMi(yakin, ...yer.o)) continue; // asked for each tile, and there are hundreds
       const [dx, dy] = kaleKaymasi(yer, gorus);
       // Wider than the castle: its name stands in front of it.
       yield { o: [yer.o[0] + dx, yer.o[1] + dy], en: 1.25 * n, ust: 0.62 * n, alt: 0.55 * n, kale: true };

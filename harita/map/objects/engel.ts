@@ -8,7 +8,7 @@ import type { Engel, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, kaleYakin } from "../dunya/koordinat";
 import { dogrusal } from "../dunya/tohum";
-import { gorunen } from "../dunya/uzam";
+import { gorunen, kutuda } from "../dunya/uzam";
 import { resimCiz } from "../engine/boylar";
 import { durgunNo } from "../engine/durgun";
 import { ciz } from "../engine/kare";
@@ -79,14 +79,19 @@ export function dogaUret(engeller: readonly Engel[], cek = dogrusal(5151)): Doga
 const BOY_KM = 3.2;
 const DOGA: Doga[] = [];
 let resimler: Resim[] | undefined;
-let secilen: Doga[] | undefined;
-/** One of each place, where nothing else grows: more would be sown evenly over the land. */
-function gosterilen(): readonly Doga[] {
-  if (!secilen && YZ.sinif) {
-    const yerler = new Set<Yer>();
-    secilen = DOGA.filter((d) => !yerler.has(d.ilce) && acikArazi(d.o) && yerler.add(d.ilce));
+/** The one of each place that shows; a place is looked at when it comes into view. */
+const secilenler = new Map<Yer, Doga | undefined>();
+/** One where nothing else grows: more would be sown evenly over the land. */
+function gosterilir(d: Doga): boolean {
+  const { ilce } = d;
+  if (!secilenler.has(ilce) && YZ.sinif) {
+    const burada = kutuda(DOGA, ilce).filter((x) => x.ilce === ilce);
+    secilenler.set(
+      ilce,
+      burada.sort((x, y) => x.o[1] - y.o[1]).find((x) => acikArazi(x.o)),
+    );
   }
-  return secilen ?? [];
+  return secilenler.get(ilce) === d;
 }
 
 let bakilan = { no: -1, kac: 0 };
@@ -114,8 +119,8 @@ export const dogaRessami: Ressam = {
     if (s.zd < GORUNME || !resimler) return;
     const taban = BOY_KM * s.gorus.kam.z;
     const adim = 0.04 * taban;
-    for (const d of gorunen(gosterilen(), s, 90 * s.d + 1.4 * taban)) {
-      if (yerlesildi(d)) continue;
+    for (const d of gorunen(DOGA, s, 90 * s.d + 1.4 * taban)) {
+      if (!gosterilir(d) || yerlesildi(d)) continue;
       const { o, t, k } = d;
       // In steps: trees of one size share a picture.
       const boy = Math.round((taban * k * (t < 3 ? 1 : 0.6)) / adim) * adim;
@@ -135,7 +140,7 @@ VARIS.agac = (v) => {
   const i = M.ENGEL.indexOf(engel);
   if (i >= 0) M.ENGEL.splice(i, 1);
   DOGA.splice(0, DOGA.length, ...DOGA.filter((x) => x.ilce !== ilce));
-  secilen = undefined;
+  secilenler.delete(ilce);
   depo.yaz(ANAHTAR, JSON.stringify([...new Set([...temizlenen(), yerAnahtari(ilce)])]));
   const d = BV.yukle();
   BV.tecrube(d, TECRUBE);

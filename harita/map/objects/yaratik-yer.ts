@@ -9,6 +9,7 @@ import { ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { gizliyseBekle } from "../engine/sayfa";
 import { bak, bakilinca, cevresi, dunyaVerisi, kayitlar } from "../yerler/bakilan";
+import { dunyaHazir } from "../yerler/dunya";
 import { kaleAltiTemizle, madenPenceresi } from "../yerler/maden";
 
 const OLU = "brenvald_yaratik_olu";
@@ -144,6 +145,8 @@ function etkinlikYerlestir(): void {
 }
 export async function yaratikEtkYukle(): Promise<void> {
   etkinlikler = await BV.yaratikEtk().catch(() => etkinlikler);
+  kareIste();
+  await dunyaHazir(); // those that stand before are few and far apart
   etkinlikYerlestir();
   kareIste();
 }
@@ -153,6 +156,6 @@ export function yaratikYerKur(): void {
   ilkler();
   bakilinca(yaratikAc);
   setInterval(yenile, YENILE_MS);
-  setTimeout(yaratikEtkYukle, 3500);
+  void yaratikEtkYukle();
   setInterval(gizliyseBekle(yaratikEtkYukle), 60_000);
 }

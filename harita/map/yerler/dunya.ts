@@ -74,10 +74,13 @@ export const bakisRessami: Ressam = {
   },
 };
 
+let ilk: Promise<void> | undefined;
+/** Resolves when the whole world has been laid out, or can't be. */
+export const dunyaHazir = async (): Promise<void> => ilk;
 /** Runs once, as soon as the home places are there and before the own castle's place is known. */
 export function dunyaKur(): void {
   madenKur();
   bakilinca(madenAc);
-  void zeminOnce().then(pencereKur);
+  ilk = zeminOnce().then(pencereKur);
   setInterval(pencereBak, 60_000);
 }
