@@ -34,7 +34,7 @@ import { yerlesimKosulu } from "../zemin/karo";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { etkVurus } from "./vurus";
-import { etkinlikKaresi, ilkKare, YARATIK_MS, yaratikKaresi } from "./yaratik-resim";
+import { etkinlikKaresi, ilkKare, yaratikKaresi } from "./yaratik-resim";
 
 interface Etkinlik extends HaritaEtkinligi {
   o: Nokta;
@@ -43,6 +43,8 @@ interface Etkinlik extends HaritaEtkinligi {
 }
 let ETKINLIK: Etkinlik[] = [];
 let geldi = false;
+/** As often as it takes a step. */
+const ADIM_MS = 88;
 const EN_COK_SN = 330;
 /** The greatest creatures: an event without a picture looks like them, and its end is seen from as far. */
 const DEV_SV = 30;
@@ -113,7 +115,7 @@ function etkCiz(s: Sahne, e: Etkinlik): void {
   const kare = ad ? etkinlikKaresi(ad, no, 1.5 * boy) : yaratikKaresi(DEV_SV, no, 1.5 * boy);
   if (kare) {
     kareBas(g, kare, 1.5 * boy, [x, y + 0.15 * boy]);
-    canlandir(YARATIK_MS);
+    canlandir(ADIM_MS);
   } else {
     g.fillStyle = "#7a1a14";
     g.strokeStyle = "#ffd166";

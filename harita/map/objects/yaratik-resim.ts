@@ -5,9 +5,6 @@ import { Film, type FilmKaresi, ilkKareZemini } from "../engine/film";
 export const YARATIK_AD = ["Gölge Kurt", "Kaya Devi", "Çöl Akrebi", "Minotor", "Mavi Ejderha", "Ateş Ejderhası"];
 export const kusak = (sv: number): number => Math.min(5, Math.floor((Math.max(1, sv) - 1) / 5));
 
-/** No creature takes its steps faster than this. */
-export const YARATIK_MS = 88;
-
 /** Of an event's creature, and how high its frames are. */
 const [ETK_KARE, ETK_BOY] = [12, 384];
 const KARE = 30;

@@ -5,7 +5,7 @@ import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Yaratik } from "../dunya/kayitlar";
-import { GORUNME } from "../dunya/koordinat";
+import { GORUNME, type Gorus } from "../dunya/koordinat";
 import { butunu, gorunen } from "../dunya/uzam";
 import { pencere } from "../engine/cozunurluk";
 import { yaziBas } from "../engine/damga";
@@ -28,7 +28,7 @@ import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
 import { yaratikVurus } from "./vurus";
-import { kusak, YARATIK_AD, YARATIK_MS, yaratikKaresi, yaratikKarti } from "./yaratik-resim";
+import { kusak, YARATIK_AD, yaratikKaresi, yaratikKarti } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
 /** Without its picture: a horned shape with glowing eyes. */
@@ -57,13 +57,26 @@ function golge(g: CanvasRenderingContext2D, x: number, y: number, s: number, d: 
   }
 }
 
+/** All of them take their steps together, so that the map is painted no more often than that. */
+const ADIM_MS = 168;
+/** Its picture is 1.6 times as high. */
+const govdeBoyu = (g: Gorus, sv: number): number => (yaratikBoy(g, sv) * 0.95) / 1.52;
+const EN_BUYUK = 30;
+/** From here on their names stand beside them. */
+const ADLI_ZD = 18;
+/** How far a creature of this height reaches with its level, its name and its present: to the sides or down, and up. */
+const kapladigi = ({ d, zd }: Sahne, boy: number): [yan: number, yukari: number] => [
+  Math.max(boy, (zd < ADLI_ZD ? 45 : 135) * d),
+  2.2 * boy + 11 * d,
+];
+
 function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   const { g, gorus, d, simdi } = s;
   const [x, y] = gorus.zeminEkran(o);
-  if (!gorunur(s, x, y, 135 * d, 270 * d)) return false;
-  const boy = (yaratikBoy(gorus, sv) * 0.95) / 1.52;
+  const boy = govdeBoyu(gorus, sv);
+  if (!gorunur(s, x, y, ...kapladigi(s, boy))) return false;
   const iz = Math.abs(Math.round(131 * o[0] + 71 * o[1]));
-  const kare = yaratikKaresi(sv, Math.floor(simdi / (158 + (iz % 20)) + iz), 1.6 * boy);
+  const kare = yaratikKaresi(sv, Math.floor(simdi / ADIM_MS) + iz, 1.6 * boy);
   const en = (kare ? 1.6 : 1.1) * boy;
   g.fillStyle = "#00000052";
   g.beginPath();
@@ -73,7 +86,7 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   else golge(g, x, y, boy, d);
   const r = Math.sqrt(pencere.buyut) * Math.max(8 * d, Math.min(10 * d, 3.4 * gorus.olcek()));
   s.etiket({ t: "r", x, y: y + 1.15 * r, r, n: String(sv), c: "" });
-  if (s.zd >= 18)
+  if (s.zd >= ADLI_ZD)
     s.etiket({
       t: "a",
       x: x + 1.25 * r,
@@ -95,8 +108,9 @@ export const yaratikRessami: Ressam = {
   ciz(s) {
     if (s.zd < GORUNME || s.gorus.canavarGizli()) return;
     let canli = false;
-    for (const y of gorunen(M.YARATIK, s, 135 * s.d, 270 * s.d)) canli = yaratikCiz(s, y) || canli;
-    if (canli) canlandir(YARATIK_MS);
+    for (const y of gorunen(M.YARATIK, s, ...kapladigi(s, govdeBoyu(s.gorus, EN_BUYUK))))
+      canli = yaratikCiz(s, y) || canli;
+    if (canli) canlandir(ADIM_MS - (s.simdi % ADIM_MS));
   },
 };
 
