@@ -92,10 +92,31 @@ function seritli(
       boy / n + 0.6,
     );
 }
+/** Small banners wave in so many pictures, each painted once: strips would be most of what a cart draws. */
+const DALGA = 16;
+/** How far the lower hem swings, as a share of the width. */
+const DALGA_YAN = 0.05;
+const dalgalananlar = new WeakMap<Resim, Resim[]>();
+function dalgalanan(resim: Resim, t: number): Resim {
+  const dizi = dalgalananlar.get(resim) ?? [];
+  dalgalananlar.set(resim, dizi);
+  const no = Math.floor((4 * t * DALGA) / (2 * Math.PI)) % DALGA;
+  if (!dizi[no]) {
+    const { width: en, height: boy } = resim;
+    const g = yuzeyAc(Math.ceil(en * (1 + 2 * DALGA_YAN)), boy) as G;
+    const aci = (2 * Math.PI * no) / DALGA;
+    seritli(g, resim, g.canvas.width / 2, 0, en, boy, 10, (e) => Math.sin(aci - 3 * e) * en * DALGA_YAN * e);
+    dizi[no] = g.canvas;
+  }
+  return dizi[no];
+}
 function tamSancakCiz(g: G, x: number, y: number, h: number, resim: Resim, t: number): void {
   direk(g, x, y, h);
-  const en = (0.66 * h) / 1.5;
-  seritli(g, resim, x, y - h, en, 0.66 * h, 10, (e) => Math.sin(4 * t - 3 * e) * en * 0.05 * e);
+  const boy = 0.66 * h;
+  const kucuk = mipKare(resim, boy);
+  const kare = dalgalanan(kucuk, t);
+  const en = (boy / 1.5) * (kare.width / kucuk.width);
+  g.drawImage(kare, x - en / 2, y - h, en, boy);
 }
 
 /** The hems stay still. */
