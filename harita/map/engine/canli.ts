@@ -63,7 +63,7 @@ export function canliTuval(): HTMLCanvasElement {
  * with a copy of it. When it was painted, and the view of that moment.
  */
 const yavas = { g: undefined as CanvasRenderingContext2D | undefined, an: 0, z: 0, x: 0, y: 0 };
-const YAVAS_MS = 450;
+const YAVAS_MS = 950;
 
 /** Where the last painting lies now. */
 let yer: readonly [x: number, y: number] = [0, 0];

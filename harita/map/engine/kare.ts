@@ -38,7 +38,7 @@ let sonYer = [0, 0];
 let butun = true;
 /** When everything was last looked at. What goes by the clock alone (a shield that ends) may show this much later. */
 let butunAn = 0;
-const BUTUN_MS = 500;
+const BUTUN_MS = 1000;
 /** The timer of a frame for what lives, and when it is due. */
 let sonra: ReturnType<typeof setTimeout> | undefined;
 let sonraAn = Number.POSITIVE_INFINITY;
