@@ -38,7 +38,11 @@ let rehberAcikti = false;
 
 const rehberAcik = () => !!document.getElementById("bvrehber");
 
+/** A phone app that ends without a word loses no more of a piece's place than this. */
+const SAKLA_MS = 3000;
+let saklandi = 0;
 function yerSakla(): void {
+  saklandi = performance.now();
   const c = simdiki && calarlar.get(simdiki);
   if (!simdiki || !c || c.paused || !c.duration) return; // before its length is known it has not been put on its place
   if (listedeMi(simdiki)) {
@@ -177,7 +181,7 @@ function bak(): void {
       kopru("muzikArka", false);
     } else cal();
   }
-  yerSakla();
+  if (performance.now() - saklandi > SAKLA_MS) yerSakla();
   const savas = window.bvSavasAn ? performance.now() - window.bvSavasAn : null;
   const secim = muzikSec((s) => !!document.querySelector(s), siradaki(), biten, savas);
   biten = secim.biten;

@@ -72,12 +72,12 @@ const resimli = (v: Veri): Isaret =>
   h`<i class="plk"></i><button class="p2" title="Profil">${v.portre && h`<img src="${v.portre}" alt="">`}</button><b class="s2">${v.sv}</b><div class="a2"><b data-cevirme>${v.ad}</b><span class="${gucSinifi(v.guc)}"><img src="${cerceveResmi("gorsel/pr/ssavas.webp")}" alt="⚔" decoding="sync">${v.guc}</span></div><div class="x2"><i style="width:${v.xp.toFixed(1)}%"></i></div><button class="ad2" title="Adalar"><img src="${cerceveResmi("gorsel/ada/ik-adalar.webp")}" alt="🏝️" decoding="sync"></button>`;
 
 let cizilen = "";
+/** The number that has its size; asking for the window's here would have the page laid out every second. */
 let sigdirilan = "";
 /** Lowers the power line's letters until the number fits its strip. */
 function gucSigdir(b: HTMLElement, guc: string): void {
-  const anahtar = `${innerWidth}|${innerHeight}|${guc}`;
-  if (sigdirilan === anahtar) return;
-  sigdirilan = anahtar;
+  if (sigdirilan === guc) return;
+  sigdirilan = guc;
   const satir = b.querySelector<HTMLElement>(".a2 > span")!;
   const kap = satir.parentElement!;
   satir.style.fontSize = "";
@@ -166,5 +166,8 @@ declare global {
 export function ustbarKur(): void {
   Object.assign(window, { bvUst, bvUstGuncelle });
   setTimeout(() => document.documentElement.classList.add("bv-eski"), 8000);
-  addEventListener("resize", () => window.bvUstGuncelle?.());
+  addEventListener("resize", () => {
+    sigdirilan = "";
+    window.bvUstGuncelle?.();
+  });
 }
