@@ -47,7 +47,13 @@ test("fingers and wheel move the view by levels; what slid equals what is painte
   const ayni = () =>
     page.evaluate(async () => {
       const c = document.querySelector<HTMLCanvasElement>("#c")!;
-      const bak = () => c.getContext("2d")!.getImageData(0, 0, c.width, c.height).data;
+      // The part of the surface that the window shows.
+      const bak = () => {
+        const yer = c.getBoundingClientRect();
+        const oran = c.width / yer.width;
+        const [x, y, en, boy] = [-yer.x, -yer.y, innerWidth, innerHeight].map((v) => Math.round(v * oran));
+        return c.getContext("2d")!.getImageData(x!, y!, en!, boy!).data;
+      };
       const kare = () => new Promise((ok) => requestAnimationFrame(() => requestAnimationFrame(ok)));
       // What lives on the map follows the clocks: they stand still between the two pictures.
       const [t, simdi] = [performance.now(), Date.now()];

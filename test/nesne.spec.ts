@@ -61,10 +61,11 @@ const PEMBE = "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGP4z/AfA
 const agaclar = (page: Page) =>
   page.evaluate(() => {
     const c = document.querySelector<HTMLCanvasElement>("#c")!;
-    const oran = c.width / c.clientWidth;
+    const yer = c.getBoundingClientRect(); // it reaches beyond the window
+    const oran = c.width / yer.width;
     const { data } = c.getContext("2d")!.getImageData(0, 0, c.width, c.height);
     const pembe = (x: number, y: number) => {
-      const i = 4 * (Math.round(y * oran) * c.width + Math.round(x * oran));
+      const i = 4 * (Math.round((y - yer.y) * oran) * c.width + Math.round((x - yer.x) * oran));
       return data[i] === 255 && data[i + 1] === 0 && data[i + 2] === 255;
     };
     const bulunan: [x: number, y: number][] = [];

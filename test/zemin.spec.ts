@@ -6,11 +6,20 @@ async function zemin(page: Page): Promise<{ resim: string; isci: string }> {
   await page.goto("/turkiye.html?temiz=2");
   await page.waitForFunction(() => document.body.dataset.hazir, null, { timeout: 40_000 });
   const oku = () =>
-    page.evaluate(() => ({
-      resim: document.querySelector<HTMLCanvasElement>("#c")!.toDataURL(),
-      isci: /isci ([^)]*)/.exec(window.bvTaniEk?.() ?? "")?.[1] ?? "",
-      karo: Number(/karo (\d+)/.exec(window.bvTaniEk?.() ?? "")?.[1]),
-    }));
+    page.evaluate(() => {
+      const c = document.querySelector<HTMLCanvasElement>("#c")!;
+      const yer = c.getBoundingClientRect(); // it reaches beyond the window
+      const oran = c.width / yer.width;
+      const gorunen = document.createElement("canvas");
+      gorunen.width = Math.floor(innerWidth * oran);
+      gorunen.height = Math.floor(innerHeight * oran);
+      gorunen.getContext("2d")!.drawImage(c, Math.round(yer.x * oran), Math.round(yer.y * oran));
+      return {
+        resim: gorunen.toDataURL(),
+        isci: /isci ([^)]*)/.exec(window.bvTaniEk?.() ?? "")?.[1] ?? "",
+        karo: Number(/karo (\d+)/.exec(window.bvTaniEk?.() ?? "")?.[1]),
+      };
+    });
   let son = await oku();
   await expect(async () => {
     const eski = son;

@@ -61,16 +61,13 @@ function sigdir(): void {
   [kam.x, kam.y] = benim?.o ?? [(HS.x0 + HS.x1) / 2, (HS.y0 + HS.y1) / 2];
   sinirla(gorus);
 }
-/** Fits the surface to the window; true when it changed. The view keeps its part of the world. */
+/** Fits the view to the window; true when it changed. The view keeps its part of the world. */
 export function boyut(): boolean {
   sinir = hiz.sinir;
   const r = oran(cihaz(), sinir, pencere.en, pencere.boy);
-  const c = tuval();
   const [W, H] = [Math.floor(pencere.en * r), Math.floor(pencere.boy * r)];
-  if (c.width === W && c.height === H && M.gorus.dpr === r && M.gorus.W) return false;
+  if (M.gorus.W === W && M.gorus.H === H && M.gorus.dpr === r) return false;
   if (M.gorus.W) M.kam.z *= r / M.gorus.dpr;
-  c.width = W;
-  c.height = H;
   M.gorus = new Gorus(M.kam, W, H, r, mod);
   if (!M.etkilesim) sigdir();
   return true;

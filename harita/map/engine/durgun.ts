@@ -1,8 +1,9 @@
 // The still layer: land and whatever stands on it, painted once. While the view moves, only what comes in is painted, a little more
 // than shows, so that most frames paint nothing: a map of hundreds of castles slides as lightly as an empty one. The layer wraps
 // around at its edges: each pixel of the world keeps its place in it, and what comes in at one side takes the place of what left at
-// the other.
+// the other. The surface shows all that is painted, and the page's compositor moves it until the view leaves that part.
 import { camF, camS, type Gorus, type Kutu } from "../dunya/koordinat";
+import { pencere, tuval } from "./cozunurluk";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 import { soldur } from "./solma";
@@ -52,6 +53,31 @@ export function durgunSoldur(kutular?: readonly Kutu[]): void {
 }
 /** What the surface showed last. */
 let gorunen: { z: number; x: number; y: number } | null = null;
+/** Where its corner lies, in pixels: the window shows a part of it. */
+let kose: readonly [x: number, y: number] = [0, 0];
+
+/** Pixels of the window for each of its own. */
+let oran: readonly [x: number, y: number] = [0, 0];
+
+function yuzeyBoyutla(en: number, boy: number, { W, H }: Gorus): void {
+  const c = tuval();
+  const yeni = [pencere.en / W, pencere.boy / H] as const;
+  if (c.width === en && c.height === boy && yeni[0] === oran[0] && yeni[1] === oran[1]) return;
+  oran = yeni;
+  c.width = en;
+  c.height = boy;
+  c.style.width = `${en * oran[0]}px`;
+  c.style.height = `${boy * oran[1]}px`;
+}
+function tasi([x, y]: readonly [x: number, y: number]): void {
+  if (x === kose[0] && y === kose[1]) return;
+  kose = [x, y];
+  tuval().style.transform = x || y ? `translate(${x * oran[0]}px,${y * oran[1]}px)` : "";
+}
+/** The land as the window shows it, for a copy of the map's picture. */
+export function durgunKopyala(hedef: CanvasRenderingContext2D): void {
+  hedef.drawImage(tuval(), ...kose);
+}
 
 /** The layer is so much larger than the surface: as far, in pixels, it is painted ahead of a moving view. */
 const PAY = 96;
@@ -175,14 +201,16 @@ export function durgunBoya(s: Sahne, liste: Ressamlar, dene: Dene): "yok" | "par
     const parcalar = (solacak === "hepsi" ? [hepsi] : solacak.map(ekrana))
       .map((p) => kesisim(p, vardi))
       .filter((p) => p.x0 < p.x1 && p.y0 < p.y1);
-    if (parcalar.length) soldur(parcalar, [kx, ky], kam.z, [x, y]);
+    if (parcalar.length) soldur(parcalar, [kx + kose[0], ky + kose[1]], gorus, [x, y]);
   }
   solacak = [];
   const durur = gorunen?.z === kam.z && gorunen.x === x && gorunen.y === y;
   gorunen = { z: kam.z, x, y };
 
   const gerek = kaydir(hepsi, -ox, -oy);
-  const ayni = duran?.z === kam.z && duran.liste === liste && (gorus.duz || (durur && !bozuk.length));
+  // A flight moves the surface itself: its picture then begins at the window's corner.
+  const kayar = gorus.duz && (durur || !M.gecis);
+  const ayni = duran?.z === kam.z && duran.liste === liste && (kayar || (durur && !bozuk.length));
   const { alan, seritler } = ayni ? ilerlet(duran!.alan, gerek, pay) : { alan: gerek, seritler: [gerek] };
   const butun = seritler[0] === gerek;
   const bozulan = butun ? [] : bozuk.map((k) => kesisim(kaydir(ekrana(k), -ox, -oy), alan));
@@ -192,9 +220,13 @@ export function durgunBoya(s: Sahne, liste: Ressamlar, dene: Dene): "yok" | "par
   const parcalar = [...seritler, ...bozulan.filter((p) => p.x0 < p.x1 && p.y0 < p.y1)];
   if (durur && !parcalar.length) return "yok"; // the surface shows it already
   for (const p of parcalar) parcaBoya(p);
-  for (const p of sarim(gerek, en, boy)) {
-    const [w, h] = [p.x1 - p.x0, p.y1 - p.y0];
-    s.g.drawImage(resim.canvas, p.x0 + p.dx, p.y0 + p.dy, w, h, p.x0 + ox, p.y0 + oy, w, h);
+  if (parcalar.length) {
+    yuzeyBoyutla(en, boy, gorus);
+    for (const p of sarim(alan, en, boy)) {
+      const [w, h] = [p.x1 - p.x0, p.y1 - p.y0];
+      s.g.drawImage(resim.canvas, p.x0 + p.dx, p.y0 + p.dy, w, h, p.x0 - alan.x0, p.y0 - alan.y0, w, h);
+    }
   }
+  tasi([alan.x0 + ox, alan.y0 + oy]);
   return butun ? "hepsi" : parcalar.length ? "parca" : "yok";
 }

@@ -4,7 +4,7 @@
 
 import type { Gorus } from "../dunya/koordinat";
 import { canliKopyala, canliTuval } from "./canli";
-import { tuval } from "./cozunurluk";
+import { durgunKopyala } from "./durgun";
 import { ciz } from "./kare";
 import { M } from "./ortak";
 
@@ -46,16 +46,15 @@ export function gecisBitir(): void {
 /** Moves the camera by `tasi` and flies there. */
 export function gecisYap(tasi: () => void): void {
   gecisBitir();
-  const c = tuval();
   const eski = M.gorus.oturt(1);
   tasi();
   if (!eski.W || document.hidden) return ciz();
   ust = document.createElement("canvas");
   ust.className = "gecis";
-  ust.width = c.width;
-  ust.height = c.height;
+  ust.width = eski.W;
+  ust.height = eski.H;
   const g = ust.getContext("2d", { alpha: false })!;
-  g.drawImage(c, 0, 0);
+  durgunKopyala(g);
   canliKopyala(g);
   canliTuval().after(ust);
   document.documentElement.classList.add("bv-gecis");

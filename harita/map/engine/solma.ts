@@ -1,5 +1,6 @@
 // What was painted anew fades in: a copy of its old picture lies over it and goes. The page's compositor does it, so it is
 // smooth on slow phones too.
+import type { Gorus } from "../dunya/koordinat";
 import { canliTuval } from "./canli";
 import { pencere, tuval } from "./cozunurluk";
 import type { Ressam } from "./ressam";
@@ -19,26 +20,26 @@ function bitir(): void {
   solan = undefined;
 }
 
-/** Called before the surface changes; `parcalar` are about to show something else, and stood `kay` pixels away in the last frame. */
+/** Called before the surface changes; `parcalar` are about to show something else, and stood `kay` pixels away on it. */
 export function soldur(
   parcalar: readonly Kutucuk[],
   kay: readonly [number, number],
-  z: number,
+  { W, H, kam }: Gorus,
   sifir: readonly [number, number],
 ): void {
   bitir();
   const eski = tuval();
   const c = document.createElement("canvas");
   c.className = "solan";
-  c.width = eski.width;
-  c.height = eski.height;
+  c.width = W;
+  c.height = H;
   const g = c.getContext("2d")!;
   for (const { x0, y0, x1, y1 } of parcalar) {
     const [en, boy] = [x1 - x0, y1 - y0];
     if (en > 0 && boy > 0) g.drawImage(eski, x0 - kay[0], y0 - kay[1], en, boy, x0, y0, en, boy);
   }
   canliTuval().before(c);
-  solan = { c, z, ox: sifir[0], oy: sifir[1] };
+  solan = { c, z: kam.z, ox: sifir[0], oy: sifir[1] };
   c.animate([{ opacity: 1 }, { opacity: 0 }], { duration: SOLMA_MS, fill: "both" }).onfinish = () => {
     if (solan?.c === c) bitir();
   };
