@@ -59,6 +59,7 @@ function golge(g: CanvasRenderingContext2D, x: number, y: number, s: number, d: 
 
 /** All of them take their steps together, so that the map is painted no more often than that. */
 const ADIM_MS = 168;
+const EN_ERKEN_MS = 88;
 /** Its picture is 1.6 times as high. */
 const govdeBoyu = (g: Gorus, sv: number): number => (yaratikBoy(g, sv) * 0.95) / 1.52;
 const EN_BUYUK = 30;
@@ -110,7 +111,8 @@ export const yaratikRessami: Ressam = {
     let canli = false;
     for (const y of gorunen(M.YARATIK, s, ...kapladigi(s, govdeBoyu(s.gorus, EN_BUYUK))))
       canli = yaratikCiz(s, y) || canli;
-    if (canli) canlandir(ADIM_MS - (s.simdi % ADIM_MS));
+    // Never sooner than others who live wish it: steps between theirs would only add paintings.
+    if (canli) canlandir(Math.max(EN_ERKEN_MS, ADIM_MS - (s.simdi % ADIM_MS)));
   },
 };
 
