@@ -8,7 +8,7 @@ import subsetFont from "subset-font";
 const DOSYALAR = join(dirname(fileURLToPath(import.meta.resolve("@fontsource-variable/baloo-2/package.json"))), "files");
 const ASCII = String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i));
 /** The styles name the same letters as ranges: `temel.css`. */
-const HARFLER = { latin: `${ASCII}\u00a0·»ÂÇÎÖ×ÛÜâçîöûüı–—’“”…‹›€−`, "latin-ext": "ĞğİŞş₺" };
+const HARFLER = { latin: `${ASCII}\u00a0·»ÂÇÎÖ×ÛÜâçîöûüı–—’“”•…‹›€−`, "latin-ext": "ĞğİŞş₺" };
 
 export async function harfDosyalari() {
   const dosyalar = Object.entries(HARFLER).map(async ([ad, harfler]) => {

@@ -1,2 +1,3 @@
 /** The page's typeface for texts painted on the map, with the game's own signs. `px` in pixels of the surface. */
-export const yaziTipi = (px: number, kalin = 400): string => `${kalin} ${px}px Baloo, Simge, system-ui, sans-serif`;
+export const yaziTipi = (px: number, kalin = 400): string =>
+  `${kalin} ${px}px Baloo, Baloo Tam, Simge, system-ui, sans-serif`;
