@@ -34,11 +34,12 @@ let no = 0;
 
 /** The flight is over, finished or not: only the view itself is left. */
 export function gecisBitir(): void {
+  if (!ust) return; // most jumps follow none: the page's styles stay untouched
   no++;
   M.gecis = false;
   for (const h of hareketler) h.cancel();
   hareketler = [];
-  ust?.remove();
+  ust.remove();
   ust = null;
   document.documentElement.classList.remove("bv-gecis");
 }
