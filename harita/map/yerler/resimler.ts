@@ -117,23 +117,26 @@ export async function resimlerKur(): Promise<void> {
     if (perde()) yerlestir(sonuc); // nobody sees the halves, and the curtain waits for the own castle
     toplucaGoster(() => yerlestir(sonuc));
   };
-  const adres = (sv: number) => `gorsel/kale-sv${sv}.webp`;
-  const alinan = new Map<number, Promise<void>>();
+  // The own castle's picture comes first: the player looks for it, and from near. The others are as large as the first view
+  // shows them, until it is complete.
+  const benim = kaleSvK({ seviye: BV.yukleOku().kale });
+  let buyuk = false;
+  const adres = (sv: number) => `gorsel/${buyuk || sv === benim ? "" : "ilk/"}kale-sv${sv}.webp`;
+  const alinan = new Map<string, Promise<void>>();
   const kale = (sv: number) => {
-    let is = alinan.get(sv);
+    const yol = adres(sv);
+    let is = alinan.get(yol);
     if (!is) {
       gelecek.add(sv);
-      is = al({ tur: "kale", adres: adres(sv), boy: kaleBoy }, (s) => {
-        if (s[""]) KALE_SV.set(sv, s[""]);
+      is = al({ tur: "kale", adres: yol, boy: kaleBoy }, (s) => {
+        if (s[""] && yol === adres(sv)) KALE_SV.set(sv, s[""]);
         gelecek.delete(sv);
       });
-      alinan.set(sv, is);
+      alinan.set(yol, is);
     }
     return is;
   };
   kaleAl = kale;
-  // The own castle's picture comes first: the player looks for it.
-  const benim = kaleSvK({ seviye: BV.yukleOku().kale });
   const ilk = kale(benim);
   // On its way while the worker starts, who finds it here.
   await fetch(adres(benim), { ...RESIM_ISTEGI, priority: "high" })
@@ -142,12 +145,13 @@ export async function resimlerKur(): Promise<void> {
   await ilk;
   await Promise.all(
     ["demirkan", "atessu", "gumus"].map((ad, tur) =>
-      al({ tur: "maden", adres: `gorsel/maden-${ad}.webp`, boy: 220 }, (s) => {
+      al({ tur: "maden", adres: `gorsel/ilk/maden-${ad}.webp`, boy: 220 }, (s) => {
         KAYNAK_RES[tur] = s[""];
       }),
     ),
   );
   await gorunumTam();
+  buyuk = true;
   await Promise.all([
     ...KALE_SV_SIRA.map(kale),
     al({ tur: "rozet", adres: "gorsel/rozetler.webp", boy: 160 }, (s) => Object.assign(ROZET, s)),
