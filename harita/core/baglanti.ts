@@ -123,7 +123,8 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
   const { paket, keepalive } = secenek;
   const { method, adres, govde: alanlar } = gidecek(yol, secenek.govde);
   let govde = alanlar;
-  const erken = method === "GET" ? erkenAl<Donus>(adres, hesap?.anahtar) : erkenUnut();
+  const erken = method === "GET" ? erkenAl<Donus>(adres, hesap?.anahtar) : undefined;
+  if (method === "POST") erkenUnut(); // an upload of the castle is no deed
   const basi = erken?.t ?? performance.now();
   let ne = "";
   let ik = "";

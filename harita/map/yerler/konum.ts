@@ -73,6 +73,7 @@ function bosNokta(yerler: readonly Yer[], uzak: ArrayLike<number>, uygun: (p: No
 /** A new player's place, with a stone to choose a better one. */
 async function yeniYer(): Promise<void> {
   const basi = Date.now();
+  void BV.sunucuyaYaz(true); // a server that finds places itself says so in its reply
   while ((window.BV_GERCEK === undefined || !YZ.sinif) && Date.now() - basi < BEKLE_MS) await uyu(400);
   if (depo.oku("brenvald_konum")) return; // meanwhile the server has found one
   const p = bosNokta(M.ILCE, dunyaVerisi()?.uzakXY ?? [], (nokta) => !yerUygun(nokta));
