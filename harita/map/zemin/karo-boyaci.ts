@@ -5,7 +5,7 @@ import { Gorus } from "../dunya/koordinat";
 import { aceleIsci } from "../engine/isci";
 import type { Resim } from "../engine/yuzey";
 import { karoYuzeyi } from "./karo-bellek";
-import type { IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
+import type { Bakis, IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
 import betik from "./karo-isci?worker&url";
 import type { ZeminVeri } from "./zemin-boya";
 
@@ -119,6 +119,10 @@ export function isciBos(ilk: boolean): boolean {
 export function isciyeVer(is: KaroIsi): void {
   yolda.set(is.anahtar, { is, t: performance.now() });
   isci!.postMessage({ t: "karo", ...is } satisfies IsciIstek);
+}
+/** The pictures of a view are on their way before its tiles are asked for. */
+export function bakisiVer(bakis: Bakis): void {
+  isci?.postMessage({ t: "bakis", ...bakis } satisfies IsciIstek);
 }
 let kabaIstendi = false;
 /** The small world takes as long as many tiles: it is painted behind those that the player waits for. */

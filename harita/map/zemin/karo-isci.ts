@@ -6,8 +6,8 @@ import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
-import { evdeGerek, evdeMi, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
-import { evTamam, zeminTamam, zeminYukle } from "./zemin-yukle";
+import { gerekenler, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { CIPLAK, PARCALAR, type Zemin, zeminAc, zeminTamam } from "./zemin-yukle";
 
 /** Everything that one tile's picture depends on. */
 export interface KaroIsi {
@@ -27,7 +27,11 @@ export interface KaroIsi {
   /** Somebody sees it. */
   gorunur: boolean;
 }
-export type IsciIstek = ({ t: "karo" } & KaroIsi) | { t: "kaba" };
+/** The tiles of a view. */
+export interface Bakis extends Pick<KaroIsi, "boy" | "dpr" | "mod"> {
+  kamlar: Kamera[];
+}
+export type IsciIstek = ({ t: "karo" } & KaroIsi) | ({ t: "bakis" } & Bakis) | { t: "kaba" };
 export type IsciYanit =
   | { t: "hazir" }
   | { t: "kaba"; kaba: ImageBitmap }
@@ -42,32 +46,22 @@ let firca: Firca | undefined;
 
 /** So long all that grows may take after the bare land has come: most lines bring it sooner, and no tile is painted twice. */
 const SADE_MS = 250;
-function soz<T = void>(): [Promise<T>, (sonuc: T) => void] {
-  let tut!: (sonuc: T) => void;
-  const s = new Promise<T>((tamam) => {
-    tut = tamam;
-  });
-  return [s, tut];
+/** Pictures that no view needs yet leave the line to the others. */
+let devamEt!: () => void;
+const devam = new Promise<void>((tamam) => {
+  devamEt = tamam;
+});
+async function basla(): Promise<Zemin> {
+  const zemin = await zeminAc();
+  if (!zemin) throw new Error("ground data is missing");
+  return zemin;
 }
-const [sade, sadeGeldi] = soz<ZeminVeri>();
-const [ev, evGeldi] = soz<ZeminVeri>();
-const [bolge, bolgeGeldi] = soz<ZeminVeri>();
-const [yakin, yakinGeldi] = soz<ZeminVeri>();
-/** The nearest view and other countries leave the line to the first view, until somebody wants them. */
-const [yakina, yakinaGit] = soz();
-const [devam, devamEt] = soz();
-async function basla(): Promise<ZeminVeri> {
-  const yz = await zeminYukle({
-    sade: (v) => setTimeout(sadeGeldi, SADE_MS, v),
-    ev: evGeldi,
-    bolge: bolgeGeldi,
-    yakin: yakinGeldi,
-    yakina,
-    devam,
-  });
-  if (!yz) throw new Error("ground data is missing");
+async function hepsi(): Promise<ZeminVeri> {
+  const { veri, iste } = await acilan;
+  await devam;
+  await Promise.all(PARCALAR.map(iste));
   yolla({ t: "hazir" });
-  return yz;
+  return veri;
 }
 function kaba(yz: ZeminVeri): void {
   const b = resmi(kabaBoya(yz));
@@ -111,32 +105,46 @@ const sirada = (): Promise<void> => {
 };
 async function karo(is: KaroIsi): Promise<void> {
   const gorus = Gorus.karo(is.kam, is.boy, is.dpr, is.mod);
-  /** What is there, the fullest first: of those that have come already, the first one is taken. */
-  const gelenler = [veri, yakin, bolge, ev];
-  const olan = evdeMi(gorus) ? await Promise.race([...gelenler, sade]) : undefined;
-  const gerek = olan && evdeGerek(gorus, olan.sinif);
-  const yeten = gelenler.slice(0, gerek ? { yakin: 2, bolge: 3, ev: 4 }[gerek] : 1);
-  if (is.gorunur && gerek === "yakin") yakinaGit();
-  if (is.gorunur && !gerek) devamEt();
-  if (olan && !(await Promise.race([...yeten, undefined]))) {
-    boya({ ...is, sakla: false }, olan, true);
-    await Promise.race(yeten);
-    await sirada(); // new places may be waiting
+  const { veri, gelen, iste } = await acilan;
+  const gerek = gerekenler(gorus, veri);
+  const eksik = () => gerek.some((p) => !gelen.has(p));
+  if (!eksik()) return boya({ ...is, sakla: is.sakla && zeminTamam(veri, gerek) }, veri);
+  if (!is.gorunur) await devam;
+  const gelecek = Promise.all(gerek.map(iste));
+  if (gerek.includes("dunya")) devamEt();
+  else {
+    await Promise.race([gelecek, Promise.all([sade, gerek.includes("kiyi") && iste("kiyi")])]);
+    if (eksik()) boya({ ...is, sakla: false }, { ...veri, ...CIPLAK }, true);
   }
-  const yz = await Promise.race(yeten);
-  boya({ ...is, sakla: is.sakla && (gerek ? evTamam(yz, gerek) : zeminTamam(yz)) }, yz);
+  await gelecek;
+  await sirada(); // new places may be waiting
+  return karo(is);
+}
+let sonBakis: Bakis | undefined;
+/** Fetches what a view will need, long before its tiles are asked for: coasts first, without which nothing of it can show. */
+async function bak(bakis: Bakis): Promise<void> {
+  sonBakis = bakis;
+  const { veri, iste } = await acilan;
+  const { kamlar, boy, dpr, mod } = bakis;
+  const gerek = new Set(kamlar.flatMap((kam) => gerekenler(Gorus.karo(kam, boy, dpr, mod), veri)));
+  if (gerek.has("kiyi")) await iste("kiyi");
+  if (bakis !== sonBakis) return; // the view has gone on
+  await Promise.all([...gerek].map(iste));
 }
 const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stack ?? e) });
 
 /** Begins without being told: the first message comes only when the page has a moment. */
-const veri = basla();
-veri.catch(bozuldu);
+const acilan = basla();
+const sade = acilan.then(() => new Promise((tamam) => setTimeout(tamam, SADE_MS)));
+const butun = hepsi();
+butun.catch(bozuldu);
 addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
   try {
     if (data.t === "kaba") {
       devamEt();
-      kaba(await veri);
-    } else await karo(data);
+      kaba(await butun);
+    } else if (data.t === "bakis") await bak(data);
+    else await karo(data);
   } catch (e) {
     bozuldu(e);
   }

@@ -36,6 +36,7 @@ import {
 } from "./karo-bellek";
 import {
   BOYACI,
+  bakisiVer,
   boyaciKur,
   boyaniyor,
   isciBos,
@@ -241,7 +242,10 @@ function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
   plan = planla(gorus, alan);
   tamam = plan.isler.length ? "" : no;
   if (!BOYACI.hazir) for (const yer of plan.isler.slice(0, plan.on)) kasadanIste(yer, gorus);
-  if (BOYACI.kim === "isci") isciyiDoyur();
+  if (BOYACI.kim === "isci" && !yerlesti()) {
+    const kamlar = plan.isler.slice(0, plan.on).map((yer) => karoGorusu(yer, gorus).kam);
+    bakisiVer({ kamlar, boy: KARO_T, dpr: gorus.dpr, mod: gorus.mod });
+  } else if (BOYACI.kim === "isci") isciyiDoyur();
   else if (BOYACI.kim === "sayfa") {
     sayfadaBoyat(sayfaKaro);
     bostaBoyat();

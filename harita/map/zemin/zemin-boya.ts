@@ -15,8 +15,8 @@ import { patikalar, patikalariCiz } from "./patika-boya";
 import { type Sinir, sinirlariCiz } from "./sinir-boya";
 
 /** The three pictures that follow the land's shape: what is land, its tone, the shallows around it. */
-export interface ZeminKat {
-  kara: Resim;
+interface ZeminKat {
+  kara?: Resim;
   ton?: Resim;
   kiyi?: Resim;
 }
@@ -29,6 +29,9 @@ export interface Yakindan {
   dag: Resim[];
   kir: KirResimleri;
 }
+/** The parts in which all this comes, behind the home country's bare land. */
+export type Parca = "kiyi" | "ev" | "bolge" | "yakin" | "dunya";
+/** Grows while the parts come in. */
 export interface ZeminVeri extends ZeminKat, Yakindan {
   sinif: SinifIzgara;
   cimen: Resim;
@@ -126,18 +129,21 @@ function trGorunur(gorus: Gorus): boolean {
   return gorus.zd > 2 && x0 < gorus.W && y0 < gorus.H && x1 > 0 && y1 > 0;
 }
 /** Does the view show nothing but the home country's finer pictures? */
-export function evdeMi(gorus: Gorus): boolean {
+function evdeMi(gorus: Gorus): boolean {
   const [x0, y0, x1, y1] = trEkran(gorus);
   return trGorunur(gorus) && x0 <= 0 && y0 <= 0 && x1 >= gorus.W && y1 >= gorus.H;
 }
-/** Which part of the home country's pictures a view of it needs. */
-export type EvdeGerek = "ev" | "bolge" | "yakin";
-/** Nothing where they are not enough. */
-export function evdeGerek(gorus: Gorus, sinif: SinifIzgara): EvdeGerek | undefined {
-  const siniflar = evdeMi(gorus) && gorunenSiniflar(gorus, sinif);
-  if (!siniflar || siniflar.has(TUNDRA)) return undefined;
-  if (yakindanMi(gorus)) return "yakin";
-  return siniflar.has(COL) || siniflar.has(KAR) ? "bolge" : "ev";
+/** Does the view show sea, or a coast? */
+const kiyida = (gorus: Gorus, { tr }: ZeminVeri, siniflar: Set<number> | null): boolean =>
+  !siniflar || siniflar.has(DENIZ) || !tr || !karada(gorus, tr.ic);
+/** Which parts a view needs: all of them where it shows more than the home country. */
+export function gerekenler(gorus: Gorus, veri: ZeminVeri): Parca[] {
+  const siniflar = veri.tr && evdeMi(gorus) ? gorunenSiniflar(gorus, veri.sinif) : null;
+  if (!siniflar || siniflar.has(TUNDRA)) return ["kiyi", "ev", "bolge", "yakin", "dunya"];
+  const gerek: Parca[] = [yakindanMi(gorus) ? "yakin" : "ev"];
+  if (siniflar.has(COL) || siniflar.has(KAR)) gerek.push("bolge");
+  if (kiyida(gorus, veri, siniflar)) gerek.push("kiyi");
+  return gerek;
 }
 /** Draws one of the world pictures, with the finer one in its own box where the view is near enough to need it. */
 function katCiz(c: Firca, gorus: Gorus, dunya: Resim | undefined, tr: Resim | undefined): void {
@@ -196,7 +202,7 @@ export function yeniZeminBoya(c: Firca, gorus: Gorus, veri: ZeminVeri, ust: Zemi
 
   c.imageSmoothingEnabled = true;
   c.imageSmoothingQuality = "medium";
-  if (!gorunur(DENIZ) && yz.tr && karada(gorus, yz.tr.ic)) yuzuBoya(c, gorus, yz, gorunur, izler);
+  if (!kiyida(gorus, yz, siniflar)) yuzuBoya(c, gorus, yz, gorunur, izler);
   else {
     const derin = c.createLinearGradient(0, 0, 0, H);
     derin.addColorStop(0, "#1b4a5e");
@@ -266,12 +272,12 @@ function karayaKes(c: Firca, yuz: Firca, gorus: Gorus, yz: ZeminVeri, denizli: b
   maske = isYuzeyi(maske, W, H, true);
   maske.imageSmoothingQuality = "high";
   katCiz(maske, gorus, yz.kara, yz.tr?.kara);
-  const olcek = (gorus.kam.z * (DUNYA.x1 - DUNYA.x0)) / yz.kara.width;
-  const trOlcek = yz.tr && trGorunur(gorus) ? (gorus.kam.z * (TR_KUTU.x1 - TR_KUTU.x0)) / yz.tr.kara.width : olcek;
-  const kiyi = trOlcek > 1.5 && denizli ? maske.createImageData(W, H) : null;
+  const olcegi = (k: Kutu, kara?: Resim) => (kara ? (gorus.kam.z * (k.x1 - k.x0)) / kara.width : 0);
+  const olcek = (trGorunur(gorus) && olcegi(TR_KUTU, yz.tr?.kara)) || olcegi(DUNYA, yz.kara);
+  const kiyi = olcek > 1.5 && denizli ? maske.createImageData(W, H) : null;
   if (kiyi) {
     const piksel = maske.getImageData(0, 0, W, H);
-    kiyiBoya(piksel, kiyi, trOlcek, gorus.dpr, gorus.kam.z);
+    kiyiBoya(piksel, kiyi, olcek, gorus.dpr, gorus.kam.z);
     maske.putImageData(piksel, 0, 0);
   }
   yuz.globalCompositeOperation = "destination-in";

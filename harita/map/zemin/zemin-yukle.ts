@@ -4,9 +4,9 @@ import type { Kutu } from "../dunya/koordinat";
 import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { paketAc } from "../engine/paket";
 import { adresi, resimAl, resimYap } from "../engine/resim-al";
-import { olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
+import { type Resim, yuzeyAc } from "../engine/yuzey";
 import type { KirResimleri, KirTuru } from "./kir-boya";
-import type { EvdeGerek, IcKara, Yakindan, ZeminKat, ZeminVeri } from "./zemin-boya";
+import type { IcKara, Parca, Yakindan, ZeminVeri } from "./zemin-boya";
 
 const KLASOR = "gorsel/zemin/";
 const sirali = (bas: string, ...nolar: number[]) => nolar.map((n) => `${bas}-${String(n).padStart(2, "0")}`);
@@ -83,13 +83,13 @@ function resimli(paket: string, al = paketAc(`${KLASOR}${paket}.paket`)): Al {
 }
 const hepsi = async (al: Al, adlar: string[]): Promise<Resim[]> =>
   (await Promise.all(adlar.map(al))).filter((r) => r !== undefined);
-async function katAl(al: Al): Promise<Partial<ZeminKat>> {
-  const [kara, kiyi, ton] = await Promise.all(["k-kara", "k-kiyi", "k-ton"].map(al));
-  return { kara, ton, kiyi };
-}
 /** How many pictures there are of each group of the open country. */
 const KIR: Record<KirTuru, number> = { tarla: 8, golet: 2, koru: 4, kaya: 3, cali: 4 };
-const BOS_KIR: KirResimleri = { tarla: [], golet: [], koru: [], kaya: [], cali: [] };
+/** Land on which nothing grows. */
+export const CIPLAK = {
+  kir: { tarla: [], golet: [], koru: [], kaya: [], cali: [] } satisfies KirResimleri,
+  ...{ cayir: undefined, yakin: undefined, doku: [], agac: [], dag: [], colAgac: [], karAgac: [] },
+};
 async function kirAl(al: Al): Promise<KirResimleri> {
   const turler = Object.entries(KIR).map(async ([tur, kac]) => {
     const nolar = Array.from({ length: kac }, (_, i) => i + 1);
@@ -98,19 +98,11 @@ async function kirAl(al: Al): Promise<KirResimleri> {
   return Object.fromEntries(await Promise.all(turler)) as KirResimleri;
 }
 
-/** Side of one square of `IcKara`, in pixels of the mask. */
-const IC_KARE = 16;
-function icKara(kara: Resim): IcKara {
-  const kucuk = olcekle(kara, kara.width / IC_KARE, kara.height / IC_KARE);
-  const { width: en, height: boy } = kucuk;
-  const c = yuzeyAc(en, boy, { willReadFrequently: true });
-  c.drawImage(kucuk, 0, 0);
-  const { data } = c.getImageData(0, 0, en, boy);
-  const dolu = Uint8Array.from({ length: en * boy }, (_, n) => {
-    for (let j = -1; j <= 1; j++) for (let i = -1; i <= 1; i++) if (!(data[4 * (n + j * en + i) + 3]! >= 254)) return 0;
-    return 1;
-  });
-  return { en, boy, dolu };
+async function icKara(b: Uint8Array | undefined): Promise<IcKara | undefined> {
+  const acik = b && (await gzipAc(b).catch(() => null));
+  if (!acik) return undefined;
+  const [en, boy] = new Uint16Array(acik.buffer, 0, 2) as unknown as [number, number];
+  return { en, boy, dolu: acik.subarray(4) };
 }
 
 async function bolgeAl(al: Al, sira: number): Promise<ZeminVeri["doku"]> {
@@ -129,71 +121,98 @@ async function yakindanAl(al: Al): Promise<Yakindan> {
   return { ...(cimen && { cimen }), cayir, kir, agac, dag };
 }
 
-/** What can be painted before all has arrived. */
-interface Yarisi {
-  /** The home country's bare land. */
-  sade: (v: ZeminVeri) => void;
-  /** All of the home country but its sand and snow: see `evdeGerek`. */
-  ev: (v: ZeminVeri) => void;
-  /** These, too. */
-  bolge: (v: ZeminVeri) => void;
-  /** The same for the nearest view. */
-  yakin: (v: ZeminVeri) => void;
-  /** What the first view does not need waits for these: the nearest view's pictures, and the rest of the world's. */
-  yakina: Promise<unknown>;
-  devam: Promise<unknown>;
+export interface Zemin {
+  /** The home country's bare land, and whatever else has come. */
+  veri: ZeminVeri;
+  gelen: ReadonlySet<Parca>;
+  /** Fetches a part when it is first wanted. */
+  iste: (parca: Parca) => Promise<void>;
 }
 /** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
-export async function zeminYukle(yarisi?: Yarisi): Promise<ZeminVeri | null> {
+export async function zeminAc(): Promise<Zemin | null> {
   const paket = paketAc(`${KLASOR}yuz.paket`);
   const yuz = resimli("yuz", paket);
-  const bitki = resimli("ev");
-  const [evSinif, cimen, ton, kara, kiyi, deniz] = await Promise.all([
+  const [evSinif, ic, cimen, ton] = await Promise.all([
     paket("sinif").then(evIzgarasi),
-    ...["cimen", "k-tr-ton", "k-tr-kara", "k-tr-kiyi", "deniz"].map(yuz),
-  ] as const);
+    paket("ic").then(icKara),
+    yuz("cimen"),
+    yuz("k-tr-ton"),
+  ]);
   const sinif = evSinif ?? (await sinifAl());
   if (!sinif || !cimen) return null;
-  const tr = kara && ton && kiyi ? { kara, ton, kiyi, ic: icKara(kara) } : undefined;
-  const sade = { sinif, cimen, deniz, tr, kir: BOS_KIR, doku: [], agac: [], dag: [], colAgac: [], karAgac: [] };
-  if (tr) yarisi?.sade({ ...sade, ...tr });
-  const yakindan = Promise.resolve(yarisi && Promise.race([yarisi.yakina, yarisi.devam])).then(() =>
-    yakindanAl(resimli("yakin")),
-  );
-  const ciplak = { ...sade, ...(await yakindanAl(bitki)), cimen };
-  if (tr) yarisi?.ev({ ...ciplak, ...tr });
-  const [kum, kar, colAgac, karAgac] = await Promise.all([
-    bolgeAl(bitki, 0),
-    bolgeAl(bitki, 1),
-    hepsi(bitki, [...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
-    hepsi(bitki, sirali("karcam", 1, 2)),
-  ]);
-  const evde = { ...ciplak, doku: [...kum, ...kar], colAgac, karAgac };
-  if (tr) yarisi?.bolge({ ...evde, ...tr });
+  const tr = ic && ton && { ic, ton };
+  const veri: ZeminVeri = { sinif, cimen, tr, ...CIPLAK };
 
-  if (tr) void yakindan.then((yakin) => yarisi?.yakin({ ...evde, ...tr, yakin }));
-  await yarisi?.devam;
-  const uzak = resimli("dunya");
-  const [yakin, tamSinif, dunya, tundra] = await Promise.all([
-    yakindan,
-    evSinif ? sinifAl() : sinif,
-    katAl(uzak),
-    bolgeAl(uzak, 2),
-  ]);
-  if (!tamSinif) return null;
-  sinif.set(tamSinif); // all that was handed out goes on with it
-  return dunya.kara ? { ...evde, yakin, ...dunya, kara: dunya.kara, doku: [...evde.doku, ...tundra] } : null;
+  let evPaketi: Al | undefined;
+  const ev: Al = (ad) => {
+    evPaketi ??= resimli("ev");
+    return evPaketi(ad);
+  };
+  const parcalar: Record<Parca, () => Promise<void>> = {
+    async kiyi() {
+      const [kara, kiyi, deniz] = await Promise.all(["k-tr-kara", "k-tr-kiyi", "deniz"].map(resimli("kiyi")));
+      veri.deniz = deniz;
+      veri.tr = veri.tr && kara && kiyi && { ...veri.tr, kara, kiyi };
+    },
+    async ev() {
+      Object.assign(veri, await yakindanAl(ev), { cimen });
+    },
+    async bolge() {
+      const [kum, kar, colAgac, karAgac] = await Promise.all([
+        bolgeAl(ev, 0),
+        bolgeAl(ev, 1),
+        hepsi(ev, [...sirali("palm", 1, 2, 3), ...sirali("kaktus", 1)]),
+        hepsi(ev, sirali("karcam", 1, 2)),
+      ]);
+      Object.assign(veri, { doku: [...kum, ...kar], colAgac, karAgac });
+    },
+    async yakin() {
+      veri.yakin = await yakindanAl(resimli("yakin"));
+    },
+    async dunya() {
+      const uzak = resimli("dunya");
+      const [tamSinif, tundra, kara, kiyi, ton] = await Promise.all([
+        evSinif ? sinifAl() : sinif,
+        bolgeAl(uzak, 2),
+        ...["k-kara", "k-kiyi", "k-ton"].map(uzak),
+        iste("bolge"), // its ground lies under that of the others
+      ] as const);
+      if (!tamSinif || !kara) throw new Error("ground data is missing");
+      sinif.set(tamSinif);
+      Object.assign(veri, { kara, kiyi, ton, doku: [...veri.doku, ...tundra] });
+    },
+  };
+  const gelen = new Set<Parca>();
+  const isler = new Map<Parca, Promise<void>>();
+  const iste = (parca: Parca): Promise<void> => {
+    const is = isler.get(parca) ?? parcalar[parca]().then(() => void gelen.add(parca));
+    isler.set(parca, is);
+    return is;
+  };
+  return { veri, gelen, iste };
 }
+export const PARCALAR: readonly Parca[] = ["kiyi", "ev", "bolge", "yakin", "dunya"];
+/** All of it. */
+export async function zeminYukle(): Promise<ZeminVeri | null> {
+  const zemin = await zeminAc();
+  if (!zemin) return null;
+  return Promise.all(PARCALAR.map(zemin.iste)).then(
+    () => zemin.veri,
+    () => null,
+  );
+}
+
 const yakindanTamam = (v?: Yakindan): boolean =>
   !!(v?.cimen && v.cayir) &&
   Object.entries(KIR).every(([tur, kac]) => v.kir[tur as KirTuru].length === kac) &&
   v.agac.length === 12 &&
   v.dag.length === 4;
-/** Has every picture of the home country arrived, as a view shows it? */
-export const evTamam = (v: ZeminVeri, gerek: EvdeGerek): boolean =>
-  !!(v.deniz && v.tr) &&
-  yakindanTamam(v) &&
-  (gerek === "ev" || (v.doku.length > 1 && v.colAgac.length === 4 && v.karAgac.length === 2)) &&
-  (gerek !== "yakin" || yakindanTamam(v.yakin));
-/** Has every picture arrived? */
-export const zeminTamam = (v: ZeminVeri): boolean => evTamam(v, "yakin") && !!(v.ton && v.kiyi) && v.doku.length === 3;
+/** Has every picture of a part arrived? */
+const TAMAM: Record<Parca, (v: ZeminVeri) => boolean> = {
+  kiyi: (v) => !!(v.deniz && v.tr?.kara),
+  ev: yakindanTamam,
+  bolge: (v) => v.doku.length > 1 && v.colAgac.length === 4 && v.karAgac.length === 2,
+  yakin: (v) => yakindanTamam(v.yakin),
+  dunya: (v) => !!(v.ton && v.kiyi) && v.doku.length === 3,
+};
+export const zeminTamam = (v: ZeminVeri, parcalar: readonly Parca[]): boolean => parcalar.every((p) => TAMAM[p](v));
