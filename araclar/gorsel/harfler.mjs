@@ -4,6 +4,7 @@ import { readFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import subsetFont from "subset-font";
+import { carpiYaziTipi } from "./yazi-tipi.mjs";
 
 const DOSYALAR = join(dirname(fileURLToPath(import.meta.resolve("@fontsource-variable/baloo-2/package.json"))), "files");
 const ASCII = String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i));
@@ -15,5 +16,5 @@ export async function harfDosyalari() {
     const asil = readFileSync(join(DOSYALAR, `baloo-2-${ad}-wght-normal.woff2`));
     return [`baloo-${ad}`, await subsetFont(asil, harfler, { targetFormat: "woff2" })];
   });
-  return Object.fromEntries(await Promise.all(dosyalar));
+  return { ...Object.fromEntries(await Promise.all(dosyalar)), carpi: await subsetFont(carpiYaziTipi(), "✕", { targetFormat: "woff2" }) };
 }

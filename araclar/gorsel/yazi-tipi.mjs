@@ -89,20 +89,37 @@ function resimTablolari(resimler) {
   };
 }
 
-/** A typeface whose glyphs are pictures: characters in their order, and a PNG for each. */
-function ttf(harfler, resimler) {
+/** The outline of ✕: two bars that cross. Corners clockwise, in units. */
+const CARPI = (() => {
+  const [x0, y0, x1, y1, kose] = [257, 143, 1458, 1344, 140];
+  const [x, y] = [(x0 + x1) / 2, (y0 + y1) / 2].map(Math.round);
+  return [[x0 + kose, y0], [x0, y0 + kose], [x - kose, y], [x0, y1 - kose], [x0 + kose, y1], [x, y + kose], [x1 - kose, y1], [x1, y1 - kose], [x + kose, y], [x1, y0 + kose], [x1 - kose, y0], [x, y - kose]];
+})();
+/**
+ * ✕ closes everything in the game, in letters of many sizes, and no typeface of ours has it: for each size a browser would
+ * search those of the device.
+ */
+export function carpiYaziTipi() {
+  const farklar = (i) => CARPI.map((k, j) => k[i] - (CARPI[j - 1]?.[i] ?? 0));
+  const kutu = [0, 1].flatMap((i) => Math.min(...CARPI.map((k) => k[i]))).concat([0, 1].map((i) => Math.max(...CARPI.map((k) => k[i]))));
+  const glyf = yaz([2, 1, ...kutu, CARPI.length - 1, 0], [1, ...CARPI.map(() => 1)], [2, ...farklar(0), ...farklar(1)]);
+  return ttf(["✕"], { glyf, loca: yaz([2, 0, 0, 0, glyf.length / 2]) }, 1716);
+}
+
+/** A typeface of these characters in their order. Its glyphs come as tables, each of the same width. */
+function ttf(harfler, sekiller, genis = emde(GENIS)) {
   const n = harfler.length + 2; // before them: the missing glyph, and nothing for the sign that asks for an emoji's colours
   const [ust, alt] = [emde(UST), emde(UST - BOY)];
   const gruplar = [...harfler.map((c, i) => [c.codePointAt(), i + 2]), [0xfe0f, 1]].sort(([a], [b]) => a - b);
   const ad = Buffer.from("Simge", "utf16le").swap16();
   const tablolar = {
-    ...resimTablolari(resimler),
-    "OS/2": yaz([2, 4, emde(GENIS), 400, 5, 0, ...Array(10).fill(0), 0], [1, ...Array(10).fill(0)], [4, 0, 0, 0, 0, 0], [2, 64, 0x2190, 0xffff, ust, alt, 0, ust, -alt], [4, 0, 0], [2, 0, 0, 0, 0, 0]),
+    ...sekiller,
+    "OS/2": yaz([2, 4, genis, 400, 5, 0, ...Array(10).fill(0), 0], [1, ...Array(10).fill(0)], [4, 0, 0, 0, 0, 0], [2, 64, 0x2190, 0xffff, ust, alt, 0, ust, -alt], [4, 0, 0], [2, 0, 0, 0, 0, 0]),
     cmap: yaz([2, 0, 1, 3, 10], [4, 12], [2, 12, 0], [4, 16 + 12 * gruplar.length, 0, gruplar.length, ...gruplar.flatMap(([c, g]) => [c, c, g])]),
-    head: yaz([4, 0x10000, 0x10000, 0, 0x5f0f3cf5], [2, 11, BIRIM], [4, 0, 0, 0, 0], [2, 0, alt, emde(GENIS), ust, 0, 8, 2, 0, 0]),
-    hhea: yaz([4, 0x10000], [2, ust, alt, 0, emde(GENIS), ...Array(11).fill(0), n]),
-    hmtx: yaz([2, emde(GENIS), 0, 0, 0], ...harfler.map(() => [2, emde(GENIS), 0])),
-    maxp: yaz([4, 0x10000], [2, n, 0, 0, 0, 0, 2, ...Array(8).fill(0)]),
+    head: yaz([4, 0x10000, 0x10000, 0, 0x5f0f3cf5], [2, 11, BIRIM], [4, 0, 0, 0, 0], [2, 0, alt, genis, ust, 0, 8, 2, 0, 0]),
+    hhea: yaz([4, 0x10000], [2, ust, alt, 0, genis, ...Array(11).fill(0), n]),
+    hmtx: yaz([2, genis, 0, 0, 0], ...harfler.map(() => [2, genis, 0])),
+    maxp: yaz([4, 0x10000], [2, n, CARPI.length, 1, 0, 0, 2, ...Array(8).fill(0)]),
     name: Buffer.concat([yaz([2, 0, 4, 54], ...[1, 2, 4, 6].map((k) => [2, 3, 1, 0x409, k, ad.length, 0])), ad]),
     post: yaz([4, 0x30000, 0, 0, 0, 0, 0, 0, 0]),
   };
@@ -133,7 +150,7 @@ export async function yaziTipleri(harfler) {
   const resim = async (c) => (await icon(BOY, BIZIM[c] ?? [[c, 50, 50, 100]])).png({ palette: true, quality: 70, effort: 4 }).toBuffer();
   const sirali = [...new Set([...GORUNUMDE, ...harfler])];
   const dilimler = Array.from({ length: Math.ceil(sirali.length / DOSYADA) }, (_, i) => sirali.slice(DOSYADA * i, DOSYADA * (i + 1)));
-  const dosyalar = dilimler.map(async (dilim, i) => [`simge-${i + 1}.ttf`, ttf(dilim, await Promise.all(dilim.map(resim)))]);
+  const dosyalar = dilimler.map(async (dilim, i) => [`simge-${i + 1}.ttf`, ttf(dilim, resimTablolari(await Promise.all(dilim.map(resim))))]);
   const stil = dilimler.map((dilim, i) => {
     const kodlar = dilim.map((c) => `U+${c.codePointAt().toString(16)}`);
     return `@font-face{font-family:Simge;src:url(simge-${i + 1}.ttf) format("truetype") tech(color-cbdt);font-display:swap;unicode-range:${[...kodlar, ...(i ? [] : ["U+fe0f"])]}}`;
