@@ -20,7 +20,7 @@ export function panelYaz(icerik: Isaret, yeniIsler: Isler = {}): void {
   isler = yeniIsler;
   p.classList.remove("osgizli");
   p.innerHTML = String(icerik);
-  if (document.querySelector("#bvbilgi.acik")) bilgiYerlestir(); // a message that stands there leaves the buttons free
+  bilgiYerlestir(); // a message that stands there leaves the buttons free
 }
 export function panelBosalt(): void {
   isler = {};

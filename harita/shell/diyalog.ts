@@ -17,7 +17,7 @@ function bvBilgi(metin: unknown): void {
   b.role = "status";
   b.textContent = yazi;
   if (b !== document.body.lastElementChild) document.body.append(b); // above a dialog of the same layer
-  bilgiYerlestir();
+  bilgiYerlestir(b);
   b.offsetWidth; // lets the first message fade in as well
   b.classList.add("acik");
   clearTimeout(bilgiZamani);

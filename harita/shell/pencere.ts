@@ -62,8 +62,7 @@ const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].filte
  * A message over a window covers its title, the one thing there that nobody needs now. Tabs stay free, and what a question
  * asks: over them it stands above the window, or on the hero's name where the window is as high as the screen.
  */
-export function bilgiYerlestir(): void {
-  const b = document.getElementById("bvbilgi");
+export function bilgiYerlestir(b = document.querySelector<HTMLElement>("#bvbilgi.acik")): void {
   if (!b) return;
   const kap = ustPencere()?.kap;
   const pbas = kap?.querySelector(".pbas");
@@ -135,8 +134,8 @@ export function pencereAc(
         <div class="pgov">${yan && h`<div class="pyan">${yan}</div>`}<div class="pic">${ic}</div></div>${alt && h`<footer class="palt">${alt}</footer>`}`,
       );
       kutu.querySelector("h2,p")!.id = `${id}-ad`;
-      sekmeleriGoster(kutu);
       cizince?.(p);
+      sekmeleriGoster(kutu); // measures: by now all stands there
     },
     kapat() {
       if (acikPencereler.get(id) !== p) return;
@@ -151,11 +150,11 @@ export function pencereAc(
     },
   };
   /** The size that the first contents ask for is kept until the screen changes. */
+  const istenenBoy = (): string => (tam ? "" : `${Math.ceil(Number.parseFloat(getComputedStyle(kutu).height))}px`);
   function olc(): void {
     sekmeleriGoster(kutu);
-    if (tam) return;
     kutu.style.height = "";
-    kutu.style.height = `${Math.ceil(Number.parseFloat(getComputedStyle(kutu).height))}px`;
+    kutu.style.height = istenenBoy();
   }
 
   const acildi = performance.now();
@@ -201,11 +200,13 @@ export function pencereAc(
   acikPencereler.set(id, p);
   document.body.append(kap);
   p.ciz();
-  usteAl(kap); // asks for styles: once the contents stand, that is one pass over the page and not two
-  olc();
+  // Once the contents stand, all questions about styles and sizes take one pass over the page, as long as none follows a change.
+  const boy = istenenBoy();
+  usteAl(kap);
+  (kutu.querySelector<HTMLElement>("[autofocus]") ?? kutu).focus({ preventScroll: true });
+  kutu.style.height = boy;
   bilgiYerlestir();
   addEventListener("resize", olc);
-  (kutu.querySelector<HTMLElement>("[autofocus]") ?? kutu).focus({ preventScroll: true });
   zaman = window.setInterval(() => {
     if (!p.acik())
       p.kapat(); // somebody took it off the page

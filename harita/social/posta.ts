@@ -247,9 +247,8 @@ const EYLEMLER: Record<string, Eylem> = {
   },
 };
 
-/** Draws the tab; what the management has answered comes from the server. */
-function goster(p: Pencere): void {
-  p.ciz();
+/** What the management has answered comes from the server. */
+function yanitlariGetir(p: Pencere): void {
   if (sekme === "brenvald") void yazismaGetir().then((var_) => var_ && sekme === "brenvald" && p.ciz());
 }
 
@@ -259,7 +258,8 @@ export function bvPosta(gorunum?: string): void {
   if (!BV) return;
   const pen = acikKutu();
   if (gorunum === "ayni") {
-    if (pen) goster(pen);
+    pen?.ciz();
+    if (pen) yanitlariGetir(pen);
     return;
   }
   const istenen = (["mesaj", "rapor", "brenvald"] as const).find((s) => s === gorunum);
@@ -271,12 +271,14 @@ export function bvPosta(gorunum?: string): void {
     sekme = s;
     raporSekme = r ?? raporSekme;
   }
-  if (pen) goster(pen);
+  if (pen) pen.ciz();
   else {
     gosterilen.clear();
-    kutu = pencereAc("bvposta", icerik, EYLEMLER, { tam: true, cizince: () => setTimeout(okundu) });
-    goster(kutu);
+    // What stands behind the window tells of new mail, too, and is drawn again: the window itself comes first.
+    const cizince = () => requestAnimationFrame(() => setTimeout(okundu));
+    kutu = pencereAc("bvposta", icerik, EYLEMLER, { tam: true, cizince });
   }
+  yanitlariGetir(pen ?? kutu!);
 }
 
 declare global {
