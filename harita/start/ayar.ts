@@ -89,7 +89,7 @@ export function bvAyar(kap?: HTMLElement): void {
     liste = satirlar();
     const numarali = liste.map((s, i) => [s, i] as const);
     return {
-      kaleAd: BV?.yukle().kaleAd ?? "",
+      kaleAd: BV?.yukleOku().kaleAd ?? "",
       eposta: BV?.hesapEposta() ?? "",
       no: BV?.benimNo() ?? 0,
       dil: window.BV_DIL?.ad ?? "Türkçe",

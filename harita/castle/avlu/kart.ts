@@ -157,7 +157,6 @@ function binalariCiz(d: Durum): void {
     rozet(el, insaat ? `🔨 ${saatYaz(insaatKalan(d, kod))}` : "");
     egitHalka(el, kod, egitim);
     el.classList.toggle("uretiyor", !!(insaat || egitim));
-    el.classList.toggle("secili", secim?.tur === "bina" && secim.i === i);
   });
 }
 
@@ -180,7 +179,6 @@ function ekleriCiz(d: Durum): void {
     plaka(el, ekSv(d, kod));
     yaz(el.querySelector(".bad"), ekEtiket(d, kod));
     el.setAttribute("aria-label", EK_BILGI[kod][0]);
-    el.classList.toggle("secili", secim?.tur === "ek" && secim.kod === kod);
   }
 }
 
@@ -197,7 +195,6 @@ function minikaleCiz(d: Durum): void {
   yaz(etiket, metin);
   etiket.hidden = !metin;
   etiket.classList.toggle("olur", olur);
-  el.classList.toggle("secili", secim?.tur === "kale");
 }
 
 // --- The card --------------------------------------------------------------------------------------------------------
@@ -403,9 +400,11 @@ function ciz(): void {
 }
 
 const panelKapat = () => pencereBul(KIMLIK)?.kapat();
-function sec(yeni: NonNullable<Secim>): void {
+/** Opens the card of what was tapped, which stands out in the courtyard meanwhile. */
+function sec(el: HTMLElement, yeni: NonNullable<Secim>): void {
   panelKapat(); // its end forgets what was chosen
   secim = yeni;
+  el.classList.add("secili");
   pencereAc(
     KIMLIK,
     () => kartIcerik(yeni),
@@ -414,11 +413,10 @@ function sec(yeni: NonNullable<Secim>): void {
       sinif: "ypen",
       kapaninca() {
         secim = null;
-        goster();
+        el.classList.remove("secili");
       },
     },
   );
-  goster();
 }
 
 function d1(): void {
@@ -468,12 +466,12 @@ function dokun(o: MouseEvent): void {
   const t = o.target as Element;
   const el = t.closest<HTMLElement>(".b, .bx, .cfb, #minikale, #yoldas, #bvsurdg, #tuzaklar [role=button]");
   if (!el) return;
-  if (el.matches(".b")) sec({ tur: "bina", i: Number(el.dataset.i) });
-  else if (el.matches(".bx")) sec({ tur: "ek", kod: el.dataset.k as EkBina });
-  else if (el.id === "minikale") sec({ tur: "kale" });
+  if (el.matches(".b")) sec(el, { tur: "bina", i: Number(el.dataset.i) });
+  else if (el.matches(".bx")) sec(el, { tur: "ek", kod: el.dataset.k as EkBina });
+  else if (el.id === "minikale") sec(el, { tur: "kale" });
   else if (el.matches(".cfb")) ciftlikAc(Number(el.dataset.i));
   else if (el.id === "bvsurdg") window.bvSur?.();
-  else if (el.id === "yoldas" && !window.bvDost) sec({ tur: "dost" });
+  else if (el.id === "yoldas" && !window.bvDost) sec(el, { tur: "dost" });
   else if (el.id === "yoldas") window.bvDost?.();
   else window.bvKomutan?.();
 }
