@@ -140,7 +140,7 @@ function ttf(harfler, sekiller, genis = emde(GENIS)) {
 }
 
 /** These stand on castle and map themselves, however few files name them. */
-const GORUNUMDE = [..."🎖👑🤝💬🐲🔍"];
+const GORUNUMDE = [..."🎖👑🤝💬🐲🔍📤"];
 const DOSYADA = 25;
 /**
  * The typeface in several files, and the style sheet that tells which signs each one has: a browser fetches those that the

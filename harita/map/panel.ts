@@ -42,7 +42,7 @@ export interface Kart {
   /** A picture of one's own markup. */
   kare?: Isaret;
   baslik: string | Isaret;
-  /** As players read it; a tap copies it. */
+  /** As players read it; a tap copies it, and the button beside it shares it. */
   koor?: string;
   govde?: Isaret;
   dugme?: Isaret;
@@ -54,7 +54,7 @@ export function ykKart({ resim, ikon, kare, baslik, koor, govde, dugme, sinif }:
   const src = resim || (ikon && ikonYolu(ikon));
   return h`<section class="ykart ${sinif}"><button class="yk-x" id="kapat" aria-label="Kapat">✕</button>
     <header class="yk-bas">${kare ?? (src && h`<img src="${src}" alt="" />`)}<b>${baslik}</b>
-    ${koor && h`<button class="yk-koor" id="paylas">${koor}</button>`}</header>
+    ${koor && h`<button class="yk-koor" id="paylas">${koor}</button><button class="bvpay" title="Paylaş">📤</button>`}</header>
     <div class="yk-govde">${govde}</div>${dugme && h`<footer class="yk-dug">${dugme}</footer>`}</section>`;
 }
 /** One figure of a card: icon, label, value. Several stand in one row (`ykSat`). */

@@ -126,14 +126,9 @@ function paylas(metin: string): void {
     { dar: true },
   );
 }
-/** Every panel with a coordinate gets a button that shares it. */
+/** The button beside a card's coordinate shares it. */
 function paylasKur(): void {
   const panel = bul("panel");
-  new MutationObserver(() => {
-    const d = panel.querySelector("#paylas");
-    if (!d || d.nextElementSibling?.matches(".bvpay")) return;
-    d.insertAdjacentHTML("afterend", '<button class="bvpay" title="Paylaş">📤</button>');
-  }).observe(panel, { childList: true, subtree: true });
   panel.addEventListener(
     "click",
     (o) => {
