@@ -141,14 +141,16 @@ function ttf(harfler, sekiller, genis = emde(GENIS)) {
 
 /** These stand on castle and map themselves, however few files name them. */
 const GORUNUMDE = [..."🎖👑🤝💬🐲🔍📤"];
-const DOSYADA = 25;
+/** And these in the windows that players open most. */
+const PENCEREDE = [..."💝📢✏🏦⭐🚪🔒⚖"];
+const DOSYADA = 33;
 /**
  * The typeface in several files, and the style sheet that tells which signs each one has: a browser fetches those that the
  * page shows, which is the first one in most cases.
  */
 export async function yaziTipleri(harfler) {
   const resim = async (c) => (await icon(BOY, BIZIM[c] ?? [[c, 50, 50, 100]])).png({ palette: true, quality: 70, effort: 4 }).toBuffer();
-  const sirali = [...new Set([...GORUNUMDE, ...harfler])];
+  const sirali = [...new Set([...GORUNUMDE, ...PENCEREDE, ...harfler])];
   const dilimler = Array.from({ length: Math.ceil(sirali.length / DOSYADA) }, (_, i) => sirali.slice(DOSYADA * i, DOSYADA * (i + 1)));
   const dosyalar = dilimler.map(async (dilim, i) => [`simge-${i + 1}.ttf`, ttf(dilim, resimTablolari(await Promise.all(dilim.map(resim))))]);
   const stil = dilimler.map((dilim, i) => {
