@@ -244,7 +244,8 @@ function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
   if (!BOYACI.hazir) for (const yer of plan.isler.slice(0, plan.on)) kasadanIste(yer, gorus);
   if (BOYACI.kim === "isci" && !yerlesti()) {
     const kamlar = plan.isler.slice(0, plan.on).map((yer) => karoGorusu(yer, gorus).kam);
-    bakisiVer({ kamlar, boy: KARO_T, dpr: gorus.dpr, mod: gorus.mod });
+    // Until the own castle has its place, the view shows any land.
+    if (M.benim?.kopya) bakisiVer({ kamlar, boy: KARO_T, dpr: gorus.dpr, mod: gorus.mod });
   } else if (BOYACI.kim === "isci") isciyiDoyur();
   else if (BOYACI.kim === "sayfa") {
     sayfadaBoyat(sayfaKaro);
