@@ -69,7 +69,7 @@ async function resim(ad, kat, eski) {
   if (eski && kat === 1) return dosya;
   const { width } = await sharp(dosya).metadata();
   const im = sharp(dosya).resize(Math.round(width * kat));
-  return (eski ? im.webp({ quality: 80, effort: 5 }) : im.avif({ quality: 42, effort: 4 })).toBuffer();
+  return (eski ? im.webp({ quality: 80, effort: 5 }) : im.avif({ quality: 37, effort: 4, tune: "ssim" })).toBuffer();
 }
 /** One line that lists names and lengths, then the files one after another. */
 async function paket(icinde, eski) {
