@@ -10,6 +10,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { koor, koorDunya } from "../dunya/koordinat";
 import { icinde } from "../dunya/uzam";
 import { M } from "../engine/ortak";
+import { parcaIste } from "../zemin/karo-boyaci";
 import { YZ } from "../zemin/zemin-veri";
 import { dunyaVerisi } from "./bakilan";
 import { kaleKoy, kaleTasi, yerUygun } from "./kale-koy";
@@ -74,6 +75,7 @@ function bosNokta(yerler: readonly Yer[], uzak: ArrayLike<number>, uygun: (p: No
 async function yeniYer(): Promise<void> {
   const basi = Date.now();
   void BV.sunucuyaYaz(true); // a server that finds places itself says so in its reply
+  parcaIste("yakin"); // from so near the player sees his castle first
   while ((window.BV_GERCEK === undefined || !YZ.sinif) && Date.now() - basi < BEKLE_MS) await uyu(400);
   if (depo.oku("brenvald_konum")) return; // meanwhile the server has found one
   const p = bosNokta(M.ILCE, dunyaVerisi()?.uzakXY ?? [], (nokta) => !yerUygun(nokta));

@@ -7,7 +7,7 @@ import type { Resim } from "../engine/yuzey";
 import { karoYuzeyi } from "./karo-bellek";
 import type { Bakis, IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
 import betik from "./karo-isci?worker&url";
-import type { ZeminVeri } from "./zemin-boya";
+import type { Parca, ZeminVeri } from "./zemin-boya";
 
 /** `solarak`: in place of its bare land. */
 type Geldi = (is: KaroIsi, resim: Resim, solarak?: boolean) => void;
@@ -123,6 +123,10 @@ export function isciyeVer(is: KaroIsi): void {
 /** The pictures of a view are on their way before its tiles are asked for. */
 export function bakisiVer(bakis: Bakis): void {
   isci?.postMessage({ t: "bakis", ...bakis } satisfies IsciIstek);
+}
+/** Some pictures are certain to be needed, though nobody knows yet where. */
+export function parcaIste(parca: Parca): void {
+  isci?.postMessage({ t: "parca", parca } satisfies IsciIstek);
 }
 let kabaIstendi = false;
 /** The small world takes as long as many tiles: it is painted behind those that the player waits for. */

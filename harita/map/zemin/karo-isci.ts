@@ -6,7 +6,7 @@ import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
-import { gerekenler, kabaBoya, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { gerekenler, kabaBoya, type Parca, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
 import { CIPLAK, PARCALAR, type Zemin, zeminAc, zeminTamam } from "./zemin-yukle";
 
 /** Everything that one tile's picture depends on. */
@@ -31,7 +31,8 @@ export interface KaroIsi {
 export interface Bakis extends Pick<KaroIsi, "boy" | "dpr" | "mod"> {
   kamlar: Kamera[];
 }
-export type IsciIstek = ({ t: "karo" } & KaroIsi) | ({ t: "bakis" } & Bakis) | { t: "kaba" };
+export type IsciIstek =
+  ({ t: "karo" } & KaroIsi) | ({ t: "bakis" } & Bakis) | { t: "parca"; parca: Parca } | { t: "kaba" };
 export type IsciYanit =
   | { t: "hazir" }
   | { t: "kaba"; kaba: ImageBitmap }
@@ -144,6 +145,7 @@ addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
       devamEt();
       kaba(await butun);
     } else if (data.t === "bakis") await bak(data);
+    else if (data.t === "parca") await (await acilan).iste(data.parca);
     else await karo(data);
   } catch (e) {
     bozuldu(e);
