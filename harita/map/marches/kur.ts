@@ -165,6 +165,7 @@ export async function seferBasla(): Promise<void> {
     const adim = () => void is();
     setInterval(gizliyken ? adim : gizliyseBekle(adim), her);
   }
+  void digerYolYukle();
   void tplYukle();
   document.addEventListener("visibilitychange", () => {
     if (!document.hidden) void digerYolYukle(true);
