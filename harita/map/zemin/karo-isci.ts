@@ -136,7 +136,10 @@ const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stac
 
 /** Begins without being told: the first message comes only when the page has a moment. */
 const acilan = basla();
-const sade = acilan.then(() => new Promise((tamam) => setTimeout(tamam, SADE_MS)));
+const sade = acilan.then(
+  () => new Promise((tamam) => setTimeout(tamam, SADE_MS)),
+  () => {}, // `butun` tells it
+);
 const butun = hepsi();
 butun.catch(bozuldu);
 addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
