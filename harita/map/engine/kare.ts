@@ -60,6 +60,8 @@ export function kareIste(): void {
   yavasBoz();
   canlandir(0);
 }
+/** As often as armies take their steps: who lives moves together. */
+export const CANLI_MS = 88;
 /** What the drawers of this frame wish, as long as it is being painted. */
 let dilek: number | undefined;
 /** The next picture of what moves by itself, after so long. Drawers say it while they paint; the earliest wish counts. */

@@ -6,7 +6,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { GORUNME } from "../dunya/koordinat";
 import { pencere } from "../engine/cozunurluk";
 import { damgala, yaziBas } from "../engine/damga";
-import { canlandir } from "../engine/kare";
+import { CANLI_MS, canlandir } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
@@ -190,15 +190,13 @@ function ekranda({ p: [x, y], y: ordu }: Isaret, { gorus, x0, y0, x1, y1, d }: S
   );
 }
 
-/** As long as a step of their feet. */
-const FIGUR_MS = 88;
 /** Pixels that a column may walk between two frames. */
 const ADIM_PX = 1.5;
 /** Fast columns and fights need more frames than others. */
 function kareMs({ gorus, d }: Sahne, { y }: Isaret): number {
   if (y.kusatma) return y.diger ? 60 : 33;
   const hiz = (y.r.km * gorus.kam.z) / (y.r.saniye * d);
-  return Math.max(16, Math.min(FIGUR_MS, (1000 * ADIM_PX) / hiz));
+  return Math.max(16, Math.min(CANLI_MS, (1000 * ADIM_PX) / hiz));
 }
 
 /** Whose siege it is, above the castle. */
@@ -261,7 +259,7 @@ export const yuruyusRessami: Ressam = {
     // From the top of the screen down: who stands nearer covers who stands behind.
     for (const i of hepsi.sort((a, b) => a.p[1] - b.p[1])) if (!figurlu.has(i) || !KOLON.ciz?.(s, i.y)) diskCiz(s, i);
     for (const i of figurlu) if (i.ad && i.y.kusatma) kusatanYaz(s, i);
-    const ara = Math.min(...[...figurlu].map((i) => kareMs(s, i)), hepsi.some((i) => i.y.kusatma) ? FIGUR_MS : 300);
+    const ara = Math.min(...[...figurlu].map((i) => kareMs(s, i)), hepsi.some((i) => i.y.kusatma) ? CANLI_MS : 300);
     canlandir(dunya ? 1500 : ara);
   },
 };

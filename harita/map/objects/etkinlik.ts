@@ -12,7 +12,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { damgala } from "../engine/damga";
 import { kareBas } from "../engine/film";
-import { canlandir, kareIste } from "../engine/kare";
+import { CANLI_MS, canlandir, kareIste } from "../engine/kare";
 import { etkBoy } from "../engine/nesne-boy";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -43,8 +43,6 @@ interface Etkinlik extends HaritaEtkinligi {
 }
 let ETKINLIK: Etkinlik[] = [];
 let geldi = false;
-/** As often as it takes a step. */
-const ADIM_MS = 88;
 const EN_COK_SN = 330;
 /** The greatest creatures: an event without a picture looks like them, and its end is seen from as far. */
 const DEV_SV = 30;
@@ -115,7 +113,7 @@ function etkCiz(s: Sahne, e: Etkinlik): void {
   const kare = ad ? etkinlikKaresi(ad, no, 1.5 * boy) : yaratikKaresi(DEV_SV, no, 1.5 * boy);
   if (kare) {
     kareBas(g, kare, 1.5 * boy, [x, y + 0.15 * boy]);
-    canlandir(ADIM_MS);
+    canlandir(CANLI_MS);
   } else {
     g.fillStyle = "#7a1a14";
     g.strokeStyle = "#ffd166";

@@ -5,7 +5,7 @@ import { sayi } from "../../core/yardimci";
 import type { Yer } from "../dunya/kayitlar";
 import { GORUNME } from "../dunya/koordinat";
 import { damgala } from "../engine/damga";
-import { canlandir, kareIste } from "../engine/kare";
+import { CANLI_MS, canlandir, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import type { Firca } from "../engine/yuzey";
@@ -15,8 +15,6 @@ import { ikKalkanAcik, ikKorunan } from "../yerler/ittifak-harita";
 import { kaleCizimi, kaleDuzeni } from "../yerler/kale-duzen";
 
 const TABAN = 0.46;
-/** As often as armies take their steps: who lives moves together. */
-const KARE_MS = 88;
 let kalkanBitis = 0;
 let yeniKor = false;
 
@@ -193,7 +191,7 @@ export const kubbeRessami: Ressam = {
         else if (ikKorunan(yer)) kubbeler.push([yer, true]);
       }
     for (const [yer, altin] of kubbeler) kubbeCiz(s, yer.o, altin);
-    if (kubbeler.length) canlandir(KARE_MS);
+    if (kubbeler.length) canlandir(CANLI_MS);
   },
 };
 

@@ -10,7 +10,7 @@ import { butunu, gorunen } from "../dunya/uzam";
 import { pencere } from "../engine/cozunurluk";
 import { yaziBas } from "../engine/damga";
 import { kareBas } from "../engine/film";
-import { canlandir } from "../engine/kare";
+import { CANLI_MS, canlandir } from "../engine/kare";
 import { yaratikBoy } from "../engine/nesne-boy";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
@@ -59,7 +59,6 @@ function golge(g: CanvasRenderingContext2D, x: number, y: number, s: number, d: 
 
 /** All of them take their steps together, so that the map is painted no more often than that. */
 const ADIM_MS = 168;
-const EN_ERKEN_MS = 88;
 /** Its picture is 1.6 times as high. */
 const govdeBoyu = (g: Gorus, sv: number): number => (yaratikBoy(g, sv) * 0.95) / 1.52;
 const EN_BUYUK = 30;
@@ -112,7 +111,7 @@ export const yaratikRessami: Ressam = {
     for (const y of gorunen(M.YARATIK, s, ...kapladigi(s, govdeBoyu(s.gorus, EN_BUYUK))))
       canli = yaratikCiz(s, y) || canli;
     // Never sooner than others who live wish it: steps between theirs would only add paintings.
-    if (canli) canlandir(Math.max(EN_ERKEN_MS, ADIM_MS - (s.simdi % ADIM_MS)));
+    if (canli) canlandir(Math.max(CANLI_MS, ADIM_MS - (s.simdi % ADIM_MS)));
   },
 };
 

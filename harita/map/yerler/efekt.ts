@@ -1,7 +1,7 @@
 // Fire, smoke and the cloud of a battle over the map.
 
 import type { Nokta } from "../dunya/koordinat";
-import { canlandir, kareIste } from "../engine/kare";
+import { CANLI_MS, canlandir, kareIste } from "../engine/kare";
 import { M, type Yanan } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
 import { gorunur, type Ressam } from "../engine/ressam";
@@ -10,8 +10,6 @@ import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 
 const EFEKT_KARE = 16;
 const EFEKT_MS = 83;
-/** As often as armies take their steps: who lives moves together. */
-const KARE_MS = 88;
 type Efekt = "ates" | "savas";
 const seritler = new Map<Efekt, Resim | undefined>();
 function seritAl(ad: Efekt): Resim | undefined {
@@ -140,6 +138,6 @@ export const yanginRessami: Ressam = {
         alevler(g, kale?.ciz ?? { x: px - boy / 2, w: boy, h: boy, alt: py + 0.38 * boy }, y.o);
       else dumanCiz(g, px, py - 0.35 * boy, boy, simdi + 997 * Math.abs(y.o[0]));
     }
-    if (yaniyor) canlandir(KARE_MS);
+    if (yaniyor) canlandir(CANLI_MS);
   },
 };

@@ -6,8 +6,8 @@ import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";
 import type { Sinir } from "./sinir-boya";
-import { gerekenler, kabaBoya, type Parca, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
-import { CIPLAK, PARCALAR, type Zemin, zeminAc, zeminTamam } from "./zemin-yukle";
+import { gerekenler, kabaBoya, PARCALAR, type Parca, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { CIPLAK, type Zemin, zeminAc, zeminTamam } from "./zemin-yukle";
 
 /** Everything that one tile's picture depends on. */
 export interface KaroIsi {

@@ -30,7 +30,8 @@ export interface Yakindan {
   kir: KirResimleri;
 }
 /** The parts in which all this comes, behind the home country's bare land. */
-export type Parca = "kiyi" | "ev" | "bolge" | "yakin" | "dunya";
+export const PARCALAR = ["kiyi", "ev", "bolge", "yakin", "dunya"] as const;
+export type Parca = (typeof PARCALAR)[number];
 /** Grows while the parts come in. */
 export interface ZeminVeri extends ZeminKat, Yakindan {
   sinif: SinifIzgara;
@@ -137,9 +138,9 @@ function evdeMi(gorus: Gorus): boolean {
 const kiyida = (gorus: Gorus, { tr }: ZeminVeri, siniflar: Set<number> | null): boolean =>
   !siniflar || siniflar.has(DENIZ) || !tr || !karada(gorus, tr.ic);
 /** Which parts a view needs: all of them where it shows more than the home country. */
-export function gerekenler(gorus: Gorus, veri: ZeminVeri): Parca[] {
+export function gerekenler(gorus: Gorus, veri: ZeminVeri): readonly Parca[] {
   const siniflar = veri.tr && evdeMi(gorus) ? gorunenSiniflar(gorus, veri.sinif) : null;
-  if (!siniflar || siniflar.has(TUNDRA)) return ["kiyi", "ev", "bolge", "yakin", "dunya"];
+  if (!siniflar || siniflar.has(TUNDRA)) return PARCALAR;
   const gerek: Parca[] = [yakindanMi(gorus) ? "yakin" : "ev"];
   if (siniflar.has(COL) || siniflar.has(KAR)) gerek.push("bolge");
   if (kiyida(gorus, veri, siniflar)) gerek.push("kiyi");

@@ -6,7 +6,7 @@ import { paketAc } from "../engine/paket";
 import { adresi, resimAl, resimYap } from "../engine/resim-al";
 import { type Resim, yuzeyAc } from "../engine/yuzey";
 import type { KirResimleri, KirTuru } from "./kir-boya";
-import type { IcKara, Parca, Yakindan, ZeminVeri } from "./zemin-boya";
+import { type IcKara, PARCALAR, type Parca, type Yakindan, type ZeminVeri } from "./zemin-boya";
 
 const KLASOR = "gorsel/zemin/";
 const sirali = (bas: string, ...nolar: number[]) => nolar.map((n) => `${bas}-${String(n).padStart(2, "0")}`);
@@ -191,7 +191,6 @@ export async function zeminAc(): Promise<Zemin | null> {
   };
   return { veri, gelen, iste };
 }
-export const PARCALAR: readonly Parca[] = ["kiyi", "ev", "bolge", "yakin", "dunya"];
 /** All of it. */
 export async function zeminYukle(): Promise<ZeminVeri | null> {
   const zemin = await zeminAc();
