@@ -20,7 +20,7 @@ const duran = (o: Duran["o"], en: number, boy: number, alt: number): Duran => ({
 });
 
 const yakin: readonly DuranVeren[] = [
-  function* kaleler(gorus, pay) {
+  function* kaleler(gorus, _, pay) {
     const n = kaleEkranBoy(gorus);
     const yakin = gorus.kutu(-pay, -pay, gorus.W + pay, gorus.H + pay);
     for (const { yer } of kaleDuzeni(gorus)) {

@@ -12,8 +12,8 @@ export interface Duran {
   alt: number;
   kale?: true;
 }
-/** `pay`: how far outside of the view things still matter, in pixels. */
-export type DuranVeren = (gorus: Gorus, pay: number) => Iterable<Duran>;
+/** `pay`, `kalePay`: how far outside of the view things still matter, and castles, in pixels. */
+export type DuranVeren = (gorus: Gorus, pay: number, kalePay: number) => Iterable<Duran>;
 /** What stands on the map where castles are drawn as such, and in the wide views before the whole world. */
 export interface Duranlar {
   yakin: readonly DuranVeren[];
@@ -26,14 +26,14 @@ export function boslukKur(d: Duranlar): void {
 /** From farther off castles are nothing but dots. */
 const UZAK_ZD = 3;
 
-/** `agacBoy`: height of a tree in this view, in pixels. */
-export function agacEngelleri(gorus: Gorus, agacBoy: number): Bosluk[] {
+/** `agacBoy`: height of a tree in this view; `kenar`, `kaleUzak`: how much farther all this is asked for, and castles. In pixels. */
+export function agacEngelleri(gorus: Gorus, agacBoy: number, kenar: number, kaleUzak: number): Bosluk[] {
   const verenler = gorus.zd >= GORUNME ? duranlar.yakin : gorus.zd >= UZAK_ZD ? duranlar.uzak : [];
   const sonuc: Bosluk[] = [];
-  const pay = 400 * gorus.dpr + 2 * agacBoy;
+  const pay = kenar + 400 * gorus.dpr + 2 * agacBoy;
   try {
     for (const veren of verenler)
-      for (const { o, en, ust, alt, kale } of veren(gorus, pay))
+      for (const { o, en, ust, alt, kale } of veren(gorus, pay, pay + kaleUzak))
         sonuc.push({
           x: o[0],
           y: o[1],

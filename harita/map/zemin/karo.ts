@@ -64,6 +64,8 @@ const karoGorusu = ({ z, i, j }: KaroYeri, { dpr, mod }: Gorus): Gorus => {
   const k = karoKutu({ z, i, j }, mod.egik);
   return Gorus.karo({ x: (k.x0 + k.x1) / 2, y: (k.y0 + k.y1) / 2, z }, KARO_T, dpr, mod);
 };
+/** All that can touch a tile of this view. Whoever asks must find the same for a tile: else it is stale for good. */
+const engeller = (gorus: Gorus, kenar = 0) => agacEngelleri(gorus, AGAC_KM * gorus.kam.z, kenar, DAG_KM * gorus.kam.z);
 /** The zones that can touch this tile; others must not make it stale. */
 function karoBosluklari(g: Gorus, hepsi: readonly Bosluk[]): Bosluk[] {
   const { z } = g.kam;
@@ -79,7 +81,7 @@ const boslukKumesi = (liste: Bosluk[]) => new Set(liste.map((b) => (b.kale ? "k"
 
 function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
   const g = karoGorusu(yer, gorus);
-  const bosluklar = karoBosluklari(g, agacEngelleri(g, AGAC_KM * yer.z));
+  const bosluklar = karoBosluklari(g, engeller(g));
   return {
     anahtar: karoAnahtar(yer),
     surum: zeminSurum(),
@@ -284,7 +286,7 @@ function agacNesneKontrol(simdi: number): void {
 }
 function eskileriBul(): void {
   const gorus = M.gorus.oturt(1).duzlestir();
-  const hepsi = agacEngelleri(gorus, AGAC_KM * gorus.kam.z);
+  const hepsi = engeller(gorus, KARO_T);
   for (const yer of karolar(karoAlani(gorus))) {
     const karo = karoAl(yer);
     if (!karoTaze(karo)) continue;
