@@ -1,5 +1,6 @@
 // Copies of pictures in the sizes in which they are drawn.
-import { type Firca, olcekle, type Resim } from "./yuzey";
+import type { Kalem } from "./kalem";
+import { olcekle, type Resim } from "./yuzey";
 
 const yarilar = new WeakMap<Resim, Resim[]>();
 /** Copies that somebody has made already, each half as large as the one before. */
@@ -22,7 +23,7 @@ const boylar = new WeakMap<Resim, Map<number, Resim>>();
 /** Sizes of one picture that are kept: every tree has its own, and two zooms are in use. */
 const EN_COK_BOY = 64;
 /** Draws a picture that stands still. It is scaled once to exactly this size, and copied from then on. */
-export function resimCiz(g: Firca, resim: Resim, k: { x: number; y: number; w: number; h: number }): void {
+export function resimCiz(g: Kalem, resim: Resim, k: { x: number; y: number; w: number; h: number }): void {
   const [en, boy] = [Math.round(k.w), Math.round(k.h)];
   let dizi = boylar.get(resim);
   if (!dizi) {

@@ -1,35 +1,49 @@
 // The living layer: what moves by itself, on a surface of its own above the land. It moves slowly, the view quickly: while only
 // the view moves, the page's compositor moves the layer's last picture, and most frames paint nothing of it. Whoever lives
-// asks for a frame when he wants to move on.
+// asks for a frame when he wants to move on. Another thread paints it (`canli-boyaci.ts`): a picture shows a moment after it was
+// drawn, and lies where the land is by then.
 
-import type { Gorus } from "../dunya/koordinat";
+import { boyaciHazir, boyaciKur, boyat, hemenBoyar, kalem, tuvaller } from "./canli-boyaci";
 import { pencere, tuval } from "./cozunurluk";
+import type { Kalem } from "./kalem";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
-import { yuzeyAc } from "./yuzey";
 
 /** The layer reaches so far beyond the screen, in window pixels: the view can move as far before it is painted anew. */
 const PAY = 48;
+/** Number of the surface for what hardly moves, behind those of the two canvases that show. */
+const YAVAS = 2;
 
-/** The last painting: zoom, pixel of the world's zero, what was drawn, and the names that belong to it. */
-interface Duran {
+/** A view: its zoom, and the pixel of the world's zero. */
+interface Yer {
   z: number;
   x: number;
   y: number;
-  liste: readonly Ressam[];
-  etiketler: Etiket[];
 }
-let duran: Duran | null = null;
+const uzaklik = (a: Yer, b: Yer): number => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y));
+
+/** The last painting: its view, what was drawn, and the names that belong to it. */
+let duran: (Yer & { liste: readonly Ressam[]; etiketler: Etiket[] }) | null = null;
 /** Somebody has moved on since. */
 let bayat = true;
 /** It goes together with something that the compositor does not move along. */
 let bagli = false;
+/** The last painting is still being painted; whoever wants the next one waits for it. */
+let boyaniyor = false;
+let bekleyenVar = false;
+let haber: () => void = () => {};
 /** Walkers and creatures take their steps more slowly than this: in between only the view moves. */
 const ARA_MS = 62;
 /** When it was painted last. */
 let boyandi = Number.NEGATIVE_INFINITY;
 /** Milliseconds until what lives may move on. */
 export const canliBekler = (): number => (bagli ? 0 : Math.max(0, boyandi + ARA_MS - performance.now()));
+/** Can it be painted now? Otherwise `canliKur`'s caller hears when it can. */
+export function canliBos(): boolean {
+  if (boyaciHazir() && !boyaniyor) return true;
+  bekleyenVar = true;
+  return false;
+}
 
 export const canliBayat = (): boolean => bayat;
 export function canliBoz(): void {
@@ -47,101 +61,142 @@ export function herKareCiz(): void {
   bagli = true;
 }
 
-let g: CanvasRenderingContext2D | undefined;
-/** The layer's own surface; elements above the armies go behind it in the page. */
-export function canliTuval(): HTMLCanvasElement {
-  if (!g) {
-    const c = document.createElement("canvas");
-    c.id = "canli";
-    tuval().after(c);
-    g = c.getContext("2d")!;
+let kutu: HTMLElement | undefined;
+/** The layer's place in the page; elements above the armies go behind it. */
+export function canliTuval(): HTMLElement {
+  if (!kutu) {
+    kutu = document.createElement("div");
+    kutu.id = "canli";
+    tuval().after(kutu);
   }
-  return g.canvas;
+  return kutu;
 }
-/**
- * What hardly moves lies on a surface of its own that reaches twice as far beyond the screen: each painting of the layer begins
- * with a copy of it. When it was painted, and the view of that moment.
- */
-const yavas = { g: undefined as CanvasRenderingContext2D | undefined, an: 0, z: 0, x: 0, y: 0 };
-const YAVAS_MS = 950;
+/** `olur` is called when a painting that had to wait can begin. */
+export function canliKur(olur: () => void): void {
+  haber = olur;
+  boyaciKur(() => {
+    canliTuval().replaceChildren(...tuvaller);
+    yuzler.length = 0;
+    duran = null;
+    boyaniyor = false;
+    yavasBoz();
+    olur();
+  });
+  canliTuval().replaceChildren(...tuvaller);
+}
 
-/** Where the last painting lies now. */
-let yer: readonly [x: number, y: number] = [0, 0];
-/** Margin of the layer in pixels of the surface, and pixels of the window for each of them. */
-let pay = 0;
-let oran: [x: number, y: number] = [1, 1];
-function boyutla({ W, H, dpr }: Gorus): void {
-  const c = canliTuval();
-  pay = Math.round(PAY * dpr);
-  const [en, boy] = [W + 2 * pay, H + 2 * pay];
-  const yeni = [pencere.en / W, pencere.boy / H] as typeof oran;
-  if (c.width === en && c.height === boy && yeni[0] === oran[0] && yeni[1] === oran[1]) return;
-  oran = yeni;
-  c.width = en;
-  c.height = boy;
+/** What the canvases show, and which of them the page shows. */
+interface Yuz extends Yer {
+  W: number;
+  H: number;
+  /** Margin in its own pixels, and pixels of the window for each of them. */
+  pay: number;
+  oran: readonly [x: number, y: number];
+}
+const yuzler: Yuz[] = [];
+let on = 0;
+/** Brings the canvas that shows to where its land lies in this view, and hides the other one. */
+function yerlestir(simdi: Yer): void {
+  for (const [no, c] of tuvaller.entries()) {
+    const yuz = yuzler[no];
+    if (!yuz) continue;
+    const { oran, x, y } = yuz;
+    const r = simdi.z / yuz.z;
+    const [kx, ky] = [(simdi.x - r * x) * oran[0], (simdi.y - r * y) * oran[1]];
+    const yeri = no !== on ? "translate(-300vw)" : kx || ky || r !== 1 ? `translate(${kx}px,${ky}px) scale(${r})` : "";
+    if (c.style.transform !== yeri) c.style.transform = yeri;
+  }
+}
+/** A canvas shows another part of the window than before. */
+function boyutla(c: HTMLCanvasElement, { W, H, pay, oran }: Yuz): void {
   const [ox, oy] = [pay * oran[0], pay * oran[1]];
   Object.assign(c.style, {
     left: `${-ox}px`,
     top: `${-oy}px`,
-    width: `${en * oran[0]}px`,
-    height: `${boy * oran[1]}px`,
+    width: `${(W + 2 * pay) * oran[0]}px`,
+    height: `${(H + 2 * pay) * oran[1]}px`,
     transformOrigin: `${ox}px ${oy}px`,
   });
-  duran = null;
 }
 
-/** Where the last painting lies in this view; null when it doesn't fit any more. */
-function kayma(
-  { kam, duz }: Gorus,
-  [x, y]: readonly [number, number],
-  liste: readonly Ressam[],
-): [number, number] | null {
-  if (!duran || !duz || duran.z !== kam.z || duran.liste !== liste) return null;
-  const [dx, dy] = [Math.round(x - duran.x), Math.round(y - duran.y)];
-  return Math.max(Math.abs(dx), Math.abs(dy)) <= pay ? [dx, dy] : null;
+type Dene = (r: Ressam, is: () => void) => void;
+/** Paints on a surface whose corner lies at `kose` in this view. */
+function listeBoya(
+  ressamlar: readonly Ressam[],
+  s: Sahne,
+  kose: readonly [x: number, y: number],
+  en: number,
+  boy: number,
+  dene: Dene,
+): void {
+  const g: Kalem = kalem;
+  const sahne = { ...s, g, x0: kose[0], y0: kose[1], x1: kose[0] + en, y1: kose[1] + boy };
+  for (const r of ressamlar) {
+    if (!r.ciz || !!r.yavas !== !!s.yavas) continue;
+    g.save();
+    g.translate(-kose[0], -kose[1]);
+    g.lineJoin = g.lineCap = "round";
+    dene(r, () => r.ciz!(sahne));
+    g.restore();
+  }
 }
 
+/**
+ * What hardly moves lies on a surface of its own that reaches twice as far beyond the screen: each painting of the layer begins
+ * with a copy of it. When it was painted, where it lies, and the view of that moment.
+ */
+const yavas = { an: 0, yer: { z: 0, x: 0, y: 0 }, bakis: { z: 0, x: 0, y: 0 } };
+const YAVAS_MS = 950;
+
+function boya(s: Sahne, simdi: Yer, ressamlar: readonly Ressam[], dene: Dene): Etiket[] {
+  const { W, H, dpr, duz } = s.gorus;
+  const pay = Math.round(PAY * dpr);
+  const eski = yuzler[on];
+  // Where the view has hardly moved its picture is painted over; another view gets the other canvas, which shows when it is done.
+  const kalir =
+    !!eski && eski.z === simdi.z && eski.W === W && eski.H === H && uzaklik(eski, simdi) <= (duz ? pay / 2 : 0);
+  const no = kalir || hemenBoyar() ? on : 1 - on;
+  const yuz: Yuz = kalir ? eski : { ...simdi, W, H, pay, oran: [pencere.en / W, pencere.boy / H] };
+  const kose = (p: number) => [Math.round(simdi.x - yuz.x) - p, Math.round(simdi.y - yuz.y) - p] as const;
+
+  const { yer } = yavas;
+  if (boyandi - yavas.an > YAVAS_MS || yer.z !== yuz.z || uzaklik(yer, yuz) > (duz ? pay : 0)) {
+    Object.assign(yavas, { an: boyandi, yer: { z: yuz.z, x: yuz.x, y: yuz.y }, bakis: simdi });
+    const [en, boy] = [W + 4 * pay, H + 4 * pay];
+    kalem.yuzey(YAVAS, en, boy);
+    listeBoya(ressamlar, { ...s, yavas: true }, kose(2 * pay), en, boy, dene);
+  }
+  const [en, boy] = [W + 2 * pay, H + 2 * pay];
+  kalem.yuzey(no, en, boy);
+  kalem.kopya(YAVAS, Math.round(yuz.x - yavas.yer.x) - pay, Math.round(yuz.y - yavas.yer.y) - pay);
+  const etiketler: Etiket[] = [];
+  const kay = [Math.round(simdi.x - yavas.bakis.x), Math.round(simdi.y - yavas.bakis.y)] as const;
+  listeBoya(ressamlar, { ...s, kay, etiket: (e) => etiketler.push(e) }, kose(pay), en, boy, dene);
+
+  boyaniyor = true;
+  void boyat(no !== on, () => {
+    boyaniyor = false;
+    if (yuzler[no] !== yuz) {
+      yuzler[no] = yuz;
+      boyutla(tuvaller[no]!, yuz);
+      on = no;
+      yerlestir(sonYer);
+    }
+    if (!bekleyenVar) return;
+    bekleyenVar = false;
+    haber();
+  });
+  return etiketler;
+}
+
+/** The view of the last frame. */
+let sonYer: Yer = { z: 1, x: 0, y: 0 };
 /** The same name on the same spot of the land, in a view that has moved by (dx, dy). */
 const ayni = (a: Etiket, b: Etiket | undefined, dx: number, dy: number): boolean =>
   !!b &&
   Math.abs(a.x - b.x - dx) < 0.5 &&
   Math.abs(a.y - b.y - dy) < 0.5 &&
   (Object.keys(a) as (keyof Etiket)[]).every((k) => k === "x" || k === "y" || a[k] === b[k]);
-
-type Dene = (r: Ressam, is: () => void) => void;
-function listeBoya(g: CanvasRenderingContext2D, ressamlar: readonly Ressam[], s: Sahne, pay: number, dene: Dene): void {
-  const sahne = { ...s, g, x0: -pay, y0: -pay, x1: s.gorus.W + pay, y1: s.gorus.H + pay };
-  for (const r of ressamlar) {
-    if (!r.ciz || !!r.yavas !== !!s.yavas) continue;
-    g.save();
-    g.translate(pay, pay);
-    g.lineJoin = g.lineCap = "round";
-    dene(r, () => r.ciz!(sahne));
-    g.restore();
-  }
-}
-/** Begins a painting with what hardly moves; how far the view has moved since that was painted. */
-function yavasKoy(c: CanvasRenderingContext2D, s: Sahne, ressamlar: readonly Ressam[], dene: Dene): [number, number] {
-  const { W, H, kam, duz } = s.gorus;
-  const [en, boy] = [W + 4 * pay, H + 4 * pay];
-  if (yavas.g?.canvas.width !== en || yavas.g.canvas.height !== boy) {
-    yavas.g = yuzeyAc(en, boy) as CanvasRenderingContext2D;
-    yavas.an = Number.NEGATIVE_INFINITY;
-  }
-  const [x, y] = s.gorus.sifir();
-  let kay: [number, number] = [Math.round(x - yavas.x), Math.round(y - yavas.y)];
-  const uzak = Math.max(Math.abs(x - yavas.x), Math.abs(y - yavas.y));
-  if (boyandi - yavas.an > YAVAS_MS || yavas.z !== kam.z || uzak > (duz ? pay : 0)) {
-    Object.assign(yavas, { an: boyandi, z: kam.z, x, y });
-    kay = [0, 0];
-    yavas.g.clearRect(0, 0, en, boy);
-    listeBoya(yavas.g, ressamlar, { ...s, yavas: true }, 2 * pay, dene);
-  }
-  c.globalCompositeOperation = "copy";
-  c.drawImage(yavas.g.canvas, kay[0] - pay, kay[1] - pay);
-  c.globalCompositeOperation = "source-over";
-  return kay;
-}
 
 /**
  * Brings the layer up to date. With `ertele` what has only moved on by itself waits for the next frame. Tells whether it was painted,
@@ -153,28 +208,24 @@ export function canliBoya(
   dene: Dene,
   ertele = false,
 ): "durur" | "ayni" | "baska" {
-  const { gorus } = s;
-  boyutla(gorus);
-  const [x, y] = gorus.sifir();
-  const kalir = !bayat || ertele || canliBekler() > 0;
-  const kaymis = kalir && !bagli && !M.gecis ? kayma(gorus, [x, y], ressamlar) : null;
-  yer = kaymis ?? [0, 0];
+  const { kam, duz, dpr } = s.gorus;
+  const [x, y] = s.gorus.sifir();
+  sonYer = { z: kam.z, x, y };
   const eski = duran;
-  if (!kaymis) {
-    bayat = bagli = false;
-    boyandi = performance.now();
-    const etiketler: Etiket[] = [];
-    const kay = yavasKoy(g!, s, ressamlar, dene);
-    listeBoya(g!, ressamlar, { ...s, kay, etiket: (e) => etiketler.push(e) }, pay, dene);
-    duran = { z: gorus.kam.z, x, y, liste: ressamlar, etiketler };
+  // The last painting still covers the window.
+  const uyar = duz && eski?.z === kam.z && eski.liste === ressamlar && uzaklik(eski, sonYer) <= Math.round(PAY * dpr);
+  const yeter = uyar && !bagli && !M.gecis && (!bayat || ertele || canliBekler() > 0);
+  if (yeter || !canliBos()) {
+    yerlestir(sonYer);
+    return "durur";
   }
-  const [dx, dy] = yer;
-  const tasi = dx || dy ? `translate(${dx * oran[0]}px,${dy * oran[1]}px)` : "";
-  if (g!.canvas.style.transform !== tasi) g!.canvas.style.transform = tasi;
-  if (!duran || eski === duran) return "durur";
-  const { etiketler } = duran;
+  bayat = bagli = false;
+  boyandi = performance.now();
+  const etiketler = boya(s, sonYer, ressamlar, dene);
+  duran = { ...sonYer, liste: ressamlar, etiketler };
+  yerlestir(sonYer);
   const ayniMi =
-    eski?.z === gorus.kam.z &&
+    eski?.z === kam.z &&
     eski.etiketler.length === etiketler.length &&
     etiketler.every((e, i) => ayni(e, eski.etiketler[i], x - eski.x, y - eski.y));
   return ayniMi ? "ayni" : "baska";
@@ -182,11 +233,23 @@ export function canliBoya(
 
 /** The names of the last painting. */
 export function canliAdlar(s: Sahne): void {
-  const [x, y] = yer;
-  for (const e of duran?.etiketler ?? []) s.etiket(x || y ? { ...e, x: e.x + x, y: e.y + y } : e);
+  if (!duran) return;
+  const r = sonYer.z / duran.z;
+  const [x, y] = [sonYer.x - r * duran.x, sonYer.y - r * duran.y];
+  for (const e of duran.etiketler) s.etiket(x || y || r !== 1 ? { ...e, x: r * e.x + x, y: r * e.y + y } : e);
 }
 
 /** The layer as it shows now, for a copy of the map's picture. */
 export function canliKopyala(hedef: CanvasRenderingContext2D): void {
-  if (g && duran) hedef.drawImage(g.canvas, yer[0] - pay, yer[1] - pay);
+  const yuz = yuzler[on];
+  if (!yuz) return;
+  const r = sonYer.z / yuz.z;
+  const { width, height } = tuvaller[on]!;
+  hedef.drawImage(
+    tuvaller[on]!,
+    sonYer.x - r * yuz.x - r * yuz.pay,
+    sonYer.y - r * yuz.y - r * yuz.pay,
+    r * width,
+    r * height,
+  );
 }

@@ -1,5 +1,6 @@
 // Stamps: texts and signs that show on the map in every frame, painted once. Setting a font alone can take longer than the rest
 // of a frame, because the page's styles must be up to date for it.
+import type { Kalem } from "./kalem";
 import { kareIste } from "./kare";
 import { yaziTipi } from "./yazi";
 import { yaziEn } from "./yazi-olc";
@@ -32,14 +33,7 @@ interface Kutu {
   alt: number;
 }
 /** Draws a stamp with its zero point at (x, y). `no` names everything that its picture depends on. */
-export function damgala(
-  g: CanvasRenderingContext2D,
-  x: number,
-  y: number,
-  no: string,
-  kutu: () => Kutu,
-  ciz: (c: Firca) => void,
-): void {
+export function damgala(g: Kalem, x: number, y: number, no: string, kutu: () => Kutu, ciz: (c: Firca) => void): void {
   let d = damgalar.get(no);
   if (!d) {
     yaziTipiIzle();
@@ -68,7 +62,7 @@ export interface YaziBicimi {
   orta?: true;
 }
 /** A text with its middle at a point. */
-export function yaziBas(g: CanvasRenderingContext2D, yazi: string, x: number, y: number, b: YaziBicimi): void {
+export function yaziBas(g: Kalem, yazi: string, x: number, y: number, b: YaziBicimi): void {
   const { boy, kalin, renk, kenar = "", kenarEn = 0, orta } = b;
   damgala(
     g,

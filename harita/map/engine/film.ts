@@ -1,7 +1,9 @@
 // What moves on the map: all frames of a figure lie in one sheet, which is shipped in four sizes. The one in which it is drawn is
 // loaded when it is first seen; nothing is cut or scaled here.
+
 import { gorunumTam } from "../../shell/gorunum";
 import type { Nokta } from "../dunya/koordinat";
+import type { Kalem } from "./kalem";
 import { kareIste } from "./kare";
 import { resimAl } from "./resim-al";
 import type { Resim } from "./yuzey";
@@ -73,7 +75,7 @@ export class Film {
 }
 /** Draws a frame with its lower edge's middle on a point, mirrored with `ters`. */
 export function kareBas(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   { resim, x, y, w, h }: FilmKaresi,
   boy: number,
   [ax, ay]: Readonly<Nokta>,

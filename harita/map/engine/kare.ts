@@ -1,7 +1,8 @@
 // The frame: whoever changes what the map shows asks for one, and requests are merged into one painting a display frame.
 import { BV } from "../../core/bv";
 import { type Kutu, sinirla } from "../dunya/koordinat";
-import { canliAdlar, canliBayat, canliBekler, canliBoya, canliBoz, yavasBoz } from "./canli";
+import { canliAdlar, canliBayat, canliBekler, canliBos, canliBoya, canliBoz, canliKur, yavasBoz } from "./canli";
+import { hemenBoyar } from "./canli-boyaci";
 import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
 import { durgunBoya, durgunBoz, durgunSoldur } from "./durgun";
 import { M } from "./ortak";
@@ -73,7 +74,8 @@ export function canlandir(ms: number): void {
   const bekle = Math.max(ms, canliBekler());
   if (!bekle) {
     canliBoz();
-    return iste();
+    if (canliBos()) iste();
+    return;
   }
   const an = performance.now() + bekle;
   if (an >= sonraAn) return;
@@ -81,8 +83,14 @@ export function canlandir(ms: number): void {
   sonraAn = an;
   sonra = setTimeout(() => {
     sonraAn = Number.POSITIVE_INFINITY;
-    canlandir(0); // never painted here: only display frames wait until the chip has done the last ones
+    canliAdim();
   }, bekle);
+}
+/** What lives moves on. Where another thread paints it the page needs no display frame for that, which alone costs as much. */
+function canliAdim(): void {
+  if (canliBekler() > 0 || hemenBoyar() || bekleyen || document.hidden || ortulu() || !canliBos()) return canlandir(0);
+  canliBoz();
+  if (!dileyerek(canliKare)) iste();
 }
 /** The next frame, because the view has moved or land has come in. What was painted goes along. */
 export function bakisIste(): void {
@@ -145,55 +153,69 @@ function dene(r: Ressam, is: () => void): void {
   }
 }
 
-/** Draws the frame now. Only `kareIste` and the host's signal call it. */
-export function kareCiz(): void {
+/** What the drawers wish while they paint is granted afterwards. */
+function dileyerek<T>(is: () => T): T {
   dilek = Number.POSITIVE_INFINITY;
   try {
-    boya();
+    return is();
   } finally {
     const ms = dilek;
     dilek = undefined;
     if (ms < Number.POSITIVE_INFINITY) canlandir(ms);
   }
 }
-function boya(): void {
-  const basi = performance.now();
+/** Draws the frame now. Only `kareIste` and the host's signal call it. */
+export const kareCiz = (): void => dileyerek(boya);
+
+/** The view of this frame; undefined before the map is there. */
+function bak() {
   const yeniBoy = boyut();
-  const { gorus, kam, olcu, secenek } = M;
-  if (!M.IL.length || !gorus.W || !gorus.H) return;
+  const { gorus, kam, secenek } = M;
+  if (!M.IL.length || !gorus.W || !gorus.H) return undefined;
   sinirla(gorus);
   // Through a copy of the camera: what is on its way to be moved by a finger stays exact.
   const bakis = gorus.oturt(adim());
   const dunya = bakis.dunyaMi();
   if (grup?.dunya !== dunya || grup.temiz !== secenek.temiz || grup.ressamlar !== ressamlar) grup = grupla(dunya);
-  const g = tuval().getContext("2d", { alpha: false })!;
   const s: Sahne = {
-    g,
+    g: tuval().getContext("2d", { alpha: false })!,
     gorus: bakis,
     d: bakis.dpr,
     zd: kam.z / bakis.dpr,
-    simdi: basi,
+    simdi: performance.now(),
     x0: 0,
     y0: 0,
     x1: bakis.W,
     y1: bakis.H,
     etiket: (e) => etiketler.push(e),
   };
-  const { z } = kam;
   const [x, y] = bakis.sifir();
   const pay = AD_PAY * bakis.dpr;
   const uzak = Math.max(Math.abs(x - adlanan.x), Math.abs(y - adlanan.y));
-  if (yeniBoy || adlanan.z !== z || uzak > (bakis.duz ? pay : 0) || basi - adlanan.an > AD_MS) adlarBayat = true;
+  if (yeniBoy || adlanan.z !== kam.z || uzak > (bakis.duz ? pay : 0) || s.simdi - adlanan.an > AD_MS) adlarBayat = true;
+  return { s, grup, yeniBoy, x, y, pay, uzak };
+}
+/** Paints only what lives; false where there is more to do. */
+function canliKare(bakilan = bak()): boolean {
+  if (!bakilan) return true;
+  const { s, grup, yeniBoy } = bakilan;
+  const { olcu } = M;
+  if (butun || yeniBoy || M.gecis || !olcu.zeminTam || s.simdi - butunAn >= BUTUN_MS) return false;
+  if (canliBoya(s, grup.canli, dene) === "baska") adlarBayat = true;
+  olcu.dinamik = olcu.kare = performance.now() - s.simdi;
+  if (adlarBayat) return false;
+  olcu.her++;
+  olcu.tam++;
+  return true;
+}
+function boya(): void {
+  const bakilan = bak();
+  if (!bakilan || canliKare(bakilan)) return;
+  const { s, grup, x, y, pay, uzak } = bakilan;
+  const { z } = M.kam;
+  const { gorus: bakis, simdi: basi } = s;
+  const { olcu } = M;
   etiketler.length = 0;
-  if (!butun && !yeniBoy && !M.gecis && olcu.zeminTam && basi - butunAn < BUTUN_MS) {
-    if (canliBoya(s, grup.canli, dene) === "baska") adlarBayat = true;
-    olcu.dinamik = olcu.kare = performance.now() - basi;
-    if (!adlarBayat) {
-      olcu.her++;
-      olcu.tam++;
-      return;
-    }
-  }
   butun = false;
   butunAn = basi;
   for (const r of grup.hazirlanan) dene(r, () => r.hazirla!(s));
@@ -203,7 +225,7 @@ function boya(): void {
   olcu.cizim = performance.now() - durgunBasi;
   if (boyanan === "hepsi") hepsiAn = basi;
   // The first picture of a level scales its figures: that is no sign of a slow phone.
-  const olagan = boyanan === "hepsi" && !dunya && !M.gecis && olcu.zeminKaro && !olcu.karoYapildi;
+  const olagan = boyanan === "hepsi" && !grup.dunya && !M.gecis && olcu.zeminKaro && !olcu.karoYapildi;
   if (basi - M.gorunurAn > 3000) hizDenetle(olcu.cizim, olagan);
 
   const canliBasi = performance.now();
@@ -232,6 +254,7 @@ function boya(): void {
 
 export function kareKur(liste: readonly Ressam[]): void {
   ressamlar = liste;
+  canliKur(canliAdim);
   tamlar = document.getElementsByClassName("tam");
   new MutationObserver(() => {
     if (!ortuluBekler || ortulu()) return;

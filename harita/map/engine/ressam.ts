@@ -1,6 +1,7 @@
 // What a drawer of the map is. The list of all of them, from the ground up, stands in `../ressamlar.ts`.
 import type { Kim } from "../dunya/kayitlar";
 import type { Gorus } from "../dunya/koordinat";
+import type { Kalem } from "./kalem";
 
 /** A text over the map, in device pixels of the surface; the page shows it as an element of its own, sharp at any zoom. */
 export type Etiket =
@@ -13,7 +14,7 @@ export type Etiket =
 
 /** What a drawer gets to draw with. */
 export interface Sahne {
-  g: CanvasRenderingContext2D;
+  g: Kalem;
   /** Where the points of the world stand in this frame. */
   gorus: Gorus;
   /** The pixel ratio, the zoom a pixel ratio (`gorus.dpr`, `gorus.zd`), and the frame clock in milliseconds. */
@@ -30,6 +31,9 @@ export interface Sahne {
   yavas?: boolean;
   kay?: readonly [x: number, y: number];
 }
+
+/** What the land's drawers get: a canvas, never a brush whose drawing is painted elsewhere. */
+export type ZeminSahnesi = Sahne & { g: CanvasRenderingContext2D };
 
 /** Does something at (x, y) that reaches so far to each side, and so far up, touch the part to be painted? */
 export const gorunur = ({ x0, y0, x1, y1 }: Sahne, x: number, y: number, yan: number, yukari = yan): boolean =>

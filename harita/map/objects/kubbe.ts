@@ -1,14 +1,15 @@
 // The dome over a castle that can't be attacked: blue for its own shield, with a golden rim for its alliance's.
+
 import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
 import { sayi } from "../../core/yardimci";
 import type { Yer } from "../dunya/kayitlar";
 import { GORUNME } from "../dunya/koordinat";
 import { damgala } from "../engine/damga";
+import type { Kalem } from "../engine/kalem";
 import { CANLI_MS, canlandir, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
-import type { Firca } from "../engine/yuzey";
 import { srnd } from "../marches/ciz/efekt";
 import { NESNE } from "../marches/nesne";
 import { ikKalkanAcik, ikKorunan } from "../yerler/ittifak-harita";
@@ -29,7 +30,7 @@ function ikKorunuyorum(): boolean {
   return !!i && i.korumam !== false && ikKalkanAcik(i.kisa);
 }
 
-const oval = (g: Firca, x: number, y: number, s: number, m: number) => {
+const oval = (g: Kalem, x: number, y: number, s: number, m: number) => {
   g.beginPath();
   g.ellipse(x, y, s, m, 0, Math.PI, 0);
   g.ellipse(x, y, s, TABAN * s, 0, 0, Math.PI);
@@ -38,12 +39,7 @@ const oval = (g: Firca, x: number, y: number, s: number, m: number) => {
 
 const TUR_MS = 900;
 /** Adds a short bolt on the dome's edge, `tur` rounds from its start; another `tohum`, another zigzag. */
-function simsek(
-  g: CanvasRenderingContext2D,
-  tur: number,
-  tohum: number,
-  kenar: (aci: number, uzak: number) => [number, number],
-): void {
+function simsek(g: Kalem, tur: number, tohum: number, kenar: (aci: number, uzak: number) => [number, number]): void {
   const bas = (tur % 1) * 2 * Math.PI;
   for (let i = 0; i <= 6; i++) {
     const aci = (bas + 0.07 * i) % (2 * Math.PI);

@@ -22,7 +22,7 @@ import { ikSinirKontrol, yerlesimKosulu } from "../zemin/karo";
 import { ittifakKaleCiz } from "./ittifak-kale";
 import { ikSinirListe, type KuleDurumu, kuleDurumu } from "./kule-durum";
 import { kuleKusatmaCiz, kusatanlarCiz } from "./kule-kusatma";
-import { canliMetin, metin, metinKutusu } from "./metin";
+import { metin, metinKutusu } from "./metin";
 
 const resimler = new Map<string, Resim | null>();
 /** A picture by its address; the map is drawn again when it has come. */
@@ -87,13 +87,13 @@ function kuleCiz(s: Sahne, k: HaritaKulesi): void {
   g.stroke();
   kusatanlarCiz(s, x, y, boy, k, false);
   kuleKusatmaCiz(s, x, y, boy, k);
-  canliMetin(
+  metin(
     s,
     `⚔️ YIKILIYOR ${kalanYaz(hal.kalanMs / 1000)}`,
     x,
     y + 40 * d,
     12,
-    `rgb(255,${Math.round(120 + 100 * p)},90)`,
+    `rgb(255,${120 + 20 * Math.round(5 * p)},90)`,
   );
   canlandir(66);
 }

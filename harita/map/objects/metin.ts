@@ -3,7 +3,6 @@ import type { Kutu } from "../dunya/koordinat";
 import { pencere } from "../engine/cozunurluk";
 import { yaziBas } from "../engine/damga";
 import type { Sahne } from "../engine/ressam";
-import { yaziTipi } from "../engine/yazi";
 import { yaziEn } from "../engine/yazi-olc";
 
 const KENAR = "rgba(0,0,0,.82)";
@@ -17,14 +16,4 @@ export function metinKutusu({ d }: Sahne, yazi: string, x: number, y: number, bo
 /** `boy` in window pixels; (x, y) is the middle of its base line. */
 export function metin({ g, d }: Sahne, yazi: string, x: number, y: number, boy: number, renk: string): void {
   yaziBas(g, yazi, x, y, { boy: boy * d * pencere.buyut, kalin: 800, renk, kenar: KENAR, kenarEn: 3 * d });
-}
-/** The same for a text that looks different in every frame. */
-export function canliMetin({ g, d }: Sahne, yazi: string, x: number, y: number, boy: number, renk: string): void {
-  g.font = yaziTipi(boy * d * pencere.buyut, 800);
-  g.textAlign = "center";
-  g.lineWidth = 3 * d;
-  g.strokeStyle = KENAR;
-  g.strokeText(yazi, x, y);
-  g.fillStyle = renk;
-  g.fillText(yazi, x, y);
 }

@@ -10,6 +10,7 @@ import { butunu, gorunen } from "../dunya/uzam";
 import { pencere } from "../engine/cozunurluk";
 import { yaziBas } from "../engine/damga";
 import { kareBas } from "../engine/film";
+import type { Kalem } from "../engine/kalem";
 import { CANLI_MS, canlandir } from "../engine/kare";
 import { yaratikBoy } from "../engine/nesne-boy";
 import { M } from "../engine/ortak";
@@ -32,7 +33,7 @@ import { kusak, YARATIK_AD, yaratikKaresi, yaratikKarti } from "./yaratik-resim"
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
 /** Without its picture: a horned shape with glowing eyes. */
-function golge(g: CanvasRenderingContext2D, x: number, y: number, s: number, d: number): void {
+function golge(g: Kalem, x: number, y: number, s: number, d: number): void {
   const renk = g.createRadialGradient(x, y - 0.6 * s, 0, x, y - 0.6 * s, 0.9 * s);
   renk.addColorStop(0, "#46638e");
   renk.addColorStop(1, "#121d2e");

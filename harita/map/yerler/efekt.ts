@@ -1,6 +1,7 @@
 // Fire, smoke and the cloud of a battle over the map.
 
 import type { Nokta } from "../dunya/koordinat";
+import type { Kalem } from "../engine/kalem";
 import { CANLI_MS, canlandir, kareIste } from "../engine/kare";
 import { M, type Yanan } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
@@ -25,7 +26,7 @@ function seritAl(ad: Efekt): Resim | undefined {
 
 /** One picture of an effect with its foot at the point; they play forward and back. `isik` is how much of its own light it adds. */
 export function efektCiz(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   ad: Efekt,
   [x, y, boy]: readonly [x: number, y: number, boy: number],
   zaman: number,
@@ -49,21 +50,13 @@ export function efektCiz(
   }
   g.restore();
 }
-export function atesCiz(
-  g: CanvasRenderingContext2D,
-  x: number,
-  y: number,
-  boy: number,
-  zaman: number,
-  opak = 1,
-  isik = 2,
-): void {
+export function atesCiz(g: Kalem, x: number, y: number, boy: number, zaman: number, opak = 1, isik = 2): void {
   efektCiz(g, "ates", [x, y, boy], zaman, opak, isik);
 }
 
 const DUMAN = 14;
 const DUMAN_MS = 9000;
-export function dumanCiz(g: CanvasRenderingContext2D, x: number, y: number, boy: number, zaman: number): void {
+export function dumanCiz(g: Kalem, x: number, y: number, boy: number, zaman: number): void {
   for (let e = 0; e < DUMAN; e++) {
     const r = (zaman / DUMAN_MS + e / DUMAN) % 1;
     const px = x + Math.sin(5 * r + zaman / 2600 + 0.7 * e) * 0.1 * boy * (0.4 + 1.6 * r) + 0.12 * boy * r;
@@ -99,7 +92,7 @@ interface Yanik {
 }
 /** `buyuk` gives the size of each flame, for a castle that only begins to burn. */
 export function alevler(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   { x, w, h, alt }: Yanik,
   o: Readonly<Nokta>,
   buyuk: (no: number) => number = () => 1,

@@ -1,5 +1,6 @@
+import type { Kalem } from "../engine/kalem";
 /** The path of a diamond around a point, with its two half widths. */
-export function elmas(g: CanvasRenderingContext2D, x: number, y: number, en: number, boy = en): void {
+export function elmas(g: Kalem, x: number, y: number, en: number, boy = en): void {
   g.beginPath();
   g.moveTo(x, y - boy);
   g.lineTo(x + en, y);

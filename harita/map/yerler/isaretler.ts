@@ -2,20 +2,13 @@
 // view every player's castle as a square.
 
 import type { Yer } from "../dunya/kayitlar";
+import type { Kalem } from "../engine/kalem";
 import { M } from "../engine/ortak";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { elmas } from "./elmas";
 import { simgeyle } from "./resimler";
 
-function daire(
-  g: CanvasRenderingContext2D,
-  x: number,
-  y: number,
-  r: number,
-  renk: string,
-  kenar?: string,
-  en = 0,
-): void {
+function daire(g: Kalem, x: number, y: number, r: number, renk: string, kenar?: string, en = 0): void {
   g.beginPath();
   g.arc(x, y, r, 0, 7);
   g.fillStyle = renk;

@@ -8,7 +8,7 @@ import { durgunNo, durgunSoldur } from "../engine/durgun";
 import { perde, perdeKosulu } from "../engine/hazir";
 import { bakisIste, bolgeCiz, ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
-import type { Ressam, Sahne } from "../engine/ressam";
+import type { Ressam, ZeminSahnesi } from "../engine/ressam";
 import { UST } from "../engine/ust";
 import type { Resim } from "../engine/yuzey";
 import { agacEngelleri, boslukNo } from "./agac-bosluk";
@@ -303,7 +303,7 @@ function eskileriBul(): void {
 // Drawing
 
 /** A missing tile's part of the small world. Only this part is scaled: the whole would be a hundred thousand pixels wide. */
-function yedekCiz(s: Sahne, yer: KaroYeri, x: number, y: number): void {
+function yedekCiz(s: ZeminSahnesi, yer: KaroYeri, x: number, y: number): void {
   const { g, gorus } = s;
   const k = karoKutu(yer, gorus.mod.egik);
   g.fillStyle = "#1b4a5e";
@@ -338,7 +338,7 @@ function yedekCiz(s: Sahne, yer: KaroYeri, x: number, y: number): void {
  * beside the flat picture would look torn.
  */
 let duz = false;
-function zeminCiz(s: Sahne): void {
+function zeminCiz(s: ZeminSahnesi): void {
   const { g, gorus } = s;
   if (duz) return zeminBoya(s);
   const [ox, oy] = gorus.sifir().map(Math.round) as [number, number];

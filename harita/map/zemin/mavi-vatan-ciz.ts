@@ -4,7 +4,7 @@ import { MV_KM, MV_YAZI } from "../dunya/mavi-vatan";
 import { icinde } from "../dunya/uzam";
 import { pencere } from "../engine/cozunurluk";
 import { M } from "../engine/ortak";
-import type { Ressam, Sahne } from "../engine/ressam";
+import type { Ressam, ZeminSahnesi } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
 
 const ALT_YAZI = "M A V İ   V A T A N";
@@ -31,7 +31,7 @@ function acikKenarlar(): [Nokta, Nokta][] {
   });
 }
 
-function sinir({ g, gorus, d, x0, y0, x1, y1 }: Sahne): void {
+function sinir({ g, gorus, d, x0, y0, x1, y1 }: ZeminSahnesi): void {
   kenarlar ??= acikKenarlar();
   const k = gorus.kutu(x0 - 5 * d, y0 - 5 * d, x1 + 5 * d, y1 + 5 * d);
   const gorunen = kenarlar.filter(
@@ -59,7 +59,7 @@ function sinir({ g, gorus, d, x0, y0, x1, y1 }: Sahne): void {
   g.setLineDash([]);
 }
 
-function adlar({ g, gorus, d, zd, x0, y0, x1, y1 }: Sahne): void {
+function adlar({ g, gorus, d, zd, x0, y0, x1, y1 }: ZeminSahnesi): void {
   if (zd < GORUNME) return;
   const kat = pencere.buyut * (zd > 8.4 ? 1.5 : 1);
   const yaz = (yazi: string, [x, y]: Nokta, boy: number, kalin: number, renk: string) => {
@@ -87,7 +87,7 @@ export const maviVatanRessami: Ressam = {
   katman: "zemin",
   dunya: "da",
   temizde: true,
-  ciz(s) {
+  ciz(s: ZeminSahnesi) {
     if (M.secenek.temiz === "2") return;
     sinir(s);
     adlar(s);

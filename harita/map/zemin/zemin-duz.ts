@@ -2,7 +2,7 @@
 import { HS } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { resimAl } from "../engine/resim-al";
-import type { Sahne } from "../engine/ressam";
+import type { ZeminSahnesi } from "../engine/ressam";
 import type { Resim } from "../engine/yuzey";
 
 /** The colour around the picture. */
@@ -14,7 +14,7 @@ export async function duzZeminYukle(): Promise<void> {
   resim = await resimAl(M.secenek.zemin === "gece" ? "gorsel/zemin-gece.webp" : "gorsel/zemin.webp");
 }
 
-export function zeminBoya({ g, gorus, x0, y0, x1, y1 }: Sahne): void {
+export function zeminBoya({ g, gorus, x0, y0, x1, y1 }: ZeminSahnesi): void {
   g.fillStyle = DIS[M.secenek.zemin];
   g.fillRect(x0, y0, x1 - x0, y1 - y0);
   if (!resim) return;

@@ -1,12 +1,14 @@
 // The fire that bees breathe in a fight.
+
 import { sinPay } from "../../dunya/tohum";
+import type { Kalem } from "../../engine/kalem";
 
 const TOP = 44;
 const ro = (v: number) => sinPay(12.9898 * v);
 
 /** `t` is the breath's age from 0 to 1: its head runs out first, then its tail follows. */
 export function alevPuskur(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   [x0, y0]: readonly [number, number],
   [x1, y1]: readonly [number, number],
   o: { t: number; boy: number; simdi: number; tohum: number },

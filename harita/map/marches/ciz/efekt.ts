@@ -1,14 +1,16 @@
 // Small pieces of which fights are drawn. All depend on their arguments alone, so that a battle looks the same whenever it is
 // drawn. Lengths are pixels, `d` the pixel ratio.
+
 import { sinPay } from "../../dunya/tohum";
 import { yaziBas } from "../../engine/damga";
+import type { Kalem } from "../../engine/kalem";
 
 /** A number from 0 to 1 that belongs to `x`. */
 export const srnd = (x: number): number => sinPay(12.9898 * x + 78.233);
 
 /** An arrow after a share of its flight, which rises by `kavis`. */
 export function okCiz(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   [x0, y0]: readonly [number, number],
   [x1, y1]: readonly [number, number],
   t: number,
@@ -43,7 +45,7 @@ export function okCiz(
 const EN_BUYUK = 1.2;
 /** A number that pops up and fades; `yas` runs from 0 to 1. */
 export function hasarYaz(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   x: number,
   y: number,
   yazi: string,
@@ -64,7 +66,7 @@ export function hasarYaz(
 }
 
 export function patlamaCiz(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   x: number,
   y: number,
   e: number,

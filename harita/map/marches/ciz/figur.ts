@@ -1,6 +1,8 @@
 // One figure of an army at a point of the ground, walking in a direction.
+
 import { BV } from "../../../core/bv";
 import type { Taraf } from "../../dunya/kayitlar";
+import type { Kalem } from "../../engine/kalem";
 import type { Sahne } from "../../engine/ressam";
 import { atesCiz } from "../../yerler/efekt";
 import { devMi, type FigurTuru, ucanMi } from "./dizi";
@@ -33,13 +35,13 @@ export const ADIM_MS = 87.5;
 const ARI_MS = 190;
 const ARABA_MS = 95;
 
-export function golge(g: CanvasRenderingContext2D, x: number, y: number, rx: number, ry: number, opak: number): void {
+export function golge(g: Kalem, x: number, y: number, rx: number, ry: number, opak: number): void {
   g.fillStyle = `rgba(0,0,0,${opak})`;
   g.beginPath();
   g.ellipse(x, y, rx, ry, 0, 0, 7);
   g.fill();
 }
-function isikCiz(g: CanvasRenderingContext2D, f: Figur, n: number, T: number): void {
+function isikCiz(g: Kalem, f: Figur, n: number, T: number): void {
   const renk = BV.KY_RENK[BV.dostR(BV.yukleOku())];
   if (!renk) return;
   const r = 0.6 * f.boy * n * (1 + 0.08 * Math.sin(T / 350));

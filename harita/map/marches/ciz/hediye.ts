@@ -1,17 +1,20 @@
 // What a beaten creature leaves: a package that jumps, opens with confetti and shows the loot.
+
 import { tr } from "../../../core/yardimci";
 import type { Nokta } from "../../dunya/koordinat";
 import { sinPay } from "../../dunya/tohum";
+import { yaziBas } from "../../engine/damga";
+import type { Kalem } from "../../engine/kalem";
 import { canlandir, kareIste } from "../../engine/kare";
 import { yaratikBoy } from "../../engine/nesne-boy";
 import { resimAl } from "../../engine/resim-al";
 import type { Ressam, Sahne } from "../../engine/ressam";
-import { yaziTipi } from "../../engine/yazi";
+import { yaziEn } from "../../engine/yazi-olc";
 import type { Resim } from "../../engine/yuzey";
 import { patlamaCiz } from "./efekt";
 import { parilti } from "./simsek";
 
-type G = CanvasRenderingContext2D;
+type G = Kalem;
 interface Dusen {
   o: Nokta;
   sv: number;
@@ -114,8 +117,8 @@ function konfeti(g: G, c: number, b: number, tohum: number): void {
 function etiket(g: G, x: number, y: number, ikon: Resim | undefined, yazi: string, renk: string, olcek: number): void {
   const punto = Math.round(12 * olcek);
   const [resim, boy] = [1.45 * punto, 2.9 * punto];
-  g.font = yaziTipi(punto, 900);
-  const icerik = g.measureText(yazi).width + (ikon ? resim + 0.35 * punto : 0);
+  const yaziEni = yaziEn(yazi, punto);
+  const icerik = yaziEni + (ikon ? resim + 0.35 * punto : 0);
   const en = Math.max(3 * boy, icerik + 1.05 * boy);
   const [sol, ust] = [x - en / 2, y - boy / 2];
   const { serit } = resimler;
@@ -150,14 +153,8 @@ function etiket(g: G, x: number, y: number, ikon: Resim | undefined, yazi: strin
     g.drawImage(ikon, yx, y - resim / 2, resim, resim);
     yx += resim + 0.35 * punto;
   }
-  g.textAlign = "left";
-  g.textBaseline = "middle";
-  g.lineJoin = "round";
-  g.lineWidth = 2.5 * olcek;
-  g.strokeStyle = "rgba(0,0,0,.85)";
-  g.strokeText(yazi, yx, y);
-  g.fillStyle = renk;
-  g.fillText(yazi, yx, y);
+  const kenar = { kenar: "rgba(0,0,0,.85)", kenarEn: 2.5 * olcek };
+  yaziBas(g, yazi, yx + yaziEni / 2, y, { boy: punto, kalin: 900, renk, ...kenar, orta: true });
 }
 
 function ganimet(g: G, c: number, e: number, od: readonly [number, number], d: number): void {

@@ -1,7 +1,9 @@
 // How those walk who march over the map: one film for each, with the same views in the same order.
+
 import { depo } from "../../../core/yardimci";
 import type { Nokta } from "../../dunya/koordinat";
 import { Film, type FilmKaresi } from "../../engine/film";
+import type { Kalem } from "../../engine/kalem";
 import { M } from "../../engine/ortak";
 import { devMi, type FigurTuru } from "./dizi";
 
@@ -63,7 +65,7 @@ export const adimKaresi = ({ film, adim, zemin }: Yuruyus, yon: Yon, no: number,
   film.kare(YONLER.indexOf(yon) * adim + (no % adim), boy / zemin);
 /** Draws it with its foot on a point, mirrored where it looks the other way. */
 export function adimBas(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   { zemin, eksen }: Yuruyus,
   { resim, x, y, w, h }: FilmKaresi,
   boy: number,

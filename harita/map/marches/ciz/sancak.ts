@@ -3,12 +3,13 @@
 import { aynen } from "../../../core/dil";
 import { mipKare } from "../../engine/boylar";
 import { yaziBas } from "../../engine/damga";
+import type { Kalem } from "../../engine/kalem";
 import { kareIste } from "../../engine/kare";
 import { resimAl } from "../../engine/resim-al";
 import { yaziEn } from "../../engine/yazi-olc";
 import { type Resim, yuzeyAc } from "../../engine/yuzey";
 
-type G = CanvasRenderingContext2D;
+type G = Kalem;
 /** No letter on a cloth is smaller, in window pixels: where it has no room the cloth is plain. */
 const EN_KUCUK = 9;
 /** A tag, an emblem, or the picture of a whole banner. */
@@ -103,7 +104,7 @@ function dalgalanan(resim: Resim, t: number): Resim {
   const no = Math.floor((4 * t * DALGA) / (2 * Math.PI)) % DALGA;
   if (!dizi[no]) {
     const { width: en, height: boy } = resim;
-    const g = yuzeyAc(Math.ceil(en * (1 + 2 * DALGA_YAN)), boy) as G;
+    const g = yuzeyAc(Math.ceil(en * (1 + 2 * DALGA_YAN)), boy);
     const aci = (2 * Math.PI * no) / DALGA;
     seritli(g, resim, g.canvas.width / 2, 0, en, boy, 10, (e) => Math.sin(aci - 3 * e) * en * DALGA_YAN * e);
     dizi[no] = g.canvas;

@@ -1,6 +1,8 @@
 // The commander's and the companion's strikes: a bolt from the hand into the creature's body, with its damage.
+
 import { tr } from "../../../core/yardimci";
 import type { Nokta } from "../../dunya/koordinat";
+import type { Kalem } from "../../engine/kalem";
 import { hasarYaz, srnd } from "./efekt";
 
 const NOKTA = 10;
@@ -11,7 +13,7 @@ const SERIT = [
 ] as const;
 
 export function parilti(
-  g: CanvasRenderingContext2D,
+  g: Kalem,
   [x, y]: Nokta,
   r: number,
   renkler: readonly (readonly [yer: number, renk: string])[],
@@ -38,7 +40,7 @@ interface Simsek {
   tohum: number;
   d: number;
 }
-export function yrtSimsek(g: CanvasRenderingContext2D, el: Nokta, govde: Nokta, o: Simsek): void {
+export function yrtSimsek(g: Kalem, el: Nokta, govde: Nokta, o: Simsek): void {
   const { t, vurus, r, d } = o;
   const u = t / 0.5;
   const [dx, dy] = [govde[0] - el[0], govde[1] - el[1]];

@@ -2,8 +2,8 @@
 // strike it. A function of the elapsed time: two looks at one moment show the same.
 import { tr } from "../../../core/yardimci";
 import type { Nokta } from "../../dunya/koordinat";
+import { yaziBas } from "../../engine/damga";
 import type { Sahne } from "../../engine/ressam";
-import { yaziTipi } from "../../engine/yazi";
 import { hasarYaz, okCiz, srnd } from "./efekt";
 import { birimCiz, type Figur } from "./figur";
 import type { KavgaYeri } from "./kavga-yeri";
@@ -118,14 +118,10 @@ function canCubugu({ g, d }: Sahne, k: Kavga, t: number): void {
   g.fillRect(x, y, en * can, boy);
   g.fillStyle = "rgba(255,255,255,.25)";
   g.fillRect(x, y, en * can, 0.4 * boy);
-  g.font = yaziTipi(Math.max(11 * d, 0.95 * boy), 800);
-  g.textAlign = "center";
-  g.lineWidth = 3 * d;
-  g.strokeStyle = "rgba(0,0,0,.8)";
-  g.fillStyle = "#fff";
-  const yazi = `Sv ${sv} · %${Math.round(100 * can)}`;
-  g.strokeText(yazi, cx, y - 2 * d);
-  g.fillText(yazi, cx, y - 2 * d);
+  yaziBas(g, `Sv ${sv} · %${Math.round(100 * can)}`, cx, y - 2 * d, {
+    ...{ boy: Math.max(11 * d, 0.95 * boy), kalin: 800, renk: "#fff" },
+    ...{ kenar: "rgba(0,0,0,.8)", kenarEn: 3 * d },
+  });
 }
 
 export function yaratikSahnesi(s: Sahne, k: Kavga): void {

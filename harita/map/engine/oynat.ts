@@ -1,0 +1,154 @@
+// Paints what a recording brush has written down.
+import { type KayitKalemi, Komut } from "./kalem";
+import { type Firca, type Resim, yuzeyAc } from "./yuzey";
+
+export interface Boyama extends ReturnType<KayitKalemi["al"]> {
+  /** Pictures that come new, by their numbers, and those that nobody has any more. */
+  resimler: [no: number, resim: Resim][];
+  birakilan: number[];
+}
+
+export class Oynatici {
+  private readonly resimler = new Map<number, Resim>();
+  private yazilar: string[] = [];
+  /** By number; those that show are given, others are made here. */
+  constructor(private readonly yuzeyler: Firca[]) {}
+
+  private yuzey(no: number, en: number, boy: number): Firca {
+    this.yuzeyler[no] ??= yuzeyAc(en, boy, { willReadFrequently: false });
+    const g = this.yuzeyler[no];
+    if (g.canvas.width === en && g.canvas.height === boy) g.clearRect(0, 0, en, boy);
+    else Object.assign(g.canvas, { width: en, height: boy });
+    return g;
+  }
+
+  oynat({ komutlar: v, yazilar, bastan, resimler, birakilan }: Boyama): void {
+    if (bastan) this.yazilar = [];
+    this.yazilar.push(...yazilar);
+    for (const [no, resim] of resimler) this.resimler.set(no, resim);
+    for (const no of birakilan) {
+      const resim = this.resimler.get(no);
+      if (resim instanceof ImageBitmap) resim.close();
+      this.resimler.delete(no);
+    }
+
+    const yazi = this.yazilar;
+    const gecisler: CanvasGradient[] = [];
+    const boya = (no: number) => (no < 0 ? gecisler[-1 - no]! : yazi[no]!);
+    let g = this.yuzeyler[0]!;
+    for (let i = 0; i < v.length; i += 2 + v[i + 1]!) {
+      const n = (k: number) => v[i + 2 + k]!;
+      switch (v[i] as Komut) {
+        case Komut.save:
+          g.save();
+          break;
+        case Komut.restore:
+          g.restore();
+          break;
+        case Komut.translate:
+          g.translate(n(0), n(1));
+          break;
+        case Komut.rotate:
+          g.rotate(n(0));
+          break;
+        case Komut.scale:
+          g.scale(n(0), n(1));
+          break;
+        case Komut.clip:
+          g.clip();
+          break;
+        case Komut.beginPath:
+          g.beginPath();
+          break;
+        case Komut.closePath:
+          g.closePath();
+          break;
+        case Komut.moveTo:
+          g.moveTo(n(0), n(1));
+          break;
+        case Komut.lineTo:
+          g.lineTo(n(0), n(1));
+          break;
+        case Komut.quadraticCurveTo:
+          g.quadraticCurveTo(n(0), n(1), n(2), n(3));
+          break;
+        case Komut.arc:
+          g.arc(n(0), n(1), n(2), n(3), n(4), n(5) > 0);
+          break;
+        case Komut.ellipse:
+          g.ellipse(n(0), n(1), n(2), n(3), n(4), n(5), n(6), n(7) > 0);
+          break;
+        case Komut.rect:
+          g.rect(n(0), n(1), n(2), n(3));
+          break;
+        case Komut.roundRect:
+          g.roundRect(n(0), n(1), n(2), n(3), n(4));
+          break;
+        case Komut.fill:
+          g.fill();
+          break;
+        case Komut.stroke:
+          g.stroke();
+          break;
+        case Komut.fillRect:
+          g.fillRect(n(0), n(1), n(2), n(3));
+          break;
+        case Komut.drawImage: {
+          const resim = this.resimler.get(n(0));
+          if (!resim) break;
+          if (v[i + 1] === 3) g.drawImage(resim, n(1), n(2));
+          else if (v[i + 1] === 5) g.drawImage(resim, n(1), n(2), n(3), n(4));
+          else g.drawImage(resim, n(1), n(2), n(3), n(4), n(5), n(6), n(7), n(8));
+          break;
+        }
+        case Komut.setLineDash:
+          g.setLineDash([...v.subarray(i + 2, i + 2 + v[i + 1]!)]);
+          break;
+        case Komut.globalAlpha:
+          g.globalAlpha = n(0);
+          break;
+        case Komut.lineWidth:
+          g.lineWidth = n(0);
+          break;
+        case Komut.lineDashOffset:
+          g.lineDashOffset = n(0);
+          break;
+        case Komut.shadowBlur:
+          g.shadowBlur = n(0);
+          break;
+        case Komut.shadowColor:
+          g.shadowColor = yazi[n(0)]!;
+          break;
+        case Komut.fillStyle:
+          g.fillStyle = boya(n(0));
+          break;
+        case Komut.strokeStyle:
+          g.strokeStyle = boya(n(0));
+          break;
+        case Komut.globalCompositeOperation:
+          g.globalCompositeOperation = yazi[n(0)] as GlobalCompositeOperation;
+          break;
+        case Komut.lineCap:
+          g.lineCap = yazi[n(0)] as CanvasLineCap;
+          break;
+        case Komut.lineJoin:
+          g.lineJoin = yazi[n(0)] as CanvasLineJoin;
+          break;
+        case Komut.createLinearGradient:
+          gecisler.push(g.createLinearGradient(n(0), n(1), n(2), n(3)));
+          break;
+        case Komut.createRadialGradient:
+          gecisler.push(g.createRadialGradient(n(0), n(1), n(2), n(3), n(4), n(5)));
+          break;
+        case Komut.addColorStop:
+          gecisler[n(0)]!.addColorStop(n(1), yazi[n(2)]!);
+          break;
+        case Komut.yuzey:
+          g = this.yuzey(n(0), n(1), n(2));
+          break;
+        case Komut.kopya:
+          g.drawImage(this.yuzeyler[n(0)]!.canvas, n(1), n(2));
+      }
+    }
+  }
+}
