@@ -170,3 +170,27 @@ test("a siege has a scene of its own; when the phone takes its drawing away, the
   await expect(sahne).toBeHidden();
   expect(await page.evaluate(() => window.BVS!.hazir)).toBe(false);
 });
+
+test("what lives is painted beside the page, and by the page when that breaks", async ({ page }) => {
+  test.skip(page.viewportSize()?.width !== 390, "the same layer in both orientations");
+  await oyuncu(page, "orta");
+  await page.evaluate(() => window.BV!.kaydet({ ...window.BV!.yukle(), kalkan: Date.now() + 3_600_000 }));
+  /** How many pixels show something of it, where it lies in the window: the dome over the own castle at least. */
+  const boyali = () =>
+    page.evaluate(() => {
+      const g = new OffscreenCanvas(innerWidth, innerHeight).getContext("2d")!;
+      for (const c of document.querySelectorAll<HTMLCanvasElement>("#canli canvas")) {
+        const { x, y, width, height } = c.getBoundingClientRect();
+        g.drawImage(c, x, y, width, height);
+      }
+      const { data } = g.getImageData(0, 0, innerWidth, innerHeight);
+      return data.filter((v, i) => i % 4 === 3 && v > 0).length;
+    });
+  const beklenen = 500;
+  await haritaAc(page);
+  await expect.poll(boyali, { timeout: 15_000 }).toBeGreaterThan(beklenen);
+
+  await page.route(/canli-isci/, (r) => r.abort());
+  await haritaAc(page);
+  await expect.poll(boyali, { timeout: 15_000 }).toBeGreaterThan(beklenen);
+});

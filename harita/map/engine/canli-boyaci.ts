@@ -53,7 +53,7 @@ export function boyaciKur(degisti: () => void): void {
     sayfa = new Oynatici(tuvaller.map((c) => c.getContext("2d") as Firca));
     degisti();
   };
-  if (typeof OffscreenCanvas === "undefined" || !("transferControlToOffscreen" in HTMLCanvasElement.prototype))
+  if (typeof Worker === "undefined" || !("transferControlToOffscreen" in HTMLCanvasElement.prototype))
     return void sayfada();
   isci = aceleIsci(betik);
   isci.onmessage = () => bitti?.();

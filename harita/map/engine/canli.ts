@@ -93,8 +93,11 @@ interface Yuz extends Yer {
   pay: number;
   oran: readonly [x: number, y: number];
 }
-const yuzler: Yuz[] = [];
+const yuzler: (Yuz | undefined)[] = [];
 let on = 0;
+/** Since when the page has shown that one; after so long the other gives its memory back. */
+let degisti = 0;
+const KUCUL_MS = 3000;
 /** Brings the canvas that shows to where its land lies in this view, and hides the other one. */
 function yerlestir(simdi: Yer): void {
   for (const [no, c] of tuvaller.entries()) {
@@ -133,11 +136,12 @@ function listeBoya(
   const sahne = { ...s, g, x0: kose[0], y0: kose[1], x1: kose[0] + en, y1: kose[1] + boy };
   for (const r of ressamlar) {
     if (!r.ciz || !!r.yavas !== !!s.yavas) continue;
+    const { derinlik } = kalem;
     g.save();
     g.translate(-kose[0], -kose[1]);
     g.lineJoin = g.lineCap = "round";
     dene(r, () => r.ciz!(sahne));
-    g.restore();
+    while (kalem.derinlik > derinlik) g.restore(); // also what a broken drawer has left
   }
 }
 
@@ -166,6 +170,10 @@ function boya(s: Sahne, simdi: Yer, ressamlar: readonly Ressam[], dene: Dene): E
     kalem.yuzey(YAVAS, en, boy);
     listeBoya(ressamlar, { ...s, yavas: true }, kose(2 * pay), en, boy, dene);
   }
+  if (no === on && yuzler[1 - on] && boyandi - degisti > KUCUL_MS) {
+    yuzler[1 - on] = undefined;
+    kalem.yuzey(1 - on, 1, 1);
+  }
   const [en, boy] = [W + 2 * pay, H + 2 * pay];
   kalem.yuzey(no, en, boy);
   kalem.kopya(YAVAS, Math.round(yuz.x - yavas.yer.x) - pay, Math.round(yuz.y - yavas.yer.y) - pay);
@@ -180,6 +188,7 @@ function boya(s: Sahne, simdi: Yer, ressamlar: readonly Ressam[], dene: Dene): E
       yuzler[no] = yuz;
       boyutla(tuvaller[no]!, yuz);
       on = no;
+      degisti = performance.now();
       yerlestir(sonYer);
     }
     if (!bekleyenVar) return;

@@ -117,6 +117,10 @@ export class KayitKalemi implements Kalem {
     return new Gecis(this, this.gecisler++);
   }
 
+  /** How many states are saved. */
+  get derinlik(): number {
+    return this.opaklar.length;
+  }
   save(): void {
     this.opaklar.push(this.opak);
     this.yaz(Komut.save);
@@ -189,8 +193,9 @@ export class KayitKalemi implements Kalem {
     return this.opak;
   }
   set globalAlpha(opak: number) {
-    if (opak >= 0 && opak <= 1) this.opak = opak; // as a canvas: anything else changes nothing
-    this.yaz(Komut.globalAlpha, this.opak);
+    if (!(opak >= 0 && opak <= 1)) return; // as on a canvas
+    this.opak = opak;
+    this.yaz(Komut.globalAlpha, opak);
   }
   set lineWidth(en: number) {
     this.yaz(Komut.lineWidth, en);
