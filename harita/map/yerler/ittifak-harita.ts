@@ -3,7 +3,7 @@ import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { sayi } from "../../core/yardimci";
 import type { Yer } from "../dunya/kayitlar";
-import { ciz } from "../engine/kare";
+import { ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 
 const doldur = (harita: Map<string, string>, kayit: object | undefined) => {
@@ -11,6 +11,10 @@ const doldur = (harita: Map<string, string>, kayit: object | undefined) => {
   for (const [etiket, deger] of Object.entries(kayit ?? {})) harita.set(etiket, String(deger));
 };
 
+/** Only towers themselves show these, and they are painted with what lives. */
+const KULEDE = new Set(["can", "yikimMs", "isgal", "kus"]);
+const duran = (ad: string, deger: unknown) =>
+  ad === "kalkanMs" ? Number(deger) > 0 : KULEDE.has(ad) ? undefined : deger;
 let imza = "";
 async function bvKuleYenile(): Promise<void> {
   const hic = () => null;
@@ -24,8 +28,8 @@ async function bvKuleYenile(): Promise<void> {
     window.BV_KULE = kuleler;
     window.BV_KULE_T = Date.now();
   }
-  const yeni = JSON.stringify([kuleler, amblem, isaret, iliski]);
-  if (yeni === imza) return; // the still layer need not be painted again
+  const yeni = JSON.stringify([kuleler, amblem, isaret, iliski], duran);
+  if (yeni === imza) return kareIste(); // the still layer need not be painted again
   imza = yeni;
   // What did not come stays as it was.
   if (amblem) doldur(M.ikAmblem, amblem.amblem);

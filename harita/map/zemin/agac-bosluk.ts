@@ -47,4 +47,3 @@ export function agacEngelleri(gorus: Gorus, agacBoy: number, kenar: number, kale
   }
   return sonuc;
 }
-export const boslukNo = (b: Bosluk): string => `${Math.round(b.x)}|${Math.round(b.y)}`;

@@ -1,6 +1,7 @@
 // The ground tiles in memory: which pictures there are, in the order of their last use.
 import type { Gorus, Kutu } from "../dunya/koordinat";
 import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
+import type { Bosluk } from "./bosluk";
 
 /** Side of a tile in device pixels. */
 export const KARO_T = 512;
@@ -9,7 +10,7 @@ export interface Karo {
   /** The ground's version that it shows; an older one is still shown until the new picture is there. */
   surum: number;
   /** The tree-free spots with which it was painted. */
-  bosluk: ReadonlySet<string>;
+  bosluklar: readonly Bosluk[];
   /** Not shown yet: others that the view misses are still being painted, and half a mountain is worse than none. */
   bekler?: boolean;
 }

@@ -3,15 +3,15 @@
 
 import { uyu } from "../../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
-import { DUNYA, Gorus } from "../dunya/koordinat";
-import { durgunNo, durgunSoldur } from "../engine/durgun";
+import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
+import { durgunBoz, durgunNo, durgunSoldur } from "../engine/durgun";
 import { perde, perdeKosulu } from "../engine/hazir";
 import { bakisIste, bolgeCiz, ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, ZeminSahnesi } from "../engine/ressam";
 import { UST } from "../engine/ust";
 import type { Resim } from "../engine/yuzey";
-import { agacEngelleri, boslukNo } from "./agac-bosluk";
+import { agacEngelleri } from "./agac-bosluk";
 import type { Bosluk } from "./bosluk";
 import {
   genislet,
@@ -77,7 +77,10 @@ function karoBosluklari(g: Gorus, hepsi: readonly Bosluk[]): Bosluk[] {
     );
   });
 }
-const boslukKumesi = (liste: Bosluk[]) => new Set(liste.map((b) => (b.kale ? "k" : "") + boslukNo(b)));
+/** A castle moves so far, in km, when a larger picture comes and pushes its neighbours: nobody sees that in the woods around it. */
+const YERINDE_KM = 0.75;
+const icinde = (b: Bosluk, liste: readonly Bosluk[]): boolean =>
+  liste.some((e) => e.kale === b.kale && Math.abs(e.x - b.x) < YERINDE_KM && Math.abs(e.y - b.y) < YERINDE_KM);
 
 function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
   const g = karoGorusu(yer, gorus);
@@ -98,16 +101,30 @@ function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
   };
 }
 const gorunur = ({ z, i, j }: KaroYeri, a: KaroAlani) => z === a.z && i >= a.i0 && i <= a.i1 && j >= a.j0 && j <= a.j1;
+/** Land that was painted anew shows together: all that stands on it is painted once more each time. At the latest after this long. */
+const BIRIKME_MS = 300;
+let birikenler: Kutu[] = [];
+function birikenleriGoster(): void {
+  for (const kutu of birikenler) bolgeCiz(kutu);
+  birikenler = [];
+}
+function biriktir(kutu: Kutu): void {
+  birikenler.push(kutu);
+  if (!plan?.isler.slice(0, plan.on).some((yer) => !karoTaze(karoAl(yer)))) birikenleriGoster();
+  else if (birikenler.length === 1) setTimeout(birikenleriGoster, BIRIKME_MS);
+}
 type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
 function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim, solarak = false): void {
   yenilenen.delete(karoAnahtar(yer));
   const eski = karoAl(yer);
-  const bekler = eski ? eski.bekler : !!plan && gorunur(yer, karoAlani(plan.gorus));
-  karoKoy(karoAnahtar(yer), { resim, surum, bosluk: boslukKumesi(bosluklar), bekler });
+  const onde = !!plan && gorunur(yer, karoAlani(plan.gorus));
+  const bekler = eski ? eski.bekler : onde;
+  karoKoy(karoAnahtar(yer), { resim, surum, bosluklar, bekler });
   const kutu = karoKutu(yer, mod.egik);
   if (solarak && !bekler) durgunSoldur([kutu]);
   if (solarak || bekler) bakisIste();
-  else bolgeCiz(kutu);
+  else if (onde) biriktir(kutu);
+  else durgunBoz(kutu); // nobody sees it: the next frame is early enough
 }
 
 /** New tiles show together, as soon as the view misses none; on a slow phone after this long. */
@@ -290,10 +307,9 @@ function eskileriBul(): void {
   for (const yer of karolar(karoAlani(gorus))) {
     const karo = karoAl(yer);
     if (!karoTaze(karo)) continue;
-    const yeni = boslukKumesi(karoBosluklari(karoGorusu(yer, gorus), hepsi));
-    const eskidi =
-      [...yeni].some((b) => !karo!.bosluk.has(b)) || [...karo!.bosluk].some((b) => b[0] === "k" && !yeni.has(b));
-    if (!eskidi) continue;
+    const eski = karo!.bosluklar;
+    const yeni = karoBosluklari(karoGorusu(yer, gorus), hepsi);
+    if (yeni.every((b) => icinde(b, eski)) && eski.every((b) => !b.kale || icinde(b, yeni))) continue;
     karoEskit(karo!);
     yenilenen.add(karoAnahtar(yer));
     kareIste();
@@ -404,7 +420,12 @@ async function duzAl(): Promise<void> {
   if (duzIstendi) return;
   duzIstendi = true;
   await duzZeminYukle();
-  ciz();
+  yedekDegisti();
+}
+/** What stands in for missing tiles is another picture now. */
+function yedekDegisti(): void {
+  if (M.olcu.zeminTam) bakisIste();
+  else ciz();
 }
 export function zeminKur(): void {
   kuruldu = performance.now();
@@ -415,7 +436,7 @@ export function zeminKur(): void {
   void gorunumTam().then(duzAl);
   const hazir = () => {
     if (BOYACI.kim === "yok") void duzAl();
-    ciz();
+    yedekDegisti();
   };
   boyaciKur(hazir, (is, resim, solarak) => {
     yerlestir(is, resim, solarak);
