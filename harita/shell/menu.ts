@@ -82,6 +82,10 @@ function sutunYap(): HTMLElement {
     depo.yaz(ACIK, s.classList.toggle("acik") ? "1" : "0");
     bvSagKur();
   };
+  // The gift shakes now and then. One endless animation would cost each frame of the page, also while the gift rests.
+  s.onanimationend = (o) => {
+    if (o.animationName === "hediye") (o.target as Element).getAnimations()[0]?.play();
+  };
   return s;
 }
 
