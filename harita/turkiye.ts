@@ -6,6 +6,7 @@ import { HABERLER, KABUK, SON } from "./cerceve";
 import { onceSor } from "./core/baglanti";
 import { cekirdekKur } from "./core/durum";
 import { kaleEksik, kaleHazir } from "./core/sakli-kale";
+import { canliBaslat } from "./map/engine/canli-basla";
 import { spriteBaslat } from "./map/yerler/sprite-basla";
 import { boyaciBaslat } from "./map/zemin/karo-boyaci";
 import { baslat, kodlaGelenler } from "./shell/baslat";
@@ -56,4 +57,14 @@ async function basla(): Promise<void> {
     location.replace("kale.html"); // there the player is told, and can try again
   }
 }
-baslat([haritaIste, kodlaGelenler, boyaciBaslat, spriteBaslat, resimCozKur, cekirdekKur, ilkSorular, basla]);
+baslat([
+  haritaIste,
+  kodlaGelenler,
+  boyaciBaslat,
+  spriteBaslat,
+  canliBaslat,
+  resimCozKur,
+  cekirdekKur,
+  ilkSorular,
+  basla,
+]);

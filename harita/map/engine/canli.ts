@@ -38,9 +38,11 @@ const ARA_MS = 62;
 let boyandi = Number.NEGATIVE_INFINITY;
 /** Milliseconds until what lives may move on. */
 export const canliBekler = (): number => (bagli ? 0 : Math.max(0, boyandi + ARA_MS - performance.now()));
+/** Whoever has been painting for so long will not answer any more. */
+const KAYIP_MS = 4000;
 /** Can it be painted now? Otherwise `canliKur`'s caller hears when it can. */
 export function canliBos(): boolean {
-  if (boyaciHazir() && !boyaniyor) return true;
+  if (boyaciHazir() && (!boyaniyor || performance.now() - boyandi > KAYIP_MS)) return true;
   bekleyenVar = true;
   return false;
 }

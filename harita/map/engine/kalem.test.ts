@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { type Kalem, KayitKalemi } from "./kalem";
 import { Oynatici } from "./oynat";
 import type { Firca, Resim } from "./yuzey";
@@ -85,7 +85,6 @@ function herSey(g: Kalem, resim: Resim): void {
 }
 
 test("what was written down is painted as if it had been drawn", () => {
-  vi.stubGlobal("ImageBitmap", class {});
   const resim = { width: 1, height: 1 } as Resim;
   const kalem = new KayitKalemi(() => 4);
   const { g, olan } = tuval();
@@ -93,7 +92,7 @@ test("what was written down is painted as if it had been drawn", () => {
   const ciz = () => {
     olan.length = 0;
     herSey(kalem, resim);
-    oynatici.oynat({ ...kalem.al(), resimler: [[4, resim]], birakilan: [] });
+    oynatici.oynat(kalem.al(), new Map([[4, resim]]));
     return [...olan];
   };
   const dogrudan = tuval();
@@ -102,6 +101,6 @@ test("what was written down is painted as if it had been drawn", () => {
   // Texts come once, until there are too many: then all of them come anew.
   expect(ciz()).toEqual(dogrudan.olan);
   for (let i = 0; i < 5000; i++) kalem.fillStyle = `#${i}`;
-  oynatici.oynat({ ...kalem.al(), resimler: [], birakilan: [] });
+  oynatici.oynat(kalem.al(), new Map());
   expect(ciz()).toEqual(dogrudan.olan);
 });

@@ -90,7 +90,9 @@ export function canlandir(ms: number): void {
 function canliAdim(): void {
   if (canliBekler() > 0 || hemenBoyar() || bekleyen || document.hidden || ortulu() || !canliBos()) return canlandir(0);
   canliBoz();
-  if (!dileyerek(canliKare)) iste();
+  if (dileyerek(canliKare)) return;
+  if (butun || M.gecis || !M.olcu.zeminTam) iste();
+  else kareCiz(); // a look at everything, which mostly finds nothing to paint
 }
 /** The next frame, because the view has moved or land has come in. What was painted goes along. */
 export function bakisIste(): void {

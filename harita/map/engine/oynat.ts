@@ -2,14 +2,9 @@
 import { type KayitKalemi, Komut } from "./kalem";
 import { type Firca, type Resim, yuzeyAc } from "./yuzey";
 
-export interface Boyama extends ReturnType<KayitKalemi["al"]> {
-  /** Pictures that come new, by their numbers, and those that nobody has any more. */
-  resimler: [no: number, resim: Resim][];
-  birakilan: number[];
-}
+type Kayit = ReturnType<KayitKalemi["al"]>;
 
 export class Oynatici {
-  private readonly resimler = new Map<number, Resim>();
   private yazilar: string[] = [];
   /** By number; those that show are given, others are made here. */
   constructor(private readonly yuzeyler: Firca[]) {}
@@ -22,16 +17,10 @@ export class Oynatici {
     return g;
   }
 
-  oynat({ komutlar: v, yazilar, bastan, resimler, birakilan }: Boyama): void {
+  /** `resimler` by the numbers under which the brush knows them; what is missing there is left out. */
+  oynat({ komutlar: v, yazilar, bastan }: Kayit, resimler: ReadonlyMap<number, Resim>): void {
     if (bastan) this.yazilar = [];
     this.yazilar.push(...yazilar);
-    for (const [no, resim] of resimler) this.resimler.set(no, resim);
-    for (const no of birakilan) {
-      const resim = this.resimler.get(no);
-      if (resim instanceof ImageBitmap) resim.close();
-      this.resimler.delete(no);
-    }
-
     const yazi = this.yazilar;
     const gecisler: CanvasGradient[] = [];
     const boya = (no: number) => (no < 0 ? gecisler[-1 - no]! : yazi[no]!);
@@ -94,7 +83,7 @@ export class Oynatici {
           g.fillRect(n(0), n(1), n(2), n(3));
           break;
         case Komut.drawImage: {
-          const resim = this.resimler.get(n(0));
+          const resim = resimler.get(n(0));
           if (!resim) break;
           if (v[i + 1] === 3) g.drawImage(resim, n(1), n(2));
           else if (v[i + 1] === 5) g.drawImage(resim, n(1), n(2), n(3), n(4));

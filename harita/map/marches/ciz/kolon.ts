@@ -2,6 +2,7 @@
 import { isi } from "../../../core/kural/sefer-turleri";
 import { arasi } from "../../../core/yardimci";
 import type { Gorus } from "../../dunya/koordinat";
+import { durgunNo } from "../../engine/durgun";
 import { M } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, kaleCizimi, kaleEkranBoy, kaleVurus } from "../../yerler/kale-duzen";
@@ -301,10 +302,18 @@ function komutanYeri(
   return { kom, p, x: x - Math.sin(aci) * yana, y: py + Math.cos(aci) * yana, boy, dev, aci, opak };
 }
 
+const eksikler = new WeakMap<Rota, { no: number; z: number; eksik: boolean }>();
 /** A creature that is no longer on this map, but on somebody's way; none where a castle stands now. */
 export function eksikYaratik(s: Sahne, r: Rota): void {
-  if (r.tur !== "canavar" || yaratikBul(r.yaratik.o) || kaleVurus(...s.gorus.ekran(r.yaratik.o), s.gorus)) return;
-  NESNE.yaratikCiz?.(s, r.yaratik);
+  if (r.tur !== "canavar" || yaratikBul(r.yaratik.o)) return;
+  const no = durgunNo();
+  const { z } = s.gorus.kam;
+  let bakilan = eksikler.get(r);
+  if (bakilan?.no !== no || bakilan.z !== z) {
+    bakilan = { no, z, eksik: !kaleVurus(...s.gorus.ekran(r.yaratik.o), s.gorus) };
+    eksikler.set(r, bakilan);
+  }
+  if (bakilan.eksik) NESNE.yaratikCiz?.(s, r.yaratik);
 }
 
 function dokunmaYaz({ gorus, simdi: t }: Sahne, { y, figurler }: Kolon): void {
