@@ -65,21 +65,28 @@ const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
 const PARMAK_MS = 300;
 const PARMAK_EN_COK_MS = 2000;
 const BIRIKME_MS = { perdede: 50, sonra: 200 };
+/** Sharper ones of what shows already, and those of which nothing is in view, wait for each other: each time all is painted anew. */
+const KESKIN_EN_COK_MS = 1200;
 let gelenler: (() => void)[] = [];
+let eksikGeldi = false;
 /** Pictures arrive one by one, and show together: else a strip that is painted meanwhile would show half of one. */
-function toplucaGoster(yerlestir: () => void): void {
+function toplucaGoster(yerlestir: () => void, eksikti: boolean): void {
   gelenler.push(yerlestir);
+  eksikGeldi ||= eksikti;
   if (gelenler.length > 1) return;
   const ara = BIRIKME_MS[perde() ? "perdede" : "sonra"];
   const basi = Date.now();
   const goster = () => {
+    const gecen = Date.now() - basi;
     // All is painted anew then: no finger that moves the map should wait for it.
-    if (Date.now() - M.etkilesim < PARMAK_MS && Date.now() - basi < PARMAK_EN_COK_MS) {
+    const parmak = Date.now() - M.etkilesim < PARMAK_MS && gecen < PARMAK_EN_COK_MS;
+    if (parmak || (!eksikGeldi && yapilan && gecen < KESKIN_EN_COK_MS)) {
       setTimeout(goster, ara);
       return;
     }
     for (const y of gelenler) y();
     gelenler = [];
+    eksikGeldi = false;
     cizSolarak();
   };
   setTimeout(goster, ara);
@@ -92,14 +99,20 @@ export const simgeyle = (): boolean => !bekleme;
 function beklemeBitti(): void {
   if (!bekleme) return;
   bekleme = false;
-  ciz();
+  if (!gelenler.length) ciz(); // else all is about to be painted anyway
 }
 
 /** Castle pictures on their way, by level. */
 const gelecek = new Set<number>();
 let kaleAl: (sv: number) => unknown = () => {};
+/** Those of castles in view. */
+const gorunenSv = new Set<number>();
 /** A castle without its picture is in view. */
-export const kaleResmiIste = (yer: Pick<Yer, "seviye">): unknown => kaleAl(kaleSvK(yer));
+export function kaleResmiIste(yer: Pick<Yer, "seviye">): void {
+  const sv = kaleSvK(yer);
+  gorunenSv.add(sv);
+  kaleAl(sv);
+}
 
 export async function resimlerKur(): Promise<void> {
   setTimeout(beklemeBitti, BEKLEME_MS);
@@ -110,12 +123,13 @@ export async function resimlerKur(): Promise<void> {
   gorunumKosulu(() => !yapilan && KAYNAK_RES.length === 3);
   const net = depo.oku("brenvald_net2") !== "0" && depo.oku("brenvald_hafif") !== "1";
   const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
-  const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void) => {
+  const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void, vardi = () => false) => {
     yapilan++;
     const sonuc = await hazirla(is).finally(() => yapilan--);
     for (const { resim, yarilar: kucukler } of Object.values(sonuc)) if (kucukler) yarilariVer(resim, kucukler);
+    const eksikti = !vardi();
     if (perde()) yerlestir(sonuc); // nobody sees the halves, and the curtain waits for the own castle
-    toplucaGoster(() => yerlestir(sonuc));
+    toplucaGoster(() => yerlestir(sonuc), eksikti);
   };
   // The own castle's picture comes first: the player looks for it, and from near. The others are as large as the first view
   // shows them, until it is complete.
@@ -128,10 +142,11 @@ export async function resimlerKur(): Promise<void> {
     let is = alinan.get(yol);
     if (!is) {
       gelecek.add(sv);
-      is = al({ tur: "kale", adres: yol, boy: kaleBoy }, (s) => {
+      const yerlestir = (s: SpriteSonucu) => {
         if (s[""] && yol === adres(sv)) KALE_SV.set(sv, s[""]);
         gelecek.delete(sv);
-      });
+      };
+      is = al({ tur: "kale", adres: yol, boy: kaleBoy }, yerlestir, () => KALE_SV.has(sv) || !gorunenSv.has(sv));
       alinan.set(yol, is);
     }
     return is;
@@ -153,9 +168,13 @@ export async function resimlerKur(): Promise<void> {
   await gorunumTam();
   buyuk = true;
   await Promise.all([
-    ...KALE_SV_SIRA.map(kale),
     al({ tur: "rozet", adres: "gorsel/rozetler.webp", boy: 160 }, (s) => Object.assign(ROZET, s)),
-    al({ tur: "us", adres: "gorsel/us.webp", boy: 320 }, (s) => Object.assign(US, s)),
+    ...KALE_SV_SIRA.map(kale),
+    al(
+      { tur: "us", adres: "gorsel/us.webp", boy: 320 },
+      (s) => Object.assign(US, s),
+      () => KALE_SV.size === KALE_SV_SIRA.length,
+    ),
   ]);
   beklemeBitti();
 }
