@@ -1,8 +1,5 @@
 // The staff's windows. Few players ever open one, so their code is a file of its own that comes with the first tap.
-import type { PencereListesi } from "../shell/pencere-yukle";
-
-export const YONETIM_PENCERELERI: PencereListesi = {
-  bvYonetim: () => import("./konsol"),
-  bvYon2Sor: () => import("./ikinci-sifre"),
-  bvFiyatSayfasi: () => import("./fiyatlar"),
-};
+export const YONETIM_PENCERELERI = {
+  getir: () => import("./pencere-kodu"),
+  adlar: ["bvYonetim", "bvYon2Sor", "bvFiyatSayfasi"],
+} as const;

@@ -1,16 +1,20 @@
 import { expect, test, vi } from "vitest";
 import { oncesinde } from "../core/ardindan";
-import { type PencereListesi, pencereleriYayimla } from "./pencere-yukle";
+import { pencereleriYayimla } from "./pencere-yukle";
 
 test("an opener waits for its code, opens one window, and answers at once from then on", async () => {
   const acilan: unknown[] = [];
   const bvBilgi = vi.fn();
   vi.stubGlobal("window", { bvBilgi });
   let agVar = false;
-  const modul = { bvProfil: (sekme?: string) => void acilan.push(sekme) };
+  const modul = { bvProfil: (sekme?: unknown) => void acilan.push(sekme) };
   pencereleriYayimla({
-    bvProfil: () => (agVar ? Promise.resolve(modul) : Promise.reject(new Error("offline"))),
-  } as PencereListesi);
+    adlar: ["bvProfil"],
+    getir: async () => {
+      if (!agVar) throw new Error("offline");
+      return modul;
+    },
+  });
   const once = vi.fn();
   oncesinde(window, "bvProfil", once);
 

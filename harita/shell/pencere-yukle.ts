@@ -8,13 +8,16 @@ import { bilgi } from "./bilgi";
 import { gorunumTam } from "./gorunum";
 
 type Islem = (...a: never[]) => unknown;
-type Modul = Record<string, (...a: unknown[]) => unknown>;
-/** Published names, each with the module that exports the opener by this name. */
-export type PencereListesi = {
-  [K in Acici]?: ReturnType<Extract<Window[K], Islem>> extends void | Promise<void>
-    ? () => Promise<Record<K, NonNullable<Window[K]>>>
-    : never; // nobody can wait for a result
-};
+/** Published names whose callers can wait: nobody gets a result. */
+type Acilan = {
+  [K in Acici]: ReturnType<Extract<Window[K], Islem>> extends void | Promise<void> ? K : never;
+}[Acici];
+export interface PencereListesi<K extends Acilan> {
+  adlar: readonly K[];
+  /** Their code: it exports each opener by its name. */
+  getir: () => Promise<{ [A in K]: NonNullable<Window[A]> }>;
+}
+type Acicilar = Record<string, (...a: unknown[]) => unknown>;
 
 let arkadakiler = async (): Promise<void> => {};
 /** A start list that nobody misses in the first view: it runs before the first window opens, and by itself behind the view. */
@@ -32,34 +35,30 @@ export function arkadanKur(getir: () => Promise<{ ARKADAN: readonly (() => unkno
 }
 
 /** Loads the code behind a list, once; after a failure the next tap tries again. */
-function yukleyici(liste: PencereListesi) {
-  let moduller: Map<string, Modul> | undefined;
-  let yuklenen: Promise<Map<string, Modul>> | undefined;
-  const yukle = (): Promise<Map<string, Modul>> => {
+function yukleyici(getir: () => Promise<unknown>) {
+  let acicilar: Acicilar | undefined;
+  let yuklenen: Promise<Acicilar> | undefined;
+  const yukle = (): Promise<Acicilar> => {
     yuklenen ??= arkadakiler()
-      .then(() =>
-        Promise.all(
-          Object.entries(liste).map(async ([ad, getir]) => [ad, (await getir()) as unknown as Modul] as const),
-        ),
-      )
-      .then((m) => (moduller = new Map(m)))
+      .then(getir)
+      .then((kod) => (acicilar = kod as Acicilar))
       .catch((e) => {
         yuklenen = undefined;
         throw e;
       });
     return yuklenen;
   };
-  return { yukle, hazir: () => moduller };
+  return { yukle, hazir: () => acicilar };
 }
 
 function acici(ad: string, { yukle, hazir }: ReturnType<typeof yukleyici>): (...a: unknown[]) => unknown {
   let cagri = 0;
   return (...a) => {
-    const moduller = hazir();
-    if (moduller) return moduller.get(ad)![ad]!(...a);
+    const acicilar = hazir();
+    if (acicilar) return acicilar[ad]!(...a);
     const bu = ++cagri;
     return yukle().then(
-      (m) => (bu === cagri ? m.get(ad)![ad]!(...a) : undefined), // who taps again while it loads wants one window
+      (hepsi) => (bu === cagri ? hepsi[ad]!(...a) : undefined), // who taps again while it loads wants one window
       () => bilgi("Bağlantı yok"),
     );
   };
@@ -68,9 +67,9 @@ function acici(ad: string, { yukle, hazir }: ReturnType<typeof yukleyici>): (...
 /** Lists whose code comes by itself. */
 const gelecekler: (() => Promise<unknown>)[] = [];
 /** `istenince`: few players ever open these windows, so their code comes with the first tap. */
-export function pencereleriYayimla(liste: PencereListesi, istenince = false): void {
-  const y = yukleyici(liste);
-  for (const ad of Object.keys(liste)) Object.assign(window, { [ad]: acici(ad, y) });
+export function pencereleriYayimla<K extends Acilan>({ adlar, getir }: PencereListesi<K>, istenince = false): void {
+  const y = yukleyici(getir);
+  for (const ad of adlar) Object.assign(window, { [ad]: acici(ad, y) });
   if (!istenince) gelecekler.push(y.yukle);
 }
 

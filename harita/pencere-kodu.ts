@@ -1,0 +1,38 @@
+// The code behind the windows, as one module: the browser goes through all that a module needs each time that it is asked for.
+
+export { bvAskerler } from "./castle/asker";
+export { bvBasarim } from "./castle/basarim";
+export { bvBilim, bvDestekMerkezi } from "./castle/bilim";
+export { bvBirlestir, bvDemirci, bvKyBoz } from "./castle/demirci";
+export { bvDost } from "./castle/dost-pencere";
+export { bvEkipman } from "./castle/ekipman";
+export { bvGirisOdul } from "./castle/giris-odul";
+export { bvGorev } from "./castle/gorev";
+export { bvKomutan } from "./castle/komutan-pencere";
+export { bvOrdu } from "./castle/ordu";
+export { bvProfil } from "./castle/profil";
+export { bvSur } from "./castle/sur";
+export { bvAdaBilgi } from "./map/objects/ada/bilgi";
+export { bvAdaSayfa } from "./map/objects/ada/sayfa";
+export { bvAdaMenu } from "./map/objects/ada/slot";
+export { bvRehber } from "./shell/rehber";
+export { bvIttifak } from "./social/ittifak/pencere";
+export { bvTopluKatilNo } from "./social/ittifak/toplu";
+export { bvKaynakGonder } from "./social/kaynak";
+export { bvMesaj } from "./social/mesaj/pencere";
+export { bvPosta } from "./social/posta";
+export { bvDostlar } from "./social/profil/dostlar";
+export { bvOyuncuProfil } from "./social/profil/kart";
+export { bvResim } from "./social/profil/resim";
+export { bvSavasVideo } from "./social/rapor/film";
+export { bvPaylasilanRapor, bvRaporAc } from "./social/rapor/pencere";
+export { bvKonus } from "./social/ses-oda/kur";
+export { bvSesPanel } from "./social/ses-oda/panel";
+export { bvSiralama } from "./social/siralama";
+export { bvSohbetAc } from "./social/sohbet/pencere";
+export { bvDestek } from "./social/yonetime";
+export { bvAyar } from "./start/ayar";
+export { bvBaskaCihaz, bvHesapKayit, bvKayitKart } from "./start/kayit-kart";
+export { bvPaketSayfa } from "./start/magaza/paket-sayfa";
+export { bvMagaza } from "./start/magaza/pencere";
+export { bvUlkeSec } from "./start/ulke-sec";
