@@ -10,7 +10,7 @@ import type { Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { durgunNo } from "../engine/durgun";
-import { kareIste } from "../engine/kare";
+import { canlandir, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
 import { gercekKale, yaratikBul } from "./hedef";
@@ -142,6 +142,7 @@ function kaleleriYenile(ks: number | string | undefined): void {
 
 let sonIstek = 0;
 let isteniyor = false;
+let imza = "[]";
 const ARA_MS = 2800;
 const DUNYA_ARA_MS = 7000;
 const ASILI_MS = 15_000;
@@ -170,7 +171,10 @@ export async function digerYolYukle(zorla = false): Promise<void> {
   const varanlar = DIGER_YOL.filter((y) => !idler.has(y.id) && y.bit > T - 7000 && y.bit < T + 2500);
   DIGER_YOL = [...digerleri, ...varanlar];
   if (benim) kendiYolDenetle(liste.filter(kendi), t1);
-  if (DIGER_YOL.length) kareIste();
+  const yeni = JSON.stringify(DIGER_YOL);
+  if (yeni !== imza) kareIste();
+  else if (DIGER_YOL.length) canlandir(0); // somebody may have walked into the view
+  imza = yeni;
 }
 
 // A tap

@@ -5,7 +5,7 @@ import type { Toplama } from "../../core/sozlesme";
 import { sayi } from "../../core/yardimci";
 import { type Maden, yenile } from "../dunya/kayitlar";
 import { koor } from "../dunya/koordinat";
-import { ciz } from "../engine/kare";
+import { ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { tplMadenKoru } from "../yerler/maden";
 import { madeni, tumYollar } from "./kayit";
@@ -28,11 +28,13 @@ export function tplBosaldi(m: Maden): boolean {
   const alinan = tplKalan(m);
   return alinan > 0 && alinan >= BV.kaynakMiktar(m.sv) * BV.kaynakKat(m) - 1;
 }
-/** Empty mines go, unless an own army is there or on its way. */
-function bosalanlariAl(): void {
+/** Empty mines go, unless an own army is there or on its way; true when there were any. */
+function bosalanlariAl(): boolean {
   const benim = new Set(tumYollar().map(madeni));
   const dolu = M.KAYNAK.filter((m) => benim.has(m) || !tplBosaldi(m));
-  if (dolu.length < M.KAYNAK.length) yenile(M.KAYNAK, dolu);
+  if (dolu.length === M.KAYNAK.length) return false;
+  yenile(M.KAYNAK, dolu);
+  return true;
 }
 
 let imza = "";
@@ -45,9 +47,10 @@ export async function tplYukle(): Promise<void> {
   M.TOPLAMALAR = yanit.toplama ?? [];
   alinanlar.clear();
   for (const k of yanit.kalan ?? []) alinanlar.set(yeri(k.mx, k.my), sayi(k.alinan));
-  tplMadenKoru();
-  bosalanlariAl();
-  ciz();
+  const gelen = tplMadenKoru();
+  const giden = bosalanlariAl();
+  if (gelen || giden) ciz();
+  else kareIste(); // who works at a mine is painted with what lives
 }
 
 /** Gatherings that are over here, by number or key: a list of the server that is older must not bring them back. */
