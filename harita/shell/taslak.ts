@@ -35,13 +35,19 @@ interface Bekleyen {
 }
 const bekleyenler: Bekleyen[] = [];
 let calisiyor = false;
-const gorunurde = ({ el }: Bekleyen): boolean => {
-  const k = el.getBoundingClientRect();
-  return k.right > 0 && k.bottom > 0 && k.left < innerWidth && k.top < innerHeight;
-};
+/** Whose elements are in view. To measure them would have the page laid out for each picture. */
+const gorunenler = new Set<Element>();
+let gozcu: IntersectionObserver | undefined;
+function gozle(el: Element): void {
+  gozcu ??= new IntersectionObserver((liste) => {
+    for (const { target, isIntersecting } of liste) gorunenler[isIntersecting ? "add" : "delete"](target);
+  });
+  gozcu.observe(el);
+}
 /** One full picture after the other, those in view first, when all that is in view has something to show. */
 async function sirayla(src: string, el: Element): Promise<void> {
   const sira = new Promise<void>((basla) => bekleyenler.push({ el, basla }));
+  gozle(el);
   if (!calisiyor) {
     calisiyor = true;
     void gorunumTam().then(siradaki);
@@ -54,10 +60,12 @@ async function sirayla(src: string, el: Element): Promise<void> {
   }
 }
 function siradaki(): void {
-  const i = Math.max(0, bekleyenler.findIndex(gorunurde));
-  const [b] = bekleyenler.splice(i, 1);
+  const i = bekleyenler.findIndex(({ el }) => gorunenler.has(el));
+  const [b] = bekleyenler.splice(Math.max(0, i), 1);
   calisiyor = !!b;
-  b?.basla();
+  if (b) return b.basla();
+  gozcu?.disconnect();
+  gorunenler.clear();
 }
 
 /** Stand-ins that differ from player to player, or with the way the phone is held, are files of their own. */

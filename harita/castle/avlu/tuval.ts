@@ -109,7 +109,12 @@ export function tuvalKur(): void {
     en = Math.round(o!.contentRect.width);
     boy = Math.round(o!.contentRect.height);
   }).observe(s);
-  const bekle = (ms: number) => setTimeout(() => requestAnimationFrame(canliCiz), ms);
+  const bekle = (ms: number) => setTimeout(bak, ms);
+  /** Each display frame has the styles of all that moves here looked at: only who has something to draw asks for one. */
+  const bak = () => {
+    if (gorunur() && !ortulu() && (cizilen.length || mesgulMu(durum()))) requestAnimationFrame(canliCiz);
+    else bekle(DURGUN_MS);
+  };
 
   const canliCiz = (t: number) => {
     const kayma = t - kaymaZamani();
@@ -117,14 +122,8 @@ export function tuvalKur(): void {
       bekle(kayma < KAYMA_MS ? KAYMA_MS - kayma : 0);
       return;
     }
-    if (!gorunur() || ortulu()) {
-      bekle(DURGUN_MS);
-      return;
-    }
     const d = durum();
-    const mesgul = mesgulMu(d);
-    bekle(mesgul ? ARA_MS : DURGUN_MS);
-    if (!mesgul && !cizilen.length) return;
+    bekle(mesgulMu(d) ? ARA_MS : DURGUN_MS);
     son = t;
     if (tuval.width !== en || tuval.height !== boy) {
       tuval.width = en;
