@@ -1,5 +1,5 @@
 // Copies of pictures in the sizes in which they are drawn.
-import type { Kalem } from "./kalem";
+import { type Kalem, KayitKalemi } from "./kalem";
 import { olcekle, type Resim } from "./yuzey";
 
 const yarilar = new WeakMap<Resim, Resim[]>();
@@ -24,6 +24,7 @@ const boylar = new WeakMap<Resim, Map<number, Resim>>();
 const EN_COK_BOY = 64;
 /** Draws a picture that stands still. It is scaled once to exactly this size, and copied from then on. */
 export function resimCiz(g: Kalem, resim: Resim, k: { x: number; y: number; w: number; h: number }): void {
+  if (g instanceof KayitKalemi) return g.boydaCiz(resim, k.x, k.y, k.w, k.h);
   const [en, boy] = [Math.round(k.w), Math.round(k.h)];
   let dizi = boylar.get(resim);
   if (!dizi) {

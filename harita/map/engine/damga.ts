@@ -4,10 +4,10 @@ import type { Kalem } from "./kalem";
 import { kareIste } from "./kare";
 import { yaziTipi } from "./yazi";
 import { yaziEn } from "./yazi-olc";
-import { type Firca, yuzeyAc } from "./yuzey";
+import { type Firca, type Resim, yuzeyAc } from "./yuzey";
 
 interface Damga {
-  resim: Firca["canvas"];
+  resim: Resim;
   /** Where its zero point lies in the picture. */
   x: number;
   y: number;
@@ -32,6 +32,17 @@ interface Kutu {
   ust: number;
   alt: number;
 }
+let kalip: OffscreenCanvasRenderingContext2D | null | undefined;
+/** All stamps are painted on one canvas, where there is such a one: to make a canvas takes longer than a text on it. */
+function damgaYap(en: number, boy: number, ciz: (c: Firca) => void): Resim {
+  if (typeof OffscreenCanvas !== "undefined")
+    kalip ??= new OffscreenCanvas(1, 1).getContext("2d", { willReadFrequently: true });
+  const c = kalip ?? yuzeyAc(en, boy);
+  if (kalip) Object.assign(kalip.canvas, { width: en, height: boy });
+  ciz(c);
+  return kalip?.canvas.transferToImageBitmap() ?? c.canvas;
+}
+
 /** Draws a stamp with its zero point at (x, y). `no` names everything that its picture depends on. */
 export function damgala(g: Kalem, x: number, y: number, no: string, kutu: () => Kutu, ciz: (c: Firca) => void): void {
   let d = damgalar.get(no);
@@ -39,11 +50,12 @@ export function damgala(g: Kalem, x: number, y: number, no: string, kutu: () => 
     yaziTipiIzle();
     const { yan, ust, alt } = kutu();
     const [dx, dy] = [Math.ceil(yan), Math.ceil(ust)];
-    const c = yuzeyAc(2 * dx, dy + Math.ceil(alt));
-    c.translate(dx, dy);
-    c.lineJoin = c.lineCap = "round";
-    ciz(c);
-    d = { resim: c.canvas, x: dx, y: dy };
+    const resim = damgaYap(2 * dx, dy + Math.ceil(alt), (c) => {
+      c.translate(dx, dy);
+      c.lineJoin = c.lineCap = "round";
+      ciz(c);
+    });
+    d = { resim, x: dx, y: dy };
     if (damgalar.size >= EN_COK) damgalar.clear();
     damgalar.set(no, d);
   }

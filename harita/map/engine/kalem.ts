@@ -38,13 +38,18 @@ export enum Komut {
   createLinearGradient,
   createRadialGradient,
   addColorStop,
+  /** A picture in exactly this size, for one that stands still. */
+  boydaCiz,
   /** From here on another surface is painted: its number and size. It begins empty. */
   yuzey,
   /** Another surface is copied into this one: its number, and how far it is shifted. */
   kopya,
 }
 /** What the drawers of the map draw with. A canvas has it all; texts are stamps (`damga.ts`). */
-export type Kalem = Pick<CanvasRenderingContext2D, Exclude<keyof typeof Komut, "addColorStop" | "yuzey" | "kopya">>;
+export type Kalem = Pick<
+  CanvasRenderingContext2D,
+  Exclude<keyof typeof Komut, "addColorStop" | "boydaCiz" | "yuzey" | "kopya">
+>;
 
 class Gecis implements CanvasGradient {
   constructor(
@@ -60,7 +65,7 @@ class Gecis implements CanvasGradient {
 const EN_COK_YAZI = 4000;
 
 export class KayitKalemi implements Kalem {
-  private v = new Float64Array(1 << 14);
+  private v = new Float32Array(1 << 14);
   private n = 0;
   private bilinen = new Map<string, number>();
   private yeni: string[] = [];
@@ -74,7 +79,7 @@ export class KayitKalemi implements Kalem {
   yaz(komut: Komut, ...sayilar: number[]): void {
     if (this.n + sayilar.length + 2 > this.v.length) {
       const eski = this.v;
-      this.v = new Float64Array(2 * eski.length);
+      this.v = new Float32Array(2 * eski.length);
       this.v.set(eski);
     }
     this.v[this.n++] = komut;
@@ -101,6 +106,9 @@ export class KayitKalemi implements Kalem {
     this.yeni = [];
     if (this.bilinen.size > EN_COK_YAZI) this.bilinen.clear();
     return kayit;
+  }
+  boydaCiz(resim: Resim, x: number, y: number, en: number, boy: number): void {
+    this.yaz(Komut.boydaCiz, this.resimNo(resim), x, y, en, boy);
   }
   /** From here on that surface is painted, which begins empty. */
   yuzey(no: number, en: number, boy: number): void {

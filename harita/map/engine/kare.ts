@@ -169,6 +169,7 @@ function dileyerek<T>(is: () => T): T {
 /** Draws the frame now. Only `kareIste` and the host's signal call it. */
 export const kareCiz = (): void => dileyerek(boya);
 
+let g: CanvasRenderingContext2D | undefined;
 /** The view of this frame; undefined before the map is there. */
 function bak() {
   const yeniBoy = boyut();
@@ -179,8 +180,9 @@ function bak() {
   const bakis = gorus.oturt(adim());
   const dunya = bakis.dunyaMi();
   if (grup?.dunya !== dunya || grup.temiz !== secenek.temiz || grup.ressamlar !== ressamlar) grup = grupla(dunya);
+  g ??= tuval().getContext("2d", { alpha: false })!;
   const s: Sahne = {
-    g: tuval().getContext("2d", { alpha: false })!,
+    g,
     gorus: bakis,
     d: bakis.dpr,
     zd: kam.z / bakis.dpr,

@@ -1,4 +1,5 @@
 // Paints what a recording brush has written down.
+import { resimCiz } from "./boylar";
 import { type KayitKalemi, Komut } from "./kalem";
 import { type Firca, type Resim, yuzeyAc } from "./yuzey";
 
@@ -132,6 +133,11 @@ export class Oynatici {
         case Komut.addColorStop:
           gecisler[n(0)]!.addColorStop(n(1), yazi[n(2)]!);
           break;
+        case Komut.boydaCiz: {
+          const resim = resimler.get(n(0));
+          if (resim) resimCiz(g, resim, { x: n(1), y: n(2), w: n(3), h: n(4) });
+          break;
+        }
         case Komut.yuzey:
           g = this.yuzey(n(0), n(1), n(2));
           break;

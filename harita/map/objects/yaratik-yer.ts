@@ -112,7 +112,7 @@ const uzak = (o: Nokta) => Math.hypot(o[0] - M.benim!.o[0], o[1] - M.benim!.o[1]
 const EN_UZAK_KM = 2400;
 /** The nearest creatures to a point, the nearest first. It looks around in growing circles until it has found so many. */
 export function enYakinlar(o: Nokta, kac: number, uygun: (y: Yaratik) => boolean): Yaratik[] {
-  for (let km = 150; ; km *= 2) {
+  for (let km = 220; ; km *= 2) {
     bak(cevresi(o, km));
     const en: { y: Yaratik; u: number }[] = [];
     for (const y of M.YARATIK) {
