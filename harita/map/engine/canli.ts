@@ -22,8 +22,8 @@ interface Yer {
 }
 const uzaklik = (a: Yer, b: Yer): number => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y));
 
-/** The last painting: its view, what was drawn, and the names that belong to it. */
-let duran: (Yer & { liste: readonly Ressam[]; etiketler: Etiket[] }) | null = null;
+/** The last painting: its view, where its canvas lies, what was drawn, and the names that belong to it. */
+let duran: (Yer & { yuz: Yer; liste: readonly Ressam[]; etiketler: Etiket[] }) | null = null;
 /** Somebody has moved on since. */
 let bayat = true;
 /** It goes together with something that the compositor does not move along. */
@@ -108,7 +108,7 @@ function yerlestir(simdi: Yer): void {
     const { oran, x, y } = yuz;
     const r = simdi.z / yuz.z;
     const [kx, ky] = [(simdi.x - r * x) * oran[0], (simdi.y - r * y) * oran[1]];
-    const yeri = no !== on ? "translate(-300vw)" : kx || ky || r !== 1 ? `translate(${kx}px,${ky}px) scale(${r})` : "";
+    const yeri = no !== on ? "" : kx || ky || r !== 1 ? `translate(${kx}px,${ky}px) scale(${r})` : "none";
     if (c.style.transform !== yeri) c.style.transform = yeri;
   }
 }
@@ -154,7 +154,7 @@ function listeBoya(
 const yavas = { an: 0, yer: { z: 0, x: 0, y: 0 }, bakis: { z: 0, x: 0, y: 0 } };
 const YAVAS_MS = 950;
 
-function boya(s: Sahne, simdi: Yer, ressamlar: readonly Ressam[], dene: Dene): Etiket[] {
+function boya(s: Sahne, simdi: Yer, ressamlar: readonly Ressam[], dene: Dene): NonNullable<typeof duran> {
   const { W, H, dpr, duz } = s.gorus;
   const pay = Math.round(PAY * dpr);
   const eski = yuzler[on];
@@ -197,7 +197,7 @@ function boya(s: Sahne, simdi: Yer, ressamlar: readonly Ressam[], dene: Dene): E
     bekleyenVar = false;
     haber();
   });
-  return etiketler;
+  return { ...simdi, yuz, liste: ressamlar, etiketler };
 }
 
 /** The view of the last frame. */
@@ -224,7 +224,8 @@ export function canliBoya(
   sonYer = { z: kam.z, x, y };
   const eski = duran;
   // The last painting still covers the window.
-  const uyar = duz && eski?.z === kam.z && eski.liste === ressamlar && uzaklik(eski, sonYer) <= Math.round(PAY * dpr);
+  const uyar =
+    duz && eski?.z === kam.z && eski.liste === ressamlar && uzaklik(eski.yuz, sonYer) <= Math.round(PAY * dpr);
   const yeter = uyar && !bagli && !M.gecis && (!bayat || ertele || canliBekler() > 0);
   if (yeter || !canliBos()) {
     yerlestir(sonYer);
@@ -232,8 +233,8 @@ export function canliBoya(
   }
   bayat = bagli = false;
   boyandi = performance.now();
-  const etiketler = boya(s, sonYer, ressamlar, dene);
-  duran = { ...sonYer, liste: ressamlar, etiketler };
+  duran = boya(s, sonYer, ressamlar, dene);
+  const { etiketler } = duran;
   yerlestir(sonYer);
   const ayniMi =
     eski?.z === kam.z &&
