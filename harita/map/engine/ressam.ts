@@ -48,7 +48,7 @@ export interface Ressam {
    *   moves; only the strip that comes in is painted. So a picture may depend on zoom and lists, never on where the view is.
    *   Who changes what they show calls `ciz()`, or `bolgeCiz(box)` when it concerns one place.
    * - `canli`: what moves by itself, on a layer above them that reaches a little beyond the screen: see `canli.ts`. Whoever
-   *   moves asks for the next frame with `kareIste()`.
+   *   moves asks for its next picture with `canlandir()`. Another thread paints it: it draws with a brush, see `kalem.ts`.
    * - `sayfa`: elements of the page above the surface.
    */
   katman: "zemin" | "durgun" | "canli" | "sayfa";
