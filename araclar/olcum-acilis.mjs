@@ -5,6 +5,7 @@ import { isleriIzle } from "./olcum-iz.mjs";
 import { girisYap } from "./oyun.mjs";
 
 const SONRA_SN = 20;
+const KAPANMA_MS = 5000;
 /** Bits a second and delay of a slow line. */
 const HAT = { bit: 1_600_000, ms: 150 };
 const SAYFALAR = [
@@ -105,8 +106,11 @@ export async function acilisOlc(ac, adres, veri) {
     await s.addInitScript(geriSay);
     if (tur) await girisYap(s, adres, veri, tur);
     tablo[`${sayfa}, ilk`] = await ziyaret(s, cdp, ad, "ilk", () => s.goto(yol, { waitUntil: "commit" }));
-    // A page that is left while much of it is still to be painted would hold up the next one: it has had its time.
-    tablo[`${sayfa}, sonra`] = await ziyaret(s, cdp, ad, "sonra", () => s.reload({ waitUntil: "commit" }));
+    // The game was closed since. One second after a page is left the browser takes it down, and software that paints in the
+    // chip's place holds up the next page with that for seconds.
+    await s.goto("about:blank");
+    await s.waitForTimeout(KAPANMA_MS);
+    tablo[`${sayfa}, sonra`] = await ziyaret(s, cdp, ad, "sonra", () => s.goto(yol, { waitUntil: "commit" }));
     await kapat();
 
     const yavas = await ac(tur);
