@@ -6,13 +6,15 @@ import * as ts from "typescript/ast";
 import { API, SymbolFlags, TypeFlags } from "typescript/sync";
 
 const K = ts.SyntaxKind;
-/** Stand in a text for: something unknown, the edge of another element, a number. */
-const [BILINMEYEN, SINIR, SAYI] = ["\uE001", "\uE002", "\uE003"];
+/** Stand in a text for: something unknown, the edge of another element, a number, a player's name. */
+const [BILINMEYEN, SINIR, SAYI, AD] = ["\uE001", "\uE002", "\uE003", "\uE004"];
 const EN_COK = 24;
 const SURE = /^(?:\uE003 (?:gün|sa|dk|sn) ?)+$/;
 /** Attributes that players read or hear. */
 const GORUNEN = /(?:placeholder|title|aria-label)="([^"]*)"/g;
 const NITELIK = /[\w-]="/;
+/** A tag inside a sentence: the text goes on behind it. */
+const SATIR_ICI = /^\/?(?:b|i|em|strong|small|span|a)\b/;
 
 /** The languages' own names stay as they are. */
 const DILLER = new Set(readFileSync("harita/dil/diller.ts", "utf8").match(/(?<=^ {2}\w\w: ").+(?=",)/gm));
@@ -178,6 +180,9 @@ function cagri(d, alt) {
   const ilk = turden(d);
   if (ilk[0] !== BILINMEYEN) return ilk;
   const ad = d.expression.name?.text ?? d.expression.text;
+  if (ad === "aynen") return [AD];
+  // What the server writes holds names that the client may not know: those sentences are found by their pieces.
+  if (d.expression.name?.text === "adi") return [AD, BILINMEYEN];
   const nesne = d.expression.expression;
   if (["format", "toFixed", "toLocaleString"].includes(ad)) return [SAYI];
   if (["trim", "padStart"].includes(ad)) return alt(nesne);
@@ -222,8 +227,10 @@ function kosular(d) {
       if (hal === "nitelik") nitelikler.at(-1).push(once);
       if (!m) break;
       kalan = kalan.slice(m.index + m[0].length);
-      if (hal === "metin") hal = "etiket";
-      else if (hal === "nitelik") hal = "etiket";
+      if (hal === "metin") {
+        hal = "etiket";
+        sonuc.at(-1).surer = SATIR_ICI.test(kalan);
+      } else if (hal === "nitelik") hal = "etiket";
       else if (m[0] === ">") {
         hal = "metin";
         sonuc.push([]);
@@ -304,7 +311,11 @@ function kodMu(d) {
 export function kaynakMetinleri() {
   const bulunan = new Map();
   const ekle = (k, yer, baglam) => {
-    const anahtar = k.trim();
+    const anahtar = k.trim().replaceAll(AD, "{}");
+    const eski = bulunan.get(anahtar);
+    const dosya = yer.split(":")[0];
+    // One word may have to fit in several windows.
+    if (eski && eski.yer.split(" ").length < 4 && !eski.yer.includes(dosya)) eski.yer += ` ${yer}`;
     if (
       (IKI_HARF.test(anahtar) || anahtar === "%#") &&
       !bulunan.has(anahtar) &&
@@ -314,11 +325,20 @@ export function kaynakMetinleri() {
       bulunan.set(anahtar, { yer, baglam });
   };
   /** One text as the page gets it, its lines apart. */
-  const metin = (ham, yer, tek = false) => {
+  const okunur = (m) =>
+    m
+      .replaceAll(BILINMEYEN, "…")
+      .replaceAll(SAYI, "#")
+      .replaceAll(AD, "{}")
+      .replace(/[^\S\n]+/g, " ")
+      .trim();
+  const metin = (ham, yer, tek = false, cumle = "") => {
     for (const kosu of ham.replace(/&\w+;/g, (v) => VARLIK[v] ?? v).split(SINIR)) {
-      const baglam = kosu.replaceAll(BILINMEYEN, "…").replaceAll(SAYI, "#").trim();
+      const baglam = cumle || okunur(kosu);
       if (NITELIK.test(kosu)) continue;
-      for (const satir of kosu.split(/\s*·(?=\s|$)\s*|\n/)) {
+      for (const parca of kosu.split(/\s*·(?=\s|$)\s*|\n/)) {
+        // Only a text with nothing else unknown in it is a sentence with names.
+        const satir = parca.includes(BILINMEYEN) ? parca.replaceAll(AD, BILINMEYEN) : parca;
         if (/\S {2}|: ·|\[\]|\(\)| : /.test(satir) && !tek) continue; // a part that is missing only while its text is unknown
         if (!satir.includes(BILINMEYEN)) {
           const degisen = satir.includes(SAYI);
@@ -345,13 +365,21 @@ export function kaynakMetinleri() {
     const isaretle = (d) => {
       const yer = yeri(d);
       const kosu = kosular(d);
-      const yaz = (k) => {
-        const olan = carp(k.map((x) => (typeof x === "string" ? [x] : degerler(x))));
-        for (const m of olan) metin(m, yer, olan.length === 1);
+      const olanlar = (k) => carp(k.map((x) => (typeof x === "string" ? [x] : degerler(x))));
+      const yaz = (olan, cumle) => {
+        for (const m of olan) metin(m, yer, olan.length === 1, cumle);
       };
       const [bas, son] = icerilen.has(d) ? [1, kosu.length - 1] : [0, kosu.length];
-      kosu.slice(bas, son).forEach(yaz);
-      kosu.nitelikler.forEach(yaz);
+      const hepsi = kosu.map(olanlar);
+      for (let i = 0; i < kosu.length; ) {
+        let j = i + 1;
+        while (j < kosu.length && kosu[j - 1].surer) j++;
+        // The pieces of a sentence are told apart by "|".
+        const parcalar = hepsi.slice(i, j).map(([m]) => m.replaceAll(SINIR, "|"));
+        const cumle = parcalar.filter((m) => IKI_HARF.test(m)).length > 1 ? okunur(parcalar.join("|")) : "";
+        for (; i < j; i++) if (i >= bas && i < son) yaz(hepsi[i], cumle);
+      }
+      for (const k of kosu.nitelikler) yaz(olanlar(k));
     };
     const bak = (d) => {
       if (d.kind === K.TaggedTemplateExpression && d.tag.text === "h") isaretle(d);

@@ -149,7 +149,7 @@ const KISILER = [
 /** Calls `gor(text, window, sentence)` for every text of the game that the walk sees. */
 export function tur(gor) {
   const pencereler = ["harita/pencereler.ts", "harita/admin/pencereler.ts"]
-    .flatMap((liste) => [...readFileSync(liste, "utf8").matchAll(/^ {2}(bv\w+):/gm)])
+    .flatMap((liste) => [...readFileSync(liste, "utf8").matchAll(/"(bv\w+)"/g)])
     .map((m) => m[1])
     .filter((ad) => !["bvBaskaCihaz", "bvAdaSayfa"].includes(ad)); // the end of the game; an island that must be named
   return oyunda(async ({ adres, veri, b }) => {

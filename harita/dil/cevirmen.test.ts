@@ -16,6 +16,7 @@ const TABLO = {
   "@#bvgp em|Ada": "Isle",
   K: "C",
   "%#": "#%",
+  "{} ile # sohbet silinsin mi?": "Delete # chats with {}?",
 };
 
 test("a text is translated as a whole, with its numbers, or by its phrases", () => {
@@ -38,6 +39,8 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
     ["+%12,5", "+12,5%"],
     ["Kale +%5", "Castle +5%"],
     ["\u2068Kale\u2069 Kale", "\u2068Kale\u2069 Castle"], // a player's name
+    ["\u2068Kale 5\u2069 ile 2 sohbet silinsin mi?", "Delete 2 chats with \u2068Kale 5\u2069?"],
+    ["Kale: \u2068Kale · Kale\nKale\u2069", "Castle: \u2068Kale · Kale\nKale\u2069"],
     ["12 gün · Kale\nKalesi · 7 dk", "12 days · Castle\nKalesi · 7 min"],
     ["Konumu:", "At:"],
     ["At:", "At:"], // what was translated once comes back as it is

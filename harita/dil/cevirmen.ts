@@ -1,5 +1,5 @@
 // Turns a Turkish text into the player's language, by the table of that language: the whole text, or the text with its
-// numbers as "#", or else the phrases that it is made of.
+// numbers as "#" and its players' names as "{}", or else the phrases that it is made of.
 
 export type Tablo = Record<string, string>;
 /** The translation of a text that stands alone in one place: [selector, Turkish text, translation]. */
@@ -11,8 +11,8 @@ const SIMGE = new RegExp(`^[^${HARF}\\d]+ `);
 const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
 /** 1.250.000 and 12,5 are one number, 10:30 are two. */
 const SAYI = /\d+(?:[.,]\d+)*/g;
-/** What players wrote, as `aynen` marks it. */
-const AYNEN = /(\u2068[^\u2069]*\u2069)/;
+/** What players wrote, as `aynen` marks it; it stands in for itself as "{}" while the text around it is translated. */
+const AYNEN = /\u2068[^\u2069]*\u2069/g;
 /** Labels put beside each other, and lines: each is a text of its own. */
 const AYRAC = /(\s*·(?=\s|$)\s*|\s*\n\s*)/;
 const EN_COK = 12_000;
@@ -33,7 +33,7 @@ export function ozelYerler(tablo: Tablo): OzelYer[] {
 function deyimler(sozluk: ReadonlyMap<string, string>): RegExp | undefined {
   // A sign in front is taken over; as a part of the phrase it would hide a longer one behind it.
   const simgeli = (k: string) => SIMGE.test(k) && sozluk.has(k.replace(SIMGE, ""));
-  const anahtarlar = [...sozluk.keys()].filter((k) => k.length > 1 && !k.includes("#") && !simgeli(k));
+  const anahtarlar = [...sozluk.keys()].filter((k) => k.length > 1 && !/#|\{\}/.test(k) && !simgeli(k));
   if (!anahtarlar.length) return undefined;
   const biri = anahtarlar
     .sort((a, b) => b.length - a.length)
@@ -68,9 +68,9 @@ export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(met
     const ayri = metin.split(AYRAC);
     if (ayri.length > 1) return ayri.map((p, i) => (i % 2 || !p ? p : (butun(p) ?? parcaParca(p)))).join("");
     if (!deyim) return metin;
-    const parcalar = metin.split(AYNEN).map((p, i) => (i % 2 ? p : yuzdele(p.replace(deyim, (d) => sozluk.get(d)!))));
-    if (eksik && parcalar.some((p, i) => i % 2 === 0 && TURKCE.test(p))) eksik(metin);
-    return parcalar.join("");
+    const ceviri = yuzdele(metin.replace(deyim, (d) => sozluk.get(d)!));
+    if (eksik && TURKCE.test(ceviri)) eksik(metin);
+    return ceviri;
   }
   function cevir(metin: string): string {
     if (!IKI_HARF.test(metin)) return yuzdele(metin);
@@ -78,7 +78,9 @@ export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(met
     if (eski !== undefined) return eski;
     const oz = metin.trim();
     const bas = metin.indexOf(oz);
-    const ceviri = butun(oz) ?? parcaParca(oz);
+    const adlar = oz.match(AYNEN) ?? [];
+    const adsiz = adlar.length ? oz.replace(AYNEN, "{}") : oz;
+    const ceviri = (butun(adsiz) ?? parcaParca(adsiz)).replace(/\{\}/g, (yer) => adlar.shift() ?? yer);
     const sonuc = metin.slice(0, bas) + ceviri + metin.slice(bas + oz.length);
     // A translation may come back, copied from the page: it is no Turkish text, whatever words it holds.
     if (ceviri !== oz && !sozluk.has(ceviri)) sakla(ceviri, ceviri);
