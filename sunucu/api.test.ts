@@ -183,6 +183,21 @@ test.each<[string, object, Olay["delta"]]>([
   expect((await olaylar(o.anahtar)).map((olay) => olay.delta)).toEqual([delta]);
 });
 
+test("the hunts of an evening in Berlin leave the next morning its own", async () => {
+  const o = await oyuncu("orta");
+  const avla = async () => (await iste("POST /kazanc", o.anahtar, { tur: "yaratik", sv: 1, ordu: {}, dilim: 60 })).kod;
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2027-01-05T21:30:00Z") });
+  try {
+    let kod = 200;
+    while (kod === 200) kod = await avla();
+    expect(kod).toBe(409);
+    vi.setSystemTime(new Date("2027-01-06T08:00:00Z"));
+    expect(await avla()).toBe(200);
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
 test("a wish for a second book is no repeat of the first", async () => {
   const o = await oyuncu("orta");
   const oku = async (ik: string) =>

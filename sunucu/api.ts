@@ -12,6 +12,7 @@ import { compress } from "hono/compress";
 import { cors } from "hono/cors";
 import { ACELE } from "../harita/core/acele";
 import { retYazisi } from "../harita/core/retler";
+import type { Yol } from "../harita/core/sozlesme";
 import { nesneMi } from "../harita/core/yardimci";
 import { demoKur } from "./demo/demo";
 import { DepoHatasi } from "./depo";
@@ -48,7 +49,7 @@ import { ETKINLIK } from "./yeryuzu/etkinlik";
 import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
-import { type Cagri, type IzlenenSatir, type OrtakSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
+import { type Cagri, type HerSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
 import { ayarlariUygula } from "./yonetim/ayarlar";
 import { kapidanGec } from "./yonetim/kapi";
 import { YONETIM } from "./yonetim/yollar";
@@ -69,7 +70,7 @@ export interface Api {
   kapat: () => void;
 }
 /** Every path that somebody may ask for, and who. */
-export const YOLLAR: Record<string, Satir | OrtakSatir | IzlenenSatir> = {
+export const YOLLAR: Record<string, HerSatir> = {
   ...HESAP,
   ...KALE,
   ...ODUL,
@@ -95,7 +96,7 @@ export const YOLLAR: Record<string, Satir | OrtakSatir | IzlenenSatir> = {
   ...ETKINLIK,
   ...OYUNCU_KARTI,
   ...YONETIM,
-};
+} satisfies Record<Yol, HerSatir>;
 
 const sik = promisify<string, ZlibOptions, Buffer>(gzip);
 

@@ -2,6 +2,7 @@
 
 import { retYazisi } from "../harita/core/retler";
 import type { DurumPaketi, PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../harita/core/sozlesme";
+import { arasi, kepGunu, sayi } from "../harita/core/yardimci";
 import { akan } from "./akan";
 import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
@@ -10,6 +11,12 @@ import type { Kim } from "./yonetim/yetki";
 export const DK = 60_000;
 export const SAAT = 60 * DK;
 export const GUN = 24 * SAAT;
+
+/** The day that a player's own calendar shows. It never goes back: travelling earns nothing. */
+export function onunGunu(dilim: unknown, onceki = ""): string {
+  const gun = kepGunu(Date.now() + (arasi(sayi(dilim, 180), -720, 840) - 180) * DK);
+  return gun > onceki ? gun : onceki;
+}
 
 /** A refusal that the player reads word for word. */
 export class Ret extends Error {
@@ -80,7 +87,9 @@ export interface OrtakSatir extends OrtakSecenek {
 export interface IzlenenSatir {
   izle: (h: Oyuncu | undefined, dunya: Dunya) => { imza: string; yap: () => string };
 }
-export type Yollar = { [Y in Yol]?: Satir | OrtakSatir | IzlenenSatir };
+export type HerSatir = Satir | OrtakSatir | IzlenenSatir;
+/** A row under its path: the list of all rows must have one for each path of the contract. */
+export const satir = <Y extends Yol>(yol: Y, s: object) => ({ [yol]: s }) as Record<Y, HerSatir>;
 
 /** A claim can wait in a device's queue for days. */
 export const YANIT_MS = 7 * GUN;
@@ -93,38 +102,36 @@ export const acik = <Y extends SadeYol>(
   yol: Y,
   isle: (govde: Govde<Y>, c: Cagri) => Yanit<Y>,
   ek?: Pick<Satir, "once">,
-): Yollar => ({ [yol]: { kim: "acik", ...ek, isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) } });
+) => satir(yol, { kim: "acik", ...ek, isle: (g: Govde<Y>, _h: Oyuncu, c: Cagri) => isle(g, c) });
 /** A player with a living key. */
 export const hesapli = <Y extends SadeYol>(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
   ek?: Pick<Satir, "once" | "boy" | "simdi">,
-): Yollar => ({ [yol]: { kim: "hesap", ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+) => satir(yol, { kim: "hesap", ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) });
 /** A player with a living key, whose phone repeats this POST all day. */
 export const yoklama = <Y extends SadeYol>(
   yol: Y,
   durgun: (h: Oyuncu, c: Cagri) => Yanit<Y> | undefined,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
   ek?: Pick<Satir, "simdi">,
-): Yollar => ({ [yol]: { kim: "hesap", ...ek, durgun, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+) => satir(yol, { kim: "hesap", ...ek, durgun, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) });
 /** A player whose state is stored before anything else happens. */
 export const paketli = <Y extends PaketliYol | "PUT /kale">(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
   ek?: Pick<Satir, "olu" | "simdi">,
-): Yollar => ({
-  [yol]: { kim: "hesap", paketli: true, ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) },
-});
+) => satir(yol, { kim: "hesap", paketli: true, ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) });
 
 export const ortak = <Y extends Yol, S extends Partial<Yanit<Y>> = object>(
   yol: Y,
   yap: (dunya: Dunya) => Omit<Yanit<Y>, keyof S>,
   secenek: OrtakSecenek<S> = {},
-): Yollar => ({ [yol]: { ortak: (dunya: Dunya) => JSON.stringify(yap(dunya)), ...secenek } });
+) => satir(yol, { ortak: (dunya: Dunya) => JSON.stringify(yap(dunya)), ...secenek });
 /** One that is kept as text. */
-export const ortakMetin = (yol: Yol, ortak: OrtakSatir["ortak"]): Yollar => ({ [yol]: { ortak } });
+export const ortakMetin = <Y extends Yol>(yol: Y, ortak: OrtakSatir["ortak"]) => satir(yol, { ortak });
 
-export const izlenen = (yol: Yol, izle: IzlenenSatir["izle"]): Yollar => ({ [yol]: { izle } });
+export const izlenen = <Y extends Yol>(yol: Y, izle: IzlenenSatir["izle"]) => satir(yol, { izle });
 
 /** Counts what happened lately under a name: n times in a span of time, then a refusal. */
 const sayaclar = new Map<string, number[]>();

@@ -72,6 +72,8 @@ export function gunAnahtari(simdi: number = Date.now()): string {
   const g = new Date(simdi);
   return `${g.getFullYear()}-${g.getMonth() + 1}-${g.getDate()}`;
 }
+/** The device's time zone, in minutes east of UTC. The server counts what may be done on a day by the player's own calendar. */
+export const dilim = (): number => -new Date().getTimezoneOffset();
 /** The Monday of the device's calendar week, written as a day. */
 export function haftaAnahtari(simdi: number = Date.now()): string {
   const g = new Date(simdi);

@@ -25,7 +25,7 @@ export const sunucuSefer = paketli(
     ordu: Ordu,
     dostlu?: boolean,
     koor?: string,
-    ek: Pick<Istek<"POST /sefer">, "ada" | "kule" | "toplamaId" | "dem" | "ate" | "ik"> = {},
+    ek: Pick<Istek<"POST /sefer">, "ada" | "kule" | "toplamaId" | "dem" | "ate" | "dilim" | "ik"> = {},
   ) => ({ hedefId, tur, ordu, dostlu: dostlu !== false, koor: koor ?? "", ...ek }),
 );
 export const sunucuSeferHiz = sessiz(

@@ -10,7 +10,7 @@ import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { Oyuncu } from "../tipler";
-import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
@@ -79,7 +79,7 @@ function googleEposta(jeton: unknown, gelistirme: boolean): string {
 
 const KAYITLI = "Bu adresle kayıtlı bir kalen var. Oyunda “Hesabım var” düğmesine dokunup şifrenle gir.";
 
-export const HESAP: Yollar = {
+export const HESAP = {
   // A device that is told "no such account" empties itself: only a key whose account is gone may hear that.
   ...acik("GET /hesap/durum", (_g, { dunya, anahtar }) => {
     if (!anahtar) throw new Ret(401, retYazisi("giris"));

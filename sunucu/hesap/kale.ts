@@ -5,7 +5,7 @@ import { BV } from "../kural";
 import { gelenler } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
 import { tasinabilir, yereKoy, yerlestir } from "../yeryuzu/yer";
-import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi, type Yollar } from "../yol";
+import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi } from "../yol";
 import { taniYaz } from "../yonetim/donma";
 import { gorevi } from "../yonetim/yetki";
 import { sonSoz } from "./devir";
@@ -40,7 +40,7 @@ const binaNo = (x: unknown): number => {
   return i;
 };
 
-export const KALE: Yollar = {
+export const KALE = {
   ...paketli(
     "PUT /kale",
     (h, g, { dunya, eski }) => {

@@ -5,7 +5,7 @@ import type { RaporKomutani } from "../../harita/core/tipler";
 import { adet, kepGunu } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
-import { acik, GUN, hesapli, Ret, type Satir, type Yollar } from "../yol";
+import { acik, GUN, hesapli, Ret, type Satir } from "../yol";
 
 type Komutan = Oyuncu["komutan"];
 const gunu = ({ gun }: Komutan): Komutan["gun"] => {
@@ -95,7 +95,7 @@ export function komutanSavasta(
 
 const SIMDI: Pick<Satir, "simdi"> = { simdi: (h, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale) };
 
-export const KOMUTAN: Yollar = {
+export const KOMUTAN = {
   ...hesapli("GET /komutan", (h, _g, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale)),
   ...acik("GET /komutan/oyuncu", ({ id }, { dunya }) => {
     const h = dunya.oyuncular.get(Number(id));

@@ -7,7 +7,7 @@ import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
 import { yaratikHediyesi } from "../yeryuzu/etkinlik";
 import { KAYNAKLAR, toplamaKes } from "../yeryuzu/toplama";
-import { hesapli, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, type Yollar, yanitAdi, yoklama } from "../yol";
+import { hesapli, onunGunu, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, yanitAdi, yoklama } from "../yol";
 import { odemeYaz } from "../yonetim/odemeler";
 import { komutanKazandir } from "./komutan";
 
@@ -22,9 +22,9 @@ const SATIN_SAKLANAN = 50_000;
 const EN_HIZLI = 12;
 const ORDULAR = 5;
 
-function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number) {
+function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number, dilim: unknown) {
   const d = dunya.guncel(h);
-  const gun = kepGunu();
+  const gun = onunGunu(dilim, h.odul.yaratik.g);
   if (h.odul.yaratik.g !== gun) h.odul.yaratik = { g: gun, n: 0 };
   if (h.odul.yaratik.n >= BV.yaratikHak(d)) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
   const [dem, ate, gum, kep] = BV.yaratikOdul(sv, h.odul.yaratik.n++);
@@ -82,11 +82,11 @@ function satinAlma(g: { urun?: unknown; jeton?: unknown }, gelistirme: boolean) 
   return { p, jeton };
 }
 
-export const ODUL: Yollar = {
+export const ODUL = {
   ...hesapli("POST /kazanc", (h, g, { dunya }) => {
     const sv = Number(g.sv);
     if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
-    if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv);
+    if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv, g.dilim);
     const kaynak = KAYNAKLAR[Number(g.kaynak)];
     const miktar = adet(g.miktar);
     if (g.tur !== "topla" || sv > 8 || !kaynak) throw new Ret(400, "Geçersiz");

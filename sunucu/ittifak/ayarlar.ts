@@ -3,7 +3,7 @@ import { kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK } from "../tipler";
-import { GUN, hesapli, Ret, temizYazi, type Yollar } from "../yol";
+import { GUN, hesapli, Ret, temizYazi } from "../yol";
 import { gunlugeYaz } from "./gunluk";
 import { adOku } from "./katilim";
 import { yetkiliOl } from "./yetki";
@@ -26,7 +26,7 @@ export function kisaDegistir(dunya: Dunya, i: IttifakK, kisa: string): void {
     if (s.hedef.kule === eski) dunya.seferler.set(s.id, { ...s, hedef: { ...s.hedef, kule: kisa } });
 }
 
-export const AYARLAR: Yollar = {
+export const AYARLAR = {
   ...hesapli("POST /ittifak/ad", (h, g, { dunya }) => {
     const { i } = yetkiliOl(dunya, h, "ayar");
     const yeni = adOku(dunya, g, i);

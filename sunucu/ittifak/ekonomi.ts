@@ -4,7 +4,7 @@ import { kepGunu } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { hesapli, paketli, Ret, type Yollar } from "../yol";
+import { hesapli, paketli, Ret } from "../yol";
 import { bedelAl } from "./bedel";
 import { gunlugeYaz } from "./gunluk";
 import { hedefIlerlet, urunAdi } from "./hedef";
@@ -34,7 +34,7 @@ function xpEkle(dunya: Dunya, i: IttifakK, xp: number): boolean {
   return i.sv > eski;
 }
 
-export const EKONOMI: Yollar = {
+export const EKONOMI = {
   ...paketli("POST /ittifak/bagis", (h, g, { dunya }) => {
     const { i, ben } = uyeOl(dunya, h);
     const verilen = miktarOku(g, BAGISLAR);

@@ -1,7 +1,7 @@
 // What has happened in an alliance, in a line each.
 import type { Dunya } from "../dunya";
 import type { IttifakK } from "../tipler";
-import { hesapli, type Yollar } from "../yol";
+import { hesapli } from "../yol";
 
 const SAKLANAN = 100;
 
@@ -9,6 +9,6 @@ export function gunlugeYaz(dunya: Dunya, { id }: IttifakK, m: string): void {
   dunya.gunlukler.set(id, [{ m, z: Date.now() }, ...(dunya.gunlukler.get(id) ?? [])].slice(0, SAKLANAN));
 }
 
-export const GUNLUK: Yollar = hesapli("GET /ittifak/gunluk", (h, _g, { dunya }) => ({
+export const GUNLUK = hesapli("GET /ittifak/gunluk", (h, _g, { dunya }) => ({
   liste: dunya.gunlukler.get(h.ittifak) ?? [],
 }));

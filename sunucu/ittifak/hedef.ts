@@ -4,7 +4,7 @@ import { kepHaftasi, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { hesapli, Ret, type Yollar } from "../yol";
+import { hesapli, Ret } from "../yol";
 import { uyeligi, uyeOl } from "./yetki";
 
 const haftasi = (i: IttifakK): NonNullable<IttifakK["hafta"]> => {
@@ -27,7 +27,7 @@ export function odulYazisi({ dem, ate, urun = {} }: { dem?: number; ate?: number
   return [...kaynak, ...Object.entries(urun).map(([k, n]) => `${n} × ${urunAdi(k)}`)].filter(Boolean).join(", ");
 }
 
-export const HEDEF: Yollar = {
+export const HEDEF = {
   ...hesapli("GET /ittifak/hedefler", (h, _g, { dunya }) => {
     const i = uyeligi(dunya, h)?.i;
     const { n } = i ? haftasi(i) : { n: {} as Partial<Record<HedefKodu, number>> };

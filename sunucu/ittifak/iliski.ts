@@ -1,6 +1,6 @@
 // Friends and enemies among alliances. War is declared by one, friendship takes both.
 import type { Iliski } from "../../harita/core/sozlesme";
-import { hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { hesapli, Ret, SAAT, sinirla } from "../yol";
 import { gunlugeYaz } from "./gunluk";
 import { uyeligi, yetkiliOl } from "./yetki";
 
@@ -10,7 +10,7 @@ const YAZI: Record<Iliski | "yok", [biz: string, onlar: string]> = {
   yok: ["🕊️ {o} ile ilişki bitti", "🕊️ {o} bizimle ilişkisini bitirdi"],
 };
 
-export const ILISKI: Yollar = {
+export const ILISKI = {
   ...hesapli("GET /ittifak/iliski", (h, _g, { dunya }) => {
     const i = uyeligi(dunya, h)?.i;
     const hepsi = i ? [...dunya.ittifaklar.values()].filter((o) => o !== i) : [];

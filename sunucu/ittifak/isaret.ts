@@ -2,11 +2,11 @@
 import type { IsaretTuru } from "../../harita/core/sozlesme";
 import { BV } from "../kural";
 import { sohbeteYaz } from "../sosyal/sohbet";
-import { acik, DK, hesapli, Ret, SAAT, sinirla, temizYazi, type Yollar } from "../yol";
+import { acik, DK, hesapli, Ret, SAAT, sinirla, temizYazi } from "../yol";
 import { noktaOku } from "./kule-yeri";
 import { yetkiliOl } from "./yetki";
 
-export const ISARET: Yollar = {
+export const ISARET = {
   ...acik("GET /ittifak/isaretler", (_g, { dunya, anahtar }) => {
     const i = dunya.ittifaki(dunya.anahtardan(anahtar));
     if (!i) return { liste: [], iliski: {}, etiket: "" };

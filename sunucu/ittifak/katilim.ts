@@ -2,7 +2,7 @@
 import { adTemizle } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { hesapli, Ret, SAAT, sinirla, temizYazi, type Yollar } from "../yol";
+import { hesapli, Ret, SAAT, sinirla, temizYazi } from "../yol";
 import { gunlugeYaz } from "./gunluk";
 import { ittifakBitir, mektup, sinir, uyeCikar, uyeEkle, uyeSayisi } from "./uyelik";
 import { uyeOl, yetkiliOl, yetkinYok } from "./yetki";
@@ -41,7 +41,7 @@ export function basvuruKabul(dunya: Dunya, i: IttifakK, onaylayan: Oyuncu, o: Oy
   mektup(dunya, o, "🤝 Başvurun kabul edildi", `Artık [${i.kisa}] ${i.ad} ittifakındasın.`);
 }
 
-export const KATILIM: Yollar = {
+export const KATILIM = {
   ...hesapli("POST /ittifak/kur", (h, g, { dunya }) => {
     ittifaksizMi(h);
     if (dunya.guncel(h).kale < KURMA_SV) throw new Ret(403, "İttifak kurmak için kale 5. seviye gerekir");

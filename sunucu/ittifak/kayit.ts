@@ -5,7 +5,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { seviyesi } from "../savas/hedef";
 import type { DuranK, IttifakK, Oyuncu, UyeK } from "../tipler";
-import { hesapli, type Yollar } from "../yol";
+import { hesapli } from "../yol";
 import { adBekle } from "./ayarlar";
 import { bugunBagis } from "./ekonomi";
 import { kuleCan, kuleCanMax, kusatanlar } from "./kule";
@@ -97,7 +97,7 @@ function katilinabilen(dunya: Dunya): IttifakSatiri[] {
   return liste;
 }
 
-export const KAYIT: Yollar = hesapli("GET /ittifak", (h, _g, { dunya }) => {
+export const KAYIT = hesapli("GET /ittifak", (h, _g, { dunya }) => {
   const benim = uyeligi(dunya, h);
   const basvuru = dunya.basvurular.get(h.id)?.ittifak ?? 0;
   const liste = katilinabilen(dunya).filter((s) => s.id !== benim?.i.id && (s.uye < s.sinir || s.id === basvuru));

@@ -3,7 +3,7 @@ import { kalanMs } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import type { IttifakK, KuleK } from "../tipler";
-import { hesapli, paketli, Ret, SAAT, type Yollar } from "../yol";
+import { hesapli, paketli, Ret, SAAT } from "../yol";
 import { bedelAl } from "./bedel";
 import { miktarOku } from "./ekonomi";
 import { gunlugeYaz } from "./gunluk";
@@ -22,7 +22,7 @@ function kulesi({ kule }: IttifakK): KuleK {
   return kule;
 }
 
-export const KULE_ISLERI: Yollar = {
+export const KULE_ISLERI = {
   ...paketli("POST /ittifak/kule", (h, _g, { dunya }) => {
     const { i } = yetkiliOl(dunya, h, "kule");
     if (i.kule) throw new Ret(409, "Kule zaten var");

@@ -3,7 +3,7 @@ import type { Delta } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Oyuncu, SandikK, UyeK } from "../tipler";
-import { GUN, hesapli, Ret, type Yollar } from "../yol";
+import { GUN, hesapli, Ret } from "../yol";
 import { odulYazisi } from "./hedef";
 import { uyeligi, uyeOl } from "./yetki";
 
@@ -51,7 +51,7 @@ function acilacak(dunya: Dunya, h: Oyuncu, ben: UyeK, id: unknown): SandikK[] {
   return [s];
 }
 
-export const SANDIK: Yollar = {
+export const SANDIK = {
   ...hesapli("GET /ittifak/hediyeler", (h, _g, { dunya }) => {
     const uyelik = uyeligi(dunya, h);
     const simdi = Date.now();

@@ -4,7 +4,7 @@ import type { IttifakTehdidi } from "../../harita/core/sozlesme";
 import { akan } from "../akan";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
-import { hesapli, type Yollar } from "../yol";
+import { hesapli } from "../yol";
 import { uyeligi } from "./yetki";
 
 interface TehditK extends IttifakTehdidi {
@@ -39,7 +39,7 @@ function tehditler(dunya: Dunya): Hazir["liste"] {
   return liste;
 }
 
-export const TEHDIT: Yollar = hesapli("GET /ittifak/tehdit", (h, _g, { dunya }) => {
+export const TEHDIT = hesapli("GET /ittifak/tehdit", (h, _g, { dunya }) => {
   const simdi = Date.now();
   const hepsi = uyeligi(dunya, h) ? (tehditler(dunya).get(h.ittifak) ?? []) : [];
   const onlarin = hepsi.filter((t) => t.hedef !== h.id && t.bit > simdi);

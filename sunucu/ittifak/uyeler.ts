@@ -1,12 +1,12 @@
 // Ranks: who gets one, who loses his place, who leads.
 import type { IttifakRolu } from "../../harita/core/sozlesme";
 import { BV } from "../kural";
-import { hesapli, Ret, type Yollar } from "../yol";
+import { hesapli, Ret } from "../yol";
 import { gunlugeYaz } from "./gunluk";
 import { mektup, uyeCikar } from "./uyelik";
 import { hedefUye, ustuOl, yetkiliOl, yetkinYok } from "./yetki";
 
-export const UYELER: Yollar = {
+export const UYELER = {
   ...hesapli("POST /ittifak/at", (h, g, { dunya }) => {
     const benim = yetkiliOl(dunya, h, "uye");
     const hedef = hedefUye(dunya, benim, g.hesapId);

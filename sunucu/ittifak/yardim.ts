@@ -5,7 +5,7 @@ import { arasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../savas/hedef";
 import type { IttifakK, Oyuncu, YardimK } from "../tipler";
-import { GUN, hesapli, paketli, Ret, type Yollar, yoklama } from "../yol";
+import { GUN, hesapli, paketli, Ret, yoklama } from "../yol";
 import { hedefIlerlet } from "./hedef";
 import { uyeleri } from "./uyelik";
 import { uyeOl } from "./yetki";
@@ -59,7 +59,7 @@ export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string
   dunya.yardimlar.set(h.id, suren);
 }
 
-export const YARDIM: Yollar = {
+export const YARDIM = {
   ...paketli("POST /yardim/iste", (h, g, { dunya }) => {
     uyeOl(dunya, h);
     const tur = TURLER.find((t) => t === g.tur);

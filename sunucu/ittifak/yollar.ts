@@ -1,5 +1,4 @@
 // All that an alliance answers.
-import type { Yollar } from "../yol";
 import { AYARLAR } from "./ayarlar";
 import { EKONOMI } from "./ekonomi";
 import { GUNLUK } from "./gunluk";
@@ -14,7 +13,7 @@ import { TEHDIT } from "./tehdit";
 import { UYELER } from "./uyeler";
 import { YARDIM } from "./yardim";
 
-export const ITTIFAK: Yollar = {
+export const ITTIFAK = {
   ...KAYIT,
   ...KATILIM,
   ...UYELER,

@@ -2,7 +2,7 @@
 import { askerToplam } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { DuranK } from "../tipler";
-import { hesapli, Ret, type Yollar } from "../yol";
+import { hesapli, Ret } from "../yol";
 import { hedefBul } from "./hedef";
 import { kusatmaGuncelle } from "./kule-savasi";
 import { destekYeri } from "./sefer";
@@ -13,7 +13,7 @@ function birak(dunya: Dunya, d: DuranK): void {
   if (ittifak) kusatmaGuncelle(dunya, ittifak);
 }
 
-export const DESTEK: Yollar = {
+export const DESTEK = {
   ...hesapli("GET /destek", (h, _g, { dunya }) => {
     const hepsi = [...dunya.duranlar.values()];
     return {

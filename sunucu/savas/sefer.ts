@@ -1,12 +1,12 @@
 // Marches: setting out, the lists of those under way, calling back, speeding up. One test of `varis` decides what still can be done.
 import type { Gelen, GidenSefer, GidenToplama, SeferTuru } from "../../harita/core/sozlesme";
 import type { Durum, Ordu } from "../../harita/core/tipler";
-import { adet, askerToplam, kalanMs, kepGunu, nesneMi } from "../../harita/core/yardimci";
+import { adet, askerToplam, kalanMs, nesneMi } from "../../harita/core/yardimci";
 import { type HizTuru, yolSn } from "../../harita/core/yol-suresi";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Oyuncu, SeferK } from "../tipler";
-import { hesapli, paketli, Ret, type Yollar } from "../yol";
+import { hesapli, onunGunu, paketli, Ret } from "../yol";
 import { disaridaSay, gonderilebilir } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, KALAN, kalkani, SALDIRI, seviyesi, tatilde } from "./hedef";
 import { hizHakki } from "./hiz-hakki";
@@ -69,9 +69,13 @@ export function destekYeri(dunya: Dunya, yer: SeferK["hedef"]): { kap: number; b
   const dolu = [...duranlar(dunya, burada), ...gelen].reduce((t, { ordu }) => t + askerToplam(ordu), 0);
   return { kap, bos: Math.max(0, kap - dolu) };
 }
-function yukAl(h: Oyuncu, d: Durum, g: { dem?: unknown; ate?: unknown }): { dem: number; ate: number } {
+function yukAl(
+  h: Oyuncu,
+  d: Durum,
+  g: { dem?: unknown; ate?: unknown; dilim?: unknown },
+): { dem: number; ate: number } {
   const [dem, ate] = [adet(g.dem), adet(g.ate)];
-  const gun = kepGunu();
+  const gun = onunGunu(g.dilim, h.odul.gonderi?.g);
   const n = (h.odul.gonderi?.g === gun ? h.odul.gonderi.n : 0) + dem + ate;
   if (!(dem + ate)) throw new Ret(400, "Geçersiz");
   if (n > BV.IK.gonder) throw new Ret(409, "Bugünkü gönderme sınırın doldu");
@@ -240,7 +244,7 @@ export function gelenler(dunya: Dunya, h: Oyuncu): Gelen[] {
   return liste.sort((a, b) => a.kalanMs - b.kalanMs || a.id - b.id);
 }
 
-export const SEFER: Yollar = {
+export const SEFER = {
   ...paketli("POST /sefer", (h, g, { dunya }) => {
     const tur = String(g.tur) as SeferTuru;
     if (!Object.hasOwn(TURLER, tur)) throw new Ret(400, "Geçersiz");

@@ -5,7 +5,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { sohbeteYaz } from "../sosyal/sohbet";
 import type { Oyuncu, TopluK } from "../tipler";
-import { hesapli, paketli, Ret, type Yollar } from "../yol";
+import { hesapli, paketli, Ret } from "../yol";
 import { uyelereYaz } from "./donus";
 import { disaridaSay, evdekiler } from "./evde";
 import { hedefBul } from "./hedef";
@@ -85,7 +85,7 @@ const bekleyen = (dunya: Dunya, id: unknown): TopluK | undefined => {
   return t?.sefer === undefined ? t : undefined;
 };
 
-export const TOPLU: Yollar = {
+export const TOPLU = {
   ...hesapli("GET /toplu", (h, _g, { dunya }) => ({
     liste: [...dunya.toplular.values()]
       .filter((t) => {

@@ -7,7 +7,7 @@ import { yoneticiMi } from "../hesap/yonetici";
 import { yetkinYok } from "../ittifak/yetki";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
-import { hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { hesapli, Ret, SAAT, sinirla } from "../yol";
 import { BOT_ADLARI } from "./bot-adlari";
 import { type Odadaki, odaDurumu, odadakiler, odaya, rolu, vipMi } from "./durum";
 import { GENEL, odadaGorundu, odadanCikar, SUSTURMA_MS, YASAK_MS } from "./oda";
@@ -54,7 +54,7 @@ const YONETIM: Record<string, (o: Odadaki["oda"], hedef: number) => void> = {
   },
 };
 
-const ODA = (ad: SesOdasi): Yollar => ({
+const ODA = (ad: SesOdasi) => ({
   ...hesapli(`GET /ittifak/${ad}`, (h, _g, { dunya }) => odaDurumu(odaya(dunya, h, ad))),
   ...hesapli(`GET /ittifak/${ad}/kisiler`, (h, _g, { dunya }) => ({ kisiler: odadakiler(odaya(dunya, h, ad)) })),
   ...hesapli(`POST /ittifak/${ad}/gir`, (h, _g, { dunya }) => {
@@ -134,7 +134,7 @@ function sahibinOl(o: Odadaki): Odadaki {
   return o;
 }
 
-export const SES: Yollar = {
+export const SES = {
   ...ODA("ses"),
   ...ODA("ses-genel"),
   ...hesapli("POST /ittifak/ses-genel/bot", (h, g, { dunya }) => {

@@ -1,6 +1,6 @@
 // Translations come from a service of the installation's own: CEVIRI is its address. It gets {q, source, target, format} and
 // answers {translatedText}, as LibreTranslate does. Without one the text comes back with its language in front.
-import { acik, DK, Ret, sinirla, temizYazi, type Yollar } from "../yol";
+import { acik, DK, Ret, sinirla, temizYazi } from "../yol";
 
 const EN_COK = 500;
 /** The phone gives up after eight seconds. */
@@ -33,7 +33,7 @@ async function cevir(metin: string, hedef: string): Promise<string> {
   return ceviri;
 }
 
-export const CEVIRI: Yollar = acik("POST /ceviri", (_g, { ceviri }) => ({ ceviri: ceviri! }), {
+export const CEVIRI = acik("POST /ceviri", (_g, { ceviri }) => ({ ceviri: ceviri! }), {
   once: async (g, { anahtar, adres }) => {
     const metin = temizYazi(g.metin, EN_COK);
     const hedef = String(g.hedef ?? "");

@@ -2,7 +2,7 @@
 import { kepHaftasi, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { HediyeDefteriK, Oyuncu } from "../tipler";
-import { hesapli, Ret, type Yollar } from "../yol";
+import { hesapli, Ret } from "../yol";
 import { kanalNo, sohbeteYaz } from "./sohbet";
 
 const SANDIKLAR = [5000, 10_000, 20_000];
@@ -32,7 +32,7 @@ export function hediyeSatiri(dunya: Dunya, veren: Oyuncu, alan: Oyuncu, elmas: n
   sohbeteYaz(dunya, veren, kanal, `🎁 ${aad} adlı oyuncuya ${tr(elmas)} Elmas hediye gönderdi`, { hediye });
 }
 
-export const HEDIYE: Yollar = {
+export const HEDIYE = {
   ...hesapli("GET /hediye/gecmis", (h, _g, { dunya }) => {
     const satirlar = (liste: HediyeDefteriK["alinan"]) =>
       liste.map(({ kim, elmas, z }) => {

@@ -3,7 +3,7 @@ import type { OzelMesaj } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { MuhatapK, Oyuncu, YazismaK } from "../tipler";
-import { DK, hesapli, izlenen, Ret, SAAT, sinirla, temizYazi, type Yollar } from "../yol";
+import { DK, hesapli, izlenen, Ret, SAAT, sinirla, temizYazi } from "../yol";
 
 const EN_COK = 200;
 /** Messages that phones keep of a conversation. */
@@ -68,7 +68,7 @@ function mesajlar(dunya: Dunya, h: Oyuncu): OzelMesaj[] {
   return liste.sort((a, b) => a.id - b.id);
 }
 
-export const MESAJ: Yollar = {
+export const MESAJ = {
   ...izlenen("GET /mesaj", (h, dunya) => ({
     imza: h ? `${h.id}-${dunya.muhataplar.get(h.id)?.surum ?? 0}-${Math.floor(Date.now() / TAZELE_MS)}` : "0",
     yap: () => JSON.stringify({ mesajlar: h ? mesajlar(dunya, h) : [] }),

@@ -4,12 +4,12 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { kalkani, seviyesi } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
-import { acik, temizYazi, type Yollar } from "../yol";
+import { acik, temizYazi } from "../yol";
 
 export const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
 const bul = (dunya: Dunya, id: unknown): Oyuncu | undefined => dunya.oyuncular.get(Number(id));
 
-export const OYUNCU_KARTI: Yollar = {
+export const OYUNCU_KARTI = {
   ...acik("GET /kale/ozet", ({ id }, { dunya }) => {
     const h = bul(dunya, id);
     const kale = h && dunya.kaleler.get(h.id);

@@ -4,7 +4,7 @@ import type { Rapor } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
 import { genelYazabilir } from "../hesap/engel";
 import type { Oyuncu } from "../tipler";
-import { hesapli, Ret, sinirla, type Yollar } from "../yol";
+import { hesapli, Ret, sinirla } from "../yol";
 import { kanalNo, sohbeteYaz } from "./sohbet";
 
 type PaylasilanRapor = Extract<SohbetEki, { rapor: object }>["rapor"];
@@ -26,7 +26,7 @@ export function raporEki(id: number, r: Rapor, ad: string): PaylasilanRapor {
   return { id, gozcu: false, sav, kazandi: !!r.kazandi, hedef, A: r.A ?? 0, D: r.D ?? 0 };
 }
 
-export const RAPOR: Yollar = {
+export const RAPOR = {
   ...hesapli("GET /rapor", (h, g, { dunya }) => {
     const id = Number(g.id);
     const rapor = oku(dunya, id);

@@ -3,7 +3,7 @@ import { randomBytes } from "node:crypto";
 import sharp from "sharp";
 import type { Dunya } from "../dunya";
 import type { Oyuncu } from "../tipler";
-import { hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { hesapli, Ret, SAAT, sinirla } from "../yol";
 import { DOSTLAR } from "./oyuncu-karti";
 
 const KENAR = 256;
@@ -40,7 +40,7 @@ export function resimDegistir(dunya: Dunya, h: Oyuncu, resim = ""): void {
   dunya.oyuncular.set(h.id, h);
 }
 
-export const RESIM: Yollar = {
+export const RESIM = {
   ...hesapli(
     "POST /resim",
     (h, _g, { dunya, resim }) => {

@@ -4,7 +4,7 @@ import type { IttifakSirasi, OyuncuSirasi } from "../../harita/core/sozlesme";
 import { akan } from "../akan";
 import type { Dunya } from "../dunya";
 import type { Oyuncu } from "../tipler";
-import { DK, hesapli, type Yollar } from "../yol";
+import { DK, hesapli } from "../yol";
 import { oyuncuSatiri } from "./takip";
 
 const GORUNEN = 50;
@@ -67,7 +67,7 @@ function listesi(dunya: Dunya, tur: Tur, kim: number): Liste<OyuncuSirasi | Itti
   return hazir[tur];
 }
 
-export const SIRALAMA: Yollar = hesapli("GET /siralama", (h, g, { dunya }) => {
+export const SIRALAMA = hesapli("GET /siralama", (h, g, { dunya }) => {
   if (g.hid !== undefined) {
     const o = dunya.oyuncular.get(Number(g.hid));
     const sira = o && listesi(dunya, "guc", o.id).yerler.get(o.id);

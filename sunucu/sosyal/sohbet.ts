@@ -9,7 +9,7 @@ import { genelYazabilir } from "../hesap/engel";
 import { seviyesi } from "../savas/hedef";
 import { GENEL, odaBul } from "../ses/oda";
 import type { Oyuncu, SohbetK } from "../tipler";
-import { hesapli, izlenen, Ret, sinirla, type Yollar } from "../yol";
+import { hesapli, izlenen, Ret, sinirla } from "../yol";
 
 const EN_COK = 160;
 /** Lines that phones show, and those that a channel keeps. */
@@ -92,7 +92,7 @@ export function kanalNo(h: Oyuncu, kanal: unknown): number {
   return h.ittifak;
 }
 
-export const SOHBET: Yollar = {
+export const SOHBET = {
   ...izlenen("GET /sohbet", (h, dunya) => {
     const genel = kanali(dunya, 0);
     const ittifak = h?.ittifak ? kanali(dunya, h.ittifak) : BOS;

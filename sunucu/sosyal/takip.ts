@@ -2,7 +2,7 @@
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../savas/hedef";
 import type { Oyuncu, TakipK } from "../tipler";
-import { hesapli, Ret, type Yollar } from "../yol";
+import { hesapli, Ret } from "../yol";
 
 const EN_COK = 200;
 /** Somebody famous has more followers than a phone can list. */
@@ -33,7 +33,7 @@ export function takiptenCik(dunya: Dunya, { id }: Oyuncu): void {
   dunya.takipler.delete(id);
 }
 
-export const TAKIP: Yollar = {
+export const TAKIP = {
   ...hesapli("GET /takip", (h, _g, { dunya }) => {
     const { takip, takipci } = kaydi(dunya, h.id);
     const satirlar = (liste: number[]) =>

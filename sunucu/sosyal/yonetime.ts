@@ -1,7 +1,7 @@
 // What players write to the management, and what it answered.
 import type { Dunya } from "../dunya";
 import type { Oyuncu, YonetimeK } from "../tipler";
-import { hesapli, Ret, SAAT, sinirla, type Yollar } from "../yol";
+import { hesapli, Ret, SAAT, sinirla } from "../yol";
 
 const EN_COK = 500;
 const SAKLANAN = 50;
@@ -11,7 +11,7 @@ export function yonetimeYaz(dunya: Dunya, { id: kim }: Oyuncu, kayit: Omit<Yonet
   dunya.yonetimeler.set(kim, [...eskiler, { id: dunya.no("yonetime"), ...kayit }]);
 }
 
-export const YONETIME: Yollar = {
+export const YONETIME = {
   ...hesapli("POST /destek", (h, g, { dunya }) => {
     // Its lines stay as they were written.
     const yazi = String(g.yazi ?? "")

@@ -5,7 +5,7 @@ import type { Dunya } from "../dunya";
 import { biriken } from "../hesap/kale";
 import { BV } from "../kural";
 import type { AdaK, Oyuncu } from "../tipler";
-import { hesapli, paketli, Ret, type Satir, temizYazi, type Yollar } from "../yol";
+import { hesapli, paketli, Ret, type Satir, temizYazi } from "../yol";
 import { denizMi } from "./arazi";
 
 /** Two islands keep this distance, in km. */
@@ -78,7 +78,7 @@ export function adaVer(dunya: Dunya, h: Oyuncu, no: number, isim: string): AdaK 
 
 const SIMDI: Pick<Satir, "simdi"> = { simdi: (h, { dunya }) => durum(dunya, h) };
 
-export const ADA: Yollar = {
+export const ADA = {
   ...hesapli("GET /ada", (h, _g, { dunya }) => durum(dunya, h)),
   ...paketli("POST /ada/kur", (h, g, { dunya }) => {
     const [no, x, y] = [g.no, g.x, g.y].map(Number) as [number, number, number];

@@ -7,7 +7,7 @@ import { komutanKazandir } from "../hesap/komutan";
 import { BV } from "../kural";
 import { orduAl } from "../savas/sefer";
 import type { EtkinlikK, Oyuncu, YaratikEtkK } from "../tipler";
-import { acik, DK, hesapli, Ret, type Yollar } from "../yol";
+import { acik, DK, hesapli, Ret } from "../yol";
 
 /** Hits against the weak side count more; the reward follows the damage, measured by a hundredth of the health. */
 const ZAYIF_KAT = 1.5;
@@ -91,7 +91,7 @@ export function etkinlikToplusu(dunya: Dunya, e: EtkinlikK, tid: number): void {
   }
 }
 
-export const ETKINLIK: Yollar = {
+export const ETKINLIK = {
   ...acik("GET /harita/etkinlik", (_g, { dunya, anahtar }) => {
     const h = dunya.anahtardan(anahtar);
     const simdi = Date.now();

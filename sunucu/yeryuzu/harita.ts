@@ -6,7 +6,7 @@ import type { Dunya } from "../dunya";
 import { ozetSv } from "../hesap/kale-ozeti";
 import { kuleCan, kuleCanMax, kusatanlar } from "../ittifak/kule";
 import { BV } from "../kural";
-import { acik, ortak, ortakMetin, type Yollar } from "../yol";
+import { acik, ortak, ortakMetin } from "../yol";
 import { KaleListesi } from "./kale-listesi";
 import { yuruyusler } from "./yuruyus";
 
@@ -60,7 +60,7 @@ const adaListesi = (dunya: Dunya) => ({
   }),
 });
 
-export const HARITA: Yollar = {
+export const HARITA = {
   ...ortakMetin("GET /harita/kaleler", (dunya) => `{"kaleler":${kaleListesi(dunya).metin()}}`),
   ...ortak(
     "GET /harita/yuruyusler",

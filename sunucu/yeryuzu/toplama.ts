@@ -10,7 +10,7 @@ import { disaridaSay, eveDonuyor } from "../savas/evde";
 import { dostSeferde } from "../savas/saflar";
 import { orduAl, yolSuresi } from "../savas/sefer";
 import type { Oyuncu, ToplamaK } from "../tipler";
-import { hesapli, Ret, SAAT, sureyeSigdir, type Yollar } from "../yol";
+import { hesapli, Ret, SAAT, sureyeSigdir } from "../yol";
 
 /** What the phone plans may differ from the server's plan by this much: its castle is a little newer. */
 const PAY = 1.1;
@@ -65,7 +65,7 @@ const benim = (dunya: Dunya, h: Oyuncu, id: unknown): ToplamaK | undefined => {
   return t?.hesap === h.id ? t : undefined;
 };
 
-export const TOPLAMA: Yollar = {
+export const TOPLAMA = {
   ...hesapli("POST /toplama/basla", (h, g, { dunya }) => {
     const [mx, my, sv, tur] = [g.mx, g.my, g.sv, g.tur].map(Number) as [number, number, number, 0 | 1 | 2];
     if (![mx, my].every(Number.isFinite) || !KAYNAKLAR[tur] || !BV.TOPLAMA_SAAT[sv]) throw new Ret(400, "Geçersiz");

@@ -4,7 +4,7 @@ import type { Yuruyus } from "../../harita/core/sozlesme";
 import { adet, arasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { Oyuncu, SeferK, TopluK } from "../tipler";
-import { hesapli, Ret, type Yollar } from "../yol";
+import { hesapli, Ret } from "../yol";
 
 /** Fights stay for others to watch. */
 const SAVAS_MS = 1000 * KUSATMA_SN;
@@ -65,7 +65,7 @@ export function duyur(dunya: Dunya, h: Oyuncu, p: Yuruyus["p"], tur: ListeTuru, 
   return id;
 }
 
-export const YURUYUS: Yollar = {
+export const YURUYUS = {
   ...hesapli("POST /yuruyus", (h, g, { dunya }) => {
     const p = [g.x0, g.y0, g.x1, g.y1].map(Number) as Yuruyus["p"];
     const tur = String(g.tur) as ListeTuru;

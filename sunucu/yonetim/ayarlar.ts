@@ -3,7 +3,7 @@
 import { tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
-import { Ret, type Yollar } from "../yol";
+import { Ret } from "../yol";
 import { yonetimOku, yonetimYap } from "./kapi";
 
 const KAMPANYA = "KAMPANYA";
@@ -25,7 +25,7 @@ const yaz = (n: number): string => n.toLocaleString("tr-TR", { maximumFractionDi
 
 const satilan = () => BV.URUN.filter((u) => !u.satilmaz);
 
-export const AYARLAR: Yollar = {
+export const AYARLAR = {
   ...yonetimOku("GET /yonetim/ayarlar", "yonetici", (_h, _g, { dunya }) => ({
     liste: BV.AYAR_LISTE.map(([k, ad, min, max]) => {
       const deger = Number(BV.ayarAl(k));

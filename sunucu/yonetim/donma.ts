@@ -1,7 +1,7 @@
 // What phones report by themselves: freezes and errors.
 import type { Dunya } from "../dunya";
 import type { TaniK } from "../tipler";
-import { GUN, type Yollar } from "../yol";
+import { GUN } from "../yol";
 import { yonetimOku } from "./kapi";
 
 const SAKLANAN = 2000;
@@ -33,7 +33,7 @@ function rakamlari(donmalar: readonly Donma[]) {
   return { n: donmalar.length, kisi, ort: donmalar.length ? Math.round(toplam / donmalar.length) : 0 };
 }
 
-export const DONMALAR: Yollar = yonetimOku("GET /yonetim/donma", "yonetici", (_h, g, { dunya }) => {
+export const DONMALAR = yonetimOku("GET /yonetim/donma", "yonetici", (_h, g, { dunya }) => {
   const hepsi = [...dunya.tanilar.values()].reverse();
   const gun = hepsi.filter(({ z }) => z > Date.now() - GUN).flatMap(donmasi);
   const surumler = [...new Set(gun.map(({ surum }) => surum))];

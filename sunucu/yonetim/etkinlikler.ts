@@ -5,7 +5,7 @@ import { BV } from "../kural";
 import type { YaratikEtkK } from "../tipler";
 import { canavarSuruyor, yaratikSuruyor } from "../yeryuzu/etkinlik";
 import { haritada, yerUygun } from "../yeryuzu/yer";
-import { Ret, SAAT, temizYazi, type Yollar } from "../yol";
+import { Ret, SAAT, temizYazi } from "../yol";
 import { kaynakOku } from "./hediye";
 import { satirliYazi } from "./iletisim";
 import { yonetimOku, yonetimYap } from "./kapi";
@@ -50,7 +50,7 @@ export function yaratikRaporu(dunya: Dunya, { baslatan, ...y }: YaratikEtkK): vo
 export const yaratikVadesi = (y: YaratikEtkK): number | undefined =>
   y.baslatan === undefined ? undefined : y.verilen >= y.sinir ? 0 : y.bitis;
 
-export const ETKINLIKLER: Yollar = {
+export const ETKINLIKLER = {
   ...yonetimOku("GET /yonetim/etkinlikler", "etkinlik", (_h, _g, { dunya }) => {
     const simdi = Date.now();
     const liste = [...dunya.etkinlikler.values()].reverse();

@@ -8,7 +8,7 @@ import { evdekiler } from "../savas/evde";
 import { birimler } from "../savas/savas";
 import type { AnlikK, Oyuncu } from "../tipler";
 import { yereKoy, yerUygun } from "../yeryuzu/yer";
-import { GUN, Ret, SAAT, type Yollar } from "../yol";
+import { GUN, Ret, SAAT } from "../yol";
 import { hedefOyuncu, yonetimOku, yonetimYap } from "./kapi";
 
 const OMUR_MS = 7 * GUN;
@@ -59,7 +59,7 @@ function farki(dunya: Dunya, h: Oyuncu, a: AnlikK): Fark {
   return { eksik, konum, yazi: yazilar.join(", ") };
 }
 
-export const GERI_YUKLE: Yollar = {
+export const GERI_YUKLE = {
   ...yonetimOku("GET /yonetim/geri-onizle", "oyuncu", (_h, g, { dunya }) => {
     const h = hedefOyuncu(dunya, g.id);
     const zaman = Date.parse(String(g.zaman));

@@ -1,11 +1,10 @@
 // What the staff has done, whose castle jumped, and which pictures players complain about.
 import { seviyesi } from "../savas/hedef";
-import type { Yollar } from "../yol";
 import { yonetimOku } from "./kapi";
 
 const GORUNEN = 300;
 
-export const GUVENLIK: Yollar = {
+export const GUVENLIK = {
   ...yonetimOku("GET /yonetim/kayit", "kayit", (_h, _g, { dunya }) => ({
     kayit: [...dunya.kayitlar.values()]
       .slice(-GORUNEN)

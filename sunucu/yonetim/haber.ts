@@ -5,7 +5,7 @@ import { version } from "../../package.json";
 import type { Dunya } from "../dunya";
 import { epostaYolla } from "../hesap/eposta";
 import type { HaberK, Oyuncu } from "../tipler";
-import { Ret, type Yollar } from "../yol";
+import { Ret } from "../yol";
 import { haberYazisi } from "./haber-yazilari";
 import { kaynakOku } from "./hediye";
 import { yonetimOku, yonetimYap } from "./kapi";
@@ -49,7 +49,7 @@ function durumu(dunya: Dunya): Extract<Yanit<"GET /yonetim/guncelleme-posta">, {
   };
 }
 
-export const HABERLER: Yollar = {
+export const HABERLER = {
   ...yonetimOku("GET /yonetim/guncelleme-posta", "hediye", (_h, g, { dunya }) => {
     if (g.gor === undefined) return durumu(dunya);
     const { baslik, govde } = haberYazisi(String(g.gor), version, kaynakOku(g).delta);

@@ -5,7 +5,7 @@ import { type Dunya, ozet } from "../dunya";
 import { kodKullan, kodKur, postala } from "../hesap/kod";
 import { ayniSifre, sifrele } from "../hesap/sifre";
 import type { Oyuncu } from "../tipler";
-import { type Cagri, DK, type Govde, GUN, Ret, SAAT, type Satir, sinirla, type Yollar } from "../yol";
+import { type Cagri, DK, type Govde, GUN, Ret, SAAT, type Satir, satir, sinirla } from "../yol";
 
 const EN_AZ = 8;
 const BOS = randomBytes(16).toString("hex");
@@ -34,17 +34,16 @@ const gorevli = <Y extends Extract<SadeYol, `POST /yon2/${string}`>>(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
   ek?: Pick<Satir, "once">,
-): Yollar => ({
-  [yol]: {
+) =>
+  satir(yol, {
     kim: "hesap",
     yetki: "gorevli",
     sifresiz: true,
     ...ek,
     isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c),
-  },
-});
+  });
 
-export const IKINCI_SIFRE: Yollar = {
+export const IKINCI_SIFRE = {
   ...gorevli(
     "POST /yon2/kur",
     (h, g, { dunya, sifre }) => {

@@ -1,7 +1,7 @@
 // The management's own mail: answers to what players wrote, and announcements to everybody.
 import type { Dunya } from "../dunya";
 import type { YonetimeK } from "../tipler";
-import { Ret, temizYazi, type Yollar } from "../yol";
+import { Ret, temizYazi } from "../yol";
 import { kaynakOku } from "./hediye";
 import { hedefOyuncu, yonetimOku, yonetimYap } from "./kapi";
 
@@ -23,7 +23,7 @@ function mektupBul(dunya: Dunya, id: unknown): { kimden: number; liste: Yonetime
   throw new Ret(404, "Mesaj bulunamadı");
 }
 
-export const ILETISIM: Yollar = {
+export const ILETISIM = {
   ...yonetimOku("GET /yonetim/mesajlar", "mesaj", (_h, _g, { dunya }) => ({
     mesajlar: [...dunya.yonetimeler]
       .flatMap(([kimden, liste]) => liste.map((m) => ({ kimden, ...m })))

@@ -7,7 +7,7 @@ import { adOku } from "../ittifak/katilim";
 import { ittifakBitir, mektup, uyeleri, uyeSayisi } from "../ittifak/uyelik";
 import { seviyesi } from "../savas/hedef";
 import type { IttifakK } from "../tipler";
-import { Ret, type Yollar } from "../yol";
+import { Ret } from "../yol";
 import { yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 60;
@@ -65,7 +65,7 @@ const ISLER: Record<string, (dunya: Dunya, i: IttifakK, g: Record<string, unknow
     },
   };
 
-export const ITTIFAKLAR: Yollar = {
+export const ITTIFAKLAR = {
   ...yonetimOku("GET /yonetim/ittifaklar", "ittifak", (_h, g, { dunya }) => {
     const q = String(g.q ?? "")
       .trim()

@@ -2,7 +2,7 @@
 import { kepHaftasi, sayi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { Oyuncu, YukselisK } from "../tipler";
-import { GUN, SAAT, type Yollar } from "../yol";
+import { GUN, SAAT } from "../yol";
 import { gunBasi } from "./izler";
 import { yonetimOku } from "./kapi";
 
@@ -22,7 +22,7 @@ function yukselenler(dunya: Dunya, bas: number): Map<number, YukselisK[]> {
 const kazanilan = (yukselen: Map<number, YukselisK[]>): number =>
   [...yukselen.values()].flat().reduce((t, y) => t + y.yeni - y.eski, 0);
 
-export const KALELER: Yollar = yonetimOku("GET /yonetim/kale", "ozet", (_h, g, { dunya }) => {
+export const KALELER = yonetimOku("GET /yonetim/kale", "ozet", (_h, g, { dunya }) => {
   const simdi = Date.now();
   const baslar = {
     gun: gunBasi(simdi),

@@ -11,7 +11,7 @@ import type { Dunya } from "../dunya";
 import { yoneticiMi } from "../hesap/yonetici";
 import { yetkinYok } from "../ittifak/yetki";
 import type { KayitK, Oyuncu } from "../tipler";
-import { type Cagri, type Govde, Ret, type Satir, type Yollar } from "../yol";
+import { type Cagri, type Govde, Ret, type Satir, satir } from "../yol";
 import { type Kim, yetkiliMi } from "./yetki";
 
 type Baslayan<B extends string> = Extract<SadeYol, `${B}${string}`>;
@@ -45,15 +45,15 @@ export const yonetimOku = <Y extends Baslayan<"GET /yonetim/">>(
   yol: Y,
   yetki: Kim,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
-): Yollar => ({ [yol]: { kim: "hesap", yetki, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) } });
+) => satir(yol, { kim: "hesap", yetki, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) });
 
 export const yonetimYap = <Y extends Baslayan<"POST /yonetim/">>(
   yol: Y,
   yetki: Kim,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => { yanit: Yanit<Y> } & Yapilan,
   ek?: Pick<Satir, "once">,
-): Yollar => ({
-  [yol]: {
+) =>
+  satir(yol, {
     kim: "hesap",
     yetki,
     ...ek,
@@ -62,8 +62,7 @@ export const yonetimYap = <Y extends Baslayan<"POST /yonetim/">>(
       kaydet(c.dunya, h, yapilan);
       return yanit;
     },
-  },
-});
+  });
 
 /** The player whom a request is about. */
 export function hedefOyuncu(dunya: Dunya, id: unknown): Oyuncu {

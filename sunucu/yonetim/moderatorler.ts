@@ -1,11 +1,11 @@
 // The moderators: whom the administrators trust, and with what.
-import { Ret, type Yollar } from "../yol";
+import { Ret } from "../yol";
 import { siradanOyuncu, yonetimOku, yonetimYap } from "./kapi";
 import { YETKILER, type Yetki } from "./yetki";
 
 const HEPSI = Object.keys(YETKILER) as Yetki[];
 
-export const MODERATORLER: Yollar = {
+export const MODERATORLER = {
   ...yonetimOku("GET /yonetim/moderatorler", "yonetici", (_h, _g, { dunya }) => ({
     yetkiler: YETKILER,
     liste: [...dunya.oyuncular.values()]

@@ -3,7 +3,7 @@ import { tr } from "../../harita/core/yardimci";
 import { type Dunya, ozet } from "../dunya";
 import { BV } from "../kural";
 import type { OdemeK, Oyuncu } from "../tipler";
-import { GUN, temizYazi, type Yollar } from "../yol";
+import { GUN, temizYazi } from "../yol";
 import { yonetimOku } from "./kapi";
 import { gunSay } from "./olcum";
 
@@ -34,7 +34,7 @@ export function odemeYaz(
 export const satislar = (dunya: Dunya, simdi = Date.now()): OdemeK[] =>
   [...dunya.odemeler.values()].filter((o) => o.sonuc === "verildi" && o.z > simdi - AY).reverse();
 
-export const ODEMELER: Yollar = {
+export const ODEMELER = {
   ...yonetimOku("GET /yonetim/odeme", "odeme", (_h, g, { dunya }) => {
     const aranan = String(g.q ?? "")
       .trim()

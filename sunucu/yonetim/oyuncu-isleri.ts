@@ -8,7 +8,7 @@ import { BV } from "../kural";
 import { resimDegistir } from "../sosyal/resim";
 import type { EngelK, Oyuncu } from "../tipler";
 import { yerlestir } from "../yeryuzu/yer";
-import { GUN, Ret, temizYazi, type Yollar } from "../yol";
+import { GUN, Ret, temizYazi } from "../yol";
 import { hediyeOku } from "./hediye";
 import { hedefOyuncu, siradanOyuncu, yonetimYap } from "./kapi";
 
@@ -34,7 +34,7 @@ function hesabinaDokunabilir(h: Oyuncu, hedef: Oyuncu): void {
   if (hedef.yetkiler?.length) throw new Ret(409, "Moderatörün hesabını yalnız yönetici değiştirir");
 }
 
-export const OYUNCU_ISLERI: Yollar = {
+export const OYUNCU_ISLERI = {
   ...yonetimYap("POST /yonetim/ver", "oyuncu", (_h, g, { dunya }) => {
     const hedef = hedefOyuncu(dunya, g.hedefId);
     const { delta, yazi } = hediyeOku(g, 1000, dunya.guncel(hedef));

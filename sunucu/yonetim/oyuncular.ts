@@ -9,7 +9,6 @@ import { evdekiler } from "../savas/evde";
 import { kalkani, seviyesi } from "../savas/hedef";
 import { birimler } from "../savas/savas";
 import type { Oyuncu } from "../tipler";
-import type { Yollar } from "../yol";
 import { ziyaretleri } from "./izler";
 import { hedefOyuncu, yonetimOku } from "./kapi";
 import { yetkiliMi } from "./yetki";
@@ -78,7 +77,7 @@ function surumu(dunya: Dunya, h: Oyuncu): string {
   return /^\[(\S+) /.exec(son?.m ?? "")?.[1] ?? "";
 }
 
-export const OYUNCULAR: Yollar = {
+export const OYUNCULAR = {
   ...yonetimOku("GET /yonetim/oyuncu", "oyuncu", (h, g, { dunya }) => ({
     oyuncular: ara(dunya, String(g.q ?? "").trim()).map((o) => satiri(dunya, o, h)),
   })),

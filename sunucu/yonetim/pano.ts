@@ -5,7 +5,7 @@ import type { Dunya } from "../dunya";
 import { suren } from "../hesap/engel";
 import { seviyesi } from "../savas/hedef";
 import type { EngelK, GunK, Oyuncu, SatinK } from "../tipler";
-import { GUN, type Yollar } from "../yol";
+import { GUN } from "../yol";
 import { ARA_MS, gunBasi, ziyaretleri } from "./izler";
 import { yonetimOku } from "./kapi";
 import { satislar } from "./odemeler";
@@ -111,7 +111,7 @@ function ayrintili(dunya: Dunya, { h, son, simdi }: Gorulen, bakan: Oyuncu) {
 
 const adi = <T extends object>(tablo: T, ad: unknown): ad is keyof T => Object.hasOwn(tablo, String(ad));
 
-export const PANO: Yollar = {
+export const PANO = {
   ...yonetimOku("GET /yonetim/ozet", "ozet", (_h, _g, { dunya }) => {
     const simdi = Date.now();
     const kisiler = gorulenler(dunya, simdi);

@@ -1,12 +1,12 @@
 // Order in the talk: what is written in the chats, and what is complained about in the voice rooms.
 import { BV } from "../kural";
 import { kanalNo } from "../sosyal/sohbet";
-import { Ret, type Yollar } from "../yol";
+import { Ret } from "../yol";
 import { yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 200;
 
-export const SOHBETLER: Yollar = {
+export const SOHBETLER = {
   ...yonetimOku("GET /yonetim/sohbet", "sohbet", (_h, _g, { dunya }) => ({
     liste: [...dunya.sohbetler.values()]
       .sort((a, b) => b.id - a.id)

@@ -3,7 +3,7 @@ import { adet } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
-import { GUN, Ret, type Yollar } from "../yol";
+import { GUN, Ret } from "../yol";
 import { hediyeOku } from "./hediye";
 import { satirliYazi } from "./iletisim";
 import { yonetimOku, yonetimYap } from "./kapi";
@@ -35,7 +35,7 @@ function grubu(dunya: Dunya, g: { grup?: unknown; svMin?: unknown; svMax?: unkno
   return { kisiler, grup: k, ad: k === "sv" ? `${ad} ${a.sv.join("–")}` : ad };
 }
 
-export const TOPLU_HEDIYE: Yollar = {
+export const TOPLU_HEDIYE = {
   ...yonetimYap("POST /yonetim/toplu-hediye", "hediye", (_h, g, { dunya }) => {
     const { kisiler, grup, ad } = grubu(dunya, g);
     const yanit = { kisi: kisiler.length };

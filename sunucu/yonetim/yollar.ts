@@ -1,5 +1,4 @@
 // What the staff's console asks for and does: one row a subject.
-import type { Yollar } from "../yol";
 import { AYARLAR } from "./ayarlar";
 import { DONMALAR } from "./donma";
 import { ETKINLIKLER } from "./etkinlikler";
@@ -18,7 +17,7 @@ import { PANO } from "./pano";
 import { SOHBETLER } from "./sohbet";
 import { TOPLU_HEDIYE } from "./toplu-hediye";
 
-export const YONETIM: Yollar = {
+export const YONETIM = {
   ...IKINCI_SIFRE,
   ...PANO,
   ...OYUNCULAR,

@@ -38,7 +38,7 @@ export interface OdulYollari {
   // Rewards and purchases
   "POST /kazanc": Satir<
     (
-      | { tur: "yaratik"; sv: number; ordu: Ordu }
+      | { tur: "yaratik"; sv: number; ordu: Ordu; dilim?: number }
       /** `basla` is the key of this gathering's `/toplama/basla`, when the device never learned what became of it. */
       | { tur: "topla"; sv: number; kaynak: 0 | 1 | 2; miktar: number; basla?: string }
     ) & { ik?: string },

@@ -123,6 +123,7 @@ export interface SeferYollari {
       kule?: string;
       dem?: number;
       ate?: number;
+      dilim?: number;
       ik?: string;
     },
     { id: number; sure: number; ordu: Ordu; cikis?: [number, number] }
