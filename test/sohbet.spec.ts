@@ -211,3 +211,20 @@ test("each list of the mailbox with something new says so until it is looked at"
   await isaretli.tap();
   await expect(isaretli).toHaveCount(0);
 });
+
+test("a sign joins what is written, and words for the alliance never wait in the general chat's field", async ({
+  page,
+}) => {
+  await oyuncu(page, "zengin");
+  const alan = page.locator("#bvchat .gir");
+  await page.locator("#bvserit").tap();
+  await alan.fill("selam ");
+  await page.getByRole("button", { name: "Emoji" }).tap();
+  await page.getByRole("button", { name: "🔥" }).tap();
+  await expect(alan).toHaveValue("selam 🔥");
+  await page.getByRole("button", { name: "İttifak" }).and(page.locator("#bvchat *")).tap();
+  await alan.fill("gizli");
+  await page.locator("#bvchat .kx").tap();
+  await page.locator("#bvserit").tap();
+  await expect(alan).toHaveValue("selam 🔥");
+});

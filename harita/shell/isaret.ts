@@ -70,14 +70,33 @@ function nitelikler(eski: Element, yeni: Element): void {
 /** What stands there, or the Turkish text whose translation does. */
 const yazilan = (e: Node, nitelik?: string): string | null =>
   window.BV_DIL?.kaynak?.(e, nitelik) ?? (nitelik ? (e as Element).getAttribute(nitelik) : e.nodeValue);
-/** Makes the children of one element like those of another, and leaves alone what is so already. */
+/** Whether one can become the other. */
+const ayniMi = (a?: Node | null, b?: Node): boolean =>
+  !!a && !!b && a.nodeName === b.nodeName && (a as Element).id === (b as Element).id;
+/**
+ * Makes the children of one element like those of another, and leaves alone what is so already. What appears before a child
+ * or goes from there does not touch it: it may be the field in which the player writes.
+ */
 function esitle(eski: Element, yeni: ParentNode): void {
   let simdi = eski.firstChild;
-  for (const y of [...yeni.childNodes]) {
-    const e = simdi;
+  const yeniler = [...yeni.childNodes];
+  for (const [i, y] of yeniler.entries()) {
+    let e = simdi;
+    const kalir = ayniMi(e, yeniler[i + 1]);
+    if (e && !ayniMi(e, y) && !kalir && ayniMi(e.nextSibling, y)) {
+      const giden = e;
+      e = e.nextSibling;
+      giden.remove();
+    }
     if (!e) eski.append(y);
-    else if (e.nodeName !== y.nodeName || (e instanceof Element && e.id !== (y as Element).id)) e.replaceWith(y);
-    else if (!(e instanceof Element)) {
+    else if (!ayniMi(e, y)) {
+      if (kalir) {
+        eski.insertBefore(y, e);
+        simdi = e;
+        continue;
+      }
+      e.replaceWith(y);
+    } else if (!(e instanceof Element)) {
       if (yazilan(e) !== y.nodeValue) e.nodeValue = y.nodeValue;
     } else {
       nitelikler(e, y as Element);

@@ -134,7 +134,8 @@ export async function ikIsYap<I extends Islem>(
   const koptu = () => bilgi("Bağlantı yok: yanıt bekleniyor");
   let oldu = true;
   try {
-    const yazi = bitince?.(await sonucaDek(`/ittifak/${islem}`, govde as object, iste, { koptu }));
+    const yanit = await sonucaDek(`/ittifak/${islem}`, govde as object, iste, { koptu });
+    const yazi = bitince?.(yanit);
     if (yazi) bilgi(yazi);
   } catch (e) {
     oldu = false;

@@ -52,7 +52,9 @@ export function sesOdaKur(): void {
   if (bag && bag !== "yok") {
     const tur = oturumDepo.oku(SES_BAGLI);
     surdur(tur === "genel" || tur === "ittifak" ? tur : odaSec(), { bag, mik: !!mik, ses: ses !== false });
-    ac();
+    // Who has followed a link to a place wants to see it, and hears the others meanwhile.
+    if (location.hash.startsWith("#git=")) yoklamaKur();
+    else ac();
     return;
   }
   oda.tur = odaSec();

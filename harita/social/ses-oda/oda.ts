@@ -9,7 +9,7 @@ import type { Istek, SesKisisi, SesOdaDurumu, Yanit } from "../../core/sozlesme"
 import { depo, oturumDepo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
-import { pencereBul } from "../../shell/pencere";
+import { pencereBul, pencereleriCiz } from "../../shell/pencere";
 import { dinleyici, type OdaTuru, oturmaEngeli, susturuldu } from "./kural";
 
 export const YOL = { ittifak: "ses", genel: "ses-genel" } as const;
@@ -80,6 +80,10 @@ export function odaSec(): OdaTuru {
   const secilen = depo.oku(TUR);
   return ittifakta() && secilen !== "genel" ? "ittifak" : "genel";
 }
+/** This room does not let him in: his next visit leads to the other one, if there is one for him. */
+function reddetti(tur: OdaTuru): void {
+  depo.yaz(TUR, tur === "genel" ? "ittifak" : "genel");
+}
 
 /** The general room knows all of these, the alliance's room those that its window offers there. */
 type Is = "otur" | "kalk" | "mik" | "mod" | "yonet" | "yetkili" | "sikayet" | "bot" | "kayitsiz-yaz" | "koltuk-izin";
@@ -105,14 +109,18 @@ export async function iste<I extends Is>(is: I, govde: Istek<Satir<I>>): Promise
     sira++;
   }
 }
-/** The same for what changes the room: shows how it then looks, and tells whether it was done. */
+/** The same for what changes the room: shows how it then looks, after `once`, and tells whether it was done. */
 export async function degistir<I extends Exclude<Is, "mik" | "sikayet">>(
   is: I,
   govde: Istek<Satir<I>>,
+  once = hic,
 ): Promise<boolean> {
   try {
     const d = (await iste(is, govde)) as SesOdaDurumu | undefined;
-    if (d) uygula(d);
+    if (d) {
+      once();
+      uygula(d);
+    }
     return !!d;
   } catch (e) {
     odaHata(e as IstekHatasi);
@@ -169,6 +177,7 @@ function uygula(yeni: SesOdaDurumu | { kapali: true }): void {
   oda.d = son[oda.tur] = yeni;
   if (ben.yasak) {
     bilgi("Odadan çıkarıldın: 1 saat bu odaya giremezsin");
+    reddetti(oda.tur);
     birak();
     return;
   }
@@ -238,6 +247,7 @@ async function gir(): Promise<void> {
       kopru("sesGir", url, token);
       if (!oda.ses) kopru("sesHoparlor", false);
       uygula(durum);
+      mikSustu();
     } else {
       oda.bag = "yok";
       ayril();
@@ -250,6 +260,7 @@ async function gir(): Promise<void> {
     if (!gorunum) return ayril();
     odaHata(hata);
     if (hata.kod === 503) oda.kapali = true;
+    if (hata.kod === 403) reddetti(tur);
     if (hata.kod === 403 || hata.kod === 503) {
       ziyaret++;
       odaGizle();
@@ -267,8 +278,15 @@ export function odayaGir(): void {
     if (oda.bag === "yok") void gir().then(yoklamaKur);
     else void yokla();
   };
-  if (depo.oku(kural) === "1") gec();
-  else gorunum?.kuralSor(gec);
+  if (depo.oku(kural) === "1") return gec();
+  gorunum?.kuralSor(gec);
+  if (oda.d) return;
+  // The rules say who may sit, and that is for the room's owner to decide.
+  BV.ikOku(YOL[oda.tur]).then((d) => {
+    if (bu !== ziyaret || oda.d || d.kapali) return;
+    oda.d = dinleyici(d);
+    pencereleriCiz();
+  }, hic);
 }
 /** The window stands. */
 export function odaAc(g: Gorunum): void {
@@ -340,9 +358,7 @@ function izinVar(sonra: () => void): boolean {
 export async function koltugaOtur(no: number): Promise<void> {
   const engel = oda.bag === "bagli" && oda.d ? oturmaEngeli(oda.d, no, oda.tur) : BAGLAN;
   if (engel) return bilgi(engel);
-  if (!izinVar(() => void koltugaOtur(no)) || !(await degistir("otur", { no }))) return;
-  mikKapat();
-  odaCiz();
+  if (izinVar(() => void koltugaOtur(no))) await degistir("otur", { no }, mikKapat);
 }
 export function mikDegistir(): void {
   const ben = oda.d?.ben;
@@ -366,6 +382,10 @@ function mikBildir(): void {
     odaCiz();
   });
 }
+/** A line that broke, or has just begun, carries no voice: nobody may see an open microphone there. */
+function mikSustu(): void {
+  if (!oda.mik && oda.d?.koltuklar[oda.d.ben.koltuk]?.mik) mikBildir();
+}
 export function sesDegistir(): void {
   oda.ses = !oda.ses;
   kopru("sesHoparlor", oda.ses);
@@ -385,6 +405,7 @@ const OLAY: { [T in SesOlayi["t"]]: (o: Extract<SesOlayi, { t: T }>) => void } =
     oda.bag = d;
     if (d === "koptu") {
       sesKesildi();
+      mikSustu();
       bilgi("Ses bağlantısı koptu");
     }
     odaCiz();

@@ -239,12 +239,17 @@ describe("a visit", () => {
       ["59 dakika bu odaya giremezsin"],
     ]);
 
+    window.bvSesOda!.ac(); // nobody has sent him out of the other room
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(o.oda.d?.ben.ad).toBe("ses-genel");
+
     o.sunucu.odalar.ses.atildi = false;
-    window.bvSesOda!.ac();
+    o.odaDegistir("ittifak");
     await vi.advanceTimersByTimeAsync(5000);
     o.odaGizle(); // he plays on, and his next page finds him in the room
     const cagrilar = o.telefon.t.cagri.length;
     vi.stubGlobal("bvSesOda", undefined);
+    vi.stubGlobal("location", { hash: "" });
     o.sesOdaKur();
     await vi.advanceTimersByTimeAsync(5000);
     expect([o.acikMi(), o.oda.d?.ben.ad, o.telefon.t.cagri.length]).toEqual([true, "ses", cagrilar]);

@@ -34,8 +34,8 @@ function satirlar(): Isaret[] {
   return [not(NOT[s.kanal]), ...(sozler.length ? sozler : [not("Sohbet boş.")])];
 }
 
-/** What stood in the field when a touch closed the window. */
-let taslak = "";
+/** What stands half-written in each channel: words for the alliance never wait in the field of the general chat. */
+const taslaklar: Record<Kanal, string> = { genel: "", ittifak: "" };
 let buyuk = false;
 let emojiler = false;
 /** The player has written, or looks at another channel: the list shows its end. */
@@ -93,8 +93,11 @@ function katil(id: number): void {
 }
 
 const EYLEMLER: Record<string, Eylem> = {
-  kanal(e) {
-    kanalSec(e.dataset.k as Kanal);
+  kanal(e, p) {
+    const kanal = e.dataset.k as Kanal;
+    taslaklar[sohbetOku().kanal] = giris(p).value;
+    kanalSec(kanal);
+    giris(p).value = taslaklar[kanal];
     sona = true;
   },
   boy(_, p) {
@@ -149,7 +152,7 @@ export function bvSohbetAc(): void {
       bilgiYerlestir(); // the window may have grown under the message
     },
     kapaninca() {
-      taslak = giris(p).value;
+      taslaklar[sohbetOku().kanal] = giris(p).value;
       alan.geriAl = undefined;
       document.removeEventListener("bv-sohbet", ciz);
       removeEventListener("resize", ciz);
@@ -162,7 +165,7 @@ export function bvSohbetAc(): void {
   p.kap.querySelector(".palt")!.addEventListener("mousedown", (o) => {
     if ((o.target as Element).closest("button")) o.preventDefault();
   });
-  giris(p).value = taslak;
+  giris(p).value = taslaklar.genel;
   alan.geriAl = (kanal, m) => {
     const alani = giris(p);
     if (alani.value || sohbetOku().kanal !== kanal) return false;
