@@ -12,7 +12,7 @@ import { M } from "../../harita/map/engine/ortak";
 import { yaratikYerKur } from "../../harita/map/objects/yaratik-yer";
 import { bak, bakilinca, dunyaYaz } from "../../harita/map/yerler/bakilan";
 import { evVerisi } from "../../harita/map/yerler/dunya";
-import { madenAc, madenAlindi, madenKur, maviVatanAc } from "../../harita/map/yerler/maden";
+import { madenAc, madenAlindi, madenKur } from "../../harita/map/yerler/maden";
 
 vi.mock("../../harita/map/engine/kare", () => ({ ciz() {}, kareIste() {} }));
 
@@ -39,7 +39,7 @@ test("every device lays out the same world, wherever its player looks first", { 
   expect([M.KAYNAK.length, evde]).toEqual([673, 45]);
 
   dunyaYaz(birden(pencereUret(sinif, { ev: evVerisi(M.ILCE), kara: M.IL, pencere: 82_870 })));
-  maviVatanAc();
+  madenKur();
   expect(M.KAYNAK).toHaveLength(673 + 25); // and the home seas'
   for (const kutu of [
     { x0: 2000, y0: -4700, x1: 2700, y1: -4100 },

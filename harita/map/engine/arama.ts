@@ -122,13 +122,22 @@ function paylas(metin: string): void {
         p.kapat();
         void gonder(e.dataset.kanal as keyof typeof KANALLAR, metin);
       },
+      koor(e, p) {
+        p.kapat();
+        bvKoordinatGit(Number(e.dataset.x), Number(e.dataset.y));
+      },
     },
     { dar: true },
   );
 }
-/** The button beside a card's coordinate shares it. */
+/** The button beside a panel's coordinate shares it; cards bring theirs. */
 function paylasKur(): void {
   const panel = bul("panel");
+  new MutationObserver(() => {
+    const d = panel.querySelector("#paylas");
+    if (!d || d.nextElementSibling?.matches(".bvpay")) return;
+    d.insertAdjacentHTML("afterend", '<button class="bvpay" title="Paylaş">📤</button>');
+  }).observe(panel, { childList: true, subtree: true });
   panel.addEventListener(
     "click",
     (o) => {

@@ -159,18 +159,24 @@ function bvKoorGit(x: number, y: number): void {
   }
   tazele();
 }
-/** Resolves when the other players' castles have come, or won't come soon. */
-export async function kalelerGeldi(): Promise<void> {
-  for (let i = 0; i < 30 && window.BV_GERCEK === undefined; i++) await uyu(400);
+/** Resolves when the other players' castles have come, or won't come soon, or nobody need wait for them any more. */
+export async function kalelerGeldi(yeter = () => false): Promise<void> {
+  for (let i = 0; i < 30 && window.BV_GERCEK === undefined && !yeter(); i++) await uyu(400);
 }
+const acik = () => !!document.querySelector("#panel > *, .bvkat:not(.yanda) > .pen");
 /** Goes to a coordinate as players write it, and opens what stands there, unless the player has gone on meanwhile. */
 export function bvKoordinatGit(a: number, b: number): void {
   const p = koorDunya(...BV.koorIc(a, b));
   tazele();
   kamGit(p, async () => {
     const { etkilesim } = M;
-    await kalelerGeldi();
-    if (M.etkilesim === etkilesim) UST.hedefSec?.(p);
+    const ac = () => M.etkilesim === etkilesim && UST.hedefSec?.(p);
+    const no = koor(p).join();
+    await kalelerGeldi(() => [M.KAYNAK, M.YARATIK].some((liste) => liste.some(({ o }) => koor(o).join() === no)));
+    ac();
+    if (acik()) return;
+    await UST.dunyaHazir?.(); // far land is laid out some time after the start
+    if (!acik()) ac();
   });
 }
 

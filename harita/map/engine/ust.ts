@@ -23,6 +23,8 @@ interface Ust {
   /** The view was sent somewhere: lists that change by the minute are fetched again. */
   etkYenile(): void;
   digerYolYukle(): void;
+  /** Resolves when mines and creatures stand in the whole world, or can't. */
+  dunyaHazir(): Promise<void>;
   /** Shows how a rally of so many looks on the road. */
   demoToplu(kisi: 3 | 5): void;
   /** Where the player's armies set out, when that is not his castle: the island he is on. */

@@ -3,7 +3,7 @@
 import { BV } from "../../core/bv";
 import { istek } from "../../core/istek";
 import { isi } from "../../core/kural/sefer-turleri";
-import { cantaAl, cantaEkle } from "../../core/yardimci";
+import { cantaAl, cantaEkle, uyu } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { odeyerek, yarimKalanlar } from "../../shell/odenen";
@@ -12,6 +12,7 @@ import { ustGuncelle } from "../engine/pus";
 import { arkaEkle, arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
 import { dagiliyor } from "./dagil";
+import { yolYenile } from "./duyuru";
 import { seferGidenEsitle } from "./esitle";
 import { hataYazi } from "./hata";
 import { arkaKalan, BEKLEYEN, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
@@ -146,6 +147,7 @@ async function hizlandir(r: Rota): Promise<void> {
   // It may have moved behind the others meanwhile.
   const simdi = arkada(r) ?? (M.konvoy?.r === r ? M.konvoy : null);
   if (simdi) ekEkle(simdi, kalanSn(r) / 2);
+  yolYenile(r);
   bilgi("Ordu hızlandı");
   seferDegisti();
 }
@@ -186,9 +188,12 @@ export function savasta(): boolean {
   if (k && (k.kusatma || k.r.toplu || k.r.tur === "agac" || giden(k.r))) return true;
   return M.ARKA.some((a) => giden(a.r)) || !!M.topluBekle || dagiliyor();
 }
+/** So long the castle waits for the server to let go of armies that stand elsewhere; later ones walk home. */
+const BIRAKMA_MS = 1500;
 /** The castle moves: standing armies end as far as they came, roads are given up. */
 export async function herkesEve(): Promise<void> {
-  for (const s of [...M.SEFER]) await seferBitir(s, gecenPay(s)).catch((e) => console.error(e));
+  const duranlar = [...M.SEFER].map((s) => seferBitir(s, gecenPay(s)).catch((e) => console.error(e)));
+  await Promise.race([Promise.all(duranlar), uyu(BIRAKMA_MS)]);
   for (const { r } of [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA]) tplRezSil(r);
   M.konvoy = M.plan = null;
   M.ARKA.length = BEKLEYEN.length = 0;

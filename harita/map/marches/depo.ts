@@ -106,7 +106,7 @@ let okundu = false;
 function yoldakiler(simdi: number): Kayitli[] {
   const kayit = (r: Rota, bitis: number): Kayitli => ({ bitis: Math.round(bitis), r: rSakla(r) });
   const sonra = (saniye: number) => simdi + 1000 * saniye;
-  const liste = M.ARKA.map((e) => kayit(e.r, sonra(arkaSure(e, simdi) - ekKalan(e))));
+  const liste = M.ARKA.map((e) => kayit(e.r, sonra(arkaSure(e, simdi) - ekKalan(e) - sayi(e.gec))));
   for (const { r, t } of BEKLEYEN) liste.push(kayit(r, r.tur === "donus" ? sonra(r.saniye) : t));
   const k = M.konvoy;
   if (k) liste.push(kayit(k.r, k.kusatma ? sayi(k.t0d, simdi) : sonra(konvoyKalan(k, simdi) - ekKalan(k))));

@@ -162,8 +162,11 @@ export async function digerYolYukle(zorla = false): Promise<void> {
   else if (liste.length)
     saatSinirla(Math.max(...liste.map((y) => y.bas)) - t2, Math.min(...liste.map((y) => y.bit)) - t1);
   const benim = BV.benimId();
-  const kendi = (y: Yuruyus) => !!benim && String(y.hid) === String(benim) && !y.topluYol;
-  const digerleri = liste.filter((y) => !kendi(y));
+  const benimMi = (y: Yuruyus) => !!benim && String(y.hid) === String(benim);
+  const kendi = (y: Yuruyus) => benimMi(y) && !y.topluYol;
+  // The phone that sent an army to a rally draws it itself; the player's other phones see it here.
+  const katiliyor = M.ARKA.some(({ r }) => r.tur === "katilim");
+  const digerleri = liste.filter((y) => !(katiliyor ? benimMi(y) : kendi(y)));
   tehditBak(digerleri, sunucuSimdi());
   // The server drops who has arrived; the map shows the arrival and the siege a little longer.
   const T = sunucuSimdi();

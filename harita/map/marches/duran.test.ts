@@ -80,3 +80,12 @@ it("who joins a rally uses one march", async () => {
   M.ARKA.push({ no: 9, r: { ...r }, kalan0: 60, t0: T });
   expect(m.seferSayisi()).toBe(1);
 });
+
+it("the castle moves also while the server can't be asked to let go of an army", async () => {
+  const { M } = await harita("destek", {});
+  const { herkesEve } = await import("./cagir");
+  const bitti = vi.fn();
+  void herkesEve().then(bitti);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([bitti.mock.calls.length, M.SEFER.length]).toEqual([1, 1]);
+});

@@ -66,6 +66,11 @@ function yenile(r: Rota, d: Durum): void {
   d.say = 0;
   void gonder(r, d);
 }
+/** It was hurried: the others hear it at once, however often that happens. */
+export function yolYenile(r: Rota): void {
+  const d = durumlar.get(r);
+  if (d) yenile(r, d);
+}
 
 /** Behind every change of the armies: who is new on the road is announced, who is gone withdrawn. */
 export function duyuruEsitle(): void {

@@ -148,7 +148,7 @@ export async function seferBasla(): Promise<void> {
   const sunucudakiler = ogren()
     .then(() => ogren(olaylar))
     .then(() => ogren(destekEsitle))
-    .then(kalelerGeldi)
+    .then(() => kalelerGeldi())
     .then(() => ogren(topluGeriYukle));
   await Promise.race([sunucudakiler, uyu(ESIT_MS)]);
   yollarHazir();

@@ -63,8 +63,8 @@ async function bildir(s: DuranSefer, r: RotaTur<"topla">, tekrar: boolean): Prom
       if (!ag) {
         delete r.tplIk; // it digs on, and is paid at its end
         if (!retMi("madenDolu", hata)) return;
-        bilgi(`⛏ ${hata}: ordun geri dönüyor`);
         void seferBitir(s, 0);
+        bilgi(`⛏ ${hata}: ordun geri dönüyor`); // in the place of what it gathered, which is nothing
         return;
       }
     }

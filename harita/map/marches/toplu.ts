@@ -312,8 +312,7 @@ export async function topluEsitle(): Promise<void> {
       if (yuruyen) cikar(M.ARKA, yuruyen);
     } else if (!s.yola && Date.now() < sayi(s.topluCikis) && s.r.km) {
       s.cikti = true;
-      bilgi(`${s.ad}: Brenvald iptal edildi, ordun kalene dönüyor`);
-      void seferBitir(s, 1);
+      void seferBitir(s, 1, 0, `${s.ad}: Brenvald iptal edildi, ordun kalene dönüyor`);
     } else {
       // Over, perhaps while nobody looked.
       cikar(M.SEFER, s);

@@ -65,7 +65,7 @@ function benimMenu(): void {
           h`<button class="bv-altin kcanta" data-is="canta" data-k="${cantada}">🛡️ Kalkanı hemen aç · ${urun(cantada)?.saat} Saat<small>çantadaki kalkan kullanılır</small></button>`
         }`,
         ic: h`<h4>Elmasla Kalkan Aç</h4><div class="kkartlar">${SATILAN.map(kart)}</div>`,
-        alt: h`<button class="kp">Kapat</button><button class="bv-altin" data-is="gir"><img src="gorsel/kp-kale.webp" alt=""> Kaleye Gir</button>`,
+        alt: h`<button class="kp" id="bmv">Kapat</button><button class="bv-altin" id="bmk" data-is="gir"><img src="gorsel/kp-kale.webp" alt=""> Kaleye Gir</button>`,
       };
     },
     {

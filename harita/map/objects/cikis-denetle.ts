@@ -8,7 +8,7 @@ import type { Ordu } from "../../core/tipler";
 import { jeton, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
-import type { Yer } from "../dunya/kayitlar";
+import type { Maden, Yer } from "../dunya/kayitlar";
 import { koor } from "../dunya/koordinat";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
@@ -172,12 +172,14 @@ export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
     ),
   );
 }
+/** As headings write it: "Demir Yatağı". */
+export const madenAdi = ({ tur }: Maden): string =>
+  BV.KAYNAK_AD[tur].replace(/(^|\s)\S/g, (c) => c.toLocaleUpperCase("tr"));
 export function topla(r: RotaTur<"topla">): void {
   const maden = r.kaynak;
-  const ad = BV.KAYNAK_AD[maden.tur];
   orduSec(
     {
-      baslik: ad,
+      baslik: madenAdi(maden),
       dugme: "Topla",
       amblem: "kaynak",
       yol: r.saniye,

@@ -17,6 +17,7 @@ import { tplPanel } from "../marches/toplama-ciz";
 import { tplBul } from "../marches/toplama-liste";
 import { topluGoster } from "../marches/toplu";
 import { panelBosalt } from "../panel";
+import { bak } from "../yerler/bakilan";
 import { kaleVurus } from "../yerler/kale-duzen";
 import { kaynakVar } from "../yerler/maden";
 import { acigaCek } from "./acikta";
@@ -58,6 +59,7 @@ function sec(p: Nokta): void {
   if (k && (k.kusatma || k.r.toplu || k.r.tur === "agac")) return;
   OZEL.yerSecSil?.();
   if (g.zd < GORUNME) return kamGecis(g.seviyeZ()[3], p);
+  bak(g.kutu()); // after a jump no frame has looked here yet
 
   /** The running army makes room for what is selected; in a siege it can't. */
   const ac = (is: () => unknown) => {

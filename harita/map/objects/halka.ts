@@ -113,8 +113,8 @@ const KALE = [
   ["toplu", "🏴", "Ralli"],
 ] as const;
 
-/** The ring of a castle: what its hidden panel offers, and why that is not more. */
-export function halkaKur(y: Yer, not = ""): void {
+/** The ring of a castle: what its hidden panel holds and nothing refuses, and why there is no attack. */
+export function halkaKur(y: Yer, engeller: Partial<Record<string, string>> = {}): void {
   const panel = document.getElementById("panel")!;
   const bul = (id: string) => panel.querySelector<HTMLElement>(`#${id}`);
   /** The button acts as if it had been pressed in the panel; what it does not replace goes. */
@@ -123,8 +123,13 @@ export function halkaKur(y: Yer, not = ""): void {
     bul(id)?.click();
     if (panel.querySelector(".mks")) panelBosalt();
   };
-  const dilimler: Dilim[] = KALE.filter(([k]) => bul(k)).map(([k, simge, ad]) => [k, simge, ad, bas(k)]);
-  halkaAc(y.o, dilimler, () => M.plan?.hedef === y && panelDolu(), not);
+  const dilimler: Dilim[] = KALE.filter(([k]) => bul(k) && !engeller[k]).map(([k, simge, ad]) => [
+    k,
+    simge,
+    ad,
+    bas(k),
+  ]);
+  halkaAc(y.o, dilimler, () => M.plan?.hedef === y && panelDolu(), engeller.git ?? "");
 }
 export function halkaDinle(): void {
   addEventListener("bv-harita-geldi", halkaGizle);

@@ -3,7 +3,7 @@
 
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
-import { askerToplam, sayi, tr } from "../../core/yardimci";
+import { askerToplam, dilim, sayi, tr } from "../../core/yardimci";
 import { yakinda } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
@@ -24,7 +24,7 @@ import { topluAc } from "../marches/toplu";
 import { cikisO, dusmanMi, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { kaleAdi } from "../yerler/kale-ad";
-import { gozcuEngeli, kalkanSor, saldir, saldiriEngeli, topla, topluEngeli } from "./cikis-denetle";
+import { gozcuEngeli, kalkanSor, madenAdi, saldir, saldiriEngeli, topla, topluEngeli } from "./cikis-denetle";
 import { halkaKur } from "./halka";
 import { alanYazisi } from "./ittifak-kale";
 import { orduSec } from "./ordu-sec";
@@ -74,7 +74,7 @@ function yardim(y: Yer, r: SaldiriYolu): void {
         return bilgi("Kaynak yetmiyor");
       }
       const yuk = { dem, ate };
-      void sunucuYuru({ r: { ...r, tur: "yardim", yuk }, kime: id, ordu, ek: yuk });
+      void sunucuYuru({ r: { ...r, tur: "yardim", yuk }, kime: id, ordu, ek: { ...yuk, dilim: dilim() } });
     });
   window.bvKaynakGonder?.({ ad, devam });
 }
@@ -104,15 +104,15 @@ const dugme = (id: string, yazi: string) => h`<button id="${id}">${yazi}</button
 function kalePaneli(y: Yer, r: SaldiriYolu): void {
   const kardes = !!y.gercek && !!M.ikBen && y.ittifakKisa === M.ikBen;
   const bizden = y.sahip === M.benim?.sahip && !y.gercek;
-  // What would be refused is not offered.
   const sv = BV.yukleOku().kale;
-  const engel = kardes || bizden ? "" : saldiriEngeli(y, sv);
+  const engeller =
+    kardes || bizden ? {} : { git: saldiriEngeli(y, sv), toplu: topluEngeli(y, sv), gozcu: gozcuEngeli(y) };
   const dugmeler: Isaret =
     kardes || (bizden && M.ikBen)
       ? h`${dugme("destek", "🛡 Destek Gönder")}${y.gercek && dugme("yardim", "📦 Yardım")}`
       : bizden
         ? dugme("git", "Ziyaret et")
-        : h`${!topluEngeli(y, sv) && dugme("toplu", "Toplu sefer")}${!gozcuEngeli(y) && dugme("gozcu", "Gözcü gönder")}${!engel && dugme("git", "Saldır")}`;
+        : h`${dugme("toplu", "Toplu sefer")}${dugme("gozcu", "Gözcü gönder")}${dugme("git", "Saldır")}`;
   const kim = oyuncuKimligi(y, r);
   const engelli = (neden: string): boolean => {
     if (neden) bilgi(neden);
@@ -145,16 +145,15 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
     },
   );
   document.getElementById("panel")!.classList.add("tasiyici");
-  halkaKur(y, engel);
+  halkaKur(y, engeller);
 }
 
-const basHarf = (metin: string) => metin.replace(/(^|\s)\S/g, (c) => c.toLocaleUpperCase("tr"));
 function madenKarti({ kaynak: m, km, saniye }: RotaTur<"topla">): Isaret {
   const lav = m.tur === 1;
   const miktar = Math.round(BV.kaynakMiktar(m.sv) * BV.kaynakKat(m));
   return ykKart({
     ikon: lav ? "lavdamla" : "kulce",
-    baslik: `${basHarf(BV.KAYNAK_AD[m.tur])} · Sv ${m.sv}`,
+    baslik: `${madenAdi(m)} · Sv ${m.sv}`,
     koor: koorYaz(m.o),
     govde: h`${ykSat(ykHucre(lav ? "lav" : "demir", "", tr(miktar)), ykHucre("kumsaati", "", `~${toplamaTahmin(m)}`))}
       ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(saniye)))}${alanYazisi(m.o)}`,

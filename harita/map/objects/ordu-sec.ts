@@ -54,6 +54,8 @@ const ikon = (ad: string): Isaret => h`<img src="gorsel/ps-${ad}.webp" alt="">`;
 const rakam = (ad: string, deger: string, alt?: string | false, renk = ""): Isaret =>
   h`<span><small>${ad}</small><b class="${renk}">${deger}</b>${alt && h`<small>${alt}</small>`}</span>`;
 
+/** What the commander adds in a hunt, by the bonus that the server has told. */
+export const komSalKat = (): number => 1 + Math.max(0, sayi(BV.komutanBen()?.bonus?.sal)) / 100;
 function komutanSatiri(): Isaret | false {
   const k = BV.komutanBen();
   if (k)
@@ -117,7 +119,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
     const tasima = rakam("Taşıma Kapasitesi", tr(BV.tasima(secim, d)));
     if (kart?.tip !== "yaratik")
       return h`<div class="sayi">${varis}${gucu}${tasima}${!kart && rakam("Sefer Sınırı", `${tr(askerToplam(secim))} / ${tr(sinir)}`)}</div>${ozet()}`;
-    const g = guc * BV.komKatSal(sayi(BV.komutanBen()?.sv));
+    const g = guc * komSalKat();
     const sans = kazanmaSansi(g, kart.guc);
     return h`<div class="sayi">${rakam("Yaratık Gücü", `~${tr(kart.guc)}`, `(ordun ${tr(g)})`)}${rakam(
       "Kazanma Şansı",
@@ -162,7 +164,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
 
   /** What decides, beside the button: sideways the figures above may lie below the fold. */
   const karar = (): Isaret => {
-    const guc = secimGucu(d, secim, dostlu(), true) * BV.komKatSal(sayi(BV.komutanBen()?.sv));
+    const guc = secimGucu(d, secim, dostlu(), true) * komSalKat();
     return h`<p class="karar">${kart?.tip === "yaratik" && h`<span>Kazanma Şansı <b>%${kazanmaSansi(guc, kart.guc)}</b></span>`}${
       yol !== undefined && h`<span>Varış Süresi <b>${sureYaz(yol)}</b></span>`
     }</p>`;
@@ -176,7 +178,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
       tasla &&
       h`<button class="tasla" data-is="tas"><img src="gorsel/magaza-ttas.webp" alt=""><span>Brenvald Taşı ile saldır · güç +%20 · 1 dk toplanır (sende ${BV.cantaAdet(BV.yukleOku(), "ttas")})</span></button>`
     }</div>`,
-    alt: h`<button class="kp">Vazgeç</button><button class="bv-altin og" data-is="gonder">${ikon(dugIk)} ${dugme}</button>${karar()}`,
+    alt: h`<button class="kp" id="ov">Vazgeç</button><button class="bv-altin" id="og" data-is="gonder">${ikon(dugIk)} ${dugme}</button>${karar()}`,
   });
 
   /** The dialog goes, and what stood in the panel behind it. */

@@ -1,7 +1,7 @@
 // Creatures: how they stand on the map, what their card says, and the fight when an army reaches them.
 
 import { BV } from "../../core/bv";
-import { sayi, tr } from "../../core/yardimci";
+import { dilim, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Yaratik } from "../dunya/kayitlar";
@@ -20,6 +20,7 @@ import { afisGoster } from "../marches/afis";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
+import { tumYollar } from "../marches/kayit";
 import { NESNE } from "../marches/nesne";
 import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
@@ -27,7 +28,7 @@ import { VARIS } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
-import { orduSec } from "./ordu-sec";
+import { komSalKat, orduSec } from "./ordu-sec";
 import { yaratikVurus } from "./vurus";
 import { kusak, YARATIK_AD, yaratikKaresi, yaratikKarti } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
@@ -143,7 +144,8 @@ function yaratikSec(y: Yaratik): void {
   const km = uzaklik(bas, y.o);
   const ust = BV.yaratikSinir(d);
   const hak = BV.yaratikHak(d);
-  const bugun = Math.min(hak, BV.yaratikBugun(d));
+  const yolda = tumYollar().filter((r) => r.tur === "canavar").length;
+  const bugun = Math.min(hak, BV.yaratikBugun(d) + yolda);
   const odul = BV.yaratikOdul(y.sv);
   const ad = YARATIK_AD[kusak(y.sv)]!;
   const r = planla({
@@ -225,8 +227,7 @@ VARIS.yaratik = (v) => {
   const { r, onde } = v;
   const y = r.yaratik;
   const d = BV.yukle();
-  const kat = BV.komKatSal(sayi(BV.komutanBen()?.sv));
-  const savas = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, kat);
+  const savas = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, komSalKat());
   const { kazandi } = savas;
   const [dem, ate] = savas.ganimet;
   if (kazandi) {
@@ -236,12 +237,11 @@ VARIS.yaratik = (v) => {
   BV.kaydet(d);
   r.zafer = !!kazandi;
   if (kazandi) {
-    void BV.kazancIste("yaratik", { sv: y.sv, ordu: r.ordu }).then((yanit) => {
+    void BV.kazancIste("yaratik", { sv: y.sv, ordu: r.ordu, dilim: dilim() }).then((yanit) => {
       if (!yanit?.hediye) return;
       window.bvEfekt?.("odul");
       void yaratikEtkYukle();
     });
-    dostDusur(y.sv);
     window.bvPgs?.(window.BV_PGS?.avIlk ?? "");
     yaratikOldu(y);
     yaratikDustu(y.o, y.sv, [dem, ate]);
@@ -251,6 +251,7 @@ VARIS.yaratik = (v) => {
     if (!kazandi) afisGoster(false, "YENİLGİ");
     panelBosalt();
   } else bilgi(kazandi ? `🐉 Yaratık Sv ${y.sv} yenildi` : `🐉 Yaratık Sv ${y.sv} dayandı`);
+  if (kazandi) dostDusur(y.sv); // a book that it carried is told last
   eveDon(v, {}, kazandi ? 1800 : 900);
 };
 

@@ -8,11 +8,12 @@ import { pencereNo } from "../dunya/tohum";
 import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import type { Ressam } from "../engine/ressam";
+import { UST } from "../engine/ust";
 import { zeminOnce } from "../zemin/karo";
 import { YZ } from "../zemin/zemin-veri";
 import { bak, bakilinca, dunyaVerisi, dunyaYaz } from "./bakilan";
 import type { DunyaYaniti } from "./dunya-isci";
-import { madenAc, madenKur, madenPenceresi, maviVatanAc } from "./maden";
+import { madenAc, madenKur, madenPenceresi } from "./maden";
 
 /** The home country's places and their spots, as the worker takes them. */
 export function evVerisi(ilce: readonly Yer[]): EvVerisi {
@@ -55,7 +56,7 @@ async function pencereKur(): Promise<void> {
   if (yanit && !eski) {
     YZ.sinif = yanit.sinif;
     dunyaYaz(yanit.veri);
-    return maviVatanAc();
+    return madenKur(); // with the home seas' mines, and those where the own castle stood before its place was known
   }
   if (yanit) dunyaYaz({ ...yanit.veri, yaratik: eski!.yaratik }); // creatures don't change under the player's eyes
   if (madenPenceresi() !== istek.pencere) madenKur();
@@ -79,6 +80,7 @@ let ilk: Promise<void> | undefined;
 export const dunyaHazir = async (): Promise<void> => ilk;
 /** Runs once, as soon as the home places are there and before the own castle's place is known. */
 export function dunyaKur(): void {
+  UST.dunyaHazir = dunyaHazir;
   madenKur();
   bakilinca(madenAc);
   ilk = zeminOnce().then(pencereKur);

@@ -11,6 +11,8 @@ const doldur = (harita: Map<string, string>, kayit: object | undefined) => {
   for (const [etiket, deger] of Object.entries(kayit ?? {})) harita.set(etiket, String(deger));
 };
 
+const kayitliEtiket = (): string => window.bvIttifakOku?.()?.kisa ?? "";
+
 /** Only towers themselves show these, and they are painted with what lives. */
 const KULEDE = new Set(["can", "yikimMs", "isgal", "kus"]);
 const duran = (ad: string, deger: unknown) =>
@@ -36,7 +38,7 @@ async function bvKuleYenile(): Promise<void> {
   if (isaret) M.isaretler = isaret.liste ?? [];
   if (iliski) {
     doldur(M.ikIliski, iliski.iliski);
-    M.ikBen = iliski.etiket ?? "";
+    M.ikBen = iliski.etiket || kayitliEtiket();
   }
   ciz();
 }
@@ -61,5 +63,5 @@ declare global {
 }
 export function ittifakHaritaKur(): void {
   window.bvKuleYenile = bvKuleYenile;
-  M.ikBen = window.bvIttifakOku?.()?.kisa ?? ""; // no ally may look like an enemy until the server has answered
+  M.ikBen = kayitliEtiket(); // no ally may look like an enemy until the server has answered
 }

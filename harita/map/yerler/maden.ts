@@ -160,7 +160,7 @@ function suz(a: Adaylar, kalan: readonly Maden[], kutu?: Readonly<Kutu>): Maden[
 const karelerde = (kareler: ReadonlySet<number>, kalan: readonly Maden[], kutu?: Readonly<Kutu>): Maden[] =>
   suz(adaylar(kareler), kalan, kutu).filter((m) => kareler.has(kareNo(...m.o)));
 
-/** All anew: for the first view, and for a new window. */
+/** All anew: for the first view, when the rest of the world is there, and for a new window. */
 export function madenKur(): void {
   const pencere = pencereNo();
   if (ev.pencere !== pencere) {
@@ -173,11 +173,6 @@ export function madenKur(): void {
   tplMadenKoru(liste);
   yenile(M.KAYNAK, liste);
   kaleAltiTemizle([]);
-  ciz();
-}
-/** The rest of the world is there. The home seas' mines are so few that they stand from the beginning. */
-export function maviVatanAc(): void {
-  M.KAYNAK.push(...suz({ ...BOS, maviVatan: maviVatan() }, M.KAYNAK.filter(calisilan())));
   ciz();
 }
 /** Those of squares at which somebody looks for the first time. */

@@ -3,8 +3,9 @@ import { depo } from "../../core/yardimci";
 
 const TABAN = "bv-karo";
 const KAP = "k";
-/** Raised when the land is painted in another way. */
-const SURUM = "3|";
+const SURUM = "1|";
+/** Raised when the land is painted in another way: older pictures count as none. */
+const BOYA = 3;
 const YAZ_EN = 24;
 /** After the last write of a visit: above the first number, the oldest go until the second is left. */
 const [COK, KALSIN] = [160, 140];
@@ -13,11 +14,11 @@ interface Kayit {
   b: Blob;
   /** Written, epoch ms. */
   t: number;
+  /** How the land was painted. */
+  v: number;
   /** The camera's tilt: another one shows another part of the world under the same numbers. */
-  e?: number;
+  e: number;
 }
-/** Tiles were always painted with this tilt before it was noted. */
-const ESKI_EGIK = 0.34;
 
 const istek = <T>(r: IDBRequest<T>) =>
   new Promise<T>((tamam, hata) => {
@@ -66,7 +67,7 @@ async function kap(mod: IDBTransactionMode): Promise<IDBObjectStore | null> {
 export async function kasaOku(anahtar: string, egik: number): Promise<ImageBitmap | null> {
   try {
     const kayit = await istek<Kayit | undefined>((await kap("readonly"))!.get(SURUM + anahtar));
-    return kayit && (kayit.e ?? ESKI_EGIK) === egik ? await createImageBitmap(kayit.b) : null;
+    return kayit?.v === BOYA && kayit.e === egik ? await createImageBitmap(kayit.b) : null;
   } catch {
     return null;
   }
@@ -81,7 +82,7 @@ export async function kasaYaz(anahtar: string, tuval: OffscreenCanvas, egik: num
   const son = ++yazilan === YAZ_EN;
   try {
     const b = await tuval.convertToBlob({ type: "image/webp", quality: 0.9 });
-    await istek((await kap("readwrite"))!.put({ b, t: Date.now(), e: egik } satisfies Kayit, SURUM + anahtar));
+    await istek((await kap("readwrite"))!.put({ b, t: Date.now(), v: BOYA, e: egik } satisfies Kayit, SURUM + anahtar));
     if (son) await buda();
   } catch {}
 }

@@ -55,7 +55,7 @@ test("regions of the world", () => {
 });
 
 test("the store of tiles keeps its newest and drops those of other forms", () => {
-  const hepsi = Array.from({ length: 170 }, (_, i) => ({ a: `3|${i}`, t: i }));
-  expect(fazlalar([{ a: "1|5", t: 999 }, ...hepsi])).toEqual(["1|5", ...hepsi.slice(0, 30).map((k) => k.a)]);
+  const hepsi = Array.from({ length: 170 }, (_, i) => ({ a: `1|${i}`, t: i }));
+  expect(fazlalar([{ a: "0|5", t: 999 }, ...hepsi])).toEqual(["0|5", ...hepsi.slice(0, 30).map((k) => k.a)]);
   expect(fazlalar(hepsi.slice(0, 160))).toEqual([]);
 });

@@ -1,6 +1,6 @@
 // Where everything lies at one moment of a siege, and where the commander goes meanwhile. Pure.
 import type { Nokta } from "../../dunya/koordinat";
-import { type An, birlikBoy, DURAK, type Kom, type SahneKaydi, yaricap, yumusak } from "./an";
+import { type An, birlikBoy, DONUS_BAS, DURAK, type Kom, type SahneKaydi, yaricap, yumusak } from "./an";
 
 type Yerler = Pick<An, "F" | "k" | "A" | "B" | "G" | "N" | "R" | "L" | "Q" | "V" | "sol" | "T" | "kom">;
 
@@ -37,7 +37,7 @@ export function yerleriBul(F: number, k: SahneKaydi): Yerler {
   const disarda = (r: number): Nokta => [cx + gx * r, cy + gy * r];
   const Q = disarda(DURAK + Z);
   const acilan = Math.min(1, Math.max(0, (F - 5.5) / 7));
-  const T = disarda(DURAK + Z + Math.max(0, k.cikis / U - DURAK - Z) * acilan);
+  const T = disarda(DURAK + Z + Math.max(0, (k.cikis ?? DONUS_BAS * U) / U - DURAK - Z) * acilan);
   const sol: Nokta = V[1] >= 0 ? [-V[1], V[0]] : [V[1], -V[0]];
   return {
     ...{ F, k, A, B, G, N, Q, V, sol, T },

@@ -35,8 +35,8 @@ export interface SahneKaydi {
   benimki: boolean;
   duzen: readonly Satir[];
   birimBoy: number;
-  /** How far from the castle the head of that column stands. */
-  cikis: number;
+  /** How far from the castle the head of that column stands, if not at its usual place. */
+  cikis?: number;
   /** The army's leader. */
   lider: Yuruyus | null;
   /** The leader is a giant; `bvN` of them came. */
