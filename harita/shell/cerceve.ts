@@ -83,11 +83,11 @@ const kok = document.documentElement.classList;
 let bitisZamani = 0;
 let temizlikZamani = 0;
 function donusBitir(): void {
-  window.bvSagKur?.();
   kok.add("bv-donus-bitti");
   kok.remove("bv-donus");
   clearTimeout(temizlikZamani);
   temizlikZamani = window.setTimeout(() => kok.remove("bv-donus-bitti"), 300);
+  window.bvSagKur?.(); // last: whatever fails in it, the frame is back
 }
 function bitisiErtele(ms: number): void {
   clearTimeout(bitisZamani);

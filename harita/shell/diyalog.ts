@@ -26,7 +26,7 @@ function bvBilgi(metin: unknown): void {
 
 const SORU = { dar: true, sinif: "bvsor" };
 
-function bvOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): void {
+function bvOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet", kapaninca?: () => void): void {
   pencereAc(
     "bvonay",
     () => ({
@@ -39,37 +39,52 @@ function bvOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): vo
         evet();
       },
     },
-    SORU,
+    { ...SORU, kapaninca },
   );
 }
+/** The same for those who wait for the answer. */
+export const onaySor = (metin: string, evetYazi?: string): Promise<boolean> =>
+  new Promise((tamam) =>
+    bvOnay(
+      metin,
+      () => tamam(true),
+      evetYazi,
+      () => setTimeout(tamam, 0, false), // a yes closes it, too, and is heard first
+    ),
+  );
 
 /** What the player typed, fit to stand anywhere. */
 export function adAyikla(yazi: string, enCok: number): string {
   return adTemizle(yazi).slice(0, enCok);
 }
 /** Asks for one line of text; null when the player closes the question or leaves it empty. */
-export function adSor(baslik: string, ilk: string | null | undefined, enCok = 16): Promise<string | null> {
-  return new Promise((tamam) => {
-    let yanit: string | null = null;
-    pencereAc(
-      "bvad",
-      () => ({
-        ad: baslik,
-        ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" placeholder="${baslik}" autocomplete="off" aria-label="${baslik}" autofocus></form><small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`,
-        alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">Kaydet</button>`,
-      }),
-      {
-        kaydet(_, p) {
-          yanit = adAyikla(p.kap.querySelector("input")!.value, enCok) || null;
-          p.kapat();
-        },
+function satirSor(
+  baslik: string,
+  ilk: string | null | undefined,
+  enCok: number,
+  bitince: (yanit: string | null) => void,
+): void {
+  let yanit: string | null = null;
+  pencereAc(
+    "bvad",
+    () => ({
+      ad: baslik,
+      ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" placeholder="${baslik}" autocomplete="off" aria-label="${baslik}" autofocus></form><small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`,
+      alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">Kaydet</button>`,
+    }),
+    {
+      kaydet(_, p) {
+        yanit = adAyikla(p.kap.querySelector("input")!.value, enCok) || null;
+        p.kapat();
       },
-      { ...SORU, kapaninca: () => tamam(yanit) },
-    );
-  });
+    },
+    { ...SORU, kalir: true, kapaninca: () => bitince(yanit) },
+  );
 }
+export const adSor = (baslik: string, ilk: string | null | undefined, enCok = 16): Promise<string | null> =>
+  new Promise((tamam) => satirSor(baslik, ilk, enCok, tamam));
 function bvAdSor(baslik: string, ilk: string | null | undefined, kaydedince: (yazi: string) => void, enCok = 16): void {
-  void adSor(baslik, ilk, enCok).then((yazi) => yazi && kaydedince(yazi));
+  satirSor(baslik, ilk, enCok, (yazi) => yazi && kaydedince(yazi));
 }
 
 function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: number) => void): void {

@@ -226,9 +226,18 @@ async function brenvaldFigurler(yol: string, n: number): Promise<Figur[]> {
   }
 }
 
+/** A copy scaled to a height. */
+function brenvaldKucult(resim: HTMLCanvasElement, boy: number, okunur = false): HTMLCanvasElement {
+  const [tuval, c] = yuzey(Math.max(1, Math.round((resim.width * boy) / resim.height)), Math.round(boy), okunur);
+  c.imageSmoothingQuality = "high";
+  c.drawImage(resim, 0, 0, tuval.width, tuval.height);
+  return tuval;
+}
+
 declare global {
   interface Window {
     brenvaldFigurler?: typeof brenvaldFigurler;
+    brenvaldKucult?: typeof brenvaldKucult;
     brenvaldIz?: typeof brenvaldIz;
     brenvaldDepo?: typeof brenvaldDepo;
     /** Leaves the ready cuts aside. */
@@ -236,5 +245,5 @@ declare global {
   }
 }
 export function kesKur(): void {
-  Object.assign(window, { brenvaldFigurler, brenvaldIz, brenvaldDepo });
+  Object.assign(window, { brenvaldFigurler, brenvaldKucult, brenvaldIz, brenvaldDepo });
 }

@@ -35,6 +35,8 @@ export interface Secenek {
   tam?: boolean;
   /** A question, a form: narrow in landscape too. */
   dar?: boolean;
+  /** A tap beside it, which often only sends the keyboard away, closes nothing. */
+  kalir?: boolean;
   /** Class names of the window, for its own styles. `yanda`: the game goes on beside it. */
   sinif?: string;
   /** Runs after every drawing, for what markup can't say. */
@@ -110,7 +112,7 @@ export function pencereAc(
   id: string,
   icerik: () => Icerik,
   eylemler: Record<string, Eylem> = {},
-  { saat, tam, dar, sinif = "", cizince, kapaninca }: Secenek = {},
+  { saat, tam, dar, kalir, sinif = "", cizince, kapaninca }: Secenek = {},
 ): Pencere {
   acikPencereler.get(id)?.kapat();
   const onceki = document.activeElement;
@@ -163,7 +165,7 @@ export function pencereAc(
     if (o.type === "submit") o.preventDefault();
     // The second half of a double tap was meant for what stood here before: it neither buys nor closes anything.
     if ((o as MouseEvent).detail > 1 && performance.now() - acildi < CIFT_MS) return;
-    if (o.type === "click" && (t === kap || t.closest(".kx,.kp"))) {
+    if (o.type === "click" && ((t === kap && !kalir) || t.closest(".kx,.kp"))) {
       p.kapat();
       return;
     }

@@ -104,7 +104,7 @@ function videoAc(kutu: HTMLElement): void {
 function buyut(n: string): void {
   pencereAc("bvrehberres", () => ({
     ad: "📖 Oyun Rehberi",
-    ic: h`<img class="rhb1" src="${resim(Number(n))}" alt="">`,
+    ic: h`<img class="rhb1 kp" src="${resim(Number(n))}" alt="">`,
   }));
 }
 

@@ -33,6 +33,7 @@ interface Veri {
   kaynaklar: Kaynak[];
 }
 interface Kaynak {
+  k: "dem" | "ate" | "elmas" | "gum";
   ad: string;
   simge: Isaret;
   miktar: string;
@@ -50,19 +51,25 @@ function veriOku(): Veri {
     portre: window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas")),
     xp: tavanda ? 100 : Math.min(100, (sayi(d.xp) / BV.xpGerek(d.yoldasSv)) * 100),
     kaynaklar: [
-      { ad: "Demir", simge: resim(window.BV_KAYNAK?.[0], "●"), miktar: kisaSayi(d.dem) },
-      { ad: "Lav", simge: resim(window.BV_KAYNAK?.[1], "●"), miktar: kisaSayi(d.ate) },
+      { k: "dem", ad: "Demir", simge: resim(window.BV_KAYNAK?.[0], "●"), miktar: kisaSayi(d.dem) },
+      { k: "ate", ad: "Lav", simge: resim(window.BV_KAYNAK?.[1], "●"), miktar: kisaSayi(d.ate) },
       {
+        k: "elmas",
         ad: "Elmas",
         simge: resim(cerceveResmi("gorsel/kesik/simge-elmas.webp"), "◆"),
         miktar: kisaSayi(sayi(d.elmas)),
       },
-      { ad: "Gümüş", simge: resim(cerceveResmi("gorsel/panel/amb-gumus.webp"), "◈"), miktar: kisaSayi(sayi(d.gum)) },
+      {
+        k: "gum",
+        ad: "Gümüş",
+        simge: resim(cerceveResmi("gorsel/panel/amb-gumus.webp"), "◈"),
+        miktar: kisaSayi(sayi(d.gum)),
+      },
     ],
   };
 }
 
-const kaynakCiz = (k: Kaynak): Isaret => h`<span title="${k.ad}">${k.simge}<b>${k.miktar}</b></span>`;
+const kaynakCiz = (k: Kaynak): Isaret => h`<span data-k="${k.k}" title="${k.ad}">${k.simge}<b>${k.miktar}</b></span>`;
 
 const sade = (v: Veri): Isaret =>
   h`<div class="pf">${v.portre && h`<img src="${v.portre}" alt="">`}<b>${v.sv}</b></div><div class="ad"><b data-cevirme>${v.ad}</b><span><i>⚔</i>${v.guc}</span><u><i style="width:${v.xp.toFixed(1)}%"></i></u></div><div class="kyn">${v.kaynaklar.slice(0, 3).map(kaynakCiz)}</div>`;
@@ -97,7 +104,7 @@ function okumaYap(): HTMLElement {
   const k = document.createElement("div");
   k.id = "bvkyn";
   k.addEventListener("click", (o) => {
-    if ((o.target as Element).closest("[title=Elmas]")) ac("bvMagaza", "elmas");
+    if ((o.target as Element).closest("[data-k=elmas]")) ac("bvMagaza", "elmas");
     else miktarlar();
   });
   document.body.append(k);

@@ -23,7 +23,9 @@ function uygula(yeni: boolean): void {
 
 /** The first choice of this page. Before any, the window's shape tells how the player holds the game. */
 export function yonKur(): void {
-  uygula(saklanan() ?? innerWidth > innerHeight);
+  const secim = saklanan();
+  if (secim !== null) depo.yaz(ANAHTAR, secim ? "1" : "0"); // the first versions kept it under another name
+  uygula(secim ?? innerWidth > innerHeight);
 }
 
 let degisince: (() => void) | undefined;

@@ -3,6 +3,7 @@
 import { BV } from "../core/bv";
 import { kopru } from "../core/kopru";
 import { bilgi } from "../shell/bilgi";
+import { pencereBul } from "../shell/pencere";
 
 const BAKILIYOR = "Güncelleme kontrol ediliyor…";
 
@@ -20,6 +21,7 @@ async function siteyeSor(): Promise<void> {
     window.bvOnay?.(
       `Yeni sürüm ${surum} hazır. Şimdi indirilip kurulsun mu? (Kalen ve hesabın kalır.)`,
       () => {
+        for (const id of ["bvayar", "bvdiger", "bvprofil"]) pencereBul(id)?.kapat(); // the strip hides under windows
         window.bvGuncelSerit?.(1);
         document.querySelector<HTMLElement>("#bvgunc button")?.click();
       },

@@ -5,11 +5,13 @@ import { retMi } from "../core/retler";
 import { bilgi } from "../shell/bilgi";
 import { adSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
-import { alan } from "../shell/parca";
+import { alan as pAlan } from "../shell/parca";
 import { type Pencere, pencereAc } from "../shell/pencere";
 import { baskaHesabaGir, bekle, epostaMi, girisYap, hataYazisi, sifreDuz } from "./hesap-kural";
 import "./hesap-form.css";
 
+/** Keyboards and password managers know a field by what stands in it, too. */
+const alan: typeof pAlan = (etiket, a) => pAlan(etiket, { ...a, ek: h`placeholder="${etiket}" ${a.ek}` });
 /** The keyboard leaves passwords as they are typed. */
 const DUZ = h`autocapitalize="off" autocorrect="off" spellcheck="false"`;
 type FormKipi = "kayit" | "sifre" | "giris";
@@ -88,7 +90,7 @@ export function hesapFormu(kip: FormKipi, bitince: () => void): void {
       ad: "sifre",
       enCok: 72,
       ek: h`type="${gizli ? "password" : "text"}" autocomplete="${giris ? "current-password" : "new-password"}" ${DUZ} ${kip === "sifre" && odak}`,
-      son: h`<button type="button" class="goz" data-is="goz" aria-label="${gizli ? "Şifreyi göster" : "Şifreyi gizle"}">👁</button>`,
+      son: h`<button type="button" class="goz" style="opacity:${gizli ? 0.6 : 1}" data-is="goz" aria-label="${gizli ? "Şifreyi göster" : "Şifreyi gizle"}">👁</button>`,
     })}
     ${giris && h`<button type="button" class="baglanti" data-is="unuttum">Şifremi unuttum</button>`}</form>`,
     alt: h`<button class="bv-altin" form="hf">${giris ? "Giriş yap" : "Kaydet"}</button>`,

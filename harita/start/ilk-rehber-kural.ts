@@ -48,7 +48,7 @@ export const ADIMLAR: Readonly<Record<string, Adim>> = {
     dugmeler: ["#uret .ue", "body:has(.b.mini.secili) #d1"],
     suruyor: (d) => Object.values(d.kuyruk ?? {}).some((k) => k?.bitis),
   },
-  canavar: { simge: 3, dugmeler: ["#rapor.yaratik .og", "#panel .yaratik #git"] },
+  canavar: { simge: 3, dugmeler: ["#rapor.yaratik #og", "#panel .yaratik #git"] },
   kale3: KALE,
   isim: { simge: 4, dugmeler: ["#bvkk .ep", "#bvprofil [data-is=ad]"] },
   hastane: bina(5, "tamir", '.b[data-i="6"]'),

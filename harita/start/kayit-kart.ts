@@ -1,10 +1,14 @@
 // What leads an unregistered player to register, and one whose castle is on another phone to log in.
 import { bilgi } from "../shell/bilgi";
+import { onaySor } from "../shell/diyalog";
 import { h } from "../shell/isaret";
 import { pencereAc } from "../shell/pencere";
 import { HEDIYE } from "./hesap-form";
 import { hataYazisi } from "./hesap-kural";
 import "./kayit-kart.css";
+
+const BASKA_KALE =
+  "Bu Google hesabının zaten bir kalesi var. Ona geçersen bu telefondaki kayıtsız kalen kaybolur ve geri gelmez.";
 
 export function bvKayitKart(): void {
   const BV = window.BV;
@@ -28,7 +32,7 @@ export function bvKayitKart(): void {
         mesaj = "Google hesabın seçiliyor…";
         p.ciz();
         try {
-          const yanit = await BV.googleKaydol();
+          const yanit = await BV.googleKaydol(() => onaySor(BASKA_KALE, "Ona geç"));
           if ("durum" in yanit) {
             location.href = "kale.html";
             return;

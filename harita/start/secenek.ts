@@ -1,6 +1,7 @@
 // The rows of the settings: the modules' switches and the preferences of this device.
 
 import { kopru } from "../core/kopru";
+import { retMi } from "../core/retler";
 import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 
@@ -38,7 +39,7 @@ function cinsiyetSatiri(): AyarSatiri[] {
           bilgi(yeni === "kralice" ? "Cinsiyet: Kadın (Kraliçe)" : "Cinsiyet: Erkek (Kral)");
           depo.yaz("bv_cins", yeni === "kralice" ? "k" : "e");
         },
-        (e: Error & { kod?: number }) => bilgi((e.kod && e.message) || "Bağlantı yok"),
+        (e: Error) => bilgi((!retMi("koptu", e) && e.message) || "Bağlantı yok"),
       );
       return "kapat";
     },
