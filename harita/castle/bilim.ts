@@ -6,7 +6,7 @@ import { adet, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { type Bedel, bedelHucreleri, dugme, gerekenler, liste, satir, yazilan, yeter } from "../shell/parca";
+import { type Bedel, bedelHucreleri, dugme, gerekenler, liste, satir, yazilan } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
 import { birlikResmi } from "./asker-resim";
 import { geriSayim, sureY } from "./sure";
@@ -54,7 +54,7 @@ function calisma(d: Durum, s: Calisma): Isaret {
       ? dugme(`⏳ ${geriSayim(is.bitis)}`, { kapali: true })
       : s.tavanda
         ? dugme(s.tur === "ar" && s.sv < BV.AR_UST ? "Bina sınırı" : "Üst sınır", { kapali: true })
-        : dugme("Yükselt", { is: "yukselt", veri: { t: s.tur, k: s.kod }, tur: "ana", kapali: !yeter(bedel, d) }),
+        : dugme("Yükselt", { is: "yukselt", veri: { t: s.tur, k: s.kod }, tur: "ana" }),
     ek: !s.tavanda && fiyat(d, bedel, BV.bilSure(d, s.tur, s.sv)),
   });
 }
@@ -140,7 +140,7 @@ function destekGorunum(d: Durum): Isaret {
     ${satir({
       ad: `Destek Merkezi ${sv ? `Sv ${sv}` : "kurulmadı"}`,
       yazi: `Kalen en çok ${tr(BV.destekKap(d))} destek askeri alabilir${sonraki}.${tavanda ? `\n${neden}` : ""}`,
-      son: h`<button id="dstyuk" class="bv-altin" data-is="yukselt" ${(is || tavanda || !yeter(bedel, d)) && h`disabled`}>${is ? `⏳ ${geriSayim(is.bitis)}` : tavanda ? "Üst sınır" : sv > 0 ? "Yükselt" : "Kur"}</button>`,
+      son: h`<button id="dstyuk" class="bv-altin" data-is="yukselt" ${(is || tavanda) && h`disabled`}>${is ? `⏳ ${geriSayim(is.bitis)}` : tavanda ? "Üst sınır" : sv > 0 ? "Yükselt" : "Kur"}</button>`,
       ek: !tavanda && fiyat(d, bedel, BV.destekSure(d, sv)),
     })}
     <p class="p-not">İttifak üyelerin kalene destek askeri gönderebilir; saldırı gelince savunmana katılırlar. Her seviye +${tr(BV.DESTEK_ASKER)} asker. Bina yokken destek alınamaz.</p>`;

@@ -143,11 +143,12 @@ export function bvBirlestir(kapaninca?: () => void): void {
         durumDegistir((d) => BV.dtasBirlestir(d, n), `💠 Mücevher birleşti: Sv ${n + 1}`);
       },
       dost(_, p) {
+        kapaninca = undefined; // the player goes on, and not back to where he came from
         p.kapat();
         window.bvDost?.();
       },
     },
-    { kapaninca },
+    { kapaninca: () => kapaninca?.() },
   );
 }
 

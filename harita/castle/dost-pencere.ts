@@ -259,9 +259,9 @@ function ruhPenceresi(): void {
     "bvdrsec",
     icerik,
     {
-      ver(e) {
+      ver(e, p) {
         const t = Number(e.dataset.n);
-        kuralUygula((d) => BV.drVer(d, t), `✨ Dostun evrildi: ${BV.DR_AD[t]}`);
+        if (kuralUygula((d) => BV.drVer(d, t), `✨ Dostun evrildi: ${BV.DR_AD[t]}`)) p.kapat();
       },
       birles(e) {
         const t = Number(e.dataset.n);

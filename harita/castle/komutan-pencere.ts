@@ -169,6 +169,7 @@ async function islem<I extends "sec" | "gorunum" | "kitap">(
 
 async function yukle(): Promise<void> {
   hata = "";
+  tazele();
   try {
     await BV.komutanAl(true);
   } catch (e) {
@@ -331,8 +332,8 @@ const EYLEMLER: Record<string, Eylem> = {
 
 export function bvKomutan(): void {
   sekme = "guc";
+  void yukle(); // first: the window opens without what went wrong last time
   pencereAc(KIMLIK, icerik, EYLEMLER, { tam: true, sinif: "kahraman" });
-  void yukle();
 }
 
 declare global {

@@ -137,9 +137,9 @@ describe("a device with the account but without the castle", () => {
     expect(localStorage.getItem("brenvald_kale_bozuk")).toBe(metin);
   });
 
-  it("starts a new game when the server has no castle either", async () => {
+  it.each([{}, { kale: { durum: {} } }])("starts a new game when the server has no castle either: %o", async (ben) => {
     s.yaz("brenvald_hesap", A);
-    s.sunucu["GET /ben"] = () => ({});
+    s.sunucu["GET /ben"] = () => ben;
     const BV = await s.ac();
     await (await import("./sakli-kale")).kaleHazir();
     BV.kaydet(BV.yukle());
@@ -178,6 +178,18 @@ describe("a refused key", () => {
     await BV.olayCek();
     expect([s.oku("brenvald_kale"), baskaCihaz.mock.calls.length]).toEqual([null, 1]);
   });
+});
+
+it("a ban holds until the server no longer speaks of it", async () => {
+  s.yaz("brenvald_hesap", A);
+  s.sunucu["GET /hesap/durum"] = () => ({ yasak: true, tatil: true });
+  const BV = await s.ac();
+  BV.yasakGoster = vi.fn();
+  await BV.yasakBak();
+  expect(s.oku("brenvald_yasak")).toEqual({ bitis: null, tatil: true });
+  s.sunucu["GET /hesap/durum"] = () => ({});
+  await BV.yasakBak();
+  expect([s.oku("brenvald_yasak"), vi.mocked(BV.yasakGoster).mock.lastCall]).toEqual([null, [null]]);
 });
 
 describe("a device whose store is full", () => {

@@ -43,8 +43,8 @@ export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number |
   }
   const { id, anahtar, eposta } = yeni;
   const tamam = depo.yaz("brenvald_hesap", JSON.stringify({ id, anahtar, eposta })) && depo.yaz("brenvald_olay", "0");
-  if (!nesneMi(kayit.durum)) kaleYok(anahtar);
   kaleYerlestir(kayit as Partial<KaleDurumu>);
+  if (!nesneMi(kayit.durum) || depo.oku("brenvald_kale") === null) kaleYok(anahtar);
   BV.oturumYenile();
   hesapOku(); // gives the phone app its copy
   return tamam;
@@ -93,15 +93,20 @@ export async function sifreYeni(eposta: string, kod: string, sifre: string): Pro
 export function googleVar(): boolean {
   return kopruVar("googleGiris");
 }
-/** Binds the castle to a Google account, or changes to the castle that this Google account already has. */
-export async function googleKaydol(): Promise<Yanit<"POST /hesap/google">> {
+/**
+ * Binds the castle to a Google account, or changes to the castle that this Google account already has; `gecsinMi` is asked
+ * before the one on this phone is given up for it.
+ */
+export async function googleKaydol(gecsinMi?: () => Promise<boolean>): Promise<Yanit<"POST /hesap/google">> {
   const idToken = await googleSor();
   await BV.hesap();
   await BV.sonKayit(); // the Google account may bring another castle
   const benim = soran();
   const yanit = await istek("POST /hesap/google", { idToken });
-  if ("durum" in yanit && yanit.durum === "giris") girisUygula(yanit);
-  else if (!yanit.eposta) throw baglantiYok();
+  if ("durum" in yanit && yanit.durum === "giris") {
+    if (gecsinMi && !(await gecsinMi())) throw new Error("iptal");
+    girisUygula(yanit);
+  } else if (!yanit.eposta) throw baglantiYok();
   else if (benim()) epostaYaz(yanit.eposta);
   return yanit;
 }

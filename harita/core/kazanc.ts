@@ -36,7 +36,7 @@ export async function kazancIste(tur: string, veri: KazancAlanlari = {}): Promis
   } catch (e) {
     if (!bekler(e as IstekHatasi)) {
       talepBitti(talep.ik);
-      kanca("bvBilgi", (e as Error).message);
+      if (!Object.hasOwn(MADEN, tur)) kanca("bvBilgi", (e as Error).message);
     }
     return null;
   } finally {

@@ -77,13 +77,15 @@ describe("reading books", () => {
 
   it("takes a new key once the server has answered, and looks anew after a conflict", async () => {
     const BV = await s.ac();
+    s.sunucu["POST /komutan/kitap"] = () => 500;
+    await expect(BV.komutanIslem("kitap", kitap)).rejects.toMatchObject({ message: "http 500", kod: 500 });
     s.sunucu["POST /komutan/kitap"] = () => ({ http: 409, hata: "Yeterli kitap yok" });
     await expect(BV.komutanIslem("kitap", kitap)).rejects.toMatchObject({ message: "Yeterli kitap yok", kod: 409 });
     await vi.advanceTimersByTimeAsync(1);
     expect(BV._kom?.v).toEqual(KRAL);
     s.sunucu["POST /komutan/kitap"] = () => ({ ...KRAL, sv: 4 });
     await BV.komutanIslem("kitap", kitap);
-    expect([BV._kom?.v.sv, new Set(ikler()).size]).toEqual([4, 2]);
+    expect([BV._kom?.v.sv, new Set(ikler()).size]).toEqual([4, 3]);
     await expect(BV.komutanIslem("sil" as never, {} as never)).rejects.toThrow("Geçersiz");
   });
 

@@ -77,7 +77,7 @@ export function komutanIslem<I extends KomutanIslem>(
   const ik = dilekAl(kimlik, IK_MS);
   const is = komutanIstek(`POST /komutan/${islem}`, govde, ik)
     .then(sakla, (e: IstekHatasi) => {
-      if (!e.kod || gecici(e)) dilekCevapsiz(kimlik, ik);
+      if (e.kod !== 500 && (!e.kod || gecici(e))) dilekCevapsiz(kimlik, ik); // 500: it failed, and did nothing
       if (e.kod === 409) void BV.komutanTazele();
       throw e;
     })

@@ -150,6 +150,7 @@ async function kaleGetir(): Promise<void> {
       depo.yaz(OLAY, "0"); // what the server has not seen applied comes again, over the state that it sent
       kaleYerlestir(kale);
       resimYaz(kale.resim);
+      if (kaleEksik()) kaleYok(anahtar); // a record without a field: its player has not begun
       return;
     }
     // No text at all may come from anywhere: only the server itself can say that there is no castle.

@@ -23,7 +23,7 @@ const TARIH: Intl.DateTimeFormatOptions = {
 const kalin = (metin: string) => Object.assign(document.createElement("b"), { textContent: metin });
 
 function metin({ bitis, tatil }: Yasak): (string | Node)[] {
-  if (bitis === null)
+  if (bitis == null)
     return tatil
       ? ["Bu hesap ", kalin("süresiz"), " donduruldu. Kalen saldırıya kapalı."]
       : ["Bu hesap ", kalin("süresiz"), " yasaklandı."];
@@ -72,5 +72,5 @@ export function yasakKarti(yasak: Yasak | null): void {
 /** A ban that is known from before covers the screen at once, before the server is asked. */
 export function saklananYasak(): void {
   const yasak = depo.json<Yasak>("brenvald_yasak");
-  if (yasak && (yasak.bitis === null || yasak.bitis > Date.now())) BV.yasakGoster(yasak);
+  if (yasak && (yasak.bitis == null || yasak.bitis > Date.now())) BV.yasakGoster(yasak);
 }

@@ -10,7 +10,7 @@ export async function yasakBak(): Promise<void> {
   const benim = soran();
   try {
     const yanit = await istek("GET /hesap/durum");
-    if (!benim() || typeof yanit.var !== "boolean") return;
+    if (!benim()) return;
     const yasak: Yasak | null = yanit.yasak ? { bitis: yanit.bitis ?? null } : null;
     if (yasak && yanit.tatil === true) yasak.tatil = true;
     if (yasak) depo.yaz("brenvald_yasak", JSON.stringify(yasak));

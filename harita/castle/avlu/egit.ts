@@ -13,6 +13,7 @@ import { BINA } from "./duzen";
 import { binaSv, egitimSiparisi, enCokEgitim, insBul, KISLALAR, kislaBos, kislaDolu, kislaKap } from "./formul";
 import { AMBLEM } from "./metin";
 import { durum } from "./sayfa";
+import { isKisaldi } from "./tik";
 import { bilgiAc, ode, odenemez } from "./yukselt";
 
 export const INSAATTA = "Bu bina yükseltiliyor: inşaat bitince asker eğitebilirsin";
@@ -84,11 +85,15 @@ export function uretAc(ilk: Birim): void {
       const simdi = Date.now();
       const hata = kapali(d, b) || (kislaBos(d, b) < n ? "Kapasite dolu" : "");
       if (hata) return hata;
+      if (hemen && d.elmas < s.elmas) return BV.elmasHarca(d, s.elmas); // what is short of gems says so first
       if (!ode(d, s.bedel)) return odenemez(d, s.bedel);
       d.kuyruk[b] = (
         hemen ? { adet: n, bitis: simdi } : { adet: n, bas: simdi, bitis: simdi + 1000 * s.sn }
       ) as Durum["kuyruk"][Birim];
-      return hemen ? BV.elmasHarca(d, s.elmas) : "";
+      if (!hemen) return "";
+      const elmasHatasi = BV.elmasHarca(d, s.elmas);
+      if (!elmasHatasi) isKisaldi(d);
+      return elmasHatasi;
     });
     if (!oldu) return;
     if (!hemen) window.bvEfekt?.("egitim");

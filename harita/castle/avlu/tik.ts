@@ -17,17 +17,17 @@ export interface Is {
 }
 type Isler = ReadonlyMap<string, Is>;
 
-/** The running jobs of a record, by what they work on. */
+/** The running jobs of a record, by what they work on. Of those that end together the last one's message stays. */
 export function surenler(d: Durum): Isler {
   const m = new Map<string, Is>();
   for (const b of KISLALAR) {
     const k = d.kuyruk[b];
     if (k) m.set(`e-${b}`, { tur: "egitim", bitis: k.bitis });
   }
-  for (const i of BV.insaatlar(d)) m.set(`i-${i.kod}`, { tur: i.kod === "kale" ? "kale" : "insaat", bitis: i.bitis });
   for (const [kod, q] of Object.entries(d.arQ ?? {})) if (q) m.set(`a-${kod}`, { tur: "calisma", bitis: q.bitis });
   if (d.bilQ) m.set("bil", { tur: "calisma", bitis: d.bilQ.bitis });
   if (d.dstQ) m.set("dst", { tur: "calisma", bitis: d.dstQ.bitis });
+  for (const i of BV.insaatlar(d)) m.set(`i-${i.kod}`, { tur: i.kod === "kale" ? "kale" : "insaat", bitis: i.bitis });
   if (d.iyilesme) m.set("iyi", { tur: "iyilesme", bitis: d.iyilesme.bitis, n: askerToplam(d.iyilesme.birlik) });
   return m;
 }

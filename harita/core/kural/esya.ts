@@ -115,7 +115,8 @@ function telafiAc(d: Durum): string {
 }
 
 function askerEkle(d: Durum, ordu: Ordu): void {
-  for (const [b, n] of Object.entries(ordu) as [Birim, number][]) d.suru[b] = adet(d.suru[b]) + adet(n);
+  for (const [b, n] of Object.entries(ordu) as [Birim, number][])
+    d.suru = { ...d.suru, [b]: adet(d.suru?.[b]) + adet(n) };
 }
 
 /** Items with an effect of their own. */
@@ -152,7 +153,8 @@ export function kullan(d: Durum, k: string): string {
     d[alan] = sayi(d[alan]) + n;
   } else if (Object.hasOwn(ETKI, k)) ETKI[k]!(d);
   else if (u?.saat) {
-    d[sureliBul(k)?.[1] ?? "bSefer"] = Date.now() + u.saat * SAAT; // a great march may be renewed while one runs
+    const alan = k === "bsefer" ? "bSefer" : (sureliBul(k)?.[1] ?? "kalkan"); // a great march may be renewed while one runs
+    d[alan] = Date.now() + u.saat * SAAT;
   } else if (k === "ttas") return "Brenvald kurarken harcanır: haritada bir kaleye dokun, Brenvald Kur'a bas";
   else if (k.includes("hiz")) return "Kale ekranında Hızlandır düğmesinden kullanılır";
   else return "Bu eşya ilgili pencerede kullanılır, burada harcanmaz";

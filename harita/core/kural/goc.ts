@@ -4,9 +4,9 @@ import { adet, cantaEkle, nesneMi, sayi } from "../yardimci";
 
 /** The running builds. Older records hold a single one. */
 export function insaatlar(d: Durum): Insaat[] {
-  const insaatMi = (x: unknown): x is Insaat => nesneMi(x) && !!x.kod;
   const is: unknown = d.insaat;
-  if (!Array.isArray(is) || !is.every(insaatMi)) d.insaat = [is].flat().filter(insaatMi);
+  if (!Array.isArray(is)) d.insaat = nesneMi(is) && is.kod ? [is as unknown as Insaat] : [];
+  else if (!is.every(nesneMi)) d.insaat = is.filter(nesneMi) as unknown as Insaat[];
   return d.insaat as Insaat[];
 }
 

@@ -29,7 +29,7 @@ function telafiEkle(d: Durum, t: NonNullable<Delta["telafi"]>): void {
   const sandiklar = d.telafiP;
   if (sandiklar.some((s) => s.i === t.i)) return;
   sandiklar.push({ i: t.i, dem: adet(t.dem), ate: adet(t.ate) });
-  d.canta.telafi = sandiklar.length;
+  d.canta = { ...d.canta, telafi: sandiklar.length };
   if (t.hiz > 0) cantaEkle(d, "hiz", Math.min(500, Math.floor(t.hiz)));
 }
 function kitapVer(d: Durum, kitaplar: Record<string, number>, gunluk: boolean): void {
@@ -58,7 +58,7 @@ function deltaUygula(d: Durum, z: Delta, { harcamaSifir, bedel }: Olay): void {
   if (z.tuzakOran) tuzakKir(d, z.tuzakOran);
   for (const alan of ["suru", "yarali"] as const)
     for (const [k, n] of Object.entries(z[alan] ?? {}))
-      d[alan][k as Birim] = Math.max(0, sayi(d[alan][k as Birim]) + sayi(n));
+      d[alan] = { ...d[alan], [k]: Math.max(0, sayi(d[alan]?.[k as Birim]) + sayi(n)) };
   for (const alan of ["dem", "ate", "elmas", "gum"] as const) d[alan] = Math.max(0, sayi(d[alan]) + sayi(z[alan]));
   if (z.xp && z.xp > 0) {
     d.xp = sayi(d.xp);

@@ -238,7 +238,7 @@ export function islerBitir(d: Durum): boolean {
   for (const is of isler.filter((i) => sayi(i.bitis) <= simdi)) {
     isler.splice(isler.indexOf(is), 1);
     if (is.kod === "kale") d.kale = sayi(d.kale, 1) + 1;
-    else d.bina[is.kod] = sayi(d.bina[is.kod]) + 1;
+    else if (is.kod) d.bina[is.kod] = sayi(d.bina[is.kod]) + 1;
     BV.tecrube(d, 60);
     BV.gorevSay(d, "yukselt", 1);
     bitti = true;
