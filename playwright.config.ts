@@ -4,6 +4,8 @@ import { chromium } from "./araclar/hazirla.mjs";
 // OYUN_PORT names a server that already runs (`npm run dev`); else the built one starts on a free port and tells it.
 const acik = process.env.OYUN_PORT;
 
+const UZUN = /(haber|rehber|toplu)\.spec/;
+
 export default defineConfig({
   testDir: "test",
   fullyParallel: true,
@@ -20,10 +22,11 @@ export default defineConfig({
     screenshot: "only-on-failure", // a trace takes longer than the test itself: ask for it with --trace on
     launchOptions: { executablePath: chromium() },
   },
-  projects: [
-    { name: "dik", use: { viewport: { width: 390, height: 844 } } },
-    { name: "yatay", use: { viewport: { width: 844, height: 390 } } },
-  ],
+  // The longest first: begun last, one of them would run alone while all other workers are done.
+  projects: [{ testMatch: UZUN }, { testIgnore: UZUN }].flatMap((hangi) => [
+    { ...hangi, name: "dik", use: { viewport: { width: 390, height: 844 } } },
+    { ...hangi, name: "yatay", use: { viewport: { width: 844, height: 390 } } },
+  ]),
   webServer: acik
     ? undefined
     : {
