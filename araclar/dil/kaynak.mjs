@@ -180,9 +180,7 @@ function cagri(d, alt) {
   const ilk = turden(d);
   if (ilk[0] !== BILINMEYEN) return ilk;
   const ad = d.expression.name?.text ?? d.expression.text;
-  if (ad === "aynen") return [AD];
-  // What the server writes holds names that the client may not know: those sentences are found by their pieces.
-  if (d.expression.name?.text === "adi") return [AD, BILINMEYEN];
+  if (["aynen", "isim", "terim"].includes(ad)) return [AD];
   const nesne = d.expression.expression;
   if (["format", "toFixed", "toLocaleString"].includes(ad)) return [SAYI];
   if (["trim", "padStart"].includes(ad)) return alt(nesne);

@@ -1,6 +1,7 @@
 // The blacksmith's windows: forging, merging and breaking outfit pieces, and merging gems.
 
 import { BV } from "../core/bv";
+import { terim } from "../core/dil";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -58,7 +59,7 @@ export function bvDemirci(parca?: string, kapaninca?: () => void): void {
     "bvdemirci",
     icerik,
     {
-      dov: islem(BV.kyDov, (e) => `🔨 Bronz ${ad(e)} dövüldü`),
+      dov: islem(BV.kyDov, (e) => `🔨 Bronz ${terim(ad(e))} dövüldü`),
       cikar: islem(BV.kyCikar, () => "Çıkarıldı, çantanda"),
       giy: islem(BV.kyGiy, () => "🛡️ Giyildi"),
       birles: islem(BV.kyBirlestir, (e) => `⚒️ 3 parça birleşti: ${BV.KY_AD[Number(e.dataset.n) + 1]}`),

@@ -1,6 +1,7 @@
 // The companion: outfit, gems, spirit, level, and what it protects the castle with.
 
 import { BV } from "../core/bv";
+import { terim } from "../core/dil";
 import type { Durum, Yoldas } from "../core/tipler";
 import { adet, arti, depo, kalanMs, tr } from "../core/yardimci";
 import { ac } from "../shell/ac";
@@ -163,12 +164,12 @@ function parcaSec(i: number): void {
   const p = parcaBilgi(i);
   const kademe = adet(BV.dostK(d)[p.k]);
   if (!kademe) {
-    kuralUygula((d) => BV.kyGiyEnIyi(d, p.k), `🛡️ ${p.ad} giyildi`);
+    kuralUygula((d) => BV.kyGiyEnIyi(d, p.k), `🛡️ ${terim(p.ad)} giyildi`);
     return;
   }
   const alt = kademe < 4;
   const sonraki = BV.KY_AD[kademe + 1];
-  const oldu = `⬆️ ${p.ad} ${sonraki} oldu`;
+  const oldu = `⬆️ ${terim(p.ad)} ${terim(sonraki)} oldu`;
   acilir(
     "bvdpsec",
     {
@@ -183,7 +184,7 @@ function parcaSec(i: number): void {
     {
       yukselt: () => kuralUygula((d) => BV.kyYukselt(d, p.k), oldu),
       birles: () => kuralUygula((d) => BV.kyGiyiliBirlestir(d, p.k, "dost"), oldu),
-      cikar: () => kuralUygula((d) => BV.kyCikar(d, p.k), `↩️ ${p.ad} çantana döndü`),
+      cikar: () => kuralUygula((d) => BV.kyCikar(d, p.k), `↩️ ${terim(p.ad)} çantana döndü`),
     },
   );
 }
@@ -223,7 +224,7 @@ function tasTak(): void {
   const { t } = BV.dostP(d);
   const i = t.findIndex((yuvalar) => yuvalar.includes(0));
   if (i < 0) return bilgi("Bütün mücevher yuvaları dolu");
-  const yazi = `💠 Sv ${n} mücevher ${parcaBilgi(i).ad} yuvasına takıldı`;
+  const yazi = `💠 Sv ${n} mücevher ${terim(parcaBilgi(i).ad)} yuvasına takıldı`;
   kuralUygula((d) => BV.dtasTak(d, i, t[i]!.indexOf(0), n), yazi);
 }
 

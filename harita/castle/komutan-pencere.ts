@@ -1,6 +1,7 @@
 // The commander: choosing one, its level and skills, and what it wears.
 
 import { BV } from "../core/bv";
+import { terim } from "../core/dil";
 import type { Istek, KomutanKaydi } from "../core/sozlesme";
 import type { Durum, Parca } from "../core/tipler";
 import { adet, arti, bulunmaEki, tr } from "../core/yardimci";
@@ -221,7 +222,7 @@ function parcaSec(i: number): void {
       veri: { n: t },
     });
   const fazla = kademeler.filter((t) => elde(t) > 0);
-  const oldu = `⬆️ ${p.ad} ${sonraki} oldu`;
+  const oldu = `⬆️ ${terim(p.ad)} ${terim(sonraki)} oldu`;
   acilir(
     "bvkmsec",
     {
@@ -325,7 +326,7 @@ const EYLEMLER: Record<string, Eylem> = {
   sec: (e) =>
     islem("sec", { gorunum: e.dataset.g! }, (k) => {
       const n = adet(k.sonuc?.hosgeldin?.kk1);
-      return `🎖️ ${ad(k)} seçildi${n ? ` · 📗 +${n} Küçük Komutan Kitabı` : ""}`;
+      return `🎖️ ${terim(ad(k))} seçildi${n ? ` · 📗 +${n} Küçük Komutan Kitabı` : ""}`;
     }),
   gorunum: () => islem("gorunum", { gorunum: diger(kayit()?.gorunum) }, (k) => `🔁 Görünüm: ${ad(k)}`),
 };

@@ -96,6 +96,9 @@ export function kepHaftasi(simdi: number = Date.now()): string {
   return kepGunu(simdi - ((gun + 6) % 7) * 86_400_000);
 }
 
+/** A player's name or words inside a sentence, marked by invisible signs: only what is around them is translated. */
+export const isim = (metin = ""): string => metin && `\u2068${metin}\u2069`;
+
 /** A finite number, else the other value. Records come from older versions, servers and wiped stores. */
 export function sayi(x: unknown, yoksa = 0): number {
   return typeof x === "number" && Number.isFinite(x) ? x : yoksa;

@@ -1,5 +1,7 @@
 // How the game talks to the player: the short message, the question, the prompt for a line of text or for a number.
+
 import { BV } from "../core/bv";
+import { terim } from "../core/dil";
 import type { Urun } from "../core/kural/urun";
 import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
@@ -128,7 +130,7 @@ function bvHizliAl(k: string, sonra?: () => void, neden?: string): void {
   }
   const elmas = Math.floor(sayi(d.elmas));
   const { fiyat } = u;
-  const soru = `${u.ad} çantanda yok.\n${tr(fiyat)} 💎 ile hemen alıp kullanılsın mı? (sende ${tr(elmas)} 💎)`;
+  const soru = `${terim(u.ad)} çantanda yok.\n${tr(fiyat)} 💎 ile hemen alıp kullanılsın mı? (sende ${tr(elmas)} 💎)`;
   bvOnay(
     neden ? `${neden}\n\n${soru}` : soru,
     () => {

@@ -1,5 +1,7 @@
 // The Turkish handbook. Every figure in it is the rules' own, so that it can't grow old.
+
 import type { Cekirdek } from "../core/bv";
+import { aynen, terim } from "../core/dil";
 import type { Durum } from "../core/tipler";
 import { tr } from "../core/yardimci";
 
@@ -13,7 +15,7 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
   const k = BV.KOM_AYAR;
   const [yurek, yuruyus, kalkan] = k.yetenek;
   const yetenek = (a: (typeof k.yetenek)[number] | undefined, ne: string) =>
-    `${a?.ad} (Sv ${a?.esik}): ${ne} en çok +%${a?.enCok}`;
+    `${terim(a?.ad)} (Sv ${a?.esik}): ${terim(ne)} en çok +%${a?.enCok}`;
   const brenvald = (n: number) => yuzde(BV.brenvaldKat(n));
   const saatlik = (sv: number, tur: "dem" | "gum") => BV.cftSaatlik(sv, tur);
   const dk = BV.DK;
@@ -45,7 +47,7 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "🔨",
       "Binalar ve askerler",
-      `Hiçbir bina <b>kale seviyesini</b> geçemez: önce kaleni yükselt.<br><br><b>Beş birlik:</b> ${Object.values(BV.AD).join(", ")}. Binası yükseldikçe bir seferde daha çok asker eğitirsin.<br><br><b>Depo</b> kaynağını yağmadan korur: 1. seviyede %${BV.depoKoruSv(1)}, 50. seviyede %${BV.depoKoruSv(50)}.<br><b>Gözcü Kulesi</b> savunmana en çok +%${Math.round(100 * BV.kuleSavunma({ bina: { kule: 50 } } as Durum))} katar.<br><b>Hastane</b> yaralıları iyileştirir, <b>Destek Merkezi</b> ittifakından gelen askerleri ağırlar.<br><br>Acelen mi var? ⏳ Hızlandırmalar her beklemede işe yarar.`,
+      `Hiçbir bina <b>kale seviyesini</b> geçemez: önce kaleni yükselt.<br><br><b>Beş birlik:</b> ${terim(Object.values(BV.AD).join(", "))}. Binası yükseldikçe bir seferde daha çok asker eğitirsin.<br><br><b>Depo</b> kaynağını yağmadan korur: 1. seviyede %${BV.depoKoruSv(1)}, 50. seviyede %${BV.depoKoruSv(50)}.<br><b>Gözcü Kulesi</b> savunmana en çok +%${Math.round(100 * BV.kuleSavunma({ bina: { kule: 50 } } as Durum))} katar.<br><b>Hastane</b> yaralıları iyileştirir, <b>Destek Merkezi</b> ittifakından gelen askerleri ağırlar.<br><br>Acelen mi var? ⏳ Hızlandırmalar her beklemede işe yarar.`,
     ],
     [
       "🗺️",
@@ -55,12 +57,12 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "⚔️",
       "Savaş ve korunma",
-      `Gücünü asker, dost, komutan, mücevher, kıyafet, araştırma ve binalar belirler.<br><br><b>Kim kimi yener?</b> ${BV.AD.koc} → ${yener("koc")} → ${yener("at")} → ${yener("ari")}: üstün olan ${virgullu(BV.USTUN_KAT)} kat güçlüdür.<br><br><b>Kalkan:</b> çantandakini kalene dokunup açarsın; yoksa 2 ya da 24 saatlik elmasla alınır. Süreler toplanmaz. Kalkan altında saldırır, gözcü ya da Brenvald gönderirsen kalkan kalkar ve ${BV.KALKAN_YASAK_DK} dakika yenisi açılmaz. Canavar, dev, toplama ve destek kalkanı bozmaz.<br><br><b>Gözcü:</b> rakibin kulesi seninkinden en çok ${BV.GOZ_TAM} seviye yüksekse tam rapor gelir, en çok ${BV.GOZ_FARK} seviye yüksekse kısıtlı; daha yükseği hiçbir şey göstermez.<br><br><b>Kayıplar:</b> kale savaşında düşenlerin %30'u hemen ölür, kalanlar hastanede yer varsa yaralanır. ${BV.AD.gergedan} tuzakları kırar: onsuz gidersen tuzaklar 1,5 kat vurur.<br><br>Kalene saldırıda kaybettiğin askerlerin bir kısmı <b>Telafi Sandığı</b> ile geri gelir.`,
+      `Gücünü asker, dost, komutan, mücevher, kıyafet, araştırma ve binalar belirler.<br><br><b>Kim kimi yener?</b> ${terim(`${BV.AD.koc} → ${yener("koc")} → ${yener("at")} → ${yener("ari")}`)}: üstün olan ${aynen(virgullu(BV.USTUN_KAT))} kat güçlüdür.<br><br><b>Kalkan:</b> çantandakini kalene dokunup açarsın; yoksa 2 ya da 24 saatlik elmasla alınır. Süreler toplanmaz. Kalkan altında saldırır, gözcü ya da Brenvald gönderirsen kalkan kalkar ve ${BV.KALKAN_YASAK_DK} dakika yenisi açılmaz. Canavar, dev, toplama ve destek kalkanı bozmaz.<br><br><b>Gözcü:</b> rakibin kulesi seninkinden en çok ${BV.GOZ_TAM} seviye yüksekse tam rapor gelir, en çok ${BV.GOZ_FARK} seviye yüksekse kısıtlı; daha yükseği hiçbir şey göstermez.<br><br><b>Kayıplar:</b> kale savaşında düşenlerin %30'u hemen ölür, kalanlar hastanede yer varsa yaralanır. ${terim(BV.AD.gergedan)} tuzakları kırar: onsuz gidersen tuzaklar 1,5 kat vurur.<br><br>Kalene saldırıda kaybettiğin askerlerin bir kısmı <b>Telafi Sandığı</b> ile geri gelir.`,
     ],
     [
       "🏹",
       "Tuzaklar ve araştırma",
-      `Tuzaklar savaştan önce vurur: ${(["ok", "tas", "cukur"] as const).map((t) => `<b>${BV.TUZAK[t][0]}</b> ${BV.TUZAK_HEDEF_AD[t]}`).join(", ")} karşı. Yerin kale seviyesi × ${tr(BV.tuzakKap({ kale: 1 }))} tuzaktır.<br><br><b>Araştırma Merkezi</b> kalen ${BV.AR_KALE}. seviyeye gelince açılır. Asker araştırması seviye başına +%${BV.AR_PUAN} güç verir (en çok Sv ${BV.AR_UST}); toplama, taşıma, inşaat, eğitim, hastane ve sur araştırmaları en çok Sv ${BV.AR_EK_UST} olur. Dört asker araştırması aynı anda sürebilir.`,
+      `Tuzaklar savaştan önce vurur.<br>${(["ok", "tas", "cukur"] as const).map((t) => `<b>${BV.TUZAK[t][0]}:</b> ${BV.TUZAK_HEDEF_AD[t]} karşı güçlü`).join("<br>")}<br><br>Yerin kale seviyesi × ${tr(BV.tuzakKap({ kale: 1 }))} tuzaktır.<br><br><b>Araştırma Merkezi</b> kalen ${BV.AR_KALE}. seviyeye gelince açılır. Asker araştırması seviye başına +%${BV.AR_PUAN} güç verir (en çok Sv ${BV.AR_UST}); toplama, taşıma, inşaat, eğitim, hastane ve sur araştırmaları en çok Sv ${BV.AR_EK_UST} olur. Dört asker araştırması aynı anda sürebilir.`,
     ],
     [
       "🛡️",
@@ -75,7 +77,7 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "💠",
       "Dost ekipmanı ve mücevher",
-      `Dostunun ${BV.KIYAFET.length} kıyafet yeri var. <b>Demirci</b> ${giyim.sayfa} parşömen sayfası, ${tr(giyim.dem)} Demir ve ${tr(giyim.gum)} Gümüşle Bronz parça döver; Kara Elmas üst kademelere çıkarır. <b>3 aynı parça</b> birleşip bir üst kademe olur.<br><br>Her parçanın yanında <b>3 mücevher yuvası</b> var, parça giyili olmasa da işe yarar. Bir mücevheri Sv 2, 3, 4 ve 5 yapmak sırayla ${BV.DT_YUK.slice(0, -1).join(", ")} ve ${BV.DT_YUK.at(-1)} tane Sv 1 mücevher ister.<br><br><b>Dost Kristali:</b> dostun seferdeyken de kaleni savunur.<br><b>Gözcü Engelleme Taşı:</b> gelen gözcüleri 24 saat kör eder.<br><b>Dost kitapları:</b> +${tr(dk.dk1.xp)}, +${tr(dk.dk2.xp)} ve +${tr(dk.dk3.xp)} tecrübe. Dostun kale seviyeni geçemez.`,
+      `Dostunun ${BV.KIYAFET.length} kıyafet yeri var. <b>Demirci</b> ${giyim.sayfa} parşömen sayfası, ${tr(giyim.dem)} Demir ve ${tr(giyim.gum)} Gümüşle Bronz parça döver; Kara Elmas üst kademelere çıkarır. <b>3 aynı parça</b> birleşip bir üst kademe olur.<br><br>Her parçanın yanında <b>3 mücevher yuvası</b> var, parça giyili olmasa da işe yarar. Bir mücevheri Sv 2, 3, 4 ve 5 yapmak sırayla ${aynen(BV.DT_YUK.slice(0, -1).join(", "))} ve ${BV.DT_YUK.at(-1)} tane Sv 1 mücevher ister.<br><br><b>Dost Kristali:</b> dostun seferdeyken de kaleni savunur.<br><b>Gözcü Engelleme Taşı:</b> gelen gözcüleri 24 saat kör eder.<br><b>Dost kitapları:</b> +${tr(dk.dk1.xp)}, +${tr(dk.dk2.xp)} ve +${tr(dk.dk3.xp)} tecrübe. Dostun kale seviyeni geçemez.`,
     ],
     [
       "👑",
@@ -90,7 +92,7 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "🏆",
       "Başarım ve sıralama",
-      `Profilindeki 🏆 <b>Başarımlar</b>: ${BV.BASARIM.map(([, ad]) => ad).join(", ")}. Her birinin Bronz, Gümüş ve Altın kademesi elmas, parşömen sayfası ve mücevher verir; ulaşınca ödülünü al.<br><br>Bir başarımı <b>unvan</b> seç: kalenin adının altında görünür.<br><br>Sıralamada en güçlü kaleler ve en çok asker öldürenler yarışır; kendi yerini de görürsün.`,
+      `Profilindeki 🏆 <b>Başarımlar</b>: ${terim(BV.BASARIM.map(([, ad]) => ad).join(", "))}. Her birinin Bronz, Gümüş ve Altın kademesi elmas, parşömen sayfası ve mücevher verir; ulaşınca ödülünü al.<br><br>Bir başarımı <b>unvan</b> seç: kalenin adının altında görünür.<br><br>Sıralamada en güçlü kaleler ve en çok asker öldürenler yarışır; kendi yerini de görürsün.`,
     ],
     [
       "🐉",

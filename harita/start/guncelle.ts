@@ -1,6 +1,7 @@
 // The update button of the settings: the store's build asks the store, the site's build asks the game server.
 
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import { kopru } from "../core/kopru";
 import { bilgi } from "../shell/bilgi";
 import { pencereBul } from "../shell/pencere";
@@ -19,7 +20,7 @@ async function siteyeSor(): Promise<void> {
     }
     BV._siteGuncel = surum;
     window.bvOnay?.(
-      `Yeni sürüm ${surum} hazır. Şimdi indirilip kurulsun mu? (Kalen ve hesabın kalır.)`,
+      `Yeni sürüm ${aynen(surum)} hazır. Şimdi indirilip kurulsun mu? (Kalen ve hesabın kalır.)`,
       () => {
         for (const id of ["bvayar", "bvdiger", "bvprofil"]) pencereBul(id)?.kapat(); // the strip hides under windows
         window.bvGuncelSerit?.(1);

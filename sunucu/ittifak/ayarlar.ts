@@ -4,7 +4,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK } from "../tipler";
 import { GUN, hesapli, Ret, temizYazi } from "../yol";
-import { gunlugeYaz } from "./gunluk";
+import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { adOku } from "./katilim";
 import { yetkiliOl } from "./yetki";
 
@@ -35,7 +35,7 @@ export const AYARLAR = {
     if (yeni.kisa !== i.kisa) kisaDegistir(dunya, i, yeni.kisa);
     Object.assign(i, yeni, { hazine: i.hazine - BV.IK_AD_BEDEL, adZ: Date.now() });
     dunya.ittifaklar.set(i.id, i);
-    gunlugeYaz(dunya, i, `✏️ İttifakın adı artık [${yeni.kisa}] ${yeni.ad}`);
+    gunlugeYaz(dunya, i, `✏️ İttifakın adı artık ${ittifakIsmi(yeni)}`);
     return yeni;
   }),
   ...hesapli("POST /ittifak/amblem", (h, g, { dunya }) => {

@@ -1,6 +1,6 @@
 // Donations feed the alliance: a thousand of iron or lava are a point each for its experience, its treasury and the giver.
 import type { IttifakTeknigi } from "../../harita/core/sozlesme";
-import { kepGunu } from "../../harita/core/yardimci";
+import { isim, kepGunu } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu } from "../tipler";
@@ -63,7 +63,7 @@ export const EKONOMI = {
     i.hazine -= bedel;
     i.tek = { ...i.tek, [k]: sv + 1 };
     dunya.ittifaklar.set(i.id, i);
-    gunlugeYaz(dunya, i, `${tek.simge} ${dunya.adi(h)} ${tek.ad} teknolojisini ${sv + 1}. seviyeye çıkardı`);
+    gunlugeYaz(dunya, i, `🔬 ${isim(dunya.adi(h))} teknoloji yükseltti · ${tek.ad} · Sv ${sv + 1}`);
     return {};
   }),
   ...hesapli("POST /ittifak/magaza-al", (h, g, { dunya }) => {
@@ -75,9 +75,9 @@ export const EKONOMI = {
     ben.puan -= urun.puan;
     dunya.ittifaklar.set(i.id, i);
     const ad = urunAdi(urun.k);
-    const posta = { baslik: "🛒 İttifak mağazası", govde: `${ad} çantana kondu.`, tur: "brenvald", z: Date.now() };
+    const posta = { baslik: "🛒 İttifak mağazası", govde: `Çantana kondu · ${ad}`, tur: "brenvald", z: Date.now() };
     dunya.olayEkle(h, { tip: "odul", delta: { urun: { [urun.k]: 1 } }, posta });
-    gunlugeYaz(dunya, i, `🛒 ${dunya.adi(h)} mağazadan ${ad} aldı`);
+    gunlugeYaz(dunya, i, `🛒 ${isim(dunya.adi(h))} ittifak mağazasından aldı · ${ad}`);
     return {};
   }),
 };

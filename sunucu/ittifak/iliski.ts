@@ -1,13 +1,14 @@
 // Friends and enemies among alliances. War is declared by one, friendship takes both.
 import type { Iliski } from "../../harita/core/sozlesme";
 import { hesapli, Ret, SAAT, sinirla } from "../yol";
-import { gunlugeYaz } from "./gunluk";
+import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { uyeligi, yetkiliOl } from "./yetki";
 
-const YAZI: Record<Iliski | "yok", [biz: string, onlar: string]> = {
-  dost: ["🤝 {o} dost seçildi", "🤝 {o} bizi dost seçti"],
-  savas: ["⚔️ {o} ile savaş ilan edildi", "⚔️ {o} bize savaş ilan etti"],
-  yok: ["🕊️ {o} ile ilişki bitti", "🕊️ {o} bizimle ilişkisini bitirdi"],
+type Kim = Parameters<typeof ittifakIsmi>[0];
+const YAZI: Record<Iliski | "yok", [biz: (o: Kim) => string, onlar: (o: Kim) => string]> = {
+  dost: [(o) => `🤝 ${ittifakIsmi(o)} dost seçildi`, (o) => `🤝 ${ittifakIsmi(o)} bizi dost seçti`],
+  savas: [(o) => `⚔️ ${ittifakIsmi(o)} ile savaş ilan edildi`, (o) => `⚔️ ${ittifakIsmi(o)} bize savaş ilan etti`],
+  yok: [(o) => `🕊️ ${ittifakIsmi(o)} ile ilişki bitti`, (o) => `🕊️ ${ittifakIsmi(o)} bizimle ilişkisini bitirdi`],
 };
 
 export const ILISKI = {
@@ -31,8 +32,8 @@ export const ILISKI = {
     if (tur === "yok") delete i.iliski[o.kisa];
     else i.iliski[o.kisa] = tur;
     dunya.ittifaklar.set(i.id, i);
-    gunlugeYaz(dunya, i, YAZI[tur][0].replace("{o}", `[${o.kisa}] ${o.ad}`));
-    gunlugeYaz(dunya, o, YAZI[tur][1].replace("{o}", `[${i.kisa}] ${i.ad}`));
+    gunlugeYaz(dunya, i, YAZI[tur][0](o));
+    gunlugeYaz(dunya, o, YAZI[tur][1](i));
     return {};
   }),
 };

@@ -1,9 +1,9 @@
 // Founding, joining, applications, leaving.
-import { adTemizle } from "../../harita/core/yardimci";
+import { adTemizle, isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { IttifakK, Oyuncu } from "../tipler";
 import { hesapli, Ret, SAAT, sinirla, temizYazi } from "../yol";
-import { gunlugeYaz } from "./gunluk";
+import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { ittifakBitir, mektup, sinir, uyeCikar, uyeEkle, uyeSayisi } from "./uyelik";
 import { uyeOl, yetkiliOl, yetkinYok } from "./yetki";
 
@@ -37,8 +37,8 @@ function yerVarMi(i: IttifakK): void {
 export function basvuruKabul(dunya: Dunya, i: IttifakK, onaylayan: Oyuncu, o: Oyuncu): void {
   yerVarMi(i);
   uyeEkle(dunya, i, o);
-  gunlugeYaz(dunya, i, `👋 ${dunya.adi(o)} katıldı (onaylayan ${dunya.adi(onaylayan)})`);
-  mektup(dunya, o, "🤝 Başvurun kabul edildi", `Artık [${i.kisa}] ${i.ad} ittifakındasın.`);
+  gunlugeYaz(dunya, i, `👋 ${isim(dunya.adi(o))} katıldı (onaylayan ${isim(dunya.adi(onaylayan))})`);
+  mektup(dunya, o, "🤝 Başvurun kabul edildi", `Artık ${ittifakIsmi(i)} ittifakındasın.`);
 }
 
 export const KATILIM = {
@@ -64,7 +64,7 @@ export const KATILIM = {
       iliski: {},
     };
     uyeEkle(dunya, i, h, { rol: "Kurucu" });
-    gunlugeYaz(dunya, i, `🏰 ${dunya.adi(h)} ittifakı kurdu`);
+    gunlugeYaz(dunya, i, `🏰 ${isim(dunya.adi(h))} ittifakı kurdu`);
     return {};
   }),
   ...hesapli("POST /ittifak/katil", (h, g, { dunya }) => {
@@ -79,7 +79,7 @@ export const KATILIM = {
     }
     sinirla(`katil|${h.id}`, 10, SAAT);
     uyeEkle(dunya, i, h);
-    gunlugeYaz(dunya, i, `👋 ${dunya.adi(h)} katıldı`);
+    gunlugeYaz(dunya, i, `👋 ${isim(dunya.adi(h))} katıldı`);
     return {};
   }),
   ...hesapli("POST /ittifak/basvuru-geri", (h, _g, { dunya }) => {
@@ -103,7 +103,7 @@ export const KATILIM = {
   ...hesapli("POST /ittifak/ayril", (h, _g, { dunya }) => {
     const { i, ben } = uyeOl(dunya, h);
     if (ben.rol === "Kurucu") throw new Ret(409, "Lider ayrılamaz");
-    uyeCikar(dunya, i, h, `🚪 ${dunya.adi(h)} ayrıldı`);
+    uyeCikar(dunya, i, h, `🚪 ${isim(dunya.adi(h))} ayrıldı`);
     return {};
   }),
   ...hesapli("POST /ittifak/dagit", (h, _g, { dunya }) => {
@@ -113,7 +113,7 @@ export const KATILIM = {
     ittifakBitir(dunya, i);
     for (const id of digerleri) {
       const o = dunya.oyuncular.get(Number(id));
-      if (o) mektup(dunya, o, "🏳️ İttifakın dağıldı", `${dunya.adi(h)} [${i.kisa}] ${i.ad} ittifakını dağıttı.`);
+      if (o) mektup(dunya, o, "🏳️ İttifakın dağıldı", `${isim(dunya.adi(h))} ${ittifakIsmi(i)} ittifakını dağıttı.`);
     }
     return {};
   }),

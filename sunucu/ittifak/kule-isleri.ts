@@ -1,5 +1,5 @@
 // The alliance's tower: building, moving, its store, and the shield that it raises over all members.
-import { kalanMs } from "../../harita/core/yardimci";
+import { isim, kalanMs } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import type { IttifakK, KuleK } from "../tipler";
@@ -32,7 +32,7 @@ export const KULE_ISLERI = {
     i.kule = { ...yer, sv: 1, can: kuleCanMax({ sv: 1 }), t: Date.now(), kalkan: 0, depo };
     i.kalanDepo = undefined;
     dunya.ittifaklar.set(i.id, i);
-    gunlugeYaz(dunya, i, `🗼 ${dunya.adi(h)} kule kurdu · ${BV.koorGos(yer.x, yer.y)}`);
+    gunlugeYaz(dunya, i, `🗼 ${isim(dunya.adi(h))} kule kurdu · ${BV.koorGos(yer.x, yer.y)}`);
     return {};
   }),
   ...hesapli("POST /ittifak/kule-tasi", (h, g, { dunya }) => {
@@ -45,7 +45,7 @@ export const KULE_ISLERI = {
     i.hazine -= BV.IK_TASI_BEDEL;
     Object.assign(kule, yer, { tasindi: Date.now() });
     dunya.ittifaklar.set(i.id, i);
-    gunlugeYaz(dunya, i, `🚚 ${dunya.adi(h)} kuleyi taşıdı · ${BV.koorGos(yer.x, yer.y)}`);
+    gunlugeYaz(dunya, i, `🚚 ${isim(dunya.adi(h))} kuleyi taşıdı · ${BV.koorGos(yer.x, yer.y)}`);
     return {};
   }),
   ...paketli("POST /ittifak/ambar", (h, g, { dunya }) => {
@@ -77,7 +77,7 @@ export const KULE_ISLERI = {
     bedelAl(dunya, h, { ikalkan: 1 }, new Ret(409, "İttifak Kalkanın yok"));
     kule.kalkan = Date.now() + BV.IK.kalkanSaat * SAAT;
     dunya.ittifaklar.set(i.id, i);
-    gunlugeYaz(dunya, i, `🛡️ ${dunya.adi(h)} ittifak kalkanını açtı`);
+    gunlugeYaz(dunya, i, `🛡️ ${isim(dunya.adi(h))} ittifak kalkanını açtı`);
     return {};
   }),
   ...paketli("POST /ittifak/kalkan-boz", (h, _g, { dunya }) => {

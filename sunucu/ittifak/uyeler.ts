@@ -1,8 +1,10 @@
 // Ranks: who gets one, who loses his place, who leads.
+
 import type { IttifakRolu } from "../../harita/core/sozlesme";
+import { isim } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import { hesapli, Ret } from "../yol";
-import { gunlugeYaz } from "./gunluk";
+import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { mektup, uyeCikar } from "./uyelik";
 import { hedefUye, ustuOl, yetkiliOl, yetkinYok } from "./yetki";
 
@@ -12,8 +14,13 @@ export const UYELER = {
     const hedef = hedefUye(dunya, benim, g.hesapId);
     ustuOl(benim, hedef);
     const { i } = benim;
-    uyeCikar(dunya, i, hedef.o, `🚫 ${dunya.adi(hedef.o)} atıldı (${dunya.adi(h)})`);
-    mektup(dunya, hedef.o, "🚫 İttifaktan atıldın", `${dunya.adi(h)} seni [${i.kisa}] ${i.ad} ittifakından çıkardı.`);
+    uyeCikar(dunya, i, hedef.o, `🚫 ${isim(dunya.adi(hedef.o))} atıldı (${isim(dunya.adi(h))})`);
+    mektup(
+      dunya,
+      hedef.o,
+      "🚫 İttifaktan atıldın",
+      `${isim(dunya.adi(h))} seni ${ittifakIsmi(i)} ittifakından çıkardı.`,
+    );
     return {};
   }),
   ...hesapli("POST /ittifak/rol", (h, g, { dunya }) => {
@@ -26,7 +33,7 @@ export const UYELER = {
     if (rol === hedef.uye.rol) return {};
     hedef.uye.rol = rol;
     dunya.ittifaklar.set(benim.i.id, benim.i);
-    gunlugeYaz(dunya, benim.i, `🎖️ ${dunya.adi(hedef.o)} artık ${BV.IK_ROL_AD[rol]}`);
+    gunlugeYaz(dunya, benim.i, `🎖️ ${isim(dunya.adi(hedef.o))} artık ${BV.IK_ROL_AD[rol]}`);
     return {};
   }),
   ...hesapli("POST /ittifak/devret", (h, g, { dunya }) => {
@@ -37,8 +44,13 @@ export const UYELER = {
     uye.rol = "Kurucu";
     benim.ben.rol = "Yardımcı";
     dunya.ittifaklar.set(benim.i.id, benim.i);
-    gunlugeYaz(dunya, benim.i, `👑 ${dunya.adi(h)} liderliği ${dunya.adi(o)} adlı üyeye devretti`);
-    mektup(dunya, o, "👑 İttifakın yeni lideri sensin", `${dunya.adi(h)} [${benim.i.kisa}] liderliğini sana devretti.`);
+    gunlugeYaz(dunya, benim.i, `👑 ${isim(dunya.adi(h))} liderliği ${isim(dunya.adi(o))} adlı üyeye devretti`);
+    mektup(
+      dunya,
+      o,
+      "👑 İttifakın yeni lideri sensin",
+      `${isim(dunya.adi(h))} ${isim(`[${benim.i.kisa}]`)} liderliğini sana devretti.`,
+    );
     return {};
   }),
 };

@@ -1,11 +1,12 @@
 // Joining and leaving, and the end of an alliance: everything that depends on who belongs to it changes here, in one step.
+import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { seferBitmedi } from "../savas/varis";
 import { odadanCikar, odayiKapat } from "../ses/oda";
 import type { DuranK, IttifakK, Oyuncu, SeferK, UyeK } from "../tipler";
-import { gunlugeYaz } from "./gunluk";
+import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 
 const SINIR = 50;
 export const EN_UST_SV = 10;
@@ -90,8 +91,8 @@ function liderSec(dunya: Dunya, i: IttifakK): void {
   if (!yeni) return ittifakBitir(dunya, i);
   i.uyeler[yeni.id]!.rol = "Kurucu";
   dunya.ittifaklar.set(i.id, i);
-  gunlugeYaz(dunya, i, `👑 ${dunya.adi(yeni)} yeni lider oldu`);
-  mektup(dunya, yeni, "👑 İttifakın yeni lideri sensin", `[${i.kisa}] ${i.ad} artık sana emanet.`);
+  gunlugeYaz(dunya, i, `👑 ${isim(dunya.adi(yeni))} yeni lider oldu`);
+  mektup(dunya, yeni, "👑 İttifakın yeni lideri sensin", `${ittifakIsmi(i)} artık sana emanet.`);
 }
 
 /** Tower, chat, chests, log, relations, applications and voice room end with it. */
@@ -114,5 +115,5 @@ export function ittifakBitir(dunya: Dunya, i: IttifakK): void {
 /** Before an account is deleted. */
 export function ittifaktanAl(dunya: Dunya, h: Oyuncu): void {
   const i = dunya.ittifaki(h);
-  if (i) uyeCikar(dunya, i, h, `🚪 ${dunya.adi(h)} oyundan ayrıldı`);
+  if (i) uyeCikar(dunya, i, h, `🚪 ${isim(dunya.adi(h))} oyundan ayrıldı`);
 }

@@ -1,5 +1,5 @@
 // Troops that stand with others: guests in the own castle, and own ones in castles, on islands and at towers.
-import { askerToplam } from "../../harita/core/yardimci";
+import { askerToplam, isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { DuranK } from "../tipler";
 import { hesapli, Ret } from "../yol";
@@ -52,7 +52,7 @@ export const DESTEK = {
     birak(dunya, d);
     const o = dunya.oyuncular.get(d.hesap);
     if (o && o !== h) {
-      const govde = `${dunya.adi(h)} destek birliğini geri gönderdi: ${askerToplam(d.ordu)} asker dönüyor.`;
+      const govde = `${isim(dunya.adi(h))} destek birliğini geri gönderdi: ${askerToplam(d.ordu)} asker dönüyor.`;
       dunya.olayEkle(o, {
         tip: "posta",
         posta: { baslik: "🛡 Desteğin dönüyor", govde, tur: "brenvald", z: Date.now() },

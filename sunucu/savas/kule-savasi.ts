@@ -1,6 +1,6 @@
 // Towers: who beats the garrison stays and tears the tower down, unless the alliance drives him away.
 import type { KuleGozcuRaporu } from "../../harita/core/tipler";
-import { askerToplam, tr } from "../../harita/core/yardimci";
+import { askerToplam, isim, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { gunlugeYaz } from "../ittifak/gunluk";
 import { kuleCan, kuleCanMax, kusatanlar } from "../ittifak/kule";
@@ -59,7 +59,7 @@ function durananlar(dunya: Dunya, liste: Duran[], { s, savunma }: AcikSonuc, hed
 }
 
 const saldiranAdi = (dunya: Dunya, h: Oyuncu): string =>
-  [dunya.etiket(h) && `[${dunya.etiket(h)}]`, dunya.adi(h)].filter(Boolean).join(" ");
+  isim([dunya.etiket(h) && `[${dunya.etiket(h)}]`, dunya.adi(h)].filter(Boolean).join(" "));
 
 export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
   const ittifak = hedef.ittifak!;
@@ -78,7 +78,7 @@ export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
   if (isgal)
     dunya.duranlar.set(sefer.id, { sefer: sefer.id, hesap: h.id, yer: sefer.hedef, ordu: sonuc.kalan, kusatma: true });
   kusatmaGuncelle(dunya, ittifak);
-  if (kurtarma && sonuc.s.kazandi) gunlugeYaz(dunya, ittifak, `🗼 ${dunya.adi(h)} kuşatmayı kırdı`);
+  if (kurtarma && sonuc.s.kazandi) gunlugeYaz(dunya, ittifak, `🗼 ${isim(dunya.adi(h))} kuşatmayı kırdı`);
   if (!isgal) return saldiranaAnlat(dunya, sefer, h, sonuc);
   gunlugeYaz(dunya, ittifak, `⚔️ ${saldiranAdi(dunya, h)} kuleyi kuşattı`);
   const yikimDk = Math.ceil(((kule.yikim ?? 0) - Date.now()) / DK);
@@ -120,7 +120,7 @@ export function kuleDustu(dunya: Dunya, ittifak: IttifakK): void {
     if (!h) continue;
     const pay = d.kusatma ? ((BV.IK_YAGMA / 100) * askerToplam(d.ordu)) / hepsi : 0;
     const delta = { dem: Math.floor(kule.depo.dem * pay), ate: Math.floor(kule.depo.ate * pay) };
-    const baslik = `🗼 [${ittifak.kisa}] kulesi yıkıldı`;
+    const baslik = `🗼 ${isim(`[${ittifak.kisa}]`)} kulesi yıkıldı`;
     const govde = d.kusatma
       ? `Ambarından payın: ${tr(delta.dem)} Demir, ${tr(delta.ate)} Lav. Ordun kalene dönüyor.`
       : "Garnizonun kalene dönüyor.";

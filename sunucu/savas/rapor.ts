@@ -15,7 +15,7 @@ import type {
   SavasSatiri,
   SavunmaRaporu,
 } from "../../harita/core/tipler";
-import { adet, askerToplam, kalanMs, tr } from "../../harita/core/yardimci";
+import { adet, askerToplam, isim, kalanMs, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
@@ -245,7 +245,7 @@ export function savunmaMektubu(r: SavunmaRaporu): Mektup {
   return {
     baslik: `${sonuc[r.kazandi ? 0 : 1]} · ${r.ad}`,
     govde: satirlar(
-      `${r.ad} (Sv ${r.sv}) ${ada ? `adana saldırdı: ${r.adaAd}` : "kalene saldırdı"}.`,
+      `${isim(r.ad)} (Sv ${r.sv}) ${ada ? `adana saldırdı: ${isim(r.adaAd)}` : "kalene saldırdı"}.`,
       `Saldırı gücü ${tr(r.A)} · savunman ${tr(r.D)}.`,
       !!yagma && `Yağmalanan: ${yagma}.`,
       `Yaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)}.`,
@@ -260,7 +260,7 @@ export function destekMektubu(r: DestekRaporu): Mektup {
     // Who digs has no host.
     baslik: `${mektup[r.kazandi ? 0 : 1]} · ${r.yer === "maden" ? r.ad : r.kaleAd}`,
     govde: satirlar(
-      `${r.ad} (Sv ${r.sv}) saldırdı.`,
+      `${isim(r.ad)} (Sv ${r.sv}) saldırdı.`,
       !!r.kazilan && `Kazdığından kalene gelen: ${kaynakYaz(r.kazilan) || "0"}${yagma && ` · yağmalanan: ${yagma}`}.`,
       `Yaralı ${tr(r.yarali)} · kayıp ${tr(r.olen)} · kalan ${tr(r.kalanSay)}.`,
     ),

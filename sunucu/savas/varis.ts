@@ -1,6 +1,6 @@
 // What happens when an army arrives: one case for each kind of march. Whatever it is, its owner hears of it at once.
 import type { SeferTuru } from "../../harita/core/sozlesme";
-import { arasi, tr } from "../../harita/core/yardimci";
+import { arasi, isim, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { toplanmamis } from "../hesap/kale";
 import { BV } from "../kural";
@@ -71,11 +71,11 @@ function gozcu(v: Varis): void {
   raporla(dunya, h, { tip: "gozcu", sefer: sefer.id }, rapor, gozcuMektubu(rapor), [hedef.x, hedef.y]);
   const o = hedef.sahip;
   if (!o || o === h) return;
-  const govde = `${dunya.adi(h)} seni gözetledi. Savunmanı hazırla.`;
+  const govde = `${isim(dunya.adi(h))} seni gözetledi. Savunmanı hazırla.`;
   dunya.olayEkle(o, {
     tip: "gozetlendi",
     posta: {
-      baslik: `👁 Gözetlendin · ${dunya.adi(h)}`,
+      baslik: `👁 Gözetlendin · ${isim(dunya.adi(h))}`,
       govde,
       tur: "gozcu",
       koor: [h.x ?? 0, h.y ?? 0],
@@ -86,11 +86,11 @@ function gozcu(v: Varis): void {
 
 function yardim({ dunya, sefer, h, hedef }: Varis): void {
   const { dem = 0, ate = 0 } = sefer.yuk ?? {};
-  const govde = `${dunya.adi(h)} sana ${tr(dem)} Demir ve ${tr(ate)} Lav gönderdi.`;
+  const govde = `${isim(dunya.adi(h))} sana ${tr(dem)} Demir ve ${tr(ate)} Lav gönderdi.`;
   dunya.olayEkle(hedef.sahip!, {
     tip: "yardim",
     delta: { dem, ate },
-    posta: { baslik: `📦 Yardım geldi · ${dunya.adi(h)}`, govde, tur: "brenvald", z: Date.now() },
+    posta: { baslik: `📦 Yardım geldi · ${isim(dunya.adi(h))}`, govde, tur: "brenvald", z: Date.now() },
   });
   dunya.olayEkle(h, { tip: "yardim", sefer: sefer.id });
 }

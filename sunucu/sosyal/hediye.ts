@@ -1,5 +1,5 @@
 // Gifts of gems. Only bought gems can be given away, so that nobody farms them with many accounts.
-import { kepHaftasi, tr } from "../../harita/core/yardimci";
+import { isim, kepHaftasi, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { HediyeDefteriK, Oyuncu } from "../tipler";
 import { hesapli, Ret } from "../yol";
@@ -29,7 +29,7 @@ export function deftereYaz(dunya: Dunya, veren: Oyuncu, alan: Oyuncu, elmas: num
 export function hediyeSatiri(dunya: Dunya, veren: Oyuncu, alan: Oyuncu, elmas: number, kanal: number): void {
   const aad = dunya.adi(alan);
   const hediye = { id: dunya.no("hediye"), alici: alan.id, aad, elmas };
-  sohbeteYaz(dunya, veren, kanal, `🎁 ${aad} adlı oyuncuya ${tr(elmas)} Elmas hediye gönderdi`, { hediye });
+  sohbeteYaz(dunya, veren, kanal, `🎁 ${isim(aad)} adlı oyuncuya ${tr(elmas)} Elmas hediye gönderdi`, { hediye });
 }
 
 export const HEDIYE = {
@@ -54,7 +54,7 @@ export const HEDIYE = {
     h.verilenElmas = (h.verilenElmas ?? 0) + elmas;
     h.odul.hediye = { h: kepHaftasi(), n: buHafta(h) + elmas };
     dunya.olayEkle(h, { tip: "hediye", bedel: true, delta: { elmas: -elmas } });
-    const govde = `${dunya.adi(h)} sana ${tr(elmas)} Elmas gönderdi.`;
+    const govde = `${isim(dunya.adi(h))} sana ${tr(elmas)} Elmas gönderdi.`;
     const posta = { baslik: "🎁 Hediye geldi", govde, tur: "brenvald", z: Date.now() };
     dunya.olayEkle(alici, { tip: "hediye", delta: { elmas }, posta });
     deftereYaz(dunya, h, alici, elmas);

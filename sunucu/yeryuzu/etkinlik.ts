@@ -77,7 +77,7 @@ function oldu(dunya: Dunya, e: EtkinlikK): void {
       dunya.olayEkle(h, {
         tip: "etkinlik",
         delta: { dem: e.dem * kat, ate: e.ate * kat, gum: e.gum * kat, elmas: e.elmas * kat },
-        posta: { baslik: `🏆 ${e.ad} yenildi`, govde, tur: "zafer", z: Date.now() },
+        posta: { baslik: `🏆 Yenildi · ${e.ad}`, govde, tur: "zafer", z: Date.now() },
       });
   });
 }

@@ -1,8 +1,8 @@
 // Alliances as the staff sees them, and what it changes about them.
-import { kalanMs } from "../../harita/core/yardimci";
+import { isim, kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { kisaDegistir } from "../ittifak/ayarlar";
-import { gunlugeYaz } from "../ittifak/gunluk";
+import { gunlugeYaz, ittifakIsmi } from "../ittifak/gunluk";
 import { adOku } from "../ittifak/katilim";
 import { ittifakBitir, mektup, uyeleri, uyeSayisi } from "../ittifak/uyelik";
 import { seviyesi } from "../savas/hedef";
@@ -27,7 +27,7 @@ const ISLER: Record<string, (dunya: Dunya, i: IttifakK, g: Record<string, unknow
       const { ad } = adOku(dunya, { ad: g.ad, kisa: i.kisa }, i);
       const eski = i.ad;
       i.ad = ad;
-      gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın adını değiştirdi: [${i.kisa}] ${ad}`);
+      gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın adını değiştirdi: ${ittifakIsmi({ ...i, ad })}`);
       return ["İttifak adı değişti", `${eski} → ${ad}`];
     },
     kisa(dunya, i, g) {
@@ -35,7 +35,7 @@ const ISLER: Record<string, (dunya: Dunya, i: IttifakK, g: Record<string, unknow
       const eski = i.kisa;
       if (kisa !== eski) kisaDegistir(dunya, i, kisa);
       i.kisa = kisa;
-      gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın etiketini değiştirdi: [${kisa}] ${i.ad}`);
+      gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın etiketini değiştirdi: ${ittifakIsmi({ ...i, kisa })}`);
       return ["İttifak etiketi değişti", `${eski} → ${kisa}`];
     },
     hazine(dunya, i, g) {
@@ -59,8 +59,8 @@ const ISLER: Record<string, (dunya: Dunya, i: IttifakK, g: Record<string, unknow
       const eski = i.uyeler[lideri(i)];
       if (eski) eski.rol = "Yardımcı";
       uye.rol = "Kurucu";
-      gunlugeYaz(dunya, i, `👑 Yönetim liderliği ${dunya.adi(hedef)} adlı üyeye verdi`);
-      mektup(dunya, hedef, "👑 İttifakın yeni lideri sensin", `Yönetim [${i.kisa}] liderliğini sana verdi.`);
+      gunlugeYaz(dunya, i, `👑 Yönetim liderliği ${isim(dunya.adi(hedef))} adlı üyeye verdi`);
+      mektup(dunya, hedef, "👑 İttifakın yeni lideri sensin", `Yönetim ${isim(`[${i.kisa}]`)} liderliğini sana verdi.`);
       return ["İttifak lideri değişti", dunya.adi(hedef)];
     },
   };
@@ -106,7 +106,7 @@ export const ITTIFAKLAR = {
     const kim = `[${i.kisa}] ${i.ad}`;
     if (g.is === "dagit") {
       for (const o of uyeleri(dunya, i))
-        mektup(dunya, o, "🛡️ İttifakın dağıtıldı", `Yönetim ${kim} ittifakını dağıttı.`);
+        mektup(dunya, o, "🛡️ İttifakın dağıtıldı", `Yönetim ${ittifakIsmi(i)} ittifakını dağıttı.`);
       ittifakBitir(dunya, i);
       return { yanit: {}, ne: "İttifak dağıtıldı", ayrinti: kim };
     }

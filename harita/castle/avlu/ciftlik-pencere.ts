@@ -2,6 +2,7 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { terim } from "../../core/dil";
 import { tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
@@ -76,7 +77,7 @@ const toplananYazi = (i: number, tur: KaynakTuru, t: Partial<Record<KaynakTuru, 
     return n > 0 ? `+${tr(n)} ${BV.CFT_AD[tur]} kalene eklendi` : "Toplanacak ürün yok";
   }
   const parcalar = turler.filter((k) => (t[k] ?? 0) > 0).map((k) => `+${tr(t[k]!)} ${BV.CFT_AD[k]}`);
-  return parcalar.length ? `${parcalar.join(", ")} kalene eklendi` : "Toplanacak ürün yok";
+  return parcalar.length ? `${terim(parcalar.join(", "))} kalene eklendi` : "Toplanacak ürün yok";
 };
 
 export function ciftlikAc(i: number): void {

@@ -1,7 +1,7 @@
 // Raising the castle, its buildings, the support centre and the watchtower.
 
 import { BV } from "../../core/bv";
-import { aynen } from "../../core/dil";
+import { aynen, terim } from "../../core/dil";
 import type { Bina, Birim, Durum, InsaatKod } from "../../core/tipler";
 import { adet, arti, tekOndalik, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -123,7 +123,7 @@ function insaatBaslat(d: Durum, kod: InsaatKod): string {
   const isler = BV.insaatlar(d);
   const n = BV.insaatciSay(d);
   const bedel = maliyet(d, sv, kale);
-  if (insBul(d, kod)) return `${binaAdi(d, kod)} zaten yükseltiliyor`;
+  if (insBul(d, kod)) return `${terim(binaAdi(d, kod))} zaten yükseltiliyor`;
   if (egitiliyor(d, kod)) return EGITILIYOR;
   if (isler.length >= n) {
     const sonraki = n < 5 ? ` · Kale ${n === 3 ? 16 : 20}. seviyede ${n + 1}. inşaatçı gelir` : "";
@@ -231,7 +231,7 @@ function insaatAdimi(d: Durum, kod: InsaatKod): Yukseltme {
       !kale && kaleHucresi(d, sv),
       { simge: pSim("s-baret"), deger: "İnşaatçı", sende: `${calisan} / ${n}`, tamam: calisan < n },
     ],
-    engel: insBul(d, kod) ? `${binaAdi(d, kod)} zaten yükseltiliyor` : yukEngel(d, kod),
+    engel: insBul(d, kod) ? `${terim(binaAdi(d, kod))} zaten yükseltiliyor` : yukEngel(d, kod),
     basla: (d) => insaatBaslat(d, kod),
     bitir: (d) => {
       insBul(d, kod)!.bitis = Date.now();

@@ -1,5 +1,7 @@
 // Every gem payment, the bundles, the catalogue's purchases and the trader.
+
 import { BV } from "../bv";
+import { terim } from "../dil";
 import type { Durum } from "../tipler";
 import { adet, ayAnahtari, cantaEkle, haftaAnahtari, sayi, tr } from "../yardimci";
 import type { Paket } from "./paket-tablo";
@@ -117,7 +119,7 @@ export function takas(d: Durum, k: string, n: number): string {
   const alinan = adet(n);
   if (!s || !alinan) return "Geçersiz";
   const fiyat = s.ters ? Math.ceil(alinan / s.ters) : (s.oran ?? 1) * alinan;
-  if (sayi(d[s.al]) < fiyat) return `${s.ad[0]} yetmiyor (${tr(fiyat)} gerekir)`;
+  if (sayi(d[s.al]) < fiyat) return `${terim(s.ad[0])} yetmiyor (${tr(fiyat)} gerekir)`;
   if (alinan > BV.takasKalan(d))
     return `Haftalık takas sınırı: bu hafta en çok ${tr(BV.takasKalan(d))} daha alabilirsin`;
   d.takasH = { h: takasHafta(), n: takaslanan(d) + alinan };

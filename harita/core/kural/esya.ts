@@ -1,5 +1,7 @@
 // Using what lies in the bag.
+
 import { BV } from "../bv";
+import { terim } from "../dil";
 import type { Birim, Durum, Ordu } from "../tipler";
 import { adet, cantaAl, kalanMs, sayi } from "../yardimci";
 
@@ -82,7 +84,7 @@ export function esyaSuruyor(d: Durum, k: string): string {
   const kalan = sureli ? kalanMs(d[sureli[1]]) : 0;
   if (!sureli || !kalan) return "";
   const sure = kalan >= GUN ? `${Math.ceil(kalan / GUN)} gün` : `${Math.ceil(kalan / SAAT)} sa`;
-  return `${sureli[2]} zaten açık (${sure} kaldı): süre üst üste eklenmez, bitince kullan`;
+  return `${terim(sureli[2])} zaten açık (${terim(sure)} kaldı): süre üst üste eklenmez, bitince kullan`;
 }
 
 /** Why an item can't be used now. */

@@ -1,5 +1,7 @@
 // What a scout tells of a castle without a player. The server reports on the others.
+
 import { BV } from "../../core/bv";
+import { terim } from "../../core/dil";
 import type { Birim, Durum, GozcuRaporu, KapaliRapor } from "../../core/tipler";
 import { tr } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
@@ -50,7 +52,7 @@ export function gozcuVeri(
     "Dostu kalede: savunmaya katılır.",
     `Sürü: ${suru.join(" · ")}`,
     `Depo: ${tr(1900 * sv)} Demir · ${tr(1300 * sv)} Lav`,
-    `Ordu ağırlığı ${BV.AD[agir]}: ${BV.AD[KARSI[agir]]} ile saldırırsan +%25 vurursun.`,
+    `Ordu ağırlığı ${terim(BV.AD[agir])}: ${terim(BV.AD[KARSI[agir]])} ile saldırırsan +%25 vurursun.`,
     `Destek askeri (ittifaktan): ≈ ${destek[0]} / ${tr(destek[1])}`,
   ].join("\n");
   return { veri, baslik, govde };

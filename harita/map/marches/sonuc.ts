@@ -2,6 +2,7 @@
 // server's; the device decides only those against castles without one.
 
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import { isi } from "../../core/kural/sefer-turleri";
 import { savasSonucu, sonSavaslar, sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
@@ -190,8 +191,8 @@ async function oyuncuyaVaris(v: Varis): Promise<void> {
       afisGoster(kazandi, kazandi ? "ZAFER" : "YENİLGİ");
       const [dem = 0, ate = 0] = rapor.ganimet ?? [];
       const rapora = raporYolu(olay.posta);
-      if (kazandi) panelSefer("Zafer!", ` ${ad} düştü. +${tr(dem)} Demir, +${tr(ate)} Lav.`, "", rapora);
-      else panelSefer("Yenildin.", ` ${ad} dayandı.`, "", rapora);
+      if (kazandi) panelSefer("Zafer!", ` ${aynen(ad)} düştü. +${tr(dem)} Demir, +${tr(ate)} Lav.`, "", rapora);
+      else panelSefer("Yenildin.", ` ${aynen(ad)} dayandı.`, "", rapora);
     } else raporHaberi(ad, kazandi);
     eveDon(v, {}, 2600);
   } catch (e) {
@@ -239,7 +240,7 @@ function kaleyeVaris(v: Varis): void {
       : "Sağ kalanlar geri çekiliyor";
   panelSefer(
     kazandi ? "Kazandın!" : "Yenildin.",
-    ` ${ad} ${kazandi ? "yanıyor" : "dayandı"}.`,
+    kazandi ? ` ${aynen(ad)} yanıyor.` : ` ${aynen(ad)} dayandı.`,
     sonra,
     raporYolu(d.posta?.[0]),
   );

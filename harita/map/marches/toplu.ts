@@ -3,7 +3,7 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { aynen } from "../../core/dil";
+import { aynen, terim } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import { topluSonucu } from "../../core/sefer-sonuc";
 import type { Toplu } from "../../core/sozlesme";
@@ -281,7 +281,7 @@ async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | 
     }
     const saniye = Math.max(1, sayi(yanit.yol, yol));
     uyeEkle(t, { ...(yanit.ordu ?? secilen) }, kale, { topluCikis }, saniye);
-    const yazi = `Ordun ${hedefAdi(kale)} kalesine yürüyor (${sureYaz(saniye)}) · Brenvald oradan yola çıkacak`;
+    const yazi = `Ordun ${aynen(hedefAdi(kale))} kalesine yürüyor (${terim(sureYaz(saniye))}) · Brenvald oradan yola çıkacak`;
     bilgi(kale ? yazi : "Ordun Brenvald’ya katıldı · sonuç posta kutuna gelecek");
   } catch (e) {
     bilgi(`Katılamadın: ${hataYazi(e)}`);
@@ -290,7 +290,7 @@ async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | 
   }
 }
 VARIS.katilim = ({ r }) => {
-  const nereye = r.hedef ? `${hedefAdi(r.hedef)} kalesine` : "Brenvald kurucusuna";
+  const nereye = r.hedef ? `${aynen(hedefAdi(r.hedef))} kalesine` : "Brenvald kurucusuna";
   bilgi(`⚔ Ordun ${nereye} vardı · Brenvald ile yola çıkacak`);
 };
 

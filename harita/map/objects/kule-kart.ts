@@ -171,7 +171,7 @@ function kuleSec(k: HaritaKulesi): void {
 function sonucYazisi(ad: string, kazandi: boolean, { ganimet, yer }: Okunan<SavasRaporu>): string {
   if (yer === "kusatma") return kazandi ? `${ad}: kuşatma kırıldı.` : `${ad}: kuşatma sürüyor.`;
   const [dem = 0, ate = 0] = ganimet ?? [];
-  return kazandi ? `${ad} yağmalandı. +${tr(dem)} Demir, +${tr(ate)} Lav.` : `${ad} dayandı.`;
+  return kazandi ? `${aynen(ad)} yağmalandı. +${tr(dem)} Demir, +${tr(ate)} Lav.` : `${aynen(ad)} dayandı.`;
 }
 
 /** An attack on a tower or an island has arrived: the server says how it went. */
@@ -208,7 +208,7 @@ VARIS.kule = async (v) => {
           6000,
         );
       }
-      bilgi(`⚔️ ${ad} kuşatıldı: yıkım başladı`);
+      bilgi(`⚔️ ${aynen(ad)} kuşatıldı: yıkım başladı`);
       return;
     }
     const kazandi = !!rapor?.kazandi;

@@ -1,4 +1,5 @@
 // An army that the server sends: help, support, garrisons, attacks on islands and towers all leave in this one way.
+import { terim } from "../../core/dil";
 import { isi } from "../../core/kural/sefer-turleri";
 import type { SeferTuru } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
@@ -26,7 +27,9 @@ interface Cikis {
 export async function sunucuYuru({ r, kime, ordu, dostlu = false, ek }: Cikis): Promise<boolean> {
   const { ad, dusman } = isi(r);
   const [ne, hata] =
-    dusman === "saldiri" ? ["ordu", "Saldırı başlatılamadı"] : [ad.toLocaleLowerCase("tr"), `${ad} gönderilemedi`];
+    dusman === "saldiri"
+      ? ["ordu", "Saldırı başlatılamadı"]
+      : [ad.toLocaleLowerCase("tr"), `${terim(ad)} gönderilemedi`];
   panelBosalt();
   try {
     const yanit = await seferBaslat(kime, r.tur, ordu, dostlu, koorYaz(r.hedef!.o), ek);

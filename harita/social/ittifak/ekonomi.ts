@@ -1,5 +1,7 @@
 // What the alliance lives on: donations fill its treasury, the treasury raises technologies, personal points buy items.
+
 import { BV } from "../../core/bv";
+import { aynen, cevir, terim } from "../../core/dil";
 import type { IttifakTeknigi } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -46,8 +48,9 @@ export const teknoloji: Sekme = {
     async yukselt(e) {
       const t = BV.IK_TEK.find(({ k }) => k === e.dataset.k)!;
       const n = BV.ikTekYuzde(kayit()?.tek, t.k);
-      const soru = `${t.simge} ${t.ad} ${n + 1}. seviyeye çıkarılsın mı? Hazineden ${tr(BV.ikTekBedel(n))} puan harcanır.`;
-      if (await ikSor(soru, "Yükselt")) await ikIsYap("tek", { k: t.k as IttifakTeknigi }, () => `${t.ad} yükseltildi`);
+      const soru = `${aynen(`${t.simge} ${cevir(t.ad)}`)} ${n + 1}. seviyeye çıkarılsın mı? Hazineden ${tr(BV.ikTekBedel(n))} puan harcanır.`;
+      if (await ikSor(soru, "Yükselt"))
+        await ikIsYap("tek", { k: t.k as IttifakTeknigi }, () => `${terim(t.ad)} yükseltildi`);
     },
   },
 };

@@ -1,5 +1,7 @@
 // The alliance's tower: founding and moving it, its health and who besieges it, garrison, shield, store.
+
 import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
 import type { GarnizonBirligi, IttifakKulesi } from "../../core/sozlesme";
 import type { Birim } from "../../core/tipler";
 import { adet, sayi, tr } from "../../core/yardimci";
@@ -155,7 +157,7 @@ export const kule: Sekme = {
     async tasi(e, p) {
       const nokta = e.dataset.nokta ? yazilanNokta(p) : undefined;
       if (nokta === null || !kayit()) return;
-      const nereye = nokta ? `📍 ${nokta.yazi} koordinatına` : "kalenin yanına";
+      const nereye = nokta ? `📍 ${aynen(nokta.yazi)} koordinatına` : "kalenin yanına";
       const soru = `İttifak kulesi ${nereye} taşınsın mı? Hazineden ${tr(BV.IK_TASI_BEDEL)} puan düşer.`;
       if (!(await ikSor(soru, "Taşı"))) return;
       await ikIsYap("kule-tasi", nokta ? { x: nokta.x, y: nokta.y } : {}, () => "🗼 Kule taşındı");

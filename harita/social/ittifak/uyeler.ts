@@ -1,6 +1,6 @@
 // The members: who wants in, who is there, and what their leaders decide over them.
 import { BV } from "../../core/bv";
-import { aynen } from "../../core/dil";
+import { aynen, terim } from "../../core/dil";
 import type { IttifakRolu, IttifakUyesi } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
@@ -105,7 +105,7 @@ export const uyeler: Sekme = {
       const u = uye(e.dataset.id);
       const rol = u && (await rolSec(u));
       if (!u || !rol || rol === u.rol || rol === "Kurucu") return;
-      await ikIsYap("rol", { hesapId: u.id, rol }, () => `${aynen(u.ad)} artık ${rutbeEtiket(rol)}`);
+      await ikIsYap("rol", { hesapId: u.id, rol }, () => `${aynen(u.ad)} artık ${terim(rutbeEtiket(rol))}`);
     },
     async at(e) {
       const u = uye(e.dataset.id);

@@ -1,5 +1,7 @@
 // What a scout brings home: a look into a castle, or the reason why there was none.
+
 import { BV } from "../../core/bv";
+import { terim } from "../../core/dil";
 import type { Birim, GozcuRaporu, KapaliRapor, KuleGozcuRaporu, Okunan, Rapor, Tuzak } from "../../core/tipler";
 import { adet, askerToplam, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -141,7 +143,8 @@ export function gozcuRaporu(r: Okunan<GozcuRaporu>, { paylasilan }: Okur): Gorun
     )}${bolum(
       "ORDU",
       h`<table><tr>${yaklasik("koc")}${yaklasik("at")}</tr><tr>${yaklasik("ari")}${yaklasik("gergedan")}</tr></table>${
-        !!agir && h`<p class="rn">Ordunun ağırlığı ${agir}: ${karsi} ile saldırırsan %25 fazla vurursun.</p>`
+        !!agir &&
+        h`<p class="rn">Ordunun ağırlığı ${terim(agir)}: ${terim(karsi)} ile saldırırsan %25 fazla vurursun.</p>`
       }`,
     )}${bolum("DESTEK ASKERİ", [
       kutular(["Kalede bekleyen", `≈ ${n(destek[0])}`], ["Kapasite", n(destek[1])]),
@@ -165,7 +168,7 @@ export function gozcuRaporu(r: Okunan<GozcuRaporu>, { paylasilan }: Okur): Gorun
     paylas: [
       `Gözcü raporu · ${r.ad} (Sv ${r.sv}) ${r.koor ?? ""}`.trimEnd(),
       `Sürü: ${(["koc", "ari", "at", "gergedan"] as const).map((b) => `${AD[b]} ${n(say(b))}`).join(" · ")}`,
-      ...(agir ? [`ağırlık ${agir} → ${karsi} ile saldır`] : []),
+      ...(agir ? [`ağırlık ${terim(agir)} → ${terim(karsi)} ile saldır`] : []),
       ...(dost ? [dost] : []),
     ],
   };

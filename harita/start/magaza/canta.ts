@@ -1,5 +1,7 @@
 // The bag: what the player owns and what can be done with it, and the trader who changes one resource into another.
+
 import { BV } from "../../core/bv";
+import { terim } from "../../core/dil";
 import type { Urun } from "../../core/kural/urun";
 import type { Durum } from "../../core/tipler";
 import { tr } from "../../core/yardimci";
@@ -72,7 +74,7 @@ function cokKullan(u: Urun, n: number): void {
     while (oldu < n && !BV.kullan(d, u.k)) oldu++;
     return oldu ? "" : "Kullanılamadı";
   });
-  if (bitti) bilgi(`${tr(oldu)} × ${u.ad} kullanıldı: +${tr(oldu * u.ver![1])}`);
+  if (bitti) bilgi(`${tr(oldu)} × ${terim(u.ad)} kullanıldı: +${tr(oldu * u.ver![1])}`);
 }
 
 function kullan(k: string, p: Pencere): void {
@@ -92,7 +94,7 @@ function kullan(k: string, p: Pencere): void {
     p.kapat();
     bilgi("⏳ Hızlandırma, kale ekranında süren inşaatın ya da eğitimin üzerindeki Hızlandır düğmesiyle kullanılır");
     if (haritada) location.href = "kale.html";
-  } else if (!durumDegistir((d) => BV.kullan(d, k), `${u.ad} kullanıldı`) && u.harita) p.kapat(); // its place is the map
+  } else if (!durumDegistir((d) => BV.kullan(d, k), `${terim(u.ad)} kullanıldı`) && u.harita) p.kapat(); // its place is the map
 }
 
 function sandiklar(): void {

@@ -1,4 +1,5 @@
 // What shop and bag are built from: the cell of an item, the button with its price, the cover over what is locked.
+import { aynen } from "../../core/dil";
 import type { Urun } from "../../core/kural/urun";
 import { tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -26,7 +27,7 @@ export function alDugmesi({ is, k, fiyat, eski, kilit }: AlDugmesi): Isaret {
 /** Lies over what the spending limit forbids. */
 export const kapak = (kilit: Kilit | null): Isaret | null =>
   kilit &&
-  h`<div class="hakyok"><b>${`🔒 ${kilit.donem} hakkın buna yetmiyor`}</b><span>${`${kilit.gun} tarihinden itibaren alabilirsin`}</span></div>`;
+  h`<div class="hakyok"><b>${`🔒 ${kilit.donem} hakkın buna yetmiyor`}</b><span>${`${aynen(kilit.gun)} tarihinden itibaren alabilirsin`}</span></div>`;
 
 interface Hucre {
   k: string;

@@ -1,5 +1,7 @@
 // What a bundle's page tells of it: a line for each thing in it, what it comes to, and what the player hears after buying.
+
 import { BV } from "../../core/bv";
+import { terim } from "../../core/dil";
 import type { Paket } from "../../core/kural/paket-tablo";
 import { tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -45,7 +47,11 @@ function kiyafet(p: Paket, kim: "dost" | "komutan"): PaketSayfasi {
     satirlar,
     toplam: [dosta ? "Dostuna" : "Komutanına", "6 parça Bronz takım", ""],
     alt: [...toplamlar, ...(dosta ? [] : ["her orduda"])],
-    alindi: `🎁 ${p.ad} alındı: 6 parça ${kim} kıyafeti çantana kondu (${dosta ? "Dost › Demirci" : "Komutan › Kıyafet"}'den giy)`,
+    alindi: `🎁 ${terim(p.ad)} alındı: ${
+      dosta
+        ? "6 parça dost kıyafeti çantana kondu (Dost › Demirci'den giy)"
+        : "6 parça komutan kıyafeti çantana kondu (Komutan › Kıyafet'den giy)"
+    }`,
   };
 }
 
