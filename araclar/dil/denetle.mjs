@@ -82,7 +82,8 @@ export function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
       yanlis(`other signs: ${c}`);
     if (c && !metin.endsWith(".") && say(metin, ARTI).length > say(c, ARTI).length) yanlis(`without its +: ${c}`);
     const rakam = (m) => say(m.replaceAll("#", ""), SAYI).replace(/[.,]/g, "");
-    if (rakam(metin) && rakam(metin) !== rakam(c)) yanlis(`other figures: ${c}`);
+    // "One purchase only" needs no figure.
+    if (rakam(metin) && rakam(metin) !== (rakam(c) || "1")) yanlis(`other figures: ${c}`);
     for (const [diller, harf] of Object.entries(YABANCI_HARF))
       if ((!diller || diller.split(" ").includes(kod)) && harf.test(c)) yanlis(`Turkish letters: ${c}`);
     if (YAZILMAZ[kod]?.[0].test(c)) yanlis(`${YAZILMAZ[kod][1]}: ${c}`);

@@ -1,6 +1,8 @@
 // The one HTTP client of the game server, and the account that speaks through it.
+
 import { aceleMi } from "./acele";
 import { BV } from "./bv";
+import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { kanca, kancaVar } from "./kanca";
@@ -203,7 +205,7 @@ export function hesapOku(): Hesap | null {
   if (!metin && !ayrildiMi()) {
     const kopya = kopru("hesapGetir");
     if (kopya?.includes("anahtar")) {
-      depo.yaz("brenvald_hesap", kopya);
+      hesapYaz(kopya);
       metin = kopya;
     }
   }
@@ -229,7 +231,7 @@ export async function hesapAc(): Promise<Hesap> {
   if (ayrildiMi() || BV.oturumEski()) throw new Error("oturum değişti");
   if (!yeni.anahtar) throw baglantiYok();
   kaleYok(yeni.anahtar); // the player's first page may be the map: what he did there is all that there is
-  depo.yaz("brenvald_hesap", JSON.stringify(yeni));
+  hesapYaz(JSON.stringify(yeni));
   window.BV_YUKLU_HESAP ??= yeni.id;
   return yeni;
 }

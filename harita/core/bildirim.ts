@@ -1,4 +1,5 @@
 import { BV } from "./bv";
+import { disariCevir, terim } from "./dil";
 import { kopru, kopruVar } from "./kopru";
 import type { Bina, Birim, Durum } from "./tipler";
 import { adet, sayi, tr } from "./yardimci";
@@ -27,7 +28,7 @@ function planla(d: Durum): Bildirim[] {
   const plan: Bildirim[] = [];
   const sinir = Date.now() + ESIK_MS;
   const ekle = (i: string, bitis: unknown, b: string, y: string) => {
-    if (sayi(bitis) > sinir) plan.push({ i, t: Math.round(bitis as number), b, y });
+    if (sayi(bitis) > sinir) plan.push({ i, t: Math.round(bitis as number), b: disariCevir(b), y: disariCevir(y) });
   };
   const sirada: Partial<Record<string, number>> = {};
   for (const { kod, bitis } of BV.insaatlar(d)) {
@@ -39,12 +40,12 @@ function planla(d: Durum): Bildirim[] {
     }
     sirada[kod] = (sirada[kod] ?? adet(d.bina?.[kod as Bina])) + 1;
     const ad = BINA_ADI[kod];
-    const govde = `${ad ?? "Binan"} ${sirada[kod]}. seviyeye yükseldi.`;
-    ekle(`ins-${kod}`, bitis, `🔨 ${ad ?? "Bina"} inşaatı bitti`, govde);
+    const govde = `${terim(ad ?? "Binan")} ${sirada[kod]}. seviyeye yükseldi.`;
+    ekle(`ins-${kod}`, bitis, `🔨 ${terim(ad ?? "Bina")} inşaatı bitti`, govde);
   }
   for (const [kod, is] of Object.entries(d.kuyruk ?? {}))
     if (is) {
-      const govde = `${tr(adet(is.adet))} ${BV.AD[kod as Birim] ?? "asker"} ordunda hazır.`;
+      const govde = `${tr(adet(is.adet))} ${terim(BV.AD[kod as Birim] ?? "asker")} ordunda hazır.`;
       ekle(`egt-${kod}`, is.bitis, "⚔️ Asker eğitimi bitti", govde);
     }
   for (const [kod, is] of Object.entries(d.arQ ?? {}))

@@ -1,4 +1,4 @@
-import { isim } from "./yardimci";
+import { depo, isaretsiz, isim } from "./yardimci";
 
 // What modules ask of the language layer. It is there before any of them, but not on the server.
 interface Dil {
@@ -11,6 +11,15 @@ const dil = () => (globalThis as { BV_DIL?: Dil }).BV_DIL;
 
 /** One displayed text in the player's language; for what reaches the screen by other ways than the page's own texts. */
 export const cevir = (metin = ""): string => dil()?.cevir(metin) ?? metin;
+/** Stores an account, and the language on the screen beside it: an account without one would mean Turkish from then on. */
+export function hesapYaz(metin: string): boolean {
+  const { kod } = dil() ?? {};
+  if (kod && !depo.oku("brenvald_dil")) depo.yaz("brenvald_dil", kod);
+  return depo.yaz("brenvald_hesap", metin);
+}
+
+/** The same for what leaves the page, such as a notification. */
+export const disariCevir = (metin: string): string => isaretsiz(cevir(metin));
 
 /** In which dates are written and countries named. */
 export const tarihDili = (): string =>
@@ -25,7 +34,7 @@ export const aynen = (metin = ""): string => ((dil()?.kod ?? "tr") === "tr" ? me
 export const terim = (metin = ""): string => aynen(cevir(metin));
 /** A text that the server put together; where it has not marked the names in it, these are looked for. */
 export function adlarAynen(metin: string, adlar: () => readonly (string | undefined)[]): string {
-  if ((dil()?.kod ?? "tr") === "tr") return metin.replace(/[\u2068\u2069]/g, "");
+  if ((dil()?.kod ?? "tr") === "tr") return isaretsiz(metin);
   if (metin.includes("\u2068")) return metin;
   const olan = adlar().filter((ad) => ad !== undefined && ad.length > 1) as string[];
   const biri = olan

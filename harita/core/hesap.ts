@@ -1,5 +1,6 @@
 import { baglantiYok, epostaYaz, hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
+import { hesapYaz } from "./dil";
 import { googleSor } from "./google";
 import { istek } from "./istek";
 import { kuyrukDegistir } from "./kazanc-kuyrugu";
@@ -42,7 +43,7 @@ export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number |
     depo.sil(...HESAP_ANAHTARLARI);
   }
   const { id, anahtar, eposta } = yeni;
-  const tamam = depo.yaz("brenvald_hesap", JSON.stringify({ id, anahtar, eposta })) && depo.yaz("brenvald_olay", "0");
+  const tamam = hesapYaz(JSON.stringify({ id, anahtar, eposta })) && depo.yaz("brenvald_olay", "0");
   kaleYerlestir(kayit as Partial<KaleDurumu>);
   if (!nesneMi(kayit.durum) || depo.oku("brenvald_kale") === null) kaleYok(anahtar);
   BV.oturumYenile();

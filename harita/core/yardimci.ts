@@ -97,7 +97,8 @@ export function kepHaftasi(simdi: number = Date.now()): string {
 }
 
 /** A player's name or words inside a sentence, marked by invisible signs: only what is around them is translated. */
-export const isim = (metin = ""): string => metin && `\u2068${metin}\u2069`;
+export const isim = (metin = ""): string => metin && `\u2068${isaretsiz(metin)}\u2069`;
+export const isaretsiz = (metin: string): string => metin.replace(/[\u2068\u2069]/g, "");
 
 /** A finite number, else the other value. Records come from older versions, servers and wiped stores. */
 export function sayi(x: unknown, yoksa = 0): number {

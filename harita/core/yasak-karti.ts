@@ -1,9 +1,9 @@
 // What a banned or frozen player sees in place of the game.
 
 import { BV } from "./bv";
-import { tarihDili } from "./dil";
+import { cevir, tarihDili } from "./dil";
 import { DESTEK_ADRESI } from "./kurulum";
-import { depo } from "./yardimci";
+import { depo, isim } from "./yardimci";
 import "./yasak.css";
 
 export interface Yasak {
@@ -22,16 +22,21 @@ const TARIH: Intl.DateTimeFormatOptions = {
 };
 const kalin = (metin: string) => Object.assign(document.createElement("b"), { textContent: metin });
 
-function metin({ bitis, tatil }: Yasak): (string | Node)[] {
-  if (bitis == null)
-    return tatil
-      ? ["Bu hesap ", kalin("süresiz"), " donduruldu. Kalen saldırıya kapalı."]
-      : ["Bu hesap ", kalin("süresiz"), " yasaklandı."];
-  const tarih = kalin(new Date(bitis).toLocaleString(tarihDili(), TARIH));
+function metin({ bitis, tatil }: Yasak): string {
+  if (bitis == null) {
+    const suresiz = isim(cevir("süresiz"));
+    return tatil ? `Bu hesap ${suresiz} donduruldu. Kalen saldırıya kapalı.` : `Bu hesap ${suresiz} yasaklandı.`;
+  }
+  const tarih = isim(new Date(bitis).toLocaleString(tarihDili(), TARIH));
   return tatil
-    ? ["Hesabın ", tarih, " tarihine kadar donduruldu. O zamana kadar oyuna giremezsin; kalen saldırıya kapalı."]
-    : ["Yasak ", tarih, " tarihinde biter. O zamana kadar oyuna giremezsin."];
+    ? `Hesabın ${tarih} tarihine kadar donduruldu. O zamana kadar oyuna giremezsin; kalen saldırıya kapalı.`
+    : `Yasak ${tarih} tarihinde biter. O zamana kadar oyuna giremezsin.`;
 }
+/** The sentence in the player's language, with its marked part in bold. */
+const vurgulu = (cumle: string): (string | Node)[] =>
+  cevir(cumle)
+    .split(/[\u2068\u2069]/)
+    .map((p, i) => (i % 2 ? kalin(p) : p));
 
 const OLAYLAR = ["click", "pointerdown", "touchstart", "keydown"] as const;
 const yut = (o: Event) => {
@@ -58,7 +63,8 @@ export function yasakKarti(yasak: Yasak | null): void {
   const baslik = document.createElement("h3");
   baslik.textContent = yasak.tatil ? "Hesabın donduruldu" : "Hesabın yasaklandı";
   const govde = document.createElement("p");
-  govde.append(...metin(yasak));
+  govde.dataset.cevirme = "";
+  govde.append(...vurgulu(metin(yasak)));
   const yardim = document.createElement("small");
   if (DESTEK_ADRESI)
     yardim.append("Bir yanlışlık olduğunu düşünüyorsan oyuncu ID’n ile birlikte yaz:", document.createElement("br"));

@@ -1,7 +1,7 @@
 // The top bar: who the player is, how strong, and what lies in the stores.
 
 import { BV } from "../core/bv";
-import { cevir } from "../core/dil";
+import { aynen, cevir, tarihDili } from "../core/dil";
 import type { Yoldas } from "../core/tipler";
 import { depo, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
@@ -11,8 +11,14 @@ import { h, type Isaret } from "./isaret";
 import "./ustbar.css";
 
 const virgullu = (n: number, basamak: number) => n.toFixed(basamak).replace(".", ",");
-/** An amount that fits into the bar: 9.999, 12,3 B, 1,23 Mn. */
+let baska: Intl.NumberFormat | undefined;
+/** An amount that fits into the bar: 9.999, 12,3 B, 1,23 Mn. Every other language has its own short form. */
 export function kisaSayi(v: number): string {
+  const dil = tarihDili();
+  if (dil !== "tr-TR" && v >= 1e4) {
+    baska ??= new Intl.NumberFormat(dil, { notation: "compact", maximumSignificantDigits: 3, numberingSystem: "latn" });
+    return aynen(baska.format(v));
+  }
   if (v >= 1e6) return `${virgullu(v / 1e6, v >= 1e7 ? 1 : 2)} Mn`;
   if (v >= 1e5) return `${Math.round(v / 1000)} B`;
   if (v >= 1e4) return `${virgullu(v / 1000, 1)} B`;

@@ -1,5 +1,6 @@
 // What the server tells of attacks that happened, and whom the player does not want to hear.
 
+import { adlarAynen, disariCevir } from "../core/dil";
 import { kopru } from "../core/kopru";
 import type { Olay } from "../core/sozlesme";
 import { depo, nesneMi, sayi } from "../core/yardimci";
@@ -11,8 +12,8 @@ const ALARM_MS = 5000;
 /** A defended castle or a scout's visit: said once, with the red frame for an attack. */
 function bvOlayGeldi(olay: Olay<"savunma" | "gozetlendi">): void {
   const { posta } = olay;
-  const baslik = posta?.baslik;
-  if (!baslik) return;
+  if (!posta?.baslik) return;
+  const baslik = adlarAynen(posta.baslik, () => [(posta.veri as { ad?: string } | undefined)?.ad]);
   // Whoever watches his walls sees the fight before its outcome.
   const soyle = () => {
     if (window.bvSavasSuruyor?.(posta)) {
@@ -31,7 +32,11 @@ function bvOlayGeldi(olay: Olay<"savunma" | "gozetlendi">): void {
     }, ALARM_MS);
   }
   const ada = posta.veri?.tip === "savunma" && posta.veri.yer === "ada";
-  kopru("bildirim", saldiri ? `${ada ? "Adana" : "Kalene"} saldırıldı!` : "Gözetlendin", baslik);
+  kopru(
+    "bildirim",
+    disariCevir(saldiri ? `${ada ? "Adana" : "Kalene"} saldırıldı!` : "Gözetlendin"),
+    disariCevir(baslik),
+  );
 }
 
 // Names are players' texts: whatever is filed under them lies in tables without a prototype.

@@ -1,7 +1,7 @@
 // Armies on their way to the player, as the server lists them, and what is said of them.
 
 import { BV } from "../core/bv";
-import { aynen } from "../core/dil";
+import { aynen, terim } from "../core/dil";
 import type { Gelen } from "../core/sozlesme";
 import { iki, kalanMs } from "../core/yardimci";
 import type { Tehdit } from "../shell/tehdit";
@@ -70,7 +70,7 @@ export function uyari(t: Tehdit, simdi: number): Uyari {
   if (t.ada) {
     const [bilgi, baslik, ne] = ADA_UYARI[t.tur === "gozcu" ? "gozcu" : "saldiri"]!;
     const ada = BV.adaIsim(t.ada);
-    return { bilgi: `${bilgi}: ${ada}`, baslik: baslik!, govde: `${kim} ${ne}: ${ada}.` };
+    return { bilgi: `${bilgi}: ${terim(ada)}`, baslik: baslik!, govde: `${kim} ${ne}: ${terim(ada)}.` };
   }
   const [bilgi, baslik, ne] = (Object.hasOwn(UYARI, t.hamTur) && UYARI[t.hamTur]) || SALDIRI;
   return { bilgi: bilgi!, baslik: baslik!, govde: `${kim} ${ne}` };

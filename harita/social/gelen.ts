@@ -1,7 +1,7 @@
 // Incoming threats: warnings, the strip that counts them down on the castle screen, and the card with the attacker's troops.
 
 import { BV } from "../core/bv";
-import { aynen } from "../core/dil";
+import { aynen, disariCevir } from "../core/dil";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { kopru } from "../core/kopru";
 import type { Gelen } from "../core/sozlesme";
@@ -31,7 +31,7 @@ function haberVer(t: Tehdit): void {
   else if (gozcuUyarisi) window.bvAlarm?.(saldiriYolda());
   const { bilgi: kisa, baslik, govde } = uyari(t, Date.now());
   bilgi(kisa);
-  kopru("bildirim", baslik, govde);
+  kopru("bildirim", disariCevir(baslik), disariCevir(govde));
 }
 
 /**

@@ -2,6 +2,7 @@
 
 import type { Cekirdek } from "../core/bv";
 import { BV } from "../core/bv";
+import { hesapYaz } from "../core/dil";
 import { kopru } from "../core/kopru";
 import { API } from "../core/kurulum";
 import { depo, tr } from "../core/yardimci";
@@ -62,7 +63,7 @@ export function telefonKur(): void {
   kopru("yon", false);
   if (!depo.oku("brenvald_hesap")) {
     const metin = kopru("hesapGetir");
-    if (metin?.includes("anahtar")) depo.yaz("brenvald_hesap", metin);
+    if (metin?.includes("anahtar")) hesapYaz(metin);
   }
   oge("hvar").hidden = !!depo.json<{ eposta?: string }>("brenvald_hesap")?.eposta;
 }

@@ -1,6 +1,6 @@
 // Rallies: members walk to the founder's castle, and all of them march from there as one army.
 import type { Toplu } from "../../harita/core/sozlesme";
-import { askerToplam } from "../../harita/core/yardimci";
+import { askerToplam, isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { sohbeteYaz } from "../sosyal/sohbet";
@@ -121,7 +121,7 @@ export const TOPLU = {
       uyeler,
     });
     if (kisi > 1 && h.ittifak) {
-      const m = `⚔ Brenvald hazırlanıyor › ${hedef.ad} · ${BV.koorGos(hedef.x, hedef.y)} · ${dk} dk içinde yola çıkıyor.`;
+      const m = `⚔ Brenvald hazırlanıyor › ${hedef.ittifak ? hedef.ad : isim(hedef.ad)} · ${BV.koorGos(hedef.x, hedef.y)} · ${dk} dk içinde yola çıkıyor.`;
       sohbeteYaz(dunya, h, h.ittifak, m, { toplu: id, bitis: kalkis });
     }
     return { id, sure };

@@ -7,7 +7,7 @@ import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { kaynakSim, secenekler, yazilan } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
-import { bvKoorBagla } from "../sohbet/bag";
+import { sozYazisi } from "../sohbet/bag";
 import { type SohbetSatiri, sohbetOku, sozlerDegisti } from "../sohbet/depo";
 import { gitmeyenEylem, gitmeyenler, soz } from "../sohbet/soz";
 import { odaOyuncuKarti } from "./kart";
@@ -95,7 +95,7 @@ function satir(ham: SohbetSatiri): Isaret {
   const s = adli(ham);
   if (s.rap) return soz(s, raporBagi(s));
   if (s.hed) return soz(s, hediyeSatiri(s));
-  return soz(s, h`<span data-cevirme>${bvKoorBagla(s.m)}</span>${cagri(s)}${ceviriBagi(s)}`);
+  return soz(s, h`<span data-cevirme>${sozYazisi(s)}</span>${cagri(s)}${ceviriBagi(s)}`);
 }
 export function satirlar(): Isaret[] {
   const sozler = sohbetOku()[oda.tur].filter((s) => s.ben || !window.bvEngelli?.(s.gad ?? s.ad, s.kim));

@@ -1,5 +1,6 @@
 // What a line carries beside its words: coordinates that lead to the map, what it shares or calls to, and its translation.
 import { BV } from "../../core/bv";
+import { adlarAynen } from "../../core/dil";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
@@ -36,6 +37,10 @@ export function bvKoorBagla(metin: string): Isaret {
   }
   return h`${parcalar}${metin.slice(son)}`;
 }
+
+/** What a line says: what the game itself wrote into it is read in the reader's language. */
+export const sozYazisi = ({ m, rap, hed, tid, toplu }: SohbetSatiri): Isaret =>
+  bvKoorBagla(rap || hed || tid || toplu ? adlarAynen(cv(m), () => []) : m);
 
 function raporBagi({ rap, ben, sid }: SohbetSatiri): Isaret {
   const { id, gozcu, sav, kazandi, hedef, A, D } = rap!;

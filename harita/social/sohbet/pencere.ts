@@ -9,7 +9,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { secenekler } from "../../shell/parca";
 import { bilgiYerlestir, type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
-import { bvCevBag, bvKoorBagla, ekBaglari } from "./bag";
+import { bvCevBag, ekBaglari, sozYazisi } from "./bag";
 import { alan, GIDEN_HARF, type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbetOku } from "./depo";
 import { gitmeyenEylem, gitmeyenler, soz } from "./soz";
 import { emojiEkle, giris, yazilaniGonder } from "./yazma";
@@ -23,7 +23,7 @@ const ACIK = "brenvald_sohbet_acik";
 const yatay = (): boolean => innerWidth > innerHeight;
 
 const satir = (s: SohbetSatiri): Isaret =>
-  soz(s, h`<span data-cevirme>${bvKoorBagla(s.m)}</span>${ekBaglari(s)}${bvCevBag(s)}`);
+  soz(s, h`<span data-cevirme>${sozYazisi(s)}</span>${ekBaglari(s)}${bvCevBag(s)}`);
 const not = (metin: string): Isaret => h`<small class="not">${cevir(metin)}</small>`;
 function satirlar(): Isaret[] {
   const s = sohbetOku();
