@@ -242,7 +242,7 @@ function ruhPenceresi(): void {
     const simdi = BV.dostR(d);
     return {
       ad: `👻 ${simdi ? BV.DR_AD[simdi] : "Dost Ruhu"}`,
-      yan: h`<div class="konu"><p>Aynı kademeden <b>3 Dost Ruhu</b> birleşince 1 üst kademe ruh olur. Ruhu dostuna verince dostun o kademeye <b>evrilir</b>: saldırı, savunma ve can artar. Altın kademe <b>Titan</b>dır. Ruh: Sv 10+ yaratıklar.</p>
+      yan: h`<div class="konu"><p>${"Aynı kademeden 3 Dost Ruhu birleşince 1 üst kademe ruh olur. Ruhu dostuna verince dostun o kademeye evrilir: saldırı, savunma ve can artar. Altın kademe Titandır. Ruh: Sv 10+ yaratıklar."}</p>
       <div class="ruhlar">${[1, 2, 3, 4].map((t) => h`<span class="${t <= simdi && "ac"}" style="--renk:${BV.KY_RENK[t]}"><i>${ruhSim(t)}</i>${BV.KY_AD[t]}<small>+%${BV.DR_YUZDE[t]}</small></span>`)}</div></div>`,
       ic: h`<div class="secenekler">${[1, 2, 3, 4].map((t) => {
         const n = BV.cantaAdet(d, BV.drKod(t));

@@ -32,6 +32,8 @@ export const tarihDili = (): string =>
 export const aynen = (metin = ""): string => ((dil()?.kod ?? "tr") === "tr" ? metin : isim(metin));
 /** A word of ours inside a sentence, translated by itself: what is around it is one text in every language. */
 export const terim = (metin = ""): string => aynen(cevir(metin));
+/** A sentence in the player's language, cut where `isim` has marked a part: every second piece is such a part. */
+export const parcalari = (cumle: string): string[] => cevir(cumle).split(/[\u2068\u2069]/);
 /** A text that the server put together; where it has not marked the names in it, these are looked for. */
 export function adlarAynen(metin: string, adlar: () => readonly (string | undefined)[]): string {
   if ((dil()?.kod ?? "tr") === "tr") return isaretsiz(metin);

@@ -192,6 +192,19 @@ it("a ban holds until the server no longer speaks of it", async () => {
   expect([s.oku("brenvald_yasak"), vi.mocked(BV.yasakGoster).mock.lastCall]).toEqual([null, [null]]);
 });
 
+it.each([
+  [undefined, "de"],
+  ["ar", "ar"],
+])("a new account keeps the language on the screen, unless the player has chosen one: %s", async (secilen, kalan) => {
+  vi.stubGlobal("BV_DIL", { kod: "de", cevir: (m: string) => m });
+  if (secilen) localStorage.setItem("brenvald_dil", secilen);
+  s.sunucu["POST /hesap/yeni"] = () => ({ id: 3, anahtar: "c" });
+  const BV = await s.ac();
+  await BV.hesap();
+  expect(localStorage.getItem("brenvald_dil")).toBe(kalan);
+  vi.stubGlobal("BV_DIL", undefined);
+});
+
 describe("a device whose store is full", () => {
   it("plays on, tells it once, and the next page takes the castle from the server", async () => {
     const bilgi = vi.fn();

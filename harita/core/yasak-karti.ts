@@ -1,7 +1,7 @@
 // What a banned or frozen player sees in place of the game.
 
 import { BV } from "./bv";
-import { cevir, tarihDili } from "./dil";
+import { cevir, parcalari, tarihDili } from "./dil";
 import { DESTEK_ADRESI } from "./kurulum";
 import { depo, isim } from "./yardimci";
 import "./yasak.css";
@@ -33,10 +33,7 @@ function metin({ bitis, tatil }: Yasak): string {
     : `Yasak ${tarih} tarihinde biter. O zamana kadar oyuna giremezsin.`;
 }
 /** The sentence in the player's language, with its marked part in bold. */
-const vurgulu = (cumle: string): (string | Node)[] =>
-  cevir(cumle)
-    .split(/[\u2068\u2069]/)
-    .map((p, i) => (i % 2 ? kalin(p) : p));
+const vurgulu = (cumle: string): (string | Node)[] => parcalari(cumle).map((p, i) => (i % 2 ? kalin(p) : p));
 
 const OLAYLAR = ["click", "pointerdown", "touchstart", "keydown"] as const;
 const yut = (o: Event) => {

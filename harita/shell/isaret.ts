@@ -1,4 +1,5 @@
 // The one way to write markup. What stands in `${}` of an `h` text is escaped, unless `h` or `bizim` made it.
+import { parcalari } from "../core/dil";
 
 const GUVENLI = Symbol("isaret");
 
@@ -33,6 +34,9 @@ export function h(parcalar: TemplateStringsArray, ...degerler: Deger[]): Isaret 
 
 /** Markup from our own tables and files. Nothing from players, the server or the store may pass through it. */
 export const bizim = (metin: string): Isaret => yap(metin);
+/** A sentence with parts in bold, which `isim` marks: cut at its tags, it would not be one text for the language tables. */
+export const vurgulu = (cumle: string): Isaret =>
+  h`<span data-cevirme>${parcalari(cumle).map((p, i) => (i % 2 ? h`<b>${p}</b>` : p))}</span>`;
 
 type Alan = HTMLInputElement | HTMLTextAreaElement;
 const alanMi = (e: Element): e is Alan => e instanceof HTMLInputElement || e instanceof HTMLTextAreaElement;

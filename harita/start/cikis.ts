@@ -1,11 +1,12 @@
 // Leaving the account: logout and deletion. Both end on the start page with empty stores.
 
+import { cevir } from "../core/dil";
 import { bekleyenler } from "../core/kazanc-kuyrugu";
 import { kopru } from "../core/kopru";
 import { hesaptanAyril } from "../core/nesil";
-import { depo, oturumDepo } from "../core/yardimci";
+import { depo, isim, oturumDepo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
-import { h } from "../shell/isaret";
+import { h, vurgulu } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
 import { enCok, sonunuGonder } from "./hesap-kural";
 
@@ -59,8 +60,8 @@ export function silSor(): void {
   const icerik = () => ({
     ad: "Hesabımı sil",
     ic: h`<form id="hsf" class="p-form" data-is="sil" novalidate>
-    <p>Kalen, askerlerin, kaynakların, elmasların, mesajların ve ittifak üyeliğin <b>kalıcı olarak silinir</b>. Bu işlem <b>geri alınamaz</b>.</p>
-    <p>Onaylamak için aşağıya <em>SİL</em> yaz:</p><input maxlength="12" autocomplete="off" autocapitalize="characters" aria-label="SİL" autofocus></form>`,
+    <p>${"Kalen, askerlerin, kaynakların, elmasların, mesajların ve ittifak üyeliğin kalıcı olarak silinir. Bu işlem geri alınamaz."}</p>
+    <p>${vurgulu(`Onaylamak için aşağıya ${isim(cevir("SİL"))} yaz:`)}</p><input maxlength="12" autocomplete="off" autocapitalize="characters" aria-label="SİL" autofocus></form>`,
     alt: h`<button class="dg kp">Vazgeç</button><button class="dg tehlike" form="hsf" ${siliniyor && h`disabled`}>${siliniyor ? "Siliniyor…" : "Kalıcı olarak sil"}</button>`,
   });
   const sil = async (_: HTMLElement, p: Pencere) => {

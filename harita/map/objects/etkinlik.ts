@@ -1,13 +1,13 @@
 // Timed events: a monster that all players hit together, each for his own reward.
 
 import { BV } from "../../core/bv";
-import { aynen, terim } from "../../core/dil";
+import { aynen, cevir, terim } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
-import { saatYaz, sayi, tr } from "../../core/yardimci";
+import { isim, saatYaz, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
-import { h, type Isaret } from "../../shell/isaret";
+import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { damgala } from "../engine/damga";
@@ -146,7 +146,7 @@ const ODUL = [
 function canHtml(e: Etkinlik): Isaret {
   const kalan = Math.max(0, e.can - sayi(e.hasar));
   return h`<p>❤ Can <b>${tr(kalan)}</b> / ${tr(e.can)}</p><div class="etkcan"><i style="width:${100 * canOrani(e)}%"></i></div>
-    <p>⚠ Zayıf yanı: <b>${Object.hasOwn(BV.AD, e.zayif) ? BV.AD[e.zayif as Birim] : e.zayif}</b> (x1,5 hasar) · ödül verdiğin hasara göre (0,5-2 kat)${
+    <p>${vurgulu(`⚠ Zayıf yanı: ${isim(cevir(Object.hasOwn(BV.AD, e.zayif) ? BV.AD[e.zayif as Birim] : e.zayif))} (x1,5 hasar)`)} · ödül verdiğin hasara göre (0,5-2 kat)${
       !!e.benHasar && ` · senin hasarın ${tr(e.benHasar)}`
     }</p>`;
 }

@@ -2,10 +2,10 @@
 
 import { BV } from "../../core/bv";
 import { isinOdendi } from "../../core/isin";
-import { depo, sayi } from "../../core/yardimci";
+import { depo, isim, sayi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
-import { h } from "../../shell/isaret";
+import { h, vurgulu } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { koor } from "../dunya/koordinat";
 import { ciz } from "../engine/kare";
@@ -64,7 +64,9 @@ export async function isinla(o: Nokta): Promise<void> {
     konumYaz(o);
     void BV.sunucuyaYaz(true);
     ustGuncelle();
-    panelYaz(ykKart({ baslik: "Işınlandın.", govde: h`<p>Kalen artık <b>${koorYaz(o)}</b> noktasında.</p>` }));
+    panelYaz(
+      ykKart({ baslik: "Işınlandın.", govde: h`<p>${vurgulu(`Kalen artık ${isim(koorYaz(o))} noktasında.`)}</p>` }),
+    );
     window.kalemeDon?.(true);
   }, TASIMA_MS);
 }

@@ -2,11 +2,12 @@
 // the army to whoever asked; what becomes of it is theirs.
 
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import type { Birim, Durum } from "../../core/tipler";
-import { adet, arti, askerToplam, cantaAl, sayi, tekOndalik, tr } from "../../core/yardimci";
+import { adet, arti, askerToplam, cantaAl, isim, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
-import { h, type Isaret } from "../../shell/isaret";
+import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import { type Eylem, type Pencere, pencereAc } from "../../shell/pencere";
 import type { Maden } from "../dunya/kayitlar";
 import { M } from "../engine/ortak";
@@ -109,7 +110,7 @@ function ac(istek: Istek, onay: (ordu: Secim) => unknown): void {
       masraf() > 0 && h` · <b class="${lav < masraf() && "kotu"}">Sefer Masrafı ${tr(masraf())} Lav</b>`
     }</p><p>kale Sv ${d.kale} × ${tr(BV.SEFER_KAT)}${ekler}<span> · sende ${tr(Math.floor(lav))} Lav</span></p>${komutanSatiri()}${
       dostSecilir &&
-      h`<button class="dostd" data-is="dost">🐾 Dost: <b>${M.dostsuz ? "Kalede kalsın" : "Orduyla gitsin"}</b> (değiştir)</button>`
+      h`<button class="dostd" data-is="dost">${vurgulu(`🐾 Dost: ${isim(cevir(M.dostsuz ? "Kalede kalsın" : "Orduyla gitsin"))} (değiştir)`)}</button>`
     }<p class="dosty">${dostUyarisi(d, disarda, istek.dostKalir)}</p></div>`;
   };
   const sayilar = (): Isaret => {

@@ -2,10 +2,10 @@
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
 import type { Yanit } from "../../core/sozlesme";
-import { sayi, tr } from "../../core/yardimci";
+import { isim, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { adSor } from "../../shell/diyalog";
-import { h, type Isaret } from "../../shell/isaret";
+import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import { cubuk, dugme, rozet, satir, yazilan } from "../../shell/parca";
 import { pencereAc } from "../../shell/pencere";
 import { type IttifakKaydi, kayitYasi } from "../ittifak-kayit";
@@ -106,7 +106,9 @@ async function adDegistir(): Promise<void> {
   if (!yazilanKisa) return;
   const kisa = etiketTemizle(yazilanKisa);
   if (kisa.length < 2) return bilgi("Kısaltma 2-4 harf olmalı");
-  const soru = h`İttifak <b>${kunye({ kisa, ad })}</b>${` olacak. Hazineden ${tr(BV.IK_AD_BEDEL)} puan düşer, ${BV.IK_AD_GUN} gün yeniden değiştirilemez.`}`;
+  const soru = vurgulu(
+    `İttifak ${isim(`[${kisa}] ${ad}`)} olacak. Hazineden ${tr(BV.IK_AD_BEDEL)} puan düşer, ${BV.IK_AD_GUN} gün yeniden değiştirilemez.`,
+  );
   if (await ikSor(soru, "Değiştir"))
     await ikIsYap("ad", { ad, kisa }, (y) => `✏️ İttifak artık ${aynen(`[${y.kisa}] ${y.ad}`)}`);
 }
@@ -179,7 +181,7 @@ export const genel: Sekme = {
       if (!k) return;
       const silinen = [k.benPuan && `${tr(k.benPuan)} ittifak puanın`, k.hediye && `${k.hediye} kapalı sandığın`];
       const kaybi = silinen.filter(Boolean).join(", ");
-      const soru = h`<b>${kunye(k)}</b> ittifakından ayrılacaksın.<small>${`${kaybi && `Silinir: ${kaybi}. `}Kuledeki askerlerin kalene döner.`}</small>`;
+      const soru = h`${vurgulu(`${isim(`[${k.kisa}] ${k.ad}`)} ittifakından ayrılacaksın.`)}<small>${`${kaybi && `Silinir: ${kaybi}. `}Kuledeki askerlerin kalene döner.`}</small>`;
       if (await ikSor(soru, "Ayrıl", true)) await ikIsYap("ayril", {}, () => "İttifaktan ayrıldın");
     },
   },

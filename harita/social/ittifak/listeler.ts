@@ -103,7 +103,7 @@ const durus = (d: Iliski | ""): string => (d ? DURUS[d] : "—");
 export const diplomasi: Sekme = {
   ciz() {
     const yonetir = yetkiVar("dip");
-    return h`<p class="p-not">İki ittifak birbirini <b>Dost</b> seçerse birbirine saldıramaz, gözcü gönderemez (haritada yeşil). <b>Savaş</b> tek taraflı ilan edilir (haritada kırmızı).</p>
+    return h`<p class="p-not">${"İki ittifak birbirini Dost seçerse birbirine saldıramaz, gözcü gönderemez (haritada yeşil). Savaş tek taraflı ilan edilir (haritada kırmızı)."}</p>
     <section id="ikdip">${
       yonetir
         ? h`<div class="ikform"><input name="kisa" maxlength="4" placeholder="Kısaltma" aria-label="İttifak kısaltması" autocomplete="off" autocapitalize="characters">${dugme("🤝 Dost", { is: "yeni", veri: { tur: "dost" } })}${dugme("⚔️ Savaş", { is: "yeni", veri: { tur: "savas" }, tur: "tehlike" })}</div>`

@@ -2,9 +2,9 @@
 import { BV } from "../../core/bv";
 import { aynen, terim } from "../../core/dil";
 import type { IttifakRolu, IttifakUyesi } from "../../core/sozlesme";
-import { sayi, tr } from "../../core/yardimci";
+import { isim, sayi, tr } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
-import { h, type Isaret } from "../../shell/isaret";
+import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import { oyuncuAvatar } from "../../shell/oyuncu";
 import { dugme, liste, satir, yazilan } from "../../shell/parca";
 import { pencereAc } from "../../shell/pencere";
@@ -118,7 +118,9 @@ export const uyeler: Sekme = {
     async devret(e) {
       const u = uye(e.dataset.id);
       if (!u) return;
-      const soru = h`Liderlik <b>${yazilan(u.ad)}</b> adlı üyeye devredilecek. Sen R4 · Yardımcı olursun; bunu yalnız yeni lider geri alabilir.`;
+      const soru = vurgulu(
+        `Liderlik ${isim(u.ad)} adlı üyeye devredilecek. Sen R4 · Yardımcı olursun; bunu yalnız yeni lider geri alabilir.`,
+      );
       if (await ikSor(soru, "Devret", true))
         await ikIsYap("devret", { hesapId: u.id }, () => `${aynen(u.ad)} artık lider`);
     },

@@ -2,11 +2,11 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { tarihDili } from "../../core/dil";
+import { cevir, tarihDili } from "../../core/dil";
 import type { SesKisisi, Yanit } from "../../core/sozlesme";
-import { tr } from "../../core/yardimci";
+import { isim, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
-import { h, type Isaret } from "../../shell/isaret";
+import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import { avatar, bos, dugme, liste, miktar, satir, secenekler, yazilan } from "../../shell/parca";
 import type { Icerik } from "../../shell/pencere";
 import { sohbetCek } from "../sohbet/depo";
@@ -117,7 +117,7 @@ function onayla({ id, ad }: Pick<Kisi, "id" | "ad">, elmas: Elmas): void {
   sayfa(
     () => ({
       ad: "🎁 Hediye gönderilsin mi?",
-      ic: h`<div class="p-tanitim"><img src="${sandikResmi(elmas)}" alt=""></div><p class="soru"><b>${yazilan(ad)}</b> adlı oyuncuya <b>${`${tr(elmas)} Elmas`}</b> sandığı gönderilecek. Geri alınamaz.</p>`,
+      ic: h`<div class="p-tanitim"><img src="${sandikResmi(elmas)}" alt=""></div><p class="soru">${vurgulu(`${isim(ad)} adlı oyuncuya ${isim(cevir(`${tr(elmas)} Elmas`))} sandığı gönderilecek. Geri alınamaz.`)}</p>`,
       alt: h`<button class="dg kp">Vazgeç</button>${dugme(gidiyor ? "Gönderiliyor…" : "Gönder", { is: "gonder", tur: "ana", kapali: gidiyor })}`,
     }),
     {

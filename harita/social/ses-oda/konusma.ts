@@ -1,11 +1,12 @@
 // What is written under the seats: the same lines as in the text chat, each to be read in the player's language.
+
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { depo, sayi, tr } from "../../core/yardimci";
+import { depo, isim, sayi, tr } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { koordinataGit } from "../../shell/haritaya-git";
-import { h, type Isaret } from "../../shell/isaret";
-import { kaynakSim, secenekler, yazilan } from "../../shell/parca";
+import { h, type Isaret, vurgulu } from "../../shell/isaret";
+import { secenekler, yazilan } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
 import { sozYazisi } from "../sohbet/bag";
 import { type SohbetSatiri, sohbetOku, sozlerDegisti } from "../sohbet/depo";
@@ -73,7 +74,7 @@ function raporBagi({ rap, gad, ad }: SohbetSatiri): Isaret {
   }</small></button>`;
 }
 const hediyeSatiri = ({ hed }: SohbetSatiri): Isaret =>
-  h`<span class="hediye">🎁 ${yazilan(hed!.aad)} adlı oyuncuya ${kaynakSim("elmas")} <b>${tr(sayi(hed!.elmas))}</b> Elmas hediye gönderdi</span>`;
+  h`<span class="hediye">${vurgulu(`🎁 ${isim(hed!.aad)} adlı oyuncuya ${tr(sayi(hed!.elmas))} Elmas hediye gönderdi`)}</span>`;
 function cagri({ tid, tbit, ben }: SohbetSatiri): Isaret | false {
   if (!tid) return false;
   if (tbit && tbit < Date.now()) return h` <span class="tgec">⚔ Brenvald yola çıktı</span>`;
