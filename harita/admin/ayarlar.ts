@@ -1,5 +1,7 @@
 // The game's numbers, changed while everybody plays.
+
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { bilgi } from "../shell/bilgi";
 import { h } from "../shell/isaret";
@@ -29,8 +31,8 @@ export const ayar = bolum<Yanit<"GET /yonetim/ayarlar">>({
       yap({
         soru:
           v === null
-            ? `${k} varsayılana dönsün mü?`
-            : `${k} = ${kendisi ? yazi : yaz(v)} olsun mu? Bütün oyunculara uygulanır.`,
+            ? `${aynen(k)} varsayılana dönsün mü?`
+            : `${aynen(`${k} = ${kendisi ? yazi : yaz(v)}`)} olsun mu? Bütün oyunculara uygulanır.`,
         gonder: () => BV.yonetim("ayar", { k, v }),
         oldu: ({ deger }) => `Kaydedildi: ${yaz(deger)}`,
       });

@@ -1,5 +1,7 @@
 // Events that the staff starts: a monster on the map, or days on which creatures leave gifts.
+
 import { BV } from "../core/bv";
+import { aynen, terim } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -68,7 +70,7 @@ const GORSELLER = [
 ] as const;
 
 const canavarFormu = (): Isaret =>
-  h`<p class="p-yazi">Haritada bir koordinata <b>etkinlik canavarı</b> koyar. Her oyuncu, verdiğin <b>hak</b> kadar saldırır; her saldırıda <b>verdiği hasara göre ödül</b> alır (canın %1’i kadar hasar = tam ödül; 0,5 ile 2 kat arası). Canavarın canı bitince ölür: en çok vuran ilk 3 ek ödül, vuran herkes zafer ödülü alır. <b>Mavi Hidra</b> Gök Akıncıya, Kızıl Hidra Çelik Muhafıza, Lav Canavarı Fırtına Süvarisine karşı zayıftır (x1,5).</p>
+  h`<p class="p-yazi">Haritada bir koordinata etkinlik canavarı koyar. Her oyuncu, verdiğin hak kadar saldırır; her saldırıda verdiği hasara göre ödül alır (canın %1’i kadar hasar = tam ödül; 0,5 ile 2 kat arası). Canavarın canı bitince ölür: en çok vuran ilk 3 ek ödül, vuran herkes zafer ödülü alır. Mavi Hidra Gök Akıncıya, Kızıl Hidra Çelik Muhafıza, Lav Canavarı Fırtına Süvarisine karşı zayıftır (x1,5).</p>
   <form class="p-form dar" data-is="canavar" novalidate>${alan("Canavarın adı (örn. Kızıl Ejder)", { ad: "ad", enCok: 40, ek: h`autocomplete="off"` })}
     <h3>🐉 Canavar (kale büyüklüğünde, hareketli)</h3><div class="canavarlar" data-baska>${GORSELLER.map(
       ([k, ad], i) =>
@@ -81,7 +83,7 @@ const canavarFormu = (): Isaret =>
 function yaratikFormu(f: Girilen): Isaret {
   const n = (etiket: string, ad: string, enAz = 0, enCok?: number) =>
     sayiAlani(etiket, ad, { deger: f[ad], enAz, ...(enCok && { enCok }), is: "ozetle" });
-  return h`<p class="p-yazi">Haritadaki <b>seçtiğin seviyedeki yaratıkların</b> bir kısmına hediye koyar. Oyuncu o seviyede yaratık yenince <b>oran</b> kadar şansla hediye çıkar; toplam hediye sayısı dolunca ya da süre bitince biter. Başlayınca herkese Brenvald Mail gider, bitince sana rapor gelir.</p>
+  return h`<p class="p-yazi">Haritadaki seçtiğin seviyedeki yaratıkların bir kısmına hediye koyar. Oyuncu o seviyede yaratık yenince oran kadar şansla hediye çıkar; toplam hediye sayısı dolunca ya da süre bitince biter. Başlayınca herkese Brenvald Mail gider, bitince sana rapor gelir.</p>
   <form class="p-form dar" data-is="yaratik" novalidate><div class="ikili">${n("Yaratık seviyesi (örn. 12)", "sv", 1, 30)}${n("Oran: 100 yaratıktan kaçı (örn. 20)", "oran", 1, 100)}${n("Toplam hediye (örn. 100)", "sinir", 1)}${n("Süre (saat, örn. 24)", "saat", 1)}<div class="genis">${n("Oyuncu başına hediye hakkı (boş = günde 20)", "kisiHak")}</div></div>
     <h3>🎁 Her hediyede verilecek</h3><div class="ikili">${n("Kara Elmas", "kep")}${n("Mücevher adedi", "dtAdet")}<div class="p-alan"><label><span>Mücevher seviyesi</span><select name="dtSv" data-is="ozetle">${[1, 2, 3, 4, 5].map((sv) => h`<option value="${sv}">${sv === 1 ? "Mücevher Sv 1" : `Sv ${sv}`}</option>`)}</select></label></div>${n("Elmas", "elmas")}${n("Demir", "dem")}${n("Lav", "ate")}<div class="genis">${n("Gümüş", "gum")}</div></div>
     ${alan("Oyunculara mesaj (isteğe bağlı)", { ad: "mesaj", enCok: 400, satir: 3, ek: h`placeholder="${window.BV_DIL?.cevir?.(MESAJ_IPUCU) ?? MESAJ_IPUCU}"` })}
@@ -165,7 +167,7 @@ export const etkinlik = bolum<Etkinlikler>({
       if (ad.length < 2 || !f.x || !f.y || hak < 1 || saat < 1) return bilgi("Ad, koordinat, hak ve süre gerekli");
       if (!(dem || ate || gum || elmas || kep)) return bilgi("En az bir ödül yaz");
       yap({
-        soru: `"${ad}" ${BV.koorGos(govde.x, govde.y)} koordinatına konsun mu? Oyuncu başına ${hak} saldırı, ${saat} saat.`,
+        soru: `${aynen(ad)} ${aynen(BV.koorGos(govde.x, govde.y))} koordinatına konsun mu? Oyuncu başına ${hak} saldırı, ${saat} saat.`,
         evet: "Başlat",
         gonder: () => BV.yonetim("etkinlik", govde),
         oldu: "Etkinlik başladı",
@@ -181,7 +183,7 @@ export const etkinlik = bolum<Etkinlikler>({
       if (!odul) return bilgi("En az bir ödül gir");
       const hak = kisiHak ? tr(kisiHak) : "günde 20";
       yap({
-        soru: `Sv ${sv} yaratıklarda %${oran} şansla ${sayiYaz(sinir)} hediye (${odul}) · ${saat} saat · kişi başı ${hak}. Başlasın mı? Herkese duyuru gidecek.`,
+        soru: `Sv ${sv} yaratıklarda %${oran} şansla ${sayiYaz(sinir)} hediye (${terim(odul)}) · ${saat} saat · kişi başı ${hak}. Başlasın mı? Herkese duyuru gidecek.`,
         evet: "Başlat",
         gonder: () => BV.yonetim("yaratik-etk", govde),
         oldu: "Yaratık Etkinliği başladı, herkese duyuruldu",

@@ -1,5 +1,7 @@
 // The shop's prices: every item as a card, a sheet to change one, and the half-price days.
+
 import { BV } from "../core/bv";
+import { terim } from "../core/dil";
 import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
@@ -164,7 +166,10 @@ function fiyatAc(s: FiyatSatiri, ust: number, sonra: () => unknown): void {
         );
       },
       don(_, p) {
-        window.bvOnay?.(`${s.ad} varsayılan fiyata (${tr(s.varsayilan)} 💎) dönsün mü?`, () => void kaydet(null, p));
+        window.bvOnay?.(
+          `${terim(s.ad)} varsayılan fiyata (${tr(s.varsayilan)} 💎) dönsün mü?`,
+          () => void kaydet(null, p),
+        );
       },
     },
     { dar: true },

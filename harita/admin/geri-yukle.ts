@@ -1,5 +1,7 @@
 // A castle as it was at an hour of the last week: shown beside what it is now, before anything is given back.
+
 import { BV } from "../core/bv";
+import { aynen, terim } from "../core/dil";
 import type { OyuncuSatiri, Yanit } from "../core/sozlesme";
 import type { Birim } from "../core/tipler";
 import { iki } from "../core/yardimci";
@@ -49,7 +51,7 @@ export const GERI_ISLERI: Record<string, (o: OyuncuSatiri, e: HTMLElement, kart:
   geriYukle(o, e) {
     const { anlik, zaman, yazi } = e.dataset; // what stands there, whatever was asked for since
     yap({
-      soru: `ID ${BV.oyuncuNo(o.id)} kalesi ${zaman} haline geri yüklensin mi? ${yazi}. Oyuncuya posta gider.`,
+      soru: `ID ${BV.oyuncuNo(o.id)} kalesi ${aynen(zaman)} haline geri yüklensin mi? ${terim(yazi)}. Oyuncuya posta gider.`,
       kim: o,
       evet: "Geri yükle",
       gonder: () => BV.yonetim("geri-yukle", { hedefId: o.id, anlikId: Number(anlik) }),

@@ -1,9 +1,11 @@
 // The news of a version: to the mailbox in the game, or by e-mail, each player in his own language.
+
 import { BV } from "../core/bv";
 import { HABER_ADRESI } from "../core/kurulum";
 import type { Yanit } from "../core/sozlesme";
+import { isim } from "../core/yardimci";
 import { DILLER } from "../dil/diller";
-import { h, type Isaret } from "../shell/isaret";
+import { h, type Isaret, vurgulu } from "../shell/isaret";
 import { satirlar } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
 import { hataBildir, yap } from "./cerceve";
@@ -55,7 +57,7 @@ export function haberFormu({ oyunKisi, dil = [], gunluk, kampanya = [] }: Durum)
   const diller = dil.map(({ dil: kod, n }) => `${DIL_ADI[kod] ?? kod} ${n}`).join(", ");
   return h`<section><h3>📢 Güncelleme haberi</h3><form class="p-form yo" id="yonhaber" novalidate>
     ${secim("📬 Oyun içi mesaj gönder (herkese)", "haberOyun", "bv-altin")}${secim("📧 E-posta gönder (e-postası olanlara)", "haberPosta", "bv-altin")}
-    <p class="p-yazi">Oyun içi: haritadaki herkesin oyundaki Posta kutusuna, kendi dilinde gider (hediye aynı mesajda). E-posta: kayıtlı e-posta adresine <b data-cevirme>${HABER_ADRESI}</b> adresinden gider (hediye oyun içi postaya ayrıca düşer).</p>
+    <p class="p-yazi">${vurgulu(`Oyun içi: haritadaki herkesin oyundaki Posta kutusuna, kendi dilinde gider (hediye aynı mesajda). E-posta: kayıtlı e-posta adresine ${isim(HABER_ADRESI)} adresinden gider (hediye oyun içi postaya ayrıca düşer).`)}</p>
     <span>Hediye (isteğe bağlı, iki seçenekte de oyunda verilir):</span>${kaynakAlanlari()}
     <div class="p-alan"><label><span>Önizleme dili</span><select name="dil" data-cevirme>${Object.entries(DILLER).map(([k, ad]) => h`<option value="${k}">${ad}</option>`)}<option value="?">${BILINMEYEN}</option></select></label></div>
     <div class="isler">${secim("👁 E-postayı gör", "epostaGor", "dg sakin")}${secim("👁 Oyun içi mesajı gör", "oyunGor", "dg sakin")}</div>

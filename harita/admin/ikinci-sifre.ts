@@ -1,5 +1,7 @@
 // The staff's second password: the server asks for it once on each device, and the console opens when it is told.
+
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -37,7 +39,7 @@ const MODLAR: Record<Mod, ModRow> = {
   },
   kod: {
     ad: "Şifreyi yenile",
-    yazi: (eposta) => (eposta ? `Kod ${eposta} adresine gönderildi. Kodu ve yeni ikinci şifreni yaz.` : ""),
+    yazi: (eposta) => (eposta ? `Kod ${aynen(eposta)} adresine gönderildi. Kodu ve yeni ikinci şifreni yaz.` : ""),
     dugme: "Şifreyi yenile",
     link: ["← Geri", "gir"],
   },

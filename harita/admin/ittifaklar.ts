@@ -1,5 +1,7 @@
 // Alliances: found by tag or name, and what can be changed about one.
+
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import type { Istek, Yanit } from "../core/sozlesme";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, liste, satir, yazilan } from "../shell/parca";
@@ -100,12 +102,12 @@ export const ittifak = bolum<Veri>({
     ),
     kalkan: acikta((i) =>
       degistir(i, { is: "kalkan-kapat" }, "Kalkan kapatıldı", {
-        soru: `[${i.ittifak.kisa}] ittifak kalkanı kapatılsın mı?`,
+        soru: `${aynen(`[${i.ittifak.kisa}]`)} ittifak kalkanı kapatılsın mı?`,
       }),
     ),
     dagit: acikta((i) =>
       degistir(i, { is: "dagit" }, "İttifak dağıtıldı", {
-        soru: `[${i.ittifak.kisa}] ${i.ittifak.ad} DAĞITILSIN MI? Bütün üyeler ittifaksız kalır, kule silinir.`,
+        soru: `${aynen(`[${i.ittifak.kisa}] ${i.ittifak.ad}`)} DAĞITILSIN MI? Bütün üyeler ittifaksız kalır, kule silinir.`,
         evet: "Dağıt",
         sonra: () => {
           if (yonHal().ittifakId === i.ittifak.id) git({ ittifakId: 0 });

@@ -26,7 +26,7 @@ export const odeme = bolum<Yanit<"GET /yonetim/odeme">>({
   },
   ciz: ({ ozet, satin, deneme }) =>
     h`<form class="ara" data-is="ara"><input name="q" value="${aranan}" placeholder="Oyuncu ID ya da sipariş no (GPA.…)" aria-label="Oyuncu ID ya da sipariş no" autocomplete="off"><button class="dg">Ara</button></form>
-    <p class="p-not">Son 30 gün: <b>${sayiYaz(ozet?.adet)}</b> satın alma · <b>${sayiYaz(ozet?.elmas)}</b> elmas${ozet?.deneme > 0 && ` · ${sayiYaz(ozet.deneme)} deneme kartı`}. Oyuncu "ödedim, gelmedi" derse ID'siyle ara: aşağıda her denemesi ve hatası görünür; elmas gelmediyse Oyuncular › Ver ile elle ekle.</p>
+    <p class="p-not">${`Son 30 gün: ${sayiYaz(ozet?.adet)} satın alma · ${sayiYaz(ozet?.elmas)} elmas`}${ozet?.deneme > 0 && ` · ${sayiYaz(ozet.deneme)} deneme kartı`}<br>Oyuncu "ödedim, gelmedi" derse ID'siyle ara: aşağıda her denemesi ve hatası görünür; elmas gelmediyse Oyuncular › Ver ile elle ekle.</p>
     <div class="sutunlar"><section><h3>Satın almalar</h3>${
       satin?.length
         ? liste(

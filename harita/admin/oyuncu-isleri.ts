@@ -1,5 +1,7 @@
 // What can be done about one player: the forms on his card, and what their buttons send.
+
 import { BV } from "../core/bv";
+import { aynen, terim } from "../core/dil";
 import type { OyuncuSatiri } from "../core/sozlesme";
 import { adTemizle, arasi } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -34,7 +36,7 @@ const SUS_SURELERI = YASAK_SURELERI.slice(0, 3);
 const DON_SURELERI: readonly Sure[] = [...SUS_SURELERI, ["30 gün", 30], ["Süresiz", 0]];
 const sureler = (is: string, liste: readonly Sure[]): Isaret[] =>
   liste.map(([ad, gun]) => dugme(ad, { is, veri: { gun }, tur: "tehlike" }));
-const sureYazisi = (etiket: string): string => (etiket === "Süresiz" ? "SÜRESİZ" : `${etiket} boyunca`);
+const sureYazisi = (etiket: string): string => (etiket === "Süresiz" ? "SÜRESİZ" : `${terim(etiket)} boyunca`);
 const secilenSure = (e: HTMLElement) => ({ etiket: e.textContent!, gun: Number(e.dataset.gun) });
 
 const taslar = () => Object.entries(BV.TAS);
@@ -122,7 +124,7 @@ export const ISLER: Record<string, KartIsi> = {
     const eposta = alani(kart, "eposta").trim();
     if (!/^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(eposta)) return bilgi("Geçerli bir e-posta yaz");
     yap({
-      soru: `${no(o)} hesabının e-postası "${eposta}" olsun mu? Oyuncu bu adres ve ESKİ şifresiyle girer.`,
+      soru: `${no(o)} hesabının e-postası ${aynen(eposta)} olsun mu? Oyuncu bu adres ve ESKİ şifresiyle girer.`,
       kim: o,
       evet: "Değiştir",
       gonder: () => BV.yonetim("eposta", { hedefId: o.id, eposta }),
@@ -158,7 +160,7 @@ export const ISLER: Record<string, KartIsi> = {
     const ad = adTemizle(alani(kart, "ad"));
     if (!ad) return bilgi("Kale adı boş olamaz");
     yap({
-      soru: `${no(o)} kalesinin adı "${ad}" olsun mu? Oyuncuya posta gider.`,
+      soru: `${no(o)} kalesinin adı ${aynen(ad)} olsun mu? Oyuncuya posta gider.`,
       kim: o,
       evet: "Değiştir",
       gonder: () => BV.yonetim("isim", { hedefId: o.id, ad }),
@@ -184,7 +186,7 @@ export const ISLER: Record<string, KartIsi> = {
   sustur(o, e) {
     const { etiket, gun } = secilenSure(e);
     yap({
-      soru: `${no(o)} ${etiket} boyunca genel sohbete yazamasın mı?`,
+      soru: `${no(o)} ${terim(etiket)} boyunca genel sohbete yazamasın mı?`,
       kim: o,
       evet: "Engelle",
       gonder: () => BV.yonetim("sustur", { hedefId: o.id, gun: gun as 1 }),

@@ -127,7 +127,7 @@ export const ETKINLIKLER = {
     const id = dunya.no("yaratiketk");
     const sayilar = { sv, oran, kisiHak: adet(g.kisiHak), sinir: Math.floor(sinir), verilen: 0 };
     dunya.yaratikEtkler.set(id, { id, baslatan: h.id, odul, ...sayilar, bitis: bitisi(saat), alanlar: {} });
-    const govde = `Sv ${sv} yaratıkları yen: %${tr(oran)} şansla hediye çıkar. Hediye: ${yazi}`;
+    const govde = `Sv ${sv} yaratıkları yen: %${tr(oran)} şansla hediye çıkar.\nHediye: ${yazi}`;
     const posta = {
       baslik: "🎁 Yaratık Etkinliği başladı",
       govde: [satirliYazi(g.mesaj, 400), govde].filter(Boolean).join("\n"),

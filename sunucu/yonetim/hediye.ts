@@ -52,7 +52,7 @@ export function hediyeOku(
     const tane = arasi(Math.floor(sayi(g.adet)) || 1, 1, enCokAdet);
     const icindekiler = Object.entries(urun.ic ?? { [urun.k]: 1 }).filter(([k]) => k[0] !== "_");
     const sigan = Math.floor(BIR_SEFERDE / Math.max(...icindekiler.map(([, n]) => n)));
-    if (tane > sigan) throw new Ret(400, `${urun.ad}: bir seferde en çok ${sigan} tane`);
+    if (tane > sigan) throw new Ret(400, `Bir seferde en çok ${sigan} tane · ${urun.ad}`);
     delta.urun = Object.fromEntries(icindekiler.map(([k, n]) => [k, n * tane]));
     yazilar.push(`${tr(tane)} ${urun.ad}`);
   }

@@ -1,5 +1,5 @@
 // What the staff does to one player. What changes his castle reaches his phone as an event.
-import { adTemizle } from "../../harita/core/yardimci";
+import { adTemizle, isim } from "../../harita/core/yardimci";
 import { adresOku } from "../hesap/hesap";
 import { sifrele } from "../hesap/sifre";
 import { yoneticiMi } from "../hesap/yonetici";
@@ -108,7 +108,11 @@ export const OYUNCU_ISLERI = {
     const ad = adTemizle(temizYazi(g.ad, 100)).slice(0, AD_UZUNLUK).trim();
     if (!ad) throw new Ret(400, "Kale adı boş olamaz");
     const eski = dunya.adi(hedef);
-    const posta = { baslik: "✏️ Kalenin adı değişti", govde: `Yönetim kalenin adını ${ad} yaptı.`, tur: "brenvald" };
+    const posta = {
+      baslik: "✏️ Kalenin adı değişti",
+      govde: `Yönetim kalenin adını ${isim(ad)} yaptı.`,
+      tur: "brenvald",
+    };
     dunya.olayEkle(hedef, { tip: "isim", ad, posta });
     return { yanit: { ad }, ne: "Kale adı değiştirildi", hedef, ayrinti: `${eski} → ${ad}` };
   }),
