@@ -27,7 +27,7 @@ import { hazirOyuncu } from "./hesap/oyuncular";
 import { sifrele } from "./hesap/sifre";
 import { ITTIFAK } from "./ittifak/yollar";
 import { OrtakYanit } from "./ortak-yanit";
-import { okunur, paketDenetle } from "./paket";
+import { cokDegerli, okunur, paketDenetle } from "./paket";
 import { saatKur } from "./saat";
 import { DESTEK } from "./savas/destek";
 import { SEFER } from "./savas/sefer";
@@ -49,7 +49,7 @@ import { ETKINLIK } from "./yeryuzu/etkinlik";
 import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
-import { type Cagri, type HerSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
+import { butceden, type Cagri, DK, type HerSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
 import { ayarlariUygula } from "./yonetim/ayarlar";
 import { kapidanGec } from "./yonetim/kapi";
 import { YONETIM } from "./yonetim/yollar";
@@ -100,6 +100,9 @@ export const YOLLAR: Record<string, HerSatir> = {
 
 const sik = promisify<string, ZlibOptions, Buffer>(gzip);
 
+/** Requests without an account that one address may send in a minute: phones of one network share it. */
+const ACIK = 2000;
+
 /** No honest device leaves so many events unfetched and still asks for more. */
 const OLAY_SINIRI = 300;
 
@@ -112,10 +115,15 @@ const cihazi = (c: Context) => {
 
 const gzipAlir = (c: Context) => /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");
 
-async function govdeOku(c: Context): Promise<Record<string, unknown>> {
+/** Bytes that one account, or one address without an account, may send in a minute. */
+const BAYT = 8_000_000;
+
+async function govdeOku(c: Context, kimden: string): Promise<Record<string, unknown>> {
   if (c.req.method === "GET") return c.req.query();
   const metin = await c.req.text();
   if (!metin) return {};
+  butceden(`bayt|${kimden}`, metin.length, BAYT, DK);
+  if (cokDegerli(metin)) throw new Ret(413, "Çok büyük");
   try {
     const govde: unknown = JSON.parse(metin);
     if (nesneMi(govde) && okunur(govde)) return govde;
@@ -272,13 +280,14 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       };
       const sonSoz = satir.olu?.(cagri);
       if (sonSoz) {
-        const govde = await govdeOku(c);
+        const govde = await govdeOku(c, cagri.anahtar);
         paketDenetle(govde);
         dunya.islem(() => sonSoz(govde as never));
       }
       const h = arayan(cagri, satir);
       if (h) gorundu(c, h);
-      const govde = await govdeOku(c);
+      else if (!gelistirme) butceden(`acik|${cagri.adres}`, 1, ACIK, DK);
+      const govde = await govdeOku(c, String(h?.id ?? cagri.adres));
       if (satir.paketli) paketDenetle(govde);
       Object.assign(cagri, await satir.once?.(govde, cagri));
       return gonder(c, adim(yol, satir, govde, cagri));
@@ -298,7 +307,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   api.post("/hazir-oyuncu", async (c) => {
     const gelen = Buffer.from(ozet(tasiyici(c)));
     if (!timingSafeEqual(gelen, Buffer.from(ozet(anahtar)))) throw new Ret(403, "Yetkin yok");
-    const { tur } = await govdeOku(c);
+    const { tur } = await govdeOku(c, "");
     const parola = randomBytes(6).toString("base64url");
     const sifre = await sifrele(parola);
     return gonder(c, JSON.stringify(dunya.islem(() => hazirOyuncu(dunya, String(tur), parola, sifre))));

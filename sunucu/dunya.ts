@@ -11,10 +11,11 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { DurumPaketi, Olay, SunucuDurumu, YeniOlay, Yuruyus } from "../harita/core/sozlesme";
 import type { Durum, Rapor } from "../harita/core/tipler";
-import { nesneMi, sayi } from "../harita/core/yardimci";
+import { nesneMi, sayi, yonetimAdiMi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
 import { Depo } from "./depo";
 import { kaleOzeti } from "./hesap/kale-ozeti";
+import { yoneticiMi } from "./hesap/yonetici";
 import { BV } from "./kural";
 import { hizDevri } from "./savas/hiz-hakki";
 import type {
@@ -347,6 +348,7 @@ export class Dunya extends Depo {
   /** Notes what lists tell of his castle. */
   ozetle(h: Oyuncu): void {
     h.ozet = kaleOzeti(this.guncel(h));
+    if (yonetimAdiMi(h.ozet.ad) && !yoneticiMi(h)) h.ozet.ad = "";
     this.oyuncular.set(h.id, h);
   }
 

@@ -11,6 +11,25 @@ export const okunur = (x: unknown, derinlik = EN_DERIN): boolean =>
   x === null ||
   (derinlik > 0 && !OKUNMAZ.some((k) => Object.hasOwn(x, k)) && Object.values(x).every((y) => okunur(y, derinlik - 1)));
 
+/** A full mailbox has some thousand values. Each costs time, in a store of megabytes as in a list without anything in it. */
+const DEGER = 25_000;
+/** The castle itself has some hundred, and whoever looks at it copies them all. */
+const KALE_DEGER = 3000;
+/** Has this JSON more values than anything that is sent here? It is told by its signs, before anybody reads it. */
+export function cokDegerli(metin: string): boolean {
+  if (metin.length <= DEGER) return false;
+  let n = 0;
+  for (let i = 0; i < metin.length; i++) {
+    const c = metin.charCodeAt(i);
+    if ((c === 44 || c === 91 || c === 123) && ++n > DEGER) return true; // , [ {
+  }
+  return false;
+}
+function degerSay(x: unknown): number {
+  if (typeof x !== "object" || x === null) return 1;
+  return Object.values(x).reduce<number>((t, y) => t + degerSay(y), 1);
+}
+
 const DERINLIK = 12;
 const LISTE = 1000;
 const ALAN = 80;
@@ -42,9 +61,11 @@ const yerelMi = (y: unknown): boolean =>
 /** Refuses a state that the rules could not compute with, before it touches anything. */
 export function paketDenetle(p: Record<string, unknown>): void {
   const { durum: d, disarda, yerel } = p;
+  const { posta: _, rapor: __, ...kale } = nesneMi(d) ? d : {};
   const uygun =
     nesneMi(d) &&
     olcu(p) &&
+    degerSay(kale) <= KALE_DEGER &&
     arada(d.kale, SEVIYE) &&
     arada(d.yoldasSv, SEVIYE) &&
     hepsiArada(d.bina, SEVIYE) &&

@@ -291,6 +291,8 @@ export interface YardimK {
   edenler: number[];
   /** Helps that his phone has not heard of yet. */
   yeni: number;
+  /** The level, or how many soldiers, that it leads to. */
+  sonra?: number | undefined;
 }
 /** A voice room: an alliance's by its number, or 0 for everybody's. Times are ends. */
 export interface OdaK {

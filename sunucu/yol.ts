@@ -147,6 +147,20 @@ export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cok
   for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > SAAT) sayaclar.delete(k);
 }
 
+/** Amounts that run out: so much at once under a name, and as much again in a span of time. */
+const kullanilan = new Map<string, { t: number; n: number }>();
+let suzuldu = 0;
+export function butceden(ad: string, n: number, enCok: number, ms: number): void {
+  const simdi = akan();
+  const eski = kullanilan.get(ad);
+  const dolu = eski ? Math.max(0, eski.n - ((simdi - eski.t) / ms) * enCok) : 0;
+  if (dolu + n > enCok) throw new Ret(429, retYazisi("cokSik"));
+  kullanilan.set(ad, { t: simdi, n: dolu + n });
+  if (simdi - suzuldu < DK) return;
+  suzuldu = simdi;
+  for (const [k, { t }] of kullanilan) if (simdi - t > DK) kullanilan.delete(k); // no span is longer
+}
+
 const BIRIKEN_MS = 7 * GUN;
 /**
  * What a device says it has done must fit into the time that passed. Time that was not used is kept for a week, because
@@ -159,10 +173,10 @@ export function sureyeSigdir(h: Oyuncu, ne: keyof Oyuncu["harcananSure"], ms: nu
   h.harcananSure[ne] = bitis;
 }
 
-/** A text from outside, fit to be shown to others. */
+/** A text from outside, in one line. It stays as it was written: whoever shows it escapes it. */
 export function temizYazi(x: unknown, enCok: number): string {
   return String(x ?? "")
-    .replace(/[\p{Cc}<>]/gu, " ")
+    .replace(/\p{Cc}/gu, " ")
     .replace(/\s+/g, " ")
     .trim()
     .slice(0, enCok);

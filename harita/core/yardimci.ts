@@ -199,13 +199,24 @@ export function nesneMi(x: unknown): x is Record<string, unknown> {
 export function jeton(): string {
   return Date.now().toString(36) + Math.random().toString(36).slice(2, 8);
 }
-/** A castle name that stands anywhere without harm: no markup, no runs of blanks. */
+/** Signs without a shape, some of which turn the text around them, and letters that look like a blank. */
+const GORUNMEZ = /\p{Cf}|\u034f|[\u115f\u1160\u2800\u3164\uffa0]/gu;
+/** A name that stands anywhere without harm: no markup, nothing that can't be seen, no runs of blanks. */
 export function adTemizle(ad: string): string {
   return ad
     .replace(/[<>&"]/g, "")
+    .replace(GORUNMEZ, "")
     .replace(/\s+/g, " ")
     .trim();
 }
+/** Would players take it for the management's? Its letters and its mails are signed with that name. */
+export const yonetimAdiMi = (ad: string): boolean =>
+  ad
+    .normalize("NFKD")
+    .toLowerCase()
+    .replaceAll("ı", "i")
+    .replace(/[^\p{L}]/gu, "")
+    .includes("yonetim");
 
 const EK: Record<number, string> = {
   3: "te",

@@ -44,6 +44,8 @@ export function durumTamamla(k: KayitliDurum): Durum {
   d.bina = sayimlar<Bina>(yeni.bina, k.bina);
   d.suru = sayimlar<Birim>(yeni.suru, k.suru) as Durum["suru"];
   d.yarali = sayimlar<Birim>(yeni.yarali, k.yarali) as Durum["yarali"];
+  for (const alan of ["tuzak", "tuzakHasar"] as const) if (d[alan] !== undefined) d[alan] = sayimlar({}, d[alan]);
+  if (d.telafiP !== undefined) d.telafiP = Array.isArray(d.telafiP) ? d.telafiP.filter(nesneMi) : [];
   if (!nesneMi(d.kuyruk)) d.kuyruk = {};
   if (!nesneMi(d.canta)) d.canta = {};
   if (!Array.isArray(d.hazir)) d.hazir = yeni.hazir;

@@ -76,7 +76,9 @@ function satirSor(
     }),
     {
       kaydet(_, p) {
-        yanit = adAyikla(p.kap.querySelector("input")!.value, enCok) || null;
+        const { value } = p.kap.querySelector("input")!;
+        yanit = adAyikla(value, enCok) || null;
+        if (value.trim() && !yanit) return bvBilgi("Bu ad olmaz");
         p.kapat();
       },
     },

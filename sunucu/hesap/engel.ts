@@ -30,6 +30,10 @@ export function girebilir(h: Oyuncu): void {
   throw new Ret(403, `${engel.tatil ? "Hesabın donduruldu" : "Hesabın yasaklandı"} · ${bitis}`);
 }
 
+/** What others see of somebody begins with a castle on the map: accounts cost nothing. */
+export function haritadaOl(h: Oyuncu): void {
+  if (h.x === null) throw new Ret(409, "Kalenin haritada yeri yok");
+}
 /** May he write where everybody reads? */
 export function genelYazabilir(h: Oyuncu): void {
   const kalan = kalanMs(h.susturma);

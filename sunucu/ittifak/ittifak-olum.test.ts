@@ -78,6 +78,8 @@ class Telefon {
   }
   private async yardimlas(): Promise<void> {
     const kod = this.zar() < 0.5 ? "depo" : "koc";
+    this.d.bina[kod]!++;
+    this.d.insaat = [{ kod, bitis: Date.now() + 9_000_000 }];
     await this.iste("POST /yardim/iste", { ...this.paket(), tur: "insaat", kod, toplamSn: 9000, kalanSn: 9000 });
     const y = await this.iste("POST /yardim/et");
     this.edilen += y?.adet ?? 0;

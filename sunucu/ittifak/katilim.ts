@@ -1,6 +1,7 @@
 // Founding, joining, applications, leaving.
-import { adTemizle, isim } from "../../harita/core/yardimci";
+import { adTemizle, isim, yonetimAdiMi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { haritadaOl } from "../hesap/engel";
 import type { IttifakK, Oyuncu } from "../tipler";
 import { hesapli, Ret, SAAT, sinirla, temizYazi } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
@@ -18,6 +19,7 @@ export function adOku(
 ): { ad: string; kisa: string } {
   const ad = adTemizle(temizYazi(g.ad, 24));
   const kisa = buyuk(String(g.kisa ?? "").trim());
+  if (yonetimAdiMi(ad)) throw new Ret(409, "Bu ad alınmış");
   if (ad.length < 3) throw new Ret(400, "Ad en az 3 harf olmalı");
   if (!/^[A-ZÇĞİÖŞÜ0-9]{2,4}$/.test(kisa)) throw new Ret(400, "Kısaltma 2-4 harf olmalı");
   for (const i of dunya.ittifaklar.values()) {
@@ -43,6 +45,7 @@ export function basvuruKabul(dunya: Dunya, i: IttifakK, onaylayan: Oyuncu, o: Oy
 
 export const KATILIM = {
   ...hesapli("POST /ittifak/kur", (h, g, { dunya }) => {
+    haritadaOl(h);
     ittifaksizMi(h);
     if (dunya.guncel(h).kale < KURMA_SV) throw new Ret(403, "İttifak kurmak için kale 5. seviye gerekir");
     const ad = adOku(dunya, g);
@@ -68,6 +71,7 @@ export const KATILIM = {
     return {};
   }),
   ...hesapli("POST /ittifak/katil", (h, g, { dunya }) => {
+    haritadaOl(h);
     ittifaksizMi(h);
     const i = dunya.ittifaklar.get(Number(g.id));
     if (!i) throw new Ret(404, "Böyle bir ittifak yok");

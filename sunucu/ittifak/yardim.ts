@@ -1,9 +1,13 @@
 // Members shorten each other's buildings, trainings and researches. The phone asks for its own long jobs by itself, and
 // shortens them by what it is told here.
 import type { YardimTuru } from "../../harita/core/sozlesme";
-import { arasi } from "../../harita/core/yardimci";
+import type { Bina, Durum } from "../../harita/core/tipler";
+import { adet, arasi, sayi } from "../../harita/core/yardimci";
+import { yeniDurum } from "../../harita/core/yeni-durum";
 import type { Dunya } from "../dunya";
+import { BV } from "../kural";
 import { seviyesi } from "../savas/hedef";
+import { birimler } from "../savas/savas";
 import type { IttifakK, Oyuncu, YardimK } from "../tipler";
 import { GUN, hesapli, paketli, Ret, yoklama } from "../yol";
 import { hedefIlerlet } from "./hedef";
@@ -19,6 +23,33 @@ const EN_COK_IS = 20;
 /** Shorter jobs need no help. */
 const EN_KISA_SN = 120;
 const TURLER: YardimTuru[] = ["insaat", "egitim", "arastirma"];
+
+interface Is {
+  /** What stands there now, and what will when the job is done: a level, or soldiers of a kind. */
+  simdi: number;
+  sonra: number;
+}
+/** The job in his castle that is called so. */
+function isi(d: Durum, tur: YardimTuru, kod: string): Is | undefined {
+  const adim = (sv: number, is: unknown): Is | undefined => (is ? { simdi: sv, sonra: sv + 1 } : undefined);
+  if (tur === "egitim") {
+    const b = birimler().find((b) => b === kod);
+    const is = b && d.kuyruk[b];
+    const n = b ? adet(d.suru[b]) + adet(d.yarali[b]) : 0;
+    return is ? { simdi: n, sonra: n + adet(is.adet) } : undefined;
+  }
+  if (tur === "arastirma")
+    return kod === "kule" ? adim(BV.kuleSv(d), BV.bilQ(d)) : adim(BV.arSv(d, kod), BV.arQ(d, kod));
+  if (kod === "destek") return adim(BV.destekSv(d), BV.destekQ(d));
+  const sv = kod === "kale" ? d.kale : Object.hasOwn(yeniDurum().bina, kod) ? sayi(d.bina[kod as Bina]) : 0;
+  return adim(
+    sv,
+    BV.insaatlar(d).find((i) => sv && i.kod === kod),
+  );
+}
+/** Soldiers fall, and their like is trained again: there the end of the last job counts, too. Levels only rise. */
+const yeniMi = (eski: YardimK, { simdi, sonra }: Is): boolean =>
+  eski.tur === "egitim" ? simdi >= (eski.sonra ?? 0) || eski.bitis <= Date.now() : sonra > (eski.sonra ?? 0);
 
 const surenler = (dunya: Dunya, h: Oyuncu): YardimK[] => {
   const simdi = Date.now();
@@ -49,14 +80,19 @@ export function yardimEt(dunya: Dunya, i: IttifakK, h: Oyuncu, kime: (o: Oyuncu)
   }
   return liste.length;
 }
-export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string, kalanSn: number): void {
-  const birim = Math.round(arasi(kalanSn / 100, 60, 1800));
-  const suren = surenler(dunya, h);
-  const eski = suren.find((y) => y.tur === tur && y.kod === kod);
+/** Whoever has helped with a job has done so once, however often it is asked for: it is remembered until the next one. */
+export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string, kalanSn: number, is?: Is): void {
+  const hepsi = dunya.yardimlar.get(h.id) ?? [];
+  const eski = hepsi.find((y) => y.tur === tur && y.kod === kod);
   const bitis = Date.now() + 1000 * kalanSn;
-  if (eski) eski.bitis = bitis;
-  else if (suren.length < EN_COK_IS) suren.push({ tur, kod, bitis, birim, edenler: [], yeni: 0 });
-  dunya.yardimlar.set(h.id, suren);
+  if (eski && is && !yeniMi(eski, is)) eski.bitis = bitis;
+  else if (eski || surenler(dunya, h).length < EN_COK_IS) {
+    const birim = Math.round(arasi(kalanSn / 100, 60, 1800));
+    const yeni = { tur, kod, bitis, birim, edenler: [], yeni: 0, sonra: is?.sonra };
+    if (eski) Object.assign(eski, yeni);
+    else hepsi.push(yeni);
+  }
+  dunya.yardimlar.set(h.id, hepsi);
 }
 
 export const YARDIM = {
@@ -66,7 +102,8 @@ export const YARDIM = {
     const kalan = Number(g.kalanSn);
     const kod = String(g.kod ?? "");
     if (!tur || !/^[a-z][a-z0-9]{0,15}$/i.test(kod) || !(kalan > 0)) throw new Ret(400, "Geçersiz");
-    if (kalan > EN_KISA_SN) yardimIste(dunya, h, tur, kod, Math.min(kalan, (60 * GUN) / 1000));
+    const is = isi(dunya.guncel(h), tur, kod);
+    if (is && kalan > EN_KISA_SN) yardimIste(dunya, h, tur, kod, Math.min(kalan, (60 * GUN) / 1000), is);
     return {};
   }),
   ...yoklama(
@@ -74,8 +111,13 @@ export const YARDIM = {
     (h, { dunya }) => (gelenler(dunya, h).length ? undefined : { liste: acikListe(dunya, h), yeni: [] }),
     (h, _g, { dunya }) => {
       const yeni = gelenler(dunya, h).map(({ tur, kod, yeni: adet, birim }) => ({ tur, kod, adet, birim }));
-      const kisalan = surenler(dunya, h).map((y) => ({ ...y, bitis: y.bitis - 1000 * y.yeni * y.birim, yeni: 0 }));
-      dunya.yardimlar.set(h.id, kisalan);
+      const kisalan = ({ yeni, birim, ...y }: YardimK) => ({
+        ...y,
+        birim,
+        bitis: y.bitis - 1000 * yeni * birim,
+        yeni: 0,
+      });
+      dunya.yardimlar.set(h.id, dunya.yardimlar.get(h.id)!.map(kisalan));
       return { liste: acikListe(dunya, h), yeni };
     },
   ),

@@ -1,6 +1,7 @@
 // Voice rooms: a seat has one player, who was sent out stays out, and who has gone frees his place.
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { SesOdaDurumu } from "../../harita/core/sozlesme";
+import { yeniDurum } from "../../harita/core/yeni-durum";
 import { Deneme } from "../deneme";
 
 let deneme: Deneme;
@@ -12,7 +13,11 @@ beforeEach(async () => {
   await deneme.ac();
   process.env.YONETICI = "1";
   [sahip, biri, oburu] = await Promise.all(
-    [1, 2, 3].map(async () => (await deneme.iste("POST /hesap/yeni")).y.anahtar),
+    [1, 2, 3].map(async () => {
+      const { anahtar } = (await deneme.iste("POST /hesap/yeni")).y;
+      await deneme.iste("PUT /kale", anahtar, { durum: yeniDurum() });
+      return anahtar;
+    }),
   );
 });
 afterEach(async () => {

@@ -3,6 +3,7 @@ import { randomBytes } from "node:crypto";
 import { retYazisi } from "../../harita/core/retler";
 import type { SesOdasi } from "../../harita/core/sozlesme";
 import { kalanMs, sureSoyle } from "../../harita/core/yardimci";
+import { haritadaOl } from "../hesap/engel";
 import { yoneticiMi } from "../hesap/yonetici";
 import { yetkinYok } from "../ittifak/yetki";
 import { BV } from "../kural";
@@ -58,6 +59,7 @@ const ODA = (ad: SesOdasi) => ({
   ...hesapli(`GET /ittifak/${ad}`, (h, _g, { dunya }) => odaDurumu(odaya(dunya, h, ad))),
   ...hesapli(`GET /ittifak/${ad}/kisiler`, (h, _g, { dunya }) => ({ kisiler: odadakiler(odaya(dunya, h, ad)) })),
   ...hesapli(`POST /ittifak/${ad}/gir`, (h, _g, { dunya }) => {
+    haritadaOl(h);
     const o = odaya(dunya, h, ad);
     const atildi = kalanMs(o.oda.atilan[h.id]);
     if (atildi) throw new Ret(403, `${sureSoyle(atildi)} bu odaya giremezsin`);

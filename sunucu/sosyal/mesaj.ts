@@ -1,6 +1,7 @@
 // Private messages. A conversation is one record for both; who deletes it only hides for himself what was said so far.
 import type { OzelMesaj } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
+import { haritadaOl } from "../hesap/engel";
 import { BV } from "../kural";
 import type { MuhatapK, Oyuncu, YazismaK } from "../tipler";
 import { DK, hesapli, izlenen, Ret, SAAT, sinirla, temizYazi } from "../yol";
@@ -79,6 +80,7 @@ export const MESAJ = {
     if (!o) throw new Ret(404, "Böyle bir oyuncu yok");
     if (o.id === h.id) throw new Ret(400, "Kendine yazamazsın");
     if (!m) throw new Ret(400, "Geçersiz");
+    haritadaOl(h);
     sinirla(`mesaj|${h.id}`, 5, 10_000);
     if (!yazismasi(dunya, h.id, o.id)) sinirla(`muhatap|${h.id}`, 30, SAAT); // nobody writes to the whole world
     mesajYaz(dunya, h.id, o.id, m);

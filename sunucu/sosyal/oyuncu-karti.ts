@@ -1,5 +1,5 @@
 // What somebody sees when he taps on another player.
-import { adet, kalanMs } from "../../harita/core/yardimci";
+import { adet, adTemizle, kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { kalkani, seviyesi } from "../savas/hedef";
@@ -43,7 +43,7 @@ export const OYUNCU_KARTI = {
     if (!kale) return {};
     const { goster, _yoldas } = kale;
     const d = dunya.guncel(h);
-    const ad = temizYazi(_yoldas?.ad, 24);
+    const ad = adTemizle(temizYazi(_yoldas?.ad, 24));
     const dost = { acik: true, ad, sv: adet(d.yoldasSv), kiy: BV.dostK(d), tas: BV.dostP(d).t };
     const { gorunum } = h.komutan;
     const kom = { acik: true, ad: BV.komutanAd(gorunum), kiy: BV.kmKiy(d), tas: BV.kmTas(d) };

@@ -5,16 +5,18 @@ import type { SohbetEki, SohbetMesaji } from "../../harita/core/sozlesme";
 import { kalanMs } from "../../harita/core/yardimci";
 import { akan } from "../akan";
 import { type Dunya, ozet } from "../dunya";
-import { genelYazabilir } from "../hesap/engel";
+import { genelYazabilir, haritadaOl } from "../hesap/engel";
 import { seviyesi } from "../savas/hedef";
 import { GENEL, odaBul } from "../ses/oda";
 import type { Oyuncu, SohbetK } from "../tipler";
-import { hesapli, izlenen, Ret, sinirla } from "../yol";
+import { DK, hesapli, izlenen, Ret, sinirla } from "../yol";
 
 const EN_COK = 160;
 /** Lines that phones show, and those that a channel keeps. */
 const GORUNEN = 60;
 const SAKLANAN = 100;
+/** Lines that one address writes to everybody in a minute, whoever sits there. */
+const ADRESTEN = 30;
 /** After this time a new name or picture shows beside older lines too. */
 const TAZELE_MS = 10_000;
 
@@ -101,17 +103,19 @@ export const SOHBET = {
       yap: () => `{"genel":${okunan(genel, h)},"ittifak":${okunan(ittifak, h)},"ittifakVar":${!!h?.ittifak}}`,
     };
   }),
-  ...hesapli("POST /sohbet", (h, g, { dunya }) => {
-    // The sender finds his line again by its letters: only what could be markup or break the line is replaced.
+  ...hesapli("POST /sohbet", (h, g, { dunya, adres, gelistirme }) => {
+    // The sender finds his line again by its letters: only what would break the line is replaced.
     const m = String(g.yazi ?? "")
-      .replace(/[\p{Cc}<>]/gu, " ")
+      .replace(/\p{Cc}/gu, " ")
       .trim()
       .slice(0, EN_COK);
     if (!m) throw new Ret(400, "Geçersiz");
     const kanal = kanalNo(h, g.kanal);
+    haritadaOl(h);
     if (!kanal) genelYazabilir(h);
     if (!kanal && !h.eposta && !odaBul(dunya, GENEL).kayitsiz) throw new Ret(403, "Yazmak için kaydol");
     sinirla(`sohbet|${h.id}`, 1, 2000);
+    if (!kanal && !gelistirme) sinirla(`sohbet|${adres}`, ADRESTEN, DK);
     sohbeteYaz(dunya, h, kanal, m);
     return {};
   }),

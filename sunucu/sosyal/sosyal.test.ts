@@ -74,7 +74,7 @@ test("letters: both have them, each deletes for himself, and two of one name sta
   await yaz(a, b.id, "cevap");
   const satirlar = (liste: OzelMesaj[]) => liste.map(({ kim, ben, m }) => [kim, ben, m]);
   expect(satirlar(await mesajlar(a))).toEqual([
-    [b.id, false, "ilk b"],
+    [b.id, false, "ilk <b>"],
     [c.id, false, "ikinci"],
     [b.id, true, "cevap"],
   ]);
@@ -96,7 +96,7 @@ test("the chat: its list is sent again only after a change, and tells everybody 
   const [a, b] = [await oyuncu("orta"), await oyuncu("orta")];
   await iste("POST /sohbet", a.anahtar, { kanal: "genel", yazi: '  x  <i>"ben":false,  ' });
   expect([(await genel(a)).at(-1), (await genel(b)).at(-1), (await genel()).at(-1)]).toMatchObject([
-    { ben: true, m: 'x   i "ben":false,' },
+    { ben: true, m: 'x  <i>"ben":false,' },
     { ben: false },
     { ben: false },
   ]);

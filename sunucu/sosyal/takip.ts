@@ -1,5 +1,6 @@
 // Who follows whom. Two who follow each other are friends.
 import type { Dunya } from "../dunya";
+import { haritadaOl } from "../hesap/engel";
 import { seviyesi } from "../savas/hedef";
 import type { Oyuncu, TakipK } from "../tipler";
 import { hesapli, Ret } from "../yol";
@@ -52,6 +53,7 @@ export const TAKIP = {
     const ac = g.ac === true;
     if (id === h.id) throw new Ret(400, "Kendini takip edemezsin");
     if (!dunya.oyuncular.has(id)) throw new Ret(404, "Böyle bir oyuncu yok");
+    if (ac) haritadaOl(h);
     const { takip } = kaydi(dunya, h.id);
     if (ac && takip.length >= EN_COK && !takip.includes(id)) throw new Ret(409, "En çok 200 kişi takip edilir");
     takipEt(dunya, h.id, id, ac);

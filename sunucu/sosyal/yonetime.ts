@@ -16,7 +16,7 @@ export const YONETIME = {
     // Its lines stay as they were written.
     const yazi = String(g.yazi ?? "")
       .replace(/\r\n?/g, "\n")
-      .replace(/[^\P{Cc}\n]|[<>]/gu, " ")
+      .replace(/[^\P{Cc}\n]/gu, " ")
       .trim()
       .slice(0, EN_COK);
     if (yazi.length < 3) throw new Ret(400, "Mesajın en az 3 harf olmalı");

@@ -1,6 +1,6 @@
 // Islands: a second base at sea with farms and a store of its own.
 import type { AdaDurumu } from "../../harita/core/sozlesme";
-import { adet, askerToplam } from "../../harita/core/yardimci";
+import { adet, adTemizle, askerToplam, yonetimAdiMi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { biriken } from "../hesap/kale";
 import { BV } from "../kural";
@@ -114,8 +114,8 @@ export const ADA = {
     "POST /ada/isim",
     (h, g, { dunya }) => {
       const a = adasi(dunya, h, g.no);
-      const isim = temizYazi(g.isim, BV.ADA_ISIM_N);
-      if (!isim) throw new Ret(400, "Bu ad olmaz");
+      const isim = adTemizle(temizYazi(g.isim, BV.ADA_ISIM_N));
+      if (!isim || yonetimAdiMi(isim)) throw new Ret(400, "Bu ad olmaz");
       dunya.adalar.set(a.id, { ...a, isim });
       return durum(dunya, h);
     },

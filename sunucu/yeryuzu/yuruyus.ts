@@ -65,11 +65,24 @@ export function duyur(dunya: Dunya, h: Oyuncu, p: Yuruyus["p"], tur: ListeTuru, 
   return id;
 }
 
+/** A point is told in whole kilometres. */
+const YAKIN_KM = 3;
+/** Does this way lead home to one of his places, or on from there? An army is announced anew from where it has come to. */
+function kendiYolu(dunya: Dunya, h: Oyuncu, [x0, y0, x1, y1]: Yuruyus["p"]): boolean {
+  return [h, ...[...dunya.adalar.values()].filter((a) => a.sahip === h.id)].some(({ x, y }) => {
+    if (x === null || y === null) return false;
+    const kalan = Math.hypot(x1 - x, y1 - y);
+    const sapma = Math.hypot(x0 - x, y0 - y) + Math.hypot(x1 - x0, y1 - y0) - kalan;
+    return kalan <= YAKIN_KM || sapma <= YAKIN_KM;
+  });
+}
+
 export const YURUYUS = {
   ...hesapli("POST /yuruyus", (h, g, { dunya }) => {
     const p = [g.x0, g.y0, g.x1, g.y1].map(Number) as Yuruyus["p"];
     const tur = String(g.tur) as ListeTuru;
     if (!p.every(Number.isFinite) || !Object.hasOwn(LISTE, tur)) throw new Ret(400, "Geçersiz");
+    if (!kendiYolu(dunya, h, p)) throw new Ret(409, "Ordun buradan yola çıkmadı");
     const benim = [...dunya.duyurulanlar.values()].filter((y) => y.hid === h.id && !y.sid);
     if (benim.length >= EN_COK_DUYURU) dunya.duyurulanlar.delete(benim[0]!.id);
     return { id: duyur(dunya, h, p, tur, adet(g.sure)) };

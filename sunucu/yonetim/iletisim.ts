@@ -11,7 +11,7 @@ const GORUNEN = 200;
 export const satirliYazi = (x: unknown, enCok: number): string =>
   String(x ?? "")
     .replace(/\r\n?/g, "\n")
-    .replace(/[^\P{Cc}\n]|[<>]/gu, " ")
+    .replace(/[^\P{Cc}\n]/gu, " ")
     .trim()
     .slice(0, enCok);
 

@@ -1,0 +1,142 @@
+// What a phone makes up harms nobody else. Each test is a lie that was believed once.
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import type { Durum } from "../harita/core/tipler";
+import { durumTamamla, yeniDurum } from "../harita/core/yeni-durum";
+import { Deneme, paket } from "./deneme";
+import type { HazirOyuncu } from "./hesap/oyuncular";
+import { BV } from "./kural";
+import { savas } from "./savas/savas";
+import { butceden } from "./yol";
+
+const deneme = new Deneme();
+const { iste, oyuncu } = deneme;
+vi.spyOn(console, "log").mockImplementation(() => {});
+beforeAll(deneme.ac);
+afterAll(async () => {
+  await deneme.kapat();
+  deneme.sil();
+});
+
+test("a castle with odd fields can be beaten", () => {
+  const alanlar = [
+    ..."tuzak tuzakHasar tuzakQ telafiP borc ist sur surT yangin gorev toplam insaat kuyruk iyilesme ar arQ bilQ dstQ".split(
+      " ",
+    ),
+    ..."suru yarali canta hazir bina dostK dostP kmKiy kmTas sonKayip tas tasSure dkG kepG harcama".split(" "),
+  ];
+  const delta = {
+    surD: -50,
+    tuzakOran: 0.5,
+    suru: { koc: -9 },
+    yarali: { koc: 4 },
+    dem: -5,
+    tas: "s1",
+    dk: { dk1: 1 },
+  };
+  const telafi = { i: 1, dem: 5, ate: 5, hiz: 1 };
+  for (const alan of alanlar)
+    for (const x of ["x", 5, true, null, [], [null], {}, { ok: "x", koc: null }]) {
+      const d = durumTamamla({ ...yeniDurum(), tuzak: { ok: 40 }, [alan]: x });
+      try {
+        for (const is of [BV.islerBitir, BV.bilIsle, BV.tuzakIsle, BV.surIsle]) is(d);
+      } catch {
+        continue; // such an upload is refused
+      }
+      const saldir = () => {
+        const [ben, o] = [yeniDurum(), d].map((d) => ({ d, ordu: d.suru, dostlu: true, komSv: 0, ek: 0 }));
+        savas({ saldiran: [ben!], kat: 1, savunan: o!, destek: [], kalede: true, alan: 0 }, () => 0.5);
+        BV.olayUygula(d, { id: 1, tip: "savunma", delta: { ...delta, telafi, zafer: false }, bedel: true });
+      };
+      expect(saldir, `${alan}: ${JSON.stringify(x)}`).not.toThrow();
+    }
+});
+
+test("one body can't keep the server busy, nor can many", async () => {
+  const o = await oyuncu();
+  const yukle = (durum: object) =>
+    iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, ...durum } as Durum }));
+  const listeler = (n: number) => ({ q: Array.from({ length: n }, () => Array.from({ length: 150 }, () => [])) });
+  expect([(await yukle(listeler(900))).kod, (await yukle(listeler(60))).kod]).toEqual([413, 400]);
+  const postasi = Array.from({ length: 60 }, () => o.kale.durum!.posta![0]!);
+  expect((await yukle({ posta: postasi })).kod).toBe(200);
+
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const al = (n: number) => () => butceden("deneme", n, 100, 60_000);
+  for (const n of [60, 40]) expect(al(n)).not.toThrow();
+  expect(al(1)).toThrow("Çok sık");
+  vi.advanceTimersByTime(30_000);
+  expect(al(49)).not.toThrow();
+  expect(al(20)).toThrow("Çok sık");
+  vi.useRealTimers();
+});
+
+test("who has no castle on the map is neither heard nor seen", async () => {
+  const { anahtar } = (await iste("POST /hesap/yeni")).y;
+  const o = await oyuncu();
+  const yol = { x0: 100, y0: 100, x1: 200, y1: 100, sure: 60, tur: "savas", n: 9 };
+  const isler: [string, object][] = [
+    ["POST /yuruyus", yol],
+    ["POST /sohbet", { kanal: "genel", yazi: "Selam" }],
+    ["POST /mesaj", { kimeId: o.id, yazi: "Selam" }],
+    ["POST /takip", { id: o.id, ac: true }],
+    ["POST /ittifak/ses-genel/gir", {}],
+  ];
+  for (const [is, govde] of isler) expect((await iste(is, anahtar, govde)).kod, is).toBe(409);
+});
+
+test("an army is announced on a way from or to its own castle", async () => {
+  const o = await oyuncu();
+  const { x, y } = o.kale as { x: number; y: number };
+  const duyur = async ([x0, y0, x1, y1]: number[]) =>
+    (await iste("POST /yuruyus", o.anahtar, { x0, y0, x1, y1, sure: 60, tur: "savas", n: 9 })).kod;
+  const yollar = [
+    [x, y, x + 90, y],
+    [x + 30, y + 1, x + 90, y], // hurried on its way: it goes on from where it is
+    [x + 90, y - 50, x, y],
+    [x + 90, y + 50, x + 90, y],
+    [x - 40, y, x + 90, y],
+  ];
+  expect(await Promise.all(yollar.map(duyur))).toEqual([200, 200, 200, 409, 409]);
+});
+
+test("help is for jobs that the castle holds, once for each", async () => {
+  const [a, b] = [await oyuncu(), await oyuncu()];
+  await iste("POST /ittifak/kur", a.anahtar, { ad: "Yardımlaşanlar", kisa: "YRD" });
+  const { liste } = (await iste("GET /ittifak", b.anahtar)).y;
+  await iste("POST /ittifak/katil", b.anahtar, { id: liste[0].id });
+  const iste2 = async (tur: string, kod: string, durum: object = {}) => {
+    const govde = { ...paket(a, { durum: { ...a.kale.durum!, ...durum } }), tur, kod, toplamSn: 900, kalanSn: 900 };
+    await iste("POST /yardim/iste", a.anahtar, govde);
+    return (await iste("POST /yardim/et", b.anahtar, {})).y.adet;
+  };
+  const bitis = Date.now() + 900_000;
+  const { bina, suru } = a.kale.durum!;
+  expect([await iste2("insaat", "kale"), await iste2("arastirma", "uydurma")]).toEqual([0, 0]);
+  expect([await iste2("insaat", "koc"), await iste2("insaat", "koc")]).toEqual([1, 0]);
+  // It is told to have ended and to have begun again: only a risen level shows that.
+  const [ayni, sonraki] = [{ insaat: [{ kod: "koc", bitis }] }, { bina: { ...bina, koc: bina.koc! + 1 } }];
+  expect([await iste2("insaat", "koc", ayni), await iste2("insaat", "koc", { ...ayni, ...sonraki })]).toEqual([0, 1]);
+  const egitim = { kuyruk: { at: { adet: 900, bas: 1, bitis } } };
+  expect([await iste2("egitim", "at"), await iste2("egitim", "at", egitim)]).toEqual([1, 0]);
+  expect(await iste2("egitim", "at", { ...egitim, suru: { ...suru, at: suru.at + 900 } })).toBe(1);
+});
+
+test("names hold nothing that can't be seen, and nobody is called like the management", async () => {
+  const adi = async (o: HazirOyuncu, kaleAd: string) => {
+    await iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, kaleAd } }));
+    return (await iste("GET /harita/kaleler", o.anahtar)).y.kaleler.find((k: { id: number }) => k.id === o.id).ad;
+  };
+  const o = await oyuncu();
+  const adlar = {
+    "\u202eavO\u200b": "avO",
+    "\u3164 \u2800": "",
+    Yönetim: "",
+    "Y.ÖNETIM": "",
+    "Yön <3": "Yön 3",
+  };
+  for (const [yazilan, gorunen] of Object.entries(adlar)) {
+    await new Promise((tamam) => setTimeout(tamam, 1100)); // the list is made once a second
+    expect(await adi(o, yazilan)).toBe(gorunen);
+  }
+  expect((await iste("POST /ittifak/kur", o.anahtar, { ad: "Yönetim", kisa: "ABC" })).kod).toBe(409);
+});
