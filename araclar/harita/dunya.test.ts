@@ -8,7 +8,7 @@ import { pencereUret } from "../../harita/map/dunya/pencere-uret";
 import { sinifBul } from "../../harita/map/dunya/sinif";
 import { PENCERE_MS } from "../../harita/map/dunya/tohum";
 import { ulkeler, yerler } from "../../harita/map/dunya/yerler";
-import { M } from "../../harita/map/engine/ortak";
+import { M, ORDULAR } from "../../harita/map/engine/ortak";
 import { yaratikYerKur } from "../../harita/map/objects/yaratik-yer";
 import { bak, bakilinca, dunyaYaz } from "../../harita/map/yerler/bakilan";
 import { evVerisi } from "../../harita/map/yerler/dunya";
@@ -55,7 +55,7 @@ test("every device lays out the same world, wherever its player looks first", { 
   // What an army works at stays, what was emptied is gone, and the rest does not move.
   const once = M.KAYNAK.map((m) => m.o.join());
   const [kalan, alinan, ortulen] = [100, 50_000, 300].map((i) => M.KAYNAK[i]!) as [Maden, Maden, Maden];
-  M.SEFER.push({ r: { tur: "topla", kaynak: kalan } } as (typeof M.SEFER)[0]);
+  ORDULAR.SEFER.push({ r: { tur: "topla", kaynak: kalan } } as (typeof M.SEFER)[0]);
   for (const { o } of [kalan, ortulen]) M.ILCE.push({ ...M.ILCE[0]!, o, us: true, kopya: true, gercek: true });
   madenAlindi(alinan);
   madenKur();

@@ -23,7 +23,7 @@ export interface Yanan {
 
 const kam: Kamera = { x: 0, y: 0, z: 1 };
 
-export const M = {
+const ortak = {
   /** girdi, gezinme; kept over the world by `sinirla`. One object for the page's life. */
   kam,
   /** cozunurluk: the view through `kam`, renewed when surface or resolution change. Ask it where things stand. */
@@ -60,14 +60,13 @@ export const M = {
 
   /** marches/plan: the road to what the player looks at. */
   plan: null as Rota | null,
-  /** marches/kayit: the army in front, those behind it, those standing outside. */
+  /** marches/kayit: the army in front, those behind it, those standing outside, the own rally that gathers. */
   konvoy: null as Yuruyen | null,
   ARKA: [] as ArkaSefer[],
   SEFER: [] as DuranSefer[],
+  topluBekle: null as TopluBekle | null,
   /** ordu-sec: the companion stays at home when the army that is being chosen leaves. */
   dostsuz: false,
-  /** marches/toplu: the own rally that gathers. */
-  topluBekle: null as TopluBekle | null,
 
   /** ittifak-harita: the own alliance's tag, its relations and emblems by tag. Tags are players' texts: no plain objects. */
   ikBen: "",
@@ -90,3 +89,7 @@ export const M = {
     karoYapildi: false,
   },
 };
+/** The places of the own armies: `marches/kayit` moves them, everybody else reads them in `M`. */
+export const ORDULAR: Pick<typeof ortak, "konvoy" | "ARKA" | "SEFER" | "topluBekle"> = ortak;
+type Okunur<T> = { readonly [K in keyof T]: T[K] extends (infer E)[] ? readonly E[] : T[K] };
+export const M: Omit<typeof ortak, keyof typeof ORDULAR> & Okunur<typeof ORDULAR> = ortak;

@@ -10,7 +10,7 @@ import { madenAlindi } from "../yerler/maden";
 import { eveYolla } from "./don";
 import { hataYazi } from "./hata";
 import { destekKaleBul, destekYerGuncelle } from "./hedef";
-import { arkaKalan, arkaNokta, cikar, donusRota, geriCagrilan, katilanYol, seferDegisti } from "./kayit";
+import { arkaKalan, arkaNokta, donusRota, geriCagrilan, katilanYol, seferDegisti, yerindenAl } from "./kayit";
 import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
 import { kazancAl, tplKapat } from "./toplama-liste";
 import { donusO } from "./yol";
@@ -51,7 +51,7 @@ export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0, haber
 }
 
 const yola = (s: DuranSefer, d: Rota, t: number, gec = false) => {
-  cikar(M.SEFER, s);
+  yerindenAl(s);
   eveYolla(d, t, !M.konvoy && !M.topluBekle && !M.plan && !gec, 0, gec);
 };
 
@@ -74,10 +74,10 @@ function birlikDondu(s: DuranSefer, t: number, haber?: string): void {
     // Not there yet: it turns round where it is.
     bas = arkaNokta(yuruyen);
     saniye = Math.max(1, yuruyen.r.saniye - arkaKalan(yuruyen));
-    cikar(M.ARKA, yuruyen);
+    yerindenAl(yuruyen);
   }
   if (!bas || !r.km || r.tur === "donus") {
-    cikar(M.SEFER, s);
+    yerindenAl(s);
     seferDegisti();
     return;
   }

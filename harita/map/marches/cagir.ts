@@ -9,15 +9,25 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { odeyerek, yarimKalanlar } from "../../shell/odenen";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import { arkaEkle, arkayaAl } from "./arka";
+import { arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
 import { dagiliyor } from "./dagil";
 import { yolYenile } from "./duyuru";
 import { seferGidenEsitle } from "./esitle";
 import { hataYazi } from "./hata";
-import { arkaKalan, BEKLEYEN, cikar, ekEkle, geriCagrilan, konvoyKalan, seferDegisti } from "./kayit";
+import {
+  arkaEkle,
+  arkaKalan,
+  ekEkle,
+  geriCagrilan,
+  konvoyKalan,
+  seferDegisti,
+  yerindenAl,
+  yoldakilerEve,
+} from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { rotaYer } from "./kirik";
+import { planBirak } from "./plan";
 import { tplRezSil } from "./toplama-liste";
 import { donusO, kalabalik } from "./yol";
 
@@ -51,7 +61,7 @@ function geriDondur(e: ArkaSefer): void {
     ordu: r.ordu && { ...r.ordu },
     dostlu: r.dostlu,
   };
-  if (!cikar(M.ARKA, e)) return;
+  if (!yerindenAl(e)) return;
   tplRezSil(r);
   arkaEkle(d);
   if (isi(r).dusman === "gozcu") bilgi("🔭 Gözcü geri dönüyor");
@@ -195,8 +205,8 @@ export async function herkesEve(): Promise<void> {
   const duranlar = [...M.SEFER].map((s) => seferBitir(s, gecenPay(s)).catch((e) => console.error(e)));
   await Promise.race([Promise.all(duranlar), uyu(BIRAKMA_MS)]);
   for (const { r } of [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA]) tplRezSil(r);
-  M.konvoy = M.plan = null;
-  M.ARKA.length = BEKLEYEN.length = 0;
+  yoldakilerEve();
+  planBirak();
   seferDegisti();
 }
 /** The share of its time that an army has stayed. */
@@ -214,7 +224,7 @@ async function tumu(): Promise<void> {
   if (onCagrilir()) arkayaAl();
   const gelenler = M.ARKA.filter(cagrilir).map(async (e) => {
     if (e.r.tur !== "donus" && (await serbest(e))) return; // it has arrived, and fights
-    if (cikar(M.ARKA, e)) geldi++;
+    if (yerindenAl(e)) geldi++;
     tplRezSil(e.r);
   });
   await Promise.all(gelenler);

@@ -5,7 +5,7 @@ import type { Rota } from "./kayitlar";
 
 it("allies go home from a rally: who lives aside at once, the others out of the column, one by one", async () => {
   await sahne().ac();
-  const { M } = await import("../engine/ortak");
+  const { M, ORDULAR } = await import("../engine/ortak");
   const { dagil, dagilanYuruyenler, dagiliyor } = await import("./dagil");
   vi.spyOn(performance, "now").mockReturnValue(0);
   const yer = (x: number, y: number, sahip = "mavi") => ({ o: [x, y], ad: "", us: true, sahip }) as unknown as Yer;
@@ -36,7 +36,7 @@ it("allies go home from a rally: who lives aside at once, the others out of the 
     hedef: M.benim,
   };
   const bak = (sn: number, m: number) => {
-    M.konvoy = m < 100 ? { r: eve, gidilen: m } : null;
+    ORDULAR.konvoy = m < 100 ? { r: eve, gidilen: m } : null;
     return dagilanYuruyenler(1000 * sn, () => 10).map((y) => [
       kaleler.indexOf(y.r.hedef as Yer),
       Math.round(y.gidilen!),

@@ -30,14 +30,14 @@ it("brings every army back once, where it is by now", async () => {
   const [benim, bos, komsu] = h.M.ILCE as [Yer, Yer, Yer];
   const maden: Maden = { o: [5, 5], ilce: bos, tur: 1, sv: 4 };
   h.yolYukle();
-  const arka = (r: Rota) => h.M.ARKA.push({ no: h.yeniNo(), r, kalan0: 60, t0: T });
+  const arka = (r: Rota) => h.arkaEkle(r);
   arka(yol({ hedef: komsu, seferId: 4, ordu: { koc: 10 } }));
   arka(yol({ tur: "donus", nereden: "canavar", hedef: benim, ordu: { ari: 3 } }));
   arka(yol({ tur: "topla", hedef: bos, kaynak: maden, ordu: { koc: 5 } }));
   arka(yol({ tur: "katilim", hedef: komsu, tgit: 3, ordu: { at: 2 } }));
   arka(yol({ tur: "agoz", hedef: { o: [9, 9], ad: "Ada", gercek: true, ada: 12, seviye: 6 }, seferId: 5 }));
   arka(yol({ tur: "agac", agac: { o: [1, 1], ilce: bos, tur: "agac" }, ordu: { koc: 100 } }));
-  h.M.konvoy = { r: yol({ hedef: komsu, seferId: 4 }), t0d: T }; // the same march twice, as two writers could leave it
+  h.oneKoy({ r: yol({ hedef: komsu, seferId: 4 }), t0d: T }); // the same march twice, as two writers could leave it
   h.duranEkle({ ad: "Kamp", t0: T, sure: Infinity, r: yol({ tur: "kamp", hedef: bos }), ordu: { at: 2 } });
   h.yolSakla();
 
@@ -69,7 +69,7 @@ it("a damaged store costs no more than the damaged army", async () => {
 it("a speed-up counts whole in what is stored, and for the castle", async () => {
   let h = await harita();
   h.yolYukle();
-  h.M.ARKA.push({ no: 1, r: yol({ hedef: h.M.benim }), kalan0: 60, t0: T });
+  h.arkaEkle(yol({ hedef: h.M.benim }));
   h.ekEkle(h.M.ARKA[0]!, 30);
   vi.advanceTimersByTime(1250);
   expect(h.arkaKalan(h.M.ARKA[0]!)).toBeCloseTo(60 - 1.25 - 15, 1);
@@ -102,7 +102,7 @@ it("a gathering army that was beaten while the castle was open comes home with w
 });
 
 it("report and loot wait until their battle on the map is over", async () => {
-  const { M } = await harita();
+  const { oneKoy, yerindenAl } = await harita();
   const { BV } = await import("../../core/bv");
   const { olaylarAl } = await import("../../core/olay");
   (await import("./sonuc")).sonucKur();
@@ -118,8 +118,8 @@ it("report and loot wait until their battle on the map is over", async () => {
       .map((p) => p.baslik);
   const { dem } = BV.yukle();
   const gorunen = () => window.bvSavastanOnce!(BV.yukle()).dem;
-  M.konvoy = { r: yol({ seferId: 5 }), kusatma: true };
+  const onde = oneKoy({ r: yol({ seferId: 5 }), kusatma: true });
   expect([bekleyen(), gorunen()]).toEqual([["Zafer · Yaban"], dem - 70]);
-  M.konvoy = null;
+  yerindenAl(onde);
   expect([bekleyen(), gorunen()]).toEqual([[], dem]);
 });

@@ -7,7 +7,7 @@ import { koor } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { turVer } from "./eski-kayit";
 import { esitMi, gercekHedef, kuleHedef } from "./hedef";
-import { arkaSure, BEKLEYEN, ekKalan, konvoyKalan, yeniNo } from "./kayit";
+import { arkaSure, arkayaKoy, BEKLEYEN, durdur, ekKalan, konvoyKalan } from "./kayit";
 import type { ArkaSefer, DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 
 export const YOL_AN = "brenvald_yolda";
@@ -146,10 +146,9 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
     const r = rYukle(s.r, { destek, kamp, tgit: topluId });
     if (!r) return;
     const sure = s.sure < 0 ? Infinity : s.sure;
-    M.SEFER.push({
+    durdur({
       ...s,
       r,
-      no: yeniNo(),
       t0: Math.min(s.t0, simdi),
       sure,
       ...(s.tid && { esitBekle: simdi + ESIT_MS }),
@@ -158,15 +157,14 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
   dene<Kayitli>(kayit.arka, ({ bitis, r: e, ...iz }) => {
     const r = rYukle(e, iz);
     if (!r || (r.seferId && M.ARKA.some((a) => a.r.seferId === r.seferId))) return;
-    const giden: ArkaSefer = {
-      no: yeniNo(),
+    const giden: Omit<ArkaSefer, "no"> = {
       r,
       kalan0: arasi((bitis - simdi) / 1000, 0, r.saniye),
       t0: simdi,
     };
     if (r.tur !== "donus") giden.gec = Math.max(0, (simdi - bitis) / 1000);
     if (r.tur !== "donus" && r.seferId) giden.esitBekle = simdi + ESIT_MS;
-    M.ARKA.push(giden);
+    arkayaKoy(giden);
   });
   const b = kayit.bekle;
   const yer = b && M.ILCE.find((y) => esitMi(y.o, b.b));

@@ -12,7 +12,6 @@ import { noktayaGit } from "../engine/gezinme";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { bvPanelKapat, panelHaber, panelYaz, ykKart } from "../panel";
-import { arkaEkle } from "./arka";
 import { seferBitir } from "./bitir";
 import {
   destekKaleBul,
@@ -25,7 +24,7 @@ import {
   kuleHedef,
   tarafi,
 } from "./hedef";
-import { cikar, duranEkle, seferDegisti, seferVar } from "./kayit";
+import { arkaEkle, duranEkle, seferDegisti, seferVar, yerindenAl } from "./kayit";
 import type { DuranSefer, Hedef, Rota } from "./kayitlar";
 import { VARIS } from "./varis";
 import { uzaklik, yolSuresi } from "./yol";
@@ -131,7 +130,7 @@ export async function destekEsitle(): Promise<boolean> {
   for (const s of duranlar) {
     const g = bul(s);
     if (!g) {
-      if (!cikar(M.SEFER, s)) continue;
+      if (!yerindenAl(s)) continue;
       const y = yolda.seferler.find((x) => x.id === s.r.seferId);
       if (y) {
         arkaEkle(s.r, y.kalanMs / 1000);

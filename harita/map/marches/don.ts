@@ -1,7 +1,6 @@
 // The way home from wherever an army went.
 import { M } from "../engine/ortak";
-import { arkaEkle } from "./arka";
-import { BEKLEYEN, bekliyor, cikar, donusRota, seferDegisti, yerlesti } from "./kayit";
+import { arkaEkle, beklet, bekliyor, donusRota, seferDegisti, yerindenAl, yerlesti } from "./kayit";
 import type { Rota, RotaTur } from "./kayitlar";
 import { yuruyus } from "./on";
 import type { Varis } from "./varis";
@@ -24,11 +23,10 @@ const TOPLANMA_MS = 1300;
 export function eveYolla(d: Rota, t: number, onde: boolean, sonraMs = 0, gec = false, eski: Rota = d): void {
   const savasti = d.tur === "donus" && d.geldi?.varT !== undefined;
   const bekle = Math.max(onde ? sonraMs : 0, savasti ? TOPLANMA_MS : 0);
-  const bekleyen = { r: d, t, cikis: performance.now() + bekle };
   yerlesti(eski);
-  BEKLEYEN.push(bekleyen);
+  const bekleyen = beklet({ r: d, t, cikis: performance.now() + bekle });
   const basla = () => {
-    if (!cikar(BEKLEYEN, bekleyen)) return;
+    if (!yerindenAl(bekleyen)) return;
     const gecen = Math.max(0, (Date.now() - t) / 1000);
     if (gec) {
       arkaEkle(d, Math.max(0, d.saniye - gecen));

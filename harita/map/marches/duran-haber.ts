@@ -6,7 +6,7 @@ import { bilgi } from "../../shell/bilgi";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { seferBitir } from "./bitir";
-import { cikar, enAz, seferDegisti } from "./kayit";
+import { enAz, seferDegisti, yerindenAl } from "./kayit";
 
 /** What is left of a garrison after the tower was attacked. */
 const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
@@ -31,7 +31,7 @@ function bvKuleOlay(olay: DuranOlayi): void {
   if (bitti) delete s.r.seferId; // the server has let them go: nobody is asked again
   if (bitti && askerToplam(s.ordu)) void seferBitir(s, 0, 0, haber);
   else {
-    if (bitti) cikar(M.SEFER, s);
+    if (bitti) yerindenAl(s);
     if (haber) bilgi(haber);
   }
   if (s.r.hedef?.kule) void window.bvKuleYenile?.();

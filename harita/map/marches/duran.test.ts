@@ -77,7 +77,7 @@ it("a garrison goes along with an island that moves", async () => {
 it("who joins a rally uses one march", async () => {
   const { M, m } = await harita("katilim", {});
   const { r } = M.SEFER[0]!;
-  M.ARKA.push({ no: 9, r: { ...r }, kalan0: 60, t0: T });
+  m.arkaEkle({ ...r });
   expect(m.seferSayisi()).toBe(1);
 });
 

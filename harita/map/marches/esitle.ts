@@ -7,7 +7,7 @@ import { odeyerek } from "../../shell/odenen";
 import { koorDunya } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { gercekHedef, kuleHedef, tarafi } from "./hedef";
-import { ayir, seferDegisti, seferVar, yeniNo } from "./kayit";
+import { arkayaKoy, ayir, seferDegisti, seferVar } from "./kayit";
 import type { Hedef, Rota } from "./kayitlar";
 import { masrafAl } from "./masraf";
 import { toplamaEsitle } from "./toplama";
@@ -58,7 +58,7 @@ function esitle(s: GidenSefer, simdi: number): void {
     ...(!gozcu && { dostlu: !!s.dostlu }),
     ...(s.yuk && { yuk: s.yuk }),
   };
-  M.ARKA.push({ no: yeniNo(), r, ...zaman });
+  arkayaKoy({ r, ...zaman });
 }
 
 /** Takes over what the server knows; until then its marches don't arrive. False when it gave no answer. */

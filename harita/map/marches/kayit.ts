@@ -1,6 +1,6 @@
 // The player's armies outside the castle. Each stands in exactly one of these places, and all that is counted follows from
 // them: the one in front (`M.konvoy`), those on the road behind it (`M.ARKA`), those standing somewhere (`M.SEFER`), and those
-// whose battle, report or next step is being settled (`BEKLEYEN`).
+// whose battle, report or next step is being settled (`BEKLEYEN`). Only the operations of this file move them.
 import { BV } from "../../core/bv";
 import type { GidisTuru } from "../../core/kural/sefer-turleri";
 import { madenSavasiBul, sonucBul } from "../../core/sefer-sonuc";
@@ -8,8 +8,8 @@ import type { Birim, Durum, Ordu, Rapor } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
 import type { Maden } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
-import { M } from "../engine/ortak";
-import type { ArkaSefer, DuranSefer, Hizlanan, Rota, RotaTur, Yuruyen } from "./kayitlar";
+import { M, ORDULAR } from "../engine/ortak";
+import type { ArkaSefer, DuranSefer, Hizlanan, Rota, RotaTur, TopluBekle, Yuruyen } from "./kayitlar";
 import { rotaYer } from "./kirik";
 import { donusO } from "./yol";
 
@@ -21,7 +21,8 @@ interface Bekleyen {
   /** Frame clock: when it sets out. */
   cikis?: number;
 }
-export const BEKLEYEN: Bekleyen[] = [];
+const bekleyenler: Bekleyen[] = [];
+export const BEKLEYEN: readonly Bekleyen[] = bekleyenler;
 
 /** A rally's member, as long as he walks to its founder. */
 export const katilanYol = (uye: Rota): ArkaSefer | undefined =>
@@ -209,28 +210,69 @@ export function seferDegisti(): void {
   for (const is of dinleyenler) is();
 }
 
-let sonNo = 0;
-/** Numbers name an army for as long as the page lives. */
-export const yeniNo = (): number => ++sonNo;
+// Places
 
-/** Takes a record out of its list; false when somebody else was quicker. */
-export function cikar<T>(liste: T[], x: T): boolean {
-  const i = liste.indexOf(x);
-  if (i >= 0) liste.splice(i, 1);
-  return i >= 0;
+/** Numbers name an army for as long as the page lives. */
+let sonNo = 0;
+
+/** An army goes in front, where the player watches it. Whoever walked there has left the place. */
+export function oneKoy(k: Yuruyen): Yuruyen {
+  ORDULAR.konvoy = k;
+  return k;
 }
+/** An army is on the road behind the one in front. */
+export function arkayaKoy(e: Omit<ArkaSefer, "no">): void {
+  ORDULAR.ARKA.push({ ...e, no: ++sonNo });
+}
+/** An army stays where it is: it gathers, supports, camps or waits for a rally. */
+export function durdur(s: Omit<DuranSefer, "no">): DuranSefer {
+  const duran = { ...s, no: ++sonNo };
+  ORDULAR.SEFER.push(duran);
+  return duran;
+}
+/** It is being settled what becomes of an army. */
+export function beklet(b: Bekleyen): Bekleyen {
+  bekleyenler.push(b);
+  return b;
+}
+/** An army leaves its place: it is home, or about to be put elsewhere. False when somebody else was quicker. */
+export function yerindenAl(x: Yuruyen | ArkaSefer | DuranSefer | Bekleyen): boolean {
+  if (ORDULAR.konvoy === x) {
+    ORDULAR.konvoy = null;
+    return true;
+  }
+  for (const liste of [ORDULAR.ARKA, ORDULAR.SEFER, bekleyenler] as unknown[][]) {
+    const i = liste.indexOf(x);
+    if (i >= 0) return liste.splice(i, 1).length > 0;
+  }
+  return false;
+}
+/** All that don't stand somewhere are home. */
+export function yoldakilerEve(): void {
+  ORDULAR.konvoy = null;
+  ORDULAR.ARKA.length = bekleyenler.length = 0;
+}
+/** The own rally gathers; null when it has left, or is given up. */
+export function topluKoy(t: TopluBekle | null): void {
+  ORDULAR.topluBekle = t;
+}
+
 /** Is the army with this road still being settled? Another window may have taken over while the server was asked. */
 export const bekliyor = (r: Rota): boolean => BEKLEYEN.some((b) => b.r === r);
 /** It no longer is: whoever calls this puts it into its next place. */
 export function yerlesti(r: Rota): void {
   const b = BEKLEYEN.find((x) => x.r === r);
-  if (b) cikar(BEKLEYEN, b);
+  if (b) yerindenAl(b);
 }
-/** An army stays where it is: it gathers, supports, camps or waits for a rally. */
+/** `durdur` for an army that has just arrived. */
 export function duranEkle(s: Omit<DuranSefer, "no">): DuranSefer {
-  const duran = { ...s, no: yeniNo() };
   yerlesti(s.r);
-  M.SEFER.push(duran);
+  const duran = durdur(s);
   seferDegisti();
   return duran;
+}
+/** `arkayaKoy` for one that sets out now, or walks on from where it is. */
+export function arkaEkle(r: Rota, kalan: number = r.saniye): void {
+  arkayaKoy({ r, kalan0: kalan, t0: Date.now() });
+  seferDegisti();
 }

@@ -25,7 +25,7 @@ import { duyuruEsitle } from "./duyuru";
 import { ogren, olaylar } from "./esitle";
 import { gercekKale } from "./hedef";
 import { izleKur } from "./izle";
-import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, yollarHazir } from "./kayit";
+import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, topluKoy, yerindenAl, yoldakilerEve, yollarHazir } from "./kayit";
 import { listeKur } from "./liste";
 import { planBirak } from "./plan";
 import { savasIzleKur } from "./savas-izle";
@@ -104,8 +104,10 @@ export function seferKur(): void {
 
 /** Reads the armies from the store, in the place of whatever is here. */
 function oku(): void {
-  M.konvoy = M.plan = M.topluBekle = null;
-  for (const liste of [M.ARKA, M.SEFER, BEKLEYEN]) liste.length = 0;
+  yoldakilerEve();
+  for (const s of [...M.SEFER]) yerindenAl(s);
+  topluKoy(null);
+  planBirak();
   const bekle = yolYukle();
   if (bekle) yerelBasla(bekle, true);
   if (sahipMi()) {

@@ -9,12 +9,24 @@ import { noktayaGit } from "../engine/gezinme";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { panelBosalt, panelSefer, seferSuresi } from "../panel";
-import { arkaEkle, arkayaAl } from "./arka";
+import { arkayaAl } from "./arka";
 import { kare } from "./bekle";
 import { izleBasla } from "./izle";
-import { arkaKalan, cikar, dostDisardaMi, ekSu, evdenOrdu, konvoyKalan, seferDegisti, seferVar } from "./kayit";
+import {
+  arkaEkle,
+  arkaKalan,
+  dostDisardaMi,
+  ekSu,
+  evdenOrdu,
+  konvoyKalan,
+  oneKoy,
+  seferDegisti,
+  seferVar,
+  yerindenAl,
+} from "./kayit";
 import type { Rota, Yuruyen } from "./kayitlar";
 import { masrafIade } from "./masraf";
+import { planBirak } from "./plan";
 import { tplRezSil } from "./toplama-liste";
 import { eveVardi, savasSn, savasVarMi, varis } from "./varis";
 import { ilkCanavar, sureYaz } from "./yol";
@@ -80,7 +92,7 @@ export function yuruyus(r: Rota): boolean {
     panelBosalt(); // it has been on the road for a while, and goes on behind
     return true;
   }
-  if (bilinen) cikar(M.ARKA, bilinen);
+  if (bilinen) yerindenAl(bilinen);
   else if (r.seferId && seferVar(r.seferId)) return true;
   if (k && k.r !== r) {
     if (donus || r.seferId) {
@@ -89,15 +101,8 @@ export function yuruyus(r: Rota): boolean {
     }
     if (!arkayaAl()) return vazgec(r, secilen);
   }
-  const yeni: Yuruyen = {
-    r,
-    dostsuz: r.dostlu === false,
-    gidilen: 0,
-    kalan: r.saniye,
-    t0d: Date.now(),
-  };
-  M.plan = null;
-  M.konvoy = yeni;
+  planBirak();
+  const yeni = oneKoy({ r, dostsuz: r.dostlu === false, gidilen: 0, kalan: r.saniye, t0d: Date.now() });
   seferDegisti();
   if (!donus) hedefeDon(r);
   void yuru(yeni);
@@ -121,7 +126,7 @@ export function onAdim(simdi: number = Date.now()): void {
   if (k.kusatma) {
     kareIste();
     if (performance.now() - k.t0! < 1000 * kusatmaSn(k.r)) return;
-    M.konvoy = null;
+    yerindenAl(k);
     void varis({ r: k.r, t: k.t0d!, onde: true, gec: false });
     return;
   }
@@ -139,7 +144,7 @@ function kusatmaSn(r: Rota): number {
 function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
   const { r } = k;
   const t = simdi - gecikme * 1000;
-  M.konvoy = null;
+  yerindenAl(k);
   if (r.tur === "donus") {
     eveVardi();
     return;
@@ -148,11 +153,11 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
   if (!gec && savasSn(r)) {
     r.varT = performance.now();
     panelBosalt();
-    M.konvoy = { r, kusatma: true, t0: r.varT, t0d: t };
+    const kusatan = oneKoy({ r, kusatma: true, t0: r.varT, t0d: t });
     seferDegisti();
     kusatmayaYaklas(r);
     savasVarMi(r);
-    void kus(M.konvoy);
+    void kus(kusatan);
     return;
   }
   void varis({ r, t, onde: !gec, gec });
@@ -161,7 +166,7 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
 export function kusatmaBirak(): void {
   const k = M.konvoy;
   if (!k?.kusatma || k.diger || performance.now() - k.t0! <= KUSATMA_BEKLE_MS) return;
-  M.konvoy = null;
+  yerindenAl(k);
   seferDegisti();
   panelBosalt();
   bilgi("Savaş sonucu alınamadı: ordu kaleye döndü");

@@ -5,7 +5,7 @@ import { arkayaAl } from "./arka";
 import { seferBitir } from "./bitir";
 import { ESIT_MS } from "./depo";
 import { seferGidenEsitle } from "./esitle";
-import { arkaSure, BEKLEYEN, cikar, dostGercekDisarda, seferDegisti } from "./kayit";
+import { arkaSure, BEKLEYEN, dostGercekDisarda, seferDegisti, yerindenAl } from "./kayit";
 import type { ArkaSefer } from "./kayitlar";
 import { GEC_SN, onAdim } from "./on";
 import { eveVardi, savasSn, savasVarMi, varis } from "./varis";
@@ -23,7 +23,7 @@ function arkaAdim(e: ArkaSefer, simdi: number): void {
     seferDegisti();
   }
   if (e.savasT !== undefined && performance.now() - e.savasT < 1000 * savasSn(r)) return;
-  cikar(M.ARKA, e);
+  yerindenAl(e);
   if (r.tur === "donus") eveVardi();
   else void varis({ r, t: simdi - 1000 * gecikme, onde: false, gec: e.savasT === undefined && gecikme > GEC_SN });
 }

@@ -17,7 +17,17 @@ import { panelHaber } from "../panel";
 import { MADEN, toplamaMadeni } from "../yerler/maden";
 import { seferBitir } from "./bitir";
 import { eveYolla } from "./don";
-import { cikar, donusRota, dostDisardaMi, duranEkle, evdeki, seferDegisti, tumYollar, yeniNo } from "./kayit";
+import {
+  arkayaKoy,
+  donusRota,
+  dostDisardaMi,
+  duranEkle,
+  durdur,
+  evdeki,
+  seferDegisti,
+  tumYollar,
+  yerindenAl,
+} from "./kayit";
 import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
 import { bitenToplamalar, kalanMiktar, tplBosaldi, tplYukle } from "./toplama-liste";
 import { VARIS } from "./varis";
@@ -93,10 +103,10 @@ function tanit(t: GidenToplama, simdi: number): void {
   const r: RotaTur<"topla"> = { tur: "topla", p, km, saniye, hedef, kaynak, ordu, dostlu };
   if (yolda > 0) {
     Object.assign(r, { tplRez: id, tplOto: oto, tplSure: sure, tplMiktar: hedefMiktar });
-    M.ARKA.push({ no: yeniNo(), r, kalan0: yolda, t0: simdi });
+    arkayaKoy({ r, kalan0: yolda, t0: simdi });
   } else {
     const ad = toplamaAdi(kaynak, dostlu);
-    M.SEFER.push({ no: yeniNo(), ad, r, ordu, dostlu, hedefMiktar, tid: id, oto, sure, t0: simdi + t.basMs });
+    durdur({ ad, r, ordu, dostlu, hedefMiktar, tid: id, oto, sure, t0: simdi + t.basMs });
   }
 }
 /** The server's word on the armies at mines: how long they still dig, and who came from another phone. */
@@ -152,7 +162,7 @@ function savasildi(s: DuranSefer, { yenildi, kalan, posta }: Olay<"madenSavas">)
     s.r.ordu = ordu;
     bilgi("🛡 Madendeki ordun saldırıyı püskürttü, toplamaya devam ediyor");
     seferDegisti();
-  } else if (cikar(M.SEFER, s)) {
+  } else if (yerindenAl(s)) {
     bitenToplamalar.add(s.tid!);
     bilgi("⚔ Madendeki ordun yenildi: toplanan kaynak kalene geldi, sağ kalanlar dönüyor");
     if (askerToplam(ordu))

@@ -7,7 +7,7 @@ import { h } from "../../shell/isaret";
 import { M } from "../engine/ortak";
 import { bvPanelKapat, panelSefer, panelYaz } from "../panel";
 import { hedefAdi, koorYaz } from "./hedef";
-import { evdenOrdu, seferDegisti } from "./kayit";
+import { evdenOrdu, seferDegisti, topluKoy } from "./kayit";
 import type { TopluBekle } from "./kayitlar";
 import { NESNE } from "./nesne";
 import { yuruyus } from "./on";
@@ -38,13 +38,13 @@ function bvTopluKatil(): void {
 }
 
 function vazgec(): void {
-  M.topluBekle = null;
+  topluKoy(null);
   bvPanelKapat();
   benYaz("Brenvald iptal edildi.");
   seferDegisti();
 }
 function cik({ r0, b, kisi }: TopluBekle): void {
-  M.topluBekle = null;
+  topluKoy(null);
   // Some may have fallen at home while the rally gathered.
   const ordu = evdenOrdu(r0.ordu ?? {});
   if (!askerToplam(ordu)) {
@@ -58,7 +58,7 @@ function cik({ r0, b, kisi }: TopluBekle): void {
 /** `devam`: it was gathering before the page was loaded. */
 export function yerelBasla(t: TopluBekle, devam = false): void {
   const botlar = BOTLAR.slice(0, t.kisi - 1);
-  M.topluBekle = t;
+  topluKoy(t);
   planBirak();
   seferDegisti();
   if (t.kisi > 1 && !devam) {

@@ -16,12 +16,21 @@ import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
-import { arkaEkle } from "./arka";
 import { seferBitir } from "./bitir";
 import { ogren } from "./esitle";
 import { hataYazi } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
-import { ayir, cikar, duranEkle, geriCagrilan, katilanYol, seferDegisti, seferVar } from "./kayit";
+import {
+  arkaEkle,
+  ayir,
+  duranEkle,
+  geriCagrilan,
+  katilanYol,
+  seferDegisti,
+  seferVar,
+  topluKoy,
+  yerindenAl,
+} from "./kayit";
 import type { DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 import { masrafAl, masrafOde } from "./masraf";
 import { NESNE } from "./nesne";
@@ -91,7 +100,7 @@ async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise
 
 let kayit: Toplu | undefined;
 function bekle(t: TopluBekle, bilinen?: Toplu): void {
-  M.topluBekle = t;
+  topluKoy(t);
   planBirak();
   kayit = bilinen;
   seferDegisti();
@@ -122,7 +131,7 @@ export function topluGoster(): void {
 }
 function topluBitti(yazi: string): void {
   if (M.topluBekle?.id) bitenler.add(M.topluBekle.id);
-  M.topluBekle = null;
+  topluKoy(null);
   panelBosalt();
   seferDegisti();
   bilgi(yazi);
@@ -155,7 +164,7 @@ function topluYolu(r: Rota, t: Toplu | undefined, seferId?: number): Rota {
 /** The rally sets off. */
 function topluCikti(r: Rota, t: Toplu, b: Hedef): void {
   bitenler.add(t.id);
-  M.topluBekle = null;
+  topluKoy(null);
   panelBosalt(); // the card on which it gathered
   yolaCikti(topluAdi(t.kisi), ` yolda › ${hedefAdi(b)} · ${tr(t.asker)} asker`);
   yuruyus({ ...topluYolu(r, t, t.seferId), saniye: Math.max(1, sayi(t.varis, 1)) });
@@ -170,7 +179,7 @@ async function topluKayip(t: TopluBekle): Promise<void> {
     return;
   }
   bitenler.add(t.id!);
-  M.topluBekle = null;
+  topluKoy(null);
   panelBosalt();
   const savas = arasi(sayi(olay.posta?.z), t.bitis, Date.now());
   void varis({ r: topluYolu(t.r0, kayit, olay.sefer), t: savas, onde: false, gec: true });
@@ -259,7 +268,7 @@ function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<Dura
     dostlu: false,
   };
   const eski = uyeligi(t.id);
-  if (eski) cikar(M.SEFER, eski); // a list told of it before the answer came
+  if (eski) yerindenAl(eski); // a list told of it before the answer came
   const simdi = Date.now();
   const uye = { ad: `Brenvald · ${aynen(t.hedef)}`, t0: simdi, sure: Infinity, topluCikis: simdi + 1000 * t.kalan };
   duranEkle({ ...uye, r, ordu, dostlu: false, ...ek });
@@ -309,14 +318,14 @@ export async function topluEsitle(): Promise<void> {
     if (t?.ben) {
       if (t.durum !== "yolda" || s.yola) continue;
       s.yola = true;
-      if (yuruyen) cikar(M.ARKA, yuruyen);
+      if (yuruyen) yerindenAl(yuruyen);
     } else if (!s.yola && Date.now() < sayi(s.topluCikis) && s.r.km) {
       s.cikti = true;
       void seferBitir(s, 1, 0, `${s.ad}: Brenvald iptal edildi, ordun kalene dönüyor`);
     } else {
       // Over, perhaps while nobody looked.
-      cikar(M.SEFER, s);
-      if (yuruyen) cikar(M.ARKA, yuruyen);
+      yerindenAl(s);
+      if (yuruyen) yerindenAl(yuruyen);
       bilgi(`${s.ad}: bitti, sağ kalanlar kalende`);
     }
     degisti = true;

@@ -4,7 +4,7 @@ import { BV } from "../../core/bv";
 import { type GidisTuru, isi, type SEFER_TURLERI, type VarisTuru } from "../../core/kural/sefer-turleri";
 import { M } from "../engine/ortak";
 import { seferKartiKapat } from "../panel";
-import { BEKLEYEN, cikar, seferDegisti } from "./kayit";
+import { beklet, seferDegisti, yerindenAl } from "./kayit";
 import type { Rota, RotaTur } from "./kayitlar";
 
 export interface Varis<R extends Rota = Rota> {
@@ -39,16 +39,15 @@ export function savasVarMi(r: Rota): void {
 }
 
 export async function varis(v: Varis): Promise<void> {
-  const b = { r: v.r, t: v.t };
   v.r.bitT = performance.now();
-  BEKLEYEN.push(b);
+  const b = beklet({ r: v.r, t: v.t });
   seferDegisti();
   try {
     await (VARIS[isi(v.r).varis] as (v: Varis) => unknown)(v);
   } catch (e) {
     console.error(e);
   }
-  if (cikar(BEKLEYEN, b)) seferDegisti();
+  if (yerindenAl(b)) seferDegisti();
 }
 
 /** A march home is over. */

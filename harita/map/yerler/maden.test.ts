@@ -3,7 +3,7 @@ import type { Maden, Yer } from "../dunya/kayitlar";
 import { koor, type Nokta } from "../dunya/koordinat";
 import { PENCERE_MS } from "../dunya/tohum";
 import { yerler } from "../dunya/yerler";
-import { M } from "../engine/ortak";
+import { M, ORDULAR } from "../engine/ortak";
 import { kaleAltiTemizle, kaynakVar, madenAlindi, madenKur, tplMadenKoru } from "./maden";
 
 vi.mock("../engine/kare", () => ({ ciz() {} }));
@@ -17,7 +17,7 @@ beforeEach(() => {
     setItem: (k: string, v: string) => kayit.set(k, v),
   });
   vi.useFakeTimers({ now: BASI });
-  M.ILCE.length = M.KAYNAK.length = M.SEFER.length = M.TOPLAMALAR.length = 0;
+  M.ILCE.length = M.KAYNAK.length = ORDULAR.SEFER.length = M.TOPLAMALAR.length = 0;
   const hucre = Array.from({ length: 900 }, (_, i): [number, number, number, number] => {
     const [x, y] = [2300 + 26 * (i % 30), -4600 + 26 * Math.floor(i / 30)];
     return [x, y, x + 13, y + 13];
@@ -40,7 +40,7 @@ test("a window's mines are the same again, less the emptied one", () => {
 test("in the next window only the mine at which an army works is still there", () => {
   const eski = M.KAYNAK.map(yazi);
   const is = M.KAYNAK[7]!;
-  M.SEFER.push({ r: { tur: "topla", kaynak: is } } as (typeof M.SEFER)[0]);
+  ORDULAR.SEFER.push({ r: { tur: "topla", kaynak: is } } as (typeof M.SEFER)[0]);
   vi.setSystemTime(BASI + PENCERE_MS);
   madenKur();
   expect(M.KAYNAK[0]).toBe(is);
@@ -51,7 +51,7 @@ test("in the next window only the mine at which an army works is still there", (
 test("castles clear their land, but not the goal of an army", () => {
   const [a, b] = [M.KAYNAK[0]!, M.KAYNAK.at(-1)!];
   for (const { o } of [a, b]) M.ILCE.push({ ...M.ILCE[0]!, o, us: true, kopya: true, gercek: true } as Yer);
-  M.SEFER.push({ r: { tur: "topla", kaynak: b } } as (typeof M.SEFER)[0]);
+  ORDULAR.SEFER.push({ r: { tur: "topla", kaynak: b } } as (typeof M.SEFER)[0]);
   kaleAltiTemizle();
   expect([M.KAYNAK.includes(a), M.KAYNAK.includes(b)]).toEqual([false, true]);
 });
