@@ -17,7 +17,6 @@ import {
   ikSor,
   kalanYaz,
   kayit,
-  kunye,
   listeAl,
   type Sekme,
   sekmeIkonu,
@@ -173,7 +172,7 @@ export const genel: Sekme = {
       const giden = [k.hazine && `${tr(k.hazine)} hazine puanı`, k.kule && `Sv ${k.kule.sv} kule ve ambarı`].filter(
         Boolean,
       );
-      const soru = h`<b>${kunye(k)}</b> dağıtılacak; bütün üyeler ittifaksız kalır.${giden.length > 0 && h`<small>${`Yok olur: ${giden.join(", ")}.`}</small>`}`;
+      const soru = h`${vurgulu(`${isim(`[${k.kisa}] ${k.ad}`)} dağıtılacak; bütün üyeler ittifaksız kalır.`)}${giden.length > 0 && h`<small>${`Yok olur: ${giden.join(", ")}.`}</small>`}`;
       if (await ikSor(soru, "Dağıt", true)) await ikIsYap("dagit", {}, () => "İttifak dağıtıldı");
     },
     async ayril() {

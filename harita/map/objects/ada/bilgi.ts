@@ -1,5 +1,7 @@
 // What islands are for, in seven entries.
+
 import { BV } from "../../../core/bv";
+import { aynen } from "../../../core/dil";
 import { h } from "../../../shell/isaret";
 import { liste, satir } from "../../../shell/parca";
 import { pencereAc } from "../../../shell/pencere";
@@ -10,7 +12,7 @@ const maddeler = (): readonly (readonly [simge: string, baslik: string, yazi: st
     [
       "🏝️",
       "Ada kur",
-      `Kalen Sv ${BV.ADA_SV.join(" / ")} olunca yeni bir ada hakkı açılır (en çok ${hak} ada). Adalar yalnız denizde durur: haritada denize basılı tut, Ada kur'a bas. Adana ad verebilir, Adayı ışınla ile taşıyabilirsin.`,
+      `Kalen Sv ${aynen(BV.ADA_SV.join(" / "))} olunca yeni bir ada hakkı açılır (en çok ${hak} ada). Adalar yalnız denizde durur: haritada denize basılı tut, Ada kur'a bas. Adana ad verebilir, Adayı ışınla ile taşıyabilirsin.`,
     ],
     [
       "⛏️",
