@@ -77,7 +77,7 @@ test("the castle's frame", async ({ page }) => {
   await page.evaluate((a) => {
     localStorage.brenvald_seferoz = JSON.stringify({ t: Date.now(), a });
     window.BV!._siteGuncel = "1.21.70";
-    window.bvGuncelSerit!();
+    window.bvGuncelSerit!(1);
   }, SEFERLER);
   await page.waitForTimeout(3500); // the last buttons arrive late
   const cerceve = [

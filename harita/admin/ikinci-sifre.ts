@@ -130,9 +130,3 @@ export function bvYon2Sor(istenen: unknown): void {
     },
   );
 }
-
-declare global {
-  interface Window {
-    bvYon2Sor?: typeof bvYon2Sor;
-  }
-}

@@ -2,6 +2,7 @@
 import { ardindan } from "../core/ardindan";
 import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
+import { yayimla } from "../core/kanca";
 import type { KomutanKaydi } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -49,12 +50,11 @@ function komutanOdulBildir(yanit: OdulYaniti | null | undefined): void {
 declare global {
   interface Window {
     bvKomutanDinle?: typeof bvKomutanDinle;
-    bvKomutanDegisti?: typeof bvKomutanDegisti;
   }
 }
 
 export function komutanHaberKur(): void {
-  Object.assign(window, { bvKomutanDinle, bvKomutanDegisti });
+  yayimla({ bvKomutanDinle, bvKomutanDegisti });
   bvKomutanDinle(yuzunuYaz);
   // Without a record, the medal. A medal that turns into a face a moment later would catch the eye: the record comes first.
   setTimeout(() => komutanDugmeYaz(komutanDugme() ?? ""), 6000);

@@ -1,5 +1,6 @@
 // Tells the phone's game service what the player has achieved.
 import { BV } from "../core/bv";
+import { yayimla } from "../core/kanca";
 import { BV_PGS } from "../core/kurulum";
 
 function bvPgs(id: string): void {
@@ -32,7 +33,7 @@ declare global {
   }
 }
 export function pgsKur(): void {
-  Object.assign(window, { BV_PGS, bvPgs });
+  yayimla({ BV_PGS, bvPgs });
   setTimeout(pgsDenetle, 8000);
   setInterval(pgsDenetle, 60_000);
 }

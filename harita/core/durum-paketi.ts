@@ -3,7 +3,7 @@ import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { sahipMi } from "./gorunur";
 import { kaleEksik } from "./sakli-kale";
-import type { DurumPaketi, Istek, PaketliYol, Yanit, YerelOrdu } from "./sozlesme";
+import type { DurumPaketi, Istek, PaketliYol, Yanit } from "./sozlesme";
 import type { Ordu, Yoldas } from "./tipler";
 import { depo, sayi } from "./yardimci";
 
@@ -11,7 +11,6 @@ declare global {
   interface Window {
     /** Troops that are away from the castle; the map keeps count of them. */
     BV_DISARDA?: Ordu | null;
-    bvYerelOrdular?: () => YerelOrdu[];
   }
 }
 

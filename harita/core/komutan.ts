@@ -2,16 +2,10 @@
 import { gecici, type IstekHatasi } from "./baglanti";
 import { BV } from "./bv";
 import { dilekAl, dilekCevapsiz } from "./dilek";
+import { kanca } from "./kanca";
 import { komutanIstek } from "./komutan-istek";
 import type { Istek, KomutanKaydi } from "./sozlesme";
 import { adet, depo, sayi } from "./yardimci";
-
-declare global {
-  interface Window {
-    /** Tells the windows that show the commander. */
-    bvKomutanDegisti?: (kayit: KomutanKaydi) => void;
-  }
-}
 
 /** The record as it last arrived; only `sakla` writes it. */
 export const _kom: { v: KomutanKaydi; t: number } | null = null;
@@ -31,11 +25,7 @@ function sakla(k: KomutanKaydi): KomutanKaydi {
   if (!k.kapali && typeof k.secim !== "boolean") return k;
   BV._kom = { v: k, t: Date.now() };
   kayitSecimi(k);
-  try {
-    window.bvKomutanDegisti?.(k);
-  } catch (e) {
-    console.error(e);
-  }
+  kanca("bvKomutanDegisti", k);
   return k;
 }
 

@@ -2,6 +2,7 @@
 
 import { BV } from "../core/bv";
 import { terim } from "../core/dil";
+import { yayimla } from "../core/kanca";
 import type { Urun } from "../core/kural/urun";
 import { adet, adTemizle, arasi, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
@@ -150,7 +151,6 @@ function bvHizliAl(k: string, sonra?: () => void, neden?: string): void {
 
 declare global {
   interface Window {
-    bvBilgi?: typeof bvBilgi;
     bvOnay?: typeof bvOnay;
     bvAdSor?: typeof bvAdSor;
     bvAdetSor?: typeof bvAdetSor;
@@ -158,5 +158,5 @@ declare global {
   }
 }
 export function diyalogKur(): void {
-  Object.assign(window, { bvBilgi, bvOnay, bvAdSor, bvAdetSor, bvHizliAl });
+  yayimla({ bvBilgi, bvOnay, bvAdSor, bvAdetSor, bvHizliAl });
 }

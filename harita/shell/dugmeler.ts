@@ -1,5 +1,6 @@
 // The buttons around castle and map: a row each, in the order in which they stand. `menu.ts` draws them.
 import { BV } from "../core/bv";
+import { yayimla } from "../core/kanca";
 import type { Paket } from "../core/kural/paket-tablo";
 import { ac } from "./ac";
 import { dostDugme, komutanDugme } from "./dost-dugme";
@@ -179,5 +180,5 @@ declare global {
   }
 }
 export function paketKur(): void {
-  Object.assign(window, { bvPaketKalan, bvGelismeAc });
+  yayimla({ bvPaketKalan, bvGelismeAc });
 }

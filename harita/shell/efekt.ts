@@ -3,6 +3,7 @@
 import { ardindan } from "../core/ardindan";
 import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
+import { yayimla } from "../core/kanca";
 import { depo } from "../core/yardimci";
 
 const AYAR = "brenvald_efekt";
@@ -294,7 +295,7 @@ declare global {
 }
 
 export function efektKur(): void {
-  Object.assign(window, { bvEfekt, bvEfektAyar });
+  yayimla({ bvEfekt, bvEfektAyar });
   addEventListener(
     "pointerdown",
     (o) => {

@@ -1,4 +1,5 @@
 // What the device itself says: a short buzz under the finger, the red frame of an attack.
+import { yayimla } from "../core/kanca";
 import { kopru, kopruVar } from "../core/kopru";
 import { depo } from "../core/yardimci";
 
@@ -54,6 +55,6 @@ declare global {
   }
 }
 export function geribildirimKur(): void {
-  Object.assign(window, { bvTitreAyar, bvKaleCanliAyar, bvAlarm });
+  yayimla({ bvTitreAyar, bvKaleCanliAyar, bvAlarm });
   titreKur();
 }

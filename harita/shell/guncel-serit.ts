@@ -30,7 +30,7 @@ function guncelle(yazi: Element, dugme: HTMLButtonElement): void {
   else bilgi("Bağlantı yok");
 }
 
-function bvGuncelSerit(_kod?: number): void {
+function bvGuncelSerit(): void {
   if (document.getElementById("bvgunc")) return;
   const surum = BV._siteGuncel;
   const serit = document.createElement("div");
@@ -45,7 +45,6 @@ function bvGuncelSerit(_kod?: number): void {
 
 declare global {
   interface Window {
-    bvGuncelSerit?: typeof bvGuncelSerit;
     bvGuncelIlerleme?: (yuzde: number) => void;
   }
 }

@@ -1,4 +1,5 @@
 // The figures of a sprite sheet as separate drawing surfaces: shipped ready cut, kept from an earlier start, or cut here.
+import { yayimla } from "../core/kanca";
 import { depo } from "../core/yardimci";
 import { type HazirListe, hazirSatirlar } from "./kes-hazir";
 import type { KesilenFigur, KesmeIsi, KesmeSonucu } from "./kes-isci";
@@ -245,5 +246,5 @@ declare global {
   }
 }
 export function kesKur(): void {
-  Object.assign(window, { brenvaldFigurler, brenvaldKucult, brenvaldIz, brenvaldDepo });
+  yayimla({ brenvaldFigurler, brenvaldKucult, brenvaldIz, brenvaldDepo });
 }

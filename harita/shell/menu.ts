@@ -1,4 +1,5 @@
 // The frame's buttons: built once when the screen opens, then only what changed is drawn.
+import { yayimla } from "../core/kanca";
 import { depo } from "../core/yardimci";
 import { cerceveResmi } from "./cerceve-resim";
 import { DUGMELER, type Dugme, yeniPosta } from "./dugmeler";
@@ -111,5 +112,5 @@ declare global {
   }
 }
 export function menuKur(): void {
-  Object.assign(window, { bvMenu, bvSagKur });
+  yayimla({ bvMenu, bvSagKur });
 }

@@ -1,5 +1,6 @@
 // The music director: one playlist across all screens, and pieces for what happens on them.
 import { gorunur } from "../core/gorunur";
+import { yayimla } from "../core/kanca";
 import { kopru, kopruVar } from "../core/kopru";
 import { depo, oturumDepo } from "../core/yardimci";
 import { donerMi, JENERIK, LISTE, listedeMi, muzikSec, solma } from "./muzik-kural";
@@ -202,7 +203,7 @@ declare global {
 }
 
 export function muzikKur(): void {
-  Object.assign(window, { bvSesCal, bvMuzikDur, bvMuzikAyar, bvMuzikDevam: cal });
+  yayimla({ bvSesCal, bvMuzikDur, bvMuzikAyar, bvMuzikDevam: cal });
   istenen = siradaki();
   cal();
   // Platforms refuse music before the first touch, and a finger counts only once it is lifted.

@@ -1,5 +1,6 @@
 // Icons and frames that are cut from their sheets when the game is built, and whose picture to show.
 import { BV } from "../core/bv";
+import { yayimla } from "../core/kanca";
 import type { Yoldas } from "../core/tipler";
 import { depo } from "../core/yardimci";
 
@@ -39,7 +40,7 @@ declare global {
 }
 
 export function simgeKur(): void {
-  Object.assign(window, {
+  yayimla({
     BV_SIMGE: tablo("simge", SIMGELER),
     BV_PORTRE: tablo("portre", PORTRELER),
     bvResimSrc,

@@ -2,6 +2,7 @@
 
 import { BV } from "../core/bv";
 import { aynen, cevir, tarihDili } from "../core/dil";
+import { yayimla } from "../core/kanca";
 import type { Yoldas } from "../core/tipler";
 import { depo, sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
@@ -177,7 +178,7 @@ declare global {
   }
 }
 export function ustbarKur(): void {
-  Object.assign(window, { bvUst, bvUstGuncelle });
+  yayimla({ bvUst, bvUstGuncelle });
   setTimeout(() => document.documentElement.classList.add("bv-eski"), 8000);
   addEventListener("resize", () => {
     sigdirilan = "";

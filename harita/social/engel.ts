@@ -1,6 +1,7 @@
 // What the server tells of attacks that happened, and whom the player does not want to hear.
 
 import { adlarAynen, disariCevir } from "../core/dil";
+import { yayimla } from "../core/kanca";
 import { kopru } from "../core/kopru";
 import type { Olay } from "../core/sozlesme";
 import { depo, nesneMi, sayi } from "../core/yardimci";
@@ -85,12 +86,11 @@ function bvEngelDegistir(ad: string, id?: number): void {
 
 declare global {
   interface Window {
-    bvOlayGeldi?: typeof bvOlayGeldi;
     bvEngelli?: typeof bvEngelli;
     bvEngelDegistir?: typeof bvEngelDegistir;
   }
 }
 export function engelKur(): void {
-  Object.assign(window, { bvOlayGeldi, bvEngelli, bvEngelDegistir });
+  yayimla({ bvOlayGeldi, bvEngelli, bvEngelDegistir });
   for (const ad of Object.keys(oku(AD))) tasi(ad, kimlik(ad));
 }

@@ -3,6 +3,7 @@
 import { BV } from "../core/bv";
 import { aynen, disariCevir } from "../core/dil";
 import { gorunur, sahipMi } from "../core/gorunur";
+import { yayimla } from "../core/kanca";
 import { kopru } from "../core/kopru";
 import type { Gelen } from "../core/sozlesme";
 import type { Birim } from "../core/tipler";
@@ -174,12 +175,11 @@ declare global {
   interface Window {
     /** The map's list of marches shows the threats. */
     BV_GELEN_LISTE?: boolean;
-    bvGelenGercek?: typeof bvGelenGercek;
     bvGelenAc?: typeof bvGelenAc;
   }
 }
 export function gelenKur(): void {
-  Object.assign(window, { bvGelenGercek, bvGelenAc });
+  yayimla({ bvGelenGercek, bvGelenAc });
   document.addEventListener("visibilitychange", sonucuSor);
   setTimeout(ittifakHapi, 600);
   setInterval(ittifakHapi, 2000);

@@ -1,5 +1,6 @@
 // The player's own alliance as every screen knows it: one stored record, kept in step with the server.
 import { sorular } from "../core/baglanti";
+import { yayimla } from "../core/kanca";
 import type { Ittifak, IttifakSatiri, Yanit } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { pencereBul } from "../shell/pencere";
@@ -80,7 +81,7 @@ declare global {
   }
 }
 export function ittifakKayitKur(): void {
-  Object.assign(window, { bvIttifakOku, bvIttifakYaz, bvIttifakEsitle });
+  yayimla({ bvIttifakOku, bvIttifakYaz, bvIttifakEsitle });
   depo.sil("brenvald_ittifak_bekle"); // of older versions
   odemeleriBitir();
   const esitle = () => void bvIttifakEsitle().catch(() => {});

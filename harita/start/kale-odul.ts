@@ -88,11 +88,6 @@ async function bvKaleOdulBak(zorla = false): Promise<void> {
   return suren;
 }
 
-declare global {
-  interface Window {
-    bvKaleOdulBak?: typeof bvKaleOdulBak;
-  }
-}
 export function kaleOdulKur(): void {
   window.bvKaleOdulBak = bvKaleOdulBak;
   setTimeout(() => void bvKaleOdulBak(true), ILK_MS);

@@ -70,6 +70,5 @@ declare global {
   interface Window {
     bvKayitKart?: typeof bvKayitKart;
     bvHesapKayit?: typeof bvHesapKayit;
-    bvBaskaCihaz?: typeof bvBaskaCihaz;
   }
 }

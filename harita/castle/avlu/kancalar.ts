@@ -1,5 +1,6 @@
 // How the core, the phone app and other windows reach the castle screen.
 import { BV } from "../../core/bv";
+import { yayimla } from "../../core/kanca";
 import { yonOku } from "../../shell/yon";
 import { yoldasOku } from "./kart";
 import { durum, goster } from "./sayfa";
@@ -37,14 +38,12 @@ function bvSayfaGeldi(): void {
 
 declare global {
   interface Window {
-    bvDurumDegisti?: typeof bvDurumDegisti;
-    bvAdDegisti?: typeof bvAdDegisti;
     bvSayfaGeldi?: typeof bvSayfaGeldi;
   }
 }
 
 export function kancaKur(): void {
-  Object.assign(window, { bvDurumDegisti, bvAdDegisti, bvSayfaGeldi });
+  yayimla({ bvDurumDegisti, bvAdDegisti, bvSayfaGeldi });
   // Another tab of the same castle saved.
   addEventListener("storage", (o) => {
     if (o.key !== "brenvald_kale" || !o.newValue || window.BV_GIZLI) return;

@@ -101,11 +101,6 @@ function bvTaniEk(): string {
   return `harita cizim ${ms(olcu.cizim)} ms (zemin ${ms(olcu.zemin)} · dinamik ${ms(olcu.dinamik)} · kare ${ms(olcu.kare)} · ${UST.zeminTani?.()}) · dpr ${gorus.dpr}/${devicePixelRatio} · cv ${gorus.W}x${gorus.H} · konvoy ${!!M.konvoy} · arka ${M.ARKA.length} · z ${gorus.zd.toFixed(1)}`;
 }
 
-declare global {
-  interface Window {
-    bvTaniEk?: typeof bvTaniEk;
-  }
-}
 export function dokunusTaniKur(): void {
   window.bvTaniEk = bvTaniEk;
   document.addEventListener(

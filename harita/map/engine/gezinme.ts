@@ -1,5 +1,6 @@
 // Every move of the view that the player or another module asks for: levels, glides, the way home, coordinates.
 import { BV } from "../../core/bv";
+import { yayimla } from "../../core/kanca";
 import { depo, uyu } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
@@ -242,6 +243,6 @@ declare global {
   }
 }
 export function gezinmeKur(): void {
-  Object.assign(window, { bvKoorGit, bvKoordinatGit, bvHaritaUzak, bvMerkezeDon, kalemeDon, bvEgitimGoster });
+  yayimla({ bvKoorGit, bvKoordinatGit, bvHaritaUzak, bvMerkezeDon, kalemeDon, bvEgitimGoster });
   zoomDugmeleri();
 }

@@ -1,5 +1,6 @@
 // The page's life: where its address leads, what it does when it is hidden and shown again.
 import { BV } from "../../core/bv";
+import { yayimla } from "../../core/kanca";
 import { depo, oturumDepo } from "../../core/yardimci";
 import { yonOku } from "../../shell/yon";
 import { boyut } from "./cozunurluk";
@@ -111,7 +112,7 @@ declare global {
   }
 }
 export function sayfaKur(): void {
-  Object.assign(window, { bvSayfaGeldi, bvBellekBosalt, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
+  yayimla({ bvSayfaGeldi, bvBellekBosalt, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
   document.addEventListener("visibilitychange", () => {
     girdiBirak();
     if (document.hidden) return;

@@ -40,11 +40,6 @@ function bvKuleOlay(olay: DuranOlayi): void {
   kareIste();
 }
 
-declare global {
-  interface Window {
-    bvKuleOlay?: typeof bvKuleOlay;
-  }
-}
 export function duranHaberKur(): void {
   window.bvKuleOlay = bvKuleOlay;
 }

@@ -2,6 +2,7 @@
 
 import { ardindan } from "../../core/ardindan";
 import { sahipMi } from "../../core/gorunur";
+import { yayimla } from "../../core/kanca";
 import { depo, uyu } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { gorunumKosulu } from "../../shell/gorunum";
@@ -81,7 +82,7 @@ function figurIste(): void {
     });
 }
 export function seferKur(): void {
-  Object.assign(window, { bvDestekAc, bvGelenGit });
+  yayimla({ bvDestekAc, bvGelenGit });
   panelKur(koorKopyala);
   TANI.dag = dagilanSayisi;
   for (const kur of [
@@ -146,7 +147,7 @@ async function geri(): Promise<void> {
 /** The armies come back first: whatever sends troops must know who is out. */
 export async function seferBasla(): Promise<void> {
   oku();
-  Object.assign(window, { BV_DISARDA: DISARDA, bvYerelOrdular: yerelOrdular });
+  yayimla({ BV_DISARDA: DISARDA, bvYerelOrdular: yerelOrdular });
   const sunucudakiler = ogren()
     .then(() => ogren(olaylar))
     .then(() => ogren(destekEsitle))

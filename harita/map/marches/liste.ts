@@ -1,4 +1,5 @@
 // The march list at the left of the map, and its summary for the castle screen.
+import { yayimla } from "../../core/kanca";
 import { depo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { dostDugme, dostDugmeYedek } from "../../shell/dost-dugme";
@@ -135,7 +136,7 @@ declare global {
   }
 }
 export function listeKur(): void {
-  Object.assign(window, { bvSeferYaz: seferYaz, BV_GELEN_LISTE: true });
+  yayimla({ bvSeferYaz: seferYaz, BV_GELEN_LISTE: true });
   seferDinle(() => {
     seferYaz();
     ozetYaz();

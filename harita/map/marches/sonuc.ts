@@ -3,6 +3,7 @@
 
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
+import { yayimla } from "../../core/kanca";
 import { isi } from "../../core/kural/sefer-turleri";
 import { savasSonucu, sonSavaslar, sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
@@ -144,7 +145,7 @@ declare global {
   }
 }
 export function sonucKur(): void {
-  Object.assign(window, { bvSavasSuruyor, bvSavastanOnce });
+  yayimla({ bvSavasSuruyor, bvSavastanOnce });
 }
 
 function durumYenile(): void {

@@ -184,11 +184,6 @@ export function madenSavaslari(): void {
   }
 }
 
-declare global {
-  interface Window {
-    bvMadenSavas?: typeof bvMadenSavas;
-  }
-}
 export function toplamaKur(): void {
   MADEN.bosaldi = tplBosaldi;
   window.bvMadenSavas = bvMadenSavas;

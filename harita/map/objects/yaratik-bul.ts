@@ -1,6 +1,7 @@
 // The side button that leads to the nearest creature of a chosen strength, and the guide's first one.
 
 import { BV } from "../../core/bv";
+import { yayimla } from "../../core/kanca";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Yaratik } from "../dunya/kayitlar";
@@ -102,6 +103,6 @@ declare global {
   }
 }
 export function yaratikBulKur(): void {
-  Object.assign(window, { bvRehberCanavar, bvRehberCanavarYer });
+  yayimla({ bvRehberCanavar, bvRehberCanavarYer });
   if (M.secenek.temiz === null) window.bvYaratikBul = bvYaratikBul;
 }

@@ -2,6 +2,7 @@
 
 import { hesapOku } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { yayimla } from "../../core/kanca";
 import { konumYaz } from "../../core/sakli-kale";
 import { depo, uyu } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -146,10 +147,9 @@ const bvBenimKoor = (): Nokta | null => M.benim && koor(M.benim.o);
 
 declare global {
   interface Window {
-    bvKonumGeriAl?: typeof bvKonumGeriAl;
     bvBenimKoor?: typeof bvBenimKoor;
   }
 }
 export function konumKur(): void {
-  Object.assign(window, { bvKonumGeriAl, bvBenimKoor });
+  yayimla({ bvKonumGeriAl, bvBenimKoor });
 }

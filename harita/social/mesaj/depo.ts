@@ -3,6 +3,7 @@ import { sorular } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
 import { gorunur } from "../../core/gorunur";
+import { yayimla } from "../../core/kanca";
 import type { OzelMesaj } from "../../core/sozlesme";
 import { adet, depo, nesneMi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -216,7 +217,7 @@ declare global {
   }
 }
 export function mesajKur(): void {
-  Object.assign(window, { bvMesajYeniSay, bvKisiRes, BV_MESAJ_ACIK: "" });
+  yayimla({ bvMesajYeniSay, bvKisiRes, BV_MESAJ_ACIK: "" });
   hesapBak();
   gidenKur("mesaj", {
     gitti() {

@@ -1,5 +1,6 @@
 // The voice room from a screen's first moment: whether there is one, and whether the player is in it already.
 import { BV } from "../../core/bv";
+import { yayimla } from "../../core/kanca";
 import { kopru, kopruVar, SES_BAGLI } from "../../core/kopru";
 import { oturumDepo } from "../../core/yardimci";
 import { pencereBul } from "../../shell/pencere";
@@ -45,7 +46,7 @@ declare global {
 /** Only a phone app that carries voices has the room. */
 export function sesOdaKur(): void {
   if (!kopruVar("sesGir") || window.bvSesOda) return;
-  Object.assign(window, { bvSesOlay, bvSesOda: { ac, kapat: odadanCik }, bvSiraAlttan });
+  yayimla({ bvSesOlay, bvSesOda: { ac, kapat: odadanCik }, bvSiraAlttan });
   setTimeout(resimleriGetir, RESIM_MS, RESIMLER);
   document.addEventListener("visibilitychange", yoklamaKur);
   const { bag, mik, ses } = surenBaglanti();

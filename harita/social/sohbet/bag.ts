@@ -1,6 +1,7 @@
 // What a line carries beside its words: coordinates that lead to the map, what it shares or calls to, and its translation.
 import { BV } from "../../core/bv";
 import { adlarAynen } from "../../core/dil";
+import { yayimla } from "../../core/kanca";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
@@ -94,7 +95,7 @@ declare global {
   }
 }
 export function bagKur(): void {
-  Object.assign(window, { bvKoorBagla, bvCevBag });
+  yayimla({ bvKoorBagla, bvCevBag });
   document.addEventListener(
     "click",
     (o) => {

@@ -1,5 +1,6 @@
 // The islands of all players on the map, and where the player's own armies set out.
 import { BV } from "../../../core/bv";
+import { yayimla } from "../../../core/kanca";
 import { koorDunya } from "../../dunya/koordinat";
 import { kamGit } from "../../engine/gezinme";
 import { ciz, kareIste } from "../../engine/kare";
@@ -76,7 +77,7 @@ declare global {
   }
 }
 export function adalarKur(): void {
-  Object.assign(window, { bvAdaOdak, bvAdaYenile: adalarYukle });
+  yayimla({ bvAdaOdak, bvAdaYenile: adalarYukle });
   adaDegisince(usKoy);
   UST.adaUs = () => us?.o ?? null;
   addEventListener("storage", (o) => o.key === "brenvald_ada_us" && baskaYerde());

@@ -3,6 +3,7 @@
 
 import { BV } from "../../../core/bv";
 import { gorunur } from "../../../core/gorunur";
+import { yayimla } from "../../../core/kanca";
 import { depo, oturumDepo } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
 import { doldur, h, type Isaret } from "../../../shell/isaret";
@@ -191,7 +192,7 @@ declare global {
   }
 }
 export function adaBaslat(): void {
-  Object.assign(window, { bvAdaDugmeleri, bvAdaMenu });
+  yayimla({ bvAdaDugmeleri, bvAdaMenu });
   adaDegisince(() => {
     document.querySelectorAll<HTMLElement>(".pada").forEach(slotlariCiz);
     tazele();
