@@ -21,7 +21,7 @@ export class Deneme {
   constructor(private readonly tohum = 0) {}
 
   ac = async (): Promise<void> => {
-    this.api = apiKur({ tohum: this.tohum, dosya: this.dosya, gelistirme: true, denetle: true });
+    this.api = apiKur({ tohum: this.tohum, dosya: this.dosya, gelistirme: true, denetle: true, vekil: true });
     this.sunucu = createServer(this.api.isle);
     await new Promise<void>((tamam) => this.sunucu.listen(0, "127.0.0.1", tamam));
   };
@@ -43,12 +43,16 @@ export class Deneme {
 
   al = (adres: string, istek?: RequestInit): Promise<Response> =>
     fetch(`http://127.0.0.1:${(this.sunucu.address() as AddressInfo).port}/api${adres}`, istek);
-  /** "POST /yol" as somebody with this key, from a device of the staff. */
-  iste = async (yol: string, anahtar?: string, govde?: object | string, cihaz?: string) => {
+  /** "POST /yol" as somebody with this key, from a device of the staff, or from another place in the world. */
+  iste = async (yol: string, anahtar?: string, govde?: object | string, cihaz?: string, nereden?: string) => {
     const [method, adres] = yol.split(" ") as [string, string];
     const yanit = await this.al(adres, {
       method,
-      headers: { ...(anahtar && { authorization: `Bearer ${anahtar}` }), ...(cihaz && { "x-bv-yon": cihaz }) },
+      headers: {
+        ...(anahtar && { authorization: `Bearer ${anahtar}` }),
+        ...(cihaz && { "x-bv-yon": cihaz }),
+        ...(nereden && { "x-forwarded-for": nereden }),
+      },
       body: typeof govde === "object" ? JSON.stringify(govde) : govde,
     });
     // biome-ignore lint/suspicious/noExplicitAny: each test knows the reply that it asked for
@@ -104,12 +108,13 @@ export class Hat {
   oyuncu = (tur: string): HazirOyuncu =>
     this.saatiyle(() => this.dunya.islem(() => hazirOyuncu(this.dunya, tur, "", { tuz: "", ozet: "" })));
 
-  private cevapla(yol: string, govde: Record<string, unknown>, anahtar: string): [kod: number, metin: string] {
+  /** One request without a way: nothing gets lost, and nobody asks too often. */
+  cevapla(yol: string, govde: Record<string, unknown>, anahtar: string, cihaz = ""): [kod: number, metin: string] {
     const { dunya } = this;
     const satir = YOLLAR[yol];
     if (satir && "ortak" in satir) return [200, satir.ortak(dunya)];
     if (!satir || !("isle" in satir)) throw new Error(`Nobody answers ${yol} here`);
-    const cagri = { dunya, anahtar: anahtar && ozet(anahtar), adres: "", gelistirme: false };
+    const cagri = { dunya, anahtar: anahtar && ozet(anahtar), cihaz, adres: "", gelistirme: false };
     try {
       const metin = adim(yol, satir, govde, cagri);
       if (!this.yapilan.has(govde.ik)) this.yapilan.set(govde.ik, { yol, govde });

@@ -66,7 +66,11 @@ import { paketIzi } from "./yonetim/olcum";
 export interface Kod {
   kod: string;
   bitis: number;
+  /** Wrong guesses of each caller since he asked last, by his address, and of all together. */
+  denemeler: Map<string, number>;
   deneme: number;
+  /** How often it was mailed. */
+  posta: number;
   /** What a registration waits with. */
   eposta: string;
   sifre?: SifreOzeti;

@@ -379,6 +379,8 @@ export interface KayitK {
   ne: string;
   hedef?: number;
   ayrinti?: string;
+  /** An account's address, before and after. */
+  eposta?: [eski: string, yeni: string];
   z: number;
 }
 /** A battle as the staff looks it up. */
@@ -420,6 +422,8 @@ export interface ResimK {
 /** A monster that everybody attacks together, until it is dead or its time is over. */
 export interface EtkinlikK extends Odul {
   id: number;
+  /** Who of the staff began it. */
+  baslatan?: number;
   ad: string;
   gorsel: "hidra-mavi" | "hidra-kizil" | "cerber";
   x: number;

@@ -41,6 +41,8 @@ const ILK = {
   kaleDonem: "gun" as "gun" | "hafta" | "ay" | "yapim" | "hepsi",
   kaleSeviye: 0,
   kaleAra: "",
+  kayitAra: "",
+  kayitSayfa: 0,
   ittifakAra: "",
   ittifakId: 0,
   listeTur: "",

@@ -3,23 +3,34 @@ import { BV } from "../core/bv";
 import type { Yanit } from "../core/sozlesme";
 import { h } from "../shell/isaret";
 import { dugme, liste, satir } from "../shell/parca";
-import { bolum, notCiz, oyuncuAc, yap } from "./cerceve";
+import { aramaCiz, aranan, bolum, git, notCiz, oyuncuAc, yap, yonHal } from "./cerceve";
 import { kimYaz, noYaz } from "./kart";
 import { zamanYaz } from "./yazi";
 
+/** So many lines come at once. */
+const SAYFA = 300;
+
 export const kayit = bolum<Yanit<"GET /yonetim/kayit">>({
-  getir: () => BV.yonetim("kayit"),
+  getir: () => BV.yonetim(`kayit?q=${encodeURIComponent(yonHal().kayitAra)}&sayfa=${yonHal().kayitSayfa}`),
   ciz: ({ kayit: satirlari }) =>
-    satirlari?.length
-      ? liste(
-          satirlari.map(({ ne, hedef, ayrinti, zaman, kim }) =>
-            satir({
-              ad: hedef ? `${ne} → ${noYaz(hedef)}` : ne,
-              yazi: h`${ayrinti && h`<span data-cevirme>${ayrinti}</span>\n`}${`${zamanYaz(zaman)} · ${kim ? `yönetici ${noYaz(kim)}` : "Yönetim"}`}`,
-            }),
-          ),
-        )
-      : notCiz("Kayıt yok"),
+    h`${aramaCiz("Oyuncu ID ya da işlem", yonHal().kayitAra)}${
+      satirlari?.length
+        ? liste(
+            satirlari.map(({ ne, hedef, ayrinti, zaman, kim }) =>
+              satir({
+                ad: hedef ? `${ne} → ${noYaz(hedef)}` : ne,
+                yazi: h`${ayrinti && h`<span data-cevirme>${ayrinti}</span>\n`}${`${zamanYaz(zaman)} · ${kim ? `yönetici ${noYaz(kim)}` : "Yönetim"}`}`,
+              }),
+            ),
+          )
+        : notCiz("Kayıt yok")
+    }<div class="isler">${yonHal().kayitSayfa > 0 && dugme("‹ Daha yeni", { is: "sayfa", veri: { n: -1 }, tur: "sakin" })}${
+      satirlari?.length === SAYFA && dugme("Daha eski ›", { is: "sayfa", veri: { n: 1 }, tur: "sakin" })
+    }</div>`,
+  eylemler: {
+    ara: (e) => git({ kayitAra: aranan(e), kayitSayfa: 0 }),
+    sayfa: (e) => git({ kayitSayfa: yonHal().kayitSayfa + Number(e.dataset.n) }),
+  },
 });
 
 export const suphe = bolum<Yanit<"GET /yonetim/suphe">>({

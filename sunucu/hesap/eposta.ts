@@ -1,5 +1,8 @@
 // Outgoing mail goes through a service of the installation's own: EPOSTA is its address, which gets {kime, baslik, govde}.
 // Without one it appears in the console, where a developer looks for his code.
+import { DESTEK_ADRESI } from "../../harita/core/kurulum";
+import { BV } from "../kural";
+import type { Oyuncu } from "../tipler";
 
 /** Whether the service took it. */
 export async function epostaYolla(kime: string, baslik: string, govde: string): Promise<boolean> {
@@ -25,3 +28,12 @@ export async function epostaYolla(kime: string, baslik: string, govde: string): 
 /** Nobody waits for it: how long a reply takes must not tell whether a mail was sent. */
 export const epostaGonder = (kime: string, baslik: string, govde: string): void =>
   void epostaYolla(kime, baslik, govde);
+
+/**
+ * Tells the owner what is about to change about the way into his account, at the address that he has until then: whoever
+ * holds his phone cannot keep it from him.
+ */
+export function haberVer({ id, eposta }: Oyuncu, ne: "şifresi" | "e-posta adresi" | "Google hesabı"): void {
+  const govde = `Brenvald’daki hesabının ${ne} değişti (oyuncu no ${BV.oyuncuNo(id)}). Sen yapmadıysan yönetime yaz.`;
+  if (eposta) epostaGonder(eposta, `Hesabının ${ne} değişti`, [govde, DESTEK_ADRESI].join(" ").trim());
+}

@@ -14,7 +14,7 @@ import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
-import { epostaGonder } from "./eposta";
+import { epostaGonder, haberVer } from "./eposta";
 import { kodKullan, kodKur, postala } from "./kod";
 import { ayniSifre, sifrele } from "./sifre";
 
@@ -43,8 +43,9 @@ export function adresOku(x: unknown): string {
   if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(eposta)) throw new Ret(400, "Geçerli bir e-posta yaz");
   return eposta;
 }
-/** Whoever asks: nobody's mailbox is flooded. */
-const postaSinirla = (eposta: string) => sinirla(`posta|${eposta}`, 3, SAAT, "Çok sık kod istendi");
+/** Each caller for himself: a stranger who asks never keeps the owner from his code. */
+const postaSinirla = (adres: string, eposta: string) =>
+  sinirla(`posta|${adres}|${eposta}`, 3, SAAT, "Çok sık kod istendi");
 
 export function kaleDurumu(h: Oyuncu, dunya: Dunya): KaleDurumu {
   const kayit = dunya.kaydi(h);
@@ -108,6 +109,7 @@ export const HESAP = {
     const google = googleEposta(g.idToken, c.gelistirme);
     const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
     if (sahip && sahip !== h) return { durum: "giris", ...girisYap(sahip, c.dunya) };
+    if (h.google !== google) haberVer(h, "Google hesabı");
     h.google = google;
     c.dunya.googlelar.set(google, h.id);
     if (!h.eposta) c.dunya.epostaVer(h, google);
@@ -120,13 +122,14 @@ export const HESAP = {
       const eposta = adresOku(g.eposta);
       const sahip = c.dunya.epostadan(eposta);
       if (sahip === h) {
+        haberVer(h, "şifresi");
         h.sifre = c.sifre;
         c.dunya.anahtarlariBitir(h, c.anahtar);
         return { eposta };
       }
       sinirla(`kod|${h.id}`, 3, SAAT, "Çok sık kod istendi");
-      postaSinirla(eposta);
-      const kod = kodKur(c.dunya, `kayit|${h.id}`, { eposta, sifre: c.sifre });
+      postaSinirla(c.adres, eposta);
+      const kod = kodKur(c.dunya, `kayit|${h.id}`, c.adres, { eposta, sifre: c.sifre });
       // Whose address it is learns only who reads its mail.
       if (sahip) epostaGonder(eposta, "Brenvald’da bir hesabın var", KAYITLI);
       else postala(kod);
@@ -142,10 +145,11 @@ export const HESAP = {
     },
   ),
   ...hesapli("POST /hesap/dogrula", (h, g, c) => {
-    const kod = kodKullan(c.dunya, `kayit|${h.id}`, g.kod);
+    const kod = kodKullan(c.dunya, `kayit|${h.id}`, c.adres, g.kod);
     if (typeof kod === "string") return { tamam: false, hata: kod };
     const { eposta, sifre } = kod;
     if (c.dunya.epostadan(eposta)) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
+    haberVer(h, "e-posta adresi");
     h.sifre = sifre;
     c.dunya.epostaVer(h, eposta);
     kaydet(h, c);
@@ -154,20 +158,21 @@ export const HESAP = {
   ...acik("POST /hesap/sifre-iste", (g, { dunya, adres }) => {
     const eposta = epostaOku(g.eposta);
     sinirla(`kod|${adres}`, 20, SAAT, "Çok sık kod istendi");
-    postaSinirla(eposta);
+    postaSinirla(adres, eposta);
     // An address without an account gets a code that nobody learns, so that every later answer is the same too.
-    const kod = kodKur(dunya, `sifre|${eposta}`, { eposta });
+    const kod = kodKur(dunya, `sifre|${eposta}`, adres, { eposta });
     if (dunya.epostadan(eposta)) postala(kod);
     return {};
   }),
   ...acik(
     "POST /hesap/sifre-yeni",
-    (g, { dunya, sifre }) => {
+    (g, { dunya, adres, sifre }) => {
       const eposta = epostaOku(g.eposta);
-      const kod = kodKullan(dunya, `sifre|${eposta}`, g.kod);
+      const kod = kodKullan(dunya, `sifre|${eposta}`, adres, g.kod);
       if (typeof kod === "string") return { hata: kod };
       const h = dunya.epostadan(eposta);
       if (!h) return { hata: retYazisi("kodYanlis") };
+      haberVer(h, "şifresi");
       h.sifre = sifre;
       dunya.anahtarlariBitir(h);
       return { tamam: true };

@@ -5,21 +5,34 @@ import type { Dunya, Kod } from "../dunya";
 import { DK, SAAT } from "../yol";
 import { epostaGonder } from "./eposta";
 
+/** A caller's guesses, and everybody's: a stranger does not void the code that its owner holds, and many find none. */
 const KOD_DENEME = 5;
+const HEPSI_DENEME = 100;
+/** The same code again and again fills a mailbox. */
+const EN_COK_POSTA = 10;
 
-export function kodKur({ kodlar }: Dunya, ad: string, alanlar: Pick<Kod, "eposta" | "sifre">): Kod {
+/** Asked for once more, also by a stranger, a code stays what it is: its owner may just be typing it. */
+export function kodKur({ kodlar }: Dunya, ad: string, adres: string, alanlar: Pick<Kod, "eposta" | "sifre">): Kod {
   const simdi = Date.now();
   for (const [k, { bitis }] of kodlar) if (simdi > bitis + SAAT) kodlar.delete(k);
-  const kod = { ...alanlar, kod: String(randomInt(1_000_000)).padStart(6, "0"), bitis: simdi + 15 * DK, deneme: 0 };
+  const eski = kodlar.get(ad);
+  const surer = eski?.eposta === alanlar.eposta && simdi <= eski.bitis && eski.deneme < HEPSI_DENEME;
+  const yeni = { kod: String(randomInt(1_000_000)).padStart(6, "0"), denemeler: new Map(), deneme: 0, posta: 0 };
+  const kod: Kod = { ...(surer ? eski : yeni), ...alanlar, bitis: simdi + 15 * DK };
+  kod.denemeler.delete(adres);
   kodlar.set(ad, kod);
   return kod;
 }
-export const postala = ({ eposta, kod }: Kod) => epostaGonder(eposta, "Brenvald onay kodun", `kod ${kod}`);
+export function postala(k: Kod): void {
+  if (k.posta++ < EN_COK_POSTA) epostaGonder(k.eposta, "Brenvald onay kodun", `kod ${k.kod}`);
+}
 /** What the entered code stands for, or the message when it does not fit. A code serves once. */
-export function kodKullan({ kodlar }: Dunya, ad: string, girilen: unknown): Kod | string {
+export function kodKullan({ kodlar }: Dunya, ad: string, adres: string, girilen: unknown): Kod | string {
   const k = kodlar.get(ad);
   if (!k) return retYazisi("kodYanlis");
-  if (Date.now() > k.bitis || k.deneme >= KOD_DENEME) return "Kodun süresi doldu";
+  const deneme = k.denemeler.get(adres) ?? 0;
+  if (Date.now() > k.bitis || deneme >= KOD_DENEME || k.deneme >= HEPSI_DENEME) return "Kodun süresi doldu";
+  k.denemeler.set(adres, deneme + 1);
   k.deneme++;
   if (k.kod !== String(girilen ?? "").trim()) return retYazisi("kodYanlis");
   kodlar.delete(ad);

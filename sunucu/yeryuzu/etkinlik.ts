@@ -4,6 +4,7 @@ import type { Ordu } from "../../harita/core/tipler";
 import { arasi, kalanMs, kepGunu, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { komutanKazandir } from "../hesap/komutan";
+import { yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
 import { orduAl } from "../savas/sefer";
 import type { EtkinlikK, Oyuncu, YaratikEtkK } from "../tipler";
@@ -24,9 +25,12 @@ export const canavarSuruyor = (e: EtkinlikK, simdi = Date.now()): boolean => e.b
 export const yaratikSuruyor = (y: YaratikEtkK, simdi = Date.now()): boolean => y.bitis > simdi && y.verilen < y.sinir;
 
 const kalanHak = (e: EtkinlikK, h: Oyuncu) => Math.max(0, e.hak - (e.vuranlar[h.id]?.n ?? 0));
-function acikEtkinlik(dunya: Dunya, id: unknown): EtkinlikK {
+/** A moderator who has set the reward does not earn it himself. */
+const kendininki = ({ baslatan }: Pick<YaratikEtkK, "baslatan">, h: Oyuncu) => baslatan === h.id && !yoneticiMi(h);
+function acikEtkinlik(dunya: Dunya, h: Oyuncu, id: unknown): EtkinlikK {
   const e = dunya.etkinlikler.get(Number(id));
   if (!e || !canavarSuruyor(e)) throw new Ret(409, "Etkinlik bitti");
+  if (kendininki(e, h)) throw new Ret(409, "Kendi başlattığın etkinliğe katılamazsın");
   return e;
 }
 /** The army stands before the monster already: what the phone counts as outside says nothing. */
@@ -98,7 +102,7 @@ export const ETKINLIK = {
     const suren = [...dunya.etkinlikler.values()].filter((e) => canavarSuruyor(e, simdi));
     return {
       etkinlikler: suren.map((e): HaritaEtkinligi => {
-        const { vuranlar, toplular, bitis, ...acikta } = e;
+        const { baslatan: _, vuranlar, toplular, bitis, ...acikta } = e;
         return {
           ...acikta,
           kalanMs: bitis - simdi,
@@ -114,7 +118,7 @@ export const ETKINLIK = {
     };
   }),
   ...hesapli("POST /etkinlik/saldir", (h, g, { dunya }) => {
-    const e = acikEtkinlik(dunya, g.id);
+    const e = acikEtkinlik(dunya, h, g.id);
     if (!kalanHak(e, h)) throw new Ret(409, "Saldırı hakkın bitti");
     const ordu = secilen(dunya, h, g.ordu);
     say(e, h, "n", 1);
@@ -122,7 +126,7 @@ export const ETKINLIK = {
     return { kalan: kalanHak(e, h), can: e.can, canKalan: e.can - e.hasar, olu: e.hasar >= e.can, ...sonuc };
   }),
   ...hesapli("POST /etkinlik/toplu", (h, g, { dunya }) => {
-    const e = acikEtkinlik(dunya, g.id);
+    const e = acikEtkinlik(dunya, h, g.id);
     if (!kalanHak(e, h)) throw new Ret(409, "Saldırı hakkın bitti");
     const [dk, tid] = [Number(g.dk), Number(g.tid)];
     if (e.toplular.some((t) => t.uyeler.some((u) => u.hesap === h.id))) throw new Ret(409, "Zaten katıldın");
@@ -162,7 +166,7 @@ export const ETKINLIK = {
 export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number): boolean {
   const simdi = Date.now();
   const y = [...dunya.yaratikEtkler.values()].find((x) => x.sv === sv && yaratikSuruyor(x, simdi));
-  if (!y) return false;
+  if (!y || kendininki(y, h)) return false;
   const g = kepGunu(simdi);
   const bugun = y.bugun?.g === g ? y.bugun.n : {};
   const [alinan, bugunku] = [y.alanlar[h.id] ?? 0, bugun[h.id] ?? 0];

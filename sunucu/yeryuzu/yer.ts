@@ -62,8 +62,10 @@ export function yerUygun(dunya: Dunya, h: Pick<Oyuncu, "id">, x: number, y: numb
 }
 /** Phones send whole numbers: the spot that the player chose lies within this distance. */
 const YUVARLAMA = [-0.5, 0.5];
+/** What stands on the map: a castle, or something of nobody's. */
+type Yerlesen = Pick<Oyuncu, "id" | "x" | "ittifak">;
 /** May his castle move here? The sea is open to those who paid for the way; a new castle begins on land. */
-export function tasinabilir(dunya: Dunya, h: Oyuncu, x: number, y: number): boolean {
+export function tasinabilir(dunya: Dunya, h: Yerlesen, x: number, y: number): boolean {
   if (h.x === null && denizMi(x, y)) return false;
   const kuleVar = kuleli(dunya, h);
   return YUVARLAMA.some((dx) =>
@@ -89,8 +91,8 @@ export function yerlestir(dunya: Dunya, h: Oyuncu): boolean {
   return yer !== null;
 }
 /** Does a tower stand here, or the land of an alliance that is not the castle's own? */
-function kuleli(dunya: Dunya, h: Oyuncu): (x: number, y: number) => boolean {
-  const benim = dunya.ittifaki(h);
+function kuleli(dunya: Dunya, h: Yerlesen): (x: number, y: number) => boolean {
+  const benim = dunya.ittifaklar.get(h.ittifak);
   const kuleler = [...dunya.ittifaklar.values()].flatMap((i) => (i.kule ? [{ ...i.kule, benim: i === benim }] : []));
   return (x, y) =>
     kuleler.some((k) => kaleYakin([x, y], [k.x, k.y]) || (!k.benim && BV.ikIcinde(x - k.x, y - k.y, BV.ikR(k.sv))));

@@ -4,7 +4,7 @@ import { tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { Ret } from "../yol";
-import { yonetimOku, yonetimYap } from "./kapi";
+import { degisir, yonetimOku, yonetimYap } from "./kapi";
 
 const KAMPANYA = "KAMPANYA";
 const fiyatAdi = (k: string) => `FIYAT.${k}`;
@@ -39,6 +39,7 @@ export const AYARLAR = {
     const v = okunan(g.v);
     if (v === undefined || (v !== null && (v < min || v > max))) throw new Ret(400, `Aralık: ${yaz(min)}–${yaz(max)}`);
     const once = Number(BV.ayarAl(k));
+    degisir(once !== (v ?? BV._ayarIlk[k]));
     degistir(dunya, k, v === BV._ayarIlk[k] ? null : v);
     const deger = Number(BV.ayarAl(k));
     return { yanit: { deger }, ne: "Oyun ayarı", ayrinti: `${ad}: ${yaz(once)} → ${yaz(deger)}` };
@@ -61,12 +62,14 @@ export const AYARLAR = {
     if (v === undefined || (v !== null && (!Number.isInteger(v) || v < 1 || v > BV.FIYAT_UST)))
       throw new Ret(400, `Fiyat 1 ile ${tr(BV.FIYAT_UST)} arası olmalı`);
     const once = u.tamFiyat!;
+    degisir(once !== (v ?? BV._fiyatIlk[u.k]));
     degistir(dunya, fiyatAdi(u.k), v === BV._fiyatIlk[u.k] ? null : v);
     const fiyat = u.tamFiyat!;
     return { yanit: { fiyat }, ne: "Mağaza fiyatı", ayrinti: `${u.ad}: ${tr(once)} → ${tr(fiyat)} Elmas` };
   }),
   ...yonetimYap("POST /yonetim/kampanya", "yonetici", (_h, g, { dunya }) => {
     if (typeof g.ac !== "boolean") throw new Ret(400, "Geçersiz");
+    degisir(g.ac !== BV.KAMPANYA);
     degistir(dunya, KAMPANYA, g.ac ? 1 : null);
     return { yanit: { kampanya: BV.KAMPANYA }, ne: `Yarı yarıya kampanyası ${g.ac ? "açıldı" : "kapandı"}` };
   }),

@@ -1,16 +1,19 @@
 // Events that the staff starts: a monster on the map, and days on which creatures of one level leave gifts.
 import { adet, arasi, tr } from "../../harita/core/yardimci";
+import { kaleYakin } from "../../harita/map/dunya/koordinat";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { YaratikEtkK } from "../tipler";
 import { canavarSuruyor, yaratikSuruyor } from "../yeryuzu/etkinlik";
-import { haritada, yerUygun } from "../yeryuzu/yer";
+import { haritada, tasinabilir, yerUygun } from "../yeryuzu/yer";
 import { Ret, SAAT, temizYazi } from "../yol";
 import { kaynakOku } from "./hediye";
 import { satirliYazi } from "./iletisim";
-import { yonetimOku, yonetimYap } from "./kapi";
+import { noOku, yonetimOku, yonetimYap } from "./kapi";
 
 const CAN = 30_000_000;
+/** A monster belongs to no alliance: it needs a place that is free for everybody, at sea too. */
+const HICKIMSE = { id: 0, x: 0, ittifak: 0 };
 const EN_UZUN_SAAT = 90 * 24;
 const GORUNEN = 50;
 /** Which monster is weak against whom. */
@@ -67,7 +70,7 @@ export const ETKINLIKLER = {
         }),
     };
   }),
-  ...yonetimYap("POST /yonetim/etkinlik", "etkinlik", (_h, g, { dunya }) => {
+  ...yonetimYap("POST /yonetim/etkinlik", "etkinlik", (h, g, { dunya }) => {
     const ad = temizYazi(g.ad, 40);
     const gorsel = gorseli(g.gorsel);
     const [x, y, hak, saat] = [g.x, g.y, g.hak, g.saat].map(Number) as [number, number, number, number];
@@ -76,7 +79,9 @@ export const ETKINLIKLER = {
     const odul = odulu(g);
     if (sifir(odul)) throw new Ret(400, "En az bir ödül yaz");
     if (!haritada(x, y)) throw new Ret(400, "Koordinat haritanın dışında");
-    if (!yerUygun(dunya, { id: 0 }, x, y)) throw new Ret(409, "Burada bir kale var");
+    if (!yerUygun(dunya, HICKIMSE, x, y)) throw new Ret(409, "Burada bir kale var");
+    const dolu = [...dunya.etkinlikler.values()].some((e) => canavarSuruyor(e) && kaleYakin([x, y], [e.x, e.y]));
+    if (dolu || !tasinabilir(dunya, HICKIMSE, x, y)) throw new Ret(409, "Burası dolu, başka bir yer seç");
     const id = dunya.no("etkinlik");
     const kayit = {
       id,
@@ -89,11 +94,11 @@ export const ETKINLIKLER = {
       hasar: 0,
       hak: Math.floor(hak),
     };
-    dunya.etkinlikler.set(id, { ...kayit, ...odul, bitis: bitisi(saat), vuranlar: {}, toplular: [] });
+    dunya.etkinlikler.set(id, { ...kayit, baslatan: h.id, ...odul, bitis: bitisi(saat), vuranlar: {}, toplular: [] });
     return { yanit: {}, ne: "Etkinlik başladı", ayrinti: `${ad} · ${BV.koorGos(x, y)} · ${tr(saat)} saat` };
   }),
   ...yonetimYap("POST /yonetim/etkinlik-kapat", "etkinlik", (_h, g, { dunya }) => {
-    const e = dunya.etkinlikler.get(Number(g.id));
+    const e = dunya.etkinlikler.get(noOku(g.id));
     const simdi = Date.now();
     if (!e || !canavarSuruyor(e, simdi)) throw new Ret(409, "Etkinlik bitti");
     dunya.etkinlikler.set(e.id, { ...e, bitis: simdi });
@@ -127,10 +132,11 @@ export const ETKINLIKLER = {
     const id = dunya.no("yaratiketk");
     const sayilar = { sv, oran, kisiHak: adet(g.kisiHak), sinir: Math.floor(sinir), verilen: 0 };
     dunya.yaratikEtkler.set(id, { id, baslatan: h.id, odul, ...sayilar, bitis: bitisi(saat), alanlar: {} });
+    const mesaj = satirliYazi(g.mesaj, 400);
     const govde = `Sv ${sv} yaratıkları yen: %${tr(oran)} şansla hediye çıkar.\nHediye: ${yazi}`;
     const posta = {
       baslik: "🎁 Yaratık Etkinliği başladı",
-      govde: [satirliYazi(g.mesaj, 400), govde].filter(Boolean).join("\n"),
+      govde: [mesaj, govde].filter(Boolean).join("\n"),
       tur: "brenvald",
       z: Date.now(),
     };
@@ -138,11 +144,11 @@ export const ETKINLIKLER = {
     return {
       yanit: {},
       ne: "Yaratık Etkinliği başladı",
-      ayrinti: `Sv ${sv} · %${tr(oran)} · ${tr(sinir)} hediye · ${yazi}`,
+      ayrinti: [`Sv ${sv} · %${tr(oran)} · ${tr(sinir)} hediye · ${yazi}`, mesaj].filter(Boolean).join(" · "),
     };
   }),
   ...yonetimYap("POST /yonetim/yaratik-etk-kapat", "etkinlik", (_h, g, { dunya }) => {
-    const y = dunya.yaratikEtkler.get(Number(g.id));
+    const y = dunya.yaratikEtkler.get(noOku(g.id));
     const simdi = Date.now();
     if (!y || !yaratikSuruyor(y, simdi)) throw new Ret(409, "Etkinlik bitti");
     dunya.yaratikEtkler.set(y.id, { ...y, bitis: simdi });

@@ -7,7 +7,7 @@ import { BV } from "../kural";
 import { evdekiler } from "../savas/evde";
 import { birimler } from "../savas/savas";
 import type { AnlikK, Oyuncu } from "../tipler";
-import { yereKoy, yerUygun } from "../yeryuzu/yer";
+import { tasinabilir, yereKoy } from "../yeryuzu/yer";
 import { GUN, Ret, SAAT } from "../yol";
 import { hedefOyuncu, yonetimOku, yonetimYap } from "./kapi";
 
@@ -54,7 +54,7 @@ function farki(dunya: Dunya, h: Oyuncu, a: AnlikK): Fark {
   const yazilar = birimler().flatMap((k) => (eksik[k] ? `${tr(eksik[k])} ${BV.AD[k]}` : []));
   if (a.x === null || a.y === null || h.x === null || (a.x === h.x && a.y === h.y))
     return { eksik, yazi: yazilar.join(", ") };
-  const konum = { x: a.x, y: a.y, dolu: !yerUygun(dunya, h, a.x, a.y) };
+  const konum = { x: a.x, y: a.y, dolu: !tasinabilir(dunya, h, a.x, a.y) };
   if (!konum.dolu) yazilar.push(`kale yeri ${BV.koorGos(a.x, a.y)}`);
   return { eksik, konum, yazi: yazilar.join(", ") };
 }

@@ -1,22 +1,33 @@
 // What the staff has done, whose castle jumped, and which pictures players complain about.
+import { adet } from "../../harita/core/yardimci";
+import { BV } from "../kural";
 import { seviyesi } from "../savas/hedef";
-import { yonetimOku } from "./kapi";
+import type { KayitK, Oyuncu } from "../tipler";
+import { ayrintisi, yonetimOku } from "./kapi";
 
 const GORUNEN = 300;
 
+/** Lines of a player, whether he did it or it was done to him, or those that say something. */
+function uyan(h: Oyuncu, q: string): (k: KayitK) => boolean {
+  const aranan = q.trim().toLocaleLowerCase("tr");
+  const no = /^\d{5,}$/.test(aranan) ? Number(aranan) : 0;
+  return (k) =>
+    no
+      ? [k.hedef ?? 0, k.kim].some((id) => BV.oyuncuNo(id) === no)
+      : `${k.ne} ${ayrintisi(k, h).ayrinti ?? ""}`.toLocaleLowerCase("tr").includes(aranan);
+}
+
 export const GUVENLIK = {
-  ...yonetimOku("GET /yonetim/kayit", "kayit", (_h, _g, { dunya }) => ({
-    kayit: [...dunya.kayitlar.values()]
-      .slice(-GORUNEN)
-      .reverse()
-      .map(({ ne, hedef, ayrinti, z, kim }) => ({
-        ne,
-        ...(hedef && { hedef }),
-        ...(ayrinti && { ayrinti }),
-        zaman: z,
-        kim: kim || ("" as const),
-      })),
-  })),
+  ...yonetimOku("GET /yonetim/kayit", "kayit", (h, g, { dunya }) => {
+    const liste = [...dunya.kayitlar.values()].filter(uyan(h, String(g.q ?? ""))).reverse();
+    const bas = GORUNEN * adet(Number(g.sayfa));
+    return {
+      kayit: liste.slice(bas, bas + GORUNEN).map((k) => {
+        const { ne, hedef, z, kim } = k;
+        return { ne, ...(hedef && { hedef }), ...ayrintisi(k, h), zaman: z, kim: kim || ("" as const) };
+      }),
+    };
+  }),
   ...yonetimOku("GET /yonetim/suphe", "suphe", (_h, _g, { dunya }) => ({
     liste: [...dunya.supheler.values()]
       .slice(-GORUNEN)

@@ -8,7 +8,7 @@ import type { HaberK, Oyuncu } from "../tipler";
 import { Ret } from "../yol";
 import { haberYazisi } from "./haber-yazilari";
 import { kaynakOku } from "./hediye";
-import { yonetimOku, yonetimYap } from "./kapi";
+import { verilebilir, yonetimOku, yonetimYap } from "./kapi";
 import { gunSay } from "./olcum";
 
 /** Mails that a day may bring, and those among them that are kept for players who forgot their password. */
@@ -55,13 +55,15 @@ export const HABERLER = {
     const { baslik, govde } = haberYazisi(String(g.gor), version, kaynakOku(g).delta);
     return g.kanal === "oyun" ? { baslik, govde } : { konu: baslik, html: belge(govde) };
   }),
-  ...yonetimYap("POST /yonetim/guncelleme-posta", "hediye", (_h, g, { dunya }) => {
+  ...yonetimYap("POST /yonetim/guncelleme-posta", "hediye", (veren, g, { dunya }) => {
     const oyun = g.kanal === "oyun";
-    const kisiler = oyun ? oyunAlicilari(dunya) : epostaAlicilari(dunya);
-    if (g.onizle === true) return { yanit: { kisi: kisiler.length }, ne: null };
-    if (!oyun && !kalanHak(dunya)) throw new Ret(429, "Bugünkü e-posta sınırı doldu");
     const hediye = kaynakOku(g).delta;
     const hediyeli = Object.keys(hediye).length > 0;
+    const kisiler = (oyun ? oyunAlicilari(dunya) : epostaAlicilari(dunya)).filter(
+      (h) => !hediyeli || verilebilir(veren, h),
+    );
+    if (g.onizle === true) return { yanit: { kisi: kisiler.length }, ne: null };
+    if (!oyun && !kalanHak(dunya)) throw new Ret(429, "Bugünkü e-posta sınırı doldu");
     const z = Date.now();
     if (oyun || hediyeli)
       for (const h of kisiler) {

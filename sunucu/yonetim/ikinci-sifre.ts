@@ -67,16 +67,16 @@ export const IKINCI_SIFRE = {
       },
     },
   ),
-  ...gorevli("POST /yon2/unuttum", (h, _g, { dunya }) => {
+  ...gorevli("POST /yon2/unuttum", (h, _g, { dunya, adres }) => {
     if (!h.eposta) throw new Ret(400, "Hesabında e-posta yok");
     sinirla(`yon2kod|${h.id}`, 3, SAAT);
-    postala(kodKur(dunya, `yon2|${h.id}`, { eposta: h.eposta }));
+    postala(kodKur(dunya, `yon2|${h.id}`, adres, { eposta: h.eposta }));
     return { eposta: maskele(h.eposta) };
   }),
   ...gorevli(
     "POST /yon2/yenile",
-    (h, g, { dunya, sifre }) => {
-      const kod = kodKullan(dunya, `yon2|${h.id}`, yaz(g.kod).replace(/\D/g, ""));
+    (h, g, { dunya, adres, sifre }) => {
+      const kod = kodKullan(dunya, `yon2|${h.id}`, adres, yaz(g.kod).replace(/\D/g, ""));
       if (typeof kod === "string") throw new Ret(403, kod);
       h.ikinciSifre = sifre;
       dunya.cihazlariBitir(h);

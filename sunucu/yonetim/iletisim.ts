@@ -3,7 +3,7 @@ import type { Dunya } from "../dunya";
 import type { YonetimeK } from "../tipler";
 import { Ret, temizYazi } from "../yol";
 import { kaynakOku } from "./hediye";
-import { hedefOyuncu, yonetimOku, yonetimYap } from "./kapi";
+import { hedefOyuncu, noOku, verilebilir, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 200;
 
@@ -17,7 +17,7 @@ export const satirliYazi = (x: unknown, enCok: number): string =>
 
 function mektupBul(dunya: Dunya, id: unknown): { kimden: number; liste: YonetimeK[]; mektup: YonetimeK } {
   for (const [kimden, liste] of dunya.yonetimeler) {
-    const mektup = liste.find((m) => m.id === Number(id));
+    const mektup = liste.find((m) => m.id === noOku(id));
     if (mektup) return { kimden, liste, mektup };
   }
   throw new Ret(404, "Mesaj bulunamadı");
@@ -55,18 +55,18 @@ export const ILETISIM = {
     );
     return { yanit: {}, ne: "Mesaj silindi", hedef: dunya.oyuncular.get(kimden), ayrinti: mektup.yazi };
   }),
-  ...yonetimYap("POST /yonetim/duyuru", "duyuru", (_h, g, { dunya }) => {
+  ...yonetimYap("POST /yonetim/duyuru", "duyuru", (h, g, { dunya }) => {
     const baslik = temizYazi(g.baslik, 60);
     const govde = satirliYazi(g.govde, 600);
     if (baslik.length < 3 || govde.length < 3) throw new Ret(400, "Başlık ve yazı gerekli");
     const { delta, yazi } = kaynakOku(g);
-    const kisiler = [...dunya.oyuncular.values()].filter((h) => h.x !== null);
+    const kisiler = [...dunya.oyuncular.values()].filter((o) => o.x !== null);
     const posta = { baslik, govde, tur: "brenvald", z: Date.now() };
-    for (const h of kisiler) dunya.olayEkle(h, { tip: "posta", posta, ...(yazi && { delta }) });
+    for (const o of kisiler) dunya.olayEkle(o, { tip: "posta", posta, ...(yazi && verilebilir(h, o) && { delta }) });
     return {
       yanit: { adet: kisiler.length },
       ne: "Duyuru",
-      ayrinti: [baslik, yazi, `${kisiler.length} oyuncu`].filter(Boolean).join(" · "),
+      ayrinti: [baslik, govde, yazi, `${kisiler.length} oyuncu`].filter(Boolean).join(" · "),
     };
   }),
 };

@@ -8,12 +8,12 @@ import { ittifakBitir, mektup, uyeleri, uyeSayisi } from "../ittifak/uyelik";
 import { seviyesi } from "../savas/hedef";
 import type { IttifakK } from "../tipler";
 import { Ret } from "../yol";
-import { yonetimOku, yonetimYap } from "./kapi";
+import { degisir, noOku, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 60;
 
 function ittifaki(dunya: Dunya, id: unknown): IttifakK {
-  const i = dunya.ittifaklar.get(Number(id));
+  const i = dunya.ittifaklar.get(noOku(id));
   if (!i) throw new Ret(404, "Böyle bir ittifak yok");
   return i;
 }
@@ -26,6 +26,7 @@ const ISLER: Record<string, (dunya: Dunya, i: IttifakK, g: Record<string, unknow
     ad(dunya, i, g) {
       const { ad } = adOku(dunya, { ad: g.ad, kisa: i.kisa }, i);
       const eski = i.ad;
+      degisir(ad !== eski);
       i.ad = ad;
       gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın adını değiştirdi: ${ittifakIsmi({ ...i, ad })}`);
       return ["İttifak adı değişti", `${eski} → ${ad}`];
@@ -33,7 +34,8 @@ const ISLER: Record<string, (dunya: Dunya, i: IttifakK, g: Record<string, unknow
     kisa(dunya, i, g) {
       const { kisa } = adOku(dunya, { ad: i.ad, kisa: g.kisa }, i);
       const eski = i.kisa;
-      if (kisa !== eski) kisaDegistir(dunya, i, kisa);
+      degisir(kisa !== eski);
+      kisaDegistir(dunya, i, kisa);
       i.kisa = kisa;
       gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın etiketini değiştirdi: ${ittifakIsmi({ ...i, kisa })}`);
       return ["İttifak etiketi değişti", `${eski} → ${kisa}`];
@@ -53,9 +55,10 @@ const ISLER: Record<string, (dunya: Dunya, i: IttifakK, g: Record<string, unknow
       return ["İttifak kalkanı kapatıldı"];
     },
     lider(dunya, i, g) {
-      const hedef = dunya.oyuncular.get(Number(g.hedefId));
+      const hedef = dunya.oyuncular.get(noOku(g.hedefId));
       const uye = hedef && i.uyeler[hedef.id];
       if (!uye) throw new Ret(404, "Üye bulunamadı");
+      degisir(uye.rol !== "Kurucu");
       const eski = i.uyeler[lideri(i)];
       if (eski) eski.rol = "Yardımcı";
       uye.rol = "Kurucu";
@@ -108,12 +111,12 @@ export const ITTIFAKLAR = {
       for (const o of uyeleri(dunya, i))
         mektup(dunya, o, "🛡️ İttifakın dağıtıldı", `Yönetim ${ittifakIsmi(i)} ittifakını dağıttı.`);
       ittifakBitir(dunya, i);
-      return { yanit: {}, ne: "İttifak dağıtıldı", ayrinti: kim };
+      return { yanit: {}, ne: "İttifak dağıtıldı", ittifak: i, ayrinti: kim };
     }
     const is = String(g.is);
     if (!Object.hasOwn(ISLER, is)) throw new Ret(400, "Geçersiz");
     const [ne, ayrinti] = ISLER[is]!(dunya, i, g);
     dunya.ittifaklar.set(i.id, i);
-    return { yanit: {}, ne, ayrinti: [kim, ayrinti].filter(Boolean).join(" · ") };
+    return { yanit: {}, ne, ittifak: i, ayrinti: [kim, ayrinti].filter(Boolean).join(" · ") };
   }),
 };

@@ -1,6 +1,6 @@
 // The moderators: whom the administrators trust, and with what.
 import { Ret } from "../yol";
-import { siradanOyuncu, yonetimOku, yonetimYap } from "./kapi";
+import { degisir, siradanOyuncu, yonetimOku, yonetimYap } from "./kapi";
 import { YETKILER, type Yetki } from "./yetki";
 
 const HEPSI = Object.keys(YETKILER) as Yetki[];
@@ -14,9 +14,11 @@ export const MODERATORLER = {
   })),
   ...yonetimYap("POST /yonetim/moderator", "yonetici", (_h, g, { dunya }) => {
     const hedef = siradanOyuncu(dunya, g.hedefId);
-    const istenen = Array.isArray(g.yetkiler) ? g.yetkiler : [];
+    const istenen = g.yetkiler;
+    if (!Array.isArray(istenen)) throw new Ret(400, "Geçersiz"); // no list is not an empty one, which withdraws the role
     const yetkiler = HEPSI.filter((y) => istenen.includes(y));
     if (istenen.length !== yetkiler.length) throw new Ret(400, "Geçersiz");
+    degisir(yetkiler.join() !== (hedef.yetkiler ?? []).join());
     hedef.yetkiler = yetkiler.length ? yetkiler : undefined;
     if (!yetkiler.length) dunya.cihazlariBitir(hedef);
     dunya.oyuncular.set(hedef.id, hedef);

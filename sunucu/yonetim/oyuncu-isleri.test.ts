@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
 import type { HazirOyuncu } from "../hesap/oyuncular";
+import { BV } from "../kural";
 import { GUN } from "../yol";
 import { anlikAl } from "./geri-yukle";
 
@@ -107,7 +108,12 @@ test("what is given is what the answer and the log say, once for each wish", asy
   ]);
   expect((await yap("ver", { ...istek, elmas: 0, dem: 0, urun: "kep1000", adet: 2 })).kod).toBe(400);
   expect((await bak(`oyuncu-detay?id=${o.id}`)).yonetim).toEqual([
-    { ne: "Kaynak gönderildi / alındı", ayrinti: yazi, kim: mod.kale.durum!.kaleAd, zaman: expect.any(Number) },
+    {
+      ne: "Kaynak gönderildi / alındı",
+      ayrinti: yazi,
+      kim: `${mod.kale.durum!.kaleAd} · ID ${BV.oyuncuNo(mod.id)}`,
+      zaman: expect.any(Number),
+    },
   ]);
 });
 

@@ -1,16 +1,17 @@
 // What the staff does to one player. What changes his castle reaches his phone as an event.
-import { adTemizle, isim } from "../../harita/core/yardimci";
+import { adTemizle, isim, kalanMs } from "../../harita/core/yardimci";
+import { suren } from "../hesap/engel";
+import { haberVer } from "../hesap/eposta";
 import { adresOku } from "../hesap/hesap";
 import { sifrele } from "../hesap/sifre";
-import { yoneticiMi } from "../hesap/yonetici";
 import { mektup } from "../ittifak/uyelik";
 import { BV } from "../kural";
 import { resimDegistir } from "../sosyal/resim";
-import type { EngelK, Oyuncu } from "../tipler";
+import type { EngelK } from "../tipler";
 import { yerlestir } from "../yeryuzu/yer";
 import { GUN, Ret, temizYazi } from "../yol";
 import { hediyeOku } from "./hediye";
-import { hedefOyuncu, siradanOyuncu, yonetimYap } from "./kapi";
+import { degisir, hedefOyuncu, siradanOyuncu, yonetimYap } from "./kapi";
 
 const AD_UZUNLUK = 8;
 const SURELER = [0, 1, 3, 7, 30];
@@ -24,45 +25,42 @@ const gunOku = (x: unknown, olur: readonly number[]): number => {
 const engeli = (gun: number): EngelK => ({ bitis: gun ? Date.now() + gun * GUN : null });
 const sureYaz = (gun: number): string => (gun ? `${gun} gün` : "süresiz");
 
-/**
- * Who can change somebody's address or password can log in as him. So he must have every right that comes with it: of the
- * staff only administrators are allowed near each other's accounts.
- */
-function hesabinaDokunabilir(h: Oyuncu, hedef: Oyuncu): void {
-  if (yoneticiMi(h)) return;
-  if (yoneticiMi(hedef)) throw new Ret(409, "Yöneticiye uygulanamaz");
-  if (hedef.yetkiler?.length) throw new Ret(409, "Moderatörün hesabını yalnız yönetici değiştirir");
-}
-
 export const OYUNCU_ISLERI = {
   ...yonetimYap("POST /yonetim/ver", "oyuncu", (_h, g, { dunya }) => {
     const hedef = hedefOyuncu(dunya, g.hedefId);
     const { delta, yazi } = hediyeOku(g, 1000, dunya.guncel(hedef));
     if (!yazi) throw new Ret(400, "Gönderilecek bir şey seç");
-    const govde = temizYazi(g.not, 300) || `Yönetim kalene işlem yaptı: ${yazi}`;
+    const not = temizYazi(g.not, 300);
+    const govde = not || `Yönetim kalene işlem yaptı: ${yazi}`;
     dunya.olayEkle(hedef, { tip: "yonetim", delta, posta: { baslik: "🎁 Yönetimden", govde, tur: "brenvald" } });
-    return { yanit: { yazi }, ne: "Kaynak gönderildi / alındı", hedef, ayrinti: yazi };
+    return {
+      yanit: { yazi },
+      ne: "Kaynak gönderildi / alındı",
+      hedef,
+      ayrinti: [yazi, not].filter(Boolean).join(" · "),
+    };
   }),
-  ...yonetimYap("POST /yonetim/eposta", "oyuncu", (h, g, { dunya }) => {
+  ...yonetimYap("POST /yonetim/eposta", "oyuncu", (_h, g, { dunya }) => {
     const hedef = hedefOyuncu(dunya, g.hedefId);
-    hesabinaDokunabilir(h, hedef);
     const eposta = adresOku(g.eposta);
-    if (!hedef.eposta) throw new Ret(409, "Hesabında e-posta yok");
+    const eski = { ...hedef };
+    if (!eski.eposta) throw new Ret(409, "Hesabında e-posta yok");
+    degisir(eposta !== eski.eposta);
     if ((dunya.epostadan(eposta) ?? hedef) !== hedef) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
     dunya.epostaVer(hedef, eposta);
     dunya.oyuncular.set(hedef.id, hedef);
-    return { yanit: {}, ne: "E-posta değiştirildi", hedef };
+    const sonra = () => haberVer(eski, "e-posta adresi");
+    return { yanit: {}, ne: "E-posta değiştirildi", hedef, eposta: [eski.eposta, eposta], sonra };
   }),
   ...yonetimYap(
     "POST /yonetim/sifre",
     "oyuncu",
-    (h, g, { dunya, sifre }) => {
+    (_h, g, { dunya, sifre }) => {
       const hedef = siradanOyuncu(dunya, g.hedefId);
-      hesabinaDokunabilir(h, hedef);
       if (!hedef.eposta) throw new Ret(409, "Hesabında e-posta yok");
       hedef.sifre = sifre;
       dunya.anahtarlariBitir(hedef);
-      return { yanit: {}, ne: "Şifre değiştirildi", hedef };
+      return { yanit: {}, ne: "Şifre değiştirildi", hedef, sonra: () => haberVer(hedef, "şifresi") };
     },
     {
       once: async ({ sifre }) => {
@@ -76,6 +74,7 @@ export const OYUNCU_ISLERI = {
     const hedef = siradanOyuncu(dunya, g.hedefId);
     const gun = g.yasak === true ? gunOku(g.gun, SURELER) : undefined;
     if (gun === undefined && g.yasak !== false) throw new Ret(400, "Geçersiz");
+    degisir(gun !== undefined || !!suren(hedef.yasak));
     hedef.yasak = gun === undefined ? undefined : engeli(gun);
     dunya.oyuncular.set(hedef.id, hedef);
     if (gun === undefined) return { yanit: {}, ne: "Yasak kaldırıldı", hedef };
@@ -86,6 +85,7 @@ export const OYUNCU_ISLERI = {
     const { tur } = g;
     const gun = tur === "kaldir" ? 0 : gunOku(g.gun, SURELER);
     if (tur !== "kaldir" && tur !== "tatil" && tur !== "yasak") throw new Ret(400, "Geçersiz");
+    degisir(tur !== "kaldir" || !!(suren(hedef.tatil) ?? suren(hedef.yasak)));
     // A castle that is to stand open is not on holiday any more.
     if (tur !== "tatil") hedef.tatil = undefined;
     if (tur === "kaldir") hedef.yasak = undefined;
@@ -98,6 +98,7 @@ export const OYUNCU_ISLERI = {
   ...yonetimYap("POST /yonetim/sustur", ["oyuncu", "sohbet"], (_h, g, { dunya }) => {
     const hedef = siradanOyuncu(dunya, g.hedefId);
     const gun = gunOku(g.gun, SUSTURMA);
+    degisir(gun > 0 || kalanMs(hedef.susturma) > 0);
     hedef.susturma = gun ? Date.now() + gun * GUN : undefined;
     dunya.oyuncular.set(hedef.id, hedef);
     if (!gun) return { yanit: {}, ne: "Sohbet engeli kaldırıldı", hedef };
@@ -108,6 +109,7 @@ export const OYUNCU_ISLERI = {
     const ad = adTemizle(temizYazi(g.ad, 100)).slice(0, AD_UZUNLUK).trim();
     if (!ad) throw new Ret(400, "Kale adı boş olamaz");
     const eski = dunya.adi(hedef);
+    degisir(ad !== eski);
     const posta = {
       baslik: "✏️ Kalenin adı değişti",
       govde: `Yönetim kalenin adını ${isim(ad)} yaptı.`,

@@ -10,11 +10,11 @@ import { kalkani, seviyesi } from "../savas/hedef";
 import { birimler } from "../savas/savas";
 import type { Oyuncu } from "../tipler";
 import { ziyaretleri } from "./izler";
-import { hedefOyuncu, yonetimOku } from "./kapi";
+import { ayrintisi, hedefOyuncu, yonetimOku } from "./kapi";
 import { yetkiliMi } from "./yetki";
 
 const GORUNEN = 40;
-const ISLEM_GORUNEN = 50;
+const ISLEM_GORUNEN = 300;
 /** A player's number is his account's and this. */
 const NO_TABANI = 10_000;
 
@@ -115,9 +115,10 @@ export const OYUNCULAR = {
       yonetim: [...dunya.kayitlar.values()]
         .filter((k) => k.hedef === h.id)
         .slice(-ISLEM_GORUNEN)
-        .map(({ ne, ayrinti, kim, z }) => {
-          const o = dunya.oyuncular.get(kim);
-          return { ne, ...(ayrinti && { ayrinti }), kim: o ? dunya.adi(o) : `ID ${BV.oyuncuNo(kim)}`, zaman: z };
+        .map((k) => {
+          const ad = dunya.oyuncular.get(k.kim)?.ozet?.ad; // which others can take
+          const kim = [ad, `ID ${BV.oyuncuNo(k.kim)}`].filter(Boolean).join(" · ");
+          return { ne: k.ne, ...ayrintisi(k, bakan), kim, zaman: k.z };
         })
         .reverse(),
     };

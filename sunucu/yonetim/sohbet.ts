@@ -2,7 +2,7 @@
 import { BV } from "../kural";
 import { kanalNo } from "../sosyal/sohbet";
 import { Ret } from "../yol";
-import { yonetimOku, yonetimYap } from "./kapi";
+import { degisir, noOku, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 200;
 
@@ -24,7 +24,7 @@ export const SOHBETLER = {
       }),
   })),
   ...yonetimYap("POST /yonetim/sohbet-sil", "sohbet", (_h, g, { dunya }) => {
-    const s = dunya.sohbetler.get(Number(g.id));
+    const s = dunya.sohbetler.get(noOku(g.id));
     if (!s) throw new Ret(404, "Mesaj bulunamadı");
     dunya.sohbetler.delete(s.id);
     return { yanit: {}, ne: "Sohbet mesajı silindi", hedef: dunya.oyuncular.get(s.hesap), ayrinti: s.m };
@@ -63,8 +63,9 @@ export const SOHBETLER = {
     };
   }),
   ...yonetimYap("POST /yonetim/ses-sikayet/bakildi", "sohbet", (_h, g, { dunya }) => {
-    const s = dunya.sesSikayetleri.get(Number(g.id));
+    const s = dunya.sesSikayetleri.get(noOku(g.id));
     if (!s) throw new Ret(404, "Şikâyet bulunamadı");
+    degisir(!s.bakildi);
     dunya.sesSikayetleri.set(s.id, { ...s, bakildi: true });
     const kimden = `şikâyet eden ID ${BV.oyuncuNo(s.hesap)}`;
     return {

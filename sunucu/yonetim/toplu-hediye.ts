@@ -6,7 +6,7 @@ import type { Oyuncu } from "../tipler";
 import { GUN, Ret } from "../yol";
 import { hediyeOku } from "./hediye";
 import { satirliYazi } from "./iletisim";
-import { yonetimOku, yonetimYap } from "./kapi";
+import { verilebilir, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 50;
 
@@ -26,18 +26,18 @@ const GRUPLAR: Record<string, readonly [ad: string, uyan: (h: Oyuncu, a: Aranan)
   vip: ["VIP", (h, { simdi }) => (h.ozet?.vip ?? 0) > simdi],
 };
 
-function grubu(dunya: Dunya, g: { grup?: unknown; svMin?: unknown; svMax?: unknown }) {
+function grubu(dunya: Dunya, veren: Oyuncu, g: { grup?: unknown; svMin?: unknown; svMax?: unknown }) {
   const k = String(g.grup);
   if (!Object.hasOwn(GRUPLAR, k)) throw new Ret(400, "Geçersiz");
   const [ad, uyan] = GRUPLAR[k]!;
   const a: Aranan = { dunya, simdi: Date.now(), sv: [adet(g.svMin ?? 1), adet(g.svMax ?? 99)] };
-  const kisiler = [...dunya.oyuncular.values()].filter((h) => h.ozet && uyan(h, a));
+  const kisiler = [...dunya.oyuncular.values()].filter((h) => h.ozet && uyan(h, a) && verilebilir(veren, h));
   return { kisiler, grup: k, ad: k === "sv" ? `${ad} ${a.sv.join("–")}` : ad };
 }
 
 export const TOPLU_HEDIYE = {
-  ...yonetimYap("POST /yonetim/toplu-hediye", "hediye", (_h, g, { dunya }) => {
-    const { kisiler, grup, ad } = grubu(dunya, g);
+  ...yonetimYap("POST /yonetim/toplu-hediye", "hediye", (veren, g, { dunya }) => {
+    const { kisiler, grup, ad } = grubu(dunya, veren, g);
     const yanit = { kisi: kisiler.length };
     if (g.onizle === true) return { yanit, ne: null };
     const { delta, yazi } = hediyeOku(g, 100);
@@ -54,7 +54,11 @@ export const TOPLU_HEDIYE = {
     const id = dunya.no("topluhediye");
     dunya.topluHediyeler.set(id, { id, yazi, grup, kisi: kisiler.length, z });
     dunya.topluHediyeler.delete(id - GORUNEN);
-    return { yanit, ne: "Toplu hediye", ayrinti: `${yazi} · ${ad} · ${kisiler.length} oyuncu` };
+    return {
+      yanit,
+      ne: "Toplu hediye",
+      ayrinti: [yazi, ad, `${kisiler.length} oyuncu`, not].filter(Boolean).join(" · "),
+    };
   }),
   ...yonetimOku("GET /yonetim/toplu-hediyeler", "hediye", (_h, _g, { dunya }) => ({
     liste: [...dunya.topluHediyeler.values()].reverse().map(({ id: _id, z, ...t }) => ({ ...t, zaman: z })),

@@ -232,9 +232,12 @@ export interface YonetimYollari {
     Yok,
     { liste: { ad: string; sv: number; hesapId: number; ayrinti: string; zaman: number }[] }
   >;
-  /** `kim` is "" for the management. */
+  /**
+   * `q` is a player's number or a part of the text; `sayfa` 0 holds the newest 300, 1 the 300 before them. `kim` is "" for the
+   * management.
+   */
   "GET /yonetim/kayit": Satir<
-    Yok,
+    { q?: string; sayfa?: number },
     { kayit: { ne: string; hedef?: number; ayrinti?: string; zaman: number; kim: number | "" }[] }
   >;
 

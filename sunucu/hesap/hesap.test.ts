@@ -1,0 +1,47 @@
+// An account stays its owner's: strangers cannot keep him out, and nobody changes the way in behind his back.
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Deneme } from "../deneme";
+
+const deneme = new Deneme();
+const { iste, oyuncu } = deneme;
+const posta = vi.spyOn(console, "log").mockImplementation(() => {});
+beforeAll(deneme.ac);
+beforeEach(() => void posta.mockClear());
+afterAll(async () => {
+  await deneme.kapat();
+  deneme.sil();
+});
+/** What was mailed to an address. */
+const gelen = (eposta: string): string[] =>
+  posta.mock.calls.map(([m]) => String(m)).filter((m) => m.startsWith(`E-posta yerine: ${eposta} `));
+const kodu = (eposta: string): string => /kod (\d{6})$/.exec(gelen(eposta).at(-1)!)![1]!;
+
+test("a stranger who asks for codes and guesses at them does not lock the owner out", async () => {
+  const { eposta } = await oyuncu();
+  const iste1 = (adres: string) => iste("POST /hesap/sifre-iste", undefined, { eposta }, undefined, adres);
+  const dene = (adres: string, kod: string) =>
+    iste("POST /hesap/sifre-yeni", undefined, { eposta, kod, sifre: "yepyeni" }, undefined, adres);
+  await iste1("10.0.0.1");
+  const kod = kodu(eposta);
+  for (let i = 0; i < 3; i++) expect((await iste1("10.6.6.6")).kod).toBe(200);
+  expect((await iste1("10.6.6.6")).kod).toBe(429);
+  for (let i = 0; i < 5; i++) expect((await dene("10.6.6.6", "x")).y.hata).toBe("Kod yanlış");
+  expect((await dene("10.6.6.6", kod)).y.hata, "he has used up his guesses").toBe("Kodun süresi doldu");
+  expect((await iste1("10.0.0.1")).kod).toBe(200);
+  expect((await dene("10.0.0.1", kod)).y).toEqual({ tamam: true });
+});
+
+test("the address that an account had until now hears of each change", async () => {
+  const { anahtar, eposta: eski } = await oyuncu();
+  await iste("POST /hesap/bagla", anahtar, { eposta: eski, sifre: "yepyeni" });
+  expect(gelen(eski)).toEqual([expect.stringContaining("hesabının şifresi değişti")]);
+  await iste("POST /hesap/google", anahtar, { idToken: "test:baska@ornek.test" });
+  expect(gelen(eski).at(-1)).toContain("hesabının Google hesabı değişti");
+  const yeni = "yeni@ornek.test";
+  await iste("POST /hesap/bagla", anahtar, { eposta: yeni, sifre: "yepyeni" });
+  expect((await iste("POST /hesap/dogrula", anahtar, { kod: kodu(yeni) })).y.tamam).toBe(true);
+  expect(gelen(eski).at(-1)).toContain("hesabının e-posta adresi değişti");
+  await iste("POST /hesap/sifre-iste", undefined, { eposta: yeni });
+  await iste("POST /hesap/sifre-yeni", undefined, { eposta: yeni, kod: kodu(yeni), sifre: "gizli-2" });
+  expect(gelen(yeni).at(-1)).toContain("hesabının şifresi değişti");
+});
