@@ -6,7 +6,7 @@ import { gunlugeYaz, ittifakIsmi } from "../ittifak/gunluk";
 import { adOku } from "../ittifak/katilim";
 import { ittifakBitir, mektup, uyeleri, uyeSayisi } from "../ittifak/uyelik";
 import { seviyesi } from "../savas/hedef";
-import type { IttifakK } from "../tipler";
+import type { IttifakK, Oyuncu } from "../tipler";
 import { Ret } from "../yol";
 import { degisir, noOku, yonetimOku, yonetimYap } from "./kapi";
 
@@ -21,52 +21,54 @@ const lideri = (i: IttifakK): number =>
   Number(Object.keys(i.uyeler).find((id) => i.uyeler[Number(id)]?.rol === "Kurucu"));
 
 /** Each gives back what the log says of it. */
-const ISLER: Record<string, (dunya: Dunya, i: IttifakK, g: Record<string, unknown>) => [ne: string, ayrinti?: string]> =
-  {
-    ad(dunya, i, g) {
-      const { ad } = adOku(dunya, { ad: g.ad, kisa: i.kisa }, i);
-      const eski = i.ad;
-      degisir(ad !== eski);
-      i.ad = ad;
-      gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın adını değiştirdi: ${ittifakIsmi({ ...i, ad })}`);
-      return ["İttifak adı değişti", `${eski} → ${ad}`];
-    },
-    kisa(dunya, i, g) {
-      const { kisa } = adOku(dunya, { ad: i.ad, kisa: g.kisa }, i);
-      const eski = i.kisa;
-      degisir(kisa !== eski);
-      kisaDegistir(dunya, i, kisa);
-      i.kisa = kisa;
-      gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın etiketini değiştirdi: ${ittifakIsmi({ ...i, kisa })}`);
-      return ["İttifak etiketi değişti", `${eski} → ${kisa}`];
-    },
-    hazine(dunya, i, g) {
-      const n = typeof g.miktar === "number" && Number.isFinite(g.miktar) ? Math.trunc(g.miktar) : 0;
-      if (!n || Math.abs(n) > 1e12) throw new Ret(400, "Sayı yaz");
-      if (i.hazine + n < 0) throw new Ret(409, "Hazine sıfırın altına inmez");
-      i.hazine += n;
-      gunlugeYaz(dunya, i, `🏦 Yönetim hazineyi değiştirdi: ${n > 0 ? "+" : ""}${n}`);
-      return ["İttifak hazinesi", `${n > 0 ? "+" : ""}${n}`];
-    },
-    "kalkan-kapat"(dunya, i) {
-      if (!i.kule || !kalanMs(i.kule.kalkan)) throw new Ret(409, "Kalkan açık değil");
-      i.kule.kalkan = Date.now();
-      gunlugeYaz(dunya, i, "🛡️ Yönetim ittifak kalkanını kapattı");
-      return ["İttifak kalkanı kapatıldı"];
-    },
-    lider(dunya, i, g) {
-      const hedef = dunya.oyuncular.get(noOku(g.hedefId));
-      const uye = hedef && i.uyeler[hedef.id];
-      if (!uye) throw new Ret(404, "Üye bulunamadı");
-      degisir(uye.rol !== "Kurucu");
-      const eski = i.uyeler[lideri(i)];
-      if (eski) eski.rol = "Yardımcı";
-      uye.rol = "Kurucu";
-      gunlugeYaz(dunya, i, `👑 Yönetim liderliği ${isim(dunya.adi(hedef))} adlı üyeye verdi`);
-      mektup(dunya, hedef, "👑 İttifakın yeni lideri sensin", `Yönetim ${isim(`[${i.kisa}]`)} liderliğini sana verdi.`);
-      return ["İttifak lideri değişti", dunya.adi(hedef)];
-    },
-  };
+const ISLER: Record<
+  string,
+  (dunya: Dunya, i: IttifakK, g: Record<string, unknown>) => [ne: string, ayrinti?: string, hedef?: Oyuncu]
+> = {
+  ad(dunya, i, g) {
+    const { ad } = adOku(dunya, { ad: g.ad, kisa: i.kisa }, i);
+    const eski = i.ad;
+    degisir(ad !== eski);
+    i.ad = ad;
+    gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın adını değiştirdi: ${ittifakIsmi({ ...i, ad })}`);
+    return ["İttifak adı değişti", `${eski} → ${ad}`];
+  },
+  kisa(dunya, i, g) {
+    const { kisa } = adOku(dunya, { ad: i.ad, kisa: g.kisa }, i);
+    const eski = i.kisa;
+    degisir(kisa !== eski);
+    kisaDegistir(dunya, i, kisa);
+    i.kisa = kisa;
+    gunlugeYaz(dunya, i, `✏️ Yönetim ittifakın etiketini değiştirdi: ${ittifakIsmi({ ...i, kisa })}`);
+    return ["İttifak etiketi değişti", `${eski} → ${kisa}`];
+  },
+  hazine(dunya, i, g) {
+    const n = typeof g.miktar === "number" && Number.isFinite(g.miktar) ? Math.trunc(g.miktar) : 0;
+    if (!n || Math.abs(n) > 1e12) throw new Ret(400, "Sayı yaz");
+    if (i.hazine + n < 0) throw new Ret(409, "Hazine sıfırın altına inmez");
+    i.hazine += n;
+    gunlugeYaz(dunya, i, `🏦 Yönetim hazineyi değiştirdi: ${n > 0 ? "+" : ""}${n}`);
+    return ["İttifak hazinesi", `${n > 0 ? "+" : ""}${n}`];
+  },
+  "kalkan-kapat"(dunya, i) {
+    if (!i.kule || !kalanMs(i.kule.kalkan)) throw new Ret(409, "Kalkan açık değil");
+    i.kule.kalkan = Date.now();
+    gunlugeYaz(dunya, i, "🛡️ Yönetim ittifak kalkanını kapattı");
+    return ["İttifak kalkanı kapatıldı"];
+  },
+  lider(dunya, i, g) {
+    const hedef = dunya.oyuncular.get(noOku(g.hedefId));
+    const uye = hedef && i.uyeler[hedef.id];
+    if (!uye) throw new Ret(404, "Üye bulunamadı");
+    degisir(uye.rol !== "Kurucu");
+    const eski = i.uyeler[lideri(i)];
+    if (eski) eski.rol = "Yardımcı";
+    uye.rol = "Kurucu";
+    gunlugeYaz(dunya, i, `👑 Yönetim liderliği ${isim(dunya.adi(hedef))} adlı üyeye verdi`);
+    mektup(dunya, hedef, "👑 İttifakın yeni lideri sensin", `Yönetim ${isim(`[${i.kisa}]`)} liderliğini sana verdi.`);
+    return ["İttifak lideri değişti", dunya.adi(hedef), hedef];
+  },
+};
 
 export const ITTIFAKLAR = {
   ...yonetimOku("GET /yonetim/ittifaklar", "ittifak", (_h, g, { dunya }) => {
@@ -115,8 +117,8 @@ export const ITTIFAKLAR = {
     }
     const is = String(g.is);
     if (!Object.hasOwn(ISLER, is)) throw new Ret(400, "Geçersiz");
-    const [ne, ayrinti] = ISLER[is]!(dunya, i, g);
+    const [ne, ayrinti, hedef] = ISLER[is]!(dunya, i, g);
     dunya.ittifaklar.set(i.id, i);
-    return { yanit: {}, ne, ittifak: i, ayrinti: [kim, ayrinti].filter(Boolean).join(" · ") };
+    return { yanit: {}, ne, hedef, ittifak: i, ayrinti: [kim, ayrinti].filter(Boolean).join(" · ") };
   }),
 };

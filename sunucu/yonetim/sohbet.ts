@@ -34,6 +34,7 @@ export const SOHBETLER = {
     const kanal = kanalNo(h, g.kanal);
     const silinen = [...dunya.sohbetler.values()].filter((s) => s.kanal === kanal);
     for (const { id } of silinen) dunya.sohbetler.delete(id);
+    if (!silinen.length) return { yanit: { silinen: 0 }, ne: null };
     const yeri = kanal ? `[${dunya.etiket(h)}] ittifakı` : "Genel";
     return {
       yanit: { silinen: silinen.length },
