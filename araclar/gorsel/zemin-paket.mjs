@@ -10,7 +10,7 @@ import { OUT } from "./ortam.mjs";
 
 const sirali = (bas, kac) => Array.from({ length: kac }, (_, i) => `${bas}-${String(i + 1).padStart(2, "0")}`);
 const YUZ = ["cimen", "k-tr-ton"];
-const KIYI = ["k-tr-kara", "k-tr-kiyi", "deniz"];
+const KIYI = ["k-tr-kara", "k-tr-kiyi", "deniz", ...sirali("kayalik", 3), ...sirali("yelken", 2), ...sirali("balik", 2)];
 const DAG = ["dag-01", "dag-02", "dag-03", "dag-06"];
 const BITKI = [
   ...[...sirali("koru", 4), ...sirali("cam", 12), ...sirali("tarla", 8), "cayir"],

@@ -126,14 +126,11 @@ function ton(siniftan, k, kiyi, kumsal) {
   };
 }
 
-/** Under the land: shallow water, brightest at the beach. */
+/** Under the land: a band of shallow water, lightest at the beach. */
 function sigSu(x, y, kiyi) {
-  const d = -kiyi(x, y) + 8 * (desen(x, y, 22) - 0.5);
-  if (d > 40) return [0, 0, 0, 0];
-  return [
-    ...karistir([52, 164, 190], [150, 238, 226], gecis(d, 16, 0)),
-    0.6 * gecis(d, 40, 3) + 0.28 * gecis(d, 10, 0),
-  ];
+  const d = -kiyi(x, y) + 5 * (desen(x, y, 22) - 0.5);
+  if (d > 22) return [0, 0, 0, 0];
+  return [...karistir([104, 208, 246], [146, 234, 242], gecis(d, 8, 0)), 0.9 * gecis(d, 22, 1)];
 }
 
 function boyali({ x0, y0, adim, adimY, en, boy }, renk) {
@@ -156,7 +153,7 @@ function duzHarita(siniftan, kiyi) {
   const k = kutu(YURT_KUTUSU, 2400, 1500);
   const tonu = ton(siniftan, k, kiyi, 0.8);
   return boyali(k, (x, y, i, j) => {
-    let renk = [27, 82, 108];
+    let renk = [80, 184, 238];
     const [r, g, b, a] = sigSu(x, y, kiyi);
     renk = karistir(renk, [r, g, b], a);
     renk = karistir(renk, [118, 190, 58], gecis(kiyi(x, y), -0.7, 0.7));

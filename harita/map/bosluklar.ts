@@ -4,6 +4,7 @@ import { type Gorus, koorDunya, kutudaMi } from "./dunya/koordinat";
 import { butunu, gorunen } from "./dunya/uzam";
 import { etkBoy, yaratikBoy } from "./engine/nesne-boy";
 import { M } from "./engine/ortak";
+import { adaEkranBoy } from "./objects/ada/ciz";
 import { suren } from "./objects/etkinlik";
 import { isinHedefi } from "./objects/isinlan";
 import { kuleBoyu } from "./objects/kule-ciz";
@@ -50,6 +51,10 @@ const yakin: readonly DuranVeren[] = [
   function* kuleler(gorus) {
     const boy = kuleBoyu(gorus);
     for (const k of window.BV_KULE ?? []) yield duran(koorDunya(k.x, k.y), boy, boy, 0.08);
+  },
+  function* adalar(gorus) {
+    const boy = adaEkranBoy(gorus);
+    for (const { o } of M.DENIZ_US) yield duran(o, boy, boy, 0.38);
   },
   function* yaratiklarVeEtkinlikler(gorus, pay) {
     if (gorus.canavarGizli()) return;

@@ -88,6 +88,13 @@ export default {
     await a.all([0, 1, 2], (i) => grup("kaya", i, "boulders", {}, [220, 180], 0.3));
     await a.all([0, 1, 2, 3], (i) => grup("cali", i, "thicket", {}, [160, 130], 0.3));
   },
+  /** What breaks the surface of the open sea. */
+  async deniz(a) {
+    const ciz = (ad, args, fit) => a.draw({ model: "sea", args, fit, elev: 34, sm: 2048 }).then((p) => a.save(p, `zemin/${ad}.webp`, { quality: 76 }));
+    await a.all([1, 2, 3], (n) => ciz(`kayalik-${iki(n - 1)}`, { kind: "crag", n }, [200, 170]));
+    await a.all(["#e23b4e", "#3573f0"], (c, i) => ciz(`yelken-${iki(i)}`, { kind: "ship", n: i + 1, c }, [180, 200]));
+    await a.all(["#4f6fdc", "#6f7fb8"], (c, i) => ciz(`balik-${iki(i)}`, { kind: "fish", n: i + 1, c }, [200, 130]));
+  },
   async maden(a) {
     await a.all([["atessu", "lava"], ["gumus", "silver"]], async ([n, kind]) =>
       a.save(await a.draw({ model: "mine", args: { kind }, fit: [480, 440], elev: 30 }), `maden-${n}.webp`),

@@ -83,22 +83,23 @@ export function turf(f, o = {}) {
   if (flower.length) f.many(new THREE.SphereGeometry(1, 8, 6), flower);
 }
 
-/** Open sea: calm swell with small crests, one in every cell of a grid. */
+/** Open sea in sunlight: a calm swell with short glints on it, like the water before the castle of the start screen. */
 export function water(f) {
-  const N = 8,
-    deep = new THREE.Color('#28536b'),
-    swell = new THREE.Color('#30667f'),
-    crest = new THREE.Color('#7db4c2');
-  /** 0 to 1: how much of a crest's two bows covers the point. */
-  const bows = (x, z) => {
+  const N = 7,
+    deep = new THREE.Color('#58b2ea'),
+    swell = new THREE.Color('#74c5f4'),
+    glint = new THREE.Color('#d2f1ff');
+  /** 0 to 1: how much of a glint covers the point. They are short, flat and soft, one in most cells of a grid. */
+  const glints = (x, z) => {
     let most = 0;
-    for (let j = Math.floor(z * N) - 1; j <= Math.floor(z * N) + 1; j++)
+    for (let j = Math.floor(z * 2 * N) - 1; j <= Math.floor(z * 2 * N) + 1; j++)
       for (let i = Math.floor(x * N) - 1; i <= Math.floor(x * N) + 1; i++) {
-        const [a, b] = [((i % N) + N) % N, ((j % N) + N) % N],
-          r = h2(a + 31, b),
-          u = (x * N - i - 0.25 - 0.5 * h2(a, b)) / (0.16 + 0.16 * r),
-          v = z * N - j - 0.2 - 0.6 * h2(a, b + 57) - 0.08 * Math.abs(Math.sin(Math.PI * u));
-        if (Math.abs(u) < 1) most = Math.max(most, (0.35 + 0.65 * r) * (1 - u * u) * Math.exp(-((v / 0.022) ** 2)));
+        const [a, b] = [((i % N) + N) % N, ((j % (2 * N)) + 2 * N) % (2 * N)],
+          r = h2(a + 31, b + 7);
+        if (r < 0.35) continue;
+        const u = (x * N - i - 0.2 - 0.6 * h2(a, b)) / (0.1 + 0.2 * r),
+          v = (z * 2 * N - j - 0.2 - 0.6 * h2(a, b + 57)) / 0.055;
+        if (Math.abs(u) < 1) most = Math.max(most, r * (1 - u * u) * Math.exp(-v * v));
       }
     return most;
   };
@@ -106,8 +107,8 @@ export function water(f) {
     f,
     720,
     (c, x, z) => {
-      c.copy(deep).lerp(swell, clamp(0.6 * wrap(x * 8, z * 16, 8, 16) + 0.4 * wrap(x * 17, z * 34, 17, 34)));
-      c.lerp(crest, 0.55 * bows(x, z));
+      c.copy(deep).lerp(swell, clamp(0.6 * wrap(x * 6, z * 14, 6, 14) + 0.4 * wrap(x * 13, z * 32, 13, 32)));
+      c.lerp(glint, 0.7 * glints(x, z));
     },
     { light: 1 },
   );

@@ -6,6 +6,7 @@ import { ARMY, charge } from './army.js';
 import { grove, tree, mountain, mine, rock } from './nature.js';
 import { boulders, copse, field, pond, thicket } from './country.js';
 import { turf, water } from './ground.js';
+import { sea } from './sea.js';
 import { castle, HOUSE } from './buildings.js';
 import { courtyard, opening } from './scene.js';
 import { cloud, glitter, melee, puff } from './effects.js';
@@ -41,6 +42,7 @@ export const MODELS = {
   thicket,
   turf,
   water,
+  sea,
   castle,
   courtyard,
   opening,

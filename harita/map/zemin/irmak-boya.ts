@@ -13,8 +13,8 @@ const EN_KM = 0.62;
 const KATLAR = [
   ["rgba(30,96,48,.28)", 2, 0],
   ["#cdbd84", 1.3, 0.03],
-  ["#2f8fb4", 1, 0],
-  ["#4db9d6", 0.78, 0.1],
+  ["#3a9fd6", 1, 0],
+  ["#62c2ee", 0.78, 0.1],
 ] as const;
 
 const irmakEni = ({ kam, dpr }: Gorus) => Math.max(EN_KM * kam.z, 2.2 * dpr);

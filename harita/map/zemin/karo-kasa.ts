@@ -5,7 +5,7 @@ const TABAN = "bv-karo";
 const KAP = "k";
 const SURUM = "1|";
 /** Raised when the land is painted in another way: older pictures count as none. */
-const BOYA = 3;
+const BOYA = 4;
 const YAZ_EN = 24;
 /** After the last write of a visit: above the first number, the oldest go until the second is left. */
 const [COK, KALSIN] = [160, 140];

@@ -322,7 +322,7 @@ function eskileriBul(): void {
 function yedekCiz(s: ZeminSahnesi, yer: KaroYeri, x: number, y: number): void {
   const { g, gorus } = s;
   const k = karoKutu(yer, gorus.mod.egik);
-  g.fillStyle = "#1b4a5e";
+  g.fillStyle = "#50b4ed";
   g.fillRect(x, y, KARO_T, KARO_T);
   const [x0, y0, x1, y1] = [
     Math.max(k.x0, DUNYA.x0),

@@ -7,6 +7,7 @@ import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
 import { araziTonu, cayirlar } from "./arazi-boya";
 import { bitkileriCiz } from "./bitki-boya";
 import type { Bosluk } from "./bosluk";
+import { denizSusle, type SuResimleri } from "./deniz-boya";
 import { dokuSer } from "./doku-boya";
 import { akis, type Izler, irmaklariCiz, kopruleriCiz } from "./irmak-boya";
 import { type KirResimleri, kirGorunur, uzakta } from "./kir-boya";
@@ -37,6 +38,8 @@ export interface ZeminVeri extends ZeminKat, Yakindan {
   sinif: SinifIzgara;
   cimen: Resim;
   deniz?: Resim;
+  /** What the open sea shows here and there. */
+  su?: SuResimleri;
   yakin?: Yakindan;
   /** Finer pictures of the home country and its neighbours. */
   tr?: ZeminKat & { ic: IcKara };
@@ -78,7 +81,7 @@ export function kabaBoya(yz: ZeminVeri): Firca {
   const c = yuzeyAc(KABA_EN, Math.round(boy * z));
   const gorus = new Gorus(kam, c.canvas.width, c.canvas.height, 1, { egik: 1, h: 0, orta: 0.5 });
   const kir = { tarla: [], golet: [], koru: [], kaya: [], cali: [] };
-  const bos = { ...yz, agac: [], colAgac: [], karAgac: [], dag: [], kir }; // they would be blown up with it
+  const bos = { ...yz, su: undefined, agac: [], colAgac: [], karAgac: [], dag: [], kir }; // they would be blown up with it
   yeniZeminBoya(c, gorus, bos, { kaleler: [], bosluklar: [], sinirlar: [] });
   return c;
 }
@@ -206,8 +209,8 @@ export function yeniZeminBoya(c: Firca, gorus: Gorus, veri: ZeminVeri, ust: Zemi
   if (!kiyida(gorus, yz, siniflar)) yuzuBoya(c, gorus, yz, gorunur, izler);
   else {
     const derin = c.createLinearGradient(0, 0, 0, H);
-    derin.addColorStop(0, "#1b4a5e");
-    derin.addColorStop(1, "#163d4f");
+    derin.addColorStop(0, "#55b6ee");
+    derin.addColorStop(1, "#4aaee9");
     c.fillStyle = derin;
     c.fillRect(0, 0, W, H);
     if (yz.deniz && gorunur(DENIZ)) dokuSer(c, gorus, yz.deniz, 2 * DOKU_KM);
@@ -217,6 +220,7 @@ export function yeniZeminBoya(c: Firca, gorus: Gorus, veri: ZeminVeri, ust: Zemi
       yuzuBoya(katman, gorus, yz, gorunur, izler);
       karayaKes(c, katman, gorus, yz, gorunur(DENIZ));
     }
+    if (yz.su && gorunur(DENIZ)) denizSusle(c, gorus, yz.sinif, yz.su, ust.bosluklar);
   }
   sinirlariCiz(c, gorus, ust.sinirlar);
   bitkileriCiz(c, gorus, yz, ust.kaleler, ust.bosluklar, izler);

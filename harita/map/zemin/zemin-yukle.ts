@@ -5,6 +5,7 @@ import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { paketAc } from "../engine/paket";
 import { adresi, resimAl, resimYap } from "../engine/resim-al";
 import { type Resim, yuzeyAc } from "../engine/yuzey";
+import type { SuResimleri } from "./deniz-boya";
 import type { KirResimleri, KirTuru } from "./kir-boya";
 import { type IcKara, PARCALAR, type Parca, type Yakindan, type ZeminVeri } from "./zemin-boya";
 
@@ -98,6 +99,15 @@ async function kirAl(al: Al): Promise<KirResimleri> {
   return Object.fromEntries(await Promise.all(turler)) as KirResimleri;
 }
 
+async function suAl(al: Al): Promise<SuResimleri> {
+  const [kayalik, yelken, balik] = await Promise.all([
+    hepsi(al, sirali("kayalik", 1, 2, 3)),
+    hepsi(al, sirali("yelken", 1, 2)),
+    hepsi(al, sirali("balik", 1, 2)),
+  ]);
+  return { kayalik, yelken, balik };
+}
+
 async function icKara(b: Uint8Array | undefined): Promise<IcKara | undefined> {
   const acik = b && (await gzipAc(b).catch(() => null));
   if (!acik) return undefined;
@@ -150,8 +160,9 @@ export async function zeminAc(): Promise<Zemin | null> {
   };
   const parcalar: Record<Parca, () => Promise<void>> = {
     async kiyi() {
-      const [kara, kiyi, deniz] = await Promise.all(["k-tr-kara", "k-tr-kiyi", "deniz"].map(resimli("kiyi")));
-      veri.deniz = deniz;
+      const al = resimli("kiyi");
+      const [kara, kiyi, deniz, su] = await Promise.all([al("k-tr-kara"), al("k-tr-kiyi"), al("deniz"), suAl(al)]);
+      Object.assign(veri, { deniz, su });
       veri.tr = veri.tr && kara && kiyi && { ...veri.tr, kara, kiyi };
     },
     async ev() {
