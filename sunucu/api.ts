@@ -22,6 +22,7 @@ import { hazirAnahtariOku, hazirAnahtariYaz } from "./hesap/hazir-anahtar";
 import { HESAP } from "./hesap/hesap";
 import { KALE } from "./hesap/kale";
 import { KOMUTAN } from "./hesap/komutan";
+import { misafirDonsun } from "./hesap/misafir";
 import { ODUL } from "./hesap/odul";
 import { hazirOyuncu } from "./hesap/oyuncular";
 import { sifrele } from "./hesap/sifre";
@@ -44,12 +45,13 @@ import { SOHBET } from "./sosyal/sohbet";
 import { TAKIP } from "./sosyal/takip";
 import { YONETIME } from "./sosyal/yonetime";
 import type { Oyuncu } from "./tipler";
+import { yanitSakla } from "./yanitlar";
 import { ADA } from "./yeryuzu/ada";
 import { ETKINLIK } from "./yeryuzu/etkinlik";
 import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
-import { butceden, type Cagri, DK, type HerSatir, Ret, type Satir, sinirla, YANIT_MS, yanitAdi } from "./yol";
+import { butceden, type Cagri, DK, type HerSatir, Ret, type Satir, sinirla, yanitAdi } from "./yol";
 import { ayarlariUygula } from "./yonetim/ayarlar";
 import { kapidanGec } from "./yonetim/kapi";
 import { YONETIM } from "./yonetim/yollar";
@@ -131,8 +133,10 @@ async function govdeOku(c: Context, kimden: string): Promise<Record<string, unkn
   throw new Ret(400, "Geçersiz");
 }
 
+type Arayan = Pick<Cagri, "dunya" | "anahtar" | "cihaz">;
 /** Who may call: the player, or undefined where everybody may. */
-function arayan(c: Cagri, satir: Pick<Satir, "kim" | "yetki" | "sifresiz">): Oyuncu | undefined {
+function arayan(c: Arayan, satir: Pick<Satir, "kim" | "yetki" | "sifresiz">): Oyuncu | undefined {
+  if (c.anahtar && !c.dunya.anahtarlar.has(c.anahtar)) misafirDonsun(c.dunya, c.anahtar);
   const h = c.dunya.anahtardan(c.anahtar);
   if (satir.kim === "acik") return h;
   if (!h) throw new Ret(401, retYazisi("giris"));
@@ -156,7 +160,7 @@ function birKez(dunya: Dunya, h: Oyuncu, yol: string, ik: unknown, { is, durgun,
   const odenmis = dunya.olaylar.get(h.id)?.at(-1)?.id;
   const yanit = is();
   const odendi = dunya.olaylar.get(h.id)?.at(-1)?.id !== odenmis;
-  if (!("anahtar" in yanit)) dunya.yanitlar.yaz(ad, yanit, odendi ? null : Date.now() + YANIT_MS);
+  if (!("anahtar" in yanit)) yanitSakla(dunya, h, ad, yanit, simdi() ?? {}, odendi);
   return yanit;
 }
 
@@ -250,7 +254,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     }
     if ("izle" in satir) {
       api.get(adres, async (c) => {
-        const h = dunya.anahtardan(tasiyici(c) && ozet(tasiyici(c)));
+        const h = arayan({ dunya, anahtar: tasiyici(c) && ozet(tasiyici(c)) }, { kim: satir.kim ?? "acik" });
         if (h) gorundu(c, h);
         const { imza, yap } = satir.izle(h, dunya);
         const etag = `W/"${imza}"`;

@@ -113,6 +113,7 @@ export class Hat {
     const { dunya } = this;
     const satir = YOLLAR[yol];
     if (satir && "ortak" in satir) return [200, satir.ortak(dunya)];
+    if (satir && "izle" in satir) return [200, satir.izle(dunya.anahtardan(ozet(anahtar)), dunya).yap()];
     if (!satir || !("isle" in satir)) throw new Error(`Nobody answers ${yol} here`);
     const cagri = { dunya, anahtar: anahtar && ozet(anahtar), cihaz, adres: "", gelistirme: false };
     try {

@@ -178,6 +178,8 @@ export class Dunya extends Depo {
   readonly postalar = this.arsiv<PostaKutusu>("posta");
   /** Uploaded pictures by name, as base64. */
   readonly resimler = this.adliArsiv<string>("resim");
+  /** By the hash of their key: guests without a castle who have not been here for weeks. */
+  readonly misafirler = this.adliArsiv<number>("misafir");
   /** First replies by player, path and request key. */
   readonly yanitlar = this.adliArsiv<object>("yanit");
   /** Battle and scout reports, by number. */
@@ -244,6 +246,7 @@ export class Dunya extends Depo {
     for (const tablo of [this.oyuncular, this.kaleler, this.olaylar, this.basvurular, this.yardimlar])
       tablo.delete(h.id);
     for (const tablo of [this.ziyaretler, this.savaslar]) tablo.delete(h.id);
+    for (const tablo of [this.gorulenler, this.diller, this.guncelDurumlar]) tablo.delete(h.id);
     this.postalar.sil(h.id);
   }
   /** No army stays without its owner, and none at a place that is gone. */

@@ -1,6 +1,7 @@
 // What happens by itself. All ends are stored times, so that a restart just catches up.
 import { DEMO_MS, demoSirasi } from "./demo/demo-tur";
 import type { Dunya } from "./dunya";
+import { misafirleriUnut } from "./hesap/misafir";
 import { eskiSandiklar } from "./ittifak/sandik";
 import { kuleDustu } from "./savas/kule-savasi";
 import { topluKalksin } from "./savas/toplu";
@@ -118,6 +119,7 @@ export function saatKur(dunya: Dunya): () => void {
     dunya.eskileriSil();
     dunya.islem(() => eskiYataklar(dunya));
     dunya.islem(() => eskiSandiklar(dunya));
+    dunya.islem(() => misafirleriUnut(dunya));
   };
   const isler: [() => void, number][] = [
     [vadeKur(dunya), ADIM_MS],

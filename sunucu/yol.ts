@@ -1,5 +1,6 @@
 // How a request reaches its handler: who may call, how often, and what a refusal looks like.
 
+import { createHash } from "node:crypto";
 import { retYazisi } from "../harita/core/retler";
 import type { DurumPaketi, PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../harita/core/sozlesme";
 import { arasi, kepGunu, sayi } from "../harita/core/yardimci";
@@ -85,6 +86,8 @@ export interface OrtakSatir extends OrtakSecenek {
  * they have; only a changed one is made and sent.
  */
 export interface IzlenenSatir {
+  /** "hesap" wants a living key, as above. */
+  kim?: "hesap";
   izle: (h: Oyuncu | undefined, dunya: Dunya) => { imza: string; yap: () => string };
 }
 export type HerSatir = Satir | OrtakSatir | IzlenenSatir;
@@ -132,6 +135,15 @@ export const ortak = <Y extends Yol, S extends Partial<Yanit<Y>> = object>(
 export const ortakMetin = <Y extends Yol>(yol: Y, ortak: OrtakSatir["ortak"]) => satir(yol, { ortak });
 
 export const izlenen = <Y extends Yol>(yol: Y, izle: IzlenenSatir["izle"]) => satir(yol, { izle });
+/** A record of a player's own. Its mark is made of its text: whatever runs in it, an old one is never taken for new. */
+export const izlenenKayit = <Y extends SadeYol>(yol: Y, yap: (h: Oyuncu, dunya: Dunya) => string) =>
+  satir(yol, {
+    kim: "hesap",
+    izle(h: Oyuncu, dunya: Dunya) {
+      const metin = yap(h, dunya);
+      return { imza: createHash("sha1").update(metin).digest("base64url"), yap: () => metin };
+    },
+  });
 
 /** Counts what happened lately under a name: n times in a span of time, then a refusal. */
 const sayaclar = new Map<string, number[]>();

@@ -5,7 +5,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { seviyesi } from "../savas/hedef";
 import type { DuranK, IttifakK, Oyuncu, UyeK } from "../tipler";
-import { hesapli } from "../yol";
+import { izlenenKayit } from "../yol";
 import { adBekle } from "./ayarlar";
 import { bugunBagis } from "./ekonomi";
 import { kuleCan, kuleCanMax, kusatanlar } from "./kule";
@@ -80,26 +80,33 @@ function kayit(dunya: Dunya, h: Oyuncu, i: IttifakK, ben: UyeK): Ittifak {
   };
 }
 
-/** Made again only when something about an alliance has changed: most of those who ask belong to one already. */
-const listeler = new WeakMap<Dunya, { surum: number; liste: IttifakSatiri[] }>();
-function katilinabilen(dunya: Dunya): IttifakSatiri[] {
+/** As text that all replies share, made again only when something about an alliance has changed. */
+interface Katilinabilen {
+  id: number;
+  dolu: boolean;
+  metin: string;
+}
+const listeler = new WeakMap<Dunya, { surum: number; liste: Katilinabilen[] }>();
+function katilinabilen(dunya: Dunya): Katilinabilen[] {
   const { surum } = dunya.ittifaklar;
   const eski = listeler.get(dunya);
   if (eski?.surum === surum) return eski.liste;
-  const liste = [...dunya.ittifaklar.values()].map((i) => {
+  const satirlar = [...dunya.ittifaklar.values()].map((i): IttifakSatiri => {
     const { id, kisa, ad, amblem, sv, onayli, minSv } = i;
     const lider = uyeleri(dunya, i).find((o) => i.uyeler[o.id]!.rol === "Kurucu");
     const kurucu = lider ? dunya.adi(lider) : "";
     return { id, kisa, ad, amblem, sv, uye: uyeSayisi(i), sinir: sinir(i), kurucu, onayli, minSv };
   });
-  liste.sort((a, b) => b.uye - a.uye);
+  satirlar.sort((a, b) => b.uye - a.uye);
+  const liste = satirlar.map((s) => ({ id: s.id, dolu: s.uye >= s.sinir, metin: JSON.stringify(s) }));
   listeler.set(dunya, { surum, liste });
   return liste;
 }
 
-export const KAYIT = hesapli("GET /ittifak", (h, _g, { dunya }) => {
+export const KAYIT = izlenenKayit("GET /ittifak", (h, dunya) => {
   const benim = uyeligi(dunya, h);
   const basvuru = dunya.basvurular.get(h.id)?.ittifak ?? 0;
-  const liste = katilinabilen(dunya).filter((s) => s.id !== benim?.i.id && (s.uye < s.sinir || s.id === basvuru));
-  return { liste, basvuru, ittifak: benim ? kayit(dunya, h, benim.i, benim.ben) : null };
+  const liste = katilinabilen(dunya).filter((s) => s.id !== benim?.i.id && (!s.dolu || s.id === basvuru));
+  const ittifak = benim ? kayit(dunya, h, benim.i, benim.ben) : null;
+  return `{"liste":[${liste.map((s) => s.metin).join()}],"basvuru":${basvuru},"ittifak":${JSON.stringify(ittifak)}}`;
 });

@@ -8,7 +8,7 @@ import { yoneticiMi } from "../hesap/yonetici";
 import { yetkinYok } from "../ittifak/yetki";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
-import { hesapli, Ret, SAAT, sinirla } from "../yol";
+import { hesapli, Ret, SAAT, type Satir, sinirla } from "../yol";
 import { BOT_ADLARI } from "./bot-adlari";
 import { type Odadaki, odaDurumu, odadakiler, odaya, rolu, vipMi } from "./durum";
 import { GENEL, odadaGorundu, odadanCikar, SUSTURMA_MS, YASAK_MS } from "./oda";
@@ -55,38 +55,53 @@ const YONETIM: Record<string, (o: Odadaki["oda"], hedef: number) => void> = {
   },
 };
 
+/** A repeated reply shows the room as it is. */
+const simdisi = (ad: SesOdasi): Pick<Satir, "simdi"> => ({ simdi: (h, { dunya }) => odaDurumu(odaya(dunya, h, ad)) });
+
 const ODA = (ad: SesOdasi) => ({
   ...hesapli(`GET /ittifak/${ad}`, (h, _g, { dunya }) => odaDurumu(odaya(dunya, h, ad))),
   ...hesapli(`GET /ittifak/${ad}/kisiler`, (h, _g, { dunya }) => ({ kisiler: odadakiler(odaya(dunya, h, ad)) })),
-  ...hesapli(`POST /ittifak/${ad}/gir`, (h, _g, { dunya }) => {
-    haritadaOl(h);
-    const o = odaya(dunya, h, ad);
-    const atildi = kalanMs(o.oda.atilan[h.id]);
-    if (atildi) throw new Ret(403, `${sureSoyle(atildi)} bu odaya giremezsin`);
-    o.oda.kisiler[h.id] ??= { no: -1, mik: 0 };
-    sakla(o);
-    odadaGorundu(dunya, o.oda, h.id);
-    return { url: "yerel", token: randomBytes(16).toString("base64url"), durum: odaDurumu(o) };
-  }),
+  ...hesapli(
+    `POST /ittifak/${ad}/gir`,
+    (h, _g, { dunya }) => {
+      haritadaOl(h);
+      const o = odaya(dunya, h, ad);
+      const atildi = kalanMs(o.oda.atilan[h.id]);
+      if (atildi) throw new Ret(403, `${sureSoyle(atildi)} bu odaya giremezsin`);
+      o.oda.kisiler[h.id] ??= { no: -1, mik: 0 };
+      sakla(o);
+      odadaGorundu(dunya, o.oda, h.id);
+      return { url: "yerel", token: randomBytes(16).toString("base64url"), durum: odaDurumu(o) };
+    },
+    { simdi: (h, { dunya }) => ({ durum: odaDurumu(odaya(dunya, h, ad)) }) },
+  ),
   ...hesapli(`POST /ittifak/${ad}/cik`, (h, _g, { dunya }) => {
     if (ad === "ses-genel") odadanCikar(dunya, GENEL, h.id);
     else if (h.ittifak) odadanCikar(dunya, h.ittifak, h.id);
     return {};
   }),
-  ...hesapli(`POST /ittifak/${ad}/otur`, (h, g, { dunya }) => {
-    const o = odaya(dunya, h, ad);
-    const no = Number(g.no);
-    koltukDenetle(o, no);
-    o.oda.kisiler[h.id] = { no, mik: 0 };
-    sakla(o);
-    return odaDurumu(o);
-  }),
-  ...hesapli(`POST /ittifak/${ad}/kalk`, (h, _g, { dunya }) => {
-    const o = odaya(dunya, h, ad);
-    if (o.oda.kisiler[h.id]) o.oda.kisiler[h.id] = { no: -1, mik: 0 };
-    sakla(o);
-    return odaDurumu(o);
-  }),
+  ...hesapli(
+    `POST /ittifak/${ad}/otur`,
+    (h, g, { dunya }) => {
+      const o = odaya(dunya, h, ad);
+      const no = Number(g.no);
+      koltukDenetle(o, no);
+      o.oda.kisiler[h.id] = { no, mik: 0 };
+      sakla(o);
+      return odaDurumu(o);
+    },
+    simdisi(ad),
+  ),
+  ...hesapli(
+    `POST /ittifak/${ad}/kalk`,
+    (h, _g, { dunya }) => {
+      const o = odaya(dunya, h, ad);
+      if (o.oda.kisiler[h.id]) o.oda.kisiler[h.id] = { no: -1, mik: 0 };
+      sakla(o);
+      return odaDurumu(o);
+    },
+    simdisi(ad),
+  ),
   ...hesapli(`POST /ittifak/${ad}/mik`, (h, g, { dunya }) => {
     const o = odaya(dunya, h, ad);
     const ben = o.oda.kisiler[h.id];
@@ -97,25 +112,33 @@ const ODA = (ad: SesOdasi) => ({
     sakla(o);
     return {};
   }),
-  ...hesapli(`POST /ittifak/${ad}/mod`, (h, g, { dunya }) => {
-    const o = odaya(dunya, h, ad);
-    if (ad === "ses" ? !o.yonetir : !o.sahip) throw yetkinYok();
-    if (g.koltuk !== 10 && g.koltuk !== 15) throw new Ret(400, "Geçersiz");
-    o.oda.koltuk = g.koltuk;
-    for (const k of Object.values(o.oda.kisiler)) if (k.no >= g.koltuk) Object.assign(k, { no: -1, mik: 0 });
-    sakla(o);
-    return odaDurumu(o);
-  }),
-  ...hesapli(`POST /ittifak/${ad}/yonet`, (h, g, { dunya }) => {
-    const o = odaya(dunya, h, ad);
-    const is = String(g.is);
-    if (!Object.hasOwn(YONETIM, is)) throw new Ret(400, "Geçersiz");
-    const hedef = dunya.oyuncular.get(Number(g.hedef));
-    if (!hedef || !yonetebilir(o, hedef, is)) throw yetkinYok();
-    YONETIM[is]!(o.oda, hedef.id);
-    sakla(o);
-    return odaDurumu(o);
-  }),
+  ...hesapli(
+    `POST /ittifak/${ad}/mod`,
+    (h, g, { dunya }) => {
+      const o = odaya(dunya, h, ad);
+      if (ad === "ses" ? !o.yonetir : !o.sahip) throw yetkinYok();
+      if (g.koltuk !== 10 && g.koltuk !== 15) throw new Ret(400, "Geçersiz");
+      o.oda.koltuk = g.koltuk;
+      for (const k of Object.values(o.oda.kisiler)) if (k.no >= g.koltuk) Object.assign(k, { no: -1, mik: 0 });
+      sakla(o);
+      return odaDurumu(o);
+    },
+    simdisi(ad),
+  ),
+  ...hesapli(
+    `POST /ittifak/${ad}/yonet`,
+    (h, g, { dunya }) => {
+      const o = odaya(dunya, h, ad);
+      const is = String(g.is);
+      if (!Object.hasOwn(YONETIM, is)) throw new Ret(400, "Geçersiz");
+      const hedef = dunya.oyuncular.get(Number(g.hedef));
+      if (!hedef || !yonetebilir(o, hedef, is)) throw yetkinYok();
+      YONETIM[is]!(o.oda, hedef.id);
+      sakla(o);
+      return odaDurumu(o);
+    },
+    simdisi(ad),
+  ),
   ...hesapli(`POST /ittifak/${ad}/sikayet`, (h, g, { dunya }) => {
     const { oda } = odaya(dunya, h, ad);
     const hedef = dunya.oyuncular.get(Number(g.hedef));
@@ -139,33 +162,49 @@ function sahibinOl(o: Odadaki): Odadaki {
 export const SES = {
   ...ODA("ses"),
   ...ODA("ses-genel"),
-  ...hesapli("POST /ittifak/ses-genel/bot", (h, g, { dunya }) => {
-    const o = sahibinOl(odaya(dunya, h, "ses-genel"));
-    const sayi = Number(g.sayi);
-    if (!Number.isInteger(sayi) || sayi < 0 || sayi > BOT_ADLARI.length) throw new Ret(400, "Geçersiz");
-    o.oda.bot = sayi;
-    sakla(o);
-    return odaDurumu(o);
-  }),
-  ...hesapli("POST /ittifak/ses-genel/kayitsiz-yaz", (h, g, { dunya }) => {
-    const o = sahibinOl(odaya(dunya, h, "ses-genel"));
-    o.oda.kayitsiz = g.acik === true;
-    sakla(o);
-    return odaDurumu(o);
-  }),
-  ...hesapli("POST /ittifak/ses-genel/koltuk-izin", (h, g, { dunya }) => {
-    const o = sahibinOl(odaya(dunya, h, "ses-genel"));
-    o.oda.herkes = g.herkes === true;
-    sakla(o);
-    return odaDurumu(o);
-  }),
-  ...hesapli("POST /ittifak/ses-genel/yetkili", (h, g, { dunya }) => {
-    const o = sahibinOl(odaya(dunya, h, "ses-genel"));
-    const hedef = dunya.oyuncular.get(Number(g.hedef));
-    if (!hedef || hedef === h) throw new Ret(400, "Geçersiz");
-    const digerleri = o.oda.yetkililer.filter((id) => id !== hedef.id);
-    o.oda.yetkililer = g.ver === true ? [...digerleri, hedef.id].slice(-50) : digerleri;
-    sakla(o);
-    return odaDurumu(o);
-  }),
+  ...hesapli(
+    "POST /ittifak/ses-genel/bot",
+    (h, g, { dunya }) => {
+      const o = sahibinOl(odaya(dunya, h, "ses-genel"));
+      const sayi = Number(g.sayi);
+      if (!Number.isInteger(sayi) || sayi < 0 || sayi > BOT_ADLARI.length) throw new Ret(400, "Geçersiz");
+      o.oda.bot = sayi;
+      sakla(o);
+      return odaDurumu(o);
+    },
+    simdisi("ses-genel"),
+  ),
+  ...hesapli(
+    "POST /ittifak/ses-genel/kayitsiz-yaz",
+    (h, g, { dunya }) => {
+      const o = sahibinOl(odaya(dunya, h, "ses-genel"));
+      o.oda.kayitsiz = g.acik === true;
+      sakla(o);
+      return odaDurumu(o);
+    },
+    simdisi("ses-genel"),
+  ),
+  ...hesapli(
+    "POST /ittifak/ses-genel/koltuk-izin",
+    (h, g, { dunya }) => {
+      const o = sahibinOl(odaya(dunya, h, "ses-genel"));
+      o.oda.herkes = g.herkes === true;
+      sakla(o);
+      return odaDurumu(o);
+    },
+    simdisi("ses-genel"),
+  ),
+  ...hesapli(
+    "POST /ittifak/ses-genel/yetkili",
+    (h, g, { dunya }) => {
+      const o = sahibinOl(odaya(dunya, h, "ses-genel"));
+      const hedef = dunya.oyuncular.get(Number(g.hedef));
+      if (!hedef || hedef === h) throw new Ret(400, "Geçersiz");
+      const digerleri = o.oda.yetkililer.filter((id) => id !== hedef.id);
+      o.oda.yetkililer = g.ver === true ? [...digerleri, hedef.id].slice(-50) : digerleri;
+      sakla(o);
+      return odaDurumu(o);
+    },
+    simdisi("ses-genel"),
+  ),
 };

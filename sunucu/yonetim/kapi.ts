@@ -20,7 +20,11 @@ import { type Kim, yetkiliMi } from "./yetki";
 type Baslayan<B extends string> = Extract<SadeYol, `${B}${string}`>;
 
 /** Lets nobody in who lacks the right, and no device that has not told the second password. */
-export function kapidanGec(h: Oyuncu, { yetki, sifresiz }: Pick<Satir, "yetki" | "sifresiz">, c: Cagri): void {
+export function kapidanGec(
+  h: Oyuncu,
+  { yetki, sifresiz }: Pick<Satir, "yetki" | "sifresiz">,
+  c: Pick<Cagri, "dunya" | "cihaz">,
+): void {
   if (!yetki) return;
   if (!yetkiliMi(h, yetki)) throw yetkinYok();
   if (sifresiz) return;

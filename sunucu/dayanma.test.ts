@@ -1,0 +1,58 @@
+// What would fill disk, memory or the line in a month of play.
+import { afterAll, expect, test, vi } from "vitest";
+import { Deneme, Hat, paket } from "./deneme";
+import { misafirDonsun, misafirleriUnut } from "./hesap/misafir";
+import { GUN, SAAT } from "./yol";
+
+const hat = new Hat(Math.random);
+const { dunya } = hat;
+afterAll(() => hat.kapat());
+
+test("of a reply only what cannot be made anew is kept, and a flood of wishes not for long", () => {
+  const o = hat.oyuncu("orta");
+  const iste = (yol: string, govde: object) => JSON.parse(hat.cevapla(yol, { ...govde }, o.anahtar)[1]);
+  const istek = { ...paket(o), bina: -1, ik: "topla-1" };
+  const ilk = iste("POST /ciftlik/topla", istek);
+  expect(ilk.binalar).toHaveLength(12);
+  expect(iste("POST /ciftlik/topla", istek)).toMatchObject({ toplanan: ilk.toplanan, binalar: { length: 12 } });
+  const kalan = (yol: string, ik: string) => dunya.yanitlar.oku(`${o.id}|${yol}|${ik}`);
+  expect(kalan("POST /ciftlik/topla", "topla-1")).toEqual({ toplanan: ilk.toplanan });
+
+  for (let i = 0; i < 1100; i++) iste("POST /ittifak/ses-genel/kalk", { ik: `kalk-${i}` });
+  return dunya.diskte().then(() => {
+    dunya.eskileriSil(Date.now() + 2 * SAAT);
+    expect(["kalk-0", "kalk-1099"].map((ik) => kalan("POST /ittifak/ses-genel/kalk", ik))).toEqual([{}, undefined]);
+    dunya.eskileriSil(Date.now() + 100 * GUN);
+    expect(kalan("POST /ciftlik/topla", "topla-1"), "paid ones go, too").toBeUndefined();
+  });
+});
+
+test("a guest who never sent a castle is forgotten after weeks, and there again when his phone speaks", () => {
+  const o = hat.oyuncu("orta");
+  const [yeni, anahtar] = dunya.islem(() => {
+    const h = dunya.oyuncuAc();
+    dunya.anahtarVer(h);
+    return [h, h.anahtarlar[0]!];
+  });
+  const kalanlar = () => [o, yeni].map(({ id }) => dunya.oyuncular.has(id));
+  dunya.islem(() => misafirleriUnut(dunya, Date.now() + 30 * GUN));
+  expect(kalanlar()).toEqual([true, true]);
+  dunya.islem(() => misafirleriUnut(dunya, Date.now() + 50 * GUN));
+  expect([...kalanlar(), dunya.anahtarlar.has(anahtar)]).toEqual([true, false, false]);
+  misafirDonsun(dunya, anahtar);
+  expect(dunya.anahtardan(anahtar)?.id).toBe(yeni.id);
+});
+
+test("an alliance's record comes compressed, and again only when it has changed", async () => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  const deneme = new Deneme(1);
+  await deneme.ac();
+  const { anahtar } = (await deneme.iste("POST /hesap/yeni")).y;
+  const sor = (etag = "") =>
+    deneme.al("/ittifak", { headers: { authorization: `Bearer ${anahtar}`, "if-none-match": etag } });
+  const ilk = await sor();
+  expect([ilk.headers.get("content-encoding"), (await ilk.json()).liste.length > 3]).toEqual(["gzip", true]);
+  expect((await sor(ilk.headers.get("etag")!)).status).toBe(304);
+  await deneme.kapat();
+  deneme.sil();
+});
