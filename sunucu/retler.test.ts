@@ -1,8 +1,11 @@
 // What no honest phone asks for: each wish is refused by the server itself, whatever the phone allows.
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
-import { Deneme, paket } from "./deneme";
+import { kepHaftasi } from "../harita/core/yardimci";
+import { Deneme, Hat, paket } from "./deneme";
 import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
+import type { IttifakK, Oyuncu } from "./tipler";
+import { GUN, SAAT } from "./yol";
 
 const deneme = new Deneme();
 const { iste, oyuncu } = deneme;
@@ -28,7 +31,9 @@ beforeAll(async () => {
   const toplu = { hedefId: dost.id, kisi: 10, dk: 7, ordu: { koc: 50 }, dostlu: false, koor: "" };
   yabanci = (await iste("POST /toplu/ac", kurucu.anahtar, { ...paket(kurucu), ...toplu })).y.id;
 });
+const hat = new Hat(Math.random);
 afterAll(async () => {
+  hat.kapat();
   await deneme.kapat();
   deneme.sil();
 });
@@ -49,4 +54,85 @@ test.each<[ret: string, yol: string, govde: () => object]>([
   ["Ada hakkın yok: kaleni yükselt", "POST /ada/kur", () => ({ ...paket(ben), no: BV.ADA_SV.length, x: 900, y: 500 })],
 ])("%s", async (ret, yol, govde) => {
   expect((await iste(yol, ben.anahtar, govde())).y.hata).toBe(ret);
+});
+
+// These are asked where everything else would be allowed: by a rich administrator, whose alliance is made to fit.
+const { dunya } = hat;
+const simdi = Date.now();
+const { k: hedefK, hedef: hedefN } = BV.IK_HEDEF[0]!;
+const hafta = { h: kepHaftasi(simdi), n: { [hedefK]: hedefN } };
+const tek = (sal: number) => ({ sal, sav: 0, gan: 0, kor: 0 });
+const kule = (ek: object) => ({ x: 0, y: 0, sv: 1, can: 1e6, t: 0, kalkan: 0, depo: { dem: 0, ate: 0 }, ...ek });
+const sandik = (h: Oyuncu, acan: number[], z = simdi) =>
+  dunya.sandiklar.set(9, { id: 9, ittifak: h.ittifak, tur: "buyuk", kimden: "", acan, z });
+const digerleri = (h: Oyuncu) => [...dunya.oyuncular.values()].filter((o) => o !== h);
+const dolu = (h: Oyuncu) => digerleri(h).find((o) => o.eposta)!.eposta;
+const yoldasi = (h: Oyuncu) => digerleri(h).find((o) => o.ittifak === h.ittifak)!.id;
+const adasi = (h: Oyuncu) => [...dunya.adalar.values()].find((a) => a.sahip === h.id);
+const canavar = () => [...dunya.etkinlikler.values()][0]!;
+
+type Hazirla = Partial<IttifakK> | ((h: Oyuncu) => unknown);
+test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), hazirla?: Hazirla]>([
+  ["Google girişi doğrulanamadı", "POST /hesap/google", { idToken: "test:a@ornek.test" }],
+  ["Kod yanlış", "POST /yon2/yenile", { kod: "" }],
+  ["Bu e-posta başka bir hesapta kayıtlı", "POST /yonetim/eposta", (h) => ({ hedefId: h.id, eposta: dolu(h) })],
+  ["Hazine sıfırın altına inmez", "POST /yonetim/ittifak", (h) => ({ id: h.ittifak, is: "hazine", miktar: -1e12 })],
+  ["Günlük ödül için kaydol", "POST /giris/odul", {}, (h) => delete h.eposta],
+  ["VIP yok", "POST /vip/gunluk", { durum: { vip: 0 } }],
+  [BV.KOM_HATA.secili, "POST /komutan/sec", { gorunum: "kral" }],
+  [BV.KOM_HATA.tavan, "POST /komutan/kitap", { tur: 1, adet: 1 }],
+  [
+    BV.KOM_HATA.kitapYok,
+    "POST /komutan/kitap",
+    { tur: 3, adet: 1 },
+    (h) => Object.assign(h.komutan, { sv: 5, esya: {} }),
+  ],
+  ["Geçersiz", "POST /ittifak/bagis", { dem: -10_000, ate: 0 }],
+  ["İttifak seviyesi yetmiyor", "POST /ittifak/tek", { k: "sal" }, { hazine: 1e9, sv: 2, tek: tek(2) }],
+  ["En üst seviyede", "POST /ittifak/tek", { k: "sal" }, { hazine: 1e9, sv: 99, tek: tek(BV.IK_TEK_UST) }],
+  [
+    "Ödülü aldın",
+    "POST /ittifak/hedef-al",
+    { k: hedefK },
+    (h) => {
+      Object.assign(dunya.ittifaki(h)!, { hafta });
+      Object.assign(h.odul, { hedef: { h: hafta.h, alinan: [hedefK] } });
+    },
+  ],
+  ["Bu sandık açıldı", "POST /ittifak/hediye-ac", { id: 9 }, (h) => sandik(h, [h.id])],
+  ["Süresi geçti", "POST /ittifak/hediye-ac", { id: 9 }, (h) => sandik(h, [], simdi - BV.IK_HEDIYE_GUN * GUN)],
+  ["Kule günde bir taşınır", "POST /ittifak/kule-tasi", {}, { hazine: 1e9, kule: kule({ tasindi: simdi }) }],
+  ["Hazine yetmiyor", "POST /ittifak/kule-tasi", {}, { hazine: 0, kule: kule({}) }],
+  ["Kalkan zaten açık", "POST /ittifak/kalkan", {}, { kule: kule({ kalkan: simdi + SAAT }) }],
+  ["Kalkan için beklemelisin", "POST /ittifak/kalkan", {}, { kule: kule({ kalkan: simdi - SAAT }) }],
+  [
+    "Bu haftaki hediye sınırın doldu",
+    "POST /hediye/gonder",
+    (h) => ({ alici: yoldasi(h), elmas: 5000, kanal: "genel" }),
+    (h) => Object.assign(h.odul, { hediye: { h: hafta.h, n: 99_000 } }),
+  ],
+  ["Bu ada zaten kurulu", "POST /ada/kur", { no: 1, x: 0, y: 0 }],
+  ["Elmas yetmiyor", "POST /ada/tasi", (h) => ({ ...adasi(h), durum: { elmas: 0, canta: {} } })],
+  [
+    "Saldırı hakkın bitti",
+    "POST /etkinlik/saldir",
+    () => ({ id: canavar().id, ordu: { koc: 50 } }),
+    (h) => Object.assign(canavar(), { vuranlar: { [h.id]: { hasar: 0, n: canavar().hak } } }),
+  ],
+  ["Dost ittifaka saldırılamaz", "POST /sefer", (h) => ({ hedefId: yoldasi(h), tur: "saldiri", ordu: { koc: 50 } })],
+])("%s (%s)", (ret, yol, istek, hazirla = {}) => {
+  const o = hat.oyuncu("zengin");
+  vi.stubEnv("YONETICI", String(o.id));
+  dunya.geciciCihazlar.set("cihaz", { hesap: o.id, bitis: simdi + SAAT });
+  const h = dunya.oyuncular.get(o.id)!;
+  dunya.islem(() => {
+    const i = dunya.ittifaki(h)!;
+    if (typeof hazirla === "function") hazirla(h);
+    else Object.assign(i, hazirla);
+    dunya.oyuncular.set(h.id, h);
+    dunya.ittifaklar.set(i.id, i);
+  });
+  const { durum, ...alanlar } = (typeof istek === "function" ? istek(h) : istek) as { durum?: object };
+  const govde = { ...paket(o, { durum: { ...o.kale.durum!, ...durum } }), ...alanlar };
+  expect(JSON.parse(hat.cevapla(yol, govde, o.anahtar, "cihaz")[1]).hata).toBe(ret);
 });
