@@ -69,7 +69,13 @@ const digerleri = (h: Oyuncu) => [...dunya.oyuncular.values()].filter((o) => o !
 const dolu = (h: Oyuncu) => digerleri(h).find((o) => o.eposta)!.eposta;
 const yoldasi = (h: Oyuncu) => digerleri(h).find((o) => o.ittifak === h.ittifak)!.id;
 const adasi = (h: Oyuncu) => [...dunya.adalar.values()].find((a) => a.sahip === h.id);
-const canavar = () => [...dunya.etkinlikler.values()][0]!;
+const odul = { dem: 5, ate: 0, gum: 0, elmas: 0, kep: 0 };
+const canavar = { id: 1, ad: "", gorsel: "cerber", x: 0, y: 0, can: 1e9, hasar: 0, zayif: "at", hak: 5 } as const;
+const vurmus = (h: Oyuncu) =>
+  dunya.etkinlikler.set(1, {
+    ...{ ...canavar, ...odul, bitis: simdi + SAAT, toplular: [] },
+    vuranlar: { [h.id]: { hasar: 0, n: canavar.hak } },
+  });
 
 type Hazirla = Partial<IttifakK> | ((h: Oyuncu) => unknown);
 test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), hazirla?: Hazirla]>([
@@ -113,12 +119,7 @@ test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), ha
   ],
   ["Bu ada zaten kurulu", "POST /ada/kur", { no: 1, x: 0, y: 0 }],
   ["Elmas yetmiyor", "POST /ada/tasi", (h) => ({ ...adasi(h), durum: { elmas: 0, canta: {} } })],
-  [
-    "Saldırı hakkın bitti",
-    "POST /etkinlik/saldir",
-    () => ({ id: canavar().id, ordu: { koc: 50 } }),
-    (h) => Object.assign(canavar(), { vuranlar: { [h.id]: { hasar: 0, n: canavar().hak } } }),
-  ],
+  ["Saldırı hakkın bitti", "POST /etkinlik/saldir", { id: 1, ordu: { koc: 50 } }, vurmus],
   ["Dost ittifaka saldırılamaz", "POST /sefer", (h) => ({ hedefId: yoldasi(h), tur: "saldiri", ordu: { koc: 50 } })],
 ])("%s (%s)", (ret, yol, istek, hazirla = {}) => {
   const o = hat.oyuncu("zengin");

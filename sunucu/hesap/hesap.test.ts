@@ -45,3 +45,15 @@ test("the address that an account had until now hears of each change", async () 
   await iste("POST /hesap/sifre-yeni", undefined, { eposta: yeni, kod: kodu(yeni), sifre: "gizli-2" });
   expect(gelen(yeni).at(-1)).toContain("hesabının şifresi değişti");
 });
+
+test("an address belongs to whoever showed first that it is his", async () => {
+  const eposta = "ikimiz@ornek.test";
+  const kisiler = [(await iste("POST /hesap/yeni")).y.anahtar, (await iste("POST /hesap/yeni")).y.anahtar];
+  const kodlar: string[] = [];
+  for (const anahtar of kisiler) {
+    await iste("POST /hesap/bagla", anahtar, { eposta, sifre: "gizli-1" });
+    kodlar.push(kodu(eposta));
+  }
+  const dogrula = (i: number) => iste("POST /hesap/dogrula", kisiler[i], { kod: kodlar[i] });
+  expect([(await dogrula(0)).kod, (await dogrula(1)).kod]).toEqual([200, 409]);
+});
