@@ -74,7 +74,7 @@ const canavarFormu = (): Isaret =>
   <form class="p-form dar" data-is="canavar" novalidate>${alan("Canavarın adı (örn. Kızıl Ejder)", { ad: "ad", enCok: 40, ek: h`autocomplete="off"` })}
     <h3>🐉 Canavar (kale büyüklüğünde, hareketli)</h3><div class="canavarlar" data-baska>${GORSELLER.map(
       ([k, ad], i) =>
-        h`<label><input type="radio" name="gorsel" value="${k}"${i === 0 && h` checked`}><i style="background-image:url(gorsel/video-etk-${k}.webp)"></i>${ad}</label>`,
+        h`<label><input type="radio" name="gorsel" value="${k}"${i === 0 && h` checked`}><i style="background-image:url(gorsel/film/etk-${k}-1.webp)"></i>${ad}</label>`,
     )}</div>
     <div class="ikili">${sayiAlani("Koordinat X", "x")}${sayiAlani("Koordinat Y", "y")}${sayiAlani("Oyuncu başına hak (örn. 3)", "hak", { enAz: 1 })}${sayiAlani("Süre (saat, örn. 24)", "saat", { enAz: 1 })}<div class="genis">${sayiAlani("Canavarın canı (boş = 30 milyon)", "can")}</div></div>
     <h3>🎁 Her saldırıda verilecek ödül</h3><div class="ikili">${sayiAlani("Demir", "dem")}${sayiAlani("Lav", "ate")}${sayiAlani("Gümüş", "gum")}${sayiAlani("Elmas", "elmas")}<div class="genis">${sayiAlani("Kara Elmas", "kep")}</div></div>
@@ -151,7 +151,8 @@ export const etkinlik = bolum<Etkinlikler>({
       veri.tur === "canavar" ? canavarListesi(veri.canavarlar) : yaratikListesi(veri.yaratiklar)
     }</section></div>`,
   eylemler: {
-    tur(e) {
+    tur(e, veri) {
+      if (e.dataset.k === veri.tur) return; // what is written there stays
       window.__bvEtkTur = e.dataset.k as Tur;
       window.__bvYonSekme?.("etkinlik");
     },

@@ -8,7 +8,7 @@ import { koorKopyala } from "../shell/pano";
 import { bos, dugme, secenekler, yazilan } from "../shell/parca";
 import { bolum, git, type Hal, ozeteDon, satirCiz, tabloCiz, yonHal } from "./cerceve";
 import { esyaAdi } from "./esya-adi";
-import { saatYaz, sayiYaz, sureMetni, tarihYaz, zamanYaz } from "./yazi";
+import { aniOku, saatYaz, sayiYaz, sureMetni, tarihYaz, zamanYaz } from "./yazi";
 
 const YON_BINA_AD: Record<string, string> = {
   koc: "Muharip Kışlası",
@@ -23,6 +23,8 @@ const birimAdi = (k: string): string => BV.AD[k as Birim] ?? k;
 const kisim = (baslik: string, ic: Isaret): Isaret => h`<section><h3>${baslik}</h3>${ic}</section>`;
 const satirlari = <S>(liste: readonly S[] | undefined, ciz: (s: S) => Isaret, yoksa: string): Isaret =>
   liste?.length ? h`${liste.map(ciz)}` : bos(yoksa);
+
+const suresi = ({ giris, son }: OyuncuDetayi["oturum"][number]): number => aniOku(son) - aniOku(giris);
 
 type Gorunum = Hal["detayGorunum"];
 const GORUNUMLER: Record<Gorunum, readonly [ad: string, ciz: (o: OyuncuDetayi) => Isaret]> = {
@@ -42,10 +44,10 @@ const GORUNUMLER: Record<Gorunum, readonly [ad: string, ciz: (o: OyuncuDetayi) =
     "🕒 Hareket",
     ({ oturum = [] }) =>
       kisim(
-        `Son 7 gün · ${oturum.length} giriş · toplam ${sureMetni(oturum.reduce((t, { giris, son }) => t + son - giris, 0))}`,
+        `Son 7 gün · ${oturum.length} giriş · toplam ${sureMetni(oturum.reduce((t, o) => t + suresi(o), 0))}`,
         satirlari(
           oturum,
-          ({ giris, son }) => satirCiz(`${tarihYaz(giris, "short")} → ${saatYaz(son)}`, sureMetni(son - giris)),
+          (o) => satirCiz(`${tarihYaz(o.giris, "short")} → ${saatYaz(o.son)}`, sureMetni(suresi(o))),
           "Kayıt yok (giriş kaydı 1.17.17 sunucusuyla başladı)",
         ),
       ),
@@ -91,7 +93,7 @@ const GORUNUMLER: Record<Gorunum, readonly [ad: string, ciz: (o: OyuncuDetayi) =
 };
 
 function kimlik(o: OyuncuDetayi): Isaret {
-  const yer = o.x !== undefined && BV.koorGos(o.x, o.y);
+  const yer = typeof o.x === "number" && BV.koorGos(o.x, o.y);
   return h`<article class="yo"><header>${oyuncuAvatar(o)}<div><b>${o.ad ? yazilan(o.ad) : "(kalesiz)"}</b> <span>ID ${BV.oyuncuNo(o.id)}</span>
     <small>Sv ${o.sv} · ⚔ ${sayiYaz(o.guc)}${o.ittifak && h` · ${yazilan(`[${o.ittifak}]`)}`}${yer && h` · <button class="bag" data-is="koor" data-k="${yer}">📍 ${yer} <img src="gorsel/pr/kopya.webp" alt=""></button>`}${o.kalkan && " · 🛡️ kalkanlı"}</small>
     <small>${o.eposta ? h`✉ ${o.epostaAd ? yazilan(o.epostaAd) : "e-postalı"}${o.epostaOdul && " · ödül alındı"}` : "⚠️ e-postasız"} · sürüm ${o.surum || "?"} · kayıt ${zamanYaz(o.olusturma)} · son ${zamanYaz(o.son)}</small>

@@ -35,12 +35,12 @@ const DUGMELER: readonly DugmeSatiri[] = [
   ["sifre", "🔑 Şifre değiştir", "sakin", (o) => o.eposta && !o.yonetici],
   ["sus", "🔇 Sohbet engeli", "tehlike", (o) => !o.yonetici],
   ["don", "❄️ Dondur", "tehlike", (o) => !o.yonetici],
-  ["isinla", "🌀 Işınlat (rastgele)", "sakin", (o) => o.x !== undefined],
+  ["isinla", "🌀 Işınlat (rastgele)", "sakin", (o) => typeof o.x === "number"],
 ];
 const TUM_FORMLAR: typeof FORMLAR = { ...FORMLAR, geri: GERI_FORMU };
 
 function kart(o: OyuncuSatiri): Isaret {
-  const yer = o.x !== undefined && ` · 📍 ${BV.koorGos(o.x, o.y)}`;
+  const yer = typeof o.x === "number" && ` · 📍 ${BV.koorGos(o.x, o.y)}`;
   const durum = durumu(o);
   const gorunen = DUGMELER.filter(([, , , varMi]) => varMi?.(o) ?? true);
   return h`<article class="yo ${(o.yasak || o.tatil) && "ys"}" id="yo${o.id}" data-kim="${o.id}">
@@ -63,7 +63,12 @@ export const oyuncu = bolum<Yanit<"GET /yonetim/oyuncu">>({
     }`,
   eylemler: {
     ara: (e) => git({ aramaYazi: aranan(e) }),
-    form: (e) => formAcKapa(`${e.dataset.form}-${e.closest<HTMLElement>("[data-kim]")!.dataset.kim}`),
+    form(e, _, p) {
+      const ad = `${e.dataset.form}-${e.closest<HTMLElement>("[data-kim]")!.dataset.kim}`;
+      formAcKapa(ad);
+      p.ciz();
+      document.getElementById(`yf-${ad}`)?.scrollIntoView({ block: "nearest", behavior: "smooth" });
+    },
     ...Object.fromEntries(
       Object.entries({ ...ISLER, ...GERI_ISLERI }).map(([ad, is]) => [
         ad,

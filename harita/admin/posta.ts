@@ -15,28 +15,42 @@ const bul = (e: HTMLElement, { mesajlar }: Mesajlar): Mesaj =>
   mesajlar.find(({ id }) => String(id) === e.closest<HTMLElement>("[data-id]")!.dataset.id)!;
 
 const kart = ({ id, kimden, ad, sv, zaman, yazi, cevap, cevapZaman }: Mesaj): Isaret =>
-  h`<article class="yo mektup ${cevap ? "bitti" : "acik"}" data-id="${id}"><b>${kimYaz(kimden, ad, "Oyuncu")}</b><small>${`Sv ${sv} · ${zamanYaz(zaman)}`}</small>
+  h`<article class="yo mektup ${cevap ? "bitti" : "acik"}" id="yon-mesaj${id}" data-id="${id}"><b>${kimYaz(kimden, ad, "Oyuncu")}</b><small>${`Sv ${sv} · ${zamanYaz(zaman)}`}</small>
     <p data-cevirme>${yazi}</p>${cevap && h`<p class="cevap">↩ <span data-cevirme>${cevap}</span> (${zamanYaz(cevapZaman)})</p>`}
     <form data-is="cevapla"><input name="cevap" maxlength="600" autocomplete="off" aria-label="Cevap" placeholder="${cevap ? "Yeniden cevap yaz (Brenvald Yönetim olarak gider)" : "Cevap yaz (Brenvald Yönetim olarak gider)"}"><div class="isler"><button class="bv-altin">Cevapla</button><button type="button" class="dg sakin" data-is="oyuncu">Oyuncu</button><button type="button" class="dg tehlike" data-is="sil">Sil</button></div></form></article>`;
 
+/** A deed changes its own row alone: half-written answers to others stay. */
 export const mesaj = bolum<Mesajlar>({
   getir: () => BV.yonetim("mesajlar"),
   ciz: ({ mesajlar }) => (mesajlar?.length ? h`<div class="p-liste">${mesajlar.map(kart)}</div>` : notCiz("Mesaj yok")),
   eylemler: {
-    cevapla(e, veri) {
-      const yazi = e.querySelector("input")!.value.trim();
+    cevapla(e, veri, p) {
+      const alan = e.querySelector("input")!;
+      const yazi = alan.value.trim();
       if (yazi.length < 2) return bilgi("Cevabı yaz");
-      const { id } = bul(e, veri);
-      yap({ gonder: () => BV.yonetim("mesaj-cevap", { id, yazi }), oldu: "Cevap gönderildi" });
+      const m = bul(e, veri);
+      yap({
+        gonder: () => BV.yonetim("mesaj-cevap", { id: m.id, yazi }),
+        oldu: "Cevap gönderildi",
+        sonra() {
+          Object.assign(m, { cevap: yazi, cevapZaman: Date.now() });
+          if (alan.value.trim() === yazi) alan.value = "";
+          p.ciz();
+        },
+      });
     },
     oyuncu: (e, veri) => git({ aramaYazi: String(BV.oyuncuNo(bul(e, veri).kimden)), bolum: "oyuncu" }),
-    sil(e, veri) {
+    sil(e, veri, p) {
       const { id, kimden, ad } = bul(e, veri);
       yap({
         soru: "Bu mesaj silinsin mi?",
         kim: { id: kimden, ad: ad || "Oyuncu" },
         evet: "Sil",
         gonder: () => BV.yonetim("mesaj-sil", { id }),
+        sonra() {
+          veri.mesajlar = veri.mesajlar.filter((m) => m.id !== id);
+          p.ciz();
+        },
       });
     },
   },

@@ -5,6 +5,9 @@ import { iki, kalanMs, tr } from "../core/yardimci";
 /** Epoch milliseconds, or an ISO text. */
 export type Zaman = number | string | null | undefined;
 
+/** The same in milliseconds, to compute with. */
+export const aniOku = (zaman: Zaman): number => new Date(zaman ?? 0).getTime();
+
 export const sayiYaz = (n: number | null | undefined): string => tr(n || 0);
 
 export function zamanYaz(zaman: Zaman, simdi: number = Date.now()): string {
@@ -30,5 +33,5 @@ export const tarihYaz = (zaman: Zaman, ay: "long" | "short" = "long"): string =>
 
 /** When a ban, a holiday or a mute ends. */
 export const bitisYaz = (bitis: Zaman): string => (bitis ? `bitiş ${tarihYaz(bitis)}` : "süresiz");
-export const kalanGun = (bitis: number, simdi: number = Date.now()): number =>
-  Math.max(1, Math.ceil(kalanMs(bitis, simdi) / 86_400_000));
+export const kalanGun = (bitis: Zaman, simdi: number = Date.now()): number =>
+  Math.max(1, Math.ceil(kalanMs(aniOku(bitis), simdi) / 86_400_000));
