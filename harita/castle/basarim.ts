@@ -56,7 +56,7 @@ export function bvBasarim(): void {
         alinan = new Set([...yanit.alinan, ...alinan]);
         p.ciz();
       },
-      () => {},
+      (e: Error) => bilgi(e.message || "Alınamadı"),
     );
   const al = async (anahtar: string) => {
     const [kod, kademe] = anahtar.split(":");
