@@ -12,6 +12,8 @@ export interface Kancalar {
   /** The server put the castle somewhere else. */
   bvKonumGeriAl: (x: number, y: number, yazi?: string) => void;
   bvOlayGeldi: (olay: Olay<"savunma" | "gozetlendi">) => void;
+  /** The management has written: perhaps about who belongs to which alliance. */
+  bvMektupGeldi: () => void;
   bvMadenSavas: (olay: Olay<"madenSavas">) => void;
   bvKuleOlay: (olay: DuranOlayi) => void;
   bvGelenGercek: (gelen: Gelen[]) => void;

@@ -26,6 +26,7 @@ function uygula(d: Durum, olaylar: Olay[]): Durum {
 function haberVer(olaylar: Olay[]): void {
   if (olaylar.length) kanca("bvDurumDegisti");
   if (olaylar.some((o) => o.tip === "isim")) kanca("bvAdDegisti");
+  if (olaylar.some((o) => o.posta?.tur === "brenvald")) kanca("bvMektupGeldi");
   for (const o of olaylar) if (o.tip === "savunma" || o.tip === "gozetlendi") kanca("bvOlayGeldi", o);
   for (const o of olaylar) {
     if (o.tip !== "otoIsin" || !o.konum) continue;

@@ -85,6 +85,7 @@ export function ittifakKayitKur(): void {
   depo.sil("brenvald_ittifak_bekle"); // of older versions
   odemeleriBitir();
   const esitle = () => void bvIttifakEsitle().catch(() => {});
+  yayimla({ bvMektupGeldi: esitle });
   setTimeout(esitle, ILK_MS);
   setInterval(() => {
     if (!document.hidden) esitle();
