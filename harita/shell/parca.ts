@@ -124,11 +124,11 @@ export const rozet = (n: number | boolean | undefined): Isaret | false =>
 /** Stands where a player has no picture. */
 export const basHarf = (ad: string): string => [...ad.trim()][0]?.toLocaleUpperCase("tr") ?? "?";
 /**
- * A player's portrait in its frame, with his castle's level; the first letter of his name where there is no picture. Its
- * size is `--boy`, 44px by itself. Other players come from `oyuncuAvatar` (`oyuncu.ts`).
+ * A player's portrait in its frame, with his castle's level, or in a ring where that is unknown; the first letter of his name
+ * where there is no picture. Its size is `--boy`, 44px by itself. Other players come from `oyuncuAvatar` (`oyuncu.ts`).
  */
 export const avatar = (resim: string | null | undefined, sv?: number, ad?: string): Isaret =>
-  h`<span class="p-avatar">${ad !== undefined && h`<i data-cevirme>${basHarf(ad)}</i>`}${resim && h`<img src="${resim}" alt="" loading="lazy">`}<img class="cerceve" src="gorsel/pr/cerceve.webp" alt="">${sv !== undefined && h`<b>${sv}</b>`}</span>`;
+  h`<span class="p-avatar ${sv === undefined && "sade"}">${ad !== undefined && h`<i data-cevirme>${basHarf(ad)}</i>`}${resim && h`<img src="${resim}" alt="" loading="lazy">`}${sv !== undefined && h`<img class="cerceve" src="gorsel/pr/cerceve.webp" alt=""><b>${sv}</b>`}</span>`;
 
 // --- Forms -----------------------------------------------------------------------------------------------------------
 

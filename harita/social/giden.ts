@@ -1,6 +1,6 @@
 // What the player has written and the server does not have yet: chat lines and private messages. They go out in their order,
 // each under a key of its own, so that neither a lost answer nor a change of screen sends one twice or loses it.
-import type { IstekHatasi } from "../core/baglanti";
+import { gecici, type IstekHatasi } from "../core/baglanti";
 import { BV } from "../core/bv";
 import { retMi } from "../core/retler";
 import { depo, jeton, nesneMi, uyu } from "../core/yardimci";
@@ -14,8 +14,10 @@ export interface Giden {
   kime: Alici;
   m: string;
   z: number;
-  /** Why it could not be sent: it waits for the player's word. */
+  /** Why it was refused: it waits for the player's word. */
   hata?: string;
+  /** There was no line: it goes by itself when there is one again. */
+  bekler?: true;
   /** A text that the player did not type: when it fails it is forgotten. */
   kendi?: true;
 }
@@ -31,6 +33,8 @@ const ANAHTAR = "brenvald_giden";
 const SIK_MS = 2100;
 const AG_MS = 700;
 const DENEME = { ag: 2, sik: 6 };
+/** So often what waits looks whether the line is back. */
+const BEKLE_MS = 5000;
 
 const oku = (): Giden[] => {
   const liste = depo.json<Giden[]>(ANAHTAR);
@@ -47,8 +51,8 @@ export const gidenler = (kime: Alici): Giden[] => oku().filter((g) => g.kime ===
 const dinleyiciler: { sohbet?: Dinleyici; mesaj?: Dinleyici } = {};
 const dinleyen = ({ kime }: Giden) => dinleyiciler[typeof kime === "number" ? "mesaj" : "sohbet"];
 
-/** Sends one line, again where that helps; gives the reason when it did not go. */
-async function gonder({ kime, m, ik, hesap }: Giden): Promise<string | null> {
+/** Sends one line, again where that helps; gives the failure when it did not go. */
+async function gonder({ kime, m, ik, hesap }: Giden): Promise<Partial<IstekHatasi> | null> {
   for (let [ag, sik] = [0, 0]; ; )
     try {
       await (typeof kime === "number" ? BV.mesajGonder(kime, m, ik) : BV.sohbetGonder(kime, m, ik));
@@ -56,42 +60,61 @@ async function gonder({ kime, m, ik, hesap }: Giden): Promise<string | null> {
     } catch (e) {
       // After a lost answer the same key asks whether it arrived; too early is not refused for good.
       const yine = (e as IstekHatasi).ag ? ++ag < DENEME.ag : retMi("cokSik", e) && ++sik < DENEME.sik;
-      if (!yine) return (e as Error).message || "bağlantı yok";
+      if (!yine) return e as IstekHatasi;
       await uyu((e as IstekHatasi).ag ? AG_MS : SIK_MS);
-      if (BV.benimId() !== hesap) return "oturum değişti";
+      if (BV.benimId() !== hesap) return { message: "oturum değişti" };
     }
 }
 
+/** One after the other. False when there is no line: then everything for him waits. */
+async function birerBirer(kime: Alici): Promise<boolean> {
+  for (let g = siradaki(kime); g; g = siradaki(kime)) {
+    dinleyen(g)?.gidiyor?.(g);
+    const hata = await gonder(g);
+    const kopuk = !!hata && gecici(hata);
+    if (kopuk && g.bekler) return false; // he knows already
+    const neden = hata?.message || "bağlantı yok";
+    const kalir = !!hata && !!dinleyen(g)?.olmadi(g, neden);
+    const hal = kopuk ? { bekler: true as const } : { hata: neden };
+    yaz(
+      oku().flatMap((x) => {
+        if (x.ik === g.ik) return kalir ? [{ ...x, ...hal }] : [];
+        // An answer may not arrive before what it follows.
+        if (!kalir || x.kime !== kime) return [x];
+        return x.kendi ? [] : [{ ...x, ...hal }];
+      }),
+    );
+    if (!hata) dinleyen(g)?.gitti(g);
+    if (kopuk && kalir) return false;
+  }
+  return true;
+}
 const calisan = new Set<Alici>();
+const sonraki = new Map<Alici, ReturnType<typeof setTimeout>>();
 async function sirayla(kime: Alici): Promise<void> {
   if (calisan.has(kime)) return;
   calisan.add(kime);
-  for (let g = siradaki(kime); g; g = siradaki(kime)) {
-    dinleyen(g)?.gidiyor?.(g);
-    const neden = await gonder(g);
-    const kalir = neden !== null && !!dinleyen(g)?.olmadi(g, neden);
-    yaz(
-      oku().flatMap((x) => {
-        if (x.ik === g.ik) return kalir ? [{ ...x, hata: neden }] : [];
-        // An answer may not arrive before what it follows.
-        return [kalir && x.kime === kime ? { ...x, hata: neden } : x];
-      }),
-    );
-    if (neden === null) dinleyen(g)?.gitti(g);
-  }
+  clearTimeout(sonraki.get(kime));
+  const hatVar = await birerBirer(kime);
   calisan.delete(kime);
+  if (!hatVar) sonraki.set(kime, setTimeout(sirayla, BEKLE_MS, kime));
 }
 const siradaki = (kime: Alici): Giden | undefined => gidenler(kime).find((g) => !g.hata);
 
-export function gidecek(kime: Alici, m: string, ek: Pick<Giden, "z"> & { kendi?: true }): void {
-  yaz([...oku(), { ik: jeton(), hesap: BV.benimId(), kime, m, ...ek }]);
+/** Gives the key under which it goes: a text that came back keeps its own. */
+export function gidecek(kime: Alici, m: string, ek: Pick<Giden, "z"> & Partial<Pick<Giden, "kendi" | "ik">>): string {
+  const g = { ik: jeton(), hesap: BV.benimId(), kime, m, ...ek };
+  yaz([...oku(), g]);
   void sirayla(kime);
+  return g.ik;
 }
 /** Once more, everything that did not go there. */
 export function yenidenGonder(kime: Alici): void {
   yaz(oku().map(({ hata, ...g }) => (hata && g.kime !== kime ? { ...g, hata } : g)));
   void sirayla(kime);
 }
+/** What became of a line that the server does not have yet. */
+export const gideni = (ik: string): Giden | undefined => oku().find((g) => g.ik === ik);
 export function vazgec(ik: string): void {
   yaz(oku().filter((g) => g.ik !== ik));
 }
@@ -99,6 +122,10 @@ export function vazgec(ik: string): void {
 /** Takes up what an earlier screen left behind. */
 export function gidenKur(tur: keyof typeof dinleyiciler, d: Dinleyici): void {
   dinleyiciler[tur] = d;
-  for (const kime of new Set(oku().map((g) => g.kime)))
-    if ((typeof kime === "number") === (tur === "mesaj")) void sirayla(kime);
+  const basla = () => {
+    for (const kime of new Set(oku().map((g) => g.kime)))
+      if ((typeof kime === "number") === (tur === "mesaj")) void sirayla(kime);
+  };
+  basla();
+  addEventListener("online", basla);
 }

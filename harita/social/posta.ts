@@ -10,6 +10,7 @@ import { noktayaGit } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
 import { avatar, bos, rozet, type Secim, satir, satirlar, secenekler, sekmeler, yazilan } from "../shell/parca";
 import { type Eylem, type Pencere, pencereAc } from "../shell/pencere";
+import { gunlerle } from "./gun";
 import { bvKisiRes, type Konusma, konusmalar, konusmaSil } from "./mesaj/depo";
 import {
   acilacak,
@@ -99,7 +100,10 @@ const secimAraci = (): Isaret =>
   }</div>`;
 function mesajSayfasi(): Sayfa {
   const liste = konusmalar();
-  return [liste.length > 0 && secimAraci(), liste.length ? h`${liste.map(mesajSatiri)}` : bos(BOS.mesaj)];
+  return [
+    liste.length > 0 && secimAraci(),
+    liste.length ? h`${gunlerle(liste, (k) => k.satirlar.at(-1)!.z, mesajSatiri)}` : bos(BOS.mesaj),
+  ];
 }
 function raporSayfasi(hepsi: Posta[]): Sayfa {
   const liste = raporlar({ posta: hepsi }, raporSekme);
@@ -109,14 +113,14 @@ function raporSayfasi(hepsi: Posta[]): Sayfa {
   };
   return [
     h`${secenekler([alt("savas", "Savaş Raporları"), alt("gozcu", "Gözcü Raporları")], raporSekme, "alt")}${liste.length > 0 && secimAraci()}`,
-    liste.length ? h`${liste.map(raporSatiri)}` : bos(BOS[raporSekme]),
+    liste.length ? h`${gunlerle(liste, (p) => p.z, raporSatiri)}` : bos(BOS[raporSekme]),
   ];
 }
 function yonetimSayfasi(hepsi: Posta[]): Sayfa {
   const liste = hepsi.filter(yonetimMi);
   return [
     h`<div class="parac"><button data-is="yaz">✉ Yönetime yaz</button></div>`,
-    h`${liste.length ? liste.map(yonetimSatiri) : bos(BOS.brenvald)}${yazismalar()}`,
+    h`${liste.length ? gunlerle(liste, (p) => p.z, yonetimSatiri) : bos(BOS.brenvald)}${yazismalar()}`,
   ];
 }
 const SAYFA: Record<PostaSekme, (hepsi: Posta[]) => Sayfa> = {

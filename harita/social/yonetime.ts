@@ -8,6 +8,7 @@ import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { alan } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
+import { gunlerle } from "./gun";
 import "./yonetime.css";
 
 const EN_AZ = 3;
@@ -25,15 +26,27 @@ export async function yazismaGetir(): Promise<boolean> {
   }
 }
 
+type Soz = readonly [zaman: Yazi["zaman"] | null, ic: Isaret];
+const sozleri = ({ yazi, zaman, cevap, cevap_zaman }: Yazi): Soz[] => [
+  [
+    zaman,
+    h`<div class="sen"><small>Sen · ${saati(zaman)}</small><span dir="auto" data-cevirme>${yazi}</span></div>${!cevap && h`<small class="bekle">Cevap bekleniyor…</small>`}`,
+  ],
+  ...(cevap
+    ? [
+        [
+          cevap_zaman,
+          h`<div class="cevap"><img src="gorsel/yonetim-amblem.webp" alt=""><div><small>Brenvald Yönetim · ${saati(cevap_zaman)}</small><span dir="auto" data-cevirme>${cevap}</span></div></div>`,
+        ] as const,
+      ]
+    : []),
+];
 export const yazismalar = (): Isaret | false =>
   yazisma.length > 0 &&
-  h`<section class="yazisma"><h3>Yönetimle yazışmaların</h3>${yazisma.map(
-    ({ yazi, zaman, cevap, cevap_zaman }) =>
-      h`<div class="sen"><small>Sen · ${saati(zaman)}</small><span data-cevirme>${yazi}</span></div>${
-        cevap
-          ? h`<div class="cevap"><img src="gorsel/yonetim-amblem.webp" alt=""><div><small>Brenvald Yönetim · ${saati(cevap_zaman)}</small><span data-cevirme>${cevap}</span></div></div>`
-          : h`<small class="bekle">Cevap bekleniyor…</small>`
-      }`,
+  h`<section class="yazisma"><h3>Yönetimle yazışmaların</h3>${gunlerle(
+    yazisma.flatMap(sozleri),
+    ([zaman]) => zaman,
+    ([, ic]) => ic,
   )}</section>`;
 
 export function bvDestek(): void {

@@ -55,12 +55,12 @@ function sohbeti(dunya: Dunya): Sohbet {
 /** The lines of a channel, the oldest first. */
 export const satirlari = (dunya: Dunya, kanal: number): readonly SohbetK[] => sohbeti(dunya).satirlar.get(kanal) ?? [];
 
-function mesaj(dunya: Dunya, { id, hesap, m, ek }: SohbetK): SohbetMesaji[] {
+function mesaj(dunya: Dunya, { id, hesap, m, ek, z }: SohbetK): SohbetMesaji[] {
   const h = dunya.oyuncular.get(hesap);
   if (!h) return [];
   const kim = { kim: h.id, resim: h.resim, sv: seviyesi(h), itt: dunya.etiket(h), vip: kalanMs(h.ozet?.vip) > 0 };
   return [
-    { id, ad: dunya.adi(h), m, ben: false, ...kim, cins: CINS[h.komutan.gorunum ?? ""] ?? "", ...(ek && { ek }) },
+    { id, ad: dunya.adi(h), m, ben: false, ...kim, cins: CINS[h.komutan.gorunum ?? ""] ?? "", ...(ek && { ek }), z },
   ];
 }
 function kanali(dunya: Dunya, no: number): Kanal {

@@ -21,6 +21,8 @@ export interface SohbetMesaji {
   vip: boolean;
   cins: string;
   ek?: SohbetEki;
+  /** When it was said, where the server tells it. */
+  z?: number;
 }
 export interface OzelMesaj {
   id: number;

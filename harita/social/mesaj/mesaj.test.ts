@@ -42,7 +42,7 @@ beforeAll(() => {
     oturumEski: () => false,
     mesajAl: async () => ({ mesajlar: structuredClone(sunucu.liste) }),
     async mesajGonder(kime: number, m: string) {
-      if (sunucu.ulasilmaz) throw new Error("Bağlantı yok");
+      if (sunucu.ulasilmaz) throw Object.assign(new Error("Bağlantı yok"), { ag: true });
       yazilan.push([kime, m]);
       gelen(kime, sunucu.liste.findLast((x) => x.kim === kime)?.ad ?? "Mert", m, { ben: true });
       return {};
@@ -54,6 +54,7 @@ beforeAll(() => {
     },
   };
   vi.stubGlobal("BV", Object.assign(BV, core));
+  vi.stubGlobal("addEventListener", () => {});
   engelKur();
   mesajKur();
 });
@@ -146,18 +147,21 @@ describe("private messages", () => {
     expect(konusmaAdi("Mert'in yeni adı", 7)).toBe("Mert");
   });
 
-  it("what does not go stays, and holds back what follows it", async () => {
+  it("without a line messages wait in their order, and go once it is back", async () => {
     gelen(7, "Mert", "a");
     await mesajYokla();
     sunucu.ulasilmaz = true;
     mesajYaz("Mert", 7, "b");
     mesajYaz("Mert", 7, "c");
-    await vi.advanceTimersByTimeAsync(0);
+    await vi.advanceTimersByTimeAsync(20_000);
     gelen(7, "Mert", "d");
     await mesajYokla();
     expect(sozler("Mert")).toEqual(["a", "d", "b", "c"]);
-    expect(gidenler(7).map((g) => g.hata)).toEqual(["Bağlantı yok", "Bağlantı yok"]);
-    expect(bilgi.mock.calls[0]).toEqual(["Mesaj gönderilemedi: Bağlantı yok"]);
+    expect(gidenler(7).map((g) => g.bekler)).toEqual([true, true]);
+    expect(bilgi.mock.calls.filter(([yazi]) => yazi.startsWith("Mesaj"))).toHaveLength(1); // once, not at every try
+    sunucu.ulasilmaz = false;
+    await vi.advanceTimersByTimeAsync(6000);
+    expect([yazilan.map(([, m]) => m), sozler("Mert"), gidenler(7)]).toEqual([["b", "c"], ["a", "d", "b", "c"], []]);
   });
 
   it("deleted stays deleted, by the server's clock", async () => {

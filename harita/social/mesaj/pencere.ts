@@ -10,7 +10,9 @@ import { basHarf, dugme } from "../../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
 import { type Giden, gidenler, yenidenGonder } from "../giden";
+import { gunlerle } from "../gun";
 import { bvCevBag, bvKoorBagla } from "../sohbet/bag";
+import { gidenHali, gidenNotu } from "../sohbet/soz";
 import {
   bvKisiRes,
   kimligi,
@@ -45,10 +47,8 @@ interface Kisi {
   kim: number;
 }
 function satir({ ben, m, z }: MesajSatiri, { ad }: Kisi, benimAd: string, giden?: Giden): Isaret {
-  const hal = giden && (giden.hata ? "gitmedi" : "yolda");
-  return h`<div class="soz ${ben && "ben"} ${hal}"><div><p><b data-cevirme>${ben ? benimAd : ad}:</b> <span data-cevirme>${bvKoorBagla(m)}</span>${bvCevBag({ ben, m })} <time>${saati(z)}</time></p>${
-    giden?.hata &&
-    h`<small>⚠ Gönderilemedi <button data-is="tekrar">Tekrar gönder</button> <button data-is="vazgec" data-k="${giden.ik}" data-z="${z}">Sil</button></small>`
+  return h`<div class="soz ${ben && "ben"} ${giden && gidenHali(giden)}"><div><p><b data-cevirme>${ben ? benimAd : ad}:</b> <span dir="auto" data-cevirme>${bvKoorBagla(m)}</span>${bvCevBag({ ben, m })} <time>${saati(z)}</time></p>${
+    giden && gidenNotu(giden, z)
   }</div></div>`;
 }
 function satirlar(kisi: Kisi): Isaret[] {
@@ -56,7 +56,11 @@ function satirlar(kisi: Kisi): Isaret[] {
   if (!liste.length) return [h`<small class="not">İlk mesajı yaz.</small>`];
   const benimAd = BV.yukleOku().kaleAd || "Sen";
   const yolda = new Map(kisi.kim ? gidenler(kisi.kim).map((g) => [g.z, g]) : []);
-  return liste.map((s) => satir(s, kisi, benimAd, s.ben && yolda.get(s.z)));
+  return gunlerle(
+    liste,
+    (s) => s.z,
+    (s) => satir(s, kisi, benimAd, s.ben && yolda.get(s.z)),
+  );
 }
 
 function icerik({ ad, kim }: Kisi): Icerik {
@@ -73,7 +77,7 @@ function icerik({ ad, kim }: Kisi): Icerik {
       { is: "engel", tur: "tehlike" },
     )}<button class="dg tehlike" data-is="sil" aria-label="Sohbeti sil">🗑</button></div>`,
     ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, basHarf(ad), [...ad].slice(0, 10).join(""))}${yuz(benimResim, "🐾", cevir("Sen"))}</div></div>`,
-    alt: h`<form data-is="gonder"><input class="gir" maxlength="${EN_COK}" placeholder="${engelli ? yazamaz : "Mesaj yaz…"}" aria-label="Mesaj yaz…" enterkeyhint="send" autocomplete="off"${engelli && h` disabled`}><button class="gon bv-altin"${engelli && h` disabled`}>Gönder</button></form>${
+    alt: h`<form data-is="gonder"><input class="gir" maxlength="${EN_COK}" placeholder="${engelli ? yazamaz : "Mesaj yaz…"}" aria-label="Mesaj yaz…" enterkeyhint="send" autocomplete="off" dir="auto"${engelli && h` disabled`}><button class="gon bv-altin"${engelli && h` disabled`}>Gönder</button></form>${
       !kim && h`<small class="deneme">Deneme kalesi: mesaj yalnız bu telefonda durur, cevap gelmez.</small>`
     }`,
   };

@@ -8,9 +8,10 @@ import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import { secenekler, yazilan } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
+import { gunlerle } from "../gun";
 import { sozYazisi } from "../sohbet/bag";
 import { type SohbetSatiri, sohbetOku, sozlerDegisti } from "../sohbet/depo";
-import { gitmeyenEylem, gitmeyenler, soz } from "../sohbet/soz";
+import { gidenEylem, soz } from "../sohbet/soz";
 import { odaOyuncuKarti } from "./kart";
 import { oda, odaGizle, odaHata } from "./oda";
 import { sayfa } from "./sayfa";
@@ -96,11 +97,11 @@ function satir(ham: SohbetSatiri): Isaret {
   const s = adli(ham);
   if (s.rap) return soz(s, raporBagi(s));
   if (s.hed) return soz(s, hediyeSatiri(s));
-  return soz(s, h`<span data-cevirme>${sozYazisi(s)}</span>${cagri(s)}${ceviriBagi(s)}`);
+  return soz(s, h`<span dir="auto" data-cevirme>${sozYazisi(s)}</span>${cagri(s)}${ceviriBagi(s)}`);
 }
 export function satirlar(): Isaret[] {
   const sozler = sohbetOku()[oda.tur].filter((s) => s.ben || !window.bvEngelli?.(s.gad ?? s.ad, s.kim));
-  const hepsi = [...sozler.map(satir), ...gitmeyenler(oda.tur)];
+  const hepsi = gunlerle(sozler, (s) => s.z, satir);
   return hepsi.length ? hepsi : [h`<p class="p-not">Henüz mesaj yok. İlk sen yaz.</p>`];
 }
 
@@ -121,7 +122,7 @@ function dilSec(metin: string): void {
 }
 
 export const KONUSMA: Record<string, Eylem> = {
-  ...gitmeyenEylem(() => oda.tur),
+  ...gidenEylem(() => oda.tur),
   kisi(e) {
     const kim = Number(e.dataset.k);
     const s = sohbetOku()[oda.tur].find((x) => x.kim === kim);

@@ -9,8 +9,8 @@ import { h, type Isaret } from "../../shell/isaret";
 import { bos, liste, satir, yazilan } from "../../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
-import { alan, GIDEN_HARF, sohbetCek, sohbetOku } from "../sohbet/depo";
-import { emojiEkle, giris, yazilaniGonder } from "../sohbet/yazma";
+import { GIDEN_HARF, sohbetCek, sohbetOku } from "../sohbet/depo";
+import { emojiEkle, yazilaniGonder, yazmaBirak, yazmaCiz } from "../sohbet/yazma";
 import { ittifakTehditleri, tehditSor } from "../tehdit";
 import { kuralSor, odaAyarlari } from "./ayarlar";
 import { hediyeGosterisi, yeniHediye } from "./gosteri";
@@ -90,7 +90,7 @@ function icerik(): Icerik {
     ad: h`${tek("kp", "Geri", "‹", "ses-geri")}<span>${BASLIK[oda.tur]}</span>${yatay() && menu()}`,
     yan: h`${sahne()}${!yatay() && menu()}`,
     ic: h`<div class="lis" data-baska></div>${sutun()}`,
-    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder">${yuvarlak("emojiler", "İfade", "😀", [3, 1])}<input class="gir" maxlength="${GIDEN_HARF}" placeholder="${yaz}" aria-label="${yaz}" enterkeyhint="send" autocomplete="off"><button class="gon" aria-label="Gönder">${dilim("yuvarlak", [0, 2], "➤")}</button></form>`,
+    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder">${yuvarlak("emojiler", "İfade", "😀", [3, 1])}<input class="gir" maxlength="${GIDEN_HARF}" placeholder="${yaz}" aria-label="${yaz}" enterkeyhint="send" autocomplete="off" dir="auto"><button class="gon" aria-label="Gönder">${dilim("yuvarlak", [0, 2], "➤")}</button></form>`,
   };
 }
 
@@ -239,11 +239,12 @@ export function bvSesPanel(): void {
     sinif: "yanda",
     cizince({ kap }) {
       kap.classList.toggle("sk", kucuk);
+      yazmaCiz({ kap }, oda.tur);
       akisYaz(kap.querySelector(".lis")!, satirlar(), sona);
       sona = false;
     },
     kapaninca() {
-      alan.geriAl = undefined;
+      yazmaBirak(p);
       document.removeEventListener("bv-sohbet", sohbetDegisti);
       removeEventListener("resize", ciz);
       document.removeEventListener("click", disari, true);
@@ -253,16 +254,6 @@ export function bvSesPanel(): void {
       if (!gizlendi) odadanCik();
     },
   });
-  // A press on a button leaves the keyboard where it is.
-  p.kap.querySelector(".palt")!.addEventListener("mousedown", (o) => {
-    if ((o.target as Element).closest("button")) o.preventDefault();
-  });
-  alan.geriAl = (kanal, m) => {
-    const alani = giris(p);
-    if (alani.value || oda.tur !== kanal) return false;
-    alani.value = m;
-    return true;
-  };
   document.addEventListener("bv-sohbet", sohbetDegisti);
   addEventListener("resize", ciz);
   document.addEventListener("click", disari, true);

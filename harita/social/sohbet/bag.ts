@@ -66,7 +66,7 @@ export function ekBaglari(s: SohbetSatiri): Isaret | false {
   );
 }
 
-const ceviri = (metin: string) => h`<span class="bvcevm" data-cevirme> → ${metin}</span>`;
+const ceviri = (metin: string) => h`<span class="bvcevm" data-cevirme> → <bdi>${metin}</bdi></span>`;
 /** What a line says in the player's language, or the link that asks for it. */
 export function bvCevBag(s?: { ben?: unknown; m: string }): Isaret | false {
   const BV = window.BV;
@@ -88,14 +88,19 @@ async function cevir(e: HTMLButtonElement): Promise<void> {
   }
 }
 
+const KACIS = { "&amp;": "&", "&lt;": "<", "&gt;": ">", "&quot;": '"', "&#39;": "'" } as const;
+/** Other modules hand over text that is escaped already. It stays so, and one that was forgotten is made safe. */
+const kacisliBagla = (metin: string): Isaret =>
+  bvKoorBagla(metin.replace(/&(?:amp|lt|gt|quot|#39);/g, (k) => KACIS[k as keyof typeof KACIS]));
+
 declare global {
   interface Window {
-    bvKoorBagla?: typeof bvKoorBagla;
-    bvCevBag?: typeof bvCevBag;
+    bvKoorBagla?: typeof kacisliBagla;
+    bvCevBag?: (satir?: Parameters<typeof bvCevBag>[0]) => Isaret | "";
   }
 }
 export function bagKur(): void {
-  yayimla({ bvKoorBagla, bvCevBag });
+  yayimla({ bvKoorBagla: kacisliBagla, bvCevBag: (satir) => bvCevBag(satir) || "" });
   document.addEventListener(
     "click",
     (o) => {

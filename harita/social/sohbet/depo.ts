@@ -6,7 +6,7 @@ import type { SohbetEki, SohbetMesaji, Yanit } from "../../core/sozlesme";
 import { depo, nesneMi, sayi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { pencereBul } from "../../shell/pencere";
-import { type Giden, gidecek, gidenKur, gidenler } from "../giden";
+import { type Giden, gidecek, gidenKur, gidenler, vazgec } from "../giden";
 
 export type Kanal = "genel" | "ittifak";
 type Ek<A extends string> = Extract<SohbetEki, Record<A, unknown>>[A & keyof Extract<SohbetEki, Record<A, unknown>>];
@@ -34,6 +34,9 @@ export interface SohbetSatiri {
   hed?: Ek<"hediye">;
   /** Calls to the rally that is being prepared on this device. */
   toplu?: unknown;
+  z?: number | undefined;
+  /** The key of an own line that the server does not have yet. */
+  ik?: string;
 }
 interface Sohbet {
   kanal: Kanal;
@@ -75,7 +78,7 @@ export function kanalSec(kanal: Kanal): void {
   if (s.kanal !== kanal) sohbetYaz({ ...s, kanal });
 }
 
-export function satirYap({ id, ad, m, ben, kim, resim, sv, itt, vip, cins, ek }: SohbetMesaji): SohbetSatiri {
+export function satirYap({ id, ad, m, ben, kim, resim, sv, itt, vip, cins, ek, z }: SohbetMesaji): SohbetSatiri {
   return {
     ad: ben ? "Sen" : ad,
     m,
@@ -85,6 +88,7 @@ export function satirYap({ id, ad, m, ben, kim, resim, sv, itt, vip, cins, ek }:
     sv: sv || 0,
     itt: itt || "",
     gad: ad,
+    ...(z && { z }),
     ...(vip && { vip: 1 }),
     ...((cins === "e" || cins === "k") && { cins }),
     ...(ek && "toplu" in ek && ek.toplu && { tid: ek.toplu, tbit: sayi(ek.bitis) }),
@@ -113,7 +117,7 @@ function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
   imza = yeni;
   const satirlar = (kanal: Kanal, liste: SohbetMesaji[] | false | undefined): SohbetSatiri[] => [
     ...(liste || []).map(satirYap),
-    ...gidenler(kanal).flatMap(({ m, hata }): SohbetSatiri[] => (hata ? [] : [{ ad: "Sen", m, ben: 1 }])),
+    ...gidenler(kanal).map(({ m, z, ik }): SohbetSatiri => ({ ad: "Sen", m, ben: 1, z, ik })),
   ];
   sohbetYaz({
     kanal: sohbetOku().kanal,
@@ -138,40 +142,45 @@ function yenidenCek(): void {
 /** Adds a line at the end of a channel, as this device tells it. */
 function ekle(kanal: Kanal, satir: SohbetSatiri): void {
   const s = sohbetOku();
-  s[kanal] = [...s[kanal], satir].slice(-SAKLANAN);
+  s[kanal] = [...s[kanal], { ...satir, z: Date.now() }].slice(-SAKLANAN);
   sohbetYaz(s);
 }
-const yolla = (kanal: Kanal, metin: string, kendi?: true): void =>
-  gidecek(kanal, kisalt(metin, GIDEN_HARF), { z: Date.now(), ...(kendi && { kendi }) });
+function cikar(kanal: Kanal, ik: string): void {
+  const s = sohbetOku();
+  s[kanal] = s[kanal].filter((x) => x.ik !== ik);
+  sohbetYaz(s);
+}
+const yolla = (kanal: Kanal, metin: string, ek: Parameters<typeof gidecek>[2]): string =>
+  gidecek(kanal, kisalt(metin, GIDEN_HARF), ek);
 
-/** The player's own words. */
-export function sohbeteYaz(kanal: Kanal, m: string): void {
-  ekle(kanal, { ad: "Sen", m, ben: 1 });
-  yolla(kanal, m);
+/** The player's own words; those that came back into his field have a key already. */
+export function sohbeteYaz(kanal: Kanal, m: string, ik?: string): void {
+  ekle(kanal, { ad: "Sen", m, ben: 1, ik: yolla(kanal, m, { z: Date.now(), ...(ik && { ik }) }) });
+}
+/** He takes back what did not go. */
+export function sohbettenVazgec(kanal: Kanal, ik: string): void {
+  vazgec(ik);
+  cikar(kanal, ik);
 }
 /** A line of another module; one that is the player's own goes to the others, too. */
 function bvSohbetEkle(kanal: string, ad: string, metin: string, ek: object = {}): void {
   if (kanal !== "genel" && kanal !== "ittifak") return;
   const m = kisalt(String(metin), SAKLANAN_HARF);
-  ekle(kanal, { ad, m, ...ek });
-  if ("ben" in ek && ek.ben) yolla(kanal, m, true);
+  const ik = "ben" in ek && ek.ben ? yolla(kanal, m, { z: Date.now(), kendi: true }) : "";
+  ekle(kanal, { ad, m, ...ek, ...(ik && { ik }) });
 }
 
-/** The open window takes an unsent text back into its empty field. */
-export const alan: { geriAl?: ((kanal: Kanal, m: string) => boolean) | undefined } = {};
+/** The open window takes an unsent text back into a field that has stayed empty. */
+export const alan: { geriAl?: ((g: Giden) => boolean) | undefined } = {};
 
-function olmadi({ kime, m, kendi }: Giden, neden: string): boolean {
-  const kanal = kime as Kanal;
+function olmadi(g: Giden, neden: string): boolean {
+  const kanal = g.kime as Kanal;
   bekle = 0;
   imza = "";
-  const s = sohbetOku();
-  const yer = s[kanal].findLastIndex((x) => x.ben && !x.kim && kisalt(x.m, GIDEN_HARF) === m);
-  if (yer >= 0) {
-    s[kanal].splice(yer, 1);
-    sohbetYaz(s);
-  }
+  const sonSoz = gidenler(kanal).at(-1)?.ik === g.ik;
+  const kalir = !g.kendi && !(sonSoz && alan.geriAl?.(g));
+  if (!kalir) cikar(kanal, g.ik);
   bilgi(`Mesaj gönderilemedi: ${neden}`);
-  const kalir = !kendi && !alan.geriAl?.(kanal, m);
   setTimeout(sozlerDegisti); // once it is noted as unsent
   return kalir;
 }

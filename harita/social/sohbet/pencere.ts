@@ -9,10 +9,11 @@ import { h, type Isaret } from "../../shell/isaret";
 import { secenekler } from "../../shell/parca";
 import { bilgiYerlestir, type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
+import { gunlerle } from "../gun";
 import { bvCevBag, ekBaglari, sozYazisi } from "./bag";
-import { alan, GIDEN_HARF, type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbetOku } from "./depo";
-import { gitmeyenEylem, gitmeyenler, soz } from "./soz";
-import { emojiEkle, giris, yazilaniGonder } from "./yazma";
+import { GIDEN_HARF, type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbetOku } from "./depo";
+import { gidenEylem, soz } from "./soz";
+import { emojiEkle, giris, yazilaniGonder, yazmaBirak, yazmaCiz } from "./yazma";
 
 const NOT: Record<Kanal, string> = {
   genel: "Genel: bütün oyuncular görür.",
@@ -23,19 +24,15 @@ const ACIK = "brenvald_sohbet_acik";
 const yatay = (): boolean => innerWidth > innerHeight;
 
 const satir = (s: SohbetSatiri): Isaret =>
-  soz(s, h`<span data-cevirme>${sozYazisi(s)}</span>${ekBaglari(s)}${bvCevBag(s)}`);
+  soz(s, h`<span dir="auto" data-cevirme>${sozYazisi(s)}</span>${ekBaglari(s)}${bvCevBag(s)}`);
 const not = (metin: string): Isaret => h`<small class="not">${cevir(metin)}</small>`;
 function satirlar(): Isaret[] {
   const s = sohbetOku();
-  const sozler = [
-    ...s[s.kanal].filter((x) => x.ben || !window.bvEngelli?.(x.ad, x.kim)).map(satir),
-    ...gitmeyenler(s.kanal),
-  ];
+  const gorunen = s[s.kanal].filter((x) => x.ben || !window.bvEngelli?.(x.ad, x.kim));
+  const sozler = gunlerle(gorunen, (x) => x.z, satir);
   return [not(NOT[s.kanal]), ...(sozler.length ? sozler : [not("Sohbet boş.")])];
 }
 
-/** What stands half-written in each channel: words for the alliance never wait in the field of the general chat. */
-const taslaklar: Record<Kanal, string> = { genel: "", ittifak: "" };
 let buyuk = false;
 let emojiler = false;
 /** The player has written, or looks at another channel: the list shows its end. */
@@ -52,7 +49,7 @@ function icerik() {
       "kanal",
     )}${!yatay() && h`<button class="boy" data-is="boy">${buyuk ? "⤡ Küçük" : "⤢ Büyük"}</button>`}`,
     ic: h`<div class="lis" data-baska></div>`,
-    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder"><button type="button" data-is="emojiler" aria-label="Emoji" aria-expanded="${String(emojiler)}">😀</button><input class="gir" maxlength="${GIDEN_HARF}" placeholder="Mesajını yaz…" aria-label="Mesajını yaz…" enterkeyhint="send" autocomplete="off"><button class="gon bv-altin" aria-label="Gönder">➤</button></form>`,
+    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder"><button type="button" data-is="emojiler" aria-label="Emoji" aria-expanded="${String(emojiler)}">😀</button><input class="gir" maxlength="${GIDEN_HARF}" placeholder="Mesajını yaz…" aria-label="Mesajını yaz…" enterkeyhint="send" autocomplete="off" dir="auto"><button class="gon bv-altin" aria-label="Gönder">➤</button></form>`,
   };
 }
 
@@ -93,11 +90,8 @@ function katil(id: number): void {
 }
 
 const EYLEMLER: Record<string, Eylem> = {
-  kanal(e, p) {
-    const kanal = e.dataset.k as Kanal;
-    taslaklar[sohbetOku().kanal] = giris(p).value;
-    kanalSec(kanal);
-    giris(p).value = taslaklar[kanal];
+  kanal(e) {
+    kanalSec(e.dataset.k as Kanal);
     sona = true;
   },
   boy(_, p) {
@@ -114,7 +108,7 @@ const EYLEMLER: Record<string, Eylem> = {
   gonder(_, p) {
     if (yazilaniGonder(p, sohbetOku().kanal)) sona = true;
   },
-  ...gitmeyenEylem(() => sohbetOku().kanal),
+  ...gidenEylem(() => sohbetOku().kanal),
   kisi: kisiAc,
   alici: (e) => ac("bvOyuncuProfil", { id: Number(e.dataset.k), ad: e.dataset.ad! }),
   rapor: (e) => window.bvPaylasilanRapor?.(Number(e.dataset.k)),
@@ -147,13 +141,13 @@ export function bvSohbetAc(): void {
     cizince({ kap }) {
       buyuk &&= !yatay();
       kap.classList.toggle("buyuk", buyuk);
+      yazmaCiz({ kap }, sohbetOku().kanal);
       akisYaz(kap.querySelector(".lis")!, satirlar(), sona);
       sona = false;
       bilgiYerlestir(); // the window may have grown under the message
     },
     kapaninca() {
-      taslaklar[sohbetOku().kanal] = giris(p).value;
-      alan.geriAl = undefined;
+      yazmaBirak(p);
       document.removeEventListener("bv-sohbet", ciz);
       removeEventListener("resize", ciz);
       document.removeEventListener("pointerdown", disari, true);
@@ -161,17 +155,6 @@ export function bvSohbetAc(): void {
       depo.yaz(ACIK, "0");
     },
   });
-  // A press on a button leaves the keyboard where it is.
-  p.kap.querySelector(".palt")!.addEventListener("mousedown", (o) => {
-    if ((o.target as Element).closest("button")) o.preventDefault();
-  });
-  giris(p).value = taslaklar.genel;
-  alan.geriAl = (kanal, m) => {
-    const alani = giris(p);
-    if (alani.value || sohbetOku().kanal !== kanal) return false;
-    alani.value = m;
-    return true;
-  };
   document.addEventListener("bv-sohbet", ciz);
   addEventListener("resize", ciz);
   document.addEventListener("pointerdown", disari, true);

@@ -79,7 +79,7 @@ describe("chat lines", () => {
     expect(bilgi).not.toHaveBeenCalled();
   });
 
-  it("a refused line leaves the list, and its text comes back or waits", async () => {
+  it("a refused line comes back into the field, or waits for the player's word", async () => {
     await sohbetCek();
     sunucu.hata = [new Error("Yazmak için kaydol")];
     alan.geriAl = () => true;
@@ -91,11 +91,37 @@ describe("chat lines", () => {
     sunucu.hata = [new Error("Yazmak için kaydol")];
     alan.geriAl = () => false; // he types the next one already
     sohbeteYaz("genel", "dolu alan");
-    await bekle();
+    await bekle(20_000);
     expect(gidenler("genel")).toMatchObject([{ m: "dolu alan", hata: "Yazmak için kaydol" }]);
     yenidenGonder("genel");
     await bekle();
     expect([metinler(), gidenler("genel")]).toEqual([["dolu alan"], []]);
+  });
+
+  it("without a line only the last text comes back; the others go by themselves, once and in order", async () => {
+    await sohbetCek();
+    const donen: string[] = [];
+    alan.geriAl = ({ m, ik }) => {
+      donen.push(m, ik);
+      return true;
+    };
+    sunucu.hata = Array.from({ length: 6 }, ag);
+    sohbeteYaz("genel", "bir");
+    sohbeteYaz("genel", "iki");
+    await bekle(8000);
+    expect([donen, metinler()]).toEqual([[], ["bir", "iki"]]);
+    sohbeteYaz("genel", "üç");
+    await bekle(20_000);
+    expect([donen, metinler(), gidenler("genel")]).toEqual([[], ["bir", "iki", "üç"], []]);
+    expect(sunucu.genel.map((s) => s.m)).toEqual(["bir", "iki", "üç"]);
+
+    sunucu.hata = [ag(), ag()];
+    sohbeteYaz("genel", "dört");
+    await bekle(5000);
+    expect([donen[0], metinler().length]).toEqual(["dört", 3]);
+    sohbeteYaz("genel", "dört", donen[1]!); // its answer may have been lost: the server knows it by its key
+    await bekle(5000);
+    expect([metinler().at(-1), new Set(gelen.filter((g) => g.endsWith("dört"))).size]).toEqual(["dört", 1]);
   });
 
   it("what others add is cut, kept to sixty, and sent only when it is the player's own", async () => {

@@ -4,8 +4,8 @@ import { aynen, cevir } from "../../core/dil";
 import { h, type Isaret } from "../../shell/isaret";
 import { basHarf } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
-import { gidenler, vazgec, yenidenGonder } from "../giden";
-import type { Kanal, SohbetSatiri } from "./depo";
+import { type Giden, gideni, yenidenGonder } from "../giden";
+import { type Kanal, type SohbetSatiri, sohbettenVazgec } from "./depo";
 import "./sohbet.css";
 
 /** Who said it: his picture over his initial. A tap shows his card. */
@@ -13,22 +13,25 @@ function bvSohbetAv({ ad, kim, resim, ben }: SohbetSatiri): Isaret {
   const src = window.bvResimSrc?.(ben ? BV.benimResim() : resim);
   return h`<button class="sav" data-is="kisi" data-k="${kim ?? 0}" data-ad="${ad}" tabindex="-1" aria-label="${aynen(ad)}"><i>${basHarf((ben && BV.yukleOku().kaleAd) || ad)}</i>${src && h`<img src="${src}" alt="">`}</button>`;
 }
+/** Under what the server does not have yet: why, and what the player can do about it. `z` marks a private message. */
+export function gidenNotu({ ik, hata, bekler }: Giden, z?: number): Isaret | false {
+  const yazi = hata ? "⚠ Gönderilemedi" : bekler && "⏳ Bağlantı gelince gönderilecek";
+  return (
+    !!yazi &&
+    h`<small>${cevir(yazi)} ${hata && h`<button data-is="tekrar">${cevir("Tekrar gönder")}</button>`} <button data-is="vazgec" data-k="${ik}" data-z="${z}">${cevir("Sil")}</button></small>`
+  );
+}
+export const gidenHali = ({ hata, bekler }: Giden): string => (hata ? "gitmedi" : bekler ? "bekler" : "yolda");
+
 export function soz(s: SohbetSatiri, metin: Isaret): Isaret {
+  const giden = s.ik ? gideni(s.ik) : undefined;
   const ad = s.ben && s.ad === "Sen" ? cevir(s.ad) : s.ad;
-  return h`<div class="soz ${s.ben && "ben"} ${s.cins && `c${s.cins}`}">${bvSohbetAv(s)}<div><button class="ad" data-is="kisi" data-k="${s.kim ?? 0}" data-ad="${s.ad}">${
+  return h`<div class="soz ${s.ben && "ben"} ${s.cins && `c${s.cins}`} ${giden && gidenHali(giden)}">${bvSohbetAv(s)}<div><button class="ad" data-is="kisi" data-k="${s.kim ?? 0}" data-ad="${s.ad}">${
     s.itt && h`<span class="bvitt" data-cevirme>[${s.itt}]</span> `
-  }<b data-cevirme>${ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p>${metin}</p></div></div>`;
+  }<b data-cevirme>${ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p>${metin}</p>${giden && gidenNotu(giden)}</div></div>`;
 }
 
-/** What did not go waits under the others until the player decides. */
-export const gitmeyenler = (kanal: Kanal): Isaret[] =>
-  gidenler(kanal)
-    .filter(({ hata }) => hata)
-    .map(
-      ({ ik, m }) =>
-        h`<div class="soz ben gitmedi"><div><p><span data-cevirme>${m}</span></p><small>⚠ Gönderilemedi <button data-is="tekrar">Tekrar gönder</button> <button data-is="vazgec" data-k="${ik}">Sil</button></small></div></div>`,
-    );
-export const gitmeyenEylem = (kanal: () => Kanal): Record<string, Eylem> => ({
+export const gidenEylem = (kanal: () => Kanal): Record<string, Eylem> => ({
   tekrar: () => yenidenGonder(kanal()),
-  vazgec: (e) => vazgec(e.dataset.k!),
+  vazgec: (e) => sohbettenVazgec(kanal(), e.dataset.k!),
 });
