@@ -40,7 +40,7 @@ const EK = /^['.,:)]/;
 /** A piece of a sentence. It may be empty, and a percent sign may stand in the next piece instead. */
 const PARCA = /^[^\p{Lu}\d#]*\p{Ll}|^\W|%$/u;
 /** The same words in many languages. */
-const AYNI_KALIR = /^(?:Koordinat [XY]|Grönland)$/;
+const AYNI_KALIR = /^(?:Koordinat [XY]|Grönland(?: #)?|Menü)$/;
 
 const say = (metin, desen) => (metin.match(desen) ?? []).sort().join(" ");
 
