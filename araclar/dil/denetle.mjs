@@ -26,7 +26,7 @@ const YAZI = {
 /** What a language never writes. */
 const YAZILMAZ = {
   ar: [/,(?!\d)|[;?]/, "، ؛ ؟"],
-  fr: [/[\p{L}#)][:!?]/u, "a blank before : ! ?"],
+  fr: [/[\p{L}#)][:!?](?!#)/u, "a blank before : ! ?"],
   hi: [/\p{Script=Devanagari}\./u, "।"],
   ja: [/[ぁ-んァ-ヶ一-龠][.,]/, "、。"],
   th: [/(?<!ชม)\.$/, "no full stop"],
@@ -81,7 +81,8 @@ export function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
     if (c && isaretler(metin) !== isaretler(c) && !(PARCA.test(metin) && orta(metin) === orta(c)))
       yanlis(`other signs: ${c}`);
     if (c && !metin.endsWith(".") && say(metin, ARTI).length > say(c, ARTI).length) yanlis(`without its +: ${c}`);
-    const rakam = (m) => say(m.replaceAll("#", ""), SAYI).replace(/[.,]/g, "");
+    // 20.000, 20,000 and 20 000 are the same.
+    const rakam = (m) => say(m.replaceAll("#", "").replace(/(?<=\d) (?=\d{3}(?!\d))/g, ""), SAYI).replace(/[.,]/g, "");
     // "One purchase only" needs no figure.
     if (rakam(metin) && rakam(metin) !== (rakam(c) || "1")) yanlis(`other figures: ${c}`);
     for (const [diller, harf] of Object.entries(YABANCI_HARF))
