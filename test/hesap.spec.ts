@@ -207,6 +207,7 @@ test("a Google account brings its castle to a new phone", async ({ page, sunucu 
   const o = await sunucu.oyuncu("orta");
   const hatalar: string[] = [];
   page.on("pageerror", (e) => hatalar.push(e.message));
+  await sakin(page);
   await page.addInitScript(telefonKur);
   await page.goto("/");
   await page.getByText("Hesabım var").tap();

@@ -1,5 +1,5 @@
 // What all browser tests share: a prepared player, and his castle on screen.
-import type { Page } from "@playwright/test";
+import { expect, type Page } from "@playwright/test";
 import { hazirOyuncu } from "../araclar/oyuncu.mjs";
 import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 
@@ -27,6 +27,12 @@ export async function haritaBekle(page: Page): Promise<void> {
  * beginner's guide stay closed, and nobody guesses the player's country.
  */
 export async function sakin(page: Page): Promise<void> {
+  const duyulan = new Set<string>(); // a window with a clock is drawn every second
+  const eylemsiz = (secici: string) => {
+    if (!duyulan.has(secici)) expect.soft(secici, "does nothing: its window has no such action").toBeUndefined();
+    duyulan.add(secici);
+  };
+  await page.exposeFunction("bvEylemsiz", eylemsiz).catch(() => {}); // who logs in again has it already
   await page.addInitScript((dil) => {
     if (dil) localStorage.brenvald_dil = dil;
     localStorage.brenvald_hafif = "1";

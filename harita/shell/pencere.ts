@@ -51,6 +51,13 @@ export interface Pencere {
   kapat(): void;
 }
 
+declare global {
+  interface Window {
+    /** Set by tests: hears of a button or field whose action the window does not know. */
+    bvEylemsiz?: (secici: string) => void;
+  }
+}
+
 const acikPencereler = new Map<string, Pencere>();
 /** The open window with this id. */
 export const pencereBul = (id: string): Pencere | undefined => acikPencereler.get(id);
@@ -137,6 +144,9 @@ export function pencereAc(
       );
       kutu.querySelector("h2,p")!.id = `${id}-ad`;
       cizince?.(p);
+      if (window.bvEylemsiz)
+        for (const { dataset } of kutu.querySelectorAll<HTMLElement>("[data-is]"))
+          if (!Object.hasOwn(eylemler, dataset.is!)) window.bvEylemsiz(`#${id} [data-is=${dataset.is}]`);
       sekmeleriGoster(kutu); // measures: by now all stands there
     },
     kapat() {

@@ -89,7 +89,7 @@ function icerik(): Icerik {
   return {
     ad: baslik(a),
     amblem,
-    yan: h`<nav class="ased"><button class="padd ${!durum!.us && "us"}" data-is="kale"><img src="gorsel/ada/ik-kale.webp" alt=""><span>Ana kale</span></button>${benimAdalar().map((x) => adaCipi(x.no, BV.adaIsim(x), x.no === no ? "bu" : ""))}</nav>
+    yan: h`<nav class="ased"><button class="padd ${!durum!.us && "us"}" data-is="kale"><img src="gorsel/ada/ik-kale.webp" alt=""><span>Ana kale</span></button>${benimAdalar().map((x) => adaCipi(x.no, BV.adaIsim(x), x.no === no ? "bu" : "", "ada"))}</nav>
       <div class="adep">${KAYNAKLAR.map((k) => h`<span title="${`Depoda ${BV.CFT_AD[k]}`}">${kaynakSim(k)}<b>${tr(Math.floor(a.depo[k]))}</b><small>${`Depoda ${BV.CFT_AD[k]}`}</small></span>`)}</div>
       <div class="aisl">${dugme("topla", `Topla (+${tr(Math.floor(topla(birikenler(a))))})`, true)}${dugme("aktar", "Ana kaleye aktar", true)}${dugme("gec", burada ? "Ana kaleye geç" : "Adaya geç", !burada)}${dugme("harita", "Haritaya git", burada)}</div>`,
     ic: h`<div class="akay">${sahne(a)}</div><div class="azum"><button data-is="uzak" aria-label="Uzaklaştır" ${!adim && h`disabled`}>−</button><button data-is="yakin" aria-label="Yakınlaştır" ${adim === YAKIN.length - 1 && h`disabled`}>+</button>${yon && h`<button data-is="yon">${yon}</button>`}</div>`,

@@ -55,9 +55,9 @@ function adaIsaretle(): void {
   }
 }
 
-/** The button of an own island. */
-export const adaCipi = (no: number, ad: string, sinif = ""): Isaret =>
-  h`<button class="padd ac ${sinif} ${adaDurumu()?.us === no && "us"}" data-is="ada" data-no="${no}">${resim("ada")}<span>${ad}</span></button>`;
+/** The button of an own island; \`is\` where it stands in a window and is an action of it. */
+export const adaCipi = (no: number, ad: string, sinif = "", is = ""): Isaret =>
+  h`<button class="padd ac ${sinif} ${adaDurumu()?.us === no && "us"}" ${is && h`data-is="${is}"`} data-no="${no}">${resim("ada")}<span>${ad}</span></button>`;
 
 // The four places
 
