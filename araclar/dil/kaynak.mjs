@@ -81,13 +81,24 @@ function tablolar(dugum) {
       return tanimlar(d.name ?? d).flatMap((t) => tablolar(baslangic(t)));
     case K.ElementAccessExpression:
       return uyeler(d).flatMap(tablolar);
+    case K.CallExpression: {
+      if (d.expression.text !== "sutun") return [];
+      const [tablo, ad] = d.arguments; // a column of a table
+      const satirlar = tablolar(tablo).flatMap(icindekiler);
+      return [{ elements: satirlar.map((s) => s.properties.find((p) => p.name.text === ad.text)?.initializer) }];
+    }
   }
   return [];
 }
+const icindekiler = (t) =>
+  t.elements ??
+  t.properties.flatMap((p) =>
+    p.kind === K.SpreadAssignment ? tablolar(p.expression).flatMap(icindekiler) : [p.initializer],
+  );
 /** What `table[key]` may be. */
 function uyeler({ expression, argumentExpression: hangi }) {
   return tablolar(expression).flatMap((t) => {
-    const hepsi = t.elements ?? t.properties.map((p) => p.initializer);
+    const hepsi = icindekiler(t);
     return [...(hangi.kind === K.NumericLiteral ? [hepsi[Number(hangi.text)]] : hepsi)].filter(Boolean);
   });
 }

@@ -1,5 +1,6 @@
 // Everything that the server keeps of one player, to read.
 import { BV } from "../core/bv";
+import { BINA_ADI } from "../core/kural/birlikler";
 import type { OyuncuDetayi } from "../core/sozlesme";
 import type { Birim } from "../core/tipler";
 import { h, type Isaret } from "../shell/isaret";
@@ -10,15 +11,7 @@ import { bolum, git, type Hal, ozeteDon, satirCiz, tabloCiz, yonHal } from "./ce
 import { esyaAdi } from "./esya-adi";
 import { aniOku, saatYaz, sayiYaz, sureMetni, tarihYaz, zamanYaz } from "./yazi";
 
-const YON_BINA_AD: Record<string, string> = {
-  koc: "Muharip Kışlası",
-  at: "Süvari Ahırı",
-  gergedan: "Çelik Atölyesi",
-  ari: "Ejderha Yuvası",
-  depo: "Depo",
-  karinca: "Taşıyıcı Kampı",
-  tamir: "Hastane",
-};
+const binaAdi = (k: string): string => (BINA_ADI as Partial<Record<string, string>>)[k] ?? k;
 const birimAdi = (k: string): string => BV.AD[k as Birim] ?? k;
 const kisim = (baslik: string, ic: Isaret): Isaret => h`<section><h3>${baslik}</h3>${ic}</section>`;
 const satirlari = <S>(liste: readonly S[] | undefined, ciz: (s: S) => Isaret, yoksa: string): Isaret =>
@@ -30,10 +23,7 @@ type Gorunum = Hal["detayGorunum"];
 const GORUNUMLER: Record<Gorunum, readonly [ad: string, ciz: (o: OyuncuDetayi) => Isaret]> = {
   kale: [
     "🏰 Kale",
-    (o) => h`<div class="kisimlar">${kisim(
-      `Binalar · Kale Sv ${o.kale}`,
-      tabloCiz(o.bina, (k) => YON_BINA_AD[k] ?? k),
-    )}
+    (o) => h`<div class="kisimlar">${kisim(`Binalar · Kale Sv ${o.kale}`, tabloCiz(o.bina, binaAdi))}
       ${kisim("Ordu (kalede)", tabloCiz(o.ordu, birimAdi))}
       ${kisim("Dışarıda", tabloCiz(o.disarda, birimAdi))}
       ${kisim("Yaralı (hastanede)", tabloCiz(o.yarali, birimAdi))}

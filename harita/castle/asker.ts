@@ -1,5 +1,7 @@
 // What each troop kind is for.
 import { BV } from "../core/bv";
+import { terim } from "../core/dil";
+import { BINA_ADI } from "../core/kural/birlikler";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
@@ -8,63 +10,42 @@ import { type Icerik, pencereAc } from "../shell/pencere";
 import { askerResmi } from "./asker-resim";
 import "./asker.css";
 
-interface Tanim {
-  b: Birim;
-  ad: string;
-  rol: string;
-  yazi: string;
-  bina: string;
-}
-const ASKER_TANIM: readonly Tanim[] = [
-  {
-    b: "koc",
-    ad: "Koç Muharibi",
+const ASKER_TANIM: Record<Birim, { rol: string; yazi: string }> = {
+  koc: {
     rol: "Ön saf",
     yazi: "Ön saf. Ucuz ve hızlı üretilir. Kendi kaleni savunurken 1,5 kat güçlüdür. Fırtına Süvarilerine üstündür (+%25), Gök Akıncılara karşı zayıftır.",
-    bina: "Muharip Kışlası",
   },
-  {
-    b: "ari",
-    ad: "Gök Akıncı",
+  ari: {
     rol: "Uzaktan vuran",
     yazi: "Havadan vurur: en yüksek saldırı ondadır ama kaybı 1,3 kat fazladır. Koç Muhariplerine üstündür (+%25), Fırtına Süvarilerine karşı zayıftır. Gözcü akıncı keşfe 5 kat hızlı gider.",
-    bina: "Ejderha Yuvası",
   },
-  {
-    b: "at",
-    ad: "Fırtına Süvarisi",
+  at: {
     rol: "Hızlı baskın",
     yazi: "Hızlı baskıncı: iyi taşır. Gök Akıncılara üstündür (+%25), Koç Muhariplerine karşı zayıftır. Ganimet seferlerinin asıl gücüdür.",
-    bina: "Süvari Ahırı",
   },
-  {
-    b: "gergedan",
-    ad: "Çelik Muhafız",
+  gergedan: {
     rol: "Kale yıkan",
     yazi: "Kale kırıcı. Kalelere ve yaratıklara karşı 1,5 kat güçlüdür. Pahalıdır ve yavaş üretilir.",
-    bina: "Çelik Atölyesi",
   },
-  {
-    b: "karinca",
-    ad: "Taşıyıcı",
+  karinca: {
     rol: "İşçi / taşıyıcı",
     yazi: "Savaşmaz. En çok yükü o taşır: kaynak toplamaya ve ganimeti eve getirmeye gönderilir. Savaşta kaybı diğerlerinin yarısıdır.",
-    bina: "Taşıyıcı Kampı",
   },
-];
+};
 
-function kart(t: Tanim, d: Durum): Isaret {
+function kart(b: Birim, d: Durum): Isaret {
+  const { rol, yazi } = ASKER_TANIM[b];
   const satirlar = Object.values(BV.BIRLIK);
   const enCok = (i: 0 | 1 | 2) => Math.max(...satirlar.map((s) => s[i]));
-  const [saldiri, guc] = BV.BIRLIK[t.b];
+  const [saldiri, guc] = BV.BIRLIK[b];
   const oran = (ad: string, deger: number, ust: number) =>
     h`<div><span>${ad}</span><b>${tr(deger)}</b>${cubuk(deger && Math.max(0.04, deger / ust), "altin")}</div>`;
   return satir({
-    resim: askerResmi(t.b),
-    ad: h`${t.ad} <em>${t.rol}</em>`,
-    yazi: t.yazi,
-    ek: h`<div class="oranlar">${oran("Saldırı", saldiri, enCok(0))}${oran("Taşıma", BV.yuk(t.b, d), enCok(2) * BV.yukKat(d))}${oran("Güç", guc, enCok(1))}</div>
-      <small>Üretildiği yer: ${t.bina} · Elinde: ${tr(adet(d.suru[t.b]))}</small>`,
+    resim: askerResmi(b),
+    ad: h`${BV.AD[b]} <em>${rol}</em>`,
+    yazi,
+    ek: h`<div class="oranlar">${oran("Saldırı", saldiri, enCok(0))}${oran("Taşıma", BV.yuk(b, d), enCok(2) * BV.yukKat(d))}${oran("Güç", guc, enCok(1))}</div>
+      <small>${`Üretildiği yer: ${terim(BINA_ADI[b])} · Elinde: ${tr(adet(d.suru[b]))}`}</small>`,
   });
 }
 
@@ -74,7 +55,7 @@ function icerik(): Icerik {
     ad: "ASKERLER",
     amblem: "gorsel/panel/s-asker.webp",
     ic: h`<p class="p-not">Hangi asker ne işe yarar · sefer sınırın ${tr(BV.seferSiniri(d))} asker</p>
-      ${liste(ASKER_TANIM.map((t) => kart(t, d)))}`,
+      ${liste((Object.keys(BV.BIRLIK) as Birim[]).map((b) => kart(b, d)))}`,
     alt: h`<button class="dg kp">Kapat</button>`,
   };
 }

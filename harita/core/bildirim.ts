@@ -1,18 +1,10 @@
 import { BV } from "./bv";
 import { disariCevir, terim } from "./dil";
 import { kopru, kopruVar } from "./kopru";
+import { BINA_ADI } from "./kural/birlikler";
 import type { Bina, Birim, Durum } from "./tipler";
 import { adet, sayi, tr } from "./yardimci";
 
-const BINA_ADI: Partial<Record<string, string>> = {
-  koc: "Muharip Kışlası",
-  at: "Süvari Ahırı",
-  gergedan: "Çelik Atölyesi",
-  ari: "Ejderha Yuvası",
-  depo: "Depo",
-  karinca: "Taşıyıcı Kampı",
-  tamir: "Hastane",
-};
 /** Who looks at the game needs no message about what ends within these 20 seconds. */
 const ESIK_MS = 20_000;
 
@@ -39,7 +31,7 @@ function planla(d: Durum): Bildirim[] {
       continue;
     }
     sirada[kod] = (sirada[kod] ?? adet(d.bina?.[kod as Bina])) + 1;
-    const ad = BINA_ADI[kod];
+    const ad = (BINA_ADI as Partial<Record<string, string>>)[kod];
     const govde = `${terim(ad ?? "Binan")} ${sirada[kod]}. seviyeye yükseldi.`;
     ekle(`ins-${kod}`, bitis, `🔨 ${terim(ad ?? "Bina")} inşaatı bitti`, govde);
   }

@@ -2,8 +2,8 @@
 
 export type Birim = "koc" | "ari" | "at" | "gergedan" | "karinca";
 export type Ordu = Partial<Record<Birim, number>>;
-/** The four barracks bear the name of their unit. */
-export type Bina = "koc" | "at" | "gergedan" | "ari" | "karinca" | "depo" | "tamir" | "kule" | "destek";
+/** The barracks bear the name of their unit. */
+export type Bina = Birim | "depo" | "tamir" | "kule" | "destek";
 export type InsaatKod = "kale" | Bina;
 export type Parca = "migfer" | "zirh" | "kalkan" | "kilic" | "eldiven" | "cizme";
 export type Tuzak = "ok" | "tas" | "cukur";

@@ -1,4 +1,5 @@
 // The battle between players: the game's own strengths and rounds, laid over everybody who stands on either side. Pure.
+import { AGIRLAR, BIRLIKLER } from "../../harita/core/kural/birlikler";
 import type { Birim, Durum, Ordu, SavasSatiri } from "../../harita/core/tipler";
 import { adet, askerToplam } from "../../harita/core/yardimci";
 import { BV } from "../kural";
@@ -43,12 +44,10 @@ export interface SavasSonucu {
 }
 
 export const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
-const AGIRLAR: Birim[] = ["koc", "ari", "at"];
 /** Fortune decides between equals. */
 const SANS = 0.05;
 /** Of those who fall, this part dies at once; the others reach the hospital while it has room. */
 const OLEN_PAY = 0.3;
-const DAYANIM: Ordu = { karinca: 0.5, ari: 1.3 };
 /** A castle without a wall. */
 const SURSUZ = 0.8;
 
@@ -72,7 +71,7 @@ function kayiplar({ d, ordu }: Birlik, oran: number): SavasSatiri[] {
   let yer = Math.max(0, BV.hastaneKapasite(d) - BV.yaraliSay(d));
   return birimler().map((k) => {
     const giden = adet(ordu[k]);
-    const dusen = Math.min(giden, Math.round(giden * oran * (DAYANIM[k] ?? 1)));
+    const dusen = Math.min(giden, Math.round(giden * oran * BIRLIKLER[k].kayip));
     const yarali = Math.min(dusen - Math.round(OLEN_PAY * dusen), yer);
     yer -= yarali;
     return { k, ad: BV.AD[k], giden, yarali, olen: dusen - yarali, kalan: giden - dusen };

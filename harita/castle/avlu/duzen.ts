@@ -1,6 +1,6 @@
 // Where everything stands in the courtyard: two layouts, one a screen orientation. Positions are units of the courtyard
 // picture (origin top left), a spot is the bottom centre of its item, widths are per cent of the scene's width.
-import type { Bina } from "../../core/tipler";
+import { BINA_ADI } from "../../core/kural/birlikler";
 import { yanMi } from "../../shell/yon";
 
 export type Yer = readonly [x: number, y: number, en: number];
@@ -104,13 +104,18 @@ const DUZENLER: Record<"yan" | "dik", Duzen> = {
 /** The layout of the present orientation. */
 export const av = (): Duzen => DUZENLER[yanMi() ? "yan" : "dik"];
 
-/** The seven buildings of the courtyard; their order is the index of their elements and of their spots. */
-export const BINA: readonly { kod: Bina; ad: string; yazi: string }[] = [
-  { kod: "koc", ad: "Muharip Kışlası", yazi: "Yakın dövüş birliği: öne geçer, darbeyi karşılar." },
-  { kod: "at", ad: "Süvari Ahırı", yazi: "Hızlı baskın birliği." },
-  { kod: "gergedan", ad: "Çelik Atölyesi", yazi: "Kuşatma birimi üretir. Kale tuzaklarına karşı etkilidir." },
-  { kod: "ari", ad: "Ejderha Yuvası", yazi: "Uzaktan vuran birlik." },
-  { kod: "depo", ad: "Depo", yazi: "Yağmada kaynağının bir kısmını korur." },
-  { kod: "karinca", ad: "Taşıyıcı Kampı", yazi: "İşçi: kaynak toplar ve taşır." },
-  { kod: "tamir", ad: "Hastane", yazi: "Yaralı birlikler burada iyileşir." },
-];
+/** What the seven buildings of the courtyard are for; their order is the index of their elements and of their spots. */
+const BINA_YAZI: Record<keyof typeof BINA_ADI, string> = {
+  koc: "Yakın dövüş birliği: öne geçer, darbeyi karşılar.",
+  at: "Hızlı baskın birliği.",
+  gergedan: "Kuşatma birimi üretir. Kale tuzaklarına karşı etkilidir.",
+  ari: "Uzaktan vuran birlik.",
+  depo: "Yağmada kaynağının bir kısmını korur.",
+  karinca: "İşçi: kaynak toplar ve taşır.",
+  tamir: "Yaralı birlikler burada iyileşir.",
+};
+export const BINA = (Object.keys(BINA_YAZI) as (keyof typeof BINA_ADI)[]).map((kod) => ({
+  kod,
+  ad: BINA_ADI[kod],
+  yazi: BINA_YAZI[kod],
+}));

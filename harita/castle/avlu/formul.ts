@@ -1,5 +1,6 @@
 // Costs and durations of the castle page. Every figure is computed from the record handed in.
 import { BV } from "../../core/bv";
+import { URETIM } from "../../core/kural/insaat";
 import type { Birim, Durum, Insaat, InsaatKod, Ordu } from "../../core/tipler";
 import { adet, sayi } from "../../core/yardimci";
 import type { Bedel } from "../../shell/parca";
@@ -7,7 +8,7 @@ import { kalanSn } from "../sure";
 
 export const EN_UST_SEVIYE = 50;
 /** Units with a training row, in the order of their buildings. */
-export const KISLALAR: readonly Birim[] = ["koc", "at", "gergedan", "ari", "karinca"];
+export const KISLALAR = Object.keys(URETIM) as Birim[];
 
 const yuze = (x: number) => 100 * Math.round(x / 100);
 

@@ -1,9 +1,10 @@
 // What the castle says about its buildings.
+import type { BINA_ADI } from "../../core/kural/birlikler";
 import type { Bina } from "../../core/tipler";
 import type { EkBina } from "./duzen";
 
 /** Emblem pictures: gorsel/panel/amb-<name>.webp */
-export const AMBLEM: Record<string, string> = {
+export const AMBLEM: Record<Bina | "kale" | EkBina, string> = {
   koc: "koc",
   at: "at",
   gergedan: "gergedan",
@@ -28,7 +29,7 @@ export interface Bilgi {
   sonraki: string;
   ipucu: string;
 }
-export const BILGI: Partial<Record<Bina | "kale", Bilgi>> = {
+export const BILGI: Partial<Record<Bina, Bilgi>> & Record<keyof typeof BINA_ADI | "kale", Bilgi> = {
   kale: {
     ne: "Kale krallığının kalbidir. Bütün binaların ve dostunun en yüksek seviyesini kale belirler.",
     sonraki:

@@ -2,8 +2,9 @@
 import { BV } from "../bv";
 import type { Bina, Birim, Durum } from "../tipler";
 import { sayi } from "../yardimci";
+import { SAVASANLAR } from "./birlikler";
 
-export const AR_KOD: ("koc" | "ari" | "at" | "gergedan")[] = ["koc", "ari", "at", "gergedan"];
+export const AR_KOD: Birim[] = SAVASANLAR;
 /** Name, sign, per cent a level. */
 export const AR_EK: Record<string, [ad: string, simge: string, yuzde: number]> = {
   top: ["Toplama Hızı", "⛏️", 3],

@@ -2,28 +2,21 @@
 import { BV } from "../bv";
 import type { Birim, Durum } from "../tipler";
 import { adet, askerToplam, sayi } from "../yardimci";
+import { BIRLIKLER, sutun } from "./birlikler";
+
+const birimler = Object.keys(BIRLIKLER) as Birim[];
 
 /** Attack, power, carry. */
-export const BIRLIK: Record<Birim, [saldiri: number, guc: number, yuk: number]> = {
-  koc: [10, 4, 20],
-  ari: [16, 4, 10],
-  at: [12, 6, 30],
-  gergedan: [9, 14, 40],
-  karinca: [0, 1, 80],
-};
-export const AD: Record<Birim, string> = {
-  koc: "Koç Muharibi",
-  ari: "Gök Akıncı",
-  at: "Fırtına Süvarisi",
-  gergedan: "Çelik Muhafız",
-  karinca: "Taşıyıcı",
-};
+export const BIRLIK = Object.fromEntries(
+  birimler.map((b) => [b, [BIRLIKLER[b].saldiri, BIRLIKLER[b].guc, BIRLIKLER[b].yuk]]),
+) as Record<Birim, [saldiri: number, guc: number, yuk: number]>;
+export const AD: Record<Birim, string> = sutun(BIRLIKLER, "ad");
 /** Per cent of a unit's attack per level of its barracks. */
 export const KISLA_PUAN: number = 4;
 /** Soldiers that a barracks holds per level. */
 export const KISLA_KAP: number = 16000;
 /** Which enemy heavy unit each unit beats. */
-export const USTUN: Partial<Record<Birim, Birim>> = { ari: "koc", koc: "at", at: "ari" };
+export const USTUN: Partial<Record<Birim, Birim>> = sutun(BIRLIKLER, "yener");
 export const USTUN_KAT: number = 1.55;
 /** Rams that defend their castle. */
 export const ROL_KAT: number = 1.5;
@@ -33,8 +26,6 @@ export const LAV_KAT: number = 1.35;
 export const BAKIM_SAAT: number = 0.05;
 /** Lava a soldier on the march costs, before `LAV_KAT`. */
 export const SEFER_ATE: number = 0.1;
-
-const birimler = Object.keys(BIRLIK) as Birim[];
 
 /** Whom an army fights: a castle, a creature, or an attacker at home; and the enemy's heavy unit. */
 export interface SavasHali {

@@ -2,14 +2,15 @@
 import { BV } from "../bv";
 import type { Birim, Durum, Ordu } from "../tipler";
 import { sayi } from "../yardimci";
+import { BIRLIKLER } from "./birlikler";
 
-/** Name, soldiers a batch, iron, lava and seconds a batch. */
+/** Name, soldiers a batch, iron, lava and seconds a batch, in the order of the barracks. */
 export const URETIM: Record<Birim, [ad: string, parti: number, dem: number, ate: number, sn: number]> = {
-  koc: ["Koç Muharibi", 10, 1500, 1080, 48.8],
-  at: ["Fırtına Süvarisi", 10, 1800, 1620, 73.2],
-  gergedan: ["Çelik Muhafız", 2, 1500, 1350, 19.5],
-  ari: ["Gök Akıncı", 10, 1200, 1620, 73.2],
-  karinca: ["Taşıyıcı", 10, 600, 540, 24.4],
+  koc: [BIRLIKLER.koc.ad, 10, 1500, 1080, 48.8],
+  at: [BIRLIKLER.at.ad, 10, 1800, 1620, 73.2],
+  gergedan: [BIRLIKLER.gergedan.ad, 2, 1500, 1350, 19.5],
+  ari: [BIRLIKLER.ari.ad, 10, 1200, 1620, 73.2],
+  karinca: [BIRLIKLER.karinca.ad, 10, 600, 540, 24.4],
 };
 
 /** Minutes of the step from each level, 1 to 30. */

@@ -4,6 +4,7 @@ import { BV } from "../bv";
 import type { Birim, Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
 import { adet, arasi, istatistik, kalanMs, sayi, tr } from "../yardimci";
 import type { SavasHali } from "./birlik";
+import { BIRLIKLER } from "./birlikler";
 import { gidenOrdu, raporYaz, savasOzeti } from "./savas-ortak";
 
 export const KALE_PUAN: number = 4;
@@ -142,8 +143,7 @@ function kayiplar(d: Durum, ordu: Ordu, oran: number): SavasSatiri[] {
   let yer = Math.max(0, BV.hastaneKapasite(d) - BV.yaraliSay(d));
   return birimler().map((k) => {
     const n = adet(ordu[k]);
-    const kat = k === "karinca" ? 0.5 : k === "ari" ? 1.3 : 1;
-    const dusen = Math.min(n, Math.round(n * oran * kat));
+    const dusen = Math.min(n, Math.round(n * oran * BIRLIKLER[k].kayip));
     const yarali = Math.min(dusen - Math.round(0.8 * dusen), yer);
     yer -= yarali;
     d.suru[k] = adet(d.suru[k]) - dusen;

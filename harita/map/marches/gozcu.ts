@@ -2,6 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { terim } from "../../core/dil";
+import { AGIRLAR, yenen } from "../../core/kural/birlikler";
 import type { Birim, Durum, GozcuRaporu, KapaliRapor } from "../../core/tipler";
 import { tr } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
@@ -9,9 +10,8 @@ import { hedefAdi, koorYaz } from "./hedef";
 import type { Hedef } from "./kayitlar";
 
 /** The unit that such a castle has most of. */
-export const kaleAgir = ([x, y]: Readonly<Nokta>): "koc" | "ari" | "at" =>
-  (["koc", "ari", "at"] as const)[Math.abs(Math.round(7 * x + 13 * y)) % 3]!;
-const KARSI: Record<ReturnType<typeof kaleAgir>, Birim> = { koc: "ari", at: "koc", ari: "at" };
+export const kaleAgir = ([x, y]: Readonly<Nokta>): Birim =>
+  AGIRLAR[Math.abs(Math.round(7 * x + 13 * y)) % AGIRLAR.length]!;
 
 export function gozcuVeri(
   h: Hedef,
@@ -52,7 +52,7 @@ export function gozcuVeri(
     "Dostu kalede: savunmaya katılır.",
     `Sürü: ${suru.join(" · ")}`,
     `Depo: ${tr(1900 * sv)} Demir · ${tr(1300 * sv)} Lav`,
-    `Ordu ağırlığı ${terim(BV.AD[agir])}: ${terim(BV.AD[KARSI[agir]])} ile saldırırsan +%25 vurursun.`,
+    `Ordu ağırlığı ${terim(BV.AD[agir])}: ${terim(BV.AD[yenen(agir)!])} ile saldırırsan +%25 vurursun.`,
     `Destek askeri (ittifaktan): ≈ ${destek[0]} / ${tr(destek[1])}`,
   ].join("\n");
   return { veri, baslik, govde };

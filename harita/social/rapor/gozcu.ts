@@ -2,6 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { terim } from "../../core/dil";
+import { SAVASANLAR, yenen } from "../../core/kural/birlikler";
 import type { Birim, GozcuRaporu, KapaliRapor, KuleGozcuRaporu, Okunan, Rapor, Tuzak } from "../../core/tipler";
 import { adet, askerToplam, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -74,12 +75,16 @@ export function kuleRaporu(r: Okunan<KuleGozcuRaporu, "tip" | "yer">): Gorunum {
   };
 }
 
-const KARSI: Record<string, string> = { koc: "Gök Akıncı", at: "Koç Muharibi", ari: "Fırtına Süvarisi" };
 const DOST: Record<string, string> = {
   true: "Dostu kalede: savunmaya katılır.",
   false: "Dostu dışarıda: savunmaya katılmaz.",
 };
-const DESTEK_SIRA = ["koc", "at", "ari", "gergedan", "karinca"] as const;
+
+/** Troops in a place stand in an order of their own. */
+const DESTEK_SIRA = Object.keys({ koc: 0, at: 0, ari: 0, gergedan: 0, karinca: 0 } satisfies Record<
+  Birim,
+  0
+>) as Birim[];
 
 export function gozcuRaporu(r: Okunan<GozcuRaporu>, { paylasilan }: Okur): Gorunum {
   const { AD } = BV;
@@ -91,7 +96,8 @@ export function gozcuRaporu(r: Okunan<GozcuRaporu>, { paylasilan }: Okur): Gorun
   const dost = DOST[String(r.dostVar)];
   const destek = [sayi(r.destek?.[0]), sayi(r.destek?.[1])];
   const { agir: enCok = "", ar, tuzak, destekOrdu } = r;
-  const karsi = Object.hasOwn(KARSI, enCok) ? KARSI[enCok] : undefined;
+  const karsiBirim = yenen(enCok);
+  const karsi = karsiBirim && AD[karsiBirim];
   const agir = karsi && AD[enCok as Birim];
   const kimler: { ad: string; n: number }[] = Array.isArray(r.destekKim) ? r.destekKim : [];
   const toplanmamis = r.toplanmamis ?? [0, 0];
@@ -167,7 +173,7 @@ export function gozcuRaporu(r: Okunan<GozcuRaporu>, { paylasilan }: Okur): Gorun
     ],
     paylas: [
       `Gözcü raporu · ${r.ad} (Sv ${r.sv}) ${r.koor ?? ""}`.trimEnd(),
-      `Sürü: ${(["koc", "ari", "at", "gergedan"] as const).map((b) => `${AD[b]} ${n(say(b))}`).join(" · ")}`,
+      `Sürü: ${SAVASANLAR.map((b) => `${AD[b]} ${n(say(b))}`).join(" · ")}`,
       ...(agir ? [`ağırlık ${terim(agir)} → ${terim(karsi)} ile saldır`] : []),
       ...(dost ? [dost] : []),
     ],

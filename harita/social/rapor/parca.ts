@@ -1,5 +1,6 @@
 // The pieces that all battle and scout reports are laid out with. Pure: a record in, markup out.
 import { BV } from "../../core/bv";
+import { AGIRLAR, SAVASANLAR } from "../../core/kural/birlikler";
 import type { Birim, HerSavas, HerSavunma, Ordu, Rapor, RaporBonusu, SavasSatiri } from "../../core/tipler";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -150,14 +151,13 @@ interface OrduTarafi {
   /** The scouts' estimate. */
   yaklasik?: boolean;
 }
-const SIRA = ["koc", "ari", "at", "gergedan"] as const;
 /** What a castle of this level adds to its troops, when the report does not tell. */
 export function kaleBonusu(sv: number): number {
   return Math.round(100 * (2 * (1 + (BV.KALE_PUAN / 100) * (sv + Math.round(sv / 2))) - 1));
 }
 /** What a castle of this level keeps, when the report does not tell. */
 export const kaleOrdusu = (sv: number, agir: string): Ordu => ({
-  ...Object.fromEntries(["koc", "ari", "at"].map((b) => [b, 10 * Math.round(sv * (b === agir ? 14 : 6))])),
+  ...Object.fromEntries(AGIRLAR.map((b) => [b, 10 * Math.round(sv * (b === agir ? 14 : 6))])),
   gergedan: 10 * Math.round(sv * 2),
 });
 
@@ -167,7 +167,7 @@ export function ordular(sol: OrduTarafi, sag: OrduTarafi): Isaret {
   const say = (t: OrduTarafi, k: number): string => (t.ordu ? `${t.yaklasik ? "≈ " : ""}${tr(k)}` : "—");
   // Carriers have no strength of their own, but they fall like the others: both sums must count them.
   const tasiyan = adet(sol.ordu?.karinca) + adet(sag.ordu?.karinca) > 0;
-  const birimler: readonly Birim[] = tasiyan ? [...SIRA, "karinca"] : SIRA;
+  const birimler: readonly Birim[] = tasiyan ? [...SAVASANLAR, "karinca"] : SAVASANLAR;
   const toplam = (t: OrduTarafi) => birimler.reduce((s, b) => s + adet(t.ordu?.[b]), 0);
   const bonus = (t: OrduTarafi, b: Birim): number | null => {
     const x = typeof t.bonus === "object" ? t.bonus?.[b] : t.bonus;
@@ -191,7 +191,7 @@ export function ordular(sol: OrduTarafi, sag: OrduTarafi): Isaret {
     "GÜÇLENDİRME AYRINTILARI",
     tablo(
       ["Birlik", ...bas],
-      SIRA.map((b) => {
+      SAVASANLAR.map((b) => {
         const [x, y] = [bonus(sol, b), bonus(sag, b)];
         return [`${AD[b]} saldırısı`, yaz(x, y), yaz(y, x)];
       }),

@@ -1,0 +1,40 @@
+// The troop kinds, one row each. Whatever the rules and the windows say of a kind is a column of this table.
+import type { Birim } from "../tipler";
+
+interface Satir {
+  ad: string;
+  /** The building that trains it. */
+  bina: string;
+  saldiri: number;
+  guc: number;
+  yuk: number;
+  /** Which kind it beats. */
+  yener?: Birim;
+  /** Of an army's losses it bears this many times its share. */
+  kayip: number;
+}
+export const BIRLIKLER = {
+  koc: { ad: "Koç Muharibi", bina: "Muharip Kışlası", saldiri: 10, guc: 4, yuk: 20, yener: "at", kayip: 1 },
+  ari: { ad: "Gök Akıncı", bina: "Ejderha Yuvası", saldiri: 16, guc: 4, yuk: 10, yener: "koc", kayip: 1.3 },
+  at: { ad: "Fırtına Süvarisi", bina: "Süvari Ahırı", saldiri: 12, guc: 6, yuk: 30, yener: "ari", kayip: 1 },
+  gergedan: { ad: "Çelik Muhafız", bina: "Çelik Atölyesi", saldiri: 9, guc: 14, yuk: 40, kayip: 1 },
+  karinca: { ad: "Taşıyıcı", bina: "Taşıyıcı Kampı", saldiri: 0, guc: 1, yuk: 80, kayip: 0.5 },
+} satisfies Record<Birim, Satir>;
+
+/** One column of the table, by kind. */
+export const sutun = <K extends keyof Satir>(tablo: Record<Birim, Satir>, k: K): Record<Birim, Satir[K]> =>
+  Object.fromEntries(Object.entries(tablo).map(([b, s]) => [b, s[k]])) as Record<Birim, Satir[K]>;
+
+const satirlar = Object.entries(BIRLIKLER) as [Birim, Satir][];
+
+/** Those that fight, and of these the heavy ones: each is beaten by another. */
+export const SAVASANLAR: Birim[] = satirlar.filter(([, s]) => s.saldiri > 0).map(([b]) => b);
+export const AGIRLAR: Birim[] = satirlar.filter(([, s]) => s.yener).map(([b]) => b);
+/** Who beats this kind. */
+export const yenen = (b: string): Birim | undefined => satirlar.find(([, s]) => s.yener === b)?.[0];
+
+export const BINA_ADI: Record<Birim | "depo" | "tamir", string> = {
+  ...sutun(BIRLIKLER, "bina"),
+  depo: "Depo",
+  tamir: "Hastane",
+};
