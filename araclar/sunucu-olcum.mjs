@@ -10,9 +10,20 @@ const SURE_MS = 5000;
 const agent = new Agent({ keepAlive: true, maxSockets: BAGLANTI });
 /** The marks of lists that a phone has already, as its browser keeps them. */
 const imzalar = new Map();
-function iste(adres, method, yol, anahtar, govde) {
+/** Every phone has an address of its own, as the proxy in front would tell it. */
+const adresler = new Map();
+const adresi = (kim) => {
+  if (!adresler.has(kim))
+    adresler.set(kim, [10, 16, 8, 0].map((b) => (b === 10 ? b : (adresler.size >> b) & 255)).join("."));
+  return adresler.get(kim);
+};
+function iste(adres, method, yol, anahtar, govde, kimden = anahtar ?? `${Math.random()}`) {
   return new Promise((ok, olmadi) => {
-    const headers = { authorization: `Bearer ${anahtar}`, ...(method === "GET" && { "accept-encoding": "gzip" }) };
+    const headers = {
+      "x-forwarded-for": adresi(kimden),
+      ...(anahtar && { authorization: `Bearer ${anahtar}` }),
+      ...(method === "GET" && { "accept-encoding": "gzip" }),
+    };
     const liste = anahtar + yol;
     if (imzalar.has(liste)) headers["if-none-match"] = imzalar.get(liste);
     const i = request(`${adres}/api${yol}`, { agent, method, headers }, (y) => {
@@ -65,23 +76,43 @@ const SOHBET = [
   [1, "POST", "/mesaj", (oyuncu) => ({ kimeId: 1 + Math.floor(oyuncu * Math.random()), yazi: "Orada mısın?" })],
 ];
 
+/** Does all the time whatever costs the server most, as heavy and as often as it lets him, with a key and without. */
+async function saldirgan(adres, paket, surer) {
+  const { anahtar, id } = JSON.parse((await iste(adres, "POST", "/hesap/yeni")).govde);
+  const listeler = (n) => Array.from({ length: n }, () => Array.from({ length: 100 }, () => []));
+  const durum = { ...paket.durum, q: listeler(14), posta: listeler(100) };
+  const dongu = async (method, yol, kim, govde) => {
+    while (surer()) await iste(adres, method, yol, kim, govde?.(), "saldırgan");
+  };
+  await Promise.all([
+    dongu("PUT", "/kale", anahtar, () => ({ ...paket, durum, olayTamam: Date.now() })),
+    dongu("PUT", "/kale", anahtar, () => ({ ...paket, durum: { ...durum, posta: listeler(1600) } })),
+    dongu("GET", `/oyuncu/ekipman?id=${id}`),
+    dongu("POST", "/hesap/sifre-iste", undefined, () => ({ eposta: "x".repeat(15_000) })),
+  ]);
+}
+
 /** Without `siklik` as many requests as the server can take. */
-async function olc(ne, gun, oyuncu, yuruyus, siklik) {
-  const { adres, veri, kapat } = await sunucuAc({ GELISTIRME: "1" });
+async function olc(ne, gun, oyuncu, yuruyus, siklik, saldirganli) {
+  const { adres, veri, kapat } = await sunucuAc({ VEKIL: "1" });
   try {
-    const { kale } = await hazirOyuncu(adres, veri, "orta");
-    const paket = { durum: kale.durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: 0 };
+    const [{ kale }, yeni] = [await hazirOyuncu(adres, veri, "orta"), await hazirOyuncu(adres, veri, "yeni")];
+    // As much as a usual castle holds, and no more than a new one can be.
+    const { ar, dostK, dostP, insaat, ...durum } = { ...kale.durum, ...yeni.kale.durum };
+    const paket = { durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: 0 };
     const anahtarlar = [];
+    const yerler = new Map();
     await hepBirden(async () => {
       const { anahtar } = JSON.parse((await iste(adres, "POST", "/hesap/yeni")).govde);
-      await iste(adres, "PUT", "/kale", anahtar, paket);
+      yerler.set(anahtar, JSON.parse((await iste(adres, "PUT", "/kale", anahtar, paket)).govde).konum);
       return anahtarlar.push(anahtar) < oyuncu;
     });
     await hepBirden(async () => {
       if (yuruyus-- <= 0) return false;
-      const [x0, y0, x1, y1] = Array.from({ length: 4 }, () => Math.floor(1500 * Math.random()));
-      const yol = { x0, y0, x1, y1, sure: 3600, tur: "savas", n: 1000 };
-      return iste(adres, "POST", "/yuruyus", anahtarlar[yuruyus % anahtarlar.length], yol);
+      const kim = anahtarlar[yuruyus % anahtarlar.length];
+      const { x: x0, y: y0 } = yerler.get(kim);
+      const [x1, y1] = [x0, y0].map((n) => Math.floor(n + 300 * (Math.random() - 0.5)));
+      return iste(adres, "POST", "/yuruyus", kim, { x0, y0, x1, y1, sure: 3600, tur: "savas", n: 1000 });
     });
     const yolda = JSON.parse(gunzipSync((await iste(adres, "GET", "/harita/yuruyusler")).govde)).liste.length;
     const sureler = [];
@@ -103,7 +134,9 @@ async function olc(ne, gun, oyuncu, yuruyus, siklik) {
       if (kod >= 400 && kod !== 429) hata++; // who writes too fast is told so
       return performance.now() < son;
     };
+    const saldiri = saldirganli && saldirgan(adres, paket, () => performance.now() < son);
     await (siklik ? sikligiyla(siklik, sor) : hepBirden(sor));
+    await saldiri;
     sureler.sort((a, b) => a - b);
     return {
       önlerinde: ne,
@@ -124,6 +157,7 @@ export async function sunucuOlc() {
     await olc("harita", GUN, 1000, 300),
     await olc("harita", GUN, 10_000, 3000),
     await olc("harita", GUN, 10_000, 3000, 300),
+    await olc("harita, bir saldırgan", GUN, 10_000, 3000, 300, true),
   ];
   console.table([...harita, await olc("sohbet", SOHBET, 3000, 300)]);
   agent.destroy();

@@ -14,6 +14,7 @@ import type { Durum, Rapor } from "../harita/core/tipler";
 import { nesneMi, sayi, yonetimAdiMi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
 import { Depo } from "./depo";
+import { buyudu, sinirla } from "./hesap/buyume";
 import { kaleOzeti } from "./hesap/kale-ozeti";
 import { yoneticiMi } from "./hesap/yonetici";
 import { BV } from "./kural";
@@ -111,6 +112,7 @@ interface GuncelDurum {
   t: number;
   kale: Kale | undefined;
   olaylar: Olay[] | undefined;
+  suphe: Oyuncu["suphe"];
   d: Durum;
 }
 
@@ -324,6 +326,7 @@ export class Dunya extends Depo {
     const sira = Math.max(0, Math.floor(sayi(p.sira)));
     if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
     const eski = this.kaleler.get(h.id);
+    const once = this.guncel(h);
     this.kaleKoy(h, p.durum);
     if (nesneMi(p.disarda)) h.disarda = p.disarda;
     if (p.yerel) {
@@ -345,6 +348,7 @@ export class Dunya extends Depo {
         olaylar.filter((o) => o.id > tamam),
       );
     try {
+      buyudu(h, once, this.guncel(h), !eski);
       this.ozetle(h);
     } catch {
       throw new Ret(400, "Geçersiz"); // the rules cannot compute with it
@@ -366,7 +370,8 @@ export class Dunya extends Depo {
     const olaylar = this.olaylar.get(h.id);
     // Both are replaced as a whole when they change, also when a step is taken back.
     const eski = this.guncelDurumlar.get(h.id);
-    if (eski && eski.kale === kale && eski.olaylar === olaylar && simdi - eski.t < 5000) return structuredClone(eski.d);
+    if (eski && eski.kale === kale && eski.olaylar === olaylar && eski.suphe === h.suphe && simdi - eski.t < 5000)
+      return structuredClone(eski.d);
     let d = durumTamamla(structuredClone(kale ?? {}));
     for (const { posta, ...olay } of olaylar ?? []) d = BV.olayUygula(d, olay);
     hastaneBosalt(d, simdi);
@@ -374,7 +379,8 @@ export class Dunya extends Depo {
     BV.bilIsle(d);
     BV.tuzakIsle(d);
     BV.surIsle(d);
-    this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, d });
+    sinirla(d, h);
+    this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, suphe: h.suphe, d });
     return structuredClone(d);
   }
 

@@ -12,6 +12,7 @@ import type {
   YerelOrdu,
 } from "../harita/core/sozlesme";
 import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
+import type { Emek } from "./hesap/buyume";
 import type { KaleOzeti } from "./hesap/kale-ozeti";
 import type { Yetki } from "./yonetim/yetki";
 
@@ -114,6 +115,9 @@ export interface Oyuncu {
   oldurdu: number;
   /** The language in which he plays. */
   dil?: string;
+  emek?: Emek;
+  /** His castle has grown by more than it could; the staff is to look at it. */
+  suphe?: { z: number; ayrinti: string } | undefined;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
 }

@@ -70,6 +70,40 @@ test("one body can't keep the server busy, nor can many", async () => {
   vi.useRealTimers();
 });
 
+test("a made-up castle plays on, but sends nobody against others until the staff has looked", async () => {
+  const [o, hedef, yonetici] = [await oyuncu(), await oyuncu(), await oyuncu()];
+  vi.stubEnv("YONETICI", String(yonetici.id));
+  const sifre = { sifre: "ikinci-şifre", hatirla: true };
+  const cihaz = (await iste("POST /yon2/kur", yonetici.anahtar, sifre)).y.anahtar;
+  const ordu = { koc: 1e9, ari: 1e9, at: 1e9, gergedan: 1e9, karinca: 0 };
+  const yalan = paket(o, { durum: { ...o.kale.durum!, kale: 100, suru: ordu, kalkan: 1e14 } });
+  const saldir = () =>
+    iste("POST /sefer", o.anahtar, { ...yalan, tur: "saldiri", hedefId: hedef.id, ordu, dostlu: false });
+  const incelemede = { hata: expect.stringContaining("yönetim bakana kadar") };
+  expect((await saldir()).y).toEqual(incelemede);
+  expect((await iste("PUT /kale", o.anahtar, yalan)).kod).toBe(200);
+  const toplu = { ...yalan, hedefId: hedef.id, kisi: 3, dk: 1, ordu, dostlu: false };
+  expect((await iste("POST /toplu/ac", o.anahtar, toplu)).y).toEqual(incelemede);
+  expect((await iste("GET /ben", o.anahtar)).y.kale.durum).toMatchObject({ kale: 100, suru: ordu });
+
+  // What others meet of it is no more than the game has.
+  const { sv, dt } = (await iste(`GET /kale/ozet?id=${o.id}`)).y;
+  expect([sv, dt]).toEqual([50, 0]);
+  const { ilk } = (await iste("GET /siralama", hedef.anahtar)).y;
+  expect(ilk.map((s: { id: number }) => s.id)).not.toContain(o.id);
+  const { y } = await iste(`GET /yonetim/oyuncu-detay?id=${o.id}`, yonetici.anahtar, undefined, cihaz);
+  expect(y.ordu.koc).toBe(11 * BV.KISLA_KAP);
+
+  const supheler = async () =>
+    (await iste("GET /yonetim/suphe", yonetici.anahtar, undefined, cihaz)).y.durdurulan.map(
+      (s: { hesapId: number }) => s.hesapId,
+    );
+  expect(await supheler()).toEqual([o.id]);
+  const kaldir = () => iste("POST /yonetim/suphe-kaldir", yonetici.anahtar, { hedefId: o.id }, cihaz);
+  expect([(await kaldir()).kod, (await kaldir()).kod, await supheler()]).toEqual([200, 409, []]);
+  expect((await saldir()).kod).toBe(200);
+});
+
 test("who has no castle on the map is neither heard nor seen", async () => {
   const { anahtar } = (await iste("POST /hesap/yeni")).y;
   const o = await oyuncu();

@@ -35,8 +35,21 @@ export const kayit = bolum<Yanit<"GET /yonetim/kayit">>({
 
 export const suphe = bolum<Yanit<"GET /yonetim/suphe">>({
   getir: () => BV.yonetim("suphe"),
-  ciz: ({ liste: supheler }) =>
-    h`<p class="p-not">Sunucunun yakaladığı olağan dışı sıçramalar (yalnız kayıt; kimse engellenmez). Yönetimin gönderdiği kaynaklar sayılmaz.</p>${
+  ciz: ({ liste: supheler, durdurulan }) =>
+    h`${
+      !!durdurulan?.length &&
+      h`<p class="p-not">Bu kaleler geçen sürede olabileceğinden çok büyümüş: sahipleri oynar, ama başka oyunculara ordu gönderemez. Bak, sonra serbest bırak.</p>${liste(
+        durdurulan.map(({ ad, sv, hesapId, ayrinti, zaman }) =>
+          satir({
+            ad: kimYaz(hesapId, ad),
+            yazi: `Sv ${sv} · ${zamanYaz(zaman)}\n${ayrinti}`,
+            ac: "oyuncu",
+            veri: { id: hesapId },
+            son: dugme("Serbest bırak", { is: "birak", veri: { id: hesapId } }),
+          }),
+        ),
+      )}`
+    }<p class="p-not">Sunucunun yakaladığı olağan dışı sıçramalar (yalnız kayıt; kimse engellenmez). Yönetimin gönderdiği kaynaklar sayılmaz.</p>${
       supheler?.length
         ? liste(
             supheler.map(({ ad, sv, hesapId, ayrinti, zaman }) =>
@@ -51,7 +64,19 @@ export const suphe = bolum<Yanit<"GET /yonetim/suphe">>({
           )
         : notCiz("Şüpheli kayıt yok")
     }`,
-  eylemler: { oyuncu: (e) => oyuncuAc(Number(e.dataset.id)) },
+  eylemler: {
+    oyuncu: (e) => oyuncuAc(Number((e.closest<HTMLElement>("[data-id]") ?? e).dataset.id)),
+    birak(e, { durdurulan }) {
+      const { hesapId, ad } = durdurulan!.find((s) => String(s.hesapId) === e.dataset.id)!;
+      yap({
+        soru: "Bu oyuncu yeniden ordu gönderebilsin mi?",
+        kim: { id: hesapId, ad },
+        evet: "Serbest bırak",
+        gonder: () => BV.yonetim("suphe-kaldir", { hedefId: hesapId }),
+        oldu: "Oyuncu serbest",
+      });
+    },
+  },
 });
 
 export const resim = bolum<Yanit<"GET /yonetim/resimler">>({

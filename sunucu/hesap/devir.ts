@@ -9,6 +9,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Kale, Oyuncu } from "../tipler";
 import { DK } from "../yol";
+import { buyudu } from "./buyume";
 
 interface Devir {
   t: number;
@@ -46,6 +47,10 @@ export function sonSoz(dunya: Dunya, anahtar: string): ((p: DurumPaketi) => void
     // It may have applied events that the new phone gets for itself.
     const bildigi = devir.olaylar.filter((o) => o.id <= olayTamam);
     const taban = bildigi.reduce((d, { posta, ...olay }) => BV.olayUygula(d, olay as Olay), tamam(devir.kale));
-    if (!isDeepStrictEqual(tamam(taban), tamam(benim))) dunya.olayEkle(h, { tip: "devir", taban, benim });
+    const [once, sonra] = [tamam(taban), tamam(benim)];
+    if (isDeepStrictEqual(once, sonra)) return;
+    buyudu(h, once, sonra);
+    dunya.oyuncular.set(h.id, h);
+    dunya.olayEkle(h, { tip: "devir", taban, benim });
   };
 }

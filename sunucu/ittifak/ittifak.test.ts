@@ -170,15 +170,16 @@ test("what a phone pays itself is enough for one tap of two, and a repeated tap 
 test("everybody reads the same of a siege, and hears of armies on their way to the others", async () => {
   vi.useRealTimers();
   const [r1, , , r4] = (await rutbeliler()) as [Kisi, Kisi, Kisi, Kisi];
-  const dusman = await oyuncu();
+  const dusman = await deneme.oyuncu(); // whose army can be that large
+  await yap(dusman, "ayril");
   const yerler: [Kisi, number][] = [
     [r1, 1180],
     [r4, 1240],
     [dusman, 1300],
   ];
-  for (const [k, x] of yerler) await iste("PUT /kale", k.anahtar, { ...paket(), x, y: 500 });
-  expect(await yap(r4, "kule", paket())).toBe(200);
   const suru = { koc: 5000 };
+  for (const [k, x] of yerler) await iste("PUT /kale", k.anahtar, { ...paket({ suru }), x, y: 500 });
+  expect(await yap(r4, "kule", paket())).toBe(200);
   const sefer = (govde: object) =>
     iste("POST /sefer", dusman.anahtar, { ...paket({ suru }), ordu: { koc: 900 }, dostlu: false, koor: "", ...govde });
   await sefer({ tur: "saldiri", hedefId: r1.id });

@@ -4,6 +4,7 @@ import type { Durum, Ordu } from "../../harita/core/tipler";
 import { adet, askerToplam, kalanMs, nesneMi } from "../../harita/core/yardimci";
 import { type HizTuru, yolSn } from "../../harita/core/yol-suresi";
 import type { Dunya } from "../dunya";
+import { supheliyiDurdur } from "../hesap/buyume";
 import { BV } from "../kural";
 import type { Oyuncu, SeferK } from "../tipler";
 import { hesapli, onunGunu, paketli, Ret } from "../yol";
@@ -251,6 +252,7 @@ export const SEFER = {
     const yer = TURLER[tur](g);
     const hedef = hedefBul(dunya, yer);
     if (!hedef) throw new Ret(404, "Hedef bulunamadı");
+    if (hedef.sahip !== h) supheliyiDurdur(h);
     hedefDenetle(dunya, h, tur, hedef);
     const d = dunya.guncel(h);
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");

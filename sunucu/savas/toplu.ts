@@ -2,6 +2,7 @@
 import type { Toplu } from "../../harita/core/sozlesme";
 import { askerToplam, isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { supheliyiDurdur } from "../hesap/buyume";
 import { BV } from "../kural";
 import { sohbeteYaz } from "../sosyal/sohbet";
 import type { Oyuncu, TopluK } from "../tipler";
@@ -100,6 +101,7 @@ export const TOPLU = {
     const hedef = hedefBul(dunya, { hesap: hedefId });
     if (!hedef || hedef.sahip === h || h.x === null) throw new Ret(404, "Hedef bulunamadı");
     if ([...dunya.toplular.values()].some((t) => t.hesap === h.id)) throw new Ret(409, "Zaten bir Brenvald kurdun");
+    supheliyiDurdur(h);
     saldiriDenetle(dunya, h, hedef);
     const d = dunya.guncel(h);
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
@@ -134,6 +136,7 @@ export const TOPLU = {
     if (t.uyeler.some((u) => u.hesap === h.id)) throw new Ret(409, "Bu Brenvald’ya zaten katıldın");
     if (t.uyeler.length >= t.kisi) throw new Ret(409, "Brenvald dolu");
     if (h.x === null || h.y === null) throw new Ret(409, "Kalenin haritada yeri yok");
+    supheliyiDurdur(h);
     const d = dunya.guncel(h);
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
     const yol = yolSuresi(h, d, Math.hypot(kurucu.x! - h.x, kurucu.y! - h.y));

@@ -31,7 +31,11 @@ function saldiri(v: Varis): void {
   const toplu = dunya.toplular.get(sefer.toplu ?? 0);
   const uyeler: Katilan[] = (toplu?.uyeler ?? []).flatMap((u) => {
     const uye = u.hesap === h.id ? undefined : dunya.oyuncular.get(u.hesap);
-    return uye ? { h: uye, ordu: u.ordu, dostlu: false } : [];
+    if (uye?.suphe) {
+      const govde = "Kalen inceleniyor: Brenvald sensiz savaştı.";
+      dunya.olayEkle(uye, { tip: "posta", posta: { baslik: "↩ Ordun geri dönüyor", govde, tur: "brenvald" } });
+    }
+    return uye && !uye.suphe ? { h: uye, ordu: u.ordu, dostlu: false } : [];
   });
   const katilanlar = [{ h, ordu: sefer.ordu, dostlu: sefer.dostlu }, ...uyeler];
   const kat = toplu ? BV.brenvaldKat(katilanlar.length) : 1;
@@ -167,6 +171,7 @@ const VARIS: Record<SeferTuru, (v: Varis) => void> = {
 
 /** They may have become friends on the way, or he is on holiday since. Who marches to his own tower frees it. */
 function vurulabilir(dunya: Dunya, sefer: SeferK, h: Oyuncu, { ittifak, sahip }: Hedef): void {
+  if (h.suphe && sahip !== h) throw new Donus("Kalen inceleniyor");
   const o = ittifak ?? sahip;
   if (SALDIRI.has(sefer.tur) && o && ittifak?.id !== h.ittifak && dostMu(dunya, h, o))
     throw new Donus("Dost ittifaka saldırılamaz");

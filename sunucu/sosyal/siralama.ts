@@ -33,7 +33,8 @@ function sirala<K extends { id: number }, S>(
     yerler: new Map(sirali.map(({ k }, i) => [k.id, i + 1])),
   };
 }
-const gucu = (h: Oyuncu | undefined): number => h?.ozet?.guc ?? 0;
+/** A power that nobody can have has no place here until the staff has looked. */
+const gucu = (h: Oyuncu | undefined): number => (h?.suphe ? 0 : (h?.ozet?.guc ?? 0));
 
 const TURLER = {
   guc: (dunya: Dunya) => sirala(dunya.oyuncular.values(), gucu, (h, guc) => oyuncuSirasi(dunya, h, guc)),

@@ -3,9 +3,16 @@ import { adet } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import { seviyesi } from "../savas/hedef";
 import type { KayitK, Oyuncu } from "../tipler";
-import { ayrintisi, yonetimOku } from "./kapi";
+import { ayrintisi, degisir, hedefOyuncu, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 300;
+const supheli = (h: Oyuncu, ayrinti: string, zaman: number) => ({
+  ad: h.ozet?.ad ?? "",
+  sv: seviyesi(h),
+  hesapId: h.id,
+  ayrinti,
+  zaman,
+});
 
 /** Lines of a player, whether he did it or it was done to him, or those that say something. */
 function uyan(h: Oyuncu, q: string): (k: KayitK) => boolean {
@@ -34,9 +41,21 @@ export const GUVENLIK = {
       .reverse()
       .flatMap(({ hesap, ayrinti, z }) => {
         const h = dunya.oyuncular.get(hesap);
-        return h ? [{ ad: h.ozet?.ad ?? "", sv: seviyesi(h), hesapId: hesap, ayrinti, zaman: z }] : [];
+        return h ? [supheli(h, ayrinti, z)] : [];
       }),
+    durdurulan: [...dunya.oyuncular.values()]
+      .flatMap((h) => (h.suphe ? [supheli(h, h.suphe.ayrinti, h.suphe.z)] : []))
+      .sort((a, b) => b.zaman - a.zaman)
+      .slice(0, GORUNEN),
   })),
+  ...yonetimYap("POST /yonetim/suphe-kaldir", "suphe", (_h, g, { dunya }) => {
+    const hedef = hedefOyuncu(dunya, g.hedefId);
+    const { ayrinti } = hedef.suphe ?? {};
+    degisir(!!ayrinti);
+    Object.assign(hedef, { suphe: undefined, emek: { t: Date.now() } });
+    dunya.ozetle(hedef);
+    return { yanit: {}, ne: "Şüphe kaldırıldı", hedef, ...(ayrinti && { ayrinti }) };
+  }),
   ...yonetimOku("GET /yonetim/resimler", "resim", (_h, _g, { dunya }) => ({
     resimler: [...dunya.resimSahipleri]
       .reverse()

@@ -6,7 +6,6 @@ import { adet, sayi } from "../../core/yardimci";
 import type { Bedel } from "../../shell/parca";
 import { kalanSn } from "../sure";
 
-export const EN_UST_SEVIYE = 50;
 /** Units with a training row, in the order of their buildings. */
 export const KISLALAR = Object.keys(URETIM) as Birim[];
 

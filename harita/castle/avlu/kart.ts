@@ -25,18 +25,7 @@ import { kalanSn, sureY } from "../sure";
 import { ciftlikAc } from "./ciftlik-pencere";
 import { BINA, type EkBina } from "./duzen";
 import { INSAATTA, uretAc } from "./egit";
-import {
-  binaSv,
-  EN_UST_SEVIYE,
-  insaatKalan,
-  insaatSure,
-  insBul,
-  iyKalan,
-  kislaBos,
-  kislaDolu,
-  kislaKap,
-  maliyet,
-} from "./formul";
+import { binaSv, insaatKalan, insaatSure, insBul, iyKalan, kislaBos, kislaDolu, kislaKap, maliyet } from "./formul";
 import { hastaneAc } from "./hastane";
 import { ekHizlandir, hizlandir, insaatHiz } from "./hizlandir";
 import { AMBLEM, EK_BILGI } from "./metin";
@@ -189,7 +178,7 @@ function minikaleCiz(d: Durum): void {
   yaz(el.querySelector(".mkn"), String(sv));
   const insaat = insBul(d, "kale");
   const olur =
-    !insaat && sv < EN_UST_SEVIYE && yeter(maliyet(d, sv, true), d) && BV.insaatlar(d).length < BV.insaatciSay(d);
+    !insaat && sv < BV.EN_UST_SEVIYE && yeter(maliyet(d, sv, true), d) && BV.insaatlar(d).length < BV.insaatciSay(d);
   const etiket = el.querySelector<HTMLElement>(".mke")!;
   const metin = insaat ? `🔨 ${saatYaz(insaatKalan(d, "kale"))}` : olur ? "▲ Yükselt" : "";
   yaz(etiket, metin);
@@ -229,7 +218,7 @@ const HIZLANDIR = "⏳ Hızlandır";
 function kaleKarti(d: Durum): Kart {
   const sv = binaSv(d, "kale");
   const insaat = insBul(d, "kale");
-  const ust = sv >= EN_UST_SEVIYE;
+  const ust = sv >= BV.EN_UST_SEVIYE;
   const n = BV.insaatlar(d).length;
   const m = BV.insaatciSay(d);
   return {
@@ -314,7 +303,7 @@ function binaKarti(d: Durum, i: number): Kart {
   const u = BV.URETIM[kod as Birim];
   const insaat = insBul(d, kod);
   const egitim = u && d.kuyruk[kod as Birim];
-  const ust = sv >= EN_UST_SEVIYE;
+  const ust = sv >= BV.EN_UST_SEVIYE;
   const kart: Kart = {
     resim: binaRes(kod, sv),
     ad,

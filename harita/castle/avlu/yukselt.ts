@@ -23,7 +23,7 @@ import {
 import { type Icerik, type Pencere, pencereAc } from "../../shell/pencere";
 import { sureY } from "../sure";
 import { BINA } from "./duzen";
-import { binaSv, bitirElmas, EN_UST_SEVIYE, insaatSure, insBul, kislaKap, maliyet } from "./formul";
+import { binaSv, bitirElmas, insaatSure, insBul, kislaKap, maliyet } from "./formul";
 import { AMBLEM, BILGI, EK_BILGI } from "./metin";
 import { durum } from "./sayfa";
 import { isKisaldi } from "./tik";
@@ -109,7 +109,7 @@ const mesgul = (calisan: number, n: number) => `İnşaatçılar meşgul (${calis
 /** Why this building can't be raised now; empty when it can, resources aside. */
 function yukEngel(d: Durum, kod: InsaatKod): string {
   const sv = binaSv(d, kod);
-  if (sv >= EN_UST_SEVIYE) return "En üst seviye";
+  if (sv >= BV.EN_UST_SEVIYE) return "En üst seviye";
   if (kod !== "kale" && sv >= d.kale) return `Kale Sv ${sv + 1} gerekli`;
   if (egitiliyor(d, kod)) return EGITILIYOR;
   const n = BV.insaatciSay(d);
@@ -260,7 +260,7 @@ export function ekYukVeri(d: Durum, kod: EkYukseltilen): EkYukseltme {
     des: false,
     sv,
     q: q?.tur === "kule" ? q : null,
-    ust: sv >= EN_UST_SEVIYE,
+    ust: sv >= BV.EN_UST_SEVIYE,
     m: BV.bilBedel("kule", sv, d),
     sn: BV.bilSure(d, "kule", sv),
   };
@@ -315,7 +315,7 @@ export function bilgiAc(kod: InsaatKod): void {
     amblem: `gorsel/panel/amb-${AMBLEM[kod]}.webp`,
     yan: tanitim(binaRes(kod, sv)),
     ic: h`${kart("🏛️ Ne işe yarar?", bilgi.ne, kod === "kale" ? undefined : rakamSatirlari(binaSatir(d, kod)))}
-      ${kart("⬆️ Yükseltince", bilgi.sonraki, sv < EN_UST_SEVIYE ? karsiSatirlari(yukKarsi(d, kod)) : undefined)}
+      ${kart("⬆️ Yükseltince", bilgi.sonraki, sv < BV.EN_UST_SEVIYE ? karsiSatirlari(yukKarsi(d, kod)) : undefined)}
       ${kart("💡 İpucu", bilgi.ipucu)}`,
   }));
 }

@@ -13,6 +13,8 @@ export const URETIM: Record<Birim, [ad: string, parti: number, dem: number, ate:
   karinca: [BIRLIKLER.karinca.ad, 10, 600, 540, 24.4],
 };
 
+/** The castle and its buildings rise no further. */
+export const EN_UST_SEVIYE: number = 50;
 /** Minutes of the step from each level, 1 to 30. */
 export const SURE_KALE: number[] = [
   4.67, 10, 40, 80, 160, 360, 571, 808, 1009, 1229, 1500, 1823, 2217, 2692, 3309, 4062, 4998, 6131, 7520, 8852, 10410,

@@ -14,6 +14,13 @@ interface Kim {
   id: number;
   ad: string;
 }
+interface SupheSatiri {
+  ad: string;
+  sv: number;
+  hesapId: number;
+  ayrinti: string;
+  zaman: number;
+}
 interface Gun {
   /** "2026-01-05" */
   g: string;
@@ -230,8 +237,13 @@ export interface YonetimYollari {
   >;
   "GET /yonetim/suphe": Satir<
     Yok,
-    { liste: { ad: string; sv: number; hesapId: number; ayrinti: string; zaman: number }[] }
+    {
+      liste: SupheSatiri[];
+      /** Whose armies stay away from other players until somebody has looked. */
+      durdurulan?: SupheSatiri[];
+    }
   >;
+  "POST /yonetim/suphe-kaldir": Satir<{ hedefId: number }>;
   /**
    * `q` is a player's number or a part of the text; `sayfa` 0 holds the newest 300, 1 the 300 before them. `kim` is "" for the
    * management.

@@ -1,0 +1,261 @@
+// Honest players of every kind live through months, and no upload of theirs is ever more than could have grown; each lie is.
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { egitimSiparisi, enCokEgitim, insaatSure, iyPlan, maliyet } from "../../harita/castle/avlu/formul";
+import type { Birim, Durum, InsaatKod } from "../../harita/core/tipler";
+import { adet, cantaAl } from "../../harita/core/yardimci";
+import { yeniDurum } from "../../harita/core/yeni-durum";
+import { karisik } from "../../harita/map/dunya/tohum";
+import { Hat } from "../deneme";
+import { BV } from "../kural";
+import { DK, GUN, SAAT } from "../yol";
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: Date.UTC(2026, 5, 1, 12), toFake: ["Date"] });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+/** A phone that plays by the castle's own rules, and a server that hears of it now and then. */
+function oyuncuAc(tur: string, tohum: number, saatFarki = 0) {
+  const zar = karisik(tohum);
+  vi.spyOn(Math, "random").mockImplementation(zar);
+  const hat = new Hat(zar);
+  const { dunya } = hat;
+  const sunucuda = <T>(is: () => T): T => {
+    const simdi = Date.now();
+    vi.setSystemTime(simdi - saatFarki);
+    const sonuc = dunya.islem(is);
+    vi.setSystemTime(simdi);
+    return sonuc;
+  };
+  // A new guest has no castle on the server yet.
+  const h = sunucuda(() => dunya.oyuncular.get(tur === "misafir" ? dunya.oyuncuAc().id : hat.oyuncu(tur).id)!);
+  const ilk = dunya.kaydi(h);
+  let d: Durum = ilk ? (structuredClone(ilk) as Durum) : yeniDurum();
+  let tamam = 0;
+  const yukle = () =>
+    sunucuda(() => {
+      for (const o of dunya.olaylar.get(h.id) ?? [])
+        if (o.id > tamam) {
+          d = BV.olayUygula(d, structuredClone(o));
+          tamam = o.id;
+        }
+      const durum = { ...structuredClone(d), _yoldas: null };
+      dunya.paketAl(h, { durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: tamam });
+      dunya.oyuncular.set(h.id, h);
+    });
+  return {
+    zar,
+    hat,
+    dunya,
+    h,
+    d: () => d,
+    yukle,
+    olay: (o: object) => sunucuda(() => dunya.olayEkle(h, o as never)),
+  };
+}
+type Oyun = ReturnType<typeof oyuncuAc>;
+
+const sec = <T>(zar: () => number, l: readonly T[]): T => l[Math.floor(zar() * l.length)]!;
+function ode(d: Durum, [dem, ate, gum = 0]: readonly number[]): boolean {
+  if (d.dem < dem! || d.ate < ate! || d.gum < gum) return false;
+  d.dem -= dem!;
+  d.ate -= ate!;
+  d.gum -= gum;
+  return true;
+}
+const KODLAR: InsaatKod[] = ["kale", "koc", "at", "gergedan", "ari", "karinca", "depo", "tamir"];
+
+/** What players do, as often as it says. */
+const ISLER: [sik: number, is: (o: Oyun, d: Durum) => unknown][] = [
+  [
+    9,
+    ({ zar }, d) => {
+      const kod = sec(zar, zar() < 0.4 ? ["kale" as const] : KODLAR);
+      const sv = kod === "kale" ? d.kale : adet(d.bina[kod]);
+      const isler = BV.insaatlar(d);
+      const olmaz = isler.some((i) => i.kod === kod) || isler.length >= BV.insaatciSay(d) || sv >= BV.EN_UST_SEVIYE;
+      if (olmaz || (kod !== "kale" && (sv >= d.kale || d.kuyruk[kod as Birim]))) return;
+      if (ode(d, maliyet(d, sv, kod === "kale")))
+        isler.push({ kod, bitis: Date.now() + 1000 * insaatSure(d, sv, kod === "kale") });
+    },
+  ],
+  [
+    9,
+    ({ zar }, d) => {
+      const b = sec(zar, Object.keys(BV.BIRLIK) as Birim[]);
+      const n = enCokEgitim(d, b);
+      const { bedel, sn } = egitimSiparisi(d, b, n);
+      const bos = BV.KISLA_KAP * adet(d.bina[b]) - adet(d.suru[b]) - adet(d.yarali[b]);
+      if (d.kuyruk[b] || BV.insaatlar(d).some((i) => i.kod === b) || bos < n || !ode(d, bedel)) return;
+      d.kuyruk[b] = { adet: n, bas: Date.now(), bitis: Date.now() + 1000 * sn };
+    },
+  ],
+  [2, ({ zar }, d) => BV.bilBaslat(d, "ar", sec(zar, [...BV.AR_KOD, ...Object.keys(BV.AR_EK)]))],
+  [1, (_, d) => BV.bilBaslat(d, "kule", "")],
+  [1, (_, d) => BV.destekBaslat(d)],
+  [2, ({ zar }, d) => BV.tuzakKur(d, sec(zar, ["ok", "tas", "cukur"]), 50)],
+  // Everything that shortens a job, down to the last item.
+  [
+    8,
+    ({ zar }, d) => {
+      const isler = [...BV.hizIsler(d).map((x) => x.is), d.bilQ, d.dstQ, ...Object.values(d.arQ ?? {})].filter(
+        (x) => !!x,
+      );
+      const is = isler.length && sec(zar, isler);
+      if (!is) return;
+      const hepsi = zar() < 0.3;
+      for (const [k, sn] of BV.HIZ_ESYA)
+        while (is.bitis > Date.now() && cantaAl(d, k)) {
+          is.bitis -= 1000 * sn;
+          if (!hepsi) return;
+        }
+      if (zar() < 0.5 && !BV.elmasHarca(d, Math.ceil(Math.max(0, is.bitis - Date.now()) / 1000 / BV.HIZ_SN)))
+        is.bitis = Date.now();
+    },
+  ],
+  // Battles against the game's own castles, the hospital, and what brings the dead back.
+  [4, ({ zar }, d) => BV.savas(d, 1 + Math.floor(zar() * d.kale), 1, "Kale")],
+  [2, ({ zar }, d) => BV.yaratikSavas(d, 1 + Math.floor(zar() * BV.yaratikSinir(d)), null, "Canavar")],
+  [
+    3,
+    (_, d) => {
+      const p = iyPlan(d);
+      if (!d.iyilesme && p.n && ode(d, p.bedel))
+        d.iyilesme = { sure: p.sn, bitis: Date.now() + 1000 * p.sn, birlik: p.birlik };
+    },
+  ],
+  [
+    3,
+    ({ zar }, d) => BV.kullan(d, sec(zar, ["reset", "ilac", "vip", "telafi", "hiz", "dem", "ate", "kgum", "kalkan8"])),
+  ],
+  // The shop: packs of gems arrive, and go again.
+  [1, ({ olay, zar }) => olay({ tip: "satin", delta: { elmas: sec(zar, BV.ELMAS_PAKET).elmas } })],
+  [4, ({ zar }, d) => BV.satinAl(d, sec(zar, BV.URUN).k)],
+  [2, ({ zar }, d) => BV.paketAl(d, sec(zar, BV.PAKET).k)],
+  [1, ({ zar }, d) => BV.takas(d, sec(zar, BV.TUCCAR).k, 100_000)],
+  // Outfits and gemstones change their form.
+  [
+    4,
+    ({ zar }, d) => {
+      const [p, sv] = [sec(zar, BV.KIYAFET)[0], 1 + Math.floor(4 * zar())];
+      const [i, j] = [Math.floor(6 * zar()), Math.floor(2 * zar())];
+      sec(zar, [
+        () => BV.kyDov(d, p),
+        () => BV.kyBirlestir(d, p, sv),
+        () => BV.kyGiyiliBirlestir(d, p, sec(zar, ["km", ""])),
+        () => BV.kyBoz(d, p, sv, 2),
+        () => BV.kyGiyEnIyi(d, p),
+        () => BV.kmKyTak(d, p, sv),
+        () => BV.kyYukselt(d, p),
+        () => BV.kmKyYukselt(d, p),
+        () => BV.dtasTak(d, i, j, sv),
+        () => BV.kmTasTak(d, i, j, sv),
+        () => BV.dtYukselt(d, i, j, sec(zar, ["kep", "tas"])),
+        () => BV.dtasBirlestir(d, sv),
+        () => BV.kepDonustur(d),
+        () => BV.kepVer(d, 1),
+        () => BV.drVer(d, sv),
+      ])();
+    },
+  ],
+  // What others send: gifts, loot, chests for the fallen, soldiers that the staff gives back, battles at home.
+  [
+    3,
+    ({ olay, zar }) =>
+      olay(
+        sec(zar, [
+          { tip: "hediye", delta: { elmas: 20_000 } },
+          { tip: "odul", delta: { dem: 4e6, ate: 3e6, gum: 9e5, urun: { hiz1440: 5, kep: 9, dt2: 1, reset: 1 } } },
+          { tip: "yonetim", delta: { urun: { hiz: 500, ehiz1440: 40 }, suru: { at: 30_000 } } },
+          {
+            tip: "savunma",
+            delta: { suru: { koc: -900 }, yarali: { koc: 400 }, telafi: { i: zar(), dem: 9e5, ate: 9e5, hiz: 40 } },
+          },
+          { tip: "ciftlik", delta: { dem: 900_000, ate: 900_000, gum: 90_000 } },
+        ]),
+      ),
+  ],
+];
+const TOPLAM = ISLER.reduce((t, [n]) => t + n, 0);
+const ARALAR = [DK, 5 * DK, SAAT, 8 * SAAT, 3 * GUN, 21 * GUN];
+
+/** With `yogun` all of it happens within days: one purchase and speed-up after the other. */
+function oyna(o: Oyun, adim: number, yogun: boolean): void {
+  const aralar = yogun ? ARALAR.slice(0, 2) : ARALAR;
+  for (let i = 0; i < adim; i++) {
+    let z = o.zar() * TOPLAM;
+    const d = o.d();
+    ISLER.find(([n]) => {
+      z -= n;
+      return z < 0;
+    })![1](o, d);
+    if (o.zar() < 0.3) {
+      vi.setSystemTime(Date.now() + sec(o.zar, aralar.slice(0, o.zar() < 0.9 ? 4 : 6)) * o.zar());
+      for (const is of [BV.islerBitir, BV.bilIsle, BV.tuzakIsle, BV.surIsle]) is(d);
+      if (d.iyilesme && d.iyilesme.bitis <= Date.now()) {
+        for (const [b, n] of Object.entries(d.iyilesme.birlik) as [Birim, number][]) {
+          const k = Math.min(n, d.yarali[b]);
+          d.yarali[b] -= k;
+          d.suru[b] += k;
+        }
+        d.iyilesme = null;
+      }
+    }
+    // Sometimes a phone has no connection for weeks.
+    if (o.zar() < 0.25) o.yukle();
+    if (o.h.suphe) expect.fail(`step ${i}: ${o.h.suphe.ayrinti}`);
+  }
+  o.yukle();
+  expect(o.h.suphe).toBeUndefined();
+}
+
+it.each(
+  ["misafir", "yeni", "orta", "zengin"].flatMap((tur) =>
+    (process.env.TOHUMLAR ?? "2 23").split(" ").map((t) => [tur, Number(t)] as const),
+  ),
+)("an honest player is never under suspicion (%s, %i)", (tur, tohum) => {
+  const o = oyuncuAc(tur, tohum, sec(karisik(tohum), [0, -2 * SAAT, 2 * SAAT, 60 * GUN]));
+  try {
+    oyna(o, 1200, tohum % 2 === 0);
+  } finally {
+    o.hat.kapat();
+  }
+});
+
+/** What a phone makes up, in one upload or in several, a second apart. */
+const YALANLAR: Record<string, (d: Durum, i: number) => unknown> = {
+  "a castle of the highest level": (d) => Object.assign(d, { kale: 50, bina: { ...d.bina, koc: 50 } }),
+  "an army": (d) => Object.assign(d.suru, { koc: 80_000 }),
+  "an army that is just being trained": (d, i) =>
+    !i && Object.assign(d.kuyruk, { at: { adet: 90_000, bas: 1, bitis: Date.now() + 999 } }),
+  "many builders who are just finishing": (d, i) =>
+    !i && Object.assign(d, { insaat: Array.from({ length: 30 }, () => ({ kod: "kale", bitis: Date.now() + 999 })) }),
+  "soldiers back from the dead": (d, i) =>
+    i
+      ? BV.kullan(d, "reset")
+      : Object.assign(d, { canta: { ...d.canta, reset: 1 }, sonKayip: { t: Date.now(), birlik: { at: 200_000 } } }),
+  research: (d) => Object.assign(d, { ar: { koc: 20, at: 20, sef: 10 } }),
+  gems: (d) => Object.assign(d, { elmas: d.elmas + 900_000 }),
+  "speed-ups": (d) => Object.assign(d.canta, { hiz1440: 200 }),
+  outfits: (d) => Object.assign(d, { dostK: { kilic: 4, eldiven: 4 }, kmTas: Array(6).fill([5, 5]) }),
+  "a little more each time": (d) => Object.assign(d.suru, { koc: d.suru.koc + 400 }),
+};
+it.each(Object.entries(YALANLAR))("%s out of nowhere is noticed", (_, yalan) => {
+  for (const tur of ["misafir", "orta"]) {
+    const o = oyuncuAc(tur, 1);
+    try {
+      o.yukle();
+      for (let i = 0; i < 300 && !o.h.suphe; i++) {
+        expect(i, "goes on unnoticed").toBeLessThan(299);
+        yalan(o.d(), i);
+        o.yukle();
+        vi.setSystemTime(Date.now() + 1000);
+      }
+    } finally {
+      o.hat.kapat();
+    }
+  }
+});

@@ -1,0 +1,274 @@
+// What a castle can have grown by. A phone keeps its castle and uploads it: here an upload is held against what was known
+// before, in seconds of work. Building, research and training take their time, or speed-ups, or gems; whoever shows more
+// than that was possible plays on, but sends nobody against others until the staff has looked.
+import type { Bina, Birim, Durum, Tuzak } from "../../harita/core/tipler";
+import { adet, arasi, kalanMs, sayi, tr } from "../../harita/core/yardimci";
+import { BV } from "../kural";
+import type { Oyuncu } from "../tipler";
+import { DK, GUN, Ret, SAAT } from "../yol";
+
+/** When his castle was looked at last, and the seconds of work that were left in each place then; where all were, none. */
+export interface Emek {
+  t: number;
+  kalan?: Record<string, number>;
+  /** Seconds that speed-ups and gems have paid and no job has shown yet. */
+  odenen?: number;
+  /** What he may still have earned without the server. */
+  gelir?: number;
+}
+
+interface Is {
+  bitis: number;
+}
+/** Something that rises by levels: where it stands, what works on it, and the seconds of the step from a level. */
+interface Yukselen {
+  ad: string;
+  sv: number;
+  isler: readonly Is[];
+  adimSn: (sv: number) => number;
+}
+
+/** A castle without a bonus, to which no first step applies: it tells the full times. */
+const SADE = { kale: 99 } as Durum;
+const BINALAR = ["koc", "at", "gergedan", "ari", "karinca", "depo", "tamir"] as const;
+const arastirmalar = () => [...BV.AR_KOD, ...Object.keys(BV.AR_EK)];
+const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
+
+function yukselenler(d: Durum): Yukselen[] {
+  const isler = BV.insaatlar(d);
+  const insaat = (kod: string, ek?: Is | null) => [...isler.filter((i) => i.kod === kod), ...(ek ? [ek] : [])];
+  const bilim = (tur: string, kod: string) =>
+    d.bilQ?.tur === tur && (tur === "kule" || d.bilQ.kod === kod) ? d.bilQ : null;
+  const bina = (ad: Bina, ek?: Is | null, adimSn = (sv: number) => BV.insaatSn(sv)): Yukselen => ({
+    ad,
+    sv: sayi(d.bina[ad]),
+    isler: insaat(ad, ek),
+    adimSn,
+  });
+  return [
+    { ad: "kale", sv: d.kale, isler: insaat("kale"), adimSn: (sv) => BV.insaatSn(sv, true) },
+    ...BINALAR.map((b) => bina(b)),
+    bina("kule", bilim("kule", ""), (sv) => BV.bilSure(SADE, "kule", sv)),
+    bina("destek", d.dstQ, (sv) => BV.destekSure(SADE, sv)),
+    ...arastirmalar().map((kod) => ({
+      ad: `ar-${kod}`,
+      sv: sayi(d.ar?.[kod]),
+      isler: [d.arQ?.[kod], bilim("ar", kod)].filter((x) => !!x),
+      adimSn: (sv: number) => BV.bilSure(SADE, "ar", sv),
+    })),
+  ];
+}
+/** What is done by now of a job of so many seconds. */
+const yarisi = (sn: number, is: Is | null | undefined): number => (is ? Math.max(0, sn - kalanMs(is.bitis) / 1000) : 0);
+function yukselme(once: Yukselen, sonra: Yukselen, kat: number): Omit<Yapilan, "ne"> {
+  const yarim = ({ sv, isler, adimSn }: Yukselen) =>
+    isler.reduce((t, is, i) => t + yarisi(adimSn(sv + i) * kat, is), 0);
+  let sn = yarim(sonra) - yarim(once);
+  for (let { sv } = once; sv < sonra.sv; sv++) sn += once.adimSn(sv) * kat;
+  return { sn: Math.max(0, sn), isSn: once.adimSn(once.sv), suren: sonra.isler.length && sonra.adimSn(sonra.sv) };
+}
+
+/** Soldiers of a kind, with those whom an item can still bring back. */
+const askerler = (d: Durum, b: Birim): number =>
+  adet(d.suru[b]) + adet(d.yarali[b]) + Math.round(adet(d.sonKayip?.birlik?.[b]) * BV.RESET_ORAN);
+function egitim(once: Durum, sonra: Durum, b: Birim, kat: number): Omit<Yapilan, "ne"> {
+  const sv = Math.min(sayi(once.bina[b], 1), sayi(sonra.bina[b], 1));
+  const sn = BV.egitimSn({ ...SADE, bina: { [b]: sv } }, b) * kat;
+  const yarim = ({ kuyruk }: Durum) => yarisi(adet(kuyruk[b]?.adet) * sn, kuyruk[b]);
+  const artan = (askerler(sonra, b) - askerler(once, b)) * sn + yarim(sonra) - yarim(once);
+  const isSn = sv * BV.EGITIM_KAP * sn;
+  return { sn: Math.max(0, artan), isSn, suren: sonra.kuyruk[b] ? isSn : 0 };
+}
+
+// What is kept to be used later: nothing of it comes from nowhere, it only changes its form.
+
+/** Speed-ups in seconds. Outfits and gemstones in those of the lowest level: three of a kind make the next one. */
+function esya(k: string): [hizSn: number, parca: number] {
+  const hiz = BV.HIZ_ESYA.find(([x]) => x === k)?.[1] ?? 0;
+  const [, tur, sv] = /^(?:(dt|druh_|ky_\w+_)(\d))$/.exec(k) ?? [];
+  const tas = Object.hasOwn(BV.ESKI_DT, k) ? BV.ESKI_DT[k] : undefined;
+  if (tas || tur === "dt") return [0, BV.DT_BIRIM[tas ?? Number(sv)] ?? 0];
+  if (tur) return [0, BV.KY_BOZ[Number(sv)] ?? 0];
+  return [hiz, k === "kep" || k === "psayfa" ? KARA_ELMAS : 0];
+}
+/** The most that a black diamond adds to an outfit. */
+const KARA_ELMAS = 0.3;
+function birikim(d: Durum): { hiz: number; parca: number; elmas: number } {
+  const b = { hiz: 0, parca: 0, elmas: sayi(d.elmas) };
+  for (const [k, n] of Object.entries(d.canta)) {
+    const [hiz, parca] = esya(k);
+    b.hiz += hiz * adet(n);
+    b.parca += parca * adet(n);
+  }
+  for (const sv of [...Object.values(BV.dostK(d)), ...Object.values(BV.kmKiy(d)), BV.dostR(d)])
+    b.parca += BV.KY_BOZ[sv]!;
+  for (const sv of [...BV.dostP(d).t, ...BV.kmTas(d)].flat()) b.parca += BV.DT_BIRIM[sv]!;
+  return b;
+}
+interface Kurlar {
+  elmasSn: number;
+  parcaElmas: number;
+}
+let kurlari: { fiyatlar: number; kurlar: Kurlar } | undefined;
+/** They change only with the shop's prices. */
+function kurlar(): Kurlar {
+  const fiyatlar = BV.URUN.reduce((t, u) => t + u.fiyat, BV.KAMPANYA ? 0.5 : 0);
+  if (kurlari?.fiyatlar !== fiyatlar) kurlari = { fiyatlar, kurlar: kurlarBul() };
+  return kurlari.kurlar;
+}
+/** The best that the shop gives: seconds for a gem, and the gems for which there is an outfit or a gemstone. */
+function kurlarBul(): Kurlar {
+  let elmasSn = BV.HIZ_SN;
+  let parcaElmas = Infinity;
+  const bak = (fiyat: number, icindekiler: Record<string, number>) => {
+    let [hiz, parca] = [0, 0];
+    for (const [k, n] of Object.entries(icindekiler)) {
+      const [h, p] = esya(k);
+      hiz += h * n;
+      parca += p * n;
+    }
+    elmasSn = Math.max(elmasSn, hiz / fiyat);
+    if (parca) parcaElmas = Math.min(parcaElmas, fiyat / parca);
+  };
+  for (const u of BV.URUN) if (!u.satilmaz) bak(u.fiyat, u.ic ?? { [u.k]: 1 });
+  for (const p of BV.PAKET) bak(BV.paketFiyat(p), p.ic);
+  return { elmasSn, parcaElmas };
+}
+/** What a castle earns in a day without the server: black diamonds from mines, and gems for its tasks. */
+function gunlukSn(): number {
+  const { elmasSn, parcaElmas } = kurlar();
+  const elmas = BV.GOREV.reduce((t, g) => t + (g.odul.elmas ?? 0), 0);
+  return elmasSn * (elmas + BV.KEP_GUN * KARA_ELMAS * parcaElmas);
+}
+/**
+ * By so many seconds of work what he keeps has become worth more, below zero for what he has used; and the part of it that can
+ * have come without the server.
+ */
+function birikenler(once: Durum, sonra: Durum): [hepsi: number, kazanc: number] {
+  const [a, b] = [birikim(once), birikim(sonra)];
+  const [elmas, parca] = [b.elmas - a.elmas, b.parca - a.parca];
+  if (!elmas && !parca) return [b.hiz - a.hiz, 0];
+  const { elmasSn, parcaElmas } = kurlar();
+  const kep = KARA_ELMAS * Math.max(0, BV.cantaAdet(sonra, "kep") - BV.cantaAdet(once, "kep"));
+  const sn = (elmas: number, parca: number) => elmasSn * (elmas + parcaElmas * parca);
+  return [b.hiz - a.hiz + sn(elmas, parca), sn(Math.max(0, elmas), kep)];
+}
+
+/** VIP and research shorten jobs; either record may have been the one under which they began. */
+const enKisa = (...hepsi: Durum[]): number =>
+  Math.min(...hepsi.map((d) => BV.vipKat(d) * (1 - Math.max(BV.arEk(d, "ins"), BV.arEk(d, "egt")) / 100)));
+
+/** What was done in one place, what a job takes there, and whether one runs, in seconds of work. */
+interface Yapilan {
+  ne: string;
+  sn: number;
+  isSn: number;
+  suren: number;
+}
+/** The work that lies between two records of a castle, both as they are by now. */
+function yapilanlar(once: Durum, sonra: Durum): Yapilan[] {
+  const kat = enKisa(once, sonra);
+  const yeni = yukselenler(sonra);
+  return [
+    ...yukselenler(once).map((y, i) => ({ ne: y.ad, ...yukselme(y, yeni[i]!, kat) })),
+    ...birimler().map((b) => ({ ne: `${b}+`, ...egitim(once, sonra, b, kat) })),
+  ];
+}
+
+/** Kept beside the time for a job: first jobs take seconds, and what two phones did comes one after the other. */
+const PAY_SN = (3 * SAAT) / 1000;
+
+/**
+ * Can the one castle have become the other since then? In every place time does a second of work a second, and keeps what
+ * one job takes, because a phone's clock may tell of it late. What is more was done with speed-ups and gems that are gone.
+ * What comes back is the time that is left, or nothing for a lie.
+ */
+export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Emek | undefined {
+  const gecen = Math.max(0, simdi - eski.t) / 1000;
+  const kalanlar = yapilanlar(once, sonra).map(({ ne, sn, isSn, suren }) => {
+    const tam = isSn + PAY_SN;
+    return { ne, sn, tam, suren, kalan: Math.min(tam, eski.kalan?.[ne] ?? tam) + gecen - sn };
+  });
+  const [biriken, kazanc] = birikenler(once, sonra);
+  const eksik = kalanlar.reduce((t, k) => t + Math.max(0, -k.kalan), 0) + biriken - (eski.odenen ?? 0);
+  const enCok = 2 * gunlukSn(); // it comes by days, and two days can meet
+  const gelir = Math.min(enCok, eski.gelir ?? enCok) + (enCok / 2 / GUN) * 1000 * gecen;
+  const gelen = arasi(eksik, 0, Math.min(gelir, kazanc));
+  if (eksik > gelen + 60) return undefined; // sums of large numbers are rounded
+
+  let odenen = Math.max(0, gelen - eksik);
+  const kalan: Record<string, number> = {};
+  for (const k of kalanlar) {
+    const geri = Math.min(odenen, k.sn);
+    odenen -= geri;
+    const sn = Math.max(0, k.kalan) + geri;
+    if (sn < k.tam) kalan[k.ne] = Math.floor(sn);
+  }
+  // What was paid for jobs that still run by this clock.
+  odenen = Math.min(
+    odenen,
+    kalanlar.reduce((t, { suren }) => t + suren, 0),
+  );
+  return {
+    t: simdi,
+    kalan,
+    ...(odenen && { odenen: Math.floor(odenen) }),
+    ...(gelir - gelen < enCok && { gelir: Math.floor(gelir - gelen) }),
+  };
+}
+
+const YAZI = "Kalen inceleniyor: yönetim bakana kadar başka oyunculara ordu gönderemezsin";
+/** His armies stay away from others while he is under suspicion. */
+export function supheliyiDurdur(h: Oyuncu): void {
+  if (h.suphe) throw new Ret(403, YAZI);
+}
+
+/** What grew, for whoever looks into it. */
+function farki(once: Durum, sonra: Durum, gecen: number): string {
+  const satirlar: [ad: string, deger: (d: Durum) => number][] = [
+    ["Kale", (d) => sayi(d.kale)],
+    ["Binalar", (d) => Object.values(d.bina).reduce<number>((t, sv) => t + sayi(sv), 0)],
+    ["Araştırma", (d) => Object.values(d.ar ?? {}).reduce((t, sv) => t + sayi(sv), 0)],
+    ["Asker", (d) => BV.askerSay(d)],
+    ["Elmas", (d) => sayi(d.elmas)],
+    ["Kıyafet ve mücevher", (d) => birikim(d).parca],
+    ["Hızlandırma (saat)", (d) => birikim(d).hiz / 3600],
+  ];
+  const artan = satirlar.flatMap(([ad, deger]) =>
+    deger(sonra) > deger(once) ? [`${ad} ${tr(deger(once))} → ${tr(deger(sonra))}`] : [],
+  );
+  return [...artan, `${tr(gecen / DK)} dakikada`].join(" · ");
+}
+
+/** Every upload passes here: `once` is what was known of this castle, `sonra` what it is told to be. */
+export function buyudu(h: Oyuncu, once: Durum, sonra: Durum, ilk = false): void {
+  const simdi = Date.now();
+  const eski = h.emek ?? { t: ilk ? h.olusturma : h.son };
+  const emek = h.suphe ? { t: simdi } : buyume(once, sonra, eski, simdi);
+  h.emek = emek ?? { t: simdi };
+  if (!emek) h.suphe = { z: simdi, ayrinti: farki(once, sonra, simdi - eski.t) };
+}
+
+/** The longest that an item of these works, in milliseconds. */
+const enUzun = (desen: RegExp): number =>
+  SAAT * Math.max(...BV.URUN.filter((u) => desen.test(u.k)).map((u) => u.saat ?? 0));
+const SURELER = {
+  kalkan: enUzun(/^kalkan/),
+  kristal: enUzun(/^kristal/),
+  bSefer: enUzun(/^bsefer/),
+  topHiz: enUzun(/^tophiz/),
+  gozEngel: GUN,
+  vip: 10 * GUN,
+};
+/** What others meet of a castle: no more than the game has, whatever was uploaded. */
+export function sinirla(d: Durum, { emek, suphe }: Oyuncu): void {
+  const yuklendi = emek?.t ?? Date.now();
+  for (const [alan, ms] of Object.entries(SURELER) as [keyof typeof SURELER, number][])
+    if (sayi(d[alan]) > yuklendi + ms) d[alan] = yuklendi + ms;
+  d.kale = Math.min(d.kale, BV.EN_UST_SEVIYE);
+  d.yoldasSv = Math.min(d.yoldasSv, d.kale);
+  for (const [k, sv] of Object.entries(d.bina)) d.bina[k as Bina] = Math.min(sv, BV.EN_UST_SEVIYE);
+  for (const [k, sv] of Object.entries(d.ar ?? {})) d.ar![k] = Math.min(sayi(sv), BV.AR_UST);
+  for (const [k, n] of Object.entries(d.tuzak ?? {})) d.tuzak![k as Tuzak] = Math.min(n, BV.tuzakKap(d));
+  if (suphe) for (const b of birimler()) d.suru[b] = Math.min(d.suru[b], sayi(d.bina[b], 1) * BV.KISLA_KAP);
+}
