@@ -9,6 +9,18 @@ const kosullar: (() => boolean)[] = [
   // What a page adds after its start is in no ready state. Lazy ones may lie where nobody looks.
   () => [...document.images].every((r) => r.complete || r.loading === "lazy"),
 ];
+const bekle = (oldu: () => boolean): Promise<void> =>
+  new Promise((tamam) => {
+    const bak = () => {
+      if (performance.now() > EN_COK_MS || oldu()) tamam();
+      else setTimeout(bak, ARA_MS);
+    };
+    bak();
+  });
+
+/** Resolves when the curtain is gone: from then on the player can tap. */
+export const perdeKalkti = (): Promise<void> => bekle(() => !document.querySelector("#bvyukle,#bvperde"));
+
 /** The view is complete only when this is true, too. */
 export function gorunumKosulu(kosul: () => boolean): void {
   kosullar.push(kosul);
@@ -17,12 +29,6 @@ export function gorunumKosulu(kosul: () => boolean): void {
 let tam: Promise<void> | undefined;
 /** Resolves when all that the page shows has arrived, or has had its time. */
 export function gorunumTam(): Promise<void> {
-  tam ??= new Promise((tamam) => {
-    const bak = () => {
-      if (performance.now() > EN_COK_MS || kosullar.every((k) => k())) tamam();
-      else setTimeout(bak, ARA_MS);
-    };
-    bak();
-  });
+  tam ??= bekle(() => kosullar.every((k) => k()));
   return tam;
 }

@@ -1,11 +1,11 @@
-// Windows whose code loads behind the screen's first picture. Their openers are published at once and answer earlier calls,
+// Windows whose code loads when the screen stands. Their openers are published at once and answer earlier calls,
 // too: these wait for the code. All of it loads together, so that one window finds the others there.
 import { SES_BAGLI } from "../core/kopru";
 import { oturumDepo } from "../core/yardimci";
 import type { Acici } from "./ac";
 import { baslat } from "./baslat";
 import { bilgi } from "./bilgi";
-import { gorunumTam } from "./gorunum";
+import { perdeKalkti } from "./gorunum";
 
 type Islem = (...a: never[]) => unknown;
 /** Published names whose callers can wait: nobody gets a result. */
@@ -39,9 +39,8 @@ function yukleyici(getir: () => Promise<unknown>) {
   let acicilar: Acicilar | undefined;
   let yuklenen: Promise<Acicilar> | undefined;
   const yukle = (): Promise<Acicilar> => {
-    yuklenen ??= arkadakiler()
-      .then(getir)
-      .then((kod) => (acicilar = kod as Acicilar))
+    yuklenen ??= Promise.all([getir(), arkadakiler()])
+      .then(([kod]) => (acicilar = kod as Acicilar))
       .catch((e) => {
         yuklenen = undefined;
         throw e;
@@ -73,8 +72,8 @@ export function pencereleriYayimla<K extends Acilan>({ adlar, getir }: PencereLi
   if (!istenince) gelecekler.push(y.yukle);
 }
 
-/** Runs last: the code comes behind all that the screen shows. Who talks in a voice room finds that at once. */
+/** Runs last: the code comes as soon as the player can tap. Who talks in a voice room finds that at once. */
 export async function pencereleriYukle(): Promise<void> {
-  if (!oturumDepo.oku(SES_BAGLI)) await gorunumTam();
+  if (!oturumDepo.oku(SES_BAGLI)) await perdeKalkti();
   for (const yukle of gelecekler) yukle().catch(() => {});
 }
