@@ -12,10 +12,12 @@ import { kareKur } from "./engine/kare";
 import { pusKur } from "./engine/pus";
 import { sayfaKur, secenekKur } from "./engine/sayfa";
 import { seferBasla, seferKur } from "./marches/kur";
+import { varisKur } from "./marches/varis";
 import { engelKur } from "./objects/engel";
 import { nesneKur } from "./objects/kur";
 import { yaratikYerKur } from "./objects/yaratik-yer";
 import { RESSAMLAR } from "./ressamlar";
+import { VARISLAR } from "./varislar";
 import { dunyaKur } from "./yerler/dunya";
 import { ittifakHaritaKur } from "./yerler/ittifak-harita";
 import { kaleListesiKur } from "./yerler/kale-listesi";
@@ -42,7 +44,7 @@ const YUZEY = [
 /** The land, and the pictures of what stands on it. */
 const TOPRAK = [zeminKur, resimlerKur];
 /** What others ask of the map. */
-const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, seferKur, nesneKur];
+const KANCALAR = [konumKur, kaleListesiKur, ittifakHaritaKur, sayfaKur, () => varisKur(VARISLAR), seferKur, nesneKur];
 export const HARITA = [perdeKur, ...YUZEY, ...TOPRAK, ...KANCALAR];
 /** The world, from the first place to the first view. */
 export const DUNYA = [dunyaKur, yaratikYerKur, engelKur, konumBasla, ilkGorunum, zamanlaKur, seferBasla];

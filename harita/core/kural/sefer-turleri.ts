@@ -14,7 +14,7 @@ interface Satir {
   dusman?: "saldiri" | "gozcu";
   /** Seconds that it is seen fighting before its arrival is settled. */
   savasSn?: number;
-  /** What it does where it arrives: the entry in the map's `VARIS`. */
+  /** What it does where it arrives: the row in the map's `VARISLAR`. */
   varis: string;
   /** It stays there until it is called home. */
   kalir?: true;

@@ -26,7 +26,7 @@ import {
 } from "./hedef";
 import { arkaEkle, duranEkle, seferDegisti, seferVar, yerindenAl } from "./kayit";
 import type { DuranSefer, Hedef, Rota } from "./kayitlar";
-import { VARIS } from "./varis";
+import type { VarisIsi } from "./varis";
 import { uzaklik, yolSuresi } from "./yol";
 
 /** Own soldiers that already stand there. */
@@ -53,7 +53,7 @@ const savunur = (tur: Rota["tur"]) =>
     : tur === "kgar"
       ? "Kule saldırı alırsa onu savunurlar."
       : "Kale saldırı alırsa onunla birlikte savunurlar.";
-VARIS.destek = ({ r, t, onde }) => {
+export const destekVarisi: VarisIsi<"destek"> = ({ r, t, onde }) => {
   const { ad } = destekBaslat(r, t);
   if (r.seferId) varisiSor(r.seferId);
   if (!onde) {

@@ -28,7 +28,7 @@ import type { Hedef, Rota } from "./kayitlar";
 import { NESNE } from "./nesne";
 import { dostKarari, yolaCikti, yuruyus } from "./on";
 import { sunucuSimdi } from "./sunucu-saati";
-import { VARIS, type Varis } from "./varis";
+import type { Varis, VarisIsi } from "./varis";
 import { dusmanMi, uzaklik } from "./yol";
 
 const YEREL_YANGIN_MS = 90_000;
@@ -247,9 +247,10 @@ function kaleyeVaris(v: Varis): void {
   if (r.toplu) dagil(r);
   eveDon(v, { kayip: kayipSatir(kazandi, sayi(rapor.oran)) }, 1200);
 }
-VARIS.savas = (v) => (v.r.seferId || v.r.hedef?.gercek ? oyuncuyaVaris : kaleyeVaris)(v);
+export const savasVarisi: VarisIsi<"savas"> = (v) =>
+  (v.r.seferId || v.r.hedef?.gercek ? oyuncuyaVaris : kaleyeVaris)(v);
 
-VARIS.gozcu = async (v) => {
+export const gozcuVarisi: VarisIsi<"gozcu"> = async (v) => {
   const { r, onde } = v;
   if (onde) panelBosalt();
   if (r.seferId) {
@@ -268,7 +269,7 @@ VARIS.gozcu = async (v) => {
 };
 
 /** Help with resources. The army does not wait for the receiver's thanks. */
-VARIS.yardim = (v) => {
+export const yardimVarisi: VarisIsi<"yardim"> = (v) => {
   const ad = hedefAdi(v.r.hedef);
   if (v.onde) panelSefer(ad, ": kaynak bırakıldı.", "Geri dönülüyor");
   eveDon(v, {}, 700);
@@ -282,7 +283,7 @@ VARIS.yardim = (v) => {
   );
 };
 
-VARIS.ziyaret = (v) => {
+export const ziyaretVarisi: VarisIsi<"ziyaret"> = (v) => {
   const { seferId, hedef } = v.r;
   const ad = hedefAdi(hedef);
   if (v.onde) panelSefer(ad, ": varıldı.", "Geri dönülüyor");

@@ -30,7 +30,7 @@ import {
 } from "./kayit";
 import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
 import { bitenToplamalar, kalanMiktar, tplBosaldi, tplYukle } from "./toplama-liste";
-import { VARIS } from "./varis";
+import type { VarisIsi } from "./varis";
 import { sureYaz, uzaklik, yolSuresi } from "./yol";
 
 /** How long the troops at home would dig, as many as one march takes. */
@@ -123,7 +123,7 @@ export function toplamaEsitle(liste: readonly GidenToplama[], simdi: number): vo
   }
 }
 
-VARIS.toplama = ({ r, t, onde }) => {
+export const toplamaVarisi: VarisIsi<"toplama"> = ({ r, t, onde }) => {
   const maden = r.kaynak;
   const ordu = r.ordu ?? {};
   const dostlu = !!r.dostlu;

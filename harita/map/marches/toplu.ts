@@ -37,7 +37,7 @@ import { NESNE } from "./nesne";
 import { dostKarari, yolaCikti, yuruyus } from "./on";
 import { planBirak } from "./plan";
 import { yerelBasla } from "./toplu-bot";
-import { VARIS, varis } from "./varis";
+import { type VarisIsi, varis } from "./varis";
 import { sureYaz, uzaklik, yolSuresi } from "./yol";
 
 const EN_COK = 10;
@@ -298,7 +298,7 @@ async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | 
     birak();
   }
 }
-VARIS.katilim = ({ r }) => {
+export const katilimVarisi: VarisIsi<"katilim"> = ({ r }) => {
   const nereye = r.hedef ? `${aynen(hedefAdi(r.hedef))} kalesine` : "Brenvald kurucusuna";
   bilgi(`⚔ Ordun ${nereye} vardı · Brenvald ile yola çıkacak`);
 };

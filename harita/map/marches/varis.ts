@@ -1,5 +1,4 @@
-// What an army does where it arrives: one table for the army in front and for those behind it. Each kind's file enters its
-// case in `VARIS`.
+// What an army does where it arrives, the one in front as well as those behind it.
 import { BV } from "../../core/bv";
 import { type GidisTuru, isi, type SEFER_TURLERI, type VarisTuru } from "../../core/kural/sefer-turleri";
 import { M } from "../engine/ortak";
@@ -21,9 +20,16 @@ export interface Varis<R extends Rota = Rota> {
  * Ends with the army on its way home (`eveDon`), standing somewhere (`duranEkle`), or home. Until then it counts as being
  * outside, also while the server is asked.
  */
-export const VARIS: { [T in VarisTuru]?: (v: Varis<RotaTur<Varan<T>>>) => unknown } = {};
+export type VarisIsi<T extends VarisTuru> = (v: Varis<RotaTur<Varan<T>>>) => unknown;
 /** The kinds whose arrival this is. */
 type Varan<T> = { [K in GidisTuru]: (typeof SEFER_TURLERI)[K]["varis"] extends T ? K : never }[GidisTuru];
+/** A row for each kind of arrival. */
+export type Varislar = { [T in VarisTuru]: VarisIsi<T> };
+let varislar: Varislar;
+/** The map gives the table at its start: what things on the map do stands with them, above the marches. */
+export function varisKur(tablo: Varislar): void {
+  varislar = tablo;
+}
 
 /** Armies whose target was gone or shielded: nobody fights there. */
 const bosuna = new WeakSet<Rota>();
@@ -43,7 +49,7 @@ export async function varis(v: Varis): Promise<void> {
   const b = beklet({ r: v.r, t: v.t });
   seferDegisti();
   try {
-    await (VARIS[isi(v.r).varis] as (v: Varis) => unknown)(v);
+    await (varislar[isi(v.r).varis] as (v: Varis) => unknown)(v);
   } catch (e) {
     console.error(e);
   }

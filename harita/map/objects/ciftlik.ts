@@ -15,7 +15,7 @@ import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
 import { planBirak, planla } from "../marches/plan";
-import { VARIS } from "../marches/varis";
+import type { VarisIsi } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { kaleEkranBoy } from "../yerler/kale-duzen";
@@ -92,7 +92,7 @@ function ciftlikAc(i: number): void {
   kareIste();
 }
 
-VARIS.ciftlik = (v) => {
+export const ciftlikVarisi: VarisIsi<"ciftlik"> = (v) => {
   const i = v.r.farm;
   const d = BV.yukle();
   const f = d.farm?.[i];

@@ -18,7 +18,7 @@ import { resimAl } from "../engine/resim-al";
 import type { Ressam } from "../engine/ressam";
 import type { Resim } from "../engine/yuzey";
 import { eveDon } from "../marches/don";
-import { VARIS } from "../marches/varis";
+import type { VarisIsi } from "../marches/varis";
 import { panelSefer } from "../panel";
 import { kaynakVar, yaratikVar } from "../yerler/maden";
 import { acikArazi, YZ } from "../zemin/zemin-veri";
@@ -134,7 +134,7 @@ export const dogaRessami: Ressam = {
   },
 };
 
-VARIS.agac = (v) => {
+export const agacVarisi: VarisIsi<"agac"> = (v) => {
   const engel = v.r.agac;
   const { ilce, tur } = engel;
   const i = M.ENGEL.indexOf(engel);

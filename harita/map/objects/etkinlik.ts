@@ -27,7 +27,7 @@ import { hataYazi } from "../marches/hata";
 import { koorYaz } from "../marches/hedef";
 import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
-import { VARIS } from "../marches/varis";
+import type { VarisIsi } from "../marches/varis";
 import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { yerlesimKosulu } from "../zemin/karo";
@@ -232,7 +232,7 @@ function etkSec(e: Etkinlik): void {
   kareIste();
 }
 
-VARIS.etkinlik = async (v) => {
+export const etkinlikVarisi: VarisIsi<"etkinlik"> = async (v) => {
   const { r, onde } = v;
   const e = ETKINLIK.find((x) => x.id === r.etk.id);
   let sonuc: Awaited<ReturnType<typeof BV.etkinlikSaldir>> | null = null;

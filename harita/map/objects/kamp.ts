@@ -14,7 +14,7 @@ import { koorYaz } from "../marches/hedef";
 import { duranEkle } from "../marches/kayit";
 import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
-import { VARIS } from "../marches/varis";
+import type { VarisIsi } from "../marches/varis";
 import { dusmanMi, uzaklik, yolSuresi } from "../marches/yol";
 import { panelHaber } from "../panel";
 import { kampYeriCiz } from "./cadir";
@@ -29,7 +29,7 @@ export function kampYolla(o: Nokta): void {
   const istek = { baslik: "Kamp", hedef: koorYaz(o), dugme: "Kamp kur", amblem: "kamp", yol: r.saniye } as const;
   orduSec(istek, (ordu) => yuruyus({ ...r, ordu }));
 }
-VARIS.kamp = ({ r, t, onde }) => {
+export const kampVarisi: VarisIsi<"kamp"> = ({ r, t, onde }) => {
   const { o } = r.hedef!;
   const ad = `Kamp · ${koorYaz(o)}`;
   duranEkle({

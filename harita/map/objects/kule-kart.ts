@@ -21,7 +21,7 @@ import { dostDisardaMi, enAz, kayipDus, seferSayisi, yerlesti } from "../marches
 import { NESNE } from "../marches/nesne";
 import { planla } from "../marches/plan";
 import { raporYolu, sonucBekle } from "../marches/sonuc";
-import { VARIS } from "../marches/varis";
+import type { VarisIsi } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { bvPanelKapat, kmYaz, panelHaber, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { ittifakKim } from "../yerler/kale-ad";
@@ -175,7 +175,7 @@ function sonucYazisi(ad: string, kazandi: boolean, { ganimet, yer }: Okunan<Sava
 }
 
 /** An attack on a tower or an island has arrived: the server says how it went. */
-VARIS.kule = async (v) => {
+export const kuleVarisi: VarisIsi<"kule"> = async (v) => {
   const { r, onde } = v;
   const ad = hedefAdi(r.hedef);
   const ada = !!r.hedef?.ada;

@@ -24,7 +24,7 @@ import { tumYollar } from "../marches/kayit";
 import { NESNE } from "../marches/nesne";
 import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
-import { VARIS } from "../marches/varis";
+import type { VarisIsi } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
@@ -223,7 +223,7 @@ function dostDusur(sv: number, zar: () => number = Math.random): void {
 }
 
 /** The device decides the fight; what it brings comes from the server. */
-VARIS.yaratik = (v) => {
+export const yaratikVarisi: VarisIsi<"yaratik"> = (v) => {
   const { r, onde } = v;
   const y = r.yaratik;
   const d = BV.yukle();
