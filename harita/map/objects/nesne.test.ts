@@ -31,6 +31,7 @@ describe("army dialog", () => {
   it("fits the march limit, each kind by its share", () => {
     expect(sigdir(evde, 50_000)).toEqual(secim(30_000, 15_000, 5000));
     expect(kismi(evde, 0.5, 1e6)).toEqual(secim(30_000, 15_000, 5000));
+    expect(kismi(evde, 0.5, 50_000)).toEqual(secim(15_000, 7500, 2500));
   });
   it.each([
     [99_999, 20_000],

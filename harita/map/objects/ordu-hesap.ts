@@ -1,7 +1,7 @@
 // The arithmetic of the army dialog: how many may go, what that costs, and the chance to win. Pure.
 import { BV } from "../../core/bv";
 import type { Birim, Durum, HazirOrdu } from "../../core/tipler";
-import { adet, arasi, askerToplam } from "../../core/yardimci";
+import { adet, arasi, askerToplam, sayi } from "../../core/yardimci";
 
 /** Every kind of unit, zeros included. */
 export type Secim = Record<Birim, number>;
@@ -14,11 +14,11 @@ export function sigdir(secim: Secim, sinir: number): Secim {
   const toplam = askerToplam(secim);
   return toplam > sinir ? herBiri((b) => Math.floor((secim[b] * sinir) / toplam)) : secim;
 }
-export const kismi = (evde: Secim, oran: number, sinir: number): Secim =>
-  sigdir(
-    herBiri((b) => Math.round(adet(evde[b]) * oran)),
-    sinir,
-  );
+/** A share of those who may go. */
+export function kismi(evde: Secim, oran: number, sinir: number): Secim {
+  const gidebilen = sigdir(evde, sinir);
+  return herBiri((b) => Math.round(adet(gidebilen[b]) * oran));
+}
 export const kayitli = (evde: Secim, ordu: HazirOrdu, sinir: number): Secim =>
   sigdir(
     herBiri((b) => Math.min(adet(evde[b]), adet(ordu[b]))),
@@ -36,6 +36,8 @@ export function secimGucu(d: Durum, secim: Secim, dostlu: boolean, yaratik: bool
   const guc = BV.saldiriGucu(d, 1, secim, yaratik ? { tur: "yaratik" } : undefined);
   return dostlu ? guc : guc / BV.dostCarpan(d);
 }
+/** What the commander adds in a hunt, by the bonus that the server has told. */
+export const komSalKat = (): number => 1 + Math.max(0, sayi(BV.komutanBen()?.bonus?.sal)) / 100;
 /** Chance to beat a power that may turn out a tenth more or less, in per cent. */
 export function kazanmaSansi(guc: number, rakip: number): number {
   return Math.round(100 * arasi((guc - 0.9 * rakip) / (0.2 * rakip), 0, 1));

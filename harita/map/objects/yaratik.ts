@@ -28,7 +28,8 @@ import type { VarisIsi } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { TIK } from "./dagit";
-import { komSalKat, orduSec } from "./ordu-sec";
+import { komSalKat } from "./ordu-hesap";
+import { orduSec } from "./ordu-sec";
 import { yaratikVurus } from "./vurus";
 import { kusak, YARATIK_AD, yaratikKaresi, yaratikKarti } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
@@ -170,7 +171,7 @@ function yaratikSec(y: Yaratik): void {
         ${ykSat(ykHucre("sandik", "Ödül", `${kep}${tr(odul[0])} Demir + ${tr(odul[1])} Lav${BV.yaratikXpKat(y.sv) > 1 ? " + 2 kat XP" : ""}`))}
         ${etk && etkinlikSatiri(etk)}
         ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}
-        ${ykSat(ykHucre("bilet", "Bugünkü yaratık hakkı", `${hak - bugun} / ${hak}${hak > BV.YARATIK_GUN ? " VIP" : ""}`))}`,
+        ${ykSat(ykHucre("bilet", "Bugünkü yaratık hakkı", `${bugun} / ${hak}${hak > BV.YARATIK_GUN ? " VIP" : ""}`))}`,
       dugme: h`<button class="bv-altin" id="git" ${!!engel && h`disabled`}>${engel || "Saldır"}</button>`,
     }),
     {
