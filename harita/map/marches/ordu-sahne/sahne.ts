@@ -3,52 +3,20 @@ import { BV } from "../../../core/bv";
 import type { FilmKaresi } from "../../engine/film";
 import { resimAl } from "../../engine/resim-al";
 import { yuzeyAc } from "../../engine/yuzey";
-import {
-  type An,
-  birlikBoy,
-  DONUS_BAS,
-  DURAK,
-  type Hal,
-  type Kom,
-  olcek,
-  type SahneKaydi,
-  type Sayfalar,
-  yaricap,
-} from "./an";
+import type { An, Hal, SahneKaydi, Sayfalar } from "./an";
 import { yerleriBul } from "./an-kur";
 import { birlikCiz } from "./birlik";
+import { AYAR, AYARLAR, type Bvs } from "./bvs";
 import { cemberCiz } from "./cember";
 import { onderCiz, yarikCiz } from "./dev";
 import { etkiCiz, etkiKur, etkiTasi } from "./etki";
 import type { Cizici, Doku, Isik, Izgara, Kaynak } from "./firca";
 import { birlikKur } from "./plan";
 
-/** Scene seconds a second. */
-let hiz = 0.5;
 /** The surface vanishes soon after the map has stopped asking for frames; what goes on is forgotten a little later. */
 const BEKCI_MS = 200;
 const SESSIZ_MS = 250;
 const UNUT_MS = 3000;
-
-export interface Bvs {
-  /** False while pictures are missing, and for good after a failure. */
-  hazir: boolean;
-  /** True when it has drawn the siege: the map adds the commander, at `kom`. */
-  ciz(k: SahneKaydi): boolean;
-  kom: Kom | null;
-  /** No siege is in view any more. */
-  dur(): void;
-  gizle(): void;
-  /** Gives back what it holds. */
-  kapat(): void;
-  /** To look closer: another speed, other sizes. */
-  agir(f: number): void;
-  olcek: typeof olcek;
-  yaricap: typeof yaricap;
-  birlikBoy: typeof birlikBoy;
-  DURAK: number;
-  DONUS_BAS: number;
-}
 
 const SAYFA: Record<"gergedan" | "okcu" | "ari" | "brenvaldYum" | "ates", [dosya: string, Izgara]> = {
   gergedan: ["saldiri-gergedan", { kare: 24, sutun: 8 }],
@@ -139,7 +107,7 @@ export async function sahneAc(
   function kare(k: SahneKaydi, s: Sayfalar): void {
     const simdi = performance.now();
     const yer: [number, number, number] = [k.cx, k.cy, k.kb];
-    const yerler = yerleriBul(Math.max(0, ((simdi - k.t0) / 1000) * hiz), k);
+    const yerler = yerleriBul(Math.max(0, ((simdi - k.t0) / 1000) * AYAR.hiz), k);
     if (hal?.t0 !== k.t0) hal = { t0: k.t0, birim: birlikKur(yerler.G), etki: etkiKur(), son: new Set(), yer };
     if (hal.yer.some((x, i) => x !== yer[i])) etkiTasi(hal.etki, hal.yer, yer);
     hal.yer = yer;
@@ -191,10 +159,7 @@ export async function sahneAc(
       cizici.kapat();
       tuval.remove();
     },
-    agir(f) {
-      hiz = f;
-    },
-    ...{ olcek, yaricap, birlikBoy, DURAK, DONUS_BAS },
+    ...AYARLAR,
   };
   tuval.addEventListener("webglcontextlost", () => bvs.hazir && boz("webglcontextlost"));
   return bvs;

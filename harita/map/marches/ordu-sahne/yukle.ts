@@ -5,7 +5,7 @@ import { M } from "../../engine/ortak";
 import { DIGER_YOL } from "../diger";
 import { sunucuSimdi } from "../sunucu-saati";
 import { savasSn } from "../varis";
-import type { Bvs } from "./sahne";
+import { type Bvs, KAPALI } from "./bvs";
 
 const ILK_MS = 5000;
 const BAK_MS = 2000;
@@ -58,15 +58,20 @@ function bak(): void {
   if (gerek()) void sahneIste();
   else if (window.BVS?.hazir && performance.now() > gerekli) {
     window.BVS.kapat();
-    window.BVS = acilan = undefined;
+    window.BVS = KAPALI;
+    acilan = undefined;
   }
 }
 
 declare global {
   interface Window {
+    /** There from 5 s after the map's start on; it draws once a siege has needed it. */
     BVS?: Bvs;
   }
 }
 export function sahneYukleKur(): void {
-  setTimeout(() => setInterval(bak, BAK_MS), ILK_MS);
+  setTimeout(() => {
+    window.BVS ??= KAPALI;
+    setInterval(bak, BAK_MS);
+  }, ILK_MS);
 }
