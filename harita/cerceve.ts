@@ -3,6 +3,7 @@
 import { YONETIM_PENCERELERI } from "./admin/pencereler";
 import { komutanHaberKur } from "./castle/komutan-haber";
 import { PENCERELER } from "./pencereler";
+import { birlikResimKur } from "./shell/birlik-resim";
 import { cerceveKur } from "./shell/cerceve";
 import { cerceveResimKur } from "./shell/cerceve-resim";
 import { diyalogKur } from "./shell/diyalog";
@@ -35,6 +36,7 @@ export const KABUK = [
   ustbarKur,
   guncelSeritKur,
   geribildirimKur,
+  birlikResimKur,
 ];
 export const HABERLER = [
   () => pencereleriYayimla(PENCERELER),
