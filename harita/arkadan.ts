@@ -15,6 +15,7 @@ import { yardimKur } from "./social/yardim";
 import { ilkRehberKur } from "./start/ilk-rehber";
 import { kaleOdulKur } from "./start/kale-odul";
 import { kayitKur } from "./start/kayit";
+import { haritaIpucuKur } from "./start/magaza/harita-ipucu";
 import { magazaResimKur } from "./start/magaza/resimler";
 import { ulkeKur } from "./start/ulke";
 
@@ -32,6 +33,7 @@ export const ARKADAN = [
   paylasKur,
   adaBaslat,
   magazaResimKur,
+  haritaIpucuKur,
   ulkeKur,
   kaleOdulKur,
   ilkRehberKur,

@@ -17,14 +17,15 @@ const saat = (sn: number): string => {
 function topluSatiri(t: Toplu, gecenSn: number): Isaret {
   const zaman =
     t.durum === "yolda" ? `yolda, varış ${saat(sayi(t.varis) - gecenSn)}` : `çıkış ${saat(t.kalan - gecenSn)}`;
+  const tasla = t.kisi === 1; // with a rally stone: nobody can join
   return satir({
     ad: h`⚔ ${yazilan(t.hedef)}${` (Sv ${t.hedefSv})`}`,
-    yazi: h`${`${t.kisi === 3 ? "Küçük Brenvald" : "Brenvald"} · ${t.uyeler.length} kişi · kuran `}${yazilan(t.kurucu)}${` · ${tr(sayi(t.asker))} asker · ${zaman}`}`,
+    yazi: h`${`${tasla ? "Tek Kişilik Brenvald" : `${t.kisi === 3 ? "Küçük Brenvald" : "Brenvald"} · ${t.uyeler.length} kişi`} · kuran `}${yazilan(t.kurucu)}${` · ${tr(sayi(t.asker))} asker · ${zaman}`}`,
     son: katilinir(t)
       ? dz(dugme("Katıl", { is: "topluKatil", veri: { id: t.id }, tur: "ana" }))
       : t.ben
         ? "Katıldın"
-        : t.durum !== "yolda" && "Dolu",
+        : t.durum !== "yolda" && !tasla && "Dolu",
     hal: t.ben && "secili",
   });
 }
@@ -36,7 +37,7 @@ export const savas: Sekme = {
     const koyar = yetkiVar("isaret");
     return h`<section><h3>AÇIK BRENVALDLAR</h3>${liste(
       toplular.map((x) => topluSatiri(x, gecen)),
-      "Açık Brenvald yok. Haritada düşman kalesine dokun › Brenvald Kur.",
+      "Açık Brenvald yok. Haritada düşman kalesine dokun › Ralli.",
     )}</section>
     <section><h3>HARİTA İŞARETLERİ</h3>
       <p class="p-not">${`R3 ve üstü haritaya en çok ${BV.IK_ISARET_N} işaret koyar (${BV.IK_ISARET_SA} saat durur); ittifak sohbetine de düşer.`}</p>

@@ -12,7 +12,7 @@ const SN = 1000;
 const BASLIK = { brenvald: "BRENVALD SALDIRISI", kule: "KULE KUŞATMASI", kale: "SALDIRI" };
 
 type Saldiri = Extract<Rapor, { tip?: "savas" }>;
-const filmiVar = (r: Rapor | null | undefined): r is Saldiri =>
+export const filmiVar = (r: Rapor | null | undefined): r is Saldiri =>
   !!r && r.tip !== "gozcu" && r.tip !== "savunma" && !r.yaratik;
 const turu = (r: Saldiri): keyof typeof BASLIK =>
   r.kule || r.yer === "kule" ? "kule" : r.topluListe || sayi(r.kat) > 1 ? "brenvald" : "kale";

@@ -10,7 +10,7 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h } from "../../shell/isaret";
 import { type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
-import { bvSavasVideo, filmHazirla } from "./film";
+import { bvSavasVideo, filmHazirla, filmiVar } from "./film";
 import { gozcuRaporu, kapaliRapor, kuleRaporu } from "./gozcu";
 import { komutanlar } from "./komutan";
 import type { Gorunum, Okur } from "./parca";
@@ -50,14 +50,19 @@ function git(r: Rapor, p: Pencere): void {
   koordinataGit(...yer);
 }
 
-/** The map fights the battle once more, then comes its film, then the report again. */
+/** The map fights the battle once more, then comes its film, then the report again. Defences have neither, hunts no film. */
 function savasIzle(r: Rapor, secenek: Secenek): void {
   const yer = r.tip === "savunma" ? null : koorBul(String(r.koor));
-  for (const id of ["bvrapor", "bvposta", "bvchat"]) pencereBul(id)?.kapat();
-  filmHazirla(r, true);
   const film = () => bvSavasVideo(r, () => bvRaporAc(r, secenek), secenek);
   const savas = { sv: sayi(r.sv), yaratik: "yaratik" in r && !!r.yaratik };
-  if (!yer || !window.bvSavasIzle?.(...yer, savas, film)) film();
+  const haritada = yer && window.bvSavasIzle?.(...yer, savas, film);
+  if (!haritada && !filmiVar(r)) {
+    if (haritada !== false) bilgi("Bu savaşın filmi yok"); // else the map has said why it can't show it now
+    return;
+  }
+  for (const id of ["bvrapor", "bvposta", "bvchat"]) pencereBul(id)?.kapat();
+  filmHazirla(r, true);
+  if (!haritada) film();
 }
 
 const PAYLAS_SIMGE = (r: Rapor): string =>

@@ -4,7 +4,7 @@ import { BV } from "../../core/bv";
 import { terim } from "../../core/dil";
 import type { Urun } from "../../core/kural/urun";
 import type { Durum } from "../../core/tipler";
-import { tr } from "../../core/yardimci";
+import { kalanMs, sureSoyle, tr } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -12,6 +12,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, kaynakSim } from "../../shell/parca";
 import type { Eylem, Pencere } from "../../shell/pencere";
 import { birKez } from "./alis";
+import { haritaIpucu, haritayaYolla } from "./harita-ipucu";
 import { hucre, urunResmi } from "./hucre";
 import {
   cantaSatirlari,
@@ -85,16 +86,26 @@ function kullan(k: string, p: Pencere): void {
   if (mucevherMi(k) || k === "psayfa") {
     p.kapat();
     ac(k === "psayfa" ? "bvDemirci" : "bvDost");
-  } else if (u.harita && !haritada) {
-    p.kapat();
-    location.href = "turkiye.html";
+  } else if (u.harita) {
+    p.kapat(); // its place is the map
+    (haritada ? haritaIpucu : haritayaYolla)(k);
   } else if (u.ver && n > 1) {
     window.bvAdetSor?.(u, n, (kac) => cokKullan(u, kac));
   } else if (hizMi(k)) {
     p.kapat();
     bilgi("⏳ Hızlandırma, kale ekranında süren inşaatın ya da eğitimin üzerindeki Hızlandır düğmesiyle kullanılır");
     if (haritada) location.href = "kale.html";
-  } else if (!durumDegistir((d) => BV.kullan(d, k), `${terim(u.ad)} kullanıldı`) && u.harita) p.kapat(); // its place is the map
+  } else {
+    const kullanilsin = () => durumDegistir((d) => BV.kullan(d, k), `${terim(u.ad)} kullanıldı`);
+    const suren = k === "bsefer" ? kalanMs(BV.yukle().bSefer) : 0;
+    if (!suren) kullanilsin();
+    else
+      window.bvOnay?.(
+        `Büyük Sefer sürüyor. Şimdi kullanırsan ${u.saat} saat baştan başlar, kalan ${terim(sureSoyle(suren))} kaybolur.`,
+        kullanilsin,
+        "Yine de kullan",
+      );
+  }
 }
 
 function sandiklar(): void {
