@@ -102,6 +102,7 @@ async function oyun(tohum: number) {
       ...(await import("../../harita/map/marches/toplama")),
       ...(await import("../../harita/map/marches/duran-haber")),
       ...(await import("../../harita/map/marches/masraf")),
+      ...(await import("../../harita/map/marches/varis")),
       ...(await import("../../harita/core/israr")),
     };
     m.seferDinle(m.yolSakla);
@@ -112,6 +113,7 @@ async function oyun(tohum: number) {
     M.ILCE.push(ev, ...[...dostlar, ...dusmanlar].map((k) => kale(k, { sahip: "yesil", seviye: k.ozet!.sv })));
     const maden: Maden = { o: koorDunya(h.x! + 5, h.y! + 5), ilce: ev, tur: 0, sv: 8 };
     M.KAYNAK.push(maden);
+    m.varisKur((await import("../../harita/map/varislar")).VARISLAR);
     m.yolYukle();
     m.toplamaKur();
     m.duranHaberKur();
