@@ -7,6 +7,13 @@ interface Yer {
   y: number;
 }
 
+/** Centres a place, and closes what the last touch has opened. */
+function git({ x, y }: Yer): void {
+  while (window.bvGeri!()); // a passing army's owner
+  window.bvPanelKapat!();
+  window.bvKoorGit!(x, y);
+}
+
 /** Centres one of the places after another and touches it, until what is expected shows: an army may pass by. */
 async function dokun(
   page: Page,
@@ -17,16 +24,8 @@ async function dokun(
   const { width, height } = page.viewportSize()!;
   let sira = 0;
   await expect(async () => {
-    const { x, y } = yerler[sira % yerler.length]!;
+    await page.evaluate(git, yerler[sira % yerler.length]!);
     const ust = height / 2 - (sira++ % 2) * 28;
-    await page.evaluate(
-      ([x, y]) => {
-        while (window.bvGeri!()); // a passing army's owner
-        window.bvPanelKapat!();
-        window.bvKoorGit!(x, y);
-      },
-      [x, y] as const,
-    );
     if (basili) {
       await page.mouse.move(width / 2, height / 2);
       await page.mouse.down();
@@ -162,7 +161,7 @@ test("everything on the map answers a tap", async ({ page }) => {
   // A wood is free land: a long touch offers it to the castle, a short one selects nothing.
   let nerede = 0;
   await expect(async () => {
-    await page.evaluate(({ x, y }) => window.bvKoorGit!(x, y), d.kaleler[nerede++ % d.kaleler.length]!);
+    await page.evaluate(git, d.kaleler[nerede++ % d.kaleler.length]!);
     let agac: string | undefined;
     const durur = async () => {
       const once = agac;

@@ -43,7 +43,7 @@ function ara(): void {
     return;
   }
   kapat();
-  kamGit(kale.o, () => UST.hedefSec?.(kale.o));
+  kamGit(kale.o, () => UST.hedefSec?.(kale.o, true));
 }
 async function yapistir(): Promise<void> {
   const metin = kopru("panodanOku") ?? (await navigator.clipboard?.readText().catch(() => "")) ?? "";

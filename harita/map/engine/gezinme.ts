@@ -171,7 +171,7 @@ export function bvKoordinatGit(a: number, b: number): void {
   tazele();
   kamGit(p, async () => {
     const { etkilesim } = M;
-    const ac = () => M.etkilesim === etkilesim && UST.hedefSec?.(p);
+    const ac = () => M.etkilesim === etkilesim && UST.hedefSec?.(p, true);
     const no = koor(p).join();
     await kalelerGeldi(() => [M.KAYNAK, M.YARATIK].some((liste) => liste.some(({ o }) => koor(o).join() === no)));
     ac();

@@ -8,7 +8,7 @@ interface Ust {
   /** One phrase for error reports: how many tiles of ground there are, and who paints them. */
   zeminTani(): string;
   /** A tap at a point of the world: finds what stands there and opens its panel. Does nothing while a rally disperses. */
-  hedefSec(p: Nokta): void;
+  hedefSec(p: Nokta, yeri?: boolean): void;
   /** Another player's army under a point of the surface? Then it is shown. */
   digerYolTik(sx: number, sy: number): boolean;
   /** A finger rests on free land: the panel of that spot. */

@@ -91,3 +91,9 @@ it.each<[ne: string, durum: Durum, acilan: string]>([
   UST.hedefSec!([0, 0]);
   expect(olan.join()).toBe(acilan);
 });
+
+it("who was sent to a mine gets it, also when a creature stands before it", () => {
+  kur({ maden: 0, altta: ["yaratik"] });
+  UST.hedefSec!([0, 0], true);
+  expect(olan.join()).toBe("maden");
+});

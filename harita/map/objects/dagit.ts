@@ -3,7 +3,7 @@
 import { BV } from "../../core/bv";
 import type { Maden, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
-import { GORUNME, type Gorus } from "../dunya/koordinat";
+import { GORUNME, type Gorus, koor } from "../dunya/koordinat";
 import { butunu, gorunen } from "../dunya/uzam";
 import { kamGecis } from "../engine/gezinme";
 import { kareIste } from "../engine/kare";
@@ -47,7 +47,8 @@ function madenBul(p: Nokta, g: Gorus): Maden | undefined {
   return m && yakininda(g, m.o, p, uzak) ? m : undefined;
 }
 
-function sec(p: Nokta): void {
+/** `yeri`: no finger, but the place of something to which the player was sent. */
+function sec(p: Nokta, yeri = false): void {
   const g = M.gorus;
   document.getElementById("panel")?.classList.toggle("osgizli", !!document.querySelector("#rapor.acik"));
   kusatmaBirak();
@@ -67,10 +68,14 @@ function sec(p: Nokta): void {
     is();
     if (document.querySelector("#panel > .ykart") && !document.getElementById("bvhalka")) acigaCek(p);
   };
-  for (const tur of SIRA) {
-    const is = TIK[tur]?.(p, g);
-    if (is) return ac(is);
-  }
+  const no = koor(p).join();
+  const burada = ({ o }: { o: Nokta }) => koor(o).join() === no;
+  // Whoever wants a castle or a mine gets it, also when a creature stands before it.
+  if (!yeri || !(M.KAYNAK.some(burada) || (kale && burada(kale))))
+    for (const tur of SIRA) {
+      const is = TIK[tur]?.(p, g);
+      if (is) return ac(is);
+    }
 
   let hedef = kale;
   let maden: Maden | undefined;
