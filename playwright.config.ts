@@ -9,6 +9,7 @@ const UZUN = /(haber|rehber|toplu)\.spec/;
 export default defineConfig({
   testDir: "test",
   fullyParallel: true,
+  workers: "75%", // a test waits for its page half of the time; with more, moments are missed
   reporter: "list",
   retries: process.env.CI ? 1 : 0, // a crowded machine may miss a moment; what fails twice has failed
   timeout: 60_000,

@@ -1,13 +1,30 @@
 // Other programs that our commands need: npm and a browser. Only Node's own modules, for a clone without packages.
-import { spawnSync } from "node:child_process";
+import { spawn, spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
 
-/** Runs npm, also where only npm itself knows where it lies; a failure ends this process with npm's code. */
+/** npm, also where only npm itself knows where it lies. */
+const [NPM, ...BAS] = process.env.npm_execpath ? [process.execPath, process.env.npm_execpath] : ["npm"];
+
+/** Runs npm; a failure ends this process with npm's code. */
 export function npm(...ek) {
-  const [komut, ...bas] = process.env.npm_execpath ? [process.execPath, process.env.npm_execpath] : ["npm"];
-  const { status } = spawnSync(komut, [...bas, ...ek], { stdio: "inherit" });
+  const { status } = spawnSync(NPM, [...BAS, ...ek], { stdio: "inherit" });
   if (status !== 0) process.exit(status ?? 1);
+}
+
+/** Runs a script of ours beside others: what it prints comes in one piece at its end. Tells whether it went well. */
+export function yaninda(betik) {
+  const basla = Date.now();
+  const islem = spawn(NPM, [...BAS, "run", "--silent", betik], { stdio: ["ignore", "pipe", "pipe"] });
+  const cikti = [];
+  for (const akis of [islem.stdout, islem.stderr]) akis.on("data", (parca) => cikti.push(parca));
+  return new Promise((bitti, olmadi) => {
+    islem.once("error", olmadi).once("close", (kod) => {
+      console.log(`${kod === 0 ? "✓" : "✗"} ${betik} (${Math.round((Date.now() - basla) / 1000)} s)`);
+      process.stdout.write(Buffer.concat(cikti));
+      bitti(kod === 0);
+    });
+  });
 }
 
 const ADLAR = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];

@@ -1,4 +1,11 @@
-import { chromium, npm } from "./hazirla.mjs";
+import { chromium, npm, yaninda } from "./hazirla.mjs";
 
 process.env.CHROMIUM = chromium();
-for (const adim of ["gorsel-yap", "tip", "bicim", "birim", "build", "tarayici"]) npm("run", "--silent", adim);
+/** The build and the unit tests look at the composed pictures. */
+async function resimliler() {
+  return (await yaninda("gorsel-yap")) && (await Promise.all([yaninda("build"), yaninda("birim")])).every(Boolean);
+}
+// All of them end before a failure does: it leaves nothing running, and one run tells every fault.
+const tamam = await Promise.all([yaninda("tip"), yaninda("bicim"), resimliler()]);
+if (!tamam.every(Boolean)) process.exit(1);
+npm("run", "--silent", "tarayici");

@@ -5,11 +5,10 @@ import { bilgi, durum, haritaBekle, kaleAc } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
-// Seven minutes of gathering take 42 s, the way to the target six.
+// Two minutes of gathering take 12 s, the way to the target six.
 test.use({ ortam: { HIZLI: "10", TOHUM: "1" } });
 
 const suru = { koc: 9000, ari: 0, at: 4000, gergedan: 0, karinca: 0 };
-const HEDEF_KM = 60;
 
 async function haritaAc(page: Page, o: HazirOyuncu): Promise<void> {
   await kaleAc(page, o);
@@ -47,7 +46,8 @@ for (const uyuyan of [false, true])
       sunucu.kaleKoy(o, kurucu, km, { ...kurucu.kale.durum, kaleAd, suru: ordu });
     await koy(kurucu, 0, "Kurucu");
     await koy(uye, 9, "Üye");
-    await koy(hedef, HEDEF_KM, "Hedef", { ...suru, koc: 900, at: 0 });
+    // A phone that slept reckons its way home itself, a second for each km: the server's haste is not known to it.
+    await koy(hedef, uyuyan ? 15 : 60, "Hedef", { ...suru, koc: 900, at: 0 });
     const diger = await browser.newPage({ baseURL: sunucu.adres });
     await haritaAc(page, kurucu);
     await haritaAc(diger, uye);
@@ -58,7 +58,7 @@ for (const uyuyan of [false, true])
     await page.keyboard.press("Enter");
     await page.locator("#bvhalka").getByRole("button", { name: "Ralli" }).tap();
     await orduSec(page, "Devam");
-    await page.getByRole("button", { name: "7 dk" }).tap();
+    await page.getByRole("button", { name: "2 dk" }).tap();
     await page.getByRole("button", { name: "Brenvald aç" }).tap();
     await expect(page.locator("#panel")).toContainText("Yola çıkış");
 

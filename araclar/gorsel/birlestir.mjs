@@ -17,12 +17,15 @@ import { BIZIM, isaretler, yaziTipleri } from "./yazi-tipi.mjs";
 import { ZEMIN_KAYNAK, zeminPaketleri } from "./zemin-paket.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
+const SIMGE = join(URETILEN, "simge");
 /** The folder changes hands in one step: a page or a second build never meets half of it. */
 const ONBELLEK = join(URETILEN, "../../../node_modules/.cache");
 const YENI = join(ONBELLEK, `gorsel-${process.pid}/`);
 const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
+/** They are their typeface's own stamp: a new one in a text has that made again, and no picture. */
 const ISARETLER = isaretler(join(HERE, "../.."));
+const ISARET_DAMGASI = ISARETLER.join("");
 /** What the pieces of the frame are cut from. */
 const PARCALI = ["kesik/arayuz-5", "kesik/portre-20", "kesik/simge-2", "maden-demirkan", "acilis-perde", "taslak", "asker-taslak", "kesik/suru-5", "kesik/yuru-at-hepsi-40", ...["aslan", "kartal", "ayi"].map((k) => `kesik/hayvan-${k}-3`), ...ILK_KAYNAK.map((f) => f.replace(".webp", ""))];
 
@@ -31,12 +34,26 @@ function kaynakOzeti() {
   const katmanlar = JSON.stringify([RESIMLER, HUCRELI, FON, MENU, SIMGE2, BIZIM]).match(/[^"]+\.webp/g);
   const asillar = [...Object.values(KOPYA), ...PARCALI, ...FILM_KAYNAK, ...ZEMIN_KAYNAK].map((k) => `${OUT}${k}.webp`);
   const kod = readdirSync(HERE).filter((f) => /\.mjs$/.test(f)).map((f) => join(HERE, f));
-  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(readFileSync(join(BAYRAK, "package.json"))).update(KESIK).update(ISARETLER.join("")).update(cerceveResimleri().join());
+  const h = createHash("sha256").update(readFileSync(join(EMOJI, "../package.json"))).update(readFileSync(join(BAYRAK, "package.json"))).update(KESIK).update(cerceveResimleri().join());
   for (const f of new Set([...kod, ...katmanlar, ...asillar, AVLU, ...KABUK].sort())) if (existsSync(f)) h.update(readFileSync(f));
   return h.digest("hex");
 }
 const ozet = kaynakOzeti();
-if (existsSync(DAMGA) && readFileSync(DAMGA, "utf8") === ozet) process.exit();
+const ayni = (damga, deger) => existsSync(damga) && readFileSync(damga, "utf8") === deger;
+async function simgeYazisi() {
+  mkdirSync(`${YENI}simge`, { recursive: true });
+  for (const [ad, dosya] of Object.entries(await yaziTipleri(ISARETLER))) writeFileSync(`${YENI}simge/${ad}`, dosya);
+  writeFileSync(`${YENI}simge/.damga`, ISARET_DAMGASI);
+}
+if (ayni(DAMGA, ozet)) {
+  if (!ayni(join(SIMGE, ".damga"), ISARET_DAMGASI)) {
+    await simgeYazisi();
+    rmSync(SIMGE, { recursive: true, force: true });
+    renameSync(`${YENI}simge`, SIMGE);
+    rmSync(YENI, { recursive: true });
+  }
+  process.exit();
+}
 
 const yol = (ad) => {
   const y = `${YENI}${ad}.webp`;
@@ -51,8 +68,7 @@ await Promise.all(
 const hucreli = Object.fromEntries(Object.entries(HUCRELI).map(([ad, h]) => [ad, () => hucreler(h)]));
 await Promise.all(Object.entries({ ...HARITA_OZEL, ...hucreli, bayraklar }).map(async ([ad, yap]) => (await yap()).webp({ quality: 84, alphaQuality: 95, effort: 4 }).toFile(yol(ad))));
 
-mkdirSync(`${YENI}simge`, { recursive: true });
-for (const [ad, dosya] of Object.entries(await yaziTipleri(ISARETLER))) writeFileSync(`${YENI}simge/${ad}`, dosya);
+await simgeYazisi();
 for (const [ad, dosya] of Object.entries(await harfDosyalari())) writeFileSync(`${YENI}${ad}.woff2`, dosya);
 
 /** Window grounds: the courtyard, far and dim, under a faint sign. */

@@ -135,7 +135,7 @@ describe("pictures and sounds", () => {
   });
 
   test("nothing else lies there", () => {
-    const bilinen = new Set([...SATIRLAR.map((s) => s.yol), ...Object.keys(MUHURLER), "gorsel/kesik/liste.json", "gorsel/cerceve.bin", "gorsel/baloo-latin.woff2", "gorsel/baloo-latin-ext.woff2", "gorsel/carpi.woff2", "gorsel/perde.webp.avif", "gorsel/kesik/taslak-avlu.json", "gorsel/kesik/taslak-dost.json", "gorsel/simge/simge.css", ...[1, 2, 3, 4, 5, 6].map((n) => `gorsel/simge/simge-${n}.ttf`), ...["yuz", "kiyi", "ev", "yakin", "dunya"].flatMap((ad) => [`gorsel/zemin/${ad}.paket`, `gorsel/zemin/${ad}-webp.paket`]), "gorsel/.damga"]);
+    const bilinen = new Set([...SATIRLAR.map((s) => s.yol), ...Object.keys(MUHURLER), "gorsel/kesik/liste.json", "gorsel/cerceve.bin", "gorsel/baloo-latin.woff2", "gorsel/baloo-latin-ext.woff2", "gorsel/carpi.woff2", "gorsel/perde.webp.avif", "gorsel/kesik/taslak-avlu.json", "gorsel/kesik/taslak-dost.json", "gorsel/simge/simge.css", ...[1, 2, 3, 4, 5, 6].map((n) => `gorsel/simge/simge-${n}.ttf`), ...["yuz", "kiyi", "ev", "yakin", "dunya"].flatMap((ad) => [`gorsel/zemin/${ad}.paket`, `gorsel/zemin/${ad}-webp.paket`]), "gorsel/.damga", "gorsel/simge/.damga"]);
     const olan = KOKLER.flatMap((kok) =>
       ["gorsel", "ses"].flatMap((d) =>
         existsSync(join(kok, d))
