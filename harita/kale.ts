@@ -2,8 +2,9 @@
 import "./shell/temel.css";
 import { canliKur } from "./castle/avlu/canli";
 import { ciftlikKur } from "./castle/avlu/ciftlik";
+import { yoldasFigurKur, yoldasOku } from "./castle/avlu/dost";
 import { kancaKur } from "./castle/avlu/kancalar";
-import { kartKur, yoldasFigurKur, yoldasOku } from "./castle/avlu/kart";
+import { kartKur } from "./castle/avlu/kart";
 import { arkaPlanKur, kaleBasla, kaleYerlesim, kameraKur, kameraSifirla, sahneKur } from "./castle/avlu/sahne";
 import { goster } from "./castle/avlu/sayfa";
 import { surRozetKur, tuzakCiz, tuzakKur, tuzakUnut } from "./castle/avlu/taht";

@@ -78,14 +78,14 @@ interface OrtakSecenek<S extends object = object> {
   surum?: (dunya: Dunya) => number;
 }
 /** A list that is the same for everybody, as the text of its reply. */
-export interface OrtakSatir extends OrtakSecenek {
+interface OrtakSatir extends OrtakSecenek {
   ortak: (dunya: Dunya) => string;
 }
 /**
  * A list that phones ask for every few seconds, with or without an account. Its mark tells whether it is still the one that
  * they have; only a changed one is made and sent.
  */
-export interface IzlenenSatir {
+interface IzlenenSatir {
   /** "hesap" wants a living key, as above. */
   kim?: "hesap";
   izle: (h: Oyuncu | undefined, dunya: Dunya) => { imza: string; yap: () => string };

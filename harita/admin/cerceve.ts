@@ -26,7 +26,7 @@ interface Tanim<V> {
   ciz(veri: V): Isaret;
   eylemler?: Record<string, (e: HTMLElement, veri: V, p: Pencere) => unknown>;
 }
-export type Bolum = Tanim<unknown>;
+type Bolum = Tanim<unknown>;
 /** A section; what its data look like is known to it alone. */
 export const bolum = <V>(b: Tanim<V>): Bolum => b as Bolum;
 export type Bolumler = Partial<Record<BolumAdi, Bolum>>;
@@ -119,7 +119,7 @@ export function ozeteDon(): void {
 }
 
 export const hataBildir = (e: unknown): void => bilgi((e as Error | undefined)?.message || "İşlem yapılamadı");
-export function yonOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): void {
+function yonOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): void {
   window.bvOnay?.(metin, evet, evetYazi);
 }
 

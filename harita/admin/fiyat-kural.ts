@@ -30,7 +30,7 @@ const TESTLER = {
   dost: (k) => /^(dt\d|kristal\d*)$/.test(k) || DOST.has(k),
   ekipman: (k) => k.startsWith("ky_") || k === "kytakim" || k === "kmtakim" || Object.hasOwn(BV.TAS, k),
 } satisfies Record<string, (k: string) => boolean>;
-export type Grup = keyof typeof TESTLER | "diger";
+type Grup = keyof typeof TESTLER | "diger";
 export type Kategori = "hepsi" | Grup | "dg";
 
 export const KATEGORILER: readonly (readonly [k: Kategori, ad: string])[] = [

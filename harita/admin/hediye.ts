@@ -23,7 +23,7 @@ const GRUPLAR: readonly [k: HediyeGovdesi["grup"], form: string, liste: string][
 ];
 const urunAdi = (k: string): string => BV.URUN.find((u) => u.k === k)?.ad ?? k;
 
-export function hediyeYazisi({ urun, adet, tas, ...g }: HediyeGovdesi): string {
+function hediyeYazisi({ urun, adet, tas, ...g }: HediyeGovdesi): string {
   return [kaynakYazisi(g), urun && `${adet ?? 1} × ${urunAdi(urun)}`, tas && urunAdi(tas)].filter(Boolean).join(" · ");
 }
 

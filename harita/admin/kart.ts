@@ -28,7 +28,7 @@ export const kartlar = (liste: readonly Kart[]): Isaret =>
   })}</div>`;
 
 /** His name as he wrote it. */
-export const oyuncuAdi = (ad: string | undefined, yoksa = "(kalesiz)"): Isaret | string => (ad ? yazilan(ad) : yoksa);
+const oyuncuAdi = (ad: string | undefined, yoksa = "(kalesiz)"): Isaret | string => (ad ? yazilan(ad) : yoksa);
 export const noYaz = (id: number): string => `ID ${BV.oyuncuNo(id)}`;
 /** "Bozkır · ID 10003" */
 export const kimYaz = (id: number, ad: string | undefined, yoksa?: string): Isaret =>

@@ -23,7 +23,7 @@ const secilen = (e: Element): string[] =>
 const sec = (e: HTMLElement, { liste }: Liste) => liste.find(({ id }) => String(id) === e.dataset.id)!;
 
 /** The account that a typed number means: a player's number, or the account's own. */
-export const hesapNo = (yazi: string): number => {
+const hesapNo = (yazi: string): number => {
   const n = Math.floor(Number(yazi)) || 0;
   return n >= 10_000 ? n - 10_000 : n;
 };

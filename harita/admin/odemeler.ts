@@ -12,7 +12,7 @@ const SONUC: Record<string, readonly [yazi: string, renk: string]> = {
   tekrar: ["↺ Zaten işlenmiş", "soluk"],
   hata: ["✖ Hata", "kotu"],
 };
-export const paketYaz = (urun: string): string => urun.replace("elmas_", "Paket ");
+const paketYaz = (urun: string): string => urun.replace("elmas_", "Paket ");
 
 /** What was searched for; another visit of the section begins without it. */
 let aranan = "";

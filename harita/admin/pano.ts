@@ -15,7 +15,7 @@ type Liste = Yanit<"GET /yonetim/liste">["liste"];
 type ListeSatiri = Liste[number];
 
 /** Opens the list behind a card; "#ittifak" is a section. */
-export function listeAc(k: string, ad: string): void {
+function listeAc(k: string, ad: string): void {
   const { bolum: simdiki, listeDonus } = yonHal();
   if (k === "#ittifak") git({ bolum: "ittifak" });
   else git({ listeTur: k, listeAd: ad, listeDonus: simdiki === "liste" ? listeDonus : simdiki, bolum: "liste" });

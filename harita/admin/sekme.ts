@@ -26,12 +26,7 @@ export type SekmeAdi = keyof typeof YON_SEKMELER;
 /** Two sections are no tabs: somebody leads to them. */
 export type BolumAdi = SekmeAdi | "detay" | "liste";
 
-export const YON_GRUPLAR: readonly (readonly [
-  resim: string,
-  emoji: string,
-  ad: string,
-  uyeler: readonly BolumAdi[],
-])[] = [
+const YON_GRUPLAR: readonly (readonly [resim: string, emoji: string, ad: string, uyeler: readonly BolumAdi[]])[] = [
   ["g-pano", "📊", "Pano", ["pano", "ozet", "donma"]],
   ["g-oyuncu", "👥", "Oyuncular", ["oyuncu", "detay"]],
   ["g-kale", "🏰", "Kale", ["kale"]],

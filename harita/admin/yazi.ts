@@ -3,7 +3,7 @@ import { tarihDili } from "../core/dil";
 import { iki, kalanMs, tr } from "../core/yardimci";
 
 /** Epoch milliseconds, or an ISO text. */
-export type Zaman = number | string | null | undefined;
+type Zaman = number | string | null | undefined;
 
 /** The same in milliseconds, to compute with. */
 export const aniOku = (zaman: Zaman): number => new Date(zaman ?? 0).getTime();

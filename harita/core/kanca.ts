@@ -2,7 +2,7 @@
 import type { DuranOlayi, Gelen, KomutanKaydi, Olay, YerelOrdu } from "./sozlesme";
 
 /** Declared here alone: who publishes one is held to it. */
-export interface Kancalar {
+interface Kancalar {
   bvBilgi: (metin: string) => void;
   /** The stored state changed: read it again. */
   bvDurumDegisti: () => void;

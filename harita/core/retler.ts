@@ -16,7 +16,7 @@ const RETLER = {
   /** The same in a browser's own words. */
   koptu: ["Sunucuya ulaşılamadı", /abort|fetch|network/i],
 } as const satisfies Record<string, readonly [yazi: string, desen: RegExp]>;
-export type RetAdi = keyof typeof RETLER;
+type RetAdi = keyof typeof RETLER;
 
 /** The words that say it. */
 export const retYazisi = (ad: RetAdi): string => RETLER[ad][0];

@@ -19,7 +19,7 @@ export interface Egitim {
   bas: number;
   bitis: number;
 }
-export interface Iyilesme {
+interface Iyilesme {
   sure: number;
   bitis: number;
   birlik: Ordu;

@@ -2,7 +2,7 @@
 import { BELGE_DILI } from "./diller";
 import css from "./pencere.css?inline";
 
-export interface Diller {
+interface Diller {
   kod: string;
   diller: Record<string, string>;
   hazir: readonly string[];

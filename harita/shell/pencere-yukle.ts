@@ -12,7 +12,7 @@ type Islem = (...a: never[]) => unknown;
 type Acilan = {
   [K in Acici]: ReturnType<Extract<Window[K], Islem>> extends void | Promise<void> ? K : never;
 }[Acici];
-export interface PencereListesi<K extends Acilan> {
+interface PencereListesi<K extends Acilan> {
   adlar: readonly K[];
   /** Their code: it exports each opener by its name. */
   getir: () => Promise<{ [A in K]: NonNullable<Window[A]> }>;

@@ -6,7 +6,7 @@ import { retMi } from "../core/retler";
 import { depo, jeton, nesneMi, uyu } from "../core/yardimci";
 
 /** A channel of the chat, or a player's account. */
-export type Alici = "genel" | "ittifak" | number;
+type Alici = "genel" | "ittifak" | number;
 export interface Giden {
   ik: string;
   /** The account that wrote it. */

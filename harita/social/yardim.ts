@@ -28,7 +28,7 @@ interface YardimIsi {
   is: { bitis: number };
 }
 /** The running jobs with which others can help. */
-export function yardimIsleri(d: Durum, simdi: number = Date.now()): YardimIsi[] {
+function yardimIsleri(d: Durum, simdi: number = Date.now()): YardimIsi[] {
   const isler: [YardimTuru, string, { bitis: number } | null | undefined][] = [
     ...BV.insaatlar(d).map((is): (typeof isler)[0] => ["insaat", is.kod, is]),
     ["insaat", "destek", d.dstQ],

@@ -1,7 +1,7 @@
 // What the beginner's guide points with: an arrow over a place in the courtyard, a finger on a button or on the map, and a
 // glow around what is to be pressed.
 
-export interface Isaretlenen {
+interface Isaretlenen {
   /** Selectors of buttons: the first one that can be pressed is shown. */
   dugmeler: readonly string[];
   /** The player seems lost in a window: its ✕ is shown to him. */

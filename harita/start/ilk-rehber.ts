@@ -108,16 +108,10 @@ function git(k: string): void {
     const hedef = hedefi(k);
     if (!hedef) return;
     gorunsun(hedef);
-    setTimeout(() => {
-      if (document.querySelector(".bvkat.acik:not(.yanda)")) return; // he went there, or elsewhere, himself
-      hedef.click();
-      const { sonra } = ADIMLAR[k]!;
-      if (!sonra) return;
-      setTimeout(() => {
-        const dugme = document.querySelector<HTMLButtonElement>(`#${sonra}:enabled`);
-        if (dugme?.offsetWidth) dugme.click();
-      }, 180);
-    }, 380);
+    if (document.querySelector(".bvkat.acik:not(.yanda)")) return; // he is there, or elsewhere, already
+    hedef.click();
+    const { sonra } = ADIMLAR[k]!;
+    if (sonra) document.querySelector<HTMLButtonElement>(`#${sonra}:enabled`)?.click();
   }
 }
 

@@ -50,7 +50,7 @@ function kaydet(kod: string): Promise<unknown> {
 }
 
 /** The first region among the phone's languages: AT of "de-AT", CN of "zh-Hans-CN". */
-export function bolgeBul(diller: readonly string[]): string | undefined {
+function bolgeBul(diller: readonly string[]): string | undefined {
   return diller.map((d) => /[-_]([a-z]{2})\b/i.exec(d)?.[1]?.toUpperCase() ?? "").find(gecerli);
 }
 const secilmedi = () => depo.oku(ANAHTAR) === null;

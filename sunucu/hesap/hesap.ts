@@ -27,7 +27,7 @@ async function girileni(g: Record<string, unknown>, { dunya, adres }: Cagri) {
   const sifre = String(g.sifre ?? "").slice(0, 200);
   return { sifre: await sifrele(sifre.normalize("NFC"), dunya.epostadan(eposta)?.sifre?.tuz ?? BOS) };
 }
-export const epostaOku = (x: unknown): string =>
+const epostaOku = (x: unknown): string =>
   String(x ?? "")
     .trim()
     .toLowerCase()

@@ -9,7 +9,7 @@ import type { DuranK, IttifakK, Oyuncu, SeferK, UyeK } from "../tipler";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 
 const SINIR = 50;
-export const EN_UST_SV = 10;
+const EN_UST_SV = 10;
 /** Experience from a level to the next; 0 at the top. */
 export const xpGerek = (sv: number): number => (sv < EN_UST_SV ? 2000 * sv ** 2 : 0);
 export const sinir = (i: IttifakK): number => SINIR + 5 * (i.sv - 1);

@@ -4,7 +4,7 @@ import { BV } from "../kural";
 import type { IttifakK, Oyuncu, UyeK } from "../tipler";
 import { Ret } from "../yol";
 
-export interface Uyelik {
+interface Uyelik {
   i: IttifakK;
   ben: UyeK;
 }

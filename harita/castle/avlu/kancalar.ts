@@ -2,7 +2,7 @@
 import { BV } from "../../core/bv";
 import { yayimla } from "../../core/kanca";
 import { yonOku } from "../../shell/yon";
-import { yoldasOku } from "./kart";
+import { yoldasOku } from "./dost";
 import { durum, goster } from "./sayfa";
 
 function bvDurumDegisti(): void {

@@ -26,7 +26,7 @@ interface Satir {
 }
 
 export const KUSATMA_SN = 25;
-export const YARATIK_SN = 5;
+const YARATIK_SN = 5;
 
 const SALDIRI = { ad: "Saldırı", simge: "⚔️", renk: "#ff6a5c", liste: "savas", dusman: "saldiri" } as const;
 const GOZCU = { ad: "Gözcü", simge: "🔭", renk: "#ff6a5c", liste: "gozcu", dusman: "gozcu", varis: "gozcu" } as const;

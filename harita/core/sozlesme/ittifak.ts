@@ -42,7 +42,7 @@ export interface IttifakUyesi {
   resim: string;
   ben: boolean;
 }
-export interface IttifakBasvurusu {
+interface IttifakBasvurusu {
   id: number;
   ad: string;
   sv: number;

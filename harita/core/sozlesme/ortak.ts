@@ -124,7 +124,7 @@ interface OlayAlanlari {
   yardim: object;
   yonetim: object;
 }
-export type OlayTipi = keyof OlayAlanlari;
+type OlayTipi = keyof OlayAlanlari;
 /** An event before it has its number. */
 export type YeniOlay<T extends OlayTipi = OlayTipi> = { [K in T]: HerOlay & { tip: K } & OlayAlanlari[K] }[T];
 /** Something that happened to the player on the server; he learns of it in the order of the numbers. */

@@ -32,7 +32,7 @@ class NoktaDizisi {
   }
 }
 
-export interface DolguVerisi {
+interface DolguVerisi {
   xy: Int16Array<ArrayBuffer>;
   /** The number of each spot's square, by which the generators know it. */
   no: Int32Array<ArrayBuffer>;

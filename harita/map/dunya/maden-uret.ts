@@ -129,7 +129,7 @@ export interface Adaylar {
   /** Only the first ones are taken. */
   maviVatan: Iterable<Maden>;
 }
-export interface MadenDurumu {
+interface MadenDurumu {
   /** Places that carry a castle themselves, not a copy of them beside it. */
   dolu: readonly Yer[];
   /** Mines at which armies work or to which they march: they stay as they are. */

@@ -8,7 +8,7 @@ interface Kayit<T> {
 }
 
 /** Points in squares of `boy` km. */
-export class NoktaIzgara<T = undefined> {
+class NoktaIzgara<T = undefined> {
   private readonly kareler = new Map<number, Kayit<T>[]>();
   private sayi = 0;
   private readonly kutu = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY, -Infinity, -Infinity];

@@ -69,7 +69,7 @@ const kaleAlanlari = (k: HaritaKalesi, oyuncuNo: (id: number) => number) => ({
 const ayni = <T extends object>(a: T, b: Partial<T>) =>
   Object.entries(b).every(([alan, deger]) => a[alan as keyof T] === deger);
 
-export interface KaleFarki {
+interface KaleFarki {
   /** Anything to be drawn anew? */
   degisti: boolean;
   /** Castles that stand somewhere else now. */

@@ -62,7 +62,7 @@ export function damgala(g: Kalem, x: number, y: number, no: string, kutu: () => 
   g.drawImage(d.resim, Math.round(x) - d.x, Math.round(y) - d.y);
 }
 
-export interface YaziBicimi {
+interface YaziBicimi {
   /** Pixels of the surface. */
   boy: number;
   kalin?: number;

@@ -44,7 +44,7 @@ export const tumYollar = (): Rota[] => [...yollar(), ...M.SEFER.map((s) => s.r)]
 /** Marches whose troops were called home: a list of the server that is older must not bring them back. */
 export const geriCagrilan = new Set<number>();
 /** The server's number of a march, also on its way home. */
-export const savasNo = (r: Rota): number | undefined => r.seferId ?? (r.tur === "donus" ? r.sonucId : undefined);
+const savasNo = (r: Rota): number | undefined => r.seferId ?? (r.tur === "donus" ? r.sonucId : undefined);
 /** Is the army of this march of the server here: on its way, at its target, or on its way home? */
 export const seferVar = (id: number): boolean => geriCagrilan.has(id) || tumYollar().some((r) => savasNo(r) === id);
 

@@ -84,7 +84,7 @@ export type Is = Yuklu | { [T in Exclude<GidisTuru, Yuklu["tur"]>]: { tur: T } }
 export type Rota = Yol & Is;
 export type RotaTur<T extends Rota["tur"]> = Rota & { tur: T };
 /** A speed-up that takes effect gradually from a moment of the frame clock. */
-export interface Hizlanma {
+interface Hizlanma {
   m: number;
   t: number;
 }

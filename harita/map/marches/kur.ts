@@ -46,7 +46,7 @@ async function bvDestekAc(oyuncu: number): Promise<void> {
       for (const id of ["bvposta", "bvik"]) document.getElementById(id)?.classList.remove("acik");
       kamGit(kale.o, () => {
         UST.hedefSec?.(kale.o, true);
-        setTimeout(() => document.querySelector<HTMLElement>("#panel #destek")?.click(), 120);
+        document.querySelector<HTMLElement>("#panel #destek")?.click();
       });
       return;
     }

@@ -9,7 +9,7 @@ const HALKA_PAYI: Pay = [112, 124, 60];
 const KART_PAYI: Pay = [90, 60, 40];
 
 /** The nearest place for a point that leaves room around it inside a box; where there is too little, at its sides and above. */
-export function serbestYer(
+function serbestYer(
   [x, y]: Readonly<Nokta>,
   [x0, y0, x1, y1]: readonly [number, number, number, number],
   [yan, ust, alt]: Pay,

@@ -10,7 +10,7 @@ import { acigaCek } from "./acikta";
 import "./halka.css";
 
 /** Key, sign, label, and what a tap does. */
-export type Dilim = readonly [anahtar: string, simge: string, ad: string, is: () => unknown];
+type Dilim = readonly [anahtar: string, simge: string, ad: string, is: () => unknown];
 
 /** The smallest ring, and the largest one that a narrow phone has room for. */
 const [EN_AZ, EN_COK] = [92, 124];
@@ -66,7 +66,7 @@ function yerlestir(halka: HTMLElement, o: Nokta): void {
   halka.style.transform = `translate(${x}px,${y}px) scale(${olcek()})`;
 }
 
-export function halkaGizle(): void {
+function halkaGizle(): void {
   cancelAnimationFrame(kare);
   izlenen = null;
   document.getElementById("bvhalka")?.remove();

@@ -7,7 +7,7 @@ import type { Firca, Resim } from "../engine/yuzey";
 import { type Bosluk, doluMu, ekrandakiler } from "./bosluk";
 import { pay } from "./desen";
 
-export type SuTuru = "kayalik" | "yelken" | "balik";
+type SuTuru = "kayalik" | "yelken" | "balik";
 export type SuResimleri = Record<SuTuru, Resim[]>;
 /** Width in km, the least width in window pixels, and the waterline as a share of the picture's height. */
 const OLCU: Record<SuTuru, readonly [km: number, enAz: number, su: number]> = {

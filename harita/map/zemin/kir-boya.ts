@@ -67,7 +67,7 @@ function boyu(tur: KirTuru, sinif: SinifIzgara, x: number, y: number, r: number)
 export const denizeYakin = (sinif: SinifIzgara, x: number, y: number, dx: number, dy: number): boolean =>
   [-1, 0, 1].some((u) => [-1, 0, 1].some((v) => sinifBul(sinif, x + u * dx, y + v * dy) === DENIZ));
 
-export interface KirNesnesi {
+interface KirNesnesi {
   /** Row of the world at which it stands. */
   y: number;
   yassi?: true;

@@ -55,7 +55,7 @@ export interface IcKara {
   dolu: Uint8Array;
 }
 /** What stands on the land and changes how it is painted. */
-export interface ZeminUstu {
+interface ZeminUstu {
   kaleler: readonly Nokta[];
   /** Where no trees grow. */
   bosluklar: readonly Bosluk[];

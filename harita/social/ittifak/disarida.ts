@@ -61,7 +61,7 @@ export function disaridaCiz(): Pick<Icerik, "ic" | "alt"> {
 }
 
 /** The first letters of a name, for a start. */
-export const etiketOner = (ad: string): string =>
+const etiketOner = (ad: string): string =>
   ad
     .replace(/[^A-Za-zÇĞİÖŞÜçğıöşü]/g, "")
     .slice(0, 3)

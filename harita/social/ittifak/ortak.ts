@@ -96,7 +96,7 @@ export function listeCiz<A extends ListeAdi>(ad: A, yap: (liste: ListeYaniti<A>[
 }
 
 let topluSoruldu = 0;
-export async function topluYukle(): Promise<void> {
+async function topluYukle(): Promise<void> {
   const kimin = gorulen;
   topluSoruldu = Date.now();
   const gelen = await BV.topluListe().catch(() => null);

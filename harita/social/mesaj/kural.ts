@@ -63,7 +63,7 @@ interface Baglam {
   /** Own messages to him that the server does not have yet. */
   giden(kim: number): MesajSatiri[];
 }
-export interface Islenen {
+interface Islenen {
   /** Old names and new ones. */
   tasinan: Map<string, string>;
   /** The message that is announced. */

@@ -70,7 +70,7 @@ export function sohbetOku(): Sohbet {
   if (!nesneMi(s) || !Array.isArray(s.genel) || !Array.isArray(s.ittifak)) return structuredClone(ILK);
   return { ...s, kanal: s.kanal === "ittifak" ? "ittifak" : "genel" };
 }
-export function sohbetYaz(s: Sohbet): void {
+function sohbetYaz(s: Sohbet): void {
   depo.yaz(ANAHTAR, JSON.stringify(s));
 }
 export function kanalSec(kanal: Kanal): void {

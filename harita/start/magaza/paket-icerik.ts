@@ -15,7 +15,7 @@ export interface IcerikSatiri {
   ad: string;
   alt?: string;
 }
-export interface PaketSayfasi {
+interface PaketSayfasi {
   satirlar: IcerikSatiri[];
   /** The sum in large letters, and the words before and after it. */
   toplam: readonly [once: string, deger: string, sonra: string];

@@ -8,7 +8,7 @@ import { M } from "../../engine/ortak";
 import { devMi, type FigurTuru } from "./dizi";
 
 const YONLER = ["yan", "yukari", "asagi", "caprazYukari", "caprazAsagi"] as const;
-export type Yon = (typeof YONLER)[number];
+type Yon = (typeof YONLER)[number];
 
 export interface Yuruyus {
   film: Film;

@@ -14,10 +14,7 @@ const YAKIN_KM = 16;
 
 let komsuDuzeni: unknown;
 const komsular = new Map<string, ReturnType<typeof kaleDuzeni>>();
-export function komsuEkran(
-  { gorus }: Pick<Sahne, "gorus">,
-  [x, y]: Readonly<Nokta>,
-): { x: number; y: number; s: number }[] {
+function komsuEkran({ gorus }: Pick<Sahne, "gorus">, [x, y]: Readonly<Nokta>): { x: number; y: number; s: number }[] {
   const hepsi = kaleDuzeni(gorus);
   if (hepsi !== komsuDuzeni) komsular.clear();
   komsuDuzeni = hepsi;

@@ -91,7 +91,7 @@ export const suruTam = (birim: readonly Asker[]): number =>
   Math.max(...birim.filter((a) => a.rol === "ari").map((a) => a.varT));
 
 /** Places behind the gathering point, in heights of a trooper: back towards the castle, and across. */
-export function toplanma({ rol, kol }: Pick<Asker, "rol" | "kol">): [geri: number, yana: number] {
+function toplanma({ rol, kol }: Pick<Asker, "rol" | "kol">): [geri: number, yana: number] {
   if (rol === "okcu") return [1.3 + 0.55 * Math.floor(kol / 8), 0.62 * ((kol % 8) - 3.5)];
   if (rol === "gergedan") return [6.6 + 0.75 * Math.floor(kol / 6), 0.85 * ((kol % 6) - 2.5)];
   return [1.3 + 0.45 * Math.floor(kol / 2), kol % 2 ? 3 : -3];

@@ -1,0 +1,69 @@
+// The companion in the courtyard: his statue, or his figure where it does not come.
+import { BV } from "../../core/bv";
+import { aynen } from "../../core/dil";
+import type { Durum, Yoldas } from "../../core/tipler";
+import { depo } from "../../core/yardimci";
+import { gorunumTam } from "../../shell/gorunum";
+import { HAYVAN_AD } from "../../shell/oyuncu";
+import { resimKoy } from "../../shell/taslak";
+import { durum } from "./sayfa";
+
+const bul = (id: string) => document.getElementById(id)!;
+
+let yoldas: Yoldas = { kod: "aslan", ad: "" };
+export function yoldasOku(): void {
+  const kayit = depo.json<Partial<Yoldas>>("brenvald_yoldas");
+  if (kayit?.kod) yoldas = { kod: String(kayit.kod), ad: String(kayit.ad ?? "") };
+}
+/** Only known kinds have pictures. */
+const yoldasKod = () => (Object.hasOwn(HAYVAN_AD, yoldas.kod) ? yoldas.kod : "aslan");
+export const dostAdi = (): string => aynen(yoldas.ad) || HAYVAN_AD[yoldasKod()]!;
+
+interface Figur extends HTMLCanvasElement {
+  alan: number;
+}
+let figurler: Figur[] = [];
+function yoldasCiz(d: Durum): void {
+  const buyuk = d.yoldasSv >= 10;
+  const f = figurler[buyuk ? 1 : 0];
+  const c = bul("yoldas").querySelector("canvas")!.getContext("2d")!;
+  if (!f) return;
+  const { width: en, height: boy } = c.canvas;
+  const k = Math.min(en / f.width, boy / f.height) * (buyuk ? 0.96 : 0.62);
+  c.clearRect(0, 0, en, boy);
+  c.imageSmoothingQuality = "high";
+  c.drawImage(f, (en - f.width * k) / 2, boy - f.height * k, f.width * k, f.height * k);
+}
+/** When the statue does not come, the companion's figure is cut from its sheet and stands there instead. */
+export function yoldasFigurKur(): void {
+  void gorunumTam().then(() => {
+    if (bul("yoldas").classList.contains("heykelli")) return;
+    window.brenvaldFigurler!(`gorsel/hayvan-${yoldasKod()}.webp`, 3)
+      .then((f) => {
+        figurler = f as Figur[];
+        yoldasCiz(durum());
+      })
+      .catch(() => {});
+  });
+}
+
+let sonSv = 0;
+export function dostCiz(d: Durum): void {
+  heykelCiz(d);
+  if (d.yoldasSv === sonSv) return;
+  sonSv = d.yoldasSv;
+  yoldasCiz(d);
+}
+function heykelCiz(d: Durum): void {
+  const el = bul("yoldas");
+  const img = el.querySelector<HTMLImageElement>(".hk")!;
+  img.onload ??= () => el.classList.add("heykelli");
+  resimKoy(img, `gorsel/dost/heykel-${yoldasKod()}.webp`);
+  const t = BV.dostR(d);
+  const renk = BV.KY_RENK[t];
+  el.classList.toggle("ruhlu", t > 0);
+  el.style.setProperty("--ruh", renk ?? "");
+  img.style.filter = t
+    ? `drop-shadow(0 3px 4px rgba(0,0,0,.55)) drop-shadow(0 0 ${6 + 3 * t}px ${renk}) drop-shadow(0 0 ${2 * t}px ${renk})`
+    : "";
+}
