@@ -82,7 +82,7 @@ async function saldirgan(adres, paket, surer) {
   const listeler = (n) => Array.from({ length: n }, () => Array.from({ length: 100 }, () => []));
   const durum = { ...paket.durum, q: listeler(14), posta: listeler(100) };
   const dongu = async (method, yol, kim, govde) => {
-    while (surer()) await iste(adres, method, yol, kim, govde?.(), "saldırgan");
+    while (surer()) await iste(adres, method, yol, kim, govde?.(), "saldırgan").catch(() => {});
   };
   await Promise.all([
     dongu("PUT", "/kale", anahtar, () => ({ ...paket, durum, olayTamam: Date.now() })),

@@ -2,12 +2,13 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { egitimSiparisi, enCokEgitim, insaatSure, iyPlan, maliyet } from "../../harita/castle/avlu/formul";
 import type { Birim, Durum, InsaatKod } from "../../harita/core/tipler";
-import { adet, cantaAl } from "../../harita/core/yardimci";
+import { adet, arasi, cantaAl } from "../../harita/core/yardimci";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { karisik } from "../../harita/map/dunya/tohum";
 import { Hat } from "../deneme";
 import { BV } from "../kural";
 import { DK, GUN, SAAT } from "../yol";
+import { yardimAldi } from "./buyume";
 
 beforeEach(() => {
   vi.useFakeTimers({ now: Date.UTC(2026, 5, 1, 12), toFake: ["Date"] });
@@ -68,6 +69,7 @@ function ode(d: Durum, [dem, ate, gum = 0]: readonly number[]): boolean {
 }
 const KODLAR: InsaatKod[] = ["kale", "koc", "at", "gergedan", "ari", "karinca", "depo", "tamir"];
 
+const yardimli = new WeakSet<object>();
 /** What players do, as often as it says. */
 const ISLER: [sik: number, is: (o: Oyun, d: Durum) => unknown][] = [
   [
@@ -114,6 +116,18 @@ const ISLER: [sik: number, is: (o: Oyun, d: Durum) => unknown][] = [
         }
       if (zar() < 0.5 && !BV.elmasHarca(d, Math.ceil(Math.max(0, is.bitis - Date.now()) / 1000 / BV.HIZ_SN)))
         is.bitis = Date.now();
+    },
+  ],
+  // A whole alliance helps, once with each job.
+  [
+    3,
+    ({ zar, h }, d) => {
+      const is = sec(zar, [...BV.insaatlar(d), ...Object.values(d.kuyruk)]);
+      if (!is || yardimli.has(is)) return;
+      yardimli.add(is);
+      const sn = 20 * arasi((is.bitis - Date.now()) / 100_000, 60, 1800);
+      is.bitis -= 1000 * sn;
+      yardimAldi(h, sn);
     },
   ],
   // Battles against the game's own castles, the hospital, and what brings the dead back.

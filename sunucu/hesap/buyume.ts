@@ -187,7 +187,7 @@ export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Em
   const gecen = Math.max(0, simdi - eski.t) / 1000;
   const kalanlar = yapilanlar(once, sonra).map(({ ne, sn, isSn, suren }) => {
     const tam = isSn + PAY_SN;
-    return { ne, sn, tam, suren, kalan: Math.min(tam, eski.kalan?.[ne] ?? tam) + gecen - sn };
+    return { ne, tam, suren, kalan: Math.min(tam, eski.kalan?.[ne] ?? tam) + gecen - sn };
   });
   const [biriken, kazanc] = birikenler(once, sonra);
   const eksik = kalanlar.reduce((t, k) => t + Math.max(0, -k.kalan), 0) + biriken - (eski.odenen ?? 0);
@@ -199,10 +199,10 @@ export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Em
   let odenen = Math.max(0, gelen - eksik);
   const kalan: Record<string, number> = {};
   for (const k of kalanlar) {
-    const geri = Math.min(odenen, k.sn);
+    const sn = Math.max(0, k.kalan);
+    const geri = arasi(k.tam - sn, 0, odenen); // perhaps for a job that was over by this clock before it was hurried
     odenen -= geri;
-    const sn = Math.max(0, k.kalan) + geri;
-    if (sn < k.tam) kalan[k.ne] = Math.floor(sn);
+    if (sn + geri < k.tam) kalan[k.ne] = Math.floor(sn + geri);
   }
   // What was paid for jobs that still run by this clock.
   odenen = Math.min(
@@ -215,6 +215,11 @@ export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Em
     ...(odenen && { odenen: Math.floor(odenen) }),
     ...(gelir - gelen < enCok && { gelir: Math.floor(gelir - gelen) }),
   };
+}
+
+/** Allies have shortened his jobs by so much: his phone takes it over with the next upload. */
+export function yardimAldi(h: Oyuncu, sn: number): void {
+  if (h.emek) h.emek = { ...h.emek, odenen: (h.emek.odenen ?? 0) + sn };
 }
 
 const YAZI = "Kalen inceleniyor: yönetim bakana kadar başka oyunculara ordu gönderemezsin";

@@ -5,6 +5,7 @@ import type { Bina, Durum } from "../../harita/core/tipler";
 import { adet, arasi, sayi } from "../../harita/core/yardimci";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import type { Dunya } from "../dunya";
+import { yardimAldi } from "../hesap/buyume";
 import { BV } from "../kural";
 import { seviyesi } from "../savas/hedef";
 import { birimler } from "../savas/savas";
@@ -110,6 +111,10 @@ export const YARDIM = {
     "POST /yardim/liste",
     (h, { dunya }) => (gelenler(dunya, h).length ? undefined : { liste: acikListe(dunya, h), yeni: [] }),
     (h, _g, { dunya }) => {
+      yardimAldi(
+        h,
+        gelenler(dunya, h).reduce((t, y) => t + y.yeni * y.birim, 0),
+      );
       const yeni = gelenler(dunya, h).map(({ tur, kod, yeni: adet, birim }) => ({ tur, kod, adet, birim }));
       const kisalan = ({ yeni, birim, ...y }: YardimK) => ({
         ...y,
