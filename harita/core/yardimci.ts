@@ -201,6 +201,8 @@ export function jeton(): string {
 }
 /** Signs without a shape, some of which turn the text around them, and letters that look like a blank. */
 const GORUNMEZ = /\p{Cf}|\u034f|[\u115f\u1160\u2800\u3164\uffa0]/gu;
+/** Whoever reads it would see nothing. */
+export const bosYazi = (m: string): boolean => !m.replace(GORUNMEZ, "").trim();
 /** A name that stands anywhere without harm: no markup, nothing that can't be seen, no runs of blanks. */
 export function adTemizle(ad: string): string {
   return ad

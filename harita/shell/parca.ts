@@ -41,15 +41,20 @@ export const dugme = (yazi: Yazi, { is, veri, tur, kapali }: Dugme): Isaret =>
 
 // --- Choosing --------------------------------------------------------------------------------------------------------
 
-/** [key, name, picture, badge]; the picture is an address or markup. */
-export type Secim<K extends string = string> = readonly [k: K, ad: Yazi, resim?: Yazi | false, sayi?: number | boolean];
+/** [key, name, picture, badge]; the picture is an address or markup, the badge a number, a dot, or markup. */
+export type Secim<K extends string = string> = readonly [
+  k: K,
+  ad: Yazi,
+  resim?: Yazi | false,
+  sayi?: number | boolean | Isaret,
+];
 
 const resimYap = (resim: Yazi | false | undefined): Isaret | false | undefined | "" =>
   typeof resim === "string" ? resim && h`<img src="${resim}" alt="">` : resim;
 const secimler = <K extends string>(sinif: string, liste: readonly Secim<K>[], secili: K, is: string): Isaret =>
   h`<nav class="${sinif}">${liste.map(
     ([k, ad, resim, sayi]) =>
-      h`<button data-is="${is}" data-k="${k}" aria-current="${k === secili ? "true" : "false"}">${resimYap(resim)}<span>${ad}</span>${rozet(sayi)}</button>`,
+      h`<button data-is="${is}" data-k="${k}" aria-current="${k === secili ? "true" : "false"}">${resimYap(resim)}<span>${ad}</span>${typeof sayi === "object" ? sayi : rozet(sayi)}</button>`,
   )}</nav>`;
 
 /**
@@ -117,9 +122,9 @@ export const liste = (satirlar: readonly Isaret[], bosYazi?: Yazi): Isaret =>
 export const bos = (yazi: Yazi, { resim, son }: { resim?: Yazi; son?: Isaret | false } = {}): Isaret =>
   h`<div class="p-bos">${resimYap(resim)}<p>${yazi}</p>${son}</div>`;
 
-/** How many are new; `true` is a dot, none gives nothing. */
-export const rozet = (n: number | boolean | undefined): Isaret | false =>
-  !!n && h`<em class="p-rozet">${typeof n === "number" && (n > 99 ? "99+" : n)}</em>`;
+/** How many are new, counted up to `enCok`; `true` is a dot, none gives nothing. */
+export const rozet = (n: number | boolean | undefined, enCok = 99): Isaret | false =>
+  !!n && h`<em class="p-rozet">${typeof n === "number" && (n > enCok ? `${enCok}+` : n)}</em>`;
 
 /** Stands where a player has no picture. */
 export const basHarf = (ad: string): string => [...ad.trim()][0]?.toLocaleUpperCase("tr") ?? "?";

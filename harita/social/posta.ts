@@ -25,6 +25,9 @@ import {
 import { yazismaGetir, yazismalar } from "./yonetime";
 import "./posta.css";
 
+/** Badges count no further here. */
+const EN_COK_YENI = 9;
+
 let sekme: PostaSekme = "rapor";
 let raporSekme: RaporSekme = "savas";
 /** The ticked mails, or partners; null outside of selection mode. */
@@ -55,7 +58,7 @@ function mesajSatiri({ ad, satirlar, yeni, sessiz }: Konusma): Isaret {
     resim: avatar(bvKisiRes(ad), undefined, ad),
     ad: h`${yazilan(ad)}${hal}`,
     yazi: h`${son.ben && "Sen: "}${yazilan(son.m)}`,
-    son: h`${rozet(yeni)}<time>${saati(son.z)}</time>`,
+    son: h`${rozet(yeni, EN_COK_YENI)}<time>${saati(son.z)}</time>`,
     hal: yeni > 0 && "yeni",
     is: "konusma",
     veri: { k: ad },
@@ -135,7 +138,7 @@ const gorunenler = (): Posta[] => postalar(BV.yukleOku()).filter((p) => !window.
 function icerik() {
   const hepsi = gorunenler();
   const sekmeListesi: Secim<PostaSekme>[] = [
-    ["mesaj", `Sohbetler (${konusmalar().length})`, simge("mesaj"), mesajYeni()],
+    ["mesaj", `Sohbetler (${konusmalar().length})`, simge("mesaj"), rozet(mesajYeni(), EN_COK_YENI)],
     ["rapor", `Raporlar (${raporlar({ posta: hepsi }).length})`, simge("rapor")],
     ["brenvald", "Brenvald Mail", simge("brenvald"), yeniVar("brenvald", hepsi.filter(yonetimMi))],
   ];

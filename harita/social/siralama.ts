@@ -109,7 +109,7 @@ function icerik(): Icerik {
           ),
         )}`
       : bos(s === null ? "Sıralama alınamadı (bağlantı yok)" : "Yükleniyor…"),
-    alt: h`<p class="benim">${s ? benimSiram(s) : "…"}</p>`,
+    alt: h`<p class="benim">${s ? benimSiram(s) : s === undefined && "…"}</p>`,
   };
 }
 

@@ -1,5 +1,6 @@
 // Private messages. A conversation is one record for both; who deletes it only hides for himself what was said so far.
 import type { OzelMesaj } from "../../harita/core/sozlesme";
+import { bosYazi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { haritadaOl } from "../hesap/engel";
 import { BV } from "../kural";
@@ -79,7 +80,7 @@ export const MESAJ = {
     const m = temizYazi(g.yazi, EN_COK);
     if (!o) throw new Ret(404, "Böyle bir oyuncu yok");
     if (o.id === h.id) throw new Ret(400, "Kendine yazamazsın");
-    if (!m) throw new Ret(400, "Geçersiz");
+    if (bosYazi(m)) throw new Ret(400, "Geçersiz");
     haritadaOl(h);
     sinirla(`mesaj|${h.id}`, 5, 10_000);
     if (!yazismasi(dunya, h.id, o.id)) sinirla(`muhatap|${h.id}`, 30, SAAT); // nobody writes to the whole world

@@ -2,7 +2,7 @@
 // once for all who read it; only the marks on own lines differ.
 
 import type { SohbetEki, SohbetMesaji } from "../../harita/core/sozlesme";
-import { kalanMs } from "../../harita/core/yardimci";
+import { bosYazi, kalanMs } from "../../harita/core/yardimci";
 import { akan } from "../akan";
 import { type Dunya, ozet } from "../dunya";
 import { genelYazabilir, haritadaOl } from "../hesap/engel";
@@ -109,7 +109,7 @@ export const SOHBET = {
       .replace(/\p{Cc}/gu, " ")
       .trim()
       .slice(0, EN_COK);
-    if (!m) throw new Ret(400, "Geçersiz");
+    if (bosYazi(m)) throw new Ret(400, "Geçersiz");
     const kanal = kanalNo(h, g.kanal);
     haritadaOl(h);
     if (!kanal) genelYazabilir(h);

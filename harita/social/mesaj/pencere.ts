@@ -3,7 +3,7 @@
 import { BV } from "../../core/bv";
 import { aynen, cevir } from "../../core/dil";
 import type { Yoldas } from "../../core/tipler";
-import { depo, saati } from "../../core/yardimci";
+import { bosYazi, depo, saati } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { basHarf, dugme } from "../../shell/parca";
@@ -103,7 +103,7 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
     gonder() {
       const { ad } = kisi();
       const m = alan.value.trim();
-      if (!m || window.bvEngelli?.(ad, kim)) return;
+      if (bosYazi(m) || window.bvEngelli?.(ad, kim)) return;
       const simdi = { m: `${ad}|${m}`, t: Date.now() };
       if (simdi.m === sonGiden.m && simdi.t - sonGiden.t < CIFT_MS) return;
       sonGiden = simdi;

@@ -1,4 +1,5 @@
 // The field under a conversation, as the chat and the voice room have it.
+import { bosYazi } from "../../core/yardimci";
 import type { Pencere } from "../../shell/pencere";
 import type { Giden } from "../giden";
 import { alan, GIDEN_HARF, type Kanal, sohbeteYaz } from "./depo";
@@ -67,7 +68,7 @@ export function yazilaniGonder(p: Pencere, kanal: Kanal): boolean {
   const alani = giris(p);
   const y = yazmaya(p, kanal);
   const m = alani.value.trim();
-  if (!m) return false;
+  if (bosYazi(m)) return false;
   sohbeteYaz(kanal, m, y.donen?.m === m ? y.donen.ik : undefined);
   Object.assign(y, { yazdi: false, donen: undefined });
   alani.value = "";
