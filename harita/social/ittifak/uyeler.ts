@@ -48,6 +48,7 @@ function rolSec(u: IttifakUyesi): Promise<IttifakRolu | null> {
             is: "sec",
             veri: { k: r },
             tur: r === u.rol ? "ana" : undefined,
+            kapali: r === u.rol,
           }),
         )}</div>`,
         alt: h`<button class="dg kp hayir">Vazgeç</button>`,
