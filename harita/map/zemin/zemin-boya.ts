@@ -224,10 +224,6 @@ export function yeniZeminBoya(c: Firca, gorus: Gorus, veri: ZeminVeri, ust: Zemi
   }
   sinirlariCiz(c, gorus, ust.sinirlar);
   bitkileriCiz(c, gorus, yz, ust.kaleler, ust.bosluklar, izler);
-  if (!kir) return;
-  c.globalAlpha = 0.6; // woods must not hide whose land it is
-  sinirlariCiz(c, gorus, ust.sinirlar);
-  c.globalAlpha = 1;
 }
 
 /** The land's face: grass and regions with their tone, hills, paths and streams. */
