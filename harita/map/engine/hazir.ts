@@ -8,6 +8,8 @@ import { resimBekler } from "./resim-al";
 import type { Ressam } from "./ressam";
 
 const PERDE_EN_COK_MS = 4000;
+/** On a slow phone it stays so long when there would be nothing to see behind it. */
+const PERDE_SON_MS = 8000;
 const HAZIR_EN_COK_MS = 10_000;
 
 interface Istek {
@@ -78,6 +80,16 @@ const kosullar: (() => boolean)[] = [
 export function perdeKosulu(kosul: () => boolean): void {
   kosullar.push(kosul);
 }
+let ortaVar = () => true;
+/** Is there land in the middle of the view? Without it the curtain waits longer. */
+export function perdeOrtasi(kosul: () => boolean): void {
+  ortaVar = kosul;
+}
+/** `gecen`: how long it has been there, in ms. */
+function perdeKalkar(gecen: number): boolean {
+  if (kosullar.every((k) => k())) return true;
+  return gecen >= PERDE_EN_COK_MS && (gecen >= PERDE_SON_MS || ortaVar());
+}
 function kaldir(): void {
   const p = perde();
   if (!p) return;
@@ -89,7 +101,7 @@ export function perdeKur(): void {
   const basi = Date.now();
   gorunumKosulu(() => !perde() && !resimBekler());
   const bak = setInterval(() => {
-    if (Date.now() - basi < PERDE_EN_COK_MS && !kosullar.every((k) => k())) return;
+    if (!perdeKalkar(Date.now() - basi)) return;
     clearInterval(bak);
     hazirIste();
     if (gizli()) return kaldir();

@@ -13,6 +13,8 @@ export interface Karo {
   bosluklar: readonly Bosluk[];
   /** Not shown yet: others that the view misses are still being painted, and half a mountain is worse than none. */
   bekler?: boolean;
+  /** Bare land: it comes once more, with all that grows there. */
+  sade?: boolean;
 }
 /** A tile's place: the zoom it belongs to and its column and row from the world's zero. */
 export interface KaroYeri {

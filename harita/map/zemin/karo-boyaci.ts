@@ -1,7 +1,7 @@
 // Who paints the ground's tiles: the worker, or the page itself where there is none or it has broken.
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
-import { Gorus } from "../dunya/koordinat";
+import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
 import { aceleIsci } from "../engine/isci";
 import type { Resim } from "../engine/yuzey";
 import { karoYuzeyi } from "./karo-bellek";
@@ -9,8 +9,8 @@ import type { Bakis, IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
 import betik from "./karo-isci?worker&url";
 import type { Parca, ZeminVeri } from "./zemin-boya";
 
-/** `solarak`: in place of its bare land. */
-type Geldi = (is: KaroIsi, resim: Resim, solarak?: boolean) => void;
+/** `sade`: only the bare land. The tile comes once more. */
+type Geldi = (is: KaroIsi, resim: Resim, sade: boolean) => void;
 /** Requests in flight, and after how long one counts as lost. */
 const EN_COK = 3;
 const KAYIP_MS = 4000;
@@ -20,8 +20,8 @@ export const BOYACI = {
   kim: "bekle" as "bekle" | "isci" | "sayfa" | "yok",
   /** It has its pictures. What it is asked for before waits there. */
   hazir: false,
-  /** The world in small, under everything that is still missing. */
-  kaba: undefined as Resim | undefined,
+  /** The land in small and where it lies, under everything that is still missing: its colours first, then the whole world. */
+  kaba: undefined as { im: Resim; k: Kutu } | undefined,
   /** Tiles painted by the worker, and what the last one took. */
   n: 0,
   ms: 0,
@@ -53,7 +53,7 @@ async function sayfada(hazir: () => void): Promise<void> {
   BOYACI.kim = sayfaVeri ? "sayfa" : "yok";
   if (sayfaVeri) {
     BOYACI.hazir = true;
-    BOYACI.kaba ??= kod!.kabaBoya(sayfaVeri).canvas;
+    BOYACI.kaba = { im: kod!.kabaBoya(sayfaVeri).canvas, k: DUNYA };
   }
   hazir();
 }
@@ -91,7 +91,7 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
       return hazir();
     }
     if (data.t === "kaba") {
-      BOYACI.kaba = data.kaba;
+      BOYACI.kaba = data;
       return hazir();
     }
     BOYACI.n++;
@@ -100,10 +100,10 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     if (!istek) return data.b.close();
     if (data.sade) istek.sade = true;
     else yolda.delete(data.anahtar);
-    if (data.sade || !istek.sade) return geldi(istek.is, data.b);
+    if (data.sade || !istek.sade) return geldi(istek.is, data.b, data.sade);
     zenginler.push([istek.is, data.b]);
     if (sadeler()) return;
-    for (const [is, b] of zenginler) geldi(is, b, true);
+    for (const [is, b] of zenginler) geldi(is, b, false);
     zenginler = [];
   };
   isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => al(data);

@@ -1,12 +1,13 @@
 // Paints ground tiles beside the page, with the page's own painter.
 
-import { Gorus, type Kamera, type KameraModu, type Nokta } from "../dunya/koordinat";
+import { DUNYA, Gorus, type Kamera, type KameraModu, type Kutu, type Nokta } from "../dunya/koordinat";
 import { type Firca, yuzeyAc } from "../engine/yuzey";
 import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";
+import { siniflariBoya } from "./sinif-boya";
 import type { Sinir } from "./sinir-boya";
-import { gerekenler, kabaBoya, PARCALAR, type Parca, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
+import { gerekenler, kabaBoya, PARCALAR, type Parca, TR_KUTU, yeniZeminBoya, type ZeminVeri } from "./zemin-boya";
 import { CIPLAK, type Zemin, zeminAc, zeminTamam } from "./zemin-yukle";
 
 /** Everything that one tile's picture depends on. */
@@ -35,7 +36,7 @@ export type IsciIstek =
   ({ t: "karo" } & KaroIsi) | ({ t: "bakis" } & Bakis) | { t: "parca"; parca: Parca } | { t: "kaba" };
 export type IsciYanit =
   | { t: "hazir" }
-  | { t: "kaba"; kaba: ImageBitmap }
+  | { t: "kaba"; im: ImageBitmap; k: Kutu }
   /** `sade`: only the bare land. The tile comes once more. */
   | { t: "karo"; anahtar: string; b: ImageBitmap; ms: number; sade: boolean }
   /** `h`: what went wrong. Whoever gets this paints on the page. */
@@ -64,9 +65,9 @@ async function hepsi(): Promise<ZeminVeri> {
   yolla({ t: "hazir" });
   return veri;
 }
-function kaba(yz: ZeminVeri): void {
-  const b = resmi(kabaBoya(yz));
-  yolla({ t: "kaba", kaba: b }, b);
+function kabaYolla(c: Firca, k: Kutu): void {
+  const im = resmi(c);
+  yolla({ t: "kaba", im, k }, im);
 }
 const SAKLA_ARA_MS = 200;
 const SAKLA_EN_COK = 24;
@@ -142,11 +143,13 @@ const sade = acilan.then(
 );
 const butun = hepsi();
 butun.catch(bozuldu);
+// Until land is painted, its colours stand in for it.
+acilan.then(({ veri }) => kabaYolla(siniflariBoya(veri.sinif, TR_KUTU), TR_KUTU)).catch(() => {}); // `butun` tells it
 addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
   try {
     if (data.t === "kaba") {
       devamEt();
-      kaba(await butun);
+      kabaYolla(kabaBoya(await butun), DUNYA);
     } else if (data.t === "bakis") await bak(data);
     else if (data.t === "parca") await (await acilan).iste(data.parca);
     else await karo(data);

@@ -5,7 +5,7 @@ import { uyu } from "../../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
 import { durgunBoz, durgunNo, durgunSoldur } from "../engine/durgun";
-import { perde, perdeKosulu } from "../engine/hazir";
+import { perde, perdeKosulu, perdeOrtasi } from "../engine/hazir";
 import { bakisIste, bolgeCiz, ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, ZeminSahnesi } from "../engine/ressam";
@@ -48,6 +48,7 @@ import {
 } from "./karo-boyaci";
 import type { KaroIsi } from "./karo-isci";
 import { kasaAcik, kasaIstenir, kasaOku } from "./karo-kasa";
+import { karoKenari, karolariIzle, yumusakKaro } from "./karo-kenar";
 import type { Sinir } from "./sinir-boya";
 import { duzZeminYukle, zeminBoya } from "./zemin-duz";
 
@@ -114,21 +115,27 @@ function biriktir(kutu: Kutu): void {
   else if (birikenler.length === 1) setTimeout(birikenleriGoster, BIRIKME_MS);
 }
 type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
-function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim, solarak = false): void {
-  yenilenen.delete(karoAnahtar(yer));
+function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim, sade = false): void {
   const eski = karoAl(yer);
+  if (sade && eski && !eski.sade) {
+    if ("close" in resim) resim.close(); // an older picture with all that grows there is the better one
+    return;
+  }
+  yenilenen.delete(karoAnahtar(yer));
   const onde = !!plan && gorunur(yer, karoAlani(plan.gorus));
   const bekler = eski ? eski.bekler : onde;
-  karoKoy(karoAnahtar(yer), { resim, surum, bosluklar, bekler });
+  karoKoy(karoAnahtar(yer), { resim, surum, bosluklar, bekler, sade });
   const kutu = karoKutu(yer, mod.egik);
-  if (solarak && !bekler) durgunSoldur([kutu]);
-  if (solarak || bekler) bakisIste();
+  if (bekler || (onde && eski?.sade))
+    bakisIste(); // the next frame sees what it shows now
   else if (onde) biriktir(kutu);
   else durgunBoz(kutu); // nobody sees it: the next frame is early enough
 }
 
-/** New tiles show together, as soon as the view misses none; on a slow phone after this long. */
-const BEKLEME_MS = 1500;
+/** New tiles show together, as soon as the view misses none; on a slow phone in groups, from the middle of the view outwards. */
+const BEKLEME_MS = 350;
+/** Behind the curtain nobody sees the groups, and painting each would only keep it there. */
+const PERDE_BEKLEME_MS = 1500;
 let beklenen = 0;
 function bekleyenleriGoster(gorus: Gorus, eksik: number, simdi: number): void {
   const bekleyenler = [...karolar(karoAlani(gorus))].filter((yer) => karoAl(yer)?.bekler);
@@ -136,14 +143,14 @@ function bekleyenleriGoster(gorus: Gorus, eksik: number, simdi: number): void {
     beklenen = 0;
     return;
   }
+  const bekle = perde() ? PERDE_BEKLEME_MS : BEKLEME_MS;
   if (!beklenen) {
     beklenen = simdi;
-    if (eksik) setTimeout(bakisIste, BEKLEME_MS + 20);
+    if (eksik) setTimeout(bakisIste, bekle + 20);
   }
-  if (eksik && simdi - beklenen < BEKLEME_MS) return;
+  if (eksik && simdi - beklenen < bekle) return;
   beklenen = 0;
   for (const yer of bekleyenler) karoAl(yer)!.bekler = false;
-  durgunSoldur(bekleyenler.map((yer) => karoKutu(yer, gorus.mod.egik)));
 }
 
 // Tiles of earlier visits
@@ -324,14 +331,14 @@ function yedekCiz(s: ZeminSahnesi, yer: KaroYeri, x: number, y: number): void {
   const k = karoKutu(yer, gorus.mod.egik);
   g.fillStyle = "#50b4ed";
   g.fillRect(x, y, KARO_T, KARO_T);
+  const { im, k: alan } = BOYACI.kaba ?? { k: DUNYA };
   const [x0, y0, x1, y1] = [
-    Math.max(k.x0, DUNYA.x0),
-    Math.max(k.y0, DUNYA.y0),
-    Math.min(k.x1, DUNYA.x1),
-    Math.min(k.y1, DUNYA.y1),
+    Math.max(k.x0, alan.x0),
+    Math.max(k.y0, alan.y0),
+    Math.min(k.x1, alan.x1),
+    Math.min(k.y1, alan.y1),
   ];
   if (x0 >= x1 || y0 >= y1) return;
-  const im = BOYACI.kaba;
   if (!im) {
     g.save();
     g.beginPath();
@@ -341,11 +348,11 @@ function yedekCiz(s: ZeminSahnesi, yer: KaroYeri, x: number, y: number): void {
     g.restore();
     return;
   }
-  const [kx, ky] = [im.width / (DUNYA.x1 - DUNYA.x0), im.height / (DUNYA.y1 - DUNYA.y0)];
+  const [kx, ky] = [im.width / (alan.x1 - alan.x0), im.height / (alan.y1 - alan.y0)];
   const [ex, ey] = [KARO_T / (k.x1 - k.x0), KARO_T / (k.y1 - k.y0)];
   const [w, h] = [x1 - x0, y1 - y0];
   g.imageSmoothingQuality = "medium";
-  const kaynak = [(x0 - DUNYA.x0) * kx, (y0 - DUNYA.y0) * ky, w * kx, h * ky] as const;
+  const kaynak = [(x0 - alan.x0) * kx, (y0 - alan.y0) * ky, w * kx, h * ky] as const;
   g.drawImage(im, ...kaynak, x + (x0 - k.x0) * ex, y + (y0 - k.y0) * ey, w * ex, h * ey);
 }
 
@@ -361,11 +368,10 @@ function zeminCiz(s: ZeminSahnesi): void {
   for (const yer of karolar(karoAlani(gorus, s.x0, s.y0, s.x1, s.y1))) {
     const [x, y] = [ox + yer.i * KARO_T, oy + yer.j * KARO_T];
     const karo: Karo | undefined = karoAl(yer);
-    if (!karo || karo.bekler) {
-      yedekCiz(s, yer, x, y);
-      continue;
-    }
-    g.drawImage(karo.resim, x, y);
+    const kenar = karoKenari(yer);
+    if (!karo || karo.bekler || kenar) yedekCiz(s, yer, x, y);
+    if (!karo || karo.bekler) continue;
+    g.drawImage(kenar ? yumusakKaro(karo.resim, kenar) : karo.resim, x, y);
     karoKullan(karoAnahtar(yer), karo);
   }
 }
@@ -382,6 +388,8 @@ export const zeminRessami: Ressam = {
     const eksik = zeminHazirla(gorus);
     M.olcu.zeminTam = eksik === 0;
     bekleyenleriGoster(gorus.duzlestir(), eksik, simdi);
+    const gelen = karolariIzle(karoAlani(gorus.duzlestir()), gorus.mod.egik);
+    if (gelen.length) durgunSoldur(gelen);
     const simdiDuz = !M.olcu.zeminTam && !BOYACI.kaba && !M.olcu.tam;
     if (simdiDuz !== duz) durgunSoldur();
     duz = simdiDuz;
@@ -414,6 +422,14 @@ export async function zeminOnce(): Promise<void> {
   while (!gorunenTam() && performance.now() < ONCE_MS) await uyu(50);
 }
 
+/** The middle of the view is painted, or never will be. */
+function ortaTam(): boolean {
+  if (BOYACI.kim === "yok" || !M.IL.length) return true;
+  const gorus = M.gorus.duzlestir();
+  const [x, y] = [gorus.W / 4, gorus.H / 4];
+  return [...karolar(karoAlani(gorus, x, y, 3 * x, 3 * y))].every(karoAl);
+}
+
 let duzIstendi = false;
 /** The flat picture stands in for the ground where its data never arrives, and beyond its edges. */
 async function duzAl(): Promise<void> {
@@ -432,14 +448,15 @@ export function zeminKur(): void {
   setTimeout(bakisIste, YERLESIM_MS + 20);
   UST.zeminTani = zeminTani;
   perdeKosulu(() => !yenileniyor());
+  perdeOrtasi(ortaTam);
   gorunumKosulu(gorunenTam);
   void gorunumTam().then(duzAl);
   const hazir = () => {
     if (BOYACI.kim === "yok") void duzAl();
     yedekDegisti();
   };
-  boyaciKur(hazir, (is, resim, solarak) => {
-    yerlestir(is, resim, solarak);
+  boyaciKur(hazir, (is, resim, sade) => {
+    yerlestir(is, resim, sade);
     isciyiDoyur();
   });
 }

@@ -62,7 +62,8 @@ interface ZeminUstu {
   sinirlar: readonly Sinir[];
 }
 
-const TR_KUTU: Kutu = { x0: 1475, y0: -5260, x1: 4496, y1: -3227.5 };
+/** The home country and its neighbours. */
+export const TR_KUTU: Kutu = { x0: 1475, y0: -5260, x1: 4496, y1: -3227.5 };
 /** Kilometres that one width of the grass covers; the sea's covers twice as many. */
 const DOKU_KM = 160 / 6;
 /** From this zoom on flowers can be seen. */
