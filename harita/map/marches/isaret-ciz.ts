@@ -141,11 +141,22 @@ function halka({ g, d, simdi }: Sahne, [x, y]: Nokta, r: number): void {
 }
 /** A long name reaches so far to both sides of its disc. */
 const DISK_YAN = 150;
-function diskCiz(s: Sahne, { y, renk, simge, ad, p }: Isaret): void {
+/** So far above or below its army a disc may lie, in window pixels: names and castles stay free. */
+const DISK_KAY = [0, -8, 8, -16, 16, -24, 24];
+function diskYeri(s: Sahne, [x, y]: Nokta, r: number): Nokta {
+  const yer = { x0: x - r, x1: x + r };
+  const bos = yaziYeri(
+    s,
+    DISK_KAY.map((kay) => ({ ...yer, y0: y + kay * s.d - r, y1: y + kay * s.d + r })),
+  );
+  return [x, bos ? bos.y0 + r : y];
+}
+function diskCiz(s: Sahne, { y, renk, simge, ad, p: ordu }: Isaret): void {
   const { g, d, zd } = s;
-  if (!gorunur(s, ...p, DISK_YAN * d)) return;
+  if (!gorunur(s, ...ordu, DISK_YAN * d)) return;
   const dunya = s.gorus.dunyaMi();
   const r = dunya ? 4 * d : Math.max(9 * d, Math.min(14 * d, 3.2 * zd * d));
+  const p = dunya || y.kusatma ? ordu : diskYeri(s, ordu, r);
   if (y.kusatma && !y.bitti) halka(s, p, r);
   const ne = y.kusatma ? "⚔️" : simge;
   const kenar = dunya ? "#0b1020" : y.kusatma ? "#ff4636" : renk;
