@@ -36,19 +36,19 @@ const adYap = async (a) => {
 };
 
 export default {
+  /** For long phones, and with more land at its sides for short ones and tablets. */
   async acilis(a) {
-    const far = await a.draw({ model: "opening", args: { wide: 1 }, w: 1080, h: 2340, ppu: 104, elev: 14, foot: [540, 1800], n: 20, sm: 4096 });
     const ad = await (await adYap(a)).png().toBuffer();
-    // the sky stays deep behind the lines below the emblem and brightens towards the mountains
-    const sky = Buffer.from(`<svg width="1080" height="2340"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#15235f"/><stop offset=".3" stop-color="#2f3f9c"/><stop offset=".43" stop-color="#5a4fb0"/><stop offset=".5" stop-color="#b56cb8"/><stop offset=".555" stop-color="#ff9f9a"/><stop offset=".6" stop-color="#ffd9a0"/></linearGradient><radialGradient id="s" gradientUnits="userSpaceOnUse" cx="540" cy="1400" r="520"><stop stop-color="#fff3c8"/><stop offset=".4" stop-color="#ffe0a4" stop-opacity=".6"/><stop offset="1" stop-color="#ffb0a0" stop-opacity="0"/></radialGradient></defs><rect width="1080" height="2340" fill="url(#g)"/><rect width="1080" height="2340" fill="url(#s)"/></svg>`);
-    const veil = Buffer.from(`<svg width="1080" height="2340"><defs><linearGradient id="h" x2="0" y2="1"><stop stop-color="#0b1440" stop-opacity="0"/><stop offset="1" stop-color="#0b1440" stop-opacity=".72"/></linearGradient></defs><rect y="1760" width="1080" height="580" fill="url(#h)"/></svg>`);
-    await a.save(
-      sharp(sky)
-        .composite([{ input: await a.png(far) }, { input: veil }, { input: ad, left: 110, top: 150 }])
-        .removeAlpha(),
-      "acilis.webp",
-      { quality: 82 },
-    );
+    const resim = async (w, side) => {
+      const far = await a.draw({ model: "opening", args: { wide: 1, side }, w, h: 2340, ppu: 96, elev: 14, foot: [w / 2, 1692], n: 20, sm: 4096 });
+      // the sky stays deep behind the lines below the emblem and brightens towards the mountains
+      const sky = Buffer.from(`<svg width="${w}" height="2340"><defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#15235f"/><stop offset=".3" stop-color="#2f3f9c"/><stop offset=".43" stop-color="#5a4fb0"/><stop offset=".5" stop-color="#b56cb8"/><stop offset=".555" stop-color="#ff9f9a"/><stop offset=".6" stop-color="#ffd9a0"/></linearGradient><radialGradient id="s" gradientUnits="userSpaceOnUse" cx="${w / 2}" cy="1310" r="520"><stop stop-color="#fff3c8"/><stop offset=".4" stop-color="#ffe0a4" stop-opacity=".6"/><stop offset="1" stop-color="#ffb0a0" stop-opacity="0"/></radialGradient></defs><rect width="${w}" height="2340" fill="url(#g)"/><rect width="${w}" height="2340" fill="url(#s)"/><rect y="1830" width="${w}" height="510" fill="#6fb33d"/></svg>`);
+      const veil = Buffer.from(`<svg width="${w}" height="2340"><defs><linearGradient id="h" x2="0" y2="1"><stop stop-color="#0b1440" stop-opacity="0"/><stop offset="1" stop-color="#0b1440" stop-opacity=".6"/></linearGradient></defs><rect y="1800" width="${w}" height="540" fill="url(#h)"/></svg>`);
+      const katlar = [{ input: await a.png(far) }, { input: veil }, { input: ad, left: w / 2 - 430, top: 150 }];
+      return sharp(await sharp(sky).composite(katlar).removeAlpha().png().toBuffer());
+    };
+    await a.save(await resim(1080), "acilis.webp", { quality: 82 });
+    await a.save((await resim(1756, 1)).resize(1440, 1920, { fit: "fill" }), "acilis-genis.webp", { quality: 80 });
   },
   /** The same place on a wide screen: castle and companions at the left, the emblem a picture of its own. */
   async "acilis-yan"(a) {
