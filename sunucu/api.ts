@@ -136,7 +136,6 @@ async function govdeOku(c: Context, kimden: string): Promise<Record<string, unkn
 type Arayan = Pick<Cagri, "dunya" | "anahtar" | "cihaz">;
 /** Who may call: the player, or undefined where everybody may. */
 function arayan(c: Arayan, satir: Pick<Satir, "kim" | "yetki" | "sifresiz">): Oyuncu | undefined {
-  if (c.anahtar && !c.dunya.anahtarlar.has(c.anahtar)) misafirDonsun(c.dunya, c.anahtar);
   const h = c.dunya.anahtardan(c.anahtar);
   if (satir.kim === "acik") return h;
   if (!h) throw new Ret(401, retYazisi("giris"));
@@ -224,6 +223,11 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     const vekilin = vekil && c.req.header("x-forwarded-for")?.split(",").at(-1)?.trim();
     return vekilin || (getConnInfo(c).remote.address ?? "");
   };
+  const anahtari = (c: Context): string => {
+    const anahtar = tasiyici(c) && ozet(tasiyici(c));
+    if (anahtar && !dunya.anahtarlar.has(anahtar)) misafirDonsun(dunya, anahtar);
+    return anahtar;
+  };
   const gorundu = (c: Context, h: Oyuncu) => {
     sinirla(`istek|${h.id}`, 40, 2000);
     dunya.gorundu(h, c.req.header("x-bv-dil"));
@@ -254,7 +258,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     }
     if ("izle" in satir) {
       api.get(adres, async (c) => {
-        const h = arayan({ dunya, anahtar: tasiyici(c) && ozet(tasiyici(c)) }, { kim: satir.kim ?? "acik" });
+        const h = arayan({ dunya, anahtar: anahtari(c) }, { kim: satir.kim ?? "acik" });
         if (h) gorundu(c, h);
         const { imza, yap } = satir.izle(h, dunya);
         const etag = `W/"${imza}"`;
@@ -277,7 +281,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     api.on(method, adres, boy, async (c) => {
       const cagri: Cagri = {
         dunya,
-        anahtar: tasiyici(c) && ozet(tasiyici(c)),
+        anahtar: anahtari(c),
         adres: adresi(c),
         cihaz: cihazi(c),
         gelistirme,

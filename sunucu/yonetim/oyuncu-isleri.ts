@@ -7,7 +7,7 @@ import { sifrele } from "../hesap/sifre";
 import { mektup } from "../ittifak/uyelik";
 import { BV } from "../kural";
 import { resimDegistir } from "../sosyal/resim";
-import type { EngelK } from "../tipler";
+import type { EngelK, Oyuncu } from "../tipler";
 import { yerlestir } from "../yeryuzu/yer";
 import { GUN, Ret, temizYazi } from "../yol";
 import { hediyeOku } from "./hediye";
@@ -23,6 +23,8 @@ const gunOku = (x: unknown, olur: readonly number[]): number => {
   return gun;
 };
 const engeli = (gun: number): EngelK => ({ bitis: gun ? Date.now() + gun * GUN : null });
+const engelleri = ({ yasak, tatil }: Pick<Oyuncu, "yasak" | "tatil">): string =>
+  JSON.stringify([suren(yasak), suren(tatil)]);
 const sureYaz = (gun: number): string => (gun ? `${gun} gün` : "süresiz");
 
 export const OYUNCU_ISLERI = {
@@ -74,8 +76,9 @@ export const OYUNCU_ISLERI = {
     const hedef = siradanOyuncu(dunya, g.hedefId);
     const gun = g.yasak === true ? gunOku(g.gun, SURELER) : undefined;
     if (gun === undefined && g.yasak !== false) throw new Ret(400, "Geçersiz");
-    degisir(gun !== undefined || !!suren(hedef.yasak));
-    hedef.yasak = gun === undefined ? undefined : engeli(gun);
+    const yasak = gun === undefined ? undefined : engeli(gun);
+    degisir(engelleri({ ...hedef, yasak }) !== engelleri(hedef));
+    hedef.yasak = yasak;
     dunya.oyuncular.set(hedef.id, hedef);
     if (gun === undefined) return { yanit: {}, ne: "Yasak kaldırıldı", hedef };
     return { yanit: {}, ne: "Yasaklandı", hedef, ayrinti: sureYaz(gun) };
@@ -85,11 +88,12 @@ export const OYUNCU_ISLERI = {
     const { tur } = g;
     const gun = tur === "kaldir" ? 0 : gunOku(g.gun, SURELER);
     if (tur !== "kaldir" && tur !== "tatil" && tur !== "yasak") throw new Ret(400, "Geçersiz");
-    degisir(tur !== "kaldir" || !!(suren(hedef.tatil) ?? suren(hedef.yasak)));
-    // A castle that is to stand open is not on holiday any more.
-    if (tur !== "tatil") hedef.tatil = undefined;
-    if (tur === "kaldir") hedef.yasak = undefined;
-    else hedef[tur] = engeli(gun);
+    const yeni = {
+      tatil: tur === "tatil" ? engeli(gun) : undefined, // a castle that is to stand open is not on holiday any more
+      yasak: tur === "tatil" ? hedef.yasak : tur === "yasak" ? engeli(gun) : undefined,
+    };
+    degisir(engelleri(yeni) !== engelleri(hedef));
+    Object.assign(hedef, yeni);
     dunya.oyuncular.set(hedef.id, hedef);
     if (tur === "kaldir") return { yanit: {}, ne: "Dondurma kaldırıldı", hedef };
     const ne = tur === "tatil" ? "Tatil moduna alındı" : "Donduruldu (yasak gibi)";
