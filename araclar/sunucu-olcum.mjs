@@ -61,6 +61,7 @@ const GUN = [
   [0.35, "GET", "/harita/yuruyusler"],
   [0.38, "GET", "/harita/kaleler"],
   [0.42, "GET", "/harita/toplamalar"],
+  [0.435, "GET", "/ittifak"],
   [0.74, "GET", "/olaylar"],
   [0.92, "PUT", "/kale"],
   [0.96, "POST", "/ciftlik/topla"],
