@@ -2,51 +2,22 @@
 import sharp from "sharp";
 import { serit } from "../serit.mjs";
 
-const kis = (v, a = 0, b = 1) => Math.min(b, Math.max(a, v));
-const yumusak = (v) => kis(v) ** 2 * (3 - 2 * kis(v));
-const rast = (x, y) => {
-  const v = Math.sin(x * 127.1 + y * 311.7) * 43758.5453;
-  return v - Math.floor(v);
-};
-/** Noise that repeats every `tur` steps upwards, so that rising fire closes its loop. */
-function girdap(x, y, tur) {
-  const [i, j] = [Math.floor(x), Math.floor(y)];
-  const [u, v] = [yumusak(x - i), yumusak(y - j)];
-  const g = (a, b) => rast(a, ((b % tur) + tur) % tur);
-  return (g(i, j) * (1 - u) + g(i + 1, j) * u) * (1 - v) + (g(i, j + 1) * (1 - u) + g(i + 1, j + 1) * u) * v;
+/** One frame of a fire with the light that it throws round itself. foot: where it stands in the cell. */
+async function alev(a, t, { en, boy, ppu, foot, args }) {
+  const p = await a.png(await a.draw({ model: "fire", args: { ...args, t }, w: en, h: boy, ppu, foot, elev: 12, n: 4 }));
+  const [x, y, r] = [foot[0], foot[1] - 0.36 * ppu, 0.5 * ppu];
+  const isik = `<svg width="${en}" height="${boy}"><radialGradient id="i"><stop stop-color="#ffa62a" stop-opacity=".5"/><stop offset=".55" stop-color="#ff7a1a" stop-opacity=".2"/><stop offset="1" stop-color="#ff6a10" stop-opacity="0"/></radialGradient><ellipse cx="${x}" cy="${y}" rx="${Math.min(r, x, en - x)}" ry="${Math.min(1.25 * r, boy - y)}" fill="url(#i)"/></svg>`;
+  return sharp(Buffer.from(isik)).composite([{ input: await sharp(p).blur(0.6).png().toBuffer() }]).png().toBuffer();
 }
-// From the rim inwards. Added to green grass, red becomes orange and orange yellow: so the flame itself is nearly all red.
-const ATES = [[0, 190, 0, 0, 0], [0.12, 235, 0, 0, 0.6], [0.42, 255, 10, 0, 0.95], [0.78, 255, 78, 8, 1], [1, 255, 145, 50, 1]];
-function renk(v) {
-  const i = Math.max(1, ATES.findIndex((a) => a[0] >= v));
-  const [a, b] = [ATES[i - 1], ATES[i]];
-  const u = (v - a[0]) / (b[0] - a[0]);
-  return [1, 2, 3, 4].map((k) => a[k] + (b[k] - a[k]) * u);
-}
-/** One frame of a flame, w x h, standing on row `yer`. Drawn additively: soft edges, no dark places. */
-function alev(t, w, h, yer) {
-  const data = Buffer.alloc(w * h * 4);
-  for (let y = 0; y < h; y++)
-    for (let x = 0; x < w; x++) {
-      const v = (yer - y) / (yer - 6); // 0 at the foot, 1 at the tip
-      const s = 0.1 * v * Math.sin(2 * Math.PI * (t + v * 0.9));
-      const u = (x - w / 2) / (w / 2) - s;
-      const n = 0.66 * girdap(u * 3.1 + 7, v * 3.2 - t * 4, 4) + 0.34 * girdap(u * 6.2 + 31, v * 6.4 - t * 8, 8);
-      const en = 0.94 * (v < 0.2 ? Math.sqrt(kis(1 - ((0.2 - v) / 0.205) ** 2)) : ((1.06 - v) / 0.86) ** 0.8);
-      if (!(en > 0.01)) continue;
-      const ic = 1 - Math.abs(u) / en;
-      const [r, g, b, a] = renk(kis(ic * 1.1 - 0.12 + (n - 0.5) * (0.9 + v * 1.5) - v * 0.34));
-      data.set([r, g, b, 255 * a * kis((1 - Math.abs((x - w / 2) / (w / 2))) * 9) * kis((h - 1 - y) / 3) * kis(y / 4)], 4 * (x + w * y));
-    }
-  return sharp(data, { raw: { width: w, height: h, channels: 4 } }).png({ compressionLevel: 1 }).toBuffer();
-}
+const KARE = 16;
+const alevSeridi = async (a, ad, o) =>
+  a.save(a.grid(await a.all([...Array(KARE).keys()], async (k) => [await alev(a, k / KARE, o), k, 0]), o.en, o.boy, KARE, 1), ad, { quality: 82, alphaQuality: 85, effort: 6 });
 
 export default {
   async ates(a) {
-    const serisi = async (yer) => a.all([...Array(16).keys()], async (k) => [await alev(k / 16, 128, 192, yer), k, 0]);
-    const webp = { quality: 82, alphaQuality: 85, effort: 6 };
-    await a.save(a.grid(await serisi(177), 128, 192, 16, 1), "efekt-ates-saydam.webp", webp);
-    await a.save(a.grid(await serisi(191), 128, 192, 16, 1), "efekt-ates.webp", webp);
+    await alevSeridi(a, "efekt-ates-saydam.webp", { en: 128, boy: 192, ppu: 145, foot: [64, 172] });
+    await alevSeridi(a, "efekt-ates.webp", { en: 128, boy: 192, ppu: 152, foot: [64, 186] });
+    await alevSeridi(a, "efekt-yangin.webp", { en: 112, boy: 192, ppu: 98, foot: [46, 187], args: { smoke: 1, wide: 0.08 } });
   },
   savas: (a) => serit(a, "efekt-savas.webp", { kare: (t) => ({ model: "melee", args: { t }, elev: 8 }), n: 16, en: 192, boy: 192, orta: 1, gecis: 8 }),
   /** Four ages of a puff: small and dense, then large and thin. */

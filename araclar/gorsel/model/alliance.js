@@ -1,7 +1,8 @@
 // What an alliance shows on the map: its towers in three states, and the twelve emblems.
 import { banner, tower, wall } from './buildings.js';
+import { fires } from './fire.js';
 import { GOLD, STONE, STONE_D, WOOD, WOOD_D } from './palette.js';
-import { rnd, rock } from './nature.js';
+import { rock } from './nature.js';
 import { sword } from './signs.js';
 
 const TAU = Math.PI * 2;
@@ -18,19 +19,6 @@ function crack(f, r, pts) {
       f.box([0, 0, 0], [0.055 * (1 - i / pts.length) + 0.02, Math.hypot(dx, z - y) + 0.02, 0.03], '#3a2a3c', { rot: [0, 0, -Math.atan2(dx, z - y)], r: 0.008 }),
     );
   }
-}
-function fire(f, at, s) {
-  const R = rnd(at[0] * 31 + 7);
-  for (const [c, k, z] of [['#d2380a', 1, 0], ['#ff8a12', 0.7, 0.12], ['#ffe27a', 0.4, 0.22]])
-    f.at(at, null, s, () =>
-      f.clay(0.08, { cell: 0.03, light: 1 }, () => {
-        f.ell([0, 0.12 * k, z], [0.3 * k, 0.16 * k, 0.14], c);
-        for (let i = 0; i < 5; i++) {
-          const x = (i - 2) * 0.11 * k;
-          f.limb([[x, 0.1 * k, z], [x * 0.8 + (R() - 0.5) * 0.1, (0.62 - Math.abs(i - 2) * 0.13) * k, z]], [0.11 * k, 0.015], c);
-        }
-      }),
-    );
 }
 
 /** o.rank 1-3; o.state: '' whole, 'catlak' cracked, 'yanan' burning. */
@@ -55,11 +43,11 @@ export function keep(f, { rank, state }) {
       crack(f, r * 0.985, [[-0.62, h - 0.24], [-0.42, h * 0.68], [-0.66, h * 0.52], [-0.5, h * 0.36]]);
       crack(f, r * 0.985, [[0.2, h * 0.42], [-0.06, h * 0.34], [-0.16, h * 0.26]]);
     }
-    if (state === 'yanan') {
-      fire(f, [0, h + 0.02, r * 0.5], 0.86);
-      fire(f, [-r * 0.72, h * 0.5, r * 0.86], 0.5);
-      fire(f, [r * 0.62, h * 0.34, r * 0.98], 0.6);
-    }
+    if (state === 'yanan')
+      fires(f, [
+        { at: [-r * 0.66, h * 0.56 + 0.2, r + 0.4], s: 0.78, smoke: 1, wide: 0.16, t: 0.3 },
+        { at: [r * 0.74, h * 0.22 + 0.2, r * (rank > 2 ? 1.5 : 1.08) + 0.36], s: 0.7, smoke: 0.6, wide: 0.14, t: 0.1, seed: 2 },
+      ]);
   });
   if (hurt) for (const [x, z, s] of [[-0.66, 0.5, 0.12], [-0.46, 0.66, 0.08], [0.56, 0.6, 0.11], [0.74, 0.36, 0.08]]) rock(f, [x, 0.08, z], s, STONE, x * 9);
 }

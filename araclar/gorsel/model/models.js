@@ -12,6 +12,7 @@ import { courtyard, opening } from './scene.js';
 import { cloud, glitter, melee, puff } from './effects.js';
 import { gear, gem, chest, ingots } from './gear.js';
 import { button, frame, badge, balloon, board, border, close, laurelButton, panel, plate, ribbon, ring, medal, sheet5 } from './ui.js';
+import { fire } from './fire.js';
 import { drop, farm, rallyStone, rampart, throne, trap } from './things.js';
 import { emblem, keep } from './alliance.js';
 import { isle, islet } from './island.js';
@@ -53,6 +54,7 @@ export const MODELS = {
   melee,
   puff,
   glitter,
+  fire,
   button,
   frame,
   panel,

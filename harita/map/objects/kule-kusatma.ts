@@ -7,13 +7,18 @@ import type { Sahne } from "../engine/ressam";
 import { hasarYaz, okCiz, patlamaCiz, srnd } from "../marches/ciz/efekt";
 import { birimCiz } from "../marches/ciz/figur";
 import { sancakCiz } from "../marches/ciz/sancak";
-import { atesCiz } from "../yerler/efekt";
+import { efektCiz } from "../yerler/efekt";
 
 const HAYVANLAR = ["gergedan", "at", "koc"] as const;
 const SANCAK = 3;
 /** Height of a figure in units of its formation. */
 const BIRIM = 32;
 const PATLAMA_SN = 1.1;
+/** Where its walls burn, in shares of its height. */
+const KULE_ATESI = [
+  [0.2, 0.2],
+  [-0.2, 0.06],
+] as const;
 
 /** A point around the tower, on the ground. */
 const halka = ({ gorus }: Sahne, x: number, y: number, aci: number, r: number): Nokta => [
@@ -55,8 +60,8 @@ export function kuleKusatmaCiz(s: Sahne, x: number, y: number, boy: number, k: H
       d,
     });
   }
-  for (const [i, dy] of [0.2, 0.5, 0.2].entries())
-    atesCiz(g, x + (i - 1) * 0.28 * boy, y - dy * boy, 0.4 * boy, simdi + 500 * i, 0.85);
+  for (const [i, [dx, dy]] of KULE_ATESI.entries())
+    efektCiz(g, "yangin", [x + dx * boy, y - dy * boy, 0.7 * boy], simdi + 500 * i, 1);
 
   const q = u / PATLAMA_SN;
   const f = q % 1;

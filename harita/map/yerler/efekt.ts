@@ -11,7 +11,7 @@ import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 
 const EFEKT_KARE = 16;
 const EFEKT_MS = 83;
-type Efekt = "ates" | "savas";
+type Efekt = "ates" | "savas" | "yangin";
 const seritler = new Map<Efekt, Resim | undefined>();
 function seritAl(ad: Efekt): Resim | undefined {
   if (!seritler.has(ad)) {
@@ -24,34 +24,28 @@ function seritAl(ad: Efekt): Resim | undefined {
   return seritler.get(ad);
 }
 
-/** One picture of an effect with its foot at the point; they play forward and back. `isik` is how much of its own light it adds. */
+/** One picture of an effect with its foot at the point. They play forward and back; smoke only rises. */
 export function efektCiz(
   g: Kalem,
   ad: Efekt,
   [x, y, boy]: readonly [x: number, y: number, boy: number],
   zaman: number,
   opak: number,
-  isik: number,
 ): void {
   const serit = seritAl(ad);
   if (!serit) return;
-  const k = Math.floor(zaman / EFEKT_MS) % (2 * EFEKT_KARE - 2);
-  const kare = k < EFEKT_KARE ? k : 2 * EFEKT_KARE - 2 - k;
+  const tur = ad === "yangin" ? EFEKT_KARE : 2 * EFEKT_KARE - 2;
+  const k = Math.floor(zaman / EFEKT_MS) % tur;
+  const kare = k < EFEKT_KARE ? k : tur - k;
   const w = serit.width / EFEKT_KARE;
   const en = (boy * w) / serit.height;
-  const kutu = [kare * w, 0, w, serit.height, x - en / 2, y - boy, en, boy] as const;
-  g.save();
-  g.globalAlpha = opak;
-  g.drawImage(serit, ...kutu);
-  g.globalCompositeOperation = "lighter";
-  for (let kalan = isik; kalan > 0; kalan--) {
-    g.globalAlpha = opak * Math.min(1, kalan);
-    g.drawImage(serit, ...kutu);
-  }
-  g.restore();
+  const onceki = g.globalAlpha;
+  g.globalAlpha = onceki * opak;
+  g.drawImage(serit, kare * w, 0, w, serit.height, x - en / 2, y - boy, en, boy);
+  g.globalAlpha = onceki;
 }
-export function atesCiz(g: Kalem, x: number, y: number, boy: number, zaman: number, opak = 1, isik = 2): void {
-  efektCiz(g, "ates", [x, y, boy], zaman, opak, isik);
+export function atesCiz(g: Kalem, x: number, y: number, boy: number, zaman: number, opak = 1): void {
+  efektCiz(g, "ates", [x, y, boy], zaman, opak);
 }
 
 const DUMAN = 14;
@@ -76,13 +70,10 @@ export function dumanCiz(g: Kalem, x: number, y: number, boy: number, zaman: num
 
 /** Flames at first, then smoke until the fire is out. */
 const ATES_MS = 30_000;
-/** Flames on roofs and walls, in shares of the castle's picture: place, way up from its foot, height; the farthest first. */
+/** Fires low on the walls, in shares of the castle's picture: place, way up from its foot, height with the smoke; the farthest first. */
 const ALEVLER = [
-  [0.02, 0.4, 0.42],
-  [-0.22, 0.27, 0.34],
-  [0.22, 0.26, 0.31],
-  [-0.08, 0.13, 0.28],
-  [0.12, 0.11, 0.24],
+  [0.19, 0.2, 0.66],
+  [-0.16, 0.08, 0.78],
 ] as const;
 interface Yanik {
   x: number;
@@ -101,7 +92,7 @@ export function alevler(
   for (const [i, [dx, yukari, boy]] of ALEVLER.entries()) {
     const b = buyuk(i);
     if (b <= 0) continue;
-    atesCiz(g, x + (0.5 + dx) * w, alt - yukari * h, b * boy * h, zaman + 370 * i, 1, 0.5);
+    efektCiz(g, "yangin", [x + (0.5 + dx) * w, alt - yukari * h, b * boy * h], zaman + 370 * i, 1);
   }
 }
 

@@ -175,7 +175,7 @@ function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefine
     figurCiz(s, f, px);
   }
   if (kom) komutanFigurCiz(s, kom, T);
-  if (!k.bitti) efektCiz(s.g, "savas", [k.cx, k.cy + 0.45 * k.R, 2.3 * k.R], s.simdi / 2, Math.min(0.35, k.n / 2), 0);
+  if (!k.bitti) efektCiz(s.g, "savas", [k.cx, k.cy + 0.45 * k.R, 2.3 * k.R], s.simdi / 2, Math.min(0.35, k.n / 2));
   sancaklar(s, y, k, px);
   if (k.bitti) return;
   for (const f of figurler) if (f.tur === "ari") ariAtesi(s, f, k, px);

@@ -68,7 +68,7 @@ export interface Sayfalar {
   okcu: Doku[];
   ari?: Doku[];
   brenvaldYum?: Doku[];
-  /** Adds light only, like `isik`. */
+  /** Adds light, like `isik`. */
   ates: Doku[];
   /** White discs, to be tinted: one with a hard edge, one with a soft one, and a glow. */
   yuvarlak: Doku;

@@ -45,7 +45,7 @@ export interface Firca {
 }
 export type Kaynak = HTMLImageElement | HTMLCanvasElement | ImageBitmap | OffscreenCanvas;
 
-/** A picture that only adds light: colours times their opacity, which itself is 0. */
+/** A picture that adds light: colours times their opacity, which itself is less, or 0 where nothing below is covered. */
 export interface Isik {
   width: number;
   height: number;

@@ -1,8 +1,10 @@
-// Turns a picture into one that only adds light, beside the page: without opacity of its own, whatever lies below shines through.
+// Turns a picture of fire into light, beside the page: it is added to whatever lies below, of which it covers a part.
 import { resimAl } from "../../engine/resim-al";
 import { yuzeyAc } from "../../engine/yuzey";
 import type { Isik } from "./firca";
 
+/** With less, fire on a meadow is all yellow; with more it looks cut out. */
+const ORTER = 0.75;
 addEventListener("message", async ({ data: yol }: MessageEvent<string>) => {
   const resim = await resimAl(yol);
   if (!resim) return postMessage(null);
@@ -13,7 +15,7 @@ addEventListener("message", async ({ data: yol }: MessageEvent<string>) => {
   for (let i = 0; i < data.length; i += 4) {
     const alfa = data[i + 3]! / 255;
     for (let j = i; j < i + 3; j++) data[j]! *= alfa;
-    data[i + 3] = 0;
+    data[i + 3]! *= ORTER;
   }
   const piksel = new Uint8Array(data.buffer);
   postMessage({ width, height, piksel } satisfies Isik, { transfer: [piksel.buffer] });
