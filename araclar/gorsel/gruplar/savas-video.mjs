@@ -6,7 +6,9 @@ import { join } from "node:path";
 import { FILMS } from "../model/battle/battle.js";
 import { OUT } from "../ortam.mjs";
 
-const [BOY, HIZ] = [720, 30];
+/** Each film twice: square, and as high as a phone that is held upright. */
+const BICIM = { "": [720, 720], "-dik": [576, 1152] };
+const HIZ = 30;
 const SES = join(OUT, "../ses");
 const BIT = 1120; // kbit a second for the picture: six seconds stay under a megabyte
 
@@ -15,10 +17,10 @@ function ffmpeg(...ek) {
   if (error || status) throw new Error(error?.code === "ENOENT" ? "The battle films need ffmpeg: install it and run this again." : stderr);
 }
 /** All frames in their order, without loss, in one file. */
-async function cek(a, ad, dosya) {
-  const kayit = spawn("ffmpeg", ["-loglevel", "error", "-y", "-f", "rawvideo", "-pix_fmt", "rgba", "-s", `${BOY}x${BOY}`, "-r", `${HIZ}`, "-i", "-", "-c:v", "ffv1", "-pix_fmt", "bgr0", dosya], { stdio: ["pipe", "inherit", "inherit"] });
+async function cek(a, ad, [w, h], dosya) {
+  const kayit = spawn("ffmpeg", ["-loglevel", "error", "-y", "-f", "rawvideo", "-pix_fmt", "rgba", "-s", `${w}x${h}`, "-r", `${HIZ}`, "-i", "-", "-c:v", "ffv1", "-pix_fmt", "bgr0", dosya], { stdio: ["pipe", "inherit", "inherit"] });
   const bitti = new Promise((ok, hata) => kayit.on("error", hata).on("close", ok));
-  const kareler = Array.from({ length: Math.round(FILMS[ad].seconds * HIZ) }, (_, i) => a.draw({ film: ad, t: i / HIZ, w: BOY, h: BOY, sm: 2048 }));
+  const kareler = Array.from({ length: Math.round(FILMS[ad].seconds * HIZ) }, (_, i) => a.draw({ film: ad, t: i / HIZ, w, h, sm: 2048 }));
   for (const kare of kareler) {
     const { data } = await kare;
     if (!kayit.stdin.write(data)) await new Promise((ok) => kayit.stdin.once("drain", ok));
@@ -41,18 +43,18 @@ function ses({ seconds, shakes, shots }, sonuc) {
     ].join(";"),
   ];
 }
-async function film(a, ad) {
+async function film(a, ad, bicim) {
   ffmpeg("-version"); // before minutes of drawing
   const klasor = mkdtempSync(join(tmpdir(), "film-"));
-  const [ham, hedef] = [join(klasor, "ham.mkv"), join(OUT, `video/savas-${ad}.mp4`)];
+  const [ham, hedef] = [join(klasor, "ham.mkv"), join(OUT, `video/savas-${ad}${bicim}.mp4`)];
   mkdirSync(join(OUT, "video"), { recursive: true });
-  await cek(a, ad, ham);
+  await cek(a, ad, BICIM[bicim], ham);
   const resim = ["-vf", "scale=out_color_matrix=bt709:out_range=tv,format=yuv420p", "-c:v", "libx264", "-preset", "veryslow", "-profile:v", "high", "-b:v", `${BIT}k`, "-passlogfile", join(klasor, "gecis")];
   const renk = ["-colorspace", "bt709", "-color_primaries", "bt709", "-color_trc", "bt709"];
   ffmpeg("-i", ham, ...resim, "-pass", "1", "-an", "-f", "null", "-");
   ffmpeg("-i", ham, ...ses(FILMS[ad], ad.split("-")[1]), "-map", "0:v", "-map", "[ses]", ...resim, ...renk, "-pass", "2", "-c:a", "aac", "-b:a", "72k", "-movflags", "+faststart", hedef);
   rmSync(klasor, { recursive: true });
-  console.log(`${String(Math.round(statSync(hedef).size / 1024)).padStart(6)} KB video/savas-${ad}.mp4`);
+  console.log(`${String(Math.round(statSync(hedef).size / 1024)).padStart(6)} KB video/savas-${ad}${bicim}.mp4`);
 }
 
-export default Object.fromEntries(Object.keys(FILMS).map((ad) => [`savas-${ad}`, (a) => film(a, ad)]));
+export default Object.fromEntries(Object.keys(BICIM).flatMap((bicim) => Object.keys(FILMS).map((ad) => [`savas-${ad}${bicim}`, (a) => film(a, ad, bicim)])));

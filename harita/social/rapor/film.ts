@@ -16,7 +16,9 @@ export const filmiVar = (r: Rapor | null | undefined): r is Saldiri =>
   !!r && r.tip !== "gozcu" && r.tip !== "savunma" && !r.yaratik;
 const turu = (r: Saldiri): keyof typeof BASLIK =>
   r.kule || r.yer === "kule" ? "kule" : r.topluListe || sayi(r.kat) > 1 ? "brenvald" : "kale";
-const adresi = (r: Saldiri): string => `gorsel/video/savas-${turu(r)}-${r.kazandi ? "zafer" : "yenilgi"}.mp4`;
+/** Each was shot twice: a phone that is held upright is filled by the high one. */
+const adresi = (r: Saldiri): string =>
+  `gorsel/video/savas-${turu(r)}-${r.kazandi ? "zafer" : "yenilgi"}${innerHeight > innerWidth ? "-dik" : ""}.mp4`;
 
 /** What it brought, and what it cost. */
 export function filmSonucu(r: Saldiri): string {

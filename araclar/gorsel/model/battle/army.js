@@ -27,10 +27,11 @@ export function run(stage, list, t, { from, pace, toward = -1, ground, kind, lan
 }
 /** Two groups beside a free middle, hopping with joy, their faces to the viewer. */
 export function cheer(stage, list, t, { ground, gap = 1.5, front = 3, calm = 9 }) {
+  const [near, wide, deep] = stage.upright ? [front + 2.6, 0.42, 0.95] : [front, 0.75, 0.62];
   for (const p of list) {
     const side = p.i % 2 ? 1 : -1,
-      x = side * (gap + Math.abs(p.x) * 0.75),
-      z = front - p.z * 0.62,
+      z = near - p.z * deep,
+      x = side * ((stage.upright ? 0.5 + 0.12 * (near - z) : gap) + Math.abs(p.x) * wide),
       hop = Math.max(0, Math.sin((t * 1.5 + p.k) * 6.28)) * 0.17 * (1 - 0.6 * ease(t, calm, calm + 1.5));
     stage.put('cheering', [x, ground(x, z) + hop, z], { s: SIZE.cheering, turn: -Math.PI / 2 - side * 0.35 + (p.k - 0.5) * 0.5, phase: t * 1.5 + p.k });
   }
@@ -43,7 +44,7 @@ export function confetti(stage, t, since) {
     const [a, b, c, d] = [R(), R(), R(), R()],
       fall = (t - since) * (0.7 + 0.4 * a) - b * 2.6;
     if (fall < 0) continue;
-    const x = (i % 2 ? 1 : -1) * (1.5 + 2.4 * c) + 0.2 * Math.sin(t * 3 + i);
+    const x = (i % 2 ? 1 : -1) * (1.5 + 2.4 * c) * (stage.upright ? 0.5 : 1) + 0.2 * Math.sin(t * 3 + i);
     stage.put('paper', [x, Math.max(0.05, 5 - (fall % 4.8)), 1.5 + 3.5 * d], { tint: PAPER[i % 4], turn: i + t * 2, tilt: t * (4 + 3 * a), lean: i });
   }
 }
@@ -65,7 +66,7 @@ export function remains(stage, ground, seed = 1) {
   const R = rnd(seed * 17 + 2);
   for (let i = 0; i < 16; i++) {
     const s = i % 2 ? 1 : -1,
-      x = s * (0.9 + R() * 3.6),
+      x = s * (0.9 + R() * 3.6) * (stage.upright ? 0.55 : 1),
       z = 1.6 + R() * 5;
     stage.put(i % 3 ? 'shield' : 'helmet', [x, ground(x, z) + 0.02, z], { s: 0.5, turn: R() * 6, lean: (R() - 0.5) * 0.5 });
   }

@@ -30,10 +30,12 @@ function open(film) {
 export function frame(job) {
   open(job.film);
   const { shots, shakes, play, seconds } = FILMS[name],
-    scene = shots.slice(0, -1).filter((s) => job.t >= s.until).length;
+    scene = shots.slice(0, -1).filter((s) => job.t >= s.until).length,
+    upright = job.h > job.w;
+  stage.upright = upright;
   return lens.take(
     (t, camera) => {
-      const v = shots[scene].view(t),
+      const v = shots[scene].view(t, upright),
         q = shake(t, shakes);
       camera.position.set(...v.eye.map((e, i) => e + q[i]));
       camera.lookAt(...v.look.map((e, i) => e + q[i] * 0.5));

@@ -58,7 +58,7 @@ export const won = {
     });
     if (scene < 2) return;
     confetti(stage, t, 3.4);
-    for (const [i, x] of [-3.35, 1.6].entries()) stage.put('flag', [x, height(x, 1.1), 1.1], { s: 1.9 * ease(t, 3.4, 4.2), phase: t * 1.1 + i * 0.4 });
+    for (const [i, x] of (stage.upright ? [-2.35, 1.0] : [-3.35, 1.6]).entries()) stage.put('flag', [x, height(x, 1.1), 1.1], { s: (stage.upright ? 1.6 : 1.9) * ease(t, 3.4, 4.2), phase: t * 1.1 + i * 0.4 });
   },
 };
 
@@ -69,7 +69,7 @@ export const lost = {
   cast,
   shakes: FIRES.map(([at]) => [at, 0.05]),
   shots: [
-    pan(0, 1.75, { eye: [[1.1, 3.7, -2.8], [0.3, 2.9, -0.2]], look: [[0.2, 0.6, 7], [0.2, 0.5, 7]], fov: 50, focus: [0, 0, 5, 9], fire: (t) => [0, 1.5, 6, 14 * flash(t, [1, 1.45])] }),
+    pan(0, 1.75, { eye: [[1.1, 3.7, -2.8], [0.3, 2.9, -0.2]], look: [[0.2, 0.6, 7], [0.2, 0.5, 7]], fov: 50, tall: { fov: 62, look: [[0.2, 1.3, 7], [0.2, 1.1, 7]] }, focus: [0, 0, 5, 9], fire: (t) => [0, 1.5, 6, 14 * flash(t, [1, 1.45])] }),
     pan(1.75, 3.8, { eye: [[1.6, 0.9, 11.4], [0.6, 1.2, 14]], look: [[-0.2, 1.5, 0], [0, 1.7, 0]], fov: 42, focus: [0, 0, 6, 9], steady: 1, fire: (t) => [0, 1.4, 6.4, 18 + 8 * Math.sin(t * 17)] }),
     pan(3.8, 6.2, { eye: [[0, 2.2, 11], [0, 3.0, 12.4]], look: [[0, 1.7, 0], [0, 1.8, 0]], fov: 40, focus: [0, 0, 2, 9], fire: (t) => [1.5, 0.8, 7, 2 + 0.4 * Math.sin(t * 13)] }),
   ],

@@ -54,14 +54,15 @@ function sample({ a, W, H }, x, y, c) {
     o = 3 * (i + W * j) + c;
   return (a[o] * (1 - p) + a[o + 3] * p) * (1 - q) + (a[o + 3 * W] * (1 - p) + a[o + 3 * W + 3] * p) * q;
 }
-/** Glow round bright places, darker corners, and at the end a dim middle on which letters can be read. */
+/** Glow round bright places, darker corners, and at the end a dim band on which letters can be read: in the middle, or low in an upright picture. */
 function finish(f, w, h, { bloom = 0.7, corners = 0.4, rest = [0.62, 0.62, 0.66] }, calm) {
-  const glow = blur(small(f, w, h));
+  const glow = blur(small(f, w, h)),
+    [at, high] = h > w ? [-0.45, 0.3] : [0, 0.42];
   for (let y = 0; y < h; y++)
     for (let x = 0; x < w; x++) {
       const [u, v] = [(x / w) * 2 - 1, (y / h) * 2 - 1],
         edge = 1 - corners * Math.min(1, Math.max(0, (Math.hypot(u, v) - 0.6) / 0.8)) ** 1.5,
-        m = calm * Math.exp(-((v / 0.42) ** 4) - (u / 1.15) ** 4),
+        m = calm * Math.exp(-(((v - at) / high) ** 4) - (u / 1.15) ** 4),
         j = 4 * (x + w * y);
       for (let c = 0; c < 3; c++) {
         const q = f[j + c] + bloom * sample(glow, x, y, c);

@@ -34,8 +34,8 @@ export const won = {
   cast,
   shakes: [[0.4, 0.03], [0.9, 0.03], [1.4, 0.04], [BLOWS[0], 0.14], [BLOWS[1], 0.14]],
   shots: [
-    pan(0, 1.65, { eye: [[-1.9, 2.9, 0.9], [-1.5, 0.75, 0.9]], look: [[0.3, 1.3, 7], [0.1, 1.75, 5]], fov: 50, focus: [0, 0, 4, 9] }),
-    pan(1.65, 3.9, { eye: [[-4.3, 1.2, 1.9], [-4.0, 1.5, 2.7]], look: [[0.1, 1.6, 0.7], [0.3, 1.6, 0.5]], fov: 50, focus: [0, 0, 1, 7], steady: 1 }),
+    pan(0, 1.65, { eye: [[-1.9, 2.9, 0.9], [-1.5, 0.75, 0.9]], look: [[0.3, 1.3, 7], [0.1, 1.75, 5]], fov: 50, tall: { eye: [[-1.7, 3, 0.7], [-1.3, 0.9, 0.5]], fov: 76 }, focus: [0, 0, 4, 9] }),
+    pan(1.65, 3.9, { eye: [[-4.3, 1.2, 1.9], [-4.0, 1.5, 2.7]], look: [[0.1, 1.6, 0.7], [0.3, 1.6, 0.5]], fov: 50, tall: { eye: [[-5.2, 1.1, 2.2], [-4.9, 1.3, 3]], look: [[0.2, 2, 1], [0.3, 2, 0.9]], fov: 60 }, focus: [0, 0, 1, 7], steady: 1 }),
     pan(3.9, 6.4, { eye: [[0, 2.3, 11.8], [0, 2.9, 10.8]], look: [[0, 1.7, 0], [0, 1.85, 0]], fov: 40, focus: [0, 0, 1, 9] }),
   ],
   play(stage, t, scene) {
@@ -44,14 +44,14 @@ export const won = {
     if (scene < 2) guard(stage, GUARDS, t, { hit: (x) => (Math.abs(x) < 2 ? HITS[x < 0.9 ? 0 : 1][0] + 0.03 : null), joy: 0.3, toward: -1 });
     if (scene === 0) stage.put('giant', [0, 0, 6.6 - t * 1.5], { s: BIG, turn: Math.PI / 2, phase: t * 1.15 });
     if (scene === 1) smash(stage, t);
-    if (scene === 2) stage.put('giantJoy', [-2.15, height(-2.15, 1.5), 1.5], { s: BIG, turn: -Math.PI / 2 + 0.3, phase: t * 1.2 });
+    if (scene === 2) stage.put('giantJoy', [stage.upright ? -1.3 : -2.15, height(-2.15, 1.5), 1.5], { s: BIG, turn: -Math.PI / 2 + 0.3, phase: t * 1.2 });
     if (scene < 2) {
       run(stage, ARMY, t, { from: scene ? 7.4 : 5.4, pace: 1.5, ground: height, kind, lane: aside });
       flags(stage, t, scene ? 9 : 6.2);
     } else {
       cheer(stage, ARMY, t, { ground: height, gap: 1.6, front: 4.3, calm: 4.8 });
       confetti(stage, t, 3.6);
-      for (const [i, x] of [1.35, 1.75, 2.15].entries()) stage.put(`ally${i}`, [x, height(x, 1.2), 1.0 + i * 0.35], { s: 2.1 - i * 0.46, phase: t * 1.1 + i * 0.3 });
+      for (const [i, x] of (stage.upright ? [0.75, 0.95, 1.15] : [1.35, 1.75, 2.15]).entries()) stage.put(`ally${i}`, [x, height(x, 1.2), 1.0 + i * 0.35], { s: 2.1 - i * 0.46, phase: t * 1.1 + i * 0.3 });
     }
     HITS.forEach(([at, p], i) => {
       burst(stage, [p[0], 0.1, -0.3], t - at - 0.15, { s: 1.1, seed: i + 4, life: 1.9, n: 16, a: 0.5 });
@@ -68,7 +68,7 @@ export const lost = {
   cast,
   shakes: [...FIRES.map(([at]) => [at, 0.05]), [2.1, 0.05], [2.5, 0.05], [2.9, 0.06], [3.3, 0.07]],
   shots: [
-    pan(0, 1.75, { eye: [[-1.4, 3.6, -2.6], [-0.5, 3.0, -0.5]], look: [[0, 1.4, 6], [0, 1.5, 6]], fov: 50, focus: [0, 0, 5, 9], fire: (t) => [0, 2.6, 3.6, 16 * flash(t, [1, 1.5])] }),
+    pan(0, 1.75, { eye: [[-1.4, 3.6, -2.6], [-0.5, 3.0, -0.5]], look: [[0, 1.4, 6], [0, 1.5, 6]], fov: 50, tall: { fov: 62, look: [[0, 2, 6], [0, 2, 6]] }, focus: [0, 0, 5, 9], fire: (t) => [0, 2.6, 3.6, 16 * flash(t, [1, 1.5])] }),
     pan(1.75, 3.9, { eye: [[1.5, 0.8, 11], [0.7, 1.0, 14.6]], look: [[0, 1.8, 0], [0, 1.9, 0]], fov: 44, focus: [0, 0, 7, 9], steady: 1, fire: (t) => [0, 2, 6.2, 16 + 7 * Math.sin(t * 17)] }),
     pan(3.9, 6.4, { eye: [[0, 2.2, 11], [0, 3.0, 12.4]], look: [[0, 1.7, 0], [0, 1.8, 0]], fov: 40, focus: [0, 0, 2, 9], fire: (t) => [1.2, 0.8, 7, 2 + 0.4 * Math.sin(t * 13)] }),
   ],

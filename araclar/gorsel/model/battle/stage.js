@@ -116,6 +116,7 @@ export class Stage {
     this.room = studio.env;
     this.cast = cast;
     this.env = env;
+    this.upright = false; // seen in a picture that is higher than wide: who stands at its sides moves in
     this.crowds = new Map();
     this.materials = new Map();
     this.puffs = new Puffs(this.scene);

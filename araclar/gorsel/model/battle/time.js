@@ -38,15 +38,19 @@ export function shake(t, blows) {
   for (const [at, s] of blows) if (t > at) k += s * Math.exp(-(t - at) * 5);
   return [Math.sin(t * 61) * k, Math.sin(t * 53 + 1) * k, Math.sin(t * 47 + 2) * k];
 }
+/** Angle of an upright picture, twice as high as wide: it sees more above and below than a square one, and not much less at the sides. */
+const higher = (fov) => (Math.atan(Math.tan((fov * Math.PI) / 360) * 1.44) * 360) / Math.PI;
 /**
  * A shot: the camera goes from one place to the next between two moments. eye, look: [first, last]; focus: the ball in which shadows fall
- * [x, y, z, radius]; fire(t): a light that flickers [x, y, z, strength]; steady: without easing in and out.
+ * [x, y, z, radius]; fire(t): a light that flickers [x, y, z, strength]; steady: without easing in and out; tall: what differs in an
+ * upright picture.
  */
-export function pan(from, until, { eye, look, fov, focus, fire, steady }) {
-  const way = steady ? span : ease;
+export function pan(from, until, { tall, ...shot }) {
+  const way = shot.steady ? span : ease;
   return {
     until,
-    view(t) {
+    view(t, upright) {
+      const { eye, look, fov, focus, fire } = upright ? { ...shot, fov: higher(shot.fov), ...tall } : shot;
       const u = way(t, from, until + 0.15); // still on the move when the picture is cut
       return { eye: mix(...eye, u), look: mix(...look, u), fov, focus, fire: fire?.(t) };
     },
