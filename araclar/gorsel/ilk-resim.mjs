@@ -12,7 +12,7 @@ const EN = [
   [/\/dik/, 1080],
   [/\/yan/, 1700],
   [/maket/, 360],
-  [/depo|destek/, 230],
+  [/depo|destek|arsa|iskele/, 230],
   [/tamir|arastirma/, 200],
   [/kule/, 160],
   [/cf-|sur/, 96],

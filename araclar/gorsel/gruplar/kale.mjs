@@ -19,7 +19,7 @@ export default {
     const shape = { elev: 30, shadow: 0.42 };
     const house = (fit) => async (code) => a.save(await a.draw({ model: "house", args: { code }, yaw: -24, fit, ...shape }), `kale2/${code}.webp`);
     await a.all(["koc", "at", "gergedan", "ari", "karinca"], house([384, 420]));
-    await a.all(["depo", "tamir", "destek", "kule", "arastirma"], house([512, 900]));
+    await a.all(["depo", "tamir", "destek", "kule", "arastirma", "arsa", "iskele"], house([512, 900]));
     await a.all([1, 3, 5, 7, 10], async (lv, i) =>
       a.save(await a.draw({ model: "castle", args: { lv }, fit: [768, 1100], pad: 10, ...shape }), `kale2/maket-${i + 1}.webp`),
     ); // one width, one foot

@@ -8,6 +8,7 @@ import { boulders, copse, field, pond, thicket } from './country.js';
 import { turf, water } from './ground.js';
 import { sea } from './sea.js';
 import { castle, HOUSE } from './buildings.js';
+import { SITE } from './site.js';
 import { courtyard, opening } from './scene.js';
 import { cloud, glitter, melee, puff } from './effects.js';
 import { gear, gem, chest, ingots } from './gear.js';
@@ -97,5 +98,5 @@ export const MODELS = {
   close: (f, a) => close(f, [0, 0, 0], a.r || 56),
   troop: (f, a) => (TROOP[a.code] || ARMY[a.code])(f, a),
   creature: (f, a) => CREATURE[a.code](f, a),
-  house: (f, a) => HOUSE[a.code](f, a),
+  house: (f, a) => (HOUSE[a.code] || SITE[a.code])(f, a),
 };

@@ -81,10 +81,16 @@ function ekEtiket(d: Durum, kod: EkBina): string {
   if (BV.bilQ(d)?.tur === "ar" || BV.arCalisan(d)) return "⚗️ Araştırılıyor";
   return d.kale >= BV.AR_KALE ? "Araştırma" : `Araştırma · kale ${BV.AR_KALE}`;
 }
+/** What stands there: the house, its scaffolding, or the plot that waits for it. */
+function ekResmi(d: Durum, kod: EkBina): string {
+  if (kod === "destek" && !BV.destekSv(d)) return BV.destekQ(d) ? "iskele" : "arsa";
+  return kod === "arastirma" && d.kale < BV.AR_KALE ? "arsa" : kod;
+}
 const EK_BINALAR = ["destek", "kule", "arastirma"] as const;
 export function ekleriCiz(d: Durum): void {
   for (const kod of EK_BINALAR) {
     const el = ekBinaEl(kod);
+    resimKoy(el.querySelector("img")!, `gorsel/kale2/${ekResmi(d, kod)}.webp`);
     plaka(el, ekSv(d, kod));
     yaz(el.querySelector(".bad"), ekEtiket(d, kod));
     el.setAttribute("aria-label", EK_BILGI[kod][0]);

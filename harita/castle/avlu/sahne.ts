@@ -53,7 +53,7 @@ export function sahneKur(): void {
   });
   for (const [kod] of av().ek) {
     const el = yap(
-      h`<div class="bx${kod === "kule" && " alt"}" data-k="${kod}" role="button" tabindex="0"><img class="bres" data-ad="${kod}" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
+      h`<div class="bx${kod === "kule" && " alt"}" data-k="${kod}" role="button" tabindex="0"><img class="bres" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
     );
     ekBinalar.set(kod, el);
   }
@@ -69,7 +69,8 @@ export function sahneKur(): void {
     ...av().sat.map(([ad]) => yap(h`<div class="et sat"><img alt="" hidden>${ad}</div>`)),
   );
   s.append(...binalar, ...ekBinalar.values(), ...tarlalar, ...etiketler);
-  for (const img of s.querySelectorAll<HTMLImageElement>(".bres")) resimKoy(img, `gorsel/kale2/${img.dataset.ad}.webp`);
+  for (const img of s.querySelectorAll<HTMLImageElement>("[data-ad]"))
+    resimKoy(img, `gorsel/kale2/${img.dataset.ad}.webp`);
 }
 
 /** The number plate of an item: red on barracks, gold on everything else; none at level 0. */
