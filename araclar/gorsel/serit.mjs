@@ -30,15 +30,20 @@ export async function tekler(a, { bakislar, kare, n, en, boy }) {
  * ppu: a scale that other strips share.
  */
 export async function serit(a, file, { kare, n, en, boy, sutun = n, zemin, ayak = 1, orta, ppu, pay = 2, gecis = 12, ...webp }) {
+  const { isler, olcek, foot } = await hucrede(a, { kare, n, en, boy, zemin, ayak, orta, ppu, pay });
+  const hucreler = await a.all(isler, async (is, i) => [await a.png(await a.draw({ ...is, ppu: olcek, w: en, h: boy, foot, n: gecis })), i % sutun, Math.floor(i / sutun)]);
+  await a.save(a.grid(hucreler, en, boy, sutun, Math.ceil(n / sutun)), file, { quality: 84, alphaQuality: 90, effort: 6, ...webp });
+  return olcek;
+}
+/** The scale in which all frames fit into their cells, and where the figure stands in them. */
+export async function hucrede(a, { kare, n, en, boy, zemin, ayak = 1, orta, ppu, pay = 2 }) {
   const isler = [...Array(n).keys()].map((k) => kare(k / n, k));
   const k = await olc(a, isler);
   const genis = orta ? 2 * Math.max(-k.x0, k.x1) : k.x1 - k.x0;
   const yuksek = zemin ? Math.min((zemin * boy - pay) / -k.y0, ((1 - zemin) * boy - pay) / Math.max(0.01, k.y1)) : (boy * ayak - pay - 1) / (k.y1 - k.y0);
   const olcek = ppu ?? Math.min((en - 2 * pay) / genis, yuksek);
   const foot = [en / 2 - (orta ? 0 : ((k.x0 + k.x1) / 2) * olcek), zemin ? zemin * boy : boy * ayak - 1 - k.y1 * olcek];
-  const hucreler = await a.all(isler, async (is, i) => [await a.png(await a.draw({ ...is, ppu: olcek, w: en, h: boy, foot, n: gecis })), i % sutun, Math.floor(i / sutun)]);
-  await a.save(a.grid(hucreler, en, boy, sutun, Math.ceil(n / sutun)), file, { quality: 84, alphaQuality: 90, effort: 6, ...webp });
-  return olcek;
+  return { isler, olcek, foot };
 }
 
 /** Sheet of a flying kind: six frames from the side, below them six from the front and six from behind, each as high as the others of its row. */

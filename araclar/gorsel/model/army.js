@@ -73,6 +73,19 @@ function archer(f, { raise = 0, draw = 0, arrow = 0, ...o }) {
   );
 }
 
+/** The standard of a troop of archers. It stands behind its bearer, and flies to the right. */
+export function colours(f, { t }) {
+  f.cyl([0, 0, 0], 0.035, 0.03, 1.74, WOOD_D);
+  f.ball([0, 1.77, 0], 0.07, GOLD, { finish: 'metal' });
+  const wave = (u) => 0.07 * u * Math.sin(TAU * (u * 0.8 - t));
+  f.clay(0.02, { cell: 0.024 }, () => {
+    for (let i = 0; i < 12; i++) {
+      const u = i / 11;
+      for (const [v, c] of [[0.04, GOLD], [0.14, '#d9413f'], [0.24, '#d9413f'], [0.34, '#d9413f'], [0.44, GOLD]]) f.ell([0.06 + u * 0.66, 1.68 - v * (1 - u * 0.25) - wave(u) - u * 0.05, 0], [0.06, 0.065, 0.025], c);
+    }
+  });
+}
+
 /** War giant of a rally. t: its walk; blow: { up, down, lean } of both fists while it beats a wall. */
 function titan(f, o) {
   const t = o.t ?? 0,

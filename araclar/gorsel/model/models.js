@@ -2,7 +2,7 @@ import { beast, eagle } from './beasts.js';
 import { person } from './people.js';
 import { TROOP, dragon } from './troops.js';
 import { CREATURE } from './monsters.js';
-import { ARMY, charge } from './army.js';
+import { ARMY, charge, colours } from './army.js';
 import { grove, tree, mountain, mine, rock } from './nature.js';
 import { boulders, copse, field, pond, thicket } from './country.js';
 import { turf, water } from './ground.js';
@@ -32,6 +32,7 @@ export const MODELS = {
   eagle,
   person,
   charge,
+  colours,
   dragon,
   tree,
   mountain,

@@ -68,6 +68,8 @@ export interface Sayfalar {
   okcu: Doku[];
   ari?: Doku[];
   brenvaldYum?: Doku[];
+  /** Archers and rams from other sides than their own sheets. */
+  yonler?: Doku[];
   /** Adds light, like `isik`. */
   ates: Doku[];
   /** White discs, to be tinted: one with a hard edge, one with a soft one, and a glow. */

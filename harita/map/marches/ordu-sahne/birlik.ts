@@ -1,21 +1,22 @@
 // The troopers of a siege: rams that charge the walls, archers, and a swarm that breathes fire.
 import type { Nokta } from "../../dunya/koordinat";
-import { type An, azalir, gurultu, ilkKez, ortulu, yumusak } from "./an";
+import { type An, artar, azalir, gurultu, ilkKez, ortulu, yumusak } from "./an";
 import { kaleAtesi, kivilcim, nefes, okAt, patlama } from "./etki";
 import type { Doku } from "./firca";
 import { type Adim, type Asker, kolonaGir, kolonYerleri, type Rol, suruTam, yerAl } from "./plan";
 import { hasar } from "./sayi";
+import { atisKaresi, type Bakis, bakis, sancak } from "./yon";
 
 const BOY: Record<Rol, number> = { gergedan: 1, okcu: 0.9, ari: 0.62 };
 const SON = 5;
 
 interface Poz {
+  /** From the side, and as he is seen from elsewhere. */
   doku?: Doku;
+  bakis?: Bakis;
   /** Above the ground, and how far he leans. */
   kalk: number;
   egim?: number;
-  ax?: number;
-  ay?: number;
 }
 
 /** True once for each turn of a trooper's blows. */
@@ -29,7 +30,10 @@ function gergedan(an: An, a: Asker, p: Adim): Poz {
   const { F, k, A, B, N, R } = an;
   const { gergedan } = an.s;
   const kalk = p.yurur ? Math.abs(Math.sin(10 * F)) * 0.05 * N : 0;
-  if (p.yurur || F >= a.donKalkis) return { doku: gergedan[Math.floor(12 * F + 5 * a.id) % 12], kalk };
+  if (p.yurur || F >= a.donKalkis) {
+    const adim = Math.floor(12 * F + 5 * a.id) % 12;
+    return { doku: gergedan[adim], bakis: bakis(an, "gergedan", p, adim >> 1), kalk };
+  }
   const c = Math.max(0, 8 * (F - a.varT) - 10 * a.faz);
   const l = c % 24;
   const itis = (l < 12 ? yumusak(l / 12) : l < 15 ? 1 : 1 - yumusak((l - 15) / 9)) * azalir(F, 5, 5.5);
@@ -53,7 +57,10 @@ function gergedan(an: An, a: Asker, p: Adim): Poz {
 function okcu(an: An, a: Asker, p: Adim): Poz {
   const { F, k, N, L } = an;
   const { okcu } = an.s;
-  if (p.yurur || F >= SON) return { doku: okcu[0], kalk: p.yurur ? Math.abs(Math.sin(10 * F)) * 0.05 * N : 0 };
+  if (p.yurur || F >= SON) {
+    const kalk = p.yurur ? Math.abs(Math.sin(10 * F)) * 0.05 * N : 0;
+    return { doku: okcu[0], bakis: bakis(an, "okcu", p, 0), kalk };
+  }
   const c = 12 * F + 24 * a.faz;
   const kare = Math.floor(c % 24);
   if (kare === 12 && yeniVurus(a, Math.floor(c / 24))) {
@@ -61,7 +68,8 @@ function okcu(an: An, a: Asker, p: Adim): Poz {
     const x = k.cx + (gurultu(a.i + F) - 0.5) * 0.55 * k.kb;
     okAt(an, bas, [x, L + gurultu(3 * a.i + F) * 0.35 * k.kb], 0.55 + 0.2 * gurultu(a.i));
   }
-  return { doku: okcu[kare], kalk: 0 };
+  // The first rank kneels.
+  return { doku: okcu[kare], bakis: bakis(an, a.sira ? "okcu" : "cokuk", p, atisKaresi(kare)), kalk: 0 };
 }
 
 function ari(an: An, a: Asker, p: Adim): Poz {
@@ -73,9 +81,21 @@ function ari(an: An, a: Asker, p: Adim): Poz {
     const x = k.cx + (gurultu(7 * a.i + q) - 0.5) * 0.5 * k.kb;
     nefes(an, a, [x, R - k.kb * (0.1 + 0.3 * gurultu(a.i + 5 * q))], 0.13 * N);
   }
-  return { doku: an.s.ari?.[Math.floor(22 * F + 5 * a.id) % 24], kalk };
+  const kanat = Math.floor(22 * F + 5 * a.id) % 24;
+  return { doku: an.s.ari?.[kanat], bakis: bakis(an, "ari", p, kanat >> 2), kalk };
 }
 const POZ: Record<Rol, typeof ari> = { gergedan, okcu, ari };
+
+/** Nine archers stand together round one of them, who carries their colours. */
+const sancakci = ({ rol, sira, i }: Asker): boolean => rol === "okcu" && sira === 2 && i % 3 === 1;
+
+/** The ground that they have trampled: it shows who belongs together. */
+function ezikYer({ F, N, k, f, s }: An, { varT }: Asker, { x, y }: Adim): void {
+  const alfa = 0.3 * artar(F, varT, varT + 0.5) * azalir(F, SON, SON + 0.4);
+  const [ic, boy] = [0.08, 2.3 * N]; // their middle lies nearer to the castle than the one at the back
+  const yer = { x: x + (k.cx - x) * ic, y: y + (k.cy - y) * ic, z: -1e5 };
+  if (alfa > 0) f.resim({ doku: s.golge, ...yer, en: 1.7 * boy, boy, ay: 0.5, renk: 0x6b4a1e, alfa });
+}
 
 export function birlikCiz(an: An): void {
   const { F, N, f, hal } = an;
@@ -89,7 +109,7 @@ export function birlikCiz(an: An): void {
     const p = yerAl(an, a, tam);
     if (!p) continue;
     const alfa = kolon ? kolonaGir(an, p, a.kol, kolon[a.rol]) : 1;
-    const { doku, kalk, egim, ax, ay } = POZ[a.rol](an, a, p);
+    const { doku, bakis: gorunus, kalk, egim } = POZ[a.rol](an, a, p);
     if (!doku || alfa <= 0 || ortulu(an, p.x, p.y)) continue;
     const boy = N * BOY[a.rol];
     const golge = alfa * (a.rol === "ari" ? 0.18 : 0.32);
@@ -104,7 +124,14 @@ export function birlikCiz(an: An): void {
       renk: 0,
       alfa: golge,
     });
-    f.resim({ doku, x: p.x, y: p.y - kalk, z: p.y, boy, ax, ay, sola: p.dx < 0, aci: egim, alfa });
+    const yer = { x: p.x, y: p.y - kalk, z: p.y };
+    const bayrak = sancakci(a) && sancak(an, a.faz);
+    if (bayrak) {
+      f.resim({ ...bayrak, ...yer, z: p.y - 0.005, boy: 1.25 * boy * bayrak.pay, alfa: alfa * azalir(F, 11, 12) });
+      ezikYer(an, a, p);
+    }
+    if (gorunus) f.resim({ ...gorunus, ...yer, boy: boy * gorunus.pay, alfa });
+    else f.resim({ doku, ...yer, boy, sola: p.dx < 0, aci: egim, alfa });
   }
   if (kolon && F >= 12.2 && ilkKez(an, "kolon"))
     for (const [x, y] of Object.values(kolon).flat()) kivilcim(an, x, y - 0.4 * N, 1.4 * N);

@@ -10,6 +10,8 @@ export interface Asker {
   i: number;
   n: number;
   halka: number;
+  /** His rank: 0 stands nearest to the castle. */
+  sira: number;
   /** Keeps his movements apart from his neighbours'. */
   faz: number;
   /** Way round the castle (1 or -1), the angle to walk, and the whole way in ring radii. */
@@ -61,7 +63,7 @@ export function birlikKur(G: number): Asker[] {
       const del = 2 * Math.PI * (yan > 0 ? u0 : 1 - u0);
       const id = liste.length + 1;
       liste.push({
-        ...{ rol, id, i, n, halka, yan, del, faz: gurultu(7.3 * id + rol.length) },
+        ...{ rol, id, i, n, halka, sira, yan, del, faz: gurultu(7.3 * id + rol.length) },
         yol: Math.max(0, DURAK - halka) + del * halka,
         ...{ kalkis: 0, varT: 0, kol: 0, donKalkis: 0, vurus: -1 },
       });

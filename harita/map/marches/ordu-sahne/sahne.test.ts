@@ -42,7 +42,7 @@ const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
 });
 
 /** Plays a siege up to a moment, and gives what its last frame shows. */
-function oyna(son: number, ek: Partial<SahneKaydi> = {}) {
+function oyna(son: number, ek: Partial<SahneKaydi> = {}, s = SAYFALAR) {
   const k = kayit(ek);
   const { G } = yerleriBul(0, k);
   const hal: An["hal"] = { t0: 0, birim: birlikKur(G), etki: etkiKur(), son: new Set() };
@@ -52,7 +52,7 @@ function oyna(son: number, ek: Partial<SahneKaydi> = {}) {
   let an!: An;
   for (let F = 0; F <= son + 1e-9; F += 1 / 30) {
     resimler = [];
-    an = { ...yerleriBul(F, k), f, s: SAYFALAR, doku: () => doku("kayit"), hal };
+    an = { ...yerleriBul(F, k), f, s, doku: () => doku("kayit"), hal };
     for (const ciz of [cemberCiz, birlikCiz, onderCiz, yarikCiz, etkiCiz]) ciz(an);
   }
   const olan = (ad: string) => resimler.filter((r) => (r.doku as { ad?: string }).ad === ad && (r.alfa ?? 1) > 0);
@@ -103,6 +103,18 @@ describe("troops", () => {
     expect(olan("gergedan")).toHaveLength(Math.min(24, satir("gergedan")));
     const enArka = Math.max(...olan("okcu").map((r) => r.x));
     expect(enArka).toBeLessThan(an.k.cx - 0.4 * an.k.kb); // clear of the walls, on the side from which they came
+  });
+
+  it("look at the castle: those behind it are seen from the front, those before it from behind", () => {
+    const yonler: Doku[] = kareler("yon", 108);
+    const { an, resimler } = oyna(4.5, {}, { ...SAYFALAR, yonler });
+    const ucta = (yon: 1 | -1) =>
+      resimler
+        .filter((r) => yonler.includes(r.doku) && yon * (r.y - an.k.cy) > 1.24 * an.B)
+        .map((r) => Math.floor(yonler.indexOf(r.doku) / 6))
+        .filter((gorunus) => gorunus < 9); // the archers'
+    expect(new Set(ucta(-1))).toEqual(new Set([1, 6])); // standing, and on one knee
+    expect(new Set(ucta(1))).toEqual(new Set([0, 5]));
   });
 
   it("leave castles near by uncovered", () => {

@@ -18,11 +18,12 @@ const BEKCI_MS = 200;
 const SESSIZ_MS = 250;
 const UNUT_MS = 3000;
 
-const SAYFA: Record<"gergedan" | "okcu" | "ari" | "brenvaldYum" | "ates", [dosya: string, Izgara]> = {
+const SAYFA: Record<"gergedan" | "okcu" | "ari" | "brenvaldYum" | "yonler" | "ates", [dosya: string, Izgara]> = {
   gergedan: ["saldiri-gergedan", { kare: 24, sutun: 8 }],
   okcu: ["saldiri-okcu", { kare: 24, sutun: 8 }],
   ari: ["saldiri-ari", { kare: 24, sutun: 8 }],
   brenvaldYum: ["saldiri-brenvald", { kare: 40, sutun: 8 }],
+  yonler: ["saldiri-yonler", { kare: 108, sutun: 12 }],
   ates: ["efekt-ates-saydam", { kare: 16, sutun: 16 }],
 };
 
@@ -69,16 +70,17 @@ async function sayfalariAl(cizici: Cizici): Promise<Sayfalar | null> {
     const resim = await (ad === "ates" ? isikAl : resimAl)(`gorsel/${dosya}.webp`);
     return resim && cizici.izgara(resim, izgara);
   };
-  const [gergedan, okcu, ari, brenvaldYum, ates] = await Promise.all([
+  const [gergedan, okcu, ari, brenvaldYum, yonler, ates] = await Promise.all([
     al("gergedan"),
     al("okcu"),
     al("ari"),
     al("brenvaldYum"),
+    al("yonler"),
     al("ates"),
   ]);
   if (!gergedan || !okcu || !ates) return null;
   return {
-    ...{ gergedan, okcu, ari, brenvaldYum, ates },
+    ...{ gergedan, okcu, ari, brenvaldYum, yonler, ates },
     yuvarlak: disk(cizici, [
       [0.92, 1],
       [1, 0],
