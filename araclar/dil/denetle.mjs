@@ -90,7 +90,9 @@ export function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
     if (YAZILMAZ[kod]?.[0].test(c)) yanlis(`${YAZILMAZ[kod][1]}: ${c}`);
     if (kod === "hi" && c && metin.endsWith(".") !== c.endsWith("।"))
       yanlis(`। stands where the Turkish has a full stop: ${c}`);
-    if (kod === "es" && say(c, /[?!]/g) !== say(c, /[¿¡]/g).replaceAll("¡", "!").replaceAll("¿", "?"))
+    // A "?" alone stands for a number nobody knows.
+    const soru = c.replace(/(?<=[ ~])\?/g, "");
+    if (kod === "es" && say(soru, /[?!]/g) !== say(soru, /[¿¡]/g).replaceAll("¡", "!").replaceAll("¿", "?"))
       yanlis(`¿ and ¡: ${c}`);
     // A window may copy it, and then it is looked up again.
     cevir(k);
