@@ -57,6 +57,8 @@ for (const [sayfa, tur, hazir, dil] of [
   ["kale", "zengin", () => !document.getElementById("bvyukle"), "en"],
   ["turkiye", "yeni", () => document.querySelector("button,a")],
   ["turkiye", "yeni", () => document.querySelector("button,a"), "en"],
+  ["turkiye", "yeni", () => document.querySelector("button,a"), "ar"],
+  ["turkiye", "yeni", () => document.querySelector("button,a"), "th"],
 ]) {
   const { s, cdp, kapat } = await ac(tur, dil);
   let js = 0;
