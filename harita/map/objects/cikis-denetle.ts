@@ -2,7 +2,7 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { aynen } from "../../core/dil";
+import { aynen, cevir } from "../../core/dil";
 import { retMi } from "../../core/retler";
 import type { Ordu } from "../../core/tipler";
 import { jeton, tr } from "../../core/yardimci";
@@ -172,9 +172,11 @@ export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
     ),
   );
 }
-/** As headings write it: "Demir Yatağı". */
-export const madenAdi = ({ tur }: Maden): string =>
-  BV.KAYNAK_AD[tur].replace(/(^|\s)\S/g, (c) => c.toLocaleUpperCase("tr"));
+/** As headings write it: "Demir Yatağı". Other languages know the name as it is. */
+export const madenAdi = ({ tur }: Maden): string => {
+  const ad = BV.KAYNAK_AD[tur];
+  return cevir(ad) === ad ? ad.replace(/(^|\s)\S/g, (c) => c.toLocaleUpperCase("tr")) : ad;
+};
 export function topla(r: RotaTur<"topla">): void {
   const maden = r.kaynak;
   orduSec(

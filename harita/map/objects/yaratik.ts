@@ -1,6 +1,7 @@
 // Creatures: how they stand on the map, what their card says, and the fight when an army reaches them.
 
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import { dilim, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
@@ -96,7 +97,7 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
       y: y + 1.15 * r,
       fs: 1.12 * r,
       etk: "",
-      isim: YARATIK_AD[kusak(sv)]!,
+      isim: cevir(YARATIK_AD[kusak(sv)]),
       c: "y",
     });
   if (yaratikEtkinligi(sv)) {
