@@ -96,6 +96,10 @@ test("a tap made seconds before another phone logs in reaches that phone once", 
   const [devir, ...baska] = await olaylar(y.anahtar);
   const d = BV.olayUygula({ ...y.kale.durum, dem: 8500, elmas: 7 }, devir!);
   expect([d.dem, d.canta, d.insaat, d.elmas, baska]).toEqual([7500, { hiz: 1 }, [is], 7, []]);
+
+  await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre });
+  const bozuk = paket(o, { durum: { ...durum, tuzakQ: [null] } as never, sira: 9 });
+  expect((await iste("PUT /kale", y.anahtar, bozuk)).kod, "the rules cannot compute with it").toBe(400);
 });
 
 test("the data file is its owner's alone, and an empty one is no new world", async () => {

@@ -297,6 +297,8 @@ export interface YardimK {
   yeni: number;
   /** The level, or how many soldiers, that it leads to. */
   sonra?: number | undefined;
+  /** When that training began. */
+  bas?: number | undefined;
 }
 /** A voice room: an alliance's by its number, or 0 for everybody's. Times are ends. */
 export interface OdaK {

@@ -141,7 +141,8 @@ test("help is for jobs that the castle holds, once for each", async () => {
   const iste2 = async (tur: string, kod: string, durum: object = {}) => {
     const govde = { ...paket(a, { durum: { ...a.kale.durum!, ...durum } }), tur, kod, toplamSn: 900, kalanSn: 900 };
     await iste("POST /yardim/iste", a.anahtar, govde);
-    return (await iste("POST /yardim/et", b.anahtar, {})).y.adet;
+    const { adet, dem } = (await iste("POST /yardim/et", b.anahtar, {})).y;
+    return dem && adet;
   };
   const bitis = Date.now() + 900_000;
   const { bina, suru } = a.kale.durum!;
@@ -150,9 +151,15 @@ test("help is for jobs that the castle holds, once for each", async () => {
   // It is told to have ended and to have begun again: only a risen level shows that.
   const [ayni, sonraki] = [{ insaat: [{ kod: "koc", bitis }] }, { bina: { ...bina, koc: bina.koc! + 1 } }];
   expect([await iste2("insaat", "koc", ayni), await iste2("insaat", "koc", { ...ayni, ...sonraki })]).toEqual([0, 1]);
-  const egitim = { kuyruk: { at: { adet: 900, bas: 1, bitis } } };
-  expect([await iste2("egitim", "at"), await iste2("egitim", "at", egitim)]).toEqual([1, 0]);
-  expect(await iste2("egitim", "at", { ...egitim, suru: { ...suru, at: suru.at + 900 } })).toBe(1);
+  const egitim = (bas: number) => ({ kuyruk: { at: { adet: 900, bas, bitis: bitis + 9e6 } } });
+  expect([await iste2("egitim", "at"), await iste2("egitim", "at", egitim(1))]).toEqual([1, 0]);
+  expect(await iste2("egitim", "at", { ...egitim(2), suru: { ...suru, at: suru.at + 900 } })).toBe(1);
+  // The phone has said that it takes 900 seconds. It is still the same training afterwards.
+  vi.useFakeTimers({ toFake: ["Date"], now: bitis + 1_000_000 });
+  expect(await iste2("egitim", "at", egitim(2))).toBe(0);
+  const yalan = { ...egitim(3), suru: { ...suru, at: 900_000 } };
+  expect(await iste2("egitim", "at", yalan), "a made-up castle brings its friends nothing").toBe(0);
+  vi.useRealTimers();
 });
 
 test("names hold nothing that can't be seen, and nobody is called like the management", async () => {

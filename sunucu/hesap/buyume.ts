@@ -30,9 +30,9 @@ interface Yukselen {
 
 /** A castle without a bonus, to which no first step applies: it tells the full times. */
 const SADE = { kale: 99 } as Durum;
-const BINALAR = ["koc", "at", "gergedan", "ari", "karinca", "depo", "tamir"] as const;
 const arastirmalar = () => [...BV.AR_KOD, ...Object.keys(BV.AR_EK)];
 const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
+const binalar = (): Bina[] => [...birimler(), "depo", "tamir"];
 
 function yukselenler(d: Durum): Yukselen[] {
   const isler = BV.insaatlar(d);
@@ -47,7 +47,7 @@ function yukselenler(d: Durum): Yukselen[] {
   });
   return [
     { ad: "kale", sv: d.kale, isler: insaat("kale"), adimSn: (sv) => BV.insaatSn(sv, true) },
-    ...BINALAR.map((b) => bina(b)),
+    ...binalar().map((b) => bina(b)),
     bina("kule", bilim("kule", ""), (sv) => BV.bilSure(SADE, "kule", sv)),
     bina("destek", d.dstQ, (sv) => BV.destekSure(SADE, sv)),
     ...arastirmalar().map((kod) => ({

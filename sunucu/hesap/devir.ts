@@ -8,7 +8,7 @@ import { akan } from "../akan";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Kale, Oyuncu } from "../tipler";
-import { DK } from "../yol";
+import { DK, Ret } from "../yol";
 import { buyudu } from "./buyume";
 
 interface Devir {
@@ -44,13 +44,17 @@ export function sonSoz(dunya: Dunya, anahtar: string): ((p: DurumPaketi) => void
   return ({ durum: { posta: _, rapor: __, ...benim }, olayTamam, sira }) => {
     if (sayi(sira) <= devir.sira) return;
     devirleri(dunya).delete(h.id);
-    // It may have applied events that the new phone gets for itself.
-    const bildigi = devir.olaylar.filter((o) => o.id <= olayTamam);
-    const taban = bildigi.reduce((d, { posta, ...olay }) => BV.olayUygula(d, olay as Olay), tamam(devir.kale));
-    const [once, sonra] = [tamam(taban), tamam(benim)];
-    if (isDeepStrictEqual(once, sonra)) return;
-    buyudu(h, once, sonra);
-    dunya.oyuncular.set(h.id, h);
-    dunya.olayEkle(h, { tip: "devir", taban, benim });
+    try {
+      // It may have applied events that the new phone gets for itself.
+      const bildigi = devir.olaylar.filter((o) => o.id <= olayTamam);
+      const taban = bildigi.reduce((d, { posta, ...olay }) => BV.olayUygula(d, olay as Olay), tamam(devir.kale));
+      const [once, sonra] = [tamam(taban), tamam(benim)];
+      if (isDeepStrictEqual(once, sonra)) return;
+      buyudu(h, once, sonra);
+      dunya.oyuncular.set(h.id, h);
+      dunya.olayEkle(h, { tip: "devir", taban, benim });
+    } catch {
+      throw new Ret(400, "Geçersiz"); // the rules cannot compute with it
+    }
   };
 }

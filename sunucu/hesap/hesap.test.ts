@@ -46,6 +46,17 @@ test("the address that an account had until now hears of each change", async () 
   expect(gelen(yeni).at(-1)).toContain("hesabının şifresi değişti");
 });
 
+test("of the Google accounts that a castle was given the last one opens it", async () => {
+  const { anahtar, id } = await oyuncu();
+  const google = async (kim: string, ad: string) =>
+    (await iste("POST /hesap/google", kim, { idToken: `test:${ad}@ornek.test` })).y;
+  await google(anahtar, "yabanci");
+  await google(anahtar, "sahibi");
+  const baska = (await iste("POST /hesap/yeni")).y.anahtar;
+  expect((await google(baska, "yabanci")).id).toBeUndefined();
+  expect((await google(baska, "sahibi")).id).toBe(id);
+});
+
 test("an address belongs to whoever showed first that it is his", async () => {
   const eposta = "ikimiz@ornek.test";
   const kisiler = [(await iste("POST /hesap/yeni")).y.anahtar, (await iste("POST /hesap/yeni")).y.anahtar];

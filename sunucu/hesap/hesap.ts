@@ -110,6 +110,7 @@ export const HESAP = {
     const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
     if (sahip && sahip !== h) return { durum: "giris", ...girisYap(sahip, c.dunya) };
     if (h.google !== google) haberVer(h, "Google hesabı");
+    if (h.google) c.dunya.googlelar.delete(h.google); // the one before opens this castle no more
     h.google = google;
     c.dunya.googlelar.set(google, h.id);
     if (!h.eposta) c.dunya.epostaVer(h, google);

@@ -29,6 +29,8 @@ interface Is {
   /** What stands there now, and what will when the job is done: a level, or soldiers of a kind. */
   simdi: number;
   sonra: number;
+  /** When a training began: no other one did. */
+  bas?: number;
 }
 /** The job in his castle that is called so. */
 function isi(d: Durum, tur: YardimTuru, kod: string): Is | undefined {
@@ -37,7 +39,7 @@ function isi(d: Durum, tur: YardimTuru, kod: string): Is | undefined {
     const b = birimler().find((b) => b === kod);
     const is = b && d.kuyruk[b];
     const n = b ? adet(d.suru[b]) + adet(d.yarali[b]) : 0;
-    return is ? { simdi: n, sonra: n + adet(is.adet) } : undefined;
+    return is ? { simdi: n, sonra: n + adet(is.adet), bas: is.bas } : undefined;
   }
   if (tur === "arastirma")
     return kod === "kule" ? adim(BV.kuleSv(d), BV.bilQ(d)) : adim(BV.arSv(d, kod), BV.arQ(d, kod));
@@ -49,8 +51,11 @@ function isi(d: Durum, tur: YardimTuru, kod: string): Is | undefined {
   );
 }
 /** Soldiers fall, and their like is trained again: there the end of the last job counts, too. Levels only rise. */
-const yeniMi = (eski: YardimK, { simdi, sonra }: Is): boolean =>
-  eski.tur === "egitim" ? simdi >= (eski.sonra ?? 0) || eski.bitis <= Date.now() : sonra > (eski.sonra ?? 0);
+function yeniMi(eski: YardimK, { simdi, sonra, bas }: Is): boolean {
+  if (eski.tur !== "egitim") return sonra > (eski.sonra ?? 0);
+  if (bas && bas === eski.bas) return false; // whatever time it was said to take
+  return simdi >= (eski.sonra ?? 0) || eski.bitis <= Date.now();
+}
 
 const surenler = (dunya: Dunya, h: Oyuncu): YardimK[] => {
   const simdi = Date.now();
@@ -71,15 +76,15 @@ function acikListe(dunya: Dunya, h: Oyuncu): object[] {
   const i = dunya.ittifaki(h);
   return i ? [...bekleyenler(dunya, i, h)].map(({ y: { tur, kod } }) => ({ tur, kod })) : [];
 }
-/** He helps with these requests: each counts once for him, and its owner hears of it. */
-export function yardimEt(dunya: Dunya, i: IttifakK, h: Oyuncu, kime: (o: Oyuncu) => boolean = () => true): number {
+/** He helps with these requests: each counts once for him, and its owner hears of it. Gives back whose they were. */
+export function yardimEt(dunya: Dunya, i: IttifakK, h: Oyuncu, kime: (o: Oyuncu) => boolean = () => true): Oyuncu[] {
   const liste = [...bekleyenler(dunya, i, h)].filter(({ sahip }) => kime(sahip));
   for (const { sahip, y } of liste) {
     y.edenler.push(h.id);
     y.yeni++;
     dunya.yardimlar.set(sahip.id, dunya.yardimlar.get(sahip.id)!);
   }
-  return liste.length;
+  return liste.map(({ sahip }) => sahip);
 }
 /** Whoever has helped with a job has done so once, however often it is asked for: it is remembered until the next one. */
 export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string, kalanSn: number, is?: Is): void {
@@ -89,7 +94,7 @@ export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string
   if (eski && is && !yeniMi(eski, is)) eski.bitis = bitis;
   else if (eski || surenler(dunya, h).length < EN_COK_IS) {
     const birim = Math.round(arasi(kalanSn / 100, 60, 1800));
-    const yeni = { tur, kod, bitis, birim, edenler: [], yeni: 0, sonra: is?.sonra };
+    const yeni = { tur, kod, bitis, birim, edenler: [], yeni: 0, sonra: is?.sonra, bas: is?.bas };
     if (eski) Object.assign(eski, yeni);
     else hepsi.push(yeni);
   }
@@ -128,11 +133,12 @@ export const YARDIM = {
   ),
   ...hesapli("POST /yardim/et", (h, _g, { dunya }) => {
     const { i, ben } = uyeOl(dunya, h);
-    const adet = yardimEt(dunya, i, h);
-    ben.puan += PUAN * adet;
-    hedefIlerlet(dunya, i, "yardim", adet);
-    const dem = DEMIR * seviyesi(h) * adet;
+    const kime = yardimEt(dunya, i, h);
+    const odenen = kime.filter((o) => !o.suphe).length; // made-up castles have jobs without end
+    ben.puan += PUAN * odenen;
+    hedefIlerlet(dunya, i, "yardim", odenen);
+    const dem = DEMIR * seviyesi(h) * odenen;
     if (dem) dunya.olayEkle(h, { tip: "yardim", delta: { dem } });
-    return { adet, dem };
+    return { adet: kime.length, dem };
   }),
 };
