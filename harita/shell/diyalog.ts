@@ -60,20 +60,22 @@ export const onaySor = (metin: string, evetYazi?: string): Promise<boolean> =>
 export function adAyikla(yazi: string, enCok: number): string {
   return adTemizle(yazi).slice(0, enCok);
 }
-/** Asks for one line of text; null when the player closes the question or leaves it empty. */
+/** Asks for one line of text, or for a mailed code; null when the player closes the question or leaves it empty. */
 function satirSor(
   baslik: string,
   ilk: string | null | undefined,
   enCok: number,
   bitince: (yanit: string | null) => void,
+  kodMu = false,
 ): void {
+  const klavye = kodMu ? h`inputmode="numeric" autocomplete="one-time-code"` : h`autocomplete="off"`;
   let yanit: string | null = null;
   pencereAc(
     "bvad",
     () => ({
       ad: baslik,
-      ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" placeholder="${baslik}" autocomplete="off" aria-label="${baslik}" autofocus></form><small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`,
-      alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">Kaydet</button>`,
+      ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" placeholder="${baslik}" ${klavye} aria-label="${baslik}" autofocus></form>${!kodMu && h`<small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`}`,
+      alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">${kodMu ? "Tamam" : "Kaydet"}</button>`,
     }),
     {
       kaydet(_, p) {
@@ -88,6 +90,8 @@ function satirSor(
 }
 export const adSor = (baslik: string, ilk: string | null | undefined, enCok = 16): Promise<string | null> =>
   new Promise((tamam) => satirSor(baslik, ilk, enCok, tamam));
+export const kodSor = (baslik: string, hane: number): Promise<string | null> =>
+  new Promise((tamam) => satirSor(baslik, "", hane, tamam, true));
 function bvAdSor(baslik: string, ilk: string | null | undefined, kaydedince: (yazi: string) => void, enCok = 16): void {
   satirSor(baslik, ilk, enCok, (yazi) => yazi && kaydedince(yazi));
 }

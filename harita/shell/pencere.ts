@@ -67,36 +67,57 @@ export function pencereleriCiz(secici?: string): void {
 }
 const ustPencere = (): Pencere | undefined => [...acikPencereler.values()].filter((p) => p.acik()).at(-1);
 
-/**
- * A message over a window covers its title, the one thing there that nobody needs now. Tabs stay free, and what a question
- * asks: over them it stands above the window, or on the hero's name where the window is as high as the screen.
- */
+/** A message keeps clear of titles and buttons: it stands beside a window, or on what only is looked at there. */
 export function bilgiYerlestir(b = document.querySelector<HTMLElement>("#bvbilgi.acik")): void {
   if (!b) return;
-  const kap = ustPencere()?.kap;
-  const pbas = kap?.querySelector(".pbas");
-  const baslik = pbas?.getBoundingClientRect();
-  b.classList.toggle("ust", !!baslik || !!document.querySelector(".bvkat.acik,.ypen:not([hidden])"));
-  const sekmeli = !!pbas?.querySelector("nav");
-  const ad = sekmeli && baslik!.top < 30 && kap!.querySelector(".kad")?.getBoundingClientRect();
-  const yer = ad && ad.top > baslik!.bottom ? ad : baslik;
-  const bosluk = yer === baslik ? 56 : 0; // ✕ stays free
-  const ustunde = sekmeli || kap?.matches(".bvsor");
-  b.style.left = yer ? `${yer.left + (yer.width - bosluk) / 2}px` : "";
-  b.style.maxWidth = yer ? `${yer.width - bosluk}px` : "";
-  const boy = b.offsetHeight;
-  const ust =
-    yer && (yer !== baslik ? yer.top + (yer.height - boy) / 2 : ustunde ? Math.max(2, yer.top - boy - 2) : yer.top + 3);
-  b.style.top = yer ? `${ust}px` : "";
-  b.style.bottom = "";
+  const pen = ustPencere()?.kap.querySelector<HTMLElement>(".pen");
+  b.classList.toggle("ust", !!pen || !!document.querySelector(".bvkat.acik,.ypen:not([hidden])"));
+  for (const ozellik of ["left", "max-width", "top", "bottom"]) b.style.removeProperty(ozellik);
+  if (pen) return pencereyeKoy(b, pen);
   // The map's card keeps its buttons: the message stands above it, or beside it where it is as high as the screen.
-  const kart = baslik ? null : document.querySelector("#panel > *")?.getBoundingClientRect();
+  const kart = document.querySelector("#panel > *")?.getBoundingClientRect();
   if (!kart?.height) return;
-  if (kart.top > 96) b.style.bottom = `${innerHeight - Math.max(kart.top - 6, boy + 2)}px`;
+  if (kart.top > 96) b.style.bottom = `${innerHeight - Math.max(kart.top - 6, b.offsetHeight + 2)}px`;
   else if (kart.left > innerWidth / 4) {
     b.style.left = `${kart.left / 2}px`;
     b.style.maxWidth = `${kart.left - 16}px`;
   }
+}
+const OKUNUR = "h2,h3,nav,button,a,input,textarea,select,[data-is]";
+function pencereyeKoy(b: HTMLElement, pen: HTMLElement): void {
+  const kutu = pen.getBoundingClientRect();
+  const koy = (sol: number, sag: number, ust: number) => {
+    Object.assign(b.style, { left: `${(sol + sag) / 2}px`, maxWidth: `${sag - sol}px`, top: `${ust}px` });
+    return b.offsetHeight;
+  };
+  const boy = koy(kutu.left, kutu.right, 0) + 3;
+  if (kutu.top >= boy) return void koy(kutu.left, kutu.right, kutu.top - boy);
+  if (innerHeight - kutu.bottom >= boy) return void koy(kutu.left, kutu.right, kutu.bottom + 3);
+
+  // Behind a short title
+  const pbas = pen.querySelector(".pbas");
+  const bas = pbas?.getBoundingClientRect();
+  const h2 = pbas?.querySelector("h2");
+  if (bas?.height && h2) {
+    const yazi = document.createRange();
+    yazi.selectNodeContents(h2);
+    const sol = yazi.getBoundingClientRect().right + 8;
+    const sag = Math.min(...[...pbas!.querySelectorAll("nav,.kx")].map((e) => e.getBoundingClientRect().left)) - 6;
+    const yuksek = sag - sol > 110 && koy(sol, sag, 0);
+    if (yuksek && yuksek < bas.height) return void koy(sol, sag, bas.top + (bas.height - yuksek) / 2);
+  }
+  // The first gap between what is read and pressed
+  koy(kutu.left + 8, kutu.right - 8, 0);
+  const { left, right } = b.getBoundingClientRect();
+  const dolu = [...pen.querySelectorAll(OKUNUR)]
+    .map((e) => e.getBoundingClientRect())
+    .filter((k) => k.height && k.left < right && k.right > left);
+  const alt = pen.querySelector(".palt")?.getBoundingClientRect().top ?? kutu.bottom;
+  const bos = [bas?.bottom ?? kutu.top, ...dolu.map((k) => k.bottom)]
+    .filter((y) => y >= (bas?.bottom ?? kutu.top) && y + boy < alt)
+    .sort((x, y) => x - y)
+    .find((y) => dolu.every((k) => k.bottom <= y || k.top >= y + boy));
+  koy(kutu.left + 8, kutu.right - 8, (bos ?? kutu.top) + 2);
 }
 
 /** From here on lie alarms, the guide and questions: above all windows, whichever opened last. */

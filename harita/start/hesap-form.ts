@@ -3,7 +3,7 @@
 import { BV } from "../core/bv";
 import { retMi } from "../core/retler";
 import { bilgi } from "../shell/bilgi";
-import { adSor } from "../shell/diyalog";
+import { kodSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { alan as pAlan } from "../shell/parca";
 import { type Pencere, pencereAc } from "../shell/pencere";
@@ -22,7 +22,7 @@ const BASLIK: Record<FormKipi, string> = { kayit: "Kaydol", sifre: "Şifre deği
 /** Asks for the mailed code until it is right or the player gives up; true when the account is verified. */
 async function kodDogrula(): Promise<boolean> {
   for (;;) {
-    const kod = await adSor("E-postana gelen 6 haneli kod", "", 6);
+    const kod = await kodSor("E-postana gelen 6 haneli kod", 6);
     if (!kod) {
       bilgi("Kod girilmedi: hesap kaydedilmedi");
       return false;

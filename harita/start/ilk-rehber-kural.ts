@@ -60,6 +60,12 @@ export const ADIMLAR: Readonly<Record<string, Adim>> = {
   ittifak: { simge: 6, dugmeler: ["#bvik [data-is=katil]", "body:not(:has(.bvkat.acik)) #bvmenu [data-y=ittifak]"] },
 };
 
+/** Whose castle has its name is asked for the address alone, and led past the name. */
+const EPOSTA: Adim = { simge: 4, dugmeler: ["#bvkk .ep", '#bvprofil [data-i="hkayit"]'] };
+export const epostaKaldi = (k: string | undefined, { ek }: RehberKaydi): boolean =>
+  k === "isim" && !!ek?.ad && !ek.eposta;
+export const adimi = (k: string, r: RehberKaydi): Adim => (epostaKaldi(k, r) ? EPOSTA : ADIMLAR[k]!);
+
 /** Where the guide takes its leave: with others, the game goes on. It brings nothing, and the server knows nothing of it. */
 export const ITTIFAK = "ittifak";
 

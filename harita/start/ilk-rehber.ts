@@ -1,5 +1,6 @@
 // The beginner's guide: an assistant names the next step and its reward, and a finger shows what to press.
 import { BV } from "../core/bv";
+import { terim } from "../core/dil";
 import { gorunur } from "../core/gorunur";
 import type { Durum } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
@@ -10,7 +11,9 @@ import { pencereBul } from "../shell/pencere";
 import { enCok } from "./hesap-kural";
 import {
   ADIMLAR,
+  adimi,
   anahtar,
+  epostaKaldi,
   gorunenAdim,
   ITTIFAK,
   ittifakaCagir,
@@ -161,36 +164,46 @@ function balonYap(): HTMLElement {
   document.body.append(b);
   return b;
 }
-function balonCiz(k: string | undefined): void {
+function balonCiz(k: string | undefined, r: RehberKaydi): void {
   const b = document.getElementById("bvyol") ?? balonYap();
   // Below what hangs under the top bar: armies on the road, dangers.
   const serit = document.getElementById("bvseritler")?.getBoundingClientRect();
   b.style.setProperty("--serit", `${serit?.height ? Math.round(serit.bottom + 4) : 0}px`);
   const aferin = Date.now() < sevinc;
-  const yeni = `${aferin} ${cinsi()} ${k}`;
+  const eposta = epostaKaldi(k, r);
+  const yeni = `${aferin} ${cinsi()} ${k} ${eposta}`;
   if (yeni === icerik) return;
   icerik = yeni;
   b.classList.toggle("aferin", aferin);
   const { length } = BV.REHBER;
   const n = BV.REHBER.findIndex(([x]) => x === k);
   const [, yazi, odul] = BV.REHBER[n] ?? [k, "Bir ittifaka katıl", 0];
+  const gorev = eposta
+    ? h`<b>E-postanı bağla<small>${`Sonra: ${terim(BV.REHBER[n + 1]![1])}`}</small></b>`
+    : h`<b>${yazi}</b>`;
   const simge = (i: number) =>
     h`<i style="background-image:url(gorsel/asistan-ik.webp);background-position-x:${12.5 * i}%"></i>`;
   b.innerHTML = String(
     h`<div class="yeni"><img class="kisi" src="gorsel/asistan-${cinsi()}-${aferin ? 2 : 1}.webp" alt="">
       <button class="balon">${simge(aferin ? 8 : ADIMLAR[k!]!.simge)}<small>${`${n + 1 || length}/${length}`}</small>${
-        aferin ? h`<b class="af">Aferin!</b>` : h`<em>${odul > 0 && h`+${odul} ${simge(8)}`}</em><b>${yazi}</b>`
+        aferin ? h`<b class="af">Aferin!</b>` : h`<em>${odul > 0 && h`+${odul} ${simge(8)}`}</em>${gorev}`
       }</button><button class="kapat" aria-label="Kapat"><img src="gorsel/ps-kapat.webp" alt=""></button></div>`,
   );
 }
 
 let ortulen: string | undefined;
+/** The step whose place lies under the balloon. */
+let altinda: string | undefined;
 /** The offer to decorate the castle leaves when armies and guide fill an upright screen, or when it covers the step's place. */
 function yerAc(k: string | undefined, hedef: HTMLElement | null): void {
   const { left = 0, right = 0, top = 0, bottom = 0 } = hedef?.getBoundingClientRect() ?? {};
   if (hedef && document.elementFromPoint((left + right) / 2, (top + bottom) / 2)?.closest("#bvodul")) ortulen = k;
+  if (hedef && document.elementFromPoint((left + right) / 2, top - 16)?.closest("#bvyol")) altinda = k;
   const dolu = !document.body.classList.contains("yan") && !!document.querySelector("#bvseritler > *");
-  document.getElementById("bvyol")!.classList.toggle("tek", dolu || (!!k && ortulen === k));
+  const yana = !!k && altinda === k;
+  const { classList } = document.getElementById("bvyol")!;
+  classList.toggle("yana", yana);
+  classList.toggle("tek", dolu || yana || (!!k && ortulen === k));
 }
 
 /** Neither in an alliance nor on the way into one; before the server's first word nobody knows. */
@@ -216,7 +229,7 @@ function ciz(): void {
 
   if (susuyor || (simdi >= sevinc && (!k || (k !== ITTIFAK && rehberBitti(d, r))))) return kaldir();
   if (!haritada() && onceki !== undefined && n > onceki) sonrakineGec(anahtar(onceki), k);
-  balonCiz(k);
+  balonCiz(k, r);
   const avda = k === "canavar" && haritada();
   // Nothing more is to be pressed: the army has to arrive, or the server to hear of the name.
   const bekle = avda ? orduYolda(d, window.BV_DISARDA) : k === "isim" && BV.rehberTamam(d, n, r.ek);
@@ -224,7 +237,7 @@ function ciz(): void {
   const hedef = hedefi(k);
   yerAc(k, hedef);
   const gosterildi = parmakKoy({
-    dugmeler: k && !bekle ? ADIMLAR[k]!.dugmeler : [],
+    dugmeler: k && !bekle ? adimi(k, r).dugmeler : [],
     cikis: simdi - dokunma > KAYIP_MS && !document.activeElement?.matches("input,textarea"),
     hedef,
     yer: avda && !bekle ? window.bvRehberCanavarYer : undefined,
