@@ -2,7 +2,15 @@ import { beforeAll, expect, it, vi } from "vitest";
 import { BV } from "../core/kurallar";
 import type { Durum } from "../core/tipler";
 import { yeniDurum } from "../core/yeni-durum";
-import { anahtar, gorunenAdim, type RehberKaydi, rehberBitti, rehberSusuyor, sorulacak } from "./ilk-rehber-kural";
+import {
+  adimi,
+  anahtar,
+  gorunenAdim,
+  type RehberKaydi,
+  rehberBitti,
+  rehberSusuyor,
+  sorulacak,
+} from "./ilk-rehber-kural";
 
 beforeAll(() => void vi.stubGlobal("BV", BV));
 const kalesi = (ek: Partial<Durum>): Durum => ({ ...yeniDurum(), ...ek });
@@ -17,6 +25,19 @@ it.each<[string, Partial<Durum>, RehberKaydi, string | undefined]>([
   ["builds the last one", { kale: 3, insaat: insaat("depo") }, { adim: 8 }, undefined],
 ])("shows who %s the next step", (_, ek, r, k) => {
   expect(anahtar(gorunenAdim(kalesi(ek), r))).toBe(k);
+});
+
+it("waits at the sixth step for the address, and leads past a name that is given", () => {
+  const hastaneli = kalesi({ kale: 3, kaleAd: "Yuva" });
+  const yol = (ek: RehberKaydi["ek"]) => {
+    const r = { adim: 5, ek };
+    const k = anahtar(gorunenAdim(hastaneli, r))!;
+    return [k, adimi(k, r).dugmeler.some((s) => s.includes("data-is=ad"))];
+  };
+  expect([yol({}), yol({ ad: "Yuva" })]).toEqual([
+    ["isim", true],
+    ["isim", false],
+  ]);
 });
 
 it("asks for each finished step at once and only once, the last one too", () => {

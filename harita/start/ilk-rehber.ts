@@ -198,7 +198,7 @@ let altinda: string | undefined;
 function yerAc(k: string | undefined, hedef: HTMLElement | null): void {
   const { left = 0, right = 0, top = 0, bottom = 0 } = hedef?.getBoundingClientRect() ?? {};
   if (hedef && document.elementFromPoint((left + right) / 2, (top + bottom) / 2)?.closest("#bvodul")) ortulen = k;
-  if (hedef && document.elementFromPoint((left + right) / 2, top - 16)?.closest("#bvyol")) altinda = k;
+  if (hedef && document.elementFromPoint((left + right) / 2, top - 34)?.closest("#bvyol")) altinda = k;
   const dolu = !document.body.classList.contains("yan") && !!document.querySelector("#bvseritler > *");
   const yana = !!k && altinda === k;
   const { classList } = document.getElementById("bvyol")!;
