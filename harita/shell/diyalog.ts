@@ -75,7 +75,7 @@ function satirSor(
     () => ({
       ad: baslik,
       ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" placeholder="${baslik}" ${klavye} aria-label="${baslik}" autofocus></form>${!kodMu && h`<small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`}`,
-      alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">${kodMu ? "Tamam" : "Kaydet"}</button>`,
+      alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">Kaydet</button>`,
     }),
     {
       kaydet(_, p) {
