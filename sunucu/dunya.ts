@@ -348,7 +348,7 @@ export class Dunya extends Depo {
         olaylar.filter((o) => o.id > tamam),
       );
     try {
-      buyudu(h, once, this.guncel(h), !eski);
+      buyudu(h, once, this.guncel(h));
       this.ozetle(h);
     } catch {
       throw new Ret(400, "Geçersiz"); // the rules cannot compute with it

@@ -239,6 +239,17 @@ it.each(
   }
 });
 
+it("a castle of which nothing was noted yet can have grown since it is there", () => {
+  const o = oyuncuAc("orta", 1);
+  vi.setSystemTime(Date.now() + 21 * GUN);
+  o.h.son = Date.now(); // his phone has asked for something else first
+  for (const b of ["koc", "at", "depo"] as const) o.d().bina[b]! += 1;
+  o.d().suru.koc += 9000;
+  o.yukle();
+  o.hat.kapat();
+  expect(o.h.suphe).toBeUndefined();
+});
+
 /** What a phone makes up, in one upload or in several, a second apart. */
 const YALANLAR: Record<string, (d: Durum, i: number) => unknown> = {
   "a castle of the highest level": (d) => Object.assign(d, { kale: 50, bina: { ...d.bina, koc: 50 } }),

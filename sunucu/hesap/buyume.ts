@@ -246,9 +246,9 @@ function farki(once: Durum, sonra: Durum, gecen: number): string {
 }
 
 /** Every upload passes here: `once` is what was known of this castle, `sonra` what it is told to be. */
-export function buyudu(h: Oyuncu, once: Durum, sonra: Durum, ilk = false): void {
+export function buyudu(h: Oyuncu, once: Durum, sonra: Durum): void {
   const simdi = Date.now();
-  const eski = h.emek ?? { t: ilk ? h.olusturma : h.son };
+  const eski = h.emek ?? { t: h.olusturma };
   const emek = h.suphe ? { t: simdi } : buyume(once, sonra, eski, simdi);
   h.emek = emek ?? { t: simdi };
   if (!emek) h.suphe = { z: simdi, ayrinti: farki(once, sonra, simdi - eski.t) };
