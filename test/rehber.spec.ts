@@ -16,8 +16,8 @@ const gosterilen = (page: Page) =>
     if (document.querySelector("#bvyukle,#bvperde")) return null;
     const parmak = document.getElementById("bvparmak");
     if (parmak) {
-      const { bottom } = parmak.getBoundingClientRect();
-      return [orta(parmak)[0], bottom + 10] as const;
+      const { top, bottom } = parmak.getBoundingClientRect();
+      return [orta(parmak)[0], parmak.matches(".alttan") ? top - 10 : bottom + 10] as const;
     }
     const yerler = [document.getElementById("bvrok")?.parentElement, document.querySelector("#bvyol.bas .balon")];
     const e = yerler.find((e) => e && uste(orta(e), e));

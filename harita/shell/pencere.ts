@@ -106,18 +106,18 @@ function pencereyeKoy(b: HTMLElement, pen: HTMLElement): void {
     const yuksek = sag - sol > 110 && koy(sol, sag, 0);
     if (yuksek && yuksek < bas.height) return void koy(sol, sag, bas.top + (bas.height - yuksek) / 2);
   }
-  // The first gap between what is read and pressed
-  koy(kutu.left + 8, kutu.right - 8, 0);
+  // The first gap between what is read and pressed, or where least of that is covered: a shop is full of it
+  const yuksek = koy(kutu.left + 8, kutu.right - 8, 0);
   const { left, right } = b.getBoundingClientRect();
   const dolu = [...pen.querySelectorAll(OKUNUR)]
     .map((e) => e.getBoundingClientRect())
     .filter((k) => k.height && k.left < right && k.right > left);
-  const alt = pen.querySelector(".palt")?.getBoundingClientRect().top ?? kutu.bottom;
-  const bos = [bas?.bottom ?? kutu.top, ...dolu.map((k) => k.bottom)]
-    .filter((y) => y >= (bas?.bottom ?? kutu.top) && y + boy < alt)
-    .sort((x, y) => x - y)
-    .find((y) => dolu.every((k) => k.bottom <= y || k.top >= y + boy));
-  koy(kutu.left + 8, kutu.right - 8, (bos ?? kutu.top) + 2);
+  const ust = bas?.bottom ?? kutu.top;
+  const alt = (pen.querySelector(".palt")?.getBoundingClientRect().top ?? kutu.bottom) - yuksek - 3;
+  const ortulen = (y: number): number =>
+    dolu.reduce((t, k) => t + Math.max(0, Math.min(k.bottom, y + yuksek) - Math.max(k.top, y)), 0);
+  const yerler = [ust, ...dolu.map((k) => k.bottom)].filter((y) => y >= ust && y < alt).sort((x, y) => x - y);
+  koy(kutu.left + 8, kutu.right - 8, [...yerler, alt].reduce((en, y) => (ortulen(y) < ortulen(en) ? y : en)) + 2);
 }
 
 /** From here on lie alarms, the guide and questions: above all windows, whichever opened last. */

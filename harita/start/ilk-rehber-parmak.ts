@@ -36,23 +36,28 @@ function okKoy(hedef: HTMLElement | null | undefined): void {
 }
 
 let duran = "";
-function parmakYaz(yer: readonly [number, number] | null | undefined): void {
+/** A finger stands above its point and shows down, or the other way round. */
+function parmakYaz(yer: readonly [number, number] | null | undefined, alttan = false): void {
   let p = document.getElementById("bvparmak");
   if (!yer) return p?.remove();
   if (!p) {
     p = document.createElement("div");
     p.id = "bvparmak";
-    p.textContent = "👇";
     document.body.append(p);
     duran = "";
   }
   const [x, y] = yer.map(Math.round);
-  const yeni = `${x},${y}`;
+  const yeni = `${x},${y},${alttan}`;
   if (yeni === duran) return;
   duran = yeni;
+  p.textContent = alttan ? "👆" : "👇";
+  p.classList.toggle("alttan", alttan);
   p.style.left = `${x}px`;
   p.style.top = `${y}px`;
 }
+
+/** So much room a finger from below needs under its button. */
+const ALTTA = 24;
 
 let izleme = 0;
 /** A point on the map moves with it: the finger stays there. */
@@ -71,8 +76,10 @@ export function parmakKoy({ dugmeler, cikis, hedef, yer }: Isaretlenen): boolean
   sinifVer("bvyanb", dugme ? null : hedef);
   okKoy(hedef);
   if (dugme) {
-    const { left, width, top } = dugme.getBoundingClientRect();
-    parmakYaz([left + width / 2, top + 2]);
+    const { left, width, top, bottom } = dugme.getBoundingClientRect();
+    // Above a window's main buttons stands what they cost or bring; below them stands nothing.
+    const alttan = !!dugme.closest(".palt") && bottom + ALTTA <= innerHeight;
+    parmakYaz([left + width / 2, alttan ? bottom - 6 : top + 2], alttan);
     return true;
   }
   if (yer) izle(yer);
