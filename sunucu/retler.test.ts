@@ -44,6 +44,7 @@ const sefer = (hedef: HazirOyuncu, tur: string, ek: object = {}, durum: object =
 });
 test.each<[ret: string, yol: string, govde: () => object]>([
   ["İkinci şifre zaten kurulu", "POST /yon2/kur", () => ({ sifre: "bir başkası", hatirla: true })],
+  ["Şifre yanlış", "POST /yon2/gir", () => ({ sifre: "bir başkası", hatirla: true })],
   ["Bu kale yeni oyuncu korumasında", "POST /sefer", () => sefer(yeni, "saldiri")],
   ["Bu kalenin kalkanı açık", "POST /sefer", () => sefer(kalkanli, "saldiri")],
   ["Bugünkü gönderme sınırın doldu", "POST /sefer", () => sefer(dost, "yardim", { dem: BV.IK.gonder + 1 })],
@@ -75,6 +76,12 @@ const vurmus = (h: Oyuncu) =>
   dunya.etkinlikler.set(1, {
     ...{ ...canavar, ...odul, bitis: simdi + SAAT, toplular: [] },
     vuranlar: { [h.id]: { hasar: 0, n: canavar.hak } },
+  });
+/** A rally of an ally that waits for others, or has left. */
+const toplu = (h: Oyuncu, kisi: number, kimler: number[], ek: object = {}) =>
+  dunya.toplular.set(9, {
+    ...{ id: 9, hesap: yoldasi(h), hedef: yoldasi(h), kisi, dostlu: false, acilis: simdi, kalkis: simdi + SAAT },
+    ...{ uyeler: kimler.map((hesap) => ({ hesap, ordu: { koc: 5 }, varis: simdi })), ...ek },
   });
 
 type Hazirla = Partial<IttifakK> | ((h: Oyuncu) => unknown);
@@ -120,6 +127,33 @@ test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), ha
   ["Bu ada zaten kurulu", "POST /ada/kur", { no: 1, x: 0, y: 0 }],
   ["Elmas yetmiyor", "POST /ada/tasi", (h) => ({ ...adasi(h), durum: { elmas: 0, canta: {} } })],
   ["Saldırı hakkın bitti", "POST /etkinlik/saldir", { id: 1, ordu: { koc: 50 } }, vurmus],
+  ["Saldırı hakkın bitti", "POST /etkinlik/toplu", { id: 1, dk: 2, tid: 0, ordu: { koc: 50 } }, vurmus],
+  [
+    "Kaynak yetmiyor",
+    "POST /ada/yukselt",
+    { no: 1, bina: 0 },
+    (h) => dunya.adalar.set(adasi(h)!.id, { ...adasi(h)!, depo: { dem: 0, ate: 0, gum: 0 } }),
+  ],
+  [
+    "Bu Brenvald’ya zaten katıldın",
+    "POST /toplu/katil",
+    { id: 9, ordu: { koc: 50 } },
+    (h) => toplu(h, 10, [yoldasi(h), h.id]),
+  ],
+  ["Brenvald dolu", "POST /toplu/katil", { id: 9, ordu: { koc: 50 } }, (h) => toplu(h, 1, [yoldasi(h)])],
+  ["Brenvald yola çıktı", "POST /toplu/ayril", { id: 9 }, (h) => toplu(h, 10, [yoldasi(h), h.id], { sefer: 1 })],
+  [
+    "Bu birlik artık orada değil",
+    "POST /destek/geri",
+    { seferId: 9 },
+    (h) => dunya.duranlar.set(9, { sefer: 9, hesap: yoldasi(h), yer: { hesap: h.id }, ordu: { koc: 5 } }),
+  ],
+  [
+    "Yetkin yok",
+    "POST /rapor/kaldir",
+    { sohbetId: 9 },
+    (h) => dunya.sohbetler.set(9, { id: 9, kanal: 0, hesap: yoldasi(h), m: "", z: simdi }),
+  ],
   ["Dost ittifaka saldırılamaz", "POST /sefer", (h) => ({ hedefId: yoldasi(h), tur: "saldiri", ordu: { koc: 50 } })],
 ])("%s (%s)", (ret, yol, istek, hazirla = {}) => {
   const o = hat.oyuncu("zengin");
