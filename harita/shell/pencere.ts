@@ -239,6 +239,8 @@ export function pencereAc(
   (kutu.querySelector<HTMLElement>("[autofocus]") ?? kutu).focus({ preventScroll: true });
   kutu.style.height = boy;
   bilgiYerlestir();
+  // While it grows into its place it looks smaller than it will be.
+  kutu.addEventListener("animationend", ({ target }) => target === kutu && bilgiYerlestir());
   addEventListener("resize", olc);
   zaman = window.setInterval(() => {
     if (!p.acik())
