@@ -60,21 +60,26 @@ export const onaySor = (metin: string, evetYazi?: string): Promise<boolean> =>
 export function adAyikla(yazi: string, enCok: number): string {
   return adTemizle(yazi).slice(0, enCok);
 }
-/** Asks for one line of text, or for a mailed code; null when the player closes the question or leaves it empty. */
+/** What the question wants: a text that others will read, a mailed code or a number. */
+const KLAVYE = {
+  ad: h`autocomplete="off"`,
+  kod: h`inputmode="numeric" autocomplete="one-time-code"`,
+  sayi: h`inputmode="numeric" autocomplete="off"`,
+};
+/** Asks for one line; null when the player closes the question or leaves it empty. */
 function satirSor(
   baslik: string,
   ilk: string | null | undefined,
   enCok: number,
   bitince: (yanit: string | null) => void,
-  kodMu = false,
+  tur: keyof typeof KLAVYE = "ad",
 ): void {
-  const klavye = kodMu ? h`inputmode="numeric" autocomplete="one-time-code"` : h`autocomplete="off"`;
   let yanit: string | null = null;
   pencereAc(
     "bvad",
     () => ({
       ad: baslik,
-      ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" placeholder="${baslik}" ${klavye} aria-label="${baslik}" autofocus></form>${!kodMu && h`<small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`}`,
+      ic: h`<form id="bvadf" data-is="kaydet"><input maxlength="${enCok}" value="${ilk ?? ""}" placeholder="${baslik}" ${KLAVYE[tur]} aria-label="${baslik}" autofocus></form>${tur === "ad" && h`<small>En çok ${enCok} karakter. Uygunsuz yazılar oyunda değiştirilir.</small>`}`,
       alt: h`<button class="dg kp hayir">Vazgeç</button><button class="bv-altin" form="bvadf">Kaydet</button>`,
     }),
     {
@@ -91,7 +96,9 @@ function satirSor(
 export const adSor = (baslik: string, ilk: string | null | undefined, enCok = 16): Promise<string | null> =>
   new Promise((tamam) => satirSor(baslik, ilk, enCok, tamam));
 export const kodSor = (baslik: string, hane: number): Promise<string | null> =>
-  new Promise((tamam) => satirSor(baslik, "", hane, tamam, true));
+  new Promise((tamam) => satirSor(baslik, "", hane, tamam, "kod"));
+export const sayiSor = (baslik: string, ilk: number, hane: number): Promise<string | null> =>
+  new Promise((tamam) => satirSor(baslik, String(ilk), hane, tamam, "sayi"));
 function bvAdSor(baslik: string, ilk: string | null | undefined, kaydedince: (yazi: string) => void, enCok = 16): void {
   satirSor(baslik, ilk, enCok, (yazi) => yazi && kaydedince(yazi));
 }

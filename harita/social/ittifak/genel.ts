@@ -4,7 +4,7 @@ import { aynen } from "../../core/dil";
 import type { Yanit } from "../../core/sozlesme";
 import { isim, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
-import { adSor } from "../../shell/diyalog";
+import { adSor, sayiSor } from "../../shell/diyalog";
 import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import { cubuk, dugme, rozet, satir, yazilan } from "../../shell/parca";
 import { pencereAc } from "../../shell/pencere";
@@ -159,7 +159,7 @@ export const genel: Sekme = {
         y.onayli ? "Artık yalnız onayladığın oyuncular katılır" : "İttifak herkese açık",
       ),
     async minSv() {
-      const yazi = await adSor("Katılmak için en az kale seviyesi (1-50)", String(kayit()?.minSv || 1), 2);
+      const yazi = await sayiSor("Katılmak için en az kale seviyesi (1-50)", kayit()?.minSv || 1, 2);
       if (!yazi) return;
       const minSv = Math.floor(Number(yazi));
       if (!(minSv >= 1 && minSv <= 50)) bilgi("Seviye 1 ile 50 arasında olmalı");
