@@ -57,7 +57,8 @@ async function gez(page: Page, secici: string): Promise<void> {
   const bulunan: Record<string, string[]> = {};
   for (const [width, height] of BOYUTLAR) {
     await page.setViewportSize({ width, height });
-    await page.waitForTimeout(900); // the pieces come back after a turn
+    await page.evaluate(() => new Promise((kare) => requestAnimationFrame(() => requestAnimationFrame(kare))));
+    await expect(page.locator("html")).not.toHaveClass(/bv-donus/); // the pieces come back after a turn
     const k = await page.evaluate(kusurlar, secici);
     if (k.length) bulunan[`${width}×${height}`] = k;
   }
