@@ -53,7 +53,7 @@ test("leads through all steps into an alliance, and gives each reward once", asy
       await page.locator("#bvhesap [name=sifre]").fill("gizli söz");
       return page.locator("#bvhesap .bv-altin").tap();
     }
-    if (!yenilendi && (await adim(page)) === 2) {
+    if (!yenilendi && (await adim(page)) >= 2) {
       yenilendi = true;
       return page.reload();
     }
