@@ -70,6 +70,7 @@ function ode(d: Durum, [dem, ate, gum = 0]: readonly number[]): boolean {
 const KODLAR: InsaatKod[] = ["kale", "koc", "at", "gergedan", "ari", "karinca", "depo", "tamir"];
 
 const yardimli = new WeakSet<object>();
+const avlar = new WeakMap<object, { gun: number; n: number }>();
 /** What players do, as often as it says. */
 const ISLER: [sik: number, is: (o: Oyun, d: Durum) => unknown][] = [
   [
@@ -132,7 +133,19 @@ const ISLER: [sik: number, is: (o: Oyun, d: Durum) => unknown][] = [
   ],
   // Battles against the game's own castles, the hospital, and what brings the dead back.
   [4, ({ zar }, d) => BV.savas(d, 1 + Math.floor(zar() * d.kale), 1, "Kale")],
-  [2, ({ zar }, d) => BV.yaratikSavas(d, 1 + Math.floor(zar() * BV.yaratikSinir(d)), null, "Canavar")],
+  // A creature may carry something, which the phone finds by itself; so many fall a day.
+  [
+    4,
+    ({ zar, h }, d) => {
+      BV.yaratikSavas(d, 1 + Math.floor(zar() * BV.yaratikSinir(d)), null, "Canavar");
+      const gun = Math.floor(Date.now() / GUN);
+      const av = avlar.get(h)?.gun === gun ? avlar.get(h)! : { gun, n: 0 };
+      avlar.set(h, av);
+      if (av.n++ < BV.yaratikHak(d))
+        for (const [k, sans] of Object.entries({ druh_1: 0.1, ky_migfer_1: 0.08, hiz60: 0.05, hiz5: 0.24 }))
+          if (zar() < sans) d.canta[k] = adet(d.canta[k]) + 1;
+    },
+  ],
   [
     3,
     (_, d) => {

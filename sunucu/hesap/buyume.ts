@@ -13,8 +13,10 @@ export interface Emek {
   kalan?: Record<string, number>;
   /** Seconds that speed-ups and gems have paid and no job has shown yet. */
   odenen?: number;
-  /** What he may still have earned without the server. */
+  /** What he may still have earned without the server: for his tasks, and from creatures. */
   gelir?: number;
+  avParca?: number;
+  avHiz?: number;
 }
 
 interface Is {
@@ -140,18 +142,24 @@ function gunlukSn(): number {
   const elmas = BV.GOREV.reduce((t, g) => t + (g.odul.elmas ?? 0), 0);
   return elmasSn * (elmas + BV.KEP_GUN * KARA_ELMAS * parcaElmas);
 }
+/** What creatures may have carried in a day, well above what luck brings: outfits and souls, and speed-ups. */
+function gunlukAv(): { parca: number; hiz: number } {
+  const { elmasSn, parcaElmas } = kurlar();
+  const av = BV.YARATIK_GUN + BV.YARATIK_VIP_EK;
+  return { parca: 0.4 * av * parcaElmas * elmasSn, hiz: 1200 * av };
+}
 /**
- * By so many seconds of work what he keeps has become worth more, below zero for what he has used; and the part of it that can
- * have come without the server.
+ * By so many seconds of work what he keeps has become worth more, below zero for what he has used; and the parts of it that can
+ * have come without the server, for tasks and from creatures.
  */
-function birikenler(once: Durum, sonra: Durum): [hepsi: number, kazanc: number] {
+function birikenler(once: Durum, sonra: Durum): [hepsi: number, kazanc: number, avdan: number] {
   const [a, b] = [birikim(once), birikim(sonra)];
   const [elmas, parca] = [b.elmas - a.elmas, b.parca - a.parca];
-  if (!elmas && !parca) return [b.hiz - a.hiz, 0];
+  if (!elmas && !parca) return [b.hiz - a.hiz, 0, 0];
   const { elmasSn, parcaElmas } = kurlar();
   const kep = KARA_ELMAS * Math.max(0, BV.cantaAdet(sonra, "kep") - BV.cantaAdet(once, "kep"));
   const sn = (elmas: number, parca: number) => elmasSn * (elmas + parcaElmas * parca);
-  return [b.hiz - a.hiz + sn(elmas, parca), sn(Math.max(0, elmas), kep)];
+  return [b.hiz - a.hiz + sn(elmas, parca), sn(Math.max(0, elmas), kep), sn(0, Math.max(0, parca - kep))];
 }
 
 /** VIP and research shorten jobs; either record may have been the one under which they began. */
@@ -189,14 +197,26 @@ export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Em
     const tam = isSn + PAY_SN;
     return { ne, tam, suren, kalan: Math.min(tam, eski.kalan?.[ne] ?? tam) + gecen - sn };
   });
-  const [biriken, kazanc] = birikenler(once, sonra);
+  const [biriken, kazanc, avdan] = birikenler(once, sonra);
   const eksik = kalanlar.reduce((t, k) => t + Math.max(0, -k.kalan), 0) + biriken - (eski.odenen ?? 0);
-  const enCok = 2 * gunlukSn(); // it comes by days, and two days can meet
-  const gelir = Math.min(enCok, eski.gelir ?? enCok) + (enCok / 2 / GUN) * 1000 * gecen;
-  const gelen = arasi(eksik, 0, Math.min(gelir, kazanc));
-  if (eksik > gelen + 60) return undefined; // sums of large numbers are rounded
+  // What the server had no hand in comes by days, and two days can meet. Speed-ups of creatures may be used already.
+  const av = gunlukAv();
+  let acik = Math.max(0, eksik);
+  const gelirler: Pick<Emek, "gelir" | "avParca" | "avHiz"> = {};
+  for (const [ad, gunluk, olan] of [
+    ["gelir", gunlukSn(), kazanc],
+    ["avParca", av.parca, avdan],
+    ["avHiz", av.hiz, Infinity],
+  ] as const) {
+    const enCok = 2 * gunluk;
+    const eldeki = Math.min(enCok, eski[ad] ?? enCok) + (gunluk / GUN) * 1000 * gecen;
+    const gelen = Math.min(acik, eldeki, olan);
+    acik -= gelen;
+    if (eldeki - gelen < enCok) gelirler[ad] = Math.floor(eldeki - gelen);
+  }
+  if (acik > 60) return undefined; // sums of large numbers are rounded
 
-  let odenen = Math.max(0, gelen - eksik);
+  let odenen = Math.max(0, -eksik);
   const kalan: Record<string, number> = {};
   for (const k of kalanlar) {
     const sn = Math.max(0, k.kalan);
@@ -213,7 +233,7 @@ export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Em
     t: simdi,
     kalan,
     ...(odenen && { odenen: Math.floor(odenen) }),
-    ...(gelir - gelen < enCok && { gelir: Math.floor(gelir - gelen) }),
+    ...gelirler,
   };
 }
 
