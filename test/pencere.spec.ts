@@ -194,7 +194,14 @@ for (const tur of ["yeni", "zengin"] as const)
     for (const kur of [telefonKur, odaKur]) await page.addInitScript(kur);
     await oyuncu(page, tur);
     await page.clock.runFor(4000);
-    if (tur === "zengin") await page.waitForFunction(() => window.bvIttifakOku!());
+    if (tur === "zengin") {
+      await page.waitForFunction(() => window.bvIttifakOku!());
+      await page.evaluate(() => window.bvAdaSayfa!(1));
+      await page.locator("#bvada .acf").first().waitFor(); // the islands come from the server
+      await page.evaluate(() => {
+        while (window.bvGeri!());
+      });
+    }
     const pencereler = PENCERELER.filter(([, , yalniz]) => !yalniz || yalniz === tur);
     const kusurlar: Record<string, string[]> = {};
     for (const b of BOYLAR) {
