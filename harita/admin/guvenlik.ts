@@ -33,35 +33,28 @@ export const kayit = bolum<Yanit<"GET /yonetim/kayit">>({
   },
 });
 
+const supheli = ({ ad, sv, hesapId, ayrinti, zaman }: Yanit<"GET /yonetim/suphe">["liste"][number]) => ({
+  ad: kimYaz(hesapId, ad),
+  yazi: `Sv ${sv} · ${zamanYaz(zaman)}\n${ayrinti}`,
+  veri: { id: hesapId },
+});
 export const suphe = bolum<Yanit<"GET /yonetim/suphe">>({
   getir: () => BV.yonetim("suphe"),
   ciz: ({ liste: supheler, durdurulan }) =>
     h`${
       !!durdurulan?.length &&
       h`<p class="p-not">Bu kaleler geçen sürede olabileceğinden çok büyümüş: sahipleri oynar, ama başka oyunculara ordu gönderemez. Bak, sonra serbest bırak.</p>${liste(
-        durdurulan.map(({ ad, sv, hesapId, ayrinti, zaman }) =>
+        durdurulan.map((s) =>
           satir({
-            ad: kimYaz(hesapId, ad),
-            yazi: `Sv ${sv} · ${zamanYaz(zaman)}\n${ayrinti}`,
+            ...supheli(s),
             ac: "oyuncu",
-            veri: { id: hesapId },
-            son: dugme("Serbest bırak", { is: "birak", veri: { id: hesapId } }),
+            son: dugme("Serbest bırak", { is: "birak", veri: { id: s.hesapId } }),
           }),
         ),
       )}`
     }<p class="p-not">Sunucunun yakaladığı olağan dışı sıçramalar (yalnız kayıt; kimse engellenmez). Yönetimin gönderdiği kaynaklar sayılmaz.</p>${
       supheler?.length
-        ? liste(
-            supheler.map(({ ad, sv, hesapId, ayrinti, zaman }) =>
-              satir({
-                ad: kimYaz(hesapId, ad),
-                yazi: `Sv ${sv} · ${zamanYaz(zaman)}\n${ayrinti}`,
-                is: "oyuncu",
-                veri: { id: hesapId },
-                son: "›",
-              }),
-            ),
-          )
+        ? liste(supheler.map((s) => satir({ ...supheli(s), is: "oyuncu", son: "›" })))
         : notCiz("Şüpheli kayıt yok")
     }`,
   eylemler: {

@@ -8,7 +8,7 @@ import { yoneticiMi } from "../hesap/yonetici";
 import { yetkinYok } from "../ittifak/yetki";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
-import { hesapli, Ret, SAAT, type Satir, sinirla } from "../yol";
+import { type Cagri, hesapli, Ret, SAAT, type Satir, sinirla } from "../yol";
 import { BOT_ADLARI } from "./bot-adlari";
 import { type Odadaki, odaDurumu, odadakiler, odaya, rolu, vipMi } from "./durum";
 import { GENEL, odadaGorundu, odadanCikar, SUSTURMA_MS, YASAK_MS } from "./oda";
@@ -159,52 +159,50 @@ function sahibinOl(o: Odadaki): Odadaki {
   return o;
 }
 
+/** What the owner of everybody's room sets there; the answer is the room as it is then. */
+const sahibinAyari =
+  <G>(ayarla: (o: Odadaki, g: G) => void) =>
+  (h: Oyuncu, g: G, { dunya }: Cagri) => {
+    const o = sahibinOl(odaya(dunya, h, "ses-genel"));
+    ayarla(o, g);
+    sakla(o);
+    return odaDurumu(o);
+  };
+
 export const SES = {
   ...ODA("ses"),
   ...ODA("ses-genel"),
   ...hesapli(
     "POST /ittifak/ses-genel/bot",
-    (h, g, { dunya }) => {
-      const o = sahibinOl(odaya(dunya, h, "ses-genel"));
+    sahibinAyari((o, g) => {
       const sayi = Number(g.sayi);
       if (!Number.isInteger(sayi) || sayi < 0 || sayi > BOT_ADLARI.length) throw new Ret(400, "Geçersiz");
       o.oda.bot = sayi;
-      sakla(o);
-      return odaDurumu(o);
-    },
+    }),
     simdisi("ses-genel"),
   ),
   ...hesapli(
     "POST /ittifak/ses-genel/kayitsiz-yaz",
-    (h, g, { dunya }) => {
-      const o = sahibinOl(odaya(dunya, h, "ses-genel"));
+    sahibinAyari((o, g) => {
       o.oda.kayitsiz = g.acik === true;
-      sakla(o);
-      return odaDurumu(o);
-    },
+    }),
     simdisi("ses-genel"),
   ),
   ...hesapli(
     "POST /ittifak/ses-genel/koltuk-izin",
-    (h, g, { dunya }) => {
-      const o = sahibinOl(odaya(dunya, h, "ses-genel"));
+    sahibinAyari((o, g) => {
       o.oda.herkes = g.herkes === true;
-      sakla(o);
-      return odaDurumu(o);
-    },
+    }),
     simdisi("ses-genel"),
   ),
   ...hesapli(
     "POST /ittifak/ses-genel/yetkili",
-    (h, g, { dunya }) => {
-      const o = sahibinOl(odaya(dunya, h, "ses-genel"));
-      const hedef = dunya.oyuncular.get(Number(g.hedef));
-      if (!hedef || hedef === h) throw new Ret(400, "Geçersiz");
+    sahibinAyari((o, g) => {
+      const hedef = o.dunya.oyuncular.get(Number(g.hedef));
+      if (!hedef || hedef === o.h) throw new Ret(400, "Geçersiz");
       const digerleri = o.oda.yetkililer.filter((id) => id !== hedef.id);
       o.oda.yetkililer = g.ver === true ? [...digerleri, hedef.id].slice(-50) : digerleri;
-      sakla(o);
-      return odaDurumu(o);
-    },
+    }),
     simdisi("ses-genel"),
   ),
 };
