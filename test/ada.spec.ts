@@ -9,25 +9,39 @@ test("an island is founded, entered, emptied and left", async ({ page }, { proje
   await haritaBekle(page);
   await expect(page.getByText("1. Ada: kurmak için denizde, kıyıya yakın bir yere dokun")).toBeVisible();
 
-  // The sea beside an island of the demo world; other tests may have built there already.
+  // The sea beside the islands of the demo world, where other tests' players have islands, too.
   const yerler = await page.evaluate(
-    async (i) => {
-      const { x, y } = (await window.BV!.adaListe()).adalar[i]!;
-      return [-20, 20, -40, 40, -60, 60].map((dx) => [x + dx, y] as const);
+    async (ilk) => {
+      const { adalar } = await window.BV!.adaListe();
+      return [0, 1, 2]
+        .map((i) => adalar[(i + ilk) % 3]!)
+        .flatMap(({ x, y }) =>
+          [20, 40, 60].flatMap((r) =>
+            [
+              [-r, 0],
+              [r, 0],
+              [0, -r],
+              [0, r],
+            ].map(([dx, dy]) => [x + dx!, y + dy!] as const),
+          ),
+        );
     },
     project.name === "dik" ? 0 : 1,
   );
   const { width, height } = page.viewportSize()!;
   const dokun = () => page.touchscreen.tap(width * 0.4, height / 2);
   const kuruldu = page.getByText("1. Ada kuruldu");
+  let kabul = false;
   for (const [x, y] of yerler) {
     await page.evaluate(([x, y]) => window.bvKoorGit!(x, y), [x, y] as const);
     await page.waitForTimeout(300);
     await dokun();
     const yanit = page.waitForResponse("**/ada/kur");
     await page.getByRole("button", { name: "Adayı kur" }).click();
-    if ((await yanit).ok()) break;
+    kabul = (await yanit).ok();
+    if (kabul) break;
   }
+  expect(kabul, "a place was free").toBe(true);
   await expect(kuruldu).toBeVisible();
 
   const pencere = page.locator("#bvada");

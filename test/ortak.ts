@@ -23,7 +23,7 @@ export async function haritaBekle(page: Page): Promise<void> {
 }
 
 /**
- * No animations, because a dozen castles share one processor here. The choice of a language, today's login gift and the
+ * No animations, because a dozen castles share one processor here. The choice of a language, today's gifts and the
  * beginner's guide stay closed, and nobody guesses the player's country.
  */
 export async function sakin(page: Page): Promise<void> {
@@ -37,7 +37,9 @@ export async function sakin(page: Page): Promise<void> {
     if (dil) localStorage.brenvald_dil = dil;
     localStorage.brenvald_hafif = "1";
     localStorage.brenvald_dil_soruldu = "1";
-    localStorage.brenvald_girisgos = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
+    const bugun = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
+    localStorage.brenvald_girisgos = bugun;
+    localStorage.brenvald_vipgun = bugun;
     localStorage.brenvald_rehber = '{"adim":9,"kapat":1}';
     localStorage.brenvald_ulke ??= "TR";
     // A test taps faster than any player: what it means as two taps is no double tap.
