@@ -185,7 +185,7 @@ export class Depo {
   /** With `denetle` each step ends with a look for records that were changed and not `set`: for tests, whose worlds are small. */
   constructor(
     private readonly dosya: string,
-    private readonly denetle = false,
+    protected readonly denetle = false,
   ) {
     try {
       mkdirSync(dirname(dosya), { recursive: true });

@@ -1,6 +1,7 @@
 // The world's state, and how a handler works with it.
 //
-//   read    `dunya.seferler.get(id)`, or iterate: every table is a Map in memory. `guncel(h)` tells what a player has now.
+//   read    `dunya.seferler.get(id)`, or iterate: every table is a Map in memory. `bak(h)` tells what a player has now,
+//           `guncel(h)` gives a copy of it that may be altered.
 //   change  alter the record, then `dunya.seferler.set(id, sefer)`; `delete` removes it. The caller's own account is set
 //           by the router. Never alter a player's castle: `olayEkle` tells his device, which applies it and sends the result.
 //   commit  nothing to do: a request is one step of the store, on disk before its reply leaves. A handler that throws has
@@ -106,6 +107,20 @@ function yeniOyuncu(id: number): Oyuncu {
     oldurdu: 0,
     harcananSure: {},
   };
+}
+
+/** A copy of plain data, several times as fast as one that must be ready for anything. */
+function kopya<T>(x: T): T {
+  if (Array.isArray(x)) return x.map(kopya) as T;
+  if (typeof x !== "object" || x === null) return x;
+  const yeni = { ...x };
+  for (const k in yeni) if (typeof yeni[k] === "object") yeni[k] = kopya(yeni[k]);
+  return yeni;
+}
+function dondur(x: unknown): void {
+  if (typeof x !== "object" || x === null) return;
+  Object.freeze(x);
+  Object.values(x).forEach(dondur);
 }
 
 interface GuncelDurum {
@@ -326,7 +341,7 @@ export class Dunya extends Depo {
     const sira = Math.max(0, Math.floor(sayi(p.sira)));
     if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
     const eski = this.kaleler.get(h.id);
-    const once = this.guncel(h);
+    const once = this.bak(h);
     this.kaleKoy(h, p.durum);
     if (nesneMi(p.disarda)) h.disarda = p.disarda;
     if (p.yerel) {
@@ -348,7 +363,7 @@ export class Dunya extends Depo {
         olaylar.filter((o) => o.id > tamam),
       );
     try {
-      buyudu(h, once, this.guncel(h));
+      buyudu(h, once, this.bak(h));
       this.ozetle(h);
     } catch {
       throw new Ret(400, "Geçersiz"); // the rules cannot compute with it
@@ -358,21 +373,25 @@ export class Dunya extends Depo {
 
   /** Notes what lists tell of his castle. */
   ozetle(h: Oyuncu): void {
-    h.ozet = kaleOzeti(this.guncel(h));
+    h.ozet = kaleOzeti(this.bak(h));
     if (yonetimAdiMi(h.ozet.ad) && !yoneticiMi(h)) h.ozet.ad = "";
     this.oyuncular.set(h.id, h);
   }
 
   /** What the player really has by now: his last upload, the events that he has not fetched, and every job that ended. */
   guncel(h: Oyuncu): Durum {
+    return kopya(this.bak(h));
+  }
+  /** The same only to look at: all who ask get this one record, and nobody alters it. */
+  bak(h: Oyuncu): Durum {
     const simdi = Date.now();
     const kale = this.kaleler.get(h.id);
     const olaylar = this.olaylar.get(h.id);
     // Both are replaced as a whole when they change, also when a step is taken back.
     const eski = this.guncelDurumlar.get(h.id);
     if (eski && eski.kale === kale && eski.olaylar === olaylar && eski.suphe === h.suphe && simdi - eski.t < 5000)
-      return structuredClone(eski.d);
-    let d = durumTamamla(structuredClone(kale ?? {}));
+      return eski.d;
+    let d = durumTamamla(kopya(kale ?? {}));
     for (const { posta, ...olay } of olaylar ?? []) d = BV.olayUygula(d, olay);
     hastaneBosalt(d, simdi);
     BV.islerBitir(d);
@@ -380,8 +399,9 @@ export class Dunya extends Depo {
     BV.tuzakIsle(d);
     BV.surIsle(d);
     sinirla(d, h);
+    if (this.denetle) dondur(d);
     this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, suphe: h.suphe, d });
-    return structuredClone(d);
+    return d;
   }
 
   /** The only way to change what a player has: his device applies the event and sends the result. */

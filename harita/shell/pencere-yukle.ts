@@ -1,11 +1,11 @@
 // Windows whose code loads when the screen stands. Their openers are published at once and answer earlier calls,
 // too: these wait for the code. All of it loads together, so that one window finds the others there.
 import { SES_BAGLI } from "../core/kopru";
-import { oturumDepo } from "../core/yardimci";
+import { oturumDepo, uyu } from "../core/yardimci";
 import type { Acici } from "./ac";
 import { baslat } from "./baslat";
 import { bilgi } from "./bilgi";
-import { perdeKalkti } from "./gorunum";
+import { gorunumTam, perdeKalkti } from "./gorunum";
 
 type Islem = (...a: never[]) => unknown;
 /** Published names whose callers can wait: nobody gets a result. */
@@ -72,8 +72,13 @@ export function pencereleriYayimla<K extends Acilan>({ adlar, getir }: PencereLi
   if (!istenince) gelecekler.push(y.yukle);
 }
 
+/** On a slow line the last pictures of the view go first, but no longer than this: then somebody may want to tap. */
+const GORUNUM_MS = 500;
 /** Runs last: the code comes as soon as the player can tap. Who talks in a voice room finds that at once. */
 export async function pencereleriYukle(): Promise<void> {
-  if (!oturumDepo.oku(SES_BAGLI)) await perdeKalkti();
+  if (!oturumDepo.oku(SES_BAGLI)) {
+    await perdeKalkti();
+    await Promise.race([gorunumTam(), uyu(GORUNUM_MS)]);
+  }
   for (const yukle of gelecekler) yukle().catch(() => {});
 }

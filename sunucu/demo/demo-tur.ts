@@ -94,7 +94,7 @@ function ziyaretler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void 
     const gozcu = tur === "gozcu";
     const sure = Math.max(
       gozcu ? 20 : 90,
-      yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!), gozcu ? "gozcu" : undefined),
+      yolSuresi(b, dunya.bak(b), Math.hypot(b.x! - h.x, b.y! - h.y!), gozcu ? "gozcu" : undefined),
     );
     const p: [number, number, number, number] = [b.x!, b.y!, h.x, h.y!];
     const ordu = gozcu ? {} : yenilirOrdu(dunya, b, h);
@@ -116,7 +116,7 @@ function destekler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
     if (gelen || yolda || !bos || !b) continue;
     const n = Math.min(bos, 40 * seviyesi(b) ** 2);
     const ordu = { koc: Math.floor(0.6 * n), at: Math.floor(0.4 * n) };
-    const sure = Math.max(60, yolSuresi(b, dunya.guncel(b), Math.hypot(b.x! - h.x, b.y! - h.y!)));
+    const sure = Math.max(60, yolSuresi(b, dunya.bak(b), Math.hypot(b.x! - h.x, b.y! - h.y!)));
     const p: [number, number, number, number] = [b.x!, b.y!, h.x, h.y!];
     seferEkle(dunya, { hesap: b.id, tur: "destek", hedef: { hesap: h.id }, p, ordu, dostlu: false }, sure);
   }

@@ -75,13 +75,13 @@ export const KALE = {
   ...hesapli("POST /oldurme", (h, g, { dunya }) => {
     const n = Math.floor(Number(g.n));
     if (!(n > 0)) throw new Ret(400, "Geçersiz");
-    const enCok = Math.round(0.6 * BV.seferSiniri(dunya.guncel(h)));
+    const enCok = Math.round(0.6 * BV.seferSiniri(dunya.bak(h)));
     sureyeSigdir(h, "oldur", (Math.min(n, enCok) / enCok) * SAVAS_MS);
     h.oldurdu += Math.min(n, enCok);
     return {};
   }),
 
-  ...hesapli("GET /ciftlik", (h, _g, { dunya }) => ({ binalar: binalar(h), kale: dunya.guncel(h).kale })),
+  ...hesapli("GET /ciftlik", (h, _g, { dunya }) => ({ binalar: binalar(h), kale: dunya.bak(h).kale })),
   ...paketli(
     "POST /ciftlik/topla",
     (h, g, { dunya }) => {

@@ -93,10 +93,10 @@ export function komutanSavasta(
   return { gorunum: k.gorunum, sv: k.sv, sal, sav, xp: yeni.eklenen, xpYok: neden, atladi: yeni.atladi };
 }
 
-const SIMDI: Pick<Satir, "simdi"> = { simdi: (h, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale) };
+const SIMDI: Pick<Satir, "simdi"> = { simdi: (h, { dunya }) => komutanKaydi(h, dunya.bak(h).kale) };
 
 export const KOMUTAN = {
-  ...hesapli("GET /komutan", (h, _g, { dunya }) => komutanKaydi(h, dunya.guncel(h).kale)),
+  ...hesapli("GET /komutan", (h, _g, { dunya }) => komutanKaydi(h, dunya.bak(h).kale)),
   ...acik("GET /komutan/oyuncu", ({ id }, { dunya }) => {
     const h = dunya.oyuncular.get(Number(id));
     if (!h?.komutan.gorunum || !dunya.kaleler.get(h.id)?.goster?.kom) return {};
@@ -111,7 +111,7 @@ export const KOMUTAN = {
       const { hosgeldin } = BV.KOM_AYAR;
       h.komutan.gorunum = gorunum;
       h.komutan.esya.kk1 += hosgeldin.kk1;
-      return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: { hosgeldin } };
+      return { ...komutanKaydi(h, dunya.bak(h).kale), sonuc: { hosgeldin } };
     },
     SIMDI,
   ),
@@ -121,7 +121,7 @@ export const KOMUTAN = {
       const gorunum = gorunumOku(g.gorunum);
       if (!h.komutan.gorunum) throw new Ret(409, BV.KOM_HATA.secimYok);
       h.komutan.gorunum = gorunum;
-      return { ...komutanKaydi(h, dunya.guncel(h).kale), sonuc: {} };
+      return { ...komutanKaydi(h, dunya.bak(h).kale), sonuc: {} };
     },
     SIMDI,
   ),

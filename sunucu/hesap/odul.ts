@@ -186,7 +186,7 @@ export const ODUL = {
     if (!odul || !basarim) throw new Ret(400, "Geçersiz");
     const ad = `${basarim[0]}:${kademe}`;
     if (h.odul.basarim.includes(ad)) throw new Ret(409, "Bu ödül alındı");
-    if (BV.basarimKademe(dunya.guncel(h), basarim[0]) < kademe) throw new Ret(409, "Bu kademeye henüz ulaşmadın");
+    if (BV.basarimKademe(dunya.bak(h), basarim[0]) < kademe) throw new Ret(409, "Bu kademeye henüz ulaşmadın");
     h.odul.basarim.push(ad);
     const { elmas, psayfa } = odul[2];
     const mucevher: Record<string, number> = [{}, { dt1: 2 }, { dt2: 1 }][kademe - 1]!;
@@ -217,7 +217,7 @@ export const ODUL = {
     return { tamam: !alindi, gun, odul: { dem, ate } };
   }),
   ...paketli("POST /vip/gunluk", (h, _g, { dunya }) => {
-    if (!BV.vipKalan(dunya.guncel(h))) throw new Ret(403, "VIP yok");
+    if (!BV.vipKalan(dunya.bak(h))) throw new Ret(403, "VIP yok");
     const [seviye, kat] = h.alinanElmas >= 720_000 ? [3, 2] : h.alinanElmas >= 135_000 ? [2, 1.5] : [1, 1];
     const odul = { dem: 50_000 * kat, ate: 50_000 * kat, kep: Math.round(3 * kat) };
     const tamam = h.odul.vip !== kepGunu();

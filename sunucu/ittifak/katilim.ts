@@ -47,7 +47,7 @@ export const KATILIM = {
   ...hesapli("POST /ittifak/kur", (h, g, { dunya }) => {
     haritadaOl(h);
     ittifaksizMi(h);
-    if (dunya.guncel(h).kale < KURMA_SV) throw new Ret(403, "İttifak kurmak için kale 5. seviye gerekir");
+    if (dunya.bak(h).kale < KURMA_SV) throw new Ret(403, "İttifak kurmak için kale 5. seviye gerekir");
     const ad = adOku(dunya, g);
     const id = dunya.no("ittifak");
     const i: IttifakK = {
@@ -76,7 +76,7 @@ export const KATILIM = {
     const i = dunya.ittifaklar.get(Number(g.id));
     if (!i) throw new Ret(404, "Böyle bir ittifak yok");
     yerVarMi(i);
-    if (dunya.guncel(h).kale < i.minSv) throw new Ret(409, "Kale seviyen yetmiyor");
+    if (dunya.bak(h).kale < i.minSv) throw new Ret(409, "Kale seviyen yetmiyor");
     if (i.onayli) {
       dunya.basvurular.set(h.id, { hesap: h.id, ittifak: i.id, z: Date.now() }); // in place of one that he had elsewhere
       return { basvuru: true };

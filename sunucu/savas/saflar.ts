@@ -40,5 +40,4 @@ export function taraf(dunya: Dunya, h: Oyuncu, b: Birlik, satir: SavasSatiri[], 
   return { id: h.id, ad: dunya.adi(h), sv: seviyesi(h), d: b.d, ordu: b.ordu, satir, bonus };
 }
 /** What strengthens the troops that somebody has standing with others. */
-export const savunanBonusu = (dunya: Dunya, h: Oyuncu): Ordu =>
-  BV.bonusHesap(dunya.guncel(h), { tur: "savunma" }, false);
+export const savunanBonusu = (dunya: Dunya, h: Oyuncu): Ordu => BV.bonusHesap(dunya.bak(h), { tur: "savunma" }, false);

@@ -64,7 +64,7 @@ export function kalkaniBirak(dunya: Dunya, h: Oyuncu): void {
 /** What a castle, an island or a tower takes of allies' troops, and what of it is still free once all on their way are there. */
 export function destekYeri(dunya: Dunya, yer: SeferK["hedef"]): { kap: number; bos: number } {
   const { ittifak, sahip } = hedefBul(dunya, yer) ?? {};
-  const kap = ittifak ? BV.ikGarKap(ittifak.kule?.sv) : sahip ? BV.destekKap(dunya.guncel(sahip)) : 0;
+  const kap = ittifak ? BV.ikGarKap(ittifak.kule?.sv) : sahip ? BV.destekKap(dunya.bak(sahip)) : 0;
   const burada = (o: SeferK["hedef"]) => o.hesap === yer.hesap && o.ada === yer.ada && o.kule === yer.kule;
   const gelen = [...dunya.seferler.values()].filter((s) => KALAN.has(s.tur) && burada(s.hedef));
   const dolu = [...duranlar(dunya, burada), ...gelen].reduce((t, { ordu }) => t + askerToplam(ordu), 0);

@@ -73,7 +73,7 @@ export function topluKalksin(dunya: Dunya, t: TopluK): void {
     dunya.oyuncular.set(o.id, o);
     kalkaniBirak(dunya, o);
   }
-  const sure = yolSuresi(h, dunya.guncel(h), Math.hypot(hedef.x - h.x, hedef.y - h.y));
+  const sure = yolSuresi(h, dunya.bak(h), Math.hypot(hedef.x - h.x, hedef.y - h.y));
   const p: [number, number, number, number] = [h.x, h.y, hedef.x, hedef.y];
   const kim = { hesap: h.id, tur: "saldiri", hedef: { hesap: t.hedef }, p, ordu } as const;
   const sefer = seferEkle(dunya, { ...kim, dostlu: t.dostlu, toplu: t.id }, sure);

@@ -198,7 +198,7 @@ export function seferVardi(dunya: Dunya, sefer: SeferK): void {
     seferBitmedi(dunya, sefer, h, e.message);
   }
   if (dunya.duranlar.has(sefer.id)) return;
-  const yol = yolSuresi(h, dunya.guncel(h), Math.hypot(x - sefer.p[0], y - sefer.p[1]));
+  const yol = yolSuresi(h, dunya.bak(h), Math.hypot(x - sefer.p[0], y - sefer.p[1]));
   const olay = dunya.olaylar.get(h.id)?.findLast((o) => o.sefer === sefer.id);
   eveDonuyor(dunya, h, sefer.ordu, yol, olay, sefer.dostlu);
 }

@@ -50,7 +50,7 @@ export const HEDIYE = {
     const kanal = kanalNo(h, g.kanal);
     if (hakki(h) < elmas) throw new Ret(409, "Hediye hakkın yetmiyor");
     if (buHafta(h) + elmas > HAFTA_SINIRI) throw new Ret(409, "Bu haftaki hediye sınırın doldu");
-    if (dunya.guncel(h).elmas < elmas) throw new Ret(409, "Elmasın yetmiyor");
+    if (dunya.bak(h).elmas < elmas) throw new Ret(409, "Elmasın yetmiyor");
     h.verilenElmas = (h.verilenElmas ?? 0) + elmas;
     h.odul.hediye = { h: kepHaftasi(), n: buHafta(h) + elmas };
     dunya.olayEkle(h, { tip: "hediye", bedel: true, delta: { elmas: -elmas } });

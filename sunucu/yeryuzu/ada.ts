@@ -83,7 +83,7 @@ export const ADA = {
   ...paketli("POST /ada/kur", (h, g, { dunya }) => {
     const [no, x, y] = [g.no, g.x, g.y].map(Number) as [number, number, number];
     if (!Number.isInteger(no) || no < 1 || no > BV.ADA_SV.length) throw new Ret(400, "Geçersiz");
-    if (BV.adaHak(dunya.guncel(h).kale) < no) throw new Ret(409, "Ada hakkın yok: kaleni yükselt");
+    if (BV.adaHak(dunya.bak(h).kale) < no) throw new Ret(409, "Ada hakkın yok: kaleni yükselt");
     if (adalari(dunya, h).some((a) => a.no === no)) throw new Ret(409, "Bu ada zaten kurulu");
     yerDenetle(dunya, x, y);
     adaKur(dunya, h, no, x, y);
@@ -142,7 +142,7 @@ export const ADA = {
       const i = Number(g.bina);
       const c = a.cft[i];
       if (!c) throw new Ret(400, "Geçersiz");
-      const engel = BV.cftYukseltEngel(c.sv, dunya.guncel(h).kale, a.depo.dem, a.depo.ate);
+      const engel = BV.cftYukseltEngel(c.sv, dunya.bak(h).kale, a.depo.dem, a.depo.ate);
       if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);
       const [dem, ate] = BV.cftBedel(c.sv);
       const depo = { ...a.depo, dem: a.depo.dem - dem, ate: a.depo.ate - ate };

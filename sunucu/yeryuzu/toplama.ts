@@ -46,7 +46,7 @@ export function toplamaDoldu(dunya: Dunya, t: ToplamaK): void {
   toplamaBitir(dunya, t, t.miktar);
   const h = dunya.oyuncular.get(t.hesap);
   if (!h || h.x === null || h.y === null) return;
-  const yol = yolSuresi(h, dunya.guncel(h), Math.hypot(t.mx - h.x, t.my - h.y), "toplama");
+  const yol = yolSuresi(h, dunya.bak(h), Math.hypot(t.mx - h.x, t.my - h.y), "toplama");
   const olay = dunya.olaylar.get(h.id)?.findLast((o) => "toplamaId" in o && o.toplamaId === t.id);
   eveDonuyor(dunya, h, t.ordu, yol, olay, t.dostlu);
 }

@@ -51,8 +51,9 @@ const CEVRE = [-1, 0, 1].flatMap((j) => [-1, 0, 1].map((i) => [i, j] as const)).
 /** Its neighbours that show another kind of picture, a bit for each; 0 where nothing is to be done. */
 export function karoKenari({ z, i, j }: KaroYeri): number {
   if (!yarimlar.size) return 0;
-  const hal = (yer: KaroYeri): Hal => yarimlar.get(karoAnahtar(yer))?.hal ?? 2;
-  const benim = hal({ z, i, j });
+  const benim = yarimlar.get(karoAnahtar({ z, i, j }))?.hal ?? 2;
+  // Beyond the view nothing is painted yet, and nobody sees that.
+  const hal = (yer: KaroYeri): Hal => yarimlar.get(karoAnahtar(yer))?.hal ?? (karoAl(yer) ? 2 : benim);
   return CEVRE.reduce((no, [a, b], k) => no | (hal({ z, i: i + a, j: j + b }) === benim ? 0 : 1 << k), 0);
 }
 
