@@ -1,5 +1,6 @@
 // Measures the game server under many players: how many requests it answers a second, and how long the slowest take.
 import { Agent, request } from "node:http";
+import { Worker } from "node:worker_threads";
 import { gunzipSync } from "node:zlib";
 import { hazirOyuncu } from "./oyuncu.mjs";
 import { sunucuAc } from "./sunucu.mjs";
@@ -17,10 +18,10 @@ const adresi = (kim) => {
     adresler.set(kim, [10, 16, 8, 0].map((b) => (b === 10 ? b : (adresler.size >> b) & 255)).join("."));
   return adresler.get(kim);
 };
-function iste(adres, method, yol, anahtar, govde, kimden = anahtar ?? `${Math.random()}`) {
+function iste(adres, method, yol, anahtar, govde) {
   return new Promise((ok, olmadi) => {
     const headers = {
-      "x-forwarded-for": adresi(kimden),
+      "x-forwarded-for": adresi(anahtar ?? `${Math.random()}`),
       ...(anahtar && { authorization: `Bearer ${anahtar}` }),
       ...(method === "GET" && { "accept-encoding": "gzip" }),
     };
@@ -77,21 +78,15 @@ const SOHBET = [
   [1, "POST", "/mesaj", (oyuncu) => ({ kimeId: 1 + Math.floor(oyuncu * Math.random()), yazi: "Orada mısın?" })],
 ];
 
-/** Does all the time whatever costs the server most, as heavy and as often as it lets him, with a key and without. */
-async function saldirgan(adres, paket, surer) {
-  const { anahtar, id } = JSON.parse((await iste(adres, "POST", "/hesap/yeni")).govde);
-  const listeler = (n) => Array.from({ length: n }, () => Array.from({ length: 100 }, () => []));
-  const durum = { ...paket.durum, q: listeler(14), posta: listeler(100) };
-  const dongu = async (method, yol, kim, govde) => {
-    while (surer()) await iste(adres, method, yol, kim, govde?.(), "saldırgan").catch(() => {});
-  };
-  await Promise.all([
-    dongu("PUT", "/kale", anahtar, () => ({ ...paket, durum, olayTamam: Date.now() })),
-    dongu("PUT", "/kale", anahtar, () => ({ ...paket, durum: { ...durum, posta: listeler(1600) } })),
-    dongu("GET", `/oyuncu/ekipman?id=${id}`),
-    dongu("POST", "/hesap/sifre-iste", undefined, () => ({ eposta: "x".repeat(15_000) })),
-  ]);
-}
+/** Somebody who means harm, beside all the others. */
+const saldirgan = (adres, paket) =>
+  new Promise((bitti, olmadi) => {
+    const w = new Worker(new URL("./sunucu-saldirgan.mjs", import.meta.url), {
+      workerData: { adres, paket, ms: SURE_MS },
+    });
+    w.once("exit", bitti);
+    w.once("error", olmadi);
+  });
 
 /** Without `siklik` as many requests as the server can take. */
 async function olc(ne, gun, oyuncu, yuruyus, siklik, saldirganli) {
@@ -135,7 +130,7 @@ async function olc(ne, gun, oyuncu, yuruyus, siklik, saldirganli) {
       if (kod >= 400 && kod !== 429) hata++; // who writes too fast is told so
       return performance.now() < son;
     };
-    const saldiri = saldirganli && saldirgan(adres, paket, () => performance.now() < son);
+    const saldiri = saldirganli && saldirgan(adres, paket);
     await (siklik ? sikligiyla(siklik, sor) : hepBirden(sor));
     await saldiri;
     sureler.sort((a, b) => a - b);

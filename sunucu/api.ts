@@ -6,7 +6,7 @@ import { promisify } from "node:util";
 import { gzip, type ZlibOptions } from "node:zlib";
 import { getRequestListener } from "@hono/node-server";
 import { getConnInfo } from "@hono/node-server/conninfo";
-import { type Context, Hono } from "hono";
+import { type Context, Hono, type MiddlewareHandler } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { compress } from "hono/compress";
 import { cors } from "hono/cors";
@@ -117,14 +117,35 @@ const cihazi = (c: Context) => {
 
 const gzipAlir = (c: Context) => /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");
 
+/** How long a body says that it is; undefined where only reading it tells. */
+function soylenenBoy(c: Context): number | undefined {
+  const boy = c.req.header("content-length");
+  return boy === undefined || c.req.header("transfer-encoding") ? undefined : Number(boy);
+}
+/** Refuses a body that is too long, most of them unread. */
+function boyDenetle(enCok: number): MiddlewareHandler {
+  const onError = () => {
+    throw new Ret(413, "Çok büyük");
+  };
+  const sayarak = bodyLimit({ maxSize: enCok, onError });
+  return (c, sonra) => {
+    const boy = c.req.method === "GET" ? 0 : soylenenBoy(c);
+    if (boy === undefined) return sayarak(c, sonra);
+    return boy > enCok ? onError() : sonra();
+  };
+}
+
 /** Bytes that one account, or one address without an account, may send in a minute. */
 const BAYT = 8_000_000;
 
 async function govdeOku(c: Context, kimden: string): Promise<Record<string, unknown>> {
   if (c.req.method === "GET") return c.req.query();
+  const boy = soylenenBoy(c);
+  const say = (n: number) => n && butceden(`bayt|${kimden}`, n, BAYT, DK);
+  if (boy !== undefined) say(boy);
   const metin = await c.req.text();
   if (!metin) return {};
-  butceden(`bayt|${kimden}`, metin.length, BAYT, DK);
+  if (boy === undefined) say(metin.length);
   if (cokDegerli(metin)) throw new Ret(413, "Çok büyük");
   try {
     const govde: unknown = JSON.parse(metin);
@@ -212,9 +233,9 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         exposeHeaders: [ACELE],
       }),
     );
-  api.use(async (c, sonra) => {
-    await sonra();
-    if (!c.res.headers.has("cache-control")) c.header("cache-control", "no-store"); // the back key asks again
+  api.use((c, sonra) => {
+    c.header("cache-control", "no-store"); // the back key asks again; a reply may say otherwise
+    return sonra();
   });
 
   api.use("/ben", compress()); // a whole castle: a new device waits for it before it can show anything
@@ -247,6 +268,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         () => dunya.diskte(),
         satir.son,
         satir.surum && (() => satir.surum!(dunya)),
+        satir.omur && (() => satir.omur!(dunya)),
       );
       api.get(adres, async (c) => {
         const sikisik = gzipAlir(c);
@@ -274,10 +296,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       });
       continue;
     }
-    const boy = bodyLimit({
-      maxSize: satir.boy ?? (satir.paketli ? 1_000_000 : 16_000),
-      onError: (c) => c.json({ hata: "Çok büyük" }, 413),
-    });
+    const boy = boyDenetle(satir.boy ?? (satir.paketli ? 1_000_000 : 16_000));
     api.on(method, adres, boy, async (c) => {
       const cagri: Cagri = {
         dunya,

@@ -57,6 +57,8 @@ type Yazimlar<K> = Map<K, Satir | null>;
 /** What both kinds of table do at the end of a step. */
 interface Uye<K extends Anahtar> {
   readonly defter: Defter<K>;
+  /** Has this step changed anything here? */
+  degismis(): boolean;
   /** The changes of this step, as they go to the disk. */
   topla(): Yazimlar<K>;
   /** The step is over; `geri` takes its changes back. */
@@ -104,6 +106,9 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
   override clear(): void {
     for (const k of [...this.keys()]) this.delete(k);
   }
+  degismis(): boolean {
+    return this.degisen.size > 0;
+  }
   topla(): Yazimlar<K> {
     const satir = (k: K) => (this.has(k) ? { v: JSON.stringify(this.get(k)), bitis: null } : null);
     return new Map(Array.from(this.degisen, (k) => [k, satir(k)]));
@@ -142,6 +147,9 @@ class Arsiv<K extends Anahtar, V> implements Uye<K> {
   }
   sil(k: K): void {
     this.adim.set(k, null);
+  }
+  degismis(): boolean {
+    return this.adim.size > 0;
   }
   topla(): Yazimlar<K> {
     return new Map(this.adim);
@@ -230,15 +238,16 @@ export class Depo {
     let geri = true;
     try {
       const sonuc = is();
-      const yazimlar = this.uyeler.map((u) => u.topla());
-      this.uyeler.forEach((u, i) => {
+      const degisenler = this.uyeler.filter((u) => u.degismis());
+      const yazimlar = degisenler.map((u) => u.topla());
+      degisenler.forEach((u, i) => {
         for (const [k, satir] of yazimlar[i]!) u.defter.bekleyen.set(k, satir);
       });
       geri = false;
-      if (yazimlar.some((y) => y.size)) this.parti ??= this.partiAc();
+      if (degisenler.length) this.parti ??= this.partiAc();
       return sonuc;
     } finally {
-      for (const u of this.uyeler) u.bitir(geri);
+      for (const u of this.uyeler) if (u.degismis()) u.bitir(geri);
       if (this.denetle) this.unutulanAra();
     }
   }
@@ -272,7 +281,7 @@ export class Depo {
     const yazilan = this.uyeler.map(({ defter }) => [...defter.bekleyen.keys()]);
     try {
       this.db.exec("begin immediate");
-      for (const { defter } of this.uyeler) defter.yaz();
+      for (const { defter } of this.uyeler) if (defter.bekleyen.size) defter.yaz();
       this.db.exec("commit");
       for (const { defter } of this.uyeler) defter.bekleyen.clear();
       parti.tamam();

@@ -1,4 +1,4 @@
-// A reply that is the same for everybody: made and compressed at most once a second, however many phones ask.
+// A reply that is the same for everybody: made and compressed once a second at most, however many phones ask.
 
 import { promisify } from "node:util";
 import { constants, crc32, deflateRaw } from "node:zlib";
@@ -28,6 +28,7 @@ export class OrtakYanit {
     private readonly diskte: () => Promise<void>,
     private readonly son?: () => object,
     private readonly surum: () => number = () => 0,
+    private readonly omur: () => number = () => OMUR_MS,
   ) {}
 
   private async tazele(surum: number): Promise<Hazir> {
@@ -41,7 +42,7 @@ export class OrtakYanit {
   }
   async al(gzip: boolean): Promise<Buffer> {
     const surum = this.surum();
-    if (!this.hazir || this.hazir.surum !== surum || akan() - this.hazir.t > OMUR_MS) {
+    if (!this.hazir || this.hazir.surum !== surum || akan() - this.hazir.t > this.omur()) {
       if (this.yapilan?.surum !== surum) this.yapilan = { surum, sonuc: this.tazele(surum) };
       const { sonuc } = this.yapilan;
       this.hazir = await sonuc.finally(() => {

@@ -7,6 +7,7 @@ import { kuleDustu } from "./savas/kule-savasi";
 import { topluKalksin } from "./savas/toplu";
 import { seferBitmedi, seferVardi } from "./savas/varis";
 import { etkinlikToplusu } from "./yeryuzu/etkinlik";
+import { kaleListesi } from "./yeryuzu/harita";
 import { eskiYataklar, toplamaDoldu } from "./yeryuzu/toplama";
 import { DK, GUN, SAAT } from "./yol";
 import { yaratikRaporu, yaratikVadesi } from "./yonetim/etkinlikler";
@@ -123,6 +124,7 @@ export function saatKur(dunya: Dunya): () => void {
   };
   const isler: [() => void, number][] = [
     [vadeKur(dunya), ADIM_MS],
+    [() => kaleListesi(dunya).hazirla(), ADIM_MS / 5],
     [demoSirasi(dunya), DEMO_MS],
     [() => void haberPostala(dunya).catch((e) => console.error("Timer:", e)), DK],
     [temizle, SAAT],

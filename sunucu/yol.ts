@@ -27,7 +27,10 @@ export class Ret extends Error {
     /** What the reply says beside that. */
     readonly ek?: object,
   ) {
+    const { stackTraceLimit } = Error;
+    Error.stackTraceLimit = 0; // nobody reads where a refusal came from, and whoever is refused often should cost little
     super(yazi);
+    Error.stackTraceLimit = stackTraceLimit;
   }
 }
 
@@ -76,6 +79,8 @@ interface OrtakSecenek<S extends object = object> {
   son?: () => S;
   /** Whose change must show at once, because a phone asks again after its own deed. */
   surum?: (dunya: Dunya) => number;
+  /** How old a reply may be, in ms, where the usual second is too short for making it. */
+  omur?: (dunya: Dunya) => number;
 }
 /** A list that is the same for everybody, as the text of its reply. */
 interface OrtakSatir extends OrtakSecenek {
@@ -132,7 +137,8 @@ export const ortak = <Y extends Yol, S extends Partial<Yanit<Y>> = object>(
   secenek: OrtakSecenek<S> = {},
 ) => satir(yol, { ortak: (dunya: Dunya) => JSON.stringify(yap(dunya)), ...secenek });
 /** One that is kept as text. */
-export const ortakMetin = <Y extends Yol>(yol: Y, ortak: OrtakSatir["ortak"]) => satir(yol, { ortak });
+export const ortakMetin = <Y extends Yol>(yol: Y, ortak: OrtakSatir["ortak"], secenek: OrtakSecenek = {}) =>
+  satir(yol, { ortak, ...secenek });
 
 export const izlenen = <Y extends Yol>(yol: Y, izle: IzlenenSatir["izle"]) => satir(yol, { izle });
 /** A record of a player's own. Its mark is made of its text: whatever runs in it, an old one is never taken for new. */

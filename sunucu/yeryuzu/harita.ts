@@ -11,7 +11,7 @@ import { KaleListesi } from "./kale-listesi";
 import { yuruyusler } from "./yuruyus";
 
 const listeler = new WeakMap<Dunya, KaleListesi>();
-function kaleListesi(dunya: Dunya): KaleListesi {
+export function kaleListesi(dunya: Dunya): KaleListesi {
   const liste = listeler.get(dunya) ?? new KaleListesi(dunya);
   listeler.set(dunya, liste);
   return liste;
@@ -61,7 +61,9 @@ const adaListesi = (dunya: Dunya) => ({
 });
 
 export const HARITA = {
-  ...ortakMetin("GET /harita/kaleler", (dunya) => `{"kaleler":${kaleListesi(dunya).metin()}}`),
+  ...ortakMetin("GET /harita/kaleler", (dunya) => `{"kaleler":${kaleListesi(dunya).metin()}}`, {
+    omur: (dunya) => Math.max(1000, 0.5 * dunya.oyuncular.size), // ten thousand are a text of megabytes
+  }),
   ...ortak(
     "GET /harita/yuruyusler",
     (dunya) => ({ liste: yuruyusler(dunya) satisfies Yuruyus[], ks: kaleListesi(dunya).surum() }),

@@ -55,6 +55,7 @@ function satir(dunya: Dunya, h: Oyuncu, simdi: number): KaleSatiri | undefined {
 /** The more castles there are, the less often phones fetch them again, or ten thousand would do it all the time. */
 const KALE_BAKIS_MS = 10;
 const EN_SIK_MS = 2000;
+const HAZIRLANAN = 200;
 
 export class KaleListesi {
   private readonly satirlar = new Map<number, KaleSatiri>();
@@ -63,7 +64,7 @@ export class KaleListesi {
   private readonly ittifaklar = new Map<number, string>();
   /** The sum of all rows' marks: the same castles have the same one after a restart, too. */
   private iz = 0;
-  private yazi = "[]";
+  private yazi: string | undefined;
   private soylenen: { t: number; surum: string } | undefined;
 
   constructor(private readonly dunya: Dunya) {
@@ -71,12 +72,12 @@ export class KaleListesi {
     this.degisenIttifak = dunya.ittifaklar.izle();
   }
 
-  private koy(id: number, yeni: KaleSatiri | undefined): boolean {
+  private koy(id: number, yeni: KaleSatiri | undefined): void {
     const eski = this.satirlar.get(id);
     if (yeni) this.satirlar.set(id, yeni);
     else this.satirlar.delete(id);
     this.iz += (yeni?.iz ?? 0) - (eski?.iz ?? 0);
-    return yeni?.metin !== eski?.metin;
+    if (yeni?.metin !== eski?.metin) this.yazi = undefined;
   }
   /** Tag and shield of an alliance stand in the rows of all its members. */
   private ittifaklariIzle(): void {
@@ -90,22 +91,31 @@ export class KaleListesi {
     this.degisenIttifak.clear();
     if (baska.size) for (const h of this.dunya.oyuncular.values()) if (baska.has(h.ittifak)) this.degisen.add(h.id);
   }
+  private satirlariYenile(enCok = Infinity): void {
+    const simdi = Date.now();
+    let n = 0;
+    for (const id of this.degisen) {
+      if (n++ >= enCok) return;
+      const h = this.dunya.oyuncular.get(id);
+      this.koy(id, h && satir(this.dunya, h, simdi));
+      this.degisen.delete(id);
+    }
+  }
+  /** A part of what has changed: whoever asks next waits for the rest only. */
+  hazirla(): void {
+    this.satirlariYenile(HAZIRLANAN);
+  }
   private guncelle(): void {
     const simdi = Date.now();
     this.ittifaklariIzle();
     for (const [id, { bitis }] of this.satirlar) if (bitis <= simdi) this.degisen.add(id);
-    let degisti = false;
-    for (const id of this.degisen) {
-      const h = this.dunya.oyuncular.get(id);
-      if (this.koy(id, h && satir(this.dunya, h, simdi))) degisti = true;
-    }
-    this.degisen.clear();
-    if (degisti) this.yazi = `[${Array.from(this.satirlar.values(), (s) => s.metin).join(",")}]`;
+    this.satirlariYenile();
   }
 
   /** The list as text: the very same one as long as nothing has changed. */
   metin(): string {
     this.guncelle();
+    this.yazi ??= `[${Array.from(this.satirlar.values(), (s) => s.metin).join(",")}]`;
     return this.yazi;
   }
   /** A mark that changes with the list: phones then fetch it again. */
