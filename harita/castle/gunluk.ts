@@ -3,7 +3,7 @@ import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
 import type { Durum } from "../core/tipler";
 import { depo, kepGunu, tr } from "../core/yardimci";
-import { bilgi } from "../shell/bilgi";
+import { sirayaBilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 
 /** The day whose login gift was taken. */
@@ -31,7 +31,7 @@ async function vipDenetle(): Promise<void> {
   if (!y.tamam) return;
   const { dem = 0, ate = 0, kep = 0 } = y.odul ?? {};
   const sv = y.seviye ? ` ${y.seviye}` : "";
-  bilgi(`👑 VIP${sv} günlük ödülü: +${tr(dem)} Demir · +${tr(ate)} Lav · +${kep} Kara Elmas`);
+  sirayaBilgi(`👑 VIP${sv} günlük ödülü: +${tr(dem)} Demir · +${tr(ate)} Lav · +${kep} Kara Elmas`);
   olaylariCek();
 }
 
@@ -44,7 +44,7 @@ async function ciftlikTasi(): Promise<void> {
     d.farm = [];
   });
   if (!y.delta) return;
-  bilgi("🌾 Çiftliklerin kalenin yanına taşındı, içindeki ürün kalene eklendi");
+  sirayaBilgi("🌾 Çiftliklerin kalenin yanına taşındı, içindeki ürün kalene eklendi");
   olaylariCek();
 }
 

@@ -8,7 +8,7 @@ import { sonucaDek } from "../core/israr";
 import type { Yanit, YardimTuru } from "../core/sozlesme";
 import type { Durum } from "../core/tipler";
 import { adet, depo, jeton, sayi, tr } from "../core/yardimci";
-import { bilgi } from "../shell/bilgi";
+import { bilgi, sirayaBilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import "./yardim.css";
 
@@ -116,7 +116,8 @@ async function sor(): Promise<void> {
     sn = yardimUygula(d, gelen);
     return sn > 0;
   };
-  if (gelen.length && durumDegistir(uygula)) bilgi(`🤝 İttifak yardımı geldi: süre ${Math.round(sn / 60)} dk kısaldı`);
+  if (gelen.length && durumDegistir(uygula))
+    sirayaBilgi(`🤝 İttifak yardımı geldi: süre ${Math.round(sn / 60)} dk kısaldı`);
 }
 
 type Edilen = Yanit<"POST /yardim/et">;

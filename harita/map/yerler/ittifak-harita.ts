@@ -3,8 +3,10 @@ import { BV } from "../../core/bv";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import { sayi } from "../../core/yardimci";
 import type { Yer } from "../dunya/kayitlar";
+import { koorDunya } from "../dunya/koordinat";
 import { ciz, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
+import { kuleAltiTemizle } from "./maden";
 
 const doldur = (harita: Map<string, string>, kayit: object | undefined) => {
   harita.clear();
@@ -33,6 +35,7 @@ async function bvKuleYenile(): Promise<void> {
   const yeni = JSON.stringify([kuleler, amblem, isaret, iliski], duran);
   if (yeni === imza) return kareIste(); // the still layer need not be painted again
   imza = yeni;
+  if (kuleler) kuleAltiTemizle(kuleler.map((k) => koorDunya(k.x, k.y)));
   // What did not come stays as it was.
   if (amblem) doldur(M.ikAmblem, amblem.amblem);
   if (isaret) M.isaretler = isaret.liste ?? [];

@@ -89,7 +89,13 @@ export function tplMadenKoru(liste: Maden[] = M.KAYNAK): boolean {
   return eklendi;
 }
 
-/** Takes mines and creatures away from under castles, but not those to which an army is on its way. `kutu`: around the lists. */
+let kuleler: readonly Nokta[] = [];
+/** Where the alliances' towers stand now. */
+export function kuleAltiTemizle(noktalar: readonly Nokta[]): void {
+  kuleler = noktalar;
+  kaleAltiTemizle([]);
+}
+/** Takes mines and creatures away from under castles, and creatures from under towers, but not those to which an army is on its way. `kutu`: around the lists. */
 export function kaleAltiTemizle(
   madenler: Maden[] = M.KAYNAK,
   yaratiklar: Yaratik[] = M.YARATIK,
@@ -97,16 +103,18 @@ export function kaleAltiTemizle(
 ): void {
   const hedefler = new Set<unknown>([...seferler(), M.plan].map(hedefi));
   const { kaleler, usler } = kaleNoktalari(kutu);
-  const temizle = <T extends Maden | Yaratik>(liste: T[]) => {
-    const giden = new Set([...kaleler, ...usler].flatMap((k) => kaleAltinda(liste, k)).filter((m) => !hedefler.has(m)));
+  const temizle = <T extends Maden | Yaratik>(liste: T[], yapilar: readonly Nokta[]) => {
+    const giden = new Set(
+      [...kaleler, ...usler, ...yapilar].flatMap((k) => kaleAltinda(liste, k)).filter((m) => !hedefler.has(m)),
+    );
     if (giden.size)
       yenile(
         liste,
         liste.filter((m) => !giden.has(m)),
       );
   };
-  temizle(madenler);
-  temizle(yaratiklar);
+  temizle(madenler, []);
+  temizle(yaratiklar, kuleler);
 }
 
 // Laying them out
