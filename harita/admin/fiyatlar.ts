@@ -125,11 +125,14 @@ const HIZLI = [
 /** The sheet of one item. `sonra` runs after a change. */
 function fiyatAc(s: FiyatSatiri, ust: number, sonra: () => unknown): void {
   let yazilan = String(s.fiyat);
+  const bitti = (fiyat: number, p: Pencere) => {
+    bilgi(`✅ ${s.ad} = ${tr(fiyat)} 💎`);
+    p.kapat();
+  };
   const kaydet = async (v: number | null, p: Pencere) => {
     try {
       const { fiyat } = await BV.yonetim("fiyat", { k: s.k, v });
-      bilgi(`✅ ${s.ad} = ${tr(fiyat)} 💎`);
-      p.kapat();
+      bitti(fiyat, p);
       sonra();
     } catch (e) {
       soyle(e);
@@ -159,7 +162,7 @@ function fiyatAc(s: FiyatSatiri, ust: number, sonra: () => unknown): void {
       kaydet(_, p) {
         const v = fiyatOku(yazilan);
         if (v < 1 || v > ust) return bilgi(`Fiyat 1 ile ${tr(ust)} arası olmalı`);
-        if (v === s.fiyat) return p.kapat();
+        if (v === s.fiyat) return bitti(v, p);
         window.bvOnay?.(
           `${s.ad}\n${tr(s.fiyat)} 💎 → ${tr(v)} 💎 olsun mu?\nBütün oyunculara uygulanır.`,
           () => void kaydet(v, p),

@@ -108,7 +108,8 @@ function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: n
   const yaz = (yeni: number) => {
     n = arasi(adet(yeni) || 1, 1, varOlan);
   };
-  const adim = (k: number, yazi: string) => h`<button class="dg" data-is="adim" data-n="${k}">${yazi}</button>`;
+  const adim = (k: number, yazi: string) =>
+    h`<button class="dg" data-is="adim" data-n="${k}" ${n === (k < 0 ? 1 : varOlan) && h`disabled`}>${yazi}</button>`;
   pencereAc(
     "bvadet",
     () => ({
