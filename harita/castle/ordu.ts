@@ -37,6 +37,9 @@ function yuvaYukle(i: number): void {
   ordu = Object.fromEntries(birimler().map((b) => [b, Math.min(adet(d.suru[b]), adet(kayitli?.[b]))]));
 }
 
+/** The same share of each kind. */
+const payi = (f: number): Ordu => Object.fromEntries(birimler().map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
+
 function ozet(): Isaret {
   const n = askerToplam(ordu);
   const sinir = BV.seferSiniri(d);
@@ -56,7 +59,7 @@ const ordularim = (): Isaret => h`${secenekler(
       <input type="range" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${BV.AD[b]}">
       <span class="sayi"><input type="number" inputmode="numeric" min="0" max="${var_}" value="${n}" data-is="asker" data-b="${b}" aria-label="${BV.AD[b]} adedi"><small>/ ${tr(var_)}</small></span></div>`;
   })}<div class="ozet">${ozet()}</div>
-  <div class="yanyana"><button class="dg" data-is="bosalt">Boşalt</button><button class="dg" data-is="doldur">Sınıra kadar doldur</button></div>`;
+  <div class="yanyana"><button class="dg" data-is="bosalt" ${!askerToplam(ordu) && h`disabled`}>Boşalt</button><button class="dg" data-is="doldur">Sınıra kadar doldur</button></div>`;
 
 function askerGucu(g: Dagilim): Isaret {
   return h`${birimler().map((b) => {
@@ -167,11 +170,10 @@ const EYLEMLER: Record<string, Eylem> = {
     ordu[b] = Math.min(adet((e as HTMLInputElement).value), adet(d.suru[b]), yer);
   },
   doldur() {
-    const f = Math.min(1, BV.seferSiniri(d) / Math.max(1, askerToplam(d.suru)));
-    ordu = Object.fromEntries(birimler().map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
+    ordu = payi(Math.min(1, BV.seferSiniri(d) / Math.max(1, askerToplam(d.suru))));
   },
   bosalt() {
-    ordu = Object.fromEntries(birimler().map((b) => [b, 0]));
+    ordu = payi(0);
   },
   kaydet() {
     const dolu = askerToplam(ordu) > 0;

@@ -10,7 +10,7 @@ import { M } from "../engine/ortak";
 import type { OrduIstegi } from "../marches/nesne";
 import { sureYaz } from "../marches/yol";
 import { kmYaz } from "../panel";
-import { AMBLEM, birimler, kayitli, kazanmaSansi, komSalKat, type Secim, secimGucu } from "./ordu-hesap";
+import { AMBLEM, birimler, kayitli, kazanmaSansi, kismi, komSalKat, type Secim, secimGucu } from "./ordu-hesap";
 
 /** What stands above the troops, for marches that are about something to be seen. */
 interface KaynakKarti {
@@ -145,16 +145,25 @@ function satir({ d, secim, bosAlan }: Hazirlik, b: Birim): Isaret {
     <label><input type="number" inputmode="numeric" min="0" max="${n}" value="${b === bosAlan ? "" : secim[b]}" data-is="yaz" data-k="${b}" aria-label="${BV.AD[b]} sayısı" ${!n && h`disabled`}><small>/ ${tr(n)}</small></label></div>`;
 }
 
-/** Is this saved army the one that is chosen now? */
-const secili = ({ d, secim, sinir }: Hazirlik, i: number): boolean => {
+/** Whether this army is the one that is chosen now. */
+const basili = ({ secim }: Hazirlik, ordu: Secim | null): Isaret =>
+  h`aria-pressed="${!!ordu && birimler().every((b) => secim[b] === ordu[b])}"`;
+const hazirOrdu = ({ d, sinir }: Hazirlik, i: number): Secim | null => {
   const ordu = d.hazir[i];
-  return !!ordu && Object.entries(kayitli(d.suru, ordu, sinir)).every(([b, n]) => secim[b as Birim] === n);
+  return ordu ? kayitli(d.suru, ordu, sinir) : null;
 };
+const PAYLAR = [
+  ["Hepsi", 1],
+  ["Yarısı", 0.5],
+  ["Sıfırla", 0],
+] as const;
 const kisayollar = (z: Hazirlik): Isaret =>
-  h`<div class="kisa"><button data-is="oran" data-n="1">Hepsi</button><button data-is="oran" data-n="0.5">Yarısı</button><button data-is="oran" data-n="0">Sıfırla</button></div>
+  h`<div class="kisa">${PAYLAR.map(
+    ([ad, n]) => h`<button data-is="oran" data-n="${n}" ${basili(z, kismi(z.d.suru, n, z.sinir))}>${ad}</button>`,
+  )}</div>
   <div class="hazir">${[0, 1].map(
     (i) =>
-      h`<span><button data-is="ordu" data-n="${i}" ${!z.d.hazir[i] && h`disabled`} aria-pressed="${secili(z, i)}">${i + 1}. ordu${z.d.hazir[i]?._dostsuz && h`<small>dostsuz</small>`}</button><button data-is="kaydet" data-n="${i}">Kaydet</button></span>`,
+      h`<span><button data-is="ordu" data-n="${i}" ${!z.d.hazir[i] && h`disabled`} ${basili(z, hazirOrdu(z, i))}>${i + 1}. ordu${z.d.hazir[i]?._dostsuz && h`<small>dostsuz</small>`}</button><button data-is="kaydet" data-n="${i}">Kaydet</button></span>`,
   )}</div>`;
 
 /** What decides, beside the button: sideways the figures above may lie below the fold. */
