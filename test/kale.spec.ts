@@ -97,9 +97,13 @@ test("two tabs of one castle never write an older state over a newer one", async
   await page.locator("#panel .yy").tap();
   await page.locator("#ypen .yy").tap();
   await expect(page.locator("#ypen")).toHaveCount(0);
-  const d = await durum(ikinci);
-  expect(d.elmas).toBe(77_777);
-  expect(d.insaat).toHaveLength(2);
+  // What one tab stores reaches the other a moment later.
+  await expect
+    .poll(async () => {
+      const { elmas, insaat } = await durum(ikinci);
+      return [elmas, insaat?.length];
+    })
+    .toEqual([77_777, 2]);
 });
 
 test("an upgrade window that stood open while the castle rose elsewhere sells nothing at the old price", async ({

@@ -148,7 +148,7 @@ test("new lines show to whoever reads at the end, and move nobody else; the keyb
   }).toPass({ intervals: [200] });
   await gelir(110);
   await expect(soz(110)).toBeAttached();
-  expect(Math.abs((await ust(gorunen)) - once)).toBeLessThan(2);
+  await expect.poll(async () => Math.abs((await ust(gorunen)) - once)).toBeLessThan(2);
 
   // He writes: the list follows him, and the keyboard takes its room from the list.
   await page.evaluate(() => {
