@@ -146,8 +146,8 @@ function satir({ d, secim, bosAlan }: Hazirlik, b: Birim): Isaret {
 }
 
 /** Whether this army is the one that is chosen now. */
-const basili = ({ secim }: Hazirlik, ordu: Secim | null): Isaret =>
-  h`aria-pressed="${!!ordu && birimler().every((b) => secim[b] === ordu[b])}"`;
+const basili = ({ secim }: Hazirlik, ordu: Secim | null): Isaret | false =>
+  !!ordu && birimler().every((b) => secim[b] === ordu[b]) && h`aria-pressed="true"`;
 const hazirOrdu = ({ d, sinir }: Hazirlik, i: number): Secim | null => {
   const ordu = d.hazir[i];
   return ordu ? kayitli(d.suru, ordu, sinir) : null;
