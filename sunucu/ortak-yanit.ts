@@ -1,4 +1,4 @@
-// A reply that is the same for everybody: made and compressed once a second at most, however many phones ask.
+// A reply that is the same for everybody: made and compressed once a second, or less often, however many phones ask.
 
 import { promisify } from "node:util";
 import { constants, crc32, deflateRaw } from "node:zlib";
@@ -22,7 +22,10 @@ export class OrtakYanit {
   private hazir: Hazir | undefined;
   private yapilan: { surum: number; sonuc: Promise<Hazir> } | undefined;
 
-  /** `son` gives fields that must be fresh in each reply, `surum` a number whose change makes the list anew at once. */
+  /**
+   * `son` gives fields that must be fresh in each reply, `surum` a number whose change makes the list anew at once, `omur` how
+   * old it may be, in ms.
+   */
   constructor(
     private readonly yap: () => string,
     private readonly diskte: () => Promise<void>,

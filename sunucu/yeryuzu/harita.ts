@@ -62,6 +62,7 @@ const adaListesi = (dunya: Dunya) => ({
 
 export const HARITA = {
   ...ortakMetin("GET /harita/kaleler", (dunya) => `{"kaleler":${kaleListesi(dunya).metin()}}`, {
+    surum: (dunya) => kaleListesi(dunya).soylendi(),
     omur: (dunya) => Math.max(1000, 0.5 * dunya.oyuncular.size), // ten thousand are a text of megabytes
   }),
   ...ortak(

@@ -5,6 +5,7 @@ import { afterAll, expect, test, vi } from "vitest";
 import { karisik } from "../../harita/map/dunya/tohum";
 import { demoKur } from "../demo/demo";
 import { Dunya } from "../dunya";
+import { OrtakYanit } from "../ortak-yanit";
 import { DK } from "../yol";
 import { KaleListesi } from "./kale-listesi";
 
@@ -59,4 +60,22 @@ test("the list that follows the changes equals one made anew", () => {
     if (i % 10 === 0) expect(liste.surum()).toBe(yeni.surum());
   }
   expect(liste.metin()).toBe(liste.metin());
+});
+
+test("whoever fetches the list for a new mark gets what the mark stands for, however old lists may be", async () => {
+  const liste = new KaleListesi(dunya);
+  const yanit = new OrtakYanit(
+    () => `{"kaleler":${liste.metin()}}`,
+    async () => {},
+    undefined,
+    () => liste.soylendi(),
+    () => DK,
+  );
+  const ilk = liste.surum();
+  await yanit.al(false);
+  const [h] = dunya.oyuncular.values();
+  dunya.islem(() => dunya.oyuncular.set(h!.id, Object.assign(h!, { x: 4321 })));
+  vi.setSystemTime(Date.now() + 5000);
+  expect(liste.surum()).not.toBe(ilk);
+  expect(String(await yanit.al(false))).toContain('"x":4321');
 });

@@ -55,6 +55,7 @@ function satir(dunya: Dunya, h: Oyuncu, simdi: number): KaleSatiri | undefined {
 /** The more castles there are, the less often phones fetch them again, or ten thousand would do it all the time. */
 const KALE_BAKIS_MS = 10;
 const EN_SIK_MS = 2000;
+/** Rows that are made ahead in one go: a few milliseconds of work. */
 const HAZIRLANAN = 200;
 
 export class KaleListesi {
@@ -126,5 +127,9 @@ export class KaleListesi {
       this.soylenen = { t, surum: this.iz.toString(36) };
     }
     return this.soylenen.surum;
+  }
+  /** When a mark was told last: whoever fetches the list for it must not get an older one. */
+  soylendi(): number {
+    return this.soylenen?.t ?? 0;
   }
 }

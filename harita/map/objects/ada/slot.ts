@@ -55,7 +55,7 @@ function adaIsaretle(): void {
   }
 }
 
-/** The button of an own island; \`is\` where it stands in a window and is an action of it. */
+/** The button of an own island; `is` where it stands in a window and is an action of it. */
 export const adaCipi = (no: number, ad: string, sinif = "", is = ""): Isaret =>
   h`<button class="padd ac ${sinif} ${adaDurumu()?.us === no && "us"}" ${is && h`data-is="${is}"`} ${sinif === "bu" && h`aria-current="true"`} data-no="${no}">${resim("ada")}<span>${ad}</span></button>`;
 
