@@ -95,7 +95,10 @@ export function kuleAltiTemizle(noktalar: readonly Nokta[]): void {
   kuleler = noktalar;
   kaleAltiTemizle([]);
 }
-/** Takes mines and creatures away from under castles, and creatures from under towers, but not those to which an army is on its way. `kutu`: around the lists. */
+/**
+ * Takes mines and creatures away from under castles, creatures from under towers, too; but none to which an army is on its
+ * way. `kutu`: around the lists.
+ */
 export function kaleAltiTemizle(
   madenler: Maden[] = M.KAYNAK,
   yaratiklar: Yaratik[] = M.YARATIK,
