@@ -5,6 +5,7 @@ import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { DurumPaketi, Olay } from "../harita/core/sozlesme";
+import { uyu } from "../harita/core/yardimci";
 import { type Api, adim, apiKur, YOLLAR } from "./api";
 import { demoKur } from "./demo/demo";
 import { Dunya, ozet } from "./dunya";
@@ -72,7 +73,6 @@ export const paket = (o: HazirOyuncu, ek: Partial<DurumPaketi> = {}): DurumPaket
   ...ek,
 });
 
-const uyu = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
 /** The same server inside the test: its clock goes by the test alone, and every message takes its time or gets lost. */
 export class Hat {
   private readonly klasor = mkdtempSync(join(tmpdir(), "sunucu-"));

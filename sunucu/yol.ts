@@ -34,6 +34,8 @@ export class Ret extends Error {
   }
 }
 
+export const yetkinYok = (): Ret => new Ret(403, "Yetkin yok");
+
 export interface Cagri {
   dunya: Dunya;
   /** Hash of the caller's key, "" without one. */

@@ -1,7 +1,7 @@
 // What each troop kind is for.
 import { BV } from "../core/bv";
 import { terim } from "../core/dil";
-import { BINA_ADI } from "../core/kural/birlikler";
+import { BINA_ADI, BIRIMLER } from "../core/kural/birlikler";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
@@ -55,7 +55,7 @@ function icerik(): Icerik {
     ad: "ASKERLER",
     amblem: "gorsel/panel/s-asker.webp",
     ic: h`<p class="p-not">Hangi asker ne işe yarar · sefer sınırın ${tr(BV.seferSiniri(d))} asker</p>
-      ${liste((Object.keys(BV.BIRLIK) as Birim[]).map((b) => kart(b, d)))}`,
+      ${liste(BIRIMLER.map((b) => kart(b, d)))}`,
     alt: h`<button class="dg kp">Kapat</button>`,
   };
 }

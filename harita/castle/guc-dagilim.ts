@@ -1,5 +1,6 @@
 // Where the attack power of the player's troops comes from. The shares add up to the total that the same window shows.
 import type { Cekirdek } from "../core/bv";
+import { BIRIMLER } from "../core/kural/birlikler";
 import type { Birim, Durum } from "../core/tipler";
 import { adet } from "../core/yardimci";
 
@@ -45,8 +46,7 @@ function komutanKiyafeti(BV: Cekirdek, d: Durum): number {
 }
 
 export function gucDagilimi(BV: Cekirdek, d: Durum): Dagilim {
-  const birimler = Object.keys(BV.BIRLIK) as Birim[];
-  const topla = (f: (b: Birim) => number) => birimler.reduce((t, b) => t + adet(d.suru[b]) * BV.BIRLIK[b][0] * f(b), 0);
+  const topla = (f: (b: Birim) => number) => BIRIMLER.reduce((t, b) => t + adet(d.suru[b]) * BV.BIRLIK[b][0] * f(b), 0);
   const arastirmaKat = (b: Birim) => 1 + (BV.AR_PUAN / 100) * BV.arSv(d, b);
   const B = topla(() => 1);
   const K = topla((b) => BV.kislaKat(d, b));

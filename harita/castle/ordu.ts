@@ -1,5 +1,6 @@
 // The player's armies: two saved ones, and where the attack power comes from.
 import { BV } from "../core/bv";
+import { BIRIMLER } from "../core/kural/birlikler";
 import type { Birim, Durum, Ordu } from "../core/tipler";
 import { adet, arti, askerToplam, tekOndalik, tr } from "../core/yardimci";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -22,7 +23,6 @@ const iki = (x: number) => x.toFixed(2).replace(".", ",");
 const yuzde = (a: number, b: number) => `%${tekOndalik((a / (b || 1)) * 100)}`;
 const YUKCU = "(sadece toplama ve taşıma yapar)";
 
-const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
 const binaSv = (d: Durum, b: Birim) => d.bina[b] ?? 1;
 const resim = (b: Birim) => h`<img src="${askerResmi(b)}" alt="">`;
 
@@ -34,11 +34,11 @@ let gorunum: Gorunum = "ord";
 function yuvaYukle(i: number): void {
   yuva = i;
   const kayitli = d.hazir?.[i];
-  ordu = Object.fromEntries(birimler().map((b) => [b, Math.min(adet(d.suru[b]), adet(kayitli?.[b]))]));
+  ordu = Object.fromEntries(BIRIMLER.map((b) => [b, Math.min(adet(d.suru[b]), adet(kayitli?.[b]))]));
 }
 
 /** The same share of each kind. */
-const payi = (f: number): Ordu => Object.fromEntries(birimler().map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
+const payi = (f: number): Ordu => Object.fromEntries(BIRIMLER.map((b) => [b, Math.floor(adet(d.suru[b]) * f)]));
 
 function ozet(): Isaret {
   const n = askerToplam(ordu);
@@ -52,7 +52,7 @@ const ordularim = (): Isaret => h`${secenekler(
   String(yuva),
   "yuva",
 )}
-  ${birimler().map((b) => {
+  ${BIRIMLER.map((b) => {
     const var_ = adet(d.suru[b]);
     const n = adet(ordu[b]);
     return h`<div class="birlik"><span><b>${BV.AD[b]}</b><small>tanesi ${tr(BV.yuk(b, d))} yük</small></span>
@@ -62,7 +62,7 @@ const ordularim = (): Isaret => h`${secenekler(
   <div class="yanyana"><button class="dg" data-is="bosalt" ${!askerToplam(ordu) && h`disabled`}>Boşalt</button><button class="dg" data-is="doldur">Sınıra kadar doldur</button></div>`;
 
 function askerGucu(g: Dagilim): Isaret {
-  return h`${birimler().map((b) => {
+  return h`${BIRIMLER.map((b) => {
     const kaynak =
       b === "karinca"
         ? YUKCU
@@ -75,7 +75,7 @@ function askerGucu(g: Dagilim): Isaret {
     });
   })}
     <p class="p-yazi">Sefer sınırı ${tr(BV.seferSiniri(d))} (kale Sv ${d.kale}) · yaralı ${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}</p>
-    <p class="p-yazi">Asker bakımı saatte ${tr(BV.bakimSaatlik(d))} Lav · sefer masrafı asker başına ${String(BV.SEFER_ATE).replace(".", ",")} Lav</p>
+    <p class="p-yazi">Asker bakımı saatte ${tr(BV.bakimSaatlik(d))} Lav · sefer masrafı asker başına ${BV.SEFER_ATE.toLocaleString("tr")} Lav</p>
     <p class="p-yazi">Bakım, Lav'ı ${tr(BV.bakimTaban(d))} altına indirmez. Lav biterse ordu yola çıkamaz.</p>`;
 }
 
@@ -145,7 +145,7 @@ function icerik(): Icerik {
     ad: "ORDUM",
     amblem: "gorsel/panel/s-asker.webp",
     yan: h`<div class="toplam"><span>Toplam Asker Gücü</span><b>${tr(g.T)}</b><small>Asker Sayısı: ${tr(askerToplam(d.suru))}</small></div>
-    <div class="birlikler">${birimler().map((b) => {
+    <div class="birlikler">${BIRIMLER.map((b) => {
       const yarali = adet(d.yarali[b]);
       return h`<button data-is="birim" data-b="${b}" class="${detay === b && "secili"}" aria-label="${`${BV.AD[b]}: ${tr(adet(d.suru[b]))}`}">${resim(b)}<b>${tr(adet(d.suru[b]))}</b><small>${BV.AD[b]}</small><small class="guc">⚔ ${kisaSayi(g.birimGuc(b))}</small>${yarali > 0 && h`<small class="yarali">+${tr(yarali)} yaralı</small>`}</button>`;
     })}</div>

@@ -2,7 +2,8 @@
 
 import { BV } from "../core/bv";
 import { cevir } from "../core/dil";
-import type { Bina, Birim, Durum, Yoldas } from "../core/tipler";
+import { BIRIMLER } from "../core/kural/birlikler";
+import type { Bina, Durum, Yoldas } from "../core/tipler";
 import { adet, askerToplam, depo, istatistik, tr } from "../core/yardimci";
 import { yakinda } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
@@ -51,9 +52,8 @@ const KAROLAR: Record<Exclude<Sekme, "ayar">, (d: Durum) => Karo[]> = {
     ];
   },
   ordu(d) {
-    const birimler = Object.keys(BV.BIRLIK) as Birim[];
     return [
-      ...birimler.map((b): Karo => [`panel/amb-${b}`, tr(adet(d.suru[b])), BV.AD[b]]),
+      ...BIRIMLER.map((b): Karo => [`panel/amb-${b}`, tr(adet(d.suru[b])), BV.AD[b]]),
       ["panel/s-asker", tr(askerToplam(d.suru)), "Toplam asker"],
       ["panel/amb-sifa", `${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}`, "Hastanede yaralı"],
       ["magaza-bsefer", tr(BV.seferSiniri(d)), "Sefer sınırı"],

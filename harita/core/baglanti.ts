@@ -188,7 +188,8 @@ async function hesapDenetle({ anahtar, eposta }: Hesap): Promise<void> {
     denetlendi = false; // no connection: the next refusal asks again
   }
 }
-function cihaziBosalt(): void {
+/** This page saves nothing from here on; a renewed session token stops every other open one. */
+export function cihaziBosalt(): void {
   hesaptanAyril();
   depo.bosalt();
   oturumDepo.bosalt();

@@ -1,5 +1,4 @@
 // The map's panel: one thing at a time stands in it, the card of what was tapped or the news of an army.
-import { tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { bilgiYerlestir } from "../shell/pencere";
 import { kareIste } from "./engine/kare";
@@ -60,8 +59,6 @@ export function ykKart({ resim, ikon, kare, baslik, koor, govde, dugme, sinif }:
 /** One figure of a card: icon, label, value. Several stand in one row (`ykSat`). */
 export const ykHucre = (ikon: string, ad: string, deger: string | Isaret): Isaret =>
   h`<span><img src="${ikonYolu(ikon)}" alt="" />${ad && h`<small>${ad}</small>`}<b>${deger}</b></span>`;
-/** A distance as cards tell it. */
-export const kmYaz = (km: number): string => (km < 10 ? km.toFixed(1) : tr(km));
 export const ykSat = (...hucreler: Isaret[]): Isaret => h`<div class="yk-sat">${hucreler}</div>`;
 
 /** News of the army in front: a name, what is to be said of it, its time once it has one, and the way to its report. */

@@ -1,5 +1,5 @@
 // Pictures of the troops, by unit, for others to draw with. They are made when somebody first reads them, and appear one by one.
-import { BV } from "../core/bv";
+import { BIRIMLER } from "../core/kural/birlikler";
 import type { Birim } from "../core/tipler";
 
 type Resimler = Partial<Record<Birim, HTMLCanvasElement>>;
@@ -22,7 +22,7 @@ let resimler: Resimler | undefined;
 function oku(): Resimler {
   if (resimler) return resimler;
   const r: Resimler = {};
-  for (const birim of Object.keys(BV.BIRLIK) as Birim[])
+  for (const birim of BIRIMLER)
     yap(birim).then(
       (yuzey) => {
         r[birim] = yuzey;

@@ -1,6 +1,7 @@
 // The handbook: sixteen folding sections, in the player's language, with pictures and a video.
 
 import { BV } from "../core/bv";
+import { cevir } from "../core/dil";
 import { REHBER_VIDEO } from "../core/kurulum";
 import { bilgi } from "./bilgi";
 import { bizim, h, type Isaret } from "./isaret";
@@ -29,7 +30,6 @@ const RESIMLER: readonly (readonly number[])[] = [
   [18],
 ];
 const dil = () => window.BV_DIL?.kod ?? "tr";
-const cevir = (metin: string) => window.BV_DIL?.cevir(metin) ?? metin;
 const resim = (n: number) => `gorsel/rehber-${n}.jpg`;
 
 declare global {

@@ -5,8 +5,8 @@ import { aynen, disariCevir } from "../core/dil";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { yayimla } from "../core/kanca";
 import { kopru } from "../core/kopru";
+import { BIRIMLER } from "../core/kural/birlikler";
 import type { Gelen } from "../core/sozlesme";
-import type { Birim } from "../core/tipler";
 import { adet, depo, kalanMs, saatYaz, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { koordinataGit } from "../shell/haritaya-git";
@@ -105,7 +105,7 @@ function seritCiz(): void {
 
 const satir = (ad: string, deger: Isaret | string): Isaret => h`<p class="gs"><span>${ad}</span><b>${deger}</b></p>`;
 function kart(t: Tehdit): Isaret {
-  const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((b) => adet(t.ordu[b]) > 0);
+  const birimler = BIRIMLER.filter((b) => adet(t.ordu[b]) > 0);
   const toplu = t.tur === "toplu";
   const askerli = t.tur !== "gozcu";
   return h`<h3 class="gk">${t.ittifak && h`<i data-cevirme>[${t.ittifak}] </i>`}${aynen(t.ad)} <small>${`Sv ${t.sv}`}</small></h3>

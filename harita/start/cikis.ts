@@ -1,24 +1,13 @@
 // Leaving the account: logout and deletion. Both end on the start page with empty stores.
 
+import { cihaziBosalt } from "../core/baglanti";
 import { cevir } from "../core/dil";
 import { bekleyenler } from "../core/kazanc-kuyrugu";
-import { kopru } from "../core/kopru";
-import { hesaptanAyril } from "../core/nesil";
-import { depo, isim, oturumDepo } from "../core/yardimci";
+import { isim } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, vurgulu } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
 import { enCok, sonunuGonder } from "./hesap-kural";
-
-/** Empties the device. This page saves nothing from here on; a renewed session token stops every other open one. */
-function temizle(oturum: boolean): void {
-  hesaptanAyril();
-  depo.bosalt();
-  oturumDepo.bosalt();
-  if (oturum) window.BV?.oturumYenile();
-  kopru("hesapSakla", "");
-  location.href = "acilis.html";
-}
 
 export function cikisSor(): void {
   const BV = window.BV;
@@ -26,7 +15,7 @@ export function cikisSor(): void {
   const kayitli = !!BV.hesapEposta();
   const ayril = async () => {
     await enCok(BV.hesapCikis(), 3000);
-    temizle(true);
+    cihaziBosalt();
   };
   const cik = async () => {
     // The question promised that the castle is saved: without a connection its last changes, and rewards that still wait,
@@ -65,7 +54,7 @@ export function silSor(): void {
     alt: h`<button class="dg kp">Vazgeç</button><button class="dg tehlike" form="hsf" ${siliniyor && h`disabled`}>${siliniyor ? "Siliniyor…" : "Kalıcı olarak sil"}</button>`,
   });
   const sil = async (_: HTMLElement, p: Pencere) => {
-    if (!silSozu(p.kap.querySelector("input")!.value, window.BV_DIL?.cevir("SİL") ?? "SİL")) {
+    if (!silSozu(p.kap.querySelector("input")!.value, cevir("SİL"))) {
       bilgi("Onay için SİL yazmalısın");
       return;
     }
@@ -73,7 +62,7 @@ export function silSor(): void {
     p.ciz();
     try {
       await BV.hesapSil();
-      temizle(false);
+      cihaziBosalt();
     } catch (e) {
       siliniyor = false;
       bilgi((e as Error).message || "Silinemedi: bağlantı yok");

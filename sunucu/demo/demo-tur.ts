@@ -1,11 +1,12 @@
 // What the demo players do: there is always an army under way, a mine at work and a rally to join. They visit only who is
 // there to answer: nobody comes back from a weekend to a plundered castle.
-import type { ListeTuru } from "../../harita/core/kural/sefer-turleri";
+import type { ListeTuru } from "../../harita/core/sozlesme";
 import { arasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
 import { evdekiler } from "../savas/evde";
-import { dostMu, kalkani, seviyesi } from "../savas/hedef";
+import { dostMu, kalkani } from "../savas/hedef";
 import { destekYeri, seferEkle, yolSuresi } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
 import { dagMi, denizMi } from "../yeryuzu/arazi";

@@ -1,7 +1,7 @@
 // What was said before the first player came, and the acquaintances of prepared players.
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
-import { seviyesi } from "../savas/hedef";
 import { ornekRaporlar } from "../savas/ornek-raporlar";
 import { deftereYaz, hediyeSatiri } from "../sosyal/hediye";
 import { mesajYaz } from "../sosyal/mesaj";

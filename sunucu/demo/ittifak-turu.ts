@@ -1,12 +1,13 @@
 // What the neighbours do in their alliances: rallies, help, towers.
 import type { YardimTuru } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { basvuruKabul } from "../ittifak/katilim";
 import { kuleCanMax } from "../ittifak/kule";
 import { sinir, uyeleri, uyeSayisi } from "../ittifak/uyelik";
 import { yardimEt, yardimIste } from "../ittifak/yardim";
 import { BV } from "../kural";
-import { kalkani, seviyesi } from "../savas/hedef";
+import { kalkani } from "../savas/hedef";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import type { Oyuncu } from "../tipler";
 import { SAAT } from "../yol";

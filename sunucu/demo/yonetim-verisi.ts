@@ -2,8 +2,8 @@
 import { kepGunu } from "../../harita/core/yardimci";
 import { version } from "../../package.json";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
-import { seviyesi } from "../savas/hedef";
 import { resimDegistir } from "../sosyal/resim";
 import { yonetimeYaz } from "../sosyal/yonetime";
 import type { Oyuncu } from "../tipler";

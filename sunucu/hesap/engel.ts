@@ -7,6 +7,9 @@ import { yoneticiMi } from "./yonetici";
 export const suren = (e: EngelK | undefined, simdi = Date.now()): EngelK | undefined =>
   e && (e.bitis === null || e.bitis > simdi) ? e : undefined;
 
+/** On holiday nobody attacks him or scouts him. */
+export const tatilde = (h: Oyuncu, simdi?: number): boolean => !!suren(h.tatil, simdi);
+
 /** What keeps him out: of a ban and a holiday the one that ends last. */
 export function girisEngeli(h: Oyuncu, simdi = Date.now()): (EngelK & { tatil?: true }) | undefined {
   const yasak = suren(h.yasak, simdi);

@@ -33,3 +33,6 @@ export function kaleOzeti(d: Durum): KaleOzeti {
 }
 /** The level by now: a step may have ended since. */
 export const ozetSv = (o: KaleOzeti, simdi: number): number => o.sv + (o.yukselis > 0 && o.yukselis <= simdi ? 1 : 0);
+/** His castle's level; one that was never sent counts as new. */
+export const seviyesi = ({ ozet }: { ozet?: KaleOzeti }, simdi = Date.now()): number =>
+  ozet ? ozetSv(ozet, simdi) : 1;

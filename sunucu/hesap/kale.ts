@@ -7,8 +7,8 @@ import type { Oyuncu } from "../tipler";
 import { tasinabilir, yereKoy, yerlestir } from "../yeryuzu/yer";
 import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi } from "../yol";
 import { taniYaz } from "../yonetim/donma";
-import { gorevi } from "../yonetim/yetki";
 import { sonSoz } from "./devir";
+import { gorevi } from "./yonetici";
 
 /** No battle follows the last one sooner. */
 const SAVAS_MS = 2000;

@@ -4,12 +4,12 @@ import { isim, kepGunu } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { hesapli, paketli, Ret } from "../yol";
+import { hesapli, paketli, Ret, yetkinYok } from "../yol";
 import { bedelAl } from "./bedel";
 import { gunlugeYaz } from "./gunluk";
 import { hedefIlerlet, urunAdi } from "./hedef";
 import { xpGerek } from "./uyelik";
-import { uyeOl, yetkiliOl, yetkinYok } from "./yetki";
+import { uyeOl, yetkiliOl } from "./yetki";
 
 const PUAN = 1000;
 const BAGISLAR = [10_000, 100_000, 1_000_000];

@@ -3,10 +3,10 @@ import { adTemizle, isim, yonetimAdiMi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { haritadaOl } from "../hesap/engel";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { hesapli, Ret, SAAT, sinirla, temizYazi } from "../yol";
+import { hesapli, Ret, SAAT, sinirla, temizYazi, yetkinYok } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { ittifakBitir, mektup, sinir, uyeCikar, uyeEkle, uyeSayisi } from "./uyelik";
-import { uyeOl, yetkiliOl, yetkinYok } from "./yetki";
+import { uyeOl, yetkiliOl } from "./yetki";
 
 const KURMA_SV = 5;
 const buyuk = (s: string): string => s.toLocaleUpperCase("tr");

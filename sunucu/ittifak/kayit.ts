@@ -2,8 +2,8 @@
 import type { Ittifak, IttifakSatiri } from "../../harita/core/sozlesme";
 import { askerToplam, kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
-import { seviyesi } from "../savas/hedef";
 import type { DuranK, IttifakK, Oyuncu, UyeK } from "../tipler";
 import { izlenenKayit } from "../yol";
 import { adBekle } from "./ayarlar";

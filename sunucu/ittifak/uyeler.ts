@@ -3,10 +3,10 @@
 import type { IttifakRolu } from "../../harita/core/sozlesme";
 import { isim } from "../../harita/core/yardimci";
 import { BV } from "../kural";
-import { hesapli, Ret } from "../yol";
+import { hesapli, Ret, yetkinYok } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { mektup, uyeCikar } from "./uyelik";
-import { hedefUye, ustuOl, yetkiliOl, yetkinYok } from "./yetki";
+import { hedefUye, ustuOl, yetkiliOl } from "./yetki";
 
 export const UYELER = {
   ...hesapli("POST /ittifak/at", (h, g, { dunya }) => {

@@ -1,14 +1,14 @@
 // Members shorten each other's buildings, trainings and researches. The phone asks for its own long jobs by itself, and
 // shortens them by what it is told here.
+import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import type { YardimTuru } from "../../harita/core/sozlesme";
 import type { Bina, Durum } from "../../harita/core/tipler";
 import { adet, arasi, sayi } from "../../harita/core/yardimci";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import type { Dunya } from "../dunya";
 import { yardimAldi } from "../hesap/buyume";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
-import { seviyesi } from "../savas/hedef";
-import { birimler } from "../savas/savas";
 import type { IttifakK, Oyuncu, YardimK } from "../tipler";
 import { GUN, hesapli, paketli, Ret, yoklama } from "../yol";
 import { hedefIlerlet } from "./hedef";
@@ -36,7 +36,7 @@ interface Is {
 function isi(d: Durum, tur: YardimTuru, kod: string): Is | undefined {
   const adim = (sv: number, is: unknown): Is | undefined => (is ? { simdi: sv, sonra: sv + 1 } : undefined);
   if (tur === "egitim") {
-    const b = birimler().find((b) => b === kod);
+    const b = BIRIMLER.find((b) => b === kod);
     const is = b && d.kuyruk[b];
     const n = b ? adet(d.suru[b]) + adet(d.yarali[b]) : 0;
     return is ? { simdi: n, sonra: n + adet(is.adet), bas: is.bas } : undefined;

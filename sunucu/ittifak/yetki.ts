@@ -2,13 +2,12 @@
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu, UyeK } from "../tipler";
-import { Ret } from "../yol";
+import { Ret, yetkinYok } from "../yol";
 
 interface Uyelik {
   i: IttifakK;
   ben: UyeK;
 }
-export const yetkinYok = (): Ret => new Ret(403, "Yetkin yok");
 
 export function uyeligi(dunya: Dunya, h: Oyuncu): Uyelik | undefined {
   const i = dunya.ittifaki(h);

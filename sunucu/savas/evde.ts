@@ -1,10 +1,11 @@
 // Which soldiers stand in the castle, and which of them can be sent somewhere.
+import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import type { Olay } from "../../harita/core/sozlesme";
 import type { Durum, Ordu } from "../../harita/core/tipler";
 import { adet } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { Oyuncu, YerelK } from "../tipler";
-import { birimler, bosMu, orduTopla } from "./savas";
+import { bosMu, orduTopla } from "./savas";
 
 /** His armies that the server runs, wherever they are. */
 function sunucudaki(dunya: Dunya, h: Oyuncu): Ordu[] {
@@ -23,7 +24,7 @@ export const disaridaSay = (dunya: Dunya, h: Oyuncu): number =>
   sunucudaki(dunya, h).length + bekleyenler(dunya, h).length;
 
 const eksi = (ordu: Ordu, giden: Ordu): Ordu =>
-  Object.fromEntries(birimler().map((k) => [k, Math.max(0, adet(ordu[k]) - adet(giden[k]))]));
+  Object.fromEntries(BIRIMLER.map((k) => [k, Math.max(0, adet(ordu[k]) - adet(giden[k]))]));
 
 const suren = ({ yerel = [] }: Oyuncu): YerelK[] => yerel.filter(({ t = Infinity }) => t > Date.now());
 
@@ -37,7 +38,7 @@ export function evdekiler(dunya: Dunya, h: Oyuncu, d: Durum = dunya.guncel(h)): 
  */
 export function gonderilebilir(dunya: Dunya, h: Oyuncu, d: Durum, cihaz: Ordu = h.disarda): Ordu {
   const bilinen = orduTopla([...sunucudaki(dunya, h), ...bekleyenler(dunya, h)]);
-  return eksi(d.suru, Object.fromEntries(birimler().map((k) => [k, Math.max(adet(cihaz[k]), adet(bilinen[k]))])));
+  return eksi(d.suru, Object.fromEntries(BIRIMLER.map((k) => [k, Math.max(adet(cihaz[k]), adet(bilinen[k]))])));
 }
 /** Is the companion out with an army that this server does not run? */
 export const dostDisarida = (h: Oyuncu): boolean => suren(h).some(({ dostlu }) => dostlu);

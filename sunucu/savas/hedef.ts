@@ -1,7 +1,7 @@
 // What a march can lead to: a castle, an island, a tower, or an army at work in a mine.
 import { type GidisTuru, isi, SEFER_TURLERI } from "../../harita/core/kural/sefer-turleri";
 import type { Dunya } from "../dunya";
-import { ozetSv } from "../hesap/kale-ozeti";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
 import type { AdaK, IttifakK, Oyuncu, SeferK, ToplamaK } from "../tipler";
 
@@ -15,7 +15,13 @@ export interface Hedef {
   toplama?: ToplamaK;
   ittifak?: IttifakK;
 }
-export const seviyesi = (h: Oyuncu, simdi = Date.now()): number => (h.ozet ? ozetSv(h.ozet, simdi) : 1);
+/** An army that is there. */
+export interface Varis {
+  dunya: Dunya;
+  sefer: SeferK;
+  h: Oyuncu;
+  hedef: Hedef;
+}
 
 const turler = (Object.keys(SEFER_TURLERI) as GidisTuru[]).map((tur) => ({ tur, ...isi({ tur }) }));
 const kume = (liste: typeof turler): ReadonlySet<GidisTuru> => new Set(liste.map((t) => t.tur));
@@ -56,8 +62,6 @@ export function dostMu(dunya: Dunya, a: Oyuncu, b: Oyuncu | IttifakK): boolean {
   if (!benim || !onun) return false;
   return benim === onun || (benim.iliski[onun.kisa] === "dost" && onun.iliski[benim.kisa] === "dost");
 }
-export const tatilde = ({ tatil }: Oyuncu, simdi = Date.now()): boolean =>
-  !!tatil && (tatil.bitis === null || tatil.bitis > simdi);
 /** Does a shield cover his castle, his own or the alliance's? */
 export const kalkani = (dunya: Dunya, h: Oyuncu, simdi = Date.now()): boolean =>
   (h.ozet?.kalkan ?? 0) > simdi || dunya.ittifakKalkani(h, simdi);

@@ -9,10 +9,9 @@ import type { DuranK, IttifakK, Oyuncu } from "../tipler";
 import { DK } from "../yol";
 import { type AcikSonuc, acikSavas, durananaAnlat, saldiranaAnlat } from "./acik-savas";
 import { Donus } from "./donus";
-import type { Hedef } from "./hedef";
+import type { Hedef, Varis } from "./hedef";
 import { duranlar } from "./saflar";
 import { bosMu, kalanOrdu, orduTopla } from "./savas";
-import type { Varis } from "./varis";
 
 /** Health that one soldier tears down in a minute. */
 const YIKIM_DK = 5;

@@ -1,10 +1,10 @@
 // Mail for prepared players: a report of every kind, from battles that could have been. They change nobody's castle.
 import type { Durum, Posta, Rapor, RaporKomutani } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
 import { SAAT } from "../yol";
-import { seviyesi } from "./hedef";
 import {
   destekMektubu,
   destekRaporu,

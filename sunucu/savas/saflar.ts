@@ -1,10 +1,10 @@
 // Who stands on which side of a battle, with everything that strengthens him.
 import type { Durum, Ordu, SavasSatiri } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
 import type { DuranK, Oyuncu } from "../tipler";
 import { dostDisarida } from "./evde";
-import { seviyesi } from "./hedef";
 import type { Taraf } from "./rapor";
 import type { Birlik } from "./savas";
 

@@ -1,6 +1,6 @@
 // The battle between players: the game's own strengths and rounds, laid over everybody who stands on either side. Pure.
-import { AGIRLAR, BIRLIKLER } from "../../harita/core/kural/birlikler";
-import type { Birim, Durum, Ordu, SavasSatiri } from "../../harita/core/tipler";
+import { AGIRLAR, BIRIMLER, BIRLIKLER } from "../../harita/core/kural/birlikler";
+import type { Durum, Ordu, SavasSatiri } from "../../harita/core/tipler";
 import { adet, askerToplam } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 
@@ -43,7 +43,6 @@ export interface SavasSonucu {
   agir: string;
 }
 
-export const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
 /** Fortune decides between equals. */
 const SANS = 0.05;
 /** Of those who fall, this part dies at once; the others reach the hospital while it has room. */
@@ -52,10 +51,10 @@ const OLEN_PAY = 0.3;
 const SURSUZ = 0.8;
 
 export const orduTopla = (ordular: readonly Ordu[]): Ordu =>
-  Object.fromEntries(birimler().map((k) => [k, ordular.reduce((t, o) => t + adet(o[k]), 0)]));
+  Object.fromEntries(BIRIMLER.map((k) => [k, ordular.reduce((t, o) => t + adet(o[k]), 0)]));
 /** Of every kind as many as there are. */
 export const enAz = (ordu: Ordu, olan: Ordu): Ordu =>
-  Object.fromEntries(birimler().map((k) => [k, Math.min(adet(ordu[k]), adet(olan[k]))]));
+  Object.fromEntries(BIRIMLER.map((k) => [k, Math.min(adet(ordu[k]), adet(olan[k]))]));
 /** The kind of which an army has most: others beat it more easily. */
 export function enAgir(ordu: Ordu): string {
   return AGIRLAR.reduce((enCok, k) => (adet(ordu[k]) > adet(ordu[enCok]) ? k : enCok));
@@ -69,7 +68,7 @@ function guc(b: Birlik, tur: "kale" | "savunma", agir: string): number {
 
 function kayiplar({ d, ordu }: Birlik, oran: number): SavasSatiri[] {
   let yer = Math.max(0, BV.hastaneKapasite(d) - BV.yaraliSay(d));
-  return birimler().map((k) => {
+  return BIRIMLER.map((k) => {
     const giden = adet(ordu[k]);
     const dusen = Math.min(giden, Math.round(giden * oran * BIRLIKLER[k].kayip));
     const yarali = Math.min(dusen - Math.round(OLEN_PAY * dusen), yer);

@@ -1,18 +1,21 @@
 // Marches: setting out, the lists of those under way, calling back, speeding up. One test of `varis` decides what still can be done.
+import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import type { Gelen, GidenSefer, GidenToplama, SeferTuru } from "../../harita/core/sozlesme";
 import type { Durum, Ordu } from "../../harita/core/tipler";
 import { adet, askerToplam, kalanMs, nesneMi } from "../../harita/core/yardimci";
 import { type HizTuru, yolSn } from "../../harita/core/yol-suresi";
 import type { Dunya } from "../dunya";
 import { supheliyiDurdur } from "../hesap/buyume";
+import { tatilde } from "../hesap/engel";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
 import type { Oyuncu, SeferK } from "../tipler";
 import { hesapli, onunGunu, paketli, Ret } from "../yol";
 import { disaridaSay, gonderilebilir } from "./evde";
-import { dostMu, GOZCU, type Hedef, hedefBul, KALAN, kalkani, SALDIRI, seviyesi, tatilde } from "./hedef";
+import { dostMu, GOZCU, type Hedef, hedefBul, KALAN, kalkani, SALDIRI } from "./hedef";
 import { hizHakki } from "./hiz-hakki";
 import { dostSeferde, duranlar } from "./saflar";
-import { birimler, bosMu, orduTopla } from "./savas";
+import { bosMu, orduTopla } from "./savas";
 
 /** A faster world for trying things out. */
 export const hizli = (): number => Math.max(1, Number(process.env.HIZLI) || 1);
@@ -35,7 +38,7 @@ export function orduAl(
   const evde = gonderilebilir(dunya, h, d, cihaz);
   let yer = BV.seferSiniri(d);
   const ordu: Ordu = {};
-  for (const k of birimler()) {
+  for (const k of BIRIMLER) {
     const n = Math.min(nesneMi(istenen) ? adet(istenen[k]) : 0, adet(evde[k]), yer);
     if (n) ordu[k] = n;
     yer -= n;

@@ -2,6 +2,7 @@
 import type { SeferTuru } from "../../harita/core/sozlesme";
 import { arasi, isim, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { tatilde } from "../hesap/engel";
 import { toplanmamis } from "../hesap/kale";
 import { BV } from "../kural";
 import type { Oyuncu, SeferK } from "../tipler";
@@ -10,20 +11,13 @@ import { yuruyusKalsin } from "../yeryuzu/yuruyus";
 import { acikSavas, adaSahibineAnlat, durananaAnlat, saldiranaAnlat } from "./acik-savas";
 import { Donus, uyelereYaz } from "./donus";
 import { evdekiler, eveDonuyor } from "./evde";
-import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, tatilde } from "./hedef";
+import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, type Varis } from "./hedef";
 import { type Katilan, kaleSavasi } from "./kale-savasi";
 import { garnizonVardi, kuleyeBak, kuleyeVardi } from "./kule-savasi";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
 import { dostEvde, duranlar } from "./saflar";
 import { bosMu, kalanOrdu, kayipDelta, orduTopla } from "./savas";
 import { yolSuresi } from "./sefer";
-
-export interface Varis {
-  dunya: Dunya;
-  sefer: SeferK;
-  h: Oyuncu;
-  hedef: Hedef;
-}
 
 function saldiri(v: Varis): void {
   const { dunya, sefer, h, hedef } = v;

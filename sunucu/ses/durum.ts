@@ -2,10 +2,10 @@
 import type { SesKisisi, SesKoltugu, SesOdaDurumu, SesOdasi } from "../../harita/core/sozlesme";
 import { kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { yoneticiMi } from "../hesap/yonetici";
 import { uyeligi } from "../ittifak/yetki";
 import { BV } from "../kural";
-import { seviyesi } from "../savas/hedef";
 import type { OdaK, Oyuncu } from "../tipler";
 import { Ret } from "../yol";
 import { BOT_ADLARI } from "./bot-adlari";

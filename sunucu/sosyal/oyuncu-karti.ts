@@ -1,8 +1,9 @@
 // What somebody sees when he taps on another player.
 import { adet, adTemizle, kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
-import { kalkani, seviyesi } from "../savas/hedef";
+import { kalkani } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
 import { acik, temizYazi } from "../yol";
 

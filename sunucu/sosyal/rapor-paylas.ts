@@ -4,7 +4,7 @@ import type { Rapor } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
 import { genelYazabilir } from "../hesap/engel";
 import type { Oyuncu } from "../tipler";
-import { hesapli, Ret, sinirla } from "../yol";
+import { hesapli, Ret, sinirla, yetkinYok } from "../yol";
 import { kanalNo, sohbeteYaz } from "./sohbet";
 
 type PaylasilanRapor = Extract<SohbetEki, { rapor: object }>["rapor"];
@@ -55,7 +55,7 @@ export const RAPOR = {
   }),
   ...hesapli("POST /rapor/kaldir", (h, g, { dunya }) => {
     const s = dunya.sohbetler.get(Number(g.sohbetId));
-    if (s && s.hesap !== h.id) throw new Ret(403, "Yetkin yok");
+    if (s && s.hesap !== h.id) throw yetkinYok();
     if (s) dunya.sohbetler.delete(s.id);
     return {};
   }),

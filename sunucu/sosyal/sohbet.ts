@@ -6,7 +6,7 @@ import { bosYazi, kalanMs } from "../../harita/core/yardimci";
 import { akan } from "../akan";
 import { type Dunya, ozet } from "../dunya";
 import { genelYazabilir, haritadaOl } from "../hesap/engel";
-import { seviyesi } from "../savas/hedef";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { GENEL, odaBul } from "../ses/oda";
 import type { Oyuncu, SohbetK } from "../tipler";
 import { DK, hesapli, izlenen, Ret, sinirla } from "../yol";

@@ -1,7 +1,7 @@
 // Who follows whom. Two who follow each other are friends.
 import type { Dunya } from "../dunya";
 import { haritadaOl } from "../hesap/engel";
-import { seviyesi } from "../savas/hedef";
+import { seviyesi } from "../hesap/kale-ozeti";
 import type { Oyuncu, TakipK } from "../tipler";
 import { hesapli, Ret } from "../yol";
 

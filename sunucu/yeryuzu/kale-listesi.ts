@@ -5,8 +5,8 @@ import type { HaritaKalesi } from "../../harita/core/sozlesme";
 import { kalanMs } from "../../harita/core/yardimci";
 import { akan } from "../akan";
 import type { Dunya } from "../dunya";
+import { tatilde } from "../hesap/engel";
 import { ozetSv } from "../hesap/kale-ozeti";
-import { tatilde } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
 
 interface KaleSatiri {

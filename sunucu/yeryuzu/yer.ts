@@ -4,7 +4,7 @@ import { BV } from "../../harita/core/bv";
 import { DUNYA, HS, KALE_ARA, kaleYakin } from "../../harita/map/dunya/koordinat";
 import { akan } from "../akan";
 import type { Dunya } from "../dunya";
-import { seviyesi } from "../savas/hedef";
+import { seviyesi } from "../hesap/kale-ozeti";
 import type { Oyuncu } from "../tipler";
 import { dagMi, denizMi, yerler } from "./arazi";
 

@@ -1,6 +1,6 @@
 // Armies as everybody sees them on their way: those that the server runs, and those that phones announce.
-import { KUSATMA_SN, LISTE, type ListeTuru, SEFER_TURLERI } from "../../harita/core/kural/sefer-turleri";
-import type { Yuruyus } from "../../harita/core/sozlesme";
+import { KUSATMA_SN, LISTE, SEFER_TURLERI } from "../../harita/core/kural/sefer-turleri";
+import type { ListeTuru, Yuruyus } from "../../harita/core/sozlesme";
 import { adet, arasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { Oyuncu, SeferK, TopluK } from "../tipler";

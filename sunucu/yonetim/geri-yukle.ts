@@ -1,11 +1,11 @@
 // Castles as they were at each hour of the last week, and what can be given back from them: soldiers that are missing since,
 // and the castle's place.
+import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import type { Ordu } from "../../harita/core/tipler";
 import { adet, askerToplam, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { evdekiler } from "../savas/evde";
-import { birimler } from "../savas/savas";
 import type { AnlikK, Oyuncu } from "../tipler";
 import { tasinabilir, yereKoy } from "../yeryuzu/yer";
 import { GUN, Ret, SAAT } from "../yol";
@@ -47,11 +47,11 @@ interface Fark {
 function farki(dunya: Dunya, h: Oyuncu, a: AnlikK): Fark {
   const d = dunya.guncel(h);
   const eksik: Ordu = {};
-  for (const k of birimler()) {
+  for (const k of BIRIMLER) {
     const n = adet(a.suru[k]) + adet(a.yarali[k]) - adet(d.suru[k]) - adet(d.yarali[k]); // the wounded are not lost
     if (n > 0) eksik[k] = n;
   }
-  const yazilar = birimler().flatMap((k) => (eksik[k] ? `${tr(eksik[k])} ${BV.AD[k]}` : []));
+  const yazilar = BIRIMLER.flatMap((k) => (eksik[k] ? `${tr(eksik[k])} ${BV.AD[k]}` : []));
   if (a.x === null || a.y === null || h.x === null || (a.x === h.x && a.y === h.y))
     return { eksik, yazi: yazilar.join(", ") };
   const konum = { x: a.x, y: a.y, dolu: !tasinabilir(dunya, h, a.x, a.y) };
@@ -71,7 +71,7 @@ export const GERI_YUKLE = {
       if (!a || a.z > zaman) continue;
       const d = dunya.guncel(h);
       const evde = evdekiler(dunya, h, d);
-      const disarda = Object.fromEntries(birimler().map((k) => [k, adet(d.suru[k]) - adet(evde[k])]));
+      const disarda = Object.fromEntries(BIRIMLER.map((k) => [k, adet(d.suru[k]) - adet(evde[k])]));
       const { eksik: _, ...fark } = farki(dunya, h, a);
       const yer = { x: h.x ?? 0, y: h.y ?? 0 };
       return {

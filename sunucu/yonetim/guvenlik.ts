@@ -1,7 +1,7 @@
 // What the staff has done, whose castle jumped, and which pictures players complain about.
 import { adet } from "../../harita/core/yardimci";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
-import { seviyesi } from "../savas/hedef";
 import type { KayitK, Oyuncu } from "../tipler";
 import { ayrintisi, degisir, hedefOyuncu, yonetimOku, yonetimYap } from "./kapi";
 

@@ -1,11 +1,11 @@
 // Alliances as the staff sees them, and what it changes about them.
 import { isim, kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { seviyesi } from "../hesap/kale-ozeti";
 import { kisaDegistir } from "../ittifak/ayarlar";
 import { gunlugeYaz, ittifakIsmi } from "../ittifak/gunluk";
 import { adOku } from "../ittifak/katilim";
 import { ittifakBitir, mektup, uyeleri, uyeSayisi } from "../ittifak/uyelik";
-import { seviyesi } from "../savas/hedef";
 import type { IttifakK, Oyuncu } from "../tipler";
 import { Ret } from "../yol";
 import { degisir, noOku, yonetimOku, yonetimYap } from "./kapi";

@@ -11,11 +11,10 @@
 // that the rule forbids throws like any other refusal, and nothing of it has happened.
 import type { SadeYol, Yanit } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
-import { yoneticiMi } from "../hesap/yonetici";
-import { yetkinYok } from "../ittifak/yetki";
+import { yetkiliMi, yoneticiMi } from "../hesap/yonetici";
 import type { IttifakK, KayitK, Oyuncu } from "../tipler";
-import { type Cagri, type Govde, Ret, SAAT, type Satir, satir, sinirla } from "../yol";
-import { type Kim, yetkiliMi } from "./yetki";
+import { type Cagri, type Govde, Ret, SAAT, type Satir, satir, sinirla, yetkinYok } from "../yol";
+import type { Kim } from "./yetki";
 
 type Baslayan<B extends string> = Extract<SadeYol, `${B}${string}`>;
 

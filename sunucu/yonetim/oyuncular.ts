@@ -1,17 +1,17 @@
 // Players as the staff finds them and looks them over.
+import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import type { OyuncuSatiri } from "../../harita/core/sozlesme";
 import { adet, kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { suren } from "../hesap/engel";
-import { yoneticiMi } from "../hesap/yonetici";
+import { seviyesi } from "../hesap/kale-ozeti";
+import { yetkiliMi, yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
 import { evdekiler } from "../savas/evde";
-import { kalkani, seviyesi } from "../savas/hedef";
-import { birimler } from "../savas/savas";
+import { kalkani } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
 import { ziyaretleri } from "./izler";
 import { ayrintisi, hedefOyuncu, yonetimOku } from "./kapi";
-import { yetkiliMi } from "./yetki";
 
 const GORUNEN = 40;
 const ISLEM_GORUNEN = 300;
@@ -85,7 +85,7 @@ export const OYUNCULAR = {
     const h = hedefOyuncu(dunya, g.id);
     const d = dunya.guncel(h);
     const ordu = evdekiler(dunya, h, d);
-    const disarda = Object.fromEntries(birimler().map((k) => [k, adet(d.suru[k]) - adet(ordu[k])]));
+    const disarda = Object.fromEntries(BIRIMLER.map((k) => [k, adet(d.suru[k]) - adet(ordu[k])]));
     const { gorunum, sv } = h.komutan;
     return {
       ...kimligi(dunya, h, bakan),

@@ -3,13 +3,13 @@ import { kepGunu, sayi } from "../../harita/core/yardimci";
 import { version } from "../../package.json";
 import type { Dunya } from "../dunya";
 import { suren } from "../hesap/engel";
-import { seviyesi } from "../savas/hedef";
+import { seviyesi } from "../hesap/kale-ozeti";
+import { yetkiliMi } from "../hesap/yonetici";
 import type { EngelK, GunK, Oyuncu, SatinK } from "../tipler";
 import { GUN } from "../yol";
 import { ARA_MS, gunBasi, ziyaretleri } from "./izler";
 import { yonetimOku } from "./kapi";
 import { satislar } from "./odemeler";
-import { yetkiliMi } from "./yetki";
 
 const GORUNEN = 300;
 const GUNLER = 30;

@@ -1,7 +1,7 @@
 // One gift for a whole group of players.
 import { adet } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
-import { seviyesi } from "../savas/hedef";
+import { seviyesi } from "../hesap/kale-ozeti";
 import type { Oyuncu } from "../tipler";
 import { GUN, Ret } from "../yol";
 import { hediyeOku } from "./hediye";

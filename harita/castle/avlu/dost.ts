@@ -1,6 +1,5 @@
 // The companion in the courtyard: his statue, or his figure where it does not come.
 import { BV } from "../../core/bv";
-import { aynen } from "../../core/dil";
 import type { Durum, Yoldas } from "../../core/tipler";
 import { depo } from "../../core/yardimci";
 import { gorunumTam } from "../../shell/gorunum";
@@ -17,7 +16,6 @@ export function yoldasOku(): void {
 }
 /** Only known kinds have pictures. */
 const yoldasKod = () => (Object.hasOwn(HAYVAN_AD, yoldas.kod) ? yoldas.kod : "aslan");
-export const dostAdi = (): string => aynen(yoldas.ad) || HAYVAN_AD[yoldasKod()]!;
 
 interface Figur extends HTMLCanvasElement {
   alan: number;

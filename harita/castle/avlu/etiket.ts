@@ -1,5 +1,6 @@
 // What the items of the courtyard say: names, levels, signs, and the jobs that run in them.
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import type { Birim, Durum, Egitim } from "../../core/tipler";
 import { saatYaz, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -50,11 +51,7 @@ function egitHalka(el: HTMLElement, kod: string, is: Egitim | null | undefined):
   yaz(halka.querySelector("b"), n > 0 ? saatYaz(n) : "✓");
 }
 
-const ilkSoz = (ad: string): string => {
-  const dil = window.BV_DIL;
-  const cevrilmis = dil && dil.kod !== "tr" ? dil.cevir(ad) || ad : ad;
-  return cevrilmis.split(" ")[0]!;
-};
+const ilkSoz = (ad: string): string => cevir(ad).split(" ")[0]!;
 
 export function binalariCiz(d: Durum): void {
   BINA.forEach(({ kod, ad }, i) => {

@@ -1,4 +1,4 @@
-// What the card of a building, of the castle and of the companion says.
+// What the card of a building or of the castle says.
 import { BV } from "../../core/bv";
 import type { Birim, Durum } from "../../core/tipler";
 import { sayi, tekOndalik, tr } from "../../core/yardimci";
@@ -6,7 +6,6 @@ import { h } from "../../shell/isaret";
 import { type Bedel, bedelSatiri, cubukSatiri, pSim, type Rakam, rakamSatirlari, tanitim } from "../../shell/parca";
 import { type Icerik, pencereBul } from "../../shell/pencere";
 import { kalanSn, sureY } from "../sure";
-import { dostAdi } from "./dost";
 import { BINA, type EkBina } from "./duzen";
 import { ekSv } from "./etiket";
 import { binaSv, insaatKalan, insaatSure, insBul, iyKalan, kislaBos, kislaDolu, kislaKap, maliyet } from "./formul";
@@ -16,7 +15,7 @@ import { binaAdi, binaRes, binaSatir, ekYukVeri } from "./yukselt";
 
 /** The card's window. */
 export const KART = "panel";
-export type Secim = { tur: "bina"; i: number } | { tur: "kale" } | { tur: "ek"; kod: EkBina } | { tur: "dost" };
+export type Secim = { tur: "bina"; i: number } | { tur: "kale" } | { tur: "ek"; kod: EkBina };
 
 interface Dugme {
   yazi: string;
@@ -35,7 +34,6 @@ interface Kart {
   bedel?: { bedel: Bedel; sn: number } | null;
   d1?: Dugme;
   d2?: Dugme;
-  tecrube?: number;
 }
 const YER_SIMGE: Record<string, string> = {
   İnşaatçı: "s-baret",
@@ -116,21 +114,6 @@ function ekKarti(d: Durum, kod: EkBina): Kart {
   return kart;
 }
 
-function dostKarti(d: Durum): Kart {
-  const gerek = BV.xpGerek(d.yoldasSv);
-  const tavan = d.yoldasSv >= d.kale;
-  return {
-    ad: dostAdi(),
-    sv: d.yoldasSv,
-    amblem: AMBLEM.destek!,
-    yazi: tavan
-      ? "Kale seviyesine ulaştı; daha fazla büyümesi için kaleyi yükselt."
-      : `Kendiliğinden büyür: tecrübe ${tr(d.xp)} / ${tr(gerek)}. Üretim, savaş ve toplama tecrübe verir.`,
-    tecrube: tavan ? 1 : d.xp / gerek,
-    d1: { yazi: "🛡️ Dost Kıyafetleri" },
-  };
-}
-
 function binaKarti(d: Durum, i: number): Kart {
   const { kod, ad, yazi } = BINA[i]!;
   const sv = binaSv(d, kod);
@@ -178,8 +161,7 @@ function binaKarti(d: Durum, i: number): Kart {
 
 function kartOku(d: Durum, s: Secim): Kart {
   if (s.tur === "kale") return kaleKarti(d);
-  if (s.tur === "ek") return ekKarti(d, s.kod);
-  return s.tur === "dost" ? dostKarti(d) : binaKarti(d, s.i);
+  return s.tur === "ek" ? ekKarti(d, s.kod) : binaKarti(d, s.i);
 }
 
 export function kartIcerik(s: Secim): Icerik {
@@ -195,7 +177,6 @@ export function kartIcerik(s: Secim): Icerik {
     yan: h`${k.resim && tanitim(k.resim, { sv: k.sv })}
       ${durumlar && h`<p class="durum">${durumlar}</p>`}
       ${k.yer && cubukSatiri(h`${pSim(YER_SIMGE[k.yer[0]]!)}${k.yer[0]}`, k.yer[2], k.yer[1], k.yer[3] ? "kirmizi" : "")}
-      ${k.tecrube !== undefined && cubukSatiri("", k.tecrube)}
       ${k.bedel && h`<div id="pbedel"><div>${bedelSatiri(k.bedel.bedel, d)}</div><div>${pSim("s-saat")}${sureY(k.bedel.sn)}</div></div>`}`,
     ic: h`${rakamSatirlari(k.satirlar ?? [])}
       <p class="p-yazi">${k.yazi}</p>`,

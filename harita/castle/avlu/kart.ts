@@ -56,10 +56,7 @@ function sec(el: HTMLElement, yeni: Secim): void {
 
 function d1(): void {
   const s = secim;
-  if (s?.tur === "dost") {
-    panelKapat();
-    window.bvDost?.();
-  } else if (s?.tur === "ek") {
+  if (s?.tur === "ek") {
     panelKapat();
     destekUnut();
     if (s.kod === "destek") window.bvDestekMerkezi?.();
@@ -106,7 +103,6 @@ function dokun(o: MouseEvent): void {
   else if (el.id === "minikale") sec(el, { tur: "kale" });
   else if (el.matches(".cfb")) ciftlikAc(Number(el.dataset.i));
   else if (el.id === "bvsurdg") window.bvSur?.();
-  else if (el.id === "yoldas" && !window.bvDost) sec(el, { tur: "dost" });
   else if (el.id === "yoldas") window.bvDost?.();
   else window.bvKomutan?.();
 }

@@ -2,13 +2,11 @@
 import { BV } from "../bv";
 import type { Birim, Durum } from "../tipler";
 import { adet, askerToplam, sayi } from "../yardimci";
-import { BIRLIKLER, sutun } from "./birlikler";
-
-const birimler = Object.keys(BIRLIKLER) as Birim[];
+import { BIRIMLER, BIRLIKLER, sutun } from "./birlikler";
 
 /** Attack, power, carry. */
 export const BIRLIK = Object.fromEntries(
-  birimler.map((b) => [b, [BIRLIKLER[b].saldiri, BIRLIKLER[b].guc, BIRLIKLER[b].yuk]]),
+  BIRIMLER.map((b) => [b, [BIRLIKLER[b].saldiri, BIRLIKLER[b].guc, BIRLIKLER[b].yuk]]),
 ) as Record<Birim, [saldiri: number, guc: number, yuk: number]>;
 export const AD: Record<Birim, string> = sutun(BIRLIKLER, "ad");
 /** Per cent of a unit's attack per level of its barracks. */
@@ -51,7 +49,7 @@ export function tecrube(d: Durum, n: number): number {
 
 export function guc(d: Durum): number {
   const binalar = Object.values(d.bina ?? {}).reduce<number>((t, sv) => t + sayi(sv), 0);
-  const ordu = birimler.reduce((t, b) => t + adet(d.suru?.[b]) * BV.BIRLIK[b][1], 0);
+  const ordu = BIRIMLER.reduce((t, b) => t + adet(d.suru?.[b]) * BV.BIRLIK[b][1], 0);
   return 1200 * sayi(d.kale, 1) + 150 * binalar + ordu + 600 * sayi(d.yoldasSv, 1);
 }
 export function kislaKat(d: Durum, b: Birim): number {

@@ -27,6 +27,7 @@ export const sutun = <K extends keyof Satir>(tablo: Record<Birim, Satir>, k: K):
 
 const satirlar = Object.entries(BIRLIKLER) as [Birim, Satir][];
 
+export const BIRIMLER: readonly Birim[] = satirlar.map(([b]) => b);
 /** Those that fight, and of these the heavy ones: each is beaten by another. */
 export const SAVASANLAR: Birim[] = satirlar.filter(([, s]) => s.saldiri > 0).map(([b]) => b);
 export const AGIRLAR: Birim[] = satirlar.filter(([, s]) => s.yener).map(([b]) => b);

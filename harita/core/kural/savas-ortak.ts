@@ -2,13 +2,14 @@
 import { BV } from "../bv";
 import type { Birim, Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
 import { adet, tr } from "../yardimci";
+import { BIRIMLER } from "./birlikler";
 
 const giden = (d: Durum, ordu: Ordu | null | undefined, b: Birim) =>
   Math.min(adet(d.suru[b]), ordu ? adet(ordu[b]) : adet(d.suru[b]));
 
 /** The troops that march: never more than there are. */
 export function gidenOrdu(d: Durum, ordu?: Ordu | null): Ordu {
-  return Object.fromEntries((Object.keys(BV.BIRLIK) as Birim[]).map((b) => [b, giden(d, ordu, b)]));
+  return Object.fromEntries(BIRIMLER.map((b) => [b, giden(d, ordu, b)]));
 }
 /** The body of a battle's mail. */
 export function savasOzeti(

@@ -4,7 +4,7 @@ import { BV } from "../bv";
 import type { Birim, Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
 import { adet, arasi, istatistik, kalanMs, sayi, tr } from "../yardimci";
 import type { SavasHali } from "./birlik";
-import { BIRLIKLER } from "./birlikler";
+import { BIRIMLER, BIRLIKLER } from "./birlikler";
 import { gidenOrdu, raporYaz, savasOzeti } from "./savas-ortak";
 
 export const KALE_PUAN: number = 4;
@@ -21,7 +21,6 @@ export const BSEFER_YUZDE: number = 20;
 export const TOPHIZ_YUZDE: number = 25;
 export const HASTANE_KAT: number = 1.15;
 
-const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
 const kaleKat = (d: Durum) => 1 + (BV.KALE_PUAN / 100) * sayi(d.kale, 1);
 
 export function ekGucYuzde(d: Durum, tur = "sal"): number {
@@ -42,16 +41,17 @@ export function brenvaldKat(n: number): number {
 }
 export function saldiriGucu(d: Durum, n = 1, ordu?: Ordu | null, hal?: SavasHali): number {
   const giden = ordu ?? d.suru;
-  const temel = birimler().reduce((t, b) => t + adet(giden?.[b]) * BV.birlikGuc(d, b, hal), 0);
+  const temel = BIRIMLER.reduce((t, b) => t + adet(giden?.[b]) * BV.birlikGuc(d, b, hal), 0);
   return Math.round(temel * BV.dostCarpan(d) * kaleKat(d) * BV.ekGuc(d, hal) * n * (n >= 2 ? BV.brenvaldKat(n) : 1));
 }
 /** Bonus of each fighting unit over its bare attack, in per cent. */
 export function bonusHesap(d: Durum, hal?: SavasHali, dostlu = true): Partial<Record<Birim, number>> {
   const ortak = (dostlu ? BV.dostCarpan(d) : 1) * kaleKat(d) * BV.ekGuc(d, hal);
   return Object.fromEntries(
-    birimler()
-      .filter((b) => BV.BIRLIK[b][0] > 0)
-      .map((b) => [b, Math.round(100 * ((BV.birlikGuc(d, b, hal) / BV.BIRLIK[b][0]) * ortak - 1))]),
+    BIRIMLER.filter((b) => BV.BIRLIK[b][0] > 0).map((b) => [
+      b,
+      Math.round(100 * ((BV.birlikGuc(d, b, hal) / BV.BIRLIK[b][0]) * ortak - 1)),
+    ]),
   );
 }
 
@@ -63,7 +63,7 @@ export function yuk(b: Birim, d?: Durum): number {
 }
 export function tasima(ordu: Ordu, d?: Durum): number {
   const kat = BV.yukKat(d);
-  return birimler().reduce((t, b) => t + adet(ordu?.[b]) * BV.BIRLIK[b][2], 0) * kat;
+  return BIRIMLER.reduce((t, b) => t + adet(ordu?.[b]) * BV.BIRLIK[b][2], 0) * kat;
 }
 
 /** Power shown for a computer castle, and the defence it fights with. */
@@ -131,7 +131,7 @@ export function topHizEk(d: Durum): number {
   return kalanMs(d.topHiz) ? BV.TOPHIZ_YUZDE : 0;
 }
 export function yaraliSay(d: Durum): number {
-  return birimler().reduce((t, b) => t + adet(d.yarali?.[b]), 0);
+  return BIRIMLER.reduce((t, b) => t + adet(d.yarali?.[b]), 0);
 }
 export function hastaneKapasite(d: Durum): number {
   const sv = sayi(d.bina?.tamir, 1);
@@ -141,7 +141,7 @@ export function hastaneKapasite(d: Durum): number {
 /** Losses of an army, unit by unit: the hospital takes whom it has room for, the rest dies. */
 function kayiplar(d: Durum, ordu: Ordu, oran: number): SavasSatiri[] {
   let yer = Math.max(0, BV.hastaneKapasite(d) - BV.yaraliSay(d));
-  return birimler().map((k) => {
+  return BIRIMLER.map((k) => {
     const n = adet(ordu[k]);
     const dusen = Math.min(n, Math.round(n * oran * BIRLIKLER[k].kayip));
     const yarali = Math.min(dusen - Math.round(0.8 * dusen), yer);

@@ -1,9 +1,5 @@
 // Every kind of march, a row each. Phones and the game server ask this table what an army is about; nobody guesses it.
-import type { SeferTuru } from "../sozlesme";
-
-/** As what armies on their way stand in the list that everybody sees. */
-export type ListeTuru =
-  "savas" | "gozcu" | "brenvald" | "canavar" | "topla" | "ciftlik" | "agac" | "yardim" | "destek" | "kamp" | "donus";
+import type { ListeTuru, SeferTuru } from "../sozlesme";
 
 interface Satir {
   ad: string;

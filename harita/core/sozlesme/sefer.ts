@@ -1,5 +1,4 @@
 // Marches, gathering, rallies and support troops.
-import type { ListeTuru } from "../kural/sefer-turleri";
 import type { Ordu } from "../tipler";
 import type { Nokta, Paketli, Satir, Yok } from "./ortak";
 
@@ -21,6 +20,9 @@ export interface GidenSefer extends Nokta {
   yuk?: { dem: number; ate: number };
   toplu?: true;
 }
+/** As what armies on their way stand in the list that everybody sees. */
+export type ListeTuru =
+  "savas" | "gozcu" | "brenvald" | "canavar" | "topla" | "ciftlik" | "agac" | "yardim" | "destek" | "kamp" | "donus";
 export interface Yuruyus {
   id: number;
   p: [number, number, number, number];

@@ -6,8 +6,8 @@ import { GORUNME } from "../dunya/koordinat";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 
-/** 3,4 below ten kilometres, whole ones from there. */
-export const pusKm = (km: number): string => (km < 10 ? km.toFixed(1).replace(".", ",") : tr(km));
+/** A distance: 3,4 below ten kilometres, whole ones from there. */
+export const kmYaz = (km: number): string => (km < 10 ? km.toFixed(1).replace(".", ",") : tr(km));
 
 let pus: HTMLElement;
 let aci: number | undefined;
@@ -25,7 +25,7 @@ function say(): void {
   sayiyor = Math.abs(hedef - gosterilen) >= 0.05;
   if (sayiyor) setTimeout(say, SAY_MS);
   else gosterilen = hedef;
-  const metin = pusKm(gosterilen);
+  const metin = kmYaz(gosterilen);
   const b = pus.querySelector("b")!;
   if (b.textContent !== metin) b.textContent = metin;
 }

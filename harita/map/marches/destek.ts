@@ -1,6 +1,7 @@
 // Soldiers in another player's castle, at a tower or on an island: their arrival, their card, and the server's word on them.
 
 import { BV } from "../../core/bv";
+import { BIRIMLER } from "../../core/kural/birlikler";
 import { duranOlayi } from "../../core/sefer-sonuc";
 import type { Yanit } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
@@ -71,7 +72,7 @@ export function destekKart(s: DuranSefer): void {
   if (destekYerGuncelle(s, destekKaleBul(s))) seferDegisti();
   const o = s.r.p[1];
   noktayaGit(o);
-  const birimler = (Object.keys(BV.BIRLIK) as Birim[]).filter((k) => adet(s.ordu[k]));
+  const birimler = BIRIMLER.filter((k) => adet(s.ordu[k]));
   const satir = (k: Birim) =>
     h`<div class="yk-sat"><span><img src="gorsel/os-${k}.webp" alt="" />${BV.AD[k]}<b>${tr(adet(s.ordu[k]))}</b></span></div>`;
   panelYaz(
@@ -107,8 +108,7 @@ function hedefi(g: Giden): Hedef | null {
   if (!yeri) return gercekKale(hesapId) ?? null;
   return gercekHedef({ o: koorDunya(x, y), ad, kaleAd: ad, seviye: sv, hesapId, us: true, sahip: tarafi(hesapId) });
 }
-const sayilari = (ordu: Ordu): Ordu =>
-  Object.fromEntries((Object.keys(BV.BIRLIK) as Birim[]).map((k) => [k, adet(ordu[k])]));
+const sayilari = (ordu: Ordu): Ordu => Object.fromEntries(BIRIMLER.map((k) => [k, adet(ordu[k])]));
 
 /** A list that was asked for before the army arrived does not know it yet. */
 const YENI_MS = 15_000;

@@ -1,6 +1,7 @@
 // How long an army walks, from where to where, and as what it is seen.
 import { BV } from "../../core/bv";
-import { isi, type ListeTuru, SEFER_TURLERI } from "../../core/kural/sefer-turleri";
+import { isi, SEFER_TURLERI } from "../../core/kural/sefer-turleri";
+import type { ListeTuru } from "../../core/sozlesme";
 import type { Durum } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
 import { type HizTuru, yolSn } from "../../core/yol-suresi";

@@ -9,7 +9,7 @@ import { GORUNME, koorDunya } from "../dunya/koordinat";
 import { resimCiz } from "../engine/boylar";
 import { pencere } from "../engine/cozunurluk";
 import { kareIste } from "../engine/kare";
-import { ustGuncelle } from "../engine/pus";
+import { kmYaz, ustGuncelle } from "../engine/pus";
 import { gorunur, type Ressam } from "../engine/ressam";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
@@ -17,7 +17,7 @@ import { yuruyus } from "../marches/on";
 import { planBirak, planla } from "../marches/plan";
 import type { VarisIsi } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { kmYaz, panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { kaleEkranBoy } from "../yerler/kale-duzen";
 import { kaleBina, spriteKutu } from "../yerler/resimler";
 import { ciftlikTasi } from "./ciftlik-tasi";
@@ -100,18 +100,19 @@ export const ciftlikVarisi: VarisIsi<"ciftlik"> = (v) => {
     BV.farmGuncelle(f);
     const toplam = f.dem + f.ate + f.gum;
     const oran = toplam > 0 ? Math.min(1, BV.tasima(v.r.ordu ?? {}, d) / toplam) : 0;
-    const [dem, ate, gum] = (["dem", "ate", "gum"] as const).map((k) => {
+    const al = (k: "dem" | "ate" | "gum") => {
       const n = Math.floor(f[k] * oran);
       f[k] -= n;
       d[k] = sayi(d[k]) + n;
-      return tr(n);
-    });
+      return n;
+    };
+    const [dem, ate, gum] = [al("dem"), al("ate"), al("gum")];
     const eksik = oran < 1 ? "\nTaşıma yetmedi: depoda kaynak kaldı (daha çok Taşıyıcı gönder)." : "";
-    const govde = `+${dem} Demir, +${ate} Lav, +${gum} ${BV.GUM_AD} ana kaleye taşındı.${eksik}`;
+    const govde = `+${tr(dem)} Demir, +${tr(ate)} Lav, +${tr(gum)} ${BV.GUM_AD} ana kaleye taşındı.${eksik}`;
     BV.postaEkle(d, `Çiftlik ${i + 1} · kaynak alındı`, govde, "topla");
     BV.kaydet(d);
     ustGuncelle();
-    bilgi(`🌾 Çiftlik ${i + 1}: +${dem} Demir, +${ate} Lav`);
+    bilgi(`🌾 Çiftlik ${i + 1}: +${tr(dem)} Demir, +${tr(ate)} Lav`);
   }
   eveDon(v, {}, 700);
 };

@@ -3,6 +3,7 @@
 import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
+import { BIRIMLER } from "../../core/kural/birlikler";
 import { savasSonucu } from "../../core/sefer-sonuc";
 import type { HaritaKulesi } from "../../core/sozlesme";
 import type { Birim, Okunan, Ordu, SavasRaporu } from "../../core/tipler";
@@ -11,7 +12,7 @@ import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
-import { ustGuncelle } from "../engine/pus";
+import { kmYaz, ustGuncelle } from "../engine/pus";
 import { afisGoster } from "../marches/afis";
 import { destekBaslat } from "../marches/destek";
 import { eveDon } from "../marches/don";
@@ -23,7 +24,7 @@ import { planla } from "../marches/plan";
 import { raporYolu, sonucBekle } from "../marches/sonuc";
 import type { VarisIsi } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { bvPanelKapat, kmYaz, panelHaber, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { bvPanelKapat, panelHaber, panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { ittifakKim } from "../yerler/kale-ad";
 import { acigaCek } from "./acikta";
 import { ittifakaSaldir } from "./cikis-denetle";
@@ -35,8 +36,7 @@ import { sunucuYuru } from "./sunucu-yuru";
 import { kuleVurus } from "./vurus";
 
 const birlikYaz = (ordu: Ordu | undefined): string =>
-  (Object.keys(BV.BIRLIK) as Birim[])
-    .filter((b) => adet(ordu?.[b]))
+  BIRIMLER.filter((b) => adet(ordu?.[b]))
     .map((b) => `${BV.AD[b]} ${tr(adet(ordu![b]))}`)
     .join(" · ");
 

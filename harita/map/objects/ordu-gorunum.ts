@@ -1,16 +1,17 @@
 // What the army dialog shows: heading and figures on one side, the troops on the other, the decision below.
 import { BV } from "../../core/bv";
 import { cevir } from "../../core/dil";
+import { BIRIMLER } from "../../core/kural/birlikler";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, arti, askerToplam, isim, sayi, tekOndalik, tr } from "../../core/yardimci";
 import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import type { Icerik } from "../../shell/pencere";
 import type { Maden } from "../dunya/kayitlar";
 import { M } from "../engine/ortak";
+import { kmYaz } from "../engine/pus";
 import type { OrduIstegi } from "../marches/nesne";
 import { sureYaz } from "../marches/yol";
-import { kmYaz } from "../panel";
-import { AMBLEM, birimler, kayitli, kazanmaSansi, kismi, komSalKat, type Secim, secimGucu } from "./ordu-hesap";
+import { AMBLEM, kayitli, kazanmaSansi, kismi, komSalKat, type Secim, secimGucu } from "./ordu-hesap";
 
 /** What stands above the troops, for marches that are about something to be seen. */
 interface KaynakKarti {
@@ -147,7 +148,7 @@ function satir({ d, secim, bosAlan }: Hazirlik, b: Birim): Isaret {
 
 /** Whether this army is the one that is chosen now. */
 const basili = ({ secim }: Hazirlik, ordu: Secim | null): Isaret | false =>
-  !!ordu && birimler().every((b) => secim[b] === ordu[b]) && h`aria-pressed="true"`;
+  !!ordu && BIRIMLER.every((b) => secim[b] === ordu[b]) && h`aria-pressed="true"`;
 const hazirOrdu = ({ d, sinir }: Hazirlik, i: number): Secim | null => {
   const ordu = d.hazir[i];
   return ordu ? kayitli(d.suru, ordu, sinir) : null;
@@ -183,7 +184,7 @@ export function orduIcerigi(z: Hazirlik): Icerik {
     ad: baslik,
     amblem: `gorsel/ps-${amb}.webp`,
     yan: h`<div class="ord">${ustu(z)}${sayilar(z)}</div>`,
-    ic: h`<div class="ord"><h4>${kart?.tip === "kaynak" ? "Toplayacak Birlikleri Seç" : "Birlikleri seç"}</h4>${birimler().map((b) => satir(z, b))}${kisayollar(z)}${
+    ic: h`<div class="ord"><h4>${kart?.tip === "kaynak" ? "Toplayacak Birlikleri Seç" : "Birlikleri seç"}</h4>${BIRIMLER.map((b) => satir(z, b))}${kisayollar(z)}${
       tasla &&
       h`<button class="tasla" data-is="tas"><img src="gorsel/magaza-ttas.webp" alt=""><span>Brenvald Taşı ile saldır · güç +%20 · 1 dk toplanır (sende ${BV.cantaAdet(BV.yukleOku(), "ttas")})</span></button>`
     }</div>`,

@@ -1,13 +1,13 @@
 // The arithmetic of the army dialog: how many may go, what that costs, and the chance to win. Pure.
 import { BV } from "../../core/bv";
+import { BIRIMLER } from "../../core/kural/birlikler";
 import type { Birim, Durum, HazirOrdu } from "../../core/tipler";
 import { adet, arasi, askerToplam, sayi } from "../../core/yardimci";
 
 /** Every kind of unit, zeros included. */
 export type Secim = Record<Birim, number>;
 
-export const birimler = (): Birim[] => Object.keys(BV.BIRLIK) as Birim[];
-const herBiri = (f: (b: Birim) => number): Secim => Object.fromEntries(birimler().map((b) => [b, f(b)])) as Secim;
+const herBiri = (f: (b: Birim) => number): Secim => Object.fromEntries(BIRIMLER.map((b) => [b, f(b)])) as Secim;
 
 /** Down to the march limit, each kind by its share. */
 export function sigdir(secim: Secim, sinir: number): Secim {

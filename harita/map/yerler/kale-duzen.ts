@@ -1,7 +1,7 @@
 // Where the castles stand on the screen: their size, pushed apart where they overlap, and what a tap hits. Laid out once for a
 // zoom and a list of castles, in pixels from the world's zero, so that moving the view changes nothing.
 
-import type { Kim, Yer } from "../dunya/kayitlar";
+import type { Yer } from "../dunya/kayitlar";
 import { GORUNME, type Gorus, HARITA_YAKIN, type Kutu, type Nokta } from "../dunya/koordinat";
 import { Cakisma } from "../engine/cakisma";
 import { pencere } from "../engine/cozunurluk";
@@ -9,8 +9,9 @@ import { durgunNo } from "../engine/durgun";
 import { M } from "../engine/ortak";
 import type { Sahne } from "../engine/ressam";
 import { kimin } from "./kale-ad";
-import { type Ayrilan, kaleAyristir } from "./kale-ayir";
-import { type KaleEtiketi, plakalar, uzakAdlar } from "./kale-etiket";
+import { kaleAyristir } from "./kale-ayir";
+import { plakalar, uzakAdlar } from "./kale-etiket";
+import type { KaleKaydi } from "./kale-kaydi";
 import { kaleBina, kaleSvK, spriteKutu } from "./resimler";
 import type { Sprite } from "./taban";
 
@@ -23,20 +24,6 @@ export const kaleEkranBoy = (gorus: Gorus = M.gorus): number =>
 /** Their size in the widest views: small, but always large enough to tell a wooden fort from a palace. */
 export const uzakBoy = (gorus: Gorus, d: number) => Math.round(Math.max(34 * d, 0.7 * kaleEkranBoy(gorus)));
 
-export interface KaleKaydi extends Ayrilan {
-  yer: Yer;
-  kim: Kim;
-  s: number;
-  /** Width of the drawn castle. */
-  en: number;
-  bina?: Sprite;
-  /** The drawn picture relative to the anchor, and the line on which it stands. */
-  kutu?: { x: number; y: number; w: number; h: number };
-  /** The same without the empty edges of the picture. */
-  govde: Kutu;
-  alt: number;
-  etiket: KaleEtiketi;
-}
 /** A castle on the screen, for whoever draws something around it. */
 export interface KaleCizimi {
   o: Nokta;
@@ -55,6 +42,37 @@ export interface KaleCizimi {
   ciz?: { res: Sprite; x: number; y: number; w: number; h: number; alt: number };
 }
 
+/** One castle at its own place, before its neighbours push it aside. */
+function kaydi({ kam, mod }: Gorus, yer: Yer, s: number): KaleKaydi {
+  const svK = kaleSvK(yer);
+  const bina = kaleBina(yer, svK);
+  const k: KaleKaydi = {
+    yer,
+    kim: kimin(yer),
+    s,
+    en: s,
+    alt: 0.38 * s,
+    bina,
+    ax: yer.o[0] * kam.z,
+    ay: yer.o[1] * kam.z * mod.egik,
+    dx: 0,
+    dy: 0,
+    govde: { x0: -0.4 * s, y0: -0.5 * s, x1: 0.4 * s, y1: 0.4 * s },
+    etiket: {},
+  };
+  if (!bina) return k;
+  const oran = bina.en / bina.boy;
+  const buyuk = bina.ada ? 1.15 : svK >= 15 ? 1.4 : 1;
+  k.en = s * Math.min(1, oran) * buyuk;
+  const boy = (s / Math.max(1, oran)) * buyuk;
+  k.alt += boy * (bina.ada ? 0.03 : buyuk > 1 ? 0.13 : 0);
+  k.kutu = spriteKutu(bina, 0, k.alt, k.en, boy);
+  const { x, y, w, h } = k.kutu;
+  const { x0, y0, x1, y1 } = bina.dolu ?? { x0: 0.05, y0: 0, x1: 0.95, y1: 0.95 };
+  k.govde = { x0: x + x0 * w, y0: y + y0 * h, x1: x + x1 * w, y1: y + y1 * h };
+  return k;
+}
+
 /** What the layout was made for. */
 let duzenlenen = { z: 0, s: 0, dpr: 0, no: -1, kac: 0 };
 let liste: KaleKaydi[] = [];
@@ -65,44 +83,12 @@ let xten = new Map<number, KaleKaydi[]>();
 
 /** All castles with a picture, the farthest first. */
 export function kaleDuzeni(gorus: Gorus = M.gorus): readonly KaleKaydi[] {
-  const { kam, dpr, zd, mod } = gorus;
+  const { kam, dpr, zd } = gorus;
   const s = kaleEkranBoy(gorus);
   const o = duzenlenen;
   if (o.z === kam.z && o.s === s && o.dpr === dpr && o.no === durgunNo() && o.kac === M.ILCE.length) return liste;
   duzenlenen = { z: kam.z, s, dpr, no: durgunNo(), kac: M.ILCE.length };
-  liste = [];
-  if (zd >= GORUNME)
-    for (const yer of M.ILCE) {
-      if (!yer.us) continue;
-      const svK = kaleSvK(yer);
-      const bina = kaleBina(yer, svK);
-      const k: KaleKaydi = {
-        yer,
-        kim: kimin(yer),
-        s,
-        en: s,
-        alt: 0.38 * s,
-        bina,
-        ax: yer.o[0] * kam.z,
-        ay: yer.o[1] * kam.z * mod.egik,
-        dx: 0,
-        dy: 0,
-        govde: { x0: -0.4 * s, y0: -0.5 * s, x1: 0.4 * s, y1: 0.4 * s },
-        etiket: {},
-      };
-      if (bina) {
-        const oran = bina.en / bina.boy;
-        const buyuk = bina.ada ? 1.15 : svK >= 15 ? 1.4 : 1;
-        k.en = s * Math.min(1, oran) * buyuk;
-        const boy = (s / Math.max(1, oran)) * buyuk;
-        k.alt += boy * (bina.ada ? 0.03 : buyuk > 1 ? 0.13 : 0);
-        k.kutu = spriteKutu(bina, 0, k.alt, k.en, boy);
-        const { x, y, w, h } = k.kutu;
-        const { x0, y0, x1, y1 } = bina.dolu ?? { x0: 0.05, y0: 0, x1: 0.95, y1: 0.95 };
-        k.govde = { x0: x + x0 * w, y0: y + y0 * h, x1: x + x1 * w, y1: y + y1 * h };
-      }
-      liste.push(k);
-    }
+  liste = zd >= GORUNME ? M.ILCE.filter((yer) => yer.us).map((yer) => kaydi(gorus, yer, s)) : [];
   liste.sort((a, b) => a.ay - b.ay);
   const resimli = liste.filter((k) => k.bina);
   kaleAyristir(resimli, s);

@@ -7,7 +7,7 @@ import type { Etiket, Sahne } from "../engine/ressam";
 import { yaziEn } from "../engine/yazi-olc";
 import { type Resim, yuzeyAc } from "../engine/yuzey";
 import { haritaYalin, ITTIFAK, ittifakKisa, KIM_SIRA } from "./kale-ad";
-import type { KaleKaydi } from "./kale-duzen";
+import type { KaleKaydi } from "./kale-kaydi";
 import { ROZET } from "./resimler";
 
 let amblemAl: (yer: Yer) => Resim | undefined = () => undefined;
@@ -16,22 +16,6 @@ export function amblemKaynagi(al: typeof amblemAl): void {
   amblemAl = al;
 }
 
-/** Everything below is relative to the castle's anchor, in device pixels. */
-export interface KaleEtiketi {
-  rozet?: { x: number; y: number; r: number };
-  uzak?: { y: number; fs: number; etk: string; isim: string; amblem: number; en: number };
-  plaka?: Plaka;
-}
-interface Plaka {
-  /** Left edge and middle line of the band, its width, half the shield's width, the text's size. */
-  x: number;
-  y: number;
-  en: number;
-  A: number;
-  fs: number;
-  etk: string;
-  isim: string;
-}
 /** No name is smaller, in window pixels. */
 const EN_KUCUK = 9;
 

@@ -10,8 +10,9 @@ import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { ikKorunan } from "./ittifak-harita";
 import { KIM_SIRA, kimin, RENK } from "./kale-ad";
-import { duranAlan, type KaleKaydi, kaleDuzeni, kaleYeri, uzakBoy } from "./kale-duzen";
+import { duranAlan, kaleDuzeni, kaleYeri, uzakBoy } from "./kale-duzen";
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
+import type { KaleKaydi } from "./kale-kaydi";
 import { kaleBina, kaleResmiIste, kaleSvK, simgeyle, spriteKutu } from "./resimler";
 
 /** A castle whose picture cannot be had is a dot in its side's colour. */

@@ -2,8 +2,8 @@
 
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
+import { BIRIMLER } from "../../core/kural/birlikler";
 import type { GarnizonBirligi, IttifakKulesi } from "../../core/sozlesme";
-import type { Birim } from "../../core/tipler";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, cubukSatiri, dugme, kaynakSim, liste, satir, yazilan } from "../../shell/parca";
@@ -59,8 +59,7 @@ function canBolumu(k: IttifakKaydi, kule: IttifakKulesi, gecen: number): Isaret 
 }
 
 const ordusu = (g: GarnizonBirligi): string =>
-  (Object.keys(BV.BIRLIK) as Birim[])
-    .filter((b) => adet(g.ordu?.[b]))
+  BIRIMLER.filter((b) => adet(g.ordu?.[b]))
     .map((b) => `${BV.AD[b]} ${tr(adet(g.ordu[b]))}`)
     .join(", ");
 function garnizonBolumu(k: IttifakKaydi, kule: IttifakKulesi): Isaret {

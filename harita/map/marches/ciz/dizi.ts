@@ -13,6 +13,9 @@ export const devMi = (t: FigurTuru): boolean => t === "brenvald" || t === "kucuk
 export const ucanMi = (t: FigurTuru): boolean => t === "ari" || t === "d_kartal";
 /** A companion, one's own or an ally's. */
 export const dostMu = (t: FigurTuru): boolean => t === "yoldas" || t.startsWith("d_");
+/** Soldiers on foot. */
+export const yayaMi = (t: FigurTuru): boolean =>
+  !dostMu(t) && !devMi(t) && !ucanMi(t) && t !== "araba" && t !== "gozcu";
 
 const BIRIM_BOY = 32;
 const ARI_EN = 45;
@@ -97,6 +100,33 @@ export function duzen({ r }: Pick<Yuruyen, "r">): readonly Satir[] {
 }
 export const duzenBoy = (dizi: readonly Satir[]): number =>
   dizi.length < 2 ? 160 : Math.max(160, 40 - Math.min(0, ...dizi.map((s) => s[1])));
+
+/** Two more soldiers who march behind the last row, a little outside of it: they carry the banners. */
+function sancaktarlar(dizi: readonly Satir[]): Satir[] {
+  const yaya = dizi.filter((s, i) => i && yayaMi(s[0]));
+  if (!yaya.length) return [];
+  const boyunca = [...new Set(yaya.map((s) => s[1]))].sort((a, b) => a - b);
+  const son = boyunca[0]!;
+  const ara = boyunca.length > 1 ? boyunca[1]! - son : 34;
+  const sira = yaya.filter((s) => s[1] === son).sort((a, b) => a[2] - b[2]);
+  const [sol, sag] = [sira[0]!, sira.at(-1)!];
+  const orta = (sol[2] + sag[2]) / 2;
+  return [
+    [sol[0], son - ara, Math.min(sol[2], orta) - 0.7 * ara, sol[3]],
+    [sag[0], son - ara, Math.max(sag[2], orta) + 0.7 * ara, sag[3]],
+  ];
+}
+
+const sancaklilar = new WeakMap<readonly Satir[], readonly Satir[]>();
+/** A formation with those who carry the banners behind it. */
+export function sancakli(sade: readonly Satir[]): readonly Satir[] {
+  let dizi = sancaklilar.get(sade);
+  if (!dizi) {
+    dizi = [...sade, ...sancaktarlar(sade)];
+    sancaklilar.set(sade, dizi);
+  }
+  return dizi;
+}
 
 // The ring around a creature
 

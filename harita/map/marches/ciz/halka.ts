@@ -11,7 +11,8 @@ import { ACILMA_SN, acilma, halkadakiler, halkaYeri, type Satir, ucanMi } from "
 import { birimCiz, type Figur } from "./figur";
 import { kaleSahnesi, kaleYangini, kaleZemini } from "./kale-savas";
 import { kavgaliMi, kavgaYeri, YATIK, YRT_BOY } from "./kavga-yeri";
-import { dizisi, eksikYaratik, type Kolon, type KolonFiguru, kolonKur } from "./kolon";
+import { dizisi, type Kolon, type KolonFiguru, kolonKur } from "./kolon";
+import { eksikYaratik } from "./kolon-ciz";
 import { orduSancakIcerik, sancaklariCiz } from "./kolon-ek";
 import { komutanFigurCiz } from "./komutan";
 import { sancakCiz } from "./sancak";

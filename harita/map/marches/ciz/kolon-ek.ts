@@ -7,27 +7,9 @@ import type { Sahne } from "../../engine/ressam";
 import type { Resim } from "../../engine/yuzey";
 import { atesCiz } from "../../yerler/efekt";
 import { kaleEkranBoy } from "../../yerler/kale-duzen";
-import { devMi, dostMu, type Satir, ucanMi } from "./dizi";
+import { yayaMi } from "./dizi";
 import type { Kolon, KolonFiguru } from "./kolon";
 import { buyukSancakCiz, fotoDaire, type Icerik, sancakCiz } from "./sancak";
-
-const yayaMi = (tur: Satir[0]) => !dostMu(tur) && !devMi(tur) && !ucanMi(tur) && tur !== "araba" && tur !== "gozcu";
-
-/** Two more soldiers who march behind the last row, a little outside of it: they carry the banners. */
-export function sancaktarlar(dizi: readonly Satir[]): Satir[] {
-  const yaya = dizi.filter((s, i) => i && yayaMi(s[0]));
-  if (!yaya.length) return [];
-  const boyunca = [...new Set(yaya.map((s) => s[1]))].sort((a, b) => a - b);
-  const son = boyunca[0]!;
-  const ara = boyunca.length > 1 ? boyunca[1]! - son : 34;
-  const sira = yaya.filter((s) => s[1] === son).sort((a, b) => a[2] - b[2]);
-  const [sol, sag] = [sira[0]!, sira.at(-1)!];
-  const orta = (sol[2] + sag[2]) / 2;
-  return [
-    [sol[0], son - ara, Math.min(sol[2], orta) - 0.7 * ara, sol[3]],
-    [sag[0], son - ara, Math.max(sag[2], orta) + 0.7 * ara, sag[3]],
-  ];
-}
 
 // Pictures, once each
 

@@ -2,27 +2,20 @@
 import { isi } from "../../../core/kural/sefer-turleri";
 import { arasi } from "../../../core/yardimci";
 import type { Gorus } from "../../dunya/koordinat";
-import { durgunNo } from "../../engine/durgun";
 import { M } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
-import { duvarUzak, kaleCizimi, kaleEkranBoy, kaleVurus } from "../../yerler/kale-duzen";
-import { DIGER_NOKTA } from "../diger";
-import { yaratikBul } from "../hedef";
+import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
 import type { Rota, Yuruyen } from "../kayitlar";
-import { NESNE } from "../nesne";
 import { cikisUzak } from "../ordu-sahne/an";
 import { sahneVar } from "../ordu-sahne/yukle";
-import { atesYoluCiz } from "./ates-yolu";
-import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir } from "./dizi";
+import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir, sancakli } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { birimCiz, DEV_KAT, type Figur, RENK } from "./figur";
+import { type Figur, RENK } from "./figur";
 import { type KavgaYeri, kavgaliMi, kavgaYeri, savastigi, YRT_BOY } from "./kavga-yeri";
-import { mesaleleriCiz, sancaklariCiz, sancaktarlar } from "./kolon-ek";
-import { type KomutanYeri, komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
+import { type KomutanYeri, konvoyKomutan } from "./komutan";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
-import { sahnelenen, sonYerYaz } from "./kusatma-izi";
+import { sahnelenen } from "./kusatma-izi";
 import { yoluDuzlestir } from "./kusatma-yeri";
-import { izCiz, tozCiz, tozVar } from "./toz";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
 
 const ORDU_BOY = 0.873;
@@ -39,7 +32,7 @@ function ordaBoy(d: number, z: number, yolPx: number, boy: number): number {
 }
 const enAzBoy = (gorus: Gorus) => (0.3 * kaleEkranBoy(gorus)) / 32 / ORDU_BOY;
 
-const gozcuMu = ({ r }: Yuruyen): boolean => isi(r).dusman === "gozcu";
+export const gozcuMu = ({ r }: Yuruyen): boolean => isi(r).dusman === "gozcu";
 /** Soldiers on foot, not a scout and not a cart. */
 const orduMu = (y: Yuruyen): boolean => !gozcuMu(y) && !isi(y.r).araba;
 const saldirir = ({ r, diger }: Yuruyen): boolean =>
@@ -59,7 +52,7 @@ function orduBoyu({ gorus, d, zd }: Sahne, dizi: readonly Satir[], yolPx: number
   return { n: Math.max(0.5 * n, Math.min(n, kale)), kale };
 }
 
-/** What the drawers around a column need to know of it: dust, banners, torches. */
+/** What its drawers need to know of a column: figures, dust, banners, torches. */
 export interface Kolon {
   y: Yuruyen;
   yol: KoseYol;
@@ -100,16 +93,6 @@ const ARABA: readonly Satir[] = [["araba", 0, 0, 118]];
 export function dizisi(y: Yuruyen): readonly Satir[] {
   if (gozcuMu(y)) return GOZCU;
   return orduMu(y) ? duzen(y) : ARABA;
-}
-const sancaklilar = new WeakMap<readonly Satir[], readonly Satir[]>();
-/** With those who carry the banners. */
-function sancakli(sade: readonly Satir[]): readonly Satir[] {
-  let dizi = sancaklilar.get(sade);
-  if (!dizi) {
-    dizi = [...sade, ...sancaktarlar(sade)];
-    sancaklilar.set(sade, dizi);
-  }
-  return dizi;
 }
 
 /** Speed-ups shorten the time left at once; the figures' sizes follow softly. */
@@ -300,64 +283,4 @@ function komutanYeri(
   const yana = lider ? (ilk.yana + (arkada ? 39 * ilk.pay : 0)) * n : 0;
   const { x, y: py, aci } = yol(p);
   return { kom, p, x: x - Math.sin(aci) * yana, y: py + Math.cos(aci) * yana, boy, dev, aci, opak };
-}
-
-const eksikler = new WeakMap<Rota, { no: number; z: number; eksik: boolean }>();
-/** A creature that is no longer on this map, but on somebody's way; none where a castle stands now. */
-export function eksikYaratik(s: Sahne, r: Rota): void {
-  if (r.tur !== "canavar" || yaratikBul(r.yaratik.o)) return;
-  const no = durgunNo();
-  const { z } = s.gorus.kam;
-  let bakilan = eksikler.get(r);
-  if (bakilan?.no !== no || bakilan.z !== z) {
-    bakilan = { no, z, eksik: !kaleVurus(...s.gorus.ekran(r.yaratik.o), s.gorus) };
-    eksikler.set(r, bakilan);
-  }
-  if (bakilan.eksik) NESNE.yaratikCiz?.(s, r.yaratik);
-}
-
-function dokunmaYaz({ gorus, simdi: t }: Sahne, { y, figurler }: Kolon): void {
-  if (!y.diger) return;
-  const adim = Math.ceil(figurler.length / 80) || 1;
-  const P = figurler.filter((_, i) => i % adim === 0).map((f) => gorus.dunya(f.x, f.y));
-  DIGER_NOKTA.set(y.diger.id, { P, t });
-}
-
-/** Feet keep pace with the ground: at this many kilometres a second the pictures are played as they were drawn. */
-const ADIM_KMS = 1;
-const adimHizi = ({ r }: Yuruyen) => arasi(r.km / r.saniye / ADIM_KMS, 0.7, 2.6);
-
-/** From there they go on when a siege begins. */
-function onderleriYaz(s: Sahne, { y, kom, figurler, birim }: Kolon): void {
-  const lider = figurler.find((f) => !f.no);
-  if (kom) sonYerYaz(s, y, "kom", { ...kom, bh: komutanBoyu(kom) });
-  if (lider && devMi(lider.tur)) sonYerYaz(s, y, "dev", { ...lider, bh: lider.boy * DEV_KAT * birim * lider.pay });
-}
-
-/** Draws an army on the road with everything that walks with it. */
-export function kolonCiz(s: Sahne, y: Yuruyen): boolean {
-  const k = kolonKur(s, y);
-  k.figurler = k.figurler.filter((x) => x.opak).sort((a, b) => a.y - b.y);
-  const T = y.durur ? 0 : s.simdi * adimHizi(y);
-  eksikYaratik(s, y.r);
-  if (!y.durur) {
-    izCiz(s, k);
-    tozCiz(s, k);
-    if (k.dovus && !y.diger) atesYoluCiz(s, k, k.dovus);
-  }
-  let { kom } = k;
-  const ates = tozVar(s);
-  for (const f of k.figurler) {
-    if (kom && kom.y < f.y) {
-      komutanFigurCiz(s, kom, T);
-      kom = undefined;
-    }
-    birimCiz(s, f, k.birim * f.pay, T, ates);
-  }
-  if (kom) komutanFigurCiz(s, kom, T);
-  onderleriYaz(s, k);
-  if (k.figurler.length > 1) mesaleleriCiz(s, k);
-  if (!gozcuMu(y)) sancaklariCiz(s, k);
-  dokunmaYaz(s, k);
-  return true;
 }

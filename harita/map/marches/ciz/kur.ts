@@ -3,7 +3,7 @@ import { KOLON } from "../isaret-ciz";
 import { sahneYukleKur } from "../ordu-sahne/yukle";
 import { kusatmaCiz } from "./halka";
 import { kareKur } from "./kare";
-import { kolonCiz } from "./kolon";
+import { kolonCiz } from "./kolon-ciz";
 import { sahneyeVer } from "./kusatma";
 import { tozKur } from "./toz";
 

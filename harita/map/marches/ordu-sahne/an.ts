@@ -4,9 +4,7 @@ import type { Nokta } from "../../dunya/koordinat";
 import type { FilmKaresi } from "../../engine/film";
 import type { Satir } from "../ciz/dizi";
 import type { Yuruyus } from "../ciz/kare";
-import type { Etkiler } from "./etki";
 import type { Doku, Firca, Kaynak } from "./firca";
-import type { Asker } from "./plan";
 
 /** Where something was drawn last on the march: its ground point and its height. */
 export interface SonYer {
@@ -76,6 +74,76 @@ export interface Sayfalar {
   yuvarlak: Doku;
   golge: Doku;
   isik: Doku;
+}
+
+export type Rol = "gergedan" | "okcu" | "ari";
+/** A trooper and his part in it. */
+export interface Asker {
+  rol: Rol;
+  id: number;
+  /** His place among the `n` of his group, and the radius of his own ring. */
+  i: number;
+  n: number;
+  halka: number;
+  /** His rank: 0 stands nearest to the castle. */
+  sira: number;
+  /** Keeps his movements apart from his neighbours'. */
+  faz: number;
+  /** Way round the castle (1 or -1), the angle to walk, and the whole way in ring radii. */
+  yan: number;
+  del: number;
+  yol: number;
+  kalkis: number;
+  varT: number;
+  /** His rank on the way back, and when it begins. */
+  kol: number;
+  donKalkis: number;
+  /** The last blow, shot or breath that was made. */
+  vurus: number;
+  /** Where the fire of one who flies comes from. */
+  agiz?: Nokta;
+}
+
+/** A damage number. */
+interface Sayi {
+  /** Its place: 0 to 3, or the big one's. */
+  yuva: number;
+  t0: number;
+  doku: Doku;
+  /** Height of its picture at its natural size. */
+  boy: number;
+}
+/** What flies or burns for a moment: by points on the screen and a size, so that it can follow the castle. */
+export interface Etki {
+  t0: number;
+  yer: Nokta[];
+  b: number;
+}
+export interface Ucan extends Etki {
+  hiz: Nokta;
+}
+export interface Atis extends Etki {
+  sur: number;
+}
+export interface Nefes extends Etki {
+  ari: { agiz?: Nokta };
+  vurdu?: true;
+}
+export interface Etkiler {
+  kivilcim: Etki[];
+  patlama: Etki[];
+  kaleAtesi: Etki[];
+  alev: Ucan[];
+  ok: Atis[];
+  nefes: Nefes[];
+  /** The cracks in the ground, each from the commander to the castle. */
+  yarik: Etki[];
+  sayi: Sayi[];
+  /** Window pixels at the top that the numbers leave free. */
+  ust: number;
+  /** When the power figure flashed last. */
+  ustT: number;
+  okResmi?: Doku;
 }
 
 /** What lives on from frame to frame, for one siege. */

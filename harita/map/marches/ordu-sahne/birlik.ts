@@ -1,9 +1,9 @@
 // The troopers of a siege: rams that charge the walls, archers, and a swarm that breathes fire.
 import type { Nokta } from "../../dunya/koordinat";
-import { type An, artar, azalir, gurultu, ilkKez, ortulu, yumusak } from "./an";
+import { type An, type Asker, artar, azalir, gurultu, ilkKez, ortulu, type Rol, yumusak } from "./an";
 import { kaleAtesi, kivilcim, nefes, okAt, patlama } from "./etki";
 import type { Doku } from "./firca";
-import { type Adim, type Asker, kolonaGir, kolonYerleri, type Rol, suruTam, yerAl } from "./plan";
+import { type Adim, kolonaGir, kolonYerleri, suruTam, yerAl } from "./plan";
 import { hasar } from "./sayi";
 import { atisKaresi, type Bakis, bakis, sancak } from "./yon";
 

@@ -1,42 +1,9 @@
 // What flies, burns and bursts in a siege for a moment.
 import type { Nokta } from "../../dunya/koordinat";
-import { type An, azalir, gurultu } from "./an";
+import { type An, type Atis, azalir, type Etki, type Etkiler, gurultu, type Nefes, type Ucan } from "./an";
 import { OK_BOY, OK_UC, okBoya } from "./boya";
-import type { Doku } from "./firca";
-import { hasar, type Sayi, sayiCiz } from "./sayi";
+import { hasar, sayiCiz } from "./sayi";
 
-/** Everything that lives is told by points on the screen and a size, so that it can follow the castle. */
-interface Etki {
-  t0: number;
-  yer: Nokta[];
-  b: number;
-}
-interface Ucan extends Etki {
-  hiz: Nokta;
-}
-interface Atis extends Etki {
-  sur: number;
-}
-interface Nefes extends Etki {
-  ari: { agiz?: Nokta };
-  vurdu?: true;
-}
-export interface Etkiler {
-  kivilcim: Etki[];
-  patlama: Etki[];
-  kaleAtesi: Etki[];
-  alev: Ucan[];
-  ok: Atis[];
-  nefes: Nefes[];
-  /** The cracks in the ground, each from the commander to the castle. */
-  yarik: Etki[];
-  sayi: Sayi[];
-  /** Window pixels at the top that the numbers leave free. */
-  ust: number;
-  /** When the power figure flashed last. */
-  ustT: number;
-  okResmi?: Doku;
-}
 export const etkiKur = (): Etkiler => ({
   ...{ kivilcim: [], patlama: [], kaleAtesi: [], alev: [], ok: [], nefes: [], yarik: [], sayi: [], ust: 0 },
   ustT: Number.NEGATIVE_INFINITY,

@@ -1,33 +1,6 @@
 // Who takes part in a siege, where each stands, when he sets off and which way he goes. Pure.
 import type { Nokta } from "../../dunya/koordinat";
-import { type An, DURAK, gurultu, halkada, yumusak } from "./an";
-
-export type Rol = "gergedan" | "okcu" | "ari";
-export interface Asker {
-  rol: Rol;
-  id: number;
-  /** His place among the `n` of his group, and the radius of his own ring. */
-  i: number;
-  n: number;
-  halka: number;
-  /** His rank: 0 stands nearest to the castle. */
-  sira: number;
-  /** Keeps his movements apart from his neighbours'. */
-  faz: number;
-  /** Way round the castle (1 or -1), the angle to walk, and the whole way in ring radii. */
-  yan: number;
-  del: number;
-  yol: number;
-  kalkis: number;
-  varT: number;
-  /** His rank on the way back, and when it begins. */
-  kol: number;
-  donKalkis: number;
-  /** The last blow, shot or breath that was made. */
-  vurus: number;
-  /** Where the fire of one who flies comes from. */
-  agiz?: Nokta;
-}
+import { type An, type Asker, DURAK, gurultu, halkada, type Rol, yumusak } from "./an";
 
 const GRUPLAR: readonly [Rol, adet: number, yaricap: number, yanYana: number][] = [
   ["gergedan", 8, 0.9, 1],

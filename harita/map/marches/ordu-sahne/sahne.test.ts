@@ -1,13 +1,13 @@
 import { describe, expect, it, vi } from "vitest";
 import { duzen } from "../ciz/dizi";
-import { type An, halkada, type SahneKaydi, type Sayfalar } from "./an";
+import { type An, type Asker, halkada, type SahneKaydi, type Sayfalar } from "./an";
 import { yerleriBul } from "./an-kur";
 import { birlikCiz } from "./birlik";
 import { cemberCiz } from "./cember";
 import { onderCiz, yarikCiz } from "./dev";
 import { etkiCiz, etkiKur } from "./etki";
 import type { Doku, Resim } from "./firca";
-import { type Asker, birlikKur, suruTam, yerAl } from "./plan";
+import { birlikKur, suruTam, yerAl } from "./plan";
 
 vi.stubGlobal("window", {});
 // Nothing can paint here.

@@ -2,17 +2,8 @@
 import { tr } from "../../../core/yardimci";
 import type { An } from "./an";
 import { YAZI_PAY, yaziBoya } from "./boya";
-import type { Doku } from "./firca";
 import { ustHasar } from "./ust-hasar";
 
-export interface Sayi {
-  /** Its place: 0 to 3, or the big one's. */
-  yuva: number;
-  t0: number;
-  doku: Doku;
-  /** Height of its picture at its natural size. */
-  boy: number;
-}
 const SUR = 1.3;
 const BUYUK = 9;
 const KABARMA = 1.2;

@@ -1,5 +1,6 @@
 // The siege scene comes when the first attack on a castle is on its way, and gives its memory back when none is left.
-import { KUSATMA_SN, LISTE, type ListeTuru } from "../../../core/kural/sefer-turleri";
+import { KUSATMA_SN, LISTE } from "../../../core/kural/sefer-turleri";
+import type { ListeTuru } from "../../../core/sozlesme";
 import { canliTuval } from "../../engine/canli";
 import { M } from "../../engine/ortak";
 import { DIGER_YOL } from "../diger";

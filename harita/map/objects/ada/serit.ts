@@ -6,7 +6,7 @@ import { h } from "../../../shell/isaret";
 import { ustSerit } from "../../../shell/serit";
 import { kamGit } from "../../engine/gezinme";
 import { type Ada, M } from "../../engine/ortak";
-import { pusKm } from "../../engine/pus";
+import { kmYaz } from "../../engine/pus";
 import type { Ressam, Sahne } from "../../engine/ressam";
 import { hataYazi } from "../../marches/hata";
 import { adalarYukle, adaUs } from "./adalar";
@@ -66,7 +66,7 @@ function yonCiz(serit: HTMLElement, { gorus }: Sahne, { o }: Ada): void {
   const [dx, dy] = [o[0] - gorus.kam.x, o[1] - gorus.kam.y];
   const aci = 10 * Math.round((18 * Math.atan2(dy * gorus.mod.egik, dx)) / Math.PI);
   yon.style.setProperty("--aci", `${aci}deg`);
-  const metin = `Adan · ${pusKm(Math.hypot(dx, dy))} km`;
+  const metin = `Adan · ${kmYaz(Math.hypot(dx, dy))} km`;
   const yazi = yon.querySelector("span")!;
   if (yazi.textContent !== metin) yazi.textContent = metin;
 }
