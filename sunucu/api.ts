@@ -28,7 +28,7 @@ import { hazirOyuncu } from "./hesap/oyuncular";
 import { sifrele } from "./hesap/sifre";
 import { ITTIFAK } from "./ittifak/yollar";
 import { OrtakYanit } from "./ortak-yanit";
-import { cokDegerli, okunur, paketDenetle } from "./paket";
+import { cokDegerli, okunur, paketAl, paketDenetle } from "./paket";
 import { saatKur } from "./saat";
 import { DESTEK } from "./savas/destek";
 import { SEFER } from "./savas/sefer";
@@ -51,7 +51,7 @@ import { ETKINLIK } from "./yeryuzu/etkinlik";
 import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
-import { butceden, type Cagri, DK, type HerSatir, Ret, type Satir, sinirla, yanitAdi } from "./yol";
+import { butceden, type Cagri, DK, type HerSatir, Ret, type Satir, sinirla, yanitAdi, yetkinYok } from "./yol";
 import { ayarlariUygula } from "./yonetim/ayarlar";
 import { kapidanGec } from "./yonetim/kapi";
 import { YONETIM } from "./yonetim/yollar";
@@ -196,7 +196,7 @@ export function adim(
     const h = arayan(cagri, kim);
     if (!h || yol.startsWith("GET")) return JSON.stringify(isle(govde, h as Oyuncu, cagri));
     const is = () => {
-      if (paketli) cagri.eski = !dunya.paketAl(h, govde as never);
+      if (paketli) cagri.eski = !paketAl(dunya, h, govde as never);
       h.son = Date.now();
       dunya.oyuncular.set(h.id, h);
       return isle(govde, h, cagri);
@@ -333,7 +333,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
 
   api.post("/hazir-oyuncu", async (c) => {
     const gelen = Buffer.from(ozet(tasiyici(c)));
-    if (!timingSafeEqual(gelen, Buffer.from(ozet(anahtar)))) throw new Ret(403, "Yetkin yok");
+    if (!timingSafeEqual(gelen, Buffer.from(ozet(anahtar)))) throw yetkinYok();
     const { tur } = await govdeOku(c, "");
     const parola = randomBytes(6).toString("base64url");
     const sifre = await sifrele(parola);

@@ -40,7 +40,8 @@ test("a guest who never sent a castle is forgotten after weeks, and there again 
   dunya.islem(() => misafirleriUnut(dunya, Date.now() + 50 * GUN));
   expect([...kalanlar(), dunya.anahtarlar.has(anahtar)]).toEqual([true, false, false]);
   misafirDonsun(dunya, anahtar);
-  expect(dunya.anahtardan(anahtar)?.id).toBe(yeni.id);
+  const { id, olusturma } = yeni; // a castle may have grown on it all the time
+  expect(dunya.anahtardan(anahtar)).toMatchObject({ id, olusturma });
 });
 
 test("an alliance's record comes compressed, and again only when it has changed", async () => {

@@ -10,16 +10,15 @@
 // A new kind of record is one line among the tables below and one type in `tipler.ts`. What happens by itself, such as
 // the arrival of an army, is a line in `saat.ts`. In tests, forgetting to `set` is an error.
 import { createHash, randomBytes } from "node:crypto";
-import type { DurumPaketi, Olay, SunucuDurumu, YeniOlay, Yuruyus } from "../harita/core/sozlesme";
+import type { Olay, SunucuDurumu, YeniOlay, Yuruyus } from "../harita/core/sozlesme";
 import type { Durum, Rapor } from "../harita/core/tipler";
-import { nesneMi, sayi, yonetimAdiMi } from "../harita/core/yardimci";
+import { yonetimAdiMi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
 import { Depo } from "./depo";
-import { buyudu, sinirla } from "./hesap/buyume";
 import { kaleOzeti } from "./hesap/kale-ozeti";
+import { oyunaSigdir } from "./hesap/kale-siniri";
 import { yoneticiMi } from "./hesap/yonetici";
 import { BV } from "./kural";
-import { hizDevri } from "./savas/hiz-hakki";
 import type {
   AdaK,
   AlinanK,
@@ -61,8 +60,6 @@ import type {
   YonetimeK,
   YukselisK,
 } from "./tipler";
-import { Ret } from "./yol";
-import { paketIzi } from "./yonetim/olcum";
 
 /** A code that was mailed. */
 export interface Kod {
@@ -196,7 +193,7 @@ export class Dunya extends Depo {
   /** Uploaded pictures by name, as base64. */
   readonly resimler = this.adliArsiv<string>("resim");
   /** By the hash of their key: guests without a castle who have not been here for weeks. */
-  readonly misafirler = this.adliArsiv<number>("misafir");
+  readonly misafirler = this.adliArsiv<Pick<Oyuncu, "id" | "olusturma">>("misafir");
   /** First replies by player, path and request key. */
   readonly yanitlar = this.adliArsiv<object>("yanit");
   /** Battle and scout reports, by number. */
@@ -332,45 +329,6 @@ export class Dunya extends Depo {
     this.postalar.yaz(h.id, { posta, rapor });
   }
 
-  /**
-   * The state that came along with a request: stores it and forgets the events that it contains already, in one step, or
-   * the next login would bring them a second time. False for one that a newer upload has overtaken; it is not stored.
-   */
-  paketAl(h: Oyuncu, p: DurumPaketi): boolean {
-    const tamam = Math.max(0, Math.floor(sayi(p.olayTamam)));
-    const sira = Math.max(0, Math.floor(sayi(p.sira)));
-    if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
-    const eski = this.kaleler.get(h.id);
-    const once = this.bak(h);
-    this.kaleKoy(h, p.durum);
-    if (nesneMi(p.disarda)) h.disarda = p.disarda;
-    if (p.yerel) {
-      const simdi = Date.now();
-      const bilmedigi = (h.yerel ?? []).filter(({ olay = 0 }) => olay > tamam);
-      h.yerel = [
-        ...bilmedigi,
-        ...p.yerel.map(({ ms, ...y }) => ({ ...y, ...(ms !== undefined && { t: simdi + ms }) })),
-      ];
-    }
-    h.tamam = Math.max(h.tamam, tamam);
-    h.sira = Math.max(h.sira, sira);
-    const olaylar = this.olaylar.get(h.id);
-    if (eski) hizDevri(eski, this.kaleler.get(h.id)!);
-    if (eski) paketIzi(this, h, eski, olaylar?.filter((o) => o.id <= tamam) ?? []);
-    if (olaylar?.some((o) => o.id <= tamam))
-      this.olaylar.set(
-        h.id,
-        olaylar.filter((o) => o.id > tamam),
-      );
-    try {
-      buyudu(h, once, this.bak(h));
-      this.ozetle(h);
-    } catch {
-      throw new Ret(400, "Geçersiz"); // the rules cannot compute with it
-    }
-    return true;
-  }
-
   /** Notes what lists tell of his castle. */
   ozetle(h: Oyuncu): void {
     h.ozet = kaleOzeti(this.bak(h));
@@ -398,7 +356,7 @@ export class Dunya extends Depo {
     BV.bilIsle(d);
     BV.tuzakIsle(d);
     BV.surIsle(d);
-    sinirla(d, h);
+    oyunaSigdir(d, h);
     if (this.denetle) dondur(d);
     this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, suphe: h.suphe, d });
     return d;

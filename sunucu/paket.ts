@@ -1,7 +1,13 @@
-// What may come in. Any body must be one that fields can be read from; what a device uploads is stored and computed with for
-// years, and must lie within what the game can reach.
-import { nesneMi } from "../harita/core/yardimci";
+// What may come in, and how a castle does. Any body must be one that fields can be read from; what a device uploads is stored
+// and computed with for years, and must lie within what the game can reach.
+import type { DurumPaketi } from "../harita/core/sozlesme";
+import { nesneMi, sayi } from "../harita/core/yardimci";
+import type { Dunya } from "./dunya";
+import { buyudu } from "./hesap/buyume";
+import { hizDevri } from "./savas/hiz-hakki";
+import type { Oyuncu } from "./tipler";
 import { Ret } from "./yol";
+import { paketIzi } from "./yonetim/olcum";
 
 /** A record with such a field is neither text nor number to the language, and reading it as one throws. */
 const OKUNMAZ = ["toString", "__proto__"];
@@ -11,8 +17,11 @@ export const okunur = (x: unknown, derinlik = EN_DERIN): boolean =>
   x === null ||
   (derinlik > 0 && !OKUNMAZ.some((k) => Object.hasOwn(x, k)) && Object.values(x).every((y) => okunur(y, derinlik - 1)));
 
-/** A full mailbox has some thousand values. Each costs time, in a store of megabytes as in a list without anything in it. */
-const DEGER = 25_000;
+/**
+ * A mailbox full of battles between whole alliances has thirty thousand values. Each costs time, in a store of megabytes as in
+ * a list without anything in it.
+ */
+const DEGER = 40_000;
 /** The castle itself has some hundred, and whoever looks at it copies them all. */
 const KALE_DEGER = 3000;
 /** Has this JSON more values than anything that is sent here? It is told by its signs, before anybody reads it. */
@@ -73,4 +82,45 @@ export function paketDenetle(p: Record<string, unknown>): void {
     [d.suru, d.yarali, disarda].every((ordu) => hepsiArada(ordu, ASKER)) &&
     (yerel === undefined || (Array.isArray(yerel) && yerel.length <= YEREL && yerel.every(yerelMi)));
   if (!uygun) throw new Ret(400, "Geçersiz");
+}
+
+/** What the phone moves outside by itself. What was on its way home before the phone could say so stays until it knows. */
+function yerelAl(h: Oyuncu, yerel: NonNullable<DurumPaketi["yerel"]>, tamam: number): void {
+  const simdi = Date.now();
+  const bilmedigi = (h.yerel ?? []).filter(({ olay = 0 }) => olay > tamam);
+  h.yerel = [...bilmedigi, ...yerel.map(({ ms, ...y }) => ({ ...y, ...(ms !== undefined && { t: simdi + ms }) }))];
+}
+/**
+ * The state that came along with a request: stores it and forgets the events that it contains already, in one step, or
+ * the next login would bring them a second time. False for one that a newer upload has overtaken; it is not stored.
+ */
+export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
+  const tamam = Math.max(0, Math.floor(sayi(p.olayTamam)));
+  const sira = Math.max(0, Math.floor(sayi(p.sira)));
+  if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
+  const eski = dunya.kaleler.get(h.id);
+  const once = dunya.bak(h);
+  dunya.kaleKoy(h, p.durum);
+  if (nesneMi(p.disarda)) h.disarda = p.disarda;
+  if (p.yerel) yerelAl(h, p.yerel, tamam);
+  h.tamam = Math.max(h.tamam, tamam);
+  h.sira = Math.max(h.sira, sira);
+  const olaylar = dunya.olaylar.get(h.id) ?? [];
+  const bilinen = olaylar.filter((o) => o.id <= tamam);
+  if (eski) {
+    hizDevri(eski, dunya.kaleler.get(h.id)!);
+    paketIzi(dunya, h, eski, bilinen);
+  }
+  if (bilinen.length)
+    dunya.olaylar.set(
+      h.id,
+      olaylar.filter((o) => o.id > tamam),
+    );
+  try {
+    buyudu(h, once, dunya.bak(h));
+    dunya.ozetle(h);
+  } catch {
+    throw new Ret(400, "Geçersiz"); // the rules cannot compute with it
+  }
+  return true;
 }

@@ -12,7 +12,6 @@ import type {
   YerelOrdu,
 } from "../harita/core/sozlesme";
 import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
-import type { Emek } from "./hesap/buyume";
 import type { KaleOzeti } from "./hesap/kale-ozeti";
 import type { Yetki } from "./yonetim/yetki";
 
@@ -24,6 +23,18 @@ export interface SifreOzeti {
 /** `bitis` null: no end. */
 export interface EngelK {
   bitis: number | null;
+}
+
+/** When his castle was looked at last, and by how many seconds of work each place was ahead of its time then. */
+export interface Emek {
+  t: number;
+  onde?: Record<string, number>;
+  /** Seconds that speed-ups and gems have paid and no job has shown yet. */
+  odenen?: number;
+  /** What he may still have earned without the server: for his tasks, and from creatures. */
+  gelir?: number;
+  avParca?: number;
+  avHiz?: number;
 }
 
 /** An account. What his device uploads lies apart in `Kale`. */

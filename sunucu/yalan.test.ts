@@ -59,6 +59,11 @@ test("one body can't keep the server busy, nor can many", async () => {
   expect([(await yukle(listeler(900))).kod, (await yukle(listeler(60))).kod]).toEqual([413, 400]);
   const postasi = Array.from({ length: 60 }, () => o.kale.durum!.posta![0]!);
   expect((await yukle({ posta: postasi })).kod).toBe(200);
+  const d = structuredClone(o.kale.durum!) as Durum; // lost a thousand times, and opened no chest
+  for (let i = 0; i < 1000; i++)
+    BV.olayUygula(d, { id: i, tip: "savunma", delta: { telafi: { i, dem: 5, ate: 5, hiz: 0 } } });
+  expect((await yukle(d)).kod).toBe(200);
+  expect(d.telafiP!.reduce((t, { dem }) => t + dem, 0)).toBe(5000);
 
   vi.useFakeTimers({ toFake: ["Date"] });
   const al = (n: number) => () => butceden("deneme", n, 100, 60_000);

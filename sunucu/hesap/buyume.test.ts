@@ -1,12 +1,14 @@
 // Honest players of every kind live through months, and no upload of theirs is ever more than could have grown; each lie is.
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { egitimSiparisi, enCokEgitim, insaatSure, iyPlan, maliyet } from "../../harita/castle/avlu/formul";
+import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import type { Birim, Durum, InsaatKod } from "../../harita/core/tipler";
 import { adet, arasi, cantaAl } from "../../harita/core/yardimci";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { karisik } from "../../harita/map/dunya/tohum";
 import { Hat } from "../deneme";
 import { BV } from "../kural";
+import { paketAl } from "../paket";
 import { DK, GUN, SAAT } from "../yol";
 import { yardimAldi } from "./buyume";
 
@@ -44,7 +46,7 @@ function oyuncuAc(tur: string, tohum: number, saatFarki = 0) {
           tamam = o.id;
         }
       const durum = { ...structuredClone(d), _yoldas: null };
-      dunya.paketAl(h, { durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: tamam });
+      paketAl(dunya, h, { durum, x: null, y: null, ittifak: "", disarda: null, olayTamam: tamam });
       dunya.oyuncular.set(h.id, h);
     });
   return {
@@ -88,7 +90,7 @@ const ISLER: [sik: number, is: (o: Oyun, d: Durum) => unknown][] = [
   [
     9,
     ({ zar }, d) => {
-      const b = sec(zar, Object.keys(BV.BIRLIK) as Birim[]);
+      const b = sec(zar, BIRIMLER);
       const n = enCokEgitim(d, b);
       const { bedel, sn } = egitimSiparisi(d, b, n);
       const bos = BV.KISLA_KAP * adet(d.bina[b]) - adet(d.suru[b]) - adet(d.yarali[b]);
@@ -262,6 +264,57 @@ it("a castle of which nothing was noted yet can have grown since it is there", (
   o.hat.kapat();
   expect(o.h.suphe).toBeUndefined();
 });
+
+/** Without a break something works in every place, and nothing is hurried. */
+function calis(o: Oyun, kez: number, ms: number, sonra = () => {}): void {
+  for (; kez--; vi.setSystemTime(Date.now() + ms)) {
+    const d = o.d();
+    for (const is of [BV.islerBitir, BV.bilIsle]) is(d);
+    Object.assign(d, { dem: 1e12, ate: 1e12, gum: 1e12 });
+    for (const [, is] of ISLER.slice(0, 5)) for (let i = 0; i < 20; i++) is(o, d);
+    sonra();
+  }
+}
+it("a phone whose clock is late for weeks tells of every job too early", () => {
+  const o = oyuncuAc("orta", 1, -30 * GUN);
+  calis(o, 240, 3 * SAAT, o.yukle);
+  o.hat.kapat();
+  expect(o.h.suphe).toBeUndefined();
+});
+
+it("a game can begin before there is an account", () => {
+  const o = oyuncuAc("misafir", 1);
+  calis(o, 200, 7 * DK);
+  o.h.olusturma = Date.now();
+  o.yukle();
+  o.hat.kapat();
+  expect(o.h.suphe).toBeUndefined();
+});
+
+it("VIP that ran without a connection has shortened every job", () => {
+  const o = oyuncuAc("orta", 1);
+  o.olay({ tip: "yonetim", delta: { urun: { vip: 2 } } });
+  o.yukle();
+  calis(o, 20 * 24, SAAT, () => BV.kullan(o.d(), "vip"));
+  o.yukle();
+  o.hat.kapat();
+  expect(o.h.suphe).toBeUndefined();
+});
+
+it.each([{ KAMPANYA: 1 }, { "FIYAT.kep1000": 200_000, "FIYAT.hiz1440": 2000 }])(
+  "what was cheap a moment ago was paid (%o)",
+  (ayar) => {
+    const o = oyuncuAc("zengin", 1);
+    BV.ayarUygula(ayar);
+    o.yukle();
+    for (const k of ["kep1000", "hiz1440", "hiz1440"]) BV.satinAl(o.d(), k);
+    for (const { k } of BV.PAKET) BV.paketAl(o.d(), k);
+    BV.ayarUygula();
+    o.yukle();
+    o.hat.kapat();
+    expect(o.h.suphe).toBeUndefined();
+  },
+);
 
 /** What a phone makes up, in one upload or in several, a second apart. */
 const YALANLAR: Record<string, (d: Durum, i: number) => unknown> = {

@@ -1,23 +1,12 @@
 // What a castle can have grown by. A phone keeps its castle and uploads it: here an upload is held against what was known
 // before, in seconds of work. Building, research and training take their time, or speed-ups, or gems; whoever shows more
 // than that was possible plays on, but sends nobody against others until the staff has looked.
-import type { Bina, Birim, Durum, Tuzak } from "../../harita/core/tipler";
+import { BIRIMLER } from "../../harita/core/kural/birlikler";
+import type { Bina, Birim, Durum } from "../../harita/core/tipler";
 import { adet, arasi, kalanMs, sayi, tr } from "../../harita/core/yardimci";
 import { BV } from "../kural";
-import type { Oyuncu } from "../tipler";
+import type { Emek, Oyuncu } from "../tipler";
 import { DK, GUN, Ret, SAAT } from "../yol";
-
-/** When his castle was looked at last, and the seconds of work that were left in each place then; where all were, none. */
-export interface Emek {
-  t: number;
-  kalan?: Record<string, number>;
-  /** Seconds that speed-ups and gems have paid and no job has shown yet. */
-  odenen?: number;
-  /** What he may still have earned without the server: for his tasks, and from creatures. */
-  gelir?: number;
-  avParca?: number;
-  avHiz?: number;
-}
 
 interface Is {
   bitis: number;
@@ -33,8 +22,7 @@ interface Yukselen {
 /** A castle without a bonus, to which no first step applies: it tells the full times. */
 const SADE = { kale: 99 } as Durum;
 const arastirmalar = () => [...BV.AR_KOD, ...Object.keys(BV.AR_EK)];
-const birimler = () => Object.keys(BV.BIRLIK) as Birim[];
-const binalar = (): Bina[] => [...birimler(), "depo", "tamir"];
+const binalar = (): Bina[] => [...BIRIMLER, "depo", "tamir"];
 
 function yukselenler(d: Durum): Yukselen[] {
   const isler = BV.insaatlar(d);
@@ -115,14 +103,16 @@ let kurlari: { fiyatlar: number; kurlar: Kurlar } | undefined;
 /** They change only with the shop's prices. */
 function kurlar(): Kurlar {
   const fiyatlar = BV.URUN.reduce((t, u) => t + u.fiyat, BV.KAMPANYA ? 0.5 : 0);
-  if (kurlari?.fiyatlar !== fiyatlar) kurlari = { fiyatlar, kurlar: kurlarBul() };
+  if (kurlari?.fiyatlar !== fiyatlar) kurlari = { fiyatlar, kurlar: kurlarBul(kurlari?.kurlar) };
   return kurlari.kurlar;
 }
-/** The best that the shop gives: seconds for a gem, and the gems for which there is an outfit or a gemstone. */
-function kurlarBul(): Kurlar {
-  let elmasSn = BV.HIZ_SN;
-  let parcaElmas = Infinity;
-  const bak = (fiyat: number, icindekiler: Record<string, number>) => {
+/**
+ * The best that the shop gives, or gave: seconds for a gem, and the gems for which there is an outfit or a gemstone. A phone
+ * may not have heard yet that a price has risen or that half-price days are over.
+ */
+function kurlarBul({ elmasSn, parcaElmas }: Kurlar = { elmasSn: BV.HIZ_SN, parcaElmas: Infinity }): Kurlar {
+  const bak = (tam: number, icindekiler: Record<string, number>) => {
+    const fiyat = BV.KAMPANYA_KAT * tam;
     let [hiz, parca] = [0, 0];
     for (const [k, n] of Object.entries(icindekiler)) {
       const [h, p] = esya(k);
@@ -132,8 +122,9 @@ function kurlarBul(): Kurlar {
     elmasSn = Math.max(elmasSn, hiz / fiyat);
     if (parca) parcaElmas = Math.min(parcaElmas, fiyat / parca);
   };
-  for (const u of BV.URUN) if (!u.satilmaz) bak(u.fiyat, u.ic ?? { [u.k]: 1 });
-  for (const p of BV.PAKET) bak(BV.paketFiyat(p), p.ic);
+  for (const u of BV.URUN)
+    if (!u.satilmaz) bak(Math.min(u.tamFiyat ?? u.fiyat, BV._fiyatIlk[u.k] ?? u.fiyat), u.ic ?? { [u.k]: 1 });
+  for (const p of BV.PAKET) bak(BV.paketTamFiyat(p), p.ic);
   return { elmasSn, parcaElmas };
 }
 /** What a castle earns in a day without the server: black diamonds from mines, and gems for its tasks. */
@@ -162,9 +153,13 @@ function birikenler(once: Durum, sonra: Durum): [hepsi: number, kazanc: number, 
   return [b.hiz - a.hiz + sn(elmas, parca), sn(Math.max(0, elmas), kep), sn(0, Math.max(0, parca - kep))];
 }
 
-/** VIP and research shorten jobs; either record may have been the one under which they began. */
+/**
+ * VIP and research shorten jobs. VIP may have come and gone between two records, and either of them may hold the research
+ * under which a job began.
+ */
 const enKisa = (...hepsi: Durum[]): number =>
-  Math.min(...hepsi.map((d) => BV.vipKat(d) * (1 - Math.max(BV.arEk(d, "ins"), BV.arEk(d, "egt")) / 100)));
+  BV.vipKat({ vip: Date.now() + 1 }) *
+  Math.min(...hepsi.map((d) => 1 - Math.max(BV.arEk(d, "ins"), BV.arEk(d, "egt")) / 100));
 
 /** What was done in one place, what a job takes there, and whether one runs, in seconds of work. */
 interface Yapilan {
@@ -179,7 +174,7 @@ function yapilanlar(once: Durum, sonra: Durum): Yapilan[] {
   const yeni = yukselenler(sonra);
   return [
     ...yukselenler(once).map((y, i) => ({ ne: y.ad, ...yukselme(y, yeni[i]!, kat) })),
-    ...birimler().map((b) => ({ ne: `${b}+`, ...egitim(once, sonra, b, kat) })),
+    ...BIRIMLER.map((b) => ({ ne: `${b}+`, ...egitim(once, sonra, b, kat) })),
   ];
 }
 
@@ -195,7 +190,7 @@ export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Em
   const gecen = Math.max(0, simdi - eski.t) / 1000;
   const kalanlar = yapilanlar(once, sonra).map(({ ne, sn, isSn, suren }) => {
     const tam = isSn + PAY_SN;
-    return { ne, tam, suren, kalan: Math.min(tam, eski.kalan?.[ne] ?? tam) + gecen - sn };
+    return { ne, tam, suren, kalan: Math.max(0, tam - (eski.onde?.[ne] ?? 0)) + gecen - sn };
   });
   const [biriken, kazanc, avdan] = birikenler(once, sonra);
   const eksik = kalanlar.reduce((t, k) => t + Math.max(0, -k.kalan), 0) + biriken - (eski.odenen ?? 0);
@@ -216,23 +211,15 @@ export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Em
   }
   if (acik > 60) return undefined; // sums of large numbers are rounded
 
-  let odenen = Math.max(0, -eksik);
-  const kalan: Record<string, number> = {};
-  for (const k of kalanlar) {
-    const sn = Math.max(0, k.kalan);
-    const geri = arasi(k.tam - sn, 0, odenen); // perhaps for a job that was over by this clock before it was hurried
-    odenen -= geri;
-    if (sn + geri < k.tam) kalan[k.ne] = Math.floor(sn + geri);
-  }
-  // What was paid for jobs that still run by this clock.
-  odenen = Math.min(
-    odenen,
-    kalanlar.reduce((t, { suren }) => t + suren, 0),
-  );
+  const onde: Record<string, number> = {};
+  for (const { ne, tam, kalan } of kalanlar) if (kalan < tam) onde[ne] = Math.ceil(tam - Math.max(0, kalan));
+  // What was paid for jobs that by this clock still run, or were over before they were hurried.
+  const odenebilir = kalanlar.reduce((t, { ne, suren }) => t + suren + (onde[ne] ?? 0), 0);
+  const odenen = Math.floor(arasi(-eksik, 0, odenebilir));
   return {
     t: simdi,
-    kalan,
-    ...(odenen && { odenen: Math.floor(odenen) }),
+    onde,
+    ...(odenen && { odenen }),
     ...gelirler,
   };
 }
@@ -265,35 +252,13 @@ function farki(once: Durum, sonra: Durum, gecen: number): string {
   return [...artan, `${tr(gecen / DK)} dakikada`].join(" · ");
 }
 
+/** A new game can begin without a connection: so long it may have been played before the server heard of it. */
+const ONCESI_MS = GUN;
 /** Every upload passes here: `once` is what was known of this castle, `sonra` what it is told to be. */
 export function buyudu(h: Oyuncu, once: Durum, sonra: Durum): void {
   const simdi = Date.now();
-  const eski = h.emek ?? { t: h.olusturma };
+  const eski = h.emek ?? { t: h.olusturma - ONCESI_MS };
   const emek = h.suphe ? { t: simdi } : buyume(once, sonra, eski, simdi);
   h.emek = emek ?? { t: simdi };
   if (!emek) h.suphe = { z: simdi, ayrinti: farki(once, sonra, simdi - eski.t) };
-}
-
-/** The longest that an item of these works, in milliseconds. */
-const enUzun = (desen: RegExp): number =>
-  SAAT * Math.max(...BV.URUN.filter((u) => desen.test(u.k)).map((u) => u.saat ?? 0));
-const SURELER = {
-  kalkan: enUzun(/^kalkan/),
-  kristal: enUzun(/^kristal/),
-  bSefer: enUzun(/^bsefer/),
-  topHiz: enUzun(/^tophiz/),
-  gozEngel: GUN,
-  vip: 10 * GUN,
-};
-/** What others meet of a castle: no more than the game has, whatever was uploaded. */
-export function sinirla(d: Durum, { emek, suphe }: Oyuncu): void {
-  const yuklendi = emek?.t ?? Date.now();
-  for (const [alan, ms] of Object.entries(SURELER) as [keyof typeof SURELER, number][])
-    if (sayi(d[alan]) > yuklendi + ms) d[alan] = yuklendi + ms;
-  d.kale = Math.min(d.kale, BV.EN_UST_SEVIYE);
-  d.yoldasSv = Math.min(d.yoldasSv, d.kale);
-  for (const [k, sv] of Object.entries(d.bina)) d.bina[k as Bina] = Math.min(sv, BV.EN_UST_SEVIYE);
-  for (const [k, sv] of Object.entries(d.ar ?? {})) d.ar![k] = Math.min(sayi(sv), BV.AR_UST);
-  for (const [k, n] of Object.entries(d.tuzak ?? {})) d.tuzak![k as Tuzak] = Math.min(n, BV.tuzakKap(d));
-  if (suphe) for (const b of birimler()) d.suru[b] = Math.min(d.suru[b], sayi(d.bina[b], 1) * BV.KISLA_KAP);
 }

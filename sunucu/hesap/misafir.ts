@@ -22,18 +22,19 @@ export function misafirleriUnut(dunya: Dunya, simdi = Date.now()): void {
     dunya.sil(h);
     for (const a of h.anahtarlar) {
       dunya.anahtarlar.delete(a);
-      dunya.misafirler.yaz(a, h.id, simdi + DONUS_MS);
+      dunya.misafirler.yaz(a, { id: h.id, olusturma: h.olusturma }, simdi + DONUS_MS);
     }
   }
 }
 /** Call it for a key that nobody has. */
 export function misafirDonsun(dunya: Dunya, anahtar: string): void {
-  const id = dunya.misafirler.oku(anahtar);
-  if (!id) return;
+  const misafir = dunya.misafirler.oku(anahtar);
+  if (!misafir) return;
   dunya.islem(() => {
     dunya.misafirler.sil(anahtar);
-    const h = dunya.oyuncuAc(id);
+    // His castle may have grown ever since.
+    const h = Object.assign(dunya.oyuncuAc(misafir.id), { olusturma: misafir.olusturma });
     h.anahtarlar.push(anahtar);
-    dunya.anahtarlar.set(anahtar, { hesap: id });
+    dunya.anahtarlar.set(anahtar, { hesap: h.id });
   });
 }

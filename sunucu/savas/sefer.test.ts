@@ -10,6 +10,7 @@ import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
 import type { HazirOyuncu } from "../hesap/oyuncular";
 import { BV } from "../kural";
+import { paketAl } from "../paket";
 import { evdekiler } from "./evde";
 import { dostEvde } from "./saflar";
 import { seferEkle, yolSuresi } from "./sefer";
@@ -183,7 +184,7 @@ test("who has struck is out until he is home again, also while his phone sleeps"
     dunya.islem(() => {
       const durum = BV.yukle();
       for (const olay of dunya.olaylar.get(h.id) ?? []) if (olay.id <= olayTamam) BV.olayUygula(durum, olay);
-      dunya.paketAl(h, { durum, x: 0, y: 0, ittifak: "", disarda: {}, yerel, olayTamam });
+      paketAl(dunya, h, { durum, x: 0, y: 0, ittifak: "", disarda: {}, yerel, olayTamam });
     });
   dunya.islem(() => {
     for (const [kim, x] of [

@@ -23,12 +23,19 @@ function tuzakKir(d: Durum, oran: number): void {
     d.tuzakHasar[k] = adet(d.tuzakHasar[k]) + Math.floor(kirilan / 2);
   }
 }
+/** The newest chests lie apart; of somebody who opens none the older ones become one. */
+const SANDIK = 50;
 /** A chest waits unopened in the bag; the same chest comes once. */
 function telafiEkle(d: Durum, t: NonNullable<Delta["telafi"]>): void {
   d.telafiP ??= [];
   const sandiklar = d.telafiP;
   if (sandiklar.some((s) => s.i === t.i)) return;
   sandiklar.push({ i: t.i, dem: adet(t.dem), ate: adet(t.ate) });
+  const eskiler = sandiklar.splice(0, Math.max(0, sandiklar.length - SANDIK));
+  for (const { dem, ate } of eskiler) {
+    sandiklar[0]!.dem += adet(dem);
+    sandiklar[0]!.ate += adet(ate);
+  }
   d.canta = { ...d.canta, telafi: sandiklar.length };
   if (t.hiz > 0) cantaEkle(d, "hiz", Math.min(500, Math.floor(t.hiz)));
 }
