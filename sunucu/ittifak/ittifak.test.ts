@@ -208,3 +208,18 @@ test("everybody reads the same of a siege, and hears of armies on their way to t
   expect(await hata(r4, "kalkan", paket())).toBe("Kuşatma varken kalkan açılmaz");
   expect(await hata(r4, "kule-tasi")).toBe("Kuşatma varken taşınmaz");
 });
+
+test("nobody fights his own support: it goes home when its host is no ally any more", async () => {
+  vi.useRealTimers();
+  process.env.HIZLI = "1000";
+  const [lider, uye] = [await deneme.oyuncu(), await deneme.oyuncu()]; // whose armies can be that large
+  await yap(lider, "kur", { ad: "Fener", kisa: "FNR" });
+  await yap(uye, "katil", { id: (await ittifaki(lider)).id });
+  const sefer = { tur: "destek", hedefId: lider.id, ordu: { koc: 900 }, dostlu: false, koor: "" };
+  expect((await iste("POST /sefer", uye.anahtar, { ...paket(uye.kale.durum!), ...sefer })).kod).toBe(200);
+  const misafir = async () => (await iste("GET /destek", lider.anahtar)).y.gelen;
+  await vi.waitFor(async () => expect(await misafir()).toMatchObject([{ n: 900 }]), { timeout: 5000 });
+  await yap(lider, "at", { hesapId: uye.id });
+  expect(await misafir()).toEqual([]);
+  expect((await deneme.olaylar(uye.anahtar)).map((o) => o.posta?.baslik)).toContain("🛡 Desteğin dönüyor");
+});

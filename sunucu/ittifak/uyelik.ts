@@ -2,6 +2,7 @@
 import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
+import { dostMu, hedefBul } from "../savas/hedef";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { seferBitmedi } from "../savas/varis";
 import { odadanCikar, odayiKapat } from "../ses/oda";
@@ -63,12 +64,23 @@ function toplulardanCikar(dunya: Dunya, h: Oyuncu): void {
       dunya.toplular.set(t.id, { ...t, uyeler: t.uyeler.filter((u) => u.hesap !== h.id) });
   }
 }
+/** Support that stands with somebody who is no friend any more goes home: else it would fight its own owner. */
+function destekDonsun(dunya: Dunya, h: Oyuncu): void {
+  for (const d of dunya.duranlar.values()) {
+    const kim = dunya.oyuncular.get(d.hesap);
+    const sahip = hedefBul(dunya, d.yer)?.sahip;
+    if (!kim || !sahip || kim === sahip || (kim !== h && sahip !== h) || dostMu(dunya, kim, sahip)) continue;
+    dunya.duranlar.delete(d.sefer);
+    mektup(dunya, kim, "🛡 Desteğin dönüyor", "İttifak değişti: ordun döndü");
+  }
+}
 function bagiKopar(dunya: Dunya, h: Oyuncu): void {
   toplulardanCikar(dunya, h);
   dunya.yardimlar.delete(h.id);
   h.ittifak = 0;
   h.korumasiz = undefined;
   dunya.oyuncular.set(h.id, h);
+  destekDonsun(dunya, h);
 }
 
 /** He is out. When he led, the next in rank follows him; after the last one nothing is left. */

@@ -84,6 +84,7 @@ export function ornekRaporlar(dunya: Dunya, h: Oyuncu, d: Durum): Posta[] {
       dostVar: true,
       kalkanli: false,
       toplanmamis: [12_400, 8300],
+      ada: false,
     });
     return { r, m: gozcuMektubu(r) };
   };

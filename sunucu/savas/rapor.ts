@@ -174,6 +174,8 @@ export interface GozlenenKale {
   kalkanli: boolean;
   toplanmamis: [number, number];
   komutan?: RaporKomutani;
+  /** An island: wall and traps stand around the castle. */
+  ada: boolean;
 }
 const onluk = (n: number) => 10 * Math.round(n / 10);
 /** A scout sees the less, the higher the other's watchtower stands above the own one. */
@@ -202,17 +204,19 @@ export function gozcuRaporu(benim: Durum, o: GozlenenKale): GozcuRaporu | Kapali
   };
   if (fark > BV.GOZ_TAM) return { ...acik, kisitli: true };
   const savunma = Math.round(
-    BV.saldiriGucu(o.d, 1, o.evde, { tur: "savunma" }) * (1 + BV.kuleSavunma(o.d)) + BV.tuzakGuc(o.d),
+    BV.saldiriGucu(o.d, 1, o.evde, { tur: "savunma" }) * (1 + BV.kuleSavunma(o.d)) + (o.ada ? 0 : BV.tuzakGuc(o.d)),
   );
   return {
     ...acik,
     savunma,
     dostVar: o.dostVar,
-    kristal: BV.kristalKalan(o.d) > 0,
+    kristal: !o.ada && BV.kristalKalan(o.d) > 0,
     ar: Object.fromEntries(BV.AR_KOD.map((k) => [k, BV.arSv(o.d, k)])),
-    sur: [Math.round(o.d.sur ?? BV.surMax(o.d)), BV.surMax(o.d)],
-    yanan: BV.yanginKalan(o.d),
-    tuzak: { ok: adet(o.d.tuzak?.ok), tas: adet(o.d.tuzak?.tas), cukur: adet(o.d.tuzak?.cukur) },
+    ...(!o.ada && {
+      sur: [Math.round(o.d.sur ?? BV.surMax(o.d)), BV.surMax(o.d)],
+      yanan: BV.yanginKalan(o.d),
+      tuzak: { ok: adet(o.d.tuzak?.ok), tas: adet(o.d.tuzak?.tas), cukur: adet(o.d.tuzak?.cukur) },
+    }),
     destekOrdu: o.destekOrdu,
     destekKim: o.destekler.map(({ ad, ordu }) => ({ ad, n: askerToplam(ordu) })),
   };

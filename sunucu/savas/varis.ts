@@ -57,9 +57,10 @@ function gozlenen(v: Varis): GozlenenKale {
       return kim ? { ad: dunya.adi(kim), ordu: m.ordu } : [];
     }),
     destekOrdu: orduTopla(misafir.map((m) => m.ordu)),
-    dostVar: dost.evde || dost.kristal,
+    dostVar: !ada && (dost.evde || dost.kristal),
     kalkanli: kalkani(dunya, o),
-    toplanmamis: toplanmamis(o),
+    toplanmamis: ada ? [0, 0] : toplanmamis(o),
+    ada: !!ada,
     ...(gorunum && { komutan: { gorunum, sv } }),
   };
 }
@@ -93,7 +94,8 @@ function yardim({ dunya, sefer, h, hedef }: Varis): void {
   dunya.olayEkle(h, { tip: "yardim", sefer: sefer.id });
 }
 /** Support and garrisons stay. */
-function kal({ dunya, sefer, h }: Varis): void {
+function kal({ dunya, sefer, h, hedef: { sahip } }: Varis): void {
+  if (sahip && sahip !== h && !dostMu(dunya, h, sahip)) throw new Donus("İttifak değişti: ordun döndü");
   dunya.duranlar.set(sefer.id, { sefer: sefer.id, hesap: h.id, yer: sefer.hedef, ordu: sefer.ordu });
   dunya.olayEkle(h, { tip: "destek", sefer: sefer.id });
 }
