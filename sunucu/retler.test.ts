@@ -1,5 +1,6 @@
 // What no honest phone asks for: each wish is refused by the server itself, whatever the phone allows.
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { retYazisi } from "../harita/core/retler";
 import { kepHaftasi } from "../harita/core/yardimci";
 import { Deneme, Hat, paket } from "./deneme";
 import type { HazirOyuncu } from "./hesap/oyuncular";
@@ -84,6 +85,12 @@ const toplu = (h: Oyuncu, kisi: number, kimler: number[], ek: object = {}) =>
     ...{ uyeler: kimler.map((hesap) => ({ hesap, ordu: { koc: 5 }, varis: simdi })), ...ek },
   });
 
+/** His armies, one after the other, stand with an ally, where nobody else has room. */
+const doldur = (h: Oyuncu, n: number) => {
+  for (let i = 0; i < n; i++)
+    dunya.duranlar.set(50 + i, { sefer: 50 + i, hesap: h.id, yer: { hesap: yoldasi(h) }, ordu: { karinca: 1e6 } });
+};
+
 type Hazirla = Partial<IttifakK> | ((h: Oyuncu) => unknown);
 test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), hazirla?: Hazirla]>([
   ["Google girişi doğrulanamadı", "POST /hesap/google", { idToken: "test:a@ornek.test" }],
@@ -153,6 +160,37 @@ test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), ha
     "POST /rapor/kaldir",
     { sohbetId: 9 },
     (h) => dunya.sohbetler.set(9, { id: 9, kanal: 0, hesap: yoldasi(h), m: "", z: simdi }),
+  ],
+  [
+    "Ordu hakkın dolu",
+    "POST /toplu/katil",
+    { id: 9, ordu: { koc: 50 } },
+    (h) => {
+      toplu(h, 10, [yoldasi(h)]);
+      doldur(h, 20);
+    },
+  ],
+  [
+    "Destek yeri doldu",
+    "POST /sefer",
+    (h) => ({ hedefId: yoldasi(h), tur: "destek", ordu: { koc: 50 } }),
+    (h) => doldur(h, 1),
+  ],
+  ["Kule en üst seviyede", "POST /ittifak/ambar", { dem: 5, ate: 5 }, { kule: kule({ sv: BV.IK.ust }) }],
+  [
+    "İttifak dolu",
+    "POST /ittifak/katil",
+    { id: 1 },
+    (h) => {
+      h.ittifak = 0;
+      dunya.ittifaklar.get(1)!.uyeler = { ...Array(999).fill({}) };
+    },
+  ],
+  [
+    retYazisi("cokSik"),
+    "POST /kazanc",
+    { tur: "topla", sv: 8, kaynak: 0, miktar: 1e12 },
+    (h) => Object.assign(h.harcananSure, { topla: simdi }),
   ],
   ["Dost ittifaka saldırılamaz", "POST /sefer", (h) => ({ hedefId: yoldasi(h), tur: "saldiri", ordu: { koc: 50 } })],
 ])("%s (%s)", (ret, yol, istek, hazirla = {}) => {

@@ -67,7 +67,7 @@ for (const uyuyan of [false, true])
       window.bvTopluKatilGercek!(liste.find((t) => t.kurucuId === id)!);
     }, kurucu.id);
     await orduSec(diger, "Katıl");
-    await expect(bilgi(diger)).toContainText(/Ordun .*Kurucu kalesine yürüyor/);
+    await expect(bilgi(diger)).toContainText(/Ordun .*Kurucu kalesine (yürüyor|vardı)/); // it takes a second
     await expect(diger.locator("#seferler")).toContainText("Brenvald · Hedef");
     await expect(page.locator("#panel")).toContainText(/Kurucu,.* Üye/);
     expect(await disarida(diger)).toBe(6500);

@@ -26,7 +26,15 @@ beforeEach(async () => {
 afterEach(deneme.kapat);
 afterAll(deneme.sil);
 
-const bekle = (ms: number) => new Promise((tamam) => setTimeout(tamam, ms));
+/** What he is told once the armies have arrived. */
+const varinca = (o: HazirOyuncu): Promise<Olay[]> =>
+  vi.waitUntil(
+    async () => {
+      const liste = await olaylar(o.anahtar);
+      return liste.length > 0 && liste;
+    },
+    { interval: 100, timeout: 20_000 },
+  );
 const sefer = (o: HazirOyuncu, hedef: HazirOyuncu, ek: object = {}) =>
   iste("POST /sefer", o.anahtar, {
     ...paket(o, { durum: { ...o.kale.durum!, kalkan: 0 } }),
@@ -44,9 +52,8 @@ test("an attack takes only who is there, and both sides count the same battle", 
   expect(y.ordu).toEqual({ koc: 312_000, karinca: 5 });
   expect((await iste("GET /olaylar", b.anahtar)).y.gelen).toMatchObject([{ id: y.id, tur: "saldiri", asker: 312_005 }]);
   expect((await sefer(a, b, { ordu: { koc: 1 } })).y).toEqual({ hata: "Askerlerin kalede değil" });
-  await bekle(1400);
-  const [saldiri] = await olaylar(a.anahtar);
-  const [savunma] = await olaylar(b.anahtar);
+  const [saldiri] = await varinca(a);
+  const [savunma] = await varinca(b);
   expect(saldiri).toMatchObject({ tip: "saldiri", sefer: y.id, delta: { zafer: true } });
   expect(savunma).toMatchObject({ tip: "savunma", delta: { zafer: false, dem: -saldiri!.delta!.dem! } });
   const rapor = (await iste(`GET /rapor?id=${savunma!.posta!.veri!.raporId}`, b.anahtar)).y.rapor;
@@ -61,9 +68,8 @@ test("a march is called back or fights, never both, and a restart in the middle 
   expect((await iste("POST /sefer/iptal", a.anahtar, { id: ilk.id })).y).toEqual({ tamam: true });
   await deneme.kapat();
   await deneme.ac();
-  await bekle(1400);
-  expect((await olaylar(a.anahtar)).map(({ tip, sefer: id }) => [tip, id])).toEqual([["gozcu", ikinci.id]]);
-  expect((await olaylar(b.anahtar)).map((o) => o.tip)).toEqual(["gozetlendi"]);
+  expect((await varinca(a)).map(({ tip, sefer: id }) => [tip, id])).toEqual([["gozcu", ikinci.id]]);
+  expect((await varinca(b)).map((o) => o.tip)).toEqual(["gozetlendi"]);
   expect((await iste("POST /sefer/iptal", a.anahtar, { id: ikinci.id })).y.tamam).toBe(false);
 });
 
