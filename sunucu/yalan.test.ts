@@ -175,7 +175,7 @@ test("names hold nothing that can't be seen, and nobody is called like the manag
   const o = await oyuncu();
   const adlar = {
     "\u202eavO\u200b": "avO",
-    "\u3164 \u2800": "",
+    "\u3164 \u2800\ufe0f": "",
     Yönetim: "",
     "Y.ÖNETIM": "",
     "Yön <3": "Yön 3",

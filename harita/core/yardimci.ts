@@ -201,15 +201,16 @@ export function jeton(): string {
 }
 /** Signs without a shape, some of which turn the text around them, and letters that look like a blank. */
 const GORUNMEZ = /\p{Cf}|\u034f|[\u115f\u1160\u2800\u3164\uffa0]/gu;
-/** Whoever reads it would see nothing. */
-export const bosYazi = (m: string): boolean => !m.replace(GORUNMEZ, "").trim();
+/** Whoever reads it would see nothing; a sign that chooses how the one before it looks is nothing alone. */
+export const bosYazi = (m: string): boolean => !m.replace(/[\p{Cf}\p{DI}\u2800]/gu, "").trim();
 /** A name that stands anywhere without harm: no markup, nothing that can't be seen, no runs of blanks. */
 export function adTemizle(ad: string): string {
-  return ad
+  const temiz = ad
     .replace(/[<>&"]/g, "")
     .replace(GORUNMEZ, "")
     .replace(/\s+/g, " ")
     .trim();
+  return bosYazi(temiz) ? "" : temiz;
 }
 /** Would players take it for the management's? Its letters and its mails are signed with that name. */
 export const yonetimAdiMi = (ad: string): boolean =>

@@ -236,7 +236,9 @@ export function pencereAc(
   // Once the contents stand, all questions about styles and sizes take one pass over the page, as long as none follows a change.
   const boy = istenenBoy();
   usteAl(kap);
-  (kutu.querySelector<HTMLElement>("[autofocus]") ?? kutu).focus({ preventScroll: true });
+  const ilk = kutu.querySelector<HTMLElement>("[autofocus]") ?? kutu;
+  ilk.focus({ preventScroll: true });
+  if (ilk instanceof HTMLInputElement) ilk.select(); // what is typed replaces what was proposed
   kutu.style.height = boy;
   bilgiYerlestir();
   // While it grows into its place it looks smaller than it will be.

@@ -198,7 +198,12 @@ let altinda: string | undefined;
 function yerAc(k: string | undefined, hedef: HTMLElement | null): void {
   const { left = 0, right = 0, top = 0, bottom = 0 } = hedef?.getBoundingClientRect() ?? {};
   if (hedef && document.elementFromPoint((left + right) / 2, (top + bottom) / 2)?.closest("#bvodul")) ortulen = k;
-  if (hedef && document.elementFromPoint((left + right) / 2, top - 34)?.closest("#bvyol")) altinda = k;
+  const balonda = (y: number) => document.elementFromPoint((left + right) / 2, y)?.closest<HTMLElement>("#bvyol");
+  const ortu = hedef && (balonda(top - 34) ?? balonda((top + bottom) / 2)); // the arrow, and what it shows
+  if (ortu) {
+    altinda = k;
+    ortu.style.setProperty("--yana", `${Math.round(right + 8)}px`);
+  }
   const dolu = !document.body.classList.contains("yan") && !!document.querySelector("#bvseritler > *");
   const yana = !!k && altinda === k;
   const { classList } = document.getElementById("bvyol")!;

@@ -32,7 +32,7 @@ async function bvKuleYenile(): Promise<void> {
     window.BV_KULE = kuleler;
     window.BV_KULE_T = Date.now();
   }
-  const yeni = JSON.stringify([kuleler, amblem, isaret, iliski], duran);
+  const yeni = JSON.stringify([kuleler, amblem, isaret, iliski, kayitliEtiket()], duran); // who was thrown out hears of it later
   if (yeni === imza) return kareIste(); // the still layer need not be painted again
   imza = yeni;
   if (kuleler) kuleAltiTemizle(kuleler.map((k) => koorDunya(k.x, k.y)));

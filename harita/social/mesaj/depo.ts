@@ -92,7 +92,6 @@ function listeAl(hepsi: OzelMesaj[]): void {
 /** Tells everybody who shows messages or their number. */
 function degisti(): void {
   window.bvSagKur?.();
-  pencereBul("bvposta")?.ciz();
   document.dispatchEvent(new Event("bv-mesaj"));
 }
 export async function mesajYokla(): Promise<void> {
@@ -231,6 +230,7 @@ export function mesajKur(): void {
       return true;
     },
   });
+  document.addEventListener("bv-mesaj", () => pencereBul("bvposta")?.ciz());
   const yokla = () => void mesajYokla();
   setTimeout(yokla, 6 * SN);
   setInterval(yokla, 30 * SN);

@@ -134,10 +134,12 @@ function adaIsinlaListe(o: Nokta, adalar: readonly Ada[]): void {
       ...Object.fromEntries(
         adalar.map((a) => [
           `ada${a.no}`,
-          (dugme: HTMLElement) => {
-            for (const b of dugme.parentElement!.querySelectorAll("button")) b.disabled = true;
+          async (dugme: HTMLElement) => {
+            const hepsi = dugme.parentElement!.querySelectorAll("button");
+            for (const b of hepsi) b.disabled = true;
             OZEL.yerSecSil?.();
-            void adaKurYap(true, a.no, o);
+            await adaKurYap(true, a.no, o);
+            for (const b of hepsi) b.disabled = false;
           },
         ]),
       ),
