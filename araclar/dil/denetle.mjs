@@ -39,6 +39,8 @@ const OYUN_ADI = { ar: "برينفالد", ru: "Бренвальд", hi: "ब्
 const EK = /^['.,:)]/;
 /** A piece of a sentence. It may be empty, and a percent sign may stand in the next piece instead. */
 const PARCA = /^[^\p{Lu}\d#]*\p{Ll}|^\W|%$/u;
+/** How a language writes a percentage, a list …: harita/dil/yazim.ts */
+const YAZIM = /^[%#×→{}:,. ]+$/;
 /** The same words in many languages. */
 const AYNI_KALIR = /^(?:Koordinat [XY]|Grönland(?: #)?|Menü)$/;
 
@@ -59,7 +61,7 @@ export function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
     }
     if (gorulen.has(k)) yanlis("stands twice");
     gorulen.add(k);
-    if (metin !== metin.trim() || (k !== "%#" && !/[A-Za-zÇĞİÖŞÜçğıöşü]{2}/.test(metin)))
+    if (metin !== metin.trim() || (!YAZIM.test(k) && !/[A-Za-zÇĞİÖŞÜçğıöşü]{2}/.test(metin)))
       yanlis("this text is never looked up");
     if (say(metin, /#|\{\}/g) !== say(c, /#|\{\}/g)) yanlis(`other numbers or names: ${c}`);
     if (!c && !PARCA.test(metin)) yanlis("no translation");
@@ -88,7 +90,7 @@ export function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
     for (const [diller, harf] of Object.entries(YABANCI_HARF))
       if ((!diller || diller.split(" ").includes(kod)) && harf.test(c)) yanlis(`Turkish letters: ${c}`);
     if (YAZILMAZ[kod]?.[0].test(c)) yanlis(`${YAZILMAZ[kod][1]}: ${c}`);
-    if (kod === "hi" && c && metin.endsWith(".") !== c.endsWith("।"))
+    if (kod === "hi" && c && !YAZIM.test(k) && metin.endsWith(".") !== c.endsWith("।"))
       yanlis(`। stands where the Turkish has a full stop: ${c}`);
     // A "?" alone stands for a number nobody knows.
     const soru = c.replace(/(?<=[ ~])\?/g, "");
@@ -110,9 +112,9 @@ export function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
 }
 
 /** The game's own translator with this table. */
-export async function cevirmenYap(tablo) {
+export async function cevirmenYap(tablo, kod) {
   const { cevirmen } = (await runnerImport(resolve("harita/dil/cevirmen.ts"))).module;
-  return cevirmen(tablo);
+  return cevirmen(tablo, kod);
 }
 
 /** Looks at every table: what is wrong in it, what it lacks of the game's texts, and what the game shows no more. */
@@ -121,14 +123,14 @@ export async function tablolariDenetle(metinler = kaynakMetinleri()) {
   const isler = kodlar().map(async (kod) => {
     const satirlar = tabloOku(kod);
     const tablo = new Map(satirlar);
-    // "1 gün" may stand beside "# gün", for languages that count differently.
-    const bilinen = (k) => k.startsWith("@") || metinler.has(k) || metinler.has(k.replace(/\b1\b/g, "#"));
+    // "1 gün" and "2 gün" may stand beside "# gün", for languages that count differently.
+    const bilinen = (k) => k.startsWith("@") || metinler.has(k) || metinler.has(k.replace(/\b[12]\b/g, "#"));
     return {
       kod,
       yanlis: yanlislar(
         kod,
         satirlar,
-        await cevirmenYap(Object.fromEntries(satirlar)),
+        await cevirmenYap(Object.fromEntries(satirlar), kod),
         kod === "en" ? undefined : ingilizce,
       ),
       eksik: [...metinler.keys()].filter((k) => !tablo.has(k)),

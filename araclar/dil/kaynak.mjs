@@ -9,6 +9,8 @@ const K = ts.SyntaxKind;
 /** Stand in a text for: something unknown, the edge of another element, a number, a player's name. */
 const [BILINMEYEN, SINIR, SAYI, AD] = ["\uE001", "\uE002", "\uE003", "\uE004"];
 const EN_COK = 24;
+/** Texts that are not found in the source. */
+const EK = "araclar/dil/ek.txt";
 const SURE = /^(?:\uE003 (?:gün|sa|dk|sn) ?)+$/;
 /** Attributes that players read or hear. */
 const GORUNEN = /(?:placeholder|title|aria-label)="([^"]*)"/g;
@@ -326,7 +328,7 @@ export function kaynakMetinleri() {
     // One word may have to fit in several windows.
     if (eski && eski.yer.split(" ").length < 4 && !eski.yer.includes(dosya)) eski.yer += ` ${yer}`;
     if (
-      (IKI_HARF.test(anahtar) || anahtar === "%#") &&
+      (IKI_HARF.test(anahtar) || yer === EK) &&
       !bulunan.has(anahtar) &&
       !ISARETLEME.test(anahtar) &&
       !DILLER.has(anahtar)
@@ -424,7 +426,7 @@ export function kaynakMetinleri() {
     metin(govde.replace(/<[^>]*>/g, SINIR), `harita/${ad}`);
   }
   // Sent by the live game's server and shown by older apps, or said differently in a single place: "@selector|text".
-  for (const k of readFileSync("araclar/dil/ek.txt", "utf8").trimEnd().split("\n")) ekle(k, "araclar/dil/ek.txt", k);
+  for (const k of readFileSync(EK, "utf8").trimEnd().split("\n")) ekle(k, EK, k);
 
   // Texts that differ in their figures alone are one template.
   const kac = new Map();

@@ -14,3 +14,5 @@ export function esyaAdi(k: string): string {
   if (urun) return `${urun.simge.replace(/<[^>]*>/g, "").trim()} ${urun.ad}`.trim();
   return k === "telafi" ? "🎁 Telafi Sandığı" : k;
 }
+/** The same without its sign, for what the shop knows. */
+export const urunAdi = (k: string): string => BV.URUN.find((u) => u.k === k)?.ad ?? k;

@@ -1,7 +1,7 @@
 // Events that the staff starts: a monster on the map, or days on which creatures leave gifts.
 
 import { BV } from "../core/bv";
-import { aynen, terim } from "../core/dil";
+import { aynen, cevir, terim } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -86,7 +86,7 @@ function yaratikFormu(f: Girilen): Isaret {
   return h`<p class="p-yazi">Haritadaki seçtiğin seviyedeki yaratıkların bir kısmına hediye koyar. Oyuncu o seviyede yaratık yenince oran kadar şansla hediye çıkar; toplam hediye sayısı dolunca ya da süre bitince biter. Başlayınca herkese Brenvald Mail gider, bitince sana rapor gelir.</p>
   <form class="p-form dar" data-is="yaratik" novalidate><div class="ikili">${n("Yaratık seviyesi (örn. 12)", "sv", 1, 30)}${n("Oran: 100 yaratıktan kaçı (örn. 20)", "oran", 1, 100)}${n("Toplam hediye (örn. 100)", "sinir", 1)}${n("Süre (saat, örn. 24)", "saat", 1)}<div class="genis">${n("Oyuncu başına hediye hakkı (boş = günde 20)", "kisiHak")}</div></div>
     <h3>🎁 Her hediyede verilecek</h3><div class="ikili">${n("Kara Elmas", "kep")}${n("Mücevher adedi", "dtAdet")}<div class="p-alan"><label><span>Mücevher seviyesi</span><select name="dtSv" data-is="ozetle">${[1, 2, 3, 4, 5].map((sv) => h`<option value="${sv}">${sv === 1 ? "Mücevher Sv 1" : `Sv ${sv}`}</option>`)}</select></label></div>${n("Elmas", "elmas")}${n("Demir", "dem")}${n("Lav", "ate")}<div class="genis">${n("Gümüş", "gum")}</div></div>
-    ${alan("Oyunculara mesaj (isteğe bağlı)", { ad: "mesaj", enCok: 400, satir: 3, ek: h`placeholder="${window.BV_DIL?.cevir?.(MESAJ_IPUCU) ?? MESAJ_IPUCU}"` })}
+    ${alan("Oyunculara mesaj (isteğe bağlı)", { ad: "mesaj", enCok: 400, satir: 3, ek: h`placeholder="${cevir(MESAJ_IPUCU)}"` })}
     <p class="ozeti">${yaratikOzeti(f)}</p>${dugme("Yaratık Etkinliğini başlat", { tur: "ana" })}</form>`;
 }
 const MESAJ_IPUCU = "örn. 12 level yaratıklarda Mücevher ve Kara Elmas var, avlanın!";
@@ -168,7 +168,7 @@ export const etkinlik = bolum<Etkinlikler>({
       if (ad.length < 2 || !f.x || !f.y || hak < 1 || saat < 1) return bilgi("Ad, koordinat, hak ve süre gerekli");
       if (!(dem || ate || gum || elmas || kep)) return bilgi("En az bir ödül yaz");
       yap({
-        soru: `${aynen(ad)} ${aynen(BV.koorGos(govde.x, govde.y))} koordinatına konsun mu? Oyuncu başına ${hak} saldırı, ${saat} saat.`,
+        soru: `${aynen(`"${ad}"`)} ${aynen(BV.koorGos(govde.x, govde.y))} koordinatına konsun mu? Oyuncu başına ${hak} saldırı, ${saat} saat.`,
         evet: "Başlat",
         gonder: () => BV.yonetim("etkinlik", govde),
         oldu: "Etkinlik başladı",

@@ -7,6 +7,7 @@ import { h, type Isaret } from "../shell/isaret";
 import { alan } from "../shell/parca";
 import type { Pencere } from "../shell/pencere";
 import { bolum, hataBildir, notCiz, yap } from "./cerceve";
+import { urunAdi } from "./esya-adi";
 import { girilen, type HediyeGovdesi, hediyeGovdesi, kaynakAlanlari, kaynakYazisi, sayiAlani } from "./form";
 import { type Durum, EPOSTA, haberFormu, haberGonder, haberGor, OYUN } from "./haber";
 import { sayiYaz, zamanYaz } from "./yazi";
@@ -21,7 +22,6 @@ const GRUPLAR: readonly [k: HediyeGovdesi["grup"], form: string, liste: string][
   ["sv", "Seviye aralığı", "Seviye aralığı"],
   ["vip", "VIP alanlar", "VIP"],
 ];
-const urunAdi = (k: string): string => BV.URUN.find((u) => u.k === k)?.ad ?? k;
 
 function hediyeYazisi({ urun, adet, tas, ...g }: HediyeGovdesi): string {
   return [kaynakYazisi(g), urun && `${adet ?? 1} × ${urunAdi(urun)}`, tas && urunAdi(tas)].filter(Boolean).join(" · ");

@@ -8,6 +8,7 @@ import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme } from "../shell/parca";
 import { formAcik, formAcKapa, git, yap } from "./cerceve";
+import { urunAdi } from "./esya-adi";
 import { bitisYaz, sayiYaz } from "./yazi";
 
 export type FormAdi = "ep" | "yasak" | "geri" | "isim" | "sifre" | "sus" | "don" | "ver";
@@ -40,7 +41,6 @@ const sureYazisi = (etiket: string): string => (etiket === "Süresiz" ? "SÜRES�
 const secilenSure = (e: HTMLElement) => ({ etiket: e.textContent!, gun: Number(e.dataset.gun) });
 
 const taslar = () => Object.entries(BV.TAS);
-const urunAdi = (k: string): string => BV.URUN.find((u) => u.k === k)?.ad ?? k;
 /** Markup has no place in a choice of the platform's own. */
 const yaziSimge = (simge: string): string => simge.replace(/<[^>]*>/g, "").trim();
 const sec = (ad: string, hicbiri: string, secimler: readonly (readonly [string, string])[]): Isaret =>
@@ -124,7 +124,7 @@ export const ISLER: Record<string, KartIsi> = {
     const eposta = alani(kart, "eposta").trim();
     if (!/^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(eposta)) return bilgi("Geçerli bir e-posta yaz");
     yap({
-      soru: `${no(o)} hesabının e-postası ${aynen(eposta)} olsun mu? Oyuncu bu adres ve ESKİ şifresiyle girer.`,
+      soru: `${no(o)} hesabının e-postası ${aynen(`"${eposta}"`)} olsun mu? Oyuncu bu adres ve ESKİ şifresiyle girer.`,
       kim: o,
       evet: "Değiştir",
       gonder: () => BV.yonetim("eposta", { hedefId: o.id, eposta }),
@@ -160,7 +160,7 @@ export const ISLER: Record<string, KartIsi> = {
     const ad = adTemizle(alani(kart, "ad"));
     if (!ad) return bilgi("Kale adı boş olamaz");
     yap({
-      soru: `${no(o)} kalesinin adı ${aynen(ad)} olsun mu? Oyuncuya posta gider.`,
+      soru: `${no(o)} kalesinin adı ${aynen(`"${ad}"`)} olsun mu? Oyuncuya posta gider.`,
       kim: o,
       evet: "Değiştir",
       gonder: () => BV.yonetim("isim", { hedefId: o.id, ad }),

@@ -5,7 +5,7 @@ import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
-import { cubuk, dugme, gorevAmblemi, liste, satir } from "../shell/parca";
+import { cubuk, dugme, gorevAmblemi, kademeAdi, liste, satir } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
 import "./basarim.css";
 
@@ -34,7 +34,7 @@ function icerik(alinan: ReadonlySet<string>): Icerik {
       <div class="kademeler">${BV.BASARIM_KADEME.map(([kademeAd, renk], i) => {
         const var_ = kademe > i;
         const anahtar = `${kod}:${i + 1}`;
-        return h`<div class="${!var_ && "sonuk"}" style="--renk:${renk}"><b>${kademeAd} · ${tr(esikler[i]!)}</b>${
+        return h`<div class="${!var_ && "sonuk"}" style="--renk:${renk}"><b>${kademeAdi(kademeAd)} · ${tr(esikler[i]!)}</b>${
           var_ &&
           (alinan.has(anahtar)
             ? h`<small>✓ alındı</small>`

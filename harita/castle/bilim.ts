@@ -1,6 +1,8 @@
 // Research, watchtower and support centre.
 
 import { BV } from "../core/bv";
+import { terim } from "../core/dil";
+import { BIRIMLER } from "../core/kural/birlikler";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -69,6 +71,7 @@ function kuleGorunum(d: Durum): Isaret {
     <p class="p-not">Hedefin kulesi seninkinden 6 seviyeden fazla üstteyse gözcün kısıtlı rapor alır, 10 seviyeden fazla üstteyse hiçbir şey göremez. Kule, kale seviyesini geçemez.</p>`;
 }
 
+const satirlar = (...s: (string | false)[]): string => s.filter(Boolean).join("\n");
 function arastirmaGorunum(d: Durum): Isaret {
   if (d.kale < BV.AR_KALE)
     return h`<p class="p-not">Araştırma Merkezi kale ${BV.AR_KALE}. seviyede açılır.<br>Her seviye o askerin gücünü %${BV.AR_PUAN} artırır.</p>`;
@@ -77,17 +80,20 @@ function arastirmaGorunum(d: Durum): Isaret {
     const tavan = BV.arTavan(d, kod);
     const tavanda = sv >= tavan;
     const ad = BV.AD[kod];
-    let yazi = `Güç +%${sv * BV.AR_PUAN}`;
-    if (sv < BV.AR_UST) yazi += ` → +%${(sv + 1) * BV.AR_PUAN}`;
-    if (tavanda && sv < BV.AR_UST) yazi += `\nBina Sv ${tavan}: daha fazlası için ${ad} binasını yükselt`;
+    const guc = sv * BV.AR_PUAN;
+    const yazi = satirlar(
+      sv < BV.AR_UST ? `Güç +%${guc} → +%${guc + BV.AR_PUAN}` : `Güç +%${guc}`,
+      tavanda && sv < BV.AR_UST && `Bina Sv ${tavan}: daha fazlası için ${terim(ad)} binasını yükselt`,
+    );
     return calisma(d, { tur: "ar", kod, ad, sv, yazi, tavanda });
   });
   const ekonomi = Object.entries(BV.AR_EK).map(([kod, [ad, simge, yuzde]]) => {
     const sv = BV.arSv(d, kod);
     const tavanda = sv >= BV.arTavan(d, kod);
-    let yazi = `+%${sv * yuzde}`;
-    if (sv < BV.AR_EK_UST) yazi += ` → +%${(sv + 1) * yuzde}`;
-    if (tavanda && sv < BV.AR_EK_UST) yazi += `\nKale Sv ${d.kale}: daha fazlası için kaleni yükselt`;
+    const yazi = satirlar(
+      sv < BV.AR_EK_UST ? `+%${sv * yuzde} → +%${(sv + 1) * yuzde}` : `+%${sv * yuzde}`,
+      tavanda && sv < BV.AR_EK_UST && `Kale Sv ${d.kale}: daha fazlası için kaleni yükselt`,
+    );
     return calisma(d, { tur: "ar", kod, ad: `${simge} ${ad}`, sv, yazi, tavanda });
   });
   return h`<p class="p-not">Dört asker aynı anda araştırılabilir.</p>${liste(birimler)}<h3>📈 Ekonomi ve Savunma</h3>${liste(ekonomi)}`;
@@ -112,21 +118,19 @@ type DestekListesi = Awaited<ReturnType<NonNullable<typeof window.BV>["destekLis
 let destekler: DestekListesi | null = null;
 
 function destekListeCiz(l: DestekListesi): Isaret {
-  const birimler = Object.keys(BV.BIRLIK) as Birim[];
   return h`<h3>Kalendeki destek: ${tr(l.gelen.reduce((t, g) => t + adet(g.n), 0))} asker</h3>
     ${liste(
       l.gelen.map((g) =>
         satir({
           ad: h`${yazilan(g.ad)} · ${tr(g.n)} asker`,
-          yazi: birimler
-            .filter((b) => adet(g.ordu[b]))
+          yazi: BIRIMLER.filter((b) => adet(g.ordu[b]))
             .map((b) => `${BV.AD[b]} ${tr(adet(g.ordu[b]))}`)
             .join(" · "),
           son: dugme("Geri gönder", { is: "geri", veri: { no: g.id } }),
         }),
       ),
     )}${!l.gelen.length && h`<p class="p-not">Şu an destek yok.</p>`}
-    ${l.giden.length > 0 && h`<h3>Gönderdiğin destekler</h3>${l.giden.map((g) => h`<p class="p-not"><span data-cevirme>${g.ad}</span> · ${tr(g.n)} asker (haritada ordu listesinden geri çağır)</p>`)}`}`;
+    ${l.giden.length > 0 && h`<h3>Gönderdiğin destekler</h3>${l.giden.map((g) => h`<p class="p-not">${yazilan(g.ad)} · ${tr(g.n)} asker (haritada ordu listesinden geri çağır)</p>`)}`}`;
 }
 
 function destekGorunum(d: Durum): Isaret {

@@ -7,7 +7,7 @@ import { adet, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { dugme, liste, satir } from "../shell/parca";
+import { dugme, kademeAdi, liste, satir } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
 import { acilir } from "./kahraman";
 import { kiyafetRes, mucevherRes, parcaBilgi, parcaResim } from "./yuva";
@@ -32,7 +32,7 @@ function parcaKutusu(d: Durum, i: number): Isaret {
       const n = BV.cantaAdet(d, BV.kyKod(k, t));
       const bag = (is: string, yazi: string, olur: boolean) =>
         olur && h`<button data-is="${is}" data-k="${k}" data-n="${t}">${yazi}</button>`;
-      return h`<div class="${!n && "yok"}"><img src="${kiyafetRes("dost", k, t)}" alt=""><b style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]} · ${n}</b>
+      return h`<div class="${!n && "yok"}"><img src="${kiyafetRes("dost", k, t)}" alt=""><b style="color:${BV.KY_RENK[t]}">${kademeAdi(BV.KY_AD[t]!)} · ${n}</b>
         ${bag("giy", "Giy", n > 0)}${bag("birles", "3→1", n >= 3 && t < 4)}${bag("yukselt", "⬆ Giyiliyi yükselt", t === giyili && t < 4 && n >= BV.KY_BIR_YEDEK)}${bag("boz", "Bozdur", n > 0)}</div>`;
     })}</div>`,
   });
@@ -59,7 +59,7 @@ export function bvDemirci(parca?: string, kapaninca?: () => void): void {
     "bvdemirci",
     icerik,
     {
-      dov: islem(BV.kyDov, (e) => `🔨 Bronz ${terim(ad(e))} dövüldü`),
+      dov: islem(BV.kyDov, (e) => `🔨 ${terim(`Bronz ${ad(e)}`)} dövüldü`),
       cikar: islem(BV.kyCikar, () => "Çıkarıldı, çantanda"),
       giy: islem(BV.kyGiy, () => "🛡️ Giyildi"),
       birles: islem(BV.kyBirlestir, (e) => `⚒️ 3 parça birleşti: ${BV.KY_AD[Number(e.dataset.n) + 1]}`),

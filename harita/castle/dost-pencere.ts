@@ -8,7 +8,7 @@ import { ac } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
-import { dugme, satir } from "../shell/parca";
+import { dugme, kademeAdi, satir } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../shell/pencere";
 import { acilir, kahramanAc, kahramanSekmeleri } from "./kahraman";
 import {
@@ -169,13 +169,13 @@ function parcaSec(i: number): void {
   }
   const alt = kademe < 4;
   const sonraki = BV.KY_AD[kademe + 1];
-  const oldu = `⬆️ ${terim(p.ad)} ${terim(sonraki)} oldu`;
+  const oldu = `⬆️ ${terim(p.ad)} ${sonraki} oldu`;
   acilir(
     "bvdpsec",
     {
       ad: p.ad,
       renk: BV.KY_RENK[kademe]!,
-      bas: h`${parcaResim("dost", p.k, kademe)}<b>${p.ad} · ${BV.KY_AD[kademe]}</b><span>${p.turAd} ${arti(kademeYuzde(i, kademe))}${alt && ` → ${arti(kademeYuzde(i, kademe + 1))}`}</span>`,
+      bas: h`${parcaResim("dost", p.k, kademe)}<b>${p.ad} · ${kademeAdi(BV.KY_AD[kademe]!)}</b><span>${p.turAd} ${arti(kademeYuzde(i, kademe))}${alt && ` → ${arti(kademeYuzde(i, kademe + 1))}`}</span>`,
       liste: h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : `En üst kademede (${BV.KY_AD[kademe]})`}</p>
       ${alt && h`<button class="bv-altin" data-is="yukselt">⬆️ Yükselt</button>`}
       ${alt && BV.cantaAdet(d, BV.kyKod(p.k, kademe)) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
@@ -243,7 +243,7 @@ function ruhPenceresi(): void {
     return {
       ad: `👻 ${simdi ? BV.DR_AD[simdi] : "Dost Ruhu"}`,
       yan: h`<div class="konu"><p>${"Aynı kademeden 3 Dost Ruhu birleşince 1 üst kademe ruh olur. Ruhu dostuna verince dostun o kademeye evrilir: saldırı, savunma ve can artar. Altın kademe Titandır. Ruh: Sv 10+ yaratıklar."}</p>
-      <div class="ruhlar">${[1, 2, 3, 4].map((t) => h`<span class="${t <= simdi && "ac"}" style="--renk:${BV.KY_RENK[t]}"><i>${ruhSim(t)}</i>${BV.KY_AD[t]}<small>+%${BV.DR_YUZDE[t]}</small></span>`)}</div></div>`,
+      <div class="ruhlar">${[1, 2, 3, 4].map((t) => h`<span class="${t <= simdi && "ac"}" style="--renk:${BV.KY_RENK[t]}"><i>${ruhSim(t)}</i>${kademeAdi(BV.KY_AD[t]!)}<small>+%${BV.DR_YUZDE[t]}</small></span>`)}</div></div>`,
       ic: h`<div class="secenekler">${[1, 2, 3, 4].map((t) => {
         const n = BV.cantaAdet(d, BV.drKod(t));
         return satir({

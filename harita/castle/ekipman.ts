@@ -6,7 +6,7 @@ import type { Yanit } from "../core/sozlesme";
 import { adet } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h } from "../shell/isaret";
-import { liste, satir, yazilan } from "../shell/parca";
+import { kademeAdi, liste, satir, yazilan } from "../shell/parca";
 import { pencereAc, pencereBul } from "../shell/pencere";
 import { type Kim, kademeYuzde, mucevherRes, parcaBilgi, parcaResim, toplamlar } from "./yuva";
 import "./ekipman.css";
@@ -53,7 +53,7 @@ export async function bvEkipman({ id, ad }: { id: number; ad: string }, kim: Kim
             resim: parcaResim(kim, k, kademe),
             ad,
             yazi: kademe
-              ? h`<span style="color:${BV.KY_RENK[kademe]}">${`${BV.KY_AD[kademe]} · ${turAd} +%${yuzde}`}</span>`
+              ? h`<span style="color:${BV.KY_RENK[kademe]}">${kademeAdi(BV.KY_AD[kademe]!)}${` · ${turAd} +%${yuzde}`}</span>`
               : "Giyili değil",
             son: taslar.length
               ? h`${taslar.map((sv) => h`<span class="tas"><img src="${mucevherRes(sv)}" alt="">${`+%${BV.dtY(sv)}`}</span>`)}`

@@ -222,7 +222,7 @@ function parcaSec(i: number): void {
       veri: { n: t },
     });
   const fazla = kademeler.filter((t) => elde(t) > 0);
-  const oldu = `⬆️ ${terim(p.ad)} ${terim(sonraki)} oldu`;
+  const oldu = `⬆️ ${terim(p.ad)} ${sonraki} oldu`;
   acilir(
     "bvkmsec",
     {

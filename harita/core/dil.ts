@@ -30,10 +30,21 @@ export const tarihDili = (): string =>
  * them keep them apart, also from a language that is written from right to left. Markup has `data-cevirme` for it.
  */
 export const aynen = (metin = ""): string => ((dil()?.kod ?? "tr") === "tr" ? metin : isim(metin));
+/** How a castle without a name is called: by its player's number. */
+export const ADSIZ = /^Oyuncu \d{5,}$/;
+/** A player's name where `data-cevirme` keeps it from the translator. */
+export const oyuncuAdi = (ad: string): string => (ADSIZ.test(ad) ? cevir(ad) : ad);
 /** A word of ours inside a sentence, translated by itself: what is around it is one text in every language. */
 export const terim = (metin = ""): string => aynen(cevir(metin));
 /** A sentence in the player's language, cut where `isim` has marked a part: every second piece is such a part. */
 export const parcalari = (cumle: string): string[] => cevir(cumle).split(/[\u2068\u2069]/);
+/** An island that nobody named: the server puts it behind its owner's name, in our words. */
+const ADSIZ_ADA = / · (\d+\. Ada)$/;
+/** The name of a castle or an island as the server tells it. */
+export function yerAynen(ad: string): string {
+  const [son, ada] = ADSIZ_ADA.exec(ad) ?? [];
+  return son ? `${aynen(ad.slice(0, -son.length))} · ${terim(ada)}` : aynen(ad);
+}
 /** A text that the server put together; where it has not marked the names in it, these are looked for. */
 export function adlarAynen(metin: string, adlar: () => readonly (string | undefined)[]): string {
   if ((dil()?.kod ?? "tr") === "tr") return isaretsiz(metin);
@@ -43,5 +54,5 @@ export function adlarAynen(metin: string, adlar: () => readonly (string | undefi
     .sort((a, b) => b.length - a.length)
     .map((ad) => ad.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&"))
     .join("|");
-  return biri ? metin.replace(new RegExp(biri, "g"), (ad) => aynen(ad)) : metin;
+  return biri ? metin.replace(new RegExp(biri, "g"), (ad) => yerAynen(ad)) : metin;
 }

@@ -23,7 +23,7 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
   const tablo = { ...TABLO };
   expect(ozelYerler(tablo)).toEqual([["#bvgp em", "Ada", "Isle"]]);
   const eksik: string[] = [];
-  const cevir = cevirmen(tablo, (m) => eksik.push(m));
+  const cevir = cevirmen(tablo, "en", (m) => eksik.push(m));
   for (const [metin, ceviri] of [
     ["  Kale \n", "  Castle \n"],
     ["1.250 Demir", "1.250 Iron"],
@@ -49,4 +49,51 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
     expect(cevir(metin)).toBe(ceviri);
   expect(eksik).toEqual(["Kale 1 gün kapalı", "Kale 11 gün kapalı", "Kale seviyesi yükseldi"]);
   expect(cevirmen({})("Kale")).toBe("Kale");
+});
+
+test("what stands in no sentence is written as the language writes it", () => {
+  const cevir = cevirmen({
+    "#.": "#e",
+    "#× {}": "{} ×#",
+    "{}: {}, {} → {}.": "{} : {}، {} ← {}。",
+    "+# Demir": "鉄 +#",
+    "# Taş Sv #": "# stones Lv #",
+    "1 Taş Sv #": "1 stone Lv #",
+    "# askerle ({}).": "({}) # soldiers。",
+    "# hasar.": "# damage。",
+    "Oyuncu #": "Player #",
+    Taş: "Stone",
+    Koç: "Ram",
+  });
+  for (const [metin, ceviri] of [
+    ["18.", "18e"],
+    ["Taş: +5 Demir, 3 Koç.", "Stone : 鉄 +5، Ram ×3。"],
+    ["1 Taş Sv 2 → 2 Taş Sv 1", "1 stone Lv 2 ← 2 stones Lv 1"],
+    ["7 askerle (Koç 3, Taş 4).", "(Ram 3، Stone 4) 7 soldiers。"],
+    ["7 hasar. +5 Demir", "7 damage。鉄 +5"],
+    ["\u2068Bora\u2069: Taş yok", "\u2068Bora\u2069 : Stone yok"],
+    ["\u2068Oyuncu 10007\u2069: 5", "\u2068Player 10007\u2069 : 5"],
+  ])
+    expect(cevir(metin)).toBe(ceviri);
+});
+
+test("a table may tell one, few and many apart", () => {
+  const tablo = {
+    "1 üye": "1 участник",
+    "2 üye": "2 участника",
+    "# üye": "# участников",
+    "1 tur": "1 ход",
+    "# tur": "# ходов",
+  };
+  const sonuc = (dil: string, sayilar: string[]) => sayilar.map((n) => cevirmen(tablo, dil)(`${n} üye`));
+  expect(sonuc("ru", ["1", "3", "5", "12", "1.021", "9.402"])).toEqual([
+    "1 участник",
+    "3 участника",
+    "5 участников",
+    "12 участников",
+    "1.021 участник",
+    "9.402 участника",
+  ]);
+  expect(sonuc("pl", ["21", "22"])).toEqual(["21 участников", "22 участника"]);
+  expect(cevirmen(tablo, "ru")("21 tur")).toBe("21 ходов");
 });

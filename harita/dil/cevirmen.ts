@@ -1,5 +1,6 @@
 // Turns a Turkish text into the player's language, by the table of that language: the whole text, or the text with its
 // numbers as "#" and its players' names as "{}", or else the phrases that it is made of.
+import { yazim } from "./yazim";
 
 export type Tablo = Record<string, string>;
 /** The translation of a text that stands alone in one place: [selector, Turkish text, translation]. */
@@ -13,6 +14,8 @@ const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
 const SAYI = /\d+(?:[.,]\d+)*/g;
 /** What players wrote, as `aynen` marks it; it stands in for itself as "{}" while the text around it is translated. */
 const AYNEN = /\u2068[^\u2069]*\u2069/g;
+/** The game's own word in the place of such a name. */
+const ADSIZ = /(?<=^\u2068)Oyuncu \d{5,}(?=\u2069$)/;
 /** Labels put beside each other, and lines: each is a text of its own. */
 const AYRAC = /(\s*·(?=\s|$)\s*|\s*\n\s*)/;
 const EN_COK = 12_000;
@@ -43,42 +46,57 @@ function deyimler(sozluk: ReadonlyMap<string, string>): RegExp | undefined {
   return new RegExp(`(?<![${HARF}âîû])(?:${biri})(?![${HARF}âîû])`, "g");
 }
 
-/** The translator of a table; it tells `eksik` what the table left in Turkish. */
-export function cevirmen(tablo: Tablo, eksik?: (metin: string) => void): <T>(metin: T) => T {
+/** The translator of a language's table; it tells `eksik` what the table left in Turkish. */
+export function cevirmen(tablo: Tablo, dil = "en", eksik?: (metin: string) => void): <T>(metin: T) => T {
   const sozluk = new Map(Object.entries(tablo));
+  const cogul = new Intl.PluralRules(dil);
   const deyim = deyimler(sozluk);
-  /** How this language writes a percentage that stands in no sentence of the table. */
-  const yuzde = sozluk.get("%#");
-  const yuzdele = (metin: string) =>
-    yuzde ? metin.replace(/%(\d+(?:[.,]\d+)*)/g, (_, n: string) => yuzde.replace("#", n)) : metin;
+  const { yuzdele, isaretle, noktala, dizi } = yazim(sozluk);
   const bilinen = new Map<string, string>();
   const sakla = (metin: string, ceviri: string) => {
     if (bilinen.size > EN_COK) bilinen.clear();
     bilinen.set(metin, ceviri);
   };
 
+  /** Beside "# üye" may stand "1 üye" and, for languages that say it differently of 2 to 4, "2 üye". */
+  function sayili(kalip: string, n: string): string | undefined {
+    const az = kalip.replace("#", "2");
+    const tur = n !== "1" && sozluk.has(az) ? cogul.select(Number(n.replaceAll(".", "").replace(",", "."))) : "";
+    if (n === "1" || tur === "one") return sozluk.get(kalip.replace("#", "1"))?.replace("1", n);
+    return tur === "few" ? sozluk.get(az)!.replace("2", n) : undefined;
+  }
   function sablon(metin: string): string | undefined {
     const sayilar = metin.match(SAYI);
     if (!sayilar) return undefined;
-    let i = 0;
-    return sozluk.get(metin.replace(SAYI, "#"))?.replace(/#/g, () => sayilar[i++] ?? "");
+    const kalip = metin.replace(SAYI, "#");
+    const ozel = sayili(kalip, sayilar[0]);
+    let i = ozel === undefined ? 0 : 1;
+    return (ozel ?? sozluk.get(kalip))?.replace(/#/g, () => sayilar[i++] ?? "");
   }
   const butun = (metin: string) => sozluk.get(metin) ?? sablon(metin);
+  /** A sentence with a list in brackets. */
+  function parantezli(metin: string): string | undefined {
+    const [, bas, ic, son] = /^([^{}]*\()([^()]+)(\)[^{}]*)$/.exec(metin) ?? [];
+    return ic && butun(`${bas}{}${son}`)?.replace("{}", () => dizi(ic, butun, parcaParca) ?? deyimle(ic));
+  }
+  function deyimle(metin: string): string {
+    const ceviri = deyim ? metin.replace(deyim, (d) => sozluk.get(d)!) : metin;
+    return yuzdele(ceviri === metin ? metin : noktala(ceviri));
+  }
   function parcaParca(metin: string): string {
     const ayri = metin.split(AYRAC);
     if (ayri.length > 1) return ayri.map((p, i) => (i % 2 || !p ? p : (butun(p) ?? parcaParca(p)))).join("");
-    if (!deyim) return metin;
-    const ceviri = yuzdele(metin.replace(deyim, (d) => sozluk.get(d)!));
+    const ceviri = dizi(metin, butun, parcaParca) ?? parantezli(metin) ?? deyimle(metin);
     if (eksik && TURKCE.test(ceviri)) eksik(metin);
     return ceviri;
   }
   function cevir(metin: string): string {
-    if (!IKI_HARF.test(metin)) return yuzdele(metin);
+    if (!IKI_HARF.test(metin)) return isaretle(metin);
     const eski = bilinen.get(metin);
     if (eski !== undefined) return eski;
     const oz = metin.trim();
     const bas = metin.indexOf(oz);
-    const adlar = oz.match(AYNEN) ?? [];
+    const adlar = (oz.match(AYNEN) ?? []).map((ad) => ad.replace(ADSIZ, (k) => butun(k) ?? k));
     const adsiz = adlar.length ? oz.replace(AYNEN, "{}") : oz;
     const ceviri = (butun(adsiz) ?? parcaParca(adsiz)).replace(/\{\}/g, (yer) => adlar.shift() ?? yer);
     const sonuc = metin.slice(0, bas) + ceviri + metin.slice(bas + oz.length);

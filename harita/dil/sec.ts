@@ -84,7 +84,8 @@ if (kod !== "tr") {
     const eksik = new Set<string>();
     window.BV_DIL_EKSIK = eksik;
     const ozel = ozelYerler(tablo);
-    dil.cevir = cevirmen(tablo, oku("brenvald_dil_eksik") === "1" ? (m) => eksik.add(m) : undefined);
+    const bildir = oku("brenvald_dil_eksik") === "1" ? (m: string) => eksik.add(m) : undefined;
+    dil.cevir = cevirmen(tablo, document.documentElement.lang, bildir);
     Object.assign(dil, canliCevir(dil.cevir, ozel));
     cizimCevir(dil.cevir);
   };

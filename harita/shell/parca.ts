@@ -11,6 +11,7 @@
 // `is` names the action that a tap runs, `veri` becomes its `data-` attributes. The look stands in `parca.css`, the colours
 // in the palette of `temel.css`. What only one window has stands in that window's own file, inside its id.
 import { BV } from "../core/bv";
+import { oyuncuAdi } from "../core/dil";
 import { tr } from "../core/yardimci";
 import { bizim, h, type Isaret } from "./isaret";
 import "./parca.css";
@@ -21,8 +22,11 @@ type Veri = Readonly<Record<string, string | number>>;
 const eylem = (is: string | undefined, veri: Veri = {}): Isaret =>
   h`${is && h` data-is="${is}"`}${Object.entries(veri).map(([ad, deger]) => h` data-${ad}="${deger}"`)}`;
 
-/** What players wrote: never translated. */
-export const yazilan = (metin: string): Isaret => h`<span data-cevirme>${metin}</span>`;
+/** What players wrote: never translated. A player without a name has ours. */
+export const yazilan = (metin: string): Isaret => h`<span data-cevirme>${oyuncuAdi(metin)}</span>`;
+
+/** A grade of outfits or achievements: its silver is a colour, the resource may have another word. */
+export const kademeAdi = (ad: string): Isaret => h`<span class="kademe">${ad}</span>`;
 
 /** A text of several lines. Each is a node of its own, because the language tables look up whole nodes. */
 export const satirlar = (metin: string): Isaret => h`${metin.split(/(?<=\n)/).map((s) => h`${s}<!---->`)}`;

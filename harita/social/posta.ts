@@ -3,7 +3,7 @@
 import { BV } from "../core/bv";
 import { adlarAynen } from "../core/dil";
 import type { Posta } from "../core/tipler";
-import { adet, saati } from "../core/yardimci";
+import { adet, saati, uyu } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import { noktayaGit } from "../shell/haritaya-git";
@@ -66,8 +66,8 @@ function mesajSatiri({ ad, satirlar, yeni, sessiz }: Konusma): Isaret {
 }
 function raporSatiri(p: Posta): Isaret {
   const k = postaKimligi(p);
-  const { ad, hedefAd, kaleAd } = (p.veri ?? {}) as Partial<Record<string, string>>;
-  const yaz = (metin: string) => adlarAynen(metin, () => [ad, hedefAd, kaleAd]);
+  const { ad, hedefAd, kaleAd, yaratik } = (p.veri ?? {}) as Partial<Record<string, string>>;
+  const yaz = (metin: string) => adlarAynen(metin, () => (yaratik ? [] : [ad, hedefAd, kaleAd])); // a creature has no name
   const ilkSatir = yaz(String(p.govde ?? "").split("\n")[0]!);
   return h`<article class="${p.tur} ${yeniMi(p) && "yeni"}">${secimKutusu(k)}<div><header><b>${yaz(p.baslik)}</b><time>${saati(p.z)}</time></header><p>${p.veri ? ilkSatir : satirlar(p.govde)}</p>${
     p.veri && h`<button class="pr" data-is="rapor" data-k="${k}">Raporu aç ›</button>`
@@ -185,7 +185,7 @@ async function raporSil(kimlikler: Set<string>): Promise<void> {
   cikar(secili.filter((p) => !p.veri?.raporId));
   let kalan = 0;
   for (let i = 0; i < sunucuda.length; i += SIL_GRUP) {
-    if (i) await new Promise((tamam) => setTimeout(tamam, SIL_ARA_MS));
+    if (i) await uyu(SIL_ARA_MS);
     const grup = sunucuda.slice(i, i + SIL_GRUP);
     const sonuc = await Promise.allSettled(grup.map((p) => BV.api("/rapor/sil", { id: p.veri!.raporId! })));
     const giden = grup.filter((_, j) => sonuc[j]!.status === "fulfilled");

@@ -1,6 +1,7 @@
 // Enemies on their way to members of the player's alliance: a banner counts the next one down and leads there, where he can
 // send support; the alliance's entry in the menu pulses.
 import { BV } from "../core/bv";
+import { oyuncuAdi } from "../core/dil";
 import { gorunur } from "../core/gorunur";
 import type { IttifakTehdidi } from "../core/sozlesme";
 import { depo, iki } from "../core/yardimci";
@@ -29,7 +30,7 @@ export function tehditYazisi([ilk, ...diger]: readonly IttifakTehdidi[], sunucuS
   const { ad, x, y, bit } = ilk!;
   const sn = Math.max(0, Math.round((bit - sunucuSimdi) / 1000));
   const ne = gozcuMu(ilk!) ? "🔭 İttifak üyene gözcü geliyor" : "⚔️ İttifak üyene saldırı geliyor";
-  return h`<b>${ne + (diger.length ? ` (${diger.length + 1})` : "")}</b><small data-cevirme><span>${ad}</span> · ${x}, ${y} · ${Math.floor(sn / 60)}:${iki(sn % 60)}</small>`;
+  return h`<b>${ne + (diger.length ? ` (${diger.length + 1})` : "")}</b><small data-cevirme><span>${oyuncuAdi(ad)}</span> · ${x}, ${y} · ${Math.floor(sn / 60)}:${iki(sn % 60)}</small>`;
 }
 
 let zaman = 0;

@@ -1,8 +1,10 @@
 // The neighbours' alliances, in every state that their windows can show: the first one has a member of each rank,
 // applications, markers, chests, rallies and a goal that one more help completes.
 import type { IttifakRolu } from "../../harita/core/sozlesme";
-import { kepHaftasi } from "../../harita/core/yardimci";
+import { isim, kepHaftasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { ittifakIsmi } from "../ittifak/gunluk";
+import { urunAdi } from "../ittifak/hedef";
 import { kuleCanMax } from "../ittifak/kule";
 import { sandikDussun } from "../ittifak/sandik";
 import { uyeEkle } from "../ittifak/uyelik";
@@ -102,7 +104,7 @@ function kur(dunya: Dunya, [kisa, ad, amblem, , onayli]: (typeof ITTIFAKLAR)[num
 function kartalYuvasi(dunya: Dunya, i: IttifakK, uyeler: Oyuncu[], bosta: Oyuncu[], dusman: Oyuncu[]): void {
   const simdi = Date.now();
   const [lider, yardimci, komutan, muhafiz, ...digerleri] = uyeler as [Oyuncu, Oyuncu, Oyuncu, Oyuncu, ...Oyuncu[]];
-  const ad = (h: Oyuncu) => dunya.adi(h);
+  const ad = (h: Oyuncu) => isim(dunya.adi(h));
   for (const h of [yardimci, komutan]) duranKoy(dunya, h, i.kisa);
   const isaretler = [
     ["topla", "Burada buluşalım", lider, -20, 25],
@@ -111,21 +113,22 @@ function kartalYuvasi(dunya: Dunya, i: IttifakK, uyeler: Oyuncu[], bosta: Oyuncu
   ] as const;
   i.isaretler = isaretler.map(([tur, yazi, h, dx, dy], n) => {
     const nokta = { x: Math.round(lider.x! + dx), y: Math.round(lider.y! + dy) };
-    return { id: dunya.no("isaret"), tur, yazi, ...nokta, kim: ad(h), bitis: simdi + (12 - 3 * n) * SAAT };
+    return { id: dunya.no("isaret"), tur, yazi, ...nokta, kim: dunya.adi(h), bitis: simdi + (12 - 3 * n) * SAAT };
   });
   i.hafta = { h: kepHaftasi(), n: { bagis: 1640, zafer: 20, brenvald: 3, yardim: 199 } };
   dunya.ittifaklar.set(i.id, i);
   for (const h of bosta) dunya.basvurular.set(h.id, { hesap: h.id, ittifak: i.id, z: simdi });
   sandikDussun(dunya, lider, 65_000);
   sandikDussun(dunya, muhafiz, 6000);
+  const [asl, ayi] = ITTIFAKLAR.slice(1).map(([kisa, ad]) => ittifakIsmi({ kisa, ad }));
   const gunluk: [string, number][] = [
-    [`🛒 ${ad(komutan)} mağazadan 60 dk Hızlandırma aldı`, 2],
+    [`🛒 ${ad(komutan)} ittifak mağazasından aldı · ${urunAdi("hiz60")}`, 2],
     ["🛡️ Kule savunuldu", 5],
-    [`🛡️ ${ad(yardimci)} Kale Surları teknolojisini 3. seviyeye çıkardı`, 9],
-    ["⚔️ [ASL] Aslan Pençesi ile savaş ilan edildi", 26],
+    [`🔬 ${ad(yardimci)} teknoloji yükseltti · ${BV.IK_TEK[1]!.ad} · Sv 3`, 9],
+    [`⚔️ ${asl} ile savaş ilan edildi`, 26],
     [`🎖️ ${ad(muhafiz)} artık ${BV.IK_ROL_AD.Muhafız}`, 40],
     [`👋 ${ad(digerleri[0]!)} katıldı`, 51],
-    ["🤝 [AYI] Ayı Postu dost seçildi", 75],
+    [`🤝 ${ayi} dost seçildi`, 75],
   ];
   dunya.gunlukler.set(
     i.id,

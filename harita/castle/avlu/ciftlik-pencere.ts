@@ -42,7 +42,7 @@ function icerik(i: number, c: Ciftlik, yerel: number): Icerik {
       [bedel[1] - d.ate, "Lav"],
     ] as const;
     const yazi = eksik.filter(([n]) => n > 0).map(([n, ad]) => `${tr(n)} ${ad}`);
-    uyari = `Kaynak yetmiyor · ${yazi.join(", ")} eksik`;
+    uyari = `Kaynak yetmiyor · ${terim(yazi.join(", "))} eksik`;
   }
   return {
     ad: `${BV.CFT_AD[c.tur]} · ${c.sv}`,

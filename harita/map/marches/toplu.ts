@@ -3,7 +3,7 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { aynen, terim } from "../../core/dil";
+import { aynen, cevir, oyuncuAdi, terim } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import { topluSonucu } from "../../core/sefer-sonuc";
 import type { Toplu } from "../../core/sozlesme";
@@ -109,7 +109,7 @@ function bekle(t: TopluBekle, bilinen?: Toplu): void {
 const suren = (t: TopluBekle) => M.topluBekle === t;
 
 function beklePanel(t: TopluBekle): void {
-  const uyeler = kayit?.uyeler ?? [{ ad: "Sen", asker: askerToplam(t.r0.ordu) }];
+  const uyeler = kayit?.uyeler ?? [{ ad: cevir("Sen"), asker: askerToplam(t.r0.ordu) }];
   const asker = uyeler.reduce((n, u) => n + sayi(u.asker), 0);
   panelYaz(
     ykKart({
@@ -118,7 +118,7 @@ function beklePanel(t: TopluBekle): void {
       govde: h`${ykSat(ykHucre("kilic", "Hedef", hedefAdi(t.b)))}
         ${ykSat(ykHucre("kumsaati", "Yola çıkış", saatYaz((t.bitis - Date.now()) / 1000)))}
         <p>${`Katılanlar (${uyeler.length})`}${asker > 0 && ` · ${tr(asker)} asker`}<br />
-        <span data-cevirme>${uyeler.map((u) => u.ad).join(", ")}</span></p>
+        <span data-cevirme>${uyeler.map((u) => oyuncuAdi(u.ad)).join(", ")}</span></p>
         ${t.kisi > 1 && h`<p><small>Üyeler ittifak sohbetindeki Katıl düğmesiyle katılır</small></p>`}`,
       dugme: h`<button id="tip">İptal et</button>`,
     }),

@@ -1,10 +1,11 @@
 // Creatures: how they stand on the map, what their card says, and the fight when an army reaches them.
 
 import { BV } from "../../core/bv";
-import { cevir } from "../../core/dil";
+import { cevir, terim } from "../../core/dil";
 import { dilim, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
+import { kisaSayi } from "../../shell/ustbar";
 import type { Yaratik } from "../dunya/kayitlar";
 import { GORUNME, type Gorus } from "../dunya/koordinat";
 import { butunu, gorunen } from "../dunya/uzam";
@@ -137,7 +138,7 @@ function etkinlikSatiri(e: YaratikEtkinligi) {
   const hak = e.kisiHak
     ? h`<b class="${e.benAdet >= e.kisiHak ? "kotu" : "iyi"}">${e.benAdet} / ${e.kisiHak}</b>`
     : "günde 20";
-  return h`<p>🎁 Yaratık Etkinliği: %${e.oran} şansla ${odulYaz(e.odul)}<br>Hediye hakkın ${hak} · kalan ${Math.max(0, e.sinir - e.verilen)} hediye</p>`;
+  return h`<p>🎁 Yaratık Etkinliği: %${e.oran} şansla ${terim(odulYaz(e.odul))}<br>Hediye hakkın ${hak} · kalan ${Math.max(0, e.sinir - e.verilen)} hediye</p>`;
 }
 
 function yaratikSec(y: Yaratik): void {
@@ -149,6 +150,7 @@ function yaratikSec(y: Yaratik): void {
   const yolda = tumYollar().filter((r) => r.tur === "canavar").length;
   const bugun = Math.min(hak, BV.yaratikBugun(d) + yolda);
   const odul = BV.yaratikOdul(y.sv);
+  const guc = BV.saldiriGucu(d);
   const ad = YARATIK_AD[kusak(y.sv)]!;
   const r = planla({
     tur: "canavar",
@@ -168,7 +170,7 @@ function yaratikSec(y: Yaratik): void {
       baslik: `${y.ilce.ad} · ${ad} Sv ${y.sv}`,
       koor: koorYaz(y.o),
       govde: h`<p>🎁 Bu yaratıktan çıkar: <b>${BV.yaratikCikar(y.sv)}</b></p>
-        ${ykSat(ykHucre("kilic", "Güç", `~${tr(BV.yaratikGuc(y.sv))}`), ykHucre("migfer", "Ordun", tr(BV.saldiriGucu(d))))}
+        ${ykSat(ykHucre("kilic", "Güç", `~${tr(BV.yaratikGuc(y.sv))}`), ykHucre("migfer", "Ordun", guc < 1e9 ? tr(guc) : kisaSayi(guc)))}
         ${ykSat(ykHucre("sandik", "Ödül", `${kep}${tr(odul[0])} Demir + ${tr(odul[1])} Lav${BV.yaratikXpKat(y.sv) > 1 ? " + 2 kat XP" : ""}`))}
         ${etk && etkinlikSatiri(etk)}
         ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}

@@ -1,7 +1,7 @@
 // What a castle is called on the map.
 
 import { BV } from "../../core/bv";
-import { cevir } from "../../core/dil";
+import { ADSIZ, cevir } from "../../core/dil";
 import type { Kim, Taraf, Yer } from "../dunya/kayitlar";
 import { M } from "../engine/ortak";
 
@@ -28,9 +28,10 @@ const etiketli = (yer: Yer, ad: string) => {
   const kisa = ittifakKisa(yer);
   return kisa ? `[${kisa}] ${ad}` : ad;
 };
+/** A name has 8 letters at most; the number that stands for one is told whole. */
 const yalinAd = (yer: Yer): string => {
   const ad = yer === M.benim ? (BV.yukleOku().kaleAd ?? "Kalen") : (yer.kaleAd ?? yer.ad);
-  return [...ad].slice(0, 8).join("");
+  return ADSIZ.test(ad) ? cevir(ad) : [...ad].slice(0, 8).join("");
 };
 export const kaleAdi = (yer: Yer): string => etiketli(yer, yalinAd(yer));
 const vipTac = (yer: Yer): string => ((yer === M.benim ? BV.vipKalan(BV.yukleOku()) > 0 : yer.vip) ? " 👑" : "");

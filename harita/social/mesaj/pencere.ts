@@ -1,12 +1,12 @@
 // A conversation between two players. It lies where the mailbox lies, and ‹ leads back there.
 
 import { BV } from "../../core/bv";
-import { aynen, cevir } from "../../core/dil";
+import { aynen, cevir, oyuncuAdi } from "../../core/dil";
 import type { Yoldas } from "../../core/tipler";
 import { bosYazi, depo, saati } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
-import { basHarf, dugme } from "../../shell/parca";
+import { basHarf, dugme, yazilan } from "../../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import { akisYaz } from "../akis";
 import { type Giden, gidenler, yenidenGonder } from "../giden";
@@ -47,7 +47,7 @@ interface Kisi {
   kim: number;
 }
 function satir({ ben, m, z }: MesajSatiri, { ad }: Kisi, benimAd: string, giden?: Giden): Isaret {
-  return h`<div class="soz ${ben && "ben"} ${giden && gidenHali(giden)}"><div><p><b data-cevirme>${ben ? benimAd : ad}:</b> <span dir="auto" data-cevirme>${bvKoorBagla(m)}</span>${bvCevBag({ ben, m })} <time>${saati(z)}</time></p>${
+  return h`<div class="soz ${ben && "ben"} ${giden && gidenHali(giden)}"><div><p><b data-cevirme>${ben ? benimAd : oyuncuAdi(ad)}:</b> <span dir="auto" data-cevirme>${bvKoorBagla(m)}</span>${bvCevBag({ ben, m })} <time>${saati(z)}</time></p>${
     giden && gidenNotu(giden, z)
   }</div></div>`;
 }
@@ -71,7 +71,7 @@ function icerik({ ad, kim }: Kisi): Icerik {
     h`<span class="yuz"><i>${yedek}</i>${src && h`<img src="${src}" alt="">`}<small data-cevirme>${alti}</small></span>`;
   const yazamaz = "Engellediğin kişiye yazamazsın";
   return {
-    ad: h`<button class="geri" data-is="geri" aria-label="Geri">‹</button>${resim && h`<img src="${resim}" alt="">`}<span data-cevirme>${ad}</span>`,
+    ad: h`<button class="geri" data-is="geri" aria-label="Geri">‹</button>${resim && h`<img src="${resim}" alt="">`}${yazilan(ad)}`,
     yan: h`<div class="parac">${dugme(sessizMi(ad) ? "🔕 Sessizde" : "🔔 Sessize al", { is: "sessiz" })}${dugme(
       engelli ? "Engeli kaldır" : "🚫 Engelle",
       { is: "engel", tur: "tehlike" },

@@ -3,6 +3,7 @@
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { depo, isim, sayi, tr } from "../../core/yardimci";
+import { DILLER } from "../../dil/diller";
 import { ac } from "../../shell/ac";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret, vurgulu } from "../../shell/isaret";
@@ -16,20 +17,6 @@ import { odaOyuncuKarti } from "./kart";
 import { oda, odaGizle, odaHata } from "./oda";
 import { sayfa } from "./sayfa";
 
-/** Languages by their own names. */
-const DILLER: Record<string, string> = {
-  tr: "Türkçe",
-  en: "English",
-  de: "Deutsch",
-  es: "Español",
-  fr: "Français",
-  ru: "Русский",
-  ar: "العربية",
-  hi: "हिन्दी",
-  zh: "中文",
-  ko: "한국어",
-  th: "ไทย",
-};
 const DIL = "brenvald_ses_cevir_dil";
 function ceviriDili(): string {
   const diller = [depo.oku(DIL), BV.cevirDil()];

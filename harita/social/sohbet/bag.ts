@@ -1,15 +1,13 @@
-// What a line carries beside its words: coordinates that lead to the map, what it shares or calls to, and its translation.
+// What a line carries beside its words: coordinates that lead to the map, what it shares or calls to, and its translation. The
+// translation of pages leaves the list alone, so the game's own words in it are translated here.
 import { BV } from "../../core/bv";
-import { adlarAynen } from "../../core/dil";
+import { adlarAynen, cevir } from "../../core/dil";
 import { yayimla } from "../../core/kanca";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import type { SohbetSatiri } from "./depo";
 import "./bag.css";
-
-/** The game's own words inside a list whose lines are otherwise left alone by the translation of pages. */
-const cv = (metin: string): string => window.BV_DIL?.cevir(metin) ?? metin;
 
 // Dates, times and parts of longer numbers are no coordinates. A comma or full stop after one ends a sentence.
 const BAS = String.raw`(?<![\d.,:/-])`;
@@ -41,15 +39,17 @@ export function bvKoorBagla(metin: string): Isaret {
 
 /** What a line says: what the game itself wrote into it is read in the reader's language. */
 export const sozYazisi = ({ m, rap, hed, tid, toplu }: SohbetSatiri): Isaret =>
-  bvKoorBagla(rap || hed || tid || toplu ? adlarAynen(cv(m), () => []) : m);
+  bvKoorBagla(rap || hed || tid || toplu ? adlarAynen(cevir(m), () => []) : m);
 
 function raporBagi({ rap, ben, sid }: SohbetSatiri): Isaret {
   const { id, gozcu, sav, kazandi, hedef, A, D } = rap!;
   const ad = gozcu
-    ? h`🔭 ${cv("Gözcü raporu")} · <span data-cevirme>${hedef}</span> · ${cv("Aç")}`
-    : h`${cv(`${sav ? "🛡 Savunma" : kazandi ? "🎬 Zafer" : "🎬 Savaş"} raporu`)} · ⚔ ${tr(sayi(A))} / 🛡 ${tr(sayi(D))} · ${cv("İzle")}`;
+    ? h`🔭 ${cevir("Gözcü raporu")} · <span data-cevirme>${hedef}</span> · ${cevir("Aç")}`
+    : h`${cevir(`${sav ? "🛡 Savunma" : kazandi ? "🎬 Zafer" : "🎬 Savaş"} raporu`)} · ⚔ ${tr(sayi(A))} / 🛡 ${tr(sayi(D))} · ${cevir("İzle")}`;
   return h` <button class="koor trap ${gozcu ? "gz" : !kazandi && "yn"}" data-is="rapor" data-k="${id}">${ad}</button>${
-    ben && sid && h` <button class="koor trk" data-is="kaldir" data-k="${sid}" aria-label="${cv("Kaldır")}">✕</button>`
+    ben &&
+    sid &&
+    h` <button class="koor trk" data-is="kaldir" data-k="${sid}" aria-label="${cevir("Kaldır")}">✕</button>`
   }`;
 }
 /** The links under a line; nothing when it only says something. */
@@ -57,9 +57,9 @@ export function ekBaglari(s: SohbetSatiri): Isaret | false {
   if (s.rap) return raporBagi(s);
   if (s.tid)
     return s.tbit && s.tbit < Date.now()
-      ? h` <span class="tgec">${cv("⚔ Brenvald yola çıktı")}</span>`
-      : h` <button class="koor tkat" data-is="katil" data-k="${s.tid}">${cv("⚔ KATIL")}</button>`;
-  if (s.toplu) return h` <button class="koor tkat" data-is="katil">${cv("⚔ Orduna katıl")}</button>`;
+      ? h` <span class="tgec">${cevir("⚔ Brenvald yola çıktı")}</span>`
+      : h` <button class="koor tkat" data-is="katil" data-k="${s.tid}">${cevir("⚔ KATIL")}</button>`;
+  if (s.toplu) return h` <button class="koor tkat" data-is="katil">${cevir("⚔ Orduna katıl")}</button>`;
   return (
     !!s.hed &&
     h` <button class="koor" data-is="alici" data-k="${s.hed.alici}" data-ad="${s.hed.aad}">🎁 <span data-cevirme>${s.hed.aad}</span></button>`
@@ -72,9 +72,9 @@ export function bvCevBag(s?: { ben?: unknown; m: string }): Isaret | false {
   const BV = window.BV;
   if (!s?.m || s.ben || !BV?.cevir) return false;
   const hazir = BV.CEV[`${BV.cevirDil()}|${s.m}`];
-  return hazir ? ceviri(hazir.ceviri) : h` <button class="bvcev" data-m="${s.m}">${cv("🌐 Çevir")}</button>`;
+  return hazir ? ceviri(hazir.ceviri) : h` <button class="bvcev" data-m="${s.m}">${cevir("🌐 Çevir")}</button>`;
 }
-async function cevir(e: HTMLButtonElement): Promise<void> {
+async function ceviriGetir(e: HTMLButtonElement): Promise<void> {
   const yazi = e.textContent;
   e.disabled = true;
   e.textContent = "…";
@@ -107,7 +107,7 @@ export function bagKur(): void {
       const e = (o.target as Element).closest<HTMLButtonElement>(".bvcev");
       if (!e) return;
       o.stopPropagation();
-      void cevir(e);
+      void ceviriGetir(e);
     },
     true,
   );

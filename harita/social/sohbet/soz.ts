@@ -1,6 +1,6 @@
 // One line of a conversation: who said it, and what. The chat and the voice room show their lines alike.
 import { BV } from "../../core/bv";
-import { aynen, cevir } from "../../core/dil";
+import { aynen, cevir, oyuncuAdi } from "../../core/dil";
 import { h, type Isaret } from "../../shell/isaret";
 import { basHarf } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
@@ -25,7 +25,7 @@ export const gidenHali = ({ hata, bekler }: Giden): string => (hata ? "gitmedi" 
 
 export function soz(s: SohbetSatiri, metin: Isaret): Isaret {
   const giden = s.ik ? gideni(s.ik) : undefined;
-  const ad = s.ben && s.ad === "Sen" ? cevir(s.ad) : s.ad;
+  const ad = s.ben && s.ad === "Sen" ? cevir(s.ad) : oyuncuAdi(s.ad);
   return h`<div class="soz ${s.ben && "ben"} ${s.cins && `c${s.cins}`} ${giden && gidenHali(giden)}">${bvSohbetAv(s)}<div><button class="ad" data-is="kisi" data-k="${s.kim ?? 0}" data-ad="${s.ad}">${
     s.itt && h`<span class="bvitt" data-cevirme>[${s.itt}]</span> `
   }<b data-cevirme>${ad}</b>${s.vip && h` <em class="bvvip">VIP</em>`}</button><p>${metin}</p>${giden && gidenNotu(giden)}</div></div>`;

@@ -1,6 +1,7 @@
 // What shop and bag show of the player's state: which item stands under which chip, what the bag holds and what a tap on it
 // is called, until when a price is locked, what a bundle saves.
 import { BV } from "../../core/bv";
+import { tarihDili } from "../../core/dil";
 import type { Urun } from "../../core/kural/urun";
 import type { Durum, Kaynak } from "../../core/tipler";
 import { cantaAl, sayi } from "../../core/yardimci";
@@ -85,11 +86,9 @@ export function sandiklariAc(d: Durum): Record<Kaynak, number> {
 
 // --- Spending limit --------------------------------------------------------------------------------------------------
 
-const AYLAR = "Ocak Şubat Mart Nisan Mayıs Haziran Temmuz Ağustos Eylül Ekim Kasım Aralık".split(" ");
-
 export interface Kilit {
   donem: "Aylık" | "Haftalık";
-  /** The first day on which the price can be paid. */
+  /** The first day on which the price can be paid, in the player's language. */
   gun: string;
 }
 /** Why and until when the spending limit forbids a price; null when it can be paid. Days turn as in Turkey. */
@@ -101,7 +100,8 @@ export function kilit(d: Durum, fiyat: number, simdi: number = Date.now()): Kili
   const haftada =
     fiyat > BV.HAFTALIK_ELMAS - BV.harcananHafta(d) ? Date.UTC(yil, ay, gun + ((8 - t.getUTCDay()) % 7 || 7)) : 0;
   const acilis = new Date(Math.max(ayda, haftada));
-  return { donem: ayda ? "Aylık" : "Haftalık", gun: `${acilis.getUTCDate()} ${AYLAR[acilis.getUTCMonth()]}` };
+  const bicim = { day: "numeric", month: "long", timeZone: "UTC" } as const;
+  return { donem: ayda ? "Aylık" : "Haftalık", gun: acilis.toLocaleDateString(tarihDili(), bicim) };
 }
 
 // --- Prices ----------------------------------------------------------------------------------------------------------

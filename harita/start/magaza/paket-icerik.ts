@@ -1,7 +1,7 @@
 // What a bundle's page tells of it: a line for each thing in it, what it comes to, and what the player hears after buying.
 
 import { BV } from "../../core/bv";
-import { terim } from "../../core/dil";
+import { cevir, terim } from "../../core/dil";
 import type { Paket } from "../../core/kural/paket-tablo";
 import { tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -73,12 +73,13 @@ function mucevher(p: Paket): PaketSayfasi {
   };
 }
 
-/** A long name stands on two lines: broken at its dot, else behind its first word. */
+/** A long name stands on two lines: broken at its dot, else behind its first word, which says little in other languages. */
 function ikiSatir(ad: string): [ad: string, alt?: string] {
   const nokta = ad.indexOf(" · ");
   if (nokta >= 0) return [ad.slice(0, nokta), ad.slice(nokta + 3)];
-  const bosluk = ad.length > 15 ? ad.indexOf(" ") : -1;
-  return bosluk < 0 ? [ad] : [ad.slice(0, bosluk), ad.slice(bosluk + 1)];
+  const ceviri = cevir(ad);
+  const bosluk = ceviri === ad && ad.length > 15 ? ad.indexOf(" ") : -1;
+  return bosluk < 0 ? [ceviri] : [ad.slice(0, bosluk), ad.slice(bosluk + 1)];
 }
 function gelisme(p: Paket): PaketSayfasi {
   let dakika = 0;

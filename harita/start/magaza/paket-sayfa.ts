@@ -1,5 +1,6 @@
 // The bundles that have a page of their own: one at a time on a painted card, with tabs to the others.
 import { BV } from "../../core/bv";
+import { cevir, tarihDili } from "../../core/dil";
 import type { Paket } from "../../core/kural/paket-tablo";
 import { tr, uyu } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
@@ -19,13 +20,10 @@ const sekmeAdi = (p: Paket): string => (p.gelisme ? "Gelişme" : ((p.sayfa && SE
 const kalanlar = (): Paket[] => window.bvPaketKalan?.() ?? [];
 
 /** The name in capitals: translated first, because the tables know it as it is written. */
-function baslik(ad: string): string {
-  const dil = window.BV_DIL;
-  return (dil?.cevir(ad) ?? ad).toLocaleUpperCase(!dil || dil.kod === "tr" ? "tr" : undefined);
-}
+const baslik = (ad: string): string => cevir(ad).toLocaleUpperCase(tarihDili());
 
 const satir = ({ resim, n, ad, alt }: IcerikSatiri): Isaret =>
-  h`<li>${resim}<em>${n !== undefined && h`<b>${`${tr(n)}× `}</b>`}${ad}${alt && h`<br>${alt}`}</em></li>`;
+  h`<li>${resim}<em>${n !== undefined && h`<b>${`${tr(n)}×`}</b> `}${ad}${alt && h`<br>${alt}`}</em></li>`;
 
 function icerik(p: Paket): Icerik {
   const [fiyat, deger] = [BV.paketFiyat(p), BV.paketDeger(p)];

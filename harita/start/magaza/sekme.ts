@@ -1,9 +1,10 @@
 // The shop's tabs: gems for money, bundles, advantage offers and single items for gems.
 import { BV } from "../../core/bv";
+import { cevir } from "../../core/dil";
 import type { Paket } from "../../core/kural/paket-tablo";
 import type { Urun } from "../../core/kural/urun";
 import type { Durum } from "../../core/tipler";
-import { tr } from "../../core/yardimci";
+import { tr, uyu } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
@@ -58,7 +59,7 @@ function paketSatiri(k: string, n: number): Isaret {
   const [, parca, kademe] = /^ky_(.+)_(\d)$/.exec(k) ?? [];
   const kiyafet = BV.KIYAFET.find(([x]) => x === parca);
   const resim = kiyafet ? h`<img src="gorsel/dost/${k.replaceAll("_", "-")}.webp" alt="">` : urunBul(k) && esyaSim(k);
-  const ad = kiyafet ? `${BV.KY_AD[Number(kademe)]} ${kiyafet[1]}` : (urunBul(k)?.ad.replace(" · ", " ") ?? k);
+  const ad = kiyafet ? `${BV.KY_AD[Number(kademe)]} ${kiyafet[1]}` : cevir(urunBul(k)?.ad ?? k).replace(" · ", " ");
   return h`<li>${resim}<span><b>${`${tr(n)}×`}</b> ${ad}</span></li>`;
 }
 function paketKarti(d: Durum, p: Paket): Isaret {
@@ -180,7 +181,7 @@ const ODEME_MS = 1500;
 function elmasAl(k: string): unknown {
   const sonuc = BV.elmasAl(k);
   if (sonuc) return bilgi(sonuc === "yok" ? UYGULAMADA : "Önce hesabını kaydet");
-  return new Promise((bitti) => setTimeout(bitti, ODEME_MS));
+  return uyu(ODEME_MS);
 }
 
 export const MAGAZA_EYLEMLERI: Record<string, Eylem> = {

@@ -1,5 +1,6 @@
 // Islands at sea, with the names of their owners.
 import { BV } from "../../../core/bv";
+import { disariCevir } from "../../../core/dil";
 import type { Kim } from "../../dunya/kayitlar";
 import type { Gorus } from "../../dunya/koordinat";
 import { resimCiz } from "../../engine/boylar";
@@ -27,7 +28,7 @@ const adaEkranBoy0 = (g: Gorus): number => Math.round(Math.max(18 * g.dpr, kaleE
 export const adaEkranBoy = (g: Gorus): number => Math.round(adaEkranBoy0(g) * (g.uzakGorunum() ? 0.7 : 1));
 
 const adaEtiketi = ({ ad, kalkanli, ...ada }: Pick<Ada, "ad" | "kalkanli" | "no" | "isim">): string =>
-  `${[...ad].slice(0, AD_HARF).join("")} · ${BV.adaIsim(ada)}${kalkanli ? " 🛡️" : ""}`;
+  `${[...ad].slice(0, AD_HARF).join("")} · ${disariCevir(BV.adaIsim(ada))}${kalkanli ? " 🛡️" : ""}`;
 const adaYazisi = (ada: Ada) => [ada.ittifak && `[${ada.ittifak}]`, adaEtiketi(ada)] as const;
 /** An island of somebody in the own alliance. */
 export const dostAda = (a: Ada): boolean => !a.benim && !!a.ittifak && a.ittifak === ikEtiket();

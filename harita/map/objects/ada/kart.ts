@@ -1,7 +1,7 @@
 // What a tap on an island offers: the own one is entered and supported, an ally's supported, another's attacked and scouted.
 
 import { BV } from "../../../core/bv";
-import { aynen } from "../../../core/dil";
+import { aynen, terim } from "../../../core/dil";
 import type { Ordu } from "../../../core/tipler";
 import { tr } from "../../../core/yardimci";
 import { yakinda } from "../../../shell/ac";
@@ -28,7 +28,7 @@ import "./kart.css";
 
 const sahibi = (a: Ada) => a.ad || "Oyuncu";
 const adaHedef = (a: Ada): Hedef => {
-  const ad = `${aynen(a.ad) || "Oyuncu"} · ${BV.adaIsim(a)}`;
+  const ad = `${aynen(a.ad) || "Oyuncu"} · ${terim(BV.adaIsim(a))}`;
   return { o: a.o, ad, kaleAd: ad, gercek: true, ada: a.id, seviye: a.sv };
 };
 const kimlik = (a: Ada): OyuncuKimligi => ({
