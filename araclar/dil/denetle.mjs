@@ -40,7 +40,7 @@ const EK = /^['.,:)]/;
 /** A piece of a sentence. It may be empty, and a percent sign may stand in the next piece instead. */
 const PARCA = /^[^\p{Lu}\d#]*\p{Ll}|^\W|%$/u;
 /** How a language writes a percentage, a list …: harita/dil/yazim.ts */
-const YAZIM = /^[%#×→{}:,. ]+$/;
+const YAZIM = /^[+%#×→{}:,. ]+$/;
 /** The same words in many languages. */
 const AYNI_KALIR = /^(?:Koordinat [XY]|Grönland(?: #)?|Menü)$/;
 

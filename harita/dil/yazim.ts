@@ -1,5 +1,5 @@
 // How a language writes what stands in no sentence of its table. A row of the table tells it for each: "%#" a percentage,
-// "#." a rank, "#× {}" so many of a thing, "{}: {}, {} → {}." a list.
+// "+%#" a bonus before its reason, "#." a rank, "#× {}" so many of a thing, "{}: {}, {} → {}." a list.
 type Bul = (metin: string) => string | undefined;
 
 /** "Ganimet: +5 Demir, +3 Lav." */
@@ -40,7 +40,7 @@ export function yazim(sozluk: ReadonlyMap<string, string>) {
       const [, bas, govde = "", son] = DIZI.exec(cumle) ?? [];
       const ogeler = govde
         .split(/(, | \+ | → )/)
-        .map((p, i) => (i % 2 || !/\p{L}/u.test(p) ? p : (butun(p) ?? taneli(p))));
+        .map((p, i) => (i % 2 ? p : (butun(p) ?? (/\p{L}/u.test(p) ? taneli(p) : yuzdele(p)))));
       if (ogeler.includes(undefined)) return butun(cumle);
       const ad = bas ? (butun(`${bas}:`)?.replace(/ ?[:：]$/, "") ?? baslik(bas)) + iki : "";
       return ad + ogeler.join("").replaceAll(", ", virgul).replaceAll(" → ", ok) + (son && nokta);

@@ -95,7 +95,7 @@ function icerik(bot: number): Icerik {
     ic: h`${
       (genelde() ? ben?.sahip : ben?.yonetir) &&
       h`<h3>Koltuk sayısı</h3>${secenekler(
-        ["10", "15"].map((k) => [k, `${k} Koltuk`] as const),
+        [10, 15].map((k) => [String(k), `${k} Koltuk`] as const),
         String(n),
         "koltuk",
       )}`
