@@ -42,6 +42,10 @@ test("a guest who never sent a castle is forgotten after weeks, and there again 
   misafirDonsun(dunya, anahtar);
   const { id, olusturma } = yeni; // a castle may have grown on it all the time
   expect(dunya.anahtardan(anahtar)).toMatchObject({ id, olusturma });
+
+  dunya.islem(() => dunya.misafirler.yaz("eski", 9999)); // as it was noted once
+  misafirDonsun(dunya, "eski");
+  expect(dunya.anahtardan("eski")).toMatchObject({ id: 9999, olusturma: expect.any(Number) });
 });
 
 test("an alliance's record comes compressed, and again only when it has changed", async () => {

@@ -193,7 +193,7 @@ export class Dunya extends Depo {
   /** Uploaded pictures by name, as base64. */
   readonly resimler = this.adliArsiv<string>("resim");
   /** By the hash of their key: guests without a castle who have not been here for weeks. */
-  readonly misafirler = this.adliArsiv<Pick<Oyuncu, "id" | "olusturma">>("misafir");
+  readonly misafirler = this.adliArsiv<Pick<Oyuncu, "id" | "olusturma"> | number>("misafir");
   /** First replies by player, path and request key. */
   readonly yanitlar = this.adliArsiv<object>("yanit");
   /** Battle and scout reports, by number. */

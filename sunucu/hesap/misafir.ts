@@ -28,8 +28,10 @@ export function misafirleriUnut(dunya: Dunya, simdi = Date.now()): void {
 }
 /** Call it for a key that nobody has. */
 export function misafirDonsun(dunya: Dunya, anahtar: string): void {
-  const misafir = dunya.misafirler.oku(anahtar);
-  if (!misafir) return;
+  const kayit = dunya.misafirler.oku(anahtar);
+  if (!kayit) return;
+  // Older records are the number alone. Nobody was forgotten sooner.
+  const misafir = typeof kayit === "number" ? { id: kayit, olusturma: Date.now() - OMUR_MS } : kayit;
   dunya.islem(() => {
     dunya.misafirler.sil(anahtar);
     // His castle may have grown ever since.
