@@ -2,6 +2,7 @@
 import type { Iliski } from "../../harita/core/sozlesme";
 import { hesapli, Ret, SAAT, sinirla } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
+import { destekDonsun } from "./uyelik";
 import { uyeligi, yetkiliOl } from "./yetki";
 
 type Kim = Parameters<typeof ittifakIsmi>[0];
@@ -32,6 +33,7 @@ export const ILISKI = {
     if (tur === "yok") delete i.iliski[o.kisa];
     else i.iliski[o.kisa] = tur;
     dunya.ittifaklar.set(i.id, i);
+    destekDonsun(dunya);
     gunlugeYaz(dunya, i, YAZI[tur][0](o));
     gunlugeYaz(dunya, o, YAZI[tur][1](i));
     return {};

@@ -212,14 +212,24 @@ test("everybody reads the same of a siege, and hears of armies on their way to t
 test("nobody fights his own support: it goes home when its host is no ally any more", async () => {
   vi.useRealTimers();
   process.env.HIZLI = "1000";
-  const [lider, uye] = [await deneme.oyuncu(), await deneme.oyuncu()]; // whose armies can be that large
+  // Their armies can be that large.
+  const [lider, uye, komsu] = [await deneme.oyuncu(), await deneme.oyuncu(), await deneme.oyuncu()];
   await yap(lider, "kur", { ad: "Fener", kisa: "FNR" });
   await yap(uye, "katil", { id: (await ittifaki(lider)).id });
-  const sefer = { tur: "destek", hedefId: lider.id, ordu: { koc: 900 }, dostlu: false, koor: "" };
-  expect((await iste("POST /sefer", uye.anahtar, { ...paket(uye.kale.durum!), ...sefer })).kod).toBe(200);
+  await yap(komsu, "kur", { ad: "Liman", kisa: "LMN" });
+  await yap(lider, "iliski", { kisa: "LMN", tur: "dost" });
+  await yap(komsu, "iliski", { kisa: "FNR", tur: "dost" });
   const misafir = async () => (await iste("GET /destek", lider.anahtar)).y.gelen;
-  await vi.waitFor(async () => expect(await misafir()).toMatchObject([{ n: 900 }]), { timeout: 5000 });
+  const basliklar = async (k: Kisi) => (await deneme.olaylar(k.anahtar)).map((o) => o.posta?.baslik);
+  for (const k of [uye, komsu]) {
+    const sefer = { tur: "destek", hedefId: lider.id, ordu: { koc: 900 }, dostlu: false, koor: "" };
+    expect((await iste("POST /sefer", k.anahtar, { ...paket(k.kale.durum!), ...sefer })).kod).toBe(200);
+  }
+  await vi.waitFor(async () => expect(await misafir()).toHaveLength(2), { timeout: 5000 });
+  await yap(lider, "iliski", { kisa: "LMN", tur: "yok" });
+  expect(await misafir()).toMatchObject([{ n: 900 }]);
+  expect(await basliklar(komsu)).toContain("🛡 Desteğin dönüyor");
   await yap(lider, "at", { hesapId: uye.id });
   expect(await misafir()).toEqual([]);
-  expect((await deneme.olaylar(uye.anahtar)).map((o) => o.posta?.baslik)).toContain("🛡 Desteğin dönüyor");
+  expect(await basliklar(uye)).toContain("🛡 Desteğin dönüyor");
 });

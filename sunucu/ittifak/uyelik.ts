@@ -65,11 +65,11 @@ function toplulardanCikar(dunya: Dunya, h: Oyuncu): void {
   }
 }
 /** Support that stands with somebody who is no friend any more goes home: else it would fight its own owner. */
-function destekDonsun(dunya: Dunya, h: Oyuncu): void {
+export function destekDonsun(dunya: Dunya): void {
   for (const d of dunya.duranlar.values()) {
     const kim = dunya.oyuncular.get(d.hesap);
     const sahip = hedefBul(dunya, d.yer)?.sahip;
-    if (!kim || !sahip || kim === sahip || (kim !== h && sahip !== h) || dostMu(dunya, kim, sahip)) continue;
+    if (!kim || !sahip || kim === sahip || dostMu(dunya, kim, sahip)) continue;
     dunya.duranlar.delete(d.sefer);
     mektup(dunya, kim, "🛡 Desteğin dönüyor", "İttifak değişti: ordun döndü");
   }
@@ -80,7 +80,6 @@ function bagiKopar(dunya: Dunya, h: Oyuncu): void {
   h.ittifak = 0;
   h.korumasiz = undefined;
   dunya.oyuncular.set(h.id, h);
-  destekDonsun(dunya, h);
 }
 
 /** He is out. When he led, the next in rank follows him; after the last one nothing is left. */
@@ -91,6 +90,7 @@ export function uyeCikar(dunya: Dunya, i: IttifakK, h: Oyuncu, yazi: string): vo
   kuledenDonsun(dunya, i, (d) => d.hesap === h.id);
   odadanCikar(dunya, i.id, h.id);
   bagiKopar(dunya, h);
+  destekDonsun(dunya);
   if (!uyeSayisi(i)) return ittifakBitir(dunya, i);
   gunlugeYaz(dunya, i, yazi);
   if (lider) liderSec(dunya, i);
@@ -111,6 +111,7 @@ function liderSec(dunya: Dunya, i: IttifakK): void {
 export function ittifakBitir(dunya: Dunya, i: IttifakK): void {
   kuledenDonsun(dunya, i, () => true, "Hedef artık orada değil");
   for (const h of uyeleri(dunya, i)) bagiKopar(dunya, h);
+  destekDonsun(dunya);
   dunya.ittifaklar.delete(i.id);
   dunya.gunlukler.delete(i.id);
   odayiKapat(dunya, i.id);
