@@ -18,6 +18,7 @@ import { demoKur } from "./demo/demo";
 import { DepoHatasi } from "./depo";
 import { Dunya, ozet } from "./dunya";
 import { girebilir } from "./hesap/engel";
+import { geriKonduMu } from "./hesap/geri-konan";
 import { hazirAnahtariOku, hazirAnahtariYaz } from "./hesap/hazir-anahtar";
 import { HESAP } from "./hesap/hesap";
 import { KALE } from "./hesap/kale";
@@ -217,6 +218,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   const eskiAnahtar = hazirAnahtariOku(dosya);
   const dunya = new Dunya(dosya, denetle);
   const anahtar = eskiAnahtar ?? hazirAnahtariYaz(dosya);
+  geriKonduMu(dunya);
   if (tohum) dunya.islem(() => demoKur(dunya, tohum));
   ayarlariUygula(dunya);
   const saatDur = saatKur(dunya);

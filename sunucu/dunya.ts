@@ -188,6 +188,8 @@ export class Dunya extends Depo {
   /** By the hash of the device's key. */
   readonly cihazlar = this.adliTablo<CihazK>("cihaz");
   private readonly sayaclar = this.adliTablo<number>("sayac");
+  /** When this server ran last, and when its data was last put back from a copy. */
+  readonly anlar = this.adliTablo<number>("an");
 
   readonly postalar = this.arsiv<PostaKutusu>("posta");
   /** Uploaded pictures by name, as base64. */
@@ -222,6 +224,10 @@ export class Dunya extends Depo {
     const n = (this.sayaclar.get(ad) ?? 0) + 1;
     this.sayaclar.set(ad, n);
     return n;
+  }
+  /** So many numbers of a kind are left out. */
+  atla(ad: string, n: number): void {
+    this.sayaclar.set(ad, (this.sayaclar.get(ad) ?? 0) + n);
   }
 
   oyuncuAc(id = this.no("hesap")): Oyuncu {

@@ -4,6 +4,7 @@ import type { DurumPaketi } from "../harita/core/sozlesme";
 import { nesneMi, sayi } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
 import { buyudu } from "./hesap/buyume";
+import { inanilir } from "./hesap/geri-konan";
 import { hizDevri } from "./savas/hiz-hakki";
 import type { Oyuncu } from "./tipler";
 import { Ret } from "./yol";
@@ -117,7 +118,7 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
       olaylar.filter((o) => o.id > tamam),
     );
   try {
-    buyudu(h, once, dunya.bak(h));
+    buyudu(h, once, dunya.bak(h), !!eski && inanilir(dunya, h));
     dunya.ozetle(h);
   } catch {
     throw new Ret(400, "Geçersiz"); // the rules cannot compute with it

@@ -1,6 +1,7 @@
 // What happens by itself. All ends are stored times, so that a restart just catches up.
 import { DEMO_MS, demoSirasi } from "./demo/demo-tur";
 import type { Dunya } from "./dunya";
+import { yasiyor } from "./hesap/geri-konan";
 import { misafirleriUnut } from "./hesap/misafir";
 import { eskiSandiklar } from "./ittifak/sandik";
 import { kuleDustu } from "./savas/kule-savasi";
@@ -127,6 +128,7 @@ export function saatKur(dunya: Dunya): () => void {
     [() => kaleListesi(dunya).hazirla(), ADIM_MS / 5],
     [demoSirasi(dunya), DEMO_MS],
     [() => void haberPostala(dunya).catch((e) => console.error("Timer:", e)), DK],
+    [() => dunya.islem(() => yasiyor(dunya)), DK],
     [temizle, SAAT],
     [ziyaretKur(dunya), ZIYARET_MS],
     [anlikKur(dunya), ANLIK_MS],

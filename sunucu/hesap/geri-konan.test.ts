@@ -1,0 +1,58 @@
+// The data is a day older than what the phones hold, as after a copy was put back.
+import { afterEach, expect, test, vi } from "vitest";
+import type { Durum } from "../../harita/core/tipler";
+import { Deneme, paket } from "../deneme";
+import { GUN } from "../yol";
+import type { HazirOyuncu } from "./oyuncular";
+
+const deneme = new Deneme();
+afterEach(async () => {
+  await deneme.kapat();
+  deneme.sil();
+  vi.useRealTimers();
+});
+
+test("what a castle has won on the lost day is believed once, and only where something can have got lost", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const konsol = vi.spyOn(console, "log").mockImplementation(() => {});
+  const soylenen = () => konsol.mock.calls.filter(([yazi]) => /hours old/.test(yazi)).length;
+  await deneme.ac();
+  const [a, b, yalanci, hedef] = [
+    await deneme.oyuncu(),
+    await deneme.oyuncu(),
+    await deneme.oyuncu(),
+    await deneme.oyuncu(),
+  ];
+  const seferler: number[] = [];
+  /** Uploads a castle, then sends a scout: nobody does who is under suspicion. */
+  const yukle = async (o: HazirOyuncu, ek: Partial<Durum>) => {
+    vi.setSystemTime(Date.now() + 1000);
+    const kale = paket(o, { durum: { ...o.kale.durum!, ...ek } });
+    await deneme.iste("PUT /kale", o.anahtar, kale);
+    const gozcu = { ...kale, tur: "gozcu", hedefId: hedef.id, ordu: {} };
+    const { kod, y } = await deneme.iste("POST /sefer", o.anahtar, gozcu);
+    if (kod === 200) seferler.push(y.id);
+    return kod;
+  };
+  const kazanan = (n: number) => ({ canta: { ky_migfer_4: n } });
+  expect(await yukle(a, {})).toBe(200);
+  await deneme.kapat();
+  expect(soylenen(), "a new world").toBe(0);
+
+  vi.setSystemTime(Date.now() + GUN);
+  await deneme.ac();
+  expect(soylenen()).toBe(1);
+  const yeni = await deneme.oyuncu();
+  expect([await yukle(yeni, kazanan(9)), await yukle(a, kazanan(9))]).toEqual([403, 200]);
+  expect([await yukle(a, kazanan(9)), await yukle(a, kazanan(18))]).toEqual([200, 403]);
+  expect(seferler[1]! - seferler[0]!, "phones know armies of the lost day by their numbers").toBeGreaterThan(1e6);
+  await deneme.oldur();
+  expect(soylenen()).toBe(1);
+  expect(await yukle(b, kazanan(9)), "also after another restart").toBe(200);
+  expect(await yukle(yalanci, { elmas: 9e6 }), "more than any day brings").toBe(403);
+
+  await deneme.kapat();
+  vi.setSystemTime(Date.now() + GUN);
+  await deneme.ac();
+  expect(await yukle(a, {}), "under suspicion before").toBe(403);
+});
