@@ -103,6 +103,8 @@ export interface Oyuncu {
     gonderi?: { g: string; n: number };
     /** Gems given away since Monday. */
     hediye?: { h: string; n: number };
+    /** What one player could get of his events since Monday, in gems, when he is a moderator. */
+    etkinlik?: { h: string; n: number };
     /** The step of the beginner's guide that is due. */
     rehber?: number;
     /** Naming the castle and choosing a picture are rewarded once. */

@@ -15,11 +15,18 @@ const ZAYIF_KAT = 1.5;
 const ODUL_ARASI = [0.5, 2] as const;
 const TOPLU_KAT = 2;
 const TOPLU_DK = [2, 4, 6];
+/** The last reward of who hit hardest; the two behind him get one less each. */
+const BIRINCI_KAT = 4;
 /** The commander learns as from a creature of this level. */
 const KOMUTAN_SV = 10;
 
 /** Gifts a day for each player, where the event has no limit of its own. */
 const GUNLUK_HEDIYE = 20;
+
+/** How many rewards of an event one player can get at most. */
+export const canavardanEnCok = (hak: number): number => TOPLU_KAT * ODUL_ARASI[1] * hak + BIRINCI_KAT;
+export const yaratiktanEnCok = ({ kisiHak, sinir }: Pick<YaratikEtkK, "kisiHak" | "sinir">, saat: number): number =>
+  Math.min(sinir, kisiHak || GUNLUK_HEDIYE * (Math.ceil(saat / 24) + 1)); // it may begin in the middle of a day
 
 export const canavarSuruyor = (e: EtkinlikK, simdi = Date.now()): boolean => e.bitis > simdi && e.hasar < e.can;
 export const yaratikSuruyor = (y: YaratikEtkK, simdi = Date.now()): boolean => y.bitis > simdi && y.verilen < y.sinir;
@@ -75,7 +82,7 @@ function oldu(dunya: Dunya, e: EtkinlikK): void {
   const sira = Object.entries(e.vuranlar).sort(([, a], [, b]) => b.hasar - a.hasar);
   sira.forEach(([id], i) => {
     const h = dunya.oyuncular.get(Number(id));
-    const kat = i < 3 ? 3 - i + 1 : 1;
+    const kat = i < 3 ? BIRINCI_KAT - i : 1;
     const govde = i < 3 ? `${i + 1}. sıradasın: ${kat} kat ödül kalende.` : "Katılan herkese bir ödül daha.";
     if (h)
       dunya.olayEkle(h, {

@@ -1,10 +1,11 @@
 // Events that the staff starts: a monster on the map, and days on which creatures of one level leave gifts.
-import { adet, arasi, tr } from "../../harita/core/yardimci";
+import { adet, arasi, kepHaftasi, tr } from "../../harita/core/yardimci";
 import { kaleYakin } from "../../harita/map/dunya/koordinat";
 import type { Dunya } from "../dunya";
+import { yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
-import type { YaratikEtkK } from "../tipler";
-import { canavarSuruyor, yaratikSuruyor } from "../yeryuzu/etkinlik";
+import type { Oyuncu, YaratikEtkK } from "../tipler";
+import { canavardanEnCok, canavarSuruyor, yaratikSuruyor, yaratiktanEnCok } from "../yeryuzu/etkinlik";
 import { haritada, tasinabilir, yerUygun } from "../yeryuzu/yer";
 import { Ret, SAAT, temizYazi } from "../yol";
 import { kaynakOku } from "./hediye";
@@ -27,8 +28,32 @@ const odulu = (g: Record<string, unknown>) => ({
   ...kaynakOku(g).delta,
   kep: Math.min(1000, adet(g.kep)),
 });
+/** What one of it costs in the shop, in gems. */
+function fiyati(k: string): number {
+  const u = BV.URUN.find((x) => x.k === k)!;
+  return (u.tamFiyat ?? u.fiyat) / (u.ver?.[1] ?? 1);
+}
+/**
+ * In a week a moderator's events can bring each player as much as the largest pack of the shop costs, or he would give his
+ * friends everything. `kez`: how many rewards of this one a player can get.
+ */
+function sinirdaTut(h: Oyuncu, odul: ReturnType<typeof odulu> & { dtAdet?: number; dtSv?: number }, kez: number): void {
+  if (yoneticiMi(h)) return;
+  const { elmas, dem, ate, gum, kep, dtAdet = 0, dtSv = 1 } = odul;
+  const kaynak = dem * fiyati("kdem") + ate * fiyati("kate") + gum * fiyati("kgum");
+  const deger = Math.ceil(kez * (elmas + kaynak + kep * fiyati("kep") + dtAdet * fiyati(`dt${dtSv}`)));
+  const enCok = Math.max(...BV.PAKET.map(BV.paketTamFiyat));
+  const hafta = kepHaftasi();
+  const verilen = h.odul.etkinlik?.h === hafta ? h.odul.etkinlik.n : 0;
+  if (verilen + deger > enCok)
+    throw new Ret(
+      409,
+      `Bu etkinlik bir oyuncuya ${tr(deger)} Elmas değerinde ödül kazandırabilir: haftalık sınırın ${tr(enCok)}, kalan ${tr(enCok - verilen)}`,
+    );
+  h.odul.etkinlik = { h: hafta, n: verilen + deger };
+}
 const sifir = (o: object): boolean => !Object.values(o).some(Boolean);
-const bitisi = (saat: unknown): number => Date.now() + Math.min(EN_UZUN_SAAT, Number(saat)) * SAAT;
+const bitisi = (saat: number): number => Date.now() + Math.min(EN_UZUN_SAAT, saat) * SAAT;
 
 function yaratikOdulu({ kep, dtAdet, dtSv, elmas, dem, ate, gum }: YaratikEtkK["odul"]): string {
   const adlar: [number, string][] = [
@@ -82,6 +107,7 @@ export const ETKINLIKLER = {
     if (!yerUygun(dunya, HICKIMSE, x, y)) throw new Ret(409, "Burada bir kale var");
     const dolu = [...dunya.etkinlikler.values()].some((e) => canavarSuruyor(e) && kaleYakin([x, y], [e.x, e.y]));
     if (dolu || !tasinabilir(dunya, HICKIMSE, x, y)) throw new Ret(409, "Burası dolu, başka bir yer seç");
+    sinirdaTut(h, odul, canavardanEnCok(hak));
     const id = dunya.no("etkinlik");
     const kayit = {
       id,
@@ -131,6 +157,7 @@ export const ETKINLIKLER = {
     if (!yazi) throw new Ret(400, "En az bir ödül gir");
     const id = dunya.no("yaratiketk");
     const sayilar = { sv, oran, kisiHak: adet(g.kisiHak), sinir: Math.floor(sinir), verilen: 0 };
+    sinirdaTut(h, odul, yaratiktanEnCok(sayilar, Math.min(EN_UZUN_SAAT, saat)));
     dunya.yaratikEtkler.set(id, { id, baslatan: h.id, odul, ...sayilar, bitis: bitisi(saat), alanlar: {} });
     const mesaj = satirliYazi(g.mesaj, 400);
     const govde = `Sv ${sv} yaratıkları yen: %${tr(oran)} şansla hediye çıkar.\nHediye: ${yazi}`;

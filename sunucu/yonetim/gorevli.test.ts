@@ -78,12 +78,41 @@ test("a moderator's gift for all reaches neither him nor those whom he may not h
   yap("duyuru", { baslik: "Bayram", govde: "Kutlu olsun", elmas: 77, dem: 0, ate: 0, gum: 0 });
   expect([mod, dost, modB, yonetici, biri].map(hediyesi)).toEqual([0, 0, 0, 0, 3]);
 
-  const canavar = { gorsel: "cerber", ad: "Kerberos", x: 700, y: 420, hak: 5, saat: 5, can: 0, elmas: 1e9 };
+  const canavar = { gorsel: "cerber", ad: "Kerberos", x: 700, y: 420, hak: 5, saat: 5, can: 0, elmas: 1000 };
   expect(yap("etkinlik", canavar).y).toEqual({});
   const [{ id }] = iste(biri, "GET /harita/etkinlik").y.etkinlikler;
   const saldir = (kim: HazirOyuncu) => iste(kim, "POST /etkinlik/saldir", { id, ordu: { koc: 50 } });
   expect([saldir(mod).kod, saldir(biri).kod]).toEqual([409, 200]);
   expect(yap("etkinlik", { ...canavar, x: 702 }).kod, "on another monster").toBe(409);
+});
+
+test("a moderator's events give nobody more in a week than the largest pack is worth, an administrator's what he likes", () => {
+  dunya.islem(() => {
+    const h = dunya.oyuncular.get(mod.id)!;
+    dunya.oyuncular.set(h.id, Object.assign(h, { odul: { ...h.odul, etkinlik: undefined } }));
+  });
+  const canavar = { gorsel: "cerber", ad: "Kerberos", x: 760, y: 420, hak: 5, saat: 5, can: 0 };
+  const gunler = { sv: 12, oran: 100, sinir: 1000, saat: 24, kisiHak: 0, dtSv: 5 };
+  const BOL: [yol: string, govde: object][] = [
+    ["etkinlik", { ...canavar, elmas: 100_001 }],
+    ["etkinlik", { ...canavar, elmas: 1, hak: "1e999" }],
+    ["etkinlik", { ...canavar, dem: 1e12 }],
+    ["etkinlik", { ...canavar, kep: 34 }],
+    ["yaratik-etk", { ...gunler, elmas: 60_001 }],
+    ["yaratik-etk", { ...gunler, elmas: 24_001, kisiHak: 100 }],
+    ["yaratik-etk", { ...gunler, dtAdet: 3, kisiHak: 1 }],
+  ];
+  for (const [yol, govde] of BOL)
+    expect(yap(yol, govde), JSON.stringify(govde)).toMatchObject({
+      kod: 409,
+      y: { hata: expect.stringContaining("haftalık sınırın 2.400.000, kalan 2.400.000") },
+    });
+  // Five attacks in rallies at full damage, and the first place.
+  expect(yap("etkinlik", { ...canavar, elmas: 50_000 }).y).toEqual({});
+  expect(yap("yaratik-etk", { ...gunler, elmas: 30_001 }).y.hata).toContain("kalan 1.200.000");
+  expect(yap("yaratik-etk", { ...gunler, elmas: 30_000 }).y).toEqual({});
+  expect(yap("yaratik-etk", { ...gunler, elmas: 1 }).kod).toBe(409);
+  expect(yap("yaratik-etk", { ...gunler, elmas: 1e9 }, yonetici).y).toEqual({});
 });
 
 test("what changes nothing is refused and leaves no line", () => {
