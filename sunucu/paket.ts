@@ -118,7 +118,8 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
       olaylar.filter((o) => o.id > tamam),
     );
   try {
-    buyudu(h, once, dunya.bak(h), !!eski && inanilir(dunya, h));
+    if (eski && inanilir(dunya, h)) h.emek = { t: Date.now() };
+    else buyudu(h, once, dunya.bak(h));
     dunya.ozetle(h);
   } catch {
     throw new Ret(400, "Geçersiz"); // the rules cannot compute with it

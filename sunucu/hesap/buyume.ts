@@ -254,15 +254,11 @@ function farki(once: Durum, sonra: Durum, gecen: number): string {
 
 /** A new game can begin without a connection: so long it may have been played before the server heard of it. */
 const ONCESI_MS = GUN;
-/**
- * Every upload passes here: `once` is what was known of this castle, `sonra` what it is told to be. What the server has
- * forgotten (`unutuldu`) can have been any purchase, but no more than anybody may spend in a month.
- */
-export function buyudu(h: Oyuncu, once: Durum, sonra: Durum, unutuldu = false): void {
+/** Every upload passes here: `once` is what was known of this castle, `sonra` what it is told to be. */
+export function buyudu(h: Oyuncu, once: Durum, sonra: Durum): void {
   const simdi = Date.now();
   const eski = h.emek ?? { t: h.olusturma - ONCESI_MS };
-  const bilinen = unutuldu ? { t: eski.t, odenen: BV.AYLIK_ELMAS * kurlar().elmasSn } : eski;
-  const emek = h.suphe ? { t: simdi } : buyume(once, sonra, bilinen, simdi);
-  h.emek = unutuldu || !emek ? { t: simdi } : emek;
+  const emek = h.suphe ? { t: simdi } : buyume(once, sonra, eski, simdi);
+  h.emek = emek ?? { t: simdi };
   if (!emek) h.suphe = { z: simdi, ayrinti: farki(once, sonra, simdi - eski.t) };
 }

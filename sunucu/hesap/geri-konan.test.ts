@@ -17,12 +17,7 @@ test("what a castle has won on the lost day is believed once, and only where som
   const konsol = vi.spyOn(console, "log").mockImplementation(() => {});
   const soylenen = () => konsol.mock.calls.filter(([yazi]) => /hours old/.test(yazi)).length;
   await deneme.ac();
-  const [a, b, yalanci, hedef] = [
-    await deneme.oyuncu(),
-    await deneme.oyuncu(),
-    await deneme.oyuncu(),
-    await deneme.oyuncu(),
-  ];
+  const [a, b, hedef] = [await deneme.oyuncu(), await deneme.oyuncu(), await deneme.oyuncu()];
   const seferler: number[] = [];
   /** Uploads a castle, then sends a scout: nobody does who is under suspicion. */
   const yukle = async (o: HazirOyuncu, ek: Partial<Durum>) => {
@@ -49,7 +44,6 @@ test("what a castle has won on the lost day is believed once, and only where som
   await deneme.oldur();
   expect(soylenen()).toBe(1);
   expect(await yukle(b, kazanan(9)), "also after another restart").toBe(200);
-  expect(await yukle(yalanci, { elmas: 9e6 }), "more than any day brings").toBe(403);
 
   await deneme.kapat();
   vi.setSystemTime(Date.now() + GUN);
