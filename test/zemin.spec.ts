@@ -1,34 +1,23 @@
 import { expect, type Page, test } from "@playwright/test";
 import { oyuncu } from "./ortak";
 
-/** The bare land around the castle, when no tile is missing any more: the phone app is told then. */
+/** The bare land around the castle, when nothing of it is left to be painted. */
 async function zemin(page: Page): Promise<{ resim: string; isci: string }> {
   await page.goto("/turkiye.html?temiz=2");
-  await page.waitForFunction(() => document.body.dataset.hazir, null, { timeout: 40_000 });
-  const oku = () =>
-    page.evaluate(() => {
-      const c = document.querySelector<HTMLCanvasElement>("#c")!;
-      const yer = c.getBoundingClientRect(); // it reaches beyond the window
-      const oran = c.width / yer.width;
-      const gorunen = document.createElement("canvas");
-      gorunen.width = Math.floor(innerWidth * oran);
-      gorunen.height = Math.floor(innerHeight * oran);
-      gorunen.getContext("2d")!.drawImage(c, Math.round(yer.x * oran), Math.round(yer.y * oran));
-      return {
-        resim: gorunen.toDataURL(),
-        isci: /isci ([^)]*)/.exec(window.bvTaniEk?.() ?? "")?.[1] ?? "",
-        karo: Number(/karo (\d+)/.exec(window.bvTaniEk?.() ?? "")?.[1]),
-      };
-    });
-  let son = await oku();
-  await expect(async () => {
-    const eski = son;
-    await page.waitForTimeout(2000); // trees make room for what has come in the meantime
-    son = await oku();
-    expect(son.karo).toBeGreaterThan(8);
-    expect(son.resim === eski.resim).toBe(true);
-  }).toPass({ timeout: 40_000 });
-  return son;
+  await expect(page.locator("#c")).toHaveAttribute("aria-busy", "false", { timeout: 60_000 });
+  return page.evaluate(() => {
+    const c = document.querySelector<HTMLCanvasElement>("#c")!;
+    const yer = c.getBoundingClientRect(); // it reaches beyond the window
+    const oran = c.width / yer.width;
+    const gorunen = document.createElement("canvas");
+    gorunen.width = Math.floor(innerWidth * oran);
+    gorunen.height = Math.floor(innerHeight * oran);
+    gorunen.getContext("2d")!.drawImage(c, Math.round(yer.x * oran), Math.round(yer.y * oran));
+    return {
+      resim: gorunen.toDataURL(),
+      isci: /isci ([^)]*)/.exec(window.bvTaniEk?.() ?? "")?.[1] ?? "",
+    };
+  });
 }
 
 test("the land is the same to the pixel when the page must paint it itself", async ({ page }, { project }) => {
@@ -37,9 +26,6 @@ test("the land is the same to the pixel when the page must paint it itself", asy
   await oyuncu(page, "orta");
   // Trees make room for castles and events, and other tests' players settle near by.
   await page.route(/\/api\/(harita|yaratik-etk)/, (r) => r.abort());
-  await page.addInitScript(() => {
-    window.BrenvaldApp = { haritaHazir: () => (document.body.dataset.hazir = "1") };
-  });
   await page.evaluate(() => localStorage.setItem("brenvald_karo_kasa", "0")); // kept tiles are compressed
   const iscide = await zemin(page);
   expect(iscide.isci).toMatch(/^[1-9]/);
@@ -53,9 +39,6 @@ test("the land is the same to the pixel when the page must paint it itself", asy
 test("a browser that can't read the newest pictures gets its land, too", async ({ page }, { project }) => {
   test.skip(project.name !== "dik", "the same ground");
   await oyuncu(page, "orta");
-  await page.addInitScript(() => {
-    window.BrenvaldApp = { haritaHazir: () => (document.body.dataset.hazir = "1") };
-  });
   await page.evaluate(() => localStorage.setItem("brenvald_karo_kasa", "0"));
   await page.route(/\/api\/(harita|yaratik-etk)|karo-isci/, (r) => r.abort()); // a worker's requests can't be changed here
   const eskiler: string[] = [];

@@ -141,6 +141,8 @@ export function bolgeCiz(kutu: Kutu): void {
   bakisIste();
 }
 export const kareBekliyor = (): boolean => bekleyen > 0 || butun;
+/** Does the map's picture still lack something that has changed already? */
+export const cizimBekliyor = (): boolean => kareBekliyor() || !!toplanan;
 
 const bildirilen = new Set<string>();
 /** One broken drawer must not take the rest of the map with it; the staff hear of it once. */

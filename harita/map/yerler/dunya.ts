@@ -9,7 +9,7 @@ import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import type { Ressam } from "../engine/ressam";
 import { UST } from "../engine/ust";
-import { zeminOnce } from "../zemin/karo";
+import { zeminKosulu, zeminOnce } from "../zemin/karo";
 import { YZ } from "../zemin/zemin-veri";
 import { bak, bakilinca, dunyaVerisi, dunyaYaz } from "./bakilan";
 import type { DunyaYaniti } from "./dunya-isci";
@@ -83,6 +83,12 @@ export function dunyaKur(): void {
   UST.dunyaHazir = dunyaHazir;
   madenKur();
   bakilinca(madenAc);
-  ilk = zeminOnce().then(pencereKur);
+  let kuruldu = false;
+  ilk = zeminOnce()
+    .then(pencereKur)
+    .finally(() => {
+      kuruldu = true;
+    });
+  zeminKosulu(() => kuruldu);
   setInterval(pencereBak, 60_000);
 }

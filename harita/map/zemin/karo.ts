@@ -4,10 +4,12 @@
 import { uyu } from "../../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
+import { tuval } from "../engine/cozunurluk";
 import { durgunBoz, durgunNo, durgunSoldur } from "../engine/durgun";
 import { perde, perdeKosulu, perdeOrtasi } from "../engine/hazir";
-import { bakisIste, bolgeCiz, ciz, kareIste } from "../engine/kare";
+import { bakisIste, bolgeCiz, ciz, cizimBekliyor, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
+import { resimBekler } from "../engine/resim-al";
 import type { Ressam, ZeminSahnesi } from "../engine/ressam";
 import { UST } from "../engine/ust";
 import type { Resim } from "../engine/yuzey";
@@ -291,6 +293,8 @@ const gorunenler = () => [...karolar(karoAlani(M.gorus.duzlestir()))].map(karoAn
 /** On bare land nothing stands that could be cut in two. */
 const yenileniyor = (): boolean => gorunenler().some((k) => yenilenen.has(k) && !sadeMi(k));
 let bakilan = { t: 0, no: -1 };
+/** What stood on the map when the tiles were last held against it. */
+let bakildi = -1;
 let bakisBekler = false;
 /** New things on the map push trees aside; a castle that left gives them back. What else goes away leaves its clearing. */
 function agacNesneKontrol(simdi: number): void {
@@ -309,6 +313,7 @@ function agacNesneKontrol(simdi: number): void {
   }
 }
 function eskileriBul(): void {
+  bakildi = durgunNo();
   const gorus = M.gorus.oturt(1).duzlestir();
   const hepsi = engeller(gorus, KARO_T);
   for (const yer of karolar(karoAlani(gorus))) {
@@ -393,6 +398,7 @@ export const zeminRessami: Ressam = {
     const simdiDuz = !M.olcu.zeminTam && !BOYACI.kaba && !M.olcu.tam;
     if (simdiDuz !== duz) durgunSoldur();
     duz = simdiDuz;
+    if (!soyleniyor) mesgulSoyle();
   },
   ciz: zeminCiz,
 };
@@ -407,6 +413,31 @@ export function ikSinirKontrol(yeni: readonly Sinir[]): void {
   if (JSON.stringify(yeni) === JSON.stringify(sinirlar)) return;
   sinirlar = yeni;
   zeminYenile();
+}
+
+const kalanlar: (() => boolean)[] = [];
+/** Until this is true, more will come to stand on the land, and it is not finished. */
+export function zeminKosulu(kosul: () => boolean): void {
+  kalanlar.push(kosul);
+}
+/** Is any land of the view still to be painted, shown, or held against what stands on it now? */
+function zeminBekler(): boolean {
+  if (BOYACI.kim === "yok") return false;
+  if (!BOYACI.hazir || !yerlesti() || !kalanlar.every((k) => k())) return true;
+  if (resimBekler() || cizimBekliyor() || birikenler.length || bakildi !== durgunNo()) return true;
+  return [...karolar(karoAlani(M.gorus.duzlestir()))].some((yer) => {
+    const karo = karoAl(yer);
+    return !karoTaze(karo) || karo!.bekler || boyaniyor(karoAnahtar(yer));
+  });
+}
+const MESGUL_ARA_MS = 250;
+let soyleniyor = false;
+/** The page tells whether its land is finished: whoever takes a picture of it waits for that. */
+function mesgulSoyle(): void {
+  const mesgul = zeminBekler();
+  if (tuval().ariaBusy !== String(mesgul)) tuval().ariaBusy = String(mesgul);
+  soyleniyor = mesgul;
+  if (mesgul) setTimeout(mesgulSoyle, MESGUL_ARA_MS);
 }
 
 /** For error reports. */
