@@ -33,10 +33,15 @@ test("two players talk, and one reads the other's report", async ({ page, browse
   await expect(satir).toContainText("📍 7123-4056");
   await expect(satir.locator(".ad")).toContainText("Kartal Yuvası");
 
-  // A report goes into the chat, and from there onto the other's screen, told from its owner's side.
+  // A report goes into the chat, once though the first answer gets lost, and from there onto the other's screen, told from its
+  // owner's side.
   await raporAc(page);
+  await page.route("**/api/rapor/paylas", (yol) => yol.fetch().then(() => yol.abort()), { times: 1 });
   await page.getByRole("button", { name: "🌍 Genelde" }).tap();
+  await expect(bilgi(page)).toHaveText("Bağlantı yok: yanıt bekleniyor");
   await expect(bilgi(page)).toHaveText("🌍 Rapor genel sohbette paylaşıldı");
+  const paylasilan = await page.evaluate(async () => (await window.BV!.sohbetAl()).genel.filter((s) => s.ben && s.ek));
+  expect(paylasilan).toHaveLength(1);
   await page.keyboard.press("Escape");
   await expect(page.locator("#bvchat .trk").last()).toBeVisible();
   await ikinci.evaluate(() => document.dispatchEvent(new Event("bv-sohbet-yenile")));

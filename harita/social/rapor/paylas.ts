@@ -1,5 +1,6 @@
 // Reports between players: as words in the alliance's chat, or by their number, so that others open the report itself.
 import { BV } from "../../core/bv";
+import { sonucaDek } from "../../core/israr";
 import type { Istek } from "../../core/sozlesme";
 import { bilgi } from "../../shell/bilgi";
 
@@ -21,8 +22,11 @@ const PAYLASILDI: Record<Kanal, string> = {
 };
 /** A report that the server has is shared by its number. Tells whether it was. */
 export async function raporPaylas(id: number, kanal: Kanal): Promise<boolean> {
+  const govde = { id, kanal };
   try {
-    await BV.api("/rapor/paylas", { id, kanal });
+    await sonucaDek("/rapor/paylas", govde, () => BV.api("/rapor/paylas", govde), {
+      koptu: () => bilgi("Bağlantı yok: yanıt bekleniyor"),
+    });
   } catch (e) {
     bilgi((e as Error).message || "Paylaşılamadı");
     return false;
