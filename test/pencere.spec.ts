@@ -299,6 +299,17 @@ test("hands, keys and redraws", async ({ page }) => {
   await page.locator("#bvonay .evet").tap();
   await expect(page).toHaveTitle("satıldı");
 
+  // A message leaves names free, also where they are neither title nor button.
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.evaluate(() => window.bvDost!());
+  await page.evaluate(() => window.bvBilgi!("Rapor ittifak sohbetinde paylaşıldı"));
+  const bilgiKutusu = (await page.locator("#bvbilgi").boundingBox())!;
+  for (const ad of await page.locator("#bvdost .kim b").all()) {
+    const { y, height } = (await ad.boundingBox())!;
+    expect(y + height <= bilgiKutusu.y || y >= bilgiKutusu.y + bilgiKutusu.height).toBe(true);
+  }
+  await page.keyboard.press("Escape");
+
   // By keyboard: the window takes the focus, keeps the tabulator, and gives the focus back.
   const dost = page.locator("#bvsag .bvdostdg");
   await expect(dost).toBeVisible(); // it was away while the number was typed

@@ -83,7 +83,8 @@ export function bilgiYerlestir(b = document.querySelector<HTMLElement>("#bvbilgi
     b.style.maxWidth = `${kart.left - 16}px`;
   }
 }
-const OKUNUR = "h2,h3,nav,button,a,input,textarea,select,[data-is]";
+/** Names and amounts are bold in every window. */
+const OKUNUR = "h2,h3,h4,h5,b,strong,nav,button,a,input,textarea,select,[data-is]";
 function pencereyeKoy(b: HTMLElement, pen: HTMLElement): void {
   const kutu = pen.getBoundingClientRect();
   const koy = (sol: number, sag: number, ust: number) => {
