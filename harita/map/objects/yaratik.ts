@@ -18,6 +18,7 @@ import { yaratikBoy } from "../engine/nesne-boy";
 import { M } from "../engine/ortak";
 import { kmYaz, ustGuncelle } from "../engine/pus";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
+import { yaziEn } from "../engine/yazi-olc";
 import { afisGoster } from "../marches/afis";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
@@ -29,6 +30,7 @@ import { planla } from "../marches/plan";
 import type { VarisIsi } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { yaziYeri } from "../yerler/kale-duzen";
 import { TIK } from "./dagit";
 import { komSalKat } from "./ordu-hesap";
 import { orduSec } from "./ordu-sec";
@@ -75,6 +77,15 @@ const kapladigi = ({ d, zd }: Sahne, boy: number): [yan: number, yukari: number]
   2.2 * boy + 11 * d,
 ];
 
+/** Its name beside the badge with its level (radius `r`), on the side where there is room. */
+function adYaz(s: Sahne, isim: string, x: number, y: number, r: number): void {
+  const fs = 1.12 * r;
+  const en = yaziEn(isim, fs);
+  const yer = (x0: number) => ({ x0, x1: x0 + en, y0: y - fs / 2, y1: y + fs / 2 });
+  const bos = yaziYeri(s, [yer(x + 1.25 * r), yer(x - 1.25 * r - en)]);
+  if (bos) s.etiket({ t: "a", x: bos.x0, y, fs, etk: "", isim, c: "y" });
+}
+
 function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   const { g, gorus, d, simdi } = s;
   const [x, y] = gorus.zeminEkran(o);
@@ -91,16 +102,7 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   else golge(g, x, y, boy, d);
   const r = Math.sqrt(pencere.buyut) * Math.max(8 * d, Math.min(10 * d, 3.4 * gorus.olcek()));
   s.etiket({ t: "r", x, y: y + 1.15 * r, r, n: String(sv), c: "" });
-  if (s.zd >= ADLI_ZD)
-    s.etiket({
-      t: "a",
-      x: x + 1.25 * r,
-      y: y + 1.15 * r,
-      fs: 1.12 * r,
-      etk: "",
-      isim: cevir(YARATIK_AD[kusak(sv)]),
-      c: "y",
-    });
+  if (s.zd >= ADLI_ZD) adYaz(s, cevir(YARATIK_AD[kusak(sv)]), x, y + 1.15 * r, r);
   if (yaratikEtkinligi(sv)) {
     const fs = Math.max(11 * d, 0.42 * boy);
     yaziBas(g, "🎁", x, y - 1.7 * boy + 0.12 * fs * Math.sin(simdi / 300 + o[0]), { boy: fs, renk: "#fff" });
