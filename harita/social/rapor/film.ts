@@ -41,6 +41,28 @@ export function filmHazirla(r: Rapor, hepsi = false): void {
   hazir.preload = hepsi ? "auto" : "metadata";
 }
 
+/** Browsers may paint smaller canvases without the graphics chip, and fetch each frame back from it. */
+const [ZEMIN_EN, ZEMIN_BOY] = [320, 256];
+/** Of so few points a side only the film's colours are left. */
+const NOKTA = 12;
+/** What the film leaves free of the screen takes its colours, frame by frame as long as it plays. */
+function zeminYap(film: HTMLVideoElement): HTMLCanvasElement {
+  const c = document.createElement("canvas");
+  [c.width, c.height] = [ZEMIN_EN, ZEMIN_BOY];
+  const g = c.getContext("2d", { alpha: false })!;
+  g.imageSmoothingQuality = "high";
+  const boya = () => {
+    const dolu = innerHeight > innerWidth && film.videoHeight > film.videoWidth;
+    if (!dolu) {
+      g.drawImage(film, 0, 0, NOKTA, NOKTA);
+      g.drawImage(c, 0, 0, NOKTA, NOKTA, 0, 0, ZEMIN_EN, ZEMIN_BOY);
+    }
+    film.requestVideoFrameCallback(boya);
+  };
+  film.requestVideoFrameCallback?.(boya);
+  return c;
+}
+
 interface Secenek {
   paylasilan?: boolean;
   sahip?: string;
@@ -96,7 +118,7 @@ export function bvSavasVideo(r: Rapor | null | undefined, bitince?: () => void, 
   sonra(9 * SN, bitir);
   film.addEventListener("error", () => film.hasAttribute("src") && bitir());
   film.addEventListener("ended", () => sonra(0.9 * SN, bitir));
-  p.kap.querySelector(".perde")!.append(film);
+  p.kap.querySelector(".perde")!.append(zeminYap(film), film);
   if (film.error) bitir();
   else if (film.readyState >= HTMLMediaElement.HAVE_METADATA) sureBelli();
   else film.addEventListener("loadedmetadata", sureBelli, { once: true });
