@@ -61,6 +61,8 @@ test("an island is founded, entered, emptied and left", async ({ page }, { proje
   await expect(bilgi(page)).toHaveText("Toplandı: ada deposuna eklendi");
   await pencere.getByRole("button", { name: "Ana kaleye aktar" }).click();
   await expect(bilgi(page)).toContainText("Ana kaleye aktarıldı");
+  await pencere.getByRole("button", { name: "Ana kaleye aktar" }).click();
+  await expect(bilgi(page)).toHaveText("Ada deposu boş");
   await pencere.getByRole("button", { name: "Haritaya git" }).click();
   await page.getByRole("button", { name: "Ana kaleye dön" }).click();
   await expect(page.getByText("Adadasın")).toHaveCount(0);

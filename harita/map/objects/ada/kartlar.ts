@@ -34,7 +34,8 @@ export const adaAktar = (no: number): Promise<void> =>
   adaIslem(
     () => BV.adaAktar(no),
     ({ aktarilan: a }) => {
-      if (a) bilgi(`Ana kaleye aktarıldı: ${tam(a.dem)} Demir · ${tam(a.ate)} Lav · ${tam(a.gum)} Gümüş`);
+      if (a && topla(a) < 1) bilgi("Ada deposu boş");
+      else if (a) bilgi(`Ana kaleye aktarıldı: ${tam(a.dem)} Demir · ${tam(a.ate)} Lav · ${tam(a.gum)} Gümüş`);
       void BV.olayCek().catch(() => {});
     },
   );
