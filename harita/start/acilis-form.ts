@@ -38,12 +38,12 @@ const YUKLENEMEDI = "Yüklenemedi, yeniden dene";
 let kip: Kip = "giris";
 let renkZamani = 0;
 
-function mesaj(metin: string, iyi = false): void {
+function mesaj(metin: string, ne: "hata" | "iyi" | "suruyor" = "hata"): void {
   const m = oge("gms");
   clearTimeout(renkZamani);
   m.textContent = metin;
-  m.classList.toggle("iyi", iyi);
-  if (iyi) renkZamani = window.setTimeout(() => m.classList.remove("iyi"), 6000);
+  m.className = ne;
+  if (ne === "iyi") renkZamani = window.setTimeout(() => (m.className = "hata"), 6000);
 }
 
 function kipSec(yeni: Kip): void {
@@ -140,7 +140,7 @@ async function gonder(): Promise<void> {
     }
     await BV.sifreIste(eposta);
     kipSec("yeni");
-    mesaj("Kod gönderildi: e-postanı (gereksiz klasörü dahil) kontrol et.", true);
+    mesaj("Kod gönderildi: e-postanı (gereksiz klasörü dahil) kontrol et.", "iyi");
     oge("gkod").focus();
   } catch (e) {
     mesaj(hataYazisi(e));
@@ -156,7 +156,7 @@ async function google(): Promise<void> {
   }
   const dugme = oge<HTMLButtonElement>("ggoogle");
   dugme.disabled = true;
-  mesaj("Google hesabın seçiliyor…");
+  mesaj("Google hesabın seçiliyor…", "suruyor");
   try {
     const yanit = await BV.googleKaydol();
     oge("gform").hidden = true;
