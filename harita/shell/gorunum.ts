@@ -18,8 +18,8 @@ const bekle = (oldu: () => boolean): Promise<void> =>
     bak();
   });
 
-/** Resolves when the curtain is gone: from then on the player can tap. */
-export const perdeKalkti = (): Promise<void> => bekle(() => !document.querySelector("#bvyukle,#bvperde"));
+/** Resolves when the curtain begins to go: a moment later the player can tap. */
+export const perdeKalkti = (): Promise<void> => bekle(() => !document.querySelector("#bvyukle,#bvperde:not(.soluyor)"));
 
 /** The view is complete only when this is true, too. */
 export function gorunumKosulu(kosul: () => boolean): void {

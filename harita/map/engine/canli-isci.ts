@@ -13,14 +13,35 @@ export type CanliIstek =
       birakilan: number[];
       /** The page shows that canvas as soon as it hears that it is painted. */
       gorunmez: boolean;
+      /** Somebody looks at the map: what is painted must not pile up. */
+      acik: boolean;
     };
 
 let oynatici: Oynatici;
+let firca: Firca;
 const resimler = new Map<number, ImageBitmap>();
 const bitti = () => postMessage("bitti");
+
+/** A chip that has painted all within this time keeps up, and is not asked again for a while. */
+const YETISIR_MS = 30;
+const SORMA_MS = 1000;
+let sorulacak = 0;
+/**
+ * Waits until the graphics chip has painted what it was given. One that falls behind gets the next picture only then: what
+ * piles up there would hold up all else, even the next page for seconds.
+ */
+function cipiBekle(): void {
+  const basi = performance.now();
+  if (basi < sorulacak) return;
+  firca.getImageData(0, 0, 1, 1);
+  const simdi = performance.now();
+  if (simdi - basi < YETISIR_MS) sorulacak = simdi + SORMA_MS;
+}
 self.onmessage = ({ data }: MessageEvent<CanliIstek>) => {
   if (data.t === "tuval") {
-    oynatici = new Oynatici(data.tuvaller.map((c) => c.getContext("2d") as Firca));
+    const fircalar = data.tuvaller.map((c) => c.getContext("2d", { willReadFrequently: false }) as Firca);
+    firca = fircalar[0]!;
+    oynatici = new Oynatici(fircalar);
     return;
   }
   for (const [no, resim] of data.resimler) resimler.set(no, resim);
@@ -29,6 +50,7 @@ self.onmessage = ({ data }: MessageEvent<CanliIstek>) => {
     resimler.delete(no);
   }
   oynatici.oynat(data.kayit, resimler);
+  if (data.acik) cipiBekle();
   // A canvas hands its picture over with the next display frame: told sooner, the page would show the one before.
   if (data.gorunmez) requestAnimationFrame(() => requestAnimationFrame(bitti));
   else bitti();

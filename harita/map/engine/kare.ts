@@ -60,6 +60,7 @@ export function kareIste(): void {
   butun = adlarBayat = true;
   yavasBoz();
   canlandir(0);
+  if (dilek === undefined && !canliBos()) iste(); // the land need not wait for those who live on it
 }
 /** As often as armies take their steps: who lives moves together. */
 export const CANLI_MS = 88;

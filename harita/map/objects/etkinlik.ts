@@ -21,6 +21,7 @@ import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
 import { yaziTipi } from "../engine/yazi";
 import { yaziEn } from "../engine/yazi-olc";
+import { golge } from "../marches/ciz/figur";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
@@ -104,10 +105,7 @@ function etkCiz(s: Sahne, e: Etkinlik): void {
     g.stroke();
     return;
   }
-  g.fillStyle = "#0005";
-  g.beginPath();
-  g.ellipse(x, y + 0.03 * boy, 0.55 * boy, 0.16 * boy, 0, 0, 7);
-  g.fill();
+  golge(g, x, y + 0.03 * boy, 0.55 * boy, 0.16 * boy, 0.33);
   const ad = resmi(e);
   const no = Math.floor(simdi / (78 + (e.id % 17)) + 5 * e.id);
   const kare = ad ? etkinlikKaresi(ad, no, 1.5 * boy) : yaratikKaresi(DEV_SV, no, 1.5 * boy);

@@ -82,6 +82,23 @@ function govdeCiz({ g, d }: Sahne, x: number, y: number, s: number, m: number, a
   );
 }
 
+const BANT_MS = 2600;
+/** The band's strips, the brightest in the middle. */
+const BANT = [0.04, 0.09, 0.15, 0.19, 0.19, 0.15, 0.09, 0.04];
+/** A band of light passes. Each strip is as high as the dome where it stands: to cut it out of the dome's form would cost far more. */
+function bantCiz(g: Kalem, x: number, y: number, s: number, m: number, simdi: number): void {
+  const en = 0.5 / BANT.length;
+  g.fillStyle = "#fff";
+  for (const [i, opak] of BANT.entries()) {
+    const yer = 2.8 * ((simdi % BANT_MS) / BANT_MS) - 1.4 + (i + 0.5) * en - 0.25;
+    if (Math.abs(yer) >= 1) continue;
+    const pay = Math.sqrt(1 - yer * yer);
+    g.globalAlpha = opak;
+    g.fillRect(x + (yer - en / 2) * s, y - pay * m, en * s, pay * (m + TABAN * s));
+  }
+  g.globalAlpha = 1;
+}
+
 /** Lines that flow around the front: so many, in so many brightnesses. */
 const [AKIS, PARLAKLIK] = [12, 3];
 function kubbeCiz(sahne: Sahne, o: Yer["o"], altin: boolean): void {
@@ -103,17 +120,7 @@ function kubbeCiz(sahne: Sahne, o: Yer["o"], altin: boolean): void {
   govdeCiz(sahne, x, y, s, m, altin);
   g.globalAlpha = 1;
   if (!yakin) return;
-  g.save();
-  oval(g, x, y, s, m);
-  g.clip();
-  // A band of light passes every 2.6 s, and thin lines flow around the front.
-  const bx = x - 1.4 * s + 2.8 * s * ((simdi % 2600) / 2600);
-  const bant = g.createLinearGradient(bx - 0.25 * s, 0, bx + 0.25 * s, 0);
-  bant.addColorStop(0, "rgba(255,255,255,0)");
-  bant.addColorStop(0.5, "rgba(255,255,255,0.2)");
-  bant.addColorStop(1, "rgba(255,255,255,0)");
-  g.fillStyle = bant;
-  g.fillRect(bx - 0.25 * s, y - m, 0.5 * s, 1.5 * m);
+  bantCiz(g, x, y, s, m, simdi);
   g.lineWidth = 1.1 * d;
   g.strokeStyle = "#c8eeff";
   for (let p = 0; p < PARLAKLIK; p++) {
@@ -129,7 +136,7 @@ function kubbeCiz(sahne: Sahne, o: Yer["o"], altin: boolean): void {
     g.globalAlpha = 0.13 + 0.1 * Math.sin(simdi / 700 + 2 * p);
     g.stroke();
   }
-  g.restore();
+  g.globalAlpha = 1;
   // The rim on the ground ripples; the castle hides its far half.
   const [dis, ic] = altin
     ? ["rgba(255,209,102,.4)", "rgba(255,222,140,.75)"]

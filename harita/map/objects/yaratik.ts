@@ -20,6 +20,7 @@ import { kmYaz, ustGuncelle } from "../engine/pus";
 import { gorunur, type Ressam, type Sahne } from "../engine/ressam";
 import { yaziEn } from "../engine/yazi-olc";
 import { afisGoster } from "../marches/afis";
+import { golge } from "../marches/ciz/figur";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
@@ -39,7 +40,7 @@ import { kusak, YARATIK_AD, yaratikKaresi, yaratikKarti } from "./yaratik-resim"
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
 /** Without its picture: a horned shape with glowing eyes. */
-function golge(g: Kalem, x: number, y: number, s: number, d: number): void {
+function karalti(g: Kalem, x: number, y: number, s: number, d: number): void {
   const renk = g.createRadialGradient(x, y - 0.6 * s, 0, x, y - 0.6 * s, 0.9 * s);
   renk.addColorStop(0, "#46638e");
   renk.addColorStop(1, "#121d2e");
@@ -94,12 +95,9 @@ function yaratikCiz(s: Sahne, { o, sv }: Yaratik): boolean {
   const iz = Math.abs(Math.round(131 * o[0] + 71 * o[1]));
   const kare = yaratikKaresi(sv, Math.floor(simdi / ADIM_MS) + iz, 1.6 * boy);
   const en = (kare ? 1.6 : 1.1) * boy;
-  g.fillStyle = "#00000052";
-  g.beginPath();
-  g.ellipse(x, y, 0.42 * en, 0.1 * 1.6 * boy, 0, 0, 7);
-  g.fill();
+  golge(g, x, y, 0.42 * en, 0.16 * boy, 0.32);
   if (kare) kareBas(g, kare, 1.6 * boy, [x, y], iz % 2 === 1);
-  else golge(g, x, y, boy, d);
+  else karalti(g, x, y, boy, d);
   const r = Math.sqrt(pencere.buyut) * Math.max(8 * d, Math.min(10 * d, 3.4 * gorus.olcek()));
   s.etiket({ t: "r", x, y: y + 1.15 * r, r, n: String(sv), c: "" });
   if (s.zd >= ADLI_ZD) adYaz(s, cevir(YARATIK_AD[kusak(sv)]), x, y + 1.15 * r, r);

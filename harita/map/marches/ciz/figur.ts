@@ -4,6 +4,7 @@ import { BV } from "../../../core/bv";
 import type { Taraf } from "../../dunya/kayitlar";
 import type { Kalem } from "../../engine/kalem";
 import type { Sahne } from "../../engine/ressam";
+import { type Resim, yuzeyAc } from "../../engine/yuzey";
 import { atesCiz } from "../../yerler/efekt";
 import { devMi, type FigurTuru, ucanMi } from "./dizi";
 import { adimBas, adimKaresi, aynali, CAPRAZ, DIK, yonSec, yuruyusu } from "./kare";
@@ -35,11 +36,25 @@ export const ADIM_MS = 87.5;
 const ARI_MS = 190;
 const ARABA_MS = 95;
 
+/** Radius of the shadows' picture. */
+const DISK = 32;
+let disk: Resim | undefined;
+function diskYap(): Resim {
+  const c = yuzeyAc(2 * DISK, 2 * DISK);
+  c.arc(DISK, DISK, DISK - 1, 0, 7);
+  c.fill();
+  return c.canvas;
+}
+/**
+ * A picture and no shape. On the graphics chip one filled shape or rounded clip makes a whole painting many times as costly;
+ * pictures, rectangles and lines cost next to nothing.
+ */
 export function golge(g: Kalem, x: number, y: number, rx: number, ry: number, opak: number): void {
-  g.fillStyle = `rgba(0,0,0,${opak})`;
-  g.beginPath();
-  g.ellipse(x, y, rx, ry, 0, 0, 7);
-  g.fill();
+  disk ??= diskYap();
+  const { globalAlpha } = g;
+  g.globalAlpha = globalAlpha * opak;
+  g.drawImage(disk, x - rx, y - ry, 2 * rx, 2 * ry);
+  g.globalAlpha = globalAlpha;
 }
 function isikCiz(g: Kalem, f: Figur, n: number, T: number): void {
   const renk = BV.KY_RENK[BV.dostR(BV.yukleOku())];
