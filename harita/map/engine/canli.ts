@@ -3,6 +3,7 @@
 // asks for a frame when he wants to move on. Another thread paints it (`canli-boyaci.ts`): a picture shows a moment after it was
 // drawn, and lies where the land is by then.
 
+import { arasi } from "../../core/yardimci";
 import { boyaciHazir, boyaciKur, boyat, hemenBoyar, kalem, tuvaller } from "./canli-boyaci";
 import { pencere, tuval } from "./cozunurluk";
 import type { Kalem } from "./kalem";
@@ -154,7 +155,23 @@ function listeBoya(
 const yavas = { an: 0, yer: { z: 0, x: 0, y: 0 }, bakis: { z: 0, x: 0, y: 0 } };
 const YAVAS_MS = 950;
 
-function boya(s: Sahne, simdi: Yer, ressamlar: readonly Ressam[], dene: Dene): NonNullable<typeof duran> {
+/**
+ * The view for which a new surface is laid out: as far ahead as it has moved since the last painting, because it goes on while
+ * this one is painted. A finger may turn round and needs room on both sides; a view that follows somebody does not.
+ */
+function ondekiYer(simdi: Yer, pay: number): Yer {
+  if (duran?.z !== simdi.z) return simdi;
+  const ileri = (k: "x" | "y") => simdi[k] + Math.round(arasi(simdi[k] - duran![k], -pay, pay));
+  return { z: simdi.z, x: ileri("x"), y: ileri("y") };
+}
+
+function boya(
+  s: Sahne,
+  simdi: Yer,
+  ressamlar: readonly Ressam[],
+  dene: Dene,
+  izlenir: boolean,
+): NonNullable<typeof duran> {
   const { W, H, dpr, duz } = s.gorus;
   const pay = Math.round(PAY * dpr);
   const eski = yuzler[on];
@@ -162,7 +179,8 @@ function boya(s: Sahne, simdi: Yer, ressamlar: readonly Ressam[], dene: Dene): N
   const kalir =
     !!eski && eski.z === simdi.z && eski.W === W && eski.H === H && uzaklik(eski, simdi) <= (duz ? pay / 2 : 0);
   const no = kalir || hemenBoyar() ? on : 1 - on;
-  const yuz: Yuz = kalir ? eski : { ...simdi, W, H, pay, oran: [pencere.en / W, pencere.boy / H] };
+  const yer0 = duz ? ondekiYer(simdi, izlenir ? pay : pay / 2) : simdi;
+  const yuz: Yuz = kalir ? eski : { ...yer0, W, H, pay, oran: [pencere.en / W, pencere.boy / H] };
   const kose = (p: number) => [Math.round(simdi.x - yuz.x) - p, Math.round(simdi.y - yuz.y) - p] as const;
 
   const { yer } = yavas;
@@ -231,9 +249,10 @@ export function canliBoya(
     yerlestir(sonYer);
     return "durur";
   }
+  const izlenir = bagli;
   bayat = bagli = false;
   boyandi = performance.now();
-  duran = boya(s, sonYer, ressamlar, dene);
+  duran = boya(s, sonYer, ressamlar, dene, izlenir);
   const { etiketler } = duran;
   yerlestir(sonYer);
   const ayniMi =
