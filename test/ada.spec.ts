@@ -57,10 +57,12 @@ test("an island is founded, entered, emptied and left", async ({ page }, { proje
     }
     await expect(pencere).toBeVisible({ timeout: 3000 });
   }).toPass();
-  await pencere.getByRole("button", { name: /^Topla/ }).click();
-  await expect(bilgi(page)).toHaveText("Toplandı: ada deposuna eklendi");
-  await pencere.getByRole("button", { name: "Ana kaleye aktar" }).click();
-  await expect(bilgi(page)).toContainText("Ana kaleye aktarıldı");
+  await expect(async () => {
+    await pencere.getByRole("button", { name: /^Topla/ }).click();
+    await expect(bilgi(page)).toHaveText("Toplandı: ada deposuna eklendi");
+    await pencere.getByRole("button", { name: "Ana kaleye aktar" }).click();
+    await expect(bilgi(page)).toContainText("Ana kaleye aktarıldı", { timeout: 2000 }); // new farms have hardly anything yet
+  }).toPass();
   await pencere.getByRole("button", { name: "Ana kaleye aktar" }).click();
   await expect(bilgi(page)).toHaveText("Ada deposu boş");
   await pencere.getByRole("button", { name: "Haritaya git" }).click();

@@ -90,7 +90,9 @@ test("everything on the map answers a tap", async ({ page }) => {
     .flatMap((k) => [22, -22].flatMap((x) => [14, -14].map((y) => ({ x: k.x + x, y: k.y + y }))))
     .filter((m) => d.kaleler.every((k) => uzak(k, m) > 26) && d.kuleler.every((k) => uzak(k, m) > 40))
     .sort((a, b) => uzak(b, d.ev) - uzak(a, d.ev))
-    .slice(0, 6);
+    .slice(0, 12);
+  /** Every third belongs to an ally, the next one to somebody on holiday: a creature may stand at one of them. */
+  const ucte = (n: number) => madenler.filter((_, i) => i % 3 === n);
   const kayit = { hid: 900_030, ad: "Efe", ittifak: "", sv: 3, tur: 0, n: 500, miktar: 9000, resim: "" };
   const [bas, bit] = [Date.now() - 60_000, Date.now() + 3_600_000];
   const toplama = madenler.map(({ x: mx, y: my }, i) => ({
@@ -100,7 +102,7 @@ test("everything on the map answers a tap", async ({ page }) => {
     my,
     bas,
     bit,
-    ...[{ ittifak: "KRT" }, { hid: d.kaleler.find((k) => k.tatil)!.id }][i],
+    ...[{ ittifak: "KRT" }, { hid: d.kaleler.find((k) => k.tatil)!.id }][i % 3],
   }));
   await page.route("**/harita/toplamalar", (yol) => yol.fulfill({ json: { toplama, kalan: [] } }));
 
@@ -133,9 +135,9 @@ test("everything on the map answers a tap", async ({ page }) => {
     ["hostile castle", kale((k) => k.ittifak === "ASL" && !k.kalkanli && !k.tatil), DUSMAN],
     ["shielded castle", kalkanli, [...kisi, "Gözcü"]],
     ["castle under its alliance's shield", kale((k) => !!k.ikKorur && !k.kalkanli && !k.tatil), [...kisi, "Gözcü"]],
-    ["taken mine", madenler.slice(2), ["Profil", "Gözcü", "Saldır"]],
-    ["an ally's mine", madenler.slice(0, 1), ["Profil"]],
-    ["the mine of somebody on holiday", madenler.slice(1, 2), ["Profil"]],
+    ["taken mine", ucte(2), ["Profil", "Gözcü", "Saldır"]],
+    ["an ally's mine", ucte(0), ["Profil"]],
+    ["the mine of somebody on holiday", ucte(1), ["Profil"]],
     ["event", etkinlikler, ["Saldır"]],
     ["own tower", d.kuleler.filter((k) => k.etiket === "KRT"), ["Gözcü", "Asker yerleştir"]],
     ["hostile tower", d.kuleler.filter((k) => k.etiket === "ASL"), ["Gözcü", "Kuleye saldır"]],
