@@ -164,13 +164,14 @@ test("everything on the map answers a tap", async ({ page }) => {
   let nerede = 0;
   await expect(async () => {
     await page.evaluate(git, d.kaleler[nerede++ % d.kaleler.length]!);
-    let agac: string | undefined;
+    let agac: string | undefined = "";
     const durur = async () => {
       const once = agac;
       agac = (await agaclar(page))[0]?.join();
-      return !!agac && agac === once;
+      return agac === once && (await page.locator("#c").getAttribute("aria-busy")) === "false";
     };
-    await expect.poll(durur, { timeout: 3000 }).toBe(true); // painted, and the view stands
+    await expect.poll(durur, { timeout: 10_000, intervals: [700] }).toBe(true); // painted, and the view stands
+    expect(agac).toBeTruthy();
     const [x, y] = agac!.split(",").map(Number) as [number, number];
     await page.mouse.move(x, y);
     await page.mouse.down();
