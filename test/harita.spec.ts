@@ -91,6 +91,7 @@ test("fingers and wheel move the view by levels; what slid equals what is painte
 test("a tap on the own castle opens its window and presses nothing in it", async ({ page }) => {
   await oyuncu(page, "orta");
   await page.route("**/harita/yuruyusler", (r) => r.fulfill({ json: { liste: [] } })); // an army would be tapped first
+  await page.route("**/harita/kaleler*", (r) => r.fulfill({ json: { kaleler: [] } })); // and neighbours push it aside
   await haritaAc(page);
   await page.evaluate(() => window.kalemeDon!());
   await expect.poll(() => yakinlik(page)).toBe(19.2);
