@@ -85,7 +85,7 @@ function govdeCiz({ g, d }: Sahne, x: number, y: number, s: number, m: number, a
 const BANT_MS = 2600;
 /** The band's strips, the brightest in the middle. */
 const BANT = [0.04, 0.09, 0.15, 0.19, 0.19, 0.15, 0.09, 0.04];
-/** A band of light passes. Each strip is as high as the dome where it stands: to cut it out of the dome's form would cost far more. */
+/** A band of light passes. Each strip is as high as the dome where it stands, so that nothing must be cut out of the dome's form. */
 function bantCiz(g: Kalem, x: number, y: number, s: number, m: number, simdi: number): void {
   const en = 0.5 / BANT.length;
   g.fillStyle = "#fff";

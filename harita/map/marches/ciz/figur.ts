@@ -45,10 +45,7 @@ function diskYap(): Resim {
   c.fill();
   return c.canvas;
 }
-/**
- * A picture and no shape. On the graphics chip one filled shape or rounded clip makes a whole painting many times as costly;
- * pictures, rectangles and lines cost next to nothing.
- */
+/** A picture and no shape: there is one under everybody, and filled shapes cost the graphics chip more. */
 export function golge(g: Kalem, x: number, y: number, rx: number, ry: number, opak: number): void {
   disk ??= diskYap();
   const { globalAlpha } = g;
