@@ -72,13 +72,13 @@ export function pencereleriYayimla<K extends Acilan>({ adlar, getir }: PencereLi
   if (!istenince) gelecekler.push(y.yukle);
 }
 
-/** On a line whose answers take longer than this the last pictures of the view go first … */
+/** On a line that needs longer than this for the page itself, the last pictures of the view go first … */
 const YAVAS_HAT_MS = 100;
 /** … but no longer than this: then somebody may want to tap. */
 const GORUNUM_MS = 500;
 function yavasHat(): boolean {
   const [sayfa] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
-  return !!sayfa && sayfa.responseStart - sayfa.requestStart > YAVAS_HAT_MS;
+  return !!sayfa && sayfa.responseEnd - sayfa.requestStart > YAVAS_HAT_MS;
 }
 /** Runs last: the code comes as soon as the player can tap. Who talks in a voice room finds that at once. */
 export async function pencereleriYukle(): Promise<void> {
