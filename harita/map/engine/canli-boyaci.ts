@@ -82,7 +82,8 @@ export async function boyat(gorunmez: boolean, tamam: () => void): Promise<void>
     );
   const giden = birakilan;
   birakilan = [];
-  yolla({ t: "boya", gorunmez, kayit, resimler, birakilan: giden }, [
+  const acik = !document.getElementById("bvperde");
+  yolla({ t: "boya", gorunmez, acik, kayit, resimler, birakilan: giden }, [
     kayit.komutlar.buffer,
     ...resimler.map(([, r]) => r),
   ]);

@@ -13,6 +13,8 @@ export type CanliIstek =
       birakilan: number[];
       /** The page shows that canvas as soon as it hears that it is painted. */
       gorunmez: boolean;
+      /** Somebody looks at the map: what is painted must not pile up. */
+      acik: boolean;
     };
 
 let oynatici: Oynatici;
@@ -26,7 +28,7 @@ const SORMA_MS = 1000;
 let sorulacak = 0;
 /**
  * Waits until the graphics chip has painted what it was given. One that falls behind gets the next picture only then: what
- * piles up there would hold up all else, the first window or even the next page for seconds.
+ * piles up there would hold up all else, even the next page for seconds.
  */
 function cipiBekle(): void {
   const basi = performance.now();
@@ -48,7 +50,7 @@ self.onmessage = ({ data }: MessageEvent<CanliIstek>) => {
     resimler.delete(no);
   }
   oynatici.oynat(data.kayit, resimler);
-  cipiBekle();
+  if (data.acik) cipiBekle();
   // A canvas hands its picture over with the next display frame: told sooner, the page would show the one before.
   if (data.gorunmez) requestAnimationFrame(() => requestAnimationFrame(bitti));
   else bitti();

@@ -35,13 +35,10 @@ let bekleyenVar = false;
 let haber: () => void = () => {};
 /** Walkers and creatures take their steps more slowly than this: in between only the view moves. */
 const ARA_MS = 62;
-/** Nobody sees them under the curtain: the graphics chip has its hands free for the land, and for the first tap. */
-const PERDE_ARA_MS = 400;
-const aralik = () => (document.querySelector("#bvperde:not(.soluyor)") ? PERDE_ARA_MS : ARA_MS);
 /** When it was painted last. */
 let boyandi = Number.NEGATIVE_INFINITY;
 /** Milliseconds until what lives may move on. */
-export const canliBekler = (): number => (bagli ? 0 : Math.max(0, boyandi + aralik() - performance.now()));
+export const canliBekler = (): number => (bagli ? 0 : Math.max(0, boyandi + ARA_MS - performance.now()));
 /** Whoever has been painting for so long will not answer any more. */
 const KAYIP_MS = 4000;
 /** Can it be painted now? Otherwise `canliKur`'s caller hears when it can. */

@@ -2,7 +2,7 @@
 import "./perde.css";
 import { kopru } from "../../core/kopru";
 import { gorunumKosulu } from "../../shell/gorunum";
-import { canlandir, istekAn, kareBekliyor, kareCiz, kareIste } from "./kare";
+import { istekAn, kareBekliyor, kareCiz, kareIste } from "./kare";
 import { M } from "./ortak";
 import { resimBekler } from "./resim-al";
 import type { Ressam } from "./ressam";
@@ -107,7 +107,6 @@ export function perdeKur(): void {
     if (gizli()) return kaldir();
     requestAnimationFrame(() => {
       perde()?.classList.add("soluyor");
-      canlandir(0);
       setTimeout(kaldir, 380);
     });
     setTimeout(kaldir, 1500);
