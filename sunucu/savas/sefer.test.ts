@@ -1,5 +1,6 @@
 // Armies meet: nobody fights with soldiers that he doesn't have, and every march ends once, with the same result for both.
 
+import { randomUUID } from "node:crypto";
 import { join } from "node:path";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ACELE } from "../../harita/core/acele";
@@ -21,6 +22,7 @@ const { iste, olaylar, oyuncu } = deneme;
 vi.spyOn(console, "log").mockImplementation(() => {});
 beforeEach(async () => {
   process.env.HIZLI = "1000"; // every way takes a second
+  deneme.dosya = join(deneme.klasor, `${randomUUID()}.db`); // islands that an earlier test left would be in the way
   await deneme.ac();
 });
 afterEach(deneme.kapat);
