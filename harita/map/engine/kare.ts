@@ -112,12 +112,15 @@ function iste(): void {
     kareCiz();
   });
 }
-/** When all that stands was last painted anew. What arrives soon after that shows together: fingers would wait for each of them. */
+/**
+ * When all that stands was last painted anew. What arrives soon after that shows together: fingers, and before them the curtain,
+ * would wait for each of them.
+ */
 let hepsiAn = Number.NEGATIVE_INFINITY;
 const HEPSI_ARA_MS = 500;
 let toplanan: { solarak: boolean } | undefined;
 function hepsiniCiz(solarak: boolean): void {
-  const bekle = M.gecis || document.getElementById("bvperde") ? 0 : hepsiAn + HEPSI_ARA_MS - performance.now();
+  const bekle = M.gecis ? 0 : hepsiAn + HEPSI_ARA_MS - performance.now();
   if (toplanan) toplanan.solarak ||= solarak;
   else if (bekle > 0) {
     toplanan = { solarak };
