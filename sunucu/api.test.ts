@@ -17,7 +17,7 @@ beforeEach(ac);
 afterEach(kapat);
 afterAll(deneme.sil);
 
-const sonKod = () => /kod (\d{6})$/.exec(String(posta.mock.lastCall?.[0]))![1]!;
+const sonKod = () => /^\d{6}$/m.exec(String(posta.mock.lastCall?.[0]))![0];
 
 test("only these paths answer without a living key", async () => {
   const herkese = [

@@ -244,6 +244,11 @@ export class Dunya extends Depo {
     this.oyuncular.set(h.id, h);
     return anahtar;
   }
+  /** His phone has left the account, and forgotten the armies that it ran alone: those that were to stay somewhere are home. */
+  telefonBirakti(h: Oyuncu): void {
+    h.yerel = h.yerel?.filter(({ t }) => t);
+    this.oyuncular.set(h.id, h);
+  }
   anahtarlariBitir(h: Oyuncu, kalan?: string): void {
     for (const a of h.anahtarlar) if (a !== kalan) this.anahtarlar.set(a, { hesap: h.id, oldu: true });
     h.anahtarlar = h.anahtarlar.filter((a) => a === kalan);
@@ -319,6 +324,10 @@ export class Dunya extends Depo {
   gorundu(h: Oyuncu, dil?: string): void {
     this.gorulenler.set(h.id, Date.now());
     if (dil) this.diller.set(h.id, dil);
+  }
+  /** The language in which he plays; his account keeps it over a restart. */
+  dili(h: Oyuncu): string | undefined {
+    return this.diller.get(h.id) ?? h.dil;
   }
   sonIstek(h: Oyuncu): number {
     return Math.max(h.son, this.gorulenler.get(h.id) ?? 0);

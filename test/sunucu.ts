@@ -37,7 +37,8 @@ class Sunucu {
   }
   /** The code that was mailed last to an address. */
   kod(eposta: string): string {
-    return [...this.cikti.matchAll(/(\S+) için kod (\d{6})/g)].filter((m) => m[1] === eposta).at(-1)?.[2] ?? "";
+    const kodlar = [...this.cikti.matchAll(/yerine: (\S+) için .+\n\n(\d{6})$/gm)];
+    return kodlar.filter((m) => m[1] === eposta).at(-1)?.[2] ?? "";
   }
   oyuncu(tur: Tur): Promise<HazirOyuncu> {
     return hazirOyuncu(this.adres, this.veri, tur);

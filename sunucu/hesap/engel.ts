@@ -1,5 +1,5 @@
 // Who is kept out of the game or of its talk, and for how long. Every end is a stored time: nobody has to lift anything.
-import { kalanMs, sureSoyle } from "../../harita/core/yardimci";
+import { isim, kalanMs, sureSoyle } from "../../harita/core/yardimci";
 import type { EngelK, Oyuncu } from "../tipler";
 import { Ret } from "../yol";
 import { yoneticiMi } from "./yonetici";
@@ -19,17 +19,20 @@ export function girisEngeli(h: Oyuncu, simdi = Date.now()): (EngelK & { tatil?: 
   return bitisi(tatil) >= bitisi(yasak) ? { ...tatil!, tatil: true } : yasak;
 }
 
+/** In figures: whoever reads it may know no Turkish month. */
 const TARIH: Intl.DateTimeFormatOptions = {
   timeZone: "Europe/Istanbul",
-  day: "numeric",
-  month: "long",
+  day: "2-digit",
+  month: "2-digit",
+  year: "numeric",
   hour: "2-digit",
   minute: "2-digit",
 };
 export function girebilir(h: Oyuncu): void {
   const engel = girisEngeli(h);
   if (!engel) return;
-  const bitis = engel.bitis === null ? "süresiz" : `bitiş ${new Date(engel.bitis).toLocaleString("tr-TR", TARIH)}`;
+  const bitis =
+    engel.bitis === null ? "süresiz" : `bitiş ${isim(new Date(engel.bitis).toLocaleString("tr-TR", TARIH))}`;
   throw new Ret(403, `${engel.tatil ? "Hesabın donduruldu" : "Hesabın yasaklandı"} · ${bitis}`);
 }
 

@@ -1,8 +1,10 @@
 // Outgoing mail goes through a service of the installation's own: EPOSTA is its address, which gets {kime, baslik, govde}.
 // Without one it appears in the console, where a developer looks for his code.
 import { DESTEK_ADRESI } from "../../harita/core/kurulum";
+import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
+import { epostaYazilari } from "./eposta-yazilari";
 
 /** Whether the service took it. */
 export async function epostaYolla(kime: string, baslik: string, govde: string): Promise<boolean> {
@@ -33,7 +35,8 @@ export const epostaGonder = (kime: string, baslik: string, govde: string): void 
  * Tells the owner what is about to change about the way into his account, at the address that he has until then: whoever
  * holds his phone cannot keep it from him.
  */
-export function haberVer({ id, eposta }: Oyuncu, ne: "şifresi" | "e-posta adresi" | "Google hesabı"): void {
-  const govde = `Brenvald’daki hesabının ${ne} değişti (oyuncu no ${BV.oyuncuNo(id)}). Sen yapmadıysan yönetime yaz.`;
-  if (eposta) epostaGonder(eposta, `Hesabının ${ne} değişti`, [govde, DESTEK_ADRESI].join(" ").trim());
+export function haberVer(dunya: Dunya, h: Oyuncu, ne: "yeniSifre" | "yeniEposta" | "yeniGoogle"): void {
+  const [baslik, yazi] = epostaYazilari(dunya.dili(h))[ne];
+  const govde = yazi.replace("#", String(BV.oyuncuNo(h.id)));
+  if (h.eposta) epostaGonder(h.eposta, baslik, [govde, DESTEK_ADRESI].join(" ").trim());
 }

@@ -1,6 +1,10 @@
 // An account stays its owner's: strangers cannot keep him out, and nobody changes the way in behind his back.
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Deneme } from "../deneme";
+import { kodlar, tabloOku } from "../../araclar/dil/tablo.mjs";
+import { Deneme, paket } from "../deneme";
+import { Dunya } from "../dunya";
+import { evdekiler } from "../savas/evde";
+import { epostaYazilari } from "./eposta-yazilari";
 
 const deneme = new Deneme();
 const { iste, oyuncu } = deneme;
@@ -14,7 +18,7 @@ afterAll(async () => {
 /** What was mailed to an address. */
 const gelen = (eposta: string): string[] =>
   posta.mock.calls.map(([m]) => String(m)).filter((m) => m.startsWith(`E-posta yerine: ${eposta} `));
-const kodu = (eposta: string): string => /kod (\d{6})$/.exec(gelen(eposta).at(-1)!)![1]!;
+const kodu = (eposta: string): string => /^\d{6}$/m.exec(gelen(eposta).at(-1)!)![0];
 
 test("a stranger who asks for codes and guesses at them does not lock the owner out", async () => {
   const { eposta } = await oyuncu();
@@ -54,7 +58,13 @@ test("of the Google accounts that a castle was given the last one opens it", asy
   await google(anahtar, "sahibi");
   const baska = (await iste("POST /hesap/yeni")).y.anahtar;
   expect((await google(baska, "yabanci")).id).toBeUndefined();
+  const acik = async () => (await iste("GET /ben", anahtar)).kod;
+  expect((await iste("POST /hesap/google", baska, { idToken: "test:sahibi@ornek.test", sor: 1 })).y).toEqual({
+    durum: "giris",
+  });
+  expect(await acik(), "who is only asked throws nobody out").toBe(200);
   expect((await google(baska, "sahibi")).id).toBe(id);
+  expect(await acik()).toBe(401);
 });
 
 test("an address belongs to whoever showed first that it is his", async () => {
@@ -67,4 +77,49 @@ test("an address belongs to whoever showed first that it is his", async () => {
   }
   const dogrula = (i: number) => iste("POST /hesap/dogrula", kisiler[i], { kod: kodlar[i] });
   expect([(await dogrula(0)).kod, (await dogrula(1)).kod]).toEqual([200, 409]);
+});
+
+const DILLER = ["tr", ...kodlar()];
+test.each(DILLER)("who plays in %s gets his mails in the words that the game has there", async (dil) => {
+  const tablo = new Map(tabloOku(dil) as [string, string][]);
+  const sade = (metin: string) => metin.toLowerCase().replaceAll("ال", ""); // without the article, which Arabic joins on
+  const sozuyle = (k: string) => expect.stringContaining(sade(tablo.get(k) ?? k));
+  const [{ anahtar, eposta }, baska] = [await oyuncu(), await oyuncu()];
+  await deneme.al("/hesap/bagla", {
+    method: "POST",
+    headers: { authorization: `Bearer ${anahtar}`, "x-bv-dil": dil },
+    body: JSON.stringify({ eposta: baska.eposta, sifre: "gizli-1" }),
+  });
+  expect(gelen(baska.eposta).map(sade)).toEqual([sozuyle("Hesabım var")]);
+  await iste("POST /hesap/sifre-iste", undefined, { eposta }, undefined, dil);
+  await iste("POST /hesap/sifre-yeni", undefined, { eposta, kod: kodu(eposta), sifre: "gizli-2" });
+  expect(gelen(eposta).map(sade)).toEqual([sozuyle("Şifre"), sozuyle("Şifre")]);
+});
+test("no language borrows the text of a mail from another", () => {
+  const yazilar = DILLER.flatMap((dil) => Object.values(epostaYazilari(dil)).flat());
+  expect(yazilar.filter((y, i) => yazilar.indexOf(y) < i)).toEqual([]);
+});
+
+test("whoever leaves a phone has the soldiers at home that only it knew to be in a camp", async () => {
+  const baska = await oyuncu();
+  const { eposta, sifre } = baska;
+  const yollar: [yol: string, govde: object, evde: boolean][] = [
+    ["GET /ben", {}, false],
+    ["POST /hesap/cikis", {}, true],
+    ["POST /hesap/giris", { eposta, sifre }, true],
+    ["POST /hesap/google", { idToken: `test:${eposta}` }, true],
+  ];
+  const idler: number[] = [];
+  for (const [yol, govde] of yollar) {
+    const o = await oyuncu();
+    await iste("PUT /kale", o.anahtar, paket(o, { yerel: [{ ordu: { koc: 500 } }] }));
+    expect((await iste(yol, o.anahtar, yol.startsWith("GET") ? undefined : govde)).kod).toBe(200);
+    idler.push(o.id);
+  }
+  await deneme.kapat();
+  const dunya = new Dunya(deneme.dosya, true);
+  const evde = idler.map((id) => evdekiler(dunya, dunya.oyuncular.get(id)!).koc);
+  dunya.kapat();
+  await deneme.ac();
+  expect(evde).toEqual(yollar.map(([, , hepsi]) => (hepsi ? 14_200 : 13_700)));
 });

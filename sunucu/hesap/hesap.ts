@@ -15,6 +15,7 @@ import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
 import { epostaGonder, haberVer } from "./eposta";
+import { epostaYazilari } from "./eposta-yazilari";
 import { kodKullan, kodKur, postala } from "./kod";
 import { ayniSifre, sifrele } from "./sifre";
 
@@ -72,13 +73,18 @@ function girisYap(h: Oyuncu, dunya: Dunya) {
   dunya.anahtarlariBitir(h);
   return { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
 }
+/** The same from a phone on which another account has played until now. */
+function gec(h: Oyuncu, { dunya, anahtar }: Cagri) {
+  const eski = dunya.anahtardan(anahtar);
+  const yanit = girisYap(h, dunya);
+  if (eski && eski !== h) dunya.telefonBirakti(eski);
+  return yanit;
+}
 function googleEposta(jeton: unknown, gelistirme: boolean): string {
   const eposta = /^test:(.+@.+)$/.exec(String(jeton ?? ""))?.[1];
   if (!gelistirme || !eposta) throw new Ret(401, "Google girişi doğrulanamadı");
   return epostaOku(eposta);
 }
-
-const KAYITLI = "Bu adresle kayıtlı bir kalen var. Oyunda “Hesabım var” düğmesine dokunup şifrenle gir.";
 
 export const HESAP = {
   // A device that is told "no such account" empties itself: only a key whose account is gone may hear that.
@@ -98,18 +104,18 @@ export const HESAP = {
   }),
   ...acik(
     "POST /hesap/giris",
-    (g, { dunya, sifre }) => {
-      const h = dunya.epostadan(epostaOku(g.eposta));
-      if (!h || !ayniSifre(sifre, h.sifre)) throw new Ret(401, "E-posta ya da şifre yanlış");
-      return girisYap(h, dunya);
+    (g, c) => {
+      const h = c.dunya.epostadan(epostaOku(g.eposta));
+      if (!h || !ayniSifre(c.sifre, h.sifre)) throw new Ret(401, "E-posta ya da şifre yanlış");
+      return gec(h, c);
     },
     { once: girileni },
   ),
   ...hesapli("POST /hesap/google", (h, g, c) => {
     const google = googleEposta(g.idToken, c.gelistirme);
     const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
-    if (sahip && sahip !== h) return { durum: "giris", ...girisYap(sahip, c.dunya) };
-    if (h.google !== google) haberVer(h, "Google hesabı");
+    if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...gec(sahip, c) };
+    if (h.google !== google) haberVer(c.dunya, h, "yeniGoogle");
     if (h.google) c.dunya.googlelar.delete(h.google); // the one before opens this castle no more
     h.google = google;
     c.dunya.googlelar.set(google, h.id);
@@ -123,7 +129,7 @@ export const HESAP = {
       const eposta = adresOku(g.eposta);
       const sahip = c.dunya.epostadan(eposta);
       if (sahip === h) {
-        haberVer(h, "şifresi");
+        haberVer(c.dunya, h, "yeniSifre");
         h.sifre = c.sifre;
         c.dunya.anahtarlariBitir(h, c.anahtar);
         return { eposta };
@@ -132,8 +138,9 @@ export const HESAP = {
       postaSinirla(c.adres, eposta);
       const kod = kodKur(c.dunya, `kayit|${h.id}`, c.adres, { eposta, sifre: c.sifre });
       // Whose address it is learns only who reads its mail.
-      if (sahip) epostaGonder(eposta, "Brenvald’da bir hesabın var", KAYITLI);
-      else postala(kod);
+      const dil = c.dunya.dili(h);
+      if (sahip) epostaGonder(eposta, ...epostaYazilari(c.dunya.dili(sahip) ?? dil).hesapVar);
+      else postala(kod, "adres", dil);
       return { dogrulama: true };
     },
     {
@@ -150,7 +157,7 @@ export const HESAP = {
     if (typeof kod === "string") return { tamam: false, hata: kod };
     const { eposta, sifre } = kod;
     if (c.dunya.epostadan(eposta)) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
-    haberVer(h, "e-posta adresi");
+    haberVer(c.dunya, h, "yeniEposta");
     h.sifre = sifre;
     c.dunya.epostaVer(h, eposta);
     kaydet(h, c);
@@ -162,7 +169,8 @@ export const HESAP = {
     postaSinirla(adres, eposta);
     // An address without an account gets a code that nobody learns, so that every later answer is the same too.
     const kod = kodKur(dunya, `sifre|${eposta}`, adres, { eposta });
-    if (dunya.epostadan(eposta)) postala(kod);
+    const h = dunya.epostadan(eposta);
+    if (h) postala(kod, "sifre", dunya.dili(h));
     return {};
   }),
   ...acik(
@@ -173,7 +181,7 @@ export const HESAP = {
       if (typeof kod === "string") return { hata: kod };
       const h = dunya.epostadan(eposta);
       if (!h) return { hata: retYazisi("kodYanlis") };
-      haberVer(h, "şifresi");
+      haberVer(dunya, h, "yeniSifre");
       h.sifre = sifre;
       dunya.anahtarlariBitir(h);
       return { tamam: true };
@@ -188,6 +196,7 @@ export const HESAP = {
   ),
   ...hesapli("POST /hesap/cikis", (h, _g, { dunya }) => {
     dunya.anahtarlariBitir(h);
+    dunya.telefonBirakti(h);
     return {};
   }),
   ...hesapli("POST /hesap/ulke", (h, g, { dunya }) => {

@@ -4,6 +4,7 @@ import { retYazisi } from "../../harita/core/retler";
 import type { Dunya, Kod } from "../dunya";
 import { DK, SAAT } from "../yol";
 import { epostaGonder } from "./eposta";
+import { epostaYazilari } from "./eposta-yazilari";
 
 /** A caller's guesses, and everybody's: a stranger does not void the code that its owner holds, and many find none. */
 const KOD_DENEME = 5;
@@ -23,8 +24,11 @@ export function kodKur({ kodlar }: Dunya, ad: string, adres: string, alanlar: Pi
   kodlar.set(ad, kod);
   return kod;
 }
-export function postala(k: Kod): void {
-  if (k.posta++ < EN_COK_POSTA) epostaGonder(k.eposta, "Brenvald onay kodun", `kod ${k.kod}`);
+/** The code stands on a line of its own, where it is easily found and copied. */
+export function postala(k: Kod, ne: "adres" | "sifre" | "ikinciSifre", dil?: string): void {
+  const yazilar = epostaYazilari(dil);
+  const [baslik, son] = yazilar.kod;
+  if (k.posta++ < EN_COK_POSTA) epostaGonder(k.eposta, baslik, [yazilar[ne], k.kod, son].join("\n\n"));
 }
 /** What the entered code stands for, or the message when it does not fit. A code serves once. */
 export function kodKullan({ kodlar }: Dunya, ad: string, adres: string, girilen: unknown): Kod | string {

@@ -70,7 +70,7 @@ export const IKINCI_SIFRE = {
   ...gorevli("POST /yon2/unuttum", (h, _g, { dunya, adres }) => {
     if (!h.eposta) throw new Ret(400, "Hesabında e-posta yok");
     sinirla(`yon2kod|${h.id}`, 3, SAAT);
-    postala(kodKur(dunya, `yon2|${h.id}`, adres, { eposta: h.eposta }));
+    postala(kodKur(dunya, `yon2|${h.id}`, adres, { eposta: h.eposta }), "ikinciSifre", dunya.dili(h));
     return { eposta: maskele(h.eposta) };
   }),
   ...gorevli(

@@ -1,4 +1,5 @@
 // The management's own mail: answers to what players wrote, and announcements to everybody.
+import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { YonetimeK } from "../tipler";
 import { Ret, temizYazi } from "../yol";
@@ -14,6 +15,12 @@ export const satirliYazi = (x: unknown, enCok: number): string =>
     .replace(/[^\P{Cc}\n]/gu, " ")
     .trim()
     .slice(0, enCok);
+/** What the staff wrote, as a part of a mail: phones leave it as it is. Each line is marked, because each is translated alone. */
+export const sozu = (yazi: string): string =>
+  yazi
+    .split("\n")
+    .map((satir) => isim(satir))
+    .join("\n");
 
 function mektupBul(dunya: Dunya, id: unknown): { kimden: number; liste: YonetimeK[]; mektup: YonetimeK } {
   for (const [kimden, liste] of dunya.yonetimeler) {
@@ -44,7 +51,10 @@ export const ILETISIM = {
       liste.map((m) => (m === mektup ? { ...m, cevap: { yazi, z } } : m)),
     );
     const hedef = hedefOyuncu(dunya, kimden);
-    dunya.olayEkle(hedef, { tip: "posta", posta: { baslik: "Yönetimden cevap", govde: yazi, tur: "brenvald", z } });
+    dunya.olayEkle(hedef, {
+      tip: "posta",
+      posta: { baslik: "Yönetimden cevap", govde: sozu(yazi), tur: "brenvald", z },
+    });
     return { yanit: {}, ne: "Mesaja cevap", hedef, ayrinti: yazi };
   }),
   ...yonetimYap("POST /yonetim/mesaj-sil", "mesaj", (_h, g, { dunya }) => {
@@ -61,8 +71,10 @@ export const ILETISIM = {
     if (baslik.length < 3 || govde.length < 3) throw new Ret(400, "Başlık ve yazı gerekli");
     const { delta, yazi } = kaynakOku(g);
     const kisiler = [...dunya.oyuncular.values()].filter((o) => o.x !== null);
-    const posta = { baslik, govde, tur: "brenvald", z: Date.now() };
-    for (const o of kisiler) dunya.olayEkle(o, { tip: "posta", posta, ...(yazi && verilebilir(h, o) && { delta }) });
+    const posta = { baslik: sozu(baslik), govde: sozu(govde), tur: "brenvald", z: Date.now() };
+    const hediyeli = { ...posta, govde: `${posta.govde}\nHediyen: ${yazi}` };
+    for (const o of kisiler)
+      dunya.olayEkle(o, { tip: "posta", ...(yazi && verilebilir(h, o) ? { posta: hediyeli, delta } : { posta }) });
     return {
       yanit: { adet: kisiler.length },
       ne: "Duyuru",

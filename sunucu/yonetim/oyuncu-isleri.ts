@@ -11,6 +11,7 @@ import type { EngelK, Oyuncu } from "../tipler";
 import { yerlestir } from "../yeryuzu/yer";
 import { GUN, Ret, temizYazi } from "../yol";
 import { hediyeOku } from "./hediye";
+import { sozu } from "./iletisim";
 import { degisir, hedefOyuncu, siradanOyuncu, yonetimYap } from "./kapi";
 
 const AD_UZUNLUK = 8;
@@ -33,7 +34,7 @@ export const OYUNCU_ISLERI = {
     const { delta, yazi } = hediyeOku(g, 1000, dunya.guncel(hedef));
     if (!yazi) throw new Ret(400, "Gönderilecek bir şey seç");
     const not = temizYazi(g.not, 300);
-    const govde = not || `Yönetim kalene işlem yaptı: ${yazi}`;
+    const govde = [sozu(not), `Yönetim kalene işlem yaptı: ${yazi}`].filter(Boolean).join("\n");
     dunya.olayEkle(hedef, { tip: "yonetim", delta, posta: { baslik: "🎁 Yönetimden", govde, tur: "brenvald" } });
     return {
       yanit: { yazi },
@@ -51,7 +52,7 @@ export const OYUNCU_ISLERI = {
     if ((dunya.epostadan(eposta) ?? hedef) !== hedef) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
     dunya.epostaVer(hedef, eposta);
     dunya.oyuncular.set(hedef.id, hedef);
-    const sonra = () => haberVer(eski, "e-posta adresi");
+    const sonra = () => haberVer(dunya, eski, "yeniEposta");
     return { yanit: {}, ne: "E-posta değiştirildi", hedef, eposta: [eski.eposta, eposta], sonra };
   }),
   ...yonetimYap(
@@ -62,7 +63,7 @@ export const OYUNCU_ISLERI = {
       if (!hedef.eposta) throw new Ret(409, "Hesabında e-posta yok");
       hedef.sifre = sifre;
       dunya.anahtarlariBitir(hedef);
-      return { yanit: {}, ne: "Şifre değiştirildi", hedef, sonra: () => haberVer(hedef, "şifresi") };
+      return { yanit: {}, ne: "Şifre değiştirildi", hedef, sonra: () => haberVer(dunya, hedef, "yeniSifre") };
     },
     {
       once: async ({ sifre }) => {

@@ -67,9 +67,12 @@ export interface HesapYollari {
     { var: boolean; kayitli?: true; yasak?: boolean; bitis?: number | null; tatil?: boolean }
   >;
   "POST /hesap/giris": Satir<{ eposta: string; sifre: string }, Hesap & { kale?: KaleDurumu }>;
+  /** With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. */
   "POST /hesap/google": Satir<
-    { idToken: string },
-    (Hesap & { durum: "giris"; kale?: KaleDurumu }) | { eposta: string }
+    { idToken: string; sor?: 1 },
+    | (Hesap & { durum: "giris"; kale?: KaleDurumu })
+    | { durum: "giris"; anahtar?: never; kale?: never }
+    | { eposta: string }
   >;
   "POST /hesap/bagla": Satir<{ eposta: string; sifre: string }, { dogrulama: true } | { eposta: string }>;
   "POST /hesap/dogrula": Satir<{ kod: string }, { tamam: true; eposta: string } | { tamam: false; hata: string }>;
