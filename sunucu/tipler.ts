@@ -519,6 +519,8 @@ export interface HaberK {
   giden: number;
   hatali?: number;
   hediye: Partial<Record<"elmas" | "dem" | "ate" | "gum", number>>;
+  /** Who reads the news without the gift. */
+  hediyesiz?: number[];
   kalan?: number[];
   z: number;
 }

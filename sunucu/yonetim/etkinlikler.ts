@@ -9,7 +9,7 @@ import { canavardanEnCok, canavarSuruyor, yaratikSuruyor, yaratiktanEnCok } from
 import { haritada, tasinabilir, yerUygun } from "../yeryuzu/yer";
 import { Ret, SAAT, temizYazi } from "../yol";
 import { kaynakOku } from "./hediye";
-import { satirliYazi } from "./iletisim";
+import { satirliYazi, sozu } from "./iletisim";
 import { noOku, yonetimOku, yonetimYap } from "./kapi";
 
 const CAN = 30_000_000;
@@ -163,7 +163,7 @@ export const ETKINLIKLER = {
     const govde = `Sv ${sv} yaratıkları yen: %${tr(oran)} şansla hediye çıkar.\nHediye: ${yazi}`;
     const posta = {
       baslik: "🎁 Yaratık Etkinliği başladı",
-      govde: [mesaj, govde].filter(Boolean).join("\n"),
+      govde: [sozu(mesaj), govde].filter(Boolean).join("\n"),
       tur: "brenvald",
       z: Date.now(),
     };

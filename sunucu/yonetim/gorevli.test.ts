@@ -7,6 +7,7 @@ import { BV } from "../kural";
 import { GUN } from "../yol";
 import { ayarlariUygula } from "./ayarlar";
 import { anlikAl } from "./geri-yukle";
+import { haberPostala } from "./haber";
 import { YETKILER } from "./yetki";
 
 const hat = new Hat(Math.random);
@@ -71,12 +72,26 @@ test("a moderator does nothing to himself, his alliance or others of the staff",
   expect(posta.mock.calls.join(), "nobody is told of what did not happen").not.toContain("değişti");
 });
 
-test("a moderator's gift for all reaches neither him nor those whom he may not help, and his monster pays him nothing", () => {
+test("a moderator's gift for all reaches neither him nor those whom he may not help, and his monster pays him nothing", async () => {
   const hediyesi = (kim: HazirOyuncu) => olaylar(kim).filter((o) => o.delta?.elmas === 77).length;
   yap("toplu-hediye", { grup: "herkes", svMin: 1, svMax: 50, elmas: 77 });
   yap("guncelleme-posta", { kanal: "oyun", elmas: 77 });
   yap("duyuru", { baslik: "Bayram", govde: "Kutlu olsun", elmas: 77, dem: 0, ate: 0, gum: 0 });
   expect([mod, dost, modB, yonetici, biri].map(hediyesi)).toEqual([0, 0, 0, 0, 3]);
+  // What goes with it is for everybody, and promises nothing to those who get nothing.
+  const mektuplari = (kim: HazirOyuncu) =>
+    ["Brenvald güncellendi", "Bayram"].map((baslik) =>
+      olaylar(kim)
+        .find((o) => o.posta?.baslik.includes(baslik))
+        ?.posta?.govde.includes("Hediyen: "),
+    );
+  expect([mod, dost, modB, yonetici].map(mektuplari)).toEqual(Array(4).fill([false, false]));
+  expect(mektuplari(biri)).toEqual([true, true]);
+  yap("guncelleme-posta", { elmas: 77 });
+  posta.mockClear();
+  await haberPostala(dunya);
+  const postasi = (kim: HazirOyuncu) => posta.mock.calls.find(([yazi]) => String(yazi).includes(kim.eposta))?.join();
+  expect([dost, biri].map((kim) => postasi(kim)!.includes("Hediyen: "))).toEqual([false, true]);
 
   const canavar = { gorsel: "cerber", ad: "Kerberos", x: 700, y: 420, hak: 5, saat: 5, can: 0, elmas: 1000 };
   expect(yap("etkinlik", canavar).y).toEqual({});

@@ -8,6 +8,7 @@ import type { HaberK, Oyuncu } from "../tipler";
 import { Ret } from "../yol";
 import { haberYazisi } from "./haber-yazilari";
 import { kaynakOku } from "./hediye";
+import { sozu } from "./iletisim";
 import { verilebilir, yonetimOku, yonetimYap } from "./kapi";
 import { gunSay } from "./olcum";
 
@@ -58,19 +59,19 @@ export const HABERLER = {
   ...yonetimYap("POST /yonetim/guncelleme-posta", "hediye", (veren, g, { dunya }) => {
     const oyun = g.kanal === "oyun";
     const hediye = kaynakOku(g).delta;
-    const hediyeli = Object.keys(hediye).length > 0;
-    const kisiler = (oyun ? oyunAlicilari(dunya) : epostaAlicilari(dunya)).filter(
-      (h) => !hediyeli || verilebilir(veren, h),
-    );
+    const kisiler = oyun ? oyunAlicilari(dunya) : epostaAlicilari(dunya);
     if (g.onizle === true) return { yanit: { kisi: kisiler.length }, ne: null };
     if (!oyun && !kalanHak(dunya)) throw new Ret(429, "Bugünkü e-posta sınırı doldu");
+    const hediyeli = Object.keys(hediye).length > 0;
+    // The news are for everybody, a moderator's gift is not.
+    const alan = new Set(hediyeli ? kisiler.filter((h) => verilebilir(veren, h)) : []);
+    const hediyesiz = hediyeli ? kisiler.flatMap((h) => (alan.has(h) ? [] : h.id)) : [];
     const z = Date.now();
-    if (oyun || hediyeli)
-      for (const h of kisiler) {
-        const { baslik, govde } = haberYazisi(dili(h), version, hediye);
-        const posta = { baslik, govde, tur: "brenvald", z };
-        dunya.olayEkle(h, { tip: "hediye", posta, ...(hediyeli && { delta: hediye }) });
-      }
+    for (const h of oyun ? kisiler : alan) {
+      const { baslik, govde } = haberYazisi(dili(h), version, alan.has(h) ? hediye : {});
+      const posta = { baslik: sozu(baslik), govde: sozu(govde), tur: "brenvald", z };
+      dunya.olayEkle(h, { tip: "hediye", posta, ...(alan.has(h) && { delta: hediye }) });
+    }
     const id = dunya.no("haber");
     const haber: HaberK = {
       id,
@@ -79,12 +80,13 @@ export const HABERLER = {
       kisi: kisiler.length,
       giden: 0,
       hediye,
+      ...(hediyesiz.length && { hediyesiz }),
       z,
     };
     dunya.haberler.set(id, oyun ? { ...haber, giden: kisiler.length } : { ...haber, kalan: kisiler.map((h) => h.id) });
     dunya.haberler.delete(id - GORUNEN);
     return {
-      yanit: { kisi: kisiler.length, ...(hediyeli && { hediyeKisi: kisiler.length }) },
+      yanit: { kisi: kisiler.length, ...(hediyeli && { hediyeKisi: alan.size }) },
       ne: oyun ? "Güncelleme mesajı" : "Güncelleme e-postası",
       ayrinti: `${version} · ${kisiler.length} oyuncu${hediyeli ? " · hediyeli" : ""}`,
     };
@@ -107,7 +109,7 @@ export async function haberPostala(dunya: Dunya): Promise<void> {
     gidecek.map((id) => {
       const h = dunya.oyuncular.get(id);
       if (!h?.eposta) return false;
-      const { baslik, govde } = haberYazisi(dili(h), haber.surum, haber.hediye);
+      const { baslik, govde } = haberYazisi(dili(h), haber.surum, haber.hediyesiz?.includes(id) ? {} : haber.hediye);
       return epostaYolla(h.eposta, baslik, govde);
     }),
   );

@@ -5,7 +5,7 @@ import { seviyesi } from "../hesap/kale-ozeti";
 import type { Oyuncu } from "../tipler";
 import { GUN, Ret } from "../yol";
 import { hediyeOku } from "./hediye";
-import { satirliYazi } from "./iletisim";
+import { satirliYazi, sozu } from "./iletisim";
 import { verilebilir, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 50;
@@ -46,7 +46,7 @@ export const TOPLU_HEDIYE = {
     const z = Date.now();
     const posta = {
       baslik: "🎁 Yönetimden hediye",
-      govde: [not, `Hediyen: ${yazi}`].filter(Boolean).join("\n"),
+      govde: [sozu(not), `Hediyen: ${yazi}`].filter(Boolean).join("\n"),
       tur: "brenvald",
       z,
     };

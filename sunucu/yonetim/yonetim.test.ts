@@ -91,7 +91,7 @@ test("a gift for a group: counting gives nothing, a repeated wish gives once, ot
   expect(await olaylar(a.anahtar)).toEqual([]);
   await Promise.all([1, 2].map(() => yap("toplu-hediye", { ...hediye, ik: "hediye-1" })));
   const gelen = (await olaylar(a.anahtar)).filter((o) => o.tip === "hediye");
-  expect(gelen).toMatchObject([{ delta: { elmas: 500 }, posta: { govde: "Selam\nHediyen: 500 Elmas" } }]);
+  expect(gelen).toMatchObject([{ delta: { elmas: 500 }, posta: { govde: "\u2068Selam\u2069\nHediyen: 500 Elmas" } }]);
   expect(gelen[0]!.delta).not.toHaveProperty("dem");
   expect(await olaylar(b.anahtar)).toEqual([]);
   expect((await yap("toplu-hediye", { ...hediye, elmas: 0 })).y.hata).toBe("Hediye seç");
@@ -150,7 +150,7 @@ test("an answer lies in the player's mailbox and beside his question", async () 
   expect(soru).toMatchObject({ kimden: o.id, cevap: "" });
   await yap("mesaj-cevap", { id: soru.id, yazi: "Bakıyoruz.\nSelam" });
   expect(await olaylar(o.anahtar)).toMatchObject([
-    { posta: { baslik: "Yönetimden cevap", govde: "Bakıyoruz.\nSelam" } },
+    { posta: { baslik: "Yönetimden cevap", govde: "\u2068Bakıyoruz.\u2069\n\u2068Selam\u2069" } }, // as it was written
   ]);
   expect((await iste("GET /destek/benim", o.anahtar)).y.mesajlar).toMatchObject([{ cevap: "Bakıyoruz.\nSelam" }]);
   await yap("mesaj-sil", { id: soru.id });
