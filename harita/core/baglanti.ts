@@ -6,7 +6,8 @@ import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { kanca, kancaVar } from "./kanca";
-import { kopru, kopruVar } from "./kopru";
+import { BASKALARI } from "./kazanc-kuyrugu";
+import { kopru, kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
 import type { Devami, Hesap, Istek, Yanit, Yol } from "./sozlesme";
@@ -188,13 +189,19 @@ async function hesapDenetle({ anahtar, eposta }: Hesap): Promise<void> {
     denetlendi = false; // no connection: the next refusal asks again
   }
 }
-/** This page saves nothing from here on; a renewed session token stops every other open one. */
+/**
+ * This page saves nothing from here on; a renewed session token stops every other open one. Only what other accounts have
+ * earned here still waits for them.
+ */
 export function cihaziBosalt(): void {
   hesaptanAyril();
+  const baskalarinin = depo.oku(BASKALARI);
   depo.bosalt();
+  if (baskalarinin) depo.yaz(BASKALARI, baskalarinin);
   oturumDepo.bosalt();
   BV.oturumYenile();
   kopru("hesapSakla", "");
+  telefonBiraksin();
   location.href = "acilis.html";
 }
 

@@ -2,6 +2,7 @@
 import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { sahipMi } from "./gorunur";
+import { ayniKale } from "./nesil";
 import { kaleEksik } from "./sakli-kale";
 import type { DurumPaketi, Istek, PaketliYol, Yanit } from "./sozlesme";
 import type { Ordu, Yoldas } from "./tipler";
@@ -35,13 +36,14 @@ export function durumPaketiKur(): DurumPaketi {
   const { _iz, _onceki, ...durum } = BV.yukle(); // read first: only then is it known whether the store holds a castle
   if (kaleEksik()) throw baglantiYok(); // what stands in the castle's place here would replace it on the server
   const konum = depo.json<{ x?: number; y?: number }>("brenvald_konum");
+  const benim = ayniKale(); // after a login the page still moves the armies of the player before
   return {
     durum: { ...durum, _yoldas: depo.json<Yoldas>("brenvald_yoldas") },
     x: konum?.x ?? null,
     y: konum?.y ?? null,
     ittifak: depo.json<{ kisa?: string }>("brenvald_ittifak")?.kisa ?? "",
-    disarda: window.BV_DISARDA ?? null,
-    yerel: window.bvYerelOrdular?.(),
+    disarda: (benim && window.BV_DISARDA) || null,
+    yerel: benim ? window.bvYerelOrdular?.() : undefined,
     olayTamam: sayi(Number(depo.oku("brenvald_olay"))),
     sira: yeniSira(),
   };

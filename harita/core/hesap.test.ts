@@ -23,22 +23,48 @@ describe("a page that still holds the old castle", () => {
   it("writes nothing of it after a login to another account, and uploads the new one", async () => {
     const BV = await s.ac();
     const eski = BV.yukle();
+    vi.stubGlobal("BV_DISARDA", { koc: 900 });
     s.yaz("brenvald_rehber", "9");
+    s.yaz("brenvald_ada_us", "2:1767225600000");
     await BV.hesapGiris("b@ornek.com", "gizli1");
     BV.kaydet(eski);
     expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
     expect(s.oku("brenvald_yoldas")).toEqual({ kod: "kartal", ad: "Gök" });
-    expect(s.oku("brenvald_rehber")).toBeNull();
+    for (const k of ["brenvald_rehber", "brenvald_ada_us"]) expect(localStorage.getItem(k)).toBeNull();
     s.sunucu["PUT /kale"] = () => ({});
     await BV.sunucuyaYaz(true);
     expect(s.gidenler("PUT /kale")[0]).toMatchObject({
       anahtar: "b",
-      govde: { durum: { kale: 9 }, x: 5, olayTamam: 0 },
+      govde: { durum: { kale: 9 }, x: 5, disarda: null, olayTamam: 0 },
     });
     const yeni = BV.yukle();
     yeni.elmas = 7;
     BV.kaydet(yeni);
     expect(kalem().elmas).toBe(7);
+  });
+
+  it("ends what the phone does for the old account", async () => {
+    const BV = await s.ac();
+    const [sesCik, zamanla] = [vi.fn(), vi.fn()];
+    vi.stubGlobal("BrenvaldApp", { sesCik, zamanla });
+    await BV.hesapGiris("b@ornek.com", "gizli1");
+    await BV.hesapGiris("b@ornek.com", "gizli1"); // again the same
+    expect(sesCik).toHaveBeenCalledTimes(1);
+    expect(zamanla.mock.calls).toEqual([["[]"]]);
+    (await import("./baglanti")).cihaziBosalt();
+    expect(sesCik).toHaveBeenCalledTimes(2);
+  });
+
+  it("gives way to a Google account's castle only after the player's yes", async () => {
+    s.sunucu["POST /hesap/google"] = ({ govde }) => ({ durum: "giris", ...(!govde!.sor && girisB) });
+    s.sunucu["PUT /kale"] = () => ({});
+    const BV = await s.ac();
+    vi.stubGlobal("BrenvaldApp", { googleGiris: () => queueMicrotask(() => window.bvGoogleSonuc!("jeton")) });
+    await expect(BV.googleKaydol(async () => false)).rejects.toThrow("iptal");
+    expect(s.gidenler("POST /hesap/google").map(({ govde }) => govde!.sor)).toEqual([1]);
+    expect(kalem()).toEqual({ kale: 2, elmas: 5 });
+    await BV.googleKaydol(async () => true);
+    expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
   });
 
   it.each([
@@ -178,6 +204,20 @@ describe("a refused key", () => {
     await BV.olayCek();
     expect([s.oku("brenvald_kale"), baskaCihaz.mock.calls.length]).toEqual([null, 1]);
   });
+});
+
+it.each([
+  ["was done when the account is gone", false],
+  ["has failed when the account lives on", true],
+])("a deletion whose answer got lost %s", async (_, duruyor) => {
+  s.yaz("brenvald_hesap", B);
+  s.sunucu["GET /hesap/durum"] = () => ({ var: duruyor });
+  const BV = await s.ac();
+  const silindi = await BV.hesapSil().then(
+    () => true,
+    () => false,
+  );
+  expect(silindi).toBe(!duruyor);
 });
 
 it("a ban holds until the server no longer speaks of it", async () => {

@@ -1,15 +1,15 @@
-import { baglantiYok, epostaYaz, hesapOku, soran } from "./baglanti";
+import { baglantiYok, epostaYaz, hesapOku, type IstekHatasi, soran } from "./baglanti";
 import { BV } from "./bv";
 import { hesapYaz } from "./dil";
 import { googleSor } from "./google";
 import { istek } from "./istek";
 import { kuyrukDegistir } from "./kazanc-kuyrugu";
-import { kopruVar } from "./kopru";
+import { kopruVar, SES_BAGLI, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok, yeniNesil } from "./nesil";
 import { retYazisi } from "./retler";
 import { KALE_ANAHTARLARI, kaleYerlestir, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
-import { depo, nesneMi } from "./yardimci";
+import { depo, nesneMi, oturumDepo } from "./yardimci";
 
 /** What belongs to an account and not to the device. Rewards that wait change places with those of the next account. */
 const HESAP_ANAHTARLARI = [
@@ -25,6 +25,12 @@ const HESAP_ANAHTARLARI = [
   "brenvald_profil",
   "brenvald_goster",
   "brenvald_ulke",
+  // The map opens where its player was: on an island of his, with one to be founded, or on his way to somebody.
+  "brenvald_ada_us",
+  "brenvald_ada_o",
+  "brenvald_adakur",
+  "brenvald_git",
+  "brenvald_destekhedef",
   // The guide and the first rewards: the next player has his own.
   "brenvald_rehber",
   "brenvald_rehber_kapat_t",
@@ -41,6 +47,8 @@ export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number |
   if (String(eski?.id) !== String(yeni.id)) {
     kuyrukDegistir(eski?.id, yeni.id);
     depo.sil(...HESAP_ANAHTARLARI);
+    oturumDepo.sil(SES_BAGLI);
+    telefonBiraksin();
   }
   const { id, anahtar, eposta } = yeni;
   const tamam = hesapYaz(JSON.stringify({ id, anahtar, eposta })) && depo.yaz("brenvald_olay", "0");
@@ -101,11 +109,17 @@ export function googleVar(): boolean {
 export async function googleKaydol(gecsinMi?: () => Promise<boolean>): Promise<Yanit<"POST /hesap/google">> {
   const idToken = await googleSor();
   await BV.hesap();
-  await BV.sonKayit(); // the Google account may bring another castle
+  await Promise.all([BV.sonKayit(), BV.satinSonu()]); // the Google account may bring another castle
   const benim = soran();
-  const yanit = await istek("POST /hesap/google", { idToken });
-  if ("durum" in yanit && yanit.durum === "giris") {
-    if (gecsinMi && !(await gecsinMi())) throw new Error("iptal");
+  const gonder = (ek?: { sor: 1 }) => istek("POST /hesap/google", { idToken, ...ek });
+  // A login ends the game on the phone that has the other castle: it waits for the player's yes.
+  let yanit = await gonder(gecsinMi && { sor: 1 });
+  if (gecsinMi && "durum" in yanit) {
+    if (!(await gecsinMi())) throw new Error("iptal");
+    if (!yanit.anahtar) yanit = await gonder();
+  }
+  if ("durum" in yanit) {
+    if (!yanit.anahtar) throw baglantiYok();
     girisUygula(yanit);
   } else if (!yanit.eposta) throw baglantiYok();
   else if (benim()) epostaYaz(yanit.eposta);
@@ -129,8 +143,19 @@ export async function hesapCikis(): Promise<boolean | undefined> {
     return false;
   }
 }
+/** When the answer to it got lost, the account may be gone all the same: its dead key can still ask for that. */
+async function silindiMi({ ag, kod }: IstekHatasi): Promise<boolean> {
+  if (!ag && kod !== 401) return false;
+  return istek("GET /hesap/durum").then(
+    (d) => d.var === false,
+    () => false,
+  );
+}
 export async function hesapSil(): Promise<Yanit<"POST /hesap/sil">> {
-  const yanit = await istek("POST /hesap/sil", { onay: "SIL" });
+  const yanit = await istek("POST /hesap/sil", { onay: "SIL" }).catch(async (e: IstekHatasi) => {
+    if (await silindiMi(e)) return {};
+    throw e;
+  });
   hesaptanAyril();
   return yanit;
 }

@@ -3,7 +3,7 @@ import { depo, jeton, nesneMi } from "./yardimci";
 
 const ANAHTAR = "brenvald_kazanc_bekleyen";
 /** Claims of accounts that this device has left: account number to its queue. They wait for their player. */
-const BASKALARI = "brenvald_kazanc_baska";
+export const BASKALARI = "brenvald_kazanc_baska";
 const EN_COK = 30;
 
 export interface Talep {

@@ -56,7 +56,8 @@ describe("a reward", () => {
     };
     await BV.kazancBekleyen();
     expect([s.gidenler("POST /kazanc").length, kuyruk()]).toEqual([1, []]);
-    await BV.hesapGiris("a@ornek.com", "1");
+    (await import("./baglanti")).cihaziBosalt();
+    await (await s.ac()).hesapGiris("a@ornek.com", "1");
     expect(kuyruk()).toHaveLength(2);
   });
 });
@@ -95,6 +96,15 @@ describe("a purchase", () => {
     await vi.advanceTimersByTimeAsync(120_000);
     vi.useRealTimers();
     expect([s.gidenler("POST /elmas/play").length, satinTuket.mock.calls]).toEqual([2, [["j1"]]]);
+  });
+
+  it("is credited before its player leaves, or he hears that it is not", async () => {
+    const BV = await s.ac();
+    await geldi();
+    expect(await BV.satinSonu()).toBe(false);
+    s.sunucu["POST /elmas/play"] = () => ({ tamam: true, yeni: true });
+    expect(await BV.satinSonu()).toBe(true);
+    expect([s.gidenler("POST /elmas/play").at(-1)!.anahtar, satinTuket.mock.calls]).toEqual(["a", [["j1"]]]);
   });
 
   it("that the server refuses stays with the store", async () => {

@@ -71,3 +71,8 @@ export function kopru<K extends keyof Islem>(ad: K, ...a: Parameters<Cagri<K>>):
     return undefined;
   }
 }
+/** What the phone still does for an account that leaves it: announce what ends in its castle, speak in its voice room. */
+export function telefonBiraksin(): void {
+  kopru("zamanla", "[]");
+  kopru("sesCik");
+}

@@ -1,5 +1,7 @@
 // Which records may still be saved. A login, a reset and a logout put another castle into the store while windows and
 // timers of this page hold records of the old one; a saved old record would replace the new castle, on the server too.
+import { BV } from "./bv";
+
 const kokeni = new WeakMap<object, number>();
 let simdiki = 0;
 /** The castle with which the page began to play. */
@@ -25,6 +27,11 @@ export function hesaptanAyril(): void {
 }
 export function ayrildiMi(): boolean {
   return ayrildi;
+}
+
+/** Is the castle of this page still the one in the store? What the page knows of another one, such as its armies, stays out of it. */
+export function ayniKale(): boolean {
+  return !ayrildi && simdiki === ilk && !BV.oturumEski();
 }
 
 /** The key of the account that has no castle yet: it is new, or the server said so. */

@@ -19,26 +19,42 @@ export function oyuncuBasladi(): void {
   kendiliginden = false;
 }
 
-/** The player has paid: until the server has said what became of it, it is asked again. */
+/** Paid, and the server has not said yet what became of it: until it does, it is asked again. */
+const acik = new Map<string, { urun: string; sonra?: ReturnType<typeof setTimeout> }>();
 const YENIDEN_MS = [2000, 5000, 15_000, 60_000];
 
 async function bvSatinGeldi(urun: string, jeton: string, deneme = 0): Promise<void> {
   if (!hesapOku()) return;
   const benim = soran();
+  clearTimeout(acik.get(jeton)?.sonra);
+  acik.set(jeton, { urun });
   try {
     const yanit = await istek("POST /elmas/play", { urun, jeton });
+    acik.delete(jeton);
     if (!yanit.tamam) return;
     if (yanit.yeni) kanca("bvBilgi", "Satın alma tamam: Elmas hesabına ekleniyor");
     await BV.olayCek();
     kopru("satinTuket", String(jeton));
   } catch (e) {
-    const sonra = gecici(e as IstekHatasi);
-    const yazi = !sonra && (e as Error).message;
+    const yine = gecici(e as IstekHatasi);
+    const yazi = !yine && (e as Error).message;
     if (!deneme) kanca("bvBilgi", yazi || "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
-    if (!sonra) return;
+    if (!yine) {
+      acik.delete(jeton);
+      return;
+    }
     const bekle = YENIDEN_MS[Math.min(deneme, YENIDEN_MS.length - 1)];
-    setTimeout(() => void (benim() && bvSatinGeldi(urun, jeton, deneme + 1)), bekle);
+    const sonra = setTimeout(() => void (benim() && bvSatinGeldi(urun, jeton, deneme + 1)), bekle);
+    acik.set(jeton, { urun, sonra });
   }
+}
+/**
+ * Before the account is left: whoever plays next would get what this player has paid for. False while the server does not
+ * have it.
+ */
+export async function satinSonu(): Promise<boolean> {
+  await Promise.all([...acik].map(([jeton, { urun }]) => bvSatinGeldi(urun, jeton, 1)));
+  return !acik.size;
 }
 
 function hataMetni(kod: string): string {

@@ -5,6 +5,8 @@ import { kanca } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
 import { oyuncuBasladi } from "./satin-gelen";
 
+export { satinSonu } from "./satin-gelen";
+
 /** Whether the phone's store can sell gems here. */
 export function playVar(): boolean {
   return kopruVar("satinAl");

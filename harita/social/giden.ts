@@ -36,12 +36,15 @@ const DENEME = { ag: 2, sik: 6 };
 /** So often what waits looks whether the line is back. */
 const BEKLE_MS = 5000;
 
-const oku = (): Giden[] => {
+const hepsi = (): Giden[] => {
   const liste = depo.json<Giden[]>(ANAHTAR);
-  const hesap = BV.benimId();
-  return Array.isArray(liste) ? liste.filter((g) => nesneMi(g) && g.hesap === hesap) : [];
+  return Array.isArray(liste) ? liste.filter(nesneMi) : [];
 };
-const yaz = (liste: Giden[]): void => {
+const benimMi = (g: Giden): boolean => g.hesap === BV.benimId();
+const oku = (): Giden[] => hepsi().filter(benimMi);
+/** What other accounts of this device have written waits for them. */
+const yaz = (benim: Giden[]): void => {
+  const liste = [...hepsi().filter((g) => !benimMi(g)), ...benim];
   if (liste.length) depo.yaz(ANAHTAR, JSON.stringify(liste));
   else depo.sil(ANAHTAR);
 };

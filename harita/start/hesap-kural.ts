@@ -13,12 +13,12 @@ export const enCok = <S>(p: Promise<S> | undefined, ms: number): Promise<S | und
   Promise.race([Promise.resolve(p).catch(() => undefined), bekle(ms)]);
 
 /**
- * Sends what only this phone has before it is left: rewards that wait for their next try, and the castle. False when the
- * server did not get the castle.
+ * Sends what only this phone has before it is left: rewards and purchases that wait for their next try, and the castle. False
+ * when the server did not get the castle, or what was paid for.
  */
 export async function sonunuGonder(BV: Cekirdek): Promise<boolean> {
-  const gitti = await enCok(Promise.all([BV.sonKayit(), BV.kazancBekleyen()]), 4000);
-  return gitti?.[0] === true;
+  const gitti = await enCok(Promise.all([BV.sonKayit(), BV.satinSonu(), BV.kazancBekleyen()]), 4000);
+  return !!gitti?.[0] && gitti[1];
 }
 
 /**

@@ -57,6 +57,20 @@ it("brings every army back once, where it is by now", async () => {
   expect(h.M.SEFER[0]).toMatchObject({ sure: Infinity, r: { tur: "kamp" } });
 });
 
+it("another player who logs in on this phone gets none of them", async () => {
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  s.sunucu["POST /hesap/giris"] = () => ({ id: 2, anahtar: "b" });
+  const h = await harita();
+  h.yolYukle();
+  h.arkaEkle(yol({ ordu: { koc: 10 } }));
+  h.yolSakla();
+  expect(s.oku("brenvald_yolda").arka).toHaveLength(1);
+  const { BV } = await import("../../core/bv");
+  await BV.hesapGiris("b@ornek.com", "gizli1");
+  h.yolSakla(); // the old page is left only now
+  expect(s.oku("brenvald_yolda")).toBeNull();
+});
+
 it("a damaged store costs no more than the damaged army", async () => {
   const r = yol({ hedef: { __b: 1 } as never });
   s.yaz("brenvald_yolda", { arka: [null, { r: { hedef: { __i: [3, 3] } } }, { bitis: T, donus: true, r }], sefer: 5 });
@@ -79,6 +93,18 @@ it("a speed-up counts whole in what is stored, and for the castle", async () => 
   h = await harita();
   h.yolYukle();
   expect(h.arkaKalan(h.M.ARKA[0]!)).toBeCloseTo(28.75, 1);
+});
+
+it("the castle tells what became of the armies since the map was left", async () => {
+  const h = await harita();
+  h.oneKoy({ r: yol({ hedef: h.M.ILCE[2]! }), kusatma: true, t0: 0, t0d: T });
+  h.arkaEkle(yol({ tur: "katilim", hedef: h.M.ILCE[2]!, tgit: 3 }));
+  const { seferOzeti, seferSatirlari } = await import("./liste-kural");
+  const { ozetSatiri } = await import("../../shell/sefer-ozet-kural");
+  const [savasan, katilan] = seferOzeti(seferSatirlari().kendi).a;
+  expect(ozetSatiri(savasan!, 20)).toMatchObject({ baslik: "Saldırı · dönüyor", yazi: "0:40" });
+  expect(ozetSatiri(savasan!, 60)).toBeNull();
+  expect(ozetSatiri(katilan!, 90)).toMatchObject({ yazi: "yerinde" });
 });
 
 it("a gathering army that was beaten while the castle was open comes home with who is left", async () => {

@@ -1,6 +1,7 @@
 // The armies in the device's store: they go on while the map is closed, and come back with it. Records that the map builds
 // anew at every start are stored as tags that lead to them.
 import { sahipMi } from "../../core/gorunur";
+import { ayniKale } from "../../core/nesil";
 import { arasi, depo, nesneMi, sayi } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
 import { koor } from "../dunya/koordinat";
@@ -113,7 +114,7 @@ function yoldakiler(simdi: number): Kayitli[] {
   return liste;
 }
 export function yolSakla(simdi: number = Date.now()): void {
-  if (!okundu || !sahipMi()) return;
+  if (!okundu || !sahipMi() || !ayniKale()) return;
   const { topluBekle: b } = M;
   const kayit: Kayit = {
     arka: yoldakiler(simdi),

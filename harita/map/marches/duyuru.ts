@@ -2,6 +2,7 @@
 // withdrawn when it ends. Nobody has to ask for it: this follows the lists.
 import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
+import { ayniKale } from "../../core/nesil";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, askerToplam } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
@@ -35,7 +36,7 @@ const yoldakiler = (): Rota[] => {
 
 async function gonder(r: Rota, d: Durum): Promise<void> {
   const simdi = yolSimdi(r);
-  if (!simdi || d.iste) return;
+  if (!simdi || d.iste || !ayniKale()) return; // after a login nobody may see them march in the next player's name
   const sure = simdi.son;
   if (sure <= 0) return;
   const f = arasi(1 - simdi.kalan / Math.max(1e-6, r.saniye), 0, 1);
@@ -74,7 +75,7 @@ export function yolYenile(r: Rota): void {
 
 /** Behind every change of the armies: who is new on the road is announced, who is gone withdrawn. */
 export function duyuruEsitle(): void {
-  if (!sahipMi()) return;
+  if (!sahipMi() || !ayniKale()) return;
   const yolda = new Set(yoldakiler());
   const suren = new Set([...yolda].map((r) => r._yid));
   for (const r of durumlar.keys())

@@ -3,6 +3,7 @@
 import { ardindan } from "../../core/ardindan";
 import { sahipMi } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
+import { ayniKale } from "../../core/nesil";
 import { depo, uyu } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { gorunumKosulu } from "../../shell/gorunum";
@@ -120,9 +121,10 @@ function oku(): void {
 /** Of several windows only the one that plays moves the armies; the others show what it stores. */
 let uzakta = false;
 const oynarken = (is: () => unknown) => () => {
-  if (sahipMi()) void is();
+  if (sahipMi() && ayniKale()) void is();
 };
 function adimla(): void {
+  if (!ayniKale()) return; // the page is about to be left: nobody arrives in the next player's name
   if (!sahipMi()) {
     uzakta = true;
     return;

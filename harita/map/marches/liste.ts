@@ -1,5 +1,6 @@
 // The march list at the left of the map, and its summary for the castle screen.
 import { yayimla } from "../../core/kanca";
+import { ayniKale } from "../../core/nesil";
 import { depo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { dostDugme, dostDugmeYedek } from "../../shell/dost-dugme";
@@ -125,7 +126,7 @@ function seferYaz(): void {
 }
 
 function ozetYaz(): void {
-  depo.yaz(OZET, JSON.stringify(seferOzeti(seferSatirlari().kendi)));
+  if (ayniKale()) depo.yaz(OZET, JSON.stringify(seferOzeti(seferSatirlari().kendi)));
 }
 
 declare global {

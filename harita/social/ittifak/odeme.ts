@@ -70,7 +70,7 @@ function bitir(ik: string): boolean {
 }
 
 /** With `yalnizSor` nothing is given any more: an empty gift is refused, unless the first request was done. */
-async function yurut({ is, dem, ate, ik }: Odeme, yalnizSor = false): Promise<boolean> {
+async function yurut({ is, dem, ate, ik, hesap }: Odeme, yalnizSor = false): Promise<boolean> {
   const { gonder, olmadi }: Is = ISLER[is];
   const verilen = yalnizSor ? { dem: 0, ate: 0 } : { dem, ate };
   try {
@@ -83,8 +83,8 @@ async function yurut({ is, dem, ate, ik }: Odeme, yalnizSor = false): Promise<bo
         koptu: () => !yalnizSor && bilgi("Bağlantı yok: yanıt bekleniyor"),
       },
     );
-    // Two pages may have asked: the first to hear of it pays.
-    if (bitir(ik))
+    // Two pages may have asked: the first to hear of it pays. After a login the giver does it when he is back.
+    if (hesap === hesapOku()?.id && bitir(ik))
       durumDegistir((d) => {
         if (is === "kalkan") cantaAl(d, "ikalkan");
         d.dem = Math.max(0, sayi(d.dem) - dem);
@@ -113,12 +113,13 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
   return yurut(odeme);
 }
 
-/** What another screen left open. */
+/** What another screen left open. Other accounts of this device pay when they are back. */
 export function odemeleriBitir(): void {
+  const benimMi = (o: Odeme) => o.hesap === hesapOku()?.id;
   const eski = (o: Odeme) => Date.now() - o.t >= OMUR_MS;
-  const benim = bekleyenler().filter((o) => o.hesap === hesapOku()?.id && (miktarli(o.is) || !eski(o)));
-  yaz(benim);
-  for (const o of benim)
+  const kalan = bekleyenler().filter((o) => !benimMi(o) || miktarli(o.is) || !eski(o));
+  yaz(kalan);
+  for (const o of kalan.filter(benimMi))
     void yurut(o, eski(o)).then((oldu) => {
       if (oldu) window.bvIttifakEsitle?.().catch(() => {});
     });

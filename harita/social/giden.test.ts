@@ -1,0 +1,29 @@
+import { expect, it, vi } from "vitest";
+import { sahne } from "../core/test-ekrani";
+
+it("what was written without a line goes out when its player is back, whoever wrote here meanwhile", async () => {
+  vi.useFakeTimers();
+  const s = sahne({
+    "POST /hesap/giris": ({ govde }) => ({
+      id: Number(govde!.sifre),
+      anahtar: `k${govde!.sifre}`,
+      eposta: "x@ornek.com",
+    }),
+  });
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "k1" });
+  const yaz = async (m: string) => {
+    const BV = await s.ac();
+    const { gidecek, gidenKur } = await import("./giden");
+    gidenKur("mesaj", { gitti() {}, olmadi: () => true });
+    if (m) gidecek(7, m, { z: 1 });
+    await vi.advanceTimersByTimeAsync(3000);
+    return BV;
+  };
+  await (await yaz("A")).hesapGiris("b@ornek.com", "2");
+  await (await yaz("B")).hesapGiris("a@ornek.com", "1");
+  s.istekler.length = 0;
+  s.sunucu["POST /mesaj"] = () => ({});
+  await yaz("");
+  expect(s.gidenler("POST /mesaj").map(({ anahtar, govde }) => [anahtar, govde!.yazi])).toEqual([["k1", "A"]]);
+  vi.useRealTimers();
+});

@@ -1,0 +1,27 @@
+import { expect, it } from "vitest";
+import { sahne } from "../../core/test-ekrani";
+
+it("a gift is paid by its giver, whoever plays on his phone when the answer comes", async () => {
+  const s = sahne();
+  const oyuncu = (id: number) => {
+    s.yaz("brenvald_hesap", { id, anahtar: `k${id}` });
+    s.yaz("brenvald_kale", { dem: 1000 });
+  };
+  const oyna = async () => {
+    await s.ac();
+    (await import("./odeme")).odemeleriBitir();
+    await new Promise((gec) => setTimeout(gec, 20));
+    return [s.oku("brenvald_kale").dem, s.gidenler("POST /ittifak/bagis").map(({ govde }) => govde!.ik)];
+  };
+  s.yaz("brenvald_ittifak_odeme", [{ is: "bagis", dem: 300, ate: 0, ik: "hediye", hesap: 1, t: Date.now() }]);
+  s.sunucu["POST /ittifak/bagis"] = () => {
+    oyuncu(2); // logs in while the gift is on its way
+    return { puan: 1 };
+  };
+  oyuncu(1);
+  expect(await oyna()).toEqual([1000, ["hediye"]]);
+  s.sunucu["POST /ittifak/bagis"] = () => ({ puan: 1 });
+  expect(await oyna()).toEqual([1000, ["hediye"]]);
+  oyuncu(1);
+  expect(await oyna()).toEqual([700, ["hediye", "hediye"]]);
+});
