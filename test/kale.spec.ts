@@ -182,6 +182,7 @@ test("a castle kept loaded behind the map takes over what happened there", async
     const d = JSON.parse(localStorage.brenvald_kale); // as the map's own page does it
     d.suru.ari = 7;
     localStorage.brenvald_kale = JSON.stringify(d);
+    localStorage.brenvald_yoldas = '{"kod":"kurt","ad":""}';
   });
   // An hour passes: a construction and a training end; the phone is turned.
   await page.clock.fastForward(3_600_000);
@@ -195,6 +196,7 @@ test("a castle kept loaded behind the map takes over what happened there", async
   expect(d.bina.koc).toBe(once.bina.koc! + 1);
   expect(d.suru.at).toBe(once.suru.at + once.kuyruk.at!.adet);
   expect(d.insaat ?? []).toHaveLength(0);
+  await expect(page.locator("#yoldas .hk")).toHaveAttribute("data-src", /kurt/);
 });
 
 test("an idle courtyard rests", async ({ page, viewport }) => {

@@ -1,7 +1,7 @@
 // What is heard: one piece at a time, the one that fits, and nothing when nobody wants to hear it.
 import { expect, type Page, test } from "@playwright/test";
 import { chromium } from "../araclar/hazirla.mjs";
-import { oyuncu } from "./ortak";
+import { kaleBekle, oyuncu } from "./ortak";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "sound has no orientation");
 test.use({
@@ -88,6 +88,41 @@ test("what happens on screen has its own music", async ({ page }) => {
     document.dispatchEvent(new Event("visibilitychange"));
   });
   await duyulan(page).toBe("");
+});
+
+test("of two screens that the phone app keeps loaded one is heard", async ({ page, context }) => {
+  await context.addInitScript(dinle);
+  await page.clock.install();
+  await oyuncu(page, "orta");
+  await page.keyboard.press("Shift");
+  await duyulan(page).toBe("harita");
+  const diger = await context.newPage();
+  await diger.goto("/kale.html");
+  await kaleBekle(diger);
+  await diger.keyboard.press("Shift");
+  await duyulan(diger).toBe("harita");
+  await diger.evaluate(() => {
+    window.BV_GIZLI = true;
+  });
+  await duyulan(diger).toBe("");
+
+  // There and back: whichever of them notices later, it is never too late.
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const calanlar = () => Promise.all([page, diger].map((p) => p.evaluate(() => window.calanlar().join())));
+  for (const [eski, yeni, sonunda] of [
+    [page, diger, ["", "harita"]],
+    [diger, page, ["harita", ""]],
+  ] as const) {
+    await eski.evaluate(() => {
+      window.BV_GIZLI = true;
+    });
+    await yeni.evaluate(() => window.bvSayfaGeldi!());
+    for (let ms = 0; ms < 1200; ms += 60) {
+      await page.clock.runFor(60);
+      expect(await calanlar()).not.toEqual(["harita", "harita"]);
+    }
+    expect(await calanlar()).toEqual(sonunda);
+  }
 });
 
 test("the phone app plays the playlist where it can", async ({ page }) => {

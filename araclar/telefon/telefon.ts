@@ -57,15 +57,17 @@ declare global {
 export function telefonKur(): void {
   const BOS: Bellek = { hesap: "", alinan: [], bildirim: true, site: false, yeniSurum: false, mikrofon: true };
   // A phone forgets nothing when the game's store is emptied: so it can't live there.
-  const oku = (): Bellek => {
-    const metin = /(?:^|; )telefon=([^;]*)/.exec(document.cookie)?.[1];
-    return metin ? { ...BOS, ...JSON.parse(decodeURIComponent(metin)) } : BOS;
+  const cerezOku = <T>(ad: string, bos: T): T => {
+    const metin = new RegExp(`(?:^|; )${ad}=([^;]*)`).exec(document.cookie)?.[1];
+    return metin ? { ...bos, ...JSON.parse(decodeURIComponent(metin)) } : bos;
   };
-  const yaz = (yeni: Partial<Bellek>) => {
-    const metin = encodeURIComponent(JSON.stringify({ ...oku(), ...yeni }));
+  const cerezYaz = (ad: string, deger: object, omur = "") => {
+    const metin = encodeURIComponent(JSON.stringify(deger));
     // biome-ignore lint/suspicious/noDocumentCookie: the game waits for the answer, the Cookie Store comes later
-    document.cookie = `telefon=${metin}; path=/; max-age=31536000; samesite=strict`;
+    document.cookie = `${ad}=${metin}; path=/; samesite=strict${omur}`;
   };
+  const oku = () => cerezOku("telefon", BOS);
+  const yaz = (yeni: Partial<Bellek>) => cerezYaz("telefon", { ...oku(), ...yeni }, "; max-age=31536000");
 
   const oyun = window as Oyun;
   const telefon: Telefon = {
@@ -103,12 +105,11 @@ export function telefonKur(): void {
     sifirla: () => yaz(BOS),
   };
 
-  // The sound of a voice room is not heard here: the phone only says what it would say. Its connection outlives the pages.
+  // The sound of a voice room is not heard here: the phone only says what it would say. Its connection outlives the pages,
+  // and is the same for all of them.
   const SESSIZ = { bag: "yok", mik: false, ses: true };
-  const hat = (): typeof SESSIZ => JSON.parse(sessionStorage.telefonHat ?? JSON.stringify(SESSIZ));
-  const hatYaz = (yeni: Partial<typeof SESSIZ>) => {
-    sessionStorage.telefonHat = JSON.stringify({ ...hat(), ...yeni });
-  };
+  const hat = () => cerezOku("telefonHat", SESSIZ);
+  const hatYaz = (yeni: Partial<typeof SESSIZ>) => cerezYaz("telefonHat", { ...hat(), ...yeni });
   let baglanti = 0;
   setInterval(() => {
     const { id } = JSON.parse(localStorage.brenvald_hesap ?? "{}");

@@ -66,6 +66,7 @@ export function komutanHaberKur(): void {
     else setTimeout(ilkKayit, 1500);
   };
   ilkKayit(); // his statue stands in the castle's first view
+  document.addEventListener("bv-sayfa-geldi", () => void BV.komutanTazele());
   setInterval(() => {
     if (gorunur() && BV._kom && Date.now() - BV._kom.t > 300_000) BV.komutanAl(true).catch(() => {});
   }, 60_000);

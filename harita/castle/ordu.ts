@@ -132,6 +132,7 @@ function birlikDetay(g: Dagilim, b: Birim): Isaret {
 }
 
 function icerik(): Icerik {
+  d = BV.yukleOku();
   const g = gucDagilimi(BV, d);
   const detay = gorunum.startsWith("b:") ? (gorunum.slice(2) as Birim) : null;
   const ic = detay
@@ -185,7 +186,6 @@ const EYLEMLER: Record<string, Eylem> = {
       },
       dolu ? `Ordu ${yuva + 1} kaydedildi` : `Ordu ${yuva + 1} boşaltıldı`,
     );
-    d = BV.yukle();
   },
   istatistik: () => window.bvAskerler?.(),
 };

@@ -96,8 +96,10 @@ function oyunTakibi(): void {
   document.addEventListener("visibilitychange", () => {
     guncelTara();
     hesabaBak();
-    if (!document.hidden) siteSonra();
-    else if (hesapOku()) void BV.sunucuyaYaz(true); // the player may not come back to this page
+    if (!document.hidden) {
+      siteSonra();
+      void BV.olayCek(); // somebody may be on his way to attack
+    } else if (hesapOku()) void BV.sunucuyaYaz(true); // the player may not come back to this page
   });
   addEventListener("focus", siteSonra);
   addEventListener("pageshow", (o) => o.persisted && siteSonra());

@@ -9,6 +9,16 @@ declare global {
 
 export const gorunur = (): boolean => !document.hidden && !window.BV_GIZLI;
 
+/**
+ * The phone app shows this screen again, perhaps to lead somewhere. Whatever follows the page's visibility hears of it as in a
+ * browser; "bv-sayfa-geldi" tells that another screen was played on meanwhile.
+ */
+export function yineGorunur(adres = ""): void {
+  window.BV_GIZLI = false;
+  document.dispatchEvent(new Event("visibilitychange"));
+  document.dispatchEvent(new CustomEvent("bv-sayfa-geldi", { detail: adres }));
+}
+
 const KILIT = "brenvald_oyun";
 const kilitler = () => globalThis.navigator?.locks as LockManager | undefined;
 

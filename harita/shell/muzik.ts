@@ -39,6 +39,8 @@ let rehberAcikti = false;
 
 const rehberAcik = () => !!document.getElementById("bvrehber");
 
+/** A page that the phone app hides notices it within this time. */
+const BAK_MS = 600;
 /** A phone app that ends without a word loses no more of a piece's place than this. */
 const SAKLA_MS = 3000;
 let saklandi = 0;
@@ -217,7 +219,8 @@ export function muzikKur(): void {
   const gorunmeyeBak = () => {
     if (gorunur() === gorulen) return;
     gorulen = !gorulen;
-    if (gorulen) cal();
+    if (gorulen)
+      setTimeout(cal, BAK_MS); // the page that was shown till now falls silent first
     else bvMuzikDur();
   };
   document.addEventListener("visibilitychange", gorunmeyeBak);
@@ -225,5 +228,5 @@ export function muzikKur(): void {
   setInterval(() => {
     gorunmeyeBak(); // the phone app hides pages without a word
     if (gorunur()) bak();
-  }, 600);
+  }, BAK_MS);
 }

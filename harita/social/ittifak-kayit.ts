@@ -1,5 +1,6 @@
 // The player's own alliance as every screen knows it: one stored record, kept in step with the server.
 import { sorular } from "../core/baglanti";
+import { gorunur } from "../core/gorunur";
 import { yayimla } from "../core/kanca";
 import type { Ittifak, IttifakSatiri, Yanit } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
@@ -88,6 +89,6 @@ export function ittifakKayitKur(): void {
   yayimla({ bvMektupGeldi: esitle });
   setTimeout(esitle, ILK_MS);
   setInterval(() => {
-    if (!document.hidden) esitle();
+    if (gorunur()) esitle();
   }, HER_MS);
 }

@@ -100,4 +100,5 @@ export function tehditKur(): void {
   window.bvIttifakAlarm = bvIttifakAlarm;
   setTimeout(tehditSor, ILK_MS);
   setInterval(tehditSor, HER_MS);
+  document.addEventListener("bv-sayfa-geldi", tehditSor); // the list was emptied meanwhile
 }

@@ -1,6 +1,9 @@
 // How the core, the phone app and other windows reach the castle screen.
 import { BV } from "../../core/bv";
+import { yineGorunur } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
+import { ayarBekcisi } from "../../shell/ayar-bekcisi";
+import { pencereleriCiz } from "../../shell/pencere";
 import { yonOku } from "../../shell/yon";
 import { yoldasOku } from "./dost";
 import { durum, goster } from "./sayfa";
@@ -14,16 +17,18 @@ function bvAdDegisti(): void {
   goster();
 }
 
+let ayarDegisti = () => false;
 /** The phone app shows this screen again, after it was kept loaded behind another one. */
 function bvSayfaGeldi(): void {
-  if (BV.hesapDegisti()) {
+  if (BV.hesapDegisti() || ayarDegisti()) {
     location.reload();
     return;
   }
   try {
     durum(); // first of all: whatever redraws from here on must show, and save, the newer record
-    window.BV_GIZLI = false;
+    yineGorunur();
     yonOku();
+    yoldasOku(); // the player may have chosen another one meanwhile
     document.getElementById("bvada")?.remove();
     document.getElementById("bvacf")?.remove();
     setTimeout(() => BV.siteBak?.(), 800);
@@ -31,6 +36,7 @@ function bvSayfaGeldi(): void {
     goster();
     window.bvUstGuncelle?.();
     window.bvSeferOzet?.();
+    pencereleriCiz();
   } catch (e) {
     BV.taniGonder(`SAYFAGELDI kale ${e}`);
   }
@@ -43,7 +49,9 @@ declare global {
 }
 
 export function kancaKur(): void {
+  ayarDegisti = ayarBekcisi();
   yayimla({ bvDurumDegisti, bvAdDegisti, bvSayfaGeldi });
+  addEventListener("pageshow", (o) => o.persisted && bvSayfaGeldi()); // the browser's back key
   // Another tab of the same castle saved.
   addEventListener("storage", (o) => {
     if (o.key !== "brenvald_kale" || !o.newValue || window.BV_GIZLI) return;

@@ -1,7 +1,10 @@
 // The page's life: where its address leads, what it does when it is hidden and shown again.
 import { BV } from "../../core/bv";
+import { gorunur, yineGorunur } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
 import { depo, oturumDepo } from "../../core/yardimci";
+import { ayarBekcisi } from "../../shell/ayar-bekcisi";
+import { pencereleriCiz } from "../../shell/pencere";
 import { yonOku } from "../../shell/yon";
 import { boyut } from "./cozunurluk";
 import { gecisBitir } from "./gecis";
@@ -13,10 +16,14 @@ import { M } from "./ortak";
 import { ustGuncelle } from "./pus";
 import { UST } from "./ust";
 
-/** A periodic job that rests while nobody sees the page. */
-export const gizliyseBekle = (is: () => unknown) => (): void => {
-  if (!document.hidden && !window.BV_GIZLI) is();
-};
+/** A periodic job that rests while nobody sees the page, and is done at once when somebody looks again. */
+export function gizliyseBekle(is: () => unknown): () => void {
+  const yap = () => {
+    if (gorunur()) is();
+    else document.addEventListener("visibilitychange", yap, { once: true });
+  };
+  return yap;
+}
 
 /** `temiz` shows the bare land, "2" without its lines; `zemin` chooses the flat picture for a map without ground data. */
 export function secenekKur(): void {
@@ -67,26 +74,33 @@ function sifirla(): void {
   M.gorunurAn = performance.now();
 }
 
+/** Another screen was played on while this one was kept. */
+function tazele(hash = ""): void {
+  yineGorunur(hash);
+  window.bvKayitSerit?.(true);
+  sifirla();
+  hazirIste();
+  setTimeout(() => BV.siteBak?.(), 800);
+  M.etkilesim = Date.now();
+  yonOku();
+  boyut();
+  UST.benimTazele?.();
+  ustGuncelle();
+  pencereleriCiz();
+  // Marches, rallies and shields refresh themselves on this.
+  dispatchEvent(new Event("bv-harita-geldi"));
+  ciz();
+}
+
+let ayarDegisti = () => false;
 /** The phone app shows the map again, after it was kept loaded behind another screen. */
 function bvSayfaGeldi(hash = ""): void {
-  if (BV.hesapDegisti()) {
+  if (BV.hesapDegisti() || ayarDegisti()) {
     location.reload();
     return;
   }
   try {
-    window.BV_GIZLI = false;
-    window.bvKayitSerit?.(true);
-    sifirla();
-    hazirIste();
-    setTimeout(() => BV.siteBak?.(), 800);
-    M.etkilesim = Date.now();
-    yonOku();
-    boyut();
-    UST.benimTazele?.();
-    ustGuncelle();
-    // Marches, rallies and shields refresh themselves on this.
-    dispatchEvent(new Event("bv-harita-geldi"));
-    ciz();
+    tazele(hash);
     const yol = hashYolu(hash);
     if (!bekleyenGit(60_000)) (yol ?? yakinAc)();
     else yol?.();
@@ -112,6 +126,7 @@ declare global {
   }
 }
 export function sayfaKur(): void {
+  ayarDegisti = ayarBekcisi("brenvald_kamera", "brenvald_net2");
   yayimla({ bvSayfaGeldi, bvBellekBosalt, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
   document.addEventListener("visibilitychange", () => {
     girdiBirak();
@@ -119,7 +134,7 @@ export function sayfaKur(): void {
     sifirla();
     ciz();
   });
-  addEventListener("pageshow", (o) => o.persisted && ciz());
+  addEventListener("pageshow", (o) => o.persisted && tazele()); // the player stays where he was looking
   addEventListener("resize", () => {
     boyut();
     ciz();

@@ -173,6 +173,7 @@ export async function digerYolYukle(zorla = false): Promise<void> {
   const idler = new Set(liste.map((y) => y.id));
   const varanlar = DIGER_YOL.filter((y) => !idler.has(y.id) && y.bit > T - 7000 && y.bit < T + 2500);
   DIGER_YOL = [...digerleri, ...varanlar];
+  for (const id of DIGER_NOKTA.keys()) if (!idler.has(id)) DIGER_NOKTA.delete(id);
   if (benim) kendiYolDenetle(liste.filter(kendi), t1);
   const yeni = JSON.stringify(DIGER_YOL);
   if (yeni !== imza) kareIste();

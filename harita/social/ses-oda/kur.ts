@@ -5,7 +5,8 @@ import { kopru, kopruVar, SES_BAGLI } from "../../core/kopru";
 import { oturumDepo } from "../../core/yardimci";
 import { pencereBul } from "../../shell/pencere";
 import { resimleriGetir } from "../../shell/resim-getir";
-import { bvSesOlay, oda, odadanCik, odaSec, surdur, YOL, yaziliSohbet, yoklamaKur } from "./oda";
+import type { OdaTuru } from "./kural";
+import { ayrilmis, bvSesOlay, oda, odadanCik, odaSec, surdur, YOL, yaziliSohbet, yokla, yoklamaKur } from "./oda";
 
 const RESIMLER = "oda-fon sohbet-fon yuvarlak menu-ik geri sira koltuk-bos kure dost"
   .split(" ")
@@ -20,10 +21,29 @@ function surenBaglanti(): { bag?: string; mik?: boolean; ses?: boolean } {
     return {};
   }
 }
+/** Tells whether the phone is in a room; then this page is, too. */
+function devral(tur: OdaTuru): boolean {
+  const { bag, mik, ses } = surenBaglanti();
+  if (!bag || bag === "yok") return false;
+  surdur(tur, { bag, mik: !!mik, ses: ses !== false });
+  return true;
+}
 /** Opens the room in place of the text chat, unless there are no rooms now. */
 function ac(): void {
   if (oda.kapali) yaziliSohbet();
   else window.bvSesPanel?.();
+}
+/** Who has followed a link to a place wants to see it, and hears the others meanwhile. */
+function odayaDon(adres: string): void {
+  if (adres.startsWith("#git=")) yoklamaKur();
+  else ac();
+}
+/** On the screen that was shown meanwhile the player may have come into a room, sat down, or gone. */
+function geldi({ detail: adres }: CustomEvent<string>): void {
+  const icerideydi = oda.bag !== "yok";
+  if (!devral(odaSec())) ayrilmis();
+  else if (icerideydi) void yokla();
+  else odayaDon(adres);
 }
 /** Where the phone carries voices people talk in a room, elsewhere they write. */
 export function bvKonus(): void {
@@ -49,15 +69,9 @@ export function sesOdaKur(): void {
   yayimla({ bvSesOlay, bvSesOda: { ac, kapat: odadanCik }, bvSiraAlttan });
   setTimeout(resimleriGetir, RESIM_MS, RESIMLER);
   document.addEventListener("visibilitychange", yoklamaKur);
-  const { bag, mik, ses } = surenBaglanti();
-  if (bag && bag !== "yok") {
-    const tur = oturumDepo.oku(SES_BAGLI);
-    surdur(tur === "genel" || tur === "ittifak" ? tur : odaSec(), { bag, mik: !!mik, ses: ses !== false });
-    // Who has followed a link to a place wants to see it, and hears the others meanwhile.
-    if (location.hash.startsWith("#git=")) yoklamaKur();
-    else ac();
-    return;
-  }
+  document.addEventListener("bv-sayfa-geldi", (o) => geldi(o as CustomEvent<string>));
+  const tur = oturumDepo.oku(SES_BAGLI);
+  if (devral(tur === "genel" || tur === "ittifak" ? tur : odaSec())) return odayaDon(location.hash);
   oda.tur = odaSec();
   BV.ikOku(YOL[oda.tur]).then(
     (d) => {

@@ -196,7 +196,8 @@ function uygula(yeni: SesOdaDurumu | { kapali: true }): void {
 
 // --- Asking again and again ------------------------------------------------------------------------------------------
 
-async function yokla(): Promise<void> {
+export async function yokla(): Promise<void> {
+  if (window.BV_GIZLI) return; // the page before this one asks
   if (gorunum && yoklama++ % 2 === 0) gorunum.sohbet();
   const bu = ziyaret;
   const benim = ++sira;
@@ -428,15 +429,26 @@ const OLAY: { [T in SesOlayi["t"]]: (o: Extract<SesOlayi, { t: T }>) => void } =
   },
 };
 export function bvSesOlay(o?: SesOlayi): void {
-  if (o && Object.hasOwn(OLAY, o.t)) OLAY[o.t](o as never);
+  if (o && !window.BV_GIZLI && Object.hasOwn(OLAY, o.t)) OLAY[o.t](o as never);
 }
 
-/** An earlier page has left the phone in a room: this one goes on there. */
+/** Another page has left the phone in a room: this one goes on there. */
 export function surdur(tur: OdaTuru, hal: { bag: string; mik: boolean; ses: boolean }): void {
-  Object.assign(oda, { tur, ...hal });
+  ziyaret++;
+  // Where he sits is news to this page, but not to him.
+  const d = tur === oda.tur && oda.d ? dinleyici(oda.d) : null;
+  Object.assign(oda, { tur, d, ...hal });
   iceride = tur;
+  kapida = false;
   hatta = true;
   duyuldu = Date.now();
+}
+
+/** Another page has left the room. */
+export function ayrilmis(): void {
+  if (!hatta) return;
+  iceride = undefined;
+  birak();
 }
 
 declare global {

@@ -12,7 +12,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, kaynakSim } from "../../shell/parca";
 import type { Eylem, Pencere } from "../../shell/pencere";
 import { birKez } from "./alis";
-import { haritaIpucu, haritayaYolla } from "./harita-ipucu";
+import { yerindeKullan } from "./harita-ipucu";
 import { hucre, urunResmi } from "./hucre";
 import {
   cantaSatirlari,
@@ -81,20 +81,15 @@ function cokKullan(u: Urun, n: number): void {
 function kullan(k: string, p: Pencere): void {
   const u = urunBul(k);
   if (!u) return;
-  const haritada = !!window.bvKoordinatGit;
   const n = cantaSayisi(BV.yukle(), k);
   if (mucevherMi(k) || k === "psayfa") {
     p.kapat();
     ac(k === "psayfa" ? "bvDemirci" : "bvDost");
-  } else if (u.harita) {
-    p.kapat(); // its place is the map
-    (haritada ? haritaIpucu : haritayaYolla)(k);
+  } else if (u.harita || hizMi(k)) {
+    p.kapat(); // its place is the map or the castle
+    yerindeKullan(u.harita ? k : "hiz");
   } else if (u.ver && n > 1) {
     window.bvAdetSor?.(u, n, (kac) => cokKullan(u, kac));
-  } else if (hizMi(k)) {
-    p.kapat();
-    bilgi("⏳ Hızlandırma, kale ekranında süren inşaatın ya da eğitimin üzerindeki Hızlandır düğmesiyle kullanılır");
-    if (haritada) location.href = "kale.html";
   } else {
     const kullanilsin = () => durumDegistir((d) => BV.kullan(d, k), `${terim(u.ad)} kullanıldı`);
     const suren = k === "bsefer" ? kalanMs(BV.yukle().bSefer) : 0;

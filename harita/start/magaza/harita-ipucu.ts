@@ -1,33 +1,38 @@
-// Items that are used on the map: the bag sends the player there, and there he reads what to do.
+// Items that are used on another screen: the bag sends the player there, and there he reads what to do.
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 
 const ANAHTAR = "brenvald_ipucu";
-/** A map that opens later than this was opened for something else. */
+/** A screen that opens later than this was opened for something else. */
 const TAZE_MS = 60_000;
+/** All speed-ups are used in the castle, everything else on the map. */
+const HIZ = "hiz";
 
-/** Named as the map's buttons are; for the others the rules say it. */
+/** Named as the screens' buttons are; for the others the rules say it. */
 const IPUCU: Record<string, string> = {
+  [HIZ]: "⏳ Hızlandırma, kale ekranında süren inşaatın ya da eğitimin üzerindeki Hızlandır düğmesiyle kullanılır",
   isin: 'Haritada boş bir araziye basılı tut, sonra "Işınla"ya bas',
   adaisin: 'Haritada kıyıya yakın denize basılı tut, sonra "Adayı ışınla"ya bas',
   ttas: 'Haritada bir düşman kalesine dokun, "Saldır"ı seç: birliklerin altında "Brenvald Taşı ile saldır" düğmesi var',
 };
-export function haritaIpucu(k: string): void {
-  bilgi(IPUCU[k] ?? BV.kullan(BV.yukle(), k));
-}
-export function haritayaYolla(k: string): void {
+const soyle = (k: string): void => bilgi(IPUCU[k] ?? BV.kullan(BV.yukle(), k));
+const yerinde = (k: string): boolean => (k === HIZ) !== !!window.bvKoordinatGit;
+
+export function yerindeKullan(k: string): void {
+  if (k === HIZ || yerinde(k)) soyle(k);
+  if (yerinde(k)) return;
   depo.yaz(ANAHTAR, JSON.stringify({ k, t: Date.now() }));
-  location.href = "turkiye.html";
+  location.href = k === HIZ ? "kale.html" : "turkiye.html";
 }
 
 function bekleyen(): void {
-  if (!window.bvKoordinatGit) return; // not the map
   const istek = depo.json<{ k: string; t: number }>(ANAHTAR);
+  if (!istek || !yerinde(istek.k)) return;
   depo.sil(ANAHTAR);
-  if (istek && Date.now() - istek.t < TAZE_MS) haritaIpucu(istek.k);
+  if (Date.now() - istek.t < TAZE_MS) soyle(istek.k);
 }
 export function haritaIpucuKur(): void {
   bekleyen();
-  addEventListener("bv-harita-geldi", bekleyen); // the app has kept it loaded
+  document.addEventListener("bv-sayfa-geldi", bekleyen); // the app has kept it loaded
 }

@@ -100,4 +100,7 @@ declare global {
 }
 export function kareKur(): void {
   window.bvKareBirak = bvKareBirak;
+  addEventListener("bv-harita-geldi", () => {
+    kod = undefined; // the player may have chosen another companion meanwhile
+  });
 }

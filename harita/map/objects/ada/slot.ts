@@ -204,5 +204,7 @@ export function adaBaslat(): void {
     setInterval(araliklaAl, 180 * SN);
   }, 8 * SN);
   setTimeout(() => void acilistaKaleye(), 1.5 * SN);
+  // He may have founded one on the map.
+  document.addEventListener("bv-sayfa-geldi", () => void adaDurumAl().catch(() => {}));
   addEventListener("resize", () => setTimeout(tazele, 300));
 }

@@ -1,0 +1,102 @@
+// Castle and map as the phone app keeps them: both loaded, one behind the other.
+import { expect, type Page } from "@playwright/test";
+import { telefonKur } from "../araclar/telefon/telefon";
+import { haritaBekle, kaleAc } from "./ortak";
+import { test } from "./sunucu";
+
+test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
+
+const gizle = (page: Page) =>
+  page.evaluate(() => {
+    window.BV_GIZLI = true;
+  });
+/** The map, over a castle that stays loaded. */
+async function haritaAc(kale: Page): Promise<Page> {
+  await gizle(kale);
+  const harita = await kale.context().newPage();
+  await harita.goto("/turkiye.html");
+  await haritaBekle(harita);
+  return harita;
+}
+async function degis(gorunen: Page, yeni: Page): Promise<void> {
+  await gizle(gorunen);
+  await yeni.evaluate(() => window.bvSayfaGeldi!());
+}
+
+test("a screen shows at once what happened on the other", async ({ page, sunucu }) => {
+  const [o, komsu] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta")];
+  const durum = { ...komsu.kale.durum, kaleAd: "Yaban" };
+  const paket = { durum, ...(await sunucu.kaleKoy(komsu, o, 150, durum)), ittifak: "", disarda: null, olayTamam: 0 };
+  await kaleAc(page, o);
+  await page.locator("#bvmenu [data-y=birlik]").tap();
+  await expect(page.locator("#bvordu")).toContainText("14.200");
+
+  const harita = await haritaAc(page);
+  await harita.evaluate(async () => {
+    const BV = window.BV!;
+    const d = BV.yukle();
+    d.suru.koc = 15_300;
+    BV.kaydet(d);
+    await BV.komutanIslem("gorunum", { gorunum: "kral" });
+  });
+  const ordu = { koc: 900, at: 400 };
+  await sunucu.sor(komsu, "/sefer", { ...paket, hedefId: o.id, tur: "saldiri", ordu, dostlu: true, koor: "" });
+
+  await degis(harita, page);
+  await expect(page.locator("#bvgelen")).toContainText("Saldırı geliyor · Yaban", { timeout: 3000 });
+  await expect(page.locator("#bvordu")).toContainText("15.300");
+  await expect(page.locator("#tuzaklar [data-ad]")).toHaveAttribute("data-ad", "komutan/heykel-kral");
+
+  // What a screen reads only once has it loaded anew.
+  await page.evaluate(() => {
+    localStorage.brenvald_dil = "en";
+  });
+  await degis(page, harita);
+  await expect(harita.locator("html")).toHaveAttribute("lang", "en");
+});
+
+test("who talks in a voice room is found there on every screen, and on none when he has gone", async ({
+  page,
+  context,
+  sunucu,
+}) => {
+  await context.addInitScript(telefonKur);
+  await page.clock.install();
+  const o = await sunucu.oyuncu("orta");
+  await kaleAc(page, o);
+  const harita = await haritaAc(page);
+  await degis(harita, page);
+
+  await page.locator("#bvserit").tap();
+  await page.getByRole("button", { name: "Anladım, gir" }).tap();
+  await expect(page.locator("#bvsesp .hal")).toContainText("Canlı");
+  await page.locator('#bvsesp .koltuk[data-no="2"]').tap();
+  await expect(page.locator("#bvsesp .koltuk.ben")).toBeVisible();
+  await page.getByRole("button", { name: "Mikrofon" }).tap();
+
+  await degis(page, harita);
+  const yeri = harita.locator("#bvsesp .koltuk.ben");
+  await expect(yeri).toHaveAttribute("data-no", "2");
+  await expect(yeri).not.toHaveClass(/sessiz/);
+  expect(await harita.evaluate(() => window.telefon!.cagrilar.filter((c) => c.ad === "sesGir"))).toEqual([]);
+
+  // He leaves. The screen behind must not take him back, however long it was asleep.
+  expect(await harita.evaluate(() => window.bvGeri!())).toBe(true);
+  await expect(harita.locator("#bvsesp")).toHaveCount(0);
+  await page.clock.fastForward(120_000);
+  await harita.waitForTimeout(500);
+  const { kisiler } = await sunucu.sor(o, "/ittifak/ses-genel/kisiler");
+  expect(kisiler.map((k: { id: number }) => k.id)).not.toContain(o.id);
+  await degis(harita, page);
+  await expect(page.locator("#bvsesp")).toHaveCount(0);
+});
+
+test("the browser's back key brings a castle that knows what happened since", async ({ page, sunucu }) => {
+  await kaleAc(page, await sunucu.oyuncu("yeni"));
+  await page.evaluate(() => {
+    const d = JSON.parse(localStorage.brenvald_kale); // as the map's own page does it, while this one stands still
+    localStorage.brenvald_kale = JSON.stringify({ ...d, dem: 7_650_000 });
+    dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }));
+  });
+  await expect(page.locator("#bvkyn [data-k=dem]")).toHaveText("7,65 Mn");
+});
