@@ -330,3 +330,15 @@ test("hands, keys and redraws", async ({ page }) => {
   expect(await page.locator("#kaydir").evaluate((e) => e.scrollLeft)).toBeCloseTo(sol + 60, -1);
   await expect(page.locator(".bvkat")).toHaveCount(0);
 });
+
+test("a field that leaves the page gives the menu back, whatever the browser tells of it", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await page.evaluate(() => {
+    addEventListener("focusout", (o) => o.stopImmediatePropagation(), true); // Safari and Firefox have none then
+    window.bvAdSor!("Kalene ad ver", "Yuva", () => {}, 8);
+  });
+  const menu = page.locator("#bvmenu");
+  await expect(menu).toBeHidden();
+  await page.keyboard.press("Enter");
+  await expect(menu).toBeVisible();
+});

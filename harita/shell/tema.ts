@@ -45,23 +45,38 @@ function klavyeKur(): void {
       window.BrenvaldApp?.klavyeUstAc?.(acik);
     } catch {}
   };
+  const birakildi = (alan: EventTarget | null) => {
+    setTimeout(() => {
+      if (!alanMi(document.activeElement)) sinif.remove("bvklavye");
+    }, 50);
+    if (sinif.contains("bvkust") && sohbetGirisi(alan))
+      setTimeout(() => {
+        if (sohbetGirisi(document.activeElement)) return;
+        sinif.remove("bvkust");
+        bildir(false);
+      }, 350);
+  };
+  // Only Chromium tells of a field that leaves the page with the focus in it.
+  let yazilan: Node | null = null;
+  const sayfa = new MutationObserver(() => {
+    if (yazilan?.isConnected) return;
+    sayfa.disconnect();
+    birakildi(yazilan);
+  });
   document.addEventListener("focusin", (o) => {
-    if (alanMi(o.target)) sinif.add("bvklavye");
+    if (alanMi(o.target)) {
+      sinif.add("bvklavye");
+      yazilan = o.target as Node;
+      sayfa.observe(document.body, { childList: true, subtree: true });
+    }
     if (bildirir() && sohbetGirisi(o.target)) {
       sinif.add("bvkust");
       bildir(true);
     }
   });
   document.addEventListener("focusout", (o) => {
-    setTimeout(() => {
-      if (!alanMi(document.activeElement)) sinif.remove("bvklavye");
-    }, 50);
-    if (sinif.contains("bvkust") && sohbetGirisi(o.target))
-      setTimeout(() => {
-        if (sohbetGirisi(document.activeElement)) return;
-        sinif.remove("bvkust");
-        bildir(false);
-      }, 350);
+    sayfa.disconnect();
+    birakildi(o.target);
   });
   /** The message went out and left an empty field: the keyboard may close. */
   const birak = () =>

@@ -115,7 +115,7 @@ async function adDegistir(): Promise<void> {
 /** The screen's own button does it where it stands. */
 function uyelereYardim(): Promise<void> | void {
   const b = document.getElementById("bvyardim");
-  if (b?.checkVisibility()) return b.click();
+  if (b?.offsetWidth) return b.click();
   const yazi = ({ adet, dem }: Yanit<"POST /yardim/et">) =>
     adet > 0
       ? `🤝 ${adet} üyeye yardım ettin${dem > 0 ? ` (+${tr(dem)} Demir)` : ""}`

@@ -38,7 +38,7 @@ function icerik(p: Paket): Icerik {
       <div class="alis"><div><s>${kaynakSim("elmas")}${tr(deger)}</s><i>${yuzde}</i></div><button class="al" data-is="al">${
         BV.KAMPANYA && h`<s class="kms">${tr(BV.paketTamFiyat(p))}</s>`
       }<b>${kaynakSim("elmas")}${tr(fiyat)}</b></button></div></div>
-    <button class="kx" title="Kapat"><img src="gorsel/ada/kapat-kare.webp" alt="Kapat"></button>
+    <button class="kx" title="Kapat"><img src="gorsel/ada/kapat-kare.webp" alt=""></button>
     ${diger.length > 1 && h`<nav>${diger.map((x) => h`<button data-is="sekme" data-k="${x.k}" aria-current="${x === p ? "true" : "false"}"><span>${sekmeAdi(x)}</span></button>`)}</nav>`}
     <div class="notlar">${BV.KAMPANYA && h`<span class="kmg">🔥 Yarı yarıya kampanyası · bu aya özel</span>`}<span>1 kez alınabilir · Geçici süreliğine indirim fırsatı</span></div>
     <ul>${satirlar.map(satir)}</ul>
@@ -51,7 +51,8 @@ function icerik(p: Paket): Icerik {
 function sigdir(e: HTMLElement, oran: number, enCok: number): void {
   e.style.fontSize = "";
   let boy = Number.parseFloat(getComputedStyle(e).fontSize);
-  const tasar = () => e.scrollWidth > e.clientWidth + 1 || e.scrollHeight > e.clientHeight + 1;
+  // Letters stand out of their line a little, and Firefox counts more of that than others.
+  const tasar = () => e.scrollWidth > e.clientWidth + 1 || e.scrollHeight > e.clientHeight + boy / 8;
   for (let i = 0; i < enCok && boy > 11 && tasar(); i++) {
     boy = Math.max(11, boy * oran);
     e.style.fontSize = `${boy}px`;
