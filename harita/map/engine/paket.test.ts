@@ -1,5 +1,10 @@
-import { expect, test } from "vitest";
-import { paketOku } from "./paket";
+import { afterEach, expect, test, vi } from "vitest";
+import { paketAc, paketOku } from "./paket";
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const govde = new TextEncoder().encode(
   `${JSON.stringify([
@@ -28,4 +33,17 @@ test("a line that breaks leaves the parts that had come, and says so", async () 
   expect(gelen).toEqual(["a=xyz", "bos="]);
   expect(hata).toBeInstanceOf(Error);
   expect((await oku(4, 10)).hata).toBeInstanceOf(Error);
+});
+test("a file comes when the line is back, however long it was cut; one that isn't there is given up", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("self", { name: "http://oyun/" });
+  let kesik = 5;
+  vi.stubGlobal("fetch", async (adres: string) => {
+    if (kesik-- > 0) throw new TypeError("Failed to fetch");
+    return adres.endsWith("var.paket") ? new Response(govde) : new Response("", { status: 404 });
+  });
+  const al = paketAc("var.paket")("b");
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(new TextDecoder().decode(await al)).toBe("12345");
+  expect(await paketAc("yok.paket")("b")).toBeUndefined();
 });

@@ -1,5 +1,5 @@
 // Files that come as one, in the order in which they are needed: each is there as soon as its own part has arrived.
-import { adresi } from "./resim-al";
+import { adresi, hatGelince } from "./resim-al";
 
 type Bayt = Uint8Array<ArrayBuffer>;
 /** Hands out the parts of a file that begins with one line of names and lengths. */
@@ -51,9 +51,9 @@ export function paketAc(adres: string): (ad: string) => Promise<Gelen> {
     }
     return y;
   };
-  const oku = () => paketOku(indir(adres), (ad, parca) => yer(ad).tamam(parca));
+  const oku = () => hatGelince(() => paketOku(indir(adres), (ad, parca) => yer(ad).tamam(parca)));
   void oku()
-    .catch(oku) // a line that broke once often holds the next time
+    .catch(oku) // a file that ended early is often whole the next time
     .catch(() => {})
     .then(() => {
       bitti = true;

@@ -312,11 +312,12 @@ function agacNesneKontrol(simdi: number): void {
     }, ara - gecen);
   }
 }
+/** Also those around the view, which were painted ahead: there a field cut in two would show as soon as the view moves. */
 function eskileriBul(): void {
   bakildi = durgunNo();
   const gorus = M.gorus.oturt(1).duzlestir();
-  const hepsi = engeller(gorus, KARO_T);
-  for (const yer of karolar(karoAlani(gorus))) {
+  const hepsi = engeller(gorus, 2 * KARO_T);
+  for (const yer of karolar(genislet(karoAlani(gorus), 1))) {
     const karo = karoAl(yer);
     if (!karoTaze(karo)) continue;
     const eski = karo!.bosluklar;

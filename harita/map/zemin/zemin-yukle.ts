@@ -3,7 +3,7 @@
 import type { Kutu } from "../dunya/koordinat";
 import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { paketAc } from "../engine/paket";
-import { adresi, resimAl, resimYap } from "../engine/resim-al";
+import { adresi, hatGelince, resimAl, resimYap } from "../engine/resim-al";
 import { type Resim, yuzeyAc } from "../engine/yuzey";
 import type { SuResimleri } from "./deniz-boya";
 import type { KirResimleri, KirTuru } from "./kir-boya";
@@ -21,10 +21,11 @@ const BOLGELER: { ad: string; sn: number; k: Kutu }[] = [
 // Land classes
 
 const BOY = SINIF_W * SINIF_H;
-async function baytlar(adres: string): Promise<Uint8Array | null> {
-  const yanit = await fetch(adresi(adres)).catch(() => null);
-  return yanit?.ok ? new Uint8Array(await yanit.arrayBuffer()) : null;
-}
+const baytlar = (adres: string): Promise<Uint8Array | null> =>
+  hatGelince(async () => {
+    const yanit = await fetch(adresi(adres));
+    return yanit.ok ? new Uint8Array(await yanit.arrayBuffer()) : null;
+  });
 async function gzipAc(b: Uint8Array): Promise<Uint8Array<ArrayBuffer> | null> {
   if (b[0] !== 31 || b[1] !== 139 || typeof DecompressionStream === "undefined") return null;
   const akis = new Blob([b as Uint8Array<ArrayBuffer>]).stream().pipeThrough(new DecompressionStream("gzip"));
