@@ -94,6 +94,7 @@ test("a castle, an island and a mine are attacked, and their owner knows", async
 
   await test.step("an army at a mine", async () => {
     await dokun(page, maden, "Saldır");
+    await expect(page.getByRole("dialog")).toContainText("(dostsuz)"); // nobody takes his companion there
     await orduGonder(page);
     await expect(yolda).toContainText("Madene saldırı · Yaban");
     const yenildi = "Madendeki ordun yenildi · Yaban";

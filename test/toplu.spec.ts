@@ -66,6 +66,7 @@ for (const uyuyan of [false, true])
       const { liste } = await window.BV!.topluListe();
       window.bvTopluKatilGercek!(liste.find((t) => t.kurucuId === id)!);
     }, kurucu.id);
+    await expect(diger.getByRole("dialog")).toContainText("Dostun kalede kalıyor"); // and the power is that without him
     await orduSec(diger, "Katıl");
     await expect(bilgi(diger)).toContainText(/Ordun .*Kurucu kalesine (yürüyor|vardı)/); // it takes a second
     await expect(diger.locator("#seferler")).toContainText("Brenvald · Hedef");

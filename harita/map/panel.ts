@@ -1,5 +1,5 @@
 // The map's panel: one thing at a time stands in it, the card of what was tapped or the news of an army.
-import { h, type Isaret } from "../shell/isaret";
+import { doldur, h, type Isaret } from "../shell/isaret";
 import { bilgiYerlestir } from "../shell/pencere";
 import { kareIste } from "./engine/kare";
 import { UST } from "./engine/ust";
@@ -20,6 +20,13 @@ export function panelYaz(icerik: Isaret, yeniIsler: Isler = {}): void {
   p.classList.remove("osgizli");
   p.innerHTML = String(icerik);
   bilgiYerlestir(); // a message that stands there leaves the buttons free
+}
+/** Redraws the card that stands there: what is scrolled, and a button that is being pressed, stay as they are. */
+export function panelTazele(icerik: Isaret): void {
+  const p = panel();
+  if (!p) return;
+  doldur(p, icerik);
+  bilgiYerlestir();
 }
 export function panelBosalt(): void {
   isler = {};

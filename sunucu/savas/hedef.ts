@@ -1,5 +1,6 @@
 // What a march can lead to: a castle, an island, a tower, or an army at work in a mine.
 import { type GidisTuru, isi, SEFER_TURLERI } from "../../harita/core/kural/sefer-turleri";
+import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
@@ -55,6 +56,8 @@ export function hedefBul(dunya: Dunya, hedef: SeferK["hedef"]): Hedef | undefine
   const { x = null, y = null } = kim?.sahip ?? {};
   return kim && x !== null && y !== null ? { x, y, ...kim } : undefined;
 }
+/** In a letter: a player's castle stays as he called it, islands and towers are read in the reader's language. */
+export const hedefIsmi = ({ ad, sahip, ada }: Hedef): string => (sahip && !ada ? isim(ad) : ad);
 /** Do these two leave each other in peace? */
 export function dostMu(dunya: Dunya, a: Oyuncu, b: Oyuncu | IttifakK): boolean {
   const benim = dunya.ittifaki(a);

@@ -1,6 +1,5 @@
 // Armies meet: nobody fights with soldiers that he doesn't have, and every march ends once, with the same result for both.
 
-import { randomUUID } from "node:crypto";
 import { join } from "node:path";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ACELE } from "../../harita/core/acele";
@@ -22,7 +21,6 @@ const { iste, olaylar, oyuncu } = deneme;
 vi.spyOn(console, "log").mockImplementation(() => {});
 beforeEach(async () => {
   process.env.HIZLI = "1000"; // every way takes a second
-  deneme.dosya = join(deneme.klasor, `${randomUUID()}.db`); // islands that an earlier test left would be in the way
   await deneme.ac();
 });
 afterEach(deneme.kapat);
@@ -122,6 +120,9 @@ test("whoever is attacked is told to look at once, and every march that finds no
 });
 
 test("an island is founded at sea, its castle stays where it is, and its garrison comes from there", async () => {
+  await deneme.kapat();
+  deneme.dosya = join(deneme.klasor, "ada.db"); // islands that an earlier test left would be in the way
+  await deneme.ac();
   const o = await oyuncu("orta");
   const kalesi = async () => (await iste("GET /harita/kaleler")).y.kaleler.find((k: { id: number }) => k.id === o.id);
   const { x, y } = await kalesi();

@@ -88,10 +88,10 @@ function yukAl(
   return { dem, ate };
 }
 
-/** Where this kind sets out: attacks and scouts from the island in use, what serves friends from the castle. */
+/** Attacks and scouts set out from the island in use, what serves friends or the own tower from the castle. */
 const KALEDEN = new Set<SeferTuru>(["destek", "agar", "kgar", "yardim"]);
-function cikisYeri(dunya: Dunya, h: Oyuncu, tur: SeferTuru): [number, number] {
-  if (h.us && !KALEDEN.has(tur))
+function cikisYeri(dunya: Dunya, h: Oyuncu, tur: SeferTuru, hedef: Hedef): [number, number] {
+  if (h.us && !KALEDEN.has(tur) && !kendiMi(h, hedef))
     for (const a of dunya.adalar.values()) if (a.sahip === h.id && a.no === h.us) return [a.x, a.y];
   if (h.x === null || h.y === null) throw new Ret(409, "Kalenin haritada yeri yok");
   return [h.x, h.y];
@@ -266,7 +266,7 @@ export const SEFER = {
     // Only where the player was asked: not over mines, and not when he frees his own tower.
     if ((gozcu || SALDIRI.has(tur)) && !hedef.toplama && !kendiMi(h, hedef)) kalkaniBirak(dunya, h);
 
-    const [x, y] = cikisYeri(dunya, h, tur);
+    const [x, y] = cikisYeri(dunya, h, tur, hedef);
     const sure = yolSuresi(h, d, Math.hypot(hedef.x - x, hedef.y - y), gozcu ? "gozcu" : undefined);
     const dostlu = !gozcu && tur !== "maden" && !KALEDEN.has(tur) && g.dostlu === true && !dostSeferde(dunya, h);
     const p: SeferK["p"] = [x, y, hedef.x, hedef.y];

@@ -1,6 +1,6 @@
 // Rallies: members walk to the founder's castle, and all of them march from there as one army.
 import type { Toplu } from "../../harita/core/sozlesme";
-import { askerToplam, isim } from "../../harita/core/yardimci";
+import { askerToplam } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { supheliyiDurdur } from "../hesap/buyume";
 import { BV } from "../kural";
@@ -9,7 +9,7 @@ import type { Oyuncu, TopluK } from "../tipler";
 import { hesapli, paketli, Ret } from "../yol";
 import { uyelereYaz } from "./donus";
 import { disaridaSay, evdekiler } from "./evde";
-import { hedefBul } from "./hedef";
+import { hedefBul, hedefIsmi } from "./hedef";
 import { dostSeferde } from "./saflar";
 import { bosMu, enAz, orduTopla } from "./savas";
 import { hizli, kalkaniBirak, orduAl, saldiriDenetle, seferEkle, yolSuresi } from "./sefer";
@@ -61,7 +61,7 @@ export function topluKalksin(dunya: Dunya, t: TopluK): void {
   if (!ordu || !hedef || h.x === null || h.y === null || bosMu(ordu)) {
     dunya.toplular.delete(t.id);
     const hata = hedef ? "Kurucunun askerleri kalede değil" : "Hedef artık orada değil";
-    const baslik = `⚔ Brenvald yola çıkamadı${hedef ? ` · ${hedef.ad}` : ""}`;
+    const baslik = `⚔ Brenvald yola çıkamadı${hedef ? ` · ${hedefIsmi(hedef)}` : ""}`;
     const posta = { baslik, govde: `${hata}.`, tur: "brenvald", z: Date.now() };
     uyelereYaz(dunya, t, posta);
     if (h) dunya.olayEkle(h, { tip: "seferHata", hata, posta, ...tasi(t) });
@@ -123,7 +123,7 @@ export const TOPLU = {
       uyeler,
     });
     if (kisi > 1 && h.ittifak) {
-      const m = `⚔ Brenvald hazırlanıyor › ${hedef.ittifak ? hedef.ad : isim(hedef.ad)} · ${BV.koorGos(hedef.x, hedef.y)} · ${dk} dk içinde yola çıkıyor.`;
+      const m = `⚔ Brenvald hazırlanıyor › ${hedefIsmi(hedef)} · ${BV.koorGos(hedef.x, hedef.y)} · ${dk} dk içinde yola çıkıyor.`;
       sohbeteYaz(dunya, h, h.ittifak, m, { toplu: id, bitis: kalkis });
     }
     return { id, sure };

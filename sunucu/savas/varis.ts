@@ -11,7 +11,7 @@ import { yuruyusKalsin } from "../yeryuzu/yuruyus";
 import { acikSavas, adaSahibineAnlat, durananaAnlat, saldiranaAnlat } from "./acik-savas";
 import { Donus, uyelereYaz } from "./donus";
 import { evdekiler, eveDonuyor } from "./evde";
-import { dostMu, GOZCU, type Hedef, hedefBul, kalkani, SALDIRI, type Varis } from "./hedef";
+import { dostMu, GOZCU, type Hedef, hedefBul, hedefIsmi, kalkani, SALDIRI, type Varis } from "./hedef";
 import { type Katilan, kaleSavasi } from "./kale-savasi";
 import { garnizonVardi, kuleyeBak, kuleyeVardi } from "./kule-savasi";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
@@ -203,8 +203,9 @@ export function seferBitmedi(dunya: Dunya, sefer: SeferK, h: Oyuncu, hata: strin
   const { yuk, toplu = 0, hedef } = sefer;
   const [, , x, y] = sefer.p;
   const kim = toplu ? "Brenvald" : GOZCU.has(sefer.tur) ? "Gözcün" : "Ordun";
+  const yer = hedefBul(dunya, hedef);
   const posta = {
-    baslik: `↩ ${kim} geri dönüyor · ${hedefBul(dunya, hedef)?.ad ?? BV.koorGos(x, y)}`,
+    baslik: `↩ ${kim} geri dönüyor · ${yer ? hedefIsmi(yer) : BV.koorGos(x, y)}`,
     govde: `${hata}.${yuk ? "\nGönderdiğin kaynaklar kalene geri geldi." : ""}`,
     tur: "brenvald",
     koor: [x, y] as [number, number],

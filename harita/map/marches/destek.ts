@@ -12,7 +12,7 @@ import { koorDunya } from "../dunya/koordinat";
 import { noktayaGit } from "../engine/gezinme";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import { bvPanelKapat, panelHaber, panelYaz, ykKart } from "../panel";
+import { bvPanelKapat, panelHaber, panelSefer, panelYaz, ykKart } from "../panel";
 import { seferBitir } from "./bitir";
 import {
   destekKaleBul,
@@ -40,9 +40,15 @@ export function destekBaslat(r: Rota, t0: number = Date.now()): DuranSefer {
   return duranEkle({ ad, t0, sure: Infinity, r, ordu: { ...r.ordu }, dostlu: r.dostlu });
 }
 /** Who arrives may have had to fight, or find nobody there: what the server says of it holds for the army that stands now. */
-function varisiSor(seferId: number): void {
+function varisiSor(r: Rota, seferId: number, onde: boolean): void {
   BV.olayBekle(seferId).then(
-    (olay) => duranOlayi(olay) && window.bvKuleOlay?.(olay),
+    (olay) => {
+      if (!duranOlayi(olay)) return;
+      window.bvKuleOlay?.(olay);
+      // They have not stayed, as the panel says.
+      if (onde && !r.seferId && document.querySelector("#panel > .phaber"))
+        panelSefer("", olay.posta?.baslik ?? hedefAdi(r.hedef), askerToplam(r.ordu) ? "Ordu geri dönüyor" : "");
+    },
     () => {}, // the next look at the server's list tells
   );
 }
@@ -56,7 +62,7 @@ const savunur = (tur: Rota["tur"]) =>
       : "Kale saldırı alırsa onunla birlikte savunurlar.";
 export const destekVarisi: VarisIsi<"destek"> = ({ r, t, onde }) => {
   const { ad } = destekBaslat(r, t);
-  if (r.seferId) varisiSor(r.seferId);
+  if (r.seferId) varisiSor(r, r.seferId, onde);
   if (!onde) {
     bilgi(`${ad}: ordu yerine ulaştı`);
     return;

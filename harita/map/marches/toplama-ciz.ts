@@ -12,6 +12,7 @@ import { gorunen } from "../dunya/uzam";
 import { pencere } from "../engine/cozunurluk";
 import { damgala } from "../engine/damga";
 import { M } from "../engine/ortak";
+import { kmYaz } from "../engine/pus";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { yaziTipi } from "../engine/yazi";
 import { yaziEn } from "../engine/yazi-olc";
@@ -121,7 +122,6 @@ export function tplPanel(t: Toplama, m: Maden): void {
   const km = uzaklik(...p);
   const r = planla({ tur: "maden", p, km, saniye: yolSuresi(km), hedef } satisfies Rota);
   const yuzde = Math.round(100 * payi(t, Date.now()));
-  const uzak = km < 10 ? km.toFixed(1) : String(Math.round(km));
   panelYaz(
     ykKart({
       ikon: "kazma",
@@ -130,7 +130,7 @@ export function tplPanel(t: Toplama, m: Maden): void {
       govde: h`${ykSat(ykHucre(m.tur === 1 ? "lavdamla" : "kulce", BV.KAYNAK_AD[m.tur], `Sv ${m.sv} · %${yuzde}`))}
         <div class="etkcan"><i style="width:${yuzde}%"></i></div>
         ${ykSat(ykHucre("migfer", "Asker", tr(t.n)))}
-        ${ykSat(ykHucre("konum", "Uzaklık", `${uzak} km · varış ~${sureYaz(r.saniye)}`))}
+        ${ykSat(ykHucre("konum", "Uzaklık", `${kmYaz(km)} km · varış ~${sureYaz(r.saniye)}`))}
         <p><small>${baris ?? "Madendeki orduya saldırıda yalnız ordular savaşır (sur / tuzak yok)."}</small></p>`,
       dugme: h`<button id="tplPr">Profil</button>${!baris && h`<button id="tplGz">Gözcü</button><button class="bv-altin" id="tplSl">Saldır</button>`}`,
     }),
@@ -139,7 +139,14 @@ export function tplPanel(t: Toplama, m: Maden): void {
       tplGz: () => gercekYola({ ...r, tur: "mgozcu" }),
       tplSl: () =>
         NESNE.orduSec?.(
-          { baslik: "Saldır", hedef: `${aynen(t.ad)} (maden)`, dugme: "Saldır", amblem: "saldiri", yol: r.saniye },
+          {
+            baslik: "Saldır",
+            hedef: `${aynen(t.ad)} (maden)`,
+            dugme: "Saldır",
+            amblem: "saldiri",
+            dostKalir: true,
+            yol: r.saniye,
+          },
           (ordu) => gercekYola({ ...r, ordu }),
         ),
     },

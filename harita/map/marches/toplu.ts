@@ -10,12 +10,12 @@ import type { Toplu } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
 import { arasi, askerToplam, depo, saatYaz, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
-import { h } from "../../shell/isaret";
+import { h, type Isaret } from "../../shell/isaret";
 import { odeyerek } from "../../shell/odenen";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { panelBosalt, panelTazele, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { seferBitir } from "./bitir";
 import { ogren } from "./esitle";
 import { hataYazi } from "./hata";
@@ -38,7 +38,7 @@ import { dostKarari, yolaCikti, yuruyus } from "./on";
 import { planBirak } from "./plan";
 import { yerelBasla } from "./toplu-bot";
 import { type VarisIsi, varis } from "./varis";
-import { sureYaz, uzaklik, yolSuresi } from "./yol";
+import { kaleden, sureYaz, uzaklik, yolSuresi } from "./yol";
 
 const EN_COK = 10;
 const DAKIKALAR = [2, 5, 7];
@@ -70,8 +70,8 @@ export function topluAc(r: Rota, hedef: Hedef, dk = DAKIKALAR[0]!): void {
 }
 
 /** Opens a rally of `kisi` places that leaves after `dk` minutes. */
-export function topluBaslat(r: Rota, hedef: Hedef, kisi: number, dk: number): void {
-  r.dostlu = dostKarari(r);
+export function topluBaslat(yol: Rota, hedef: Hedef, kisi: number, dk: number): void {
+  const r = kaleden({ ...yol, dostlu: dostKarari(yol) });
   if (hedef.gercek && hedef.hesapId) void topluGercek(r, hedef, kisi, dk);
   else yerelBasla({ r0: r, b: hedef, kisi, sure: 60 * dk, bitis: Date.now() + 60_000 * dk });
 }
@@ -104,30 +104,32 @@ function bekle(t: TopluBekle, bilinen?: Toplu): void {
   planBirak();
   kayit = bilinen;
   seferDegisti();
-  beklePanel(t);
+  topluGoster();
 }
 const suren = (t: TopluBekle) => M.topluBekle === t;
 
-function beklePanel(t: TopluBekle): void {
+function bekleKarti(t: TopluBekle): Isaret {
   const uyeler = kayit?.uyeler ?? [{ ad: cevir("Sen"), asker: askerToplam(t.r0.ordu) }];
   const asker = uyeler.reduce((n, u) => n + sayi(u.asker), 0);
-  panelYaz(
-    ykKart({
-      ikon: "kilic",
-      baslik: `${topluAdi(t.kisi)} hazırlanıyor`,
-      govde: h`${ykSat(ykHucre("kilic", "Hedef", hedefAdi(t.b)))}
-        ${ykSat(ykHucre("kumsaati", "Yola çıkış", saatYaz((t.bitis - Date.now()) / 1000)))}
-        <p>${`Katılanlar (${uyeler.length})`}${asker > 0 && ` · ${tr(asker)} asker`}<br />
-        <span data-cevirme>${uyeler.map((u) => oyuncuAdi(u.ad)).join(", ")}</span></p>
-        ${t.kisi > 1 && h`<p><small>Üyeler ittifak sohbetindeki Katıl düğmesiyle katılır</small></p>`}`,
-      dugme: h`<button id="tip">İptal et</button>`,
-    }),
-    { tip: () => topluIptal(t) },
-  );
+  return ykKart({
+    ikon: "kilic",
+    baslik: `${topluAdi(t.kisi)} hazırlanıyor`,
+    govde: h`${ykSat(ykHucre("kilic", "Hedef", hedefAdi(t.b)))}
+      ${ykSat(ykHucre("kumsaati", "Yola çıkış", saatYaz((t.bitis - Date.now()) / 1000)))}
+      <p>${`Katılanlar (${uyeler.length})`}${asker > 0 && ` · ${tr(asker)} asker`}<br />
+      <span data-cevirme>${uyeler.map((u) => oyuncuAdi(u.ad)).join(", ")}</span></p>
+      ${t.kisi > 1 && h`<p><small>Üyeler ittifak sohbetindeki Katıl düğmesiyle katılır</small></p>`}`,
+    dugme: h`<button id="tip">İptal et</button>`,
+  });
 }
 /** The rally that gathers, with its clock and the way to call it off. */
 export function topluGoster(): void {
-  if (M.topluBekle?.id) beklePanel(M.topluBekle);
+  const t = M.topluBekle;
+  if (t?.id) panelYaz(bekleKarti(t), { tip: () => topluIptal(t) });
+}
+function topluSaati(): void {
+  const t = M.topluBekle;
+  if (t?.id && document.getElementById("tip")) panelTazele(bekleKarti(t));
 }
 function topluBitti(yazi: string): void {
   if (M.topluBekle?.id) bitenler.add(M.topluBekle.id);
@@ -237,7 +239,7 @@ const uyeligi = (id: number): DuranSefer | undefined => M.SEFER.find(({ r }) => 
 
 /** Sends an army to the rally of a friend. */
 function bvTopluKatilGercek(t: Toplu): void {
-  if (uyeligi(t.id)) {
+  if (t.ben || uyeligi(t.id)) {
     bilgi("Bu Brenvald’ya zaten katıldın");
     return;
   }
@@ -249,7 +251,14 @@ function bvTopluKatilGercek(t: Toplu): void {
     return;
   }
   NESNE.orduSec?.(
-    { baslik: "Brenvald’ya katıl", hedef: aynen(t.hedef), dugme: "Katıl", amblem: "toplu", yol: kale && yol },
+    {
+      baslik: "Brenvald’ya katıl",
+      hedef: aynen(t.hedef),
+      dugme: "Katıl",
+      amblem: "toplu",
+      dostKalir: true,
+      yol: kale && yol,
+    },
     (ordu) => katil(t, cikis, ordu, kale, yol),
   );
 }
@@ -352,5 +361,5 @@ declare global {
 }
 export function topluKur(): void {
   window.bvTopluKatilGercek = bvTopluKatilGercek;
-  setInterval(() => M.topluBekle?.id && document.getElementById("tip") && beklePanel(M.topluBekle), 1000);
+  setInterval(topluSaati, 1000);
 }

@@ -36,6 +36,12 @@ export const uzaklik = (a: Readonly<Nokta>, b: Readonly<Nokta>): number => Math.
 export function cikisO(): Nokta {
   return UST.adaUs?.() ?? M.benim!.o;
 }
+/** The same road from the castle: rallies gather there, also while the player is on an island. */
+export function kaleden<R extends Rota>(r: R): R {
+  const p: Rota["p"] = [M.benim!.o, r.p[1]];
+  const km = uzaklik(...p);
+  return { ...r, p, km, saniye: yolSuresi(km) };
+}
 /** Where an army goes home to: the place it came from. */
 export function donusO(r: Rota): Nokta {
   return r.hedef !== M.benim ? r.p[0] : M.benim!.o;

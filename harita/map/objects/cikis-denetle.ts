@@ -14,7 +14,7 @@ import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { hataYazi, israrla } from "../marches/hata";
 import { TATIL } from "../marches/hedef";
-import { ayir } from "../marches/kayit";
+import { ayir, seferSayisi } from "../marches/kayit";
 import type { RotaTur } from "../marches/kayitlar";
 import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
@@ -104,6 +104,12 @@ Saldırı ve gözcü ${ne} kaldırır${ittifak ? " (diğer üyeler korunmaya dev
   );
 }
 
+/** The same before a castle. Who has no march left hears that from `sonra`, and keeps his shield. */
+export function kaleyeSor(sonra: () => void): void {
+  if (seferSayisi() < BV.orduHakki(BV.yukleOku())) kalkanSor(sonra);
+  else sonra();
+}
+
 /** The same for what belongs to an alliance: the own shield is not given up for an attack that the server refuses. */
 export function ittifakaSaldir(etiket: string, sonra: () => void): void {
   if (dostu(etiket)) bilgi(DOST);
@@ -157,7 +163,7 @@ export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
     bilgi(engel);
     return;
   }
-  kalkanSor(() =>
+  kaleyeSor(() =>
     orduSec(
       {
         baslik: "Saldırı",

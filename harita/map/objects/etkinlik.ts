@@ -203,7 +203,7 @@ function etkSec(e: Etkinlik): void {
   const odul = ODUL.filter(([, k]) => e[k]).map(([ad, k]) => `${tr(e[k])} ${ad}`);
   const topluSec = (dugme: string, baslik: string, dakika: number, tid: number) => () =>
     orduSec(
-      { baslik, hedef: e.ad, dugme, amblem: "toplu", yol: r.saniye, bedava: true },
+      { baslik, hedef: e.ad, dugme, amblem: "toplu", bedava: true }, // nobody leaves the castle for it
       (ordu) => void topluya(e, dakika, tid, ordu),
     );
   panelYaz(

@@ -22,10 +22,10 @@ import { planla } from "../marches/plan";
 import { gercekYola } from "../marches/sonuc";
 import { toplamaTahmin } from "../marches/toplama";
 import { topluAc } from "../marches/toplu";
-import { cikisO, dusmanMi, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
+import { cikisO, dusmanMi, kaleden, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { kaleAdi } from "../yerler/kale-ad";
-import { gozcuEngeli, kalkanSor, madenAdi, saldir, saldiriEngeli, topla, topluEngeli } from "./cikis-denetle";
+import { gozcuEngeli, kaleyeSor, madenAdi, saldir, saldiriEngeli, topla, topluEngeli } from "./cikis-denetle";
 import { halkaKur } from "./halka";
 import { alanYazisi } from "./ittifak-kale";
 import { orduSec } from "./ordu-sec";
@@ -101,9 +101,10 @@ function destekYerel(y: Yer, r: SaldiriYolu): void {
   });
 }
 
+const ittifaktan = (y: Yer): boolean => !!y.gercek && !!M.ikBen && y.ittifakKisa === M.ikBen;
 const dugme = (id: string, yazi: string) => h`<button id="${id}">${yazi}</button>`;
 function kalePaneli(y: Yer, r: SaldiriYolu): void {
-  const kardes = !!y.gercek && !!M.ikBen && y.ittifakKisa === M.ikBen;
+  const kardes = ittifaktan(y);
   const bizden = y.sahip === M.benim?.sahip && !y.gercek;
   const sv = BV.yukleOku().kale;
   const engeller =
@@ -129,13 +130,19 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
       destek: () => (y.gercek ? destekGercek(y, r) : destekYerel(y, r)),
       gozcu() {
         if (engelli(gozcuEngeli(y))) return;
-        kalkanSor(() => void gercekYola({ ...r, tur: "gozcu", saniye: yolSuresi(r.km, "gozcu") }));
+        kaleyeSor(() => void gercekYola({ ...r, tur: "gozcu", saniye: yolSuresi(r.km, "gozcu") }));
       },
       toplu() {
         if (engelli(topluEngeli(y, BV.yukle().kale))) return;
-        kalkanSor(() =>
+        kaleyeSor(() =>
           orduSec(
-            { baslik: "Brenvald", hedef: aynen(kaleAdi(y)), dugme: "Devam", amblem: "toplu", yol: r.saniye },
+            {
+              baslik: "Brenvald",
+              hedef: aynen(kaleAdi(y)),
+              dugme: "Devam",
+              amblem: "toplu",
+              yol: kaleden(r).saniye,
+            },
             (ordu) => {
               masrafIade(ordu); // paid when the rally opens
               topluAc({ ...r, ordu }, y);
@@ -165,7 +172,7 @@ function madenKarti({ kaynak: m, km, saniye }: RotaTur<"topla">): Isaret {
 /** Plans the road to a castle, or to the mine of a place, and shows what can be done there. */
 export function hedefPanel(hedef: Yer, maden?: Maden): void {
   const o = maden && !hedef.us ? maden.o : hedef.o;
-  const bas = cikisO();
+  const bas = ittifaktan(hedef) ? M.benim!.o : cikisO(); // help and support leave from the castle, wherever the player is
   const km = uzaklik(bas, o);
   const kaynak = hedef.us ? undefined : maden;
   const yol = { p: [bas, o] as Rota["p"], km, hedef };

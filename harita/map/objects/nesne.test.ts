@@ -1,10 +1,10 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { BV } from "../../core/kurallar";
 import { yeniDurum } from "../../core/yeni-durum";
 import type { Yer } from "../dunya/kayitlar";
 import { Gorus, KAMERA_MODU } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
-import { saldiriEngeli, topluEngeli } from "./cikis-denetle";
+import { kaleyeSor, saldiriEngeli, topluEngeli } from "./cikis-denetle";
 import { dogaUret, engelUret } from "./engel";
 import { acilar } from "./halka";
 import { birimSec, kazanmaSansi, kismi, type Secim, sigdir } from "./ordu-hesap";
@@ -61,6 +61,16 @@ describe("who may be attacked", () => {
     [{ seviye: 6 }, 6, /^$/],
   ])("%j by a castle of level %i", (h, sv, neden) => expect(saldiriEngeli(h, sv)).toMatch(neden));
   it("a rally looks at the level first", () => expect(topluEngeli(tatilde, 12)).toMatch(/korumasında/));
+  it("a shield is given up only for an army that can leave", () => {
+    const d = { ...yeniDurum(), kalkan: Date.now() + 60_000 };
+    const [sonra, bvOnay] = [vi.fn(), vi.fn()];
+    vi.stubGlobal("window", { bvOnay });
+    for (const hak of [0, 1]) {
+      Object.assign(BV, { yukle: () => d, yukleOku: () => d, orduHakki: () => hak });
+      kaleyeSor(sonra);
+      expect([sonra, bvOnay].map((f) => f.mock.calls.length)).toEqual([1, hak]);
+    }
+  });
 });
 
 describe("under the finger", () => {

@@ -95,7 +95,7 @@ function ozet(z: Hazirlik): Isaret {
   }</p><p>kale Sv ${d.kale} × ${tr(BV.SEFER_KAT)}${ekler}<span> · sende ${tr(Math.floor(lav))} Lav</span></p>${komutanSatiri()}${
     dostSecilir(z) &&
     h`<button class="dostd" data-is="dost">${vurgulu(`🐾 Dost: ${isim(cevir(M.dostsuz ? "Kalede kalsın" : "Orduyla gitsin"))} (değiştir)`)}</button>`
-  }<p class="dosty">${dostUyarisi(d, disarda, istek.dostKalir)}</p></div>`;
+  }<p class="dosty">${istek.yol !== undefined && dostUyarisi(d, disarda, istek.dostKalir)}</p></div>`;
 }
 
 function sayilar(z: Hazirlik): Isaret {

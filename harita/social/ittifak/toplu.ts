@@ -10,7 +10,7 @@ export async function bvTopluKatilNo(id: number | string): Promise<void> {
   try {
     const { liste } = await BV.topluListe();
     const t = (liste ?? []).find((x) => Number(x.id) === Number(id));
-    if (!t) bilgi("Bu Brenvald artık açık değil (yola çıktı ya da kapandı)");
+    if (!t || t.durum === "yolda") bilgi("Bu Brenvald artık açık değil (yola çıktı ya da kapandı)");
     else if (window.bvTopluKatilGercek) window.bvTopluKatilGercek(t);
     else {
       depo.yaz("brenvald_toplukatil", JSON.stringify({ t: Date.now(), tp: t }));

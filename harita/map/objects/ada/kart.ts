@@ -17,7 +17,7 @@ import { planla } from "../../marches/plan";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../../marches/yol";
 import { panelYaz, ykHucre, ykKart, ykSat } from "../../panel";
 import { ittifakKim } from "../../yerler/kale-ad";
-import { ittifakaSaldir } from "../cikis-denetle";
+import { ittifakaSaldir, saldiriEngeli } from "../cikis-denetle";
 import { TIK } from "../dagit";
 import { seferHakki } from "../kule-kart";
 import { orduSec } from "../ordu-sec";
@@ -56,6 +56,7 @@ function adaSec(a: Ada): void {
   const km = uzaklik(bas, a.o);
   const r = planla({ tur: "ada", p: [bas, a.o], km, saniye: yolSuresi(km), hedef });
   const korunan = 100 * BV.ADA_KORU;
+  const korumada = saldiriEngeli({ seviye: a.sv }, BV.yukleOku().kale);
   const kisi = h`${dugme("pmesaj", "Mesaj")}${dugme("pprofil", "Profil")}`;
   const [dugmeler, yazi] = a.benim
     ? [
@@ -72,8 +73,9 @@ function adaSec(a: Ada): void {
         : tatilde(a.sahip)
           ? [kisi, TATIL]
           : [
-              h`${kisi}${dugme("gozcu", "Gözcü")}${!a.kalkanli && dugme("git", "Saldır", true)}`,
-              `Kazanırsan ada deposunun %${100 - korunan}'ini (taşıyabildiğin kadar) alırsın; %${korunan}'si korunur.`,
+              h`${kisi}${dugme("gozcu", "Gözcü")}${!a.kalkanli && !korumada && dugme("git", "Saldır", true)}`,
+              korumada ||
+                `Kazanırsan ada deposunun %${100 - korunan}'ini (taşıyabildiğin kadar) alırsın; %${korunan}'si korunur.`,
             ];
   const istek = { hedef: hedef.ad, yol: r.saniye };
   const destekle = () =>
