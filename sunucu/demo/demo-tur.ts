@@ -170,6 +170,10 @@ function iyiles(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   const [dem, ate] = [Math.max(d.dem, 20_000 * d.kale), Math.max(d.ate, 15_000 * d.kale)];
   dunya.kaleler.set(h.id, { ...d, suru, yarali: { koc: 0, ari: 0, at: 0, gergedan: 0, karinca: 0 }, kalkan, dem, ate });
   dunya.ozetle(h);
+  // On their islands there is something to win, too.
+  const depo = { dem: 5000 * d.kale, ate: 4000 * d.kale, gum: 1000 * d.kale };
+  for (const a of dunya.adalar.values())
+    if (a.sahip === h.id && a.depo.dem < depo.dem) dunya.adalar.set(a.id, { ...a, depo });
 }
 
 interface Tur {
