@@ -54,7 +54,7 @@ function gelenSatiri(g: Tehdit, simdi: number): Satir {
 /** For the castle: how long the army stays and walks after its arrival. */
 function sonrasi(r: Rota): number {
   if (r.tur === "donus" || isi(r).dusman === "gozcu") return 0;
-  if (isi(r).kalir) return -1;
+  if (isi(r).kalir || r.tur === "katilim") return -1; // a member's army waits with the founder of its rally
   return r.tur === "topla" ? -2 : Math.round(r.saniye);
 }
 function yolSatiri(x: Yuruyen | ArkaSefer, kalan: number): Satir {
@@ -98,11 +98,8 @@ function duranSatiri(s: DuranSefer, simdi: number): Satir {
   };
 }
 
-function onSatiri(k: Yuruyen, simdi: number): Satir {
-  const satir = yolSatiri(k, konvoyKalan(k, simdi));
-  if (!k.kusatma) return satir;
-  return { ...satir, simge: "⚔", baslik: "Savaşta", sure: "…", dolu: 1, geri: false, hiz: false, meta: null };
-}
+/** The army in front. One that fights has arrived: its way home counts from then, also for who looks at his castle meanwhile. */
+const onSatiri = (k: Yuruyen, simdi: number): Satir => yolSatiri(k, k.kusatma ? 0 : konvoyKalan(k, simdi));
 function topluSatiri({ r0, sure, bitis }: NonNullable<typeof M.topluBekle>, simdi: number): Satir {
   const kalan = (bitis - simdi) / 1000;
   const baslik = "Brenvald hazırlanıyor";

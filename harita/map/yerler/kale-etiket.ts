@@ -2,7 +2,7 @@
 
 import type { Kim, Yer } from "../dunya/kayitlar";
 import type { Kutu, Nokta } from "../dunya/koordinat";
-import type { Cakisma } from "../engine/cakisma";
+import { Cakisma } from "../engine/cakisma";
 import type { Etiket, Sahne } from "../engine/ressam";
 import { yaziEn } from "../engine/yazi-olc";
 import { type Resim, yuzeyAc } from "../engine/yuzey";
@@ -37,9 +37,26 @@ const binasi = ({ ax, ay, dx, dy, s, govde: { x0, y0, x1 } }: KaleKaydi, d: numb
   x1: ax + dx + 0.75 * x1,
   y1: ay + dy + 0.2 * s - d,
 });
-/** Takes the first of these heights at which a name has room; the own one stands in any case. */
-function yerBul(k: KaleKaydi, yer: Cakisma, yler: readonly number[], kutu: (y: number) => Kutu): number | undefined {
-  const y = yler.find((y) => yer.bos(kutu(y))) ?? (k.kim === "ben" ? yler[0] : undefined);
+/** The middle of the place below each castle: whatever name stands there is taken for its own. */
+function altlari(kaleler: readonly KaleKaydi[], boy: number): Cakisma {
+  const altlar = new Cakisma();
+  for (const { ax, ay, dx, dy, s } of kaleler) {
+    const [x, y] = [ax + dx, ay + dy + 0.2 * s];
+    altlar.koy({ x0: x - 0.2 * s, x1: x + 0.2 * s, y0: y, y1: y + 0.18 * s + boy });
+  }
+  return altlar;
+}
+/** Takes the place below a castle for its name, else the one above it unless that is below another; the own name always stands. */
+function yerBul(
+  k: KaleKaydi,
+  yer: Cakisma,
+  altlar: Cakisma,
+  [alt, ust]: readonly [alt: number, ust: number],
+  kutu: (y: number) => Kutu,
+): number | undefined {
+  const benim = k.kim === "ben";
+  const ustte = () => yer.bos(kutu(ust)) && (benim || altlar.bos(kutu(ust)));
+  const y = yer.bos(kutu(alt)) ? alt : ustte() ? ust : benim ? alt : undefined;
   if (y !== undefined) yer.koy(kutu(y));
   return y;
 }
@@ -56,6 +73,7 @@ export function uzakAdlar(kaleler: readonly KaleKaydi[], d: number, buyut: numbe
     yer.koy(binasi(k, d));
     yer.koy(rozetle(k, 0.38 * k.en, 0.1 * k.s, Math.max(8 * buyut * d, 0.07 * k.en)));
   }
+  const altlar = altlari(kaleler, 1.8 * fs);
   for (const k of siraya(kaleler)) {
     const [etk, isim] = [etiketi(k), haritaYalin(k.yer)];
     if (!isim) continue;
@@ -66,7 +84,7 @@ export function uzakAdlar(kaleler: readonly KaleKaydi[], d: number, buyut: numbe
       const y0 = k.ay + k.dy + y;
       return { x0: x0 - en / 2 - amblem, y0: y0 - 0.8 * fs, x1: x0 + en / 2, y1: y0 + 0.8 * fs };
     };
-    const y = yerBul(k, yer, [0.38 * k.s + 9 * buyut * d, k.govde.y0 - 0.9 * fs], kutu);
+    const y = yerBul(k, yer, altlar, [0.38 * k.s + 9 * buyut * d, k.govde.y0 - 0.9 * fs], kutu);
     if (y !== undefined) k.etiket.uzak = { y, fs, etk, isim, amblem, en };
   }
 }
@@ -74,6 +92,7 @@ export function uzakAdlar(kaleler: readonly KaleKaydi[], d: number, buyut: numbe
 /** Large castles: a shield with the alliance's emblem, the name beside it. */
 export function plakalar(kaleler: readonly KaleKaydi[], d: number, buyut: number, olcek: number, yer: Cakisma): void {
   for (const k of kaleler) yer.koy(binasi(k, d));
+  const altlar = altlari(kaleler, 20 * buyut * d);
   for (const k of siraya(kaleler)) {
     const [etk, isim] = [etiketi(k), haritaYalin(k.yer)];
     const ara = etk ? 0.3 : 0;
@@ -91,7 +110,7 @@ export function plakalar(kaleler: readonly KaleKaydi[], d: number, buyut: number
       x1: ax + x + en + 2,
       y1: ay + y + 1.25 * A + 2,
     });
-    const y = yerBul(k, yer, [0.34 * k.s, k.govde.y0 - 1.3 * A], kutu);
+    const y = yerBul(k, yer, altlar, [0.34 * k.s, k.govde.y0 - 1.3 * A], kutu);
     if (y !== undefined) k.etiket.plaka = { x, y, en, A, fs, etk, isim };
   }
 }

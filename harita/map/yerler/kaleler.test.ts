@@ -1,11 +1,16 @@
 import { expect, test, vi } from "vitest";
 import { BV } from "../../core/bv";
-import type { Yer } from "../dunya/kayitlar";
+import type { Kim, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
+import { Cakisma } from "../engine/cakisma";
 import { M } from "../engine/ortak";
 import { type Ayrilan, kaleAyristir } from "./kale-ayir";
+import { uzakAdlar } from "./kale-etiket";
+import type { KaleKaydi } from "./kale-kaydi";
 import { kaleListesiKur, yananlar } from "./kale-listesi";
 import { taraflaBoya } from "./sprite-yap";
+
+vi.mock("../engine/yazi-olc", () => ({ yaziEn: (metin: string, punto: number) => 0.6 * punto * metin.length }));
 
 const kale = (ax: number, ay: number): Ayrilan => ({ ax, ay, dx: 9, dy: 9 });
 
@@ -22,6 +27,21 @@ test("overlapping castles move apart, but never far from their land", () => {
   const yigin = Array.from({ length: 40 }, (_, i) => kale(i * 3, i * 2));
   kaleAyristir(yigin, 100);
   for (const k of yigin) expect(Math.hypot(k.dx, k.dy)).toBeLessThanOrEqual(30 + 1e-9);
+});
+
+test.each([
+  ["has room between the castles", 100, ["alt", "ust"]],
+  ["would be read as the other castle's", 80, ["alt", undefined]],
+])("a name that finds no room below its castle stands above it, unless it %s", (_, ara, adlar) => {
+  const kaydi = (ad: string, kim: Kim, ay: number): KaleKaydi => ({
+    ...{ yer: { gercek: true, kaleAd: ad } as Yer, kim, etiket: {} },
+    ...{ s: 64, en: 64, alt: 24, ax: 0, ay, dx: 0, dy: 0, govde: { x0: -25, y0: -32, x1: 25, y1: 25 } },
+  });
+  const kaleler = [kaydi("Mergen", "savas", 0), kaydi("Selim", "uye", ara)];
+  const dolu = new Cakisma();
+  dolu.koy({ x0: -30, x1: 30, y0: ara + 30, y1: ara + 40 });
+  uzakAdlar(kaleler, 1, 1, dolu);
+  expect(kaleler.map(({ etiket: { uzak } }) => uzak && (uzak.y > 0 ? "alt" : "ust"))).toEqual(adlar);
 });
 
 test("a fire burns as long as the server says, and one that has just begun outlives an older list", () => {
