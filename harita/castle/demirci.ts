@@ -32,7 +32,7 @@ function parcaKutusu(d: Durum, i: number): Isaret {
       const n = BV.cantaAdet(d, BV.kyKod(k, t));
       const bag = (is: string, yazi: string, olur: boolean) =>
         olur && h`<button data-is="${is}" data-k="${k}" data-n="${t}">${yazi}</button>`;
-      return h`<div class="${!n && "yok"}"><img src="${kiyafetRes("dost", k, t)}" alt=""><b style="color:${BV.KY_RENK[t]}">${kademeAdi(BV.KY_AD[t]!)} · ${n}</b>
+      return h`<div class="${!n && "yok"}"><img src="${kiyafetRes("dost", k, t)}" alt=""><b style="color:${BV.KY_RENK[t]}">${kademeAdi(BV.KY_AD[t]!)} · ${tr(n)}</b>
         ${bag("giy", "Giy", n > 0)}${bag("birles", "3→1", n >= 3 && t < 4)}${bag("yukselt", "⬆ Giyiliyi yükselt", t === giyili && t < 4 && n >= BV.KY_BIR_YEDEK)}${bag("boz", "Bozdur", n > 0)}</div>`;
     })}</div>`,
   });
@@ -91,15 +91,15 @@ export function bvKyBoz(parca: string, kademe: number, sonra?: () => void): void
     {
       ad: "Bozdur",
       renk: BV.KY_RENK[kademe] ?? "#c9962e",
-      bas: h`<div class="degis"><img src="${kiyafetRes("dost", k, kademe)}" alt=""><i>→</i><img src="${mucevherRes(1)}" alt=""></div><b>${BV.KY_AD[kademe]} ${ad} · × ${n}</b>`,
+      bas: h`<div class="degis"><img src="${kiyafetRes("dost", k, kademe)}" alt=""><i>→</i><img src="${mucevherRes(1)}" alt=""></div><b>${BV.KY_AD[kademe]} ${ad} · × ${tr(n)}</b>`,
       liste: h`<p>Her parça +${her} Mücevher Sv 1 verir. Bozdurulan parça geri gelmez.</p>
       <button class="bv-altin" data-is="boz" data-n="1">Bozdur · 1 tane (+${her})</button>
-      ${n > 1 && h`<button class="dg" data-is="boz" data-n="${n}">Hepsini bozdur · ${n} tane (+${n * her})</button>`}`,
+      ${n > 1 && h`<button class="dg" data-is="boz" data-n="${n}">Hepsini bozdur · ${tr(n)} tane (+${tr(n * her)})</button>`}`,
     },
     {
       boz(e) {
         const kac = Number(e.dataset.n);
-        if (durumDegistir((d) => BV.kyBoz(d, k, kademe, kac), `💠 +${kac * her} Mücevher Sv 1`)) sonra?.();
+        if (durumDegistir((d) => BV.kyBoz(d, k, kademe, kac), `💠 +${tr(kac * her)} Mücevher Sv 1`)) sonra?.();
       },
     },
   );
@@ -119,7 +119,7 @@ export function bvBirlestir(kapaninca?: () => void): void {
             return satir({
               resim: mucevherRes(n),
               ad: `Mücevher Sv ${n} · +%${BV.dtY(n)}`,
-              yazi: `Çantada: ${elde}${ek}`,
+              yazi: `Çantada: ${tr(elde)}${ek}`,
               son:
                 !!bedel &&
                 dugme(`⬆️ Sv ${n + 1}`, {

@@ -61,7 +61,7 @@ const karo = (k: Karo): Isaret =>
 
 function karolar(d: Durum): Isaret {
   const n = (k: string) => BV.cantaAdet(d, k);
-  const ek = (x: number) => (x > 0 ? ` · +${x}` : "");
+  const ek = (x: number) => (x > 0 ? ` · +${tr(x)}` : "");
   const taslar = SEVIYELER.reduce((t, sv) => t + n(`dt${sv}`), 0);
   const engel = kalanMs(d.gozEngel);
   const engelN = n("gozengel");
@@ -71,12 +71,14 @@ function karolar(d: Durum): Isaret {
     kristal >= 24 * SAAT ? `${Math.ceil(kristal / (24 * SAAT))} gün` : `${Math.max(1, Math.ceil(kristal / SAAT))} sa`;
   const t = BV.dostR(d);
   const ruhN = [1, 2, 3, 4].reduce((a, k) => a + n(BV.drKod(k)), 0);
-  const ruhYazi = [t > 0 && `+%${BV.DR_YUZDE[t]} sal/sav/can`, ruhN > 0 && `${ruhN} ruh`].filter(Boolean).join(" · ");
+  const ruhYazi = [t > 0 && `+%${BV.DR_YUZDE[t]} sal/sav/can`, ruhN > 0 && `${tr(ruhN)} ruh`]
+    .filter(Boolean)
+    .join(" · ");
   return h`<div class="karolar">${karo({
     is: "tas",
     resim: h`<img src="gorsel/mg/dost-tasi.webp" alt="">`,
     ad: "Mücevher",
-    yazi: taslar ? `${taslar} adet · Tak` : "çantada yok",
+    yazi: taslar ? `${tr(taslar)} adet · Tak` : "çantada yok",
     renk: "#7fd4ff",
   })}${karo({
     is: "engel",
@@ -85,7 +87,7 @@ function karolar(d: Durum): Isaret {
     yazi: engel
       ? `${Math.ceil(engel / SAAT)} sa kaldı${ek(engelN)}`
       : engelN
-        ? `${engelN} adet · Tak`
+        ? `${tr(engelN)} adet · Tak`
         : "mağazada 4.000 💎",
     renk: engel ? "#5ed24f" : "#a77bff",
     sonuk: !engel,
@@ -96,7 +98,7 @@ function karolar(d: Durum): Isaret {
     yazi: kristal
       ? `${kristalSure} kaldı · dost dışarıdayken de savunur${ek(kristalN)}`
       : kristalN
-        ? `${kristalN} adet · Tak`
+        ? `${tr(kristalN)} adet · Tak`
         : "dost seferdeyken de savunsun",
     renk: kristal ? "#5ed24f" : "#7fd4ff",
     sonuk: !kristal,
@@ -176,7 +178,7 @@ function parcaSec(i: number): void {
       ad: p.ad,
       renk: BV.KY_RENK[kademe]!,
       bas: h`${parcaResim("dost", p.k, kademe)}<b>${p.ad} · ${kademeAdi(BV.KY_AD[kademe]!)}</b><span>${p.turAd} ${arti(kademeYuzde(i, kademe))}${alt && ` → ${arti(kademeYuzde(i, kademe + 1))}`}</span>`,
-      liste: h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${BV.cantaAdet(d, "kep")})` : `En üst kademede (${BV.KY_AD[kademe]})`}</p>
+      liste: h`<p>${alt ? `Yükseltme: ${sonraki} için ${BV.KEP_BEDEL[kademe - 1]} 🖤 (sende ${tr(BV.cantaAdet(d, "kep"))})` : `En üst kademede (${BV.KY_AD[kademe]})`}</p>
       ${alt && h`<button class="bv-altin" data-is="yukselt">⬆️ Yükselt</button>`}
       ${alt && BV.cantaAdet(d, BV.kyKod(p.k, kademe)) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
       <button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`,
@@ -249,7 +251,7 @@ function ruhPenceresi(): void {
         return satir({
           resim: h`<i>${ruhSim(t)}</i>`,
           ad: h`<span style="color:${BV.KY_RENK[t]}">${BV.DR_AD[t]}</span>`,
-          yazi: `Çantada ${n}`,
+          yazi: `Çantada ${tr(n)}`,
           son: h`${t < 4 && dugme("⚒️ 3 → 1", { is: "birles", veri: { n: t }, kapali: n < 3 })}${dugme("✨ Dosta ver", { is: "ver", veri: { n: t }, tur: "ana", kapali: n < 1 || t <= simdi })}`,
         });
       })}</div>`,

@@ -217,7 +217,7 @@ function parcaSec(i: number): void {
       resim: parcaResim("komutan", p.k, t),
       ad: h`<span style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]}</span>`,
       yazi,
-      son: h`× ${elde(t)} <u>${ek}</u>`,
+      son: h`× ${tr(elde(t))} <u>${ek}</u>`,
       is,
       veri: { n: t },
     });
@@ -231,7 +231,7 @@ function parcaSec(i: number): void {
       bas: h`${parcaResim("komutan", p.k, kademe)}<b>${p.ad}</b>${kademe ? h`<span><em style="color:${BV.KY_RENK[kademe]}">${BV.KY_AD[kademe]}</em> ${bonus(kademe)}</span>` : h`<span>Giyili değil</span>`}`,
       liste: h`${cantada.length > 0 && h`<h4>Çantadaki parçalar</h4>${cantada.map((t) => parca(t, "tak", bonus(t), kademe ? "Değiştir" : "Tak"))}`}
       ${yukselir && elde(kademe) >= BV.KY_BIR_YEDEK && h`<button class="dg" data-is="birles">⬆️ Yükselt · çantadaki 2 parçayla</button>`}
-      ${yukselir && h`<button class="dg" data-is="yukselt">⬆️ ${sonraki} yap · Kara Elmas ${BV.KEP_BEDEL[kademe - 1]} (sende ${BV.cantaAdet(d, "kep")})</button>`}
+      ${yukselir && h`<button class="dg" data-is="yukselt">⬆️ ${sonraki} yap · Kara Elmas ${BV.KEP_BEDEL[kademe - 1]} (sende ${tr(BV.cantaAdet(d, "kep"))})</button>`}
       ${kademe > 0 && h`<button class="dg" data-is="cikar">↩️ Çıkart (çantaya)</button>`}
       ${fazla.length > 0 && h`<h4>Fazla parçayı bozdur</h4>${fazla.map((t) => parca(t, "boz", `+${BV.KY_BOZ[t]} Mücevher Sv 1`, "Bozdur"))}`}`,
     },
@@ -268,7 +268,7 @@ function tasSec(i: number, j: number): void {
             resim: mucevherRes(n),
             ad: `Mücevher Sv ${n}`,
             yazi: bonus(n),
-            son: h`× ${elde(n)} <u>${sv ? "Değiştir" : "Tak"}</u>`,
+            son: h`× ${tr(elde(n))} <u>${sv ? "Değiştir" : "Tak"}</u>`,
             is: "tak",
             veri: { n },
           }),

@@ -1,7 +1,7 @@
 // Outfit slots and gem sockets: the same pieces for the companion and the commander.
 import { BV } from "../core/bv";
 import type { Durum, Parca } from "../core/tipler";
-import { adet, arti } from "../core/yardimci";
+import { adet, arti, tr } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, satir } from "../shell/parca";
 import "./yuva.css";
@@ -50,8 +50,8 @@ export function mucevherYukselt(d: Durum, sv: number): Isaret {
   const kep = BV.cantaAdet(d, "kep");
   const yakit = BV.dtYakit(d);
   const [kepBedel, tasBedel] = [BV.KEP_BEDEL[sv - 1]!, BV.DT_YUK[sv - 1]!];
-  return h`<button class="dg" data-is="kep" ${kep < kepBedel && h`disabled`}><img src="gorsel/dost/kara-elmas.webp" alt=""> Kara Elmasla yükselt · ${kepBedel} (sende ${kep})</button>
-    <button class="dg" data-is="tas" ${yakit < tasBedel && h`disabled`}>💠 Mücevherle yükselt · ${tasBedel} × Sv 1 (çantada ${yakit})</button>`;
+  return h`<button class="dg" data-is="kep" ${kep < kepBedel && h`disabled`}><img src="gorsel/dost/kara-elmas.webp" alt=""> Kara Elmasla yükselt · ${kepBedel} (sende ${tr(kep)})</button>
+    <button class="dg" data-is="tas" ${yakit < tasBedel && h`disabled`}>💠 Mücevherle yükselt · ${tasBedel} × Sv 1 (çantada ${tr(yakit)})</button>`;
 }
 
 /** The four totals of outfits and gems. */
@@ -78,7 +78,7 @@ export function kitapSatiri(k: {
   return satir({
     resim: h`<i>${k.simge}</i>`,
     ad: k.ad,
-    yazi: `+${k.xp} XP · sende ${k.elde}`,
+    yazi: `+${k.xp} XP · sende ${tr(k.elde)}`,
     son: h`<input type="number" inputmode="numeric" min="1" max="${k.enCok}" value="1" data-n="${k.no}" aria-label="${k.ad}" ${yok && h`disabled`}>${dugme("Kullan", { is: "kitap", veri: { kitap: k.no }, tur: "ana", kapali: yok })}`,
     hal: yok && "sonuk",
   });

@@ -69,7 +69,7 @@ export function uretAc(ilk: Birim): void {
           (k) =>
             h`<button data-is="birim" data-u="${k}" class="${k === b ? "secili" : kapali(d, k) || !kislaBos(d, k) ? "kapali" : ""}" aria-label="${BV.URETIM[k][0]}"><img src="gorsel/panel/egit-${k}.webp" alt=""></button>`,
         )}</div>`,
-      ic: h`<div class="adet"><span>Eğitilecek Adet:</span><button data-is="az" aria-label="Azalt" ${n === 1 && h`disabled`}>−</button><b>${tr(n)}</b><button data-is="cok" aria-label="Artır" ${n >= enCok && h`disabled`}>+</button></div>
+      ic: h`<div class="adet"><span>Eğitilecek Adet:</span><button data-is="az" aria-label="Azalt" ${n === 1 && h`disabled`}>−</button><b>${tr(n)}<small> / ${tr(enCok)}</small></b><button data-is="cok" aria-label="Artır" ${n >= enCok && h`disabled`}>+</button></div>
         <input type="range" min="1" max="${enCok}" value="${n}" data-is="adet" aria-label="Eğitilecek Adet">
         <h4>Gereken Kaynaklar</h4>${gerekenler(bedelHucreleri(s.bedel, d, false))}
         <div class="bilgiler"><span>${pSim("s-saat")}Süre <b>${sureY(s.sn)}</b></span><span>${pSim("s-cadir")}Kapasite <b>${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}</b></span></div>
