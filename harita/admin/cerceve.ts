@@ -117,6 +117,8 @@ export function ozeteDon(): void {
   const acik = acikSekmeler();
   git({ bolum: acik.includes("ozet") ? "ozet" : (acik[0] ?? "ozet") });
 }
+/** To the log with the new line; who may not read it gets an empty form. */
+export const kaydaGit = (): void => git(acikSekmeler().includes("kayit") ? { bolum: "kayit" } : {});
 
 export const hataBildir = (e: unknown): void => bilgi((e as Error | undefined)?.message || "İşlem yapılamadı");
 function yonOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): void {
@@ -151,7 +153,7 @@ export function yap<Y>({ soru, kim, evet, gonder, oldu, sonra }: Is<Y>): void {
   };
   if (!soru) return void yurut();
   yonOnay(
-    h`${satirlar(soru)}${kim && h`<br><b>${yazilan(kim.ad || "(kalesiz)")} · ID ${BV.oyuncuNo(kim.id)}</b>`}`,
+    h`${satirlar(soru)}${kim && h`<br><b>${kim.ad ? yazilan(kim.ad) : "(kalesiz)"} · ID ${BV.oyuncuNo(kim.id)}</b>`}`,
     () => void yurut(),
     evet,
   );

@@ -101,7 +101,7 @@ const canavarListesi = (liste: readonly Canavar[]): Isaret =>
     liste.length
       ? h`<div class="p-liste">${liste.map((e) =>
           satir({
-            ad: basi(e.aktif, h`<span data-cevirme>${e.ad}</span> <small>${`· 📍 ${BV.koorGos(e.x, e.y)}`}</small>`),
+            ad: basi(e.aktif, h`${terim(e.ad)} <small>${`· 📍 ${BV.koorGos(e.x, e.y)}`}</small>`),
             yazi: `Hak ${e.hak} · ödül ${canavarOdulu(e)}\n${e.oyuncu} oyuncu · ${e.vurus} saldırı · ${kalanYaz(e.aktif, e.kalanMs)}`,
             son: kapatan(e.aktif, "canavarKapat", e.id),
           }),

@@ -25,7 +25,7 @@ export const GERI_FORMU = (o: OyuncuSatiri): Isaret =>
 function onizlemeCiz({ anlik, simdi, konum, yazi }: Onizleme): Isaret {
   const fark = (k: string, ne: string, ordu: Partial<Record<string, number>> | undefined) =>
     (ordu?.[k] ?? 0) > 0 ? ` (+${sayiYaz(ordu![k])} ${ne})` : "";
-  return h`<b>Kayıt: ${tarihYaz(anlik.zaman)}</b>
+  return h`<b>Kayıt: ${aynen(tarihYaz(anlik.zaman))}</b>
     ${Object.entries(anlik.suru).map(
       ([k, n]) =>
         h`<div>${BV.AD[k as Birim] ?? k} ${sayiYaz(n)} → şimdi ${sayiYaz(simdi.suru[k as Birim])}${fark(k, "dışarıda", simdi.disarda)}${fark(k, "yaralı", simdi.yarali)}</div>`,

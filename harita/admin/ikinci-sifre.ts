@@ -124,7 +124,9 @@ export function bvYon2Sor(istenen: unknown): void {
     { gonder, link: (_, p) => modaGec(MODLAR[mod].link![1], p) },
     {
       dar: true,
+      kalir: true,
       kapaninca: () => {
+        for (const id of ["bvmgfk", "bvmgf"]) pencereBul(id)?.kapat(); // the prices were refused, too
         if (!tamam) pencereBul("bvyon2")?.kapat(); // without it there is nothing to see there
       },
     },

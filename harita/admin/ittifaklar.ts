@@ -1,12 +1,12 @@
 // Alliances: found by tag or name, and what can be changed about one.
 
 import { BV } from "../core/bv";
-import { aynen } from "../core/dil";
+import { adlarAynen, aynen } from "../core/dil";
 import type { Istek, Yanit } from "../core/sozlesme";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, liste, satir, yazilan } from "../shell/parca";
 import { aramaCiz, aranan, bolum, git, yap, yonHal } from "./cerceve";
-import { sayiYaz, zamanYaz } from "./yazi";
+import { sayiYaz, zamanSoz, zamanYaz } from "./yazi";
 
 type Satirlar = Yanit<"GET /yonetim/ittifaklar">["liste"];
 type Ittifak = Yanit<"GET /yonetim/ittifak">;
@@ -32,7 +32,7 @@ const listeCiz = (satirlar: Satirlar): Isaret =>
 function kart({ ittifak: i, kule, iliski, uyeler }: Ittifak): Isaret {
   const kalkan = kule && kule.kalkanMs > 0 && ` · 🛡️ kalkan ${Math.ceil(kule.kalkanMs / 60_000)} dk`;
   return h`<article class="yo"><b>${adi(i)}</b>
-    <small>Sv ${i.sv} · XP ${sayiYaz(i.xp)} · hazine ${sayiYaz(i.hazine)} · ${uyeler.length} üye · kuruluş ${zamanYaz(i.zaman)}${i.onayli && " · başvuruyla"}</small>
+    <small>Sv ${i.sv} · XP ${sayiYaz(i.xp)} · hazine ${sayiYaz(i.hazine)} · ${uyeler.length} üye · kuruluş ${zamanSoz(i.zaman)}${i.onayli && " · başvuruyla"}</small>
     <small>Teknoloji: ${BV.IK_TEK.map(({ k, simge }) => `${simge} ${i.tek[k as "sal"] ?? 0}`).join(" · ")}</small>
     <small>Kule: ${kule ? h`Sv ${kule.sv} · ${BV.koorGos(kule.x, kule.y)}${kalkan}` : "yok"}</small>
     ${iliski.length > 0 && h`<small>İlişki: ${iliski.map(({ tur, kisa }) => h`${tur === "dost" ? "🤝" : "⚔️"} ${yazilan(`[${kisa}]`)} `)}</small>`}
@@ -50,7 +50,7 @@ function ittifakCiz(veri: Ittifak): Isaret {
         }),
       ),
     )}
-    <h3>Günlük</h3>${gunluk.length ? gunluk.map((s) => h`<p class="p-yazi">${yazilan(s.yazi)} · ${zamanYaz(s.zaman)}</p>`) : h`<p class="p-not">Kayıt yok</p>`}`;
+    <h3>Günlük</h3>${gunluk.length ? gunluk.map((s) => h`<p class="p-yazi">${adlarAynen(s.yazi, () => uyeler.map((u) => u.ad))} · ${zamanYaz(s.zaman)}</p>`) : h`<p class="p-not">Kayıt yok</p>`}`;
 }
 
 /** Changes the alliance that is on the screen. */

@@ -6,7 +6,7 @@ import { oyuncuAvatar } from "../shell/oyuncu";
 import { satir, secenekler } from "../shell/parca";
 import { bolum, git, type Hal, hatirla, notCiz, oyuncuAc, yonHal } from "./cerceve";
 import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, suzgec, yonSimge } from "./kart";
-import { sayiYaz, zamanYaz } from "./yazi";
+import { sayiYaz, zamanSoz, zamanYaz } from "./yazi";
 
 type Kaleler = Yanit<"GET /yonetim/kale">;
 type KaleSatiri = Kaleler["liste"][number];
@@ -37,7 +37,7 @@ export function yukselisi(k: KaleSatiri, simdi = Date.now()): { cip: string; yaz
     const yazi = bitis > simdi ? `${kalanYaz(bitis - simdi)} kaldı` : "bitti, oyuncu girince işlenir";
     return { cip: `🔨 Sv ${sv} → ${sv + 1}`, yazi, yapim: true };
   }
-  return n ? { cip: `▲ ${n} kez`, yazi: `son ${zamanYaz(zaman, simdi)} (7 gün)` } : null;
+  return n ? { cip: `▲ ${n} kez`, yazi: `son ${zamanSoz(zaman, simdi)} (7 gün)` } : null;
 }
 
 function kaleSatiri(k: KaleSatiri): Isaret {
@@ -46,7 +46,7 @@ function kaleSatiri(k: KaleSatiri): Isaret {
   return satir({
     resim: oyuncuAvatar({ ...k, ad: k.ad || "?" }),
     ad: kimYaz(k.id, k.ad),
-    yazi: h`${noktali(`🏰 Sv ${k.sv}`, etiketYaz(k.ittifak), yeri, `son giriş ${zamanYaz(k.son)}`)}${
+    yazi: h`${noktali(`🏰 Sv ${k.sv}`, etiketYaz(k.ittifak), yeri, `son giriş ${zamanSoz(k.son)}`)}${
       olay && h`\n<em class="cip ${olay.yapim ? "yapim" : ""}">${olay.cip}</em> ${olay.yazi}`
     }`,
     son: "›",

@@ -5,7 +5,7 @@ import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, yazilan } from "../shell/parca";
 import { bolum, notCiz, yap } from "./cerceve";
-import { zamanYaz } from "./yazi";
+import { zamanSoz } from "./yazi";
 
 type Liste = Yanit<"GET /yonetim/moderatorler">;
 
@@ -38,7 +38,7 @@ export const mod = bolum<Liste>({
       liste.length
         ? h`<div class="p-liste">${liste.map(
             ({ id, ad, son, yetki }) =>
-              h`<article class="yo" id="yo${id}"><b>${ad ? yazilan(ad) : "(kalesiz)"}</b> <span>ID ${BV.oyuncuNo(id)}</span><small>son giriş ${zamanYaz(son)}</small>${kutular(yetkiler, yetki)}<div class="isler">${dugme("Kaydet", { is: "kaydet", veri: { id } })}${dugme("Moderatörlüğü kaldır", { is: "kaldir", veri: { id }, tur: "tehlike" })}</div></article>`,
+              h`<article class="yo" id="yo${id}"><b>${ad ? yazilan(ad) : "(kalesiz)"}</b> <span>ID ${BV.oyuncuNo(id)}</span><small>son giriş ${zamanSoz(son)}</small>${kutular(yetkiler, yetki)}<div class="isler">${dugme("Kaydet", { is: "kaydet", veri: { id } })}${dugme("Moderatörlüğü kaldır", { is: "kaldir", veri: { id }, tur: "tehlike" })}</div></article>`,
           )}</div>`
         : notCiz("Henüz moderatör yok")
     }`,

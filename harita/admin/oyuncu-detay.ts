@@ -9,9 +9,10 @@ import { koorKopyala } from "../shell/pano";
 import { bos, dugme, secenekler, yazilan } from "../shell/parca";
 import { bolum, git, type Hal, ozeteDon, satirCiz, tabloCiz, yonHal } from "./cerceve";
 import { esyaAdi } from "./esya-adi";
-import { aniOku, saatYaz, sayiYaz, sureMetni, tarihYaz, zamanYaz } from "./yazi";
+import { aniOku, saatYaz, sayiYaz, sureMetni, tarihYaz, zamanSoz, zamanYaz } from "./yazi";
 
-const binaAdi = (k: string): string => (BINA_ADI as Partial<Record<string, string>>)[k] ?? k;
+const BINALAR: Partial<Record<string, string>> = { ...BINA_ADI, kule: "Gözcü Kulesi", destek: "Destek Merkezi" };
+const binaAdi = (k: string): string => BINALAR[k] ?? k;
 const birimAdi = (k: string): string => BV.AD[k as Birim] ?? k;
 const kisim = (baslik: string, ic: Isaret): Isaret => h`<section><h3>${baslik}</h3>${ic}</section>`;
 const satirlari = <S>(liste: readonly S[] | undefined, ciz: (s: S) => Isaret, yoksa: string): Isaret =>
@@ -86,7 +87,7 @@ function kimlik(o: OyuncuDetayi): Isaret {
   const yer = typeof o.x === "number" && BV.koorGos(o.x, o.y);
   return h`<article class="yo"><header>${oyuncuAvatar(o)}<div><b>${o.ad ? yazilan(o.ad) : "(kalesiz)"}</b> <span>ID ${BV.oyuncuNo(o.id)}</span>
     <small>Sv ${o.sv} · ⚔ ${sayiYaz(o.guc)}${o.ittifak && h` · ${yazilan(`[${o.ittifak}]`)}`}${yer && h` · <button class="bag" data-is="koor" data-k="${yer}">📍 ${yer} <img src="gorsel/pr/kopya.webp" alt=""></button>`}${o.kalkan && " · 🛡️ kalkanlı"}</small>
-    <small>${o.eposta ? h`✉ ${o.epostaAd ? yazilan(o.epostaAd) : "e-postalı"}${o.epostaOdul && " · ödül alındı"}` : "⚠️ e-postasız"} · sürüm ${o.surum || "?"} · kayıt ${zamanYaz(o.olusturma)} · son ${zamanYaz(o.son)}</small>
+    <small>${o.eposta ? h`✉ ${o.epostaAd ? yazilan(o.epostaAd) : "e-postalı"}${o.epostaOdul && " · ödül alındı"}` : "⚠️ e-postasız"} · sürüm ${o.surum || "?"} · kayıt ${zamanSoz(o.olusturma)} · son ${zamanSoz(o.son)}</small>
     <small>💎 ${sayiYaz(o.elmas)} · Demir ${sayiYaz(o.dem)} · Lav ${sayiYaz(o.ate)} · Gümüş ${sayiYaz(o.gum)}</small></div></header></article>`;
 }
 

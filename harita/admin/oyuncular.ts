@@ -7,7 +7,7 @@ import { type Dugme, dugme, yazilan } from "../shell/parca";
 import { aramaCiz, aranan, bolum, formAcKapa, git, notCiz, yonHal } from "./cerceve";
 import { GERI_FORMU, GERI_ISLERI } from "./geri-yukle";
 import { FORMLAR, type FormAdi, formCiz, ISLER } from "./oyuncu-isleri";
-import { bitisYaz, kalanGun, sayiYaz, zamanYaz } from "./yazi";
+import { bitisYaz, kalanGun, sayiYaz, zamanSoz } from "./yazi";
 
 /** In one line what everybody should know before he does anything. */
 function durumu(o: OyuncuSatiri): string {
@@ -49,7 +49,7 @@ function kart(o: OyuncuSatiri): Isaret {
     }
       <small>Sv ${o.sv} · ⚔ ${sayiYaz(o.guc)}${o.ittifak && h` · ${yazilan(`[${o.ittifak}]`)}`}${yer} · ${o.eposta ? h`✉ ${o.epostaAd ? yazilan(o.epostaAd) : "e-postalı"}` : "e-postasız"}</small>
       <small>💎 ${sayiYaz(o.elmas)} · Demir ${sayiYaz(o.dem)} · Lav ${sayiYaz(o.ate)} · Gümüş ${sayiYaz(o.gum)}</small>
-      <small>Son giriş ${zamanYaz(o.son)} · kayıt ${zamanYaz(o.olusturma)}</small></div></header>
+      <small>Son giriş ${zamanSoz(o.son)} · kayıt ${zamanSoz(o.olusturma)}</small></div></header>
     ${durum && h`<p class="p-uyari">${durum}</p>`}
     <div class="isler">${gorunen.map(([is, ad, tur]) => dugme(ad, Object.hasOwn(TUM_FORMLAR, is) ? { is: "form", veri: { form: is }, tur } : { is, tur }))}</div>
     ${(Object.keys(TUM_FORMLAR) as FormAdi[]).map((ad) => formCiz(ad, o, TUM_FORMLAR))}</article>`;

@@ -8,7 +8,7 @@ import { satir } from "../shell/parca";
 import { bolum, git, notCiz, oyuncuAc, yonHal } from "./cerceve";
 import { gunlukCizelge } from "./cizelge";
 import { etiketYaz, type Kart, kartlar, kimYaz, kucuk, noktali, suzgec, yonSimge } from "./kart";
-import { saatYaz, sayiYaz, sureMetni, zamanYaz } from "./yazi";
+import { saatYaz, sayiYaz, sureMetni, zamanSoz, zamanYaz } from "./yazi";
 
 type Ozet = Yanit<"GET /yonetim/ozet">;
 type Liste = Yanit<"GET /yonetim/liste">["liste"];
@@ -123,7 +123,7 @@ export function etkinligi({ son, ot, sv, itt, kayitli, n, sn }: Ayrinti, eposta:
   );
   const oturum = simdiki
     ? `Giriş ${saatYaz(simdiki[0])} · ${oyunda ? "son işlem" : "çıkış"} ${saatYaz(simdiki[1])} · bu oturum ${sureMetni(simdiki[1] - simdiki[0])}`
-    : `Son görülme ${zamanYaz(son)}`;
+    : `Son görülme ${zamanSoz(son)}`;
   const gun = [
     `Son 24 saat: ${n} giriş`,
     `toplam ${sureMetni(1000 * sn)}`,

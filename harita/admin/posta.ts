@@ -4,10 +4,10 @@ import type { Yanit } from "../core/sozlesme";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { alan, dugme } from "../shell/parca";
-import { bolum, git, notCiz, yap } from "./cerceve";
+import { bolum, git, kaydaGit, notCiz, yap } from "./cerceve";
 import { duyuruGovdesi, girilen, kaynakAlanlari, kaynakYazisi } from "./form";
 import { kimYaz } from "./kart";
-import { zamanYaz } from "./yazi";
+import { zamanSoz, zamanYaz } from "./yazi";
 
 type Mesajlar = Yanit<"GET /yonetim/mesajlar">;
 type Mesaj = Mesajlar["mesajlar"][number];
@@ -16,7 +16,7 @@ const bul = (e: HTMLElement, { mesajlar }: Mesajlar): Mesaj =>
 
 const kart = ({ id, kimden, ad, sv, zaman, yazi, cevap, cevapZaman }: Mesaj): Isaret =>
   h`<article class="yo mektup ${cevap ? "bitti" : "acik"}" id="yon-mesaj${id}" data-id="${id}"><b>${kimYaz(kimden, ad, "Oyuncu")}</b><small>${`Sv ${sv} · ${zamanYaz(zaman)}`}</small>
-    <p data-cevirme>${yazi}</p>${cevap && h`<p class="cevap">↩ <span data-cevirme>${cevap}</span> (${zamanYaz(cevapZaman)})</p>`}
+    <p data-cevirme>${yazi}</p>${cevap && h`<p class="cevap">↩ <span data-cevirme>${cevap}</span> (${zamanSoz(cevapZaman)})</p>`}
     <form data-is="cevapla"><input name="cevap" maxlength="600" autocomplete="off" aria-label="Cevap" placeholder="${cevap ? "Yeniden cevap yaz (Brenvald Yönetim olarak gider)" : "Cevap yaz (Brenvald Yönetim olarak gider)"}"><div class="isler"><button class="bv-altin">Cevapla</button><button type="button" class="dg sakin" data-is="oyuncu">Oyuncu</button><button type="button" class="dg tehlike" data-is="sil">Sil</button></div></form></article>`;
 
 /** A deed changes its own row alone: half-written answers to others stay. */
@@ -73,7 +73,7 @@ export const duyuru = bolum<void>({
         evet: "Gönder",
         gonder: () => BV.yonetim("duyuru", govde),
         oldu: ({ adet }) => `${adet} oyuncuya gönderildi`,
-        sonra: () => git({ bolum: "kayit" }),
+        sonra: kaydaGit,
       });
     },
   },

@@ -1,5 +1,6 @@
 // Order in the talk: the latest lines of all channels, and what players complain about in the voice rooms.
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, satir } from "../shell/parca";
@@ -45,7 +46,7 @@ export const sohbet = bolum<Sohbet>({
       liste.length
         ? h`<div class="p-liste">${liste.map(({ id, ad, kanal, hesapId, yazi, zaman }) =>
             satir({
-              ad: h`${kimYaz(hesapId, ad, "Oyuncu")} <small>· <span data-cevirme>${kanal}</span> · ${zamanYaz(zaman)}</small>`,
+              ad: h`${kimYaz(hesapId, ad, "Oyuncu")} <small>· ${kanal.replace(/^\[.*\](?= ittifakı$)/, (ad) => aynen(ad))} · ${zamanYaz(zaman)}</small>`,
               yazi: h`<span class="soz" data-cevirme>${yazi}</span>`,
               ek: h`<div class="isler">${dugme("Sil", { is: "sil", veri: { id }, tur: "tehlike" })}${SUSTURMA.map(
                 ([gun, sure]) => dugme(`🔇 ${sure}`, { is: "sustur", veri: { id, gun }, tur: "tehlike" }),

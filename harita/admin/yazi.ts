@@ -1,5 +1,5 @@
 // How the console writes numbers and times.
-import { tarihDili } from "../core/dil";
+import { aynen, tarihDili, terim } from "../core/dil";
 import { iki, kalanMs, tr } from "../core/yardimci";
 
 /** Epoch milliseconds, or an ISO text. */
@@ -19,6 +19,8 @@ export function zamanYaz(zaman: Zaman, simdi: number = Date.now()): string {
   if (dk < 1440) return `${Math.round(dk / 60)} sa önce`;
   return t.toLocaleDateString(tarihDili());
 }
+/** The same inside a sentence, which is one text with it. */
+export const zamanSoz = (zaman: Zaman, simdi?: number): string => terim(zamanYaz(zaman, simdi));
 export function sureMetni(ms: number): string {
   const dk = Math.max(0, Math.round(ms / 60_000));
   return dk < 60 ? `${dk} dk` : `${Math.floor(dk / 60)} sa ${dk % 60} dk`;
@@ -31,7 +33,7 @@ export function saatYaz(zaman: Zaman): string {
 export const tarihYaz = (zaman: Zaman, ay: "long" | "short" = "long"): string =>
   new Date(zaman ?? 0).toLocaleString(tarihDili(), { day: "numeric", month: ay, hour: "2-digit", minute: "2-digit" });
 
-/** When a ban, a holiday or a mute ends. */
-export const bitisYaz = (bitis: Zaman): string => (bitis ? `bitiş ${tarihYaz(bitis)}` : "süresiz");
+/** When a ban, a holiday or a mute ends. The date is written in the reader's language already. */
+export const bitisYaz = (bitis: Zaman): string => (bitis ? `bitiş ${aynen(tarihYaz(bitis))}` : "süresiz");
 export const kalanGun = (bitis: Zaman, simdi: number = Date.now()): number =>
   Math.max(1, Math.ceil(kalanMs(aniOku(bitis), simdi) / 86_400_000));

@@ -1,7 +1,7 @@
 // Research, watchtower and support centre.
 
 import { BV } from "../core/bv";
-import { terim } from "../core/dil";
+import { terim, yerAynen } from "../core/dil";
 import { BIRIMLER } from "../core/kural/birlikler";
 import type { Birim, Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
@@ -117,6 +117,11 @@ export function bvBilim(tur?: string): void {
 type DestekListesi = Awaited<ReturnType<NonNullable<typeof window.BV>["destekListe"]>>;
 let destekler: DestekListesi | null = null;
 
+/** Where own support stands: the server puts our words in front of an island's name. */
+function destekYeri(ad: string): string {
+  const ada = "🏝️ Ada desteği · ";
+  return ad.startsWith(ada) ? ada + yerAynen(ad.slice(ada.length)) : yerAynen(ad);
+}
 function destekListeCiz(l: DestekListesi): Isaret {
   return h`<h3>Kalendeki destek: ${tr(l.gelen.reduce((t, g) => t + adet(g.n), 0))} asker</h3>
     ${liste(
@@ -130,7 +135,7 @@ function destekListeCiz(l: DestekListesi): Isaret {
         }),
       ),
     )}${!l.gelen.length && h`<p class="p-not">Şu an destek yok.</p>`}
-    ${l.giden.length > 0 && h`<h3>Gönderdiğin destekler</h3>${l.giden.map((g) => h`<p class="p-not">${yazilan(g.ad)} · ${tr(g.n)} asker (haritada ordu listesinden geri çağır)</p>`)}`}`;
+    ${l.giden.length > 0 && h`<h3>Gönderdiğin destekler</h3>${l.giden.map((g) => h`<p class="p-not">${destekYeri(g.ad)} · ${tr(g.n)} asker (haritada ordu listesinden geri çağır)</p>`)}`}`;
 }
 
 function destekGorunum(d: Durum): Isaret {

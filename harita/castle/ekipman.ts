@@ -1,7 +1,7 @@
 // What another player's companion or commander wears, and what that adds up to; shown if he lets others see it.
 
 import { BV } from "../core/bv";
-import { aynen } from "../core/dil";
+import { aynen, terim } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { adet } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -41,7 +41,7 @@ export async function bvEkipman({ id, ad }: { id: number; ad: string }, kim: Kim
 
   const { parcalar, toplam } = ekipmanOku(e);
   const baslik =
-    kim === "komutan" ? h`🎖️ ${yazilan(e.ad || "Komutan")}` : h`🛡️ ${yazilan(e.ad || "Dost")}${` · Sv ${adet(e.sv)}`}`;
+    kim === "komutan" ? `🎖️ ${terim(e.ad || "Komutan")}` : h`🛡️ ${e.ad ? yazilan(e.ad) : "Dost"}${` · Sv ${adet(e.sv)}`}`;
   pencereAc(
     "bvekipman",
     () => ({

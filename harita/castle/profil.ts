@@ -72,7 +72,7 @@ function baslik(d: Durum): Isaret {
   const vip = Math.ceil(BV.vipKalan(d) / 86_400_000);
   const unvan = d.unvan && BV.unvanAd(d.unvan);
   return h`<header>${avatar(profilResmi(), d.kale)}
-    <div class="kim"><div class="ad"><button data-is="ulke" title="Ülke" data-cevirme>${ulke ? window.BV_ULKE!.resim(ulke, 26) : "🏳️ +"}</button><b data-cevirme>${d.kaleAd || cevir("Kalem")}</b><button data-is="ad" aria-label="Kalene ad ver">${sim("kalem")}</button></div>
+    <div class="kim"><div class="ad"><button data-is="ulke" title="${cevir("Ülke")}" data-cevirme>${ulke ? window.BV_ULKE!.resim(ulke, 26) : "🏳️ +"}</button><b data-cevirme>${d.kaleAd || cevir("Kalem")}</b><button data-is="ad" aria-label="Kalene ad ver">${sim("kalem")}</button></div>
     ${unvan && h`<small class="unvan">${unvan}</small>`}
     <div class="no">${no > 0 && h`<button data-is="no">ID ${no} ${sim("kopya")}</button>`}<button data-is="gorev" title="Günlük görev" aria-label="Günlük görev"><img src="gorsel/panel/sg-gorev.webp" alt=""></button></div></div></header>
     <div class="ozet"><span>${sim("kale")}<small>Kale Sv</small><b>${d.kale}</b></span><span>${sim("ssavas")}<small>Güç</small><b>${tr(BV.guc(d))}</b></span><span>${sim("vip")}<b>${vip > 0 ? `VIP ${vip} gün` : "VIP yok"}</b></span><button data-is="diger" aria-label="Diğer Ayarlar">${sim("disli")}</button></div>`;

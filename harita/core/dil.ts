@@ -30,20 +30,20 @@ export const tarihDili = (): string =>
  * them keep them apart, also from a language that is written from right to left. Markup has `data-cevirme` for it.
  */
 export const aynen = (metin = ""): string => ((dil()?.kod ?? "tr") === "tr" ? metin : isim(metin));
-/** How a castle without a name is called: by its player's number. */
-export const ADSIZ = /^Oyuncu \d{5,}$/;
+/** How a castle without a name is called: by its player's number. Who has left the game has none any more. */
+export const ADSIZ = /^(?:Oyuncu \d{5,}|Ayrılan oyuncu)$/;
 /** A player's name where `data-cevirme` keeps it from the translator. */
 export const oyuncuAdi = (ad: string): string => (ADSIZ.test(ad) ? cevir(ad) : ad);
 /** A word of ours inside a sentence, translated by itself: what is around it is one text in every language. */
 export const terim = (metin = ""): string => aynen(cevir(metin));
 /** A sentence in the player's language, cut where `isim` has marked a part: every second piece is such a part. */
 export const parcalari = (cumle: string): string[] => cevir(cumle).split(/[\u2068\u2069]/);
-/** An island that nobody named: the server puts it behind its owner's name, in our words. */
-const ADSIZ_ADA = / · (\d+\. Ada)$/;
-/** The name of a castle or an island as the server tells it. */
+/** Towers, mines, and islands that nobody named: the server puts them behind whose they are, in our words. */
+const ADSIZ_YER = /^(.*)( · )(\d+\. Ada|maden)$|^(\[.*\])( )(İttifak Kulesi)$/;
+/** The name of a castle, or of another place, as the server tells it. */
 export function yerAynen(ad: string): string {
-  const [son, ada] = ADSIZ_ADA.exec(ad) ?? [];
-  return son ? `${aynen(ad.slice(0, -son.length))} · ${terim(ada)}` : aynen(ad);
+  const [kim, ara, yer] = (ADSIZ_YER.exec(ad) ?? []).slice(1).filter(Boolean);
+  return yer ? `${aynen(kim)}${ara}${terim(yer)}` : aynen(ad);
 }
 /** A text that the server put together; where it has not marked the names in it, these are looked for. */
 export function adlarAynen(metin: string, adlar: () => readonly (string | undefined)[]): string {

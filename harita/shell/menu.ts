@@ -105,12 +105,19 @@ function bvMenu(ekran: string, kap: HTMLElement = document.body): void {
   document.body.append(sutun);
 }
 
+/** Puts the chat's button where a screen wants it. */
+function bvSohbet(kap: Element = document.body, once: Element | null = null): void {
+  const sohbet = cizilenler.find(({ d }) => d.k === "sohbet");
+  if (sohbet) kap.insertBefore(sohbet.e, once);
+}
+
 declare global {
   interface Window {
     bvMenu?: typeof bvMenu;
     bvSagKur?: typeof bvSagKur;
+    bvSohbet?: typeof bvSohbet;
   }
 }
 export function menuKur(): void {
-  yayimla({ bvMenu, bvSagKur });
+  yayimla({ bvMenu, bvSagKur, bvSohbet });
 }

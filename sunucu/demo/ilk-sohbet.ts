@@ -1,4 +1,5 @@
 // What was said before the first player came, and the acquaintances of prepared players.
+import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
@@ -40,7 +41,7 @@ export function ilkSohbet(dunya: Dunya, bot: Oyuncu[]): void {
     genel(f, "Helal olsun, temiz iş 👏");
   }
   const kalkis = Date.now() - SAAT;
-  const m = `⚔ Brenvald hazırlanıyor › ${dunya.adi(e)} · ${yeri(e)} · 7 dk içinde yola çıkıyor.`;
+  const m = `⚔ Brenvald hazırlanıyor › ${isim(dunya.adi(e))} · ${yeri(e)} · 7 dk içinde yola çıkıyor.`;
   genel(a, m, { toplu: dunya.no("sefer"), bitis: kalkis });
   const isaret = krt.isaretler[0];
   if (isaret) {

@@ -58,7 +58,7 @@ export function topluKur(dunya: Dunya, h: Oyuncu, hedef: Oyuncu, kisi: 3 | 10, u
     uyeler: katilan,
   });
   const yer = BV.koorGos(hedef.x, hedef.y);
-  const m = `⚔ Brenvald hazırlanıyor › ${dunya.adi(hedef)} · ${yer} · ${TOPLU_DK} dk içinde yola çıkıyor.`;
+  const m = `⚔ Brenvald hazırlanıyor › ${isim(dunya.adi(hedef))} · ${yer} · ${TOPLU_DK} dk içinde yola çıkıyor.`;
   sohbeteYaz(dunya, h, h.ittifak, m, { toplu: id, bitis: kalkis });
 }
 

@@ -1,6 +1,7 @@
 // The hospital: who is wounded, and healing them.
 
 import { BV } from "../../core/bv";
+import { terim } from "../../core/dil";
 import type { Birim, Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -32,7 +33,7 @@ function iyBaslat(d: Durum): void {
   )
     .filter(([, gerek, sende]) => gerek > sende)
     .map(([ad, gerek, sende]) => `${ad} ${tr(gerek - sende)} eksik (gerekli ${tr(gerek)}, sende ${tr(sende)})`);
-  bilgi(`Kaynak yetmiyor: ${eksikler.join(" · ") || "tek asker için bile yetmiyor"}`);
+  bilgi(`Kaynak yetmiyor: ${terim(eksikler.join(" · ") || "tek asker için bile yetmiyor")}`);
 }
 
 /** What runs or could be healed, and the button for it. */

@@ -1,7 +1,7 @@
 // Where armies go, when it is no place of the map's own: other players' castles, towers and islands.
 
 import { BV } from "../../core/bv";
-import { aynen } from "../../core/dil";
+import { aynen, yerAynen } from "../../core/dil";
 import type { Yaratik, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
 import { koor, koorDunya } from "../dunya/koordinat";
@@ -42,7 +42,7 @@ export function gercekHedef(h: Hedef & { hesapId: number }): Hedef {
 }
 /** The name of a target as texts say it, and its place as players read it. */
 export const hedefAdi = (h: Hedef | null | undefined): string =>
-  h?.us && !h.madenTid ? aynen(kaleAdi(h as Yer)) : aynen(h?.kaleAd) || h?.ad || "";
+  h?.us && !h.madenTid ? aynen(kaleAdi(h as Yer)) : aynen(yerAynen(h?.kaleAd ?? "")) || h?.ad || "";
 export const koorYaz = (o: Readonly<Nokta>): string => BV.koorGos(...koor(o as Nokta));
 
 /** Soldiers in another player's castle, and that castle as the map has it now. */

@@ -1,8 +1,8 @@
 // What a tap on the own castle opens: its shield, and the way inside.
 
 import { BV } from "../../core/bv";
-import { cevir } from "../../core/dil";
-import { sayi, tr } from "../../core/yardimci";
+import { cevir, terim } from "../../core/dil";
+import { adet, sayi, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { pencereAc } from "../../shell/pencere";
@@ -31,7 +31,7 @@ function benimMenu(): void {
           return sayi(d.elmas) < (urun(k)?.fiyat ?? 0) ? "Elmas yetmiyor" : "Alınamadı";
         return BV.kullan(d, k);
       },
-      `${simge}Kalkan açıldı: ${urun(k)?.saat} saat`,
+      simge + terim(`Kalkan açıldı: ${adet(urun(k)?.saat)} saat`),
     );
     if (!acildi) return;
     NESNE.kalkanOku?.();

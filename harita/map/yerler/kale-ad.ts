@@ -30,7 +30,8 @@ const etiketli = (yer: Yer, ad: string) => {
 };
 /** A name has 8 letters at most; the number that stands for one is told whole. */
 const yalinAd = (yer: Yer): string => {
-  const ad = yer === M.benim ? (BV.yukleOku().kaleAd ?? "Kalen") : (yer.kaleAd ?? yer.ad);
+  const ad = yer === M.benim ? BV.yukleOku().kaleAd : (yer.kaleAd ?? yer.ad);
+  if (ad === undefined) return cevir("Kalen");
   return ADSIZ.test(ad) ? cevir(ad) : [...ad].slice(0, 8).join("");
 };
 export const kaleAdi = (yer: Yer): string => etiketli(yer, yalinAd(yer));

@@ -1,7 +1,7 @@
 // Private messages on this device: fetched while the game runs, counted, announced. The mailbox and the conversation show them.
 import { sorular } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { aynen } from "../../core/dil";
+import { aynen, oyuncuAdi } from "../../core/dil";
 import { gorunur } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
 import type { OzelMesaj } from "../../core/sozlesme";
@@ -86,7 +86,7 @@ function listeAl(hepsi: OzelMesaj[]): void {
   if (d.son) depo.yaz(SON, String(d.son));
   const acik = tasinan.get(window.BV_MESAJ_ACIK ?? "");
   if (acik) window.BV_MESAJ_ACIK = acik; // the open conversation goes on under his new name
-  if (haber) bilgi(`✉ ${aynen(`${haber.ad}: ${haber.m.slice(0, 40)}`)}`);
+  if (haber) bilgi(`✉ ${aynen(`${oyuncuAdi(haber.ad)}: ${[...haber.m].slice(0, 40).join("")}`)}`);
   degisti();
 }
 /** Tells everybody who shows messages or their number. */
@@ -114,9 +114,15 @@ export interface Konusma {
 export const sessizMi = (ad: string): boolean => ad in tabloOku("sessiz");
 export const satirlari = (ad: string): MesajSatiri[] => tabloOku("mesaj")[ad] ?? [];
 export const kimligi = (ad: string): number => adet(tabloOku("kim")[ad]);
+/** Unread messages by partner. Who was blocked after they had been counted has none. */
+function yeniler(): Tablo<number> {
+  const t = tabloOku("yeni");
+  for (const ad of Object.keys(t)) if (window.bvEngelli?.(ad)) delete t[ad];
+  return t;
+}
 /** All that hold a line, the one with the newest first. */
 export function konusmalar(): Konusma[] {
-  const [yeni, sessiz] = [tabloOku("yeni"), tabloOku("sessiz")];
+  const [yeni, sessiz] = [yeniler(), tabloOku("sessiz")];
   const sonu = ({ satirlar }: Konusma) => satirlar.at(-1)!.z;
   return Object.entries(tabloOku("mesaj"))
     .filter(([, satirlar]) => Array.isArray(satirlar) && satirlar.length)
@@ -124,7 +130,7 @@ export function konusmalar(): Konusma[] {
     .sort((a, b) => sonu(b) - sonu(a));
 }
 function bvMesajYeniSay(): number {
-  return Object.values(tabloOku("yeni")).reduce((t, n) => t + adet(n), 0);
+  return Object.values(yeniler()).reduce((t, n) => t + adet(n), 0);
 }
 /** The partner's picture, "" for none. */
 export function bvKisiRes(ad: string): string {

@@ -106,6 +106,16 @@ describe("private messages", () => {
     gelen(8, "Ece", "b");
     await mesajYokla();
     expect([sozler("Mert"), sozler("Ece"), yeni(), bilgi.mock.calls.length]).toEqual([["a", "b"], ["a", "b"], 0, 0]);
+
+    // What was counted before does not call for him any more, until he is heard again.
+    gelen(9, "Rüya", "c");
+    await mesajYokla();
+    const sayilar = () => [yeni(), konusmalar().find((k) => k.ad === "Rüya")!.yeni];
+    expect(sayilar()).toEqual([1, 1]);
+    window.bvEngelDegistir!("Rüya", 9);
+    expect(sayilar()).toEqual([0, 0]);
+    window.bvEngelDegistir!("Rüya", 9);
+    expect(sayilar()).toEqual([1, 1]);
   });
 
   it.each(["constructor", "toString", "__proto__", "hasOwnProperty"])("a castle called %s", async (ad) => {

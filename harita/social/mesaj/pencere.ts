@@ -1,7 +1,8 @@
 // A conversation between two players. It lies where the mailbox lies, and ‹ leads back there.
 
 import { BV } from "../../core/bv";
-import { aynen, cevir, oyuncuAdi } from "../../core/dil";
+import { ADSIZ, aynen, cevir, oyuncuAdi } from "../../core/dil";
+import { yayimla } from "../../core/kanca";
 import type { Yoldas } from "../../core/tipler";
 import { bosYazi, depo, saati } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
@@ -42,6 +43,9 @@ function kisiResmi(ad: string): string {
   return bvKisiRes(ad) || (window.BV_PORTRE?.[PORTRELER[toplam % PORTRELER.length]!] ?? "");
 }
 
+/** What fits under a picture. Half a number would be somebody else's. */
+const kisaAd = (ad: string): string => (ADSIZ.test(ad) ? oyuncuAdi(ad) : [...ad].slice(0, 10).join(""));
+
 interface Kisi {
   ad: string;
   kim: number;
@@ -54,7 +58,7 @@ function satir({ ben, m, z }: MesajSatiri, { ad }: Kisi, benimAd: string, giden?
 function satirlar(kisi: Kisi): Isaret[] {
   const liste = satirlari(kisi.ad);
   if (!liste.length) return [h`<small class="not">İlk mesajı yaz.</small>`];
-  const benimAd = BV.yukleOku().kaleAd || "Sen";
+  const benimAd = BV.yukleOku().kaleAd || cevir("Sen");
   const yolda = new Map(kisi.kim ? gidenler(kisi.kim).map((g) => [g.z, g]) : []);
   return gunlerle(
     liste,
@@ -76,7 +80,7 @@ function icerik({ ad, kim }: Kisi): Icerik {
       engelli ? "Engeli kaldır" : "🚫 Engelle",
       { is: "engel", tur: "tehlike" },
     )}<button class="dg tehlike" data-is="sil" aria-label="Sohbeti sil">🗑</button></div>`,
-    ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, basHarf(ad), [...ad].slice(0, 10).join(""))}${yuz(benimResim, "🐾", cevir("Sen"))}</div></div>`,
+    ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, basHarf(ad), kisaAd(ad))}${yuz(benimResim, "🐾", cevir("Sen"))}</div></div>`,
     alt: h`<form data-is="gonder"><input class="gir" maxlength="${EN_COK}" placeholder="${engelli ? yazamaz : "Mesaj yaz…"}" aria-label="Mesaj yaz…" enterkeyhint="send" autocomplete="off" dir="auto"${engelli && h` disabled`}><button class="gon bv-altin"${engelli && h` disabled`}>Gönder</button></form>${
       !kim && h`<small class="deneme">Deneme kalesi: mesaj yalnız bu telefonda durur, cevap gelmez.</small>`
     }`,
@@ -158,7 +162,7 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
   });
   const alan = p.kap.querySelector<HTMLInputElement>(".gir")!;
   alan.value = taslaklar.get(kim || ilkAd) ?? "";
-  window.BV_MESAJ_ACIK = ilkAd;
+  yayimla({ BV_MESAJ_ACIK: ilkAd, bvMesajListe: p.ciz, bvMesajCiz: p.ciz });
   okunduYap(ilkAd);
   p.kap.querySelector(".palt")!.addEventListener("mousedown", (o) => {
     if ((o.target as Element).closest("button")) o.preventDefault(); // the keyboard stays
@@ -172,5 +176,8 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
 declare global {
   interface Window {
     bvMesaj?: typeof bvMesaj;
+    /** Draws the lines of the open conversation anew, or all of it. What is being written stays either way. */
+    bvMesajListe?: () => void;
+    bvMesajCiz?: () => void;
   }
 }

@@ -62,7 +62,7 @@ function icerik(kim: OyuncuKimligi, gelen: Gelen): Icerik {
   const yuz = { ...kim, resim: ozet?.resim ?? kim.resim, sv: sayi(ozet?.sv, kim.sv ?? 1) };
   const yuklenmis = !!oyuncuResmi(yuz) && !yuz.resim?.startsWith("av-");
   return {
-    ad: h`${bayrak && h`<button data-is="ulke" data-cevirme>${bayrak}</button>`}${yazilan(kim.ad || "Oyuncu")}`,
+    ad: h`${bayrak && h`<button data-is="ulke" data-cevirme>${bayrak}</button>`}${kim.ad ? yazilan(kim.ad) : "Oyuncu"}`,
     yan: h`<div class="kimlik">${oyuncuAvatar(yuz)}<div>
       <p>${ittifak ? h`İttifak: <b data-cevirme>${ittifak}</b>` : (ozet || !kim.id) && "İttifaksız"}</p>
       ${kim.unvan && h`<p class="unvan">${kim.unvan}</p>`}

@@ -1,6 +1,6 @@
 // The film of a battle: a short clip over the whole screen, with who fought whom and how it ended. However it ends, its caller
 // hears of it once.
-import { aynen } from "../../core/dil";
+import { aynen, yerAynen } from "../../core/dil";
 import type { Rapor } from "../../core/tipler";
 import { sayi, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -85,7 +85,7 @@ export function bvSavasVideo(r: Rapor | null | undefined, bitince?: () => void, 
     "bvsvid",
     () => ({
       ic: h`<div class="perde" data-baska></div>
-        <p class="ust"><small>${BASLIK[turu(r)]}</small><b>${ben}</b><i>⚔</i><b>${aynen(r.hedefAd) || "Rakip"}</b></p>
+        <p class="ust"><small>${BASLIK[turu(r)]}</small><b>${ben}</b><i>⚔</i><b>${yerAynen(r.hedefAd ?? "") || "Rakip"}</b></p>
         <div class="son ${sonda && "acik"} ${r.kazandi ? "zf" : "yn"}"><b>${r.kazandi ? "ZAFER" : "YENİLGİ"}</b><span>${filmSonucu(r)}</span></div>
         <button data-is="ses" aria-label="Ses">${film.muted ? "🔇" : "🔊"}</button><button class="kp">Geç ›</button>`,
     }),

@@ -1,7 +1,7 @@
 // The report window: one battle, hunt, defence or look into a castle, readable at a glance.
 
 import { BV } from "../../core/bv";
-import { aynen, yerAynen } from "../../core/dil";
+import { aynen, terim, yerAynen } from "../../core/dil";
 import { koorBul } from "../../core/koor";
 import type { Rapor } from "../../core/tipler";
 import { nesneMi, sayi } from "../../core/yardimci";
@@ -31,7 +31,9 @@ function adlari(x: unknown): unknown {
   if (!nesneMi(x)) return x;
   const adMi = (k: string, v: unknown): v is string =>
     typeof v === "string" && /^(?:ad|hedefAd|kaleAd|adaAd)$/.test(k) && !("k" in x) && !/^\d+\. Ada$/.test(v);
-  return Object.fromEntries(Object.entries(x).map(([k, v]) => [k, adMi(k, v) ? yerAynen(v) : adlari(v)]));
+  // A mine is called by what is dug there.
+  const yaz = (k: string, ad: string) => (k === "kaleAd" && x.yer === "maden" ? terim(ad) : yerAynen(ad));
+  return Object.fromEntries(Object.entries(x).map(([k, v]) => [k, adMi(k, v) ? yaz(k, v) : adlari(v)]));
 }
 
 export function raporGorunumu(rapor: Rapor, { paylasilan = false, sahip }: Secenek): Gorunum {

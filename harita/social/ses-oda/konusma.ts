@@ -10,7 +10,7 @@ import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import { secenekler, yazilan } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
 import { gunlerle } from "../gun";
-import { sozYazisi } from "../sohbet/bag";
+import { raporHedefi, sozYazisi } from "../sohbet/bag";
 import { type SohbetSatiri, sohbetOku, sozlerDegisti } from "../sohbet/depo";
 import { gidenEylem, soz } from "../sohbet/soz";
 import { odaOyuncuKarti } from "./kart";
@@ -57,7 +57,7 @@ function raporBagi({ rap, gad, ad }: SohbetSatiri): Isaret {
       : kazandi
         ? h`🏆 ${kim} kazandı`
         : h`⚔️ ${kim} kaybetti`;
-  return h`<button class="rapor ${gozcu ? "gozcu" : !kazandi && "kayip"}" data-is="rapor" data-k="${id}"><b>${olan}${hedef && h` · ${yazilan(hedef)}`}</b><small>${
+  return h`<button class="rapor ${gozcu ? "gozcu" : !kazandi && "kayip"}" data-is="rapor" data-k="${id}"><b>${olan}${hedef && h` · ${raporHedefi(hedef)}`}</b><small>${
     gozcu ? "Raporu aç ›" : h`⚔ ${tr(sayi(A))} / 🛡 ${tr(sayi(D))} · İzle ›`
   }</small></button>`;
 }

@@ -1,12 +1,14 @@
 // What a line carries beside its words: coordinates that lead to the map, what it shares or calls to, and its translation. The
 // translation of pages leaves the list alone, so the game's own words in it are translated here.
 import { BV } from "../../core/bv";
-import { adlarAynen, cevir } from "../../core/dil";
+import { adlarAynen, cevir, yerAynen } from "../../core/dil";
 import { yayimla } from "../../core/kanca";
 import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
+import { yazilan } from "../../shell/parca";
 import type { SohbetSatiri } from "./depo";
+import { bvSohbetAv } from "./soz";
 import "./bag.css";
 
 // Dates, times and parts of longer numbers are no coordinates. A comma or full stop after one ends a sentence.
@@ -37,14 +39,21 @@ export function bvKoorBagla(metin: string): Isaret {
   return h`${parcalar}${metin.slice(son)}`;
 }
 
+/** A marker's line begins with our words for its kind; the note behind them is the player's. */
+function isaretYazisi(m: string, { tur }: NonNullable<SohbetSatiri["isr"]>): string {
+  const bas = BV.IK_ISARET_TUR[tur]?.join(" ") ?? "";
+  return m.startsWith(bas) ? cevir(bas) + m.slice(bas.length) : m;
+}
 /** What a line says: what the game itself wrote into it is read in the reader's language. */
-export const sozYazisi = ({ m, rap, hed, tid, toplu }: SohbetSatiri): Isaret =>
-  bvKoorBagla(rap || hed || tid || toplu ? adlarAynen(cevir(m), () => []) : m);
+export const sozYazisi = ({ m, rap, hed, tid, toplu, isr }: SohbetSatiri): Isaret =>
+  bvKoorBagla(isr ? isaretYazisi(m, isr) : rap || hed || tid || toplu ? adlarAynen(cevir(m), () => []) : m);
 
+/** Whom or what a shared report is about. */
+export const raporHedefi = (ad: string): Isaret => h`<span data-cevirme>${cevir(yerAynen(ad))}</span>`;
 function raporBagi({ rap, ben, sid }: SohbetSatiri): Isaret {
   const { id, gozcu, sav, kazandi, hedef, A, D } = rap!;
   const ad = gozcu
-    ? h`🔭 ${cevir("Gözcü raporu")} · <span data-cevirme>${hedef}</span> · ${cevir("Aç")}`
+    ? h`🔭 ${cevir("Gözcü raporu")} · ${raporHedefi(hedef)} · ${cevir("Aç")}`
     : h`${cevir(`${sav ? "🛡 Savunma" : kazandi ? "🎬 Zafer" : "🎬 Savaş"} raporu`)} · ⚔ ${tr(sayi(A))} / 🛡 ${tr(sayi(D))} · ${cevir("İzle")}`;
   return h` <button class="koor trap ${gozcu ? "gz" : !kazandi && "yn"}" data-is="rapor" data-k="${id}">${ad}</button>${
     ben &&
@@ -62,7 +71,7 @@ export function ekBaglari(s: SohbetSatiri): Isaret | false {
   if (s.toplu) return h` <button class="koor tkat" data-is="katil">${cevir("⚔ Orduna katıl")}</button>`;
   return (
     !!s.hed &&
-    h` <button class="koor" data-is="alici" data-k="${s.hed.alici}" data-ad="${s.hed.aad}">🎁 <span data-cevirme>${s.hed.aad}</span></button>`
+    h` <button class="koor" data-is="alici" data-k="${s.hed.alici}" data-ad="${s.hed.aad}">🎁 ${yazilan(s.hed.aad)}</button>`
   );
 }
 
@@ -100,7 +109,7 @@ declare global {
   }
 }
 export function bagKur(): void {
-  yayimla({ bvKoorBagla: kacisliBagla, bvCevBag: (satir) => bvCevBag(satir) || "" });
+  yayimla({ bvKoorBagla: kacisliBagla, bvCevBag: (satir) => bvCevBag(satir) || "", bvSohbetAv });
   document.addEventListener(
     "click",
     (o) => {

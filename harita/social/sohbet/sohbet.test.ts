@@ -3,7 +3,7 @@ import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/kurallar";
 import type { SohbetMesaji, Yanit } from "../../core/sozlesme";
 import { gidenler, yenidenGonder } from "../giden";
-import { bvKoorBagla, ekBaglari } from "./bag";
+import { bvKoorBagla, ekBaglari, sozYazisi } from "./bag";
 import { alan, sohbetCek, sohbeteYaz, sohbetKur, sohbetOku } from "./depo";
 
 const depo = new Map<string, string>();
@@ -160,6 +160,14 @@ describe("links in lines", () => {
     expect(String(bvKoorBagla(kotu))).not.toMatch(/<(img|b)\b/);
     const rap = { id: 3, gozcu: true, sav: false, kazandi: false, hedef: kotu, A: 0, D: 0 };
     expect(String(ekBaglari({ ad: kotu, m: kotu, rap }))).not.toMatch(/<(img|b)\b/);
+  });
+  it("of a marker's line only the kind is ours to translate", () => {
+    vi.stubGlobal("BV_DIL", { kod: "en", cevir: (m: string) => m.replace("Toplanın", "Gather") });
+    const isr = { id: 1, tur: "topla", yazi: "Toplanın", x: 1, y: 2, kim: "Ece", bitis: 0 } as const;
+    const yazi = (m: string) => String(sozYazisi({ ad: "Ece", m, isr }));
+    expect(yazi("🚩 Toplanın · Toplanın")).toBe("🚩 Gather · Toplanın");
+    expect(yazi("Toplanın")).toBe("Toplanın");
+    vi.stubGlobal("BV_DIL", undefined);
   });
   it("a rally that has left can't be joined", () => {
     expect(String(ekBaglari({ ad: "a", m: "", tid: 5, tbit: Date.now() - 1 }))).toContain("⚔ Brenvald yola çıktı");

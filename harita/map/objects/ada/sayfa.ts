@@ -1,6 +1,7 @@
 // An island from inside: its farms, store, support and watchtower. Who looks at an island is on it: armies set out from there.
 
 import { BV } from "../../../core/bv";
+import { cevir } from "../../../core/dil";
 import { tr } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
 import { noktayaGit } from "../../../shell/haritaya-git";
@@ -70,7 +71,7 @@ function sahne(a: BenimAda): Isaret {
 const koorYaz = ({ x, y }: BenimAda) => BV.koorGos(x, y);
 function baslik(a: BenimAda): Isaret {
   const [dx, dy] = BV.KOOR_OFS;
-  return h`<button class="abad" data-is="isim"><b>${BV.adaIsim(a)}</b><img src="gorsel/pr/kalem.webp" alt="Ad ver"></button><button class="abk" data-is="koor">${`X ${Math.round(a.x) + dx}\u00a0 Y ${Math.round(a.y) + dy}`}<img src="gorsel/pr/kopya.webp" alt="Kopyala"></button><button class="abb" data-is="bilgi" aria-label="Adalar hakkında">?</button>`;
+  return h`<button class="abad" data-is="isim"><b>${BV.adaIsim(a)}</b><img src="gorsel/pr/kalem.webp" alt="${cevir("Ad ver")}"></button><button class="abk" data-is="koor">${`X ${Math.round(a.x) + dx}\u00a0 Y ${Math.round(a.y) + dy}`}<img src="gorsel/pr/kopya.webp" alt="${cevir("Kopyala")}"></button><button class="abb" data-is="bilgi" aria-label="Adalar hakkında">?</button>`;
 }
 function icerik(): Icerik {
   const durum = adaDurumu();

@@ -1,6 +1,7 @@
 // Founding an island and moving one: a strip asks for a place at sea, a card confirms it. The server knows which places serve.
 
 import { BV } from "../../../core/bv";
+import { terim } from "../../../core/dil";
 import { sonucaDek } from "../../../core/israr";
 import { depo, tr } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
@@ -75,7 +76,7 @@ async function adaKurYap(tasi: boolean, no: number, o: Nokta): Promise<boolean> 
         if (kalan.adaisin !== undefined) d.canta.adaisin = kalan.adaisin;
         if (kalan.elmas !== undefined) d.elmas = kalan.elmas;
       });
-    bilgi(`${isim(no)} ${tasi ? "ışınlandı" : "kuruldu"}`);
+    bilgi(`${terim(isim(no))} ${tasi ? "ışınlandı" : "kuruldu"}`);
     adaKurBitir();
     await adalarYukle();
     return true;
