@@ -14,6 +14,7 @@ test("a new player chooses English and plays on in it; what he writes stays", as
   await page.getByLabel("Your companion's name").fill("Kale");
   await page.getByRole("button", { name: "This is my companion" }).tap();
   await kaleBekle(page);
+  await expect(page).toHaveTitle("Brenvald — My Castle");
   await page.evaluate(() => window.bvAyar!());
   await page.getByRole("button", { name: "Castle: give a name" }).tap();
   await page.getByRole("textbox").fill("Depo");

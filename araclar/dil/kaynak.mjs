@@ -13,7 +13,7 @@ const EN_COK = 24;
 const EK = "araclar/dil/ek.txt";
 const SURE = /^(?:\uE003 (?:gün|sa|dk|sn) ?)+$/;
 /** Attributes that players read or hear. */
-const GORUNEN = /(?:placeholder|title|aria-label)="([^"]*)"/g;
+const GORUNEN = /(?:placeholder|title|aria-label|alt)="([^"]*)"/g;
 const NITELIK = /[\w-]="/;
 /** A tag inside a sentence: the text goes on behind it. */
 const SATIR_ICI = /^\/?(?:b|i|em|strong|small|span|a)\b/;
@@ -22,7 +22,7 @@ const SATIR_ICI = /^\/?(?:b|i|em|strong|small|span|a)\b/;
 const DILLER = new Set(readFileSync("harita/dil/diller.ts", "utf8").match(/(?<=^ {2}\w\w: ").+(?=",)/gm));
 /** Tests, tables of types, and what the server's keeper or made-up players write. */
 const OKUNMAYAN =
-  /\.(?:test|d)\.ts$|^harita\/(?:dil|core\/sozlesme)\/|test-ekrani|dokunus-tani|sohbet\/depo|haber-yazilari|^sunucu\/(?:demo|ses\/bot-adlari|ana|depo|deneme|hesap\/(?:hazir-anahtar|oyuncular))\b/;
+  /\.(?:test|d)\.ts$|^harita\/(?:dil|core\/sozlesme)\/|test-ekrani|dokunus-tani|sohbet\/depo|-yazilari|^sunucu\/(?:demo|ses\/bot-adlari|ana|depo|deneme|hesap\/(?:hazir-anahtar|oyuncular))\b/;
 
 let denetci;
 /** Runs `is` with every source file of client and server. */
@@ -231,7 +231,7 @@ function kosular(d) {
     }
     let kalan = metin;
     while (kalan) {
-      const son = { metin: /</, etiket: />|(?:placeholder|title|aria-label)="/, nitelik: /"/ }[hal];
+      const son = { metin: /</, etiket: />|(?:placeholder|title|aria-label|alt)="/, nitelik: /"/ }[hal];
       const m = son.exec(kalan);
       const once = m ? kalan.slice(0, m.index) : kalan;
       if (hal === "metin") sonuc.at(-1).push(once);
@@ -306,7 +306,7 @@ function metinMi(d) {
     case K.CallExpression:
     case K.NewExpression: {
       const ad = ust.expression.name?.text ?? ust.expression.text ?? "import";
-      if (ad === "setAttribute") return /^(?:placeholder|title|aria-label)$/.test(ust.arguments[0].text);
+      if (ad === "setAttribute") return /^(?:placeholder|title|aria-label|alt)$/.test(ust.arguments[0].text);
       return !KOD_CAGRISI.test(ad) && !(/Error$/.test(ad) && /^[a-z]+ [ -~]*$/.test(d.text ?? d.head?.text));
     }
   }
@@ -418,10 +418,9 @@ export function kaynakMetinleri() {
   });
 
   for (const ad of readdirSync("harita").filter((d) => d.endsWith(".html"))) {
-    const govde = readFileSync(`harita/${ad}`, "utf8").replace(
-      /<(script|style|head)[\s\S]*?<\/\1>|<!--[\s\S]*?-->/g,
-      "",
-    );
+    const sayfa = readFileSync(`harita/${ad}`, "utf8");
+    const govde = sayfa.replace(/<(script|style|head)[\s\S]*?<\/\1>|<!--[\s\S]*?-->/g, "");
+    for (const [, n] of sayfa.matchAll(/<title>([^<]*)/g)) metin(n, `harita/${ad}`);
     for (const [, n] of govde.matchAll(GORUNEN)) metin(n, `harita/${ad}`);
     metin(govde.replace(/<[^>]*>/g, SINIR), `harita/${ad}`);
   }

@@ -28,7 +28,7 @@ function kaydedici() {
     const e = d instanceof Element ? d : d.parentElement;
     if (!e || e.closest(DISARIDA)) return;
     if (d === e) {
-      for (const ad of ["placeholder", "title", "aria-label"]) gor(kaynak(e, ad), e);
+      for (const ad of ["placeholder", "title", "aria-label", "alt"]) gor(kaynak(e, ad), e);
       for (const alt of e.childNodes) bak(alt);
     } else if (d instanceof Text) gor(kaynak(d), e);
   };
@@ -43,7 +43,7 @@ function kaydedici() {
       subtree: true,
       childList: true,
       characterData: true,
-      attributeFilter: ["placeholder", "title", "aria-label"],
+      attributeFilter: ["placeholder", "title", "aria-label", "alt"],
     });
     for (const { prototype: p } of [CanvasRenderingContext2D, OffscreenCanvasRenderingContext2D]) {
       const { fillText } = p;

@@ -68,7 +68,7 @@ export function canliCevir(cevir: (metin: string) => string, yerler: readonly Oz
   }
 
   const gozcu = new MutationObserver(isle);
-  if (document.body) agacCevir(document.body);
+  agacCevir(document.documentElement); // the page's title stands there already
   gozcu.observe(document.documentElement, {
     childList: true,
     subtree: true,

@@ -62,6 +62,7 @@ test("what stands in no sentence is written as the language writes it", () => {
     "# askerle ({}).": "({}) # soldiers。",
     "# hasar.": "# damage。",
     "Oyuncu #": "Player #",
+    "#. Ada": "Island #",
     Taş: "Stone",
     Koç: "Ram",
   });
@@ -73,6 +74,7 @@ test("what stands in no sentence is written as the language writes it", () => {
     ["7 hasar. +5 Demir", "7 damage。鉄 +5"],
     ["\u2068Bora\u2069: Taş yok", "\u2068Bora\u2069 : Stone yok"],
     ["\u2068Oyuncu 10007\u2069: 5", "\u2068Player 10007\u2069 : 5"],
+    ["\u2068Taş\u2069: \u20682. Ada\u2069", "\u2068Taş\u2069 : \u2068Island 2\u2069"],
   ])
     expect(cevir(metin)).toBe(ceviri);
 });

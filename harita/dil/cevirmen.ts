@@ -14,8 +14,8 @@ const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
 const SAYI = /\d+(?:[.,]\d+)*/g;
 /** What players wrote, as `aynen` marks it; it stands in for itself as "{}" while the text around it is translated. */
 const AYNEN = /\u2068[^\u2069]*\u2069/g;
-/** The game's own word in the place of such a name. */
-const ADSIZ = /(?<=^\u2068)Oyuncu \d{5,}(?=\u2069$)/;
+/** The game's own words in the place of such a name: a castle or an island that nobody named. */
+const ADSIZ = /(?<=^\u2068)(?:Oyuncu \d{5,}|\d+\. Ada)(?=\u2069$)/;
 /** Labels put beside each other, and lines: each is a text of its own. */
 const AYRAC = /(\s*·(?=\s|$)\s*|\s*\n\s*)/;
 const EN_COK = 12_000;

@@ -6,10 +6,11 @@ interface Diller {
   kod: string;
   diller: Record<string, string>;
   hazir: readonly string[];
+  cevir(metin: string): string;
 }
 
 /** Opens the picker, or closes it when it is open. */
-export function dilPenceresi({ kod, diller, hazir }: Diller): void {
+export function dilPenceresi({ kod, diller, hazir, cevir }: Diller): void {
   const acik = document.getElementById("bvdil");
   if (acik) {
     acik.remove();
@@ -29,7 +30,7 @@ export function dilPenceresi({ kod, diller, hazir }: Diller): void {
       `<button lang="${BELGE_DILI[k] ?? k}" data-d="${k}" class="${k === kod ? "sec" : ""}" ${hazir.includes(k) ? "" : "disabled"}>${ad}</button>`,
   );
   kap.innerHTML = `<div role="dialog" aria-modal="true" aria-labelledby="bvdilad" tabindex="-1">
-    <button data-k class="kose" aria-label="Kapat"></button>
+    <button data-k class="kose" aria-label="${cevir("Kapat")}"></button>
     <h2 id="bvdilad"><i></i>Dil • Language</h2>
     <nav>${dugmeler.join("")}</nav>
     <button data-k class="alt">✕</button>
