@@ -71,15 +71,15 @@ const YAZILAR: Record<string, Yazilar> = {
     ],
     yeniSifre: [
       "Das Passwort deines Kontos wurde geändert",
-      "Das Passwort deines Brenvald-Kontos wurde geändert (Spieler-Nr. #). Warst du das nicht, schreib der Verwaltung.",
+      "Das Passwort deines Brenvald-Kontos wurde geändert (Spieler-Nr. #). Warst du das nicht, schreib uns.",
     ],
     yeniEposta: [
       "Die E-Mail-Adresse deines Kontos wurde geändert",
-      "Die E-Mail-Adresse deines Brenvald-Kontos wurde geändert (Spieler-Nr. #). Warst du das nicht, schreib der Verwaltung.",
+      "Die E-Mail-Adresse deines Brenvald-Kontos wurde geändert (Spieler-Nr. #). Warst du das nicht, schreib uns.",
     ],
     yeniGoogle: [
       "Das mit deinem Konto verknüpfte Google-Konto wurde geändert",
-      "Das mit deinem Brenvald-Konto verknüpfte Google-Konto wurde geändert (Spieler-Nr. #). Warst du das nicht, schreib der Verwaltung.",
+      "Das mit deinem Brenvald-Konto verknüpfte Google-Konto wurde geändert (Spieler-Nr. #). Warst du das nicht, schreib uns.",
     ],
   },
   es: {
@@ -133,19 +133,19 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Введи этот код в игре, чтобы задать новый второй пароль:",
     hesapVar: [
       "У тебя есть аккаунт в Бренвальде",
-      "На этот адрес уже записан твой замок. В игре нажми «У меня есть аккаунт» и войди с паролем.",
+      "С этим адресом уже зарегистрирован замок. В игре нажми «У меня есть аккаунт» и войди с паролем.",
     ],
     yeniSifre: [
-      "У твоего аккаунта сменился пароль",
-      "У твоего аккаунта в Бренвальде сменился пароль (игрок № #). Если это не ты, напиши администрации.",
+      "Пароль твоего аккаунта изменён",
+      "Пароль твоего аккаунта в Бренвальде изменён (игрок № #). Если это не ты, напиши администрации.",
     ],
     yeniEposta: [
-      "У твоего аккаунта сменился адрес эл. почты",
-      "У твоего аккаунта в Бренвальде сменился адрес эл. почты (игрок № #). Если это не ты, напиши администрации.",
+      "Адрес эл. почты твоего аккаунта изменён",
+      "Адрес эл. почты твоего аккаунта в Бренвальде изменён (игрок № #). Если это не ты, напиши администрации.",
     ],
     yeniGoogle: [
-      "У твоего аккаунта сменился привязанный аккаунт Google",
-      "У твоего аккаунта в Бренвальде сменился привязанный аккаунт Google (игрок № #). Если это не ты, напиши администрации.",
+      "К твоему аккаунту привязан новый аккаунт Google",
+      "К твоему аккаунту в Бренвальде привязан новый аккаунт Google (игрок № #). Если это не ты, напиши администрации.",
     ],
   },
   ar: {
@@ -156,15 +156,15 @@ const YAZILAR: Record<string, Yazilar> = {
     hesapVar: ["لديك حساب في برينفالد", "لك قلعة مسجلة بهذا العنوان. المس «لدي حساب» في اللعبة وادخل بكلمة مرورك."],
     yeniSifre: [
       "تغيرت كلمة مرور حسابك",
-      "تغيرت كلمة مرور حسابك في برينفالد (لاعب رقم #). إن لم تكن أنت فاكتب إلى الإدارة.",
+      "تغيرت كلمة مرور حسابك في برينفالد (لاعب رقم #). إن لم تفعل ذلك بنفسك فاكتب إلى الإدارة.",
     ],
     yeniEposta: [
       "تغير البريد الإلكتروني لحسابك",
-      "تغير البريد الإلكتروني لحسابك في برينفالد (لاعب رقم #). إن لم تكن أنت فاكتب إلى الإدارة.",
+      "تغير البريد الإلكتروني لحسابك في برينفالد (لاعب رقم #). إن لم تفعل ذلك بنفسك فاكتب إلى الإدارة.",
     ],
     yeniGoogle: [
       "تغير حساب Google المرتبط بحسابك",
-      "تغير حساب Google المرتبط بحسابك في برينفالد (لاعب رقم #). إن لم تكن أنت فاكتب إلى الإدارة.",
+      "تغير حساب Google المرتبط بحسابك في برينفالد (لاعب رقم #). إن لم تفعل ذلك بنفسك فاكتب إلى الإدارة.",
     ],
   },
   hi: {
@@ -175,15 +175,15 @@ const YAZILAR: Record<string, Yazilar> = {
     hesapVar: ["ब्रेनवाल्ड में आपका एक खाता है", "इस पते से एक किला पंजीकृत है। गेम में “मेरा खाता है” बटन दबाएँ और पासवर्ड से लॉगिन करें।"],
     yeniSifre: [
       "आपके खाते का पासवर्ड बदला गया",
-      "ब्रेनवाल्ड में आपके खाते का पासवर्ड बदला गया (खिलाड़ी नं #)। अगर आपने नहीं किया तो प्रबंधन को लिखें।",
+      "ब्रेनवाल्ड में आपके खाते का पासवर्ड बदला गया (खिलाड़ी नं #)। अगर यह आपने नहीं किया तो प्रबंधन को लिखें।",
     ],
     yeniEposta: [
       "आपके खाते का ई-मेल पता बदला गया",
-      "ब्रेनवाल्ड में आपके खाते का ई-मेल पता बदला गया (खिलाड़ी नं #)। अगर आपने नहीं किया तो प्रबंधन को लिखें।",
+      "ब्रेनवाल्ड में आपके खाते का ई-मेल पता बदला गया (खिलाड़ी नं #)। अगर यह आपने नहीं किया तो प्रबंधन को लिखें।",
     ],
     yeniGoogle: [
       "आपके खाते से जुड़ा Google खाता बदला गया",
-      "ब्रेनवाल्ड में आपके खाते से जुड़ा Google खाता बदला गया (खिलाड़ी नं #)। अगर आपने नहीं किया तो प्रबंधन को लिखें।",
+      "ब्रेनवाल्ड में आपके खाते से जुड़ा Google खाता बदला गया (खिलाड़ी नं #)। अगर यह आपने नहीं किया तो प्रबंधन को लिखें।",
     ],
   },
   zh: {
@@ -191,7 +191,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "请在游戏中输入此验证码，将此邮箱绑定到你的城堡：",
     sifre: "请在游戏中输入此验证码，设置新密码：",
     ikinciSifre: "请在游戏中输入此验证码，设置新的第二密码：",
-    hesapVar: ["你有一个 Brenvald 账号", "此邮箱已有注册的城堡。请在游戏中点击“我有账号”，用密码登录。"],
+    hesapVar: ["你有一个 Brenvald 账号", "你已用此邮箱注册过一座城堡。请在游戏中点击“我有账号”，用密码登录。"],
     yeniSifre: ["你的账号密码已变更", "你的 Brenvald 账号的密码已变更（玩家编号 #）。若非本人操作，请联系管理方。"],
     yeniEposta: ["你的账号邮箱已变更", "你的 Brenvald 账号的邮箱已变更（玩家编号 #）。若非本人操作，请联系管理方。"],
     yeniGoogle: [
@@ -210,15 +210,15 @@ const YAZILAR: Record<string, Yazilar> = {
     ],
     yeniSifre: [
       "계정의 비밀번호가 변경되었습니다",
-      "브렌발드 계정의 비밀번호가 변경되었습니다 (플레이어 번호 #). 본인이 아니라면 운영팀에 알려 주세요.",
+      "브렌발드 계정의 비밀번호가 변경되었습니다 (플레이어 번호 #). 본인이 변경하지 않았다면 운영팀에 알려 주세요.",
     ],
     yeniEposta: [
       "계정의 이메일 주소가 변경되었습니다",
-      "브렌발드 계정의 이메일 주소가 변경되었습니다 (플레이어 번호 #). 본인이 아니라면 운영팀에 알려 주세요.",
+      "브렌발드 계정의 이메일 주소가 변경되었습니다 (플레이어 번호 #). 본인이 변경하지 않았다면 운영팀에 알려 주세요.",
     ],
     yeniGoogle: [
       "계정에 연결된 Google 계정이 변경되었습니다",
-      "브렌발드 계정에 연결된 Google 계정이 변경되었습니다 (플레이어 번호 #). 본인이 아니라면 운영팀에 알려 주세요.",
+      "브렌발드 계정에 연결된 Google 계정이 변경되었습니다 (플레이어 번호 #). 본인이 변경하지 않았다면 운영팀에 알려 주세요.",
     ],
   },
   th: {
@@ -371,7 +371,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "請在遊戲中輸入此驗證碼，將此信箱綁定到你的城堡：",
     sifre: "請在遊戲中輸入此驗證碼，設定新密碼：",
     ikinciSifre: "請在遊戲中輸入此驗證碼，設定新的第二密碼：",
-    hesapVar: ["你有一個 Brenvald 帳號", "此信箱已有註冊的城堡。請在遊戲中點選“我有帳號”，用密碼登入。"],
+    hesapVar: ["你有一個 Brenvald 帳號", "你已用此信箱註冊過一座城堡。請在遊戲中點選“我有帳號”，用密碼登入。"],
     yeniSifre: ["你的帳號密碼已變更", "你的 Brenvald 帳號的密碼已變更（玩家編號 #）。若非本人操作，請聯絡管理方。"],
     yeniEposta: ["你的帳號信箱已變更", "你的 Brenvald 帳號的信箱已變更（玩家編號 #）。若非本人操作，請聯絡管理方。"],
     yeniGoogle: [
@@ -419,8 +419,8 @@ const YAZILAR: Record<string, Yazilar> = {
       "Het e-mailadres van je Brenvald-account is gewijzigd (speler nr. #). Was jij dat niet, schrijf dan naar het beheer.",
     ],
     yeniGoogle: [
-      "Het Google-account dat aan je account gekoppeld is, is gewijzigd",
-      "Het Google-account dat aan je Brenvald-account gekoppeld is, is gewijzigd (speler nr. #). Was jij dat niet, schrijf dan naar het beheer.",
+      "Het Google-account dat aan je account is gekoppeld, is gewijzigd",
+      "Het Google-account dat aan je Brenvald-account is gekoppeld, is gewijzigd (speler nr. #). Was jij dat niet, schrijf dan naar het beheer.",
     ],
   },
   sv: {
@@ -478,15 +478,15 @@ const YAZILAR: Record<string, Yazilar> = {
     ],
     yeniSifre: [
       "Nagbago ang password ng account mo",
-      "Nagbago ang password ng Brenvald account mo (player no. #). Kung hindi ikaw, sumulat sa staff.",
+      "Nagbago ang password ng Brenvald account mo (player no. #). Kung hindi ikaw ang gumawa nito, sumulat sa staff.",
     ],
     yeniEposta: [
       "Nagbago ang email ng account mo",
-      "Nagbago ang email ng Brenvald account mo (player no. #). Kung hindi ikaw, sumulat sa staff.",
+      "Nagbago ang email ng Brenvald account mo (player no. #). Kung hindi ikaw ang gumawa nito, sumulat sa staff.",
     ],
     yeniGoogle: [
       "Nagbago ang Google account na nakakonekta sa account mo",
-      "Nagbago ang Google account na nakakonekta sa Brenvald account mo (player no. #). Kung hindi ikaw, sumulat sa staff.",
+      "Nagbago ang Google account na nakakonekta sa Brenvald account mo (player no. #). Kung hindi ikaw ang gumawa nito, sumulat sa staff.",
     ],
   },
 };

@@ -95,7 +95,7 @@ const YAZILAR: Record<string, readonly [string, string, string, string, string, 
   ],
   ja: [
     "Brenvaldが更新されました",
-    "新しいバージョンの準備ができました。城があなたを待っています！",
+    "新しいバージョンの準備ができました。城があなたを待っています!",
     "ギフト: ",
     "ダイヤ +#",
     "鉄 +#",
