@@ -3,7 +3,7 @@ import { cpSync, createReadStream, existsSync, rmSync, statSync } from "node:fs"
 import { basename, extname, join, resolve, sep } from "node:path";
 import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
-import { kodlar, tabloBetigi } from "./araclar/dil/tablo.mjs";
+import { kodlar, tabloBetigi, tabloOku } from "./araclar/dil/tablo.mjs";
 import { sikistir } from "./araclar/sikistir.mjs";
 
 type Modul = typeof import("./sunucu/api");
@@ -80,23 +80,49 @@ function sikistirici(): Plugin {
 const kalici = (ad: string, kod: string) =>
   `assets/${ad}-${createHash("sha256").update(kod).digest("hex").slice(0, 8)}.js`;
 
+/** A module as a classic script, which runs before any other. */
+async function betik(modul: string, define: Record<string, object>): Promise<string> {
+  const sonuc = await build({
+    configFile: false,
+    logLevel: "error",
+    define: Object.fromEntries(Object.entries(define).map(([ad, deger]) => [ad, JSON.stringify(deger)])),
+    build: { write: false, lib: { entry: resolve(modul), formats: ["iife"], name: "_" } },
+  });
+  const [ilk] = [sonuc].flat();
+  if (!ilk || !("output" in ilk)) throw new Error(`${modul} was not built`);
+  return ilk.output[0].code.trim();
+}
+
+const KOPUK = ["Bağlantı yok", "Bağlantı gelince oyun açılır"];
+/** What every page says when its code does not arrive stands in the page itself. A developer sees his mistakes instead. */
+function kopuk(): Plugin {
+  const cevir = (kod: string) => {
+    const tablo = new Map(tabloOku(kod) as [string, string][]);
+    return [kod, KOPUK.map((m) => tablo.get(m) ?? m)];
+  };
+  let kod = "";
+  return {
+    name: "kopuk",
+    apply: "build",
+    async buildStart() {
+      const KOPUK_YAZILARI = { tr: KOPUK, ...Object.fromEntries(kodlar().map(cevir)) };
+      if (this.environment.name === "client") kod = await betik("harita/shell/kopuk.ts", { KOPUK_YAZILARI });
+    },
+    transformIndexHtml: {
+      order: "post",
+      handler: (html) => html.replace("<!-- dil -->", () => `<script>${kod}</script>\n    <!-- dil -->`),
+    },
+  };
+}
+
 /**
  * The language must be chosen before the first module runs, and a page's modules run late: this one file is built to a
  * classic script and stands in the head of every page, behind the order of the style layers.
  */
 function dil(): Plugin {
   let sec = "dil/sec.js";
-  const derle = async (tablolar = Object.fromEntries(kodlar().map((k) => [k, `dil/${k}.js`]))) => {
-    const sonuc = await build({
-      configFile: false,
-      logLevel: "error",
-      define: { TABLOLAR: JSON.stringify(tablolar) },
-      build: { write: false, lib: { entry: resolve("harita/dil/sec.ts"), formats: ["iife"], name: "_" } },
-    });
-    const [ilk] = [sonuc].flat();
-    if (!ilk || !("output" in ilk)) throw new Error("the language script was not built");
-    return ilk.output[0].code;
-  };
+  const derle = (TABLOLAR = Object.fromEntries(kodlar().map((k) => [k, `dil/${k}.js`]))) =>
+    betik("harita/dil/sec.ts", { TABLOLAR });
   return {
     name: "dil",
     configureServer(sunucu) {
@@ -190,7 +216,7 @@ function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
 export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
-  plugins: [api(), uretilen(), dil(), haritaOnden(), sikistirici()],
+  plugins: [api(), uretilen(), kopuk(), dil(), haritaOnden(), sikistirici()],
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true }, // a second server would share the data file
   build: isSsrBuild
     ? { outDir: "../dist-sunucu", emptyOutDir: true, copyPublicDir: false }

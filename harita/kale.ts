@@ -66,8 +66,8 @@ async function basla(): Promise<void> {
   try {
     await kaleHazir();
   } catch {
-    perdeHata("Bağlantı yok", basla);
-    return;
+    await perdeHata("Bağlantı yok");
+    return basla();
   }
   baslat([perdeKur, ...KABUK, ...HABERLER, ...SAYFA, ...SON]);
 }

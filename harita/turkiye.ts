@@ -5,7 +5,9 @@ import "./map/engine/perde.css";
 import { HABERLER, KABUK, SON } from "./cerceve";
 import { onceSor } from "./core/baglanti";
 import { cekirdekKur } from "./core/durum";
+import { hatVar } from "./core/hat";
 import { kaleEksik, kaleHazir } from "./core/sakli-kale";
+import { uyu } from "./core/yardimci";
 import { canliBaslat } from "./map/engine/canli-basla";
 import { spriteBaslat } from "./map/yerler/sprite-basla";
 import { boyaciBaslat } from "./map/zemin/karo-boyaci";
@@ -48,13 +50,17 @@ async function basla(): Promise<void> {
   try {
     await kaleHazir();
     baslat([...KABUK, ...HABERLER]);
-    const { DUNYA, HARITA, yerleriKur } = await haritaKodu;
+    const kod = await haritaKodu.catch(() => window.bvKopuk?.(true));
+    if (!kod) return;
+    const { DUNYA, HARITA, yerleriKur } = kod;
     baslat([...HARITA, ...CERCEVE, ...SON]);
     haritada = true;
     await yerleriKur();
     baslat(DUNYA);
   } catch {
-    location.replace("kale.html"); // there the player is told, and can try again
+    if (await Promise.race([hatVar().then(() => true), uyu(1000)]))
+      location.replace("kale.html"); // there the player is told, and can try again
+    else window.bvKopuk?.(true);
   }
 }
 baslat([

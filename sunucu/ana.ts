@@ -1,5 +1,6 @@
 // Serves the built game and its server from one address.
-import { existsSync, statSync } from "node:fs";
+import { createHash } from "node:crypto";
+import { existsSync, readFileSync, statSync } from "node:fs";
 import { join, relative } from "node:path";
 import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
@@ -30,10 +31,16 @@ function ac() {
   }
 }
 
+const root = relative(process.cwd(), join(KOK, "dist")) || ".";
+/** The one script that stands inside every page, as browsers are told to let it through. */
+function sayfadaki(): string[] {
+  const [, kod] = /<script>(.+?)<\/script>/s.exec(readFileSync(join(root, "kale.html"), "utf8")) ?? [];
+  return kod ? [`'sha256-${createHash("sha256").update(kod).digest("base64")}'`] : [];
+}
 /** An inserted script runs nowhere, and no other site shows the game inside its own pages. */
 const guvenlik = secureHeaders({
   contentSecurityPolicy: {
-    scriptSrc: ["'self'"],
+    scriptSrc: ["'self'", ...sayfadaki()],
     objectSrc: ["'none'"],
     baseUri: ["'self'"],
     frameAncestors: ["'self'"],
@@ -59,7 +66,6 @@ const sakla = createMiddleware(async (c, sonra) => {
 /** Pictures lie there in a smaller format, too, for the browsers that say that they know it. */
 const kucugu = (yol: string, c: Context): string =>
   /\bimage\/avif\b/.test(c.req.header("accept") ?? "") && existsSync(join(root, `${yol}.avif`)) ? `${yol}.avif` : yol;
-const root = relative(process.cwd(), join(KOK, "dist")) || ".";
 app.use(
   "*",
   guvenlik,

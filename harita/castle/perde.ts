@@ -1,4 +1,6 @@
 // The loading curtain of the castle page.
+import { hatVar } from "../core/hat";
+import { uyu } from "../core/yardimci";
 import { gorunumKosulu } from "../shell/gorunum";
 import { taslaklarGeldi } from "../shell/taslak";
 import { sahneGorunur } from "./avlu/sahne";
@@ -34,19 +36,22 @@ export function perdeKur(): void {
   setTimeout(bak, ARA_MS);
 }
 
-/** Tells on the curtain why it stays, with a button that tries again. */
-export function perdeHata(metin: string, yeniden: () => void): void {
-  const perde = document.getElementById("bvyukle");
-  if (!perde) return;
+const YENIDEN_MS = 3000;
+/** Tells on the curtain why it stays. Resolves when it is time for another try: the player asks for it, or there is a line. */
+export function perdeHata(metin: string): Promise<void> {
+  const perde = document.getElementById("bvyukle")!;
   perde.querySelector("p")?.remove();
   const p = document.createElement("p");
   p.append(metin, document.createElement("br"));
   const dugme = document.createElement("button");
   dugme.textContent = "Tekrar dene";
-  dugme.onclick = () => {
-    p.remove();
-    yeniden();
-  };
   p.append(dugme);
   perde.append(p);
+  return new Promise((dene) => {
+    dugme.onclick = () => {
+      p.remove();
+      dene();
+    };
+    void uyu(YENIDEN_MS).then(hatVar).then(dene);
+  });
 }

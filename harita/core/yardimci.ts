@@ -139,7 +139,7 @@ export function sureSoyle(ms: number): string {
   return dk < 60 ? `${dk} dakika` : `${Math.ceil(dk / 60)} saat`;
 }
 
-const binlik = new Intl.NumberFormat("tr-TR", { maximumFractionDigits: 0 });
+const binlik = /* @__PURE__ */ new Intl.NumberFormat("tr-TR", { maximumFractionDigits: 0 });
 /** Turkish digit grouping of the whole number: 1.234.567. */
 export function tr(n: number): string {
   return binlik.format(Math.round(n));
@@ -177,7 +177,7 @@ export function istatistik(d: Durum): Ist {
   d.ist = { zafer: 0, yenilgi: 0, dem: 0, ate: 0, yarali: 0, olen: 0, enSv: 0, ...d.ist };
   return d.ist;
 }
-const ondalik = new Intl.NumberFormat("tr-TR", { maximumFractionDigits: 1 });
+const ondalik = /* @__PURE__ */ new Intl.NumberFormat("tr-TR", { maximumFractionDigits: 1 });
 /** A number with at most one decimal: 4, 4,5, 1.234,5. */
 export function tekOndalik(x: number): string {
   return ondalik.format(Math.round((Number(x) || 0) * 10) / 10);

@@ -1,5 +1,6 @@
 // The pictures of bar, menu and round buttons come in one file, small as phones show them: thirty requests would keep a
 // slow line busy for seconds. The build looks for their addresses in the modules that name them.
+import { hatGelince } from "../core/hat";
 import { gorunumKosulu } from "./gorunum";
 import { resimYukle } from "./taslak";
 
@@ -38,19 +39,27 @@ async function paketAl(): Promise<Map<string, string>> {
   return new Map(adresler);
 }
 
+let kuruldu = false;
+function geldi(resimler: Map<string, string>): void {
+  gelen = resimler;
+  if (kuruldu) cerceveCiz();
+}
 let istek: Promise<void> | undefined;
 /** A screen that waits for its castle asks for them before that. Where the file does not come, each picture is asked for by itself. */
 export function cerceveIste(): Promise<void> {
-  istek ??= paketAl()
-    .catch(() => new Map<string, string>())
-    .then((resimler) => {
-      gelen = resimler;
-    });
+  istek ??= paketAl().then(geldi, (e) => {
+    geldi(new Map());
+    if (e instanceof TypeError) hatGelince(paketAl).then(geldi, () => {}); // the line was cut
+  });
   return istek;
 }
 export async function cerceveResimKur(): Promise<void> {
   gorunumKosulu(() => !!gelen);
   if (!gelen) await cerceveIste(); // else the frame is drawn with them at once, and not twice
+  kuruldu = true;
+  cerceveCiz();
+}
+function cerceveCiz(): void {
   const { style, classList } = document.documentElement;
   for (const [ad, yol] of Object.entries(STIL))
     style.setProperty(`--${ad}`, `url("${new URL(cerceveResmi(yol)!, document.baseURI)}")`);

@@ -4,6 +4,7 @@ import { depo } from "../core/yardimci";
 import { type HazirListe, hazirSatirlar } from "./kes-hazir";
 import type { KesilenFigur, KesmeIsi, KesmeSonucu } from "./kes-isci";
 import { figurleriKes, type Kesik, parmakIzi } from "./kes-piksel";
+import { resimYukle } from "./taslak";
 
 export interface Figur extends HTMLCanvasElement {
   /** Left and top edge in the sheet. */
@@ -40,15 +41,6 @@ async function dilimle<A, S>(liste: readonly A[], is: (a: A) => S): Promise<S[]>
     sonuc.push(is(a));
   }
   return sonuc;
-}
-
-function resimYukle(adres: string): Promise<HTMLImageElement> {
-  const img = new Image();
-  return new Promise((tamam, hata) => {
-    img.onload = () => tamam(img);
-    img.onerror = () => hata(new Error(`resim yuklenemedi: ${adres}`));
-    img.src = adres;
-  });
 }
 
 // Kept results
@@ -105,6 +97,7 @@ function brenvaldIz(yol: string): Promise<Iz> {
       return { iz: parmakIzi(new Uint8Array(ab)), ab };
     })();
     izler.set(yol, is);
+    is.catch(() => izler.delete(yol));
   }
   return is;
 }
@@ -115,7 +108,10 @@ let liste: Promise<HazirListe> | undefined;
 async function hazirKesik(yol: string, n: number): Promise<Figur[] | null> {
   liste ??= fetch("gorsel/kesik/liste.json")
     .then((y) => (y.ok ? y.json() : {}))
-    .catch(() => ({}));
+    .catch(() => {
+      liste = undefined;
+      return {};
+    });
   const hazir = hazirSatirlar(await liste, yol, n);
   if (!hazir) return null;
   const atlas = await resimYukle(hazir.a);

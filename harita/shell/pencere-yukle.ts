@@ -43,6 +43,7 @@ function yukleyici(getir: () => Promise<unknown>) {
       .then(([kod]) => (acicilar = kod as Acicilar))
       .catch((e) => {
         yuklenen = undefined;
+        window.bvKopuk?.(); // some browsers never ask for the same code again
         throw e;
       });
     return yuklenen;

@@ -1,4 +1,5 @@
 // Stand-ins: lighter pictures of what a screen shows first. Each stands until its own picture is there.
+import { hatVar } from "../core/hat";
 import { gorunumTam } from "./gorunum";
 
 const dosyalar = new Map<string, Promise<Record<string, unknown>>>();
@@ -8,20 +9,33 @@ export function taslaklar<T>(ad: "avlu" | "dost"): Promise<Record<string, T | un
   if (!is) {
     is = fetch(`gorsel/kesik/taslak-${ad}.json`)
       .then((y) => (y.ok ? y.json() : {}))
-      .catch(() => ({}));
+      .catch(() => {
+        dosyalar.delete(ad); // whoever asks next may have a line
+        return {};
+      });
     dosyalar.set(ad, is);
   }
   return is as Promise<Record<string, T | undefined>>;
 }
 
-/** Resolves when a picture has arrived, which is long before it is decoded. */
-export function resimYukle(src: string, fetchPriority: "auto" | "high" = "auto"): Promise<HTMLImageElement> {
+function yukle(src: string, fetchPriority: "auto" | "high"): Promise<HTMLImageElement> {
   const img = document.createElement("img"); // an `Image` would be decoded at once, at its full size
   img.fetchPriority = fetchPriority;
   return new Promise((tamam, hata) => {
     img.onload = () => tamam(img);
     img.onerror = hata;
     img.src = src;
+  });
+}
+/**
+ * Resolves when a picture has arrived, which is long before it is decoded. One that failed is asked for once more when there
+ * is a line: the browser does not tell whether that was missing, or the picture.
+ */
+export function resimYukle(src: string, fetchPriority: "auto" | "high" = "auto"): Promise<HTMLImageElement> {
+  return yukle(src, fetchPriority).catch(async (e) => {
+    if (src.startsWith("blob:")) throw e; // it is here, and broken
+    await hatVar();
+    return yukle(src, fetchPriority);
   });
 }
 

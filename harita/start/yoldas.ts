@@ -1,7 +1,8 @@
 // The companion choice: which animal grows up with the castle, and its name.
+import { hatVar } from "../core/hat";
 import { kopru } from "../core/kopru";
 import type { Yoldas } from "../core/tipler";
-import { depo, oturumDepo } from "../core/yardimci";
+import { depo, oturumDepo, uyu } from "../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../shell/gorunum";
 import { h } from "../shell/isaret";
 import { taslaklar } from "../shell/taslak";
@@ -159,6 +160,7 @@ async function yukle([en, boy, adres]: Taslak): Promise<Resim> {
   const dosya = await (await fetch(adres)).blob();
   return createImageBitmap(dosya, { resizeWidth: en, resizeHeight: boy });
 }
+const YENIDEN_MS = 3000;
 /** All animals at once as light stand-ins; where these are missing, their sheets. */
 async function figurleriAl(): Promise<void> {
   try {
@@ -173,7 +175,8 @@ async function figurleriAl(): Promise<void> {
   } catch {
     figurler = null;
     oge("yukleniyor").textContent = "Resimler yüklenemedi.";
-    return;
+    await Promise.all([hatVar(), uyu(YENIDEN_MS)]);
+    return figurleriAl();
   }
   oge("yukleniyor").remove();
   kartlariKur();

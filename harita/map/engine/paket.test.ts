@@ -40,7 +40,7 @@ test("a file comes when the line is back, however long it was cut; one that isn'
   let kesik = 5;
   vi.stubGlobal("fetch", async (adres: string) => {
     if (kesik-- > 0) throw new TypeError("Failed to fetch");
-    return adres.endsWith("var.paket") ? new Response(govde) : new Response("", { status: 404 });
+    return adres.endsWith("yok.paket") ? new Response("", { status: 404 }) : new Response(govde);
   });
   const al = paketAc("var.paket")("b");
   await vi.advanceTimersByTimeAsync(60_000);

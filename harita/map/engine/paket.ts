@@ -1,5 +1,6 @@
 // Files that come as one, in the order in which they are needed: each is there as soon as its own part has arrived.
-import { adresi, hatGelince } from "./resim-al";
+import { hatGelince } from "../../core/hat";
+import { adresi } from "./resim-al";
 
 type Bayt = Uint8Array<ArrayBuffer>;
 /** Hands out the parts of a file that begins with one line of names and lengths. */

@@ -1,10 +1,9 @@
 // Pictures for the map: decoded beside the page where the device can, and never a reason to stop.
-import { uyu } from "../../core/yardimci";
+import { hatGelince, sayfaAdresi } from "../../core/hat";
 import { type Resim, yuzeyAc } from "./yuzey";
 
-/** A worker lies somewhere else than the page: it gets the page's address as its name, and can load before any message. */
-const kok = (): string => (typeof document === "undefined" ? self.name : document.baseURI);
-export const adresi = (yol: string): string => new URL(yol, kok()).href;
+/** Also in a worker, which can load before any message. */
+export const adresi = (yol: string): string => new URL(yol, sayfaAdresi()).href;
 
 function resimden(adres: string): Promise<Resim | undefined> {
   return new Promise((tamam) => {
@@ -31,20 +30,6 @@ export async function resimYap(dosya: Blob): Promise<Resim | undefined> {
     return resim;
   }
 }
-const KOPUK_MS = [1000, 2000, 4000, 8000, 16_000];
-/**
- * Asks again as long as the line is cut: whoever opens the map in that moment would have no castles there until the next visit. An
- * answer is taken as it is.
- */
-export async function hatGelince<T>(al: () => Promise<T>): Promise<T> {
-  for (let i = 0; ; i++)
-    try {
-      return await al();
-    } catch (e) {
-      if (!(e instanceof TypeError)) throw e;
-      await uyu(KOPUK_MS[Math.min(i, KOPUK_MS.length - 1)]!);
-    }
-}
 /** The server has pictures in a smaller format for those who say that they know it, as pages do by themselves. */
 export const RESIM_ISTEGI = { headers: { accept: "image/avif,image/webp,*/*" } };
 let beklenen = 0;
@@ -54,6 +39,7 @@ export const resimBekler = (): boolean => beklenen > 0;
 export async function resimAl(adres: string, priority?: RequestPriority): Promise<Resim | undefined> {
   beklenen++;
   try {
+    // Whoever opens the map while the line is cut would have no castles there until the next visit.
     const dosya = await hatGelince(async () => {
       const yanit = await fetch(adresi(adres), { ...RESIM_ISTEGI, priority });
       return yanit.ok ? await yanit.blob() : undefined;

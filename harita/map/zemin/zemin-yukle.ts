@@ -1,9 +1,10 @@
 // Loads what the ground is painted from: land classes, textures, masks, trees and mountains. Whoever paints loads it for
 // itself, in most cases the tile worker alone: the masks of the whole world take much memory.
+import { hatGelince } from "../../core/hat";
 import type { Kutu } from "../dunya/koordinat";
 import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { paketAc } from "../engine/paket";
-import { adresi, hatGelince, resimAl, resimYap } from "../engine/resim-al";
+import { adresi, resimAl, resimYap } from "../engine/resim-al";
 import { type Resim, yuzeyAc } from "../engine/yuzey";
 import type { SuResimleri } from "./deniz-boya";
 import type { KirResimleri, KirTuru } from "./kir-boya";

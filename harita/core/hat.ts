@@ -1,0 +1,36 @@
+// The line to the server, for whoever waits for a file: phones lose it in tunnels and lifts, and nobody presses "reload".
+import { uyu } from "./yardimci";
+
+/** A worker lies somewhere else than its page, whose address it has for a name. */
+export const sayfaAdresi = (): string => (typeof document === "undefined" ? self.name : document.baseURI);
+
+async function acikMi(): Promise<boolean> {
+  try {
+    return (await fetch(sayfaAdresi(), { cache: "no-store", signal: AbortSignal.timeout(10_000) })).ok;
+  } catch {
+    return false;
+  }
+}
+const ARA_MS = [500, 1000, 2000, 4000, 8000];
+const ara = (kacinci: number): Promise<void> => uyu(ARA_MS[Math.min(kacinci, ARA_MS.length - 1)]!);
+
+let soru: Promise<void> | undefined;
+async function sor(): Promise<void> {
+  for (let i = 0; !(await acikMi()); i++) await ara(i);
+  soru = undefined;
+}
+/** Resolves when the server answers: at once where nothing is wrong. All who wait share one question. */
+export function hatVar(): Promise<void> {
+  soru ??= sor();
+  return soru;
+}
+/** Asks for something again as long as the line is cut. An answer is taken as it is. */
+export async function hatGelince<T>(al: () => Promise<T>): Promise<T> {
+  for (let i = 0; ; i++)
+    try {
+      return await al();
+    } catch (e) {
+      if (!(e instanceof TypeError)) throw e; // what `fetch` says of a line
+      await Promise.all([hatVar(), ara(i)]);
+    }
+}

@@ -1,0 +1,91 @@
+// Stands inside every page, before anything else: when the page's own code does not arrive, nobody else can say so. Pictures
+// that did not arrive it asks for again.
+import { hatVar } from "../core/hat";
+import { depo, oturumDepo, uyu } from "../core/yardimci";
+import { BELGE_DILI, dilSec } from "../dil/diller";
+
+/** What it says, by language: the tables may be missing, too. */
+declare const KOPUK_YAZILARI: Readonly<Record<string, readonly [ne: string, sonra: string]>>;
+
+declare global {
+  interface Window {
+    /**
+     * Loads the page again when there is a line. `perdede`: nothing of it can be played, and it says why; else it waits until
+     * no window is open.
+     */
+    bvKopuk?: (perdede?: boolean) => void;
+  }
+}
+
+const SON = "brenvald_kopuk";
+/** A server that has the page but not its code would be asked for ever: from one time to the next it gets twice as long. */
+async function nefes(): Promise<void> {
+  const [kac, an] = oturumDepo.json<[number, number]>(SON) ?? [0, 0];
+  const gecen = Date.now() - an;
+  const bekle = 500 * 2 ** Math.min(kac, 7);
+  await uyu(Math.max(0, bekle - gecen));
+  oturumDepo.yaz(SON, JSON.stringify([gecen > 2 * bekle + 60_000 ? 1 : kac + 1, Date.now()]));
+}
+
+function soyle(): void {
+  const kod = dilSec(depo.oku, navigator.languages);
+  const kap = document.createElement("div");
+  kap.role = "alert";
+  kap.lang = BELGE_DILI[kod] ?? kod;
+  kap.dir = "auto";
+  kap.dataset.cevirme = "";
+  // No style sheet is sure to be there.
+  kap.style.cssText =
+    "position:fixed;inset:0;z-index:2147483647;display:grid;place-content:center;gap:6px;padding:24px;background:#040a22;color:#fff;font:16px/1.4 system-ui,sans-serif;text-align:center";
+  const [ne, sonra] = KOPUK_YAZILARI[kod]!;
+  const baslik = document.createElement("b");
+  baslik.style.fontSize = "20px";
+  baslik.append(ne);
+  kap.append(baslik, sonra);
+  document.documentElement.append(kap);
+}
+
+let bekliyor = false;
+let soylendi = false;
+async function kopuk(perdede = false): Promise<void> {
+  if (perdede && !soylendi) {
+    soylendi = true;
+    soyle();
+  }
+  if (bekliyor) return;
+  bekliyor = true;
+  await hatVar();
+  while (!soylendi && document.querySelector("[role=dialog]:not([hidden])")) await uyu(1000);
+  await nefes();
+  location.reload();
+}
+window.bvKopuk = (perdede) => void kopuk(perdede);
+
+/** The last address that each picture failed with: what fails with a line, too, is missing. */
+const istenen = new WeakMap<HTMLImageElement, string>();
+async function resimGeri(img: HTMLImageElement): Promise<void> {
+  const src = img.getAttribute("src");
+  if (!src || src.startsWith("blob:") || istenen.get(img) === src) return;
+  istenen.set(img, src);
+  const { hidden } = img;
+  await hatVar();
+  const yeni = document.createElement("img");
+  yeni.onload = () => {
+    // Meanwhile it may have been hidden, or another have taken its place: for good, or for want of a better one.
+    if (![src, img.dataset.yedek].includes(img.getAttribute("src")!)) return;
+    img.src = src;
+    img.hidden = hidden;
+  };
+  yeni.src = src;
+}
+
+addEventListener(
+  "error",
+  ({ target: e }) => {
+    if (e instanceof HTMLImageElement) return void resimGeri(e);
+    const kod = e instanceof HTMLScriptElement || (e instanceof HTMLLinkElement && e.rel === "stylesheet");
+    // The page's own hold up its `load`; what comes later has its own ways to fail.
+    if (kod && document.readyState !== "complete") void kopuk(true);
+  },
+  true,
+);
