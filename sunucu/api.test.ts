@@ -202,6 +202,21 @@ test("the hunts of an evening in Berlin leave the next morning its own", async (
   }
 });
 
+test.each([
+  ["hours", 5, BV.YARATIK_GUN + BV.YARATIK_VIP_EK],
+  ["days", 50, BV.YARATIK_GUN],
+])("%s after the end of VIP its hunts count, or no more", async (_, saat, hak) => {
+  const o = await oyuncu("zengin");
+  vi.useFakeTimers({ toFake: ["Date"], now: o.kale.durum!.vip! + saat * 3_600_000 });
+  try {
+    let n = 0;
+    while ((await iste("POST /kazanc", o.anahtar, { tur: "yaratik", sv: 1, ordu: {} })).kod === 200) n++;
+    expect(n).toBe(hak);
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
 test("a wish for a second book is no repeat of the first", async () => {
   const o = await oyuncu("orta");
   const oku = async (ik: string) =>

@@ -1,5 +1,6 @@
 // The line is cut while a page opens, and comes back: nobody has to load it again himself.
 import { expect, type Page, test } from "@playwright/test";
+import type { Gelen } from "../harita/core/sozlesme";
 import { haritaBekle, kaleBekle, oyuncu } from "./ortak";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
@@ -60,4 +61,17 @@ test("what a castle still lacks when the line is cut comes later: buttons' pictu
     await page.getByRole("button", { name: "Mağaza" }).tap();
     await expect(page.locator("#bvmagaza")).toBeVisible({ timeout: 2000 }); // the page may load itself just then
   }).toPass();
+});
+
+test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await kes(page, /./);
+  await page.evaluate(() => {
+    const saldiri = { id: 1, tur: "saldiri", ad: "Yaban", sv: 9, toplamMs: 60_000, kalanMs: 2500 } as Gelen;
+    window.bvGelenGercek!([saldiri, { ...saldiri, id: 2, kalanMs: 4000 }]);
+  });
+  const alarm = page.locator("#bvalarm.acik");
+  await page.waitForTimeout(3500);
+  await expect(alarm, "the second is still to come").toBeVisible();
+  await expect(alarm).toHaveCount(0);
 });

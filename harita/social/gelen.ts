@@ -7,7 +7,7 @@ import { yayimla } from "../core/kanca";
 import { kopru } from "../core/kopru";
 import { BIRIMLER } from "../core/kural/birlikler";
 import type { Gelen } from "../core/sozlesme";
-import { adet, depo, kalanMs, saatYaz, tr } from "../core/yardimci";
+import { adet, depo, kalanMs, saatYaz, tr, uyu } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { koordinataGit } from "../shell/haritaya-git";
 import { doldur, h, type Isaret } from "../shell/isaret";
@@ -19,6 +19,8 @@ import "./gelen.css";
 
 /** The server settles an arrival within this time. */
 const SONUC_MS = 700;
+/** Without a word from it the phone's own clock holds. */
+const CEVAPSIZ_MS = 3000;
 let sonIlk = 0;
 let sonucZamani = 0;
 
@@ -39,12 +41,18 @@ function haberVer(t: Tehdit): void {
  * An arrival is asked for when it happens, or when the player looks again: the frame goes out with the clock, and the next
  * threat moves up.
  */
-function sonucuSor(): void {
+function sonucuSor(yolda = tehditler(0)): void {
   clearTimeout(sonucZamani);
-  const bitis = Math.min(...tehditler(0).map((t) => t.bitis));
-  if (!Number.isFinite(bitis)) return;
-  const sor = () => gorunur() && sahipMi() && void window.BV?.olayCek();
-  sonucZamani = window.setTimeout(sor, bitis - Date.now() + SONUC_MS);
+  const bitis = Math.min(...yolda.map((t) => t.bitis));
+  if (Number.isFinite(bitis)) sonucZamani = window.setTimeout(vardi, bitis - Date.now() + SONUC_MS);
+}
+async function vardi(): Promise<void> {
+  if (!gorunur()) return;
+  const bu = sonucZamani;
+  if (sahipMi()) await Promise.race([BV.olayCek(), uyu(CEVAPSIZ_MS)]);
+  if (bu !== sonucZamani) return; // the server has told what follows
+  if (!saldiriYolda()) window.bvAlarm?.(false);
+  sonucuSor(tehditler());
 }
 
 function bvGelenGercek(liste: Gelen[]): void {
@@ -180,7 +188,7 @@ declare global {
 }
 export function gelenKur(): void {
   yayimla({ bvGelenGercek, bvGelenAc });
-  document.addEventListener("visibilitychange", sonucuSor);
+  document.addEventListener("visibilitychange", () => sonucuSor());
   setTimeout(ittifakHapi, 600);
   setInterval(ittifakHapi, 2000);
 }

@@ -1,6 +1,7 @@
 // Everything that is paid, each once: purchases, achievements, daily gifts, and what was won on the map.
 import type { Delta } from "../../harita/core/sozlesme";
-import { adet, kepGunu, tr } from "../../harita/core/yardimci";
+import type { Durum } from "../../harita/core/tipler";
+import { adet, kepGunu, sayi, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { sandikDussun } from "../ittifak/sandik";
 import { BV } from "../kural";
@@ -22,11 +23,15 @@ const SATIN_SAKLANAN = 50_000;
 const EN_HIZLI = 12;
 const ORDULAR = 5;
 
+/** What VIP allowed when an army set out is allowed when it wins, and when a phone that was off tells of it. */
+const VIP_SONRASI_MS = 24 * SAAT;
+const avHakki = (d: Durum): number => BV.yaratikHak({ ...d, vip: sayi(d.vip) + VIP_SONRASI_MS });
+
 function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number, dilim: unknown) {
   const d = dunya.guncel(h);
   const gun = onunGunu(dilim, h.odul.yaratik.g);
   if (h.odul.yaratik.g !== gun) h.odul.yaratik = { g: gun, n: 0 };
-  if (h.odul.yaratik.n >= BV.yaratikHak(d)) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
+  if (h.odul.yaratik.n >= avHakki(d)) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
   const [dem, ate, gum, kep] = BV.yaratikOdul(sv, h.odul.yaratik.n++);
   dunya.olayEkle(h, { tip: "ganimet", delta: { dem, ate, gum, ...(kep > 0 && { urun: { kep } }) } });
   const hediye = yaratikHediyesi(dunya, h, sv);
