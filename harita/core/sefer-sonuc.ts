@@ -7,6 +7,8 @@ import { depo, nesneMi } from "./yardimci";
 const ANAHTAR = "brenvald_sefersonuc";
 const EN_COK = 30;
 const MADEN_SAVASI = "madenSavas";
+/** Battles that no march of the player's own has fought: over his mines, at his castle, and in the rallies of others. */
+const SEFERSIZ: ReadonlySet<Olay["tip"]> = new Set([MADEN_SAVASI, "savunma", "saldiri"]);
 
 const DURAN: ReadonlySet<Olay["tip"]> = new Set<DuranOlayi["tip"]>([
   "kuleBirlik",
@@ -42,7 +44,7 @@ const hepsi = (): Olay[] => {
 };
 
 export function sonucYaz(olaylar: readonly Olay[]): void {
-  const yeni = olaylar.filter((o) => o.sefer || o.tip === MADEN_SAVASI || o.tip === "savunma").map(kisalt);
+  const yeni = olaylar.filter((o) => o.sefer || SEFERSIZ.has(o.tip)).map(kisalt);
   if (!yeni.length) return;
   const liste = [...hepsi(), ...yeni].slice(-EN_COK);
   burada = depo.yaz(ANAHTAR, JSON.stringify(liste)) ? [] : liste;

@@ -42,7 +42,7 @@ export function sahne(sunucu: Sunucu = {}) {
     const { http: status = 200, ...veri } = nesneMi(c) ? (c as { http?: number }) : {};
     return new Response(typeof c === "string" ? c : JSON.stringify(veri), { status });
   };
-  const belge = { hidden: false, addEventListener: vi.fn(), getElementById: () => null };
+  const belge = { hidden: false, addEventListener: vi.fn(), getElementById: () => null, querySelector: () => null };
   const olcu = { innerWidth: 400, innerHeight: 800 };
   const globaller = { localStorage, sessionStorage: depoYap(), document: belge, location: konum, fetch, ...olcu };
   vi.stubGlobal("window", globalThis);

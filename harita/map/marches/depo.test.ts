@@ -149,3 +149,25 @@ it("report and loot wait until their battle on the map is over", async () => {
   yerindenAl(onde);
   expect([bekleyen(), gorunen()]).toEqual([[], dem]);
 });
+it("a member of a rally hears how it went when its siege is over, as the founder does", async () => {
+  const h = await harita();
+  const { BV } = await import("../../core/bv");
+  const { olaylarAl } = await import("../../core/olay");
+  const { topluEsitle } = await import("./toplu");
+  (await import("./sonuc")).sonucKur();
+  BV.kaydet({ ...BV.yukle(), posta: [] });
+  const brenvald = { id: 9, hid: 7, ad: "Kurucu", tur: "brenvald", p: [0, 0, 9, 9], bas: T - 60_000, bit: T - 400 };
+  s.sunucu["GET /harita/yuruyusler"] = () => ({ simdi: T, liste: [brenvald] });
+  s.sunucu["GET /toplu"] = () => ({ liste: [] });
+  await (await import("./diger")).digerYolYukle(true);
+  const r = yol({ tur: "katilim", tgit: 3, hedef: h.M.ILCE[2]! });
+  h.duranEkle({ ad: "Brenvald · Hedef", t0: T - 90_000, sure: Infinity, r, ordu: { koc: 9 } });
+  const posta = { baslik: "Zafer · Hedef", govde: "", tur: "zafer", z: T - 300, veri: { kazandi: true } };
+  olaylarAl([{ id: 1, tip: "saldiri", delta: { dem: 70 }, posta }]);
+  await topluEsitle();
+  const { dem } = BV.yukle();
+  const gorunen = () => [h.M.SEFER.length, window.bvSavasSuruyor!(posta), window.bvSavastanOnce!(BV.yukle()).dem];
+  expect(gorunen()).toEqual([1, true, dem - 70]);
+  await vi.advanceTimersByTimeAsync(25_500);
+  expect(gorunen()).toEqual([0, false, dem]);
+});

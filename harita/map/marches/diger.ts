@@ -14,7 +14,7 @@ import { canlandir, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { kendiYolDenetle } from "./duyuru";
 import { gercekKale, yaratikBul } from "./hedef";
-import type { DigerKimlik, Is, Rota, Yuruyen } from "./kayitlar";
+import type { DigerKimlik, DuranSefer, Is, Rota, Yuruyen } from "./kayitlar";
 import { saatOrnek, saatSinirla, sunucuSimdi } from "./sunucu-saati";
 import { tehditBak } from "./tehdit-bak";
 import { sureYaz, uzaklik } from "./yol";
@@ -45,6 +45,20 @@ export function digerYolHal(y: Yuruyus, T: number): YolHali | null {
   const [p0, p1] = [koorDunya(p[0], p[1]), koorDunya(p[2], p[3])];
   const f = arasi((T - bas) / Math.max(1, bit - bas), 0, 1);
   return { p0, p1, f, kus, pm: [p0[0] + (p1[0] - p0[0]) * f, p0[1] + (p1[1] - p0[1]) * f] };
+}
+
+/** The server's clock and the phone's differ by less. */
+export const HABER_MS = 3000;
+/**
+ * The battle of a rally that the player has joined, from its beginning until its founder, too, hears how it went: the march,
+ * and how long that still takes.
+ */
+export function topluSavasi({ r }: DuranSefer): { yol: Yuruyus; kalanMs: number } | undefined {
+  const kurucu = r.tur === "katilim" && r.hedef?.hesapId;
+  const T = sunucuSimdi();
+  const yol = DIGER_YOL.find((y) => y.hid === kurucu && y.tur === "brenvald" && !y.topluYol && y.bit < T + HABER_MS);
+  const kalanMs = yol ? yol.bit + savasMs(yol) - T : 0;
+  return kalanMs > 0 ? { yol: yol!, kalanMs } : undefined;
 }
 
 const kimlikler = new WeakMap<Yuruyus, DigerKimlik>();

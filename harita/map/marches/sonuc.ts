@@ -17,7 +17,7 @@ import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelSefer } from "../panel";
 import { afisGoster } from "./afis";
 import { dagil } from "./dagil";
-import { DIGER_YOL, digerYolHal } from "./diger";
+import { DIGER_YOL, digerYolHal, HABER_MS, topluSavasi } from "./diger";
 import { eveDon } from "./don";
 import { seferBaslat } from "./esitle";
 import { gozcuVeri, kaleAgir } from "./gozcu";
@@ -110,9 +110,9 @@ function bvSavasSuruyor({ z = 0, baslik }: { z?: number; baslik: string }): bool
     const posta = seferId ? sonucBul(seferId)?.posta : undefined;
     return posta?.baslik === baslik && Math.floor(sayi(posta.z)) === Math.floor(z);
   });
-  return benim || (evdeSavas(z) && M.gorus.zd >= GORUNME);
+  const toplu = () => M.SEFER.some((s) => Math.abs((topluSavasi(s)?.yol.bit ?? 0) - z) <= HABER_MS);
+  return benim || toplu() || (evdeSavas(z) && M.gorus.zd >= GORUNME);
 }
-const HABER_MS = 3000;
 /** Is the own castle, on the screen, under the siege that began at this moment of the server's clock? */
 function evdeSavas(z: number): boolean {
   const { benim, gorus } = M;

@@ -17,6 +17,7 @@ import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelTazele, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { seferBitir } from "./bitir";
+import { topluSavasi } from "./diger";
 import { ogren } from "./esitle";
 import { hataYazi } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
@@ -331,6 +332,9 @@ export async function topluEsitle(): Promise<void> {
     } else if (!s.yola && Date.now() < sayi(s.topluCikis) && s.r.km) {
       s.cikti = true;
       void seferBitir(s, 1, 0, `${s.ad}: Brenvald iptal edildi, ordun kalene dönüyor`);
+    } else if (topluSavasi(s)) {
+      setTimeout(() => void topluEsitle(), topluSavasi(s)!.kalanMs); // he watches it first, as the founder does
+      continue;
     } else {
       // Over, perhaps while nobody looked.
       yerindenAl(s);
