@@ -276,3 +276,24 @@ it("copies are saved also on a page that fetched its castle from the server", as
   BV.kaydet({ ...BV.yukle(), elmas: 7 });
   expect(kalem().elmas).toBe(7);
 });
+
+it.each([
+  ["holds already", "1234", "değişti"],
+  ["was refused", "9999", "Kod yanlış"],
+])("a new password whose answer got lost %s", async (_, kod, sonuc) => {
+  let sifre = "";
+  s.sunucu["POST /hesap/giris"] = ({ govde }) => (govde!.sifre === sifre ? B : 401);
+  s.sunucu["POST /hesap/sifre-yeni"] = ({ govde }) => {
+    if (govde!.kod === "1234") sifre = String(govde!.sifre);
+    throw new TypeError("the line breaks before the answer");
+  };
+  const BV = await s.ac();
+  const dene = () =>
+    BV.sifreYeni("b@ornek.com", kod, "yeni12").then(
+      () => "değişti",
+      (e: Error) => e.message,
+    );
+  await dene();
+  s.sunucu["POST /hesap/sifre-yeni"] = () => ({ hata: "Kod yanlış" }); // a code serves once
+  expect(await dene()).toBe(sonuc);
+});

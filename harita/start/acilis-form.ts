@@ -87,6 +87,7 @@ async function ac(): Promise<void> {
     await cekirdekYukle();
   } catch {
     hata = "Yüklenemedi";
+    window.bvKopuk?.(true);
   }
   oge("hvar").ariaBusy = null;
   kipSec("giris");

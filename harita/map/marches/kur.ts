@@ -76,7 +76,7 @@ function figurIste(): void {
   gorunumKosulu(() => !bekler);
   import("./ciz/kur")
     .then(({ figurKur }) => figurKur())
-    .catch(() => {})
+    .catch(() => window.bvKopuk?.())
     .finally(() => {
       bekler = false;
       kareIste();
