@@ -1,6 +1,7 @@
 // Castle and map as the phone app keeps them: both loaded, one behind the other.
 import { expect, type Page } from "@playwright/test";
 import { telefonKur } from "../araclar/telefon/telefon";
+import type { Ittifak } from "../harita/core/sozlesme";
 import { haritaBekle, kaleAc } from "./ortak";
 import { test } from "./sunucu";
 
@@ -74,6 +75,8 @@ test("who talks in a voice room is found there on every screen, and on none when
   await expect(page.locator("#bvsesp .koltuk.ben")).toBeVisible();
   await page.getByRole("button", { name: "Mikrofon" }).tap();
 
+  // Meanwhile he has joined an alliance, which has a room of its own.
+  await page.evaluate(() => window.bvIttifakYaz!({ id: 1, kisa: "KRT", ad: "Kartallar" } as Ittifak));
   await degis(page, harita);
   const yeri = harita.locator("#bvsesp .koltuk.ben");
   await expect(yeri).toHaveAttribute("data-no", "2");

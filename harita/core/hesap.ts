@@ -9,7 +9,7 @@ import { ayrildiMi, hesaptanAyril, kaleYok, yeniNesil } from "./nesil";
 import { retYazisi } from "./retler";
 import { KALE_ANAHTARLARI, kaleYerlestir, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
-import { depo, nesneMi, oturumDepo } from "./yardimci";
+import { depo, nesneMi } from "./yardimci";
 
 /** What belongs to an account and not to the device. Rewards that wait change places with those of the next account. */
 const HESAP_ANAHTARLARI = [
@@ -31,6 +31,7 @@ const HESAP_ANAHTARLARI = [
   "brenvald_adakur",
   "brenvald_git",
   "brenvald_destekhedef",
+  SES_BAGLI,
   // The guide and the first rewards: the next player has his own.
   "brenvald_rehber",
   "brenvald_rehber_kapat_t",
@@ -47,7 +48,6 @@ export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number |
   if (String(eski?.id) !== String(yeni.id)) {
     kuyrukDegistir(eski?.id, yeni.id);
     depo.sil(...HESAP_ANAHTARLARI);
-    oturumDepo.sil(SES_BAGLI);
     telefonBiraksin();
   }
   const { id, anahtar, eposta } = yeni;

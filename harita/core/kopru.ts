@@ -1,7 +1,7 @@
 // The phone app around the game. It may be absent, older or newer than the game: every service is tested for, and its
 // failure is as if it were missing.
 
-/** Where the voice room stands that the phone is connected to. The connection outlives the game's pages, as this store does. */
+/** Where the voice room stands that the phone is connected to, for all of the game's pages. */
 export const SES_BAGLI = "brenvald_ses_bagli";
 
 export interface Kopru {

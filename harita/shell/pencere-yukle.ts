@@ -1,7 +1,7 @@
 // Windows whose code loads when the screen stands. Their openers are published at once and answer earlier calls,
 // too: these wait for the code. All of it loads together, so that one window finds the others there.
 import { SES_BAGLI } from "../core/kopru";
-import { oturumDepo, uyu } from "../core/yardimci";
+import { depo, uyu } from "../core/yardimci";
 import type { Acici } from "./ac";
 import { baslat } from "./baslat";
 import { bilgi } from "./bilgi";
@@ -83,7 +83,7 @@ function yavasHat(): boolean {
 }
 /** Runs last: the code comes as soon as the player can tap. Who talks in a voice room finds that at once. */
 export async function pencereleriYukle(): Promise<void> {
-  if (!oturumDepo.oku(SES_BAGLI)) {
+  if (!depo.oku(SES_BAGLI)) {
     await perdeKalkti();
     if (yavasHat()) await Promise.race([gorunumTam(), uyu(GORUNUM_MS)]);
   }

@@ -26,6 +26,7 @@ import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { hataYazi } from "../marches/hata";
 import { koorYaz } from "../marches/hedef";
+import { tumYollar } from "../marches/kayit";
 import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
 import type { VarisIsi } from "../marches/varis";
@@ -148,14 +149,18 @@ function canHtml(e: Etkinlik): Isaret {
       !!e.benHasar && ` · senin hasarın ${tr(e.benHasar)}`
     }</p>`;
 }
+/** Attacks that are left for armies which are still at home. */
+const hakki = (e: Etkinlik): number =>
+  Math.max(0, e.kalan - tumYollar().filter((r) => r.tur === "etkinlik" && r.etk.id === e.id).length);
 function topluHtml(e: Etkinlik, simdi: number): Isaret {
   const liste = e.toplu ?? [];
-  const acilir = e.kalan > 0 && !liste.some((t) => t.ben);
+  const hak = hakki(e);
+  const acilir = hak > 0 && !liste.some((t) => t.ben);
   return h`<div class="etktop"><b>🏴 Brenvald ile saldır · ödül 2 KAT</b><small>Her katılım 1 saldırı hakkından düşer.</small>${liste.map(
     (t) => {
       const kalan = saatYaz((t.kalanMs - (simdi - e.yuklendi)) / 1000);
       return h`<p><span>${aynen(t.ad)} · ${t.kisi} kişi · ${kalan}</span>${
-        t.ben ? "✓ katıldın" : e.kalan > 0 && h`<button id="katil${t.tid}">Katıl</button>`
+        t.ben ? "✓ katıldın" : hak > 0 && h`<button id="katil${t.tid}">Katıl</button>`
       }</p>`;
     },
   )}${acilir && h`<div class="yk-dug">${[2, 4, 6].map((dk) => h`<button id="ac${dk}">Brenvald aç ${dk} dk</button>`)}</div>`}</div>`;
@@ -198,6 +203,7 @@ function etkSec(e: Etkinlik): void {
     hedef: { o: e.o, ad: e.ad },
     etk: { id: e.id, o: e.o, resimli: !!e.gorsel },
   });
+  const hak = hakki(e);
   const sure = BV.dkYaz(Math.floor(Math.max(0, e.bitis - simdi) / 60_000));
   const resim = resmi(e);
   const odul = ODUL.filter(([, k]) => e[k]).map(([ad, k]) => `${tr(e[k])} ${ad}`);
@@ -212,9 +218,9 @@ function etkSec(e: Etkinlik): void {
       baslik: e.ad,
       koor: koorYaz(e.o),
       govde: h`<p>Her saldırıda: <b>${odul.join(" + ") || "yok"}</b></p>${!!e.can && canHtml(e)}
-        <p>Kalan hakkın <b>${e.kalan}/${e.hak}</b> · bitmesine <b>${sure}</b></p>
+        <p>Kalan hakkın <b>${hak}/${e.hak}</b> · bitmesine <b>${sure}</b></p>
         ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(r.saniye)))}${topluHtml(e, simdi)}`,
-      dugme: h`<button class="bv-altin" id="git" ${e.kalan <= 0 && h`disabled`}>${e.kalan > 0 ? "Saldır" : "Hakkın bitti"}</button>`,
+      dugme: h`<button class="bv-altin" id="git" ${!hak && h`disabled`}>${hak ? "Saldır" : "Hakkın bitti"}</button>`,
     }),
     {
       git() {

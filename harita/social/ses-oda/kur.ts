@@ -2,7 +2,7 @@
 import { BV } from "../../core/bv";
 import { yayimla } from "../../core/kanca";
 import { kopru, kopruVar, SES_BAGLI } from "../../core/kopru";
-import { oturumDepo } from "../../core/yardimci";
+import { depo } from "../../core/yardimci";
 import { pencereBul } from "../../shell/pencere";
 import { resimleriGetir } from "../../shell/resim-getir";
 import type { OdaTuru } from "./kural";
@@ -21,11 +21,16 @@ function surenBaglanti(): { bag?: string; mik?: boolean; ses?: boolean } {
     return {};
   }
 }
+/** The room that the phone is connected to. Who joins an alliance there still talks with everybody. */
+function bagliOda(): OdaTuru {
+  const tur = depo.oku(SES_BAGLI);
+  return tur === "genel" || tur === "ittifak" ? tur : odaSec();
+}
 /** Tells whether the phone is in a room; then this page is, too. */
-function devral(tur: OdaTuru): boolean {
+function devral(): boolean {
   const { bag, mik, ses } = surenBaglanti();
   if (!bag || bag === "yok") return false;
-  surdur(tur, { bag, mik: !!mik, ses: ses !== false });
+  surdur(bagliOda(), { bag, mik: !!mik, ses: ses !== false });
   return true;
 }
 /** Opens the room in place of the text chat, unless there are no rooms now. */
@@ -41,7 +46,7 @@ function odayaDon(adres: string): void {
 /** On the screen that was shown meanwhile the player may have come into a room, sat down, or gone. */
 function geldi({ detail: adres }: CustomEvent<string>): void {
   const icerideydi = oda.bag !== "yok";
-  if (!devral(odaSec())) ayrilmis();
+  if (!devral()) ayrilmis();
   else if (icerideydi) void yokla();
   else odayaDon(adres);
 }
@@ -70,8 +75,8 @@ export function sesOdaKur(): void {
   setTimeout(resimleriGetir, RESIM_MS, RESIMLER);
   document.addEventListener("visibilitychange", yoklamaKur);
   document.addEventListener("bv-sayfa-geldi", (o) => geldi(o as CustomEvent<string>));
-  const tur = oturumDepo.oku(SES_BAGLI);
-  if (devral(tur === "genel" || tur === "ittifak" ? tur : odaSec())) return odayaDon(location.hash);
+  if (devral()) return odayaDon(location.hash);
+  depo.sil(SES_BAGLI); // the app was closed in a room
   oda.tur = odaSec();
   BV.ikOku(YOL[oda.tur]).then(
     (d) => {

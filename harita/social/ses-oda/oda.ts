@@ -6,7 +6,7 @@ import { gorunur } from "../../core/gorunur";
 import { kopru, SES_BAGLI } from "../../core/kopru";
 import { retMi } from "../../core/retler";
 import type { Istek, SesKisisi, SesOdaDurumu, Yanit } from "../../core/sozlesme";
-import { depo, oturumDepo } from "../../core/yardimci";
+import { depo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
 import { pencereBul, pencereleriCiz } from "../../shell/pencere";
@@ -242,7 +242,7 @@ async function gir(): Promise<void> {
     if (bu !== ziyaret) return;
     kapida = false;
     if (gorunum) {
-      oturumDepo.yaz(SES_BAGLI, tur);
+      depo.yaz(SES_BAGLI, tur);
       hatta = true;
       duyuldu = simdi;
       kopru("sesGir", url, token);
@@ -317,7 +317,7 @@ function baglantiKes(): void {
   ziyaret++;
   kapida = hatta = false;
   sesKesildi();
-  oturumDepo.sil(SES_BAGLI);
+  depo.sil(SES_BAGLI);
   kopru("sesCik");
 }
 function birak(): void {
