@@ -27,7 +27,9 @@ async function nefes(): Promise<void> {
   oturumDepo.yaz(SON, JSON.stringify([gecen > 2 * bekle + 60_000 ? 1 : kac + 1, Date.now()]));
 }
 
+let soz: HTMLElement | undefined;
 function soyle(): void {
+  if (soz) return;
   const kod = dilSec(depo.oku, navigator.languages);
   const kap = document.createElement("div");
   kap.role = "alert";
@@ -43,23 +45,36 @@ function soyle(): void {
   baslik.append(ne);
   kap.append(baslik, sonra);
   document.documentElement.append(kap);
+  soz = kap;
 }
 
 let bekliyor = false;
-let soylendi = false;
 async function kopuk(perdede = false): Promise<void> {
-  if (perdede && !soylendi) {
-    soylendi = true;
-    soyle();
-  }
+  if (perdede) soyle();
   if (bekliyor) return;
   bekliyor = true;
   await hatVar();
-  while (!soylendi && document.querySelector("[role=dialog]:not([hidden])")) await uyu(1000);
+  while (!soz && document.querySelector("[role=dialog]:not([hidden])")) await uyu(1000);
   await nefes();
   location.reload();
 }
 window.bvKopuk = (perdede) => void kopuk(perdede);
+
+const SESSIZ_MS = 10_000;
+/** A line can also fall silent: then no request fails, for minutes. Is the server silent to anything else, too? */
+async function sessizlik(): Promise<void> {
+  let geldi = false;
+  addEventListener("DOMContentLoaded", () => {
+    geldi = true; // the page's code has run
+  });
+  const cevap = () => Promise.race([hatVar().then(() => true), uyu(SESSIZ_MS)]);
+  do await uyu(SESSIZ_MS);
+  while (!geldi && (await cevap()));
+  if (geldi) return;
+  stop(); // what is under way would keep the next requests waiting
+  void kopuk(true);
+}
+void sessizlik();
 
 /** The last address that each picture failed with: what fails with a line, too, is missing. */
 const istenen = new WeakMap<HTMLImageElement, string>();
