@@ -18,12 +18,21 @@ declare global {
 }
 
 const SON = "brenvald_kopuk";
+/** WebKit keeps what a cut line has left of a file, and takes it for the whole. */
+async function yenidenAl(): Promise<void> {
+  const dosyalar = document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>(
+    "script[src],link[rel=modulepreload],link[rel=stylesheet]",
+  );
+  const al = (adres: string) => fetch(adres, { cache: "reload" }).then((y) => y.arrayBuffer());
+  await Promise.allSettled([...dosyalar].map((e) => al(e.src || e.href)));
+}
 /** A server that has the page but not its code would be asked for ever: from one time to the next it gets twice as long. */
 async function nefes(): Promise<void> {
   const [kac, an] = oturumDepo.json<[number, number]>(SON) ?? [0, 0];
   const gecen = Date.now() - an;
   const bekle = 500 * 2 ** Math.min(kac, 7);
   await uyu(Math.max(0, bekle - gecen));
+  if (kac && gecen < 10_000) await yenidenAl();
   oturumDepo.yaz(SON, JSON.stringify([gecen > 2 * bekle + 60_000 ? 1 : kac + 1, Date.now()]));
 }
 
