@@ -194,6 +194,10 @@ for (const tur of ["yeni", "zengin"] as const)
     for (const kur of [telefonKur, odaKur]) await page.addInitScript(kur);
     await oyuncu(page, tur);
     await page.clock.runFor(4000);
+    await page.evaluate(async () => {
+      await window.bvPosta!(); // the windows' code is there: a tap opens them at once
+      while (window.bvGeri!());
+    });
     if (tur === "zengin") {
       await page.waitForFunction(() => window.bvIttifakOku!());
       await page.evaluate(() => window.bvAdaSayfa!(1));
