@@ -37,9 +37,9 @@ export async function sakin(page: Page): Promise<void> {
     if (dil) localStorage.brenvald_dil = dil;
     localStorage.brenvald_hafif = "1";
     localStorage.brenvald_dil_soruldu = "1";
-    const bugun = new Date(Date.now() + 10_800_000).toISOString().slice(0, 10);
-    localStorage.brenvald_girisgos = bugun;
-    localStorage.brenvald_vipgun = bugun;
+    const gun = (n: number) => new Date(Date.now() + 10_800_000 + 86_400_000 * n).toISOString().slice(0, 10);
+    localStorage.brenvald_girisgos = localStorage.brenvald_vipgun = gun(0);
+    localStorage.brenvald_girisgun = gun(1); // for a test that begins before midnight in Istanbul and ends after it
     localStorage.brenvald_rehber = '{"adim":9,"kapat":1}';
     localStorage.brenvald_ulke ??= "TR";
     // A test taps faster than any player: what it means as two taps is no double tap.
