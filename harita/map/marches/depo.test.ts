@@ -128,7 +128,7 @@ it("a gathering army that was beaten while the castle was open comes home with w
 });
 
 it("report and loot wait until their battle on the map is over", async () => {
-  const { oneKoy, yerindenAl } = await harita();
+  const { oneKoy, yerindenAl, duranEkle } = await harita();
   const { BV } = await import("../../core/bv");
   const { olaylarAl } = await import("../../core/olay");
   (await import("./sonuc")).sonucKur();
@@ -148,6 +148,8 @@ it("report and loot wait until their battle on the map is over", async () => {
   expect([bekleyen(), gorunen()]).toEqual([["Zafer · Yaban"], dem - 70]);
   yerindenAl(onde);
   expect([bekleyen(), gorunen()]).toEqual([[], dem]);
+  duranEkle({ ad: "Kamp", t0: T, sure: Infinity, r: yol({ tur: "kamp" }), ordu: {} });
+  expect(window.bvSavasSuruyor!({ baslik: "Gözetlendin" }), "a mail without a time").toBe(false);
 });
 it("a member of a rally hears how it went when its siege is over, as the founder does", async () => {
   const h = await harita();

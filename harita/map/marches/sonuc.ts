@@ -110,7 +110,7 @@ function bvSavasSuruyor({ z = 0, baslik }: { z?: number; baslik: string }): bool
     const posta = seferId ? sonucBul(seferId)?.posta : undefined;
     return posta?.baslik === baslik && Math.floor(sayi(posta.z)) === Math.floor(z);
   });
-  const toplu = () => M.SEFER.some((s) => Math.abs((topluSavasi(s)?.yol.bit ?? 0) - z) <= HABER_MS);
+  const toplu = () => M.SEFER.some((s) => Math.abs((topluSavasi(s)?.yol.bit ?? Infinity) - z) <= HABER_MS);
   return benim || toplu() || (evdeSavas(z) && M.gorus.zd >= GORUNME);
 }
 /** Is the own castle, on the screen, under the siege that began at this moment of the server's clock? */
