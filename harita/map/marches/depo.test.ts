@@ -65,10 +65,15 @@ it("another player who logs in on this phone gets none of them", async () => {
   h.arkaEkle(yol({ ordu: { koc: 10 } }));
   h.yolSakla();
   expect(s.oku("brenvald_yolda").arka).toHaveLength(1);
+  const savas = vi.fn();
+  (await import("./varis")).varisKur({ savas } as never);
+  h.oneKoy({ r: yol({}), t0d: T });
   const { BV } = await import("../../core/bv");
   await BV.hesapGiris("b@ornek.com", "gizli1");
   h.yolSakla(); // the old page is left only now
   expect(s.oku("brenvald_yolda")).toBeNull();
+  (await import("./on")).onAdim(T + 90_000);
+  expect(savas, "the army in front fights with the next player's castle").not.toHaveBeenCalled();
 });
 
 it("a damaged store costs no more than the damaged army", async () => {

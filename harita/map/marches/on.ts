@@ -2,6 +2,7 @@
 
 import { sahipMi } from "../../core/gorunur";
 import { KUSATMA_SN } from "../../core/kural/sefer-turleri";
+import { ayniKale } from "../../core/nesil";
 import type { Ordu } from "../../core/tipler";
 import { bilgi } from "../../shell/bilgi";
 import type { Nokta } from "../dunya/koordinat";
@@ -122,7 +123,7 @@ async function yuru(k: Yuruyen): Promise<void> {
 /** Brings the army in front up to the present. */
 export function onAdim(simdi: number = Date.now()): void {
   const k = M.konvoy;
-  if (!k || k.diger || !sahipMi()) return;
+  if (!k || k.diger || !sahipMi() || !ayniKale()) return;
   if (k.kusatma) {
     kareIste();
     if (performance.now() - k.t0! < 1000 * kusatmaSn(k.r)) return;
