@@ -52,6 +52,7 @@ test("a screen shows at once what happened on the other", async ({ page, sunucu 
   await page.evaluate(() => {
     localStorage.brenvald_dil = "en";
   });
+  await harita.waitForFunction(() => localStorage.brenvald_dil === "en"); // each page has a process of its own
   await degis(page, harita);
   await expect(harita.locator("html")).toHaveAttribute("lang", "en");
 });
