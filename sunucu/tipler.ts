@@ -69,7 +69,8 @@ export interface Oyuncu {
   /** What a moderator may do. */
   yetkiler?: Yetki[];
   /** The staff's second password. */
-  ikinciSifre?: SifreOzeti;
+  /** `eposta`: where its codes go, while he has not told it since his address changed; "" nowhere. */
+  ikinciSifre?: SifreOzeti & { eposta?: string };
   /** The island in use, 0 for the castle. */
   us: number;
   /** Troops that are away, as the device counts them. */

@@ -53,6 +53,11 @@ export function kaleDurumu(h: Oyuncu, dunya: Dunya): KaleDurumu {
   const durum = kayit && h.odul.rehber === BV.REHBER.length ? { ...kayit, rehberBitti: 1 as const } : kayit;
   return { durum, x: h.x, y: h.y, ...(h.resim && { resim: h.resim }) };
 }
+/** A new address gets no codes for the second password before he has told that: whoever holds his phone could have them. */
+function adresVer(dunya: Dunya, h: Oyuncu, eposta: string): void {
+  if (h.ikinciSifre) h.ikinciSifre.eposta ??= h.eposta ?? "";
+  dunya.epostaVer(h, eposta);
+}
 /** The first registration is rewarded. */
 function kaydet(h: Oyuncu, { dunya }: Cagri): void {
   if (h.odul.kayit) return;
@@ -119,7 +124,7 @@ export const HESAP = {
     if (h.google) c.dunya.googlelar.delete(h.google); // the one before opens this castle no more
     h.google = google;
     c.dunya.googlelar.set(google, h.id);
-    if (!h.eposta) c.dunya.epostaVer(h, google);
+    if (!h.eposta) adresVer(c.dunya, h, google);
     kaydet(h, c);
     return { eposta: h.eposta ?? google };
   }),
@@ -159,7 +164,7 @@ export const HESAP = {
     if (c.dunya.epostadan(eposta)) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
     haberVer(c.dunya, h, "yeniEposta");
     h.sifre = sifre;
-    c.dunya.epostaVer(h, eposta);
+    adresVer(c.dunya, h, eposta);
     kaydet(h, c);
     return { tamam: true, eposta };
   }),

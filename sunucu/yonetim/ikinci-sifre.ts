@@ -57,6 +57,7 @@ export const IKINCI_SIFRE = {
     "POST /yon2/gir",
     (h, g, { dunya, sifre }) => {
       if (!ayniSifre(sifre, h.ikinciSifre)) throw new Ret(403, "Şifre yanlış");
+      delete h.ikinciSifre?.eposta;
       return cihazVer(dunya, h, g.hatirla);
     },
     {
@@ -68,10 +69,11 @@ export const IKINCI_SIFRE = {
     },
   ),
   ...gorevli("POST /yon2/unuttum", (h, _g, { dunya, adres }) => {
-    if (!h.eposta) throw new Ret(400, "Hesabında e-posta yok");
+    const eposta = h.ikinciSifre?.eposta ?? h.eposta;
+    if (!eposta) throw new Ret(400, "Hesabında e-posta yok");
     sinirla(`yon2kod|${h.id}`, 3, SAAT);
-    postala(kodKur(dunya, `yon2|${h.id}`, adres, { eposta: h.eposta }), "ikinciSifre", dunya.dili(h));
-    return { eposta: maskele(h.eposta) };
+    postala(kodKur(dunya, `yon2|${h.id}`, adres, { eposta }), "ikinciSifre", dunya.dili(h));
+    return { eposta: maskele(eposta) };
   }),
   ...gorevli(
     "POST /yon2/yenile",

@@ -31,6 +31,18 @@ async function kapi(yol: string, anahtar: string | undefined, yon?: string): Pro
   return [401, 428].includes(kod) || y.hata === "Yetkin yok" ? kod : "acik";
 }
 
+test("whoever has an administrator's phone alone does not get to the second password by another address", async () => {
+  const yaz = vi.mocked(console.log);
+  const kodu = () => /^\d{6}$/m.exec(String(yaz.mock.lastCall))![0];
+  const nereye = async () => (await iste("POST /yon2/unuttum", yonetici.anahtar, {})).y.eposta;
+  const kendi = await nereye();
+  await iste("POST /hesap/bagla", yonetici.anahtar, { eposta: "yabanci@baska.test", sifre: "yepyeni" });
+  expect((await iste("POST /hesap/dogrula", yonetici.anahtar, { kod: kodu() })).y.tamam).toBe(true);
+  expect(await nereye()).toBe(kendi);
+  await iste("POST /yon2/gir", yonetici.anahtar, { sifre: "ikinci-şifre", hatirla: true });
+  expect(await nereye()).toBe("y***@baska.test");
+});
+
 test("each path opens to its right alone", async () => {
   const mod = await oyuncu("orta");
   const yap = (yetkiler: string[]) =>

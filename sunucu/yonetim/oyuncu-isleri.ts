@@ -51,6 +51,7 @@ export const OYUNCU_ISLERI = {
     degisir(eposta !== eski.eposta);
     if ((dunya.epostadan(eposta) ?? hedef) !== hedef) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
     dunya.epostaVer(hedef, eposta);
+    delete hedef.ikinciSifre?.eposta;
     dunya.oyuncular.set(hedef.id, hedef);
     const sonra = () => haberVer(dunya, eski, "yeniEposta");
     return { yanit: {}, ne: "E-posta değiştirildi", hedef, eposta: [eski.eposta, eposta], sonra };
