@@ -155,6 +155,10 @@ async function govdeOku(c: Context, kimden: string): Promise<Record<string, unkn
   throw new Ret(400, "Geçersiz");
 }
 
+/** Who has one IPv6 address has as many as he likes: all that begin like it count as one. */
+const hatti = (adres: string): string =>
+  adres.includes(".") ? adres : adres.replace("::", ":0:0:0:0:").split(":").slice(0, 4).join(":");
+
 type Arayan = Pick<Cagri, "dunya" | "anahtar" | "cihaz">;
 /** Who may call: the player, or undefined where everybody may. */
 function arayan(c: Arayan, satir: Pick<Satir, "kim" | "yetki" | "sifresiz">): Oyuncu | undefined {
@@ -244,7 +248,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
 
   const adresi = (c: Context): string => {
     const vekilin = vekil && c.req.header("x-forwarded-for")?.split(",").at(-1)?.trim();
-    return vekilin || (getConnInfo(c).remote.address ?? "");
+    return hatti(vekilin || (getConnInfo(c).remote.address ?? ""));
   };
   const anahtari = (c: Context): string => {
     const anahtar = tasiyici(c) && ozet(tasiyici(c));

@@ -5,6 +5,7 @@ import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
 import { evdekiler } from "../savas/evde";
 import { epostaYazilari } from "./eposta-yazilari";
+import { kodKullan, kodKur } from "./kod";
 
 const deneme = new Deneme();
 const { iste, oyuncu } = deneme;
@@ -33,6 +34,28 @@ test("a stranger who asks for codes and guesses at them does not lock the owner 
   expect((await dene("10.6.6.6", kod)).y.hata, "he has used up his guesses").toBe("Kodun süresi doldu");
   expect((await iste1("10.0.0.1")).kod).toBe(200);
   expect((await dene("10.0.0.1", kod)).y).toEqual({ tamam: true });
+});
+
+test("many addresses find no code: those of one line count as one, and all together have an hour's guesses", async () => {
+  const { eposta } = await oyuncu();
+  await iste("POST /hesap/sifre-iste", undefined, { eposta });
+  const dene = async (i: number) => {
+    const govde = { eposta, kod: "x", sifre: "yepyeni" };
+    return (await iste("POST /hesap/sifre-yeni", undefined, govde, undefined, `2001:db8:0:7:${i}::1`)).y.hata;
+  };
+  for (let i = 1; i < 6; i++) expect(await dene(i)).toBe("Kod yanlış");
+  expect(await dene(6)).toBe("Kodun süresi doldu");
+
+  const dunya = { kodlar: new Map() } as unknown as Dunya;
+  let bakilan = 0;
+  const dolas = () => {
+    for (let i = 0; i < 5000; i++) {
+      kodKur(dunya, "sifre|biri", String(i), { eposta: "biri" });
+      if (kodKullan(dunya, "sifre|biri", String(i), "x") === "Kod yanlış") bakilan++;
+    }
+  };
+  expect(dolas).toThrow("Çok sık");
+  expect(bakilan).toBeLessThan(1000);
 });
 
 test("the address that an account had until now hears of each change", async () => {

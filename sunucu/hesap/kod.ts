@@ -2,13 +2,15 @@
 import { randomInt } from "node:crypto";
 import { retYazisi } from "../../harita/core/retler";
 import type { Dunya, Kod } from "../dunya";
-import { DK, SAAT } from "../yol";
+import { DK, SAAT, sinirla } from "../yol";
 import { epostaGonder } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
 
 /** A caller's guesses, and everybody's: a stranger does not void the code that its owner holds, and many find none. */
 const KOD_DENEME = 5;
 const HEPSI_DENEME = 100;
+/** All guesses at an owner's codes in an hour: a million strangers' guesses would find one, whatever number of codes it takes. */
+const SAATLIK_DENEME = 300;
 /** The same code again and again fills a mailbox. */
 const EN_COK_POSTA = 10;
 
@@ -36,6 +38,7 @@ export function kodKullan({ kodlar }: Dunya, ad: string, adres: string, girilen:
   if (!k) return retYazisi("kodYanlis");
   const deneme = k.denemeler.get(adres) ?? 0;
   if (Date.now() > k.bitis || deneme >= KOD_DENEME || k.deneme >= HEPSI_DENEME) return "Kodun süresi doldu";
+  sinirla(`tahmin|${ad}`, SAATLIK_DENEME, SAAT);
   k.denemeler.set(adres, deneme + 1);
   k.deneme++;
   if (k.kod !== String(girilen ?? "").trim()) return retYazisi("kodYanlis");
