@@ -34,12 +34,12 @@ async function cevir(metin: string, hedef: string): Promise<string> {
 }
 
 export const CEVIRI = acik("POST /ceviri", (_g, { ceviri }) => ({ ceviri: ceviri! }), {
-  once: async (g, { anahtar, adres }) => {
+  once: async (g, { dunya, anahtar, adres }) => {
     const metin = temizYazi(g.metin, EN_COK);
     const hedef = String(g.hedef ?? "");
     if (!metin) throw new Ret(400, "Çevrilecek yazı yok");
     if (!/^[a-z]{2}$/.test(hedef)) throw new Ret(400, "Geçersiz");
-    sinirla(`ceviri|${anahtar || adres}`, 30, DK);
+    sinirla(`ceviri|${dunya.anahtardan(anahtar)?.id ?? adres}`, 30, DK); // a made-up key is nobody new
     return { ceviri: await cevir(metin, hedef) };
   },
 });
