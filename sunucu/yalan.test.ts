@@ -109,6 +109,33 @@ test("a made-up castle plays on, but sends nobody against others until the staff
   expect((await saldir()).kod).toBe(200);
 });
 
+test("neither guests without an army nor a made-up one take an event away from the others", async () => {
+  const [yonetici, o, yalanci] = [await oyuncu(), await oyuncu(), await oyuncu()];
+  vi.stubEnv("YONETICI", String(yonetici.id));
+  const cihaz = (await iste("POST /yon2/kur", yonetici.anahtar, { sifre: "ikinci-şifre" })).y.anahtar;
+  const baslat = (yol: string, ek: object) =>
+    iste(`POST /yonetim/${yol}`, yonetici.anahtar, { saat: 2, elmas: 10, ...ek }, cihaz);
+  await baslat("yaratik-etk", { sv: 12, oran: 100, sinir: 3 });
+  await baslat("etkinlik", { gorsel: "cerber", ad: "Kerberos", x: 700, y: 420, hak: 5 });
+  const [{ id }] = (await iste("GET /harita/etkinlik")).y.etkinlikler;
+  const ordu = { koc: 1e9, ari: 1e9, at: 1e9, gergedan: 1e9, karinca: 0 };
+  await iste(
+    "PUT /kale",
+    yalanci.anahtar,
+    paket(yalanci, { durum: { ...yalanci.kale.durum!, kale: 100, suru: ordu } }),
+  );
+  const misafir = (await iste("POST /hesap/yeni")).y.anahtar;
+  const avla = async (kim: string) =>
+    !!(await iste("POST /kazanc", kim, { tur: "yaratik", sv: 12, ordu: {} })).y.hediye;
+  const vur = async (kim: string) => (await iste("POST /etkinlik/saldir", kim, { id, ordu: { koc: 50 } })).kod;
+  const kimler = [misafir, yalanci.anahtar, o.anahtar];
+  expect([await Promise.all(kimler.map(avla)), await vur(yalanci.anahtar), await vur(o.anahtar)]).toEqual([
+    [false, false, true],
+    403,
+    200,
+  ]);
+});
+
 test("who has no castle on the map is neither heard nor seen", async () => {
   const { anahtar } = (await iste("POST /hesap/yeni")).y;
   const o = await oyuncu();

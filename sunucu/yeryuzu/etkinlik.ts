@@ -3,6 +3,7 @@ import type { HaritaEtkinligi } from "../../harita/core/sozlesme";
 import type { Ordu } from "../../harita/core/tipler";
 import { arasi, kalanMs, kepGunu, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { supheliyiDurdur } from "../hesap/buyume";
 import { komutanKazandir } from "../hesap/komutan";
 import { yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
@@ -35,6 +36,7 @@ const kalanHak = (e: EtkinlikK, h: Oyuncu) => Math.max(0, e.hak - (e.vuranlar[h.
 /** A moderator who has set the reward does not earn it himself. */
 const kendininki = ({ baslatan }: Pick<YaratikEtkK, "baslatan">, h: Oyuncu) => baslatan === h.id && !yoneticiMi(h);
 function acikEtkinlik(dunya: Dunya, h: Oyuncu, id: unknown): EtkinlikK {
+  supheliyiDurdur(h); // one blow of a made-up army would end it for everybody
   const e = dunya.etkinlikler.get(Number(id));
   if (!e || !canavarSuruyor(e)) throw new Ret(409, "Etkinlik bitti");
   if (kendininki(e, h)) throw new Ret(409, "Kendi başlattığın etkinliğe katılamazsın");
@@ -169,11 +171,16 @@ export const ETKINLIK = {
   }),
 };
 
+/** Phones fight alone against creatures. The gifts are counted: none goes to a castle whose whole army is too weak by far. */
+function yenebilir(dunya: Dunya, h: Oyuncu, sv: number): boolean {
+  const d = dunya.bak(h);
+  return !h.suphe && 2 * BV.saldiriGucu(d, 1, d.suru, { tur: "yaratik" }) > BV.yaratikGuc(sv);
+}
 /** A win over a creature may bring the gift of a running event. */
 export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number): boolean {
   const simdi = Date.now();
   const y = [...dunya.yaratikEtkler.values()].find((x) => x.sv === sv && yaratikSuruyor(x, simdi));
-  if (!y || kendininki(y, h)) return false;
+  if (!y || kendininki(y, h) || !yenebilir(dunya, h, sv)) return false;
   const g = kepGunu(simdi);
   const bugun = y.bugun?.g === g ? y.bugun.n : {};
   const [alinan, bugunku] = [y.alanlar[h.id] ?? 0, bugun[h.id] ?? 0];
