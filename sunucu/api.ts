@@ -52,7 +52,18 @@ import { ETKINLIK } from "./yeryuzu/etkinlik";
 import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
-import { butceden, type Cagri, DK, type HerSatir, Ret, type Satir, sinirla, yanitAdi, yetkinYok } from "./yol";
+import {
+  adreseAyir,
+  butceden,
+  type Cagri,
+  DK,
+  type HerSatir,
+  Ret,
+  type Satir,
+  sinirla,
+  yanitAdi,
+  yetkinYok,
+} from "./yol";
 import { ayarlariUygula } from "./yonetim/ayarlar";
 import { kapidanGec } from "./yonetim/kapi";
 import { YONETIM } from "./yonetim/yollar";
@@ -257,6 +268,8 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   };
   const gorundu = (c: Context, h: Oyuncu) => {
     sinirla(`istek|${h.id}`, 40, 2000);
+    const boy = c.req.method === "GET" ? 0 : (soylenenBoy(c) ?? BAYT / 40);
+    if (!gelistirme) adreseAyir(adresi(c), 1 + boy / 2000); // what comes in is read, looked at and stored
     dunya.gorundu(h, c.req.header("x-bv-dil"));
     c.header(ACELE, dunya.acele.has(h.id) ? "1" : "0"); // said each time, or a cached list would repeat an old "1"
   };

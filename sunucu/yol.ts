@@ -181,6 +181,12 @@ export function butceden(ad: string, n: number, enCok: number, ms: number): void
   for (const [k, { t }] of kullanilan) if (simdi - t > DK) kullanilan.delete(k); // no span is longer
 }
 
+/**
+ * The server's time is everybody's: so much of it goes to one address in two seconds, whoever sits there, because a hundred
+ * guests are soon made. A light request is one.
+ */
+export const adreseAyir = (adres: string, n: number): void => butceden(`adres|${adres}`, n, 1000, 2000);
+
 const BIRIKEN_MS = 7 * GUN;
 /**
  * What a device says it has done must fit into the time that passed. Time that was not used is kept for a week, because
