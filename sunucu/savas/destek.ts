@@ -3,7 +3,7 @@ import { askerToplam, isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { DuranK } from "../tipler";
 import { hesapli, Ret } from "../yol";
-import { hedefBul } from "./hedef";
+import { dostMu, hedefBul } from "./hedef";
 import { kusatmaGuncelle } from "./kule-savasi";
 import { destekYeri } from "./sefer";
 
@@ -42,7 +42,12 @@ export const DESTEK = {
       }),
     };
   }),
-  ...hesapli("GET /destek/kap", (_h, g, { dunya }) => destekYeri(dunya, { hesap: Number(g.hedef) })),
+  ...hesapli("GET /destek/kap", (h, g, { dunya }) => {
+    const yer = destekYeri(dunya, { hesap: Number(g.hedef) });
+    const sahip = dunya.oyuncular.get(Number(g.hedef));
+    // How many guests stand there is for a scout to find out.
+    return sahip && (sahip === h || dostMu(dunya, h, sahip)) ? yer : { kap: yer.kap, bos: yer.kap };
+  }),
   ...hesapli("POST /destek/geri", (h, g, { dunya }) => {
     const { seferId, id } = g;
     const d = dunya.duranlar.get(Number(seferId ?? id));
