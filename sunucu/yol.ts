@@ -167,6 +167,11 @@ export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cok
   for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > SAAT) sayaclar.delete(k);
 }
 
+/** What the staff reads has an end: a hundred guests of one address would push out all others' letters and complaints. */
+export function yonetimIcin(ne: string, { adres, gelistirme }: Cagri, n = 20): void {
+  if (!gelistirme) sinirla(`${ne}|${adres}`, n, SAAT);
+}
+
 /** Amounts that run out: so much at once under a name, and as much again in a span of time. */
 const kullanilan = new Map<string, { t: number; n: number }>();
 let suzuldu = 0;

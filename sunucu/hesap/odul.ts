@@ -8,7 +8,7 @@ import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
 import { yaratikHediyesi } from "../yeryuzu/etkinlik";
 import { KAYNAKLAR, toplamaKes } from "../yeryuzu/toplama";
-import { hesapli, onunGunu, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, yanitAdi, yoklama } from "../yol";
+import { hesapli, onunGunu, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, yanitAdi, yoklama, yonetimIcin } from "../yol";
 import { odemeYaz } from "../yonetim/odemeler";
 import { komutanKazandir } from "./komutan";
 
@@ -130,7 +130,9 @@ export const ODUL = {
     },
     {
       // The staff sees the refused ones too. A refusal takes back what its own step has written, so this is one before it.
-      once: async (g, { dunya, anahtar, gelistirme }) => {
+      once: async (g, c) => {
+        const { dunya, anahtar, gelistirme } = c;
+        yonetimIcin("odeme", c, 100);
         try {
           satinAlma(g, gelistirme);
         } catch (e) {

@@ -1,7 +1,7 @@
 // What players write to the management, and what it answered.
 import type { Dunya } from "../dunya";
 import type { Oyuncu, YonetimeK } from "../tipler";
-import { hesapli, Ret, SAAT, sinirla } from "../yol";
+import { hesapli, Ret, SAAT, sinirla, yonetimIcin } from "../yol";
 
 const EN_COK = 500;
 const SAKLANAN = 50;
@@ -12,7 +12,7 @@ export function yonetimeYaz(dunya: Dunya, { id: kim }: Oyuncu, kayit: Omit<Yonet
 }
 
 export const YONETIME = {
-  ...hesapli("POST /destek", (h, g, { dunya }) => {
+  ...hesapli("POST /destek", (h, g, c) => {
     // Its lines stay as they were written.
     const yazi = String(g.yazi ?? "")
       .replace(/\r\n?/g, "\n")
@@ -21,7 +21,8 @@ export const YONETIME = {
       .slice(0, EN_COK);
     if (yazi.length < 3) throw new Ret(400, "Mesajın en az 3 harf olmalı");
     sinirla(`destek|${h.id}`, 5, SAAT);
-    yonetimeYaz(dunya, h, { yazi, z: Date.now() });
+    yonetimIcin("destek", c);
+    yonetimeYaz(c.dunya, h, { yazi, z: Date.now() });
     return {};
   }),
   ...hesapli("GET /destek/benim", (h, _g, { dunya }) => ({
