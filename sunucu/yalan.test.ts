@@ -146,6 +146,7 @@ test("who has no castle on the map is neither heard nor seen", async () => {
     ["POST /mesaj", { kimeId: o.id, yazi: "Selam" }],
     ["POST /takip", { id: o.id, ac: true }],
     ["POST /ittifak/ses-genel/gir", {}],
+    ["POST /toplama/basla", { mx: 900, my: 500, sv: 1, tur: 0, miktar: 20, sure: 3600, yol: 5, ordu: { koc: 1 } }],
   ];
   for (const [is, govde] of isler) expect((await iste(is, anahtar, govde)).kod, is).toBe(409);
 });

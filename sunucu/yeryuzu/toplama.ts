@@ -5,6 +5,7 @@ import { adet, arasi } from "../../harita/core/yardimci";
 import { EN_UZUN_YOL_SN } from "../../harita/core/yol-suresi";
 import { pencereNo } from "../../harita/map/dunya/tohum";
 import type { Dunya } from "../dunya";
+import { haritadaOl } from "../hesap/engel";
 import { BV } from "../kural";
 import { disaridaSay, eveDonuyor } from "../savas/evde";
 import { dostSeferde } from "../savas/saflar";
@@ -69,6 +70,7 @@ export const TOPLAMA = {
   ...hesapli("POST /toplama/basla", (h, g, { dunya }) => {
     const [mx, my, sv, tur] = [g.mx, g.my, g.sv, g.tur].map(Number) as [number, number, number, 0 | 1 | 2];
     if (![mx, my].every(Number.isFinite) || !KAYNAKLAR[tur] || !BV.TOPLAMA_SAAT[sv]) throw new Ret(400, "Geçersiz");
+    haritadaOl(h);
     const burada = [...dunya.toplamalar.values()].filter((t) => yeri(t.mx, t.my) === yeri(mx, my));
     if (burada.some((t) => t.hesap !== h.id)) throw new Ret(409, retYazisi("madenDolu"));
     const d = dunya.guncel(h);
@@ -81,7 +83,8 @@ export const TOPLAMA = {
     const miktar = Math.round(arasi(adet(g.miktar), 0, Math.max(0, Math.min(bos, plan.miktar))));
     // An army that was there before its phone could say so has dug already: that time must have passed.
     const gereken = plan.sure * Math.min(1, miktar / Math.max(1, plan.miktar / PAY));
-    const sure = Math.max(3, adet(g.sure));
+    // Nobody else can dig there meanwhile: a soldier with a shovel does not keep a mine for days.
+    const sure = arasi(adet(g.sure), 3, Math.max(60, 2 * plan.sure));
     if (sure < gereken) sureyeSigdir(h, "topla", ((gereken - sure) * 1000) / 5);
     const simdi = Date.now();
     const bas = g.varildi ? simdi : simdi + 1000 * arasi(adet(g.yol), 1, EN_UZUN_YOL_SN);
