@@ -10,7 +10,7 @@ import { DK, hesapli, izlenen, Ret, SAAT, sinirla, temizYazi } from "../yol";
 const EN_COK = 200;
 /** Messages that phones keep of a conversation. */
 const SAKLANAN = 80;
-/** Messages of one reply: the conversations in which somebody wrote last, whole. */
+/** Messages of one reply: the conversations in which somebody wrote last, whole. Half of it is for those whom he has answered. */
 const GONDERILEN = 1000;
 /** After this time a partner's new name or picture shows although nobody has written. */
 const TAZELE_MS = 5 * DK;
@@ -62,7 +62,11 @@ function mesajlar(dunya: Dunya, h: Oyuncu): OzelMesaj[] {
     .filter(({ satirlar }) => satirlar.length)
     .sort((a, b) => b.satirlar.at(-1)!.id - a.satirlar.at(-1)!.id);
   const liste: OzelMesaj[] = [];
+  let cevapsiz = 0;
   for (const { o, satirlar } of yazismalar) {
+    const cevapli = satirlar.some((s) => s.kim === h.id);
+    if (!cevapli) cevapsiz += satirlar.length;
+    if (!cevapli && cevapsiz > GONDERILEN / 2) continue;
     if (liste.length + satirlar.length > GONDERILEN) break;
     const kim = { ad: adlar.get(o.id)!, kim: o.id, ...(o.resim && { resim: o.resim }) };
     for (const { id, kim: yazan, m, z } of satirlar) liste.push({ id, ...kim, ben: yazan === h.id, m, z });
