@@ -42,10 +42,10 @@ for (const uyuyan of [false, true])
       await sunucu.oyuncu("orta"),
       await sunucu.oyuncu("yeni"),
     ];
-    const koy = (o: HazirOyuncu, km: number, kaleAd: string, ordu = suru) =>
-      sunucu.kaleKoy(o, kurucu, km, { ...kurucu.kale.durum, kaleAd, suru: ordu });
+    const koy = (o: HazirOyuncu, km: number, kaleAd: string, ordu = suru, kalkan = 0) =>
+      sunucu.kaleKoy(o, kurucu, km, { ...kurucu.kale.durum, kaleAd, suru: ordu, kalkan });
     await koy(kurucu, 0, "Kurucu");
-    await koy(uye, 9, "Üye");
+    await koy(uye, 9, "Üye", suru, Date.now() + 3_600_000);
     // A phone that slept reckons its way home itself, a second for each km: the server's haste is not known to it.
     await koy(hedef, uyuyan ? 15 : 60, "Hedef", { ...suru, koc: 900, at: 0 });
     const diger = await browser.newPage({ baseURL: sunucu.adres });
@@ -68,6 +68,7 @@ for (const uyuyan of [false, true])
     }, kurucu.id);
     await expect(diger.getByRole("dialog")).toContainText("Dostun kalede kalıyor"); // and the power is that without him
     await orduSec(diger, "Katıl");
+    await diger.getByRole("button", { name: "Kalkanı boz" }).tap(); // who fights has no shield, and is asked
     await expect(bilgi(diger)).toContainText(/Ordun .*Kurucu kalesine (yürüyor|vardı)/); // it takes a second
     await expect(diger.locator("#seferler")).toContainText("Brenvald · Hedef");
     await expect(page.locator("#panel")).toContainText(/Kurucu,.* Üye/);

@@ -260,7 +260,8 @@ function bvTopluKatilGercek(t: Toplu): void {
       dostKalir: true,
       yol: kale && yol,
     },
-    (ordu) => katil(t, cikis, ordu, kale, yol),
+    // The server breaks every member's shield when the rally marches off.
+    (ordu) => NESNE.kalkanSor?.(() => void katil(t, cikis, ordu, kale, yol)),
   );
 }
 /** A member's army counts as standing with the founder from the moment at which it leaves. */
