@@ -12,11 +12,14 @@ export function birlik(dunya: Dunya, h: Oyuncu, d: Durum, ordu: Ordu, dostlu: bo
   const ek = BV.ikTekYuzde(dunya.ittifaki(h)?.tek, yon);
   return { d, ordu, dostlu, komSv: h.komutan.gorunum ? h.komutan.sv : 0, ek };
 }
-/** Is the companion on the road, at a mine, or waiting with a rally? He goes with one army at a time. */
+/** Is the companion on the road, at a mine, or waiting with a rally? */
 export const dostSeferde = (dunya: Dunya, h: Oyuncu): boolean =>
   [dunya.seferler, dunya.toplular, dunya.toplamalar].some((tablo) =>
     [...tablo.values()].some((s) => s.hesap === h.id && s.dostlu),
   );
+/** He goes with one army at a time; with a crystal he counts as being home, and the phone has promised him to the next one. */
+export const dostGelir = (dunya: Dunya, h: Oyuncu, d: Durum): boolean =>
+  BV.kristalKalan(d) > 0 || !dostSeferde(dunya, h);
 /** Is the companion in the castle, or does its crystal stand in for it? */
 export function dostEvde(dunya: Dunya, h: Oyuncu, d: Durum): { evde: boolean; kristal: boolean } {
   const evde = !dostSeferde(dunya, h) && !dostDisarida(h);

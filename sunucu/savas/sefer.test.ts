@@ -146,17 +146,18 @@ test("a cheating phone sends no more armies, and no other ones, than an honest o
   expect((await sefer(b, a, { tur: "agar", ada: ada.id, ordu: { at: 9 } })).y.hata).toContain("ittifakına");
   expect((await sefer(b, a, { tur: "yardim", dem: 5, ate: 0 })).y.hata).toContain("ittifakına");
 
-  // The companion goes with one army.
-  for (const koc of [1, 2]) await sefer(a, b, { ordu: { koc } });
+  // The companion goes with one army, and with every army while his crystal runs.
+  const kristalsiz = paket(a, { durum: { ...a.kale.durum!, kalkan: 0, kristal: 0 } });
+  for (const ek of [{}, {}, kristalsiz]) await sefer(a, b, { ...ek, ordu: { koc: 1 } });
   const { seferler } = (await iste("GET /sefer/giden", a.anahtar)).y;
-  expect(seferler.map((s: { dostlu: boolean }) => s.dostlu)).toEqual([true, false]);
+  expect(seferler.map((s: { dostlu: boolean }) => s.dostlu)).toEqual([true, true, false]);
 
   const yatak = { my: 20, tur: 0, sv: 1, ordu: { karinca: 10 }, sure: 9000, miktar: 500, oto: 1, yol: 60 };
   const yanitlar = await Promise.all(
     Array.from({ length: 12 }, (_, i) => iste("POST /toplama/basla", a.anahtar, { ...yatak, mx: 50 * i })),
   );
   const { y: harita } = await iste("GET /harita/toplamalar");
-  expect(harita.toplama).toHaveLength(BV.orduHakki(a.kale.durum!) - 2);
+  expect(harita.toplama).toHaveLength(BV.orduHakki(a.kale.durum!) - seferler.length);
   expect(yanitlar.at(-1)!.y.hata).toBe("Ordu hakkın dolu");
 });
 

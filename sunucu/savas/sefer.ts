@@ -14,7 +14,7 @@ import { hesapli, onunGunu, paketli, Ret } from "../yol";
 import { disaridaSay, gonderilebilir } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, KALAN, kalkani, SALDIRI } from "./hedef";
 import { hizHakki } from "./hiz-hakki";
-import { dostSeferde, duranlar } from "./saflar";
+import { dostGelir, duranlar } from "./saflar";
 import { bosMu, orduTopla } from "./savas";
 
 /** A faster world for trying things out. */
@@ -268,7 +268,7 @@ export const SEFER = {
 
     const [x, y] = cikisYeri(dunya, h, tur, hedef);
     const sure = yolSuresi(h, d, Math.hypot(hedef.x - x, hedef.y - y), gozcu ? "gozcu" : undefined);
-    const dostlu = !gozcu && tur !== "maden" && !KALEDEN.has(tur) && g.dostlu === true && !dostSeferde(dunya, h);
+    const dostlu = !gozcu && tur !== "maden" && !KALEDEN.has(tur) && g.dostlu === true && dostGelir(dunya, h, d);
     const p: SeferK["p"] = [x, y, hedef.x, hedef.y];
     const { id } = seferEkle(dunya, { hesap: h.id, tur, hedef: yer, p, ordu, dostlu, ...(yuk && { yuk }) }, sure);
     return { id, sure, ordu, cikis: [x, y] };

@@ -10,7 +10,7 @@ import { hesapli, paketli, Ret } from "../yol";
 import { uyelereYaz } from "./donus";
 import { disaridaSay, evdekiler } from "./evde";
 import { hedefBul, hedefIsmi } from "./hedef";
-import { dostSeferde } from "./saflar";
+import { dostGelir } from "./saflar";
 import { bosMu, enAz, orduTopla } from "./savas";
 import { hizli, kalkaniBirak, orduAl, saldiriDenetle, seferEkle, yolSuresi } from "./sefer";
 
@@ -117,7 +117,7 @@ export const TOPLU = {
       hesap: h.id,
       hedef: hedefId,
       kisi,
-      dostlu: g.dostlu === true && !dostSeferde(dunya, h),
+      dostlu: g.dostlu === true && dostGelir(dunya, h, d),
       acilis: simdi,
       kalkis,
       uyeler,

@@ -8,7 +8,7 @@ import type { Dunya } from "../dunya";
 import { haritadaOl } from "../hesap/engel";
 import { BV } from "../kural";
 import { disaridaSay, eveDonuyor } from "../savas/evde";
-import { dostSeferde } from "../savas/saflar";
+import { dostGelir } from "../savas/saflar";
 import { orduAl, yolSuresi } from "../savas/sefer";
 import type { Oyuncu, ToplamaK } from "../tipler";
 import { hesapli, Ret, SAAT, sureyeSigdir } from "../yol";
@@ -91,7 +91,7 @@ export const TOPLAMA = {
     const oto = g.oto === 1;
     const id = dunya.no("toplama");
     const kayit = { id, hesap: h.id, mx, my, tur, sv, ordu, miktar, bas, bit: bas + Math.min(1000 * sure, EN_UZUN_MS) };
-    const dostlu = g.dostlu === true && !dostSeferde(dunya, h);
+    const dostlu = g.dostlu === true && dostGelir(dunya, h, d);
     dunya.toplamalar.set(id, {
       ...kayit,
       ...(oto && { oto }),
