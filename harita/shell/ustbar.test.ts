@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { adAyikla } from "./diyalog";
 import { kisaSayi } from "./ustbar";
 
@@ -15,6 +15,13 @@ test.each([
   [-1500, "-1.500"],
 ])("%d in the top bar: %s", (n, yazi) => {
   expect(kisaSayi(n)).toBe(yazi);
+});
+
+test("a language without a short form for thousands gets them whole", () => {
+  vi.stubGlobal("BV_DIL", { kod: "de", cevir: (m: string) => m });
+  vi.stubGlobal("document", { documentElement: { lang: "de" } });
+  expect([149_500, 1_234_567].map(kisaSayi)).toEqual(["149.500", expect.stringContaining("1,23\u00a0Mio.")]);
+  vi.unstubAllGlobals();
 });
 
 test("a typed name is fit to stand anywhere", () => {

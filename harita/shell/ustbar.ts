@@ -18,7 +18,8 @@ export function kisaSayi(v: number): string {
   const dil = tarihDili();
   if (dil !== "tr-TR" && v >= 1e4) {
     baska ??= new Intl.NumberFormat(dil, { notation: "compact", maximumSignificantDigits: 3, numberingSystem: "latn" });
-    return aynen(baska.format(v));
+    const kisa = baska.format(v);
+    return /\p{L}/u.test(kisa) ? aynen(kisa) : tr(v); // German has none for thousands: only rounded, they would look exact
   }
   if (v >= 1e6) return `${virgullu(v / 1e6, v >= 1e7 ? 1 : 2)} Mn`;
   if (v >= 1e5) return `${Math.round(v / 1000)} B`;
