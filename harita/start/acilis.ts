@@ -28,7 +28,7 @@ export function yaziKur(): void {
   oyna.textContent = depo.oku("brenvald_yoldas") || depo.oku("brenvald_hesap") ? "KALENE GİR" : "BAŞLA";
   const hepsi = () => {
     sigdir(oyna, 0.8 * oyna.offsetWidth);
-    sigdir(alt, 0.94 * innerWidth);
+    sigdir(alt, 0.94 * alt.offsetWidth); // held sideways it has a column, not the whole screen
   };
   // Watches the texts alone: the fitting writes styles, so it never answers itself.
   const bak = new MutationObserver(hepsi);
