@@ -30,6 +30,8 @@ class Defter<K extends Anahtar> {
     tur: "integer" | "text",
   ) {
     db.exec(`create table if not exists "${ad}" (k ${tur} primary key, v text not null, bitis integer) strict`);
+    // Without it everybody waits each hour until the whole file has been read for the few rows that may go.
+    db.exec(`create index if not exists "${ad}_bitis" on "${ad}" (bitis) where bitis is not null`);
     this.sec = db.prepare(`select v from "${ad}" where k = ?`);
     this.koy = db.prepare(
       `insert into "${ad}" values (?, ?, ?) on conflict (k) do update set v = excluded.v, bitis = excluded.bitis`,
