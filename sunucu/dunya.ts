@@ -124,6 +124,7 @@ interface GuncelDurum {
   t: number;
   kale: Kale | undefined;
   olaylar: Olay[] | undefined;
+  emek: Oyuncu["emek"];
   suphe: Oyuncu["suphe"];
   d: Durum;
 }
@@ -360,10 +361,10 @@ export class Dunya extends Depo {
     const simdi = Date.now();
     const kale = this.kaleler.get(h.id);
     const olaylar = this.olaylar.get(h.id);
-    // Both are replaced as a whole when they change, also when a step is taken back.
+    // All are replaced as a whole when they change, also when a step is taken back.
     const eski = this.guncelDurumlar.get(h.id);
-    if (eski && eski.kale === kale && eski.olaylar === olaylar && eski.suphe === h.suphe && simdi - eski.t < 5000)
-      return eski.d;
+    const ayni = eski?.kale === kale && eski?.olaylar === olaylar && eski?.emek === h.emek && eski?.suphe === h.suphe;
+    if (eski && ayni && simdi - eski.t < 5000) return eski.d;
     let d = durumTamamla(kopya(kale ?? {}));
     for (const { posta, ...olay } of olaylar ?? []) d = BV.olayUygula(d, olay);
     hastaneBosalt(d, simdi);
@@ -373,7 +374,7 @@ export class Dunya extends Depo {
     BV.surIsle(d);
     oyunaSigdir(d, h);
     if (this.denetle) dondur(d);
-    this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, suphe: h.suphe, d });
+    this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, emek: h.emek, suphe: h.suphe, d });
     return d;
   }
 

@@ -265,6 +265,16 @@ it("a castle of which nothing was noted yet can have grown since it is there", (
   expect(o.h.suphe).toBeUndefined();
 });
 
+it("a shield holds from the first upload after days away", () => {
+  const o = oyuncuAc("orta", 1);
+  o.yukle();
+  vi.setSystemTime(Date.now() + 4 * GUN);
+  o.d().kalkan = Date.now() + 8 * SAAT;
+  o.yukle();
+  o.hat.kapat();
+  expect(o.h.ozet?.kalkan).toBe(o.d().kalkan);
+});
+
 /** Without a break something works in every place, and nothing is hurried. */
 function calis(o: Oyun, kez: number, ms: number, sonra = () => {}): void {
   for (; kez--; vi.setSystemTime(Date.now() + ms)) {
