@@ -174,7 +174,8 @@ function cozumle<V>(v: string, ad: string): V {
 const ACILMAZ: Record<string, string> = {
   SQLITE_BUSY: "is in use by another server: stop that one, or name another file with VERI",
   SQLITE_NOTADB: "is no store of this game: move it away, or name another file with VERI",
-  SQLITE_CORRUPT: "is damaged: put back a copy of it, or move it away to begin anew",
+  // A good copy beside the journal of the file that it replaces looks the same.
+  SQLITE_CORRUPT: "is damaged: take it and its -wal file away, then put back a copy or begin anew",
   SQLITE_FULL: "has no room left on its disk: free some, then start again",
 };
 const nedeni = (e: unknown): string => String((e as { code?: string }).code || "unknown");
@@ -210,7 +211,7 @@ export class Depo {
       const [bakim] = this.db.prepare("pragma quick_check(1)").all() as { quick_check: string }[];
       if (bakim?.quick_check !== "ok") throw Object.assign(new Error(), { code: "SQLITE_CORRUPT" });
     } catch (e) {
-      const yazi = ACILMAZ[nedeni(e)] ?? "cannot be opened: its folder must exist and be writable";
+      const yazi = ACILMAZ[nedeni(e)] ?? "cannot be opened: it and its folder must be writable";
       throw new DepoHatasi(`The data file ${dosya} ${yazi}.`);
     }
   }
