@@ -11,6 +11,9 @@ import { apiKur } from "./api";
 import { DepoHatasi } from "./depo";
 import { KOK } from "./kok";
 
+// A log that cannot be written, on a full disk or because its reader is gone, ends no game.
+for (const cikti of [process.stdout, process.stderr]) cikti.on("error", () => {});
+
 const { PORT = "8080", HOST = "127.0.0.1", VERI = "veri.db", GELISTIRME, VEKIL, DENETLE, TOHUM = "1" } = process.env;
 const { app, kapat } = ac();
 
