@@ -70,15 +70,31 @@ async function kopuk(perdede = false): Promise<void> {
 window.bvKopuk = (perdede) => void kopuk(perdede);
 
 const SESSIZ_MS = 10_000;
-/** A line can also fall silent: then no request fails, for minutes. Is the server silent to anything else, too? */
+/**
+ * Does the server answer anything at all? On a slow line the page's files keep all connections busy: without credentials this
+ * has one of its own.
+ */
+async function cevapVar(): Promise<boolean> {
+  const son = AbortSignal.timeout(3 * SESSIZ_MS);
+  while (!son.aborted)
+    try {
+      await fetch(".", { credentials: "omit", cache: "no-store", signal: son });
+      return true;
+    } catch {
+      await uyu(1000);
+    }
+  return false;
+}
+/** Then the connections over which the page's files came are lost, whatever new ones do. */
+const EN_COK_MS = 120_000;
+/** A line can also fall silent: then no request fails, for minutes. */
 async function sessizlik(): Promise<void> {
   let geldi = false;
   addEventListener("DOMContentLoaded", () => {
     geldi = true; // the page's code has run
   });
-  const cevap = () => Promise.race([hatVar().then(() => true), uyu(SESSIZ_MS)]);
   do await uyu(SESSIZ_MS);
-  while (!geldi && (await cevap()));
+  while (!geldi && performance.now() < EN_COK_MS && (await cevapVar()));
   if (geldi) return;
   stop(); // what is under way would keep the next requests waiting
   void kopuk(true);
