@@ -63,6 +63,29 @@ test("what a castle still lacks when the line is cut comes later: buttons' pictu
   }).toPass();
 });
 
+test("a castle that lacks the windows' code loads itself neither under an open window nor without a line", async ({
+  page,
+  context,
+}) => {
+  await oyuncu(page, "orta");
+  const hat = await kes(page, /pencereler|kale\.html/);
+  await page.reload();
+  await kaleBekle(page);
+  await page.locator("#minikale").dispatchEvent("click");
+  await page.locator("#panel .yy").tap();
+  const soruldu = page.waitForResponse(/kale\.html/);
+  hat.hat = true; // for a moment
+  await soruldu;
+  await context.setOffline(true);
+  await page.locator("#ypen .kx").tap();
+  await page.waitForTimeout(2000);
+  await expect(page.locator("#bvmenu")).toBeVisible();
+  expect(hat.sayfa).toBe(1);
+  await context.setOffline(false);
+  await expect.poll(() => hat.sayfa).toBe(2);
+  await kaleBekle(page);
+});
+
 test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {
   await oyuncu(page, "orta");
   await kes(page, /./);

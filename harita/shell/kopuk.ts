@@ -26,14 +26,19 @@ async function yenidenAl(): Promise<void> {
   const al = (adres: string) => fetch(adres, { cache: "reload" }).then((y) => y.arrayBuffer());
   await Promise.allSettled([...dosyalar].map((e) => al(e.src || e.href)));
 }
-/** A server that has the page but not its code would be asked for ever: from one time to the next it gets twice as long. */
-async function nefes(): Promise<void> {
+/**
+ * A server that has the page but not its code would be asked for ever: from one time to the next it gets twice as long. False
+ * when a page that can be played has loaded itself in vain: what it lacks is missing, or the line too weak for it.
+ */
+async function nefes(): Promise<boolean> {
   const [kac, an] = oturumDepo.json<[number, number]>(SON) ?? [0, 0];
   const gecen = Date.now() - an;
+  if (!soz && kac > 1 && gecen < 60_000) return false;
   const bekle = 500 * 2 ** Math.min(kac, 7);
   await uyu(Math.max(0, bekle - gecen));
   if (kac && gecen < 10_000) await yenidenAl();
   oturumDepo.yaz(SON, JSON.stringify([gecen > 2 * bekle + 60_000 ? 1 : kac + 1, Date.now()]));
+  return true;
 }
 
 let soz: HTMLElement | undefined;
@@ -57,14 +62,20 @@ function soyle(): void {
   soz = kap;
 }
 
+/** Something is open in a page that can be played. */
+const mesgul = (): boolean => !soz && !!document.querySelector("[role=dialog]:not([hidden])");
 let bekliyor = false;
 async function kopuk(perdede = false): Promise<void> {
   if (perdede) soyle();
   if (bekliyor) return;
   bekliyor = true;
   await hatVar();
-  while (!soz && document.querySelector("[role=dialog]:not([hidden])")) await uyu(1000);
-  await nefes();
+  bekliyor = await nefes();
+  if (!bekliyor) return;
+  do {
+    while (mesgul()) await uyu(1000);
+    await hatVar(); // it may be cut again, and then the page would be gone
+  } while (mesgul());
   location.reload();
 }
 window.bvKopuk = (perdede) => void kopuk(perdede);
