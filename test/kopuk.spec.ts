@@ -86,6 +86,17 @@ test("a castle that lacks the windows' code loads itself neither under an open w
   await kaleBekle(page);
 });
 
+test("a script that somebody on the way put into a page keeps nobody from playing", async ({ page }) => {
+  await page.route("**/acilis.html", async (yol) => {
+    const response = await yol.fetch();
+    const body = (await response.text()).replace("</body>", '<script src="https://sayac.invalid/s.js"></script>$&');
+    await yol.fulfill({ response, body });
+  });
+  await page.goto("/acilis.html");
+  await expect(page.locator("#oyna")).toHaveText(/./);
+  await expect(page.locator("html > [role=alert]")).toHaveCount(0);
+});
+
 test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {
   await oyuncu(page, "orta");
   await kes(page, /./);

@@ -17,12 +17,13 @@ declare global {
   }
 }
 
+/** The page's own: what services on the way, or a browser, put into it may fail without harm. */
+const KODU = 'script[src*="assets/"],link[rel=stylesheet][href*="assets/"]';
+
 const SON = "brenvald_kopuk";
 /** WebKit keeps what a cut line has left of a file, and takes it for the whole. */
 async function yenidenAl(): Promise<void> {
-  const dosyalar = document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>(
-    "script[src],link[rel=modulepreload],link[rel=stylesheet]",
-  );
+  const dosyalar = document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>(`${KODU},link[rel=modulepreload]`);
   const al = (adres: string) => fetch(adres, { cache: "reload" }).then((y) => y.arrayBuffer());
   await Promise.allSettled([...dosyalar].map((e) => al(e.src || e.href)));
 }
@@ -134,9 +135,8 @@ addEventListener(
   "error",
   ({ target: e }) => {
     if (e instanceof HTMLImageElement) return void resimGeri(e);
-    const kod = e instanceof HTMLScriptElement || (e instanceof HTMLLinkElement && e.rel === "stylesheet");
-    // The page's own hold up its `load`; what comes later has its own ways to fail.
-    if (kod && document.readyState !== "complete") void kopuk(true);
+    // What the page names holds up its `load`; what comes later has its own ways to fail.
+    if (e instanceof Element && e.matches(KODU) && document.readyState !== "complete") void kopuk(true);
   },
   true,
 );
