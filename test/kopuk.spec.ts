@@ -86,6 +86,16 @@ test("a castle that lacks the windows' code loads itself neither under an open w
   await kaleBekle(page);
 });
 
+test("a map whose painters did not come has its castles when there is a line", async ({ page }) => {
+  await oyuncu(page, "orta");
+  const hat = await kes(page, /sprite-isci|iscisiz|turkiye\.html/);
+  await page.goto("/turkiye.html");
+  await haritaBekle(page);
+  hat.hat = true;
+  await expect.poll(() => hat.sayfa).toBe(2);
+  await haritaBekle(page);
+});
+
 test("a script that somebody on the way put into a page keeps nobody from playing", async ({ page }) => {
   await page.route("**/acilis.html", async (yol) => {
     const response = await yol.fetch();

@@ -2,6 +2,7 @@
 import { BV } from "../../core/bv";
 import { CANLI } from "./canli-basla";
 import type { CanliIstek } from "./canli-isci";
+import { iscisiz } from "./isci";
 import { KayitKalemi } from "./kalem";
 import type { Oynatici } from "./oynat";
 import type { Firca, Resim } from "./yuzey";
@@ -40,7 +41,7 @@ export function boyaciKur(degisti: () => void): void {
     tuvaller = [0, 1].map(() => document.createElement("canvas"));
   };
   const sayfada = async () => {
-    const { Oynatici } = await import("../iscisiz");
+    const { Oynatici } = await iscisiz();
     sayfa = new Oynatici(tuvaller.map((c) => c.getContext("2d") as Firca));
     degisti();
   };

@@ -8,3 +8,10 @@ export function aceleIsci(betik: string): Worker {
   void fetch(betik, { priority: "high" }).catch(() => {});
   return new Worker(betik, { type: "module", name: document.baseURI });
 }
+
+/** Their work on the page itself. When this code does not come either, the map would lack castles and ground until the next visit. */
+export const iscisiz = (): Promise<typeof import("../iscisiz")> =>
+  import("../iscisiz").catch((e) => {
+    window.bvKopuk?.();
+    throw e;
+  });

@@ -5,6 +5,7 @@ import { GORUNME } from "../dunya/koordinat";
 import { altNoktalar } from "../dunya/noktalar";
 import type { PencereIstegi } from "../dunya/pencere-uret";
 import { pencereNo } from "../dunya/tohum";
+import { iscisiz } from "../engine/isci";
 import { M } from "../engine/ortak";
 import { parcala } from "../engine/parca";
 import type { Ressam } from "../engine/ressam";
@@ -39,7 +40,7 @@ function iscide(istek: PencereIstegi): Promise<DunyaYaniti> {
   });
 }
 async function sayfada(istek: PencereIstegi): Promise<DunyaYaniti> {
-  const { pencereUret, sinifAl } = await import("../iscisiz");
+  const { pencereUret, sinifAl } = await iscisiz();
   const sinif = await sinifAl();
   return sinif ? { sinif, veri: await parcala(pencereUret(sinif, istek)) } : null;
 }

@@ -5,6 +5,7 @@ import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import type { Taraf, Yer } from "../dunya/kayitlar";
 import { yarilariVer } from "../engine/boylar";
 import { perde, perdeKosulu } from "../engine/hazir";
+import { iscisiz } from "../engine/isci";
 import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { RESIM_ISTEGI } from "../engine/resim-al";
@@ -56,7 +57,7 @@ function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
 }
 const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
   iscide(is)
-    .catch(async () => (await import("../iscisiz")).spriteYap(is))
+    .catch(async () => (await iscisiz()).spriteYap(is))
     .catch((e) => {
       console.error(e);
       return {};

@@ -2,7 +2,7 @@
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
-import { aceleIsci } from "../engine/isci";
+import { aceleIsci, iscisiz } from "../engine/isci";
 import type { Resim } from "../engine/yuzey";
 import { karoYuzeyi } from "./karo-bellek";
 import type { Bakis, IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
@@ -47,7 +47,7 @@ const yapabilir = () =>
   depo.oku("brenvald_karo_isci") !== "0";
 
 async function sayfada(hazir: () => void): Promise<void> {
-  const kod = await import("../iscisiz").catch(() => null);
+  const kod = await iscisiz().catch(() => null);
   if (kod) ({ yeniZeminBoya } = kod);
   sayfaVeri = kod && (await kod.zeminYukle());
   BOYACI.kim = sayfaVeri ? "sayfa" : "yok";
