@@ -11,9 +11,12 @@ import { KALE_ANAHTARLARI, kaleYerlestir, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 
-/** What belongs to an account and not to the device. Rewards that wait change places with those of the next account. */
+/**
+ * What belongs to an account and not to the device. Rewards that wait change places with those of the next account, and open
+ * prices say whose they are.
+ */
 const HESAP_ANAHTARLARI = [
-  ...KALE_ANAHTARLARI.filter((k) => k !== "brenvald_kazanc_bekleyen"),
+  ...KALE_ANAHTARLARI.filter((k) => k !== "brenvald_kazanc_bekleyen" && k !== "brenvald_odenen"),
   "brenvald_kale",
   "brenvald_yoldas",
   "brenvald_konum",

@@ -46,7 +46,9 @@ function yaz(liste: Odenen[]): void {
   if (liste.length) depo.yaz(ANAHTAR, JSON.stringify(liste));
   else depo.sil(ANAHTAR);
 }
-const acikMi = (ik: string): boolean => bekleyenler().some((o) => o.ik === ik && !o.oldu);
+/** Other accounts of this device settle theirs when they are back. */
+const benimkiler = (): Odenen[] => bekleyenler().filter((o) => o.hesap === hesapOku()?.id);
+const acikMi = (ik: string): boolean => benimkiler().some((o) => o.ik === ik && !o.oldu);
 /** Two pages may have asked: the first to hear of it books. */
 function kapat({ ik, iade, yuk }: Odenen, oldu: boolean): void {
   if (!acikMi(ik)) return;
@@ -118,11 +120,6 @@ export function odeyerek<Y extends OdenenYol>(
   return yurut(o, iste);
 }
 
-const benimkiler = (): Odenen[] => {
-  const benim = bekleyenler().filter((o) => o.hesap === hesapOku()?.id);
-  yaz(benim);
-  return benim;
-};
 /** Learns what became of a wish as soon as no page sends it any more: before that, "not done" could still change. */
 async function devral(o: Odenen): Promise<void> {
   const enCok = VAZGECME_MS + ISTEK_MS;
@@ -133,7 +130,7 @@ async function devral(o: Odenen): Promise<void> {
 /** On the map: learns what became of the wishes of an earlier page; `oldu` hears of each that was done. */
 export function yarimKalanlar(oldu: (yol: OdenenYol, sefer: number) => void): void {
   const benim = benimkiler();
-  yaz(benim.filter((o) => !o.oldu));
+  yaz(bekleyenler().filter((o) => !o.oldu || !benim.some(({ ik }) => ik === o.ik)));
   for (const o of benim)
     (o.oldu ? Promise.resolve() : devral(o)).then(
       () => oldu(o.yol, sayi(o.sefer)),

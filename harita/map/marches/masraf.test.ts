@@ -12,7 +12,7 @@ beforeEach(() => {
     "GET /olaylar": () => ({ olaylar: [] }),
     "GET /sefer/giden": () => ({ seferler: [], toplamalar: [] }),
   });
-  s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+  s.yaz("brenvald_hesap", { id: 1, anahtar: "1" });
   s.yaz("brenvald_kale", { dem: 1000, ate: 1000 });
   return () => vi.useRealTimers();
 });
@@ -20,10 +20,11 @@ beforeEach(() => {
 /** A line that loses messages for a minute: on their way there, or on the way back. */
 function hat(kayip: "" | "giden" | "gelen", ret = false) {
   const kopuk = Date.now() + 60_000;
-  s.sunucu["POST /sefer"] = ({ govde }: Istek) => {
+  s.sunucu["POST /sefer"] = ({ govde, anahtar }: Istek) => {
     const kayboldu = Date.now() < kopuk && kayip;
     if (kayboldu === "giden") throw new TypeError("lost");
-    const { ik, tur } = govde!;
+    const { tur } = govde!;
+    const ik = `${anahtar} ${govde!.ik}`;
     if (!yapilan.has(ik) && (ret || !tur)) return { http: 400, hata: "Olmaz" };
     yapilan.set(ik, yapilan.get(ik) ?? { id: 5, sure: 60, ordu: { koc: 1000 } });
     if (kayboldu) throw new TypeError("lost");
@@ -96,6 +97,24 @@ it("the castle books what was asked for on the map, and the map hears of it once
     await vi.advanceTimersByTimeAsync(1000);
   }
   expect([depo(), oldu.mock.calls]).toEqual([[600, 865], [["POST /sefer", 0]]]);
+});
+
+it("another account plays here before the answer comes: the giver pays when he is back", async () => {
+  hat("gelen");
+  void (await harita()).gonder("yardim"); // this page stays loaded behind the next ones
+  await vi.advanceTimersByTimeAsync(5000);
+  const kale = s.oku("brenvald_kale");
+  for (const [id, onun, kalan] of [
+    [2, { dem: 50, ate: 50 }, [50, 50]],
+    [1, kale, [600, 865]],
+  ] as const) {
+    s.yaz("brenvald_hesap", { id, anahtar: String(id) });
+    s.yaz("brenvald_kale", onun);
+    const { yarimKalanlar, depo } = await harita();
+    yarimKalanlar(() => {});
+    await vi.advanceTimersByTimeAsync(90_000);
+    expect([depo(), yapilan.size]).toEqual([kalan, 1]);
+  }
 });
 
 it("who repeats a wish and finds the server busy asks on: the first request may have been done", async () => {
