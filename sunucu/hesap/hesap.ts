@@ -58,6 +58,9 @@ function adresVer(dunya: Dunya, h: Oyuncu, eposta: string): void {
   if (h.ikinciSifre) h.ikinciSifre.eposta ??= h.eposta ?? "";
   dunya.epostaVer(h, eposta);
 }
+/** The address that the staff has replaced: his phone goes on naming it. */
+const eskiAdresi = (dunya: Dunya, h: Oyuncu, eposta: string): boolean =>
+  [...dunya.kayitlar.values()].some((k) => k.hedef === h.id && k.eposta?.[0] === eposta);
 /** The first registration is rewarded. */
 function kaydet(h: Oyuncu, { dunya }: Cagri): void {
   if (h.odul.kayit) return;
@@ -133,11 +136,11 @@ export const HESAP = {
     (h, g, c) => {
       const eposta = adresOku(g.eposta);
       const sahip = c.dunya.epostadan(eposta);
-      if (sahip === h) {
+      if (h.eposta && (sahip === h || eskiAdresi(c.dunya, h, eposta))) {
         haberVer(c.dunya, h, "yeniSifre");
         h.sifre = c.sifre;
         c.dunya.anahtarlariBitir(h, c.anahtar);
-        return { eposta };
+        return { eposta: h.eposta };
       }
       sinirla(`kod|${h.id}`, 3, SAAT, "Çok sık kod istendi");
       postaSinirla(c.adres, eposta);

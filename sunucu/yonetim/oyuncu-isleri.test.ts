@@ -96,6 +96,16 @@ test("a moderator gets into no account of the staff", async () => {
     expect((await yap(yol, { hedefId: yonetici.id, ...govde })).y.hata, yol).toBe("Yöneticiye uygulanamaz");
 });
 
+test("a phone that still names the replaced address changes the password, and not the address back", async () => {
+  const o = await oyuncu("orta");
+  const eposta = "yeni-adres@ornek.test";
+  await yap("eposta", { hedefId: o.id, eposta });
+  const bagla = { eposta: o.eposta, sifre: "yeni-şifre" };
+  expect((await iste("POST /hesap/bagla", o.anahtar, bagla)).y).toEqual({ eposta });
+  expect((await iste("POST /hesap/giris", undefined, { ...bagla, eposta })).y.id).toBe(o.id);
+  expect((await iste("POST /hesap/bagla", mod.anahtar, bagla)).y).toEqual({ dogrulama: true });
+});
+
 test("what is given is what the answer and the log say, once for each wish", async () => {
   const o = await oyuncu("orta");
   const { elmas } = o.kale.durum!;
