@@ -18,7 +18,7 @@ const ISLEM_GORUNEN = 300;
 /** A player's number is his account's and this. */
 const NO_TABANI = 10_000;
 
-/** By number, by place, or by a part of the name; whoever was here last comes first. */
+/** By number, by place, or by a part of the name: whoever has just this name comes first, then whoever was here last. */
 function ara(dunya: Dunya, q: string): Oyuncu[] {
   // A name can be a number too, and must not stand where somebody looks for another player by his.
   const no = /^\d{5,}$/.test(q) ? dunya.oyuncular.get(Number(q) - NO_TABANI) : undefined;
@@ -30,8 +30,8 @@ function ara(dunya: Dunya, q: string): Oyuncu[] {
     yer ? h.x !== null && BV.koorGos(h.x, h.y) === yer : !!h.ozet?.ad.toLocaleLowerCase("tr").includes(ad);
   return [...dunya.oyuncular.values()]
     .filter((h) => !q || uyar(h))
-    .map((h) => ({ h, son: dunya.sonIstek(h) }))
-    .sort((a, b) => b.son - a.son)
+    .map((h) => ({ h, son: dunya.sonIstek(h), tam: !!ad && h.ozet?.ad.toLocaleLowerCase("tr") === ad }))
+    .sort((a, b) => Number(b.tam) - Number(a.tam) || b.son - a.son)
     .slice(0, GORUNEN)
     .map(({ h }) => h);
 }
