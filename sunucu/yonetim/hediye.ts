@@ -44,11 +44,13 @@ export function hediyeOku(
     const tas = String(g.tas);
     if (!Object.hasOwn(BV.TAS, tas)) throw new Ret(400, "Geçersiz");
     delta.tas = tas;
-    yazilar.push(BV.URUN.find(({ k }) => k === tas)?.ad ?? tas);
+    const mucevher = `dt${BV.ESKI_DT[tas]}`; // his phone makes it of the stone
+    yazilar.push(BV.URUN.find(({ k }) => k === mucevher)?.ad ?? tas);
   }
   if (g.urun) {
     const urun = BV.URUN.find(({ k }) => k === g.urun && !Object.hasOwn(BV.TAS, k));
     if (!urun) throw new Ret(400, "Geçersiz");
+    if (urun.k === "telafi") throw new Ret(400, "Sandık boş"); // only a lost defence fills it
     const tane = arasi(Math.floor(sayi(g.adet)) || 1, 1, enCokAdet);
     const icindekiler = Object.entries(urun.ic ?? { [urun.k]: 1 }).filter(([k]) => k[0] !== "_");
     const sigan = Math.floor(BIR_SEFERDE / Math.max(...icindekiler.map(([, n]) => n)));

@@ -116,7 +116,11 @@ test("what is given is what the answer and the log say, once for each wish", asy
   expect((await olaylar(o.anahtar)).map(({ delta }) => delta)).toEqual([
     { elmas: -elmas, dem: 500, urun: { hiz60: 1000 } },
   ]);
-  expect((await yap("ver", { ...istek, elmas: 0, dem: 0, urun: "kep1000", adet: 2 })).kod).toBe(400);
+  for (const [urun, adet] of [
+    ["kep1000", 2],
+    ["telafi", 1], // opened, it would be empty
+  ] as const)
+    expect((await yap("ver", { ...istek, elmas: 0, dem: 0, urun, adet })).kod, urun).toBe(400);
   expect((await bak(`oyuncu-detay?id=${o.id}`)).yonetim).toEqual([
     {
       ne: "Kaynak gönderildi / alındı",
