@@ -1,7 +1,7 @@
 // One gift for a whole group, and the news of a version.
 import { BV } from "../core/bv";
 import type { Yanit } from "../core/sozlesme";
-import { tr } from "../core/yardimci";
+import { arasi, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { alan } from "../shell/parca";
@@ -23,8 +23,10 @@ const GRUPLAR: readonly [k: HediyeGovdesi["grup"], form: string, liste: string][
   ["vip", "VIP alanlar", "VIP"],
 ];
 
-function hediyeYazisi({ urun, adet, tas, ...g }: HediyeGovdesi): string {
-  return [kaynakYazisi(g), urun && `${adet ?? 1} × ${urunAdi(urun)}`, tas && urunAdi(tas)].filter(Boolean).join(" · ");
+const EN_COK_ADET = 100;
+function hediyeYazisi({ urun, adet = 1, tas, ...g }: HediyeGovdesi): string {
+  const verilecek = arasi(Math.floor(adet) || 1, 1, EN_COK_ADET); // the server gives no more, whatever was typed
+  return [kaynakYazisi(g), urun && `${verilecek} × ${urunAdi(urun)}`, tas && urunAdi(tas)].filter(Boolean).join(" · ");
 }
 
 const grubu = ({ grup, svMin, svMax }: HediyeGovdesi): string => `${grup} ${svMin} ${svMax}`;
@@ -60,7 +62,7 @@ function hediyeFormu({ grup, kisi }: Hediyeler): Isaret {
     <div class="p-alan"><label><span>Kime</span><select name="grup" data-is="kime">${GRUPLAR.map(([k, ad]) => h`<option value="${k}">${ad}</option>`)}</select></label></div>
     <div class="ikili"${grup !== "sv" && h` hidden`}>${sayiAlani("En düşük Sv", "svMin", { enAz: 1, enCok: 99 })}${sayiAlani("En yüksek Sv", "svMax", { enAz: 1, enCok: 99 })}</div>
     ${kaynakAlanlari()}
-    <div class="ikili"><div class="p-alan"><label><span>Eşya</span><select name="urun"><option value="">Eşya yok</option>${urunler.map((u) => h`<option value="${u.k}">${`${simge(u.simge)}${u.ad}`}</option>`)}</select></label></div>${sayiAlani("Eşya adedi:", "adet", { deger: "1", enAz: 1, enCok: 100 })}</div>
+    <div class="ikili"><div class="p-alan"><label><span>Eşya</span><select name="urun"><option value="">Eşya yok</option>${urunler.map((u) => h`<option value="${u.k}">${`${simge(u.simge)}${u.ad}`}</option>`)}</select></label></div>${sayiAlani("Eşya adedi:", "adet", { deger: "1", enAz: 1, enCok: EN_COK_ADET })}</div>
     <div class="p-alan"><label><span>Taş</span><select name="tas"><option value="">Taş yok</option>${Object.keys(BV.TAS).map((k) => h`<option value="${k}">${urunAdi(k)}</option>`)}</select></label></div>
     ${alan("Not (oyuncular postada görür)", { ad: "not", enCok: 400, ek: h`autocomplete="off"` })}
     <div class="isler"><button type="button" class="dg sakin" data-is="say">👥 Kaç kişiye gider?</button><button class="bv-altin">🎁 Gönder</button></div>
