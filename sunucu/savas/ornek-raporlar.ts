@@ -17,7 +17,7 @@ import {
   savunmaRaporu,
 } from "./rapor";
 import { birlik, taraf } from "./saflar";
-import { ganimet, savas } from "./savas";
+import { ganimet, savas, savunmaGucu } from "./savas";
 
 const orta = () => 0.5;
 const bol = (ordu: Durum["suru"], kat: number) =>
@@ -72,6 +72,7 @@ export function ornekRaporlar(dunya: Dunya, h: Oyuncu, d: Durum): Posta[] {
   const gozcu = (kule: number, gozEngel = 0) => {
     const od = { ...dunya.guncel(o), gozEngel };
     od.bina = { ...od.bina, kule };
+    const savunan = birlik(dunya, o, od, od.suru, true, "sav");
     const r = gozcuRaporu(d, {
       id: o.id,
       ad: dunya.adi(o),
@@ -84,7 +85,8 @@ export function ornekRaporlar(dunya: Dunya, h: Oyuncu, d: Durum): Posta[] {
       dostVar: true,
       kalkanli: false,
       toplanmamis: [12_400, 8300],
-      ada: false,
+      savunma: savunmaGucu({ savunan, destek: [], kalede: true, alan: 0 }).D,
+      yer: "kale",
     });
     return { r, m: gozcuMektubu(r) };
   };

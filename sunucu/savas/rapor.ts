@@ -20,7 +20,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
 import { GUN } from "../yol";
-import { enAgir, type SavasSonucu, toplam } from "./savas";
+import { enAgir, orduTopla, type SavasSonucu, toplam } from "./savas";
 
 const RAPOR_OMRU_MS = 60 * GUN;
 
@@ -174,8 +174,10 @@ export interface GozlenenKale {
   kalkanli: boolean;
   toplanmamis: [number, number];
   komutan?: RaporKomutani;
-  /** An island: wall and traps stand around the castle. */
-  ada: boolean;
+  /** What an army will have to beat there. */
+  savunma: number;
+  /** Wall and traps stand around the castle, and over a mine no shield is held. */
+  yer: "kale" | "ada" | "maden";
 }
 const onluk = (n: number) => 10 * Math.round(n / 10);
 /** A scout sees the less, the higher the other's watchtower stands above the own one. */
@@ -195,24 +197,22 @@ export function gozcuRaporu(benim: Durum, o: GozlenenKale): GozcuRaporu | Kapali
     karinca: adet(sayi.karinca),
     yarali: BV.yaraliSay(o.d),
     kalkanli: o.kalkanli,
-    korumada: BV.yeniKoruma(o.d),
+    korumada: o.yer !== "maden" && BV.yeniKoruma(o.d),
     depo: [Math.round(o.d.dem), Math.round(o.d.ate)],
     toplanmamis: o.toplanmamis,
     destek: [askerToplam(o.destekOrdu), BV.destekKap(o.d)],
-    agir: enAgir(o.evde),
+    agir: enAgir(orduTopla([o.evde, o.destekOrdu])),
     komutanO: gosterilen(o.komutan),
   };
   if (fark > BV.GOZ_TAM) return { ...acik, kisitli: true };
-  const savunma = Math.round(
-    BV.saldiriGucu(o.d, 1, o.evde, { tur: "savunma" }) * (1 + BV.kuleSavunma(o.d)) + (o.ada ? 0 : BV.tuzakGuc(o.d)),
-  );
+  const kalede = o.yer === "kale";
   return {
     ...acik,
-    savunma,
+    savunma: o.savunma,
     dostVar: o.dostVar,
-    kristal: !o.ada && BV.kristalKalan(o.d) > 0,
+    kristal: kalede && BV.kristalKalan(o.d) > 0,
     ar: Object.fromEntries(BV.AR_KOD.map((k) => [k, BV.arSv(o.d, k)])),
-    ...(!o.ada && {
+    ...(kalede && {
       sur: [Math.round(o.d.sur ?? BV.surMax(o.d)), BV.surMax(o.d)],
       yanan: BV.yanginKalan(o.d),
       tuzak: { ok: adet(o.d.tuzak?.ok), tas: adet(o.d.tuzak?.tas), cukur: adet(o.d.tuzak?.cukur) },

@@ -77,19 +77,25 @@ function kayiplar({ d, ordu }: Birlik, oran: number): SavasSatiri[] {
   });
 }
 
-export function savas(m: Meydan, zar: () => number): SavasSonucu {
-  const gelen = orduTopla(m.saldiran.map((b) => b.ordu));
-  const duran = orduTopla([m.savunan, ...m.destek].map((b) => b?.ordu ?? {}));
-  const agir = enAgir(duran);
-  const hepsi = (birlikler: Birlik[], tur: "kale" | "savunma", karsi: string) =>
-    birlikler.reduce((t, b) => t + guc(b, tur, karsi), 0);
+const hepsi = (birlikler: Birlik[], tur: "kale" | "savunma", karsi: string): number =>
+  birlikler.reduce((t, b) => t + guc(b, tur, karsi), 0);
+const savunanlari = ({ savunan, destek }: Pick<Meydan, "savunan" | "destek">): Birlik[] =>
+  savunan ? [savunan, ...destek] : destek;
 
-  const A = Math.round(hepsi(m.saldiran, "kale", agir) * m.kat * (1 - SANS + 2 * SANS * zar()));
+/** What holds a place against an army; a scout does not know yet which one will come. */
+export function savunmaGucu(m: Omit<Meydan, "saldiran" | "kat">, gelen: Ordu = {}): { D: number; tuzakGuc: number } {
   const ev = m.savunan?.d;
   const kale = m.kalede && ev ? (1 + BV.kuleSavunma(ev) + m.alan) * (ev.sur === 0 ? SURSUZ : 1) : 1;
   const tuzakGuc = m.kalede && ev ? BV.tuzakGuc(ev, gelen) : 0;
-  const savunanlar = m.savunan ? [m.savunan, ...m.destek] : m.destek;
-  const D = Math.round(hepsi(savunanlar, "savunma", enAgir(gelen)) * kale + tuzakGuc);
+  const agir = bosMu(gelen) ? "" : enAgir(gelen);
+  return { D: Math.round(hepsi(savunanlari(m), "savunma", agir) * kale + tuzakGuc), tuzakGuc };
+}
+
+export function savas(m: Meydan, zar: () => number): SavasSonucu {
+  const savunanlar = savunanlari(m);
+  const agir = enAgir(orduTopla(savunanlar.map((b) => b.ordu)));
+  const A = Math.round(hepsi(m.saldiran, "kale", agir) * m.kat * (1 - SANS + 2 * SANS * zar()));
+  const { D, tuzakGuc } = savunmaGucu(m, orduTopla(m.saldiran.map((b) => b.ordu)));
 
   // Where nobody stands nobody falls.
   const { ka, kd, turlar } = savunanlar.length ? BV.turSavas(A / Math.max(1, D)) : { ka: 0, kd: 0, turlar: [] };

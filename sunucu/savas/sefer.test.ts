@@ -5,13 +5,15 @@ import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ACELE } from "../../harita/core/acele";
 import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import type { Olay, YerelOrdu } from "../../harita/core/sozlesme";
-import type { SavunmaRaporu } from "../../harita/core/tipler";
+import type { GozcuRaporu, SavasRaporu, SavunmaRaporu } from "../../harita/core/tipler";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
-import type { HazirOyuncu } from "../hesap/oyuncular";
+import { type HazirOyuncu, hazirOyuncu } from "../hesap/oyuncular";
 import { BV } from "../kural";
 import { paketAl } from "../paket";
+import type { Oyuncu } from "../tipler";
 import { evdekiler } from "./evde";
+import { hedefBul } from "./hedef";
 import { dostEvde } from "./saflar";
 import { seferEkle, yolSuresi } from "./sefer";
 import { seferVardi } from "./varis";
@@ -182,6 +184,45 @@ test("whoever fights over a mine keeps his shield, and the mine is emptier after
   expect([kalkan! > Date.now(), benim!.tip, onun]).toMatchObject([true, "saldiri", { yenildi: true }]);
   const { kalan } = (await iste("GET /harita/toplamalar")).y;
   expect(kalan).toMatchObject([{ alinan: benim!.delta!.gum! + onun!.delta!.gum! }]);
+});
+
+test("a scout counts a place's defence as the army after him will find it", () => {
+  const dunya = new Dunya(join(deneme.klasor, "gozcu.db"), true);
+  dunya.islem(() => {
+    const [a, o, dost] = ["zengin", "zengin", "orta"].map((tur) => {
+      const h = dunya.oyuncular.get(hazirOyuncu(dunya, tur, "", {} as never).id)!;
+      dunya.kaleKoy(h, {
+        ...dunya.kaydi(h)!,
+        kalkan: 0,
+        kristal: 0,
+        tuzak: {},
+        suru: { koc: 0, ari: 0, at: 60_000, gergedan: 0, karinca: 0 },
+      });
+      return h;
+    }) as [Oyuncu, Oyuncu, Oyuncu];
+    o.yerel = [{ ordu: { at: 1 }, dostlu: true }]; // his companion hunts
+    const ada = [...dunya.adalar.values()].find((x) => x.sahip === o.id)!;
+    const yerler = { saldiri: { hesap: o.id }, ada: { ada: ada.id }, maden: { toplama: 9 } };
+    for (const yer of [yerler.saldiri, yerler.ada])
+      dunya.duranlar.set(ada.id + ("ada" in yer ? 1 : 2), { sefer: 1, hesap: dost.id, yer, ordu: { at: 5000 } });
+    const kazi = { mx: 5, my: 5, tur: 0, sv: 8, miktar: 9000, bas: 0, bit: Date.now(), ik: "" } as const;
+    dunya.toplamalar.set(9, { ...kazi, id: 9, hesap: o.id, ordu: { at: 700 } });
+
+    for (const [tur, gozcu] of [
+      ["saldiri", "gozcu"],
+      ["ada", "agoz"],
+      ["maden", "mgozcu"],
+    ] as const) {
+      const [g, s] = [gozcu, tur].map((tur_) => {
+        const { x, y } = hedefBul(dunya, yerler[tur])!;
+        const yol = { hesap: a.id, hedef: yerler[tur], p: [0, 0, x, y] as [number, number, number, number] };
+        seferVardi(dunya, seferEkle(dunya, { ...yol, tur: tur_, ordu: { koc: 100 }, dostlu: false }, 60));
+        return dunya.olaylar.get(a.id)!.at(-1)!.posta!.veri;
+      });
+      expect([tur, (g as GozcuRaporu).savunma]).toEqual([tur, (s as SavasRaporu).D]);
+    }
+  });
+  dunya.kapat();
 });
 
 test("who has struck is out until he is home again, also while his phone sleeps", () => {

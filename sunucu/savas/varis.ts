@@ -5,7 +5,7 @@ import type { Dunya } from "../dunya";
 import { tatilde } from "../hesap/engel";
 import { toplanmamis } from "../hesap/kale";
 import { BV } from "../kural";
-import type { Oyuncu, SeferK } from "../tipler";
+import type { Oyuncu, SeferK, ToplamaK } from "../tipler";
 import { KAYNAKLAR, kazilan } from "../yeryuzu/toplama";
 import { yuruyusKalsin } from "../yeryuzu/yuruyus";
 import { acikSavas, adaSahibineAnlat, durananaAnlat, saldiranaAnlat } from "./acik-savas";
@@ -15,8 +15,8 @@ import { dostMu, GOZCU, type Hedef, hedefBul, hedefIsmi, kalkani, SALDIRI, type 
 import { type Katilan, kaleSavasi } from "./kale-savasi";
 import { garnizonVardi, kuleyeBak, kuleyeVardi } from "./kule-savasi";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
-import { dostEvde, duranlar } from "./saflar";
-import { bosMu, kalanOrdu, kayipDelta, orduTopla } from "./savas";
+import { alanEki, birlik, dostEvde, duranlar } from "./saflar";
+import { bosMu, kalanOrdu, kayipDelta, orduTopla, savunmaGucu } from "./savas";
 import { yolSuresi } from "./sefer";
 
 function saldiri(v: Varis): void {
@@ -37,30 +37,48 @@ function saldiri(v: Varis): void {
   kaleSavasi(dunya, sefer, katilanlar, kat, hedef);
 }
 
+/** The winner over a mine takes half of what was dug there by now, the loser brings the other half home. */
+const yariKazilan = (t: ToplamaK): number =>
+  Math.floor((t.miktar * arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1)) / 2);
+const kaynaktan = (t: ToplamaK, n: number) =>
+  KAYNAKLAR.map((_, i) => (i === t.tur ? n : 0)) as [number, number, number];
+
 function gozlenen(v: Varis): GozlenenKale {
   const { dunya, hedef, sefer } = v;
   const o = hedef.sahip!;
   const d = dunya.guncel(o);
   const { hesap, ada } = sefer.hedef;
+  const { toplama } = hedef;
+  const kalede = !ada && !toplama;
   const misafir = duranlar(dunya, (yer) => (ada ? yer.ada === ada : hesap !== undefined && yer.hesap === hesap));
   const dost = dostEvde(dunya, o, d);
+  const dostVar = kalede && (dost.evde || dost.kristal);
+  const evde = kalede ? evdekiler(dunya, o, d) : (toplama?.ordu ?? {});
+  const ben = birlik(dunya, o, d, evde, dostVar, "sav");
+  const destek = misafir.flatMap((m) => {
+    const kim = dunya.oyuncular.get(m.hesap);
+    return kim ? birlik(dunya, kim, dunya.guncel(kim), m.ordu, false, "sav") : [];
+  });
+  const duran = kalede ? { savunan: ben, destek } : { destek: [ben, ...destek] };
+  const [dem, ate] = toplama ? kaynaktan(toplama, 2 * yariKazilan(toplama)) : [d.dem, d.ate];
   const { gorunum, sv } = o.komutan;
   return {
     id: hedef.sahip?.id,
     ad: hedef.ad,
     sv: hedef.sv,
     koor: BV.koorGos(hedef.x, hedef.y),
-    d: ada ? { ...d, dem: hedef.ada!.depo.dem, ate: hedef.ada!.depo.ate } : d,
-    evde: sefer.tur === "gozcu" ? evdekiler(dunya, o, d) : (hedef.toplama?.ordu ?? {}),
+    d: { ...d, dem, ate, ...hedef.ada?.depo },
+    evde,
     destekler: misafir.flatMap((m) => {
       const kim = dunya.oyuncular.get(m.hesap);
       return kim ? { ad: dunya.adi(kim), ordu: m.ordu } : [];
     }),
     destekOrdu: orduTopla(misafir.map((m) => m.ordu)),
-    dostVar: !ada && (dost.evde || dost.kristal),
-    kalkanli: kalkani(dunya, o),
-    toplanmamis: ada ? [0, 0] : toplanmamis(o),
-    ada: !!ada,
+    dostVar,
+    kalkanli: !toplama && kalkani(dunya, o),
+    toplanmamis: kalede ? toplanmamis(o) : [0, 0],
+    savunma: savunmaGucu({ ...duran, kalede, alan: kalede ? alanEki(dunya, o) : 0 }).D,
+    yer: kalede ? "kale" : ada ? "ada" : "maden",
     ...(gorunum && { komutan: { gorunum, sv } }),
   };
 }
@@ -100,16 +118,12 @@ function kal({ dunya, sefer, h, hedef: { sahip } }: Varis): void {
   dunya.olayEkle(h, { tip: "destek", sefer: sefer.id });
 }
 
-/** Over a mine: the loser takes home half of what he had dug, the winner the other half. */
 function maden({ dunya, sefer, h, hedef }: Varis): void {
   const t = hedef.toplama!;
   const o = hedef.sahip!;
-  const kaynak = KAYNAKLAR[t.tur];
-  const pay = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
-  const yarim = Math.floor((t.miktar * pay) / 2);
-  const kaynaktan = (n: number) => KAYNAKLAR.map((k) => (k === kaynak ? n : 0)) as [number, number, number];
+  const yarim = yariKazilan(t);
   const sonuc = acikSavas(dunya, sefer, h, hedef, "maden", [{ h: o, ordu: t.ordu }], (tasinan) =>
-    kaynaktan(Math.min(yarim, Math.floor(tasinan))),
+    kaynaktan(t, Math.min(yarim, Math.floor(tasinan))),
   );
   const satir = sonuc.s.destek[0]!;
   const kalan = kalanOrdu(satir);
@@ -119,7 +133,7 @@ function maden({ dunya, sefer, h, hedef }: Varis): void {
   else dunya.toplamalar.set(t.id, { ...t, ordu: kalan });
   const olay = { tip: "madenSavas" as const, toplamaId: t.id, yenildi, kalan };
   const maden = { ...hedef, ad: BV.KAYNAK_AD[t.tur], sv: t.sv };
-  durananaAnlat(dunya, o, satir, sonuc.savunma, maden, olay, yenildi ? kaynaktan(yarim) : undefined);
+  durananaAnlat(dunya, o, satir, sonuc.savunma, maden, olay, yenildi ? kaynaktan(t, yarim) : undefined);
 }
 
 function ada({ dunya, sefer, h, hedef }: Varis): void {
