@@ -18,6 +18,8 @@ const EN_AZ_SN = 3;
 export interface Yatak {
   tur: 0 | 1 | 2;
   sv: number;
+  /** What is left in it, in its own resource, when it is not full. */
+  kalan?: number;
 }
 const duzey = (tablo: readonly number[], sv: number) => tablo[sv] ?? tablo.at(-1)!;
 
@@ -38,7 +40,8 @@ export interface ToplamaPlani {
   sure: number;
 }
 export function toplamaHesap(yatak: Yatak, ordu: Ordu, dostlu: boolean, d: Durum = BV.yukle()): ToplamaPlani {
-  const hedefMiktar = Math.min(BV.kaynakMiktar(yatak.sv), BV.tasima(ordu, d));
+  const { sv, kalan = Infinity } = yatak;
+  const hedefMiktar = Math.min(BV.kaynakMiktar(sv), kalan / BV.kaynakKat(yatak), BV.tasima(ordu, d));
   const tasiyici = adet(ordu.karinca) / Math.max(1, askerToplam(ordu));
   const ek = BV.parsYuzde(d, "top") + BV.arEk(d, "top") + BV.topHizEk(d);
   const hizKat = (1 + tasiyici) * (dostlu ? 1.5 : 1) * (1 + ek / 100);

@@ -22,6 +22,15 @@ export function tplBul(m: Maden): Toplama | undefined {
   return M.TOPLAMALAR.find((t) => Math.round(t.mx) === x && Math.round(t.my) === y);
 }
 export const tplKalan = (m: Maden): number => alinanlar.get(madenYeri(m)) ?? 0;
+/** The mine as the next army finds it: without what was dug there, and what armies that are there will take. */
+export function kalanYatak(m: Maden): Maden & { kalan: number } {
+  const yer = madenYeri(m);
+  const alinacak = M.TOPLAMALAR.filter((t) => yeri(t.mx, t.my) === yer).reduce(
+    (n, t) => n + sayi(t.miktar),
+    tplKalan(m),
+  );
+  return { ...m, kalan: Math.max(0, Math.round(BV.kaynakMiktar(m.sv) * BV.kaynakKat(m)) - alinacak) };
+}
 export const tplVar = (): boolean => M.TOPLAMALAR.length + alinanlar.size > 0;
 
 export function tplBosaldi(m: Maden): boolean {

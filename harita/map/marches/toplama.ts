@@ -29,7 +29,7 @@ import {
   yerindenAl,
 } from "./kayit";
 import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
-import { bitenToplamalar, kalanMiktar, tplBosaldi, tplYukle } from "./toplama-liste";
+import { bitenToplamalar, kalanMiktar, kalanYatak, tplBosaldi, tplYukle } from "./toplama-liste";
 import type { VarisIsi } from "./varis";
 import { sureYaz, uzaklik, yolSuresi } from "./yol";
 
@@ -38,7 +38,7 @@ export function toplamaTahmin(m: Maden): string {
   const d = evdeki(BV.yukle());
   const oran = Math.min(1, BV.seferSiniri(d) / Math.max(1, askerToplam(d.suru)));
   const ordu = Object.fromEntries(Object.entries(d.suru).map(([k, n]) => [k, Math.floor(n * oran)]));
-  return sureYaz(BV.toplamaHesap(m, ordu, !dostDisardaMi(), d).sure);
+  return sureYaz(BV.toplamaHesap(kalanYatak(m), ordu, !dostDisardaMi(), d).sure);
 }
 
 const YENIDEN_MS = 20_000;

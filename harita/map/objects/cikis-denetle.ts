@@ -20,7 +20,7 @@ import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
-import { kalanMiktar, tplYukle } from "../marches/toplama-liste";
+import { kalanMiktar, kalanYatak, tplYukle } from "../marches/toplama-liste";
 import { topluBaslat } from "../marches/toplu";
 import { ikKorunan } from "../yerler/ittifak-harita";
 import { kaleAdi } from "../yerler/kale-ad";
@@ -119,7 +119,7 @@ export function ittifakaSaldir(etiket: string, sonra: () => void): void {
 /** The mine is registered before the army leaves, so that two armies don't meet there by accident. */
 async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<void> {
   const { kaynak: maden, ordu } = r;
-  const plan = BV.toplamaHesap(maden, ordu, !!r.dostlu);
+  const plan = BV.toplamaHesap(kalanYatak(maden), ordu, !!r.dostlu);
   const [mx, my] = koor(maden.o);
   const birak = ayir(ordu);
   const kayit = {
@@ -185,6 +185,7 @@ export const madenAdi = ({ tur }: Maden): string => {
 };
 export function topla(r: RotaTur<"topla">): void {
   const maden = r.kaynak;
+  const kay = kalanYatak(maden);
   orduSec(
     {
       baslik: madenAdi(maden),
@@ -197,8 +198,8 @@ export function topla(r: RotaTur<"topla">): void {
         resim: MADEN_RESMI[maden.tur]!,
         arka: "os-arka-kaynak",
         sv: maden.sv,
-        miktar: tr(BV.kaynakMiktar(maden.sv) * BV.kaynakKat(maden)),
-        kay: maden,
+        miktar: tr(kay.kalan),
+        kay,
       },
     },
     (ordu) => {

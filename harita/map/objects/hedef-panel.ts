@@ -21,6 +21,7 @@ import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
 import { gercekYola } from "../marches/sonuc";
 import { toplamaTahmin } from "../marches/toplama";
+import { kalanYatak } from "../marches/toplama-liste";
 import { topluAc } from "../marches/toplu";
 import { cikisO, dusmanMi, kaleden, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { panelYaz, ykHucre, ykKart, ykSat } from "../panel";
@@ -158,12 +159,11 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
 
 function madenKarti({ kaynak: m, km, saniye }: RotaTur<"topla">): Isaret {
   const lav = m.tur === 1;
-  const miktar = Math.round(BV.kaynakMiktar(m.sv) * BV.kaynakKat(m));
   return ykKart({
     ikon: lav ? "lavdamla" : "kulce",
     baslik: `${madenAdi(m)} · Sv ${m.sv}`,
     koor: koorYaz(m.o),
-    govde: h`${ykSat(ykHucre(lav ? "lav" : "demir", "", tr(miktar)), ykHucre("kumsaati", "", `~${toplamaTahmin(m)}`))}
+    govde: h`${ykSat(ykHucre(lav ? "lav" : "demir", "", tr(kalanYatak(m).kalan)), ykHucre("kumsaati", "", `~${toplamaTahmin(m)}`))}
       ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(saniye)))}${alanYazisi(m.o)}`,
     dugme: h`<button class="bv-altin" id="git">Toplamaya Git</button>`,
   });
