@@ -72,6 +72,11 @@ it.each([
   ["breaks half of the traps, half of these for good", { tuzakOran: 0.5 }, { tuzak: { ok: 5 }, tuzakHasar: { ok: 2 } }],
   ["gives a limited number of known items", { urun: { hiz: 5000, yokboyle: 1 } }, { canta: { hiz: 1000 } }],
   ["gives a limited number of books", { dk: { dk1: 50, x: 1 } }, { canta: { dk1: 20 } }],
+  [
+    "remembers a battle's dead",
+    { suru: { koc: -100 }, yarali: { koc: 70 } },
+    { yarali: { koc: 70 }, sonKayip: { birlik: { koc: 30 } } },
+  ],
   ["counts a battle by the field's presence", { zafer: false }, { ist: { zafer: 0, yenilgi: 1 } }],
 ])("an event %s", async (_, delta, sonuc) => {
   const BV = await s.ac();

@@ -311,6 +311,20 @@ it("VIP that ran without a connection has shortened every job", () => {
   expect(o.h.suphe).toBeUndefined();
 });
 
+it("an item brings half of a lost battle's dead back, and nobody wonders where they come from", () => {
+  const o = oyuncuAc("orta", 1);
+  o.yukle();
+  const { koc } = o.d().suru;
+  for (const n of [1000, 10])
+    o.olay({ tip: "saldiri", delta: { suru: { koc: -n }, yarali: { koc: 0.7 * n }, zafer: false } });
+  o.yukle();
+  o.d().canta.reset = 1;
+  expect([BV.kullan(o.d(), "reset"), o.d().suru.koc]).toEqual(["", koc - 1010 + 150]);
+  o.yukle();
+  o.hat.kapat();
+  expect(o.h.suphe).toBeUndefined();
+});
+
 it.each([{ KAMPANYA: 1 }, { "FIYAT.kep1000": 200_000, "FIYAT.hiz1440": 2000 }])(
   "what was cheap a moment ago was paid (%o)",
   (ayar) => {

@@ -59,10 +59,22 @@ function urunVer(d: Durum, urunler: Record<string, number>, bedel: boolean): voi
   }
 }
 
+/** Who fell and is not in the hospital: an item can bring some of them back. A skirmish does not hide a greater loss. */
+function olenleriYaz(d: Durum, { suru = {}, yarali = {} }: Delta): void {
+  const olenler = (Object.entries(suru) as [Birim, number][]).map(([k, n]) => ({
+    k,
+    olen: Math.min(adet(d.suru?.[k]), -sayi(n)) - adet(yarali[k]),
+  }));
+  const yeni = { ...d };
+  BV.kayipYaz(yeni, olenler);
+  if (BV.resetSay(yeni) > BV.resetSay(d)) d.sonKayip = yeni.sonKayip;
+}
+
 function deltaUygula(d: Durum, z: Delta, { harcamaSifir, bedel }: Olay): void {
   if (z.surD) surVur(d, z.surD);
   if (z.yangin) d.yangin = Math.max(sayi(d.yangin), z.yangin);
   if (z.tuzakOran) tuzakKir(d, z.tuzakOran);
+  if (z.suru) olenleriYaz(d, z);
   for (const alan of ["suru", "yarali"] as const)
     for (const [k, n] of Object.entries(z[alan] ?? {}))
       d[alan] = { ...d[alan], [k]: Math.max(0, sayi(d[alan]?.[k as Birim]) + sayi(n)) };
