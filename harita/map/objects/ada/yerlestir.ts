@@ -59,11 +59,24 @@ function adaKurBitir(): void {
   kareIste();
 }
 
+/** The server takes its own price, and a page hears of a new one minutes later: the player must have read what he pays. */
+async function fiyatDegisti(): Promise<boolean> {
+  const okunan = tasFiyati();
+  if (tasSayisi()) return false;
+  await BV.ayarYenile?.();
+  return tasFiyati() !== okunan;
+}
+
 /** True when the island stands where it was wanted. */
 async function adaKurYap(tasi: boolean, no: number, o: Nokta): Promise<boolean> {
   if (suruyor) return false;
   suruyor = true;
   try {
+    if (tasi && (await fiyatDegisti())) {
+      bilgi("Fiyat değişti");
+      adaKurBitir();
+      return false;
+    }
     const [x, y] = koor(o);
     const { kalan } = await sonucaDek(
       tasi ? "/ada/tasi" : "/ada/kur",
