@@ -66,13 +66,15 @@ for (const uyuyan of [false, true])
       const { liste } = await window.BV!.topluListe();
       window.bvTopluKatilGercek!(liste.find((t) => t.kurucuId === id)!);
     }, kurucu.id);
+    await diger.getByRole("button", { name: "Kalkanı boz" }).tap(); // who fights has no shield, and is asked
     await expect(diger.getByRole("dialog")).toContainText("Dostun kalede kalıyor"); // and the power is that without him
     await orduSec(diger, "Katıl");
-    await diger.getByRole("button", { name: "Kalkanı boz" }).tap(); // who fights has no shield, and is asked
     await expect(bilgi(diger)).toContainText(/Ordun .*Kurucu kalesine (yürüyor|vardı)/); // it takes a second
     await expect(diger.locator("#seferler")).toContainText("Brenvald · Hedef");
     await expect(page.locator("#panel")).toContainText(/Kurucu,.* Üye/);
     expect(await disarida(diger)).toBe(6500);
+    const kalkanli = async () => (await durum(diger)).kalkan! > Date.now();
+    expect(await kalkanli(), "a rally that never leaves costs no shield").toBe(true);
 
     if (uyuyan)
       for (const p of [page, diger]) {
@@ -93,5 +95,6 @@ for (const uyuyan of [false, true])
     }
     expect((await durum(page)).suru.koc).toBeLessThan(suru.koc);
     expect((await durum(page)).suru).toEqual((await durum(diger)).suru);
+    expect(await kalkanli()).toBe(false);
     await diger.close();
   });

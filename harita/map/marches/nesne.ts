@@ -27,8 +27,8 @@ export const NESNE: {
   orduSec?(istek: OrduIstegi, onay: (ordu: Ordu) => unknown): void;
   /** The own shield is read again. */
   kalkanOku?(): void;
-  /** Asks before an attack breaks the own shield; `sonra` runs once that is settled. */
-  kalkanSor?(sonra: () => void): void;
+  /** Asks before an attack breaks the own shield; `sonra` runs once that is settled. `kalir`: the server breaks it later. */
+  kalkanSor?(sonra: () => void, kalir?: boolean): void;
   /** Does the alliance's protection cover the own castle? */
   ikKorunuyorum?(): boolean;
   /** Draws a creature that no longer stands on the map. */

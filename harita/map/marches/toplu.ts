@@ -251,18 +251,20 @@ function bvTopluKatilGercek(t: Toplu): void {
     bilgi(`Ordun yetişemez: yol ${sureYaz(yol)}, Brenvald ${sureYaz(t.kalan)} sonra yola çıkıyor`);
     return;
   }
-  NESNE.orduSec?.(
-    {
-      baslik: "Brenvald’ya katıl",
-      hedef: aynen(t.hedef),
-      dugme: "Katıl",
-      amblem: "toplu",
-      dostKalir: true,
-      yol: kale && yol,
-    },
-    // The server breaks every member's shield when the rally marches off.
-    (ordu) => NESNE.kalkanSor?.(() => void katil(t, cikis, ordu, kale, yol)),
-  );
+  const sec = () =>
+    NESNE.orduSec?.(
+      {
+        baslik: "Brenvald’ya katıl",
+        hedef: aynen(t.hedef),
+        dugme: "Katıl",
+        amblem: "toplu",
+        dostKalir: true,
+        yol: kale && yol,
+      },
+      (ordu) => katil(t, cikis, ordu, kale, yol),
+    );
+  // Asked before he pays for the way. The server breaks every member's shield, but only when the rally marches off.
+  NESNE.kalkanSor?.(sec, true);
 }
 /** A member's army counts as standing with the founder from the moment at which it leaves. */
 function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<DuranSefer> = {}, saniye?: number): void {

@@ -65,8 +65,11 @@ export const gozcuEngeli = (h: Saldirilan): string =>
     [dostu(h.ittifakKisa), DOST],
   ]);
 
-/** Breaking the own shield is asked about once; `sonra` runs when that is settled. */
-export function kalkanSor(sonra: () => void): void {
+/**
+ * Breaking the own shield is asked about once; `sonra` runs when that is settled. With `kalir` it holds until the server breaks
+ * it.
+ */
+export function kalkanSor(sonra: () => void, kalir = false): void {
   const kalkan = BV.kalkanKalan(BV.yukle()) > 0;
   const ittifak = !!NESNE.ikKorunuyorum?.();
   if (!kalkan && !ittifak) {
@@ -89,6 +92,10 @@ export function kalkanSor(sonra: () => void): void {
 Saldırı ve gözcü ${ne} kaldırır${ittifak ? " (diğer üyeler korunmaya devam eder)" : ""}. ${BV.KALKAN_YASAK_DK} dakika boyunca yeni kalkan açamazsın.
 (Yaratık, canavar, toplama ve destek kalkanı bozmaz.)`,
     async () => {
+      if (kalir) {
+        sonra();
+        return;
+      }
       if (ittifak)
         try {
           await BV.ikKalkanBoz();
