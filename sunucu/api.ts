@@ -53,7 +53,6 @@ import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
 import {
-  adreseAyir,
   butceden,
   type Cagri,
   DK,
@@ -61,6 +60,7 @@ import {
   Ret,
   type Satir,
   sinirla,
+  vakitAyir,
   yanitAdi,
   yetkinYok,
 } from "./yol";
@@ -266,10 +266,10 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     if (anahtar && !dunya.anahtarlar.has(anahtar)) misafirDonsun(dunya, anahtar);
     return anahtar;
   };
-  const gorundu = (c: Context, h: Oyuncu) => {
+  const gorundu = (c: Context, h: Oyuncu, yuk = 1) => {
     sinirla(`istek|${h.id}`, 40, 2000);
     const boy = c.req.method === "GET" ? 0 : (soylenenBoy(c) ?? BAYT / 40);
-    if (!gelistirme) adreseAyir(adresi(c), 1 + boy / 2000); // what comes in is read, looked at and stored
+    if (!gelistirme) vakitAyir(h, adresi(c), yuk + boy / 2000); // what comes in is read, looked at and stored
     dunya.gorundu(h, c.req.header("x-bv-dil"));
     c.header(ACELE, dunya.acele.has(h.id) ? "1" : "0"); // said each time, or a cached list would repeat an old "1"
   };
@@ -331,7 +331,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
         dunya.islem(() => sonSoz(govde as never));
       }
       const h = arayan(cagri, satir);
-      if (h) gorundu(c, h);
+      if (h) gorundu(c, h, satir.yuk);
       else if (!gelistirme) butceden(`acik|${cagri.adres}`, 1, ACIK, DK);
       const govde = await govdeOku(c, String(h?.id ?? cagri.adres));
       if (satir.paketli) paketDenetle(govde);

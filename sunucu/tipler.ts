@@ -68,8 +68,7 @@ export interface Oyuncu {
   susturma?: number;
   /** What a moderator may do. */
   yetkiler?: Yetki[];
-  /** The staff's second password. */
-  /** `eposta`: where its codes go, while he has not told it since his address changed; "" nowhere. */
+  /** The staff's second password. `eposta`: where its codes go while he has not told it since his address changed; "" nowhere. */
   ikinciSifre?: SifreOzeti & { eposta?: string };
   /** The island in use, 0 for the castle. */
   us: number;

@@ -6,7 +6,8 @@ import { Deneme, paket } from "./deneme";
 import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
 import { savas } from "./savas/savas";
-import { butceden } from "./yol";
+import type { Oyuncu } from "./tipler";
+import { butceden, GUN, vakitAyir } from "./yol";
 
 const deneme = new Deneme();
 const { iste, oyuncu } = deneme;
@@ -73,6 +74,17 @@ test("one body can't keep the server busy, nor can many", async () => {
   expect(al(49)).not.toThrow();
   expect(al(20)).toThrow("Çok sık");
   vi.useRealTimers();
+});
+
+test("guests of one address share the server's time, and the thousands behind a mobile carrier's don't pay for them", () => {
+  let id = 1e9;
+  const gelen = (kisi: number, gun: number, adres: string) => {
+    const olusturma = Date.now() - gun * GUN - 1;
+    for (const son = id + kisi; id < son; id++) vakitAyir({ id, olusturma } as Oyuncu, adres, 60);
+  };
+  expect(() => gelen(100, 0, "operatör")).toThrow("Çok sık");
+  gelen(5000, 1, "operatör");
+  gelen(1, 0, "başkası");
 });
 
 test("a made-up castle plays on, but sends nobody against others until the staff has looked", async () => {

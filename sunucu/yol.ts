@@ -70,6 +70,8 @@ export interface Satir {
   once?: (govde: Record<string, unknown>, c: Cagri) => Promise<Pick<Cagri, "sifre" | "resim" | "ceviri">>;
   /** Largest body in bytes, where it is not the usual one. */
   boy?: number;
+  /** As many light requests as it costs the server, beside its body. */
+  yuk?: number;
   /** What a phone that asks again and again is told as long as nothing is new; then nothing is stored. */
   durgun?: (h: Oyuncu, c: Cagri) => object | undefined;
   /** What the reply tells of the present: a repeated one brings it anew, or the phone would show what was. */
@@ -117,7 +119,7 @@ export const acik = <Y extends SadeYol>(
 export const hesapli = <Y extends SadeYol>(
   yol: Y,
   isle: (h: Oyuncu, govde: Govde<Y>, c: Cagri) => Yanit<Y>,
-  ek?: Pick<Satir, "once" | "boy" | "simdi">,
+  ek?: Pick<Satir, "once" | "boy" | "yuk" | "simdi">,
 ) => satir(yol, { kim: "hesap", ...ek, isle: (g: Govde<Y>, h: Oyuncu, c: Cagri) => isle(h, g, c) });
 /** A player with a living key, whose phone repeats this POST all day. */
 export const yoklama = <Y extends SadeYol>(
@@ -167,9 +169,19 @@ export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cok
   for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > SAAT) sayaclar.delete(k);
 }
 
-/** What the staff reads has an end: a hundred guests of one address would push out all others' letters and complaints. */
-export function yonetimIcin(ne: string, { adres, gelistirme }: Cagri, n = 20): void {
-  if (!gelistirme) sinirla(`${ne}|${adres}`, n, SAAT);
+/**
+ * One machine makes a hundred guests in minutes: those who came today share what their address may do. Nobody else pays for
+ * his neighbours, because thousands of phones have the one address of their mobile carrier.
+ */
+const bugunGeldi = ({ olusturma }: Oyuncu): boolean => Date.now() - olusturma < GUN;
+export function yenileriSinirla(ne: string, h: Oyuncu, { adres, gelistirme }: Cagri, n: number, ms: number): void {
+  if (!gelistirme && bugunGeldi(h)) sinirla(`${ne}|${adres}`, n, ms);
+}
+
+/** What the staff reads has an end: nobody pushes out all others' letters, complaints and payments, nor do a hundred guests. */
+export function yonetimIcin(ne: string, h: Oyuncu, c: Cagri): void {
+  sinirla(`${ne}|${h.id}`, 5, SAAT);
+  yenileriSinirla(ne, h, c, 20, SAAT);
 }
 
 /** Amounts that run out: so much at once under a name, and as much again in a span of time. */
@@ -186,11 +198,11 @@ export function butceden(ad: string, n: number, enCok: number, ms: number): void
   for (const [k, { t }] of kullanilan) if (simdi - t > DK) kullanilan.delete(k); // no span is longer
 }
 
-/**
- * The server's time is everybody's: so much of it goes to one address in two seconds, whoever sits there, because a hundred
- * guests are soon made. A light request is one.
- */
-export const adreseAyir = (adres: string, n: number): void => butceden(`adres|${adres}`, n, 1000, 2000);
+/** The server's time is everybody's, so each has his share of it. A light request is one; a busy player needs 400 in a minute. */
+export function vakitAyir(h: Oyuncu, adres: string, n: number): void {
+  butceden(`vakit|${h.id}`, n, 1500, DK);
+  if (bugunGeldi(h)) butceden(`vakit|${adres}`, n, 1000, 2000);
+}
 
 const BIRIKEN_MS = 7 * GUN;
 /**

@@ -10,7 +10,7 @@ import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { Oyuncu } from "../tipler";
-import { acik, adreseAyir, type Cagri, DK, hesapli, Ret, SAAT, sinirla } from "../yol";
+import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
@@ -222,8 +222,7 @@ export const HESAP = {
     for (const i of dunya.ittifaklar.values()) kusatmaGuncelle(dunya, i); // perhaps it was he who stood at their tower
     return {};
   }),
-  ...hesapli("GET /ben", (h, _g, { dunya, adres, gelistirme }) => {
-    if (!gelistirme) adreseAyir(adres, 50); // with a mailbox of a megabyte
-    return dunya.kaleler.has(h.id) ? { kale: kaleDurumu(h, dunya) } : {};
+  ...hesapli("GET /ben", (h, _g, { dunya }) => (dunya.kaleler.has(h.id) ? { kale: kaleDurumu(h, dunya) } : {}), {
+    yuk: 50, // with a mailbox of a megabyte
   }),
 };

@@ -132,12 +132,14 @@ export const ODUL = {
       // The staff sees the refused ones too. A refusal takes back what its own step has written, so this is one before it.
       once: async (g, c) => {
         const { dunya, anahtar, gelistirme } = c;
-        yonetimIcin("odeme", c, 100);
         try {
           satinAlma(g, gelistirme);
         } catch (e) {
           const h = dunya.anahtardan(anahtar);
-          if (h) dunya.islem(() => odemeYaz(dunya, h, "hata", g));
+          if (h) {
+            yonetimIcin("odeme", h, c);
+            dunya.islem(() => odemeYaz(dunya, h, "hata", g));
+          }
           throw e;
         }
         return {};

@@ -7,7 +7,7 @@ import { haritadaOl } from "../hesap/engel";
 import { yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
-import { type Cagri, hesapli, Ret, SAAT, type Satir, sinirla, yetkinYok, yonetimIcin } from "../yol";
+import { type Cagri, hesapli, Ret, type Satir, yetkinYok, yonetimIcin } from "../yol";
 import { BOT_ADLARI } from "./bot-adlari";
 import { type Odadaki, odaDurumu, odadakiler, odaya, rolu, vipMi } from "./durum";
 import { GENEL, odadaGorundu, odadanCikar, SUSTURMA_MS, YASAK_MS } from "./oda";
@@ -144,8 +144,7 @@ const ODA = (ad: SesOdasi) => ({
     const hedef = dunya.oyuncular.get(Number(g.hedef));
     const neden = NEDENLER.find((n) => n === g.neden);
     if (!hedef || hedef === h || !neden) throw new Ret(400, "Geçersiz");
-    sinirla(`sikayet|${h.id}`, 5, SAAT);
-    yonetimIcin("sikayet", c);
+    yonetimIcin("sikayet", h, c);
     const id = dunya.no("sikayet");
     const etiket = oda.id === GENEL ? "" : dunya.etiket(h);
     dunya.sesSikayetleri.set(id, { id, hesap: h.id, hedef: hedef.id, neden, etiket, z: Date.now() });

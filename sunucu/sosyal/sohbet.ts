@@ -9,14 +9,14 @@ import { genelYazabilir, haritadaOl } from "../hesap/engel";
 import { seviyesi } from "../hesap/kale-ozeti";
 import { GENEL, odaBul } from "../ses/oda";
 import type { Oyuncu, SohbetK } from "../tipler";
-import { DK, hesapli, izlenen, Ret, sinirla } from "../yol";
+import { DK, hesapli, izlenen, Ret, sinirla, yenileriSinirla } from "../yol";
 
 const EN_COK = 160;
 /** Lines that phones show, and those that a channel keeps. */
 const GORUNEN = 60;
 const SAKLANAN = 100;
-/** Lines that one address writes to everybody in a minute, whoever sits there. */
-const ADRESTEN = 30;
+/** Lines that those who came today write to everybody in a minute, all of one address. */
+const YENILERDEN = 30;
 /** After this time a new name or picture shows beside older lines too. */
 const TAZELE_MS = 10_000;
 
@@ -103,7 +103,7 @@ export const SOHBET = {
       yap: () => `{"genel":${okunan(genel, h)},"ittifak":${okunan(ittifak, h)},"ittifakVar":${!!h?.ittifak}}`,
     };
   }),
-  ...hesapli("POST /sohbet", (h, g, { dunya, adres, gelistirme }) => {
+  ...hesapli("POST /sohbet", (h, g, c) => {
     // The sender finds his line again by its letters: only what would break the line is replaced.
     const m = String(g.yazi ?? "")
       .replace(/\p{Cc}/gu, " ")
@@ -113,10 +113,10 @@ export const SOHBET = {
     const kanal = kanalNo(h, g.kanal);
     haritadaOl(h);
     if (!kanal) genelYazabilir(h);
-    if (!kanal && !h.eposta && !odaBul(dunya, GENEL).kayitsiz) throw new Ret(403, "Yazmak için kaydol");
+    if (!kanal && !h.eposta && !odaBul(c.dunya, GENEL).kayitsiz) throw new Ret(403, "Yazmak için kaydol");
     sinirla(`sohbet|${h.id}`, 1, 2000);
-    if (!kanal && !gelistirme) sinirla(`sohbet|${adres}`, ADRESTEN, DK);
-    sohbeteYaz(dunya, h, kanal, m);
+    if (!kanal) yenileriSinirla("sohbet", h, c, YENILERDEN, DK);
+    sohbeteYaz(c.dunya, h, kanal, m);
     return {};
   }),
 };

@@ -1,7 +1,7 @@
 // What players write to the management, and what it answered.
 import type { Dunya } from "../dunya";
 import type { Oyuncu, YonetimeK } from "../tipler";
-import { hesapli, Ret, SAAT, sinirla, yonetimIcin } from "../yol";
+import { hesapli, Ret, yonetimIcin } from "../yol";
 
 const EN_COK = 500;
 const SAKLANAN = 50;
@@ -20,8 +20,7 @@ export const YONETIME = {
       .trim()
       .slice(0, EN_COK);
     if (yazi.length < 3) throw new Ret(400, "Mesajın en az 3 harf olmalı");
-    sinirla(`destek|${h.id}`, 5, SAAT);
-    yonetimIcin("destek", c);
+    yonetimIcin("destek", h, c);
     yonetimeYaz(c.dunya, h, { yazi, z: Date.now() });
     return {};
   }),
