@@ -99,6 +99,11 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   const tamam = Math.max(0, Math.floor(sayi(p.olayTamam)));
   const sira = Math.max(0, Math.floor(sayi(p.sira)));
   if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
+  const olaylar = dunya.olaylar.get(h.id) ?? [];
+  const bilinen = olaylar.filter((o) => o.id <= tamam);
+  const yeniler = olaylar.filter((o) => o.id > tamam);
+  // Both castles are looked at without what the phone has not heard of: it may have revived the dead of the battle before.
+  if (yeniler.length) dunya.olaylar.set(h.id, bilinen);
   const eski = dunya.kaleler.get(h.id);
   const once = dunya.bak(h);
   dunya.kaleKoy(h, p.durum);
@@ -106,20 +111,15 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   if (p.yerel) yerelAl(h, p.yerel, tamam);
   h.tamam = Math.max(h.tamam, tamam);
   h.sira = Math.max(h.sira, sira);
-  const olaylar = dunya.olaylar.get(h.id) ?? [];
-  const bilinen = olaylar.filter((o) => o.id <= tamam);
   if (eski) {
     hizDevri(eski, dunya.kaleler.get(h.id)!);
     paketIzi(dunya, h, eski, bilinen);
   }
-  if (bilinen.length)
-    dunya.olaylar.set(
-      h.id,
-      olaylar.filter((o) => o.id > tamam),
-    );
+  if (bilinen.length) dunya.olaylar.set(h.id, []);
   try {
     if (eski && inanilir(dunya, h)) h.emek = { t: Date.now() };
     else buyudu(h, once, dunya.bak(h));
+    if (yeniler.length) dunya.olaylar.set(h.id, yeniler);
     dunya.ozetle(h);
   } catch {
     throw new Ret(400, "Geçersiz"); // the rules cannot compute with it

@@ -38,10 +38,10 @@ function oyuncuAc(tur: string, tohum: number, saatFarki = 0) {
   const ilk = dunya.kaydi(h);
   let d: Durum = ilk ? (structuredClone(ilk) as Durum) : yeniDurum();
   let tamam = 0;
-  const yukle = () =>
+  const yukle = (duydu = true) =>
     sunucuda(() => {
       for (const o of dunya.olaylar.get(h.id) ?? [])
-        if (o.id > tamam) {
+        if (duydu && o.id > tamam) {
           d = BV.olayUygula(d, structuredClone(o));
           tamam = o.id;
         }
@@ -312,15 +312,18 @@ it("VIP that ran without a connection has shortened every job", () => {
 });
 
 it("an item brings half of a lost battle's dead back, and nobody wonders where they come from", () => {
-  const o = oyuncuAc("orta", 1);
+  const o = oyuncuAc("zengin", 1);
   o.yukle();
   const { koc } = o.d().suru;
-  for (const n of [1000, 10])
+  const savas = (n: number) =>
     o.olay({ tip: "saldiri", delta: { suru: { koc: -n }, yarali: { koc: 0.7 * n }, zafer: false } });
+  savas(100_000);
+  savas(10);
   o.yukle();
   o.d().canta.reset = 1;
-  expect([BV.kullan(o.d(), "reset"), o.d().suru.koc]).toEqual(["", koc - 1010 + 150]);
-  o.yukle();
+  expect([BV.kullan(o.d(), "reset"), o.d().suru.koc]).toEqual(["", koc - 100_010 + 15_000]);
+  savas(100_000);
+  o.yukle(false); // his phone has not heard of this one yet
   o.hat.kapat();
   expect(o.h.suphe).toBeUndefined();
 });
