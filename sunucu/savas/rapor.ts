@@ -201,13 +201,14 @@ export function gozcuRaporu(benim: Durum, o: GozlenenKale): GozcuRaporu | Kapali
     depo: [Math.round(o.d.dem), Math.round(o.d.ate)],
     toplanmamis: o.toplanmamis,
     destek: [askerToplam(o.destekOrdu), BV.destekKap(o.d)],
-    agir: enAgir(orduTopla([o.evde, o.destekOrdu])),
+    agir: enAgir(o.evde),
     komutanO: gosterilen(o.komutan),
   };
   if (fark > BV.GOZ_TAM) return { ...acik, kisitli: true };
   const kalede = o.yer === "kale";
   return {
     ...acik,
+    agir: enAgir(orduTopla([o.evde, o.destekOrdu])),
     savunma: o.savunma,
     dostVar: o.dostVar,
     kristal: kalede && BV.kristalKalan(o.d) > 0,

@@ -50,15 +50,16 @@ function gozlenen(v: Varis): GozlenenKale {
   const { hesap, ada } = sefer.hedef;
   const { toplama } = hedef;
   const kalede = !ada && !toplama;
-  const misafir = duranlar(dunya, (yer) => (ada ? yer.ada === ada : hesap !== undefined && yer.hesap === hesap));
+  const burada = duranlar(dunya, (yer) => (ada ? yer.ada === ada : hesap !== undefined && yer.hesap === hesap));
+  const destekler = burada.flatMap(({ hesap: id, ordu }) => {
+    const kim = dunya.oyuncular.get(id);
+    return kim ? { kim, ad: dunya.adi(kim), ordu } : [];
+  });
   const dost = dostEvde(dunya, o, d);
   const dostVar = kalede && (dost.evde || dost.kristal);
   const evde = kalede ? evdekiler(dunya, o, d) : (toplama?.ordu ?? {});
   const ben = birlik(dunya, o, d, evde, dostVar, "sav");
-  const destek = misafir.flatMap((m) => {
-    const kim = dunya.oyuncular.get(m.hesap);
-    return kim ? birlik(dunya, kim, dunya.guncel(kim), m.ordu, false, "sav") : [];
-  });
+  const destek = destekler.map(({ kim, ordu }) => birlik(dunya, kim, dunya.guncel(kim), ordu, false, "sav"));
   const duran = kalede ? { savunan: ben, destek } : { destek: [ben, ...destek] };
   const [dem, ate] = toplama ? kaynaktan(toplama, 2 * yariKazilan(toplama)) : [d.dem, d.ate];
   const { gorunum, sv } = o.komutan;
@@ -69,11 +70,8 @@ function gozlenen(v: Varis): GozlenenKale {
     koor: BV.koorGos(hedef.x, hedef.y),
     d: { ...d, dem, ate, ...hedef.ada?.depo },
     evde,
-    destekler: misafir.flatMap((m) => {
-      const kim = dunya.oyuncular.get(m.hesap);
-      return kim ? { ad: dunya.adi(kim), ordu: m.ordu } : [];
-    }),
-    destekOrdu: orduTopla(misafir.map((m) => m.ordu)),
+    destekler,
+    destekOrdu: orduTopla(destekler.map((m) => m.ordu)),
     dostVar,
     kalkanli: !toplama && kalkani(dunya, o),
     toplanmamis: kalede ? toplanmamis(o) : [0, 0],
