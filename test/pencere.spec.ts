@@ -303,6 +303,18 @@ test("hands, keys and redraws", async ({ page }) => {
   await page.locator("#bvonay .evet").tap();
   await expect(page).toHaveTitle("satıldı");
 
+  // What closes a window takes both halves: nothing is pressed that lay below.
+  const mesaj = page.locator("#bvmenu").getByText("Mesaj");
+  await expect(mesaj).toBeVisible();
+  const { x: mx, y: my } = (await mesaj.boundingBox())!;
+  await page.evaluate(() => window.bvOnay!("Satılsın mı?", () => {}));
+  for (const _ of [1, 2]) await page.touchscreen.tap(mx + 5, my + 5); // beside the question
+  await page.waitForTimeout(500);
+  await expect(page.locator(".bvkat")).toHaveCount(0);
+  await page.touchscreen.tap(mx + 5, my + 5);
+  await expect(page.locator("#bvposta")).toBeVisible();
+  await page.keyboard.press("Escape");
+
   // A message leaves names free, also where they are neither title nor button.
   await page.setViewportSize({ width: 360, height: 640 });
   await page.evaluate(() => window.bvDost!());

@@ -133,6 +133,14 @@ function usteAl(kap: HTMLElement): void {
 
 /** Two taps within this time are one double tap. */
 const CIFT_MS = 400;
+/** What closes a window takes the whole tap: the second half of a double tap would press whatever lay below. */
+function ikinciyiTut({ clientX, clientY }: MouseEvent): void {
+  const siper = document.createElement("i");
+  siper.className = "bvsiper";
+  siper.style.translate = `${clientX}px ${clientY}px`;
+  document.body.append(siper);
+  setTimeout(() => siper.remove(), CIFT_MS);
+}
 const EYLEM_OLAYLARI = ["click", "input", "submit"];
 const YAZILAN = "input,textarea,select";
 
@@ -229,7 +237,13 @@ export function pencereAc(
     tutulan.e.value = tutulan.deger;
     tutulan.e.dispatchEvent(new Event("input", { bubbles: true }));
   });
-  for (const tur of EYLEM_OLAYLARI) kap.addEventListener(tur, (o) => void eylem(o));
+  let tik: MouseEvent | undefined;
+  for (const tur of EYLEM_OLAYLARI)
+    kap.addEventListener(tur, (o) => {
+      if (o instanceof MouseEvent) tik = o.detail ? o : undefined; // a form hears of its button's click first
+      void eylem(o);
+      if (tik && !kap.isConnected) ikinciyiTut(tik);
+    });
 
   acikPencereler.set(id, p);
   document.body.append(kap);
