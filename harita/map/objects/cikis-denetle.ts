@@ -22,6 +22,7 @@ import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
 import { kalanMiktar, kalanYatak, tplYukle } from "../marches/toplama-liste";
 import { topluBaslat } from "../marches/toplu";
+import { kaleden } from "../marches/yol";
 import { ikKorunan } from "../yerler/ittifak-harita";
 import { kaleAdi } from "../yerler/kale-ad";
 import { orduSec } from "./ordu-sec";
@@ -180,6 +181,7 @@ export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
         yol: r.saniye,
         dostSecilir: true,
         tasla: (ordu) => topluBaslat({ ...r, ordu }, h, 1, 1),
+        tasYol: kaleden(r).saniye,
       },
       (ordu) => void gercekYola({ ...r, ordu }),
     ),

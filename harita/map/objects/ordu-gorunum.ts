@@ -42,6 +42,8 @@ export interface Istek extends OrduIstegi {
   kart?: Kart;
   /** Offers the attack with a rally stone; it costs no lava. */
   tasla?: (ordu: Secim) => unknown;
+  /** Seconds of that way: it begins at the castle, also while the player is on an island. */
+  tasYol?: number;
 }
 
 /** The army that is being put together. */
@@ -178,7 +180,7 @@ function karar(z: Hazirlik): Isaret {
 }
 
 export function orduIcerigi(z: Hazirlik): Icerik {
-  const { baslik, amblem, dugme, kart, tasla } = z.istek;
+  const { baslik, amblem, dugme, kart, yol, tasla, tasYol = yol } = z.istek;
   const [amb, dugIk] = AMBLEM[amblem];
   return {
     ad: baslik,
@@ -186,7 +188,7 @@ export function orduIcerigi(z: Hazirlik): Icerik {
     yan: h`<div class="ord">${ustu(z)}${sayilar(z)}</div>`,
     ic: h`<div class="ord"><h4>${kart?.tip === "kaynak" ? "Toplayacak Birlikleri Seç" : "Birlikleri seç"}</h4>${BIRIMLER.map((b) => satir(z, b))}${kisayollar(z)}${
       tasla &&
-      h`<button class="tasla" data-is="tas"><img src="gorsel/magaza-ttas.webp" alt=""><span>Brenvald Taşı ile saldır · güç +%20 · 1 dk toplanır (sende ${BV.cantaAdet(BV.yukleOku(), "ttas")})</span></button>`
+      h`<button class="tasla" data-is="tas"><img src="gorsel/magaza-ttas.webp" alt=""><span>Brenvald Taşı ile saldır · güç +%20 · 1 dk toplanır (sende ${BV.cantaAdet(BV.yukleOku(), "ttas")})${tasYol !== undefined && tasYol !== yol && h`<small>Varış Süresi <b>${sureYaz(tasYol)}</b></small>`}</span></button>`
     }</div>`,
     alt: h`<button class="kp" id="ov">Vazgeç</button><button class="bv-altin" id="og" data-is="gonder">${ikon(dugIk)} ${dugme}</button>${karar(z)}`,
   };
