@@ -1,14 +1,12 @@
 // The armies in the device's store: they go on while the map is closed, and come back with it. Records that the map builds
 // anew at every start are stored as tags that lead to them.
-import { sahipMi } from "../../core/gorunur";
-import { ayniKale } from "../../core/nesil";
 import { arasi, depo, nesneMi, sayi } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
 import { koor } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { turVer } from "./eski-kayit";
 import { esitMi, gercekHedef, kuleHedef } from "./hedef";
-import { arkaSure, arkayaKoy, BEKLEYEN, durdur, ekKalan, konvoyKalan } from "./kayit";
+import { arkaSure, arkayaKoy, BEKLEYEN, durdur, ekKalan, konvoyKalan, yurutenMi } from "./kayit";
 import type { ArkaSefer, DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 
 export const YOL_AN = "brenvald_yolda";
@@ -114,7 +112,7 @@ function yoldakiler(simdi: number): Kayitli[] {
   return liste;
 }
 export function yolSakla(simdi: number = Date.now()): void {
-  if (!okundu || !sahipMi() || !ayniKale()) return;
+  if (!okundu || !yurutenMi()) return;
   const { topluBekle: b } = M;
   const kayit: Kayit = {
     arka: yoldakiler(simdi),

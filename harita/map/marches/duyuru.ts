@@ -1,14 +1,13 @@
 // The player's own marches as the others see them: each is announced once while it walks, renewed when its time changes, and
 // withdrawn when it ends. Nobody has to ask for it: this follows the lists.
 import { BV } from "../../core/bv";
-import { sahipMi } from "../../core/gorunur";
 import { ayniKale } from "../../core/nesil";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, askerToplam } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
 import { koor } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
-import { yolSimdi } from "./kayit";
+import { yolSimdi, yurutenMi } from "./kayit";
 import type { Rota } from "./kayitlar";
 import { saatOrnek, saatVar, sunucuSimdi } from "./sunucu-saati";
 import { yolTuru } from "./yol";
@@ -75,7 +74,7 @@ export function yolYenile(r: Rota): void {
 
 /** Behind every change of the armies: who is new on the road is announced, who is gone withdrawn. */
 export function duyuruEsitle(): void {
-  if (!sahipMi() || !ayniKale()) return;
+  if (!yurutenMi()) return;
   const yolda = new Set(yoldakiler());
   const suren = new Set([...yolda].map((r) => r._yid));
   for (const r of durumlar.keys())

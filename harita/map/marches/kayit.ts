@@ -2,7 +2,9 @@
 // them: the one in front (`M.konvoy`), those on the road behind it (`M.ARKA`), those standing somewhere (`M.SEFER`), and those
 // whose battle, report or next step is being settled (`BEKLEYEN`). Only the operations of this file move them.
 import { BV } from "../../core/bv";
+import { sahipMi } from "../../core/gorunur";
 import type { GidisTuru } from "../../core/kural/sefer-turleri";
+import { ayniKale } from "../../core/nesil";
 import { madenSavasiBul, sonucBul } from "../../core/sefer-sonuc";
 import type { Birim, Durum, Ordu, Rapor } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
@@ -12,6 +14,9 @@ import { M, ORDULAR } from "../engine/ortak";
 import type { ArkaSefer, DuranSefer, Hizlanan, Rota, RotaTur, TopluBekle, Yuruyen } from "./kayitlar";
 import { rotaYer } from "./kirik";
 import { donusO } from "./yol";
+
+/** Does this page move the armies? Not beside another window that plays, and not in the name of who has just logged in. */
+export const yurutenMi = (): boolean => sahipMi() && ayniKale();
 
 /** An army that has arrived, or one that is about to walk home. */
 interface Bekleyen {

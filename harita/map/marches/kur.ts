@@ -27,7 +27,17 @@ import { duyuruEsitle } from "./duyuru";
 import { ogren, olaylar } from "./esitle";
 import { gercekKale } from "./hedef";
 import { izleKur } from "./izle";
-import { BEKLEYEN, DISARDA, seferDegisti, seferDinle, topluKoy, yerindenAl, yoldakilerEve, yollarHazir } from "./kayit";
+import {
+  BEKLEYEN,
+  DISARDA,
+  seferDegisti,
+  seferDinle,
+  topluKoy,
+  yerindenAl,
+  yoldakilerEve,
+  yollarHazir,
+  yurutenMi,
+} from "./kayit";
 import { listeKur } from "./liste";
 import { planBirak } from "./plan";
 import { savasIzleKur } from "./savas-izle";
@@ -121,7 +131,7 @@ function oku(): void {
 /** Of several windows only the one that plays moves the armies; the others show what it stores. */
 let uzakta = false;
 const oynarken = (is: () => unknown) => () => {
-  if (sahipMi() && ayniKale()) void is();
+  if (yurutenMi()) void is();
 };
 function adimla(): void {
   if (!ayniKale()) return; // the page is about to be left: nobody arrives in the next player's name

@@ -1,8 +1,6 @@
 // The army in front: the one that the player watches.
 
-import { sahipMi } from "../../core/gorunur";
 import { KUSATMA_SN } from "../../core/kural/sefer-turleri";
-import { ayniKale } from "../../core/nesil";
 import type { Ordu } from "../../core/tipler";
 import { bilgi } from "../../shell/bilgi";
 import type { Nokta } from "../dunya/koordinat";
@@ -24,6 +22,7 @@ import {
   seferDegisti,
   seferVar,
   yerindenAl,
+  yurutenMi,
 } from "./kayit";
 import type { Rota, Yuruyen } from "./kayitlar";
 import { masrafIade } from "./masraf";
@@ -123,7 +122,7 @@ async function yuru(k: Yuruyen): Promise<void> {
 /** Brings the army in front up to the present. */
 export function onAdim(simdi: number = Date.now()): void {
   const k = M.konvoy;
-  if (!k || k.diger || !sahipMi() || !ayniKale()) return;
+  if (!k || k.diger || !yurutenMi()) return;
   if (k.kusatma) {
     kareIste();
     if (performance.now() - k.t0! < 1000 * kusatmaSn(k.r)) return;

@@ -2,7 +2,6 @@
 
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { sahipMi } from "../../core/gorunur";
 import { retMi } from "../../core/retler";
 import { madenSavasiBul } from "../../core/sefer-sonuc";
 import type { GidenToplama, Olay } from "../../core/sozlesme";
@@ -27,6 +26,7 @@ import {
   seferDegisti,
   tumYollar,
   yerindenAl,
+  yurutenMi,
 } from "./kayit";
 import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
 import { bitenToplamalar, kalanMiktar, kalanYatak, tplBosaldi, tplYukle } from "./toplama-liste";
@@ -46,7 +46,7 @@ const YENIDEN_MS = 20_000;
 async function bildir(s: DuranSefer, r: RotaTur<"topla">, tekrar: boolean): Promise<void> {
   const { o, tur, sv } = r.kaynak;
   const [mx, my] = koor(o);
-  while (M.SEFER.includes(s) && sahipMi()) {
+  while (M.SEFER.includes(s) && yurutenMi()) {
     const kalan = s.sure - (Date.now() - s.t0) / 1000;
     const miktar = s.hedefMiktar ?? 0;
     // The last seconds aren't worth the server's own end.
