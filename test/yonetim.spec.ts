@@ -74,4 +74,30 @@ test("an administrator finds a player, bans him and lets him in again", async ({
   await sorsun();
   await expect(onun.getByRole("alertdialog")).toHaveCount(0);
   await onun.close();
+
+  // While a gift for all is on its way nobody can send it once more.
+  let gonderilen = 0;
+  let gonder = () => {};
+  const hat = new Promise<void>((tamam) => {
+    gonder = tamam;
+  });
+  await page.route("**/yonetim/toplu-hediye", async (yol) => {
+    if (!yol.request().postDataJSON().onizle) {
+      gonderilen++;
+      await hat;
+    }
+    await yol.continue();
+  });
+  await page.evaluate(() => window.__bvYonSekme!("hediye"));
+  await konsol.locator("#yonhediye [name=elmas]").fill("5");
+  const hediye = konsol.getByRole("button", { name: "🎁 Gönder" });
+  await hediye.tap();
+  await soru.getByRole("button", { name: "Gönder" }).tap();
+  await expect.poll(() => gonderilen).toBe(1);
+  await hediye.tap();
+  await page.waitForTimeout(300);
+  await expect(soru).toHaveCount(0);
+  gonder();
+  await expect(bilgi(page)).toHaveText("🎁 2 kişiye gönderildi");
+  await expect(konsol).toContainText("5 Elmas");
 });

@@ -10,6 +10,7 @@ import { bolum, yap } from "./cerceve";
 import { ondalik } from "./form";
 
 const yaz = (n: number): string => n.toLocaleString("tr-TR", { maximumFractionDigits: 6 });
+const alana = (n: number): string => String(n).replace(".", ",");
 
 export const ayar = bolum<Yanit<"GET /yonetim/ayarlar">>({
   getir: () => BV.yonetim("ayarlar"),
@@ -18,7 +19,7 @@ export const ayar = bolum<Yanit<"GET /yonetim/ayarlar">>({
     <div class="p-liste">${(liste ?? []).map(
       ({ k, ad, deger, varsayilan, min, max, degisti }) =>
         h`<form class="yo" data-is="kaydet" data-k="${k}" novalidate><b>${ad}</b>${degisti && h` <small class="dikkat">· değiştirildi</small>`}<small>${`Şu an ${yaz(deger)} · varsayılan ${yaz(varsayilan)} · aralık ${yaz(min)}–${yaz(max)}`}</small>
-          <div class="ara"><input name="v" inputmode="decimal" autocomplete="off" aria-label="${ad}" value="${degisti && deger}" placeholder="${varsayilan}">${dugme("Kaydet", {})}</div></form>`,
+          <div class="ara"><input name="v" inputmode="decimal" autocomplete="off" aria-label="${ad}" value="${degisti && alana(deger)}" placeholder="${alana(varsayilan)}">${dugme("Kaydet", {})}</div></form>`,
     )}</div>`,
   eylemler: {
     kaydet(e) {
@@ -28,7 +29,7 @@ export const ayar = bolum<Yanit<"GET /yonetim/ayarlar">>({
       // A number that cannot be read must not end as the default that an empty field stands for.
       if (yazi && v === null) return bilgi("Sayıyı rakamla yaz: 12 ya da 0,3");
       const kendisi = String(v) === yazi.replace(",", ".");
-      yap({
+      return yap({
         soru:
           v === null
             ? `${aynen(k)} varsayılana dönsün mü?`

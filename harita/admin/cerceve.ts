@@ -12,6 +12,7 @@
 // leads to another section or view. Whatever the server answers late never reaches the screen.
 import { BV } from "../core/bv";
 import { bilgi } from "../shell/bilgi";
+import { onaySor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { bos, type Secim, satirlar, secenekler, sekmeler, yazilan } from "../shell/parca";
 import { type Icerik, type Pencere, pencereAc } from "../shell/pencere";
@@ -121,9 +122,6 @@ export function ozeteDon(): void {
 export const kaydaGit = (): void => git(acikSekmeler().includes("kayit") ? { bolum: "kayit" } : {});
 
 export const hataBildir = (e: unknown): void => bilgi((e as Error | undefined)?.message || "İşlem yapılamadı");
-function yonOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet"): void {
-  window.bvOnay?.(metin, evet, evetYazi);
-}
 
 interface Is<Y> {
   /** Asked first; without a question it is done at once. */
@@ -137,26 +135,20 @@ interface Is<Y> {
   /** In place of loading the section anew. */
   sonra?: (yanit: Y) => void;
 }
-/** A deed: question, request, outcome, and the new state on the screen. */
-export function yap<Y>({ soru, kim, evet, gonder, oldu, sonra }: Is<Y>): void {
+/** A deed: question, request, outcome, and the new state on the screen. An action returns it, so that its window waits. */
+export async function yap<Y>({ soru, kim, evet, gonder, oldu, sonra }: Is<Y>): Promise<void> {
   const benim = hal;
   const { bolum } = hal;
-  const yurut = async () => {
-    try {
-      const yanit = await gonder();
-      if (oldu) bilgi(typeof oldu === "string" ? oldu : oldu(yanit));
-      if (sonra) sonra(yanit);
-      else if (hal === benim && hal.bolum === bolum) void yukle(true);
-    } catch (e) {
-      hataBildir(e);
-    }
-  };
-  if (!soru) return void yurut();
-  yonOnay(
-    h`${satirlar(soru)}${kim && h`<br><b>${kim.ad ? yazilan(kim.ad) : "(kalesiz)"} · ID ${BV.oyuncuNo(kim.id)}</b>`}`,
-    () => void yurut(),
-    evet,
-  );
+  const kimi = kim && h`<br><b>${kim.ad ? yazilan(kim.ad) : "(kalesiz)"} · ID ${BV.oyuncuNo(kim.id)}</b>`;
+  if (soru && !(await onaySor(h`${satirlar(soru)}${kimi}`, evet))) return;
+  try {
+    const yanit = await gonder();
+    if (oldu) bilgi(typeof oldu === "string" ? oldu : oldu(yanit));
+    if (sonra) sonra(yanit);
+    else if (hal === benim && hal.bolum === bolum) await yukle(true);
+  } catch (e) {
+    hataBildir(e);
+  }
 }
 
 /** One muted line. */

@@ -167,7 +167,7 @@ export const etkinlik = bolum<Etkinlikler>({
       const { ad, hak, saat, dem, ate, gum, elmas, kep } = govde;
       if (ad.length < 2 || !f.x || !f.y || hak < 1 || saat < 1) return bilgi("Ad, koordinat, hak ve süre gerekli");
       if (!(dem || ate || gum || elmas || kep)) return bilgi("En az bir ödül yaz");
-      yap({
+      return yap({
         soru: `${aynen(`"${ad}"`)} ${aynen(BV.koorGos(govde.x, govde.y))} koordinatına konsun mu? Oyuncu başına ${hak} saldırı, ${saat} saat.`,
         evet: "Başlat",
         gonder: () => BV.yonetim("etkinlik", govde),
@@ -183,7 +183,7 @@ export const etkinlik = bolum<Etkinlikler>({
       const odul = yaratikOdulu(govde);
       if (!odul) return bilgi("En az bir ödül gir");
       const hak = kisiHak ? tr(kisiHak) : "günde 20";
-      yap({
+      return yap({
         soru: `Sv ${sv} yaratıklarda %${oran} şansla ${sayiYaz(sinir)} hediye (${terim(odul)}) · ${saat} saat · kişi başı ${hak}. Başlasın mı? Herkese duyuru gidecek.`,
         evet: "Başlat",
         gonder: () => BV.yonetim("yaratik-etk", govde),
@@ -193,7 +193,7 @@ export const etkinlik = bolum<Etkinlikler>({
     },
     canavarKapat(e, veri, p) {
       const id = Number(e.dataset.id);
-      yap({
+      return yap({
         soru: `Etkinlik kapatılsın mı?\n${veri.canavarlar.find((x) => x.id === id)!.ad}`,
         evet: "Kapat",
         gonder: () => BV.yonetim("etkinlik-kapat", { id }),
@@ -203,7 +203,7 @@ export const etkinlik = bolum<Etkinlikler>({
     },
     yaratikKapat(e, veri, p) {
       const id = Number(e.dataset.id);
-      yap({
+      return yap({
         soru: `Yaratık Etkinliği kapatılsın mı?\nSv ${veri.yaratiklar.find((x) => x.id === id)!.sv}`,
         evet: "Kapat",
         gonder: () => BV.yonetim("yaratik-etk-kapat", { id }),

@@ -43,9 +43,9 @@ export const kaynakAlanlari = (): Isaret => h`<div class="ikili">${KAYNAKLAR.map
 export const kaynakYazisi = (g: Kaynaklar, ek = ""): string =>
   KAYNAKLAR.flatMap(([k, ad]) => (g[k] ? `${ek}${tr(g[k])} ${ad}` : [])).join(" · ");
 
-/** A decimal number with a comma or a point; null for anything else. */
+/** A number as the game writes it, "50.000" or "0,3", or with a decimal point; null for anything else. */
 export function ondalik(yazi: string): number | null {
-  const metin = yazi.trim();
+  const metin = yazi.trim().replace(/^-?[1-9]\d{0,2}(\.\d{3})+(?=,|$)/, (binler) => binler.replaceAll(".", ""));
   return /^-?\d+([.,]\d+)?$/.test(metin) ? Number(metin.replace(",", ".")) : null;
 }
 

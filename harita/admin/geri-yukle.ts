@@ -50,7 +50,7 @@ export const GERI_ISLERI: Record<string, (o: OyuncuSatiri, e: HTMLElement, kart:
   },
   geriYukle(o, e) {
     const { anlik, zaman, yazi } = e.dataset; // what stands there, whatever was asked for since
-    yap({
+    return yap({
       soru: `ID ${BV.oyuncuNo(o.id)} kalesi ${aynen(zaman)} haline geri yüklensin mi? ${terim(yazi)}. Oyuncuya posta gider.`,
       kim: o,
       evet: "Geri yükle",

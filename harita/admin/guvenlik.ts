@@ -61,7 +61,7 @@ export const suphe = bolum<Yanit<"GET /yonetim/suphe">>({
     oyuncu: (e) => oyuncuAc(Number((e.closest<HTMLElement>("[data-id]") ?? e).dataset.id)),
     birak(e, { durdurulan }) {
       const { hesapId, ad } = durdurulan!.find((s) => String(s.hesapId) === e.dataset.id)!;
-      yap({
+      return yap({
         soru: "Bu oyuncu yeniden ordu gönderebilsin mi?",
         kim: { id: hesapId, ad },
         evet: "Serbest bırak",
@@ -84,7 +84,7 @@ export const resim = bolum<Yanit<"GET /yonetim/resimler">>({
   eylemler: {
     kaldir(e, { resimler }) {
       const kim = resimler.find(({ id }) => String(id) === e.dataset.id)!;
-      yap({
+      return yap({
         soru: "Bu resim kaldırılsın mı? Oyuncuya bildirim gider.",
         kim,
         evet: "Kaldır",

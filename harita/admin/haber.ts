@@ -133,7 +133,7 @@ export async function haberGonder(
     if (!f) return;
     const hediye = haberHediyesi(f);
     const yazi = kaynakYazisi(hediye);
-    yap({
+    await yap({
       soru: [
         `${sayiYaz(kisi)} ${soru}`,
         nasil,

@@ -132,7 +132,7 @@ export const hediye = bolum<Hediyeler>({
         if (!s) return;
         const yazi = hediyeYazisi(s.govde);
         if (!yazi) return bilgi("Hediye seç");
-        yap({
+        await yap({
           soru: `${sayiYaz(s.kisi)} kişiye gönderilsin mi?\n${yazi}\nBu işlem geri alınamaz.`,
           evet: "Gönder",
           gonder: () => BV.yonetim("toplu-hediye", s.govde),

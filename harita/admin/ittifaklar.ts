@@ -3,9 +3,11 @@
 import { BV } from "../core/bv";
 import { adlarAynen, aynen } from "../core/dil";
 import type { Istek, Yanit } from "../core/sozlesme";
+import { adSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, liste, satir, yazilan } from "../shell/parca";
 import { aramaCiz, aranan, bolum, git, yap, yonHal } from "./cerceve";
+import { ondalik } from "./form";
 import { sayiYaz, zamanSoz, zamanYaz } from "./yazi";
 
 type Satirlar = Yanit<"GET /yonetim/ittifaklar">["liste"];
@@ -59,14 +61,13 @@ const degistir = (
   degisim: Degisim,
   oldu: string,
   ek: Partial<Parameters<typeof yap>[0]> = {},
-): void =>
+): Promise<void> =>
   yap({ gonder: () => BV.yonetim("ittifak", { id, ...degisim } as Istek<"POST /yonetim/ittifak">), oldu, ...ek });
 
 type Veri = { liste: Satirlar } | Ittifak;
 /** An action of the open alliance. */
-const acikta = (is: (i: Ittifak, e: HTMLElement) => void) => (e: HTMLElement, veri: Veri) => {
-  if ("ittifak" in veri) is(veri, e);
-};
+const acikta = (is: (i: Ittifak, e: HTMLElement) => unknown) => (e: HTMLElement, veri: Veri) =>
+  "ittifak" in veri && is(veri, e);
 
 export const ittifak = bolum<Veri>({
   getir: (): Promise<Veri> => {
@@ -81,25 +82,19 @@ export const ittifak = bolum<Veri>({
     ac: (e) => git({ ittifakId: Number(e.dataset.id) }),
     don: () => git({ ittifakId: 0 }),
     uye: (e) => git({ seciliId: Number(e.dataset.id), detayGorunum: "kale", bolum: "detay" }),
-    ad: acikta((i) =>
-      window.bvAdSor?.("Yeni ittifak adı", i.ittifak.ad, (ad) => degistir(i, { is: "ad", ad }, "Ad değişti"), 24),
-    ),
-    kisa: acikta((i) =>
-      window.bvAdSor?.(
-        "Yeni etiket (2-4 harf)",
-        i.ittifak.kisa,
-        (kisa) => degistir(i, { is: "kisa", kisa }, "Etiket değişti"),
-        4,
-      ),
-    ),
-    hazine: acikta((i) =>
-      window.bvAdSor?.(
-        "Hazineye eklenecek puan (düşmek için eksi yaz)",
-        "",
-        (yazi) => degistir(i, { is: "hazine", miktar: sayiOku(yazi) }, "Hazine güncellendi"),
-        12,
-      ),
-    ),
+    ad: acikta(async (i) => {
+      const ad = await adSor("Yeni ittifak adı", i.ittifak.ad, 24);
+      return ad && degistir(i, { is: "ad", ad }, "Ad değişti");
+    }),
+    kisa: acikta(async (i) => {
+      const kisa = await adSor("Yeni etiket (2-4 harf)", i.ittifak.kisa, 4);
+      return kisa && degistir(i, { is: "kisa", kisa }, "Etiket değişti");
+    }),
+    hazine: acikta(async (i) => {
+      const yazi = await adSor("Hazineye eklenecek puan (düşmek için eksi yaz)", "", 12);
+      // The server refuses what is no number.
+      return yazi && degistir(i, { is: "hazine", miktar: ondalik(yazi) }, "Hazine güncellendi");
+    }),
     kalkan: acikta((i) =>
       degistir(i, { is: "kalkan-kapat" }, "Kalkan kapatıldı", {
         soru: `${aynen(`[${i.ittifak.kisa}]`)} ittifak kalkanı kapatılsın mı?`,
@@ -116,16 +111,10 @@ export const ittifak = bolum<Veri>({
     ),
     lider: acikta((i, e) => {
       const uye = i.uyeler.find(({ id }) => String(id) === e.dataset.id)!;
-      degistir(i, { is: "lider", hedefId: uye.id }, "Lider değişti", {
+      return degistir(i, { is: "lider", hedefId: uye.id }, "Lider değişti", {
         soru: "Liderlik bu üyeye verilsin mi?",
         kim: uye,
       });
     }),
   },
 });
-
-/** null for what is no number; the server refuses it. */
-function sayiOku(yazi: string): number | null {
-  const n = Number(yazi);
-  return Number.isFinite(n) ? n : null;
-}

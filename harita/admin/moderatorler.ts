@@ -51,7 +51,7 @@ export const mod = bolum<Liste>({
       const yetkiler = secilen(e);
       if (hedefId <= 0) return bilgi("Oyuncu ID yaz");
       if (!yetkiler.length) return bilgi("En az bir yetki seç");
-      yap({
+      return yap({
         soru: `ID ${BV.oyuncuNo(hedefId)} moderatör olsun mu?\n${yetkiler.map((k) => adlar[k]).join(", ")}`,
         gonder: () => BV.yonetim("moderator", { hedefId, yetkiler }),
         oldu: "Moderatör yapıldı",
@@ -59,14 +59,14 @@ export const mod = bolum<Liste>({
     },
     kaydet(e) {
       const yetkiler = secilen(e);
-      yap({
+      return yap({
         gonder: () => BV.yonetim("moderator", { hedefId: Number(e.dataset.id), yetkiler }),
         oldu: "Yetkiler kaydedildi",
       });
     },
     kaldir(e, veri) {
       const kim = sec(e, veri);
-      yap({
+      return yap({
         soru: `ID ${BV.oyuncuNo(kim.id)} moderatörlükten çıkarılsın mı?`,
         kim,
         evet: "Kaldır",

@@ -3,7 +3,7 @@
 import { BV } from "../core/bv";
 import { aynen, terim } from "../core/dil";
 import type { OyuncuSatiri } from "../core/sozlesme";
-import { adTemizle, arasi } from "../core/yardimci";
+import { adTemizle, arasi, sifreDuz } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme } from "../shell/parca";
@@ -13,7 +13,7 @@ import { bitisYaz, sayiYaz } from "./yazi";
 
 export type FormAdi = "ep" | "yasak" | "geri" | "isim" | "sifre" | "sus" | "don" | "ver";
 type Form = (o: OyuncuSatiri) => Isaret;
-type KartIsi = (o: OyuncuSatiri, e: HTMLElement, kart: HTMLElement) => void;
+type KartIsi = (o: OyuncuSatiri, e: HTMLElement, kart: HTMLElement) => unknown;
 
 /** Each form keeps its place on the card, open or not: opening one leaves what was typed into the others. */
 export const formCiz = (ad: FormAdi, o: OyuncuSatiri, formlar: Partial<Record<FormAdi, Form>>): Isaret => {
@@ -104,7 +104,7 @@ export const ISLER: Record<string, KartIsi> = {
       ...(tas ? [urunAdi(tas)] : []),
     ];
     const esya = urun && ` · ${urunAdi(urun)} x ${arasi(Math.floor(adet) || 1, 1, 1000)}`;
-    yap({
+    return yap({
       soru: `${no(o)} için gönderilsin mi?${esya}${yazilar.length ? `\n${yazilar.join(", ")}` : ""}`,
       kim: o,
       evet: "Gönder",
@@ -123,7 +123,7 @@ export const ISLER: Record<string, KartIsi> = {
   eposta(o, _, kart) {
     const eposta = alani(kart, "eposta").trim();
     if (!/^[^\s@]+@[^\s@]+\.[a-z]{2,}$/i.test(eposta)) return bilgi("Geçerli bir e-posta yaz");
-    yap({
+    return yap({
       soru: `${no(o)} hesabının e-postası ${aynen(`"${eposta}"`)} olsun mu? Oyuncu bu adres ve ESKİ şifresiyle girer.`,
       kim: o,
       evet: "Değiştir",
@@ -148,7 +148,7 @@ export const ISLER: Record<string, KartIsi> = {
     }),
   yasakla(o, e) {
     const { etiket, gun } = secilenSure(e);
-    yap({
+    return yap({
       soru: `${no(o)} ${sureYazisi(etiket)} yasaklansın mı? Bu sürede oyuna giremez.`,
       kim: o,
       evet: "Yasakla",
@@ -159,7 +159,7 @@ export const ISLER: Record<string, KartIsi> = {
   isimYaz(o, _, kart) {
     const ad = adTemizle(alani(kart, "ad"));
     if (!ad) return bilgi("Kale adı boş olamaz");
-    yap({
+    return yap({
       soru: `${no(o)} kalesinin adı ${aynen(`"${ad}"`)} olsun mu? Oyuncuya posta gider.`,
       kim: o,
       evet: "Değiştir",
@@ -170,9 +170,9 @@ export const ISLER: Record<string, KartIsi> = {
   goz: (o) => formAcKapa(`goz-${o.id}`),
   sifreYaz(o, _, kart) {
     const alan = kart.querySelector<HTMLInputElement>("[name=sifre]")!;
-    const sifre = alan.value;
+    const sifre = sifreDuz(alan.value);
     if (sifre.length < 6 || sifre.length > 72) return bilgi("Şifre en az 6, en çok 72 karakter olmalı");
-    yap({
+    return yap({
       soru: `${no(o)} hesabının şifresi değişsin mi? Oyuncunun bütün cihazlardaki oturumu kapanır.`,
       kim: o,
       evet: "Değiştir",
@@ -185,7 +185,7 @@ export const ISLER: Record<string, KartIsi> = {
   },
   sustur(o, e) {
     const { etiket, gun } = secilenSure(e);
-    yap({
+    return yap({
       soru: `${no(o)} ${terim(etiket)} boyunca genel sohbete yazamasın mı?`,
       kim: o,
       evet: "Engelle",
@@ -207,7 +207,7 @@ export const ISLER: Record<string, KartIsi> = {
     const ne = tatil
       ? "Tatil modu: oyuna giremez, kalesi ve madendeki ordusu saldırıya kapalı."
       : "Yasak gibi: oyuna giremez, kalesi saldırıya açık.";
-    yap({
+    return yap({
       soru: `${no(o)} ${sureYazisi(etiket)} dondurulsun mu? ${ne}`,
       kim: o,
       evet: "Dondur",

@@ -75,7 +75,7 @@ export const oyuncu = bolum<Yanit<"GET /yonetim/oyuncu">>({
         (e: HTMLElement, { oyuncular }: Yanit<"GET /yonetim/oyuncu">) => {
           const kart = e.closest<HTMLElement>("[data-kim]")!;
           const o = oyuncular.find(({ id }) => String(id) === kart.dataset.kim);
-          if (o) is(o, e, kart);
+          return o && is(o, e, kart);
         },
       ]),
     ),

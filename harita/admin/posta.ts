@@ -29,7 +29,7 @@ export const mesaj = bolum<Mesajlar>({
       const yazi = alan.value.trim();
       if (yazi.length < 2) return bilgi("Cevabı yaz");
       const m = bul(e, veri);
-      yap({
+      return yap({
         gonder: () => BV.yonetim("mesaj-cevap", { id: m.id, yazi }),
         oldu: "Cevap gönderildi",
         sonra() {
@@ -42,7 +42,7 @@ export const mesaj = bolum<Mesajlar>({
     oyuncu: (e, veri) => git({ aramaYazi: String(BV.oyuncuNo(bul(e, veri).kimden)), bolum: "oyuncu" }),
     sil(e, veri, p) {
       const { id, kimden, ad } = bul(e, veri);
-      yap({
+      return yap({
         soru: "Bu mesaj silinsin mi?",
         kim: { id: kimden, ad: ad || "Oyuncu" },
         evet: "Sil",
@@ -68,7 +68,7 @@ export const duyuru = bolum<void>({
       const govde = duyuruGovdesi(f);
       if (govde.baslik.length < 3 || govde.govde.length < 3) return bilgi("Başlık ve yazı gerekli");
       const hediye = kaynakYazisi(govde);
-      yap({
+      return yap({
         soru: `Duyuru bütün oyunculara gönderilsin mi?${hediye && `\nHerkese: ${hediye}`}`,
         evet: "Gönder",
         gonder: () => BV.yonetim("duyuru", govde),

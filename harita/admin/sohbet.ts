@@ -58,11 +58,11 @@ export const sohbet = bolum<Sohbet>({
   eylemler: {
     bakildi(e) {
       const id = Number(e.dataset.id);
-      yap({ gonder: () => BV.yonetim("ses-sikayet/bakildi", { id }) });
+      return yap({ gonder: () => BV.yonetim("ses-sikayet/bakildi", { id }) });
     },
     sil(e, veri) {
       const { id, hesapId, ad } = sec(e, veri);
-      yap({
+      return yap({
         soru: "Bu mesaj silinsin mi?",
         kim: { id: hesapId, ad: ad || "Oyuncu" },
         evet: "Sil",
@@ -73,7 +73,7 @@ export const sohbet = bolum<Sohbet>({
     sustur(e, veri) {
       const { hesapId, ad } = sec(e, veri);
       const [gun, sure] = SUSTURMA.find(([g]) => String(g) === e.dataset.gun)!;
-      yap({
+      return yap({
         soru: `Bu oyuncu ${sure} genel sohbete yazamasın mı?`,
         kim: { id: hesapId, ad: ad || "Oyuncu" },
         evet: "Sustur",

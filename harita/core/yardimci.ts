@@ -212,6 +212,8 @@ export function adTemizle(ad: string): string {
     .trim();
   return bosYazi(temiz) ? "" : temiz;
 }
+/** Keyboards write the same letter in several ways, and add a blank; the server knows one. */
+export const sifreDuz = (metin: string): string => metin.trim().normalize("NFC");
 /** Would players take it for the management's? Its letters and its mails are signed with that name. */
 export const yonetimAdiMi = (ad: string): boolean =>
   ad

@@ -46,7 +46,7 @@ function bvOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet", kap
   );
 }
 /** The same for those who wait for the answer. */
-export const onaySor = (metin: string, evetYazi?: string): Promise<boolean> =>
+export const onaySor = (metin: string | Isaret, evetYazi?: string): Promise<boolean> =>
   new Promise((tamam) =>
     bvOnay(
       metin,

@@ -1,8 +1,8 @@
 // The login form of the start page. The core comes only with it, so that the page itself stays light.
 import { kopruVar } from "../core/kopru";
-import { depo } from "../core/yardimci";
+import { depo, sifreDuz } from "../core/yardimci";
 import { dostVar, oge, type SunucuKalesi } from "./acilis";
-import { baskaHesabaGir, epostaMi, girisYap, gozDegistir, hataYazisi, sifreDuz } from "./hesap-kural";
+import { baskaHesabaGir, epostaMi, girisYap, gozDegistir, hataYazisi } from "./hesap-kural";
 
 type Kip = "giris" | "kod" | "yeni";
 interface Gorunum {

@@ -2,12 +2,13 @@
 
 import { BV } from "../core/bv";
 import { retMi } from "../core/retler";
+import { sifreDuz } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { kodSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { alan as pAlan } from "../shell/parca";
 import { type Pencere, pencereAc } from "../shell/pencere";
-import { baskaHesabaGir, bekle, epostaMi, girisYap, hataYazisi, sifreDuz } from "./hesap-kural";
+import { baskaHesabaGir, bekle, epostaMi, girisYap, hataYazisi } from "./hesap-kural";
 import "./hesap-form.css";
 
 /** Keyboards and password managers know a field by what stands in it, too. */

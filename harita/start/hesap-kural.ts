@@ -1,11 +1,9 @@
 // What the account forms of the start page and of the settings have in common.
 import type { Cekirdek } from "../core/bv";
 import { retMi, retYazisi } from "../core/retler";
+import { sifreDuz } from "../core/yardimci";
 
 export const epostaMi = (metin: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(metin);
-
-/** Keyboards write the same letter in several ways; the server knows one. */
-export const sifreDuz = (metin: string): string => metin.trim().normalize("NFC");
 
 export const bekle = (ms: number) => new Promise<undefined>((tamam) => setTimeout(tamam, ms));
 /** A promise that is waited for only so long; undefined when it failed or took longer. */
