@@ -135,12 +135,16 @@ interface Is<Y> {
   /** In place of loading the section anew. */
   sonra?: (yanit: Y) => void;
 }
+const yonOnay = ({ soru = "", kim, evet }: Pick<Is<unknown>, "soru" | "kim" | "evet">): Promise<boolean> =>
+  onaySor(
+    h`${satirlar(soru)}${kim && h`<br><b>${kim.ad ? yazilan(kim.ad) : "(kalesiz)"} · ID ${BV.oyuncuNo(kim.id)}</b>`}`,
+    evet,
+  );
 /** A deed: question, request, outcome, and the new state on the screen. An action returns it, so that its window waits. */
 export async function yap<Y>({ soru, kim, evet, gonder, oldu, sonra }: Is<Y>): Promise<void> {
   const benim = hal;
   const { bolum } = hal;
-  const kimi = kim && h`<br><b>${kim.ad ? yazilan(kim.ad) : "(kalesiz)"} · ID ${BV.oyuncuNo(kim.id)}</b>`;
-  if (soru && !(await onaySor(h`${satirlar(soru)}${kimi}`, evet))) return;
+  if (soru && !(await yonOnay({ soru, kim, evet }))) return;
   try {
     const yanit = await gonder();
     if (oldu) bilgi(typeof oldu === "string" ? oldu : oldu(yanit));
