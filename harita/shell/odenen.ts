@@ -46,8 +46,9 @@ function yaz(liste: Odenen[]): void {
   if (liste.length) depo.yaz(ANAHTAR, JSON.stringify(liste));
   else depo.sil(ANAHTAR);
 }
-/** Other accounts of this device settle theirs when they are back. */
-const benimkiler = (): Odenen[] => bekleyenler().filter((o) => o.hesap === hesapOku()?.id);
+/** Other accounts of this device settle theirs when they are back. A new player's first wish may be older than his account. */
+const benimMi = ({ hesap }: Odenen): boolean => !hesap || hesap === hesapOku()?.id;
+const benimkiler = (): Odenen[] => bekleyenler().filter(benimMi);
 const acikMi = (ik: string): boolean => benimkiler().some((o) => o.ik === ik && !o.oldu);
 /** Two pages may have asked: the first to hear of it books. */
 function kapat({ ik, iade, yuk }: Odenen, oldu: boolean): void {
@@ -130,7 +131,7 @@ async function devral(o: Odenen): Promise<void> {
 /** On the map: learns what became of the wishes of an earlier page; `oldu` hears of each that was done. */
 export function yarimKalanlar(oldu: (yol: OdenenYol, sefer: number) => void): void {
   const benim = benimkiler();
-  yaz(bekleyenler().filter((o) => !o.oldu || !benim.some(({ ik }) => ik === o.ik)));
+  yaz(bekleyenler().filter((o) => !o.oldu || !benimMi(o)));
   for (const o of benim)
     (o.oldu ? Promise.resolve() : devral(o)).then(
       () => oldu(o.yol, sayi(o.sefer)),

@@ -117,6 +117,15 @@ it("another account plays here before the answer comes: the giver pays when he i
   }
 });
 
+it("a phone that gets its account with its first army pays for it, too", async () => {
+  hat("");
+  localStorage.removeItem("brenvald_hesap");
+  s.sunucu["POST /hesap/yeni"] = () => ({ id: 3, anahtar: "3" });
+  const { gonder, depo } = await harita();
+  await gonder("yardim");
+  expect(depo()).toEqual([600, 865]);
+});
+
 it("who repeats a wish and finds the server busy asks on: the first request may have been done", async () => {
   hat("gelen");
   const ilk = s.sunucu["POST /sefer"]!;
