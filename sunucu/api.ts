@@ -255,7 +255,8 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     return sonra();
   });
 
-  api.use("/ben", compress()); // a whole castle: a new device waits for it before it can show anything
+  // A whole castle: a new device waits for it before it can show anything, and on a slow line no longer than a request may take.
+  for (const yol of ["/ben", "/hesap/giris", "/hesap/google"]) api.use(yol, compress());
 
   const adresi = (c: Context): string => {
     const vekilin = vekil && c.req.header("x-forwarded-for")?.split(",").at(-1)?.trim();
