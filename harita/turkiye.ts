@@ -44,6 +44,7 @@ function haritaIste(): void {
   gorunumKosulu(() => haritada);
   haritaKodu = import("./map/kur");
   haritaKodu.catch(() => {}); // `basla` hears of it, too
+  window.bvKodBekle?.(haritaKodu);
 }
 
 async function basla(): Promise<void> {

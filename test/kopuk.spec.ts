@@ -96,15 +96,35 @@ test("a map whose painters did not come has its castles when there is a line", a
   await haritaBekle(page);
 });
 
+test("a map whose code is lost on a line that fell silent loads itself", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await page.clock.install();
+  let sayfa = 0;
+  await page.route(/turkiye\.html|\/harita-[\w-]+\.js/, (yol) => {
+    if (yol.request().isNavigationRequest()) sayfa++;
+    return sayfa === 1 && yol.request().url().endsWith(".js") ? undefined : yol.fallback(); // never answered
+  });
+  await page.goto("/turkiye.html", { waitUntil: "domcontentloaded" });
+  await page.clock.fastForward(150_000);
+  await expect.poll(() => sayfa).toBe(2);
+  await haritaBekle(page);
+});
+
 test("a script that somebody on the way put into a page keeps nobody from playing", async ({ page }) => {
+  let sayfa = 0;
   await page.route("**/acilis.html", async (yol) => {
+    if (yol.request().isNavigationRequest()) sayfa++;
     const response = await yol.fetch();
-    const body = (await response.text()).replace("</body>", '<script src="https://sayac.invalid/s.js"></script>$&');
+    const body = (await response.text()).replace(
+      "</body>",
+      '<script src="https://sayac.invalid/assets/s.js"></script>$&',
+    );
     await yol.fulfill({ response, body });
   });
   await page.goto("/acilis.html");
   await expect(page.locator("#oyna")).toHaveText(/./);
-  await expect(page.locator("html > [role=alert]")).toHaveCount(0);
+  await page.waitForTimeout(1000);
+  expect(sayfa, "loads itself").toBe(1);
 });
 
 test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {

@@ -14,19 +14,26 @@ declare global {
      * no window is open.
      */
     bvKopuk?: (perdede?: boolean) => void;
+    /** Nothing can be played before this code has come: a line that falls silent meanwhile is noticed. */
+    bvKodBekle?: (kod: Promise<unknown>) => void;
   }
 }
 
-/** The page's own: what services on the way, or a browser, put into it may fail without harm. */
-const KODU = 'script[src*="assets/"],link[rel=stylesheet][href*="assets/"]';
+/** Where the page's own code lies: what services on the way, or a browser, put into it may fail without harm. */
+const YERI = new URL("assets/", document.baseURI).href;
+const KODU = "script[src],link[rel=stylesheet]";
+const adresi = (e: Element): string => (e as HTMLScriptElement).src || (e as HTMLLinkElement).href;
+const benimMi = (e: Element): boolean => adresi(e).startsWith(YERI);
 
 const SON = "brenvald_kopuk";
 /** WebKit keeps what a cut line has left of a file, and takes it for the whole. */
 async function yenidenAl(): Promise<void> {
-  const dosyalar = document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>(`${KODU},link[rel=modulepreload]`);
-  const al = (adres: string) => fetch(adres, { cache: "reload" }).then((y) => y.arrayBuffer());
-  await Promise.allSettled([...dosyalar].map((e) => al(e.src || e.href)));
+  const dosyalar = [...document.querySelectorAll(`${KODU},link[rel=modulepreload]`)].filter(benimMi);
+  const al = (e: Element) => fetch(adresi(e), { cache: "reload" }).then((y) => y.arrayBuffer());
+  await Promise.allSettled(dosyalar.map(al));
 }
+/** A weak line needs minutes to fail once more. */
+const UNUTMA_MS = 300_000;
 /**
  * A server that has the page but not its code would be asked for ever: from one time to the next it gets twice as long. False
  * when a page that can be played has loaded itself in vain: what it lacks is missing, or the line too weak for it.
@@ -34,12 +41,11 @@ async function yenidenAl(): Promise<void> {
 async function nefes(): Promise<boolean> {
   const [kac, an] = oturumDepo.json<[number, number]>(SON) ?? [0, 0];
   const gecen = Date.now() - an;
-  if (!soz && kac > 1 && gecen < 60_000) return false;
-  const bekle = 500 * 2 ** Math.min(kac, 7);
-  await uyu(Math.max(0, bekle - gecen));
+  if (!soz && kac > 1 && gecen < UNUTMA_MS) return false;
+  await uyu(Math.max(0, 500 * 2 ** Math.min(kac, 7) - gecen));
   if (kac && gecen < 10_000) await yenidenAl();
-  oturumDepo.yaz(SON, JSON.stringify([gecen > 2 * bekle + 60_000 ? 1 : kac + 1, Date.now()]));
-  return true;
+  const yazildi = oturumDepo.yaz(SON, JSON.stringify([gecen > UNUTMA_MS ? 1 : kac + 1, Date.now()]));
+  return yazildi || !!soz; // without a store the next page would know nothing of this one
 }
 
 let soz: HTMLElement | undefined;
@@ -97,21 +103,28 @@ async function cevapVar(): Promise<boolean> {
     }
   return false;
 }
-/** Then the connections over which the page's files came are lost, whatever new ones do. */
+/** When nothing of the page has come for so long, the connections over which it came are lost, whatever new ones do. */
 const EN_COK_MS = 120_000;
+/** When the last of the page's files came; what was asked above is none. */
+function sonGelen(): number {
+  const gelenler = performance.getEntriesByType("resource") as PerformanceResourceTiming[];
+  return Math.max(0, ...gelenler.map((g) => (g.initiatorType === "fetch" ? 0 : g.responseEnd)));
+}
 /** A line can also fall silent: then no request fails, for minutes. */
-async function sessizlik(): Promise<void> {
+async function sessizlik(kod: Promise<unknown>): Promise<void> {
   let geldi = false;
-  addEventListener("DOMContentLoaded", () => {
-    geldi = true; // the page's code has run
-  });
+  const bitti = () => {
+    geldi = true;
+  };
+  kod.then(bitti, bitti);
   do await uyu(SESSIZ_MS);
-  while (!geldi && performance.now() < EN_COK_MS && (await cevapVar()));
+  while (!geldi && performance.now() - sonGelen() < EN_COK_MS && (await cevapVar()));
   if (geldi) return;
   stop(); // what is under way would keep the next requests waiting
   void kopuk(true);
 }
-void sessizlik();
+window.bvKodBekle = (kod) => void sessizlik(kod);
+window.bvKodBekle(new Promise((geldi) => addEventListener("DOMContentLoaded", geldi)));
 
 /** The last address that each picture failed with: what fails with a line, too, is missing. */
 const istenen = new WeakMap<HTMLImageElement, string>();
@@ -136,7 +149,7 @@ addEventListener(
   ({ target: e }) => {
     if (e instanceof HTMLImageElement) return void resimGeri(e);
     // What the page names holds up its `load`; what comes later has its own ways to fail.
-    if (e instanceof Element && e.matches(KODU) && document.readyState !== "complete") void kopuk(true);
+    if (e instanceof Element && e.matches(KODU) && benimMi(e) && document.readyState !== "complete") void kopuk(true);
   },
   true,
 );
