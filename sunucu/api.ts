@@ -270,7 +270,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   const gorundu = (c: Context, h: Oyuncu, yuk = 1) => {
     sinirla(`istek|${h.id}`, 40, 2000);
     const boy = c.req.method === "GET" ? 0 : (soylenenBoy(c) ?? BAYT / 40);
-    if (!gelistirme) vakitAyir(h, adresi(c), yuk + boy / 2000); // what comes in is read, looked at and stored
+    if (!gelistirme) vakitAyir(h, adresi(c), yuk + boy / 4000); // what comes in is read, looked at and stored
     dunya.gorundu(h, c.req.header("x-bv-dil"));
     c.header(ACELE, dunya.acele.has(h.id) ? "1" : "0"); // said each time, or a cached list would repeat an old "1"
   };

@@ -198,9 +198,12 @@ export function butceden(ad: string, n: number, enCok: number, ms: number): void
   for (const [k, { t }] of kullanilan) if (simdi - t > DK) kullanilan.delete(k); // no span is longer
 }
 
-/** The server's time is everybody's, so each has his share of it. A light request is one; a busy player needs 400 in a minute. */
+/**
+ * The server's time is everybody's, so each has his share of it. A light request is one. Whoever fights all evening with a full
+ * mailbox needs half of his.
+ */
 export function vakitAyir(h: Oyuncu, adres: string, n: number): void {
-  butceden(`vakit|${h.id}`, n, 1500, DK);
+  butceden(`vakit|${h.id}`, n, 3000, DK);
   if (bugunGeldi(h)) butceden(`vakit|${adres}`, n, 1000, 2000);
 }
 
