@@ -36,6 +36,7 @@ describe("a reward", () => {
   it.each([
     ["Çok sık", 429, 1],
     ["Oyun şu an kaydedemiyor, biraz sonra dene", 503, 1],
+    ["Hesabın donduruldu · süresiz", 403, 1],
     ["Bugünkü yaratık hakkın doldu", 409, 0],
   ])("refused with '%s'", async (hata, http, kalan) => {
     s.sunucu["POST /kazanc"] = () => ({ http, hata });

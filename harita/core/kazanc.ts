@@ -13,7 +13,8 @@ const yolda = new Set<string>();
 /** What happened at a mine waits in the same queue: the server pays by it. */
 const MADEN = { bitir: "POST /toplama/bitir", kisalt: "POST /toplama/kisalt" } as const;
 
-const bekler = (e: IstekHatasi) => gecici(e) || retMi("koptu", e) || retMi("cokSik", e);
+/** Who is banned or on holiday (403) has earned it all the same: his phone claims it when he may play again. */
+const bekler = (e: IstekHatasi) => gecici(e) || e.kod === 403 || retMi("koptu", e) || retMi("cokSik", e);
 
 type Kazanc<T extends string> = Partial<Omit<Extract<Istek<"POST /kazanc">, { tur: T }>, "tur">>;
 type KazancAlanlari = Kazanc<"yaratik"> | Kazanc<"topla">;
