@@ -60,6 +60,8 @@ function secimEylemleri(z: Hazirlik): Eylemler {
   };
 }
 
+const tasFiyati = (): number => BV.URUN.find((u) => u.k === "ttas")?.fiyat ?? 3000;
+
 /** What sends it. `bitir` closes the dialog, and what stood in the panel behind it. */
 function gonderEylemleri(z: Hazirlik, onay: (ordu: Secim) => unknown, bitir: (p: Pencere) => void): Eylemler {
   const bos = (): boolean => {
@@ -84,11 +86,12 @@ function gonderEylemleri(z: Hazirlik, onay: (ordu: Secim) => unknown, bitir: (p:
     tas(_, p) {
       if (bos()) return;
       if (BV.cantaAdet(BV.yukleOku(), "ttas")) return tasKullan(p);
-      const fiyat = BV.URUN.find((u) => u.k === "ttas")?.fiyat ?? 3000;
+      const fiyat = tasFiyati();
       window.bvOnay?.(
         `Çantanda Brenvald Taşı yok. ${tr(fiyat)} 💎 kristalle kullanılsın mı?`,
         async () => {
-          const hata = await BV.ttasElmasla();
+          // The server may have sent new prices while he read the question.
+          const hata = tasFiyati() === fiyat ? await BV.ttasElmasla() : "Fiyat değişti";
           if (hata) bilgi(hata);
           else if (p.acik()) tasKullan(p);
         },
