@@ -62,6 +62,26 @@ test("gems buy what the button says, once", async ({ page, context, sunucu }) =>
   await expect(page.locator("#bvgp h2")).toHaveText("DOST EKİPMAN PAKETİ");
   expect(await harcanan()).toBe(5800 + 21_500 + 65_000);
 
+  // The barracks' window was opened under VIP, which ends.
+  await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    d.kuyruk = {};
+    d.suru.koc = 0;
+    window.BV!.kaydet(d);
+    window.BV!.vipKat = () => 0.75;
+    document.querySelector<HTMLElement>(".b[data-k=koc]")!.click();
+  });
+  await page.getByRole("button", { name: "Koç Muharibi Eğit" }).tap();
+  const hemen = page.getByRole("button", { name: "Anında Eğit" });
+  const ucuz = await hemen.innerText();
+  await page.evaluate(() => {
+    window.BV!.vipKat = () => 1;
+  });
+  await hemen.tap();
+  await expect(bilgi(page)).toHaveText("Kalen bu arada değişti: yeni bedele bak");
+  await expect(hemen).not.toHaveText(ucuz);
+  expect(await harcanan()).toBe(5800 + 21_500 + 65_000);
+
   // What the phone shows is what the server has.
   await page.evaluate(() => window.BV!.sunucuyaYaz(true));
   await page.evaluate(() => window.BV!.sonKayit());

@@ -54,6 +54,8 @@ export function uretAc(ilk: Birim): void {
     return;
   }
   let n = enCokEgitim(d, b);
+  /** The gems that the button names. */
+  let okunan = 0;
 
   const icerik = (): Icerik => {
     const d = durum();
@@ -61,6 +63,7 @@ export function uretAc(ilk: Birim): void {
     const enCok = enCokEgitim(d, b);
     n = Math.max(1, Math.min(n, enCok));
     const s = egitimSiparisi(d, b, n);
+    okunan = s.elmas;
     return {
       ad: `${ad} Eğit`,
       amblem: `gorsel/panel/amb-${AMBLEM[b]}.webp`,
@@ -85,6 +88,7 @@ export function uretAc(ilk: Birim): void {
       const simdi = Date.now();
       const hata = kapali(d, b) || (kislaBos(d, b) < n ? "Kapasite dolu" : "");
       if (hata) return hata;
+      if (hemen && s.elmas > okunan) return "Kalen bu arada değişti: yeni bedele bak"; // his VIP has ended
       if (hemen && d.elmas < s.elmas) return BV.elmasHarca(d, s.elmas); // what is short of gems says so first
       if (!ode(d, s.bedel)) return odenemez(d, s.bedel);
       d.kuyruk[b] = (
