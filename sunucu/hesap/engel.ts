@@ -19,7 +19,7 @@ export function girisEngeli(h: Oyuncu, simdi = Date.now()): (EngelK & { tatil?: 
   return bitisi(tatil) >= bitisi(yasak) ? { ...tatil!, tatil: true } : yasak;
 }
 
-/** In figures: whoever reads it may know no Turkish month. */
+/** In figures, and with its zone: whoever reads it may know no Turkish month, and live elsewhere. */
 const TARIH: Intl.DateTimeFormatOptions = {
   timeZone: "Europe/Istanbul",
   day: "2-digit",
@@ -27,6 +27,7 @@ const TARIH: Intl.DateTimeFormatOptions = {
   year: "numeric",
   hour: "2-digit",
   minute: "2-digit",
+  timeZoneName: "short",
 };
 export function girebilir(h: Oyuncu): void {
   const engel = girisEngeli(h);

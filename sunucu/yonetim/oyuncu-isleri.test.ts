@@ -63,7 +63,7 @@ test("a ban keeps him out of everything until its day, a mute only out of the ge
   for (const istek of [giris, yukleme, () => yaz("ittifak"), () => iste("GET /ben", o.anahtar)])
     expect(await istek()).toMatchObject({
       kod: 403,
-      y: { hata: expect.stringMatching(/^Hesabın yasaklandı · bitiş /) },
+      y: { hata: expect.stringMatching(/^Hesabın yasaklandı · bitiş .+ GMT\+3/) },
     });
 
   // The end that lies further away holds.
