@@ -88,7 +88,7 @@ function karolar(d: Durum): Isaret {
       ? `${Math.ceil(engel / SAAT)} sa kaldı${ek(engelN)}`
       : engelN
         ? `${tr(engelN)} adet · Tak`
-        : "mağazada 4.000 💎",
+        : `mağazada ${tr(BV.URUN.find(({ k }) => k === "gozengel")!.fiyat)} 💎`,
     renk: engel ? "#5ed24f" : "#a77bff",
     sonuk: !engel,
   })}${karo({
