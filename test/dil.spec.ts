@@ -1,6 +1,6 @@
 // Another language: chosen by somebody who reads no Turkish, and the whole game is in it.
 import { expect, test } from "@playwright/test";
-import { kaleBekle, sakin } from "./ortak";
+import { kaleBekle, oyuncu, sakin } from "./ortak";
 
 test("a new player chooses English and plays on in it; what he writes stays", async ({ page }) => {
   await sakin(page);
@@ -40,4 +40,16 @@ test("a new player chooses English and plays on in it; what he writes stays", as
     return n;
   });
   expect(degisen).toBe(0);
+});
+
+test("the word that confirms a deletion may have its accents where the keyboard puts them", async ({ page }) => {
+  await page.addInitScript(() => {
+    localStorage.brenvald_dil = "vi";
+  });
+  await oyuncu(page, "yeni");
+  await page.evaluate(() => window.bvAyar!());
+  await page.getByRole("button", { name: "Xóa tài khoản" }).tap();
+  await page.locator("#bvhsil input").fill("xoá");
+  await page.getByRole("button", { name: "Xóa vĩnh viễn" }).tap();
+  await page.waitForURL("**/acilis.html");
 });

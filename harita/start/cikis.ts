@@ -36,11 +36,10 @@ export function cikisSor(): void {
   );
 }
 
+/** Keyboards put the accents of a word on different letters: XÓA, XOÁ. */
+const harfleri = (metin: string): string => metin.trim().toUpperCase().normalize("NFD").replace(/\p{M}/gu, "");
 /** The word in the player's own language counts too. */
-function silSozu(yazilan: string, ceviri: string): boolean {
-  const s = yazilan.trim();
-  return ["SİL", "SIL"].includes(s.toLocaleUpperCase("tr")) || s.toUpperCase() === ceviri.toUpperCase();
-}
+const silSozu = (yazilan: string): boolean => ["SİL", cevir("SİL")].map(harfleri).includes(harfleri(yazilan));
 
 export function silSor(): void {
   const BV = window.BV;
@@ -54,7 +53,7 @@ export function silSor(): void {
     alt: h`<button class="dg kp">Vazgeç</button><button class="dg tehlike" form="hsf" ${siliniyor && h`disabled`}>${siliniyor ? "Siliniyor…" : "Kalıcı olarak sil"}</button>`,
   });
   const sil = async (_: HTMLElement, p: Pencere) => {
-    if (!silSozu(p.kap.querySelector("input")!.value, cevir("SİL"))) {
+    if (!silSozu(p.kap.querySelector("input")!.value)) {
       bilgi("Onay için SİL yazmalısın");
       return;
     }
