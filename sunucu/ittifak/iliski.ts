@@ -1,5 +1,6 @@
 // Friends and enemies among alliances. War is declared by one, friendship takes both.
 import type { Iliski } from "../../harita/core/sozlesme";
+import type { Dunya } from "../dunya";
 import { hesapli, Ret, SAAT, sinirla } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { destekDonsun } from "./uyelik";
@@ -11,6 +12,13 @@ const YAZI: Record<Iliski | "yok", [biz: (o: Kim) => string, onlar: (o: Kim) => 
   savas: [(o) => `⚔️ ${ittifakIsmi(o)} ile savaş ilan edildi`, (o) => `⚔️ ${ittifakIsmi(o)} bize savaş ilan etti`],
   yok: [(o) => `🕊️ ${ittifakIsmi(o)} ile ilişki bitti`, (o) => `🕊️ ${ittifakIsmi(o)} bizimle ilişkisini bitirdi`],
 };
+
+const yalin = (etiket: string): string => etiket.normalize("NFD").replace(/\p{M}/gu, "");
+/** Few keyboards have all letters of a tag: İST is found by IST, too, unless another one is written so. */
+function yazilanIttifak(dunya: Dunya, etiket: string) {
+  const benzer = [...dunya.ittifaklar.values()].filter((i) => yalin(i.kisa) === yalin(etiket));
+  return dunya.ittifakBul(etiket) ?? (benzer.length === 1 ? benzer[0] : undefined);
+}
 
 export const ILISKI = {
   ...hesapli("GET /ittifak/iliski", (h, _g, { dunya }) => {
@@ -25,7 +33,7 @@ export const ILISKI = {
     const { i } = yetkiliOl(dunya, h, "dip");
     const tur = (["dost", "savas", "yok"] as const).find((t) => t === g.tur);
     if (!tur) throw new Ret(400, "Geçersiz");
-    const o = dunya.ittifakBul(String(g.kisa ?? "").toLocaleUpperCase("tr"));
+    const o = yazilanIttifak(dunya, String(g.kisa ?? "").toLocaleUpperCase("tr"));
     if (!o) throw new Ret(404, "Böyle bir ittifak yok");
     if (o === i) throw new Ret(400, "Kendi ittifakın");
     if ((i.iliski[o.kisa] ?? "yok") === tur) return {};

@@ -216,8 +216,8 @@ test("nobody fights his own support: it goes home when its host is no ally any m
   const [lider, uye, komsu] = [await deneme.oyuncu(), await deneme.oyuncu(), await deneme.oyuncu()];
   await yap(lider, "kur", { ad: "Fener", kisa: "FNR" });
   await yap(uye, "katil", { id: (await ittifaki(lider)).id });
-  await yap(komsu, "kur", { ad: "Liman", kisa: "LMN" });
-  await yap(lider, "iliski", { kisa: "LMN", tur: "dost" });
+  await yap(komsu, "kur", { ad: "Liman", kisa: "LİM" });
+  await yap(lider, "iliski", { kisa: "LIM", tur: "dost" }); // from a keyboard without İ
   await yap(komsu, "iliski", { kisa: "FNR", tur: "dost" });
   const misafir = async () => (await iste("GET /destek", lider.anahtar)).y.gelen;
   const basliklar = async (k: Kisi) => (await deneme.olaylar(k.anahtar)).map((o) => o.posta?.baslik);
@@ -226,7 +226,7 @@ test("nobody fights his own support: it goes home when its host is no ally any m
     expect((await iste("POST /sefer", k.anahtar, { ...paket(k.kale.durum!), ...sefer })).kod).toBe(200);
   }
   await vi.waitFor(async () => expect(await misafir()).toHaveLength(2), { timeout: 5000 });
-  await yap(lider, "iliski", { kisa: "LMN", tur: "yok" });
+  await yap(lider, "iliski", { kisa: "LİM", tur: "yok" });
   expect(await misafir()).toMatchObject([{ n: 900 }]);
   expect(await basliklar(komsu)).toContain("🛡 Desteğin dönüyor");
   await yap(lider, "at", { hesapId: uye.id });

@@ -61,11 +61,7 @@ export function disaridaCiz(): Pick<Icerik, "ic" | "alt"> {
 }
 
 /** The first letters of a name, for a start. */
-const etiketOner = (ad: string): string =>
-  ad
-    .replace(/[^A-Za-zÇĞİÖŞÜçğıöşü]/g, "")
-    .slice(0, 3)
-    .toLocaleUpperCase("tr");
+const etiketOner = (ad: string): string => etiketTemizle(ad.replace(/\d/g, "")).slice(0, 3);
 
 export const disaridaEylemler: Record<string, Eylem> = {
   async kur() {

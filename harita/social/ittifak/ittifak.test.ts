@@ -111,10 +111,21 @@ describe("words", () => {
     ["ırmak", "IRMA"],
     ["iç", "İÇ"],
     ["<>", ""],
+    ["Đảo", "DAO"],
+    ["Łoś", "LOS"],
+    ["ＪＰＮ", "JPN"],
   ])("a short name typed as %s", async (yazilan, kisa) => {
     await ac();
     const { etiketTemizle } = await import("./ortak");
     expect(etiketTemizle(yazilan)).toBe(kisa);
+  });
+  it("a short name typed in another language gets no Turkish capitals", async () => {
+    await ac();
+    const { etiketTemizle } = await import("./ortak");
+    vi.stubGlobal("BV_DIL", { kod: "id", cevir: (m: string) => m });
+    vi.stubGlobal("document", { documentElement: { lang: "id" } });
+    expect(etiketTemizle("Singa")).toBe("SING");
+    vi.unstubAllGlobals();
   });
   it.each([
     [undefined, "—"],

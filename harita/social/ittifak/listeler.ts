@@ -10,6 +10,7 @@ import { bos, cubukSatiri, dugme, liste, satir, yazilan } from "../../shell/parc
 import {
   amblemCiz,
   dz,
+  etiketTemizle,
   ikIsYap,
   ikSor,
   kayit,
@@ -137,7 +138,7 @@ export const diplomasi: Sekme = {
   eylemler: {
     async yeni(e, p) {
       const alan = p.kap.querySelector<HTMLInputElement>("[name=kisa]")!;
-      const kisa = alan.value.trim().toLocaleUpperCase("tr");
+      const kisa = etiketTemizle(alan.value);
       if (kisa.length < 2) return bilgi("İttifak kısaltmasını yaz (2-4 harf)");
       const dost = e.dataset.tur === "dost";
       const soru = h`${yazilan(`[${kisa}]`)} ${

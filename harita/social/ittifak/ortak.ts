@@ -1,6 +1,7 @@
 // What the tabs of the alliance window share: what it shows at the moment, its lists, its questions, and the way to act.
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
+import { tarihDili } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import type { Devami, Istek, SadeYol, Toplu, Yanit } from "../../core/sozlesme";
 import { bilgi } from "../../shell/bilgi";
@@ -199,10 +200,13 @@ export const rutbeCipi = (rol: string | undefined): Isaret =>
 /** The buttons at the end of a row. */
 export const dz = (...dugmeler: (Isaret | false)[]): Isaret => h`<span class="dz">${dugmeler}</span>`;
 
-/** Letters and digits that a short name may have, as they will stand. */
+/** Letters and digits that a short name may have, as they will stand; letters of other languages lose their accents. */
 export function etiketTemizle(yazi: string): string {
   return yazi
-    .replace(/[^A-Za-z0-9ÇĞİÖŞÜçğıöşü]/g, "")
+    .normalize("NFC")
+    .replace(/[Đđ]/g, "D")
+    .replace(/[Łł]/g, "L")
+    .replace(/[^A-Za-z0-9ÇĞİÖŞÜçğıöşü]/g, (harf) => harf.normalize("NFKD").replace(/[^A-Za-z0-9]/g, ""))
     .slice(0, 4)
-    .toLocaleUpperCase("tr");
+    .toLocaleUpperCase(tarihDili());
 }
