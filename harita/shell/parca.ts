@@ -11,7 +11,7 @@
 // `is` names the action that a tap runs, `veri` becomes its `data-` attributes. The look stands in `parca.css`, the colours
 // in the palette of `temel.css`. What only one window has stands in that window's own file, inside its id.
 import { BV } from "../core/bv";
-import { oyuncuAdi } from "../core/dil";
+import { oyuncuAdi, tarihDili } from "../core/dil";
 import { tr } from "../core/yardimci";
 import { bizim, h, type Isaret } from "./isaret";
 import "./parca.css";
@@ -131,7 +131,7 @@ export const rozet = (n: number | boolean | undefined, enCok = 99): Isaret | fal
   !!n && h`<em class="p-rozet">${typeof n === "number" && (n > enCok ? `${enCok}+` : n)}</em>`;
 
 /** Stands where a player has no picture. */
-export const basHarf = (ad: string): string => [...ad.trim()][0]?.toLocaleUpperCase("tr") ?? "?";
+export const basHarf = (ad: string): string => [...ad.trim()][0]?.toLocaleUpperCase(tarihDili()) ?? "?";
 /**
  * A player's portrait in its frame, with his castle's level, or in a ring where that is unknown; the first letter of his name
  * where there is no picture. Its size is `--boy`, 44px by itself. Other players come from `oyuncuAvatar` (`oyuncu.ts`).
