@@ -4,6 +4,7 @@ import { join } from "node:path";
 import Database from "libsql";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Olay } from "../harita/core/sozlesme";
+import { durumTamamla } from "../harita/core/yeni-durum";
 import { apiKur, YOLLAR } from "./api";
 import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
@@ -136,9 +137,14 @@ test("what waits for a player survives a restart and reaches his next phone once
   expect(await olaylar(y.anahtar)).toEqual([]);
 });
 
-test("a player who is away loses the same soldiers once, and his device comes to the same numbers", () => {
+test.each<[string, object]>([
+  ["at home", {}],
+  ["trained meanwhile", { suru: { koc: 0 }, kuyruk: { koc: { adet: 660, bas: 0, bitis: 1 } } }],
+  ["healed meanwhile", { suru: { koc: 0 }, yarali: { koc: 660 }, iyilesme: { bitis: 1, birlik: { koc: 660 } } }],
+])("a player who is away loses the same soldiers once, %s, and his device comes to the same numbers", (_ne, kale) => {
   const dunya = new Dunya(join(klasor, "uzakta.db"), true);
   const h = dunya.islem(() => dunya.oyuncuAc());
+  dunya.islem(() => dunya.kaleKoy(h, durumTamamla(kale)));
   for (let saldiri = 0; saldiri < 2; saldiri++) {
     const { koc } = dunya.guncel(h).suru;
     const delta = { suru: { koc: -koc / 2 }, yarali: { koc: Math.floor(koc / 4) }, dem: -1000 };

@@ -366,9 +366,10 @@ export class Dunya extends Depo {
     const ayni = eski?.kale === kale && eski?.olaylar === olaylar && eski?.emek === h.emek && eski?.suphe === h.suphe;
     if (eski && ayni && simdi - eski.t < 5000) return eski.d;
     let d = durumTamamla(kopya(kale ?? {}));
-    for (const { posta, ...olay } of olaylar ?? []) d = BV.olayUygula(d, olay);
+    // First, as on his phone: who was trained or healed since the last upload can have fallen since.
     hastaneBosalt(d, simdi);
     BV.islerBitir(d);
+    for (const { posta, ...olay } of olaylar ?? []) d = BV.olayUygula(d, olay);
     BV.bilIsle(d);
     BV.tuzakIsle(d);
     BV.surIsle(d);
