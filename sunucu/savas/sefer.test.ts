@@ -279,15 +279,21 @@ test("who has struck is out until he is home again, also while his phone sleeps"
 test("a gathering is paid once, whether or not the phone learned that the server runs it", async () => {
   const o = await oyuncu("zengin");
   const yatak = { my: 20, tur: 0, sv: 1, ordu: { karinca: 900 }, sure: 9000, miktar: 500, oto: 1, varildi: 1 };
-  const basla = (mx: number, ik: string) => iste("POST /toplama/basla", o.anahtar, { ...yatak, mx, ik });
-  const al = (ik: string) =>
-    iste("POST /kazanc", o.anahtar, { tur: "topla", sv: 1, kaynak: 0, miktar: 7, basla: ik, ik: `al-${ik}` });
+  const basla = (mx: number, ik: string, ek = {}) =>
+    iste("POST /toplama/basla", o.anahtar, { ...yatak, mx, ik, ...ek });
+  const al = (ik: string, miktar = 7) =>
+    iste("POST /kazanc", o.anahtar, { tur: "topla", sv: 1, kaynak: 0, miktar, basla: ik, ik: `al-${ik}` });
   await basla(0, "cevapsiz");
   for (let i = 0; i < 2; i++) await al("cevapsiz");
   await al("gecikmis");
   expect((await basla(50, "gecikmis")).y).toEqual({});
   expect((await olaylar(o.anahtar)).map(({ delta }) => delta)).toEqual([{ dem: 7 }, { dem: 7 }]);
   expect((await iste("GET /sefer/giden", o.anahtar)).y.toplamalar).toEqual([]);
+
+  // Its phone slept until the work was done, and claims it before it has heard that the army is registered.
+  await basla(70, "uykudaydi", { sure: 3, miktar: 5000, oto: 0, varildi: 0 });
+  await al("uykudaydi", 5000);
+  expect((await olaylar(o.anahtar)).at(-1)!.delta).toEqual({ dem: 5000 });
 
   for (const ik of ["ilk-ordu", "ikinci-ordu"])
     await iste("POST /toplama/basla", o.anahtar, { ...yatak, mx: 90, ik, miktar: 3000 });

@@ -85,12 +85,14 @@ export const TOPLAMA = {
     const gereken = plan.sure * Math.min(1, miktar / Math.max(1, plan.miktar / PAY));
     // Nobody else can dig there meanwhile: a soldier with a shovel does not keep a mine for days.
     const sure = arasi(adet(g.sure), 3, Math.max(60, 2 * plan.sure));
-    if (sure < gereken) sureyeSigdir(h, "topla", ((gereken - sure) * 1000) / 5);
+    const kazildi = 1000 * Math.max(0, gereken - sure);
+    if (kazildi) sureyeSigdir(h, "topla", kazildi / 5);
     const simdi = Date.now();
-    const bas = g.varildi ? simdi : simdi + 1000 * arasi(adet(g.yol), 1, EN_UZUN_YOL_SN);
+    const varis = g.varildi ? simdi : simdi + 1000 * arasi(adet(g.yol), 1, EN_UZUN_YOL_SN);
     const oto = g.oto === 1;
     const id = dunya.no("toplama");
-    const kayit = { id, hesap: h.id, mx, my, tur, sv, ordu, miktar, bas, bit: bas + Math.min(1000 * sure, EN_UZUN_MS) };
+    const zaman = { bas: varis - kazildi, bit: varis + Math.min(1000 * sure, EN_UZUN_MS) };
+    const kayit = { id, hesap: h.id, mx, my, tur, sv, ordu, miktar, ...zaman };
     const dostlu = g.dostlu === true && dostGelir(dunya, h, d);
     dunya.toplamalar.set(id, {
       ...kayit,
