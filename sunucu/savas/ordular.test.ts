@@ -4,7 +4,7 @@ import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
 import type { Delta, YeniOlay } from "../../harita/core/sozlesme";
 import { sahne } from "../../harita/core/test-ekrani";
 import type { Birim, Ordu } from "../../harita/core/tipler";
-import { adet, askerToplam, cantaAl } from "../../harita/core/yardimci";
+import { adet, askerToplam, cantaAl, uyu } from "../../harita/core/yardimci";
 import type { Maden, Yer } from "../../harita/map/dunya/kayitlar";
 import type { Nokta } from "../../harita/map/dunya/koordinat";
 import type { DuranSefer, Is, Rota } from "../../harita/map/marches/kayitlar";
@@ -257,8 +257,27 @@ async function oyun(tohum: number) {
     else await gec(400);
     return ad;
   };
-  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle };
+  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec };
 }
+it("an army sets out for a mine once, also when a list tells of it before its own answer", async () => {
+  const SECIM = "../../harita/map/objects/ordu-sec";
+  vi.doMock(SECIM, () => ({ orduSec: (_: object, onay: (o: Ordu) => void) => onay({ koc: 900 }) }));
+  onTestFinished(() => void vi.doUnmock(SECIM));
+  const { sayfa, hat, gec } = await oyun(1);
+  const { M, m, maden, bos } = sayfa();
+  vi.stubGlobal("fetch", async (adres: string, istek?: RequestInit) => {
+    const yanit = await hat.fetch(adres, istek);
+    if (adres.endsWith("/toplama/basla")) await uyu(3000);
+    return yanit;
+  });
+  const { topla } = await import("../../harita/map/objects/cikis-denetle");
+  topla({ tur: "topla", kaynak: maden, p: [M.benim!.o, maden.o], km: 20, saniye: 60, hedef: bos });
+  for (let i = 0; i < 60; i++) {
+    void m.seferGidenEsitle();
+    await gec(100);
+  }
+  expect([m.tumYollar().length, m.DISARDA.koc]).toEqual([1, 900]);
+});
 it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map(Number))(
   "no soldier is lost or in two places (%i)",
   async (tohum) => {

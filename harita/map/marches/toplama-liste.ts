@@ -62,6 +62,8 @@ export async function tplYukle(): Promise<void> {
   else kareIste(); // who works at a mine is painted with what lives
 }
 
+/** Keys of the mines that the server is just asked for: their army sets out with the answer, not with a list that comes before. */
+export const sorulanMadenler = new Set<string>();
 /** Gatherings that are over here, by number or key: a list of the server that is older must not bring them back. */
 export const bitenToplamalar = new Set<number | string>();
 /** Also those that an earlier page has ended. Call it before a list is asked for: they may be settled while it is on its way. */

@@ -29,7 +29,7 @@ import {
   yurutenMi,
 } from "./kayit";
 import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
-import { bitenToplamalar, kalanMiktar, kalanYatak, tplBosaldi, tplYukle } from "./toplama-liste";
+import { bitenToplamalar, kalanMiktar, kalanYatak, sorulanMadenler, tplBosaldi, tplYukle } from "./toplama-liste";
 import type { VarisIsi } from "./varis";
 import { sureYaz, uzaklik, yolSuresi } from "./yol";
 
@@ -114,6 +114,7 @@ export function toplamaEsitle(liste: readonly GidenToplama[], simdi: number): vo
   for (const t of liste) {
     const { id, ik = "" } = t;
     if (bitenToplamalar.has(id) || bitenToplamalar.has(ik)) continue; // the list does not know yet that it is over
+    if (sorulanMadenler.has(ik)) continue;
     const duran = M.SEFER.find((s) => s.tid === id);
     const bilinen = (r: Rota) =>
       r.tur === "topla" ? r.tplRez === id || (!!ik && r.tplIk === ik) : r.tur === "donus" && r.toplamaId === id;

@@ -20,7 +20,7 @@ import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
-import { kalanMiktar, kalanYatak, tplYukle } from "../marches/toplama-liste";
+import { kalanMiktar, kalanYatak, sorulanMadenler, tplYukle } from "../marches/toplama-liste";
 import { topluBaslat } from "../marches/toplu";
 import { kaleden } from "../marches/yol";
 import { ikKorunan } from "../yerler/ittifak-harita";
@@ -143,6 +143,7 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     oto: 1 as const,
     ik: jeton(),
   };
+  sorulanMadenler.add(kayit.ik);
   try {
     const yanit = await israrla(() => BV.toplamaBasla(kayit));
     if (yanit?.id) {
@@ -161,6 +162,7 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     if (ag) r.tplIk = kayit.ik; // the mine may be its own all the same
   } finally {
     birak();
+    sorulanMadenler.delete(kayit.ik);
   }
   yuruyus(r);
 }
