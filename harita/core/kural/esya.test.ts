@@ -66,10 +66,11 @@ describe("a used item works once and is gone", () => {
     ["vip", { vip: T }, { vip: T + 240 * SAAT }],
     [
       "ilac",
-      { yarali },
+      { yarali, iyilesme: { sure: 9000, bitis: T + SAAT, birlik: { koc: 3 } } },
       {
         suru: { ...yeniDurum().suru, koc: 665, gergedan: 68 },
         yarali: { koc: 0, ari: 0, at: 0, gergedan: 0, karinca: 0 },
+        iyilesme: null,
       },
     ],
     [

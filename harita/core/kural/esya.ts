@@ -129,6 +129,7 @@ const ETKI: Record<string, (d: Durum) => void> = {
   ilac(d) {
     askerEkle(d, d.yarali);
     for (const b of Object.keys(d.yarali) as Birim[]) d.yarali[b] = 0;
+    d.iyilesme = null; // or the hospital would be busy with nobody, and take no others
   },
   hiz(d) {
     const isler = BV.hizIsler(d).map((x) => x.is);
