@@ -13,6 +13,8 @@ export interface Talep {
   /** The gathering that it is about, or the key of the request that began it. */
   id?: number;
   basla?: string;
+  /** When it happened, where that matters. */
+  z?: number;
 }
 
 export function bekleyenler(): Talep[] {

@@ -30,7 +30,8 @@ export async function kazancIste(tur: string, veri: KazancAlanlari = {}): Promis
   talepSakla(talep);
   try {
     const yol = Object.hasOwn(MADEN, tur) ? MADEN[tur as keyof typeof MADEN] : "POST /kazanc";
-    const yanit = await istek(yol as "POST /kazanc", talep as Istek<"POST /kazanc">);
+    const gec = talep.z && { gec: Math.max(0, Math.round((Date.now() - talep.z) / 1000)) };
+    const yanit = await istek(yol as "POST /kazanc", { ...talep, ...gec } as Istek<"POST /kazanc">);
     talepBitti(talep.ik);
     void BV.olayCek();
     return yanit;
@@ -73,7 +74,7 @@ const YENIDEN_MS = 20_000;
 /** Tells the server of a gathering; what was told of it before goes first. */
 export async function madenBildir<T extends keyof typeof MADEN>(tur: T, veri: Istek<(typeof MADEN)[T]>): Promise<void> {
   if (!veri.id || !hesapOku()) return;
-  const talep = { ik: jeton(), ...veri, tur };
+  const talep = { ik: jeton(), ...veri, tur, ...(tur === "kisalt" && { z: Date.now() }) };
   talepSakla(talep);
   await BV.kazancBekleyen();
   // As long as it thinks that the army digs, it lets those soldiers go nowhere.

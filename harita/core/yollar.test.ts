@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from "vitest";
+import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
 import { sahne } from "./test-ekrani";
 import { yeniDurum } from "./yeni-durum";
 
@@ -71,11 +71,13 @@ it("tells of a gathering in its order, also when the page was closed before the 
   expect(new Set(madende().map(({ yol }) => yol))).toEqual(new Set(["POST /toplama/kisalt"]));
 
   s.istekler.length = 0;
+  vi.setSystemTime(Date.now() + 3_600_000);
+  onTestFinished(() => void vi.useRealTimers());
   for (const yol of ["POST /toplama/kisalt", "POST /toplama/bitir"]) s.sunucu[yol] = () => ({});
   const BV = await s.ac();
   await Promise.all([BV.kazancBekleyen(), BV.kazancBekleyen()]);
   expect(madende()).toMatchObject([
-    { yol: "POST /toplama/kisalt", govde: { id: 4, kalan: 60 } },
+    { yol: "POST /toplama/kisalt", govde: { id: 4, kalan: 60, gec: 3600 } },
     { yol: "POST /toplama/bitir", govde: { id: 4, miktar: 500, odul: 1 } },
   ]);
 });

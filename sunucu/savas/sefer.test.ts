@@ -295,6 +295,13 @@ test("a gathering is paid once, whether or not the phone learned that the server
   await al("uykudaydi", 5000);
   expect((await olaylar(o.anahtar)).at(-1)!.delta).toEqual({ dem: 5000 });
 
+  // Hurried where the line was dead: what remained then has passed since.
+  const { id } = (await basla(110, "hizlandi", { sure: 200, miktar: 5000 })).y;
+  await iste("POST /toplama/kisalt", o.anahtar, { id, kalan: 150, gec: 100 });
+  const [hizlanan] = (await iste("GET /sefer/giden", o.anahtar)).y.toplamalar;
+  expect(Math.round(hizlanan.kalanMs / 10_000)).toBe(5);
+  await iste("POST /toplama/bitir", o.anahtar, { id, miktar: 0 });
+
   for (const ik of ["ilk-ordu", "ikinci-ordu"])
     await iste("POST /toplama/basla", o.anahtar, { ...yatak, mx: 90, ik, miktar: 3000 });
   const { toplamalar } = (await iste("GET /sefer/giden", o.anahtar)).y;

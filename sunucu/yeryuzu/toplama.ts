@@ -112,9 +112,11 @@ export const TOPLAMA = {
     const t = benim(dunya, h, g.id);
     if (!t) return {};
     const simdi = Date.now();
+    // Where the line was dead, it was paid for some time ago.
+    const an = simdi - arasi(1000 * adet(g.gec), 0, Math.max(0, simdi - t.bas));
     // Half of what is left can be bought off; an army that arrived early has its whole work before it.
-    const enAz = Math.min((t.bit - simdi) / 2 / PAY, t.bit - t.bas);
-    const bit = Math.min(t.bit, simdi + Math.max(enAz, 1000 * adet(g.kalan)));
+    const enAz = Math.min((t.bit - an) / 2 / PAY, t.bit - t.bas);
+    const bit = Math.min(t.bit, an + Math.max(enAz, 1000 * adet(g.kalan)));
     const kesilen = t.bit - bit;
     dunya.toplamalar.set(t.id, { ...t, bit, bas: Math.min(t.bas - kesilen, simdi) }); // what was bought counts as dug
     return {};

@@ -152,7 +152,8 @@ export interface SeferYollari {
     { id?: number; oto?: 1; miktar?: number }
   >;
   "POST /toplama/bitir": Satir<{ id: number; miktar: number; odul?: 1 }>;
-  "POST /toplama/kisalt": Satir<{ id: number; kalan: number }>;
+  /** `gec`: so many seconds ago this was what remained. */
+  "POST /toplama/kisalt": Satir<{ id: number; kalan: number; gec?: number }>;
   "GET /toplu": Satir<Yok, { liste: Toplu[] }>;
   "POST /toplu/ac": Paketli<
     { hedefId: number; kisi: number; dk: number; ordu: Ordu; dostlu: boolean; koor: string; ik?: string },
