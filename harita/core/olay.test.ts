@@ -7,7 +7,8 @@ beforeEach(() => {
   olaylar = [];
   s = sahne({ "PUT /kale": () => ({}), "POST /tani": () => ({}), "GET /olaylar": () => ({ olaylar }) });
   s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
-  s.yaz("brenvald_kale", { elmas: 10, dem: 300, tuzak: { ok: 9 }, canta: {} });
+  const tuzakQ = [1, 2].map((bitis) => ({ i: `${bitis}`, k: "ok", n: 4, bitis }));
+  s.yaz("brenvald_kale", { elmas: 10, dem: 300, tuzak: { ok: 5 }, tuzakQ, canta: {} });
 });
 const elmas = (id: number, n: number, ek = {}) => ({ id, tip: "odul", delta: { elmas: n }, ...ek });
 

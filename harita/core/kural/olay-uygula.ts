@@ -12,8 +12,9 @@ function surVur(d: Durum, fark: number): void {
   d.sur = arasi((d.sur ?? enCok) + fark, 0, enCok);
   d.surT = Date.now();
 }
-/** Half of the traps that break can be repaired. */
-function tuzakKir(d: Durum, oran: number): void {
+/** Half of the traps that break can be repaired. Those that were ready by then fought, too. */
+function tuzakKir(d: Durum, oran: number, zaman: number): void {
+  BV.tuzakIsle(d, zaman);
   if (!d.tuzak) return;
   d.tuzakHasar ??= {};
   for (const k of Object.keys(d.tuzak) as Tuzak[]) {
@@ -70,10 +71,10 @@ function olenleriYaz(d: Durum, { suru = {}, yarali = {} }: Delta): void {
   if (BV.resetSay(yeni) > BV.resetSay(d)) d.sonKayip = yeni.sonKayip;
 }
 
-function deltaUygula(d: Durum, z: Delta, { harcamaSifir, bedel }: Olay): void {
+function deltaUygula(d: Durum, z: Delta, { id, harcamaSifir, bedel }: Olay): void {
   if (z.surD) surVur(d, z.surD);
   if (z.yangin) d.yangin = Math.max(sayi(d.yangin), z.yangin);
-  if (z.tuzakOran) tuzakKir(d, z.tuzakOran);
+  if (z.tuzakOran) tuzakKir(d, z.tuzakOran, id); // the server numbers its events by its clock
   if (z.suru) olenleriYaz(d, z);
   for (const alan of ["suru", "yarali"] as const)
     for (const [k, n] of Object.entries(z[alan] ?? {}))
