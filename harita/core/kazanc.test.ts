@@ -33,6 +33,17 @@ describe("a reward", () => {
     expect(s.gidenler("POST /kazanc")).toHaveLength(2);
   });
 
+  it("that was won before the account was there comes with it", async () => {
+    localStorage.removeItem("brenvald_hesap");
+    const BV = await s.ac();
+    s.sunucu["POST /kazanc"] = () => ({});
+    expect(await BV.kazancIste("yaratik", { sv: 3 })).toBeNull();
+    expect(s.gidenler("POST /kazanc")).toHaveLength(0);
+    s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
+    await BV.kazancBekleyen();
+    expect([s.gidenler("POST /kazanc").length, kuyruk()]).toEqual([1, []]);
+  });
+
   it.each([
     ["Çok sık", 429, 1],
     ["Oyun şu an kaydedemiyor, biraz sonra dene", 503, 1],

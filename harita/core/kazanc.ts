@@ -23,11 +23,11 @@ type KazancAlanlari = Kazanc<"yaratik"> | Kazanc<"topla">;
  * server has answered it, and bears a key by which the server pays it once however often it arrives.
  */
 export async function kazancIste(tur: string, veri: KazancAlanlari = {}): Promise<Yanit<"POST /kazanc"> | null> {
-  if (!hesapOku()) return null;
   const talep: Talep = { ik: jeton(), ...veri, tur };
   if (yolda.has(talep.ik)) return null;
-  yolda.add(talep.ik);
   talepSakla(talep);
+  if (!hesapOku()) return null; // a new player may win before his account is there
+  yolda.add(talep.ik);
   try {
     const yol = Object.hasOwn(MADEN, tur) ? MADEN[tur as keyof typeof MADEN] : "POST /kazanc";
     const gec = talep.z && { gec: Math.max(0, Math.round((Date.now() - talep.z) / 1000)) };
