@@ -105,7 +105,7 @@ export const HESAP = {
     return { var: true, ...(h?.eposta && { kayitli: true }), ...(engel && { yasak: true, ...engel }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
-    if (!gelistirme) sinirla(`yeni|${adres}`, 100, 10 * DK);
+    if (!gelistirme) sinirla(`yeni|${adres}`, 600, SAAT); // hundreds come at once: a school, or a carrier on the first day
     gunSay(dunya, "yeni");
     const h = dunya.oyuncuAc();
     return { id: h.id, anahtar: dunya.anahtarVer(h) };
