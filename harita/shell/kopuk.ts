@@ -44,8 +44,9 @@ async function nefes(): Promise<boolean> {
   if (!soz && kac > 1 && gecen < UNUTMA_MS) return false;
   await uyu(Math.max(0, 500 * 2 ** Math.min(kac, 7) - gecen));
   if (kac && gecen < 10_000) await yenidenAl();
-  const yazildi = oturumDepo.yaz(SON, JSON.stringify([gecen > UNUTMA_MS ? 1 : kac + 1, Date.now()]));
-  return yazildi || !!soz; // without a store the next page would know nothing of this one
+  if (oturumDepo.yaz(SON, JSON.stringify([gecen > UNUTMA_MS ? 1 : kac + 1, Date.now()]))) return true;
+  await uyu(SESSIZ_MS); // without a store the next page knows nothing of this one
+  return !!soz;
 }
 
 let soz: HTMLElement | undefined;
