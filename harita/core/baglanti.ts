@@ -189,15 +189,14 @@ async function hesapDenetle({ anahtar, eposta }: Hesap): Promise<void> {
     denetlendi = false; // no connection: the next refusal asks again
   }
 }
-/**
- * This page saves nothing from here on; a renewed session token stops every other open one. Only what other accounts have
- * earned here still waits for them.
- */
+/** What accounts have earned here, and prices of which nobody knows yet whether they are due: both say whose they are. */
+const KALANLAR = [BASKALARI, "brenvald_odenen", "brenvald_ittifak_odeme"];
+/** This page saves nothing from here on; a renewed session token stops every other open one. */
 export function cihaziBosalt(): void {
   hesaptanAyril();
-  const baskalarinin = depo.oku(BASKALARI);
+  const kalanlar = KALANLAR.map((k) => [k, depo.oku(k)] as const);
   depo.bosalt();
-  if (baskalarinin) depo.yaz(BASKALARI, baskalarinin);
+  for (const [k, metin] of kalanlar) if (metin) depo.yaz(k, metin);
   oturumDepo.bosalt();
   BV.oturumYenile();
   kopru("hesapSakla", "");

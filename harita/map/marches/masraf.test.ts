@@ -99,11 +99,15 @@ it("the castle books what was asked for on the map, and the map hears of it once
   expect([depo(), oldu.mock.calls]).toEqual([[600, 865], [["POST /sefer", 0]]]);
 });
 
-it("another account plays here before the answer comes: the giver pays when he is back", async () => {
+it.each([
+  "another account plays here before the answer comes: the giver pays when he is back",
+  "he logs out, and another account plays here: the giver pays when he is back",
+])("%s", async (ad) => {
   hat("gelen");
   void (await harita()).gonder("yardim"); // this page stays loaded behind the next ones
   await vi.advanceTimersByTimeAsync(5000);
   const kale = s.oku("brenvald_kale");
+  if (ad.includes("logs out")) (await import("../../core/baglanti")).cihaziBosalt();
   for (const [id, onun, kalan] of [
     [2, { dem: 50, ate: 50 }, [50, 50]],
     [1, kale, [600, 865]],
