@@ -53,7 +53,9 @@ function raporBagi({ rap, gad, ad }: SohbetSatiri): Isaret {
   const olan = gozcu
     ? "🔭 Gözcü raporu"
     : sav
-      ? h`🛡 ${kim} ${kazandi ? "savundu" : "· kale düştü"}`
+      ? kazandi
+        ? vurgulu(`🛡 ${isim(gad ?? ad)} savundu`)
+        : h`🛡 ${kim} · kale düştü`
       : kazandi
         ? h`🏆 ${kim} kazandı`
         : h`⚔️ ${kim} kaybetti`;
