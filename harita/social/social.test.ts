@@ -214,6 +214,9 @@ describe("reports", () => {
     vi.stubGlobal("bvIttifakOku", () => ({ kisa: "KRT" }));
     expect(window.bvRaporPaylas!("Zafer \n\n +5 Demir\nkayıp 3", "⚔️")).toBe(true);
     expect(ekle.mock.calls).toEqual([["ittifak", "Sen", "⚔️ Zafer · +5 Demir · kayıp 3", { ben: 1 }]]);
+    vi.stubGlobal("BV_DIL", { kod: "fr", cevir: (m: string) => m.replace("Zafer", "Victoire") });
+    window.bvRaporPaylas!("Zafer · \u2068Demir\u2069");
+    expect(ekle).toHaveBeenLastCalledWith("ittifak", "Sen", "🔭 Victoire · Demir", { ben: 1 });
   });
   it("guesses a castle's strength where nobody counted", () => {
     const g = yazi(raporGorunumu({ sv: 10, agir: "koc", satir, hedefAd: "Kale" }, {}).govde);

@@ -1,7 +1,7 @@
 // Timed events: a monster that all players hit together, each for his own reward.
 
 import { BV } from "../../core/bv";
-import { aynen, cevir, terim } from "../../core/dil";
+import { aynen, cevir, disariCevir, terim } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
@@ -179,7 +179,7 @@ async function topluya(e: Etkinlik, dk: number, tid: number, ordu: Ordu): Promis
     );
     if (!tid) {
       const ne = `🏴 ${terim(e.ad)} için Brenvald açtım (${dk} dk) · ${koorYaz(e.o)} · katılan 2 kat ödül alır!`;
-      window.bvSohbetEkle?.("ittifak", "Sen", ne, { ben: 1 });
+      window.bvSohbetEkle?.("ittifak", "Sen", disariCevir(ne), { ben: 1 });
     }
     await etkYukle();
     setTimeout(() => {

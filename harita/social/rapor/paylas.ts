@@ -1,5 +1,6 @@
 // Reports between players: as words in the alliance's chat, or by their number, so that others open the report itself.
 import { BV } from "../../core/bv";
+import { disariCevir } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import type { Istek } from "../../core/sozlesme";
 import { bilgi } from "../../shell/bilgi";
@@ -10,7 +11,7 @@ function bvRaporPaylas(metin: string, isaret = "🔭"): boolean {
     bilgi("Paylaşmak için bir ittifakta olmalısın");
     return false;
   }
-  window.bvSohbetEkle?.("ittifak", "Sen", `${isaret} ${metin.replace(/\s*\n\s*/g, " · ")}`, { ben: 1 });
+  window.bvSohbetEkle?.("ittifak", "Sen", `${isaret} ${disariCevir(metin.replace(/\s*\n\s*/g, " · "))}`, { ben: 1 });
   bilgi("Rapor ittifak sohbetinde paylaşıldı");
   return true;
 }
