@@ -3,7 +3,7 @@ import type { Iliski } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
 import { hesapli, Ret, SAAT, sinirla } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
-import { destekDonsun } from "./uyelik";
+import { destekDonsun, kusatmaBitsin } from "./uyelik";
 import { uyeligi, yetkiliOl } from "./yetki";
 
 type Kim = Parameters<typeof ittifakIsmi>[0];
@@ -42,6 +42,7 @@ export const ILISKI = {
     else i.iliski[o.kisa] = tur;
     dunya.ittifaklar.set(i.id, i);
     destekDonsun(dunya);
+    kusatmaBitsin(dunya);
     gunlugeYaz(dunya, i, YAZI[tur][0](o));
     gunlugeYaz(dunya, o, YAZI[tur][1](i));
     return {};

@@ -207,6 +207,13 @@ test("everybody reads the same of a siege, and hears of armies on their way to t
   expect(pencere!.slice(1)).toEqual(harita!.slice(1));
   expect(await hata(r4, "kalkan", paket())).toBe("Kuşatma varken kalkan açılmaz");
   expect(await hata(r4, "kule-tasi")).toBe("Kuşatma varken taşınmaz");
+
+  await yap(dusman, "kur", { ad: "Barış", kisa: "BRS" });
+  await yap(r4, "iliski", { kisa: "BRS", tur: "dost" });
+  expect((await ittifaki(r1)).kusatan).toMatchObject([{ itt: "BRS", n: 900 }]);
+  await yap(dusman, "iliski", { kisa: "ABC", tur: "dost" });
+  expect(await ittifaki(r1)).toMatchObject({ kusatan: [], kule: { yikim: false } });
+  expect((await deneme.olaylar(dusman.anahtar)).at(-1)).toMatchObject({ tip: "kuleBirlik", bitti: true });
 });
 
 test("nobody fights his own support: it goes home when its host is no ally any more", async () => {

@@ -2,7 +2,7 @@
 import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
-import { dostMu, hedefBul } from "../savas/hedef";
+import { dostMu, hedefBul, hedefIsmi } from "../savas/hedef";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { seferBitmedi } from "../savas/varis";
 import { odadanCikar, odayiKapat } from "../ses/oda";
@@ -29,6 +29,7 @@ export function uyeEkle(dunya: Dunya, i: IttifakK, h: Oyuncu, uye: Partial<UyeK>
   dunya.ittifaklar.set(i.id, i);
   // Nobody besieges his own tower.
   kuledenDonsun(dunya, i, (d) => d.hesap === h.id);
+  kusatmaBitsin(dunya);
 }
 
 /** Armies at the tower, and those on their way there, go home. */
@@ -72,6 +73,19 @@ export function destekDonsun(dunya: Dunya): void {
     if (!kim || !sahip || kim === sahip || dostMu(dunya, kim, sahip)) continue;
     dunya.duranlar.delete(d.sefer);
     mektup(dunya, kim, "🛡 Desteğin dönüyor", "İttifak değişti: ordun döndü");
+  }
+}
+/** Who besieges somebody that has become a friend goes home: else the tower would still fall. */
+export function kusatmaBitsin(dunya: Dunya): void {
+  for (const d of dunya.duranlar.values()) {
+    const kim = dunya.oyuncular.get(d.hesap);
+    const kule = d.kusatma && hedefBul(dunya, d.yer);
+    if (!kim || !kule?.ittifak || !dostMu(dunya, kim, kule.ittifak)) continue;
+    dunya.duranlar.delete(d.sefer);
+    kusatmaGuncelle(dunya, kule.ittifak);
+    const baslik = `↩ Ordun geri dönüyor · ${hedefIsmi(kule)}`;
+    const posta = { baslik, govde: "Dost ittifaka saldırılamaz", tur: "brenvald", z: Date.now() };
+    dunya.olayEkle(kim, { tip: "kuleBirlik", sefer: d.sefer, kalan: d.ordu, bitti: true, posta });
   }
 }
 function bagiKopar(dunya: Dunya, h: Oyuncu): void {
