@@ -14,7 +14,12 @@ const posta = (baslik: string) => ({ baslik, govde: "", tur: "brenvald", z: T })
 
 /** A map with one army of ten that stands somewhere; `giden` is how the server lists it. */
 async function harita(tur: GidisTuru, hedef: Partial<Hedef>, giden: object[] = []) {
-  const s = sahne({ "GET /destek": () => ({ gelen: [], giden }), "GET /sefer/giden": () => ({ seferler: [] }) });
+  const s = sahne({
+    "GET /destek": () => ({ gelen: [], giden }),
+    "GET /sefer/giden": () => ({ seferler: [] }),
+    "GET /toplu": () => ({ liste: [] }),
+    "GET /olaylar": () => ({ olaylar: [] }),
+  });
   s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
   await s.ac();
   const soylenen: string[] = [];
@@ -79,6 +84,14 @@ it("who joins a rally uses one march", async () => {
   const { r } = M.SEFER[0]!;
   m.arkaEkle({ ...r });
   expect(m.seferSayisi()).toBe(1);
+});
+
+it("a rally that has ended before its time gathers no longer: its founder was thrown out of the alliance", async () => {
+  const { M, m, soylenen } = await harita("katilim", {});
+  const { topluBak } = await import("./toplu");
+  m.topluKoy({ r0: M.SEFER[0]!.r, b: M.benim!, kisi: 10, sure: 120, bitis: T + 60_000, id: 7 });
+  await topluBak();
+  expect([M.topluBekle, soylenen]).toEqual([null, ["Brenvald iptal edildi"]]);
 });
 
 it("the castle moves also while the server can't be asked to let go of an army", async () => {

@@ -139,6 +139,8 @@ function topluBitti(yazi: string): void {
   seferDegisti();
   bilgi(yazi);
 }
+const iptalEdildi = (t: TopluBekle) =>
+  topluBitti(t.kisi === 1 ? "Brenvald iptal edildi · Brenvald Taşı çantana döndü" : "Brenvald iptal edildi");
 async function topluIptal(t: TopluBekle): Promise<void> {
   const govde = { id: t.id! };
   try {
@@ -148,7 +150,7 @@ async function topluIptal(t: TopluBekle): Promise<void> {
       bilgi("Brenvald yola çıktı: iptal edilemez");
       return;
     }
-    topluBitti(t.kisi === 1 ? "Brenvald iptal edildi · Brenvald Taşı çantana döndü" : "Brenvald iptal edildi");
+    iptalEdildi(t);
     if (t.kisi === 1) void BV.olayCek();
   } catch (e) {
     bilgi(`İptal edilemedi: ${hataYazi(e)}`);
@@ -172,13 +174,17 @@ function topluCikti(r: Rota, t: Toplu, b: Hedef): void {
   yolaCikti(topluAdi(t.kisi), ` yolda › ${hedefAdi(b)} · ${tr(t.asker)} asker`);
   yuruyus({ ...topluYolu(r, t, t.seferId), saniye: Math.max(1, sayi(t.varis, 1)) });
 }
-/** It left the server's list while this page slept: its battle is over, or it never set off. */
+/**
+ * It left the server's list: its battle was over before this page woke, it never set off, or it was called off, because its
+ * founder has left the alliance or by another phone of his.
+ */
 async function topluKayip(t: TopluBekle): Promise<void> {
-  await BV.olayCek();
+  const yanit = await BV.olaySor();
   const olay = topluSonucu(t.id!);
   if (!suren(t)) return;
   if (!olay) {
-    if (Date.now() > t.bitis + KAYIP_MS) topluBitti("Brenvald yola çıkamadı");
+    if (yanit && Date.now() < t.bitis) iptalEdildi(t);
+    else if (Date.now() > t.bitis + KAYIP_MS) topluBitti("Brenvald yola çıkamadı");
     return;
   }
   bitenler.add(t.id!);
@@ -196,7 +202,7 @@ export async function topluBak(): Promise<void> {
   const bu = yanit.liste.find((x) => x.id === t.id);
   if (bu?.durum === "yolda" && bu.seferId) topluCikti(t.r0, bu, t.b);
   else if (bu) kayit = bu;
-  else if (Date.now() > t.bitis) await topluKayip(t);
+  else await topluKayip(t);
 }
 
 /** Rallies that are over here. A list that was asked for earlier must not bring them back. */
