@@ -121,6 +121,18 @@ test("whoever is attacked is told to look at once, and every march that finds no
   expect((await olaylar(a.anahtar))[2]!.posta).toMatchObject({ govde: "Bu adanın kalkanı açık." });
 });
 
+test("a rally whose target has raised his shield never sets off: nobody loses his own, and the stone comes back", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  const toplu = { ...paket(a), hedefId: b.id, kisi: 1, dk: 5, ordu: { koc: 9 }, dostlu: false, koor: "" };
+  process.env.HIZLI = "150"; // two seconds until it sets off
+  expect((await iste("POST /toplu/ac", a.anahtar, toplu)).kod).toBe(200);
+  const kalkan = Date.now() + 60_000;
+  await iste("PUT /kale", b.anahtar, paket(b, { durum: { ...b.kale.durum!, kalkan } }));
+  const sonu = async () => (await olaylar(a.anahtar)).find((o) => o.tip === "seferHata");
+  await vi.waitFor(async () => expect(await sonu()).toBeDefined(), { timeout: 9000, interval: 100 });
+  expect(await sonu()).toMatchObject({ hata: "Bu kalenin kalkanı açık", delta: { urun: { ttas: 1 } } });
+});
+
 test("an island is founded at sea, its castle stays where it is, and its garrison comes from there", async () => {
   await deneme.kapat();
   deneme.dosya = join(deneme.klasor, "ada.db"); // islands that an earlier test left would be in the way

@@ -9,7 +9,7 @@ import type { Oyuncu, TopluK } from "../tipler";
 import { hesapli, paketli, Ret } from "../yol";
 import { uyelereYaz } from "./donus";
 import { disaridaSay, evdekiler } from "./evde";
-import { hedefBul, hedefIsmi } from "./hedef";
+import { type Hedef, hedefBul, hedefIsmi } from "./hedef";
 import { dostGelir } from "./saflar";
 import { bosMu, enAz, orduTopla } from "./savas";
 import { hizli, kalkaniBirak, orduAl, saldiriDenetle, seferEkle, yolSuresi } from "./sefer";
@@ -52,19 +52,31 @@ function satir(dunya: Dunya, h: Oyuncu, t: TopluK): Toplu[] {
 /** The stone of an attack that never set off comes back. */
 const tasi = (t: TopluK) => t.kisi === 1 && { delta: { urun: { ttas: 1 } } };
 
+/** Why the target can't be attacked any more: whoever sees a rally gather raises his shield. */
+function engeli(dunya: Dunya, h: Oyuncu, hedef: Hedef): string {
+  try {
+    saldiriDenetle(dunya, h, hedef);
+    return "";
+  } catch (e) {
+    if (e instanceof Ret) return e.message;
+    throw e;
+  }
+}
+
 /** The time is up: everybody who has arrived marches from the founder's castle. */
 export function topluKalksin(dunya: Dunya, t: TopluK): void {
   const h = dunya.oyuncular.get(t.hesap);
   const hedef = hedefBul(dunya, { hesap: t.hedef });
   // Some may have fallen at home meanwhile.
   const ordu = h && enAz(t.uyeler[0]!.ordu, evdekiler(dunya, h));
-  if (!ordu || !hedef || h.x === null || h.y === null || bosMu(ordu)) {
+  const engel = h && hedef && engeli(dunya, h, hedef); // asked first: who marches off gives up his own shield
+  if (!ordu || !hedef || h.x === null || h.y === null || bosMu(ordu) || engel) {
     dunya.toplular.delete(t.id);
-    const hata = hedef ? "Kurucunun askerleri kalede değil" : "Hedef artık orada değil";
+    const eksik = hedef ? "Kurucunun askerleri kalede değil" : "Hedef artık orada değil";
     const baslik = `⚔ Brenvald yola çıkamadı${hedef ? ` · ${hedefIsmi(hedef)}` : ""}`;
-    const posta = { baslik, govde: `${hata}.`, tur: "brenvald", z: Date.now() };
+    const posta = { baslik, govde: engel ? `${engel}.` : `${eksik}.`, tur: "brenvald", z: Date.now() };
     uyelereYaz(dunya, t, posta);
-    if (h) dunya.olayEkle(h, { tip: "seferHata", hata, posta, ...tasi(t) });
+    if (h) dunya.olayEkle(h, { tip: "seferHata", hata: engel || eksik, posta, ...tasi(t) });
     return;
   }
   for (const u of t.uyeler) {
