@@ -85,6 +85,19 @@ test("a phone that has lost its count goes on behind the newest upload", async (
   expect([await yukle(5000), await yukle(12), await yukle(5001)]).toEqual([{}, { eski: true, sira: 5000 }, {}]);
 });
 
+test("the castle of a phone that has forgotten its last minutes does not replace the newer one", async () => {
+  const o = await oyuncu();
+  const yukle = async (sira: number, siralar: number[], dem: number) => {
+    const durum = { ...o.kale.durum!, dem };
+    const { y } = await iste("PUT /kale", o.anahtar, paket(o, { sira, siralar, durum, x: o.kale.x, y: o.kale.y }));
+    return [y, (await iste("GET /ben", o.anahtar)).y.kale.durum.dem];
+  };
+  expect(await yukle(10, [0], 1)).toEqual([{}, 1]);
+  expect(await yukle(12, [0, 10, 11], 2)).toEqual([{}, 2]); // 11 never arrived
+  expect(await yukle(15, [10, 11], 3)).toEqual([{ eski: true, sira: 12 }, 2]);
+  expect(await yukle(16, [12], 4)).toEqual([{}, 4]);
+});
+
 test("a tap made seconds before another phone logs in reaches that phone once", async () => {
   const o = await oyuncu("orta");
   const durum = { ...o.kale.durum!, dem: 9000, canta: { hiz: 2 }, insaat: [] };

@@ -91,6 +91,11 @@ function yerelAl(h: Oyuncu, yerel: NonNullable<DurumPaketi["yerel"]>, tamam: num
   const bilmedigi = (h.yerel ?? []).filter(({ olay = 0 }) => olay > tamam);
   h.yerel = [...bilmedigi, ...yerel.map(({ ms, ...y }) => ({ ...y, ...(ms !== undefined && { t: simdi + ms }) }))];
 }
+/** Is the castle older than the server's? Its device has died or come back from a copy, and does not know the last upload. */
+function unutmus({ sira }: Oyuncu, p: DurumPaketi): boolean {
+  if (!Array.isArray(p.siralar) || !(sira > sayi(p.siralar[0]))) return false;
+  return sira < sayi(p.sira) && !p.siralar.includes(sira);
+}
 /**
  * The state that came along with a request: stores it and forgets the events that it contains already, in one step, or
  * the next login would bring them a second time. False for one that a newer upload has overtaken; it is not stored.
@@ -98,7 +103,7 @@ function yerelAl(h: Oyuncu, yerel: NonNullable<DurumPaketi["yerel"]>, tamam: num
 export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   const tamam = Math.max(0, Math.floor(sayi(p.olayTamam)));
   const sira = Math.max(0, Math.floor(sayi(p.sira)));
-  if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
+  if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira) || unutmus(h, p)) return false;
   const olaylar = dunya.olaylar.get(h.id) ?? [];
   const bilinen = olaylar.filter((o) => o.id <= tamam);
   const yeniler = olaylar.filter((o) => o.id > tamam);

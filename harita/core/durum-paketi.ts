@@ -3,7 +3,7 @@ import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { sahipMi } from "./gorunur";
 import { ayniKale } from "./nesil";
-import { kaleEksik } from "./sakli-kale";
+import { kaleEksik, kaleyleYaz, SIRA, SIRALAR } from "./sakli-kale";
 import type { DurumPaketi, Istek, PaketliYol, Yanit } from "./sozlesme";
 import type { Ordu, Yoldas } from "./tipler";
 import { depo, sayi } from "./yardimci";
@@ -15,17 +15,36 @@ declare global {
   }
 }
 
-/** The clock carries the numbers on where the last one is not known any more. */
-function yeniSira(): number {
-  const sira = Math.max(Date.now(), sayi(Number(depo.oku("brenvald_sira"))) + 1);
-  depo.yaz("brenvald_sira", String(sira));
-  return sira;
+/** The newest number that the server is known to have, and those sent since. */
+function siralar(son: number): number[] {
+  const liste = depo.json<number[]>(SIRALAR);
+  if (!Array.isArray(liste) || !liste.length) return [];
+  return son > liste.at(-1)! ? [son] : liste; // an older page of the game notes only the last one
+}
+/** Without a connection they become many. */
+const EN_COK_SIRA = 30;
+/**
+ * The clock carries the numbers on where the last one is not known any more. A device that dies, or comes back from a copy,
+ * has forgotten its last minutes: the server tells by a number that the device does not know, and keeps the newer castle.
+ */
+function yeniSira(): Pick<DurumPaketi, "sira" | "siralar"> {
+  const son = sayi(Number(depo.oku(SIRA)));
+  const sira = Math.max(Date.now(), son + 1);
+  const bilinen = siralar(son);
+  kaleyleYaz(SIRA, String(sira));
+  kaleyleYaz(SIRALAR, JSON.stringify(bilinen.length < EN_COK_SIRA ? [...bilinen, sira] : [sira]));
+  return { sira, ...(bilinen.length > 0 && { siralar: bilinen }) };
+}
+/** The server has taken the upload with this number. */
+export function siraAlindi(sira: number): void {
+  const bilinen = siralar(0);
+  if (!(bilinen[0]! > sira)) kaleyleYaz(SIRALAR, JSON.stringify([sira, ...bilinen.filter((s) => s > sira)]));
 }
 
 /** Goes on behind the server's newest number; false when this device's own is newer still. */
 export function siradanDevam(sunucunun: number): boolean {
-  if (!(sunucunun > sayi(Number(depo.oku("brenvald_sira"))))) return false;
-  depo.yaz("brenvald_sira", String(sunucunun));
+  if (!(sunucunun > sayi(Number(depo.oku(SIRA))))) return false;
+  depo.yaz(SIRA, String(sunucunun));
   return true;
 }
 
@@ -45,7 +64,7 @@ export function durumPaketiKur(): DurumPaketi {
     disarda: (benim && window.BV_DISARDA) || null,
     yerel: benim ? window.bvYerelOrdular?.() : undefined,
     olayTamam: sayi(Number(depo.oku("brenvald_olay"))),
-    sira: yeniSira(),
+    ...yeniSira(),
   };
 }
 

@@ -43,7 +43,9 @@ const HESAP_ANAHTARLARI = [
 ];
 
 /** Puts another account, and its castle, in the place of the present one. */
-export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number | null; y?: number | null }): boolean {
+export function hesapUygula(
+  kayit: { hesap: Hesap; durum?: unknown } & Partial<Pick<KaleDurumu, "x" | "y" | "sira">>,
+): boolean {
   const yeni = kayit?.hesap;
   if (!yeni?.anahtar) return false;
   const eski = hesapOku();
@@ -64,8 +66,8 @@ export function hesapUygula(kayit: { hesap: Hesap; durum?: unknown; x?: number |
 
 function girisUygula({ id, anahtar, eposta, kale }: Yanit<"POST /hesap/giris">): void {
   if (!anahtar) throw baglantiYok();
-  const { durum = null, x = null, y = null, resim } = kale ?? {};
-  if (!BV.hesapUygula({ hesap: { id, anahtar, eposta }, durum, x, y }))
+  const { durum = null, x = null, y = null, resim, sira } = kale ?? {};
+  if (!BV.hesapUygula({ hesap: { id, anahtar, eposta }, durum, x, y, sira }))
     throw new Error("Hesap bu telefona kaydedilemedi: telefonda yer aç ve yeniden dene");
   resimYaz(resim);
 }

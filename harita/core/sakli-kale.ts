@@ -12,6 +12,9 @@ import type { KayitliDurum } from "./yeni-durum";
 
 const ANAHTAR = "brenvald_kale";
 const OLAY = "brenvald_olay";
+/** The number of the last upload, and those that the server may know. */
+export const SIRA = "brenvald_sira";
+export const SIRALAR = "brenvald_siralar";
 /** What happened to a castle, beside its state: all of it goes when another castle takes its place. */
 export const KALE_ANAHTARLARI = [
   "brenvald_yolda",
@@ -61,17 +64,21 @@ export function kaleYaz(kayit: KayitliDurum): boolean {
   const tamam = depo.yaz(ANAHTAR, metin);
   yazildi(kayit, eski, metin);
   if (!tamam) depoyuSoyle();
-  else if (depo.eldeMi(OLAY)) depo.yaz(OLAY, depo.oku(OLAY)!);
+  else for (const k of [OLAY, SIRA, SIRALAR]) if (depo.eldeMi(k)) depo.yaz(k, depo.oku(k)!);
   return tamam;
 }
 /** Whether this very record was the last that was saved: saving is refused silently. */
 export function yazildiMi(kayit: object): boolean {
   return yazilan === kayit;
 }
-/** Notes the last event that the castle contains. The device may never know of more events than its castle has. */
+/** Stores what belongs to the castle: the device may never know of more events and uploads than its castle has. */
+export function kaleyleYaz(anahtar: string, deger: string): void {
+  if (depo.eldeMi(ANAHTAR)) depo.tut(anahtar, deger);
+  else depo.yaz(anahtar, deger);
+}
+/** Notes the last event that the castle contains. */
 export function olayYaz(id: number): void {
-  if (depo.eldeMi(ANAHTAR)) depo.tut(OLAY, String(id));
-  else depo.yaz(OLAY, String(id));
+  kaleyleYaz(OLAY, String(id));
 }
 /** The server has the castle. Where the device did not take it, the older one there must not be played again. */
 export function kaleSunucuda(): void {
@@ -118,7 +125,9 @@ export function durumYerlestir(gelen: object, ek: KayitliDurum = {}): void {
   kaleYaz(kayit);
 }
 /** The castle of a login reply or of GET /ben. Without a state the stored one stays. */
-export function kaleYerlestir({ durum, x, y }: Partial<KaleDurumu>): void {
+export function kaleYerlestir({ durum, x, y, sira }: Partial<KaleDurumu>): void {
+  if (sira === undefined) depo.sil(SIRALAR);
+  else depo.yaz(SIRALAR, JSON.stringify([sira]));
   if (nesneMi(durum)) {
     durumYerlestir(durum);
     const { goster } = durum as KayitliDurum;

@@ -77,6 +77,40 @@ it("goes on behind the server's newest number when the store was wiped and the c
   expect([yuklemeler(), enYeni]).toEqual([2, 2e12 + 1]);
 });
 
+it("starts again with the server's castle when the device has forgotten its last minutes", async () => {
+  let son = 0;
+  const kayitli: { sira: number; siralar?: number[] }[] = [];
+  s.sunucu["PUT /kale"] = ({ govde }) => {
+    const g = govde as { sira: number; siralar?: number[] };
+    kayitli.push(g);
+    if (g.siralar && son > g.siralar[0]! && !g.siralar.includes(son)) return { eski: true, sira: son };
+    son = g.sira;
+    return {};
+  };
+  let BV = await s.ac();
+  await BV.sunucuyaYaz(true);
+  const eski = ["kale", "sira", "siralar"].map(
+    (k) => [`brenvald_${k}`, localStorage.getItem(`brenvald_${k}`)!] as const,
+  );
+  for (const elmas of [60, 70]) {
+    BV.kaydet({ ...BV.yukle(), elmas });
+    await BV.sunucuyaYaz(true);
+  }
+  expect(s.konum.reload).not.toHaveBeenCalled();
+
+  // It dies before its store is on the disk.
+  for (const [k, v] of eski) localStorage.setItem(k, v);
+  vi.setSystemTime(Date.now() + 60_000);
+  s.sunucu["GET /ben"] = () => ({ kale: { durum: { elmas: 70 }, x: 1, y: 1, sira: son } });
+  BV = await s.ac();
+  await BV.sunucuyaYaz(true);
+  expect([s.oku("brenvald_kale"), s.konum.reload.mock.calls.length]).toEqual([null, 1]);
+  BV = await s.ac();
+  await (await import("./sakli-kale")).kaleHazir();
+  await BV.sunucuyaYaz(true);
+  expect([BV.yukle().elmas, son, s.konum.reload.mock.calls.length]).toEqual([70, kayitli.at(-1)!.sira, 1]);
+});
+
 it("tries again by itself when there was no answer, or the server could not save", async () => {
   delete s.sunucu["PUT /kale"];
   const BV = await s.ac();

@@ -1,6 +1,6 @@
 import { gecici, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
-import { durumPaketiKur, siradanDevam } from "./durum-paketi";
+import { durumPaketiKur, siraAlindi, siradanDevam } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
 import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
@@ -21,6 +21,16 @@ let sonYanit = -Infinity;
 function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
   depo.sil(...KALE_ANAHTARLARI);
   durumYerlestir(durum, { _sifirGordu: t });
+  BV.oturumYenile();
+  location.reload();
+}
+
+/** It was the newest upload, and the server knows more of this castle all the same: the device has forgotten that. */
+const kaleUnutulmus = ({ sira }: KaleCevabi, giden: DurumPaketi): boolean =>
+  sira !== undefined && sira < giden.sira! && sayi(Number(depo.oku("brenvald_olay"))) === giden.olayTamam;
+/** The page starts again with the server's castle, in which open prices are booked already. */
+function eskiKaleyiBirak(): void {
+  depo.sil("brenvald_kale", "brenvald_odenen", "brenvald_ittifak_odeme");
   BV.oturumYenile();
   location.reload();
 }
@@ -70,6 +80,11 @@ async function gonder(): Promise<boolean> {
     if (!benim()) return true;
     // A store that was wiped has lost its number, and a late clock begins below the old one: the castle is the newest anyway.
     if (yanit.eski && siradanDevam(sayi(yanit.sira))) return gonder();
+    if (!yanit.eski) siraAlindi(govde.sira!);
+    else if (kaleUnutulmus(yanit, govde)) {
+      eskiKaleyiBirak();
+      return true;
+    }
     kaleCevabi(yanit, govde);
     return true;
   } catch (e) {

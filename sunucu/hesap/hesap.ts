@@ -51,7 +51,7 @@ const postaSinirla = (adres: string, eposta: string) =>
 export function kaleDurumu(h: Oyuncu, dunya: Dunya): KaleDurumu {
   const kayit = dunya.kaydi(h);
   const durum = kayit && h.odul.rehber === BV.REHBER.length ? { ...kayit, rehberBitti: 1 as const } : kayit;
-  return { durum, x: h.x, y: h.y, ...(h.resim && { resim: h.resim }) };
+  return { durum, x: h.x, y: h.y, ...(h.resim && { resim: h.resim }), sira: h.sira };
 }
 /** A new address gets no codes for the second password before he has told that: whoever holds his phone could have them. */
 function adresVer(dunya: Dunya, h: Oyuncu, eposta: string): void {

@@ -15,6 +15,8 @@ export interface KaleDurumu {
   x: number | null;
   y: number | null;
   resim?: string;
+  /** The number of the upload that brought it. */
+  sira?: number;
 }
 
 /** Values that the server does not let a device hold. */

@@ -47,6 +47,8 @@ export interface DurumPaketi {
   olayTamam: number;
   /** Rises with every upload of a login: a late one never replaces a newer castle. */
   sira?: number;
+  /** The newest number that the device knows the server to have, and those it has sent since. */
+  siralar?: number[];
 }
 
 /** What an event adds to the player's state, or takes from it. */
