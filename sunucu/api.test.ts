@@ -10,6 +10,7 @@ import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
 import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
+import { SAAT } from "./yol";
 
 const deneme = new Deneme();
 const { dosya, klasor, ac, kapat, iste, oyuncu, olaylar } = deneme;
@@ -96,6 +97,19 @@ test("the castle of a phone that has forgotten its last minutes does not replace
   expect(await yukle(12, [0, 10, 11], 2)).toEqual([{}, 2]); // 11 never arrived
   expect(await yukle(15, [10, 11], 3)).toEqual([{ eski: true, sira: 12 }, 2]);
   expect(await yukle(16, [12], 4)).toEqual([{}, 4]);
+});
+
+test("a shield covers its castle as long as the phone says, also by a clock that is hours late", async () => {
+  const o = await oyuncu();
+  const kalkanli = async (geri: number, ek: object) => {
+    const durum = { ...o.kale.durum!, kalkan: Date.now() - geri + 2 * SAAT };
+    await iste("PUT /kale", o.anahtar, paket(o, { durum, ...ek }));
+    return !!(await iste(`GET /kale/ozet?id=${o.id}`)).y.kalkanli;
+  };
+  const gec = 9 * SAAT;
+  expect(await kalkanli(gec, { saat: Date.now() - gec })).toBe(true);
+  expect(await kalkanli(gec, { saat: Date.now() })).toBe(false);
+  expect(await kalkanli(0, {})).toBe(true);
 });
 
 test("a tap made seconds before another phone logs in reaches that phone once", async () => {

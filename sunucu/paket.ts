@@ -7,7 +7,7 @@ import { buyudu } from "./hesap/buyume";
 import { inanilir } from "./hesap/geri-konan";
 import { hizDevri } from "./savas/hiz-hakki";
 import type { Oyuncu } from "./tipler";
-import { Ret } from "./yol";
+import { DK, Ret } from "./yol";
 import { paketIzi } from "./yonetim/olcum";
 
 /** A record with such a field is neither text nor number to the language, and reading it as one throws. */
@@ -112,6 +112,8 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   const eski = dunya.kaleler.get(h.id);
   const once = dunya.bak(h);
   dunya.kaleKoy(h, p.durum);
+  const fark = Date.now() - sayi(p.saat, Date.now());
+  h.saatFarki = Math.abs(fark) > DK ? fark : undefined;
   if (nesneMi(p.disarda)) h.disarda = p.disarda;
   if (p.yerel) yerelAl(h, p.yerel, tamam);
   h.tamam = Math.max(h.tamam, tamam);

@@ -131,6 +131,8 @@ export interface Oyuncu {
   emek?: Emek;
   /** His castle has grown by more than it could; the staff is to look at it. */
   suphe?: { z: number; ayrinti: string } | undefined;
+  /** How late his phone's clock is, when it is wrong. */
+  saatFarki?: number | undefined;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
 }

@@ -65,6 +65,7 @@ export function durumPaketiKur(): DurumPaketi {
     yerel: benim ? window.bvYerelOrdular?.() : undefined,
     olayTamam: sayi(Number(depo.oku("brenvald_olay"))),
     ...yeniSira(),
+    saat: Date.now(),
   };
 }
 

@@ -16,9 +16,11 @@ const SURELER = {
   vip: 240,
 };
 
-export function oyunaSigdir(d: Durum, { emek, suphe }: Oyuncu): void {
+export function oyunaSigdir(d: Durum, { emek, suphe, saatFarki }: Oyuncu): void {
   const yuklendi = emek?.t ?? Date.now();
   for (const [alan, saat] of Object.entries(SURELER) as [keyof typeof SURELER, number][]) {
+    // A shield holds as long as its player is told.
+    if (saatFarki && sayi(d[alan])) d[alan] = sayi(d[alan]) + saatFarki;
     const enGec = yuklendi + saat * 3_600_000;
     if (sayi(d[alan]) > enGec) d[alan] = enGec;
   }

@@ -77,12 +77,18 @@ export function seferMasraf(n: number): number {
 export function bakimTaban(d: Durum): number {
   return BV.seferMasraf(BV.seferSiniri(d));
 }
+/** The phone's clock was set back: what runs ends with it, and not days later. */
+function saatGeri(d: Durum, ms: number): void {
+  const digerleri = [...Object.values(d.arQ ?? {}), d.bilQ, d.dstQ, ...BV.tuzakKuyruk(d)];
+  for (const is of [...BV.hizIsler(d).map((x) => x.is), ...digerleri]) if (is) is.bitis -= ms;
+}
 /** Lets the troops eat what they ate since the last time; true when the record changed. */
 export function bakimIsle(d: Durum): boolean {
   const simdi = Date.now();
   const son = sayi(d.bakimT);
   if (!son || son > simdi + 60_000) {
-    d.bakimT = simdi; // also after the phone's clock was set back
+    if (son) saatGeri(d, son - simdi);
+    d.bakimT = simdi;
     return true;
   }
   if (simdi - son < 60_000) return false;

@@ -73,7 +73,8 @@ function olenleriYaz(d: Durum, { suru = {}, yarali = {} }: Delta): void {
 
 function deltaUygula(d: Durum, z: Delta, { id, harcamaSifir, bedel }: Olay): void {
   if (z.surD) surVur(d, z.surD);
-  if (z.yangin) d.yangin = Math.max(sayi(d.yangin), z.yangin);
+  // By a phone's clock that is late the server's end would lie hours ahead.
+  if (z.yangin) d.yangin = Math.max(sayi(d.yangin), Math.min(z.yangin, Date.now() + BV.YANGIN_DK * 60_000));
   if (z.tuzakOran) tuzakKir(d, z.tuzakOran, id); // the server numbers its events by its clock
   if (z.suru) olenleriYaz(d, z);
   for (const alan of ["suru", "yarali"] as const)

@@ -49,6 +49,8 @@ export interface DurumPaketi {
   sira?: number;
   /** The newest number that the device knows the server to have, and those it has sent since. */
   siralar?: number[];
+  /** The device's clock, by which the ends in the state are written. */
+  saat?: number;
 }
 
 /** What an event adds to the player's state, or takes from it. */
