@@ -5,7 +5,7 @@ import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ACELE } from "../../harita/core/acele";
 import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import type { Olay, YerelOrdu } from "../../harita/core/sozlesme";
-import type { GozcuRaporu, SavasRaporu, SavunmaRaporu } from "../../harita/core/tipler";
+import type { Durum, GozcuRaporu, SavasRaporu, SavunmaRaporu } from "../../harita/core/tipler";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
 import { type HazirOyuncu, hazirOyuncu } from "../hesap/oyuncular";
@@ -307,6 +307,12 @@ test("a gathering is paid once, whether or not the phone learned that the server
   await al("uykudaydi", 5000);
   expect((await olaylar(o.anahtar)).at(-1)!.delta).toEqual({ dem: 5000 });
 
+  // Registered when half of the work was done, without the companion, and called home at once.
+  const yari = BV.toplamaHesap({ tur: 0, sv: 1 }, yatak.ordu, false, o.kale.durum as Durum).sure / 2;
+  const yarida = (await basla(90, "yarida", { sure: yari, miktar: 5000 })).y.id;
+  await iste("POST /toplama/bitir", o.anahtar, { id: yarida, miktar: 2500, odul: 1 });
+  expect((await olaylar(o.anahtar)).at(-1)!.delta).toEqual({ dem: 2500 });
+
   // Hurried where the line was dead: what remained then has passed since.
   const { id } = (await basla(110, "hizlandi", { sure: 200, miktar: 5000 })).y;
   await iste("POST /toplama/kisalt", o.anahtar, { id, kalan: 150, gec: 100 });
@@ -315,7 +321,7 @@ test("a gathering is paid once, whether or not the phone learned that the server
   await iste("POST /toplama/bitir", o.anahtar, { id, miktar: 0 });
 
   for (const ik of ["ilk-ordu", "ikinci-ordu"])
-    await iste("POST /toplama/basla", o.anahtar, { ...yatak, mx: 90, ik, miktar: 3000 });
+    await iste("POST /toplama/basla", o.anahtar, { ...yatak, mx: 130, ik, miktar: 3000 });
   const { toplamalar } = (await iste("GET /sefer/giden", o.anahtar)).y;
   expect(toplamalar.map((t: { miktar: number }) => t.miktar)).toEqual([3000, 2000]); // the mine holds no more
 });

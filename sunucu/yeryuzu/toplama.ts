@@ -57,8 +57,8 @@ export function toplamaKes(dunya: Dunya, t: ToplamaK, istenen: unknown, odul = t
   (odul ? toplamaBitir : kazilan)(dunya, t, Math.min(adet(istenen), t.miktar * Math.min(1, gecen + 0.02)));
 }
 
-function planla(d: Durum, t: Pick<ToplamaK, "tur" | "sv">, ordu: Ordu) {
-  const { hedefMiktar, sure } = BV.toplamaHesap(t, ordu, true, d);
+function planla(d: Durum, t: Pick<ToplamaK, "tur" | "sv">, ordu: Ordu, dostlu: boolean) {
+  const { hedefMiktar, sure } = BV.toplamaHesap(t, ordu, dostlu, d);
   return { miktar: hedefMiktar * BV.kaynakKat(t) * PAY, sure: sure / PAY };
 }
 const benim = (dunya: Dunya, h: Oyuncu, id: unknown): ToplamaK | undefined => {
@@ -77,7 +77,7 @@ export const TOPLAMA = {
     // The phone then digs on its own, and is paid for less: `/kazanc`.
     if (disaridaSay(dunya, h) >= BV.orduHakki(d)) throw new Ret(409, "Ordu hakkın dolu");
     const ordu = orduAl(dunya, h, d, g.ordu, {}); // they may have left already
-    const plan = planla(d, { tur, sv }, ordu);
+    const plan = planla(d, { tur, sv }, ordu, g.dostlu === true);
     // A second army of his digs what the first one leaves.
     const bos = burada.reduce((n, t) => n - t.miktar, kapasite({ tur, sv }) - alinan(dunya, mx, my));
     const miktar = Math.round(arasi(adet(g.miktar), 0, Math.max(0, Math.min(bos, plan.miktar))));
@@ -85,7 +85,7 @@ export const TOPLAMA = {
     const gereken = plan.sure * Math.min(1, miktar / Math.max(1, plan.miktar / PAY));
     // Nobody else can dig there meanwhile: a soldier with a shovel does not keep a mine for days.
     const sure = arasi(adet(g.sure), 3, Math.max(60, 2 * plan.sure));
-    const kazildi = 1000 * Math.max(0, gereken - sure);
+    const kazildi = sure < gereken ? 1000 * (PAY * gereken - sure) : 0;
     if (kazildi) sureyeSigdir(h, "topla", kazildi / 5);
     const simdi = Date.now();
     const varis = g.varildi ? simdi : simdi + 1000 * arasi(adet(g.yol), 1, EN_UZUN_YOL_SN);
