@@ -139,7 +139,8 @@ test("a monster that fell pays its conquerors once, whoever else was still to co
   };
   const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
   await degistir(demoTuru);
-  const { id, can } = (await iste("GET /harita/etkinlik")).y.etkinlikler[0];
+  const canavarlar = async () => (await iste("GET /harita/etkinlik")).y.etkinlikler;
+  const [{ id, can }, { id: oteki }] = await canavarlar();
   await iste("POST /etkinlik/toplu", b.anahtar, { id, dk: 2, tid: 0, ordu: { at: 90 } });
   await degistir((d) => d.etkinlikler.set(id, { ...d.etkinlikler.get(id)!, hasar: can - 5 }));
   const { y } = await iste("POST /etkinlik/saldir", a.anahtar, { id, ordu: { koc: 1e9 } });
@@ -148,7 +149,17 @@ test("a monster that fell pays its conquerors once, whoever else was still to co
     const e = d.etkinlikler.get(id)!;
     etkinlikToplusu(d, e, e.toplular[0]!.tid);
   });
-  expect([(await olaylar(a.anahtar)).length, (await olaylar(b.anahtar)).length]).toEqual([2, 1]);
+  const mektuplar = async () => [(await olaylar(a.anahtar)).length, (await olaylar(b.anahtar)).length];
+  expect(await mektuplar()).toEqual([2, 1]);
+
+  // In a rally nobody is the first: each is paid for his hit, and for the victory.
+  const katil = (o: HazirOyuncu, dk: number, tid: number) =>
+    iste("POST /etkinlik/toplu", o.anahtar, { id: oteki, dk, tid, ordu: { koc: 1e9 } });
+  await katil(a, 2, 0);
+  const [{ tid }] = (await canavarlar())[0].toplu;
+  await katil(b, 0, tid);
+  await degistir((d) => etkinlikToplusu(d, d.etkinlikler.get(oteki)!, tid));
+  expect([await mektuplar(), await canavarlar()]).toEqual([[4, 3], []]);
 });
 
 test("whoever leaves the game frees who stood with him, and the tower that he besieged", async () => {

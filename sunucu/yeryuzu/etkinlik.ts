@@ -50,12 +50,16 @@ function say(e: EtkinlikK, h: Oyuncu, ne: "hasar" | "n", kac: number): void {
   const eski = e.vuranlar[h.id] ?? { hasar: 0, n: 0 };
   e.vuranlar = { ...e.vuranlar, [h.id]: { ...eski, [ne]: eski[ne] + kac } };
 }
-/** One hit with its reward; the last one ends the event. */
-function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu, kat = 1) {
-  const d = dunya.guncel(h);
+/** What this army would tear down of a monster without end. */
+function vurusGucu(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu): number {
+  const d = dunya.bak(h);
   const guc = (o: Ordu) => BV.saldiriGucu(d, 1, o, { tur: "yaratik" });
-  const zayif = guc({ [e.zayif]: ordu[e.zayif] });
-  const hasar = Math.min(e.can - e.hasar, Math.round(guc(ordu) + (ZAYIF_KAT - 1) * zayif));
+  return Math.round(guc(ordu) + (ZAYIF_KAT - 1) * guc({ [e.zayif]: ordu[e.zayif] }));
+}
+/** One hit with its reward. */
+function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, guc: number, kat = 1) {
+  const { kale } = dunya.bak(h);
+  const hasar = Math.min(e.can - e.hasar, guc);
   const pay = kat * arasi(hasar / (e.can / 100), ...ODUL_ARASI);
   const [dem, ate, gum, elmas, kep] = [e.dem, e.ate, e.gum, e.elmas, e.kep].map((n) => Math.round(n * pay)) as number[];
   e.hasar += hasar;
@@ -76,11 +80,11 @@ function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu, kat = 1) {
     delta: { dem, ate, gum, elmas, ...(kep && { urun: { kep } }) },
     posta: { baslik: `🐉 ${e.ad}`, govde: yazi, tur: "zafer", z: Date.now() },
   });
-  if (e.hasar >= e.can) oldu(dunya, e);
-  return { yazi, ...komutanKazandir(h, BV.komutanCanavarXp(KOMUTAN_SV, true), d.kale) };
+  return { yazi, ...komutanKazandir(h, BV.komutanCanavarXp(KOMUTAN_SV, true), kale) };
 }
-/** Once more for the best three, and for everybody who helped. */
-function oldu(dunya: Dunya, e: EtkinlikK): void {
+/** The last hit ends the event: once more for the best three, and for everybody who helped. */
+function olduyse(dunya: Dunya, e: EtkinlikK): void {
+  if (e.hasar < e.can) return;
   const sira = Object.entries(e.vuranlar).sort(([, a], [, b]) => b.hasar - a.hasar);
   sira.forEach(([id], i) => {
     const h = dunya.oyuncular.get(Number(id));
@@ -94,14 +98,21 @@ function oldu(dunya: Dunya, e: EtkinlikK): void {
       });
   });
 }
+/** All members hit at once: what is left of the monster they share, or the first would leave nothing for the others. */
 export function etkinlikToplusu(dunya: Dunya, e: EtkinlikK, tid: number): void {
   const t = e.toplular.find((x) => x.tid === tid);
   e.toplular = e.toplular.filter((x) => x.tid !== tid);
   dunya.etkinlikler.set(e.id, e);
-  for (const u of t?.uyeler ?? []) {
-    const h = dunya.oyuncular.get(u.hesap);
-    if (h && e.hasar < e.can) vur(dunya, e, h, u.ordu, TOPLU_KAT);
-  }
+  const kalan = e.can - e.hasar;
+  if (kalan <= 0) return;
+  const uyeler = (t?.uyeler ?? []).flatMap(({ hesap, ordu }) => {
+    const h = dunya.oyuncular.get(hesap);
+    return h ? { h, guc: vurusGucu(dunya, e, h, ordu) } : [];
+  });
+  const toplam = uyeler.reduce((n, { guc }) => n + guc, 0);
+  const pay = Math.min(1, kalan / Math.max(1, toplam));
+  for (const { h, guc } of uyeler) vur(dunya, e, h, Math.ceil(guc * pay), TOPLU_KAT);
+  olduyse(dunya, e);
 }
 
 export const ETKINLIK = {
@@ -131,7 +142,8 @@ export const ETKINLIK = {
     if (!kalanHak(e, h)) throw new Ret(409, "Saldırı hakkın bitti");
     const ordu = secilen(dunya, h, g.ordu);
     say(e, h, "n", 1);
-    const sonuc = vur(dunya, e, h, ordu);
+    const sonuc = vur(dunya, e, h, vurusGucu(dunya, e, h, ordu));
+    olduyse(dunya, e);
     return { kalan: kalanHak(e, h), can: e.can, canKalan: e.can - e.hasar, olu: e.hasar >= e.can, ...sonuc };
   }),
   ...hesapli("POST /etkinlik/toplu", (h, g, { dunya }) => {
