@@ -10,7 +10,7 @@ import type { Oyuncu } from "./tipler";
 import { butceden, GUN, vakitAyir } from "./yol";
 
 const deneme = new Deneme();
-const { iste, oyuncu } = deneme;
+const { iste, olaylar, oyuncu } = deneme;
 vi.spyOn(console, "log").mockImplementation(() => {});
 beforeAll(deneme.ac);
 afterAll(async () => {
@@ -127,7 +127,8 @@ test("neither guests without an army nor a made-up one take an event away from t
   const cihaz = (await iste("POST /yon2/kur", yonetici.anahtar, { sifre: "ikinci-şifre" })).y.anahtar;
   const baslat = (yol: string, ek: object) =>
     iste(`POST /yonetim/${yol}`, yonetici.anahtar, { saat: 2, elmas: 10, ...ek }, cihaz);
-  await baslat("yaratik-etk", { sv: 12, oran: 100, sinir: 3 });
+  const hediye = { sv: 12, oran: 100, sinir: 3, kisiHak: 1 };
+  for (let i = 0; i < 2; i++) await baslat("yaratik-etk", hediye);
   await baslat("etkinlik", { gorsel: "cerber", ad: "Kerberos", x: 700, y: 420, hak: 5 });
   const [{ id }] = (await iste("GET /harita/etkinlik")).y.etkinlikler;
   const ordu = { koc: 1e9, ari: 1e9, at: 1e9, gergedan: 1e9, karinca: 0 };
@@ -146,6 +147,8 @@ test("neither guests without an army nor a made-up one take an event away from t
     403,
     200,
   ]);
+  const gelen = (await olaylar(o.anahtar)).filter(({ posta }) => posta?.baslik === "🎁 Yaratık hediyesi");
+  expect([gelen.length, await avla(o.anahtar)], "one of each event for these creatures").toEqual([2, false]);
 });
 
 test("who has no castle on the map is neither heard nor seen", async () => {

@@ -188,11 +188,15 @@ function yenebilir(dunya: Dunya, h: Oyuncu, sv: number): boolean {
   const d = dunya.bak(h);
   return !h.suphe && 2 * BV.saldiriGucu(d, 1, d.suru, { tur: "yaratik" }) > BV.yaratikGuc(sv);
 }
-/** A win over a creature may bring the gift of a running event. */
+/** A win over a creature may bring the gift of a running event; of several for its level each gives its own. */
 export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number): boolean {
   const simdi = Date.now();
-  const y = [...dunya.yaratikEtkler.values()].find((x) => x.sv === sv && yaratikSuruyor(x, simdi));
-  if (!y || kendininki(y, h) || !yenebilir(dunya, h, sv)) return false;
+  const suren = [...dunya.yaratikEtkler.values()].filter((y) => y.sv === sv && yaratikSuruyor(y, simdi));
+  if (!suren.length || !yenebilir(dunya, h, sv)) return false;
+  return suren.map((y) => hediyeCikar(dunya, h, y, simdi)).includes(true);
+}
+function hediyeCikar(dunya: Dunya, h: Oyuncu, y: YaratikEtkK, simdi: number): boolean {
+  if (kendininki(y, h)) return false;
   const g = kepGunu(simdi);
   const bugun = y.bugun?.g === g ? y.bugun.n : {};
   const [alinan, bugunku] = [y.alanlar[h.id] ?? 0, bugun[h.id] ?? 0];
@@ -203,7 +207,7 @@ export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number): boolean {
   dunya.yaratikEtkler.set(y.id, { ...y, verilen: y.verilen + 1, ...sayilan });
   const { dem, ate, gum, elmas, kep, dtSv, dtAdet } = y.odul;
   const urun = { ...(kep && { kep }), ...(dtAdet && { [`dt${dtSv}`]: dtAdet }) };
-  const govde = `Seviye ${sv} yaratıktan etkinlik hediyesi çıktı.`;
+  const govde = `Seviye ${y.sv} yaratıktan etkinlik hediyesi çıktı.`;
   dunya.olayEkle(h, {
     tip: "etkinlik",
     delta: { dem, ate, gum, elmas, urun },

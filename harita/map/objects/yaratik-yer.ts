@@ -130,7 +130,9 @@ export function enYakinlar(o: Nokta, kac: number, uygun: (y: Yaratik) => boolean
 
 export type YaratikEtkinligi = Awaited<ReturnType<typeof BV.yaratikEtk>>[number];
 let etkinlikler: readonly YaratikEtkinligi[] = [];
-export const yaratikEtkinligi = (sv: number): YaratikEtkinligi | undefined => etkinlikler.find((e) => e.sv === sv);
+/** Of several for one level the first that still has a gift for the player. */
+export const yaratikEtkinligi = (sv: number): YaratikEtkinligi | undefined =>
+  etkinlikler.find((e) => e.sv === sv && (!e.kisiHak || e.benAdet < e.kisiHak)) ?? etkinlikler.find((e) => e.sv === sv);
 
 /** Enough creatures of the events' levels stand near every castle. */
 function etkinlikYerlestir(): void {
