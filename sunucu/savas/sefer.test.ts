@@ -133,6 +133,20 @@ test("a rally whose target has raised his shield never sets off: nobody loses hi
   expect(await sonu()).toMatchObject({ hata: "Bu kalenin kalkanı açık", delta: { urun: { ttas: 1 } } });
 });
 
+test("help that comes back does not count against the day's limit: it can be sent again", async () => {
+  const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
+  await iste("POST /ittifak/kur", a.anahtar, { ad: "Kervan", kisa: "KRV" });
+  await iste("POST /ittifak/katil", b.anahtar, { id: (await iste("GET /ittifak", a.anahtar)).y.ittifak.id });
+  const yolla = () => sefer(a, b, { tur: "yardim", dem: BV.IK.gonder, ate: 0, ordu: { koc: 1 } });
+  process.env.HIZLI = "100";
+  expect((await yolla()).kod).toBe(200);
+  expect((await yolla()).y.hata).toBe("Bugünkü gönderme sınırın doldu");
+  const tasin = (x: number) => iste("PUT /kale", b.anahtar, paket(b, { x, y: b.kale.y }));
+  for (let x = b.kale.x! + 5; (await tasin(x)).y.konum; x++); // his castle moves meanwhile
+  expect((await varinca(a))[0]).toMatchObject({ tip: "seferHata", delta: { dem: BV.IK.gonder } });
+  expect((await yolla()).kod).toBe(200);
+});
+
 test("an island is founded at sea, its castle stays where it is, and its garrison comes from there", async () => {
   await deneme.kapat();
   deneme.dosya = join(deneme.klasor, "ada.db"); // islands that an earlier test left would be in the way

@@ -87,6 +87,10 @@ function yukAl(
   h.odul.gonderi = { g: gun, n };
   return { dem, ate };
 }
+/** A load that comes back does not count against the day's limit. */
+export function yukDondu(h: Oyuncu, { dem, ate }: NonNullable<SeferK["yuk"]>): void {
+  if (h.odul.gonderi) h.odul.gonderi.n = Math.max(0, h.odul.gonderi.n - dem - ate);
+}
 
 /** Attacks and scouts set out from the island in use, what serves friends or the own tower from the castle. */
 const KALEDEN = new Set<SeferTuru>(["destek", "agar", "kgar", "yardim"]);
@@ -298,7 +302,7 @@ export const SEFER = {
     uyar(dunya, s);
     if (s.yuk) {
       dunya.olayEkle(h, { tip: "iade", delta: s.yuk });
-      if (h.odul.gonderi) h.odul.gonderi.n = Math.max(0, h.odul.gonderi.n - s.yuk.dem - s.yuk.ate);
+      yukDondu(h, s.yuk);
     }
     return { tamam: true };
   }),

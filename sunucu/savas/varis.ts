@@ -17,7 +17,7 @@ import { garnizonVardi, kuleyeBak, kuleyeVardi } from "./kule-savasi";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
 import { alanEki, birlik, dostEvde, duranlar } from "./saflar";
 import { bosMu, kalanOrdu, kayipDelta, orduTopla, savunmaGucu } from "./savas";
-import { yolSuresi } from "./sefer";
+import { yolSuresi, yukDondu } from "./sefer";
 
 function saldiri(v: Varis): void {
   const { dunya, sefer, h, hedef } = v;
@@ -225,5 +225,9 @@ export function seferBitmedi(dunya: Dunya, sefer: SeferK, h: Oyuncu, hata: strin
   };
   uyelereYaz(dunya, dunya.toplular.get(toplu), posta);
   dunya.toplular.delete(toplu);
+  if (yuk) {
+    yukDondu(h, yuk);
+    dunya.oyuncular.set(h.id, h);
+  }
   dunya.olayEkle(h, { tip: "seferHata", sefer: sefer.id, toplu: sefer.toplu, hata, posta, ...(yuk && { delta: yuk }) });
 }

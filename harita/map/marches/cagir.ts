@@ -27,6 +27,7 @@ import {
 } from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { rotaYer } from "./kirik";
+import { yukDondu } from "./masraf";
 import { planBirak } from "./plan";
 import { tplRezSil } from "./toplama-liste";
 import { donusO, kalabalik } from "./yol";
@@ -109,8 +110,7 @@ async function geriCagir(r: Rota): Promise<void> {
     seferDegisti();
     return;
   }
-  const yuk = r.tur === "yardim" && r.yuk;
-  if (yuk) durumDegistir((d) => BV.gonderYaz(d, -(yuk.dem + yuk.ate)));
+  yukDondu(r);
   geriDondur(e);
 }
 export function geriCagirSor(r: Rota): void {

@@ -3,6 +3,7 @@ import { BV } from "../../core/bv";
 import type { Ordu } from "../../core/tipler";
 import { askerToplam, sayi, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
+import type { Rota } from "./kayitlar";
 
 /** What was paid for an army that may still be refused. */
 const odenen = new WeakMap<Ordu, number>();
@@ -30,4 +31,9 @@ export function masrafIade(ordu: Ordu | undefined): void {
   durumDegistir((d) => {
     d.ate = sayi(d.ate) + lav;
   });
+}
+/** A load that comes back does not count against the day's limit. */
+export function yukDondu(r: Rota): void {
+  const yuk = r.tur === "yardim" && r.yuk;
+  if (yuk) durumDegistir((d) => BV.gonderYaz(d, -(yuk.dem + yuk.ate)));
 }

@@ -25,6 +25,7 @@ import { hataYazi } from "./hata";
 import { hedefAdi, koorYaz } from "./hedef";
 import { arkaEkle, bekliyor, kayipDus, seferSayisi, yerlesti } from "./kayit";
 import type { Hedef, Rota } from "./kayitlar";
+import { yukDondu } from "./masraf";
 import { NESNE } from "./nesne";
 import { dostKarari, yolaCikti, yuruyus } from "./on";
 import { sunucuSimdi } from "./sunucu-saati";
@@ -277,6 +278,7 @@ export const yardimVarisi: VarisIsi<"yardim"> = (v) => {
     (olay) => {
       durumYenile();
       const geldi = olay.tip !== "seferHata";
+      if (!geldi) yukDondu(v.r);
       bilgi(geldi ? `📦 ${ad}: yardım teslim edildi` : `Yardım ulaşamadı: ${olay.hata}`);
     },
     () => {},
