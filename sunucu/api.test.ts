@@ -240,6 +240,27 @@ test("the hunts of an evening in Berlin leave the next morning its own", async (
   }
 });
 
+test("who hunts at midnight is paid for as many creatures as his phone lets him fight, whatever its clock says", async () => {
+  const o = await oyuncu("orta");
+  const avla = async (saat: string, n: number) => {
+    vi.setSystemTime(new Date(`2027-01-${saat}:00+03:00`));
+    let odenen = 0;
+    for (; n; n--)
+      if ((await iste("POST /kazanc", o.anahtar, { tur: "yaratik", sv: 1, ordu: {} })).kod === 200) odenen++;
+    return odenen;
+  };
+  vi.useFakeTimers({ toFake: ["Date"] });
+  try {
+    const hak = BV.YARATIK_GUN;
+    expect(await avla("05T20:00", hak + 1)).toBe(hak);
+    expect([await avla("05T23:57", 3), await avla("06T20:00", hak)], "a fast clock").toEqual([3, hak - 3]);
+    expect([await avla("07T20:00", hak - 2), await avla("08T00:03", 2)]).toEqual([hak - 2, 2]);
+    expect(await avla("08T20:00", hak + 1), "told late of two").toBe(hak);
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
 test.each([
   ["hours", 5, BV.YARATIK_GUN + BV.YARATIK_VIP_EK],
   ["days", 50, BV.YARATIK_GUN],

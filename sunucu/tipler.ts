@@ -98,7 +98,8 @@ export interface Oyuncu {
     basarim: string[];
     giris: { g: string; gun: number };
     vip: string;
-    yaratik: { g: string; n: number };
+    /** Today's hunts, and how many the day before had left. */
+    yaratik: { g: string; n: number; dun?: number };
     /** What was sent to others today, and given to the alliance. */
     gonderi?: { g: string; n: number };
     /** Gems given away since Monday. */

@@ -14,8 +14,8 @@ export const SAAT = 60 * DK;
 export const GUN = 24 * SAAT;
 
 /** The day that a player's own calendar shows. It never goes back: travelling earns nothing. */
-export function onunGunu(dilim: unknown, onceki = ""): string {
-  const gun = kepGunu(Date.now() + (arasi(sayi(dilim, 180), -720, 840) - 180) * DK);
+export function onunGunu(dilim: unknown, onceki = "", simdi = Date.now()): string {
+  const gun = kepGunu(simdi + (arasi(sayi(dilim, 180), -720, 840) - 180) * DK);
   return gun > onceki ? gun : onceki;
 }
 

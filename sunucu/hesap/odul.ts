@@ -27,12 +27,26 @@ const ORDULAR = 5;
 const VIP_SONRASI_MS = 24 * SAAT;
 const avHakki = (d: Durum): number => BV.yaratikHak({ ...d, vip: sayi(d.vip) + VIP_SONRASI_MS });
 
+/** A phone whose clock is fast begins its new day so long before the server does. */
+const ERKEN_MS = SAAT / 6;
+/**
+ * Counts a hunt, and tells how many there were that day. Its phone has counted it already, perhaps for another day: one of
+ * which it tells after midnight is paid from what that day had left.
+ */
+function avSay(h: Oyuncu, hak: number, dilim: unknown): number {
+  for (const erken of [0, ERKEN_MS]) {
+    const { g, n } = h.odul.yaratik;
+    const gun = onunGunu(dilim, g, Date.now() + erken);
+    if (gun !== g && (!erken || n >= hak)) h.odul.yaratik = { g: gun, n: 0, dun: g ? Math.max(0, hak - n) : 0 };
+  }
+  const { n, dun = 0 } = h.odul.yaratik;
+  if (n >= hak + dun) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
+  return h.odul.yaratik.n++;
+}
+
 function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number, dilim: unknown) {
   const d = dunya.guncel(h);
-  const gun = onunGunu(dilim, h.odul.yaratik.g);
-  if (h.odul.yaratik.g !== gun) h.odul.yaratik = { g: gun, n: 0 };
-  if (h.odul.yaratik.n >= avHakki(d)) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
-  const [dem, ate, gum, kep] = BV.yaratikOdul(sv, h.odul.yaratik.n++);
+  const [dem, ate, gum, kep] = BV.yaratikOdul(sv, avSay(h, avHakki(d), dilim));
   dunya.olayEkle(h, { tip: "ganimet", delta: { dem, ate, gum, ...(kep > 0 && { urun: { kep } }) } });
   const hediye = yaratikHediyesi(dunya, h, sv);
   const xp = BV.komutanCanavarXp(sv) * BV.yaratikXpKat(sv);
