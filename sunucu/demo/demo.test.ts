@@ -151,6 +151,8 @@ test("a monster that fell pays its conquerors once, whoever else was still to co
   });
   const mektuplar = async () => [(await olaylar(a.anahtar)).length, (await olaylar(b.anahtar)).length];
   expect(await mektuplar()).toEqual([2, 1]);
+  const ikinci = { dem: 90_000, ate: 75_000, gum: 15_000, elmas: 180, urun: { kep: 3 } };
+  expect((await olaylar(b.anahtar))[0]!.delta, "three times all that an attack brings").toEqual(ikinci);
 
   // In a rally nobody is the first: each is paid for his hit, and for the victory.
   const katil = (o: HazirOyuncu, dk: number, tid: number) =>

@@ -93,7 +93,13 @@ function olduyse(dunya: Dunya, e: EtkinlikK): void {
     if (h)
       dunya.olayEkle(h, {
         tip: "etkinlik",
-        delta: { dem: e.dem * kat, ate: e.ate * kat, gum: e.gum * kat, elmas: e.elmas * kat },
+        delta: {
+          dem: e.dem * kat,
+          ate: e.ate * kat,
+          gum: e.gum * kat,
+          elmas: e.elmas * kat,
+          ...(e.kep && { urun: { kep: e.kep * kat } }),
+        },
         posta: { baslik: `🏆 Yenildi · ${e.ad}`, govde, tur: "zafer", z: Date.now() },
       });
   });
