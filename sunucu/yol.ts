@@ -227,3 +227,6 @@ export function temizYazi(x: unknown, enCok: number): string {
     .trim()
     .slice(0, enCok);
 }
+/** What is looked for, and where: few keyboards have İ, ı or ş, and "Ivan" is typed as "ivan". */
+export const sade = (metin: string): string =>
+  metin.toLocaleLowerCase("tr").replaceAll("ı", "i").normalize("NFD").replace(/\p{M}/gu, "");

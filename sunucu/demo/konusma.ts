@@ -9,7 +9,7 @@ import { satirlari, sohbeteYaz } from "../sosyal/sohbet";
 import { takipEt } from "../sosyal/takip";
 import type { Oyuncu } from "../tipler";
 import { canavarSuruyor } from "../yeryuzu/etkinlik";
-import { DK, GUN, SAAT } from "../yol";
+import { DK, GUN, SAAT, sade } from "../yol";
 import type { Zar } from "./botlar";
 import { oynuyor, sec } from "./ortak";
 import {
@@ -69,9 +69,6 @@ export function soyle(
   return !!soz;
 }
 
-/** Phones are often typed on without ş, ğ or ı. */
-const sade = (m: string): string =>
-  m.toLocaleLowerCase("tr").replaceAll("ı", "i").normalize("NFD").replace(/\p{M}/gu, "");
 const cevaplar = (m: string): readonly string[] => CEVAPLAR.find(([konu]) => konu.test(sade(m)))?.[1] ?? GERISI;
 const tanit = (dunya: Dunya, b: Oyuncu, h: Oyuncu): Yerler => ({
   ad: dunya.adi(h),

@@ -1,7 +1,7 @@
 // Friends and enemies among alliances. War is declared by one, friendship takes both.
 import type { Iliski } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
-import { hesapli, Ret, SAAT, sinirla } from "../yol";
+import { hesapli, Ret, SAAT, sade, sinirla } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { destekDonsun, kusatmaBitsin } from "./uyelik";
 import { uyeligi, yetkiliOl } from "./yetki";
@@ -13,10 +13,9 @@ const YAZI: Record<Iliski | "yok", [biz: (o: Kim) => string, onlar: (o: Kim) => 
   yok: [(o) => `🕊️ ${ittifakIsmi(o)} ile ilişki bitti`, (o) => `🕊️ ${ittifakIsmi(o)} bizimle ilişkisini bitirdi`],
 };
 
-const yalin = (etiket: string): string => etiket.normalize("NFD").replace(/\p{M}/gu, "");
 /** Few keyboards have all letters of a tag: İST is found by IST, too, unless another one is written so. */
 function yazilanIttifak(dunya: Dunya, etiket: string) {
-  const benzer = [...dunya.ittifaklar.values()].filter((i) => yalin(i.kisa) === yalin(etiket));
+  const benzer = [...dunya.ittifaklar.values()].filter((i) => sade(i.kisa) === sade(etiket));
   return dunya.ittifakBul(etiket) ?? (benzer.length === 1 ? benzer[0] : undefined);
 }
 

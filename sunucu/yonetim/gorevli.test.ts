@@ -187,3 +187,12 @@ test("a castle is not given back to a place where a tower stands by now, and no 
   const canavar = { gorsel: "cerber", ad: "Kerberos", x, y, hak: 5, saat: 5, can: 0, elmas: 5 };
   expect(yap("etkinlik", canavar, yonetici).y.hata).toBe("Burası dolu, başka bir yer seç");
 });
+
+test("the staff finds names as any keyboard writes them", () => {
+  yap("isim", { hedefId: biri.id, ad: "Ivan" }, yonetici);
+  iste(biri, "POST /ittifak/kur", { ...paket(biri), ad: "İstanbul Şah", kisa: "IST" });
+  for (const q of ["ivan", "Ivan"]) expect(bak("oyuncu", { q }).oyuncular, q).toMatchObject([{ id: biri.id }]);
+  for (const q of ["ist", "İST", "istanbul sah"])
+    expect(bak("ittifaklar", { q }).liste[0], q).toMatchObject({ kisa: "IST" });
+  expect(kayitlar("ivan")).toHaveLength(1);
+});

@@ -3,6 +3,7 @@ import { adet } from "../../harita/core/yardimci";
 import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
 import type { KayitK, Oyuncu } from "../tipler";
+import { sade } from "../yol";
 import { ayrintisi, degisir, hedefOyuncu, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 300;
@@ -16,12 +17,12 @@ const supheli = (h: Oyuncu, ayrinti: string, zaman: number) => ({
 
 /** Lines of a player, whether he did it or it was done to him, or those that say something. */
 function uyan(h: Oyuncu, q: string): (k: KayitK) => boolean {
-  const aranan = q.trim().toLocaleLowerCase("tr");
+  const aranan = sade(q.trim());
   const no = /^\d{5,}$/.test(aranan) ? Number(aranan) : 0;
   return (k) =>
     no
       ? [k.hedef ?? 0, k.kim].some((id) => BV.oyuncuNo(id) === no)
-      : `${k.ne} ${ayrintisi(k, h).ayrinti ?? ""}`.toLocaleLowerCase("tr").includes(aranan);
+      : sade(`${k.ne} ${ayrintisi(k, h).ayrinti ?? ""}`).includes(aranan);
 }
 
 export const GUVENLIK = {

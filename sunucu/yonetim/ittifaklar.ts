@@ -7,7 +7,7 @@ import { gunlugeYaz, ittifakIsmi } from "../ittifak/gunluk";
 import { adOku } from "../ittifak/katilim";
 import { ittifakBitir, mektup, uyeleri, uyeSayisi } from "../ittifak/uyelik";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { Ret } from "../yol";
+import { Ret, sade } from "../yol";
 import { degisir, noOku, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 60;
@@ -72,13 +72,11 @@ const ISLER: Record<
 
 export const ITTIFAKLAR = {
   ...yonetimOku("GET /yonetim/ittifaklar", "ittifak", (_h, g, { dunya }) => {
-    const q = String(g.q ?? "")
-      .trim()
-      .toLocaleLowerCase("tr");
-    const uyar = ({ kisa, ad }: IttifakK) => [kisa, ad].some((s) => s.toLocaleLowerCase("tr").includes(q));
+    const q = sade(String(g.q ?? "").trim());
+    const uyar = ({ kisa, ad }: IttifakK) => [kisa, ad].some((s) => sade(s).includes(q));
     const liste = [...dunya.ittifaklar.values()]
       .filter(uyar)
-      .map((i) => ({ i, uye: uyeSayisi(i), tam: i.kisa.toLocaleLowerCase("tr") === q }))
+      .map((i) => ({ i, uye: uyeSayisi(i), tam: sade(i.kisa) === q }))
       .sort((a, b) => Number(b.tam) - Number(a.tam) || b.uye - a.uye || a.i.id - b.i.id)
       .slice(0, GORUNEN);
     return {

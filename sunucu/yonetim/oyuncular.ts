@@ -10,6 +10,7 @@ import { BV } from "../kural";
 import { evdekiler } from "../savas/evde";
 import { kalkani } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
+import { sade } from "../yol";
 import { ziyaretleri } from "./izler";
 import { ayrintisi, hedefOyuncu, yonetimOku } from "./kapi";
 
@@ -25,12 +26,12 @@ function ara(dunya: Dunya, q: string): Oyuncu[] {
   if (no) return [no];
   const [, a, b] = /^(\d+)\s*-\s*(\d+)$/.exec(q) ?? [];
   const yer = a && BV.koorGos(...BV.koorIc(a, b));
-  const ad = q.toLocaleLowerCase("tr");
-  const uyar = (h: Oyuncu) =>
-    yer ? h.x !== null && BV.koorGos(h.x, h.y) === yer : !!h.ozet?.ad.toLocaleLowerCase("tr").includes(ad);
+  const ad = sade(q);
+  const adi = (h: Oyuncu) => sade(h.ozet?.ad ?? "");
+  const uyar = (h: Oyuncu) => (yer ? h.x !== null && BV.koorGos(h.x, h.y) === yer : adi(h).includes(ad));
   return [...dunya.oyuncular.values()]
     .filter((h) => !q || uyar(h))
-    .map((h) => ({ h, son: dunya.sonIstek(h), tam: !!ad && h.ozet?.ad.toLocaleLowerCase("tr") === ad }))
+    .map((h) => ({ h, son: dunya.sonIstek(h), tam: !!ad && adi(h) === ad }))
     .sort((a, b) => Number(b.tam) - Number(a.tam) || b.son - a.son)
     .slice(0, GORUNEN)
     .map(({ h }) => h);
