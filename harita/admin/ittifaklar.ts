@@ -1,7 +1,7 @@
 // Alliances: found by tag or name, and what can be changed about one.
 
 import { BV } from "../core/bv";
-import { adlarAynen, aynen } from "../core/dil";
+import { adlarAynen, aynen, tarihDili } from "../core/dil";
 import type { Istek, Yanit } from "../core/sozlesme";
 import { adSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
@@ -88,7 +88,7 @@ export const ittifak = bolum<Veri>({
     }),
     kisa: acikta(async (i) => {
       const kisa = await adSor("Yeni etiket (2-4 harf)", i.ittifak.kisa, 4);
-      return kisa && degistir(i, { is: "kisa", kisa }, "Etiket değişti");
+      return kisa && degistir(i, { is: "kisa", kisa: kisa.toLocaleUpperCase(tarihDili()) }, "Etiket değişti");
     }),
     hazine: acikta(async (i) => {
       const yazi = await adSor("Hazineye eklenecek puan (düşmek için eksi yaz)", "", 12);
