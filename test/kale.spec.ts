@@ -76,7 +76,18 @@ test("a grown castle researches, heals and hurries", async ({ page }) => {
   // An hour's speed-up ends the construction that has 47 minutes to go. The guide may open its card over another one.
   await dokun(page, '.b[data-k="tamir"]');
   await page.locator('.b[data-k="koc"]').dispatchEvent("click");
+  await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    d.canta.hiz5 = 1;
+    window.BV!.kaydet(d);
+  });
   await page.locator("#d2").tap();
+  // After the last short one the next tap must not fall on a longer one.
+  const kisa = page.locator('#hizpen [data-sn="300"]');
+  const yeri = await kisa.boundingBox();
+  await kisa.tap();
+  await expect(kisa).toBeDisabled();
+  expect(await kisa.boundingBox()).toEqual(yeri);
   await page.locator('#hizpen [data-sn="3600"]').tap();
   await expect.poll(async () => (await durum(page)).bina.koc).toBe((once.bina.koc ?? 0) + 1);
   expect((await durum(page)).canta.hiz60).toBe(once.canta.hiz60! - 1);

@@ -44,10 +44,15 @@ const uzunluk = (sn: number) =>
 
 function hizEsya(isBul: IsBul): void {
   if (!isBul(durum())) return;
+  /** A row that is used up keeps its place: who taps on would spend the longer one below it. */
+  const satirlar = new Map<number, HizGrubu>();
   const icerik = (): Icerik => {
     const d = durum();
     const is = isBul(d);
-    const gruplar = hizGruplari(d);
+    const eldeki = hizGruplari(d);
+    for (const g of satirlar.values()) g.n = 0;
+    for (const g of eldeki) satirlar.set(g.sn, g);
+    const gruplar = eldeki.length ? [...satirlar.values()].sort((a, b) => a.sn - b.sn) : [];
     return {
       ad: "Hızlandır",
       amblem: "gorsel/panel/s-saat.webp",
@@ -58,7 +63,7 @@ function hizEsya(isBul: IsBul): void {
               resim: "gorsel/panel/s-saat.webp",
               ad: `${uzunluk(g.sn)} kısalt`,
               yazi: `Sende ${tr(g.n)}`,
-              son: dugme("Kullan", { is: "kullan", veri: { sn: g.sn } }),
+              son: dugme("Kullan", { is: "kullan", veri: { sn: g.sn }, kapali: !g.n }),
             }),
           ),
           "Çantanda hızlandırma yok",
