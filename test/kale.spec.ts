@@ -133,6 +133,22 @@ test("an upgrade window that stood open while the castle rose elsewhere sells no
   await expect(page.locator("#bvbilgi.acik")).toContainText("yeni bedele bak");
   await expect(page.locator("#ypen .svr")).toHaveText("1314");
   expect((await durum(page)).dem).toBe(dem);
+
+  // Nor does a step begin that takes longer than the player read: his VIP has ended.
+  await page.locator("#ypen .kx").tap();
+  await page.evaluate(() => {
+    window.BV!.vipKat = () => 0.75;
+  });
+  await page.locator("#minikale").dispatchEvent("click");
+  await page.locator("#panel .yy").tap();
+  const sure = page.locator("#ypen .sure");
+  const okunan = await sure.innerText();
+  await page.evaluate(() => {
+    window.BV!.vipKat = () => 1;
+  });
+  await page.locator("#ypen .yy").tap();
+  await expect(sure).not.toHaveText(okunan);
+  expect((await durum(page)).insaat).toHaveLength(1);
 });
 
 test("farm replies that come late or never leave the right stock", async ({ page }) => {

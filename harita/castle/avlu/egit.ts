@@ -54,7 +54,7 @@ export function uretAc(ilk: Birim): void {
     return;
   }
   let n = enCokEgitim(d, b);
-  /** The gems that the button names. */
+  /** The gems that the button names: they follow the time that stands there. */
   let okunan = 0;
 
   const icerik = (): Icerik => {
@@ -88,7 +88,7 @@ export function uretAc(ilk: Birim): void {
       const simdi = Date.now();
       const hata = kapali(d, b) || (kislaBos(d, b) < n ? "Kapasite dolu" : "");
       if (hata) return hata;
-      if (hemen && s.elmas > okunan) return "Kalen bu arada değişti: yeni bedele bak"; // his VIP has ended
+      if (s.elmas > okunan) return "Kalen bu arada değişti: yeni bedele bak"; // his VIP has ended
       if (hemen && d.elmas < s.elmas) return BV.elmasHarca(d, s.elmas); // what is short of gems says so first
       if (!ode(d, s.bedel)) return odenemez(d, s.bedel);
       d.kuyruk[b] = (

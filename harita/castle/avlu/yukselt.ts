@@ -159,11 +159,14 @@ const uyariYaz = (y: Yukseltme, d: Durum) => y.engel || (yeter(y.bedel, d) ? "" 
 /** `kur` tells the next step of a state: it is asked again at each tap, because the castle may have changed elsewhere. */
 function yukseltPenceresi(kod: string, kur: (d: Durum) => Yukseltme): void {
   let gorulen = 0;
+  /** The gems that the button names: they follow the time that stands there. */
+  let okunan = 0;
   const icerik = (): Icerik => {
     const d = durum();
     const y = kur(d);
     gorulen = y.sv;
     const elmas = bitirElmas(y.sn);
+    okunan = elmas;
     const uyari = uyariYaz(y, d);
     const kapali = uyari && h`disabled`;
     return {
@@ -181,7 +184,7 @@ function yukseltPenceresi(kod: string, kur: (d: Durum) => Yukseltme): void {
     const oldu = durumDegistir((d) => {
       const y = kur(d);
       const yeniElmas = bitirElmas(y.sn);
-      if (y.sv !== gorulen || yeniElmas > (elmas ?? yeniElmas)) return "Kalen bu arada değişti: yeni bedele bak";
+      if (y.sv !== gorulen || yeniElmas > (elmas ?? okunan)) return "Kalen bu arada değişti: yeni bedele bak";
       if (elmas === undefined) return y.basla(d);
       const hata = uyariYaz(y, d) || BV.elmasHarca(d, yeniElmas) || y.basla(d);
       if (hata) return hata;
