@@ -104,6 +104,18 @@ test("a tap on the own castle opens its window and presses nothing in it", async
   expect(await page.evaluate(([x, y]) => !!document.elementFromPoint(x, y)?.closest(".kkart"), yer)).toBe(true);
   await page.waitForTimeout(300);
   await expect(page.getByText("Kalkan yok")).toBeVisible();
+
+  // A price is asked about first: both halves of a double tap together ask only once.
+  const once = await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    for (const detail of [1, 2])
+      document
+        .querySelector("#benimmenu [data-k=kalkan24]")!
+        .dispatchEvent(new MouseEvent("click", { bubbles: true, detail }));
+    return d.elmas;
+  });
+  await expect(page.locator("#benimmenu .onay")).toContainText("Onayla");
+  expect(await page.evaluate(() => window.BV!.yukle().elmas)).toBe(once);
 });
 
 test("a coordinate is found, the pill leads home, and home is the same on another device", async ({

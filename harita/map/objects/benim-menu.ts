@@ -70,8 +70,9 @@ function benimMenu(): void {
     },
     {
       canta: (e) => kullan(e.dataset.k!, "🛡️ "),
-      elmas(e) {
+      elmas(e, _, cift) {
         const k = e.dataset.k!;
+        if (cift && onay === k) return; // nobody has read the question yet
         if (!BV.cantaAdet(BV.yukleOku(), k) && onay !== k) {
           onay = k;
           return;
