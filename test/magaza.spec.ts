@@ -82,6 +82,21 @@ test("gems buy what the button says, once", async ({ page, context, sunucu }) =>
   await expect(hemen).not.toHaveText(ucuz);
   expect(await harcanan()).toBe(5800 + 21_500 + 65_000);
 
+  // The last chest is open, and the finger taps on: what slid under it stays in the bag.
+  await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    d.canta = { telafi: 1, kristal24: 1 };
+    d.telafiP = [{ i: "s1", dem: 5000, ate: 700 }];
+    window.BV!.kaydet(d);
+  });
+  await magaza(page, "canta");
+  const sandik = (await page.locator("#bvmagaza [data-is=kullan][data-k=telafi]").boundingBox())!;
+  for (let i = 0; i < 3; i++) {
+    await page.touchscreen.tap(sandik.x + sandik.width / 2, sandik.y + sandik.height / 2);
+    await page.waitForTimeout(400);
+  }
+  expect((await durum(page)).canta).toMatchObject({ telafi: 0, kristal24: 1 });
+
   // What the phone shows is what the server has.
   await page.evaluate(() => window.BV!.sunucuyaYaz(true));
   await page.evaluate(() => window.BV!.sonKayit());
