@@ -17,7 +17,7 @@ test("both Chinese handbooks agree row by row and state the game's figures", () 
   const saatlik = [BV.cftSaatlik(1, "dem"), BV.cftSaatlik(2, "dem") - BV.cftSaatlik(1, "dem")].map(bin);
   const kurallar: [satir: number, sayilar: (string | number)[]][] = [
     [0, [bin(BV.AYLIK_ELMAS), BV.YENI_KORUMA]],
-    [3, [BV.KEP_GUN]],
+    [3, [BV.YARATIK_GUN * BV.yaratikKep(10)]],
     [5, [...saatlik, BV.CFT_DEPO_SAAT, BV.orduHakki({ kale: 15 }), BV.orduHakki({ kale: 20 })]],
     [6, [BV.GOZ_TAM, BV.GOZ_FARK, BV.KALKAN_YASAK_DK, BV.USTUN_KAT]],
   ];

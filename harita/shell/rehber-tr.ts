@@ -42,7 +42,7 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "💰",
       "Kaynaklar",
-      `Demir ve Lav: bina ve asker.<br>Gümüş: yüksek seviye bina ve iyileştirme.<br>Elmas 💎: mağaza ve beklemeyi kısaltmak.<br>Kara Elmas 🖤: dostunun ve komutanının kıyafet ve mücevherlerini yükseltir; canavarlardan günde en çok ${BV.KEP_GUN} tane düşer, VIP ödülü ve paketler de verir.<br><br>Kaynak nereden gelir? Toplama, çiftlikler, görevler, canavar avı ve ganimet. Çantandaki takasla birini ötekine çevirebilirsin.`,
+      `Demir ve Lav: bina ve asker.<br>Gümüş: yüksek seviye bina ve iyileştirme.<br>Elmas 💎: mağaza ve beklemeyi kısaltmak.<br>Kara Elmas 🖤: dostunun ve komutanının kıyafet ve mücevherlerini yükseltir; canavarlardan günde en çok ${BV.YARATIK_GUN * BV.yaratikKep(10)} tane düşer, VIP ödülü ve paketler de verir.<br><br>Kaynak nereden gelir? Toplama, çiftlikler, görevler, canavar avı ve ganimet. Çantandaki takasla birini ötekine çevirebilirsin.`,
     ],
     [
       "🔨",
