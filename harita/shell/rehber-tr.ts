@@ -47,7 +47,7 @@ export function rehberTr(BV: Cekirdek): RehberSatiri[] {
     [
       "🔨",
       "Binalar ve askerler",
-      `Hiçbir bina kale seviyesini geçemez: önce kaleni yükselt.<br><br><b>Beş birlik:</b> ${terim(Object.values(BV.AD).join(", "))}. Binası yükseldikçe bir seferde daha çok asker eğitirsin.<br><br>Depo kaynağını yağmadan korur: 1. seviyede %${BV.depoKoruSv(1)}, 50. seviyede %${BV.depoKoruSv(50)}.<br>Gözcü Kulesi savunmana en çok +%${Math.round(100 * BV.kuleSavunma({ bina: { kule: 50 } } as Durum))} katar.<br>Hastane yaralıları iyileştirir, Destek Merkezi ittifakından gelen askerleri ağırlar.<br><br>Acelen mi var? ⏳ Hızlandırmalar her beklemede işe yarar.`,
+      `Hiçbir bina kale seviyesini geçemez: önce kaleni yükselt.<br><br><b>Beş birlik:</b> ${terim(Object.values(BV.AD).join(", "))}. Binası yükseldikçe bir seferde daha çok asker eğitirsin.<br><br>Depo kaynağını yağmadan korur: 1. seviyede %${BV.depoKoruSv(1)}, 50. seviyede %${BV.depoKoruSv(50)}.<br>Gözcü Kulesi savunmana en çok +%${Math.round(100 * BV.kuleSavunma({ bina: { kule: 50 } } as Durum))} katar.<br>Hastane yaralıları iyileştirir, Destek Merkezi ittifakından gelen askerleri ağırlar.<br><br>Acelen mi var? ⏳ Hızlandırmalar inşaatı, eğitimi ve iyileşmeyi kısaltır.`,
     ],
     [
       "🗺️",

@@ -65,7 +65,7 @@ export const URUN: Urun[] = [
     fiyat: 75,
     res: "hiz",
     simge: "⏳",
-    yazi: "Süren bir inşaatı, eğitimi, araştırmayı ya da iyileşmeyi 5 dakika kısaltır.",
+    yazi: "Süren bir inşaatı, eğitimi ya da iyileşmeyi 5 dakika kısaltır.",
   },
   {
     k: "hiz60",
@@ -73,7 +73,7 @@ export const URUN: Urun[] = [
     fiyat: 800,
     res: "hiz",
     simge: "⏳",
-    yazi: "Süren bir inşaatı, eğitimi, araştırmayı ya da iyileşmeyi 1 saat kısaltır.",
+    yazi: "Süren bir inşaatı, eğitimi ya da iyileşmeyi 1 saat kısaltır.",
   },
   {
     k: "hiz",
@@ -89,7 +89,7 @@ export const URUN: Urun[] = [
     fiyat: 6000,
     res: "hizb",
     simge: "⏳",
-    yazi: "Süren bir inşaatı, eğitimi, araştırmayı ya da iyileşmeyi 8 saat kısaltır.",
+    yazi: "Süren bir inşaatı, eğitimi ya da iyileşmeyi 8 saat kısaltır.",
   },
   {
     k: "hiz1440",
@@ -97,7 +97,7 @@ export const URUN: Urun[] = [
     fiyat: 16500,
     res: "hizb",
     simge: "⏳",
-    yazi: "Süren bir inşaatı, eğitimi, araştırmayı ya da iyileşmeyi 24 saat kısaltır.",
+    yazi: "Süren bir inşaatı, eğitimi ya da iyileşmeyi 24 saat kısaltır.",
   },
   ...TEK_ISLIK,
   {
