@@ -93,6 +93,31 @@ test("a grown castle researches, heals and hurries", async ({ page }) => {
   expect((await durum(page)).canta.hiz60).toBe(once.canta.hiz60! - 1);
 });
 
+test("a double tap sends one ally's soldiers home, not those of the next one, too", async ({ page }) => {
+  await oyuncu(page, "orta");
+  const giden = await page.evaluate(async () => {
+    const BV = window.BV!;
+    let gelen = [1, 2].map((id) => ({ id, ad: `Kızılcık ${id}`, n: 9000, ordu: { koc: 9000 } }));
+    const gonderilen: number[] = [];
+    Object.assign(BV, {
+      destekListe: async () => ({ gelen, giden: [] }),
+      destekGeri: async ({ id }: { id: number }) => {
+        gonderilen.push(id);
+        gelen = gelen.filter((g) => g.id !== id);
+      },
+    });
+    window.bvDestekMerkezi!();
+    for (const detail of [1, 2]) {
+      await new Promise((gec) => setTimeout(gec, 200));
+      document
+        .querySelector("#bvsira [data-is=geri]")!
+        .dispatchEvent(new MouseEvent("click", { bubbles: true, detail }));
+    }
+    return gonderilen;
+  });
+  expect(giden).toEqual([1]);
+});
+
 test("two tabs of one castle never write an older state over a newer one", async ({ page, context }) => {
   await oyuncu(page, "orta");
   const ikinci = await context.newPage();

@@ -165,7 +165,8 @@ export function bvDestekMerkezi(): void {
     () => ({ ad: "Destek Merkezi", amblem: "gorsel/panel/amb-kalkan.webp", ic: destekGorunum(oku()) }),
     {
       yukselt: () => durumDegistir((d) => BV.destekBaslat(d)),
-      async geri(e) {
+      async geri(e, _, cift) {
+        if (cift) return; // the next ally's soldiers have moved under the finger
         try {
           await BV.destekGeri({ id: Number(e.dataset.no) });
           bilgi("Destek geri gönderildi");
