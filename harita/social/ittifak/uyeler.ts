@@ -64,7 +64,9 @@ function rolSec(u: IttifakUyesi): Promise<IttifakRolu | null> {
   });
 }
 
-const basvuru = (e: HTMLElement, kabul: boolean) =>
+/** The second half of a double tap would answer the next one, who has moved under the finger. */
+const basvuru = (e: HTMLElement, kabul: boolean, cift = false) =>
+  !cift &&
   ikIsYap("basvuru", { hesapId: Number(e.dataset.id), kabul }, () =>
     kabul ? "Başvuru kabul edildi" : "Başvuru reddedildi",
   );
@@ -94,8 +96,8 @@ export const uyeler: Sekme = {
       <p class="p-not">👤 profil · 🎖️ rütbe · 👑 liderliği devret. R4 üye kabul eder / atar, kalkan açar, kule kurar, teknoloji yükseltir; R3 haritaya işaret koyar.</p></section>`;
   },
   eylemler: {
-    kabul: (e) => basvuru(e, true),
-    reddet: (e) => basvuru(e, false),
+    kabul: (e, _, cift) => basvuru(e, true, cift),
+    reddet: (e, _, cift) => basvuru(e, false, cift),
     profil(e) {
       const u = uye(e.dataset.id);
       if (!u) return;
