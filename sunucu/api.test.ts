@@ -93,10 +93,13 @@ test("the castle of a phone that has forgotten its last minutes does not replace
     const { y } = await iste("PUT /kale", o.anahtar, paket(o, { sira, siralar, durum, x: o.kale.x, y: o.kale.y }));
     return [y, (await iste("GET /ben", o.anahtar)).y.kale.durum.dem];
   };
-  expect(await yukle(10, [0], 1)).toEqual([{}, 1]);
-  expect(await yukle(12, [0, 10, 11], 2)).toEqual([{}, 2]); // 11 never arrived
-  expect(await yukle(15, [10, 11], 3)).toEqual([{ eski: true, sira: 12 }, 2]);
-  expect(await yukle(16, [12], 4)).toEqual([{}, 4]);
+  expect(await yukle(10_000, [0], 1)).toEqual([{}, 1]);
+  expect(await yukle(12_000, [0, 10_000, 11_000], 2)).toEqual([{}, 2]); // the one between never arrived
+  expect(await yukle(15_000, [10_000, 11_000], 3)).toEqual([{ eski: true, sira: 12_000 }, 2]);
+  expect(await yukle(16_000, [12_000], 4)).toEqual([{}, 4]);
+  // Two windows at the same moment, of which each knows only its own number.
+  expect(await yukle(16_040, [12_000], 5)).toEqual([{}, 5]);
+  expect(await yukle(20_000, [12_000, 16_005], 6)).toEqual([{}, 6]);
 });
 
 test("a shield covers its castle as long as the phone says, also by a clock that is hours late", async () => {

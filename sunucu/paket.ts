@@ -91,10 +91,12 @@ function yerelAl(h: Oyuncu, yerel: NonNullable<DurumPaketi["yerel"]>, tamam: num
   const bilmedigi = (h.yerel ?? []).filter(({ olay = 0 }) => olay > tamam);
   h.yerel = [...bilmedigi, ...yerel.map(({ ms, ...y }) => ({ ...y, ...(ms !== undefined && { t: simdi + ms }) }))];
 }
+/** Of two windows that upload in the same moment one may write over the number of the other. Numbers go by the clock. */
+const AYNI_ANDA_MS = 500;
 /** Is the castle older than the server's? Its device has died or come back from a copy, and does not know the last upload. */
 function unutmus({ sira }: Oyuncu, p: DurumPaketi): boolean {
   if (!Array.isArray(p.siralar) || !(sira > sayi(p.siralar[0]))) return false;
-  return sira < sayi(p.sira) && !p.siralar.includes(sira);
+  return sayi(p.sira) - sira > AYNI_ANDA_MS && !p.siralar.some((s) => Math.abs(sayi(s) - sira) <= AYNI_ANDA_MS);
 }
 /**
  * The state that came along with a request: stores it and forgets the events that it contains already, in one step, or

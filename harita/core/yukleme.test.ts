@@ -109,6 +109,10 @@ it("starts again with the server's castle when the device has forgotten its last
   await (await import("./sakli-kale")).kaleHazir();
   await BV.sunucuyaYaz(true);
   expect([BV.yukle().elmas, son, s.konum.reload.mock.calls.length]).toEqual([70, kayitli.at(-1)!.sira, 1]);
+  await BV.sunucuyaYaz(true);
+  expect(kayitli.at(-1)!.siralar, "asked once a page: another window may have noted its numbers over these").toBe(
+    undefined,
+  );
 });
 
 it("tries again by itself when there was no answer, or the server could not save", async () => {

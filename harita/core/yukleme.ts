@@ -1,6 +1,6 @@
 import { gecici, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
-import { durumPaketiKur, siraAlindi, siradanDevam } from "./durum-paketi";
+import { durumPaketiKur, siraAlindi, siradanDevam, tanindiMi } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
 import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
@@ -27,7 +27,10 @@ function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
 
 /** It was the newest upload, and the server knows more of this castle all the same: the device has forgotten that. */
 const kaleUnutulmus = ({ sira }: KaleCevabi, giden: DurumPaketi): boolean =>
-  sira !== undefined && sira < giden.sira! && sayi(Number(depo.oku("brenvald_olay"))) === giden.olayTamam;
+  !tanindiMi() &&
+  sira !== undefined &&
+  sira < giden.sira! &&
+  sayi(Number(depo.oku("brenvald_olay"))) === giden.olayTamam;
 /** The page starts again with the server's castle, in which open prices are booked already. */
 function eskiKaleyiBirak(): void {
   depo.sil("brenvald_kale", "brenvald_odenen", "brenvald_ittifak_odeme");

@@ -47,7 +47,10 @@ export interface DurumPaketi {
   olayTamam: number;
   /** Rises with every upload of a login: a late one never replaces a newer castle. */
   sira?: number;
-  /** The newest number that the device knows the server to have, and those it has sent since. */
+  /**
+   * The newest number that the device knows the server to have, and those it has sent since. A page tells them until the server
+   * has taken a castle from it.
+   */
   siralar?: number[];
   /** The device's clock, by which the ends in the state are written. */
   saat?: number;
