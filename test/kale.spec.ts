@@ -82,12 +82,13 @@ test("a grown castle researches, heals and hurries", async ({ page }) => {
     window.BV!.kaydet(d);
   });
   await page.locator("#d2").tap();
-  // After the last short one the next tap must not fall on a longer one.
+  // The longer one moves to where the last short one stood: who taps on there does not mean it.
   const kisa = page.locator('#hizpen [data-sn="300"]');
-  const yeri = await kisa.boundingBox();
-  await kisa.tap();
-  await expect(kisa).toBeDisabled();
-  expect(await kisa.boundingBox()).toEqual(yeri);
+  const { x, y, width, height } = (await kisa.boundingBox())!;
+  for (let i = 0; i < 3; i++) await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await expect(kisa).toHaveCount(0);
+  expect((await durum(page)).canta.hiz60).toBe(once.canta.hiz60);
+  await page.waitForTimeout(800);
   await page.locator('#hizpen [data-sn="3600"]').tap();
   await expect.poll(async () => (await durum(page)).bina.koc).toBe((once.bina.koc ?? 0) + 1);
   expect((await durum(page)).canta.hiz60).toBe(once.canta.hiz60! - 1);
@@ -95,27 +96,28 @@ test("a grown castle researches, heals and hurries", async ({ page }) => {
 
 test("a double tap sends one ally's soldiers home, not those of the next one, too", async ({ page }) => {
   await oyuncu(page, "orta");
-  const giden = await page.evaluate(async () => {
-    const BV = window.BV!;
+  const gonderilen: number[] = [];
+  await page.exposeFunction("gonderildi", (id: number) => gonderilen.push(id));
+  await page.evaluate(() => {
     let gelen = [1, 2].map((id) => ({ id, ad: `Kızılcık ${id}`, n: 9000, ordu: { koc: 9000 } }));
-    const gonderilen: number[] = [];
-    Object.assign(BV, {
+    Object.assign(window.BV!, {
       destekListe: async () => ({ gelen, giden: [] }),
       destekGeri: async ({ id }: { id: number }) => {
-        gonderilen.push(id);
         gelen = gelen.filter((g) => g.id !== id);
+        await (window as unknown as { gonderildi(id: number): Promise<void> }).gonderildi(id);
       },
     });
     window.bvDestekMerkezi!();
-    for (const detail of [1, 2]) {
-      await new Promise((gec) => setTimeout(gec, 200));
-      document
-        .querySelector("#bvsira [data-is=geri]")!
-        .dispatchEvent(new MouseEvent("click", { bubbles: true, detail }));
-    }
-    return gonderilen;
   });
-  expect(giden).toEqual([1]);
+  const geri = page.locator("#bvsira [data-is=geri]");
+  await expect(geri).toHaveCount(2);
+  const { x, y, width, height } = (await geri.first().boundingBox())!;
+  for (let i = 0; i < 3; i++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.waitForTimeout(150);
+  }
+  await expect(geri).toHaveCount(1);
+  expect(gonderilen).toEqual([1]);
 });
 
 test("two tabs of one castle never write an older state over a newer one", async ({ page, context }) => {

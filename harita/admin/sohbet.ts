@@ -4,6 +4,7 @@ import { aynen } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, satir } from "../shell/parca";
+import { birKez } from "../shell/tik";
 import { bolum, notCiz, yap } from "./cerceve";
 import { etiketYaz, kimYaz } from "./kart";
 import { zamanYaz } from "./yazi";
@@ -56,10 +57,10 @@ export const sohbet = bolum<Sohbet>({
         : notCiz("Mesaj yok")
     }`,
   eylemler: {
-    bakildi(e) {
+    bakildi: birKez((e) => {
       const id = Number(e.dataset.id);
       return yap({ gonder: () => BV.yonetim("ses-sikayet/bakildi", { id }) });
-    },
+    }),
     sil(e, veri) {
       const { id, hesapId, ad } = sec(e, veri);
       return yap({

@@ -10,6 +10,7 @@ import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { type Bedel, bedelHucreleri, dugme, gerekenler, liste, satir, yazilan } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
+import { birKez } from "../shell/tik";
 import { birlikResmi } from "./asker-resim";
 import { geriSayim, sureY } from "./sure";
 
@@ -165,8 +166,7 @@ export function bvDestekMerkezi(): void {
     () => ({ ad: "Destek Merkezi", amblem: "gorsel/panel/amb-kalkan.webp", ic: destekGorunum(oku()) }),
     {
       yukselt: () => durumDegistir((d) => BV.destekBaslat(d)),
-      async geri(e, _, cift) {
-        if (cift) return; // the next ally's soldiers have moved under the finger
+      geri: birKez(async (e) => {
         try {
           await BV.destekGeri({ id: Number(e.dataset.no) });
           bilgi("Destek geri gönderildi");
@@ -174,7 +174,7 @@ export function bvDestekMerkezi(): void {
         } catch (e) {
           bilgi((e as Error).message || "Yapılamadı");
         }
-      },
+      }),
     },
     { saat: true, dar: true },
   );

@@ -9,6 +9,7 @@ import { durumDegistir } from "../shell/durum-degistir";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, kademeAdi, liste, satir } from "../shell/parca";
 import { type Eylem, type Icerik, pencereAc } from "../shell/pencere";
+import { kaymadiysa } from "../shell/tik";
 import { acilir } from "./kahraman";
 import { kiyafetRes, mucevherRes, parcaBilgi, parcaResim } from "./yuva";
 import "./demirci.css";
@@ -51,10 +52,8 @@ export function bvDemirci(parca?: string, kapaninca?: () => void): void {
     };
   };
   const ad = (e: HTMLElement) => BV.KIYAFET.find(([x]) => x === e.dataset.k)?.[1];
-  const islem =
-    (kural: (d: Durum, k: Parca, n: number) => string, yazi: (e: HTMLElement) => string): Eylem =>
-    (e) =>
-      durumDegistir((d) => kural(d, e.dataset.k as Parca, Number(e.dataset.n)), yazi(e));
+  const islem = (kural: (d: Durum, k: Parca, n: number) => string, yazi: (e: HTMLElement) => string): Eylem =>
+    kaymadiysa((e) => durumDegistir((d) => kural(d, e.dataset.k as Parca, Number(e.dataset.n)), yazi(e)));
   pencereAc(
     "bvdemirci",
     icerik,

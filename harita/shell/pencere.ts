@@ -26,10 +26,10 @@ export interface Icerik {
   alt?: Isaret | false | "";
 }
 /**
- * What a button, link or field marked `data-is` does. While a promise runs, the window's buttons wait. `cift` is the second
- * half of a double tap.
+ * What a button, link or field marked `data-is` does. While a promise runs, the window's buttons wait. What spends or deletes
+ * something asks for a calm finger: `tik.ts`.
  */
-export type Eylem = (e: HTMLElement, p: Pencere, cift?: boolean) => unknown;
+export type Eylem = (e: HTMLElement, p: Pencere) => unknown;
 
 export interface Secenek {
   /** Drawn again every second while something in it runs. */
@@ -217,7 +217,7 @@ export function pencereAc(
     if (!e || e.matches(YAZILAN) !== (o.type === "input") || e.matches("form") !== (o.type === "submit")) return;
     const is = eylemler[e.dataset.is!];
     if (!is || mesgul) return;
-    const sonuc = is(e, p, (o as MouseEvent).detail > 1);
+    const sonuc = is(e, p);
     if (sonuc instanceof Promise) {
       mesgul = true;
       kutu.classList.add("mesgul");

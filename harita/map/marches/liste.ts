@@ -6,6 +6,7 @@ import { ac } from "../../shell/ac";
 import { dostDugme, dostDugmeYedek } from "../../shell/dost-dugme";
 import { h } from "../../shell/isaret";
 import { ustSerit } from "../../shell/serit";
+import { kaymadiysa } from "../../shell/tik";
 import { noktayaGit } from "../engine/gezinme";
 import { M } from "../engine/ortak";
 import { seferBitir } from "./bitir";
@@ -25,8 +26,8 @@ const OZET = "brenvald_seferoz";
 let dar = false;
 let satirlar: Satir[] = [];
 
-const dugme = (ne: string, ad: string, simge: string) =>
-  h`<button data-is="${ne}" aria-label="${ad}" title="${ad}">${simge}</button>`;
+const dugme = (ne: string, ad: string, simge: string, no?: number) =>
+  h`<button data-is="${ne}" data-no="${no}" aria-label="${ad}" title="${ad}">${simge}</button>`;
 
 function satir(s: Satir, i: number) {
   const sinif = s.gelen !== undefined ? "gl" : (s.simge === "⚔" || s.simge === "🔭") && "kr";
@@ -35,7 +36,7 @@ function satir(s: Satir, i: number) {
       <i>${s.simge}</i><span><b>${s.baslik}</b><small></small></span>
       ${s.dostlu && h`<img src="${dostDugme()}" alt="" />`}
     </div>
-    ${s.geri && dugme("geri", "Geri çağır", "↩")}${s.hiz && dugme("hiz", "Hızlandır", "»")}<u></u>
+    ${s.geri && dugme("geri", "Geri çağır", "↩", s.duran?.no)}${s.hiz && dugme("hiz", "Hızlandır", "»")}<u></u>
   </li>`;
 }
 
@@ -46,7 +47,7 @@ function yap(): HTMLElement {
   liste.addEventListener("click", (o) => {
     const hedef = (o.target as Element).closest<HTMLElement>("[data-is]");
     const i = hedef?.closest<HTMLElement>("[data-i]")?.dataset.i;
-    if (hedef) ISLER[hedef.dataset.is!]?.(satirlar[Number(i)]!);
+    if (hedef) ISLER[hedef.dataset.is!]?.(hedef, satirlar[Number(i)]!);
   });
   return liste;
 }
@@ -55,8 +56,8 @@ function duranGoster(s: DuranSefer): void {
   else noktayaGit(s.r.p[1]);
 }
 const duranPay = (s: DuranSefer) => (s.sure === Infinity ? 0 : (Date.now() - s.t0) / 1000 / s.sure);
-const ISLER: Record<string, (s: Satir) => void> = {
-  git(s) {
+const ISLER: Record<string, (e: HTMLElement, s: Satir) => unknown> = {
+  git(_, s) {
     if (s.gelen !== undefined) window.bvGelenAc?.(s.gelen);
     else if (s.r) izleBasla(s.r);
     else if (s.duran) duranGoster(s.duran);
@@ -65,11 +66,11 @@ const ISLER: Record<string, (s: Satir) => void> = {
       topluGoster();
     }
   },
-  geri(s) {
-    if (s.duran) void seferBitir(s.duran, duranPay(s.duran));
-    else if (s.r) geriCagirSor(s.r);
-  },
-  hiz(s) {
+  geri: kaymadiysa((_, s: Satir) => {
+    if (s.duran) return seferBitir(s.duran, duranPay(s.duran));
+    return s.r && geriCagirSor(s.r);
+  }),
+  hiz(_, s) {
     if (s.duran) toplamaHizlandirSor(s.duran);
     else if (s.r) hizlandirSor(s.r);
   },
@@ -104,7 +105,7 @@ function seferYaz(): void {
   ustSerit(liste);
   const not = !dar && seferSayisi() > 0 && dostNotu();
   const yeni = JSON.stringify([
-    satirlar.map(({ simge, baslik, geri, hiz, dostlu }) => [simge, baslik, geri, hiz, dostlu]),
+    satirlar.map(({ simge, baslik, geri, hiz, dostlu, duran }) => [simge, baslik, geri, hiz, dostlu, duran?.no]),
     not,
     dar,
     hakki(),

@@ -6,6 +6,7 @@ import { adet, sayi, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { pencereAc } from "../../shell/pencere";
+import { birKez } from "../../shell/tik";
 import { kareIste } from "../engine/kare";
 import { NESNE } from "../marches/nesne";
 import { OZEL } from "./dagit";
@@ -69,17 +70,17 @@ function benimMenu(): void {
       };
     },
     {
-      canta: (e) => kullan(e.dataset.k!, "🛡️ "),
-      elmas(e, _, cift) {
+      canta: birKez((e) => kullan(e.dataset.k!, "🛡️ ")),
+      // The second half of a double tap would answer the question before anybody has read it.
+      elmas: birKez((e) => {
         const k = e.dataset.k!;
-        if (cift && onay === k) return; // nobody has read the question yet
         if (!BV.cantaAdet(BV.yukleOku(), k) && onay !== k) {
           onay = k;
           return;
         }
         onay = "";
         kullan(k, "");
-      },
+      }),
       gir(_, p) {
         p.kapat();
         location.href = "kale.html";

@@ -6,6 +6,7 @@ import type { IttifakTeknigi } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { dugme, esyaSim, liste, satir, yazilan } from "../../shell/parca";
+import { birKez } from "../../shell/tik";
 import { kaynakDugmeleri, verilen } from "./alanlar";
 import { ode } from "./odeme";
 import { dz, ikIsYap, ikSor, kayit, rutbeEtiket, type Sekme, tazele, yetkiVar } from "./ortak";
@@ -76,10 +77,10 @@ export const bagis: Sekme = {
       )}</section>`;
   },
   eylemler: {
-    async bagis(e) {
+    bagis: birKez(async (e) => {
       await ode("bagis", ...verilen(e));
       await tazele("bagis");
-    },
+    }),
   },
 };
 

@@ -7,6 +7,7 @@ import type { GarnizonBirligi, IttifakKulesi } from "../../core/sozlesme";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, cubukSatiri, dugme, kaynakSim, liste, satir, yazilan } from "../../shell/parca";
+import { birKez } from "../../shell/tik";
 import { type IttifakKaydi, kayitYasi } from "../ittifak-kayit";
 import { kaynakDugmeleri, noktaAlanlari, verilen, yazilanNokta } from "./alanlar";
 import { ode } from "./odeme";
@@ -147,7 +148,7 @@ export const kule: Sekme = {
   },
   eylemler: {
     git: (e, p) => haritadaGoster(p, Number(e.dataset.x), Number(e.dataset.y)),
-    kuleKur: () => odeVeTazele("kule", BV.IK.kur, BV.IK.kurAte),
+    kuleKur: birKez(() => odeVeTazele("kule", BV.IK.kur, BV.IK.kurAte)),
     async kalkan() {
       const { kalkanSaat, kalkanBekle } = BV.IK;
       const soru = `İttifak kalkanı ${kalkanSaat} saat boyunca BÜTÜN üyeleri koruyacak. Bittikten sonra ${kalkanBekle} saat yeniden açılamaz. Açılsın mı?`;
@@ -161,6 +162,6 @@ export const kule: Sekme = {
       if (!(await ikSor(soru, "Taşı"))) return;
       await ikIsYap("kule-tasi", nokta ? { x: nokta.x, y: nokta.y } : {}, () => "🗼 Kule taşındı");
     },
-    ambar: (e) => odeVeTazele("ambar", ...verilen(e)),
+    ambar: birKez((e) => odeVeTazele("ambar", ...verilen(e))),
   },
 };

@@ -7,6 +7,7 @@ import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { bos, cubukSatiri, dugme, liste, satir, yazilan } from "../../shell/parca";
+import { birKez } from "../../shell/tik";
 import {
   amblemCiz,
   dz,
@@ -151,11 +152,11 @@ export const diplomasi: Sekme = {
       alan.value = "";
       await listeYukle("iliski");
     },
-    async iliski(e) {
+    iliski: birKez(async (e) => {
       const { kisa = "", tur } = e.dataset;
       await ikIsYap("iliski", { kisa, tur: tur as Iliski | "yok" });
       await listeYukle("iliski");
-    },
+    }),
   },
 };
 

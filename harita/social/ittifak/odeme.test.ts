@@ -25,14 +25,3 @@ it("a gift is paid by its giver, whoever plays on his phone when the answer come
   oyuncu(1);
   expect(await oyna()).toEqual([700, ["hediye", "hediye"]]);
 });
-
-it("both halves of a double tap give once", async () => {
-  const s = sahne();
-  s.yaz("brenvald_hesap", { id: 1, anahtar: "k1" });
-  s.yaz("brenvald_kale", { dem: 1000 });
-  s.sunucu["POST /ittifak/bagis"] = () => ({ puan: 1 });
-  await s.ac();
-  const { ode } = await import("./odeme");
-  expect([await ode("bagis", 300), await ode("bagis", 300)]).toEqual([true, false]);
-  expect(s.oku("brenvald_kale").dem).toBe(700);
-});

@@ -100,14 +100,8 @@ async function yurut({ is, dem, ate, ik, hesap }: Odeme, yalnizSor = false): Pro
   }
 }
 
-/** The second half of a double tap comes within this time of the first one's end, and is no second gift. */
-const TITREME_MS = 350;
-let sonuncu = { ne: "", t: 0 };
-
 /** Tells whether it was done. */
 export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
-  const ne = `${is} ${dem} ${ate}`;
-  if (sonuncu.ne === ne && Date.now() - sonuncu.t < TITREME_MS) return false;
   const d = BV.yukle();
   if (adet(d.dem) < dem || adet(d.ate) < ate) {
     bilgi("Kaynak yetmiyor");
@@ -116,9 +110,7 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
   await BV.hesap();
   const odeme = { is, dem, ate, ik: jeton(), hesap: hesapOku()?.id, t: Date.now() };
   yaz([...bekleyenler(), odeme]);
-  const oldu = await yurut(odeme);
-  sonuncu = { ne, t: Date.now() };
-  return oldu;
+  return yurut(odeme);
 }
 
 /** What another screen left open. Other accounts of this device pay when they are back. */

@@ -5,6 +5,7 @@ import { iki, kalanMs, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, liste, satir, yazilan } from "../../shell/parca";
+import { birKez } from "../../shell/tik";
 import { alan, noktaAlanlari, yazilanNokta } from "./alanlar";
 import { dz, haritadaGoster, ikIsYap, kalanYaz, listeCiz, listeYukle, type Sekme, veri, yetkiVar } from "./ortak";
 import { katilinir } from "./toplu";
@@ -79,10 +80,10 @@ export const savas: Sekme = {
       void window.bvTopluKatilNo?.(Number(e.dataset.id));
     },
     git: (e, p) => haritadaGoster(p, Number(e.dataset.x), Number(e.dataset.y)),
-    async sil(e) {
+    sil: birKez(async (e) => {
       await ikIsYap("isaret-sil", { id: Number(e.dataset.id) });
       await listeYukle("isaretler");
-    },
+    }),
     yerim(_, p) {
       const yer = window.bvBenimKoor?.();
       if (!yer) {

@@ -8,6 +8,7 @@ import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import { oyuncuAvatar } from "../../shell/oyuncu";
 import { dugme, liste, satir, yazilan } from "../../shell/parca";
 import { pencereAc } from "../../shell/pencere";
+import { birKez } from "../../shell/tik";
 import type { IttifakKaydi } from "../ittifak-kayit";
 import { dz, ikIsYap, ikSor, kayit, rutbeCipi, rutbeEtiket, type Sekme, sonGoruldu, yetkiVar } from "./ortak";
 
@@ -64,9 +65,7 @@ function rolSec(u: IttifakUyesi): Promise<IttifakRolu | null> {
   });
 }
 
-/** The second half of a double tap would answer the next one, who has moved under the finger. */
-const basvuru = (e: HTMLElement, kabul: boolean, cift = false) =>
-  !cift &&
+const basvuru = (e: HTMLElement, kabul: boolean) =>
   ikIsYap("basvuru", { hesapId: Number(e.dataset.id), kabul }, () =>
     kabul ? "Başvuru kabul edildi" : "Başvuru reddedildi",
   );
@@ -96,8 +95,8 @@ export const uyeler: Sekme = {
       <p class="p-not">👤 profil · 🎖️ rütbe · 👑 liderliği devret. R4 üye kabul eder / atar, kalkan açar, kule kurar, teknoloji yükseltir; R3 haritaya işaret koyar.</p></section>`;
   },
   eylemler: {
-    kabul: (e, _, cift) => basvuru(e, true, cift),
-    reddet: (e, _, cift) => basvuru(e, false, cift),
+    kabul: birKez((e) => basvuru(e, true)),
+    reddet: birKez((e) => basvuru(e, false)),
     profil(e) {
       const u = uye(e.dataset.id);
       if (!u) return;

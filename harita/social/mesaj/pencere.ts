@@ -9,6 +9,7 @@ import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { basHarf, dugme, yazilan } from "../../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
+import { birKez } from "../../shell/tik";
 import { akisYaz } from "../akis";
 import { type Giden, gidenler, yenidenGonder } from "../giden";
 import { gunlerle } from "../gun";
@@ -117,7 +118,7 @@ export function bvMesaj(verilenAd: string, id?: number, resim?: string): void {
       sona = true;
     },
     tekrar: () => yenidenGonder(kim),
-    vazgec: (e) => mesajVazgec(kisi().ad, e.dataset.k!, Number(e.dataset.z)),
+    vazgec: birKez((e) => mesajVazgec(kisi().ad, e.dataset.k!, Number(e.dataset.z))),
     sessiz: () => sessizDegistir(kisi().ad),
     engel(_, p) {
       const { ad } = kisi();

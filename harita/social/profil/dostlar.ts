@@ -7,6 +7,7 @@ import { h, type Isaret } from "../../shell/isaret";
 import { oyuncuAvatar } from "../../shell/oyuncu";
 import { bos, dugme, liste, satir, sekmeler, yazilan } from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
+import { birKez } from "../../shell/tik";
 
 type Listeler = Yanit<"GET /takip">;
 type Sekme = keyof Listeler;
@@ -30,7 +31,11 @@ function kisiSatiri(k: Kisi, { takip, takipci }: Listeler): Isaret {
     ad: h`${yazilan(k.ad)}${takipte && icinde(k, takipci) && h`<em class="p-cip">Dost</em>`}`,
     yazi: h`${`Sv ${sv}`}${k.ittifak && h` · ${yazilan(k.ittifak)}`}`,
     ac: "kart",
-    son: dugme(takipte ? "Takip ediliyor" : "Takip et", { is: "takip", tur: takipte ? "sakin" : undefined }),
+    son: dugme(takipte ? "Takip ediliyor" : "Takip et", {
+      is: "takip",
+      veri: { id: k.id },
+      tur: takipte ? "sakin" : undefined,
+    }),
     veri: { id: k.id },
   });
 }
@@ -76,7 +81,7 @@ export function bvDostlar(): void {
       sekme(e) {
         sekme = e.dataset.k as Sekme;
       },
-      async takip(e) {
+      takip: birKez(async (e) => {
         const k = kisi(e);
         try {
           await BV.takipEt(k.id, !icinde(k, gelen!.takip));
@@ -84,7 +89,7 @@ export function bvDostlar(): void {
         } catch (hata) {
           bilgi((hata as Error).message || "Olmadı");
         }
-      },
+      }),
       kart(e) {
         const { id, ad, sv, resim, ittifak } = kisi(e);
         window.bvOyuncuProfil?.({ id, ad, sv, resim, ittifak });

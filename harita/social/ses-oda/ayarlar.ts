@@ -6,6 +6,7 @@ import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, liste, satir, secenekler, yazilan } from "../../shell/parca";
 import type { Icerik, Pencere } from "../../shell/pencere";
+import { birKez } from "../../shell/tik";
 import { sohbetCek } from "../sohbet/depo";
 import { KOLTUK } from "./kural";
 import { degistir, oda, odadanCik, odaHata } from "./oda";
@@ -157,7 +158,7 @@ export function odaAyarlari(): void {
     bot(e) {
       bot = Number((e as HTMLInputElement).value);
     },
-    yetkiAl: (e) => degistir("yetkili", { hedef: Number(e.dataset.id), ver: false }),
+    yetkiAl: birKez((e) => degistir("yetkili", { hedef: Number(e.dataset.id), ver: false })),
     kurallar,
     sil: sohbetiSil,
     cik: odadanCik,

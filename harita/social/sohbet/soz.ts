@@ -4,6 +4,7 @@ import { aynen, cevir, oyuncuAdi } from "../../core/dil";
 import { h, type Isaret } from "../../shell/isaret";
 import { basHarf } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
+import { birKez } from "../../shell/tik";
 import { type Giden, gideni, yenidenGonder } from "../giden";
 import { type Kanal, type SohbetSatiri, sohbettenVazgec } from "./depo";
 import "./sohbet.css";
@@ -34,7 +35,7 @@ export function soz(s: SohbetSatiri, metin: Isaret): Isaret {
 
 export const gidenEylem = (kanal: () => Kanal): Record<string, Eylem> => ({
   tekrar: () => yenidenGonder(kanal()),
-  vazgec: (e) => sohbettenVazgec(kanal(), e.dataset.k!),
+  vazgec: birKez((e) => sohbettenVazgec(kanal(), e.dataset.k!)),
 });
 
 declare global {

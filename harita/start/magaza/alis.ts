@@ -1,28 +1,8 @@
 // What stands between a finger and the player's gems.
 import { bilgi } from "../../shell/bilgi";
-import type { Eylem } from "../../shell/pencere";
 
-/** A finger that trembles taps twice within this time. */
-const TITREME_MS = 350;
 /** So long a price must stand there before the player can have read it. */
 const OKUMA_MS = 700;
-
-let sonEylem = 0;
-/**
- * For whatever costs or uses something: a tap that follows another so closely, often on what has moved under the finger
- * meanwhile, is no wish of the player's.
- */
-export const birKez =
-  (eylem: Eylem): Eylem =>
-  (e, p) => {
-    if (Date.now() - sonEylem < TITREME_MS) return undefined;
-    const bitti = () => {
-      sonEylem = Date.now();
-    };
-    const sonuc = eylem(e, p);
-    bitti();
-    return sonuc instanceof Promise ? sonuc.finally(bitti) : sonuc;
-  };
 
 /** The prices that the player has before him, and since when. */
 const gorulen = new Map<string, { fiyat: number; beri: number }>();

@@ -11,7 +11,7 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, kaynakSim } from "../../shell/parca";
 import type { Eylem, Pencere } from "../../shell/pencere";
-import { birKez } from "./alis";
+import { birKez } from "../../shell/tik";
 import { yerindeKullan } from "./harita-ipucu";
 import { hucre, urunResmi } from "./hucre";
 import {
@@ -103,22 +103,6 @@ function kullan(k: string, p: Pencere): void {
   }
 }
 
-/** Where an item was used up, and when somebody last tapped there. */
-const tukenen = { yer: "", t: 0 };
-const DURAK_MS = 700;
-/** The next item slides to where the used-up one stood: who taps on there does not mean it. */
-function kullanTiki(e: HTMLElement, p: Pencere): void {
-  const { x, y } = e.getBoundingClientRect();
-  const yer = `${x} ${y}`;
-  const kayan = yer === tukenen.yer && Date.now() - tukenen.t < DURAK_MS;
-  if (!kayan) {
-    const k = e.dataset.k!;
-    kullan(k, p);
-    tukenen.yer = cantaSayisi(BV.yukle(), k) ? "" : yer;
-  }
-  tukenen.t = Date.now();
-}
-
 function sandiklar(): void {
   let t = { dem: 0, ate: 0, gum: 0 };
   const acildi = durumDegistir((d) => {
@@ -142,7 +126,7 @@ export const takasOzeti = (d: Durum): Isaret =>
   h`<p>${`Sende: ${tr(Math.floor(d.dem))} Demir · ${tr(Math.floor(d.ate))} Lav · ${tr(Math.floor(d.gum))} Gümüş`}</p><p>${`Bu hafta takastan alabileceğin: ${tr(BV.takasKalan(d))} / ${tr(BV.TAKAS_HAFTA)}`}</p>`;
 
 export const CANTA_EYLEMLERI: Record<string, Eylem> = {
-  kullan: birKez(kullanTiki),
+  kullan: birKez((e, p) => kullan(e.dataset.k!, p)),
   boz: (e, p) => window.bvKyBoz?.(e.dataset.k!, Number(e.dataset.n), p.ciz),
   sandiklar: birKez(sandiklar),
   takas: birKez((e) => durumDegistir((d) => BV.takas(d, e.dataset.k!, Number(e.dataset.n)), "Takas yapıldı")),

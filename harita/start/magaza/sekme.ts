@@ -11,7 +11,8 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { dugme, esyaSim, kaynakSim, sekmeler } from "../../shell/parca";
 import type { Eylem } from "../../shell/pencere";
-import { birKez, fiyatAyni } from "./alis";
+import { birKez } from "../../shell/tik";
+import { fiyatAyni } from "./alis";
 import { alDugmesi, hucre, kapak, urunResmi, yariMarki } from "./hucre";
 import { CIP_ADLARI, type Cip, cantaSayisi, cipteMi, indirim, kilit, urunBul } from "./kural";
 

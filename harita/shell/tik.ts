@@ -1,0 +1,42 @@
+// What stands between a hurried finger and what it can't take back. An action asks for it by name:
+//
+//   pencereAc("bvx", icerik, { ver: birKez((e) => …), kullan: kaymadiysa((e) => …) });
+//
+// Whoever collects rewards may tap on as he likes: those actions ask for nothing.
+
+/** A finger that trembles taps twice within this time. */
+const TITREME_MS = 350;
+/** Whoever taps on at one place pauses no longer than this. */
+const DURAK_MS = 700;
+
+/** The last tap that did something: on what, where, and until when it was at work. When somebody last tapped. */
+const son: { ne: string; yer?: DOMRect; bitti: number; dokundu: number } = { ne: "", bitti: 0, dokundu: 0 };
+const ustuste = (a: DOMRect, b?: DOMRect): boolean =>
+  !!b && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
+
+const bekleyen =
+  (ara: number) =>
+  <E extends HTMLElement, A extends unknown[]>(eylem: (e: E, ...a: A) => unknown) =>
+  (e: E, ...a: A): unknown => {
+    const simdi = Date.now();
+    const ne = JSON.stringify(e.dataset);
+    const yer = e.getBoundingClientRect();
+    const kaydi = ne !== son.ne && simdi - son.dokundu < DURAK_MS && ustuste(yer, son.yer);
+    son.dokundu = simdi;
+    if (kaydi || simdi - son.bitti < ara) return undefined;
+    Object.assign(son, { ne, yer });
+    const bitti = () => {
+      son.bitti = son.dokundu = Date.now();
+    };
+    const sonuc = eylem(e, ...a);
+    bitti();
+    return sonuc instanceof Promise ? sonuc.finally(bitti) : sonuc;
+  };
+
+/**
+ * For whatever spends, dismisses or deletes a row of a list: the next one moves to where it stood, and whoever taps on there
+ * does not mean it. The same row may be tapped as fast as one likes. What it is about stands in the button's `veri`.
+ */
+export const kaymadiysa = bekleyen(0);
+/** For whatever is to happen once a tap: also the second half of a double tap on the same button does nothing. */
+export const birKez = bekleyen(TITREME_MS);
