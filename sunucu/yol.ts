@@ -155,18 +155,21 @@ export const izlenenKayit = <Y extends SadeYol>(yol: Y, yap: (h: Oyuncu, dunya: 
     },
   });
 
-/** Counts what happened lately under a name: n times in a span of time, then a refusal. */
+/** Counts what happened lately under a name: n times in a span of time, then a refusal. What it returns takes this one back. */
 const sayaclar = new Map<string, number[]>();
 let temizlendi = 0;
-export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cokSik")): void {
+export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cokSik")): () => void {
   const simdi = akan();
   const son = (sayaclar.get(ad) ?? []).filter((t) => simdi - t < ms);
   if (son.length >= n) throw new Ret(429, yazi);
   son.push(simdi);
   sayaclar.set(ad, son);
-  if (simdi - temizlendi < DK) return;
-  temizlendi = simdi;
-  for (const [k, t] of sayaclar) if (simdi - t.at(-1)! > SAAT) sayaclar.delete(k);
+  if (simdi - temizlendi > DK) {
+    temizlendi = simdi;
+    for (const [k, t] of sayaclar) if (!t.length || simdi - t.at(-1)! > SAAT) sayaclar.delete(k);
+  }
+  const geriAl = (sayac: number[] = []) => sayac.filter((t) => t !== simdi);
+  return () => void sayaclar.set(ad, geriAl(sayaclar.get(ad)));
 }
 
 /**

@@ -123,6 +123,16 @@ test("no language borrows the text of a mail from another", () => {
   expect(yazilar.filter((y, i) => yazilar.indexOf(y) < i)).toEqual([]);
 });
 
+test("right passwords are not counted, guesses run out: neighbours behind one address log in all evening", async () => {
+  const { eposta, sifre } = await oyuncu();
+  const giris = async (s: string) =>
+    (await iste("POST /hesap/giris", undefined, { eposta, sifre: s }, "", "10.9.8.7")).kod;
+  const hepsi = async (n: number, s: string) => new Set(await Promise.all(Array.from({ length: n }, () => giris(s))));
+  for (let i = 0; i < 3; i++) expect(await hepsi(9, sifre)).toEqual(new Set([200]));
+  expect(await hepsi(10, "yanlış")).toEqual(new Set([401]));
+  expect(await hepsi(2, sifre)).toEqual(new Set([429]));
+});
+
 test("whoever leaves a phone has the soldiers at home that only it knew to be in a camp", async () => {
   const baska = await oyuncu();
   const { eposta, sifre } = baska;

@@ -10,7 +10,7 @@ import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { Oyuncu } from "../tipler";
-import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla } from "../yol";
+import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
@@ -21,13 +21,24 @@ import { ayniSifre, sifrele } from "./sifre";
 
 const BOS = randomBytes(16).toString("hex");
 /** What an entered password comes to with the salt of that account; it takes as long when there is none. */
-async function girileni(g: Record<string, unknown>, { dunya, adres }: Cagri) {
+async function girileni(g: Record<string, unknown>, { dunya, adres, gelistirme }: Cagri) {
   const eposta = epostaOku(g.eposta);
-  sinirla(`giris|${adres}`, 60, 10 * DK);
-  sinirla(`giris|${adres}|${eposta}`, 10, 10 * DK); // guesses from elsewhere never lock the owner out
-  const sifre = String(g.sifre ?? "").slice(0, 200);
-  return { sifre: await sifrele(sifre.normalize("NFC"), dunya.epostadan(eposta)?.sifre?.tuz ?? BOS) };
+  const tahminler = [
+    sinirla(`giris|${adres}`, 60, 10 * DK),
+    sinirla(`giris|${adres}|${eposta}`, 10, 10 * DK), // guesses from elsewhere never lock the owner out
+  ];
+  const h = dunya.epostadan(eposta);
+  const girilen = String(g.sifre ?? "").slice(0, 200);
+  const sifre = await sifrele(girilen.normalize("NFC"), h?.sifre?.tuz ?? BOS);
+  // Who knows it has not guessed: thousands of neighbours log in from the one address of their mobile carrier.
+  if (h && ayniSifre(sifre, h.sifre)) {
+    if (!gelistirme) vakitAyir(h, adres, GIRIS_YUKU);
+    for (const sayma of tahminler) sayma();
+  }
+  return { sifre };
 }
+/** A login costs as much as so many light requests: a slow hash, and a whole castle. */
+const GIRIS_YUKU = 50;
 const epostaOku = (x: unknown): string =>
   String(x ?? "")
     .trim()
