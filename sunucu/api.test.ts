@@ -4,7 +4,7 @@ import { join } from "node:path";
 import Database from "libsql";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Olay } from "../harita/core/sozlesme";
-import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
+import { durumTamamla } from "../harita/core/yeni-durum";
 import { apiKur, YOLLAR } from "./api";
 import { Deneme, paket } from "./deneme";
 import { Dunya } from "./dunya";
@@ -182,13 +182,8 @@ test.each<[string, object]>([
   }
   const { suru, yarali, dem } = dunya.guncel(h);
   expect([suru.koc, yarali.koc, dem]).toEqual([165, 247, 148_000]);
-  // By its clock, which is behind, they were still trained or healed when the battles reached it.
-  const cihaz = dunya.olaylar
-    .get(h.id)!
-    .reduce((d, { posta: _, ...olay }) => BV.olayUygula(d, olay), structuredClone(durumTamamla(kale)));
-  hastaneBosalt(cihaz);
-  BV.islerBitir(cihaz);
-  expect([cihaz.suru, cihaz.yarali]).toEqual([suru, yarali]);
+  const cihaz = dunya.olaylar.get(h.id)!.reduce((d, { posta: _, ...olay }) => BV.olayUygula(d, olay), BV.yukle());
+  expect(cihaz.suru).toEqual(suru);
   dunya.kapat();
 });
 

@@ -99,7 +99,7 @@ function yeniOyuncu(id: number): Oyuncu {
     resim: "",
     ciftlik: BV.CFT.map(() => ({ sv: 1, birikmis: 0, t: simdi })),
     komutan: { sv: 1, xp: 0, esya: { kk1: 0, kk2: 0, kk3: 0 }, gun: { g: "", savas: 0, yaratik: 0, kitap: 0 } },
-    odul: { basarim: [], giris: { g: "", gun: 0 }, vip: "", yaratik: { g: "", n: 0 } },
+    odul: { basarim: [], giris: { g: "", gun: 0 }, vip: "", yaratik: { g: "", n: 0, dunku: 0 } },
     alinanElmas: 0,
     oldurdu: 0,
     harcananSure: {},
@@ -366,6 +366,7 @@ export class Dunya extends Depo {
     const ayni = eski?.kale === kale && eski?.olaylar === olaylar && eski?.emek === h.emek && eski?.suphe === h.suphe;
     if (eski && ayni && simdi - eski.t < 5000) return eski.d;
     let d = durumTamamla(kopya(kale ?? {}));
+    BV.saatKaydir(d, h.saatFarki ?? 0);
     // First, as on his phone: who was trained or healed since the last upload can have fallen since.
     hastaneBosalt(d, simdi);
     BV.islerBitir(d);

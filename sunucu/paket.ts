@@ -7,7 +7,7 @@ import { buyudu } from "./hesap/buyume";
 import { inanilir } from "./hesap/geri-konan";
 import { hizDevri } from "./savas/hiz-hakki";
 import type { Oyuncu } from "./tipler";
-import { DK, Ret } from "./yol";
+import { Ret } from "./yol";
 import { paketIzi } from "./yonetim/olcum";
 
 /** A record with such a field is neither text nor number to the language, and reading it as one throws. */
@@ -112,10 +112,9 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   // Both castles are looked at without what the phone has not heard of: it may have revived the dead of the battle before.
   if (yeniler.length) dunya.olaylar.set(h.id, bilinen);
   const eski = dunya.kaleler.get(h.id);
+  dunya.oyuncular.set(h.id, Object.assign(h, { saatFarki: Date.now() - sayi(p.saat, Date.now()) }));
   const once = dunya.bak(h);
   dunya.kaleKoy(h, p.durum);
-  const fark = Date.now() - sayi(p.saat, Date.now());
-  h.saatFarki = Math.abs(fark) > DK ? fark : undefined;
   if (nesneMi(p.disarda)) h.disarda = p.disarda;
   if (p.yerel) yerelAl(h, p.yerel, tamam);
   h.tamam = Math.max(h.tamam, tamam);

@@ -98,8 +98,8 @@ export interface Oyuncu {
     basarim: string[];
     giris: { g: string; gun: number };
     vip: string;
-    /** Today's hunts, and how many the day before had left. */
-    yaratik: { g: string; n: number; dun?: number };
+    /** Today's hunts, and those of the day before. */
+    yaratik: { g: string; n: number; dunku: number };
     /** What was sent to others today, and given to the alliance. */
     gonderi?: { g: string; n: number };
     /** Gems given away since Monday. */
@@ -132,8 +132,8 @@ export interface Oyuncu {
   emek?: Emek;
   /** His castle has grown by more than it could; the staff is to look at it. */
   suphe?: { z: number; ayrinti: string } | undefined;
-  /** How late his phone's clock is, when it is wrong. */
-  saatFarki?: number | undefined;
+  /** By how many ms his phone's clock is behind the server's; the ends in his castle are written by it. */
+  saatFarki?: number;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
 }

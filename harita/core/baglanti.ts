@@ -6,7 +6,7 @@ import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { kanca, kancaVar } from "./kanca";
-import { BASKALARI } from "./kazanc-kuyrugu";
+import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopru, kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
@@ -193,6 +193,7 @@ async function hesapDenetle({ anahtar, eposta }: Hesap): Promise<void> {
 const KALANLAR = [BASKALARI, "brenvald_odenen", "brenvald_ittifak_odeme"];
 /** This page saves nothing from here on; a renewed session token stops every other open one. */
 export function cihaziBosalt(): void {
+  kuyrukDegistir(hesapOku()?.id, undefined);
   hesaptanAyril();
   const kalanlar = KALANLAR.map((k) => [k, depo.oku(k)] as const);
   depo.bosalt();

@@ -23,12 +23,13 @@ function siralar(son: number): number[] {
 }
 /** Without a connection they become many. */
 const EN_COK_SIRA = 30;
-/**
- * Has the server taken a castle from this page? A device forgets only while no page is open. Of a page that goes on the list can
- * lack a number all the same: of two windows in the same moment one writes over the other's.
- */
 let tanindi = false;
-export const tanindiMi = (): boolean => tanindi;
+/**
+ * Has the server taken a castle from this page? A device forgets only while no page is open, unless it has no room for the
+ * castle. Of a page that goes on the list can lack a number all the same: of two windows in the same moment one writes over the
+ * other's.
+ */
+export const tanindiMi = (): boolean => tanindi && !depo.eldeMi("brenvald_kale");
 /**
  * The clock carries the numbers on where the last one is not known any more. A device that dies, or comes back from a copy,
  * has forgotten its last minutes: the server tells by a number that the device does not know, and keeps the newer castle.
@@ -39,7 +40,7 @@ function yeniSira(): Pick<DurumPaketi, "sira" | "siralar"> {
   const bilinen = siralar(son);
   kaleyleYaz(SIRA, String(sira));
   kaleyleYaz(SIRALAR, JSON.stringify(bilinen.length < EN_COK_SIRA ? [...bilinen, sira] : [sira]));
-  return { sira, ...(!tanindi && bilinen.length > 0 && { siralar: bilinen }) };
+  return { sira, ...(!tanindiMi() && bilinen.length > 0 && { siralar: bilinen }) };
 }
 /** The server has taken the upload with this number. */
 export function siraAlindi(sira: number): void {

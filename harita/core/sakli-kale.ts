@@ -4,6 +4,7 @@ import { izle, yazildi } from "./ayni-anda";
 import { baglantiYok, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { kanca, kancaVar } from "./kanca";
+import { birlestir, tamam } from "./kural/birlestir";
 import { kalesizMi, kaleYok, oyunBasladi, yeniNesil } from "./nesil";
 import type { KaleDurumu } from "./sozlesme";
 import type { Goster } from "./tipler";
@@ -147,7 +148,22 @@ export function kaleYerlestir({ durum, x, y, sira }: Partial<KaleDurumu>): void 
 export async function kaleHazir(): Promise<void> {
   kaleOku();
   if (kaleEksik()) await kaleGetir();
+  ilk = [depo.oku(ANAHTAR), depo.oku(OLAY)];
   oyunBasladi();
+}
+/** The castle with which this page began, and the last event in it. */
+let ilk: readonly [kale: string | null, olay: string | null] = [null, null];
+/**
+ * The server's castle takes the place of the stored one, which is older, because the device has forgotten its last minutes. What
+ * was played here since the page began goes over it, and armies that only this device runs stay out.
+ */
+export function unutulaniYerlestir(kale: KaleDurumu): void {
+  const [once, olay] = ilk;
+  const yolda = depo.oku("brenvald_yolda");
+  const durum = once ? birlestir(JSON.parse(once), BV.yukle(), tamam(kale.durum as KayitliDurum)) : kale.durum;
+  if (depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else what came meanwhile is among that
+  kaleYerlestir({ ...kale, durum } as KaleDurumu);
+  if (yolda) depo.yaz("brenvald_yolda", yolda);
 }
 async function kaleGetir(): Promise<void> {
   const benim = soran();

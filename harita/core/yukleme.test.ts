@@ -98,17 +98,30 @@ it("starts again with the server's castle when the device has forgotten its last
   }
   expect(s.konum.reload).not.toHaveBeenCalled();
 
-  // It dies before its store is on the disk.
+  // It dies before its store is on the disk, and its player goes on where the line is dead.
   for (const [k, v] of eski) localStorage.setItem(k, v);
+  const avda = { arka: [{ bitis: 9 }] };
+  s.yaz("brenvald_yolda", avda);
+  s.yaz("brenvald_odenen", [
+    { ik: "a", hesap: 1 },
+    { ik: "b", hesap: 2 },
+  ]);
   vi.setSystemTime(Date.now() + 60_000);
-  s.sunucu["GET /ben"] = () => ({ kale: { durum: { elmas: 70 }, x: 1, y: 1, sira: son } });
-  BV = await s.ac();
+  s.sunucu["GET /ben"] = () => ({ kale: { durum: { elmas: 70, dem: 5000 }, x: 1, y: 1, sira: son } });
+  const ac = async () => {
+    BV = await s.ac();
+    await (await import("./sakli-kale")).kaleHazir();
+  };
+  await ac();
+  const d = BV.yukle();
+  BV.kaydet({ ...d, dem: d.dem - 300 });
   await BV.sunucuyaYaz(true);
-  expect([s.oku("brenvald_kale"), s.konum.reload.mock.calls.length]).toEqual([null, 1]);
-  BV = await s.ac();
-  await (await import("./sakli-kale")).kaleHazir();
+  expect(s.konum.reload).toHaveBeenCalledOnce();
+  await ac();
   await BV.sunucuyaYaz(true);
-  expect([BV.yukle().elmas, son, s.konum.reload.mock.calls.length]).toEqual([70, kayitli.at(-1)!.sira, 1]);
+  const { elmas, dem } = BV.yukle();
+  expect([elmas, dem, son, s.konum.reload.mock.calls.length]).toEqual([70, 4700, kayitli.at(-1)!.sira, 1]);
+  expect([s.oku("brenvald_yolda"), s.oku("brenvald_odenen")]).toEqual([avda, [{ ik: "b", hesap: 2 }]]);
   await BV.sunucuyaYaz(true);
   expect(kayitli.at(-1)!.siralar, "asked once a page: another window may have noted its numbers over these").toBe(
     undefined,

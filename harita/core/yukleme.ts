@@ -5,7 +5,7 @@ import { duzeltUygula } from "./duzelt";
 import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
 import { ayrildiMi } from "./nesil";
-import { durumYerlestir, KALE_ANAHTARLARI, kaleEksik, kaleSunucuda, konumYaz } from "./sakli-kale";
+import { durumYerlestir, KALE_ANAHTARLARI, kaleEksik, kaleSunucuda, konumYaz, unutulaniYerlestir } from "./sakli-kale";
 import type { DurumPaketi, KaleCevabi } from "./sozlesme";
 import { adTemizle, depo, nesneMi, sayi } from "./yardimci";
 
@@ -31,9 +31,16 @@ const kaleUnutulmus = ({ sira }: KaleCevabi, giden: DurumPaketi): boolean =>
   sira !== undefined &&
   sira < giden.sira! &&
   sayi(Number(depo.oku("brenvald_olay"))) === giden.olayTamam;
-/** The page starts again with the server's castle, in which open prices are booked already. */
-function eskiKaleyiBirak(): void {
-  depo.sil("brenvald_kale", "brenvald_odenen", "brenvald_ittifak_odeme");
+/** The page starts again with the server's castle, in which the player's open prices are booked already. */
+async function hatirla(): Promise<void> {
+  const benim = soran();
+  const { kale } = await BV.ben();
+  if (!benim() || !nesneMi(kale?.durum)) return;
+  for (const k of ["brenvald_odenen", "brenvald_ittifak_odeme"]) {
+    const hepsi = depo.json<{ hesap?: unknown }[]>(k) ?? [];
+    depo.yaz(k, JSON.stringify(hepsi.filter((o) => o.hesap && o.hesap !== hesapOku()?.id)));
+  }
+  unutulaniYerlestir(kale);
   BV.oturumYenile();
   location.reload();
 }
@@ -85,7 +92,7 @@ async function gonder(): Promise<boolean> {
     if (yanit.eski && siradanDevam(sayi(yanit.sira))) return gonder();
     if (!yanit.eski) siraAlindi(govde.sira!);
     else if (kaleUnutulmus(yanit, govde)) {
-      eskiKaleyiBirak();
+      await hatirla();
       return true;
     }
     kaleCevabi(yanit, govde);

@@ -8,6 +8,7 @@ import type { Dunya } from "../dunya";
 import { ittifaktanAl } from "../ittifak/uyelik";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
+import { hedefGitti } from "../savas/toplu";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { Oyuncu } from "../tipler";
 import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
@@ -230,6 +231,7 @@ export const HESAP = {
     sohbettenCik(dunya, h);
     ittifaktanAl(dunya, h);
     dunya.sil(h);
+    hedefGitti(dunya, h.id);
     for (const i of dunya.ittifaklar.values()) kusatmaGuncelle(dunya, i); // perhaps it was he who stood at their tower
     return {};
   }),

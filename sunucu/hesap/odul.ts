@@ -30,18 +30,19 @@ const avHakki = (d: Durum): number => BV.yaratikHak({ ...d, vip: sayi(d.vip) + V
 /** A phone whose clock is fast begins its new day so long before the server does. */
 const ERKEN_MS = SAAT / 6;
 /**
- * Counts a hunt, and tells how many there were that day. Its phone has counted it already, perhaps for another day: one of
- * which it tells after midnight is paid from what that day had left.
+ * Counts a hunt, and tells how many there were that day. When today is full it is one of yesterday's, told late, or its phone
+ * has a fast clock and a new day. Each day pays its own hunts and no more, in whatever order they are told.
  */
 function avSay(h: Oyuncu, hak: number, dilim: unknown): number {
   for (const erken of [0, ERKEN_MS]) {
     const { g, n } = h.odul.yaratik;
     const gun = onunGunu(dilim, g, Date.now() + erken);
-    if (gun !== g && (!erken || n >= hak)) h.odul.yaratik = { g: gun, n: 0, dun: g ? Math.max(0, hak - n) : 0 };
+    if (gun !== g) h.odul.yaratik = { g: gun, n: 0, dunku: g ? n : hak };
+    const av = h.odul.yaratik;
+    if (av.n < hak) return av.n++;
+    if (av.dunku < hak) return av.dunku++;
   }
-  const { n, dun = 0 } = h.odul.yaratik;
-  if (n >= hak + dun) throw new Ret(409, "Bugünkü yaratık hakkın doldu");
-  return h.odul.yaratik.n++;
+  throw new Ret(409, "Bugünkü yaratık hakkın doldu");
 }
 
 function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number, dilim: unknown) {

@@ -2,6 +2,7 @@
 import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
+import { topluDagilsin } from "../savas/donus";
 import { dostMu, hedefBul, hedefIsmi } from "../savas/hedef";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { seferBitmedi } from "../savas/varis";
@@ -59,7 +60,7 @@ function toplulardanCikar(dunya: Dunya, h: Oyuncu): void {
   for (const t of dunya.toplular.values()) {
     if (t.sefer !== undefined || t.kisi === 1) continue;
     if (t.hesap === h.id) {
-      dunya.toplular.delete(t.id);
+      topluDagilsin(dunya, t);
       dunya.olayEkle(h, { tip: "seferHata", toplu: t.id, hata: "Brenvald kapandı: ittifakından ayrıldın" });
     } else if (t.uyeler.some((u) => u.hesap === h.id))
       dunya.toplular.set(t.id, { ...t, uyeler: t.uyeler.filter((u) => u.hesap !== h.id) });

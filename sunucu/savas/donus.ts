@@ -1,6 +1,7 @@
 import type { YeniOlay } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
 import type { TopluK } from "../tipler";
+import { hedefBul, hedefIsmi } from "./hedef";
 
 /** An arriving army has nothing to do there any more, and comes home as it went. Thrown before anything is changed. */
 export class Donus extends Error {}
@@ -11,4 +12,11 @@ export function uyelereYaz(dunya: Dunya, toplu: TopluK | undefined, posta: YeniO
     const h = hesap === toplu!.hesap ? undefined : dunya.oyuncular.get(hesap);
     if (h) dunya.olayEkle(h, { tip: "posta", posta });
   }
+}
+/** A rally that was called off before it set off: its members' armies come home. */
+export function topluDagilsin(dunya: Dunya, t: TopluK): void {
+  dunya.toplular.delete(t.id);
+  const hedef = hedefBul(dunya, { hesap: t.hedef });
+  const baslik = `↩ Ordun geri dönüyor${hedef ? ` · ${hedefIsmi(hedef)}` : ""}`;
+  uyelereYaz(dunya, t, { baslik, govde: "Brenvald iptal edildi.", tur: "brenvald", z: Date.now() });
 }

@@ -133,6 +133,31 @@ test("a rally whose target has raised his shield never sets off: nobody loses hi
   expect(await sonu()).toMatchObject({ hata: "Bu kalenin kalkanı açık", delta: { urun: { ttas: 1 } } });
 });
 
+test("a rally that is called off says so to its members; one whose target leaves the game makes room for the next", async () => {
+  const [a, b, gidecek, kalan] = [await oyuncu("zengin"), await oyuncu("zengin"), await oyuncu(), await oyuncu()];
+  await iste("POST /ittifak/kur", a.anahtar, { ad: "Fırtına", kisa: "FRT" });
+  await iste("POST /ittifak/katil", b.anahtar, { id: (await iste("GET /ittifak", a.anahtar)).y.ittifak.id });
+  process.env.HIZLI = "1";
+  const yaninda = (x: number) => iste("PUT /kale", b.anahtar, paket(b, { x, y: a.kale.y }));
+  for (let x = a.kale.x! + 5; (await yaninda(x)).y.konum; x++); // who lives far away does not arrive in time
+  const ac = async (hedef: HazirOyuncu) => {
+    const toplu = { ...paket(a), hedefId: hedef.id, kisi: 10, dk: 7, ordu: { koc: 9 }, dostlu: false, koor: "" };
+    const { kod, y } = await iste("POST /toplu/ac", a.anahtar, toplu);
+    expect([kod, (await iste("POST /toplu/katil", b.anahtar, { ...paket(b), id: y.id, ordu: { at: 5 } })).kod]).toEqual(
+      [200, 200],
+    );
+    return y.id;
+  };
+  const sonMektup = async (o: HazirOyuncu) => (await olaylar(o.anahtar)).at(-1)?.posta?.govde;
+  const id = await ac(gidecek);
+  await iste("POST /toplu/iptal", a.anahtar, { id });
+  expect([await sonMektup(a), await sonMektup(b)]).toEqual([undefined, "Brenvald iptal edildi."]);
+  await ac(gidecek);
+  await iste("POST /hesap/sil", gidecek.anahtar, { onay: "SIL" });
+  expect([await sonMektup(a), await sonMektup(b)]).toEqual(Array(2).fill("Hedef artık orada değil."));
+  await ac(kalan);
+});
+
 test("help that comes back does not count against the day's limit: it can be sent again", async () => {
   const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
   await iste("POST /ittifak/kur", a.anahtar, { ad: "Kervan", kisa: "KRV" });

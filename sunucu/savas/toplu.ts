@@ -7,7 +7,7 @@ import { BV } from "../kural";
 import { sohbeteYaz } from "../sosyal/sohbet";
 import type { Oyuncu, TopluK } from "../tipler";
 import { hesapli, paketli, Ret } from "../yol";
-import { uyelereYaz } from "./donus";
+import { topluDagilsin, uyelereYaz } from "./donus";
 import { disaridaSay, evdekiler } from "./evde";
 import { type Hedef, hedefBul, hedefIsmi } from "./hedef";
 import { dostGelir } from "./saflar";
@@ -93,6 +93,11 @@ export function topluKalksin(dunya: Dunya, t: TopluK): void {
   dunya.toplular.set(t.id, { ...t, uyeler: [{ ...kurucu!, ordu }, ...uyeler], sefer: sefer.id });
 }
 
+/** Who has left the game can't be attacked: those who were gathering against him may open another rally at once. */
+export function hedefGitti(dunya: Dunya, id: number): void {
+  for (const t of dunya.toplular.values()) if (t.hedef === id && t.sefer === undefined) topluKalksin(dunya, t);
+}
+
 const bekleyen = (dunya: Dunya, id: unknown): TopluK | undefined => {
   const t = dunya.toplular.get(Number(id));
   return t?.sefer === undefined ? t : undefined;
@@ -169,7 +174,7 @@ export const TOPLU = {
   ...hesapli("POST /toplu/iptal", (h, g, { dunya }) => {
     const t = bekleyen(dunya, g.id);
     if (t?.hesap !== h.id) return {};
-    dunya.toplular.delete(t.id);
+    topluDagilsin(dunya, t);
     const iade = tasi(t);
     if (iade) dunya.olayEkle(h, { tip: "iade", ...iade });
     return { tamam: true };

@@ -16,6 +16,8 @@ import { hesapli, Ret, SAAT, sureyeSigdir } from "../yol";
 /** What the phone plans may differ from the server's plan by this much: its castle is a little newer. */
 const PAY = 1.1;
 const EN_UZUN_MS = 48 * SAAT;
+/** Phone and server may differ by this much over when an army began. */
+const YOLDA_MS = 10_000;
 export const KAYNAKLAR = ["dem", "ate", "gum"] as const;
 
 /** Players stand on whole points, mines between them. */
@@ -53,8 +55,8 @@ export function toplamaDoldu(dunya: Dunya, t: ToplamaK): void {
 }
 /** The phone ends it; no more than can have been dug by now is paid. */
 export function toplamaKes(dunya: Dunya, t: ToplamaK, istenen: unknown, odul = true): void {
-  const gecen = arasi((Date.now() - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
-  (odul ? toplamaBitir : kazilan)(dunya, t, Math.min(adet(istenen), t.miktar * Math.min(1, gecen + 0.02)));
+  const gecen = arasi((Date.now() + YOLDA_MS - t.bas) / Math.max(1, t.bit - t.bas), 0, 1);
+  (odul ? toplamaBitir : kazilan)(dunya, t, Math.min(adet(istenen), t.miktar * gecen));
 }
 
 function planla(d: Durum, t: Pick<ToplamaK, "tur" | "sv">, ordu: Ordu, dostlu: boolean) {
@@ -85,7 +87,7 @@ export const TOPLAMA = {
     const gereken = plan.sure * Math.min(1, miktar / Math.max(1, plan.miktar / PAY));
     // Nobody else can dig there meanwhile: a soldier with a shovel does not keep a mine for days.
     const sure = arasi(adet(g.sure), 3, Math.max(60, 2 * plan.sure));
-    const kazildi = sure < gereken ? 1000 * (PAY * gereken - sure) : 0;
+    const kazildi = 1000 * Math.max(0, PAY * gereken - sure);
     if (kazildi) sureyeSigdir(h, "topla", kazildi / 5);
     const simdi = Date.now();
     const varis = g.varildi ? simdi : simdi + 1000 * arasi(adet(g.yol), 1, EN_UZUN_YOL_SN);
@@ -113,11 +115,12 @@ export const TOPLAMA = {
     if (!t) return {};
     const simdi = Date.now();
     // Where the line was dead, it was paid for some time ago.
-    const an = simdi - arasi(1000 * adet(g.gec), 0, Math.max(0, simdi - t.bas));
+    const an = simdi - Math.min(1000 * adet(g.gec), EN_UZUN_MS);
     // Half of what is left can be bought off; an army that arrived early has its whole work before it.
     const enAz = Math.min((t.bit - an) / 2 / PAY, t.bit - t.bas);
     const bit = Math.min(t.bit, an + Math.max(enAz, 1000 * adet(g.kalan)));
     const kesilen = t.bit - bit;
+    if (kesilen) sureyeSigdir(h, "topla", kesilen / 5); // only its phone knows whether it was paid for
     dunya.toplamalar.set(t.id, { ...t, bit, bas: Math.min(t.bas - kesilen, simdi) }); // what was bought counts as dug
     return {};
   }),

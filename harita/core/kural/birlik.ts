@@ -77,17 +77,18 @@ export function seferMasraf(n: number): number {
 export function bakimTaban(d: Durum): number {
   return BV.seferMasraf(BV.seferSiniri(d));
 }
-/** The phone's clock was set back: what runs ends with it, and not days later. */
-function saatGeri(d: Durum, ms: number): void {
-  const digerleri = [...Object.values(d.arQ ?? {}), d.bilQ, d.dstQ, ...BV.tuzakKuyruk(d)];
-  for (const is of [...BV.hizIsler(d).map((x) => x.is), ...digerleri]) if (is) is.bitis -= ms;
+/** Moves what runs in a castle to another clock: the phone's, which was set right, or the server's. */
+export function saatKaydir(d: Durum, ms: number): void {
+  const isler = [...BV.insaatlar(d), ...Object.values(d.kuyruk), d.iyilesme, ...BV.tuzakKuyruk(d)];
+  for (const is of [...isler, ...Object.values(d.arQ ?? {}), d.bilQ, d.dstQ]) if (is) is.bitis += ms;
+  for (const an of ["surT", "yangin"] as const) if (d[an]) d[an] += ms;
 }
 /** Lets the troops eat what they ate since the last time; true when the record changed. */
 export function bakimIsle(d: Durum): boolean {
   const simdi = Date.now();
   const son = sayi(d.bakimT);
   if (!son || son > simdi + 60_000) {
-    if (son) saatGeri(d, son - simdi);
+    if (son) BV.saatKaydir(d, simdi - son);
     d.bakimT = simdi;
     return true;
   }

@@ -1,6 +1,6 @@
 import { BV } from "../bv";
 import type { Delta, Olay } from "../sozlesme";
-import type { Birim, Durum, Ordu, Tuzak } from "../tipler";
+import type { Birim, Durum, Tuzak } from "../tipler";
 import { adet, adTemizle, arasi, borcOde, cantaEkle, istatistik, sayi } from "../yardimci";
 import { birlestir } from "./birlestir";
 
@@ -71,34 +71,12 @@ function olenleriYaz(d: Durum, { suru = {}, yarali = {} }: Delta): void {
   if (BV.resetSay(yeni) > BV.resetSay(d)) d.sonKayip = yeni.sonKayip;
 }
 
-/** Who fell, but is still trained or healed by this phone's clock, which is behind the server's: he was home. */
-function dusenleriGetir(d: Durum, suru: Ordu, zaman: number): void {
-  for (const [k, n] of Object.entries(suru) as [Birim, number][]) {
-    const getir = ({ bitis }: { bitis: number }, olan: number): number => {
-      const gelen = bitis <= zaman ? arasi(-n - adet(d.suru[k]), 0, olan) : 0;
-      if (gelen) d.suru[k] = adet(d.suru[k]) + gelen;
-      return gelen;
-    };
-    const egitim = d.kuyruk?.[k];
-    if (egitim) egitim.adet -= getir(egitim, adet(egitim.adet));
-    const { iyilesme } = d;
-    const iyilesen = adet(iyilesme?.birlik?.[k]);
-    if (!iyilesme || !iyilesen) continue;
-    const gelen = getir(iyilesme, Math.min(iyilesen, adet(d.yarali[k])));
-    iyilesme.birlik[k] = iyilesen - gelen;
-    d.yarali[k] = adet(d.yarali[k]) - gelen;
-  }
-}
-
 function deltaUygula(d: Durum, z: Delta, { id, harcamaSifir, bedel }: Olay): void {
   if (z.surD) surVur(d, z.surD);
   // By a phone's clock that is late the server's end would lie hours ahead.
   if (z.yangin) d.yangin = Math.max(sayi(d.yangin), Math.min(z.yangin, Date.now() + BV.YANGIN_DK * 60_000));
-  if (z.tuzakOran) tuzakKir(d, z.tuzakOran, id); // the server numbers its events by its clock
-  if (z.suru) {
-    dusenleriGetir(d, z.suru, id);
-    olenleriYaz(d, z);
-  }
+  if (z.tuzakOran) tuzakKir(d, z.tuzakOran, Math.min(id, Date.now())); // the server numbers its events by its clock
+  if (z.suru) olenleriYaz(d, z);
   for (const alan of ["suru", "yarali"] as const)
     for (const [k, n] of Object.entries(z[alan] ?? {}))
       d[alan] = { ...d[alan], [k]: Math.max(0, sayi(d[alan]?.[k as Birim]) + sayi(n)) };

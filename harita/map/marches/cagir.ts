@@ -78,6 +78,7 @@ async function serbest(e: ArkaSefer, urun?: string): Promise<string> {
     const { yanit } = await odeyerek("POST /sefer/iptal", (ik) => istek("POST /sefer/iptal", { id, ik }), bedel);
     if (!yanit.tamam) return yanit.hata || "ordu hedefe vardı";
     geriCagrilan.add(id);
+    yukDondu(e.r);
     void BV.olayCek(); // it may have brought something back
     return "";
   } catch (hata) {
@@ -92,6 +93,7 @@ export function yarimIsler(): void {
     const e = yol === "POST /sefer/iptal" && M.ARKA.find(({ r }) => r.seferId === sefer);
     if (e) {
       geriCagrilan.add(sefer);
+      yukDondu(e.r);
       geriDondur(e);
     } else void seferGidenEsitle();
   });
@@ -110,7 +112,6 @@ async function geriCagir(r: Rota): Promise<void> {
     seferDegisti();
     return;
   }
-  yukDondu(r);
   geriDondur(e);
 }
 export function geriCagirSor(r: Rota): void {

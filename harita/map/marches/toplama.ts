@@ -1,6 +1,6 @@
 // Armies that gather: their arrival at a mine, and what other players do to them there.
 
-import type { IstekHatasi } from "../../core/baglanti";
+import { gecici, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { retMi } from "../../core/retler";
 import { madenSavasiBul } from "../../core/sefer-sonuc";
@@ -69,8 +69,8 @@ async function bildir(s: DuranSefer, r: RotaTur<"topla">, tekrar: boolean): Prom
       await tplYukle();
       return;
     } catch (e) {
-      const { message: hata, ag } = e as IstekHatasi;
-      if (!ag) {
+      const { message: hata } = e as IstekHatasi;
+      if (!gecici(e as IstekHatasi)) {
         delete r.tplIk; // it digs on, and is paid at its end
         if (!retMi("madenDolu", hata)) return;
         void seferBitir(s, 0);

@@ -1,6 +1,6 @@
 // What is asked before an army leaves: may this castle be attacked, and does the player give up his own shield for it?
 
-import type { IstekHatasi } from "../../core/baglanti";
+import { gecici, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { aynen, cevir } from "../../core/dil";
 import { retMi } from "../../core/retler";
@@ -153,13 +153,13 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     }
     void tplYukle();
   } catch (e) {
-    const { message: hata, ag } = e as IstekHatasi;
+    const { message: hata } = e as IstekHatasi;
     if (retMi("madenDolu", hata)) {
       masrafIade(ordu);
       bilgi(`⛏ ${hata}`);
       return;
     }
-    if (ag) r.tplIk = kayit.ik; // the mine may be its own all the same
+    if (gecici(e as IstekHatasi)) r.tplIk = kayit.ik; // the mine may be its own all the same
   } finally {
     birak();
     sorulanMadenler.delete(kayit.ik);
