@@ -181,6 +181,21 @@ test("an army is announced on a way from or to its own castle", async () => {
   expect(await Promise.all(yollar.map(duyur))).toEqual([200, 200, 200, 409, 409]);
 });
 
+test("mines are not emptied in a moment by somebody who says that he has paid for their time", async () => {
+  const o = await oyuncu("zengin");
+  const ordu = { karinca: 90_000 };
+  const { sure, hedefMiktar } = BV.toplamaHesap({ tur: 0, sv: 8 }, ordu, false, durumTamamla(o.kale.durum!));
+  const maden = { my: 20, tur: 0, sv: 8, ordu, dostlu: false, sure: Math.round(sure), miktar: hedefMiktar };
+  for (let m = 0; m < 6; m++) {
+    const { id } = (await iste("POST /toplama/basla", o.anahtar, { ...maden, mx: 20 * m, yol: 1, oto: 1, varildi: 1 }))
+      .y;
+    for (const gec of [0, 0, 1e9, 1e9]) await iste("POST /toplama/kisalt", o.anahtar, { id, kalan: 0, gec });
+    await iste("POST /toplama/bitir", o.anahtar, { id, miktar: 1e9, odul: 1 });
+  }
+  const gelen = (await olaylar(o.anahtar)).reduce((t, { delta }) => t + (delta?.dem ?? 0), 0);
+  expect(gelen).toBeLessThan(2 * hedefMiktar);
+});
+
 test("help is for jobs that the castle holds, once for each", async () => {
   const [a, b] = [await oyuncu(), await oyuncu()];
   await iste("POST /ittifak/kur", a.anahtar, { ad: "Yardımlaşanlar", kisa: "YRD" });
