@@ -112,9 +112,9 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   // Both castles are looked at without what the phone has not heard of: it may have revived the dead of the battle before.
   if (yeniler.length) dunya.olaylar.set(h.id, bilinen);
   const eski = dunya.kaleler.get(h.id);
-  dunya.oyuncular.set(h.id, Object.assign(h, { saatFarki: Date.now() - sayi(p.saat, Date.now()) }));
-  const once = dunya.bak(h);
+  const once = dunya.bak(h); // by the clock that it was written with: a new one trains nobody
   dunya.kaleKoy(h, p.durum);
+  dunya.oyuncular.set(h.id, Object.assign(h, { saatFarki: Date.now() - sayi(p.saat, Date.now()) }));
   if (nesneMi(p.disarda)) h.disarda = p.disarda;
   if (p.yerel) yerelAl(h, p.yerel, tamam);
   h.tamam = Math.max(h.tamam, tamam);

@@ -7,7 +7,7 @@ import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
 import { savas } from "./savas/savas";
 import type { Oyuncu } from "./tipler";
-import { butceden, GUN, vakitAyir } from "./yol";
+import { butceden, GUN, SAAT, vakitAyir } from "./yol";
 
 const deneme = new Deneme();
 const { iste, olaylar, oyuncu } = deneme;
@@ -179,6 +179,21 @@ test("an army is announced on a way from or to its own castle", async () => {
     [x - 40, y, x + 90, y],
   ];
   expect(await Promise.all(yollar.map(duyur))).toEqual([200, 200, 200, 409, 409]);
+});
+
+test("a clock that is turned trains nobody", async () => {
+  const [o, hedef] = [await oyuncu("orta"), await oyuncu()];
+  const d = o.kale.durum!;
+  const adet = BV.KISLA_KAP * (d.bina.koc ?? 1);
+  const yukle = (kac: number, saat: number) => {
+    const kuyruk = { koc: { adet, bas: Date.now(), bitis: Date.now() + 10 * SAAT } };
+    const durum = { ...d, suru: { ...d.suru, koc: d.suru.koc + kac * adet }, kuyruk, kalkan: 0 };
+    return iste("PUT /kale", o.anahtar, paket(o, { durum, saat }));
+  };
+  for (let kac = 0; kac < 5; kac++) for (const ileri of [0, 11 * SAAT]) await yukle(kac, Date.now() + ileri);
+  const sefer = { tur: "saldiri", hedefId: hedef.id, ordu: { koc: 9 }, dostlu: false };
+  const { y } = await iste("POST /sefer", o.anahtar, { ...paket(o), ...sefer });
+  expect(y.hata).toContain("yönetim bakana kadar");
 });
 
 test("mines are not emptied in a moment by somebody who says that he has paid for their time", async () => {
