@@ -188,11 +188,21 @@ describe("reports", () => {
     expect(String(not).includes("Hastanede yer kalmadığı")).toBe(dolu);
   });
   it("speaks of the owner when he shows it to somebody else", () => {
-    const r: Rapor = { tip: "savunma", kazandi: false, ad: "Mert", sv: 9, surH: 4, sur: [1, 2], kaleBen: 5 };
+    const r: Rapor = {
+      tip: "savunma",
+      kazandi: false,
+      ad: "Mert",
+      sv: 9,
+      surH: 4,
+      sur: [1, 2],
+      dostVar: true,
+      kristal: true,
+    };
     const g = raporGorunumu(r, { paylasilan: true, sahip: "Elif" });
-    expect([g.baslik, yazi(g.ust), g.not[1]]).toEqual([
+    expect([g.baslik, yazi(g.ust), ...g.not.slice(0, 2)]).toEqual([
       "Kalesi Düştü!",
       " Mert · Sv 9 kalesine saldırdı ",
+      "Dost Kristali takılıydı: dostu seferdeyken de savundu.",
       "Savunması yetmedi.",
     ]);
     expect(yazi(g.govde)).toContain(" Elif ");

@@ -102,7 +102,10 @@ export function destekRaporu(r: Okunan<DestekRaporu, "tip" | "destek">, { ben, p
 }
 
 function dostNotu(r: Partial<HerSavunma>, paylasilan: boolean): string {
-  if (r.dostVar && r.kristal) return "Dost Kristali takılıydı: dostun seferdeyken de savundu.";
+  if (r.dostVar && r.kristal)
+    return paylasilan
+      ? "Dost Kristali takılıydı: dostu seferdeyken de savundu."
+      : "Dost Kristali takılıydı: dostun seferdeyken de savundu.";
   const dost = paylasilan ? "Dostu" : "Dostun";
   if (r.dostVar) return `${dost} kaledeydi ve savundu.`;
   return `${dost} dışarıdaydı: gücü savunmaya katılmadı.${paylasilan ? "" : " Dost Kristali takarsan seferdeyken de savunur."}`;
@@ -283,7 +286,7 @@ export function saldiriRaporu(r: Saldiri, { ben, paylasilan }: Okur): Gorunum {
       sayi(r.kat) > 1 && `Brenvald: ${r.kat} üyenin gücü birleşti.`,
       yarali > 0 && !paylasilan && YARALI,
       yatakYoktu(yarali, olen) && "Hastanede yer kalmadığı için bir kısım asker kaybedildi.",
-      !!r.atla && `Dostun Sv ${sv(r.yoldasSv)} oldu!`,
+      !!r.atla && !paylasilan && `Dostun Sv ${sv(r.yoldasSv)} oldu!`,
     ],
     paylas: [
       `${r.kazandi ? "ZAFER" : "Yenilgi"} · ${r.yaratik ? `Yaratık Sv ${sv(r.sv)}` : `${r.hedefAd} (Sv ${sv(r.sv)})`} ${r.koor ?? ""}`.trimEnd(),
