@@ -9,6 +9,8 @@ import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
 import type { Kim } from "./yonetim/yetki";
 
+export { sade } from "../harita/core/yardimci";
+
 export const DK = 60_000;
 export const SAAT = 60 * DK;
 export const GUN = 24 * SAAT;
@@ -230,6 +232,3 @@ export function temizYazi(x: unknown, enCok: number): string {
     .trim()
     .slice(0, enCok);
 }
-/** What is looked for, and where: few keyboards have İ, ı or ş, and "Ivan" is typed as "ivan". */
-export const sade = (metin: string): string =>
-  metin.toLocaleLowerCase("tr").replaceAll("ı", "i").normalize("NFD").replace(/\p{M}/gu, "");

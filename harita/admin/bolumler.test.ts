@@ -4,6 +4,7 @@ import "../core/kurallar";
 import { donmaAyir } from "./donma";
 import { yaratikOdulu, yaratikOzeti } from "./etkinlik";
 import { yukselisi } from "./kaleler";
+import { kucuk } from "./kart";
 import { calismaYaz, etkinligi } from "./pano";
 
 const DK = 60_000;
@@ -64,4 +65,8 @@ test("an event of creatures says what it comes to", () => {
   expect(ozet("")).toBe("");
   expect(yaratikOdulu({ dtSv: 3 })).toBe(""); // a level without a jewel is no gift
   expect(yaratikOdulu({ dtSv: 3, dtAdet: 2, elmas: 1500 })).toBe("2 Mücevher Sv3 + 1.500 Elmas");
+});
+
+test("a search within a list finds names as any keyboard writes them", () => {
+  expect([" ivan", "Ivan", "[İST]", "Şah"].map(kucuk)).toEqual(["ivan", "ivan", "[ist]", "sah"]);
 });

@@ -54,7 +54,7 @@ function kaleSatiri(k: KaleSatiri): Isaret {
     veri: { id: k.id },
   });
 }
-const aranan = ({ id, ad }: KaleSatiri): string => `${ad.toLocaleLowerCase("tr")} ${BV.oyuncuNo(id)}`;
+const aranan = ({ id, ad }: KaleSatiri): string => `${kucuk(ad)} ${BV.oyuncuNo(id)}`;
 
 export const kale = bolum<Kaleler>({
   getir() {

@@ -1,5 +1,6 @@
 // Big figures that lead somewhere, and how the console's lists name a player.
 import { BV } from "../core/bv";
+import { sade } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { yazilan } from "../shell/parca";
 
@@ -41,8 +42,8 @@ export const etiketYaz = (kisa: string | undefined): Isaret | "" =>
 export const noktali = (...parcalar: (string | Isaret | false | undefined)[]): Isaret =>
   h`${parcalar.filter(Boolean).map((p, i) => h`${i > 0 && " · "}${p}`)}`;
 
-/** Typed text against a row's, as Turkish writes small letters. */
-export const kucuk = (yazi: string): string => yazi.trim().toLocaleLowerCase("tr");
+/** Typed text against a row's. */
+export const kucuk = (yazi: string): string => sade(yazi.trim());
 /** A search within the list on the screen. */
 export const suzgec = (ipucu: string, deger = ""): Isaret =>
   h`<div class="ara"><input type="search" data-is="suz" value="${deger}" placeholder="${ipucu}" aria-label="${ipucu}" autocomplete="off"></div>`;

@@ -149,10 +149,11 @@ export function oyuncuSatiri({ id, ad, resim, eposta, ayr, ek, zaman }: ListeSat
 }
 /** Whatever can be read in his row finds him: "[KRT]" and "kayıtsız" too. */
 const aranan = (s: ListeSatiri): string =>
-  String(oyuncuSatiri(s))
-    .replace(/<[^>]*>/g, " ")
-    .replace(/\s+/g, " ")
-    .toLocaleLowerCase("tr");
+  kucuk(
+    String(oyuncuSatiri(s))
+      .replace(/<[^>]*>/g, " ")
+      .replace(/\s+/g, " "),
+  );
 
 /** What is typed belongs to the list on the screen. */
 const suzulen = new WeakMap<object, string>();
