@@ -9,8 +9,6 @@ import type { Dunya } from "./dunya";
 import type { Oyuncu, SifreOzeti } from "./tipler";
 import type { Kim } from "./yonetim/yetki";
 
-export { sade } from "../harita/core/yardimci";
-
 export const DK = 60_000;
 export const SAAT = 60 * DK;
 export const GUN = 24 * SAAT;

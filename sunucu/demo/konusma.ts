@@ -1,6 +1,7 @@
 // The neighbours talk: they answer who writes to them, say something when something happened, and chat now and then. Only
 // while somebody is there to read it, and never more than two lines a minute.
 
+import { sade } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { SALDIRI } from "../savas/hedef";
@@ -9,7 +10,7 @@ import { satirlari, sohbeteYaz } from "../sosyal/sohbet";
 import { takipEt } from "../sosyal/takip";
 import type { Oyuncu } from "../tipler";
 import { canavarSuruyor } from "../yeryuzu/etkinlik";
-import { DK, GUN, SAAT, sade } from "../yol";
+import { DK, GUN, SAAT } from "../yol";
 import type { Zar } from "./botlar";
 import { oynuyor, sec } from "./ortak";
 import {

@@ -1,7 +1,9 @@
 // Friends and enemies among alliances. War is declared by one, friendship takes both.
+
 import type { Iliski } from "../../harita/core/sozlesme";
+import { sade } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
-import { hesapli, Ret, SAAT, sade, sinirla } from "../yol";
+import { hesapli, Ret, SAAT, sinirla } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { destekDonsun, kusatmaBitsin } from "./uyelik";
 import { uyeligi, yetkiliOl } from "./yetki";

@@ -1,9 +1,8 @@
 // What the staff has done, whose castle jumped, and which pictures players complain about.
-import { adet } from "../../harita/core/yardimci";
+import { adet, sade } from "../../harita/core/yardimci";
 import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
 import type { KayitK, Oyuncu } from "../tipler";
-import { sade } from "../yol";
 import { ayrintisi, degisir, hedefOyuncu, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 300;

@@ -1,5 +1,5 @@
 // Alliances as the staff sees them, and what it changes about them.
-import { isim, kalanMs } from "../../harita/core/yardimci";
+import { isim, kalanMs, sade } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../hesap/kale-ozeti";
 import { kisaDegistir } from "../ittifak/ayarlar";
@@ -7,7 +7,7 @@ import { gunlugeYaz, ittifakIsmi } from "../ittifak/gunluk";
 import { adOku } from "../ittifak/katilim";
 import { ittifakBitir, mektup, uyeleri, uyeSayisi } from "../ittifak/uyelik";
 import type { IttifakK, Oyuncu } from "../tipler";
-import { Ret, sade } from "../yol";
+import { Ret } from "../yol";
 import { degisir, noOku, yonetimOku, yonetimYap } from "./kapi";
 
 const GORUNEN = 60;

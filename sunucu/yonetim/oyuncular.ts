@@ -1,7 +1,7 @@
 // Players as the staff finds them and looks them over.
 import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import type { OyuncuSatiri } from "../../harita/core/sozlesme";
-import { adet, kalanMs } from "../../harita/core/yardimci";
+import { adet, kalanMs, sade } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { suren } from "../hesap/engel";
 import { seviyesi } from "../hesap/kale-ozeti";
@@ -10,7 +10,6 @@ import { BV } from "../kural";
 import { evdekiler } from "../savas/evde";
 import { kalkani } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
-import { sade } from "../yol";
 import { ziyaretleri } from "./izler";
 import { ayrintisi, hedefOyuncu, yonetimOku } from "./kapi";
 
