@@ -172,8 +172,8 @@ test("an upgrade window that stood open while the castle rose elsewhere sells no
   const okunan = await sure.innerText();
   await page.evaluate(() => {
     window.BV!.vipKat = () => 1;
+    document.querySelector<HTMLElement>("#ypen .yy")!.click(); // here, too
   });
-  await page.locator("#ypen .yy").tap();
   await expect(sure).not.toHaveText(okunan);
   expect((await durum(page)).insaat).toHaveLength(1);
 });

@@ -74,10 +74,10 @@ test("gems buy what the button says, once", async ({ page, context, sunucu }) =>
   await page.getByRole("button", { name: "Koç Muharibi Eğit" }).tap();
   const hemen = page.getByRole("button", { name: "Anında Eğit" });
   const ucuz = await hemen.innerText();
-  await page.evaluate(() => {
+  await hemen.evaluate((e) => {
     window.BV!.vipKat = () => 1;
+    (e as HTMLElement).click(); // before any news draws the window again
   });
-  await hemen.tap();
   await expect(bilgi(page)).toHaveText("Kalen bu arada değişti: yeni bedele bak");
   await expect(hemen).not.toHaveText(ucuz);
   expect(await harcanan()).toBe(5800 + 21_500 + 65_000);
