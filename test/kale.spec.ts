@@ -1,6 +1,6 @@
 // The first half hour in the castle, played with taps.
 import { expect, type Page, test } from "@playwright/test";
-import { durum, kaleBekle, oyuncu } from "./ortak";
+import { durum, kaleBekle, oyuncu, ustUste } from "./ortak";
 
 /** Lets the player's clock run ahead: jobs end as if he had been away. */
 async function birSaatSonra(page: Page): Promise<void> {
@@ -84,8 +84,7 @@ test("a grown castle researches, heals and hurries", async ({ page }) => {
   await page.locator("#d2").tap();
   // The longer one moves to where the last short one stood: who taps on there does not mean it.
   const kisa = page.locator('#hizpen [data-sn="300"]');
-  const { x, y, width, height } = (await kisa.boundingBox())!;
-  for (let i = 0; i < 3; i++) await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await ustUste(kisa, 3, 400);
   await expect(kisa).toHaveCount(0);
   expect((await durum(page)).canta.hiz60).toBe(once.canta.hiz60);
   await page.waitForTimeout(800);
@@ -111,11 +110,18 @@ test("a double tap sends one ally's soldiers home, not those of the next one, to
   });
   const geri = page.locator("#bvsira [data-is=geri]");
   await expect(geri).toHaveCount(2);
-  const { x, y, width, height } = (await geri.first().boundingBox())!;
-  for (let i = 0; i < 3; i++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(150);
-  }
+  await geri.first().evaluate(async (e) => {
+    const { left, top } = e.getBoundingClientRect();
+    const bas = () =>
+      document
+        .elementFromPoint(left + 9, top + 9)
+        ?.closest("button")
+        ?.click();
+    bas();
+    while (document.querySelectorAll("#bvsira [data-is=geri]").length > 1)
+      await new Promise((gec) => setTimeout(gec, 5));
+    bas();
+  });
   await expect(geri).toHaveCount(1);
   expect(gonderilen).toEqual([1]);
 });

@@ -2,7 +2,7 @@
 // player did not read on his button, and nothing that he does not get.
 import { expect, type Page } from "@playwright/test";
 import { telefonKur } from "../araclar/telefon/telefon";
-import { bilgi, durum, kaleAc, kaleBekle, sakin } from "./ortak";
+import { bilgi, durum, kaleAc, kaleBekle, sakin, ustUste } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
@@ -90,11 +90,7 @@ test("gems buy what the button says, once", async ({ page, context, sunucu }) =>
     window.BV!.kaydet(d);
   });
   await magaza(page, "canta");
-  const sandik = (await page.locator("#bvmagaza [data-is=kullan][data-k=telafi]").boundingBox())!;
-  for (let i = 0; i < 3; i++) {
-    await page.touchscreen.tap(sandik.x + sandik.width / 2, sandik.y + sandik.height / 2);
-    await page.waitForTimeout(400);
-  }
+  await ustUste(page.locator("#bvmagaza [data-is=kullan][data-k=telafi]"), 3, 400);
   expect((await durum(page)).canta).toMatchObject({ telafi: 0, kristal24: 1 });
 
   // What the phone shows is what the server has.

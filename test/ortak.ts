@@ -1,5 +1,5 @@
 // What all browser tests share: a prepared player, and his castle on screen.
-import { expect, type Page } from "@playwright/test";
+import { expect, type Locator, type Page } from "@playwright/test";
 import { hazirOyuncu } from "../araclar/oyuncu.mjs";
 import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 
@@ -50,6 +50,26 @@ export async function sakin(page: Page): Promise<void> {
       },
     });
   }, process.env.DIL); // DIL=en npx playwright test pencere: whether a language fits into the windows
+}
+
+/** Taps where a button stands, so many times and so often by the page's clock, whatever moves there meanwhile. */
+export async function ustUste(dugme: Locator, kac: number, araMs: number): Promise<void> {
+  await dugme.evaluate(
+    (e, [kac, araMs]) => {
+      const { left, top, width, height } = e.getBoundingClientRect();
+      const { now } = Date;
+      const t = now();
+      for (let i = 0; i < kac; i++) {
+        Date.now = () => t - (kac - 1 - i) * araMs;
+        document
+          .elementFromPoint(left + width / 2, top + height / 2)
+          ?.closest("button")
+          ?.click();
+      }
+      Date.now = now;
+    },
+    [kac, araMs] as const,
+  );
 }
 
 /** Opens a player's castle on a device that knows him. */
