@@ -57,16 +57,15 @@ export async function ustUste(dugme: Locator, kac: number, araMs: number): Promi
   await dugme.evaluate(
     (e, [kac, araMs]) => {
       const { left, top, width, height } = e.getBoundingClientRect();
-      const { now } = Date;
-      const t = now();
+      const t = performance.now();
       for (let i = 0; i < kac; i++) {
-        Date.now = () => t - (kac - 1 - i) * araMs;
+        performance.now = () => t - (kac - 1 - i) * araMs;
         document
           .elementFromPoint(left + width / 2, top + height / 2)
           ?.closest("button")
           ?.click();
       }
-      Date.now = now;
+      delete (performance as Partial<Performance>).now; // the browser's own is back
     },
     [kac, araMs] as const,
   );

@@ -10,7 +10,11 @@ const TITREME_MS = 350;
 const DURAK_MS = 700;
 
 /** The last tap that did something: on what, where, and until when it was at work. When somebody last tapped. */
-const son: { ne: string; yer?: DOMRect; bitti: number; dokundu: number } = { ne: "", bitti: 0, dokundu: 0 };
+const son: { ne: string; yer?: DOMRect; bitti: number; dokundu: number } = {
+  ne: "",
+  bitti: -Infinity,
+  dokundu: -Infinity,
+};
 const ustuste = (a: DOMRect, b?: DOMRect): boolean =>
   !!b && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 
@@ -18,7 +22,7 @@ const bekleyen =
   (ara: number) =>
   <E extends HTMLElement, A extends unknown[]>(eylem: (e: E, ...a: A) => unknown) =>
   (e: E, ...a: A): unknown => {
-    const simdi = Date.now();
+    const simdi = performance.now(); // also when the clock is set back meanwhile
     const ne = JSON.stringify(e.dataset);
     const yer = e.getBoundingClientRect();
     const kaydi = ne !== son.ne && simdi - son.dokundu < DURAK_MS && ustuste(yer, son.yer);
@@ -26,7 +30,7 @@ const bekleyen =
     if (kaydi || simdi - son.bitti < ara) return undefined;
     Object.assign(son, { ne, yer });
     const bitti = () => {
-      son.bitti = son.dokundu = Date.now();
+      son.bitti = son.dokundu = performance.now();
     };
     const sonuc = eylem(e, ...a);
     bitti();
