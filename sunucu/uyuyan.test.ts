@@ -55,10 +55,10 @@ it("server and phone come to the same castle after a night of battles", () => {
       vi.setSystemTime(AKSAM + saat * SAAT);
       const { suru, dem } = dunya.guncel(h);
       const dusen = Object.fromEntries(BIRIMLER.map((b) => [b, n(1 + suru[b])]));
-      const kalkan = Object.fromEntries(BIRIMLER.map((b) => [b, Math.floor(dusen[b]! / 3)]));
+      const yaralanan = Object.fromEntries(BIRIMLER.map((b) => [b, Math.floor(dusen[b]! / 3)]));
       const giden = Object.fromEntries(BIRIMLER.map((b) => [b, -dusen[b]!]));
       const dustu = n(2) > 0;
-      const delta = { suru: giden, yarali: kalkan, dem: -n(dem), zafer: !dustu, ...(dustu && { tuzakOran: 1 }) };
+      const delta = { suru: giden, yarali: yaralanan, dem: -n(dem), zafer: !dustu, ...(dustu && { tuzakOran: 1 }) };
       dunya.islem(() => dunya.olayEkle(h, { tip: "savunma", delta }));
     }
 

@@ -68,9 +68,12 @@ describe("a reward", () => {
     };
     await BV.kazancBekleyen();
     expect([s.gidenler("POST /kazanc").length, kuyruk()]).toEqual([1, []]);
-    (await import("./baglanti")).cihaziBosalt();
-    await (await s.ac()).hesapGiris("a@ornek.com", "1");
-    expect(kuyruk()).toHaveLength(2);
+    // Then that one logs out, and so does he himself.
+    for (let i = 0; i < 2; i++) {
+      (await import("./baglanti")).cihaziBosalt();
+      await (await s.ac()).hesapGiris("a@ornek.com", "1");
+      expect(kuyruk()).toHaveLength(2);
+    }
   });
 });
 

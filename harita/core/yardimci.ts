@@ -214,7 +214,7 @@ export function adTemizle(ad: string): string {
 }
 /** Keyboards write the same letter in several ways, and add a blank; the server knows one. */
 export const sifreDuz = (metin: string): string => metin.trim().normalize("NFC");
-/** What is looked for, and where: few keyboards have İ, ı or ş, and "Ivan" is typed as "ivan". */
+/** What was typed, and what it is held against: few keyboards have İ, ı or ş, and "Ivan" is typed as "ivan". */
 export const sade = (metin: string): string =>
   metin.toLocaleLowerCase("tr").replaceAll("ı", "i").normalize("NFD").replace(/\p{M}/gu, "");
 /** Would players take it for the management's? Its letters and its mails are signed with that name. */

@@ -194,6 +194,7 @@ describe("reports", () => {
       ad: "Mert",
       sv: 9,
       surH: 4,
+      kaleBen: 5,
       sur: [1, 2],
       dostVar: true,
       kristal: true,

@@ -2,8 +2,7 @@
 
 import { cihaziBosalt } from "../core/baglanti";
 import { cevir } from "../core/dil";
-import { bekleyenler } from "../core/kazanc-kuyrugu";
-import { isim } from "../core/yardimci";
+import { isim, sade } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, vurgulu } from "../shell/isaret";
 import { type Pencere, pencereAc } from "../shell/pencere";
@@ -18,9 +17,8 @@ export function cikisSor(): void {
     cihaziBosalt();
   };
   const cik = async () => {
-    // The question promised that the castle is saved: without a connection its last changes, and rewards that still wait,
-    // would be lost unseen.
-    if (((await sonunuGonder(BV)) && !bekleyenler().length) || !kayitli) return ayril();
+    // The question promised that the castle is saved: without a connection its last changes would be lost unseen.
+    if ((await sonunuGonder(BV)) || !kayitli) return ayril();
     window.bvOnay?.(
       "Bağlantı yok: kalenin son hâli kaydedilemedi. Yine de çıkılsın mı?",
       () => void ayril(),
@@ -36,10 +34,8 @@ export function cikisSor(): void {
   );
 }
 
-/** Keyboards put the accents of a word on different letters: XÓA, XOÁ. */
-const harfleri = (metin: string): string => metin.trim().toUpperCase().normalize("NFD").replace(/\p{M}/gu, "");
-/** The word in the player's own language counts too. */
-const silSozu = (yazilan: string): boolean => ["SİL", cevir("SİL")].map(harfleri).includes(harfleri(yazilan));
+/** The word in the player's own language counts too. Keyboards put its accents on different letters: XÓA, XOÁ. */
+const silSozu = (yazilan: string): boolean => ["SİL", cevir("SİL")].map(sade).includes(sade(yazilan.trim()));
 
 export function silSor(): void {
   const BV = window.BV;
