@@ -97,3 +97,9 @@ it("who was sent to a mine gets it, also when a creature stands before it", () =
   UST.hedefSec!([0, 0], true);
   expect(olan.join()).toBe("maden");
 });
+
+it("who was sent to a castle gets it, not the neighbour whose picture covers it", () => {
+  kur({ kale });
+  UST.hedefSec!(ev.o, true);
+  expect(olan.join()).toBe("ev");
+});

@@ -52,7 +52,11 @@ function sec(p: Nokta, yeri = false): void {
   const g = M.gorus;
   document.getElementById("panel")?.classList.toggle("osgizli", !!document.querySelector("#rapor.acik"));
   kusatmaBirak();
-  const kale = g.zd >= GORUNME ? kaleVurus(...g.ekran(p)) : undefined;
+  const no = koor(p).join();
+  const burada = ({ o }: { o: Nokta }) => koor(o).join() === no;
+  // Where castles stand close together a neighbour's picture can cover the place of the one that is meant.
+  const aranan = yeri ? M.ILCE.findLast((y) => y.us && burada(y)) : undefined;
+  const kale = g.zd >= GORUNME ? (aranan ?? kaleVurus(...g.ekran(p))) : undefined;
   if (kale && kale === M.benim) return OZEL.benimMenu?.();
   if (dagiliyor()) return;
   const k = M.konvoy;
@@ -68,8 +72,6 @@ function sec(p: Nokta, yeri = false): void {
     is();
     if (document.querySelector("#panel > .ykart") && !document.getElementById("bvhalka")) acigaCek(p);
   };
-  const no = koor(p).join();
-  const burada = ({ o }: { o: Nokta }) => koor(o).join() === no;
   // Whoever wants a castle or a mine gets it, also when a creature stands before it.
   if (!yeri || !(M.KAYNAK.some(burada) || (kale && burada(kale))))
     for (const tur of SIRA) {
