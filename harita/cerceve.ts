@@ -15,6 +15,7 @@ import { kesKur } from "./shell/kes";
 import { menuKur } from "./shell/menu";
 import { pencereTusKur } from "./shell/pencere";
 import { arkadanKur, pencereleriYayimla, pencereleriYukle } from "./shell/pencere-yukle";
+import { rakamKur } from "./shell/rakam";
 import { simgeKur } from "./shell/simge";
 import { simgeYaziKur } from "./shell/simge-yazi";
 import { temaKur } from "./shell/tema";
@@ -27,6 +28,7 @@ export const KABUK = [
   cerceveResimKur,
   cerceveKur,
   pencereTusKur,
+  rakamKur,
   kesKur,
   diyalogKur,
   simgeKur,

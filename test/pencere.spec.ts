@@ -286,7 +286,7 @@ test("hands, keys and redraws", async ({ page }) => {
   });
   const adet = page.locator("#bvadet input");
   await adet.fill("");
-  for (const tus of "509") await adet.press(tus);
+  for (const tus of "5.09") await adet.press(tus); // with a point, as the game writes large numbers
   await expect(adet).toHaveValue("50");
   await page.locator("#bvadet .evet").tap();
   await expect(page).toHaveTitle("50");

@@ -1,0 +1,25 @@
+// Arabic, Hindi, Thai and Japanese keyboards may write digits of their own; coordinates, codes and numbers are read in ours.
+const RAKAMLAR = "٠١٢٣٤٥٦٧٨٩۰۱۲۳۴۵۶۷۸۹०१२३४५६७८९๐๑๒๓๔๕๖๗๘๙０１２３４５６７８９";
+const BASKA = new RegExp(`[${RAKAMLAR}]`, "g");
+export const rakamla = (metin: string): string => metin.replace(BASKA, (c) => String(RAKAMLAR.indexOf(c) % 10));
+
+/** Fields for whole numbers: "50.000", as the game writes it, is fifty thousand there; its point would make it 50. */
+const TAM_SAYI = "[type=number]";
+const SAYI_ALANI = `${TAM_SAYI},[inputmode=numeric],[inputmode=decimal]`;
+
+/** Fields for numbers get our digits in place of the others, which some would not take at all. */
+export function rakamKur(): void {
+  document.addEventListener(
+    "beforeinput",
+    (o) => {
+      const alan = o.target as Element;
+      if (!o.data || !o.cancelable || o.isComposing || !alan.matches(SAYI_ALANI)) return;
+      const rakamlar = rakamla(o.data);
+      const yeni = alan.matches(TAM_SAYI) ? rakamlar.replace(/[^\d-]/g, "") : rakamlar;
+      if (yeni === o.data) return;
+      o.preventDefault();
+      if (yeni) document.execCommand("insertText", false, yeni);
+    },
+    true,
+  );
+}
