@@ -160,6 +160,18 @@ test("everything on the map answers a tap", async ({ page }) => {
   await dokun(page, dostKule, panel.getByText("Dost ittifakın kulesi: saldırılamaz."));
   await dokun(page, kalkanli, halka.getByText("Bu kalenin kalkanı açık: saldırılamaz"));
 
+  // Who was called to a rally finds it on the event's card, also when the card is older than the call.
+  await dokun(page, etkinlikler, panel.getByText("Brenvald ile saldır"));
+  await page.route("**/harita/etkinlik", async (yol) => {
+    const { etkinlikler: liste } = await (await yol.fetch()).json();
+    const toplu = [{ tid: 1, ad: "Efe", kisi: 1, kalanMs: 60_000, ben: false }];
+    await yol.fulfill({ json: { etkinlikler: liste.map((e: object) => ({ ...e, toplu })) } });
+  });
+  await expect(async () => {
+    await page.evaluate(({ x, y }) => window.bvKoorGit!(x, y), etkinlikler[0]!);
+    await expect(panel.getByRole("button", { name: "Katıl" })).toBeVisible({ timeout: 1000 });
+  }).toPass({ timeout: 15_000 });
+
   // A wood is free land: a long touch offers it to the castle, a short one selects nothing.
   let nerede = 0;
   await expect(async () => {

@@ -22,9 +22,10 @@ export function panelYaz(icerik: Isaret, yeniIsler: Isler = {}): void {
   bilgiYerlestir(); // a message that stands there leaves the buttons free
 }
 /** Redraws the card that stands there: what is scrolled, and a button that is being pressed, stay as they are. */
-export function panelTazele(icerik: Isaret): void {
+export function panelTazele(icerik: Isaret, yeniIsler: Isler = isler): void {
   const p = panel();
   if (!p) return;
+  isler = yeniIsler;
   doldur(p, icerik);
   bilgiYerlestir();
 }

@@ -31,7 +31,7 @@ import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
 import type { VarisIsi } from "../marches/varis";
 import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { panelSefer, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { panelSefer, panelTazele, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { yerlesimKosulu } from "../zemin/karo";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
@@ -59,6 +59,7 @@ async function etkYukle(): Promise<void> {
   const simdi = Date.now();
   geldi = true;
   ETKINLIK = liste.map((e) => ({ ...e, o: koorDunya(e.x, e.y), bitis: simdi + e.kalanMs, yuklendi: simdi }));
+  kartTazele();
   kareIste();
 }
 
@@ -134,6 +135,10 @@ export const etkinlikRessami: Ressam = {
 
 // Its card
 
+const KART = "yk-etk";
+/** An older list is asked for again when a card opens. */
+const TAZE_MS = 3000;
+
 const ODUL = [
   ["Demir", "dem"],
   ["Lav", "ate"],
@@ -191,7 +196,8 @@ async function topluya(e: Etkinlik, dk: number, tid: number, ordu: Ordu): Promis
   }
 }
 
-function etkSec(e: Etkinlik): void {
+/** An event's card and what its buttons do; the way there is planned with it. */
+function etkKarti(e: Etkinlik): Parameters<typeof panelYaz> {
   const simdi = Date.now();
   const bas = M.benim!.o;
   const km = uzaklik(bas, e.o);
@@ -212,8 +218,9 @@ function etkSec(e: Etkinlik): void {
       { baslik, hedef: e.ad, dugme, amblem: "toplu", bedava: true }, // nobody leaves the castle for it
       (ordu) => void topluya(e, dakika, tid, ordu),
     );
-  panelYaz(
+  return [
     ykKart({
+      sinif: KART,
       kare: resim ? ilkKare(resim) : h`🐉`,
       baslik: e.ad,
       koor: koorYaz(e.o),
@@ -232,8 +239,18 @@ function etkSec(e: Etkinlik): void {
         (e.toplu ?? []).map((t) => [`katil${t.tid}`, topluSec("Katıl", "Brenvald’ya katıl", 0, t.tid)]),
       ),
     },
-  );
+  ];
+}
+function etkSec(e: Etkinlik): void {
+  panelYaz(...etkKarti(e));
   kareIste();
+  if (Date.now() - e.yuklendi > TAZE_MS) void etkYukle();
+}
+/** Who was called to a rally finds it on the card: the list with it may come after the card has opened. */
+function kartTazele(): void {
+  const plan = M.plan;
+  const e = plan?.tur === "etkinlik" && suren().find((x) => x.id === plan.etk.id);
+  if (e && document.querySelector(`#panel > .${KART}`)) panelTazele(...etkKarti(e));
 }
 
 export const etkinlikVarisi: VarisIsi<"etkinlik"> = async (v) => {
