@@ -187,7 +187,7 @@ export function bvEgitimGoster(adim: number): void {
     location.href = "kale.html";
     return;
   }
-  const { benim, YARATIK, KAYNAK, gorus } = M;
+  const { benim, YARATIK, KAYNAK } = M;
   if (!benim) return;
   const enYakin = (liste: readonly { o: Nokta }[]) => {
     const uzaklik = ({ o }: { o: Nokta }) => Math.hypot(o[0] - benim.o[0], o[1] - benim.o[1]);
@@ -196,7 +196,7 @@ export function bvEgitimGoster(adim: number): void {
   const dolu = new Set(M.TOPLAMALAR.map((t) => `${Math.round(t.mx)},${Math.round(t.my)}`));
   const hedef = adim
     ? enYakin(KAYNAK.filter((m) => !dolu.has(koor(m.o).map(Math.round).join())))
-    : (enYakin(gorus.canavarGizli() ? [] : YARATIK.filter((y) => y.sv === 1)) ?? enYakin(YARATIK));
+    : (enYakin(YARATIK.filter((y) => y.sv === 1)) ?? enYakin(YARATIK));
   if (!hedef) return;
   const [x, y] = koor(hedef.o);
   bvKoordinatGit(x + BV.KOOR_OFS[0], y + BV.KOOR_OFS[1]);
