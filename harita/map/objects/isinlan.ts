@@ -13,11 +13,12 @@ import { type Isin, M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
 import { herkesEve, savasta } from "../marches/cagir";
 import { koorYaz } from "../marches/hedef";
-import { panelYaz, ykKart } from "../panel";
+import { bvPanelKapat, panelYaz, ykKart } from "../panel";
 import { kaleKoy, yerUygun } from "../yerler/kale-koy";
 import { OZEL } from "./dagit";
 
 const TASIMA_MS = 1600;
+const KART = "yk-isin";
 
 /** Its new place and, while it moves, the old one. */
 export const isinlar: Isin[] = [];
@@ -62,11 +63,13 @@ export async function isinla(o: Nokta): Promise<void> {
       return;
     }
     konumYaz(o);
-    void BV.sunucuyaYaz(true);
     ustGuncelle();
-    panelYaz(
-      ykKart({ baslik: "Işınlandın.", govde: h`<p>${vurgulu(`Kalen artık ${isim(koorYaz(o))} noktasında.`)}</p>` }),
-    );
+    const govde = h`<p>${vurgulu(`Kalen artık ${isim(koorYaz(o))} noktasında.`)}</p>`;
+    panelYaz(ykKart({ baslik: "Işınlandın.", govde, sinif: KART }));
+    // Somebody else may have been quicker: then the castle is back by now.
+    void BV.sunucuyaYaz(true).then(() => {
+      if (M.benim?.o !== o && document.querySelector(`#panel > .${KART}`)) bvPanelKapat();
+    });
     window.kalemeDon?.(true);
   }, TASIMA_MS);
 }
