@@ -158,10 +158,11 @@ declare global {
   }
 }
 export function aramaKur(): void {
+  // An iPhone's keypad for whole numbers has no sign that could stand between the two.
   document.body.insertAdjacentHTML(
     "beforeend",
     String(
-      h`<div id="arakutu"><input id="arai" inputmode="numeric" maxlength="40" placeholder="7965-4668 / ID" autocomplete="off" aria-label="Koordinat ya da oyuncu ID"><button id="arayap">Yapıştır</button><button id="arag" class="bv-altin" aria-label="Git">➜</button></div>`,
+      h`<div id="arakutu"><input id="arai" inputmode="decimal" maxlength="40" placeholder="7965-4668 / ID" autocomplete="off" aria-label="Koordinat ya da oyuncu ID"><button id="arayap">Yapıştır</button><button id="arag" class="bv-altin" aria-label="Git">➜</button></div>`,
     ),
   );
   window.bvAra = aramaAc;
