@@ -110,7 +110,9 @@ export function plakalar(kaleler: readonly KaleKaydi[], d: number, buyut: number
       x1: ax + x + en + 2,
       y1: ay + y + 1.25 * A + 2,
     });
-    const y = yerBul(k, yer, altlar, [0.34 * k.s, k.govde.y0 - 1.3 * A], kutu);
+    // On a desk names are larger, castles are not: the plate stands lower then, off the building.
+    const alt = Math.max(0.34 * k.s, 0.2 * k.s + A + 2);
+    const y = yerBul(k, yer, altlar, [alt, k.govde.y0 - 1.3 * A], kutu);
     if (y !== undefined) k.etiket.plaka = { x, y, en, A, fs, etk, isim };
   }
 }

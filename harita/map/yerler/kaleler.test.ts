@@ -5,7 +5,7 @@ import type { Nokta } from "../dunya/koordinat";
 import { Cakisma } from "../engine/cakisma";
 import { M } from "../engine/ortak";
 import { type Ayrilan, kaleAyristir } from "./kale-ayir";
-import { uzakAdlar } from "./kale-etiket";
+import { plakalar, uzakAdlar } from "./kale-etiket";
 import type { KaleKaydi } from "./kale-kaydi";
 import { kaleListesiKur, yananlar } from "./kale-listesi";
 import { taraflaBoya } from "./sprite-yap";
@@ -42,6 +42,15 @@ test.each([
   dolu.koy({ x0: -30, x1: 30, y0: ara + 30, y1: ara + 40 });
   uzakAdlar(kaleler, 1, 1, dolu);
   expect(kaleler.map(({ etiket: { uzak } }) => uzak && (uzak.y > 0 ? "alt" : "ust"))).toEqual(adlar);
+});
+
+test.each([1, 1.3, 1.5])("a castle alone on its land has its name, shown %s times as large", (buyut) => {
+  const kale: KaleKaydi = {
+    ...{ yer: { gercek: true, kaleAd: "Mergen" } as Yer, kim: "savas", etiket: {} },
+    ...{ s: 158, en: 158, alt: 60, ax: 0, ay: 0, dx: 0, dy: 0, govde: { x0: -70, y0: -90, x1: 70, y1: 60 } },
+  };
+  plakalar([kale], 1, buyut, 0.48, new Cakisma());
+  expect(kale.etiket.plaka?.isim).toBe("Mergen");
 });
 
 test("a fire burns as long as the server says, and one that has just begun outlives an older list", () => {
