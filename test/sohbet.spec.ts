@@ -172,6 +172,9 @@ test("new lines show to whoever reads at the end, and move nobody else; the keyb
     await expect
       .poll(async () => (await e.boundingBox())!.y + (await e.boundingBox())!.height)
       .toBeLessThanOrEqual(kalan);
+  // A small phone whose page shrinks for the keyboard is wider than high then, and is held upright all the same.
+  await page.setViewportSize({ width: 360, height: 340 });
+  await expect.poll(async () => (await page.locator("#bvchat .gir").boundingBox())!.width).toBeGreaterThan(150);
 });
 
 test("however a conversation is left, it is over, and its half message waits", async ({ page }) => {

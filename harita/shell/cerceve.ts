@@ -2,6 +2,7 @@
 // clean, and slow devices get a lighter picture.
 import { depo } from "../core/yardimci";
 import { h } from "./isaret";
+import { yatay } from "./yon";
 
 const OLCEK =
   "width=device-width, initial-scale=1, minimum-scale=1, maximum-scale=1, viewport-fit=cover, user-scalable=no";
@@ -100,7 +101,6 @@ function bvDonusBasla(): void {
   bitisiErtele(1500);
 }
 function donusKur(): void {
-  const yatay = () => innerWidth > innerHeight;
   let simdi = yatay();
   addEventListener("resize", () => {
     if (yatay() !== simdi) {

@@ -14,6 +14,7 @@ import { BV } from "../core/bv";
 import { oyuncuAdi, tarihDili } from "../core/dil";
 import { tr } from "../core/yardimci";
 import { bizim, h, type Isaret } from "./isaret";
+import { yatay } from "./yon";
 import "./parca.css";
 
 /** Words, or markup of `h`. */
@@ -73,16 +74,16 @@ export const secenekler = <K extends string>(liste: readonly Secim<K>[], secili:
   secimler("p-secenekler", liste, secili, is);
 
 /** The chosen tab that each strip last showed, and how the phone was held. */
-const gosterilen = new WeakMap<Element, { k: string; yatay: boolean }>();
+const gosterilen = new WeakMap<Element, { k: string; tutus: boolean }>();
 /** Brings newly chosen tabs into sight; the window's routine calls it after each drawing and turn. */
 export function sekmeleriGoster(kap: Element): void {
-  const yatay = innerWidth > innerHeight;
+  const tutus = yatay();
   for (const serit of kap.querySelectorAll(".p-sekmeler")) {
     const secili = serit.querySelector<HTMLElement>("[aria-current=true]");
     const once = gosterilen.get(serit);
     const k = secili?.dataset.k;
-    if (!k || (once?.k === k && once.yatay === yatay)) continue;
-    gosterilen.set(serit, { k, yatay });
+    if (!k || (once?.k === k && once.tutus === tutus)) continue;
+    gosterilen.set(serit, { k, tutus });
     serit.scrollLeft = secili.offsetLeft - (serit.clientWidth - secili.offsetWidth) / 2;
     const yan = serit.matches(".pyan > :first-child") && serit.parentElement; // sideways a column that scrolls with the side
     if (yan) yan.scrollTop = secili.offsetTop - (yan.clientHeight - secili.offsetHeight) / 2;

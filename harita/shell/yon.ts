@@ -4,6 +4,9 @@ import { depo } from "../core/yardimci";
 
 const ANAHTAR = "brenvald_yan";
 
+/** Held sideways. A keyboard leaves a small phone wider than high: the styles of windows ask for the same width. */
+export const yatay = (): boolean => innerWidth > innerHeight && innerWidth >= 480;
+
 let yan = false;
 export const yanMi = (): boolean => yan;
 /** Whether a button can turn the screen here. */

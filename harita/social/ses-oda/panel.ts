@@ -8,6 +8,7 @@ import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, liste, satir, yazilan } from "../../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
+import { yatay } from "../../shell/yon";
 import { akisYaz } from "../akis";
 import { GIDEN_HARF, sohbetCek, sohbetOku } from "../sohbet/depo";
 import { emojiEkle, yazilaniGonder, yazmaBirak, yazmaCiz } from "../sohbet/yazma";
@@ -40,7 +41,6 @@ const HAL: Record<string, readonly [sinif: string, yazi: string]> = {
   baglaniyor: ["bekler", "Bağlanıyor"],
 };
 const EMOJI = [..."😀😂😍😎😢😡👍👏🙏🔥❤💪🎉😴🤔👑"];
-const yatay = (): boolean => innerWidth > innerHeight;
 
 /** The stage makes room for what is written. */
 let kucuk = false;

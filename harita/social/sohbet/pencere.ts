@@ -8,6 +8,7 @@ import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { secenekler } from "../../shell/parca";
 import { bilgiYerlestir, type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
+import { yatay } from "../../shell/yon";
 import { akisYaz } from "../akis";
 import { gunlerle } from "../gun";
 import { bvCevBag, ekBaglari, sozYazisi } from "./bag";
@@ -21,7 +22,6 @@ const NOT: Record<Kanal, string> = {
 };
 const EMOJI = [..."😀😂😍😎😮😢😡👍👏🙏🔥", "⚔️", "🛡️", "🏰", "💎", "❤️"];
 const ACIK = "brenvald_sohbet_acik";
-const yatay = (): boolean => innerWidth > innerHeight;
 
 const satir = (s: SohbetSatiri): Isaret =>
   soz(s, h`<span dir="auto" data-cevirme>${sozYazisi(s)}</span>${ekBaglari(s)}${bvCevBag(s)}`);

@@ -9,6 +9,7 @@ import { h, type Isaret } from "../../../shell/isaret";
 import { koorKopyala } from "../../../shell/pano";
 import { kaynakSim } from "../../../shell/parca";
 import { type Eylem, type Icerik, type Pencere, pencereAc, pencereBul } from "../../../shell/pencere";
+import { yatay } from "../../../shell/yon";
 import { adaDurumAl, adaDurumu, adadaMi, adayaGec, type BenimAda, benimAda, benimAdalar } from "./durum";
 import { adaIslem } from "./islem";
 import {
@@ -53,7 +54,7 @@ const bina = (is: string, resim: string, ad: string, yer: Yer): Isaret =>
   h`<button class="abn" data-is="${is}" style="${yerStili(yer)}"><img src="gorsel/kale2/${resim}.webp" alt=""><span>${ad}</span></button>`;
 
 function sahne(a: BenimAda): Isaret {
-  const s = SAHNE[innerWidth > innerHeight ? "yan" : "dik"];
+  const s = SAHNE[yatay() ? "yan" : "dik"];
   const garnizon = garnizonSay(a);
   const nokta = (x: number, y: number) => `${x}cqw ${((y * s.H) / s.W).toFixed(2)}cqw`;
   return h`<div class="asah" style="--yakin:${YAKIN[adim]!};--oran:${(s.W / s.H).toFixed(4)};background-image:url(${s.res})">
@@ -218,13 +219,13 @@ export function bvAdaSayfa(acilan: number): void {
   }
   pencereBul("bvprofil")?.kapat();
   adim = 0;
-  let yatay: boolean | undefined;
+  let tutus: boolean | undefined;
   const p = pencereAc("bvada", icerik, EYLEMLER, {
     tam: true,
     cizince({ kap }) {
       const kay = kap.querySelector(".akay");
-      if (!kay || yatay === innerWidth > innerHeight) return;
-      yatay = innerWidth > innerHeight;
+      if (!kay || tutus === yatay()) return;
+      tutus = yatay();
       ortala(kay);
     },
     kapaninca() {
