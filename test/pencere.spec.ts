@@ -264,6 +264,7 @@ test("hands, keys and redraws", async ({ page }) => {
   expect(kaydi).toBeGreaterThan(0);
   await page.getByLabel("Şifre (en az 6 karakter)").fill("yarım ka");
   await page.getByRole("button", { name: "Şifreyi gizle" }).tap(); // draws the form again
+  await page.touchscreen.tap(180, 20); // beside it, to send the keyboard away
   await expect(page.getByLabel("Şifre (en az 6 karakter)")).toHaveValue("yarım ka");
   await page.locator("#bvhesap .kx").tap();
   await expect(page.locator("#bvprofil")).toBeVisible();

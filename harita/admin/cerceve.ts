@@ -223,7 +223,7 @@ export function konsolAc(hepsi: Bolumler): void {
       bolum: (e) => git({ bolum: e.dataset.k as BolumAdi }),
       yenile: () => void yukle(),
     },
-    { tam: true },
+    { tam: true, kalir: true },
   );
   window.__bvYonSekme = (bolum) => git({ bolum });
   void yukle();

@@ -62,7 +62,7 @@ function sifreSifirla(eposta: string): void {
       bilgi(hataYazisi(e));
     }
   };
-  pencereAc("bvsifre", icerik, { degistir }, { dar: true });
+  pencereAc("bvsifre", icerik, { degistir }, { dar: true, kalir: true });
 }
 
 const IPUCU: Record<FormKipi, Isaret> = {
@@ -156,6 +156,6 @@ export function hesapFormu(kip: FormKipi, bitince: () => void): void {
         }
       },
     },
-    { dar: true },
+    { dar: true, kalir: true },
   );
 }
