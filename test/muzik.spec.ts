@@ -83,11 +83,28 @@ test("what happens on screen has its own music", async ({ page }) => {
   await muzikDugmesi(page);
   await duyulan(page).toBe("harita");
 
+  await page.touchscreen.tap(4, 4);
   await page.evaluate(() => {
     Object.defineProperty(document, "hidden", { value: true, configurable: true });
     document.dispatchEvent(new Event("visibilitychange"));
   });
   await duyulan(page).toBe("");
+
+  // After a call a phone may want to be touched first.
+  await page.evaluate(() => {
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = async () => {
+      HTMLMediaElement.prototype.play = play;
+      document.title = "refused";
+      throw new DOMException("", "NotAllowedError");
+    };
+    Object.defineProperty(document, "hidden", { value: false, configurable: true });
+    document.dispatchEvent(new Event("visibilitychange"));
+  });
+  await expect(page).toHaveTitle("refused");
+  expect(await page.evaluate(() => window.calanlar())).toEqual([]);
+  await page.touchscreen.tap(4, 4);
+  await duyulan(page).toBe("harita");
 });
 
 test("of two screens that the phone app keeps loaded one is heard", async ({ page, context }) => {

@@ -262,7 +262,7 @@ function bvEfekt(ad: string): void {
 }
 /** Platforms hold sounds back before the first touch: what had to wait by then is silent, or all of it would sound at once. */
 function cal(c: AudioContext, efekt: (c: AudioContext) => void): void {
-  if (c.state !== "suspended") {
+  if (c.state === "running") {
     efekt(c);
     return;
   }

@@ -124,7 +124,17 @@ function cal(): void {
     c = yeniCalar(istenen);
     calarlar.set(istenen, c);
   }
-  c.play().catch(() => {}); // refused until the player touches the screen
+  c.play().catch(dokununca);
+}
+/** A platform may refuse music without a touch: before the first one, after a call, or each piece anew. */
+function dokununca(): void {
+  // a finger counts only once it is lifted
+  for (const olay of ["pointerdown", "pointerup", "keydown"])
+    addEventListener(olay, yineCal, { capture: true, once: true });
+}
+function yineCal(): void {
+  const c = simdiki && calarlar.get(simdiki);
+  if (!c || c.paused) cal();
 }
 
 function tekSesBitir(devam: boolean): void {
@@ -208,13 +218,7 @@ export function muzikKur(): void {
   yayimla({ bvSesCal, bvMuzikDur, bvMuzikAyar, bvMuzikDevam: cal });
   istenen = siradaki();
   cal();
-  // Platforms refuse music before the first touch, and a finger counts only once it is lifted.
-  const ilk = () => {
-    const c = simdiki && calarlar.get(simdiki);
-    if (!c || c.paused) cal();
-  };
-  for (const olay of ["pointerdown", "pointerup", "keydown"])
-    addEventListener(olay, ilk, { capture: true, once: true });
+  dokununca();
   let gorulen = true;
   const gorunmeyeBak = () => {
     if (gorunur() === gorulen) return;
