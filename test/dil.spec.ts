@@ -6,6 +6,8 @@ test("a new player chooses English and plays on in it; what he writes stays", as
   await sakin(page);
   await page.goto("/acilis.html");
   await page.getByRole("button", { name: "🌐" }).tap();
+  expect(await page.evaluate(() => [window.bvGeri!(), window.bvGeri!()])).toEqual([true, false]); // the phone's back key
+  await page.getByRole("button", { name: "🌐" }).tap();
   await page.getByRole("dialog").getByRole("button", { name: "English" }).tap();
   await page.getByRole("button", { name: "START" }).tap();
 

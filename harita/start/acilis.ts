@@ -100,6 +100,14 @@ async function bvOyunaGir(): Promise<void> {
   location.href = sayfa;
 }
 
+const KAPATAN = "#gform:not([hidden]) #gvz,.bvkat .kp,#bvdil [data-k]";
+/** The phone's back key closes what was opened last over this page; when nothing was, the phone leaves the game. */
+function bvGeri(): boolean {
+  const kapat = [...document.querySelectorAll<HTMLElement>(KAPATAN)].at(-1);
+  kapat?.click();
+  return !!kapat;
+}
+
 declare global {
   interface Window {
     bvOyunaGir?: typeof bvOyunaGir;
@@ -107,7 +115,7 @@ declare global {
 }
 
 export function oynaKur(): void {
-  window.bvOyunaGir = bvOyunaGir;
+  Object.assign(window, { bvOyunaGir, bvGeri });
   const oyna = oge<HTMLButtonElement>("oyna");
   oyna.onclick = () => void window.bvOyunaGir?.();
   addEventListener("pageshow", (o) => {
