@@ -129,6 +129,10 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
   const pus = page.locator("#bvpus");
   await expect(pus).toBeHidden();
 
+  for (const ad of ["Yaratık bul", "Ara"]) {
+    await page.getByRole("button", { name: ad, exact: true }).click();
+    expect(await page.evaluate(() => [window.bvGeri!(), window.bvGeri!()]), ad).toEqual([true, false]);
+  }
   await page.getByRole("button", { name: "Ara", exact: true }).click();
   const alan = page.getByPlaceholder("7965-4668 / ID");
   await alan.fill("12");

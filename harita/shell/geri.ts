@@ -27,6 +27,13 @@ function digerleriniKapat(acilan: Acici): void {
   window.bvPanelKapat?.();
 }
 
+/** Small boxes beside their buttons, by what opens and closes them. */
+const KUTULAR = [
+  ["#bvadamenu", "bvAdaMenu"],
+  ["#arakutu.acik", "bvAra"],
+  ["#bvyrsec", "bvYaratikBul"],
+] as const;
+
 /** Nothing may take these away but those who put them there. */
 const KALICI = ["bvyasak", "bvyukle", "bvperde"];
 const ENUST = 40;
@@ -42,7 +49,7 @@ function pencereKati(e: HTMLElement): number {
   const kat = Number.parseInt(s.zIndex, 10) || 0;
   return kat < ENUST ? 0 : kat;
 }
-/** The phone's back key. Tells whether there was a window, or a card of the map, to close. */
+/** The phone's back key. Tells whether there was a window, or something smaller, to close. */
 function bvGeri(): boolean {
   try {
     if (document.getElementById("bvyasak")) return false;
@@ -53,6 +60,11 @@ function bvGeri(): boolean {
       if (kat && kat >= enUst) [ust, enUst] = [e as HTMLElement, kat];
     }
     if (!ust) {
+      const kutu = KUTULAR.find(([secici]) => document.querySelector(secici));
+      if (kutu) {
+        window[kutu[1]]?.();
+        return true;
+      }
       const kart = !!document.getElementById("panel")?.firstChild;
       if (kart) window.bvPanelKapat?.();
       return kart;
