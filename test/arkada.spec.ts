@@ -95,6 +95,36 @@ test("who talks in a voice room is found there on every screen, and on none when
   await expect(page.locator("#bvsesp")).toHaveCount(0);
 });
 
+test("a game that was never closed has the next day's gift, too", async ({ page, sunucu }) => {
+  await page.clock.install();
+  await kaleAc(page, await sunucu.oyuncu("orta"));
+  await page.evaluate(() => window.bvDestek!());
+  const mektup = page.getByRole("dialog").locator("textarea");
+  await mektup.fill("Yarım kaldı");
+  await page.clock.fastForward(5000);
+  await gizle(page);
+  await page.evaluate(() => {
+    localStorage.brenvald_girisgos = localStorage.brenvald_girisgun = "2026-01-01"; // a night has passed
+    window.bvSayfaGeldi!();
+  });
+  await page.clock.fastForward(5000);
+  await page.waitForTimeout(500); // the line has answered by now
+  await page.clock.fastForward(5000);
+  await expect(mektup).toHaveValue("Yarım kaldı"); // the gift waits for him who writes
+  await page.locator("#bvsira .kx").tap();
+  await page.clock.pauseAt(Date.now() + 60_000); // the clock stands still from before it opens
+  const hediye = page.getByRole("dialog");
+  await expect(hediye).toContainText("1. gün ödülünü al");
+
+  // It appears under a finger that was on its way to the menu.
+  const menu = (await page.locator("#bvmenu [data-y=ittifak]").boundingBox())!;
+  await page.touchscreen.tap(menu.x + 20, menu.y + 20);
+  await expect(hediye).toBeVisible();
+  await page.clock.fastForward(1500);
+  await page.touchscreen.tap(menu.x + 20, menu.y + 20);
+  await expect(hediye).toHaveCount(0);
+});
+
 test("the browser's back key brings a castle that knows what happened since", async ({ page, sunucu }) => {
   await kaleAc(page, await sunucu.oyuncu("yeni"));
   await page.evaluate(() => {

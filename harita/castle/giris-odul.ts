@@ -69,6 +69,7 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
         }
       },
     },
+    { kendiliginden: sessiz }, // closed by accident, it would be gone for today, and the series with it
   );
 }
 

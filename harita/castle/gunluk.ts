@@ -1,8 +1,9 @@
 // What a new day brings by itself: the login gift, the VIP reward; and the farms of older versions.
 import { BV } from "../core/bv";
 import { gorunur } from "../core/gorunur";
+import { hatVar } from "../core/hat";
 import type { Durum } from "../core/tipler";
-import { depo, kepGunu, tr } from "../core/yardimci";
+import { depo, kepGunu, tr, uyu } from "../core/yardimci";
 import { sirayaBilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 
@@ -12,10 +13,16 @@ const GOSTERILEN_GUN = "brenvald_girisgos";
 const VIP_GUNU = "brenvald_vipgun";
 export const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
-function girisOdulDenetle(): void {
-  const bugun = kepGunu();
-  if (depo.oku(ALINAN_GUN) === bugun || depo.oku(GOSTERILEN_GUN) === bugun) return;
-  if (depo.yaz(GOSTERILEN_GUN, bugun)) void window.bvGirisOdul?.(true);
+/** What the gift would cover or take the place of: a battle's film, an army that is being chosen, a half-written letter. */
+const MESGUL = ".bvkat.acik:not(.yanda),.ypen:not([hidden]),:is(input,textarea):focus";
+
+const odulBekler = (): boolean => gorunur() && [ALINAN_GUN, GOSTERILEN_GUN].every((k) => depo.oku(k) !== kepGunu());
+/** The login gift is offered once a day, so it waits for its moment. */
+async function girisOdulDenetle(): Promise<void> {
+  if (!odulBekler()) return;
+  await hatVar(); // a phone that wakes up may have no line yet
+  while (document.querySelector(MESGUL)) await uyu(1000);
+  if (odulBekler() && depo.yaz(GOSTERILEN_GUN, kepGunu())) void window.bvGirisOdul?.(true);
 }
 
 const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
@@ -49,10 +56,17 @@ async function ciftlikTasi(): Promise<void> {
 }
 
 export function gunlukKur(): void {
-  setTimeout(girisOdulDenetle, 3500);
+  const giriseBak = () => setTimeout(() => void girisOdulDenetle(), 3500);
+  const vipeBak = () => {
+    if (gorunur()) void vipDenetle();
+  };
+  giriseBak();
   setTimeout(() => void ciftlikTasi(), 5000);
   setTimeout(() => void vipDenetle(), 8000);
-  setInterval(() => {
-    if (gorunur()) void vipDenetle();
-  }, 600_000);
+  setInterval(vipeBak, 600_000);
+  // Phones keep the game open for days: a new one begins when the player looks again.
+  document.addEventListener("visibilitychange", () => {
+    giriseBak();
+    setTimeout(vipeBak, 8000);
+  });
 }

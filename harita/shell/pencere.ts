@@ -40,6 +40,8 @@ export interface Secenek {
   dar?: boolean;
   /** A tap beside it, which often only sends the keyboard away, closes nothing. */
   kalir?: boolean;
+  /** Opens by itself: a tap of its first moment was meant for what stood there before. */
+  kendiliginden?: boolean | undefined;
   /** Class names of the window, for its own styles. `yanda`: the game goes on beside it. */
   sinif?: string;
   /** Runs after every drawing, for what markup can't say. */
@@ -136,6 +138,8 @@ function usteAl(kap: HTMLElement): void {
 
 /** Two taps within this time are one double tap. */
 const CIFT_MS = 400;
+/** Who sees something appear taps on for so long. */
+const SASIRMA_MS = 1000;
 /** What closes a window takes the whole tap: the second half of a double tap would press whatever lay below. */
 function ikinciyiTut({ clientX, clientY }: MouseEvent): void {
   const siper = document.createElement("i");
@@ -152,7 +156,7 @@ export function pencereAc(
   id: string,
   icerik: () => Icerik,
   eylemler: Record<string, Eylem> = {},
-  { saat, tam, dar, kalir, sinif = "", cizince, kapaninca }: Secenek = {},
+  { saat, tam, dar, kalir, kendiliginden, sinif = "", cizince, kapaninca }: Secenek = {},
 ): Pencere {
   acikPencereler.get(id)?.kapat();
   const onceki = document.activeElement;
@@ -207,7 +211,8 @@ export function pencereAc(
     const t = o.target as Element;
     if (o.type === "submit") o.preventDefault();
     // The second half of a double tap was meant for what stood here before: it neither buys nor closes anything.
-    if ((o as MouseEvent).detail > 1 && performance.now() - acildi < CIFT_MS) return;
+    const [kacinci, sure] = kendiliginden ? [1, SASIRMA_MS] : [2, CIFT_MS];
+    if ((o as MouseEvent).detail >= kacinci && performance.now() - acildi < sure) return;
     if (o.type === "click" && ((t === kap && !kalir) || t.closest(".kx,.kp"))) {
       p.kapat();
       return;
