@@ -57,14 +57,14 @@ async function yapistir(): Promise<void> {
   ara();
 }
 
-/** The open box stands at the left of its button, inside the window. */
+/** The open box stands at the left of its button, but above the keyboard, which lies over the page. */
 function aramaYer(): void {
   const k = kutu();
   if (!k.classList.contains("acik")) return;
   const d = bul("arad").getBoundingClientRect();
   k.style.right = `${Math.max(6, innerWidth - d.left + 6)}px`;
   const ust = d.top + d.height / 2 - k.offsetHeight / 2;
-  k.style.top = `${Math.max(6, Math.min(innerHeight - k.offsetHeight - 6, ust))}px`;
+  k.style.top = `${Math.max(6, Math.min(Math.max(130, 0.4 * innerHeight) - k.offsetHeight, ust))}px`;
 }
 function aramaAc(): void {
   if (kutu().classList.toggle("acik")) {
