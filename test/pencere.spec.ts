@@ -289,6 +289,10 @@ test("hands, keys and redraws", async ({ page }) => {
   await adet.fill("");
   for (const tus of "5.09") await adet.press(tus); // with a point, as the game writes large numbers
   await expect(adet).toHaveValue("50");
+  // A phone app may tell the height of a keyboard for which the page has already become smaller.
+  await page.evaluate(() => window.bvKlavyeH!(280));
+  await expect(page.locator("#bvadet h2")).toBeVisible();
+  await page.evaluate(() => window.bvKlavyeH!(0));
   await page.locator("#bvadet .evet").tap();
   await expect(page).toHaveTitle("50");
 

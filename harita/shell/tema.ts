@@ -11,7 +11,7 @@ const BASIK = 300;
 function gorunenKur(): void {
   const goz = window.visualViewport;
   const kok = document.documentElement;
-  let uygulama = 0; // what the phone app says of its keyboard
+  let uygulama = 0; // what the phone app says of its keyboard; it lies over the page for the chat alone
   const olc = () => {
     if (goz && Math.abs(goz.scale - 1) > 0.01) return; // zoomed: that is no keyboard
     const ust = Math.round(goz?.offsetTop ?? 0);
@@ -19,7 +19,8 @@ function gorunenKur(): void {
     const alt = Math.max(0, innerHeight - boy - ust);
     kok.style.setProperty("--goz-ust", `${ust}px`);
     kok.style.setProperty("--goz-alt", `${alt}px`);
-    kok.classList.toggle("bv-basik", boy - uygulama < BASIK);
+    const ustte = document.body.classList.contains("bvkust") ? uygulama : 0;
+    kok.classList.toggle("bv-basik", boy - ustte < BASIK);
   };
   goz?.addEventListener("resize", () => {
     olc();
