@@ -374,7 +374,7 @@ export class Dunya extends Depo {
     BV.bilIsle(d);
     BV.tuzakIsle(d);
     BV.surIsle(d);
-    oyunaSigdir(d, h);
+    oyunaSigdir(d, kale, h);
     if (this.denetle) dondur(d);
     this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, emek: h.emek, suphe: h.suphe, d });
     return d;

@@ -5,6 +5,7 @@ import { nesneMi, sayi } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
 import { buyudu } from "./hesap/buyume";
 import { inanilir } from "./hesap/geri-konan";
+import { sureleriYaz } from "./hesap/kale-siniri";
 import { hizDevri } from "./savas/hiz-hakki";
 import type { Oyuncu } from "./tipler";
 import { Ret } from "./yol";
@@ -114,7 +115,9 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   const eski = dunya.kaleler.get(h.id);
   const once = dunya.bak(h); // by the clock that it was written with: a new one trains nobody
   dunya.kaleKoy(h, p.durum);
-  dunya.oyuncular.set(h.id, Object.assign(h, { saatFarki: Date.now() - sayi(p.saat, Date.now()) }));
+  h.saatFarki = Date.now() - sayi(p.saat, Date.now());
+  sureleriYaz(h, eski, p.durum);
+  dunya.oyuncular.set(h.id, h);
   if (nesneMi(p.disarda)) h.disarda = p.disarda;
   if (p.yerel) yerelAl(h, p.yerel, tamam);
   h.tamam = Math.max(h.tamam, tamam);

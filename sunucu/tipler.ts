@@ -37,6 +37,9 @@ export interface Emek {
   avHiz?: number;
 }
 
+/** Fields of the castle that hold how long an item works. */
+export type SureAlani = "kalkan" | "kristal" | "bSefer" | "topHiz" | "gozEngel" | "vip";
+
 /** An account. What his device uploads lies apart in `Kale`. */
 export interface Oyuncu {
   id: number;
@@ -134,6 +137,8 @@ export interface Oyuncu {
   suphe?: { z: number; ayrinti: string } | undefined;
   /** By how many ms his phone's clock is behind the server's; the ends in his castle are written by it. */
   saatFarki?: number;
+  /** When by the server's clock ends what his items have begun. */
+  sureler?: Partial<Record<SureAlani, number>>;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
 }

@@ -196,6 +196,29 @@ test("a clock that is turned trains nobody", async () => {
   expect(y.hata).toContain("yönetim bakana kadar");
 });
 
+test("a clock that is turned brings no old shield back, and makes none longer", async () => {
+  const o = await oyuncu();
+  let bitis = 0;
+  const yukle = async (kalkan: number, ileri: number) => {
+    const durum = { ...o.kale.durum!, kalkan };
+    const { y } = await iste("PUT /kale", o.anahtar, paket(o, { durum, saat: Date.now() + ileri }));
+    const { kalkanli } = (await iste(`GET /kale/ozet?id=${o.id}`)).y;
+    bitis = y.duzelt?.ek.kalkan;
+    return [!!kalkanli, bitis && Math.round((bitis - Date.now()) / SAAT)];
+  };
+  const dun = Date.now() - 24 * SAAT;
+  expect([await yukle(dun, 0), await yukle(dun, -30 * GUN)]).toEqual([
+    [false, undefined],
+    [false, undefined],
+  ]);
+  const seneye = Date.now() + 365 * GUN + 2 * SAAT; // a shield for two hours, used on a phone that is a year ahead
+  expect([await yukle(seneye, 365 * GUN), await yukle(seneye, 0)]).toEqual([
+    [true, undefined],
+    [true, 2],
+  ]);
+  expect(await yukle(bitis, GUN)).toEqual([true, undefined]); // the phone holds the server's end now
+});
+
 test("mines are not emptied in a moment by somebody who says that he has paid for their time", async () => {
   const o = await oyuncu("zengin");
   const ordu = { karinca: 90_000 };

@@ -8,6 +8,7 @@ import { tasinabilir, yereKoy, yerlestir } from "../yeryuzu/yer";
 import { acik, DK, hesapli, ortak, paketli, Ret, SAAT, sinirla, sureyeSigdir, temizYazi } from "../yol";
 import { taniYaz } from "../yonetim/donma";
 import { sonSoz } from "./devir";
+import { sureleriDuzelt } from "./kale-siniri";
 import { gorevi } from "./yonetici";
 
 /** No battle follows the last one sooner. */
@@ -51,8 +52,10 @@ export const KALE = {
       const tasindi = dunya.olaylar.get(h.id)?.some((o) => o.tip === "otoIsin");
       if (!tasindi && (x !== h.x || y !== h.y) && tasinabilir(dunya, h, x, y)) yereKoy(dunya, h, x, y);
       if (h.x === null) yerlestir(dunya, h);
+      const duzelt = sureleriDuzelt(h, dunya.kaleler.get(h.id)!);
       // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
-      return h.x === null || h.y === null || (g.x === h.x && g.y === h.y) ? {} : { konum: { x: h.x, y: h.y } };
+      const ayni = h.x === null || h.y === null || (g.x === h.x && g.y === h.y);
+      return { ...(!ayni && { konum: { x: h.x!, y: h.y! } }), ...(duzelt && { duzelt }) };
     },
     { olu: ({ dunya, anahtar }) => sonSoz(dunya, anahtar) },
   ),
