@@ -81,7 +81,7 @@ export function bakimTaban(d: Durum): number {
 export function saatKaydir(d: Durum, ms: number): void {
   const isler = [...BV.insaatlar(d), ...Object.values(d.kuyruk), d.iyilesme, ...BV.tuzakKuyruk(d)];
   for (const is of [...isler, ...Object.values(d.arQ ?? {}), d.bilQ, d.dstQ]) if (is) is.bitis += ms;
-  for (const an of ["surT", "yangin"] as const) if (d[an]) d[an] += ms;
+  for (const an of ["surT", "yangin", "kalkanYasak"] as const) if (d[an]) d[an] += ms;
 }
 /** Lets the troops eat what they ate since the last time; true when the record changed. */
 export function bakimIsle(d: Durum): boolean {

@@ -121,10 +121,15 @@ it("jobs that began while the phone's clock was a month ahead end with the clock
   const ay = 30 * 24 * 60 * DK;
   const bitis = T + ay + 5 * DK;
   const d = kale({ bakimT: T + ay, insaat: [{ kod: "koc", bitis }], kuyruk: { at: { adet: 3, bas: T, bitis } } });
-  Object.assign(d, { arQ: { a1: { bitis } }, bilQ: { tur: "kule", kod: "", bitis }, dstQ: { bitis } });
+  Object.assign(d, {
+    arQ: { a1: { bitis } },
+    bilQ: { tur: "kule", kod: "", bitis },
+    dstQ: { bitis },
+    kalkanYasak: bitis,
+  });
   expect([BV.bakimIsle(d), BV.bakimIsle(d)]).toEqual([true, false]);
   const isler = [...d.insaat!, d.kuyruk.at!, d.arQ!.a1!, d.bilQ!, d.dstQ!];
-  expect(isler.map((is) => is.bitis)).toEqual(Array(5).fill(T + 5 * DK));
+  expect([...isler.map((is) => is.bitis), d.kalkanYasak]).toEqual(Array(6).fill(T + 5 * DK));
 });
 
 it("the companion learns up to the castle's level, and goes on when the castle has grown", () => {
