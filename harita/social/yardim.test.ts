@@ -76,6 +76,8 @@ it("asks once for each long job, again when that failed or the job ends at anoth
   d = { ...d, arQ: { koc: sn(700) } };
   expect(await istenen(30_000)).toEqual(["arastirma koc 610"]);
   expect(await istenen(30_000)).toEqual([]);
+  ittifak = { kisa: "BOZ" };
+  expect(await istenen(30_000)).toEqual(["insaat depo 350", "arastirma koc 550"]);
 });
 
 it("counts the next threat down on the server's clock", () => {

@@ -66,7 +66,7 @@ const istenen = new Map<string, number>();
 function yardimIste(): void {
   const simdi = Date.now();
   for (const { tur, kod, is } of yardimIsleri(BV.yukle(), simdi)) {
-    const ad = `${tur}|${kod}`;
+    const ad = `${window.bvIttifakOku?.()?.kisa}|${tur}|${kod}`; // who changes his alliance asks the new one
     const kalan = (is.bitis - simdi) / 1000;
     if (kalan <= EN_KISA_SN || istenen.get(ad) === is.bitis) continue;
     istenen.set(ad, is.bitis);
