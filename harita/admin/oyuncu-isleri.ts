@@ -36,9 +36,10 @@ const YASAK_SURELERI: readonly Sure[] = [
 const SUS_SURELERI = YASAK_SURELERI.slice(0, 3);
 const DON_SURELERI: readonly Sure[] = [...SUS_SURELERI, ["30 gün", 30], ["Süresiz", 0]];
 const sureler = (is: string, liste: readonly Sure[]): Isaret[] =>
-  liste.map(([ad, gun]) => dugme(ad, { is, veri: { gun }, tur: "tehlike" }));
+  liste.map(([ad, gun]) => dugme(ad, { is, veri: { gun, etiket: ad }, tur: "tehlike" }));
 const sureYazisi = (etiket: string): string => (etiket === "Süresiz" ? "SÜRESİZ" : `${terim(etiket)} boyunca`);
-const secilenSure = (e: HTMLElement) => ({ etiket: e.textContent!, gun: Number(e.dataset.gun) });
+/** What stands on the button is in the reader's language already. */
+const secilenSure = ({ dataset }: HTMLElement) => ({ etiket: dataset.etiket!, gun: Number(dataset.gun) });
 
 const taslar = () => Object.entries(BV.TAS);
 /** Markup has no place in a choice of the platform's own. */
@@ -164,7 +165,7 @@ export const ISLER: Record<string, KartIsi> = {
       kim: o,
       evet: "Değiştir",
       gonder: () => BV.yonetim("isim", { hedefId: o.id, ad }),
-      oldu: (y) => `Kale adı değiştirildi: ${y.ad || ad}`,
+      oldu: (y) => `Kale adı değiştirildi: ${aynen(y.ad || ad)}`,
     });
   },
   goz: (o) => formAcKapa(`goz-${o.id}`),
