@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { BV } from "../core/kurallar";
 import { adimla, carp, fiyatOku, grubu, gruplari } from "./fiyat-kural";
 
@@ -44,4 +44,10 @@ test("a search looks into names, keys and descriptions, the cheapest first", () 
   expect(adlar("hepsi", "ışık")).toEqual([["Hızlandırma", "hiz5"]]);
   expect(adlar("dg", "")).toEqual([["Diğer", "vip"]]);
   expect(adlar("savas", "")).toEqual([]);
+
+  const document = { documentElement: { lang: "de" } };
+  const BV_DIL = { kod: "de", cevir: (s: string) => s.replace("Kum Saati", "Sanduhr aus Inseln") };
+  vi.stubGlobal("document", document).stubGlobal("BV_DIL", BV_DIL);
+  expect(adlar("hepsi", "INSEL")).toEqual([["Hızlandırma", "hiz60"]]);
+  vi.unstubAllGlobals();
 });

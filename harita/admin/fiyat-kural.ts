@@ -1,5 +1,6 @@
 // The price page's rules: in which group an item stands, and how a price is typed and stepped.
 import { BV } from "../core/bv";
+import { cevir, tarihDili } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { arasi } from "../core/yardimci";
 
@@ -46,17 +47,18 @@ export const KATEGORILER: readonly (readonly [k: Kategori, ad: string])[] = [
 export const grubu = (k: string): Grup =>
   (Object.keys(TESTLER) as (keyof typeof TESTLER)[]).find((g) => TESTLER[g](k)) ?? "diger";
 
-/** The rows of a filter and a search in their groups, the cheapest first. */
+/** The rows of a filter and a search in their groups, the cheapest first. Names are found as they are read, too. */
 export function gruplari(
   satirlar: readonly FiyatSatiri[],
   kategori: Kategori,
   aranan: string,
 ): { ad: string; satirlar: FiyatSatiri[] }[] {
-  const yazi = aranan.trim().toLocaleLowerCase("tr");
+  const gecer = (metin: string, dil: string) =>
+    metin.toLocaleLowerCase(dil).includes(aranan.trim().toLocaleLowerCase(dil));
   const kalan = satirlar.filter(
     (s) =>
       (kategori === "hepsi" || (kategori === "dg" ? s.degisti : grubu(s.k) === kategori)) &&
-      `${s.ad} ${s.k} ${s.yazi}`.toLocaleLowerCase("tr").includes(yazi),
+      (gecer(`${s.ad} ${s.k} ${s.yazi}`, "tr") || gecer(`${cevir(s.ad)} ${cevir(s.yazi)}`, tarihDili())),
   );
   return KATEGORILER.map(([k, ad]) => ({
     ad,
