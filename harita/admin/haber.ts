@@ -1,6 +1,7 @@
 // The news of a version: to the mailbox in the game, or by e-mail, each player in his own language.
 
 import { BV } from "../core/bv";
+import { cevir } from "../core/dil";
 import { HABER_ADRESI } from "../core/kurulum";
 import type { Yanit } from "../core/sozlesme";
 import { isim } from "../core/yardimci";
@@ -59,7 +60,7 @@ export function haberFormu({ oyunKisi, dil = [], gunluk, kampanya = [] }: Durum)
     ${secim("📬 Oyun içi mesaj gönder (herkese)", "haberOyun", "bv-altin")}${secim("📧 E-posta gönder (e-postası olanlara)", "haberPosta", "bv-altin")}
     <p class="p-yazi">${vurgulu(`Oyun içi: haritadaki herkesin oyundaki Posta kutusuna, kendi dilinde gider (hediye aynı mesajda). E-posta: kayıtlı e-posta adresine ${isim(HABER_ADRESI)} adresinden gider (hediye oyun içi postaya ayrıca düşer).`)}</p>
     <span>Hediye (isteğe bağlı, iki seçenekte de oyunda verilir):</span>${kaynakAlanlari()}
-    <div class="p-alan"><label><span>Önizleme dili</span><select name="dil" data-cevirme>${Object.entries(DILLER).map(([k, ad]) => h`<option value="${k}">${ad}</option>`)}<option value="?">${BILINMEYEN}</option></select></label></div>
+    <div class="p-alan"><label><span>Önizleme dili</span><select name="dil" data-cevirme>${Object.entries(DILLER).map(([k, ad]) => h`<option value="${k}">${ad}</option>`)}<option value="?">${cevir(BILINMEYEN)}</option></select></label></div>
     <div class="isler">${secim("👁 E-postayı gör", "epostaGor", "dg sakin")}${secim("👁 Oyun içi mesajı gör", "oyunGor", "dg sakin")}</div>
     <p class="p-yazi durum">Oyun içi alacak <b>${sayiYaz(oyunKisi)}</b> kişi<br>E-postası olan <b>${sayiYaz(epostali)}</b> kişi${diller && ` · ${diller}`}<br>Bugün gönderilebilecek: <b>${sayiYaz(gunluk?.kalan)}</b>${` (günde ${sayiYaz(gunluk?.sinir)}, şifre kodlarına ${sayiYaz(gunluk?.yedek)} ayrılır; kalan yarın kendiliğinden gider)`}</p>
     ${kampanya.map(gecmisi)}</form></section>`;
@@ -90,7 +91,7 @@ export async function haberGor(e: HTMLElement, kanal?: "oyun"): Promise<void> {
       // The document is a world of its own in which nothing runs.
       onizle(
         "📧 E-posta",
-        h`<p><b>Konu: </b>${yanit.konu}</p><iframe sandbox srcdoc="${yanit.html}" title="${yanit.konu}"></iframe>`,
+        h`<p><b>${cevir("Konu:")} </b>${yanit.konu}</p><iframe sandbox srcdoc="${yanit.html}" title="${yanit.konu}"></iframe>`,
       );
     else if ("baslik" in yanit)
       onizle("📬 Oyun içi mesaj", h`<p><b>${yanit.baslik}</b></p><p>${satirlar(yanit.govde)}</p>`);
