@@ -4,7 +4,7 @@ import type { Yanit } from "../core/sozlesme";
 import { h } from "../shell/isaret";
 import { dugme, liste, satir } from "../shell/parca";
 import { aramaCiz, aranan, bolum, git, notCiz, oyuncuAc, yap, yonHal } from "./cerceve";
-import { kimYaz, noYaz } from "./kart";
+import { ayrintiYaz, kimYaz, noYaz } from "./kart";
 import { zamanYaz } from "./yazi";
 
 /** So many lines come at once. */
@@ -19,7 +19,7 @@ export const kayit = bolum<Yanit<"GET /yonetim/kayit">>({
             satirlari.map(({ ne, hedef, ayrinti, zaman, kim }) =>
               satir({
                 ad: hedef ? `${ne} → ${noYaz(hedef)}` : ne,
-                yazi: h`${ayrinti && h`<span data-cevirme>${ayrinti}</span>\n`}${`${zamanYaz(zaman)} · ${kim ? `yönetici ${noYaz(kim)}` : "Yönetim"}`}`,
+                yazi: h`${ayrinti && h`${ayrintiYaz(ne, ayrinti)}\n`}${`${zamanYaz(zaman)} · ${kim ? `yönetici ${noYaz(kim)}` : "Yönetim"}`}`,
               }),
             ),
           )

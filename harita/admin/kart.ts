@@ -1,5 +1,6 @@
 // Big figures that lead somewhere, and how the console's lists name a player.
 import { BV } from "../core/bv";
+import { adlarAynen } from "../core/dil";
 import { sade } from "../core/yardimci";
 import { h, type Isaret } from "../shell/isaret";
 import { yazilan } from "../shell/parca";
@@ -38,6 +39,27 @@ export const kimYaz = (id: number, ad: string | undefined, yoksa?: string): Isar
 /** An alliance's tag as its players chose it. */
 export const etiketYaz = (kisa: string | undefined): Isaret | "" =>
   kisa ? h`<span data-cevirme>[${kisa}]</span>` : "";
+/** Deeds of the staff whose details are the game's words; a note in them is marked. The others tell what people wrote. */
+const OYUNUN_SOZU = new Set([
+  "Kaynak gönderildi / alındı",
+  "Toplu hediye",
+  "Yasaklandı",
+  "Tatil moduna alındı",
+  "Donduruldu (yasak gibi)",
+  "Sohbet engeli",
+  "Geri yüklendi",
+  "Yaratık Etkinliği başladı",
+  "Yaratık Etkinliği kapatıldı",
+  "Güncelleme mesajı",
+  "Güncelleme e-postası",
+  "Şüphe kaldırıldı",
+  "Ses şikâyetine bakıldı",
+  "Moderatör yetkileri",
+  "Oyun ayarı",
+  "Mağaza fiyatı",
+]);
+export const ayrintiYaz = (ne: string, ayrinti: string): Isaret =>
+  OYUNUN_SOZU.has(ne) ? h`${adlarAynen(ayrinti, () => [])}` : h`<span data-cevirme>${ayrinti}</span>`;
 /** What there is, with a dot between. */
 export const noktali = (...parcalar: (string | Isaret | false | undefined)[]): Isaret =>
   h`${parcalar.filter(Boolean).map((p, i) => h`${i > 0 && " · "}${p}`)}`;

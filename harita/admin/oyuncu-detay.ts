@@ -9,6 +9,7 @@ import { koorKopyala } from "../shell/pano";
 import { bos, dugme, secenekler, yazilan } from "../shell/parca";
 import { bolum, git, type Hal, ozeteDon, satirCiz, tabloCiz, yonHal } from "./cerceve";
 import { esyaAdi } from "./esya-adi";
+import { ayrintiYaz } from "./kart";
 import { aniOku, saatYaz, sayiYaz, sureMetni, tarihYaz, zamanSoz, zamanYaz } from "./yazi";
 
 const BINALAR: Partial<Record<string, string>> = { ...BINA_ADI, kule: "Gözcü Kulesi", destek: "Destek Merkezi" };
@@ -75,7 +76,7 @@ const GORUNUMLER: Record<Gorunum, readonly [ad: string, ciz: (o: OyuncuDetayi) =
         yonetim,
         (s) =>
           satirCiz(
-            h`${s.ne}${s.ayrinti && h` · ${yazilan(s.ayrinti)}`}`,
+            h`${s.ne}${s.ayrinti && h` · ${ayrintiYaz(s.ne, s.ayrinti)}`}`,
             h`${yazilan(s.kim ?? "")} · ${zamanYaz(s.zaman)}`,
           ),
         "Bu oyuncuya yönetim işlemi yapılmamış",

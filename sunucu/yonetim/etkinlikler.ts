@@ -171,7 +171,7 @@ export const ETKINLIKLER = {
     return {
       yanit: {},
       ne: "Yaratık Etkinliği başladı",
-      ayrinti: [`Sv ${sv} · %${tr(oran)} · ${tr(sinir)} hediye · ${yazi}`, mesaj].filter(Boolean).join(" · "),
+      ayrinti: [`Sv ${sv} · %${tr(oran)} · ${tr(sinir)} hediye · ${yazi}`, sozu(mesaj)].filter(Boolean).join(" · "),
     };
   }),
   ...yonetimYap("POST /yonetim/yaratik-etk-kapat", "etkinlik", (_h, g, { dunya }) => {

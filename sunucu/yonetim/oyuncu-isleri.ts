@@ -40,7 +40,7 @@ export const OYUNCU_ISLERI = {
       yanit: { yazi },
       ne: "Kaynak gönderildi / alındı",
       hedef,
-      ayrinti: [yazi, not].filter(Boolean).join(" · "),
+      ayrinti: [yazi, sozu(not)].filter(Boolean).join(" · "),
     };
   }),
   ...yonetimYap("POST /yonetim/eposta", "oyuncu", (_h, g, { dunya }) => {

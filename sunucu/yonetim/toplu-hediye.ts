@@ -57,7 +57,7 @@ export const TOPLU_HEDIYE = {
     return {
       yanit,
       ne: "Toplu hediye",
-      ayrinti: [yazi, ad, `${kisiler.length} oyuncu`, not].filter(Boolean).join(" · "),
+      ayrinti: [yazi, ad, `${kisiler.length} oyuncu`, sozu(not)].filter(Boolean).join(" · "),
     };
   }),
   ...yonetimOku("GET /yonetim/toplu-hediyeler", "hediye", (_h, _g, { dunya }) => ({
