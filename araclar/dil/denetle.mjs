@@ -97,8 +97,8 @@ export function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
     if (kod === "es" && say(soru, /[?!]/g) !== say(soru, /[¿¡]/g).replaceAll("¡", "!").replaceAll("¿", "?"))
       yanlis(`¿ and ¡: ${c}`);
     // A window may copy it, and then it is looked up again.
-    cevir(k);
-    if (k === metin && !c.includes("#") && cevir(c) !== c) yanlis(`is translated twice: ${c} → ${cevir(c)}`);
+    const ilk = cevir(k);
+    if (k === metin && !c.includes("#") && cevir(ilk) !== ilk) yanlis(`is translated twice: ${ilk} → ${cevir(ilk)}`);
   }
   const harfler =
     satirlar

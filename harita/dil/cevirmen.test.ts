@@ -99,3 +99,15 @@ test("a table may tell one, few and many apart", () => {
   expect(sonuc("pl", ["21", "22"])).toEqual(["21 участников", "22 участника"]);
   expect(cevirmen(tablo, "ru")("21 tur")).toBe("21 ходов");
 });
+
+test("in Arabic a place keeps its numbers in their order", () => {
+  const cevir = cevirmen({ Saldırı: "الهجوم", "Sv #-#": "المستوى #-#" }, "ar");
+  for (const [metin, ceviri] of [
+    ["Saldırı → 8351-4461", "الهجوم → \u20688351-4461\u2069"],
+    [" · 8351-4461. ", " · \u20688351-4461\u2069. "], // behind another text of the same line
+    ["Sv 1-10", "المستوى 1-10"],
+  ]) {
+    expect(cevir(metin)).toBe(ceviri);
+    expect(cevir(ceviri)).toBe(ceviri);
+  }
+});

@@ -18,6 +18,8 @@ const AYNEN = /\u2068[^\u2069]*\u2069/g;
 const ADSIZ = /(?<=^\u2068)(?:Oyuncu \d{5,}|\d+\. Ada)(?=\u2069$)/;
 /** Labels put beside each other, and lines: each is a text of its own. */
 const AYRAC = /(\s*·(?=\s|$)\s*|\s*\n\s*)/;
+/** A place on the map: 8211-4489. */
+const YER = /(?<![\d\u2068-])\d{3,5}-\d{3,5}(?![\d-]|[.,]\d)/g;
 const EN_COK = 12_000;
 
 /** Takes the entries for single places, "@selector|text", out of a table. */
@@ -52,6 +54,8 @@ export function cevirmen(tablo: Tablo, dil = "en", eksik?: (metin: string) => vo
   const cogul = new Intl.PluralRules(dil);
   const deyim = deyimler(sozluk);
   const { yuzdele, isaretle, noktala, dizi } = yazim(sozluk);
+  /** Arabic letters in front of a place turn its numbers around, unless it is kept apart as a name is. */
+  const yerle = (metin: string) => (dil === "ar" ? metin.replace(YER, "\u2068$&\u2069") : metin);
   const bilinen = new Map<string, string>();
   const sakla = (metin: string, ceviri: string) => {
     if (bilinen.size > EN_COK) bilinen.clear();
@@ -91,14 +95,14 @@ export function cevirmen(tablo: Tablo, dil = "en", eksik?: (metin: string) => vo
     return ceviri;
   }
   function cevir(metin: string): string {
-    if (!IKI_HARF.test(metin)) return isaretle(metin);
+    if (!IKI_HARF.test(metin)) return yerle(isaretle(metin));
     const eski = bilinen.get(metin);
     if (eski !== undefined) return eski;
     const oz = metin.trim();
     const bas = metin.indexOf(oz);
     const adlar = (oz.match(AYNEN) ?? []).map((ad) => ad.replace(ADSIZ, (k) => butun(k) ?? k));
     const adsiz = adlar.length ? oz.replace(AYNEN, "{}") : oz;
-    const ceviri = (butun(adsiz) ?? parcaParca(adsiz)).replace(/\{\}/g, (yer) => adlar.shift() ?? yer);
+    const ceviri = yerle((butun(adsiz) ?? parcaParca(adsiz)).replace(/\{\}/g, (yer) => adlar.shift() ?? yer));
     const sonuc = metin.slice(0, bas) + ceviri + metin.slice(bas + oz.length);
     // A translation may come back, copied from the page: it is no Turkish text, whatever words it holds.
     if (ceviri !== oz && !sozluk.has(ceviri)) sakla(ceviri, ceviri);

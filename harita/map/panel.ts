@@ -1,4 +1,5 @@
 // The map's panel: one thing at a time stands in it, the card of what was tapped or the news of an army.
+import { isaretsiz } from "../core/yardimci";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { bilgiYerlestir } from "../shell/pencere";
 import { kareIste } from "./engine/kare";
@@ -115,6 +116,6 @@ export function panelKur(koorKopyala: (metin: string) => unknown): void {
     if (!dugme) return;
     if (isler[dugme.id]) void isler[dugme.id]!(dugme);
     else if (dugme.id === "kapat") bvPanelKapat();
-    else if (dugme.id === "paylas") koorKopyala(dugme.textContent!);
+    else if (dugme.id === "paylas") koorKopyala(isaretsiz(dugme.textContent!));
   });
 }

@@ -4,6 +4,7 @@ import "./arama.css";
 import { BV } from "../../core/bv";
 import { koorBul } from "../../core/koor";
 import { kopru } from "../../core/kopru";
+import { isaretsiz } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { pencereAc } from "../../shell/pencere";
 import { bvKoordinatGit, kamGit } from "./gezinme";
@@ -87,12 +88,11 @@ const KANALLAR = {
 
 /** What is shared of a panel: the name of what it shows, and its coordinate. */
 function paylasilan(dugme: Element, panel: Element): string | null {
-  const koor = dugme.textContent!.replace(/[📍⧉]/gu, "").trim();
+  const koor = isaretsiz(dugme.textContent!).replace(/[📍⧉]/gu, "").trim();
   if (!/\d/.test(koor)) return null;
   const baslik = (dugme.closest(".pb,.yk-bas,.mks") ?? panel).querySelector("b");
   const ilk = baslik?.firstChild;
-  const ad = ((ilk?.nodeType === Node.TEXT_NODE ? ilk.textContent : baslik?.textContent) ?? "")
-    .replace(/[\u2068\u2069]/g, "")
+  const ad = isaretsiz((ilk?.nodeType === Node.TEXT_NODE ? ilk.textContent : baslik?.textContent) ?? "")
     .replace(/\s+/g, " ")
     .trim()
     .slice(0, 40);
