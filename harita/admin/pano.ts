@@ -1,6 +1,7 @@
 // The state of the game at a glance, and the players behind each figure.
 import { BV } from "../core/bv";
 import type { Yanit } from "../core/sozlesme";
+import { kepGunu } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { oyuncuAvatar } from "../shell/oyuncu";
@@ -159,7 +160,13 @@ const aranan = (s: ListeSatiri): string =>
 const suzulen = new WeakMap<object, string>();
 
 export const liste = bolum<{ liste: Liste }>({
-  getir: () => BV.yonetim(`liste?tur=${encodeURIComponent(yonHal().listeTur)}`),
+  async getir() {
+    const { listeTur, listeDonus } = yonHal();
+    const yanit = await BV.yonetim(`liste?tur=${encodeURIComponent(listeTur)}`);
+    // The dashboard's card counts everybody who pays, the summary's today's payments alone.
+    if (listeTur !== "odeme" || listeDonus !== "ozet") return yanit;
+    return { liste: (yanit.liste ?? []).filter(({ zaman }) => kepGunu(zaman) === kepGunu()) };
+  },
   ciz(veri) {
     const hepsi = veri.liste ?? [];
     const yazi = suzulen.get(veri) ?? "";

@@ -30,9 +30,9 @@ export function odemeYaz(
   if (elmas) gunSay(dunya, "gelir", elmas);
 }
 
-/** Gems that were paid for in the last thirty days, the newest first. */
-export const satislar = (dunya: Dunya, simdi = Date.now()): OdemeK[] =>
-  [...dunya.odemeler.values()].filter((o) => o.sonuc === "verildi" && o.z > simdi - AY).reverse();
+/** Gems that were paid for since then, or in the last thirty days, the newest first. */
+export const satislar = (dunya: Dunya, bas = Date.now() - AY): OdemeK[] =>
+  [...dunya.odemeler.values()].filter((o) => o.sonuc === "verildi" && o.z >= bas).reverse();
 
 export const ODEMELER = {
   ...yonetimOku("GET /yonetim/odeme", "odeme", (_h, g, { dunya }) => {

@@ -68,10 +68,10 @@ const NOTLULAR = {
       (s) => s.hesap,
       (s) => ({ ek: `${s.length} sefer yolda`, zaman: s[0]!.cikis }),
     ),
-  odeme: (dunya, simdi) =>
+  odeme: (dunya) =>
     kisiBasi(
       dunya,
-      satislar(dunya, simdi),
+      satislar(dunya, 0), // its card counts whoever has ever paid
       (o) => o.hesap,
       (o) => ({ ek: `${o.length} satın alım`, zaman: o[0]!.z }),
     ),
@@ -126,7 +126,7 @@ export const PANO = {
       vip: NOTLULAR.vip(dunya, simdi).length,
       kristal: NOTLULAR.kristal(dunya, simdi).length,
       satin: bugunSatin(dunya, simdi).length,
-      odeme: satislar(dunya, simdi).filter((o) => o.z >= bugun).length,
+      odeme: satislar(dunya, bugun).length,
       hesap: kisiler.length,
       kale: say(({ h }) => h.x !== null),
       eposta: say(GORULENLER.eposta),
