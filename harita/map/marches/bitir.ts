@@ -108,7 +108,9 @@ function toplamaBitti(s: DuranSefer, r: RotaTur<"topla">, { oran, t, gec }: Biti
     const yazi = `🖤 Damardan Kara Elmas (bugün ${BV.kepBugun(d)}/${BV.KEP_GUN})`;
     setTimeout(() => bilgi(yazi), 1800);
   }
-  const eksik = BV.tasima(s.ordu, d) < BV.kaynakMiktar(maden.sv);
+  // Not where it could have carried more than others had left it. Both are rounded on their way.
+  const dolu = BV.tasima(s.ordu, d) <= 1.02 * sayi(s.hedefMiktar);
+  const eksik = dolu && sayi(s.hedefMiktar) < BV.kaynakMiktar(maden.sv);
   const govde = `+${tr(miktar)} ${birim} toplandı.${eksik ? "\nTaşıma yetmedi: daha çok Taşıyıcı gönder." : ""}`;
   BV.postaEkle(d, `Toplama · ${s.ad}`, govde, "topla");
   BV.kaydet(d);
