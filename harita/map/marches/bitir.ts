@@ -43,6 +43,7 @@ export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0, haber
       s.geriBekle = false;
     }
     geriCagrilan.add(s.r.tur === "katilim" ? s.r.tgit : s.r.seferId!);
+    if (s.r.hedef?.kule) void window.bvKuleYenile?.();
   }
   const t = Date.now() - 1000 * gecikme;
   if (!M.SEFER.includes(s)) return;
