@@ -159,13 +159,14 @@ function kalePaneli(y: Yer, r: SaldiriYolu): void {
 
 function madenKarti({ kaynak: m, km, saniye }: RotaTur<"topla">): Isaret {
   const lav = m.tur === 1;
+  const { kalan } = kalanYatak(m); // nothing where the player's own armies take all of it
   return ykKart({
     ikon: lav ? "lavdamla" : "kulce",
     baslik: `${madenAdi(m)} · Sv ${m.sv}`,
     koor: koorYaz(m.o),
-    govde: h`${ykSat(ykHucre(lav ? "lav" : "demir", "", tr(kalanYatak(m).kalan)), ykHucre("kumsaati", "", `~${toplamaTahmin(m)}`))}
+    govde: h`${ykSat(ykHucre(lav ? "lav" : "demir", "", tr(kalan)), ykHucre("kumsaati", "", kalan ? `~${toplamaTahmin(m)}` : "—"))}
       ${ykSat(ykHucre("konum", "", `${kmYaz(km)} km`), ykHucre("kronometre", "", sureYaz(saniye)))}${alanYazisi(m.o)}`,
-    dugme: h`<button class="bv-altin" id="git">Toplamaya Git</button>`,
+    dugme: h`<button class="bv-altin" id="git" ${!kalan && h`disabled`}>Toplamaya Git</button>`,
   });
 }
 
