@@ -106,6 +106,19 @@ test("the castle's frame", async ({ page }) => {
   expect(await yazi()).toEqual(["loaded"]);
 });
 
+test("the warning of an attack is covered by nothing that can wait", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await page.evaluate(() => {
+    const BV = window.BV!;
+    BV.hesapEposta = () => ""; // an unregistered player is reminded
+    BV.olayCek = async () => [];
+    const ordu = { tur: "ordu", ad: "Oyuncu 910031", sv: 34, asker: 1_105_388, toplamMs: 9e6, kalanMs: 5e6 };
+    window.bvGelenGercek!([1, 2].map((id) => ({ ...ordu, id }) as never));
+  });
+  await expect(page.locator("#bvkayitserit")).toBeVisible();
+  await gez(page, "#bvgelen > button, #bvkayitserit, #bvmenu > a");
+});
+
 test("the frame's pictures come in one file, and one by one where that is missing", async ({ page }) => {
   const resimler = () =>
     page.evaluate(() =>
