@@ -38,7 +38,7 @@ async function dokun(
   }).toPass({ timeout: 25_000 });
 }
 
-/** What stands outside the screen or over the bottom menu, and text that is too small to read. */
+/** What stands outside the screen, over the bottom menu or under something else, and text that is too small to read. */
 const kusurlar = (page: Page) =>
   page.evaluate(() => {
     const menu = document.getElementById("bvmenu")!.getBoundingClientRect();
@@ -48,11 +48,17 @@ const kusurlar = (page: Page) =>
       const disarda = k.left < 0 || k.top < 0 || k.right > innerWidth || k.bottom > innerHeight;
       return gorunen(e) && (disarda || (k.bottom > menu.top + 1 && k.right > menu.left + 1 && k.left < menu.right));
     });
+    const ortulu = [...document.querySelectorAll("#panel > .ykart, #bvhalka > button")].filter((e) => {
+      const k = e.getBoundingClientRect();
+      return [0.1, 0.3, 0.5, 0.7, 0.9].some(
+        (pay) => !e.contains(document.elementFromPoint(k.left + k.width / 2, k.top + k.height * pay)),
+      );
+    });
     const ufak = [...document.querySelectorAll<HTMLElement>("#panel *, #bvhalka span")].filter((e) => {
       if (!gorunen(e) || ![...e.childNodes].some((n) => n.nodeType === 3 && n.nodeValue!.trim())) return false;
       return Number.parseFloat(getComputedStyle(e).fontSize) * (e.getBoundingClientRect().width / e.offsetWidth) < 10.9;
     });
-    return [...tasan, ...ufak].map((e) => `${e.id || e.tagName} ${e.textContent?.trim().slice(0, 40)}`);
+    return [...tasan, ...ortulu, ...ufak].map((e) => `${e.id || e.tagName} ${e.textContent?.trim().slice(0, 40)}`);
   });
 
 /** Trees get a colour that nothing else has, so that the test finds them on the screen. */
@@ -111,6 +117,7 @@ test("everything on the map answers a tap", async ({ page }) => {
   await page.goto("/turkiye.html");
   await page.waitForFunction(() => !document.getElementById("bvperde") && window.BV_KULE?.length);
   await page.getByRole("button", { name: "Yakınlaştır" }).click();
+  await page.evaluate(() => (window.BV!.hesapEposta = () => "")); // an unregistered player is reminded
 
   let etkinlikler: readonly Yer[] = [];
   await expect // a new world's first event comes after a moment
@@ -200,7 +207,10 @@ test("everything on the map answers a tap", async ({ page }) => {
   // The guide points at the nearest creature; the finder and a report lead to a mine in the same way.
   await page.evaluate(() => window.bvPanelKapat!());
   await expect(async () => {
-    await page.evaluate(() => window.bvRehberCanavar!()); // another one, when a neighbour has settled there
+    await page.evaluate(() => {
+      while (window.bvGeri!()); // the tap may have met the reminder
+      window.bvRehberCanavar!(); // another one, when a neighbour has settled there
+    });
     await page.touchscreen.tap(...(await page.evaluate(() => window.bvRehberCanavarYer!()))!);
     await expect(panel.getByText("Bugünkü yaratık hakkı")).toBeVisible({ timeout: 2000 });
   }).toPass({ timeout: 30_000 });
