@@ -1,6 +1,6 @@
 // The first half hour in the castle, played with taps.
 import { expect, type Page, test } from "@playwright/test";
-import { durum, kaleBekle, oyuncu, ustUste } from "./ortak";
+import { durum, kaleBekle, oyuncu } from "./ortak";
 
 /** Lets the player's clock run ahead: jobs end as if he had been away. */
 async function birSaatSonra(page: Page): Promise<void> {
@@ -82,12 +82,12 @@ test("a grown castle researches, heals and hurries", async ({ page }) => {
     window.BV!.kaydet(d);
   });
   await page.locator("#d2").tap();
-  // The longer one moves to where the last short one stood: who taps on there does not mean it.
+  // After the last short one the next tap must not fall on a longer one, which may be tapped at once where it stands.
   const kisa = page.locator('#hizpen [data-sn="300"]');
-  await ustUste(kisa, 3, 400);
-  await expect(kisa).toHaveCount(0);
-  expect((await durum(page)).canta.hiz60).toBe(once.canta.hiz60);
-  await page.waitForTimeout(800);
+  const yeri = await kisa.boundingBox();
+  await kisa.tap();
+  await expect(kisa).toBeDisabled();
+  expect(await kisa.boundingBox()).toEqual(yeri);
   await page.locator('#hizpen [data-sn="3600"]').tap();
   await expect.poll(async () => (await durum(page)).bina.koc).toBe((once.bina.koc ?? 0) + 1);
   expect((await durum(page)).canta.hiz60).toBe(once.canta.hiz60! - 1);

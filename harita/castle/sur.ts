@@ -6,7 +6,7 @@ import { durumDegistir } from "../shell/durum-degistir";
 import { h } from "../shell/isaret";
 import { cubuk, dugme, satir } from "../shell/parca";
 import { type Icerik, pencereAc } from "../shell/pencere";
-import { kaymadiysa } from "../shell/tik";
+import { birKez, kaymadiysa } from "../shell/tik";
 import "./sur.css";
 
 const TURLER: readonly Tuzak[] = ["ok", "tas", "cukur"];
@@ -87,7 +87,7 @@ export function bvSur(): void {
     icerik,
     {
       sondur: () => durumDegistir((d) => BV.yanginSondur(d), "🔥 Yangın söndürüldü"),
-      onar: kaymadiysa((e) => durumDegistir((d) => BV.tuzakOnar(d, tur(e)), `🩹 ${BV.TUZAK[tur(e)][0]} onarılıyor`)),
+      onar: birKez((e) => durumDegistir((d) => BV.tuzakOnar(d, tur(e)), `🩹 ${BV.TUZAK[tur(e)][0]} onarılıyor`)),
       kur: kaymadiysa((e) => {
         const n = Number(e.dataset.n);
         durumDegistir((d) => BV.tuzakKur(d, tur(e), n), `${tr(n)} ${BV.TUZAK[tur(e)][0]} kuruluyor`);

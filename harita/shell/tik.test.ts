@@ -27,18 +27,15 @@ async function dokun(ad: "kaymadiysa" | "birKez", tikler: Tik[], surer = 0): Pro
   return olan;
 }
 
-it.each(["kaymadiysa", "birKez"] as const)(
-  "whoever taps on where a row has vanished does not touch the next one, until he pauses: %s",
-  async (ad) => {
-    const tikler: Tik[] = [
-      [0, 1, 0],
-      [400, 2, 0],
-      [400, 2, 0],
-      [800, 2, 0],
-    ];
-    expect(await dokun(ad, tikler)).toEqual([1, 2]);
-  },
-);
+it("whoever taps on where a row has vanished does not touch the next one, until he pauses", async () => {
+  const tikler: Tik[] = [
+    [0, 1, 0],
+    [400, 2, 0],
+    [400, 2, 0],
+    [800, 2, 0],
+  ];
+  expect(await dokun("kaymadiysa", tikler)).toEqual([1, 2]);
+});
 
 it("the pause counts from the answer, which moves the rows", async () => {
   const tikler: Tik[] = [
@@ -48,13 +45,22 @@ it("the pause counts from the answer, which moves the rows", async () => {
   expect(await dokun("kaymadiysa", tikler, 3000)).toEqual([1]);
 });
 
-it("another row may be tapped at once, and the same one again; what is to happen once takes no second half", async () => {
+it.each([
+  ["kaymadiysa", [1, 1, 3]],
+  ["birKez", [1, 3]],
+] as const)("another row may be tapped at once; of the same one %s does %j", async (ad, olan) => {
   const tikler: Tik[] = [
     [0, 1, 0],
     [200, 1, 0],
-    [200, 3, 2],
+    [50, 3, 2],
   ];
-  expect(await dokun("kaymadiysa", tikler)).toEqual([1, 1, 3]);
-  vi.resetModules();
-  expect(await dokun("birKez", tikler)).toEqual([1, 3]);
+  expect(await dokun(ad, tikler)).toEqual(olan);
+});
+
+it.each([
+  ["rows that stay", 120, 100, [0, 1, 2, 3]],
+  ["rows of which the next one takes the place of the last", 500, 100, [0, 0, 0, 0]],
+])("whoever goes through a list quickly reaches every row: %s", async (_, ara, surer, yerler) => {
+  const tikler = yerler.map((sira, i): Tik => [i && ara, i, sira]);
+  expect(await dokun("birKez", tikler, surer)).toEqual([0, 1, 2, 3]);
 });

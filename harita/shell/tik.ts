@@ -19,15 +19,15 @@ const ustuste = (a: DOMRect, b?: DOMRect): boolean =>
   !!b && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 
 const bekleyen =
-  (ara: number) =>
+  (hizli: (simdi: number, ne: string) => boolean) =>
   <E extends HTMLElement, A extends unknown[]>(eylem: (e: E, ...a: A) => unknown) =>
   (e: E, ...a: A): unknown => {
     const simdi = performance.now(); // also when the clock is set back meanwhile
     const ne = JSON.stringify(e.dataset);
     const yer = e.getBoundingClientRect();
-    const kaydi = ne !== son.ne && simdi - son.dokundu < DURAK_MS && ustuste(yer, son.yer);
+    const yanlislikla = hizli(simdi, ne) && ustuste(yer, son.yer); // a tap elsewhere is always meant
     son.dokundu = simdi;
-    if (kaydi || simdi - son.bitti < ara) return undefined;
+    if (yanlislikla) return undefined;
     Object.assign(son, { ne, yer });
     const bitti = () => {
       son.bitti = son.dokundu = performance.now();
@@ -38,9 +38,9 @@ const bekleyen =
   };
 
 /**
- * For whatever spends, dismisses or deletes a row of a list: the next one moves to where it stood, and whoever taps on there
- * does not mean it. The same row may be tapped as fast as one likes. What it is about stands in the button's `veri`.
+ * For what players tap on as fast as they like until it is used up or has moved away: what lies there then they don't mean, until
+ * they pause. What it is about stands in the button's `veri`.
  */
-export const kaymadiysa = bekleyen(0);
-/** For whatever is to happen once a tap: also the second half of a double tap on the same button does nothing. */
-export const birKez = bekleyen(TITREME_MS);
+export const kaymadiysa = bekleyen((simdi, ne) => ne !== son.ne && simdi - son.dokundu < DURAK_MS);
+/** For whatever is to happen once a tap: the second half of a double tap does nothing, on the same button or on the next row. */
+export const birKez = bekleyen((simdi) => simdi - son.bitti < TITREME_MS);

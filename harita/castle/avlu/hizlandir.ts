@@ -6,7 +6,6 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { h } from "../../shell/isaret";
 import { dugme, liste, miktar, pSim, satir } from "../../shell/parca";
 import { type Icerik, pencereAc } from "../../shell/pencere";
-import { kaymadiysa } from "../../shell/tik";
 import { kalanSn, sureY } from "../sure";
 import { bitirElmas, insBul } from "./formul";
 import { bitir, durum } from "./sayfa";
@@ -45,10 +44,15 @@ const uzunluk = (sn: number) =>
 
 function hizEsya(isBul: IsBul): void {
   if (!isBul(durum())) return;
+  /** A row that is used up keeps its place: who taps on would spend the longer one below it. */
+  const satirlar = new Map<number, HizGrubu>();
   const icerik = (): Icerik => {
     const d = durum();
     const is = isBul(d);
-    const gruplar = hizGruplari(d);
+    const eldeki = hizGruplari(d);
+    for (const g of satirlar.values()) g.n = 0;
+    for (const g of eldeki) satirlar.set(g.sn, g);
+    const gruplar = eldeki.length ? [...satirlar.values()].sort((a, b) => a.sn - b.sn) : [];
     return {
       ad: "Hızlandır",
       amblem: "gorsel/panel/s-saat.webp",
@@ -59,7 +63,7 @@ function hizEsya(isBul: IsBul): void {
               resim: "gorsel/panel/s-saat.webp",
               ad: `${uzunluk(g.sn)} kısalt`,
               yazi: `Sende ${tr(g.n)}`,
-              son: dugme("Kullan", { is: "kullan", veri: { sn: g.sn } }),
+              son: dugme("Kullan", { is: "kullan", veri: { sn: g.sn }, kapali: !g.n }),
             }),
           ),
           "Çantanda hızlandırma yok",
@@ -67,7 +71,7 @@ function hizEsya(isBul: IsBul): void {
       alt: h`<button class="bv-altin" data-is="bitir">Hemen Bitir ${miktar("elmas", is ? hizElmas(is) : 0)}</button>`,
     };
   };
-  const kullan = kaymadiysa((e) => {
+  const kullan = (e: HTMLElement) => {
     const sn = Number(e.dataset.sn);
     durumDegistir((d) => {
       const is = isBul(d);
@@ -77,7 +81,7 @@ function hizEsya(isBul: IsBul): void {
       is.bitis -= 1000 * sn;
       isKisaldi(d);
     });
-  });
+  };
   const hemenBitir = () => {
     const is = isBul(durum());
     if (!is) return;
