@@ -7,7 +7,7 @@ import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
 import { savas } from "./savas/savas";
 import type { Oyuncu } from "./tipler";
-import { butceden, GUN, SAAT, vakitAyir } from "./yol";
+import { butceden, GUN, SAAT, sinirla, vakitAyir } from "./yol";
 
 const deneme = new Deneme();
 const { iste, olaylar, oyuncu } = deneme;
@@ -73,6 +73,13 @@ test("one body can't keep the server busy, nor can many", async () => {
   vi.advanceTimersByTime(30_000);
   expect(al(49)).not.toThrow();
   expect(al(20)).toThrow("Çok sık");
+
+  // Guesses of the same moment stay counted when the right password takes its own call back.
+  const say = () => sinirla("deneme", 3, 60_000);
+  const [geriAl] = [say(), say(), say()];
+  geriAl!();
+  expect(say).not.toThrow();
+  expect(say).toThrow("Çok sık");
   vi.useRealTimers();
 });
 

@@ -168,8 +168,11 @@ export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cok
     temizlendi = simdi;
     for (const [k, t] of sayaclar) if (!t.length || simdi - t.at(-1)! > SAAT) sayaclar.delete(k);
   }
-  const geriAl = (sayac: number[] = []) => sayac.filter((t) => t !== simdi);
-  return () => void sayaclar.set(ad, geriAl(sayaclar.get(ad)));
+  return () => {
+    const sayac = sayaclar.get(ad) ?? [];
+    const yeri = sayac.indexOf(simdi); // one: others can have come in the same moment
+    if (yeri >= 0) sayac.splice(yeri, 1);
+  };
 }
 
 /**
