@@ -254,6 +254,7 @@ test("who hunts at midnight is paid for as many creatures as his phone lets him 
     expect([await avla("05T23:57", 3), await avla("06T20:00", hak)], "a fast clock").toEqual([3, hak - 3]);
     expect([await avla("07T20:00", hak - 2), await avla("08T00:03", 2)]).toEqual([hak - 2, 2]);
     expect(await avla("08T20:00", hak + 1), "told late of two").toBe(hak);
+    expect(await avla("10T09:00", 2 * hak + 1), "told late of a whole day").toBe(2 * hak);
   } finally {
     vi.useRealTimers();
   }

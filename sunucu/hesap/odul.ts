@@ -37,7 +37,8 @@ function avSay(h: Oyuncu, hak: number, dilim: unknown): number {
   for (const erken of [0, ERKEN_MS]) {
     const { g, n } = h.odul.yaratik;
     const gun = onunGunu(dilim, g, Date.now() + erken);
-    if (gun !== g) h.odul.yaratik = { g: gun, n: 0, dunku: g ? n : hak };
+    const dun = onunGunu(dilim, "", Date.now() + erken - 24 * SAAT);
+    if (gun !== g) h.odul.yaratik = { g: gun, n: 0, dunku: !g ? hak : g < dun ? 0 : n };
     const av = h.odul.yaratik;
     if (av.n < hak) return av.n++;
     if (av.dunku < hak) return av.dunku++;
