@@ -20,6 +20,9 @@ const RESIMLER = [
   [9, "orta", "bvGorev()"],
   [16, "orta", "bvBasarim()"],
   [18, "orta", "bvProfil('ayar')"],
+  [10, "zengin", "", "turkiye"],
+  [12, "orta", "bvIttifak()"],
+  [17, "orta", "BV.etkinlikler().then(([e]) => bvKoorGit(e.x, e.y))", "turkiye"],
 ];
 const secilen = process.argv.slice(2).map(Number);
 
@@ -36,10 +39,11 @@ await oyunda(async ({ adres, veri, b }) => {
     await girisYap(s, adres, veri, tur);
     for (const [n, , satir, sayfa = "kale"] of resimler) {
       await s.goto(`${adres}/${sayfa}.html`);
-      await s.waitForFunction(() => !document.querySelector("#bvyukle,#yukleniyor"));
+      await s.waitForFunction(() => !document.querySelector("#bvyukle,#yukleniyor,#bvperde"));
       await s.waitForTimeout(3500);
       await s.evaluate(satir);
       await s.waitForTimeout(1200);
+      await s.waitForFunction(() => !document.querySelector("[aria-busy=true]")); // the map's land
       await s.evaluate(() => document.getElementById("bvbilgi")?.remove()); // a toast that happens to be there
       await s.screenshot({ path: `harita/public/gorsel/rehber-${n}.jpg`, type: "jpeg", quality: 80 });
     }
