@@ -133,8 +133,10 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
     await page.getByRole("button", { name: ad, exact: true }).click();
     expect(await page.evaluate(() => [window.bvGeri!(), window.bvGeri!()]), ad).toEqual([true, false]);
   }
+  await page.evaluate(() => window.bvGuncelSerit!(1)); // the reminder of a newer version leaves the search free
   await page.getByRole("button", { name: "Ara", exact: true }).click();
   const alan = page.getByPlaceholder("7965-4668 / ID");
+  await alan.tap();
   await alan.fill("12");
   await alan.press("Enter");
   await expect(bilgi(page)).toHaveText("Koordinatı yaz ya da yapıştır (7965-4668) ya da oyuncu ID");
