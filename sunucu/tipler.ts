@@ -1,4 +1,5 @@
 // The records of the world, as they lie in memory and in the store. Times are epoch milliseconds of this server.
+import type { Zamanlayici } from "../harita/core/kural/esya";
 import type {
   HedefKodu,
   Iliski,
@@ -36,9 +37,6 @@ export interface Emek {
   avParca?: number;
   avHiz?: number;
 }
-
-/** Fields of the castle that hold how long an item works. */
-export type SureAlani = "kalkan" | "kristal" | "bSefer" | "topHiz" | "gozEngel" | "vip";
 
 /** An account. What his device uploads lies apart in `Kale`. */
 export interface Oyuncu {
@@ -138,7 +136,7 @@ export interface Oyuncu {
   /** By how many ms his phone's clock is behind the server's; the ends in his castle are written by it. */
   saatFarki?: number;
   /** When by the server's clock ends what his items have begun. */
-  sureler?: Partial<Record<SureAlani, number>>;
+  sureler?: Partial<Record<Zamanlayici, number>>;
   /** Until when the time is used up in which a device can have done what it reports. */
   harcananSure: { topla?: number; oldur?: number };
 }

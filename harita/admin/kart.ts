@@ -1,4 +1,4 @@
-// Big figures that lead somewhere, and how the console's lists name a player.
+// Big figures that lead somewhere, and how the console's lists name a player and tell what the staff did.
 import { BV } from "../core/bv";
 import { adlarAynen } from "../core/dil";
 import { sade } from "../core/yardimci";
@@ -59,7 +59,7 @@ const OYUNUN_SOZU = new Set([
   "Mağaza fiyatı",
 ]);
 export const ayrintiYaz = (ne: string, ayrinti: string): Isaret =>
-  OYUNUN_SOZU.has(ne) ? h`${adlarAynen(ayrinti, () => [])}` : h`<span data-cevirme>${ayrinti}</span>`;
+  OYUNUN_SOZU.has(ne) ? h`${adlarAynen(ayrinti, () => [])}` : yazilan(ayrinti);
 /** What there is, with a dot between. */
 export const noktali = (...parcalar: (string | Isaret | false | undefined)[]): Isaret =>
   h`${parcalar.filter(Boolean).map((p, i) => h`${i > 0 && " · "}${p}`)}`;

@@ -1,10 +1,11 @@
 // What others meet of a castle: no more than the game has, whatever was uploaded.
 import { BIRIMLER } from "../../harita/core/kural/birlikler";
+import type { Zamanlayici } from "../../harita/core/kural/esya";
 import type { Duzelt } from "../../harita/core/sozlesme";
 import type { Bina, Durum, Tuzak } from "../../harita/core/tipler";
 import { sayi } from "../../harita/core/yardimci";
 import { BV } from "../kural";
-import type { Kale, Oyuncu, SureAlani } from "../tipler";
+import type { Kale, Oyuncu } from "../tipler";
 import { DK, SAAT } from "../yol";
 
 /** The longest that an item of these works, in hours. */
@@ -16,7 +17,7 @@ const SURELER = Object.entries({
   topHiz: enUzun(/^tophiz/),
   gozEngel: 24,
   vip: 240,
-} satisfies Record<SureAlani, number>) as [SureAlani, number][];
+} satisfies Record<Zamanlayici, number>) as [Zamanlayici, number][];
 
 /**
  * Notes when by the server's clock his shield, VIP and the like end. Only an item that is used sets another end: who turns his

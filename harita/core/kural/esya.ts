@@ -55,7 +55,8 @@ export function resetSay(d: Durum): number {
   return Object.values(donenler(d)).reduce<number>((t, n) => t + adet(n), 0);
 }
 
-type Zamanlayici = "gozEngel" | "vip" | "kalkan" | "kristal" | "topHiz" | "bSefer";
+/** Fields of the castle that hold until when an item works. */
+export type Zamanlayici = "gozEngel" | "vip" | "kalkan" | "kristal" | "topHiz" | "bSefer";
 /** Items whose time does not add up while it still runs. */
 const SURELI: readonly [RegExp, Zamanlayici, string][] = [
   [/^gozengel$/, "gozEngel", "Gözcü engeli"],

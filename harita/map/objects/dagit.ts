@@ -73,7 +73,7 @@ function sec(p: Nokta, yeri = false): void {
     if (document.querySelector("#panel > .ykart") && !document.getElementById("bvhalka")) acigaCek(p);
   };
   // Whoever wants a castle or a mine gets it, also when a creature stands before it.
-  if (!yeri || !(M.KAYNAK.some(burada) || (kale && burada(kale))))
+  if (!aranan && !(yeri && M.KAYNAK.some(burada)))
     for (const tur of SIRA) {
       const is = TIK[tur]?.(p, g);
       if (is) return ac(is);
