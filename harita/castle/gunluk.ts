@@ -56,17 +56,15 @@ async function ciftlikTasi(): Promise<void> {
 }
 
 export function gunlukKur(): void {
-  const giriseBak = () => setTimeout(() => void girisOdulDenetle(), 3500);
   const vipeBak = () => {
     if (gorunur()) void vipDenetle();
   };
-  giriseBak();
-  setTimeout(() => void ciftlikTasi(), 5000);
-  setTimeout(() => void vipDenetle(), 8000);
-  setInterval(vipeBak, 600_000);
-  // Phones keep the game open for days: a new one begins when the player looks again.
-  document.addEventListener("visibilitychange", () => {
-    giriseBak();
+  const bak = () => {
+    setTimeout(() => void girisOdulDenetle(), 3500);
     setTimeout(vipeBak, 8000);
-  });
+  };
+  bak();
+  setTimeout(() => void ciftlikTasi(), 5000);
+  setInterval(vipeBak, 600_000);
+  document.addEventListener("visibilitychange", bak); // phones keep the game open for days
 }
