@@ -116,7 +116,7 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   const once = dunya.bak(h); // by the clock that it was written with: a new one trains nobody
   dunya.kaleKoy(h, p.durum);
   h.saatFarki = Date.now() - sayi(p.saat, Date.now());
-  sureleriYaz(h, eski, p.durum);
+  sureleriYaz(h, eski, once, p.durum);
   dunya.oyuncular.set(h.id, h);
   if (nesneMi(p.disarda)) h.disarda = p.disarda;
   if (p.yerel) yerelAl(h, p.yerel, tamam);

@@ -203,8 +203,8 @@ test("a clock that is turned trains nobody", async () => {
   expect(y.hata).toContain("yönetim bakana kadar");
 });
 
-test("a clock that is turned brings no old shield back, and makes none longer", async () => {
-  const o = await oyuncu();
+test("a clock that is turned brings no old shield back, and makes none longer or shorter", async () => {
+  const o = await oyuncu("zengin");
   let bitis = 0;
   const yukle = async (kalkan: number, ileri: number) => {
     const durum = { ...o.kale.durum!, kalkan };
@@ -213,6 +213,8 @@ test("a clock that is turned brings no old shield back, and makes none longer", 
     bitis = y.duzelt?.ek.kalkan;
     return [!!kalkanli, bitis && Math.round((bitis - Date.now()) / SAAT)];
   };
+  const { kalkan } = o.kale.durum!; // from before its end was noted
+  expect(await yukle(kalkan!, GUN)).toEqual([true, undefined]);
   const dun = Date.now() - 24 * SAAT;
   expect([await yukle(dun, 0), await yukle(dun, -30 * GUN)]).toEqual([
     [false, undefined],

@@ -21,14 +21,14 @@ const SURELER = Object.entries({
 
 /**
  * Notes when by the server's clock his shield, VIP and the like end. Only an item that is used sets another end: who turns his
- * phone's clock would have an old shield back, or one for two hours that lasts a year.
+ * phone's clock would have an old shield back, or one for two hours that lasts a year. `once` is the old castle as others met it.
  */
-export function sureleriYaz(h: Oyuncu, eski: Kale | undefined, yeni: Kale): void {
+export function sureleriYaz(h: Oyuncu, eski: Kale | undefined, once: Durum, yeni: Kale): void {
   const simdi = Date.now();
   const sureler: Oyuncu["sureler"] = {};
   for (const [alan, saat] of SURELER) {
     const bitis = sayi(yeni[alan]);
-    const bilinen = h.sureler?.[alan];
+    const bilinen = once[alan];
     const ayni = bitis === eski?.[alan] || bitis === bilinen; // or what the server has told his phone
     if (bitis) sureler[alan] = (ayni && bilinen) || Math.min(bitis + (h.saatFarki ?? 0), simdi + saat * SAAT);
   }
