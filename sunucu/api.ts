@@ -3,7 +3,7 @@
 import { randomBytes, timingSafeEqual } from "node:crypto";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { promisify } from "node:util";
-import { gzip, type ZlibOptions } from "node:zlib";
+import { gunzip, gzip, type ZlibOptions } from "node:zlib";
 import { getRequestListener } from "@hono/node-server";
 import { getConnInfo } from "@hono/node-server/conninfo";
 import { type Context, Hono, type MiddlewareHandler } from "hono";
@@ -113,6 +113,7 @@ export const YOLLAR: Record<string, HerSatir> = {
 } satisfies Record<Yol, HerSatir>;
 
 const sik = promisify<string, ZlibOptions, Buffer>(gzip);
+const ac = promisify<ArrayBuffer, ZlibOptions, Buffer>(gunzip);
 
 /** Requests without an account that one address may send in a minute: phones of one network share it. */
 const ACIK = 2000;
@@ -129,10 +130,22 @@ const cihazi = (c: Context) => {
 
 const gzipAlir = (c: Context) => /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");
 
-/** How long a body says that it is; undefined where only reading it tells. */
+const sikismis = (c: Context) => c.req.header("content-encoding") === "gzip";
+
+/** How long a body says that it is, or will be when it is unfolded; undefined where only reading it tells. */
 function soylenenBoy(c: Context): number | undefined {
   const boy = c.req.header("content-length");
-  return boy === undefined || c.req.header("transfer-encoding") ? undefined : Number(boy);
+  if (boy === undefined || c.req.header("transfer-encoding")) return undefined;
+  return Math.max(Number(boy), sikismis(c) ? Number(c.req.header("x-bv-boy")) || 0 : 0);
+}
+/** A compressed one is unfolded no further than it has said. */
+async function metinOku(c: Context, boy: number | undefined): Promise<string> {
+  if (boy === undefined || !sikismis(c)) return c.req.text();
+  try {
+    return (await ac(await c.req.arrayBuffer(), { maxOutputLength: boy })).toString();
+  } catch {
+    throw new Ret(400, "Geçersiz");
+  }
 }
 /** Refuses a body that is too long, most of them unread. */
 function boyDenetle(enCok: number): MiddlewareHandler {
@@ -155,7 +168,7 @@ async function govdeOku(c: Context, kimden: string): Promise<Record<string, unkn
   const boy = soylenenBoy(c);
   const say = (n: number) => n && butceden(`bayt|${kimden}`, n, BAYT, DK);
   if (boy !== undefined) say(boy);
-  const metin = await c.req.text();
+  const metin = await metinOku(c, boy);
   if (!metin) return {};
   if (boy === undefined) say(metin.length);
   if (cokDegerli(metin)) throw new Ret(413, "Çok büyük");
@@ -245,13 +258,14 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     api.use(
       cors({
         origin: izinli,
-        allowHeaders: ["content-type", "authorization", "x-bv-dil", "x-bv-yon"],
+        allowHeaders: ["content-type", "content-encoding", "authorization", "x-bv-boy", "x-bv-dil", "x-bv-yon"],
         allowMethods: ["GET", "POST", "PUT"],
-        exposeHeaders: [ACELE],
+        exposeHeaders: [ACELE, "accept-encoding"],
       }),
     );
   api.use((c, sonra) => {
     c.header("cache-control", "no-store"); // the back key asks again; a reply may say otherwise
+    c.header("accept-encoding", "gzip"); // phones may compress what they send
     return sonra();
   });
 

@@ -1,4 +1,5 @@
 // What a phone makes up harms nobody else. Each test is a lie that was believed once.
+import { gzipSync } from "node:zlib";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Durum } from "../harita/core/tipler";
 import { durumTamamla, yeniDurum } from "../harita/core/yeni-durum";
@@ -58,6 +59,11 @@ test("one body can't keep the server busy, nor can many", async () => {
     iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, ...durum } as Durum }));
   const listeler = (n: number) => ({ q: Array.from({ length: n }, () => Array.from({ length: 150 }, () => [])) });
   expect([(await yukle(listeler(900))).kod, (await yukle(listeler(60))).kod]).toEqual([413, 400]);
+  const sikismis = async (boy: number) => {
+    const headers = { authorization: `Bearer ${o.anahtar}`, "content-encoding": "gzip", "x-bv-boy": `${boy}` };
+    return (await deneme.al("/kale", { method: "PUT", headers, body: gzipSync(`{"x":"${"x".repeat(2e6)}"}`) })).status;
+  };
+  expect([await sikismis(3e6), await sikismis(9000)], "two megabytes in two kilobytes").toEqual([413, 400]);
   const postasi = Array.from({ length: 60 }, () => o.kale.durum!.posta![0]!);
   expect((await yukle({ posta: postasi })).kod).toBe(200);
   const d = structuredClone(o.kale.durum!) as Durum; // lost a thousand times, and opened no chest

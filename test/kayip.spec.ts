@@ -129,6 +129,24 @@ for (const [ne, cevap] of [
     expect(await page.evaluate(() => JSON.parse(localStorage.brenvald_hesap).anahtar)).toBe(o.anahtar);
   });
 
+test("a castle with a full mailbox is saved on a line of four kilobytes a second", async ({ page, sunucu }) => {
+  const o = await sunucu.oyuncu("orta");
+  await kaleAc(page, o);
+  const hat = await page.context().newCDPSession(page);
+  await hat.send("Network.emulateNetworkConditions", {
+    ...{ offline: false, latency: 100, downloadThroughput: 100_000, uploadThroughput: 4000 },
+  });
+  const kaydedildi = await page.evaluate(() => {
+    const BV = window.BV!;
+    const d = BV.yukle();
+    for (let i = 0; i < 60; i++) BV.yaratikSavas(d, 1 + (i % 9), { at: 50 + i, koc: 20 }, `Canavar ${i}`);
+    BV.kaydet(d);
+    return BV.sunucuyaYaz(true);
+  });
+  expect(kaydedildi).toBe(true);
+  expect((await sunucu.sor(o, "/ben")).kale.durum.posta).toEqual((await durum(page)).posta);
+});
+
 test("a page is asked for each time, because an update takes its scripts away", async ({ request }) => {
   const sor = (adres: string, iz = "") => request.get(adres, { headers: { "if-none-match": iz } });
   const sayfa = await sor("/kale.html");

@@ -10,6 +10,7 @@ import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopru, kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
+import { sikistir, sikistirilsinMi } from "./sikistir";
 import type { Devami, Hesap, Istek, Yanit, Yol } from "./sozlesme";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 
@@ -87,20 +88,21 @@ interface Donus {
 }
 /** One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. */
 async function gidis({ method, adres, hesap, body, ...secenek }: Gidis): Promise<Donus> {
-  const boy = secenek.keepalive && body ? new TextEncoder().encode(body).length : 0;
+  const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
   const keepalive = !!secenek.keepalive && canli + boy < CANLI_BAYT;
   if (keepalive) canli += boy;
   try {
     const yanit = await fetch(BV.API + adres, {
       method,
-      body,
+      body: govde,
       keepalive,
-      headers: basliklar(adres, body !== undefined, hesap),
+      headers: { ...basliklar(adres, body !== undefined, hesap), ...nasil },
       signal: AbortSignal.timeout(SURE_MS),
     });
     const veri = jsonKaydi(await yanit.text());
     if (!veri) throw new TypeError("no record");
     aceleMi(yanit, adres);
+    sikistirilsinMi(yanit).catch(() => {});
     return { yanit, veri };
   } catch (e) {
     throw baglantiYok((e as Error).name);
