@@ -77,7 +77,23 @@ it("asks once for each long job, again when that failed or the job ends at anoth
   expect(await istenen(30_000)).toEqual(["arastirma koc 610"]);
   expect(await istenen(30_000)).toEqual([]);
   ittifak = { kisa: "BOZ" };
-  expect(await istenen(30_000)).toEqual(["insaat depo 350", "arastirma koc 550"]);
+  expect(await istenen(30_000), "by another alliance").toEqual(["insaat depo 350", "arastirma koc 550"]);
+  ittifak = null;
+  expect(await istenen(30_000)).toEqual([]);
+  ittifak = { kisa: "BOZ" };
+  expect(await istenen(30_000), "by the one he has come back to").toEqual(["insaat depo 290", "arastirma koc 490"]);
+
+  yardimUygula(d, [{ tur: "insaat", kod: "depo", adet: 1, birim: 60 }]);
+  expect(await istenen(30_000), "helped by the server").toEqual([]);
+  vi.clearAllTimers();
+  vi.resetModules();
+  Object.assign((await import("../core/kurallar")).BV, BV);
+  (await import("./yardim")).yardimKur();
+  expect(await istenen(5000), "by the next page").toEqual([]);
+  iste.mockRejectedValueOnce({ ag: true });
+  d = mesgul();
+  for (const is of [d.insaat![0]!, d.arQ!.koc!]) is.bitis += 1e6;
+  expect((await istenen(30_000)).length, "on a dead line").toBe(1);
 });
 
 it("counts the next threat down on the server's clock", () => {

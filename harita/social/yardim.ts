@@ -1,6 +1,6 @@
 // Members of an alliance shorten each other's jobs. The phone asks for help with its castle's long jobs by itself, takes over
 // what help has come, and shows how many requests of the others wait for the player.
-import { hesapOku, type IstekHatasi, soran } from "../core/baglanti";
+import { gecici, hesapOku, type IstekHatasi, soran } from "../core/baglanti";
 import { BV } from "../core/bv";
 import { dilekAdi, dilekCevapsiz } from "../core/dilek";
 import { gorunur, sahipMi } from "../core/gorunur";
@@ -20,6 +20,26 @@ const EN_KISA_SN = 120;
 const ALINAN = "brenvald_yardim";
 /** Key of the list that was asked for last, until it is taken over. */
 const SORULAN = "brenvald_yardim_ik";
+
+/**
+ * For which end of each job the alliance was asked to help: one that ends at another time is asked for anew, but what the server
+ * knows already needs no second request from the next page. Requests end with the membership, also for who comes back.
+ */
+const ISTENENLER = "brenvald_yardim_is";
+interface Istenenler {
+  kisa: string;
+  bitis: Record<string, number>;
+}
+const istenenler = (): Istenenler => {
+  const kisa = window.bvIttifakOku?.()?.kisa ?? "";
+  const eski = depo.json<Istenenler>(ISTENENLER);
+  return eski?.kisa === kisa ? eski : { kisa, bitis: {} };
+};
+const istendi = (tur: YardimTuru, kod: string, bitis: number) => istenenler().bitis[`${tur}|${kod}`] === bitis;
+function istendiYaz(tur: YardimTuru, kod: string, yeni: number): void {
+  const { kisa, bitis } = istenenler();
+  depo.yaz(ISTENENLER, JSON.stringify({ kisa, bitis: { ...bitis, [`${tur}|${kod}`]: yeni } }));
+}
 
 interface YardimIsi {
   tur: YardimTuru;
@@ -47,7 +67,9 @@ export function yardimUygula(d: Durum, gelen: Gelen, simdi: number = Date.now())
   for (const { tur, kod, adet: n, birim } of gelen) {
     const is = isler.find((i) => i.tur === tur && i.kod === kod)?.is;
     if (!is || !(n > 0)) continue;
+    const biliniyor = istendi(tur, kod, is.bitis);
     is.bitis = Math.max(simdi + 1000, is.bitis - 1000 * n * birim);
+    if (biliniyor) istendiYaz(tur, kod, is.bitis); // the server has shortened it, too
     toplam += n * birim;
   }
   return toplam;
@@ -61,17 +83,22 @@ export function yeniYardimlar({ yeni, benim = [] }: Yanit<"POST /yardim/liste">)
   return gelen;
 }
 
-/** For which end of each job help was asked: one that ends at another time is asked for anew. */
-const istenen = new Map<string, number>();
-function yardimIste(): void {
-  const simdi = Date.now();
-  for (const { tur, kod, is } of yardimIsleri(BV.yukle(), simdi)) {
-    const ad = `${window.bvIttifakOku?.()?.kisa}|${tur}|${kod}`; // who changes his alliance asks the new one
-    const kalan = (is.bitis - simdi) / 1000;
-    if (kalan <= EN_KISA_SN || istenen.get(ad) === is.bitis) continue;
-    istenen.set(ad, is.bitis);
-    BV.yardimIste(tur, kod, kalan, kalan).catch(() => istenen.delete(ad));
+let isteniyor = false;
+/** One request after another: each takes the whole castle along, and all at once they would keep a slow line busy for minutes. */
+async function yardimIste(): Promise<void> {
+  if (isteniyor) return;
+  isteniyor = true;
+  for (const { tur, kod, is } of yardimIsleri(BV.yukle())) {
+    const kalan = (is.bitis - Date.now()) / 1000;
+    if (kalan <= EN_KISA_SN || istendi(tur, kod, is.bitis)) continue;
+    try {
+      await BV.yardimIste(tur, kod, kalan, kalan);
+      istendiYaz(tur, kod, is.bitis);
+    } catch (e) {
+      if (gecici(e as IstekHatasi)) break;
+    }
   }
+  isteniyor = false;
 }
 
 /** The button stands only while somebody waits for help. */
@@ -103,8 +130,11 @@ let edildi = 0;
 async function sor(): Promise<void> {
   // Only the page that saves may take help over.
   if (!gorunur() || !sahipMi() || BV.oturumEski()) return;
-  if (!window.bvIttifakOku?.()) return dugmeCiz(0);
-  yardimIste();
+  if (!window.bvIttifakOku?.()) {
+    depo.sil(ISTENENLER);
+    return dugmeCiz(0);
+  }
+  void yardimIste();
   const [benim, soruldu] = [soran(), Date.now()];
   const yanit = await listeAl().catch(() => null);
   if (!yanit || !benim()) return;
