@@ -35,6 +35,12 @@ test("a won hunt, a raid, its report, and an army that comes back for it", async
   await page.getByTitle("Yaratık bul").tap();
   await page.getByTitle("Gölge Kurt").tap();
   await panel.getByRole("button", { name: "Saldır" }).tap();
+  // While a number is typed a small phone is wider than high, and is held upright all the same.
+  const boyut = page.viewportSize()!;
+  await page.setViewportSize({ width: 360, height: 340 });
+  const gonder = page.getByRole("dialog").getByRole("button", { name: "Saldır", exact: true });
+  await expect.poll(async () => (await gonder.boundingBox())!.width).toBeGreaterThan(100);
+  await page.setViewportSize(boyut);
   await yarisi();
   const yolda = page.locator("#seferler");
   await expect(yolda).toContainText("Saldırı →");
