@@ -100,4 +100,18 @@ test("an administrator finds a player, bans him and lets him in again", async ({
   gonder();
   await expect(bilgi(page)).toHaveText("🎁 2 kişiye gönderildi");
   await expect(konsol).toContainText("5 Elmas");
+
+  // 2,5 of 100 creatures are no 25; an event's iron has no fractions.
+  await page.evaluate(() => {
+    window.__bvEtkTur = "yaratik";
+    window.__bvYonSekme!("etkinlik");
+  });
+  for (const [ad, yazilan, okunan] of [
+    ["oran", "2.5", "2.5"],
+    ["dem", "50.000", "50000"],
+  ] as const) {
+    const alan = konsol.locator(`[name=${ad}]`);
+    await alan.pressSequentially(yazilan);
+    await expect(alan).toHaveValue(okunan);
+  }
 });

@@ -17,6 +17,8 @@ export function girilen(form: HTMLElement): Girilen | null {
   bozuk.focus();
   return null;
 }
+/** What may have a fraction: an hour and a half, 2,5 of 100 creatures. */
+const KESIRLI = ["saat", "oran"];
 export const sayiAlani = (
   etiket: string,
   ad: string,
@@ -25,7 +27,7 @@ export const sayiAlani = (
   alan(etiket, {
     ad,
     deger,
-    ek: h`type="number" inputmode="numeric" min="${enAz}" ${enCok && h`max="${enCok}"`} ${is && h`data-is="${is}"`}`,
+    ek: h`type="number" inputmode="${KESIRLI.includes(ad) ? "decimal" : "numeric"}" min="${enAz}" ${enCok && h`max="${enCok}"`} ${is && h`data-is="${is}"`}`,
   });
 
 const sayi = (yazi = ""): number => Number(yazi) || 0;

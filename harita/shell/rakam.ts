@@ -4,7 +4,7 @@ const BASKA = new RegExp(`[${RAKAMLAR}]`, "g");
 export const rakamla = (metin: string): string => metin.replace(BASKA, (c) => String(RAKAMLAR.indexOf(c) % 10));
 
 /** Fields for whole numbers: "50.000", as the game writes it, is fifty thousand there; its point would make it 50. */
-const TAM_SAYI = "[type=number]";
+const TAM_SAYI = "[type=number]:not([inputmode=decimal])";
 const SAYI_ALANI = `${TAM_SAYI},[inputmode=numeric],[inputmode=decimal]`;
 
 /** Fields for numbers get our digits in place of the others, which some would not take at all. */
