@@ -85,13 +85,19 @@ test("gems buy what the button says, once", async ({ page, context, sunucu }) =>
   // The last chest is open, and the finger taps on: what slid under it stays in the bag.
   await page.evaluate(() => {
     const d = window.BV!.yukle();
-    d.canta = { telafi: 1, kristal24: 1 };
+    d.canta = { telafi: 1, kristal24: 1, bsefer: 2 };
+    d.bSefer = 0;
     d.telafiP = [{ i: "s1", dem: 5000, ate: 700 }];
     window.BV!.kaydet(d);
   });
   await magaza(page, "canta");
   await ustUste(page.locator("#bvmagaza [data-is=kullan][data-k=telafi]"), 3, 400);
   expect((await durum(page)).canta).toMatchObject({ telafi: 0, kristal24: 1 });
+  // A double tap begins one great march, and does not ask about a second.
+  await page.waitForTimeout(1000);
+  await ustUste(page.locator("#bvmagaza [data-is=kullan][data-k=bsefer]"), 2, 150);
+  expect((await durum(page)).canta.bsefer).toBe(1);
+  await expect(page.locator("#bvonay")).toHaveCount(0);
 
   // What the phone shows is what the server has.
   await page.evaluate(() => window.BV!.sunucuyaYaz(true));

@@ -14,7 +14,7 @@ beforeEach(() => {
   return () => void vi.useRealTimers();
 });
 /** What the taps did, each so many milliseconds after the one before. */
-async function dokun(ad: "kaymadiysa" | "birKez", tikler: Tik[], surer = 0): Promise<number[]> {
+async function dokun(ad: keyof typeof import("./tik"), tikler: Tik[], surer = 0): Promise<number[]> {
   const olan: number[] = [];
   const eylem = (await import("./tik"))[ad]((e) => {
     olan.push(Number(e.dataset.id));
@@ -27,15 +27,18 @@ async function dokun(ad: "kaymadiysa" | "birKez", tikler: Tik[], surer = 0): Pro
   return olan;
 }
 
-it("whoever taps on where a row has vanished does not touch the next one, until he pauses", async () => {
-  const tikler: Tik[] = [
-    [0, 1, 0],
-    [400, 2, 0],
-    [400, 2, 0],
-    [800, 2, 0],
-  ];
-  expect(await dokun("kaymadiysa", tikler)).toEqual([1, 2]);
-});
+it.each(["kaymadiysa", "birKezKaymadiysa"] as const)(
+  "whoever taps on where a row has vanished does not touch the next one, until he pauses: %s",
+  async (ad) => {
+    const tikler: Tik[] = [
+      [0, 1, 0],
+      [400, 2, 0],
+      [400, 2, 0],
+      [800, 2, 0],
+    ];
+    expect(await dokun(ad, tikler)).toEqual([1, 2]);
+  },
+);
 
 it("the pause counts from the answer, which moves the rows", async () => {
   const tikler: Tik[] = [
@@ -48,6 +51,7 @@ it("the pause counts from the answer, which moves the rows", async () => {
 it.each([
   ["kaymadiysa", [1, 1, 3]],
   ["birKez", [1, 3]],
+  ["birKezKaymadiysa", [1, 3]],
 ] as const)("another row may be tapped at once; of the same one %s does %j", async (ad, olan) => {
   const tikler: Tik[] = [
     [0, 1, 0],

@@ -37,10 +37,15 @@ const bekleyen =
     return sonuc instanceof Promise ? sonuc.finally(bitti) : sonuc;
   };
 
+const kaydi = (simdi: number, ne: string): boolean => ne !== son.ne && simdi - son.dokundu < DURAK_MS;
+const titredi = (simdi: number): boolean => simdi - son.bitti < TITREME_MS;
+
 /**
  * For what players tap on as fast as they like until it is used up or has moved away: what lies there then they don't mean, until
  * they pause. What it is about stands in the button's `veri`.
  */
-export const kaymadiysa = bekleyen((simdi, ne) => ne !== son.ne && simdi - son.dokundu < DURAK_MS);
+export const kaymadiysa = bekleyen(kaydi);
 /** For whatever is to happen once a tap: the second half of a double tap does nothing, on the same button or on the next row. */
-export const birKez = bekleyen((simdi) => simdi - son.bitti < TITREME_MS);
+export const birKez = bekleyen(titredi);
+/** For the bag, where both would cost something dear. */
+export const birKezKaymadiysa = bekleyen((simdi, ne) => kaydi(simdi, ne) || titredi(simdi));

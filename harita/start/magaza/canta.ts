@@ -11,7 +11,7 @@ import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, kaynakSim } from "../../shell/parca";
 import type { Eylem, Pencere } from "../../shell/pencere";
-import { birKez, kaymadiysa } from "../../shell/tik";
+import { birKez, birKezKaymadiysa } from "../../shell/tik";
 import { yerindeKullan } from "./harita-ipucu";
 import { hucre, urunResmi } from "./hucre";
 import {
@@ -126,7 +126,7 @@ export const takasOzeti = (d: Durum): Isaret =>
   h`<p>${`Sende: ${tr(Math.floor(d.dem))} Demir · ${tr(Math.floor(d.ate))} Lav · ${tr(Math.floor(d.gum))} Gümüş`}</p><p>${`Bu hafta takastan alabileceğin: ${tr(BV.takasKalan(d))} / ${tr(BV.TAKAS_HAFTA)}`}</p>`;
 
 export const CANTA_EYLEMLERI: Record<string, Eylem> = {
-  kullan: kaymadiysa((e, p) => kullan(e.dataset.k!, p)),
+  kullan: birKezKaymadiysa((e, p) => kullan(e.dataset.k!, p)),
   boz: (e, p) => window.bvKyBoz?.(e.dataset.k!, Number(e.dataset.n), p.ciz),
   sandiklar: birKez(sandiklar),
   takas: birKez((e) => durumDegistir((d) => BV.takas(d, e.dataset.k!, Number(e.dataset.n)), "Takas yapıldı")),
