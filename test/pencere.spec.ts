@@ -293,8 +293,17 @@ test("hands, keys and redraws", async ({ page }) => {
   await page.evaluate(() => window.bvKlavyeH!(280));
   await expect(page.locator("#bvadet h2")).toBeVisible();
   await page.evaluate(() => window.bvKlavyeH!(0));
+  await page.touchscreen.tap(180, 20); // beside it, to send the keyboard away
   await page.locator("#bvadet .evet").tap();
   await expect(page).toHaveTitle("50");
+
+  // While a letter is typed a tap beside it closes the keyboard, the next one the letter.
+  await page.evaluate(() => window.bvDestek!());
+  await page.getByLabel("Mesajın").tap();
+  for (const acik of [1, 0]) {
+    await page.touchscreen.tap(180, 20);
+    await expect(page.locator("#bvsira")).toHaveCount(acik);
+  }
 
   // What opened at the first half of a double tap takes nothing from the second.
   await page.evaluate(() => {

@@ -38,7 +38,7 @@ export interface Secenek {
   tam?: boolean;
   /** A question, a form: narrow in landscape too. */
   dar?: boolean;
-  /** A tap beside it, which often only sends the keyboard away, closes nothing. */
+  /** A tap beside it closes nothing, also when nobody is typing. */
   kalir?: boolean;
   /** Opens by itself: a tap of its first moment was meant for what stood there before. */
   kendiliginden?: boolean | undefined;
@@ -150,6 +150,7 @@ function ikinciyiTut({ clientX, clientY }: MouseEvent): void {
 }
 const EYLEM_OLAYLARI = ["click", "input", "submit"];
 const YAZILAN = "input,textarea,select";
+const KLAVYELI = "textarea,input:not([type=range],[type=checkbox],[type=radio])";
 
 /** Opens the window with this id afresh; one that is open makes room. */
 export function pencereAc(
@@ -207,13 +208,15 @@ export function pencereAc(
   }
 
   const acildi = performance.now();
+  /** Whoever writes in a form and taps beside it only sends the keyboard away. */
+  let yaziyordu = false;
   async function eylem(o: Event): Promise<void> {
     const t = o.target as Element;
     if (o.type === "submit") o.preventDefault();
     // The second half of a double tap was meant for what stood here before: it neither buys nor closes anything.
     const [kacinci, sure] = kendiliginden ? [1, SASIRMA_MS] : [2, CIFT_MS];
     if ((o as MouseEvent).detail >= kacinci && performance.now() - acildi < sure) return;
-    if (o.type === "click" && ((t === kap && !kalir) || t.closest(".kx,.kp"))) {
+    if (o.type === "click" && ((t === kap && !kalir && !yaziyordu) || t.closest(".kx,.kp"))) {
       p.kapat();
       return;
     }
@@ -238,6 +241,7 @@ export function pencereAc(
   // A slider jumps to the finger at once; when that turns out to scroll, it goes back.
   let tutulan: { e: HTMLInputElement; deger: string } | null = null;
   kap.addEventListener("pointerdown", ({ target: e }) => {
+    yaziyordu = !!dar && !!document.activeElement?.matches(KLAVYELI);
     tutulan = e instanceof HTMLInputElement && e.type === "range" ? { e, deger: e.value } : null;
   });
   kap.addEventListener("pointercancel", () => {

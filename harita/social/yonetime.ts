@@ -74,7 +74,7 @@ export function bvDestek(): void {
         }
       },
     },
-    { dar: true, kalir: true, sinif: "yonetime" },
+    { dar: true, sinif: "yonetime" },
   );
 }
 
