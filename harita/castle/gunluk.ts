@@ -14,7 +14,7 @@ const VIP_GUNU = "brenvald_vipgun";
 export const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 /** What the gift would cover or take the place of: a battle's film, an army that is being chosen, a half-written letter. */
-const MESGUL = ".bvkat.acik:not(.yanda),.ypen:not([hidden]),:is(input,textarea):focus";
+const MESGUL = ".bvkat.acik:not(.yanda),:is(input,textarea):focus";
 
 const odulBekler = (): boolean => gorunur() && [ALINAN_GUN, GOSTERILEN_GUN].every((k) => depo.oku(k) !== kepGunu());
 /** The login gift is offered once a day, so it waits for its moment. */
