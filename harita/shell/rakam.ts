@@ -3,7 +3,12 @@ const RAKAMLAR = "٠١٢٣٤٥٦٧٨٩۰۱۲۳۴۵۶۷۸۹०१२३४५६�
 const BASKA = new RegExp(`[${RAKAMLAR}]`, "g");
 export const rakamla = (metin: string): string => metin.replace(BASKA, (c) => String(RAKAMLAR.indexOf(c) % 10));
 
-/** Fields for whole numbers: "50.000", as the game writes it, is fifty thousand there; its point would make it 50. */
+/** A whole number as players write it: "50.000" is fifty thousand, as the game writes it, and "12,7" is 12. */
+export const tamSayi = (metin: string): string =>
+  rakamla(metin)
+    .replace(/[.,]\d{1,2}$/, "")
+    .replace(/[^\d-]/g, "");
+
 const TAM_SAYI = "[type=number]:not([inputmode=decimal])";
 const SAYI_ALANI = `${TAM_SAYI},[inputmode=numeric],[inputmode=decimal]`;
 
@@ -14,8 +19,7 @@ export function rakamKur(): void {
     (o) => {
       const alan = o.target as Element;
       if (!o.data || !o.cancelable || o.isComposing || !alan.matches(SAYI_ALANI)) return;
-      const rakamlar = rakamla(o.data);
-      const yeni = alan.matches(TAM_SAYI) ? rakamlar.replace(/[^\d-]/g, "") : rakamlar;
+      const yeni = (alan.matches(TAM_SAYI) ? tamSayi : rakamla)(o.data);
       if (yeni === o.data) return;
       o.preventDefault();
       if (yeni) document.execCommand("insertText", false, yeni);
