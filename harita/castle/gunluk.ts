@@ -56,15 +56,17 @@ async function ciftlikTasi(): Promise<void> {
 }
 
 export function gunlukKur(): void {
+  const giriseBak = () => setTimeout(() => void girisOdulDenetle(), 3500);
   const vipeBak = () => {
     if (gorunur()) void vipDenetle();
   };
-  const bak = () => {
-    setTimeout(() => void girisOdulDenetle(), 3500);
-    setTimeout(vipeBak, 8000);
-  };
-  bak();
+  giriseBak();
   setTimeout(() => void ciftlikTasi(), 5000);
+  setTimeout(() => void vipDenetle(), 8000); // also in a page that opens unseen
   setInterval(vipeBak, 600_000);
-  document.addEventListener("visibilitychange", bak); // phones keep the game open for days
+  // Phones keep the game open for days: a new one begins when the player looks again.
+  document.addEventListener("visibilitychange", () => {
+    giriseBak();
+    setTimeout(vipeBak, 8000);
+  });
 }
