@@ -139,3 +139,17 @@ describe("words", () => {
     expect(sonGoruldu(sn && Date.now() - 1000 * sn)).toBe(yazi);
   });
 });
+
+it.each([
+  ["is full", { uyeler: [{}, {}, {}] }, ["Brenvald dolu"], 0],
+  ["is full, with him in it", { uyeler: [{}, {}, {}], ben: true }, [], 1],
+  ["has a place left", { uyeler: [{}, {}] }, [], 1],
+  ["has left", { durum: "yolda", uyeler: [{}] }, ["Bu Brenvald artık açık değil (yola çıktı ya da kapandı)"], 0],
+])("who follows the call to a rally that %s hears it before he chooses an army", async (_, t, yazilar, secilen) => {
+  s.sunucu["GET /toplu"] = () => ({ liste: [{ id: 7, kisi: 3, ...t }] });
+  const sec = vi.fn();
+  vi.stubGlobal("bvTopluKatilGercek", sec);
+  await ac();
+  await (await import("./toplu")).bvTopluKatilNo("7");
+  expect([soylenen(), sec.mock.calls.length]).toEqual([yazilar, secilen]);
+});
