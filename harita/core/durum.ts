@@ -22,7 +22,7 @@ import { BV } from "./kurallar";
 import { damgala } from "./nesil";
 import * as olay from "./olay";
 import * as satin from "./satin";
-import { satinBekleyenIste, satinGelenKur } from "./satin-gelen";
+import { SATIN_ILK_MS, satinBekleyenIste, satinGelenKur } from "./satin-gelen";
 import * as tani from "./tani";
 import { depo } from "./yardimci";
 import * as yasak from "./yasak";
@@ -45,7 +45,7 @@ const gorunurken = (is: () => unknown) => () => void (gorunur() && is());
 type Is = [is: () => unknown, ilkMs: number, sonraHerMs?: number];
 const HER_SAYFADA: Is[] = [
   [gorunurken(() => BV.yasakBak()), 2 * DK, 2 * DK],
-  [satinBekleyenIste, 6 * SN],
+  [satinBekleyenIste, SATIN_ILK_MS],
 ];
 const OYUNDA: Is[] = [
   [() => BV.ayarYenile(), 1.5 * SN, 10 * DK],

@@ -128,4 +128,29 @@ describe("a purchase", () => {
     await geldi();
     expect([satinTuket.mock.calls, bilgi.mock.calls]).toEqual([[], [["Olmadı"]]]);
   });
+
+  it("that the server puts off is asked for again when the player comes back, by one page for all of them", async () => {
+    vi.useFakeTimers();
+    vi.stubGlobal("BrenvaldApp", { satinAl() {}, satinBekleyen: () => void geldi(), satinTuket });
+    s.sunucu["POST /elmas/play"] = () => ({ http: 402, hata: "Elmas birazdan eklenecek" });
+    await s.ac();
+    vi.clearAllTimers(); // both pages share one window here: the last one gets what the store delivers
+    await s.ac();
+    const dinleyenler = vi.mocked(document.addEventListener).mock.calls as unknown as [string, () => void][];
+    /** He goes to and fro between them. */
+    const doner = async () => {
+      for (let i = 0; i < 5; i++) for (const [olay, is] of dinleyenler) if (olay === "visibilitychange") is();
+      await vi.advanceTimersByTimeAsync(10_000);
+      return s.gidenler("POST /elmas/play").length;
+    };
+    await geldi();
+    await vi.advanceTimersByTimeAsync(3_600_000);
+    const sorulan = s.gidenler("POST /elmas/play").length;
+    expect([await doner(), await doner()]).toEqual([sorulan + 1, sorulan + 1]);
+    s.sunucu["POST /elmas/play"] = () => ({ tamam: true });
+    await vi.advanceTimersByTimeAsync(3_600_000);
+    await doner();
+    vi.useRealTimers();
+    expect([satinTuket.mock.calls, bilgi.mock.calls]).toEqual([[["j1"]], [["Elmas birazdan eklenecek"]]]);
+  });
 });

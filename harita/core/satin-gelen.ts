@@ -2,9 +2,11 @@
 // it consumed. So it may be delivered any number of times, after a crash or a restart too, and is credited once.
 import { gecici, hesapOku, type IstekHatasi, soran } from "./baglanti";
 import { BV } from "./bv";
+import { gorunur } from "./gorunur";
 import { istek } from "./istek";
 import { kanca } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
+import { depo } from "./yardimci";
 
 declare global {
   interface Window {
@@ -18,6 +20,9 @@ let kendiliginden = false;
 export function oyuncuBasladi(): void {
   kendiliginden = false;
 }
+
+/** Purchases of which the player has read that they have to wait. */
+const soylenen = new Set<string>();
 
 /** Paid, and the server has not said yet what became of it: until it does, it is asked again. */
 const acik = new Map<string, { urun: string; sonra?: ReturnType<typeof setTimeout> }>();
@@ -38,7 +43,9 @@ async function bvSatinGeldi(urun: string, jeton: string, deneme = 0): Promise<vo
   } catch (e) {
     const yine = gecici(e as IstekHatasi);
     const yazi = !yine && (e as Error).message;
-    if (!deneme) kanca("bvBilgi", yazi || "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
+    if (!deneme && !(kendiliginden && soylenen.has(jeton)))
+      kanca("bvBilgi", yazi || "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
+    soylenen.add(jeton);
     if (!yine) {
       acik.delete(jeton);
       return;
@@ -81,10 +88,25 @@ function bvSatinHata(kod: string): void {
 export function satinGelenKur(): void {
   window.bvSatinGeldi = (urun, jeton) => bvSatinGeldi(urun, jeton);
   window.bvSatinHata = bvSatinHata;
+  document.addEventListener("visibilitychange", yineBakti);
 }
 /** Purchases that were paid but never credited, because the game was closed or offline, come now. */
 export function satinBekleyenIste(): void {
   if (!kopruVar("satinAl") || !kopruVar("satinBekleyen") || !hesapOku()) return;
   kendiliginden = true;
   kopru("satinBekleyen");
+}
+
+/** A page asks so long after the player has come to it: what he has just paid for arrives by itself. */
+export const SATIN_ILK_MS = 6000;
+const ARA_MS = 5 * 60_000;
+/**
+ * Phones keep a page for days: what was put off is asked for again when the player comes back to it, by one of the app's pages
+ * for all of them.
+ */
+function yineBakti(): void {
+  const simdi = Date.now();
+  if (!gorunur() || Math.abs(simdi - Number(depo.oku("brenvald_satinbak"))) < ARA_MS) return;
+  depo.yaz("brenvald_satinbak", String(simdi));
+  setTimeout(satinBekleyenIste, SATIN_ILK_MS);
 }
