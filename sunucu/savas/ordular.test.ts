@@ -257,7 +257,7 @@ async function oyun(tohum: number) {
     else await gec(400);
     return ad;
   };
-  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec };
+  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec, yol, destekle };
 }
 it("an army sets out for a mine once, also when a list tells of it before its own answer", async () => {
   const SECIM = "../../harita/map/objects/ordu-sec";
@@ -277,6 +277,21 @@ it("an army sets out for a mine once, also when a list tells of it before its ow
     await gec(100);
   }
   expect([m.tumYollar().length, m.DISARDA.koc]).toEqual([1, 900]);
+});
+it("a scout goes on while his player calls all armies home, and reports", async () => {
+  const { sayfa, hat, giden, bekle, yol, destekle } = await oyun(1);
+  const { M, m } = sayfa();
+  const hedef = M.ILCE.at(-1)!;
+  hat.dunya.oyuncular.get(hedef.hesapId!)!.x! += 3000; // a long way
+  void m.gercekYola(yol(hedef, { tur: "gozcu" }));
+  void destekle({ koc: 10 });
+  await bekle(2);
+  m.tumunuCek();
+  await bekle(4);
+  const yoldakiler = () => [...m.yollar()].map(({ tur }) => tur);
+  expect(yoldakiler()).toEqual(["gozcu"]);
+  await bekle(200);
+  expect([giden.filter(({ tip }) => tip === "gozcu").length, yoldakiler()]).toEqual([1, []]);
 });
 it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map(Number))(
   "no soldier is lost or in two places (%i)",

@@ -213,8 +213,13 @@ export async function herkesEve(): Promise<void> {
 /** The share of its time that an army has stayed. */
 const gecenPay = (s: DuranSefer) => Math.min(1, s.sure ? (Date.now() - s.t0) / 1000 / s.sure : 1);
 
-const cagrilir = ({ r }: ArkaSefer) => r.tur === "donus" || !(kalabalik(r) || r.tur === "katilim");
-const onCagrilir = () => !!M.konvoy && !M.konvoy.kusatma && !kalabalik(M.konvoy.r) && M.konvoy.r.tur !== "agac";
+/** Scouts go on when everybody is called home: nobody needs them there, and the player waits for their report. */
+const gozetler = (r: Rota): boolean => r.tur !== "donus" && isi(r).dusman === "gozcu";
+const cagrilir = ({ r }: ArkaSefer) => r.tur === "donus" || !(kalabalik(r) || r.tur === "katilim" || gozetler(r));
+const onCagrilir = () => {
+  const k = M.konvoy;
+  return !!k && !k.kusatma && !kalabalik(k.r) && k.r.tur !== "agac" && !gozetler(k.r);
+};
 
 async function tumu(): Promise<void> {
   if (!esyaAl("hizlicek")) return;
