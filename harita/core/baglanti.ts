@@ -1,6 +1,7 @@
 // The one HTTP client of the game server, and the account that speaks through it.
 
 import { aceleMi } from "./acele";
+import { cevaplandi, reddedildi, susar } from "./baska-telefon";
 import { BV } from "./bv";
 import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
@@ -125,6 +126,7 @@ export function gidecek<Y extends Yol>(yol: Y, alanlar?: Istek<Y>): { method: st
 /** Sends one request of the contract. There is no retry; every failure is an `IstekHatasi`. */
 export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y> = {}): Promise<Yanit<Y>> {
   const hesap = hesapOku();
+  if (hesap && susar(hesap.anahtar, yol)) throw baskaTelefonda(hesap);
   const { paket, keepalive } = secenek;
   const { method, adres, govde: alanlar } = gidecek(yol, secenek.govde);
   let govde = alanlar;
@@ -147,17 +149,22 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
     }));
   if (yanit.status === 428 && veri.yon2) kanca("bvYon2Sor", veri.yon2);
   if (yanit.ok) {
+    if (hesap) cevaplandi(hesap.anahtar, yol);
     if (method === "GET") dilekGoruldu(adres, basi);
     return veri as Yanit<Y>;
   }
   if (ik && gecici({ kod: yanit.status })) dilekCevapsiz(ne, ik); // an earlier request for it may have got through
   const hata = String(veri.hata || `http ${yanit.status}`);
   if (yanit.status === 401 && hesap && retMi("giris", hata)) {
-    baskaCihaz();
-    void hesapDenetle(hesap);
-    throw new IstekHatasi(BASKA_CIHAZ, { kod: 401 });
+    reddedildi(hesap.anahtar, yol);
+    throw baskaTelefonda(hesap);
   }
   throw new IstekHatasi(hata, { kod: yanit.status });
+}
+function baskaTelefonda(hesap: Hesap): IstekHatasi {
+  baskaCihaz();
+  void hesapDenetle(hesap);
+  return new IstekHatasi(BASKA_CIHAZ, { kod: 401 });
 }
 
 /** Sends a screen's first questions; who asks the same a moment later gets these answers. */

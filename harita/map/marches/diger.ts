@@ -1,5 +1,7 @@
 // Other players' marches: the shared list, where each army is by the server's clock, and what a tap on one says.
 
+import { hesapOku } from "../../core/baglanti";
+import { susar } from "../../core/baska-telefon";
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
 import { LISTE } from "../../core/kural/sefer-turleri";
@@ -164,6 +166,7 @@ export async function digerYolYukle(zorla = false): Promise<void> {
   const t1 = Date.now();
   if (document.hidden || window.BV_GIZLI || (isteniyor && t1 - sonIstek < ASILI_MS)) return;
   if (!zorla && t1 - sonIstek < (M.gorus.dunyaMi() ? DUNYA_ARA_MS : ARA_MS)) return;
+  if (susar(hesapOku()?.anahtar, "GET /harita/yuruyusler")) return;
   sonIstek = t1;
   isteniyor = true;
   const yanit = await digerYolAl();

@@ -1,0 +1,31 @@
+import { expect, it, vi } from "vitest";
+import { sahne } from "../../core/test-ekrani";
+
+it("who plays on another phone now is asked for by nobody here, unless one path alone refuses him or he signs in anew", async () => {
+  const reddet = () => ({ http: 401, hata: "Giriş gerekli" });
+  const s = sahne({ "GET /toplu": reddet, "GET /olaylar": () => ({ olaylar: [] }), "PUT /kale": () => ({}) });
+  const hesap = { id: 2, anahtar: "b", eposta: "b@ornek.com" };
+  s.yaz("brenvald_hesap", hesap);
+  s.yaz("brenvald_kale", { kale: 2 });
+  const userActivation = { isActive: false };
+  vi.stubGlobal("navigator", { userActivation });
+  const BV = await s.ac();
+  const { digerYolYukle } = await import("./diger");
+  const sor = async () => {
+    s.istekler.length = 0;
+    await digerYolYukle(true);
+    for (const is of [BV.topluListe, BV.olaySor, () => BV.sunucuyaYaz(true)]) await is().catch(() => {});
+    return [...new Set(s.istekler.map(({ yol }) => yol))].sort();
+  };
+  const hepsi = ["GET /harita/yuruyusler", "GET /olaylar", "GET /toplu", "PUT /kale"];
+  expect([await sor(), await sor(), await sor()]).toEqual([hepsi, hepsi, hepsi]);
+
+  Object.assign(s.sunucu, { "GET /olaylar": reddet, "PUT /kale": reddet });
+  expect([await sor(), await sor()]).toEqual([hepsi, []]); // the castle as it was left goes up once more
+  userActivation.isActive = true; // he taps
+  expect(await sor()).toEqual(hepsi);
+
+  userActivation.isActive = false;
+  s.yaz("brenvald_hesap", { ...hesap, anahtar: "yeni" }); // in another window
+  expect(await sor()).toContain("GET /olaylar");
+});
