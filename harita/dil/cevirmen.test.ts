@@ -105,6 +105,7 @@ test("in Arabic a place keeps its numbers in their order", () => {
   for (const [metin, ceviri] of [
     ["Saldırı → 8351-4461", "الهجوم → \u20688351-4461\u2069"],
     [" · 8351-4461. ", " · \u20688351-4461\u2069. "], // behind another text of the same line
+    ["Saldırı → -1481-3953", "الهجوم → \u2068-1481-3953\u2069"],
     ["Sv 1-10", "المستوى 1-10"],
   ]) {
     expect(cevir(metin)).toBe(ceviri);

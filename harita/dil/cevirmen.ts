@@ -18,8 +18,8 @@ const AYNEN = /\u2068[^\u2069]*\u2069/g;
 const ADSIZ = /(?<=^\u2068)(?:Oyuncu \d{5,}|\d+\. Ada)(?=\u2069$)/;
 /** Labels put beside each other, and lines: each is a text of its own. */
 const AYRAC = /(\s*·(?=\s|$)\s*|\s*\n\s*)/;
-/** A place on the map: 8211-4489. */
-const YER = /(?<![\d\u2068-])\d{3,5}-\d{3,5}(?![\d-]|[.,]\d)/g;
+/** A place on the map: 8211-4489, far in the west -1481-3953. */
+const YER = /(?<![\d\u2068-])-?\d{3,5}-\d{3,5}(?![\d-]|[.,]\d)/g;
 const EN_COK = 12_000;
 
 /** Takes the entries for single places, "@selector|text", out of a table. */

@@ -17,7 +17,7 @@ const SON = String.raw`(?![\d:/-]|[.,]\d)`;
 /** The ways in which players write a coordinate; of two that fit, the first one counts. */
 const YAZILISLAR = [
   String.raw`X\s*:?\s*(\d{1,5})[\s,;]+Y\s*:?\s*(\d{1,5})`,
-  String.raw`${BAS}((?:(?<!\S)-)?\d{2,5})\s*-\s*(\d{2,5})${SON}`,
+  String.raw`${BAS}((?:(?<![^\s\u2068])-)?\d{2,5})\s*-\s*(\d{2,5})${SON}`,
   String.raw`${BAS}(\d{3,5})\s*[:/]\s*(\d{3,5})${SON}`,
   String.raw`(?<![\d.,])(\d{3,5}),\s+(\d{3,5})(?!\d|[.,]\d)`,
   String.raw`${BAS}(\d{4})\s+(\d{4})${SON}`,
