@@ -9,6 +9,7 @@ const BOYUTLAR = [
   [360, 640],
   [390, 844],
   [412, 915],
+  [568, 320],
   [844, 390],
   [768, 1024],
   [1280, 800],
@@ -116,7 +117,10 @@ test("the warning of an attack is covered by nothing that can wait", async ({ pa
     window.bvGelenGercek!([1, 2].map((id) => ({ ...ordu, id }) as never));
   });
   await expect(page.locator("#bvkayitserit")).toBeVisible();
-  await gez(page, "#bvgelen > button, #bvkayitserit, #bvmenu > a");
+  const parcalar = "#bvgelen > button, #bvkayitserit, #bvgunc, #bvmenu > a";
+  await gez(page, parcalar);
+  await page.evaluate(() => window.bvGuncelSerit!(1));
+  await gez(page, parcalar);
 });
 
 test("the frame's pictures come in one file, and one by one where that is missing", async ({ page }) => {
