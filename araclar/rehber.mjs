@@ -22,7 +22,7 @@ const RESIMLER = [
   [18, "orta", "bvProfil('ayar')"],
   [10, "zengin", "", "turkiye"],
   [12, "orta", "bvIttifak()"],
-  [17, "orta", "BV.etkinlikler().then(([e]) => bvKoorGit(e.x, e.y))", "turkiye"],
+  [17, "orta", "BV.etkinlikler().then(([e]) => bvKoordinatGit(e.x + BV.KOOR_OFS[0], e.y + BV.KOOR_OFS[1]))", "turkiye"],
 ];
 const secilen = process.argv.slice(2).map(Number);
 
