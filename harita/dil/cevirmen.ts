@@ -10,15 +10,15 @@ const HARF = "A-Za-zÇĞİÖŞÜçğıöşü";
 const IKI_HARF = new RegExp(`[${HARF}]{2}`);
 const SIMGE = new RegExp(`^[^${HARF}\\d]+ `);
 const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
-/** 1.250.000 and 12,5 are one number, 10:30 are two. */
-const SAYI = /\d+(?:[.,]\d+)*/g;
+/** 1.250.000 and 12,5 are one number, 10:30 are two, and so is -1481-3953, a place far in the west. */
+const SAYI = /(?:(?<!\S)-(?=\d+-))?\d+(?:[.,]\d+)*/g;
 /** What players wrote, as `aynen` marks it; it stands in for itself as "{}" while the text around it is translated. */
 const AYNEN = /\u2068[^\u2069]*\u2069/g;
 /** The game's own words in the place of such a name: a castle or an island that nobody named. */
 const ADSIZ = /(?<=^\u2068)(?:Oyuncu \d{5,}|\d+\. Ada)(?=\u2069$)/;
 /** Labels put beside each other, and lines: each is a text of its own. */
 const AYRAC = /(\s*·(?=\s|$)\s*|\s*\n\s*)/;
-/** A place on the map: 8211-4489, far in the west -1481-3953. */
+/** A place on the map: 8211-4489, -1481-3953. */
 const YER = /(?<![\d\u2068-])-?\d{3,5}-\d{3,5}(?![\d-]|[.,]\d)/g;
 const EN_COK = 12_000;
 
