@@ -88,17 +88,20 @@ let isteniyor = false;
 async function yardimIste(): Promise<void> {
   if (isteniyor) return;
   isteniyor = true;
-  for (const { tur, kod, is } of yardimIsleri(BV.yukle())) {
-    const kalan = (is.bitis - Date.now()) / 1000;
-    if (kalan <= EN_KISA_SN || istendi(tur, kod, is.bitis)) continue;
-    try {
-      await BV.yardimIste(tur, kod, kalan, kalan);
-      istendiYaz(tur, kod, is.bitis);
-    } catch (e) {
-      if (gecici(e as IstekHatasi)) break;
+  try {
+    for (const { tur, kod, is } of yardimIsleri(BV.yukle())) {
+      const kalan = (is.bitis - Date.now()) / 1000;
+      if (kalan <= EN_KISA_SN || istendi(tur, kod, is.bitis)) continue;
+      try {
+        await BV.yardimIste(tur, kod, kalan, kalan);
+        istendiYaz(tur, kod, is.bitis);
+      } catch (e) {
+        if (gecici(e as IstekHatasi)) return;
+      }
     }
+  } finally {
+    isteniyor = false;
   }
-  isteniyor = false;
 }
 
 /** The button stands only while somebody waits for help. */
