@@ -11,7 +11,7 @@ export async function sikistirilsinMi(yanit: Response): Promise<void> {
   const acar = yanit.headers.get("accept-encoding") === "gzip";
   if (acar === !!sik) return;
   sik = undefined;
-  if (acar) ({ gzipSync: sik } = await import("fflate"));
+  if (acar) ({ gzipSync: sik } = await import("./gzip"));
 }
 
 /** A body as it goes, and the headers that tell how. At once, because a page that is being left waits for nothing. */

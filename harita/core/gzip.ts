@@ -1,0 +1,2 @@
+// Only this function is loaded, not the whole package.
+export { gzipSync } from "fflate";
