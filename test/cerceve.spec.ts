@@ -86,6 +86,7 @@ test("the castle's frame", async ({ page }) => {
     "#bvbar > :is(.p2,.a2,.ad2)",
     "#bvkyn > span",
     "#bvkupa",
+    "#bvadasira > *",
     "#bvmenu > a",
     "#bvsag > a",
     "#bvyon",
