@@ -8,6 +8,10 @@ test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientati
 // Every way here takes some ten to twenty seconds.
 test.use({ ortam: { HIZLI: "3" } });
 
+interface Yer {
+  x: number;
+  y: number;
+}
 const SURU = { koc: 6000, ari: 0, at: 3000, gergedan: 0, karinca: 400 };
 
 async function haritaAc(page: Page, o: HazirOyuncu): Promise<void> {
@@ -17,7 +21,7 @@ async function haritaAc(page: Page, o: HazirOyuncu): Promise<void> {
   await page.waitForFunction(() => window.BV_GERCEK); // the others' castles
 }
 /** Taps what stands at a place until its button is there, and presses that. */
-async function dokun(page: Page, { x, y }: { x: number; y: number }, ad: string): Promise<void> {
+async function dokun(page: Page, { x, y }: Yer, ad: string): Promise<void> {
   const dugme = page
     .locator("#panel, #bvhalka")
     .getByRole("button", { name: ad, exact: true })
@@ -48,10 +52,9 @@ async function raporAc(page: Page, baslik: string, ...yazilar: (string | RegExp)
 test("a castle, an island and a mine are attacked, and their owner knows", async ({ page, browser, sunucu }) => {
   test.setTimeout(300_000);
   const [saldiran, sahip] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("zengin")];
-  const adasi = async () => {
-    const { adalar } = await sunucu.sor(sahip, "/harita/adalar");
-    return adalar.find((a: { isim: string }) => a.isim === "Zümrüt");
-  };
+  const adalar = async () =>
+    (await sunucu.sor(sahip, "/harita/adalar")).adalar as (Yer & { isim: string; kalkanli?: boolean })[];
+  const adasi = async () => (await adalar()).find((a) => a.isim === "Zümrüt")!;
   const ada = await adasi();
   const ev = await sunucu.kaleKoy(sahip, { ...sahip, kale: { ...sahip.kale, ...ada } }, 45, {
     ...sahip.kale.durum,
@@ -60,7 +63,12 @@ test("a castle, an island and a mine are attacked, and their owner knows", async
   const komsu = { ...sahip, kale: { ...sahip.kale, ...ev } };
   const ordu = { ...saldiran.kale.durum, kalkan: 0, kaleAd: "Yaban", suru: SURU, canta: { geri: 1 } };
   const onunEvi = await sunucu.kaleKoy(saldiran, komsu, 50, ordu);
-  const maden = { x: onunEvi.x + 30, y: onunEvi.y + 30 };
+  // The mine lies where nothing covers it: the owner has a second island near by.
+  const digerleri = [ev, ...(await adalar())];
+  const bosluk = (a: Yer) => Math.min(...digerleri.map((b) => Math.hypot(a.x - b.x, a.y - b.y)));
+  const [maden] = [30, -30]
+    .flatMap((dx) => [30, -30].map((dy) => ({ x: onunEvi.x + dx, y: onunEvi.y + dy })))
+    .sort((a, b) => bosluk(b) - bosluk(a)) as [Yer];
   const kazi = { mx: maden.x, my: maden.y, tur: 0, sv: 8, ordu: { karinca: 900 }, sure: 9000, miktar: 20_000 };
   await sunucu.sor(sahip, "/toplama/basla", { ...kazi, oto: 1, varildi: 1 });
 
