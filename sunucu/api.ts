@@ -130,19 +130,21 @@ const cihazi = (c: Context) => {
 
 const gzipAlir = (c: Context) => /\bgzip\b/.test(c.req.header("accept-encoding") ?? "");
 
-const sikismis = (c: Context) => c.req.header("content-encoding") === "gzip";
+/** How long a compressed body says that it will be when it is unfolded; 0 for any other. */
+const acilinca = (c: Context): number =>
+  c.req.header("content-encoding") === "gzip" ? Number(c.req.header("x-bv-boy")) || 1 : 0;
 
-/** How long a body says that it is, or will be when it is unfolded; undefined where only reading it tells. */
+/** How long a body says that it is; undefined where only reading it tells. */
 function soylenenBoy(c: Context): number | undefined {
   const boy = c.req.header("content-length");
-  if (boy === undefined || c.req.header("transfer-encoding")) return undefined;
-  return Math.max(Number(boy), sikismis(c) ? Number(c.req.header("x-bv-boy")) || 0 : 0);
+  return boy === undefined || c.req.header("transfer-encoding") ? undefined : Math.max(Number(boy), acilinca(c));
 }
 /** A compressed one is unfolded no further than it has said. */
-async function metinOku(c: Context, boy: number | undefined): Promise<string> {
-  if (boy === undefined || !sikismis(c)) return c.req.text();
+async function metinOku(c: Context): Promise<string> {
+  const maxOutputLength = acilinca(c);
+  if (!maxOutputLength) return c.req.text();
   try {
-    return (await ac(await c.req.arrayBuffer(), { maxOutputLength: boy })).toString();
+    return (await ac(await c.req.arrayBuffer(), { maxOutputLength })).toString();
   } catch {
     throw new Ret(400, "Geçersiz");
   }
@@ -155,8 +157,8 @@ function boyDenetle(enCok: number): MiddlewareHandler {
   const sayarak = bodyLimit({ maxSize: enCok, onError });
   return (c, sonra) => {
     const boy = c.req.method === "GET" ? 0 : soylenenBoy(c);
-    if (boy === undefined) return sayarak(c, sonra);
-    return boy > enCok ? onError() : sonra();
+    if ((boy ?? acilinca(c)) > enCok) return onError();
+    return boy === undefined ? sayarak(c, sonra) : sonra();
   };
 }
 
@@ -168,7 +170,7 @@ async function govdeOku(c: Context, kimden: string): Promise<Record<string, unkn
   const boy = soylenenBoy(c);
   const say = (n: number) => n && butceden(`bayt|${kimden}`, n, BAYT, DK);
   if (boy !== undefined) say(boy);
-  const metin = await metinOku(c, boy);
+  const metin = await metinOku(c);
   if (!metin) return {};
   if (boy === undefined) say(metin.length);
   if (cokDegerli(metin)) throw new Ret(413, "Çok büyük");

@@ -59,11 +59,20 @@ test("one body can't keep the server busy, nor can many", async () => {
     iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, ...durum } as Durum }));
   const listeler = (n: number) => ({ q: Array.from({ length: n }, () => Array.from({ length: 150 }, () => [])) });
   expect([(await yukle(listeler(900))).kod, (await yukle(listeler(60))).kod]).toEqual([413, 400]);
-  const sikismis = async (boy: number) => {
+  /** As it comes from a phone, and in pieces without a length, as some proxies pass it on. */
+  const sikismis = async (metin: string, boy: number) => {
     const headers = { authorization: `Bearer ${o.anahtar}`, "content-encoding": "gzip", "x-bv-boy": `${boy}` };
-    return (await deneme.al("/kale", { method: "PUT", headers, body: gzipSync(`{"x":"${"x".repeat(2e6)}"}`) })).status;
+    const kodlar: number[] = [];
+    for (const body of [gzipSync(metin), new Blob([gzipSync(metin)]).stream()])
+      kodlar.push((await deneme.al("/kale", { method: "PUT", headers, body, ...{ duplex: "half" } })).status);
+    return kodlar;
   };
-  expect([await sikismis(3e6), await sikismis(9000)], "two megabytes in two kilobytes").toEqual([413, 400]);
+  const uzun = `{"x":"${"x".repeat(2e6)}"}`;
+  expect([await sikismis(uzun, 3e6), await sikismis(uzun, 9000)], "two megabytes in two kilobytes").toEqual([
+    [413, 413],
+    [400, 400],
+  ]);
+  expect(await sikismis(JSON.stringify(paket(o)), 1e5)).toEqual([200, 200]);
   const postasi = Array.from({ length: 60 }, () => o.kale.durum!.posta![0]!);
   expect((await yukle({ posta: postasi })).kod).toBe(200);
   const d = structuredClone(o.kale.durum!) as Durum; // lost a thousand times, and opened no chest
