@@ -145,6 +145,14 @@ test("a castle with a full mailbox is saved on a line of four kilobytes a second
   });
   expect(kaydedildi).toBe(true);
   expect((await sunucu.sor(o, "/ben")).kale.durum.posta).toEqual((await durum(page)).posta);
+
+  // Some firewalls let no compressed body through.
+  await hat.send("Network.disable");
+  await page.route("**/api/kale", (yol) =>
+    yol.request().headers()["content-encoding"] ? yol.fulfill({ status: 403, json: {} }) : yol.continue(),
+  );
+  const kaydet = () => page.evaluate(() => window.BV!.sunucuyaYaz(true));
+  expect([await kaydet(), await kaydet()]).toEqual([false, true]);
 });
 
 test("a page is asked for each time, because an update takes its scripts away", async ({ request }) => {

@@ -11,7 +11,7 @@ import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopru, kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
-import { sikistir, sikistirilsinMi } from "./sikistir";
+import { acarMi, sikismisGecer, sikistir, sikistirilsinMi } from "./sikistir";
 import type { Devami, Hesap, Istek, Yanit, Yol } from "./sozlesme";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 
@@ -100,13 +100,16 @@ async function gidis({ method, adres, hesap, body, ...secenek }: Gidis): Promise
       headers: { ...basliklar(adres, body !== undefined, hesap), ...nasil },
       signal: AbortSignal.timeout(SURE_MS),
     });
+    if (nasil && !acarMi(yanit)) sikismisGecer(false); // not the game server has answered
     const veri = jsonKaydi(await yanit.text());
     if (!veri) throw new TypeError("no record");
     aceleMi(yanit, adres);
     sikistirilsinMi(yanit).catch(() => {});
     return { yanit, veri };
   } catch (e) {
-    throw baglantiYok((e as Error).name);
+    const { name } = e as Error;
+    if (name === "TimeoutError") sikismisGecer(true);
+    throw baglantiYok(name);
   } finally {
     if (keepalive) canli -= boy;
   }

@@ -5,10 +5,17 @@ import type { gzipSync } from "fflate";
 /** What is shorter is on its way in a moment. */
 const UZUN = 4000;
 let sik: typeof gzipSync | undefined;
+let gecer = true;
+/** Some firewalls refuse compressed bodies: they go as they are then, until one takes too long. */
+export function sikismisGecer(evet: boolean): void {
+  gecer = evet;
+}
 
-/** Only a server that says with its answers that it unfolds such bodies gets them. */
+/** The game server says with each answer that it unfolds such bodies. */
+export const acarMi = (yanit: Response): boolean => yanit.headers.get("accept-encoding") === "gzip";
+/** Only a server that says so gets them. */
 export async function sikistirilsinMi(yanit: Response): Promise<void> {
-  const acar = yanit.headers.get("accept-encoding") === "gzip";
+  const acar = acarMi(yanit);
   if (acar === !!sik) return;
   sik = undefined;
   if (acar) ({ gzipSync: sik } = await import("./gzip"));
@@ -17,7 +24,7 @@ export async function sikistirilsinMi(yanit: Response): Promise<void> {
 /** A body as it goes, and the headers that tell how. At once, because a page that is being left waits for nothing. */
 export function sikistir(metin: string): { govde: string | Uint8Array<ArrayBuffer>; boy: number; nasil?: HeadersInit } {
   const duz = new TextEncoder().encode(metin);
-  if (!sik || duz.length < UZUN) return { govde: metin, boy: duz.length };
+  if (!sik || !gecer || duz.length < UZUN) return { govde: metin, boy: duz.length };
   const govde = sik(duz) as Uint8Array<ArrayBuffer>;
   return { govde, boy: govde.length, nasil: { "content-encoding": "gzip", "x-bv-boy": String(duz.length) } };
 }
