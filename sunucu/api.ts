@@ -149,31 +149,30 @@ async function metinOku(c: Context): Promise<string> {
     throw new Ret(400, "Geçersiz");
   }
 }
-/** Refuses a body that is too long, most of them unread. */
-function boyDenetle(enCok: number): MiddlewareHandler {
-  const onError = () => {
-    throw new Ret(413, "Çok büyük");
-  };
-  const sayarak = bodyLimit({ maxSize: enCok, onError });
-  return (c, sonra) => {
-    const boy = c.req.method === "GET" ? 0 : soylenenBoy(c);
-    if ((boy ?? acilinca(c)) > enCok) return onError();
-    return boy === undefined ? sayarak(c, sonra) : sonra();
-  };
-}
+const cokBuyuk = (): never => {
+  throw new Ret(413, "Çok büyük");
+};
+/** Refuses a body that says that it is too long, unread. */
+const boyDenetle =
+  (enCok: number): MiddlewareHandler =>
+  (c, sonra) =>
+    c.req.method !== "GET" && (soylenenBoy(c) ?? acilinca(c)) > enCok ? cokBuyuk() : sonra();
 
 /** Bytes that one account, or one address without an account, may send in a minute. */
 const BAYT = 8_000_000;
+/** Bytes of a request without a castle. */
+const KISA = 16_000;
 
-async function govdeOku(c: Context, kimden: string): Promise<Record<string, unknown>> {
+async function govdeOku(c: Context, kimden: string, enCok: number): Promise<Record<string, unknown>> {
   if (c.req.method === "GET") return c.req.query();
   const boy = soylenenBoy(c);
   const say = (n: number) => n && butceden(`bayt|${kimden}`, n, BAYT, DK);
   if (boy !== undefined) say(boy);
+  else await bodyLimit({ maxSize: enCok, onError: cokBuyuk })(c, async () => {});
   const metin = await metinOku(c);
   if (!metin) return {};
   if (boy === undefined) say(metin.length);
-  if (cokDegerli(metin)) throw new Ret(413, "Çok büyük");
+  if (cokDegerli(metin)) cokBuyuk();
   try {
     const govde: unknown = JSON.parse(metin);
     if (nesneMi(govde) && okunur(govde)) return govde;
@@ -332,8 +331,8 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       });
       continue;
     }
-    const boy = boyDenetle(satir.boy ?? (satir.paketli ? 1_000_000 : 16_000));
-    api.on(method, adres, boy, async (c) => {
+    const enCok = satir.boy ?? (satir.paketli ? 1_000_000 : KISA);
+    api.on(method, adres, boyDenetle(enCok), async (c) => {
       const cagri: Cagri = {
         dunya,
         anahtar: anahtari(c),
@@ -343,14 +342,14 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       };
       const sonSoz = satir.olu?.(cagri);
       if (sonSoz) {
-        const govde = await govdeOku(c, cagri.anahtar);
+        const govde = await govdeOku(c, cagri.anahtar, enCok);
         paketDenetle(govde);
         dunya.islem(() => sonSoz(govde as never));
       }
       const h = arayan(cagri, satir);
       if (h) gorundu(c, h, satir.yuk);
       else if (!gelistirme) butceden(`acik|${cagri.adres}`, 1, ACIK, DK);
-      const govde = await govdeOku(c, String(h?.id ?? cagri.adres));
+      const govde = await govdeOku(c, String(h?.id ?? cagri.adres), enCok);
       if (satir.paketli) paketDenetle(govde);
       Object.assign(cagri, await satir.once?.(govde, cagri));
       return gonder(c, adim(yol, satir, govde, cagri));
@@ -370,7 +369,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   api.post("/hazir-oyuncu", async (c) => {
     const gelen = Buffer.from(ozet(tasiyici(c)));
     if (!timingSafeEqual(gelen, Buffer.from(ozet(anahtar)))) throw yetkinYok();
-    const { tur } = await govdeOku(c, "");
+    const { tur } = await govdeOku(c, "", KISA);
     const parola = randomBytes(6).toString("base64url");
     const sifre = await sifrele(parola);
     return gonder(c, JSON.stringify(dunya.islem(() => hazirOyuncu(dunya, String(tur), parola, sifre))));

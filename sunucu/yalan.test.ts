@@ -73,6 +73,9 @@ test("one body can't keep the server busy, nor can many", async () => {
     [400, 400],
   ]);
   expect(await sikismis(JSON.stringify(paket(o)), 1e5)).toEqual([200, 200]);
+  const bitmeyen = new ReadableStream({ start: (akis) => akis.enqueue(new Uint8Array(9000)) });
+  const yabanci = await deneme.al("/kale", { method: "PUT", body: bitmeyen, ...{ duplex: "half" } });
+  expect(yabanci.status, "nobody's castle is not waited for").toBe(401);
   const postasi = Array.from({ length: 60 }, () => o.kale.durum!.posta![0]!);
   expect((await yukle({ posta: postasi })).kod).toBe(200);
   const d = structuredClone(o.kale.durum!) as Durum; // lost a thousand times, and opened no chest
