@@ -4,11 +4,13 @@ import { sahne } from "./test-ekrani";
 let s: ReturnType<typeof sahne>;
 const bilgi = vi.fn();
 beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true }); // a page's timers end with its test
   bilgi.mockReset();
   s = sahne({ "GET /olaylar": () => ({ olaylar: [] }) });
   vi.stubGlobal("bvBilgi", bilgi);
   s.yaz("brenvald_hesap", { id: 1, anahtar: "a" });
   s.yaz("brenvald_kale", {});
+  return () => void vi.useRealTimers();
 });
 const kuyruk = () => (s.oku("brenvald_kazanc_bekleyen") ?? []) as { ik: string }[];
 
