@@ -212,6 +212,9 @@ test("a Google account brings its castle to a new phone", async ({ page, sunucu 
   await page.goto("/");
   await page.getByText("Hesabım var").tap();
   const google = page.getByRole("button", { name: "Google ile giriş" });
+  await google.tap(); // and the phone never answers
+  await page.evaluate(() => window.bvGeri!());
+  await page.getByText("Hesabım var").tap();
   const sec = async (eposta?: string) => {
     await google.tap();
     await expect(page.getByRole("alert")).toHaveText("Google hesabın seçiliyor…");

@@ -97,6 +97,7 @@ async function ac(): Promise<void> {
 }
 function kapat(): void {
   oge("gform").hidden = true;
+  oge<HTMLButtonElement>("ggoogle").disabled = false; // the phone may never answer
   kipSec("giris");
   oge("hvar").focus();
 }
