@@ -16,6 +16,7 @@ const ayar = async (page: Page, dugme: string) => {
 
 test("a new player registers, with wrong codes on the way", async ({ page, sunucu }) => {
   await sakin(page);
+  await page.addInitScript(telefonKur);
   await page.goto("/");
   await page.getByRole("button", { name: "BAŞLA" }).tap();
   await page.locator("#kartlar").getByText("Kartal").tap();
@@ -24,6 +25,13 @@ test("a new player registers, with wrong codes on the way", async ({ page, sunuc
   await kaleBekle(page);
   expect(await page.evaluate(() => JSON.parse(localStorage.brenvald_yoldas))).toEqual({ kod: "kartal", ad: "Poyraz" });
   const { elmas } = await durum(page);
+
+  await page.evaluate(() => window.bvKayitKart!());
+  await page.getByRole("button", { name: "Google Play ile bağlan" }).tap();
+  await page.evaluate(() => window.bvGoogleSonuc!("hata:hesapyok"));
+  const neden = page.locator("#bvkk").getByText("Telefonda Google hesabı bulunamadı");
+  await expect(neden).toBeInViewport({ ratio: 1 });
+  await page.evaluate(() => window.bvGeri!());
 
   const eposta = `yeni${Date.now()}@ornek.test`;
   const kodYaz = async (kod: string) => {
