@@ -1,9 +1,10 @@
 // The rows of the settings: the modules' switches and the preferences of this device.
 
-import { kopru } from "../core/kopru";
+import { kopru, kopruVar } from "../core/kopru";
 import { retMi } from "../core/retler";
 import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
+import { pencereleriCiz } from "../shell/pencere";
 
 /** [label, action, on]: a switch; without the third item a button. An action that returns "kapat" closes the window. */
 export type AyarSatiri = (
@@ -52,14 +53,17 @@ function cinsiyetSatiri(): AyarSatiri[] {
 }
 
 function telefonSatiri(): AyarSatiri[] {
-  const app = window.BrenvaldApp;
-  if (!app?.telBildirimAcik) return [];
+  if (!kopruVar("telBildirimAcik")) return [];
   const ac = () => {
-    try {
-      const acik = !app.telBildirimAcik?.();
-      app.telBildirim?.(acik);
-      bilgi(acik ? "📱 Telefon bildirimleri açıldı" : "📱 Telefon bildirimleri kapandı");
-    } catch {}
+    const acik = !kopru("telBildirimAcik");
+    kopru("telBildirim", acik);
+    // Some phones need a moment, others ask him first.
+    setTimeout(() => {
+      if (!!kopru("telBildirimAcik") === acik)
+        bilgi(acik ? "📱 Telefon bildirimleri açıldı" : "📱 Telefon bildirimleri kapandı");
+      pencereleriCiz();
+    }, 300);
+    addEventListener("focus", () => pencereleriCiz(), { once: true });
   };
   return [["📱 Telefon bildirimleri", ac, !!kopru("telBildirimAcik")]];
 }
