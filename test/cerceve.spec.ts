@@ -142,4 +142,6 @@ test("the companion choice", async ({ page }) => {
   await page.goto("/yoldas.html");
   await expect(page.locator("#yukleniyor")).toHaveCount(0, { timeout: 15_000 });
   await gez(page, "#kartlar > *, #asamalar > *, #ozellikler > *, #isimKutu, #sec, #ad");
+  await page.setViewportSize({ width: 360, height: 456 }); // a tall phone's keyboard is open
+  await expect(page.locator("#isim")).toBeInViewport({ ratio: 1 });
 });
