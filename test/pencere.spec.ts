@@ -286,6 +286,17 @@ test("hands, keys and redraws", async ({ page }) => {
     });
   });
   const adet = page.locator("#bvadet input");
+  await adet.tap();
+  await adet.press("3"); // in place of the 1 that stands there
+  await expect(adet).toHaveValue("3");
+  await adet.evaluate((e) => {
+    document.hasFocus = () => false; // he looks at another app, and comes back
+    e.dispatchEvent(new FocusEvent("focusout", { bubbles: true }));
+    delete (document as Partial<Document>).hasFocus;
+    e.dispatchEvent(new FocusEvent("focusin", { bubbles: true }));
+  });
+  await adet.press("0");
+  await expect(adet).toHaveValue("30");
   await adet.fill("");
   for (const tus of "5.09") await adet.press(tus); // with a point, as the game writes large numbers
   await expect(adet).toHaveValue("50");

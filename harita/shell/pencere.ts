@@ -249,6 +249,14 @@ export function pencereAc(
     tutulan.e.value = tutulan.deger;
     tutulan.e.dispatchEvent(new Event("input", { bubbles: true }));
   });
+  // An amount is typed anew: behind the 1 that stands there, a 5 would make 15. Who was away in another app types on.
+  let yarim: EventTarget | null = null;
+  kap.addEventListener("focusout", ({ target: e }) => {
+    yarim = document.hasFocus() ? null : e;
+  });
+  kap.addEventListener("focusin", ({ target: e }) => {
+    if (e instanceof HTMLInputElement && e.type === "number" && e !== yarim) e.select();
+  });
   let tik: MouseEvent | undefined;
   for (const tur of EYLEM_OLAYLARI)
     kap.addEventListener(tur, (o) => {
