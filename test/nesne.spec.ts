@@ -205,7 +205,10 @@ test("everything on the map answers a tap", async ({ page }) => {
   expect(await kusurlar(page)).toEqual([]);
 
   // The guide points at the nearest creature; the finder and a report lead to a mine in the same way.
-  await page.evaluate(() => window.bvPanelKapat!());
+  await page.evaluate(() => {
+    window.bvPanelKapat!();
+    Object.assign(window.BV!, { saldiriGucu: () => 888_888_888, yaratikGuc: () => 692_652 }); // of level 30
+  });
   await expect(async () => {
     await page.evaluate(() => {
       while (window.bvGeri!()); // the tap may have met the reminder
@@ -215,6 +218,10 @@ test("everything on the map answers a tap", async ({ page }) => {
     await expect(panel.getByText("Bugünkü yaratık hakkı")).toBeVisible({ timeout: 2000 });
   }).toPass({ timeout: 30_000 });
   await expect.poll(() => kusurlar(page)).toEqual([]);
+  const boyut = page.viewportSize()!;
+  await page.setViewportSize({ width: 360, height: 640 });
+  await expect(panel.getByText("888.888.888")).toBeInViewport({ ratio: 1 }); // whole, beside the creature's own power
+  await page.setViewportSize(boyut);
   await page.evaluate(() => window.bvEgitimGoster!(1));
   await panel.getByRole("button", { name: "Toplamaya Git" }).tap();
   await expect(page.getByRole("dialog", { name: /Demir|Lav|Gümüş/ })).toContainText("Toplama Süresi");
