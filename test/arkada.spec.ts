@@ -125,6 +125,30 @@ test("a game that was never closed has the next day's gift, too", async ({ page,
   await expect(hediye).toHaveCount(0);
 });
 
+test("a phone whose clock is fast asks again for what the new day brings", async ({ page, sunucu }) => {
+  const GUN = 86_400_000;
+  const gece = Math.ceil((Date.now() + GUN / 8) / GUN) * GUN - GUN / 8; // midnight in Istanbul, still to come for the server
+  await page.clock.install({ time: gece + 60_000 });
+  await kaleAc(page, await sunucu.oyuncu("zengin"));
+  await page.clock.fastForward(9000);
+  const sorar = async () => {
+    const istekler = ["giris/durum", "vip/gunluk"].map((yol) => page.waitForRequest(`**/api/${yol}`));
+    await page.evaluate(() => window.bvSayfaGeldi!());
+    await page.clock.fastForward(9000);
+    await Promise.all(istekler);
+  };
+  await page.evaluate(() => {
+    localStorage.brenvald_girisgos = localStorage.brenvald_girisgun = localStorage.brenvald_vipgun = "2026-01-01";
+  });
+  await sorar();
+  const al = page.getByRole("button", { name: "1. gün ödülünü al" });
+  await expect(al).toBeVisible();
+  await page.clock.fastForward(1500); // it came by itself: a finger was on its way elsewhere
+  await al.tap();
+  await expect(al).toBeHidden();
+  await sorar();
+});
+
 test("the browser's back key brings a castle that knows what happened since", async ({ page, sunucu }) => {
   await kaleAc(page, await sunucu.oyuncu("yeni"));
   await page.evaluate(() => {

@@ -1,12 +1,12 @@
 // The seven-day login gift.
 
 import { BV } from "../core/bv";
-import { depo, kepGunu, tr } from "../core/yardimci";
+import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { esyaSim, kaynakSim } from "../shell/parca";
 import { pencereAc } from "../shell/pencere";
-import { ALINAN_GUN, olaylariCek } from "./gunluk";
+import { girisAlindi, olaylariCek } from "./gunluk";
 import "./giris-odul.css";
 
 interface GunOdulu {
@@ -37,10 +37,7 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
   const durum = await BV.girisDurum().catch(() => null);
   if (!durum) return soyle("Günlük ödül alınamadı, bağlantıyı kontrol et");
   const { gun, bugunAlindi } = durum;
-  if (sessiz && bugunAlindi) {
-    depo.yaz(ALINAN_GUN, kepGunu());
-    return;
-  }
+  if (sessiz && bugunAlindi) return girisAlindi();
   const oduller: readonly GunOdulu[] = durum.odul ?? BV.GIRIS_ODUL;
   pencereAc(
     "bvsira",
@@ -55,7 +52,7 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
         aliniyor = true;
         try {
           const y = await BV.girisAl();
-          depo.yaz(ALINAN_GUN, kepGunu());
+          girisAlindi();
           p.kapat();
           olaylariCek();
           if (!y.tamam) return bilgi("Bugünkü ödül zaten alınmış");

@@ -8,9 +8,14 @@ import { sirayaBilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 
 /** The day whose login gift was taken. */
-export const ALINAN_GUN = "brenvald_girisgun";
+const ALINAN_GUN = "brenvald_girisgun";
 const GOSTERILEN_GUN = "brenvald_girisgos";
 const VIP_GUNU = "brenvald_vipgun";
+/** The day of which the server spoke. A phone whose clock is fast begins its own before: in its first minutes it asks again. */
+const yanitGunu = (): string => kepGunu(Date.now() - 600_000);
+export function girisAlindi(): void {
+  for (const k of [ALINAN_GUN, GOSTERILEN_GUN]) depo.yaz(k, yanitGunu());
+}
 export const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 /** What the gift would cover or take the place of: a battle's film, an army that is being chosen, a half-written letter. */
@@ -30,11 +35,10 @@ const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
 async function vipDenetle(): Promise<void> {
   const d = BV.yukle();
   if (!vipVar(d) && BV.cantaAdet(d, "vip") > 0) durumDegistir((d) => BV.kullan(d, "vip"), "👑 VIP açıldı (10 gün)");
-  const bugun = kepGunu();
-  if (!vipVar(BV.yukle()) || depo.oku(VIP_GUNU) === bugun) return;
+  if (!vipVar(BV.yukle()) || depo.oku(VIP_GUNU) === kepGunu()) return;
   const y = await BV.vipGunluk().catch(() => null);
   if (!y) return; // the next check asks again
-  depo.yaz(VIP_GUNU, bugun);
+  depo.yaz(VIP_GUNU, yanitGunu());
   if (!y.tamam) return;
   const { dem = 0, ate = 0, kep = 0 } = y.odul ?? {};
   const sv = y.seviye ? ` ${y.seviye}` : "";
