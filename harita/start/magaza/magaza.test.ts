@@ -62,7 +62,13 @@ describe("the bag", () => {
 });
 
 describe("the spending limit", () => {
-  beforeEach(() => () => vi.useRealTimers());
+  beforeEach(() => {
+    vi.stubEnv("TZ", "Europe/Istanbul"); // it goes by the player's own calendar
+    return () => {
+      vi.useRealTimers();
+      vi.unstubAllEnvs();
+    };
+  });
   it.each([
     // The week began in this month: month and week are used up, and the month lasts longer.
     ["2026-03-18T12:00+03:00", "2026-03-18T12:00+03:00", "Aylık", "1 Nisan"],
