@@ -33,7 +33,6 @@ export const KALE_ANAHTARLARI = [
   "brenvald_mesaj_son",
   "brenvald_sohbet",
   "brenvald_yardim",
-  "brenvald_yardim_is",
   "brenvald_vipgun",
   "brenvald_girisgun",
   "brenvald_girisgos",

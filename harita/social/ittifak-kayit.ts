@@ -18,6 +18,8 @@ export interface IttifakKaydi extends Partial<Ittifak> {
   kurucu?: 0 | 1;
   /** The alliance castle that a founder claims on the map. */
   kale?: { ad: string; il: number; ilAd: string };
+  /** For which end of each own job its help was asked for. */
+  istenen?: Record<string, number>;
   sunucu?: 1;
 }
 

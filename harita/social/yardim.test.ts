@@ -62,7 +62,7 @@ it("asks once for each long job, again when that failed or the job ends at anoth
   Object.assign(BV, { yukle: () => d, oturumEski: () => false, yardimIste: iste });
   Object.assign(BV, { yardimListe: async () => ({ liste: [], yeni: [] }) });
   let ittifak: object | null = null;
-  Object.assign(globalThis, { bvIttifakOku: () => ittifak });
+  Object.assign(globalThis, { bvIttifakOku: () => ittifak, bvIttifakYaz: (yeni: object) => (ittifak = yeni) });
   const istenen = async (ms: number) => {
     iste.mockClear();
     await vi.advanceTimersByTimeAsync(ms);
@@ -82,6 +82,8 @@ it("asks once for each long job, again when that failed or the job ends at anoth
   expect(await istenen(30_000)).toEqual([]);
   ittifak = { kisa: "BOZ" };
   expect(await istenen(30_000), "by the one he has come back to").toEqual(["insaat depo 290", "arastirma koc 490"]);
+  ittifak = { kisa: "BOZ" };
+  expect(await istenen(30_000), "by the one he left for a moment").toEqual(["insaat depo 260", "arastirma koc 460"]);
 
   yardimUygula(d, [{ tur: "insaat", kod: "depo", adet: 1, birim: 60 }]);
   expect(await istenen(30_000), "helped by the server").toEqual([]);

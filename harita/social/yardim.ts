@@ -23,22 +23,13 @@ const SORULAN = "brenvald_yardim_ik";
 
 /**
  * For which end of each job the alliance was asked to help: one that ends at another time is asked for anew, but what the server
- * knows already needs no second request from the next page. Requests end with the membership, also for who comes back.
+ * knows already needs no second request from the next page. Requests end with the membership, as this device's record of it does.
  */
-const ISTENENLER = "brenvald_yardim_is";
-interface Istenenler {
-  kisa: string;
-  bitis: Record<string, number>;
-}
-const istenenler = (): Istenenler => {
-  const kisa = window.bvIttifakOku?.()?.kisa ?? "";
-  const eski = depo.json<Istenenler>(ISTENENLER);
-  return eski?.kisa === kisa ? eski : { kisa, bitis: {} };
-};
-const istendi = (tur: YardimTuru, kod: string, bitis: number) => istenenler().bitis[`${tur}|${kod}`] === bitis;
-function istendiYaz(tur: YardimTuru, kod: string, yeni: number): void {
-  const { kisa, bitis } = istenenler();
-  depo.yaz(ISTENENLER, JSON.stringify({ kisa, bitis: { ...bitis, [`${tur}|${kod}`]: yeni } }));
+const istendi = (tur: YardimTuru, kod: string, bitis: number) =>
+  window.bvIttifakOku?.()?.istenen?.[`${tur}|${kod}`] === bitis;
+function istendiYaz(tur: YardimTuru, kod: string, bitis: number): void {
+  const kayit = window.bvIttifakOku?.();
+  if (kayit) window.bvIttifakYaz?.({ ...kayit, istenen: { ...kayit.istenen, [`${tur}|${kod}`]: bitis } });
 }
 
 interface YardimIsi {
@@ -133,10 +124,7 @@ let edildi = 0;
 async function sor(): Promise<void> {
   // Only the page that saves may take help over.
   if (!gorunur() || !sahipMi() || BV.oturumEski()) return;
-  if (!window.bvIttifakOku?.()) {
-    depo.sil(ISTENENLER);
-    return dugmeCiz(0);
-  }
+  if (!window.bvIttifakOku?.()) return dugmeCiz(0);
   void yardimIste();
   const [benim, soruldu] = [soran(), Date.now()];
   const yanit = await listeAl().catch(() => null);
