@@ -87,6 +87,11 @@ interface Donus {
   yanit: Response;
   veri: Record<string, unknown>;
 }
+/** When each answer came. */
+const gelisler = new WeakMap<object, number>();
+/** From when on the times in an answer run: a screen's first ones come before the code that wants them. */
+export const gelisi = (yanit: object): number => gelisler.get(yanit) ?? Date.now();
+
 /** One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. */
 async function gidis({ method, adres, hesap, body, ...secenek }: Gidis): Promise<Donus> {
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
@@ -103,6 +108,7 @@ async function gidis({ method, adres, hesap, body, ...secenek }: Gidis): Promise
     if (nasil && !acarMi(yanit)) sikismisGecer(false); // not the game server has answered
     const veri = jsonKaydi(await yanit.text());
     if (!veri) throw new TypeError("no record");
+    gelisler.set(veri, Date.now());
     aceleMi(yanit, adres);
     sikistirilsinMi(yanit).catch(() => {});
     return { yanit, veri };

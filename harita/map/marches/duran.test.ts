@@ -32,7 +32,7 @@ async function harita(tur: GidisTuru, hedef: Partial<Hedef>, giden: object[] = [
   const yer = { o: [9, 9], ad: "Yer", gercek: true, ...hedef } as Hedef;
   const r = { tur, p: [[0, 0], yer.o], km: 12, saniye: 60, hedef: yer, seferId: 5, ordu: { koc: 10 } } as Rota;
   m.duranEkle({ ad: "Ordu", t0: T - 60_000, sure: Number.POSITIVE_INFINITY, r, ordu: { koc: 10 } });
-  return { M, m, soylenen };
+  return { M, m, soylenen, sunucu: s.sunucu };
 }
 
 it.each<[string, GidisTuru, Partial<Hedef>, Partial<DuranOlayi>, string[], number]>([
@@ -77,6 +77,26 @@ it("a garrison goes along with an island that moves", async () => {
   await m.destekEsitle();
   const { koorDunya } = await import("../dunya/koordinat");
   expect(M.SEFER[0]!.r.p[1]).toEqual(koorDunya(40, 50));
+});
+
+it("an army arrives on time, however long the map's code takes to read the first list", async () => {
+  const { M, m, sunucu } = await harita("destek", {});
+  const yolda = {
+    id: 6,
+    tur: "saldiri",
+    x: 40,
+    y: 50,
+    sv: 4,
+    hedefId: 9,
+    ad: "Yer",
+    ordu: { koc: 3 },
+    toplamMs: 60_000,
+  };
+  sunucu["GET /sefer/giden"] = () => ({ seferler: [{ ...yolda, kalanMs: T + 30_000 - Date.now() }] });
+  (await import("../../core/baglanti")).onceSor(["/sefer/giden"]);
+  await vi.advanceTimersByTimeAsync(5000);
+  await (await import("./esitle")).seferGidenEsitle();
+  expect(M.ARKA.map((e) => m.arkaKalan(e))).toEqual([25]);
 });
 
 it("who joins a rally uses one march", async () => {

@@ -1,4 +1,5 @@
 // The server's word on the player's marches: after a reload, on another phone, or when a reply got lost.
+import { gelisi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { gidisMi, isi } from "../../core/kural/sefer-turleri";
 import type { GidenSefer, SeferTuru } from "../../core/sozlesme";
@@ -65,7 +66,7 @@ function esitle(s: GidenSefer, simdi: number): void {
 export async function seferGidenEsitle(): Promise<boolean> {
   bitenleriOku();
   const yanit = await BV.seferGiden().catch(() => null);
-  const simdi = Date.now();
+  const simdi = yanit ? gelisi(yanit) : Date.now();
   for (const s of yanit?.seferler ?? [])
     try {
       esitle(s, simdi);
