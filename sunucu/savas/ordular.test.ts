@@ -293,6 +293,24 @@ it("a scout goes on while his player calls all armies home, and reports", async 
   await bekle(200);
   expect([giden.filter(({ tip }) => tip === "gozcu").length, yoldakiler()]).toEqual([1, []]);
 });
+it("an attack is called home with all others, however long the answer about one of them takes", async () => {
+  const { sayfa, hat, h, bekle, yol, destekle } = await oyun(1);
+  const { M, m } = sayfa();
+  void destekle({ koc: 10 });
+  await bekle(60);
+  const hedef = M.ILCE.at(-1)!;
+  hat.dunya.oyuncular.get(hedef.hesapId!)!.x! += 3000; // a long way
+  void m.gercekYola(yol(hedef, { tur: "saldiri" }, { koc: 20 }));
+  await bekle(2);
+  vi.stubGlobal("fetch", (adres: string, istek?: RequestInit) =>
+    adres.endsWith("/destek/geri") ? new Promise(() => {}) : hat.fetch(adres, istek),
+  );
+  const saldiranlar = () => [...hat.dunya.seferler.values()].filter((s) => s.hesap === h.id).length;
+  expect([M.SEFER.length, saldiranlar()]).toEqual([1, 1]);
+  m.tumunuCek();
+  await bekle(4);
+  expect([[...m.yollar()].length, saldiranlar()]).toEqual([0, 0]);
+});
 it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map(Number))(
   "no soldier is lost or in two places (%i)",
   async (tohum) => {

@@ -224,16 +224,20 @@ const onCagrilir = () => {
 async function tumu(): Promise<void> {
   if (!esyaAl("hizlicek")) return;
   let geldi = 0;
+  const eveAl = (kimler: (e: ArkaSefer) => boolean) => {
+    if (onCagrilir()) arkayaAl();
+    const gelenler = M.ARKA.filter(kimler).map(async (e) => {
+      if (e.r.tur !== "donus" && (await serbest(e))) return; // it has arrived, and fights
+      if (yerindenAl(e)) geldi++;
+      tplRezSil(e.r);
+    });
+    return Promise.all(gelenler);
+  };
   const duranlar = [...M.SEFER];
-  await Promise.all(duranlar.map((s) => seferBitir(s, gecenPay(s))));
+  // All are asked for together: an attack would arrive while it waits for those that stand somewhere.
+  await Promise.all([eveAl(cagrilir), ...duranlar.map((s) => seferBitir(s, gecenPay(s)))]);
   geldi += duranlar.filter((s) => !M.SEFER.includes(s)).length;
-  if (onCagrilir()) arkayaAl();
-  const gelenler = M.ARKA.filter(cagrilir).map(async (e) => {
-    if (e.r.tur !== "donus" && (await serbest(e))) return; // it has arrived, and fights
-    if (yerindenAl(e)) geldi++;
-    tplRezSil(e.r);
-  });
-  await Promise.all(gelenler);
+  await eveAl(({ r }) => r.tur === "donus"); // those that stood
   seferDegisti();
   ustGuncelle();
   if (!geldi) esyaVer("hizlicek");
