@@ -66,6 +66,17 @@ const sakla = createMiddleware(async (c, sonra) => {
   c.header("cache-control", omru(c.req.path));
   if (c.req.header("if-none-match") === iz) c.res = new Response(null, { status: 304, headers: c.res.headers });
 });
+const izler = new Map<string, { mtimeMs: number; iz: string }>();
+/** A file's mark tells what it holds, not when it was written: each build writes all pictures anew, and phones would fetch them again. */
+function izi(yol: string): string {
+  const { mtimeMs } = statSync(yol);
+  const eski = izler.get(yol);
+  if (eski?.mtimeMs === mtimeMs) return eski.iz;
+  // Read in one go: of many who ask at once after a start, all but the first find it done.
+  const iz = `W/"${createHash("sha1").update(readFileSync(yol)).digest("base64url")}"`;
+  izler.set(yol, { mtimeMs, iz });
+  return iz;
+}
 /** Pictures lie there in a smaller format, too, for the browsers that say that they know it. */
 const kucugu = (yol: string, c: Context): string =>
   /\bimage\/avif\b/.test(c.req.header("accept") ?? "") && existsSync(join(root, `${yol}.avif`)) ? `${yol}.avif` : yol;
@@ -79,8 +90,7 @@ app.use(
     rewriteRequestPath: kucugu,
     onFound(yol, c) {
       if (/\.webp(\.avif)?$/.test(yol)) c.header("vary", "accept");
-      const { size, mtimeMs } = statSync(yol);
-      c.header("etag", `W/"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`);
+      c.header("etag", izi(yol));
     },
   }),
 );

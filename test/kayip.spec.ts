@@ -1,5 +1,6 @@
 // Nothing is ever lost: accounts change, stores vanish and servers stop in the worst moment, and the right castle is there
 // afterwards.
+import { utimesSync } from "node:fs";
 import { expect, type Page, type Route } from "@playwright/test";
 import { durum, girisYap, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
@@ -162,6 +163,14 @@ test("a page is asked for each time, because an update takes its scripts away", 
   const betik = /assets\/kale-[^"]+\.js/.exec(await sayfa.text())![0];
   expect([omur, (await sor("/kale.html", etag)).status()]).toEqual(["no-cache", 304]);
   expect((await sor(`/${betik}`)).headers()["cache-control"]).toContain("immutable");
+});
+
+test("an update sends no picture again that it has not changed", async ({ request }) => {
+  const resim = "gorsel/rozetler.webp";
+  const sor = (iz = "") => request.get(`/${resim}`, { headers: { "if-none-match": iz } });
+  const { etag } = (await sor()).headers();
+  utimesSync(`dist/${resim}`, new Date(), new Date()); // a build writes all of them anew
+  expect((await sor(etag)).status()).toBe(304);
 });
 
 test("a castle that cannot be read comes back from the server", async ({ page, sunucu }) => {
