@@ -311,6 +311,18 @@ it("VIP that ran without a connection has shortened every job", () => {
   expect(o.h.suphe).toBeUndefined();
 });
 
+it("no item brings whoever uses it under suspicion", () => {
+  const o = oyuncuAc("orta", 1);
+  for (const { k } of BV.URUN) {
+    o.olay({ tip: "yonetim", delta: { urun: { [k]: 1 } } });
+    o.yukle();
+    BV.kullan(o.d(), k);
+    o.yukle();
+    expect(o.h.suphe?.ayrinti, k).toBeUndefined();
+  }
+  o.hat.kapat();
+});
+
 it("an item brings half of a lost battle's dead back, and nobody wonders where they come from", () => {
   const o = oyuncuAc("zengin", 1);
   o.yukle();

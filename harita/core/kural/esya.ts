@@ -122,7 +122,10 @@ function askerEkle(d: Durum, ordu: Ordu): void {
     d.suru = { ...d.suru, [b]: adet(d.suru?.[b]) + adet(n) };
 }
 
-/** Items with an effect of their own. */
+/**
+ * Items with an effect of their own. One that brings soldiers, levels or gems is counted in `sunucu/hesap/buyume.ts`, too, or
+ * whoever uses it comes under suspicion.
+ */
 const ETKI: Record<string, (d: Durum) => void> = {
   gozengel(d) {
     d.gozEngel = Date.now() + GUN;
