@@ -24,7 +24,7 @@ interface Duzen {
   sat: readonly (readonly [ad: string, x: number, y: number])[];
   cften: number;
   cf: readonly Nokta[];
-  yer: readonly Yer[];
+  yer: Readonly<Record<keyof typeof BINA_ADI, Yer>>;
   ek: readonly (readonly [EkBina, ...Yer])[];
 }
 
@@ -51,15 +51,15 @@ const DUZENLER: Record<"yan" | "dik", Duzen> = {
     ],
     cften: 4.9,
     cf: tarlalar([350, 427, 508], [987, 1050, 1113, 1175]),
-    yer: [
-      [142, 317, 5.6],
-      [131, 392, 5.6],
-      [293, 317, 5.6],
-      [133, 468, 5.6],
-      [270, 246, 13],
-      [304, 392, 5.6],
-      [870, 246, 9.6],
-    ],
+    yer: {
+      koc: [142, 317, 5.6],
+      at: [131, 392, 5.6],
+      gergedan: [293, 317, 5.6],
+      ari: [133, 468, 5.6],
+      depo: [270, 246, 13],
+      karinca: [304, 392, 5.6],
+      tamir: [870, 246, 9.6],
+    },
     ek: [
       ["destek", 477, 346, 7.6],
       ["kule", 1020, 246, 8.2],
@@ -84,15 +84,15 @@ const DUZENLER: Record<"yan" | "dik", Duzen> = {
     ],
     cften: 8,
     cf: tarlalar([985, 1064, 1146], [498, 555, 612, 668]),
-    yer: [
-      [88, 947, 11.5],
-      [78, 1029, 11.5],
-      [215, 947, 11.5],
-      [71, 1120, 11.5],
-      [82, 730, 20],
-      [218, 1029, 11.5],
-      [543, 660, 17],
-    ],
+    yer: {
+      koc: [88, 947, 11.5],
+      at: [78, 1029, 11.5],
+      gergedan: [215, 947, 11.5],
+      ari: [71, 1120, 11.5],
+      depo: [82, 730, 20],
+      karinca: [218, 1029, 11.5],
+      tamir: [543, 660, 17],
+    },
     ek: [
       ["destek", 358, 1186, 18],
       ["kule", 612, 770, 13.5],
@@ -104,7 +104,7 @@ const DUZENLER: Record<"yan" | "dik", Duzen> = {
 /** The layout of the present orientation. */
 export const av = (): Duzen => DUZENLER[yanMi() ? "yan" : "dik"];
 
-/** What the seven buildings of the courtyard are for; their order is the index of their elements and of their spots. */
+/** What the seven buildings of the courtyard are for; their order is the index of their elements. */
 const BINA_YAZI: Record<keyof typeof BINA_ADI, string> = {
   koc: "Yakın dövüş birliği: öne geçer, darbeyi karşılar.",
   at: "Hızlı baskın birliği.",

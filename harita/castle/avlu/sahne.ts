@@ -113,7 +113,7 @@ export function kaleYerlesim(): void {
   const taht = bul("tuzaklar");
   if (taht) taht.style.zIndex = String(derinlik(a.kom[1]));
   for (const [i, el] of binalar.entries()) {
-    const [x, y, en] = a.yer[i]!;
+    const [x, y, en] = a.yer[BINA[i]!.kod];
     // The name of a barracks hangs at its foot: the castle's wall and the smoke of the house below must stay behind it.
     const onde = derinlik(a.kale[1]) + Math.round(20 * (1 - y / a.H));
     koy(el, x, y, en, el.matches(".mini") ? onde : undefined);

@@ -133,13 +133,13 @@ export function tuvalKur(): void {
     const a = av();
     const n = en / a.W;
     const r = 0.25 * en * a.kat;
-    BINA.forEach(({ kod }, i) => {
-      const [x, y] = a.yer[i]!;
+    for (const { kod } of BINA) {
+      const [x, y] = a.yer[kod];
       const insaat = insBul(d, kod);
-      if (!insaat && !d.kuyruk[kod as keyof Durum["kuyruk"]]) return;
+      if (!insaat && !d.kuyruk[kod as keyof Durum["kuyruk"]]) continue;
       (insaat ? insaatCiz : egitimCiz)(c, x * n, y * n, r, n, t);
       cizilen.push([x * n - r, y * n - 1.7 * r, 2 * r, 2.2 * r]);
-    });
+    }
   };
   requestAnimationFrame(canliCiz);
 }
