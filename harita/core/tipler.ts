@@ -225,6 +225,7 @@ export interface Posta {
   z: number;
   baslik: string;
   govde: string;
+  /** "brenvald": from the staff; "gozcu": a scout's. All others lie among the battles' reports, "zafer", "yenilgi" coloured. */
   tur: string;
   yeni: number;
   veri?: Rapor;

@@ -1,4 +1,8 @@
-/** Codes of the languages with their own names, in the order in which the player chooses from them. */
+/**
+ * Codes of the languages with their own names, in the order in which the player chooses from them. One is offered as soon as
+ * it has a table, which `npm run dil -- sv lines.tsv` begins; its mails stand in `sunucu/hesap/eposta-yazilari.ts` and
+ * `sunucu/yonetim/haber-yazilari.ts`.
+ */
 export const DILLER: Record<string, string> = {
   tr: "Türkçe",
   en: "English",

@@ -10,8 +10,9 @@ export const KAYNAK_BIRIM = ["Demir", "Lav", "Gümüş"] as const;
 /** Hours by mine level, and the silver of each level. */
 export const TOPLAMA_SAAT: number[] = [0, 1, 2, 4, 6, 8, 12, 16, 20];
 export const GUM_MIKTAR: number[] = [0, 2000, 3000, 6000, 10_000, 14_000, 18_000, 22_000, 26_000];
-/** Units an hour, and what every army digs above that. */
+/** A mine holds so much for each of its hours. */
 export const TOPLAMA_HIZ: number = 5000;
+/** Every army digs so many times that an hour: to empty mines sooner, raise this one. */
 export const TOPLAMA_HIZ_KAT: number = 1.5;
 const EN_AZ_SN = 3;
 

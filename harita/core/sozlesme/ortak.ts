@@ -83,6 +83,7 @@ interface HerOlay {
   posta?: {
     baslik: string;
     govde: string;
+    /** Where it lies in the mailbox: `Posta`. */
     tur: string;
     veri?: Rapor;
     koor?: [number, number];
