@@ -48,7 +48,7 @@ if (!hepsi && kod !== "tur") {
       console.log([k, en.get(k) ?? "", yer, baglam === k ? "" : baglam.replaceAll("\n", " ⏎ ")].join("\t"));
   }
 }
-if (hepsi)
+if (hepsi) {
   for (const { kod: k, yanlis, eksik, eski } of await tablolariDenetle(metinler)) {
     if (dosya && k !== kod) continue;
     for (const [metin, ne] of yanlis) console.log(`${k}: ${metin}: ${ne}`);
@@ -56,3 +56,8 @@ if (hepsi)
     if (eksik.length || eski.length)
       console.log(`${k} lacks ${eksik.length} of ${metinler.size} texts; ${eski.length} are shown no more`);
   }
+  if (process.exitCode)
+    console.log(
+      "This stops the build. npm run dil -- de lists what German lacks, npm run dil -- de lines.tsv puts lines into its table.",
+    );
+}

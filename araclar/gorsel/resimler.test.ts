@@ -145,7 +145,7 @@ describe("pictures and sounds", () => {
           : [],
       ),
     );
-    expect(olan.filter((f) => !bilinen.has(f))).toEqual([]);
+    expect(olan.filter((f) => !bilinen.has(f)), "files without a row in araclar/gorsel/resimler.txt").toEqual([]);
     expect(olan.length, "one address in both folders").toBe(new Set(olan).size);
   });
 
