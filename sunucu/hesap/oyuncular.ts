@@ -1,4 +1,5 @@
 // Prepared players, to see the game at its beginning, in its middle and at its end.
+import { BINA_ADI } from "../../harita/core/kural/birlikler";
 import type { Bina, Durum, Parca } from "../../harita/core/tipler";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { tanidiklar } from "../demo/ilk-sohbet";
@@ -54,7 +55,7 @@ function orta(d: Durum): void {
       tophiz24: 1,
       ohiz: 2,
     },
-    insaat: [{ kod: "koc", bitis: simdi + 47 * DK, ad: "Koç Kışlası" }],
+    insaat: [{ kod: "koc", bitis: simdi + 47 * DK, ad: BINA_ADI.koc }],
     kuyruk: { at: { adet: 900, bas: simdi - 12 * DK, bitis: simdi + 21 * DK } },
     ar: { koc: 4, ari: 2, at: 3, top: 2 },
     dostK: { kilic: 1, zirh: 1, migfer: 1 },
@@ -65,7 +66,7 @@ function orta(d: Durum): void {
     toplam: { uret: 61_500, yukselt: 92, topla: 22, yardim: 35, yaratik: 46, zafer: 31 },
     yaratikEn: 8,
     rehberBitti: 1,
-  });
+  } satisfies Partial<Durum>);
   BV.postaEkle(d, "🎁 Yönetimden", "Kalen güzelleşiyor.", "brenvald");
 }
 
@@ -122,7 +123,7 @@ function zengin(d: Durum): void {
     yaratikEn: 30,
     unvan: "zafer",
     rehberBitti: 1,
-  });
+  } satisfies Partial<Durum>);
   for (let i = 1; i <= 8; i++)
     BV.postaEkle(
       d,
