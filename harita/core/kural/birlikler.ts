@@ -1,5 +1,5 @@
-// The troop kinds, one row each: what the rules ask of a kind is a column of this table. Prices stand in `insaat.ts`, what the
-// windows tell of it with them: the compiler asks for these when `Birim` has a new name.
+// The troop kinds, one row each: what the rules ask of a kind is a column of this table. Its price stands in `insaat.ts`, its
+// description in `harita/castle`: the compiler asks for both when `Birim` has a new name.
 import type { Birim } from "../tipler";
 
 interface Satir {
