@@ -4,7 +4,7 @@
 interface Isaretlenen {
   /** Selectors of buttons: the first one that can be pressed is shown. */
   dugmeler: readonly string[];
-  /** The player seems lost in a window: its ✕ is shown to him. */
+  /** The player seems lost in a window: its ✕ is shown to him, or the day's gift, which is gone when it is closed. */
   cikis?: boolean;
   /** A place in the courtyard, while no button is there. */
   hedef?: HTMLElement | null;
@@ -71,7 +71,7 @@ function izle(yer: NonNullable<Isaretlenen["yer"]>): void {
 export function parmakKoy({ dugmeler, cikis, hedef, yer }: Isaretlenen): boolean {
   cancelAnimationFrame(izleme);
   const bul = (s: string) => [...document.querySelectorAll<HTMLElement>(s)].filter(basilir);
-  const dugme = dugmeler.flatMap(bul)[0] ?? (cikis ? bul(".bvkat.acik:not(.yanda) .kx").at(-1) : undefined);
+  const dugme = dugmeler.flatMap(bul)[0] ?? (cikis ? bul(".bvkat.acik:not(.yanda) :is(.kx, .gral)").at(-1) : undefined);
   sinifVer("bvyan", dugme);
   sinifVer("bvyanb", dugme ? null : hedef);
   okKoy(hedef);
