@@ -152,8 +152,7 @@ test("a castle with a full mailbox is saved on a line of four kilobytes a second
   await page.route("**/api/kale", (yol) =>
     yol.request().headers()["content-encoding"] ? yol.fulfill({ status: 403, json: {} }) : yol.continue(),
   );
-  const kaydet = () => page.evaluate(() => window.BV!.sunucuyaYaz(true));
-  expect([await kaydet(), await kaydet()]).toEqual([false, true]);
+  expect(await page.evaluate(() => window.BV!.sunucuyaYaz(true))).toBe(true);
 });
 
 test("a page is asked for each time, because an update takes its scripts away", async ({ request }) => {

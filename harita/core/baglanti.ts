@@ -93,7 +93,8 @@ const gelisler = new WeakMap<object, number>();
 export const gelisi = (yanit: object): number => gelisler.get(yanit) ?? Date.now();
 
 /** One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. */
-async function gidis({ method, adres, hesap, body, ...secenek }: Gidis): Promise<Donus> {
+async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promise<Donus> {
+  const { method, adres, hesap, body, ...secenek } = istek;
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
   const keepalive = !!secenek.keepalive && canli + boy < CANLI_BAYT;
   if (keepalive) canli += boy;
@@ -103,9 +104,9 @@ async function gidis({ method, adres, hesap, body, ...secenek }: Gidis): Promise
       body: govde,
       keepalive,
       headers: { ...basliklar(adres, body !== undefined, hesap), ...nasil },
-      signal: AbortSignal.timeout(SURE_MS),
+      signal,
     });
-    if (nasil && !acarMi(yanit)) sikismisGecer(false); // not the game server has answered
+    if (nasil && !acarMi(yanit)) throw new TypeError("not the game server");
     const veri = jsonKaydi(await yanit.text());
     if (!veri) throw new TypeError("no record");
     gelisler.set(veri, Date.now());
@@ -114,7 +115,9 @@ async function gidis({ method, adres, hesap, body, ...secenek }: Gidis): Promise
     return { yanit, veri };
   } catch (e) {
     const { name } = e as Error;
-    if (name === "TimeoutError") sikismisGecer(true);
+    const engellendi = !!nasil && name !== "TimeoutError";
+    sikismisGecer(!engellendi);
+    if (engellendi) return await gidis(istek, signal);
     throw baglantiYok(name);
   } finally {
     if (keepalive) canli -= boy;

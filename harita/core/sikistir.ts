@@ -6,7 +6,7 @@ import type { gzipSync } from "fflate";
 const UZUN = 4000;
 let sik: typeof gzipSync | undefined;
 let gecer = true;
-/** Some firewalls refuse compressed bodies: they go as they are then, until one takes too long. */
+/** Some firewalls refuse compressed bodies: they go as they are then, as long as that gets through. */
 export function sikismisGecer(evet: boolean): void {
   gecer = evet;
 }
