@@ -247,7 +247,9 @@ function ciz(): void {
     hedef,
     yer: avda && !bekle ? window.bvRehberCanavarYer : undefined,
   });
-  document.getElementById("bvyol")!.classList.toggle("bas", !gosterildi && !bekle && simdi >= sevinc);
+  const { classList } = document.getElementById("bvyol")!;
+  classList.toggle("bas", !gosterildi && !bekle && simdi >= sevinc);
+  classList.toggle("savas", avda && bekle);
 }
 
 /** The farms tell nobody when they are raised: the press of their button counts until the server knows better. */
