@@ -298,7 +298,9 @@ test("hands, keys and redraws", async ({ page }) => {
   await adet.press("0");
   await expect(adet).toHaveValue("30");
   await adet.fill("");
-  for (const tus of "5.09") await adet.press(tus); // with a point, as the game writes large numbers
+  await adet.press("5");
+  await expect(adet).toHaveValue("5");
+  for (const tus of ".09") await adet.press(tus); // with a point, as the game writes large numbers
   await expect(adet).toHaveValue("50");
   // A phone app may tell the height of a keyboard for which the page has already become smaller.
   await page.evaluate(() => window.bvKlavyeH!(280));
