@@ -143,5 +143,5 @@ test("the companion choice", async ({ page }) => {
   await expect(page.locator("#yukleniyor")).toHaveCount(0, { timeout: 15_000 });
   await gez(page, "#kartlar > *, #asamalar > *, #ozellikler > *, #isimKutu, #sec, #ad");
   await page.setViewportSize({ width: 360, height: 456 }); // a tall phone's keyboard is open
-  await expect(page.locator("#isim")).toBeInViewport({ ratio: 1 });
+  for (const e of ["#isim", "#kartlar"]) await expect(page.locator(e)).toBeInViewport({ ratio: 1 });
 });
