@@ -21,7 +21,7 @@ export function bvKayitKart(): void {
   const icerik = () => ({
     ad: "Kaydol",
     ic: h`<p>Kalen kaybolmasın: hesabını kaydet.</p><small>Telefon değişse ya da oyunu silsen de kalen seninle gelir.</small><b>${HEDIYE}</b>
-    ${BV.googleVar() && h`<p class="ms" role="alert">${mesaj}</p>`}`,
+    <p class="ms" role="alert">${mesaj}</p>`,
     alt: h`${BV.googleVar() && h`<button class="dg google" data-is="google">Google Play ile bağlan</button>`}<button class="bv-altin ep" data-is="eposta">E-posta ile kaydol</button>`,
   });
   pencereAc(
