@@ -314,9 +314,9 @@ it("VIP that ran without a connection has shortened every job", () => {
 it("no item brings whoever uses it under suspicion", () => {
   const o = oyuncuAc("orta", 1);
   for (const { k } of BV.URUN) {
-    o.olay({ tip: "yonetim", delta: { urun: { [k]: 1 } } });
+    o.olay({ tip: "yonetim", delta: { urun: { [k]: 100 } } });
     o.yukle();
-    BV.kullan(o.d(), k);
+    for (let i = 0; i < 100; i++) BV.kullan(o.d(), k); // a few soldiers pass for a training
     o.yukle();
     expect(o.h.suphe?.ayrinti, k).toBeUndefined();
   }
