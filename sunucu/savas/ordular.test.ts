@@ -293,23 +293,32 @@ it("a scout goes on while his player calls all armies home, and reports", async 
   await bekle(200);
   expect([giden.filter(({ tip }) => tip === "gozcu").length, yoldakiler()]).toEqual([1, []]);
 });
-it("an attack is called home with all others, however long the answer about one of them takes", async () => {
-  const { sayfa, hat, h, bekle, yol, destekle } = await oyun(1);
-  const { M, m } = sayfa();
+it.each([
+  ["/destek/geri", "destek", 10],
+  ["/sefer/iptal", "saldiri", 20],
+])("all others are called home, however long the answer to %s takes", async (bekleyen, kalan, asker) => {
+  const { sayfa, hat, bekle, yol, destekle } = await oyun(1);
+  const { M, m, maden, bos } = sayfa();
   void destekle({ koc: 10 });
+  await bekle(60);
+  m.yuruyus(yol(bos, { tur: "topla", kaynak: maden }, { koc: 30 }));
   await bekle(60);
   const hedef = M.ILCE.at(-1)!;
   hat.dunya.oyuncular.get(hedef.hesapId!)!.x! += 3000; // a long way
   void m.gercekYola(yol(hedef, { tur: "saldiri" }, { koc: 20 }));
-  await bekle(2);
+  await bekle(9);
   vi.stubGlobal("fetch", (adres: string, istek?: RequestInit) =>
-    adres.endsWith("/destek/geri") ? new Promise(() => {}) : hat.fetch(adres, istek),
+    adres.endsWith(bekleyen) ? new Promise(() => {}) : hat.fetch(adres, istek),
   );
-  const saldiranlar = () => [...hat.dunya.seferler.values()].filter((s) => s.hesap === h.id).length;
-  expect([M.SEFER.length, saldiranlar()]).toEqual([1, 1]);
+  const disarda = () =>
+    m
+      .tumYollar()
+      .map(({ tur }) => tur)
+      .sort();
+  expect(disarda()).toEqual(["destek", "saldiri", "topla"]);
   m.tumunuCek();
   await bekle(4);
-  expect([[...m.yollar()].length, saldiranlar()]).toEqual([0, 0]);
+  expect([disarda(), m.DISARDA.koc]).toEqual([[kalan], asker]);
 });
 it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map(Number))(
   "no soldier is lost or in two places (%i)",

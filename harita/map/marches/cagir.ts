@@ -230,14 +230,18 @@ async function tumu(): Promise<void> {
       if (e.r.tur !== "donus" && (await serbest(e))) return; // it has arrived, and fights
       if (yerindenAl(e)) geldi++;
       tplRezSil(e.r);
+      seferDegisti();
     });
     return Promise.all(gelenler);
   };
   const duranlar = [...M.SEFER];
-  // All are asked for together: an attack would arrive while it waits for those that stand somewhere.
-  await Promise.all([eveAl(cagrilir), ...duranlar.map((s) => seferBitir(s, gecenPay(s)))]);
-  geldi += duranlar.filter((s) => !M.SEFER.includes(s)).length;
-  await eveAl(({ r }) => r.tur === "donus"); // those that stood
+  // None waits for the answer about another: an attack would arrive, and who dug would walk.
+  const duranAl = async (s: DuranSefer) => {
+    await seferBitir(s, gecenPay(s));
+    if (!M.SEFER.includes(s)) geldi++;
+    await eveAl(({ r }) => r.tur === "donus");
+  };
+  await Promise.all([eveAl(cagrilir), ...duranlar.map(duranAl)]);
   seferDegisti();
   ustGuncelle();
   if (!geldi) esyaVer("hizlicek");
