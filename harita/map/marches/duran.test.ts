@@ -79,7 +79,7 @@ it("a garrison goes along with an island that moves", async () => {
   expect(M.SEFER[0]!.r.p[1]).toEqual(koorDunya(40, 50));
 });
 
-it("an army arrives on time, however long the map's code takes to read the first list", async () => {
+it("armies arrive and rallies leave on time, however long the map's code takes to read the first lists", async () => {
   const { M, m, sunucu } = await harita("destek", {});
   const yolda = {
     id: 6,
@@ -93,10 +93,14 @@ it("an army arrives on time, however long the map's code takes to read the first
     toplamMs: 60_000,
   };
   sunucu["GET /sefer/giden"] = () => ({ seferler: [{ ...yolda, kalanMs: T + 30_000 - Date.now() }] });
-  (await import("../../core/baglanti")).onceSor(["/sefer/giden"]);
+  const toplu = { id: 7, kurucuId: 8, durum: "bekliyor", ordu: { koc: 2 } };
+  sunucu["GET /toplu"] = () => ({ liste: [{ ...toplu, kalan: (T + 30_000 - Date.now()) / 1000 }] });
+  (await import("../../core/baglanti")).onceSor(["/sefer/giden", "/toplu"]);
   await vi.advanceTimersByTimeAsync(5000);
   await (await import("./esitle")).seferGidenEsitle();
   expect(M.ARKA.map((e) => m.arkaKalan(e))).toEqual([25]);
+  await (await import("./toplu")).topluGeriYukle();
+  expect(M.SEFER.at(-1)!.topluCikis).toBe(T + 30_000);
 });
 
 it("who joins a rally uses one march", async () => {

@@ -1,12 +1,12 @@
 // Rallies. Founder: the rally gathers at his castle (`M.topluBekle`), then leaves as one army. Member: his army walks to the
 // founder and stands there (`katilim`) until the rally is over.
 
-import type { IstekHatasi } from "../../core/baglanti";
+import { gelisi, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { aynen, cevir, oyuncuAdi, terim } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
 import { topluSonucu } from "../../core/sefer-sonuc";
-import type { Toplu } from "../../core/sozlesme";
+import type { Toplu, Yanit } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
 import { arasi, askerToplam, depo, saatYaz, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -97,6 +97,17 @@ async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise
     birak();
   }
 }
+/** The server's rallies, with the times that are left by now; null when it gave no answer. */
+async function listeAl(): Promise<Yanit<"GET /toplu"> | null> {
+  const yanit = await BV.topluListe().catch(() => null);
+  const gecen = yanit ? Math.round((Date.now() - gelisi(yanit)) / 1000) : 0;
+  for (const t of yanit?.liste ?? []) {
+    t.kalan -= gecen;
+    if (t.varis) t.varis -= gecen;
+  }
+  return yanit;
+}
+
 // The founder's wait
 
 let kayit: Toplu | undefined;
@@ -197,7 +208,7 @@ async function topluKayip(t: TopluBekle): Promise<void> {
 export async function topluBak(): Promise<void> {
   const t = M.topluBekle;
   if (!t?.id) return;
-  const yanit = await BV.topluListe().catch(() => null);
+  const yanit = await listeAl();
   if (!yanit || !suren(t)) return;
   const bu = yanit.liste.find((x) => x.id === t.id);
   if (bu?.durum === "yolda" && bu.seferId) topluCikti(t.r0, bu, t.b);
@@ -212,7 +223,7 @@ const bitenler = new Set<number>();
  * answer.
  */
 export async function topluGeriYukle(): Promise<boolean> {
-  const yanit = await BV.topluListe().catch(() => null);
+  const yanit = await listeAl();
   const benim = (yanit?.liste ?? []).filter((x) => x.ordu && !bitenler.has(x.id) && !geriCagrilan.has(x.id));
   const t = benim.find((x) => x.benKurucu);
   if (t && !M.topluBekle && M.benim) geriYukle(t);
@@ -326,7 +337,7 @@ export const katilimVarisi: VarisIsi<"katilim"> = ({ r }) => {
 export async function topluEsitle(): Promise<void> {
   if (!M.SEFER.some((s) => s.r.tur === "katilim")) return;
   const basi = Date.now();
-  const yanit = await BV.topluListe().catch(() => null);
+  const yanit = await listeAl();
   if (!yanit) return;
   let degisti = false;
   for (const s of [...M.SEFER]) {
