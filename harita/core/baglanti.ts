@@ -92,7 +92,10 @@ const gelisler = new WeakMap<object, number>();
 /** From when on the times in an answer run: a screen's first ones come before the code that wants them. */
 export const gelisi = (yanit: object): number => gelisler.get(yanit) ?? Date.now();
 
-/** One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. */
+/**
+ * One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. A compressed body that
+ * doesn't get through goes again as it is, in the time that is left.
+ */
 async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promise<Donus> {
   const { method, adres, hesap, body, ...secenek } = istek;
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
