@@ -93,14 +93,18 @@ const gelisler = new WeakMap<object, number>();
 export const gelisi = (yanit: object): number => gelisler.get(yanit) ?? Date.now();
 
 /**
- * One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. A compressed body that
- * doesn't get through goes again as it is, in the time that is left.
+ * One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. What a firewall refuses
+ * because it is compressed goes again as it is, in the time that is left.
  */
 async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promise<Donus> {
   const { method, adres, hesap, body, ...secenek } = istek;
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
   const keepalive = !!secenek.keepalive && canli + boy < CANLI_BAYT;
   if (keepalive) canli += boy;
+  const duzGit = () => {
+    sikismisGecer(false);
+    return gidis(istek, signal);
+  };
   try {
     const yanit = await fetch(BV.API + adres, {
       method,
@@ -109,7 +113,7 @@ async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promi
       headers: { ...basliklar(adres, body !== undefined, hesap), ...nasil },
       signal,
     });
-    if (nasil && !acarMi(yanit)) throw new TypeError("not the game server");
+    if (nasil && !acarMi(yanit)) return duzGit(); // not the game server has answered
     const veri = jsonKaydi(await yanit.text());
     if (!veri) throw new TypeError("no record");
     gelisler.set(veri, Date.now());
@@ -118,9 +122,9 @@ async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promi
     return { yanit, veri };
   } catch (e) {
     const { name } = e as Error;
-    const engellendi = !!nasil && name !== "TimeoutError";
-    sikismisGecer(!engellendi);
-    if (engellendi) return await gidis(istek, signal);
+    // Some break the connection without an answer. A castle may come twice; a deed fails as on any bad line.
+    if (nasil && method === "PUT" && name !== "TimeoutError") return duzGit();
+    sikismisGecer(true);
     throw baglantiYok(name);
   } finally {
     if (keepalive) canli -= boy;
