@@ -298,6 +298,7 @@ test("hands, keys and redraws", async ({ page }) => {
   await adet.press("0");
   await expect(adet).toHaveValue("30");
   await adet.fill("");
+  await expect(adet).toHaveValue("1");
   await adet.press("5");
   await expect(adet).toHaveValue("5");
   for (const tus of ".09") await adet.press(tus); // with a point, as the game writes large numbers

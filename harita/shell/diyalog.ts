@@ -105,10 +105,8 @@ function bvAdSor(baslik: string, ilk: string | null | undefined, kaydedince: (ya
 
 function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: number) => void): void {
   let n = 1;
-  let bos = false; // the emptied field waits for a number: behind a 1 that came by itself, a 5 would make 15
   const yaz = (yeni: number) => {
     n = arasi(adet(yeni) || 1, 1, varOlan);
-    bos = false;
   };
   const adim = (k: number, yazi: string) =>
     h`<button class="dg" data-is="adim" data-n="${k}" ${n === (k < 0 ? 1 : varOlan) && h`disabled`}>${yazi}</button>`;
@@ -116,15 +114,18 @@ function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: n
     "bvadet",
     () => ({
       ad: urun.ad,
-      ic: h`<p>Çantada ${tr(varOlan)} tane · kaç tane kullanılsın?</p><div class="say">${adim(-10, "−10")}${adim(-1, "−")}<input type="number" inputmode="numeric" min="1" max="${varOlan}" value="${!bos && n}" data-is="adet" aria-label="Adet">${adim(1, "+")}${adim(10, "+10")}</div><b class="kazanc">+${tr(n * (urun.ver?.[1] ?? 0))}</b>`,
+      ic: h`<p>Çantada ${tr(varOlan)} tane · kaç tane kullanılsın?</p><div class="say">${adim(-10, "−10")}${adim(-1, "−")}<input type="number" inputmode="numeric" min="1" max="${varOlan}" value="${n}" data-is="adet" aria-label="Adet">${adim(1, "+")}${adim(10, "+10")}</div><b class="kazanc">+${tr(n * (urun.ver?.[1] ?? 0))}</b>`,
       alt: h`<button class="dg kp hayir">Vazgeç</button><button class="dg tum" data-is="tum">Tümü</button><button class="bv-altin evet" data-is="kullan">Kullan</button>`,
     }),
     {
       adim: (e) => yaz(n + Number(e.dataset.n)),
       adet(e) {
-        const { value } = e as HTMLInputElement;
-        yaz(Number(value));
-        bos = !value;
+        const alan = e as HTMLInputElement;
+        if (!alan.value) {
+          alan.value = "1";
+          alan.select(); // what is typed next replaces it
+        }
+        yaz(Number(alan.value));
       },
       tum: () => yaz(varOlan),
       kullan(_, p) {
