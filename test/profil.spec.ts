@@ -113,6 +113,7 @@ test("a photo becomes the player's face", async ({ page }) => {
     .toBuffer();
   const giden = page.waitForRequest("**/api/resim");
   await sec("IMG_2.jpg", "image/jpeg", foto);
+  await expect(bilgi(page)).toHaveText("Profil resmin yüklendi");
   const [, veri] = (await giden).postDataJSON().veri.split(",");
   const { data, info } = await sharp(Buffer.from(veri, "base64")).raw().toBuffer({ resolveWithObject: true });
   expect([info.width, info.height]).toEqual([256, 256]);
@@ -120,7 +121,6 @@ test("a photo becomes the player's face", async ({ page }) => {
   expect([renk(20, 20), renk(235, 20), renk(20, 235), renk(235, 235)]).toEqual(["red", "red", "blue", "blue"]);
 
   // It stands wherever the own face does, also in the window below.
-  await expect(bilgi(page)).toHaveText("Profil resmin yüklendi");
   const adres = await page.evaluate(() => window.bvResimSrc!(window.BV!.benimResim()));
   for (const yer of ["#bvbar", "#bvprofil .p-avatar", "#bvresim .simdiki"])
     await expect(page.locator(`${yer} img[src="${adres}"]`).first()).toBeAttached();

@@ -1,7 +1,7 @@
 // The castle's name and the player's picture bring gems, once each. A board at the top of the screen offers them.
 import { BV } from "../core/bv";
 import { depo, tr } from "../core/yardimci";
-import { bilgi } from "../shell/bilgi";
+import { sirayaBilgi } from "../shell/bilgi";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { enCok } from "./hesap-kural";
 import { kaleAdiSor } from "./kale-adi";
@@ -69,7 +69,7 @@ async function sor(zorla: boolean): Promise<void> {
     const kayit = { ad: !!ad, resim: !!resim };
     depo.yaz(ANAHTAR, JSON.stringify(kayit));
     if (verilen > 0) {
-      bilgi(`🎁 +${tr(verilen)} 💎`);
+      sirayaBilgi(`🎁 +${tr(verilen)} 💎`);
       void BV.olayCek().then(() => window.bvUstGuncelle?.());
       if (pano() || !kayit.ad || !kayit.resim) depo.sil(KAPALI);
     }
