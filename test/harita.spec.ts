@@ -37,6 +37,9 @@ async function parmak(
 
 test("fingers and wheel move the view by levels; what slid equals what is painted anew", async ({ page }) => {
   await oyuncu(page, "orta");
+  await page.addInitScript(() => {
+    localStorage.brenvald_hafif = "0"; // it flies from level to level
+  });
   await haritaAc(page);
   const { width: W, height: H } = page.viewportSize()!;
   const [x, y] = [W * 0.4, H * 0.5];

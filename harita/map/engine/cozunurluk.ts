@@ -3,6 +3,9 @@ import { depo } from "../../core/yardimci";
 import { Gorus, HS, KAMERA_MODU, type KameraModu, sinirla } from "../dunya/koordinat";
 import { M } from "./ortak";
 
+/** Light mode: an old phone, to be spared whatever can be left out. */
+export const HAFIF = depo.oku("brenvald_hafif") === "1";
+
 const BASAMAK = [2, 1.5, 1.25, 1];
 const EN_UZUN = 4096;
 
@@ -84,7 +87,7 @@ export function cozunurlukKur(): void {
     depo.sil("brenvald_dpr");
     depo.yaz("brenvald_dpr_v6", "1");
   }
-  if (depo.oku("brenvald_hafif") === "1") sinir = 1;
+  if (HAFIF) sinir = 1;
   else if (depo.oku("brenvald_net2") !== "0" && cihaz() >= 2) sinir = Math.min(3, cihaz());
   hiz.sinir = sinir;
   pencereOku();

@@ -4,12 +4,13 @@
 
 import type { Gorus } from "../dunya/koordinat";
 import { canliKopyala, canliTuval } from "./canli";
+import { HAFIF } from "./cozunurluk";
 import { durgunKopyala } from "./durgun";
 import { ciz } from "./kare";
 import { M } from "./ortak";
 
-const UCUS_MS = 280;
-const SOLMA_MS = 160;
+const UCUS_MS = HAFIF ? 0 : 280;
+const SOLMA_MS = HAFIF ? 0 : 160;
 /** The flight ends by then, even over ground that is still missing. */
 const EN_COK_MS = 2500;
 /** A picture that grows more than this is nothing but colours. */

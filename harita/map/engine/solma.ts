@@ -2,7 +2,7 @@
 // smooth on slow phones too.
 import type { Gorus } from "../dunya/koordinat";
 import { canliTuval } from "./canli";
-import { pencere, tuval } from "./cozunurluk";
+import { HAFIF, pencere, tuval } from "./cozunurluk";
 import type { Ressam } from "./ressam";
 
 const SOLMA_MS = 220;
@@ -28,6 +28,7 @@ export function soldur(
   sifir: readonly [number, number],
 ): void {
   bitir();
+  if (HAFIF) return;
   const eski = tuval();
   const c = document.createElement("canvas");
   c.className = "solan";

@@ -4,6 +4,7 @@ import { depo } from "../../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import type { Taraf, Yer } from "../dunya/kayitlar";
 import { yarilariVer } from "../engine/boylar";
+import { HAFIF } from "../engine/cozunurluk";
 import { perde, perdeKosulu } from "../engine/hazir";
 import { iscisiz } from "../engine/isci";
 import { ciz, cizSolarak } from "../engine/kare";
@@ -122,7 +123,7 @@ export async function resimlerKur(): Promise<void> {
   perdeKosulu(kalelerHazir);
   yerlesimKosulu(kalelerHazir); // their pictures' widths decide how far they push each other aside
   gorunumKosulu(() => !yapilan && KAYNAK_RES.length === 3);
-  const net = depo.oku("brenvald_net2") !== "0" && depo.oku("brenvald_hafif") !== "1";
+  const net = depo.oku("brenvald_net2") !== "0" && !HAFIF;
   const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
   const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void, vardi = () => false) => {
     yapilan++;

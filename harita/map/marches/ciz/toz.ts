@@ -1,5 +1,5 @@
 // What marching feet leave behind: dust on land, foam on the sea, a trodden trail and the giants' footprints.
-import { depo } from "../../../core/yardimci";
+import { HAFIF } from "../../engine/cozunurluk";
 import { kareIste } from "../../engine/kare";
 import { M } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
@@ -11,7 +11,6 @@ import { srnd } from "./efekt";
 import { DEV_AGIR, DEV_KAT } from "./figur";
 import type { Kolon, KolonFiguru } from "./kolon";
 
-const KAPALI = depo.oku("brenvald_hafif") === "1";
 /** In one frame: armies with dust, puffs, and sources an army. Others leave some of it to the army in front. */
 const EN_COK = { ordu: 6, tutam: 200, kaynak: 32 };
 const ONE_AYRILAN = { ordu: 1, tutam: 64 };
@@ -45,7 +44,7 @@ export function tozKur(): void {
 const kare = { an: 0, ordu: 0, tutam: 0 };
 /** Dust waits while frames are slow because the ground is still being made. */
 export function tozVar({ simdi }: Sahne): boolean {
-  if (KAPALI) return false;
+  if (HAFIF) return false;
   if (M.olcu.cizim > 60 && M.olcu.zeminKaro && !M.olcu.zeminTam && simdi - M.gorunurAn > 3000) dur = simdi + DURMA_MS;
   return simdi >= dur;
 }
