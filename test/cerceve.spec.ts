@@ -134,7 +134,10 @@ test("the frame's pictures come in one file, and one by one where that is missin
   await oyuncu(page, "zengin");
   await expect.poll(resimler).toEqual(Array(11).fill("blob true"));
   await page.route("**/cerceve.bin", (yol) => yol.abort());
-  await page.reload();
+  await page.route("**/api/komutan", () => {});
+  await page.evaluate(() => localStorage.removeItem("bv_komdug"));
+  await page.reload({ waitUntil: "commit" });
+  await expect(page.locator("#bvsag .bvkomdg b")).toBeEmpty(); // a medal would flash up before the commander's face
   await expect.poll(resimler).toEqual(Array(11).fill("http true"));
 });
 

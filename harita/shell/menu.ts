@@ -54,7 +54,7 @@ function tazele(c: Cizilen): void {
     gizle(not, !not.textContent);
   }
   const simge = deger(d.simge);
-  const resim = typeof d.resim === "string" ? cerceveResmi(d.resim) : (d.resim?.() ?? "");
+  const resim = typeof d.resim === "string" ? cerceveResmi(d.resim) : deger(d.resim ?? "");
   // Lazy pictures don't hold the curtain up.
   const yuz = resim === null ? "" : String(resim ? h`<img src="${resim}" alt="${simge}" loading="lazy">` : h`${simge}`);
   if (yuz === c.cizilen) return;
