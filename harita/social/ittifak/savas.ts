@@ -11,7 +11,7 @@ import { dz, haritadaGoster, ikIsYap, kalanYaz, listeCiz, listeYukle, type Sekme
 import { katilinir } from "./toplu";
 
 const saat = (sn: number): string => {
-  const s = Math.max(0, Math.floor(sn));
+  const s = Math.max(0, Math.ceil(sn));
   return `${Math.floor(s / 60)}:${iki(s % 60)}`;
 };
 
