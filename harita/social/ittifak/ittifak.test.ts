@@ -140,6 +140,15 @@ describe("words", () => {
   });
 });
 
+it("a castle in the far west finds its place in a marker's fields, too", async () => {
+  await ac();
+  const { savas } = await import("./savas");
+  vi.stubGlobal("bvBenimKoor", () => [-8481, -47]);
+  const alanlar: Record<string, { value?: string }> = { '[name="x"]': {}, '[name="y"]': {} };
+  savas.eylemler!.yerim!(null!, { kap: { querySelector: (a: string) => alanlar[a] } } as never);
+  expect(Object.values(alanlar).map((a) => a.value)).toEqual(["-1481", "3953"]);
+});
+
 it.each([
   ["is full", { uyeler: [{}, {}, {}] }, ["Brenvald dolu"], 0],
   ["is full, with him in it", { uyeler: [{}, {}, {}], ben: true }, [], 1],

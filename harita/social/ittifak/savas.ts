@@ -1,5 +1,6 @@
 // Together on the map: open rallies, and the markers that members see there.
 import { BV } from "../../core/bv";
+import { koorBul } from "../../core/koor";
 import type { IsaretTuru, Toplu } from "../../core/sozlesme";
 import { iki, kalanMs, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -90,9 +91,9 @@ export const savas: Sekme = {
         bilgi("Kalenin yeri haritada bilinir: harita ekranından dene");
         return;
       }
-      const [x, y] = BV.koorGos(...yer).split("-");
-      alan(p, "x").value = x!;
-      alan(p, "y").value = y!;
+      const [x, y] = koorBul(BV.koorGos(...yer))!;
+      alan(p, "x").value = String(x);
+      alan(p, "y").value = String(y);
     },
     async koy(_, p) {
       const nokta = yazilanNokta(p);
