@@ -12,15 +12,17 @@ import { bvSohbetAv } from "./soz";
 import "./bag.css";
 
 // Dates, times and parts of longer numbers are no coordinates. A comma or full stop after one ends a sentence.
-const BAS = String.raw`(?<![\d.,:/-])`;
+const BAS = String.raw`(?<![\d.,:/]|\S-)`;
 const SON = String.raw`(?![\d:/-]|[.,]\d)`;
+/** The minus of the far west, which reaches to -4671: before greater numbers stands the stroke of a list. */
+const EKSI = String.raw`(?:(?<![^\s\u2068])-(?=[0-4]?\d{1,3}(?!\d)))?`;
 /** The ways in which players write a coordinate; of two that fit, the first one counts. */
 const YAZILISLAR = [
-  String.raw`X\s*:?\s*(\d{1,5})[\s,;]+Y\s*:?\s*(\d{1,5})`,
-  String.raw`${BAS}((?:(?<![^\s\u2068])-)?\d{2,5})\s*-\s*(\d{2,5})${SON}`,
-  String.raw`${BAS}(\d{3,5})\s*[:/]\s*(\d{3,5})${SON}`,
-  String.raw`(?<![\d.,])(\d{3,5}),\s+(\d{3,5})(?!\d|[.,]\d)`,
-  String.raw`${BAS}(\d{4})\s+(\d{4})${SON}`,
+  String.raw`X\s*:?\s*(-?\d{1,5})[\s,;]+Y\s*:?\s*(\d{1,5})`,
+  String.raw`${BAS}(${EKSI}\d{2,5})\s*-\s*(\d{2,5})${SON}`,
+  String.raw`${BAS}(${EKSI}\d{3,5})\s*[:/]\s*(\d{3,5})${SON}`,
+  String.raw`(?<![\d.,])(${EKSI}\d{3,5}),\s+(\d{3,5})(?!\d|[.,]\d)`,
+  String.raw`${BAS}(${EKSI}\d{4})\s+(\d{4})${SON}`,
 ];
 const KOOR = new RegExp(YAZILISLAR.join("|"), "giu");
 
