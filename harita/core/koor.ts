@@ -1,4 +1,6 @@
 // Coordinates as players write them.
+import { BV } from "./bv";
+import { depo, sayi } from "./yardimci";
 
 /**
  * The two numbers of a coordinate in a text: 7965-4668, also "Kale 7965, 4668". West of the map's corner the first one is
@@ -10,4 +12,10 @@ export function koorBul(metin: string): [number, number] | null {
   if (!m || /\d/.test(metin[m.index - 1] ?? "")) return null;
   const eksi = /(^|\s)-$/.test(metin.slice(0, m.index));
   return [Number(m[1]) * (eksi ? -1 : 1), Number(m[2])];
+}
+
+/** Many keypads have no minus: who lives west of the map's corner types coordinates with the letters' keyboard. */
+export function koorKlavyesi(tuslar: "numeric" | "decimal"): string {
+  const x = sayi(depo.json<{ x: number }>("brenvald_konum")?.x);
+  return x + BV.KOOR_OFS[0] < 0 ? "text" : tuslar;
 }

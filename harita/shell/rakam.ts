@@ -10,7 +10,8 @@ export const tamSayi = (metin: string): string =>
     .replace(/[^\d-]/g, "");
 
 const TAM_SAYI = "[type=number]:not([inputmode=decimal])";
-const SAYI_ALANI = `${TAM_SAYI},[inputmode=numeric],[inputmode=decimal]`;
+/** Coordinates may be typed with the letters' keyboard. */
+const SAYI_ALANI = `${TAM_SAYI},[inputmode=numeric],[inputmode=decimal],[inputmode=text]`;
 
 /** Fields for numbers get our digits in place of the others, which some would not take at all. */
 export function rakamKur(): void {

@@ -2,7 +2,7 @@
 import { bilgi } from "../../shell/bilgi";
 import "./arama.css";
 import { BV } from "../../core/bv";
-import { koorBul } from "../../core/koor";
+import { koorBul, koorKlavyesi } from "../../core/koor";
 import { kopru } from "../../core/kopru";
 import { isaretsiz } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -71,6 +71,8 @@ function aramaAc(): void {
   if (kutu().classList.toggle("acik")) {
     aramaYer();
     alan().value = "";
+    // An iPhone's keypad for whole numbers has no sign that could stand between the two.
+    alan().inputMode = koorKlavyesi("decimal");
     klavyeUst(true);
     alan().focus();
     setTimeout(() => {
@@ -158,11 +160,10 @@ declare global {
   }
 }
 export function aramaKur(): void {
-  // An iPhone's keypad for whole numbers has no sign that could stand between the two.
   document.body.insertAdjacentHTML(
     "beforeend",
     String(
-      h`<div id="arakutu"><input id="arai" inputmode="decimal" maxlength="40" placeholder="7965-4668 / ID" autocomplete="off" aria-label="Koordinat ya da oyuncu ID"><button id="arayap">Yapıştır</button><button id="arag" class="bv-altin" aria-label="Git">➜</button></div>`,
+      h`<div id="arakutu"><input id="arai" maxlength="40" placeholder="7965-4668 / ID" autocomplete="off" aria-label="Koordinat ya da oyuncu ID"><button id="arayap">Yapıştır</button><button id="arag" class="bv-altin" aria-label="Git">➜</button></div>`,
     ),
   );
   window.bvAra = aramaAc;

@@ -1,5 +1,6 @@
 // Fields and buttons that several tabs have: a point of the map to type, iron and lava to give.
 import { BV } from "../../core/bv";
+import { koorKlavyesi } from "../../core/koor";
 import { adet, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
@@ -19,7 +20,7 @@ export function yazilanNokta(p: Pencere): { x: number; y: number; yazi: string }
   return { x, y, yazi: `${a}-${b}` };
 }
 export const noktaAlanlari = (): Isaret =>
-  h`<input name="x" inputmode="numeric" maxlength="5" placeholder="X" aria-label="X" autocomplete="off"><input name="y" inputmode="numeric" maxlength="5" placeholder="Y" aria-label="Y" autocomplete="off">`;
+  h`<input name="x" inputmode="${koorKlavyesi("numeric")}" maxlength="5" placeholder="X" aria-label="X" autocomplete="off"><input name="y" inputmode="numeric" maxlength="5" placeholder="Y" aria-label="Y" autocomplete="off">`;
 
 /** Buttons with which players give iron and lava. */
 export const kaynakDugmeleri = (miktarlar: readonly number[], is: string, on: string, enCok = Infinity): Isaret => {

@@ -147,6 +147,8 @@ it("a castle in the far west finds its place in a marker's fields, too", async (
   const alanlar: Record<string, { value?: string }> = { '[name="x"]': {}, '[name="y"]': {} };
   savas.eylemler!.yerim!(null!, { kap: { querySelector: (a: string) => alanlar[a] } } as never);
   expect(Object.values(alanlar).map((a) => a.value)).toEqual(["-1481", "3953"]);
+  s.yaz("brenvald_konum", { x: -8481, y: -47 });
+  expect(String((await import("./alanlar")).noktaAlanlari())).toContain('name="x" inputmode="text"');
 });
 
 it.each([
