@@ -127,6 +127,25 @@ test("a script that somebody on the way put into a page keeps nobody from playin
   expect(sayfa, "loads itself").toBe(1);
 });
 
+test("a castle whose language is missing is played in Turkish", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await page.evaluate(() => {
+    localStorage.brenvald_dil = "de";
+  });
+  let sayfa = 0;
+  page.on("request", (istek) => {
+    if (istek.isNavigationRequest()) sayfa++;
+  });
+  await page.route("**/dil-de-*", (yol) => yol.fulfill({ status: 404 }));
+  await page.reload();
+  await expect.poll(() => sayfa, "it may have been the line").toBe(3);
+  await kaleBekle(page);
+  await page.getByRole("button", { name: "Mağaza" }).tap();
+  await expect(page.locator("#bvmagaza")).toBeVisible();
+  await page.waitForTimeout(2000);
+  expect(sayfa).toBe(3);
+});
+
 test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {
   await oyuncu(page, "orta");
   await kes(page, /./);

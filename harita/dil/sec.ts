@@ -89,5 +89,5 @@ if (kod !== "tr") {
     Object.assign(dil, canliCevir(dil.cevir, ozel));
     cizimCevir(dil.cevir);
   };
-  document.write(`<script src="${TABLOLAR[kod]}"></script>`); // runs before any module; a missing file leaves Turkish
+  document.write(`<script src="${TABLOLAR[kod]}" data-dil></script>`); // runs before any module; a missing file leaves Turkish
 }

@@ -150,7 +150,9 @@ addEventListener(
   ({ target: e }) => {
     if (e instanceof HTMLImageElement) return void resimGeri(e);
     // What the page names holds up its `load`; what comes later has its own ways to fail.
-    if (e instanceof Element && e.matches(KODU) && benimMi(e) && document.readyState !== "complete") void kopuk(true);
+    // Without its language a page is Turkish, and can be played.
+    if (e instanceof Element && e.matches(KODU) && benimMi(e) && document.readyState !== "complete")
+      void kopuk(!e.matches("[data-dil]"));
   },
   true,
 );
