@@ -42,7 +42,7 @@ const TUM_FORMLAR: typeof FORMLAR = { ...FORMLAR, geri: GERI_FORMU };
 function kart(o: OyuncuSatiri): Isaret {
   const yer = typeof o.x === "number" && ` · 📍 ${BV.koorGos(o.x, o.y)}`;
   const durum = durumu(o);
-  const gorunen = DUGMELER.filter(([, , , varMi]) => varMi?.(o) ?? true);
+  const gorunen = DUGMELER.filter(([, , , varMi]) => !varMi || varMi(o));
   return h`<article class="yo ${(o.yasak || o.tatil) && "ys"}" id="yo${o.id}" data-kim="${o.id}">
     <header>${oyuncuAvatar(o)}<div><b>${o.ad ? yazilan(o.ad) : "(kalesiz)"}</b> <span>ID ${BV.oyuncuNo(o.id)}</span>${o.yonetici && " 🛠"}${
       o.yasak && h` <em>YASAKLI · ${o.yasakBitis ? `${kalanGun(o.yasakBitis)} gün kaldı` : "süresiz"}</em>`
