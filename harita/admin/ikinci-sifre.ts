@@ -90,7 +90,7 @@ export function bvYon2Sor(istenen: unknown): void {
     tamam = true;
     p.kapat();
     bilgi(gun ? "Yönetim açıldı · bu cihaz 30 gün hatırlanacak" : "Yönetim açıldı");
-    if (pencereBul("bvyon2")) window.bvYonetim?.();
+    if (window.__bvYonSekme) window.bvYonetim?.(); // also when it was closed before the server had asked
   };
   async function gonder(form: HTMLElement, p: Pencere): Promise<void> {
     const veri = new FormData(form as HTMLFormElement);
