@@ -215,7 +215,7 @@ function parcaSec(i: number): void {
   const parca = (t: number, is: string, yazi: string, ek: string) =>
     satir({
       resim: parcaResim("komutan", p.k, t),
-      ad: h`<span style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]}</span>`,
+      ad: h`<em style="color:${BV.KY_RENK[t]}">${BV.KY_AD[t]}</em>`,
       yazi,
       son: h`× ${tr(elde(t))} <u>${ek}</u>`,
       is,
