@@ -1,0 +1,42 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { sahne } from "../../../core/test-ekrani";
+import type { Yer } from "../../dunya/kayitlar";
+import type { Nokta } from "../../dunya/koordinat";
+import type { Rota, Yuruyen } from "../kayitlar";
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 0 });
+  return () => vi.useRealTimers();
+});
+
+it.each([
+  ["a newcomer's first hunt", 12, { tur: "canavar", yaratik: { o: [12, 0], sv: 1 } }],
+  ["an attack on a neighbour", 18, { tur: "saldiri" }],
+])("%s, %i s long: nobody jumps, or is suddenly larger", async (_, saniye, is) => {
+  const BV = await sahne().ac();
+  BV.komutanBen = () => ({ gorunum: "kral" }) as never;
+  const { M } = await import("../../engine/ortak");
+  const { kolonKur } = await import("./kolon");
+  const kale = (o: Nokta, sahip: string) => ({ o, ad: "", us: true, sahip }) as Yer;
+  M.benim = kale([0, 0], "mavi");
+  M.ILCE.push(M.benim, kale([saniye, 0], "yesil"));
+  Object.assign(M.gorus, { W: 800, H: 1600 });
+  M.kam.z = 19.2 * M.gorus.dpr;
+  const r = { ...is, p: [[0, 0], [saniye, 0]], km: saniye, saniye, hedef: M.ILCE[1], ordu: { koc: 500 } } as Rota; // biome-ignore format: a short road
+  const y: Yuruyen = { r, t0d: 0 };
+  let once = new Map<number, readonly number[]>();
+  for (let t = 0; t < saniye; t += 1 / 30) {
+    const ms = 1000 * t;
+    vi.setSystemTime(ms);
+    Object.assign(y, { gidilen: t, kalan: saniye - t });
+    const k = kolonKur({ gorus: M.gorus, d: M.gorus.dpr, zd: M.gorus.zd, simdi: ms } as never, y);
+    const simdi = new Map(k.figurler.map((f) => [f.no, [f.x, f.y, f.pay]]));
+    if (k.kom) simdi.set(-1, [k.kom.x, k.kom.y, 1]);
+    for (const [no, [x, sy, pay]] of simdi as Map<number, [number, number, number]>) {
+      const [ox = x, oy = sy, eski = pay] = once.get(no) ?? [];
+      expect(Math.hypot(x - ox, sy - oy), `figure ${no} after ${t} s`).toBeLessThan(6);
+      expect(Math.abs(pay - eski), `figure ${no} after ${t} s`).toBeLessThan(0.05);
+    }
+    once = simdi;
+  }
+});
