@@ -12,6 +12,7 @@ beforeEach(() => {
 it.each([
   ["a newcomer's first hunt", 12, { tur: "canavar", yaratik: { o: [12, 0], sv: 1 } }],
   ["an attack on a neighbour", 18, { tur: "saldiri" }],
+  ["a rally of five", 40, { tur: "brenvald", toplu: 5, topluN: 5 }],
 ])("%s, %i s long: nobody jumps, or is suddenly larger", async (_, saniye, is) => {
   const BV = await sahne().ac();
   BV.komutanBen = () => ({ gorunum: "kral" }) as never;

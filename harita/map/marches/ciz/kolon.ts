@@ -279,7 +279,9 @@ function komutanYeri(
   const opak = gorunurluk(p, acik);
   if (!opak) return undefined;
   // Between the giants behind the first one, not before the knees of one of them.
-  const arkada = dev && figurler.some((x) => x !== ilk && devMi(x.tur) && x.p < p && Math.abs(x.yana - ilk.yana) < 20);
+  const sutun = ({ yana, pay }: KolonFiguru) => yana / pay; // where he walks in the formation, however small he is
+  const arkada =
+    dev && figurler.some((x) => x !== ilk && devMi(x.tur) && x.p < p && Math.abs(sutun(x) - sutun(ilk)) < 20);
   const yana = lider ? (ilk.yana + (arkada ? 39 * ilk.pay : 0)) * n : 0;
   const { x, y: py, aci } = yol(p);
   return { kom, p, x: x - Math.sin(aci) * yana, y: py + Math.cos(aci) * yana, boy, dev, aci, opak };
