@@ -113,7 +113,6 @@ export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
       for (const sayfa of filmler.values()) sayfa.destroy();
       dokular.clear();
       filmler.clear();
-      ressam.clear();
     },
     kapat() {
       for (const t of sayfalar) t.destroy(true);
