@@ -153,7 +153,7 @@ function vardi(k: Yuruyen, simdi: number, gecikme: number): void {
   if (!gec && savasSn(r)) {
     r.varT = performance.now();
     panelBosalt();
-    const kusatan = oneKoy({ r, kusatma: true, t0: r.varT, t0d: t });
+    const kusatan = oneKoy({ r, dostsuz: k.dostsuz, kusatma: true, t0: r.varT, t0d: t });
     seferDegisti();
     kusatmayaYaklas(r);
     savasVarMi(r);

@@ -9,11 +9,8 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-it.each([
-  ["a newcomer's first hunt", 12, { tur: "canavar", yaratik: { o: [12, 0], sv: 1 } }],
-  ["an attack on a neighbour", 18, { tur: "saldiri" }],
-  ["a rally of five", 40, { tur: "brenvald", toplu: 5, topluN: 5 }],
-])("%s, %i s long: nobody jumps, or is suddenly larger", async (_, saniye, is) => {
+/** A map on which an army walks from the own castle to another one, for so many seconds. */
+async function harita(saniye: number, is: object) {
   const BV = await sahne().ac();
   BV.komutanBen = () => ({ gorunum: "kral" }) as never;
   const { M } = await import("../../engine/ortak");
@@ -24,15 +21,25 @@ it.each([
   Object.assign(M.gorus, { W: 800, H: 1600 });
   M.kam.z = 19.2 * M.gorus.dpr;
   const r = { ...is, p: [[0, 0], [saniye, 0]], km: saniye, saniye, hedef: M.ILCE[1], ordu: { koc: 500 } } as Rota; // biome-ignore format: a short road
+  const kur = (y: Yuruyen, simdi: number) =>
+    kolonKur({ gorus: M.gorus, d: M.gorus.dpr, zd: M.gorus.zd, simdi } as never, y);
+  return { M, r, kur };
+}
+const AV = { tur: "canavar", yaratik: { o: [12, 0], sv: 1 } };
+
+it.each([
+  ["a newcomer's first hunt", 12, AV],
+  ["an attack on a neighbour", 18, { tur: "saldiri" }],
+  ["a rally of five", 40, { tur: "brenvald", toplu: 5, topluN: 5 }],
+])("%s, %i s long: nobody jumps, or is suddenly larger", async (_, saniye, is) => {
+  const { r, kur } = await harita(saniye, is);
   const y: Yuruyen = { r, t0d: 0 };
   let once = new Map<number, readonly number[]>();
   for (let t = 0; t < saniye; t += 1 / 30) {
-    const ms = 1000 * t;
-    vi.setSystemTime(ms);
-    Object.assign(y, { gidilen: t, kalan: saniye - t });
-    const k = kolonKur({ gorus: M.gorus, d: M.gorus.dpr, zd: M.gorus.zd, simdi: ms } as never, y);
-    const simdi = new Map(k.figurler.map((f) => [f.no, [f.x, f.y, f.pay]]));
-    if (k.kom) simdi.set(-1, [k.kom.x, k.kom.y, 1]);
+    vi.setSystemTime(1000 * t);
+    const { figurler, kom } = kur(Object.assign(y, { gidilen: t, kalan: saniye - t }), 1000 * t);
+    const simdi = new Map(figurler.map((f) => [f.no, [f.x, f.y, f.pay]]));
+    if (kom) simdi.set(-1, [kom.x, kom.y, 1]);
     for (const [no, [x, sy, pay]] of simdi as Map<number, [number, number, number]>) {
       const [ox = x, oy = sy, eski = pay] = once.get(no) ?? [];
       expect(Math.hypot(x - ox, sy - oy), `figure ${no} after ${t} s`).toBeLessThan(6);
@@ -40,4 +47,13 @@ it.each([
     }
     once = simdi;
   }
+});
+
+it("a companion who stays at home does not appear in the fight", async () => {
+  const { M, r, kur } = await harita(12, { ...AV, dostlu: false });
+  const { onAdim } = await import("../on");
+  (await import("../kayit")).oneKoy({ r, dostsuz: true, t0d: 0 });
+  onAdim(12_000);
+  expect(M.konvoy!.kusatma).toBe(true);
+  expect(kur(M.konvoy!, 0).figurler.map((f) => f.tur)).not.toContain("yoldas");
 });
