@@ -3,6 +3,7 @@ import { sahne } from "../../../core/test-ekrani";
 import type { Yer } from "../../dunya/kayitlar";
 import type { Nokta } from "../../dunya/koordinat";
 import type { Rota, Yuruyen } from "../kayitlar";
+import { boyPayi } from "./yerlesim";
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 0 });
@@ -56,4 +57,9 @@ it("a companion who stays at home does not appear in the fight", async () => {
   onAdim(12_000);
   expect(M.konvoy!.kusatma).toBe(true);
   expect(kur(M.konvoy!, 0).figurler.map((f) => f.tur)).not.toContain("yoldas");
+});
+
+it("a row that is on its way for two seconds has the sizes of both ends there", () => {
+  const t = { n: 1, bas: 0.4, son: 0.7, hiz: 1, cikar: false };
+  expect([0, 1, 2].map((gecen) => boyPayi({ ...t, gecen, kalan: 2 - gecen }, 0))).toEqual([0.4, 0.55, 0.7]);
 });

@@ -26,7 +26,8 @@ export function boyPayi(t: Toplanma, geri: number): number {
   const varacagi = t.kalan - (t.girer ? (t.girer - geri) / t.hiz : 0);
   const w = smooth(arasi01((Math.min(ciktigi, varacagi) - KUCUK_SN) / BUYUME_SN));
   // A short way leaves no time to grow: in its middle one end's size goes over into the other's.
-  const orta = smooth(arasi01(0.5 + (ciktigi - varacagi) / (2 * BUYUME_SN)));
+  const sure = Math.min(BUYUME_SN, Math.max(0.1, ciktigi + varacagi));
+  const orta = smooth(arasi01(0.5 + (ciktigi - varacagi) / (2 * sure)));
   const hedef = Math.min(t.n, t.bas + (t.son - t.bas) * orta);
   return (hedef + (t.n - hedef) * w) / t.n;
 }
