@@ -7,14 +7,14 @@ import type { Sahne } from "../../engine/ressam";
 import { atesCiz, efektCiz } from "../../yerler/efekt";
 import type { Yuruyen } from "../kayitlar";
 import { alevPuskur } from "./alev";
-import { ACILMA_SN, acilma, halkadakiler, halkaYeri, type Satir, ucanMi } from "./dizi";
+import { ACILMA_SN, acilma, devMi, halkadakiler, halkaYeri, LIDER_PAY, type Satir, ucanMi } from "./dizi";
 import { birimCiz, type Figur } from "./figur";
 import { kaleSahnesi, kaleYangini, kaleZemini } from "./kale-savas";
 import { kavgaliMi, kavgaYeri, YATIK, YRT_BOY } from "./kavga-yeri";
 import { dizisi, type Kolon, type KolonFiguru, kolonKur } from "./kolon";
 import { eksikYaratik } from "./kolon-ciz";
 import { orduSancakIcerik, sancaklariCiz } from "./kolon-ek";
-import { komutanFigurCiz } from "./komutan";
+import { komutanBoyu, komutanFigurCiz } from "./komutan";
 import { sancakCiz } from "./sancak";
 import { type Kavga, yaratikSahnesi, yrtDost, yrtKomutan } from "./yaratik-savas";
 
@@ -149,16 +149,22 @@ function sancaklar({ g, d, simdi }: Sahne, y: Yuruyen, { cx, cy, R, w, f, opak }
 }
 const HOP_SN = 2.4;
 /** The commander stays beside the leader, and jumps for joy of battle. */
-function komutani(lider: Figur, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number) {
+function komutani(gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number) {
   const kom = giden?.kom ?? gelen.kom;
-  if (!kom) return undefined;
-  const b = 0.5 * lider.boy * px * (kom.dev ? 0.62 : 1);
-  const [x, y] = [lider.x + b * Math.cos(lider.aci), lider.y + b * Math.sin(lider.aci) + 0.4 * b];
+  const [lider] = gelen.figurler;
+  if (!kom || !lider) return undefined;
+  const b = 0.5 * lider.boy * px * (devMi(lider.tur) ? 0.62 : 1);
+  const [dx, dy] = [Math.cos(k.f) * LIDER_PAY * k.R, Math.sin(k.f) * LIDER_PAY * k.R * YATIK];
+  const pay = 1 - b / Math.hypot(dx, dy); // between him and the castle
+  const [x, y] = [k.cx + dx * pay, k.cy + dy * pay + 0.4 * b];
   const t = k.n % HOP_SN;
   const hop = k.w === 1 && !k.bitti && t < 0.45 ? 0.22 * 2 * b * Math.sin((Math.PI * t) / 0.45) : 0;
   const ara = (a: number, c: number) => a + (c - a) * k.w;
-  const aci = k.w === 1 ? Math.atan2(k.cy - y, k.cx - x) : kom.aci;
-  return { ...kom, x: ara(kom.x, x), y: ara(kom.y, y), aci, hop, opak: k.opak };
+  const evde = giden && !giden.kom; // the column reaches back to the own castle's gate: he goes in ahead of it
+  const yer = (evde && giden.figurler[0]) || kom;
+  const aci = k.w === 1 ? Math.atan2(k.cy - y, k.cx - x) : yer.aci;
+  const boy = kom.boy * ara(1, komutanBoyu(gelen.kom ?? kom) / komutanBoyu(kom)); // the giants don't walk home with him
+  return { ...kom, boy, x: ara(yer.x, x), y: ara(yer.y, y), aci, hop, opak: k.opak * (evde ? k.w : 1) };
 }
 function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number): void {
   // The castle is painted already: who stands behind its walls can't be seen.
@@ -166,7 +172,7 @@ function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefine
   const figurler = figurleri(gelen, giden, k).filter((f) => !arkada(f));
   kaleZemini(s, k);
   if (!k.bitti || !y.r.zafer) kaleYangini(s, k); // a castle that has fallen burns on by itself
-  let kom = figurler[0] && komutani(figurler[0], gelen, giden, k, px);
+  let kom = komutani(gelen, giden, k, px);
   const T = k.w < 1 ? s.simdi : 0;
   for (const f of figurler.sort((p, q) => p.y - q.y)) {
     if (kom && kom.y < f.y) {
