@@ -7,7 +7,7 @@ import { duvarUzak, kaleCizimi } from "../../yerler/kale-duzen";
 import { donusRota } from "../kayit";
 import type { Yuruyen } from "../kayitlar";
 import { birlikBoy, cikisUzak, type SahneKaydi } from "../ordu-sahne/an";
-import { devMi, duzen } from "./dizi";
+import { devMi, duzen, sancakli } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { yuruyusu } from "./kare";
 import { kavgaliMi } from "./kavga-yeri";
@@ -56,8 +56,9 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
   const dizi = duzen(y);
   const [tur] = dizi[0]!;
   const liderVar = tur !== "yoldas" || !(y.dostsuz || y.r.dostlu === false);
-  const birimBoy = yuruyusBirimBoy(dizi);
-  const uzun = -Math.min(...dizi.map((x) => x[1]));
+  const giden = duzen({ r: donusRota(y.r, "saldiri") }); // a rally's giants don't walk home
+  const birimBoy = yuruyusBirimBoy(giden);
+  const uzun = -Math.min(...sancakli(giden).map((x) => x[1]));
   const ciz = kaleCizimi(o, gorus)?.ciz;
   return {
     ...{ t0, W: gorus.W, H: gorus.H, d, cx, cy, kb, halkaK, komsu },
@@ -65,7 +66,7 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
     aci: Math.atan2((cy - bas.y) / YATIK, cx - bas.x),
     sv: y.r.hedef?.seviye || 10,
     benimki: !y.diger,
-    duzen: dizi,
+    duzen: giden,
     birimBoy,
     cikis: Math.min(
       cikisUzak(durak, kb, (uzun * birlikBoy(kb, d)) / birimBoy),
