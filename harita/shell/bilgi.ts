@@ -1,7 +1,12 @@
 /** Tells the player something in a line that goes by itself. */
 export const bilgi = (metin: string): void => window.bvBilgi?.(metin);
-/** The same for what comes by itself: after the message that stands there, not in its place. */
+
+const bekleyenler: string[] = [];
+function sonraki(): void {
+  if (!document.querySelector("#bvbilgi.acik")) bilgi(bekleyenler.shift()!);
+  if (bekleyenler.length) setTimeout(sonraki, 400);
+}
+/** The same for what comes by itself: after the message that stands there, not in its place, and one after the other. */
 export function sirayaBilgi(metin: string): void {
-  if (document.querySelector("#bvbilgi.acik")) setTimeout(sirayaBilgi, 400, metin);
-  else bilgi(metin);
+  if (bekleyenler.push(metin) === 1) sonraki();
 }
