@@ -5,7 +5,7 @@ import { gorunur } from "../core/gorunur";
 import type { Durum } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
 import { ac } from "../shell/ac";
-import { bilgi } from "../shell/bilgi";
+import { bilgi, sirayaBilgi } from "../shell/bilgi";
 import { h } from "../shell/isaret";
 import { pencereBul } from "../shell/pencere";
 import { enCok } from "./hesap-kural";
@@ -71,7 +71,7 @@ async function sor(gonder: boolean): Promise<void> {
     yaz(kayit);
     if (verilen > 0) {
       sevinc = Date.now() + SEVINC_MS;
-      bilgi(`🎁 +${verilen} 💎`);
+      sirayaBilgi(`🎁 +${verilen} 💎`);
       window.bvEfekt?.("rehber");
       void BV.olayCek().then(() => window.bvUstGuncelle?.());
     }
