@@ -5,7 +5,7 @@ import { gorunur } from "../core/gorunur";
 import { yayimla } from "../core/kanca";
 import type { KomutanKaydi } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
-import { bilgi } from "../shell/bilgi";
+import { sirayaBilgi } from "../shell/bilgi";
 import { komutanDugme, komutanDugmeYaz } from "../shell/dost-dugme";
 import { pencereleriCiz } from "../shell/pencere";
 
@@ -43,7 +43,7 @@ function komutanOdulBildir(yanit: OdulYaniti | null | undefined): void {
     return n > 0 ? [`${BV.KOM_ESYA[k].simge} Kitap +${n}`] : [];
   });
   if ((yanit.komutan?.atladi ?? 0) > 0) parcalar.push(`🎖️ Komutan Sv ${Math.floor(yanit.komutan!.sv ?? 0)}`);
-  if (parcalar.length) bilgi(parcalar.join(" · "));
+  if (parcalar.length) sirayaBilgi(parcalar.join(" · "));
   void BV.komutanTazele();
 }
 

@@ -6,7 +6,7 @@ import { sonucaDek } from "../../core/israr";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
 import { isim, saatYaz, sayi, tr } from "../../core/yardimci";
-import { bilgi } from "../../shell/bilgi";
+import { bilgi, sirayaBilgi } from "../../shell/bilgi";
 import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { GORUNME, koorDunya } from "../dunya/koordinat";
@@ -280,7 +280,7 @@ export const etkinlikVarisi: VarisIsi<"etkinlik"> = async (v) => {
   }
   const ne = sonuc && [sonuc.yazi, `Kalan hakkın ${sonuc.kalan}.`].filter(Boolean).join(" · ");
   if (onde) panelSefer(ne ? "🐉 Saldırı tamam!" : "Saldırı sayılmadı.", ne ? ` ${ne}` : "");
-  else if (ne) bilgi(`🐉 ${r.hedef?.ad}: ${ne}`);
+  else if (ne) sirayaBilgi(`🐉 ${r.hedef?.ad}: ${ne}`);
   eveDon(v, {}, 1800);
 };
 
