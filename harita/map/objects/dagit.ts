@@ -32,18 +32,19 @@ export const TIK: Partial<Record<(typeof SIRA)[number], Bulucu>> = {};
 /** What a tap on the own castle opens, and whether a rally keeps everything else closed. */
 export const OZEL: { benimMenu?: () => void; yerSecSil?: () => void } = {};
 
-function enYakin<T extends { o: Nokta }>(liste: readonly T[], uzak: (o: Nokta) => number): T | undefined {
+/** The nearest to a tap; none where all are at Infinity. */
+export function enYakin<T>(liste: readonly T[], uzak: (x: T) => number): T | undefined {
   let en: T | undefined;
   let u = Number.POSITIVE_INFINITY;
   for (const x of liste) {
-    const y = uzak(x.o);
+    const y = uzak(x);
     if (y < u) [en, u] = [x, y];
   }
   return en;
 }
-function madenBul(p: Nokta, g: Gorus): Maden | undefined {
+export function madenBul(p: Nokta, g: Gorus): Maden | undefined {
   const uzak = madenUzak(g);
-  const m = enYakin(gorunen(M.KAYNAK, butunu(g), uzak + 20 * g.dpr), (o) => g.ekranUzak(o[0] - p[0], o[1] - p[1]));
+  const m = enYakin(gorunen(M.KAYNAK, butunu(g), uzak + 20 * g.dpr), ({ o }) => g.ekranUzak(o[0] - p[0], o[1] - p[1]));
   return m && yakininda(g, m.o, p, uzak) ? m : undefined;
 }
 

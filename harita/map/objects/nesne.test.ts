@@ -2,13 +2,16 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { BV } from "../../core/kurallar";
 import { yeniDurum } from "../../core/yeni-durum";
 import type { Yer } from "../dunya/kayitlar";
-import { Gorus, KAMERA_MODU } from "../dunya/koordinat";
+import { Gorus, KAMERA_MODU, type Nokta } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
+import type { RotaTur } from "../marches/kayitlar";
 import { kaleyeSor, saldiriEngeli, topluEngeli } from "./cikis-denetle";
+import { TIK } from "./dagit";
 import { dogaUret, engelUret } from "./engel";
 import { acilar } from "./halka";
 import { birimSec, kazanmaSansi, kismi, type Secim, sigdir } from "./ordu-hesap";
-import { kuleVurus, yaratikVurus } from "./vurus";
+import { kuleVurus, yaratikUzak } from "./vurus";
+import { yaratikKur } from "./yaratik";
 import { evYaratiklari } from "./yaratik-yer";
 
 const secim = (koc: number, ari = 0, at = 0): Secim => ({ koc, ari, at, gergedan: 0, karinca: 0 });
@@ -76,8 +79,25 @@ describe("who may be attacked", () => {
 describe("under the finger", () => {
   const g = new Gorus({ x: 0, y: 0, z: 20 }, 800, 800, 1, KAMERA_MODU.normal);
   it("a creature is hit at its body, a tower up to its top", () => {
-    expect([yaratikVurus(g, [0, 0], [0, -2], 1), yaratikVurus(g, [0, 0], [9, 0], 1)]).toEqual([true, false]);
+    expect([yaratikUzak(g, [0, 0], [0, -2], 1), yaratikUzak(g, [0, 0], [9, 0], 1)]).toEqual([0, Infinity]);
     expect([kuleVurus(g, [0, 0], [0, -7], 100), kuleVurus(g, [0, 0], [0, -9], 100)]).toEqual([true, false]);
+  });
+  it("in a far view, where it covers several, the one that it touches", () => {
+    vi.stubGlobal("document", { getElementById: () => null });
+    Object.assign(BV, { yukle: yeniDurum, yukleOku: yeniDurum });
+    yaratikKur();
+    const uzaktan = new Gorus({ x: 0, y: 0, z: 7.68 }, 800, 800, 1, KAMERA_MODU.egik);
+    M.benim = yer(99);
+    M.KAYNAK.push({ o: [0, -7], ilce: yer(0), tur: 0, sv: 1 });
+    M.YARATIK.push(...[0, 7].map((y) => ({ o: [0, y] as Nokta, ilce: yer(0), sv: 1 })));
+    // The mine, the level under the first creature, the second creature.
+    const secilen = [-7, 2, 6].map((y) => {
+      M.plan = null;
+      const ac = TIK.yaratik!([0, y], uzaktan);
+      if (ac) ac();
+      return M.plan && (M.plan as RotaTur<"canavar">).yaratik.o[1];
+    });
+    expect(secilen).toEqual([null, 0, 7]);
   });
 });
 

@@ -1,4 +1,5 @@
 // What lies under a finger: the hit boxes of things on the map, as functions of screen numbers. Pure.
+import { arasi } from "../../core/yardimci";
 import type { Gorus, Nokta } from "../dunya/koordinat";
 import { etkBoy, yaratikBoy } from "../engine/nesne-boy";
 
@@ -38,12 +39,16 @@ export function etkVurus(g: Gorus, o: Nokta, p: Nokta, resimli: boolean): boolea
   return ayakta(g.ekran(o), g.ekran(p), Math.max(30 * g.dpr, 0.5 * boy), boy, 14 * g.dpr);
 }
 
-/** A circle around the creature's middle. */
-export function yaratikVurus(g: Gorus, o: Nokta, p: Nokta, sv: number): boolean {
+/**
+ * How far a tap is from a creature's picture with the level below it, Infinity outside of a circle around its middle, which
+ * small views enlarge.
+ */
+export function yaratikUzak(g: Gorus, o: Nokta, p: Nokta, sv: number): number {
   const boy = yaratikBoy(g, sv, 0.5);
   const { z } = g.kam;
-  const u = Math.hypot((o[0] - p[0]) * z, (o[1] - p[1]) * z * g.mod.egik - boy / 2);
-  return u < Math.max(30 * g.dpr, 0.75 * boy);
+  const [x, y] = [(o[0] - p[0]) * z, (o[1] - p[1]) * z * g.mod.egik];
+  if (Math.hypot(x, y - boy / 2) >= Math.max(30 * g.dpr, 0.75 * boy)) return Number.POSITIVE_INFINITY;
+  return Math.hypot(x, y - arasi(y, -10 * g.dpr, yaratikBoy(g, sv)));
 }
 
 /** How far from a mine a tap may be. */

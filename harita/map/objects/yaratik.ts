@@ -32,10 +32,10 @@ import type { VarisIsi } from "../marches/varis";
 import { cikisO, sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { panelBosalt, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { yaziYeri } from "../yerler/kale-duzen";
-import { TIK } from "./dagit";
+import { enYakin, madenBul, TIK } from "./dagit";
 import { komSalKat } from "./ordu-hesap";
 import { orduSec } from "./ordu-sec";
-import { yaratikVurus } from "./vurus";
+import { yakininda, yaratikUzak } from "./vurus";
 import { kusak, YARATIK_AD, yaratikKaresi, yaratikKarti } from "./yaratik-resim";
 import { type YaratikEtkinligi, yaratikEtkinligi, yaratikEtkYukle, yaratikOldu } from "./yaratik-yer";
 
@@ -262,8 +262,10 @@ export const yaratikVarisi: VarisIsi<"yaratik"> = (v) => {
 export function yaratikKur(): void {
   NESNE.yaratikCiz = yaratikCiz;
   TIK.yaratik = (p, g) => {
-    const y =
-      !g.canavarGizli() && gorunen(M.YARATIK, butunu(g), 160 * g.dpr).find((x) => yaratikVurus(g, x.o, p, x.sv));
-    return y && (() => yaratikSec(y));
+    const uzak = (y: Yaratik) => yaratikUzak(g, y.o, p, y.sv);
+    const y = !g.canavarGizli() && enYakin(gorunen(M.YARATIK, butunu(g), 160 * g.dpr), uzak);
+    const maden = y && madenBul(p, g);
+    // In a far view a finger covers both: it means the one that it touches.
+    return y && !(maden && yakininda(g, maden.o, p, uzak(y))) && (() => yaratikSec(y));
   };
 }
