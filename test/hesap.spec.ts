@@ -123,8 +123,9 @@ test("a second phone takes the castle over", async ({ page, browser, sunucu }) =
   const form = page.locator("#bvhesap");
   await form.getByLabel("E-posta").fill(o.eposta);
   await form.getByLabel("Şifre", { exact: true }).fill(o.sifre);
+  const yenilendi = page.waitForEvent("load");
   await form.getByRole("button", { name: "Giriş yap" }).tap();
-  await expect(bilgi(page)).toContainText("Giriş yapıldı");
+  await yenilendi;
   await expect.poll(async () => (await durum(page)).elmas).toBe(777);
 });
 
