@@ -28,6 +28,7 @@ test("a screen shows at once what happened on the other", async ({ page, sunucu 
   const [o, komsu] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta")];
   const durum = { ...komsu.kale.durum, kaleAd: "Yaban" };
   const paket = { durum, ...(await sunucu.kaleKoy(komsu, o, 150, durum)), ittifak: "", disarda: null, olayTamam: 0 };
+  await page.clock.install();
   await kaleAc(page, o);
   await page.locator("#bvmenu [data-y=birlik]").tap();
   await expect(page.locator("#bvordu")).toContainText("14.200");
@@ -43,8 +44,10 @@ test("a screen shows at once what happened on the other", async ({ page, sunucu 
   const ordu = { koc: 900, at: 400 };
   await sunucu.sor(komsu, "/sefer", { ...paket, hedefId: o.id, tur: "saldiri", ordu, dostlu: true, koor: "" });
 
+  await page.clock.pauseAt(Date.now() + 60_000); // no regular question is due: the castle asks at once
   await degis(harita, page);
-  await expect(page.locator("#bvgelen")).toContainText("Saldırı geliyor · Yaban", { timeout: 3000 });
+  await expect(page.locator("#bvgelen")).toContainText("Saldırı geliyor · Yaban");
+  await page.clock.resume();
   await expect(page.locator("#bvordu")).toContainText("15.300");
   await expect(page.locator("#tuzaklar [data-ad]")).toHaveAttribute("data-ad", "komutan/heykel-kral");
 
