@@ -56,10 +56,11 @@ test("what a castle still lacks when the line is cut comes later: buttons' pictu
     );
   expect(await resimsiz()).not.toEqual([]);
   hat.hat = true;
-  await expect.poll(resimsiz).toEqual([]);
+  // The page may load itself in the middle of either.
+  await expect(async () => expect(await resimsiz()).toEqual([])).toPass();
   await expect(async () => {
     await page.getByRole("button", { name: "Mağaza" }).tap();
-    await expect(page.locator("#bvmagaza")).toBeVisible({ timeout: 2000 }); // the page may load itself just then
+    await expect(page.locator("#bvmagaza")).toBeVisible({ timeout: 2000 });
   }).toPass();
 });
 
