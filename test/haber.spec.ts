@@ -28,7 +28,13 @@ async function dokun(page: Page, { x, y }: Yer, ad: string): Promise<void> {
     .filter({ visible: true });
   const { width, height } = page.viewportSize()!;
   await expect(async () => {
-    await page.evaluate(([x, y]) => window.bvKoorGit!(x, y), [x, y] as const);
+    await page.evaluate(
+      ([x, y]) => {
+        while (window.bvGeri!()); // a slow machine can report a tap late that has long opened the window
+        window.bvKoorGit!(x, y);
+      },
+      [x, y] as const,
+    );
     await page.waitForTimeout(300); // the view glides there
     await page.touchscreen.tap(width / 2, height / 2);
     await dugme.first().tap({ timeout: 1500 });
