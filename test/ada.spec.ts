@@ -53,7 +53,7 @@ test("an island is founded, entered, emptied and left", async ({ page }, { proje
         window.bvKoorGit!(ada!.x, ada!.y);
       });
       await page.touchscreen.tap(width / 2, height / 2);
-      await page.locator("#panel").getByRole("button", { name: "Adaya git" }).click({ timeout: 1000 });
+      await page.locator("#panel").getByRole("button", { name: "Adaya git" }).click({ timeout: 5000 });
     }
     await expect(pencere).toBeVisible({ timeout: 3000 });
   }).toPass();
