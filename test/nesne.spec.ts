@@ -169,11 +169,9 @@ test("everything on the map answers a tap", async ({ page }) => {
 
   // Who was called to a rally finds it on the event's card, also when the card is older than the call.
   await dokun(page, etkinlikler, panel.getByText("Brenvald ile saldır"));
-  await page.route("**/harita/etkinlik", async (yol) => {
-    const { etkinlikler: liste } = await (await yol.fetch()).json();
-    const toplu = [{ tid: 1, ad: "Efe", kisi: 1, kalanMs: 60_000, ben: false }];
-    await yol.fulfill({ json: { etkinlikler: liste.map((e: object) => ({ ...e, toplu })) } });
-  });
+  const toplu = [{ tid: 1, ad: "Efe", kisi: 1, kalanMs: 60_000, ben: false }];
+  const cagrili = { etkinlikler: etkinlikler.map((e) => ({ ...e, toplu })) };
+  await page.route("**/harita/etkinlik", (yol) => yol.fulfill({ json: cagrili }));
   await expect(async () => {
     await page.evaluate(({ x, y }) => window.bvKoorGit!(x, y), etkinlikler[0]!);
     await expect(panel.getByRole("button", { name: "Katıl" })).toBeVisible({ timeout: 1000 });
