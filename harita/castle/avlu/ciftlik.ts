@@ -3,7 +3,7 @@
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
 import type { CiftlikDurumu } from "../../core/sozlesme";
-import { bilgi } from "../../shell/bilgi";
+import { sirayaBilgi } from "../../shell/bilgi";
 import { plaka, tarlaEl } from "./sahne";
 
 type CiftlikKaydi = CiftlikDurumu & {
@@ -43,7 +43,7 @@ export async function ciftlikYukle(): Promise<void> {
       setTimeout(ciftlikYukle, 3000);
     } else if (!hataSoylendi) {
       hataSoylendi = true;
-      bilgi(`Çiftlikler yüklenemedi: ${(e as Error).message || "sunucuya ulaşılamadı"}`);
+      sirayaBilgi(`Çiftlikler yüklenemedi: ${(e as Error).message || "sunucuya ulaşılamadı"}`);
     }
   }
 }
