@@ -15,7 +15,7 @@ import "./bag.css";
 const BAS = String.raw`(?<![\d.,:/]|\S-)`;
 const SON = String.raw`(?![\d:/-]|[.,]\d)`;
 /** The minus of the far west, which reaches to -4671: before greater numbers stands the stroke of a list. */
-const EKSI = String.raw`(?:(?<![^\s(\u2068])-(?=[0-4]?\d{1,3}(?!\d)))?`;
+const EKSI = String.raw`(?:(?<!\p{L})-(?=[0-4]?\d{1,3}(?!\d)))?`;
 /** The ways in which players write a coordinate; of two that fit, the first one counts. */
 const YAZILISLAR = [
   String.raw`X\s*:?\s*(-?\d{1,5})[\s,;]+Y\s*:?\s*(\d{1,5})`,
