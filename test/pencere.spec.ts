@@ -297,10 +297,12 @@ test("hands, keys and redraws", async ({ page }) => {
   });
   await adet.press("0");
   await expect(adet).toHaveValue("30");
-  await adet.fill("");
-  await expect(adet).toHaveValue("1");
-  await adet.press("5");
-  await expect(adet).toHaveValue("5");
+  for (const hic of ["", "0"]) {
+    await adet.fill(hic);
+    await expect(adet).toHaveValue("1");
+    await adet.press("5");
+    await expect(adet).toHaveValue("5");
+  }
   for (const tus of ".09") await adet.press(tus); // with a point, as the game writes large numbers
   await expect(adet).toHaveValue("50");
   // A phone app may tell the height of a keyboard for which the page has already become smaller.

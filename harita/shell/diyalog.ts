@@ -121,7 +121,7 @@ function bvAdetSor(urun: Pick<Urun, "ad" | "ver">, varOlan: number, tamam: (n: n
       adim: (e) => yaz(n + Number(e.dataset.n)),
       adet(e) {
         const alan = e as HTMLInputElement;
-        if (!alan.value) {
+        if (!Number(alan.value)) {
           alan.value = "1";
           alan.select(); // what is typed next replaces it
         }
