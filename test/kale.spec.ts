@@ -112,15 +112,17 @@ test("a double tap sends one ally's soldiers home, not those of the next one, to
   await expect(geri).toHaveCount(2);
   await geri.first().evaluate(async (e) => {
     const { left, top } = e.getBoundingClientRect();
-    const bas = () =>
-      document
-        .elementFromPoint(left + 9, top + 9)
-        ?.closest("button")
-        ?.click();
-    bas();
-    while (document.querySelectorAll("#bvsira [data-is=geri]").length > 1)
-      await new Promise((gec) => setTimeout(gec, 5));
-    bas();
+    const t = performance.now();
+    const bas = (ms: number) => {
+      const tik = new MouseEvent("click", { bubbles: true });
+      Object.defineProperty(tik, "timeStamp", { value: t + ms });
+      document.elementFromPoint(left + 9, top + 9)?.dispatchEvent(tik);
+    };
+    const bekle = (ms: number) => new Promise((gec) => setTimeout(gec, ms));
+    bas(0);
+    while (document.querySelectorAll("#bvsira [data-is=geri]").length > 1) await bekle(5);
+    await bekle(500); // a busy phone tells late of the finger's second tap
+    bas(200);
   });
   await expect(geri).toHaveCount(1);
   expect(gonderilen).toEqual([1]);

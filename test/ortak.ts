@@ -52,20 +52,17 @@ export async function sakin(page: Page): Promise<void> {
   }, process.env.DIL); // DIL=en npx playwright test pencere: whether a language fits into the windows
 }
 
-/** Taps where a button stands, so many times and so often by the page's clock, whatever moves there meanwhile. */
+/** Taps where a button stands, so many times and so often by the finger's clock, whatever moves there meanwhile. */
 export async function ustUste(dugme: Locator, kac: number, araMs: number): Promise<void> {
   await dugme.evaluate(
     (e, [kac, araMs]) => {
       const { left, top, width, height } = e.getBoundingClientRect();
       const t = performance.now();
       for (let i = 0; i < kac; i++) {
-        performance.now = () => t - (kac - 1 - i) * araMs;
-        document
-          .elementFromPoint(left + width / 2, top + height / 2)
-          ?.closest("button")
-          ?.click();
+        const tik = new MouseEvent("click", { bubbles: true });
+        Object.defineProperty(tik, "timeStamp", { value: t - (kac - 1 - i) * araMs });
+        document.elementFromPoint(left + width / 2, top + height / 2)?.dispatchEvent(tik);
       }
-      delete (performance as Partial<Performance>).now; // the browser's own is back
     },
     [kac, araMs] as const,
   );

@@ -215,7 +215,7 @@ export function pencereAc(
     if (o.type === "submit") o.preventDefault();
     // The second half of a double tap was meant for what stood here before: it neither buys nor closes anything.
     const [kacinci, sure] = kendiliginden ? [1, SASIRMA_MS] : [2, CIFT_MS];
-    if ((o as MouseEvent).detail >= kacinci && performance.now() - acildi < sure) return;
+    if ((o as MouseEvent).detail >= kacinci && o.timeStamp - acildi < sure) return;
     if (o.type === "click" && ((t === kap && !kalir && !yaziyordu) || t.closest(".kx,.kp"))) {
       p.kapat();
       return;

@@ -9,6 +9,9 @@ const TITREME_MS = 350;
 /** Whoever taps on at one place pauses no longer than this. */
 const DURAK_MS = 700;
 
+/** When the finger tapped: a busy phone can hear of it much later. */
+const dokunusAni = (): number => globalThis.event?.timeStamp ?? performance.now();
+
 /** The last tap that did something: on what, where, and until when it was at work. When somebody last tapped. */
 const son: { ne: string; yer?: DOMRect; bitti: number; dokundu: number } = {
   ne: "",
@@ -22,7 +25,7 @@ const bekleyen =
   (hizli: (simdi: number, ne: string) => boolean) =>
   <E extends HTMLElement, A extends unknown[]>(eylem: (e: E, ...a: A) => unknown) =>
   (e: E, ...a: A): unknown => {
-    const simdi = performance.now(); // also when the clock is set back meanwhile
+    const simdi = dokunusAni();
     const ne = JSON.stringify(e.dataset);
     const yer = e.getBoundingClientRect();
     const yanlislikla = hizli(simdi, ne) && ustuste(yer, son.yer); // a tap elsewhere is always meant
