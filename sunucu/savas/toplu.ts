@@ -147,8 +147,9 @@ export const TOPLU = {
   }),
   ...paketli("POST /toplu/katil", (h, g, { dunya }) => {
     const t = dunya.toplular.get(Number(g.id));
-    const kurucu = t && dunya.oyuncular.get(t.hesap);
-    if (!t || !kurucu || !h.ittifak || kurucu.ittifak !== h.ittifak) throw new Ret(403, "Bu ittifakta değilsin");
+    if (!t) throw new Ret(409, "Bu Brenvald yola çıktı"); // and is over
+    const kurucu = dunya.oyuncular.get(t.hesap);
+    if (!kurucu || !h.ittifak || kurucu.ittifak !== h.ittifak) throw new Ret(403, "Bu ittifakta değilsin");
     if (t.sefer !== undefined || t.kalkis <= Date.now()) throw new Ret(409, "Bu Brenvald yola çıktı");
     if (t.uyeler.some((u) => u.hesap === h.id)) throw new Ret(409, "Bu Brenvald’ya zaten katıldın");
     if (t.uyeler.length >= t.kisi) throw new Ret(409, "Brenvald dolu");
