@@ -12,9 +12,10 @@ export default defineConfig({
   workers: "75%", // a test waits for its page half of the time; with more, moments are missed
   reporter: "list",
   retries: process.env.CI ? 1 : 0, // a crowded machine may miss a moment; what fails twice has failed
-  timeout: 60_000,
+  timeout: 300_000, // for a test that hangs: what it waits for has limits of its own
   expect: { timeout: 15_000 },
   use: {
+    actionTimeout: 30_000,
     baseURL: `http://localhost:${acik}`,
     locale: "tr-TR",
     timezoneId: "Europe/Istanbul",

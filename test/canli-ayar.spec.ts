@@ -11,7 +11,6 @@ test("a new price stands in an open game as soon as its shop opens, and a settin
   browser,
   sunucu,
 }) => {
-  test.setTimeout(120_000);
   const [yonetici, o] = [await sunucu.oyuncu("zengin"), await sunucu.oyuncu("orta")];
   const { anahtar } = await sunucu.sor(yonetici, "/yon2/kur", { sifre: "çok gizli 1", hatirla: true });
   const onun = await browser.newPage({ baseURL: sunucu.adres });

@@ -56,7 +56,6 @@ async function raporAc(page: Page, baslik: string, ...yazilar: (string | RegExp)
 }
 
 test("a castle, an island and a mine are attacked, and their owner knows", async ({ page, browser, sunucu }) => {
-  test.setTimeout(300_000);
   const [saldiran, sahip] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("zengin")];
   const adalar = async () =>
     (await sunucu.sor(sahip, "/harita/adalar")).adalar as (Yer & { isim: string; kalkanli?: boolean })[];

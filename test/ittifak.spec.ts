@@ -22,7 +22,6 @@ const yaz = async (page: Page, yazi: string) => {
 };
 
 test("founded, joined, fed, defended together, left", async ({ page, browser, sunucu }) => {
-  test.setTimeout(120_000);
   const [lider, uye, hedef] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta"), await sunucu.oyuncu("yeni")];
   const ordu = { koc: 9000, ari: 0, at: 4000, gergedan: 0, karinca: 0 };
   const koy = (o: typeof lider, km: number, kaleAd: string) =>
@@ -118,7 +117,6 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
 });
 
 test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
-  test.setTimeout(120_000);
   const oyuncular = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta")] as const;
   const [dara, dost, dusman] = oyuncular;
   for (const o of oyuncular) await sunucu.sor(o, "/ittifak/ayril", {}); // prepared players join whom they find

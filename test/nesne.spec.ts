@@ -81,7 +81,6 @@ const agaclar = (page: Page) =>
   });
 
 test("everything on the map answers a tap", async ({ page }) => {
-  test.slow(); // twenty things, one after another
   const { id } = await oyuncu(page, "zengin");
   await expect.poll(() => page.evaluate(() => window.BV!.sunucuKonum())).toBeTruthy(); // his castle gets its place
   const d = await page.evaluate(async () => ({

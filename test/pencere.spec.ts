@@ -189,7 +189,6 @@ const boy = (page: Page, id: string) =>
 
 for (const tur of ["yeni", "zengin"] as const)
   test(`every window as ${tur}`, async ({ page }) => {
-    test.slow();
     await page.clock.install();
     for (const kur of [telefonKur, odaKur]) await page.addInitScript(kur);
     await oyuncu(page, tur);

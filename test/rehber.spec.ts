@@ -26,7 +26,6 @@ const gosterilen = (page: Page) =>
 const adim = (page: Page) => page.evaluate(() => JSON.parse(localStorage.brenvald_rehber ?? "{}").adim as number);
 
 test("leads through all steps into an alliance, and gives each reward once", async ({ page, sunucu }) => {
-  test.setTimeout(180_000);
   await page.addInitScript(() => {
     localStorage.brenvald_hafif = "1";
     localStorage.brenvald_dil_soruldu = "1";

@@ -13,7 +13,6 @@ const istenen = (page: Page, ad: string) =>
   page.evaluate((ad) => window.telefon!.cagrilar.findLast((c) => c.ad === ad)?.veri, ad);
 
 test("by the fire two players speak, write and give, until one is silenced", async ({ page, browser, sunucu }) => {
-  test.setTimeout(120_000);
   const sahip = await sunucu.oyuncu("orta");
   const konuk = await sunucu.oyuncu("zengin");
   const diger = await browser.newPage({ ...test.info().project.use, baseURL: sunucu.adres });

@@ -18,7 +18,6 @@ const raporAc = (page: Page, ek: { kule?: true } = {}) =>
 const yeniMesaj = (page: Page) => page.evaluate(() => window.bvMesajYeniSay!());
 
 test("two players talk, and one reads the other's report", async ({ page, browser, baseURL, viewport }) => {
-  test.slow();
   const ikinci = await browser.newPage({ baseURL, viewport, hasTouch: true, isMobile: true, locale: "tr-TR" });
   const ben = await oyuncu(page, "zengin");
   const o = await oyuncu(ikinci, "orta");

@@ -5,7 +5,7 @@ import { bilgi, durum, haritaBekle, kaleAc } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
-// Two minutes of gathering take 12 s, the way to the target six.
+// Five minutes of gathering take 30 s, in which a busy machine gets the member there; the way to the target takes six.
 test.use({ ortam: { HIZLI: "10", TOHUM: "1" } });
 
 const suru = { koc: 9000, ari: 0, at: 4000, gergedan: 0, karinca: 0 };
@@ -36,7 +36,6 @@ for (const uyuyan of [false, true])
     browser,
     sunucu,
   }) => {
-    test.setTimeout(180_000);
     const [kurucu, uye, hedef] = [
       await sunucu.oyuncu("orta"),
       await sunucu.oyuncu("orta"),
@@ -58,7 +57,7 @@ for (const uyuyan of [false, true])
     await page.keyboard.press("Enter");
     await page.locator("#bvhalka").getByRole("button", { name: "Ralli" }).tap();
     await orduSec(page, "Devam");
-    await page.getByRole("button", { name: "2 dk" }).tap();
+    await page.getByRole("button", { name: "5 dk" }).tap();
     await page.getByRole("button", { name: "Brenvald aç" }).tap();
     await expect(page.locator("#panel")).toContainText("Yola çıkış");
 

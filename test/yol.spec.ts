@@ -15,7 +15,6 @@ const gecir = (page: Page, oldu: () => Promise<unknown>) =>
   }).toPass({ intervals: [100] });
 
 test("a won hunt, a raid, its report, and an army that comes back for it", async ({ page, sunucu }) => {
-  test.slow(); // a whole evening of play
   const [o, komsu] = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta")];
   const suru = { koc: 900, ari: 0, at: 400, gergedan: 0, karinca: 0 };
   const durum = { ...komsu.kale.durum, kaleAd: "Yaban", suru };

@@ -7,7 +7,6 @@ test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientati
 test.use({ ortam: { YONETICI: "1" } });
 
 test("an administrator finds a player, bans him and lets him in again", async ({ page, browser, sunucu }) => {
-  test.setTimeout(120_000);
   const [yonetici, o] = [await sunucu.oyuncu("zengin"), await sunucu.oyuncu("orta")];
   const no = 10_000 + o.id;
   const onun = await browser.newPage({ baseURL: sunucu.adres });

@@ -22,7 +22,6 @@ async function zemin(page: Page): Promise<{ resim: string; isci: string }> {
 
 test("the land is the same to the pixel when the page must paint it itself", async ({ page }, { project }) => {
   test.skip(project.name !== "dik", "the same ground");
-  test.slow();
   await oyuncu(page, "orta");
   // Trees make room for castles and events, and other tests' players settle near by.
   await page.route(/\/api\/(harita|yaratik-etk)/, (r) => r.abort());
