@@ -16,7 +16,7 @@ import { eksikYaratik } from "./kolon-ciz";
 import { orduSancakIcerik, sancaklariCiz } from "./kolon-ek";
 import { komutanBoyu, komutanFigurCiz } from "./komutan";
 import { sancakCiz } from "./sancak";
-import { type Kavga, yaratikSahnesi, yrtDost, yrtKomutan } from "./yaratik-savas";
+import { gorunen, type Kavga, yaratikSahnesi, yrtDost, yrtKomutan } from "./yaratik-savas";
 
 const SONME_MS = 600;
 
@@ -160,11 +160,9 @@ function komutani(gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number) 
   const t = k.n % HOP_SN;
   const hop = k.w === 1 && !k.bitti && t < 0.45 ? 0.22 * 2 * b * Math.sin((Math.PI * t) / 0.45) : 0;
   const ara = (a: number, c: number) => a + (c - a) * k.w;
-  const evde = giden && !giden.kom; // the column reaches back to the own castle's gate: he goes in ahead of it
-  const yer = (evde && giden.figurler[0]) || kom;
-  const aci = k.w === 1 ? Math.atan2(k.cy - y, k.cx - x) : yer.aci;
+  const aci = k.w === 1 ? Math.atan2(k.cy - y, k.cx - x) : kom.aci;
   const boy = kom.boy * ara(1, komutanBoyu(gelen.kom ?? kom) / komutanBoyu(kom)); // the giants don't walk home with him
-  return { ...kom, boy, x: ara(yer.x, x), y: ara(yer.y, y), aci, hop, opak: k.opak * (evde ? k.w : 1) };
+  return { ...kom, boy, x: ara(kom.x, x), y: ara(kom.y, y), aci, hop, opak: gorunen(k, kom) };
 }
 function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number): void {
   // The castle is painted already: who stands behind its walls can't be seen.

@@ -44,7 +44,7 @@ const adimHizi = ({ r }: Yuruyen) => arasi(r.km / r.saniye / ADIM_KMS, 0.7, 2.6)
 /** From there they go on when a siege begins. */
 function onderleriYaz(s: Sahne, { y, kom, figurler, birim }: Kolon): void {
   const lider = figurler.find((f) => !f.no);
-  if (kom) sonYerYaz(s, y, "kom", { ...kom, bh: komutanBoyu(kom) });
+  if (kom?.opak) sonYerYaz(s, y, "kom", { ...kom, bh: komutanBoyu(kom) });
   if (lider && devMi(lider.tur)) sonYerYaz(s, y, "dev", { ...lider, bh: lider.boy * DEV_KAT * birim * lider.pay });
 }
 

@@ -277,7 +277,6 @@ function komutanYeri(
   const boy = (lider ? ilk.boy : 62) * n * ilk.pay;
   const p = ilk.p + 1.05 * boy * (dev ? -0.62 * 0.55 : lider ? 1 : 0.55);
   const opak = gorunurluk(p, acik);
-  if (!opak) return undefined;
   // Between the giants behind the first one, not before the knees of one of them.
   const sutun = ({ yana, pay }: KolonFiguru) => yana / pay; // where he walks in the formation, however small he is
   const arkada =

@@ -43,7 +43,7 @@ export const komutanBoyu = ({ boy, dev }: Pick<KomutanYeri, "boy" | "dev">): num
 export function komutanFigurCiz({ g }: Sahne, k: KomutanYeri, T: number): void {
   const { kom, x, y, aci, hop = 0, opak = 1 } = k;
   const yuruyus = yuruyusAl(kom);
-  if (!yuruyus) return;
+  if (!yuruyus || !opak) return;
   const yon = yonSec(yuruyus, aci);
   const boy = komutanBoyu(k);
   const kare = adimKaresi(yuruyus, yon, Math.floor(T / ADIM_MS), boy);

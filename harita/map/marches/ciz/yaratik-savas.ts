@@ -135,7 +135,9 @@ export function yaratikSahnesi(s: Sahne, k: Kavga): void {
 
 // The two who step out: the commander to the left flank, the companion to the right one.
 
-type Yer = { x: number; y: number };
+type Yer = { x: number; y: number; opak?: number };
+/** How clearly one of them shows: when home is near, his place in the column that leaves lies behind its gate already. */
+export const gorunen = ({ w, opak }: Kavga, kolonda: Yer): number => Math.max(w, kolonda.opak ?? 1) * opak;
 const YURU_SN = 2.2;
 const VURUS_SN = 1.6;
 /** From his place in the column to his flank, and from there to his place in the one that leaves (`son`). */
@@ -148,7 +150,7 @@ function ilerle(k: Kavga, bas: Yer, son: Yer | undefined, sol: boolean) {
   const [x, y] = [once.x + (yx - once.x) * w, once.y + (yy - once.y) * w];
   const yurur = w < 1;
   const [hx, hy] = !yurur ? govde(k) : son ? [son.x, son.y] : [yx, yy];
-  return { x, y, yurur, aci: Math.atan2(hy - y, hx - x) };
+  return { x, y, yurur, aci: Math.atan2(hy - y, hx - x), opak: gorunen(k, once) };
 }
 /** The strike under way: its number, seconds since it began, and how high it lifts who strikes. */
 function vurusu({ n, bitti }: Kavga, ilk: number) {
@@ -163,7 +165,7 @@ export function yrtKomutan(s: Sahne, kom: KomutanYeri, son: Yer | undefined, k: 
   const boy = komutanBoyu(kom);
   const v = vurusu(k, 2.3);
   const hop = 0.1 * boy * (v?.hop ?? 0);
-  komutanFigurCiz(s, { ...kom, ...yer, opak: k.opak, hop }, yer.yurur ? s.simdi : 0);
+  komutanFigurCiz(s, { ...kom, ...yer, hop }, yer.yurur ? s.simdi : 0);
   if (!v) return;
   const el: Nokta = [yer.x + (Math.cos(yer.aci) >= 0 ? 0.22 : -0.22) * boy, yer.y - 0.78 * boy - hop];
   const { c: r, sv } = k;
@@ -175,7 +177,7 @@ export function yrtDost(s: Sahne, dost: Figur, bas: Yer, son: Yer | undefined, k
   const boy = dost.boy * olcek;
   const v = vurusu(k, 3.1);
   const hop = 0.08 * boy * (v?.hop ?? 0);
-  birimCiz(s, { ...dost, ...yer, y: yer.y - hop, opak: k.opak }, olcek, yer.yurur ? s.simdi : 0);
+  birimCiz(s, { ...dost, ...yer, y: yer.y - hop }, olcek, yer.yurur ? s.simdi : 0);
   if (!v) return;
   const el: Nokta = [yer.x + (Math.cos(yer.aci) >= 0 ? 0.2 : -0.2) * boy, yer.y - 0.7 * boy - hop];
   const { c: r, sv } = k;
