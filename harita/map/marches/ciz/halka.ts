@@ -166,7 +166,8 @@ function komutani(gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number) 
 }
 function kaleCevresi(s: Sahne, y: Yuruyen, gelen: Kolon, giden: Kolon | undefined, k: Kavga, px: number): void {
   // The castle is painted already: who stands behind its walls can't be seen.
-  const arkada = (f: Figur) => f.y < k.cy && Math.abs(f.x - k.cx) < 0.55 * k.c;
+  const ust = k.kale!.govde.y0;
+  const arkada = (f: Figur) => ust < f.y && f.y < k.cy && Math.abs(f.x - k.cx) < 0.55 * k.c;
   const figurler = figurleri(gelen, giden, k).filter((f) => !arkada(f));
   kaleZemini(s, k);
   if (!k.bitti || !y.r.zafer) kaleYangini(s, k); // a castle that has fallen burns on by itself
