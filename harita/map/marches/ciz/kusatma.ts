@@ -91,6 +91,7 @@ function bekleyenKolon(s: Sahne, { r, dostsuz, bitti }: Yuruyen): boolean {
 /** False where the scene can't show this siege: the map then draws its own. */
 export function sahneyeVer(s: Sahne, y: Yuruyen): boolean {
   if (y.bitti && sahnelenen.has(y.r)) return bekleyenKolon(s, y);
+  sahnelenen.delete(y.r); // where the scene is lost meanwhile, the army stands in the map's own ring at the end
   const sahne = window.BVS;
   if (!sahne?.hazir || y.bitti || !y.r.hedef || kavgaliMi(y.r)) return false;
   const yer = sahneAl(y, s.simdi, y.t0 ?? s.simdi);
