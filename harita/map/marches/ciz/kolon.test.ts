@@ -59,6 +59,17 @@ it("a companion who stays at home does not appear in the fight", async () => {
   expect(kur(M.konvoy!, 0).figurler.map((f) => f.tur)).not.toContain("yoldas");
 });
 
+it("from a creature close to the castle the whole army walks home", async () => {
+  const { r, kur } = await harita(12, { ...AV, varT: 1 });
+  const eve = (await import("../kayit")).donusRota(r, "canavar", { geldi: r });
+  const [bas, orta] = [0, 6].map((t) => {
+    vi.setSystemTime(1000 * t);
+    return kur({ r: eve, t0d: 0, gidilen: t, kalan: 12 - t }, 1000 * t).figurler;
+  });
+  expect(bas![0]!.opak).toBe(1);
+  expect(bas!.at(-1)!.x - orta!.at(-1)!.x).toBeGreaterThan(20);
+});
+
 it("a row that is on its way for two seconds has the sizes of both ends there", () => {
   const t = { n: 1, bas: 0.4, son: 0.7, hiz: 1, cikar: false };
   expect([0, 1, 2].map((gecen) => boyPayi({ ...t, gecen, kalan: 2 - gecen }, 0))).toEqual([0.4, 0.55, 0.7]);

@@ -21,6 +21,8 @@ import { boyPayi, siralar, type Toplanma } from "./yerlesim";
 const ORDU_BOY = 0.873;
 /** Before a target without a ring of its own the first of an attacking column keeps this distance, in units. */
 const DURMA = 75;
+/** A column takes at most this share of its way home: from close by its head would be in the gate, and its last rows stand. */
+const EN_UZUN = 0.7;
 /** How far the commander walks before the companion, in units. */
 const KOMUTAN_ILERI = 1.05 * 62;
 
@@ -125,13 +127,15 @@ interface Uclar {
   /** See `Toplanma`. */
   cikar: boolean;
   girer?: number;
+  /** The share of their usual distance at which rows follow each other. */
+  sik: number;
 }
 /**
  * How a column begins and ends: row by row through a gate, into a mine or out of a camp; all at once where it has fought, will
  * fight, or was called back.
  */
 function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number; uzun: number }): Uclar {
-  const { yol, n, kucuk, uzun } = o;
+  const { yol, n, kucuk } = o;
   const { r } = y;
   const duvar = (no: 0 | 1, aci: number) => duvarUzak(kaleCizimi(r.p[no], s.gorus), aci);
   const boyu = (savas: Rota) => (kavgaliMi(savas) ? YRT_BOY : 1) * n;
@@ -146,11 +150,13 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const giris = yol.boy - duvar(1, yol(yol.boy).aci + Math.PI);
   const dovus = dovusur ? kavgaYeri(s, r, n) : undefined;
   const durak = dovusur ? (dovus?.durak ?? Math.max((DURMA + KOMUTAN_ILERI) * n, 0.55 * kaleEkranBoy(s.gorus))) : 0;
+  const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
+  const sahneden = !!geldigi && sahnelenen.has(geldigi);
+  const sik = geldigi && !sahneden ? arasi((EN_UZUN * (giris - ayrilis)) / (o.uzun * bas), 0.2, 1) : 1;
+  const uzun = o.uzun * sik;
   const bitis = girer ? giris + uzun * son : yol.boy - durak;
   const kapi = Math.min(duvar(0, yol(0).aci), Math.max(0, bitis));
   const ileri = orduMu(y) && konvoyKomutan(y) ? KOMUTAN_ILERI : 0;
-  const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
-  const sahneden = !!geldigi && sahnelenen.has(geldigi);
   return {
     bas,
     son,
@@ -170,6 +176,7 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
     },
     cikar,
     girer: girer ? uzun * son : undefined,
+    sik,
     dovus,
   };
 }
@@ -195,7 +202,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
     kucuk: ordu ? Math.min(c, 0.45 * n) : n,
     uzun: -Math.min(...dizi.map((x) => x[1])),
   });
-  const { bas, son, basla, bitis, acik } = uc;
+  const { bas, son, basla, bitis, acik, sik } = uc;
   const m = basla + (bitis - basla) * f;
 
   const gecen = y.t0d === undefined ? 99 : Math.max(0, (Date.now() - y.t0d) / 1000);
@@ -205,7 +212,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const t: Toplanma = { n, bas, son, gecen, kalan, hiz, cikar: uc.cikar, girer: uc.girer };
   const pay = (a: number) => (ordu ? boyPayi(t, -a * n) : 1);
   const yerler = siralar(
-    dizi.map((x) => x[1]),
+    dizi.map((x) => x[1] * sik),
     pay,
   );
 
@@ -238,7 +245,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
     const sancak = no >= sade.length;
     if (minik && no % 2 && !devMi(t) && !sancak) continue;
     if (kayip?.has(no) || (t === "yoldas" && y.dostsuz)) continue;
-    const { x, y: py, aci, p, boyunca, pay, opak, sx, sy } = sira(a);
+    const { x, y: py, aci, p, boyunca, pay, opak, sx, sy } = sira(a * sik);
     const yana = c * pay;
     figurler.push({
       tur: t === "yoldas" && y.dost ? (y.dost as FigurTuru) : t,
