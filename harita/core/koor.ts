@@ -4,13 +4,13 @@ import { depo, sayi } from "./yardimci";
 
 /**
  * The two numbers of a coordinate in a text: 7965-4668, also "Kale 7965, 4668". West of the map's corner the first one is
- * negative; its minus follows no letter and no digit, any other is the line between the two.
+ * negative, down to -4671; its minus follows no letter and no digit, any other is a list's stroke or the line between the two.
  */
 export function koorBul(metin: string): [number, number] | null {
   // A pair that is joined as the game writes it wins over other numbers in the text.
   const m = /(\d{1,5})-(\d{1,5})(?!\d)/.exec(metin) ?? /(\d{1,5})\D+(\d{1,5})(?!\d)/.exec(metin);
   if (!m || /\d/.test(metin[m.index - 1] ?? "")) return null;
-  const eksi = /(?<![\p{L}\d])-$/u.test(metin.slice(0, m.index));
+  const eksi = Number(m[1]) < 5000 && /(?<![\p{L}\d])-$/u.test(metin.slice(0, m.index));
   return [Number(m[1]) * (eksi ? -1 : 1), Number(m[2])];
 }
 
