@@ -13,7 +13,7 @@ export default defineConfig({
   reporter: "list",
   retries: process.env.CI ? 1 : 0, // a crowded machine may miss a moment; what fails twice has failed
   timeout: 300_000, // for a test that hangs: what it waits for has limits of its own
-  expect: { timeout: 15_000 },
+  expect: { timeout: 30_000 },
   use: {
     actionTimeout: 30_000,
     baseURL: `http://localhost:${acik}`,

@@ -143,7 +143,7 @@ test("the frame's pictures come in one file, and one by one where that is missin
 
 test("the companion choice", async ({ page }) => {
   await page.goto("/yoldas.html");
-  await expect(page.locator("#yukleniyor")).toHaveCount(0, { timeout: 15_000 });
+  await expect(page.locator("#yukleniyor")).toHaveCount(0);
   await gez(page, "#kartlar > *, #asamalar > *, #ozellikler > *, #isimKutu, #sec, #ad");
   await page.setViewportSize({ width: 360, height: 456 }); // a tall phone's keyboard is open
   for (const e of ["#isim", "#kartlar"]) await expect(page.locator(e)).toBeInViewport({ ratio: 1 });

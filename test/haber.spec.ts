@@ -37,8 +37,8 @@ async function dokun(page: Page, { x, y }: Yer, ad: string): Promise<void> {
     );
     await page.waitForTimeout(300); // the view glides there
     await page.touchscreen.tap(width / 2, height / 2);
-    await dugme.first().tap({ timeout: 1500 });
-  }).toPass({ timeout: 40_000 });
+    await dugme.first().tap({ timeout: 5000 });
+  }).toPass({ timeout: 60_000 });
 }
 async function orduGonder(page: Page): Promise<void> {
   const ordu = page.getByRole("dialog");

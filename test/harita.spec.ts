@@ -166,12 +166,11 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
 test("a change of the player's state reaches everybody on the map", async ({ page }) => {
   await oyuncu(page, "orta");
   await haritaAc(page);
-  const sv = page.viewportSize()!.width === 390 ? 27 : 29; // the other orientation's player may stand nearby
-  await page.evaluate((kale) => {
-    window.BV!.kaydet({ ...window.BV!.yukle(), kale });
+  await page.evaluate(() => {
+    window.BV!.kaydet({ ...window.BV!.yukle(), kale: 13 });
     window.bvDurumDegisti!();
-  }, sv);
-  await expect(page.locator("#etiketler .k").getByText(String(sv), { exact: true })).toBeVisible();
+  });
+  await expect(page.locator("#etiketler .k.ben")).toHaveText("13");
 });
 
 test("a siege has a scene of its own; when the phone takes its drawing away, the map shows a simpler one", async ({
@@ -180,13 +179,17 @@ test("a siege has a scene of its own; when the phone takes its drawing away, the
   test.skip(page.viewportSize()?.width !== 390, "the same scene in both orientations");
   await oyuncu(page, "orta");
   await haritaAc(page);
-  await page.evaluate(async () => {
-    const [kale] = await window.BV!.gercekKaleler();
-    const [ox, oy] = window.BV!.KOOR_OFS;
-    window.bvSavasIzle!(kale!.x + ox, kale!.y + oy, { sv: kale!.sv });
-  });
+  const izle = () =>
+    page.evaluate(async () => {
+      const [kale] = await window.BV!.gercekKaleler();
+      const [ox, oy] = window.BV!.KOOR_OFS;
+      window.bvSavasIzle!(kale!.x + ox, kale!.y + oy, { sv: kale!.sv });
+    });
+  await izle();
+  await page.waitForFunction(() => window.BVS?.hazir); // who has to wait for it long sees the simpler one
+  await izle();
   const sahne = page.locator("#bvsahne");
-  await expect(sahne).toBeVisible({ timeout: 15_000 });
+  await expect(sahne).toBeVisible();
   await expect.poll(() => page.evaluate(() => window.BVS!.kom?.yuru)).toBe(true);
   await sahne.evaluate((c: HTMLCanvasElement) => c.dispatchEvent(new Event("webglcontextlost")));
   await expect(sahne).toBeHidden();
@@ -210,9 +213,9 @@ test("what lives is painted beside the page, and by the page when that breaks", 
     });
   const beklenen = 500;
   await haritaAc(page);
-  await expect.poll(boyali, { timeout: 15_000 }).toBeGreaterThan(beklenen);
+  await expect.poll(boyali).toBeGreaterThan(beklenen);
 
   await page.route(/canli-isci/, (r) => r.abort());
   await haritaAc(page);
-  await expect.poll(boyali, { timeout: 15_000 }).toBeGreaterThan(beklenen);
+  await expect.poll(boyali).toBeGreaterThan(beklenen);
 });

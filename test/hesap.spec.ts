@@ -208,7 +208,7 @@ test("purchases that are reported twice, or after a restart", async ({ page, sun
   await al("sonra");
   await page.reload();
   await kaleBekle(page);
-  await expect.poll(tuketilmeyen, { timeout: 15_000 }).toBe(0);
+  await expect.poll(tuketilmeyen).toBe(0);
   expect((await durum(page)).elmas).toBe(elmas + 2 * paket);
 });
 

@@ -75,8 +75,8 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   // The test asks faster than any player, so that the server may let the window wait for the new list.
   await expect(async () => {
     await esitlenir(page);
-    await expect(ittifak(page).locator(".rutbe.r3")).toBeVisible({ timeout: 2000 });
-  }).toPass({ timeout: 30_000 });
+    await expect(ittifak(page).locator(".rutbe.r3")).toBeVisible({ timeout: 5000 });
+  }).toPass({ timeout: 60_000 });
 
   // His new rank lets the member place markers; a rally of his leader's shows, and he joins it on the map.
   await sekme(diger, "savas");

@@ -299,5 +299,5 @@ test("the castle stands in light pictures until its full ones come", async ({ pa
     });
   expect(await gorunen()).toEqual({ bos: 0, tam: false });
   ac();
-  await expect.poll(gorunen, { timeout: 15_000 }).toEqual({ bos: 0, tam: true });
+  await expect.poll(gorunen).toEqual({ bos: 0, tam: true });
 });

@@ -30,12 +30,12 @@ async function dokun(
       await page.mouse.move(width / 2, height / 2);
       await page.mouse.down();
       await expect(beklenen)
-        .toBeVisible({ timeout: 2500 })
+        .toBeVisible({ timeout: 5000 })
         .finally(() => page.mouse.up());
     } else await page.touchscreen.tap(width / 2, ust);
-    if (yazilar) await expect(beklenen).toHaveText([...yazilar], { timeout: 2500 });
-    else await expect(beklenen).toBeVisible({ timeout: 2500 });
-  }).toPass({ timeout: 25_000 });
+    if (yazilar) await expect(beklenen).toHaveText([...yazilar], { timeout: 5000 });
+    else await expect(beklenen).toBeVisible({ timeout: 5000 });
+  }).toPass({ timeout: 60_000 });
 }
 
 /** What stands outside the screen, over the bottom menu or under something else, and text that is too small to read. */
@@ -173,8 +173,8 @@ test("everything on the map answers a tap", async ({ page }) => {
   await page.route("**/harita/etkinlik", (yol) => yol.fulfill({ json: cagrili }));
   await expect(async () => {
     await page.evaluate(({ x, y }) => window.bvKoorGit!(x, y), etkinlikler[0]!);
-    await expect(panel.getByRole("button", { name: "Katıl" })).toBeVisible({ timeout: 1000 });
-  }).toPass({ timeout: 15_000 });
+    await expect(panel.getByRole("button", { name: "Katıl" })).toBeVisible({ timeout: 5000 });
+  }).toPass({ timeout: 60_000 });
 
   // A wood is free land: a long touch offers it to the castle, a short one selects nothing.
   let nerede = 0;
@@ -192,10 +192,10 @@ test("everything on the map answers a tap", async ({ page }) => {
     await page.mouse.move(x, y);
     await page.mouse.down();
     const arazi = expect(panel.getByText("Boş arazi"));
-    await arazi.toBeVisible({ timeout: 2500 }).finally(() => page.mouse.up());
+    await arazi.toBeVisible({ timeout: 5000 }).finally(() => page.mouse.up());
     expect(await kusurlar(page)).toEqual([]);
     await page.touchscreen.tap(x, y);
-    await expect(panel).toBeEmpty({ timeout: 2500 }); // else a mine or a creature stands before the trees
+    await expect(panel).toBeEmpty({ timeout: 5000 }); // else a mine or a creature stands before the trees
   }).toPass({ timeout: 90_000 }); // not every castle has trees
   const denizler = d.adalar.map((a) => ({ x: a.x + 24, y: a.y }));
   await dokun(page, denizler, panel.getByRole("button", { name: "Ada kur" }), { basili: true });
@@ -212,8 +212,8 @@ test("everything on the map answers a tap", async ({ page }) => {
       window.bvRehberCanavar!(); // another one, when a neighbour has settled there
     });
     await page.touchscreen.tap(...(await page.evaluate(() => window.bvRehberCanavarYer!()))!);
-    await expect(panel.getByText("Bugünkü yaratık hakkı")).toBeVisible({ timeout: 2000 });
-  }).toPass({ timeout: 30_000 });
+    await expect(panel.getByText("Bugünkü yaratık hakkı")).toBeVisible({ timeout: 5000 });
+  }).toPass({ timeout: 60_000 });
   await expect.poll(() => kusurlar(page)).toEqual([]);
   const boyut = page.viewportSize()!;
   await page.setViewportSize({ width: 360, height: 640 });

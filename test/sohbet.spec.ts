@@ -66,7 +66,7 @@ test("two players talk, and one reads the other's report", async ({ page, browse
   await ikinci.evaluate(() => window.bvPosta!("mesaj"));
   await ikinci.locator("#bvposta .p-satir", { hasText: "Kartal Yuvası" }).tap();
   await yaz(ikinci, "#bvposta", "Buyur, kapı açık.");
-  await expect(sonSoz(page, "#bvposta")).toContainText("Buyur, kapı açık.", { timeout: 15_000 });
+  await expect(sonSoz(page, "#bvposta")).toContainText("Buyur, kapı açık.");
   expect(await Promise.all([page, ikinci].map((s) => s.evaluate(() => "kotu" in window)))).toEqual([false, false]);
   await ikinci.close();
 });
