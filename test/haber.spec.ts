@@ -2,16 +2,12 @@
 import { expect, type Page } from "@playwright/test";
 import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 import { bilgi, durum, haritaBekle, kaleAc } from "./ortak";
-import { test } from "./sunucu";
+import { test, type Yer } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
 // Every way here takes some ten to twenty seconds.
 test.use({ ortam: { HIZLI: "3" } });
 
-interface Yer {
-  x: number;
-  y: number;
-}
 const SURU = { koc: 6000, ari: 0, at: 3000, gergedan: 0, karinca: 400 };
 
 async function haritaAc(page: Page, o: HazirOyuncu): Promise<void> {
@@ -61,15 +57,14 @@ test("a castle, an island and a mine are attacked, and their owner knows", async
     (await sunucu.sor(sahip, "/harita/adalar")).adalar as (Yer & { isim: string; kalkanli?: boolean })[];
   const adasi = async () => (await adalar()).find((a) => a.isim === "Zümrüt")!;
   const ada = await adasi();
-  const ev = await sunucu.kaleKoy(sahip, { ...sahip, kale: { ...sahip.kale, ...ada } }, 45, {
-    ...sahip.kale.durum,
-    kalkan: 0,
-  });
+  // Castles and mine lie where nothing covers them: the owner has a second island near by.
+  const hepsi = await adalar();
+  const adada = { ...sahip, kale: { ...sahip.kale, ...ada } };
+  const ev = await sunucu.kaleKoy(sahip, adada, 45, { ...sahip.kale.durum, kalkan: 0 }, hepsi);
   const komsu = { ...sahip, kale: { ...sahip.kale, ...ev } };
   const ordu = { ...saldiran.kale.durum, kalkan: 0, kaleAd: "Yaban", suru: SURU, canta: { geri: 1 } };
-  const onunEvi = await sunucu.kaleKoy(saldiran, komsu, 50, ordu);
-  // The mine lies where nothing covers it: the owner has a second island near by.
-  const digerleri = [ev, ...(await adalar())];
+  const onunEvi = await sunucu.kaleKoy(saldiran, komsu, 50, ordu, hepsi);
+  const digerleri = [ev, ...hepsi];
   const bosluk = (a: Yer) => Math.min(...digerleri.map((b) => Math.hypot(a.x - b.x, a.y - b.y)));
   const [maden] = [30, -30]
     .flatMap((dx) => [30, -30].map((dy) => ({ x: onunEvi.x + dx, y: onunEvi.y + dy })))

@@ -6,6 +6,11 @@ import { hazirOyuncu } from "../araclar/oyuncu.mjs";
 import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 import type { Tur } from "./ortak";
 
+export interface Yer {
+  x: number;
+  y: number;
+}
+
 class Sunucu {
   private islem!: ChildProcess;
   private cikti = "";
@@ -53,10 +58,11 @@ class Sunucu {
       await new Promise((gec) => setTimeout(gec, 500)); // with its clock put forward, the page has used up what may be asked
     }
   }
-  /** Stores a player's castle so many km from a place, on the first side where nobody stands. */
-  async kaleKoy(o: HazirOyuncu, { kale }: HazirOyuncu, km: number, durum: object): Promise<{ x: number; y: number }> {
+  /** Stores a player's castle so many km from a place, on the first side where nobody stands, and none of the islands covers it. */
+  async kaleKoy(o: HazirOyuncu, { kale }: HazirOyuncu, km: number, durum: object, adalar: Yer[] = []): Promise<Yer> {
     for (let aci = 0; aci < 6; aci += 0.4) {
       const yer = { x: Math.round(kale.x! + km * Math.cos(aci)), y: Math.round(kale.y! + km * Math.sin(aci)) };
+      if (adalar.some((a) => Math.hypot(a.x - yer.x, a.y - yer.y) < 25)) continue;
       const paket = { durum, ...yer, ittifak: "", disarda: null, olayTamam: 0 };
       if (!(await this.sor(o, "/kale", paket, "PUT")).konum) return yer;
     }
