@@ -109,23 +109,27 @@ test("however a battle's film ends, the report comes back", async ({ page }) => 
 
 test("new lines show to whoever reads at the end, and move nobody else; the keyboard covers none", async ({ page }) => {
   await oyuncu(page, "orta");
-  /** So many lines come from the server, up to this number. */
-  const gelir = (son: number) =>
-    page.evaluate((son) => {
-      const satir = (id: number) => ({
-        id,
-        ad: `Oyuncu ${id}`,
-        m: `${id}. söz ${"uzun ".repeat(id % 17)}`,
-        ben: false,
-        kim: id,
-      });
-      const genel = Array.from({ length: 60 }, (_, i) => ({
-        ...satir(son - 59 + i),
-        ...{ resim: "av-kurt", sv: 3, itt: "", vip: false, cins: "" },
-      }));
-      window.BV!.sohbetAl = async () => ({ genel, ittifak: [], ittifakVar: false });
-      document.dispatchEvent(new Event("bv-sohbet-yenile"));
-    }, son);
+  /** So many lines come from the server, up to this number, just when the reader has scrolled so far. */
+  const gelir = (son: number, kayan = 0) =>
+    page.evaluate(
+      ([son, kayan]) => {
+        const satir = (id: number) => ({
+          id,
+          ad: `Oyuncu ${id}`,
+          m: `${id}. söz ${"uzun ".repeat(id % 17)}`,
+          ben: false,
+          kim: id,
+        });
+        const genel = Array.from({ length: 60 }, (_, i) => ({
+          ...satir(son - 59 + i),
+          ...{ resim: "av-kurt", sv: 3, itt: "", vip: false, cins: "" },
+        }));
+        window.BV!.sohbetAl = async () => ({ genel, ittifak: [], ittifakVar: false });
+        document.querySelector("#bvchat .lis")!.scrollBy(0, kayan);
+        document.dispatchEvent(new Event("bv-sohbet-yenile"));
+      },
+      [son, kayan] as const,
+    );
   const liste = page.locator("#bvchat .lis");
   const soz = (n: number) => page.locator("#bvchat .soz p", { hasText: new RegExp(`^${n}\\. söz`) });
   /** Within the list: the window itself may still slide in. */
@@ -133,12 +137,15 @@ test("new lines show to whoever reads at the end, and move nobody else; the keyb
     soz(n).evaluate((e) => e.getBoundingClientRect().top - e.closest(".lis")!.getBoundingClientRect().top);
 
   await page.locator("#bvserit").tap();
+  await expect(liste).toBeVisible();
   await gelir(100);
   await expect(soz(100)).toBeInViewport();
   await gelir(103);
   await expect(soz(103)).toBeInViewport();
 
-  await liste.evaluate((e) => e.scrollBy(0, -900));
+  await gelir(105, -900);
+  await expect(soz(105)).toBeAttached();
+  await expect(soz(105)).not.toBeInViewport();
   const gorunen = await liste.evaluate((e) => {
     const kutu = e.getBoundingClientRect();
     const s = [...e.querySelectorAll(".soz p")].find((x) => x.getBoundingClientRect().top > kutu.top)!;

@@ -11,6 +11,7 @@ interface Akis {
 const akislar = new WeakMap<Element, Akis>();
 /** So near to the end counts as being there. */
 const YAKIN = 40;
+const sondaMi = (kap: Element): boolean => kap.scrollHeight - kap.scrollTop - kap.clientHeight < YAKIN;
 
 /** The place is noted at once: the event that follows may find lines that have grown since, and is not the reader's. */
 function sonaGit(kap: HTMLElement, a: Akis): void {
@@ -35,7 +36,7 @@ function akisi(kap: HTMLElement): Akis {
     "scroll",
     () => {
       const { scrollTop } = kap;
-      if (kap.scrollHeight - scrollTop - kap.clientHeight < YAKIN) a.sonda = true;
+      if (sondaMi(kap)) a.sonda = true;
       else if (scrollTop < a.ust) a.sonda = false;
       a.ust = scrollTop;
     },
@@ -51,6 +52,7 @@ export function akisYaz(kap: HTMLElement, satirlar: readonly Isaret[], sona = fa
   const eskiler = [...ic.children] as HTMLElement[];
   const metinler = satirlar.map(String);
   if (sona) a.sonda = true;
+  else if (kap.scrollTop < a.ust && !sondaMi(kap)) a.sonda = false; // he has just scrolled up: no event told of it yet
   // Browsers keep a reader in place by themselves, but not one who has just scrolled.
   const gorunen = a.sonda ? [] : eskiler.filter((e) => e.offsetTop + e.offsetHeight > kap.scrollTop);
   const yerler = gorunen.map((e) => e.offsetTop - kap.scrollTop);
