@@ -23,20 +23,22 @@ const { iste, olaylar, oyuncu } = deneme;
 vi.spyOn(console, "log").mockImplementation(() => {});
 beforeEach(async () => {
   process.env.HIZLI = "1000"; // every way takes a second
+  vi.useFakeTimers({ toFake: ["Date"] }); // which does not pass until a test waits for its armies
   await deneme.ac();
+  return () => void vi.useRealTimers();
 });
 afterEach(deneme.kapat);
 afterAll(deneme.sil);
 
 /** What he is told once the armies have arrived. */
-const varinca = (o: HazirOyuncu): Promise<Olay[]> =>
-  vi.waitUntil(
-    async () => {
-      const liste = await olaylar(o.anahtar);
-      return liste.length > 0 && liste;
-    },
-    { interval: 100, timeout: 20_000 },
-  );
+async function varinca(o: HazirOyuncu): Promise<Olay[]> {
+  vi.useRealTimers();
+  const geldi = async () => {
+    const liste = await olaylar(o.anahtar);
+    return liste.length > 0 && liste;
+  };
+  return vi.waitUntil(geldi, { interval: 100, timeout: 20_000 });
+}
 const sefer = (o: HazirOyuncu, hedef: HazirOyuncu, ek: object = {}) =>
   iste("POST /sefer", o.anahtar, {
     ...paket(o, { durum: { ...o.kale.durum!, kalkan: 0 } }),
@@ -163,7 +165,6 @@ test("help that comes back does not count against the day's limit: it can be sen
   await iste("POST /ittifak/kur", a.anahtar, { ad: "Kervan", kisa: "KRV" });
   await iste("POST /ittifak/katil", b.anahtar, { id: (await iste("GET /ittifak", a.anahtar)).y.ittifak.id });
   const yolla = () => sefer(a, b, { tur: "yardim", dem: BV.IK.gonder, ate: 0, ordu: { koc: 1 } });
-  process.env.HIZLI = "100";
   expect((await yolla()).kod).toBe(200);
   expect((await yolla()).y.hata).toBe("Bugünkü gönderme sınırın doldu");
   const tasin = (x: number) => iste("PUT /kale", b.anahtar, paket(b, { x, y: b.kale.y }));
