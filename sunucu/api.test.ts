@@ -335,8 +335,9 @@ test("a new castle gets a place that everybody sees, and nobody moves onto it", 
   const { kaleler } = (await iste("GET /harita/kaleler")).y;
   const yerleri = [a, b].map((o) => kaleler.find((k: { id: number }) => k.id === o.id));
   expect(yerleri).toMatchObject([ka, { x: -3000, y: 500 }]);
+  const once = Date.now();
   const { simdi, liste } = (await iste("GET /harita/yuruyusler")).y; // compressed, with a last piece of its own
-  expect([Math.abs(simdi - Date.now()) < 500, liste]).toEqual([true, []]);
+  expect([simdi > once - 500, simdi <= Date.now(), liste]).toEqual([true, true, []]);
 });
 
 test("registration: gift once, five tries a code", async () => {

@@ -50,6 +50,21 @@ const sefer = (o: HazirOyuncu, hedef: HazirOyuncu, ek: object = {}) =>
     ...ek,
   });
 
+/** His castle moves to a free place nearby. Mountains and other castles can be wide in one direction. */
+async function yakinaTasin(o: HazirOyuncu, { x, y }: HazirOyuncu["kale"]): Promise<void> {
+  for (let km = 5; ; km += 5)
+    for (const [dx, dy] of [
+      [km, 0],
+      [0, km],
+      [-km, 0],
+      [0, -km],
+    ] as const) {
+      const yanit = await iste("PUT /kale", o.anahtar, paket(o, { x: x! + dx, y: y! + dy }));
+      expect(yanit.kod).toBe(200);
+      if (!yanit.y.konum) return;
+    }
+}
+
 test("an attack takes only who is there, and both sides count the same battle", async () => {
   const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
   const { y } = await sefer(a, b);
@@ -140,8 +155,7 @@ test("a rally that is called off says so to its members; one whose target leaves
   await iste("POST /ittifak/kur", a.anahtar, { ad: "Fırtına", kisa: "FRT" });
   await iste("POST /ittifak/katil", b.anahtar, { id: (await iste("GET /ittifak", a.anahtar)).y.ittifak.id });
   process.env.HIZLI = "1";
-  const yaninda = (x: number) => iste("PUT /kale", b.anahtar, paket(b, { x, y: a.kale.y }));
-  for (let x = a.kale.x! + 5; (await yaninda(x)).y.konum; x++); // who lives far away does not arrive in time
+  await yakinaTasin(b, a.kale); // who lives far away does not arrive in time
   const ac = async (hedef: HazirOyuncu) => {
     const toplu = { ...paket(a), hedefId: hedef.id, kisi: 10, dk: 7, ordu: { koc: 9 }, dostlu: false, koor: "" };
     const { kod, y } = await iste("POST /toplu/ac", a.anahtar, toplu);
@@ -167,8 +181,7 @@ test("help that comes back does not count against the day's limit: it can be sen
   const yolla = () => sefer(a, b, { tur: "yardim", dem: BV.IK.gonder, ate: 0, ordu: { koc: 1 } });
   expect((await yolla()).kod).toBe(200);
   expect((await yolla()).y.hata).toBe("Bugünkü gönderme sınırın doldu");
-  const tasin = (x: number) => iste("PUT /kale", b.anahtar, paket(b, { x, y: b.kale.y }));
-  for (let x = b.kale.x! + 5; (await tasin(x)).y.konum; x++); // his castle moves meanwhile
+  await yakinaTasin(b, b.kale); // meanwhile
   expect((await varinca(a))[0]).toMatchObject({ tip: "seferHata", delta: { dem: BV.IK.gonder } });
   expect((await yolla()).kod).toBe(200);
 });
