@@ -50,19 +50,14 @@ const sefer = (o: HazirOyuncu, hedef: HazirOyuncu, ek: object = {}) =>
     ...ek,
   });
 
-/** His castle moves to a free place nearby. Mountains and other castles can be wide in one direction. */
+/** His castle moves to a free place nearby, in a spiral: mountains and other castles can be wide in one direction. */
 async function yakinaTasin(o: HazirOyuncu, { x, y }: HazirOyuncu["kale"]): Promise<void> {
-  for (let km = 5; ; km += 5)
-    for (const [dx, dy] of [
-      [km, 0],
-      [0, km],
-      [-km, 0],
-      [0, -km],
-    ] as const) {
-      const yanit = await iste("PUT /kale", o.anahtar, paket(o, { x: x! + dx, y: y! + dy }));
-      expect(yanit.kod).toBe(200);
-      if (!yanit.y.konum) return;
-    }
+  for (let i = 0, konum: unknown = true; konum; i++) {
+    const yer = { x: Math.round(x! + (5 + i) * Math.cos(i)), y: Math.round(y! + (5 + i) * Math.sin(i)) };
+    const yanit = await iste("PUT /kale", o.anahtar, paket(o, yer));
+    expect(yanit.kod).toBe(200);
+    konum = yanit.y.konum; // his old place: the new one is taken
+  }
 }
 
 test("an attack takes only who is there, and both sides count the same battle", async () => {
