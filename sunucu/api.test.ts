@@ -264,9 +264,10 @@ test.each([
   ["hours", 5, BV.YARATIK_GUN + BV.YARATIK_VIP_EK],
   ["days", 50, BV.YARATIK_GUN],
 ])("%s after the end of VIP its hunts count, or no more", async (_, saat, hak) => {
-  const o = await oyuncu("zengin");
-  vi.useFakeTimers({ toFake: ["Date"], now: o.kale.durum!.vip! + saat * 3_600_000 });
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2027-01-05T12:00:00Z") }); // around midnight two days pay
   try {
+    const o = await oyuncu("zengin");
+    vi.setSystemTime(o.kale.durum!.vip! + saat * 3_600_000);
     let n = 0;
     while ((await iste("POST /kazanc", o.anahtar, { tur: "yaratik", sv: 1, ordu: {} })).kod === 200) n++;
     expect(n).toBe(hak);

@@ -172,10 +172,11 @@ test("everybody reads the same of a siege, and hears of armies on their way to t
   const [r1, , , r4] = (await rutbeliler()) as [Kisi, Kisi, Kisi, Kisi];
   const dusman = await deneme.oyuncu(); // whose army can be that large
   await yap(dusman, "ayril");
+  // So far in the east nobody else gets a place.
   const yerler: [Kisi, number][] = [
-    [r1, 1180],
-    [r4, 1240],
-    [dusman, 1300],
+    [r1, 3180],
+    [r4, 3240],
+    [dusman, 3300],
   ];
   const suru = { koc: 5000 };
   for (const [k, x] of yerler) await iste("PUT /kale", k.anahtar, { ...paket({ suru }), x, y: 500 });
@@ -185,7 +186,7 @@ test("everybody reads the same of a siege, and hears of armies on their way to t
   await sefer({ tur: "saldiri", hedefId: r1.id });
   const tehdit = async (k: Kisi) => (await iste("GET /ittifak/tehdit", k.anahtar)).y.liste;
   await vi.waitFor(async () =>
-    expect(await tehdit(r4)).toMatchObject([{ tur: "saldiri", x: 8180, y: 4500, sx: 8300 }]),
+    expect(await tehdit(r4)).toMatchObject([{ tur: "saldiri", x: 10180, y: 4500, sx: 10300 }]),
   );
   expect(await tehdit(r1)).toEqual([]);
 
