@@ -47,7 +47,7 @@ const AYNI_KALIR = /^(?:Koordinat [XY]|Grönland(?: #)?|Menü)$/;
 const say = (metin, desen) => (metin.match(desen) ?? []).sort().join(" ");
 
 /** [text, what is wrong] for every wrong line of a table. `cevir` is the game's own translator with this table. */
-export function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
+function yanlislar(kod, satirlar, cevir, ingilizce = new Map()) {
   const bulunan = [];
   const tablo = new Map(satirlar);
   const ekli = new Map();

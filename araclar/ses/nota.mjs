@@ -28,7 +28,7 @@ const MAKAM = {
 };
 
 /** "f#4" -> 66, "f#" -> 6. */
-export function perde(ad) {
+function perde(ad) {
   const [, harf, isaret, sekizli] = /^([a-g])([#b]?)(\d?)$/.exec(ad) ?? [];
   if (!harf) throw new Error(`No such pitch: "${ad}"`);
   return BASAMAK[harf] + (ISARET[isaret] ?? 0) + (sekizli ? 12 * (Number(sekizli) + 1) : 0);

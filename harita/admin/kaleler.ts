@@ -21,7 +21,7 @@ const DONEMLER: [Donem, string][] = [
 ];
 
 /** "1 g 1 sa", "2 sa 5 dk", "59 dk" */
-export function kalanYaz(ms: number): string {
+function kalanYaz(ms: number): string {
   const dk = Math.max(0, Math.round(ms / 60_000));
   if (dk >= 1440) return `${Math.floor(dk / 1440)} g ${Math.floor((dk % 1440) / 60)} sa`;
   return dk >= 60 ? `${Math.floor(dk / 60)} sa ${dk % 60} dk` : `${dk} dk`;

@@ -133,7 +133,7 @@ export function etkinligi({ son, ot, sv, itt, kayitli, n, sn }: Ayrinti, eposta:
   return { oyunda, hal, oturum, gun: gun.filter(Boolean).join(" · ") };
 }
 
-export function oyuncuSatiri({ id, ad, resim, eposta, ayr, ek, zaman }: ListeSatiri): Isaret {
+function oyuncuSatiri({ id, ad, resim, eposta, ayr, ek, zaman }: ListeSatiri): Isaret {
   const e = ayr && etkinligi(ayr, eposta);
   return satir({
     resim: oyuncuAvatar({ id, ad: ad || "(kalesiz)", resim, ...(ayr && { sv: ayr.sv }) }),

@@ -8,7 +8,7 @@ import { pencereAc } from "../shell/pencere";
 import "./ulke-sec.css";
 
 /** So that Türkiye, turkiye and TÜRKİYE all match "turk". */
-export const aranan = (metin: string, dil = "tr"): string =>
+const aranan = (metin: string, dil = "tr"): string =>
   metin.toLocaleLowerCase(dil).replaceAll("ı", "i").normalize("NFD").replace(/\p{M}/gu, "");
 
 export function bvUlkeSec(secince?: (kod: string) => void): void {

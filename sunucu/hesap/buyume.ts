@@ -186,7 +186,7 @@ const PAY_SN = (3 * SAAT) / 1000;
  * one job takes, because a phone's clock may tell of it late. What is more was done with speed-ups and gems that are gone.
  * What comes back is the time that is left, or nothing for a lie.
  */
-export function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Emek | undefined {
+function buyume(once: Durum, sonra: Durum, eski: Emek, simdi: number): Emek | undefined {
   const gecen = Math.max(0, simdi - eski.t) / 1000;
   const kalanlar = yapilanlar(once, sonra).map(({ ne, sn, isSn, suren }) => {
     const tam = isSn + PAY_SN;

@@ -13,7 +13,7 @@ export function birlik(dunya: Dunya, h: Oyuncu, d: Durum, ordu: Ordu, dostlu: bo
   return { d, ordu, dostlu, komSv: h.komutan.gorunum ? h.komutan.sv : 0, ek };
 }
 /** Is the companion on the road, at a mine, or waiting with a rally? */
-export const dostSeferde = (dunya: Dunya, h: Oyuncu): boolean =>
+const dostSeferde = (dunya: Dunya, h: Oyuncu): boolean =>
   [dunya.seferler, dunya.toplular, dunya.toplamalar].some((tablo) =>
     [...tablo.values()].some((s) => s.hesap === h.id && s.dostlu),
   );

@@ -25,7 +25,7 @@ const yeri = (mx: number, my: number) => `${Math.round(mx)},${Math.round(my)}`;
 const kapasite = ({ tur, sv }: Pick<ToplamaK, "tur" | "sv">) =>
   Math.round(BV.kaynakMiktar(sv) * BV.kaynakKat({ tur, sv }));
 
-export function alinan(dunya: Dunya, mx: number, my: number): number {
+function alinan(dunya: Dunya, mx: number, my: number): number {
   const a = dunya.alinanlar.get(yeri(mx, my));
   return a?.pen === pencereNo() ? a.alinan : 0;
 }

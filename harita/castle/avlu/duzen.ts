@@ -3,7 +3,7 @@
 import { BINA_ADI } from "../../core/kural/birlikler";
 import { yanMi } from "../../shell/yon";
 
-export type Yer = readonly [x: number, y: number, en: number];
+type Yer = readonly [x: number, y: number, en: number];
 export type Nokta = readonly [x: number, y: number];
 export type EkBina = "destek" | "kule" | "arastirma";
 

@@ -30,7 +30,7 @@ export function insaatSure(d: Durum, sv: number, kale = false): number {
 }
 
 /** Seconds of one training batch, not rounded. */
-export function sure(d: Durum, birim: Birim): number {
+function sure(d: Durum, birim: Birim): number {
   const u = BV.URETIM[birim];
   return Math.max(4, u[4] * 1.085 ** (binaSv(d, birim) - 1) * BV.vipKat(d) * (1 - BV.arEk(d, "egt") / 100));
 }

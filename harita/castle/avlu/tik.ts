@@ -9,7 +9,7 @@ import { pencereleriCiz } from "../../shell/pencere";
 import { KISLALAR } from "./formul";
 import { durum, goster, sakla } from "./sayfa";
 
-export interface Is {
+interface Is {
   tur: "egitim" | "insaat" | "kale" | "calisma" | "iyilesme";
   bitis: number;
   /** Soldiers that came home from the hospital. */

@@ -60,7 +60,7 @@ export interface HaritaEtkinligi extends Nokta, Kaynak {
   hak: number;
   toplu: { tid: number; ad: string; kisi: number; kalanMs: number; ben: boolean }[];
 }
-export interface YaratikEtkinligi {
+interface YaratikEtkinligi {
   sv: number;
   oran: number;
   odul: Kaynak & { kep: number; dtSv: number; dtAdet: number; elmas: number };

@@ -25,7 +25,7 @@ const SAVUR_EN_AZ = 0.3;
 const SAVUR_EN_COK = 1.2;
 
 /** Device pixels that a finger may tremble before it drags. */
-export const esik = (dpr: number): number => Math.max(16, 12 * dpr);
+const esik = (dpr: number): number => Math.max(16, 12 * dpr);
 
 interface Surukleme {
   bas: Konum;

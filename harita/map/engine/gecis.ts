@@ -17,7 +17,7 @@ const EN_COK_MS = 2500;
 const EN_COK_BUYUME = 5;
 
 /** Scale and shift that bring a picture of one view to where it stands in another, in window pixels. */
-export function tasima(eski: Gorus, yeni: Gorus): { r: number; x: number; y: number } {
+function tasima(eski: Gorus, yeni: Gorus): { r: number; x: number; y: number } {
   const [ex, ey] = eski.sifir();
   const [yx, yy] = yeni.sifir();
   const r = yeni.kam.z / eski.kam.z;

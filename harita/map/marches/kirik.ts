@@ -75,7 +75,7 @@ export function yolEngel(bas: Nokta, kose: Nokta, son: Nokta, egik: number = M.g
 const isaret = (x: number) => (x < 0 ? -1 : 1);
 
 /** The two bends that a way offers, the preferred one first; none for a way of no length. */
-export function koseler(bas: Nokta, son: Nokta, eve: boolean, egik: number): [Nokta, Nokta] | null {
+function koseler(bas: Nokta, son: Nokta, eve: boolean, egik: number): [Nokta, Nokta] | null {
   const dx = son[0] - bas[0];
   const dy = (son[1] - bas[1]) * egik;
   const [ax, ay] = [Math.abs(dx), Math.abs(dy)];

@@ -21,7 +21,7 @@ export interface KaleKaydi extends Ayrilan {
 }
 
 /** Everything below is relative to the castle's anchor, in device pixels. */
-export interface KaleEtiketi {
+interface KaleEtiketi {
   rozet?: { x: number; y: number; r: number };
   uzak?: { y: number; fs: number; etk: string; isim: string; amblem: number; en: number };
   plaka?: Plaka;

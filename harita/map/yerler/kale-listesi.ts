@@ -27,7 +27,7 @@ export function yananlar(kaleler: readonly { o: Nokta; kalan: number }[]): void 
   }
 }
 /** The own castle as the player's state tells it: level and fire. */
-export function benimTazele(): void {
+function benimTazele(): void {
   const { benim } = M;
   if (!benim) return;
   const d = BV.yukle();

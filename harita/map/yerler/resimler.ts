@@ -19,7 +19,7 @@ import type { Sprite } from "./taban";
 /** From each of these castle levels on, the castle has another picture. */
 const KALE_SV_SIRA = [1, 6, 11, 15, 20, 25, 30, 35, 40, 45];
 const KALE_SV = new Map<number, Sprite>();
-export const US: Partial<Record<Taraf, Sprite>> = {};
+const US: Partial<Record<Taraf, Sprite>> = {};
 export const ROZET: Record<string, Sprite | undefined> = {};
 /** By mine kind: iron, lava, silver. */
 export const KAYNAK_RES: (Sprite | undefined)[] = [];

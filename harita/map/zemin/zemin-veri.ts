@@ -9,7 +9,7 @@ import { irmakta, orman, tarim } from "./desen";
 export const YZ: { sinif?: SinifIzgara } = {};
 
 /** The land's class at a point of the world; sea while nothing is known. */
-export const sinifAt = (x: number, y: number): number => (YZ.sinif ? sinifBul(YZ.sinif, x, y) : DENIZ);
+const sinifAt = (x: number, y: number): number => (YZ.sinif ? sinifBul(YZ.sinif, x, y) : DENIZ);
 /** Does a mountain stand at or near the point? */
 export const dagUstunde = ([x, y]: Readonly<Nokta>): boolean => !!YZ.sinif && dagVar(YZ.sinif, x, y);
 /** Woods and fields reach so far beyond the line where their noise begins. */

@@ -27,7 +27,7 @@ export interface Defter {
   /** The newest message of the last list. */
   son: number;
 }
-export const SAKLANAN = 80;
+const SAKLANAN = 80;
 
 export const tablo = <D>(kayit?: object | null): Tablo<D> => Object.assign(Object.create(null), kayit);
 const ekle = (liste: readonly MesajSatiri[] | undefined, ...s: MesajSatiri[]): MesajSatiri[] =>

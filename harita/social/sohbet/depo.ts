@@ -78,7 +78,7 @@ export function kanalSec(kanal: Kanal): void {
   if (s.kanal !== kanal) sohbetYaz({ ...s, kanal });
 }
 
-export function satirYap({ id, ad, m, ben, kim, resim, sv, itt, vip, cins, ek, z }: SohbetMesaji): SohbetSatiri {
+function satirYap({ id, ad, m, ben, kim, resim, sv, itt, vip, cins, ek, z }: SohbetMesaji): SohbetSatiri {
   return {
     ad: ben ? "Sen" : ad,
     m,

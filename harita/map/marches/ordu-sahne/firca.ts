@@ -28,7 +28,7 @@ export interface Resim {
   alfa?: number;
   renk?: number;
 }
-export interface Kalem {
+interface Kalem {
   en: number;
   renk: number;
   alfa: number;
