@@ -1,6 +1,7 @@
 // Icons and frames that are cut from their sheets when the game is built, and whose picture to show.
 import { BV } from "../core/bv";
 import { yayimla } from "../core/kanca";
+import { HAYVANLAR } from "../core/kural/sinirlar";
 import type { Yoldas } from "../core/tipler";
 import { depo } from "../core/yardimci";
 
@@ -11,7 +12,6 @@ const SIMGELER = [
   ...["gorev", "ittifak", "canta", "posta", "kale", "harita", "guc", "hizlandir"],
   ...["elmas", "hediye", "kupa", "migfer", "ayar", "cekic", "kalkan", "durbun"],
 ];
-const PORTRELER = ["aslan", "boga", "kurt", "kartal", "ayi"];
 
 /** The address of a player's picture; "" where there is nothing to show. */
 function bvResimSrc(kod: string | null | undefined): string {
@@ -42,7 +42,7 @@ declare global {
 export function simgeKur(): void {
   yayimla({
     BV_SIMGE: tablo("simge", SIMGELER),
-    BV_PORTRE: tablo("portre", PORTRELER),
+    BV_PORTRE: tablo("portre", HAYVANLAR),
     bvResimSrc,
     bvProfilRes,
   });

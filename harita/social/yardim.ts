@@ -5,6 +5,7 @@ import { BV } from "../core/bv";
 import { dilekAdi, dilekCevapsiz } from "../core/dilek";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { sonucaDek } from "../core/israr";
+import { YARDIM_EN_KISA_SN } from "../core/kural/sinirlar";
 import type { Yanit, YardimTuru } from "../core/sozlesme";
 import type { Durum } from "../core/tipler";
 import { adet, depo, jeton, sayi, tr } from "../core/yardimci";
@@ -14,8 +15,6 @@ import "./yardim.css";
 
 const ILK_MS = 5000;
 const HER_MS = 30_000;
-/** Shorter jobs need no help. */
-const EN_KISA_SN = 120;
 /** How often each own request was helped, as far as it was taken over: older servers tell only the sum. */
 const ALINAN = "brenvald_yardim";
 /** Key of the list that was asked for last, until it is taken over. */
@@ -82,7 +81,7 @@ async function yardimIste(): Promise<void> {
   try {
     for (const { tur, kod, is } of yardimIsleri(BV.yukle())) {
       const kalan = (is.bitis - Date.now()) / 1000;
-      if (kalan <= EN_KISA_SN || istendi(tur, kod, is.bitis)) continue;
+      if (kalan <= YARDIM_EN_KISA_SN || istendi(tur, kod, is.bitis)) continue;
       try {
         await BV.yardimIste(tur, kod, kalan, kalan);
         istendiYaz(tur, kod, is.bitis);

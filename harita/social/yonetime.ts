@@ -2,6 +2,7 @@
 
 import { BV } from "../core/bv";
 import { cevir } from "../core/dil";
+import { YONETIME_HARF } from "../core/kural/sinirlar";
 import type { Yanit } from "../core/sozlesme";
 import { saati } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -12,7 +13,6 @@ import { gunlerle } from "./gun";
 import "./yonetime.css";
 
 const EN_AZ = 3;
-const EN_COK = 500;
 
 type Yazi = Yanit<"GET /destek/benim">["mesajlar"][number];
 let yazisma: Yazi[] = [];
@@ -56,7 +56,7 @@ export function bvDestek(): void {
       ad: "✉ Yönetime yaz",
       ic: h`<p class="p-not">Sorun, öneri ya da şikâyetini yaz. Cevap posta kutuna gelir.</p><form class="p-form" id="yonetime" data-is="gonder">${alan(
         "Mesajın",
-        { ad: "yazi", satir: 6, enCok: EN_COK, ek: h`placeholder="${cevir("Mesajın (en çok 500 harf)")}"` },
+        { ad: "yazi", satir: 6, enCok: YONETIME_HARF, ek: h`placeholder="${cevir("Mesajın (en çok 500 harf)")}"` },
       )}</form>`,
       alt: h`<button class="bv-altin" form="yonetime">Gönder</button>`,
     }),

@@ -1,9 +1,9 @@
 // The forty neighbours: who they are and how far they have come.
+import { HAYVANLAR } from "../../harita/core/kural/sinirlar";
 import type { Durum } from "../../harita/core/tipler";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
-import { DOSTLAR } from "../sosyal/oyuncu-karti";
 import type { Oyuncu } from "../tipler";
 import { dagMi, denizMi, yerler } from "../yeryuzu/arazi";
 import { GUN } from "../yol";
@@ -87,14 +87,14 @@ export function botlar(dunya: Dunya, zar: Zar): Oyuncu[] {
   return SEVIYELER.map((sv, i) => {
     const h = dunya.oyuncuAc(ILK_NO + i);
     const ad = ADLAR[i]!;
-    const kod = sec(zar, DOSTLAR);
+    const kod = sec(zar, HAYVANLAR);
     const olusturma = Date.now() - 90 * GUN; // fights with them teach a commander something
     Object.assign(h, {
       bot: true,
       olusturma,
       x: yer[i]![0],
       y: yer[i]![1],
-      resim: zar() < 0.7 ? `av-${sec(zar, DOSTLAR)}` : "",
+      resim: zar() < 0.7 ? `av-${sec(zar, HAYVANLAR)}` : "",
     });
     if (sv >= 6) Object.assign(h.komutan, { gorunum: i % 2 ? "kral" : "kralice", sv: Math.max(1, sv - 3) });
     h.oldurdu = 500 * sv ** 2;

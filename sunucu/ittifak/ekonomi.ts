@@ -1,4 +1,5 @@
 // Donations feed the alliance: a thousand of iron or lava are a point each for its experience, its treasury and the giver.
+import { BAGISLAR } from "../../harita/core/kural/sinirlar";
 import type { IttifakTeknigi } from "../../harita/core/sozlesme";
 import { isim, kepGunu } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
@@ -12,10 +13,12 @@ import { xpGerek } from "./uyelik";
 import { uyeOl, yetkiliOl } from "./yetki";
 
 const PUAN = 1000;
-const BAGISLAR = [10_000, 100_000, 1_000_000];
 
 /** One of the two, in one of the amounts that there are buttons for. */
-export function miktarOku(g: { dem?: unknown; ate?: unknown }, miktarlar: number[]): { dem: number; ate: number } {
+export function miktarOku(
+  g: { dem?: unknown; ate?: unknown },
+  miktarlar: readonly number[],
+): { dem: number; ate: number } {
   const [dem, ate] = [g.dem ?? 0, g.ate ?? 0] as [number, number];
   if ((dem !== 0 && ate !== 0) || !miktarlar.includes(dem || ate)) throw new Ret(400, "Geçersiz");
   return { dem, ate };

@@ -1,4 +1,5 @@
 // Founding, joining, applications, leaving.
+import { KURMA_SV } from "../../harita/core/kural/sinirlar";
 import { adTemizle, isim, yonetimAdiMi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { haritadaOl } from "../hesap/engel";
@@ -8,7 +9,6 @@ import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 import { ittifakBitir, mektup, sinir, uyeCikar, uyeEkle, uyeSayisi } from "./uyelik";
 import { uyeOl, yetkiliOl } from "./yetki";
 
-const KURMA_SV = 5;
 const buyuk = (s: string): string => s.toLocaleUpperCase("tr");
 
 /** Name and short name as they will stand, unlike those of every other alliance. */

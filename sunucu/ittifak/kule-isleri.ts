@@ -1,4 +1,5 @@
 // The alliance's tower: building, moving, its store, and the shield that it raises over all members.
+import { AMBAR } from "../../harita/core/kural/sinirlar";
 import { isim, kalanMs } from "../../harita/core/yardimci";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
@@ -10,8 +11,6 @@ import { gunlugeYaz } from "./gunluk";
 import { kuleCan, kuleCanMax, kusatanlar } from "./kule";
 import { kaleYani, noktaOku, yerDenetle } from "./kule-yeri";
 import { uyeOl, yetkiliOl } from "./yetki";
-
-const AMBAR = [100_000, 1_000_000];
 
 /** Until the shield may be raised again, counted from the end of the last one, and until the tower may move again. */
 export const kalkanBekle = (k: KuleK): number => (k.kalkan ? kalanMs(k.kalkan + BV.IK.kalkanBekle * SAAT) : 0);

@@ -1,6 +1,7 @@
 // Members shorten each other's buildings, trainings and researches. The phone asks for its own long jobs by itself, and
 // shortens them by what it is told here.
 import { BIRIMLER } from "../../harita/core/kural/birlikler";
+import { YARDIM_EN_KISA_SN } from "../../harita/core/kural/sinirlar";
 import type { YardimTuru } from "../../harita/core/sozlesme";
 import type { Bina, Durum } from "../../harita/core/tipler";
 import { adet, arasi, sayi } from "../../harita/core/yardimci";
@@ -21,8 +22,6 @@ const PUAN = 5;
 const DEMIR = 500;
 /** More jobs cannot run at once. */
 const EN_COK_IS = 20;
-/** Shorter jobs need no help. */
-const EN_KISA_SN = 120;
 const TURLER: YardimTuru[] = ["insaat", "egitim", "arastirma"];
 
 interface Is {
@@ -109,7 +108,7 @@ export const YARDIM = {
     const kod = String(g.kod ?? "");
     if (!tur || !/^[a-z][a-z0-9]{0,15}$/i.test(kod) || !(kalan > 0)) throw new Ret(400, "Geçersiz");
     const is = isi(dunya.guncel(h), tur, kod);
-    if (is && kalan > EN_KISA_SN) yardimIste(dunya, h, tur, kod, Math.min(kalan, (60 * GUN) / 1000), is);
+    if (is && kalan > YARDIM_EN_KISA_SN) yardimIste(dunya, h, tur, kod, Math.min(kalan, (60 * GUN) / 1000), is);
     return {};
   }),
   ...yoklama(

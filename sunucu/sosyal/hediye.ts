@@ -1,11 +1,11 @@
 // Gifts of gems. Only bought gems can be given away, so that nobody farms them with many accounts.
+import { SANDIKLAR } from "../../harita/core/kural/sinirlar";
 import { isim, kepHaftasi, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { HediyeDefteriK, Oyuncu } from "../tipler";
 import { hesapli, Ret } from "../yol";
 import { kanalNo, sohbeteYaz } from "./sohbet";
 
-const SANDIKLAR = [5000, 10_000, 20_000];
 const HAFTA_SINIRI = 100_000;
 /** Rows that the history keeps of either kind. */
 const SAKLANAN = 50;
@@ -46,7 +46,8 @@ export const HEDIYE = {
   ...hesapli("POST /hediye/gonder", (h, g, { dunya }) => {
     const alici = dunya.oyuncular.get(Number(g.alici));
     const elmas = Number(g.elmas);
-    if (!alici || alici === h || !SANDIKLAR.includes(elmas)) throw new Ret(400, "Bu oyuncuya hediye gönderilemez");
+    if (!alici || alici === h || !SANDIKLAR.some((n) => n === elmas))
+      throw new Ret(400, "Bu oyuncuya hediye gönderilemez");
     const kanal = kanalNo(h, g.kanal);
     if (hakki(h) < elmas) throw new Ret(409, "Hediye hakkın yetmiyor");
     if (buHafta(h) + elmas > HAFTA_SINIRI) throw new Ret(409, "Bu haftaki hediye sınırın doldu");

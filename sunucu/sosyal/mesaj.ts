@@ -1,4 +1,5 @@
 // Private messages. A conversation is one record for both; who deletes it only hides for himself what was said so far.
+import { MESAJ_HARF, SAKLANAN_MESAJ } from "../../harita/core/kural/sinirlar";
 import type { OzelMesaj } from "../../harita/core/sozlesme";
 import { bosYazi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
@@ -7,9 +8,6 @@ import { BV } from "../kural";
 import type { MuhatapK, Oyuncu, YazismaK } from "../tipler";
 import { DK, hesapli, izlenen, Ret, SAAT, sinirla, temizYazi } from "../yol";
 
-const EN_COK = 200;
-/** Messages that phones keep of a conversation. */
-const SAKLANAN = 80;
 /** Messages of one reply: the conversations in which somebody wrote last, whole. Half of it is for those whom he has answered. */
 const GONDERILEN = 1000;
 /** After this time a partner's new name or picture shows although nobody has written. */
@@ -25,7 +23,10 @@ function degisti(dunya: Dunya, ben: number, o: number): void {
 export function mesajYaz(dunya: Dunya, kimden: number, kime: number, m: string, z = Date.now()): void {
   const y = yazismasi(dunya, kimden, kime);
   const satir = { id: dunya.no("mesaj"), kim: kimden, m, z };
-  dunya.yazismalar.set(adi(kimden, kime), { ...y, satirlar: [...(y?.satirlar ?? []).slice(1 - SAKLANAN), satir] });
+  dunya.yazismalar.set(adi(kimden, kime), {
+    ...y,
+    satirlar: [...(y?.satirlar ?? []).slice(1 - SAKLANAN_MESAJ), satir],
+  });
   degisti(dunya, kimden, kime);
   degisti(dunya, kime, kimden);
 }
@@ -81,7 +82,7 @@ export const MESAJ = {
   })),
   ...hesapli("POST /mesaj", (h, g, { dunya }) => {
     const o = dunya.oyuncular.get(Number(g.kimeId));
-    const m = temizYazi(g.yazi, EN_COK);
+    const m = temizYazi(g.yazi, MESAJ_HARF);
     if (!o) throw new Ret(404, "Böyle bir oyuncu yok");
     if (o.id === h.id) throw new Ret(400, "Kendine yazamazsın");
     if (bosYazi(m)) throw new Ret(400, "Geçersiz");

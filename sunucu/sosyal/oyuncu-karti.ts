@@ -1,4 +1,5 @@
 // What somebody sees when he taps on another player.
+import { HAYVANLAR } from "../../harita/core/kural/sinirlar";
 import { adet, adTemizle, kalanMs } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../hesap/kale-ozeti";
@@ -7,7 +8,6 @@ import { kalkani } from "../savas/hedef";
 import type { Oyuncu } from "../tipler";
 import { acik, temizYazi } from "../yol";
 
-export const DOSTLAR = ["aslan", "boga", "kurt", "kartal", "ayi"];
 const bul = (dunya: Dunya, id: unknown): Oyuncu | undefined => dunya.oyuncular.get(Number(id));
 
 export const OYUNCU_KARTI = {
@@ -15,7 +15,7 @@ export const OYUNCU_KARTI = {
     const h = bul(dunya, id);
     const kale = h && dunya.kaleler.get(h.id);
     if (!h?.ozet || !kale) return {};
-    const kod = kale._yoldas?.kod ?? "";
+    const kod = HAYVANLAR.find((k) => k === kale._yoldas?.kod);
     return {
       ittifak: dunya.ittifaki(h)?.ad ?? "",
       resim: h.resim,
@@ -24,7 +24,7 @@ export const OYUNCU_KARTI = {
       sv: seviyesi(h),
       kalkanli: kalkani(dunya, h),
       vip: kalanMs(h.ozet.vip) > 0,
-      ...(kale.goster?.dost && DOSTLAR.includes(kod) && { dost: { kod, sv: adet(kale.yoldasSv) } }),
+      ...(kale.goster?.dost && kod && { dost: { kod, sv: adet(kale.yoldasSv) } }),
     };
   }),
   ...acik("GET /oyuncu/kart", ({ id }, { dunya }) => {

@@ -1,12 +1,11 @@
 // Players' pictures. What is uploaded is painted anew: nothing of the sent file reaches others but its colours.
 import { randomBytes } from "node:crypto";
 import sharp from "sharp";
+import { HAYVANLAR, RESIM_KENAR } from "../../harita/core/kural/sinirlar";
 import type { Dunya } from "../dunya";
 import type { Oyuncu } from "../tipler";
 import { hesapli, Ret, SAAT, sinirla } from "../yol";
-import { DOSTLAR } from "./oyuncu-karti";
 
-const KENAR = 256;
 const EN_BUYUK = 200_000;
 const JPEG_BASI = Buffer.from([0xff, 0xd8, 0xff]);
 const BAS = "data:image/jpeg;base64,";
@@ -19,9 +18,9 @@ async function boya(veri: unknown): Promise<string> {
   // Only a JPEG gets as far as being decoded, and only one of this size is painted.
   if (!dosya.subarray(0, 3).equals(JPEG_BASI)) throw new Ret(400, "Resim okunamadı");
   try {
-    const resim = sharp(dosya, { limitInputPixels: KENAR * KENAR });
+    const resim = sharp(dosya, { limitInputPixels: RESIM_KENAR * RESIM_KENAR });
     const { format, width, height } = await resim.metadata();
-    if (format !== "jpeg" || width !== KENAR || height !== KENAR) throw new Error("another picture");
+    if (format !== "jpeg" || width !== RESIM_KENAR || height !== RESIM_KENAR) throw new Error("another picture");
     return (await resim.autoOrient().jpeg({ quality: 84 }).toBuffer()).toString("base64");
   } catch {
     throw new Ret(400, "Resim okunamadı");
@@ -59,7 +58,7 @@ export const RESIM = {
     },
   ),
   ...hesapli("POST /resim/avatar", (h, g, { dunya }) => {
-    const kod = DOSTLAR.find((k) => k === g.kod);
+    const kod = HAYVANLAR.find((k) => k === g.kod);
     if (!kod) throw new Ret(400, "Geçersiz");
     resimDegistir(dunya, h, `av-${kod}`);
     return { resim: h.resim };

@@ -1,6 +1,7 @@
 // The general chat and those of the alliances. Every phone asks for them every few seconds, so each channel's list is made
 // once for all who read it; only the marks on own lines differ.
 
+import { SOHBET_HARF } from "../../harita/core/kural/sinirlar";
 import type { SohbetEki, SohbetMesaji } from "../../harita/core/sozlesme";
 import { bosYazi, kalanMs } from "../../harita/core/yardimci";
 import { akan } from "../akan";
@@ -11,7 +12,6 @@ import { GENEL, odaBul } from "../ses/oda";
 import type { Oyuncu, SohbetK } from "../tipler";
 import { DK, hesapli, izlenen, Ret, sinirla, yenileriSinirla } from "../yol";
 
-const EN_COK = 160;
 /** Lines that phones show, and those that a channel keeps. */
 const GORUNEN = 60;
 const SAKLANAN = 100;
@@ -108,7 +108,7 @@ export const SOHBET = {
     const m = String(g.yazi ?? "")
       .replace(/\p{Cc}/gu, " ")
       .trim()
-      .slice(0, EN_COK);
+      .slice(0, SOHBET_HARF);
     if (bosYazi(m)) throw new Ret(400, "Geçersiz");
     const kanal = kanalNo(h, g.kanal);
     haritadaOl(h);

@@ -1,9 +1,9 @@
 // What players write to the management, and what it answered.
+import { YONETIME_HARF } from "../../harita/core/kural/sinirlar";
 import type { Dunya } from "../dunya";
 import type { Oyuncu, YonetimeK } from "../tipler";
 import { hesapli, Ret, yonetimIcin } from "../yol";
 
-const EN_COK = 500;
 const SAKLANAN = 50;
 
 export function yonetimeYaz(dunya: Dunya, { id: kim }: Oyuncu, kayit: Omit<YonetimeK, "id">): void {
@@ -18,7 +18,7 @@ export const YONETIME = {
       .replace(/\r\n?/g, "\n")
       .replace(/[^\P{Cc}\n]/gu, " ")
       .trim()
-      .slice(0, EN_COK);
+      .slice(0, YONETIME_HARF);
     if (yazi.length < 3) throw new Ret(400, "Mesajın en az 3 harf olmalı");
     yonetimIcin("destek", h, c);
     yonetimeYaz(c.dunya, h, { yazi, z: Date.now() });

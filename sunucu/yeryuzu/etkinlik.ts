@@ -1,4 +1,5 @@
 // Events of the map: a monster that everybody attacks together, and days on which creatures leave gifts.
+import { ETKINLIK_TOPLU_DK } from "../../harita/core/kural/sinirlar";
 import type { HaritaEtkinligi } from "../../harita/core/sozlesme";
 import type { Ordu } from "../../harita/core/tipler";
 import { arasi, kalanMs, kepGunu, tr } from "../../harita/core/yardimci";
@@ -15,7 +16,6 @@ import { acik, DK, hesapli, Ret } from "../yol";
 const ZAYIF_KAT = 1.5;
 const ODUL_ARASI = [0.5, 2] as const;
 const TOPLU_KAT = 2;
-const TOPLU_DK = [2, 4, 6];
 /** The last reward of who hit hardest; the two behind him get one less each. */
 const BIRINCI_KAT = 4;
 /** The commander learns as from a creature of this level. */
@@ -163,7 +163,7 @@ export const ETKINLIK = {
       if (!t) throw new Ret(409, "Bu Brenvald yola çıktı");
       e.toplular = e.toplular.map((x) => (x === t ? { ...t, uyeler: [...t.uyeler, uye] } : x));
     } else {
-      if (!TOPLU_DK.includes(dk)) throw new Ret(400, "Geçersiz");
+      if (!ETKINLIK_TOPLU_DK.includes(dk)) throw new Ret(400, "Geçersiz");
       const yeni = { tid: dunya.no("toplu"), bitis: Date.now() + dk * DK, uyeler: [uye] };
       e.toplular = [...e.toplular, yeni].sort((a, b) => a.bitis - b.bitis); // the clock looks at the first
     }

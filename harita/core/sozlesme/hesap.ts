@@ -1,4 +1,5 @@
 // The account, the castle as it goes up, and the account's picture.
+import type { HAYVANLAR } from "../kural/sinirlar";
 import type { Durum, Ordu } from "../tipler";
 import type { DurumPaketi, Nokta, Olay, Satir, SunucuDurumu, Yok } from "./ortak";
 
@@ -95,7 +96,7 @@ export interface HesapYollari {
 
   // Pictures
   "POST /resim": Satir<{ veri: string }, { dosya: string }>;
-  "POST /resim/avatar": Satir<{ kod: "aslan" | "boga" | "kurt" | "kartal" | "ayi" }, { resim: string }>;
+  "POST /resim/avatar": Satir<{ kod: (typeof HAYVANLAR)[number] }, { resim: string }>;
   "POST /resim/sil": Satir<Yok>;
   "POST /resim/sikayet": Satir<{ hedefId: number }>;
 }

@@ -1,5 +1,6 @@
 // Chat, messages, gifts, reports, rankings and other players.
 
+import type { SANDIKLAR } from "../kural/sinirlar";
 import type { Parca, Rapor } from "../tipler";
 import type { IttifakIsareti } from "./ittifak";
 import type { Satir, Yok } from "./ortak";
@@ -84,7 +85,7 @@ export interface SosyalYollari {
   // Gifts
   "POST /hediye/gonder": Satir<{
     alici: number;
-    elmas: 5000 | 10_000 | 20_000;
+    elmas: (typeof SANDIKLAR)[number];
     kanal: "ittifak" | "genel";
     ik?: string;
   }>;

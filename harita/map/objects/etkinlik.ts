@@ -3,6 +3,7 @@
 import { BV } from "../../core/bv";
 import { aynen, cevir, disariCevir, terim } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
+import { ETKINLIK_TOPLU_DK } from "../../core/kural/sinirlar";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Birim, Ordu } from "../../core/tipler";
 import { isim, saatYaz, sayi, tr } from "../../core/yardimci";
@@ -168,7 +169,7 @@ function topluHtml(e: Etkinlik, simdi: number): Isaret {
         t.ben ? "✓ katıldın" : hak > 0 && h`<button id="katil${t.tid}">Katıl</button>`
       }</p>`;
     },
-  )}${acilir && h`<div class="yk-dug">${[2, 4, 6].map((dk) => h`<button id="ac${dk}">Brenvald aç ${dk} dk</button>`)}</div>`}</div>`;
+  )}${acilir && h`<div class="yk-dug">${ETKINLIK_TOPLU_DK.map((dk) => h`<button id="ac${dk}">Brenvald aç ${dk} dk</button>`)}</div>`}</div>`;
 }
 
 async function topluya(e: Etkinlik, dk: number, tid: number, ordu: Ordu): Promise<void> {
@@ -234,7 +235,7 @@ function etkKarti(e: Etkinlik): Parameters<typeof panelYaz> {
         const istek = { baslik: "Etkinlik", hedef: e.ad, dugme: "Saldır", amblem: "saldiri", yol: r.saniye } as const;
         orduSec({ ...istek, bedava: true, dostSecilir: true }, (ordu) => yuruyus({ ...r, ordu }));
       },
-      ...Object.fromEntries([2, 4, 6].map((d) => [`ac${d}`, topluSec("Brenvald aç", "Brenvald", d, 0)])),
+      ...Object.fromEntries(ETKINLIK_TOPLU_DK.map((d) => [`ac${d}`, topluSec("Brenvald aç", "Brenvald", d, 0)])),
       ...Object.fromEntries(
         (e.toplu ?? []).map((t) => [`katil${t.tid}`, topluSec("Katıl", "Brenvald’ya katıl", 0, t.tid)]),
       ),

@@ -1,6 +1,7 @@
 // Without an alliance: those that can be joined, and founding one.
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
+import { KURMA_SV } from "../../core/kural/sinirlar";
 import type { IttifakSatiri } from "../../core/sozlesme";
 import { bilgi } from "../../shell/bilgi";
 import { adSor } from "../../shell/diyalog";
@@ -8,8 +9,6 @@ import { h, type Isaret } from "../../shell/isaret";
 import { bos, dugme, liste, satir, yazilan } from "../../shell/parca";
 import type { Eylem, Icerik } from "../../shell/pencere";
 import { amblemCiz, dz, etiketTemizle, ikIsYap, kunye, veri } from "./ortak";
-
-const KURMA_SV = 5;
 
 function ittifakSatiri(i: IttifakSatiri, kaleSv: number): Isaret {
   const basvuruldu = window.BV_IK_BASVURU === i.id;
@@ -73,7 +72,7 @@ export const disaridaEylemler: Record<string, Eylem> = {
     if (!yazilanKisa) return;
     const kisa = etiketTemizle(yazilanKisa);
     if (kisa.length < 2) return bilgi("Kısaltma 2-4 harf olmalı");
-    await BV.sunucuyaYaz(true)?.catch(() => {}); // the server decides by the castle that it knows of
+    await BV.sunucuyaYaz(true); // the server decides by the castle that it knows of
     await ikIsYap("kur", { ad, kisa }, () => {
       veri.sekme = "genel";
       return `${aynen(`[${kisa}] ${ad}`)} kuruldu: Genel sekmesinden amblem seç`;

@@ -2,6 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { aynen, cevir, terim } from "../../core/dil";
+import { BAGISLAR } from "../../core/kural/sinirlar";
 import type { IttifakTeknigi } from "../../core/sozlesme";
 import { sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -10,8 +11,6 @@ import { birKez } from "../../shell/tik";
 import { kaynakDugmeleri, verilen } from "./alanlar";
 import { ode } from "./odeme";
 import { dz, ikIsYap, ikSor, kayit, rutbeEtiket, type Sekme, tazele, yetkiVar } from "./ortak";
-
-const BAGISLAR = [10_000, 100_000, 1_000_000];
 
 export const teknoloji: Sekme = {
   ciz(k) {

@@ -3,6 +3,7 @@
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
 import { BIRIMLER } from "../../core/kural/birlikler";
+import { AMBAR } from "../../core/kural/sinirlar";
 import type { GarnizonBirligi, IttifakKulesi } from "../../core/sozlesme";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
@@ -13,7 +14,6 @@ import { kaynakDugmeleri, noktaAlanlari, verilen, yazilanNokta } from "./alanlar
 import { ode } from "./odeme";
 import { dz, haritadaGoster, ikIsYap, ikSor, kalanYaz, kayit, type Sekme, tazele, yetkiVar } from "./ortak";
 
-const AMBAR = [100_000, 1_000_000];
 const resmi = (sv: number): string => `gorsel/ik/kule-${sv >= 8 ? 3 : sv >= 4 ? 2 : 1}.webp`;
 
 function kulesiz(): Isaret {

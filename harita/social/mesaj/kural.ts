@@ -1,5 +1,6 @@
 // Private messages as this device files them: a conversation under each partner's name. Pure. Names are players' texts, so
 // the tables have no prototype; and a name can change its owner, so accounts decide who is who.
+import { SAKLANAN_MESAJ } from "../../core/kural/sinirlar";
 import type { OzelMesaj } from "../../core/sozlesme";
 
 export type Tablo<D> = Record<string, D>;
@@ -27,11 +28,10 @@ export interface Defter {
   /** The newest message of the last list. */
   son: number;
 }
-const SAKLANAN = 80;
 
 export const tablo = <D>(kayit?: object | null): Tablo<D> => Object.assign(Object.create(null), kayit);
 const ekle = (liste: readonly MesajSatiri[] | undefined, ...s: MesajSatiri[]): MesajSatiri[] =>
-  [...(liste ?? []), ...s].slice(-SAKLANAN);
+  [...(liste ?? []), ...s].slice(-SAKLANAN_MESAJ);
 
 export { ekle as satirEkle };
 

@@ -3,6 +3,7 @@
 import { BV } from "../../core/bv";
 import { ADSIZ, aynen, cevir, oyuncuAdi } from "../../core/dil";
 import { yayimla } from "../../core/kanca";
+import { HAYVANLAR, MESAJ_HARF } from "../../core/kural/sinirlar";
 import type { Yoldas } from "../../core/tipler";
 import { bosYazi, depo, saati } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
@@ -33,15 +34,13 @@ import type { MesajSatiri } from "./kural";
 import "../sohbet/sohbet.css";
 import "./mesaj.css";
 
-const EN_COK = 200;
 /** The same words again so soon are one tap too many. */
 const CIFT_MS = 1500;
-const PORTRELER = ["aslan", "boga", "kurt", "kartal", "ayi"] as const;
 
 /** Who has no picture gets a companion's, always the same. */
 function kisiResmi(ad: string): string {
   const toplam = [...ad].reduce((t, c) => t + c.charCodeAt(0), 0);
-  return bvKisiRes(ad) || (window.BV_PORTRE?.[PORTRELER[toplam % PORTRELER.length]!] ?? "");
+  return bvKisiRes(ad) || (window.BV_PORTRE?.[HAYVANLAR[toplam % HAYVANLAR.length]!] ?? "");
 }
 
 /** What fits under a picture. Half a number would be somebody else's. */
@@ -82,7 +81,7 @@ function icerik({ ad, kim }: Kisi): Icerik {
       { is: "engel", tur: "tehlike" },
     )}<button class="dg tehlike" data-is="sil" aria-label="Sohbeti sil">🗑</button></div>`,
     ic: h`<div class="konusma"><div class="lis" data-baska></div><div class="yuzler">${yuz(resim, basHarf(ad), kisaAd(ad))}${yuz(benimResim, "🐾", cevir("Sen"))}</div></div>`,
-    alt: h`<form data-is="gonder"><input class="gir" maxlength="${EN_COK}" placeholder="${engelli ? yazamaz : "Mesaj yaz…"}" aria-label="Mesaj yaz…" enterkeyhint="send" autocomplete="off" dir="auto"${engelli && h` disabled`}><button class="gon bv-altin"${engelli && h` disabled`}>Gönder</button></form>${
+    alt: h`<form data-is="gonder"><input class="gir" maxlength="${MESAJ_HARF}" placeholder="${engelli ? yazamaz : "Mesaj yaz…"}" aria-label="Mesaj yaz…" enterkeyhint="send" autocomplete="off" dir="auto"${engelli && h` disabled`}><button class="gon bv-altin"${engelli && h` disabled`}>Gönder</button></form>${
       !kim && h`<small class="deneme">Deneme kalesi: mesaj yalnız bu telefonda durur, cevap gelmez.</small>`
     }`,
   };

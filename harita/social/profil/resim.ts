@@ -1,5 +1,6 @@
 // The picture that others see beside the player's name: a ready portrait, or a photo of his own.
 import { BV } from "../../core/bv";
+import { HAYVANLAR, RESIM_KENAR } from "../../core/kural/sinirlar";
 import type { Istek } from "../../core/sozlesme";
 import { depo } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -10,9 +11,6 @@ import { type Icerik, pencereAc, pencereleriCiz } from "../../shell/pencere";
 import "./resim.css";
 
 type Hayvan = Istek<"POST /resim/avatar">["kod"];
-const HAYVANLAR: readonly Hayvan[] = ["aslan", "boga", "kurt", "kartal", "ayi"];
-/** Pixels of each side, as the server wants them. */
-const KENAR = 256;
 
 /** The middle of a photo, small enough to be sent; undefined when the browser can't read it. */
 async function kucult(dosya: Blob): Promise<string | undefined> {
@@ -26,14 +24,14 @@ async function kucult(dosya: Blob): Promise<string | undefined> {
     URL.revokeObjectURL(img.src);
   }
   const tuval = document.createElement("canvas");
-  tuval.width = tuval.height = KENAR;
+  tuval.width = tuval.height = RESIM_KENAR;
   const g = tuval.getContext("2d", { willReadFrequently: true })!;
   g.fillStyle = "#111"; // behind transparent parts
-  g.fillRect(0, 0, KENAR, KENAR);
+  g.fillRect(0, 0, RESIM_KENAR, RESIM_KENAR);
   g.imageSmoothingQuality = "high";
   const { naturalWidth: en, naturalHeight: boy } = img; // as the photo was held
   const k = Math.min(en, boy);
-  g.drawImage(img, (en - k) / 2, (boy - k) / 2, k, k, 0, 0, KENAR, KENAR);
+  g.drawImage(img, (en - k) / 2, (boy - k) / 2, k, k, 0, 0, RESIM_KENAR, RESIM_KENAR);
   return tuval.toDataURL("image/jpeg", 0.82);
 }
 

@@ -3,6 +3,7 @@
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { cevir, tarihDili } from "../../core/dil";
+import { SANDIKLAR } from "../../core/kural/sinirlar";
 import type { SesKisisi, Yanit } from "../../core/sozlesme";
 import { isim, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -11,7 +12,7 @@ import { avatar, bos, dugme, liste, miktar, satir, secenekler, yazilan } from ".
 import type { Icerik } from "../../shell/pencere";
 import { sohbetCek } from "../sohbet/depo";
 import { hediyeGosterisi, sandikResmi } from "./gosteri";
-import { botMu, type Elmas, type Kisi, SANDIKLAR } from "./kural";
+import { botMu, type Elmas, type Kisi } from "./kural";
 import { oda, odaHata } from "./oda";
 import { kisileriAl, kisiSatiri, oturanlarOnce, sayfa } from "./sayfa";
 

@@ -1,5 +1,6 @@
 // The voice room's rules: where its seats stand, who may sit, and what its hosts may do to whom.
 import { BV } from "../../core/bv";
+import { SANDIKLAR } from "../../core/kural/sinirlar";
 import type { Istek, SesKisisi, SesKoltugu, SesOdaDurumu } from "../../core/sozlesme";
 import { sureSoyle } from "../../core/yardimci";
 
@@ -9,8 +10,6 @@ export type Kisi = Pick<SesKisisi, "id" | "ad" | "resim" | "sv"> &
   Partial<Pick<SesKoltugu, "rol" | "sustu">> & { koltuk?: number };
 
 export type Elmas = Istek<"POST /hediye/gonder">["elmas"];
-/** The chests of gems that can be given. */
-export const SANDIKLAR: readonly Elmas[] = [5000, 10_000, 20_000];
 export const sandikNo = (elmas: number): number => Math.max(0, SANDIKLAR.indexOf(elmas as Elmas));
 
 export const KOLTUK = 10;

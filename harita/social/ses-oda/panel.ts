@@ -1,6 +1,7 @@
 // The voice room's window: who sits around the fire, and what is written under it. It stands over the game and beside the
 // menus, so that castle and map can be played on while people talk.
 import { BV } from "../../core/bv";
+import { SOHBET_HARF } from "../../core/kural/sinirlar";
 import type { SesKisisi } from "../../core/sozlesme";
 import { saatYaz } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
@@ -10,7 +11,7 @@ import { bos, liste, satir, yazilan } from "../../shell/parca";
 import { type Eylem, type Icerik, pencereAc, pencereBul } from "../../shell/pencere";
 import { yatay } from "../../shell/yon";
 import { akisYaz } from "../akis";
-import { GIDEN_HARF, sohbetCek, sohbetOku } from "../sohbet/depo";
+import { sohbetCek, sohbetOku } from "../sohbet/depo";
 import { emojiEkle, yazilaniGonder, yazmaBirak, yazmaCiz } from "../sohbet/yazma";
 import { ittifakTehditleri, tehditSor } from "../tehdit";
 import { kuralSor, odaAyarlari } from "./ayarlar";
@@ -90,7 +91,7 @@ function icerik(): Icerik {
     ad: h`${tek("kp", "Geri", "‹", "ses-geri")}<span>${BASLIK[oda.tur]}</span>${yatay() && menu()}`,
     yan: h`${sahne()}${!yatay() && menu()}`,
     ic: h`<div class="lis" data-baska></div>${sutun()}`,
-    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder">${yuvarlak("emojiler", "İfade", "😀", [3, 1])}<input class="gir" maxlength="${GIDEN_HARF}" placeholder="${yaz}" aria-label="${yaz}" enterkeyhint="send" autocomplete="off" dir="auto"><button class="gon" aria-label="Gönder">${dilim("yuvarlak", [0, 2], "➤")}</button></form>`,
+    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder">${yuvarlak("emojiler", "İfade", "😀", [3, 1])}<input class="gir" maxlength="${SOHBET_HARF}" placeholder="${yaz}" aria-label="${yaz}" enterkeyhint="send" autocomplete="off" dir="auto"><button class="gon" aria-label="Gönder">${dilim("yuvarlak", [0, 2], "➤")}</button></form>`,
   };
 }
 

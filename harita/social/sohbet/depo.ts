@@ -2,6 +2,7 @@
 import { sorular } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
+import { SOHBET_HARF } from "../../core/kural/sinirlar";
 import type { SohbetEki, SohbetMesaji, Yanit } from "../../core/sozlesme";
 import { depo, nesneMi, sayi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -48,7 +49,6 @@ const ANAHTAR = "brenvald_sohbet";
 const SAKLANAN = 60;
 const SN = 1000;
 const SAKLANAN_HARF = 200;
-export const GIDEN_HARF = 160;
 
 /** What a device shows that has not heard anybody yet. */
 const ILK: Sohbet = {
@@ -151,7 +151,7 @@ function cikar(kanal: Kanal, ik: string): void {
   sohbetYaz(s);
 }
 const yolla = (kanal: Kanal, metin: string, ek: Parameters<typeof gidecek>[2]): string =>
-  gidecek(kanal, kisalt(metin, GIDEN_HARF), ek);
+  gidecek(kanal, kisalt(metin, SOHBET_HARF), ek);
 
 /** The player's own words; those that came back into his field have a key already. */
 export function sohbeteYaz(kanal: Kanal, m: string, ik?: string): void {

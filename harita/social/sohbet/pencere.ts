@@ -1,6 +1,7 @@
 // The chat: a small window over castle and map that leaves the game playable. Everybody's channel and the alliance's.
 import { BV } from "../../core/bv";
 import { cevir } from "../../core/dil";
+import { SOHBET_HARF } from "../../core/kural/sinirlar";
 import { depo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
@@ -12,7 +13,7 @@ import { yatay } from "../../shell/yon";
 import { akisYaz } from "../akis";
 import { gunlerle } from "../gun";
 import { bvCevBag, ekBaglari, sozYazisi } from "./bag";
-import { GIDEN_HARF, type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbetOku } from "./depo";
+import { type Kanal, kanalSec, type SohbetSatiri, sohbetCek, sohbetOku } from "./depo";
 import { gidenEylem, soz } from "./soz";
 import { emojiEkle, giris, yazilaniGonder, yazmaBirak, yazmaCiz } from "./yazma";
 
@@ -49,7 +50,7 @@ function icerik() {
       "kanal",
     )}${!yatay() && h`<button class="boy" data-is="boy">${buyuk ? "⤡ Küçük" : "⤢ Büyük"}</button>`}`,
     ic: h`<div class="lis" data-baska></div>`,
-    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder"><button type="button" data-is="emojiler" aria-label="Emoji" aria-expanded="${String(emojiler)}">😀</button><input class="gir" maxlength="${GIDEN_HARF}" placeholder="Mesajını yaz…" aria-label="Mesajını yaz…" enterkeyhint="send" autocomplete="off" dir="auto"><button class="gon bv-altin" aria-label="Gönder">➤</button></form>`,
+    alt: h`${emojiler && h`<div class="emojiler">${EMOJI.map((e) => h`<button data-is="emoji" data-k="${e}">${e}</button>`)}</div>`}<form data-is="gonder"><button type="button" data-is="emojiler" aria-label="Emoji" aria-expanded="${String(emojiler)}">😀</button><input class="gir" maxlength="${SOHBET_HARF}" placeholder="Mesajını yaz…" aria-label="Mesajını yaz…" enterkeyhint="send" autocomplete="off" dir="auto"><button class="gon bv-altin" aria-label="Gönder">➤</button></form>`,
   };
 }
 

@@ -1,8 +1,9 @@
 // The field under a conversation, as the chat and the voice room have it.
+import { SOHBET_HARF } from "../../core/kural/sinirlar";
 import { bosYazi } from "../../core/yardimci";
 import type { Pencere } from "../../shell/pencere";
 import type { Giden } from "../giden";
-import { alan, GIDEN_HARF, type Kanal, sohbeteYaz } from "./depo";
+import { alan, type Kanal, sohbeteYaz } from "./depo";
 
 export const giris = (p: Pick<Pencere, "kap">): HTMLInputElement => p.kap.querySelector<HTMLInputElement>(".gir")!;
 
@@ -59,7 +60,7 @@ export function yazmaBirak(p: Pencere): void {
 export function emojiEkle(p: Pencere, emoji: string): void {
   const alani = giris(p);
   const metin = alani.value + emoji;
-  if (metin.length <= GIDEN_HARF) alani.value = metin;
+  if (metin.length <= SOHBET_HARF) alani.value = metin;
   alani.focus();
 }
 
