@@ -1,4 +1,5 @@
 // Who may do what in an alliance: asked anew with every request, because somebody may have left a second ago.
+import type { IttifakYetkisi } from "../../harita/core/kural/ittifak-kural";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu, UyeK } from "../tipler";
@@ -21,7 +22,7 @@ export function uyeOl(dunya: Dunya, h: Oyuncu): Uyelik {
   return uyelik;
 }
 /** What takes a right of `IK_YETKI`. */
-export function yetkiliOl(dunya: Dunya, h: Oyuncu, yetki: string): Uyelik {
+export function yetkiliOl(dunya: Dunya, h: Oyuncu, yetki: IttifakYetkisi): Uyelik {
   const uyelik = uyeligi(dunya, h);
   if (!uyelik || !BV.ikYetki(uyelik.ben.rol, yetki)) throw yetkinYok();
   return uyelik;

@@ -38,7 +38,7 @@ export const IK_ROL_AD: Record<string, string> = {
   Kurucu: "R5 · Lider",
 };
 /** The lowest rank that holds each right. */
-export const IK_YETKI: Record<string, number> = {
+export const IK_YETKI = {
   isaret: 3,
   kalkan: 4,
   kule: 4,
@@ -50,7 +50,8 @@ export const IK_YETKI: Record<string, number> = {
   hedef: 4,
   ayar: 5,
   dagit: 5,
-};
+} satisfies Record<string, number>;
+export type IttifakYetkisi = keyof typeof IK_YETKI;
 export const IK_TEK: { k: string; ad: string; simge: string; yazi: string }[] = [
   { k: "sal", ad: "Savaş Sanatı", simge: "⚔️", yazi: "Bütün üyelerin oyuncu kalelerine saldırı gücü" },
   { k: "sav", ad: "Kale Surları", simge: "🛡️", yazi: "Bütün üyelerin kale savunma gücü" },
@@ -131,7 +132,7 @@ export function ikRutbe(rol: string): number {
   return Math.max(1, BV.IK_ROL.indexOf(rol) + 1);
 }
 export function ikYetki(rol: string, yetki: string): boolean {
-  return BV.ikRutbe(rol) >= (Object.hasOwn(BV.IK_YETKI, yetki) ? BV.IK_YETKI[yetki]! : 5);
+  return BV.ikRutbe(rol) >= (Object.hasOwn(BV.IK_YETKI, yetki) ? BV.IK_YETKI[yetki as IttifakYetkisi] : 5);
 }
 export function ikTekBedel(sv: number): number {
   return 1500 * (sv + 1) ** 2;

@@ -3,6 +3,7 @@ import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { tarihDili } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
+import type { IttifakYetkisi } from "../../core/kural/ittifak-kural";
 import type { Devami, Istek, SadeYol, Toplu, Yanit } from "../../core/sozlesme";
 import { bilgi } from "../../shell/bilgi";
 import { noktayaGit } from "../../shell/haritaya-git";
@@ -54,7 +55,7 @@ export const veri: {
 
 export const kayit = (): IttifakKaydi | null => window.bvIttifakOku?.() ?? null;
 export const ciz = (): void => pencereBul("bvik")?.ciz();
-export const yetkiVar = (yetki: string): boolean => BV.ikYetki(kayit()?.benRol ?? "", yetki);
+export const yetkiVar = (yetki: IttifakYetkisi): boolean => BV.ikYetki(kayit()?.benRol ?? "", yetki);
 
 const TOPLU_MS = 15_000;
 
