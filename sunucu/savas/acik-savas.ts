@@ -1,4 +1,5 @@
 // Battles away from castles: over a mine, an island or a tower only armies fight.
+import { orduTopla } from "../../harita/core/kural/birlikler";
 import type { YeniOlay } from "../../harita/core/sozlesme";
 import type { DestekRaporu, Ordu, SavasRaporu, SavasSatiri, SavasYeri, SavunmaRaporu } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
@@ -15,7 +16,7 @@ import {
   savunmaRaporu,
 } from "./rapor";
 import { birlik, savunanBonusu, taraf } from "./saflar";
-import { kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
+import { kalanOrdu, kayipDelta, type SavasSonucu, savas, toplam } from "./savas";
 
 export interface Savunan {
   h: Oyuncu;

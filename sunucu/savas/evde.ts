@@ -1,11 +1,11 @@
 // Which soldiers stand in the castle, and which of them can be sent somewhere.
-import { BIRIMLER } from "../../harita/core/kural/birlikler";
+import { BIRIMLER, orduTopla } from "../../harita/core/kural/birlikler";
 import type { Olay } from "../../harita/core/sozlesme";
 import type { Durum, Ordu } from "../../harita/core/tipler";
 import { adet } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { Oyuncu, YerelK } from "../tipler";
-import { bosMu, orduTopla } from "./savas";
+import { bosMu } from "./savas";
 
 /** His armies that the server runs, wherever they are. */
 function sunucudaki(dunya: Dunya, h: Oyuncu): Ordu[] {

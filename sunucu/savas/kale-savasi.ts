@@ -1,4 +1,5 @@
 // An attack on a castle: who fights, what it costs both sides, and what each of them is told.
+import { orduTopla } from "../../harita/core/kural/birlikler";
 import type { Durum, Ordu, RaporKomutani, SavasSatiri, SavunmaRaporu } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
 import { komutanSavasta } from "../hesap/komutan";
@@ -21,7 +22,7 @@ import {
   type Taraf,
 } from "./rapor";
 import { alanEki, birlik, dostEvde, duranlar, savunanBonusu, taraf } from "./saflar";
-import { ganimet, kalanOrdu, kayipDelta, orduTopla, type SavasSonucu, savas, toplam } from "./savas";
+import { ganimet, kalanOrdu, kayipDelta, type SavasSonucu, savas, toplam } from "./savas";
 
 /** Part of the wall that a lost battle costs. */
 const SUR_PAY = 0.25;

@@ -1,4 +1,5 @@
 // Towers: who beats the garrison stays and tears the tower down, unless the alliance drives him away.
+import { orduTopla } from "../../harita/core/kural/birlikler";
 import type { KuleGozcuRaporu } from "../../harita/core/tipler";
 import { askerToplam, isim, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
@@ -11,7 +12,7 @@ import { type AcikSonuc, acikSavas, durananaAnlat, saldiranaAnlat } from "./acik
 import { Donus } from "./donus";
 import type { Hedef, Varis } from "./hedef";
 import { duranlar } from "./saflar";
-import { bosMu, kalanOrdu, orduTopla } from "./savas";
+import { bosMu, kalanOrdu } from "./savas";
 
 /** Health that one soldier tears down in a minute. */
 const YIKIM_DK = 5;

@@ -1,4 +1,5 @@
 // Reports of battles and scouts: the numbers of a result, laid out as the report window reads them, and their mail.
+import { orduTopla } from "../../harita/core/kural/birlikler";
 import { savasOzeti } from "../../harita/core/kural/savas-ortak";
 import { SAVAS_YERLERI } from "../../harita/core/kural/savas-yerleri";
 import type { YeniOlay } from "../../harita/core/sozlesme";
@@ -20,7 +21,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
 import { GUN } from "../yol";
-import { enAgir, orduTopla, type SavasSonucu, toplam } from "./savas";
+import { enAgir, type SavasSonucu, toplam } from "./savas";
 
 const RAPOR_OMRU_MS = 60 * GUN;
 

@@ -1,5 +1,5 @@
 // The battle between players: the game's own strengths and rounds, laid over everybody who stands on either side. Pure.
-import { AGIRLAR, BIRIMLER, BIRLIKLER } from "../../harita/core/kural/birlikler";
+import { AGIRLAR, BIRIMLER, BIRLIKLER, orduTopla } from "../../harita/core/kural/birlikler";
 import type { Durum, Ordu, SavasSatiri } from "../../harita/core/tipler";
 import { adet, askerToplam } from "../../harita/core/yardimci";
 import { BV } from "../kural";
@@ -50,8 +50,6 @@ const OLEN_PAY = 0.3;
 /** A castle without a wall. */
 const SURSUZ = 0.8;
 
-export const orduTopla = (ordular: readonly Ordu[]): Ordu =>
-  Object.fromEntries(BIRIMLER.map((k) => [k, ordular.reduce((t, o) => t + adet(o[k]), 0)]));
 /** Of every kind as many as there are. */
 export const enAz = (ordu: Ordu, olan: Ordu): Ordu =>
   Object.fromEntries(BIRIMLER.map((k) => [k, Math.min(adet(ordu[k]), adet(olan[k]))]));

@@ -1,5 +1,5 @@
 // Marches: setting out, the lists of those under way, calling back, speeding up. One test of `varis` decides what still can be done.
-import { BIRIMLER } from "../../harita/core/kural/birlikler";
+import { BIRIMLER, orduTopla } from "../../harita/core/kural/birlikler";
 import type { Gelen, GidenSefer, GidenToplama, SeferTuru } from "../../harita/core/sozlesme";
 import type { Durum, Ordu } from "../../harita/core/tipler";
 import { adet, askerToplam, kalanMs, nesneMi } from "../../harita/core/yardimci";
@@ -15,7 +15,7 @@ import { disaridaSay, gonderilebilir } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, KALAN, kalkani, SALDIRI } from "./hedef";
 import { hizHakki } from "./hiz-hakki";
 import { dostGelir, duranlar } from "./saflar";
-import { bosMu, orduTopla } from "./savas";
+import { bosMu } from "./savas";
 
 /** A faster world for trying things out. */
 export const hizli = (): number => Math.max(1, Number(process.env.HIZLI) || 1);

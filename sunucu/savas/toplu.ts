@@ -1,4 +1,5 @@
 // Rallies: members walk to the founder's castle, and all of them march from there as one army.
+import { orduTopla } from "../../harita/core/kural/birlikler";
 import type { Toplu } from "../../harita/core/sozlesme";
 import { askerToplam } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
@@ -11,7 +12,7 @@ import { topluDagilsin, uyelereYaz } from "./donus";
 import { disaridaSay, evdekiler } from "./evde";
 import { type Hedef, hedefBul, hedefIsmi } from "./hedef";
 import { dostGelir } from "./saflar";
-import { bosMu, enAz, orduTopla } from "./savas";
+import { bosMu, enAz } from "./savas";
 import { hizli, kalkaniBirak, orduAl, saldiriDenetle, seferEkle, yolSuresi } from "./sefer";
 
 const SURELER = [1, 2, 5, 7];

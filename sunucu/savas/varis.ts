@@ -1,4 +1,5 @@
 // What happens when an army arrives: one case for each kind of march. Whatever it is, its owner hears of it at once.
+import { orduTopla } from "../../harita/core/kural/birlikler";
 import type { SeferTuru } from "../../harita/core/sozlesme";
 import { arasi, isim, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
@@ -16,7 +17,7 @@ import { type Katilan, kaleSavasi } from "./kale-savasi";
 import { garnizonVardi, kuleyeBak, kuleyeVardi } from "./kule-savasi";
 import { type GozlenenKale, gozcuMektubu, gozcuRaporu, raporla } from "./rapor";
 import { alanEki, birlik, dostEvde, duranlar } from "./saflar";
-import { bosMu, kalanOrdu, kayipDelta, orduTopla, savunmaGucu } from "./savas";
+import { bosMu, kalanOrdu, kayipDelta, savunmaGucu } from "./savas";
 import { yolSuresi, yukDondu } from "./sefer";
 
 function saldiri(v: Varis): void {

@@ -1,6 +1,7 @@
 // The troop kinds, one row each: what the rules ask of a kind is a column of this table. Its price stands in `insaat.ts`, its
 // description in `harita/castle`: the compiler asks for both when `Birim` has a new name.
-import type { Birim } from "../tipler";
+import type { Birim, Ordu } from "../tipler";
+import { adet } from "../yardimci";
 
 interface Satir {
   ad: string;
@@ -29,6 +30,9 @@ export const sutun = <K extends keyof Satir>(tablo: Record<Birim, Satir>, k: K):
 const satirlar = Object.entries(BIRLIKLER) as [Birim, Satir][];
 
 export const BIRIMLER: readonly Birim[] = satirlar.map(([b]) => b);
+/** Several armies as one. */
+export const orduTopla = (ordular: readonly (Ordu | undefined)[]): Ordu =>
+  Object.fromEntries(BIRIMLER.map((k) => [k, ordular.reduce((t, o) => t + adet(o?.[k]), 0)]));
 /** Those that fight, and of these the heavy ones: each is beaten by another. */
 export const SAVASANLAR: Birim[] = satirlar.filter(([, s]) => s.saldiri > 0).map(([b]) => b);
 export const AGIRLAR: Birim[] = satirlar.filter(([, s]) => s.yener).map(([b]) => b);

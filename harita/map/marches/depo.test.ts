@@ -46,7 +46,7 @@ it("brings every army back once, where it is by now", async () => {
   h.yolSakla(); // too early: nothing may be lost by it
   h.yolYukle();
   h.disardaSay();
-  expect(h.DISARDA).toEqual({ koc: 15, ari: 3, at: 2 });
+  expect(h.DISARDA).toEqual({ koc: 15, ari: 3, at: 2, gergedan: 0, karinca: 0 });
   const [saldiri, donus, toplama, , gozcu] = h.M.ARKA;
   expect(h.M.ARKA).toHaveLength(5);
   expect(h.M.ARKA.map((e) => h.arkaKalan(e))).toEqual([10, 10, 10, 10, 10]);

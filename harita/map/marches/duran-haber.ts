@@ -1,29 +1,20 @@
 // The server's news of an army that stands somewhere: who fell there, and when its stay is over.
 import type { DuranOlayi } from "../../core/sozlesme";
-import type { Birim, Ordu, Rapor } from "../../core/tipler";
-import { adet, askerToplam } from "../../core/yardimci";
+import { askerToplam } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { seferBitir } from "./bitir";
-import { enAz, seferDegisti, yerindenAl } from "./kayit";
-
-/** What is left of a garrison after the tower was attacked. */
-const raporKalani = (ordu: Ordu, rapor: Rapor | undefined): Ordu => {
-  const dusen = (b: Birim) => {
-    const s = rapor?.tip !== "gozcu" && rapor?.satir?.find((x) => x.k === b);
-    return s ? adet(s.yarali) + adet(s.olen) : 0;
-  };
-  return Object.fromEntries(
-    (Object.keys(ordu) as Birim[]).map((b) => [b, Math.max(0, adet(ordu[b]) - dusen(b))]),
-  ) as Ordu;
-};
+import { enAz, savastanKalan, seferDegisti, yerindenAl } from "./kayit";
 
 function bvKuleOlay(olay: DuranOlayi): void {
   const s = M.SEFER.find((x) => x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
   const saldirildi = olay.tip === "saldiri";
   if (!s || (saldirildi && !s.r.hedef?.kule) || (olay.tip === "destek" && !olay.kalan)) return; // it has just arrived
-  s.ordu = enAz(s.ordu, saldirildi ? raporKalani(s.ordu, olay.posta?.veri) : "kalan" in olay ? olay.kalan : undefined);
+  s.ordu = enAz(
+    s.ordu,
+    saldirildi ? savastanKalan(s.ordu, olay.posta?.veri) : "kalan" in olay ? olay.kalan : undefined,
+  );
   s.r.ordu = { ...s.ordu };
   const bitti = saldirildi || olay.tip === "seferHata" || ("bitti" in olay && !!olay.bitti);
   // Without a mail of its own another event tells what happened.

@@ -3,6 +3,7 @@
 // whose battle, report or next step is being settled (`BEKLEYEN`). Only the operations of this file move them.
 import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
+import { orduTopla } from "../../core/kural/birlikler";
 import type { GidisTuru } from "../../core/kural/sefer-turleri";
 import { ayniKale } from "../../core/nesil";
 import { madenSavasiBul, sonucBul } from "../../core/sefer-sonuc";
@@ -56,9 +57,7 @@ export const seferVar = (id: number): boolean => geriCagrilan.has(id) || tumYoll
 export function disardaSay(): void {
   // Who walks to a rally's founder is counted where he stands as its member.
   const ordular = [...yollar()].filter((r) => r.tur !== "katilim").map((r) => r.ordu);
-  for (const k of Object.keys(DISARDA)) DISARDA[k as Birim] = 0;
-  for (const ordu of [...ordular, ...M.SEFER.map((s) => s.ordu)])
-    for (const [k, n] of Object.entries(ordu ?? {})) DISARDA[k as Birim] = adet(DISARDA[k as Birim]) + adet(n);
+  Object.assign(DISARDA, orduTopla([...ordular, ...M.SEFER.map((s) => s.ordu)]));
 }
 /** The mine to which an army goes, or where it digs. */
 export const madeni = (r: Rota): Maden | undefined => (r.tur === "topla" ? r.kaynak : undefined);
@@ -86,8 +85,7 @@ export function evdeki(d: Durum): Durum {
 }
 /** As many of an army as are at home by now. */
 export function evdenOrdu(ordu: Ordu): Ordu {
-  const { suru } = evdeki(BV.yukle());
-  return Object.fromEntries(Object.entries(ordu).map(([k, n]) => [k, Math.min(adet(n), suru[k as Birim])]));
+  return enAz(ordu, evdeki(BV.yukle()).suru);
 }
 
 /** Armies in use, to be compared with `BV.orduHakki`. Who walks to a rally's founder stands there already as its member. */
@@ -156,16 +154,20 @@ export function yolSimdi(r: Rota): { kalan: number; son: number } | null {
   return { kalan, son: Math.max(0, kalan - ekKalan(x)) };
 }
 
-/** Who fell or was wounded no longer marches. Counted once, by whoever learns of the battle first. */
-export function kayipDus(r: Rota, rapor: Rapor | undefined): void {
-  if (r.dustu || !r.ordu || rapor?.tip === "gozcu" || !Array.isArray(rapor?.satir)) return;
-  r.dustu = true;
-  const satirlar: { k: string; yarali?: number; olen?: number }[] = rapor.satir;
+/** Who is left of an army after the battle of this report. */
+export function savastanKalan(ordu: Ordu, rapor: Rapor | undefined): Ordu {
+  const satirlar: { k: string; yarali?: number; olen?: number }[] = (rapor?.tip !== "gozcu" && rapor?.satir) || [];
   const kalan = (k: string, n: number) => {
     const s = satirlar.find((x) => x.k === k);
     return Math.max(0, adet(n) - adet(s?.yarali) - adet(s?.olen));
   };
-  r.ordu = Object.fromEntries(Object.entries(r.ordu).map(([k, n]) => [k, kalan(k, n)]));
+  return Object.fromEntries(Object.entries(ordu).map(([k, n]) => [k, kalan(k, n)]));
+}
+/** Who fell or was wounded no longer marches. Counted once, by whoever learns of the battle first. */
+export function kayipDus(r: Rota, rapor: Rapor | undefined): void {
+  if (r.dustu || !r.ordu || rapor?.tip === "gozcu" || !Array.isArray(rapor?.satir)) return;
+  r.dustu = true;
+  r.ordu = savastanKalan(r.ordu, rapor);
 }
 /** Of every kind as many as are left. */
 export const enAz = (ordu: Ordu | undefined, kalan: Ordu | undefined): Ordu =>

@@ -1,6 +1,6 @@
 // A rally against a castle without a player: this device counts down alone, and companions join it in the alliance's chat.
 
-import type { Birim } from "../../core/tipler";
+import { orduTopla } from "../../core/kural/birlikler";
 import { arasi, askerToplam, saatYaz } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
@@ -30,8 +30,7 @@ function bvTopluKatil(): void {
   NESNE.orduSec?.({ baslik: "Brenvald’ya katıl", dugme: "Gönder", amblem: "toplu", hakli: true }, (ordu) => {
     const r = M.topluBekle?.r0;
     if (!r) return;
-    r.ordu = { ...r.ordu };
-    for (const [k, n] of Object.entries(ordu)) r.ordu[k as Birim] = (r.ordu[k as Birim] ?? 0) + n;
+    r.ordu = orduTopla([r.ordu, ordu]);
     seferDegisti();
     bilgi("Ordun Brenvald’ya eklendi");
   });

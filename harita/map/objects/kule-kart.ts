@@ -3,10 +3,10 @@
 import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
-import { BIRIMLER } from "../../core/kural/birlikler";
+import { BIRIMLER, orduTopla } from "../../core/kural/birlikler";
 import { savasSonucu } from "../../core/sefer-sonuc";
 import type { HaritaKulesi } from "../../core/sozlesme";
-import type { Birim, Okunan, Ordu, SavasRaporu } from "../../core/tipler";
+import type { Okunan, Ordu, SavasRaporu } from "../../core/tipler";
 import { adet, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
@@ -59,14 +59,11 @@ async function garnizonYaz(k: HaritaKulesi): Promise<void> {
     return;
   }
   const liste = yanit.ittifak?.garnizon ?? [];
-  const hepsi: Ordu = {};
-  for (const g of liste)
-    for (const b of Object.keys(g.ordu ?? {}) as Birim[]) hepsi[b] = adet(hepsi[b]) + adet(g.ordu![b]);
   const toplam = liste.reduce((t, g) => t + adet(g.n), 0);
   const yazi = String(
     h`<p>Garnizon: <b>${tr(toplam)}</b> / ${tr(BV.ikGarKap(k.sv))}</p>${
       liste.length
-        ? h`<p>${birlikYaz(hepsi)}</p>${liste.map((g) => h`<p><b>${aynen(g.ad)}${g.ben && " · sen"}</b>: ${tr(g.n)}<br><small>${birlikYaz(g.ordu)}</small></p>`)}`
+        ? h`<p>${birlikYaz(orduTopla(liste.map((g) => g.ordu)))}</p>${liste.map((g) => h`<p><b>${aynen(g.ad)}${g.ben && " · sen"}</b>: ${tr(g.n)}<br><small>${birlikYaz(g.ordu)}</small></p>`)}`
         : h`<p>Kulede asker yok</p>`
     }`,
   );
