@@ -12,13 +12,13 @@ import { type Pencere, pencereAc, pencereBul } from "../shell/pencere";
 type Mod = "kur" | "gir" | "unut" | "kod";
 const EN_AZ = 8;
 
-interface ModRow {
+interface ModSatiri {
   ad: string;
   yazi: (eposta: string) => string;
   dugme: string;
   link?: readonly [yazi: string, mod: Mod];
 }
-const MODLAR: Record<Mod, ModRow> = {
+const MODLAR: Record<Mod, ModSatiri> = {
   kur: {
     ad: "İkinci şifre belirle",
     yazi: () =>

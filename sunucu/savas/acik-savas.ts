@@ -96,7 +96,7 @@ export function saldiranaAnlat(
   raporla(dunya, h, { ...olay, sefer: sefer.id, delta }, rapor, saldiriMektubu(rapor), [x, y]);
 }
 /** Tells somebody who stood there. */
-export function durananaAnlat(
+export function duranaAnlat(
   dunya: Dunya,
   h: Oyuncu,
   satir: SavasSatiri[],

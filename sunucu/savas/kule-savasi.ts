@@ -8,7 +8,7 @@ import { kuleCan, kuleCanMax, kusatanlar } from "../ittifak/kule";
 import { BV } from "../kural";
 import type { DuranK, IttifakK, Oyuncu } from "../tipler";
 import { DK } from "../yol";
-import { type AcikSonuc, acikSavas, durananaAnlat, saldiranaAnlat } from "./acik-savas";
+import { type AcikSonuc, acikSavas, duranaAnlat, saldiranaAnlat } from "./acik-savas";
 import { Donus } from "./donus";
 import type { Hedef, Varis } from "./hedef";
 import { duranlar } from "./saflar";
@@ -54,7 +54,7 @@ function durananlar(dunya: Dunya, liste: Duran[], { s, savunma }: AcikSonuc, hed
     if (bitti) dunya.duranlar.delete(d.sefer);
     else dunya.duranlar.set(d.sefer, { ...d, ordu: kalan });
     const tip = bitti || d.kusatma ? "kuleBirlik" : "kuleGarnizon";
-    durananaAnlat(dunya, h, satir, savunma, hedef, { tip, sefer: d.sefer, kalan, bitti });
+    duranaAnlat(dunya, h, satir, savunma, hedef, { tip, sefer: d.sefer, kalan, bitti });
   });
 }
 

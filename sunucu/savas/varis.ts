@@ -9,7 +9,7 @@ import { BV } from "../kural";
 import type { Oyuncu, SeferK, ToplamaK } from "../tipler";
 import { KAYNAKLAR, kazilan } from "../yeryuzu/toplama";
 import { yuruyusKalsin } from "../yeryuzu/yuruyus";
-import { acikSavas, adaSahibineAnlat, durananaAnlat, saldiranaAnlat } from "./acik-savas";
+import { acikSavas, adaSahibineAnlat, duranaAnlat, saldiranaAnlat } from "./acik-savas";
 import { Donus, uyelereYaz } from "./donus";
 import { evdekiler, eveDonuyor } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, hedefIsmi, kalkani, SALDIRI, type Varis } from "./hedef";
@@ -132,7 +132,7 @@ function maden({ dunya, sefer, h, hedef }: Varis): void {
   else dunya.toplamalar.set(t.id, { ...t, ordu: kalan });
   const olay = { tip: "madenSavas" as const, toplamaId: t.id, yenildi, kalan };
   const maden = { ...hedef, ad: BV.KAYNAK_AD[t.tur], sv: t.sv };
-  durananaAnlat(dunya, o, satir, sonuc.savunma, maden, olay, yenildi ? kaynaktan(t, yarim) : undefined);
+  duranaAnlat(dunya, o, satir, sonuc.savunma, maden, olay, yenildi ? kaynaktan(t, yarim) : undefined);
 }
 
 function ada({ dunya, sefer, h, hedef }: Varis): void {
@@ -158,7 +158,7 @@ function ada({ dunya, sefer, h, hedef }: Varis): void {
     const olay = { tip: "destek" as const, sefer: d.sefer, kalan, bitti };
     // The owner reads of all of it at once.
     if (kim === hedef.sahip) dunya.olayEkle(kim, { ...olay, delta: kayipDelta(satir) });
-    else durananaAnlat(dunya, kim, satir, sonuc.savunma, hedef, olay);
+    else duranaAnlat(dunya, kim, satir, sonuc.savunma, hedef, olay);
   });
   adaSahibineAnlat(dunya, sonuc, garnizon, hedef);
 }
