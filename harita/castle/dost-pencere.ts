@@ -2,6 +2,7 @@
 
 import { BV } from "../core/bv";
 import { cevir, terim } from "../core/dil";
+import { HAYVANLAR } from "../core/kural/sinirlar";
 import type { Durum, Yoldas } from "../core/tipler";
 import { adet, arti, depo, kalanMs, tr } from "../core/yardimci";
 import { ac } from "../shell/ac";
@@ -33,7 +34,7 @@ const ruhSim = (t: number) => (t === 4 ? "🦅" : "👻");
 
 function yoldas(): Yoldas {
   const k = depo.json<Partial<Yoldas>>("brenvald_yoldas");
-  const kod = ["aslan", "kartal", "ayi", "boga", "kurt"].find((x) => x === k?.kod) ?? "aslan";
+  const kod = HAYVANLAR.find((x) => x === k?.kod) ?? "aslan";
   return { kod, ad: (k?.ad ?? "").replace(/[<>&]/g, "") || cevir("Dost") };
 }
 const enIyiTas = (d: Durum): number => SEVIYELER.find((n) => BV.cantaAdet(d, `dt${n}`) > 0) ?? 0;
