@@ -1,3 +1,4 @@
+import { version } from "../../package.json";
 import { sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { siteDenetle } from "./guncelleme-takip";
@@ -5,7 +6,7 @@ import { kanca } from "./kanca";
 import { kopru, kopruVar } from "./kopru";
 import { MAGAZA_SAYFASI } from "./kurulum";
 
-export const SURUM: string = "1.21.68";
+export const SURUM: string = version;
 
 /** The newer version that a build from the game's own site can be updated to. */
 export const _siteGuncel = undefined as string | undefined;

@@ -15,7 +15,7 @@ async function siteyeSor(): Promise<void> {
     const surum: unknown = (await yanit.json())?.surum;
     if (!yanit.ok) throw new Error(`http ${yanit.status}`);
     if (typeof surum !== "string" || !BV.surumBuyuk(surum, BV.SURUM)) {
-      bilgi(`Oyun güncel (sürüm ${BV.SURUM})`);
+      bilgi(`Oyun güncel (sürüm ${aynen(BV.SURUM)})`);
       return;
     }
     BV._siteGuncel = surum;
@@ -48,10 +48,10 @@ export function guncelleBas(): void {
         () => BV.guncelle(),
         "Güncelle",
       );
-    else if (!BV.magazaVar()) bilgi(`Oyun güncel (sürüm ${BV.SURUM})`);
+    else if (!BV.magazaVar()) bilgi(`Oyun güncel (sürüm ${aynen(BV.SURUM)})`);
     else if (kod === 0)
       window.bvOnay?.(
-        `Oyun güncel (sürüm ${BV.SURUM}). Google Play sayfası açılsın mı?`,
+        `Oyun güncel (sürüm ${aynen(BV.SURUM)}). Google Play sayfası açılsın mı?`,
         () => BV.guncelle(),
         "Play'i aç",
       );
