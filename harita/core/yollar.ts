@@ -28,6 +28,7 @@ export const sunucuSefer = paketli(
     ek: Pick<Istek<"POST /sefer">, "ada" | "kule" | "toplamaId" | "dem" | "ate" | "dilim" | "ik"> = {},
   ) => ({ hedefId, tur, ordu, dostlu: dostlu !== false, koor: koor ?? "", ...ek }),
 );
+// These two are for whoever else uses `BV`: the map asks in `marches/cagir.ts`, together with what the player pays.
 export const sunucuSeferHiz = sessiz(
   sade("POST /sefer/hizlandir", (id: number) => ({ id })),
   {} as { tamam?: boolean; hata?: string },
@@ -62,6 +63,7 @@ export const yuruyusBildir = sessiz(
 export async function yuruyusBitir(id: number): Promise<Yanit<"POST /yuruyus/bitir"> | null> {
   return id && hesapOku() ? istek("POST /yuruyus/bitir", { id }).catch(hic) : null;
 }
+/** For whoever else uses `BV`: the map asks in `marches/diger.ts`, without the account's key. */
 export const yuruyuslerAl = sessiz(
   alarak(sade("GET /harita/yuruyusler"), (y) => y.liste ?? []),
   null,
