@@ -56,7 +56,9 @@ export class OrtakYanit {
     const kuyruk = Buffer.from(this.son ? `,${JSON.stringify(this.son()).slice(1)}` : "}");
     if (!gzip) return Buffer.concat([metin, kuyruk]);
     // The last piece goes uncompressed: final block, its length and the length's complement, then sum and size of it all.
-    const bas = Buffer.from([1, kuyruk.length, 0, 255 - kuyruk.length, 255]);
+    const bas = Buffer.alloc(5, 1);
+    bas.writeUInt16LE(kuyruk.length, 1);
+    bas.writeUInt16LE(0xffff - kuyruk.length, 3);
     const bitis = Buffer.alloc(8);
     bitis.writeUInt32LE(crc32(kuyruk, crc), 0);
     bitis.writeUInt32LE((metin.length + kuyruk.length) >>> 0, 4);
