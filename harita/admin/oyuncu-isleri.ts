@@ -9,6 +9,7 @@ import { h, type Isaret } from "../shell/isaret";
 import { dugme } from "../shell/parca";
 import { formAcik, formAcKapa, git, yap } from "./cerceve";
 import { urunAdi } from "./esya-adi";
+import { KAYNAKLAR } from "./form";
 import { bitisYaz, sayiYaz } from "./yazi";
 
 export type FormAdi = "ep" | "yasak" | "geri" | "isim" | "sifre" | "sus" | "don" | "ver";
@@ -81,27 +82,21 @@ export const FORMLAR: Partial<Record<FormAdi, Form>> = {
       ${dugme("Gönder", { is: "verGonder", tur: "ana" })}`,
 };
 
-const KAYNAKLAR = [
-  ["elmas", "Elmas"],
-  ["dem", "Demir"],
-  ["ate", "Lav"],
-  ["gum", "Gümüş"],
-  ["xp", "Dost tecrübesi"],
-] as const;
+const MIKTARLAR = [...KAYNAKLAR, ["xp", "Dost tecrübesi"]] as const;
 
 export const ISLER: Record<string, KartIsi> = {
   detay: (o) => git({ seciliId: o.id, bolum: "detay" }),
   verGonder(o, _, kart) {
-    const miktarlar = Object.fromEntries(KAYNAKLAR.map(([k]) => [k, sayisi(kart, k)])) as Record<
-      (typeof KAYNAKLAR)[number][0],
+    const miktarlar = Object.fromEntries(MIKTARLAR.map(([k]) => [k, sayisi(kart, k)])) as Record<
+      (typeof MIKTARLAR)[number][0],
       number
     >;
     const [tas, urun, adet] = [alani(kart, "tas"), alani(kart, "urun"), sayisi(kart, "adet")];
     // Nobody loses more than he has, and experience is only given.
-    const olacak = (k: (typeof KAYNAKLAR)[number][0]) =>
+    const olacak = (k: (typeof MIKTARLAR)[number][0]) =>
       Math.max(Math.trunc(miktarlar[k]), k === "xp" ? 0 : -Math.floor(o[k]));
     const yazilar = [
-      ...KAYNAKLAR.flatMap(([k, ad]) => (olacak(k) ? `${sayiYaz(olacak(k))} ${ad}` : [])),
+      ...MIKTARLAR.flatMap(([k, ad]) => (olacak(k) ? `${sayiYaz(olacak(k))} ${ad}` : [])),
       ...(tas ? [urunAdi(tas)] : []),
     ];
     const esya = urun && ` · ${urunAdi(urun)} x ${arasi(Math.floor(adet) || 1, 1, 1000)}`;
