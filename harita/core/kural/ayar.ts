@@ -23,7 +23,7 @@ export const AYAR_LISTE: [anahtar: string, etiket: string, enAz: number, enCok: 
 export const FIYAT_UST: number = 10_000_000;
 export const KAMPANYA: boolean = false;
 export const KAMPANYA_KAT: number = 0.5;
-/** Province dominance is the server's; the client only keeps its settings. */
+/** What a province gives to the alliance that holds it. None can be held yet: whatever the staff sets here changes nothing. */
 export const IL_SAV: number = 3;
 export const IL_ESIK: number = 3;
 /** The values that the game was built with, remembered when the first settings come. */
