@@ -62,5 +62,5 @@ export function zamanlaKur(): void {
       is();
       setInterval(gizliyseBekle(is), her);
     }, ilk);
-  addEventListener("bv-simge", ustGuncelle);
+  document.addEventListener("bv-simge", ustGuncelle);
 }
