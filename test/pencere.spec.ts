@@ -74,6 +74,7 @@ const PENCERELER: Acilis[] = [
   ["bvgorev", "bvGorev()"],
   ["bvbasarim", "bvBasarim()"],
   ["bvordu", "bvOrdu()"],
+  ["bvordu", "bvOrdu(), document.querySelector('#bvordu [data-k=kay]').click()"],
   ["bvasker", "bvAskerler()"],
   ["bvdost", "bvDost()"],
   ["bvdostyuk", ["#bvsag .bvdostdg", "#bvdost [data-is=kat]"]],
@@ -165,6 +166,9 @@ function incele(id: string): string[] {
     const kayar = e.closest(".p-sekmeler"); // the strip brings it into sight
     if (kesik || (!kayar && (left < k.left - 1 || right > k.right + 1))) kusur.push(`cut off: ${ad(e)}`);
   }
+
+  for (const r of kutu.querySelectorAll<HTMLElement>(".p-yazi > img"))
+    if (r.offsetHeight > 30) kusur.push(`${r.offsetHeight} high in a line: ${ad(r.parentElement!)}`);
 
   for (const d of kutu.querySelectorAll<HTMLElement>("button:not(:disabled),[role=button],input:not(:disabled)")) {
     if (!d.checkVisibility()) continue;
