@@ -1,6 +1,6 @@
 // A newcomer who has read nothing and presses only what the guide points at.
 import { expect, type Page } from "@playwright/test";
-import { bilgi, durum, kaleBekle } from "./ortak";
+import { bilgi, durum, haritaBekle, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
 
 test.use({ ortam: { TOHUM: "1" } }); // alliances to join
@@ -77,4 +77,40 @@ test("leads through all steps into an alliance, and gives each reward once", asy
   await page.evaluate(() => window.BV!.olayCek());
   expect((await durum(page)).elmas).toBe(elmas + 1310);
   await expect(bilgi(page)).toBeHidden();
+});
+
+test("covers no button around a castle, and stays", async ({ page, sunucu }) => {
+  await kaleAc(page, await sunucu.oyuncu("yeni"));
+  await page.addInitScript(() => localStorage.removeItem("brenvald_rehber"));
+  await page.goto("/turkiye.html");
+  await haritaBekle(page);
+  await expect(page.locator("#bvyol")).toBeVisible();
+  const komsular = await page.evaluate(() => window.BV!.gercekKaleler());
+  const { width, height } = page.viewportSize()!;
+  const dugmeler = page.locator("#bvhalka > button");
+  const dokun = async (x: number, y: number) => {
+    await page.touchscreen.tap(x, y);
+    await expect(dugmeler.first()).toBeVisible({ timeout: 3000 });
+  };
+  let sira = 0;
+  await expect(async () => {
+    const komsu = komsular[sira++ % komsular.length]!;
+    await page.evaluate(({ x, y }) => {
+      while (window.bvGeri!()); // the owner of an army that passed by
+      window.bvKoorGit!(x, y);
+    }, komsu);
+    await page.waitForTimeout(300); // the view glides there
+    await dokun(width / 2, height / 2);
+    const yeri = await page.evaluate(async ({ x, y }) => {
+      const kutu = (id: string) => document.getElementById(id)!.getBoundingClientRect();
+      for (let n = 1; kutu("bvhalka").y > kutu("bvyol").bottom + 50; n++) {
+        window.bvKoorGit!(x, y + n);
+        await new Promise(requestAnimationFrame);
+      }
+      return kutu("bvhalka").toJSON() as DOMRect;
+    }, komsu);
+    await dokun(yeri.x, yeri.y); // right under the guide
+  }).toPass({ timeout: 60_000 });
+  for (const dugme of await dugmeler.all()) await dugme.tap({ trial: true });
+  await expect(page.locator("#bvyol")).toBeVisible();
 });

@@ -17,18 +17,19 @@ function serbestYer(
   return [Math.max(x0 + yan, Math.min(x1 - yan, x)), Math.max(y0 + ust, Math.min(y1 - alt, y))];
 }
 
-/** The part of the window between the bars that open cards leave free. */
+/** The part of the window between the bars that open cards and the beginner's guide leave free. */
 function serbestKutu(): [number, number, number, number] {
   const kutu = (id: string) => {
     const k = document.getElementById(id)?.getBoundingClientRect();
     return k?.width ? k : undefined;
   };
   const kart = kutu("panel");
+  const rehber = kutu("bvyol");
   const altlar = [kutu("bvmenu")?.top, innerWidth < innerHeight && kart?.top];
   const sag = (innerWidth > innerHeight && kart?.left) || kutu("bvsag")?.left;
   return [
-    0,
-    kutu("bvbar")?.bottom ?? 0,
+    (innerWidth > innerHeight && rehber?.right) || 0,
+    (innerWidth < innerHeight && rehber?.bottom) || (kutu("bvbar")?.bottom ?? 0),
     sag ?? innerWidth,
     Math.min(innerHeight, ...altlar.filter((y) => typeof y === "number")),
   ];
