@@ -142,6 +142,17 @@ test("new lines show to whoever reads at the end, and move nobody else; the keyb
   await expect(soz(100)).toBeInViewport();
   await gelir(103);
   await expect(soz(103)).toBeInViewport();
+  // When a phone is turned, WebKit lays the lines out twice before it tells of it.
+  await liste.evaluate((e) => {
+    e.style.overflowAnchor = "none";
+    for (const en of ["200%", "80%"]) {
+      e.closest<HTMLElement>(".pen")!.style.width = en;
+      e.scrollTop += 0;
+    }
+    dispatchEvent(new Event("resize"));
+  });
+  await gelir(104);
+  await expect(soz(104)).toBeInViewport();
 
   await gelir(105, -900);
   await expect(soz(105)).toBeAttached();

@@ -6,23 +6,28 @@ interface Akis {
   metinler: string[];
   /** The reader is at the end. */
   sonda: boolean;
+  /** Where it last stood, and how wide it was there. */
   ust: number;
+  en: number;
 }
 const akislar = new WeakMap<Element, Akis>();
 /** So near to the end counts as being there. */
 const YAKIN = 40;
 const sondaMi = (kap: Element): boolean => kap.scrollHeight - kap.scrollTop - kap.clientHeight < YAKIN;
+/** The reader has scrolled up. A phone that is turned moves the list by itself. */
+const cikti = (kap: Element, a: Akis): boolean => kap.scrollTop < a.ust && kap.clientWidth === a.en && !sondaMi(kap);
 
+const yeriYaz = (kap: Element, a: Akis): void => void Object.assign(a, { ust: kap.scrollTop, en: kap.clientWidth });
 /** The place is noted at once: the event that follows may find lines that have grown since, and is not the reader's. */
 function sonaGit(kap: HTMLElement, a: Akis): void {
   kap.scrollTop = kap.scrollHeight;
-  a.ust = kap.scrollTop;
+  yeriYaz(kap, a);
 }
 
 function akisi(kap: HTMLElement): Akis {
   const eski = akislar.get(kap);
   if (eski) return eski;
-  const a: Akis = { metinler: [], sonda: true, ust: 0 };
+  const a: Akis = { metinler: [], sonda: true, ust: 0, en: 0 };
   akislar.set(kap, a);
   kap.innerHTML = "<div></div>";
   const kal = () => {
@@ -35,10 +40,9 @@ function akisi(kap: HTMLElement): Akis {
   kap.addEventListener(
     "scroll",
     () => {
-      const { scrollTop } = kap;
       if (sondaMi(kap)) a.sonda = true;
-      else if (scrollTop < a.ust) a.sonda = false;
-      a.ust = scrollTop;
+      else if (cikti(kap, a)) a.sonda = false;
+      yeriYaz(kap, a);
     },
     { passive: true },
   );
@@ -52,7 +56,7 @@ export function akisYaz(kap: HTMLElement, satirlar: readonly Isaret[], sona = fa
   const eskiler = [...ic.children] as HTMLElement[];
   const metinler = satirlar.map(String);
   if (sona) a.sonda = true;
-  else if (kap.scrollTop < a.ust && !sondaMi(kap)) a.sonda = false; // he has just scrolled up: no event told of it yet
+  else if (cikti(kap, a)) a.sonda = false; // he has just scrolled up: no event told of it yet
   // Browsers keep a reader in place by themselves, but not one who has just scrolled.
   const gorunen = a.sonda ? [] : eskiler.filter((e) => e.offsetTop + e.offsetHeight > kap.scrollTop);
   const yerler = gorunen.map((e) => e.offsetTop - kap.scrollTop);
