@@ -289,7 +289,17 @@ test("hands, keys and redraws", async ({ page }) => {
     });
   });
   const adet = page.locator("#bvadet input");
-  await adet.tap();
+  const tutulur = async () => {
+    const tutuldu = page.evaluate(
+      () => new Promise((tut) => addEventListener("mouseup", (o) => tut(o.defaultPrevented), { once: true })),
+    );
+    await adet.tap();
+    return tutuldu;
+  };
+  await adet.focus();
+  expect(await tutulur(), "in a field that is chosen already it sets the caret").toBe(false);
+  await adet.blur();
+  expect(await tutulur(), "WebKit drops the selection at the end of the tap").toBe(true);
   await adet.press("3"); // in place of the 1 that stands there
   await expect(adet).toHaveValue("3");
   await adet.evaluate((e) => {

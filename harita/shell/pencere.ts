@@ -254,9 +254,16 @@ export function pencereAc(
   kap.addEventListener("focusout", ({ target: e }) => {
     yarim = document.hasFocus() ? null : e;
   });
+  const adetMi = (e: EventTarget | null): e is HTMLInputElement => e instanceof HTMLInputElement && e.type === "number";
   kap.addEventListener("focusin", ({ target: e }) => {
-    if (e instanceof HTMLInputElement && e.type === "number" && e !== yarim) e.select();
+    if (adetMi(e) && e !== yarim) e.select();
   });
+  // WebKit would take the end of the tap that chooses the field for one on the selection, and drop it.
+  let secer = false;
+  kap.addEventListener("mousedown", ({ target: e }) => {
+    secer = adetMi(e) && e !== document.activeElement;
+  });
+  kap.addEventListener("mouseup", (o) => secer && o.preventDefault());
   let tik: MouseEvent | undefined;
   for (const tur of EYLEM_OLAYLARI)
     kap.addEventListener(tur, (o) => {
