@@ -147,6 +147,17 @@ test("a castle whose language is missing is played in Turkish", async ({ page })
   expect(sayfa).toBe(3);
 });
 
+test("a language that arrives damaged is asked for again", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await page.evaluate(() => {
+    localStorage.brenvald_dil = "de";
+  });
+  const yarim = { contentType: "text/javascript", body: 'BV_DIL_KUR({"' };
+  await page.route("**/dil-de-*", (yol) => yol.fulfill(yarim), { times: 1 });
+  await page.reload();
+  await expect(page).toHaveTitle("Brenvald — Burg");
+});
+
 test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {
   await oyuncu(page, "orta");
   await kes(page, /./);
