@@ -7,6 +7,7 @@ import { kopru } from "../../core/kopru";
 import { isaretsiz } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { pencereAc } from "../../shell/pencere";
+import { rakamla } from "../../shell/rakam";
 import { bvKoordinatGit, kamGit } from "./gezinme";
 import { M } from "./ortak";
 import { UST } from "./ust";
@@ -47,7 +48,7 @@ function ara(): void {
   kamGit(kale.o, () => UST.hedefSec?.(kale.o, true));
 }
 async function yapistir(): Promise<void> {
-  const metin = kopru("panodanOku") ?? (await navigator.clipboard?.readText().catch(() => "")) ?? "";
+  const metin = rakamla(kopru("panodanOku") ?? (await navigator.clipboard?.readText().catch(() => "")) ?? "");
   const koor = koorBul(metin);
   const yazi = koor ? koor.join("-") : oyuncuNo(metin);
   if (!yazi) {

@@ -7,6 +7,7 @@ import { sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import { yazilan } from "../../shell/parca";
+import { rakamla } from "../../shell/rakam";
 import type { SohbetSatiri } from "./depo";
 import { bvSohbetAv } from "./soz";
 import "./bag.css";
@@ -30,7 +31,7 @@ const KOOR = new RegExp(YAZILISLAR.join("|"), "giu");
 export function bvKoorBagla(metin: string): Isaret {
   const parcalar: (string | Isaret)[] = [];
   let son = 0;
-  for (const m of metin.matchAll(KOOR)) {
+  for (const m of rakamla(metin).matchAll(KOOR)) {
     const [x, y] = m.slice(1).filter((s) => s !== undefined) as [string, string];
     parcalar.push(
       metin.slice(son, m.index),
