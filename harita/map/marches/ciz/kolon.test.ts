@@ -26,7 +26,7 @@ async function harita(saniye: number, is: object) {
     kolonKur({ gorus: M.gorus, d: M.gorus.dpr, zd: M.gorus.zd, simdi } as never, y);
   return { M, r, kur };
 }
-const AV = { tur: "canavar", yaratik: { o: [12, 0], sv: 1 } };
+const AV = { tur: "canavar", yaratik: { o: [12, 0], sv: 1 } } as const;
 
 it.each([
   ["a newcomer's first hunt", 12, AV],
@@ -59,15 +59,19 @@ it("a companion who stays at home does not appear in the fight", async () => {
   expect(kur(M.konvoy!, 0).figurler.map((f) => f.tur)).not.toContain("yoldas");
 });
 
-it("from a creature close to the castle the whole army walks home", async () => {
-  const { r, kur } = await harita(12, { ...AV, varT: 1 });
-  const eve = (await import("../kayit")).donusRota(r, "canavar", { geldi: r });
-  const [bas, orta] = [0, 6].map((t) => {
-    vi.setSystemTime(1000 * t);
-    return kur({ r: eve, t0d: 0, gidilen: t, kalan: 12 - t }, 1000 * t).figurler;
+it.each([
+  ["from a creature close to the castle", 12, { ...AV, varT: 1 }, {}],
+  ["from a close neighbour whose siege the map drew", 8, { tur: "saldiri", varT: 1 }, {}],
+  ["called back after six seconds", 30, AV, { p: [[6, 0], [0, 0]], km: 6, saniye: 6, dondu: true }], // biome-ignore format: a short road
+] as const)("%s the army walks home to its last row", async (_, saniye, is, ek) => {
+  const { r, kur } = await harita(saniye, is);
+  const yol = { ...(await import("../kayit")).donusRota(r, is.tur, { geldi: r }), ...ek } as Rota;
+  const [bas, orta] = [0, 0.5].map((pay) => {
+    vi.setSystemTime(1000 * pay * yol.saniye);
+    return kur({ r: yol, t0d: 0, gidilen: pay * yol.km, kalan: (1 - pay) * yol.saniye }, Date.now()).figurler;
   });
-  expect(bas![0]!.opak).toBe(1);
-  expect(bas!.at(-1)!.x - orta!.at(-1)!.x).toBeGreaterThan(20);
+  expect(bas!.filter((f) => f.opak).length).toBeGreaterThan(bas!.length / 2);
+  expect(bas!.at(-1)!.x - orta!.at(-1)!.x).toBeGreaterThan(10);
 });
 
 it("a row that is on its way for two seconds has the sizes of both ends there", () => {

@@ -16,7 +16,7 @@ import { type KomutanYeri, konvoyKomutan } from "./komutan";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
 import { sahnelenen } from "./kusatma-izi";
 import { yoluDuzlestir } from "./kusatma-yeri";
-import { boyPayi, siralar, type Toplanma } from "./yerlesim";
+import { boyPayi, buyume, siralar, type Toplanma } from "./yerlesim";
 
 const ORDU_BOY = 0.873;
 /** Before a target without a ring of its own the first of an attacking column keeps this distance, in units. */
@@ -144,7 +144,7 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const cikar = !geldigi && !dondu;
   const dovusur = saldirir(y);
   const girer = !dovusur && r.tur !== "agac";
-  const bas = geldigi ? boyu(geldigi) : dondu ? n : kucuk;
+  const bas = geldigi ? boyu(geldigi) : dondu ? kucuk + (n - kucuk) * buyume(r.saniye) : kucuk;
   const son = dovusur ? boyu(r) : kucuk;
 
   const giris = yol.boy - duvar(1, yol(yol.boy).aci + Math.PI);
@@ -152,7 +152,9 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const durak = dovusur ? (dovus?.durak ?? Math.max((DURMA + KOMUTAN_ILERI) * n, 0.55 * kaleEkranBoy(s.gorus))) : 0;
   const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
   const sahneden = !!geldigi && sahnelenen.has(geldigi);
-  const sik = geldigi && !sahneden ? arasi((EN_UZUN * (giris - ayrilis)) / (o.uzun * bas), 0.2, 1) : 1;
+  // Who was called back near home is still half inside: only what his column loses in length must be short.
+  const boy = o.uzun * (dondu ? bas - son : geldigi && !sahneden ? bas : 0);
+  const sik = boy ? arasi((EN_UZUN * (giris - ayrilis)) / boy, 0.2, 1) : 1;
   const uzun = o.uzun * sik;
   const bitis = girer ? giris + uzun * son : yol.boy - durak;
   const kapi = Math.min(duvar(0, yol(0).aci), Math.max(0, bitis));
@@ -164,9 +166,9 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
       bitis,
       cikar
         ? kapi - ileri * bas
-        : sahneden
-          ? Math.min(giris, cikisUzak(ayrilis, kaleEkranBoy(s.gorus), uzun * bas))
-          : ayrilis + uzun * bas,
+        : dondu
+          ? uzun * bas
+          : Math.min(giris, sahneden ? cikisUzak(ayrilis, kaleEkranBoy(s.gorus), uzun * bas) : ayrilis + uzun * bas),
     ),
     bitis,
     acik: {
