@@ -8,7 +8,7 @@ import type { Resim } from "../../engine/yuzey";
 import { atesCiz } from "../../yerler/efekt";
 import { kaleEkranBoy } from "../../yerler/kale-duzen";
 import { yayaMi } from "./dizi";
-import type { Kolon, KolonFiguru } from "./kolon";
+import { type Kolon, type KolonFiguru, yumusat } from "./kolon";
 import { buyukSancakCiz, fotoDaire, type Icerik, sancakCiz } from "./sancak";
 
 // Pictures, once each
@@ -86,12 +86,12 @@ export function sancaklariCiz(s: Sahne, k: Kolon): void {
   });
   const [a, b] = yerler;
   if (a && b) {
-    const ust = 1.12 * en - Math.abs(a.x - b.x);
-    if (ust > 0 && Math.abs(a.y - b.y) < 0.9 * h) {
-      const yon = a.x <= b.x ? -1 : 1;
-      a.x += (yon * ust) / 2;
-      b.x -= (yon * ust) / 2;
-    }
+    const fark = a.x - b.x;
+    const ortusur = Math.abs(fark) < 1.12 * en && Math.abs(a.y - b.y) < 0.9 * h;
+    // Where the road turns they change sides.
+    const ara = en * yumusat(k.y, "sancak", ortusur ? (fark <= 0 ? -1.12 : 1.12) : fark / en, simdi);
+    a.x += (ara - fark) / 2;
+    b.x -= (ara - fark) / 2;
   }
   const foto = fotosu(k);
   for (const [i, { x, ilk, y, f, ab }] of yerler.entries())

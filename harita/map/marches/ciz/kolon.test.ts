@@ -78,3 +78,30 @@ it("a row that is on its way for two seconds has the sizes of both ends there", 
   const t = { n: 1, bas: 0.4, son: 0.7, hiz: 1, cikar: false };
   expect([0, 1, 2].map((gecen) => boyPayi({ ...t, gecen, kalan: 2 - gecen }, 0))).toEqual([0.4, 0.55, 0.7]);
 });
+
+it("where the road turns, two banners change sides, and don't jump", async () => {
+  const yerler: number[] = [];
+  vi.doMock("../../engine/resim-al", () => ({ resimAl: async () => ({ width: 100, height: 190 }) }));
+  vi.doMock("./sancak", () => ({
+    buyukSancakCiz: (_: unknown, x: number) => yerler.push(x),
+    sancakCiz() {},
+    fotoDaire() {},
+  }));
+  const { M, r, kur } = await harita(40, { ...AV, M: [20, -8] });
+  const { sancaklariCiz } = await import("./kolon-ek");
+  const g = new Proxy({}, { get: () => () => {}, set: () => true });
+  const y: Yuruyen = { r, t0d: 0 };
+  for (let t = 12; t < 38; t += 1 / 30) {
+    vi.setSystemTime(1000 * t);
+    const simdi = 1000 * t;
+    sancaklariCiz(
+      { g, gorus: M.gorus, d: M.gorus.dpr, simdi } as never,
+      kur(Object.assign(y, { gidilen: t, kalan: 40 - t }), simdi),
+    );
+    await null;
+  }
+  const fark = yerler.flatMap((x, i) => (i % 2 ? yerler[i - 1]! - x : []));
+  expect(Math.min(...fark)).toBeLessThan(-20);
+  expect(Math.max(...fark)).toBeGreaterThan(20);
+  for (const [i, x] of yerler.entries()) if (i > 1) expect(Math.abs(x - yerler[i - 2]!)).toBeLessThan(8);
+});

@@ -97,14 +97,14 @@ export function dizisi(y: Yuruyen): readonly Satir[] {
   return orduMu(y) ? duzen(y) : ARABA;
 }
 
-/** Speed-ups shorten the time left at once; the figures' sizes follow softly. */
-function kalanYumusat(y: Yuruyen, kalan: number, simdi: number): number {
+/** What changes at once (speed-ups shorten the time left) follows softly in the picture of an army. */
+export function yumusat(y: Yuruyen, ne: string, yeni: number, simdi: number): number {
   y.ciz ??= {};
-  const { kalS, boyT } = y.ciz as { kalS?: number; boyT?: number };
-  const gecen = simdi - (boyT ?? Number.NEGATIVE_INFINITY);
-  const yeni = kalS === undefined || gecen > 1500 ? kalan : kalS + (kalan - kalS) * Math.min(1, gecen / 350);
-  Object.assign(y.ciz, { kalS: yeni, boyT: simdi });
-  return yeni;
+  const [eski, t] = (y.ciz[ne] ?? [yeni, simdi]) as [number, number];
+  const gecen = simdi - t;
+  const deger = gecen > 1500 ? yeni : eski + (yeni - eski) * Math.min(1, gecen / 350);
+  y.ciz[ne] = [deger, simdi];
+  return deger;
 }
 
 /** The part of the road on which an army shows. */
@@ -208,7 +208,7 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const m = basla + (bitis - basla) * f;
 
   const gecen = y.t0d === undefined ? 99 : Math.max(0, (Date.now() - y.t0d) / 1000);
-  const kalan = y.kalan === undefined ? 99 : kalanYumusat(y, y.kalan, simdi);
+  const kalan = y.kalan === undefined ? 99 : yumusat(y, "kalS", y.kalan, simdi);
   const sure = gecen < 99 ? gecen + Math.max(0, kalan) : r.saniye;
   const hiz = Math.max(0.001, bitis - basla) / Math.max(1, sure);
   const t: Toplanma = { n, bas, son, gecen, kalan, hiz, cikar: uc.cikar, girer: uc.girer };
