@@ -61,11 +61,11 @@ interface HalkaYeri {
   /** Lunging, so his feet move. */
   atilir: boolean;
 }
-/** On the way from a column (`w` 0) round the middle into the ring (1). */
-function arada({ cx, cy }: Kavga, { x, y }: { x: number; y: number }, h: HalkaYeri, w: number): Nokta {
+/** On the way from a column (`w` 0) round the middle into the ring (1), always on his own side. */
+function arada({ cx, cy, f }: Kavga, { x, y }: { x: number; y: number }, h: HalkaYeri, w: number): Nokta {
   const [dx, dy] = [x - cx, (y - cy) / YATIK];
-  const fark = Math.atan2(dy, dx) - h.aci;
-  const aci = h.aci + Math.atan2(Math.sin(fark), Math.cos(fark)) * (1 - w);
+  const fark = Math.atan2(dy, dx) - f;
+  const aci = h.aci * w + (f + Math.atan2(Math.sin(fark), Math.cos(fark))) * (1 - w);
   const uzak = h.uzak * w + Math.hypot(dx, dy) * (1 - w);
   return [cx + Math.cos(aci) * uzak, cy + Math.sin(aci) * uzak * YATIK];
 }

@@ -10,6 +10,8 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
+/** A brush that leaves nothing behind. */
+const g: object = new Proxy({}, { get: () => () => g, set: () => true });
 /** A map on which an army walks from the own castle to another one, for so many seconds. */
 async function harita(saniye: number, is: object) {
   const BV = await sahne().ac();
@@ -89,7 +91,6 @@ it("where the road turns, two banners change sides, and don't jump", async () =>
   }));
   const { M, r, kur } = await harita(40, { ...AV, M: [20, -8] });
   const { sancaklariCiz } = await import("./kolon-ek");
-  const g = new Proxy({}, { get: () => () => {}, set: () => true });
   const y: Yuruyen = { r, t0d: 0 };
   for (let t = 12; t < 38; t += 1 / 30) {
     vi.setSystemTime(1000 * t);
@@ -104,4 +105,20 @@ it("where the road turns, two banners change sides, and don't jump", async () =>
   expect(Math.min(...fark)).toBeLessThan(-20);
   expect(Math.max(...fark)).toBeGreaterThan(20);
   for (const [i, x] of yerler.entries()) if (i > 1) expect(Math.abs(x - yerler[i - 2]!)).toBeLessThan(8);
+});
+
+it("who spreads out around a creature stays on his side of it", async () => {
+  const yerler = new Map<number, readonly number[]>();
+  const birimCiz = (_: unknown, { no, x, y }: { no: number; x: number; y: number }) => {
+    const [ox, oy] = yerler.get(no) ?? [x, y];
+    expect(Math.hypot(x - ox!, y - oy!), `figure ${no}`).toBeLessThan(12);
+    yerler.set(no, [x, y]);
+  };
+  vi.doMock("./figur", async (asil) => ({ ...(await asil<object>()), birimCiz }));
+  const { M, r } = await harita(12, { ...AV, M: [10, 3] });
+  r.ordu = { koc: 500, ari: 500 };
+  const { kusatmaCiz } = await import("./halka");
+  for (let simdi = 0; simdi < 1100; simdi += 10)
+    kusatmaCiz({ g, gorus: M.gorus, d: M.gorus.dpr, zd: M.gorus.zd, simdi } as never, { r, kusatma: true, t0: 0 });
+  expect(yerler.size).toBeGreaterThan(9);
 });
