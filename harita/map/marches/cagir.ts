@@ -58,7 +58,7 @@ function geriDondur(e: ArkaSefer): void {
     hedef: M.benim,
     tur: "donus",
     nereden: r.tur,
-    dondu: true,
+    dondu: Math.max(0.01, oran),
     ordu: r.ordu && { ...r.ordu },
     dostlu: r.dostlu,
   };

@@ -64,7 +64,7 @@ it("a companion who stays at home does not appear in the fight", async () => {
 it.each([
   ["from a creature close to the castle", 12, { ...AV, varT: 1 }, {}],
   ["from a close neighbour whose siege the map drew", 8, { tur: "saldiri", varT: 1 }, {}],
-  ["called back after six seconds", 30, AV, { p: [[6, 0], [0, 0]], km: 6, saniye: 6, dondu: true }], // biome-ignore format: a short road
+  ["called back after six seconds", 30, AV, { p: [[6, 0], [0, 0]], km: 6, saniye: 6, dondu: 0.2 }], // biome-ignore format: a short road
 ] as const)("%s the army walks home to its last row", async (_, saniye, is, ek) => {
   const { r, kur } = await harita(saniye, is);
   const yol = { ...(await import("../kayit")).donusRota(r, is.tur, { geldi: r }), ...ek } as Rota;
@@ -74,6 +74,24 @@ it.each([
   });
   expect(bas!.filter((f) => f.opak).length).toBeGreaterThan(bas!.length / 2);
   expect(bas!.at(-1)!.x - orta!.at(-1)!.x).toBeGreaterThan(10);
+});
+
+it.each([
+  ["a cart", 3, 60, { tur: "topla" }],
+  ["a cart on a short road", 3, 12, { tur: "topla" }],
+  ["a hunt that has just left", 4, 40, AV],
+  ["a hunt close to its target", 36, 40, AV],
+] as const)("%s that is called back after %i of %i km keeps its size", async (_, t, km, is) => {
+  const { M, r, kur } = await harita(km, is);
+  M.kam.z = 8 * M.gorus.dpr;
+  vi.setSystemTime(1000 * t);
+  const ek = { p: [[t, 0], [0, 0]], km: t, saniye: t, dondu: t / km } as const; // biome-ignore format: a short road
+  const eve = { ...(await import("../kayit")).donusRota(r, is.tur), ...ek } as unknown as Rota;
+  const [giden, donen] = [
+    kur({ r, t0d: 0, gidilen: t, kalan: km - t }, 0),
+    kur({ r: eve, t0d: Date.now(), gidilen: 0, kalan: t }, 0),
+  ].map(({ birim, figurler }) => birim * figurler[0]!.pay);
+  expect(donen! / giden!).toBeCloseTo(1, 1);
 });
 
 it("a row that is on its way for two seconds has the sizes of both ends there", () => {

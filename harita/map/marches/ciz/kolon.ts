@@ -5,7 +5,7 @@ import type { Gorus } from "../../dunya/koordinat";
 import { M } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
-import type { Rota, Yuruyen } from "../kayitlar";
+import type { Rota, RotaTur, Yuruyen } from "../kayitlar";
 import { cikisUzak } from "../ordu-sahne/an";
 import { sahneVar } from "../ordu-sahne/yukle";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir, sancakli } from "./dizi";
@@ -16,7 +16,7 @@ import { type KomutanYeri, konvoyKomutan } from "./komutan";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
 import { sahnelenen } from "./kusatma-izi";
 import { yoluDuzlestir } from "./kusatma-yeri";
-import { boyPayi, buyume, siralar, type Toplanma } from "./yerlesim";
+import { boyPayi, siralar, type Toplanma } from "./yerlesim";
 
 const ORDU_BOY = 0.873;
 /** Before a target without a ring of its own the first of an attacking column keeps this distance, in units. */
@@ -116,6 +116,13 @@ interface Acik {
 }
 const gorunurluk = (p: number, { bas, son, kenar }: Acik) => arasi(Math.min(p - bas, son - p) / kenar, 0, 1);
 
+/** As large as an army was when it was called back: it had not grown yet, or was about to arrive. */
+function donenBoy({ nereden: tur, saniye: gecen, dondu = 1 }: RotaTur<"donus">, n: number, kucuk: number): number {
+  const savasta = kavgaliMi({ tur } as Rota) ? YRT_BOY * n : n;
+  const son = isi({ tur }).dusman === "saldiri" ? savasta : kucuk;
+  return n * boyPayi({ n, bas: kucuk, son, gecen, kalan: gecen / dondu - gecen, hiz: 1, cikar: false }, 0);
+}
+
 interface Uclar {
   /** Pixels a unit there, and the head's way. */
   bas: number;
@@ -140,12 +147,12 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const duvar = (no: 0 | 1, aci: number) => duvarUzak(kaleCizimi(r.p[no], s.gorus), aci);
   const boyu = (savas: Rota) => (kavgaliMi(savas) ? YRT_BOY : 1) * n;
   const geldigi = savastigi(r);
-  const dondu = r.tur === "donus" && r.dondu;
+  const dondu = r.tur === "donus" && r.dondu ? r : undefined;
   const cikar = !geldigi && !dondu;
   const dovusur = saldirir(y);
   const girer = !dovusur && r.tur !== "agac";
-  const bas = geldigi ? boyu(geldigi) : dondu ? kucuk + (n - kucuk) * buyume(r.saniye) : kucuk;
   const son = dovusur ? boyu(r) : kucuk;
+  const bas = geldigi ? boyu(geldigi) : dondu ? donenBoy(dondu, n, kucuk) : kucuk;
 
   const giris = yol.boy - duvar(1, yol(yol.boy).aci + Math.PI);
   const dovus = dovusur ? kavgaYeri(s, r, n) : undefined;
@@ -194,9 +201,11 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const f = r.km > 0 ? arasi((y.gidilen ?? 0) / r.km, 0, 1) : 0;
   const saldiri = saldirir(y);
   const tur = isi(r).araba ? 0.78 : 1;
+  // Who was called back has only a part of his road before him, and keeps his size.
+  const yolPx = yol.boy / ((r.tur === "donus" && r.dondu) || 1);
   const { n, kale: c } = ordu
-    ? orduBoyu(s, sade, yol.boy)
-    : { n: ORDU_BOY * tur * ordaBoy(d, zd, yol.boy, duzenBoy(sade)), kale: 0 };
+    ? orduBoyu(s, sade, yolPx)
+    : { n: ORDU_BOY * tur * ordaBoy(d, zd, yolPx, duzenBoy(sade)), kale: 0 };
 
   const uc = uclar(s, y, {
     yol,

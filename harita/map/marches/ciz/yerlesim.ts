@@ -20,13 +20,11 @@ export interface Toplanma {
   /** How long the column is that walks into a castle row by row; else all arrive at once. */
   girer?: number;
 }
-/** How far a figure has grown that left so many seconds ago, or arrives in so many. */
-export const buyume = (saniye: number): number => smooth(arasi01((saniye - KUCUK_SN) / BUYUME_SN));
 /** The size of a figure so many pixels behind the head, as a share of the full one. */
 export function boyPayi(t: Toplanma, geri: number): number {
   const ciktigi = t.gecen - (t.cikar ? geri / t.hiz : 0);
   const varacagi = t.kalan - (t.girer ? (t.girer - geri) / t.hiz : 0);
-  const w = buyume(Math.min(ciktigi, varacagi));
+  const w = smooth(arasi01((Math.min(ciktigi, varacagi) - KUCUK_SN) / BUYUME_SN));
   // A short way leaves no time to grow: in its middle one end's size goes over into the other's.
   const sure = Math.min(BUYUME_SN, Math.max(0.1, ciktigi + varacagi));
   const orta = smooth(arasi01(0.5 + (ciktigi - varacagi) / (2 * sure)));
