@@ -105,6 +105,7 @@ export async function haberPostala(dunya: Dunya): Promise<void> {
     gunSay(dunya, "eposta", gidecek.length);
     guncelle({ kalan: haber.kalan!.slice(n), giden: haber.giden + gidecek.length });
   });
+  await dunya.diskte(); // what a full disk takes back would be sent again each minute
   const sonuclar = await Promise.all(
     gidecek.map((id) => {
       const h = dunya.oyuncular.get(id);

@@ -1,4 +1,5 @@
 // What the staff does reaches whom it names, once, and as the question said.
+import Database from "libsql";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Istek, Olay } from "../../harita/core/sozlesme";
 import { Deneme, paket } from "../deneme";
@@ -194,6 +195,10 @@ test("news by e-mail go to each once, as many a day as there are mails, the rest
   const simdi = Date.now();
   posta.mockClear();
   await arada(async (dunya) => {
+    const baska = new Database(deneme.dosya);
+    baska.exec("begin immediate"); // nobody else can write, as on a full disk
+    await expect(haberPostala(dunya)).rejects.toThrow("cannot be written");
+    baska.close();
     for (let i = 0; i < 20; i++) await haberPostala(dunya);
     expect(posta).toHaveBeenCalledTimes(250);
     vi.setSystemTime(simdi + GUN);
