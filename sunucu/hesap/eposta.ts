@@ -3,6 +3,7 @@
 import { DESTEK_ADRESI } from "../../harita/core/kurulum";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
+import { servisSor } from "../servis";
 import type { Oyuncu } from "../tipler";
 import { epostaYazilari } from "./eposta-yazilari";
 
@@ -13,19 +14,7 @@ export async function epostaYolla(kime: string, baslik: string, govde: string): 
     console.log(`E-posta yerine: ${kime} için ${govde}`);
     return true;
   }
-  try {
-    const { ok, status } = await fetch(adres, {
-      method: "POST",
-      headers: { "content-type": "application/json" },
-      body: JSON.stringify({ kime, baslik, govde }),
-      signal: AbortSignal.timeout(20_000),
-    });
-    if (!ok) console.error(`The mail service answered ${status}`);
-    return ok;
-  } catch (e) {
-    console.error(`The mail service did not answer: ${(e as Error).name}`);
-    return false;
-  }
+  return !!(await servisSor("mail", adres, { kime, baslik, govde }, 20_000));
 }
 /** Nobody waits for it: how long a reply takes must not tell whether a mail was sent. */
 export const epostaGonder = (kime: string, baslik: string, govde: string): void =>

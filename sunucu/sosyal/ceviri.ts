@@ -1,5 +1,6 @@
 // Translations come from a service of the installation's own: CEVIRI is its address. It gets {q, source, target, format} and
 // answers {translatedText}, as LibreTranslate does. Without one the text comes back with its language in front.
+import { servisSor } from "../servis";
 import { acik, DK, Ret, sinirla, temizYazi } from "../yol";
 
 const EN_COK = 500;
@@ -10,16 +11,11 @@ const SAKLANAN = 5000;
 const elde = new Map<string, string>();
 
 async function sor(adres: string, metin: string, hedef: string): Promise<string> {
-  try {
-    const yanit = await fetch(adres, {
-      method: "POST",
-      headers: { "content-type": "application/json" },
-      body: JSON.stringify({ q: metin, source: "auto", target: hedef, format: "text" }),
-      signal: AbortSignal.timeout(SURE_MS),
-    });
-    const { translatedText: ceviri } = (await yanit.json()) as { translatedText?: unknown };
-    if (yanit.ok && typeof ceviri === "string") return ceviri;
-  } catch {}
+  const soru = { q: metin, source: "auto", target: hedef, format: "text" };
+  const yanit = await servisSor("translation", adres, soru, SURE_MS);
+  const veri = (await yanit?.json().catch(() => ({}))) as { translatedText?: unknown } | undefined;
+  if (typeof veri?.translatedText === "string") return veri.translatedText;
+  if (yanit) console.error("The translation service answered without a translatedText");
   throw new Ret(503, "Çeviri yapılamadı");
 }
 async function cevir(metin: string, hedef: string): Promise<string> {

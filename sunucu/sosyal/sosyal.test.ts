@@ -173,12 +173,20 @@ test("translations come from the service that is set, once for many readers", as
   }).listen(0, "127.0.0.1");
   await new Promise((tamam) => servis.once("listening", tamam));
   vi.stubEnv("CEVIRI", `http://127.0.0.1:${(servis.address() as AddressInfo).port}`);
+  const soylenen = vi.spyOn(console, "error").mockImplementation(() => {});
   expect([await cevir(), await cevir(), await cevir()]).toEqual([
     { hata: "Çeviri yapılamadı" },
     { ceviri: "Hello" },
     { ceviri: "Hello" },
   ]);
   expect(sorulan).toBe(2);
-  vi.unstubAllEnvs();
   servis.close();
+  vi.stubEnv("CEVIRI", "ceviri.ornek.test:5000");
+  await iste("POST /ceviri", undefined, { metin: "Günaydın", hedef: "en" });
+  expect(soylenen.mock.calls.flat(), "for whoever runs the server").toEqual([
+    "The translation service answered without a translatedText",
+    "The translation service did not answer: unknown scheme",
+  ]);
+  soylenen.mockRestore();
+  vi.unstubAllEnvs();
 });
