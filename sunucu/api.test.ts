@@ -141,6 +141,21 @@ test("the data file is its owner's alone, and an empty one is no new world", asy
   expect(() => apiKur({ dosya: baska, gelistirme: false })).toThrow(/missing or empty/);
 });
 
+test("while the disk is full nothing is promised, the console says so once, and then play goes on", async () => {
+  const o = await oyuncu();
+  const yukle = async (dem: number) =>
+    (await iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, dem } }))).kod;
+  const soylenen = vi.spyOn(console, "error").mockImplementation(() => {});
+  const baska = new Database(dosya);
+  baska.exec("begin immediate"); // nobody else can write, as on a full disk
+  expect([await yukle(111), await yukle(222)]).toEqual([503, 503]);
+  baska.close();
+  expect((await iste("GET /ben", o.anahtar)).y.kale.durum.dem).toBe(o.kale.durum!.dem);
+  expect(await yukle(333)).toBe(200);
+  expect(soylenen.mock.calls).toEqual([[expect.stringContaining("cannot be written")]]);
+  soylenen.mockRestore();
+});
+
 test("a store that cannot take the last steps says so when it closes", () => {
   const yol = join(klasor, "dolu.db");
   const dunya = new Dunya(yol, true);

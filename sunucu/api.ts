@@ -14,6 +14,7 @@ import { ACELE } from "../harita/core/acele";
 import { retYazisi } from "../harita/core/retler";
 import type { Yol } from "../harita/core/sozlesme";
 import { nesneMi } from "../harita/core/yardimci";
+import { akan } from "./akan";
 import { demoKur } from "./demo/demo";
 import { DepoHatasi } from "./depo";
 import { Dunya, ozet } from "./dunya";
@@ -376,13 +377,18 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   });
 
   api.all("*", (c) => c.json({ hata: "Böyle bir yol yok" }, 404));
+  let soylendi = 0;
   app.onError((e, c) => {
     if (e instanceof Ret) return c.json({ hata: e.message, ...e.ek }, e.kod);
     if (!(e instanceof DepoHatasi)) {
       console.error(c.req.method, c.req.path, e);
       return c.json({ hata: "Şu an yapılamadı, biraz sonra dene" }, 409);
     }
-    console.error(e.message);
+    // Everybody is refused while a disk is full: the console tells it once a minute, not to each.
+    if (akan() - soylendi > DK) {
+      soylendi = akan();
+      console.error(e.message);
+    }
     return c.json({ hata: "Oyun şu an kaydedemiyor, biraz sonra dene" }, 503); // devices keep what they wait for
   });
   app.route("/api", api);
