@@ -1,5 +1,5 @@
 // What would hurt players: a castle overwritten, a reward paid twice or never, an account in the wrong hands.
-import { readFileSync, statSync, writeFileSync } from "node:fs";
+import { mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import Database from "libsql";
 import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -7,6 +7,7 @@ import type { Olay } from "../harita/core/sozlesme";
 import { durumTamamla } from "../harita/core/yeni-durum";
 import { apiKur, YOLLAR } from "./api";
 import { Deneme, paket } from "./deneme";
+import { DepoHatasi } from "./depo";
 import { Dunya } from "./dunya";
 import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
@@ -139,6 +140,9 @@ test("the data file is its owner's alone, and an empty one is no new world", asy
   expect(statSync(baska).mode & 0o777).toBe(0o600);
   writeFileSync(baska, "");
   expect(() => apiKur({ dosya: baska, gelistirme: false })).toThrow(/missing or empty/);
+  rmSync(`${baska}.anahtar`);
+  mkdirSync(`${baska}.anahtar`); // as little to be read as one of root's
+  expect(() => apiKur({ dosya: baska, gelistirme: false })).toThrow(DepoHatasi);
 });
 
 test("while the disk is full nothing is promised, the console says so once, and then play goes on", async () => {

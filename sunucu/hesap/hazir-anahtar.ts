@@ -6,11 +6,19 @@ import { DepoHatasi } from "../depo";
 
 const yolu = (dosya: string) => `${dosya}.anahtar`;
 
+function oku(yol: string): string {
+  try {
+    return readFileSync(yol, "utf8");
+  } catch {
+    // Most often somebody has tried the server as root before.
+    throw new DepoHatasi(`The key file ${yol} cannot be read: it and the files beside it must be the server's own.`);
+  }
+}
 /** The key, or undefined for a world that is still to begin. */
 export function hazirAnahtariOku(dosya: string): string | undefined {
   const yol = yolu(dosya);
   if (!existsSync(yol)) return undefined;
-  const anahtar = readFileSync(yol, "utf8");
+  const anahtar = oku(yol);
   // An empty one would let everybody in, and one without its world tells of a data file that got lost.
   if (!/^[0-9a-f]{48}$/.test(anahtar))
     throw new DepoHatasi(`The key file ${yol} is damaged: delete it, then start again.`);
