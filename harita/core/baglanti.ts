@@ -206,16 +206,28 @@ export function baskaCihaz(): void {
 
 let denetlendi = false;
 /** A nameless account that the server no longer knows leads nowhere: the device is emptied and play starts over. */
-async function hesapDenetle({ anahtar, eposta }: Hesap): Promise<void> {
-  if (eposta || denetlendi) return;
+async function hesapDenetle({ id, anahtar, eposta }: Hesap): Promise<void> {
+  if (denetlendi) return;
   denetlendi = true;
   try {
-    const yanit = await fetch(`${BV.API}/hesap/durum`, { headers: { authorization: `Bearer ${anahtar}` } });
+    const yanit = await fetch(`${BV.API}/hesap/durum${eposta ? `?id=${id}` : ""}`, {
+      headers: { authorization: `Bearer ${anahtar}` },
+    });
     const veri = jsonKaydi(await yanit.text());
-    if (yanit.ok && veri?.var === false && !("kayitli" in veri) && hesapOku()?.anahtar === anahtar) cihaziBosalt();
+    if (!yanit.ok || hesapOku()?.anahtar !== anahtar) return;
+    if (!eposta && veri?.var === false && !("kayitli" in veri)) cihaziBosalt();
+    else if (veri?.kayip === true) hesapsizDevam();
   } catch {
     denetlendi = false; // no connection: the next refusal asks again
   }
+}
+/** The server has lost the account, not the phone its castle: that goes on under a new one, as after a start without a connection. */
+function hesapsizDevam(): void {
+  hesaptanAyril();
+  depo.sil("brenvald_hesap", "brenvald_konum_h"); // the place stays its own
+  BV.oturumYenile();
+  kopru("hesapSakla", "");
+  location.reload();
 }
 /** What accounts have earned here, and prices of which nobody knows yet whether they are due: both say whose they are. */
 const KALANLAR = [BASKALARI, "brenvald_odenen", "brenvald_ittifak_odeme"];

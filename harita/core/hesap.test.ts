@@ -191,6 +191,26 @@ describe("a refused key", () => {
     expect(s.konum.href).toBe(silinir ? "acilis.html" : "");
   });
 
+  it.each([
+    ["lets go of a nameless one that the server has lost", A, "", { kayip: true }, null],
+    ["lets go of a registered one that the server has lost", B, "?id=2", { kayip: true }, null],
+    ["spares one with which its player can log in", B, "?id=2", {}, B],
+  ])("%s, and keeps the castle", async (_, hesap, soru, durum, kalan) => {
+    s.yaz("brenvald_hesap", hesap);
+    s.yaz("brenvald_kale", { kale: 2 });
+    s.sunucu["GET /hesap/durum"] = () => ({ var: true, ...durum });
+    s.sunucu["GET /ben"] = reddet;
+    const BV = await s.ac();
+    await expect(BV.ben()).rejects.toThrow();
+    await vi.advanceTimersByTimeAsync(10);
+    expect(s.istekler.at(-1)!.yol).toBe(`GET /hesap/durum${soru}`);
+    expect([s.oku("brenvald_hesap"), kalem().kale, s.konum.reload.mock.calls.length]).toEqual([
+      kalan,
+      2,
+      kalan ? 0 : 1,
+    ]);
+  });
+
   it("is told at once and once, also when the castle is gone from the device; nothing is saved then", async () => {
     s.yaz("brenvald_hesap", B);
     s.sunucu["GET /ben"] = reddet;
@@ -230,6 +250,19 @@ it("a ban holds until the server no longer speaks of it", async () => {
   s.sunucu["GET /hesap/durum"] = () => ({});
   await BV.yasakBak();
   expect([s.oku("brenvald_yasak"), vi.mocked(BV.yasakGoster).mock.lastCall]).toEqual([null, [null]]);
+});
+
+it.each([
+  ["forgets an address that the server no longer has", { var: true, kayitli: false }, ""],
+  ["keeps one of which another server says nothing", { var: true }, B.eposta],
+  ["keeps one that it has", { var: true, kayitli: true }, B.eposta],
+  ["keeps one to log in with where the whole account is lost", { var: true, kayip: true }, B.eposta],
+])("a phone %s", async (_, durum, kalan) => {
+  s.yaz("brenvald_hesap", B);
+  s.sunucu["GET /hesap/durum"] = () => durum;
+  const BV = await s.ac();
+  await BV.yasakBak();
+  expect(BV.hesapEposta()).toBe(kalan);
 });
 
 it.each([

@@ -1,4 +1,4 @@
-import { hesapOku, soran } from "./baglanti";
+import { epostaYaz, hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
 import { istek } from "./istek";
 import { depo } from "./yardimci";
@@ -6,11 +6,14 @@ import { type Yasak, yasakKarti } from "./yasak-karti";
 
 /** Asks the server whether the account is banned or frozen. Without an answer everything stays as it is. */
 export async function yasakBak(): Promise<void> {
-  if (!hesapOku()) return;
+  const hesap = hesapOku();
+  if (!hesap) return;
   const benim = soran();
   try {
     const yanit = await istek("GET /hesap/durum");
     if (!benim()) return;
+    // After its data was put back from a copy the server may know the castle, but not yet whose address it has.
+    if (hesap.eposta && yanit.var && yanit.kayitli === false) epostaYaz("");
     const yasak: Yasak | null = yanit.yasak ? { bitis: yanit.bitis ?? null } : null;
     if (yasak && yanit.tatil === true) yasak.tatil = true;
     if (yasak) depo.yaz("brenvald_yasak", JSON.stringify(yasak));

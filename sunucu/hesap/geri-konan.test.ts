@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { Durum } from "../../harita/core/tipler";
 import { Deneme, paket } from "../deneme";
-import { GUN } from "../yol";
+import { DK, GUN } from "../yol";
 import type { HazirOyuncu } from "./oyuncular";
 
 const deneme = new Deneme();
@@ -18,6 +18,7 @@ test("what a castle has won on the lost day is believed once, and only where som
   const soylenen = () => konsol.mock.calls.filter(([yazi]) => /hours old/.test(yazi)).length;
   await deneme.ac();
   const [a, b, hedef] = [await deneme.oyuncu(), await deneme.oyuncu(), await deneme.oyuncu()];
+  const adsiz = (await deneme.iste("POST /hesap/yeni")).y;
   const seferler: number[] = [];
   /** Uploads a castle, then sends a scout: nobody does who is under suspicion. */
   const yukle = async (o: HazirOyuncu, ek: Partial<Durum>) => {
@@ -31,16 +32,29 @@ test("what a castle has won on the lost day is believed once, and only where som
   };
   const kazanan = (n: number) => ({ canta: { ky_migfer_4: n } });
   expect(await yukle(a, {})).toBe(200);
+  expect((await deneme.iste("GET /hesap/durum", "of another world")).y, "nothing got lost").toEqual({ var: true });
   await deneme.kapat();
   expect(soylenen(), "a new world").toBe(0);
+
+  vi.setSystemTime(Date.now() + 3 * DK);
+  await deneme.ac();
+  expect(await yukle(b, {})).toBe(200);
+  await deneme.kapat();
+  expect([soylenen(), seferler[1]! - seferler[0]! > 1e5], "minutes can be an update, or a copy from before it").toEqual(
+    [0, true],
+  );
 
   vi.setSystemTime(Date.now() + GUN);
   await deneme.ac();
   expect(soylenen()).toBe(1);
+  const kayip = async (id = 0) => (await deneme.iste(`GET /hesap/durum?id=${id}`, "of the lost day")).y.kayip;
+  expect([await kayip(), await kayip(hedef.id), await kayip(adsiz.id), await kayip(adsiz.id + 1)]).toEqual(
+    [true, undefined, true, true], // nameless, logged in, registered, and began on the lost day
+  );
   const yeni = await deneme.oyuncu();
   expect([await yukle(yeni, kazanan(9)), await yukle(a, kazanan(9))]).toEqual([403, 200]);
   expect([await yukle(a, kazanan(9)), await yukle(a, kazanan(18))]).toEqual([200, 403]);
-  expect(seferler[1]! - seferler[0]!, "phones know armies of the lost day by their numbers").toBeGreaterThan(1e6);
+  expect(seferler[2]! - seferler[1]!, "phones know armies of the lost day by their numbers").toBeGreaterThan(1e6);
   await deneme.oldur();
   expect(soylenen()).toBe(1);
   expect(await yukle(b, kazanan(9)), "also after another restart").toBe(200);
@@ -49,4 +63,5 @@ test("what a castle has won on the lost day is believed once, and only where som
   vi.setSystemTime(Date.now() + GUN);
   await deneme.ac();
   expect(await yukle(a, {}), "under suspicion before").toBe(403);
+  expect(await kayip(yeni.id), "who began before the next long stop is there").toBeUndefined();
 });

@@ -20,9 +20,11 @@ export function geriKonduMu(dunya: Dunya): void {
   const eski = bosluk > KAPALI_MS;
   dunya.islem(() => {
     yasiyor(dunya);
+    // No world counts faster than milliseconds. A copy from before an update that went wrong is minutes old, too.
+    for (const ad of SAYILAR) dunya.atla(ad, Math.max(0, bosluk));
     if (!eski) return;
+    dunya.anlar.set("ilkKayip", dunya.no("hesap")); // from this number on accounts began on the lost day
     dunya.anlar.set("geriKondu", simdi);
-    for (const ad of SAYILAR) dunya.atla(ad, bosluk); // no world counts faster than milliseconds
   });
   if (!eski) return;
   console.log(
@@ -30,8 +32,18 @@ export function geriKonduMu(dunya: Dunya): void {
   );
 }
 
+const geriKondu = (dunya: Dunya): number => {
+  const an = dunya.anlar.get("geriKondu") ?? 0;
+  return Date.now() < an + INANMA_MS ? an : 0;
+};
 /** Has his phone not spoken since? An account that is younger has nothing that got lost. */
-export function inanilir(dunya: Dunya, { emek, olusturma }: Oyuncu): boolean {
-  const geriKondu = dunya.anlar.get("geriKondu") ?? 0;
-  return (emek?.t ?? olusturma) < geriKondu && Date.now() < geriKondu + INANMA_MS;
-}
+export const inanilir = (dunya: Dunya, { emek, olusturma }: Oyuncu): boolean =>
+  (emek?.t ?? olusturma) < geriKondu(dunya);
+/**
+ * Did the account of a key that has left no mark here get lost? A nameless one has a single key. A registered phone tells its
+ * account's number: where that one is registered here too, its player has logged in on the lost day, and can do so again.
+ */
+export const kayipMi = (dunya: Dunya, anahtar: string, id: number): boolean =>
+  !dunya.anahtarlar.has(anahtar) &&
+  geriKondu(dunya) > 0 &&
+  (id >= (dunya.anlar.get("ilkKayip") ?? 0) || !dunya.oyuncular.get(id)?.eposta);

@@ -17,6 +17,7 @@ import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
 import { epostaGonder, haberVer } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
+import { kayipMi } from "./geri-konan";
 import { kodKullan, kodKur, postala } from "./kod";
 import { ayniSifre, sifrele } from "./sifre";
 
@@ -108,13 +109,14 @@ function googleEposta(jeton: unknown, gelistirme: boolean): string {
 
 export const HESAP = {
   // A device that is told "no such account" empties itself: only a key whose account is gone may hear that.
-  ...acik("GET /hesap/durum", (_g, { dunya, anahtar }) => {
+  ...acik("GET /hesap/durum", (g, { dunya, anahtar }) => {
     if (!anahtar) throw new Ret(401, retYazisi("giris"));
     const kim = dunya.anahtarlar.get(anahtar);
     const h = dunya.oyuncular.get(kim?.hesap ?? 0);
     if (kim?.silindi) return { var: false };
+    if (kayipMi(dunya, anahtar, Number(g.id))) return { var: true, kayip: true };
     const engel = h && girisEngeli(h);
-    return { var: true, ...(h?.eposta && { kayitli: true }), ...(engel && { yasak: true, ...engel }) };
+    return { var: true, ...(h && { kayitli: !!h.eposta }), ...(engel && { yasak: true, ...engel }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
     if (!gelistirme) sinirla(`yeni|${adres}`, 600, SAAT); // hundreds come at once: a school, or a carrier on the first day

@@ -65,9 +65,10 @@ export interface Gelen extends Partial<Nokta> {
 export interface HesapYollari {
   // The account
   "POST /hesap/yeni": Satir<Yok, Hesap>;
+  /** `kayip`: the server's data was put back from a copy, which lacks the account. Registered phones tell its number. */
   "GET /hesap/durum": Satir<
-    Yok,
-    { var: boolean; kayitli?: true; yasak?: boolean; bitis?: number | null; tatil?: boolean }
+    { id?: number },
+    { var: boolean; kayip?: true; kayitli?: boolean; yasak?: boolean; bitis?: number | null; tatil?: boolean }
   >;
   "POST /hesap/giris": Satir<{ eposta: string; sifre: string }, Hesap & { kale?: KaleDurumu }>;
   /** With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. */

@@ -3,7 +3,12 @@ import { sahne } from "../../core/test-ekrani";
 
 it("who plays on another phone now is asked for by nobody here, unless one path alone refuses him or he signs in anew", async () => {
   const reddet = () => ({ http: 401, hata: "Giriş gerekli" });
-  const s = sahne({ "GET /toplu": reddet, "GET /olaylar": () => ({ olaylar: [] }), "PUT /kale": () => ({}) });
+  const s = sahne({
+    "GET /toplu": reddet,
+    "GET /olaylar": () => ({ olaylar: [] }),
+    "GET /hesap/durum": () => ({ var: true }),
+    "PUT /kale": () => ({}),
+  });
   const hesap = { id: 2, anahtar: "b", eposta: "b@ornek.com" };
   s.yaz("brenvald_hesap", hesap);
   s.yaz("brenvald_kale", { kale: 2 });
@@ -18,6 +23,7 @@ it("who plays on another phone now is asked for by nobody here, unless one path 
     return [...new Set(s.istekler.map(({ yol }) => yol))].sort();
   };
   const hepsi = ["GET /harita/yuruyusler", "GET /olaylar", "GET /toplu", "PUT /kale"];
+  expect(await sor()).toContain("GET /hesap/durum?id=2"); // once: the account itself may be lost
   expect([await sor(), await sor(), await sor()]).toEqual([hepsi, hepsi, hepsi]);
 
   Object.assign(s.sunucu, { "GET /olaylar": reddet, "PUT /kale": reddet });
