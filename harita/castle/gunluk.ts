@@ -10,18 +10,19 @@ import { durumDegistir } from "../shell/durum-degistir";
 /** The day whose login gift was taken. */
 const ALINAN_GUN = "brenvald_girisgun";
 const GOSTERILEN_GUN = "brenvald_girisgos";
+const GUNLER = [ALINAN_GUN, GOSTERILEN_GUN] as const;
 const VIP_GUNU = "brenvald_vipgun";
 /** The day of which the server spoke. A phone whose clock is fast begins its own before: in its first minutes it asks again. */
 const yanitGunu = (): string => kepGunu(Date.now() - 600_000);
 export function girisAlindi(): void {
-  for (const k of [ALINAN_GUN, GOSTERILEN_GUN]) depo.yaz(k, yanitGunu());
+  for (const k of GUNLER) depo.yaz(k, yanitGunu());
 }
 export const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 /** What the gift would cover or take the place of: a battle's film, an army that is being chosen, a half-written letter. */
 const MESGUL = ".bvkat.acik:not(.yanda),:is(input,textarea):focus";
 
-const odulBekler = (): boolean => gorunur() && [ALINAN_GUN, GOSTERILEN_GUN].every((k) => depo.oku(k) !== kepGunu());
+const odulBekler = (): boolean => gorunur() && GUNLER.every((k) => depo.oku(k) !== kepGunu());
 /** The login gift is offered once a day, so it waits for its moment. */
 async function girisOdulDenetle(): Promise<void> {
   if (!odulBekler()) return;

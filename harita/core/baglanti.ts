@@ -230,7 +230,7 @@ function hesapsizDevam(): void {
   location.reload();
 }
 /** What accounts have earned here, and prices of which nobody knows yet whether they are due: both say whose they are. */
-const KALANLAR = [BASKALARI, "brenvald_odenen", "brenvald_ittifak_odeme"];
+const KALANLAR = [BASKALARI, "brenvald_odenen", "brenvald_ittifak_odeme"] as const;
 /** This page saves nothing from here on; a renewed session token stops every other open one. */
 export function cihaziBosalt(): void {
   kuyrukDegistir(hesapOku()?.id, undefined);

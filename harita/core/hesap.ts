@@ -4,43 +4,13 @@ import { hesapYaz } from "./dil";
 import { googleSor } from "./google";
 import { istek } from "./istek";
 import { kuyrukDegistir } from "./kazanc-kuyrugu";
-import { kopruVar, SES_BAGLI, telefonBiraksin } from "./kopru";
+import { kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok, yeniNesil } from "./nesil";
 import { retYazisi } from "./retler";
-import { KALE_ANAHTARLARI, kaleYerlestir, resimYaz } from "./sakli-kale";
+import { HESAP_ANAHTARLARI } from "./saklanan";
+import { kaleYerlestir, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
-
-/**
- * What belongs to an account and not to the device. Rewards that wait change places with those of the next account, and open
- * prices say whose they are.
- */
-const HESAP_ANAHTARLARI = [
-  ...KALE_ANAHTARLARI.filter((k) => k !== "brenvald_kazanc_bekleyen" && k !== "brenvald_odenen"),
-  "brenvald_kale",
-  "brenvald_yoldas",
-  "brenvald_konum",
-  "brenvald_konum_h",
-  "brenvald_olay",
-  "brenvald_yonetici",
-  "brenvald_yasak",
-  "brenvald_resim",
-  "brenvald_profil",
-  "brenvald_goster",
-  "brenvald_ulke",
-  // The map opens where its player was: on an island of his, with one to be founded, or on his way to somebody.
-  "brenvald_ada_us",
-  "brenvald_ada_o",
-  "brenvald_adakur",
-  "brenvald_git",
-  "brenvald_destekhedef",
-  SES_BAGLI,
-  // The guide and the first rewards: the next player has his own.
-  "brenvald_rehber",
-  "brenvald_rehber_kapat_t",
-  "brenvald_kodul",
-  "brenvald_kodul_kapat",
-];
 
 /** Puts another account, and its castle, in the place of the present one. */
 export function hesapUygula(

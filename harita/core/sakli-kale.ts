@@ -6,6 +6,7 @@ import { BV } from "./bv";
 import { kanca, kancaVar } from "./kanca";
 import { birlestir, tamam } from "./kural/birlestir";
 import { kalesizMi, kaleYok, oyunBasladi, yeniNesil } from "./nesil";
+import type { DepoAdi } from "./saklanan";
 import type { KaleDurumu } from "./sozlesme";
 import type { Goster } from "./tipler";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
@@ -16,30 +17,6 @@ const OLAY = "brenvald_olay";
 /** The number of the last upload, and those that the server may know. */
 export const SIRA = "brenvald_sira";
 export const SIRALAR = "brenvald_siralar";
-/** What happened to a castle, beside its state: all of it goes when another castle takes its place. */
-export const KALE_ANAHTARLARI = [
-  "brenvald_yolda",
-  "brenvald_maden",
-  "brenvald_seferoz",
-  "brenvald_odenen",
-  "brenvald_sefersonuc",
-  "brenvald_toplukatil",
-  "brenvald_ittifak",
-  "brenvald_ittifak_bekle",
-  "brenvald_its",
-  "brenvald_kazanc_bekleyen",
-  "brenvald_mesaj",
-  "brenvald_mesaj_kim",
-  "brenvald_mesaj_son",
-  "brenvald_sohbet",
-  "brenvald_yardim",
-  "brenvald_vipgun",
-  "brenvald_girisgun",
-  "brenvald_girisgos",
-  "brenvald_agac",
-  "brenvald_konumT",
-  "brenvald_isin",
-];
 
 /** Stored text that is no record. It is kept aside, and counts as if nothing were stored. */
 let bozuk: string | null = null;
@@ -65,7 +42,7 @@ export function kaleYaz(kayit: KayitliDurum): boolean {
   const tamam = depo.yaz(ANAHTAR, metin);
   yazildi(kayit, eski, metin);
   if (!tamam) depoyuSoyle();
-  else for (const k of [OLAY, SIRA, SIRALAR]) if (depo.eldeMi(k)) depo.yaz(k, depo.oku(k)!);
+  else for (const k of [OLAY, SIRA, SIRALAR] as const) if (depo.eldeMi(k)) depo.yaz(k, depo.oku(k)!);
   return tamam;
 }
 /** Whether this very record was the last that was saved: saving is refused silently. */
@@ -73,7 +50,7 @@ export function yazildiMi(kayit: object): boolean {
   return yazilan === kayit;
 }
 /** Stores what belongs to the castle: the device may never know of more events and uploads than its castle has. */
-export function kaleyleYaz(anahtar: string, deger: string): void {
+export function kaleyleYaz(anahtar: DepoAdi, deger: string): void {
   if (depo.eldeMi(ANAHTAR)) depo.tut(anahtar, deger);
   else depo.yaz(anahtar, deger);
 }

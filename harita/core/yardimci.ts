@@ -1,14 +1,15 @@
 // Small tools of the core that are no members of `BV`: store access that never throws, days, rounding, the bag.
 
+import type { DepoAdi, OturumAdi } from "./saklanan";
 import type { Durum, Ist, Ordu } from "./tipler";
 
 /**
  * The device's store fails in private windows, with a full disk, or is missing altogether. What it does not take lasts as
  * long as the page, so that the game and its requests go on.
  */
-function guvenli(depo: () => Storage) {
+function guvenli<Ad extends string>(depo: () => Storage) {
   const elde = new Map<string, string>();
-  const oku = (anahtar: string): string | null => {
+  const oku = (anahtar: Ad): string | null => {
     try {
       return elde.get(anahtar) ?? depo().getItem(anahtar);
     } catch {
@@ -18,7 +19,7 @@ function guvenli(depo: () => Storage) {
   return {
     oku,
     /** False when the value lasts only as long as the page. */
-    yaz(anahtar: string, deger: string): boolean {
+    yaz(anahtar: Ad, deger: string): boolean {
       elde.delete(anahtar);
       try {
         depo().setItem(anahtar, deger);
@@ -29,18 +30,18 @@ function guvenli(depo: () => Storage) {
       }
     },
     /** Keeps a value as long as the page, whatever the device holds. */
-    tut(anahtar: string, deger: string): void {
+    tut(anahtar: Ad, deger: string): void {
       elde.set(anahtar, deger);
     },
     /** Whether this page alone has the value. */
-    eldeMi: (anahtar: string): boolean => elde.has(anahtar),
+    eldeMi: (anahtar: Ad): boolean => elde.has(anahtar),
     /** Removes what the device holds; what the page holds stays. */
-    cihazdanSil(anahtar: string): void {
+    cihazdanSil(anahtar: Ad): void {
       try {
         depo().removeItem(anahtar);
       } catch {}
     },
-    sil(...anahtarlar: string[]): void {
+    sil(...anahtarlar: Ad[]): void {
       for (const a of anahtarlar) elde.delete(a);
       try {
         for (const a of anahtarlar) depo().removeItem(a);
@@ -53,7 +54,7 @@ function guvenli(depo: () => Storage) {
       } catch {}
     },
     /** The parsed value, or null when it is missing or unreadable. */
-    json<T>(anahtar: string): T | null {
+    json<T>(anahtar: Ad): T | null {
       try {
         return JSON.parse(oku(anahtar) ?? "null") as T | null;
       } catch {
@@ -62,8 +63,8 @@ function guvenli(depo: () => Storage) {
     },
   };
 }
-export const depo = guvenli(() => localStorage);
-export const oturumDepo = guvenli(() => sessionStorage);
+export const depo = guvenli<DepoAdi>(() => localStorage);
+export const oturumDepo = guvenli<OturumAdi>(() => sessionStorage);
 
 export const iki = (n: number): string => String(n).padStart(2, "0");
 

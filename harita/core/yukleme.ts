@@ -5,7 +5,8 @@ import { duzeltUygula } from "./duzelt";
 import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
 import { ayrildiMi } from "./nesil";
-import { durumYerlestir, KALE_ANAHTARLARI, kaleEksik, kaleSunucuda, konumYaz, unutulaniYerlestir } from "./sakli-kale";
+import { KALE_ANAHTARLARI } from "./saklanan";
+import { durumYerlestir, kaleEksik, kaleSunucuda, konumYaz, unutulaniYerlestir } from "./sakli-kale";
 import type { DurumPaketi, KaleCevabi } from "./sozlesme";
 import { adTemizle, depo, nesneMi, sayi } from "./yardimci";
 
@@ -36,7 +37,7 @@ async function hatirla(): Promise<void> {
   const benim = soran();
   const { kale } = await BV.ben();
   if (!benim() || !nesneMi(kale?.durum)) return;
-  for (const k of ["brenvald_odenen", "brenvald_ittifak_odeme"]) {
+  for (const k of ["brenvald_odenen", "brenvald_ittifak_odeme"] as const) {
     const hepsi = depo.json<{ hesap?: unknown }[]>(k) ?? [];
     depo.yaz(k, JSON.stringify(hepsi.filter((o) => o.hesap && o.hesap !== hesapOku()?.id)));
   }

@@ -1,3 +1,5 @@
+import type { DepoAdi } from "../core/saklanan";
+
 /**
  * Codes of the languages with their own names, in the order in which the player chooses from them. One is offered as soon as
  * it has a table, which `npm run dil -- sv lines.tsv` begins; its mails stand in `sunucu/hesap/eposta-yazilari.ts` and
@@ -45,7 +47,7 @@ export const BELGE_DILI: Record<string, string> = { zt: "zh-Hant", tl: "fil" };
  * The interface's language: the player's own choice; else Turkish for a device that already has an account; else the
  * first of the device's languages that we know; else English.
  */
-export function dilSec(oku: (anahtar: string) => string | null, cihaz: readonly string[]): string {
+export function dilSec(oku: (anahtar: DepoAdi) => string | null, cihaz: readonly string[]): string {
   const secilen = oku("brenvald_dil");
   if (secilen && Object.hasOwn(DILLER, secilen)) return secilen;
   if (oku("brenvald_hesap") || oku("brenvald_kayit")) return "tr";

@@ -1,5 +1,6 @@
 // The first script of every screen, run before any module: chooses the language and publishes `BV_DIL`. It is built to a
 // classic script, so that the table of a language is there before the first text is drawn.
+import type { DepoAdi } from "../core/saklanan";
 import { type Canli, canliCevir, cizimCevir } from "./canli";
 import { cevirmen, ozelYerler, type Tablo } from "./cevirmen";
 import { BELGE_DILI, DILLER, dilSec } from "./diller";
@@ -29,7 +30,7 @@ declare global {
   }
 }
 
-const oku = (anahtar: string): string | null => {
+const oku = (anahtar: DepoAdi): string | null => {
   try {
     return localStorage.getItem(anahtar);
   } catch {

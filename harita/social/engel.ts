@@ -3,6 +3,7 @@
 import { adlarAynen, disariCevir } from "../core/dil";
 import { yayimla } from "../core/kanca";
 import { kopru } from "../core/kopru";
+import type { DepoAdi } from "../core/saklanan";
 import type { Olay } from "../core/sozlesme";
 import { depo, nesneMi, sayi } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -42,11 +43,11 @@ function bvOlayGeldi(olay: Olay<"savunma" | "gozetlendi">): void {
 
 // Names are players' texts: whatever is filed under them lies in tables without a prototype.
 type Tablo = Record<string, unknown>;
-const oku = (anahtar: string): Tablo => {
+const oku = (anahtar: DepoAdi): Tablo => {
   const t = depo.json<unknown>(anahtar);
   return Object.assign(Object.create(null), nesneMi(t) ? t : null);
 };
-const yaz = (anahtar: string, t: Tablo) => depo.yaz(anahtar, JSON.stringify(t));
+const yaz = (anahtar: DepoAdi, t: Tablo) => depo.yaz(anahtar, JSON.stringify(t));
 
 const NO = "brenvald_engel_id";
 const AD = "brenvald_engel";

@@ -2,6 +2,7 @@
 
 import { kopru, kopruVar } from "../core/kopru";
 import { retMi } from "../core/retler";
+import type { DepoAdi } from "../core/saklanan";
 import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { pencereleriCiz } from "../shell/pencere";
@@ -19,8 +20,8 @@ const KAMERA = ["normal", "egik", "3b"] as const;
 const KAMERA_AD = { normal: "Normal", egik: "Eğik", "3b": "3B" };
 
 /** A preference that is on unless the player switched it off. */
-const acikMi = (anahtar: string) => depo.oku(anahtar) !== "0";
-const cevir = (anahtar: string, acik: boolean) => depo.yaz(anahtar, acik ? "0" : "1");
+const acikMi = (anahtar: DepoAdi) => depo.oku(anahtar) !== "0";
+const cevir = (anahtar: DepoAdi, acik: boolean) => depo.yaz(anahtar, acik ? "0" : "1");
 const yenile = () => {
   location.reload();
   return "kapat";
@@ -97,7 +98,7 @@ export function ayarListesi(): AyarSatiri[] {
   const sakli = depo.oku("brenvald_kamera");
   const kamera = KAMERA.find((k) => k === sakli) ?? "egik";
   const hafif = depo.oku("brenvald_hafif") === "1";
-  const uyari = (etiket: string, anahtar: string, kapaninca?: () => void): AyarSatiri => [
+  const uyari = (etiket: string, anahtar: DepoAdi, kapaninca?: () => void): AyarSatiri => [
     etiket,
     () => {
       cevir(anahtar, acikMi(anahtar));

@@ -42,8 +42,12 @@ function sakliKonum(): Konum | EskiKonum | null {
   if (id !== undefined && sahibi !== String(id)) {
     if (sahibi !== null)
       depo.sil(
-        ...["brenvald_konum", "brenvald_konumT", "brenvald_yolda"],
-        ...["brenvald_ada_us", "brenvald_ada_o", "brenvald_adakur"],
+        "brenvald_konum",
+        "brenvald_konumT",
+        "brenvald_yolda",
+        "brenvald_ada_us",
+        "brenvald_ada_o",
+        "brenvald_adakur",
       );
     depo.yaz("brenvald_konum_h", String(id));
   }

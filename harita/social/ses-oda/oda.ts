@@ -14,7 +14,7 @@ import { dinleyici, type OdaTuru, oturmaEngeli, susturuldu } from "./kural";
 
 export const YOL = { ittifak: "ses", genel: "ses-genel" } as const;
 const TUR = "brenvald_ses_oda";
-const KURAL = { ittifak: "brenvald_ses_kural", genel: "brenvald_ses_kural_genel" };
+const KURAL = { ittifak: "brenvald_ses_kural", genel: "brenvald_ses_kural_genel" } as const;
 const YOKLAMA_MS = { acik: 3000, arkada: 10_000 };
 const UYKU_MS = 60_000;
 
