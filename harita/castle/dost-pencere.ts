@@ -2,9 +2,9 @@
 
 import { BV } from "../core/bv";
 import { cevir, terim } from "../core/dil";
-import { HAYVANLAR } from "../core/kural/sinirlar";
+import { sakliYoldas, yoldasTuru } from "../core/sakli-yoldas";
 import type { Durum, Yoldas } from "../core/tipler";
-import { adet, arti, depo, kalanMs, tr } from "../core/yardimci";
+import { adet, arti, kalanMs, tr } from "../core/yardimci";
 import { ac } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -33,9 +33,7 @@ const SEVIYELER = [5, 4, 3, 2, 1];
 const ruhSim = (t: number) => (t === 4 ? "🦅" : "👻");
 
 function yoldas(): Yoldas {
-  const k = depo.json<Partial<Yoldas>>("brenvald_yoldas");
-  const kod = HAYVANLAR.find((x) => x === k?.kod) ?? "aslan";
-  return { kod, ad: (k?.ad ?? "").replace(/[<>&]/g, "") || cevir("Dost") };
+  return { kod: yoldasTuru(), ad: (sakliYoldas()?.ad ?? "").replace(/[<>&]/g, "") || cevir("Dost") };
 }
 const enIyiTas = (d: Durum): number => SEVIYELER.find((n) => BV.cantaAdet(d, `dt${n}`) > 0) ?? 0;
 

@@ -3,8 +3,8 @@
 import { BV } from "../core/bv";
 import { cevir } from "../core/dil";
 import { BIRIMLER } from "../core/kural/birlikler";
-import type { Bina, Durum, Yoldas } from "../core/tipler";
-import { adet, askerToplam, depo, istatistik, tr } from "../core/yardimci";
+import type { Bina, Durum } from "../core/tipler";
+import { adet, askerToplam, istatistik, tr } from "../core/yardimci";
 import { yakinda } from "../shell/ac";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
@@ -24,7 +24,6 @@ const SEKMELER = [
 type Sekme = (typeof SEKMELER)[number][0];
 
 let sekme: Sekme = "ayar";
-const profilResmi = () => window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
 
 const sim = (ad: string) => h`<img src="gorsel/pr/${ad}.webp" alt="">`;
 
@@ -71,7 +70,7 @@ function baslik(d: Durum): Isaret {
   const no = BV.benimNo();
   const vip = Math.ceil(BV.vipKalan(d) / 86_400_000);
   const unvan = d.unvan && BV.unvanAd(d.unvan);
-  return h`<header>${avatar(profilResmi(), d.kale)}
+  return h`<header>${avatar(window.bvProfilRes?.(), d.kale)}
     <div class="kim"><div class="ad"><button data-is="ulke" title="${cevir("Ülke")}" data-cevirme>${ulke ? window.BV_ULKE!.resim(ulke, 26) : "🏳️ +"}</button><b data-cevirme>${d.kaleAd || cevir("Kalem")}</b><button data-is="ad" aria-label="Kalene ad ver">${sim("kalem")}</button></div>
     ${unvan && h`<small class="unvan">${unvan}</small>`}
     <div class="no">${no > 0 && h`<button data-is="no">ID ${no} ${sim("kopya")}</button>`}<button data-is="gorev" title="Günlük görev" aria-label="Günlük görev"><img src="gorsel/panel/sg-gorev.webp" alt=""></button></div></div></header>

@@ -1,10 +1,11 @@
 // The round pictures of the two heroes.
+import { sakliYoldas } from "../core/sakli-yoldas";
 import { depo } from "../core/yardimci";
 
 const YEDEK = "gorsel/dost/dost-dugme.webp";
 /** The round picture of the player's companion; any code that is no plain word gets the paw. */
 export function dostDugme(): string {
-  const kod = depo.json<{ kod?: unknown }>("brenvald_yoldas")?.kod;
+  const kod = sakliYoldas()?.kod;
   return typeof kod === "string" && /^[a-z]+$/.test(kod) ? `gorsel/dost/dost-dugme-${kod}.webp` : YEDEK;
 }
 /** For an `error` listener: a missing picture becomes the paw, once. */

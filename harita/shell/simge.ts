@@ -2,6 +2,7 @@
 import { BV } from "../core/bv";
 import { yayimla } from "../core/kanca";
 import { HAYVANLAR } from "../core/kural/sinirlar";
+import { sakliYoldas } from "../core/sakli-yoldas";
 import type { Yoldas } from "../core/tipler";
 import { depo } from "../core/yardimci";
 
@@ -20,7 +21,7 @@ function bvResimSrc(kod: string | null | undefined): string {
   return BV.resimUrl(kod);
 }
 /** The own picture: uploaded, chosen in an older version, or the companion's. */
-function bvProfilRes(yoldas: Partial<Yoldas> | null | undefined): string | undefined {
+function bvProfilRes(yoldas: Partial<Yoldas> | null = sakliYoldas()): string | undefined {
   const yuklenen = bvResimSrc(BV.benimResim());
   if (yuklenen) return yuklenen;
   const eski = depo.oku("brenvald_profil");

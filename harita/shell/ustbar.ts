@@ -3,8 +3,7 @@
 import { BV } from "../core/bv";
 import { aynen, cevir, tarihDili } from "../core/dil";
 import { yayimla } from "../core/kanca";
-import type { Yoldas } from "../core/tipler";
-import { depo, sayi, tr } from "../core/yardimci";
+import { sayi, tr } from "../core/yardimci";
 import { ac } from "./ac";
 import { bilgi } from "./bilgi";
 import { cerceveResmi } from "./cerceve-resim";
@@ -56,7 +55,7 @@ function veriOku(): Veri {
     ad: d.kaleAd || cevir("Kalem"),
     sv: d.yoldasSv,
     guc: tr(BV.guc(d)),
-    portre: window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas")),
+    portre: window.bvProfilRes?.(),
     xp: tavanda ? 100 : Math.min(100, (sayi(d.xp) / BV.xpGerek(d.yoldasSv)) * 100),
     kaynaklar: [
       { k: "dem", ad: "Demir", simge: resim(window.BV_KAYNAK?.[0], "●"), miktar: kisaSayi(d.dem) },

@@ -1,21 +1,17 @@
 // The companion in the courtyard: his statue, or his figure where it does not come.
 import { BV } from "../../core/bv";
-import type { Durum, Yoldas } from "../../core/tipler";
-import { depo } from "../../core/yardimci";
+import { sakliYoldas, yoldasTuru } from "../../core/sakli-yoldas";
+import type { Durum } from "../../core/tipler";
 import { gorunumTam } from "../../shell/gorunum";
-import { HAYVAN_AD } from "../../shell/oyuncu";
 import { resimKoy } from "../../shell/taslak";
 import { durum } from "./sayfa";
 
 const bul = (id: string) => document.getElementById(id)!;
 
-let yoldas: Yoldas = { kod: "aslan", ad: "" };
+let tur = "aslan";
 export function yoldasOku(): void {
-  const kayit = depo.json<Partial<Yoldas>>("brenvald_yoldas");
-  if (kayit?.kod) yoldas = { kod: String(kayit.kod), ad: String(kayit.ad ?? "") };
+  if (sakliYoldas()?.kod) tur = yoldasTuru();
 }
-/** Only known kinds have pictures. */
-const yoldasKod = () => (Object.hasOwn(HAYVAN_AD, yoldas.kod) ? yoldas.kod : "aslan");
 
 interface Figur extends HTMLCanvasElement {
   alan: number;
@@ -36,7 +32,7 @@ function yoldasCiz(d: Durum): void {
 export function yoldasFigurKur(): void {
   void gorunumTam().then(() => {
     if (bul("yoldas").classList.contains("heykelli")) return;
-    window.brenvaldFigurler!(`gorsel/hayvan-${yoldasKod()}.webp`, 3)
+    window.brenvaldFigurler!(`gorsel/hayvan-${tur}.webp`, 3)
       .then((f) => {
         figurler = f as Figur[];
         yoldasCiz(durum());
@@ -56,7 +52,7 @@ function heykelCiz(d: Durum): void {
   const el = bul("yoldas");
   const img = el.querySelector<HTMLImageElement>(".hk")!;
   img.onload ??= () => el.classList.add("heykelli");
-  resimKoy(img, `gorsel/dost/heykel-${yoldasKod()}.webp`);
+  resimKoy(img, `gorsel/dost/heykel-${tur}.webp`);
   const t = BV.dostR(d);
   const renk = BV.KY_RENK[t];
   el.classList.toggle("ruhlu", t > 0);

@@ -2,8 +2,6 @@
 
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
-import type { Yoldas } from "../../core/tipler";
-import { depo } from "../../core/yardimci";
 import { h, type Isaret } from "../../shell/isaret";
 import { resimKoy } from "../../shell/taslak";
 import { av } from "./duzen";
@@ -22,7 +20,7 @@ function icerik(): Isaret {
   if (!BV._kom?.v) return h``; // the server has not said yet whether there is one
   if (BV._kom.v.secim)
     return h`<div class="kms bos" style="${yer}" role="button" tabindex="0"><i></i><span>🎖️ Komutan seç</span></div>`;
-  const resim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
+  const resim = window.bvProfilRes?.();
   return h`<div class="kms taht" style="${yer}"><img data-ad="mg/taht" alt="">${resim && h`<img class="kf" src="${resim}" alt="">`}</div>`;
 }
 

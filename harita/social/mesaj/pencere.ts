@@ -4,8 +4,7 @@ import { BV } from "../../core/bv";
 import { ADSIZ, aynen, cevir, oyuncuAdi } from "../../core/dil";
 import { yayimla } from "../../core/kanca";
 import { HAYVANLAR, MESAJ_HARF } from "../../core/kural/sinirlar";
-import type { Yoldas } from "../../core/tipler";
-import { bosYazi, depo, saati } from "../../core/yardimci";
+import { bosYazi, saati } from "../../core/yardimci";
 import { koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { basHarf, dugme, yazilan } from "../../shell/parca";
@@ -70,7 +69,7 @@ function satirlar(kisi: Kisi): Isaret[] {
 function icerik({ ad, kim }: Kisi): Icerik {
   const engelli = !!window.bvEngelli?.(ad, kim);
   const resim = kisiResmi(ad);
-  const benimResim = window.bvProfilRes?.(depo.json<Yoldas>("brenvald_yoldas"));
+  const benimResim = window.bvProfilRes?.();
   const yuz = (src: string | undefined, yedek: string, alti: string) =>
     h`<span class="yuz"><i>${yedek}</i>${src && h`<img src="${src}" alt="">`}<small data-cevirme>${alti}</small></span>`;
   const yazamaz = "Engellediğin kişiye yazamazsın";

@@ -1,6 +1,6 @@
 // How those walk who march over the map: one film for each, with the same views in the same order.
 
-import { depo } from "../../../core/yardimci";
+import { yoldasTuru } from "../../../core/sakli-yoldas";
 import type { Nokta } from "../../dunya/koordinat";
 import { Film, type FilmKaresi } from "../../engine/film";
 import type { Kalem } from "../../engine/kalem";
@@ -40,7 +40,7 @@ const FILM: Record<string, Yuruyus | undefined> = {
 
 let kod: string | undefined;
 export function yoldasKod(): string {
-  kod ??= depo.json<{ kod?: string }>("brenvald_yoldas")?.kod || "aslan";
+  kod ??= yoldasTuru();
   return kod;
 }
 export function yuruyusu(tur: FigurTuru): Yuruyus | undefined {
