@@ -2,6 +2,7 @@
 
 import { BV } from "../core/bv";
 import { aynen } from "../core/dil";
+import { IKINCI_SIFRE_EN_AZ } from "../core/kural/sinirlar";
 import type { Yanit } from "../core/sozlesme";
 import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -10,7 +11,6 @@ import { alan } from "../shell/parca";
 import { type Pencere, pencereAc, pencereBul } from "../shell/pencere";
 
 type Mod = "kur" | "gir" | "unut" | "kod";
-const EN_AZ = 8;
 
 interface ModSatiri {
   ad: string;
@@ -54,7 +54,7 @@ interface Girilen {
 export function eksigi(mod: Mod, { kod, sifre, tekrar }: Girilen): string {
   if (mod === "unut") return "";
   if (mod === "gir") return sifre ? "" : "Şifreni yaz";
-  if (sifre.length < EN_AZ) return "Şifre en az 8 karakter olmalı";
+  if (sifre.length < IKINCI_SIFRE_EN_AZ) return "Şifre en az 8 karakter olmalı";
   if (sifre !== tekrar) return "İki şifre aynı değil";
   return mod === "kod" && kod.replace(/\D/g, "").length !== 6 ? "6 haneli kodu yaz" : "";
 }

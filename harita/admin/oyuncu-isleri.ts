@@ -2,6 +2,7 @@
 
 import { BV } from "../core/bv";
 import { aynen, terim } from "../core/dil";
+import { SUSTURMA_GUN, YASAK_GUN } from "../core/kural/sinirlar";
 import type { OyuncuSatiri } from "../core/sozlesme";
 import { adTemizle, arasi, sifreDuz } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -26,18 +27,11 @@ const alani = (kart: Element, ad: string) =>
 const sayisi = (kart: Element, ad: string): number => Number(alani(kart, ad)) || 0;
 const no = (o: OyuncuSatiri): string => `ID ${BV.oyuncuNo(o.id)}`;
 
-type Sure = readonly [ad: string, gun: number];
-const YASAK_SURELERI: readonly Sure[] = [
-  ["1 gün", 1],
-  ["3 gün", 3],
-  ["7 gün", 7],
-  ["1 ay", 30],
-  ["Süresiz", 0],
-];
-const SUS_SURELERI = YASAK_SURELERI.slice(0, 3);
-const DON_SURELERI: readonly Sure[] = [...SUS_SURELERI, ["30 gün", 30], ["Süresiz", 0]];
-const sureler = (is: string, liste: readonly Sure[]): Isaret[] =>
-  liste.map(([ad, gun]) => dugme(ad, { is, veri: { gun, etiket: ad }, tur: "tehlike" }));
+type Gun = (typeof YASAK_GUN)[number];
+const GUN_ADI: Record<Gun, string> = { 1: "1 gün", 3: "3 gün", 7: "7 gün", 30: "1 ay", 0: "Süresiz" };
+const DON_ADI = { ...GUN_ADI, 30: "30 gün" };
+const sureler = (is: string, gunler: readonly Gun[], adlar = GUN_ADI): Isaret[] =>
+  gunler.map((gun) => dugme(adlar[gun], { is, veri: { gun, etiket: adlar[gun] }, tur: "tehlike" }));
 const sureYazisi = (etiket: string): string => (etiket === "Süresiz" ? "SÜRESİZ" : `${terim(etiket)} boyunca`);
 /** What stands on the button is in the reader's language already. */
 const secilenSure = ({ dataset }: HTMLElement) => ({ etiket: dataset.etiket!, gun: Number(dataset.gun) });
@@ -53,17 +47,17 @@ const sayiAlani = (ad: string, etiket: string): Isaret =>
 export const FORMLAR: Partial<Record<FormAdi, Form>> = {
   ep: () =>
     h`<div class="satir"><input name="eposta" type="email" autocomplete="off" placeholder="Yeni e-posta adresi" aria-label="Yeni e-posta adresi">${dugme("Kaydet", { is: "eposta" })}</div>`,
-  yasak: () => h`<p>Ne kadar süre yasaklansın?</p><div class="isler">${sureler("yasakla", YASAK_SURELERI)}</div>`,
+  yasak: () => h`<p>Ne kadar süre yasaklansın?</p><div class="isler">${sureler("yasakla", YASAK_GUN)}</div>`,
   isim: (o) =>
     h`<p>Yeni kale adı (en çok 8 karakter, oyuncunun kendi kuralı)</p><div class="satir"><input name="ad" maxlength="8" value="${o.ad}" autocomplete="off" aria-label="Yeni kale adı">${dugme("Kaydet", { is: "isimYaz" })}</div>`,
   sifre: (o) =>
     h`<p>Yeni şifre (en az 6 karakter). ⚠️ Oyuncunun bütün cihazlardaki oturumu kapanır.</p><div class="satir"><input name="sifre" type="${formAcik(`goz-${o.id}`) ? "text" : "password"}" maxlength="72" placeholder="Yeni şifre" aria-label="Yeni şifre" autocomplete="new-password" autocapitalize="off" spellcheck="false">${dugme(h`👁`, { is: "goz", tur: "sakin" })}${dugme("Kaydet", { is: "sifreYaz" })}</div>`,
   sus: (o) =>
-    h`<p>🔇 Genel sohbete yazamasın · ${o.susturBitis ? `şu an engelli, ${bitisYaz(o.susturBitis)}` : "şu an engel yok"}</p><div class="isler">${sureler("sustur", SUS_SURELERI)}${dugme("Kaldır", { is: "susturKaldir", tur: "sakin" })}</div>`,
+    h`<p>🔇 Genel sohbete yazamasın · ${o.susturBitis ? `şu an engelli, ${bitisYaz(o.susturBitis)}` : "şu an engel yok"}</p><div class="isler">${sureler("sustur", SUSTURMA_GUN)}${dugme("Kaldır", { is: "susturKaldir", tur: "sakin" })}</div>`,
   don: (o) =>
     h`<p>❄️ Dondurma şekli ve süresi · ${o.tatil ? `şu an tatilde, ${bitisYaz(o.tatilBitis)}` : o.yasak ? `şu an yasaklı, ${bitisYaz(o.yasakBitis)}` : "şu an açık"}</p>
       <select name="tur" aria-label="Dondurma şekli"><option value="tatil">🏖️ Tatil modu (kale saldırıya kapalı)</option><option value="yasak">⛔ Yasak gibi (kale saldırıya açık)</option></select>
-      <div class="isler">${sureler("dondur", DON_SURELERI)}${dugme("Kaldır (yasak + tatil)", { is: "dondurKaldir", tur: "sakin" })}</div>`,
+      <div class="isler">${sureler("dondur", YASAK_GUN, DON_ADI)}${dugme("Kaldır (yasak + tatil)", { is: "dondurKaldir", tur: "sakin" })}</div>`,
   ver: () =>
     h`<div class="cift">${sayiAlani("elmas", "Elmas (eksi = al)")}${sayiAlani("dem", "Demir")}${sayiAlani("ate", "Lav")}${sayiAlani("gum", "Gümüş")}</div>
       ${sayiAlani("xp", "Dost tecrübesi (Sv 3→20 ≈ 70.400)")}

@@ -1,5 +1,6 @@
 // Rallies: members walk to the founder's castle, and all of them march from there as one army.
 import { orduTopla } from "../../harita/core/kural/birlikler";
+import { TOPLU_DK } from "../../harita/core/kural/sinirlar";
 import type { Toplu } from "../../harita/core/sozlesme";
 import { askerToplam } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
@@ -15,7 +16,8 @@ import { dostGelir } from "./saflar";
 import { bosMu, enAz } from "./savas";
 import { hizli, kalkaniBirak, orduAl, saldiriDenetle, seferEkle, yolSuresi } from "./sefer";
 
-const SURELER = [1, 2, 5, 7];
+/** A rally of one, which a stone begins, sets out after a minute. */
+const SURELER = [1, ...TOPLU_DK];
 
 function satir(dunya: Dunya, h: Oyuncu, t: TopluK): Toplu[] {
   const kurucu = dunya.oyuncular.get(t.hesap);

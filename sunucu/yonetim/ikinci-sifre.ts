@@ -1,5 +1,6 @@
 // The staff's second password: told once on each device, which gets a key of its own for it.
 import { randomBytes } from "node:crypto";
+import { IKINCI_SIFRE_EN_AZ } from "../../harita/core/kural/sinirlar";
 import type { SadeYol, Yanit } from "../../harita/core/sozlesme";
 import { type Dunya, ozet } from "../dunya";
 import { kodKullan, kodKur, postala } from "../hesap/kod";
@@ -7,13 +8,12 @@ import { ayniSifre, sifrele } from "../hesap/sifre";
 import type { Oyuncu } from "../tipler";
 import { type Cagri, DK, type Govde, GUN, Ret, SAAT, type Satir, satir, sinirla } from "../yol";
 
-const EN_AZ = 8;
 const BOS = randomBytes(16).toString("hex");
 
 const yaz = (x: unknown) => String(x ?? "").slice(0, 200);
 const hazirla = (sifre: unknown, tuz?: string) => sifrele(yaz(sifre).normalize("NFC"), tuz);
 async function yeniSifre({ sifre }: Record<string, unknown>, { anahtar }: Cagri) {
-  if (yaz(sifre).length < EN_AZ) throw new Ret(400, "Şifre en az 8 karakter olmalı");
+  if (yaz(sifre).length < IKINCI_SIFRE_EN_AZ) throw new Ret(400, "Şifre en az 8 karakter olmalı");
   sinirla(`yon2yeni|${anahtar}`, 10, SAAT);
   return { sifre: await hazirla(sifre) };
 }

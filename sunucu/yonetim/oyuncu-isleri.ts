@@ -1,4 +1,5 @@
 // What the staff does to one player. What changes his castle reaches his phone as an event.
+import { SUSTURMA_GUN, YASAK_GUN } from "../../harita/core/kural/sinirlar";
 import { adTemizle, isim, kalanMs } from "../../harita/core/yardimci";
 import { suren } from "../hesap/engel";
 import { haberVer } from "../hesap/eposta";
@@ -15,8 +16,6 @@ import { sozu } from "./iletisim";
 import { degisir, hedefOyuncu, siradanOyuncu, yonetimYap } from "./kapi";
 
 const AD_UZUNLUK = 8;
-const SURELER = [0, 1, 3, 7, 30];
-const SUSTURMA = [0, 1, 3, 7];
 
 const gunOku = (x: unknown, olur: readonly number[]): number => {
   const gun = olur.find((n) => n === x);
@@ -76,7 +75,7 @@ export const OYUNCU_ISLERI = {
   ),
   ...yonetimYap("POST /yonetim/yasak", "oyuncu", (_h, g, { dunya }) => {
     const hedef = siradanOyuncu(dunya, g.hedefId);
-    const gun = g.yasak === true ? gunOku(g.gun, SURELER) : undefined;
+    const gun = g.yasak === true ? gunOku(g.gun, YASAK_GUN) : undefined;
     if (gun === undefined && g.yasak !== false) throw new Ret(400, "Geçersiz");
     const yasak = gun === undefined ? undefined : engeli(gun);
     degisir(engelleri({ ...hedef, yasak }) !== engelleri(hedef));
@@ -88,7 +87,7 @@ export const OYUNCU_ISLERI = {
   ...yonetimYap("POST /yonetim/dondur", "oyuncu", (_h, g, { dunya }) => {
     const hedef = siradanOyuncu(dunya, g.hedefId);
     const { tur } = g;
-    const gun = tur === "kaldir" ? 0 : gunOku(g.gun, SURELER);
+    const gun = tur === "kaldir" ? 0 : gunOku(g.gun, YASAK_GUN);
     if (tur !== "kaldir" && tur !== "tatil" && tur !== "yasak") throw new Ret(400, "Geçersiz");
     const yeni = {
       tatil: tur === "tatil" ? engeli(gun) : undefined, // a castle that is to stand open is not on holiday any more
@@ -103,7 +102,7 @@ export const OYUNCU_ISLERI = {
   }),
   ...yonetimYap("POST /yonetim/sustur", ["oyuncu", "sohbet"], (_h, g, { dunya }) => {
     const hedef = siradanOyuncu(dunya, g.hedefId);
-    const gun = gunOku(g.gun, SUSTURMA);
+    const gun = gunOku(g.gun, [0, ...SUSTURMA_GUN]);
     degisir(gun > 0 || kalanMs(hedef.susturma) > 0);
     hedef.susturma = gun ? Date.now() + gun * GUN : undefined;
     dunya.oyuncular.set(hedef.id, hedef);

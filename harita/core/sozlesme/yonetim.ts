@@ -1,4 +1,5 @@
 // The game's staff: the second password, and what the console reads and does.
+import type { SUSTURMA_GUN, YASAK_GUN } from "../kural/sinirlar";
 import type { Ordu } from "../tipler";
 import type { IttifakRolu, IttifakTeknigi } from "./ittifak";
 import type { Bos, Kaynak, Nokta, Satir, Yok } from "./ortak";
@@ -261,12 +262,14 @@ export interface YonetimYollari {
   "POST /yonetim/eposta": Satir<{ hedefId: number; eposta: string }>;
   "POST /yonetim/sifre": Satir<{ hedefId: number; sifre: string }>;
   /** `gun` 0: no end. */
-  "POST /yonetim/yasak": Satir<{ hedefId: number } & ({ yasak: true; gun: 0 | 1 | 3 | 7 | 30 } | { yasak: false })>;
+  "POST /yonetim/yasak": Satir<
+    { hedefId: number } & ({ yasak: true; gun: (typeof YASAK_GUN)[number] } | { yasak: false })
+  >;
   "POST /yonetim/dondur": Satir<
-    { hedefId: number } & ({ tur: "tatil" | "yasak"; gun: 0 | 1 | 3 | 7 | 30 } | { tur: "kaldir" })
+    { hedefId: number } & ({ tur: "tatil" | "yasak"; gun: (typeof YASAK_GUN)[number] } | { tur: "kaldir" })
   >;
   /** `gun` 0 lets him speak again. */
-  "POST /yonetim/sustur": Satir<{ hedefId: number; gun: 0 | 1 | 3 | 7 }>;
+  "POST /yonetim/sustur": Satir<{ hedefId: number; gun: 0 | (typeof SUSTURMA_GUN)[number] }>;
   /** Amounts may be negative; the reply says what was really given. */
   "POST /yonetim/ver": Satir<
     Hediye & { hedefId: number; xp: number; adet: number; not: string; tas?: string; urun?: string },

@@ -5,6 +5,7 @@ import { gelisi, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { aynen, cevir, oyuncuAdi, terim } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
+import { TOPLU_DK } from "../../core/kural/sinirlar";
 import { topluSonucu } from "../../core/sefer-sonuc";
 import type { Toplu, Yanit } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
@@ -42,7 +43,6 @@ import { type VarisIsi, varis } from "./varis";
 import { kaleden, sureYaz, uzaklik, yolSuresi } from "./yol";
 
 const EN_COK = 10;
-const DAKIKALAR = [2, 5, 7];
 /** A rally that is still missing from the server's list so long after its departure never left. */
 const KAYIP_MS = 10_000;
 
@@ -50,20 +50,20 @@ const topluAdi = (kisi: number): string =>
   kisi === 3 ? "Küçük Brenvald" : kisi === 1 ? "Tek Kişilik Brenvald" : "Brenvald";
 
 /** The card on which the founder chooses how long his rally gathers. */
-export function topluAc(r: Rota, hedef: Hedef, dk = DAKIKALAR[0]!): void {
+export function topluAc(r: Rota, hedef: Hedef, dk = TOPLU_DK[0]!): void {
   const secim = (m: number) => h`<button id="dk${m}" class="${m === dk && "bv-altin"}">${`${m} dk`}</button>`;
   panelYaz(
     ykKart({
       ikon: "kilic",
       baslik: `Brenvald › ${hedefAdi(hedef)}`,
       koor: koorYaz(hedef.o),
-      govde: h`<b>Toplanma süresi</b><div class="yk-dug sec">${DAKIKALAR.map(secim)}</div>
+      govde: h`<b>Toplanma süresi</b><div class="yk-dug sec">${TOPLU_DK.map(secim)}</div>
         <p>İttifak üyelerin Katıl düğmesiyle ordularını senin kalene gönderir; Brenvald hepsiyle senin kalenden yola çıkar.</p>
         <p>Ne kadar çok kişi katılırsa o kadar güçlü: 1-2 kişi +%20, 3-4 kişi +%30, 5+ kişi +%40</p>`,
       dugme: h`<button id="tvz">Vazgeç</button><button class="bv-altin" id="tac">Brenvald aç</button>`,
     }),
     {
-      ...Object.fromEntries(DAKIKALAR.map((m) => [`dk${m}`, () => topluAc(r, hedef, m)])),
+      ...Object.fromEntries(TOPLU_DK.map((m) => [`dk${m}`, () => topluAc(r, hedef, m)])),
       tac: () => masrafOde(r.ordu!) && topluBaslat(r, hedef, EN_COK, dk),
       tvz: () => window.bvPanelKapat?.(),
     },
