@@ -1,7 +1,7 @@
 // What is wrong with a table. A wrong line shows as half a sentence, a lost number or an empty button, so it stops the build.
 import { resolve } from "node:path";
 import { runnerImport } from "vite";
-import { kaynakMetinleri } from "./kaynak.mjs";
+import { cevrili, kaynakMetinleri, sablon } from "./kaynak.mjs";
 import { kodlar, tabloOku } from "./tablo.mjs";
 
 const SAYI = /\d+(?:[.,]\d+)*/g;
@@ -120,11 +120,13 @@ export async function cevirmenYap(tablo, kod) {
 /** Looks at every table: what is wrong in it, what it lacks of the game's texts, and what the game shows no more. */
 export async function tablolariDenetle(metinler = kaynakMetinleri()) {
   const ingilizce = new Map(tabloOku("en"));
+  const kaliplar = new Set([...metinler.keys()].map(sablon));
   const isler = kodlar().map(async (kod) => {
     const satirlar = tabloOku(kod);
     const tablo = new Map(satirlar);
     // "1 gün" and "2 gün" may stand beside "# gün", for languages that count differently.
-    const bilinen = (k) => k.startsWith("@") || metinler.has(k) || metinler.has(k.replace(/\b[12]\b/g, "#"));
+    const bilinen = (k) =>
+      k.startsWith("@") || metinler.has(k) || kaliplar.has(k) || metinler.has(k.replace(/\b[12]\b/g, "#"));
     return {
       kod,
       yanlis: yanlislar(
@@ -133,7 +135,7 @@ export async function tablolariDenetle(metinler = kaynakMetinleri()) {
         await cevirmenYap(Object.fromEntries(satirlar), kod),
         kod === "en" ? undefined : ingilizce,
       ),
-      eksik: [...metinler.keys()].filter((k) => !tablo.has(k)),
+      eksik: [...metinler.keys()].filter((k) => !cevrili(tablo, k)),
       eski: satirlar.map(([k]) => k).filter((k) => !bilinen(k)),
     };
   });

@@ -257,7 +257,9 @@ function kosular(d) {
 const VARLIK = { "&nbsp;": "\u00a0", "&amp;": "&", "&lt;": "<", "&gt;": ">", "&quot;": '"' };
 
 /** 1.250.000 and 12,5 are one number. */
-const sablon = (metin) => metin.replace(/\d+(?:[.,]\d+)*/g, "#");
+export const sablon = (metin) => metin.replace(/\d+(?:[.,]\d+)*/g, "#");
+/** Whether a table says a text: "#" stands there for figures that others like it had, too. */
+export const cevrili = (tablo, metin) => tablo.has(metin) || tablo.has(sablon(metin));
 
 // --- Which literals players read -------------------------------------------------------------------------------------
 

@@ -8,7 +8,7 @@
 //   npm run dil -- de satir.tsv    puts translated lines (the Turkish, a tab, the translation) into the German table
 import { readFileSync } from "node:fs";
 import { cevirmenYap, tablolariDenetle } from "./denetle.mjs";
-import { kaynakMetinleri } from "./kaynak.mjs";
+import { cevrili, kaynakMetinleri } from "./kaynak.mjs";
 import { tabloOku, tabloYaz } from "./tablo.mjs";
 import { tur } from "./tur.mjs";
 
@@ -44,7 +44,7 @@ if (!hepsi && kod !== "tur") {
   const terimler = readFileSync("araclar/dil/terimler.txt", "utf8").trimEnd().split("\n");
   for (const k of new Set([...terimler, ...metinler.keys()])) {
     const { yer, baglam } = metinler.get(k) ?? {};
-    if (yer && !tablo.has(k))
+    if (yer && !cevrili(tablo, k))
       console.log([k, en.get(k) ?? "", yer, baglam === k ? "" : baglam.replaceAll("\n", " ⏎ ")].join("\t"));
   }
 }
