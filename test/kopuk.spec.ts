@@ -128,6 +128,17 @@ test("a script that somebody on the way put into a page keeps nobody from playin
   expect(sayfa, "loads itself").toBe(1);
 });
 
+test("a proxy may show the game below a path", async ({ page }) => {
+  await oyuncu(page, "orta");
+  await page.route(/^http/, (yol) => {
+    const adres = yol.request().url();
+    return adres.includes("/oyun/") ? yol.continue({ url: adres.replace("/oyun/", "/") }) : yol.abort();
+  });
+  await page.goto("/oyun/kale.html");
+  await kaleBekle(page);
+  expect(await page.evaluate(() => window.BV!.sunucuyaYaz(true)), "the server has the castle").toBe(true);
+});
+
 test("a castle whose language is missing is played in Turkish", async ({ page }) => {
   await oyuncu(page, "orta");
   await page.evaluate(() => {

@@ -2,12 +2,12 @@
 
 declare global {
   interface Window {
-    /** The game server's address, set by a script in front of the game's own. */
+    /** The game server's address, set by a script in front of the game's own. Without it, that lies beside the pages. */
     BV_API?: string;
   }
 }
 
-export const API: string = (typeof window === "undefined" ? undefined : window.BV_API) ?? "/api";
+export const API: string = (typeof window === "undefined" ? undefined : window.BV_API) ?? "api";
 
 /** Where players write who cannot get into the game. */
 export const DESTEK_ADRESI: string = "";

@@ -31,7 +31,7 @@ export function sahne(sunucu: Sunucu = {}) {
   const istekler: Istek[] = [];
   const konum = { pathname: "/kale.html", href: "", reload: vi.fn() };
   const fetch = async (adres: string, s: RequestInit = {}) => {
-    const yol = `${s.method ?? "GET"} ${adres.replace("/api", "")}`;
+    const yol = `${s.method ?? "GET"} ${adres.replace("api", "")}`;
     const govde = s.body ? JSON.parse(String(s.body)) : undefined;
     const istek = { yol, govde, anahtar: new Headers(s.headers).get("authorization")?.slice(7) };
     istekler.push(istek);
