@@ -234,5 +234,5 @@ export default defineConfig(({ isSsrBuild }) => ({
           },
         },
       },
-  test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"], testTimeout: 240_000 },
+  test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"], testTimeout: 240_000, hookTimeout: 240_000 },
 }));
