@@ -2,15 +2,15 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { BV } from "../../harita/core/kurallar";
-import type { RehberSatiri } from "../../harita/shell/rehber-tr";
+import { type RehberSatiri, rehberTr } from "../../harita/shell/rehber-tr";
 
 const oku = (kod: string): RehberSatiri[] =>
   JSON.parse(readFileSync(`harita/public/dil/rehber-${kod}.js`, "utf8").replace("BV_REHBER=", "").replace(/;\s*$/, ""));
 const iz = (s: RehberSatiri) => s.map((m) => m.match(/<\/?\w+>|[\w.,+%]+|\p{Extended_Pictographic}/gu) ?? []);
 
-test("both Chinese handbooks agree row by row and state the game's figures", () => {
+test("both Chinese handbooks have the game's chapters, agree row by row and state its figures", () => {
   const [zh, zt] = [oku("zh"), oku("zt")];
-  expect(zh).toHaveLength(16);
+  expect(zh.map(([emoji]) => emoji)).toEqual(rehberTr(BV as never).map(([emoji]) => emoji));
   expect(zt.map(iz)).toEqual(zh.map(iz));
 
   const bin = (n: number) => n.toLocaleString("en");

@@ -1,4 +1,5 @@
-// The Turkish handbook. Every figure in it is the rules' own, so that it can't grow old.
+// The Turkish handbook. Every figure in it is the rules' own, so that it can't grow old. The Chinese ones are files of their
+// own, `rehber-zh.js` and `rehber-zt.js` in `harita/public/dil`: what is reworded here is reworded there by hand.
 
 import type { Cekirdek } from "../core/bv";
 import { aynen, terim } from "../core/dil";
