@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { cpSync, createReadStream, existsSync, rmSync, statSync } from "node:fs";
+import { cpSync, createReadStream, existsSync, readFileSync, rmSync, statSync } from "node:fs";
 import { basename, extname, join, resolve, sep } from "node:path";
 import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
@@ -76,9 +76,25 @@ function sikistirici(): Plugin {
   };
 }
 
+const izi = (icerik: string | Buffer) => createHash("sha256").update(icerik).digest("hex").slice(0, 8);
 /** A name that changes with what the file holds: phones keep it, and every screen after the first has it at once. */
-const kalici = (ad: string, kod: string) =>
-  `assets/${ad}-${createHash("sha256").update(kod).digest("hex").slice(0, 8)}.js`;
+const kalici = (ad: string, kod: string) => `assets/${ad}-${izi(kod)}.js`;
+
+/**
+ * A phone shows the pictures that it has once more after an update. Of a sheet with many icons new code would cut halves: its
+ * address changes with it.
+ */
+function hucreli(): Plugin {
+  const resim = (yol: string) => readFileSync(join(existsSync(join(URETILEN, yol)) ? URETILEN : "harita/public", yol));
+  return {
+    name: "hucreli",
+    apply: "build",
+    transform: {
+      filter: { id: /\.ts$/, code: "url(gorsel/" },
+      handler: (kod) => kod.replace(/(?<=url\()gorsel\/[\w/-]+\.webp(?=\))/g, (yol) => `${yol}?${izi(resim(yol))}`),
+    },
+  };
+}
 
 /** A module as a classic script, which runs before any other. */
 async function betik(modul: string, define: Record<string, object>): Promise<string> {
@@ -216,7 +232,7 @@ function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
 export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
-  plugins: [api(), uretilen(), kopuk(), dil(), haritaOnden(), sikistirici()],
+  plugins: [api(), uretilen(), hucreli(), kopuk(), dil(), haritaOnden(), sikistirici()],
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true }, // a second server would share the data file
   build: isSsrBuild
     ? { outDir: "../dist-sunucu", emptyOutDir: true, copyPublicDir: false }
