@@ -30,6 +30,11 @@ describe("live settings", () => {
     expect([BV.seferSiniri({ kale: 3 } as Durum), BV.turSavas(1).tur, BV.ikR(7)]).toEqual([30_000, 2, 40]);
   });
 
+  it("stand in the shop's words", () => {
+    BV.ayarUygula({ BSEFER_YUZDE: 35 });
+    expect(BV.URUN.find((u) => u.k === "bsefer")!.yazi).toContain("35");
+  });
+
   it("set prices, and a campaign halves them", () => {
     const urun = (k: string) => BV.URUN.find((u) => u.k === k)!;
     const satilik = BV.URUN.filter((u) => !u.satilmaz);

@@ -1,4 +1,6 @@
 // The shop's catalogue: everything that gems buy and every item that needs a name in the bag. The order is the shop's own.
+import { BV } from "../bv";
+import { aynen } from "../dil";
 import type { Kaynak } from "../tipler";
 
 export interface Urun {
@@ -463,7 +465,9 @@ export const URUN: Urun[] = [
     res: "bsefer",
     simge: "🏴",
     saat: 8,
-    yazi: "8 saat boyunca sefer sınırın %20 artar.",
+    get yazi() {
+      return `8 saat boyunca sefer sınırın %${aynen(String(BV.BSEFER_YUZDE))} artar.`; // the staff may change it
+    },
   },
   {
     k: "reset",
