@@ -2,8 +2,9 @@
 
 import { BV } from "../core/bv";
 import { aynen, terim } from "../core/dil";
+import { birimleri } from "../core/kural/birlikler";
 import type { OyuncuSatiri, Yanit } from "../core/sozlesme";
-import type { Birim } from "../core/tipler";
+import type { Birim, Ordu } from "../core/tipler";
 import { iki } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
@@ -23,12 +24,12 @@ export const GERI_FORMU = (o: OyuncuSatiri): Isaret =>
     <div class="sonuc" role="status">${formIci(`onizleme-${o.id}`)}</div>`;
 
 function onizlemeCiz({ anlik, simdi, konum, yazi }: Onizleme): Isaret {
-  const fark = (k: string, ne: string, ordu: Partial<Record<string, number>> | undefined) =>
+  const fark = (k: Birim, ne: string, ordu: Ordu | undefined) =>
     (ordu?.[k] ?? 0) > 0 ? ` (+${sayiYaz(ordu![k])} ${ne})` : "";
   return h`<b>Kayıt: ${aynen(tarihYaz(anlik.zaman))}</b>
-    ${Object.entries(anlik.suru).map(
+    ${birimleri(anlik.suru).map(
       ([k, n]) =>
-        h`<div>${BV.AD[k as Birim] ?? k} ${sayiYaz(n)} → şimdi ${sayiYaz(simdi.suru[k as Birim])}${fark(k, "dışarıda", simdi.disarda)}${fark(k, "yaralı", simdi.yarali)}</div>`,
+        h`<div>${BV.AD[k] ?? k} ${sayiYaz(n)} → şimdi ${sayiYaz(simdi.suru[k])}${fark(k, "dışarıda", simdi.disarda)}${fark(k, "yaralı", simdi.yarali)}</div>`,
     )}
     ${
       konum &&

@@ -35,7 +35,7 @@ function kart({ ittifak: i, kule, iliski, uyeler }: Ittifak): Isaret {
   const kalkan = kule && kule.kalkanMs > 0 && ` · 🛡️ kalkan ${Math.ceil(kule.kalkanMs / 60_000)} dk`;
   return h`<article class="yo"><b>${adi(i)}</b>
     <small>Sv ${i.sv} · XP ${sayiYaz(i.xp)} · hazine ${sayiYaz(i.hazine)} · ${uyeler.length} üye · kuruluş ${zamanSoz(i.zaman)}${i.onayli && " · başvuruyla"}</small>
-    <small>Teknoloji: ${BV.IK_TEK.map(({ k, simge }) => `${simge} ${i.tek[k as "sal"] ?? 0}`).join(" · ")}</small>
+    <small>Teknoloji: ${BV.IK_TEK.map(({ k, simge }) => `${simge} ${i.tek[k] ?? 0}`).join(" · ")}</small>
     <small>Kule: ${kule ? h`Sv ${kule.sv} · ${BV.koorGos(kule.x, kule.y)}${kalkan}` : "yok"}</small>
     ${iliski.length > 0 && h`<small>İlişki: ${iliski.map(({ tur, kisa }) => h`${tur === "dost" ? "🤝" : "⚔️"} ${yazilan(`[${kisa}]`)} `)}</small>`}
     <div class="isler">${dugme("✏️ Adı değiştir", { is: "ad" })}${dugme("🏷️ Etiketi değiştir", { is: "kisa" })}${dugme("🏦 Hazine ekle / düş", { is: "hazine" })}${dugme("🛡️ Kalkanı kapat", { is: "kalkan", kapali: !kalkan })}${dugme("⚠ İttifakı dağıt", { is: "dagit", tur: "tehlike" })}</div></article>`;

@@ -1,8 +1,7 @@
 // Everything that the server keeps of one player, to read.
 import { BV } from "../core/bv";
-import { BINA_ADI } from "../core/kural/birlikler";
+import { BINA_ADI, birimMi } from "../core/kural/birlikler";
 import type { OyuncuDetayi } from "../core/sozlesme";
-import type { Birim } from "../core/tipler";
 import { h, type Isaret } from "../shell/isaret";
 import { oyuncuAvatar } from "../shell/oyuncu";
 import { koorKopyala } from "../shell/pano";
@@ -14,7 +13,7 @@ import { aniOku, saatYaz, sayiYaz, sureMetni, tarihYaz, zamanSoz, zamanYaz } fro
 
 const BINALAR: Partial<Record<string, string>> = { ...BINA_ADI, kule: "Gözcü Kulesi", destek: "Destek Merkezi" };
 const binaAdi = (k: string): string => BINALAR[k] ?? k;
-const birimAdi = (k: string): string => BV.AD[k as Birim] ?? k;
+const birimAdi = (k: string): string => (birimMi(k) ? BV.AD[k] : k);
 const kisim = (baslik: string, ic: Isaret): Isaret => h`<section><h3>${baslik}</h3>${ic}</section>`;
 const satirlari = <S>(liste: readonly S[] | undefined, ciz: (s: S) => Isaret, yoksa: string): Isaret =>
   liste?.length ? h`${liste.map(ciz)}` : bos(yoksa);

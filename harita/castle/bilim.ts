@@ -2,8 +2,8 @@
 
 import { BV } from "../core/bv";
 import { terim, yerAynen } from "../core/dil";
-import { BIRIMLER } from "../core/kural/birlikler";
-import type { Birim, Durum } from "../core/tipler";
+import { BIRIMLER, birimMi } from "../core/kural/birlikler";
+import type { Durum } from "../core/tipler";
 import { adet, tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
@@ -47,10 +47,9 @@ interface Calisma {
 function calisma(d: Durum, s: Calisma): Isaret {
   const slot = BV.bilQ(d);
   const is = s.tur === "kule" ? slot : (BV.arQ(d, s.kod) ?? (slot?.tur === "ar" && slot.kod === s.kod ? slot : null));
-  const birim = s.kod in BV.BIRLIK;
   const bedel = BV.bilBedel(s.tur, s.sv, d);
   return satir({
-    resim: birim && birlikResmi(s.kod as Birim),
+    resim: birimMi(s.kod) && birlikResmi(s.kod),
     ad: `${s.ad} Sv ${s.sv}`,
     yazi: s.yazi,
     son: is

@@ -1,8 +1,8 @@
 import { BV } from "./bv";
 import { disariCevir, terim } from "./dil";
 import { kopru, kopruVar } from "./kopru";
-import { BINA_ADI } from "./kural/birlikler";
-import type { Bina, Birim, Durum } from "./tipler";
+import { BINA_ADI, birimMi } from "./kural/birlikler";
+import type { Bina, Durum } from "./tipler";
 import { adet, sayi, tr } from "./yardimci";
 
 /** Who looks at the game needs no message about what ends within these 20 seconds. */
@@ -37,7 +37,7 @@ function planla(d: Durum): Bildirim[] {
   }
   for (const [kod, is] of Object.entries(d.kuyruk ?? {}))
     if (is) {
-      const govde = `${tr(adet(is.adet))} ${terim(BV.AD[kod as Birim] ?? "asker")} ordunda hazır.`;
+      const govde = `${tr(adet(is.adet))} ${terim(birimMi(kod) ? BV.AD[kod] : "asker")} ordunda hazır.`;
       ekle(`egt-${kod}`, is.bitis, "⚔️ Asker eğitimi bitti", govde);
     }
   for (const [kod, is] of Object.entries(d.arQ ?? {}))

@@ -1,7 +1,7 @@
 // Values that the server does not let a device hold.
 import { BV } from "./bv";
 import type { Duzelt } from "./sozlesme";
-import type { Birim, Durum } from "./tipler";
+import type { Durum } from "./tipler";
 import { nesneMi, sayi } from "./yardimci";
 
 const sonlu = (x: unknown): x is number => typeof x === "number" && Number.isFinite(x);
@@ -23,7 +23,7 @@ export function duzeltUygula(d: Durum, z: Duzelt): void {
   }
   if (sonlu(z.elmas)) d.elmas = z.elmas; // set, not only lowered
   indir(d, "kale", z.kale);
-  for (const [k, tavan] of Object.entries(z.suru ?? {})) indir(d.suru, k as Birim, tavan);
+  for (const [k, tavan] of Object.entries(z.suru ?? {})) indir(d.suru, k, tavan);
   // Older stones: the server's word is whole, so what it leaves out is gone.
   if (z.tas === undefined) delete d.tas;
   else d.tas = z.tas;

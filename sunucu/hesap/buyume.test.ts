@@ -1,8 +1,8 @@
 // Honest players of every kind live through months, and no upload of theirs is ever more than could have grown; each lie is.
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { egitimSiparisi, enCokEgitim, insaatSure, iyPlan, maliyet } from "../../harita/castle/avlu/formul";
-import { BIRIMLER } from "../../harita/core/kural/birlikler";
-import type { Birim, Durum, InsaatKod } from "../../harita/core/tipler";
+import { BIRIMLER, birimleri, birimMi } from "../../harita/core/kural/birlikler";
+import type { Durum, InsaatKod } from "../../harita/core/tipler";
 import { adet, arasi, cantaAl } from "../../harita/core/yardimci";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { karisik } from "../../harita/map/dunya/tohum";
@@ -82,7 +82,7 @@ const ISLER: [sik: number, is: (o: Oyun, d: Durum) => unknown][] = [
       const sv = kod === "kale" ? d.kale : adet(d.bina[kod]);
       const isler = BV.insaatlar(d);
       const olmaz = isler.some((i) => i.kod === kod) || isler.length >= BV.insaatciSay(d) || sv >= BV.EN_UST_SEVIYE;
-      if (olmaz || (kod !== "kale" && (sv >= d.kale || d.kuyruk[kod as Birim]))) return;
+      if (olmaz || (kod !== "kale" && sv >= d.kale) || (birimMi(kod) && d.kuyruk[kod])) return;
       if (ode(d, maliyet(d, sv, kod === "kale")))
         isler.push({ kod, bitis: Date.now() + 1000 * insaatSure(d, sv, kod === "kale") });
     },
@@ -225,7 +225,7 @@ function oyna(o: Oyun, adim: number, yogun: boolean): void {
       vi.setSystemTime(Date.now() + sec(o.zar, aralar.slice(0, o.zar() < 0.9 ? 4 : 6)) * o.zar());
       for (const is of [BV.islerBitir, BV.bilIsle, BV.tuzakIsle, BV.surIsle]) is(d);
       if (d.iyilesme && d.iyilesme.bitis <= Date.now()) {
-        for (const [b, n] of Object.entries(d.iyilesme.birlik) as [Birim, number][]) {
+        for (const [b, n] of birimleri(d.iyilesme.birlik)) {
           const k = Math.min(n, d.yarali[b]);
           d.yarali[b] -= k;
           d.suru[b] += k;

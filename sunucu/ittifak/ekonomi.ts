@@ -1,6 +1,5 @@
 // Donations feed the alliance: a thousand of iron or lava are a point each for its experience, its treasury and the giver.
 import { BAGISLAR } from "../../harita/core/kural/sinirlar";
-import type { IttifakTeknigi } from "../../harita/core/sozlesme";
 import { isim, kepGunu } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
@@ -57,7 +56,7 @@ export const EKONOMI = {
     const { i } = yetkiliOl(dunya, h, "tek");
     const tek = BV.IK_TEK.find(({ k }) => k === g.k);
     if (!tek) throw new Ret(400, "Geçersiz");
-    const k = tek.k as IttifakTeknigi;
+    const { k } = tek;
     const sv = i.tek[k];
     if (sv >= BV.IK_TEK_UST) throw new Ret(409, "En üst seviyede");
     if (sv >= i.sv) throw new Ret(409, "İttifak seviyesi yetmiyor");

@@ -22,7 +22,7 @@ export const ISARET = {
   ...hesapli("POST /ittifak/isaret", (h, g, { dunya }) => {
     const { i } = yetkiliOl(dunya, h, "isaret");
     const nokta = noktaOku(g);
-    const tur = String(g.tur);
+    const tur = String(g.tur) as IsaretTuru;
     if (!Object.hasOwn(BV.IK_ISARET_TUR, tur)) throw new Ret(400, "Geçersiz");
     const simdi = Date.now();
     const duran = i.isaretler.filter(({ bitis }) => bitis > simdi);
@@ -30,9 +30,9 @@ export const ISARET = {
     sinirla(`isaret|${h.id}`, 10, 10 * DK); // each is a line in the chat, too
     const yazi = temizYazi(g.yazi, 40);
     const bitis = simdi + BV.IK_ISARET_SA * SAAT;
-    const isaret = { id: dunya.no("isaret"), tur: tur as IsaretTuru, yazi, ...nokta, kim: dunya.adi(h), bitis };
+    const isaret = { id: dunya.no("isaret"), tur, yazi, ...nokta, kim: dunya.adi(h), bitis };
     dunya.ittifaklar.set(i.id, Object.assign(i, { isaretler: [...duran, isaret] }));
-    const [simge, ad] = BV.IK_ISARET_TUR[tur]!;
+    const [simge, ad] = BV.IK_ISARET_TUR[tur];
     const m = [`${simge} ${ad}`, yazi, BV.koorGos(nokta.x, nokta.y)].filter(Boolean).join(" · ");
     sohbeteYaz(dunya, h, i.id, m, { isaret });
     return {};

@@ -1,9 +1,10 @@
 // Thousands of random steps with armies, over a connection that loses messages: no soldier is lost, none is in two places,
 // and what was dug comes home once.
 import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
+import { birimleri } from "../../harita/core/kural/birlikler";
 import type { Delta, YeniOlay } from "../../harita/core/sozlesme";
 import { sahne } from "../../harita/core/test-ekrani";
-import type { Birim, Ordu } from "../../harita/core/tipler";
+import type { Ordu } from "../../harita/core/tipler";
 import { adet, askerToplam, cantaAl, uyu } from "../../harita/core/yardimci";
 import type { Maden, Yer } from "../../harita/map/dunya/kayitlar";
 import type { Nokta } from "../../harita/map/dunya/koordinat";
@@ -353,8 +354,8 @@ it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map
       neler.push(await adim());
       const { BV, M, m } = sayfa();
       const { suru } = BV.yukle();
-      for (const [k, n] of Object.entries(m.DISARDA))
-        if (n > suru[k as Birim]) expect.fail(`step ${i}: ${n} of ${suru[k as Birim]} ${k} are out\n${durum()}`);
+      for (const [k, n] of birimleri(m.DISARDA))
+        if (n > suru[k]) expect.fail(`step ${i}: ${n} of ${suru[k]} ${k} are out\n${durum()}`);
       const idler = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA, ...M.SEFER, ...m.BEKLEYEN]
         .map((e) => e.r.seferId)
         .filter(Boolean);
@@ -392,7 +393,6 @@ it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map
     ).toBeLessThanOrEqual(kazilan);
     const madenler = odenen.flatMap((e) => (e.tip === "toplama" ? e.toplamaId : []));
     expect(madenler).toEqual([...new Set(madenler)]);
-    for (const [k, n] of Object.entries(ilk.suru) as [Birim, number][])
-      expect(simdi.suru[k], k).toBe(n + topla((d) => d.suru?.[k]));
+    for (const [k, n] of birimleri(ilk.suru)) expect(simdi.suru[k], k).toBe(n + topla((d) => d.suru?.[k]));
   },
 );

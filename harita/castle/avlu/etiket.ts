@@ -1,7 +1,8 @@
 // What the items of the courtyard say: names, levels, signs, and the jobs that run in them.
 import { BV } from "../../core/bv";
 import { cevir } from "../../core/dil";
-import type { Birim, Durum, Egitim } from "../../core/tipler";
+import { birimMi } from "../../core/kural/birlikler";
+import type { Durum, Egitim } from "../../core/tipler";
 import { saatYaz, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { yeter } from "../../shell/parca";
@@ -57,7 +58,7 @@ export function binalariCiz(d: Durum): void {
   BINA.forEach(({ kod, ad }, i) => {
     const el = binaEl(i);
     const insaat = insBul(d, kod);
-    const egitim = d.kuyruk[kod as Birim];
+    const egitim = birimMi(kod) ? d.kuyruk[kod] : null;
     yaz(el.querySelector(".bad"), ilkSoz(ad));
     plaka(el, binaSv(d, kod));
     rozet(el, insaat ? `🔨 ${saatYaz(insaatKalan(d, kod))}` : "");

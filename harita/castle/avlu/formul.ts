@@ -1,5 +1,6 @@
 // Costs and durations of the castle page. Every figure is computed from the record handed in.
 import { BV } from "../../core/bv";
+import { birimleri } from "../../core/kural/birlikler";
 import { URETIM } from "../../core/kural/insaat";
 import type { Birim, Durum, Insaat, InsaatKod, Ordu } from "../../core/tipler";
 import { adet, sayi } from "../../core/yardimci";
@@ -7,7 +8,7 @@ import type { Bedel } from "../../shell/parca";
 import { kalanSn } from "../sure";
 
 /** Units with a training row, in the order of their buildings. */
-export const KISLALAR = Object.keys(URETIM) as Birim[];
+export const KISLALAR = birimleri(URETIM).map(([b]) => b);
 
 const yuze = (x: number) => 100 * Math.round(x / 100);
 

@@ -2,7 +2,8 @@
 
 import { BV } from "../../core/bv";
 import { terim } from "../../core/dil";
-import type { Birim, Durum } from "../../core/tipler";
+import { birimleri } from "../../core/kural/birlikler";
+import type { Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
@@ -41,10 +42,10 @@ function altKutu(d: Durum, yarali: number): Pick<Icerik, "yan" | "alt"> {
   const is = d.iyilesme;
   if (is) {
     const kalan = iyKalan(d);
-    const giden = Object.entries(is.birlik).filter(([, n]) => adet(n));
+    const giden = birimleri(is.birlik).filter(([, n]) => adet(n));
     return {
       yan: h`<div class="durum"><b>💚 İyileşiyor: ${tr(askerToplam(is.birlik))} asker</b>
-      <p>${giden.map(([b, n]) => `${BV.URETIM[b as Birim]?.[0] ?? b} ${tr(adet(n))}`).join(" · ")}</p>
+      <p>${giden.map(([b, n]) => `${BV.URETIM[b]?.[0] ?? b} ${tr(adet(n))}`).join(" · ")}</p>
       ${cubuk(1 - kalan / (is.sure || Math.max(kalan, 1)))}<p>Kalan süre ${sureY(kalan)}</p></div>`,
       alt: h`<button class="bv-altin" data-is="hiz">Hızlandır · ${tr(hizElmas(is))} 💎</button>`,
     };

@@ -1,6 +1,7 @@
 // What the card of a building or of the castle says.
 import { BV } from "../../core/bv";
-import type { Birim, Durum } from "../../core/tipler";
+import { birimMi } from "../../core/kural/birlikler";
+import type { Durum } from "../../core/tipler";
 import { sayi, tekOndalik, tr } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
 import { type Bedel, bedelSatiri, cubukSatiri, pSim, type Rakam, rakamSatirlari, tanitim } from "../../shell/parca";
@@ -117,9 +118,9 @@ function ekKarti(d: Durum, kod: EkBina): Kart {
 function binaKarti(d: Durum, i: number): Kart {
   const { kod, ad, yazi } = BINA[i]!;
   const sv = binaSv(d, kod);
-  const u = BV.URETIM[kod as Birim];
+  const b = birimMi(kod) && kod;
   const insaat = insBul(d, kod);
-  const egitim = u && d.kuyruk[kod as Birim];
+  const egitim = b && d.kuyruk[b];
   const ust = sv >= BV.EN_UST_SEVIYE;
   const kart: Kart = {
     resim: binaRes(kod, sv),
@@ -128,26 +129,25 @@ function binaKarti(d: Durum, i: number): Kart {
     amblem: AMBLEM[kod]!,
     satirlar: binaSatir(d, kod),
     yazi:
-      u && kod !== "karinca"
+      b && b !== "karinca"
         ? `${yazi} Kışla her seviyede bu birliğin bütün askerlerine +%${BV.KISLA_PUAN} güç verir; önceden eğitilenler de güçlenir.`
         : yazi,
     durumlar: [
       insaat && `🔨 İnşaat: Sv ${sv + 1} · kalan ${sureY(insaatKalan(d, kod))}`,
-      egitim && `⚔ Üretiliyor: +${tr(egitim.adet)} ${u[0]} · kalan ${sureY(kalanSn(egitim.bitis))}`,
+      b && egitim && `⚔ Üretiliyor: +${tr(egitim.adet)} ${BV.URETIM[b][0]} · kalan ${sureY(kalanSn(egitim.bitis))}`,
       kod === "tamir" && d.iyilesme && `🏥 İyileşiyor · kalan ${sureY(iyKalan(d))}`,
     ],
     bedel: insaat || ust ? null : { bedel: maliyet(d, sv), sn: insaatSure(d, sv) },
     d2: insaat ? { yazi: HIZLANDIR } : { yazi: "Yükselt", kapali: ust },
   };
-  if (u) {
-    const b = kod as Birim;
+  if (b) {
     kart.yer = [
       "Kapasite",
       `${tr(kislaDolu(d, b))} / ${tr(kislaKap(d, b))}`,
       kislaDolu(d, b) / kislaKap(d, b),
       !kislaBos(d, b),
     ];
-    kart.d1 = { yazi: egitim ? HIZLANDIR : `${u[0]} Eğit` };
+    kart.d1 = { yazi: egitim ? HIZLANDIR : `${BV.URETIM[b][0]} Eğit` };
   } else if (kod === "tamir") {
     const [n, m] = [BV.yaraliSay(d), BV.hastaneKapasite(d)];
     kart.yer = ["Yaralı", `${tr(n)} / ${tr(m)}`, n / m, false];

@@ -1,9 +1,8 @@
 // The courtyard's redraw, and the taps on it: what they open, and what the card's buttons do.
 
-import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
 import { gorunur } from "../../core/gorunur";
-import type { Birim } from "../../core/tipler";
+import { birimMi } from "../../core/kural/birlikler";
 import { bilgi } from "../../shell/bilgi";
 import { pencereAc, pencereBul } from "../../shell/pencere";
 import { ciftlikAc } from "./ciftlik-pencere";
@@ -64,16 +63,15 @@ function d1(): void {
   } else if (s?.tur === "bina") {
     const d = durum();
     const { kod } = BINA[s.i]!;
-    const b = kod as Birim;
-    const kisla = kod in BV.URETIM;
-    if (kisla && !d.kuyruk[b] && insBul(d, kod)) {
+    const b = birimMi(kod) && kod;
+    const egitim = b && d.kuyruk[b];
+    if (b && !egitim && insBul(d, kod)) {
       bilgi(INSAATTA);
       return;
     }
     panelKapat();
     if (kod === "tamir") hastaneAc();
-    else if (kisla && d.kuyruk[b]) hizlandir(b);
-    else if (kisla) uretAc(b);
+    else if (b) (egitim ? hizlandir : uretAc)(b);
     bitir();
   }
 }

@@ -1,5 +1,5 @@
 // The courtyard: its items on their places, and the camera over it.
-import { BV } from "../../core/bv";
+import { birimMi } from "../../core/kural/birlikler";
 import { cerceveResmi } from "../../shell/cerceve-resim";
 import { h } from "../../shell/isaret";
 import { asamali, resimKoy } from "../../shell/taslak";
@@ -45,7 +45,7 @@ export function sahneKur(): void {
     ),
   );
   BINA.forEach((b, i) => {
-    const kisla = b.kod in BV.URETIM;
+    const kisla = birimMi(b.kod);
     const el = yap(
       h`<div class="b${kisla && " mini"}${b.kod === "depo" && " alt"}" data-i="${i}" data-k="${b.kod}" role="button" tabindex="0" aria-label="${b.ad}"><img class="bres" data-ad="${b.kod}" alt="" draggable="false"><span class="bad"></span><span class="rz" hidden></span></div>`,
     );

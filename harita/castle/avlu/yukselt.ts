@@ -2,7 +2,8 @@
 
 import { BV } from "../../core/bv";
 import { aynen, terim } from "../../core/dil";
-import type { Bina, Birim, Durum, InsaatKod } from "../../core/tipler";
+import { birimMi } from "../../core/kural/birlikler";
+import type { Bina, Durum, InsaatKod } from "../../core/tipler";
 import { adet, arti, tekOndalik, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
 import { h, type Isaret } from "../../shell/isaret";
@@ -31,8 +32,6 @@ import { isKisaldi } from "./tik";
 export type EkYukseltilen = "destek" | "kule";
 const EGITILIYOR = "Bu binada asker eğitiliyor: eğitim bitince yükseltebilirsin";
 
-const kislaMi = (kod: string): kod is Birim => kod in BV.URETIM;
-
 /** Takes a price, or nothing when one of the resources is short. */
 export function ode(d: Durum, [dem, ate, gum = 0]: Bedel): boolean {
   if (d.dem < dem || d.ate < ate || d.gum < gum) return false;
@@ -55,7 +54,7 @@ export const binaAdi = (d: Durum, kod: InsaatKod): string =>
 export function binaSatir(d: Durum, kod: Bina): Rakam[] {
   const sv = binaSv(d, kod);
   if (kod === "depo") return [["Korunan Kaynak", `%${tekOndalik(BV.depoKoruSv(sv))}`, "amb-kalkan"]];
-  if (!kislaMi(kod)) return [];
+  if (!birimMi(kod)) return [];
   const satirlar: Rakam[] = [];
   if (kod !== "karinca") {
     const arastirma = BV.arSv(d, kod) * BV.AR_PUAN;
@@ -93,7 +92,7 @@ function yukKarsi(d: Durum, kod: InsaatKod): KarsiRakam[] {
   }
   if (kod === "tamir")
     return [["Yaralı Kapasitesi", tr(BV.hastaneKapasite(d)), tr(BV.hastaneKapasite(sonraki)), "amb-sifa"]];
-  if (!kislaMi(kod)) return [];
+  if (!birimMi(kod)) return [];
   const satirlar: KarsiRakam[] = [
     [`${BV.URETIM[kod][0]} Kapasitesi`, tr(kislaKap(d, kod)), tr(kislaKap(sonraki, kod)), "s-asker"],
     ["Bir Seferde Eğitim", tr(sv * BV.EGITIM_KAP), tr((sv + 1) * BV.EGITIM_KAP), "s-migfer"],
@@ -103,7 +102,7 @@ function yukKarsi(d: Durum, kod: InsaatKod): KarsiRakam[] {
   return satirlar;
 }
 
-const egitiliyor = (d: Durum, kod: InsaatKod) => kod !== "kale" && !!d.kuyruk[kod as Birim];
+const egitiliyor = (d: Durum, kod: InsaatKod) => birimMi(kod) && !!d.kuyruk[kod];
 const mesgul = (calisan: number, n: number) => `İnşaatçılar meşgul (${calisan}/${n})`;
 
 /** Why this building can't be raised now; empty when it can, resources aside. */

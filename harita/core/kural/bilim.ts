@@ -2,7 +2,7 @@
 import { BV } from "../bv";
 import type { Bina, Birim, Durum } from "../tipler";
 import { sayi } from "../yardimci";
-import { SAVASANLAR } from "./birlikler";
+import { birimMi, SAVASANLAR } from "./birlikler";
 
 export const AR_KOD: Birim[] = SAVASANLAR;
 /** Name, sign, per cent a level. */
@@ -108,9 +108,9 @@ function arEngel(d: Durum, kod: string, sv: number): string {
   if (sv >= (ekonomi(kod) ? BV.AR_EK_UST : BV.AR_UST)) return "En üst seviyede";
   const tavan = BV.arTavan(d, kod);
   if (sv < tavan) return "";
-  return ekonomi(kod)
-    ? `Önce kaleni yükselt: bu araştırma kale seviyesinin yarısını (Sv ${tavan}) geçemez`
-    : `Önce ${BV.AD[kod as Birim]} binasını yükselt: araştırma bina seviyesini (Sv ${tavan}) geçemez`;
+  return birimMi(kod)
+    ? `Önce ${BV.AD[kod]} binasını yükselt: araştırma bina seviyesini (Sv ${tavan}) geçemez`
+    : `Önce kaleni yükselt: bu araştırma kale seviyesinin yarısını (Sv ${tavan}) geçemez`;
 }
 
 /** Starts a step of the watchtower or a research. */

@@ -30,6 +30,14 @@ export const sutun = <K extends keyof Satir>(tablo: Record<Birim, Satir>, k: K):
 const satirlar = Object.entries(BIRLIKLER) as [Birim, Satir][];
 
 export const BIRIMLER: readonly Birim[] = satirlar.map(([b]) => b);
+/** A barracks is called by the kind that it trains. */
+export const birimMi = (kod: string): kod is Birim => Object.hasOwn(BIRLIKLER, kod);
+/**
+ * An army, or whatever else is kept for each kind, row by row as it stands there. Kinds of a newer server are among them, so that
+ * nobody is lost who is written back; who looks into a table with them asks `birimMi` first.
+ */
+export const birimleri = <T>(ordu: Partial<Record<Birim, T>> | undefined): [Birim, T][] =>
+  Object.entries(ordu ?? {}) as [Birim, T][];
 /** Several armies as one. */
 export const orduTopla = (ordular: readonly (Ordu | undefined)[]): Ordu =>
   Object.fromEntries(BIRIMLER.map((k) => [k, ordular.reduce((t, o) => t + adet(o?.[k]), 0)]));

@@ -2,8 +2,9 @@
 
 import { BV } from "../bv";
 import { terim } from "../dil";
-import type { Birim, Durum, Ordu } from "../tipler";
+import type { Durum, Ordu } from "../tipler";
 import { adet, cantaAl, kalanMs, sayi } from "../yardimci";
+import { birimleri } from "./birlikler";
 
 const GUN = 86_400_000;
 const SAAT = 3_600_000;
@@ -118,8 +119,7 @@ function telafiAc(d: Durum): string {
 }
 
 function askerEkle(d: Durum, ordu: Ordu): void {
-  for (const [b, n] of Object.entries(ordu) as [Birim, number][])
-    d.suru = { ...d.suru, [b]: adet(d.suru?.[b]) + adet(n) };
+  for (const [b, n] of birimleri(ordu)) d.suru = { ...d.suru, [b]: adet(d.suru?.[b]) + adet(n) };
 }
 
 /**
@@ -132,7 +132,7 @@ const ETKI: Record<string, (d: Durum) => void> = {
   },
   ilac(d) {
     askerEkle(d, d.yarali);
-    for (const b of Object.keys(d.yarali) as Birim[]) d.yarali[b] = 0;
+    for (const [b] of birimleri(d.yarali)) d.yarali[b] = 0;
     d.iyilesme = null; // or the hospital would be busy with nobody, and take no others
   },
   hiz(d) {

@@ -2,7 +2,7 @@
 import { BV } from "../bv";
 import type { Birim, Durum, Ordu } from "../tipler";
 import { sayi } from "../yardimci";
-import { BIRLIKLER } from "./birlikler";
+import { BIRLIKLER, birimMi } from "./birlikler";
 
 /** Name, soldiers a batch, iron, lava and seconds a batch, in the order of the barracks. */
 export const URETIM: Record<Birim, [ad: string, parti: number, dem: number, ate: number, sn: number]> = {
@@ -135,10 +135,9 @@ export function telafiHesap(d: Durum, fark: Ordu): { dem: number; ate: number; h
   let dem = 0;
   let ate = 0;
   let sn = 0;
-  for (const [kod, n] of Object.entries(fark ?? {})) {
-    const b = kod as Birim;
+  for (const [b, n] of Object.entries(fark ?? {})) {
     const kayip = -Math.floor(sayi(n));
-    if (kayip <= 0 || !Object.hasOwn(BV.URETIM, b)) continue;
+    if (kayip <= 0 || !birimMi(b)) continue;
     const [, parti, pDem, pAte] = BV.URETIM[b];
     const f = 1.085 ** (Math.max(1, sayi(d.bina?.[b], 1)) - 1);
     dem += ((kayip * pDem) / parti) * f;

@@ -1,5 +1,6 @@
 // Alliances: the tower and its area, ranks and rights, technologies, shop, goals, markers.
 import { BV } from "../bv";
+import type { IsaretTuru, IttifakTeknigi } from "../sozlesme";
 import { arasi, sayi } from "../yardimci";
 
 export const IK: Record<"kur" | "kurAte" | "ust" | "kalkanSaat" | "kalkanBekle" | "gonder" | "R0", number> = {
@@ -52,7 +53,7 @@ export const IK_YETKI = {
   dagit: 5,
 } satisfies Record<string, number>;
 export type IttifakYetkisi = keyof typeof IK_YETKI;
-export const IK_TEK: { k: string; ad: string; simge: string; yazi: string }[] = [
+export const IK_TEK: { k: IttifakTeknigi; ad: string; simge: string; yazi: string }[] = [
   { k: "sal", ad: "Savaş Sanatı", simge: "⚔️", yazi: "Bütün üyelerin oyuncu kalelerine saldırı gücü" },
   { k: "sav", ad: "Kale Surları", simge: "🛡️", yazi: "Bütün üyelerin kale savunma gücü" },
   { k: "gan", ad: "Yağma Ustalığı", simge: "💰", yazi: "Kazanılan savaşlarda alınan ganimet" },
@@ -87,7 +88,7 @@ export const IK_HEDEF: {
   { k: "yardim", ad: "Bu hafta üyelere 200 kez yardım et", hedef: 200, odul: { urun: { hiz60: 3 } }, puan: 200 },
 ];
 export const IK_AMBLEM: string[] = Array.from({ length: 12 }, (_, i) => `a${String(i + 1).padStart(2, "0")}`);
-export const IK_ISARET_TUR: Record<string, [simge: string, ad: string]> = {
+export const IK_ISARET_TUR: Record<IsaretTuru, [simge: string, ad: string]> = {
   topla: ["🚩", "Toplanın"],
   sal: ["⚔️", "Saldırın"],
   savun: ["🛡️", "Savunun"],
@@ -121,7 +122,7 @@ export function ikKuleCan(k: { can: number; yikim?: boolean; yikimMs?: number },
   return k.yikim ? Math.max(0, k.can * (1 - gecen / Math.max(1, sayi(k.yikimMs)))) : sayi(k.can);
 }
 /** Defence that members' castles in the area get, as a fraction. */
-export function ikAlanSav(sv: number, tek?: Record<string, number>): number {
+export function ikAlanSav(sv: number, tek?: Partial<Record<IttifakTeknigi, number>>): number {
   return (Math.max(1, sayi(sv, 1)) + BV.ikTekYuzde(tek, "kor")) / 100;
 }
 export function dkYaz(dk: number): string {
@@ -137,6 +138,6 @@ export function ikYetki(rol: string, yetki: string): boolean {
 export function ikTekBedel(sv: number): number {
   return 1500 * (sv + 1) ** 2;
 }
-export function ikTekYuzde(tek: Record<string, number> | null | undefined, k: string): number {
+export function ikTekYuzde(tek: Partial<Record<IttifakTeknigi, number>> | null | undefined, k: IttifakTeknigi): number {
   return arasi(sayi(tek?.[k]), 0, BV.IK_TEK_UST);
 }

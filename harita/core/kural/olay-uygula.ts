@@ -1,8 +1,9 @@
 import { BV } from "../bv";
 import type { Delta, Olay } from "../sozlesme";
-import type { Birim, Durum, Tuzak } from "../tipler";
+import type { Durum, Tuzak } from "../tipler";
 import { adet, adTemizle, arasi, borcOde, cantaEkle, istatistik, sayi } from "../yardimci";
 import { birlestir } from "./birlestir";
+import { birimleri } from "./birlikler";
 
 const AD_UZUNLUK = 24;
 
@@ -62,7 +63,7 @@ function urunVer(d: Durum, urunler: Record<string, number>, bedel: boolean): voi
 
 /** Who fell and is not in the hospital: an item can bring some of them back. A skirmish does not hide a greater loss. */
 function olenleriYaz(d: Durum, { suru = {}, yarali = {} }: Delta): void {
-  const olenler = (Object.entries(suru) as [Birim, number][]).map(([k, n]) => ({
+  const olenler = birimleri(suru).map(([k, n]) => ({
     k,
     olen: Math.min(adet(d.suru?.[k]), -sayi(n)) - adet(yarali[k]),
   }));
@@ -78,8 +79,7 @@ function deltaUygula(d: Durum, z: Delta, { id, harcamaSifir, bedel }: Olay): voi
   if (z.tuzakOran) tuzakKir(d, z.tuzakOran, Math.min(id, Date.now())); // the server numbers its events by its clock
   if (z.suru) olenleriYaz(d, z);
   for (const alan of ["suru", "yarali"] as const)
-    for (const [k, n] of Object.entries(z[alan] ?? {}))
-      d[alan] = { ...d[alan], [k]: Math.max(0, sayi(d[alan]?.[k as Birim]) + sayi(n)) };
+    for (const [k, n] of birimleri(z[alan])) d[alan] = { ...d[alan], [k]: Math.max(0, sayi(d[alan]?.[k]) + sayi(n)) };
   for (const alan of ["dem", "ate", "elmas", "gum"] as const) d[alan] = Math.max(0, sayi(d[alan]) + sayi(z[alan]));
   if (z.xp && z.xp > 0) {
     d.xp = sayi(d.xp);

@@ -4,7 +4,7 @@ import { BV } from "../bv";
 import type { Birim, Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
 import { adet, arasi, istatistik, kalanMs, sayi, tr } from "../yardimci";
 import type { SavasHali } from "./birlik";
-import { BIRIMLER, BIRLIKLER } from "./birlikler";
+import { BIRIMLER, BIRLIKLER, birimMi } from "./birlikler";
 import { gidenOrdu, raporYaz, savasOzeti } from "./savas-ortak";
 
 export const KALE_PUAN: number = 4;
@@ -224,9 +224,8 @@ export function savas(
 export function islerBitir(d: Durum): boolean {
   const simdi = Date.now();
   let bitti = false;
-  for (const [kod, is] of Object.entries(d.kuyruk ?? {})) {
-    const b = kod as Birim;
-    if (!is || !Object.hasOwn(BV.BIRLIK, b) || sayi(is.bitis) > simdi) continue;
+  for (const [b, is] of Object.entries(d.kuyruk ?? {})) {
+    if (!is || !birimMi(b) || sayi(is.bitis) > simdi) continue;
     const n = adet(is.adet);
     d.suru[b] = adet(d.suru[b]) + n;
     delete d.kuyruk[b]; // before anything else: what can't be counted must not be trained again

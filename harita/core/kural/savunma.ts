@@ -2,6 +2,7 @@
 import { BV } from "../bv";
 import type { Birim, Durum, Ordu, Tuzak, TuzakIsi } from "../tipler";
 import { adet, sayi, tr } from "../yardimci";
+import { BIRIMLER } from "./birlikler";
 
 /** The name of silver, the level from which steps cost it, and its share of the iron price. */
 export const GUM_AD: string = "Gümüş";
@@ -107,8 +108,8 @@ export function tuzakOnar(d: Durum, k: string): string {
 
 /** Defence power of the traps, against an army when one is given. */
 export function tuzakGuc(d: Durum, ordu?: Ordu | null): number {
-  const say = (birimler: string[]) => birimler.reduce((t, b) => t + adet(ordu?.[b as Birim]), 0);
-  const hepsi = say(Object.keys(BV.BIRLIK));
+  const say = (birimler: readonly Birim[]) => birimler.reduce((t, b) => t + adet(ordu?.[b]), 0);
+  const hepsi = say(BIRIMLER);
   const temel = turler().reduce((t, k) => {
     const f = hepsi ? 0.6 + (1.4 * say(BV.TUZAK_HEDEF[k])) / hepsi : 1;
     return t + adet(d.tuzak?.[k]) * BV.TUZAK[k][4] * f;

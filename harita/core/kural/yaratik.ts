@@ -1,7 +1,8 @@
 // Creatures on the map: how strong, how many a day, what they leave behind. No soldier falls against them.
 import { BV } from "../bv";
-import type { Birim, Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
+import type { Durum, Ordu, SavasRaporu, SavasSatiri } from "../tipler";
 import { adet, gunAnahtari, istatistik, kalanMs, sayi } from "../yardimci";
+import { birimleri } from "./birlikler";
 import { gidenOrdu, raporYaz, savasOzeti } from "./savas-ortak";
 
 /** Fights a day, and more while VIP runs. */
@@ -66,7 +67,7 @@ export function yaratikSavas(
   );
   const D = Math.round(BV.yaratikGuc(sv) * (0.9 + 0.2 * Math.random()));
   const kazandi = A > D;
-  const satir = (Object.entries(sefer) as [Birim, number][]).map(
+  const satir = birimleri(sefer).map(
     ([k, n]): SavasSatiri => ({ k, ad: BV.AD[k], giden: n, yarali: 0, olen: 0, kalan: n }),
   );
   const bugun = BV.yaratikBugun(d);

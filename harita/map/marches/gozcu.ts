@@ -2,7 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { terim } from "../../core/dil";
-import { AGIRLAR, yenen } from "../../core/kural/birlikler";
+import { AGIRLAR, birimleri, yenen } from "../../core/kural/birlikler";
 import type { Birim, Durum, GozcuRaporu, KapaliRapor } from "../../core/tipler";
 import { tr } from "../../core/yardimci";
 import type { Nokta } from "../dunya/koordinat";
@@ -46,7 +46,7 @@ export function gozcuVeri(
     savunma: BV.savunmaGucu(sv),
     dostVar: true,
   };
-  const suru = Object.entries(sayi).map(([k, n]) => `${BV.AD[k as Birim]} ${n}`);
+  const suru = birimleri(sayi).map(([k, n]) => `${BV.AD[k]} ${n}`);
   const govde = [
     `Güç puanı ≈ ${tr(veri.guc)} · kale savunması ${tr(veri.savunma)}`,
     "Dostu kalede: savunmaya katılır.",

@@ -3,11 +3,11 @@
 // whose battle, report or next step is being settled (`BEKLEYEN`). Only the operations of this file move them.
 import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
-import { orduTopla } from "../../core/kural/birlikler";
+import { birimleri, orduTopla } from "../../core/kural/birlikler";
 import type { GidisTuru } from "../../core/kural/sefer-turleri";
 import { ayniKale } from "../../core/nesil";
 import { madenSavasiBul, sonucBul } from "../../core/sefer-sonuc";
-import type { Birim, Durum, Ordu, Rapor } from "../../core/tipler";
+import type { Durum, Ordu, Rapor } from "../../core/tipler";
 import { adet } from "../../core/yardimci";
 import type { Maden } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
@@ -80,7 +80,7 @@ export function ayir(ordu: Ordu): () => void {
 /** Leaves only the troops in a state record that can be sent: those of a rally that still gathers are promised. */
 export function evdeki(d: Durum): Durum {
   for (const ordu of [DISARDA, M.topluBekle?.r0.ordu, ...ayrilanlar])
-    for (const k of Object.keys(d.suru) as Birim[]) d.suru[k] = Math.max(0, adet(d.suru[k]) - adet(ordu?.[k]));
+    for (const [k, n] of birimleri(d.suru)) d.suru[k] = Math.max(0, adet(n) - adet(ordu?.[k]));
   return d;
 }
 /** As many of an army as are at home by now. */
@@ -171,11 +171,7 @@ export function kayipDus(r: Rota, rapor: Rapor | undefined): void {
 }
 /** Of every kind as many as are left. */
 export const enAz = (ordu: Ordu | undefined, kalan: Ordu | undefined): Ordu =>
-  kalan
-    ? (Object.fromEntries(
-        Object.entries(ordu ?? {}).map(([b, n]) => [b, Math.min(adet(n), adet(kalan[b as Birim]))]),
-      ) as Ordu)
-    : { ...ordu };
+  kalan ? Object.fromEntries(birimleri(ordu).map(([b, n]) => [b, Math.min(adet(n), adet(kalan[b]))])) : { ...ordu };
 /**
  * Takes the losses of every battle that the player's state already knows of from the armies: one may still stand before the
  * walls, another may be halfway home.

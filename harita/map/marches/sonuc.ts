@@ -4,10 +4,11 @@
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
 import { yayimla } from "../../core/kanca";
+import { birimleri } from "../../core/kural/birlikler";
 import { isi } from "../../core/kural/sefer-turleri";
 import { savasSonucu, sonSavaslar, sonucBul } from "../../core/sefer-sonuc";
 import type { Olay } from "../../core/sozlesme";
-import type { Birim, Durum, Ordu } from "../../core/tipler";
+import type { Durum, Ordu } from "../../core/tipler";
 import { adet, askerToplam, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { GORUNME } from "../dunya/koordinat";
@@ -134,8 +135,7 @@ function bvSavastanOnce(d: Durum): Durum {
     if (!posta || !delta || !bvSavasSuruyor(posta)) continue;
     for (const k of ["dem", "ate", "gum"] as const) d[k] = Math.max(0, sayi(d[k]) - sayi(delta[k]));
     for (const alan of ["suru", "yarali"] as const)
-      for (const [b, n] of Object.entries(delta[alan] ?? {}) as [Birim, number][])
-        d[alan][b] = Math.max(0, adet(d[alan][b]) - n);
+      for (const [b, n] of birimleri(delta[alan])) d[alan][b] = Math.max(0, adet(d[alan][b]) - n);
   }
   return d;
 }

@@ -3,9 +3,10 @@
 import { BV } from "../../core/bv";
 import { aynen, cevir, disariCevir, terim } from "../../core/dil";
 import { sonucaDek } from "../../core/israr";
+import { birimMi } from "../../core/kural/birlikler";
 import { ETKINLIK_TOPLU_DK } from "../../core/kural/sinirlar";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
-import type { Birim, Ordu } from "../../core/tipler";
+import type { Ordu } from "../../core/tipler";
 import { isim, saatYaz, sayi, tr } from "../../core/yardimci";
 import { bilgi, sirayaBilgi } from "../../shell/bilgi";
 import { h, type Isaret, vurgulu } from "../../shell/isaret";
@@ -151,7 +152,7 @@ const ODUL = [
 function canHtml(e: Etkinlik): Isaret {
   const kalan = Math.max(0, e.can - sayi(e.hasar));
   return h`<p>❤ Can <b>${tr(kalan)}</b> / ${tr(e.can)}</p><div class="etkcan"><i style="width:${100 * canOrani(e)}%"></i></div>
-    <p>${vurgulu(`⚠ Zayıf yanı: ${isim(cevir(Object.hasOwn(BV.AD, e.zayif) ? BV.AD[e.zayif as Birim] : e.zayif))} (x1,5 hasar)`)} · ödül verdiğin hasara göre (0,5-2 kat)${
+    <p>${vurgulu(`⚠ Zayıf yanı: ${isim(cevir(birimMi(e.zayif) ? BV.AD[e.zayif] : e.zayif))} (x1,5 hasar)`)} · ödül verdiğin hasara göre (0,5-2 kat)${
       !!e.benHasar && ` · senin hasarın ${tr(e.benHasar)}`
     }</p>`;
 }

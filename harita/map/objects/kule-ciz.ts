@@ -133,7 +133,7 @@ function isaretleriCiz(s: Sahne): void {
     if (!gorunur(s, x, y, 40 * d, 60 * d)) continue;
     const tepe = isaretTepesi(s, x, y);
     if (tepe === y) halkalar.push([x, y, ISARET_RENK[i.tur] ?? "#ffd166"]);
-    const simge = Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur]![0] : "🚩";
+    const simge = Object.hasOwn(BV.IK_ISARET_TUR, i.tur) ? BV.IK_ISARET_TUR[i.tur][0] : "🚩";
     const ayak = tepe - 8 * d;
     yaziBas(g, simge, x, ayak, { boy: 24 * d, renk: "#fff" });
     yaziYeri(s, [{ x0: x - 12 * d, x1: x + 12 * d, y0: ayak - 20 * d, y1: ayak + 4 * d }]);

@@ -17,7 +17,7 @@ export const teknoloji: Sekme = {
     const ittifakSv = k.sv || 1;
     const hazine = sayi(k.hazine);
     const yukseltir = yetkiVar("tek");
-    const son = (kod: string): Isaret | string => {
+    const son = (kod: IttifakTeknigi): Isaret | string => {
       const n = BV.ikTekYuzde(k.tek, kod);
       if (n >= BV.IK_TEK_UST) return "En üst";
       const tavanda = n >= ittifakSv;
@@ -49,8 +49,7 @@ export const teknoloji: Sekme = {
       const t = BV.IK_TEK.find(({ k }) => k === e.dataset.k)!;
       const n = BV.ikTekYuzde(kayit()?.tek, t.k);
       const soru = `${aynen(`${t.simge} ${cevir(t.ad)}`)} ${n + 1}. seviyeye çıkarılsın mı? Hazineden ${tr(BV.ikTekBedel(n))} puan harcanır.`;
-      if (await ikSor(soru, "Yükselt"))
-        await ikIsYap("tek", { k: t.k as IttifakTeknigi }, () => `${terim(t.ad)} yükseltildi`);
+      if (await ikSor(soru, "Yükselt")) await ikIsYap("tek", { k: t.k }, () => `${terim(t.ad)} yükseltildi`);
     },
   },
 };

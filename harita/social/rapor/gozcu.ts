@@ -2,7 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { terim } from "../../core/dil";
-import { SAVASANLAR, yenen } from "../../core/kural/birlikler";
+import { birimleri, birimMi, SAVASANLAR, yenen } from "../../core/kural/birlikler";
 import type { Birim, GozcuRaporu, KapaliRapor, KuleGozcuRaporu, Okunan, Rapor, Tuzak } from "../../core/tipler";
 import { adet, askerToplam, sayi } from "../../core/yardimci";
 import { h } from "../../shell/isaret";
@@ -81,10 +81,9 @@ const DOST: Record<string, string> = {
 };
 
 /** Troops in a place stand in an order of their own. */
-const DESTEK_SIRA = Object.keys({ koc: 0, at: 0, ari: 0, gergedan: 0, karinca: 0 } satisfies Record<
-  Birim,
-  0
->) as Birim[];
+const DESTEK_SIRA = birimleri({ koc: 0, at: 0, ari: 0, gergedan: 0, karinca: 0 } satisfies Record<Birim, 0>).map(
+  ([b]) => b,
+);
 
 export function gozcuRaporu(r: Okunan<GozcuRaporu>, { paylasilan }: Okur): Gorunum {
   const { AD } = BV;
@@ -98,7 +97,7 @@ export function gozcuRaporu(r: Okunan<GozcuRaporu>, { paylasilan }: Okur): Gorun
   const { agir: enCok = "", ar, tuzak, destekOrdu } = r;
   const karsiBirim = yenen(enCok);
   const karsi = karsiBirim && AD[karsiBirim];
-  const agir = karsi && AD[enCok as Birim];
+  const agir = karsi && birimMi(enCok) && AD[enCok];
   const kimler: { ad: string; n: number }[] = Array.isArray(r.destekKim) ? r.destekKim : [];
   const toplanmamis = r.toplanmamis ?? [0, 0];
   return {
