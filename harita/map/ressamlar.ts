@@ -21,7 +21,7 @@ import { yaratikRessami } from "./objects/yaratik";
 import { yerSecRessami } from "./objects/yer-sec";
 import { bakisRessami } from "./yerler/dunya";
 import { yanginRessami } from "./yerler/efekt";
-import { benimNokta, dunyaKaleleri, ittifakNoktalari } from "./yerler/isaretler";
+import { benimNokta, dunyaKaleleri, ittifakNoktalari } from "./yerler/kale-noktalari";
 import { kaleRessami, uzakKaleRessami } from "./yerler/kaleler";
 import { madenRessami } from "./yerler/maden-ciz";
 import { zeminRessami } from "./zemin/karo";
