@@ -345,6 +345,14 @@ test("hands, keys and redraws", async ({ page }) => {
   await expect(page).toHaveTitle("50");
   await page.locator("#bvonay .evet").tap();
   await expect(page).toHaveTitle("satıldı");
+  const cikiyor = await page.evaluate(() => {
+    window.bvProfil!("ayar");
+    const cikis = document.querySelector("#bvprofil #bvayar [data-i=hcik]")!; // drawn by another room
+    cikis.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
+    return !!document.getElementById("bvonay");
+  });
+  expect(cikiyor).toBe(false);
+  await page.keyboard.press("Escape");
 
   // What closes a window takes both halves: nothing is pressed that lay below.
   const mesaj = page.locator("#bvmenu").getByText("Mesaj");

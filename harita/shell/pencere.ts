@@ -63,6 +63,13 @@ declare global {
   }
 }
 
+/** Who draws a part of another room's window (`data-baska`) brings what its buttons do. */
+const baskaEylemler = new WeakMap<Element, Record<string, Eylem>>();
+export function baskaCiz(kap: HTMLElement, ic: Isaret, eylemler: Record<string, Eylem>): void {
+  baskaEylemler.set(kap, eylemler);
+  doldur(kap, ic);
+}
+
 const acikPencereler = new Map<string, Pencere>();
 /** The open window with this id. */
 export const pencereBul = (id: string): Pencere | undefined => acikPencereler.get(id);
@@ -168,6 +175,8 @@ export function pencereAc(
   const kutu = kap.firstElementChild as HTMLElement;
   let mesgul = false;
   let zaman = 0;
+  const eylemi = (e: HTMLElement): Eylem | undefined =>
+    (baskaEylemler.get(e.closest("[data-baska]")!) ?? eylemler)[e.dataset.is!];
 
   const p: Pencere = {
     kap,
@@ -183,8 +192,8 @@ export function pencereAc(
       kutu.querySelector("h2,p")!.id = `${id}-ad`;
       cizince?.(p);
       if (window.bvEylemsiz)
-        for (const { dataset } of kutu.querySelectorAll<HTMLElement>("[data-is]"))
-          if (!Object.hasOwn(eylemler, dataset.is!)) window.bvEylemsiz(`#${id} [data-is=${dataset.is}]`);
+        for (const e of kutu.querySelectorAll<HTMLElement>("[data-is]"))
+          if (!eylemi(e)) window.bvEylemsiz(`#${id} [data-is=${e.dataset.is}]`);
       sekmeleriGoster(kutu); // measures: by now all stands there
     },
     kapat() {
@@ -223,7 +232,7 @@ export function pencereAc(
     const e = t.closest<HTMLElement>("[data-is]");
     // A field acts when its value changes, everything else at a tap.
     if (!e || e.matches(YAZILAN) !== (o.type === "input") || e.matches("form") !== (o.type === "submit")) return;
-    const is = eylemler[e.dataset.is!];
+    const is = eylemi(e);
     if (!is || mesgul) return;
     const sonuc = is(e, p);
     if (sonuc instanceof Promise) {

@@ -3,9 +3,9 @@
 import { BV } from "../core/bv";
 import { oturumDepo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
-import { doldur, h, type Isaret } from "../shell/isaret";
+import { h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
-import { type Icerik, pencereAc } from "../shell/pencere";
+import { baskaCiz, type Eylem, type Icerik, pencereAc } from "../shell/pencere";
 import { cikisSor, silSor } from "./cikis";
 import { guncelleBas } from "./guncelle";
 import { hesapFormu } from "./hesap-form";
@@ -36,16 +36,18 @@ const satirlar = (): AyarSatiri[] =>
 const maske = (eposta: string): string =>
   eposta.includes("@") ? `${eposta[0]}***${eposta.slice(eposta.indexOf("@"))}` : eposta;
 
+/** Other windows and the beginner's guide find a button by its `data-i`. */
+const adi = (i: string): Isaret => h`data-is="${i}" data-i="${i}"`;
 function dugme(i: string, yazi: string | Isaret, sinif = ""): Isaret {
-  return h`<button data-i="${i}" class="${sinif}"><span>${yazi}</span></button>`;
+  return h`<button ${adi(i)} class="${sinif}"><span>${yazi}</span></button>`;
 }
 const anahtar = (s: AyarSatiri, i: number, gomulu: boolean): Isaret => {
   const sim = SIMGE.find(([ne]) => ne.test(s[0]));
   const src = !sim ? "pr/sayar" : gomulu ? `pr/${sim[2]}` : `ayar/${sim[1]}`;
-  return h`<button data-s="${i}" class="sw${s[2] && " ac"}" role="switch" aria-checked="${s[2] ? "true" : "false"}"><img src="gorsel/${src}.webp" alt=""><span>${s[0]}</span><i></i></button>`;
+  return h`<button data-is="satir" data-s="${i}" class="sw${s[2] && " ac"}" role="switch" aria-checked="${s[2] ? "true" : "false"}"><img src="gorsel/${src}.webp" alt=""><span>${s[0]}</span><i></i></button>`;
 };
 const satirDugmesi = (s: AyarSatiri, i: number): Isaret =>
-  h`<button data-s="${i}">${s.res && h`<img class="rr" style="--renk:${s.resRenk ?? ""}" src="${s.res}" alt="">`}<span>${s[0]}</span></button>`;
+  h`<button data-is="satir" data-s="${i}">${s.res && h`<img class="rr" style="--renk:${s.resRenk ?? ""}" src="${s.res}" alt="">`}<span>${s[0]}</span></button>`;
 
 interface Veri {
   kaleAd: string;
@@ -57,8 +59,8 @@ interface Veri {
 }
 
 const pencere = (v: Veri): Pick<Icerik, "yan" | "ic"> => ({
-  yan: h`${v.no > 0 && h`<button data-i="no" class="no">ID: ${v.no} <img src="gorsel/pr/kopya.webp" alt="⧉"></button>`}
-    <h3 data-cevirme>Dil · Language</h3><button data-i="dil" class="tam" data-cevirme>${v.dil} ▾</button>
+  yan: h`${v.no > 0 && h`<button ${adi("no")} class="no">ID: ${v.no} <img src="gorsel/pr/kopya.webp" alt="⧉"></button>`}
+    <h3 data-cevirme>Dil · Language</h3><button ${adi("dil")} class="tam" data-cevirme>${v.dil} ▾</button>
     <h3>Adlar</h3>${dugme("kale", h`Kale: ${v.kaleAd ? h`<b data-cevirme>${v.kaleAd}</b>` : h`<b>ad ver</b>`}`, "tam")}${dugme("dostdeg", "Dostu değiştir", "tam")}
     <h3>Hesap ${v.eposta ? h`· <span data-cevirme>${maske(v.eposta)}</span>` : h`<span>· kaydedilmedi</span>`}</h3>
     ${dugme("hkayit", v.eposta ? "Şifre değiştir" : "Kaydol")}${dugme("hgiris", "Hesap Girişi")}${dugme("hsil", "Hesabımı sil", "sil")}${dugme("hcik", "Çıkış")}${dugme("hgunc", "Güncelle", "orta")}`,
@@ -97,33 +99,26 @@ export function bvAyar(kap?: HTMLElement): void {
       dg: numarali.filter(([s]) => s.length < 3).map(([s, i]) => satirDugmesi(s, i)),
     };
   };
-  const p = kap
-    ? null
-    : pencereAc("bvayar", () => ({ ad: "Ayarlar", amblem: "gorsel/pr/disli.webp", ...pencere(veriOku()) }));
-  const ciz = () => (kap ? doldur(kap, gomulu(veriOku())) : p!.ciz());
-  const bas: Record<string, () => void> = {
+  const eylemler: Record<string, Eylem> = {
     no() {
       const no = String(BV.benimNo());
       void panoyaYaz(no);
       bilgi(`ID kopyalandı: ${no}`);
     },
     dil: () => (window.BV_DIL?.pencere ? window.BV_DIL.pencere() : bilgi("Yakında")),
-    kale: () => kaleAdiSor(ciz),
+    kale: (_, p) => kaleAdiSor(p.ciz),
     dostdeg: dostDegistir,
-    hkayit: () => hesapFormu(window.BV?.hesapEposta() ? "sifre" : "kayit", ciz),
-    hgiris: () => hesapFormu("giris", ciz),
+    hkayit: (_, p) => hesapFormu(window.BV?.hesapEposta() ? "sifre" : "kayit", p.ciz),
+    hgiris: (_, p) => hesapFormu("giris", p.ciz),
     hsil: silSor,
     hcik: cikisSor,
     hgunc: guncelleBas,
+    satir(e, p) {
+      if (liste[Number(e.dataset.s)]?.[1]() === "kapat" && !kap) p.kapat();
+    },
   };
-  (kap ?? p!.kap).onclick = (o) => {
-    const el = (o.target as Element).closest<HTMLElement>("[data-i],[data-s]");
-    if (!el) return;
-    if (el.dataset.i) bas[el.dataset.i]?.();
-    else if (liste[Number(el.dataset.s)]?.[1]() === "kapat") p?.kapat();
-    else ciz();
-  };
-  if (kap) ciz();
+  if (kap) baskaCiz(kap, gomulu(veriOku()), eylemler);
+  else pencereAc("bvayar", () => ({ ad: "Ayarlar", amblem: "gorsel/pr/disli.webp", ...pencere(veriOku()) }), eylemler);
 }
 
 declare global {
