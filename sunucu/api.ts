@@ -309,7 +309,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       api.get(adres, async (c) => {
         const sikisik = gzipAlir(c);
         const basliklar = { "content-type": "application/json", vary: "accept-encoding" };
-        const govde = new Uint8Array(await yanit.al(sikisik));
+        const govde = await yanit.al(sikisik);
         return c.body(govde, 200, sikisik ? { ...basliklar, "content-encoding": "gzip" } : basliklar);
       });
       continue;

@@ -43,7 +43,7 @@ export class OrtakYanit {
     const sikisik = await sik(metin, { level: 5, finishFlush: constants.Z_SYNC_FLUSH });
     return { t, surum, yazi, metin, sikisik, crc: crc32(metin) };
   }
-  async al(gzip: boolean): Promise<Buffer> {
+  async al(gzip: boolean): Promise<Buffer<ArrayBuffer>> {
     const surum = this.surum();
     if (!this.hazir || this.hazir.surum !== surum || akan() - this.hazir.t > this.omur()) {
       if (this.yapilan?.surum !== surum) this.yapilan = { surum, sonuc: this.tazele(surum) };
