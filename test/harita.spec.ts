@@ -165,12 +165,13 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
 
 test("a change of the player's state reaches everybody on the map", async ({ page }) => {
   await oyuncu(page, "orta");
+  await page.route(/\/(?:kale-sv15|us)\.webp/, () => {}); // the castle keeps its picture until the new one has come
   await haritaAc(page);
   await page.evaluate(() => {
-    window.BV!.kaydet({ ...window.BV!.yukle(), kale: 13 });
+    window.BV!.kaydet({ ...window.BV!.yukle(), kale: 15 });
     window.bvDurumDegisti!();
   });
-  await expect(page.locator("#etiketler .k.ben")).toHaveText("13");
+  await expect(page.locator("#etiketler .k.ben")).toHaveText("15");
 });
 
 test("a siege has a scene of its own; when the phone takes its drawing away, the map shows a simpler one", async ({

@@ -12,7 +12,7 @@ import { kimin } from "./kale-ad";
 import { kaleAyristir } from "./kale-ayir";
 import { plakalar, uzakAdlar } from "./kale-etiket";
 import type { KaleKaydi } from "./kale-kaydi";
-import { kaleBina, kaleSvK, spriteKutu } from "./resimler";
+import { gosterilenSvK, kaleBina, spriteKutu } from "./resimler";
 import type { Sprite } from "./taban";
 
 /** Size of a castle at the map's full scale. */
@@ -44,7 +44,7 @@ export interface KaleCizimi {
 
 /** One castle at its own place, before its neighbours push it aside. */
 function kaydi({ kam, mod }: Gorus, yer: Yer, s: number): KaleKaydi {
-  const svK = kaleSvK(yer);
+  const svK = gosterilenSvK(yer);
   const bina = kaleBina(yer, svK);
   const k: KaleKaydi = {
     yer,

@@ -13,7 +13,7 @@ import { KIM_SIRA, kimin, RENK } from "./kale-ad";
 import { duranAlan, kaleDuzeni, kaleYeri, uzakBoy } from "./kale-duzen";
 import { kaleEtiketleri, plakaCiz } from "./kale-etiket";
 import type { KaleKaydi } from "./kale-kaydi";
-import { kaleBina, kaleResmiIste, kaleSvK, simgeyle, spriteKutu } from "./resimler";
+import { gosterilenSvK, kaleBina, kaleResmiIste, simgeyle, spriteKutu } from "./resimler";
 
 /** A castle whose picture cannot be had is a dot in its side's colour. */
 function noktaCiz({ g, d }: Sahne, yer: Yer, x: number, y: number): void {
@@ -72,10 +72,8 @@ function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, rx: number): voi
 function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const [ax, ay] = kaleYeri(s.gorus, k);
   const { kutu, bina, govde } = k;
-  if (!bina || !kutu) {
-    kaleResmiIste(k.yer);
-    return simgeyle() ? noktaCiz(s, k.yer, ax, ay) : undefined;
-  }
+  kaleResmiIste(k.yer);
+  if (!bina || !kutu) return simgeyle() ? noktaCiz(s, k.yer, ax, ay) : undefined;
   const rx = 0.58 * (govde.x1 - govde.x0);
   halka(s, k.yer, ax + (govde.x0 + govde.x1) / 2, ay + govde.y1 - 0.32 * rx, rx);
   resimCiz(s.g, bina.resim, { ...kutu, x: ax + kutu.x, y: ay + kutu.y });
@@ -151,20 +149,18 @@ export const uzakKaleRessami: Ressam = {
     if (liste === cizilenler) return; // both are made anew when anything has changed
     cizilenler = liste;
     const yerler = uzakta ?? kaleDuzeni(gorus).map((k) => k.yer);
-    M.uzakCizilen = new Set(yerler.filter((yer) => kaleBina(yer, kaleSvK(yer))));
+    M.uzakCizilen = new Set(yerler.filter((yer) => kaleBina(yer, gosterilenSvK(yer))));
   },
   ciz(s) {
     const { g, gorus, d } = s;
     if (!gorus.uzakGorunum()) return;
     const boy = uzakBoy(gorus, d);
     for (const yer of uzakSec(gorus, boy)) {
-      const bina = kaleBina(yer, kaleSvK(yer));
+      const bina = kaleBina(yer, gosterilenSvK(yer));
       const [x, y] = gorus.zeminEkran(yer.o);
       if (x + boy < s.x0 || x - boy > s.x1 || y + boy < s.y0 || y - boy > s.y1) continue;
-      if (!bina) {
-        kaleResmiIste(yer);
-        continue;
-      }
+      kaleResmiIste(yer);
+      if (!bina) continue;
       halka(s, yer, x, y + 0.3 * boy, 0.5 * boy);
       const k = spriteKutu(bina, x, y + 0.38 * boy, boy, boy);
       resimCiz(g, bina.resim, k);

@@ -26,6 +26,14 @@ export const KAYNAK_RES: (Sprite | undefined)[] = [];
 
 export const kaleSvK = ({ seviye }: Pick<Yer, "seviye">): number =>
   KALE_SV_SIRA.findLast((sv) => sv <= (seviye ?? 1)) ?? 0;
+const gosterilen = new WeakMap<Yer, number>();
+/** The level whose picture a castle shows: one that rises keeps its old one until the new one has come. */
+export function gosterilenSvK(yer: Yer): number {
+  const yeni = kaleSvK(yer);
+  const svK = KALE_SV.has(yeni) ? yeni : (gosterilen.get(yer) ?? yeni);
+  gosterilen.set(yer, svK);
+  return svK;
+}
 /** The castle's picture; none while it has not loaded. */
 export const kaleBina = (yer: Pick<Yer, "sahip">, svK: number): Sprite | undefined =>
   KALE_SV.get(svK) ?? US[yer.sahip ?? "mavi"];
@@ -109,9 +117,10 @@ const gelecek = new Set<number>();
 let kaleAl: (sv: number) => unknown = () => {};
 /** Those of castles in view. */
 const gorunenSv = new Set<number>();
-/** A castle without its picture is in view. */
+/** A castle is in view: its picture is needed, if it is not here yet. */
 export function kaleResmiIste(yer: Pick<Yer, "seviye">): void {
   const sv = kaleSvK(yer);
+  if (KALE_SV.has(sv)) return;
   gorunenSv.add(sv);
   kaleAl(sv);
 }
