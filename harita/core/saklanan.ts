@@ -24,9 +24,6 @@ const KALENIN = [
   "brenvald_isin",
 ] as const;
 
-/** The castle's, too. At a login, rewards that wait change places with the next player's, and open prices say whose they are. */
-const BEKLEYEN = ["brenvald_kazanc_bekleyen", "brenvald_odenen"] as const;
-
 /** A player's own, whatever becomes of his castle. */
 const HESABIN = [
   "brenvald_kale",
@@ -54,7 +51,8 @@ const HESABIN = [
   "brenvald_kodul_kapat",
 ] as const;
 
-export const KALE_ANAHTARLARI = [...KALENIN, ...BEKLEYEN] as const;
+/** At a login, rewards that wait change places with the next player's. */
+export const KALE_ANAHTARLARI = [...KALENIN, "brenvald_kazanc_bekleyen"] as const;
 export const HESAP_ANAHTARLARI = [...KALENIN, ...HESABIN] as const;
 
 /** Accounts', too, which a login leaves where they are. */
@@ -64,6 +62,7 @@ type Hesaplarin =
   | "brenvald_siralar"
   // They say whose they are.
   | "brenvald_kazanc_baska"
+  | "brenvald_odenen"
   | "brenvald_ittifak_odeme"
   | "brenvald_giden"
   // The messages clear them away themselves when they find another account.

@@ -176,6 +176,7 @@ describe("the reply", () => {
     const BV = await s.ac();
     const eski = BV.yukle();
     s.yaz("brenvald_ittifak", { kisa: "KRT" });
+    s.yaz("brenvald_odenen", [{ hesap: 1 }, { hesap: 2 }]);
     const durum = { kale: 1, _yoldas: { kod: "ayi", ad: "" }, _kilit: 8 };
     s.sunucu["PUT /kale"] = () => ({ sifir: { t: 77, durum }, duzelt: { elmas: 0 } });
     await BV.sunucuyaYaz(true);
@@ -185,6 +186,7 @@ describe("the reply", () => {
       _iz: expect.any(String),
     });
     expect([s.oku("brenvald_ittifak"), s.oku("brenvald_yoldas").kod]).toEqual([null, "ayi"]);
+    expect(s.oku("brenvald_odenen"), "another account's open price is its own").toEqual([{ hesap: 2 }]);
     expect(s.konum.reload).toHaveBeenCalledOnce();
   });
 

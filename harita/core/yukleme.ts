@@ -18,9 +18,18 @@ let giden: string | undefined;
 const YENIDEN_MS = 20_000;
 let sonYanit = -Infinity;
 
+/** This player's open prices go with his old castle. Other accounts of this device settle theirs when they are back. */
+function odenenleriUnut(): void {
+  for (const k of ["brenvald_odenen", "brenvald_ittifak_odeme"] as const) {
+    const hepsi = depo.json<{ hesap?: unknown }[]>(k);
+    if (Array.isArray(hepsi)) depo.yaz(k, JSON.stringify(hepsi.filter((o) => o.hesap && o.hesap !== hesapOku()?.id)));
+  }
+}
+
 /** The server replaces the whole castle; the page starts again with it. */
 function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
   depo.sil(...KALE_ANAHTARLARI);
+  odenenleriUnut();
   durumYerlestir(durum, { _sifirGordu: t });
   BV.oturumYenile();
   location.reload();
@@ -37,10 +46,7 @@ async function hatirla(): Promise<void> {
   const benim = soran();
   const { kale } = await BV.ben();
   if (!benim() || !nesneMi(kale?.durum)) return;
-  for (const k of ["brenvald_odenen", "brenvald_ittifak_odeme"] as const) {
-    const hepsi = depo.json<{ hesap?: unknown }[]>(k) ?? [];
-    depo.yaz(k, JSON.stringify(hepsi.filter((o) => o.hesap && o.hesap !== hesapOku()?.id)));
-  }
+  odenenleriUnut();
   unutulaniYerlestir(kale);
   BV.oturumYenile();
   location.reload();
