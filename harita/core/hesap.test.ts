@@ -26,11 +26,12 @@ describe("a page that still holds the old castle", () => {
     vi.stubGlobal("BV_DISARDA", { koc: 900 });
     s.yaz("brenvald_rehber", "9");
     s.yaz("brenvald_ada_us", "2:1767225600000");
+    s.yaz("bv_cins", "k");
     await BV.hesapGiris("b@ornek.com", "gizli1");
     BV.kaydet(eski);
     expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
     expect(s.oku("brenvald_yoldas")).toEqual({ kod: "kartal", ad: "Gök" });
-    for (const k of ["brenvald_rehber", "brenvald_ada_us"]) expect(localStorage.getItem(k)).toBeNull();
+    for (const k of ["brenvald_rehber", "brenvald_ada_us", "bv_cins"]) expect(localStorage.getItem(k)).toBeNull();
     s.sunucu["PUT /kale"] = () => ({});
     await BV.sunucuyaYaz(true);
     expect(s.gidenler("PUT /kale")[0]).toMatchObject({

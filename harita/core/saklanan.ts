@@ -38,6 +38,9 @@ const HESABIN = [
   "brenvald_goster",
   "brenvald_ulke",
   "brenvald_ses_bagli",
+  // His commander's face, until the server tells of him.
+  "bv_cins",
+  "bv_komdug",
   // The map opens where its player was: on an island of his, with one to be founded, or on his way to somebody.
   "brenvald_ada_us",
   "brenvald_ada_o",
@@ -114,10 +117,8 @@ type Cihazin =
   | "brenvald_engel_id"
   | "brenvald_sessiz"
   | "brenvald_yaratik_olu"
-  // The commander's look, until the server tells the player's own.
+  // Left by the registration for the first commander.
   | "brenvald_kayit_cins"
-  | "bv_cins"
-  | "bv_komdug"
   // Set by hand, to look into the game; and a castle that nobody could read.
   | "brenvald_dil_eksik"
   | "brenvald_karo_isci"
