@@ -127,6 +127,7 @@ type Cihazin =
   | "brenvald_kesliste"
   | "brenvald_kale_bozuk"
   // Of older versions.
+  | `brenvald_onb_${string}`
   | "brenvald_kayit"
   | "brenvald_dpr"
   | "brenvald_dpr_v6"

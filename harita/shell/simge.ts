@@ -41,6 +41,8 @@ declare global {
 }
 
 export function simgeKur(): void {
+  // Older versions cut the pictures on the phone, and kept them where the castle needs the room.
+  for (const ad of ["arayuz", "menu", "ust", "iki96", "iki160"]) depo.sil(`brenvald_onb_${ad}`);
   yayimla({
     BV_SIMGE: tablo("simge", SIMGELER),
     BV_PORTRE: tablo("portre", HAYVANLAR),
