@@ -63,7 +63,7 @@ test("a device is told that its account is gone only when it is", async () => {
   const yeni = (await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre })).y.anahtar;
   expect((await iste("GET /hesap/durum", o.anahtar)).y).toEqual({ var: true, kayitli: true });
   const adsiz = (await iste("POST /hesap/yeni")).y.anahtar;
-  expect((await iste("GET /hesap/durum", adsiz)).y).toEqual({ var: true, kayitli: false });
+  expect((await iste("GET /hesap/durum", adsiz)).y).toEqual({ var: true, adressiz: true });
   await kapat();
   await ac();
   expect((await iste("GET /hesap/durum", o.anahtar)).y.var).toBe(true);

@@ -254,7 +254,7 @@ it("a ban holds until the server no longer speaks of it", async () => {
 });
 
 it.each([
-  ["forgets an address that the server no longer has", { var: true, kayitli: false }, ""],
+  ["forgets an address that the server no longer has", { var: true, adressiz: true }, ""],
   ["keeps one of which another server says nothing", { var: true }, B.eposta],
   ["keeps one that it has", { var: true, kayitli: true }, B.eposta],
   ["keeps one to log in with where the whole account is lost", { var: true, kayip: true }, B.eposta],

@@ -13,7 +13,7 @@ export async function yasakBak(): Promise<void> {
     const yanit = await istek("GET /hesap/durum");
     if (!benim()) return;
     // After its data was put back from a copy the server may know the castle, but not yet whose address it has.
-    if (hesap.eposta && yanit.var && yanit.kayitli === false) epostaYaz("");
+    if (hesap.eposta && yanit.adressiz) epostaYaz("");
     const yasak: Yasak | null = yanit.yasak ? { bitis: yanit.bitis ?? null } : null;
     if (yasak && yanit.tatil === true) yasak.tatil = true;
     if (yasak) depo.yaz("brenvald_yasak", JSON.stringify(yasak));

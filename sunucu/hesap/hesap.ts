@@ -116,7 +116,8 @@ export const HESAP = {
     if (kim?.silindi) return { var: false };
     if (kayipMi(dunya, anahtar, Number(g.id))) return { var: true, kayip: true };
     const engel = h && girisEngeli(h);
-    return { var: true, ...(h && { kayitli: !!h.eposta }), ...(engel && { yasak: true, ...engel }) };
+    const adres = h?.eposta ? { kayitli: true as const } : { adressiz: true as const };
+    return { var: true, ...(h && adres), ...(engel && { yasak: true, ...engel }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
     if (!gelistirme) sinirla(`yeni|${adres}`, 600, SAAT); // hundreds come at once: a school, or a carrier on the first day

@@ -65,10 +65,21 @@ export interface Gelen extends Partial<Nokta> {
 export interface HesapYollari {
   // The account
   "POST /hesap/yeni": Satir<Yok, Hesap>;
-  /** `kayip`: the server's data was put back from a copy, which lacks the account. Registered phones tell its number. */
+  /**
+   * What a server says whose data was put back from a copy: `kayip`, that the account got lost, whose number registered phones
+   * tell; `adressiz`, that the account has no address, so that a phone may have to forget one.
+   */
   "GET /hesap/durum": Satir<
     { id?: number },
-    { var: boolean; kayip?: true; kayitli?: boolean; yasak?: boolean; bitis?: number | null; tatil?: boolean }
+    {
+      var: boolean;
+      kayip?: true;
+      kayitli?: true;
+      adressiz?: true;
+      yasak?: boolean;
+      bitis?: number | null;
+      tatil?: boolean;
+    }
   >;
   "POST /hesap/giris": Satir<{ eposta: string; sifre: string }, Hesap & { kale?: KaleDurumu }>;
   /** With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. */
