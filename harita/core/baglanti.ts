@@ -216,17 +216,19 @@ async function hesapDenetle({ id, anahtar, eposta }: Hesap): Promise<void> {
     const veri = jsonKaydi(await yanit.text());
     if (!yanit.ok || hesapOku()?.anahtar !== anahtar) return;
     if (!eposta && veri?.var === false && !("kayitli" in veri)) cihaziBosalt();
-    else if (veri?.kayip === true) hesapsizDevam();
+    else if (veri?.kayip === true) await yeniHesaplaDevam(anahtar);
   } catch {
     denetlendi = false; // no connection: the next refusal asks again
   }
 }
-/** The server has lost the account, not the phone its castle: that goes on under a new one, as after a start without a connection. */
-function hesapsizDevam(): void {
+/** The server has lost the account, not the phone its castle: that goes on under a new one, as soon as there is one. */
+async function yeniHesaplaDevam(anahtar: string): Promise<void> {
+  const yeni = await sunucuIstek("POST /hesap/yeni");
+  if (!yeni.anahtar || hesapOku()?.anahtar !== anahtar) return;
   hesaptanAyril();
-  depo.sil("brenvald_hesap", "brenvald_konum_h"); // the place stays its own
+  hesapYaz(JSON.stringify(yeni));
+  depo.sil("brenvald_konum_h"); // the place stays its own
   BV.oturumYenile();
-  kopru("hesapSakla", "");
   location.reload();
 }
 /** What accounts have earned here, and prices of which nobody knows yet whether they are due: both say whose they are. */

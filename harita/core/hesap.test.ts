@@ -192,24 +192,24 @@ describe("a refused key", () => {
     expect(s.konum.href).toBe(silinir ? "acilis.html" : "");
   });
 
+  const C = { id: 3, anahtar: "c" };
   it.each([
-    ["lets go of a nameless one that the server has lost", A, "", { kayip: true }, null],
-    ["lets go of a registered one that the server has lost", B, "?id=2", { kayip: true }, null],
-    ["spares one with which its player can log in", B, "?id=2", {}, B],
-  ])("%s, and keeps the castle", async (_, hesap, soru, durum, kalan) => {
+    ["gives way to a new one where the server has lost a nameless account", A, "", { kayip: true }, C, C],
+    ["gives way to a new one where the server has lost a registered account", B, "?id=2", { kayip: true }, C, C],
+    ["stays until there is a new one", B, "?id=2", { kayip: true }, 503, B],
+    ["stays where its player can log in", B, "?id=2", {}, C, B],
+  ])("%s, and so does the castle", async (_, hesap, soru, durum, yeni, kalan) => {
     s.yaz("brenvald_hesap", hesap);
     s.yaz("brenvald_kale", { kale: 2 });
     s.sunucu["GET /hesap/durum"] = () => ({ var: true, ...durum });
+    s.sunucu["POST /hesap/yeni"] = () => yeni;
     s.sunucu["GET /ben"] = reddet;
     const BV = await s.ac();
     await expect(BV.ben()).rejects.toThrow();
     await vi.advanceTimersByTimeAsync(10);
-    expect(s.istekler.at(-1)!.yol).toBe(`GET /hesap/durum${soru}`);
-    expect([s.oku("brenvald_hesap"), kalem().kale, s.konum.reload.mock.calls.length]).toEqual([
-      kalan,
-      2,
-      kalan ? 0 : 1,
-    ]);
+    expect(s.gidenler(`GET /hesap/durum${soru}`).length).toBeGreaterThan(0);
+    const yenilendi = s.konum.reload.mock.calls.length;
+    expect([s.oku("brenvald_hesap"), kalem().kale, yenilendi]).toEqual([kalan, 2, kalan === C ? 1 : 0]);
   });
 
   it("is told at once and once, also when the castle is gone from the device; nothing is saved then", async () => {
