@@ -3,7 +3,7 @@
 // A `Tablo` is a Map whose records all live in memory; an `Arsiv` holds what is seldom read and is looked up on disk. Both
 // are changed inside a step (`islem`), which counts as a whole or, when it throws, not at all. Steps that end close together
 // share one write to the disk, and `diskte` resolves once they are there.
-import { chmodSync, closeSync, mkdirSync, openSync } from "node:fs";
+import { chmodSync, closeSync, mkdirSync, openSync, statSync, utimesSync } from "node:fs";
 import { dirname } from "node:path";
 import Database from "libsql";
 
@@ -192,6 +192,9 @@ export class Depo {
   private readonly uyeler: Uye<Anahtar>[] = [];
   private parti: Parti | undefined;
   private acik = true;
+  /** What `izBirak` has left when the store was opened. It lies beside the data, and stays there when a copy takes their place. */
+  readonly sonIz: number;
+  private iz = 0;
 
   /** With `denetle` each step ends with a look for records that were changed and not `set`: for tests, whose worlds are small. */
   constructor(
@@ -201,6 +204,7 @@ export class Depo {
     try {
       mkdirSync(dirname(dosya), { recursive: true });
       // Two servers on one file would each answer from a memory of their own. This lock ends with its process.
+      this.sonIz = statSync(`${dosya}.kilit`, { throwIfNoEntry: false })?.mtimeMs ?? 0;
       this.kilit = new Database(`${dosya}.kilit`);
       this.kilit.exec("begin exclusive");
       closeSync(openSync(dosya, "a", 0o600));
@@ -214,6 +218,11 @@ export class Depo {
       const yazi = ACILMAZ[nedeni(e)] ?? "cannot be opened: it and its folder must be writable";
       throw new DepoHatasi(`The data file ${dosya} ${yazi}.`);
     }
+  }
+
+  /** Notes a moment outside the data, as soon as what this step changes is on the disk. */
+  izBirak(an: number): void {
+    this.iz = an;
   }
 
   private ekle<K extends Anahtar, U extends Uye<K>>(uye: U & Uye<K>): U {
@@ -278,15 +287,17 @@ export class Depo {
   }
   /** Writes what waits in one transaction. What cannot be written never happened: memory takes back what is stored. */
   private yaz(): DepoHatasi | undefined {
-    const { parti } = this;
+    const { parti, iz } = this;
     if (!parti) return undefined;
     this.parti = undefined;
+    this.iz = 0;
     const yazilan = this.uyeler.map(({ defter }) => [...defter.bekleyen.keys()]);
     try {
       this.db.exec("begin immediate");
       for (const { defter } of this.uyeler) if (defter.bekleyen.size) defter.yaz();
       this.db.exec("commit");
       for (const { defter } of this.uyeler) defter.bekleyen.clear();
+      if (iz) this.izYaz(iz);
       parti.tamam();
       return undefined;
     } catch (e) {
@@ -301,6 +312,12 @@ export class Depo {
       parti.olmadi(hata);
       return hata;
     }
+  }
+
+  private izYaz(an: number): void {
+    try {
+      utimesSync(`${this.dosya}.kilit`, an / 1000, an / 1000);
+    } catch {} // another user's file: the next start goes by the data alone
   }
 
   private yazilmadi = (e: unknown): DepoHatasi =>

@@ -1,67 +1,102 @@
-// The data is a day older than what the phones hold, as after a copy was put back.
-import { afterEach, expect, test, vi } from "vitest";
+// A copy of the data was put back: it is a day older than what the phones hold.
+import { copyFileSync, rmSync } from "node:fs";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Durum } from "../../harita/core/tipler";
 import { Deneme, paket } from "../deneme";
 import { DK, GUN } from "../yol";
 import type { HazirOyuncu } from "./oyuncular";
 
-const deneme = new Deneme();
+let deneme: Deneme;
+const konsol = vi.spyOn(console, "log").mockImplementation(() => {});
+const soylenen = () => konsol.mock.calls.filter(([yazi]) => /hours old/.test(yazi)).length;
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  konsol.mockClear();
+  deneme = new Deneme();
+  return deneme.ac();
+});
 afterEach(async () => {
   await deneme.kapat();
   deneme.sil();
   vi.useRealTimers();
 });
 
-test("what a castle has won on the lost day is believed once, and only where something can have got lost", async () => {
-  vi.useFakeTimers({ toFake: ["Date"] });
-  const konsol = vi.spyOn(console, "log").mockImplementation(() => {});
-  const soylenen = () => konsol.mock.calls.filter(([yazi]) => /hours old/.test(yazi)).length;
+const gec = (ms: number) => vi.setSystemTime(Date.now() + ms);
+/** The server stands still for a while. */
+async function dur(ms: number): Promise<void> {
+  await deneme.kapat();
+  gec(ms);
   await deneme.ac();
+}
+/** Lives through a time that a copy from its beginning then takes back. */
+async function kaybet(ms: number, yasa = async () => {}): Promise<void> {
+  const { dosya } = deneme;
+  await deneme.kapat();
+  copyFileSync(dosya, `${dosya}.kopya`);
+  await deneme.ac();
+  await yasa();
+  await dur(ms);
+  await deneme.kapat();
+  copyFileSync(`${dosya}.kopya`, dosya);
+  await deneme.ac();
+}
+
+/** Uploads a castle, then sends a scout, whose number comes back: nobody does who is under suspicion. */
+async function yukle(o: HazirOyuncu, hedef: HazirOyuncu, ek: Partial<Durum>): Promise<number> {
+  gec(1000);
+  const kale = paket(o, { durum: { ...o.kale.durum!, ...ek } });
+  await deneme.iste("PUT /kale", o.anahtar, kale);
+  const gozcu = { ...kale, tur: "gozcu", hedefId: hedef.id, ordu: {} };
+  return (await deneme.iste("POST /sefer", o.anahtar, gozcu)).y.id ?? 0;
+}
+const kazanan = (n: number) => ({ canta: { ky_migfer_4: n } });
+
+test("what a castle has won on the lost day is believed once, and only where something got lost", async () => {
   const [a, b, hedef] = [await deneme.oyuncu(), await deneme.oyuncu(), await deneme.oyuncu()];
-  const adsiz = (await deneme.iste("POST /hesap/yeni")).y;
-  const seferler: number[] = [];
-  /** Uploads a castle, then sends a scout: nobody does who is under suspicion. */
-  const yukle = async (o: HazirOyuncu, ek: Partial<Durum>) => {
-    vi.setSystemTime(Date.now() + 1000);
-    const kale = paket(o, { durum: { ...o.kale.durum!, ...ek } });
-    await deneme.iste("PUT /kale", o.anahtar, kale);
-    const gozcu = { ...kale, tur: "gozcu", hedefId: hedef.id, ordu: {} };
-    const { kod, y } = await deneme.iste("POST /sefer", o.anahtar, gozcu);
-    if (kod === 200) seferler.push(y.id);
-    return kod;
-  };
-  const kazanan = (n: number) => ({ canta: { ky_migfer_4: n } });
-  expect(await yukle(a, {})).toBe(200);
-  expect((await deneme.iste("GET /hesap/durum", "of another world")).y, "nothing got lost").toEqual({ var: true });
-  await deneme.kapat();
-  expect(soylenen(), "a new world").toBe(0);
+  const ilk = await yukle(a, hedef, {});
+  await dur(GUN);
+  expect([soylenen(), await yukle(b, hedef, kazanan(9))], "a server that stood still has lost nothing").toEqual([0, 0]);
 
-  vi.setSystemTime(Date.now() + 3 * DK);
-  await deneme.ac();
-  expect(await yukle(b, {})).toBe(200);
-  await deneme.kapat();
-  expect([soylenen(), seferler[1]! - seferler[0]! > 1e5], "minutes can be an update, or a copy from before it").toEqual(
-    [0, true],
-  );
-
-  vi.setSystemTime(Date.now() + GUN);
-  await deneme.ac();
+  await kaybet(GUN);
   expect(soylenen()).toBe(1);
-  const kayip = async (id = 0) => (await deneme.iste(`GET /hesap/durum?id=${id}`, "of the lost day")).y.kayip;
-  expect([await kayip(), await kayip(hedef.id), await kayip(adsiz.id), await kayip(adsiz.id + 1)]).toEqual(
-    [true, undefined, true, true], // nameless, logged in, registered, and began on the lost day
-  );
   const yeni = await deneme.oyuncu();
-  expect([await yukle(yeni, kazanan(9)), await yukle(a, kazanan(9))]).toEqual([403, 200]);
-  expect([await yukle(a, kazanan(9)), await yukle(a, kazanan(18))]).toEqual([200, 403]);
-  expect(seferler[2]! - seferler[1]!, "phones know armies of the lost day by their numbers").toBeGreaterThan(1e6);
+  expect(yeni.id - hedef.id, "phones know players of the lost day by their numbers").toBeGreaterThan(1e4);
+  expect(await yukle(yeni, hedef, kazanan(9))).toBe(0);
+  expect((await yukle(a, hedef, kazanan(9))) - ilk, "and its armies").toBeGreaterThan(1e6);
+  expect(await yukle(a, hedef, kazanan(9))).toBeGreaterThan(0);
+  expect(await yukle(a, hedef, kazanan(18))).toBe(0);
   await deneme.oldur();
   expect(soylenen()).toBe(1);
-  expect(await yukle(b, kazanan(9)), "also after another restart").toBe(200);
+  expect(await yukle(b, hedef, {}), "under suspicion before").toBe(0);
+});
 
-  await deneme.kapat();
-  vi.setSystemTime(Date.now() + GUN);
-  await deneme.ac();
-  expect(await yukle(a, {}), "under suspicion before").toBe(403);
-  expect(await kayip(yeni.id), "who began before the next long stop is there").toBeUndefined();
+test("a copy on a new machine is known by its age, and that an update took minutes is no loss", async () => {
+  const tasi = async (ms: number) => {
+    await deneme.kapat();
+    rmSync(`${deneme.dosya}.kilit`);
+    gec(ms);
+    await deneme.ac();
+    return soylenen();
+  };
+  expect([await tasi(3 * DK), await tasi(GUN)]).toEqual([0, 1]);
+});
+
+test("whose account or key got lost is told so, and nobody else", async () => {
+  const [kayitli, alinan] = [await deneme.oyuncu(), await deneme.oyuncu()];
+  await deneme.iste("POST /hesap/giris", undefined, alinan); // another phone takes it over
+  const [adsiz, silinen] = [(await deneme.iste("POST /hesap/yeni")).y, (await deneme.iste("POST /hesap/yeni")).y];
+  await deneme.iste("POST /hesap/sil", silinen.anahtar, { onay: "SIL" });
+  const kayip = async (anahtar: string, id = 0) =>
+    (await deneme.iste(`GET /hesap/durum?id=${id}`, anahtar)).y.kayip ?? false;
+  expect(await kayip("of another world"), "nothing got lost").toBe(false);
+
+  let baslayan = { id: 0, anahtar: "" };
+  await kaybet(5 * DK, async () => {
+    baslayan = await deneme.oyuncu();
+  });
+  for (const { anahtar, id } of [kayitli, alinan, adsiz, silinen]) expect(await kayip(anahtar, id)).toBe(false);
+  expect((await deneme.iste("GET /hesap/durum", silinen.anahtar)).y).toEqual({ var: false });
+  expect([await kayip(baslayan.anahtar), await kayip(baslayan.anahtar, baslayan.id)], "began").toEqual([true, true]);
+  expect(await kayip("another phone's", adsiz.id), "registered, and changed phones").toBe(true);
+  expect(await kayip("another phone's", kayitli.id), "changed phones: can log in again").toBe(false);
 });

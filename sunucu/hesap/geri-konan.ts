@@ -4,27 +4,35 @@ import type { Dunya } from "../dunya";
 import type { Oyuncu } from "../tipler";
 import { DK, GUN, SAAT } from "../yol";
 
-/** A running server writes every minute, whatever its players do. An update takes less than this. */
+/** Where nothing but the data tells how old they are, as on a new machine: an update takes less than this. */
 const KAPALI_MS = 10 * DK;
 /** Whoever stays away for longer had time for what he did on the lost day. */
 const INANMA_MS = 30 * GUN;
-/** Phones remember things by these numbers: what the lost day gave out must not come again for something else. */
-const SAYILAR = ["sefer", "toplama", "toplu", "rapor", "mesaj"];
+/**
+ * Phones remember things and players by these numbers: what the lost day gave out must not come again for something else. No
+ * world counts one of them up sooner than after so many ms.
+ */
+const SAYILAR = { hesap: 1000, sefer: 1, toplama: 1, toplu: 1, rapor: 1, mesaj: 1 };
 
-export const yasiyor = (dunya: Dunya): unknown => dunya.anlar.set("yasiyor", Date.now());
+/** A running server notes the time every minute and when it stops, in the data and beside them. */
+export function yasiyor(dunya: Dunya): void {
+  const simdi = Date.now();
+  dunya.anlar.set("yasiyor", simdi);
+  dunya.izBirak(simdi);
+}
 
 /** Call it when the server starts, before anything else is written. */
 export function geriKonduMu(dunya: Dunya): void {
   const simdi = Date.now();
-  const bosluk = simdi - (dunya.anlar.get("yasiyor") ?? simdi);
-  const eski = bosluk > KAPALI_MS;
+  const son = dunya.anlar.get("yasiyor") ?? simdi;
+  const bosluk = simdi - son;
+  const sonHali = Math.abs(dunya.sonIz - son) < 1000; // both notes are of one moment, however long ago
+  const eski = !sonHali && (dunya.sonIz > son || bosluk > KAPALI_MS);
   dunya.islem(() => {
     yasiyor(dunya);
-    // No world counts faster than milliseconds. A copy from before an update that went wrong is minutes old, too.
-    for (const ad of SAYILAR) dunya.atla(ad, Math.max(0, bosluk));
     if (!eski) return;
-    dunya.anlar.set("ilkKayip", dunya.no("hesap")); // from this number on accounts began on the lost day
     dunya.anlar.set("geriKondu", simdi);
+    for (const [ad, ms] of Object.entries(SAYILAR)) dunya.atla(ad, Math.max(0, Math.ceil(bosluk / ms)));
   });
   if (!eski) return;
   console.log(
@@ -32,18 +40,13 @@ export function geriKonduMu(dunya: Dunya): void {
   );
 }
 
-const geriKondu = (dunya: Dunya): number => {
-  const an = dunya.anlar.get("geriKondu") ?? 0;
-  return Date.now() < an + INANMA_MS ? an : 0;
-};
+const geriKondu = (dunya: Dunya): number => dunya.anlar.get("geriKondu") ?? 0;
 /** Has his phone not spoken since? An account that is younger has nothing that got lost. */
 export const inanilir = (dunya: Dunya, { emek, olusturma }: Oyuncu): boolean =>
-  (emek?.t ?? olusturma) < geriKondu(dunya);
+  (emek?.t ?? olusturma) < geriKondu(dunya) && Date.now() < geriKondu(dunya) + INANMA_MS;
 /**
  * Did the account of a key that has left no mark here get lost? A nameless one has a single key. A registered phone tells its
  * account's number: where that one is registered here too, its player has logged in on the lost day, and can do so again.
  */
 export const kayipMi = (dunya: Dunya, anahtar: string, id: number): boolean =>
-  !dunya.anahtarlar.has(anahtar) &&
-  geriKondu(dunya) > 0 &&
-  (id >= (dunya.anlar.get("ilkKayip") ?? 0) || !dunya.oyuncular.get(id)?.eposta);
+  geriKondu(dunya) > 0 && !dunya.anahtarlar.has(anahtar) && !dunya.oyuncular.get(id)?.eposta;
