@@ -1,7 +1,9 @@
 // A game server of the test's own. It can be stopped and started again, and the test reads the codes that it "mails".
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
+import { renameSync, rmSync } from "node:fs";
 import { test as temel } from "@playwright/test";
+import Database from "libsql";
 import { hazirOyuncu } from "../araclar/oyuncu.mjs";
 import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
 import type { Tur } from "./ortak";
@@ -30,8 +32,12 @@ class Sunucu {
     this.islem.stdout!.on("data", (parca) => {
       this.cikti += parca;
     });
-    const [ilk] = await once(this.islem.stdout!, "data");
-    this.port = /localhost:(\d+)/.exec(String(ilk))![1]!;
+    let port: string | undefined;
+    while (!port) {
+      const [parca] = await once(this.islem.stdout!, "data"); // it may have something else to tell first
+      port = /localhost:(\d+)/.exec(String(parca))?.[1];
+    }
+    this.port = port;
   }
   async durdur(): Promise<void> {
     if (this.islem.exitCode === null && this.islem.kill()) await once(this.islem, "exit");
@@ -39,6 +45,18 @@ class Sunucu {
   /** As a power cut does it: nothing can be finished. */
   async oldur(): Promise<void> {
     if (this.islem.kill("SIGKILL")) await once(this.islem, "exit");
+  }
+  /** Copies the data as the README says, while the game goes on. */
+  kopyala(): void {
+    const db = new Database(this.veri);
+    db.exec(`vacuum into '${this.veri}.kopya'`);
+    db.close();
+  }
+  async kopyayaDon(): Promise<void> {
+    await this.durdur();
+    rmSync(`${this.veri}-wal`, { force: true });
+    renameSync(`${this.veri}.kopya`, this.veri);
+    await this.baslat();
   }
   /** The code that was mailed last to an address. */
   kod(eposta: string): string {

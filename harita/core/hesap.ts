@@ -8,7 +8,7 @@ import { kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok, yeniNesil } from "./nesil";
 import { retYazisi } from "./retler";
 import { HESAP_ANAHTARLARI } from "./saklanan";
-import { kaleYerlestir, resimYaz } from "./sakli-kale";
+import { kaleEksik, kaleYerlestir, resimYaz } from "./sakli-kale";
 import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 
@@ -42,7 +42,7 @@ function girisUygula({ id, anahtar, eposta, kale }: Yanit<"POST /hesap/giris">):
   resimYaz(resim);
 }
 export async function hesapGiris(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/giris">> {
-  const yanit = await istek("POST /hesap/giris", { eposta, sifre });
+  const yanit = await istek("POST /hesap/giris", { eposta, sifre, id: kaleEksik() ? undefined : hesapOku()?.id });
   girisUygula(yanit);
   return yanit;
 }

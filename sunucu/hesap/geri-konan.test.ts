@@ -1,6 +1,7 @@
 // A copy of the data was put back: it is a day older than what the phones hold.
 import { copyFileSync, rmSync } from "node:fs";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { DurumPaketi } from "../../harita/core/sozlesme";
 import type { Durum } from "../../harita/core/tipler";
 import { Deneme, paket } from "../deneme";
 import { DK, GUN } from "../yol";
@@ -99,4 +100,25 @@ test("whose account or key got lost is told so, and nobody else", async () => {
   expect([await kayip(baslayan.anahtar), await kayip(baslayan.anahtar, baslayan.id)], "began").toEqual([true, true]);
   expect(await kayip("another phone's", adsiz.id), "registered, and changed phones").toBe(true);
   expect(await kayip("another phone's", kayitli.id), "changed phones: can log in again").toBe(false);
+});
+
+test("who changed phones on the lost day logs in again, and goes on with the castle that lies there", async () => {
+  const o = await deneme.oyuncu();
+  const gir = async (anahtar?: string, id?: number) =>
+    (await deneme.iste("POST /hesap/giris", anahtar, { eposta: o.eposta, sifre: o.sifre, id })).y;
+  const yukle = (anahtar: string, dem: number, ek?: Partial<DurumPaketi>) =>
+    deneme.iste("PUT /kale", anahtar, paket(o, { durum: { ...o.kale.durum!, dem }, ...ek }));
+  gec(GUN);
+  await deneme.iste("POST /ciftlik/topla", o.anahtar, { ...paket(o), bina: -1 });
+  expect(await deneme.olaylar(o.anahtar), "the copy has an event that the lost day applied").toHaveLength(1);
+  const ikinci = { anahtar: "" };
+  await kaybet(GUN, async () => {
+    ikinci.anahtar = (await gir()).anahtar;
+    await yukle(ikinci.anahtar, 111);
+  });
+  expect((await gir(ikinci.anahtar, o.id + 1)).kale.durum, "another's castle lies there").toBeTruthy();
+  const yeni = await gir(ikinci.anahtar, o.id);
+  expect([yeni.id, yeni.kale.durum, await deneme.olaylar(yeni.anahtar)]).toEqual([o.id, null, []]);
+  await yukle(yeni.anahtar, 111);
+  expect((await gir(ikinci.anahtar, o.id)).kale.durum?.dem, "played here since").toBe(111);
 });

@@ -50,3 +50,13 @@ export const inanilir = (dunya: Dunya, { emek, olusturma }: Oyuncu): boolean =>
  */
 export const kayipMi = (dunya: Dunya, anahtar: string, id: number): boolean =>
   geriKondu(dunya) > 0 && !dunya.anahtarlar.has(anahtar) && !dunya.oyuncular.get(id)?.eposta;
+/**
+ * His player logs in again, and the castle on that phone goes on where it is newer than the one here. It has had what was to be
+ * told him before.
+ */
+export function telefondaKalsin(dunya: Dunya, h: Oyuncu, anahtar: string): boolean {
+  if (dunya.anahtarlar.has(anahtar) || !inanilir(dunya, h)) return false;
+  const yeniler = dunya.olaylar.get(h.id)?.filter((o) => o.id > geriKondu(dunya));
+  dunya.olaylar.set(h.id, yeniler ?? []);
+  return true;
+}

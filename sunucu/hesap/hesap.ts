@@ -17,7 +17,7 @@ import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
 import { epostaGonder, haberVer } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
-import { kayipMi } from "./geri-konan";
+import { kayipMi, telefondaKalsin } from "./geri-konan";
 import { kodKullan, kodKur, postala } from "./kod";
 import { ayniSifre, sifrele } from "./sifre";
 
@@ -88,17 +88,16 @@ function kaydet(h: Oyuncu, { dunya }: Cagri): void {
     },
   });
 }
-function girisYap(h: Oyuncu, dunya: Dunya) {
+/** `telefondaki`: whose castle lies on the phone, where it says so. */
+function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, telefondaki?: unknown) {
   girebilir(h);
-  devret(dunya, h);
-  dunya.anahtarlariBitir(h);
-  return { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
-}
-/** The same from a phone on which another account has played until now. */
-function gec(h: Oyuncu, { dunya, anahtar }: Cagri) {
   const eski = dunya.anahtardan(anahtar);
-  const yanit = girisYap(h, dunya);
-  if (eski && eski !== h) dunya.telefonBirakti(eski);
+  const kalsin = telefondaki === h.id && telefondaKalsin(dunya, h, anahtar);
+  if (!kalsin) devret(dunya, h);
+  dunya.anahtarlariBitir(h);
+  const yanit = { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
+  if (kalsin) yanit.kale.durum = null;
+  if (eski && eski !== h) dunya.telefonBirakti(eski); // another account has played there until now
   return yanit;
 }
 function googleEposta(jeton: unknown, gelistirme: boolean): string {
@@ -130,14 +129,14 @@ export const HESAP = {
     (g, c) => {
       const h = c.dunya.epostadan(epostaOku(g.eposta));
       if (!h || !ayniSifre(c.sifre, h.sifre)) throw new Ret(401, "E-posta ya da şifre yanlış");
-      return gec(h, c);
+      return girisYap(h, c, g.id);
     },
     { once: girileni },
   ),
   ...hesapli("POST /hesap/google", (h, g, c) => {
     const google = googleEposta(g.idToken, c.gelistirme);
     const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
-    if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...gec(sahip, c) };
+    if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...girisYap(sahip, c) };
     if (h.google !== google) haberVer(c.dunya, h, "yeniGoogle");
     if (h.google) c.dunya.googlelar.delete(h.google); // the one before opens this castle no more
     h.google = google;

@@ -81,7 +81,8 @@ export interface HesapYollari {
       tatil?: boolean;
     }
   >;
-  "POST /hesap/giris": Satir<{ eposta: string; sifre: string }, Hesap & { kale?: KaleDurumu }>;
+  /** `id`: whose castle lies on the phone. A server that has lost its last day leaves it there. */
+  "POST /hesap/giris": Satir<{ eposta: string; sifre: string; id?: number | undefined }, Hesap & { kale?: KaleDurumu }>;
   /** With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. */
   "POST /hesap/google": Satir<
     { idToken: string; sor?: 1 },
