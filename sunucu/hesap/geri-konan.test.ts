@@ -23,12 +23,6 @@ afterEach(async () => {
 });
 
 const gec = (ms: number) => vi.setSystemTime(Date.now() + ms);
-/** The server stands still for a while. */
-async function dur(ms: number): Promise<void> {
-  await deneme.kapat();
-  gec(ms);
-  await deneme.ac();
-}
 /** Lives through a time that a copy from its beginning then takes back. */
 async function kaybet(ms: number, yasa = async () => {}): Promise<void> {
   const { dosya } = deneme;
@@ -36,7 +30,7 @@ async function kaybet(ms: number, yasa = async () => {}): Promise<void> {
   copyFileSync(dosya, `${dosya}.kopya`);
   await deneme.ac();
   await yasa();
-  await dur(ms);
+  gec(ms);
   await deneme.kapat();
   copyFileSync(`${dosya}.kopya`, dosya);
   await deneme.ac();
@@ -55,8 +49,7 @@ const kazanan = (n: number) => ({ canta: { ky_migfer_4: n } });
 test("what a castle has won on the lost day is believed once, and only where something got lost", async () => {
   const [a, b, hedef] = [await deneme.oyuncu(), await deneme.oyuncu(), await deneme.oyuncu()];
   const ilk = await yukle(a, hedef, {});
-  await dur(GUN);
-  expect([soylenen(), await yukle(b, hedef, kazanan(9))], "a server that stood still has lost nothing").toEqual([0, 0]);
+  expect(await yukle(b, hedef, kazanan(9)), "nothing got lost").toBe(0);
 
   await kaybet(GUN);
   expect(soylenen()).toBe(1);
@@ -71,10 +64,13 @@ test("what a castle has won on the lost day is believed once, and only where som
   expect(await yukle(b, hedef, {}), "under suspicion before").toBe(0);
 });
 
-test("a copy on a new machine is known by its age, and that an update took minutes is no loss", async () => {
+test.each([
+  ["alone on a new machine", true],
+  ["with all that lay beside it", false],
+])("a copy that was put back %s is known by its age, and an update that took minutes is no loss", async (_, yalniz) => {
   const tasi = async (ms: number) => {
     await deneme.kapat();
-    rmSync(`${deneme.dosya}.kilit`);
+    if (yalniz) rmSync(`${deneme.dosya}.kilit`);
     gec(ms);
     await deneme.ac();
     return soylenen();

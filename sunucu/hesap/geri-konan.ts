@@ -4,7 +4,7 @@ import type { Dunya } from "../dunya";
 import type { Oyuncu } from "../tipler";
 import { DK, GUN, SAAT } from "../yol";
 
-/** Where nothing but the data tells how old they are, as on a new machine: an update takes less than this. */
+/** The note may have been put back along with the data, or be missing: then only their age tells. An update takes less than this. */
 const KAPALI_MS = 10 * DK;
 /** Whoever stays away for longer had time for what he did on the lost day. */
 const INANMA_MS = 30 * GUN;
@@ -26,8 +26,7 @@ export function geriKonduMu(dunya: Dunya): void {
   const simdi = Date.now();
   const son = dunya.anlar.get("yasiyor") ?? simdi;
   const bosluk = simdi - son;
-  const sonHali = Math.abs(dunya.sonIz - son) < 1000; // both notes are of one moment, however long ago
-  const eski = !sonHali && (dunya.sonIz > son || bosluk > KAPALI_MS);
+  const eski = dunya.sonIz > son + 1000 || bosluk > KAPALI_MS;
   dunya.islem(() => {
     yasiyor(dunya);
     if (!eski) return;
