@@ -35,15 +35,25 @@ function ac() {
 }
 
 const root = relative(process.cwd(), join(KOK, "dist")) || ".";
+const SAYFA = join(root, "kale.html");
 /** The one script that stands inside every page, as browsers are told to let it through. */
-function sayfadaki(): string[] {
-  const [, kod] = /<script>(.+?)<\/script>/s.exec(readFileSync(join(root, "kale.html"), "utf8")) ?? [];
-  return kod ? [`'sha256-${createHash("sha256").update(kod).digest("base64")}'`] : [];
+function sayfaOku(): { mtimeMs: number; betik: string } {
+  const [, kod = ""] = /<script>(.+?)<\/script>/s.exec(readFileSync(SAYFA, "utf8")) ?? [];
+  return { mtimeMs: statSync(SAYFA).mtimeMs, betik: `'sha256-${createHash("sha256").update(kod).digest("base64")}'` };
+}
+let sayfa = sayfaOku();
+function sayfadaki(): string {
+  const { mtimeMs } = statSync(SAYFA, { throwIfNoEntry: false }) ?? sayfa;
+  if (mtimeMs !== sayfa.mtimeMs) {
+    sayfa = sayfaOku();
+    console.log("The game was built anew: start the server again, so that it fits its pages.");
+  }
+  return sayfa.betik;
 }
 /** An inserted script runs nowhere, and no other site shows the game inside its own pages. */
 const guvenlik = secureHeaders({
   contentSecurityPolicy: {
-    scriptSrc: ["'self'", ...sayfadaki()],
+    scriptSrc: ["'self'", sayfadaki],
     objectSrc: ["'none'"],
     baseUri: ["'self'"],
     frameAncestors: ["'self'"],

@@ -1,6 +1,8 @@
 // Nothing is ever lost: accounts change, stores vanish and servers stop in the worst moment, and the right castle is there
 // afterwards.
-import { utimesSync } from "node:fs";
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { cpSync, mkdirSync, utimesSync, writeFileSync } from "node:fs";
 import { expect, type Page, type Route } from "@playwright/test";
 import { durum, girisYap, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
@@ -206,6 +208,22 @@ test("a page is asked for each time, because an update takes its scripts away", 
   const betik = /assets\/kale-[^"]+\.js/.exec(await sayfa.text())![0];
   expect([omur, (await sor("/kale.html", etag)).status()]).toEqual(["no-cache", 304]);
   expect((await sor(`/${betik}`)).headers()["cache-control"]).toContain("immutable");
+});
+
+test("a new version's page runs whole before its server is started again", async ({ page }) => {
+  const yer = `test-results/yeni-surum-${Date.now()}`;
+  cpSync("dist-sunucu", `${yer}/dist-sunucu`, { recursive: true });
+  mkdirSync(`${yer}/dist`);
+  const koy = (surum: number) => writeFileSync(`${yer}/dist/kale.html`, `<script>window.name = ${surum}</script>`);
+  koy(1);
+  const env = { ...process.env, PORT: "0", VERI: "veri.db", TOHUM: "0" };
+  const sunucu = spawn(process.execPath, ["dist-sunucu/ana.js"], { cwd: yer, env });
+  const [adres] = await once(sunucu.stdout, "data");
+  koy(2);
+  await page.goto(`${String(adres).trim()}/kale.html`);
+  const surum = await page.evaluate(() => window.name);
+  sunucu.kill();
+  expect(surum).toBe("2");
 });
 
 test("an update sends no picture again that it has not changed", async ({ request }) => {
