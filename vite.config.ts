@@ -5,6 +5,7 @@ import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
 import { kodlar, tabloBetigi, tabloOku } from "./araclar/dil/tablo.mjs";
 import { sikistir } from "./araclar/sikistir.mjs";
+import { yerineKoy } from "./araclar/yerine-koy.mjs";
 
 type Modul = typeof import("./sunucu/api");
 
@@ -52,7 +53,7 @@ function uretilen(): Plugin {
       });
     },
     async writeBundle({ dir }) {
-      if (!dir?.endsWith("dist") || !existsSync(URETILEN)) return;
+      if (!dir?.endsWith("dist-yeni") || !existsSync(URETILEN)) return;
       cpSync(URETILEN, dir, { recursive: true, filter: (yol) => !/\.woff2$|\/simge$/.test(yol) }); // the styles bring these
       // The game loads films and packs, and not the pictures that they are made of.
       const { FILM_KAYNAK } = await import("./araclar/gorsel/film.mjs");
@@ -70,7 +71,9 @@ function sikistirici(): Plugin {
       order: "post",
       sequential: true,
       handler: async ({ dir }) => {
-        if (dir?.endsWith("dist")) await sikistir(dir);
+        if (!dir?.endsWith("dist-yeni")) return;
+        await sikistir(dir);
+        yerineKoy(dir, resolve("dist"));
       },
     },
   };
@@ -237,7 +240,7 @@ export default defineConfig(({ isSsrBuild }) => ({
   build: isSsrBuild
     ? { outDir: "../dist-sunucu", emptyOutDir: true, copyPublicDir: false }
     : {
-        outDir: "../dist",
+        outDir: "../dist-yeni", // from where it takes the place of `dist` when it is whole
         emptyOutDir: true,
         target: "es2022",
         rolldownOptions: {
