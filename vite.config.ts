@@ -81,11 +81,11 @@ function sikistirici(): Plugin {
 
 const izi = (icerik: string | Buffer) => createHash("sha256").update(icerik).digest("hex").slice(0, 8);
 /** A name that changes with what the file holds: phones keep it, and every screen after the first has it at once. */
-const kalici = (ad: string, kod: string) => `assets/${ad}-${izi(kod)}.js`;
+const kalici = (ad: string, icerik: string | Buffer, tur = "js") => `assets/${ad}-${izi(icerik)}.${tur}`;
 
 /**
- * A phone shows the pictures that it has once more after an update. Of a sheet with many icons new code would cut halves: its
- * address changes with it.
+ * A phone shows the pictures that it has once more after an update, and an open page gets new ones. Of a sheet with many icons
+ * either would show halves: it belongs to the code that cuts it.
  */
 function hucreli(): Plugin {
   const resim = (yol: string) => readFileSync(join(existsSync(join(URETILEN, yol)) ? URETILEN : "harita/public", yol));
@@ -94,7 +94,14 @@ function hucreli(): Plugin {
     apply: "build",
     transform: {
       filter: { id: /\.ts$/, code: "url(gorsel/" },
-      handler: (kod) => kod.replace(/(?<=url\()gorsel\/[\w/-]+\.webp(?=\))/g, (yol) => `${yol}?${izi(resim(yol))}`),
+      handler(kod) {
+        return kod.replace(/(?<=url\()gorsel\/[\w/-]+\.webp(?=\))/g, (yol) => {
+          const source = resim(yol);
+          const fileName = kalici(basename(yol, ".webp"), source, "webp");
+          this.emitFile({ type: "asset", fileName, source });
+          return fileName;
+        });
+      },
     },
   };
 }

@@ -39,8 +39,8 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   await yaz(page, "Bozkır Ordusu");
   await yaz(page, "bzk");
   await expect(ittifak(page).getByRole("heading", { name: "[BZK] Bozkır Ordusu" })).toBeVisible();
-  // After an update a phone would cut new icons out of its old sheet.
-  await expect(ittifak(page).locator(".iksek").first()).toHaveCSS("background-image", /\.webp\?\w{8}"/);
+  // After an update a phone would cut new icons out of its old sheet, and an open page old ones out of the new.
+  await expect(ittifak(page).locator(".iksek").first()).toHaveCSS("background-image", /\/assets\/[\w-]+\.webp"/);
   await dugme(page, "Katılım: herkese açık").tap();
   await expect(dugme(page, "Katılım: başvuruyla")).toBeVisible();
 
