@@ -86,6 +86,17 @@ it.each([
   if ("canta" in sonuc) expect(d.canta).toEqual(sonuc.canta);
 });
 
+it("keeps a new version's item for its first page", async () => {
+  const BV = await s.ac();
+  BV.kaydet(BV.olayUygula(BV.yukle(), { id: 1, tip: "hediye", delta: { urun: { yeni: 3 } } } as never));
+  expect(BV.yukle().canta.yeni).toBeUndefined();
+  BV.URUN.push({ ...BV.URUN[0]!, k: "yeni" });
+  for (let i = 0; i < 2; i++) {
+    expect(BV.yukle().canta.yeni).toBe(3);
+    BV.kaydet(BV.yukle());
+  }
+});
+
 it("opens a compensation chest once and cleans a new name", async () => {
   const BV = await s.ac();
   const d = BV.yukle();

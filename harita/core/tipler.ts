@@ -310,6 +310,8 @@ export interface Durum {
   takasH?: { h: number; n: number };
   tuccar?: { gun: string; elmas: number };
   gonderi?: { gun: string; top: number };
+  /** Items that came while an older page of the game was open. */
+  taninmayan?: Record<string, number>;
   telafiP?: { i: string | number; dem: number; ate: number }[];
   sonKayip?: { t: number; birlik: Ordu } | null;
   bakimT?: number;

@@ -1,6 +1,7 @@
 // The castle of a new player, and how a stored record of any age becomes a whole one.
+import { BV } from "./bv";
 import type { Bina, Birim, Durum } from "./tipler";
-import { adet, nesneMi, sayi } from "./yardimci";
+import { adet, cantaEkle, nesneMi, sayi } from "./yardimci";
 
 export type KayitliDurum = { [K in keyof Durum]?: unknown };
 
@@ -49,6 +50,11 @@ export function durumTamamla(k: KayitliDurum): Durum {
   if (!nesneMi(d.kuyruk)) d.kuyruk = {};
   if (!nesneMi(d.canta)) d.canta = {};
   if (!Array.isArray(d.hazir)) d.hazir = yeni.hazir;
+  for (const [k, n] of Object.entries(d.taninmayan ?? {}))
+    if (BV.esyaMi(k)) {
+      cantaEkle(d, k, adet(n));
+      delete d.taninmayan![k];
+    }
   return d;
 }
 

@@ -50,14 +50,14 @@ function kitapVer(d: Durum, kitaplar: Record<string, number>, gunluk: boolean): 
   }
 }
 /** In the catalogue, by itself or in a set: an outfit has no row of its own. */
-const esyaMi = (k: string): boolean =>
+export const esyaMi = (k: string): boolean =>
   !(k in BV.TAS) && BV.URUN.some((u) => u.k === k || (k[0] !== "_" && u.ic && Object.hasOwn(u.ic, k)));
-/** Only a price takes things out of the bag. */
+/** Only a price takes things out of the bag. What a newer version's server gives, and this page does not know, waits for that. */
 function urunVer(d: Durum, urunler: Record<string, number>, bedel: boolean): void {
   for (const [k, sayisi] of Object.entries(urunler)) {
-    if (!esyaMi(k)) continue;
     const n = arasi(Math.floor(sayi(Number(sayisi))), bedel ? -1000 : 0, 1000);
-    if (n) cantaEkle(d, k, n);
+    if (n && esyaMi(k)) cantaEkle(d, k, n);
+    else if (n > 0 && !(k in BV.TAS)) d.taninmayan = { ...d.taninmayan, [k]: adet(d.taninmayan?.[k]) + n };
   }
 }
 
