@@ -81,26 +81,32 @@ function sikistirici(): Plugin {
 
 const izi = (icerik: string | Buffer) => createHash("sha256").update(icerik).digest("hex").slice(0, 8);
 /** A name that changes with what the file holds: phones keep it, and every screen after the first has it at once. */
-const kalici = (ad: string, icerik: string | Buffer, tur = "js") => `assets/${ad}-${izi(icerik)}.${tur}`;
+const kalici = (ad: string, icerik: string | Buffer, tur = ".js") => `assets/${ad}-${izi(icerik)}${tur}`;
 
 /**
  * A phone shows the pictures that it has once more after an update, and an open page gets new ones. Of a sheet with many icons
- * either would show halves: it belongs to the code that cuts it.
+ * either would show halves: it belongs to the code that cuts it, or to the list by which it is cut.
  */
 function hucreli(): Plugin {
-  const resim = (yol: string) => readFileSync(join(existsSync(join(URETILEN, yol)) ? URETILEN : "harita/public", yol));
+  const oku = (yol: string) => readFileSync(join(existsSync(join(URETILEN, yol)) ? URETILEN : "harita/public", yol));
   return {
     name: "hucreli",
     apply: "build",
     transform: {
-      filter: { id: /\.ts$/, code: "url(gorsel/" },
+      filter: { id: /\.ts$/, code: /url\(gorsel\/|kesik\/liste/ },
       handler(kod) {
-        return kod.replace(/(?<=url\()gorsel\/[\w/-]+\.webp(?=\))/g, (yol) => {
-          const source = resim(yol);
-          const fileName = kalici(basename(yol, ".webp"), source, "webp");
+        const koy = (yol: string, source: string | Buffer = oku(yol)) => {
+          const fileName = kalici(basename(yol, extname(yol)), source, extname(yol));
           this.emitFile({ type: "asset", fileName, source });
           return fileName;
-        });
+        };
+        const liste = (yol: string) => {
+          const sayfalar = JSON.parse(String(oku(yol)), (k, x) => (k === "a" ? koy(x) : x));
+          return koy(yol, JSON.stringify(sayfalar));
+        };
+        return kod
+          .replace(/(?<=url\()gorsel\/[\w/-]+\.webp(?=\))/g, (yol) => koy(yol))
+          .replace("gorsel/kesik/liste.json", liste);
       },
     },
   };
