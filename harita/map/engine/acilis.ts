@@ -62,5 +62,4 @@ export function zamanlaKur(): void {
       is();
       setInterval(gizliyseBekle(is), her);
     }, ilk);
-  document.addEventListener("bv-simge", ustGuncelle);
 }
