@@ -10,7 +10,7 @@ import { madenAlindi } from "../yerler/maden";
 import { eveYolla } from "./don";
 import { hataYazi } from "./hata";
 import { destekKaleBul, destekYerGuncelle } from "./hedef";
-import { arkaKalan, arkaNokta, donusRota, geriCagrilan, katilanYol, seferDegisti, yerindenAl } from "./kayit";
+import { donusRota, geriCagrilan, geriYol, katilanYol, seferDegisti, yerindenAl } from "./kayit";
 import type { DuranSefer, Rota, RotaTur } from "./kayitlar";
 import { kazancAl, tplKapat } from "./toplama-liste";
 import { donusO } from "./yol";
@@ -68,22 +68,16 @@ function birlikDondu(s: DuranSefer, t: number, haber?: string): void {
   if (yazi) bilgi(yazi);
   destekYerGuncelle(s, destekKaleBul(s));
   const { r } = s;
-  let bas = r.hedef?.o;
-  let { saniye } = r;
   const yuruyen = katilanYol(r);
-  if (yuruyen) {
-    // Not there yet: it turns round where it is.
-    bas = arkaNokta(yuruyen);
-    saniye = Math.max(1, yuruyen.r.saniye - arkaKalan(yuruyen));
-    yerindenAl(yuruyen);
-  }
-  if (!bas || !r.km || r.tur === "donus") {
+  if (yuruyen) yerindenAl(yuruyen);
+  const yol = yuruyen ? geriYol(yuruyen) : r.hedef && { p: [r.hedef.o, donusO(r)] as Rota["p"], saniye: r.saniye };
+  if (!yol || !r.km || r.tur === "donus") {
     yerindenAl(s);
     seferDegisti();
     return;
   }
-  const p: Rota["p"] = [bas, donusO(r)];
-  yola(s, donusRota(r, r.tur, { p, saniye, ordu: { ...s.ordu }, dostlu: s.dostlu, sonucId: undefined }), t);
+  const kim = { ordu: { ...s.ordu }, dostlu: s.dostlu, sonucId: undefined };
+  yola(s, donusRota(r, r.tur, { ...yol, saniye: Math.max(1, yol.saniye), ...kim }), t);
 }
 
 interface Bitis {

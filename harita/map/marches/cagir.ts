@@ -18,19 +18,20 @@ import { hataYazi } from "./hata";
 import {
   arkaEkle,
   arkaKalan,
+  donusRota,
   ekEkle,
   geriCagrilan,
+  geriYol,
   konvoyKalan,
   seferDegisti,
   yerindenAl,
   yoldakilerEve,
 } from "./kayit";
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
-import { rotaYer } from "./kirik";
 import { yukDondu } from "./masraf";
 import { planBirak } from "./plan";
 import { tplRezSil } from "./toplama-liste";
-import { donusO, kalabalik } from "./yol";
+import { kalabalik } from "./yol";
 
 const arkada = (r: Rota): ArkaSefer | undefined => M.ARKA.find((e) => e.r === r);
 
@@ -44,24 +45,12 @@ function esyaIle(k: string, neden: string, soru: string, dugme: string, is: () =
 const esyaAl = (k: string) => durumDegistir((d) => cantaAl(d, k));
 const esyaVer = (k: string) => durumDegistir((d) => cantaEkle(d, k, 1));
 
-/** Turns an army round where it is. It walks back as far as it had come, and as it came. */
+/** Turns an army round where it is. */
 function geriDondur(e: ArkaSefer): void {
   const { r } = e;
   if (r.tur === "donus") return;
-  const oran = 1 - arkaKalan(e) / r.saniye;
-  const { n, a: kose } = rotaYer(r, oran);
-  const d: Rota = {
-    p: [n, donusO(r)],
-    ...(kose === r.p[0] ? { _duz: true } : { M: kose }),
-    km: r.km * oran,
-    saniye: Math.max(3, r.saniye * oran),
-    hedef: M.benim,
-    tur: "donus",
-    nereden: r.tur,
-    dondu: Math.max(0.01, oran),
-    ordu: r.ordu && { ...r.ordu },
-    dostlu: r.dostlu,
-  };
+  const yol = geriYol(e);
+  const d = donusRota(r, r.tur, { ...yol, saniye: Math.max(3, yol.saniye), sonucId: undefined });
   if (!yerindenAl(e)) return;
   tplRezSil(r);
   arkaEkle(d);

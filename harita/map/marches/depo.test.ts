@@ -32,7 +32,7 @@ it("brings every army back once, where it is by now", async () => {
   h.yolYukle();
   const arka = (r: Rota) => h.arkaEkle(r);
   arka(yol({ hedef: komsu, seferId: 4, ordu: { koc: 10 } }));
-  arka(yol({ tur: "donus", nereden: "canavar", hedef: benim, ordu: { ari: 3 } }));
+  arka(yol({ tur: "donus", nereden: "saldiri", hedef: benim, ordu: { ari: 3 }, dondu: yol({ hedef: komsu }) }));
   arka(yol({ tur: "topla", hedef: bos, kaynak: maden, ordu: { koc: 5 } }));
   arka(yol({ tur: "katilim", hedef: komsu, tgit: 3, ordu: { at: 2 } }));
   arka(yol({ tur: "agoz", hedef: { o: [9, 9], ad: "Ada", gercek: true, ada: 12, seviye: 6 }, seferId: 5 }));
@@ -50,7 +50,8 @@ it("brings every army back once, where it is by now", async () => {
   const [saldiri, donus, toplama, , gozcu] = h.M.ARKA;
   expect(h.M.ARKA).toHaveLength(5);
   expect(h.M.ARKA.map((e) => h.arkaKalan(e))).toEqual([10, 10, 10, 10, 10]);
-  expect([saldiri!.r.hedef, donus!.r.hedef, donus!.r.tur]).toEqual([h.M.ILCE[2], h.M.benim, "donus"]);
+  expect([saldiri!.r.hedef, donus!.r.hedef]).toEqual([h.M.ILCE[2], h.M.benim]);
+  expect(donus!.r).toMatchObject({ tur: "donus", dondu: { hedef: h.M.ILCE[2] } });
   expect(saldiri!.esitBekle).toBe(T + 62_000);
   expect(h.madeni(toplama!.r)).toBe(h.M.KAYNAK[0]);
   expect(gozcu!.r.hedef).toMatchObject({ gercek: true, ada: 12, seviye: 6 });
@@ -77,12 +78,12 @@ it("another player who logs in on this phone gets none of them", async () => {
 });
 
 it("a damaged store costs no more than the damaged army", async () => {
-  const r = yol({ hedef: { __b: 1 } as never });
+  const r = { ...yol({ hedef: { __b: 1 } as never }), dondu: true }; // of an older version
   s.yaz("brenvald_yolda", { arka: [null, { r: { hedef: { __i: [3, 3] } } }, { bitis: T, donus: true, r }], sefer: 5 });
   vi.spyOn(console, "error").mockImplementation(() => {});
   const h = await harita();
   expect(h.yolYukle()).toBeNull();
-  expect(h.M.ARKA).toHaveLength(1);
+  expect(h.M.ARKA).toMatchObject([{ r: { dondu: undefined } }]);
 });
 
 it("a speed-up counts whole in what is stored, and for the castle", async () => {

@@ -63,6 +63,7 @@ function rSakla(r: Rota): Etiketli {
   if (r.tur === "topla") e.kaynak = { __k: r.kaynak.o, tur: r.kaynak.tur, sv: r.kaynak.sv };
   if (r.tur === "canavar") e.yaratik = { __y: r.yaratik.o, sv: r.yaratik.sv };
   if (r.tur === "agac") e.agac = { __e: r.agac.o };
+  if (r.tur === "donus" && r.dondu) e.dondu = rSakla(r.dondu);
   return e;
 }
 
@@ -96,6 +97,7 @@ function rYukle(e: Etiketli, iz: Etiketli = {}): Rota | null {
     if (!engel) return null;
     r.agac = engel;
   }
+  if (e.dondu) r.dondu = nesneMi(e.dondu) ? rYukle(e.dondu) : undefined;
   return turVer(r as unknown as Rota, iz);
 }
 

@@ -199,6 +199,19 @@ export function donusRota(r: Rota, nereden: GidisTuru, ek: Partial<RotaTur<"donu
     ...ek,
   };
 }
+/** From where an army is on its way it walks back as far as it had come, and as it came. */
+export function geriYol(e: ArkaSefer): Pick<RotaTur<"donus">, "p" | "M" | "_duz" | "km" | "saniye" | "dondu"> {
+  const { r } = e;
+  const oran = 1 - arkaKalan(e) / r.saniye;
+  const { n, a: kose } = rotaYer(r, oran);
+  return {
+    p: [n, donusO(r)],
+    ...(kose === r.p[0] ? { _duz: true } : { M: kose }),
+    km: r.km * oran,
+    saniye: r.saniye * oran,
+    dondu: r,
+  };
+}
 
 // Changes. Whoever puts an army somewhere else says so once, behind the change.
 

@@ -64,8 +64,8 @@ interface Donus {
   toplamaId?: number;
   /** The road on which it came: its drawers let it leave from where it stood. */
   geldi?: Rota;
-  /** It was called back after this share of its way, and turns round on the spot. */
-  dondu?: number;
+  /** The road on which it was called back: it turns round on the spot, and goes back there as it came. */
+  dondu?: Rota;
   /** The rows of the column that fell. */
   kayip?: Set<number>;
 }

@@ -5,12 +5,13 @@ import type { Sahne } from "../../engine/ressam";
 import { kaleCizimi } from "../../yerler/kale-duzen";
 import type { Rota } from "../kayitlar";
 import { rotaKirik } from "../kirik";
-import { type KoseYol, koseYol } from "./kose-yol";
+import { type KoseYol, koseYol, tersYol, yolSonu } from "./kose-yol";
 
 const KOSE = 140;
 
 /** The road on the screen, from castle to castle as they are drawn. */
 export function ekranYolu({ gorus, d }: Pick<Sahne, "gorus" | "d">, r: Rota): KoseYol {
+  if (r.tur === "donus" && r.dondu) return yolSonu(tersYol(ekranYolu({ gorus, d }, r.dondu)), r.km / r.dondu.km);
   const yer = (o: Nokta): Nokta => {
     const k = kaleCizimi(o, gorus);
     return k ? [k.ax, k.ay] : gorus.ekran(o);

@@ -62,12 +62,11 @@ it("a companion who stays at home does not appear in the fight", async () => {
 });
 
 it.each([
-  ["from a creature close to the castle", 12, { ...AV, varT: 1 }, {}],
-  ["from a close neighbour whose siege the map drew", 8, { tur: "saldiri", varT: 1 }, {}],
-  ["called back after six seconds", 30, AV, { p: [[6, 0], [0, 0]], km: 6, saniye: 6, dondu: 0.2 }], // biome-ignore format: a short road
-] as const)("%s the army walks home to its last row", async (_, saniye, is, ek) => {
+  ["from a creature close to the castle", 12, { ...AV, varT: 1 }],
+  ["from a close neighbour whose siege the map drew", 8, { tur: "saldiri", varT: 1 }],
+] as const)("%s the army walks home to its last row", async (_, saniye, is) => {
   const { r, kur } = await harita(saniye, is);
-  const yol = { ...(await import("../kayit")).donusRota(r, is.tur, { geldi: r }), ...ek } as Rota;
+  const yol = (await import("../kayit")).donusRota(r, is.tur, { geldi: r });
   const [bas, orta] = [0, 0.5].map((pay) => {
     vi.setSystemTime(1000 * pay * yol.saniye);
     return kur({ r: yol, t0d: 0, gidilen: pay * yol.km, kalan: (1 - pay) * yol.saniye }, Date.now()).figurler;
@@ -77,21 +76,23 @@ it.each([
 });
 
 it.each([
-  ["a cart", 3, 60, { tur: "topla" }],
-  ["a cart on a short road", 3, 12, { tur: "topla" }],
-  ["a hunt that has just left", 4, 40, AV],
-  ["a hunt close to its target", 36, 40, AV],
-] as const)("%s that is called back after %i of %i km keeps its size", async (_, t, km, is) => {
+  ["a hunt half out of the gate", 4, 40, AV],
+  ["an attack before the walls", 39, 40, { tur: "saldiri" }],
+  ["help that is half inside", 38, 40, { tur: "destek" }],
+  ["a cart in the bend of its road", 20, 40, { tur: "topla", M: [20, -8] }],
+] as const)("%s that is called back turns round on the spot", async (_, t, km, is) => {
   const { M, r, kur } = await harita(km, is);
-  M.kam.z = 8 * M.gorus.dpr;
+  const { arkaEkle, arkaYuruyen, donusRota, geriYol } = await import("../kayit");
+  const gorunen = (no: number) =>
+    kur(arkaYuruyen(M.ARKA[no]!), 0).figurler.flatMap(({ x, y, pay, opak, aci }) =>
+      opak ? [[x, y, pay, Math.cos(aci)].map((n) => Math.round(100 * n))] : [],
+    );
+  arkaEkle(r);
   vi.setSystemTime(1000 * t);
-  const ek = { p: [[t, 0], [0, 0]], km: t, saniye: t, dondu: t / km } as const; // biome-ignore format: a short road
-  const eve = { ...(await import("../kayit")).donusRota(r, is.tur), ...ek } as unknown as Rota;
-  const [giden, donen] = [
-    kur({ r, t0d: 0, gidilen: t, kalan: km - t }, 0),
-    kur({ r: eve, t0d: Date.now(), gidilen: 0, kalan: t }, 0),
-  ].map(({ birim, figurler }) => birim * figurler[0]!.pay);
-  expect(donen! / giden!).toBeCloseTo(1, 1);
+  arkaEkle(donusRota(r, is.tur, geriYol(M.ARKA[0]!)));
+  const giden = gorunen(0);
+  expect(giden).not.toHaveLength(0);
+  expect(gorunen(1)).toEqual(giden.map(([x, y, pay, yon]) => [x, y, pay, -yon!]));
 });
 
 it("a row that is on its way for two seconds has the sizes of both ends there", () => {

@@ -5,7 +5,7 @@ import type { Gorus } from "../../dunya/koordinat";
 import { M } from "../../engine/ortak";
 import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
-import type { Rota, RotaTur, Yuruyen } from "../kayitlar";
+import type { Rota, Yuruyen } from "../kayitlar";
 import { cikisUzak } from "../ordu-sahne/an";
 import { sahneVar } from "../ordu-sahne/yukle";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir, sancakli } from "./dizi";
@@ -13,7 +13,7 @@ import { ekranYolu } from "./ekran-yolu";
 import { type Figur, RENK } from "./figur";
 import { type KavgaYeri, kavgaliMi, kavgaYeri, savastigi, YRT_BOY } from "./kavga-yeri";
 import { type KomutanYeri, konvoyKomutan } from "./komutan";
-import type { KoseYol, YolNoktasi } from "./kose-yol";
+import { type KoseYol, tersYol, type YolNoktasi } from "./kose-yol";
 import { sahnelenen } from "./kusatma-izi";
 import { yoluDuzlestir } from "./kusatma-yeri";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
@@ -116,13 +116,6 @@ interface Acik {
 }
 const gorunurluk = (p: number, { bas, son, kenar }: Acik) => arasi(Math.min(p - bas, son - p) / kenar, 0, 1);
 
-/** As large as an army was when it was called back: it had not grown yet, or was about to arrive. */
-function donenBoy({ nereden: tur, saniye: gecen, dondu = 1 }: RotaTur<"donus">, n: number, kucuk: number): number {
-  const savasta = kavgaliMi({ tur } as Rota) ? YRT_BOY * n : n;
-  const son = isi({ tur }).dusman === "saldiri" ? savasta : kucuk;
-  return n * boyPayi({ n, bas: kucuk, son, gecen, kalan: gecen / dondu - gecen, hiz: 1, cikar: false }, 0);
-}
-
 interface Uclar {
   /** Pixels a unit there, and the head's way. */
   bas: number;
@@ -138,8 +131,8 @@ interface Uclar {
   sik: number;
 }
 /**
- * How a column begins and ends: row by row through a gate, into a mine or out of a camp; all at once where it has fought, will
- * fight, or was called back.
+ * How a column begins and ends: row by row through a gate, into a mine or out of a camp; all at once where it has fought or will
+ * fight.
  */
 function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number; uzun: number }): Uclar {
   const { yol, n, kucuk } = o;
@@ -147,21 +140,18 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   const duvar = (no: 0 | 1, aci: number) => duvarUzak(kaleCizimi(r.p[no], s.gorus), aci);
   const boyu = (savas: Rota) => (kavgaliMi(savas) ? YRT_BOY : 1) * n;
   const geldigi = savastigi(r);
-  const dondu = r.tur === "donus" && r.dondu ? r : undefined;
-  const cikar = !geldigi && !dondu;
+  const cikar = !geldigi;
   const dovusur = saldirir(y);
   const girer = !dovusur && r.tur !== "agac";
   const son = dovusur ? boyu(r) : kucuk;
-  const bas = geldigi ? boyu(geldigi) : dondu ? donenBoy(dondu, n, kucuk) : kucuk;
+  const bas = geldigi ? boyu(geldigi) : kucuk;
 
   const giris = yol.boy - duvar(1, yol(yol.boy).aci + Math.PI);
   const dovus = dovusur ? kavgaYeri(s, r, n) : undefined;
   const durak = dovusur ? (dovus?.durak ?? Math.max((DURMA + KOMUTAN_ILERI) * n, 0.55 * kaleEkranBoy(s.gorus))) : 0;
   const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
   const sahneden = !!geldigi && sahnelenen.has(geldigi);
-  // Who was called back near home is still half inside: only what his column loses in length must be short.
-  const boy = o.uzun * (dondu ? bas - son : geldigi && !sahneden ? bas : 0);
-  const sik = boy ? arasi((EN_UZUN * (giris - ayrilis)) / boy, 0.2, 1) : 1;
+  const sik = geldigi && !sahneden ? arasi((EN_UZUN * (giris - ayrilis)) / (o.uzun * bas), 0.2, 1) : 1;
   const uzun = o.uzun * sik;
   const bitis = girer ? giris + uzun * son : yol.boy - durak;
   const kapi = Math.min(duvar(0, yol(0).aci), Math.max(0, bitis));
@@ -173,9 +163,7 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
       bitis,
       cikar
         ? kapi - ileri * bas
-        : dondu
-          ? uzun * bas
-          : Math.min(giris, sahneden ? cikisUzak(ayrilis, kaleEkranBoy(s.gorus), uzun * bas) : ayrilis + uzun * bas),
+        : Math.min(giris, sahneden ? cikisUzak(ayrilis, kaleEkranBoy(s.gorus), uzun * bas) : ayrilis + uzun * bas),
     ),
     bitis,
     acik: {
@@ -190,9 +178,32 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
   };
 }
 
+/** Who was called back goes as he came, only backwards: nobody changes his place, and the leader walks last. */
+function donenKolon(s: Sahne, y: Yuruyen, geldi: Rota): Kolon {
+  const pay = (y.r.km - (y.gidilen ?? 0)) / geldi.km || 0;
+  const gecen = pay * geldi.saniye;
+  const zaman = { gidilen: pay * geldi.km, kalan: geldi.saniye - gecen, t0d: Date.now() - 1000 * gecen };
+  y.ciz ??= {};
+  const k = kolonKur(s, { ...y, ...zaman, r: geldi });
+  const { boy } = k.yol;
+  const ters = <T extends { p: number; aci: number }>(f: T): T => ({ ...f, p: boy - f.p, aci: f.aci + Math.PI });
+  const renk = RENK[M.benim?.sahip ?? "mavi"];
+  return {
+    ...k,
+    y,
+    renk,
+    yol: tersYol(k.yol),
+    bas: boy - k.bas,
+    figurler: k.figurler.map((f) => ({ ...ters(f), boyunca: -f.boyunca, yana: -f.yana, renk })),
+    kom: k.kom && ters(k.kom),
+    dovus: undefined,
+  };
+}
+
 export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y)): Kolon {
   const { d, zd, simdi } = s;
   const { r } = y;
+  if (r.tur === "donus" && r.dondu) return donenKolon(s, y, r.dondu);
   const ordu = orduMu(y);
   const dizi = ordu ? sancakli(sade) : sade;
   const geldigi = savastigi(r);
@@ -201,11 +212,9 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   const f = r.km > 0 ? arasi((y.gidilen ?? 0) / r.km, 0, 1) : 0;
   const saldiri = saldirir(y);
   const tur = isi(r).araba ? 0.78 : 1;
-  // Who was called back has only a part of his road before him, and keeps his size.
-  const yolPx = yol.boy / ((r.tur === "donus" && r.dondu) || 1);
   const { n, kale: c } = ordu
-    ? orduBoyu(s, sade, yolPx)
-    : { n: ORDU_BOY * tur * ordaBoy(d, zd, yolPx, duzenBoy(sade)), kale: 0 };
+    ? orduBoyu(s, sade, yol.boy)
+    : { n: ORDU_BOY * tur * ordaBoy(d, zd, yol.boy, duzenBoy(sade)), kale: 0 };
 
   const uc = uclar(s, y, {
     yol,

@@ -51,3 +51,10 @@ export function tersYol(yol: KoseYol): KoseYol {
   };
   return Object.assign(ters, { boy, kose: kose && ([boy - kose[1], boy - kose[0]] as [number, number]) });
 }
+
+/** The last part of a road, as a share of it. */
+export function yolSonu(yol: KoseYol, pay: number): KoseYol {
+  const bas = yol.boy * (1 - pay);
+  const kose = yol.kose?.map((u) => Math.max(0, u - bas)) as [number, number] | undefined;
+  return Object.assign((u: number) => yol(bas + u), { boy: yol.boy - bas, kose });
+}
