@@ -88,8 +88,8 @@ export function sancaklariCiz(s: Sahne, k: Kolon): void {
   if (a && b) {
     const fark = a.x - b.x;
     const ortusur = Math.abs(fark) < 1.12 * en && Math.abs(a.y - b.y) < 0.9 * h;
-    // Where the road turns they change sides.
-    const ara = en * yumusat(k.y, "sancak", ortusur ? (fark <= 0 ? -1.12 : 1.12) : fark / en, simdi);
+    // Where the road turns they change sides; on a level one the difference trembles around 0.
+    const ara = en * yumusat(k.y, "sancak", ortusur ? (fark < 0.02 * en ? -1.12 : 1.12) : fark / en, simdi);
     a.x += (ara - fark) / 2;
     b.x -= (ara - fark) / 2;
   }

@@ -100,7 +100,8 @@ it("a row that is on its way for two seconds has the sizes of both ends there", 
   expect([0, 1, 2].map((gecen) => boyPayi({ ...t, gecen, kalan: 2 - gecen }, 0))).toEqual([0.4, 0.55, 0.7]);
 });
 
-it("where the road turns, two banners change sides, and don't jump", async () => {
+/** A hunt on a road with this bend, and where its two banners are drawn. */
+async function sancaklar(kose: Nokta) {
   const yerler: number[] = [];
   vi.doMock("../../engine/resim-al", () => ({ resimAl: async () => ({ width: 100, height: 190 }) }));
   vi.doMock("./sancak", () => ({
@@ -108,22 +109,33 @@ it("where the road turns, two banners change sides, and don't jump", async () =>
     sancakCiz() {},
     fotoDaire() {},
   }));
-  const { M, r, kur } = await harita(40, { ...AV, M: [20, -8] });
+  const { M, r, kur } = await harita(40, { ...AV, M: kose });
   const { sancaklariCiz } = await import("./kolon-ek");
   const y: Yuruyen = { r, t0d: 0 };
-  for (let t = 12; t < 38; t += 1 / 30) {
+  const ciz = async (t: number, simdi = 1000 * t) => {
     vi.setSystemTime(1000 * t);
-    const simdi = 1000 * t;
-    sancaklariCiz(
-      { g, gorus: M.gorus, d: M.gorus.dpr, simdi } as never,
-      kur(Object.assign(y, { gidilen: t, kalan: 40 - t }), simdi),
-    );
+    const k = kur(Object.assign(y, { gidilen: t, kalan: 40 - t }), simdi);
+    sancaklariCiz({ g, gorus: M.gorus, d: M.gorus.dpr, simdi } as never, k);
     await null;
-  }
-  const fark = yerler.flatMap((x, i) => (i % 2 ? yerler[i - 1]! - x : []));
-  expect(Math.min(...fark)).toBeLessThan(-20);
-  expect(Math.max(...fark)).toBeGreaterThan(20);
+  };
+  return { M, r, ciz, yerler, farklar: () => yerler.flatMap((x, i) => (i % 2 ? yerler[i - 1]! - x : [])) };
+}
+it("where the road turns, two banners change sides, and don't jump", async () => {
+  const { ciz, yerler, farklar } = await sancaklar([20, -8]);
+  for (let t = 12; t < 38; t += 1 / 30) await ciz(t);
+  expect(Math.min(...farklar())).toBeLessThan(-20);
+  expect(Math.max(...farklar())).toBeGreaterThan(20);
   for (const [i, x] of yerler.entries()) if (i > 1) expect(Math.abs(x - yerler[i - 2]!)).toBeLessThan(8);
+});
+it("on a level road they keep their sides while the map is dragged", async () => {
+  const { M, r, ciz, farklar } = await sancaklar([20, 14.13]);
+  r.p[1] = M.ILCE[1]!.o = [40, 14.13];
+  for (let i = 0; i < 100; i++) {
+    M.kam.x = 30 + 0.0137 * i;
+    M.kam.y = 14 + 0.31 * Math.sin(i);
+    await ciz(38, 16 * i);
+  }
+  expect(Math.max(...farklar()) - Math.min(...farklar())).toBeLessThan(1);
 });
 
 it("who spreads out around a creature stays on his side of it", async () => {
