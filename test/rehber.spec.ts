@@ -113,4 +113,20 @@ test("covers no button around a castle, and stays", async ({ page, sunucu }) => 
   }).toPass({ timeout: 60_000 });
   for (const dugme of await dugmeler.all()) await dugme.tap({ trial: true });
   await expect(page.locator("#bvyol")).toBeVisible();
+
+  // Nor does it press a creature under its own card.
+  await expect(async () => {
+    await page.evaluate(() => {
+      while (window.bvGeri!());
+      window.bvRehberCanavar!();
+    });
+    await page.waitForTimeout(300);
+    await page.touchscreen.tap(width / 2, height / 2);
+    await expect(page.locator("#panel > .ykart")).toContainText("Gölge Kurt", { timeout: 3000 });
+  }).toPass({ timeout: 60_000 });
+  const ustunde = () =>
+    page.evaluate(
+      () => document.elementFromPoint(...window.bvRehberCanavarYer!()!)?.closest("#panel, canvas")?.tagName,
+    );
+  await expect.poll(ustunde).toBe("CANVAS");
 });

@@ -25,11 +25,14 @@ function serbestKutu(): [number, number, number, number] {
   };
   const kart = kutu("panel");
   const rehber = kutu("bvyol");
-  const altlar = [kutu("bvmenu")?.top, innerWidth < innerHeight && kart?.top];
-  const sag = (innerWidth > innerHeight && kart?.left) || kutu("bvsag")?.left;
+  const yan = innerWidth > innerHeight;
+  const altlar = [kutu("bvmenu")?.top, !yan && kart?.top];
+  const sag = (yan && kart?.left) || kutu("bvsag")?.left;
+  // Sideways there is room beside the guide, but not between it and a card.
+  const yaninda = yan && !kart;
   return [
-    (innerWidth > innerHeight && rehber?.right) || 0,
-    (innerWidth < innerHeight && rehber?.bottom) || (kutu("bvbar")?.bottom ?? 0),
+    (yaninda && rehber?.right) || 0,
+    (!yaninda && rehber?.bottom) || (kutu("bvbar")?.bottom ?? 0),
     sag ?? innerWidth,
     Math.min(innerHeight, ...altlar.filter((y) => typeof y === "number")),
   ];
