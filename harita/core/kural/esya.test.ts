@@ -100,6 +100,12 @@ describe("a used item works once and is gone", () => {
   });
 });
 
+it("whatever the shop sells works here, or the bag says where", () => {
+  const yazi = "Bu eşya ilgili pencerede kullanılır, burada harcanmaz";
+  const bosuna = BV.URUN.filter(({ k, ic }) => !ic && BV.kullan(eldeki(k), k) === yazi).map(({ k }) => k);
+  expect(bosuna).toEqual(["adaisin"]); // the map says it
+});
+
 it("opens compensation chests from the oldest on", () => {
   const d = eldeki("telafi", {
     dem: 0,
