@@ -149,7 +149,8 @@ const DOSYADA = 33;
  * page shows, which is the first one in most cases.
  */
 export async function yaziTipleri(harfler) {
-  const resim = async (c) => (await icon(BOY, BIZIM[c] ?? [[c, 50, 50, 100]])).png({ palette: true, quality: 70, effort: 4 }).toBuffer();
+  // Dithered, a picture comes out differently once in a while, and with the file's name that of all code that leads to it.
+  const resim = async (c) => (await icon(BOY, BIZIM[c] ?? [[c, 50, 50, 100]])).png({ palette: true, quality: 70, dither: 0, effort: 4 }).toBuffer();
   const sirali = [...new Set([...GORUNUMDE, ...PENCEREDE, ...harfler])];
   const dilimler = Array.from({ length: Math.ceil(sirali.length / DOSYADA) }, (_, i) => sirali.slice(DOSYADA * i, DOSYADA * (i + 1)));
   const dosyalar = dilimler.map(async (dilim, i) => [`simge-${i + 1}.ttf`, ttf(dilim, resimTablolari(await Promise.all(dilim.map(resim))))]);
