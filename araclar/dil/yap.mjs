@@ -49,13 +49,16 @@ if (!hepsi && kod !== "tur") {
   }
 }
 if (hepsi) {
+  const eskiler = new Set();
   for (const { kod: k, yanlis, eksik, eski } of await tablolariDenetle(metinler)) {
     if (dosya && k !== kod) continue;
     for (const [metin, ne] of yanlis) console.log(`${k}: ${metin}: ${ne}`);
     if (yanlis.length || (kod === "tam" && eksik.length)) process.exitCode = 1;
-    if (eksik.length || eski.length)
-      console.log(`${k} lacks ${eksik.length} of ${metinler.size} texts; ${eski.length} are shown no more`);
+    if (eksik.length) console.log(`${k} lacks ${eksik.length} of ${metinler.size} texts`);
+    for (const metin of eski) eskiler.add(metin);
   }
+  for (const metin of eskiler)
+    console.log(`shown no more but in old letters, later to be taken out of harita/dil/ceviri: ${metin}`);
   if (process.exitCode)
     console.log(
       "This stops the build. npm run dil -- de lists what German lacks, npm run dil -- de lines.tsv puts lines into its table.",
