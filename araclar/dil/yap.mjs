@@ -6,7 +6,7 @@
 //   npm run dil -- tur             walks through the running game in English and prints what stays Turkish: a text that the
 //                                  table lacks, or a name without the marks that keep it as it is; two minutes
 //   npm run dil -- de satir.tsv    puts translated lines (the Turkish, a tab, the translation) into the German table
-import { readFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import { cevirmenYap, tablolariDenetle } from "./denetle.mjs";
 import { cevrili, kaynakMetinleri } from "./kaynak.mjs";
 import { tabloOku, tabloYaz } from "./tablo.mjs";
@@ -42,10 +42,12 @@ if (!hepsi && kod !== "tur") {
   const tablo = new Map(tabloOku(kod));
   const en = new Map(tabloOku("en"));
   const terimler = readFileSync("araclar/dil/terimler.txt", "utf8").trimEnd().split("\n");
+  const rehberi = `harita/public/dil/rehber-${kod}.js`; // a handbook of its own, where the new text has to stand, too
+  const yerleri = (yer) => (yer.includes("/rehber-tr.ts") && existsSync(rehberi) ? `${yer} ${rehberi}` : yer);
   for (const k of new Set([...terimler, ...metinler.keys()])) {
     const { yer, baglam } = metinler.get(k) ?? {};
     if (yer && !cevrili(tablo, k))
-      console.log([k, en.get(k) ?? "", yer, baglam === k ? "" : baglam.replaceAll("\n", " ⏎ ")].join("\t"));
+      console.log([k, en.get(k) ?? "", yerleri(yer), baglam === k ? "" : baglam.replaceAll("\n", " ⏎ ")].join("\t"));
   }
 }
 if (hepsi) {
