@@ -33,6 +33,11 @@ export async function sakin(page: Page): Promise<void> {
     duyulan.add(secici);
   };
   await page.exposeFunction("bvEylemsiz", eylemsiz).catch(() => {}); // who logs in again has it already
+  page.on("response", (yanit) => {
+    const { pathname } = new URL(yanit.url());
+    if (yanit.status() === 404 && pathname.startsWith("/gorsel/"))
+      expect.soft(pathname, "is not there: its place stays empty").toBeUndefined();
+  });
   await page.addInitScript((dil) => {
     if (dil) localStorage.brenvald_dil = dil;
     localStorage.brenvald_hafif = "1";
