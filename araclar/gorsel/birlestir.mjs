@@ -116,7 +116,11 @@ const [menu, simge2] = await Promise.all([
 liste["gorsel/menu.webp|16"] = await atlas(menu.sheet, menu.figs, 16, yol("kesik/menu-16"), "gorsel/kesik/menu-16.webp");
 liste["gorsel/simge2.webp|20"] = await atlas(simge2.sheet, simge2.figs, 20, yol("kesik/simge2-20"), "gorsel/kesik/simge2-20.webp");
 writeFileSync(`${YENI}kesik/liste.json`, JSON.stringify(liste));
-const kesik = (a) => [join(YENI, a.replace("gorsel/", "")), join(OUT, a.replace("gorsel/", ""))].find(existsSync);
+function kesik(a) {
+  const dosya = [YENI, OUT].map((kok) => join(kok, a.replace("gorsel/", ""))).find(existsSync);
+  if (!dosya) throw new Error(`${a} is not there`);
+  return dosya;
+}
 writeFileSync(`${YENI}kesik/taslak-dost.json`, JSON.stringify(await dostTaslaklari(liste, kesik)));
 writeFileSync(`${YENI}kesik/taslak-avlu.json`, JSON.stringify(await ilkResimler(yol)));
 for (const [ad, resim] of Object.entries({ ...parcalar(liste, kesik), ...(await cerceveParcalari(liste, kesik)), ...(await askerResimleri(liste, kesik)) })) await resim.webp({ quality: 90, effort: 5 }).toFile(yol(`kesik/${ad}`));
