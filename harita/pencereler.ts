@@ -1,4 +1,5 @@
-// The windows, by the names under which they are published. A new one is a name here and a row in `pencere-kodu.ts`.
+// The windows, by the names under which they are published. A new one is a name here, a row in `pencere-kodu.ts`, and its type
+// on `Window`, declared beside its code.
 export const PENCERELER = {
   getir: () => import("./pencere-kodu"),
   adlar: [
