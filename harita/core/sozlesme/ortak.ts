@@ -93,7 +93,7 @@ interface HerOlay {
   /** The event is a price: what the player has spent otherwise meanwhile, he owes. */
   bedel?: true;
 }
-/** What the kinds of events say beside that. */
+/** What the kinds of events say beside that: `core/olay.ts` tells it to the screens. */
 interface OlayAlanlari {
   /** The castle was attacked, or looked into. */
   savunma: object;
