@@ -142,10 +142,10 @@ test("new lines show to whoever reads at the end, and move nobody else; the keyb
   await expect(soz(100)).toBeInViewport();
   await gelir(103);
   await expect(soz(103)).toBeInViewport();
-  // When a phone is turned, WebKit lays the lines out twice before it tells of it.
+  // A phone is turned there and back before WebKit tells of it.
   await liste.evaluate((e) => {
     e.style.overflowAnchor = "none";
-    for (const en of ["200%", "80%"]) {
+    for (const en of ["200%", ""]) {
       e.closest<HTMLElement>(".pen")!.style.width = en;
       e.scrollTop += 0;
     }
