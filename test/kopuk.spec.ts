@@ -158,15 +158,23 @@ test("a castle whose language is missing is played in Turkish", async ({ page })
   expect(sayfa).toBe(3);
 });
 
-test("a language that arrives damaged is asked for again", async ({ page }) => {
+test("what arrives damaged is asked for again: browsers keep it", async ({ page }) => {
   await oyuncu(page, "orta");
   await page.evaluate(() => {
     localStorage.brenvald_dil = "de";
   });
-  const yarim = { contentType: "text/javascript", body: 'BV_DIL_KUR({"' };
-  await page.route("**/dil-de-*", (yol) => yol.fulfill(yarim), { times: 1 });
-  await page.reload();
-  await expect(page).toHaveTitle("Brenvald — Burg");
+  for (const dosya of [/\/dil-de-/, /\/dil-\w{8}\.js/, /\/kale-[\w-]+\.js/, /\/oyun-[\w-]+\.js/]) {
+    let saklanan = true;
+    await page.route(dosya, async (yol) => {
+      if (yol.request().resourceType() === "fetch") saklanan = false;
+      else if (saklanan) return yol.fulfill({ contentType: "text/javascript", body: 'BV_DIL_KUR({"' });
+      return yol.fallback();
+    });
+    await page.evaluate(() => sessionStorage.clear()); // no page loads itself again and again
+    await page.reload();
+    await expect(page).toHaveTitle("Brenvald — Burg");
+    await kaleBekle(page);
+  }
 });
 
 test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {

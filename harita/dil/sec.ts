@@ -91,6 +91,4 @@ if (kod !== "tr") {
     cizimCevir(dil.cevir);
   };
   document.write(`<script src="${TABLOLAR[kod]}" data-dil></script>`); // runs before any module; a missing file leaves Turkish
-  // Browsers keep a file that arrived damaged, and tell nobody.
-  document.addEventListener("DOMContentLoaded", () => window.BV_DIL_EKSIK || window.bvKopuk?.());
 }

@@ -1,6 +1,6 @@
 // Stands inside every page, before anything else: when the page's own code does not arrive, nobody else can say so. Pictures
 // that did not arrive it asks for again.
-import { hatVar } from "../core/hat";
+import { hatGelince, hatVar } from "../core/hat";
 import { depo, oturumDepo, uyu } from "../core/yardimci";
 import { BELGE_DILI, dilSec } from "../dil/diller";
 
@@ -26,11 +26,11 @@ const adresi = (e: Element): string => (e as HTMLScriptElement).src || (e as HTM
 const benimMi = (e: Element): boolean => adresi(e).startsWith(YERI);
 
 const SON = "brenvald_kopuk";
+const yeniAl = (adres: string) => fetch(adres, { cache: "reload" }).then((y) => y.arrayBuffer());
 /** WebKit keeps what a cut line has left of a file, and takes it for the whole. */
-async function yenidenAl(): Promise<void> {
+async function hepsiniAl(): Promise<void> {
   const dosyalar = [...document.querySelectorAll(`${KODU},link[rel=modulepreload]`)].filter(benimMi);
-  const al = (e: Element) => fetch(adresi(e), { cache: "reload" }).then((y) => y.arrayBuffer());
-  await Promise.allSettled(dosyalar.map(al));
+  await Promise.allSettled(dosyalar.map((e) => yeniAl(adresi(e))));
 }
 /** A weak line needs minutes to fail once more. */
 const UNUTMA_MS = 300_000;
@@ -43,7 +43,7 @@ async function nefes(): Promise<boolean> {
   const gecen = Date.now() - an;
   if (!soz && kac > 1 && gecen < UNUTMA_MS) return false;
   await uyu(Math.max(0, 500 * 2 ** Math.min(kac, 7) - gecen));
-  if (kac && gecen < 10_000) await yenidenAl();
+  if (kac && gecen < 10_000) await hepsiniAl();
   if (oturumDepo.yaz(SON, JSON.stringify([gecen > UNUTMA_MS ? 1 : kac + 1, Date.now()]))) return true;
   await uyu(SESSIZ_MS); // without a store the next page knows nothing of this one
   return !!soz;
@@ -147,12 +147,15 @@ async function resimGeri(img: HTMLImageElement): Promise<void> {
 
 addEventListener(
   "error",
-  ({ target: e }) => {
+  ({ target: e, error, filename }) => {
     if (e instanceof HTMLImageElement) return void resimGeri(e);
+    if (document.readyState === "complete") return;
+    // It came, but can't be read: the browser would go on with what it has kept.
+    if (error instanceof SyntaxError && filename.startsWith(YERI))
+      return void hatGelince(() => yeniAl(filename)).then(() => kopuk());
     // What the page names holds up its `load`; what comes later has its own ways to fail.
     // Without its language a page is Turkish, and can be played.
-    if (e instanceof Element && e.matches(KODU) && benimMi(e) && document.readyState !== "complete")
-      void kopuk(!e.matches("[data-dil]"));
+    if (e instanceof Element && e.matches(KODU) && benimMi(e)) void kopuk(!e.matches("[data-dil]"));
   },
   true,
 );
