@@ -24,8 +24,7 @@ export const ROZET: Record<string, Sprite | undefined> = {};
 /** By mine kind: iron, lava, silver. */
 export const KAYNAK_RES: (Sprite | undefined)[] = [];
 
-export const kaleSvK = ({ seviye }: Pick<Yer, "seviye">): number =>
-  KALE_SV_SIRA.findLast((sv) => sv <= (seviye ?? 1)) ?? 0;
+const kaleSvK = ({ seviye }: Pick<Yer, "seviye">): number => KALE_SV_SIRA.findLast((sv) => sv <= (seviye ?? 1)) ?? 0;
 const gosterilen = new WeakMap<Yer, number>();
 /** The level whose picture a castle shows: one that rises keeps its old one until the new one has come. */
 export function gosterilenSvK(yer: Yer): number {
