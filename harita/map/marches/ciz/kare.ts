@@ -1,5 +1,6 @@
 // How those walk who march over the map: one film for each, with the same views in the same order.
 
+import { HAYVANLAR } from "../../../core/kural/sinirlar";
 import { yoldasTuru } from "../../../core/sakli-yoldas";
 import type { Nokta } from "../../dunya/koordinat";
 import { Film, type FilmKaresi } from "../../engine/film";
@@ -26,7 +27,7 @@ const yuruyen = (ad: string, boy: number, adim: number, capraz = true): Yuruyus 
 });
 const duz = (ad: string, boy: number): Yuruyus => ({ ...yuruyen(ad, boy, 12), zemin: 1, eksen: 0.5 });
 const FILM: Record<string, Yuruyus | undefined> = {
-  ...Object.fromEntries(["aslan", "ayi", "boga", "kartal", "kurt"].map((ad) => [ad, yuruyen(ad, 336, 10)])),
+  ...Object.fromEntries(HAYVANLAR.map((ad) => [ad, yuruyen(ad, 336, 10)])),
   brenvald: yuruyen("brenvald6", 336, 10),
   gozcu: yuruyen("gozcu", 336, 12),
   gergedan: yuruyen("gergedan2", 168, 12),
