@@ -84,8 +84,8 @@ const izi = (icerik: string | Buffer) => createHash("sha256").update(icerik).dig
 const kalici = (ad: string, icerik: string | Buffer, tur = ".js") => `assets/${ad}-${izi(icerik)}${tur}`;
 
 /**
- * A phone shows the pictures that it has once more after an update, and an open page gets new ones. Of a sheet with many icons
- * either would show halves: it belongs to the code that cuts it, or to the list by which it is cut.
+ * Other pictures keep their names over an update: a phone shows its old ones once more, and an open page gets the new ones. A
+ * sheet of many icons would be cut in the wrong places then, so its name changes with it, and stands in the code that cuts it.
  */
 function hucreli(): Plugin {
   const oku = (yol: string) => readFileSync(join(existsSync(join(URETILEN, yol)) ? URETILEN : "harita/public", yol));
