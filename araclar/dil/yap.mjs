@@ -60,7 +60,7 @@ if (hepsi) {
     for (const metin of eski) eskiler.add(metin);
   }
   for (const metin of eskiler)
-    console.log(`shown no more but in old letters, later to be taken out of harita/dil/ceviri: ${metin}`);
+    console.log(`only old letters still show this, a later version can drop it from harita/dil/ceviri: ${metin}`);
   if (process.exitCode)
     console.log(
       "This stops the build. npm run dil -- de lists what German lacks, npm run dil -- de lines.tsv puts lines into its table.",
