@@ -214,11 +214,12 @@ async function hesapDenetle({ id, anahtar, eposta }: Hesap): Promise<void> {
       headers: { authorization: `Bearer ${anahtar}` },
     });
     const veri = jsonKaydi(await yanit.text());
+    if (!veri || gecici({ kod: yanit.status })) throw baglantiYok();
     if (!yanit.ok || hesapOku()?.anahtar !== anahtar) return;
-    if (!eposta && veri?.var === false && !("kayitli" in veri)) cihaziBosalt();
-    else if (veri?.kayip === true) await yeniHesaplaDevam(anahtar);
+    if (!eposta && veri.var === false && !("kayitli" in veri)) cihaziBosalt();
+    else if (veri.kayip === true) await yeniHesaplaDevam(anahtar);
   } catch {
-    denetlendi = false; // no connection: the next refusal asks again
+    denetlendi = false; // no answer, or a busy server's: the next refusal asks again
   }
 }
 /** The server has lost the account, not the phone its castle: that goes on under a new one, as soon as there is one. */

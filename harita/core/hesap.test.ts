@@ -201,12 +201,14 @@ describe("a refused key", () => {
   ])("%s, and so does the castle", async (_, hesap, soru, durum, yeni, kalan) => {
     s.yaz("brenvald_hesap", hesap);
     s.yaz("brenvald_kale", { kale: 2 });
-    s.sunucu["GET /hesap/durum"] = () => ({ var: true, ...durum });
     s.sunucu["POST /hesap/yeni"] = () => yeni;
     s.sunucu["GET /ben"] = reddet;
     const BV = await s.ac();
-    await expect(BV.ben()).rejects.toThrow();
-    await vi.advanceTimersByTimeAsync(10);
+    for (const cevap of [503, { var: true, ...durum }]) {
+      s.sunucu["GET /hesap/durum"] = () => cevap; // it may be busy first
+      await expect(BV.ben()).rejects.toThrow();
+      await vi.advanceTimersByTimeAsync(10);
+    }
     expect(s.gidenler(`GET /hesap/durum${soru}`).length).toBeGreaterThan(0);
     const yenilendi = s.konum.reload.mock.calls.length;
     expect([s.oku("brenvald_hesap"), kalem().kale, yenilendi]).toEqual([kalan, 2, kalan === C ? 1 : 0]);
