@@ -1,5 +1,5 @@
 // Puts the game just built in the place of the one before, in one step: a server that runs meanwhile always has the whole of it.
-import { existsSync, linkSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import { copyFileSync, existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 
 const GUN = 86_400_000;
@@ -14,7 +14,7 @@ function eskileriKat(yeni, eski) {
   for (const ad of existsSync(eski) ? readdirSync(eski) : []) {
     const bitis = bitenler[ad] ?? Date.now();
     if (ad === ESKILER || Date.now() - bitis > GUN || existsSync(join(yeni, ad))) continue;
-    linkSync(join(eski, ad), join(yeni, ad));
+    copyFileSync(join(eski, ad), join(yeni, ad));
     kalanlar[ad] = bitis;
   }
   writeFileSync(join(yeni, ESKILER), JSON.stringify(kalanlar));
