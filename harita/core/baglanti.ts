@@ -205,7 +205,10 @@ export function baskaCihaz(): void {
 }
 
 let denetlendi = false;
-/** A nameless account that the server no longer knows leads nowhere: the device is emptied and play starts over. */
+/**
+ * Its key was refused. A nameless account that was deleted leads nowhere: the device is emptied and play starts over. Of one that
+ * the server itself has lost the castle goes on.
+ */
 async function hesapDenetle({ id, anahtar, eposta }: Hesap): Promise<void> {
   if (denetlendi) return;
   denetlendi = true;

@@ -183,7 +183,7 @@ function donenKolon(s: Sahne, y: Yuruyen, geldi: Rota): Kolon {
   const pay = (y.r.km - (y.gidilen ?? 0)) / geldi.km || 0;
   const gecen = pay * geldi.saniye;
   const zaman = { gidilen: pay * geldi.km, kalan: geldi.saniye - gecen, t0d: Date.now() - 1000 * gecen };
-  y.ciz ??= {};
+  y.ciz ??= {}; // what follows softly there must outlast the copy
   const k = kolonKur(s, { ...y, ...zaman, r: geldi });
   const { boy } = k.yol;
   const ters = <T extends { p: number; aci: number }>(f: T): T => ({ ...f, p: boy - f.p, aci: f.aci + Math.PI });
