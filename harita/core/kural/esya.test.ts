@@ -102,8 +102,11 @@ describe("a used item works once and is gone", () => {
 
 it("whatever the shop sells works here, or the bag says where", () => {
   const yazi = "Bu eşya ilgili pencerede kullanılır, burada harcanmaz";
-  const bosuna = BV.URUN.filter(({ k, ic }) => !ic && BV.kullan(eldeki(k), k) === yazi).map(({ k }) => k);
-  expect(bosuna).toEqual(["adaisin"]); // the map says it
+  const bosuna = BV.URUN.filter(({ k, ic }) => {
+    const d = eldeki(k);
+    return !ic && (BV.kullan(d, k) === yazi || (d.kalkan && !k.startsWith("kalkan"))); // a time without a field of its own
+  });
+  expect(bosuna.map(({ k }) => k)).toEqual(["adaisin"]); // the map says it
 });
 
 it("opens compensation chests from the oldest on", () => {

@@ -155,14 +155,15 @@ export function kullan(d: Durum, k: string): string {
   if (hata) return hata;
   if (k === "telafi") return telafiAc(d);
   const u = BV.URUN.find((x) => x.k === k);
-  const sureli = k === "bsefer" ? "bSefer" : sureliBul(k)?.[1]; // a great march may be renewed while one runs
   if (u?.ver) {
     const [alan, n] = u.ver;
     d[alan] = sayi(d[alan]) + n;
   } else if (Object.hasOwn(ETKI, k)) ETKI[k]!(d);
-  else if (u?.saat && sureli) d[sureli] = Date.now() + u.saat * SAAT;
-  else if (k === "ttas") return "Brenvald kurarken harcanır: haritada bir kaleye dokun, Brenvald Kur'a bas";
-  else if (HIZ_ESYA.some(([x]) => x === k)) return "Kale ekranında Hızlandır düğmesinden kullanılır";
+  else if (u?.saat) {
+    const alan = k === "bsefer" ? "bSefer" : (sureliBul(k)?.[1] ?? "kalkan"); // a great march may be renewed while one runs
+    d[alan] = Date.now() + u.saat * SAAT;
+  } else if (k === "ttas") return "Brenvald kurarken harcanır: haritada bir kaleye dokun, Brenvald Kur'a bas";
+  else if (k.includes("hiz")) return "Kale ekranında Hızlandır düğmesinden kullanılır";
   else return "Bu eşya ilgili pencerede kullanılır, burada harcanmaz";
   cantaAl(d, k);
   return "";
