@@ -21,6 +21,8 @@ function siralar(son: number): number[] {
   if (!Array.isArray(liste) || !liste.length) return [];
   return son > liste.at(-1)! ? [son] : liste; // an older page of the game notes only the last one
 }
+/** The number of the newest upload that the server has taken. */
+export const alinanSira = (): number => sayi(siralar(0)[0]);
 /** Without a connection they become many. */
 const EN_COK_SIRA = 30;
 let tanindi = false;

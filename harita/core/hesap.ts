@@ -1,6 +1,7 @@
 import { baglantiYok, epostaYaz, hesapOku, type IstekHatasi, soran } from "./baglanti";
 import { BV } from "./bv";
 import { hesapYaz } from "./dil";
+import { alinanSira } from "./durum-paketi";
 import { googleSor } from "./google";
 import { istek } from "./istek";
 import { kuyrukDegistir } from "./kazanc-kuyrugu";
@@ -42,7 +43,8 @@ function girisUygula({ id, anahtar, eposta, kale }: Yanit<"POST /hesap/giris">):
   resimYaz(resim);
 }
 export async function hesapGiris(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/giris">> {
-  const yanit = await istek("POST /hesap/giris", { eposta, sifre, id: kaleEksik() ? undefined : hesapOku()?.id });
+  const telefondaki = kaleEksik() ? undefined : { id: hesapOku()?.id, gecen: Date.now() - alinanSira() };
+  const yanit = await istek("POST /hesap/giris", { eposta, sifre, ...telefondaki });
   girisUygula(yanit);
   return yanit;
 }

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { DurumPaketi } from "../../harita/core/sozlesme";
 import type { Durum } from "../../harita/core/tipler";
 import { Deneme, paket } from "../deneme";
-import { DK, GUN } from "../yol";
+import { DK, GUN, SAAT } from "../yol";
 import type { HazirOyuncu } from "./oyuncular";
 
 let deneme: Deneme;
@@ -100,8 +100,11 @@ test("whose account or key got lost is told so, and nobody else", async () => {
 
 test("who changed phones on the lost day logs in again, and goes on with the castle that lies there", async () => {
   const o = await deneme.oyuncu();
-  const gir = async (anahtar?: string, id?: number) =>
-    (await deneme.iste("POST /hesap/giris", anahtar, { eposta: o.eposta, sifre: o.sifre, id })).y;
+  let son = 0;
+  const gir = async (anahtar?: string, id?: number) => {
+    const giris = { eposta: o.eposta, sifre: o.sifre, id, gecen: Date.now() - son };
+    return (await deneme.iste("POST /hesap/giris", anahtar, giris)).y;
+  };
   const yukle = (anahtar: string, dem: number, ek?: Partial<DurumPaketi>) =>
     deneme.iste("PUT /kale", anahtar, paket(o, { durum: { ...o.kale.durum!, dem }, ...ek }));
   gec(GUN);
@@ -111,10 +114,19 @@ test("who changed phones on the lost day logs in again, and goes on with the cas
   await kaybet(GUN, async () => {
     ikinci.anahtar = (await gir()).anahtar;
     await yukle(ikinci.anahtar, 111);
+    son = Date.now() + GUN + SAAT; // its clock was ahead
   });
-  expect((await gir(ikinci.anahtar, o.id + 1)).kale.durum, "another's castle lies there").toBeTruthy();
+  const { anahtar, kale } = await gir(ikinci.anahtar, o.id + 1);
+  expect(kale.durum, "another's castle lies there").toBeTruthy();
+  gec(DK);
+  await deneme.iste("POST /elmas/play", anahtar, { urun: "elmas_e1", jeton: "test-1" });
   const yeni = await gir(ikinci.anahtar, o.id);
-  expect([yeni.id, yeni.kale.durum, await deneme.olaylar(yeni.anahtar)]).toEqual([o.id, null, []]);
-  await yukle(yeni.anahtar, 111);
-  expect((await gir(ikinci.anahtar, o.id)).kale.durum?.dem, "played here since").toBe(111);
+  const gelenler = (await deneme.olaylar(yeni.anahtar)).map(({ tip }) => tip);
+  expect([yeni.id, yeni.kale.durum, gelenler]).toEqual([o.id, null, ["satin"]]);
+  gec(GUN);
+  await yukle(yeni.anahtar, 222);
+  await deneme.kapat();
+  gec(GUN);
+  await deneme.ac();
+  expect((await gir(ikinci.anahtar, o.id)).kale.durum?.dem, "played elsewhere since").toBe(222);
 });

@@ -40,9 +40,10 @@ export function geriKonduMu(dunya: Dunya): void {
 }
 
 const geriKondu = (dunya: Dunya): number => dunya.anlar.get("geriKondu") ?? 0;
+const sonYukleme = ({ emek, olusturma }: Oyuncu): number => emek?.t ?? olusturma;
 /** Has his phone not spoken since? An account that is younger has nothing that got lost. */
-export const inanilir = (dunya: Dunya, { emek, olusturma }: Oyuncu): boolean =>
-  (emek?.t ?? olusturma) < geriKondu(dunya) && Date.now() < geriKondu(dunya) + INANMA_MS;
+export const inanilir = (dunya: Dunya, h: Oyuncu): boolean =>
+  sonYukleme(h) < geriKondu(dunya) && Date.now() < geriKondu(dunya) + INANMA_MS;
 /**
  * Did the account of a key that has left no mark here get lost? A nameless one has a single key. A registered phone tells its
  * account's number: where that one is registered here too, its player has logged in on the lost day, and can do so again.
@@ -50,12 +51,13 @@ export const inanilir = (dunya: Dunya, { emek, olusturma }: Oyuncu): boolean =>
 export const kayipMi = (dunya: Dunya, anahtar: string, id: number): boolean =>
   geriKondu(dunya) > 0 && !dunya.anahtarlar.has(anahtar) && !dunya.oyuncular.get(id)?.eposta;
 /**
- * His player logs in again, and the castle on that phone goes on where it is newer than the one here. It has had what was to be
- * told him before.
+ * His player logs in again, and the castle on that phone goes on where it is newer than the one here: it was uploaded `gecen` ms
+ * ago, and on the lost day, whatever the phone's clock says. It has had what was to be told him before.
  */
-export function telefondaKalsin(dunya: Dunya, h: Oyuncu, anahtar: string): boolean {
-  if (dunya.anahtarlar.has(anahtar) || !inanilir(dunya, h)) return false;
-  const yeniler = dunya.olaylar.get(h.id)?.filter((o) => o.id > geriKondu(dunya));
+export function telefondaKalsin(dunya: Dunya, h: Oyuncu, anahtar: string, gecen: number): boolean {
+  const son = Math.min(Date.now() - gecen, geriKondu(dunya));
+  if (dunya.anahtarlar.has(anahtar) || !inanilir(dunya, h) || son < sonYukleme(h)) return false;
+  const yeniler = dunya.olaylar.get(h.id)?.filter((o) => o.id > son);
   dunya.olaylar.set(h.id, yeniler ?? []);
   return true;
 }

@@ -4,6 +4,7 @@ import { randomBytes } from "node:crypto";
 import { ULKE_KODLARI } from "../../harita/core/kural/ulke-kod";
 import { retYazisi } from "../../harita/core/retler";
 import type { KaleDurumu } from "../../harita/core/sozlesme";
+import { sayi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { ittifaktanAl } from "../ittifak/uyelik";
 import { BV } from "../kural";
@@ -88,11 +89,11 @@ function kaydet(h: Oyuncu, { dunya }: Cagri): void {
     },
   });
 }
-/** `telefondaki`: whose castle lies on the phone, where it says so. */
-function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, telefondaki?: unknown) {
+/** `telefondaki`: whose castle lies on the phone, and how long ago it was uploaded, where it says so. */
+function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, telefondaki: { id?: unknown; gecen?: unknown } = {}) {
   girebilir(h);
   const eski = dunya.anahtardan(anahtar);
-  const kalsin = telefondaki === h.id && telefondaKalsin(dunya, h, anahtar);
+  const kalsin = telefondaki.id === h.id && telefondaKalsin(dunya, h, anahtar, sayi(telefondaki.gecen, Infinity));
   if (!kalsin) devret(dunya, h);
   dunya.anahtarlariBitir(h);
   const yanit = { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
@@ -129,7 +130,7 @@ export const HESAP = {
     (g, c) => {
       const h = c.dunya.epostadan(epostaOku(g.eposta));
       if (!h || !ayniSifre(c.sifre, h.sifre)) throw new Ret(401, "E-posta ya da şifre yanlış");
-      return girisYap(h, c, g.id);
+      return girisYap(h, c, g);
     },
     { once: girileni },
   ),

@@ -81,8 +81,11 @@ export interface HesapYollari {
       tatil?: boolean;
     }
   >;
-  /** `id`: whose castle lies on the phone. A server that has lost its last day leaves it there. */
-  "POST /hesap/giris": Satir<{ eposta: string; sifre: string; id?: number | undefined }, Hesap & { kale?: KaleDurumu }>;
+  /** Whose castle lies on the phone, and how many ms ago it was uploaded: a server that has lost that day leaves it there. */
+  "POST /hesap/giris": Satir<
+    { eposta: string; sifre: string; id?: number | undefined; gecen?: number },
+    Hesap & { kale?: KaleDurumu }
+  >;
   /** With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. */
   "POST /hesap/google": Satir<
     { idToken: string; sor?: 1 },
