@@ -209,26 +209,41 @@ let denetlendi = false;
  * Its key was refused. A nameless account that was deleted leads nowhere: the device is emptied and play starts over. Of one that
  * the server itself has lost the castle goes on.
  */
-async function hesapDenetle({ id, anahtar, eposta }: Hesap): Promise<void> {
+async function hesapDenetle(hesap: Hesap): Promise<void> {
   if (denetlendi) return;
   denetlendi = true;
   try {
-    const yanit = await fetch(`${BV.API}/hesap/durum${eposta ? `?id=${id}` : ""}`, {
-      headers: { authorization: `Bearer ${anahtar}` },
-    });
-    const veri = jsonKaydi(await yanit.text());
-    if (!veri || gecici({ kod: yanit.status })) throw baglantiYok();
-    if (!yanit.ok || hesapOku()?.anahtar !== anahtar) return;
-    if (!eposta && veri.var === false && !("kayitli" in veri)) cihaziBosalt();
-    else if (veri.kayip === true) await yeniHesaplaDevam(anahtar);
+    const veri = await hesapSor(hesap);
+    const benim = () => hesapOku()?.anahtar === hesap.anahtar;
+    if (!benim() || taninir(veri)) return;
+    if (!hesap.eposta && veri.var === false) return cihaziBosalt();
+    const yeni = (await yineTaninan()) ?? (veri.kayip === true ? await sunucuIstek("POST /hesap/yeni") : undefined);
+    if (yeni?.anahtar && benim()) hesaplaDevam(yeni, hesap);
   } catch {
     denetlendi = false; // no answer, or a busy server's: the next refusal asks again
   }
 }
-/** The server has lost the account, not the phone its castle: that goes on under a new one, as soon as there is one. */
-async function yeniHesaplaDevam(anahtar: string): Promise<void> {
-  const yeni = await sunucuIstek("POST /hesap/yeni");
-  if (!yeni.anahtar || hesapOku()?.anahtar !== anahtar) return;
+async function hesapSor({ id, anahtar, eposta }: Hesap): Promise<Record<string, unknown>> {
+  const yanit = await fetch(`${BV.API}/hesap/durum${eposta ? `?id=${id}` : ""}`, {
+    headers: { authorization: `Bearer ${anahtar}` },
+    signal: AbortSignal.timeout(SURE_MS),
+  });
+  const veri = jsonKaydi(await yanit.text());
+  if (!veri || gecici({ kod: yanit.status })) throw baglantiYok();
+  return yanit.ok ? veri : {};
+}
+const taninir = (veri: object): boolean => "kayitli" in veri || "adressiz" in veri;
+
+const ESKILER = "brenvald_hesap_eski";
+const eskiler = (): Hesap[] => depo.json<Hesap[]>(ESKILER) ?? [];
+/** An account that this castle had before, and that the server knows again: it had run with an older copy of its data. */
+async function yineTaninan(): Promise<Hesap | undefined> {
+  for (const eski of eskiler()) if (taninir(await hesapSor(eski))) return eski;
+  return undefined;
+}
+/** The server has lost the account, not the phone its castle: that goes on under another one. */
+function hesaplaDevam(yeni: Hesap, eski: Hesap): void {
+  depo.yaz(ESKILER, JSON.stringify([...eskiler(), eski].filter(({ anahtar }) => anahtar !== yeni.anahtar)));
   hesaptanAyril();
   hesapYaz(JSON.stringify(yeni));
   depo.sil("brenvald_konum_h"); // the place stays its own

@@ -214,6 +214,24 @@ describe("a refused key", () => {
     expect([s.oku("brenvald_hesap"), kalem().kale, yenilendi]).toEqual([kalan, 2, kalan === C ? 1 : 0]);
   });
 
+  it("comes back when the server knows it again, which ran with an old copy for a while", async () => {
+    s.yaz("brenvald_hesap", A);
+    s.yaz("brenvald_kale", { kale: 2 });
+    s.sunucu["POST /hesap/yeni"] = () => C;
+    s.sunucu["GET /ben"] = reddet;
+    for (const [bilinen, kalan] of [
+      ["", C],
+      ["a", A],
+    ]) {
+      s.sunucu["GET /hesap/durum"] = ({ anahtar }) =>
+        anahtar === bilinen ? { var: true, adressiz: true } : { var: true, kayip: true };
+      const BV = await s.ac();
+      await expect(BV.ben()).rejects.toThrow();
+      await vi.advanceTimersByTimeAsync(10);
+      expect(s.oku("brenvald_hesap")).toEqual(kalan);
+    }
+  });
+
   it("is told at once and once, also when the castle is gone from the device; nothing is saved then", async () => {
     s.yaz("brenvald_hesap", B);
     s.sunucu["GET /ben"] = reddet;

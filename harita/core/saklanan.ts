@@ -38,6 +38,7 @@ const HESABIN = [
   "brenvald_goster",
   "brenvald_ulke",
   "brenvald_ses_bagli",
+  "brenvald_hesap_eski",
   // His commander's face, until the server tells of him.
   "bv_cins",
   "bv_komdug",
