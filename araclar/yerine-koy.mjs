@@ -1,5 +1,15 @@
 // Puts the game just built in the place of the one before, in one step: a server that runs meanwhile always has the whole of it.
-import { copyFileSync, existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import {
+  copyFileSync,
+  cpSync,
+  existsSync,
+  readdirSync,
+  readFileSync,
+  realpathSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from "node:fs";
 import { join } from "node:path";
 
 const GUN = 86_400_000;
@@ -20,11 +30,26 @@ function eskileriKat(yeni, eski) {
   writeFileSync(join(yeni, ESKILER), JSON.stringify(kalanlar));
 }
 
-export function yerineKoy(yeni, yer) {
+/** A mounted folder, and one of a container's image, can't be moved: what lies in it is exchanged, first what pages name. */
+function icineKoy(yeni, yer) {
+  const kod = join(yeni, "assets");
+  cpSync(kod, join(yer, "assets"), { recursive: true });
+  cpSync(yeni, yer, { recursive: true, filter: (yol) => yol !== kod });
+  for (const ad of readdirSync(yer, { recursive: true }))
+    if (!existsSync(join(yeni, ad))) rmSync(join(yer, ad), { recursive: true, force: true });
+  rmSync(yeni, { recursive: true });
+}
+
+export function yerineKoy(yeni, dist) {
+  const yer = existsSync(dist) ? realpathSync(dist) : dist; // a link stays one
   eskileriKat(join(yeni, "assets"), join(yer, "assets"));
   const eski = `${yeni}-eski`;
   rmSync(eski, { recursive: true, force: true });
-  if (existsSync(yer)) renameSync(yer, eski);
-  renameSync(yeni, yer);
+  try {
+    if (existsSync(yer)) renameSync(yer, eski);
+    renameSync(yeni, yer);
+  } catch {
+    icineKoy(yeni, yer);
+  }
   rmSync(eski, { recursive: true, force: true });
 }

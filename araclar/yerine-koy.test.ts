@@ -1,4 +1,13 @@
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from "node:fs";
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, it, vi } from "vitest";
@@ -23,4 +32,17 @@ it("keeps the code of open pages for a day from when it was replaced, however of
   expect(yap(1000, "a2.js", "b.js")).toEqual(["a1.js", "a2.js", "b.js"]);
   expect(yap(20, "a2.js", "b.js")).toEqual(["a1.js", "a2.js", "b.js"]);
   expect(yap(5, "a2.js", "b.js")).toEqual(["a2.js", "b.js"]);
+});
+
+it("exchanges what lies in a folder that can't be moved itself, as on another disk or in a container", () => {
+  const disk = mkdtempSync(join(existsSync("/dev/shm") ? "/dev/shm" : tmpdir(), "yerine-koy-"));
+  mkdirSync(join(klasor, "yeni/assets"), { recursive: true });
+  symlinkSync(disk, join(klasor, "dist"));
+  for (const ad of ["kale.html", "kale.html.br"]) writeFileSync(join(disk, ad), "old");
+  writeFileSync(join(klasor, "yeni/kale.html"), "new");
+  yerineKoy(join(klasor, "yeni"), join(klasor, "dist"));
+  const kalan = readdirSync(disk);
+  const sayfa = readFileSync(join(disk, "kale.html"), "utf8");
+  rmSync(disk, { recursive: true });
+  expect([kalan, sayfa]).toEqual([["assets", "kale.html"], "new"]);
 });
