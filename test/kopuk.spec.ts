@@ -177,6 +177,18 @@ test("what arrives damaged is asked for again: browsers keep it", async ({ page 
   }
 });
 
+test("a castle whose code stays damaged says so, and opens when it comes whole", async ({ page }) => {
+  await oyuncu(page, "orta");
+  let yarim = true;
+  await page.route(/\/kale-[\w-]+\.js/, (yol) =>
+    yarim ? yol.fulfill({ contentType: "text/javascript", body: "(" }) : yol.fallback(),
+  );
+  await page.reload({ waitUntil: "commit" });
+  await expect(page.getByRole("alert").filter({ hasText: "Bağlantı yok" })).toBeVisible();
+  yarim = false;
+  await kaleBekle(page);
+});
+
 test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {
   await oyuncu(page, "orta");
   await kes(page, /./);

@@ -149,12 +149,12 @@ addEventListener(
   "error",
   ({ target: e, error, filename }) => {
     if (e instanceof HTMLImageElement) return void resimGeri(e);
+    // What the page names holds up its `load`; what comes later has its own ways to fail. Without its language a page is
+    // Turkish, and can be played.
     if (document.readyState === "complete") return;
     // It came, but can't be read: the browser would go on with what it has kept.
     if (error instanceof SyntaxError && filename.startsWith(YERI))
-      return void hatGelince(() => yeniAl(filename)).then(() => kopuk());
-    // What the page names holds up its `load`; what comes later has its own ways to fail.
-    // Without its language a page is Turkish, and can be played.
+      return void hatGelince(() => yeniAl(filename)).then(() => kopuk(!filename.startsWith(`${YERI}dil-`)));
     if (e instanceof Element && e.matches(KODU) && benimMi(e)) void kopuk(!e.matches("[data-dil]"));
   },
   true,
