@@ -353,6 +353,14 @@ test("hands, keys and redraws", async ({ page }) => {
   });
   expect(cikiyor).toBe(false);
   await page.keyboard.press("Escape");
+  const dil = await page.evaluate(() => {
+    window.BV_DIL!.pencere();
+    const japonca = document.querySelector("#bvdil [data-d=ja]")!;
+    japonca.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
+    return localStorage.brenvald_dil;
+  });
+  expect(dil).not.toBe("ja");
+  await page.keyboard.press("Escape");
 
   // What closes a window takes both halves: nothing is pressed that lay below.
   const mesaj = page.locator("#bvmenu").getByText("Mesaj");

@@ -35,7 +35,8 @@ export function dilPenceresi({ kod, diller, hazir, cevir }: Diller): void {
     <nav>${dugmeler.join("")}</nav>
     <button data-k class="alt">✕</button>
   </div>`;
-  kap.onclick = ({ target }) => {
+  kap.onclick = ({ target, detail }) => {
+    if (detail > 1) return; // the second half of a double tap was meant for the button that opened it
     const e = target as Element;
     const secilen = e.closest<HTMLButtonElement>("button:enabled[data-d]")?.dataset.d;
     if (e === kap || e.closest("[data-k]")) kap.remove();
