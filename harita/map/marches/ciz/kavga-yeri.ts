@@ -6,7 +6,7 @@ import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
 import type { Rota, RotaTur } from "../kayitlar";
-import { sahneVar } from "../ordu-sahne/yukle";
+import { sahneOlur, sahneVar } from "../ordu-sahne/yukle";
 import { LIDER_PAY } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { durakUzak, kusatmaGeom, yoluDuzlestir } from "./kusatma-yeri";
@@ -88,6 +88,6 @@ export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   // Everybody who watches sees the same numbers fly: other players' armies don't tell the level.
   const sv = r.hedef?.seviye || kale.seviye || SEVIYE;
   const R = Math.max(60 * n, enAz, 0.66 * b);
-  const durak = sahneVar() ? durakUzak(kusatmaGeom(s, o), aci) : kaleDurak(uzak(R), f, kale);
+  const durak = sahneOlur() ? durakUzak(kusatmaGeom(s, o), aci) : kaleDurak(uzak(R), f, kale);
   return { cx: ax, cy: ay + 0.15 * b, R, f: yandan(f), durak, o, sv, c: 0.8 * b, kale };
 }

@@ -5,7 +5,7 @@ import { gorunur, type Sahne } from "../../engine/ressam";
 import { kaleDuzeni, kaleYeri, uzakBoy } from "../../yerler/kale-duzen";
 import type { Yuruyen } from "../kayitlar";
 import { DURAK } from "../ordu-sahne/an";
-import { sahneVar } from "../ordu-sahne/yukle";
+import { sahneOlur } from "../ordu-sahne/yukle";
 import { savasSn } from "../varis";
 import { kavgaliMi, kavgaYeri, savastigi, YATIK } from "./kavga-yeri";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
@@ -56,7 +56,7 @@ export function yolDelik(s: Sahne, { r, diger }: Yuruyen): Delik[] {
   if (!k) return kaleler;
   const { cx, cy, R, c, o } = k;
   if (kavgaliMi(savas)) return [...kaleler, [cx, cy - 0.45 * c, 0.42 * c, 0.5 * c]];
-  if (!sahneVar()) return [...kaleler, [cx, cy, R, R * YATIK]];
+  if (!sahneOlur()) return [...kaleler, [cx, cy, R, R * YATIK]];
   const halka = kusatmaGeom(s, o);
   const dis = halka.Rx * DURAK;
   return [...kaleler, [halka.cx, halka.cy, dis, dis * HALKA_YATIK]];

@@ -15,9 +15,11 @@ const YAKIN_MS = 20_000;
 /** How long it stays when nothing needs it. */
 const KAL_MS = 60_000;
 
-let oldu = false;
-/** There is a scene in this page, or was: armies keep the distance that it needs. */
-export const sahneVar = (): boolean => oldu;
+let oldu: boolean | undefined;
+/** There is a scene in this page, or was. */
+export const sahneVar = (): boolean => !!oldu;
+/** It may also still come: armies keep the distance that it needs from the first, or they would leap back when it does. */
+export const sahneOlur = (): boolean => oldu ?? true;
 
 function gerek(): boolean {
   const yollar = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA];
@@ -50,7 +52,10 @@ export function sahneIste(): Promise<void> {
       window.BVS = sahne;
       oldu = sahne.hazir;
     },
-    (e) => window.BV?.taniGonder?.(`ordu-sahne: ${e}`),
+    (e) => {
+      oldu ??= false;
+      window.BV?.taniGonder?.(`ordu-sahne: ${e}`);
+    },
   );
   return acilan;
 }
