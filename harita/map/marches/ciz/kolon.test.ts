@@ -52,6 +52,21 @@ it.each([
   }
 });
 
+it("who attacks a near neighbour is seen on his way", async () => {
+  const { r, kur } = await harita(20, { tur: "saldiri" });
+  vi.setSystemTime(12_000);
+  const { figurler } = kur({ r, t0d: 0, gidilen: 12, kalan: 8 }, 0);
+  expect(figurler.filter((f) => f.opak).length).toBeGreaterThan(figurler.length / 2);
+});
+
+it("who attacks the castle next to his own stops before its walls", async () => {
+  const { M, r, kur } = await harita(8, { tur: "saldiri" });
+  const { duvarUzak, kaleCizimi } = await import("../../yerler/kale-duzen");
+  vi.setSystemTime(8000);
+  const { kom, yol } = kur({ r, t0d: 0, gidilen: 8, kalan: 0 }, 0);
+  expect(kom!.p).toBeLessThanOrEqual(yol.boy - duvarUzak(kaleCizimi(r.p[1], M.gorus), Math.PI));
+});
+
 it("a companion who stays at home does not appear in the fight", async () => {
   const { M, r, kur } = await harita(12, { ...AV, dostlu: false });
   const { onAdim } = await import("../on");

@@ -23,6 +23,8 @@ const ORDU_BOY = 0.873;
 const DURMA = 75;
 /** A column takes at most this share of its way home: from close by its head would be in the gate, and its last rows stand. */
 const EN_UZUN = 0.7;
+/** So much of its road an army is seen to walk to a near neighbour: the ring of his siege reaches beyond its own castle. */
+const GORUNEN_YOL = 0.6;
 /** How far the commander walks before the companion, in units. */
 const KOMUTAN_ILERI = 1.05 * 62;
 
@@ -148,7 +150,10 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
 
   const giris = yol.boy - duvar(1, yol(yol.boy).aci + Math.PI);
   const dovus = dovusur ? kavgaYeri(s, r, n) : undefined;
-  const durak = dovusur ? (dovus?.durak ?? Math.max((DURMA + KOMUTAN_ILERI) * n, 0.55 * kaleEkranBoy(s.gorus))) : 0;
+  const uzakta = dovus?.durak ?? Math.max((DURMA + KOMUTAN_ILERI) * n, 0.55 * kaleEkranBoy(s.gorus));
+  const duvarda = yol.boy - giris + KOMUTAN_ILERI * n; // any nearer, and the commander, who walks ahead, stands in them
+  const yakinda = dovus?.kale ? Math.max((1 - GORUNEN_YOL) * yol.boy, duvarda) : uzakta;
+  const durak = dovusur ? Math.min(uzakta, yakinda) : 0;
   const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
   const sahneden = !!geldigi && sahnelenen.has(geldigi);
   const sik = geldigi && !sahneden ? arasi((EN_UZUN * (giris - ayrilis)) / (o.uzun * bas), 0.2, 1) : 1;
