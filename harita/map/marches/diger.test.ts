@@ -35,3 +35,23 @@ it("who plays on another phone now is asked for by nobody here, unless one path 
   s.yaz("brenvald_hesap", { ...hesap, anahtar: "yeni" }); // in another window
   expect(await sor()).toContain("GET /olaylar");
 });
+
+it("who was called back in the last seconds besieges nobody; who has arrived does, though the list holds neither", async () => {
+  const T = Date.now();
+  const ordu = (id: number, tur: string, hid: number, bas: number, bit: number, p: number[]) =>
+    ({ id, tur, hid, bas: T + bas, bit: T + bit, p, ad: "" }) as never;
+  const sefer = (id: number) => ordu(id, "savas", id, -70_000, -500, [0, 0, 70, 0]);
+  const listeler = [
+    [sefer(1), sefer(2), sefer(3)],
+    [
+      ordu(4, "donus", 1, -3000, 64_000, [67, 0, 0, 0]),
+      ordu(5, "donus", 2, -9000, 60_000, [70, 0, 0, 0]), // his first army comes home from there
+    ],
+  ];
+  const s = sahne({ "GET /harita/yuruyusler": () => ({ simdi: T, liste: listeler.shift() }) });
+  vi.stubGlobal("navigator", {});
+  await s.ac();
+  const diger = await import("./diger");
+  for (const _ of [1, 2]) await diger.digerYolYukle(true);
+  expect(diger.DIGER_YOL.map(({ id }) => id)).toEqual([4, 5, 2, 3]);
+});

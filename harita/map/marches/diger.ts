@@ -49,6 +49,20 @@ export function digerYolHal(y: Yuruyus, T: number): YolHali | null {
   return { p0, p1, f, kus, pm: [p0[0] + (p1[0] - p0[0]) * f, p0[1] + (p1[1] - p0[1]) * f] };
 }
 
+/** Who has fought walks home later than this. */
+const HEMEN_MS = 2000;
+/** An army comes no further than this while a request is on its way. */
+const YAKIN_KM = 5;
+/** Was an army that has left the list called back? Then its player has announced a way home, from as near as it had come. */
+function geriDondu({ hid, bas, bit, p }: Yuruyus, liste: readonly Yuruyus[]): boolean {
+  const hedefe = (x: number, z: number) => uzaklik([x, z], [p[2], p[3]]);
+  return liste.some((d) => {
+    if (d.tur !== "donus" || d.hid !== hid || d.bas < bas || d.bas > bit + HEMEN_MS) return false;
+    const kalan = (hedefe(p[0], p[1]) * Math.max(0, bit - d.bas)) / (bit - bas);
+    return Math.abs(hedefe(d.p[0], d.p[1]) - kalan) < YAKIN_KM;
+  });
+}
+
 /** The server's clock and the phone's differ by less. */
 export const HABER_MS = 3000;
 /**
@@ -188,7 +202,9 @@ export async function digerYolYukle(zorla = false): Promise<void> {
   // The server drops who has arrived; the map shows the arrival and the siege a little longer.
   const T = sunucuSimdi();
   const idler = new Set(liste.map((y) => y.id));
-  const varanlar = DIGER_YOL.filter((y) => !idler.has(y.id) && y.bit > T - 7000 && y.bit < T + 2500);
+  const varanlar = DIGER_YOL.filter(
+    (y) => !idler.has(y.id) && y.bit > T - 7000 && y.bit < T + 2500 && !geriDondu(y, digerleri),
+  );
   DIGER_YOL = [...digerleri, ...varanlar];
   for (const id of DIGER_NOKTA.keys()) if (!idler.has(id)) DIGER_NOKTA.delete(id);
   if (benim) kendiYolDenetle(liste.filter(kendi), t1);
