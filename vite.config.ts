@@ -3,6 +3,7 @@ import { cpSync, createReadStream, existsSync, readFileSync, rmSync, statSync } 
 import { basename, extname, join, resolve, sep } from "node:path";
 import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
+import { artikBirakma } from "./araclar/artik.mjs";
 import { kodlar, tabloBetigi, tabloOku } from "./araclar/dil/tablo.mjs";
 import { sikistir } from "./araclar/sikistir.mjs";
 import { yerineKoy } from "./araclar/yerine-koy.mjs";
@@ -63,17 +64,19 @@ function uretilen(): Plugin {
   };
 }
 
-/** Runs last, when everything lies in its folder. */
-function sikistirici(): Plugin {
+/** Builds beside the folder of the build before, and takes its place when all is there. */
+function yerlesir(yer: string): Plugin {
+  const yeni = resolve(`${yer}-yeni`);
   return {
-    name: "sikistir",
+    name: "yerlesir",
+    apply: "build", // the unit tests run beside a build, and load this file, too
+    buildStart: () => artikBirakma(yeni),
     writeBundle: {
       order: "post",
       sequential: true,
-      handler: async ({ dir }) => {
-        if (!dir?.endsWith("dist-yeni")) return;
-        await sikistir(dir);
-        yerineKoy(dir, resolve("dist"));
+      handler: async () => {
+        if (yer === "dist") await sikistir(yeni);
+        yerineKoy(yeni, resolve(yer));
       },
     },
   };
@@ -248,12 +251,12 @@ function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
 export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
-  plugins: [api(), uretilen(), hucreli(), kopuk(), dil(), haritaOnden(), sikistirici()],
+  plugins: [api(), uretilen(), hucreli(), kopuk(), dil(), haritaOnden(), yerlesir(isSsrBuild ? "dist-sunucu" : "dist")],
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true }, // a second server would share the data file
   build: isSsrBuild
-    ? { outDir: "../dist-sunucu", emptyOutDir: true, copyPublicDir: false }
+    ? { outDir: "../dist-sunucu-yeni", emptyOutDir: true, copyPublicDir: false }
     : {
-        outDir: "../dist-yeni", // from where it takes the place of `dist` when it is whole
+        outDir: "../dist-yeni",
         emptyOutDir: true,
         target: "es2022",
         rolldownOptions: {

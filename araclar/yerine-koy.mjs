@@ -3,11 +3,13 @@ import {
   copyFileSync,
   cpSync,
   existsSync,
+  mkdirSync,
   readdirSync,
   readFileSync,
   realpathSync,
   renameSync,
   rmSync,
+  statSync,
   writeFileSync,
 } from "node:fs";
 import { join } from "node:path";
@@ -18,6 +20,7 @@ const ESKILER = "eskiler.json";
 
 /** Pages that are open meanwhile ask for their own code later: for a day it stays beside the new. */
 function eskileriKat(yeni, eski) {
+  if (!existsSync(yeni)) return; // the server has none
   const yol = join(eski, ESKILER);
   const bitenler = existsSync(yol) ? JSON.parse(readFileSync(yol, "utf8")) : {};
   const kalanlar = {};
@@ -30,13 +33,24 @@ function eskileriKat(yeni, eski) {
   writeFileSync(join(yeni, ESKILER), JSON.stringify(kalanlar));
 }
 
-/** A mounted folder, and one of a container's image, can't be moved: what lies in it is exchanged, first what pages name. */
+/**
+ * A mounted folder, and one of a container's image, can't be moved: what lies in it is exchanged file by file, first the code that
+ * pages name. Before that it all lies there, so that a full disk changes nothing.
+ */
 function icineKoy(yeni, yer) {
-  const kod = join(yeni, "assets");
-  cpSync(kod, join(yer, "assets"), { recursive: true });
-  cpSync(yeni, yer, { recursive: true, filter: (yol) => yol !== kod });
-  for (const ad of readdirSync(yer, { recursive: true }))
-    if (!existsSync(join(yeni, ad))) rmSync(join(yer, ad), { recursive: true, force: true });
+  const ara = join(yer, "yeni");
+  const kodMu = (ad) => Number(ad.startsWith("assets"));
+  try {
+    cpSync(yeni, ara, { recursive: true });
+    const adlar = readdirSync(yeni, { recursive: true }).sort((a, b) => kodMu(b) - kodMu(a));
+    for (const ad of adlar)
+      if (statSync(join(ara, ad)).isDirectory()) mkdirSync(join(yer, ad), { recursive: true });
+      else renameSync(join(ara, ad), join(yer, ad));
+    for (const ad of readdirSync(yer, { recursive: true }))
+      if (!existsSync(join(yeni, ad))) rmSync(join(yer, ad), { recursive: true, force: true });
+  } finally {
+    rmSync(ara, { recursive: true, force: true });
+  }
   rmSync(yeni, { recursive: true });
 }
 

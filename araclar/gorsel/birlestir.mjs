@@ -3,6 +3,7 @@ import { createHash } from "node:crypto";
 import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import sharp from "sharp";
+import { artikBirakma } from "../artik.mjs";
 import { HARITA_OZEL } from "./bilesim-harita.mjs";
 import { bayraklar, hucreler, HUCRELI } from "./bilesim-sosyal.mjs";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
@@ -21,6 +22,7 @@ const SIMGE = join(URETILEN, "simge");
 /** The folder changes hands in one step: a page or a second build never meets half of it. */
 const ONBELLEK = join(URETILEN, "../../../node_modules/.cache");
 const YENI = join(ONBELLEK, `gorsel-${process.pid}/`);
+artikBirakma(YENI);
 const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
 /** They are their typeface's own stamp: a new one in a text has that made again, and no picture. */
@@ -50,7 +52,6 @@ if (ayni(DAMGA, ozet)) {
     await simgeYazisi();
     rmSync(SIMGE, { recursive: true, force: true });
     renameSync(`${YENI}simge`, SIMGE);
-    rmSync(YENI, { recursive: true });
   }
   process.exit();
 }
