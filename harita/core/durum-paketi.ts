@@ -21,8 +21,9 @@ function siralar(son: number): number[] {
   if (!Array.isArray(liste) || !liste.length) return [];
   return son > liste.at(-1)! ? [son] : liste; // an older page of the game notes only the last one
 }
-/** The number of the newest upload that the server has taken. */
-export const alinanSira = (): number => sayi(siralar(0)[0]);
+const YUKLENDI = "brenvald_yuklendi";
+/** How long ago the server took the castle. Older pages of the game noted only the number, which goes by the clock, too. */
+export const yuklemedenBeri = (): number => Date.now() - Number(depo.oku(YUKLENDI) ?? siralar(0)[0]);
 /** Without a connection they become many. */
 const EN_COK_SIRA = 30;
 let tanindi = false;
@@ -47,6 +48,7 @@ function yeniSira(): Pick<DurumPaketi, "sira" | "siralar"> {
 /** The server has taken the upload with this number. */
 export function siraAlindi(sira: number): void {
   tanindi = true;
+  kaleyleYaz(YUKLENDI, String(Date.now()));
   const bilinen = siralar(0);
   if (!(bilinen[0]! > sira)) kaleyleYaz(SIRALAR, JSON.stringify([sira, ...bilinen.filter((s) => s > sira)]));
 }

@@ -214,6 +214,22 @@ describe("a refused key", () => {
     expect([s.oku("brenvald_hesap"), kalem().kale, yenilendi]).toEqual([kalan, 2, kalan === C ? 1 : 0]);
   });
 
+  it("leaves the castle as old as it was when the server took it last, however often it is saved since", async () => {
+    s.yaz("brenvald_hesap", B);
+    s.yaz("brenvald_kale", { kale: 2 });
+    s.sunucu["PUT /kale"] = () => ({});
+    const BV = await s.ac();
+    await BV.sunucuyaYaz(true);
+    s.sunucu["PUT /kale"] = reddet;
+    for (let i = 0; i < 40; i++) {
+      await vi.advanceTimersByTimeAsync(60_000);
+      await BV.sunucuyaYaz(true);
+    }
+    await BV.hesapGiris("b@ornek.com", "gizli1");
+    const [giris] = s.gidenler("POST /hesap/giris");
+    expect(giris!.govde).toMatchObject({ id: 2, gecen: 40 * 60_000 });
+  });
+
   it("comes back when the server knows it again, which ran with an old copy for a while", async () => {
     s.yaz("brenvald_hesap", A);
     s.yaz("brenvald_kale", { kale: 2 });

@@ -1,7 +1,7 @@
 import { baglantiYok, epostaYaz, hesapOku, type IstekHatasi, soran } from "./baglanti";
 import { BV } from "./bv";
 import { hesapYaz } from "./dil";
-import { alinanSira } from "./durum-paketi";
+import { yuklemedenBeri } from "./durum-paketi";
 import { googleSor } from "./google";
 import { istek } from "./istek";
 import { kuyrukDegistir } from "./kazanc-kuyrugu";
@@ -43,7 +43,7 @@ function girisUygula({ id, anahtar, eposta, kale }: Yanit<"POST /hesap/giris">):
   resimYaz(resim);
 }
 export async function hesapGiris(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/giris">> {
-  const telefondaki = kaleEksik() ? undefined : { id: hesapOku()?.id, gecen: Date.now() - alinanSira() };
+  const telefondaki = kaleEksik() ? undefined : { id: hesapOku()?.id, gecen: yuklemedenBeri() };
   const yanit = await istek("POST /hesap/giris", { eposta, sifre, ...telefondaki });
   girisUygula(yanit);
   return yanit;

@@ -39,6 +39,7 @@ const HESABIN = [
   "brenvald_ulke",
   "brenvald_ses_bagli",
   "brenvald_hesap_eski",
+  "brenvald_yuklendi",
   // His commander's face, until the server tells of him.
   "bv_cins",
   "bv_komdug",
