@@ -98,17 +98,19 @@ test("the server stops in the middle and starts again", async ({ page, browser, 
   await ikinci.close();
 });
 
-test("a copy of the data is put back: who has begun or changed phones since goes on with his castle", async ({
+test("a copy of the data is put back, then the newer data again: who has begun or changed phones since goes on with his castle", async ({
   page,
   browser,
   sunucu,
 }) => {
   const tasinan = await sunucu.oyuncu("orta");
   sunucu.kopyala();
-  await kaleAc(page, await sunucu.oyuncu("orta"));
+  const baslayan = await sunucu.oyuncu("orta");
+  await kaleAc(page, baslayan);
   const ikinci = await browser.newPage({ baseURL: sunucu.adres });
   await girisYap(ikinci, tasinan);
   await kaleBekle(ikinci);
+  const benimId = () => page.evaluate(() => window.BV!.benimId());
   const kazan = (sayfa: Page) =>
     sayfa.evaluate(() => {
       const d = window.BV!.yukle();
@@ -116,28 +118,31 @@ test("a copy of the data is put back: who has begun or changed phones since goes
       window.BV!.kaydet(d);
       return window.BV!.sunucuyaYaz(true);
     });
-  await kazan(page);
-  await kazan(ikinci);
-  await sunucu.kopyayaDon();
+  for (const kazanilan of [321, 642]) {
+    await kazan(page);
+    await kazan(ikinci);
+    await sunucu.kopyayaDon();
 
-  const yenilendi = page.waitForEvent("load");
-  await page.evaluate(() => void window.BV!.olayCek());
-  await yenilendi;
-  await kaleBekle(page);
-  await ikinci.evaluate(() => void window.BV!.olayCek());
-  await ikinci.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" }).tap();
-  const form = ikinci.locator("#bvhesap");
-  await form.getByLabel("E-posta").fill(tasinan.eposta);
-  await form.getByLabel("Şifre", { exact: true }).fill(tasinan.sifre);
-  const girildi = ikinci.waitForEvent("load");
-  await form.getByRole("button", { name: "Giriş yap" }).tap();
-  await girildi;
-  await kaleBekle(ikinci);
+    const yenilendi = page.waitForEvent("load");
+    await page.evaluate(() => void window.BV!.olayCek());
+    await yenilendi;
+    await kaleBekle(page);
+    expect((await benimId()) === baslayan.id).toBe(kazanilan > 321);
+    await ikinci.evaluate(() => void window.BV!.olayCek());
+    await ikinci.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" }).tap();
+    const form = ikinci.locator("#bvhesap");
+    await form.getByLabel("E-posta").fill(tasinan.eposta);
+    await form.getByLabel("Şifre", { exact: true }).fill(tasinan.sifre);
+    const girildi = ikinci.waitForEvent("load");
+    await form.getByRole("button", { name: "Giriş yap" }).tap();
+    await girildi;
+    await kaleBekle(ikinci);
 
-  for (const sayfa of [page, ikinci]) {
-    await sayfa.evaluate(() => window.BV!.sunucuyaYaz(true));
-    const { kale } = await sayfa.evaluate(() => window.BV!.ben());
-    expect(kale?.durum?.gum).toBe(tasinan.kale.durum!.gum! + 321);
+    for (const sayfa of [page, ikinci]) {
+      await sayfa.evaluate(() => window.BV!.sunucuyaYaz(true));
+      const { kale } = await sayfa.evaluate(() => window.BV!.ben());
+      expect(kale?.durum?.gum).toBe(tasinan.kale.durum!.gum! + kazanilan);
+    }
   }
   await ikinci.close();
 });

@@ -52,10 +52,13 @@ class Sunucu {
     db.exec(`vacuum into '${this.veri}.kopya'`);
     db.close();
   }
+  /** Puts the copy in the place of the data, which is the copy from then on. */
   async kopyayaDon(): Promise<void> {
     await this.durdur();
     rmSync(`${this.veri}-wal`, { force: true });
+    renameSync(this.veri, `${this.veri}.asil`);
     renameSync(`${this.veri}.kopya`, this.veri);
+    renameSync(`${this.veri}.asil`, `${this.veri}.kopya`);
     await this.baslat();
   }
   /** The code that was mailed last to an address. */

@@ -230,22 +230,65 @@ describe("a refused key", () => {
     expect(giris!.govde).toMatchObject({ id: 2, gecen: 40 * 60_000 });
   });
 
-  it("comes back when the server knows it again, which ran with an old copy for a while", async () => {
-    s.yaz("brenvald_hesap", A);
-    s.yaz("brenvald_kale", { kale: 2 });
-    s.sunucu["POST /hesap/yeni"] = () => C;
-    s.sunucu["GET /ben"] = reddet;
-    for (const [bilinen, kalan] of [
-      ["", C],
-      ["a", A],
-    ]) {
+  describe("of a server that ran with an old copy for a while", () => {
+    beforeEach(() => {
+      s.yaz("brenvald_hesap", A);
+      s.sunucu["POST /hesap/yeni"] = () => C;
+      s.sunucu["GET /ben"] = reddet;
+    });
+    const taniyan = async (bilinen: string) => {
       s.sunucu["GET /hesap/durum"] = ({ anahtar }) =>
         anahtar === bilinen ? { var: true, adressiz: true } : { var: true, kayip: true };
       const BV = await s.ac();
       await expect(BV.ben()).rejects.toThrow();
       await vi.advanceTimersByTimeAsync(10);
-      expect(s.oku("brenvald_hesap")).toEqual(kalan);
-    }
+    };
+    const kalan = () => [s.oku("brenvald_hesap"), kalem().kale, s.oku("brenvald_olay")];
+
+    it("comes back with its castle, and misses no event that waited there", async () => {
+      s.yaz("brenvald_kale", { kale: 2 });
+      s.yaz("brenvald_olay", "70");
+      await taniyan("");
+      expect(kalan()).toEqual([C, 2, 70]);
+      s.yaz("brenvald_kale", { kale: 3 });
+      s.yaz("brenvald_olay", "90");
+      await taniyan("a");
+      expect(kalan()).toEqual([A, 3, 70]);
+      await taniyan("c");
+      expect(kalan()).toEqual([C, 3, 90]);
+    });
+
+    it.each([
+      ["goes up once more, and a page begins anew", ["brenvald_kale"], 1],
+      ["stays on this page where not even the account has room", ["brenvald_kale", "brenvald_hesap"], 0],
+    ])("a castle for which the device has no room %s", async (_, sigmayan, yenilenen) => {
+      const asil = localStorage.setItem;
+      vi.spyOn(localStorage, "setItem").mockImplementation((k, v) => {
+        if (sigmayan.includes(k)) throw new Error("QuotaExceededError");
+        asil(k, v);
+      });
+      s.sunucu["GET /hesap/durum"] = () => ({ var: true, kayip: true });
+      s.sunucu["PUT /kale"] = ({ anahtar }) => (anahtar === "c" ? {} : reddet());
+      const BV = await s.ac();
+      (await import("./nesil")).kaleYok("a");
+      BV.kaydet({ ...BV.yukle(), elmas: 777 });
+      await expect(BV.ben()).rejects.toThrow();
+      await vi.advanceTimersByTimeAsync(20_000);
+      const gelen = s.gidenler("PUT /kale").filter(({ anahtar }) => anahtar === "c");
+      expect([gelen[0]?.govde, s.konum.reload.mock.calls.length]).toMatchObject([{ durum: { elmas: 777 } }, yenilenen]);
+    });
+
+    it.each([
+      ["without the new game that began where the castle lay on the server alone", { kale: girisB.kale }, undefined],
+      ["without it also while its player is banned", { http: 403, hata: "Hesabın yasaklandı" }, undefined],
+      ["with the game of a guest who had not begun before", {}, 1],
+    ])("comes back %s", async (_, ben, kale) => {
+      await taniyan("");
+      s.yaz("brenvald_kale", { kale: 1 });
+      s.sunucu["GET /ben"] = ({ anahtar }) => (anahtar === "a" ? ben : reddet());
+      await taniyan("a");
+      expect(kalan().slice(0, 2)).toEqual([A, kale]);
+    });
   });
 
   it("is told at once and once, also when the castle is gone from the device; nothing is saved then", async () => {
