@@ -27,7 +27,7 @@ async function avif(resim, secenek) {
   const iz = createHash("sha256").update(JSON.stringify(secenek)).update(resim).digest("hex");
   const yol = join(ONBELLEK, iz);
   const sakli = await readFile(yol).catch(() => null);
-  if (sakli) return sakli;
+  if (sakli?.length) return sakli; // a power cut may have emptied it
   const yeni = await sharp(resim).avif(secenek).toBuffer();
   await writeFile(`${yol}.${process.pid}`, yeni); // a second build must not read half of it
   await rename(`${yol}.${process.pid}`, yol);
