@@ -3,10 +3,7 @@ import { cpSync, createReadStream, existsSync, readFileSync, rmSync, statSync } 
 import { basename, extname, join, resolve, sep } from "node:path";
 import { build, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
-import { artikBirakma } from "./araclar/artik.mjs";
 import { kodlar, tabloBetigi, tabloOku } from "./araclar/dil/tablo.mjs";
-import { sikistir } from "./araclar/sikistir.mjs";
-import { yerineKoy } from "./araclar/yerine-koy.mjs";
 
 type Modul = typeof import("./sunucu/api");
 
@@ -54,30 +51,13 @@ function uretilen(): Plugin {
       });
     },
     async writeBundle({ dir }) {
-      if (!dir?.endsWith("dist-yeni") || !existsSync(URETILEN)) return;
-      cpSync(URETILEN, dir, { recursive: true, filter: (yol) => !/\.woff2$|\/simge$/.test(yol) }); // the styles bring these
+      if (this.environment.name !== "client" || !dir || !existsSync(URETILEN)) return;
+      // The styles bring signs and typefaces; another build may be making its pictures there.
+      cpSync(URETILEN, dir, { recursive: true, filter: (yol) => !/\.woff2$|\/(simge|yeni-\d+)$/.test(yol) });
       // The game loads films and packs, and not the pictures that they are made of.
       const { FILM_KAYNAK } = await import("./araclar/gorsel/film.mjs");
       const { ZEMIN_KAYNAK } = await import("./araclar/gorsel/zemin-paket.mjs");
       for (const ad of [...FILM_KAYNAK, ...ZEMIN_KAYNAK]) rmSync(join(dir, `gorsel/${ad}.webp`), { force: true });
-    },
-  };
-}
-
-/** Builds beside the folder of the build before, and takes its place when all is there. */
-function yerlesir(yer: string): Plugin {
-  const yeni = resolve(`${yer}-yeni`);
-  return {
-    name: "yerlesir",
-    apply: "build", // the unit tests run beside a build, and load this file, too
-    buildStart: () => artikBirakma(yeni),
-    writeBundle: {
-      order: "post",
-      sequential: true,
-      handler: async () => {
-        if (yer === "dist") await sikistir(yeni);
-        yerineKoy(yeni, resolve(yer));
-      },
     },
   };
 }
@@ -251,13 +231,11 @@ function dosya(id: string, cizge: Rolldown.ChunkingContext): string | null {
 export default defineConfig(({ isSsrBuild }) => ({
   root: "harita",
   base: "./",
-  plugins: [api(), uretilen(), hucreli(), kopuk(), dil(), haritaOnden(), yerlesir(isSsrBuild ? "dist-sunucu" : "dist")],
+  plugins: [api(), uretilen(), hucreli(), kopuk(), dil(), haritaOnden()],
   server: { port: Number(process.env.PORT ?? 8080), strictPort: true }, // a second server would share the data file
   build: isSsrBuild
-    ? { outDir: "../dist-sunucu-yeni", emptyOutDir: true, copyPublicDir: false }
+    ? { copyPublicDir: false }
     : {
-        outDir: "../dist-yeni",
-        emptyOutDir: true,
         target: "es2022",
         rolldownOptions: {
           checks: { bundlerTimings: false }, // a first build makes the pictures' smaller copies, which takes its time

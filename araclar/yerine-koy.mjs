@@ -1,69 +1,85 @@
-// Puts the game just built in the place of the one before, in one step: a server that runs meanwhile always has the whole of it.
+// Where a build makes what it makes, and how that takes the place of what was there before.
 import {
-  copyFileSync,
-  cpSync,
   existsSync,
+  lstatSync,
   mkdirSync,
   readdirSync,
   readFileSync,
-  realpathSync,
+  readlinkSync,
   renameSync,
   rmSync,
   statSync,
   writeFileSync,
 } from "node:fs";
-import { join } from "node:path";
+import { dirname, join, resolve } from "node:path";
 
 const GUN = 86_400_000;
+const KOD = "assets";
 /** Files of earlier builds, and since when the builds are without them. */
-const ESKILER = "eskiler.json";
+const ESKILER = join(KOD, "eskiler.json");
 
-/** Pages that are open meanwhile ask for their own code later: for a day it stays beside the new. */
-function eskileriKat(yeni, eski) {
-  if (!existsSync(yeni)) return; // the server has none
-  const yol = join(eski, ESKILER);
-  const bitenler = existsSync(yol) ? JSON.parse(readFileSync(yol, "utf8")) : {};
-  const kalanlar = {};
-  for (const ad of existsSync(eski) ? readdirSync(eski) : []) {
-    const bitis = bitenler[ad] ?? Date.now();
-    if (ad === ESKILER || Date.now() - bitis > GUN || existsSync(join(yeni, ad))) continue;
-    copyFileSync(join(eski, ad), join(yeni, ad));
-    kalanlar[ad] = bitis;
+/** Where a link leads, also when nothing lies there yet. */
+const hedef = (yol) =>
+  lstatSync(yol, { throwIfNoEntry: false })?.isSymbolicLink() ? hedef(resolve(dirname(yol), readlinkSync(yol))) : yol;
+
+function calisiyor(pid) {
+  try {
+    return process.kill(pid, 0);
+  } catch (e) {
+    return e.code === "EPERM"; // somebody else's
   }
-  writeFileSync(join(yeni, ESKILER), JSON.stringify(kalanlar));
 }
 
 /**
- * A mounted folder, and one of a container's image, can't be moved: what lies in it is exchanged file by file, first the code that
- * pages name. Before that it all lies there, so that a full disk changes nothing.
+ * A new folder of this process's own, inside the one that gets what it will hold: on the same disk. It goes when the process
+ * ends, and what a killed one left goes now: that would keep a full disk full, for the game that runs there.
  */
-function icineKoy(yeni, yer) {
-  const ara = join(yer, "yeni");
-  const kodMu = (ad) => Number(ad.startsWith("assets"));
-  try {
-    cpSync(yeni, ara, { recursive: true });
-    const adlar = readdirSync(yeni, { recursive: true }).sort((a, b) => kodMu(b) - kodMu(a));
-    for (const ad of adlar)
-      if (statSync(join(ara, ad)).isDirectory()) mkdirSync(join(yer, ad), { recursive: true });
-      else renameSync(join(ara, ad), join(yer, ad));
-    for (const ad of readdirSync(yer, { recursive: true }))
-      if (!existsSync(join(yeni, ad))) rmSync(join(yer, ad), { recursive: true, force: true });
-  } finally {
-    rmSync(ara, { recursive: true, force: true });
+export function yeniKlasor(yer) {
+  mkdirSync(hedef(yer), { recursive: true });
+  for (const ad of readdirSync(yer)) {
+    const pid = Number(/^yeni-(\d+)$/.exec(ad)?.[1]);
+    if (pid === process.pid || (pid && !calisiyor(pid))) rmSync(join(yer, ad), { recursive: true });
   }
-  rmSync(yeni, { recursive: true });
+  const yeni = resolve(yer, `yeni-${process.pid}`);
+  process.once("exit", () => rmSync(yeni, { recursive: true, force: true, maxRetries: 9 })); // a thread may still write there
+  for (const k of ["SIGINT", "SIGTERM"]) process.once(k, () => process.exit(1));
+  mkdirSync(yeni);
+  return yeni;
 }
 
-export function yerineKoy(yeni, dist) {
-  const yer = existsSync(dist) ? realpathSync(dist) : dist; // a link stays one
-  eskileriKat(join(yeni, "assets"), join(yer, "assets"));
-  const eski = `${yeni}-eski`;
-  rmSync(eski, { recursive: true, force: true });
+function bitisler(yol) {
   try {
-    if (existsSync(yer)) renameSync(yer, eski);
-    renameSync(yeni, yer);
+    return JSON.parse(readFileSync(yol, "utf8"));
   } catch {
-    icineKoy(yeni, yer);
+    return {}; // a first build, or a power cut has emptied it
   }
-  rmSync(eski, { recursive: true, force: true });
+}
+
+/**
+ * Each file changes hands in one step, pages last: a server that runs meanwhile always has a whole game. The folder itself stays,
+ * because it may be a link, a mounted disk, a part of a container's image, or what a running container shows.
+ */
+export function yerineKoy(yeni, yer) {
+  const altlar = readdirSync(yeni, { recursive: true }).filter((ad) => statSync(join(yeni, ad)).isDirectory());
+  const klasorler = [...altlar, ""];
+  for (const k of klasorler) mkdirSync(join(yer, k), { recursive: true });
+  // Other folders beside the game's are not ours: a disk has its lost+found, another build its own.
+  const oyunun = (ad) => dirname(ad) !== "." || !lstatSync(join(yer, ad)).isDirectory();
+  const fazlalar = klasorler
+    .flatMap((k) => readdirSync(join(yer, k)).map((ad) => join(k, ad)))
+    .filter((ad) => ad !== ESKILER && !existsSync(join(yeni, ad)) && oyunun(ad));
+
+  // Pages that are open meanwhile ask for their own code later: it stays for a day.
+  const bitenler = bitisler(join(yer, ESKILER));
+  const kalanlar = {};
+  for (const ad of fazlalar) {
+    const bitis = bitenler[ad] ?? Date.now();
+    if (dirname(ad) === KOD && Date.now() - bitis <= GUN) kalanlar[ad] = bitis;
+  }
+  if (altlar.includes(KOD)) writeFileSync(join(yeni, ESKILER), JSON.stringify(kalanlar));
+
+  for (const k of klasorler)
+    for (const d of readdirSync(join(yeni, k), { withFileTypes: true }))
+      if (!d.isDirectory()) renameSync(join(yeni, k, d.name), join(yer, k, d.name));
+  for (const ad of fazlalar) if (!(ad in kalanlar)) rmSync(join(yer, ad), { recursive: true, force: true });
 }

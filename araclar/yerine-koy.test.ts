@@ -1,23 +1,13 @@
-import {
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  symlinkSync,
-  writeFileSync,
-} from "node:fs";
+import { spawnSync } from "node:child_process";
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, symlinkSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterEach, expect, it, vi } from "vitest";
-import { yerineKoy } from "./yerine-koy.mjs";
+import { afterAll, afterEach, expect, it, vi } from "vitest";
+import { yeniKlasor, yerineKoy } from "./yerine-koy.mjs";
 
 const klasor = mkdtempSync(join(tmpdir(), "yerine-koy-"));
-afterEach(() => {
-  vi.useRealTimers();
-  rmSync(klasor, { recursive: true });
-});
+afterEach(() => void vi.useRealTimers());
+afterAll(() => rmSync(klasor, { recursive: true }));
 
 it("keeps the code of open pages for a day from when it was replaced, however often the game is built", () => {
   vi.useFakeTimers({ now: 1e12 });
@@ -34,15 +24,19 @@ it("keeps the code of open pages for a day from when it was replaced, however of
   expect(yap(5, "a2.js", "b.js")).toEqual(["a2.js", "b.js"]);
 });
 
-it("exchanges what lies in a folder that can't be moved itself, as on another disk or in a container", () => {
-  const disk = mkdtempSync(join(existsSync("/dev/shm") ? "/dev/shm" : tmpdir(), "yerine-koy-"));
-  mkdirSync(join(klasor, "yeni/assets"), { recursive: true });
-  symlinkSync(disk, join(klasor, "dist"));
-  for (const ad of ["kale.html", "kale.html.br"]) writeFileSync(join(disk, ad), "old");
-  writeFileSync(join(klasor, "yeni/kale.html"), "new");
-  yerineKoy(join(klasor, "yeni"), join(klasor, "dist"));
-  const kalan = readdirSync(disk);
-  const sayfa = readFileSync(join(disk, "kale.html"), "utf8");
-  rmSync(disk, { recursive: true });
-  expect([kalan, sayfa]).toEqual([["assets", "kale.html"], "new"]);
+it("leaves the folder what it is, a link, a disk or what a container shows, and takes only the game before out of it", () => {
+  const dist = join(klasor, "link");
+  symlinkSync("disk/oyun", dist); // where nothing lies yet
+  const yap = (...adlar: string[]) => {
+    const yeni = yeniKlasor(dist);
+    for (const ad of adlar) writeFileSync(join(yeni, ad), "");
+    yerineKoy(yeni, dist);
+    return statSync(join(klasor, "disk/oyun")).ino;
+  };
+  const ilk = yap("kale.html", "kale.html.br");
+  const [olen, suren] = [spawnSync("true").pid, process.ppid].map((pid) => `yeni-${pid}`) as [string, string];
+  for (const ad of ["assets", "lost+found", olen, suren]) mkdirSync(join(dist, ad));
+  writeFileSync(join(dist, "assets/eskiler.json"), ""); // as a power cut leaves it
+  expect(yap("kale.html")).toBe(ilk);
+  expect(readdirSync(dist).sort()).toEqual(["assets", "kale.html", "lost+found", suren, `yeni-${process.pid}`].sort());
 });

@@ -1,9 +1,9 @@
 // Puts the composed pictures together, at every build: in seconds, and not at all while nothing has changed.
 import { createHash } from "node:crypto";
-import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import sharp from "sharp";
-import { artikBirakma } from "../artik.mjs";
+import { yeniKlasor, yerineKoy } from "../yerine-koy.mjs";
 import { HARITA_OZEL } from "./bilesim-harita.mjs";
 import { bayraklar, hucreler, HUCRELI } from "./bilesim-sosyal.mjs";
 import { FON, KOPYA, MENU, RESIMLER, SIMGE2 } from "./bilesim.mjs";
@@ -19,10 +19,8 @@ import { ZEMIN_KAYNAK, zeminPaketleri } from "./zemin-paket.mjs";
 
 const DAMGA = join(URETILEN, ".damga");
 const SIMGE = join(URETILEN, "simge");
-/** The folder changes hands in one step: a page or a second build never meets half of it. */
-const ONBELLEK = join(URETILEN, "../../../node_modules/.cache");
-const YENI = join(ONBELLEK, `gorsel-${process.pid}/`);
-artikBirakma(YENI);
+const ONBELLEK = join(HERE, "../../node_modules/.cache");
+const YENI = `${yeniKlasor(URETILEN)}/`;
 const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
 /** They are their typeface's own stamp: a new one in a text has that made again, and no picture. */
@@ -50,8 +48,7 @@ async function simgeYazisi() {
 if (ayni(DAMGA, ozet)) {
   if (!ayni(join(SIMGE, ".damga"), ISARET_DAMGASI)) {
     await simgeYazisi();
-    rmSync(SIMGE, { recursive: true, force: true });
-    renameSync(`${YENI}simge`, SIMGE);
+    yerineKoy(`${YENI}simge`, SIMGE);
   }
   process.exit();
 }
@@ -135,7 +132,5 @@ for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}
 const perde = sharp(`${OUT}acilis-perde.webp`).resize({ width: 720 });
 await Promise.all([perde.clone().webp({ quality: 55, effort: 6 }).toFile(yol("perde")), perde.clone().avif({ quality: 34, effort: 6 }).toFile(`${yol("perde")}.avif`)]);
 writeFileSync(`${YENI}cerceve.bin`, await cercevePaketi(kesik));
-writeFileSync(`${YENI}.damga`, ozet);
-rmSync(URETILEN, { recursive: true, force: true });
-mkdirSync(dirname(URETILEN), { recursive: true });
-renameSync(YENI, URETILEN);
+yerineKoy(YENI, URETILEN);
+writeFileSync(DAMGA, ozet);

@@ -1,10 +1,11 @@
 // Everything that moves on the map, as sheets of equal frames: cut, measured and scaled here, so that a phone loads one file for a
 // figure, in the size in which it draws it, and does nothing but copy.
 import { createHash } from "node:crypto";
-import { cpSync, existsSync, mkdirSync, readFileSync, renameSync } from "node:fs";
+import { cpSync, existsSync, readFileSync, renameSync } from "node:fs";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 import sharp from "sharp";
+import { yeniKlasor } from "../yerine-koy.mjs";
 import { KABUK, kabuktan, OUT } from "./ortam.mjs";
 
 const { figurleriKes } = await kabuktan("kes-piksel");
@@ -128,8 +129,7 @@ export async function filmler(klasor, onbellek) {
   for (const f of [fileURLToPath(import.meta.url), ...KABUK, ...FILM_KAYNAK.map(dosya)]) h.update(readFileSync(f));
   const hazir = join(onbellek, `film-${h.digest("hex").slice(0, 16)}`);
   if (!existsSync(hazir)) {
-    const yeni = `${hazir}-${process.pid}`;
-    mkdirSync(yeni, { recursive: true });
+    const yeni = yeniKlasor(onbellek);
     await Promise.all([
       ...Object.entries(YURUYEN).map(async ([ad, boy]) => yaz(yeni, ad, await yuruyen(ad, boy))),
       ...Object.entries(SERIT).map(async ([ad, s]) => yaz(yeni, ad, await serit(s))),
