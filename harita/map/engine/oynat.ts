@@ -7,18 +7,17 @@ type Kayit = ReturnType<KayitKalemi["al"]>;
 
 export class Oynatici {
   private yazilar: string[] = [];
-  private readonly gorunen: number;
   /** By number; those that show are given, others are made here. */
-  constructor(private readonly yuzeyler: Firca[]) {
-    this.gorunen = yuzeyler.length;
-  }
+  constructor(private readonly yuzeyler: Firca[]) {}
 
   private yuzey(no: number, en: number, boy: number): Firca {
     this.yuzeyler[no] ??= yuzeyAc(en, boy, { willReadFrequently: false });
     const g = this.yuzeyler[no];
-    // A surface that is only cleared and then copied shows in Chromium what stood there before: the others are made anew.
-    if (no < this.gorunen && g.canvas.width === en && g.canvas.height === boy) g.clearRect(0, 0, en, boy);
-    else Object.assign(g.canvas, { width: en, height: boy });
+    if (g.canvas.width === en && g.canvas.height === boy) {
+      // In two parts: on a graphics chip, what is cleared at once and then only copied shows in Chromium what stood there before.
+      g.clearRect(0, 0, en, 1);
+      g.clearRect(0, 1, en, boy - 1);
+    } else Object.assign(g.canvas, { width: en, height: boy });
     return g;
   }
 
