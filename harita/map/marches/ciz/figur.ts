@@ -28,7 +28,7 @@ export interface Figur {
 }
 
 export const DEV_AGIR = 1.8;
-export const DEV_KAT = (1.6 / 0.9) * 0.46;
+export const DEV_KAT = (0.8 / 0.9) * 0.46;
 const GOZCU_KAT = 0.943;
 /** A cart's frame leaves room above it for its taller views. */
 const ARABA_KAT = 4 / 3;
@@ -84,7 +84,7 @@ function figurCiz(s: Sahne, f: Figur, n: number, T: number, ates: boolean): void
   const { g, d } = s;
   const { tur, x, y, aci } = f;
   const dev = devMi(tur);
-  const h = f.boy * (dev ? DEV_KAT / 2 : 1) * n;
+  const h = f.boy * (dev ? DEV_KAT : 1) * n;
   const boy = h * (tur === "gozcu" ? GOZCU_KAT : tur === "araba" ? ARABA_KAT : 1);
   const yuruyus = yuruyusu(tur);
   const yon = yuruyus && yonSec(yuruyus, aci);

@@ -109,7 +109,7 @@ function cignenen(s: Sahne, { yol, birim: n }: Kolon, yuruyen: readonly KolonFig
 
 function ayakIzleri(s: Sahne, k: Kolon, dev: KolonFiguru, simdi: number): void {
   const { g, d } = s;
-  const f = (dev.boy * k.birim * dev.pay * DEV_KAT) / 2;
+  const f = dev.boy * k.birim * dev.pay * DEV_KAT;
   if (f < 14 * d) return;
   const son = Math.floor(simdi / IZ_ADIM);
   for (let q = son - Math.ceil(IZ_OMUR / IZ_ADIM); q <= son; q++) {
@@ -159,7 +159,7 @@ function kaynaklar({ figurler, birim: n, kom }: Kolon): Kaynak[] {
   const kaynak = (f: KolonFiguru, yan: Kaynak["yan"], arka?: boolean): Kaynak => ({
     p: f.p,
     yana: f.yana * n,
-    boy: f.boy * n * f.pay * (devMi(f.tur) ? DEV_KAT / 2 : 1),
+    boy: f.boy * n * f.pay * (devMi(f.tur) ? DEV_KAT : 1),
     yan,
     arka,
   });
