@@ -6,10 +6,10 @@ import { etkBoy, yaratikBoy } from "../../engine/nesne-boy";
 import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, type KaleCizimi, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
 import type { Rota, RotaTur } from "../kayitlar";
-import { sahneOlur, sahneVar } from "../ordu-sahne/yukle";
+import { sahneOlur } from "../ordu-sahne/yukle";
 import { LIDER_PAY } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
-import { durakUzak, kusatmaGeom, yoluDuzlestir } from "./kusatma-yeri";
+import { durakUzak, kusatmaGeom } from "./kusatma-yeri";
 
 /** The ground lies flat: circles on it are ellipses. */
 export const YATIK = 0.62;
@@ -27,6 +27,8 @@ export interface KavgaYeri {
   f: number;
   /** Pixels from the end of the road to where its leader stops. */
   durak: number;
+  /** Pixels from a castle to the ring around its siege. */
+  halka?: number;
   /** The target's place in the world, its level, and its height on the screen. */
   o: Nokta;
   sv: number;
@@ -44,6 +46,8 @@ export function savastigi(r: Rota): Rota | undefined {
   return geldi && (geldi.varT !== undefined || isi(geldi).varis === "kule") ? geldi : undefined;
 }
 
+/** So much of its road an army is seen to walk to a near neighbour: the ring of his siege reaches beyond its own castle. */
+const GORUNEN_YOL = 0.6;
 const ARKA = -Math.PI / 2;
 const ARKA_PAY = 0.75;
 /** An army that comes from behind a castle gathers beside it, where its leader is seen. */
@@ -53,7 +57,7 @@ function yandan(f: number): number {
 }
 /** The commander walks before his soldiers: there must be room for him before the walls. */
 const kaleDurak = (uzak: number, f: number, kale: KaleCizimi) =>
-  Math.max(uzak, duvarUzak(kale, Math.atan2(Math.sin(f) * YATIK, Math.cos(f))) + 0.3 * kale.s);
+  Math.max(uzak, duvarUzak(kale, Math.atan2(Math.sin(f) * YATIK, Math.cos(f))) + 0.35 * kale.s);
 
 /** In the widest views castles are signs, and the own army still besieges them. */
 function uzakKale(gorus: Gorus, { hedef }: Rota): KaleCizimi | undefined {
@@ -68,7 +72,6 @@ function uzakKale(gorus: Gorus, { hedef }: Rota): KaleCizimi | undefined {
 export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   const { gorus } = s;
   const kale = kavgaliMi(r) ? undefined : (kaleCizimi(r.p[1], gorus) ?? uzakKale(gorus, r));
-  if (kale && sahneVar()) yoluDuzlestir(s, r, 1);
   const yol = ekranYolu(s, r);
   const { aci } = yol(yol.boy);
   const f = Math.atan2(-Math.sin(aci) / YATIK, -Math.cos(aci));
@@ -88,6 +91,8 @@ export function kavgaYeri(s: Sahne, r: Rota, n: number): KavgaYeri | null {
   // Everybody who watches sees the same numbers fly: other players' armies don't tell the level.
   const sv = r.hedef?.seviye || kale.seviye || SEVIYE;
   const R = Math.max(60 * n, enAz, 0.66 * b);
-  const durak = sahneOlur() ? durakUzak(kusatmaGeom(s, o), aci) : kaleDurak(uzak(R), f, kale);
-  return { cx: ax, cy: ay + 0.15 * b, R, f: yandan(f), durak, o, sv, c: 0.8 * b, kale };
+  const halka = durakUzak(kusatmaGeom(s, o), aci);
+  const yakin = kaleDurak(uzak(R), f, kale);
+  const durak = sahneOlur() ? Math.min(halka, Math.max((1 - GORUNEN_YOL) * yol.boy, yakin)) : yakin;
+  return { cx: ax, cy: ay + 0.15 * b, R, f: yandan(f), durak, halka, o, sv, c: 0.8 * b, kale };
 }

@@ -3,6 +3,7 @@ import { sahne } from "../../../core/test-ekrani";
 import type { Yer } from "../../dunya/kayitlar";
 import type { Nokta } from "../../dunya/koordinat";
 import type { Rota, Yuruyen } from "../kayitlar";
+import type { SahneKaydi } from "../ordu-sahne/an";
 import { boyPayi } from "./yerlesim";
 
 beforeEach(() => {
@@ -65,6 +66,33 @@ it("who attacks the castle next to his own stops before its walls", async () => 
   vi.setSystemTime(8000);
   const { kom, yol } = kur({ r, t0d: 0, gidilen: 8, kalan: 0 }, 0);
   expect(kom!.p).toBeLessThanOrEqual(yol.boy - duvarUzak(kaleCizimi(r.p[1], M.gorus), Math.PI));
+});
+
+it.each([12, 60])("the scene of a siege begins where an army from %i km away stopped", async (km) => {
+  const { M, r, kur } = await harita(km, { tur: "saldiri" });
+  const { sahneyeVer } = await import("./kusatma");
+  const { yerleriBul } = await import("../ordu-sahne/an-kur");
+  const y: Yuruyen = { r, t0d: 0, gidilen: km, kalan: 0 };
+  const { yol, bas } = kur(y, 0);
+  const ciz = vi.fn((_: SahneKaydi) => true);
+  window.BVS = { hazir: true, ciz } as never;
+  sahneyeVer({ gorus: M.gorus, d: M.gorus.dpr, simdi: 0 } as never, { ...y, kusatma: true });
+  const { Q } = yerleriBul(0, ciz.mock.lastCall![0]);
+  expect(Math.hypot(Q[0] - yol(bas).x, Q[1] - yol(bas).y)).toBeLessThan(1);
+});
+
+it("an army on its way keeps its place when the scene of its siege has come", async () => {
+  vi.doMock("../ordu-sahne/sahne", () => ({ sahneAc: async () => ({ hazir: true }) }));
+  vi.doMock("../ordu-sahne/cizici", () => ({ ciziciAc: null }));
+  const { r, kur } = await harita(40, { tur: "saldiri" });
+  const eleman = () => ({ after() {}, remove() {} });
+  Object.assign(document, { createElement: eleman, getElementById: eleman });
+  vi.setSystemTime(34_000);
+  const yerler = () => kur({ r, t0d: 0, gidilen: 34, kalan: 6 }, 0).figurler.map(({ x, y }) => [x, y]);
+  const once = yerler();
+  await (await import("../ordu-sahne/yukle")).sahneIste();
+  expect(window.BVS?.hazir).toBe(true);
+  for (let kare = 0; kare < 2; kare++) expect(yerler()).toEqual(once);
 });
 
 it("a companion who stays at home does not appear in the fight", async () => {

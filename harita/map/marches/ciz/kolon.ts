@@ -7,7 +7,6 @@ import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, kaleCizimi, kaleEkranBoy } from "../../yerler/kale-duzen";
 import type { Rota, Yuruyen } from "../kayitlar";
 import { cikisUzak } from "../ordu-sahne/an";
-import { sahneVar } from "../ordu-sahne/yukle";
 import { devMi, dostMu, duzen, duzenBoy, type FigurTuru, type Satir, sancakli } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { type Figur, RENK } from "./figur";
@@ -15,7 +14,6 @@ import { type KavgaYeri, kavgaliMi, kavgaYeri, savastigi, YRT_BOY } from "./kavg
 import { type KomutanYeri, konvoyKomutan } from "./komutan";
 import { type KoseYol, tersYol, type YolNoktasi } from "./kose-yol";
 import { sahnelenen } from "./kusatma-izi";
-import { yoluDuzlestir } from "./kusatma-yeri";
 import { boyPayi, siralar, type Toplanma } from "./yerlesim";
 
 const ORDU_BOY = 0.873;
@@ -23,8 +21,6 @@ const ORDU_BOY = 0.873;
 const DURMA = 75;
 /** A column takes at most this share of its way home: from close by its head would be in the gate, and its last rows stand. */
 const EN_UZUN = 0.7;
-/** So much of its road an army is seen to walk to a near neighbour: the ring of his siege reaches beyond its own castle. */
-const GORUNEN_YOL = 0.6;
 /** How far the commander walks before the companion, in units. */
 const KOMUTAN_ILERI = 1.05 * 62;
 
@@ -150,12 +146,10 @@ function uclar(s: Sahne, y: Yuruyen, o: { yol: KoseYol; n: number; kucuk: number
 
   const giris = yol.boy - duvar(1, yol(yol.boy).aci + Math.PI);
   const dovus = dovusur ? kavgaYeri(s, r, n) : undefined;
-  const uzakta = dovus?.durak ?? Math.max((DURMA + KOMUTAN_ILERI) * n, 0.55 * kaleEkranBoy(s.gorus));
-  const duvarda = yol.boy - giris + KOMUTAN_ILERI * n; // any nearer, and the commander, who walks ahead, stands in them
-  const yakinda = dovus?.kale ? Math.max((1 - GORUNEN_YOL) * yol.boy, duvarda) : uzakta;
-  const durak = dovusur ? Math.min(uzakta, yakinda) : 0;
-  const ayrilis = (geldigi && kavgaYeri(s, geldigi, n)?.durak) ?? 0;
+  const durak = dovusur ? (dovus?.durak ?? Math.max((DURMA + KOMUTAN_ILERI) * n, 0.55 * kaleEkranBoy(s.gorus))) : 0;
   const sahneden = !!geldigi && sahnelenen.has(geldigi);
+  const ayrildigi = geldigi && kavgaYeri(s, geldigi, n);
+  const ayrilis = (sahneden ? ayrildigi?.halka : ayrildigi?.durak) ?? 0;
   const sik = geldigi && !sahneden ? arasi((EN_UZUN * (giris - ayrilis)) / (o.uzun * bas), 0.2, 1) : 1;
   const uzun = o.uzun * sik;
   const bitis = girer ? giris + uzun * son : yol.boy - durak;
@@ -211,8 +205,6 @@ export function kolonKur(s: Sahne, y: Yuruyen, sade: readonly Satir[] = dizisi(y
   if (r.tur === "donus" && r.dondu) return donenKolon(s, y, r.dondu);
   const ordu = orduMu(y);
   const dizi = ordu ? sancakli(sade) : sade;
-  const geldigi = savastigi(r);
-  if (ordu && geldigi?.varT !== undefined && !kavgaliMi(geldigi) && sahneVar()) yoluDuzlestir(s, r, 0);
   const yol = ekranYolu(s, r);
   const f = r.km > 0 ? arasi((y.gidilen ?? 0) / r.km, 0, 1) : 0;
   const saldiri = saldirir(y);

@@ -6,11 +6,11 @@ import type { Sahne } from "../../engine/ressam";
 import { duvarUzak, kaleCizimi } from "../../yerler/kale-duzen";
 import { donusRota } from "../kayit";
 import type { Yuruyen } from "../kayitlar";
-import { birlikBoy, cikisUzak, type SahneKaydi } from "../ordu-sahne/an";
+import { birlikBoy, cikisUzak, DURAK, type SahneKaydi } from "../ordu-sahne/an";
 import { devMi, duzen, sancakli } from "./dizi";
 import { ekranYolu } from "./ekran-yolu";
 import { yuruyusu } from "./kare";
-import { kavgaliMi } from "./kavga-yeri";
+import { kavgaliMi, kavgaYeri } from "./kavga-yeri";
 import { yuruyusBirimBoy } from "./kolon";
 import { kolonCiz } from "./kolon-ciz";
 import { komutanBoyu, komutanFigurCiz, konvoyKomutan } from "./komutan";
@@ -63,6 +63,7 @@ function kayit(s: Sahne, y: Yuruyen, { t0, kom, dev }: Sahnedeki): SahneKaydi {
   return {
     ...{ t0, W: gorus.W, H: gorus.H, d, cx, cy, kb, halkaK, komsu },
     kale: ciz ? { ...ciz, res: mipKare(ciz.res.resim, ciz.h) } : null,
+    durak: (DURAK * (kavgaYeri(s, y.r, 0)?.durak ?? durak)) / durak,
     aci: Math.atan2((cy - bas.y) / YATIK, cx - bas.x),
     sv: y.r.hedef?.seviye || 10,
     benimki: !y.diger,

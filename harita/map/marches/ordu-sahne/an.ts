@@ -27,6 +27,8 @@ export interface SahneKaydi {
   komsu: readonly { x: number; y: number; s: number }[];
   /** The castle's picture as the map painted it, and the line on which it stands. */
   kale: { res: Kaynak; x: number; y: number; w: number; h: number; alt: number } | null;
+  /** Where the army stopped, in ring radii: a near neighbour's inside the ring. */
+  durak: number;
   /** Heading of the approach, on the ground. */
   aci: number;
   sv: number;
@@ -93,6 +95,8 @@ export interface Asker {
   yan: number;
   del: number;
   yol: number;
+  /** From where he sets off, in ring radii. */
+  bas: number;
   kalkis: number;
   varT: number;
   /** His rank on the way back, and when it begins. */
@@ -181,7 +185,7 @@ export interface An {
   hal: Hal;
 }
 
-/** Where an arriving army stops and where it stands at the end, in ring radii. */
+/** Where an arriving army stops if its road is long enough, and where it stands at the end, in ring radii. */
 export const DURAK = 1.5;
 export const DONUS_BAS = 2.1;
 

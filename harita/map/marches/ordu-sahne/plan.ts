@@ -1,6 +1,6 @@
 // Who takes part in a siege, where each stands, when he sets off and which way he goes. Pure.
 import type { Nokta } from "../../dunya/koordinat";
-import { type An, type Asker, DURAK, gurultu, halkada, type Rol, yumusak } from "./an";
+import { type An, type Asker, gurultu, halkada, type Rol, yumusak } from "./an";
 
 const GRUPLAR: readonly [Rol, adet: number, yaricap: number, yanYana: number][] = [
   ["gergedan", 8, 0.9, 1],
@@ -21,8 +21,8 @@ const DONUS: Record<Rol, [bas: number, adim: number]> = {
 const HIZ = 3.5;
 const DONUS_HIZ = 2;
 
-/** `G` is the side from which the army comes. */
-export function birlikKur(G: number): Asker[] {
+/** `G` is the side from which the army comes, `bas` where it stands there, in ring radii. */
+export function birlikKur(G: number, bas: number): Asker[] {
   const liste: Asker[] = [];
   for (const [rol, adet, yaricap, yanYana] of GRUPLAR)
     for (let r = 0; r < adet; r++) {
@@ -36,8 +36,8 @@ export function birlikKur(G: number): Asker[] {
       const del = 2 * Math.PI * (yan > 0 ? u0 : 1 - u0);
       const id = liste.length + 1;
       liste.push({
-        ...{ rol, id, i, n, halka, sira, yan, del, faz: gurultu(7.3 * id + rol.length) },
-        yol: Math.max(0, DURAK - halka) + del * halka,
+        ...{ rol, id, i, n, halka, sira, yan, del, bas, faz: gurultu(7.3 * id + rol.length) },
+        yol: Math.abs(bas - halka) + del * halka,
         ...{ kalkis: 0, varT: 0, kol: 0, donKalkis: 0, vurus: -1 },
       });
     }
@@ -83,9 +83,11 @@ export interface Adim {
 const DONUS_ACISI = 0.025 * 2 * Math.PI;
 
 /** Where a trooper is after `s` ring radii of his way, turned on by `ek`. */
-function yolda(an: An, { halka, yan }: Asker, s: number, ek: number): Nokta {
-  const giris = Math.max(0, DURAK - halka);
-  return s < giris ? halkada(an, DURAK - s, an.G) : halkada(an, halka, an.G + (yan * (s - giris)) / halka + ek);
+function yolda(an: An, { halka, yan, bas }: Asker, s: number, ek: number): Nokta {
+  const giris = Math.abs(bas - halka);
+  return s < giris
+    ? halkada(an, bas + Math.sign(halka - bas) * s, an.G)
+    : halkada(an, halka, an.G + (yan * (s - giris)) / halka + ek);
 }
 
 /** Null before he sets off. `tam` is when the swarm was complete. */
@@ -101,7 +103,7 @@ export function yerAl(an: An, a: Asker, tam: number): Adim | null {
     return { x, y, dx: x1 - x, dy: y1 - y, yurur: true };
   }
   // Back the way he came, with what he has circled since.
-  const giris = Math.max(0, DURAK - a.halka);
+  const giris = Math.abs(a.bas - a.halka);
   const donen = { ...a, yan: 1 };
   const aci = a.yan * a.del + ek(a.donKalkis);
   donen.yan = Math.sign(aci) || 1;

@@ -30,6 +30,7 @@ const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
   ...{ t0: 0, W: 824, H: 1830, d: 2, cx: 400, cy: 900, kb: 200, halkaK: 1, komsu: [], aci: 0, sv: 10 },
   ...{
     benimki: false,
+    durak: 1.5,
     birimBoy: 32,
     cikis: 560,
     lider: null,
@@ -45,7 +46,7 @@ const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
 function oyna(son: number, ek: Partial<SahneKaydi> = {}, s = SAYFALAR) {
   const k = kayit(ek);
   const { G } = yerleriBul(0, k);
-  const hal: An["hal"] = { t0: 0, birim: birlikKur(G), etki: etkiKur(), son: new Set() };
+  const hal: An["hal"] = { t0: 0, birim: birlikKur(G, k.durak), etki: etkiKur(), son: new Set() };
   let resimler: Resim[] = [];
   const cizgi = vi.fn();
   const f = { resim: (r: Resim) => void resimler.push(r), altCizgi: cizgi, ustCizgi: cizgi };
@@ -77,11 +78,13 @@ describe("troops", () => {
     }
   });
 
-  it("nobody jumps, from the first step to the marching column", () => {
-    const k = kayit({ aci: 0.7 });
-    const birim = birlikKur(yerleriBul(0, k).G);
+  it.each([1.5, 0.7])("nobody jumps, from where the army stood (%f radii) to the marching column", (durak) => {
+    const k = kayit({ aci: 0.7, durak });
+    const basi = yerleriBul(0, k);
+    const birim = birlikKur(basi.G, durak);
+    const [x, y] = halkada(basi as An, durak, basi.G);
     const tam = suruTam(birim);
-    const onceki = new Map<number, { x: number; y: number }>();
+    const onceki = new Map(birim.map((a) => [a.id, { x, y }]));
     let enUzak = 0;
     for (let F = 0; F < 11; F += 1 / 60) {
       const an = { ...yerleriBul(F, k), f: {}, s: SAYFALAR, hal: { birim } } as unknown as An;

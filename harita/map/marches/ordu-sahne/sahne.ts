@@ -110,7 +110,7 @@ export async function sahneAc(
     const simdi = performance.now();
     const yer: [number, number, number] = [k.cx, k.cy, k.kb];
     const yerler = yerleriBul(Math.max(0, ((simdi - k.t0) / 1000) * AYAR.hiz), k);
-    if (hal?.t0 !== k.t0) hal = { t0: k.t0, birim: birlikKur(yerler.G), etki: etkiKur(), son: new Set(), yer };
+    if (hal?.t0 !== k.t0) hal = { t0: k.t0, birim: birlikKur(yerler.G, k.durak), etki: etkiKur(), son: new Set(), yer };
     if (hal.yer.some((x, i) => x !== yer[i])) etkiTasi(hal.etki, hal.yer, yer);
     hal.yer = yer;
     const an: An = { ...yerler, f: cizici, s, doku, hal };

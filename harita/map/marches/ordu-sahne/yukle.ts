@@ -15,11 +15,9 @@ const YAKIN_MS = 20_000;
 /** How long it stays when nothing needs it. */
 const KAL_MS = 60_000;
 
-let oldu: boolean | undefined;
-/** There is a scene in this page, or was. */
-export const sahneVar = (): boolean => !!oldu;
-/** It may also still come: armies keep the distance that it needs from the first, or they would leap back when it does. */
-export const sahneOlur = (): boolean => oldu ?? true;
+let olur = true;
+/** A siege may have its scene: armies keep the distance that it needs before it is there, or they would leap when it comes. */
+export const sahneOlur = (): boolean => olur;
 
 function gerek(): boolean {
   const yollar = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA];
@@ -50,10 +48,10 @@ export function sahneIste(): Promise<void> {
   acilan ??= ac().then(
     (sahne) => {
       window.BVS = sahne;
-      oldu = sahne.hazir;
+      olur = sahne.hazir;
     },
     (e) => {
-      oldu ??= false;
+      olur = false;
       window.BV?.taniGonder?.(`ordu-sahne: ${e}`);
     },
   );
