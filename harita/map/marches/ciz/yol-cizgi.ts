@@ -5,11 +5,10 @@ import { gorunur, type Sahne } from "../../engine/ressam";
 import { kaleDuzeni, kaleYeri, uzakBoy } from "../../yerler/kale-duzen";
 import type { Yuruyen } from "../kayitlar";
 import { DURAK } from "../ordu-sahne/an";
-import { sahneOlur } from "../ordu-sahne/yukle";
 import { savasSn } from "../varis";
-import { kavgaliMi, kavgaYeri, savastigi, YATIK } from "./kavga-yeri";
+import { kavgaliMi, kavgaYeri, savastigi } from "./kavga-yeri";
 import type { KoseYol, YolNoktasi } from "./kose-yol";
-import { YATIK as HALKA_YATIK, kusatmaGeom } from "./kusatma-yeri";
+import { kusatmaGeom, YATIK } from "./kusatma-yeri";
 
 /** An ellipse that a drawing leaves out. */
 type Delik = readonly [x: number, y: number, rx: number, ry: number];
@@ -49,17 +48,16 @@ function duranDelikler(s: Sahne): readonly Delik[] {
 }
 
 /** No road is drawn over castles, nor where its army fights or has fought. */
-export function yolDelik(s: Sahne, { r, diger }: Yuruyen): Delik[] {
+export function yolDelik(s: Sahne, { r, diger, kusatma }: Yuruyen): Delik[] {
   const kaleler = [...duranDelikler(s)];
   const savas = r.tur === "donus" ? savastigi(r) : (diger?.saldiri ?? !!savasSn(r)) ? r : undefined;
   const k = savas && kavgaYeri(s, savas, 0);
   if (!k) return kaleler;
-  const { cx, cy, R, c, o } = k;
+  const { cx, cy, c, o, durak, halka = durak } = k;
   if (kavgaliMi(savas)) return [...kaleler, [cx, cy - 0.45 * c, 0.42 * c, 0.5 * c]];
-  if (!sahneOlur()) return [...kaleler, [cx, cy, R, R * YATIK]];
-  const halka = kusatmaGeom(s, o);
-  const dis = halka.Rx * DURAK;
-  return [...kaleler, [halka.cx, halka.cy, dis, dis * HALKA_YATIK]];
+  const geom = kusatmaGeom(s, o);
+  const dis = geom.Rx * DURAK * (kusatma ? 1 : durak / halka);
+  return [...kaleler, [geom.cx, geom.cy, dis, dis * YATIK]];
 }
 
 /** The player's own roads, and the narrower, paler ones of others. */
