@@ -67,6 +67,7 @@ function soyle(): void {
   baslik.append(ne);
   kap.append(baslik, sonra);
   document.documentElement.append(kap);
+  kap.animate({ opacity: [0, 0, 1] }, 1000); // most pages have loaded themselves by then, and are whole
   soz = kap;
 }
 
