@@ -57,7 +57,11 @@ for (const uyuyan of [false, true])
     await page.keyboard.press("Enter");
     await page.locator("#bvhalka").getByRole("button", { name: "Ralli" }).tap();
     await orduSec(page, "Devam");
-    await page.getByRole("button", { name: "5 dk" }).tap();
+    await page.evaluate(() => {
+      // The second half of a double tap opens nothing that the first half has put there, nor calls it off.
+      for (const [i, id] of ["dk5", "tac"].entries())
+        document.getElementById(id)!.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: i + 1 }));
+    });
     await page.getByRole("button", { name: "Brenvald aç" }).tap();
     await expect(page.locator("#panel")).toContainText("Yola çıkış");
 

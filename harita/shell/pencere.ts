@@ -147,6 +147,14 @@ function usteAl(kap: HTMLElement): void {
 const CIFT_MS = 400;
 /** Its halves lie no further apart, in pixels: phones also count a quick tap on the next button. */
 const CIFT_PX = 24;
+let basilan = { ne: "", an: 0, x: 0, y: 0 };
+/** Has the first half of a double tap put this under the finger? The second was not meant for it. `ne`: what it would do. */
+export function altinaGeldi(ne: string, { detail, timeStamp: an, clientX: x, clientY: y }: MouseEvent): boolean {
+  const ikinci = detail > 1 && an - basilan.an < CIFT_MS && Math.hypot(x - basilan.x, y - basilan.y) < CIFT_PX;
+  const geldi = ikinci && ne !== basilan.ne;
+  basilan = { ne: geldi ? basilan.ne : ne, an, x, y };
+  return geldi;
+}
 /** Who sees something appear taps on for so long. */
 const SASIRMA_MS = 1000;
 /** What closes a window takes the whole tap: the second half of a double tap would press whatever lay below. */
@@ -176,9 +184,6 @@ export function pencereAc(
   kap.innerHTML = `<div class="kutu pen${tam ? " tam" : ""}${dar ? " dar" : ""}" role="dialog" aria-modal="${!/\byanda\b/.test(sinif)}" aria-labelledby="${id}-ad" tabindex="-1"></div>`;
   const kutu = kap.firstElementChild as HTMLElement;
   let mesgul = false;
-  /** The last action that was pressed here, and when and where. */
-  let basilan: string | undefined;
-  let basis = { an: 0, x: 0, y: 0 };
   let zaman = 0;
   const eylemi = (e: HTMLElement): Eylem | undefined =>
     (baskaEylemler.get(e.closest("[data-baska]")!) ?? eylemler)[e.dataset.is!];
@@ -239,12 +244,7 @@ export function pencereAc(
     if (!e || e.matches(YAZILAN) !== (o.type === "input") || e.matches("form") !== (o.type === "submit")) return;
     const is = eylemi(e);
     if (!is || mesgul) return;
-    // Nor was it meant for what the first half has put under the finger.
-    const { detail, timeStamp: an, clientX: x, clientY: y } = o as MouseEvent;
-    const ikinci = detail > 1 && an - basis.an < CIFT_MS && Math.hypot(x - basis.x, y - basis.y) < CIFT_PX;
-    basis = { an, x, y };
-    if (ikinci && e.dataset.is !== basilan) return;
-    basilan = e.dataset.is;
+    if (o instanceof MouseEvent && altinaGeldi(`${id} ${e.dataset.is}`, o)) return;
     const sonuc = is(e, p);
     if (sonuc instanceof Promise) {
       mesgul = true;
