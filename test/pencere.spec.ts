@@ -377,10 +377,12 @@ test("hands, keys and redraws", async ({ page }) => {
   const mesaj = page.locator("#bvmenu").getByText("Mesaj");
   await expect(mesaj).toBeVisible();
   const { x: mx, y: my } = (await mesaj.boundingBox())!;
-  await page.evaluate(() => window.bvOnay!("Satılsın mı?", () => {}));
-  for (const _ of [1, 2]) await page.touchscreen.tap(mx + 5, my + 5); // beside the question
-  await page.waitForTimeout(500);
-  await expect(page.locator(".bvkat")).toHaveCount(0);
+  for (const ac of [() => window.bvOnay!("Satılsın mı?", () => {}), () => window.BV_DIL!.pencere()]) {
+    await page.evaluate(ac);
+    for (const _ of [1, 2]) await page.touchscreen.tap(mx + 5, my + 5); // beside the question, or the languages
+    await page.waitForTimeout(500);
+    await expect(page.locator(".bvkat,#bvdil")).toHaveCount(0);
+  }
   await page.touchscreen.tap(mx + 5, my + 5);
   await expect(page.locator("#bvposta")).toBeVisible();
   await page.keyboard.press("Escape");

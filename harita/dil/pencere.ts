@@ -1,4 +1,5 @@
 // Where players choose their language: each by its own name, so that nobody has to read another one to find it.
+import { ikinciyiTut } from "../shell/cift-dokunus";
 import { BELGE_DILI } from "./diller";
 import css from "./pencere.css?inline";
 
@@ -35,11 +36,14 @@ export function dilPenceresi({ kod, diller, hazir, cevir }: Diller): void {
     <nav>${dugmeler.join("")}</nav>
     <button data-k class="alt">✕</button>
   </div>`;
-  kap.onclick = ({ target, detail }) => {
-    if (detail > 1) return; // the second half of a double tap was meant for the button that opened it
-    const e = target as Element;
+  kap.onclick = (o) => {
+    if (o.detail > 1) return; // the second half of a double tap was meant for the button that opened it
+    const e = o.target as Element;
     const secilen = e.closest<HTMLButtonElement>("button:enabled[data-d]")?.dataset.d;
-    if (e === kap || e.closest("[data-k]")) kap.remove();
+    if (e === kap || e.closest("[data-k]")) {
+      kap.remove();
+      ikinciyiTut(o);
+    }
     if (!secilen) return;
     try {
       localStorage.setItem("brenvald_dil", secilen);

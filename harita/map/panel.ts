@@ -1,7 +1,8 @@
 // The map's panel: one thing at a time stands in it, the card of what was tapped or the news of an army.
 import { isaretsiz } from "../core/yardimci";
+import { altinaGeldi } from "../shell/cift-dokunus";
 import { doldur, h, type Isaret } from "../shell/isaret";
-import { altinaGeldi, bilgiYerlestir } from "../shell/pencere";
+import { bilgiYerlestir } from "../shell/pencere";
 import { kareIste } from "./engine/kare";
 import { UST } from "./engine/ust";
 import "./panel.css";

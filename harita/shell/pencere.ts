@@ -12,6 +12,7 @@
 // After each action it is drawn again by itself, with `icerik` asked anew; scroll, focus and typed text stay. Size, the
 // layout of each screen, ✕, Escape, the back key and focus are the routine's. Whoever else changes what it shows calls
 // `ciz()` of the returned window. `yan` stands above the rest in portrait and beside it in landscape.
+import { altinaGeldi, CIFT_MS, ikinciyiTut } from "./cift-dokunus";
 import { doldur, h, type Isaret } from "./isaret";
 import { sekmeleriGoster } from "./parca";
 import "./pencere.css";
@@ -143,28 +144,8 @@ function usteAl(kap: HTMLElement): void {
   if (kati(kap) < enUst) kap.style.zIndex = String(enUst);
 }
 
-/** Two taps within this time are one double tap. */
-const CIFT_MS = 400;
-/** Its halves lie no further apart, in pixels: phones also count a quick tap on the next button. */
-const CIFT_PX = 24;
-let basilan = { ne: "", an: 0, x: 0, y: 0 };
-/** Has the first half of a double tap put this under the finger? The second was not meant for it. `ne`: what it would do. */
-export function altinaGeldi(ne: string, { detail, timeStamp: an, clientX: x, clientY: y }: MouseEvent): boolean {
-  const ikinci = detail > 1 && an - basilan.an < CIFT_MS && Math.hypot(x - basilan.x, y - basilan.y) < CIFT_PX;
-  const geldi = ikinci && ne !== basilan.ne;
-  basilan = { ne: geldi ? basilan.ne : ne, an, x, y };
-  return geldi;
-}
 /** Who sees something appear taps on for so long. */
 const SASIRMA_MS = 1000;
-/** What closes a window takes the whole tap: the second half of a double tap would press whatever lay below. */
-function ikinciyiTut({ clientX, clientY }: MouseEvent): void {
-  const siper = document.createElement("i");
-  siper.className = "bvsiper";
-  siper.style.translate = `${clientX}px ${clientY}px`;
-  document.body.append(siper);
-  setTimeout(() => siper.remove(), CIFT_MS);
-}
 const EYLEM_OLAYLARI = ["click", "input", "submit"];
 const YAZILAN = "input,textarea,select";
 const KLAVYELI = "textarea,input:not([type=range],[type=checkbox],[type=radio])";
@@ -287,7 +268,7 @@ export function pencereAc(
   let tik: MouseEvent | undefined;
   for (const tur of EYLEM_OLAYLARI)
     kap.addEventListener(tur, (o) => {
-      if (o instanceof MouseEvent) tik = o.detail ? o : undefined; // a form hears of its button's click first
+      if (o instanceof MouseEvent) tik = o; // a form hears of its button's click first
       void eylem(o);
       if (tik && !kap.isConnected) ikinciyiTut(tik);
     });
