@@ -280,13 +280,13 @@ test("hands, keys and redraws", async ({ page }) => {
   await expect(page.locator("#bvprofil .unvan")).toHaveText(unvan);
   const sonraki = (uzak: number) =>
     page.evaluate((uzak) => {
-      for (const [i, is] of ["sekme", "resim"].entries())
+      for (const [i, is] of ["sekme", "resim", "resim", "resim"].entries())
         document
           .querySelector(`#bvprofil [data-is=${is}]`)!
-          .dispatchEvent(new MouseEvent("click", { bubbles: true, detail: i + 1, clientX: i * uzak }));
+          .dispatchEvent(new MouseEvent("click", { bubbles: true, detail: (i % 3) + 1, clientX: i * uzak }));
       return !!document.getElementById("bvresim");
     }, uzak);
-  expect(await sonraki(0), "the second half of a double tap presses what the first half has put there").toBe(false);
+  expect(await sonraki(0), "whoever taps on presses what the first tap has put there").toBe(false);
   expect(await sonraki(60), "a quick finger presses the next button").toBe(true);
   await page.keyboard.press("Escape");
   await page.keyboard.press("Escape");

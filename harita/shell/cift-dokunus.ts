@@ -5,12 +5,15 @@ export const CIFT_MS = 400;
 /** Its halves lie no further apart, in pixels: phones also count a quick tap on the next button. */
 const CIFT_PX = 24;
 
-let basilan = { ne: "", an: 0, x: 0, y: 0 };
-/** Has the first half put this there? `ne` names what the second would do. */
+let son = { ne: "", an: 0, x: 0, y: 0, geldi: false };
+/**
+ * Has the first half put this there? `ne` names what the second would do. Whoever taps on means the first, too: browsers
+ * count to three and begin anew.
+ */
 export function altinaGeldi(ne: string, { detail, timeStamp: an, clientX: x, clientY: y }: MouseEvent): boolean {
-  const ikinci = detail > 1 && an - basilan.an < CIFT_MS && Math.hypot(x - basilan.x, y - basilan.y) < CIFT_PX;
-  const geldi = ikinci && ne !== basilan.ne;
-  basilan = { ne: geldi ? basilan.ne : ne, an, x, y };
+  const surer = (detail > 1 || son.geldi) && an - son.an < CIFT_MS && Math.hypot(x - son.x, y - son.y) < CIFT_PX;
+  const geldi = surer && ne !== son.ne;
+  son = { ne: geldi ? son.ne : ne, an, x, y, geldi };
   return geldi;
 }
 
