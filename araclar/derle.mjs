@@ -1,5 +1,6 @@
 // Builds the game and its server. Those of the build before stay until both are whole: a build that fails changes nothing.
-import { resolve } from "node:path";
+import { renameSync } from "node:fs";
+import { join, resolve } from "node:path";
 import { build } from "vite";
 import { sikistir } from "./sikistir.mjs";
 import { yeniKlasor, yerineKoy } from "./yerine-koy.mjs";
@@ -10,4 +11,4 @@ await derle(oyun);
 await sikistir(oyun);
 await derle(sunucu, resolve("sunucu/ana.ts"));
 yerineKoy(oyun, "dist");
-yerineKoy(sunucu, "dist-sunucu");
+renameSync(join(sunucu, "ana.js"), "dist-sunucu/ana.js"); // who starts the server there has the players' data beside it
