@@ -264,7 +264,7 @@ async function hesaplaDevam({ olay, ...yeni }: EskiHesap, eski: Hesap): Promise<
     if (olay) depo.yaz("brenvald_olay", olay); // what waited there meanwhile is older than the other one's last event
     depo.sil("brenvald_konum_h"); // the place stays its own
     // What the device has no room for is in this page alone.
-    if (!sigdi || (depo.eldeMi("brenvald_kale") && !(await BV.sunucuyaYaz(true)))) return;
+    if (!sigdi || (depo.eldeMi("brenvald_kale") && !(await BV.sonKayit()))) return;
   }
   hesaptanAyril();
   BV.oturumYenile();

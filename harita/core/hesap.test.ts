@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { sahne } from "./test-ekrani";
+import { uyu } from "./yardimci";
 
 const A = { id: 1, anahtar: "a" };
 const B = { id: 2, anahtar: "b", eposta: "b@ornek.com" };
@@ -268,10 +269,11 @@ describe("a refused key", () => {
         asil(k, v);
       });
       s.sunucu["GET /hesap/durum"] = () => ({ var: true, kayip: true });
-      s.sunucu["PUT /kale"] = ({ anahtar }) => (anahtar === "c" ? {} : reddet());
+      s.sunucu["PUT /kale"] = ({ anahtar }) => (anahtar === "c" ? {} : uyu(2000).then(reddet)); // a slow line
       const BV = await s.ac();
       (await import("./nesil")).kaleYok("a");
       BV.kaydet({ ...BV.yukle(), elmas: 777 });
+      void BV.sunucuyaYaz(true);
       await expect(BV.ben()).rejects.toThrow();
       await vi.advanceTimersByTimeAsync(20_000);
       const gelen = s.gidenler("PUT /kale").filter(({ anahtar }) => anahtar === "c");
