@@ -120,6 +120,8 @@ test("who changed phones on the lost day logs in again, and goes on with the cas
   expect(kale.durum, "another's castle lies there").toBeTruthy();
   gec(DK);
   await deneme.iste("POST /elmas/play", anahtar, { urun: "elmas_e1", jeton: "test-1" });
+  const eskiSayfadan = { eposta: o.eposta, sifre: o.sifre, id: o.id };
+  expect((await deneme.iste("POST /hesap/giris", ikinci.anahtar, eskiSayfadan)).y.kale.durum).toBeNull();
   const yeni = await gir(ikinci.anahtar, o.id);
   const gelenler = (await deneme.olaylar(yeni.anahtar)).map(({ tip }) => tip);
   expect([yeni.id, yeni.kale.durum, gelenler]).toEqual([o.id, null, ["satin"]]);

@@ -89,11 +89,14 @@ function kaydet(h: Oyuncu, { dunya }: Cagri): void {
     },
   });
 }
-/** `telefondaki`: whose castle lies on the phone, and how long ago it was uploaded, where it says so. */
-function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, telefondaki: { id?: unknown; gecen?: unknown } = {}) {
+/**
+ * `id`: whose castle lies on the phone, where it says so; `gecen`: how long ago it was uploaded. Pages that were opened before an
+ * update don't tell that, and have just been played.
+ */
+function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0 }: { id?: unknown; gecen?: unknown } = {}) {
   girebilir(h);
   const eski = dunya.anahtardan(anahtar);
-  const kalsin = telefondaki.id === h.id && telefondaKalsin(dunya, h, anahtar, sayi(telefondaki.gecen, Infinity));
+  const kalsin = id === h.id && telefondaKalsin(dunya, h, anahtar, sayi(gecen, Infinity));
   if (!kalsin) devret(dunya, h);
   dunya.anahtarlariBitir(h);
   const yanit = { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
