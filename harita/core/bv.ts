@@ -4,6 +4,7 @@ import type * as bildirim from "./bildirim";
 import type * as guncelleme from "./guncelleme";
 import type * as hesap from "./hesap";
 import type * as istemci from "./istemci";
+import type * as kayipHesap from "./kayip-hesap";
 import type * as kayit from "./kayit";
 import type * as kazanc from "./kazanc";
 import type * as komutan from "./komutan";
@@ -57,6 +58,7 @@ export interface Cekirdek
     Yazilir<typeof istemci>,
     Yazilir<typeof ittifakKural>,
     Yazilir<typeof kalkan>,
+    Yazilir<typeof kayipHesap>,
     Yazilir<typeof kayit>,
     Yazilir<typeof kazanc>,
     Yazilir<typeof kiyafet>,

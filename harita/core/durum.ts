@@ -14,6 +14,7 @@ import * as hesap from "./hesap";
 import { istek } from "./istek";
 import * as istemci from "./istemci";
 import { kanca } from "./kanca";
+import * as kayipHesap from "./kayip-hesap";
 import * as kayit from "./kayit";
 import * as kazanc from "./kazanc";
 import * as komutan from "./komutan";
@@ -116,7 +117,7 @@ function satinIzle(): void {
 
 export function cekirdekKur(): void {
   Object.assign(BV, kayit, bildirim, istemci, yukleme, olay, hesap, yasak, satin, kazanc, tani, guncelleme);
-  Object.assign(BV, yollar, komutan, komutanResim);
+  Object.assign(BV, yollar, komutan, komutanResim, kayipHesap);
   window.BV_OTURUM = depo.oku("brenvald_oturum") ?? "";
   window.BV_YUKLU_HESAP = hesapOku()?.id ?? null;
   window.bvGuncelleme = bvGuncelleme;

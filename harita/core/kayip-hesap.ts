@@ -1,0 +1,74 @@
+// An account whose key the server refuses: it may be gone, or the server has lost it, because its data was put back from a copy.
+import { baglantiYok, cihaziBosalt, gecici, hesapOku, jsonKaydi, SURE_MS, sunucuIstek } from "./baglanti";
+import { BV } from "./bv";
+import { hesapYaz } from "./dil";
+import { hesaptanAyril } from "./nesil";
+import type { Hesap } from "./sozlesme";
+import { depo, nesneMi } from "./yardimci";
+
+let denetlendi = false;
+/**
+ * Its key was refused. A nameless account that was deleted leads nowhere: the device is emptied and play starts over. Of one that
+ * the server itself has lost the castle goes on.
+ */
+export async function hesapDenetle(hesap: Hesap): Promise<void> {
+  if (denetlendi) return;
+  denetlendi = true;
+  try {
+    const veri = await hesapSor(hesap);
+    const benim = () => hesapOku()?.anahtar === hesap.anahtar;
+    if (!benim() || taninir(veri)) return;
+    if (!hesap.eposta && veri.var === false) return cihaziBosalt();
+    const yeni = (await yineTaninan()) ?? (veri.kayip === true ? await sunucuIstek("POST /hesap/yeni") : undefined);
+    if (yeni?.anahtar && benim()) await hesaplaDevam(yeni, hesap);
+  } catch {
+    denetlendi = false; // no answer, or a busy server's: the next refusal asks again
+  }
+}
+async function hesapSor(
+  { id, anahtar, eposta }: Hesap,
+  adres = `/hesap/durum${eposta ? `?id=${id}` : ""}`,
+): Promise<Record<string, unknown>> {
+  const yanit = await fetch(BV.API + adres, {
+    headers: { authorization: `Bearer ${anahtar}` },
+    signal: AbortSignal.timeout(SURE_MS),
+  });
+  const veri = jsonKaydi(await yanit.text());
+  if (!veri || gecici({ kod: yanit.status })) throw baglantiYok();
+  return veri;
+}
+const taninir = (veri: object): boolean => "kayitli" in veri || "adressiz" in veri;
+
+const ESKILER = "brenvald_hesap_eski";
+interface EskiHesap extends Hesap {
+  /** The last event that the castle had when it left this account; null where there was none on the device. */
+  olay?: string | null;
+}
+const eskiler = (): EskiHesap[] => depo.json<EskiHesap[]>(ESKILER) ?? [];
+/** An account that this castle had before, and that the server knows again: it had run with an older copy of its data. */
+async function yineTaninan(): Promise<EskiHesap | undefined> {
+  for (const { olay, ...eski } of eskiler())
+    if (taninir(await hesapSor(eski))) {
+      const baslamamis = olay === null && !Object.keys(await hesapSor(eski, "/ben")).length;
+      return baslamamis ? eski : { ...eski, olay };
+    }
+  return undefined;
+}
+/** The server has lost the account, not the phone its castle: that goes on under another one. */
+async function hesaplaDevam({ olay, ...yeni }: EskiHesap, eski: Hesap): Promise<void> {
+  if (olay === null)
+    BV.hesapUygula({ hesap: yeni }); // what has begun here since must not replace the castle on the server
+  else {
+    const kalesi = nesneMi(depo.json("brenvald_kale"));
+    const birakilan: EskiHesap = { ...eski, olay: kalesi ? (depo.oku("brenvald_olay") ?? "0") : null };
+    depo.yaz(ESKILER, JSON.stringify([...eskiler(), birakilan].filter(({ anahtar }) => anahtar !== yeni.anahtar)));
+    const sigdi = hesapYaz(JSON.stringify(yeni));
+    if (olay) depo.yaz("brenvald_olay", olay); // what waited there meanwhile is older than the other one's last event
+    depo.sil("brenvald_konum_h"); // the place stays its own
+    // What the device has no room for is in this page alone.
+    if (!sigdi || (depo.eldeMi("brenvald_kale") && !(await BV.sonKayit()))) return;
+  }
+  hesaptanAyril();
+  BV.oturumYenile();
+  location.reload();
+}
