@@ -1,6 +1,6 @@
 // Puts the composed pictures together, at every build: in seconds, and not at all while nothing has changed.
 import { createHash } from "node:crypto";
-import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
+import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import sharp from "sharp";
 import { yeniKlasor, yerineKoy } from "../yerine-koy.mjs";
@@ -20,7 +20,6 @@ import { ZEMIN_KAYNAK, zeminPaketleri } from "./zemin-paket.mjs";
 const DAMGA = join(URETILEN, ".damga");
 const SIMGE = join(URETILEN, "simge");
 const ONBELLEK = join(HERE, "../../node_modules/.cache");
-const YENI = `${yeniKlasor(URETILEN)}/`;
 const KESIK = readFileSync(join(HERE, "kesik.json"), "utf8");
 const AVLU = `${OUT}kale2/dik.webp`;
 /** They are their typeface's own stamp: a new one in a text has that made again, and no picture. */
@@ -45,11 +44,21 @@ async function simgeYazisi() {
   for (const [ad, dosya] of Object.entries(await yaziTipleri(ISARETLER))) writeFileSync(`${YENI}simge/${ad}`, dosya);
   writeFileSync(`${YENI}simge/.damga`, ISARET_DAMGASI);
 }
-if (ayni(DAMGA, ozet)) {
-  if (!ayni(join(SIMGE, ".damga"), ISARET_DAMGASI)) {
-    await simgeYazisi();
-    yerineKoy(`${YENI}simge`, SIMGE);
-  }
+/** The stamp goes first and comes back last: what a build that is killed meanwhile leaves passes for no version's pictures. */
+function koy(yeni, yer) {
+  rmSync(DAMGA, { force: true });
+  yerineKoy(yeni, yer);
+  writeFileSync(DAMGA, ozet);
+}
+const resimlerAyni = ayni(DAMGA, ozet);
+if (resimlerAyni && ayni(join(SIMGE, ".damga"), ISARET_DAMGASI)) process.exit();
+
+const KLASOR = dirname(URETILEN);
+const YENI_KLASOR = yeniKlasor(KLASOR);
+const YENI = `${YENI_KLASOR}/gorsel/`;
+if (resimlerAyni) {
+  await simgeYazisi();
+  koy(`${YENI}simge`, SIMGE);
   process.exit();
 }
 
@@ -132,5 +141,4 @@ for (const [kopya, asil] of Object.entries(KOPYA)) copyFileSync([`${YENI}${asil}
 const perde = sharp(`${OUT}acilis-perde.webp`).resize({ width: 720 });
 await Promise.all([perde.clone().webp({ quality: 55, effort: 6 }).toFile(yol("perde")), perde.clone().avif({ quality: 34, effort: 6 }).toFile(`${yol("perde")}.avif`)]);
 writeFileSync(`${YENI}cerceve.bin`, await cercevePaketi(kesik));
-yerineKoy(YENI, URETILEN);
-writeFileSync(DAMGA, ozet);
+koy(YENI_KLASOR, KLASOR);
