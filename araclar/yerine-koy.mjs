@@ -63,8 +63,9 @@ export function yerineKoy(yeni, yer) {
   const altlar = readdirSync(yeni, { recursive: true }).filter((ad) => statSync(join(yeni, ad)).isDirectory());
   const klasorler = [...altlar, ""];
   for (const k of klasorler) mkdirSync(join(yer, k), { recursive: true });
-  // Other folders beside the game's are not ours: a disk has its lost+found, another build its own.
-  const oyunun = (ad) => dirname(ad) !== "." || !lstatSync(join(yer, ad)).isDirectory();
+  // Other folders beside the game's are not ours, nor is what a server that was started here stores: a disk has its lost+found,
+  // another build its own.
+  const oyunun = (ad) => dirname(ad) !== "." || !(/\.db\b/.test(ad) || lstatSync(join(yer, ad)).isDirectory());
   const fazlalar = klasorler
     .flatMap((k) => readdirSync(join(yer, k)).map((ad) => join(k, ad)))
     .filter((ad) => ad !== ESKILER && !existsSync(join(yeni, ad)) && oyunun(ad));
