@@ -90,9 +90,12 @@ function izi(yol: string): string {
 /** Pictures lie there in a smaller format, too, for the browsers that say that they know it. */
 const kucugu = (yol: string, c: Context): string =>
   /\bimage\/avif\b/.test(c.req.header("accept") ?? "") && existsSync(join(root, `${yol}.avif`)) ? `${yol}.avif` : yol;
+/** Who starts the server in the game's folder has the players' data there, its copies, and a key to all: nobody may fetch them. */
+const verisiz = createMiddleware(async (c, sonra) => (/\.db\b/i.test(c.req.path) ? c.notFound() : sonra()));
 app.use(
   "*",
   guvenlik,
+  verisiz,
   sakla,
   serveStatic({
     root,

@@ -231,6 +231,20 @@ test("a new version's page runs whole before its server is started again", async
   expect(surum).toBe("2");
 });
 
+test("nobody fetches the players' data from a server that was started in the game's folder", async ({ request }) => {
+  const yer = `test-results/icinde-${Date.now()}`;
+  cpSync("dist-sunucu", `${yer}/dist-sunucu`, { recursive: true });
+  mkdirSync(`${yer}/dist`);
+  writeFileSync(`${yer}/dist/kale.html`, "");
+  const env = { ...process.env, PORT: "0", VERI: "veri.db", TOHUM: "0" };
+  const sunucu = spawn(process.execPath, ["../dist-sunucu/ana.js"], { cwd: `${yer}/dist`, env });
+  const [adres] = await once(sunucu.stdout, "data");
+  const kodlar = ["kale.html", "veri.db", "veri.db-wal", "veri.db.anahtar"].map(async (ad) =>
+    (await request.get(`${String(adres).trim()}/${ad}`)).status(),
+  );
+  expect(await Promise.all(kodlar).finally(() => sunucu.kill())).toEqual([200, 404, 404, 404]);
+});
+
 test("an update sends no picture again that it has not changed", async ({ request }) => {
   const resim = "gorsel/rozetler.webp";
   const sor = (iz = "") => request.get(`/${resim}`, { headers: { "if-none-match": iz } });
