@@ -240,6 +240,7 @@ describe("a refused key", () => {
     const taniyan = async (bilinen: string) => {
       s.sunucu["GET /hesap/durum"] = ({ anahtar }) =>
         anahtar === bilinen ? { var: true, adressiz: true } : { var: true, kayip: true };
+      s.sunucu["GET /ciftlik"] ??= () => ({});
       const BV = await s.ac();
       await expect(BV.ben()).rejects.toThrow();
       await vi.advanceTimersByTimeAsync(10);
@@ -257,6 +258,16 @@ describe("a refused key", () => {
       expect(kalan()).toEqual([A, 3, 70]);
       await taniyan("c");
       expect(kalan()).toEqual([C, 3, 90]);
+    });
+
+    it("stays away from an account that another phone has taken over meanwhile", async () => {
+      s.yaz("brenvald_kale", { kale: 2 });
+      await taniyan("");
+      const D = { id: 4, anahtar: "d" };
+      s.sunucu["POST /hesap/yeni"] = () => D;
+      s.sunucu["GET /ciftlik"] = reddet;
+      await taniyan("a");
+      expect(kalan().slice(0, 2)).toEqual([D, 2]);
     });
 
     it.each([

@@ -3,6 +3,7 @@ import { baglantiYok, cihaziBosalt, gecici, hesapOku, jsonKaydi, SURE_MS, sunucu
 import { BV } from "./bv";
 import { hesapYaz } from "./dil";
 import { hesaptanAyril } from "./nesil";
+import { retMi } from "./retler";
 import type { Hesap } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 
@@ -45,13 +46,17 @@ interface EskiHesap extends Hesap {
   olay?: string | null;
 }
 const eskiler = (): EskiHesap[] => depo.json<EskiHesap[]>(ESKILER) ?? [];
-/** An account that this castle had before, and that the server knows again: it had run with an older copy of its data. */
+/**
+ * An account that this castle had before, and that the server knows again: it had run with an older copy of its data. Where another
+ * phone has taken it over since, a login would replace what was played here.
+ */
 async function yineTaninan(): Promise<EskiHesap | undefined> {
-  for (const { olay, ...eski } of eskiler())
-    if (taninir(await hesapSor(eski))) {
-      const baslamamis = olay === null && !Object.keys(await hesapSor(eski, "/ben")).length;
-      return baslamamis ? eski : { ...eski, olay };
-    }
+  for (const { olay, ...eski } of eskiler()) {
+    if (!taninir(await hesapSor(eski))) continue;
+    const veri = await hesapSor(eski, olay === null ? "/ben" : "/ciftlik");
+    if (olay === null) return Object.keys(veri).length ? { ...eski, olay } : eski;
+    if (!retMi("giris", veri.hata)) return { ...eski, olay };
+  }
   return undefined;
 }
 /** The server has lost the account, not the phone its castle: that goes on under another one. */
