@@ -287,6 +287,7 @@ describe("a refused key", () => {
       void BV.sunucuyaYaz(true);
       await expect(BV.ben()).rejects.toThrow();
       await vi.advanceTimersByTimeAsync(20_000);
+      if (!yenilenen) dispatchEvent(new Event("focus")); // its player comes back to it
       const gelen = s.gidenler("PUT /kale").filter(({ anahtar }) => anahtar === "c");
       expect([gelen[0]?.govde, s.konum.reload.mock.calls.length]).toMatchObject([{ durum: { elmas: 777 } }, yenilenen]);
     });

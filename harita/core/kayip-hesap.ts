@@ -68,6 +68,7 @@ async function hesaplaDevam({ olay, ...yeni }: EskiHesap, eski: Hesap): Promise<
     const birakilan: EskiHesap = { ...eski, olay: kalesi ? (depo.oku("brenvald_olay") ?? "0") : null };
     depo.yaz(ESKILER, JSON.stringify([...eskiler(), birakilan].filter(({ anahtar }) => anahtar !== yeni.anahtar)));
     const sigdi = hesapYaz(JSON.stringify(yeni));
+    window.BV_YUKLU_HESAP = yeni.id; // else the page begins anew as soon as its player looks at it again
     if (olay) depo.yaz("brenvald_olay", olay); // what waited there meanwhile is older than the other one's last event
     depo.sil("brenvald_konum_h"); // the place stays its own
     // What the device has no room for is in this page alone.
