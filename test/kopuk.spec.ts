@@ -1,7 +1,7 @@
 // The line is cut while a page opens, and comes back: nobody has to load it again himself.
 import { expect, type Page, test } from "@playwright/test";
 import type { Gelen } from "../harita/core/sozlesme";
-import { haritaBekle, kaleBekle, oyuncu } from "./ortak";
+import { bilgi, haritaBekle, kaleBekle, oyuncu } from "./ortak";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
 
@@ -85,6 +85,17 @@ test("a castle that lacks the windows' code loads itself neither under an open w
   await context.setOffline(false);
   await expect.poll(() => hat.sayfa).toBe(2);
   await kaleBekle(page);
+});
+
+test("without a line the map button keeps the player in his castle", async ({ page, context }) => {
+  await oyuncu(page, "orta");
+  await context.setOffline(true);
+  const harita = page.getByRole("button", { name: "Harita", exact: true });
+  await harita.tap();
+  await expect(bilgi(page)).toHaveText("Bağlantı yok");
+  await context.setOffline(false);
+  await harita.tap();
+  await haritaBekle(page);
 });
 
 test("a map whose painters did not come has its castles when there is a line", async ({ page }) => {

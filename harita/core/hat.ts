@@ -4,7 +4,8 @@ import { uyu } from "./yardimci";
 /** A worker lies somewhere else than its page, whose address it has for a name. */
 export const sayfaAdresi = (): string => (typeof document === "undefined" ? self.name : document.baseURI);
 
-async function acikMi(): Promise<boolean> {
+/** Does the server answer? */
+export async function acikMi(): Promise<boolean> {
   try {
     return (await fetch(sayfaAdresi(), { cache: "no-store", signal: AbortSignal.timeout(10_000) })).ok;
   } catch {

@@ -4,7 +4,7 @@ import { yayimla } from "../core/kanca";
 import type { Paket } from "../core/kural/paket-tablo";
 import { ac } from "./ac";
 import { dostDugme, komutanDugme } from "./dost-dugme";
-import { dunyaVeyaEv } from "./haritaya-git";
+import { dunyaVeyaEv, ekranAc } from "./haritaya-git";
 import { cevrilir, yanCevir, yanMi } from "./yon";
 
 export interface Dugme {
@@ -87,7 +87,7 @@ export const DUGMELER: readonly Dugme[] = [
     simge: "🏰",
     resim: "gorsel/mg/menu-kale.webp",
     ac() {
-      if (haritada()) location.href = "kale.html";
+      if (haritada()) void ekranAc("kale.html");
     },
   },
   {

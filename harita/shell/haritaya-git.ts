@@ -1,10 +1,18 @@
 // From any screen to a place on the map: the map itself moves there, the others open it.
+import { acikMi } from "../core/hat";
 import { depo } from "../core/yardimci";
+import { bilgi } from "./bilgi";
+
+/** To another screen. Without a line a browser would show its own error page in the game's place. */
+export async function ekranAc(adres: string): Promise<void> {
+  if (!navigator.onLine && !window.BrenvaldApp && !(await acikMi())) bilgi("Bağlantı yok");
+  else location.href = adres;
+}
 
 /** A coordinate as players read it. */
 export function koordinataGit(x: number, y: number): void {
   if (window.bvKoordinatGit) window.bvKoordinatGit(x, y);
-  else location.href = `turkiye.html#git=${x},${y}`;
+  else void ekranAc(`turkiye.html#git=${x},${y}`);
 }
 /** A point as the server counts. */
 export function noktayaGit(x: number, y: number): void {
@@ -13,13 +21,13 @@ export function noktayaGit(x: number, y: number): void {
     return;
   }
   depo.yaz("brenvald_git", JSON.stringify({ x, y, t: Date.now() }));
-  location.href = "turkiye.html";
+  void ekranAc("turkiye.html");
 }
 
 /** The map button: to the map, and there home and to the whole world by turns. */
 export function dunyaVeyaEv(): void {
   if (!window.bvHaritaUzak) {
-    location.href = "turkiye.html";
+    void ekranAc("turkiye.html");
     return;
   }
   const eve = window.bvMerkezeDon ?? window.kalemeDon;
