@@ -35,7 +35,9 @@ async function avif(resim, secenek) {
 }
 
 async function resimler(klasor, adlar) {
-  await mkdir(ONBELLEK, { recursive: true });
+  const ilk = await mkdir(ONBELLEK, { recursive: true });
+  if (ilk)
+    console.log("Making smaller copies of the pictures for newer browsers: a minute or two, and only the first time.");
   const sira = adlar.values();
   const isle = async () => {
     for (const ad of sira) {

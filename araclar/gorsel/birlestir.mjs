@@ -62,6 +62,7 @@ if (resimlerAyni) {
   process.exit();
 }
 
+console.log("Putting the pictures together: a minute or two, and only where they have changed.");
 const yol = (ad) => {
   const y = `${YENI}${ad}.webp`;
   mkdirSync(dirname(y), { recursive: true });
