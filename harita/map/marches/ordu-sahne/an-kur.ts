@@ -35,7 +35,8 @@ export function yerleriBul(F: number, k: SahneKaydi): Yerler {
   const Z = Math.min(0.55, (2 * N) / U);
   const V: Nokta = [gx / U, gy / U];
   const disarda = (r: number): Nokta => [cx + gx * r, cy + gy * r];
-  const Q = disarda(k.durak + (DURAK + Z - k.durak) * yumusak(F / 2.2));
+  const { durak = DURAK + Z } = k;
+  const Q = disarda(durak + (DURAK + Z - durak) * yumusak(F / 2.2));
   const acilan = Math.min(1, Math.max(0, (F - 5.5) / 7));
   const T = disarda(DURAK + Z + Math.max(0, (k.cikis ?? DONUS_BAS * U) / U - DURAK - Z) * acilan);
   const sol: Nokta = V[1] >= 0 ? [-V[1], V[0]] : [V[1], -V[0]];

@@ -27,8 +27,8 @@ export interface SahneKaydi {
   komsu: readonly { x: number; y: number; s: number }[];
   /** The castle's picture as the map painted it, and the line on which it stands. */
   kale: { res: Kaynak; x: number; y: number; w: number; h: number; alt: number } | null;
-  /** Where the army stopped, in ring radii: a near neighbour's inside the ring. */
-  durak: number;
+  /** Where the army stopped, in ring radii, if not at its usual place: a near neighbour's inside the ring. */
+  durak?: number;
   /** Heading of the approach, on the ground. */
   aci: number;
   sv: number;

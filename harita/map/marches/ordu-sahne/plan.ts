@@ -1,6 +1,6 @@
 // Who takes part in a siege, where each stands, when he sets off and which way he goes. Pure.
 import type { Nokta } from "../../dunya/koordinat";
-import { type An, type Asker, gurultu, halkada, type Rol, yumusak } from "./an";
+import { type An, type Asker, DURAK, gurultu, halkada, type Rol, yumusak } from "./an";
 
 const GRUPLAR: readonly [Rol, adet: number, yaricap: number, yanYana: number][] = [
   ["gergedan", 8, 0.9, 1],
@@ -22,7 +22,7 @@ const HIZ = 3.5;
 const DONUS_HIZ = 2;
 
 /** `G` is the side from which the army comes, `bas` where it stands there, in ring radii. */
-export function birlikKur(G: number, bas: number): Asker[] {
+export function birlikKur(G: number, bas = DURAK): Asker[] {
   const liste: Asker[] = [];
   for (const [rol, adet, yaricap, yanYana] of GRUPLAR)
     for (let r = 0; r < adet; r++) {

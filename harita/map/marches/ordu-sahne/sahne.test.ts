@@ -30,7 +30,6 @@ const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
   ...{ t0: 0, W: 824, H: 1830, d: 2, cx: 400, cy: 900, kb: 200, halkaK: 1, komsu: [], aci: 0, sv: 10 },
   ...{
     benimki: false,
-    durak: 1.5,
     birimBoy: 32,
     cikis: 560,
     lider: null,
