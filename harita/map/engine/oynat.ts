@@ -14,9 +14,9 @@ export class Oynatici {
     this.yuzeyler[no] ??= yuzeyAc(en, boy, { willReadFrequently: false });
     const g = this.yuzeyler[no];
     if (g.canvas.width === en && g.canvas.height === boy) {
-      // In two parts: on a graphics chip, what is cleared at once and then only copied shows in Chromium what stood there before.
-      g.clearRect(0, 0, en, 1);
-      g.clearRect(0, 1, en, boy - 1);
+      g.clearRect(0, 0, en, boy);
+      // On a graphics chip, what is only cleared and then copied shows in Chromium what stood there before.
+      g.clearRect(0, 0, 1, 1);
     } else Object.assign(g.canvas, { width: en, height: boy });
     return g;
   }
