@@ -75,35 +75,26 @@ export function izCiz(s: Sahne, k: Kolon): void {
 }
 
 const CIGNENEN = 260;
-const SERIT = [
-  [1, 0.09],
-  [0.72, 0.09],
-] as const;
-/** Grass that many feet have trodden down, behind the last row; it straightens up again. */
+const PARCA = 7;
+/** Grass that many feet have trodden down, behind the last row; it straightens up again. Filled: a wide stroke takes far longer. */
 function cignenen(s: Sahne, { yol, birim: n }: Kolon, yuruyen: readonly KolonFiguru[]): void {
   const { g, d } = s;
   const son = Math.min(...yuruyen.map((f) => f.p));
   const en = (2 * Math.max(...yuruyen.map((f) => Math.abs(f.yana))) + 16) * n;
   const boy = Math.min(son, CIGNENEN * n);
   if (en <= 6 * d || boy <= 0) return;
-  const noktalar = Array.from({ length: 8 }, (_, i) => yol(son - (boy * i) / 7));
-  const [ilk, uc] = [noktalar[0]!, noktalar[7]!];
-  if (![ilk, uc].some(({ x, y }) => gorunur(s, x, y, boy))) return;
-  g.lineCap = "round";
-  g.lineJoin = "round";
-  g.beginPath();
-  for (const [i, { x, y }] of noktalar.entries()) {
-    const { x: ox, y: oy } = noktalar[i - 1] ?? { x, y };
-    if (!i || denizde(s, (x + ox) / 2, (y + oy) / 2)) g.moveTo(x, y);
-    else g.lineTo(x, y);
-  }
-  for (const [pay, opak] of SERIT) {
-    const boya = g.createLinearGradient(ilk.x, ilk.y, uc.x, uc.y);
-    boya.addColorStop(0, `rgba(42,34,8,${opak})`);
-    boya.addColorStop(1, "rgba(42,34,8,0)");
-    g.strokeStyle = boya;
-    g.lineWidth = en * pay;
-    g.stroke();
+  const noktalar = Array.from({ length: PARCA + 1 }, (_, i) => yol(son - (boy * i) / PARCA));
+  if (![noktalar[0]!, noktalar[PARCA]!].some(({ x, y }) => gorunur(s, x, y, boy))) return;
+  g.fillStyle = "#2a2208";
+  for (const [i, { x, y }] of noktalar.slice(1).entries()) {
+    const once = noktalar[i]!;
+    if (denizde(s, (x + once.x) / 2, (y + once.y) / 2)) continue;
+    g.save();
+    g.globalAlpha = 0.09 * (1 - (i + 0.5) / PARCA);
+    g.translate(x, y);
+    g.rotate(Math.atan2(once.y - y, once.x - x));
+    for (const pay of [1, 0.72]) g.fillRect(0, (-en * pay) / 2, boy / PARCA, en * pay);
+    g.restore();
   }
 }
 

@@ -1,5 +1,7 @@
 // The road of an army on the map: two rails with chevrons that run in its direction, broken off at castles.
 
+import { damgala } from "../../engine/damga";
+import type { Kalem } from "../../engine/kalem";
 import { M } from "../../engine/ortak";
 import { gorunur, type Sahne } from "../../engine/ressam";
 import { kaleDuzeni, kaleYeri, uzakBoy } from "../../yerler/kale-duzen";
@@ -162,28 +164,40 @@ export function rayCiz(
   }
   return { yol, renk, baska, parcalar };
 }
-function cizgi({ g, d }: Sahne, boya: string, en: number): void {
+function cizgi(
+  { g, d }: { g: Pick<Kalem, "strokeStyle" | "lineWidth" | "stroke">; d: number },
+  boya: string,
+  en: number,
+): void {
   g.strokeStyle = boya;
   g.lineWidth = en * d;
   g.stroke();
 }
+/** Chevrons point in so many directions. */
+const YONLER = 64;
+/** Stamps: stroked as lines, they kept the graphics chip busy for longer than everything else on the map. */
 export function oklarCiz(s: Sahne, { yol, renk, baska, parcalar }: Ray): void {
   const { g, d, simdi } = s;
   const stil = baska ? BASKA : KENDI;
   const adim = stil.adim * d;
   const kay = (((simdi / 75) * d) % adim) + 0.5 * adim;
   const b = stil.ok * d;
-  g.beginPath();
+  const boya = renk === DUSMAN ? "#ffd2cc" : "#fff";
+  const uzak = Math.SQRT2 * b + 2 * d;
+  const kutu = () => ({ yan: uzak, ust: uzak, alt: uzak });
+  if (baska) g.globalAlpha = 0.5;
   for (const [u, v] of parcalar)
     for (let w = kay + adim * Math.ceil((u - kay) / adim); w < Math.min(v, yol.boy - b); w += adim) {
       const { x, y, aci } = yol(w);
-      const [c, sn] = [Math.cos(aci), Math.sin(aci)];
-      g.moveTo(x - b * c + b * sn, y - b * sn - b * c);
-      g.lineTo(x + 0.4 * b * c, y + 0.4 * b * sn);
-      g.lineTo(x - b * c - b * sn, y - b * sn + b * c);
+      const yon = Math.round((aci * YONLER) / (2 * Math.PI));
+      damgala(g, x, y, `ok|${b}|${boya}|${yon}`, kutu, (c) => {
+        c.rotate((yon * 2 * Math.PI) / YONLER);
+        c.moveTo(-b, -b);
+        c.lineTo(0.4 * b, 0);
+        c.lineTo(-b, b);
+        if (!baska) cizgi({ g: c, d }, "rgba(0,0,0,.6)", 3.8);
+        cizgi({ g: c, d }, boya, baska ? 1.4 : 2);
+      });
     }
-  if (baska) g.globalAlpha = 0.5;
-  else cizgi(s, "rgba(0,0,0,.6)", 3.8);
-  cizgi(s, renk === DUSMAN ? "#ffd2cc" : "#fff", baska ? 1.4 : 2);
   g.globalAlpha = 1;
 }
