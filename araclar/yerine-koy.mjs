@@ -63,9 +63,9 @@ export function yerineKoy(yeni, yer) {
   const altlar = readdirSync(yeni, { recursive: true }).filter((ad) => statSync(join(yeni, ad)).isDirectory());
   const klasorler = [...altlar, ""];
   for (const k of klasorler) mkdirSync(join(yer, k), { recursive: true });
-  // Other folders beside the game's are not ours, nor is what a server that was started here stores: a disk has its lost+found,
-  // another build its own.
-  const oyunun = (ad) => dirname(ad) !== "." || !(/\.db\b/.test(ad) || lstatSync(join(yer, ad)).isDirectory());
+  // Directly in its folder the game has pages, texts and typefaces. What else lies there is not ours: a disk has its lost+found,
+  // another build its own folder, and a server that was started here its data, by whatever name.
+  const oyunun = (ad) => (dirname(ad) === "." ? /\.(html|txt|css|ttf)(\.br)?$/.test(ad) : !/\.(db|sqlite)/i.test(ad));
   const fazlalar = klasorler
     .flatMap((k) => readdirSync(join(yer, k)).map((ad) => join(k, ad)))
     .filter((ad) => ad !== ESKILER && !existsSync(join(yeni, ad)) && oyunun(ad));

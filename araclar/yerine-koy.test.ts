@@ -37,8 +37,9 @@ it("leaves the folder what it is, a link, a disk or what a container shows, and 
   const [olen, suren] = [spawnSync("true").pid, process.ppid].map((pid) => `yeni-${pid}`) as [string, string];
   for (const ad of ["assets", "lost+found", olen, suren]) mkdirSync(join(dist, ad));
   writeFileSync(join(dist, "assets/eskiler.json"), ""); // as a power cut leaves it
-  writeFileSync(join(dist, "veri.db-wal"), ""); // of a server that was started there
+  const veri = ["oyun.anahtar", "veri.db-wal"]; // of servers that were started there
+  for (const ad of veri) writeFileSync(join(dist, ad), "");
   expect(yap("kale.html")).toBe(ilk);
-  const kalan = ["assets", "kale.html", "lost+found", "veri.db-wal", suren, `yeni-${process.pid}`];
+  const kalan = ["assets", "kale.html", "lost+found", suren, `yeni-${process.pid}`, ...veri];
   expect(readdirSync(dist).sort()).toEqual(kalan.sort());
 });

@@ -1,6 +1,6 @@
 // Serves the built game and its server from one address.
 import { createHash } from "node:crypto";
-import { existsSync, readFileSync, statSync } from "node:fs";
+import { existsSync, readFileSync, realpathSync, statSync } from "node:fs";
 import { join, relative } from "node:path";
 import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
@@ -91,7 +91,11 @@ function izi(yol: string): string {
 const kucugu = (yol: string, c: Context): string =>
   /\bimage\/avif\b/.test(c.req.header("accept") ?? "") && existsSync(join(root, `${yol}.avif`)) ? `${yol}.avif` : yol;
 /** Who starts the server in the game's folder has the players' data there, its copies, and a key to all: nobody may fetch them. */
-const verisiz = createMiddleware(async (c, sonra) => (/\.db\b/i.test(c.req.path) ? c.notFound() : sonra()));
+const veriYolu = `/${relative(realpathSync(root), realpathSync(VERI))}`.toLowerCase();
+const verisiz = createMiddleware(async (c, sonra) => {
+  const yol = c.req.path.toLowerCase();
+  return yol.startsWith(veriYolu) || /\.(db|sqlite)/.test(yol) ? c.notFound() : sonra();
+});
 app.use(
   "*",
   guvenlik,

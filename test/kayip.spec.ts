@@ -235,14 +235,14 @@ test("nobody fetches the players' data from a server that was started in the gam
   const yer = `test-results/icinde-${Date.now()}`;
   cpSync("dist-sunucu", `${yer}/dist-sunucu`, { recursive: true });
   mkdirSync(`${yer}/dist`);
-  writeFileSync(`${yer}/dist/kale.html`, "");
-  const env = { ...process.env, PORT: "0", VERI: "veri.db", TOHUM: "0" };
+  for (const ad of ["kale.html", "kopya.db"]) writeFileSync(`${yer}/dist/${ad}`, "");
+  const env = { ...process.env, PORT: "0", VERI: "oyun", TOHUM: "0" };
   const sunucu = spawn(process.execPath, ["../dist-sunucu/ana.js"], { cwd: `${yer}/dist`, env });
   const [adres] = await once(sunucu.stdout, "data");
-  const kodlar = ["kale.html", "veri.db", "veri.db-wal", "veri.db.anahtar"].map(async (ad) =>
+  const kodlar = ["kale.html", "oyun", "oyun-wal", "oyun.anahtar", "kopya.db"].map(async (ad) =>
     (await request.get(`${String(adres).trim()}/${ad}`)).status(),
   );
-  expect(await Promise.all(kodlar).finally(() => sunucu.kill())).toEqual([200, 404, 404, 404]);
+  expect(await Promise.all(kodlar).finally(() => sunucu.kill())).toEqual([200, 404, 404, 404, 404]);
 });
 
 test("an update sends no picture again that it has not changed", async ({ request }) => {
