@@ -7,14 +7,14 @@ import { retMi } from "./retler";
 import type { Hesap } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 
-let denetlendi = false;
+let denetlenen = "";
 /**
  * Its key was refused. A nameless account that was deleted leads nowhere: the device is emptied and play starts over. Of one that
  * the server itself has lost the castle goes on.
  */
 export async function hesapDenetle(hesap: Hesap): Promise<void> {
-  if (denetlendi) return;
-  denetlendi = true;
+  if (denetlenen === hesap.anahtar) return;
+  denetlenen = hesap.anahtar;
   try {
     const veri = await hesapSor(hesap);
     const benim = () => hesapOku()?.anahtar === hesap.anahtar;
@@ -23,7 +23,7 @@ export async function hesapDenetle(hesap: Hesap): Promise<void> {
     const yeni = (await yineTaninan()) ?? (veri.kayip === true ? await sunucuIstek("POST /hesap/yeni") : undefined);
     if (yeni?.anahtar && benim()) await hesaplaDevam(yeni, hesap);
   } catch {
-    denetlendi = false; // no answer, or a busy server's: the next refusal asks again
+    denetlenen = ""; // no answer, or a busy server's: the next refusal asks again
   }
 }
 async function hesapSor(
