@@ -260,14 +260,17 @@ describe("a refused key", () => {
       expect(kalan()).toEqual([C, 3, 90]);
     });
 
-    it("stays away from an account that another phone has taken over meanwhile", async () => {
+    const D = { id: 4, anahtar: "d" };
+    it.each([
+      ["stays away from an account that another phone has taken over meanwhile", [], D],
+      ["comes back to one that another phone had before, and its player can log in", ["a"], A],
+    ])("%s", async (_, once, hesap) => {
       s.yaz("brenvald_kale", { kale: 2 });
-      await taniyan("");
-      const D = { id: 4, anahtar: "d" };
+      for (const bilinen of [...once, ""]) await taniyan(bilinen);
       s.sunucu["POST /hesap/yeni"] = () => D;
       s.sunucu["GET /ciftlik"] = reddet;
       await taniyan("a");
-      expect(kalan().slice(0, 2)).toEqual([D, 2]);
+      expect(kalan().slice(0, 2)).toMatchObject([hesap, 2]);
     });
 
     it.each([

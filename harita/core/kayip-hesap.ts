@@ -18,7 +18,8 @@ export async function hesapDenetle(hesap: Hesap): Promise<void> {
   try {
     const veri = await hesapSor(hesap);
     const benim = () => hesapOku()?.anahtar === hesap.anahtar;
-    if (!benim() || taninir(veri)) return;
+    if (!benim()) return;
+    if (taninir(veri)) return void hesapYaz(JSON.stringify({ ...hesapOku()!, baskada: true } satisfies EskiHesap));
     if (!hesap.eposta && veri.var === false) return cihaziBosalt();
     const yeni = (await yineTaninan()) ?? (veri.kayip === true ? await sunucuIstek("POST /hesap/yeni") : undefined);
     if (yeni?.anahtar && benim()) await hesaplaDevam(yeni, hesap);
@@ -44,18 +45,20 @@ const ESKILER = "brenvald_hesap_eski";
 interface EskiHesap extends Hesap {
   /** The last event that the castle had when it left this account; null where there was none on the device. */
   olay?: string | null;
+  /** This phone has heard that another one has taken it over: what it plays on without it is older than the castle there. */
+  baskada?: true;
 }
 const eskiler = (): EskiHesap[] => depo.json<EskiHesap[]>(ESKILER) ?? [];
 /**
  * An account that this castle had before, and that the server knows again: it had run with an older copy of its data. Where another
- * phone has taken it over since, a login would replace what was played here.
+ * phone has taken it over only since, a login would replace what was played here.
  */
 async function yineTaninan(): Promise<EskiHesap | undefined> {
   for (const { olay, ...eski } of eskiler()) {
     if (!taninir(await hesapSor(eski))) continue;
     const veri = await hesapSor(eski, olay === null ? "/ben" : "/ciftlik");
     if (olay === null) return Object.keys(veri).length ? { ...eski, olay } : eski;
-    if (!retMi("giris", veri.hata)) return { ...eski, olay };
+    if (eski.baskada || !retMi("giris", veri.hata)) return { ...eski, olay };
   }
   return undefined;
 }
