@@ -87,7 +87,7 @@ test("a castle that lacks the windows' code loads itself neither under an open w
   await kaleBekle(page);
 });
 
-test("without a line the map button keeps the player in his castle", async ({ page, context }) => {
+test("without a line the player stays on his screen", async ({ page, context }) => {
   await oyuncu(page, "orta");
   await context.setOffline(true);
   const harita = page.getByRole("button", { name: "Harita", exact: true });
@@ -96,6 +96,9 @@ test("without a line the map button keeps the player in his castle", async ({ pa
   await context.setOffline(false);
   await harita.tap();
   await haritaBekle(page);
+  await context.setOffline(true);
+  await page.evaluate(() => window.bvEgitimGoster!(2)); // the guide leads him home
+  await expect(bilgi(page)).toHaveText("Bağlantı yok");
 });
 
 test("a map whose painters did not come has its castles when there is a line", async ({ page }) => {

@@ -1,11 +1,15 @@
 // From any screen to a place on the map: the map itself moves there, the others open it.
 import { acikMi } from "../core/hat";
-import { depo } from "../core/yardimci";
+import { depo, uyu } from "../core/yardimci";
 import { bilgi } from "./bilgi";
 
-/** To another screen. Without a line a browser would show its own error page in the game's place. */
+/**
+ * To another screen. Without a line a browser would show its own error page in the game's place. It can be wrong about the line:
+ * only the failure of a question keeps the player here.
+ */
 export async function ekranAc(adres: string): Promise<void> {
-  if (!navigator.onLine && !window.BrenvaldApp && !(await acikMi())) bilgi("Bağlantı yok");
+  const kopuk = !navigator.onLine && !window.BrenvaldApp && (await Promise.race([acikMi(), uyu(1000)])) === false;
+  if (kopuk) bilgi("Bağlantı yok");
   else location.href = adres;
 }
 

@@ -3,6 +3,7 @@
 import { BV } from "../core/bv";
 import { oturumDepo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
+import { ekranAc } from "../shell/haritaya-git";
 import { h, type Isaret } from "../shell/isaret";
 import { panoyaYaz } from "../shell/pano";
 import { baskaCiz, type Eylem, type Icerik, pencereAc } from "../shell/pencere";
@@ -77,7 +78,7 @@ function dostDegistir(): void {
     async () => {
       oturumDepo.yaz("brenvald_dost_don", location.pathname.split("/").pop() || "kale.html");
       await enCok(window.BV?.sonKayit(), 2000);
-      location.href = "yoldas.html?degistir=1";
+      void ekranAc("yoldas.html?degistir=1");
     },
     "Değiştir",
   );

@@ -6,6 +6,7 @@ import type { Durum } from "../core/tipler";
 import { depo, oturumDepo } from "../core/yardimci";
 import { ac } from "../shell/ac";
 import { bilgi, sirayaBilgi } from "../shell/bilgi";
+import { ekranAc } from "../shell/haritaya-git";
 import { h } from "../shell/isaret";
 import { pencereBul } from "../shell/pencere";
 import { enCok } from "./hesap-kural";
@@ -94,7 +95,7 @@ const gorunsun = (e: Element) => e.scrollIntoView({ behavior: "smooth", block: "
 /** Takes the player to where the step is done. */
 function git(k: string): void {
   if (k === "canavar") {
-    if (!haritada()) location.href = "turkiye.html";
+    if (!haritada()) void ekranAc("turkiye.html");
     else {
       bilgi("Haritada bir canavara dokun ve saldır");
       bulundu = false;
@@ -106,7 +107,7 @@ function git(k: string): void {
     ac("bvIttifak");
   } else if (haritada()) {
     oturumDepo.yaz(YOL, k);
-    location.href = "kale.html";
+    void ekranAc("kale.html");
   } else {
     const hedef = hedefi(k);
     if (!hedef) return;

@@ -2,6 +2,7 @@
 import { BV } from "../../core/bv";
 import { yayimla } from "../../core/kanca";
 import { depo, uyu } from "../../core/yardimci";
+import { ekranAc } from "../../shell/haritaya-git";
 import { h } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
 import { koor, koorDunya, sinirla } from "../dunya/koordinat";
@@ -184,7 +185,7 @@ export function bvKoordinatGit(a: number, b: number): void {
 /** The guide shows the nearest weak creature, then the nearest mine where nobody digs, then leads home. */
 export function bvEgitimGoster(adim: number): void {
   if (adim >= 2) {
-    location.href = "kale.html";
+    void ekranAc("kale.html");
     return;
   }
   const { benim, YARATIK, KAYNAK } = M;

@@ -4,6 +4,7 @@ import { BV } from "../../core/bv";
 import { cevir, terim } from "../../core/dil";
 import { adet, sayi, tr } from "../../core/yardimci";
 import { durumDegistir } from "../../shell/durum-degistir";
+import { ekranAc } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { pencereAc } from "../../shell/pencere";
 import { birKez } from "../../shell/tik";
@@ -83,7 +84,7 @@ function benimMenu(): void {
       }),
       gir(_, p) {
         p.kapat();
-        location.href = "kale.html";
+        void ekranAc("kale.html");
       },
     },
     { saat: true },

@@ -5,6 +5,7 @@ import { aynen } from "../../core/dil";
 import type { Yanit } from "../../core/sozlesme";
 import { adet, depo, sayi, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
+import { ekranAc } from "../../shell/haritaya-git";
 import { bizim, h, type Isaret } from "../../shell/isaret";
 import { HAYVAN_AD, type OyuncuKimligi, oyuncuAvatar, oyuncuResmi } from "../../shell/oyuncu";
 import { koorKopyala } from "../../shell/pano";
@@ -111,7 +112,7 @@ export function bvOyuncuProfil(kim: OyuncuKimligi): void {
       p.kapat();
       if (window.bvDestekAc) return void window.bvDestekAc(id);
       depo.yaz("brenvald_destekhedef", String(id));
-      location.href = "turkiye.html";
+      void ekranAc("turkiye.html");
     },
     engelle: (_, p) =>
       window.bvOnay?.(

@@ -5,7 +5,7 @@ import { SOHBET_HARF } from "../../core/kural/sinirlar";
 import { depo } from "../../core/yardimci";
 import { ac } from "../../shell/ac";
 import { bilgi } from "../../shell/bilgi";
-import { koordinataGit } from "../../shell/haritaya-git";
+import { ekranAc, koordinataGit } from "../../shell/haritaya-git";
 import { h, type Isaret } from "../../shell/isaret";
 import { secenekler } from "../../shell/parca";
 import { bilgiYerlestir, type Eylem, type Pencere, pencereAc, pencereBul } from "../../shell/pencere";
@@ -87,7 +87,7 @@ function kaldir(sohbetId: number): void {
 function katil(id: number): void {
   if (id && window.bvTopluKatilNo) void window.bvTopluKatilNo(id);
   else if (window.bvTopluKatil) window.bvTopluKatil();
-  else location.href = "turkiye.html";
+  else void ekranAc("turkiye.html");
 }
 
 const EYLEMLER: Record<string, Eylem> = {

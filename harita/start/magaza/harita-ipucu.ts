@@ -2,6 +2,7 @@
 import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
+import { ekranAc } from "../../shell/haritaya-git";
 
 const ANAHTAR = "brenvald_ipucu";
 /** A screen that opens later than this was opened for something else. */
@@ -23,7 +24,7 @@ export function yerindeKullan(k: string): void {
   if (k === HIZ || yerinde(k)) soyle(k);
   if (yerinde(k)) return;
   depo.yaz(ANAHTAR, JSON.stringify({ k, t: Date.now() }));
-  location.href = k === HIZ ? "kale.html" : "turkiye.html";
+  void ekranAc(k === HIZ ? "kale.html" : "turkiye.html");
 }
 
 function bekleyen(): void {

@@ -6,6 +6,7 @@ import { gorunur } from "../../../core/gorunur";
 import { yayimla } from "../../../core/kanca";
 import { depo, oturumDepo } from "../../../core/yardimci";
 import { bilgi } from "../../../shell/bilgi";
+import { ekranAc } from "../../../shell/haritaya-git";
 import { doldur, h, type Isaret } from "../../../shell/isaret";
 import { pencereBul, pencereleriCiz } from "../../../shell/pencere";
 import { tehditler } from "../../../shell/tehdit";
@@ -78,7 +79,7 @@ function slotBas(o: Event): void {
     pencereBul("bvprofil")?.kapat();
     if (window.bvAdaKurBasla) return window.bvAdaKurBasla(no, false);
     depo.yaz("brenvald_adakur", JSON.stringify({ no, tasi: false }));
-    location.href = "turkiye.html";
+    void ekranAc("turkiye.html");
   }
 }
 function slotlariCiz(kap: HTMLElement): void {
