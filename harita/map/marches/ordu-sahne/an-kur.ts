@@ -41,7 +41,8 @@ export function yerleriBul(F: number, k: SahneKaydi): Yerler {
   const T = disarda(DURAK + Z + Math.max(0, (k.cikis ?? DONUS_BAS * U) / U - DURAK - Z) * acilan);
   const sol: Nokta = V[1] >= 0 ? [-V[1], V[0]] : [V[1], -V[0]];
   return {
-    ...{ F, k, A, B, G, N, Q, V, sol, T },
+    ...{ F, A, B, G, N, Q, V, sol, T },
+    k: { ...k, sv: k.sv || 10, duzen: k.duzen ?? [], komOran: k.komOran ?? 1.31 },
     R: kale ? kale.alt - 0.12 * kale.h : cy,
     L: kale ? kale.y + 0.3 * kale.h : cy - 0.6 * kb,
     kom: komutan(F, k, N, Q, V, sol, T),

@@ -31,9 +31,11 @@ export interface SahneKaydi {
   durak?: number;
   /** Heading of the approach, on the ground. */
   aci: number;
-  sv: number;
+  /** The castle's level, 10 if it is not known. */
+  sv?: number;
   benimki: boolean;
-  duzen: readonly Satir[];
+  /** The column that marches home; without it the troopers fade where they gather. */
+  duzen?: readonly Satir[];
   birimBoy: number;
   /** How far from the castle the head of that column stands, if not at its usual place. */
   cikis?: number;
@@ -44,7 +46,7 @@ export interface SahneKaydi {
   bvN: number;
   bvBas: SonYer | null;
   komBas: SonYer | null;
-  komOran: number;
+  komOran?: number;
   /** The companion, who leads the way home. */
   dost: Yuruyus | null;
 }
@@ -162,7 +164,7 @@ export interface Hal {
 export interface An {
   /** Scene seconds: half as fast as the clock. */
   F: number;
-  k: SahneKaydi;
+  k: SahneKaydi & Required<Pick<SahneKaydi, "sv" | "duzen" | "komOran">>;
   /** Half-axes of the ring; the side from which the army came; a trooper's height. */
   A: number;
   B: number;

@@ -11,7 +11,8 @@ import { birlikKur, suruTam, yerAl } from "./plan";
 
 vi.stubGlobal("window", {});
 // Nothing can paint here.
-vi.mock("./boya", async (asil) => ({ ...(await asil<object>()), yaziBoya: () => ({}), okBoya: () => ({}) }));
+const yaziBoya = vi.hoisted(() => vi.fn((_yazi: string) => ({})));
+vi.mock("./boya", async (asil) => ({ ...(await asil<object>()), yaziBoya, okBoya: () => ({}) }));
 
 const doku = (ad: string): Doku & { ad: string } => ({ ad, width: 128, height: 128 });
 const kareler = (ad: string, n: number) => Array.from({ length: n }, () => doku(ad));
@@ -27,7 +28,7 @@ const SAYFALAR: Sayfalar = {
 };
 const ordu = { koc: 9000, at: 0, gergedan: 900, ari: 900, karinca: 0 };
 const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
-  ...{ t0: 0, W: 824, H: 1830, d: 2, cx: 400, cy: 900, kb: 200, halkaK: 1, komsu: [], aci: 0, sv: 10 },
+  ...{ t0: 0, W: 824, H: 1830, d: 2, cx: 400, cy: 900, kb: 200, halkaK: 1, komsu: [], aci: 0 },
   ...{
     benimki: false,
     birimBoy: 32,
@@ -36,7 +37,7 @@ const kayit = (ek: Partial<SahneKaydi> = {}): SahneKaydi => ({
     brenvald: false,
     bvN: 0,
   },
-  ...{ bvBas: null, komBas: null, komOran: 1.31, dost: null, kale: null },
+  ...{ bvBas: null, komBas: null, dost: null, kale: null },
   duzen: duzen({ r: { tur: "saldiri", p: [[0, 0], [9, 0]], km: 9, saniye: 9, hedef: null, ordu } }), // biome-ignore format: a short road
   ...ek,
 });
@@ -105,6 +106,11 @@ describe("troops", () => {
     expect(olan("gergedan")).toHaveLength(Math.min(24, satir("gergedan")));
     const enArka = Math.max(...olan("okcu").map((r) => r.x));
     expect(enArka).toBeLessThan(an.k.cx - 0.4 * an.k.kb); // clear of the walls, on the side from which they came
+  });
+
+  it("fade where they gather when neither column nor level is told", () => {
+    expect(oyna(12.5, { duzen: undefined }).olan("okcu")).toEqual([]);
+    expect(yaziBoya.mock.lastCall![0]).toMatch(/-[1-9][\d.]+$/); // the castle is hit all the same
   });
 
   it("look at the castle: those behind it are seen from the front, those before it from behind", () => {
