@@ -37,7 +37,9 @@ async function avif(resim, secenek) {
 async function resimler(klasor, adlar) {
   const ilk = await mkdir(ONBELLEK, { recursive: true });
   if (ilk)
-    console.log("Making smaller copies of the pictures for newer browsers: a minute or two, and only the first time.");
+    console.log(
+      "Making smaller copies of the pictures for newer browsers: a minute or two, and then only for new ones.",
+    );
   const sira = adlar.values();
   const isle = async () => {
     for (const ad of sira) {
