@@ -3,6 +3,7 @@ import "./shell/temel.css";
 import "./start/acilis.css";
 import { depo } from "./core/yardimci";
 import { baslat } from "./shell/baslat";
+import { ciftDokunusKur } from "./shell/cift-dokunus";
 import { rakamKur } from "./shell/rakam";
 import { sesKur } from "./shell/ses";
 import { simgeYaziKur } from "./shell/simge-yazi";
@@ -12,4 +13,4 @@ import { formKur } from "./start/acilis-form";
 
 /** Who has a companion goes straight to his castle. */
 const sonrakiler = () => sonrakiGetir(...(depo.oku("brenvald_yoldas") ? [] : ["yoldas"]), "kale");
-baslat([yaziKur, oyundaKur, telefonKur, formKur, rakamKur, oynaKur, sesKur, simgeYaziKur, sonrakiler]);
+baslat([ciftDokunusKur, yaziKur, oyundaKur, telefonKur, formKur, rakamKur, oynaKur, sesKur, simgeYaziKur, sonrakiler]);

@@ -6,6 +6,7 @@ import { PENCERELER } from "./pencereler";
 import { birlikResimKur } from "./shell/birlik-resim";
 import { cerceveKur } from "./shell/cerceve";
 import { cerceveResimKur } from "./shell/cerceve-resim";
+import { ciftDokunusKur } from "./shell/cift-dokunus";
 import { diyalogKur } from "./shell/diyalog";
 import { paketKur } from "./shell/dugmeler";
 import { geriKur } from "./shell/geri";
@@ -25,6 +26,7 @@ import { gelenKur } from "./social/gelen";
 import { ittifakKayitKur } from "./social/ittifak-kayit";
 
 export const KABUK = [
+  ciftDokunusKur,
   cerceveResimKur,
   cerceveKur,
   pencereTusKur,

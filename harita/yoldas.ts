@@ -3,6 +3,7 @@ import "./shell/temel.css";
 import "./start/yoldas.css";
 import { baslat } from "./shell/baslat";
 import { cerceveKur } from "./shell/cerceve";
+import { ciftDokunusKur } from "./shell/cift-dokunus";
 import { diyalogKur } from "./shell/diyalog";
 import { kesKur } from "./shell/kes";
 import { sesKur } from "./shell/ses";
@@ -10,4 +11,4 @@ import { simgeYaziKur } from "./shell/simge-yazi";
 import { sonrakiGetir } from "./shell/sonraki";
 import { yoldasKur } from "./start/yoldas";
 
-baslat([cerceveKur, kesKur, diyalogKur, yoldasKur, sesKur, simgeYaziKur, () => sonrakiGetir("kale")]);
+baslat([ciftDokunusKur, cerceveKur, kesKur, diyalogKur, yoldasKur, sesKur, simgeYaziKur, () => sonrakiGetir("kale")]);

@@ -1,6 +1,6 @@
 // The map as a player uses it: fingers, wheel, buttons, search, the way home.
 import { expect, type Page, test } from "@playwright/test";
-import { bilgi, oyuncu } from "./ortak";
+import { aceleci, bilgi, oyuncu } from "./ortak";
 
 /** Zoom a pixel ratio, as the map tells it: 19.2 near, 7.7 far, 3.8 very far. */
 const yakinlik = (page: Page) => page.evaluate(() => Number(/ z ([\d.]+)/.exec(window.bvTaniEk!())![1]));
@@ -101,10 +101,12 @@ test("a tap on the own castle opens its window and presses nothing in it", async
   await vardi(page);
   const { width: W, height: H } = page.viewportSize()!;
   const yer: [number, number] = [W / 2 - 20, H / 2];
-  await page.touchscreen.tap(...yer);
+  const dokun = await aceleci(page);
+  await dokun(yer);
   await expect(page.locator(".kkart").first()).toBeVisible();
   // One of its buttons lies where the finger was.
   expect(await page.evaluate(([x, y]) => !!document.elementFromPoint(x, y)?.closest(".kkart"), yer)).toBe(true);
+  for (let i = 0; i < 3; i++) await dokun(yer);
   await page.waitForTimeout(300);
   await expect(page.getByText("Kalkan yok")).toBeVisible();
 

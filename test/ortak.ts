@@ -47,14 +47,34 @@ export async function sakin(page: Page): Promise<void> {
     localStorage.brenvald_girisgun = gun(1); // for a test that begins before midnight in Istanbul and ends after it
     localStorage.brenvald_rehber = '{"adim":9,"kapat":1}';
     localStorage.brenvald_ulke ??= "TR";
-    // A test taps faster than any player: what it means as two taps is no double tap.
-    const { get } = Object.getOwnPropertyDescriptor(UIEvent.prototype, "detail")!;
-    Object.defineProperty(UIEvent.prototype, "detail", {
-      get(this: UIEvent) {
-        return this.isTrusted ? Math.min(1, get!.call(this)) : get!.call(this);
-      },
-    });
+    // A test taps faster than any player: what it means as two taps is no double tap. Only `aceleci` presses so lightly.
+    const saatsiz = (o: PointerEvent) => o.pressure === 0.25 || Object.defineProperty(o, "timeStamp", { value: NaN });
+    addEventListener("pointerdown", saatsiz, true);
   }, process.env.DIL); // DIL=en npx playwright test pencere: whether a language fits into the windows
+}
+
+type Yer = readonly [x: number, y: number];
+export async function ortasi(e: Locator): Promise<Yer> {
+  const { x, y, width, height } = (await e.boundingBox())!;
+  return [x + width / 2, y + height / 2];
+}
+/**
+ * A hurried finger: it taps so many milliseconds after its last tap by its own clock, however long the page takes. It can
+ * move up by some pixels before it leaves.
+ */
+export async function aceleci(page: Page): Promise<(yer: Yer, ms?: number, yukari?: number) => Promise<void>> {
+  const cdp = await page.context().newCDPSession(page);
+  let timestamp = Date.now() / 1000;
+  return async ([x, y], ms = 250, yukari = 0) => {
+    timestamp += ms / 1000;
+    const parmak = { x, y, force: 0.25 };
+    await cdp.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [parmak], timestamp });
+    if (yukari) {
+      const touchPoints = [{ ...parmak, y: y - yukari }];
+      await cdp.send("Input.dispatchTouchEvent", { type: "touchMove", touchPoints, timestamp });
+    }
+    await cdp.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [], timestamp });
+  };
 }
 
 /** Taps where a button stands, so many times and so often by the finger's clock, whatever moves there meanwhile. */

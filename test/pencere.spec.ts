@@ -1,7 +1,7 @@
 // Every window on every screen: what stands in it can be read and tapped, it keeps its size, and Escape leaves it.
 import { expect, type Page, test } from "@playwright/test";
 import { telefonKur } from "../araclar/telefon/telefon";
-import { oyuncu, type Tur } from "./ortak";
+import { aceleci, ortasi, oyuncu, type Tur } from "./ortak";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the test sets its own sizes");
 
@@ -236,6 +236,95 @@ for (const tur of ["yeni", "zengin"] as const)
     expect(kusurlar).toEqual({});
   });
 
+test("whoever taps on at one place presses only what he has tapped first", async ({ page }) => {
+  await oyuncu(page, "orta");
+  const evet = page.locator("#bvonay .evet");
+  const soru = () => window.bvOnay!("Satılsın mı?", () => (document.title += "!"));
+  await page.evaluate(soru);
+  const yer = await ortasi(evet);
+  const hayir = await ortasi(page.locator("#bvonay .hayir"));
+  await page.keyboard.press("Escape");
+  await page.evaluate(() => (document.title = "satıldı"));
+
+  // Here the question's answer comes to lie on the button that asks it.
+  await page.evaluate(
+    ([[x, y], soru]) => {
+      const sat = document.createElement("button");
+      sat.style.cssText = `position:fixed;z-index:9;left:${x - 9}px;top:${y - 9}px;width:18px;height:18px`;
+      sat.onclick = new Function(`(${soru})()`) as () => void;
+      document.body.append(sat);
+    },
+    [yer, String(soru)] as const,
+  );
+  const dokun = await aceleci(page);
+  await dokun(yer);
+  await expect(evet).toBeVisible();
+  for (let i = 0; i < 4; i++) await dokun(yer);
+  await expect(page).toHaveTitle("satıldı");
+  await dokun(yer, 500);
+  await expect(evet).toHaveCount(0);
+  await dokun(yer);
+  await dokun(yer, 500);
+  await dokun(hayir); // a quick finger means the next button
+  await expect(evet).toHaveCount(0);
+  await expect(page).toHaveTitle("satıldı!");
+
+  // The menu lies beside a question, and beside the languages.
+  const mesaj = await ortasi(page.locator("#bvmenu").getByText("Mesaj"));
+  for (const ac of [soru, () => window.BV_DIL!.pencere()]) {
+    await page.evaluate(ac);
+    await dokun(mesaj, 500);
+    await expect(page.locator(".bvkat,#bvdil")).toHaveCount(0);
+    await dokun(mesaj);
+  }
+  await page.waitForTimeout(300);
+  await expect(page.locator(".bvkat")).toHaveCount(0);
+  await dokun(mesaj, 500);
+  await expect(page.locator("#bvposta")).toBeVisible();
+});
+
+test("a quick finger is not held up where it means what it presses", async ({ page }) => {
+  await oyuncu(page, "orta");
+  const dokun = await aceleci(page);
+  const acik = page.locator(".bvkat.acik");
+
+  // It scrolls, and taps where it began to.
+  await page.evaluate(() => window.bvProfil!("ayar"));
+  const cikis = page.locator("#bvayar [data-i=hcik]");
+  await cikis.scrollIntoViewIfNeeded();
+  const yer = await ortasi(cikis);
+  await page.locator("#bvprofil .pgov").evaluate((e) => e.scrollTo(0, 0));
+  await dokun(yer, 500, 300);
+  await expect.poll(() => ortasi(cikis)).toEqual(yer);
+  await dokun(yer);
+  await expect(page.locator("#bvonay")).toBeVisible();
+  await page.keyboard.press("Escape");
+
+  // Windows whose ✕ lie at one place close one after the other, at every second tap.
+  await page.evaluate(() => window.bvSiralama!());
+  await expect(acik).toHaveCount(2);
+  const kapat = await ortasi(acik.last().locator(".kx"));
+  await dokun(kapat, 500);
+  await dokun(kapat);
+  await expect(acik).toHaveCount(1);
+  await dokun(kapat);
+  await expect(acik).toHaveCount(0);
+
+  // Buttons that have lain beside each other all the time
+  await page.evaluate(() => {
+    for (const i of [0, 1]) {
+      const e = document.createElement("button");
+      e.style.cssText = `position:fixed;z-index:9;left:${100 + 16 * i}px;top:300px;width:16px;height:40px;min-width:0;padding:0`;
+      e.onclick = () => (document.title = `${i}`);
+      document.body.append(e);
+    }
+  });
+  await dokun([108, 320], 500);
+  await expect(page).toHaveTitle("0");
+  await dokun([124, 320]);
+  await expect(page).toHaveTitle("1");
+});
+
 test("hands, keys and redraws", async ({ page }) => {
   await oyuncu(page, "orta");
   const yer = (secici: string) => page.locator(secici).evaluate((e) => e.scrollTop);
@@ -278,17 +367,6 @@ test("hands, keys and redraws", async ({ page }) => {
   await page.locator("#bvbasarim [data-is=unvan].dg").first().tap();
   const unvan = await page.evaluate(() => window.BV!.unvanAd(window.BV!.yukle().unvan!));
   await expect(page.locator("#bvprofil .unvan")).toHaveText(unvan);
-  const sonraki = (uzak: number) =>
-    page.evaluate((uzak) => {
-      for (const [i, is] of ["sekme", "resim", "resim", "resim"].entries())
-        document
-          .querySelector(`#bvprofil [data-is=${is}]`)!
-          .dispatchEvent(new MouseEvent("click", { bubbles: true, detail: (i % 3) + 1, clientX: i * uzak }));
-      return !!document.getElementById("bvresim");
-    }, uzak);
-  expect(await sonraki(0), "whoever taps on presses what the first tap has put there").toBe(false);
-  expect(await sonraki(60), "a quick finger presses the next button").toBe(true);
-  await page.keyboard.press("Escape");
   await page.keyboard.press("Escape");
   await page.keyboard.press("Escape");
   await expect(page.locator("#bvprofil")).toHaveCount(0);
@@ -344,48 +422,6 @@ test("hands, keys and redraws", async ({ page }) => {
     await page.touchscreen.tap(180, 20);
     await expect(page.locator("#bvsira")).toHaveCount(acik);
   }
-
-  // What opened at the first half of a double tap takes nothing from the second.
-  await page.evaluate(() => {
-    window.bvOnay!("Satılsın mı?", () => {
-      document.title = "satıldı";
-    });
-    for (const secici of ["#bvonay .evet", "#bvonay"])
-      document.querySelector(secici)!.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
-  });
-  await expect(page).toHaveTitle("50");
-  await page.locator("#bvonay .evet").tap();
-  await expect(page).toHaveTitle("satıldı");
-  const cikiyor = await page.evaluate(() => {
-    window.bvProfil!("ayar");
-    const cikis = document.querySelector("#bvprofil #bvayar [data-i=hcik]")!; // drawn by another room
-    cikis.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
-    return !!document.getElementById("bvonay");
-  });
-  expect(cikiyor).toBe(false);
-  await page.keyboard.press("Escape");
-  const dil = await page.evaluate(() => {
-    window.BV_DIL!.pencere();
-    const japonca = document.querySelector("#bvdil [data-d=ja]")!;
-    japonca.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
-    return localStorage.brenvald_dil;
-  });
-  expect(dil).not.toBe("ja");
-  await page.keyboard.press("Escape");
-
-  // What closes a window takes both halves: nothing is pressed that lay below.
-  const mesaj = page.locator("#bvmenu").getByText("Mesaj");
-  await expect(mesaj).toBeVisible();
-  const { x: mx, y: my } = (await mesaj.boundingBox())!;
-  for (const ac of [() => window.bvOnay!("Satılsın mı?", () => {}), () => window.BV_DIL!.pencere()]) {
-    await page.evaluate(ac);
-    for (const _ of [1, 2]) await page.touchscreen.tap(mx + 5, my + 5); // beside the question, or the languages
-    await page.waitForTimeout(500);
-    await expect(page.locator(".bvkat,#bvdil")).toHaveCount(0);
-  }
-  await page.touchscreen.tap(mx + 5, my + 5);
-  await expect(page.locator("#bvposta")).toBeVisible();
-  await page.keyboard.press("Escape");
 
   // A message leaves names free, also where they are neither title nor button.
   await page.setViewportSize({ width: 360, height: 640 });

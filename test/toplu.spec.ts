@@ -1,7 +1,7 @@
 // Two players in one rally, each in a browser of his own: opened, joined, departed, fought, home.
 import { expect, type Page } from "@playwright/test";
 import type { HazirOyuncu } from "../sunucu/hesap/oyuncular";
-import { bilgi, durum, haritaBekle, kaleAc } from "./ortak";
+import { aceleci, bilgi, durum, haritaBekle, kaleAc, ortasi } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
@@ -57,13 +57,12 @@ for (const uyuyan of [false, true])
     await page.keyboard.press("Enter");
     await page.locator("#bvhalka").getByRole("button", { name: "Ralli" }).tap();
     await orduSec(page, "Devam");
-    await page.evaluate(() => {
-      // The second half of a double tap opens nothing that the first half has put there, nor calls it off.
-      for (const [i, id] of ["dk5", "tac"].entries())
-        document.getElementById(id)!.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: i + 1 }));
-    });
-    await page.getByRole("button", { name: "Brenvald aç" }).tap();
+    await page.getByRole("button", { name: "5 dk" }).tap();
+    const ac = await ortasi(page.getByRole("button", { name: "Brenvald aç" }));
+    const dokun = await aceleci(page);
+    await dokun(ac);
     await expect(page.locator("#panel")).toContainText("Yola çıkış");
+    await dokun(ac); // the button that calls it off lies there now
 
     await diger.evaluate(async (id) => {
       const { liste } = await window.BV!.topluListe();

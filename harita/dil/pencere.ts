@@ -1,5 +1,4 @@
 // Where players choose their language: each by its own name, so that nobody has to read another one to find it.
-import { ikinciyiTut } from "../shell/cift-dokunus";
 import { BELGE_DILI } from "./diller";
 import css from "./pencere.css?inline";
 
@@ -37,13 +36,9 @@ export function dilPenceresi({ kod, diller, hazir, cevir }: Diller): void {
     <button data-k class="alt">✕</button>
   </div>`;
   kap.onclick = (o) => {
-    if (o.detail > 1) return; // the second half of a double tap was meant for the button that opened it
     const e = o.target as Element;
     const secilen = e.closest<HTMLButtonElement>("button:enabled[data-d]")?.dataset.d;
-    if (e === kap || e.closest("[data-k]")) {
-      kap.remove();
-      ikinciyiTut(o);
-    }
+    if (e === kap || e.closest("[data-k]")) kap.remove();
     if (!secilen) return;
     try {
       localStorage.setItem("brenvald_dil", secilen);

@@ -1,6 +1,5 @@
 // The map's panel: one thing at a time stands in it, the card of what was tapped or the news of an army.
 import { isaretsiz } from "../core/yardimci";
-import { altinaGeldi } from "../shell/cift-dokunus";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { bilgiYerlestir } from "../shell/pencere";
 import { kareIste } from "./engine/kare";
@@ -114,7 +113,7 @@ export function panelKur(koorKopyala: (metin: string) => unknown): void {
   window.bvPanelKapat = bvPanelKapat;
   panel()!.addEventListener("click", (o) => {
     const dugme = (o.target as Element).closest<HTMLElement>("[id]:not(#panel)");
-    if (!dugme || altinaGeldi(dugme.id, o)) return;
+    if (!dugme) return;
     if (isler[dugme.id]) void isler[dugme.id]!(dugme);
     else if (dugme.id === "kapat") bvPanelKapat();
     else if (dugme.id === "paylas") koorKopyala(isaretsiz(dugme.textContent!));

@@ -1,27 +1,71 @@
-// The second half of a double tap was meant for what lay under the finger at the first.
+// Whoever taps on at one place means what he has tapped first: what has come to lie under his finger since then he has not
+// read, and does not press.
 
-/** Two taps within this time are one double tap. */
-export const CIFT_MS = 400;
-/** Its halves lie no further apart, in pixels: phones also count a quick tap on the next button. */
-const CIFT_PX = 24;
+/** The taps of a series lie no further apart: a quick one on the next button is meant. */
+const ARA_MS = 400;
+const YER_PX = 24;
 
-let son = { ne: "", an: 0, x: 0, y: 0, geldi: false };
-/**
- * Has the first half put this there? `ne` names what the second would do. Whoever taps on means the first, too: browsers
- * count to three and begin anew.
- */
-export function altinaGeldi(ne: string, { detail, timeStamp: an, clientX: x, clientY: y }: MouseEvent): boolean {
-  const surer = (detail > 1 || son.geldi) && an - son.an < CIFT_MS && Math.hypot(x - son.x, y - son.y) < CIFT_PX;
-  const geldi = surer && ne !== son.ne;
-  son = { ne: geldi ? son.ne : ne, an, x, y, geldi };
-  return geldi;
+interface Dokunus {
+  parmak: number;
+  x: number;
+  y: number;
+  an: number;
+  ne: unknown[];
+  /** With which its series began. */
+  ilk: Dokunus | undefined;
+}
+/** The newest first. There can be several fingers, and a busy phone tells of clicks when the next taps have begun. */
+let dokunuslar: Dokunus[] = [];
+const dokunusu = ({ timeStamp, clientX, clientY }: MouseEvent): Dokunus | undefined =>
+  dokunuslar.find(
+    ({ x, y, an }) => timeStamp >= an && timeStamp - an < ARA_MS && Math.hypot(clientX - x, clientY - y) < YER_PX,
+  );
+
+const KAPATIR = "✕";
+/** A window that is drawn again keeps its actions, also when the next row moves up; one that opens brings others. */
+function basilan(e: HTMLElement): unknown[] {
+  const b = e.closest("label") ?? e.closest<HTMLElement>("[data-is],[id],button,a,[role=button]") ?? e;
+  const kapatir = e.matches(".bvkat") || e.closest(".kx,.kp");
+  return [b.closest(".bvkat"), kapatir ? KAPATIR : b.dataset.is || b.id || b];
 }
 
-/** What closes a window takes the whole tap: the second half would press whatever lay below. */
-export function ikinciyiTut({ detail, clientX, clientY }: MouseEvent): void {
-  if (!detail) return; // by keyboard
-  const siper = document.createElement("i");
-  siper.style.cssText = `position:fixed;z-index:2147483647;left:${clientX - CIFT_PX}px;top:${clientY - CIFT_PX}px;width:${2 * CIFT_PX}px;height:${2 * CIFT_PX}px;border-radius:50%`;
-  document.body.append(siper);
-  setTimeout(() => siper.remove(), CIFT_MS);
+/** Has it come under the finger since the first tap? */
+export function altinaGeldi(o: MouseEvent): boolean {
+  const d = dokunusu(o);
+  const ne = basilan(o.target as HTMLElement);
+  const ilk = d?.ilk;
+  if (!ilk) {
+    if (d) d.ne = ne; // browsers lead a tap beside a button to it
+    return false;
+  }
+  const baska = (e: unknown[]) => ilk.ne.some((x, i) => x !== e[i]);
+  if (!baska(ne)) return false;
+  // Whoever closes one window after the other means each, except with the second half of a double tap.
+  if (ilk.ne[1] === KAPATIR && ne[1] === KAPATIR && d.an - ilk.an >= ARA_MS) {
+    Object.assign(d, { ne, ilk: undefined });
+    return false;
+  }
+  // Where the first still lies, nothing has moved: he has missed a button, or means the next one.
+  const orada = document.elementFromPoint(ilk.x, ilk.y);
+  return !orada || baska(basilan(orada as HTMLElement));
+}
+
+export function ciftDokunusKur(): void {
+  const basildi = (o: PointerEvent) => {
+    const once = dokunusu(o);
+    const ne = basilan(o.target as HTMLElement);
+    const d = { parmak: o.pointerId, x: o.clientX, y: o.clientY, an: o.timeStamp, ne, ilk: once?.ilk ?? once };
+    dokunuslar = [d, ...dokunuslar.slice(0, 9)];
+  };
+  const kaydirdi = (o: PointerEvent) => {
+    dokunuslar = dokunuslar.filter((d) => d.parmak !== o.pointerId); // a finger that scrolls has tapped nothing
+  };
+  const tiklandi = (o: MouseEvent) => {
+    if (!o.detail || !altinaGeldi(o)) return; // keys, screen readers and scripts mean what they press
+    o.preventDefault();
+    o.stopImmediatePropagation();
+  };
+  addEventListener("pointerdown", basildi, true);
+  addEventListener("pointercancel", kaydirdi, true);
+  addEventListener("click", tiklandi, true);
 }

@@ -12,7 +12,6 @@
 // After each action it is drawn again by itself, with `icerik` asked anew; scroll, focus and typed text stay. Size, the
 // layout of each screen, ✕, Escape, the back key and focus are the routine's. Whoever else changes what it shows calls
 // `ciz()` of the returned window. `yan` stands above the rest in portrait and beside it in landscape.
-import { altinaGeldi, CIFT_MS, ikinciyiTut } from "./cift-dokunus";
 import { doldur, h, type Isaret } from "./isaret";
 import { sekmeleriGoster } from "./parca";
 import "./pencere.css";
@@ -213,9 +212,7 @@ export function pencereAc(
   async function eylem(o: Event): Promise<void> {
     const t = o.target as Element;
     if (o.type === "submit") o.preventDefault();
-    // The second half of a double tap was meant for what stood here before: it neither buys nor closes anything.
-    const [kacinci, sure] = kendiliginden ? [1, SASIRMA_MS] : [2, CIFT_MS];
-    if ((o as MouseEvent).detail >= kacinci && o.timeStamp - acildi < sure) return;
+    if (kendiliginden && (o as MouseEvent).detail && o.timeStamp - acildi < SASIRMA_MS) return;
     if (o.type === "click" && ((t === kap && !kalir && !yaziyordu) || t.closest(".kx,.kp"))) {
       p.kapat();
       return;
@@ -225,7 +222,6 @@ export function pencereAc(
     if (!e || e.matches(YAZILAN) !== (o.type === "input") || e.matches("form") !== (o.type === "submit")) return;
     const is = eylemi(e);
     if (!is || mesgul) return;
-    if (o instanceof MouseEvent && altinaGeldi(`${id} ${e.dataset.is}`, o)) return;
     const sonuc = is(e, p);
     if (sonuc instanceof Promise) {
       mesgul = true;
@@ -265,13 +261,7 @@ export function pencereAc(
     secer = adetMi(e) && e !== document.activeElement;
   });
   kap.addEventListener("mouseup", (o) => secer && o.preventDefault());
-  let tik: MouseEvent | undefined;
-  for (const tur of EYLEM_OLAYLARI)
-    kap.addEventListener(tur, (o) => {
-      if (o instanceof MouseEvent) tik = o; // a form hears of its button's click first
-      void eylem(o);
-      if (tik && !kap.isConnected) ikinciyiTut(tik);
-    });
+  for (const tur of EYLEM_OLAYLARI) kap.addEventListener(tur, eylem);
 
   acikPencereler.set(id, p);
   document.body.append(kap);

@@ -92,7 +92,6 @@ function d2(): void {
 }
 
 function dokun(o: MouseEvent): void {
-  if (o.detail > 1) return; // of a double tap the first half opened something, or closed the window that stood here
   const t = o.target as Element;
   const el = t.closest<HTMLElement>(".b, .bx, .cfb, #minikale, #yoldas, #bvsurdg, #tuzaklar [role=button]");
   if (!el) return;

@@ -1,5 +1,6 @@
 // Touches, mouse and wheel on the map's surface, brought to what they mean for the view.
 
+import { altinaGeldi } from "../../shell/cift-dokunus";
 import type { Nokta } from "../dunya/koordinat";
 import { sinirla } from "../dunya/koordinat";
 import { tuval } from "./cozunurluk";
@@ -19,7 +20,7 @@ const dokunus = new Dokunus(() => M.gorus.dpr);
 let uzunZaman = 0;
 let dokunusNo = 0;
 let atalet = 0;
-/** The touch stopped a flight of the view: its end is no tap. */
+/** The touch stopped a flight of the view, or was meant for what lay over the map: its end is no tap. */
 let ucustu = false;
 let kamBas = { x: 0, y: 0 };
 
@@ -108,7 +109,7 @@ export function girdiKur(): void {
     if (o.button > 0) return;
     cancelAnimationFrame(atalet);
     clearTimeout(uzunZaman);
-    ucustu = tutuldu();
+    ucustu = tutuldu() || altinaGeldi(o);
     dokunus.bas(o.pointerId, yerOf(o), o.isPrimary);
     c.setPointerCapture(o.pointerId);
     const no = ++dokunusNo;
