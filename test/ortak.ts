@@ -66,6 +66,7 @@ export async function aceleci(page: Page): Promise<(yer: Yer, ms?: number, yukar
   const cdp = await page.context().newCDPSession(page);
   let timestamp = Date.now() / 1000;
   return async ([x, y], ms = 250, yukari = 0) => {
+    await page.waitForTimeout(ms); // no tap comes from the future
     timestamp += ms / 1000;
     const parmak = { x, y, force: 0.25 };
     await cdp.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [parmak], timestamp });

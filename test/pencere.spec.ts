@@ -1,7 +1,7 @@
 // Every window on every screen: what stands in it can be read and tapped, it keeps its size, and Escape leaves it.
 import { expect, type Page, test } from "@playwright/test";
 import { telefonKur } from "../araclar/telefon/telefon";
-import { aceleci, ortasi, oyuncu, type Tur } from "./ortak";
+import { aceleci, durum, ortasi, oyuncu, type Tur } from "./ortak";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the test sets its own sizes");
 
@@ -259,10 +259,11 @@ test("whoever taps on at one place presses only what he has tapped first", async
   const dokun = await aceleci(page);
   await dokun(yer);
   await expect(evet).toBeVisible();
-  for (let i = 0; i < 4; i++) await dokun(yer);
+  for (let i = 0; i < 10; i++) await dokun(yer); // a question waits for a finger at rest
   await expect(page).toHaveTitle("satıldı");
   await dokun(yer, 500);
   await expect(evet).toHaveCount(0);
+  await expect(page).toHaveTitle("satıldı!");
   await dokun(yer);
   await dokun(yer, 500);
   await dokun(hayir); // a quick finger means the next button
@@ -309,6 +310,37 @@ test("a quick finger is not held up where it means what it presses", async ({ pa
   await expect(acik).toHaveCount(1);
   await dokun(kapat);
   await expect(acik).toHaveCount(0);
+
+  // On a wide screen a building is raised at one place: on its card, and in the window that this opens.
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.evaluate(() => {
+    const d = window.BV!.yukle();
+    window.BV!.kaydet({ ...d, dem: 1e9, ate: 1e9, gum: 1e9, insaat: [], kuyruk: {} as typeof d.kuyruk });
+    window.bvDurumDegisti!();
+    document.querySelector<HTMLElement>("#sahne .b")!.click();
+  });
+  const yukselt = await ortasi(page.locator("#panel [data-is=d2]"));
+  await dokun(yukselt, 500);
+  await expect(page.locator("#ypen")).toBeVisible();
+  await dokun(yukselt);
+  expect((await durum(page)).insaat).toEqual([]);
+  await dokun(yukselt);
+  await expect.poll(async () => (await durum(page)).insaat).toHaveLength(1);
+
+  // Whoever goes on and on has read what lies there.
+  await page.evaluate(([x, y]) => {
+    const ilk = document.createElement("button");
+    ilk.style.cssText = `position:fixed;z-index:9;left:${x - 20}px;top:${y - 20}px;width:40px;height:40px`;
+    const sonraki = ilk.cloneNode() as HTMLElement;
+    ilk.onclick = () => ilk.replaceWith(sonraki);
+    sonraki.onclick = () => (document.title = "okudu");
+    document.body.append(ilk);
+  }, yukselt);
+  await dokun(yukselt, 500);
+  await expect(async () => {
+    await dokun(yukselt);
+    expect(await page.title()).toBe("okudu");
+  }).toPass({ intervals: [0] });
 
   // Buttons that have lain beside each other all the time
   await page.evaluate(() => {

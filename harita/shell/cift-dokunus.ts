@@ -4,15 +4,27 @@
 /** The taps of a series lie no further apart: a quick one on the next button is meant. */
 const ARA_MS = 400;
 const YER_PX = 24;
+/** Whoever taps on for so long has seen what came, and means it: all but what he can't take back. */
+const OKUMA_MS = 2000;
 
+interface Basilan {
+  pencere: Element | null;
+  ne: unknown;
+  /** What stands on it. */
+  soz: string;
+  /** It answers a question or costs gems: that is read first, with a finger at rest. */
+  okunur: boolean;
+}
 interface Dokunus {
   parmak: number;
   x: number;
   y: number;
   an: number;
-  ne: unknown[];
+  ne: Basilan;
   /** With which its series began. */
   ilk: Dokunus | undefined;
+  /** When the page first heard that something else had come under this series. */
+  geldi?: number;
 }
 /** The newest first. There can be several fingers, and a busy phone tells of clicks when the next taps have begun. */
 let dokunuslar: Dokunus[] = [];
@@ -21,13 +33,15 @@ const dokunusu = ({ timeStamp, clientX, clientY }: MouseEvent): Dokunus | undefi
     ({ x, y, an }) => timeStamp >= an && timeStamp - an < ARA_MS && Math.hypot(clientX - x, clientY - y) < YER_PX,
   );
 
-const KAPATIR = "✕";
 /** A window that is drawn again keeps its actions, also when the next row moves up; one that opens brings others. */
-function basilan(e: HTMLElement): unknown[] {
+function basilan(e: HTMLElement): Basilan {
   const b = e.closest("label") ?? e.closest<HTMLElement>("[data-is],[id],button,a,[role=button]") ?? e;
   const kapatir = e.matches(".bvkat") || e.closest(".kx,.kp");
-  return [b.closest(".bvkat"), kapatir ? KAPATIR : b.dataset.is || b.id || b];
+  const soz = kapatir ? "✕" : b.matches("button") ? b.textContent : "";
+  const okunur = b.matches(".evet") || !!b.querySelector(".p-miktar") || soz.includes("💎");
+  return { pencere: b.closest(".bvkat"), ne: b.dataset.is || b.id || b, soz, okunur };
 }
+const ayniMi = (a: Basilan, b: Basilan): boolean => a.pencere === b.pencere && a.ne === b.ne;
 
 /** Has it come under the finger since the first tap? */
 export function altinaGeldi(o: MouseEvent): boolean {
@@ -38,16 +52,17 @@ export function altinaGeldi(o: MouseEvent): boolean {
     if (d) d.ne = ne; // browsers lead a tap beside a button to it
     return false;
   }
-  const baska = (e: unknown[]) => ilk.ne.some((x, i) => x !== e[i]);
-  if (!baska(ne)) return false;
-  // Whoever closes one window after the other means each, except with the second half of a double tap.
-  if (ilk.ne[1] === KAPATIR && ne[1] === KAPATIR && d.an - ilk.an >= ARA_MS) {
-    Object.assign(d, { ne, ilk: undefined });
-    return false;
-  }
+  if (ayniMi(ilk.ne, ne)) return false;
   // Where the first still lies, nothing has moved: he has missed a button, or means the next one.
   const orada = document.elementFromPoint(ilk.x, ilk.y);
-  return !orada || baska(basilan(orada as HTMLElement));
+  if (orada && ayniMi(ilk.ne, basilan(orada as HTMLElement))) return false;
+  // Whoever closes one window after the other, or raises a building on its card and in the window that this opens, means
+  // each, except with the second half of a double tap.
+  const ayniSoz = !!ne.soz && ne.soz === ilk.ne.soz && d.an - ilk.an >= ARA_MS;
+  ilk.geldi ??= performance.now();
+  if (ne.okunur || (!ayniSoz && o.timeStamp - ilk.geldi < OKUMA_MS)) return true;
+  Object.assign(d, { ne, ilk: undefined });
+  return false;
 }
 
 export function ciftDokunusKur(): void {

@@ -114,7 +114,7 @@ function adaKurPanel(o: Nokta, no: number, tasi = false): void {
       `${BV.adaAd(no)} · buraya ${tasi ? "taşı" : "kur"}`,
       o,
       h`<p>${`Ada denize, karaya en çok ${BV.ADA_KIYI} birim uzağa kurulur.`} ${bedel}</p>`,
-      h`<button id="vazgec">Vazgeç</button><button class="bv-altin" id="adayap">${tasi ? "Taşı" : "Adayı kur"}</button>`,
+      h`<button id="vazgec">Vazgeç</button><button class="bv-altin evet" id="adayap">${tasi ? "Taşı" : "Adayı kur"}</button>`,
     ),
     {
       vazgec: adaKurBitir,
