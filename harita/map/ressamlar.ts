@@ -6,7 +6,7 @@ import { pusRessami } from "./engine/pus";
 import type { Ressam } from "./engine/ressam";
 import { solmaRessami } from "./engine/solma";
 import { hediyeRessami } from "./marches/ciz/hediye";
-import { yolOkRessami, yolRessami, yuruyusRessami } from "./marches/isaret-ciz";
+import { yolRessami, yolSeritRessami, yuruyusRessami } from "./marches/isaret-ciz";
 import { toplamaRessami } from "./marches/toplama-ciz";
 import { adaRessami } from "./objects/ada/ciz";
 import { adaSeritRessami } from "./objects/ada/serit";
@@ -44,9 +44,9 @@ export const RESSAMLAR: readonly Ressam[] = [
 
   // What lives
   yolRessami,
+  yolSeritRessami,
   toplamaRessami,
   kuleRessami,
-  yolOkRessami,
   kusatilanKuleler,
   yerSecRessami,
   isinRessami,

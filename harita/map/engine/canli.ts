@@ -12,8 +12,6 @@ import type { Etiket, Ressam, Sahne } from "./ressam";
 
 /** The layer reaches so far beyond the screen, in window pixels: the view can move as far before it is painted anew. */
 const PAY = 48;
-/** Number of the surface for what hardly moves, behind those of the two canvases that show. */
-const YAVAS = 2;
 
 /** A view: its zoom, and the pixel of the world's zero. */
 interface Yer {
@@ -35,10 +33,15 @@ let bekleyenVar = false;
 let haber: () => void = () => {};
 /** Walkers and creatures take their steps more slowly than this: in between only the view moves. */
 const ARA_MS = 62;
+/** While the land runs by, so many window pixels a frame and more, nobody sees single steps. */
+const KAYAN_PX = 3;
+const KAYAN_MS = 250;
+let kayar = false;
 /** When it was painted last. */
 let boyandi = Number.NEGATIVE_INFINITY;
 /** Milliseconds until what lives may move on. */
-export const canliBekler = (): number => (bagli ? 0 : Math.max(0, boyandi + ARA_MS - performance.now()));
+export const canliBekler = (): number =>
+  bagli ? 0 : Math.max(0, boyandi + (kayar ? KAYAN_MS : ARA_MS) - performance.now());
 /** Whoever has been painting for so long will not answer any more. */
 const KAYIP_MS = 4000;
 /** Can it be painted now? Otherwise `canliKur`'s caller hears when it can. */
@@ -149,8 +152,8 @@ function listeBoya(
 }
 
 /**
- * What hardly moves lies on a surface of its own that reaches twice as far beyond the screen: each painting of the layer begins
- * with a copy of it. When it was painted, where it lies, and the view of that moment.
+ * What hardly moves is drawn for a part that reaches twice as far beyond the screen, and painted again from the same record until
+ * it is out of date. When it was drawn, where it lies, and the view of that moment.
  */
 const yavas = { an: 0, yer: { z: 0, x: 0, y: 0 }, bakis: { z: 0, x: 0, y: 0 } };
 const YAVAS_MS = 950;
@@ -187,7 +190,7 @@ function boya(
   if (boyandi - yavas.an > YAVAS_MS || yer.z !== yuz.z || uzaklik(yer, yuz) > (duz ? pay : 0)) {
     Object.assign(yavas, { an: boyandi, yer: { z: yuz.z, x: yuz.x, y: yuz.y }, bakis: simdi });
     const [en, boy] = [W + 4 * pay, H + 4 * pay];
-    kalem.yuzey(YAVAS, en, boy);
+    kalem.duranBasla();
     listeBoya(ressamlar, { ...s, yavas: true }, kose(2 * pay), en, boy, dene);
   }
   if (no === on && yuzler[1 - on] && boyandi - degisti > KUCUL_MS) {
@@ -196,10 +199,13 @@ function boya(
   }
   const [en, boy] = [W + 2 * pay, H + 2 * pay];
   kalem.yuzey(no, en, boy);
-  kalem.kopya(YAVAS, Math.round(yuz.x - yavas.yer.x) - pay, Math.round(yuz.y - yavas.yer.y) - pay);
   const etiketler: Etiket[] = [];
   const kay = [Math.round(simdi.x - yavas.bakis.x), Math.round(simdi.y - yavas.bakis.y)] as const;
-  listeBoya(ressamlar, { ...s, kay, etiket: (e) => etiketler.push(e) }, kose(pay), en, boy, dene);
+  const sahne = { ...s, kay, etiket: (e: Etiket) => etiketler.push(e) };
+  const sira = ressamlar.findLastIndex((r) => r.yavas) + 1;
+  listeBoya(ressamlar.slice(0, sira), sahne, kose(pay), en, boy, dene);
+  kalem.duranCiz(Math.round(yuz.x - yavas.yer.x) - pay, Math.round(yuz.y - yavas.yer.y) - pay);
+  listeBoya(ressamlar.slice(sira), sahne, kose(pay), en, boy, dene);
 
   boyaniyor = true;
   void boyat(no !== on, () => {
@@ -239,7 +245,9 @@ export function canliBoya(
 ): "durur" | "ayni" | "baska" {
   const { kam, duz, dpr } = s.gorus;
   const [x, y] = s.gorus.sifir();
-  sonYer = { z: kam.z, x, y };
+  const yer = { z: kam.z, x, y };
+  kayar = uzaklik(sonYer, yer) >= KAYAN_PX * dpr;
+  sonYer = yer;
   const eski = duran;
   // The last painting still covers the window.
   const uyar =

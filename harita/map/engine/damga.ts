@@ -34,31 +34,55 @@ interface Kutu {
 }
 let kalip: OffscreenCanvasRenderingContext2D | null | undefined;
 /** All stamps are painted on one canvas, where there is such a one: to make a canvas takes longer than a text on it. */
-function damgaYap(en: number, boy: number, ciz: (c: Firca) => void): Resim {
+function damgaYap(x: number, y: number, en: number, boy: number, ciz: (c: Firca) => void): Damga {
   if (typeof OffscreenCanvas !== "undefined")
     kalip ??= new OffscreenCanvas(1, 1).getContext("2d", { willReadFrequently: true });
   const c = kalip ?? yuzeyAc(en, boy);
   if (kalip) Object.assign(kalip.canvas, { width: en, height: boy });
+  c.translate(x, y);
+  c.lineJoin = c.lineCap = "round";
   ciz(c);
-  return kalip?.canvas.transferToImageBitmap() ?? c.canvas;
+  return kalip ? kirp(kalip, x, y) : { resim: c.canvas, x, y };
+}
+/** Takes the stamp without its empty margins: whoever paints it pays for them, too. */
+function kirp(c: OffscreenCanvasRenderingContext2D, x: number, y: number): Damga {
+  const { canvas } = c;
+  const { width: en, height: boy } = canvas;
+  const noktalar = new Uint32Array(c.getImageData(0, 0, en, boy).data.buffer);
+  let [sol, ust, sag, alt] = [en, boy, 0, 0];
+  for (let i = 0; i < noktalar.length; i++) {
+    if (!noktalar[i]) continue;
+    const [px, py] = [i % en, Math.floor(i / en)];
+    sol = Math.min(sol, px);
+    sag = Math.max(sag, px + 1);
+    ust = Math.min(ust, py);
+    alt = py + 1;
+  }
+  if (sol < sag) {
+    const dolu = c.getImageData(sol, ust, sag - sol, alt - ust);
+    Object.assign(canvas, { width: dolu.width, height: dolu.height });
+    c.putImageData(dolu, 0, 0);
+    [x, y] = [x - sol, y - ust];
+  }
+  return { resim: canvas.transferToImageBitmap(), x, y };
 }
 
-/** Draws a stamp with its zero point at (x, y). `no` names everything that its picture depends on. */
-export function damgala(g: Kalem, x: number, y: number, no: string, kutu: () => Kutu, ciz: (c: Firca) => void): void {
+/** A stamp to be drawn by other measures than `damgala`'s. `no` names everything that its picture depends on. */
+export function damgaAl(no: string, kutu: () => Kutu, ciz: (c: Firca) => void): Damga {
   let d = damgalar.get(no);
   if (!d) {
     yaziTipiIzle();
     const { yan, ust, alt } = kutu();
     const [dx, dy] = [Math.ceil(yan), Math.ceil(ust)];
-    const resim = damgaYap(2 * dx, dy + Math.ceil(alt), (c) => {
-      c.translate(dx, dy);
-      c.lineJoin = c.lineCap = "round";
-      ciz(c);
-    });
-    d = { resim, x: dx, y: dy };
+    d = damgaYap(dx, dy, 2 * dx, dy + Math.ceil(alt), ciz);
     if (damgalar.size >= EN_COK) damgalar.clear();
     damgalar.set(no, d);
   }
+  return d;
+}
+/** Draws a stamp with its zero point at (x, y). */
+export function damgala(g: Kalem, x: number, y: number, no: string, kutu: () => Kutu, ciz: (c: Firca) => void): void {
+  const d = damgaAl(no, kutu, ciz);
   g.drawImage(d.resim, Math.round(x) - d.x, Math.round(y) - d.y);
 }
 

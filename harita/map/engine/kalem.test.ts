@@ -104,3 +104,32 @@ test("what was written down is painted as if it had been drawn", () => {
   oynatici.oynat(kalem.al(), new Map());
   expect(ciz()).toEqual(dogrudan.olan);
 });
+
+test("what was kept is painted again until something else is kept, also when its texts have been given up", () => {
+  const resim = { width: 1, height: 1 } as Resim;
+  const kalem = new KayitKalemi(() => 4);
+  const { g, olan } = tuval();
+  const oynatici = new Oynatici([g]);
+  const boya = (resimler = new Map<number, Resim>()) => {
+    olan.length = 0;
+    kalem.yuzey(0, 20, 10);
+    kalem.duranCiz(3, 4);
+    kalem.fillStyle = "blue";
+    kalem.fillRect(5, 6, 7, 8);
+    oynatici.oynat(kalem.al(), resimler);
+    return olan.filter((o) => !/^(save|restore|clearRect)/.test(o) && !o.endsWith(",1,1)"));
+  };
+  kalem.duranBasla();
+  kalem.fillStyle = "red";
+  kalem.fillRect(1, 2, 3, 4);
+  kalem.drawImage(resim, 1, 2);
+  const ustu = ["fillStyle=blue", "fillRect(5,6,7,8)"];
+  const hepsi = ["translate(3,4)", "fillStyle=red", "fillRect(1,2,3,4)", "drawImage([object Object],1,2)", ...ustu];
+  expect(boya(new Map([[4, resim]]))).toEqual(hepsi);
+  expect(boya()).toEqual(hepsi);
+  for (let i = 0; i < 5000; i++) kalem.fillStyle = `#${i}`;
+  oynatici.oynat(kalem.al(), new Map());
+  expect(boya()).toEqual(hepsi);
+  kalem.duranBasla();
+  expect(boya()).toEqual(["translate(3,4)", ...ustu]);
+});

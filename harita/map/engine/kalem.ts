@@ -42,13 +42,15 @@ export enum Komut {
   boydaCiz,
   /** From here on another surface is painted: its number and size. It begins empty. */
   yuzey,
-  /** Another surface is copied into this one: its number, and how far it is shifted. */
-  kopya,
+  /** From here to the next surface all is only kept. */
+  duranBasla,
+  /** What was kept last is drawn here: how far it is shifted. */
+  duranCiz,
 }
 /** What the drawers of the map draw with. A canvas has it all; texts are stamps (`damga.ts`). */
 export type Kalem = Pick<
   CanvasRenderingContext2D,
-  Exclude<keyof typeof Komut, "addColorStop" | "boydaCiz" | "yuzey" | "kopya">
+  Exclude<keyof typeof Komut, "addColorStop" | "boydaCiz" | "yuzey" | "duranBasla" | "duranCiz">
 >;
 
 class Gecis implements CanvasGradient {
@@ -73,6 +75,9 @@ export class KayitKalemi implements Kalem {
   /** The only property that drawers also read. */
   private opak = 1;
   private readonly opaklar: number[] = [];
+  /** The pictures of what is kept: the painter needs them for as long. */
+  private duranlar: Resim[] = [];
+  private duranda = false;
   /** `resimNo` gives the number by which the painter knows a picture. */
   constructor(private readonly resimNo: (resim: Resim) => number) {}
 
@@ -107,15 +112,28 @@ export class KayitKalemi implements Kalem {
     if (this.bilinen.size > EN_COK_YAZI) this.bilinen.clear();
     return kayit;
   }
+  private resim(resim: Resim): number {
+    if (this.duranda) this.duranlar.push(resim);
+    return this.resimNo(resim);
+  }
   boydaCiz(resim: Resim, x: number, y: number, en: number, boy: number): void {
-    this.yaz(Komut.boydaCiz, this.resimNo(resim), x, y, en, boy);
+    this.yaz(Komut.boydaCiz, this.resim(resim), x, y, en, boy);
   }
   /** From here on that surface is painted, which begins empty. */
   yuzey(no: number, en: number, boy: number): void {
     this.yaz(Komut.yuzey, no, en, boy);
+    this.gecisler = 0;
+    this.duranda = false;
   }
-  kopya(no: number, x: number, y: number): void {
-    this.yaz(Komut.kopya, no, x, y);
+  /** What is drawn from here to the next surface shows wherever `duranCiz` stands, until this is called again. */
+  duranBasla(): void {
+    this.yaz(Komut.duranBasla);
+    this.gecisler = 0;
+    this.duranda = true;
+    this.duranlar = [];
+  }
+  duranCiz(x: number, y: number): void {
+    this.yaz(Komut.duranCiz, x, y);
   }
   private boya(komut: Komut, b: string | CanvasGradient | CanvasPattern): void {
     this.yaz(komut, b instanceof Gecis ? -1 - b.no : this.yazi(b as string));
@@ -186,7 +204,7 @@ export class KayitKalemi implements Kalem {
     this.yaz(Komut.fillRect, x, y, en, boy);
   }
   drawImage(resim: CanvasImageSource, ...yer: number[]): void {
-    this.yaz(Komut.drawImage, this.resimNo(resim as Resim), ...yer);
+    this.yaz(Komut.drawImage, this.resim(resim as Resim), ...yer);
   }
   setLineDash(parcalar: number[]): void {
     this.yaz(Komut.setLineDash, ...parcalar);

@@ -52,7 +52,7 @@ export interface Ressam {
    * - `sayfa`: elements of the page above the surface.
    */
   katman: "zemin" | "durgun" | "canli" | "sayfa";
-  /** A living one that hardly moves: it is painted once a second, below all others that live, and queues no names. */
+  /** A living one that hardly moves: it is drawn once a second, queues no names, and lies where the last of them stands in the list. */
   yavas?: true;
   /** Shown in the world view too, or only there. */
   dunya?: "da" | "yalniz";

@@ -14,7 +14,7 @@ import { yaziEn } from "../engine/yazi-olc";
 import { kaleEkranBoy, yaziYeri } from "../yerler/kale-duzen";
 import { ekranYolu } from "./ciz/ekran-yolu";
 import { tersYol } from "./ciz/kose-yol";
-import { oklarCiz, type Ray, rayCiz, yolDelik } from "./ciz/yol-cizgi";
+import { type Ray, rayBul, yolCiz, yolDelik } from "./ciz/yol-cizgi";
 import { dagilanYuruyenler } from "./dagil";
 import { DIGER_YOL, digerAd, digerYolHal, digerYuruyen } from "./diger";
 import { arkaYuruyen, BEKLEYEN, konvoyKalan } from "./kayit";
@@ -113,12 +113,12 @@ function digerleri(s: Sahne): Isaret[] {
 
 /** So long into a siege that has a scene, its army's road leads home. */
 const DONUS_MS = 1000 * (KUSATMA_SN - 15);
-function yolCiz(s: Sahne, { y, yol, renk }: Isaret): Ray | undefined {
+function yoluBul(s: Sahne, { y, yol, renk }: Isaret): Ray | undefined {
   const { g, d, gorus } = s;
   if (!gorus.dunyaMi()) {
     const eve = y.kusatma && window.BVS?.hazir && s.simdi - (y.t0 ?? s.simdi) >= DONUS_MS;
     const r = ekranYolu(s, y.r);
-    return rayCiz(s, eve ? tersYol(r) : r, renk, yolDelik(s, y), !!y.diger);
+    return rayBul(s, eve ? tersYol(r) : r, renk, yolDelik(s, y), !!y.diger);
   }
   g.beginPath();
   for (const [x, y] of yol) g.lineTo(x, y);
@@ -230,9 +230,9 @@ function bak(s: Sahne): typeof ordular {
   if (ordular.simdi !== s.simdi) ordular = { simdi: s.simdi, benim: kendi(s), diger: digerleri(s) };
   return ordular;
 }
-/** The roads of the last painting. */
+/** The roads as they were last found. */
 let raylar: readonly Ray[] = [];
-/** They lie on the ground, below everything that lives. */
+/** Finds them, between all castles and names: that takes longer than to draw them. In the world view they are lines. */
 export const yolRessami: Ressam = {
   ad: "yollar",
   katman: "canli",
@@ -240,16 +240,16 @@ export const yolRessami: Ressam = {
   dunya: "da",
   ciz(s) {
     const { benim, diger } = bak(s);
-    raylar = [...diger, ...benim].flatMap((i) => (!i.y.kusatma || i.y === M.konvoy ? (yolCiz(s, i) ?? []) : []));
+    raylar = [...diger, ...benim].flatMap((i) => (!i.y.kusatma || i.y === M.konvoy ? (yoluBul(s, i) ?? []) : []));
   },
 };
-/** What runs along them. */
-export const yolOkRessami: Ressam = {
-  ad: "yol-oklari",
+/** They lie on the ground, below everything that lives. */
+export const yolSeritRessami: Ressam = {
+  ad: "yol-seritleri",
   katman: "canli",
   ciz(s) {
     s.g.translate(...s.kay!);
-    for (const ray of raylar) oklarCiz(s, ray);
+    for (const ray of raylar) yolCiz(s, ray);
   },
 };
 

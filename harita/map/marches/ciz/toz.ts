@@ -4,7 +4,7 @@ import { kareIste } from "../../engine/kare";
 import { M } from "../../engine/ortak";
 import { resimAl } from "../../engine/resim-al";
 import { gorunur, type Sahne } from "../../engine/ressam";
-import type { Resim } from "../../engine/yuzey";
+import { type Resim, yuzeyAc } from "../../engine/yuzey";
 import { denizNokta, YZ } from "../../zemin/zemin-veri";
 import { devMi, ucanMi } from "./dizi";
 import { srnd } from "./efekt";
@@ -74,9 +74,20 @@ export function izCiz(s: Sahne, k: Kolon): void {
   s.g.restore();
 }
 
+/** Across the trail: twice as dark in its middle. */
+let cignenmis: Resim | undefined;
+function cignenmisYap(): Resim {
+  const c = yuzeyAc(4, 50);
+  c.fillStyle = "#2a2208";
+  c.globalAlpha = 0.5;
+  c.fillRect(0, 0, 4, 50);
+  c.globalAlpha = 1;
+  c.fillRect(0, 7, 4, 36);
+  return c.canvas;
+}
 const CIGNENEN = 260;
 const PARCA = 7;
-/** Grass that many feet have trodden down, behind the last row; it straightens up again. Filled: a wide stroke takes far longer. */
+/** Grass that many feet have trodden down, behind the last row; it straightens up again. */
 function cignenen(s: Sahne, { yol, birim: n }: Kolon, yuruyen: readonly KolonFiguru[]): void {
   const { g, d } = s;
   const son = Math.min(...yuruyen.map((f) => f.p));
@@ -85,15 +96,15 @@ function cignenen(s: Sahne, { yol, birim: n }: Kolon, yuruyen: readonly KolonFig
   if (en <= 6 * d || boy <= 0) return;
   const noktalar = Array.from({ length: PARCA + 1 }, (_, i) => yol(son - (boy * i) / PARCA));
   if (![noktalar[0]!, noktalar[PARCA]!].some(({ x, y }) => gorunur(s, x, y, boy))) return;
-  g.fillStyle = "#2a2208";
+  cignenmis ??= cignenmisYap();
   for (const [i, { x, y }] of noktalar.slice(1).entries()) {
     const once = noktalar[i]!;
     if (denizde(s, (x + once.x) / 2, (y + once.y) / 2)) continue;
     g.save();
-    g.globalAlpha = 0.09 * (1 - (i + 0.5) / PARCA);
+    g.globalAlpha = 0.18 * (1 - (i + 0.5) / PARCA);
     g.translate(x, y);
     g.rotate(Math.atan2(once.y - y, once.x - x));
-    for (const pay of [1, 0.72]) g.fillRect(0, (-en * pay) / 2, boy / PARCA, en * pay);
+    g.drawImage(cignenmis, 0, -en / 2, boy / PARCA, en);
     g.restore();
   }
 }

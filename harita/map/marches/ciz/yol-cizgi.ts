@@ -1,9 +1,10 @@
 // The road of an army on the map: two rails with chevrons that run in its direction, broken off at castles.
 
-import { damgala } from "../../engine/damga";
+import { damgaAl, damgala } from "../../engine/damga";
 import type { Kalem } from "../../engine/kalem";
 import { M } from "../../engine/ortak";
 import { gorunur, type Sahne } from "../../engine/ressam";
+import type { Firca } from "../../engine/yuzey";
 import { kaleDuzeni, kaleYeri, uzakBoy } from "../../yerler/kale-duzen";
 import type { Yuruyen } from "../kayitlar";
 import { DURAK } from "../ordu-sahne/an";
@@ -62,9 +63,36 @@ export function yolDelik(s: Sahne, { r, diger, kusatma }: Yuruyen): Delik[] {
   return [...kaleler, [geom.cx, geom.cy, dis, dis * YATIK]];
 }
 
+/** Lines over each other, by their widths; "" is the colour of what they draw. */
+type Cizgiler = readonly (readonly [en: number, renk: string])[];
+interface Stil {
+  ray: number;
+  ok: number;
+  adim: number;
+  rayCizgi: Cizgiler;
+  okCizgi: Cizgiler;
+}
 /** The player's own roads, and the narrower, paler ones of others. */
-const KENDI = { ray: 4.6, ok: 3.8, adim: 24 };
-const BASKA = { ray: 3, ok: 2.6, adim: 32 };
+const KENDI: Stil = {
+  ...{ ray: 4.6, ok: 3.8, adim: 24 },
+  rayCizgi: [
+    [5.4, "rgba(0,0,0,.28)"],
+    [3.8, "rgba(0,0,0,.55)"],
+    [2.2, ""],
+  ],
+  okCizgi: [
+    [3.8, "rgba(0,0,0,.6)"],
+    [2, ""],
+  ],
+};
+const BASKA: Stil = {
+  ...{ ray: 3, ok: 2.6, adim: 32 },
+  rayCizgi: [
+    [1.6, "#33281e"],
+    [1, ""],
+  ],
+  okCizgi: [[1.4, ""]],
+};
 const PAY = 60;
 const DUSMAN = "#ff6a5c";
 
@@ -107,29 +135,27 @@ function kirp(a: YolNoktasi, b: YolNoktasi, s: Sahne, pay: number): [number, num
   return t0 < t1 ? [t0, t1] : null;
 }
 
-/** A road as it lies on the screen: its rails are drawn, and chevrons run along the parts that show. */
+/** A road as it lies on the screen, and the parts of it that show. */
 export interface Ray {
   yol: KoseYol;
   renk: string;
   baska: boolean;
   parcalar: readonly (readonly [bas: number, son: number])[];
 }
-export function rayCiz(
+export function rayBul(
   s: Sahne,
   yol: KoseYol,
   renk: string,
   delikler: readonly Delik[],
   baska: boolean,
 ): Ray | undefined {
-  const { g, d } = s;
-  const stil = baska ? BASKA : KENDI;
   if (yol.boy < 1) return undefined;
   const [k0, k1] = yol.kose ?? [0, 0];
   const uzaklar = [0, ...(yol.kose ? Array.from({ length: 17 }, (_, i) => k0 + ((k1 - k0) * i) / 16) : []), yol.boy];
   const noktalar = uzaklar.map((u) => yol(u));
   const parcalar = noktalar.slice(1).flatMap((b, i) => {
     const a = noktalar[i]!;
-    const t = kirp(a, b, s, PAY * d);
+    const t = kirp(a, b, s, PAY * s.d);
     if (!t) return [];
     const boy = uzaklar[i + 1]! - uzaklar[i]!;
     return deliksiz(a, b, delikler).flatMap(([u, v]) => {
@@ -137,10 +163,38 @@ export function rayCiz(
       return bas < son ? [[uzaklar[i]! + bas * boy, uzaklar[i]! + son * boy] as const] : [];
     });
   });
-  if (!parcalar.length) return undefined;
+  return parcalar.length ? { yol, renk, baska, parcalar } : undefined;
+}
 
+function cizgiCek(
+  g: Pick<Kalem, "strokeStyle" | "lineWidth" | "stroke">,
+  d: number,
+  liste: Cizgiler,
+  boya: string,
+): void {
+  for (const [en, renk] of liste) {
+    g.strokeStyle = renk || boya;
+    g.lineWidth = en * d;
+    g.stroke();
+  }
+}
+/** A chevron with its middle at `x`, as a path. */
+function okYolu(c: Firca, x: number, b: number): void {
+  c.moveTo(x - b, -b);
+  c.lineTo(x + 0.4 * b, 0);
+  c.lineTo(x - b, b);
+}
+const okBoyasi = (renk: string) => (renk === DUSMAN ? "#ffd2cc" : "#fff");
+/** How far the chevrons have run. */
+const okKay = ({ simdi, d }: Sahne, ara: number): number => ((simdi / 75) * d) % ara;
+
+/** Chevrons point in so many directions. */
+const YONLER = 64;
+function kendiYolu(s: Sahne, { yol, renk, parcalar }: Ray): void {
+  const { g, d } = s;
+  const { ray, ok, adim, rayCizgi, okCizgi } = KENDI;
   g.beginPath();
-  for (const yan of [-stil.ray * d, stil.ray * d]) {
+  for (const yan of [-ray * d, ray * d]) {
     let son = -1;
     for (const [u, v] of parcalar) {
       for (const w of u === son ? [v] : [u, v]) {
@@ -152,52 +206,65 @@ export function rayCiz(
       son = v;
     }
   }
-  if (baska) {
-    g.globalAlpha = 0.5;
-    cizgi(s, "#33281e", 1.6);
-    cizgi(s, renk, 1);
-    g.globalAlpha = 1;
-  } else {
-    cizgi(s, "rgba(0,0,0,.28)", 5.4);
-    cizgi(s, "rgba(0,0,0,.55)", 3.8);
-    cizgi(s, renk, 2.2);
-  }
-  return { yol, renk, baska, parcalar };
-}
-function cizgi(
-  { g, d }: { g: Pick<Kalem, "strokeStyle" | "lineWidth" | "stroke">; d: number },
-  boya: string,
-  en: number,
-): void {
-  g.strokeStyle = boya;
-  g.lineWidth = en * d;
-  g.stroke();
-}
-/** Chevrons point in so many directions. */
-const YONLER = 64;
-/** Stamps: stroked as lines, they kept the graphics chip busy for longer than everything else on the map. */
-export function oklarCiz(s: Sahne, { yol, renk, baska, parcalar }: Ray): void {
-  const { g, d, simdi } = s;
-  const stil = baska ? BASKA : KENDI;
-  const adim = stil.adim * d;
-  const kay = (((simdi / 75) * d) % adim) + 0.5 * adim;
-  const b = stil.ok * d;
-  const boya = renk === DUSMAN ? "#ffd2cc" : "#fff";
+  cizgiCek(g, d, rayCizgi, renk);
+  const ara = adim * d;
+  const kay = okKay(s, ara) + ara / 2;
+  const b = ok * d;
+  const boya = okBoyasi(renk);
   const uzak = Math.SQRT2 * b + 2 * d;
-  const kutu = () => ({ yan: uzak, ust: uzak, alt: uzak });
-  if (baska) g.globalAlpha = 0.5;
   for (const [u, v] of parcalar)
-    for (let w = kay + adim * Math.ceil((u - kay) / adim); w < Math.min(v, yol.boy - b); w += adim) {
+    for (let w = kay + ara * Math.ceil((u - kay) / ara); w < Math.min(v, yol.boy - b); w += ara) {
       const { x, y, aci } = yol(w);
       const yon = Math.round((aci * YONLER) / (2 * Math.PI));
+      const kutu = () => ({ yan: uzak, ust: uzak, alt: uzak });
       damgala(g, x, y, `ok|${b}|${boya}|${yon}`, kutu, (c) => {
         c.rotate((yon * 2 * Math.PI) / YONLER);
-        c.moveTo(-b, -b);
-        c.lineTo(0.4 * b, 0);
-        c.lineTo(-b, b);
-        if (!baska) cizgi({ g: c, d }, "rgba(0,0,0,.6)", 3.8);
-        cizgi({ g: c, d }, boya, baska ? 1.4 : 2);
+        okYolu(c, 0, b);
+        cizgiCek(c, d, okCizgi, boya);
       });
     }
-  g.globalAlpha = 1;
 }
+
+/** So many chevrons are one picture. */
+const SERIT = 16;
+function serit(d: number, renk: string) {
+  const { ray, ok, adim, rayCizgi, okCizgi } = BASKA;
+  const yan = (SERIT * adim * d) / 2;
+  const boy = (ray + 1) * d + 1;
+  return damgaAl(
+    `yol|${d}|${renk}`,
+    () => ({ yan, ust: boy, alt: boy }),
+    (c) => {
+      c.globalAlpha = 0.5;
+      for (const y of [-ray * d, ray * d]) {
+        c.moveTo(-yan - boy, y);
+        c.lineTo(yan + boy, y);
+      }
+      cizgiCek(c, d, rayCizgi, renk);
+      c.beginPath();
+      for (let i = 0; i < SERIT; i++) okYolu(c, (i + 0.5) * adim * d - yan, ok * d);
+      cizgiCek(c, d, okCizgi, okBoyasi(renk));
+    },
+  );
+}
+/** There can be dozens: drawn as the player's own ones they would cost the graphics chip as much as the rest of the map. */
+function baskaYolu(s: Sahne, { yol, renk, parcalar }: Ray): void {
+  const { g, d } = s;
+  const ara = BASKA.adim * d;
+  const { resim, y: ust } = serit(d, renk);
+  const kay = okKay(s, ara);
+  for (const [bas, son] of parcalar)
+    for (let u = bas; u < son; ) {
+      const { x, y, aci } = yol(u);
+      const sx = (((u - kay) % ara) + ara) % ara;
+      const en = Math.min(son - u, SERIT * ara - sx);
+      g.save();
+      g.translate(x, y);
+      g.rotate(aci);
+      g.drawImage(resim, sx, 0, en, resim.height, 0, -ust, en, resim.height);
+      g.restore();
+      u += en;
+    }
+}
+/** Its rails, and the chevrons that run between them. */
+export const yolCiz = (s: Sahne, ray: Ray): void => (ray.baska ? baskaYolu : kendiYolu)(s, ray);

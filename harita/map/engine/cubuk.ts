@@ -1,0 +1,100 @@
+// Lines as a graphics chip paints them quickly. To smooth a stroked path it paints the whole surface several times over: a single
+// short one takes longer than all else on the map. Bars from point to point cost next to nothing, and look the same.
+import type { Firca } from "./yuzey";
+
+/** A bar may leave its curve by so many pixels. */
+const SAPMA = 0.2;
+const TAM = 2 * Math.PI;
+/** What stands for a round end, as a share of the line's width. */
+const UC = 0.39;
+
+interface Cubuk {
+  x: number;
+  y: number;
+  boy: number;
+  aci: number;
+}
+function cubuklar(noktalar: readonly number[]): Cubuk[] {
+  const liste: Cubuk[] = [];
+  for (let i = 2; i < noktalar.length; i += 2) {
+    const [x, y] = [noktalar[i - 2]!, noktalar[i - 1]!];
+    const [dx, dy] = [noktalar[i]! - x, noktalar[i + 1]! - y];
+    if (dx || dy) liste.push({ x, y, boy: Math.hypot(dx, dy), aci: Math.atan2(dy, dx) });
+  }
+  return liste;
+}
+/** How far two bars reach over the corner between them, so that its outer side is whole. */
+const kose = (a: Cubuk, b: Cubuk): number => Math.min(0.5, Math.abs(Math.tan((b.aci - a.aci) / 2)) / 2);
+
+/** The path that is being drawn, as the points between which it runs. */
+export class CubukYol {
+  private cizgiler: number[][] = [];
+  /** The transformation under which it is drawn: a stroke under another one would move it. */
+  private yer = 0;
+  private eksik = false;
+
+  bosalt(): void {
+    this.cizgiler = [];
+    this.eksik = false;
+  }
+  git(yer: number, x: number, y: number): void {
+    if (!this.cizgiler.length) this.yer = yer;
+    else if (yer !== this.yer) this.eksik = true;
+    this.cizgiler.push([x, y]);
+  }
+  cek(yer: number, x: number, y: number): void {
+    const son = this.cizgiler.at(-1);
+    if (!son) return this.git(yer, x, y);
+    if (yer !== this.yer) this.eksik = true;
+    son.push(x, y);
+  }
+  kapat(): void {
+    const [x, y] = this.cizgiler.at(-1) ?? [];
+    if (x === undefined) return;
+    this.cek(this.yer, x, y!);
+    this.git(this.yer, x, y!);
+  }
+  yay(yer: number, x: number, y: number, rx: number, ry: number, don: number, bas: number, son: number, ters: boolean) {
+    const yon = ters ? -1 : 1;
+    const aci = yon * (son - bas);
+    const donus = yon * (aci >= TAM ? TAM : ((aci % TAM) + TAM) % TAM);
+    const n = Math.ceil(Math.abs(donus) / Math.sqrt((8 * SAPMA) / Math.max(rx, ry, SAPMA))) || 1;
+    const [c, s] = [Math.cos(don), Math.sin(don)];
+    for (let i = 0; i <= n; i++) {
+      const a = bas + (donus * i) / n;
+      const [px, py] = [rx * Math.cos(a), ry * Math.sin(a)];
+      this.cek(yer, x + px * c - py * s, y + px * s + py * c);
+    }
+  }
+  /** It has a form that is not followed here. */
+  baska(): void {
+    this.eksik = true;
+  }
+
+  /** Draws it with the brush's own line; false where bars can't stand for that. */
+  ciz(yer: number, g: Firca): boolean {
+    const { strokeStyle: boya, lineWidth: en } = g;
+    if (this.eksik || yer !== this.yer || typeof boya !== "string" || g.shadowBlur || g.getLineDash().length)
+      return false;
+    const uc = g.lineCap === "butt" ? 0 : UC;
+    g.save();
+    g.fillStyle = boya;
+    const taban = g.getTransform();
+    for (const noktalar of this.cizgiler) {
+      const liste = cubuklar(noktalar);
+      const kapali = Math.hypot(noktalar[0]! - noktalar.at(-2)!, noktalar[1]! - noktalar.at(-1)!) < 0.01;
+      for (const [i, c] of liste.entries()) {
+        const once = liste[i - 1] ?? (kapali && liste.at(-1));
+        const sonra = liste[i + 1] ?? (kapali && liste[0]);
+        const bas = en * (once ? kose(once, c) : uc);
+        const son = en * (sonra ? kose(c, sonra) : uc);
+        g.setTransform(taban);
+        g.translate(c.x, c.y);
+        g.rotate(c.aci);
+        g.fillRect(-bas, -en / 2, bas + c.boy + son, en);
+      }
+    }
+    g.restore();
+    return true;
+  }
+}
