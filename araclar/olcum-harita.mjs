@@ -5,7 +5,7 @@ import { isleriIzle } from "./olcum-iz.mjs";
 const KALE = 100;
 
 /** Other players' castles in a ring around the player's, the same in every measurement. */
-function kaleler([ox, oy]) {
+export function kaleler([ox, oy]) {
   return Array.from({ length: KALE }, (_, i) => {
     const [a, u] = [i * 2.4, 12 * Math.sqrt(i + 1)];
     return {
@@ -26,12 +26,12 @@ function kaleler([ox, oy]) {
   });
 }
 
-const ms = (n) => `${n.toFixed(n < 10 ? 1 : 0)} ms`;
-const sirada = (liste, pay) => liste.toSorted((a, b) => a - b)[Math.floor(liste.length * pay)];
+export const ms = (n) => `${n.toFixed(n < 10 ? 1 : 0)} ms`;
+export const sirada = (liste, pay) => liste.toSorted((a, b) => a - b)[Math.floor(liste.length * pay)];
 
+export const TURLER = ["savas", "canavar", "topla", "destek", "donus", "gozcu", "brenvald", "yardim"];
 /** Armies of other players that cross the view all the time, of every kind. */
 function yuruyusler([x, y], kac) {
-  const TURLER = ["savas", "canavar", "topla", "destek", "donus", "gozcu", "brenvald", "yardim"];
   const simdi = Date.now();
   const liste = Array.from({ length: kac }, (_, i) => ({
     id: 1 + i,

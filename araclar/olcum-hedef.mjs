@@ -1,8 +1,9 @@
 // What we want to reach on a slow phone, and whether a measurement did.
-/** In ms, but for the first two rows. */
+/** In ms, but for the first three rows: pixels, and a percentage of such a frame without armies. */
 const HEDEFLER = {
   "harita: geri alınan piksel": 0,
   "kale: geri alınan piksel": 0,
+  "harita: 40 ordulu kayan karenin çip payı": 125,
   "harita: açılış, ilk": 4000,
   "harita: açılış, sonra": 2500,
   "harita: sonraki 20 sn'nin hesabı": 3000,

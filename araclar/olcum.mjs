@@ -3,6 +3,7 @@ import { gzipSync } from "node:zlib";
 import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
 import { acilisOlc } from "./olcum-acilis.mjs";
+import { cipOlc } from "./olcum-cip.mjs";
 import { haritaOlc } from "./olcum-harita.mjs";
 import { hedefleriYaz } from "./olcum-hedef.mjs";
 import { kusatmaOlc } from "./olcum-kusatma.mjs";
@@ -187,6 +188,7 @@ const kareler = await s.evaluate(async () => {
 console.table([{ ...kurallar, ...tik, ...kareler }]);
 await kapat();
 await bolum("harita", () => haritaOlc(ac, adres));
+await bolum("çip", () => cipOlc(b, ac, adres));
 await bolum("kuşatma", () => kusatmaOlc(ac, adres));
 hedefleriYaz();
 await b.close();
