@@ -255,13 +255,14 @@ function baskaYolu(s: Sahne, { yol, renk, parcalar }: Ray): void {
   const kay = okKay(s, ara);
   for (const [bas, son] of parcalar)
     for (let u = bas; u < son; ) {
-      const { x, y, aci } = yol(u);
       const sx = (((u - kay) % ara) + ara) % ara;
       const en = Math.min(son - u, SERIT * ara - sx);
+      const [a, b] = [yol(u), yol(u + en)]; // in a bend that is less far than on the road
+      const [dx, dy] = [b.x - a.x, b.y - a.y];
       g.save();
-      g.translate(x, y);
-      g.rotate(aci);
-      g.drawImage(resim, sx, 0, en, resim.height, 0, -ust, en, resim.height);
+      g.translate(a.x, a.y);
+      g.rotate(Math.atan2(dy, dx));
+      g.drawImage(resim, sx, 0, en, resim.height, 0, -ust, Math.hypot(dx, dy), resim.height);
       g.restore();
       u += en;
     }
