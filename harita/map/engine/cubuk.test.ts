@@ -8,6 +8,7 @@ function firca(ek: Partial<Firca> = {}) {
   let [x, y, aci] = [0, 0, 0];
   const g = {
     ...{ strokeStyle: "red", lineWidth: 2, lineCap: "butt", shadowBlur: 0 },
+    ...{ globalAlpha: 1, globalCompositeOperation: "source-over" },
     ...{ getLineDash: () => [], getTransform: () => ({}), save() {}, restore() {} },
     setTransform: () => ([x, y, aci] = [0, 0, 0]),
     translate: (dx: number, dy: number) => ([x, y] = [dx, dy]),
@@ -61,7 +62,12 @@ test("what bars can't stand for is stroked", () => {
   dogru.cek(2, 9, 9);
   for (const yol of [egri, dogru]) expect(yol.ciz(1, g)).toBe(false);
   expect(cizgi().ciz(2, g)).toBe(false); // the pen is another one since
-  for (const ek of [{ strokeStyle: {} as CanvasGradient }, { shadowBlur: 2 }, { getLineDash: () => [4] }])
+  for (const ek of [
+    { strokeStyle: {} as CanvasGradient },
+    { shadowBlur: 2 },
+    { getLineDash: () => [4] },
+    { globalCompositeOperation: "lighter" as const },
+  ])
     expect(cizgi().ciz(1, firca(ek).g)).toBe(false);
   expect(cizgiler).toEqual([]);
 });

@@ -23,8 +23,9 @@ function cubuklar(noktalar: readonly number[]): Cubuk[] {
   }
   return liste;
 }
-/** How far two bars reach over the corner between them, so that its outer side is whole. */
-const kose = (a: Cubuk, b: Cubuk): number => Math.min(0.5, Math.abs(Math.tan((b.aci - a.aci) / 2)) / 2);
+/** How far two bars reach over the corner between them, so that its outer side is whole; `en` is their width. */
+const kose = (a: Cubuk, b: Cubuk, en: number): number =>
+  (en * Math.min(1, Math.abs(Math.tan((b.aci - a.aci) / 2)))) / 2;
 
 /** The path that is being drawn, as the points between which it runs. */
 export class CubukYol {
@@ -76,7 +77,10 @@ export class CubukYol {
     const { strokeStyle: boya, lineWidth: en } = g;
     if (this.eksik || yer !== this.yer || typeof boya !== "string" || g.shadowBlur || g.getLineDash().length)
       return false;
-    const uc = g.lineCap === "butt" ? 0 : UC;
+    if (g.globalCompositeOperation !== "source-over") return false; // where bars meet, light would be added twice
+    const uc = g.lineCap === "butt" ? 0 : UC * en;
+    // Smoothed ends that only touch let the ground shine through. In a translucent line, bars over each other would show more.
+    const enAz = boya.startsWith("#") && g.globalAlpha === 1 ? 0.25 : 0;
     g.save();
     g.fillStyle = boya;
     const taban = g.getTransform();
@@ -86,8 +90,8 @@ export class CubukYol {
       for (const [i, c] of liste.entries()) {
         const once = liste[i - 1] ?? (kapali && liste.at(-1));
         const sonra = liste[i + 1] ?? (kapali && liste[0]);
-        const bas = en * (once ? kose(once, c) : uc);
-        const son = en * (sonra ? kose(c, sonra) : uc);
+        const bas = once ? Math.max(enAz, kose(once, c, en)) : uc;
+        const son = sonra ? Math.max(enAz, kose(c, sonra, en)) : uc;
         g.setTransform(taban);
         g.translate(c.x, c.y);
         g.rotate(c.aci);
