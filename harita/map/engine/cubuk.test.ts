@@ -62,12 +62,27 @@ test("what bars can't stand for is stroked", () => {
   dogru.cek(2, 9, 9);
   for (const yol of [egri, dogru]) expect(yol.ciz(1, g)).toBe(false);
   expect(cizgi().ciz(2, g)).toBe(false); // the pen is another one since
-  for (const ek of [
-    { strokeStyle: {} as CanvasGradient },
-    { shadowBlur: 2 },
-    { getLineDash: () => [4] },
-    { globalCompositeOperation: "lighter" as const },
-  ])
+  for (const ek of [{ strokeStyle: {} as CanvasGradient }, { shadowBlur: 2 }, { getLineDash: () => [4] }])
     expect(cizgi().ciz(1, firca(ek).g)).toBe(false);
   expect(cizgiler).toEqual([]);
+});
+
+test("light is added once, also where bars meet", () => {
+  const isik = () => firca({ globalCompositeOperation: "lighter", lineWidth: 12 });
+  const halka = new CubukYol();
+  halka.yay(0, 0, 0, 90, 60, 0, 0, 7, false);
+  const { g, cizgiler } = isik();
+  expect(halka.ciz(0, g)).toBe(true);
+  for (const [i, [x, y]] of cizgiler.slice(1).entries()) {
+    expect(x).toBeCloseTo(cizgiler[i]![2], 5);
+    expect(y).toBeCloseTo(cizgiler[i]![3], 5);
+  }
+  const simsek = new CubukYol();
+  for (const [x, y] of [
+    [0, 0],
+    [9, 9],
+    [18, 0],
+  ] as const)
+    simsek.cek(0, x, y);
+  expect(simsek.ciz(0, isik().g)).toBe(false);
 });

@@ -7,6 +7,8 @@ const SAPMA = 0.2;
 const TAM = 2 * Math.PI;
 /** What stands for a round end, as a share of the line's width. */
 const UC = 0.39;
+/** Half the turn of a corner at which bars that only touch leave a gap, as a tangent. */
+const KESKIN = 0.2;
 
 interface Cubuk {
   x: number;
@@ -23,9 +25,8 @@ function cubuklar(noktalar: readonly number[]): Cubuk[] {
   }
   return liste;
 }
-/** How far two bars reach over the corner between them, so that its outer side is whole; `en` is their width. */
-const kose = (a: Cubuk, b: Cubuk, en: number): number =>
-  (en * Math.min(1, Math.abs(Math.tan((b.aci - a.aci) / 2)))) / 2;
+/** How sharply the line turns from one bar to the next. */
+const donus = (a: Cubuk, b: Cubuk): number => Math.abs(Math.tan((b.aci - a.aci) / 2));
 
 /** The path that is being drawn, as the points between which it runs. */
 export class CubukYol {
@@ -77,21 +78,26 @@ export class CubukYol {
     const { strokeStyle: boya, lineWidth: en } = g;
     if (this.eksik || yer !== this.yer || typeof boya !== "string" || g.shadowBlur || g.getLineDash().length)
       return false;
-    if (g.globalCompositeOperation !== "source-over") return false; // where bars meet, light would be added twice
+    const hepsi = this.cizgiler.map(cubuklar);
+    // Where bars lie over each other, light would be added twice: there they only touch.
+    const isik = g.globalCompositeOperation !== "source-over";
+    if (isik && hepsi.some((liste) => liste.some((c, i) => i > 0 && donus(liste[i - 1]!, c) > KESKIN))) return false;
     const uc = g.lineCap === "butt" ? 0 : UC * en;
     // Smoothed ends that only touch let the ground shine through. In a translucent line, bars over each other would show more.
-    const enAz = boya.startsWith("#") && g.globalAlpha === 1 ? 0.25 : 0;
+    const enAz = boya.startsWith("#") && g.globalAlpha === 1 && !isik ? 0.25 : 0;
+    /** How far a bar reaches over the corner to the next one, so that its outer side is whole. */
+    const kose = (a: Cubuk, b: Cubuk) => (isik ? 0 : Math.max(enAz, (en * Math.min(1, donus(a, b))) / 2));
     g.save();
     g.fillStyle = boya;
     const taban = g.getTransform();
-    for (const noktalar of this.cizgiler) {
-      const liste = cubuklar(noktalar);
+    for (const [no, liste] of hepsi.entries()) {
+      const noktalar = this.cizgiler[no]!;
       const kapali = Math.hypot(noktalar[0]! - noktalar.at(-2)!, noktalar[1]! - noktalar.at(-1)!) < 0.01;
       for (const [i, c] of liste.entries()) {
         const once = liste[i - 1] ?? (kapali && liste.at(-1));
         const sonra = liste[i + 1] ?? (kapali && liste[0]);
-        const bas = once ? Math.max(enAz, kose(once, c, en)) : uc;
-        const son = sonra ? Math.max(enAz, kose(c, sonra, en)) : uc;
+        const bas = once ? kose(once, c) : uc;
+        const son = sonra ? kose(c, sonra) : uc;
         g.setTransform(taban);
         g.translate(c.x, c.y);
         g.rotate(c.aci);

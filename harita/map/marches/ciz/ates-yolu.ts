@@ -10,6 +10,7 @@ const SURE_MS = 2600;
 const UZUN = 0.3;
 const ALEV = 22;
 const HALKA = 24;
+const PARCA = 16;
 const SERIT = [
   [0.7, "255,74,10", 0.22],
   [0.2, "255,160,64", 0.8],
@@ -27,23 +28,23 @@ export function atesYoluCiz(s: Sahne, { yol, bas: ucu, kom }: Kolon, { kale }: K
   const [on, soluk] = [q / 0.7, Math.min(1, Math.max(0, (0.8 - q) / 0.1))];
 
   if (soluk > 0) {
-    const noktalar = Array.from({ length: 13 }, (_, i) => {
-      const u = Math.max(0, Math.min(1, on) - UZUN * (1 - i / 12));
-      return yol(bas + uzun * u);
-    });
-    const [ilk, son] = [noktalar[0]!, noktalar[12]!];
+    const ucu = Math.min(1, on);
+    const nokta = (i: number) => yol(bas + uzun * Math.max(0, ucu - UZUN * (1 - i / PARCA)));
     g.save();
     g.globalCompositeOperation = "lighter";
-    g.lineCap = g.lineJoin = "round";
-    g.beginPath();
-    for (const { x, y } of noktalar) g.lineTo(x, y);
+    g.lineCap = "butt";
+    // It brightens towards its head, piece by piece.
     for (const [en, renk, opak] of SERIT) {
-      const boya = g.createLinearGradient(ilk.x, ilk.y, son.x, son.y);
-      boya.addColorStop(0, `rgba(${renk},0)`);
-      boya.addColorStop(0.6, `rgba(${renk},${opak * soluk})`);
-      g.strokeStyle = boya;
+      g.strokeStyle = `rgb(${renk})`;
       g.lineWidth = en * o;
-      g.stroke();
+      for (let i = 0; i < PARCA; i++) {
+        const [a, b] = [nokta(i), nokta(i + 1)];
+        g.globalAlpha = opak * soluk * Math.min(1, (i + 0.5) / PARCA / 0.6);
+        g.beginPath();
+        g.moveTo(a.x, a.y);
+        g.lineTo(b.x, b.y);
+        g.stroke();
+      }
     }
     g.restore();
   }
