@@ -60,20 +60,24 @@ export async function ortasi(e: Locator): Promise<Yer> {
 }
 /**
  * A hurried finger: it taps so many milliseconds after its last tap by its own clock, however long the page takes. It can
- * move up by some pixels before it leaves.
+ * move up by some pixels before it leaves, or rest.
  */
-export async function aceleci(page: Page): Promise<(yer: Yer, ms?: number, yukari?: number) => Promise<void>> {
+export async function aceleci(
+  page: Page,
+): Promise<(yer: Yer, ms?: number, yukari?: number, durur?: number) => Promise<void>> {
   const cdp = await page.context().newCDPSession(page);
   let timestamp = Date.now() / 1000;
-  return async ([x, y], ms = 250, yukari = 0) => {
+  return async ([x, y], ms = 250, yukari = 0, durur = 0) => {
     await page.waitForTimeout(ms); // no tap comes from the future
     timestamp += ms / 1000;
     const parmak = { x, y, force: 0.25 };
     await cdp.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [parmak], timestamp });
-    if (yukari) {
-      const touchPoints = [{ ...parmak, y: y - yukari }];
+    for (const dy of yukari ? [yukari / 4, yukari] : []) {
+      const touchPoints = [{ ...parmak, y: y - dy }];
       await cdp.send("Input.dispatchTouchEvent", { type: "touchMove", touchPoints, timestamp });
     }
+    await page.waitForTimeout(durur);
+    timestamp += durur / 1000;
     await cdp.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [], timestamp });
   };
 }

@@ -270,6 +270,35 @@ test("whoever taps on at one place presses only what he has tapped first", async
   await expect(evet).toHaveCount(0);
   await expect(page).toHaveTitle("satıldı!");
 
+  // It opens under a finger that rests: the next tap is no answer either.
+  await page.evaluate((soru) => {
+    addEventListener("pointerdown", () => setTimeout(new Function(`(${soru})()`), 450), { once: true });
+  }, String(soru));
+  await dokun(yer, 500, 0, 600);
+  await dokun(yer, 150);
+  await page.waitForTimeout(300);
+  await expect(evet).toBeVisible();
+  await expect(page).toHaveTitle("satıldı!");
+  await page.keyboard.press("Escape");
+
+  // Where a bundle is bought, the next one comes to lie: for a finger as for a held key.
+  for (const bas of [dokun, () => page.keyboard.down("Enter").then(() => page.waitForTimeout(250))]) {
+    await page.evaluate(() => {
+      const { paket: _, ...d } = window.BV!.yukle();
+      window.BV!.kaydet({ ...d, elmas: 1e6 });
+      window.bvPaketSayfa!();
+    });
+    const kalan = () => page.evaluate(() => window.bvPaketKalan!().length);
+    const once = await kalan();
+    const al = page.locator("#bvgp .al");
+    await al.focus();
+    const yer = await ortasi(al);
+    for (let i = 0; i < 8; i++) await bas(yer);
+    expect(await kalan()).toBe(once - 1);
+    await page.keyboard.up("Enter");
+    await page.keyboard.press("Escape");
+  }
+
   // The menu lies beside a question, and beside the languages.
   const mesaj = await ortasi(page.locator("#bvmenu").getByText("Mesaj"));
   for (const ac of [soru, () => window.BV_DIL!.pencere()]) {
@@ -310,6 +339,13 @@ test("a quick finger is not held up where it means what it presses", async ({ pa
   await expect(acik).toHaveCount(1);
   await dokun(kapat);
   await expect(acik).toHaveCount(0);
+
+  // It moves the courtyard, and taps on the building that it has brought there.
+  const bina = await ortasi(page.locator("#sahne .b", { hasText: "Taşıyıcı" }));
+  await dokun(bina, 500, -80);
+  await dokun(bina);
+  await expect(page.getByRole("dialog", { name: "Çelik Atölyesi" })).toBeVisible();
+  await page.keyboard.press("Escape");
 
   // On a wide screen a building is raised at one place: on its card, and in the window that this opens.
   await page.setViewportSize({ width: 844, height: 390 });

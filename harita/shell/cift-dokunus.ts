@@ -38,8 +38,10 @@ function basilan(e: HTMLElement): Basilan {
   const b = e.closest("label") ?? e.closest<HTMLElement>("[data-is],[id],button,a,[role=button]") ?? e;
   const kapatir = e.matches(".bvkat") || e.closest(".kx,.kp");
   const soz = kapatir ? "✕" : b.matches("button") ? b.textContent : "";
-  const okunur = b.matches(".evet") || !!b.querySelector(".p-miktar") || soz.includes("💎");
-  return { pencere: b.closest(".bvkat"), ne: b.dataset.is || b.id || b, soz, okunur };
+  const okunur = !!soz && (b.matches(".evet") || !!b.querySelector(".p-kaynak") || soz.includes("💎"));
+  // One price in place of another, or a question about it, is to be read as well.
+  const ne = okunur ? JSON.stringify([b.id, b.dataset, soz]) : b.dataset.is || b.id || b;
+  return { pencere: b.closest(".bvkat"), ne, soz, okunur };
 }
 const ayniMi = (a: Basilan, b: Basilan): boolean => a.pencere === b.pencere && a.ne === b.ne;
 
@@ -47,8 +49,8 @@ const ayniMi = (a: Basilan, b: Basilan): boolean => a.pencere === b.pencere && a
 export function altinaGeldi(o: MouseEvent): boolean {
   const d = dokunusu(o);
   const ne = basilan(o.target as HTMLElement);
-  const ilk = d?.ilk;
-  if (!ilk) {
+  const ilk = d?.ilk ?? (ne.okunur ? d : undefined); // a question can open while the finger is down
+  if (!d || !ilk) {
     if (d) d.ne = ne; // browsers lead a tap beside a button to it
     return false;
   }
@@ -75,12 +77,26 @@ export function ciftDokunusKur(): void {
   const kaydirdi = (o: PointerEvent) => {
     dokunuslar = dokunuslar.filter((d) => d.parmak !== o.pointerId); // a finger that scrolls has tapped nothing
   };
+  const birakti = (o: PointerEvent) => {
+    const d = dokunuslar.find(({ parmak }) => parmak === o.pointerId);
+    if (!d) return;
+    // The castle's courtyard scrolls by itself: there no browser takes the finger away.
+    if (Math.hypot(o.clientX - d.x, o.clientY - d.y) >= YER_PX) kaydirdi(o);
+    // What a finger at rest has opened came under it as well: a quick tap follows its end.
+    else if (o.timeStamp - d.an >= ARA_MS) Object.assign(d, { an: o.timeStamp, ilk: undefined });
+  };
   const tiklandi = (o: MouseEvent) => {
     if (!o.detail || !altinaGeldi(o)) return; // keys, screen readers and scripts mean what they press
     o.preventDefault();
     o.stopImmediatePropagation();
   };
+  /** A key presses once, however long it is held. */
+  const tusTutuluyor = (o: KeyboardEvent) => {
+    if (o.repeat && o.key === "Enter" && !(o.target instanceof HTMLTextAreaElement)) o.preventDefault();
+  };
+  addEventListener("keydown", tusTutuluyor, true);
   addEventListener("pointerdown", basildi, true);
+  addEventListener("pointerup", birakti, true);
   addEventListener("pointercancel", kaydirdi, true);
   addEventListener("click", tiklandi, true);
 }

@@ -67,8 +67,7 @@ function yerGoster(p: Nokta): void {
   planBirak();
   const suda = denizNokta(o);
   const ittifak = suda ? undefined : ittifakKaleYeri(o);
-  const dugme = (id: string, yazi: string, altin = false) =>
-    h`<button id="${id}" class="${altin && "bv-altin"}">${yazi}</button>`;
+  const dugme = (id: string, yazi: string, sinif = "") => h`<button id="${id}" class="${sinif}">${yazi}</button>`;
   panelYaz(
     ykKart({
       resim: suda ? "gorsel/ada/ada.webp" : "gorsel/panel/s-cadir.webp",
@@ -77,7 +76,7 @@ function yerGoster(p: Nokta): void {
       govde: neden ? h`<p class="kotu">✖ ${neden}</p>` : h`<p>Kalen için 1 Işınlanma Taşı (sende ${isinTasi()})</p>`,
       dugme: h`${suda && DENIZ.tasinir?.() && dugme("adaisinla", "Adayı ışınla")}${!neden && dugme("kampkur", "Kamp kur")}${
         suda && DENIZ.kur && dugme("adakurd", "Ada kur")
-      }${!neden && dugme("isinlan", "Işınla", true)}${ciftlikBekler() && dugme("farmtasi", "Çiftliği taşı")}${ittifak && dugme("ikkale", "İttifak kalesi kur")}`,
+      }${!neden && dugme("isinlan", "Işınla", "bv-altin evet")}${ciftlikBekler() && dugme("farmtasi", "Çiftliği taşı", "evet")}${ittifak && dugme("ikkale", "İttifak kalesi kur")}`,
     }),
     {
       isinlan: () => isinla(o),

@@ -36,7 +36,7 @@ function icerik(p: Paket): Icerik {
     ic: h`<div class="kart${p.sayfa && " az"}"><img class="fon" src="gorsel/ada/${p.sayfa ? `gp-fon-${p.sayfa}` : "gelisme-fon"}.webp" alt="">
       <h2><span data-cevirme>${baslik(p.ad)}</span></h2>
       <div class="muhur"><b>${yuzde}</b><small>İNDİRİM</small></div>
-      <div class="alis"><div><s>${kaynakSim("elmas")}${tr(deger)}</s><i>${yuzde}</i></div><button class="al" data-is="al">${
+      <div class="alis"><div><s>${kaynakSim("elmas")}${tr(deger)}</s><i>${yuzde}</i></div><button class="al" data-is="al" data-k="${p.k}">${
         BV.KAMPANYA && h`<s class="kms">${tr(BV.paketTamFiyat(p))}</s>`
       }<b>${kaynakSim("elmas")}${tr(fiyat)}</b></button></div></div>
     <button class="kx" title="Kapat"><img src="gorsel/ada/kapat-kare.webp" alt=""></button>
