@@ -281,6 +281,19 @@ test("whoever taps on at one place presses only what he has tapped first", async
   await expect(page).toHaveTitle("satıldı!");
   await page.keyboard.press("Escape");
 
+  // The menu lies beside a question, and beside the languages.
+  const mesaj = await ortasi(page.locator("#bvmenu").getByText("Mesaj"));
+  for (const ac of [soru, () => window.BV_DIL!.pencere()]) {
+    await page.evaluate(ac);
+    await dokun(mesaj, 500);
+    await expect(page.locator(".bvkat,#bvdil")).toHaveCount(0);
+    await dokun(mesaj);
+  }
+  await page.waitForTimeout(300);
+  await expect(page.locator(".bvkat")).toHaveCount(0);
+  await dokun(mesaj, 500);
+  await expect(page.locator("#bvposta")).toBeVisible();
+
   // Where a bundle is bought, the next one comes to lie: for a finger as for a held key.
   for (const bas of [dokun, () => page.keyboard.down("Enter").then(() => page.waitForTimeout(250))]) {
     await page.evaluate(() => {
@@ -298,19 +311,6 @@ test("whoever taps on at one place presses only what he has tapped first", async
     await page.keyboard.up("Enter");
     await page.keyboard.press("Escape");
   }
-
-  // The menu lies beside a question, and beside the languages.
-  const mesaj = await ortasi(page.locator("#bvmenu").getByText("Mesaj"));
-  for (const ac of [soru, () => window.BV_DIL!.pencere()]) {
-    await page.evaluate(ac);
-    await dokun(mesaj, 500);
-    await expect(page.locator(".bvkat,#bvdil")).toHaveCount(0);
-    await dokun(mesaj);
-  }
-  await page.waitForTimeout(300);
-  await expect(page.locator(".bvkat")).toHaveCount(0);
-  await dokun(mesaj, 500);
-  await expect(page.locator("#bvposta")).toBeVisible();
 });
 
 test("a quick finger is not held up where it means what it presses", async ({ page }) => {

@@ -38,7 +38,7 @@ function basilan(e: HTMLElement): Basilan {
   const b = e.closest("label") ?? e.closest<HTMLElement>("[data-is],[id],button,a,[role=button]") ?? e;
   const kapatir = e.matches(".bvkat") || e.closest(".kx,.kp");
   const soz = kapatir ? "✕" : b.matches("button") ? b.textContent : "";
-  const okunur = !!soz && (b.matches(".evet") || !!b.querySelector(".p-kaynak") || soz.includes("💎"));
+  const okunur = !!soz && !kapatir && (b.matches(".evet") || !!b.querySelector(".p-kaynak") || soz.includes("💎"));
   // One price in place of another, or a question about it, is to be read as well.
   const ne = okunur ? JSON.stringify([b.id, b.dataset, soz]) : b.dataset.is || b.id || b;
   return { pencere: b.closest(".bvkat"), ne, soz, okunur };
@@ -49,7 +49,8 @@ const ayniMi = (a: Basilan, b: Basilan): boolean => a.pencere === b.pencere && a
 export function altinaGeldi(o: MouseEvent): boolean {
   const d = dokunusu(o);
   const ne = basilan(o.target as HTMLElement);
-  const ilk = d?.ilk ?? (ne.okunur ? d : undefined); // a question can open while the finger is down
+  // A question can open while the finger is down. A price that falls meanwhile is still the one he presses.
+  const ilk = d?.ilk ?? (ne.okunur && ne.pencere !== d?.ne.pencere ? d : undefined);
   if (!d || !ilk) {
     if (d) d.ne = ne; // browsers lead a tap beside a button to it
     return false;
