@@ -34,37 +34,13 @@ interface Kutu {
 }
 let kalip: OffscreenCanvasRenderingContext2D | null | undefined;
 /** All stamps are painted on one canvas, where there is such a one: to make a canvas takes longer than a text on it. */
-function damgaYap(x: number, y: number, en: number, boy: number, ciz: (c: Firca) => void): Damga {
+function damgaYap(en: number, boy: number, ciz: (c: Firca) => void): Resim {
   if (typeof OffscreenCanvas !== "undefined")
     kalip ??= new OffscreenCanvas(1, 1).getContext("2d", { willReadFrequently: true });
   const c = kalip ?? yuzeyAc(en, boy);
   if (kalip) Object.assign(kalip.canvas, { width: en, height: boy });
-  c.translate(x, y);
-  c.lineJoin = c.lineCap = "round";
   ciz(c);
-  return kalip ? kirp(kalip, x, y) : { resim: c.canvas, x, y };
-}
-/** Takes the stamp without its empty margins: whoever paints it pays for them, too. */
-function kirp(c: OffscreenCanvasRenderingContext2D, x: number, y: number): Damga {
-  const { canvas } = c;
-  const { width: en, height: boy } = canvas;
-  const noktalar = new Uint32Array(c.getImageData(0, 0, en, boy).data.buffer);
-  let [sol, ust, sag, alt] = [en, boy, 0, 0];
-  for (let i = 0; i < noktalar.length; i++) {
-    if (!noktalar[i]) continue;
-    const [px, py] = [i % en, Math.floor(i / en)];
-    sol = Math.min(sol, px);
-    sag = Math.max(sag, px + 1);
-    ust = Math.min(ust, py);
-    alt = py + 1;
-  }
-  if (sol < sag) {
-    const dolu = c.getImageData(sol, ust, sag - sol, alt - ust);
-    Object.assign(canvas, { width: dolu.width, height: dolu.height });
-    c.putImageData(dolu, 0, 0);
-    [x, y] = [x - sol, y - ust];
-  }
-  return { resim: canvas.transferToImageBitmap(), x, y };
+  return kalip?.canvas.transferToImageBitmap() ?? c.canvas;
 }
 
 /** A stamp to be drawn by other measures than `damgala`'s. `no` names everything that its picture depends on. */
@@ -74,7 +50,12 @@ export function damgaAl(no: string, kutu: () => Kutu, ciz: (c: Firca) => void): 
     yaziTipiIzle();
     const { yan, ust, alt } = kutu();
     const [dx, dy] = [Math.ceil(yan), Math.ceil(ust)];
-    d = damgaYap(dx, dy, 2 * dx, dy + Math.ceil(alt), ciz);
+    const resim = damgaYap(2 * dx, dy + Math.ceil(alt), (c) => {
+      c.translate(dx, dy);
+      c.lineJoin = c.lineCap = "round";
+      ciz(c);
+    });
+    d = { resim, x: dx, y: dy };
     if (damgalar.size >= EN_COK) damgalar.clear();
     damgalar.set(no, d);
   }
@@ -105,7 +86,10 @@ export function yaziBas(g: Kalem, yazi: string, x: number, y: number, b: YaziBic
     x,
     y,
     `${yazi}|${boy}|${kalin}|${renk}|${kenar}|${kenarEn}|${orta}`,
-    () => ({ yan: (yaziEn(yazi, boy) + boy) / 2 + kenarEn, ust: 1.3 * boy + kenarEn, alt: 0.9 * boy + kenarEn }),
+    () => {
+      const [ust, alt] = orta ? [0.95, 0.75] : [1.3, 0.9];
+      return { yan: (yaziEn(yazi, boy) + 0.4 * boy) / 2 + kenarEn, ust: ust * boy + kenarEn, alt: alt * boy + kenarEn };
+    },
     (c) => {
       c.font = yaziTipi(boy, kalin);
       c.textAlign = "center";
