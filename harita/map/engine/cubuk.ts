@@ -26,7 +26,7 @@ function cubuklar(noktalar: readonly number[]): Cubuk[] {
   return liste;
 }
 /** How sharply the line turns from one bar to the next. */
-const donus = (a: Cubuk, b: Cubuk): number => Math.abs(Math.tan((b.aci - a.aci) / 2));
+const keskinlik = (a: Cubuk, b: Cubuk): number => Math.abs(Math.tan((b.aci - a.aci) / 2));
 
 /** The path that is being drawn, as the points between which it runs. */
 export class CubukYol {
@@ -81,12 +81,13 @@ export class CubukYol {
     const hepsi = this.cizgiler.map(cubuklar);
     // Where bars lie over each other, light would be added twice: there they only touch.
     const isik = g.globalCompositeOperation !== "source-over";
-    if (isik && hepsi.some((liste) => liste.some((c, i) => i > 0 && donus(liste[i - 1]!, c) > KESKIN))) return false;
+    if (isik && hepsi.some((liste) => liste.some((c, i) => i > 0 && keskinlik(liste[i - 1]!, c) > KESKIN)))
+      return false;
     const uc = g.lineCap === "butt" ? 0 : UC * en;
     // Smoothed ends that only touch let the ground shine through. In a translucent line, bars over each other would show more.
     const enAz = boya.startsWith("#") && g.globalAlpha === 1 && !isik ? 0.25 : 0;
     /** How far a bar reaches over the corner to the next one, so that its outer side is whole. */
-    const kose = (a: Cubuk, b: Cubuk) => (isik ? 0 : Math.max(enAz, (en * Math.min(1, donus(a, b))) / 2));
+    const kose = (a: Cubuk, b: Cubuk) => (isik ? 0 : Math.max(enAz, (en * Math.min(1, keskinlik(a, b))) / 2));
     g.save();
     g.fillStyle = boya;
     const taban = g.getTransform();

@@ -28,8 +28,8 @@ export function atesYoluCiz(s: Sahne, { yol, bas: ucu, kom }: Kolon, { kale }: K
   const [on, soluk] = [q / 0.7, Math.min(1, Math.max(0, (0.8 - q) / 0.1))];
 
   if (soluk > 0) {
-    const ucu = Math.min(1, on);
-    const nokta = (i: number) => yol(bas + uzun * Math.max(0, ucu - UZUN * (1 - i / PARCA)));
+    const onde = Math.min(1, on);
+    const nokta = (i: number) => yol(bas + uzun * Math.max(0, onde - UZUN * (1 - i / PARCA)));
     g.save();
     g.globalCompositeOperation = "lighter";
     g.lineCap = "butt";
