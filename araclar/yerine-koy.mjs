@@ -17,6 +17,9 @@ const GUN = 86_400_000;
 const KOD = "assets";
 /** Files of earlier builds, and since when the builds are without them. */
 const ESKILER = join(KOD, "eskiler.json");
+/** What lies directly in the game's folder, and what in those inside it. */
+const SAYFALAR = /\.(html|txt|css|ttf)(\.br)?$/;
+const DOSYALAR = /\.(avif|bin|css|jpg|js|json|mp[34]|paket|png|ttf|webp|woff2)(\.br)?$/;
 
 /** Where a link leads, also when nothing lies there yet. */
 const hedef = (yol) =>
@@ -63,12 +66,13 @@ export function yerineKoy(yeni, yer) {
   const altlar = readdirSync(yeni, { recursive: true }).filter((ad) => statSync(join(yeni, ad)).isDirectory());
   const klasorler = [...altlar, ""];
   for (const k of klasorler) mkdirSync(join(yer, k), { recursive: true });
-  // Directly in its folder the game has pages, texts and typefaces. What else lies there is not ours: a disk has its lost+found,
-  // another build its own folder, and a server that was started here its data, by whatever name.
-  const oyunun = (ad) => (dirname(ad) === "." ? /\.(html|txt|css|ttf)(\.br)?$/.test(ad) : !/\.(db|sqlite)/i.test(ad));
-  const fazlalar = klasorler
-    .flatMap((k) => readdirSync(join(yer, k)).map((ad) => join(k, ad)))
-    .filter((ad) => ad !== ESKILER && !existsSync(join(yeni, ad)) && oyunun(ad));
+  // The game's files are known by their endings. What else lies there is not ours: a disk has its lost+found, another build its own
+  // folder, and a server that was started here its data, by whatever name, and perhaps in one of the game's folders.
+  const oyunun = (ad) => (dirname(ad) === "." ? SAYFALAR : DOSYALAR).test(ad);
+  const icindeki = (k) => readdirSync(join(yer, k), { recursive: true }).map((ad) => join(k, ad));
+  const fazlalar = [...readdirSync(yer), ...altlar.filter((k) => dirname(k) === ".").flatMap(icindeki)].filter(
+    (ad) => ad !== ESKILER && !existsSync(join(yeni, ad)) && oyunun(ad),
+  );
 
   // Pages that are open meanwhile ask for their own code later: it stays for a day.
   const bitenler = bitisler(join(yer, ESKILER));

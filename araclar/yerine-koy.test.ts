@@ -29,17 +29,20 @@ it("leaves the folder what it is, a link, a disk or what a container shows, and 
   symlinkSync("disk/oyun", dist); // where nothing lies yet
   const yap = (...adlar: string[]) => {
     const yeni = yeniKlasor(dist);
+    mkdirSync(join(yeni, "veri"));
     for (const ad of adlar) writeFileSync(join(yeni, ad), "");
     yerineKoy(yeni, dist);
     return statSync(join(klasor, "disk/oyun")).ino;
   };
-  const ilk = yap("kale.html", "kale.html.br");
+  const ilk = yap("kale.html", "kale.html.br", "veri/eski.json");
   const [olen, suren] = [spawnSync("true").pid, process.ppid].map((pid) => `yeni-${pid}`) as [string, string];
   for (const ad of ["assets", "lost+found", olen, suren]) mkdirSync(join(dist, ad));
   writeFileSync(join(dist, "assets/eskiler.json"), ""); // as a power cut leaves it
   const veri = ["oyun.anahtar", "veri.db-wal"]; // of servers that were started there
-  for (const ad of veri) writeFileSync(join(dist, ad), "");
+  mkdirSync(join(dist, "veri/oyuncular"));
+  for (const ad of [...veri, "veri/oyuncular/veri.db"]) writeFileSync(join(dist, ad), "");
   expect(yap("kale.html")).toBe(ilk);
-  const kalan = ["assets", "kale.html", "lost+found", suren, `yeni-${process.pid}`, ...veri];
+  const kalan = ["assets", "kale.html", "lost+found", suren, "veri", `yeni-${process.pid}`, ...veri];
   expect(readdirSync(dist).sort()).toEqual(kalan.sort());
+  expect(readdirSync(join(dist, "veri"), { recursive: true })).toEqual(["oyuncular", "oyuncular/veri.db"]);
 });
