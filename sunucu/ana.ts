@@ -90,11 +90,15 @@ function izi(yol: string): string {
 /** Pictures lie there in a smaller format, too, for the browsers that say that they know it. */
 const kucugu = (yol: string, c: Context): string =>
   /\bimage\/avif\b/.test(c.req.header("accept") ?? "") && existsSync(join(root, `${yol}.avif`)) ? `${yol}.avif` : yol;
-/** Who starts the server in the game's folder has the players' data there, its copies, and a key to all: nobody may fetch them. */
-const veriYolu = `/${relative(realpathSync(root), realpathSync(VERI))}`.toLowerCase();
+/**
+ * Who starts the server in the game's folder has the players' data there, its copies, and a key to all: nobody may fetch them, by
+ * the name in VERI or by the one to which a link leads. A page may be called like them.
+ */
+const veriYollari = [relative(root, VERI), relative(realpathSync(root), realpathSync(VERI))];
 const verisiz = createMiddleware(async (c, sonra) => {
   const yol = c.req.path.toLowerCase();
-  return yol.startsWith(veriYolu) || /\.(db|sqlite)/.test(yol) ? c.notFound() : sonra();
+  const verinin = !yol.endsWith(".html") && veriYollari.some((v) => yol.startsWith(`/${v.toLowerCase()}`));
+  return verinin || /\.(db|sqlite)/.test(yol) ? c.notFound() : sonra();
 });
 app.use(
   "*",

@@ -2,7 +2,7 @@
 // afterwards.
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { cpSync, mkdirSync, utimesSync, writeFileSync } from "node:fs";
+import { cpSync, mkdirSync, symlinkSync, utimesSync, writeFileSync } from "node:fs";
 import { expect, type Page, type Route } from "@playwright/test";
 import { durum, girisYap, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
@@ -236,13 +236,14 @@ test("nobody fetches the players' data from a server that was started in the gam
   cpSync("dist-sunucu", `${yer}/dist-sunucu`, { recursive: true });
   mkdirSync(`${yer}/dist`);
   for (const ad of ["kale.html", "kopya.db"]) writeFileSync(`${yer}/dist/${ad}`, "");
-  const env = { ...process.env, PORT: "0", VERI: "oyun", TOHUM: "0" };
+  symlinkSync("../oyuncular", `${yer}/dist/kale`);
+  const env = { ...process.env, PORT: "0", VERI: "kale", TOHUM: "0" };
   const sunucu = spawn(process.execPath, ["../dist-sunucu/ana.js"], { cwd: `${yer}/dist`, env });
   const [adres] = await once(sunucu.stdout, "data");
-  const kodlar = ["kale.html", "oyun", "oyun-wal", "oyun.anahtar", "kopya.db"].map(async (ad) =>
+  const kodlar = ["kale.html", "kale", "kale.anahtar", "kopya.db"].map(async (ad) =>
     (await request.get(`${String(adres).trim()}/${ad}`)).status(),
   );
-  expect(await Promise.all(kodlar).finally(() => sunucu.kill())).toEqual([200, 404, 404, 404, 404]);
+  expect(await Promise.all(kodlar).finally(() => sunucu.kill())).toEqual([200, 404, 404, 404]);
 });
 
 test("an update sends no picture again that it has not changed", async ({ request }) => {
