@@ -360,6 +360,9 @@ it.each([
   const BV = await s.ac();
   await BV.yasakBak();
   expect(BV.hesapEposta()).toBe(kalan);
+  s.sunucu["GET /hesap/durum"] = () => ({ var: true, kayitli: true }); // the newer data are back
+  await BV.yasakBak();
+  expect(BV.hesapEposta()).toBe(B.eposta);
 });
 
 it.each([

@@ -12,8 +12,10 @@ export async function yasakBak(): Promise<void> {
   try {
     const yanit = await istek("GET /hesap/durum");
     if (!benim()) return;
-    // After its data was put back from a copy the server may know the castle, but not yet whose address it has.
-    if (hesap.eposta && yanit.adressiz) epostaYaz("");
+    // After its data was put back from a copy the server may know the castle, but not yet whose address it has. Newer data may
+    // come back, too.
+    if (hesap.eposta && yanit.adressiz) epostaYaz("", hesap.eposta);
+    else if (!hesap.eposta && hesap.unutulan && yanit.kayitli) epostaYaz(hesap.unutulan);
     const yasak: Yasak | null = yanit.yasak ? { bitis: yanit.bitis ?? null } : null;
     if (yasak && yanit.tatil === true) yasak.tatil = true;
     if (yasak) depo.yaz("brenvald_yasak", JSON.stringify(yasak));

@@ -8,6 +8,8 @@ export interface Hesap {
   id: number;
   anahtar: string;
   eposta?: string;
+  /** On a phone alone: the address that a server with older data does not know. */
+  unutulan?: string;
 }
 
 /** The castle as the server keeps it. */
