@@ -6,10 +6,16 @@ import { delimiter, join } from "node:path";
 /** npm, also where only npm itself knows where it lies. */
 const [NPM, ...BAS] = process.env.npm_execpath ? [process.execPath, process.env.npm_execpath] : ["npm"];
 
-/** Runs npm; a failure ends this process with npm's code. */
+/**
+ * Runs npm; a failure ends this process with npm's code. Ctrl-C reaches npm, too, which goes on for a while: this process waits
+ * for it, or the next start would put its packages into the same folder meanwhile.
+ */
 export function npm(...ek) {
+  const bitir = () => process.exit(130);
+  process.on("SIGINT", bitir);
   const { status } = spawnSync(NPM, [...BAS, ...ek], { stdio: "inherit" });
   if (status !== 0) process.exit(status ?? 1);
+  setImmediate(() => process.off("SIGINT", bitir)); // a Ctrl-C at npm's very end is heard before
 }
 
 /** Runs a script of ours beside others: what it prints comes in one piece at its end. Tells whether it went well. */
