@@ -74,9 +74,9 @@ it.each([
   ["gives a limited number of known items", { urun: { hiz: 5000, yokboyle: 1 } }, { canta: { hiz: 1000 } }],
   ["gives a limited number of books", { dk: { dk1: 50, x: 1 } }, { canta: { dk1: 20 } }],
   [
-    "remembers a battle's dead",
-    { suru: { koc: -100 }, yarali: { koc: 70 } },
-    { yarali: { koc: 70 }, sonKayip: { birlik: { koc: 30 } } },
+    "remembers a battle's dead, and counts them for the profile",
+    { suru: { koc: -100, at: 50 }, yarali: { koc: 70 } },
+    { yarali: { koc: 70 }, sonKayip: { birlik: { koc: 30 } }, ist: { yarali: 70, olen: 30 } },
   ],
   ["counts a battle by the field's presence", { zafer: false }, { ist: { zafer: 0, yenilgi: 1 } }],
 ])("an event %s", async (_, delta, sonuc) => {
@@ -84,6 +84,19 @@ it.each([
   const d = BV.olayUygula(BV.yukle(), { id: 1, tip: "x", delta } as never);
   expect(d).toMatchObject(sonuc);
   if ("canta" in sonuc) expect(d.canta).toEqual(sonuc.canta);
+});
+
+it("remembers the greatest castle that fell, not who fell before the own one", async () => {
+  const BV = await s.ac();
+  const d = BV.yukle();
+  for (const [tip, sv] of [["saldiri", 6] as const, ["savunma", 9] as const])
+    BV.olayUygula(d, {
+      id: 1,
+      tip,
+      delta: { zafer: true },
+      posta: { baslik: "", govde: "", tur: "zafer", veri: { sv } },
+    });
+  expect(d.ist).toMatchObject({ zafer: 2, enSv: 6 });
 });
 
 it("keeps a new version's item for its first page", async () => {

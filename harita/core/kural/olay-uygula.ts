@@ -1,7 +1,7 @@
 import { BV } from "../bv";
 import type { Delta, Olay } from "../sozlesme";
 import type { Durum, Tuzak } from "../tipler";
-import { adet, adTemizle, arasi, borcOde, cantaEkle, istatistik, sayi } from "../yardimci";
+import { adet, adTemizle, arasi, askerToplam, borcOde, cantaEkle, istatistik, sayi } from "../yardimci";
 import { birlestir } from "./birlestir";
 import { birimleri } from "./birlikler";
 
@@ -61,18 +61,28 @@ function urunVer(d: Durum, urunler: Record<string, number>, bedel: boolean): voi
   }
 }
 
-/** Who fell and is not in the hospital: an item can bring some of them back. A skirmish does not hide a greater loss. */
+/**
+ * The profile counts who fell. An item can bring some of those back who are not in the hospital: a skirmish does not hide a greater
+ * loss.
+ */
 function olenleriYaz(d: Durum, { suru = {}, yarali = {} }: Delta): void {
   const olenler = birimleri(suru).map(([k, n]) => ({
     k,
     olen: Math.min(adet(d.suru?.[k]), -sayi(n)) - adet(yarali[k]),
   }));
+  const olen = olenler.reduce((t, o) => t + adet(o.olen), 0);
+  const dusen = olen + askerToplam(yarali);
+  if (dusen) {
+    const ist = istatistik(d);
+    ist.olen += olen;
+    ist.yarali += dusen - olen;
+  }
   const yeni = { ...d };
   BV.kayipYaz(yeni, olenler);
   if (BV.resetSay(yeni) > BV.resetSay(d)) d.sonKayip = yeni.sonKayip;
 }
 
-function deltaUygula(d: Durum, z: Delta, { id, harcamaSifir, bedel }: Olay): void {
+function deltaUygula(d: Durum, z: Delta, { id, tip, harcamaSifir, bedel, posta }: Olay): void {
   if (z.surD) surVur(d, z.surD);
   // By a phone's clock that is late the server's end would lie hours ahead.
   if (z.yangin) d.yangin = Math.max(sayi(d.yangin), Math.min(z.yangin, Date.now() + BV.YANGIN_DK * 60_000));
@@ -93,8 +103,11 @@ function deltaUygula(d: Durum, z: Delta, { id, harcamaSifir, bedel }: Olay): voi
   if (z.kalkanBoz) BV.kalkanBoz(d);
   if (harcamaSifir === true) d.harcama = {};
   if (!("zafer" in z)) return; // a battle that the castle took part in, won or lost
-  istatistik(d)[z.zafer ? "zafer" : "yenilgi"]++;
-  if (z.zafer) BV.gorevSay(d, "zafer");
+  const ist = istatistik(d);
+  ist[z.zafer ? "zafer" : "yenilgi"]++;
+  if (!z.zafer) return;
+  if (tip === "saldiri") ist.enSv = Math.max(ist.enSv, sayi(posta?.veri?.sv));
+  BV.gorevSay(d, "zafer");
 }
 
 /** What the player has spent otherwise since the server charged it, he owes. */
