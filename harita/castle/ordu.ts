@@ -75,7 +75,7 @@ function askerGucu(g: Dagilim): Isaret {
     });
   })}
     <p class="p-yazi">Sefer sınırı ${tr(BV.seferSiniri(d))} (kale Sv ${d.kale}) · yaralı ${tr(BV.yaraliSay(d))} / ${tr(BV.hastaneKapasite(d))}</p>
-    <p class="p-yazi">Asker bakımı saatte ${tr(BV.bakimSaatlik(d))} Lav · sefer masrafı asker başına ${BV.SEFER_ATE.toLocaleString("tr")} Lav</p>
+    <p class="p-yazi">Asker bakımı saatte ${tr(BV.bakimSaatlik(d))} Lav · sefer masrafı asker başına ${(BV.SEFER_ATE * BV.LAV_KAT).toLocaleString("tr")} Lav</p>
     <p class="p-yazi">Bakım, Lav'ı ${tr(BV.bakimTaban(d))} altına indirmez. Lav biterse ordu yola çıkamaz.</p>`;
 }
 
