@@ -60,20 +60,20 @@ export async function ortasi(e: Locator): Promise<Yer> {
 }
 /**
  * A hurried finger: it taps so many milliseconds after its last tap by its own clock, however long the page takes. It can
- * move up by some pixels before it leaves, or rest.
+ * move up by some pixels before it leaves, or rest, or have others beside it.
  */
 export async function aceleci(
   page: Page,
-): Promise<(yer: Yer, ms?: number, yukari?: number, durur?: number) => Promise<void>> {
+): Promise<(yer: Yer, ms?: number, yukari?: number, durur?: number, kac?: number) => Promise<void>> {
   const cdp = await page.context().newCDPSession(page);
   let timestamp = Date.now() / 1000;
-  return async ([x, y], ms = 250, yukari = 0, durur = 0) => {
+  return async ([x, y], ms = 250, yukari = 0, durur = 0, kac = 1) => {
     await page.waitForTimeout(ms); // no tap comes from the future
     timestamp += ms / 1000;
-    const parmak = { x, y, force: 0.25 };
-    await cdp.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [parmak], timestamp });
+    const parmaklar = Array.from({ length: kac }, (_, id) => ({ x: x + 60 * id, y, id, force: 0.25 }));
+    await cdp.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: parmaklar, timestamp });
     for (const dy of yukari ? [yukari / 4, yukari] : []) {
-      const touchPoints = [{ ...parmak, y: y - dy }];
+      const touchPoints = parmaklar.map((p) => ({ ...p, y: y - dy }));
       await cdp.send("Input.dispatchTouchEvent", { type: "touchMove", touchPoints, timestamp });
     }
     await page.waitForTimeout(durur);

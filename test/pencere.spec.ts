@@ -378,6 +378,31 @@ test("a quick finger is not held up where it means what it presses", async ({ pa
     expect(await page.title()).toBe("okudu");
   }).toPass({ intervals: [0] });
 
+  // Two fingers have brought something else there, or the list that it stopped had glided on.
+  for (const [kac, durur] of [
+    [2, 450],
+    [1, 0],
+  ] as const) {
+    await page.evaluate(([x, y]) => {
+      const ilk = document.createElement("button");
+      ilk.style.cssText = `position:fixed;z-index:9;left:${x - 20}px;top:${y - 20}px;width:40px;height:40px`;
+      const sonraki = ilk.cloneNode() as HTMLElement;
+      ilk.addEventListener("touchend", (o) => {
+        o.preventDefault(); // it has pressed nothing
+        ilk.replaceWith(sonraki);
+      });
+      sonraki.onclick = () => {
+        document.title = "geldi";
+        sonraki.remove();
+      };
+      document.title = "";
+      document.body.append(ilk);
+    }, yukselt);
+    await dokun(yukselt, 500, 0, durur, kac);
+    await dokun(yukselt);
+    await expect(page).toHaveTitle("geldi");
+  }
+
   // Buttons that have lain beside each other all the time
   await page.evaluate(() => {
     for (const i of [0, 1]) {

@@ -16,13 +16,16 @@ interface Basilan {
   okunur: boolean;
 }
 interface Dokunus {
-  parmak: number;
+  /** Which finger, as long as it is down. */
+  parmak: number | undefined;
   x: number;
   y: number;
   an: number;
   ne: Basilan;
   /** With which its series began. */
   ilk: Dokunus | undefined;
+  /** It pressed something, or rested: one that stops a gliding list has put nothing under the next. */
+  basti?: boolean;
   /** When the page first heard that something else had come under this series. */
   geldi?: number;
 }
@@ -49,6 +52,10 @@ const ayniMi = (a: Basilan, b: Basilan): boolean => a.pencere === b.pencere && a
 export function altinaGeldi(o: MouseEvent): boolean {
   const d = dokunusu(o);
   const ne = basilan(o.target as HTMLElement);
+  if (d) {
+    d.basti = true;
+    if (!d.ilk?.basti && !ne.okunur) d.ilk = undefined;
+  }
   // A question can open while the finger is down. A price that falls meanwhile is still the one he presses.
   const ilk = d?.ilk ?? (ne.okunur && ne.pencere !== d?.ne.pencere ? d : undefined);
   if (!d || !ilk) {
@@ -70,6 +77,10 @@ export function altinaGeldi(o: MouseEvent): boolean {
 
 export function ciftDokunusKur(): void {
   const basildi = (o: PointerEvent) => {
+    if (!o.isPrimary) {
+      dokunuslar = dokunuslar.filter((d) => d.parmak === undefined); // two fingers at once move the view
+      return;
+    }
     const once = dokunusu(o);
     const ne = basilan(o.target as HTMLElement);
     const d = { parmak: o.pointerId, x: o.clientX, y: o.clientY, an: o.timeStamp, ne, ilk: once?.ilk ?? once };
@@ -84,7 +95,8 @@ export function ciftDokunusKur(): void {
     // The castle's courtyard scrolls by itself: there no browser takes the finger away.
     if (Math.hypot(o.clientX - d.x, o.clientY - d.y) >= YER_PX) kaydirdi(o);
     // What a finger at rest has opened came under it as well: a quick tap follows its end.
-    else if (o.timeStamp - d.an >= ARA_MS) Object.assign(d, { an: o.timeStamp, ilk: undefined });
+    else if (o.timeStamp - d.an >= ARA_MS) Object.assign(d, { an: o.timeStamp, ilk: undefined, basti: true });
+    d.parmak = undefined;
   };
   const tiklandi = (o: MouseEvent) => {
     if (!o.detail || !altinaGeldi(o)) return; // keys, screen readers and scripts mean what they press
