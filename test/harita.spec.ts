@@ -1,6 +1,6 @@
 // The map as a player uses it: fingers, wheel, buttons, search, the way home.
 import { expect, type Page, test } from "@playwright/test";
-import { aceleci, bilgi, oyuncu } from "./ortak";
+import { aceleci, bilgi, haritaBekle, oyuncu } from "./ortak";
 
 /** Zoom a pixel ratio, as the map tells it: 19.2 near, 7.7 far, 3.8 very far. */
 const yakinlik = (page: Page) => page.evaluate(() => Number(/ z ([\d.]+)/.exec(window.bvTaniEk!())![1]));
@@ -222,5 +222,16 @@ test("what lives is painted beside the page, and by the page when that breaks", 
 
   await page.route(/canli-isci/, (r) => r.abort());
   await haritaAc(page);
+  await expect.poll(boyali).toBeGreaterThan(beklenen);
+
+  // What a dead graphics process has taken along comes back with a new page.
+  const yeniden = page.waitForEvent("framenavigated");
+  await page.evaluate(() => {
+    const sure = performance.now.bind(performance);
+    performance.now = () => sure() + 20_000;
+    document.getElementById("c")!.dispatchEvent(new Event("contextrestored"));
+  });
+  await yeniden;
+  await haritaBekle(page);
   await expect.poll(boyali).toBeGreaterThan(beklenen);
 });

@@ -6,7 +6,8 @@ import { depo, oturumDepo } from "../../core/yardimci";
 import { ayarBekcisi } from "../../shell/ayar-bekcisi";
 import { pencereleriCiz } from "../../shell/pencere";
 import { yonOku } from "../../shell/yon";
-import { boyut } from "./cozunurluk";
+import { koor } from "../dunya/koordinat";
+import { boyut, tuval } from "./cozunurluk";
 import { gecisBitir } from "./gecis";
 import { bvEgitimGoster, bvKoordinatGit, yakinAc } from "./gezinme";
 import { girdiBirak } from "./girdi";
@@ -125,6 +126,8 @@ declare global {
     bvBellekBosalt?: typeof bvBellekBosalt;
   }
 }
+/** Where graphics die at each opening the map is not opened over and over. */
+const ACILIS_MS = 20_000;
 export function sayfaKur(): void {
   ayarDegisti = ayarBekcisi("brenvald_kamera", "brenvald_net2");
   yayimla({ bvSayfaGeldi, bvBellekBosalt, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
@@ -135,6 +138,13 @@ export function sayfaKur(): void {
     ciz();
   });
   addEventListener("pageshow", (o) => o.persisted && tazele()); // the player stays where he was looking
+  // A graphics process that dies takes the pictures of castles and armies along: the map would stay empty until the next visit.
+  tuval().addEventListener("contextrestored", () => {
+    if (performance.now() < ACILIS_MS) return;
+    const [x, y] = koor([M.kam.x, M.kam.y]);
+    oturumDepo.yaz("brenvald_git", JSON.stringify({ x, y }));
+    location.reload();
+  });
   addEventListener("resize", () => {
     boyut();
     ciz();
