@@ -58,12 +58,32 @@ async function basla(): Promise<Zemin> {
   if (!zemin) throw new Error("ground data is missing");
   return zemin;
 }
+let indi = false;
 async function hepsi(): Promise<ZeminVeri> {
   const { veri, iste } = await acilan;
   await devam;
   await Promise.all(PARCALAR.map(iste));
-  yolla({ t: "hazir" });
+  if (!indi) yolla({ t: "hazir" });
+  indi = true;
   return veri;
+}
+/** Whoever looks at the map without moving it needs no painter: his pictures take more memory than the ground that shows. */
+const DINLENME_MS = 8000;
+let dinlenme: ReturnType<typeof setTimeout> | undefined;
+let calisan = 0;
+async function calis(is: () => Promise<unknown>): Promise<void> {
+  clearTimeout(dinlenme);
+  calisan++;
+  try {
+    await is();
+  } catch (e) {
+    bozuldu(e);
+  }
+  if (--calisan) return;
+  dinlenme = setTimeout(async () => {
+    const { birak } = await acilan;
+    if (indi && !calisan && !saklanacak.size) birak();
+  }, DINLENME_MS);
 }
 function kabaYolla(c: Firca, k: Kutu): void {
   const im = resmi(c);
@@ -114,7 +134,7 @@ async function karo(is: KaroIsi): Promise<void> {
   if (!is.gorunur) await devam;
   const gelecek = Promise.all(gerek.map(iste));
   if (gerek.includes("dunya")) devamEt();
-  else {
+  else if (!indi) {
     await Promise.race([gelecek, Promise.all([sade, gerek.includes("kiyi") && iste("kiyi")])]);
     if (eksik()) boya({ ...is, sakla: false }, { ...veri, ...CIPLAK }, true);
   }
@@ -142,18 +162,17 @@ const sade = acilan.then(
   () => {}, // `butun` tells it
 );
 const butun = hepsi();
-butun.catch(bozuldu);
+void calis(() => butun);
 // Until land is painted, its colours stand in for it.
 acilan.then(({ veri }) => kabaYolla(siniflariBoya(veri.sinif, TR_KUTU), TR_KUTU)).catch(() => {}); // `butun` tells it
-addEventListener("message", async ({ data }: MessageEvent<IsciIstek>) => {
-  try {
+addEventListener("message", ({ data }: MessageEvent<IsciIstek>) =>
+  calis(async () => {
     if (data.t === "kaba") {
       devamEt();
-      kabaYolla(kabaBoya(await butun), DUNYA);
+      await butun;
+      kabaYolla(kabaBoya(await hepsi()), DUNYA);
     } else if (data.t === "bakis") await bak(data);
     else if (data.t === "parca") await (await acilan).iste(data.parca);
     else await karo(data);
-  } catch (e) {
-    bozuldu(e);
-  }
-});
+  }),
+);
