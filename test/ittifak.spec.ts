@@ -185,8 +185,9 @@ test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
   await diger.locator("#bvhalka").getByRole("button", { name: "Yardım" }).tap();
   await diger.getByLabel(/^Demir/).fill("250000");
   await diger.getByRole("button", { name: "Devam" }).tap();
+  const kopan = diger.waitForEvent("requestfailed", (istek) => istek.url().endsWith("/api/sefer"));
   await diger.getByRole("dialog").getByRole("button", { name: "Yardım gönder" }).tap();
-  await expect(bilgi(diger)).toContainText("yanıt bekleniyor");
+  await kopan;
   await expect(diger.locator("#panel")).toContainText("yardım yolda");
   const { dem, gonderi } = await durum(diger);
   expect([demir - dem, gonderi?.top]).toEqual([250_000, 250_000]);
