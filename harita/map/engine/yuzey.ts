@@ -35,3 +35,13 @@ export function olcekle(
   return c.canvas;
 }
 export const boyaGetir = (resim: Resim, boy: number) => olcekle(resim, (resim.width * boy) / resim.height, boy);
+
+/**
+ * A picture from its pixels. It lies where the page's canvases are painted, on phones on the graphics chip, and nowhere else: any
+ * other picture stays in the page's memory, too, and its copies on the chip stay there long after it was closed.
+ */
+export function pikselden(piksel: ImageData): Resim {
+  const c = new OffscreenCanvas(piksel.width, piksel.height).getContext("2d")!;
+  c.putImageData(piksel, 0, 0);
+  return c.canvas.transferToImageBitmap();
+}

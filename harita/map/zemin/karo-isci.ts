@@ -38,7 +38,7 @@ export type IsciYanit =
   | { t: "hazir" }
   | { t: "kaba"; im: ImageBitmap; k: Kutu }
   /** `sade`: only the bare land. The tile comes once more. */
-  | { t: "karo"; anahtar: string; b: ImageBitmap; ms: number; sade: boolean }
+  | { t: "karo"; anahtar: string; piksel: ArrayBuffer; ms: number; sade: boolean }
   /** `h`: what went wrong. Whoever gets this paints on the page. */
   | { t: "bozuk"; h: string };
 
@@ -116,8 +116,8 @@ function boya({ anahtar, kam, boy, dpr, mod, sakla, gorunur: _, ...ust }: KaroIs
   if (sakla && kasaYazar() && saklanacak.size < SAKLA_EN_COK)
     saklanacak.set(anahtar, { egik: mod.egik, piksel: firca.getImageData(0, 0, boy, boy) });
   sirayla();
-  const b = resmi(firca);
-  yolla({ t: "karo", anahtar, b, ms: performance.now() - basi, sade: yarim }, b);
+  const piksel = firca.getImageData(0, 0, boy, boy).data.buffer;
+  yolla({ t: "karo", anahtar, piksel, ms: performance.now() - basi, sade: yarim }, piksel);
 }
 let son = Promise.resolve();
 /** One after another, each after what has come in the meantime. */
