@@ -34,8 +34,8 @@ export function yaninda(betik) {
 }
 
 const ADLAR = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
-const bul = () =>
-  ADLAR.flatMap((ad) => (process.env.PATH ?? "").split(delimiter).map((y) => join(y, ad))).find(existsSync);
+const bul = (adlar = ADLAR) =>
+  adlar.flatMap((ad) => (process.env.PATH ?? "").split(delimiter).map((y) => join(y, ad))).find(existsSync);
 const KUR =
   "apt-get -qq update && apt-get -qq install -y --no-install-recommends chromium-headless-shell fonts-liberation fonts-noto-color-emoji";
 
@@ -51,3 +51,6 @@ export function chromium() {
     console.error("The browser tests need Chromium or Chrome. Install it, or name it: CHROMIUM=/path/to/it npm test");
   return yol ?? process.exit(1);
 }
+
+/** The same, but a whole browser where there is one: a headless shell hides no page behind another. */
+export const sekmeliChromium = () => process.env.CHROMIUM || bul(ADLAR.slice(1)) || chromium();

@@ -1,9 +1,13 @@
 // What we want to reach on a slow phone, and whether a measurement did.
-/** In ms, but for the first three rows: pixels, and a percentage of such a frame without armies. */
+/** In ms, but for the first seven rows: pixels, a percentage of such a frame without armies, and MB. */
 const HEDEFLER = {
   "harita: geri alınan piksel": 0,
   "kale: geri alınan piksel": 0,
   "harita: 40 ordulu kayan karenin çip payı": 125,
+  "kale: bellek": 278,
+  "harita: bellek": 500,
+  "harita: bellek, 40 yer gezince": 550,
+  "harita: bellek, 15 sn arkada": 350,
   "harita: açılış, ilk": 4000,
   "harita: açılış, sonra": 2500,
   "harita: sonraki 20 sn'nin hesabı": 3000,

@@ -3,6 +3,7 @@ import { gzipSync } from "node:zlib";
 import { chromium as tarayici } from "@playwright/test";
 import { chromium, npm } from "./hazirla.mjs";
 import { acilisOlc } from "./olcum-acilis.mjs";
+import { bellekOlc } from "./olcum-bellek.mjs";
 import { cipOlc } from "./olcum-cip.mjs";
 import { haritaOlc } from "./olcum-harita.mjs";
 import { hedefleriYaz } from "./olcum-hedef.mjs";
@@ -190,6 +191,7 @@ await kapat();
 await bolum("harita", () => haritaOlc(ac, adres));
 await bolum("çip", () => cipOlc(b, ac, adres));
 await bolum("kuşatma", () => kusatmaOlc(ac, adres));
+await bolum("bellek", () => bellekOlc(adres, veri));
 hedefleriYaz();
 await b.close();
 process.exit(); // the server goes too
