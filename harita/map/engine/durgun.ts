@@ -4,6 +4,7 @@
 // the other. The surface shows all that is painted, and the page's compositor moves it until the view leaves that part.
 import { camF, camS, type Gorus, type Kutu } from "../dunya/koordinat";
 import { pencere, tuval } from "./cozunurluk";
+import type { Kalem } from "./kalem";
 import { M } from "./ortak";
 import type { Ressam, Sahne } from "./ressam";
 import { soldur } from "./solma";
@@ -74,6 +75,27 @@ function tasi([x, y]: readonly [x: number, y: number]): void {
   kose = [x, y];
   tuval().style.transform = x || y ? `translate(${x * oran[0]}px,${y * oran[1]}px)` : "";
 }
+/** A canvas that is painted again and again keeps its last pictures, each as large as itself: it forgets them when it rests. */
+const DINLENME_MS = 2000;
+let dinlenme: ReturnType<typeof setTimeout> | undefined;
+/** Shows that part of the layer, with its corner in the surface's. */
+function yuzeyeCiz(g: Kalem, alan: Parca): void {
+  const { canvas } = resim!;
+  for (const p of sarim(alan, canvas.width, canvas.height)) {
+    const [w, h] = [p.x1 - p.x0, p.y1 - p.y0];
+    g.drawImage(canvas, p.x0 + p.dx, p.y0 + p.dy, w, h, p.x0 - alan.x0, p.y0 - alan.y0, w, h);
+  }
+}
+function dinlendir(g: Kalem, alan: Parca): void {
+  clearTimeout(dinlenme);
+  dinlenme = setTimeout(() => {
+    const { width } = tuval();
+    tuval().width = 1; // the same size again would only empty it
+    tuval().width = width;
+    yuzeyeCiz(g, alan);
+  }, DINLENME_MS);
+}
+
 /** The land as the window shows it, for a copy of the map's picture. */
 export function durgunKopyala(hedef: CanvasRenderingContext2D): void {
   hedef.drawImage(tuval(), ...kose);
@@ -222,10 +244,8 @@ export function durgunBoya(s: Sahne, liste: Ressamlar, dene: Dene): "yok" | "par
   for (const p of parcalar) parcaBoya(p);
   if (parcalar.length) {
     yuzeyBoyutla(en, boy, gorus);
-    for (const p of sarim(alan, en, boy)) {
-      const [w, h] = [p.x1 - p.x0, p.y1 - p.y0];
-      s.g.drawImage(resim.canvas, p.x0 + p.dx, p.y0 + p.dy, w, h, p.x0 - alan.x0, p.y0 - alan.y0, w, h);
-    }
+    yuzeyeCiz(s.g, alan);
+    dinlendir(s.g, alan);
   }
   tasi([alan.x0 + ox, alan.y0 + oy]);
   return butun ? "hepsi" : parcalar.length ? "parca" : "yok";

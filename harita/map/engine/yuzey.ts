@@ -36,12 +36,23 @@ export function olcekle(
 }
 export const boyaGetir = (resim: Resim, boy: number) => olcekle(resim, (resim.width * boy) / resim.height, boy);
 
+/** Pixels on their way from a worker to the page: they are handed over, not copied. */
+export interface Pikseller {
+  en: number;
+  veri: ArrayBuffer;
+}
+/** Only for surfaces in ordinary memory, as a worker's are. */
+export function pikselleri(c: Firca): Pikseller {
+  const { width: en, height } = c.canvas;
+  return { en, veri: c.getImageData(0, 0, en, height).data.buffer };
+}
 /**
  * A picture from its pixels. It lies where the page's canvases are painted, on phones on the graphics chip, and nowhere else: any
  * other picture stays in the page's memory, too, and its copies on the chip stay there long after it was closed.
  */
-export function pikselden(piksel: ImageData): Resim {
-  const c = new OffscreenCanvas(piksel.width, piksel.height).getContext("2d")!;
+export function pikselden({ en, veri }: Pikseller): Resim {
+  const piksel = new ImageData(new Uint8ClampedArray(veri), en);
+  const c = new OffscreenCanvas(en, piksel.height).getContext("2d")!;
   c.putImageData(piksel, 0, 0);
   return c.canvas.transferToImageBitmap();
 }

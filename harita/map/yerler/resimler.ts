@@ -10,9 +10,10 @@ import { iscisiz } from "../engine/isci";
 import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { RESIM_ISTEGI } from "../engine/resim-al";
+import { pikselden, type Resim } from "../engine/yuzey";
 import { yerlesimKosulu } from "../zemin/karo";
-import { SPRITE } from "./sprite-basla";
-import type { SpriteIstek, SpriteYanit } from "./sprite-isci";
+import { SPRITE, spriteBaslat } from "./sprite-basla";
+import type { SpriteIstek, SpritePikselleri, SpriteYanit } from "./sprite-isci";
 import type { SpriteIsi, SpriteSonucu } from "./sprite-yap";
 import type { Sprite } from "./taban";
 
@@ -42,8 +43,24 @@ export const kaleBina = (yer: Pick<Yer, "sahip">, svK: number): Sprite | undefin
 let isNo = 0;
 /** Pictures that are being prepared. */
 let yapilan = 0;
+/** What it leaves behind takes more memory than all the pictures that it has made. */
+const ISSIZ_MS = 5000;
+let issiz: ReturnType<typeof setTimeout> | undefined;
+function isciBirak(): void {
+  clearTimeout(issiz);
+  issiz = setTimeout(() => {
+    if (yapilan) return;
+    SPRITE.isci?.terminate();
+    SPRITE.isci &&= undefined;
+  }, ISSIZ_MS);
+}
+const spriteOlustur = ({ boylar, ...s }: SpritePikselleri): Sprite => {
+  const [resim, ...yarilar] = boylar.map(pikselden) as [Resim, ...Resim[]];
+  return { ...s, resim, yarilar };
+};
 function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
   return new Promise((tamam, hata) => {
+    if (SPRITE.isci === undefined) spriteBaslat();
     const w = SPRITE.isci;
     if (!w) throw new Error("no worker");
     const no = ++isNo;
@@ -55,7 +72,8 @@ function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
     const geldi = ({ data }: MessageEvent<SpriteYanit>) => {
       if (data.no !== no) return;
       bitir.abort();
-      if (data.sonuc) tamam(data.sonuc);
+      const { sonuc } = data;
+      if (sonuc) tamam(Object.fromEntries(Object.entries(sonuc).map(([ad, s]) => [ad, spriteOlustur(s)])));
       else hata(new Error("not prepared"));
     };
     w.addEventListener("message", geldi, { signal: bitir.signal });
@@ -114,12 +132,12 @@ function beklemeBitti(): void {
 /** Castle pictures on their way, by level. */
 const gelecek = new Set<number>();
 let kaleAl: (sv: number) => unknown = () => {};
-/** Those of castles in view. */
+/** Those of castles that the player has seen. */
 const gorunenSv = new Set<number>();
-/** A castle is in view: its picture is needed, if it is not here yet. */
+/** A castle is in view: its picture is needed, and in full size, if it is not here yet. */
 export function kaleResmiIste(yer: Pick<Yer, "seviye">): void {
   const sv = kaleSvK(yer);
-  if (KALE_SV.has(sv)) return;
+  if (gorunenSv.has(sv) && KALE_SV.has(sv)) return;
   gorunenSv.add(sv);
   kaleAl(sv);
 }
@@ -136,16 +154,18 @@ export async function resimlerKur(): Promise<void> {
   const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void, vardi = () => false) => {
     yapilan++;
     const sonuc = await hazirla(is).finally(() => yapilan--);
+    if (!yapilan) isciBirak();
     for (const { resim, yarilar: kucukler } of Object.values(sonuc)) if (kucukler) yarilariVer(resim, kucukler);
     const eksikti = !vardi();
     if (perde()) yerlestir(sonuc); // nobody sees the halves, and the curtain waits for the own castle
     toplucaGoster(() => yerlestir(sonuc), eksikti);
   };
   // The own castle's picture comes first: the player looks for it, and from near. The others are as large as the first view
-  // shows them, until it is complete.
+  // shows them, until it is complete, or as long as none of them was in view: each takes four times the memory then.
   const benim = kaleSvK({ seviye: BV.yukleOku().kale });
   let buyuk = false;
-  const adres = (sv: number) => `gorsel/${buyuk || sv === benim ? "" : "ilk/"}kale-sv${sv}.webp`;
+  const adres = (sv: number) =>
+    `gorsel/${sv === benim || (buyuk && gorunenSv.has(sv)) ? "" : "ilk/"}kale-sv${sv}.webp`;
   const alinan = new Map<string, Promise<void>>();
   const kale = (sv: number) => {
     const yol = adres(sv);
@@ -153,7 +173,7 @@ export async function resimlerKur(): Promise<void> {
     if (!is) {
       gelecek.add(sv);
       const yerlestir = (s: SpriteSonucu) => {
-        if (s[""] && yol === adres(sv)) KALE_SV.set(sv, s[""]);
+        if (s[""] && (yol === adres(sv) || !KALE_SV.has(sv))) KALE_SV.set(sv, s[""]);
         gelecek.delete(sv);
       };
       is = al({ tur: "kale", adres: yol, boy: kaleBoy }, yerlestir, () => KALE_SV.has(sv) || !gorunenSv.has(sv));

@@ -1,36 +1,36 @@
 // Prepares pictures beside the page: reading their pixels would make it stumble.
-import { olcekle, type Resim } from "../engine/yuzey";
-import { type SpriteIsi, type SpriteSonucu, spriteYap } from "./sprite-yap";
+import { type Firca, olcekle, type Pikseller, pikselleri, type Resim } from "../engine/yuzey";
+import { type SpriteIsi, spriteYap } from "./sprite-yap";
+import type { Sprite } from "./taban";
 
 /** What the map draws far away. */
 const EN_KUCUK = 48;
-function yariYap(resim: Resim): Resim[] {
-  const yarilar: Resim[] = [];
-  for (let r = resim; r.height > EN_KUCUK; yarilar.push(r)) r = olcekle(r, r.width / 2, r.height / 2);
-  return yarilar;
+/** The picture, and halved again and again. */
+function boylari(resim: Resim): Pikseller[] {
+  const boylar: Pikseller[] = [];
+  let r = resim instanceof OffscreenCanvas ? resim : olcekle(resim, resim.width, resim.height);
+  for (;;) {
+    boylar.push(pikselleri(r.getContext("2d") as Firca));
+    if (r.height <= EN_KUCUK) return boylar;
+    r = olcekle(r, r.width / 2, r.height / 2);
+  }
 }
 
 export type SpriteIstek = SpriteIsi & { no: number };
+/** A sprite whose picture and its smaller copies are still pixels. */
+export type SpritePikselleri = Omit<Sprite, "resim" | "yarilar"> & { boylar: Pikseller[] };
 export interface SpriteYanit {
   no: number;
   /** Missing when it failed. */
-  sonuc?: SpriteSonucu;
+  sonuc?: Record<string, SpritePikselleri>;
 }
 
 addEventListener("message", async ({ data }: MessageEvent<SpriteIstek>) => {
   const { no, ...is } = data;
   try {
-    const sonuc = await spriteYap(is);
-    const devir: ImageBitmap[] = [];
-    const ver = (r: Resim): ImageBitmap => {
-      const b = r instanceof OffscreenCanvas ? r.transferToImageBitmap() : (r as ImageBitmap);
-      devir.push(b);
-      return b;
-    };
-    for (const s of Object.values(sonuc)) {
-      s.yarilar = yariYap(s.resim).map(ver);
-      s.resim = ver(s.resim);
-    }
+    const sonuc: SpriteYanit["sonuc"] = {};
+    for (const [ad, { resim, ...s }] of Object.entries(await spriteYap(is))) sonuc[ad] = { ...s, boylar: boylari(resim) };
+    const devir = Object.values(sonuc).flatMap((s) => s.boylar.map((b) => b.veri));
     postMessage({ no, sonuc } satisfies SpriteYanit, { transfer: devir });
   } catch {
     postMessage({ no } satisfies SpriteYanit);

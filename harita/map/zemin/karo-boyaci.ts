@@ -98,7 +98,7 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     BOYACI.ms = data.ms;
     const istek = yolda.get(data.anahtar);
     if (!istek) return;
-    const resim = pikselden(new ImageData(new Uint8ClampedArray(data.piksel), istek.is.boy));
+    const resim = pikselden(data.piksel);
     if (data.sade) istek.sade = true;
     else yolda.delete(data.anahtar);
     if (data.sade || !istek.sade) return geldi(istek.is, resim, data.sade);

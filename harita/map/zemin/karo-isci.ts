@@ -1,7 +1,7 @@
 // Paints ground tiles beside the page, with the page's own painter.
 
 import { DUNYA, Gorus, type Kamera, type KameraModu, type Kutu, type Nokta } from "../dunya/koordinat";
-import { type Firca, yuzeyAc } from "../engine/yuzey";
+import { type Firca, type Pikseller, pikselleri, yuzeyAc } from "../engine/yuzey";
 import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";
@@ -38,7 +38,7 @@ export type IsciYanit =
   | { t: "hazir" }
   | { t: "kaba"; im: ImageBitmap; k: Kutu }
   /** `sade`: only the bare land. The tile comes once more. */
-  | { t: "karo"; anahtar: string; piksel: ArrayBuffer; ms: number; sade: boolean }
+  | { t: "karo"; anahtar: string; piksel: Pikseller; ms: number; sade: boolean }
   /** `h`: what went wrong. Whoever gets this paints on the page. */
   | { t: "bozuk"; h: string };
 
@@ -116,8 +116,8 @@ function boya({ anahtar, kam, boy, dpr, mod, sakla, gorunur: _, ...ust }: KaroIs
   if (sakla && kasaYazar() && saklanacak.size < SAKLA_EN_COK)
     saklanacak.set(anahtar, { egik: mod.egik, piksel: firca.getImageData(0, 0, boy, boy) });
   sirayla();
-  const piksel = firca.getImageData(0, 0, boy, boy).data.buffer;
-  yolla({ t: "karo", anahtar, piksel, ms: performance.now() - basi, sade: yarim }, piksel);
+  const piksel = pikselleri(firca);
+  yolla({ t: "karo", anahtar, piksel, ms: performance.now() - basi, sade: yarim }, piksel.veri);
 }
 let son = Promise.resolve();
 /** One after another, each after what has come in the meantime. */

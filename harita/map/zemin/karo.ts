@@ -463,7 +463,7 @@ function ortaTam(): boolean {
 }
 
 let duzIstendi = false;
-/** The flat picture stands in for the ground where its data never arrives, and beyond its edges. */
+/** The flat picture stands in for the ground where its data never arrives. */
 async function duzAl(): Promise<void> {
   if (duzIstendi) return;
   duzIstendi = true;
@@ -482,7 +482,9 @@ export function zeminKur(): void {
   perdeKosulu(() => !yenileniyor());
   perdeOrtasi(ortaTam);
   gorunumKosulu(gorunenTam);
-  void gorunumTam().then(duzAl);
+  void gorunumTam().then(() => {
+    if (!BOYACI.kaba) void duzAl();
+  });
   const hazir = () => {
     if (BOYACI.kim === "yok") void duzAl();
     yedekDegisti();

@@ -172,12 +172,8 @@ export async function zeminAc(): Promise<Zemin | null> {
     return al;
   };
   const ev: Al = (ad) => paketi("ev")(ad);
-  let dunyaSinifi: ReturnType<typeof sinifAl> | undefined;
-  const tamSinifi = async () => {
-    if (!evSinif) return sinif;
-    dunyaSinifi ??= sinifAl();
-    return dunyaSinifi;
-  };
+  /** The land classes of the whole world are there, and stay. */
+  let sinifTam = !evSinif;
   const parcalar: Record<Parca, () => Promise<void>> = {
     async kiyi() {
       const al = paketi("kiyi");
@@ -203,13 +199,14 @@ export async function zeminAc(): Promise<Zemin | null> {
     async dunya() {
       const uzak = paketi("dunya");
       const [tamSinif, tundra, kara, kiyi, ton] = await Promise.all([
-        tamSinifi(),
+        sinifTam ? sinif : sinifAl(),
         bolgeAl(uzak, 2),
         ...["k-kara", "k-kiyi", "k-ton"].map(uzak),
         iste("bolge"), // its ground lies under that of the others
       ] as const);
       if (!tamSinif || !kara) throw new Error("ground data is missing");
-      sinif.set(tamSinif);
+      if (!sinifTam) sinif.set(tamSinif);
+      sinifTam = true;
       Object.assign(veri, { kara, kiyi, ton, doku: [...veri.doku, ...tundra] });
     },
   };
