@@ -96,6 +96,14 @@ function dinlendir(g: Kalem, alan: Parca): void {
   }, DINLENME_MS);
 }
 
+/** The layer goes; the surface goes on showing what it shows. */
+export function durgunBirak(): void {
+  clearTimeout(dinlenme);
+  durgunBoz();
+  for (const g of [resim, yassi]) if (g) g.canvas.width = 0;
+  resim = yassi = undefined;
+}
+
 /** The land as the window shows it, for a copy of the map's picture. */
 export function durgunKopyala(hedef: CanvasRenderingContext2D): void {
   hedef.drawImage(tuval(), ...kose);

@@ -4,9 +4,10 @@ import { type Kutu, sinirla } from "../dunya/koordinat";
 import { canliAdlar, canliBayat, canliBekler, canliBos, canliBoya, canliBoz, canliKur, yavasBoz } from "./canli";
 import { hemenBoyar } from "./canli-boyaci";
 import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
-import { durgunBoya, durgunBoz, durgunSoldur } from "./durgun";
+import { durgunBirak, durgunBoya, durgunBoz, durgunSoldur } from "./durgun";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
+import { uykudaBirak, uykuKur, uyuyor } from "./uyku";
 
 let ressamlar: readonly Ressam[] = [];
 /** Those of a view by what they do; the same lists as long as the kind of view stays the same. */
@@ -89,7 +90,7 @@ export function canlandir(ms: number): void {
 }
 /** What lives moves on. Where another thread paints it the page needs no display frame for that, which alone costs as much. */
 function canliAdim(): void {
-  if (canliBekler() > 0 || hemenBoyar() || bekleyen || document.hidden || ortulu() || !canliBos()) return canlandir(0);
+  if (canliBekler() > 0 || hemenBoyar() || bekleyen || document.hidden || uyuyor() || ortulu() || !canliBos()) return canlandir(0);
   canliBoz();
   if (dileyerek(canliKare)) return;
   if (butun || M.gecis || !M.olcu.zeminTam) iste();
@@ -101,7 +102,7 @@ export function bakisIste(): void {
   iste();
 }
 function iste(): void {
-  if (bekleyen) return;
+  if (bekleyen || uyuyor()) return;
   if (ortulu()) {
     ortuluBekler = true;
     return;
@@ -263,6 +264,8 @@ function boya(): void {
 }
 
 export function kareKur(liste: readonly Ressam[]): void {
+  uykuKur();
+  uykudaBirak(durgunBirak, ciz);
   ressamlar = liste;
   canliKur(canliAdim);
   tamlar = document.getElementsByClassName("tam");

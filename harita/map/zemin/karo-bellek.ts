@@ -79,6 +79,16 @@ export function karoBuda(enCok: number): void {
     degisen++;
   }
 }
+/** Drops all but those of a view. */
+export function karoAyikla(alan: KaroAlani): void {
+  const kalan = new Set([...karolar(alan)].map(karoAnahtar));
+  for (const [anahtar, karo] of KARO) {
+    if (kalan.has(anahtar)) continue;
+    KARO.delete(anahtar);
+    birak(karo);
+    degisen++;
+  }
+}
 /** An empty surface of a tile's size. */
 export function karoYuzeyi(): Firca {
   const c = HAVUZ.pop() ?? yuzeyAc(KARO_T, KARO_T, { alpha: false });

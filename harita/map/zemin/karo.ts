@@ -12,6 +12,7 @@ import { M } from "../engine/ortak";
 import { resimBekler } from "../engine/resim-al";
 import type { Ressam, ZeminSahnesi } from "../engine/ressam";
 import { UST } from "../engine/ust";
+import { uykudaBirak } from "../engine/uyku";
 import type { Resim } from "../engine/yuzey";
 import { agacEngelleri } from "./agac-bosluk";
 import type { Bosluk } from "./bosluk";
@@ -24,6 +25,7 @@ import {
   karoAl,
   karoAlani,
   karoAnahtar,
+  karoAyikla,
   karoBuda,
   karoDegisti,
   karoEskit,
@@ -489,6 +491,7 @@ export function zeminKur(): void {
     if (BOYACI.kim === "yok") void duzAl();
     yedekDegisti();
   };
+  uykudaBirak(() => karoAyikla(karoAlani(M.gorus.duzlestir())));
   boyaciKur(hazir, (is, resim, sade) => {
     yerlestir(is, resim, sade);
     isciyiDoyur();

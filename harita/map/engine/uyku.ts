@@ -1,0 +1,31 @@
+// Nobody sees the map: it lies behind another app, or behind another screen of the game. A phone ends first what takes most, and
+// whoever comes back would wait for the whole map again. So whatever can be made again goes until somebody looks; the picture
+// that he left stays where it is.
+import { gorunur } from "../../core/gorunur";
+
+/** Whoever only reads a message is back by then, and finds all as it was: the second look at a hidden map counts. */
+const BAK_MS = 3000;
+let gizli = 0;
+let uyur = false;
+/** Nothing is painted meanwhile. */
+export const uyuyor = (): boolean => uyur;
+
+const uyuyanlar: { uyut: () => void; uyandir?: () => void }[] = [];
+/** `uyandir` is called before anything is painted again. */
+export function uykudaBirak(uyut: () => void, uyandir?: () => void): void {
+  uyuyanlar.push({ uyut, uyandir });
+}
+export function uykuKur(): void {
+  setInterval(() => {
+    gizli = gorunur() ? 0 : gizli + 1;
+    if (gizli < 2 || uyur) return;
+    uyur = true;
+    for (const u of uyuyanlar) u.uyut();
+  }, BAK_MS);
+  document.addEventListener("visibilitychange", () => {
+    if (!uyur || !gorunur()) return;
+    uyur = false;
+    gizli = 0;
+    for (const u of uyuyanlar) u.uyandir?.();
+  });
+}
