@@ -8,6 +8,7 @@ import { HAFIF } from "./cozunurluk";
 import { durgunKopyala } from "./durgun";
 import { ciz } from "./kare";
 import { M } from "./ortak";
+import { tuvalSil } from "./yuzey";
 
 const UCUS_MS = HAFIF ? 0 : 280;
 const SOLMA_MS = HAFIF ? 0 : 160;
@@ -40,7 +41,7 @@ export function gecisBitir(): void {
   M.gecis = false;
   for (const h of hareketler) h.cancel();
   hareketler = [];
-  ust.remove();
+  tuvalSil(ust);
   ust = null;
   document.documentElement.classList.remove("bv-gecis");
 }

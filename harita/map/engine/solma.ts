@@ -4,6 +4,7 @@ import type { Gorus } from "../dunya/koordinat";
 import { canliTuval } from "./canli";
 import { HAFIF, pencere, tuval } from "./cozunurluk";
 import type { Ressam } from "./ressam";
+import { tuvalSil } from "./yuzey";
 
 const SOLMA_MS = 220;
 interface Kutucuk {
@@ -16,7 +17,7 @@ interface Kutucuk {
 let solan: { c: HTMLCanvasElement; z: number; ox: number; oy: number } | undefined;
 
 function bitir(): void {
-  solan?.c.remove();
+  if (solan) tuvalSil(solan.c);
   solan = undefined;
 }
 

@@ -56,3 +56,9 @@ export function pikselden({ en, veri }: Pikseller): Resim {
   c.putImageData(piksel, 0, 0);
   return c.canvas.transferToImageBitmap();
 }
+
+/** Takes a canvas out of the page. Without the second step its picture stays on the chip until the page is tidied, for minutes. */
+export function tuvalSil(c: HTMLCanvasElement): void {
+  c.remove();
+  c.width = 0;
+}
