@@ -39,6 +39,7 @@ const KAYAN_MS = 250;
 let kayar = false;
 /** When it was painted last. */
 let boyandi = Number.NEGATIVE_INFINITY;
+export const sonBoyama = (): number => boyandi;
 /** Milliseconds until what lives may move on. */
 export const canliBekler = (): number =>
   bagli ? 0 : Math.max(0, boyandi + (kayar ? KAYAN_MS : ARA_MS) - performance.now());
@@ -208,7 +209,7 @@ function boya(
   listeBoya(ressamlar.slice(sira), sahne, kose(pay), en, boy, dene);
 
   boyaniyor = true;
-  void boyat(no !== on, () => {
+  boyat(no !== on, () => {
     boyaniyor = false;
     if (yuzler[no] !== yuz) {
       yuzler[no] = yuz;

@@ -3,6 +3,7 @@ import { KUSATMA_SN, LISTE } from "../../../core/kural/sefer-turleri";
 import type { ListeTuru } from "../../../core/sozlesme";
 import { canliTuval } from "../../engine/canli";
 import { M } from "../../engine/ortak";
+import { sahneOnderleriniIste } from "../ciz/kare";
 import { DIGER_YOL } from "../diger";
 import { sunucuSimdi } from "../sunucu-saati";
 import { savasSn } from "../varis";
@@ -59,8 +60,10 @@ export function sahneIste(): Promise<void> {
 }
 function bak(): void {
   if (document.hidden) return;
-  if (gerek()) void sahneIste();
-  else if (window.BVS?.hazir && performance.now() > gerekli) {
+  if (gerek()) {
+    sahneOnderleriniIste();
+    void sahneIste();
+  } else if (window.BVS?.hazir && performance.now() > gerekli) {
     window.BVS.kapat();
     window.BVS = KAPALI;
     acilan = undefined;
