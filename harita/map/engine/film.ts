@@ -125,9 +125,9 @@ class Raf<R extends Resim | UzakResim> {
       this.yer.birak(sayfa.resim);
     }
   }
-  /** Lets all go. Who calls what is returned has again what was in view. */
+  /** Lets all go. Who calls what is returned has again what was in view, or on its way. */
   bosalt(): () => Promise<unknown> {
-    const gorunen = this.gorunen();
+    const gorunen = [...this.gorunen(), ...[...this.sayfalar.keys()].filter((k) => this.sayfalar[k] === null)];
     for (const sayfa of this.sayfalar) if (sayfa) this.yer.birak(sayfa.resim);
     this.sayfalar = [];
     return () => Promise.all(gorunen.map((kademe) => this.yukle(kademe)));
