@@ -39,7 +39,7 @@ export const resimBekler = (): boolean => beklenen > 0;
 export async function resimAl<T = Resim>(
   adres: string,
   priority?: RequestPriority,
-  ac: (dosya: Blob) => Promise<T | Resim> = createImageBitmap,
+  ac: (dosya: Blob) => Promise<T | Resim> = (dosya) => createImageBitmap(dosya),
 ): Promise<T | Resim | undefined> {
   beklenen++;
   try {

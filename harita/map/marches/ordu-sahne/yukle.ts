@@ -46,6 +46,7 @@ let gerekli = 0;
 /** Resolves when the scene can draw, or when it is known that it can't: the map then has its simple siege. */
 export function sahneIste(): Promise<void> {
   gerekli = performance.now() + KAL_MS;
+  sahneOnderleriniIste();
   acilan ??= ac().then(
     (sahne) => {
       window.BVS = sahne;
@@ -60,10 +61,8 @@ export function sahneIste(): Promise<void> {
 }
 function bak(): void {
   if (document.hidden) return;
-  if (gerek()) {
-    sahneOnderleriniIste();
-    void sahneIste();
-  } else if (window.BVS?.hazir && performance.now() > gerekli) {
+  if (gerek()) void sahneIste();
+  else if (window.BVS?.hazir && performance.now() > gerekli) {
     window.BVS.kapat();
     window.BVS = KAPALI;
     acilan = undefined;
