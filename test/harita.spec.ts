@@ -1,5 +1,6 @@
 // The map as a player uses it: fingers, wheel, buttons, search, the way home.
 import { expect, type Page, test } from "@playwright/test";
+import sharp from "sharp";
 import { aceleci, bilgi, haritaBekle, oyuncu } from "./ortak";
 
 /** Zoom a pixel ratio, as the map tells it: 19.2 near, 7.7 far, 3.8 very far. */
@@ -234,4 +235,60 @@ test("what lives is painted beside the page, and by the page when that breaks", 
   await yeniden;
   await haritaBekle(page);
   await expect.poll(boyali).toBeGreaterThan(beklenen);
+});
+
+test("figures are there again when their painter has broken, and when the map was behind another app", async ({
+  page,
+}) => {
+  test.skip(page.viewportSize()?.width !== 390, "the same layer in both orientations");
+  const renk = { width: 512, height: 2688, channels: 3, background: "#f0f" } as const;
+  const body = await sharp({ create: renk }).png().toBuffer();
+  let istenen = 0;
+  await page.route(/gorsel\/film\//, (r) => {
+    istenen++;
+    return r.fulfill({ body, contentType: "image/png" });
+  });
+  await page.addInitScript(() => {
+    const Asil = Worker;
+    window.Worker = class extends Asil {
+      constructor(...[adres, secenek]: ConstructorParameters<typeof Worker>) {
+        super(adres, secenek);
+        if (String(adres).includes("canli-isci")) Object.assign(window, { canliIsci: this });
+      }
+    };
+  });
+  await oyuncu(page, "orta");
+  await haritaAc(page);
+  /** Pixels of figures, as the window shows them. */
+  const figurler = () =>
+    page.evaluate(() => {
+      const g = new OffscreenCanvas(innerWidth, innerHeight).getContext("2d")!;
+      for (const c of document.querySelectorAll<HTMLCanvasElement>("#canli canvas")) {
+        const { x, y, width, height } = c.getBoundingClientRect();
+        g.drawImage(c, x, y, width, height);
+      }
+      const { data } = g.getImageData(0, 0, innerWidth, innerHeight);
+      return data.filter((v, i) => i % 4 === 0 && v > 240 && data[i + 1]! < 15 && data[i + 2]! > 240).length;
+    });
+  await expect.poll(figurler).toBeGreaterThan(100);
+
+  const gorun = (hidden: boolean) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, "hidden", { configurable: true, value });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, hidden);
+  await gorun(true);
+  await page.waitForTimeout(11_000);
+  expect(await figurler()).toBeGreaterThan(100);
+  istenen = 0;
+  await gorun(false);
+  for (let i = 0; i < 30; i++) expect(await figurler()).toBeGreaterThan(100);
+  expect(istenen).toBeGreaterThan(0); // they had been given back
+
+  await page.evaluate(() => {
+    document.querySelector("#canli canvas")!.id = "eski";
+    (window as unknown as { canliIsci: Worker }).canliIsci.dispatchEvent(new ErrorEvent("error"));
+  });
+  await expect(page.locator("#eski")).toHaveCount(0);
+  await expect.poll(figurler).toBeGreaterThan(100);
 });

@@ -1,9 +1,9 @@
 // Who paints what lives: a worker, or the page itself where there is none or it has broken.
 import { BV } from "../../core/bv";
 import { CANLI } from "./canli-basla";
-import type { CanliIstek } from "./canli-isci";
+import type { CanliIstek, CanliYanit } from "./canli-isci";
 import { iscisiz } from "./isci";
-import { KayitKalemi } from "./kalem";
+import { KayitKalemi, UzakResim } from "./kalem";
 import type { Oynatici } from "./oynat";
 import type { Firca, Resim } from "./yuzey";
 
@@ -21,7 +21,8 @@ let yeniler: [no: number, resim: Resim][] = [];
 /** What nobody can draw any more need not be kept there either. */
 let birakilan: number[] = [];
 const gidenler = new FinalizationRegistry<number>((no) => birakilan.push(no));
-function resimNo(resim: Resim): number {
+function resimNo(resim: Resim | UzakResim): number {
+  if (resim instanceof UzakResim) return resim.no;
   let no = numaralar.get(resim);
   if (no === undefined) {
     no = ++sonNo;
@@ -33,7 +34,37 @@ function resimNo(resim: Resim): number {
 export let kalem = new KayitKalemi(resimNo);
 
 let bitti: (() => void) | undefined;
-const yolla = (istek: CanliIstek, devir: Transferable[]) => CANLI.isci?.postMessage(istek, devir);
+const yolla = (istek: CanliIstek, devir: Transferable[] = []) => CANLI.isci?.postMessage(istek, devir);
+/** Until the last painting is with the painter, with all its pictures. */
+let gidiyor: Promise<unknown> = Promise.resolve();
+
+/** Large pictures on their way to him, by their numbers. */
+const beklenen = new Map<number, (boy?: readonly [en: number, boy: number]) => void>();
+/** Decodes a picture where the painter has it, and nobody else. Rejects what can't be decoded there. */
+export async function boyaciyaVer(dosya: Blob): Promise<UzakResim | Resim> {
+  if (!CANLI.isci) return createImageBitmap(dosya);
+  const no = ++sonNo;
+  const boy = await new Promise<readonly [number, number] | undefined>((tamam) => {
+    beklenen.set(no, tamam);
+    yolla({ t: "resim", no, dosya });
+  });
+  if (boy) return new UzakResim(no, ...boy);
+  if (CANLI.isci) throw new Error("not decoded");
+  return createImageBitmap(dosya); // the painter has broken meanwhile
+}
+/** Does whoever paints now have this picture? */
+export const boyacida = (resim: Resim | UzakResim): boolean => !(resim instanceof UzakResim) || !!CANLI.isci;
+/** Nobody will draw it any more. */
+export function boyacidanAl(resim: Resim | UzakResim): void {
+  if (resim instanceof UzakResim) void gidiyor.then(() => yolla({ t: "birak", nolar: [resim.no] }));
+  else if ("close" in resim) resim.close();
+}
+/** The painter forgets all pictures that the page has, too; they go to him again with the next painting. */
+export function boyaciyiBosalt(): void {
+  const enCok = sonNo;
+  numaralar = new WeakMap();
+  void gidiyor.then(() => yolla({ t: "bosalt", enCok }));
+}
 
 /** `degisti`: there are other canvases, and all is to be painted again. */
 export function boyaciKur(degisti: () => void): void {
@@ -48,12 +79,18 @@ export function boyaciKur(degisti: () => void): void {
   tuvalAc();
   const { isci } = CANLI;
   if (!isci) return void sayfada();
-  isci.onmessage = () => bitti?.();
+  isci.onmessage = ({ data }: MessageEvent<CanliYanit>) => {
+    if (data.t === "bitti") return bitti?.();
+    beklenen.get(data.no)?.(data.boy);
+    beklenen.delete(data.no);
+  };
   isci.onerror = (o) => {
     BV.taniGonder?.(`CANLI ISCI KAPANDI ${o.message}`);
     isci.terminate();
     CANLI.isci = bitti = undefined;
     [numaralar, yeniler, kalem] = [new WeakMap(), [], new KayitKalemi(resimNo)];
+    for (const tamam of beklenen.values()) tamam();
+    beklenen.clear();
     tuvalAc();
     void sayfada();
   };
@@ -62,7 +99,10 @@ export function boyaciKur(degisti: () => void): void {
 }
 
 /** Hands over what the brush has written down. */
-export async function boyat(gorunmez: boolean, tamam: () => void): Promise<void> {
+export function boyat(gorunmez: boolean, tamam: () => void): void {
+  gidiyor = gonder(gorunmez, tamam);
+}
+async function gonder(gorunmez: boolean, tamam: () => void): Promise<void> {
   const kayit = kalem.al();
   const gelen = yeniler;
   yeniler = [];

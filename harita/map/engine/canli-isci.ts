@@ -5,6 +5,11 @@ import type { Firca } from "./yuzey";
 
 export type CanliIstek =
   | { t: "tuval"; tuvaller: OffscreenCanvas[] }
+  /** A large picture that nobody else has; the answer tells its size. */
+  | { t: "resim"; no: number; dosya: Blob }
+  | { t: "birak"; nolar: number[] }
+  /** All pictures up to this number are let go. */
+  | { t: "bosalt"; enCok: number }
   | {
       t: "boya";
       kayit: ReturnType<KayitKalemi["al"]>;
@@ -17,10 +22,41 @@ export type CanliIstek =
       acik: boolean;
     };
 
+export type CanliYanit =
+  | { t: "bitti" }
+  /** Without a size: it can't be decoded here. */
+  | { t: "resim"; no: number; boy?: readonly [en: number, boy: number] };
+const yolla = (y: CanliYanit) => postMessage(y);
+
 let oynatici: Oynatici;
 let firca: Firca;
 const resimler = new Map<number, ImageBitmap>();
-const bitti = () => postMessage("bitti");
+const bitti = () => yolla({ t: "bitti" });
+function birak(nolar: Iterable<number>): void {
+  for (const no of nolar) {
+    resimler.get(no)?.close();
+    resimler.delete(no);
+  }
+}
+
+/** So many pixels are handed to the graphics chip at once: paintings go on in between. */
+const SERIT = 1 << 19;
+async function resimAc(no: number, dosya: Blob): Promise<void> {
+  const kaynak = await createImageBitmap(dosya);
+  const { width: en, height: boy } = kaynak;
+  const serit = Math.min(boy, Math.ceil(SERIT / en));
+  const oku = new OffscreenCanvas(en, serit).getContext("2d", { willReadFrequently: true })!;
+  oku.globalCompositeOperation = "copy";
+  const c = new OffscreenCanvas(en, boy).getContext("2d")!;
+  for (let y = 0; y < boy; y += serit) {
+    oku.drawImage(kaynak, 0, -y);
+    c.putImageData(oku.getImageData(0, 0, en, serit), 0, y);
+    await new Promise((devam) => setTimeout(devam));
+  }
+  kaynak.close();
+  resimler.set(no, c.canvas.transferToImageBitmap());
+  yolla({ t: "resim", no, boy: [en, boy] });
+}
 
 /** A chip that has painted all within this time keeps up, and is not asked again for a while. */
 const YETISIR_MS = 30;
@@ -44,11 +80,11 @@ self.onmessage = ({ data }: MessageEvent<CanliIstek>) => {
     oynatici = new Oynatici(fircalar);
     return;
   }
+  if (data.t === "resim") return void resimAc(data.no, data.dosya).catch(() => yolla({ t: "resim", no: data.no }));
+  if (data.t === "birak") return birak(data.nolar);
+  if (data.t === "bosalt") return birak([...resimler.keys()].filter((no) => no <= data.enCok));
   for (const [no, resim] of data.resimler) resimler.set(no, resim);
-  for (const no of data.birakilan) {
-    resimler.get(no)?.close();
-    resimler.delete(no);
-  }
+  birak(data.birakilan);
   oynatici.oynat(data.kayit, resimler);
   if (data.acik) cipiBekle();
   // A canvas hands its picture over with the next display frame: told sooner, the page would show the one before.

@@ -39,14 +39,17 @@ const KAYAN_MS = 250;
 let kayar = false;
 /** When it was painted last. */
 let boyandi = Number.NEGATIVE_INFINITY;
+export const sonBoyama = (): number => boyandi;
 /** Milliseconds until what lives may move on. */
 export const canliBekler = (): number =>
   bagli ? 0 : Math.max(0, boyandi + (kayar ? KAYAN_MS : ARA_MS) - performance.now());
 /** Whoever has been painting for so long will not answer any more. */
 const KAYIP_MS = 4000;
+/** The canvases keep what they show. */
+let durdu = false;
 /** Can it be painted now? Otherwise `canliKur`'s caller hears when it can. */
 export function canliBos(): boolean {
-  if (boyaciHazir() && (!boyaniyor || performance.now() - boyandi > KAYIP_MS)) return true;
+  if (!durdu && boyaciHazir() && (!boyaniyor || performance.now() - boyandi > KAYIP_MS)) return true;
   bekleyenVar = true;
   return false;
 }
@@ -126,6 +129,21 @@ function boyutla(c: HTMLCanvasElement, { W, H, pay, oran }: Yuz): void {
     height: `${(H + 2 * pay) * oran[1]}px`,
     transformOrigin: `${ox}px ${oy}px`,
   });
+}
+
+/** Nothing is painted until `canliSurdur`; the canvas that doesn't show gives its memory back. */
+export function canliDurdur(): void {
+  durdu = true;
+  if (boyaniyor || !yuzler[1 - on]) return;
+  yuzler[1 - on] = undefined;
+  kalem.yuzey(1 - on, 1, 1);
+  boyat(false, () => {});
+}
+export function canliSurdur(): void {
+  durdu = false;
+  canliBoz();
+  yavasBoz();
+  haber();
 }
 
 type Dene = (r: Ressam, is: () => void) => void;
@@ -208,7 +226,7 @@ function boya(
   listeBoya(ressamlar.slice(sira), sahne, kose(pay), en, boy, dene);
 
   boyaniyor = true;
-  void boyat(no !== on, () => {
+  boyat(no !== on, () => {
     boyaniyor = false;
     if (yuzler[no] !== yuz) {
       yuzler[no] = yuz;

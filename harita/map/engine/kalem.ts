@@ -47,11 +47,24 @@ export enum Komut {
   /** What was kept last is drawn here: how far it is shifted. */
   duranCiz,
 }
+/** A picture that only the painter has; the page knows its number there, and its size. */
+export class UzakResim {
+  constructor(
+    readonly no: number,
+    readonly width: number,
+    readonly height: number,
+  ) {}
+}
 /** What the drawers of the map draw with. A canvas has it all; texts are stamps (`damga.ts`). */
 export type Kalem = Pick<
   CanvasRenderingContext2D,
   Exclude<keyof typeof Komut, "addColorStop" | "boydaCiz" | "yuzey" | "duranBasla" | "duranCiz">
->;
+> & {
+  drawImage(
+    resim: CanvasImageSource | UzakResim,
+    ...yer: [x: number, y: number, w: number, h: number, hx: number, hy: number, en: number, boy: number]
+  ): void;
+};
 
 class Gecis implements CanvasGradient {
   constructor(
@@ -76,10 +89,10 @@ export class KayitKalemi implements Kalem {
   private opak = 1;
   private readonly opaklar: number[] = [];
   /** The pictures of what is kept: the painter needs them for as long. */
-  private duranlar: Resim[] = [];
+  private duranlar: (Resim | UzakResim)[] = [];
   private duranda = false;
   /** `resimNo` gives the number by which the painter knows a picture. */
-  constructor(private readonly resimNo: (resim: Resim) => number) {}
+  constructor(private readonly resimNo: (resim: Resim | UzakResim) => number) {}
 
   yaz(komut: Komut, ...sayilar: number[]): void {
     if (this.n + sayilar.length + 2 > this.v.length) {
@@ -112,7 +125,7 @@ export class KayitKalemi implements Kalem {
     if (this.bilinen.size > EN_COK_YAZI) this.bilinen.clear();
     return kayit;
   }
-  private resim(resim: Resim): number {
+  private resim(resim: Resim | UzakResim): number {
     if (this.duranda) this.duranlar.push(resim);
     return this.resimNo(resim);
   }
@@ -203,8 +216,8 @@ export class KayitKalemi implements Kalem {
   fillRect(x: number, y: number, en: number, boy: number): void {
     this.yaz(Komut.fillRect, x, y, en, boy);
   }
-  drawImage(resim: CanvasImageSource, ...yer: number[]): void {
-    this.yaz(Komut.drawImage, this.resim(resim as Resim), ...yer);
+  drawImage(resim: CanvasImageSource | UzakResim, ...yer: number[]): void {
+    this.yaz(Komut.drawImage, this.resim(resim as Resim | UzakResim), ...yer);
   }
   setLineDash(parcalar: number[]): void {
     this.yaz(Komut.setLineDash, ...parcalar);

@@ -35,8 +35,12 @@ export const RESIM_ISTEGI = { headers: { accept: "image/avif,image/webp,*/*" } }
 let beklenen = 0;
 /** Is a picture on its way that somebody wants to draw? */
 export const resimBekler = (): boolean => beklenen > 0;
-/** A missing or broken picture is `undefined`. */
-export async function resimAl(adres: string, priority?: RequestPriority): Promise<Resim | undefined> {
+/** A missing or broken picture is `undefined`. `ac` decodes it where it will be drawn. */
+export async function resimAl<T = Resim>(
+  adres: string,
+  priority?: RequestPriority,
+  ac: (dosya: Blob) => Promise<T | Resim> = (dosya) => createImageBitmap(dosya),
+): Promise<T | Resim | undefined> {
   beklenen++;
   try {
     // Whoever opens the map while the line is cut would have no castles there until the next visit.
@@ -44,7 +48,7 @@ export async function resimAl(adres: string, priority?: RequestPriority): Promis
       const yanit = await fetch(adresi(adres), { ...RESIM_ISTEGI, priority });
       return yanit.ok ? await yanit.blob() : undefined;
     });
-    return dosya && (await createImageBitmap(dosya));
+    return dosya && (await ac(dosya));
   } catch {
     if (typeof Image !== "undefined") return await resimden(adres);
     // A worker of a browser that doesn't know that format after all.

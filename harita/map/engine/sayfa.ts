@@ -7,6 +7,7 @@ import { ayarBekcisi } from "../../shell/ayar-bekcisi";
 import { pencereleriCiz } from "../../shell/pencere";
 import { yonOku } from "../../shell/yon";
 import { koor } from "../dunya/koordinat";
+import { canliUyandir, canliUyut } from "./canli-uyku";
 import { boyut, tuval } from "./cozunurluk";
 import { gecisBitir } from "./gecis";
 import { bvEgitimGoster, bvKoordinatGit, yakinAc } from "./gezinme";
@@ -128,12 +129,20 @@ declare global {
 }
 /** Where graphics die at each opening the map is not opened over and over. */
 const ACILIS_MS = 20_000;
+/** Who only looks something up in another app comes back sooner. */
+const UYKU_MS = 10_000;
+let uyku: ReturnType<typeof setTimeout> | undefined;
 export function sayfaKur(): void {
   ayarDegisti = ayarBekcisi("brenvald_kamera", "brenvald_net2");
   yayimla({ bvSayfaGeldi, bvBellekBosalt, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
   document.addEventListener("visibilitychange", () => {
     girdiBirak();
-    if (document.hidden) return;
+    clearTimeout(uyku);
+    if (document.hidden) {
+      uyku = setTimeout(canliUyut, UYKU_MS);
+      return;
+    }
+    void canliUyandir();
     sifirla();
     ciz();
   });

@@ -6,6 +6,7 @@ import type { Nokta } from "../../dunya/koordinat";
 import { Film, type FilmKaresi } from "../../engine/film";
 import type { Kalem } from "../../engine/kalem";
 import { M } from "../../engine/ortak";
+import type { Resim } from "../../engine/yuzey";
 import { devMi, type FigurTuru } from "./dizi";
 
 const YONLER = ["yan", "yukari", "asagi", "caprazYukari", "caprazAsagi"] as const;
@@ -61,9 +62,17 @@ export function yonSec({ capraz }: Pick<Yuruyus, "capraz">, aci: number): Yon {
 }
 export const aynali = (yon: Yon, aci: number): boolean => yon !== "yukari" && yon !== "asagi" && Math.cos(aci) < 0;
 
+const kareNo = ({ adim }: Yuruyus, yon: Yon, no: number) => YONLER.indexOf(yon) * adim + (no % adim);
 /** A step of a figure that is drawn `boy` high; undefined while its film is on its way. */
-export const adimKaresi = ({ film, adim, zemin }: Yuruyus, yon: Yon, no: number, boy: number): FilmKaresi | undefined =>
-  film.kare(YONLER.indexOf(yon) * adim + (no % adim), boy / zemin);
+export const adimKaresi = (y: Yuruyus, yon: Yon, no: number, boy: number): FilmKaresi | undefined =>
+  y.film.kare(kareNo(y, yon, no), boy / y.zemin);
+/** The same for the siege's scene. */
+export const sahneAdimi = (y: Yuruyus, yon: Yon, no: number, boy: number): FilmKaresi<Resim> | undefined =>
+  y.film.sahneKaresi(kareNo(y, yon, no), boy / y.zemin);
+/** A siege is near: its scene shows the companion, or the giants of a rally. */
+export function sahneOnderleriniIste(): void {
+  for (const tur of ["yoldas", "brenvald"] as const) yuruyusu(tur)?.film.sahneyeIste();
+}
 /** Draws it with its foot on a point, mirrored where it looks the other way. */
 export function adimBas(
   g: Kalem,

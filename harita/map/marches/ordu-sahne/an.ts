@@ -183,7 +183,7 @@ export interface An {
   f: Firca;
   s: Sayfalar;
   /** Converts a picture of the record, once. */
-  doku(resim: Kaynak | FilmKaresi): Doku;
+  doku(resim: Kaynak | FilmKaresi<Kaynak>): Doku;
   hal: Hal;
 }
 

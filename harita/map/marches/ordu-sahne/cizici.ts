@@ -33,13 +33,13 @@ export async function ciziciAc(tuval: HTMLCanvasElement): Promise<Cizici> {
   const [alt, orta, ust] = [new Graphics(), new Container(), new Graphics()];
   kok.addChild(alt, orta, ust);
   let liste: Resim[] = [];
-  const dokular = new Map<Kaynak | FilmKaresi, Texture>();
+  const dokular = new Map<Kaynak | FilmKaresi<Kaynak>, Texture>();
   /** Sheets of films; their frames share them. */
   const filmler = new Map<Kaynak, ImageSource>();
   const sayfalar: Texture[] = [];
   const cevir = (resim: Kaynak | Isik): Texture =>
     new Texture({ source: "piksel" in resim ? isikKaynagi(resim) : new ImageSource({ resource: resim }) });
-  function filmKaresi({ resim, x, y, w, h }: FilmKaresi): Texture {
+  function filmKaresi({ resim, x, y, w, h }: FilmKaresi<Kaynak>): Texture {
     let source = filmler.get(resim);
     if (!source) {
       source = new ImageSource({ resource: resim });

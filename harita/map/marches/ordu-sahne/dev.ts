@@ -1,7 +1,7 @@
 // Who leads the siege: the army's leader, who roars and calls lightning, or the giants of a rally, who strike with their fists.
 // And the cracks that open before the commander.
 import type { Nokta } from "../../dunya/koordinat";
-import { adimKaresi, aynali, type Yuruyus, yonSec } from "../ciz/kare";
+import { aynali, sahneAdimi, type Yuruyus, yonSec } from "../ciz/kare";
 import { type An, artar, azalir, gurultu, ilkKez, yumusak } from "./an";
 import { alevAt, isikCizgi, kaleAtesi, kivilcim, patlama } from "./etki";
 import type { Resim } from "./firca";
@@ -18,7 +18,7 @@ function gorunus(an: An, yuruyus: Yuruyus | null, [dx, dy]: Nokta, boy: number, 
   if (!yuruyus) return null;
   const aci = Math.atan2(dy, dx);
   const yon = t === undefined ? "yan" : yonSec(yuruyus, aci);
-  const kare = adimKaresi(yuruyus, yon, Math.floor(((t ?? 0) * 2000) / 162), boy);
+  const kare = sahneAdimi(yuruyus, yon, Math.floor(((t ?? 0) * 2000) / 162), boy);
   const { eksen, zemin } = yuruyus;
   return kare ? { doku: an.doku(kare), ax: eksen, ay: zemin, sola: aynali(yon, aci), pay: 1 / zemin } : null;
 }

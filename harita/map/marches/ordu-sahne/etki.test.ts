@@ -46,7 +46,7 @@ function oyna(ek: Partial<SahneKaydi>, son: number): Resim[] {
   return resimler;
 }
 const an = (F: number, etki = etkiKur()): An => ({ F, k, doku: () => doku, hal: { etki } }) as unknown as An;
-const lider = { film: { kare: () => undefined } } as unknown as SahneKaydi["lider"];
+const lider = { film: { sahneKaresi: () => undefined } } as unknown as SahneKaydi["lider"];
 
 it("the leader calls three bolts, roars once, and the cracks do the greatest damage", () => {
   oyna({ lider }, 12.5);

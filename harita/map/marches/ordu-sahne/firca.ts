@@ -54,7 +54,7 @@ export interface Isik {
 
 export interface Cizici extends Firca {
   /** Converts a picture once, and keeps it until the surface is emptied. */
-  doku(resim: Kaynak | FilmKaresi): Doku;
+  doku(resim: Kaynak | FilmKaresi<Kaynak>): Doku;
   /** A sheet is kept. */
   izgara(resim: Kaynak | Isik, izgara: Izgara): Doku[];
   /** Shows what was said since the last time, on a surface of this size. */

@@ -101,7 +101,7 @@ export async function sahneAc(
   tuval.hidden = true;
   const cizici = await ciziciAc(tuval);
   const s = await sayfalariAl(cizici);
-  const doku = (resim: Kaynak | FilmKaresi) => cizici.doku(resim);
+  const doku = (resim: Kaynak | FilmKaresi<Kaynak>) => cizici.doku(resim);
   let hal: (Hal & { yer: [number, number, number] }) | null = null;
   let bekci = 0;
   let sonKare = 0;

@@ -3,6 +3,7 @@ import { KUSATMA_SN, LISTE } from "../../../core/kural/sefer-turleri";
 import type { ListeTuru } from "../../../core/sozlesme";
 import { canliTuval } from "../../engine/canli";
 import { M } from "../../engine/ortak";
+import { sahneOnderleriniIste } from "../ciz/kare";
 import { DIGER_YOL } from "../diger";
 import { sunucuSimdi } from "../sunucu-saati";
 import { savasSn } from "../varis";
@@ -45,6 +46,7 @@ let gerekli = 0;
 /** Resolves when the scene can draw, or when it is known that it can't: the map then has its simple siege. */
 export function sahneIste(): Promise<void> {
   gerekli = performance.now() + KAL_MS;
+  sahneOnderleriniIste();
   acilan ??= ac().then(
     (sahne) => {
       window.BVS = sahne;
