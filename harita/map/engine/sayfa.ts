@@ -17,6 +17,7 @@ import { ciz } from "./kare";
 import { M } from "./ortak";
 import { ustGuncelle } from "./pus";
 import { UST } from "./ust";
+import { uykudaBirak } from "./uyku";
 
 /** A periodic job that rests while nobody sees the page, and is done at once when somebody looks again. */
 export function gizliyseBekle(is: () => unknown): () => void {
@@ -129,20 +130,13 @@ declare global {
 }
 /** Where graphics die at each opening the map is not opened over and over. */
 const ACILIS_MS = 20_000;
-/** Who only looks something up in another app comes back sooner. */
-const UYKU_MS = 10_000;
-let uyku: ReturnType<typeof setTimeout> | undefined;
 export function sayfaKur(): void {
   ayarDegisti = ayarBekcisi("brenvald_kamera", "brenvald_net2");
+  uykudaBirak(canliUyut, canliUyandir);
   yayimla({ bvSayfaGeldi, bvBellekBosalt, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
   document.addEventListener("visibilitychange", () => {
     girdiBirak();
-    clearTimeout(uyku);
-    if (document.hidden) {
-      uyku = setTimeout(canliUyut, UYKU_MS);
-      return;
-    }
-    void canliUyandir();
+    if (document.hidden) return;
     sifirla();
     ciz();
   });
