@@ -103,7 +103,7 @@ class Raf<R extends Resim | UzakResim> {
   }
   kare(no: number, kademe: number): FilmKaresi<R> | undefined {
     if (this.sayfalar.some((s) => s && !this.yer.var(s.resim))) this.sayfalar = [];
-    void this.yukle(kademe);
+    if (this.sayfalar[kademe] === undefined) void this.yukle(kademe);
     const sayfa = this.sayfalar[kademe] ?? this.sayfalar.find(Boolean);
     if (sayfa) sayfa.an = performance.now();
     return sayfa?.kareler[no];
@@ -117,10 +117,9 @@ class Raf<R extends Resim | UzakResim> {
     const gorunen = this.gorunen();
     for (const [kademe, sayfa] of this.sayfalar.entries()) {
       if (!sayfa || kademe === EN_KUCUK || gorunen.includes(kademe) || performance.now() - sayfa.an < ms) continue;
-      if (!this.sayfalar[EN_KUCUK]) {
-        void this.yukle(EN_KUCUK);
-        return;
-      }
+      const kucuk = this.sayfalar[EN_KUCUK];
+      if (kucuk === undefined) void this.yukle(EN_KUCUK).then(() => this.birak(ms));
+      if (!kucuk) return;
       this.sayfalar[kademe] = undefined;
       this.yer.birak(sayfa.resim);
     }
