@@ -59,11 +59,13 @@ export function boyacidanAl(resim: Resim | UzakResim): void {
   if (resim instanceof UzakResim) void gidiyor.then(() => yolla({ t: "birak", nolar: [resim.no] }));
   else if ("close" in resim) resim.close();
 }
-/** The painter forgets all pictures that the page has, too; they go to him again with the next painting. */
-export function boyaciyiBosalt(): void {
-  const enCok = sonNo;
-  numaralar = new WeakMap();
-  void gidiyor.then(() => yolla({ t: "bosalt", enCok }));
+/** He goes, with his pictures and canvases; `boyaciKur` brings another one. */
+export function boyaciGitsin(): void {
+  CANLI.isci?.terminate();
+  CANLI.isci = bitti = undefined;
+  [numaralar, yeniler, kalem] = [new WeakMap(), [], new KayitKalemi(resimNo)];
+  for (const tamam of beklenen.values()) tamam();
+  beklenen.clear();
 }
 
 /** `degisti`: there are other canvases, and all is to be painted again. */
@@ -86,11 +88,7 @@ export function boyaciKur(degisti: () => void): void {
   };
   isci.onerror = (o) => {
     BV.taniGonder?.(`CANLI ISCI KAPANDI ${o.message}`);
-    isci.terminate();
-    CANLI.isci = bitti = undefined;
-    [numaralar, yeniler, kalem] = [new WeakMap(), [], new KayitKalemi(resimNo)];
-    for (const tamam of beklenen.values()) tamam();
-    beklenen.clear();
+    boyaciGitsin();
     tuvalAc();
     void sayfada();
   };

@@ -8,8 +8,6 @@ export type CanliIstek =
   /** A large picture that nobody else has; the answer tells its size. */
   | { t: "resim"; no: number; dosya: Blob }
   | { t: "birak"; nolar: number[] }
-  /** All pictures up to this number are let go. */
-  | { t: "bosalt"; enCok: number }
   | {
       t: "boya";
       kayit: ReturnType<KayitKalemi["al"]>;
@@ -82,7 +80,6 @@ self.onmessage = ({ data }: MessageEvent<CanliIstek>) => {
   }
   if (data.t === "resim") return void resimAc(data.no, data.dosya).catch(() => yolla({ t: "resim", no: data.no }));
   if (data.t === "birak") return birak(data.nolar);
-  if (data.t === "bosalt") return birak([...resimler.keys()].filter((no) => no <= data.enCok));
   for (const [no, resim] of data.resimler) resimler.set(no, resim);
   birak(data.birakilan);
   oynatici.oynat(data.kayit, resimler);

@@ -4,11 +4,13 @@
 // drawn, and lies where the land is by then.
 
 import { arasi } from "../../core/yardimci";
-import { boyaciHazir, boyaciKur, boyat, hemenBoyar, kalem, tuvaller } from "./canli-boyaci";
+import { canliBaslat } from "./canli-basla";
+import { boyaciGitsin, boyaciHazir, boyaciKur, boyat, hemenBoyar, kalem, tuvaller } from "./canli-boyaci";
 import { pencere, tuval } from "./cozunurluk";
 import type { Kalem } from "./kalem";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
+import { tuvalSil } from "./yuzey";
 
 /** The layer reaches so far beyond the screen, in window pixels: the view can move as far before it is painted anew. */
 const PAY = 48;
@@ -83,15 +85,22 @@ export function canliTuval(): HTMLElement {
 /** `olur` is called when a painting that had to wait can begin. */
 export function canliKur(olur: () => void): void {
   haber = olur;
+  tuvalleriKoy();
+}
+function tuvalleriKoy(): void {
   boyaciKur(() => {
-    canliTuval().replaceChildren(...tuvaller);
-    yuzler.length = 0;
-    duran = null;
-    boyaniyor = false;
-    yavasBoz();
-    olur();
+    tuvallerYeni();
+    haber();
   });
-  canliTuval().replaceChildren(...tuvaller);
+  tuvallerYeni();
+}
+/** The canvases are others now, and empty. */
+function tuvallerYeni(): void {
+  canliTuval().replaceChildren(...(kalan ? [kalan.c] : []), ...tuvaller);
+  yuzler.length = 0;
+  duran = null;
+  boyaniyor = false;
+  yavasBoz();
 }
 
 /** What the canvases show, and which of them the page shows. */
@@ -107,16 +116,23 @@ let on = 0;
 /** Since when the page has shown that one; after so long the other gives its memory back. */
 let degisti = 0;
 const KUCUL_MS = 3000;
-/** Brings the canvas that shows to where its land lies in this view, and hides the other one. */
+/** What the layer showed last, on a canvas of the page's own, while its painter is away. */
+let kalan: { c: HTMLCanvasElement; yuz: Yuz } | undefined;
+/** Brings a canvas to where its land lies in this view. */
+function tasi(c: HTMLCanvasElement, { z, x, y, oran }: Yuz, simdi: Yer): void {
+  const r = simdi.z / z;
+  const [kx, ky] = [(simdi.x - r * x) * oran[0], (simdi.y - r * y) * oran[1]];
+  const yeri = kx || ky || r !== 1 ? `translate(${kx}px,${ky}px) scale(${r})` : "none";
+  if (c.style.transform !== yeri) c.style.transform = yeri;
+}
+/** Shows one of the two canvases, and hides the other one. */
 function yerlestir(simdi: Yer): void {
+  if (kalan) tasi(kalan.c, kalan.yuz, simdi);
   for (const [no, c] of tuvaller.entries()) {
     const yuz = yuzler[no];
     if (!yuz) continue;
-    const { oran, x, y } = yuz;
-    const r = simdi.z / yuz.z;
-    const [kx, ky] = [(simdi.x - r * x) * oran[0], (simdi.y - r * y) * oran[1]];
-    const yeri = no !== on ? "" : kx || ky || r !== 1 ? `translate(${kx}px,${ky}px) scale(${r})` : "none";
-    if (c.style.transform !== yeri) c.style.transform = yeri;
+    if (no === on) tasi(c, yuz, simdi);
+    else if (c.style.transform) c.style.transform = "";
   }
 }
 /** A canvas shows another part of the window than before. */
@@ -131,13 +147,20 @@ function boyutla(c: HTMLCanvasElement, { W, H, pay, oran }: Yuz): void {
   });
 }
 
-/** Nothing is painted until `canliSurdur`; the canvas that doesn't show gives its memory back. */
+/** Nothing is painted until `canliSurdur`. The painter goes, and all that he has; the page keeps his last picture. */
 export function canliDurdur(): void {
   durdu = true;
-  if (boyaniyor || !yuzler[1 - on]) return;
-  yuzler[1 - on] = undefined;
-  kalem.yuzey(1 - on, 1, 1);
-  boyat(false, () => {});
+  if (hemenBoyar()) return;
+  const yuz = yuzler[on];
+  if (yuz) kalan = { c: tuvaller[on]!, yuz };
+  boyaciGitsin();
+  canliTuval().replaceChildren(...(kalan ? [kalan.c] : []));
+}
+/** There is a painter again, who can be given pictures. */
+export function boyaciGelsin(): void {
+  if (boyaciHazir()) return;
+  canliBaslat();
+  tuvalleriKoy();
 }
 export function canliSurdur(): void {
   durdu = false;
@@ -233,6 +256,8 @@ function boya(
       boyutla(tuvaller[no]!, yuz);
       on = no;
       degisti = performance.now();
+      if (kalan) tuvalSil(kalan.c);
+      kalan = undefined;
       yerlestir(sonYer);
     }
     if (!bekleyenVar) return;
@@ -297,7 +322,7 @@ export function canliAdlar(s: Sahne): void {
 }
 
 /** The layer as it shows now, for a copy of the map's picture. */
-export function canliKopyala(hedef: CanvasRenderingContext2D): void {
+export function canliKopyala(hedef: Pick<CanvasRenderingContext2D, "drawImage">): void {
   const yuz = yuzler[on];
   if (!yuz) return;
   const r = sonYer.z / yuz.z;

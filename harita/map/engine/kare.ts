@@ -90,7 +90,8 @@ export function canlandir(ms: number): void {
 }
 /** What lives moves on. Where another thread paints it the page needs no display frame for that, which alone costs as much. */
 function canliAdim(): void {
-  if (canliBekler() > 0 || hemenBoyar() || bekleyen || document.hidden || uyuyor() || ortulu() || !canliBos()) return canlandir(0);
+  if (canliBekler() > 0 || hemenBoyar() || bekleyen || document.hidden || uyuyor() || ortulu() || !canliBos())
+    return canlandir(0);
   canliBoz();
   if (dileyerek(canliKare)) return;
   if (butun || M.gecis || !M.olcu.zeminTam) iste();

@@ -164,8 +164,7 @@ export async function resimlerKur(): Promise<void> {
   // shows them, until it is complete, or as long as none of them was in view: each takes four times the memory then.
   const benim = kaleSvK({ seviye: BV.yukleOku().kale });
   let buyuk = false;
-  const adres = (sv: number) =>
-    `gorsel/${sv === benim || (buyuk && gorunenSv.has(sv)) ? "" : "ilk/"}kale-sv${sv}.webp`;
+  const adres = (sv: number) => `gorsel/${sv === benim || (buyuk && gorunenSv.has(sv)) ? "" : "ilk/"}kale-sv${sv}.webp`;
   const alinan = new Map<string, Promise<void>>();
   const kale = (sv: number) => {
     const yol = adres(sv);

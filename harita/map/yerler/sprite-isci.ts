@@ -29,7 +29,8 @@ addEventListener("message", async ({ data }: MessageEvent<SpriteIstek>) => {
   const { no, ...is } = data;
   try {
     const sonuc: SpriteYanit["sonuc"] = {};
-    for (const [ad, { resim, ...s }] of Object.entries(await spriteYap(is))) sonuc[ad] = { ...s, boylar: boylari(resim) };
+    for (const [ad, { resim, ...s }] of Object.entries(await spriteYap(is)))
+      sonuc[ad] = { ...s, boylar: boylari(resim) };
     const devir = Object.values(sonuc).flatMap((s) => s.boylar.map((b) => b.veri));
     postMessage({ no, sonuc } satisfies SpriteYanit, { transfer: devir });
   } catch {

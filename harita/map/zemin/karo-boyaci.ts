@@ -20,12 +20,15 @@ export const BOYACI = {
   kim: "bekle" as "bekle" | "isci" | "sayfa" | "yok",
   /** It has its pictures. What it is asked for before waits there. */
   hazir: false,
+  /** The worker with which the visit began: he keeps tiles for the next one. */
+  ilk: true,
   /** The land in small and where it lies, under everything that is still missing: its colours first, then the whole world. */
   kaba: undefined as { im: Resim; k: Kutu } | undefined,
   /** Tiles painted by the worker, and what the last one took. */
   n: 0,
   ms: 0,
 };
+/** Whoever looks at the map without moving it needs none: his pictures take more memory than the ground that shows. */
 let isci: Worker | undefined;
 /** The page as painter: its code and its pictures. */
 let sayfaVeri: ZeminVeri | null = null;
@@ -68,6 +71,16 @@ export function boyaciBaslat(): void {
   isci.onerror = (o) => erken.push({ t: "bozuk", h: `onerror ${o.message}` });
 }
 
+/** Listens to the worker; there from the map's start on. */
+let dinle: (isci: Worker) => void = () => {};
+/** The worker, who comes back when he has left. */
+function isciAl(): Worker {
+  if (isci) return isci;
+  isci = aceleIsci(betik);
+  dinle(isci);
+  isci.postMessage({ t: "yeniden" } satisfies IsciIstek);
+  return isci;
+}
 export function boyaciKur(hazir: () => void, geldi: Geldi): void {
   if (!isci) return void sayfada(hazir);
   const bozuldu = (neden: string) => {
@@ -82,7 +95,6 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     void sayfada(hazir);
   };
   BOYACI.kim = "isci";
-  isci.onerror = (o) => bozuldu(`onerror ${o.message}`);
   const al = (data: IsciYanit) => {
     if (data.t === "bozuk") return bozuldu(data.h);
     if (data.t === "hazir") {
@@ -93,6 +105,13 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     if (data.t === "kaba") {
       BOYACI.kaba = data;
       return hazir();
+    }
+    if (data.t === "bosta") {
+      if (yolda.size) return;
+      isci?.terminate();
+      isci = undefined;
+      BOYACI.ilk = false;
+      return;
     }
     BOYACI.n++;
     BOYACI.ms = data.ms;
@@ -107,7 +126,11 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
     for (const [is, resim] of zenginler) geldi(is, resim, false);
     zenginler = [];
   };
-  isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => al(data);
+  dinle = (isci) => {
+    isci.onmessage = ({ data }: MessageEvent<IsciYanit>) => al(data);
+    isci.onerror = (o) => bozuldu(`onerror ${o.message}`);
+  };
+  dinle(isci);
   for (const y of erken) al(y);
 }
 
@@ -119,7 +142,7 @@ export function isciBos(ilk: boolean): boolean {
 }
 export function isciyeVer(is: KaroIsi): void {
   yolda.set(is.anahtar, { is, t: performance.now() });
-  isci!.postMessage({ t: "karo", ...is } satisfies IsciIstek);
+  isciAl().postMessage({ t: "karo", ...is } satisfies IsciIstek);
 }
 /** The pictures of a view are on their way before its tiles are asked for. */
 export function bakisiVer(bakis: Bakis): void {
@@ -134,7 +157,7 @@ let kabaIstendi = false;
 export function kabaIste(): void {
   if (kabaIstendi) return;
   kabaIstendi = true;
-  isci?.postMessage({ t: "kaba" } satisfies IsciIstek);
+  if (BOYACI.kim === "isci") isciAl().postMessage({ t: "kaba" } satisfies IsciIstek);
 }
 /** The same picture, painted now on this thread. */
 export function sayfadaBoya(is: KaroIsi): Resim {

@@ -33,9 +33,16 @@ export interface Bakis extends Pick<KaroIsi, "boy" | "dpr" | "mod"> {
   kamlar: Kamera[];
 }
 export type IsciIstek =
-  ({ t: "karo" } & KaroIsi) | ({ t: "bakis" } & Bakis) | { t: "parca"; parca: Parca } | { t: "kaba" };
+  | ({ t: "karo" } & KaroIsi)
+  | ({ t: "bakis" } & Bakis)
+  | { t: "parca"; parca: Parca }
+  | { t: "kaba" }
+  /** Said first to a painter who comes after another one. */
+  | { t: "yeniden" };
 export type IsciYanit =
   | { t: "hazir" }
+  /** Nothing was asked for in a while. */
+  | { t: "bosta" }
   | { t: "kaba"; im: ImageBitmap; k: Kutu }
   /** `sade`: only the bare land. The tile comes once more. */
   | { t: "karo"; anahtar: string; piksel: Pikseller; ms: number; sade: boolean }
@@ -58,32 +65,36 @@ async function basla(): Promise<Zemin> {
   if (!zemin) throw new Error("ground data is missing");
   return zemin;
 }
-let indi = false;
+/** The page has had a painter before: no land shows bare any more, and what no view needs is not fetched. */
+let yeniden = false;
 async function hepsi(): Promise<ZeminVeri> {
   const { veri, iste } = await acilan;
-  await devam;
   await Promise.all(PARCALAR.map(iste));
-  if (!indi) yolla({ t: "hazir" });
-  indi = true;
   return veri;
 }
-/** Whoever looks at the map without moving it needs no painter: his pictures take more memory than the ground that shows. */
-const DINLENME_MS = 8000;
-let dinlenme: ReturnType<typeof setTimeout> | undefined;
+async function ilk(): Promise<void> {
+  await acilan;
+  await devam;
+  if (yeniden) return;
+  await hepsi();
+  yolla({ t: "hazir" });
+}
+const BOSTA_MS = 8000;
+let bosta: ReturnType<typeof setTimeout> | undefined;
 let calisan = 0;
 async function calis(is: () => Promise<unknown>): Promise<void> {
-  clearTimeout(dinlenme);
+  clearTimeout(bosta);
   calisan++;
   try {
     await is();
   } catch (e) {
     bozuldu(e);
   }
-  if (--calisan) return;
-  dinlenme = setTimeout(async () => {
-    const { birak } = await acilan;
-    if (indi && !calisan && !saklanacak.size) birak();
-  }, DINLENME_MS);
+  if (!--calisan) bosta = setTimeout(bostaSoyle, BOSTA_MS);
+}
+function bostaSoyle(): void {
+  if (sakliyor) bosta = setTimeout(bostaSoyle, BOSTA_MS);
+  else yolla({ t: "bosta" });
 }
 function kabaYolla(c: Firca, k: Kutu): void {
   const im = resmi(c);
@@ -134,7 +145,7 @@ async function karo(is: KaroIsi): Promise<void> {
   if (!is.gorunur) await devam;
   const gelecek = Promise.all(gerek.map(iste));
   if (gerek.includes("dunya")) devamEt();
-  else if (!indi) {
+  else if (!yeniden) {
     await Promise.race([gelecek, Promise.all([sade, gerek.includes("kiyi") && iste("kiyi")])]);
     if (eksik()) boya({ ...is, sakla: false }, { ...veri, ...CIPLAK }, true);
   }
@@ -159,17 +170,19 @@ const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stac
 const acilan = basla();
 const sade = acilan.then(
   () => new Promise((tamam) => setTimeout(tamam, SADE_MS)),
-  () => {}, // `butun` tells it
+  () => {}, // `acilis` tells it
 );
-const butun = hepsi();
-void calis(() => butun);
+const acilis = ilk();
+void calis(() => acilis);
 // Until land is painted, its colours stand in for it.
-acilan.then(({ veri }) => kabaYolla(siniflariBoya(veri.sinif, TR_KUTU), TR_KUTU)).catch(() => {}); // `butun` tells it
+acilan.then(({ veri }) => yeniden || kabaYolla(siniflariBoya(veri.sinif, TR_KUTU), TR_KUTU)).catch(() => {}); // `acilis` tells it
 addEventListener("message", ({ data }: MessageEvent<IsciIstek>) =>
   calis(async () => {
-    if (data.t === "kaba") {
+    if (data.t === "yeniden") {
+      yeniden = true;
       devamEt();
-      await butun;
+    } else if (data.t === "kaba") {
+      devamEt();
       kabaYolla(kabaBoya(await hepsi()), DUNYA);
     } else if (data.t === "bakis") await bak(data);
     else if (data.t === "parca") await (await acilan).iste(data.parca);

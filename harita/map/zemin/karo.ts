@@ -101,7 +101,7 @@ function karoIsi(yer: KaroYeri, gorus: Gorus): KaroIsi {
     kaleler: bosluklar.filter((b) => b.kale).map((b) => [b.x, b.y]),
     bosluklar,
     sinirlar: [...sinirlar],
-    sakla: kasaIstenir(),
+    sakla: BOYACI.ilk && kasaIstenir(),
     gorunur: !!plan && gorunur(yer, karoAlani(plan.gorus)),
   };
 }

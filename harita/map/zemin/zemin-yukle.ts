@@ -72,16 +72,10 @@ export async function sinifAl(): Promise<SinifIzgara | undefined> {
 // Pictures
 
 type Al = (ad: string) => Promise<Resim | undefined>;
-/** What has been decoded: closed, it gives its memory back at once. */
-let acik: Resim[] = [];
 /** The pictures of one file. A browser that can't read them gets an older format, from a file of its own. */
 function resimli(paket: string, al = paketAc(`${KLASOR}${paket}.paket`)): Al {
   let eski: typeof al | undefined;
-  const coz = async (b: BlobPart | undefined) => {
-    const resim = b && (await resimYap(new Blob([b])));
-    if (resim) acik.push(resim);
-    return resim || undefined;
-  };
+  const coz = async (b: BlobPart | undefined) => (b === undefined ? b : resimYap(new Blob([b])));
   return async (ad) => {
     const b = await al(ad);
     const resim = await coz(b);
@@ -145,8 +139,6 @@ export interface Zemin {
   gelen: ReadonlySet<Parca>;
   /** Fetches a part when it is first wanted. */
   iste: (parca: Parca) => Promise<void>;
-  /** Lets all parts go. Their files stay, a hundredth of it: whoever wants a part has it again without the line. */
-  birak: () => void;
 }
 /** Null when something is missing without which there is no ground; other missing pictures are simply not painted. */
 export async function zeminAc(): Promise<Zemin | null> {
@@ -161,22 +153,16 @@ export async function zeminAc(): Promise<Zemin | null> {
   const sinif = evSinif ?? (await sinifAl());
   if (!sinif || !cimen) return null;
   const tr = ic && ton && { ic, ton };
-  const ciplak = { cimen, tr, ...CIPLAK };
-  const veri: ZeminVeri = { sinif, ...ciplak };
-  const kalan = new Set(acik);
+  const veri: ZeminVeri = { sinif, cimen, tr, ...CIPLAK };
 
-  const paketler = new Map<string, Al>();
-  const paketi = (ad: string): Al => {
-    const al = paketler.get(ad) ?? resimli(ad);
-    paketler.set(ad, al);
-    return al;
+  let evPaketi: Al | undefined;
+  const ev: Al = (ad) => {
+    evPaketi ??= resimli("ev");
+    return evPaketi(ad);
   };
-  const ev: Al = (ad) => paketi("ev")(ad);
-  /** The land classes of the whole world are there, and stay. */
-  let sinifTam = !evSinif;
   const parcalar: Record<Parca, () => Promise<void>> = {
     async kiyi() {
-      const al = paketi("kiyi");
+      const al = resimli("kiyi");
       const [kara, kiyi, deniz, su] = await Promise.all([al("k-tr-kara"), al("k-tr-kiyi"), al("deniz"), suAl(al)]);
       Object.assign(veri, { deniz, su });
       veri.tr = veri.tr && kara && kiyi && { ...veri.tr, kara, kiyi };
@@ -194,19 +180,18 @@ export async function zeminAc(): Promise<Zemin | null> {
       Object.assign(veri, { doku: [...kum, ...kar], colAgac, karAgac });
     },
     async yakin() {
-      veri.yakin = await yakindanAl(paketi("yakin"));
+      veri.yakin = await yakindanAl(resimli("yakin"));
     },
     async dunya() {
-      const uzak = paketi("dunya");
+      const uzak = resimli("dunya");
       const [tamSinif, tundra, kara, kiyi, ton] = await Promise.all([
-        sinifTam ? sinif : sinifAl(),
+        evSinif ? sinifAl() : sinif,
         bolgeAl(uzak, 2),
         ...["k-kara", "k-kiyi", "k-ton"].map(uzak),
         iste("bolge"), // its ground lies under that of the others
       ] as const);
       if (!tamSinif || !kara) throw new Error("ground data is missing");
-      if (!sinifTam) sinif.set(tamSinif);
-      sinifTam = true;
+      sinif.set(tamSinif);
       Object.assign(veri, { kara, kiyi, ton, doku: [...veri.doku, ...tundra] });
     },
   };
@@ -217,21 +202,7 @@ export async function zeminAc(): Promise<Zemin | null> {
     isler.set(parca, is);
     return is;
   };
-  const birak = () => {
-    Object.assign(veri, {
-      ...ciplak,
-      deniz: undefined,
-      su: undefined,
-      kara: undefined,
-      kiyi: undefined,
-      ton: undefined,
-    });
-    isler.clear();
-    gelen.clear();
-    for (const resim of acik) if (!kalan.has(resim) && "close" in resim) resim.close();
-    acik = [...kalan];
-  };
-  return { veri, gelen, iste, birak };
+  return { veri, gelen, iste };
 }
 /** All of it. */
 export async function zeminYukle(): Promise<ZeminVeri | null> {
