@@ -10,7 +10,6 @@ import { pencere, tuval } from "./cozunurluk";
 import type { Kalem } from "./kalem";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
-import { tuvalSil } from "./yuzey";
 
 /** The layer reaches so far beyond the screen, in window pixels: the view can move as far before it is painted anew. */
 const PAY = 48;
@@ -116,7 +115,7 @@ let on = 0;
 /** Since when the page has shown that one; after so long the other gives its memory back. */
 let degisti = 0;
 const KUCUL_MS = 3000;
-/** What the layer showed last, on a canvas of the page's own, while its painter is away. */
+/** The canvas that showed last, and its picture, while its painter is away and until the next one has painted. */
 let kalan: { c: HTMLCanvasElement; yuz: Yuz } | undefined;
 /** Brings a canvas to where its land lies in this view. */
 function tasi(c: HTMLCanvasElement, { z, x, y, oran }: Yuz, simdi: Yer): void {
@@ -147,14 +146,13 @@ function boyutla(c: HTMLCanvasElement, { W, H, pay, oran }: Yuz): void {
   });
 }
 
-/** Nothing is painted until `canliSurdur`. The painter goes, and all that he has; the page keeps his last picture. */
+/** Nothing is painted until `canliSurdur`. The painter goes, and all that he has; his last picture goes on showing. */
 export function canliDurdur(): void {
   durdu = true;
   if (hemenBoyar()) return;
   const yuz = yuzler[on];
   if (yuz) kalan = { c: tuvaller[on]!, yuz };
   boyaciGitsin();
-  canliTuval().replaceChildren(...(kalan ? [kalan.c] : []));
 }
 /** There is a painter again, who can be given pictures. */
 export function boyaciGelsin(): void {
@@ -256,7 +254,7 @@ function boya(
       boyutla(tuvaller[no]!, yuz);
       on = no;
       degisti = performance.now();
-      if (kalan) tuvalSil(kalan.c);
+      kalan?.c.remove();
       kalan = undefined;
       yerlestir(sonYer);
     }
@@ -322,7 +320,7 @@ export function canliAdlar(s: Sahne): void {
 }
 
 /** The layer as it shows now, for a copy of the map's picture. */
-export function canliKopyala(hedef: Pick<CanvasRenderingContext2D, "drawImage">): void {
+export function canliKopyala(hedef: CanvasRenderingContext2D): void {
   const yuz = yuzler[on];
   if (!yuz) return;
   const r = sonYer.z / yuz.z;

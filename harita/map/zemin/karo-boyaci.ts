@@ -144,9 +144,11 @@ export function isciyeVer(is: KaroIsi): void {
   yolda.set(is.anahtar, { is, t: performance.now() });
   isciAl().postMessage({ t: "karo", ...is } satisfies IsciIstek);
 }
+/** Has the worker left? */
+export const isciUzakta = (): boolean => BOYACI.kim === "isci" && !isci;
 /** The pictures of a view are on their way before its tiles are asked for. */
 export function bakisiVer(bakis: Bakis): void {
-  isci?.postMessage({ t: "bakis", ...bakis } satisfies IsciIstek);
+  if (BOYACI.kim === "isci") isciAl().postMessage({ t: "bakis", ...bakis } satisfies IsciIstek);
 }
 /** Some pictures are certain to be needed, though nobody knows yet where. */
 export function parcaIste(parca: Parca): void {

@@ -44,6 +44,7 @@ import {
   boyaciKur,
   boyaniyor,
   isciBos,
+  isciUzakta,
   isciyeVer,
   kabaIste,
   sadeler,
@@ -261,6 +262,16 @@ function bostaBoyat(): void {
   }, 120);
 }
 
+const bakisiSoyle = (yerler: KaroYeri[], gorus: Gorus): void =>
+  bakisiVer({
+    kamlar: yerler.map((yer) => karoGorusu(yer, gorus).kam),
+    ...{ boy: KARO_T, dpr: gorus.dpr, mod: gorus.mod },
+  });
+/** Whoever touches the screen may be about to move the view: by then its painter is back, with his pictures. */
+function boyaciyiCagir(): void {
+  if (isciUzakta() && plan) bakisiSoyle([...karolar(karoAlani(plan.gorus))], plan.gorus);
+}
+
 /** The view for which nothing was left to do, with the number of changes to the tiles until then. */
 let tamam = "";
 /** Sees to the ground of a view, also of one that is only about to show; the number of its tiles that are still missing. */
@@ -273,9 +284,8 @@ function zeminHazirla(bakis: Gorus, sayfaKaro = 2): number {
   tamam = plan.isler.length ? "" : no;
   if (!BOYACI.hazir) for (const yer of plan.isler.slice(0, plan.on)) kasadanIste(yer, gorus);
   if (BOYACI.kim === "isci" && !yerlesti()) {
-    const kamlar = plan.isler.slice(0, plan.on).map((yer) => karoGorusu(yer, gorus).kam);
     // Until the own castle has its place, the view shows any land.
-    if (M.benim?.kopya) bakisiVer({ kamlar, boy: KARO_T, dpr: gorus.dpr, mod: gorus.mod });
+    if (M.benim?.kopya) bakisiSoyle(plan.isler.slice(0, plan.on), gorus);
   } else if (BOYACI.kim === "isci") isciyiDoyur();
   else if (BOYACI.kim === "sayfa") {
     sayfadaBoyat(sayfaKaro);
@@ -480,6 +490,8 @@ function yedekDegisti(): void {
 export function zeminKur(): void {
   kuruldu = performance.now();
   setTimeout(bakisIste, YERLESIM_MS + 20);
+  for (const olay of ["pointerdown", "wheel", "keydown"])
+    addEventListener(olay, boyaciyiCagir, { capture: true, passive: true });
   UST.zeminTani = zeminTani;
   perdeKosulu(() => !yenileniyor());
   perdeOrtasi(ortaTam);
