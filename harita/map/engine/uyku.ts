@@ -2,6 +2,7 @@
 // whoever comes back would wait for the whole map again. So whatever can be made again goes until somebody looks; the picture
 // that he left stays where it is.
 import { gorunur } from "../../core/gorunur";
+import { pikselden } from "./yuzey";
 
 /** Whoever only reads a message is back by then, and finds all as it was: the second look at a hidden map counts. */
 const BAK_MS = 3000;
@@ -9,6 +10,13 @@ let gizli = 0;
 let uyur = false;
 /** Nothing is painted meanwhile. */
 export const uyuyor = (): boolean => uyur;
+
+/** A graphics chip takes back what it was given back with the work that follows, and nobody gives it any here. */
+const ISLER = 3;
+function cipiDurt(): void {
+  const resim = pikselden({ en: 256, veri: new ArrayBuffer(4 * 256 * 256) });
+  if ("close" in resim) resim.close();
+}
 
 const uyuyanlar: { uyut: () => void; uyandir?: () => void }[] = [];
 /** `uyandir` is called before anything is painted again. */
@@ -18,6 +26,7 @@ export function uykudaBirak(uyut: () => void, uyandir?: () => void): void {
 export function uykuKur(): void {
   setInterval(() => {
     gizli = gorunur() ? 0 : gizli + 1;
+    if (uyur && gizli < 3 + ISLER) cipiDurt();
     if (gizli < 2 || uyur) return;
     uyur = true;
     for (const u of uyuyanlar) u.uyut();

@@ -1,12 +1,10 @@
 // The ground tiles in memory: which pictures there are, in the order of their last use.
 import type { Gorus, Kutu } from "../dunya/koordinat";
-import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { Bosluk } from "./bosluk";
+import { type Goz, gozBirak, KARO_T, paftalariTopla } from "./pafta";
 
-/** Side of a tile in device pixels. */
-export const KARO_T = 512;
 export interface Karo {
-  resim: Resim;
+  goz: Goz;
   /** The ground's version that it shows; an older one is still shown until the new picture is there. */
   surum: number;
   /** The tree-free spots with which it was painted. */
@@ -31,8 +29,6 @@ export interface KaroAlani {
 }
 
 const KARO = new Map<string, Karo>();
-const HAVUZ: Firca[] = [];
-const HAVUZ_EN = 12;
 /** Raised by whatever changes the ground everywhere: borders, a castle that has moved. */
 let surum = 1;
 export const zeminSurum = (): number => surum;
@@ -60,13 +56,9 @@ export function karoKullan(anahtar: string, karo: Karo): void {
   KARO.delete(anahtar);
   KARO.set(anahtar, karo);
 }
-function birak({ resim }: Karo): void {
-  if ("close" in resim) resim.close();
-  else if (HAVUZ.length < HAVUZ_EN) HAVUZ.push(resim.getContext("2d") as Firca);
-}
 export function karoKoy(anahtar: string, karo: Karo): void {
   const eski = KARO.get(anahtar);
-  if (eski) birak(eski);
+  if (eski) gozBirak(eski.goz);
   karoKullan(anahtar, karo);
   degisen++;
 }
@@ -75,27 +67,17 @@ export function karoBuda(enCok: number): void {
   for (const [anahtar, karo] of KARO) {
     if (KARO.size <= enCok) return;
     KARO.delete(anahtar);
-    birak(karo);
+    gozBirak(karo.goz);
     degisen++;
   }
 }
 /** Drops all but those of a view. */
 export function karoAyikla(alan: KaroAlani): void {
-  const kalan = new Set([...karolar(alan)].map(karoAnahtar));
-  for (const [anahtar, karo] of KARO) {
-    if (kalan.has(anahtar)) continue;
-    KARO.delete(anahtar);
-    birak(karo);
-    degisen++;
-  }
-}
-/** An empty surface of a tile's size. */
-export function karoYuzeyi(): Firca {
-  const c = HAVUZ.pop() ?? yuzeyAc(KARO_T, KARO_T, { alpha: false });
-  c.setTransform(1, 0, 0, 1, 0, 0);
-  c.globalAlpha = 1;
-  c.globalCompositeOperation = "source-over";
-  return c;
+  const kalanlar = [...karolar(alan)].flatMap((yer) => karoAl(yer) ?? []);
+  for (const [anahtar, karo] of KARO) if (!kalanlar.includes(karo)) KARO.delete(anahtar);
+  const gozler = paftalariTopla(kalanlar.map((karo) => karo.goz));
+  for (const [i, karo] of kalanlar.entries()) karo.goz = gozler[i]!;
+  degisen++;
 }
 
 // Geometry

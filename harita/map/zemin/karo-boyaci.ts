@@ -3,14 +3,14 @@ import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
 import { aceleIsci, iscisiz } from "../engine/isci";
-import { pikselden, type Resim } from "../engine/yuzey";
-import { karoYuzeyi } from "./karo-bellek";
+import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { Bakis, IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
 import betik from "./karo-isci?worker&url";
+import { type Goz, gozBirak, gozeKoy } from "./pafta";
 import type { Parca, ZeminVeri } from "./zemin-boya";
 
 /** `sade`: only the bare land. The tile comes once more. */
-type Geldi = (is: KaroIsi, resim: Resim, sade: boolean) => void;
+type Geldi = (is: KaroIsi, goz: Goz, sade: boolean) => void;
 /** Requests in flight, and after how long one counts as lost. */
 const EN_COK = 3;
 const KAYIP_MS = 4000;
@@ -39,7 +39,7 @@ const yolda = new Map<string, { is: KaroIsi; t: number; sade?: true }>();
 export const sadeler = (): number => [...yolda.values()].filter((istek) => istek.sade).length;
 export const sadeMi = (anahtar: string): boolean => !!yolda.get(anahtar)?.sade;
 /** What grows shows everywhere at once: woods would end at the edges of tiles. */
-let zenginler: [KaroIsi, Resim][] = [];
+let zenginler: [KaroIsi, Goz][] = [];
 
 export const boyaniyor = (anahtar: string): boolean => yolda.has(anahtar);
 
@@ -81,13 +81,15 @@ function isciAl(): Worker {
   isci.postMessage({ t: "yeniden" } satisfies IsciIstek);
   return isci;
 }
-export function boyaciKur(hazir: () => void, geldi: Geldi): void {
+/** `bosta`: nothing was to be painted for a while. */
+export function boyaciKur(hazir: () => void, geldi: Geldi, bosta: () => void): void {
   if (!isci) return void sayfada(hazir);
   const bozuldu = (neden: string) => {
     if (!isci) return;
     isci.terminate();
     isci = undefined;
     yolda.clear();
+    for (const [, goz] of zenginler) gozBirak(goz);
     zenginler = [];
     BOYACI.kim = "bekle";
     BOYACI.hazir = false;
@@ -111,19 +113,19 @@ export function boyaciKur(hazir: () => void, geldi: Geldi): void {
       isci?.terminate();
       isci = undefined;
       BOYACI.ilk = false;
-      return;
+      return bosta();
     }
     BOYACI.n++;
     BOYACI.ms = data.ms;
     const istek = yolda.get(data.anahtar);
     if (!istek) return;
-    const resim = pikselden(data.piksel);
+    const goz = gozeKoy(data.piksel);
     if (data.sade) istek.sade = true;
     else yolda.delete(data.anahtar);
-    if (data.sade || !istek.sade) return geldi(istek.is, resim, data.sade);
-    zenginler.push([istek.is, resim]);
+    if (data.sade || !istek.sade) return geldi(istek.is, goz, data.sade);
+    zenginler.push([istek.is, goz]);
     if (sadeler()) return;
-    for (const [is, resim] of zenginler) geldi(is, resim, false);
+    for (const [is, goz] of zenginler) geldi(is, goz, false);
     zenginler = [];
   };
   dinle = (isci) => {
@@ -161,9 +163,10 @@ export function kabaIste(): void {
   kabaIstendi = true;
   if (BOYACI.kim === "isci") isciAl().postMessage({ t: "kaba" } satisfies IsciIstek);
 }
+let firca: Firca | undefined;
 /** The same picture, painted now on this thread. */
-export function sayfadaBoya(is: KaroIsi): Resim {
-  const c = karoYuzeyi();
-  yeniZeminBoya(c, Gorus.karo(is.kam, is.boy, is.dpr, is.mod), sayfaVeri!, is);
-  return c.canvas;
+export function sayfadaBoya(is: KaroIsi): Goz {
+  firca ??= yuzeyAc(is.boy, is.boy, { alpha: false });
+  yeniZeminBoya(firca, Gorus.karo(is.kam, is.boy, is.dpr, is.mod), sayfaVeri!, is);
+  return gozeKoy(firca.canvas);
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import type { Resim } from "../engine/yuzey";
 import { type Karo, type KaroYeri, karoAnahtar, karoKoy } from "./karo-bellek";
 import { karoKenari, karolariIzle } from "./karo-kenar";
+import type { Goz } from "./pafta";
 
 test("land that comes in is painted anew once, with the rims of its neighbours, and none of them keeps a soft rim", () => {
   const alan = { z: 10, i0: 0, j0: 0, i1: 1, j1: 0 };
@@ -10,7 +10,7 @@ test("land that comes in is painted anew once, with the rims of its neighbours, 
     { z: 10, i: 1, j: 0 },
   ] as const;
   const koy = (yer: KaroYeri, karo: Partial<Karo> = {}) =>
-    karoKoy(karoAnahtar(yer), { resim: { close() {} } as Resim, surum: 1, bosluklar: [], ...karo });
+    karoKoy(karoAnahtar(yer), { goz: {} as Goz, surum: 1, bosluklar: [], ...karo });
   const bak = () => karolariIzle(alan, 0.5).length;
 
   koy(sol!);

@@ -1,7 +1,8 @@
 // Where finished land meets land that is still being painted: both run out softly there, over the smaller picture below them.
 import type { Kutu } from "../dunya/koordinat";
 import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
-import { genislet, KARO_T, type KaroAlani, type KaroYeri, karoAl, karoAnahtar, karoKutu, karolar } from "./karo-bellek";
+import { genislet, type KaroAlani, type KaroYeri, karoAl, karoAnahtar, karoKutu, karolar } from "./karo-bellek";
+import { type Goz, gozCiz, KARO_T } from "./pafta";
 
 /** So wide, in device pixels. */
 const KENAR = 144;
@@ -84,10 +85,10 @@ function maske(no: number): Resim {
 
 let yuzey: Firca | undefined;
 /** The tile's picture with soft rims towards those neighbours; good until the next call. */
-export function yumusakKaro(resim: Resim, kenar: number): Resim {
+export function yumusakKaro(goz: Goz, kenar: number): Resim {
   yuzey ??= yuzeyAc(KARO_T, KARO_T);
   yuzey.globalCompositeOperation = "copy";
-  yuzey.drawImage(resim, 0, 0);
+  gozCiz(yuzey, goz, 0, 0);
   yuzey.globalCompositeOperation = "destination-in";
   yuzey.imageSmoothingQuality = "low";
   yuzey.drawImage(maske(kenar), 0, 0, KARO_T, KARO_T);

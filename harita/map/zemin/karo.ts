@@ -13,12 +13,10 @@ import { resimBekler } from "../engine/resim-al";
 import type { Ressam, ZeminSahnesi } from "../engine/ressam";
 import { UST } from "../engine/ust";
 import { uykudaBirak } from "../engine/uyku";
-import type { Resim } from "../engine/yuzey";
 import { agacEngelleri } from "./agac-bosluk";
 import type { Bosluk } from "./bosluk";
 import {
   genislet,
-  KARO_T,
   type Karo,
   type KaroAlani,
   type KaroYeri,
@@ -54,6 +52,7 @@ import {
 import type { KaroIsi } from "./karo-isci";
 import { kasaAcik, kasaIstenir, kasaOku } from "./karo-kasa";
 import { karoKenari, karolariIzle, yumusakKaro } from "./karo-kenar";
+import { type Goz, gozBirak, gozCiz, gozeKoy, KARO_T } from "./pafta";
 import type { Sinir } from "./sinir-boya";
 import { duzZeminYukle, zeminBoya } from "./zemin-duz";
 
@@ -120,16 +119,13 @@ function biriktir(kutu: Kutu): void {
   else if (birikenler.length === 1) setTimeout(birikenleriGoster, BIRIKME_MS);
 }
 type Gelen = Pick<KaroIsi, "yer" | "surum" | "mod" | "bosluklar">;
-function yerlestir({ yer, surum, mod, bosluklar }: Gelen, resim: Resim, sade = false): void {
+function yerlestir({ yer, surum, mod, bosluklar }: Gelen, goz: Goz, sade = false): void {
   const eski = karoAl(yer);
-  if (sade && eski && !eski.sade) {
-    if ("close" in resim) resim.close(); // an older picture with all that grows there is the better one
-    return;
-  }
+  if (sade && eski && !eski.sade) return gozBirak(goz); // an older picture with all that grows there is the better one
   yenilenen.delete(karoAnahtar(yer));
   const onde = !!plan && gorunur(yer, karoAlani(plan.gorus));
   const bekler = eski ? eski.bekler : onde;
-  karoKoy(karoAnahtar(yer), { resim, surum, bosluklar, bekler, sade });
+  karoKoy(karoAnahtar(yer), { goz, surum, bosluklar, bekler, sade });
   const kutu = karoKutu(yer, mod.egik);
   if (bekler || (onde && eski?.sade))
     bakisIste(); // the next frame sees what it shows now
@@ -167,8 +163,8 @@ function kasadanIste(yer: KaroYeri, { mod }: Gorus): void {
   kasada.add(anahtar);
   void kasaOku(anahtar, mod.egik).then((resim) => {
     if (!resim) return;
-    if (karoAl(yer)) resim.close();
-    else yerlestir({ yer, surum: 0, mod, bosluklar: [] }, resim);
+    if (!karoAl(yer)) yerlestir({ yer, surum: 0, mod, bosluklar: [] }, gozeKoy(resim));
+    resim.close();
   });
 }
 
@@ -389,7 +385,8 @@ function zeminCiz(s: ZeminSahnesi): void {
     const kenar = karoKenari(yer);
     if (!karo || karo.bekler || kenar) yedekCiz(s, yer, x, y);
     if (!karo || karo.bekler) continue;
-    g.drawImage(kenar ? yumusakKaro(karo.resim, kenar) : karo.resim, x, y);
+    if (kenar) g.drawImage(yumusakKaro(karo.goz, kenar), x, y);
+    else gozCiz(g, karo.goz, x, y);
     karoKullan(karoAnahtar(yer), karo);
   }
 }
@@ -503,9 +500,15 @@ export function zeminKur(): void {
     if (BOYACI.kim === "yok") void duzAl();
     yedekDegisti();
   };
-  uykudaBirak(() => karoAyikla(karoAlani(M.gorus.duzlestir())));
-  boyaciKur(hazir, (is, resim, sade) => {
-    yerlestir(is, resim, sade);
-    isciyiDoyur();
-  });
+  /** Those in view, and so many around it. */
+  const ayikla = (cevre: number) => karoAyikla(genislet(karoAlani(M.gorus.duzlestir()), cevre));
+  uykudaBirak(() => ayikla(0));
+  boyaciKur(
+    hazir,
+    (is, goz, sade) => {
+      yerlestir(is, goz, sade);
+      isciyiDoyur();
+    },
+    () => ayikla(1),
+  );
 }
