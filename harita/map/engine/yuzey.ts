@@ -46,13 +46,17 @@ export function pikselleri(c: Firca): Pikseller {
   const { width: en, height } = c.canvas;
   return { en, veri: c.getImageData(0, 0, en, height).data.buffer };
 }
+/** Pixels of a picture that is worth its place on the chip: that hands out large blocks, and keeps each for its smallest picture. */
+const CIPE_DEGER = 1 << 18;
 /**
  * A picture from its pixels. It lies where the page's canvases are painted, on phones on the graphics chip, and nowhere else: any
  * other picture stays in the page's memory, too, and its copies on the chip stay there long after it was closed.
  */
 export function pikselden({ en, veri }: Pikseller): Resim {
   const piksel = new ImageData(new Uint8ClampedArray(veri), en);
-  const c = new OffscreenCanvas(en, piksel.height).getContext("2d")!;
+  const c = new OffscreenCanvas(en, piksel.height).getContext("2d", {
+    willReadFrequently: en * piksel.height < CIPE_DEGER,
+  })!;
   c.putImageData(piksel, 0, 0);
   return c.canvas.transferToImageBitmap();
 }

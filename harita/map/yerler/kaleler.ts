@@ -5,6 +5,7 @@ import type { Gorus, Nokta } from "../dunya/koordinat";
 import { resimCiz } from "../engine/boylar";
 import { Cakisma } from "../engine/cakisma";
 import { pencere } from "../engine/cozunurluk";
+import { damgala } from "../engine/damga";
 import { durgunNo } from "../engine/durgun";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
@@ -40,33 +41,37 @@ const HALKA: Partial<Record<Kim, readonly [renk: string, en: number, kesik: read
 };
 /** Points of a hostile ring. */
 const DIKEN = 14;
-/** A ring on the ground, rx wide to both sides. */
+/** A ring on the ground, rx wide to both sides. As a stamp: a curved line takes four times the layer's own memory on the chip. */
 function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, rx: number): void {
   const kim = kimin(yer);
   const stil = HALKA[kim];
   if (!stil) return;
   const [renk, en, kesik] = stil;
   const ry = 0.4 * rx;
-  g.beginPath();
-  g.ellipse(x, y, rx, ry, 0, 0, 7);
-  if (kim === "savas")
-    for (let i = 0; i < DIKEN; i++) {
-      const ucu = (aci: number, r: number): Nokta => [x + r * rx * Math.cos(aci), y + r * ry * Math.sin(aci)];
-      const a = (2 * Math.PI * (i + 0.5)) / DIKEN;
-      g.moveTo(...ucu(a - 0.1, 1));
-      g.lineTo(...ucu(a, 1.18));
-      g.lineTo(...ucu(a + 0.1, 1));
+  const diken = kim === "savas" ? 1.18 : 1;
+  const kenar = (en + 2) * d;
+  const kutu = () => ({ yan: diken * rx + kenar, ust: diken * ry + kenar, alt: diken * ry + kenar });
+  damgala(g, x, y, `halka|${kim}|${rx.toFixed(1)}|${d}`, kutu, (c) => {
+    c.beginPath();
+    c.ellipse(0, 0, rx, ry, 0, 0, 7);
+    if (kim === "savas")
+      for (let i = 0; i < DIKEN; i++) {
+        const ucu = (aci: number, r: number): Nokta => [r * rx * Math.cos(aci), r * ry * Math.sin(aci)];
+        const a = (2 * Math.PI * (i + 0.5)) / DIKEN;
+        c.moveTo(...ucu(a - 0.1, 1));
+        c.lineTo(...ucu(a, diken));
+        c.lineTo(...ucu(a + 0.1, 1));
+      }
+    for (const [stroke, w] of [
+      ["rgba(10,16,30,.5)", en + 2],
+      [renk, en],
+    ] as const) {
+      c.setLineDash(kesik.map((k) => k * d));
+      c.strokeStyle = stroke;
+      c.lineWidth = w * d;
+      c.stroke();
     }
-  for (const [stroke, w] of [
-    ["rgba(10,16,30,.5)", en + 2],
-    [renk, en],
-  ] as const) {
-    g.setLineDash(kesik.map((k) => k * d));
-    g.strokeStyle = stroke;
-    g.lineWidth = w * d;
-    g.stroke();
-  }
-  g.setLineDash([]);
+  });
 }
 
 function kaleCiz(s: Sahne, k: KaleKaydi): void {

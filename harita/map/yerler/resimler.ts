@@ -199,12 +199,9 @@ export async function resimlerKur(): Promise<void> {
   await Promise.all([
     al({ tur: "rozet", adres: "gorsel/rozetler.webp", boy: 160 }, (s) => Object.assign(ROZET, s)),
     ...KALE_SV_SIRA.map(kale),
-    al(
-      { tur: "us", adres: "gorsel/us.webp", boy: 320 },
-      (s) => Object.assign(US, s),
-      () => KALE_SV.size === KALE_SV_SIRA.length,
-    ),
   ]);
+  if (KALE_SV.size < KALE_SV_SIRA.length)
+    await al({ tur: "us", adres: "gorsel/us.webp", boy: 320 }, (s) => Object.assign(US, s));
   beklemeBitti();
 }
 
