@@ -227,11 +227,7 @@ test("what lives is painted beside the page, and by the page when that breaks", 
 
   // What a dead graphics process has taken along comes back with a new page.
   const yeniden = page.waitForEvent("framenavigated");
-  await page.evaluate(() => {
-    const sure = performance.now.bind(performance);
-    performance.now = () => sure() + 20_000;
-    document.getElementById("c")!.dispatchEvent(new Event("contextrestored"));
-  });
+  await page.evaluate(() => document.getElementById("c")!.dispatchEvent(new Event("contextrestored")));
   await yeniden;
   await haritaBekle(page);
   await expect.poll(boyali).toBeGreaterThan(beklenen);

@@ -142,6 +142,7 @@ export type DepoAdi = (typeof KALE_ANAHTARLARI | typeof HESAP_ANAHTARLARI)[numbe
 /** This tab's. */
 export type OturumAdi =
   | "brenvald_git"
+  | "brenvald_cip_an"
   | "brenvald_yolgit"
   | "brenvald_dost_don"
   | "brenvald_acilis_ana"

@@ -12,7 +12,7 @@ import { boyut, tuval } from "./cozunurluk";
 import { gecisBitir } from "./gecis";
 import { bvEgitimGoster, bvKoordinatGit, yakinAc } from "./gezinme";
 import { girdiBirak } from "./girdi";
-import { hazirIste } from "./hazir";
+import { hazirIste, perde } from "./hazir";
 import { ciz } from "./kare";
 import { M } from "./ortak";
 import { ustGuncelle } from "./pus";
@@ -128,8 +128,21 @@ declare global {
     bvBellekBosalt?: typeof bvBellekBosalt;
   }
 }
-/** Where graphics die at each opening the map is not opened over and over. */
-const ACILIS_MS = 20_000;
+/** Where graphics die at each opening the map is not opened over and over: it waits so long in between. */
+const CIP_ARA_MS = 20_000;
+/** A graphics process that dies takes the pictures of land, castles and armies along: the map would stay black until the next visit. */
+function cipOldu(): void {
+  const yine = Date.now() - Number(oturumDepo.oku("brenvald_cip_an")) < CIP_ARA_MS;
+  setTimeout(
+    () => {
+      oturumDepo.yaz("brenvald_cip_an", String(Date.now()));
+      const [x, y] = koor([M.kam.x, M.kam.y]);
+      if (!perde()) oturumDepo.yaz("brenvald_git", JSON.stringify({ x, y }));
+      location.reload();
+    },
+    yine ? CIP_ARA_MS : 0,
+  );
+}
 export function sayfaKur(): void {
   ayarDegisti = ayarBekcisi("brenvald_kamera", "brenvald_net2");
   uykudaBirak(canliUyut, canliUyandir);
@@ -141,13 +154,7 @@ export function sayfaKur(): void {
     ciz();
   });
   addEventListener("pageshow", (o) => o.persisted && tazele()); // the player stays where he was looking
-  // A graphics process that dies takes the pictures of castles and armies along: the map would stay empty until the next visit.
-  tuval().addEventListener("contextrestored", () => {
-    if (performance.now() < ACILIS_MS) return;
-    const [x, y] = koor([M.kam.x, M.kam.y]);
-    oturumDepo.yaz("brenvald_git", JSON.stringify({ x, y }));
-    location.reload();
-  });
+  tuval().addEventListener("contextrestored", cipOldu);
   addEventListener("resize", () => {
     boyut();
     ciz();

@@ -32,9 +32,10 @@ export function uykuKur(): void {
     for (const u of uyuyanlar) u.uyut();
   }, BAK_MS);
   document.addEventListener("visibilitychange", () => {
-    if (!uyur || !gorunur()) return;
-    uyur = false;
+    if (!gorunur()) return;
     gizli = 0;
+    if (!uyur) return;
+    uyur = false;
     for (const u of uyuyanlar) u.uyandir?.();
   });
 }
