@@ -127,9 +127,13 @@ class Raf<R extends Resim | UzakResim> {
   /** Lets all go. Who calls what is returned has again what was in view, or on its way. */
   bosalt(): () => Promise<unknown> {
     const gorunen = [...this.gorunen(), ...[...this.sayfalar.keys()].filter((k) => this.sayfalar[k] === null)];
+    const vardi = this.sayfalar.some(Boolean);
     for (const sayfa of this.sayfalar) if (sayfa) this.yer.birak(sayfa.resim);
     this.sayfalar = [];
-    return () => Promise.all(gorunen.map((kademe) => this.yukle(kademe)));
+    return async () => {
+      await Promise.all(gorunen.map((kademe) => this.yukle(kademe)));
+      if (vardi) void this.yukle(EN_KUCUK); // out of view: to be shown at once when it is seen again
+    };
   }
 }
 function filmleriBirak(ms: number): void {

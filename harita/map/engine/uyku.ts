@@ -14,6 +14,7 @@ export const uyuyor = (): boolean => uyur;
 /** A graphics chip takes back what it was given back with the work that follows, and nobody gives it any here. */
 const ISLER = 3;
 function cipiDurt(): void {
+  if (typeof OffscreenCanvas === "undefined") return;
   const resim = pikselden({ en: 512, veri: new ArrayBuffer(4 * 512 * 512) });
   if ("close" in resim) resim.close();
 }

@@ -3,6 +3,7 @@ import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { gorunumKosulu, gorunumTam } from "../../shell/gorunum";
 import type { Taraf, Yer } from "../dunya/kayitlar";
+import { butunu, gorunen } from "../dunya/uzam";
 import { yarilariVer } from "../engine/boylar";
 import { HAFIF } from "../engine/cozunurluk";
 import { perde, perdeKosulu } from "../engine/hazir";
@@ -10,6 +11,7 @@ import { iscisiz } from "../engine/isci";
 import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { RESIM_ISTEGI } from "../engine/resim-al";
+import { uykudaBirak } from "../engine/uyku";
 import { pikselden, type Resim } from "../engine/yuzey";
 import { yerlesimKosulu } from "../zemin/karo";
 import { SPRITE, spriteBaslat } from "./sprite-basla";
@@ -181,6 +183,19 @@ export async function resimlerKur(): Promise<void> {
     return is;
   };
   kaleAl = kale;
+  // While nobody looks, only castles in view keep their full picture: the others' comes again when one is in view.
+  uykudaBirak(() => {
+    const onde = new Set(gorunen(M.ILCE, butunu(M.gorus), 0).map(kaleSvK));
+    for (const [sv, s] of KALE_SV) {
+      const [yari, ...yarilar] = s.yarilar ?? [];
+      if (sv === benim || onde.has(sv) || !gorunenSv.has(sv) || !yari) continue;
+      alinan.delete(adres(sv));
+      gorunenSv.delete(sv);
+      yarilariVer(yari, yarilar);
+      KALE_SV.set(sv, { ...s, resim: yari, yarilar });
+      if ("close" in s.resim) s.resim.close();
+    }
+  });
   const ilk = kale(benim);
   // On its way while the worker starts, who finds it here.
   await fetch(adres(benim), { ...RESIM_ISTEGI, priority: "high" })

@@ -5,7 +5,8 @@ import { type Firca, type Pikseller, type Resim, yuzeyAc } from "../engine/yuzey
 
 /** Side of a tile in device pixels. */
 export const KARO_T = 512;
-const [SUTUN, SATIR] = [4, 3];
+/** Rows and columns: large enough for the chip to take a sheet's memory for it alone. */
+const SIRA = 3;
 
 /** A tile's place on its sheet. */
 export interface Goz {
@@ -20,11 +21,11 @@ interface Pafta {
 let paftalar: Pafta[] = [];
 
 function paftaAc(): Pafta {
-  const c = yuzeyAc(SUTUN * KARO_T, SATIR * KARO_T, { alpha: false });
-  const bos = Array.from({ length: SUTUN * SATIR }, (_, k) => ({
+  const c = yuzeyAc(SIRA * KARO_T, SIRA * KARO_T, { alpha: false });
+  const bos = Array.from({ length: SIRA ** 2 }, (_, k) => ({
     c,
-    x: (k % SUTUN) * KARO_T,
-    y: Math.floor(k / SUTUN) * KARO_T,
+    x: (k % SIRA) * KARO_T,
+    y: Math.floor(k / SIRA) * KARO_T,
   }));
   const pafta = { c, bos };
   paftalar.push(pafta);
