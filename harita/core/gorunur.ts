@@ -46,10 +46,13 @@ function kaybetti(): void {
   tutulan = undefined;
   const bekleyen = new AbortController();
   sirada = bekleyen;
+  let aldi = false;
   const oldu = () => {
+    aldi = true;
     tutulan = Promise.resolve();
   };
-  tut({ signal: bekleyen.signal }, oldu).catch(() => bekleyen.signal.aborted || kaybetti());
+  // A page that was left, and is kept for the back key, is refused at once: asking again and again would stop the next page, too.
+  tut({ signal: bekleyen.signal }, oldu).catch(() => aldi && !bekleyen.signal.aborted && kaybetti());
 }
 /** Makes this window the one that plays. */
 export function sahipOl(): Promise<void> {
