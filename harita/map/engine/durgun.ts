@@ -21,7 +21,7 @@ let yassi: CanvasRenderingContext2D | undefined;
 /**
  * What the layer shows: zoom, drawers, and the painted part, counted in pixels from the world's zero. Without it all is painted.
  */
-let duran: { z: number; liste: Ressamlar; alan: Parca } | null = null;
+let duran: { z: number; liste: Ressamlar; alan: Parca; en: number; boy: number } | null = null;
 let bozuk: Kutu[] = [];
 
 let no = 0;
@@ -75,9 +75,6 @@ function tasi([x, y]: readonly [x: number, y: number]): void {
   kose = [x, y];
   tuval().style.transform = x || y ? `translate(${x * oran[0]}px,${y * oran[1]}px)` : "";
 }
-/** A canvas that is painted again and again keeps its last pictures, each as large as itself: it forgets them when it rests. */
-const DINLENME_MS = 2000;
-let dinlenme: ReturnType<typeof setTimeout> | undefined;
 /** Shows that part of the layer, with its corner in the surface's. */
 function yuzeyeCiz(g: Kalem, alan: Parca): void {
   const { canvas } = resim!;
@@ -86,6 +83,20 @@ function yuzeyeCiz(g: Kalem, alan: Parca): void {
     g.drawImage(canvas, p.x0 + p.dx, p.y0 + p.dy, w, h, p.x0 - alan.x0, p.y0 - alan.y0, w, h);
   }
 }
+/** The other way round: the layer as the surface shows it. */
+function yuzeydenAl(g: Kalem, alan: Parca, en: number, boy: number): void {
+  for (const p of sarim(alan, en, boy)) {
+    const [w, h] = [p.x1 - p.x0, p.y1 - p.y0];
+    g.drawImage(tuval(), p.x0 - alan.x0, p.y0 - alan.y0, w, h, p.x0 + p.dx, p.y0 + p.dy, w, h);
+  }
+}
+
+/**
+ * A map at rest shows its surface alone: the layer comes back from there. And a canvas that is painted again and again keeps its
+ * last pictures, each as large as itself, until it is made anew.
+ */
+const DINLENME_MS = 2000;
+let dinlenme: ReturnType<typeof setTimeout> | undefined;
 function dinlendir(g: Kalem, alan: Parca): void {
   clearTimeout(dinlenme);
   dinlenme = setTimeout(() => {
@@ -93,15 +104,19 @@ function dinlendir(g: Kalem, alan: Parca): void {
     tuval().width = 1; // the same size again would only empty it
     tuval().width = width;
     yuzeyeCiz(g, alan);
+    katmanBirak();
   }, DINLENME_MS);
 }
+function katmanBirak(): void {
+  for (const g of [resim, yassi]) if (g) g.canvas.width = 0;
+  resim = yassi = undefined;
+}
 
-/** The layer goes; the surface goes on showing what it shows. */
+/** The layer goes, and is painted anew when it is next needed; the surface goes on showing what it shows. */
 export function durgunBirak(): void {
   clearTimeout(dinlenme);
   durgunBoz();
-  for (const g of [resim, yassi]) if (g) g.canvas.width = 0;
-  resim = yassi = undefined;
+  katmanBirak();
 }
 
 /** The land as the window shows it, for a copy of the map's picture. */
@@ -174,12 +189,10 @@ export function durgunBoya(s: Sahne, liste: Ressamlar, dene: Dene): "yok" | "par
   const { gorus } = s;
   const { W, H, kam, mod } = gorus;
   const hepsi: Parca = { x0: 0, y0: 0, x1: W, y1: H };
-  const eski = resim;
   // With perspective nothing keeps its form while it moves: the layer is painted whole, and lies as it is shown.
   const pay = gorus.duz ? PAY : 0;
   const [en, boy] = [W + pay, H + pay];
-  resim = tuvalYap(resim, en, boy);
-  if (resim !== eski) duran = null;
+  if (duran?.en !== en || duran.boy !== boy) duran = null;
 
   const [x, y] = gorus.sifir();
   const [ox, oy] = gorus.duz ? [Math.round(x), Math.round(y)] : [0, 0];
@@ -241,14 +254,20 @@ export function durgunBoya(s: Sahne, liste: Ressamlar, dene: Dene): "yok" | "par
   // A flight moves the surface itself: its picture then begins at the window's corner.
   const kayar = gorus.duz && (durur || !M.gecis);
   const ayni = duran?.z === kam.z && duran.liste === liste && (kayar || (durur && !bozuk.length));
-  const { alan, seritler } = ayni ? ilerlet(duran!.alan, gerek, pay) : { alan: gerek, seritler: [gerek] };
+  const eski = ayni ? duran!.alan : undefined;
+  const { alan, seritler } = eski ? ilerlet(eski, gerek, pay) : { alan: gerek, seritler: [gerek] };
   const butun = seritler[0] === gerek;
   const bozulan = butun ? [] : bozuk.map((k) => kesisim(kaydir(ekrana(k), -ox, -oy), alan));
   // Set before painting: a drawer that finds its picture still changing may call the layer out of date again.
-  duran = { z: kam.z, liste, alan };
+  duran = { z: kam.z, liste, alan, en, boy };
   bozuk = [];
   const parcalar = [...seritler, ...bozulan.filter((p) => p.x0 < p.x1 && p.y0 < p.y1)];
   if (durur && !parcalar.length) return "yok"; // the surface shows it already
+  if (parcalar.length) {
+    const durmustu = !resim;
+    resim = tuvalYap(resim, en, boy);
+    if (durmustu && eski) yuzeydenAl(resim, eski, en, boy);
+  }
   for (const p of parcalar) parcaBoya(p);
   if (parcalar.length) {
     yuzeyBoyutla(en, boy, gorus);
