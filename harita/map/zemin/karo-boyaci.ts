@@ -3,10 +3,11 @@ import { BV } from "../../core/bv";
 import { depo } from "../../core/yardimci";
 import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
 import { aceleIsci, iscisiz } from "../engine/isci";
-import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
+import { M } from "../engine/ortak";
+import { type Firca, type Pikseller, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { Bakis, IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
 import betik from "./karo-isci?worker&url";
-import { type Goz, gozBirak, gozeKoy } from "./pafta";
+import { type Goz, gozeKoy } from "./pafta";
 import type { Parca, ZeminVeri } from "./zemin-boya";
 
 /** `sade`: only the bare land. The tile comes once more. */
@@ -39,7 +40,7 @@ const yolda = new Map<string, { is: KaroIsi; t: number; sade?: true }>();
 export const sadeler = (): number => [...yolda.values()].filter((istek) => istek.sade).length;
 export const sadeMi = (anahtar: string): boolean => !!yolda.get(anahtar)?.sade;
 /** What grows shows everywhere at once: woods would end at the edges of tiles. */
-let zenginler: [KaroIsi, Goz][] = [];
+let zenginler: [KaroIsi, Pikseller][] = [];
 
 export const boyaniyor = (anahtar: string): boolean => yolda.has(anahtar);
 
@@ -71,15 +72,30 @@ export function boyaciBaslat(): void {
   isci.onerror = (o) => erken.push({ t: "bozuk", h: `onerror ${o.message}` });
 }
 
+/** Who has just moved the view will move it again. What changes on the land by itself needs him for a moment only. */
+const KALIR_MS = 8000;
+let hazirAn = 0;
 /** Listens to the worker; there from the map's start on. */
 let dinle: (isci: Worker) => void = () => {};
-/** The worker, who comes back when he has left. */
-function isciAl(): Worker {
-  if (isci) return isci;
-  isci = aceleIsci(betik);
+/** The worker has no pictures: he fetches them with the first thing that he is told. */
+let uzakta = false;
+function ardilAl(): Worker {
+  isci = aceleIsci(betik, "#yeniden");
   dinle(isci);
-  isci.postMessage({ t: "yeniden" } satisfies IsciIstek);
   return isci;
+}
+function isciyeSoyle(istek: IsciIstek): void {
+  uzakta = false;
+  (isci ?? ardilAl()).postMessage(istek);
+}
+/** He goes with all his pictures, unless somebody waits for his work. */
+export function boyaciGitsin(): void {
+  if (BOYACI.kim !== "isci" || !BOYACI.hazir || yolda.size) return;
+  isci?.terminate();
+  isci = undefined;
+  uzakta = true;
+  BOYACI.ilk = false;
+  kabaIstendi &&= BOYACI.kaba?.k.x0 === DUNYA.x0; // it went with him
 }
 /** `bosta`: nothing was to be painted for a while. */
 export function boyaciKur(hazir: () => void, geldi: Geldi, bosta: () => void): void {
@@ -89,7 +105,6 @@ export function boyaciKur(hazir: () => void, geldi: Geldi, bosta: () => void): v
     isci.terminate();
     isci = undefined;
     yolda.clear();
-    for (const [, goz] of zenginler) gozBirak(goz);
     zenginler = [];
     BOYACI.kim = "bekle";
     BOYACI.hazir = false;
@@ -101,6 +116,7 @@ export function boyaciKur(hazir: () => void, geldi: Geldi, bosta: () => void): v
     if (data.t === "bozuk") return bozuldu(data.h);
     if (data.t === "hazir") {
       BOYACI.hazir = true;
+      hazirAn = Date.now();
       for (const istek of yolda.values()) istek.t = performance.now();
       return hazir();
     }
@@ -109,23 +125,21 @@ export function boyaciKur(hazir: () => void, geldi: Geldi, bosta: () => void): v
       return hazir();
     }
     if (data.t === "bosta") {
-      if (yolda.size) return;
-      isci?.terminate();
-      isci = undefined;
-      BOYACI.ilk = false;
+      if (yolda.size || Date.now() - Math.max(M.etkilesim, hazirAn) < KALIR_MS) return;
+      boyaciGitsin();
+      ardilAl(); // one who must start first comes seconds later to a busy page
       return bosta();
     }
     BOYACI.n++;
     BOYACI.ms = data.ms;
     const istek = yolda.get(data.anahtar);
     if (!istek) return;
-    const goz = gozeKoy(data.piksel);
     if (data.sade) istek.sade = true;
     else yolda.delete(data.anahtar);
-    if (data.sade || !istek.sade) return geldi(istek.is, goz, data.sade);
-    zenginler.push([istek.is, goz]);
+    if (data.sade || !istek.sade) return geldi(istek.is, gozeKoy(data.piksel), data.sade);
+    zenginler.push([istek.is, data.piksel]);
     if (sadeler()) return;
-    for (const [is, goz] of zenginler) geldi(is, goz, false);
+    for (const [is, piksel] of zenginler) geldi(is, gozeKoy(piksel), false);
     zenginler = [];
   };
   dinle = (isci) => {
@@ -144,13 +158,13 @@ export function isciBos(ilk: boolean): boolean {
 }
 export function isciyeVer(is: KaroIsi): void {
   yolda.set(is.anahtar, { is, t: performance.now() });
-  isciAl().postMessage({ t: "karo", ...is } satisfies IsciIstek);
+  isciyeSoyle({ t: "karo", ...is });
 }
 /** Has the worker left? */
-export const isciUzakta = (): boolean => BOYACI.kim === "isci" && !isci;
+export const isciUzakta = (): boolean => BOYACI.kim === "isci" && uzakta;
 /** The pictures of a view are on their way before its tiles are asked for. */
 export function bakisiVer(bakis: Bakis): void {
-  if (BOYACI.kim === "isci") isciAl().postMessage({ t: "bakis", ...bakis } satisfies IsciIstek);
+  if (BOYACI.kim === "isci") isciyeSoyle({ t: "bakis", ...bakis });
 }
 /** Some pictures are certain to be needed, though nobody knows yet where. */
 export function parcaIste(parca: Parca): void {
@@ -161,7 +175,7 @@ let kabaIstendi = false;
 export function kabaIste(): void {
   if (kabaIstendi) return;
   kabaIstendi = true;
-  if (BOYACI.kim === "isci") isciAl().postMessage({ t: "kaba" } satisfies IsciIstek);
+  if (BOYACI.kim === "isci") isciyeSoyle({ t: "kaba" });
 }
 let firca: Firca | undefined;
 /** The same picture, painted now on this thread. */

@@ -33,15 +33,10 @@ export interface Bakis extends Pick<KaroIsi, "boy" | "dpr" | "mod"> {
   kamlar: Kamera[];
 }
 export type IsciIstek =
-  | ({ t: "karo" } & KaroIsi)
-  | ({ t: "bakis" } & Bakis)
-  | { t: "parca"; parca: Parca }
-  | { t: "kaba" }
-  /** Said first to a painter who comes after another one. */
-  | { t: "yeniden" };
+  ({ t: "karo" } & KaroIsi) | ({ t: "bakis" } & Bakis) | { t: "parca"; parca: Parca } | { t: "kaba" };
 export type IsciYanit =
   | { t: "hazir" }
-  /** Nothing was asked for in a while. */
+  /** Nothing was asked for in a while: said again and again. */
   | { t: "bosta" }
   | { t: "kaba"; im: ImageBitmap; k: Kutu }
   /** `sade`: only the bare land. The tile comes once more. */
@@ -66,7 +61,7 @@ async function basla(): Promise<Zemin> {
   return zemin;
 }
 /** The page has had a painter before: no land shows bare any more, and what no view needs is not fetched. */
-let yeniden = false;
+const yeniden = self.name.endsWith("#yeniden");
 async function hepsi(): Promise<ZeminVeri> {
   const { veri, iste } = await acilan;
   await Promise.all(PARCALAR.map(iste));
@@ -79,7 +74,7 @@ async function ilk(): Promise<void> {
   await hepsi();
   yolla({ t: "hazir" });
 }
-const BOSTA_MS = 8000;
+const BOSTA_MS = 2000;
 let bosta: ReturnType<typeof setTimeout> | undefined;
 let calisan = 0;
 async function calis(is: () => Promise<unknown>): Promise<void> {
@@ -93,8 +88,8 @@ async function calis(is: () => Promise<unknown>): Promise<void> {
   if (!--calisan) bosta = setTimeout(bostaSoyle, BOSTA_MS);
 }
 function bostaSoyle(): void {
-  if (sakliyor) bosta = setTimeout(bostaSoyle, BOSTA_MS);
-  else yolla({ t: "bosta" });
+  if (!sakliyor) yolla({ t: "bosta" });
+  bosta = setTimeout(bostaSoyle, BOSTA_MS); // the page may want him to stay for now
 }
 function kabaYolla(c: Firca, k: Kutu): void {
   const im = resmi(c);
@@ -167,7 +162,14 @@ async function bak(bakis: Bakis): Promise<void> {
 const bozuldu = (e: unknown) => yolla({ t: "bozuk", h: String((e as Error)?.stack ?? e) });
 
 /** Begins without being told: the first message comes only when the page has a moment. */
-const acilan = basla();
+const acilan = yeniden
+  ? new Promise((tamam) => addEventListener("message", tamam, { once: true })).then(basla)
+  : basla();
+if (yeniden) {
+  devamEt();
+  // A worker's first stroke waits for the page and the graphics process, for as long as both are busy: not while somebody waits.
+  yuzeyAc(1, 1).fillRect(0, 0, 1, 1);
+}
 const sade = acilan.then(
   () => new Promise((tamam) => setTimeout(tamam, SADE_MS)),
   () => {}, // `acilis` tells it
@@ -178,10 +180,7 @@ void calis(() => acilis);
 acilan.then(({ veri }) => yeniden || kabaYolla(siniflariBoya(veri.sinif, TR_KUTU), TR_KUTU)).catch(() => {}); // `acilis` tells it
 addEventListener("message", ({ data }: MessageEvent<IsciIstek>) =>
   calis(async () => {
-    if (data.t === "yeniden") {
-      yeniden = true;
-      devamEt();
-    } else if (data.t === "kaba") {
+    if (data.t === "kaba") {
       devamEt();
       kabaYolla(kabaBoya(await hepsi()), DUNYA);
     } else if (data.t === "bakis") await bak(data);

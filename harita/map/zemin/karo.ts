@@ -39,6 +39,7 @@ import {
 import {
   BOYACI,
   bakisiVer,
+  boyaciGitsin,
   boyaciKur,
   boyaniyor,
   isciBos,
@@ -502,7 +503,10 @@ export function zeminKur(): void {
   };
   /** Those in view, and so many around it. */
   const ayikla = (cevre: number) => karoAyikla(genislet(karoAlani(M.gorus.duzlestir()), cevre));
-  uykudaBirak(() => ayikla(0));
+  uykudaBirak(() => {
+    boyaciGitsin();
+    ayikla(0);
+  });
   boyaciKur(
     hazir,
     (is, goz, sade) => {

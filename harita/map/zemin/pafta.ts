@@ -5,7 +5,7 @@ import { type Firca, type Pikseller, type Resim, yuzeyAc } from "../engine/yuzey
 
 /** Side of a tile in device pixels. */
 export const KARO_T = 512;
-/** Rows and columns: large enough for the chip to take a sheet's memory for it alone. */
+/** Rows and columns: large enough for the chip to take a sheet's memory for it alone, also with one row less. */
 const SIRA = 3;
 
 /** A tile's place on its sheet. */
@@ -20,9 +20,9 @@ interface Pafta {
 }
 let paftalar: Pafta[] = [];
 
-function paftaAc(): Pafta {
-  const c = yuzeyAc(SIRA * KARO_T, SIRA * KARO_T, { alpha: false });
-  const bos = Array.from({ length: SIRA ** 2 }, (_, k) => ({
+function paftaAc(satir = SIRA): Pafta {
+  const c = yuzeyAc(SIRA * KARO_T, satir * KARO_T, { alpha: false });
+  const bos = Array.from({ length: SIRA * satir }, (_, k) => ({
     c,
     x: (k % SIRA) * KARO_T,
     y: Math.floor(k / SIRA) * KARO_T,
@@ -54,6 +54,7 @@ export const gozCiz = (g: Pick<Firca, "drawImage">, { c, x, y }: Goz, ex: number
 export function paftalariTopla(gozler: readonly Goz[]): Goz[] {
   const eski = paftalar;
   paftalar = [];
+  for (let n = gozler.length; n > 0; n -= SIRA ** 2) paftaAc(Math.max(SIRA - 1, Math.min(SIRA, Math.ceil(n / SIRA))));
   const yeni = gozler.map((eskisi) => {
     const goz = gozAl();
     gozCiz(goz.c, eskisi, goz.x, goz.y);
