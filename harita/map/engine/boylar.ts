@@ -19,9 +19,13 @@ export function mipKare(resim: Resim, boy: number): Resim {
   return dizi[5]!;
 }
 
-const boylar = new WeakMap<Resim, Map<number, Resim>>();
+let boylar = new WeakMap<Resim, Map<number, Resim>>();
 /** Sizes of one picture that are kept: every tree has its own, and two zooms are in use. */
 const EN_COK_BOY = 64;
+/** They are made again when they are next drawn. */
+export function boylariBirak(): void {
+  boylar = new WeakMap();
+}
 /** Draws a picture that stands still. It is scaled once to exactly this size, and copied from then on. */
 export function resimCiz(g: Kalem, resim: Resim, k: { x: number; y: number; w: number; h: number }): void {
   if (g instanceof KayitKalemi) return g.boydaCiz(resim, k.x, k.y, k.w, k.h);

@@ -21,10 +21,12 @@ function yaziTipiIzle(): void {
   if (izlenir) return;
   izlenir = true;
   document.fonts.addEventListener("loadingdone", () => {
-    damgalar.clear();
+    damgalariBirak();
     kareIste();
   });
 }
+/** They are painted again when they are next drawn. */
+export const damgalariBirak = (): void => damgalar.clear();
 
 /** What a stamp needs around its zero point: to both sides, upwards and downwards. */
 interface Kutu {

@@ -7,8 +7,10 @@ import { ayarBekcisi } from "../../shell/ayar-bekcisi";
 import { pencereleriCiz } from "../../shell/pencere";
 import { yonOku } from "../../shell/yon";
 import { koor } from "../dunya/koordinat";
+import { boylariBirak } from "./boylar";
 import { canliUyandir, canliUyut } from "./canli-uyku";
 import { boyut, tuval } from "./cozunurluk";
+import { damgalariBirak } from "./damga";
 import { gecisBitir } from "./gecis";
 import { bvEgitimGoster, bvKoordinatGit, yakinAc } from "./gezinme";
 import { girdiBirak } from "./girdi";
@@ -146,6 +148,8 @@ function cipOldu(): void {
 export function sayfaKur(): void {
   ayarDegisti = ayarBekcisi("brenvald_kamera", "brenvald_net2");
   uykudaBirak(canliUyut, canliUyandir);
+  uykudaBirak(boylariBirak);
+  uykudaBirak(damgalariBirak);
   yayimla({ bvSayfaGeldi, bvBellekBosalt, bvDurumDegisti, bvAdDegisti: bvDurumDegisti });
   document.addEventListener("visibilitychange", () => {
     girdiBirak();

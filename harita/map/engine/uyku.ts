@@ -24,19 +24,26 @@ const uyuyanlar: { uyut: () => void; uyandir?: () => void }[] = [];
 export function uykudaBirak(uyut: () => void, uyandir?: () => void): void {
   uyuyanlar.push({ uyut, uyandir });
 }
+function uyu(): void {
+  if (uyur) return;
+  uyur = true;
+  for (const u of uyuyanlar) u.uyut();
+}
+function uyan(): void {
+  if (!gorunur()) return;
+  gizli = 0;
+  if (!uyur) return;
+  uyur = false;
+  for (const u of uyuyanlar) u.uyandir?.();
+}
 export function uykuKur(): void {
   setInterval(() => {
     gizli = gorunur() ? 0 : gizli + 1;
     if (uyur && gizli < 3 + ISLER) cipiDurt();
-    if (gizli < 2 || uyur) return;
-    uyur = true;
-    for (const u of uyuyanlar) u.uyut();
+    if (gizli >= 2) uyu();
   }, BAK_MS);
-  document.addEventListener("visibilitychange", () => {
-    if (!gorunur()) return;
-    gizli = 0;
-    if (!uyur) return;
-    uyur = false;
-    for (const u of uyuyanlar) u.uyandir?.();
-  });
+  document.addEventListener("visibilitychange", uyan);
+  // Browsers keep pages that were left, for the back key: whoever goes to and fro between castle and map had a map for each time.
+  addEventListener("pagehide", (o) => o.persisted && uyu());
+  addEventListener("pageshow", uyan);
 }
