@@ -65,7 +65,35 @@ async function gez() {
   }
 }
 
-async function olc({ sor }, adres, veri) {
+/** Whoever plays goes to and fro between castle and map, and browsers keep the pages that were left for their back key. */
+async function gidipGel({ ac, yaz }) {
+  for (let i = 0; i < 3; i++) {
+    for (const ad of ["turkiye", "kale"]) {
+      await ac(ad);
+      await bekle(8000);
+    }
+  }
+  await yaz("kale: bellek, üç kez haritadan dönünce");
+}
+async function dinlenip({ sor, ac, yaz, hesapla }) {
+  await ac("kale");
+  await bekle(15_000);
+  await yaz("kale: bellek");
+  await ac("turkiye");
+  await bekle(30_000);
+  await yaz("harita: bellek");
+  await hesapla(gez);
+  await bekle(15_000);
+  await yaz("harita: bellek, 40 yer gezince");
+  await sor("Target.createTarget", { url: "about:blank" }); // a tab in front of the game
+  await bekle(15_000);
+  // A headless shell hides no page, and its graphics process takes over 100 MB more.
+  const tam = await hesapla(() => document.hidden);
+  if (tam) await yaz("harita: bellek, 15 sn arkada");
+  return tam;
+}
+
+async function olc({ sor }, adres, veri, oyna) {
   const { targetInfos } = await sor("Target.getTargets");
   const { targetId } = targetInfos.find((t) => t.type === "page");
   const { sessionId } = await sor("Target.attachToTarget", { targetId, flatten: true });
@@ -107,33 +135,27 @@ async function olc({ sor }, adres, veri) {
     localStorage.brenvald_dil = "tr";
   });
   await girisYap({ addInitScript }, adres, veri, "orta");
-  await ac("kale");
-  await bekle(15_000);
-  await yaz("kale: bellek");
-  await ac("turkiye");
-  await bekle(30_000);
-  await yaz("harita: bellek");
-  await hesapla(gez);
-  await bekle(15_000);
-  await yaz("harita: bellek, 40 yer gezince");
-  await sor("Target.createTarget", { url: "about:blank" }); // a tab in front of the game
-  await bekle(15_000);
-  const tam = await hesapla(() => document.hidden);
-  if (tam) await yaz("harita: bellek, 15 sn arkada");
-  console.table(tablo);
-  // A headless shell hides no page, and its graphics process takes over 100 MB more.
-  if (tam) for (const [ad, satir] of Object.entries(tablo)) hedefOlc(ad, satir["birlikte MB"]);
-  else console.log("Hedefler tam bir Chromium içindir: bu tarayıcının belleği onlarla karşılaştırılmaz.");
+  const tam = await oyna({ sor, ac, yaz, hesapla });
+  return { tablo, tam };
 }
 
 export async function bellekOlc(adres, veri) {
   if (!existsSync("/proc/self/smaps_rollup")) return console.log("bellek: bu sistemde ölçülemez, /proc yok");
   const yol = sekmeliChromium();
   console.log(`bellek, ${yol} ile:`);
-  const tarayici = baslat(yol);
-  try {
-    await olc(tarayici, adres, veri);
-  } finally {
-    tarayici.kapat();
+  const hepsi = {};
+  let tamMi = true;
+  for (const oyna of [dinlenip, gidipGel]) {
+    const tarayici = baslat(yol);
+    try {
+      const { tablo, tam = true } = await olc(tarayici, adres, veri, oyna);
+      Object.assign(hepsi, tablo);
+      tamMi &&= tam;
+    } finally {
+      tarayici.kapat();
+    }
   }
+  console.table(hepsi);
+  if (tamMi) for (const [ad, satir] of Object.entries(hepsi)) hedefOlc(ad, satir["birlikte MB"]);
+  else console.log("Hedefler tam bir Chromium içindir: bu tarayıcının belleği onlarla karşılaştırılmaz.");
 }

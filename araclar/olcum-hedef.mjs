@@ -1,10 +1,11 @@
 // What we want to reach on a slow phone, and whether a measurement did.
-/** In ms, but for the first seven rows: pixels, a percentage of such a frame without armies, and MB. */
+/** In ms, but for the first eight rows: pixels, a percentage of such a frame without armies, and MB. */
 const HEDEFLER = {
   "harita: geri alınan piksel": 0,
   "kale: geri alınan piksel": 0,
   "harita: 40 ordulu kayan karenin çip payı": 125,
   "kale: bellek": 278,
+  "kale: bellek, üç kez haritadan dönünce": 450,
   "harita: bellek": 500,
   "harita: bellek, 40 yer gezince": 550,
   "harita: bellek, 15 sn arkada": 350,
