@@ -84,13 +84,17 @@ function ardilAl(): Worker {
   dinle(isci);
   return isci;
 }
+/** Whoever must start first comes seconds later to a busy page. */
+export function ardilGelsin(): void {
+  if (BOYACI.kim === "isci" && !isci) ardilAl();
+}
 function isciyeSoyle(istek: IsciIstek): void {
   uzakta = false;
   (isci ?? ardilAl()).postMessage(istek);
 }
 /** He goes with all his pictures, unless somebody waits for his work. */
 export function boyaciGitsin(): void {
-  if (BOYACI.kim !== "isci" || !BOYACI.hazir || yolda.size) return;
+  if (BOYACI.kim !== "isci" || !BOYACI.hazir || uzakta || yolda.size) return;
   isci?.terminate();
   isci = undefined;
   uzakta = true;
@@ -127,7 +131,7 @@ export function boyaciKur(hazir: () => void, geldi: Geldi, bosta: () => void): v
     if (data.t === "bosta") {
       if (yolda.size || Date.now() - Math.max(M.etkilesim, hazirAn) < KALIR_MS) return;
       boyaciGitsin();
-      ardilAl(); // one who must start first comes seconds later to a busy page
+      ardilGelsin();
       return bosta();
     }
     BOYACI.n++;

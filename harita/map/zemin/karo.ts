@@ -37,6 +37,7 @@ import {
   zeminSurum,
 } from "./karo-bellek";
 import {
+  ardilGelsin,
   BOYACI,
   bakisiVer,
   boyaciGitsin,
@@ -506,7 +507,7 @@ export function zeminKur(): void {
   uykudaBirak(() => {
     boyaciGitsin();
     ayikla(0);
-  });
+  }, ardilGelsin);
   boyaciKur(
     hazir,
     (is, goz, sade) => {
