@@ -12,7 +12,7 @@ import { canliUyandir, canliUyut } from "./canli-uyku";
 import { boyut, tuval } from "./cozunurluk";
 import { damgalariBirak } from "./damga";
 import { gecisBitir } from "./gecis";
-import { bvEgitimGoster, bvKoordinatGit, yakinAc } from "./gezinme";
+import { bvEgitimGoster, bvKoordinatGit, seviyeGit, yakinAc } from "./gezinme";
 import { girdiBirak } from "./girdi";
 import { hazirIste, perde } from "./hazir";
 import { ciz } from "./kare";
@@ -58,6 +58,8 @@ interface Istek {
   x: number;
   y: number;
   t?: number;
+  /** The zoom's level; without it the place is seen from near. */
+  seviye?: number;
 }
 /** Another screen sent the player to a place before it opened the map. True when there was such a wish. */
 export function bekleyenGit(enEskiMs = Number.POSITIVE_INFINITY): boolean {
@@ -69,6 +71,7 @@ export function bekleyenGit(enEskiMs = Number.POSITIVE_INFINITY): boolean {
   const git = oturum ?? (taze ? kalici : null);
   if (!git || !Number.isFinite(git.x) || !Number.isFinite(git.y)) return false;
   window.bvKoorGit?.(git.x, git.y);
+  if (git.seviye !== undefined) seviyeGit(git.seviye);
   return true;
 }
 
@@ -139,7 +142,8 @@ function cipOldu(): void {
     () => {
       oturumDepo.yaz("brenvald_cip_an", String(Date.now()));
       const [x, y] = koor([M.kam.x, M.kam.y]);
-      if (!perde()) oturumDepo.yaz("brenvald_git", JSON.stringify({ x, y }));
+      if (!perde())
+        oturumDepo.yaz("brenvald_git", JSON.stringify({ x, y, seviye: M.gorus.seviyeNe() } satisfies Istek));
       location.reload();
     },
     yine ? CIP_ARA_MS : 0,
