@@ -267,9 +267,7 @@ export function durgunBoya(s: Sahne, liste: Ressamlar, dene: Dene): "yok" | "par
     const durmustu = !resim;
     resim = tuvalYap(resim, en, boy);
     if (durmustu && eski) yuzeydenAl(resim, eski, en, boy);
-  }
-  for (const p of parcalar) parcaBoya(p);
-  if (parcalar.length) {
+    for (const p of parcalar) parcaBoya(p);
     yuzeyBoyutla(en, boy, gorus);
     yuzeyeCiz(s.g, alan);
     dinlendir(s.g, alan);

@@ -84,7 +84,7 @@ function ardilAl(): Worker {
   dinle(isci);
   return isci;
 }
-/** Whoever must start first comes seconds later to a busy page. */
+/** The next one waits without pictures: a worker that must start first comes seconds later to a busy page. */
 export function ardilGelsin(): void {
   if (BOYACI.kim === "isci" && !isci) ardilAl();
 }
