@@ -1,6 +1,7 @@
 // Lines as a graphics chip paints them quickly. To smooth a stroked path it paints the whole surface several times over: a single
-// short one takes longer than all else on the map. Bars from point to point cost next to nothing, and look the same.
-import type { Firca } from "./yuzey";
+// short one takes longer than all else on the map, and for seconds five times the surface's memory. Bars from point to point cost
+// next to nothing, and look the same.
+import { type Firca, yuzeyAc } from "./yuzey";
 
 /** A bar may leave its curve by so many pixels. */
 const SAPMA = 0.2;
@@ -27,6 +28,10 @@ function cubuklar(noktalar: readonly number[]): Cubuk[] {
 }
 /** How sharply the line turns from one bar to the next. */
 const keskinlik = (a: Cubuk, b: Cubuk): number => Math.abs(Math.tan((b.aci - a.aci) / 2));
+
+/** So many pixels at most are stroked on a surface of their own. */
+const KUCUK_EN_COK = 1 << 20;
+let kucuk: Firca | undefined;
 
 /** The path that is being drawn, as the points between which it runs. */
 export class CubukYol {
@@ -105,6 +110,49 @@ export class CubukYol {
         g.fillRect(-bas, -en / 2, bas + c.boy + son, en);
       }
     }
+    g.restore();
+    return true;
+  }
+  /** The same where bars can't stand for it: stroked on a small surface, and copied from there. */
+  ayriCiz(yer: number, g: Firca): boolean {
+    if (this.eksik || yer !== this.yer) return false;
+    const { a, b, c, d, e, f } = g.getTransform();
+    const pay = 2 + 2 * g.shadowBlur + (g.lineWidth / 2) * Math.max(Math.hypot(a, b), Math.hypot(c, d));
+    let [x0, y0, x1, y1] = [Infinity, Infinity, -Infinity, -Infinity];
+    for (const n of this.cizgiler)
+      for (let i = 0; i < n.length; i += 2) {
+        const [x, y] = [a * n[i]! + c * n[i + 1]! + e, b * n[i]! + d * n[i + 1]! + f];
+        [x0, y0, x1, y1] = [Math.min(x0, x), Math.min(y0, y), Math.max(x1, x), Math.max(y1, y)];
+      }
+    [x0, y0] = [Math.max(0, Math.floor(x0 - pay)), Math.max(0, Math.floor(y0 - pay))];
+    const en = Math.min(g.canvas.width, Math.ceil(x1 + pay)) - x0;
+    const boy = Math.min(g.canvas.height, Math.ceil(y1 + pay)) - y0;
+    if (!(en > 0 && boy > 0)) return true; // out of sight
+    if (en * boy > KUCUK_EN_COK) return false;
+
+    kucuk ??= yuzeyAc(1, 1);
+    Object.assign(kucuk.canvas, { width: en, height: boy }); // also clears it
+    for (const ne of [
+      "strokeStyle",
+      "lineWidth",
+      "lineCap",
+      "lineJoin",
+      "globalAlpha",
+      "shadowBlur",
+      "shadowColor",
+    ] as const)
+      Object.assign(kucuk, { [ne]: g[ne] });
+    kucuk.setLineDash(g.getLineDash());
+    kucuk.setTransform(a, b, c, d, e - x0, f - y0);
+    kucuk.beginPath();
+    for (const n of this.cizgiler)
+      for (let i = 0; i < n.length; i += 2) kucuk[i ? "lineTo" : "moveTo"](n[i]!, n[i + 1]!);
+    kucuk.stroke();
+    g.save();
+    g.resetTransform();
+    g.globalAlpha = 1;
+    g.shadowColor = "transparent";
+    g.drawImage(kucuk.canvas, x0, y0);
     g.restore();
     return true;
   }

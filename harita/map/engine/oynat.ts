@@ -108,7 +108,7 @@ export class Oynatici {
           g.fill();
           break;
         case Komut.stroke:
-          if (!yol.ciz(yer, g)) g.stroke();
+          if (!yol.ciz(yer, g) && !yol.ayriCiz(yer, g)) g.stroke();
           break;
         case Komut.fillRect:
           g.fillRect(n(0), n(1), n(2), n(3));

@@ -10,6 +10,7 @@ import { canlandir } from "../engine/kare";
 import { M } from "../engine/ortak";
 import type { Ressam, Sahne } from "../engine/ressam";
 import { RENK } from "../marches/ciz/figur";
+import { kirp } from "../marches/ciz/yol-cizgi";
 import { koorYaz } from "../marches/hedef";
 import { duranEkle } from "../marches/kayit";
 import { yuruyus } from "../marches/on";
@@ -77,13 +78,17 @@ function saldiranCiz(s: Sahne, { id, a, o, t0, sure, yazi }: Saldiran): void {
   const [x1, y1] = gorus.ekran(o);
   g.strokeStyle = "#ff6a5c";
   g.lineWidth = 2.4 * d;
-  g.setLineDash([9 * d, 7 * d]);
-  g.lineDashOffset = -simdi / 40;
+  const [dolu, ara] = [9 * d, 16 * d];
+  const uzun = Math.hypot(x1 - x0, y1 - y0);
+  const [bas, son] = kirp({ x: x0, y: y0 }, { x: x1, y: y1 }, s, ara) ?? [0, 0];
+  const yeri = (u: number) => [x0 + ((x1 - x0) * u) / uzun, y0 + ((y1 - y0) * u) / uzun] as const;
   g.beginPath();
-  g.moveTo(x0, y0);
-  g.lineTo(x1, y1);
+  for (let u = Math.floor((bas * uzun) / ara) * ara + ((simdi / 40) % ara) - ara; u < son * uzun; u += ara) {
+    if (u + dolu <= 0) continue;
+    g.moveTo(...yeri(Math.max(0, u)));
+    g.lineTo(...yeri(Math.min(uzun, u + dolu)));
+  }
   g.stroke();
-  g.setLineDash([]);
   g.fillStyle = "#ff3b2a";
   g.strokeStyle = "#fff";
   g.lineWidth = 1.5 * d;

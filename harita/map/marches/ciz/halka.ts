@@ -3,6 +3,7 @@
 import { arasi } from "../../../core/yardimci";
 import type { Nokta } from "../../dunya/koordinat";
 import { herKareCiz } from "../../engine/canli";
+import { damgala } from "../../engine/damga";
 import type { Sahne } from "../../engine/ressam";
 import { atesCiz, efektCiz } from "../../yerler/efekt";
 import type { Yuruyen } from "../kayitlar";
@@ -24,15 +25,20 @@ function alevHalkasi({ g, d, simdi }: Sahne, { cx, cy, R, n, ates }: Kavga): voi
   const i = acilma(n) * ates;
   if (!i) return;
   const rx = 1.18 * R;
+  const pay = 35 * d;
+  const kutu = () => ({ yan: rx + pay, ust: rx * YATIK + pay, alt: rx * YATIK + pay });
   g.save();
-  g.globalAlpha = 0.55 * i;
-  g.strokeStyle = "#ff6a10";
-  g.lineWidth = 5 * d;
-  g.shadowColor = "#ff3a00";
-  g.shadowBlur = 14 * d;
-  g.beginPath();
-  g.ellipse(cx, cy, rx, rx * YATIK, 0, 0, 7);
-  g.stroke();
+  g.globalAlpha = i;
+  damgala(g, cx, cy, `alev|${rx}|${d}`, kutu, (c) => {
+    c.globalAlpha = 0.55;
+    c.strokeStyle = "#ff6a10";
+    c.lineWidth = 5 * d;
+    c.shadowColor = "#ff3a00";
+    c.shadowBlur = 14 * d;
+    c.beginPath();
+    c.ellipse(0, 0, rx, rx * YATIK, 0, 0, 7);
+    c.stroke();
+  });
   g.restore();
   for (let j = 0; j < 16; j++) {
     const a = (j / 16) * 2 * Math.PI;

@@ -189,6 +189,7 @@ it("who spreads out around a creature stays on his side of it", async () => {
     yerler.set(no, [x, y]);
   };
   vi.doMock("./figur", async (asil) => ({ ...(await asil<object>()), birimCiz }));
+  vi.doMock("../../engine/damga", () => ({ damgala() {} }));
   const { M, r } = await harita(12, { ...AV, M: [10, 3] });
   r.ordu = { koc: 500, ari: 500 };
   const { kusatmaCiz } = await import("./halka");

@@ -118,7 +118,12 @@ function deliksiz(a: YolNoktasi, b: YolNoktasi, delikler: readonly Delik[]): [nu
   return kalan;
 }
 /** The part of a piece between two points that lies in the box, as shares of it. */
-function kirp(a: YolNoktasi, b: YolNoktasi, s: Sahne, pay: number): [number, number] | null {
+export function kirp(
+  a: Pick<YolNoktasi, "x" | "y">,
+  b: Pick<YolNoktasi, "x" | "y">,
+  s: Sahne,
+  pay: number,
+): [number, number] | null {
   let [t0, t1] = [0, 1];
   for (const [p, q, bas, son] of [
     [a.x, b.x - a.x, s.x0 - pay, s.x1 + pay],
