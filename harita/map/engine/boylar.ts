@@ -1,5 +1,5 @@
 // Copies of pictures in the sizes in which they are drawn.
-import { type Kalem, KayitKalemi } from "./kalem";
+import { type Kalem, KayitKalemi, UzakResim } from "./kalem";
 import { olcekle, type Resim } from "./yuzey";
 
 const yarilar = new WeakMap<Resim, Resim[]>();
@@ -27,8 +27,9 @@ export function boylariBirak(): void {
   boylar = new WeakMap();
 }
 /** Draws a picture that stands still. It is scaled once to exactly this size, and copied from then on. */
-export function resimCiz(g: Kalem, resim: Resim, k: { x: number; y: number; w: number; h: number }): void {
+export function resimCiz(g: Kalem, resim: Resim | UzakResim, k: { x: number; y: number; w: number; h: number }): void {
   if (g instanceof KayitKalemi) return g.boydaCiz(resim, k.x, k.y, k.w, k.h);
+  if (resim instanceof UzakResim) return; // only what lives is drawn with them
   const [en, boy] = [Math.round(k.w), Math.round(k.h)];
   let dizi = boylar.get(resim);
   if (!dizi) {

@@ -2,6 +2,7 @@
 // painted before all that it shows can be drawn again: the player finds his armies as he left them.
 import { uyu } from "../../core/yardimci";
 import { boyaciGelsin, canliDurdur, canliSurdur } from "./canli";
+import { canliResimleriBirak } from "./canli-resim";
 import { filmleriBosalt } from "./film";
 
 /** On a bad line what lives moves on with what is there. */
@@ -10,7 +11,8 @@ let geriAl: (() => Promise<unknown>) | undefined;
 
 export function canliUyut(): void {
   if (geriAl) return;
-  geriAl = filmleriBosalt();
+  const geri = [filmleriBosalt(), canliResimleriBirak()];
+  geriAl = () => Promise.all(geri.map((al) => al()));
   canliDurdur();
 }
 /** Resolves when the layer lives again. */

@@ -13,6 +13,10 @@ import type { Etiket, Ressam, Sahne } from "./ressam";
 
 /** The layer reaches so far beyond the screen, in window pixels: the view can move as far before it is painted anew. */
 const PAY = 48;
+/** A view that has not moved for so long needs less, and the layer and its copies take less memory. */
+const [DURGUN_PAY, DURGUN_MS] = [12, 4000];
+let kaydi = Number.NEGATIVE_INFINITY;
+const payi = (dpr: number): number => Math.round(dpr * (performance.now() - kaydi > DURGUN_MS ? DURGUN_PAY : PAY));
 
 /** A view: its zoom, and the pixel of the world's zero. */
 interface Yer {
@@ -23,7 +27,7 @@ interface Yer {
 const uzaklik = (a: Yer, b: Yer): number => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y));
 
 /** The last painting: its view, where its canvas lies, what was drawn, and the names that belong to it. */
-let duran: (Yer & { yuz: Yer; liste: readonly Ressam[]; etiketler: Etiket[] }) | null = null;
+let duran: (Yer & { yuz: Yuz; liste: readonly Ressam[]; etiketler: Etiket[] }) | null = null;
 /** Somebody has moved on since. */
 let bayat = true;
 /** It goes together with something that the compositor does not move along. */
@@ -194,7 +198,7 @@ function listeBoya(
  * What hardly moves is drawn for a part that reaches twice as far beyond the screen, and painted again from the same record until
  * it is out of date. When it was drawn, where it lies, and the view of that moment.
  */
-const yavas = { an: 0, yer: { z: 0, x: 0, y: 0 }, bakis: { z: 0, x: 0, y: 0 } };
+const yavas = { an: 0, pay: 0, yer: { z: 0, x: 0, y: 0 }, bakis: { z: 0, x: 0, y: 0 } };
 const YAVAS_MS = 950;
 
 /**
@@ -215,19 +219,24 @@ function boya(
   izlenir: boolean,
 ): NonNullable<typeof duran> {
   const { W, H, dpr, duz } = s.gorus;
-  const pay = Math.round(PAY * dpr);
+  const pay = payi(dpr);
   const eski = yuzler[on];
   // Where the view has hardly moved its picture is painted over; another view gets the other canvas, which shows when it is done.
   const kalir =
-    !!eski && eski.z === simdi.z && eski.W === W && eski.H === H && uzaklik(eski, simdi) <= (duz ? pay / 2 : 0);
+    eski?.z === simdi.z &&
+    eski.W === W &&
+    eski.H === H &&
+    eski.pay === pay &&
+    uzaklik(eski, simdi) <= (duz ? pay / 2 : 0);
   const no = kalir || hemenBoyar() ? on : 1 - on;
   const yer0 = duz ? ondekiYer(simdi, izlenir ? pay : pay / 2) : simdi;
   const yuz: Yuz = kalir ? eski : { ...yer0, W, H, pay, oran: [pencere.en / W, pencere.boy / H] };
   const kose = (p: number) => [Math.round(simdi.x - yuz.x) - p, Math.round(simdi.y - yuz.y) - p] as const;
 
   const { yer } = yavas;
-  if (boyandi - yavas.an > YAVAS_MS || yer.z !== yuz.z || uzaklik(yer, yuz) > (duz ? pay : 0)) {
-    Object.assign(yavas, { an: boyandi, yer: { z: yuz.z, x: yuz.x, y: yuz.y }, bakis: simdi });
+  const uyar = yavas.pay === pay && yer.z === yuz.z && uzaklik(yer, yuz) <= (duz ? pay : 0);
+  if (!uyar || boyandi - yavas.an > YAVAS_MS) {
+    Object.assign(yavas, { an: boyandi, pay, yer: { z: yuz.z, x: yuz.x, y: yuz.y }, bakis: simdi });
     const [en, boy] = [W + 4 * pay, H + 4 * pay];
     kalem.duranBasla();
     listeBoya(ressamlar, { ...s, yavas: true }, kose(2 * pay), en, boy, dene);
@@ -287,12 +296,13 @@ export function canliBoya(
   const { kam, duz, dpr } = s.gorus;
   const [x, y] = s.gorus.sifir();
   const yer = { z: kam.z, x, y };
-  kayar = uzaklik(sonYer, yer) >= KAYAN_PX * dpr;
+  const uzak = uzaklik(sonYer, yer);
+  kayar = uzak >= KAYAN_PX * dpr;
+  if (uzak || sonYer.z !== yer.z) kaydi = performance.now();
   sonYer = yer;
   const eski = duran;
   // The last painting still covers the window.
-  const uyar =
-    duz && eski?.z === kam.z && eski.liste === ressamlar && uzaklik(eski.yuz, sonYer) <= Math.round(PAY * dpr);
+  const uyar = duz && eski?.z === kam.z && eski.liste === ressamlar && uzaklik(eski.yuz, sonYer) <= eski.yuz.pay;
   const yeter = uyar && !bagli && !M.gecis && (!bayat || ertele || canliBekler() > 0);
   if (yeter || !canliBos()) {
     yerlestir(sonYer);

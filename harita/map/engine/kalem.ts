@@ -129,7 +129,7 @@ export class KayitKalemi implements Kalem {
     if (this.duranda) this.duranlar.push(resim);
     return this.resimNo(resim);
   }
-  boydaCiz(resim: Resim, x: number, y: number, en: number, boy: number): void {
+  boydaCiz(resim: Resim | UzakResim, x: number, y: number, en: number, boy: number): void {
     this.yaz(Komut.boydaCiz, this.resim(resim), x, y, en, boy);
   }
   /** From here on that surface is painted, which begins empty. */

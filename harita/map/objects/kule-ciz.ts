@@ -7,6 +7,7 @@ import { saatYaz, sayi } from "../../core/yardimci";
 import { dostDugme } from "../../shell/dost-dugme";
 import { GORUNME, type Gorus, koorDunya } from "../dunya/koordinat";
 import { resimCiz } from "../engine/boylar";
+import { canliResim } from "../engine/canli-resim";
 import { yaziBas } from "../engine/damga";
 import { durgunNo } from "../engine/durgun";
 import { canlandir, ciz } from "../engine/kare";
@@ -41,10 +42,10 @@ function ikRes(yol: string): Resim | undefined {
 const ikAmblemi = (etiket: string): Resim | undefined => ikRes(BV.amblemSrc(M.ikAmblem.get(etiket) ?? ""));
 
 export const kuleBoyu = (g: Gorus): number => Math.max(30 * g.dpr, Math.min(220 * g.dpr, 1.15 * kaleEkranBoy(g)));
-function kuleResim(sv: number, d: KuleDurumu): Resim | undefined {
+function kuleResim(sv: number, d: KuleDurumu) {
   const yol = `gorsel/ik/kule-${sv >= 8 ? 3 : sv >= 4 ? 2 : 1}`;
   const hal = d.oran < 0.33 ? "-yanan" : d.oran < 0.66 || d.yikim ? "-catlak" : "";
-  return ikRes(`${yol}${hal}.webp`) ?? ikRes(`${yol}.webp`);
+  return canliResim(`${yol}${hal}.webp`) ?? canliResim(`${yol}.webp`);
 }
 
 const kalanYaz = (sn: number): string => (sn >= 3600 ? BV.dkYaz(Math.floor(sn / 60)) : saatYaz(sn));

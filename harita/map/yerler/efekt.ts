@@ -1,29 +1,16 @@
 // Fire, smoke and the cloud of a battle over the map.
 
 import type { Nokta } from "../dunya/koordinat";
+import { canliResim } from "../engine/canli-resim";
 import type { Kalem } from "../engine/kalem";
-import { CANLI_MS, canlandir, kareIste } from "../engine/kare";
+import { CANLI_MS, canlandir } from "../engine/kare";
 import { M, type Yanan } from "../engine/ortak";
-import { resimAl } from "../engine/resim-al";
 import { gorunur, type Ressam } from "../engine/ressam";
-import type { Resim } from "../engine/yuzey";
 import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 
 const EFEKT_KARE = 16;
 const EFEKT_MS = 83;
 type Efekt = "ates" | "savas" | "yangin";
-const seritler = new Map<Efekt, Resim | undefined>();
-function seritAl(ad: Efekt): Resim | undefined {
-  if (!seritler.has(ad)) {
-    seritler.set(ad, undefined);
-    void resimAl(`gorsel/efekt-${ad}.webp`).then((r) => {
-      seritler.set(ad, r);
-      kareIste();
-    });
-  }
-  return seritler.get(ad);
-}
-
 /** One picture of an effect with its foot at the point. They play forward and back; smoke only rises. */
 export function efektCiz(
   g: Kalem,
@@ -32,7 +19,7 @@ export function efektCiz(
   zaman: number,
   opak: number,
 ): void {
-  const serit = seritAl(ad);
+  const serit = canliResim(`gorsel/efekt-${ad}.webp`);
   if (!serit) return;
   const tur = ad === "yangin" ? EFEKT_KARE : 2 * EFEKT_KARE - 2;
   const k = Math.floor(zaman / EFEKT_MS) % tur;
