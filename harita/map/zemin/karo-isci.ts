@@ -74,7 +74,7 @@ async function ilk(): Promise<void> {
   await hepsi();
   yolla({ t: "hazir" });
 }
-const BOSTA_MS = 2000;
+const BOSTA_MS = 500;
 let bosta: ReturnType<typeof setTimeout> | undefined;
 let calisan = 0;
 async function calis(is: () => Promise<unknown>): Promise<void> {

@@ -141,11 +141,11 @@ function evdeMi(gorus: Gorus): boolean {
 /** Does the view show sea, or a coast? */
 const kiyida = (gorus: Gorus, { tr }: ZeminVeri, siniflar: Set<number> | null): boolean =>
   !siniflar || siniflar.has(DENIZ) || !tr || !karada(gorus, tr.ic);
-/** Which parts a view needs: all of them where it shows more than the home country. */
+/** Which parts a view needs: those of the whole world where it shows more than the home country. */
 export function gerekenler(gorus: Gorus, veri: ZeminVeri): readonly Parca[] {
   const siniflar = veri.tr && evdeMi(gorus) ? gorunenSiniflar(gorus, veri.sinif) : null;
-  if (!siniflar || siniflar.has(TUNDRA)) return PARCALAR;
   const gerek: Parca[] = [yakindanMi(gorus) ? "yakin" : "ev"];
+  if (!siniflar || siniflar.has(TUNDRA)) return [...gerek, "kiyi", "bolge", "dunya"];
   if (siniflar.has(COL) || siniflar.has(KAR)) gerek.push("bolge");
   if (kiyida(gorus, veri, siniflar)) gerek.push("kiyi");
   return gerek;
