@@ -50,3 +50,52 @@ test("a browser that can't read the newest pictures gets its land, too", async (
   await zemin(page);
   expect(eskiler).toHaveLength(2);
 });
+
+test("a map that slept behind another app shows its land as it was, and then paints again", async ({ page }, {
+  project,
+}) => {
+  test.skip(project.name !== "dik", "the same ground");
+  await oyuncu(page, "orta");
+  await page.goto("/turkiye.html");
+  const yuzey = page.locator("#c");
+  await expect(yuzey).toHaveAttribute("aria-busy", "false", { timeout: 60_000 });
+  // Behind another app a page gets no frames: those that it had asked for come when it is seen again.
+  const bekleyenler = await page.evaluateHandle(() => {
+    const bekleyenler: FrameRequestCallback[] = [];
+    Object.assign(window, { kareler: window.requestAnimationFrame });
+    window.requestAnimationFrame = (kare) => bekleyenler.push(kare);
+    window.BV_GIZLI = true;
+    const [x, y] = (window as unknown as { bvBenimKoor: () => [number, number] }).bvBenimKoor();
+    window.bvKoorGit!(x + 1, y);
+    return bekleyenler;
+  });
+  await page.waitForTimeout(9000); // asleep, and its pictures put away
+  const isiklar = await page.evaluate(async (bekleyenler) => {
+    const ac = window.createImageBitmap;
+    const yavas = async (...n: unknown[]) => {
+      await new Promise((tamam) => setTimeout(tamam, 700)); // a slow phone
+      return (ac as (...n: unknown[]) => Promise<ImageBitmap>)(...n);
+    };
+    Object.assign(window, { createImageBitmap: yavas });
+    const g = new OffscreenCanvas(8, 8).getContext("2d", { willReadFrequently: true })!;
+    const isik = () => {
+      g.drawImage(document.querySelector<HTMLCanvasElement>("#c")!, 0, 0, 8, 8);
+      const { data } = g.getImageData(0, 2, 8, 4);
+      return Math.round(data.reduce((t, b) => t + b, 0) / data.length);
+    };
+    const isiklar = [isik()];
+    Object.assign(window, {
+      requestAnimationFrame: (window as unknown as { kareler: unknown }).kareler,
+      BV_GIZLI: false,
+    });
+    document.dispatchEvent(new Event("visibilitychange"));
+    for (const kare of bekleyenler) kare(performance.now());
+    for (let i = 0; i < 60; i++) {
+      await new Promise((tamam) => setTimeout(tamam, 40));
+      isiklar.push(isik());
+    }
+    return isiklar;
+  }, bekleyenler);
+  for (const isik of isiklar) expect(isik).toBeGreaterThan(0.9 * isiklar[0]!);
+  await expect(yuzey).toHaveAttribute("aria-busy", "false");
+});

@@ -100,6 +100,7 @@ let dinlenme: ReturnType<typeof setTimeout> | undefined;
 function dinlendir(g: Kalem, alan: Parca): void {
   clearTimeout(dinlenme);
   dinlenme = setTimeout(() => {
+    if (document.hidden) return; // whoever comes back would see a black surface first
     const { width } = tuval();
     tuval().width = 1; // the same size again would only empty it
     tuval().width = width;

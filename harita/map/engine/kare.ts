@@ -7,7 +7,7 @@ import { adim, boyut, hizDenetle, tuval } from "./cozunurluk";
 import { durgunBirak, durgunBoya, durgunBoz, durgunSoldur } from "./durgun";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
-import { uykudaBirak, uykuKur, uyuyor } from "./uyku";
+import { uykudaBirak, uyuyor } from "./uyku";
 
 let ressamlar: readonly Ressam[] = [];
 /** Those of a view by what they do; the same lists as long as the kind of view stays the same. */
@@ -174,8 +174,10 @@ function dileyerek<T>(is: () => T): T {
     if (ms < Number.POSITIVE_INFINITY) canlandir(ms);
   }
 }
-/** Draws the frame now. Only `kareIste` and the host's signal call it. */
-export const kareCiz = (): void => dileyerek(boya);
+/** Draws the frame now. Only `kareIste` and the host's signal call it, also for one that was asked for before the map fell asleep. */
+export function kareCiz(): void {
+  if (!uyuyor()) dileyerek(boya);
+}
 
 let g: CanvasRenderingContext2D | undefined;
 /** The view of this frame; undefined before the map is there. */
@@ -265,7 +267,6 @@ function boya(): void {
 }
 
 export function kareKur(liste: readonly Ressam[]): void {
-  uykuKur();
   uykudaBirak(durgunBirak, ciz);
   ressamlar = liste;
   canliKur(canliAdim);

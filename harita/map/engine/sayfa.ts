@@ -19,7 +19,7 @@ import { ciz } from "./kare";
 import { M } from "./ortak";
 import { ustGuncelle } from "./pus";
 import { UST } from "./ust";
-import { uykudaBirak } from "./uyku";
+import { uykudaBirak, uykuKur } from "./uyku";
 
 /** A periodic job that rests while nobody sees the page, and is done at once when somebody looks again. */
 export function gizliyseBekle(is: () => unknown): () => void {
@@ -135,8 +135,8 @@ declare global {
 }
 /** Where graphics die at each opening the map is not opened over and over: it waits so long in between. */
 const CIP_ARA_MS = 20_000;
-/** A graphics process that dies takes the pictures of land, castles and armies along: the map would stay black until the next visit. */
-function cipOldu(): void {
+/** Opens the map anew where the player looks: its pictures are lost, and it would stay black until the next visit. */
+function yenidenAc(): void {
   const yine = Date.now() - Number(oturumDepo.oku("brenvald_cip_an")) < CIP_ARA_MS;
   setTimeout(
     () => {
@@ -151,6 +151,7 @@ function cipOldu(): void {
 }
 export function sayfaKur(): void {
   ayarDegisti = ayarBekcisi("brenvald_kamera", "brenvald_net2");
+  uykuKur(yenidenAc);
   uykudaBirak(canliUyut, canliUyandir);
   uykudaBirak(boylariBirak);
   uykudaBirak(damgalariBirak);
@@ -162,7 +163,7 @@ export function sayfaKur(): void {
     ciz();
   });
   addEventListener("pageshow", (o) => o.persisted && tazele()); // the player stays where he was looking
-  tuval().addEventListener("contextrestored", cipOldu);
+  tuval().addEventListener("contextrestored", yenidenAc); // a graphics process that dies takes them all along
   addEventListener("resize", () => {
     boyut();
     ciz();

@@ -8,6 +8,10 @@ import { pikselden } from "./yuzey";
 const BAK_MS = 3000;
 let gizli = 0;
 let uyur = false;
+let uyaniyor = false;
+/** The browser is about to keep the page as it is: nothing that takes time would be finished. */
+let donar = false;
+export const donuyor = (): boolean => donar;
 /** Nothing is painted meanwhile. */
 export const uyuyor = (): boolean => uyur;
 
@@ -20,30 +24,47 @@ function cipiDurt(): void {
 }
 
 const uyuyanlar: { uyut: () => void; uyandir?: () => void }[] = [];
-/** `uyandir` is called before anything is painted again. */
+/** `uyandir` is called when the map is painted again. */
 export function uykudaBirak(uyut: () => void, uyandir?: () => void): void {
   uyuyanlar.push({ uyut, uyandir });
 }
+let alinacak: (() => Promise<unknown>)[] = [];
+/** For whoever lets something go without which nothing can be painted: it is brought back before that. */
+export const uyaninca = (al: () => Promise<unknown>): unknown => alinacak.push(al);
 function uyu(): void {
   if (uyur) return;
   uyur = true;
   for (const u of uyuyanlar) u.uyut();
 }
-function uyan(): void {
+async function uyan(olmadi: () => void): Promise<void> {
   if (!gorunur()) return;
   gizli = 0;
-  if (!uyur) return;
-  uyur = false;
+  if (!uyur || uyaniyor) return;
+  uyaniyor = true;
+  const alinan = alinacak;
+  alinacak = [];
+  try {
+    await Promise.all(alinan.map((al) => al()));
+  } catch {
+    return olmadi();
+  }
+  uyur = uyaniyor = false;
   for (const u of uyuyanlar) u.uyandir?.();
 }
-export function uykuKur(): void {
+/** `olmadi`: something could not be brought back, and the map can't be painted. */
+export function uykuKur(olmadi: () => void): void {
+  const geldi = () => void uyan(olmadi);
   setInterval(() => {
     gizli = gorunur() ? 0 : gizli + 1;
     if (uyur && gizli < 3 + ISLER) cipiDurt();
     if (gizli >= 2) uyu();
   }, BAK_MS);
-  document.addEventListener("visibilitychange", uyan);
+  document.addEventListener("visibilitychange", geldi);
   // Browsers keep pages that were left, for the back key: whoever goes to and fro between castle and map had a map for each time.
-  addEventListener("pagehide", (o) => o.persisted && uyu());
-  addEventListener("pageshow", uyan);
+  addEventListener("pagehide", (o) => {
+    donar = o.persisted;
+    if (donar) uyu();
+    donar = false;
+  });
+  addEventListener("pageshow", geldi);
 }

@@ -77,7 +77,7 @@ function halka({ g, d }: Sahne, yer: Yer, x: number, y: number, rx: number): voi
 function kaleCiz(s: Sahne, k: KaleKaydi): void {
   const [ax, ay] = kaleYeri(s.gorus, k);
   const { kutu, bina, govde } = k;
-  kaleResmiIste(k.yer);
+  kaleResmiIste(k.yer, kutu?.h);
   if (!bina || !kutu) return simgeyle() ? noktaCiz(s, k.yer, ax, ay) : undefined;
   const rx = 0.58 * (govde.x1 - govde.x0);
   halka(s, k.yer, ax + (govde.x0 + govde.x1) / 2, ay + govde.y1 - 0.32 * rx, rx);
@@ -164,7 +164,7 @@ export const uzakKaleRessami: Ressam = {
       const bina = kaleBina(yer, gosterilenSvK(yer));
       const [x, y] = gorus.zeminEkran(yer.o);
       if (x + boy < s.x0 || x - boy > s.x1 || y + boy < s.y0 || y - boy > s.y1) continue;
-      kaleResmiIste(yer);
+      kaleResmiIste(yer, boy);
       if (!bina) continue;
       halka(s, yer, x, y + 0.3 * boy, 0.5 * boy);
       const k = spriteKutu(bina, x, y + 0.38 * boy, boy, boy);

@@ -8,6 +8,7 @@ import { yarilariVer } from "../engine/boylar";
 import { HAFIF } from "../engine/cozunurluk";
 import { perde, perdeKosulu } from "../engine/hazir";
 import { iscisiz } from "../engine/isci";
+import { resmiKaldir } from "../engine/kaldir";
 import { ciz, cizSolarak } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { RESIM_ISTEGI } from "../engine/resim-al";
@@ -56,11 +57,12 @@ function isciBirak(): void {
     SPRITE.isci &&= undefined;
   }, ISSIZ_MS);
 }
-const spriteOlustur = ({ boylar, ...s }: SpritePikselleri): Sprite => {
-  const [resim, ...yarilar] = boylar.map(pikselden) as [Resim, ...Resim[]];
+const spriteOlustur = ({ boylar, ...s }: SpritePikselleri, tam: boolean): Sprite => {
+  const [resim, ...yarilar] = boylar.slice(tam ? 0 : 1).map(pikselden) as [Resim, ...Resim[]];
   return { ...s, resim, yarilar };
 };
-function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
+/** Without `tam` its largest picture is half as high. */
+function iscide(is: SpriteIsi, tam: boolean): Promise<SpriteSonucu> {
   return new Promise((tamam, hata) => {
     if (SPRITE.isci === undefined) spriteBaslat();
     const w = SPRITE.isci;
@@ -75,7 +77,7 @@ function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
       if (data.no !== no) return;
       bitir.abort();
       const { sonuc } = data;
-      if (sonuc) tamam(Object.fromEntries(Object.entries(sonuc).map(([ad, s]) => [ad, spriteOlustur(s)])));
+      if (sonuc) tamam(Object.fromEntries(Object.entries(sonuc).map(([ad, s]) => [ad, spriteOlustur(s, tam)])));
       else hata(new Error("not prepared"));
     };
     w.addEventListener("message", geldi, { signal: bitir.signal });
@@ -83,8 +85,8 @@ function iscide(is: SpriteIsi): Promise<SpriteSonucu> {
     w.postMessage({ ...is, no } satisfies SpriteIstek);
   });
 }
-const hazirla = (is: SpriteIsi): Promise<SpriteSonucu> =>
-  iscide(is)
+const hazirla = (is: SpriteIsi, tam: boolean): Promise<SpriteSonucu> =>
+  iscide(is, tam)
     .catch(async () => (await iscisiz()).spriteYap(is))
     .catch((e) => {
       console.error(e);
@@ -134,13 +136,21 @@ function beklemeBitti(): void {
 /** Castle pictures on their way, by level. */
 const gelecek = new Set<number>();
 let kaleAl: (sv: number) => unknown = () => {};
-/** Those of castles that the player has seen. */
+/** Those of castles that the player has seen, and seen from near. */
 const gorunenSv = new Set<number>();
-/** A castle is in view: its picture is needed, and in full size, if it is not here yet. */
-export function kaleResmiIste(yer: Pick<Yer, "seviye">): void {
+const yakinSv = new Set<number>();
+/** Height of their pictures; half of it does for all but the nearest view. */
+let kaleBoy = 760;
+/** So high castles are drawn. */
+let cizilenBoy = 0;
+const yakin = () => 2 * cizilenBoy > kaleBoy;
+/** A castle is in view: its picture is needed, as large as it is drawn, if it is not here yet. */
+export function kaleResmiIste(yer: Pick<Yer, "seviye">, boy = cizilenBoy): void {
+  cizilenBoy = boy;
   const sv = kaleSvK(yer);
-  if (gorunenSv.has(sv) && KALE_SV.has(sv)) return;
+  if (gorunenSv.has(sv) && KALE_SV.has(sv) && (yakinSv.has(sv) || !yakin())) return;
   gorunenSv.add(sv);
+  if (yakin()) yakinSv.add(sv);
   kaleAl(sv);
 }
 
@@ -152,10 +162,10 @@ export async function resimlerKur(): Promise<void> {
   yerlesimKosulu(kalelerHazir); // their pictures' widths decide how far they push each other aside
   gorunumKosulu(() => !yapilan && KAYNAK_RES.length === 3);
   const net = depo.oku("brenvald_net2") !== "0" && !HAFIF;
-  const kaleBoy = net ? 760 : Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
-  const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void, vardi = () => false) => {
+  if (!net) kaleBoy = Math.max(300, Math.min(760, Math.round(310 * M.gorus.dpr)));
+  const al = async (is: SpriteIsi, yerlestir: (s: SpriteSonucu) => void, vardi = () => false, tam = true) => {
     yapilan++;
-    const sonuc = await hazirla(is).finally(() => yapilan--);
+    const sonuc = await hazirla(is, tam).finally(() => yapilan--);
     if (!yapilan) isciBirak();
     for (const { resim, yarilar: kucukler } of Object.values(sonuc)) if (kucukler) yarilariVer(resim, kucukler);
     const eksikti = !vardi();
@@ -163,37 +173,57 @@ export async function resimlerKur(): Promise<void> {
     toplucaGoster(() => yerlestir(sonuc), eksikti);
   };
   // The own castle's picture comes first: the player looks for it, and from near. The others are as large as the first view
-  // shows them, until it is complete, or as long as none of them was in view: each takes four times the memory then.
+  // shows them, until it is complete, or as long as none of them was in view.
   const benim = kaleSvK({ seviye: BV.yukleOku().kale });
+  yakinSv.add(benim);
   let buyuk = false;
-  const adres = (sv: number) => `gorsel/${sv === benim || (buyuk && gorunenSv.has(sv)) ? "" : "ilk/"}kale-sv${sv}.webp`;
+  const buyukMu = (sv: number) => sv === benim || (buyuk && gorunenSv.has(sv));
+  const adres = (sv: number) => `gorsel/${buyukMu(sv) ? "" : "ilk/"}kale-sv${sv}.webp`;
+  /** Which picture a castle is to have: in the nearest view it takes four times the memory. */
+  const hangi = (sv: number) => `${adres(sv)}|${yakinSv.has(sv)}`;
   const alinan = new Map<string, Promise<void>>();
   const kale = (sv: number) => {
-    const yol = adres(sv);
-    let is = alinan.get(yol);
+    const no = hangi(sv);
+    let is = alinan.get(no);
     if (!is) {
       gelecek.add(sv);
       const yerlestir = (s: SpriteSonucu) => {
-        if (s[""] && (yol === adres(sv) || !KALE_SV.has(sv))) KALE_SV.set(sv, s[""]);
+        if (s[""] && (no === hangi(sv) || !KALE_SV.has(sv))) KALE_SV.set(sv, s[""]);
         gelecek.delete(sv);
       };
-      is = al({ tur: "kale", adres: yol, boy: kaleBoy }, yerlestir, () => KALE_SV.has(sv) || !gorunenSv.has(sv));
-      alinan.set(yol, is);
+      is = al(
+        { tur: "kale", adres: adres(sv), boy: kaleBoy },
+        yerlestir,
+        () => KALE_SV.has(sv) || !gorunenSv.has(sv),
+        yakinSv.has(sv) || !buyukMu(sv),
+      );
+      alinan.set(no, is);
     }
     return is;
   };
   kaleAl = kale;
-  // While nobody looks, only castles in view keep their full picture: the others' comes again when one is in view.
+  // While nobody looks, only castles that are seen from near keep their full picture: the others' comes again when it is needed.
   uykudaBirak(() => {
-    const onde = new Set(gorunen(M.ILCE, butunu(M.gorus), 0).map(kaleSvK));
-    for (const [sv, s] of KALE_SV) {
-      const [yari, ...yarilar] = s.yarilar ?? [];
-      if (sv === benim || onde.has(sv) || !gorunenSv.has(sv) || !yari) continue;
-      alinan.delete(adres(sv));
-      gorunenSv.delete(sv);
+    const onde = new Set(yakin() ? gorunen(M.ILCE, butunu(M.gorus), 0).map(kaleSvK) : []);
+    for (const sv of yakinSv) {
+      const s = KALE_SV.get(sv);
+      const [yari, ...yarilar] = s?.yarilar ?? [];
+      if (!s || !yari || onde.has(sv) || !buyukMu(sv)) continue;
+      alinan.delete(hangi(sv));
+      yakinSv.delete(sv);
       yarilariVer(yari, yarilar);
       KALE_SV.set(sv, { ...s, resim: yari, yarilar });
       if ("close" in s.resim) s.resim.close();
+    }
+    for (const s of KALE_SV.values()) {
+      const boylar = [s.resim, ...(s.yarilar ?? [])];
+      for (const [i, resim] of boylar.entries())
+        resmiKaldir(resim, (yeni) => {
+          boylar[i] = yeni;
+          const [tam, ...yarilar] = boylar as [Resim, ...Resim[]];
+          Object.assign(s, { resim: tam, yarilar });
+          yarilariVer(tam, yarilar);
+        });
     }
   });
   const ilk = kale(benim);

@@ -7,12 +7,13 @@ import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
 import { tuval } from "../engine/cozunurluk";
 import { durgunBoz, durgunNo, durgunSoldur } from "../engine/durgun";
 import { perde, perdeKosulu, perdeOrtasi } from "../engine/hazir";
+import { resmiKaldir } from "../engine/kaldir";
 import { bakisIste, bolgeCiz, ciz, cizimBekliyor, kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { resimBekler } from "../engine/resim-al";
 import type { Ressam, ZeminSahnesi } from "../engine/ressam";
 import { UST } from "../engine/ust";
-import { uykudaBirak } from "../engine/uyku";
+import { uykudaBirak, uyuyor } from "../engine/uyku";
 import { agacEngelleri } from "./agac-bosluk";
 import type { Bosluk } from "./bosluk";
 import {
@@ -47,6 +48,7 @@ import {
   isciUzakta,
   isciyeVer,
   kabaIste,
+  parcaIste,
   sadeler,
   sadeMi,
   sayfadaBoya,
@@ -54,7 +56,7 @@ import {
 import type { KaroIsi } from "./karo-isci";
 import { kasaAcik, kasaIstenir, kasaOku } from "./karo-kasa";
 import { karoKenari, karolariIzle, yumusakKaro } from "./karo-kenar";
-import { type Goz, gozBirak, gozCiz, gozeKoy, KARO_T } from "./pafta";
+import { type Goz, gozBirak, gozCiz, gozeKoy, KARO_T, paftalarGeldi, paftalariKaldir } from "./pafta";
 import type { Sinir } from "./sinir-boya";
 import { duzZeminYukle, zeminBoya } from "./zemin-duz";
 
@@ -265,9 +267,16 @@ const bakisiSoyle = (yerler: KaroYeri[], gorus: Gorus): void =>
     kamlar: yerler.map((yer) => karoGorusu(yer, gorus).kam),
     ...{ boy: KARO_T, dpr: gorus.dpr, mod: gorus.mod },
   });
+/** From there, or with a second finger, the way may lead out to the whole world. */
+const uzaklasir = (o: Event): boolean =>
+  M.gorus.seviyeNe() < 2 ||
+  (o instanceof PointerEvent && !o.isPrimary) ||
+  (o.target instanceof Element && !!o.target.closest(".zeksi"));
 /** Whoever touches the screen may be about to move the view: by then its painter is back, with his pictures. */
-function boyaciyiCagir(): void {
-  if (isciUzakta() && plan) bakisiSoyle([...karolar(karoAlani(plan.gorus))], plan.gorus);
+function boyaciyiCagir(o: Event): void {
+  if (!plan) return;
+  if (isciUzakta()) bakisiSoyle([...karolar(karoAlani(plan.gorus))], plan.gorus);
+  if (uzaklasir(o)) parcaIste("dunya");
 }
 
 /** The view for which nothing was left to do, with the number of changes to the tiles until then. */
@@ -504,16 +513,28 @@ export function zeminKur(): void {
   };
   /** Those in view, and so many around it. */
   const ayikla = (cevre: number) => karoAyikla(genislet(karoAlani(M.gorus.duzlestir()), cevre));
-  uykudaBirak(() => {
-    boyaciGitsin();
-    ayikla(0);
-  }, ardilGelsin);
+  uykudaBirak(
+    () => {
+      boyaciGitsin();
+      ayikla(0);
+      paftalariKaldir();
+      const { kaba } = BOYACI;
+      if (kaba)
+        resmiKaldir(kaba.im, (im) => {
+          kaba.im = im;
+        });
+    },
+    () => {
+      paftalarGeldi();
+      ardilGelsin();
+    },
+  );
   boyaciKur(
     hazir,
     (is, goz, sade) => {
       yerlestir(is, goz, sade);
       isciyiDoyur();
     },
-    () => ayikla(1),
+    () => uyuyor() || ayikla(1),
   );
 }

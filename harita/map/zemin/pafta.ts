@@ -1,6 +1,7 @@
 // Sheets of tiles. A graphics chip hands out its memory in large blocks, and one small picture that lives on keeps a whole block of
 // tiles that are gone: after a tour the map had twice what it used. So tiles lie together on a few large surfaces, whose places are
 // used again and again.
+import { kaldir } from "../engine/kaldir";
 import { type Firca, type Pikseller, type Resim, yuzeyAc } from "../engine/yuzey";
 
 /** Side of a tile in device pixels. */
@@ -62,4 +63,27 @@ export function paftalariTopla(gozler: readonly Goz[]): Goz[] {
   });
   for (const { c } of eski) c.canvas.width = 0;
   return yeni;
+}
+
+let kalkan: Pafta[] = [];
+/** While nobody looks they are put away. Tiles that come meanwhile get other sheets. */
+export function paftalariKaldir(): void {
+  kalkan.push(...paftalar);
+  paftalar = [];
+  for (const { c } of kalkan) {
+    const { width, height } = c.canvas;
+    const birak = () => {
+      c.canvas.width = 0;
+    };
+    kaldir(c.canvas, birak, (resim) => {
+      Object.assign(c.canvas, { width, height });
+      c.drawImage(resim, 0, 0);
+      resim.close();
+    });
+  }
+}
+/** They are back, and take new tiles again. */
+export function paftalarGeldi(): void {
+  paftalar.push(...kalkan);
+  kalkan = [];
 }
