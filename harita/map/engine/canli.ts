@@ -155,7 +155,8 @@ export function canliDurdur(): void {
   durdu = true;
   if (hemenBoyar()) return;
   const yuz = yuzler[on];
-  if (yuz) kalan = { c: tuvaller[on]!, yuz };
+  // Who left during a flight would see it blown up.
+  if (yuz && Math.abs(yuz.z / M.kam.z - 1) < 0.01) kalan = { c: tuvaller[on]!, yuz };
   boyaciGitsin();
 }
 /** There is a painter again, who can be given pictures. */

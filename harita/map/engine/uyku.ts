@@ -28,6 +28,11 @@ const uyuyanlar: { uyut: () => void; uyandir?: () => void }[] = [];
 export function uykudaBirak(uyut: () => void, uyandir?: () => void): void {
   uyuyanlar.push({ uyut, uyandir });
 }
+const kosullar: (() => boolean)[] = [];
+/** The map falls asleep only when this is true: whoever comes back to an unfinished one would wait for all that it needs. */
+export const uykuKosulu = (kosul: () => boolean): unknown => kosullar.push(kosul);
+/** After so many looks it does anyway. */
+const EN_COK_BAKIS = 10;
 let alinacak: (() => Promise<unknown>)[] = [];
 /** For whoever lets something go without which nothing can be painted: it is brought back before that. */
 export const uyaninca = (al: () => Promise<unknown>): unknown => alinacak.push(al);
@@ -57,7 +62,9 @@ export function uykuKur(olmadi: () => void): void {
   setInterval(() => {
     gizli = gorunur() ? 0 : gizli + 1;
     if (uyur && gizli < 3 + ISLER) cipiDurt();
-    if (gizli >= 2) uyu();
+    if (!gizli || uyur || document.getElementById("bvperde")) return;
+    const tamam = kosullar.every((k) => k()); // asked from the first look on: some see to it
+    if (gizli >= (tamam ? 2 : EN_COK_BAKIS)) uyu();
   }, BAK_MS);
   document.addEventListener("visibilitychange", geldi);
   // Browsers keep pages that were left, for the back key: whoever goes to and fro between castle and map had a map for each time.

@@ -4,6 +4,7 @@ import { depo } from "../../core/yardimci";
 import { DUNYA, Gorus, type Kutu } from "../dunya/koordinat";
 import { aceleIsci, iscisiz } from "../engine/isci";
 import { M } from "../engine/ortak";
+import { uyuyor } from "../engine/uyku";
 import { type Firca, type Pikseller, type Resim, yuzeyAc } from "../engine/yuzey";
 import type { Bakis, IsciIstek, IsciYanit, KaroIsi } from "./karo-isci";
 import betik from "./karo-isci?worker&url";
@@ -86,7 +87,7 @@ function ardilAl(): Worker {
 }
 /** The next one waits without pictures: a worker that must start first comes seconds later to a busy page. */
 export function ardilGelsin(): void {
-  if (BOYACI.kim === "isci" && !isci) ardilAl();
+  if (BOYACI.kim === "isci" && !isci && !uyuyor()) ardilAl();
 }
 function isciyeSoyle(istek: IsciIstek): void {
   uzakta = false;
@@ -94,7 +95,7 @@ function isciyeSoyle(istek: IsciIstek): void {
 }
 /** He goes with all his pictures, unless somebody waits for his work. */
 export function boyaciGitsin(): void {
-  if (BOYACI.kim !== "isci" || !BOYACI.hazir || uzakta || yolda.size) return;
+  if (BOYACI.kim !== "isci" || !BOYACI.hazir || yolda.size) return;
   isci?.terminate();
   isci = undefined;
   uzakta = true;

@@ -13,7 +13,7 @@ import { M } from "../engine/ortak";
 import { resimBekler } from "../engine/resim-al";
 import type { Ressam, ZeminSahnesi } from "../engine/ressam";
 import { UST } from "../engine/ust";
-import { uykudaBirak, uyuyor } from "../engine/uyku";
+import { uykudaBirak, uykuKosulu, uyuyor } from "../engine/uyku";
 import { agacEngelleri } from "./agac-bosluk";
 import type { Bosluk } from "./bosluk";
 import {
@@ -308,7 +308,8 @@ const BAKIS_ARA_MS = 1500;
 const PERDE_ARA_MS = 100;
 /** Tiles of this visit that are painted anew. */
 const yenilenen = new Set<string>();
-const gorunenler = () => [...karolar(karoAlani(M.gorus.duzlestir()))].map(karoAnahtar);
+const gorunenYerler = () => [...karolar(karoAlani(M.gorus.duzlestir()))];
+const gorunenler = () => gorunenYerler().map(karoAnahtar);
 /** On bare land nothing stands that could be cut in two. */
 const yenileniyor = (): boolean => gorunenler().some((k) => yenilenen.has(k) && !sadeMi(k));
 let bakilan = { t: 0, no: -1 };
@@ -513,6 +514,10 @@ export function zeminKur(): void {
   };
   /** Those in view, and so many around it. */
   const ayikla = (cevre: number) => karoAyikla(genislet(karoAlani(M.gorus.duzlestir()), cevre));
+  uykuKosulu(() => {
+    zeminHazirla(M.gorus.oturt(1)); // a page that nobody sees gets no frames
+    return gorunenYerler().every((yer) => karoTaze(karoAl(yer)) && !sadeMi(karoAnahtar(yer)));
+  });
   uykudaBirak(
     () => {
       boyaciGitsin();
