@@ -15,11 +15,12 @@ async function yukle(yol: string): Promise<void> {
   bunlar.set(yol, resim);
   kareIste();
 }
-/** It loads when it is first wanted. */
+/** It loads when it is first wanted, and again when its painter has broken. */
 export function canliResim(yol: string): Resim | UzakResim | undefined {
-  if ([...resimler.values()].some((r) => r && !boyacida(r))) resimler = new Map(); // he has broken
-  if (!resimler.has(yol)) void yukle(yol);
-  return resimler.get(yol) ?? undefined;
+  const resim = resimler.get(yol);
+  if (resim && boyacida(resim)) return resim;
+  if (resim !== null) void yukle(yol);
+  return undefined;
 }
 /** Their painter goes. Whoever calls what is returned has them again. */
 export function canliResimleriBirak(): () => Promise<unknown> {

@@ -174,7 +174,10 @@ function dileyerek<T>(is: () => T): T {
     if (ms < Number.POSITIVE_INFINITY) canlandir(ms);
   }
 }
-/** Draws the frame now. Only `kareIste` and the host's signal call it, also for one that was asked for before the map fell asleep. */
+/**
+ * Draws the frame now. Only `kareIste` and the host's signal call it. One that was asked for before the map fell asleep comes as
+ * soon as the page is seen again: too early.
+ */
 export function kareCiz(): void {
   if (!uyuyor()) dileyerek(boya);
 }

@@ -11,6 +11,7 @@ import { kaleCizimi, kaleEkranBoy } from "./kale-duzen";
 const EFEKT_KARE = 16;
 const EFEKT_MS = 83;
 type Efekt = "ates" | "savas" | "yangin";
+
 /** One picture of an effect with its foot at the point. They play forward and back; smoke only rises. */
 export function efektCiz(
   g: Kalem,
