@@ -99,9 +99,12 @@ function tuvalleriKoy(): void {
 }
 /** The canvases are others now, and empty. */
 function tuvallerYeni(): void {
-  canliTuval().replaceChildren(...(kalan ? [kalan.c] : []), ...tuvaller);
+  // The one that goes on showing stays where it is: taken out for a moment, it would be empty in Firefox.
+  const katman = canliTuval();
+  for (const c of [...katman.children]) if (c !== kalan?.c) c.remove();
+  katman.append(...tuvaller);
   yuzler.length = 0;
-  duran = null;
+  if (!kalan) duran = null; // else its names still belong to what shows
   boyaniyor = false;
   yavasBoz();
 }
