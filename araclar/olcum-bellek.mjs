@@ -75,15 +75,17 @@ async function gidipGel({ ac, yaz }) {
   }
   await yaz("kale: bellek, üç kez haritadan dönünce");
 }
+/** The map lets go what nobody has needed for a minute. */
+const DINLENME_MS = 75_000;
 async function dinlenip({ sor, ac, yaz, hesapla }) {
   await ac("kale");
   await bekle(15_000);
   await yaz("kale: bellek");
   await ac("turkiye");
-  await bekle(30_000);
+  await bekle(DINLENME_MS);
   await yaz("harita: bellek");
   await hesapla(gez);
-  await bekle(15_000);
+  await bekle(DINLENME_MS);
   await yaz("harita: bellek, 40 yer gezince");
   await sor("Target.createTarget", { url: "about:blank" }); // a tab in front of the game
   await bekle(15_000);

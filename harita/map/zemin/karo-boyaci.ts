@@ -73,8 +73,11 @@ export function boyaciBaslat(): void {
   isci.onerror = (o) => erken.push({ t: "bozuk", h: `onerror ${o.message}` });
 }
 
-/** Who has just moved the view will move it again. What changes on the land by itself needs him for a moment only. */
-const KALIR_MS = 8000;
+/**
+ * Whoever has read something moves on, and wants to see land at once. What changes there by itself needs him for a moment only;
+ * behind another app he goes sooner.
+ */
+const KALIR_MS = 60_000;
 let hazirAn = 0;
 /** Listens to the worker; there from the map's start on. */
 let dinle: (isci: Worker) => void = () => {};
