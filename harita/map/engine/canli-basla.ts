@@ -7,7 +7,11 @@ export const CANLI: { isci?: Worker } = {};
 /** Started before the page knows its player: what lives shows together with the land. */
 export function canliBaslat(): void {
   if (typeof Worker === "undefined" || !("transferControlToOffscreen" in HTMLCanvasElement.prototype)) return;
-  CANLI.isci = aceleIsci(betik);
+  try {
+    CANLI.isci = aceleIsci(betik);
+  } catch {
+    return; // the page paints
+  }
   CANLI.isci.onerror = () => {
     CANLI.isci = undefined;
   };

@@ -110,6 +110,7 @@ async function gonder(gorunmez: boolean, tamam: () => void): Promise<void> {
     return tamam();
   }
   bitti = tamam;
+  const { isci } = CANLI;
   const resimler: [number, ImageBitmap][] = [];
   if (gelen.length)
     await Promise.all(
@@ -119,6 +120,7 @@ async function gonder(gorunmez: boolean, tamam: () => void): Promise<void> {
         if (kopya) resimler.push([no, kopya]);
       }),
     );
+  if (isci !== CANLI.isci) return; // he has gone meanwhile, and another one knows nothing of this record
   const giden = birakilan;
   birakilan = [];
   const acik = !document.getElementById("bvperde");

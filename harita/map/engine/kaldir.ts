@@ -1,9 +1,13 @@
 // Pictures put away: a map that nobody sees keeps them as files, which take a tenth, and has them back before it is painted.
+import { uyu } from "../../core/yardimci";
 import { donuyor, uyaninca } from "./uyku";
 import type { Resim } from "./yuzey";
 
 /** Smaller ones are not worth it. */
 const EN_AZ_PIKSEL = 1 << 15;
+
+/** A phone may have no memory for a moment. */
+const ac = (dosya: Blob) => createImageBitmap(dosya).catch(() => uyu(300).then(() => createImageBitmap(dosya)));
 
 /** `birak` is called when there is a file, and `geriAl` with the picture from it; neither when somebody looks before that. */
 export function kaldir(
@@ -23,7 +27,7 @@ export function kaldir(
   else c.convertToBlob().then(geldi, () => {}); // it stays
   uyaninca(async () => {
     istenir = true;
-    if (dosya) geriAl(await createImageBitmap(dosya));
+    if (dosya) geriAl(await ac(dosya));
   });
 }
 /** The same for a picture that is drawn from; `koy` puts the new one in its place. */

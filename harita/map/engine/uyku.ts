@@ -2,6 +2,7 @@
 // whoever comes back would wait for the whole map again. So whatever can be made again goes until somebody looks; the picture
 // that he left stays where it is.
 import { gorunur } from "../../core/gorunur";
+import { baslat } from "../../shell/baslat";
 import { pikselden } from "./yuzey";
 
 /** Whoever only reads a message is back by then, and finds all as it was: the second look at a hidden map counts. */
@@ -39,7 +40,7 @@ export const uyaninca = (al: () => Promise<unknown>): unknown => alinacak.push(a
 function uyu(): void {
   if (uyur) return;
   uyur = true;
-  for (const u of uyuyanlar) u.uyut();
+  baslat(uyuyanlar.map((u) => u.uyut));
 }
 async function uyan(olmadi: () => void): Promise<void> {
   if (!gorunur()) return;
@@ -54,7 +55,7 @@ async function uyan(olmadi: () => void): Promise<void> {
     return olmadi();
   }
   uyur = uyaniyor = false;
-  for (const u of uyuyanlar) u.uyandir?.();
+  baslat(uyuyanlar.flatMap((u) => u.uyandir ?? []));
 }
 /** `olmadi`: something could not be brought back, and the map can't be painted. */
 export function uykuKur(olmadi: () => void): void {
