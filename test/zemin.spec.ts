@@ -1,4 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
+import sharp from "sharp";
 import { oyuncu } from "./ortak";
 
 /** The bare land around the castle, when nothing of it is left to be painted. */
@@ -20,6 +21,14 @@ async function zemin(page: Page): Promise<{ resim: string; isci: string }> {
   });
 }
 
+/** Its mean red, green and blue. */
+async function renkler(resim: string): Promise<number[]> {
+  const { channels } = await sharp(Buffer.from(resim.slice(resim.indexOf(",") + 1), "base64"))
+    .removeAlpha()
+    .stats();
+  return channels.map((k) => k.mean);
+}
+
 test("the land is the same to the pixel when the page must paint it itself", async ({ page }, { project }) => {
   test.skip(project.name !== "dik", "the same ground");
   await oyuncu(page, "orta");
@@ -33,6 +42,19 @@ test("the land is the same to the pixel when the page must paint it itself", asy
   const sayfada = await zemin(page);
   expect(sayfada.isci).not.toMatch(/^[1-9]/);
   expect(sayfada.resim === iscide.resim).toBe(true);
+
+  // Some browsers let nobody read a canvas, and hand out noise: there the land has only simpler shores.
+  await page.unroute(/karo-isci/);
+  await page.route(/karo-isci/, async (r) => {
+    const gurultu =
+      "OffscreenCanvasRenderingContext2D.prototype.getImageData = (x, y, en, boy) => new ImageData(en, boy);";
+    const yanit = await r.fetch();
+    await r.fulfill({ contentType: "text/javascript", body: gurultu + (await yanit.text()) });
+  });
+  const okunmadan = await zemin(page);
+  expect(okunmadan.isci).toMatch(/^[1-9]/);
+  const [renk, asil] = [await renkler(okunmadan.resim), await renkler(iscide.resim)];
+  for (const [i, v] of renk.entries()) expect(Math.abs(v - asil[i]!)).toBeLessThan(10);
 });
 
 test("a browser that can't read the newest pictures gets its land, too", async ({ page }, { project }) => {

@@ -1,7 +1,7 @@
 // Paints what lives on the map beside the page, on canvases that the page only places.
 import type { KayitKalemi } from "./kalem";
 import { Oynatici } from "./oynat";
-import type { Firca } from "./yuzey";
+import { type Firca, okunur } from "./yuzey";
 
 export type CanliIstek =
   | { t: "tuval"; tuvaller: OffscreenCanvas[] }
@@ -42,6 +42,10 @@ const SERIT = 1 << 19;
 async function resimAc(no: number, dosya: Blob): Promise<void> {
   const kaynak = await createImageBitmap(dosya);
   const { width: en, height: boy } = kaynak;
+  if (!okunur()) {
+    resimler.set(no, kaynak);
+    return yolla({ t: "resim", no, boy: [en, boy] });
+  }
   const serit = Math.min(boy, Math.ceil(SERIT / en));
   const oku = new OffscreenCanvas(en, serit).getContext("2d", { willReadFrequently: true })!;
   oku.globalCompositeOperation = "copy";

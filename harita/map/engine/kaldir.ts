@@ -1,7 +1,7 @@
 // Pictures put away: a map that nobody sees keeps them as files, which take a tenth, and has them back before it is painted.
 import { uyu } from "../../core/yardimci";
 import { donuyor, uyaninca } from "./uyku";
-import type { Resim } from "./yuzey";
+import { okunur, type Resim } from "./yuzey";
 
 /** Smaller ones are not worth it. */
 const EN_AZ_PIKSEL = 1 << 15;
@@ -15,7 +15,7 @@ export function kaldir(
   birak: () => void,
   geriAl: (r: ImageBitmap) => void,
 ): void {
-  if (donuyor()) return;
+  if (donuyor() || !okunur()) return;
   let istenir = false;
   let dosya: Blob | undefined;
   const geldi = (d: Blob | null) => {

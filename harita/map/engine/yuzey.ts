@@ -36,23 +36,40 @@ export function olcekle(
 }
 export const boyaGetir = (resim: Resim, boy: number) => olcekle(resim, (resim.width * boy) / resim.height, boy);
 
-/** Pixels on their way from a worker to the page: they are handed over, not copied. */
-export interface Pikseller {
-  en: number;
-  veri: ArrayBuffer;
+let okunurMu: boolean | undefined;
+/**
+ * Can a canvas be read? Some browsers hand out noise instead, so that nobody is known by how his device draws; a little of it is
+ * no matter.
+ */
+export function okunur(): boolean {
+  if (okunurMu === undefined) {
+    const renk = [64, 128, 192, 255];
+    const c = yuzeyAc(2, 2, { willReadFrequently: true });
+    c.fillStyle = `rgb(${renk.slice(0, 3)})`;
+    c.fillRect(0, 0, 2, 2);
+    okunurMu = c.getImageData(0, 0, 2, 2).data.every((v, i) => Math.abs(v - renk[i % 4]!) < 8);
+  }
+  return okunurMu;
 }
+
+/** A picture on its way from a worker to the page. Its pixels are handed over, not copied; where they can't be read it goes itself. */
+export type Pikseller = { en: number; veri: ArrayBuffer } | ImageBitmap;
 /** Only for surfaces in ordinary memory, as a worker's are. */
 export function pikselleri(c: Firca): Pikseller {
   const { width: en, height } = c.canvas;
+  if (!okunur()) return (olcekle(c.canvas, en, height) as OffscreenCanvas).transferToImageBitmap();
   return { en, veri: c.getImageData(0, 0, en, height).data.buffer };
 }
+export const pikselDevri = (p: Pikseller): Transferable => ("veri" in p ? p.veri : p);
 /** Pixels of a picture that is worth its place on the chip: that hands out large blocks, and keeps each for its smallest picture. */
 const CIPE_DEGER = 1 << 18;
 /**
  * A picture from its pixels. It lies where the page's canvases are painted, on phones on the graphics chip, and nowhere else: any
  * other picture stays in the page's memory, too, and its copies on the chip stay there long after it was closed.
  */
-export function pikselden({ en, veri }: Pikseller): Resim {
+export function pikselden(p: Pikseller): Resim {
+  if (!("veri" in p)) return p;
+  const { en, veri } = p;
   const piksel = new ImageData(new Uint8ClampedArray(veri), en);
   const c = new OffscreenCanvas(en, piksel.height).getContext("2d", {
     willReadFrequently: en * piksel.height < CIPE_DEGER,

@@ -1,5 +1,5 @@
 // Prepares pictures beside the page: reading their pixels would make it stumble.
-import { type Firca, olcekle, type Pikseller, pikselleri, type Resim } from "../engine/yuzey";
+import { type Firca, olcekle, type Pikseller, pikselDevri, pikselleri, type Resim } from "../engine/yuzey";
 import { type SpriteIsi, spriteYap } from "./sprite-yap";
 import type { Sprite } from "./taban";
 
@@ -31,7 +31,7 @@ addEventListener("message", async ({ data }: MessageEvent<SpriteIstek>) => {
     const sonuc: SpriteYanit["sonuc"] = {};
     for (const [ad, { resim, ...s }] of Object.entries(await spriteYap(is)))
       sonuc[ad] = { ...s, boylar: boylari(resim) };
-    const devir = Object.values(sonuc).flatMap((s) => s.boylar.map((b) => b.veri));
+    const devir = Object.values(sonuc).flatMap((s) => s.boylar.map(pikselDevri));
     postMessage({ no, sonuc } satisfies SpriteYanit, { transfer: devir });
   } catch {
     postMessage({ no } satisfies SpriteYanit);

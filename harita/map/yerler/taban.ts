@@ -1,7 +1,7 @@
 // The ground under castles and mines: soft feet, a shadow, earth and grass, so that a picture stands in the land and does not
 // float over it. The same picture always gets the same ground.
 import type { Kutu } from "../dunya/koordinat";
-import { type Firca, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
+import { type Firca, okunur, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
 
 /**
  * A picture with its ground. Who wants the figure w × h with its foot at y draws `resim` w · gE wide and h · gB high, centred,
@@ -39,6 +39,7 @@ interface Ayaklar {
   T: number;
 }
 function ayaklariBul(resim: Resim, enCokEn: number): Ayaklar | null {
+  if (!okunur()) return null;
   const oran = Math.min(1, enCokEn / resim.width);
   const c = yuzeyAc(Math.round(resim.width * oran), Math.round(resim.height * oran), { willReadFrequently: true });
   const { width: w, height: h } = c.canvas;

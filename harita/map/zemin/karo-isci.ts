@@ -1,7 +1,7 @@
 // Paints ground tiles beside the page, with the page's own painter.
 
 import { DUNYA, Gorus, type Kamera, type KameraModu, type Kutu, type Nokta } from "../dunya/koordinat";
-import { type Firca, type Pikseller, pikselleri, yuzeyAc } from "../engine/yuzey";
+import { type Firca, okunur, type Pikseller, pikselDevri, pikselleri, yuzeyAc } from "../engine/yuzey";
 import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";
@@ -119,11 +119,11 @@ function boya({ anahtar, kam, boy, dpr, mod, sakla, gorunur: _, ...ust }: KaroIs
   const basi = performance.now();
   firca ??= yuzeyAc(boy, boy, { alpha: false });
   yeniZeminBoya(firca, Gorus.karo(kam, boy, dpr, mod), yz, ust);
-  if (sakla && kasaYazar() && saklanacak.size < SAKLA_EN_COK)
+  if (sakla && okunur() && kasaYazar() && saklanacak.size < SAKLA_EN_COK)
     saklanacak.set(anahtar, { egik: mod.egik, piksel: firca.getImageData(0, 0, boy, boy) });
   sirayla();
   const piksel = pikselleri(firca);
-  yolla({ t: "karo", anahtar, piksel, ms: performance.now() - basi, sade: yarim }, piksel.veri);
+  yolla({ t: "karo", anahtar, piksel, ms: performance.now() - basi, sade: yarim }, pikselDevri(piksel));
 }
 let son = Promise.resolve();
 /** One after another, each after what has come in the meantime. */

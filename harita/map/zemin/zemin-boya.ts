@@ -3,7 +3,7 @@
 
 import { DUNYA, Gorus, type Kutu, type Nokta } from "../dunya/koordinat";
 import { COL, DENIZ, KAR, SINIF_H, SINIF_W, type SinifIzgara, TUNDRA } from "../dunya/sinif";
-import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
+import { type Firca, okunur, type Resim, yuzeyAc } from "../engine/yuzey";
 import { araziTonu, cayirlar } from "./arazi-boya";
 import { bitkileriCiz } from "./bitki-boya";
 import type { Bosluk } from "./bosluk";
@@ -276,7 +276,7 @@ function karayaKes(c: Firca, yuz: Firca, gorus: Gorus, yz: ZeminVeri, denizli: b
   katCiz(maske, gorus, yz.kara, yz.tr?.kara);
   const olcegi = (k: Kutu, kara?: Resim) => (kara ? (gorus.kam.z * (k.x1 - k.x0)) / kara.width : 0);
   const olcek = (trGorunur(gorus) && olcegi(TR_KUTU, yz.tr?.kara)) || olcegi(DUNYA, yz.kara);
-  const kiyi = olcek > 1.5 && denizli ? maske.createImageData(W, H) : null;
+  const kiyi = olcek > 1.5 && denizli && okunur() ? maske.createImageData(W, H) : null;
   if (kiyi) {
     const piksel = maske.getImageData(0, 0, W, H);
     kiyiBoya(piksel, kiyi, olcek, gorus.dpr, gorus.kam.z);
