@@ -10,6 +10,7 @@ import { pencere, tuval } from "./cozunurluk";
 import type { Kalem } from "./kalem";
 import { M } from "./ortak";
 import type { Etiket, Ressam, Sahne } from "./ressam";
+import { tuvalSil } from "./yuzey";
 
 /** The layer reaches so far beyond the screen, in window pixels: the view can move as far before it is painted anew. */
 const PAY = 48;
@@ -99,10 +100,7 @@ function tuvalleriKoy(): void {
 }
 /** The canvases are others now, and empty. */
 function tuvallerYeni(): void {
-  // The one that goes on showing stays where it is: taken out for a moment, it would be empty in Firefox.
-  const katman = canliTuval();
-  for (const c of [...katman.children]) if (c !== kalan?.c) c.remove();
-  katman.append(...tuvaller);
+  canliTuval().replaceChildren(...(kalan ? [kalan.c] : []), ...tuvaller);
   yuzler.length = 0;
   if (!kalan) duran = null; // else its names still belong to what shows
   boyaniyor = false;
@@ -122,7 +120,7 @@ let on = 0;
 /** Since when the page has shown that one; after so long the other gives its memory back. */
 let degisti = 0;
 const KUCUL_MS = 3000;
-/** The canvas that showed last, and its picture, while its painter is away and until the next one has painted. */
+/** A copy of what showed last, while its painter is away and until the next one has painted. */
 let kalan: { c: HTMLCanvasElement; yuz: Yuz } | undefined;
 /** Brings a canvas to where its land lies in this view. */
 function tasi(c: HTMLCanvasElement, { z, x, y, oran }: Yuz, simdi: Yer): void {
@@ -153,13 +151,24 @@ function boyutla(c: HTMLCanvasElement, { W, H, pay, oran }: Yuz): void {
   });
 }
 
-/** Nothing is painted until `canliSurdur`. The painter goes, and all that he has; his last picture goes on showing. */
+/**
+ * Nothing is painted until `canliSurdur`. The painter goes, and all that he has; a copy of his last picture goes on showing: not
+ * every browser still has what a worker painted when a hidden page is shown again.
+ */
 export function canliDurdur(): void {
   durdu = true;
   if (hemenBoyar()) return;
   const yuz = yuzler[on];
   // Who left during a flight would see it blown up.
-  if (yuz && Math.abs(yuz.z / M.kam.z - 1) < 0.01) kalan = { c: tuvaller[on]!, yuz };
+  if (yuz && Math.abs(yuz.z / M.kam.z - 1) < 0.01) {
+    const c = document.createElement("canvas");
+    Object.assign(c, { width: yuz.W + 2 * yuz.pay, height: yuz.H + 2 * yuz.pay });
+    c.getContext("2d")!.drawImage(tuvaller[on]!, 0, 0);
+    boyutla(c, yuz);
+    kalan = { c, yuz };
+    tasi(c, yuz, sonYer);
+    canliTuval().replaceChildren(c);
+  }
   boyaciGitsin();
 }
 /** There is a painter again, who can be given pictures. */
@@ -267,7 +276,7 @@ function boya(
       boyutla(tuvaller[no]!, yuz);
       on = no;
       degisti = performance.now();
-      kalan?.c.remove();
+      if (kalan) tuvalSil(kalan.c);
       kalan = undefined;
       yerlestir(sonYer);
     }
