@@ -24,6 +24,8 @@ export const BOYACI = {
   hazir: false,
   /** The worker with which the visit began: he keeps tiles for the next one. */
   ilk: true,
+  /** When the player touched anything last, also a window over the map. */
+  dokunus: 0,
   /** The land in small and where it lies, under everything that is still missing: its colours first, then the whole world. */
   kaba: undefined as { im: Resim; k: Kutu } | undefined,
   /** Tiles painted by the worker, and what the last one took. */
@@ -90,11 +92,20 @@ function ardilAl(): Worker {
 }
 /** The next one waits without pictures: a worker that must start first comes seconds later to a busy page. */
 export function ardilGelsin(): void {
-  if (BOYACI.kim === "isci" && !isci && !uyuyor()) ardilAl();
+  if (BOYACI.kim !== "isci" || isci || uyuyor()) return;
+  try {
+    ardilAl();
+  } catch {} // whoever needs him tries it again
 }
+/** He is no good any more: the page paints. */
+let bozuldu: (neden: string) => void = () => {};
 function isciyeSoyle(istek: IsciIstek): void {
   uzakta = false;
-  (isci ?? ardilAl()).postMessage(istek);
+  try {
+    (isci ?? ardilAl()).postMessage(istek);
+  } catch (e) {
+    bozuldu(String(e));
+  }
 }
 /** He goes with all his pictures, unless somebody waits for his work. */
 export function boyaciGitsin(): void {
@@ -108,9 +119,9 @@ export function boyaciGitsin(): void {
 /** `bosta`: nothing was to be painted for a while. */
 export function boyaciKur(hazir: () => void, geldi: Geldi, bosta: () => void): void {
   if (!isci) return void sayfada(hazir);
-  const bozuldu = (neden: string) => {
-    if (!isci) return;
-    isci.terminate();
+  bozuldu = (neden) => {
+    if (BOYACI.kim !== "isci") return;
+    isci?.terminate();
     isci = undefined;
     yolda.clear();
     zenginler = [];
@@ -133,7 +144,7 @@ export function boyaciKur(hazir: () => void, geldi: Geldi, bosta: () => void): v
       return hazir();
     }
     if (data.t === "bosta") {
-      if (yolda.size || Date.now() - Math.max(M.etkilesim, hazirAn) < KALIR_MS) return;
+      if (yolda.size || Date.now() - Math.max(M.etkilesim, BOYACI.dokunus, hazirAn) < KALIR_MS) return;
       boyaciGitsin();
       ardilGelsin();
       return bosta();

@@ -274,6 +274,7 @@ const uzaklasir = (o: Event): boolean =>
   (o.target instanceof Element && !!o.target.closest(".zeksi"));
 /** Whoever touches the screen may be about to move the view: by then its painter is back, with his pictures. */
 function boyaciyiCagir(o: Event): void {
+  BOYACI.dokunus = Date.now();
   if (!plan) return;
   if (isciUzakta()) bakisiSoyle([...karolar(karoAlani(plan.gorus))], plan.gorus);
   if (uzaklasir(o)) parcaIste("dunya");
