@@ -1,7 +1,8 @@
 // Paints what lives on the map beside the page, on canvases that the page only places.
+import { okunur } from "../../core/okunur";
 import type { KayitKalemi } from "./kalem";
 import { Oynatici } from "./oynat";
-import { type Firca, okunur } from "./yuzey";
+import type { Firca } from "./yuzey";
 
 export type CanliIstek =
   | { t: "tuval"; tuvaller: OffscreenCanvas[] }

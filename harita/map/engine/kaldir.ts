@@ -1,7 +1,8 @@
 // Pictures put away: a map that nobody sees keeps them as files, which take a tenth, and has them back before it is painted.
+import { okunur } from "../../core/okunur";
 import { uyu } from "../../core/yardimci";
 import { donuyor, uyaninca } from "./uyku";
-import { okunur, type Resim } from "./yuzey";
+import type { Resim } from "./yuzey";
 
 /** Smaller ones are not worth it. */
 const EN_AZ_PIKSEL = 1 << 15;

@@ -1,4 +1,5 @@
 // Drawing surfaces for the page and for the tile worker, which has no page.
+import { okunur } from "../../core/okunur";
 
 type Yuzey = HTMLCanvasElement | OffscreenCanvas;
 export type Firca = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D;
@@ -35,22 +36,6 @@ export function olcekle(
   return c.canvas;
 }
 export const boyaGetir = (resim: Resim, boy: number) => olcekle(resim, (resim.width * boy) / resim.height, boy);
-
-let okunurMu: boolean | undefined;
-/**
- * Can a canvas be read? Some browsers hand out noise instead, so that nobody is known by how his device draws; a little of it is
- * no matter.
- */
-export function okunur(): boolean {
-  if (okunurMu === undefined) {
-    const renk = [64, 128, 192, 255];
-    const c = yuzeyAc(2, 2, { willReadFrequently: true });
-    c.fillStyle = `rgb(${renk.slice(0, 3)})`;
-    c.fillRect(0, 0, 2, 2);
-    okunurMu = c.getImageData(0, 0, 2, 2).data.every((v, i) => Math.abs(v - renk[i % 4]!) < 8);
-  }
-  return okunurMu;
-}
 
 /** A picture on its way from a worker to the page. Its pixels are handed over, not copied; where they can't be read it goes itself. */
 export type Pikseller = { en: number; veri: ArrayBuffer } | ImageBitmap;

@@ -1,4 +1,5 @@
 // Prepares the pictures of castles and mines: size, side colours, badges, the ground under them.
+import { okunur } from "../../core/okunur";
 import { figurleriKes, type Kesik } from "../../shell/kes-piksel";
 import type { Taraf } from "../dunya/kayitlar";
 import { resimAl } from "../engine/resim-al";
@@ -80,7 +81,9 @@ function tabanli(resim: Resim, taban: (r: Resim) => Sprite): Sprite {
 export async function spriteYap({ tur, adres, boy }: SpriteIsi): Promise<SpriteSonucu> {
   const resim = await resimAl(adres, "high");
   if (!resim) return {};
-  if (tur === "us") return usler(resim, boy);
-  if (tur === "rozet") return rozetler(resim);
+  if (tur === "us" || tur === "rozet") {
+    if (!okunur()) return {}; // nobody knows where the figures lie in their sheet
+    return tur === "us" ? usler(resim, boy) : rozetler(resim);
+  }
   return { "": tur === "kale" ? tabanli(boyaIndir(resim, boy), adaTabani) : tabanli(boyaGetir(resim, boy), cimTabani) };
 }

@@ -1,7 +1,8 @@
 // The ground under castles and mines: soft feet, a shadow, earth and grass, so that a picture stands in the land and does not
 // float over it. The same picture always gets the same ground.
+import { okunur } from "../../core/okunur";
 import type { Kutu } from "../dunya/koordinat";
-import { type Firca, okunur, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
+import { type Firca, olcekle, type Resim, yuzeyAc } from "../engine/yuzey";
 
 /**
  * A picture with its ground. Who wants the figure w × h with its foot at y draws `resim` w · gE wide and h · gB high, centred,
@@ -104,7 +105,7 @@ function golge(
 /** For pictures that bring their own piece of land: one shadow. */
 export function adaTabani(resim: Resim): Sprite {
   const a = ayaklariBul(resim, 720);
-  if (!a) return { resim, en: resim.width, boy: resim.height, gE: 1, gB: 1, gK: 0, ada: true };
+  if (!a) return { ...tabansiz(resim), ada: true, dolu: { x0: 0.13, x1: 0.89, y0: 0.25, y1: 0.99 } }; // as most castles are
   const { w, h, L, R, F0, F, T } = a;
   yumusat(a, (x) => 0.035 * h * (0.6 + 0.4 * Math.abs(Math.sin(0.7 * x) * Math.sin(0.19 * x + 1.3))), 0.25);
   const [u, k] = [Math.round(0.05 * w), Math.round(0.05 * h)];
@@ -127,7 +128,7 @@ const CIM = ["#2f5a1c", "#44752a", "#5f9436", "#7dae45"];
 /** For everything else: trodden earth with tufts of grass around the feet. */
 export function cimTabani(resim: Resim): Sprite {
   const a = ayaklariBul(resim, 640);
-  if (!a) return { resim, en: resim.width, boy: resim.height, gE: 1, gB: 1, gK: 0 };
+  if (!a) return tabansiz(resim);
   const { w, h, ayak, L, R, F0, F } = a;
   yumusat(a, (x) => 0.07 * h * (0.55 + 0.45 * Math.abs(Math.sin(0.9 * x) * Math.sin(0.23 * x + 1.7))), 0);
   const [m, g] = [Math.round(0.12 * w), Math.round(0.14 * h)];

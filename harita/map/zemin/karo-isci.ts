@@ -1,7 +1,8 @@
 // Paints ground tiles beside the page, with the page's own painter.
 
+import { okunur } from "../../core/okunur";
 import { DUNYA, Gorus, type Kamera, type KameraModu, type Kutu, type Nokta } from "../dunya/koordinat";
-import { type Firca, okunur, type Pikseller, pikselDevri, pikselleri, yuzeyAc } from "../engine/yuzey";
+import { type Firca, type Pikseller, pikselDevri, pikselleri, yuzeyAc } from "../engine/yuzey";
 import type { Bosluk } from "./bosluk";
 import type { KaroYeri } from "./karo-bellek";
 import { kasaYaz, kasaYazar } from "./karo-kasa";

@@ -1,4 +1,5 @@
 // Ground tiles of earlier visits, so that the map shows its land before the ground's data has arrived.
+import { okunur } from "../../core/okunur";
 import { depo } from "../../core/yardimci";
 
 const TABAN = "bv-karo";
@@ -65,6 +66,7 @@ async function kap(mod: IDBTransactionMode): Promise<IDBObjectStore | null> {
 }
 
 export async function kasaOku(anahtar: string, egik: number): Promise<ImageBitmap | null> {
+  if (!okunur()) return null; // older versions kept noise here
   try {
     const kayit = await istek<Kayit | undefined>((await kap("readonly"))!.get(SURUM + anahtar));
     return kayit?.v === BOYA && kayit.e === egik ? await createImageBitmap(kayit.b) : null;

@@ -1,9 +1,10 @@
 // Paints the land for one view: sea, coasts, grass and regions cut to the land, hills, paths, streams, borders, what grows. It
 // touches no page and no shared state, because the tile worker runs the same code and must give the same pictures.
 
+import { okunur } from "../../core/okunur";
 import { DUNYA, Gorus, type Kutu, type Nokta } from "../dunya/koordinat";
 import { COL, DENIZ, KAR, SINIF_H, SINIF_W, type SinifIzgara, TUNDRA } from "../dunya/sinif";
-import { type Firca, okunur, type Resim, yuzeyAc } from "../engine/yuzey";
+import { type Firca, type Resim, yuzeyAc } from "../engine/yuzey";
 import { araziTonu, cayirlar } from "./arazi-boya";
 import { bitkileriCiz } from "./bitki-boya";
 import type { Bosluk } from "./bosluk";

@@ -1,6 +1,7 @@
 // The picture that others see beside the player's name: a ready portrait, or a photo of his own.
 import { BV } from "../../core/bv";
 import { HAYVANLAR, RESIM_KENAR } from "../../core/kural/sinirlar";
+import { okunur } from "../../core/okunur";
 import type { Istek } from "../../core/sozlesme";
 import { depo } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -14,6 +15,7 @@ type Hayvan = Istek<"POST /resim/avatar">["kod"];
 
 /** The middle of a photo, small enough to be sent; undefined when the browser can't read it. */
 async function kucult(dosya: Blob): Promise<string | undefined> {
+  if (!okunur()) return undefined; // others would see noise
   const img = new Image();
   img.src = URL.createObjectURL(dosya);
   try {

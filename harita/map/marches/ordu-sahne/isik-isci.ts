@@ -1,4 +1,5 @@
 // Turns a picture of fire into light, beside the page: it is added to whatever lies below, of which it covers a part.
+import { okunur } from "../../../core/okunur";
 import { resimAl } from "../../engine/resim-al";
 import { yuzeyAc } from "../../engine/yuzey";
 import type { Isik } from "./firca";
@@ -8,6 +9,7 @@ const ORTER = 0.75;
 addEventListener("message", async ({ data: yol }: MessageEvent<string>) => {
   const resim = await resimAl(yol);
   if (!resim) return postMessage(null);
+  if (!okunur()) return postMessage(resim, { transfer: [resim as ImageBitmap] }); // it covers what it should light
   const { width, height } = resim;
   const g = yuzeyAc(width, height);
   g.drawImage(resim, 0, 0);

@@ -49,15 +49,15 @@ function isikDiski(cizici: Cizici): Doku {
   }
   return cizici.izgara({ width: en, height: en, piksel }, { kare: 1, sutun: 1 })[0]!;
 }
-/** A sheet of lights, prepared beside the page. */
-function isikAl(yol: string): Promise<Isik | undefined> {
+/** A sheet of lights, prepared beside the page; the bare picture where its pixels can't be read. */
+function isikAl(yol: string): Promise<Isik | ImageBitmap | undefined> {
   return new Promise((tamam) => {
     const isci = new Worker(new URL("./isik-isci.ts", import.meta.url), { type: "module", name: document.baseURI });
-    const bitir = (isik?: Isik) => {
+    const bitir = (isik?: Isik | ImageBitmap) => {
       isci.terminate();
       tamam(isik);
     };
-    isci.onmessage = ({ data }: MessageEvent<Isik | null>) => bitir(data ?? undefined);
+    isci.onmessage = ({ data }: MessageEvent<Isik | ImageBitmap | null>) => bitir(data ?? undefined);
     isci.onerror = () => bitir();
     isci.postMessage(yol);
   });
