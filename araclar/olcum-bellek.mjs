@@ -65,6 +65,8 @@ async function gez() {
   }
 }
 
+/** The map lets go what nobody has needed for a minute, and so does the browser. */
+const DINLENME_MS = 75_000;
 /** Whoever plays goes to and fro between castle and map, and browsers keep the pages that were left for their back key. */
 async function gidipGel({ ac, yaz }) {
   for (let i = 0; i < 3; i++) {
@@ -73,10 +75,9 @@ async function gidipGel({ ac, yaz }) {
       await bekle(8000);
     }
   }
+  await bekle(DINLENME_MS);
   await yaz("kale: bellek, üç kez haritadan dönünce");
 }
-/** The map lets go what nobody has needed for a minute. */
-const DINLENME_MS = 75_000;
 async function dinlenip({ sor, ac, yaz, hesapla }) {
   await ac("kale");
   await bekle(15_000);

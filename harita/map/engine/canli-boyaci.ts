@@ -63,6 +63,7 @@ export function boyacidanAl(resim: Resim | UzakResim): void {
 export function boyaciGitsin(): void {
   CANLI.isci?.terminate();
   CANLI.isci = bitti = undefined;
+  tuvaller = [];
   [numaralar, yeniler, kalem] = [new WeakMap(), [], new KayitKalemi(resimNo)];
   for (const tamam of beklenen.values()) tamam();
   beklenen.clear();

@@ -166,10 +166,10 @@ export function canliDurdur(): void {
     c.getContext("2d")!.drawImage(tuvaller[on]!, 0, 0);
     boyutla(c, yuz);
     kalan = { c, yuz };
-    tasi(c, yuz, sonYer);
-    canliTuval().replaceChildren(c);
   }
   boyaciGitsin();
+  tuvallerYeni();
+  yerlestir(sonYer);
 }
 /** There is a painter again, who can be given pictures. */
 export function boyaciGelsin(): void {
