@@ -161,3 +161,43 @@ test("the browser's back key brings a castle that knows what happened since", as
   });
   await expect(page.locator("#bvkyn [data-k=dem]")).toHaveText("7,65 Mn");
 });
+
+test("a castle that the browser keeps for its back key saves what was done last, and plays on when it is back", async ({
+  playwright,
+  launchOptions,
+  sunucu,
+}) => {
+  const o = await sunucu.oyuncu("yeni");
+  const ad = async () => {
+    const yanit = await fetch(`${sunucu.adres}/api/ben`, { headers: { authorization: `Bearer ${o.anahtar}` } });
+    return ((await yanit.json()) as { kale?: { durum?: { kaleAd?: string } } }).kale?.durum?.kaleAd;
+  };
+  const tarayici = await playwright.chromium.launch({
+    ...launchOptions,
+    ignoreDefaultArgs: ["--disable-back-forward-cache"],
+  });
+  const page = await tarayici.newPage({ baseURL: sunucu.adres });
+  const adla = (yeni: string) =>
+    page.evaluate((kaleAd) => {
+      const BV = window.BV!;
+      BV.kaydet({ ...BV.yukle(), kaleAd });
+    }, yeni);
+  const kilitler = () => page.evaluate(async () => (await navigator.locks.query()).held!.length);
+  await kaleAc(page, o);
+  await page.evaluate(() => {
+    addEventListener("pageshow", (e) => {
+      document.title = `kept: ${e.persisted}`;
+    });
+  });
+  await adla("Giden");
+  await page.goto("/lisanslar.txt");
+  await expect.poll(ad).toBe("Giden");
+  expect(await kilitler()).toBe(0); // whoever took one from the kept page would have the browser hold on to it for good
+
+  await page.goBack({ waitUntil: "commit" });
+  await expect(page).toHaveTitle("kept: true");
+  await expect.poll(kilitler).toBe(1);
+  await adla("Dönen");
+  await expect.poll(ad).toBe("Dönen");
+  await tarayici.close();
+});

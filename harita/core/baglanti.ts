@@ -6,6 +6,7 @@ import { BV } from "./bv";
 import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { erkenAl, erkenSor, erkenUnut } from "./erken";
+import { donunce, saklaniyor } from "./gorunur";
 import { kanca, kancaVar } from "./kanca";
 import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopru, kopruVar, telefonBiraksin } from "./kopru";
@@ -19,6 +20,8 @@ declare global {
   interface Window {
     /** The account that the screen was loaded with. */
     BV_YUKLU_HESAP?: number | string | null;
+    /** Newer browsers: a request without an answer, for a page that is being left. */
+    fetchLater?: (adres: string, istek: RequestInit & { activateAfter: number }) => { activated: boolean };
   }
 }
 
@@ -92,6 +95,15 @@ const gelisler = new WeakMap<object, number>();
 /** From when on the times in an answer run: a screen's first ones come before the code that wants them. */
 export const gelisi = (yanit: object): number => gelisler.get(yanit) ?? Date.now();
 
+/** Sends what nobody waits for; false where the browser can't. */
+function ugurla(adres: string, istek: RequestInit): boolean {
+  try {
+    return !!window.fetchLater?.(adres, { ...istek, activateAfter: 0 });
+  } catch {
+    return false; // it is too long
+  }
+}
+
 /**
  * One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. What a firewall refuses
  * because it is compressed goes again as it is, in the time that is left.
@@ -99,6 +111,11 @@ export const gelisi = (yanit: object): number => gelisler.get(yanit) ?? Date.now
 async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promise<Donus> {
   const { method, adres, hesap, body, ...secenek } = istek;
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
+  const giden = { method, body: govde, headers: { ...basliklar(adres, body !== undefined, hesap), ...nasil } };
+  if (secenek.keepalive && saklaniyor() && ugurla(BV.API + adres, giden)) {
+    await donunce();
+    throw baglantiYok();
+  }
   const keepalive = !!secenek.keepalive && canli + boy < CANLI_BAYT;
   if (keepalive) canli += boy;
   const duzGit = () => {
@@ -106,13 +123,7 @@ async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promi
     return gidis(istek, signal);
   };
   try {
-    const yanit = await fetch(BV.API + adres, {
-      method,
-      body: govde,
-      keepalive,
-      headers: { ...basliklar(adres, body !== undefined, hesap), ...nasil },
-      signal,
-    });
+    const yanit = await fetch(BV.API + adres, { ...giden, keepalive, signal });
     if (nasil && !acarMi(yanit)) return duzGit(); // not the game server has answered
     const veri = jsonKaydi(await yanit.text());
     if (!veri) throw new TypeError("no record");

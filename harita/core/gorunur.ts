@@ -19,10 +19,25 @@ export function yineGorunur(adres = ""): void {
   document.dispatchEvent(new CustomEvent("bv-sayfa-geldi", { detail: adres }));
 }
 
+let saklanir = false;
+/**
+ * The page is being left, and the browser keeps it for the back key. Whatever answer it still waits for can't reach it, and Chrome
+ * holds on to the whole page for that answer, for as long as anything of the game is open.
+ */
+export const saklaniyor = (): boolean => saklanir;
+export const donunce = (): Promise<void> =>
+  new Promise((tamam) => {
+    addEventListener("pageshow", () => tamam(), { once: true });
+  });
+
 const KILIT = "brenvald_oyun";
 const kilitler = () => globalThis.navigator?.locks as LockManager | undefined;
 
 let sahip = true;
+/** It plays from its start on, before it has the lock; later only with it. */
+let yeni = true;
+/** Gives the lock back. */
+let birak = () => {};
 /** Set from the moment at which this window asks for the lock until it loses it. */
 let tutulan: Promise<void> | undefined;
 let sirada: AbortController | undefined;
@@ -37,7 +52,9 @@ function tut(secenek: LockOptions, oldu: () => void): Promise<void> {
   return kilitler()!.request(KILIT, secenek, () => {
     sahip = true;
     oldu();
-    return new Promise<void>(() => {}); // as long as the page lives, or until another one takes it
+    return new Promise<void>((tamam) => {
+      birak = tamam; // else as long as the page lives, or until another one takes it
+    });
   });
 }
 /** Another window plays now. This one is the next when that is closed. */
@@ -58,6 +75,8 @@ function kaybetti(): void {
 export function sahipOl(): Promise<void> {
   if (!kilitler()) return Promise.resolve();
   tutulan ??= new Promise((oldu) => {
+    sahip = yeni;
+    yeni = false;
     sirada?.abort();
     tut({ steal: true }, oldu).catch((e: Error) => {
       oldu();
@@ -73,5 +92,15 @@ export function sahipKur(): void {
   };
   for (const olay of ["pointerdown", "keydown", "focus"]) addEventListener(olay, al, true);
   document.addEventListener("visibilitychange", al);
+  addEventListener("pagehide", (o) => {
+    saklanir = o.persisted;
+    if (!saklanir) return;
+    sirada?.abort();
+    tutulan = undefined;
+    birak();
+  });
+  addEventListener("pageshow", () => {
+    saklanir = false;
+  });
   al();
 }
