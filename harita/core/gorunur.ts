@@ -100,6 +100,7 @@ export function sahipKur(): void {
     birak();
   });
   addEventListener("pageshow", () => {
+    if (saklanir && !tutulan && kilitler()) kaybetti(); // it is back where nobody sees it
     saklanir = false;
   });
   al();
