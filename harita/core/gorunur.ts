@@ -95,6 +95,7 @@ export function sahipKur(): void {
   addEventListener("pagehide", (o) => {
     saklanir = o.persisted;
     if (!saklanir) return;
+    // The next page takes the lock: to hear of that would be such an answer, too.
     sirada?.abort();
     tutulan = undefined;
     birak();
