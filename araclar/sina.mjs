@@ -1,6 +1,6 @@
 import { chromium, npm, yaninda } from "./hazirla.mjs";
 
-process.env.CHROMIUM = chromium();
+chromium(); // installed before several want it at once
 /** The build and the unit tests look at the composed pictures. */
 async function resimliler() {
   return (await yaninda("gorsel-yap")) && (await Promise.all([yaninda("build"), yaninda("birim")])).every(Boolean);

@@ -1,5 +1,6 @@
 // Castle and map as the phone app keeps them: both loaded, one behind the other.
 import { expect, type Page } from "@playwright/test";
+import { sekmeliChromium } from "../araclar/hazirla.mjs";
 import { telefonKur } from "../araclar/telefon/telefon";
 import type { Ittifak } from "../harita/core/sozlesme";
 import { haritaBekle, kaleAc } from "./ortak";
@@ -167,6 +168,8 @@ test("a castle that the browser keeps for its back key saves what was done last,
   launchOptions,
   sunucu,
 }) => {
+  const executablePath = sekmeliChromium();
+  test.skip(/headless.shell/.test(executablePath), "a headless shell keeps no pages");
   const o = await sunucu.oyuncu("yeni");
   const ad = async () => {
     const yanit = await fetch(`${sunucu.adres}/api/ben`, { headers: { authorization: `Bearer ${o.anahtar}` } });
@@ -174,6 +177,7 @@ test("a castle that the browser keeps for its back key saves what was done last,
   };
   const tarayici = await playwright.chromium.launch({
     ...launchOptions,
+    executablePath,
     ignoreDefaultArgs: ["--disable-back-forward-cache"],
   });
   const page = await tarayici.newPage({ baseURL: sunucu.adres });
