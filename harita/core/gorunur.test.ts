@@ -1,4 +1,4 @@
-import { afterEach, expect, it, vi } from "vitest";
+import { afterEach, expect, it, onTestFinished, vi } from "vitest";
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -35,25 +35,33 @@ it("a page that was left asks for the lock once, and takes it when it is seen ag
   expect(sahipMi()).toBe(true);
 });
 
-it("a page that was kept for the back key has given the lock back, and plays again only when it has it", async () => {
+/** A page that its browser keeps for the back key, beside other windows that want the lock. */
+async function sayfa(request?: (ad: string, secenek: LockOptions, al: () => Promise<void>) => Promise<void>) {
   const pencere = new EventTarget();
   const belge = Object.assign(new EventTarget(), { hidden: false });
-  let tutan = 0;
-  let bosalt = () => {};
-  const request = async (_: string, { steal }: LockOptions, al: () => Promise<void>) => {
-    if (!steal && tutan) await new Promise<void>((ok) => (bosalt = ok));
-    tutan++;
-    await al();
-    tutan--;
-  };
-  vi.stubGlobal("navigator", { locks: { request } });
+  vi.stubGlobal("navigator", { locks: request && { request } });
   vi.stubGlobal("window", {});
   vi.stubGlobal("document", belge);
   vi.stubGlobal("addEventListener", pencere.addEventListener.bind(pencere));
   const { sahipKur, sahipMi } = await import("./gorunur");
-  const olay = (ad: string) => pencere.dispatchEvent(Object.assign(new Event(ad), { persisted: true }));
-
   sahipKur();
+  const olay = (ad: string) => pencere.dispatchEvent(Object.assign(new Event(ad), { persisted: true }));
+  const gorun = (hidden: boolean) => {
+    belge.hidden = hidden;
+    belge.dispatchEvent(new Event("visibilitychange"));
+  };
+  return { belge, olay, gorun, sahipMi };
+}
+
+it("a page that was kept for the back key has given the lock back, and plays again only when it has it", async () => {
+  let tutan = 0;
+  let bosalt = () => {};
+  const { belge, olay, sahipMi } = await sayfa(async (_, { steal }, al) => {
+    if (!steal && tutan) await new Promise<void>((ok) => (bosalt = ok));
+    tutan++;
+    await al();
+    tutan--;
+  });
   await sonra();
   expect([sahipMi(), tutan]).toEqual([true, 1]);
   olay("pagehide");
@@ -68,5 +76,47 @@ it("a page that was kept for the back key has given the lock back, and plays aga
   tutan = 0;
   bosalt();
   await sonra();
+  expect(sahipMi()).toBe(true);
+});
+
+it("a page that is left before it has the lock does not take it from itself when it is back", async () => {
+  const verilecek: (() => void)[] = [];
+  let calan = (_: Error) => {};
+  const { olay, gorun, sahipMi } = await sayfa((_, { steal, signal }, al) => {
+    return new Promise<void>((tamam, olmadi) => {
+      signal?.addEventListener("abort", () => olmadi(signal.reason));
+      if (!steal) return; // it waits behind the one that is held
+      calan(new DOMException("stolen", "AbortError"));
+      calan = olmadi;
+      verilecek.push(() => void al().then(tamam)); // a slow phone hears of it later
+    });
+  });
+  for (const _ of [1, 2]) {
+    olay("pagehide");
+    gorun(true);
+    gorun(false);
+    olay("pageshow");
+  }
+  for (const ver of verilecek) ver();
+  await sonra();
+  olay("pointerdown");
+  expect([sahipMi(), verilecek.length]).toEqual([true, 3]);
+});
+
+it("without locks a page that is back plays when what the other one stored last has come", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { olay, gorun, sahipMi } = await sayfa();
+  olay("pagehide");
+  gorun(true);
+  expect(sahipMi()).toBe(true);
+  await vi.advanceTimersByTimeAsync(60_000);
+  gorun(false); // comes first, and nothing may be saved then
+  const once = sahipMi();
+  olay("pageshow");
+  await vi.advanceTimersByTimeAsync(100);
+  olay("pointerdown");
+  expect([once, sahipMi()]).toEqual([false, false]);
+  await vi.advanceTimersByTimeAsync(500);
   expect(sahipMi()).toBe(true);
 });

@@ -1,4 +1,5 @@
 // Whether the player sees this page, and whether it is the one that he plays on.
+import { uyu } from "./yardimci";
 
 declare global {
   interface Window {
@@ -31,16 +32,22 @@ export const donunce = (): Promise<void> =>
   });
 
 const KILIT = "brenvald_oyun";
-const kilitler = () => globalThis.navigator?.locks as LockManager | undefined;
+/** Over plain http there are no locks. What a page that is being left stores last has come by then to the one that is back. */
+const SON_MS = 500;
+const KILITSIZ = {
+  async request(_: string, __: LockOptions, al: () => Promise<void>): Promise<void> {
+    if (!sahip) await uyu(SON_MS);
+    return al();
+  },
+};
+const kilitler = (): Pick<LockManager, "request"> => globalThis.navigator?.locks ?? KILITSIZ;
 
 let sahip = true;
-/** It plays from its start on, before it has the lock; later only with it. */
-let yeni = true;
-/** Gives the lock back. */
-let birak = () => {};
-/** Set from the moment at which this window asks for the lock until it loses it. */
-let tutulan: Promise<void> | undefined;
-let sirada: AbortController | undefined;
+/**
+ * What this window has asked for last: the lock itself, or (`sirada`) to have it after the window that plays. `birak` gives it
+ * back, also when it has not come yet: a slow phone's page can be left before it has its lock.
+ */
+let istek: { sirada: boolean; alindi: Promise<void>; birak(): void } | undefined;
 
 /**
  * Of several open windows of one account the one that was touched last plays: it alone fetches events and saves by itself,
@@ -48,42 +55,46 @@ let sirada: AbortController | undefined;
  */
 export const sahipMi = (): boolean => sahip;
 
-function tut(secenek: LockOptions, oldu: () => void): Promise<void> {
-  return kilitler()!.request(KILIT, secenek, () => {
-    sahip = true;
-    oldu();
-    return new Promise<void>((tamam) => {
-      birak = tamam; // else as long as the page lives, or until another one takes it
-    });
+function iste(sirada: boolean): Promise<void> {
+  istek?.birak();
+  const vazgec = new AbortController();
+  const birakilinca = new Promise<void>((tamam) => {
+    vazgec.signal.addEventListener("abort", () => tamam());
   });
+  let oldu = () => {};
+  const alindi = new Promise<void>((tamam) => {
+    oldu = tamam;
+  });
+  const bu = { sirada, alindi, birak: () => vazgec.abort() };
+  istek = bu;
+  const al = () => {
+    bu.sirada = false;
+    if (istek === bu) sahip = true;
+    oldu();
+    return birakilinca; // else as long as the page lives, or until another one takes it
+  };
+  const olmadi = (e: Error) => {
+    oldu();
+    if (istek !== bu) return; // the page has been left since, or has asked anew
+    if (!bu.sirada && e.name === "AbortError") return kaybetti();
+    if (!sirada) [sahip, istek] = [true, undefined]; // this browser lets nobody have locks
+    // Who may not even wait is a page that was left: asking again and again would stop the next one, too.
+  };
+  kilitler()
+    .request(KILIT, sirada ? { signal: vazgec.signal } : { steal: true }, al)
+    .catch(olmadi);
+  return alindi;
 }
 /** Another window plays now. This one is the next when that is closed. */
 function kaybetti(): void {
   sahip = false;
-  tutulan = undefined;
-  const bekleyen = new AbortController();
-  sirada = bekleyen;
-  let aldi = false;
-  const oldu = () => {
-    aldi = true;
-    tutulan = Promise.resolve();
-  };
-  // A page that was left, and is kept for the back key, is refused at once: asking again and again would stop the next page, too.
-  tut({ signal: bekleyen.signal }, oldu).catch(() => aldi && !bekleyen.signal.aborted && kaybetti());
+  void iste(true);
 }
 /** Makes this window the one that plays. */
 export function sahipOl(): Promise<void> {
-  if (!kilitler()) return Promise.resolve();
-  tutulan ??= new Promise((oldu) => {
-    sahip = yeni;
-    yeni = false;
-    sirada?.abort();
-    tut({ steal: true }, oldu).catch((e: Error) => {
-      oldu();
-      if (e.name === "AbortError") kaybetti(); // any other: this page may use no locks
-    });
-  });
-  return tutulan;
+  if (istek && !istek.sirada) return istek.alindi;
+  if (saklanir) sahip = false; // it is coming back, and another one may play
+  return iste(false);
 }
 
 export function sahipKur(): void {
@@ -96,12 +107,11 @@ export function sahipKur(): void {
     saklanir = o.persisted;
     if (!saklanir) return;
     // The next page takes the lock: to hear of that would be such an answer, too.
-    sirada?.abort();
-    tutulan = undefined;
-    birak();
+    istek?.birak();
+    istek = undefined;
   });
   addEventListener("pageshow", () => {
-    if (saklanir && !tutulan && kilitler()) kaybetti(); // it is back where nobody sees it
+    if (saklanir && !istek) kaybetti(); // it is back where nobody sees it
     saklanir = false;
   });
   al();
