@@ -153,7 +153,7 @@ test("a phone whose clock is fast asks again for what the new day brings", async
   await sorar();
 });
 
-test("the browser's back key brings a castle that knows what happened since", async ({ page, sunucu }) => {
+test("the browser's back key brings a castle and a map that know what happened since", async ({ page, sunucu }) => {
   await kaleAc(page, await sunucu.oyuncu("yeni"));
   await page.evaluate(() => {
     const d = JSON.parse(localStorage.brenvald_kale); // as the map's own page does it, while this one stands still
@@ -161,6 +161,17 @@ test("the browser's back key brings a castle that knows what happened since", as
     dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }));
   });
   await expect(page.locator("#bvkyn [data-k=dem]")).toHaveText("7,65 Mn");
+
+  await page.goto("/turkiye.html");
+  await haritaBekle(page);
+  await page.evaluate(() => {
+    dispatchEvent(new PageTransitionEvent("pagehide", { persisted: true }));
+    const [a, b] = [0, 9].map((yer) => [yer, yer]);
+    const r = { tur: "donus", nereden: "canavar", p: [a, b], km: 90, saniye: 900, hedef: { __b: 1 }, ordu: { koc: 7 } };
+    localStorage.brenvald_yolda = JSON.stringify({ arka: [{ bitis: Date.now() + 600_000, r }], sefer: [] });
+    dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }));
+  });
+  await expect(page.locator("#seferler")).toContainText("Saldırı · dönüyor");
 });
 
 test("a castle that the browser keeps for its back key saves what was done last, and plays on when it is back", async ({

@@ -160,6 +160,13 @@ async function geri(): Promise<void> {
 export async function seferBasla(): Promise<void> {
   oku();
   yayimla({ BV_DISARDA: DISARDA, bvYerelOrdular: yerelOrdular });
+  addEventListener("pagehide", () => yolSakla());
+  addEventListener("pageshow", (o) => {
+    if (!o.persisted) return;
+    oku(); // the next page has moved them, and whatever happens now must not write the old ones over them
+    uzakta = true;
+  });
+  addEventListener("storage", (o) => o.key === YOL_AN && !sahipMi() && oku());
   const sunucudakiler = ogren()
     .then(() => ogren(olaylar))
     .then(() => ogren(destekEsitle))
@@ -187,8 +194,6 @@ export async function seferBasla(): Promise<void> {
     else if (M.konvoy && !M.konvoy.kusatma) arkayaAl();
     yolSakla();
   });
-  addEventListener("pagehide", () => yolSakla());
-  addEventListener("storage", (o) => o.key === YOL_AN && !sahipMi() && oku());
   addEventListener("bv-harita-geldi", () => {
     void digerYolYukle(true);
     void geri();
