@@ -37,6 +37,8 @@ let bitti: (() => void) | undefined;
 const yolla = (istek: CanliIstek, devir: Transferable[] = []) => CANLI.isci?.postMessage(istek, devir);
 /** Until the last painting is with the painter, with all its pictures. */
 let gidiyor: Promise<unknown> = Promise.resolve();
+/** Since when he has it. Before that nobody may hand him the next one, which names texts that come with this one. */
+export let ulasti = 0;
 
 /** Large pictures on their way to him, by their numbers. */
 const beklenen = new Map<number, (boy?: readonly [en: number, boy: number]) => void>();
@@ -111,6 +113,7 @@ async function gonder(gorunmez: boolean, tamam: () => void): Promise<void> {
     return tamam();
   }
   bitti = tamam;
+  ulasti = Number.POSITIVE_INFINITY; // a slow phone needs seconds to copy a picture
   const { isci } = CANLI;
   const resimler: [number, ImageBitmap][] = [];
   if (gelen.length)
@@ -125,6 +128,7 @@ async function gonder(gorunmez: boolean, tamam: () => void): Promise<void> {
   const giden = birakilan;
   birakilan = [];
   const acik = !document.getElementById("bvperde");
+  ulasti = performance.now();
   yolla({ t: "boya", gorunmez, acik, kayit, resimler, birakilan: giden }, [
     kayit.komutlar.buffer,
     ...resimler.map(([, r]) => r),

@@ -5,7 +5,7 @@
 
 import { arasi } from "../../core/yardimci";
 import { canliBaslat } from "./canli-basla";
-import { boyaciGitsin, boyaciHazir, boyaciKur, boyat, hemenBoyar, kalem, tuvaller } from "./canli-boyaci";
+import { boyaciGitsin, boyaciHazir, boyaciKur, boyat, hemenBoyar, kalem, tuvaller, ulasti } from "./canli-boyaci";
 import { pencere, tuval } from "./cozunurluk";
 import type { Kalem } from "./kalem";
 import { M } from "./ortak";
@@ -55,7 +55,7 @@ const KAYIP_MS = 4000;
 let durdu = false;
 /** Can it be painted now? Otherwise `canliKur`'s caller hears when it can. */
 export function canliBos(): boolean {
-  if (!durdu && boyaciHazir() && (!boyaniyor || performance.now() - boyandi > KAYIP_MS)) return true;
+  if (!durdu && boyaciHazir() && (!boyaniyor || performance.now() - ulasti > KAYIP_MS)) return true;
   bekleyenVar = true;
   return false;
 }
