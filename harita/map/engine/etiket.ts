@@ -77,7 +77,6 @@ function etiketYaz({ gorus, d }: Sahne): void {
       l.t === "r"
         ? `${l.c}|${x}|${y}|${l.n}|${onda(l.r)}`
         : `${l.t}|${x}|${y}|${l.etk}|${l.isim}|${onda(l.fs)}|${l.t === "u" ? l.kim : `${l.c}|${onda(l.w ?? 0)}`}`;
-    if (simdi.has(anahtar)) continue;
     const e = yeni ? undefined : duran.get(anahtar);
     if (!e) gelen.push([anahtar, l, x, y]);
     else {
@@ -87,6 +86,7 @@ function etiketYaz({ gorus, d }: Sahne): void {
   }
   const gidenler = [...duran.values()];
   for (const [anahtar, l, x, y] of gelen) {
+    if (simdi.has(anahtar)) continue; // two equal ones lie on each other
     const yazi = gidenler.pop() ?? bos.pop() ?? yeniYazi();
     yaz(yazi, l, tam(x / d), tam(y / d), d);
     simdi.set(anahtar, yazi);
