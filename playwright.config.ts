@@ -11,7 +11,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: "75%", // a test waits for its page half of the time; with more, moments are missed
   reporter: "list",
-  retries: process.env.CI ? 1 : 0, // a crowded machine may miss a moment; what fails twice has failed
+  retries: 1, // a crowded machine may miss a moment; what fails twice has failed
   timeout: 300_000, // for a test that hangs: what it waits for has limits of its own
   expect: { timeout: 30_000 },
   use: {

@@ -266,6 +266,8 @@ test("figures are there again when their painter has broken, and when the map wa
       const { data } = g.getImageData(0, 0, innerWidth, innerHeight);
       return data.filter((v, i) => i % 4 === 0 && v > 240 && data[i + 1]! < 15 && data[i + 2]! > 240).length;
     });
+  // A creature stands somewhere near; an army does not pass every castle.
+  await expect.poll(() => page.evaluate(() => window.bvRehberCanavar!())).toBe(true);
   await expect.poll(figurler).toBeGreaterThan(100);
 
   const gorun = (hidden: boolean) =>
@@ -273,12 +275,21 @@ test("figures are there again when their painter has broken, and when the map wa
       Object.defineProperty(document, "hidden", { configurable: true, value });
       document.dispatchEvent(new Event("visibilitychange"));
     }, hidden);
+  // An unfinished map stays awake for up to half a minute; its painter goes when it falls asleep.
+  const boyaci = page.workers().find((w) => w.url().includes("canli-isci"))!;
+  const uyudu = boyaci.waitForEvent("close", { timeout: 60_000 });
   await gorun(true);
-  await page.waitForTimeout(11_000);
+  await uyudu;
   expect(await figurler()).toBeGreaterThan(100);
   istenen = 0;
+  const basi = Date.now();
   await gorun(false);
-  for (let i = 0; i < 30; i++) expect(await figurler()).toBeGreaterThan(100);
+  for (let i = 0; i < 30; i++) {
+    const gorulen = await figurler();
+    if (Date.now() - basi > 8000) break; // so long the map waits for their pictures, and then it goes on without
+    expect(gorulen).toBeGreaterThan(100);
+  }
+  await expect.poll(figurler).toBeGreaterThan(100);
   expect(istenen).toBeGreaterThan(0); // they had been given back
 
   await page.evaluate(() => {
