@@ -115,10 +115,14 @@ test("a game that was never closed has the next day's gift, too", async ({ page,
   await page.waitForTimeout(500); // the line has answered by now
   await page.clock.fastForward(5000);
   await expect(mektup).toHaveValue("Yarım kaldı"); // the gift waits for him who writes
+  // The clock stands still from before it opens: a jump would break off its question to the server.
+  await page.clock.pauseAt(Date.now() + 60_000);
   await page.locator("#bvsira .kx").tap();
-  await page.clock.pauseAt(Date.now() + 60_000); // the clock stands still from before it opens
   const hediye = page.getByRole("dialog");
-  await expect(hediye).toContainText("1. gün ödülünü al");
+  await expect(async () => {
+    await page.clock.fastForward(1000);
+    await expect(hediye).toContainText("1. gün ödülünü al", { timeout: 5000 });
+  }).toPass();
 
   // It appears under a finger that was on its way to the menu.
   const menu = (await page.locator("#bvmenu [data-y=ittifak]").boundingBox())!;
