@@ -74,7 +74,10 @@ test("leads through all steps into an alliance, and gives each reward once", asy
 
   // Nine steps bring 310, the registration and the castle's name 500 each. Asking again brings nothing.
   expect(await page.evaluate(() => window.BV!.api("/odul/rehber", {}))).toMatchObject({ adim: 9, verilen: 0 });
-  await page.evaluate(() => window.BV!.olayCek());
+  await page.evaluate(async () => {
+    await window.bvKaleOdulBak!(); // the name's 500 wait for the next screen when the game asked just before it was given
+    await window.BV!.olayCek();
+  });
   expect((await durum(page)).elmas).toBe(elmas + 1310);
   await expect(bilgi(page)).toBeHidden();
 });
