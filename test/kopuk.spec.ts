@@ -89,6 +89,7 @@ test("a castle that lacks the windows' code loads itself neither under an open w
 
 test("without a line the player stays on his screen", async ({ page, context }) => {
   await oyuncu(page, "orta");
+  await page.waitForLoadState("networkidle"); // a screen that lacks something loads itself when the line is back
   await context.setOffline(true);
   const harita = page.getByRole("button", { name: "Harita", exact: true });
   await harita.tap();
@@ -96,6 +97,7 @@ test("without a line the player stays on his screen", async ({ page, context }) 
   await context.setOffline(false);
   await harita.tap();
   await haritaBekle(page);
+  await page.waitForLoadState("networkidle");
   await context.setOffline(true);
   await page.evaluate(() => window.bvEgitimGoster!(2)); // the guide leads him home
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
