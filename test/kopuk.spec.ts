@@ -97,7 +97,6 @@ test("without a line the player stays on his screen", async ({ page, context }) 
   await context.setOffline(false);
   await harita.tap();
   await haritaBekle(page);
-  await page.waitForLoadState("networkidle");
   await context.setOffline(true);
   await page.evaluate(() => window.bvEgitimGoster!(2)); // the guide leads him home
   await expect(bilgi(page)).toHaveText("Bağlantı yok");

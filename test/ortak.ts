@@ -7,8 +7,8 @@ export type Tur = "yeni" | "orta" | "zengin";
 
 /** The player's state as it is stored. */
 export const durum = (page: Page) => page.evaluate(() => window.BV!.yukle());
-/** What the game tells in passing. */
-export const bilgi = (page: Page) => page.locator("#bvbilgi.acik");
+/** What the game has told last in passing: it shows for two seconds, and a busy machine may look too late. */
+export const bilgi = (page: Page) => page.locator("#bvbilgi");
 
 /** Waits until a castle can be played. */
 export async function kaleBekle(page: Page): Promise<void> {

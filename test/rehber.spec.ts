@@ -1,6 +1,6 @@
 // A newcomer who has read nothing and presses only what the guide points at.
 import { expect, type Page } from "@playwright/test";
-import { bilgi, durum, haritaBekle, kaleAc, kaleBekle } from "./ortak";
+import { durum, haritaBekle, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
 
 test.use({ ortam: { TOHUM: "1" } }); // alliances to join
@@ -79,7 +79,7 @@ test("leads through all steps into an alliance, and gives each reward once", asy
     await window.BV!.olayCek();
   });
   expect((await durum(page)).elmas).toBe(elmas + 1310);
-  await expect(bilgi(page)).toBeHidden();
+  await expect(page.locator("#bvbilgi.acik")).toHaveCount(0);
 });
 
 test("covers no button around a castle, and stays", async ({ page, sunucu }) => {
