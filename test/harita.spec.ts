@@ -128,9 +128,9 @@ test("a coordinate is found, the pill leads home, and home is the same on anothe
   page,
   browser,
 }) => {
-  await page.route("**/api/kale", (r) => r.abort()); // a castle that is saved before has its place already
+  // A castle that is saved before the map opens has its place already.
+  await page.route("**/api/kale", (r) => (page.url().endsWith("/kale.html") ? r.abort() : r.fallback()));
   const o = await oyuncu(page, "yeni");
-  await page.unroute("**/api/kale");
   await haritaAc(page);
   await expect.poll(() => yakinlik(page)).toBe(19.2); // a new player is led home when his place is certain
   await vardi(page);

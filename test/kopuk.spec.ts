@@ -205,14 +205,17 @@ test("a castle whose code stays damaged says so, and opens when it comes whole",
 });
 
 test("the alarm of an attack ends with the phone's own clock", async ({ page }) => {
+  await page.clock.install();
   await oyuncu(page, "orta");
   await kes(page, /./);
+  await page.clock.pauseAt(Date.now() + 10_000);
   await page.evaluate(() => {
     const saldiri = { id: 1, tur: "saldiri", ad: "Yaban", sv: 9, toplamMs: 60_000, kalanMs: 2500 } as Gelen;
     window.bvGelenGercek!([saldiri, { ...saldiri, id: 2, kalanMs: 4000 }]);
   });
   const alarm = page.locator("#bvalarm.acik");
-  await page.waitForTimeout(3500);
+  await page.clock.runFor(3500);
   await expect(alarm, "the second is still to come").toBeVisible();
+  await page.clock.runFor(1500);
   await expect(alarm).toHaveCount(0);
 });
