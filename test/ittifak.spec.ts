@@ -162,7 +162,7 @@ test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
   await kaleBekle(page);
   await expect(async () => {
     await page.clock.runFor(1000); // in small steps: the message stands for seconds only
-    await expect(page.locator("#bvbilgi")).toContainText("İttifak yardımı geldi: süre 1 dk kısaldı", { timeout: 500 });
+    await expect(bilgi(page)).toContainText("İttifak yardımı geldi: süre 1 dk kısaldı", { timeout: 500 });
   }).toPass({ timeout: 30_000 });
   expect(await bitis()).toBe(once - 60_000);
 

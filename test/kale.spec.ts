@@ -1,6 +1,6 @@
 // The first half hour in the castle, played with taps.
 import { expect, type Page, test } from "@playwright/test";
-import { durum, kaleBekle, oyuncu } from "./ortak";
+import { bilgi, durum, kaleBekle, oyuncu } from "./ortak";
 
 /** Lets the player's clock run ahead: jobs end as if he had been away. */
 async function birSaatSonra(page: Page): Promise<void> {
@@ -46,7 +46,7 @@ test("a new player builds, trains, collects and sets traps", async ({ page }) =>
   const tarladan = (await durum(page)).dem;
   await dokun(page, '.cfb[data-i="0"]');
   await page.locator("#cfpen [data-t='-1']").tap();
-  await expect(page.locator("#bvbilgi.acik")).toContainText("Demir");
+  await expect(page.locator("#bvbilgi.acik")).toContainText("Demir"); // what is told in passing does show
   await expect.poll(async () => (await durum(page)).dem).toBeGreaterThan(tarladan);
 
   // Traps need no resources, only time.
@@ -165,7 +165,7 @@ test("an upgrade window that stood open while the castle rose elsewhere sells no
     document.querySelector<HTMLElement>("#ypen .yy")!.click(); // before any news draws the window again
     return d.dem;
   });
-  await expect(page.locator("#bvbilgi.acik")).toContainText("yeni bedele bak");
+  await expect(bilgi(page)).toContainText("yeni bedele bak");
   await expect(page.locator("#ypen .svr")).toHaveText("1314");
   expect((await durum(page)).dem).toBe(dem);
 
