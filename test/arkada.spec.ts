@@ -119,8 +119,11 @@ test("a game that was never closed has the next day's gift, too", async ({ page,
   await page.clock.pauseAt(Date.now() + 60_000);
   await page.locator("#bvsira .kx").tap();
   const hediye = page.getByRole("dialog");
+  // The line fails just as it asks the server: whoever comes back once more has his gift still.
+  await page.route("**/api/giris/durum", (r) => r.abort(), { times: 1 });
   await expect(async () => {
-    await page.clock.fastForward(1000);
+    await page.evaluate(() => window.bvSayfaGeldi!());
+    await page.clock.fastForward(4000);
     await expect(hediye).toContainText("1. gün ödülünü al", { timeout: 5000 });
   }).toPass();
 

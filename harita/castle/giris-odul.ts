@@ -1,12 +1,13 @@
 // The seven-day login gift.
 
 import { BV } from "../core/bv";
+import { gorunur } from "../core/gorunur";
 import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { esyaSim, kaynakSim } from "../shell/parca";
-import { pencereAc } from "../shell/pencere";
-import { girisAlindi, olaylariCek } from "./gunluk";
+import { pencereAc, pencereBul } from "../shell/pencere";
+import { girisAlindi, girisKapandi, olaylariCek, yanitGunu } from "./gunluk";
 import "./giris-odul.css";
 
 interface GunOdulu {
@@ -38,6 +39,8 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
   if (!durum) return soyle("Günlük ödül alınamadı, bağlantıyı kontrol et");
   const { gun, bugunAlindi } = durum;
   if (sessiz && bugunAlindi) return girisAlindi();
+  if (sessiz && (!gorunur() || pencereBul("bvsira"))) return; // the player has gone on meanwhile
+  const bugun = yanitGunu();
   const oduller: readonly GunOdulu[] = durum.odul ?? BV.GIRIS_ODUL;
   pencereAc(
     "bvsira",
@@ -66,7 +69,8 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
         }
       },
     },
-    { kendiliginden: sessiz }, // closed by accident, it would be gone for today, and the series with it
+    // Closed by accident, it would be gone for today, and the series with it.
+    { kendiliginden: sessiz, kapaninca: () => girisKapandi(bugun) },
   );
 }
 

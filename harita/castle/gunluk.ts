@@ -7,28 +7,32 @@ import { depo, kepGunu, tr, uyu } from "../core/yardimci";
 import { sirayaBilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 
-/** The day whose login gift was taken. */
+/** The day whose login gift was taken, and the one on which the player closed its window. */
 const ALINAN_GUN = "brenvald_girisgun";
 const GOSTERILEN_GUN = "brenvald_girisgos";
 const GUNLER = [ALINAN_GUN, GOSTERILEN_GUN] as const;
 const VIP_GUNU = "brenvald_vipgun";
 /** The day of which the server spoke. A phone whose clock is fast begins its own before: in its first minutes it asks again. */
-const yanitGunu = (): string => kepGunu(Date.now() - 600_000);
+export const yanitGunu = (): string => kepGunu(Date.now() - 600_000);
 export function girisAlindi(): void {
   for (const k of GUNLER) depo.yaz(k, yanitGunu());
 }
+export const girisKapandi = (gun: string): void => void depo.yaz(GOSTERILEN_GUN, gun);
 export const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 /** What the gift would cover or take the place of: a battle's film, an army that is being chosen, a half-written letter. */
 const MESGUL = ".bvkat.acik:not(.yanda),:is(input,textarea):focus";
 
 const odulBekler = (): boolean => gorunur() && GUNLER.every((k) => depo.oku(k) !== kepGunu());
-/** The login gift is offered once a day, so it waits for its moment. */
+/**
+ * The login gift is offered once a day, so it waits for its moment. Only the player's own hand ends that: who left the page or
+ * lost the line just then meets it on the next screen.
+ */
 async function girisOdulDenetle(): Promise<void> {
   if (!odulBekler()) return;
   await hatVar(); // a phone that wakes up may have no line yet
   while (document.querySelector(MESGUL)) await uyu(1000);
-  if (odulBekler() && depo.yaz(GOSTERILEN_GUN, kepGunu())) void window.bvGirisOdul?.(true);
+  if (odulBekler()) void window.bvGirisOdul?.(true);
 }
 
 const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
