@@ -73,7 +73,8 @@ type Yuklu =
   | Toplar
   | Donus
   | { tur: "canavar"; yaratik: Yaratik }
-  | { tur: "etkinlik"; etk: { id: number; o: Nokta; resimli?: boolean } }
+  /** `ik`: the attack's key. An army strikes once, also when the map is left before the answer. */
+  | { tur: "etkinlik"; etk: { id: number; o: Nokta; resimli?: boolean; ik?: string } }
   | { tur: "agac"; agac: Engel }
   | { tur: "ciftlik"; farm: number }
   | { tur: "yardim"; yuk?: { dem: number; ate: number } }

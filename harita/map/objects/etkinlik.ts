@@ -7,7 +7,7 @@ import { birimMi } from "../../core/kural/birlikler";
 import { ETKINLIK_TOPLU_DK } from "../../core/kural/sinirlar";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
 import type { Ordu } from "../../core/tipler";
-import { isim, saatYaz, sayi, tr } from "../../core/yardimci";
+import { isim, jeton, saatYaz, sayi, tr } from "../../core/yardimci";
 import { bilgi, sirayaBilgi } from "../../shell/bilgi";
 import { h, type Isaret, vurgulu } from "../../shell/isaret";
 import type { Nokta } from "../dunya/koordinat";
@@ -234,7 +234,9 @@ function etkKarti(e: Etkinlik): Parameters<typeof panelYaz> {
     {
       git() {
         const istek = { baslik: "Etkinlik", hedef: e.ad, dugme: "Saldır", amblem: "saldiri", yol: r.saniye } as const;
-        orduSec({ ...istek, bedava: true, dostSecilir: true }, (ordu) => yuruyus({ ...r, ordu }));
+        orduSec({ ...istek, bedava: true, dostSecilir: true }, (ordu) =>
+          yuruyus({ ...r, etk: { ...r.etk, ik: jeton() }, ordu }),
+        );
       },
       ...Object.fromEntries(ETKINLIK_TOPLU_DK.map((d) => [`ac${d}`, topluSec("Brenvald aç", "Brenvald", d, 0)])),
       ...Object.fromEntries(
@@ -260,9 +262,9 @@ export const etkinlikVarisi: VarisIsi<"etkinlik"> = async (v) => {
   const e = ETKINLIK.find((x) => x.id === r.etk.id);
   let sonuc: Awaited<ReturnType<typeof BV.etkinlikSaldir>> | null = null;
   try {
-    const { id } = r.etk;
+    const { id, ik } = r.etk;
     const { ordu = {} } = r;
-    sonuc = await sonucaDek("/etkinlik/saldir", { id, ordu }, () => BV.etkinlikSaldir(id, ordu));
+    sonuc = await sonucaDek("/etkinlik/saldir", { id, ordu }, () => BV.etkinlikSaldir(id, ordu), { ik });
     if (e) {
       e.kalan = sonuc.kalan;
       if (sonuc.can) e.hasar = sonuc.can - sayi(sonuc.canKalan);
