@@ -260,7 +260,8 @@ async function oyun(tohum: number) {
   };
   return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec, yol, destekle };
 }
-it("an army sets out for a mine once, also when a list tells of it before its own answer", async () => {
+/** A game in which `yolla` sends 900 soldiers to a mine; what the server is asked for it takes so long. */
+async function madende(ms: number) {
   const SECIM = "../../harita/map/objects/ordu-sec";
   vi.doMock(SECIM, () => ({ orduSec: (_: object, onay: (o: Ordu) => void) => onay({ koc: 900 }) }));
   onTestFinished(() => void vi.doUnmock(SECIM));
@@ -268,16 +269,31 @@ it("an army sets out for a mine once, also when a list tells of it before its ow
   const { M, m, maden, bos } = sayfa();
   vi.stubGlobal("fetch", async (adres: string, istek?: RequestInit) => {
     const yanit = await hat.fetch(adres, istek);
-    if (adres.endsWith("/toplama/basla")) await uyu(3000);
+    if (adres.endsWith("/toplama/basla")) await uyu(ms);
     return yanit;
   });
   const { topla } = await import("../../harita/map/objects/cikis-denetle");
-  topla({ tur: "topla", kaynak: maden, p: [M.benim!.o, maden.o], km: 20, saniye: 60, hedef: bos });
+  const yol = { p: [M.benim!.o, maden.o] as Rota["p"], km: 20, saniye: 60, hedef: bos };
+  return { m, gec, yolla: () => topla({ tur: "topla", kaynak: maden, ...yol }) };
+}
+it("an army sets out for a mine once, also when a list tells of it before its own answer", async () => {
+  const { m, gec, yolla } = await madende(3000);
+  yolla();
   for (let i = 0; i < 60; i++) {
     void m.seferGidenEsitle();
     await gec(100);
   }
   expect([m.tumYollar().length, m.DISARDA.koc]).toEqual([1, 900]);
+});
+it("an army sets out for a mine once, also when its player leaves the map before the answer", async () => {
+  const { m, gec, yolla } = await madende(3000);
+  yolla();
+  await gec(100);
+  dispatchEvent(new Event("pagehide"));
+  const gidenler = () => [m.tumYollar().length, m.DISARDA.koc];
+  expect(gidenler()).toEqual([1, 900]);
+  for (let i = 0; i < 60; i++) await gec(100); // the browser has kept the page
+  expect(gidenler()).toEqual([1, 900]);
 });
 it("a scout goes on while his player calls all armies home, and reports", async () => {
   const { sayfa, hat, giden, bekle, yol, destekle } = await oyun(1);

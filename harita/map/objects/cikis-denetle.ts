@@ -144,6 +144,15 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     ik: jeton(),
   };
   sorulanMadenler.add(kayit.ik);
+  let ayrildi = false;
+  /** Who leaves the map before the answer has sent his army all the same. */
+  const ayrilinca = () => {
+    ayrildi = true;
+    birak();
+    yuruyus({ ...r, tplIk: kayit.ik });
+  };
+  const soru = new AbortController();
+  addEventListener("pagehide", ayrilinca, { once: true, signal: soru.signal });
   try {
     const yanit = await israrla(() => BV.toplamaBasla(kayit));
     if (yanit?.id) {
@@ -154,17 +163,18 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     void tplYukle();
   } catch (e) {
     const { message: hata } = e as IstekHatasi;
-    if (retMi("madenDolu", hata)) {
+    if (!ayrildi && retMi("madenDolu", hata)) {
       masrafIade(ordu);
       bilgi(`⛏ ${hata}`);
       return;
     }
     if (gecici(e as IstekHatasi)) r.tplIk = kayit.ik; // the mine may be its own all the same
   } finally {
+    soru.abort();
     birak();
     sorulanMadenler.delete(kayit.ik);
   }
-  yuruyus(r);
+  if (!ayrildi) yuruyus(r);
 }
 
 export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
