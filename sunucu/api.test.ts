@@ -62,6 +62,7 @@ test("a device is told that its account is gone only when it is", async () => {
   const o = await oyuncu();
   const yeni = (await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre })).y.anahtar;
   expect((await iste("GET /hesap/durum", o.anahtar)).y).toEqual({ var: true, kayitli: true });
+  expect((await iste("GET /hesap/durum", yeni)).y).toEqual({ var: true, kayitli: true, eposta: o.eposta });
   const adsiz = (await iste("POST /hesap/yeni")).y.anahtar;
   expect((await iste("GET /hesap/durum", adsiz)).y).toEqual({ var: true, adressiz: true });
   await kapat();

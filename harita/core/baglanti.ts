@@ -252,9 +252,9 @@ export function hesapOku(): Hesap | null {
   return hesap?.anahtar ? (hesap as unknown as Hesap) : null;
 }
 /** Writes the e-mail address that the account now has. */
-export function epostaYaz(eposta: string, unutulan?: string): void {
+export function epostaYaz(eposta: string): void {
   const hesap = hesapOku();
-  if (hesap) depo.yaz("brenvald_hesap", JSON.stringify({ ...hesap, eposta, unutulan }));
+  if (hesap) depo.yaz("brenvald_hesap", JSON.stringify({ ...hesap, eposta }));
 }
 
 /** Creates the nameless account of a device that has none yet. */

@@ -360,7 +360,7 @@ it.each([
   const BV = await s.ac();
   await BV.yasakBak();
   expect(BV.hesapEposta()).toBe(kalan);
-  s.sunucu["GET /hesap/durum"] = () => ({ var: true, kayitli: true }); // the newer data are back
+  s.sunucu["GET /hesap/durum"] = () => ({ var: true, kayitli: true, eposta: B.eposta }); // the newer data are back
   await BV.yasakBak();
   expect(BV.hesapEposta()).toBe(B.eposta);
 });

@@ -12,10 +12,10 @@ export async function yasakBak(): Promise<void> {
   try {
     const yanit = await istek("GET /hesap/durum");
     if (!benim()) return;
-    // After its data was put back from a copy the server may know the castle, but not yet whose address it has. Newer data may
-    // come back, too.
-    if (hesap.eposta && yanit.adressiz) epostaYaz("", hesap.eposta);
-    else if (!hesap.eposta && hesap.unutulan && yanit.kayitli) epostaYaz(hesap.unutulan);
+    // After its data was put back from a copy the server may know the castle, but not yet whose address it has. A phone may not
+    // know it either: the page was gone before the answer to its registration came.
+    if (hesap.eposta && yanit.adressiz) epostaYaz("");
+    else if (!hesap.eposta && yanit.eposta) epostaYaz(yanit.eposta);
     const yasak: Yasak | null = yanit.yasak ? { bitis: yanit.bitis ?? null } : null;
     if (yasak && yanit.tatil === true) yasak.tatil = true;
     if (yasak) depo.yaz("brenvald_yasak", JSON.stringify(yasak));

@@ -119,7 +119,10 @@ export const HESAP = {
     if (kim?.silindi) return { var: false };
     if (kayipMi(dunya, anahtar, Number(g.id))) return { var: true, kayip: true };
     const engel = h && girisEngeli(h);
-    const adres = h?.eposta ? { kayitli: true as const } : { adressiz: true as const };
+    // Whose castle is played elsewhere now does not learn the address.
+    const adres = h?.eposta
+      ? { kayitli: true as const, ...(!kim?.oldu && { eposta: h.eposta }) }
+      : { adressiz: true as const };
     return { var: true, ...(h && adres), ...(engel && { yasak: true, ...engel }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {

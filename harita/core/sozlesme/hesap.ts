@@ -8,8 +8,6 @@ export interface Hesap {
   id: number;
   anahtar: string;
   eposta?: string;
-  /** On a phone alone: the address that a server with older data does not know. */
-  unutulan?: string;
 }
 
 /** The castle as the server keeps it. */
@@ -77,6 +75,7 @@ export interface HesapYollari {
       var: boolean;
       kayip?: true;
       kayitli?: true;
+      eposta?: string;
       adressiz?: true;
       yasak?: boolean;
       bitis?: number | null;
