@@ -373,6 +373,10 @@ test("registration: gift once, five tries a code", async () => {
   for (let i = 0; i < 5; i++) expect((await dogrula(yanlis)).hata).toBe("Kod yanlış");
   expect((await dogrula(ilk)).hata).toBe("Kodun süresi doldu");
   await bagla();
+  await kapat();
+  await ac();
+  expect((await dogrula(sonKod())).hata, "the right one, of a server that has started anew").toBe("Kodun süresi doldu");
+  await bagla();
   expect(await dogrula(sonKod())).toEqual({ tamam: true, eposta: "ayşe@ornek.test" });
   expect((await dogrula(sonKod())).tamam).toBe(false);
   expect((await olaylar(anahtar)).map((o) => o.delta)).toEqual([{ elmas: 500, urun: { isin: 1 } }]);

@@ -94,7 +94,7 @@ const doldur = (h: Oyuncu, n: number) => {
 type Hazirla = Partial<IttifakK> | ((h: Oyuncu) => unknown);
 test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), hazirla?: Hazirla]>([
   ["Google girişi doğrulanamadı", "POST /hesap/google", { idToken: "test:a@ornek.test" }],
-  ["Kod yanlış", "POST /yon2/yenile", { kod: "" }],
+  ["Kodun süresi doldu", "POST /yon2/yenile", { kod: "" }],
   ["Bu e-posta başka bir hesapta kayıtlı", "POST /yonetim/eposta", (h) => ({ hedefId: h.id, eposta: dolu(h) })],
   ["Hazine sıfırın altına inmez", "POST /yonetim/ittifak", (h) => ({ id: h.ittifak, is: "hazine", miktar: -1e12 })],
   ["Günlük ödül için kaydol", "POST /giris/odul", {}, (h) => delete h.eposta],

@@ -35,9 +35,9 @@ export function postala(k: Kod, ne: "adres" | "sifre" | "ikinciSifre", dil?: str
 /** What the entered code stands for, or the message when it does not fit. A code serves once. */
 export function kodKullan({ kodlar }: Dunya, ad: string, adres: string, girilen: unknown): Kod | string {
   const k = kodlar.get(ad);
-  if (!k) return retYazisi("kodYanlis");
-  const deneme = k.denemeler.get(adres) ?? 0;
-  if (Date.now() > k.bitis || deneme >= KOD_DENEME || k.deneme >= HEPSI_DENEME) return "Kodun süresi doldu";
+  const deneme = k?.denemeler.get(adres) ?? 0;
+  // There is none when the server has started anew since it mailed one: called wrong, it would be typed again and again.
+  if (!k || Date.now() > k.bitis || deneme >= KOD_DENEME || k.deneme >= HEPSI_DENEME) return "Kodun süresi doldu";
   sinirla(`tahmin|${ad}`, SAATLIK_DENEME, SAAT);
   k.denemeler.set(adres, deneme + 1);
   k.deneme++;
