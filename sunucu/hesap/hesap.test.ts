@@ -90,6 +90,16 @@ test("of the Google accounts that a castle was given the last one opens it", asy
   expect(await acik()).toBe(401);
 });
 
+test("who asks for his code too often gets no more mails, but can use the one that he has", async () => {
+  const { anahtar } = (await iste("POST /hesap/yeni")).y;
+  const bagla = (eposta: string) => iste("POST /hesap/bagla", anahtar, { eposta, sifre: "gizli-1" });
+  const eposta = "kucuk-telefon@ornek.test";
+  for (let i = 0; i < 4; i++) expect((await bagla(eposta)).y).toEqual({ dogrulama: true });
+  expect(gelen(eposta)).toHaveLength(3);
+  expect((await bagla("baska@ornek.test")).kod).toBe(429);
+  expect((await iste("POST /hesap/dogrula", anahtar, { kod: kodu(eposta) })).y.tamam).toBe(true);
+});
+
 test("an address belongs to whoever showed first that it is his", async () => {
   const eposta = "ikimiz@ornek.test";
   const kisiler = [(await iste("POST /hesap/yeni")).y.anahtar, (await iste("POST /hesap/yeni")).y.anahtar];

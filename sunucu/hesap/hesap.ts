@@ -19,7 +19,7 @@ import { girebilir, girisEngeli } from "./engel";
 import { epostaGonder, haberVer } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
 import { kayipMi, telefondaKalsin } from "./geri-konan";
-import { kodKullan, kodKur, postala } from "./kod";
+import { kodGecer, kodKullan, kodKur, postala } from "./kod";
 import { ayniSifre, sifrele } from "./sifre";
 
 const BOS = randomBytes(16).toString("hex");
@@ -163,8 +163,16 @@ export const HESAP = {
         c.dunya.anahtarlariBitir(h, c.anahtar);
         return { eposta: h.eposta };
       }
-      sinirla(`kod|${h.id}`, 3, SAAT, "Çok sık kod istendi");
-      postaSinirla(c.adres, eposta);
+      const suren = c.dunya.kodlar.get(`kayit|${h.id}`);
+      try {
+        sinirla(`kod|${h.id}`, 3, SAAT, "Çok sık kod istendi");
+        postaSinirla(c.adres, eposta);
+      } catch (e) {
+        // A small phone drops the game whenever its player looks for the code: he gets no more mails, but can type what he has.
+        if (!kodGecer(suren, c.adres) || suren.eposta !== eposta) throw e;
+        suren.sifre = c.sifre;
+        return { dogrulama: true };
+      }
       const kod = kodKur(c.dunya, `kayit|${h.id}`, c.adres, { eposta, sifre: c.sifre });
       // Whose address it is learns only who reads its mail.
       const dil = c.dunya.dili(h);

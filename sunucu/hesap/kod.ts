@@ -32,14 +32,17 @@ export function postala(k: Kod, ne: "adres" | "sifre" | "ikinciSifre", dil?: str
   const [baslik, son] = yazilar.kod;
   if (k.posta++ < EN_COK_POSTA) epostaGonder(k.eposta, baslik, [yazilar[ne], k.kod, son].join("\n\n"));
 }
+const denemesi = (k: Kod, adres: string): number => k.denemeler.get(adres) ?? 0;
+/** Can this caller still use it? */
+export const kodGecer = (k: Kod | undefined, adres: string): k is Kod =>
+  !!k && Date.now() <= k.bitis && denemesi(k, adres) < KOD_DENEME && k.deneme < HEPSI_DENEME;
 /** What the entered code stands for, or the message when it does not fit. A code serves once. */
 export function kodKullan({ kodlar }: Dunya, ad: string, adres: string, girilen: unknown): Kod | string {
   const k = kodlar.get(ad);
-  const deneme = k?.denemeler.get(adres) ?? 0;
   // There is none when the server has started anew since it mailed one: called wrong, it would be typed again and again.
-  if (!k || Date.now() > k.bitis || deneme >= KOD_DENEME || k.deneme >= HEPSI_DENEME) return "Kodun süresi doldu";
+  if (!kodGecer(k, adres)) return "Kodun süresi doldu";
   sinirla(`tahmin|${ad}`, SAATLIK_DENEME, SAAT);
-  k.denemeler.set(adres, deneme + 1);
+  k.denemeler.set(adres, denemesi(k, adres) + 1);
   k.deneme++;
   if (k.kod !== String(girilen ?? "").trim()) return retYazisi("kodYanlis");
   kodlar.delete(ad);
