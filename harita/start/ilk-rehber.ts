@@ -237,8 +237,9 @@ function ciz(): void {
   if (!haritada() && onceki !== undefined && n > onceki) sonrakineGec(anahtar(onceki), k);
   balonCiz(k, r);
   const avda = k === "canavar" && haritada();
-  // Nothing more is to be pressed: the army has to arrive, or the server to hear of the name.
-  const bekle = avda ? orduYolda(d, window.BV_DISARDA) : k === "isim" && BV.rehberTamam(d, n, r.ek);
+  // Nothing more is to be pressed: the army has to arrive, or the server to hear of the creature or the name.
+  const yolda = avda && orduYolda(d, window.BV_DISARDA);
+  const bekle = yolda || BV.rehberTamam(d, n, r.ek);
   if (avda && !bekle && !bulundu) bulundu = !!window.bvRehberCanavar?.();
   const hedef = hedefi(k);
   yerAc(k, hedef);
@@ -250,7 +251,7 @@ function ciz(): void {
   });
   const { classList } = document.getElementById("bvyol")!;
   classList.toggle("bas", !gosterildi && !bekle && simdi >= sevinc);
-  classList.toggle("savas", avda && bekle);
+  classList.toggle("savas", yolda);
 }
 
 /** The farms tell nobody when they are raised: the press of their button counts until the server knows better. */
