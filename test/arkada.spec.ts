@@ -139,7 +139,7 @@ test("a game that was never closed has the next day's gift, too", async ({ page,
 test("a phone whose clock is fast asks again for what the new day brings", async ({ page, sunucu }) => {
   const GUN = 86_400_000;
   const gece = Math.ceil((Date.now() + GUN / 8) / GUN) * GUN - GUN / 8; // midnight in Istanbul, still to come for the server
-  await page.clock.install({ time: gece + 60_000 });
+  await page.clock.install({ time: gece + GUN / 8 });
   await kaleAc(page, await sunucu.oyuncu("zengin"));
   await page.clock.fastForward(9000);
   const sorar = async () => {
@@ -155,6 +155,11 @@ test("a phone whose clock is fast asks again for what the new day brings", async
   const al = page.getByRole("button", { name: "1. gün ödülünü al" });
   await expect(al).toBeVisible();
   await page.clock.fastForward(1500); // it came by itself: a finger was on its way elsewhere
+  await page.locator("#bvsira .kx").tap();
+  await sorar();
+  await page.waitForTimeout(500); // the line has answered by now
+  await expect(al).toBeHidden(); // who has closed it is left alone
+  await page.evaluate(() => window.bvGirisOdul!());
   await al.tap();
   await expect(al).toBeHidden();
   await sorar();

@@ -1,13 +1,12 @@
 // The seven-day login gift.
 
 import { BV } from "../core/bv";
-import { gorunur } from "../core/gorunur";
 import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { h, type Isaret } from "../shell/isaret";
 import { esyaSim, kaynakSim } from "../shell/parca";
-import { pencereAc, pencereBul } from "../shell/pencere";
-import { girisAlindi, girisKapandi, olaylariCek, yanitGunu } from "./gunluk";
+import { pencereAc } from "../shell/pencere";
+import { girisAlindi, girisKapandi, odulAcilir, olaylariCek } from "./gunluk";
 import "./giris-odul.css";
 
 interface GunOdulu {
@@ -38,9 +37,8 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
   const durum = await BV.girisDurum().catch(() => null);
   if (!durum) return soyle("Günlük ödül alınamadı, bağlantıyı kontrol et");
   const { gun, bugunAlindi } = durum;
-  if (sessiz && bugunAlindi) return girisAlindi();
-  if (sessiz && (!gorunur() || pencereBul("bvsira"))) return; // the player has gone on meanwhile
-  const bugun = yanitGunu();
+  if (sessiz && bugunAlindi) return girisAlindi(durum);
+  if (sessiz && !odulAcilir(durum)) return; // the next look asks again
   const oduller: readonly GunOdulu[] = durum.odul ?? BV.GIRIS_ODUL;
   pencereAc(
     "bvsira",
@@ -55,7 +53,7 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
         aliniyor = true;
         try {
           const y = await BV.girisAl();
-          girisAlindi();
+          girisAlindi(y);
           p.kapat();
           olaylariCek();
           if (!y.tamam) return bilgi("Bugünkü ödül zaten alınmış");
@@ -70,7 +68,7 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
       },
     },
     // Closed by accident, it would be gone for today, and the series with it.
-    { kendiliginden: sessiz, kapaninca: () => girisKapandi(bugun) },
+    { kendiliginden: sessiz, kapaninca: () => girisKapandi(durum) },
   );
 }
 

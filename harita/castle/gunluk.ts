@@ -12,18 +12,21 @@ const ALINAN_GUN = "brenvald_girisgun";
 const GOSTERILEN_GUN = "brenvald_girisgos";
 const GUNLER = [ALINAN_GUN, GOSTERILEN_GUN] as const;
 const VIP_GUNU = "brenvald_vipgun";
-/** The day of which the server spoke. A phone whose clock is fast begins its own before: in its first minutes it asks again. */
-export const yanitGunu = (): string => kepGunu(Date.now() - 600_000);
-export function girisAlindi(): void {
-  for (const k of GUNLER) depo.yaz(k, yanitGunu());
+/** The day by which the server counts. A phone whose clock is fast begins its own before, and asks again until the server has it, too. */
+export const yanitGunu = ({ bugun }: { bugun?: string }): string => bugun ?? kepGunu(Date.now() - 600_000);
+export function girisAlindi(yanit: { bugun?: string }): void {
+  for (const k of GUNLER) depo.yaz(k, yanitGunu(yanit));
 }
-export const girisKapandi = (gun: string): void => void depo.yaz(GOSTERILEN_GUN, gun);
+export const girisKapandi = (durum: { bugun?: string }): void => void depo.yaz(GOSTERILEN_GUN, yanitGunu(durum));
 export const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 /** What the gift would cover or take the place of: a battle's film, an army that is being chosen, a half-written letter. */
 const MESGUL = ".bvkat.acik:not(.yanda),:is(input,textarea):focus";
 
-const odulBekler = (): boolean => gorunur() && GUNLER.every((k) => depo.oku(k) !== kepGunu());
+const odulBekler = (gun = kepGunu()): boolean => gorunur() && GUNLER.every((k) => depo.oku(k) !== gun);
+/** The server has answered: nothing has come in between, and on its day, too, the player has not closed the window. */
+export const odulAcilir = (durum: { bugun?: string }): boolean =>
+  odulBekler(yanitGunu(durum)) && !document.querySelector(MESGUL);
 /**
  * The login gift is offered once a day, so it waits for its moment. Only the player's own hand ends that: who left the page or
  * lost the line just then meets it on the next screen.
@@ -43,7 +46,7 @@ async function vipDenetle(): Promise<void> {
   if (!vipVar(BV.yukle()) || depo.oku(VIP_GUNU) === kepGunu()) return;
   const y = await BV.vipGunluk().catch(() => null);
   if (!y) return; // the next check asks again
-  depo.yaz(VIP_GUNU, yanitGunu());
+  depo.yaz(VIP_GUNU, yanitGunu(y));
   if (!y.tamam) return;
   const { dem = 0, ate = 0, kep = 0 } = y.odul ?? {};
   const sv = y.seviye ? ` ${y.seviye}` : "";

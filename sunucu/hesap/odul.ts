@@ -227,7 +227,7 @@ export const ODUL = {
   }),
   ...hesapli("GET /giris/durum", (h) => {
     const { gun, alindi } = girisGunu(h);
-    return { gun, bugunAlindi: alindi, odul: BV.GIRIS_ODUL };
+    return { gun, bugunAlindi: alindi, odul: BV.GIRIS_ODUL, bugun: kepGunu() };
   }),
   ...paketli("POST /giris/odul", (h, _g, { dunya }) => {
     if (!h.eposta) throw new Ret(403, "Günlük ödül için kaydol");
@@ -239,7 +239,7 @@ export const ODUL = {
       const govde = [`+${tr(dem)} Demir`, `+${tr(ate)} Lav`, ...esyalar].join(" · ");
       odulVer(dunya, h, { dem, ate, urun }, `🎁 Günlük giriş ödülü · ${gun}. gün`, govde);
     }
-    return { tamam: !alindi, gun, odul: { dem, ate } };
+    return { tamam: !alindi, gun, odul: { dem, ate }, bugun: kepGunu() };
   }),
   ...paketli("POST /vip/gunluk", (h, _g, { dunya }) => {
     if (!BV.vipKalan(dunya.bak(h))) throw new Ret(403, "VIP yok");
@@ -250,7 +250,7 @@ export const ODUL = {
       h.odul.vip = kepGunu();
       dunya.olayEkle(h, { tip: "odul", delta: { dem: odul.dem, ate: odul.ate, urun: { kep: odul.kep } } });
     }
-    return { tamam, seviye, odul };
+    return { tamam, seviye, odul, bugun: kepGunu() };
   }),
 };
 /** Which day of the login series is due today. A missed day starts it again. */

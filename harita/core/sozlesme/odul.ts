@@ -48,14 +48,20 @@ export interface OdulYollari {
   "POST /kayit/satin": Satir<{ tur: "urun" | "paket"; k: string }>;
   "POST /basarim/liste": Satir<Bos, { alinan: string[] }>;
   "POST /basarim/al": Paketli<{ kod: string; kademe: number }>;
+  /** In daily gifts `bugun` is the day that they are counted by, as `kepGunu` writes it. */
   "GET /giris/durum": Satir<
     Yok,
-    { gun: number; bugunAlindi: boolean; odul?: { dem: number; ate: number; urun?: Record<string, number> }[] }
+    {
+      gun: number;
+      bugunAlindi: boolean;
+      odul?: { dem: number; ate: number; urun?: Record<string, number> }[];
+      bugun?: string;
+    }
   >;
-  "POST /giris/odul": Paketli<Bos, { tamam: boolean; gun: number; odul: { dem: number; ate: number } }>;
+  "POST /giris/odul": Paketli<Bos, { tamam: boolean; gun: number; odul: { dem: number; ate: number }; bugun?: string }>;
   "POST /vip/gunluk": Paketli<
     Bos,
-    { tamam: boolean; seviye?: number; odul: { dem: number; ate: number; kep: number } }
+    { tamam: boolean; seviye?: number; odul: { dem: number; ate: number; kep: number }; bugun?: string }
   >;
   /** Whether the castle's name and the picture were ever rewarded; `verilen` is what this request brought. */
   "POST /odul/kale": Satir<Bos, { ad: boolean; resim: boolean; verilen: number }>;
