@@ -277,6 +277,9 @@ test("who hunts at midnight is paid for as many creatures as his phone lets him 
     expect([await avla("07T20:00", hak - 2), await avla("08T00:03", 2)]).toEqual([hak - 2, 2]);
     expect(await avla("08T20:00", hak + 1), "told late of two").toBe(hak);
     expect(await avla("10T09:00", 2 * hak + 1), "told late of a whole day").toBe(2 * hak);
+    expect([await avla("11T20:00", hak), await avla("12T20:00", hak)]).toEqual([hak, hak]);
+    await iste("PUT /kale", o.anahtar, paket(o, { saat: Date.now() + 3 * SAAT }));
+    expect(await avla("12T21:30", 2), "a clock that is hours fast").toBe(2);
   } finally {
     vi.useRealTimers();
   }

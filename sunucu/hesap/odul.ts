@@ -1,7 +1,7 @@
 // Everything that is paid, each once: purchases, achievements, daily gifts, and what was won on the map.
 import type { Delta } from "../../harita/core/sozlesme";
 import type { Durum } from "../../harita/core/tipler";
-import { adet, kepGunu, sayi, tr } from "../../harita/core/yardimci";
+import { adet, arasi, kepGunu, sayi, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { sandikDussun } from "../ittifak/sandik";
 import { BV } from "../kural";
@@ -27,14 +27,14 @@ const ORDULAR = 5;
 const VIP_SONRASI_MS = 24 * SAAT;
 const avHakki = (d: Durum): number => BV.yaratikHak({ ...d, vip: sayi(d.vip) + VIP_SONRASI_MS });
 
-/** A phone whose clock is fast begins its new day so long before the server does. */
-const ERKEN_MS = SAAT / 6;
+/** A phone whose clock is fast begins its new day so long before the server does. It hunts for none that is days away. */
+const erkeni = ({ saatFarki = 0 }: Oyuncu): number => arasi(-saatFarki, SAAT / 6, 12 * SAAT);
 /**
  * Counts a hunt, and tells how many there were that day. When today is full it is one of yesterday's, told late, or its phone
  * has a fast clock and a new day. Each day pays its own hunts and no more, in whatever order they are told.
  */
 function avSay(h: Oyuncu, hak: number, dilim: unknown): number {
-  for (const erken of [0, ERKEN_MS]) {
+  for (const erken of [0, erkeni(h)]) {
     const { g, n } = h.odul.yaratik;
     const gun = onunGunu(dilim, g, Date.now() + erken);
     const dun = onunGunu(dilim, "", Date.now() + erken - 24 * SAAT);
