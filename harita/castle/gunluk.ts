@@ -75,7 +75,10 @@ export function gunlukKur(): void {
   giriseBak();
   setTimeout(() => void ciftlikTasi(), 5000);
   setTimeout(() => void vipDenetle(), 8000); // also in a page that opens unseen
-  setInterval(vipeBak, 600_000);
+  setInterval(() => {
+    void girisOdulDenetle(); // who plays on over midnight sees it, too
+    vipeBak();
+  }, 600_000);
   // Phones keep the game open for days: a new one begins when the player looks again.
   document.addEventListener("visibilitychange", () => {
     giriseBak();
