@@ -33,7 +33,7 @@ import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
 import type { VarisIsi } from "../marches/varis";
 import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
-import { panelSefer, panelTazele, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { bvPanelKapat, panelSefer, panelTazele, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { yerlesimKosulu } from "../zemin/karo";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
@@ -250,11 +250,13 @@ function etkSec(e: Etkinlik): void {
   kareIste();
   if (Date.now() - e.yuklendi > TAZE_MS) void etkYukle();
 }
-/** Who was called to a rally finds it on the card: the list with it may come after the card has opened. */
+/** Who was called to a rally finds it on the card: the list with it may come after the card has opened. What is over closes it. */
 function kartTazele(): void {
   const plan = M.plan;
-  const e = plan?.tur === "etkinlik" && suren().find((x) => x.id === plan.etk.id);
-  if (e && document.querySelector(`#panel > .${KART}`)) panelTazele(...etkKarti(e));
+  if (plan?.tur !== "etkinlik" || !document.querySelector(`#panel > .${KART}`)) return;
+  const e = suren().find((x) => x.id === plan.etk.id);
+  if (e) panelTazele(...etkKarti(e));
+  else bvPanelKapat();
 }
 
 export const etkinlikVarisi: VarisIsi<"etkinlik"> = async (v) => {
