@@ -9,6 +9,7 @@ import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { dagUstunde } from "../zemin/zemin-veri";
 import { bak, cevresi } from "./bakilan";
+import { kaleAltiTemizle } from "./maden";
 
 /** Half height of the diamond around a mine; it is twice as wide. */
 const YER_A = 13 / 12;
@@ -69,6 +70,7 @@ export function kaleKoy(p: Nokta): boolean {
   M.ILCE.push(M.benim);
   yanginTasi(eski, M.benim);
   cevreTemizle(p);
+  kaleAltiTemizle();
   ciz();
   return true;
 }
