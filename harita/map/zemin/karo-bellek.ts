@@ -51,6 +51,11 @@ export const karoAnahtar = ({ z, i, j }: KaroYeri): string => `${zNo(z)}|${i}|${
 
 export const karoAl = (yer: KaroYeri): Karo | undefined => KARO.get(karoAnahtar(yer));
 export const karoSayisi = (): number => KARO.size;
+/** The tree-free spots that finished land of this zoom shows, but for those of castles: these give their trees back. */
+export const acikYerler = (z: number): Bosluk[] =>
+  [...KARO].flatMap(([anahtar, karo]) =>
+    karoTaze(karo) && anahtar.startsWith(`${zNo(z)}|`) ? karo.bosluklar.filter((b) => !b.kale) : [],
+  );
 /** Marks a tile as the one used last. */
 export function karoKullan(anahtar: string, karo: Karo): void {
   KARO.delete(anahtar);

@@ -1,5 +1,8 @@
 import { expect, test } from "vitest";
-import { type Karo, type KaroYeri, karoAnahtar, karoKoy } from "./karo-bellek";
+import { Gorus, KAMERA_MODU } from "../dunya/koordinat";
+import { boslukKur, type Duran } from "./agac-bosluk";
+import { engeller } from "./karo";
+import { type Karo, type KaroYeri, karoAnahtar, karoBuda, karoKoy } from "./karo-bellek";
 import { karoKenari, karolariIzle } from "./karo-kenar";
 import type { Goz } from "./pafta";
 
@@ -27,4 +30,20 @@ test("land that comes in is painted anew once, with the rims of its neighbours, 
   koy(sag!);
   expect([bak(), bak()]).toEqual([1, 0]);
   expect([sol!, sag!].map(karoKenari)).toEqual([0, 0]);
+});
+
+test("what has gone leaves its clearing to new land, too, as long as any land shows it", () => {
+  const gorus = new Gorus({ x: 0, y: 0, z: 20 }, 512, 512, 1, KAMERA_MODU.normal);
+  const duranlar: Duran[] = [
+    { o: [1, 1], en: 50, ust: 50, alt: 0 },
+    { o: [9, 9], en: 50, ust: 50, alt: 0, kale: true },
+  ];
+  boslukKur({ yakin: [() => duranlar], uzak: [] });
+  const yerler = () => engeller(gorus).map((b) => b.x);
+  karoKoy(karoAnahtar({ z: 20, i: 0, j: 0 }), { goz: {} as Goz, surum: 1, bosluklar: engeller(gorus) });
+  expect(yerler()).toEqual([1, 9]);
+  duranlar.length = 0;
+  expect(yerler()).toEqual([1]);
+  karoBuda(0);
+  expect(yerler()).toEqual([]);
 });

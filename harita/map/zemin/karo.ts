@@ -17,6 +17,7 @@ import { uykudaBirak, uykuKosulu, uyuyor } from "../engine/uyku";
 import { agacEngelleri } from "./agac-bosluk";
 import type { Bosluk } from "./bosluk";
 import {
+  acikYerler,
   genislet,
   type Karo,
   type KaroAlani,
@@ -73,8 +74,15 @@ const karoGorusu = ({ z, i, j }: KaroYeri, { dpr, mod }: Gorus): Gorus => {
   const k = karoKutu({ z, i, j }, mod.egik);
   return Gorus.karo({ x: (k.x0 + k.x1) / 2, y: (k.y0 + k.y1) / 2, z }, KARO_T, dpr, mod);
 };
-/** All that can touch a tile of this view. Whoever asks must find the same for a tile: else it is stale for good. */
-const engeller = (gorus: Gorus, kenar = 0) => agacEngelleri(gorus, AGAC_KM * gorus.kam.z, kenar, DAG_KM * gorus.kam.z);
+/**
+ * All that can touch a tile of this view. What has gone counts as long as land shows its clearing: woods and streams would end
+ * where newer land begins. Whoever asks must find the same for a tile: else it is stale for good.
+ */
+export function engeller(gorus: Gorus, kenar = 0): Bosluk[] {
+  const { z } = gorus.kam;
+  const hepsi = [...agacEngelleri(gorus, AGAC_KM * z, kenar, DAG_KM * z), ...acikYerler(z)];
+  return [...new Map(hepsi.map((b) => [`${b.kale}|${b.x}|${b.y}`, b])).values()];
+}
 /** The zones that can touch this tile; others must not make it stale. */
 function karoBosluklari(g: Gorus, hepsi: readonly Bosluk[]): Bosluk[] {
   const { z } = g.kam;
