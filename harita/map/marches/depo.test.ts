@@ -133,6 +133,23 @@ it("a gathering army that was beaten while the castle was open comes home with w
   expect(h.M.ARKA).toMatchObject([{ kalan0: 30, r: { tur: "donus", ordu: { koc: 4 } } }]);
 });
 
+it("one that was beaten before the map has seen it arrive does not begin to dig", async () => {
+  let h = await harita();
+  h.yolYukle();
+  const kaynak: Maden = { o: [9, 9], ilce: h.M.ILCE[1]!, tur: 0, sv: 4 };
+  h.arkaEkle(yol({ tur: "topla", kaynak, tplRez: 7, ordu: { koc: 10 } }));
+  h.yolSakla();
+  const posta = { baslik: "", govde: "", tur: "savunma", z: T + 80_000 };
+  const savas = { id: 1, tip: "madenSavas" as const, toplamaId: 7, yenildi: true, kalan: { koc: 4 }, posta };
+  (await import("../../core/sefer-sonuc")).sonucYaz([savas]);
+  vi.setSystemTime(T + 90_000);
+  h = await harita();
+  h.yolYukle();
+  (await import("./varis")).varisKur({ toplama: (await import("./toplama")).toplamaVarisi } as never);
+  (await import("./tik")).tik();
+  expect([h.M.SEFER, h.M.ARKA]).toMatchObject([[], [{ kalan0: 50, r: { tur: "donus", ordu: { koc: 4 } } }]]);
+});
+
 it("report and loot wait until their battle on the map is over", async () => {
   const { oneKoy, yerindenAl, duranEkle } = await harita();
   const { BV } = await import("../../core/bv");

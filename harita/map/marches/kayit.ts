@@ -180,7 +180,8 @@ function kayiplariIsle(): void {
   for (const r of yollar()) {
     const id = !r.dustu && r.ordu && savasNo(r);
     if (id) kayipDus(r, sonucBul(id)?.posta?.veri);
-    if (r.tur === "donus" && r.toplamaId) r.ordu = enAz(r.ordu, madenSavasiBul(r.toplamaId)?.kalan);
+    const maden = r.tur === "donus" ? r.toplamaId : r.tur === "topla" && r.tplRez;
+    if (maden) r.ordu = enAz(r.ordu, madenSavasiBul(maden)?.kalan);
   }
 }
 /** The road home from where a march went. */

@@ -12,7 +12,7 @@ import type { Maden } from "../dunya/kayitlar";
 import { koor } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { ustGuncelle } from "../engine/pus";
-import { panelHaber } from "../panel";
+import { panelBosalt, panelHaber } from "../panel";
 import { MADEN, toplamaMadeni } from "../yerler/maden";
 import { seferBitir } from "./bitir";
 import { eveYolla } from "./don";
@@ -136,6 +136,11 @@ export const toplamaVarisi: VarisIsi<"toplama"> = ({ r, t, onde }) => {
   const tekrar = !!r.tplIk;
   if (!tid) r.tplIk ??= jeton(); // stored together with the army
   const s = duranEkle({ ad, dostlu, t0: t, sure, r, hedefMiktar, ordu: { ...ordu }, ...(tid && { tid, oto: !!oto }) });
+  madenSavaslari(); // told while it was still on its way here: the map may have been closed for hours
+  if (!M.SEFER.includes(s)) {
+    if (onde) panelBosalt();
+    return;
+  }
   if (tid) {
     delete r.tplRez;
     const kalan = sure - (Date.now() - t) / 1000;
