@@ -5,7 +5,7 @@ import { bilgi } from "../../shell/bilgi";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { seferBitir } from "./bitir";
-import { enAz, savastanKalan, seferDegisti, yerindenAl } from "./kayit";
+import { enAz, geriCagrilan, savastanKalan, seferDegisti, yerindenAl } from "./kayit";
 
 function bvKuleOlay(olay: DuranOlayi): void {
   const s = M.SEFER.find((x) => x.r.seferId && Number(x.r.seferId) === Number(olay.sefer));
@@ -19,7 +19,10 @@ function bvKuleOlay(olay: DuranOlayi): void {
   const bitti = saldirildi || olay.tip === "seferHata" || ("bitti" in olay && !!olay.bitti);
   // Without a mail of its own another event tells what happened.
   const haber = olay.posta?.baslik ?? "";
-  if (bitti) delete s.r.seferId; // the server has let them go: nobody is asked again
+  if (bitti) {
+    geriCagrilan.add(s.r.seferId!);
+    delete s.r.seferId; // the server has let them go: nobody is asked again
+  }
   if (bitti && askerToplam(s.ordu)) void seferBitir(s, 0, 0, haber);
   else {
     if (bitti) yerindenAl(s);

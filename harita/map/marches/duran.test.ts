@@ -79,6 +79,25 @@ it("a garrison goes along with an island that moves", async () => {
   expect(M.SEFER[0]!.r.p[1]).toEqual(koorDunya(40, 50));
 });
 
+it("a list that is older than a tower's fall does not bring its besiegers back there", async () => {
+  const giden = {
+    seferId: 5,
+    ordu: { koc: 10 },
+    n: 10,
+    hedef: 0,
+    x: 40,
+    y: 50,
+    kule: "ASL",
+    sv: 4,
+    ad: "Kule",
+    kusatma: true,
+  };
+  const { M, m } = await harita("kule", { kule: "ASL" }, [giden]);
+  window.bvKuleOlay!({ id: 1, sefer: 5, tip: "kuleBirlik", kalan: { koc: 10 }, bitti: true } as DuranOlayi);
+  await m.destekEsitle();
+  expect([M.SEFER, m.DISARDA.koc]).toEqual([[], 10]);
+});
+
 it("armies arrive and rallies leave on time, however long the map's code takes to read the first lists", async () => {
   const { M, m, sunucu } = await harita("destek", {});
   const yolda = {
