@@ -37,12 +37,16 @@ export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0, haber
     try {
       await onay;
     } catch (e) {
-      bilgi(`Geri çağrılamadı: ${hataYazi(e)}`);
-      return;
+      // Without its number it is free: the news of that came while the server was asked.
+      if (s.r.tur === "katilim" || s.r.seferId) {
+        bilgi(`Geri çağrılamadı: ${hataYazi(e)}`);
+        return;
+      }
     } finally {
       s.geriBekle = false;
     }
-    geriCagrilan.add(s.r.tur === "katilim" ? s.r.tgit : s.r.seferId!);
+    const no = s.r.tur === "katilim" ? s.r.tgit : s.r.seferId;
+    if (no) geriCagrilan.add(no);
     if (s.r.hedef?.kule) void window.bvKuleYenile?.();
   }
   const t = Date.now() - 1000 * gecikme;

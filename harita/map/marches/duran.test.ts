@@ -98,6 +98,16 @@ it("a list that is older than a tower's fall does not bring its besiegers back t
   expect([M.SEFER, m.DISARDA.koc]).toEqual([[], 10]);
 });
 
+it("an army that is called home at the moment at which its tower falls does not stay there for ever", async () => {
+  const { M, m, sunucu } = await harita("kule", { kule: "ASL" });
+  sunucu["POST /destek/geri"] = () => {
+    window.bvKuleOlay!({ id: 1, sefer: 5, tip: "kuleBirlik", kalan: { koc: 10 }, bitti: true } as DuranOlayi);
+    return { http: 404, hata: "Bu birlik artık orada değil" };
+  };
+  await (await import("./bitir")).seferBitir(M.SEFER[0]!, 0);
+  expect([M.SEFER, m.DISARDA.koc]).toEqual([[], 10]);
+});
+
 it("armies arrive and rallies leave on time, however long the map's code takes to read the first lists", async () => {
   const { M, m, sunucu } = await harita("destek", {});
   const yolda = {
