@@ -143,6 +143,14 @@ test("a player has one application; who led is followed by the next in rank, and
   expect((await iste("GET /sohbet", r1.anahtar)).y.ittifak).toEqual([]);
 });
 
+test("who has stopped playing does not follow the leader", async () => {
+  const [, , r3, , lider] = (await rutbeliler()) as [Kisi, Kisi, Kisi, Kisi, Kisi];
+  vi.setSystemTime(Date.now() + 15 * 86_400_000);
+  await ittifaki(r3);
+  await iste("POST /hesap/sil", lider.anahtar, { onay: "SIL" });
+  expect((await ittifaki(r3)).benRol).toBe("Kurucu");
+});
+
 test("what a phone pays itself is enough for one tap of two, and a repeated tap counts once", async () => {
   const [, , , r4] = (await rutbeliler()) as [Kisi, Kisi, Kisi, Kisi];
   const bagis = { ...paket({ dem: 1_500_000 }), dem: 1_000_000, ate: 0 };

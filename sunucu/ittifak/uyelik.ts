@@ -1,6 +1,7 @@
 // Joining and leaving, and the end of an alliance: everything that depends on who belongs to it changes here, in one step.
 import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
+import { girisEngeli } from "../hesap/engel";
 import { BV } from "../kural";
 import { topluDagilsin } from "../savas/donus";
 import { dostMu, hedefBul, hedefIsmi } from "../savas/hedef";
@@ -8,6 +9,7 @@ import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { seferBitmedi } from "../savas/varis";
 import { odadanCikar, odayiKapat } from "../ses/oda";
 import type { DuranK, IttifakK, Oyuncu, SeferK, UyeK } from "../tipler";
+import { GUN } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
 
 const SINIR = 50;
@@ -97,7 +99,7 @@ function bagiKopar(dunya: Dunya, h: Oyuncu): void {
   dunya.oyuncular.set(h.id, h);
 }
 
-/** He is out. When he led, the next in rank follows him; after the last one nothing is left. */
+/** He is out. When he led, the next in rank who still plays follows him; after the last one nothing is left. */
 export function uyeCikar(dunya: Dunya, i: IttifakK, h: Oyuncu, yazi: string): void {
   const lider = i.uyeler[h.id]?.rol === "Kurucu";
   delete i.uyeler[h.id];
@@ -110,10 +112,14 @@ export function uyeCikar(dunya: Dunya, i: IttifakK, h: Oyuncu, yazi: string): vo
   gunlugeYaz(dunya, i, yazi);
   if (lider) liderSec(dunya, i);
 }
+/** Who has been away for so long, or is kept out of the game, leads only where nobody else is left. */
+const UZAK_MS = 14 * GUN;
 function liderSec(dunya: Dunya, i: IttifakK): void {
+  const oynar = (h: Oyuncu) => Number(dunya.sonIstek(h) > Date.now() - UZAK_MS && !girisEngeli(h));
   const [yeni] = uyeleri(dunya, i).sort((a, b) => {
     const [x, y] = [i.uyeler[a.id]!, i.uyeler[b.id]!];
-    return BV.ikRutbe(y.rol) - BV.ikRutbe(x.rol) || y.puan - x.puan || (b.ozet?.guc ?? 0) - (a.ozet?.guc ?? 0);
+    const sira = oynar(b) - oynar(a) || BV.ikRutbe(y.rol) - BV.ikRutbe(x.rol);
+    return sira || y.puan - x.puan || (b.ozet?.guc ?? 0) - (a.ozet?.guc ?? 0);
   });
   if (!yeni) return ittifakBitir(dunya, i);
   i.uyeler[yeni.id]!.rol = "Kurucu";
