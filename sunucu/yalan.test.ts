@@ -263,9 +263,10 @@ test("mines are not emptied in a moment by somebody who says that he has paid fo
 
 test("help is for jobs that the castle holds, once for each", async () => {
   const [a, b] = [await oyuncu(), await oyuncu()];
-  await iste("POST /ittifak/kur", a.anahtar, { ad: "Yardımlaşanlar", kisa: "YRD" });
-  const { liste } = (await iste("GET /ittifak", b.anahtar)).y;
-  await iste("POST /ittifak/katil", b.anahtar, { id: liste[0].id });
+  await iste("POST /ittifak/kur", b.anahtar, { ad: "Yardımlaşanlar", kisa: "YRD" });
+  const { liste } = (await iste("GET /ittifak", a.anahtar)).y;
+  const katil = () => iste("POST /ittifak/katil", a.anahtar, { id: liste[0].id });
+  await katil();
   const iste2 = async (tur: string, kod: string, durum: object = {}) => {
     const govde = { ...paket(a, { durum: { ...a.kale.durum!, ...durum } }), tur, kod, toplamSn: 900, kalanSn: 900 };
     await iste("POST /yardim/iste", a.anahtar, govde);
@@ -276,6 +277,9 @@ test("help is for jobs that the castle holds, once for each", async () => {
   const { bina, suru } = a.kale.durum!;
   expect([await iste2("insaat", "kale"), await iste2("arastirma", "uydurma")]).toEqual([0, 0]);
   expect([await iste2("insaat", "koc"), await iste2("insaat", "koc")]).toEqual([1, 0]);
+  await iste("POST /ittifak/ayril", a.anahtar);
+  await katil();
+  expect(await iste2("insaat", "koc"), "nor does a new membership bring more").toBe(0);
   // It is told to have ended and to have begun again: only a risen level shows that.
   const [ayni, sonraki] = [{ insaat: [{ kod: "koc", bitis }] }, { bina: { ...bina, koc: bina.koc! + 1 } }];
   expect([await iste2("insaat", "koc", ayni), await iste2("insaat", "koc", { ...ayni, ...sonraki })]).toEqual([0, 1]);

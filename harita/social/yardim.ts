@@ -22,7 +22,7 @@ const SORULAN = "brenvald_yardim_ik";
 
 /**
  * For which end of each job the alliance was asked to help: one that ends at another time is asked for anew, but what the server
- * knows already needs no second request from the next page. Requests end with the membership, as this device's record of it does.
+ * knows already needs no second request from the next page. The record ends with the membership: the next alliance is asked anew.
  */
 const istendi = (tur: YardimTuru, kod: string, bitis: number) =>
   window.bvIttifakOku?.()?.istenen?.[`${tur}|${kod}`] === bitis;

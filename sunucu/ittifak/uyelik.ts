@@ -91,9 +91,9 @@ export function kusatmaBitsin(dunya: Dunya): void {
     dunya.olayEkle(kim, { tip: "kuleBirlik", sefer: d.sefer, kalan: d.ordu, bitti: true, posta });
   }
 }
+/** The help with his jobs stays noted: some of it may still wait for his phone, and nobody helps with the same job twice. */
 function bagiKopar(dunya: Dunya, h: Oyuncu): void {
   toplulardanCikar(dunya, h);
-  dunya.yardimlar.delete(h.id);
   h.ittifak = 0;
   h.korumasiz = undefined;
   dunya.oyuncular.set(h.id, h);
