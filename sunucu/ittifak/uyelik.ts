@@ -95,7 +95,6 @@ export function kusatmaBitsin(dunya: Dunya): void {
 function bagiKopar(dunya: Dunya, h: Oyuncu): void {
   toplulardanCikar(dunya, h);
   h.ittifak = 0;
-  h.korumasiz = undefined;
   dunya.oyuncular.set(h.id, h);
 }
 
