@@ -4,7 +4,7 @@ import type { Dunya } from "../dunya";
 import { girisEngeli } from "../hesap/engel";
 import { BV } from "../kural";
 import { topluDagilsin } from "../savas/donus";
-import { dostMu, hedefBul, hedefIsmi } from "../savas/hedef";
+import { dostMu, type Hedef, hedefBul, hedefIsmi } from "../savas/hedef";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { seferBitmedi } from "../savas/varis";
 import { odadanCikar, odayiKapat } from "../ses/oda";
@@ -35,6 +35,10 @@ export function uyeEkle(dunya: Dunya, i: IttifakK, h: Oyuncu, uye: Partial<UyeK>
   kusatmaBitsin(dunya);
 }
 
+/** Who besieges a tower learns why his army is back. */
+const kusatmaMektubu = (kule: Hedef, govde: string) => {
+  return { baslik: `↩ Ordun geri dönüyor · ${hedefIsmi(kule)}`, govde, tur: "brenvald", z: Date.now() };
+};
 /** Armies at the tower, and those on their way there, go home. */
 function kuledenDonsun(
   dunya: Dunya,
@@ -46,7 +50,9 @@ function kuledenDonsun(
     if (d.yer.kule !== i.kisa || !kim(d)) continue;
     dunya.duranlar.delete(d.sefer);
     const h = dunya.oyuncular.get(d.hesap);
-    if (h) dunya.olayEkle(h, { tip: "kuleBirlik", sefer: d.sefer, kalan: d.ordu, bitti: true });
+    const kule = d.kusatma && hedefBul(dunya, d.yer);
+    const posta = kule && { posta: kusatmaMektubu(kule, `${neden}.`) };
+    if (h) dunya.olayEkle(h, { tip: "kuleBirlik", sefer: d.sefer, kalan: d.ordu, bitti: true, ...posta });
   }
   for (const s of dunya.seferler.values()) {
     if (s.hedef.kule !== i.kisa || !kim(s)) continue;
@@ -86,8 +92,7 @@ export function kusatmaBitsin(dunya: Dunya): void {
     if (!kim || !kule?.ittifak || !dostMu(dunya, kim, kule.ittifak)) continue;
     dunya.duranlar.delete(d.sefer);
     kusatmaGuncelle(dunya, kule.ittifak);
-    const baslik = `↩ Ordun geri dönüyor · ${hedefIsmi(kule)}`;
-    const posta = { baslik, govde: "Dost ittifaka saldırılamaz", tur: "brenvald", z: Date.now() };
+    const posta = kusatmaMektubu(kule, "Dost ittifaka saldırılamaz");
     dunya.olayEkle(kim, { tip: "kuleBirlik", sefer: d.sefer, kalan: d.ordu, bitti: true, posta });
   }
 }
