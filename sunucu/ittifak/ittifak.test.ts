@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Ittifak } from "../../harita/core/sozlesme";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import { Deneme } from "../deneme";
+import type { HazirOyuncu } from "../hesap/oyuncular";
 import { BV } from "../kural";
 
 let deneme: Deneme;
@@ -223,6 +224,22 @@ test("everybody reads the same of a siege, and hears of armies on their way to t
   await yap(dusman, "iliski", { kisa: "ABC", tur: "dost" });
   expect(await ittifaki(r1)).toMatchObject({ kusatan: [], kule: { yikim: false } });
   expect((await deneme.olaylar(dusman.anahtar)).at(-1)).toMatchObject({ tip: "kuleBirlik", bitti: true });
+});
+
+test("whoever attacks is without the alliance's shield, also when he leaves for it", async () => {
+  const [lider, uye, digeri, kurban] = await Promise.all([1, 2, 3, 4].map(() => deneme.oyuncu()));
+  await yap(lider!, "kur", { ad: "Kalkan", kisa: "KLK" });
+  const { id } = await ittifaki(lider!);
+  for (const is of ["kule", "kalkan"]) expect(await yap(lider!, is, paket())).toBe(200);
+  const korunur = async (k: HazirOyuncu, ...isler: string[]) => {
+    const sefer = { ...paket(k.kale.durum!), tur: "saldiri", hedefId: kurban!.id, ordu: { koc: 9 } };
+    for (const is of isler)
+      expect(is === "saldir" ? (await iste("POST /sefer", k.anahtar, sefer)).kod : await yap(k, is, { id })).toBe(200);
+    return (await ittifaki(k)).korumam;
+  };
+  expect(await korunur(uye!, "katil", "ayril", "katil")).toBe(true);
+  expect(await korunur(uye!, "ayril", "saldir", "katil")).toBe(false);
+  expect(await korunur(digeri!, "katil", "saldir", "ayril", "katil")).toBe(false);
 });
 
 test("nobody fights his own support: it goes home when its host is no ally any more", async () => {

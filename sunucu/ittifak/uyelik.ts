@@ -99,6 +99,7 @@ export function kusatmaBitsin(dunya: Dunya): void {
 /** The help with his jobs stays noted: some of it may still wait for his phone, and nobody helps with the same job twice. */
 function bagiKopar(dunya: Dunya, h: Oyuncu): void {
   toplulardanCikar(dunya, h);
+  h.eskiIttifak = h.ittifak;
   h.ittifak = 0;
   dunya.oyuncular.set(h.id, h);
 }

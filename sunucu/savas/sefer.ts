@@ -60,7 +60,7 @@ export function saldiriDenetle(dunya: Dunya, h: Oyuncu, hedef: Hedef, gozcu = fa
 /** Whoever attacks or scouts gives up his shields. */
 export function kalkaniBirak(dunya: Dunya, h: Oyuncu): void {
   if ((h.ozet?.kalkan ?? 0) > Date.now()) dunya.olayEkle(h, { tip: "kalkan", delta: { kalkanBoz: true } });
-  const kalkan = dunya.ittifaki(h)?.kule?.kalkan;
+  const kalkan = dunya.ittifaklar.get(h.ittifak || (h.eskiIttifak ?? 0))?.kule?.kalkan;
   if (kalkan) h.korumasiz = kalkan;
 }
 
