@@ -117,10 +117,11 @@ export function uyeCikar(dunya: Dunya, i: IttifakK, h: Oyuncu, yazi: string): vo
   gunlugeYaz(dunya, i, yazi);
   if (lider) liderSec(dunya, i);
 }
-/** Who has been away for so long, or is kept out of the game, leads only where nobody else is left. */
+/** Who has been away for so long, or is kept out for as long, leads only where nobody else is left. */
 const UZAK_MS = 14 * GUN;
 function liderSec(dunya: Dunya, i: IttifakK): void {
-  const oynar = (h: Oyuncu) => Number(dunya.sonIstek(h) > Date.now() - UZAK_MS && !girisEngeli(h));
+  const simdi = Date.now();
+  const oynar = (h: Oyuncu) => Number(dunya.sonIstek(h) > simdi - UZAK_MS && !girisEngeli(h, simdi + UZAK_MS));
   const [yeni] = uyeleri(dunya, i).sort((a, b) => {
     const [x, y] = [i.uyeler[a.id]!, i.uyeler[b.id]!];
     const sira = oynar(b) - oynar(a) || BV.ikRutbe(y.rol) - BV.ikRutbe(x.rol);
