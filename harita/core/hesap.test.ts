@@ -353,6 +353,11 @@ it.each([
   ["forgets an address that the server no longer has", { var: true, adressiz: true }, ""],
   ["keeps one of which another server says nothing", { var: true }, B.eposta],
   ["keeps one that it has", { var: true, kayitli: true }, B.eposta],
+  [
+    "takes over the one that the staff has given him",
+    { var: true, kayitli: true, eposta: "c@ornek.com" },
+    "c@ornek.com",
+  ],
   ["keeps one to log in with where the whole account is lost", { var: true, kayip: true }, B.eposta],
 ])("a phone %s", async (_, durum, kalan) => {
   s.yaz("brenvald_hesap", B);

@@ -13,9 +13,9 @@ export async function yasakBak(): Promise<void> {
     const yanit = await istek("GET /hesap/durum");
     if (!benim()) return;
     // After its data was put back from a copy the server may know the castle, but not yet whose address it has. A phone may not
-    // know it either: the page was gone before the answer to its registration came.
-    if (hesap.eposta && yanit.adressiz) epostaYaz("");
-    else if (!hesap.eposta && yanit.eposta) epostaYaz(yanit.eposta);
+    // know it either: the page was gone before the answer to its registration came, or the staff has replaced the address.
+    const eposta = yanit.adressiz ? "" : (yanit.eposta ?? hesap.eposta ?? "");
+    if (eposta !== (hesap.eposta ?? "")) epostaYaz(eposta);
     const yasak: Yasak | null = yanit.yasak ? { bitis: yanit.bitis ?? null } : null;
     if (yasak && yanit.tatil === true) yasak.tatil = true;
     if (yasak) depo.yaz("brenvald_yasak", JSON.stringify(yasak));

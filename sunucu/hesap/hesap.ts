@@ -72,7 +72,7 @@ function adresVer(dunya: Dunya, h: Oyuncu, eposta: string): void {
   if (h.ikinciSifre) h.ikinciSifre.eposta ??= h.eposta ?? "";
   dunya.epostaVer(h, eposta);
 }
-/** The address that the staff has replaced: his phone goes on naming it. */
+/** The address that the staff has replaced: his phone names it until it asks again. */
 const eskiAdresi = (dunya: Dunya, h: Oyuncu, eposta: string): boolean =>
   [...dunya.kayitlar.values()].some((k) => k.hedef === h.id && k.eposta?.[0] === eposta);
 /** The first registration is rewarded. */
