@@ -61,6 +61,31 @@ test("a screen shows at once what happened on the other", async ({ page, sunucu 
   await expect(harita.locator("html")).toHaveAttribute("lang", "en");
 });
 
+test("an army that is sent as its player leaves the map is on its way when he is back", async ({ page, sunucu }) => {
+  await kaleAc(page, await sunucu.oyuncu("orta"));
+  const harita = await haritaAc(page);
+  await harita.evaluate(() => window.bvEgitimGoster!(1));
+  await harita.getByRole("button", { name: "Toplamaya Git" }).tap();
+  let cevapla = () => {};
+  const cevap = new Promise<void>((tamam) => {
+    cevapla = tamam;
+  });
+  await harita.route("**/toplama/basla", async (yol) => {
+    const response = await yol.fetch();
+    await cevap;
+    await yol.fulfill({ response });
+  });
+  const [soruldu, cevaplandi] = [harita.waitForRequest("**/toplama/basla"), harita.waitForResponse("**/toplama/basla")];
+  await harita.getByRole("button", { name: "Topla", exact: true }).tap();
+  await soruldu;
+  await degis(harita, page);
+  cevapla();
+  await cevaplandi;
+  await page.waitForTimeout(1500); // the map has seen by then that he plays elsewhere
+  await degis(page, harita);
+  await expect.poll(() => harita.evaluate(() => localStorage.brenvald_yolda)).toContain('"tur":"topla"');
+});
+
 test("who talks in a voice room is found there on every screen, and on none when he has gone", async ({
   page,
   context,

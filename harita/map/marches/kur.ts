@@ -141,6 +141,7 @@ function adimla(): void {
   }
   if (uzakta) {
     oku();
+    void ogren(); // who was sent as the player left may have set out since, on a page that stores nothing
     void topluGeriYukle();
   }
   uzakta = false;

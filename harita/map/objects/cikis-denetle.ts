@@ -14,7 +14,7 @@ import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { hataYazi, israrla } from "../marches/hata";
 import { TATIL } from "../marches/hedef";
-import { ayir, seferSayisi } from "../marches/kayit";
+import { ayir, seferSayisi, yurutenMi } from "../marches/kayit";
 import type { RotaTur } from "../marches/kayitlar";
 import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
@@ -163,7 +163,8 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     void tplYukle();
   } catch (e) {
     const { message: hata } = e as IstekHatasi;
-    if (!ayrildi && retMi("madenDolu", hata)) {
+    // Behind another screen nobody sets out: what the server knows of all the same, the map learns when it is back.
+    if (!ayrildi && (retMi("madenDolu", hata) || !yurutenMi())) {
       masrafIade(ordu);
       bilgi(`⛏ ${hata}`);
       return;
