@@ -76,6 +76,10 @@ async function serbest(e: ArkaSefer, urun?: string): Promise<string> {
     e.iptalBekle = false;
   }
 }
+/** Whom the server let go while another screen was played on: in the store they still march on. */
+export function cagrilanlarDonsun(): void {
+  for (const e of [...M.ARKA]) if (geriCagrilan.has(e.r.seferId ?? 0)) geriDondur(e);
+}
 /** What the page before this one asked for, and never heard of. */
 export function yarimIsler(): void {
   yarimKalanlar((yol, sefer) => {

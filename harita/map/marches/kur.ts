@@ -17,7 +17,7 @@ import { gizliyseBekle } from "../engine/sayfa";
 import { UST } from "../engine/ust";
 import { panelKur } from "../panel";
 import { arkayaAl } from "./arka";
-import { yarimIsler } from "./cagir";
+import { cagrilanlarDonsun, yarimIsler } from "./cagir";
 import { dagilanSayisi } from "./dagil";
 import { ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
 import { destekEsitle } from "./destek";
@@ -141,6 +141,7 @@ function adimla(): void {
   }
   if (uzakta) {
     oku();
+    cagrilanlarDonsun();
     void ogren(); // who was sent as the player left may have set out since, on a page that stores nothing
     void topluGeriYukle();
   }
