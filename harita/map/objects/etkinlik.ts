@@ -234,9 +234,10 @@ function etkKarti(e: Etkinlik): Parameters<typeof panelYaz> {
     {
       git() {
         const istek = { baslik: "Etkinlik", hedef: e.ad, dugme: "Saldır", amblem: "saldiri", yol: r.saniye } as const;
-        orduSec({ ...istek, bedava: true, dostSecilir: true }, (ordu) =>
-          yuruyus({ ...r, etk: { ...r.etk, ik: jeton() }, ordu }),
-        );
+        orduSec({ ...istek, bedava: true, dostSecilir: true }, (ordu) => {
+          if (suren().some(({ id }) => id === e.id)) yuruyus({ ...r, etk: { ...r.etk, ik: jeton() }, ordu });
+          else bilgi("Etkinlik bitti"); // while he chose
+        });
       },
       ...Object.fromEntries(ETKINLIK_TOPLU_DK.map((d) => [`ac${d}`, topluSec("Brenvald aç", "Brenvald", d, 0)])),
       ...Object.fromEntries(
