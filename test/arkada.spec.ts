@@ -1,9 +1,9 @@
 // Castle and map as the phone app keeps them: both loaded, one behind the other.
-import { expect, type Page } from "@playwright/test";
+import { expect, type Page, type Route } from "@playwright/test";
 import { sekmeliChromium } from "../araclar/hazirla.mjs";
 import { telefonKur } from "../araclar/telefon/telefon";
 import type { Ittifak } from "../harita/core/sozlesme";
-import { haritaBekle, kaleAc } from "./ortak";
+import { bilgi, haritaBekle, kaleAc } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
@@ -176,10 +176,29 @@ test("a phone whose clock is fast asks again for what the new day brings", async
   await page.evaluate(() => {
     localStorage.brenvald_girisgos = localStorage.brenvald_girisgun = localStorage.brenvald_vipgun = "2026-01-01";
   });
+  // The player opens something before the server answers: the gift comes when that is closed.
+  const gorevAc = async (yol: Route) => {
+    await page.evaluate(() => window.bvGorev!());
+    await yol.continue();
+  };
+  await page.route("**/api/giris/durum", gorevAc, { times: 1 });
+  const yanit = page.waitForResponse("**/api/giris/durum");
   await sorar();
+  await yanit;
+  await page.waitForTimeout(500);
+  await page.locator("#bvgorev .kx").tap();
   const al = page.getByRole("button", { name: "1. gün ödülünü al" });
   await expect(al).toBeVisible();
   await page.clock.fastForward(1500); // it came by itself: a finger was on its way elsewhere
+
+  // Without a line he can't take it, and closes it: it comes again.
+  await page.route("**/api/giris/odul", (yol) => yol.abort(), { times: 1 });
+  await al.tap();
+  await expect(bilgi(page)).toHaveText("Bağlantı yok");
+  await page.locator("#bvsira .kx").tap();
+  await expect(al).toBeHidden();
+  await expect(al).toBeVisible();
+  await page.clock.fastForward(1500);
   await page.locator("#bvsira .kx").tap();
   await sorar();
   await page.waitForTimeout(500); // the line has answered by now

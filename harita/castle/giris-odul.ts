@@ -1,5 +1,6 @@
 // The seven-day login gift.
 
+import { gecici, type IstekHatasi } from "../core/baglanti";
 import { BV } from "../core/bv";
 import { tr } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -40,6 +41,8 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
   if (sessiz && bugunAlindi) return girisAlindi(durum);
   if (sessiz && !odulAcilir(durum)) return; // the next look asks again
   const oduller: readonly GunOdulu[] = durum.odul ?? BV.GIRIS_ODUL;
+  /** He wanted it, and the server did not answer: the window that he closes then comes again. */
+  let istendi = false;
   pencereAc(
     "bvsira",
     () => ({
@@ -61,6 +64,7 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
             `🎁 ${y.gun}. gün ödülü alındı: +${tr(y.odul?.dem ?? 0)} Demir · +${tr(y.odul?.ate ?? 0)} Lav · çantana bak`,
           );
         } catch (e) {
+          istendi = gecici(e as IstekHatasi);
           bilgi((e as Error).message || "Alınamadı");
         } finally {
           aliniyor = false;
@@ -68,7 +72,7 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
       },
     },
     // Closed by accident, it would be gone for today, and the series with it.
-    { kendiliginden: sessiz, kapaninca: () => girisKapandi(durum) },
+    { kendiliginden: sessiz, kapaninca: () => istendi || girisKapandi(durum) },
   );
 }
 

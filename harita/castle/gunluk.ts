@@ -22,20 +22,22 @@ export const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncel
 
 /** What the gift would cover or take the place of: a battle's film, an army that is being chosen, a half-written letter. */
 const MESGUL = ".bvkat.acik:not(.yanda),:is(input,textarea):focus";
+const mesgul = (): boolean => !!document.querySelector(MESGUL);
 
 const odulBekler = (gun = kepGunu()): boolean => gorunur() && GUNLER.every((k) => depo.oku(k) !== gun);
 /** The server has answered: nothing has come in between, and on its day, too, the player has not closed the window. */
-export const odulAcilir = (durum: { bugun?: string }): boolean =>
-  odulBekler(yanitGunu(durum)) && !document.querySelector(MESGUL);
+export const odulAcilir = (durum: { bugun?: string }): boolean => odulBekler(yanitGunu(durum)) && !mesgul();
 /**
  * The login gift is offered once a day, so it waits for its moment. Only the player's own hand ends that: who left the page or
  * lost the line just then meets it on the next screen.
  */
 async function girisOdulDenetle(): Promise<void> {
-  if (!odulBekler()) return;
-  await hatVar(); // a phone that wakes up may have no line yet
-  while (document.querySelector(MESGUL)) await uyu(1000);
-  if (odulBekler()) void window.bvGirisOdul?.(true);
+  for (; odulBekler(); await uyu(1000)) {
+    if (mesgul()) continue;
+    await hatVar(); // a phone that wakes up may have no line yet
+    await window.bvGirisOdul?.(true);
+    if (!mesgul()) return; // else it stands open, or the player has opened something before the answer came
+  }
 }
 
 const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
