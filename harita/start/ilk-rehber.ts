@@ -77,7 +77,9 @@ async function sor(gonder: boolean): Promise<void> {
       void BV.olayCek().then(() => window.bvUstGuncelle?.());
     }
     ciz();
-  } catch {} // the next look asks again
+  } catch {
+    sorgu.adim = undefined; // the next look asks again
+  }
 }
 /** Asks the server for the current step, and with it for the rewards of the finished ones. */
 function esitle(gonder = false): Promise<void> | undefined {
