@@ -212,7 +212,7 @@ export function pencereAc(
   async function eylem(o: Event): Promise<void> {
     const t = o.target as Element;
     if (o.type === "submit") o.preventDefault();
-    if (kendiliginden && (o as MouseEvent).detail && o.timeStamp - acildi < SASIRMA_MS) return;
+    if (kendiliginden && o.timeStamp - acildi < SASIRMA_MS) return;
     if (o.type === "click" && ((t === kap && !kalir && !yaziyordu) || t.closest(".kx,.kp"))) {
       p.kapat();
       return;
