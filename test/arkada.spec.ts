@@ -195,8 +195,9 @@ test("a phone whose clock is fast asks again for what the new day brings", async
   await page.route("**/api/giris/odul", (yol) => yol.abort(), { times: 1 });
   await al.tap();
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
+  const yeniden = page.waitForRequest("**/api/giris/durum");
   await page.locator("#bvsira .kx").tap();
-  await expect(al).toBeHidden();
+  await yeniden;
   await expect(al).toBeVisible();
   await page.clock.fastForward(1500);
   await page.locator("#bvsira .kx").tap();

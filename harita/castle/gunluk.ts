@@ -12,12 +12,15 @@ const ALINAN_GUN = "brenvald_girisgun";
 const GOSTERILEN_GUN = "brenvald_girisgos";
 const GUNLER = [ALINAN_GUN, GOSTERILEN_GUN] as const;
 const VIP_GUNU = "brenvald_vipgun";
-/** The day by which the server counts. A phone whose clock is fast begins its own before, and asks again until the server has it, too. */
-export const yanitGunu = ({ bugun }: { bugun?: string }): string => bugun ?? kepGunu(Date.now() - 600_000);
-export function girisAlindi(yanit: { bugun?: string }): void {
-  for (const k of GUNLER) depo.yaz(k, yanitGunu(yanit));
-}
-export const girisKapandi = (durum: { bugun?: string }): void => void depo.yaz(GOSTERILEN_GUN, yanitGunu(durum));
+/**
+ * The day of which the server has spoken. A phone whose clock is fast begins its own before, and asks again until the server has
+ * it, too. One whose clock is slow notes the day that it still shows: with the next one's name it would not ask on that.
+ */
+const yanitGunu = ({ bugun = kepGunu(Date.now() - 600_000) }: { bugun?: string }): string =>
+  [bugun, kepGunu()].sort()[0]!;
+type GunYaniti = Parameters<typeof yanitGunu>[0];
+export const girisAlindi = (yanit: GunYaniti): void => void depo.yaz(ALINAN_GUN, yanitGunu(yanit));
+export const girisKapandi = (yanit: GunYaniti): void => void depo.yaz(GOSTERILEN_GUN, yanitGunu(yanit));
 export const olaylariCek = () => void BV.olayCek().then(() => window.bvUstGuncelle?.());
 
 /** What the gift would cover or take the place of: a battle's film, an army that is being chosen, a half-written letter. */
@@ -26,17 +29,24 @@ const mesgul = (): boolean => !!document.querySelector(MESGUL);
 
 const odulBekler = (gun = kepGunu()): boolean => gorunur() && GUNLER.every((k) => depo.oku(k) !== gun);
 /** The server has answered: nothing has come in between, and on its day, too, the player has not closed the window. */
-export const odulAcilir = (durum: { bugun?: string }): boolean => odulBekler(yanitGunu(durum)) && !mesgul();
+export const odulAcilir = (durum: GunYaniti): boolean => odulBekler(yanitGunu(durum)) && !mesgul();
+let bakiyor = false;
 /**
  * The login gift is offered once a day, so it waits for its moment. Only the player's own hand ends that: who left the page or
  * lost the line just then meets it on the next screen.
  */
-async function girisOdulDenetle(): Promise<void> {
-  for (; odulBekler(); await uyu(1000)) {
-    if (mesgul()) continue;
-    await hatVar(); // a phone that wakes up may have no line yet
-    await window.bvGirisOdul?.(true);
-    if (!mesgul()) return; // else it stands open, or the player has opened something before the answer came
+async function giriseBak(): Promise<void> {
+  if (bakiyor) return;
+  bakiyor = true;
+  try {
+    for (; odulBekler(); await uyu(1000)) {
+      if (mesgul()) continue;
+      await hatVar(); // a phone that wakes up may have no line yet
+      await window.bvGirisOdul?.(true);
+      if (!mesgul()) break; // else it stands open, or the player has opened something before the answer came
+    }
+  } finally {
+    bakiyor = false;
   }
 }
 
@@ -70,20 +80,19 @@ async function ciftlikTasi(): Promise<void> {
 }
 
 export function gunlukKur(): void {
-  const giriseBak = () => setTimeout(() => void girisOdulDenetle(), 3500);
   const vipeBak = () => {
     if (gorunur()) void vipDenetle();
   };
-  giriseBak();
+  setTimeout(() => void giriseBak(), 3500);
   setTimeout(() => void ciftlikTasi(), 5000);
   setTimeout(() => void vipDenetle(), 8000); // also in a page that opens unseen
   setInterval(() => {
-    void girisOdulDenetle(); // who plays on over midnight sees it, too
+    void giriseBak(); // who plays on over midnight sees it, too
     vipeBak();
   }, 600_000);
   // Phones keep the game open for days: a new one begins when the player looks again.
   document.addEventListener("visibilitychange", () => {
-    giriseBak();
+    setTimeout(() => void giriseBak(), 3500);
     setTimeout(vipeBak, 8000);
   });
 }
