@@ -25,7 +25,10 @@ const gosterilen = (page: Page) =>
   });
 const adim = (page: Page) => page.evaluate(() => JSON.parse(localStorage.brenvald_rehber ?? "{}").adim as number);
 
-test("leads through all steps into an alliance, and gives each reward once", async ({ page, sunucu }) => {
+test("leads through all steps into an alliance, and gives each reward once, with the first day's gift on the way", async ({
+  page,
+  sunucu,
+}) => {
   await page.addInitScript(() => {
     localStorage.brenvald_hafif = "1";
     localStorage.brenvald_dil_soruldu = "1";
@@ -40,7 +43,9 @@ test("leads through all steps into an alliance, and gives each reward once", asy
 
   const eposta = `acemi${Date.now()}@ornek.test`;
   let yenilendi = false;
-  const ittifakta = () => page.evaluate(() => !!window.bvIttifakOku?.());
+  // He began as a guest, who has no daily gifts. As soon as he is registered the first one opens by itself.
+  const hediye = page.getByRole("button", { name: "1. gün ödülünü al" });
+  const bitti = () => page.evaluate(() => !!window.bvIttifakOku?.() && !!localStorage.brenvald_girisgun);
   const bas = async () => {
     if (await page.locator("#bvad").isVisible()) {
       const kodu = await page.locator("#bvad h2").innerText();
@@ -56,6 +61,7 @@ test("leads through all steps into an alliance, and gives each reward once", asy
       yenilendi = true;
       return page.reload();
     }
+    if (await hediye.isVisible()) return hediye.tap();
     const yer = await gosterilen(page);
     if (yer) await page.touchscreen.tap(...yer);
   };
@@ -63,7 +69,7 @@ test("leads through all steps into an alliance, and gives each reward once", asy
     .poll(
       async () => {
         await bas().catch(() => {}); // the page may just be leaving
-        return ittifakta().catch(() => false);
+        return bitti().catch(() => false);
       },
       { timeout: 150_000, intervals: [400] },
     )
