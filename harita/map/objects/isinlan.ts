@@ -22,7 +22,8 @@ const KART = "yk-isin";
 
 /** Its new place and, while it moves, the old one. */
 export const isinlar: Isin[] = [];
-export const isinHedefi = (): Nokta | undefined => isinlar[0]?.o;
+/** Until it stands there: then the castle itself makes the trees give way, and gives them back when it leaves. */
+export const isinHedefi = (): Nokta | undefined => (isinlar.length > 1 ? isinlar[0]!.o : undefined);
 
 export const isinTasi = (): number => BV.cantaAdet(BV.yukleOku(), "isin");
 

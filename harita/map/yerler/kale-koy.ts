@@ -7,6 +7,7 @@ import { icinde } from "../dunya/uzam";
 import { yerKopya } from "../dunya/yerler";
 import { ciz } from "../engine/kare";
 import { M } from "../engine/ortak";
+import { surumArtir } from "../zemin/karo-bellek";
 import { dagUstunde } from "../zemin/zemin-veri";
 import { bak, cevresi } from "./bakilan";
 import { kaleAltiTemizle } from "./maden";
@@ -71,6 +72,7 @@ export function kaleKoy(p: Nokta): boolean {
   yanginTasi(eski, M.benim);
   cevreTemizle(p);
   kaleAltiTemizle();
+  surumArtir(); // else land that shows the clearings of what has just left hands them on
   ciz();
   return true;
 }
