@@ -43,9 +43,7 @@ test("leads through all steps into an alliance, and gives each reward once, with
 
   const eposta = `acemi${Date.now()}@ornek.test`;
   let yenilendi = false;
-  // He began as a guest, who has no daily gifts. As soon as he is registered the first one opens by itself.
-  const hediye = page.getByRole("button", { name: "1. gün ödülünü al" });
-  const bitti = () => page.evaluate(() => !!window.bvIttifakOku?.() && !!localStorage.brenvald_girisgun);
+  const ittifakta = () => page.evaluate(() => !!window.bvIttifakOku?.());
   const bas = async () => {
     if (await page.locator("#bvad").isVisible()) {
       const kodu = await page.locator("#bvad h2").innerText();
@@ -61,7 +59,6 @@ test("leads through all steps into an alliance, and gives each reward once, with
       yenilendi = true;
       return page.reload();
     }
-    if (await hediye.isVisible()) return hediye.tap();
     const yer = await gosterilen(page);
     if (yer) await page.touchscreen.tap(...yer);
   };
@@ -69,7 +66,7 @@ test("leads through all steps into an alliance, and gives each reward once, with
     .poll(
       async () => {
         await bas().catch(() => {}); // the page may just be leaving
-        return bitti().catch(() => false);
+        return ittifakta().catch(() => false);
       },
       { timeout: 150_000, intervals: [400] },
     )
@@ -86,6 +83,15 @@ test("leads through all steps into an alliance, and gives each reward once, with
   });
   expect((await durum(page)).elmas).toBe(elmas + 1310);
   await expect(page.locator("#bvbilgi.acik")).toHaveCount(0);
+
+  // He began as a guest, who has no daily gifts. The first one has come since, or waits until nothing else stands open.
+  const alindi = () => page.evaluate(() => !!localStorage.brenvald_girisgun);
+  if (!(await alindi())) await page.reload();
+  const al = page.getByRole("button", { name: "1. gün ödülünü al" });
+  await expect(async () => {
+    if (!(await alindi())) await al.tap({ timeout: 10_000 });
+    expect(await alindi()).toBe(true);
+  }).toPass({ timeout: 30_000 });
 });
 
 test("covers no button around a castle, and stays", async ({ page, sunucu }) => {
