@@ -35,7 +35,7 @@ let bakiyor = false;
  * The login gift is offered once a day, so it waits for its moment. Only the player's own hand ends that: who left the page or
  * lost the line just then meets it on the next screen.
  */
-async function giriseBak(): Promise<void> {
+async function girisOdulDenetle(): Promise<void> {
   if (bakiyor) return;
   bakiyor = true;
   try {
@@ -83,16 +83,16 @@ export function gunlukKur(): void {
   const vipeBak = () => {
     if (gorunur()) void vipDenetle();
   };
-  setTimeout(() => void giriseBak(), 3500);
+  setTimeout(() => void girisOdulDenetle(), 3500);
   setTimeout(() => void ciftlikTasi(), 5000);
   setTimeout(() => void vipDenetle(), 8000); // also in a page that opens unseen
   setInterval(() => {
-    void giriseBak(); // who plays on over midnight sees it, too
+    void girisOdulDenetle(); // who plays on over midnight sees it, too
     vipeBak();
   }, 600_000);
   // Phones keep the game open for days: a new one begins when the player looks again.
   document.addEventListener("visibilitychange", () => {
-    setTimeout(() => void giriseBak(), 3500);
+    setTimeout(() => void girisOdulDenetle(), 3500);
     setTimeout(vipeBak, 8000);
   });
 }
