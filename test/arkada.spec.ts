@@ -46,6 +46,7 @@ test("a screen shows at once what happened on the other", async ({ page, sunucu 
   await sunucu.sor(komsu, "/sefer", { ...paket, hedefId: o.id, tur: "saldiri", ordu, dostlu: true, koor: "" });
 
   await page.clock.pauseAt(Date.now() + 60_000); // no regular question is due: the castle asks at once
+  await page.waitForTimeout(2500); // the jump has made both ask for everything, more than the server answers within two seconds
   await degis(harita, page);
   await expect(page.locator("#bvgelen")).toContainText("Saldırı geliyor · Yaban");
   await page.clock.resume();
