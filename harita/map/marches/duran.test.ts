@@ -60,39 +60,17 @@ it.each<[string, GidisTuru, Partial<Hedef>, Partial<DuranOlayi>, string[], numbe
   expect([soylenen, M.SEFER, m.DISARDA.koc ?? 0]).toEqual([yazilar, [], donen]);
 });
 
+/** The army as the server's list of those that stand somewhere has it. */
+const giden = { seferId: 5, ordu: { koc: 10 }, n: 10, hedef: 0, x: 40, y: 50, sv: 4, ad: "Yer" };
 it("a garrison goes along with an island that moves", async () => {
-  const giden = {
-    seferId: 5,
-    ordu: { koc: 10 },
-    n: 10,
-    hedef: 0,
-    x: 40,
-    y: 50,
-    ada: 3,
-    sv: 4,
-    ad: "Ada",
-    kusatma: false,
-  };
-  const { M, m } = await harita("agar", { ada: 3 }, [giden]);
+  const { M, m } = await harita("agar", { ada: 3 }, [{ ...giden, ada: 3, kusatma: false }]);
   await m.destekEsitle();
   const { koorDunya } = await import("../dunya/koordinat");
   expect(M.SEFER[0]!.r.p[1]).toEqual(koorDunya(40, 50));
 });
 
 it("a list that is older than a tower's fall does not bring its besiegers back there", async () => {
-  const giden = {
-    seferId: 5,
-    ordu: { koc: 10 },
-    n: 10,
-    hedef: 0,
-    x: 40,
-    y: 50,
-    kule: "ASL",
-    sv: 4,
-    ad: "Kule",
-    kusatma: true,
-  };
-  const { M, m } = await harita("kule", { kule: "ASL" }, [giden]);
+  const { M, m } = await harita("kule", { kule: "ASL" }, [{ ...giden, kule: "ASL", kusatma: true }]);
   window.bvKuleOlay!({ id: 1, sefer: 5, tip: "kuleBirlik", kalan: { koc: 10 }, bitti: true } as DuranOlayi);
   await m.destekEsitle();
   expect([M.SEFER, m.DISARDA.koc]).toEqual([[], 10]);
