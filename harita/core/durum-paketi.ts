@@ -33,6 +33,8 @@ let tanindi = false;
  * other's.
  */
 export const tanindiMi = (): boolean => tanindi && !depo.eldeMi("brenvald_kale");
+/** After such a pause it asks again: a new phone that was set up from a copy of this one may have played on. */
+const ARA_MS = 20_000;
 /**
  * The clock carries the numbers on where the last one is not known any more. A device that dies, or comes back from a copy,
  * has forgotten its last minutes: the server tells by a number that the device does not know, and keeps the newer castle.
@@ -43,7 +45,8 @@ function yeniSira(): Pick<DurumPaketi, "sira" | "siralar"> {
   const bilinen = siralar(son);
   kaleyleYaz(SIRA, String(sira));
   kaleyleYaz(SIRALAR, JSON.stringify(bilinen.length < EN_COK_SIRA ? [...bilinen, sira] : [sira]));
-  return { sira, ...(!tanindiMi() && bilinen.length > 0 && { siralar: bilinen }) };
+  const sorar = !tanindiMi() || sira - bilinen[0]! > ARA_MS;
+  return { sira, ...(sorar && bilinen.length > 0 && { siralar: bilinen }) };
 }
 /** The server has taken the upload with this number. */
 export function siraAlindi(sira: number): void {

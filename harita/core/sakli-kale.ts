@@ -125,20 +125,28 @@ export function kaleYerlestir({ durum, x, y, sira }: Partial<KaleDurumu>): void 
 export async function kaleHazir(): Promise<void> {
   kaleOku();
   if (kaleEksik()) await kaleGetir();
-  ilk = [depo.oku(ANAHTAR), depo.oku(OLAY)];
+  kaleAlindi(simdikiKale(), sonAlinan());
   oyunBasladi();
 }
-/** The castle with which this page began, and the last event in it. */
-let ilk: readonly [kale: string | null, olay: string | null] = [null, null];
+type Sakli = readonly [kale: string | null, olay: string | null];
+/** The castle as it is stored, and the last event in it. */
+export const simdikiKale = (): Sakli => [depo.oku(ANAHTAR), depo.oku(OLAY)];
+const sonAlinan = () => depo.json<number[]>(SIRALAR)?.[0];
+/** The one with which this page began, or that the server has taken from it last; and the number of that upload. */
+let alinan: readonly [kale: Sakli, sira: number | undefined] = [[null, null], undefined];
+export function kaleAlindi(...kale: typeof alinan): void {
+  alinan = kale;
+}
 /**
  * The server's castle takes the place of the stored one, which is older, because the device has forgotten its last minutes. What
- * was played here since the page began goes over it, and armies that only this device runs stay out.
+ * was played here since goes over it, and armies that only this device runs stay out.
  */
 export function unutulaniYerlestir(kale: KaleDurumu): void {
-  const [once, olay] = ilk;
+  const [[once, olay], sira] = alinan;
+  const benim = once && sira === sonAlinan(); // else another window has uploaded since, and its steps are there already
   const yolda = depo.oku("brenvald_yolda");
-  const durum = once ? birlestir(JSON.parse(once), BV.yukle(), tamam(kale.durum as KayitliDurum)) : kale.durum;
-  if (depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else what came meanwhile is among that
+  const durum = benim ? birlestir(JSON.parse(once), BV.yukle(), tamam(kale.durum as KayitliDurum)) : kale.durum;
+  if (!benim || depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else what came meanwhile is among that
   kaleYerlestir({ ...kale, durum } as KaleDurumu);
   if (yolda) depo.yaz("brenvald_yolda", yolda);
 }

@@ -126,6 +126,11 @@ it("starts again with the server's castle when the device has forgotten its last
   expect(kayitli.at(-1)!.siralar, "asked once a page: another window may have noted its numbers over these").toBe(
     undefined,
   );
+  // A new phone that was set up from a copy of this one plays on, and this page is still open.
+  son = Date.now() + 1000;
+  vi.setSystemTime(Date.now() + 3_600_000);
+  await BV.sunucuyaYaz(true);
+  expect(s.konum.reload).toHaveBeenCalledTimes(2);
 });
 
 it("tries again by itself when there was no answer, or the server could not save", async () => {

@@ -6,7 +6,15 @@ import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
 import { ayrildiMi } from "./nesil";
 import { KALE_ANAHTARLARI } from "./saklanan";
-import { durumYerlestir, kaleEksik, kaleSunucuda, konumYaz, unutulaniYerlestir } from "./sakli-kale";
+import {
+  durumYerlestir,
+  kaleAlindi,
+  kaleEksik,
+  kaleSunucuda,
+  konumYaz,
+  simdikiKale,
+  unutulaniYerlestir,
+} from "./sakli-kale";
 import type { DurumPaketi, KaleCevabi } from "./sozlesme";
 import { adTemizle, depo, nesneMi, sayi } from "./yardimci";
 
@@ -37,7 +45,7 @@ function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
 
 /** It was the newest upload, and the server knows more of this castle all the same: the device has forgotten that. */
 const kaleUnutulmus = ({ sira }: KaleCevabi, giden: DurumPaketi): boolean =>
-  !tanindiMi() &&
+  (!tanindiMi() || !!giden.siralar) &&
   sira !== undefined &&
   sira < giden.sira! &&
   sayi(Number(depo.oku("brenvald_olay"))) === giden.olayTamam;
@@ -93,12 +101,15 @@ async function gonder(): Promise<boolean> {
     const benim = soran();
     const govde = durumPaketiKur(); // built last, so that it carries what was saved meanwhile
     giden = sakli();
+    const kale = simdikiKale();
     const yanit = await sunucuIstek("PUT /kale", { govde, keepalive: true });
     if (!benim()) return true;
     // A store that was wiped has lost its number, and a late clock begins below the old one: the castle is the newest anyway.
     if (yanit.eski && siradanDevam(sayi(yanit.sira))) return gonder();
-    if (!yanit.eski) siraAlindi(govde.sira!);
-    else if (kaleUnutulmus(yanit, govde)) {
+    if (!yanit.eski) {
+      siraAlindi(govde.sira!);
+      kaleAlindi(kale, govde.sira);
+    } else if (kaleUnutulmus(yanit, govde)) {
       await hatirla();
       return true;
     }
