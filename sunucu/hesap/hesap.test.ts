@@ -28,9 +28,10 @@ test("a stranger who asks for codes and guesses at them does not lock the owner 
     iste("POST /hesap/sifre-yeni", undefined, { eposta, kod, sifre: "yepyeni" }, undefined, adres);
   await iste1("10.0.0.1");
   const kod = kodu(eposta);
-  for (let i = 0; i < 3; i++) expect((await iste1("10.6.6.6")).kod).toBe(200);
-  expect((await iste1("10.6.6.6")).kod).toBe(429);
+  for (let i = 0; i < 4; i++) expect((await iste1("10.6.6.6")).kod).toBe(200);
+  expect(gelen(eposta), "no more mails, but the code that he may have can be typed").toHaveLength(4);
   for (let i = 0; i < 5; i++) expect((await dene("10.6.6.6", "x")).y.hata).toBe("Kod yanlış");
+  expect((await iste1("10.6.6.6")).kod).toBe(429);
   expect((await dene("10.6.6.6", kod)).y.hata, "he has used up his guesses").toBe("Kodun süresi doldu");
   expect((await iste1("10.0.0.1")).kod).toBe(200);
   expect((await dene("10.0.0.1", kod)).y).toEqual({ tamam: true });

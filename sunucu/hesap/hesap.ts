@@ -202,10 +202,16 @@ export const HESAP = {
   }),
   ...acik("POST /hesap/sifre-iste", (g, { dunya, adres }) => {
     const eposta = epostaOku(g.eposta);
-    sinirla(`kod|${adres}`, 20, SAAT, "Çok sık kod istendi");
-    postaSinirla(adres, eposta);
+    const ad = `sifre|${eposta}`;
+    try {
+      sinirla(`kod|${adres}`, 20, SAAT, "Çok sık kod istendi");
+      postaSinirla(adres, eposta);
+    } catch (e) {
+      if (kodGecer(dunya.kodlar.get(ad), adres)) return {}; // he can type what he has, as above
+      throw e;
+    }
     // An address without an account gets a code that nobody learns, so that every later answer is the same too.
-    const kod = kodKur(dunya, `sifre|${eposta}`, adres, { eposta });
+    const kod = kodKur(dunya, ad, adres, { eposta });
     const h = dunya.epostadan(eposta);
     if (h) postala(kod, "sifre", dunya.dili(h));
     return {};
