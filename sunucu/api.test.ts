@@ -123,6 +123,7 @@ test("a tap made seconds before another phone logs in reaches that phone once", 
   const o = await oyuncu("orta");
   const durum = { ...o.kale.durum!, dem: 9000, canta: { hiz: 2 }, insaat: [] };
   await iste("PUT /kale", o.anahtar, paket(o, { durum, sira: 1 }));
+  await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre }); // the answer gets lost
   const { y } = await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre });
   const is = { kod: "koc", bitis: Date.now() + 1e6, sure: 1000 };
   const son = { ...durum, dem: 8000, canta: { hiz: 1 }, insaat: [is] } as never;

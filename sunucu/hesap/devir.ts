@@ -33,7 +33,11 @@ export function devret(dunya: Dunya, h: Oyuncu): void {
   for (const [id, d] of hepsi) if (t - d.t > DK) hepsi.delete(id);
   const kale = dunya.kaleler.get(h.id);
   const olaylar = dunya.olaylar.get(h.id) ?? [];
-  if (kale) hepsi.set(h.id, { t, anahtarlar: h.anahtarlar, sira: h.sira, kale, olaylar });
+  if (!kale) return;
+  // When the answer got lost, the login is tried again: the phone before it has still to be heard.
+  const onceki = hepsi.get(h.id);
+  const { anahtarlar, sira } = onceki?.kale === kale ? onceki : { anahtarlar: [], sira: h.sira };
+  hepsi.set(h.id, { t, anahtarlar: [...anahtarlar, ...h.anahtarlar], sira, kale, olaylar });
 }
 
 /** Takes the last upload of the phone with this dead key; undefined when it has nothing to say any more. */
