@@ -65,6 +65,8 @@ test("a device is told that its account is gone only when it is", async () => {
   expect((await iste("GET /hesap/durum", yeni)).y).toEqual({ var: true, kayitli: true, eposta: o.eposta });
   const adsiz = (await iste("POST /hesap/yeni")).y.anahtar;
   expect((await iste("GET /hesap/durum", adsiz)).y).toEqual({ var: true, adressiz: true });
+  await iste("POST /hesap/cikis", adsiz);
+  expect((await iste("GET /ben", adsiz)).kod, "a copy of that phone has no other way in").toBe(200);
   await kapat();
   await ac();
   expect((await iste("GET /hesap/durum", o.anahtar)).y.var).toBe(true);

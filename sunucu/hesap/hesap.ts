@@ -238,7 +238,8 @@ export const HESAP = {
     },
   ),
   ...hesapli("POST /hesap/cikis", (h, _g, { dunya }) => {
-    dunya.anahtarlariBitir(h);
+    // A nameless castle has no other way in: it may go on with this key on a new phone that was set up from a copy of this one.
+    if (h.eposta) dunya.anahtarlariBitir(h);
     dunya.telefonBirakti(h);
     return {};
   }),
