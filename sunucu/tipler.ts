@@ -61,7 +61,7 @@ export interface Oyuncu {
   ittifak: number;
   /** Left the protection of the alliance's shield that runs until then. */
   korumasiz?: number;
-  /** The alliance that he left last: attacks cost him its shield, too, or he would only step out for them. */
+  /** One that he left while its shield ran, or the last one: attacks cost him that, too, or he would only step out for them. */
   eskiIttifak?: number;
   /** On holiday: he stays out, and nobody attacks him or scouts him. */
   tatil?: EngelK;

@@ -227,9 +227,11 @@ test("everybody reads the same of a siege, and hears of armies on their way to t
 });
 
 test("whoever attacks is without the alliance's shield, also when he leaves for it", async () => {
-  const [lider, uye, digeri, kurban] = await Promise.all([1, 2, 3, 4].map(() => deneme.oyuncu()));
+  const [lider, uye, digeri, gezen, kurban, komsu] = await Promise.all([1, 2, 3, 4, 5, 6].map(() => deneme.oyuncu()));
   await yap(lider!, "kur", { ad: "Kalkan", kisa: "KLK" });
   const { id } = await ittifaki(lider!);
+  await yap(komsu!, "kur", { ad: "Komşu", kisa: "KMS" });
+  const komsuda = await ittifaki(komsu!);
   for (const is of ["kule", "kalkan"]) expect(await yap(lider!, is, paket())).toBe(200);
   const korunur = async (k: HazirOyuncu, ...isler: string[]) => {
     const sefer = { ...paket(k.kale.durum!), tur: "saldiri", hedefId: kurban!.id, ordu: { koc: 9 } };
@@ -240,6 +242,10 @@ test("whoever attacks is without the alliance's shield, also when he leaves for 
   expect(await korunur(uye!, "katil", "ayril", "katil")).toBe(true);
   expect(await korunur(uye!, "ayril", "saldir", "katil")).toBe(false);
   expect(await korunur(digeri!, "katil", "saldir", "ayril", "katil")).toBe(false);
+  await yap(gezen!, "katil", { id });
+  await yap(gezen!, "ayril");
+  await yap(gezen!, "katil", komsuda);
+  expect(await korunur(gezen!, "saldir", "ayril", "katil"), "as a member of another one").toBe(false);
 });
 
 test("nobody fights his own support: it goes home when its host is no ally any more", async () => {

@@ -60,8 +60,8 @@ export function saldiriDenetle(dunya: Dunya, h: Oyuncu, hedef: Hedef, gozcu = fa
 /** Whoever attacks or scouts gives up his shields. */
 export function kalkaniBirak(dunya: Dunya, h: Oyuncu): void {
   if ((h.ozet?.kalkan ?? 0) > Date.now()) dunya.olayEkle(h, { tip: "kalkan", delta: { kalkanBoz: true } });
-  const kalkan = dunya.ittifaklar.get(h.ittifak || (h.eskiIttifak ?? 0))?.kule?.kalkan;
-  if (kalkan) h.korumasiz = kalkan;
+  const kalkanlar = [h.ittifak, h.eskiIttifak ?? 0].map((id) => dunya.ittifaklar.get(id)?.kule?.kalkan);
+  h.korumasiz = kalkanlar.find((k) => kalanMs(k)) ?? h.korumasiz;
 }
 
 /** What a castle, an island or a tower takes of allies' troops, and what of it is still free once all on their way are there. */
