@@ -43,7 +43,7 @@ const kayip = (satir: readonly SavasSatiri[]): [yarali: number, olen: number] =>
 ];
 const gosterilen = (k?: RaporKomutani): RaporKomutani | undefined =>
   k && { gorunum: k.gorunum, sv: k.sv, sal: k.sal, sav: k.sav };
-const destekciler = (liste: { ad: string; satir: SavasSatiri[] }[]) =>
+const destekciler = (liste: { ad: string; satir: readonly Omit<SavasSatiri, "k">[] }[]) =>
   liste.map(({ ad, satir }) => ({
     ad,
     giden: toplam(satir, "giden"),
@@ -51,6 +51,15 @@ const destekciler = (liste: { ad: string; satir: SavasSatiri[] }[]) =>
     olen: toplam(satir, "olen"),
     kalan: toplam(satir, "kalan"),
   }));
+/** So many armies a report names, the largest: sixty reports lie in a mailbox, and that goes with every upload. */
+const ADLI = 60;
+/** The others are one row. */
+export function enBuyukler(destekler: SavunmaRaporu["destekler"]): SavunmaRaporu["destekler"] {
+  if (destekler.length <= ADLI) return destekler;
+  const sirali = [...destekler].sort((a, b) => b.giden - a.giden);
+  const digerleri = sirali.splice(ADLI);
+  return [...sirali, ...destekciler([{ ad: `+${digerleri.length}`, satir: digerleri }])];
+}
 
 interface SaldiriEki {
   koor: string;
@@ -326,7 +335,8 @@ export function raporla(
   mektup: Mektup,
   koor: [number, number],
 ): void {
-  const veri = raporSakla(dunya, h, rapor);
+  const { destekler } = rapor as Partial<SavunmaRaporu>;
+  const veri = raporSakla(dunya, h, { ...rapor, ...(destekler && { destekler: enBuyukler(destekler) }) });
   savasiYaz(dunya, h, rapor);
   dunya.olayEkle(h, { ...olay, posta: { ...mektup, veri, koor, z: Date.now() } });
 }

@@ -4,6 +4,8 @@ import { yeniDurum } from "../../harita/core/yeni-durum";
 import { karisik } from "../../harita/map/dunya/tohum";
 import { botOrdusu } from "../demo/botlar";
 import { BV } from "../kural";
+import { cokDegerli } from "../paket";
+import { enBuyukler } from "./rapor";
 import { type Birlik, ganimet, savas, toplam } from "./savas";
 
 const birlik = (sv: number, kat = 1): Birlik => ({
@@ -50,4 +52,13 @@ test("loot leaves what the store protects, and is no more than can be carried", 
   expect([dem < 250_000, Math.round(dem / ate)]).toEqual([true, 2]);
   const [az, cok] = ganimet(ev, 3000);
   expect([az, cok]).toEqual([2000, 1000]);
+});
+
+test("sixty reports of battles in which a whole alliance stood fit into an upload", () => {
+  const ordular = Array.from({ length: 300 }, (_, i) => ({ ad: `${i}`, giden: i, yarali: 0, olen: 0, kalan: i }));
+  const rapor = enBuyukler(ordular);
+  expect([cokDegerli(JSON.stringify(Array(60).fill(rapor))), toplam(rapor, "giden")]).toEqual([
+    false,
+    toplam(ordular, "giden"),
+  ]);
 });

@@ -112,7 +112,7 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
 }
 
 export const kalanOrdu = (satir: readonly SavasSatiri[]): Ordu => Object.fromEntries(satir.map((s) => [s.k, s.kalan]));
-export const toplam = (satir: readonly SavasSatiri[], alan: "giden" | "yarali" | "olen" | "kalan"): number =>
+export const toplam = (satir: readonly Omit<SavasSatiri, "k">[], alan: "giden" | "yarali" | "olen" | "kalan"): number =>
   satir.reduce((t, s) => t + s[alan], 0);
 /** What an army's losses change in its owner's state. */
 export function kayipDelta(satir: readonly SavasSatiri[]): { suru: Ordu; yarali: Ordu } {
