@@ -24,8 +24,11 @@ export const okunur = (x: unknown, derinlik = EN_DERIN): boolean =>
  * a list without anything in it.
  */
 const DEGER = 40_000;
-/** The castle itself has some hundred, and whoever looks at it copies them all. */
-const KALE_DEGER = 3000;
+/**
+ * The castle itself has some hundred, and whoever looks at it copies them all. Only a queue of traps, built by the hundred, is
+ * longer.
+ */
+const KALE_DEGER = 6000;
 /** Has this JSON more values than anything that is sent here? It is told by its signs, before anybody reads it. */
 export function cokDegerli(metin: string): boolean {
   if (metin.length <= DEGER) return false;

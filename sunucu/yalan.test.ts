@@ -6,6 +6,7 @@ import { durumTamamla, yeniDurum } from "../harita/core/yeni-durum";
 import { Deneme, paket } from "./deneme";
 import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
+import { paketDenetle } from "./paket";
 import { savas } from "./savas/savas";
 import type { Oyuncu } from "./tipler";
 import { butceden, GUN, SAAT, sinirla, vakitAyir } from "./yol";
@@ -83,6 +84,8 @@ test("one body can't keep the server busy, nor can many", async () => {
     BV.olayUygula(d, { id: i, tip: "savunma", delta: { telafi: { i, dem: 5, ate: 5, hiz: 0 } } });
   expect((await yukle(d)).kod).toBe(200);
   expect(d.telafiP!.reduce((t, { dem }) => t + dem, 0)).toBe(5000);
+  for (d.kale = 50; !BV.tuzakKur(d, "ok", 100); ); // work for days, by the hundred
+  expect(() => paketDenetle({ durum: d })).not.toThrow();
 
   vi.useFakeTimers({ toFake: ["Date"] });
   const al = (n: number) => () => butceden("deneme", n, 100, 60_000);
