@@ -36,6 +36,9 @@ function kisalt({ delta, ...olay }: Olay): Olay {
   const { ganimet, yikimDk, yer } = savasSonucu({ ...kisa, posta }) ?? {};
   return { ...kisa, posta: { baslik, govde: "", tur, z, veri: veri && { kazandi, ganimet, satir, yikimDk, yer } } };
 }
+/** An army that stands somewhere may be attacked all night: its earlier battles must not push out how others ended. */
+const sonuncusu = ({ sefer, toplu }: Olay, i: number, liste: readonly Olay[]): boolean =>
+  !sefer || !!toplu || !liste.some((o, j) => j > i && o.sefer === sefer);
 /** A full store must not lose the result for the screen that is open. */
 let burada: Olay[] = [];
 const hepsi = (): Olay[] => {
@@ -46,7 +49,7 @@ const hepsi = (): Olay[] => {
 export function sonucYaz(olaylar: readonly Olay[]): void {
   const yeni = olaylar.filter((o) => o.sefer || SEFERSIZ.has(o.tip)).map(kisalt);
   if (!yeni.length) return;
-  const liste = [...hepsi(), ...yeni].slice(-EN_COK);
+  const liste = [...hepsi(), ...yeni].filter(sonuncusu).slice(-EN_COK);
   burada = depo.yaz(ANAHTAR, JSON.stringify(liste)) ? [] : liste;
 }
 /** Everything of this kind that happened since a moment. */

@@ -123,6 +123,8 @@ it("a gathering army that was beaten while the castle was open comes home with w
   (await import("../../core/sefer-sonuc")).sonucYaz([
     { ...savas, id: 1, toplamaId: 7, yenildi: true, kalan: { koc: 4 } },
     { ...savas, id: 2, toplamaId: 8, yenildi: false, kalan: { koc: 9 } },
+    // Meanwhile another army of his was attacked again and again.
+    ...Array.from({ length: 40 }, (_, i) => ({ id: 3 + i, tip: "destek" as const, sefer: 5, kalan: { koc: 99 - i } })),
   ]);
   vi.setSystemTime(T + 50_000);
   h = await harita();
