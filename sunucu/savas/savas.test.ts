@@ -46,6 +46,12 @@ test.each([
   expect(savas(meydan, yarim).kazandi).toBe(kazanir);
 });
 
+test("a single soldier fells nobody in a castle full of them", () => {
+  const saldiran = [{ ...birlik(30), ordu: { koc: 1 } }];
+  const s = savas({ saldiran, kat: 1, savunan: birlik(30), destek: [], kalede: true, alan: 0 }, yarim);
+  expect(toplam(s.savunan, "kalan")).toBe(toplam(s.savunan, "giden"));
+});
+
 test("loot leaves what the store protects, and is no more than can be carried", () => {
   const ev = { ...yeniDurum(), dem: 1_000_000, ate: 500_000 };
   const [dem, ate] = ganimet(ev, 1e9);

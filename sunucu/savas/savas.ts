@@ -95,8 +95,11 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
   const A = Math.round(hepsi(m.saldiran, "kale", agir) * m.kat * (1 - SANS + 2 * SANS * zar()));
   const { D, tuzakGuc } = savunmaGucu(m, orduTopla(m.saldiran.map((b) => b.ordu)));
 
+  const oran = A / Math.max(1, D);
   // Where nobody stands nobody falls.
-  const { ka, kd, turlar } = savunanlar.length ? BV.turSavas(A / Math.max(1, D)) : { ka: 0, kd: 0, turlar: [] };
+  const { ka, kd, turlar } = savunanlar.length ? BV.turSavas(oran) : { ka: 0, kd: 0, turlar: [] };
+  // Nor does an army fell more than its own strength: a single soldier would cost a castle the fiftieth part of its own.
+  const dusen = Math.min(kd, oran);
   return {
     kazandi: A > D,
     A,
@@ -104,8 +107,8 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
     turlar,
     oran: ka,
     saldiran: m.saldiran.map((b) => kayiplar(b, ka)),
-    savunan: m.savunan ? kayiplar(m.savunan, kd) : [],
-    destek: m.destek.map((b) => kayiplar(b, kd)),
+    savunan: m.savunan ? kayiplar(m.savunan, dusen) : [],
+    destek: m.destek.map((b) => kayiplar(b, dusen)),
     tuzakGuc,
     agir,
   };
