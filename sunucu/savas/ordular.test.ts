@@ -2,12 +2,12 @@
 // and what was dug comes home once.
 import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
 import { birimleri } from "../../harita/core/kural/birlikler";
-import type { Delta, YeniOlay } from "../../harita/core/sozlesme";
+import type { Delta, Toplama, YeniOlay } from "../../harita/core/sozlesme";
 import { sahne } from "../../harita/core/test-ekrani";
 import type { Ordu } from "../../harita/core/tipler";
 import { adet, askerToplam, cantaAl, uyu } from "../../harita/core/yardimci";
 import type { Maden, Yer } from "../../harita/map/dunya/kayitlar";
-import type { Nokta } from "../../harita/map/dunya/koordinat";
+import { koor, type Nokta } from "../../harita/map/dunya/koordinat";
 import type { DuranSefer, Is, Rota } from "../../harita/map/marches/kayitlar";
 import { Hat } from "../deneme";
 import type { Oyuncu } from "../tipler";
@@ -265,7 +265,7 @@ async function madende(ms: number) {
   const SECIM = "../../harita/map/objects/ordu-sec";
   vi.doMock(SECIM, () => ({ orduSec: (_: object, onay: (o: Ordu) => void) => onay({ koc: 900 }) }));
   onTestFinished(() => void vi.doUnmock(SECIM));
-  const { sayfa, hat, gec } = await oyun(1);
+  const { sayfa, hat, gec, bekle } = await oyun(1);
   const { M, m, maden, bos } = sayfa();
   vi.stubGlobal("fetch", async (adres: string, istek?: RequestInit) => {
     const yanit = await hat.fetch(adres, istek);
@@ -274,7 +274,7 @@ async function madende(ms: number) {
   });
   const { topla } = await import("../../harita/map/objects/cikis-denetle");
   const yol = { p: [M.benim!.o, maden.o] as Rota["p"], km: 20, saniye: 60, hedef: bos };
-  return { m, gec, yolla: () => topla({ tur: "topla", kaynak: maden, ...yol }) };
+  return { M, m, maden, gec, bekle, yolla: () => topla({ tur: "topla", kaynak: maden, ...yol }) };
 }
 it("an army sets out for a mine once, also when a list tells of it before its own answer", async () => {
   const { m, gec, yolla } = await madende(3000);
@@ -286,7 +286,9 @@ it("an army sets out for a mine once, also when a list tells of it before its ow
   expect([m.tumYollar().length, m.DISARDA.koc]).toEqual([1, 900]);
 });
 it("an army sets out for a mine once, also when its player leaves the map before the answer", async () => {
-  const { m, gec, yolla } = await madende(3000);
+  const { M, m, maden, gec, bekle, yolla } = await madende(3000);
+  const [mx, my] = koor(maden.o);
+  M.TOPLAMALAR = [{ mx, my, miktar: 99_900 }] as Toplama[];
   yolla();
   await gec(100);
   dispatchEvent(new Event("pagehide"));
@@ -294,6 +296,8 @@ it("an army sets out for a mine once, also when its player leaves the map before
   expect(gidenler()).toEqual([1, 900]);
   for (let i = 0; i < 60; i++) await gec(100); // the browser has kept the page
   expect(gidenler()).toEqual([1, 900]);
+  await bekle(110);
+  expect(m.tumYollar()).toMatchObject([{ tur: "donus" }]); // it was soon done with what others had left there
 });
 it("a scout goes on while his player calls all armies home, and reports", async () => {
   const { sayfa, hat, giden, bekle, yol, destekle } = await oyun(1);

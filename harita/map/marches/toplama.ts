@@ -130,8 +130,8 @@ export const toplamaVarisi: VarisIsi<"toplama"> = ({ r, t, onde }) => {
   const dostlu = !!r.dostlu;
   const plan = BV.toplamaHesap(maden, ordu, dostlu);
   const { tplRez: tid, tplOto: oto } = r;
-  const sure = (oto && r.tplSure) || plan.sure;
-  const hedefMiktar = oto ? sayi(r.tplMiktar, plan.hedefMiktar) : plan.hedefMiktar;
+  const sure = r.tplSure || plan.sure;
+  const hedefMiktar = sayi(r.tplMiktar, plan.hedefMiktar);
   const ad = toplamaAdi(maden, dostlu);
   const tekrar = !!r.tplIk;
   if (!tid) r.tplIk ??= jeton(); // stored together with the army

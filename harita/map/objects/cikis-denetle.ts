@@ -144,12 +144,14 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     ik: jeton(),
   };
   sorulanMadenler.add(kayit.ik);
+  /** Without its answer the army digs as long as was asked for: others may have left little there. */
+  const sorulan = { tplIk: kayit.ik, tplSure: plan.sure, tplMiktar: plan.hedefMiktar };
   let ayrildi = false;
   /** Who leaves the map before the answer has sent his army all the same. */
   const ayrilinca = () => {
     ayrildi = true;
     birak();
-    yuruyus({ ...r, tplIk: kayit.ik });
+    yuruyus({ ...r, ...sorulan });
   };
   const soru = new AbortController();
   addEventListener("pagehide", ayrilinca, { once: true, signal: soru.signal });
@@ -169,7 +171,7 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
       bilgi(`⛏ ${hata}`);
       return;
     }
-    if (gecici(e as IstekHatasi)) r.tplIk = kayit.ik; // the mine may be its own all the same
+    if (gecici(e as IstekHatasi)) Object.assign(r, sorulan); // the mine may be its own all the same
   } finally {
     soru.abort();
     birak();
