@@ -56,6 +56,27 @@ it("leaves the events to the page in front while the phone app hides this one", 
   expect(await BV.olayCek()).toHaveLength(1);
 });
 
+it("leaves them to the window that is played on while this one is hidden", async () => {
+  let calan = (_: Error) => {};
+  const request = (_: string, { steal }: LockOptions, al: () => unknown) => {
+    if (!steal) return new Promise(() => {});
+    al();
+    return new Promise((_, olmadi) => {
+      calan = olmadi;
+    });
+  };
+  vi.stubGlobal("navigator", { locks: { request } });
+  const BV = await s.ac();
+  olaylar = [elmas(1, 5)];
+  calan(new DOMException("stolen", "AbortError"));
+  await new Promise((ok) => setTimeout(ok));
+  Object.assign(document, { hidden: true });
+  expect(await BV.olayCek()).toEqual([]);
+  Object.assign(document, { hidden: false });
+  expect(await BV.olayCek()).toHaveLength(1);
+  vi.stubGlobal("navigator", undefined);
+});
+
 it("waits for the result of a march, and knows those that another screen saw", async () => {
   let BV = await s.ac();
   olaylar = [

@@ -63,12 +63,11 @@ function olaylarIsle(yanit: Yanit<"GET /olaylar">): Olay[] {
   return yeni;
 }
 
-/**
- * Fetches what happened on the server and applies it; gives the events that were new, null when no answer came. A page that
- * is kept behind another one leaves them to that one.
- */
+/** A page that is kept behind another one leaves them to that one, and so does a hidden window to the one that is played on. */
+const digeriSorar = () => !!window.BV_GIZLI || (document.hidden && !sahipMi());
+/** Fetches what happened on the server and applies it; gives the events that were new, null when no answer came. */
 export async function olaySor(): Promise<Olay[] | null> {
-  if (!hesapOku() || BV.oturumEski() || window.BV_GIZLI) return [];
+  if (!hesapOku() || BV.oturumEski() || digeriSorar()) return [];
   await sahipOl();
   const benim = soran();
   try {
