@@ -30,7 +30,7 @@ import {
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { yukDondu } from "./masraf";
 import { planBirak } from "./plan";
-import { tplRezSil } from "./toplama-liste";
+import { bitenToplamalar, tplRezSil } from "./toplama-liste";
 import { kalabalik } from "./yol";
 
 const arkada = (r: Rota): ArkaSefer | undefined => M.ARKA.find((e) => e.r === r);
@@ -76,9 +76,11 @@ async function serbest(e: ArkaSefer, urun?: string): Promise<string> {
     e.iptalBekle = false;
   }
 }
+const birakildi = (r: Rota) =>
+  r.tur === "topla" ? bitenToplamalar.has(r.tplRez ?? r.tplIk ?? 0) : geriCagrilan.has(r.seferId ?? 0);
 /** Whom the server let go while another screen was played on: in the store they still march on. */
 export function cagrilanlarDonsun(): void {
-  for (const e of [...M.ARKA]) if (geriCagrilan.has(e.r.seferId ?? 0)) geriDondur(e);
+  for (const e of [...M.ARKA]) if (birakildi(e.r)) geriDondur(e);
 }
 /** What the page before this one asked for, and never heard of. */
 export function yarimIsler(): void {
