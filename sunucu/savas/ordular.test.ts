@@ -299,6 +299,12 @@ it("an army sets out for a mine once, also when its player leaves the map before
   await bekle(110);
   expect(m.tumYollar()).toMatchObject([{ tur: "donus" }]); // it was soon done with what others had left there
 });
+it("an army does not set out for a mine when its player has slept since he sent it: it is there by then", async () => {
+  const { M, gec, yolla } = await madende(100_000);
+  yolla();
+  for (let i = 0; i < 110; i++) await gec(1000);
+  expect([M.konvoy, M.SEFER.length]).toEqual([null, 1]);
+});
 it("a scout goes on while his player calls all armies home, and reports", async () => {
   const { sayfa, hat, giden, bekle, yol, destekle } = await oyun(1);
   const { M, m } = sayfa();

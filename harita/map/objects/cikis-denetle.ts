@@ -12,6 +12,7 @@ import type { Maden, Yer } from "../dunya/kayitlar";
 import { koor } from "../dunya/koordinat";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
+import { ogren } from "../marches/esitle";
 import { hataYazi, israrla } from "../marches/hata";
 import { TATIL } from "../marches/hedef";
 import { ayir, seferSayisi, yurutenMi } from "../marches/kayit";
@@ -124,6 +125,8 @@ export function ittifakaSaldir(etiket: string, sonra: () => void): void {
   else kalkanSor(sonra);
 }
 
+/** So late an answer comes only when the phone has slept over it. */
+const UYKU_MS = 30_000;
 /** The mine is registered before the army leaves, so that two armies don't meet there by accident. */
 async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<void> {
   const { kaynak: maden, ordu } = r;
@@ -144,6 +147,7 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     ik: jeton(),
   };
   sorulanMadenler.add(kayit.ik);
+  const soruldu = Date.now();
   /** Without its answer the army digs as long as was asked for: others may have left little there. */
   const sorulan = { tplIk: kayit.ik, tplSure: plan.sure, tplMiktar: plan.hedefMiktar };
   let ayrildi = false;
@@ -177,7 +181,10 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     birak();
     sorulanMadenler.delete(kayit.ik);
   }
-  if (!ayrildi) yuruyus(r);
+  if (ayrildi) return;
+  if (r.tplRez && Date.now() - soruldu > UYKU_MS)
+    void ogren(); // he left long ago
+  else yuruyus(r);
 }
 
 export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
