@@ -192,15 +192,21 @@ test("a phone whose clock is fast asks again for what the new day brings", async
   await expect(al).toBeVisible();
   await page.clock.fastForward(1500); // it came by itself: a finger was on its way elsewhere
 
-  // Without a line he can't take it, and closes it: it comes again.
-  await page.route("**/api/giris/odul", (yol) => yol.abort(), { times: 1 });
-  await al.tap();
-  await expect(bilgi(page)).toHaveText("Bağlantı yok");
-  const yeniden = page.waitForRequest("**/api/giris/durum");
-  await page.locator("#bvsira .kx").tap();
-  await yeniden;
-  await expect(al).toBeVisible();
-  await page.clock.fastForward(1500);
+  // Without a line he can't take it, and closes it, perhaps before the phone has given up: it comes again.
+  for (const bekler of [true, false]) {
+    const kes = async (yol: Route) => {
+      if (!bekler) await expect(al).toBeHidden();
+      await yol.abort();
+    };
+    await page.route("**/api/giris/odul", kes, { times: 1 });
+    await al.tap();
+    if (bekler) await expect(bilgi(page)).toHaveText("Bağlantı yok");
+    const yeniden = page.waitForRequest("**/api/giris/durum");
+    await page.locator("#bvsira .kx").tap();
+    await yeniden;
+    await expect(al).toBeVisible();
+    await page.clock.fastForward(1500);
+  }
   await page.locator("#bvsira .kx").tap();
   await sorar();
   await page.waitForTimeout(500); // the line has answered by now

@@ -26,8 +26,8 @@ function gunKutusu(o: GunOdulu, d: number, gun: number, alindi: boolean): Isaret
     ${esyalar.map(([k, n]) => h`<span>${n} ${esyaAdi(k)}</span>`)}${o.dem && h`<span>${tr(o.dem)} Demir</span>`}${o.ate && h`<span>${tr(o.ate)} Lav</span>`}</div>`;
 }
 
-/** Today's gift is on its way. */
-let aliniyor = false;
+/** Today's gift, while it is on its way. */
+let alinan: ReturnType<typeof BV.girisAl> | undefined;
 
 /** Opens the login gift. By itself (`sessiz`) it says nothing when there is nothing to give. */
 export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
@@ -35,13 +35,14 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
     if (!sessiz) bilgi(metin);
   };
   if (!BV.hesapEposta()) return soyle("Günlük giriş hediyeleri üyelere özel: Profil → Kaydol");
+  await alinan?.catch(() => {}); // its window may have been closed meanwhile
   const durum = await BV.girisDurum().catch(() => null);
   if (!durum) return soyle("Günlük ödül alınamadı, bağlantıyı kontrol et");
   const { gun, bugunAlindi } = durum;
   if (sessiz && bugunAlindi) return girisAlindi(durum);
   if (sessiz && !odulAcilir(durum)) return; // the next look asks again
   const oduller: readonly GunOdulu[] = durum.odul ?? BV.GIRIS_ODUL;
-  /** He wanted it, and the server did not answer: the window that he closes then comes again. */
+  /** He wanted it, and the server has not answered: the window that he closes then comes again. */
   let istendi = false;
   pencereAc(
     "bvsira",
@@ -49,13 +50,14 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
       ad: "🎁 Günlük Giriş Ödülü",
       ic: h`<p class="p-not">Her gün gir, ödülünü al. Bir gün kaçırırsan seri 1. güne döner.</p>
         <div class="gunler">${oduller.map((o, i) => gunKutusu(o, i + 1, gun, !!bugunAlindi))}</div>`,
-      alt: h`<button class="bv-altin gral" data-is="al" ${(bugunAlindi || aliniyor) && h`disabled`}>${bugunAlindi ? "Bugünkü ödül alındı · yarın gel" : `${gun}. gün ödülünü al`}</button>`,
+      alt: h`<button class="bv-altin gral" data-is="al" ${(bugunAlindi || alinan) && h`disabled`}>${bugunAlindi ? "Bugünkü ödül alındı · yarın gel" : `${gun}. gün ödülünü al`}</button>`,
     }),
     {
       async al(_, p) {
-        aliniyor = true;
+        istendi = true;
+        alinan = BV.girisAl();
         try {
-          const y = await BV.girisAl();
+          const y = await alinan;
           girisAlindi(y);
           p.kapat();
           olaylariCek();
@@ -67,7 +69,7 @@ export async function bvGirisOdul(sessiz?: boolean): Promise<void> {
           istendi = gecici(e as IstekHatasi);
           bilgi((e as Error).message || "Alınamadı");
         } finally {
-          aliniyor = false;
+          alinan = undefined;
         }
       },
     },
