@@ -9,7 +9,7 @@ import { ac } from "./ac";
 import { durumDegistir } from "./durum-degistir";
 import { h, type Isaret } from "./isaret";
 import { satirlar } from "./parca";
-import { bilgiYerlestir, pencereAc } from "./pencere";
+import { bilgiYerlestir, pencereAc, type Secenek } from "./pencere";
 import "./diyalog.css";
 
 let bilgiZamani = 0;
@@ -29,7 +29,12 @@ function bvBilgi(metin: unknown): void {
 
 const SORU = { dar: true, sinif: "bvsor" };
 
-function bvOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet", kapaninca?: () => void): void {
+function bvOnay(
+  metin: string | Isaret,
+  evet: () => void,
+  evetYazi = "Evet",
+  ek?: Pick<Secenek, "kendiliginden" | "kapaninca">,
+): void {
   pencereAc(
     "bvonay",
     () => ({
@@ -42,7 +47,7 @@ function bvOnay(metin: string | Isaret, evet: () => void, evetYazi = "Evet", kap
         evet();
       },
     },
-    { ...SORU, kapaninca },
+    { ...SORU, ...ek },
   );
 }
 /** The same for those who wait for the answer. */
@@ -52,7 +57,7 @@ export const onaySor = (metin: string | Isaret, evetYazi?: string): Promise<bool
       metin,
       () => tamam(true),
       evetYazi,
-      () => setTimeout(tamam, 0, false), // a yes closes it, too, and is heard first
+      { kapaninca: () => setTimeout(tamam, 0, false) }, // a yes closes it, too, and is heard first
     ),
   );
 

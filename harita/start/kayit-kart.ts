@@ -1,4 +1,6 @@
 // What leads an unregistered player to register, and one whose castle is on another phone to log in.
+import { gorunur } from "../core/gorunur";
+import { uyu } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
 import { onaySor } from "../shell/diyalog";
 import { h } from "../shell/isaret";
@@ -62,8 +64,9 @@ function formAc(dugme: "hkayit" | "hgiris"): void {
 }
 export const bvHesapKayit = () => formAc("hkayit");
 /** Another phone has the castle now. The question stays until it is answered: whatever is played meanwhile is lost. */
-export function bvBaskaCihaz(metin: string): void {
-  window.bvOnay?.(metin, () => formAc("hgiris"), "Hesap Girişi");
+export async function bvBaskaCihaz(metin: string): Promise<void> {
+  while (!gorunur()) await uyu(500); // the first tap of who comes back would close it unread
+  window.bvOnay?.(metin, () => formAc("hgiris"), "Hesap Girişi", { kendiliginden: true });
 }
 
 declare global {
