@@ -115,6 +115,14 @@ function satinIzle(): void {
   ardindan(BV, "paketAl", (hata, _d, k) => hata === "" && satinKayit("paket", k));
 }
 
+/** What guards the castle does not wait for the next upload: somebody may be about to arrive. */
+const KORUYAN = /^(kalkan\d|kristal|gozengel|ilac|reset)/;
+function korumaIzle(): void {
+  ardindan(BV, "kullan", (hata, _d, k) => {
+    if (!hata && KORUYAN.test(k)) setTimeout(() => void BV.sunucuyaYaz(true)); // the caller saves first
+  });
+}
+
 export function cekirdekKur(): void {
   Object.assign(BV, kayit, bildirim, istemci, yukleme, olay, hesap, yasak, satin, kazanc, tani, guncelleme);
   Object.assign(BV, yollar, komutan, komutanResim, kayipHesap);
@@ -122,6 +130,7 @@ export function cekirdekKur(): void {
   window.BV_YUKLU_HESAP = hesapOku()?.id ?? null;
   window.bvGuncelleme = bvGuncelleme;
   satinIzle();
+  korumaIzle();
   satinGelenKur();
   bekciKur();
   zamanla(HER_SAYFADA);

@@ -24,6 +24,13 @@ it("sends one upload for a burst of saves, and the next one 15 s after the last 
   expect(yuklemeler()).toBe(1);
   await vi.advanceTimersByTimeAsync(200);
   expect(yuklemeler()).toBe(2);
+
+  const d = BV.yukle();
+  d.canta.kalkan2 = 1;
+  BV.kullan(d, "kalkan2");
+  BV.kaydet(d);
+  await vi.advanceTimersByTimeAsync(10);
+  expect(s.gidenler("PUT /kale")[2]?.govde, "a shield does not wait").toHaveProperty("durum.kalkan", d.kalkan);
 });
 
 it("joins an upload that is under way, but flushes behind it", async () => {
