@@ -65,7 +65,7 @@ export function kuleyeVardi({ dunya, sefer, h, hedef }: Varis): void {
   const ittifak = hedef.ittifak!;
   const kule = ittifak.kule!;
   const kurtarma = h.ittifak === ittifak.id;
-  if (!kurtarma && kule.kalkan > Date.now()) throw new Donus("Kulenin kalkanı açık");
+  if (!kurtarma && kule.kalkan > sefer.varis) throw new Donus("Kulenin kalkanı açık");
   const karsi = sahipli(
     dunya,
     kurtarma ? kusatanlar(dunya, ittifak.kisa) : duranlar(dunya, (yer) => yer.kule === ittifak.kisa),

@@ -124,6 +124,7 @@ test("whoever is attacked is told to look at once, and every march that finds no
 
   const ikinci = (await sefer(a, b, { tur: "ada", ada: digeri.id, ordu: { koc: 9000 } })).y;
   await iste("PUT /kale", b.anahtar, paket(b)); // the shield goes up
+  vi.setSystemTime(Date.now() + 8 * 3_600_000); // and is over when the server wakes up
   await vi.waitFor(async () => expect(await olaylar(a.anahtar)).toHaveLength(3), { timeout: 9000, interval: 100 });
   expect((await olaylar(a.anahtar)).map((o) => [o.sefer, o.tip])).toEqual([
     [saldiri.id, "saldiri"],

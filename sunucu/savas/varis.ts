@@ -22,7 +22,7 @@ import { yolSuresi, yukDondu } from "./sefer";
 
 function saldiri(v: Varis): void {
   const { dunya, sefer, h, hedef } = v;
-  if (kalkani(dunya, hedef.sahip!)) throw new Donus("Bu kalenin kalkanı açık");
+  if (kalkani(dunya, hedef.sahip!, sefer.varis)) throw new Donus("Bu kalenin kalkanı açık");
   const toplu = dunya.toplular.get(sefer.toplu ?? 0);
   const uyeler: Katilan[] = (toplu?.uyeler ?? []).flatMap((u) => {
     const uye = u.hesap === h.id ? undefined : dunya.oyuncular.get(u.hesap);
@@ -137,7 +137,7 @@ function maden({ dunya, sefer, h, hedef }: Varis): void {
 
 function ada({ dunya, sefer, h, hedef }: Varis): void {
   const a = hedef.ada!;
-  if (kalkani(dunya, hedef.sahip!)) throw new Donus("Bu adanın kalkanı açık");
+  if (kalkani(dunya, hedef.sahip!, sefer.varis)) throw new Donus("Bu adanın kalkanı açık");
   const garnizon = duranlar(dunya, (yer) => yer.ada === a.id).flatMap((d) => {
     const kim = dunya.oyuncular.get(d.hesap);
     return kim ? { d, h: kim, ordu: d.ordu } : [];
@@ -184,7 +184,7 @@ function vurulabilir(dunya: Dunya, sefer: SeferK, h: Oyuncu, { ittifak, sahip }:
   const o = ittifak ?? sahip;
   if (SALDIRI.has(sefer.tur) && o && ittifak?.id !== h.ittifak && dostMu(dunya, h, o))
     throw new Donus("Dost ittifaka saldırılamaz");
-  if (sahip && (SALDIRI.has(sefer.tur) || GOZCU.has(sefer.tur)) && tatilde(sahip))
+  if (sahip && (SALDIRI.has(sefer.tur) || GOZCU.has(sefer.tur)) && tatilde(sahip, sefer.varis))
     throw new Donus("Bu kale tatil modunda");
 }
 
