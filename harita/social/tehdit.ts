@@ -18,6 +18,7 @@ const ALARM_MS = 60_000;
 let liste: IttifakTehdidi[] = [];
 /** How far the server's clock is ahead of the device's. */
 let fark = 0;
+export const sunucuSaati = (): number => Date.now() + fark;
 const gorulen = new Set<string>();
 const kapatilan = new Set<string>();
 
@@ -36,7 +37,7 @@ export function tehditYazisi([ilk, ...diger]: readonly IttifakTehdidi[], sunucuS
 let zaman = 0;
 function ciz(): void {
   clearTimeout(zaman);
-  const simdi = Date.now() + fark;
+  const simdi = sunucuSaati();
   liste = yoldakiler(liste, simdi);
   const gosterilen = liste.filter((t) => !kapatilan.has(kimlik(t)));
   let serit = document.getElementById("bvsaldiri");
@@ -64,7 +65,7 @@ function ciz(): void {
 
 /** Who is on the way to an ally, with the device's time of the arrival. */
 export const ittifakTehditleri = (): IttifakTehdidi[] =>
-  yoldakiler(liste, Date.now() + fark).map((t) => ({ ...t, bit: t.bit - fark }));
+  yoldakiler(liste, sunucuSaati()).map((t) => ({ ...t, bit: t.bit - fark }));
 
 /** Asks the server anew. */
 export async function tehditSor(): Promise<void> {
@@ -76,7 +77,7 @@ export async function tehditSor(): Promise<void> {
   const yanit = await BV.ikOku("tehdit").catch(() => null);
   if (!yanit) return;
   fark = yanit.simdi ? yanit.simdi - Date.now() : 0;
-  liste = yoldakiler(yanit.liste ?? [], Date.now() + fark);
+  liste = yoldakiler(yanit.liste ?? [], sunucuSaati());
   if (liste.some((t) => !gozcuMu(t) && !gorulen.has(kimlik(t)))) bvIttifakAlarm(true);
   for (const t of liste) gorulen.add(kimlik(t));
   ciz();

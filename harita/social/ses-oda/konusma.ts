@@ -13,6 +13,7 @@ import { gunlerle } from "../gun";
 import { raporHedefi, sozYazisi } from "../sohbet/bag";
 import { type SohbetSatiri, sohbetOku, sozlerDegisti } from "../sohbet/depo";
 import { gidenEylem, soz } from "../sohbet/soz";
+import { sunucuSaati } from "../tehdit";
 import { odaOyuncuKarti } from "./kart";
 import { oda, odaGizle, odaHata } from "./oda";
 import { sayfa } from "./sayfa";
@@ -67,7 +68,7 @@ const hediyeSatiri = ({ hed }: SohbetSatiri): Isaret =>
   h`<span class="hediye">${vurgulu(`🎁 ${isim(hed!.aad)} adlı oyuncuya ${tr(sayi(hed!.elmas))} Elmas hediye gönderdi`)}</span>`;
 function cagri({ tid, tbit, ben }: SohbetSatiri): Isaret | false {
   if (!tid) return false;
-  if (tbit && tbit < Date.now()) return h` <span class="tgec">⚔ Brenvald yola çıktı</span>`;
+  if (tbit && tbit < sunucuSaati()) return h` <span class="tgec">⚔ Brenvald yola çıktı</span>`;
   return !ben && h` <button class="koor tkat" data-is="katil" data-k="${tid}">⚔ KATIL</button>`;
 }
 /** Here the player goes by his name, too; what he has just written looks as his last line did. */

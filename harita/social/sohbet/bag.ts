@@ -8,6 +8,7 @@ import { bilgi } from "../../shell/bilgi";
 import { h, type Isaret } from "../../shell/isaret";
 import { yazilan } from "../../shell/parca";
 import { rakamla } from "../../shell/rakam";
+import { sunucuSaati } from "../tehdit";
 import type { SohbetSatiri } from "./depo";
 import { bvSohbetAv } from "./soz";
 import "./bag.css";
@@ -68,7 +69,7 @@ function raporBagi({ rap, ben, sid }: SohbetSatiri): Isaret {
 export function ekBaglari(s: SohbetSatiri): Isaret | false {
   if (s.rap) return raporBagi(s);
   if (s.tid)
-    return s.tbit && s.tbit < Date.now()
+    return s.tbit && s.tbit < sunucuSaati()
       ? h` <span class="tgec">${cevir("⚔ Brenvald yola çıktı")}</span>`
       : h` <button class="koor tkat" data-is="katil" data-k="${s.tid}">${cevir("⚔ KATIL")}</button>`;
   if (s.toplu) return h` <button class="koor tkat" data-is="katil">${cevir("⚔ Orduna katıl")}</button>`;
