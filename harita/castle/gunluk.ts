@@ -12,6 +12,7 @@ const ALINAN_GUN = "brenvald_girisgun";
 const GOSTERILEN_GUN = "brenvald_girisgos";
 const GUNLER = [ALINAN_GUN, GOSTERILEN_GUN] as const;
 const VIP_GUNU = "brenvald_vipgun";
+const ARA_MS = 600_000;
 /**
  * The day of which the server has spoken. A phone whose clock is fast begins its own before, and asks again until the server has
  * it, too. One whose clock is slow notes the day that it still shows: with the next one's name it would not ask on that.
@@ -51,10 +52,15 @@ async function girisOdulDenetle(): Promise<void> {
 }
 
 const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
+const vipeBak = () => {
+  if (gorunur()) void vipDenetle();
+};
 
 async function vipDenetle(): Promise<void> {
   const d = BV.yukle();
   if (!vipVar(d) && BV.cantaAdet(d, "vip") > 0) durumDegistir((d) => BV.kullan(d, "vip"), "👑 VIP açıldı (10 gün)");
+  const kalan = BV.vipKalan(d);
+  if (kalan && kalan < ARA_MS) setTimeout(vipeBak, kalan); // the next card follows at once
   if (!vipVar(BV.yukle()) || depo.oku(VIP_GUNU) === kepGunu()) return;
   const y = await BV.vipGunluk().catch(() => null);
   if (!y) return; // the next check asks again
@@ -80,16 +86,13 @@ async function ciftlikTasi(): Promise<void> {
 }
 
 export function gunlukKur(): void {
-  const vipeBak = () => {
-    if (gorunur()) void vipDenetle();
-  };
   setTimeout(() => void girisOdulDenetle(), 3500);
   setTimeout(() => void ciftlikTasi(), 5000);
   setTimeout(() => void vipDenetle(), 8000); // also in a page that opens unseen
   setInterval(() => {
     void girisOdulDenetle(); // who plays on over midnight sees it, too
     vipeBak();
-  }, 600_000);
+  }, ARA_MS);
   // Phones keep the game open for days: a new one begins when the player looks again.
   document.addEventListener("visibilitychange", () => {
     setTimeout(() => void girisOdulDenetle(), 3500);
