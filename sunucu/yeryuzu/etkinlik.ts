@@ -2,7 +2,7 @@
 import { ETKINLIK_TOPLU_DK } from "../../harita/core/kural/sinirlar";
 import type { HaritaEtkinligi } from "../../harita/core/sozlesme";
 import type { Ordu } from "../../harita/core/tipler";
-import { arasi, kalanMs, kepGunu, tr } from "../../harita/core/yardimci";
+import { adet, arasi, kalanMs, kepGunu, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { supheliyiDurdur } from "../hesap/buyume";
 import { komutanKazandir } from "../hesap/komutan";
@@ -10,7 +10,7 @@ import { yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
 import { orduAl } from "../savas/sefer";
 import type { EtkinlikK, Oyuncu, YaratikEtkK } from "../tipler";
-import { acik, DK, hesapli, Ret } from "../yol";
+import { acik, DK, hesapli, Ret, YANIT_MS } from "../yol";
 
 /** Hits against the weak side count more; the reward follows the damage, measured by a hundredth of the health. */
 const ZAYIF_KAT = 1.5;
@@ -35,10 +35,10 @@ export const yaratikSuruyor = (y: YaratikEtkK, simdi = Date.now()): boolean => y
 const kalanHak = (e: EtkinlikK, h: Oyuncu) => Math.max(0, e.hak - (e.vuranlar[h.id]?.n ?? 0));
 /** A moderator who has set the reward does not earn it himself. */
 const kendininki = ({ baslatan }: Pick<YaratikEtkK, "baslatan">, h: Oyuncu) => baslatan === h.id && !yoneticiMi(h);
-function acikEtkinlik(dunya: Dunya, h: Oyuncu, id: unknown): EtkinlikK {
+function acikEtkinlik(dunya: Dunya, h: Oyuncu, id: unknown, an?: number): EtkinlikK {
   supheliyiDurdur(h); // one blow of a made-up army would end it for everybody
   const e = dunya.etkinlikler.get(Number(id));
-  if (!e || !canavarSuruyor(e)) throw new Ret(409, "Etkinlik bitti");
+  if (!e || !canavarSuruyor(e, an)) throw new Ret(409, "Etkinlik bitti");
   if (kendininki(e, h)) throw new Ret(409, "Kendi başlattığın etkinliğe katılamazsın");
   return e;
 }
@@ -144,7 +144,8 @@ export const ETKINLIK = {
     };
   }),
   ...hesapli("POST /etkinlik/saldir", (h, g, { dunya }) => {
-    const e = acikEtkinlik(dunya, h, g.id);
+    // His army may have struck while his phone slept.
+    const e = acikEtkinlik(dunya, h, g.id, Date.now() - Math.min(1000 * adet(g.gec), YANIT_MS));
     if (!kalanHak(e, h)) throw new Ret(409, "Saldırı hakkın bitti");
     const ordu = secilen(dunya, h, g.ordu);
     say(e, h, "n", 1);

@@ -86,8 +86,9 @@ export interface HaritaYollari {
   >;
   "GET /harita/yuruyusler": Satir<Yok, { liste: Yuruyus[]; simdi: number; ks: number | string }>;
   "GET /harita/etkinlik": Satir<Yok, { etkinlikler: HaritaEtkinligi[] }>;
+  /** `gec`: so many seconds ago the army was there. */
   "POST /etkinlik/saldir": Satir<
-    { id: number; ordu: Ordu },
+    { id: number; ordu: Ordu; ik?: string; gec?: number },
     KomutanKazanci & { kalan: number; can: number; canKalan: number; olu: boolean; yazi: string }
   >;
   "POST /etkinlik/toplu": Satir<{ id: number; dk: number; tid: number; ordu: Ordu }, { kalan: number }>;
