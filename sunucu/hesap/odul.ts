@@ -46,11 +46,11 @@ function avSay(h: Oyuncu, hak: number, dilim: unknown): number {
   throw new Ret(409, "Bugünkü yaratık hakkın doldu");
 }
 
-function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number, dilim: unknown) {
+function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number, dilim: unknown, gec: unknown) {
   const d = dunya.guncel(h);
   const [dem, ate, gum, kep] = BV.yaratikOdul(sv, avSay(h, avHakki(d), dilim));
   dunya.olayEkle(h, { tip: "ganimet", delta: { dem, ate, gum, ...(kep > 0 && { urun: { kep } }) } });
-  const hediye = yaratikHediyesi(dunya, h, sv);
+  const hediye = yaratikHediyesi(dunya, h, sv, Math.min(1000 * adet(gec), 24 * SAAT));
   const xp = BV.komutanCanavarXp(sv) * BV.yaratikXpKat(sv);
   return { ...komutanKazandir(h, xp, d.kale), ...(hediye && { hediye: {} }) };
 }
@@ -107,7 +107,7 @@ export const ODUL = {
   ...hesapli("POST /kazanc", (h, g, { dunya }) => {
     const sv = Number(g.sv);
     if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
-    if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv, g.dilim);
+    if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv, g.dilim, g.gec);
     const kaynak = KAYNAKLAR[Number(g.kaynak)];
     const miktar = adet(g.miktar);
     if (g.tur !== "topla" || sv > 8 || !kaynak) throw new Ret(400, "Geçersiz");

@@ -195,10 +195,10 @@ function yenebilir(dunya: Dunya, h: Oyuncu, sv: number): boolean {
   const d = dunya.bak(h);
   return !h.suphe && 2 * BV.saldiriGucu(d, 1, d.suru, { tur: "yaratik" }) > BV.yaratikGuc(sv);
 }
-/** A win over a creature may bring the gift of a running event; of several for its level each gives its own. */
-export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number): boolean {
+/** A win over a creature, so long ago, may bring the gift of an event that ran then; of several each gives its own. */
+export function yaratikHediyesi(dunya: Dunya, h: Oyuncu, sv: number, gecMs = 0): boolean {
   const simdi = Date.now();
-  const suren = [...dunya.yaratikEtkler.values()].filter((y) => y.sv === sv && yaratikSuruyor(y, simdi));
+  const suren = [...dunya.yaratikEtkler.values()].filter((y) => y.sv === sv && yaratikSuruyor(y, simdi - gecMs));
   if (!suren.length || !yenebilir(dunya, h, sv)) return false;
   return suren.map((y) => hediyeCikar(dunya, h, y, simdi)).includes(true);
 }

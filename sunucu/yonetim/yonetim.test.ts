@@ -166,12 +166,15 @@ test("an event of creatures is announced, ends, and reports to whoever began it"
     { sv: 12, oran: 20, elmas: 0 },
   ])
     expect((await yap("yaratik-etk", { ...bos, sinir: 5, saat: 2, elmas: 10, ...g })).kod).toBe(400);
-  await yap("yaratik-etk", { ...bos, sv: 12, oran: 20, sinir: 5, saat: 2, elmas: 10 });
+  await yap("yaratik-etk", { ...bos, sv: 12, oran: 100, sinir: 5, saat: 2, elmas: 10 });
   expect((await iste("GET /yaratik-etk")).y.liste).toMatchObject([{ sv: 12, odul: { elmas: 10 } }]);
   const [{ id }] = (await oku("yaratik-etkler")).liste;
   await yap("yaratik-etk-kapat", { id });
   expect((await yap("yaratik-etk-kapat", { id })).kod).toBe(409);
   expect((await iste("GET /yaratik-etk")).y.liste).toEqual([]);
+  const { anahtar } = await oyuncu("zengin");
+  const av = async (gec: number) => (await iste("POST /kazanc", anahtar, { tur: "yaratik", sv: 12, gec })).y.hediye;
+  expect([await av(0), await av(60)], "one that was won in time, and is told of late").toEqual([undefined, {}]);
   await arada((dunya) => {
     vadeKur(dunya)();
     vadeKur(dunya)();

@@ -37,8 +37,9 @@ export interface KomutanKazanci {
 export interface OdulYollari {
   // Rewards and purchases
   "POST /kazanc": Satir<
+    /** `z`: when the phone's army was there, `gec` seconds ago. */
     (
-      | { tur: "yaratik"; sv: number; ordu: Ordu; dilim?: number }
+      | { tur: "yaratik"; sv: number; ordu: Ordu; dilim?: number; z?: number; gec?: number }
       /** `basla` is the key of this gathering's `/toplama/basla`, when the device never learned what became of it. */
       | { tur: "topla"; sv: number; kaynak: 0 | 1 | 2; miktar: number; basla?: string }
     ) & { ik?: string },

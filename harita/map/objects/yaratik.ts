@@ -228,7 +228,7 @@ function dostDusur(sv: number, zar: () => number = Math.random): void {
 
 /** The device decides the fight; what it brings comes from the server. */
 export const yaratikVarisi: VarisIsi<"yaratik"> = (v) => {
-  const { r, onde } = v;
+  const { r, t, onde } = v;
   const y = r.yaratik;
   const d = BV.yukle();
   const savas = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, komSalKat());
@@ -241,7 +241,7 @@ export const yaratikVarisi: VarisIsi<"yaratik"> = (v) => {
   BV.kaydet(d);
   r.zafer = !!kazandi;
   if (kazandi) {
-    void BV.kazancIste("yaratik", { sv: y.sv, ordu: r.ordu, dilim: dilim() }).then((yanit) => {
+    void BV.kazancIste("yaratik", { sv: y.sv, ordu: r.ordu, dilim: dilim(), z: t }).then((yanit) => {
       if (!yanit?.hediye) return;
       window.bvEfekt?.("odul");
       void yaratikEtkYukle();
