@@ -295,6 +295,11 @@ test("help is for jobs that the castle holds, once for each", async () => {
   const yalan = { ...egitim(3), suru: { ...suru, at: 900_000 } };
   expect(await iste2("egitim", "at", yalan), "a made-up castle brings its friends nothing").toBe(0);
   vi.useRealTimers();
+
+  const c = await oyuncu();
+  await iste("POST /ittifak/katil", c.anahtar, { id: liste[0].id });
+  await iste("PUT /kale", c.anahtar, paket(c));
+  expect((await iste("POST /yardim/et", b.anahtar, {})).y.adet, "he left before his phone could ask").toBe(2);
 });
 
 test("names hold nothing that can't be seen, and nobody is called like the management", async () => {

@@ -6,9 +6,10 @@ import { dilekAdi, dilekCevapsiz } from "../core/dilek";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { sonucaDek } from "../core/israr";
 import { YARDIM_EN_KISA_SN } from "../core/kural/sinirlar";
+import { yardimIsleri } from "../core/kural/yardim-isi";
 import type { Yanit, YardimTuru } from "../core/sozlesme";
 import type { Durum } from "../core/tipler";
-import { adet, depo, jeton, sayi, tr } from "../core/yardimci";
+import { adet, depo, jeton, tr } from "../core/yardimci";
 import { bilgi, sirayaBilgi } from "../shell/bilgi";
 import { durumDegistir } from "../shell/durum-degistir";
 import "./yardim.css";
@@ -29,24 +30,6 @@ const istendi = (tur: YardimTuru, kod: string, bitis: number) =>
 function istendiYaz(tur: YardimTuru, kod: string, bitis: number): void {
   const kayit = window.bvIttifakOku?.();
   if (kayit) window.bvIttifakYaz?.({ ...kayit, istenen: { ...kayit.istenen, [`${tur}|${kod}`]: bitis } });
-}
-
-interface YardimIsi {
-  tur: YardimTuru;
-  kod: string;
-  /** The job's own record. */
-  is: { bitis: number };
-}
-/** The running jobs with which others can help. */
-function yardimIsleri(d: Durum, simdi: number = Date.now()): YardimIsi[] {
-  const isler: [YardimTuru, string, { bitis: number } | null | undefined][] = [
-    ...BV.insaatlar(d).map((is): (typeof isler)[0] => ["insaat", is.kod, is]),
-    ["insaat", "destek", d.dstQ],
-    ...Object.entries(d.kuyruk).map(([k, is]): (typeof isler)[0] => ["egitim", k, is]),
-    ...BV.AR_KOD.map((k): (typeof isler)[0] => ["arastirma", k, BV.arQ(d, k)]),
-    ["arastirma", "kule", d.bilQ],
-  ];
-  return isler.flatMap(([tur, kod, is]) => (is && sayi(is.bitis) > simdi ? [{ tur, kod, is }] : []));
 }
 
 type Gelen = NonNullable<Yanit<"POST /yardim/liste">["yeni"]>;

@@ -8,7 +8,7 @@ import { urunAdi } from "../ittifak/hedef";
 import { kuleCanMax } from "../ittifak/kule";
 import { sandikDussun } from "../ittifak/sandik";
 import { uyeEkle } from "../ittifak/uyelik";
-import { yardimIste } from "../ittifak/yardim";
+import { yardimIste } from "../ittifak/yardim-istegi";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { GENEL, odaBul } from "../ses/oda";

@@ -1,6 +1,7 @@
 // The castle: uploads, the event feed, farms and support troops.
 import type { CiftlikBinasi } from "../../harita/core/sozlesme";
 import { version } from "../../package.json";
+import { isleriniBildir } from "../ittifak/yardim-istegi";
 import { BV } from "../kural";
 import { gelenler } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
@@ -52,6 +53,7 @@ export const KALE = {
       const tasindi = dunya.olaylar.get(h.id)?.some((o) => o.tip === "otoIsin");
       if (!tasindi && (x !== h.x || y !== h.y) && tasinabilir(dunya, h, x, y)) yereKoy(dunya, h, x, y);
       if (h.x === null) yerlestir(dunya, h);
+      isleriniBildir(dunya, h);
       const duzelt = sureleriDuzelt(h, dunya.kaleler.get(h.id)!);
       // Told only when the device has another place: a new castle learns its own, a refused move is taken back.
       const ayni = h.x === null || h.y === null || (g.x === h.x && g.y === h.y);
