@@ -194,7 +194,8 @@ async function topluKayip(t: TopluBekle): Promise<void> {
   const olay = topluSonucu(t.id!);
   if (!suren(t)) return;
   if (!olay) {
-    if (yanit && Date.now() < t.bitis) iptalEdildi(t);
+    if (!yanit) return; // what became of it is not known: asked again with the next list
+    if (Date.now() < t.bitis) iptalEdildi(t);
     else if (Date.now() > t.bitis + KAYIP_MS) topluBitti("Brenvald yola çıkamadı");
     return;
   }
