@@ -5,6 +5,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { servisSor } from "../servis";
 import type { Oyuncu } from "../tipler";
+import { DK } from "../yol";
 import { epostaYazilari } from "./eposta-yazilari";
 
 /** Whether the service took it. */
@@ -16,9 +17,14 @@ export async function epostaYolla(kime: string, baslik: string, govde: string): 
   }
   return !!(await servisSor("mail", adres, { kime, baslik, govde }, 20_000));
 }
+/** A service that is busy, or starts anew, gets it again while its code is valid: nobody may ask for many. */
+const YENIDEN_MS = [15_000, 3 * DK, 8 * DK];
 /** Nobody waits for it: how long a reply takes must not tell whether a mail was sent. */
-export const epostaGonder = (kime: string, baslik: string, govde: string): void =>
-  void epostaYolla(kime, baslik, govde);
+export function epostaGonder(kime: string, baslik: string, govde: string, [ms, ...sonra] = YENIDEN_MS): void {
+  void epostaYolla(kime, baslik, govde).then((gitti) => {
+    if (!gitti && ms) setTimeout(epostaGonder, ms, kime, baslik, govde, sonra);
+  });
+}
 
 /**
  * Tells the owner what is about to change about the way into his account, at the address that he has until then: whoever

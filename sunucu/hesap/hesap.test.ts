@@ -4,6 +4,8 @@ import { kodlar, tabloOku } from "../../araclar/dil/tablo.mjs";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
 import { evdekiler } from "../savas/evde";
+import { DK } from "../yol";
+import { epostaGonder } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
 import { kodKullan, kodKur } from "./kod";
 
@@ -99,6 +101,21 @@ test("who asks for his code too often gets no more mails, but can use the one th
   expect(gelen(eposta)).toHaveLength(3);
   expect((await bagla("baska@ornek.test")).kod).toBe(429);
   expect((await iste("POST /hesap/dogrula", anahtar, { kod: kodu(eposta) })).y.tamam).toBe(true);
+});
+
+test("a mail that its service refuses for a moment goes again", async () => {
+  vi.stubEnv("EPOSTA", "http://posta.ornek.test");
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const servis = vi.spyOn(globalThis, "fetch").mockResolvedValueOnce(new Response(null, { status: 503 }));
+  servis.mockResolvedValue(new Response());
+  epostaGonder("biri@ornek.test", "Kod", "123456");
+  await vi.advanceTimersByTimeAsync(10 * DK);
+  expect(servis).toHaveBeenCalledTimes(2);
+  servis.mockRestore();
+  vi.mocked(console.error).mockRestore();
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
 });
 
 test("an address belongs to whoever showed first that it is his", async () => {
