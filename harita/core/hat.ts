@@ -25,6 +25,12 @@ export function hatVar(): Promise<void> {
   soru ??= sor();
   return soru;
 }
+/** A file of the game. While the server starts anew a proxy answers in its place: that is a line that is cut. */
+export async function dosyaIste(adres: string, secenek?: RequestInit): Promise<Response> {
+  const yanit = await fetch(adres, secenek);
+  if ([502, 503, 504].includes(yanit.status)) throw new TypeError(`${adres}: ${yanit.status}`);
+  return yanit;
+}
 /** Asks for something again as long as the line is cut. An answer is taken as it is. */
 export async function hatGelince<T>(al: () => Promise<T>): Promise<T> {
   for (let i = 0; ; i++)

@@ -1,6 +1,6 @@
 // The pictures of bar, menu and round buttons come in one file, small as phones show them: thirty requests would keep a
 // slow line busy for seconds. The build looks for their addresses in the modules that name them.
-import { hatGelince } from "../core/hat";
+import { dosyaIste, hatGelince } from "../core/hat";
 import { gorunumKosulu } from "./gorunum";
 import { resimYukle } from "./taslak";
 
@@ -25,7 +25,7 @@ export const cerceveResmi = (yol: string): string | null => (gelen ? (gelen.get(
 
 /** One line that lists names and lengths, then the pictures. */
 async function paketAl(): Promise<Map<string, string>> {
-  const yanit = await fetch(PAKET);
+  const yanit = await dosyaIste(PAKET);
   if (!yanit.ok) throw new Error(`${PAKET}: ${yanit.status}`);
   const dosya = new Uint8Array(await yanit.arrayBuffer());
   let yer = dosya.indexOf(10) + 1;

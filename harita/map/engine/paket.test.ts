@@ -39,7 +39,8 @@ test("a file comes when the line is back, however long it was cut; one that isn'
   vi.stubGlobal("self", { name: "http://oyun/" });
   let kesik = 5;
   vi.stubGlobal("fetch", async (adres: string) => {
-    if (kesik-- > 0) throw new TypeError("Failed to fetch");
+    if (--kesik > 2) return new Response("", { status: 502 }); // of a proxy, while the server starts anew
+    if (kesik > 0) throw new TypeError("Failed to fetch");
     return adres.endsWith("yok.paket") ? new Response("", { status: 404 }) : new Response(govde);
   });
   const al = paketAc("var.paket")("b");

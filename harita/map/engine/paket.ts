@@ -1,5 +1,5 @@
 // Files that come as one, in the order in which they are needed: each is there as soon as its own part has arrived.
-import { hatGelince } from "../../core/hat";
+import { dosyaIste, hatGelince } from "../../core/hat";
 import { adresi } from "./resim-al";
 
 type Bayt = Uint8Array<ArrayBuffer>;
@@ -28,7 +28,7 @@ export async function paketOku(akis: AsyncIterable<Bayt>, ver: (ad: string, parc
 }
 
 async function* indir(adres: string): AsyncGenerator<Bayt> {
-  const yanit = await fetch(adresi(adres));
+  const yanit = await dosyaIste(adresi(adres));
   if (!yanit.ok || !yanit.body) throw new Error(`${adres}: ${yanit.status}`);
   const okur = yanit.body.getReader();
   for (let p = await okur.read(); !p.done; p = await okur.read()) yield p.value as Bayt;

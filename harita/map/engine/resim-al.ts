@@ -1,5 +1,5 @@
 // Pictures for the map: decoded beside the page where the device can, and never a reason to stop.
-import { hatGelince, sayfaAdresi } from "../../core/hat";
+import { dosyaIste, hatGelince, sayfaAdresi } from "../../core/hat";
 import { type Resim, yuzeyAc } from "./yuzey";
 
 /** Also in a worker, which can load before any message. */
@@ -45,7 +45,7 @@ export async function resimAl<T = Resim>(
   try {
     // Whoever opens the map while the line is cut would have no castles there until the next visit.
     const dosya = await hatGelince(async () => {
-      const yanit = await fetch(adresi(adres), { ...RESIM_ISTEGI, priority });
+      const yanit = await dosyaIste(adresi(adres), { ...RESIM_ISTEGI, priority });
       return yanit.ok ? await yanit.blob() : undefined;
     });
     return dosya && (await ac(dosya));

@@ -1,6 +1,6 @@
 // Loads what the ground is painted from: land classes, textures, masks, trees and mountains. Whoever paints loads it for
 // itself, in most cases the tile worker alone: the masks of the whole world take much memory.
-import { hatGelince } from "../../core/hat";
+import { dosyaIste, hatGelince } from "../../core/hat";
 import type { Kutu } from "../dunya/koordinat";
 import { SINIF_H, SINIF_W, type SinifIzgara } from "../dunya/sinif";
 import { paketAc } from "../engine/paket";
@@ -24,7 +24,7 @@ const BOLGELER: { ad: string; sn: number; k: Kutu }[] = [
 const BOY = SINIF_W * SINIF_H;
 const baytlar = (adres: string): Promise<Uint8Array | null> =>
   hatGelince(async () => {
-    const yanit = await fetch(adresi(adres));
+    const yanit = await dosyaIste(adresi(adres));
     return yanit.ok ? new Uint8Array(await yanit.arrayBuffer()) : null;
   });
 async function gzipAc(b: Uint8Array): Promise<Uint8Array<ArrayBuffer> | null> {
