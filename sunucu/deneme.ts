@@ -1,5 +1,5 @@
 // A game server of a test's own, and players who talk to it, over the network or over a line that loses messages.
-import { copyFileSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { cpSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
@@ -34,7 +34,7 @@ export class Deneme {
   /** Killed and started again: only what was on the disk at that moment is there, and open requests get no answer. */
   oldur = async (): Promise<void> => {
     const kalan = `${this.dosya}x`;
-    for (const ek of ["", "-wal"]) copyFileSync(this.dosya + ek, kalan + ek);
+    for (const ek of ["", "-wal", ".kilit"]) cpSync(this.dosya + ek, kalan + ek, { preserveTimestamps: true });
     this.sunucu.closeAllConnections();
     await this.kapat();
     this.dosya = kalan;

@@ -26,7 +26,8 @@ export function geriKonduMu(dunya: Dunya): void {
   const simdi = Date.now();
   const son = dunya.anlar.get("yasiyor") ?? simdi;
   const bosluk = simdi - son;
-  const eski = dunya.sonIz > son + 1000 || bosluk > KAPALI_MS;
+  const tasindi = !dunya.sonIz && dunya.anlar.has("yasiyor"); // the old machine may still be played on
+  const eski = tasindi || dunya.sonIz > son + 1000 || bosluk > KAPALI_MS;
   dunya.islem(() => {
     yasiyor(dunya);
     if (!eski) return;
