@@ -93,7 +93,6 @@ const doldur = (h: Oyuncu, n: number) => {
 
 type Hazirla = Partial<IttifakK> | ((h: Oyuncu) => unknown);
 test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), hazirla?: Hazirla]>([
-  ["Google girişi doğrulanamadı", "POST /hesap/google", { idToken: "test:a@ornek.test" }],
   ["Kodun süresi doldu", "POST /yon2/yenile", { kod: "" }],
   ["Bu e-posta başka bir hesapta kayıtlı", "POST /yonetim/eposta", (h) => ({ hedefId: h.id, eposta: dolu(h) })],
   ["Hazine sıfırın altına inmez", "POST /yonetim/ittifak", (h) => ({ id: h.ittifak, is: "hazine", miktar: -1e12 })],

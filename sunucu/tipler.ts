@@ -175,6 +175,13 @@ export interface SatinK {
   elmas?: number;
   z: number;
 }
+/** What the phone's store knows of a purchase there. */
+export interface Alis {
+  /** The order's number, as it stands on the player's receipt. */
+  siparis?: string;
+  /** Paid with a card of the store that costs nothing. */
+  deneme: boolean;
+}
 
 /** An army under way. */
 export interface SeferK {

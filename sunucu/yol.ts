@@ -6,7 +6,7 @@ import type { DurumPaketi, PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../
 import { arasi, kepGunu, sayi } from "../harita/core/yardimci";
 import { akan } from "./akan";
 import type { Dunya } from "./dunya";
-import type { Oyuncu, SifreOzeti } from "./tipler";
+import type { Alis, Oyuncu, SifreOzeti } from "./tipler";
 import type { Kim } from "./yonetim/yetki";
 
 export const DK = 60_000;
@@ -47,10 +47,12 @@ export interface Cagri {
   gelistirme: boolean;
   /** The state that came along was overtaken by a newer one. */
   eski?: boolean;
-  /** What `once` of the row has made: a password's hash, a picture, a translation. */
+  /** What `once` of the row has made or learned: a password's hash, a picture, a translation, what Google vouches for. */
   sifre?: SifreOzeti;
   resim?: string;
   ceviri?: string;
+  google?: string;
+  alis?: Alis;
 }
 type Alan<Istek> = Istek extends unknown ? keyof Istek : never;
 /** The fields that may have come; what they hold is still to be looked at. */
@@ -67,7 +69,10 @@ export interface Satir {
   /** What a phone may still say whose key has just ended, beside its refusal. */
   olu?: (c: Cagri) => ((p: DurumPaketi) => void) | undefined;
   /** What takes long is done beforehand, while others are served. */
-  once?: (govde: Record<string, unknown>, c: Cagri) => Promise<Pick<Cagri, "sifre" | "resim" | "ceviri">>;
+  once?: (
+    govde: Record<string, unknown>,
+    c: Cagri,
+  ) => Promise<Pick<Cagri, "sifre" | "resim" | "ceviri" | "google" | "alis">>;
   /** Largest body in bytes, where it is not the usual one. */
   boy?: number;
   /** As many light requests as it costs the server, beside its body. */

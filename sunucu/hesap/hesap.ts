@@ -19,6 +19,7 @@ import { girebilir, girisEngeli } from "./engel";
 import { epostaGonder, haberVer } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
 import { kayipMi, telefondaKalsin } from "./geri-konan";
+import { googleAdresi } from "./google";
 import { kodGecer, kodKullan, kodKur, postala } from "./kod";
 import { ayniSifre, sifrele } from "./sifre";
 
@@ -104,10 +105,12 @@ function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0 }: { id?
   if (eski && eski !== h) dunya.telefonBirakti(eski); // another account has played there until now
   return yanit;
 }
-function googleEposta(jeton: unknown, gelistirme: boolean): string {
-  const eposta = /^test:(.+@.+)$/.exec(String(jeton ?? ""))?.[1];
-  if (!gelistirme || !eposta) throw new Ret(401, "Google girişi doğrulanamadı");
-  return epostaOku(eposta);
+async function googleEposta(g: Record<string, unknown>, { gelistirme }: Cagri) {
+  const jeton = String(g.idToken ?? "");
+  const deneme = gelistirme && /^test:(.+@.+)$/.exec(jeton)?.[1];
+  const eposta = deneme || (await googleAdresi(jeton));
+  if (!eposta) throw new Ret(401, "Google girişi doğrulanamadı");
+  return { google: epostaOku(eposta) };
 }
 
 export const HESAP = {
@@ -140,18 +143,22 @@ export const HESAP = {
     },
     { once: girileni },
   ),
-  ...hesapli("POST /hesap/google", (h, g, c) => {
-    const google = googleEposta(g.idToken, c.gelistirme);
-    const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
-    if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...girisYap(sahip, c) };
-    if (h.google !== google) haberVer(c.dunya, h, "yeniGoogle");
-    if (h.google) c.dunya.googlelar.delete(h.google); // the one before opens this castle no more
-    h.google = google;
-    c.dunya.googlelar.set(google, h.id);
-    if (!h.eposta) adresVer(c.dunya, h, google);
-    kaydet(h, c);
-    return { eposta: h.eposta ?? google };
-  }),
+  ...hesapli(
+    "POST /hesap/google",
+    (h, g, c) => {
+      const google = c.google!;
+      const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
+      if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...girisYap(sahip, c) };
+      if (h.google !== google) haberVer(c.dunya, h, "yeniGoogle");
+      if (h.google) c.dunya.googlelar.delete(h.google); // the one before opens this castle no more
+      h.google = google;
+      c.dunya.googlelar.set(google, h.id);
+      if (!h.eposta) adresVer(c.dunya, h, google);
+      kaydet(h, c);
+      return { eposta: h.eposta ?? google };
+    },
+    { once: googleEposta },
+  ),
   ...hesapli(
     "POST /hesap/bagla",
     (h, g, c) => {

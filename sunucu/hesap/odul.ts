@@ -10,6 +10,7 @@ import { yaratikHediyesi } from "../yeryuzu/etkinlik";
 import { KAYNAKLAR, toplamaKes } from "../yeryuzu/toplama";
 import { hesapli, onunGunu, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, yanitAdi, yoklama, yonetimIcin } from "../yol";
 import { odemeYaz } from "../yonetim/odemeler";
+import { playAlisi } from "./google";
 import { komutanKazandir } from "./komutan";
 
 const odulVer = (dunya: Dunya, h: Oyuncu, delta: Delta, baslik: string, govde: string) =>
@@ -94,14 +95,11 @@ function rehber(dunya: Dunya, h: Oyuncu) {
 
 // Purchases
 
-/** What was paid for; a purchase that nobody can vouch for is refused. */
-function satinAlma(g: { urun?: unknown; jeton?: unknown }, gelistirme: boolean) {
-  const p = BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`);
-  const jeton = String(g.jeton ?? "");
-  if (!gelistirme || !p || !/^test-[\w-]{1,80}$/.test(jeton))
-    throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
-  return { p, jeton };
-}
+/** The pack of gems that is told to be paid, and the store's word for that. */
+const alinan = (g: { urun?: unknown; jeton?: unknown }) => ({
+  p: BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`),
+  jeton: String(g.jeton ?? ""),
+});
 
 export const ODUL = {
   ...hesapli("POST /kazanc", (h, g, { dunya }) => {
@@ -123,14 +121,15 @@ export const ODUL = {
   // Purchases
   ...hesapli(
     "POST /elmas/play",
-    (h, g, { dunya, gelistirme }) => {
-      const { p, jeton } = satinAlma(g, gelistirme);
-      if (dunya.jetonlar.oku(jeton)) {
-        odemeYaz(dunya, h, "tekrar", g);
+    (h, g, { dunya, alis = { deneme: false } }) => {
+      const { p, jeton } = alinan(g);
+      const eski = dunya.jetonlar.oku(jeton);
+      if (eski || !p) {
+        odemeYaz(dunya, h, "tekrar", g, eski);
         return { tamam: true };
       }
-      dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now() });
-      odemeYaz(dunya, h, "verildi", g, p.elmas);
+      dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now(), ...alis });
+      odemeYaz(dunya, h, "verildi", g, alis, p.elmas);
       h.alinanElmas += p.elmas;
       sandikDussun(dunya, h, p.elmas);
       dunya.olayEkle(h, {
@@ -148,17 +147,17 @@ export const ODUL = {
       // The staff sees the refused ones too. A refusal takes back what its own step has written, so this is one before it.
       once: async (g, c) => {
         const { dunya, anahtar, gelistirme } = c;
-        try {
-          satinAlma(g, gelistirme);
-        } catch (e) {
-          const h = dunya.anahtardan(anahtar);
-          if (h) {
-            yonetimIcin("odeme", h, c);
-            dunya.islem(() => odemeYaz(dunya, h, "hata", g));
-          }
-          throw e;
+        const { p, jeton } = alinan(g);
+        if (dunya.jetonlar.oku(jeton)) return {}; // delivered again: the gems came at the first time
+        const deneme = gelistirme && /^test-[\w-]{1,80}$/.test(jeton);
+        const alis = p && (deneme ? { deneme } : await playAlisi(`elmas_${p.k}`, jeton));
+        if (alis) return { alis };
+        const h = dunya.anahtardan(anahtar);
+        if (h) {
+          yonetimIcin("odeme", h, c);
+          dunya.islem(() => odemeYaz(dunya, h, "hata", g));
         }
-        return {};
+        throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
       },
     },
   ),

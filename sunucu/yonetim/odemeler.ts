@@ -2,7 +2,7 @@
 import { tr } from "../../harita/core/yardimci";
 import { type Dunya, ozet } from "../dunya";
 import { BV } from "../kural";
-import type { OdemeK, Oyuncu } from "../tipler";
+import type { Alis, OdemeK, Oyuncu } from "../tipler";
 import { GUN, temizYazi } from "../yol";
 import { yonetimOku } from "./kapi";
 import { gunSay } from "./olcum";
@@ -13,18 +13,18 @@ const AY = 30 * GUN;
 
 const SONUC = { verildi: "", tekrar: "Bu satın alma daha önce verildi", hata: "Satın alma doğrulanamadı" };
 
-/** Notes an attempt. The store's token opens a purchase, so only its mark is kept in place of an order number. */
+/** Notes an attempt. The store's token opens a purchase, so only its mark is kept where there is no order number. */
 export function odemeYaz(
   dunya: Dunya,
   h: Oyuncu,
   sonuc: OdemeK["sonuc"],
   { urun, jeton }: { urun?: unknown; jeton?: unknown },
+  { siparis, deneme = false }: Partial<Alis> = {},
   elmas = 0,
 ): void {
   const id = dunya.no("odeme");
-  const siparis = jeton ? `BV.${ozet(String(jeton)).slice(0, 12).toUpperCase()}` : "";
-  const deneme = String(jeton ?? "").startsWith("test-");
-  const kayit = { id, hesap: h.id, sonuc, urun: temizYazi(urun, 40), elmas, deneme, siparis, z: Date.now() };
+  const no = siparis ?? (jeton ? `BV.${ozet(String(jeton)).slice(0, 12).toUpperCase()}` : "");
+  const kayit = { id, hesap: h.id, sonuc, urun: temizYazi(urun, 40), elmas, deneme, siparis: no, z: Date.now() };
   dunya.odemeler.set(id, { ...kayit, ...(SONUC[sonuc] && { ayrinti: SONUC[sonuc] }) });
   dunya.odemeler.delete(id - SAKLANAN);
   if (elmas) gunSay(dunya, "gelir", elmas);

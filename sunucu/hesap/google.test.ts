@@ -1,0 +1,75 @@
+import { mkdtempSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { exportJWK, exportPKCS8, generateKeyPair, type JWTPayload, SignJWT } from "jose";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import type { Olay } from "../../harita/core/sozlesme";
+import { Deneme } from "../deneme";
+
+const deneme = new Deneme();
+const { iste, oyuncu } = deneme;
+const [google, baskasi] = await Promise.all([1, 2].map(() => generateKeyPair("RS256", { extractable: true })));
+const ALISLAR: Record<string, object> = {
+  odendi: { purchaseState: 0, orderId: "GPA.1234-5678" },
+  bekliyor: { purchaseState: 2, orderId: "GPA.9999" },
+};
+
+beforeAll(async () => {
+  const dosya = join(mkdtempSync(join(tmpdir(), "google-")), "anahtar.json");
+  const hesap = { client_email: "oyun@ornek.test", token_uri: "https://oauth2.googleapis.com/token" };
+  writeFileSync(dosya, JSON.stringify({ ...hesap, private_key: await exportPKCS8(google!.privateKey) }));
+  vi.stubEnv("GOOGLE", "oyun-kimligi")
+    .stubEnv("PLAY", "com.ornek.oyun")
+    .stubEnv("GOOGLE_APPLICATION_CREDENTIALS", dosya);
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const asil = fetch;
+  vi.stubGlobal("fetch", async (adres: string | URL, istek?: RequestInit) => {
+    const { host, pathname } = new URL(adres);
+    if (host === "www.googleapis.com")
+      return Response.json({ keys: [{ ...(await exportJWK(google!.publicKey)), alg: "RS256", kid: "1" }] });
+    if (host === "oauth2.googleapis.com") return Response.json({ access_token: "izin" });
+    if (host !== "androidpublisher.googleapis.com") return asil(adres, istek);
+    const [, urun, jeton] = /applications\/com\.ornek\.oyun\/purchases\/products\/(\w+)\/tokens\/(\w+)$/.exec(
+      pathname,
+    )!;
+    const izinli = new Headers(istek?.headers).get("authorization") === "Bearer izin" && urun === "elmas_e1";
+    return izinli && ALISLAR[jeton!] ? Response.json(ALISLAR[jeton!]) : new Response("", { status: 404 });
+  });
+  await deneme.ac();
+});
+afterAll(async () => {
+  await deneme.kapat();
+  vi.unstubAllEnvs();
+  vi.unstubAllGlobals();
+});
+
+const imzala = (ek: JWTPayload, { privateKey } = google!) =>
+  new SignJWT({ email: "Ayse@Ornek.test", email_verified: true, aud: "oyun-kimligi", ...ek })
+    .setProtectedHeader({ alg: "RS256", kid: "1" })
+    .setIssuer("https://accounts.google.com")
+    .setExpirationTime(ek.exp ?? "1h")
+    .sign(privateKey);
+test("a sign-in with Google opens the castle of its address, and nothing else does", async () => {
+  const { anahtar } = (await iste("POST /hesap/yeni")).y;
+  const gir = async (idToken: string) => (await iste("POST /hesap/google", anahtar, { idToken })).y.hata;
+  const sahte = [
+    imzala({}, baskasi),
+    imzala({ aud: "baska-oyun" }),
+    imzala({ exp: 1_700_000_000 }),
+    imzala({ email_verified: false }),
+    "ayse@ornek.test",
+  ];
+  for (const jeton of sahte) expect(await gir(await jeton)).toBe("Google girişi doğrulanamadı");
+  expect(await gir(await imzala({}))).toBe(undefined);
+  expect((await iste("GET /hesap/durum", anahtar)).y.eposta).toBe("ayse@ornek.test");
+});
+
+test("the store says what was paid, and that brings its gems once", async () => {
+  const o = await oyuncu("orta");
+  const al = async (jeton: string, urun = "elmas_e1") => (await iste("POST /elmas/play", o.anahtar, { urun, jeton })).y;
+  const hata = "Satın alma doğrulanamadı; Elmas birazdan eklenecek";
+  expect([await al("bekliyor"), await al("uydurma"), await al("odendi", "elmas_e6")]).toEqual(Array(3).fill({ hata }));
+  expect([await al("odendi"), await al("odendi")]).toEqual([{ tamam: true, yeni: true }, { tamam: true }]);
+  const { olaylar } = (await iste("GET /olaylar", o.anahtar)).y;
+  expect((olaylar as Olay[]).filter((o) => o.tip === "satin").map((o) => o.delta?.elmas)).toEqual([6000]);
+});
