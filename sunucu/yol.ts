@@ -36,7 +36,16 @@ export class Ret extends Error {
 
 export const yetkinYok = (): Ret => new Ret(403, "Yetkin yok");
 
-export interface Cagri {
+/** What `once` of a row has made or learned: a password's hash, a picture, a translation, whom Google vouches for, what was paid. */
+interface Onceden {
+  sifre?: SifreOzeti;
+  resim?: string;
+  ceviri?: string;
+  google?: string;
+  alis?: Alis;
+  ses?: { url: string; token: string };
+}
+export interface Cagri extends Onceden {
   dunya: Dunya;
   /** Hash of the caller's key, "" without one. */
   anahtar: string;
@@ -47,12 +56,6 @@ export interface Cagri {
   gelistirme: boolean;
   /** The state that came along was overtaken by a newer one. */
   eski?: boolean;
-  /** What `once` of the row has made or learned: a password's hash, a picture, a translation, what Google vouches for. */
-  sifre?: SifreOzeti;
-  resim?: string;
-  ceviri?: string;
-  google?: string;
-  alis?: Alis;
 }
 type Alan<Istek> = Istek extends unknown ? keyof Istek : never;
 /** The fields that may have come; what they hold is still to be looked at. */
@@ -69,10 +72,7 @@ export interface Satir {
   /** What a phone may still say whose key has just ended, beside its refusal. */
   olu?: (c: Cagri) => ((p: DurumPaketi) => void) | undefined;
   /** What takes long is done beforehand, while others are served. */
-  once?: (
-    govde: Record<string, unknown>,
-    c: Cagri,
-  ) => Promise<Pick<Cagri, "sifre" | "resim" | "ceviri" | "google" | "alis">>;
+  once?: (govde: Record<string, unknown>, c: Cagri) => Promise<Onceden>;
   /** Largest body in bytes, where it is not the usual one. */
   boy?: number;
   /** As many light requests as it costs the server, beside its body. */

@@ -1,4 +1,8 @@
 // Voice rooms: a seat has one player, who was sent out stays out, and who has gone frees his place.
+import { once } from "node:events";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { json } from "node:stream/consumers";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { SesOdaDurumu } from "../../harita/core/sozlesme";
 import { yeniDurum } from "../../harita/core/yeni-durum";
@@ -31,7 +35,7 @@ const oda = async (kim: string): Promise<SesOdaDurumu> => (await deneme.iste("GE
 
 test("a seat is taken once, and free again when its player is not heard of", async () => {
   expect((await yap(biri, "otur", { no: 7 })).y.hata).toBe("Önce odaya gir");
-  const once = (await yap(biri, "gir")).y.durum.kisi;
+  const kisi = (await yap(biri, "gir")).y.durum.kisi;
   await yap(oburu, "gir");
   expect((await yap(biri, "otur", { no: 7 })).y.ben.koltuk).toBe(7);
   expect((await yap(oburu, "otur", { no: 7 })).y.hata).toBe("Koltuk dolu");
@@ -43,8 +47,23 @@ test("a seat is taken once, and free again when its player is not heard of", asy
   vi.setSystemTime(Date.now() + 60_000);
   await oda(oburu);
   vi.setSystemTime(Date.now() + 60_000);
-  expect(await oda(oburu)).toMatchObject({ kisi: once, ben: { koltuk: -1 } });
+  expect(await oda(oburu)).toMatchObject({ kisi, ben: { koltuk: -1 } });
   expect((await yap(oburu, "otur", { no: 7 })).y.ben.koltuk).toBe(7);
+});
+
+test("who comes in learns from the sound's own service where to connect", async () => {
+  const servis = createServer(async (istek, yanit) => {
+    const { oda, oyuncu } = (await json(istek)) as Record<string, number>;
+    yanit.end(JSON.stringify({ url: "wss://ses.ornek.test", token: `${oda}|${oyuncu}` }));
+  }).listen(0, "127.0.0.1");
+  await once(servis, "listening");
+  process.env.SES = `http://127.0.0.1:${(servis.address() as AddressInfo).port}`;
+  expect((await yap(biri, "gir")).y).toMatchObject({ url: "wss://ses.ornek.test", token: "0|2" });
+  servis.closeAllConnections();
+  await new Promise((bitti) => servis.close(bitti));
+  vi.spyOn(console, "error").mockImplementationOnce(() => {});
+  expect((await yap(oburu, "gir")).kod).toBe(409);
+  delete process.env.SES;
 });
 
 test("the owner decides over everybody, a room admin over those who are none", async () => {

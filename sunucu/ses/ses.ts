@@ -1,5 +1,4 @@
 // What the voice rooms answer: the alliance's own, and the one of everybody.
-import { randomBytes } from "node:crypto";
 import { retYazisi } from "../../harita/core/retler";
 import type { SesOdasi } from "../../harita/core/sozlesme";
 import { kalanMs, sureSoyle } from "../../harita/core/yardimci";
@@ -11,6 +10,7 @@ import { type Cagri, hesapli, Ret, type Satir, yetkinYok, yonetimIcin } from "..
 import { BOT_ADLARI } from "./bot-adlari";
 import { type Odadaki, odaDurumu, odadakiler, odaya, rolu, vipMi } from "./durum";
 import { GENEL, odadaGorundu, odadanCikar, SUSTURMA_MS, YASAK_MS } from "./oda";
+import { sesVar, sesYolu } from "./ses-yolu";
 
 const NEDENLER = ["küfür", "taciz", "nefret", "reklam", "diğer"];
 const SIKAYET = 500;
@@ -58,11 +58,11 @@ const YONETIM: Record<string, (o: Odadaki["oda"], hedef: number) => void> = {
 const simdisi = (ad: SesOdasi): Pick<Satir, "simdi"> => ({ simdi: (h, { dunya }) => odaDurumu(odaya(dunya, h, ad)) });
 
 const ODA = (ad: SesOdasi) => ({
-  ...hesapli(`GET /ittifak/${ad}`, (h, _g, { dunya }) => odaDurumu(odaya(dunya, h, ad))),
+  ...hesapli(`GET /ittifak/${ad}`, (h, _g, c) => (sesVar(c) ? odaDurumu(odaya(c.dunya, h, ad)) : { kapali: true })),
   ...hesapli(`GET /ittifak/${ad}/kisiler`, (h, _g, { dunya }) => ({ kisiler: odadakiler(odaya(dunya, h, ad)) })),
   ...hesapli(
     `POST /ittifak/${ad}/gir`,
-    (h, _g, { dunya }) => {
+    (h, _g, { dunya, ses }) => {
       haritadaOl(h);
       const o = odaya(dunya, h, ad);
       const atildi = kalanMs(o.oda.atilan[h.id]);
@@ -70,9 +70,16 @@ const ODA = (ad: SesOdasi) => ({
       o.oda.kisiler[h.id] ??= { no: -1, mik: 0 };
       sakla(o);
       odadaGorundu(dunya, o.oda, h.id);
-      return { url: "yerel", token: randomBytes(16).toString("base64url"), durum: odaDurumu(o) };
+      return { ...ses!, durum: odaDurumu(o) };
     },
-    { simdi: (h, { dunya }) => ({ durum: odaDurumu(odaya(dunya, h, ad)) }) },
+    {
+      simdi: (h, { dunya }) => ({ durum: odaDurumu(odaya(dunya, h, ad)) }),
+      async once(_g, c) {
+        if (!sesVar(c)) throw new Ret(503, "Ses bağlantısı koptu");
+        const h = c.dunya.anahtardan(c.anahtar);
+        return h ? { ses: await sesYolu(ad === "ses" ? h.ittifak : GENEL, h.id, c.dunya.adi(h)) } : {};
+      },
+    },
   ),
   ...hesapli(`POST /ittifak/${ad}/cik`, (h, _g, { dunya }) => {
     if (ad === "ses-genel") odadanCikar(dunya, GENEL, h.id);
