@@ -9,6 +9,7 @@ import { createMiddleware } from "hono/factory";
 import { secureHeaders } from "hono/secure-headers";
 import { apiKur } from "./api";
 import { DepoHatasi } from "./depo";
+import { magazayiDene } from "./hesap/google";
 import { KOK } from "./kok";
 
 // A log that cannot be written, on a full disk or because its reader is gone, ends no game.
@@ -119,5 +120,6 @@ app.use(
 serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, ({ port }) => {
   console.log(`http://localhost:${port}`);
 });
+magazayiDene();
 process.once("exit", kapat); // after a crash too
 for (const isaret of ["SIGINT", "SIGTERM"] as const) process.once(isaret, () => process.exit());

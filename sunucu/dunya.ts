@@ -203,7 +203,7 @@ export class Dunya extends Depo {
   /** Battle and scout reports, by number. */
   readonly raporlar = this.arsiv<{ sahip: number; veri: Rapor }>("rapor");
   /** Purchases of the phone's store that were paid out. */
-  readonly jetonlar = this.adliArsiv<SatinK & Partial<Alis>>("jeton");
+  readonly jetonlar = this.adliArsiv<SatinK & Alis>("jeton");
   /** By player and hour: what can be given back to him. */
   readonly anliklar = this.adliArsiv<AnlikK>("anlik");
 

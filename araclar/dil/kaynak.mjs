@@ -22,7 +22,7 @@ const SATIR_ICI = /^\/?(?:b|i|em|strong|small|span|a)\b/;
 const DILLER = new Set(readFileSync("harita/dil/diller.ts", "utf8").match(/(?<=^ {2}\w\w: ").+(?=",)/gm));
 /** Tests, tables of types, an installation's own settings, and what the server's keeper or made-up players write. */
 const OKUNMAYAN =
-  /\.(?:test|d)\.ts$|^harita\/(?:dil|core\/sozlesme)\/|core\/kurulum|test-ekrani|dokunus-tani|sohbet\/depo|-yazilari|^sunucu\/(?:demo|ses\/bot-adlari|ana|depo|deneme|hesap\/(?:hazir-anahtar|oyuncular))\b/;
+  /\.(?:test|d)\.ts$|^harita\/(?:dil|core\/sozlesme)\/|core\/kurulum|test-ekrani|dokunus-tani|sohbet\/depo|-yazilari|^sunucu\/(?:demo|ses\/bot-adlari|ana|depo|deneme|hesap\/(?:google|hazir-anahtar|oyuncular))\b/;
 
 let denetci;
 /** Runs `is` with every source file of client and server. */

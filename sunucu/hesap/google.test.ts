@@ -13,6 +13,9 @@ const ALISLAR: Record<string, object> = {
   odendi: { purchaseState: 0, orderId: "GPA.1234-5678" },
   bekliyor: { purchaseState: 2, orderId: "GPA.9999" },
 };
+/** What the store gives to a server that may ask it. */
+let izin = "ilk";
+let ayakta = true;
 
 beforeAll(async () => {
   const dosya = join(mkdtempSync(join(tmpdir(), "google-")), "anahtar.json");
@@ -27,13 +30,13 @@ beforeAll(async () => {
     const { host, pathname } = new URL(adres);
     if (host === "www.googleapis.com")
       return Response.json({ keys: [{ ...(await exportJWK(google!.publicKey)), alg: "RS256", kid: "1" }] });
-    if (host === "oauth2.googleapis.com") return Response.json({ access_token: "izin" });
+    if (host === "oauth2.googleapis.com") return Response.json({ access_token: izin });
     if (host !== "androidpublisher.googleapis.com") return asil(adres, istek);
-    const [, urun, jeton] = /applications\/com\.ornek\.oyun\/purchases\/products\/(\w+)\/tokens\/(\w+)$/.exec(
-      pathname,
-    )!;
-    const izinli = new Headers(istek?.headers).get("authorization") === "Bearer izin" && urun === "elmas_e1";
-    return izinli && ALISLAR[jeton!] ? Response.json(ALISLAR[jeton!]) : new Response("", { status: 404 });
+    if (!ayakta) return new Response("", { status: 500 });
+    if (new Headers(istek?.headers).get("authorization") !== `Bearer ${izin}`) return new Response("", { status: 401 });
+    const [, jeton] =
+      /applications\/com\.ornek\.oyun\/purchases\/products\/elmas_e1\/tokens\/(\w+)$/.exec(pathname) ?? [];
+    return Response.json(ALISLAR[jeton!] ?? {}, { status: ALISLAR[jeton!] ? 200 : 404 });
   });
   await deneme.ac();
 });
@@ -65,11 +68,20 @@ test("a sign-in with Google opens the castle of its address, and nothing else do
 });
 
 test("the store says what was paid, and that brings its gems once", async () => {
-  const o = await oyuncu("orta");
-  const al = async (jeton: string, urun = "elmas_e1") => (await iste("POST /elmas/play", o.anahtar, { urun, jeton })).y;
-  const hata = "Satın alma doğrulanamadı; Elmas birazdan eklenecek";
-  expect([await al("bekliyor"), await al("uydurma"), await al("odendi", "elmas_e6")]).toEqual(Array(3).fill({ hata }));
-  expect([await al("odendi"), await al("odendi")]).toEqual([{ tamam: true, yeni: true }, { tamam: true }]);
+  const [o, baska] = [await oyuncu("orta"), await oyuncu("orta")];
+  const al = (jeton: string, kim = o, urun = "elmas_e1") => iste("POST /elmas/play", kim.anahtar, { urun, jeton });
+  const ret = (kod: number) => ({ kod, y: { hata: "Satın alma doğrulanamadı; Elmas birazdan eklenecek" } });
+  for (const jeton of ["bekliyor", "uydurma"]) expect(await al(jeton, baska)).toEqual(ret(402));
+  expect(await al("odendi", baska, "elmas_e6")).toEqual(ret(402));
+  // Phones ask again soon only when they are told that nothing is decided yet.
+  ayakta = false;
+  expect(await al("odendi")).toEqual(ret(503));
+  [ayakta, izin] = [true, "yeni"];
+  expect(await al("odendi")).toEqual(ret(503));
+
+  const gelen = (await Promise.all([al("odendi"), al("odendi")])).map(({ y }) => y.yeni);
+  expect(gelen.sort()).toEqual([true, undefined]);
+  expect((await al("odendi")).y).toEqual({ tamam: true });
   const { olaylar } = (await iste("GET /olaylar", o.anahtar)).y;
   expect((olaylar as Olay[]).filter((o) => o.tip === "satin").map((o) => o.delta?.elmas)).toEqual([6000]);
 });

@@ -100,6 +100,7 @@ const alinan = (g: { urun?: unknown; jeton?: unknown }) => ({
   p: BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`),
   jeton: String(g.jeton ?? ""),
 });
+const dogrulanamadi = (kod: 402 | 503) => new Ret(kod, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
 
 export const ODUL = {
   ...hesapli("POST /kazanc", (h, g, { dunya }) => {
@@ -121,13 +122,14 @@ export const ODUL = {
   // Purchases
   ...hesapli(
     "POST /elmas/play",
-    (h, g, { dunya, alis = { deneme: false } }) => {
+    (h, g, { dunya, alis }) => {
       const { p, jeton } = alinan(g);
       const eski = dunya.jetonlar.oku(jeton);
-      if (eski || !p) {
+      if (eski) {
         odemeYaz(dunya, h, "tekrar", g, eski);
         return { tamam: true };
       }
+      if (!p || !alis) throw dogrulanamadi(503);
       dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now(), ...alis });
       odemeYaz(dunya, h, "verildi", g, alis, p.elmas);
       h.alinanElmas += p.elmas;
@@ -148,16 +150,14 @@ export const ODUL = {
       once: async (g, c) => {
         const { dunya, anahtar, gelistirme } = c;
         const { p, jeton } = alinan(g);
-        if (dunya.jetonlar.oku(jeton)) return {}; // delivered again: the gems came at the first time
-        const deneme = gelistirme && /^test-[\w-]{1,80}$/.test(jeton);
-        const alis = p && (deneme ? { deneme } : await playAlisi(`elmas_${p.k}`, jeton));
-        if (alis) return { alis };
         const h = dunya.anahtardan(anahtar);
-        if (h) {
-          yonetimIcin("odeme", h, c);
-          dunya.islem(() => odemeYaz(dunya, h, "hata", g));
-        }
-        throw new Ret(402, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
+        if (!h || dunya.jetonlar.oku(jeton)) return {}; // delivered again: the gems came at the first time
+        if (p && gelistirme && /^test-[\w-]{1,80}$/.test(jeton)) return { alis: { deneme: true } };
+        const alis = p ? await playAlisi(`elmas_${p.k}`, jeton) : 402;
+        if (typeof alis === "object") return { alis };
+        yonetimIcin("odeme", h, c);
+        dunya.islem(() => odemeYaz(dunya, h, "hata", g));
+        throw dogrulanamadi(alis);
       },
     },
   ),
