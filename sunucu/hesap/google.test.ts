@@ -12,7 +12,10 @@ const [google, baskasi] = await Promise.all([1, 2].map(() => generateKeyPair("RS
 const ALISLAR: Record<string, object> = {
   odendi: { purchaseState: 0, orderId: "GPA.1234-5678" },
   bekliyor: { purchaseState: 2, orderId: "GPA.9999" },
+  tuketildi: { purchaseState: 0, consumptionState: 1, orderId: "GPA.1111" },
 };
+/** Purchases of which the store has heard that they arrived. */
+const onaylanan = new Set<string>();
 /** What the store gives to a server that may ask it. */
 let izin = "ilk";
 let ayakta = true;
@@ -34,9 +37,13 @@ beforeAll(async () => {
     if (host !== "androidpublisher.googleapis.com") return asil(adres, istek);
     if (!ayakta) return new Response("", { status: 500 });
     if (new Headers(istek?.headers).get("authorization") !== `Bearer ${izin}`) return new Response("", { status: 401 });
-    const [, jeton] =
-      /applications\/com\.ornek\.oyun\/purchases\/products\/elmas_e1\/tokens\/(\w+)$/.exec(pathname) ?? [];
-    return Response.json(ALISLAR[jeton!] ?? {}, { status: ALISLAR[jeton!] ? 200 : 404 });
+    const [, jeton, onay] =
+      /applications\/com\.ornek\.oyun\/purchases\/products\/elmas_e1\/tokens\/(\w+)(:acknowledge)?$/.exec(pathname) ??
+      [];
+    if (!jeton || !ALISLAR[jeton]) return Response.json({}, { status: 404 });
+    if (!onay) return Response.json(ALISLAR[jeton]);
+    onaylanan.add(jeton);
+    return new Response(null, { status: 204 });
   });
   await deneme.ac();
 });
@@ -71,17 +78,19 @@ test("the store says what was paid, and that brings its gems once", async () => 
   const [o, baska] = [await oyuncu("orta"), await oyuncu("orta")];
   const al = (jeton: string, kim = o, urun = "elmas_e1") => iste("POST /elmas/play", kim.anahtar, { urun, jeton });
   const ret = (kod: number) => ({ kod, y: { hata: "Satın alma doğrulanamadı; Elmas birazdan eklenecek" } });
-  for (const jeton of ["bekliyor", "uydurma"]) expect(await al(jeton, baska)).toEqual(ret(402));
+  for (const jeton of ["bekliyor", "uydurma", "tuketildi"]) expect(await al(jeton, baska)).toEqual(ret(402));
   expect(await al("odendi", baska, "elmas_e6")).toEqual(ret(402));
   // Phones ask again soon only when they are told that nothing is decided yet.
   ayakta = false;
   expect(await al("odendi")).toEqual(ret(503));
   [ayakta, izin] = [true, "yeni"];
   expect(await al("odendi")).toEqual(ret(503));
+  expect(onaylanan).toEqual(new Set());
 
   const gelen = (await Promise.all([al("odendi"), al("odendi")])).map(({ y }) => y.yeni);
   expect(gelen.sort()).toEqual([true, undefined]);
   expect((await al("odendi")).y).toEqual({ tamam: true });
+  expect(onaylanan).toEqual(new Set(["odendi"]));
   const { olaylar } = (await iste("GET /olaylar", o.anahtar)).y;
   expect((olaylar as Olay[]).filter((o) => o.tip === "satin").map((o) => o.delta?.elmas)).toEqual([6000]);
 });

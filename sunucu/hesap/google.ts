@@ -81,6 +81,9 @@ interface Satis {
   purchaseState?: number;
   /** 0: with a test card. */
   purchaseType?: number;
+  acknowledgementState?: number;
+  /** 1: used up, which the phone does when the server has credited it. */
+  consumptionState?: number;
 }
 /**
  * 402 for what nobody has paid, or not yet; 503 when the store did not say, and the phone shall ask again soon. PLAY is the app's
@@ -94,12 +97,15 @@ export async function playAlisi(urun: string, jeton: string): Promise<Alis | 402
   try {
     const anahtar = await magazaIzni();
     if (!anahtar) return 503;
-    const headers = { authorization: `Bearer ${anahtar}` };
+    const headers = { authorization: `Bearer ${anahtar}`, "content-type": "application/json" };
     const yanit = await sor(adres, { headers });
     if (yanit.status === 401) izin = undefined;
     if (!yanit.ok) return [400, 404, 410].includes(yanit.status) ? 402 : 503; // it knows no such purchase
     const satis = (await yanit.json()) as Satis;
-    if (satis.purchaseState !== 0) return 402;
+    if (satis.purchaseState !== 0 || satis.consumptionState === 1) return 402;
+    // Who keeps his phone from using it up would have his money back after three days, and the gems too.
+    if (!satis.acknowledgementState)
+      sor(`${adres}:acknowledge`, { method: "POST", headers, body: "{}" }).catch(sorulamadi);
     return { siparis: satis.orderId, deneme: satis.purchaseType === 0 };
   } catch (e) {
     sorulamadi(e);
