@@ -202,8 +202,8 @@ export class Dunya extends Depo {
   readonly yanitlar = this.adliArsiv<object>("yanit");
   /** Battle and scout reports, by number. */
   readonly raporlar = this.arsiv<{ sahip: number; veri: Rapor }>("rapor");
-  /** Purchases of the phone's store that were paid out. */
-  readonly jetonlar = this.adliArsiv<SatinK & Alis>("jeton");
+  /** Purchases of the phone's store that were paid out, by the hash of their token. `tekrar`: it came again. */
+  readonly jetonlar = this.adliArsiv<SatinK & Alis & { tekrar?: true }>("jeton");
   /** By player and hour: what can be given back to him. */
   readonly anliklar = this.adliArsiv<AnlikK>("anlik");
 

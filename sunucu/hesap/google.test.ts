@@ -4,12 +4,13 @@ import { join } from "node:path";
 import { exportJWK, exportPKCS8, generateKeyPair, type JWTPayload, SignJWT } from "jose";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Olay } from "../../harita/core/sozlesme";
+import { uyu } from "../../harita/core/yardimci";
 import { Deneme } from "../deneme";
 
 const deneme = new Deneme();
 const { iste, oyuncu } = deneme;
 const [google, baskasi] = await Promise.all([1, 2].map(() => generateKeyPair("RS256", { extractable: true })));
-const ALISLAR: Record<string, object> = {
+const ALISLAR: Record<string, { purchaseState: number; consumptionState?: number; orderId: string }> = {
   odendi: { purchaseState: 0, orderId: "GPA.1234-5678" },
   bekliyor: { purchaseState: 2, orderId: "GPA.9999" },
   tuketildi: { purchaseState: 0, consumptionState: 1, orderId: "GPA.1111" },
@@ -41,7 +42,12 @@ beforeAll(async () => {
       /applications\/com\.ornek\.oyun\/purchases\/products\/elmas_e1\/tokens\/(\w+)(:acknowledge)?$/.exec(pathname) ??
       [];
     if (!jeton || !ALISLAR[jeton]) return Response.json({}, { status: 404 });
-    if (!onay) return Response.json(ALISLAR[jeton]);
+    if (!onay) {
+      const alis = ALISLAR[jeton];
+      ALISLAR[jeton] = { ...alis, consumptionState: 1 }; // which the phone does at once
+      if (alis.consumptionState) await uyu(200);
+      return Response.json(alis);
+    }
     onaylanan.add(jeton);
     return new Response(null, { status: 204 });
   });
@@ -87,8 +93,8 @@ test("the store says what was paid, and that brings its gems once", async () => 
   expect(await al("odendi")).toEqual(ret(503));
   expect(onaylanan).toEqual(new Set());
 
-  const gelen = (await Promise.all([al("odendi"), al("odendi")])).map(({ y }) => y.yeni);
-  expect(gelen.sort()).toEqual([true, undefined]);
+  const gelen = (await Promise.all([al("odendi"), al("odendi")])).map(({ y }) => JSON.stringify(y));
+  expect(gelen.sort()).toEqual(['{"tamam":true,"yeni":true}', '{"tamam":true}']);
   expect((await al("odendi")).y).toEqual({ tamam: true });
   expect(onaylanan).toEqual(new Set(["odendi"]));
   const { olaylar } = (await iste("GET /olaylar", o.anahtar)).y;

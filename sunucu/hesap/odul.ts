@@ -2,13 +2,27 @@
 import type { Delta } from "../../harita/core/sozlesme";
 import type { Durum } from "../../harita/core/tipler";
 import { adet, arasi, kepGunu, sayi, tr } from "../../harita/core/yardimci";
-import type { Dunya } from "../dunya";
+import { type Dunya, ozet } from "../dunya";
 import { sandikDussun } from "../ittifak/sandik";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
 import { yaratikHediyesi } from "../yeryuzu/etkinlik";
 import { KAYNAKLAR, toplamaKes } from "../yeryuzu/toplama";
-import { hesapli, onunGunu, paketli, Ret, SAAT, sureyeSigdir, YANIT_MS, yanitAdi, yoklama, yonetimIcin } from "../yol";
+import {
+  DK,
+  hesapli,
+  onunGunu,
+  paketli,
+  Ret,
+  SAAT,
+  sinirla,
+  sureyeSigdir,
+  YANIT_MS,
+  yanitAdi,
+  yenileriSinirla,
+  yoklama,
+  yonetimIcin,
+} from "../yol";
 import { odemeYaz } from "../yonetim/odemeler";
 import { playAlisi } from "./google";
 import { komutanKazandir } from "./komutan";
@@ -95,11 +109,11 @@ function rehber(dunya: Dunya, h: Oyuncu) {
 
 // Purchases
 
-/** The pack of gems that is told to be paid, and the store's word for that. */
-const alinan = (g: { urun?: unknown; jeton?: unknown }) => ({
-  p: BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`),
-  jeton: String(g.jeton ?? ""),
-});
+/** The pack of gems that is told to be paid, the store's word for that, and the name under which it is kept. */
+function alinan(g: { urun?: unknown; jeton?: unknown }) {
+  const jeton = String(g.jeton ?? "");
+  return { p: BV.ELMAS_PAKET.find(({ k }) => g.urun === `elmas_${k}`), jeton, ad: ozet(jeton) };
+}
 const dogrulanamadi = (kod: 402 | 503) => new Ret(kod, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
 
 export const ODUL = {
@@ -123,14 +137,18 @@ export const ODUL = {
   ...hesapli(
     "POST /elmas/play",
     (h, g, { dunya, alis }) => {
-      const { p, jeton } = alinan(g);
-      const eski = dunya.jetonlar.oku(jeton);
+      const { p, ad } = alinan(g);
+      const eski = dunya.jetonlar.oku(ad);
       if (eski) {
-        odemeYaz(dunya, h, "tekrar", g, eski);
+        // The staff sees that once: who sends one purchase all day pushes nobody else's out of their list.
+        if (!eski.tekrar) {
+          dunya.jetonlar.yaz(ad, { ...eski, tekrar: true });
+          odemeYaz(dunya, h, "tekrar", g, eski);
+        }
         return { tamam: true };
       }
       if (!p || !alis) throw dogrulanamadi(503);
-      dunya.jetonlar.yaz(jeton, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now(), ...alis });
+      dunya.jetonlar.yaz(ad, { hesap: h.id, tur: "elmas", k: p.k, z: Date.now(), ...alis });
       odemeYaz(dunya, h, "verildi", g, alis, p.elmas);
       h.alinanElmas += p.elmas;
       sandikDussun(dunya, h, p.elmas);
@@ -149,12 +167,16 @@ export const ODUL = {
       // The staff sees the refused ones too. A refusal takes back what its own step has written, so this is one before it.
       once: async (g, c) => {
         const { dunya, anahtar, gelistirme } = c;
-        const { p, jeton } = alinan(g);
+        const { p, jeton, ad } = alinan(g);
         const h = dunya.anahtardan(anahtar);
-        if (!h || dunya.jetonlar.oku(jeton)) return {}; // delivered again: the gems came at the first time
+        if (!h || dunya.jetonlar.oku(ad)) return {}; // delivered again: the gems came at the first time
         if (p && gelistirme && /^test-[\w-]{1,80}$/.test(jeton)) return { alis: { deneme: true } };
+        // The store answers only so many questions a day: whoever makes purchases up must not use them up.
+        sinirla(`play|${h.id}`, 40, 10 * DK);
+        yenileriSinirla("play", h, c, 200, 10 * DK);
         const alis = p ? await playAlisi(`elmas_${p.k}`, jeton) : 402;
         if (typeof alis === "object") return { alis };
+        if (dunya.jetonlar.oku(ad)) return {}; // another window was faster
         yonetimIcin("odeme", h, c);
         dunya.islem(() => odemeYaz(dunya, h, "hata", g));
         throw dogrulanamadi(alis);
