@@ -27,11 +27,14 @@ function nedeni(e: unknown): string {
 export async function googleAdresi(jeton: string): Promise<string | undefined> {
   const { GOOGLE: audience } = process.env;
   if (!audience) return undefined;
+  const kosul = { audience, issuer: [HESAPLAR, `https://${HESAPLAR}`], clockTolerance: "5m" };
   try {
-    const { payload } = await jwtVerify(jeton, IMZALAR, { audience, issuer: [HESAPLAR, `https://${HESAPLAR}`] });
+    const { payload } = await jwtVerify(jeton, IMZALAR, kosul);
     return payload.email_verified === true ? String(payload.email) : undefined;
   } catch (e) {
-    if (!(e instanceof errors.JOSEError) || [errors.JOSEError.code, errors.JWKSTimeout.code].includes(e.code))
+    if (e instanceof errors.JWTClaimValidationFailed && e.claim === "aud")
+      soyle("A sign-in with Google was refused: it was made for another client id than GOOGLE names");
+    else if (!(e instanceof errors.JOSEError) || [errors.JOSEError.code, errors.JWKSTimeout.code].includes(e.code))
       soyle(`Google's keys did not come: ${nedeni(e)}`);
     return undefined;
   }
