@@ -265,41 +265,51 @@ test("mines are not emptied in a moment by somebody who says that he has paid fo
 });
 
 test("help is for jobs that the castle holds, once for each", async () => {
-  const [a, b] = [await oyuncu(), await oyuncu()];
+  const [a, b, c] = [await oyuncu(), await oyuncu(), await oyuncu()];
   await iste("POST /ittifak/kur", b.anahtar, { ad: "Yardımlaşanlar", kisa: "YRD" });
   const { liste } = (await iste("GET /ittifak", a.anahtar)).y;
-  const katil = () => iste("POST /ittifak/katil", a.anahtar, { id: liste[0].id });
-  await katil();
-  const iste2 = async (tur: string, kod: string, durum: object = {}) => {
-    const govde = { ...paket(a, { durum: { ...a.kale.durum!, ...durum } }), tur, kod, toplamSn: 900, kalanSn: 900 };
-    await iste("POST /yardim/iste", a.anahtar, govde);
+  const katil = (o: HazirOyuncu) => iste("POST /ittifak/katil", o.anahtar, { id: liste[0].id });
+  const yardimEt = async () => {
     const { adet, dem } = (await iste("POST /yardim/et", b.anahtar, {})).y;
     return dem && adet;
   };
+  const yukle = (o: HazirOyuncu, ek: object) =>
+    iste("PUT /kale", o.anahtar, paket(o, { durum: { ...o.kale.durum!, ...ek } }));
+  /** His castle comes, and his phone asks for a job in it. */
+  const yardim = async (tur: string, kod: string, durum: object = {}) => {
+    await yukle(a, durum);
+    const govde = { ...paket(a, { durum: { ...a.kale.durum!, ...durum } }), tur, kod, toplamSn: 900, kalanSn: 900 };
+    await iste("POST /yardim/iste", a.anahtar, govde);
+    return yardimEt();
+  };
   const bitis = Date.now() + 900_000;
   const { bina, suru } = a.kale.durum!;
-  expect([await iste2("insaat", "kale"), await iste2("arastirma", "uydurma")]).toEqual([0, 0]);
-  expect([await iste2("insaat", "koc"), await iste2("insaat", "koc")]).toEqual([1, 0]);
+  await katil(a);
+  expect(await yardimEt(), "a building and a training run already when he joins").toBe(2);
+  expect([await yardim("insaat", "koc"), await yardim("egitim", "at")]).toEqual([0, 0]);
+  const uydurma = { insaat: [{ kod: "uydurma", bitis }], arQ: { uydurma: { bitis } }, kuyruk: { uydurma: { bitis } } };
+  expect([await yardim("insaat", "kale"), await yardim("arastirma", "uydurma", uydurma)]).toEqual([0, 0]);
   await iste("POST /ittifak/ayril", a.anahtar);
-  await katil();
-  expect(await iste2("insaat", "koc"), "nor does a new membership bring more").toBe(0);
+  await katil(a);
+  expect(await yardim("insaat", "koc"), "nor does a new membership bring more").toBe(0);
   // It is told to have ended and to have begun again: only a risen level shows that.
   const [ayni, sonraki] = [{ insaat: [{ kod: "koc", bitis }] }, { bina: { ...bina, koc: bina.koc! + 1 } }];
-  expect([await iste2("insaat", "koc", ayni), await iste2("insaat", "koc", { ...ayni, ...sonraki })]).toEqual([0, 1]);
+  expect([await yardim("insaat", "koc", ayni), await yardim("insaat", "koc", { ...ayni, ...sonraki })]).toEqual([0, 1]);
   const egitim = (bas: number) => ({ kuyruk: { at: { adet: 900, bas, bitis: bitis + 9e6 } } });
-  expect([await iste2("egitim", "at"), await iste2("egitim", "at", egitim(1))]).toEqual([1, 0]);
-  expect(await iste2("egitim", "at", { ...egitim(2), suru: { ...suru, at: suru.at + 900 } })).toBe(1);
-  // The phone has said that it takes 900 seconds. It is still the same training afterwards.
-  vi.useFakeTimers({ toFake: ["Date"], now: bitis + 1_000_000 });
-  expect(await iste2("egitim", "at", egitim(2))).toBe(0);
+  expect(await yardim("egitim", "at", egitim(1))).toBe(0);
+  expect(await yardim("egitim", "at", { ...egitim(2), suru: { ...suru, at: suru.at + 900 } })).toBe(1);
+  expect(await yardim("egitim", "at", egitim(2)), "some of them have fallen").toBe(0);
   const yalan = { ...egitim(3), suru: { ...suru, at: 900_000 } };
-  expect(await iste2("egitim", "at", yalan), "a made-up castle brings its friends nothing").toBe(0);
-  vi.useRealTimers();
+  expect(await yardim("egitim", "at", yalan), "a made-up castle brings its friends nothing").toBe(0);
 
-  const c = await oyuncu();
-  await iste("POST /ittifak/katil", c.anahtar, { id: liste[0].id });
-  await iste("PUT /kale", c.anahtar, paket(c));
-  expect((await iste("POST /yardim/et", b.anahtar, {})).y.adet, "he left before his phone could ask").toBe(2);
+  await katil(c);
+  await yardimEt();
+  const depo = { insaat: [{ kod: "depo", bitis }] };
+  await yukle(c, depo);
+  expect(await yardimEt(), "he begins a job, and leaves before his phone can ask").toBe(1);
+  await yukle(c, { insaat: [{ kod: "kale", bitis }] });
+  await yukle(c, { insaat: [], kale: c.kale.durum!.kale + 1 });
+  expect(await yardimEt(), "he has finished it with speed-ups").toBe(0);
 });
 
 test("names hold nothing that can't be seen, and nobody is called like the management", async () => {

@@ -6,7 +6,6 @@ import { dilekAdi, dilekCevapsiz } from "../core/dilek";
 import { gorunur, sahipMi } from "../core/gorunur";
 import { sonucaDek } from "../core/israr";
 import { YARDIM_EN_KISA_SN } from "../core/kural/sinirlar";
-import { yardimIsleri } from "../core/kural/yardim-isi";
 import type { Yanit, YardimTuru } from "../core/sozlesme";
 import type { Durum } from "../core/tipler";
 import { adet, depo, jeton, tr } from "../core/yardimci";
@@ -35,7 +34,7 @@ function istendiYaz(tur: YardimTuru, kod: string, bitis: number): void {
 type Gelen = NonNullable<Yanit<"POST /yardim/liste">["yeni"]>;
 /** Shortens the jobs; gives the seconds. Help for a job that has ended meanwhile is lost. */
 export function yardimUygula(d: Durum, gelen: Gelen, simdi: number = Date.now()): number {
-  const isler = yardimIsleri(d, simdi);
+  const isler = BV.yardimIsleri(d, simdi);
   let toplam = 0;
   for (const { tur, kod, adet: n, birim } of gelen) {
     const is = isler.find((i) => i.tur === tur && i.kod === kod)?.is;
@@ -62,7 +61,7 @@ async function yardimIste(): Promise<void> {
   if (isteniyor) return;
   isteniyor = true;
   try {
-    for (const { tur, kod, is } of yardimIsleri(BV.yukle())) {
+    for (const { tur, kod, is } of BV.yardimIsleri(BV.yukle())) {
       const kalan = (is.bitis - Date.now()) / 1000;
       if (kalan <= YARDIM_EN_KISA_SN || istendi(tur, kod, is.bitis)) continue;
       try {

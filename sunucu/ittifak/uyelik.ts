@@ -11,6 +11,7 @@ import { odadanCikar, odayiKapat } from "../ses/oda";
 import type { DuranK, IttifakK, Oyuncu, SeferK, UyeK } from "../tipler";
 import { GUN } from "../yol";
 import { gunlugeYaz, ittifakIsmi } from "./gunluk";
+import { isleriniBildir } from "./yardim-istegi";
 
 const SINIR = 50;
 const EN_UST_SV = 10;
@@ -30,6 +31,7 @@ export function uyeEkle(dunya: Dunya, i: IttifakK, h: Oyuncu, uye: Partial<UyeK>
   dunya.oyuncular.set(h.id, h);
   i.uyeler[h.id] = { rol: "Üye", puan: 0, bagis: 0, z: Date.now(), ...uye };
   dunya.ittifaklar.set(i.id, i);
+  isleriniBildir(dunya, h); // he may have applied hours ago
   // Nobody besieges his own tower.
   kuledenDonsun(dunya, i, (d) => d.hesap === h.id);
   kusatmaBitsin(dunya);

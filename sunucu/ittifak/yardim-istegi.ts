@@ -1,7 +1,6 @@
 // Requests for help: the jobs of a castle with which others can help, each asked for once.
 import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import { YARDIM_EN_KISA_SN } from "../../harita/core/kural/sinirlar";
-import { yardimIsleri } from "../../harita/core/kural/yardim-isi";
 import type { YardimTuru } from "../../harita/core/sozlesme";
 import type { Bina, Durum } from "../../harita/core/tipler";
 import { adet, arasi, kalanMs, sayi } from "../../harita/core/yardimci";
@@ -18,25 +17,18 @@ interface Is {
   simdi: number;
   sonra: number;
   /** When a training began: no other one did. */
-  bas?: number;
+  bas?: number | undefined;
 }
-/** The job in his castle that is called so. */
-export function isi(d: Durum, tur: YardimTuru, kod: string): Is | undefined {
-  const adim = (sv: number, is: unknown): Is | undefined => (is ? { simdi: sv, sonra: sv + 1 } : undefined);
+/** The level, or the soldiers, that he has of it; undefined for what the game does not have. */
+function simdiki(d: Durum, tur: YardimTuru, kod: string): number | undefined {
   if (tur === "egitim") {
     const b = BIRIMLER.find((b) => b === kod);
-    const is = b && d.kuyruk[b];
-    const n = b ? adet(d.suru[b]) + adet(d.yarali[b]) : 0;
-    return is ? { simdi: n, sonra: n + adet(is.adet), bas: is.bas } : undefined;
+    return b && adet(d.suru[b]) + adet(d.yarali[b]);
   }
-  if (tur === "arastirma")
-    return kod === "kule" ? adim(BV.kuleSv(d), BV.bilQ(d)) : adim(BV.arSv(d, kod), BV.arQ(d, kod));
-  if (kod === "destek") return adim(BV.destekSv(d), BV.destekQ(d));
-  const sv = kod === "kale" ? d.kale : Object.hasOwn(yeniDurum().bina, kod) ? sayi(d.bina[kod as Bina]) : 0;
-  return adim(
-    sv,
-    BV.insaatlar(d).find((i) => sv && i.kod === kod),
-  );
+  if (tur === "arastirma") return kod === "kule" ? BV.kuleSv(d) : BV.arSv(d, kod);
+  if (kod === "destek") return BV.destekSv(d);
+  if (kod === "kale") return d.kale;
+  return Object.hasOwn(yeniDurum().bina, kod) ? sayi(d.bina[kod as Bina]) : undefined;
 }
 /** Soldiers fall, and their like is trained again: there the end of the last job counts, too. Levels only rise. */
 function yeniMi(eski: YardimK, { simdi, sonra, bas }: Is): boolean {
@@ -55,7 +47,7 @@ export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string
   const eski = hepsi.find((y) => y.tur === tur && y.kod === kod);
   const bitis = Date.now() + 1000 * kalanSn;
   if (eski && is && !yeniMi(eski, is)) eski.bitis = bitis;
-  else if (eski || surenler(dunya, h).length < EN_COK_IS) {
+  else if (kalanSn > YARDIM_EN_KISA_SN && (eski || surenler(dunya, h).length < EN_COK_IS)) {
     const birim = Math.round(arasi(kalanSn / 100, 60, 1800));
     const yeni = { tur, kod, bitis, birim, edenler: [], yeni: 0, sonra: is?.sonra, bas: is?.bas };
     if (eski) Object.assign(eski, yeni);
@@ -64,15 +56,22 @@ export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string
   dunya.yardimlar.set(h.id, hepsi);
 }
 
-/** Who begins something and leaves at once has no phone that asks for help with it: his castle tells. */
+/**
+ * His castle tells what runs there: who begins something and leaves at once has no phone that asks for help with it, and what
+ * he has finished with speed-ups needs none any more.
+ */
 export function isleriniBildir(dunya: Dunya, h: Oyuncu): void {
   if (!h.ittifak) return;
   const d = dunya.bak(h);
-  const eskiler = dunya.yardimlar.get(h.id) ?? [];
-  for (const { tur, kod, is: suren } of yardimIsleri(d)) {
-    const is = isi(d, tur, kod);
-    const eski = eskiler.find((y) => y.tur === tur && y.kod === kod);
-    const kalan = kalanMs(suren.bitis) / 1000;
-    if (is && kalan > YARDIM_EN_KISA_SN && !(eski && !yeniMi(eski, is))) yardimIste(dunya, h, tur, kod, kalan, is);
+  for (const y of surenler(dunya, h)) {
+    if ((simdiki(d, y.tur, y.kod) ?? 0) < (y.sonra ?? Infinity)) continue;
+    y.bitis = Date.now();
+    dunya.yardimlar.set(h.id, dunya.yardimlar.get(h.id)!);
+  }
+  for (const { tur, kod, is } of BV.yardimIsleri(d)) {
+    const simdi = simdiki(d, tur, kod);
+    if (simdi === undefined) continue;
+    const sonra = simdi + (tur === "egitim" ? adet(is.adet) : 1);
+    yardimIste(dunya, h, tur, kod, kalanMs(is.bitis) / 1000, { simdi, sonra, bas: is.bas });
   }
 }

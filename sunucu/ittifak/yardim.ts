@@ -1,22 +1,19 @@
 // Members shorten each other's buildings, trainings and researches. The phone asks for its own long jobs by itself, and
 // shortens them by what it is told here.
-import { YARDIM_EN_KISA_SN } from "../../harita/core/kural/sinirlar";
-import type { YardimTuru } from "../../harita/core/sozlesme";
 import type { Dunya } from "../dunya";
 import { yardimAldi } from "../hesap/buyume";
 import { seviyesi } from "../hesap/kale-ozeti";
 import type { IttifakK, Oyuncu, YardimK } from "../tipler";
-import { GUN, hesapli, paketli, Ret, yoklama } from "../yol";
+import { hesapli, paketli, yoklama } from "../yol";
 import { hedefIlerlet } from "./hedef";
 import { uyeleri } from "./uyelik";
-import { isi, surenler, yardimIste } from "./yardim-istegi";
+import { isleriniBildir, surenler } from "./yardim-istegi";
 import { uyeOl } from "./yetki";
 
 const EN_COK_EDEN = 20;
 const PUAN = 5;
 /** Iron for each help and level of the helper's castle. */
 const DEMIR = 500;
-const TURLER: YardimTuru[] = ["insaat", "egitim", "arastirma"];
 
 /** Jobs that were helped since his phone asked last. */
 const gelenler = (dunya: Dunya, h: Oyuncu): YardimK[] => surenler(dunya, h).filter((y) => y.yeni);
@@ -45,14 +42,9 @@ export function yardimEt(dunya: Dunya, i: IttifakK, h: Oyuncu, kime: (o: Oyuncu)
 }
 
 export const YARDIM = {
-  ...paketli("POST /yardim/iste", (h, g, { dunya }) => {
+  ...paketli("POST /yardim/iste", (h, _g, { dunya }) => {
     uyeOl(dunya, h);
-    const tur = TURLER.find((t) => t === g.tur);
-    const kalan = Number(g.kalanSn);
-    const kod = String(g.kod ?? "");
-    if (!tur || !/^[a-z][a-z0-9]{0,15}$/i.test(kod) || !(kalan > 0)) throw new Ret(400, "Geçersiz");
-    const is = isi(dunya.guncel(h), tur, kod);
-    if (is && kalan > YARDIM_EN_KISA_SN) yardimIste(dunya, h, tur, kod, Math.min(kalan, (60 * GUN) / 1000), is);
+    isleriniBildir(dunya, h); // it is one of the jobs in the castle that came along
     return {};
   }),
   ...yoklama(

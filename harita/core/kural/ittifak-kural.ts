@@ -1,6 +1,7 @@
-// Alliances: the tower and its area, ranks and rights, technologies, shop, goals, markers.
+// Alliances: the tower and its area, ranks and rights, technologies, shop, goals, markers, help with jobs.
 import { BV } from "../bv";
-import type { IsaretTuru, IttifakTeknigi } from "../sozlesme";
+import type { IsaretTuru, IttifakTeknigi, YardimTuru } from "../sozlesme";
+import type { Durum } from "../tipler";
 import { arasi, sayi } from "../yardimci";
 
 export const IK: Record<"kur" | "kurAte" | "ust" | "kalkanSaat" | "kalkanBekle" | "gonder" | "R0", number> = {
@@ -140,4 +141,22 @@ export function ikTekBedel(sv: number): number {
 }
 export function ikTekYuzde(tek: Partial<Record<IttifakTeknigi, number>> | null | undefined, k: IttifakTeknigi): number {
   return arasi(sayi(tek?.[k]), 0, BV.IK_TEK_UST);
+}
+
+interface YardimIsi {
+  tur: YardimTuru;
+  kod: string;
+  /** The job's own record; a training has soldiers, and a beginning. */
+  is: { bitis: number; adet?: number; bas?: number };
+}
+/** The running jobs with which others can help. */
+export function yardimIsleri(d: Durum, simdi: number = Date.now()): YardimIsi[] {
+  const isler: [YardimTuru, string, YardimIsi["is"] | null | undefined][] = [
+    ...BV.insaatlar(d).map((is): (typeof isler)[0] => ["insaat", is.kod, is]),
+    ["insaat", "destek", d.dstQ],
+    ...Object.entries(d.kuyruk).map(([k, is]): (typeof isler)[0] => ["egitim", k, is]),
+    ...BV.AR_KOD.map((k): (typeof isler)[0] => ["arastirma", k, BV.arQ(d, k)]),
+    ["arastirma", "kule", d.bilQ],
+  ];
+  return isler.flatMap(([tur, kod, is]) => (is && sayi(is.bitis) > simdi ? [{ tur, kod, is }] : []));
 }
