@@ -92,12 +92,12 @@ test("a logout and a deletion while a construction runs", async ({ page, sunucu 
 test("a second phone takes the castle over", async ({ page, browser, sunucu }) => {
   const o = await sunucu.oyuncu("orta");
   await kaleAc(page, o);
-  // His next tap goes to the castle just as the question about the other phone opens.
+  // His next tap goes to the castle just as the question about the other phone opens, with "Vazgeç" in its way.
   await page.evaluate(() => {
     new MutationObserver((_, bakan) => {
       const soru = document.getElementById("bvonay");
       if (soru) bakan.disconnect();
-      soru?.click();
+      soru?.querySelector<HTMLElement>(".hayir")?.click();
     }).observe(document.body, { childList: true });
   });
   await page.route("**/api/kale", (yol) => yol.abort()); // the last tap is still on its way
@@ -128,6 +128,7 @@ test("a second phone takes the castle over", async ({ page, browser, sunucu }) =
 
   await expect(page.locator("#bvonay")).toContainText("başka bir cihazdan giriş yapılmış");
   await page.waitForTimeout(1000); // its first second hears nobody
+  await page.locator("#bvonay").tap({ position: { x: 9, y: 9 } }); // nor does it go unanswered
   await page.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" }).tap();
   const form = page.locator("#bvhesap");
   await form.getByLabel("E-posta").fill(o.eposta);

@@ -33,7 +33,7 @@ function bvOnay(
   metin: string | Isaret,
   evet: () => void,
   evetYazi = "Evet",
-  ek?: Pick<Secenek, "kendiliginden" | "kapaninca">,
+  ek?: Pick<Secenek, "kalir" | "kendiliginden" | "kapaninca">,
 ): void {
   pencereAc(
     "bvonay",

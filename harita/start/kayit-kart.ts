@@ -65,8 +65,8 @@ function formAc(dugme: "hkayit" | "hgiris"): void {
 export const bvHesapKayit = () => formAc("hkayit");
 /** Another phone has the castle now. The question stays until it is answered: whatever is played meanwhile is lost. */
 export async function bvBaskaCihaz(metin: string): Promise<void> {
-  while (!gorunur()) await uyu(500); // the first tap of who comes back would close it unread
-  window.bvOnay?.(metin, () => formAc("hgiris"), "Hesap Girişi", { kendiliginden: true });
+  while (!gorunur()) await uyu(500); // the first tap of who comes back could answer it unread
+  window.bvOnay?.(metin, () => formAc("hgiris"), "Hesap Girişi", { kalir: true, kendiliginden: true });
 }
 
 declare global {
