@@ -61,7 +61,7 @@ const kusurlar = (page: Page) =>
     return [...tasan, ...ortulu, ...ufak].map((e) => `${e.id || e.tagName} ${e.textContent?.trim().slice(0, 40)}`);
   });
 
-/** Trees get a colour that nothing else has, so that the test finds them on the screen. */
+/** Trees get a colour that nothing else has, so that the test finds them on the screen, wherever a finger reaches the map. */
 const PEMBE = "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGP4z/AfAAQAAf8iCjrwAAAAAElFTkSuQmCC";
 const agaclar = (page: Page) =>
   page.evaluate(() => {
@@ -74,9 +74,10 @@ const agaclar = (page: Page) =>
       return data[i] === 255 && data[i + 1] === 0 && data[i + 2] === 255;
     };
     const bulunan: [x: number, y: number][] = [];
-    for (let y = innerHeight * 0.35; y < innerHeight * 0.65; y += 9)
-      for (let x = innerWidth * 0.2; x < innerWidth * 0.8; x += 9)
-        if ([-5, 5].every((k) => pembe(x + k, y) && pembe(x, y + k))) bulunan.push([x, y]);
+    for (let y = 9; y < innerHeight - 9; y += 9)
+      for (let x = 9; x < innerWidth - 9; x += 9)
+        if ([-5, 5].every((k) => pembe(x + k, y) && pembe(x, y + k)) && document.elementFromPoint(x, y) === c)
+          bulunan.push([x, y]);
     return bulunan;
   });
 
