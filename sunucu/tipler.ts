@@ -469,6 +469,8 @@ export interface EtkinlikK extends Odul {
   /** Attacks that each player has. */
   hak: number;
   vuranlar: Record<number, { hasar: number; n: number }>;
+  /** By player: when his armies are there that have not struck yet, the first one first. */
+  varislar?: Record<number, number[]>;
   toplular: { tid: number; bitis: number; uyeler: { hesap: number; ordu: Ordu }[] }[];
 }
 interface Odul {

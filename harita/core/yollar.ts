@@ -94,10 +94,7 @@ export const kuleler = alarak(sade("GET /harita/kuleler"), (y) => y.kuleler ?? [
 export const amblemlerAl = sade("GET /harita/amblemler");
 export const isaretlerAl = sade("GET /harita/isaretler");
 export const etkinlikler = alarak(sade("GET /harita/etkinlik"), (y) => y.etkinlikler ?? []);
-export const etkinlikSaldir = sade(
-  "POST /etkinlik/saldir",
-  (id: number, ordu: Ordu, ek: Pick<Istek<"POST /etkinlik/saldir">, "ik" | "gec"> = {}) => ({ id, ordu, ...ek }),
-);
+export const etkinlikSaldir = sade("POST /etkinlik/saldir", (id: number, ordu: Ordu) => ({ id, ordu }));
 export const etkinlikToplu = sade("POST /etkinlik/toplu", (id: number, dk: number, tid: number, ordu: Ordu) => ({
   id,
   dk,

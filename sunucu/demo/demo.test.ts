@@ -137,10 +137,19 @@ test("a monster that fell pays its conquerors once, whoever else was still to co
     dunya.kapat();
     await deneme.ac();
   };
-  const [a, b] = [await oyuncu("zengin"), await oyuncu("zengin")];
+  const [a, b, uyuyan, gec] = [await oyuncu("zengin"), await oyuncu("zengin"), await oyuncu("zengin"), await oyuncu()];
   await degistir(demoTuru);
   const canavarlar = async () => (await iste("GET /harita/etkinlik")).y.etkinlikler;
-  const [{ id, can }, { id: oteki }] = await canavarlar();
+  const [{ id, can, x: x1, y: y1 }, { id: oteki }] = await canavarlar();
+  for (const [{ anahtar, kale }, sure] of [
+    [a, 5],
+    [a, 50],
+    [uyuyan, 5],
+    [uyuyan, 6],
+    [gec, 50],
+  ] as const)
+    await iste("POST /yuruyus", anahtar, { x0: kale.x, y0: kale.y, x1, y1, sure, tur: "canavar", n: 9 });
+  vi.setSystemTime(Date.now() + 9000);
   await iste("POST /etkinlik/toplu", b.anahtar, { id, dk: 2, tid: 0, ordu: { at: 90 } });
   await degistir((d) => d.etkinlikler.set(id, { ...d.etkinlikler.get(id)!, hasar: can - 5 }));
   const { y } = await iste("POST /etkinlik/saldir", a.anahtar, { id, ordu: { koc: 1e9 } });
@@ -153,6 +162,20 @@ test("a monster that fell pays its conquerors once, whoever else was still to co
   expect(await mektuplar()).toEqual([2, 1]);
   const ikinci = { dem: 90_000, ate: 75_000, gum: 15_000, elmas: 180, urun: { kep: 3 } };
   expect((await olaylar(b.anahtar))[0]!.delta, "three times all that an attack brings").toEqual(ikinci);
+  const vur = async ({ anahtar }: HazirOyuncu) => {
+    const { kod } = await iste("POST /etkinlik/saldir", anahtar, { id, ordu: { koc: 50 } });
+    return [kod, (await olaylar(anahtar)).length];
+  };
+  vi.setSystemTime(Date.now() + 99_000);
+  const sonra = [await vur(uyuyan), await vur(uyuyan), await vur(uyuyan), await vur(gec), await vur(a)];
+  expect(sonra, "two of his armies were there before it fell, and no others").toEqual([
+    [200, 2],
+    [200, 3],
+    [409, 3],
+    [409, 0],
+    [409, 2],
+  ]);
+  expect(await mektuplar()).toEqual([2, 1]);
 
   // In a rally nobody is the first: each is paid for his hit, and for the victory.
   const katil = (o: HazirOyuncu, dk: number, tid: number) =>

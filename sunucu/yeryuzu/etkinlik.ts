@@ -1,8 +1,8 @@
 // Events of the map: a monster that everybody attacks together, and days on which creatures leave gifts.
 import { ETKINLIK_TOPLU_DK } from "../../harita/core/kural/sinirlar";
-import type { HaritaEtkinligi } from "../../harita/core/sozlesme";
+import type { HaritaEtkinligi, Yuruyus } from "../../harita/core/sozlesme";
 import type { Ordu } from "../../harita/core/tipler";
-import { adet, arasi, kalanMs, kepGunu, tr } from "../../harita/core/yardimci";
+import { arasi, kalanMs, kepGunu, tr } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { supheliyiDurdur } from "../hesap/buyume";
 import { komutanKazandir } from "../hesap/komutan";
@@ -10,7 +10,7 @@ import { yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
 import { orduAl } from "../savas/sefer";
 import type { EtkinlikK, Oyuncu, YaratikEtkK } from "../tipler";
-import { acik, DK, hesapli, Ret, YANIT_MS } from "../yol";
+import { acik, DK, hesapli, Ret } from "../yol";
 
 /** Hits against the weak side count more; the reward follows the damage, measured by a hundredth of the health. */
 const ZAYIF_KAT = 1.5;
@@ -35,10 +35,23 @@ export const yaratikSuruyor = (y: YaratikEtkK, simdi = Date.now()): boolean => y
 const kalanHak = (e: EtkinlikK, h: Oyuncu) => Math.max(0, e.hak - (e.vuranlar[h.id]?.n ?? 0));
 /** A moderator who has set the reward does not earn it himself. */
 const kendininki = ({ baslatan }: Pick<YaratikEtkK, "baslatan">, h: Oyuncu) => baslatan === h.id && !yoneticiMi(h);
-function acikEtkinlik(dunya: Dunya, h: Oyuncu, id: unknown, an?: number): EtkinlikK {
+
+/** Marches are announced in whole kilometres. */
+const YAKIN_KM = 3;
+const varislari = ({ varislar }: EtkinlikK, h: Oyuncu): number[] => varislar?.[h.id] ?? [];
+/** An army that will be there in time may strike after the end: its phone can sleep until then. */
+export function canavaraGider(dunya: Dunya, h: Oyuncu, { p: [, , x, y], bit }: Yuruyus): void {
+  for (const e of dunya.etkinlikler.values()) {
+    if (!canavarSuruyor(e, bit) || Math.hypot(x - e.x, y - e.y) > YAKIN_KM) continue;
+    const sirali = [...varislari(e, h), bit].sort((a, b) => a - b);
+    dunya.etkinlikler.set(e.id, { ...e, varislar: { ...e.varislar, [h.id]: sirali.slice(-e.hak) } });
+  }
+}
+
+function acikEtkinlik(dunya: Dunya, h: Oyuncu, id: unknown, vurur?: true): EtkinlikK {
   supheliyiDurdur(h); // one blow of a made-up army would end it for everybody
   const e = dunya.etkinlikler.get(Number(id));
-  if (!e || !canavarSuruyor(e, an)) throw new Ret(409, "Etkinlik bitti");
+  if (!e || !(canavarSuruyor(e) || (vurur && varislari(e, h)[0]! <= e.bitis))) throw new Ret(409, "Etkinlik bitti");
   if (kendininki(e, h)) throw new Ret(409, "Kendi başlattığın etkinliğe katılamazsın");
   return e;
 }
@@ -59,10 +72,10 @@ function vurusGucu(dunya: Dunya, e: EtkinlikK, h: Oyuncu, ordu: Ordu): number {
 /** One hit with its reward. */
 function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, guc: number, kat = 1) {
   const { kale } = dunya.bak(h);
-  const hasar = Math.min(e.can - e.hasar, guc);
+  const hasar = Math.min(e.can - e.hasar || e.can, guc); // it may have fallen since the army was there
   const pay = kat * arasi(hasar / (e.can / 100), ...ODUL_ARASI);
   const [dem, ate, gum, elmas, kep] = [e.dem, e.ate, e.gum, e.elmas, e.kep].map((n) => Math.round(n * pay)) as number[];
-  e.hasar += hasar;
+  e.hasar = Math.min(e.can, e.hasar + hasar);
   say(e, h, "hasar", hasar);
   dunya.etkinlikler.set(e.id, e);
   dunya.oyuncular.set(h.id, h);
@@ -82,26 +95,30 @@ function vur(dunya: Dunya, e: EtkinlikK, h: Oyuncu, guc: number, kat = 1) {
   });
   return { yazi, ...komutanKazandir(h, BV.komutanCanavarXp(KOMUTAN_SV, true), kale) };
 }
+function zaferPayi(dunya: Dunya, e: EtkinlikK, h: Oyuncu, sira: number): void {
+  const kat = Math.max(1, BIRINCI_KAT - sira);
+  const govde = kat > 1 ? `${sira + 1}. sıradasın: ${kat} kat ödül kalende.` : "Katılan herkese bir ödül daha.";
+  dunya.olayEkle(h, {
+    tip: "etkinlik",
+    delta: {
+      dem: e.dem * kat,
+      ate: e.ate * kat,
+      gum: e.gum * kat,
+      elmas: e.elmas * kat,
+      ...(e.kep && { urun: { kep: e.kep * kat } }),
+    },
+    posta: { baslik: `🏆 Yenildi · ${e.ad}`, govde, tur: "zafer", z: Date.now() },
+  });
+}
 /** The last hit ends the event: once more for the best three, and for everybody who helped. */
 function olduyse(dunya: Dunya, e: EtkinlikK): void {
   if (e.hasar < e.can) return;
+  e.bitis = Math.min(e.bitis, Date.now());
+  dunya.etkinlikler.set(e.id, e);
   const sira = Object.entries(e.vuranlar).sort(([, a], [, b]) => b.hasar - a.hasar);
   sira.forEach(([id], i) => {
     const h = dunya.oyuncular.get(Number(id));
-    const kat = i < 3 ? BIRINCI_KAT - i : 1;
-    const govde = i < 3 ? `${i + 1}. sıradasın: ${kat} kat ödül kalende.` : "Katılan herkese bir ödül daha.";
-    if (h)
-      dunya.olayEkle(h, {
-        tip: "etkinlik",
-        delta: {
-          dem: e.dem * kat,
-          ate: e.ate * kat,
-          gum: e.gum * kat,
-          elmas: e.elmas * kat,
-          ...(e.kep && { urun: { kep: e.kep * kat } }),
-        },
-        posta: { baslik: `🏆 Yenildi · ${e.ad}`, govde, tur: "zafer", z: Date.now() },
-      });
+    if (h) zaferPayi(dunya, e, h, i);
   });
 }
 /** All members hit at once: what is left of the monster they share, or the first would leave nothing for the others. */
@@ -128,7 +145,7 @@ export const ETKINLIK = {
     const suren = [...dunya.etkinlikler.values()].filter((e) => canavarSuruyor(e, simdi));
     return {
       etkinlikler: suren.map((e): HaritaEtkinligi => {
-        const { baslatan: _, vuranlar, toplular, bitis, ...acikta } = e;
+        const { baslatan, varislar, vuranlar, toplular, bitis, ...acikta } = e;
         return {
           ...acikta,
           kalanMs: bitis - simdi,
@@ -144,13 +161,15 @@ export const ETKINLIK = {
     };
   }),
   ...hesapli("POST /etkinlik/saldir", (h, g, { dunya }) => {
-    // His army may have struck while his phone slept.
-    const e = acikEtkinlik(dunya, h, g.id, Date.now() - Math.min(1000 * adet(g.gec), YANIT_MS));
+    const e = acikEtkinlik(dunya, h, g.id, true);
     if (!kalanHak(e, h)) throw new Ret(409, "Saldırı hakkın bitti");
     const ordu = secilen(dunya, h, g.ordu);
+    const [yeni, dustu] = [!e.vuranlar[h.id], e.hasar >= e.can];
     say(e, h, "n", 1);
+    e.varislar = { ...e.varislar, [h.id]: varislari(e, h).slice(1) };
     const sonuc = vur(dunya, e, h, vurusGucu(dunya, e, h, ordu));
-    olduyse(dunya, e);
+    if (!dustu) olduyse(dunya, e);
+    else if (yeni) zaferPayi(dunya, e, h, Object.keys(e.vuranlar).length - 1);
     return { kalan: kalanHak(e, h), can: e.can, canKalan: e.can - e.hasar, olu: e.hasar >= e.can, ...sonuc };
   }),
   ...hesapli("POST /etkinlik/toplu", (h, g, { dunya }) => {

@@ -5,6 +5,7 @@ import { adet, arasi } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { Oyuncu, SeferK, TopluK } from "../tipler";
 import { hesapli, Ret } from "../yol";
+import { canavaraGider } from "./etkinlik";
 
 /** Fights stay for others to watch. */
 const SAVAS_MS = 1000 * KUSATMA_SN;
@@ -85,7 +86,9 @@ export const YURUYUS = {
     if (!kendiYolu(dunya, h, p)) throw new Ret(409, "Ordun buradan yola çıkmadı");
     const benim = [...dunya.duyurulanlar.values()].filter((y) => y.hid === h.id && !y.sid);
     if (benim.length >= EN_COK_DUYURU) dunya.duyurulanlar.delete(benim[0]!.id);
-    return { id: duyur(dunya, h, p, tur, adet(g.sure)) };
+    const id = duyur(dunya, h, p, tur, adet(g.sure));
+    if (tur === "canavar") canavaraGider(dunya, h, dunya.duyurulanlar.get(id)!);
+    return { id };
   }),
   ...hesapli("POST /yuruyus/bitir", (h, g, { dunya }) => {
     const y = dunya.duyurulanlar.get(Number(g.id));

@@ -96,13 +96,9 @@ test("a moderator's gift for all reaches neither him nor those whom he may not h
   const canavar = { gorsel: "cerber", ad: "Kerberos", x: 700, y: 420, hak: 5, saat: 5, can: 0, elmas: 1000 };
   expect(yap("etkinlik", canavar).y).toEqual({});
   const [{ id }] = iste(biri, "GET /harita/etkinlik").y.etkinlikler;
-  const saldir = (kim: HazirOyuncu, gec = 0) => iste(kim, "POST /etkinlik/saldir", { id, ordu: { koc: 50 }, gec });
+  const saldir = (kim: HazirOyuncu) => iste(kim, "POST /etkinlik/saldir", { id, ordu: { koc: 50 } });
   expect([saldir(mod).kod, saldir(biri).kod]).toEqual([409, 200]);
   expect(yap("etkinlik", { ...canavar, x: 702 }).kod, "on another monster").toBe(409);
-  yap("etkinlik-kapat", { id });
-  expect([saldir(biri).kod, saldir(biri, 60).kod], "an army that was there in time, and is told of late").toEqual([
-    409, 200,
-  ]);
 });
 
 test("a moderator's events give nobody more in a week than the largest pack is worth, an administrator's what he likes", () => {

@@ -86,9 +86,8 @@ export interface HaritaYollari {
   >;
   "GET /harita/yuruyusler": Satir<Yok, { liste: Yuruyus[]; simdi: number; ks: number | string }>;
   "GET /harita/etkinlik": Satir<Yok, { etkinlikler: HaritaEtkinligi[] }>;
-  /** `gec`: so many seconds ago the army was there. */
   "POST /etkinlik/saldir": Satir<
-    { id: number; ordu: Ordu; ik?: string; gec?: number },
+    { id: number; ordu: Ordu },
     KomutanKazanci & { kalan: number; can: number; canKalan: number; olu: boolean; yazi: string }
   >;
   "POST /etkinlik/toplu": Satir<{ id: number; dk: number; tid: number; ordu: Ordu }, { kalan: number }>;

@@ -2,7 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { aynen, cevir, disariCevir, terim } from "../../core/dil";
-import { sonucaDek, yanitaDek } from "../../core/israr";
+import { sonucaDek } from "../../core/israr";
 import { birimMi } from "../../core/kural/birlikler";
 import { ETKINLIK_TOPLU_DK } from "../../core/kural/sinirlar";
 import type { HaritaEtkinligi } from "../../core/sozlesme";
@@ -261,14 +261,13 @@ function kartTazele(): void {
 }
 
 export const etkinlikVarisi: VarisIsi<"etkinlik"> = async (v) => {
-  const { r, t, onde } = v;
+  const { r, onde } = v;
   const e = ETKINLIK.find((x) => x.id === r.etk.id);
   let sonuc: Awaited<ReturnType<typeof BV.etkinlikSaldir>> | null = null;
   try {
-    const { id, ik = jeton() } = r.etk;
+    const { id, ik } = r.etk;
     const { ordu = {} } = r;
-    const gec = () => Math.round((Date.now() - t) / 1000);
-    sonuc = await yanitaDek(() => BV.etkinlikSaldir(id, ordu, { ik, gec: gec() }));
+    sonuc = await sonucaDek("/etkinlik/saldir", { id, ordu }, () => BV.etkinlikSaldir(id, ordu), { ik });
     if (e) {
       e.kalan = sonuc.kalan;
       if (sonuc.can) e.hasar = sonuc.can - sayi(sonuc.canKalan);
