@@ -84,7 +84,7 @@ function vadeListesi(dunya: Dunya): ((simdi: number) => Vade[])[] {
       yaratikEtkler,
       yaratikVadesi,
       (y) => yaratikRaporu(dunya, y),
-      ({ baslatan: _, ...y }) => yaratikEtkler.set(y.id, y),
+      (y) => yaratikEtkler.set(y.id, { ...y, raporlu: true }),
     ),
   ];
 }

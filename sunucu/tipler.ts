@@ -483,8 +483,9 @@ interface Odul {
 /** For some time creatures of one level leave gifts. */
 export interface YaratikEtkK {
   id: number;
-  /** Who of the staff waits for its report. */
+  /** Who of the staff began it, and whether he has been told how it went. */
   baslatan?: number;
+  raporlu?: true;
   sv: number;
   /** Chance of a gift in per cent. */
   oran: number;

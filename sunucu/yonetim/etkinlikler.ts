@@ -67,16 +67,16 @@ function yaratikOdulu({ kep, dtAdet, dtSv, elmas, dem, ate, gum }: YaratikEtkK["
   return adlar.flatMap(([n, ad]) => (n ? `${tr(n)} ${ad}` : [])).join(" + ");
 }
 /** Tells whoever has started it how it went. */
-export function yaratikRaporu(dunya: Dunya, { baslatan, ...y }: YaratikEtkK): void {
-  dunya.yaratikEtkler.set(y.id, y);
-  const h = dunya.oyuncular.get(baslatan ?? 0);
+export function yaratikRaporu(dunya: Dunya, y: YaratikEtkK): void {
+  dunya.yaratikEtkler.set(y.id, { ...y, raporlu: true });
+  const h = dunya.oyuncular.get(y.baslatan ?? 0);
   const kisi = Object.keys(y.alanlar).length;
   const govde = `Sv ${y.sv} yaratıklar: ${tr(y.verilen)} / ${tr(y.sinir)} hediye ${tr(kisi)} oyuncuya çıktı.`;
   if (h) dunya.olayEkle(h, { tip: "posta", posta: { baslik: "🎁 Yaratık Etkinliği bitti", govde, tur: "brenvald" } });
 }
 /** When its report is due. */
 export const yaratikVadesi = (y: YaratikEtkK): number | undefined =>
-  y.baslatan === undefined ? undefined : y.verilen >= y.sinir ? 0 : y.bitis;
+  y.raporlu || y.baslatan === undefined ? undefined : y.verilen >= y.sinir ? 0 : y.bitis;
 
 export const ETKINLIKLER = {
   ...yonetimOku("GET /yonetim/etkinlikler", "etkinlik", (_h, _g, { dunya }) => {

@@ -99,6 +99,12 @@ test("a moderator's gift for all reaches neither him nor those whom he may not h
   const saldir = (kim: HazirOyuncu) => iste(kim, "POST /etkinlik/saldir", { id, ordu: { koc: 50 } });
   expect([saldir(mod).kod, saldir(biri).kod]).toEqual([409, 200]);
   expect(yap("etkinlik", { ...canavar, x: 702 }).kod, "on another monster").toBe(409);
+
+  yap("yaratik-etk", { sv: 12, oran: 100, sinir: 5, kisiHak: 0, saat: 1, elmas: 10, dtSv: 1 });
+  yap("yaratik-etk-kapat", { id: 1 });
+  hat.gec(1000); // he has its report
+  const avla = (kim: HazirOyuncu) => iste(kim, "POST /kazanc", { tur: "yaratik", sv: 12, gec: 60 }).y.hediye;
+  expect([avla(mod), avla(biri)], "what they have hunted before its end").toEqual([undefined, {}]);
 });
 
 test("a moderator's events give nobody more in a week than the largest pack is worth, an administrator's what he likes", () => {
