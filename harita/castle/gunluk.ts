@@ -55,12 +55,14 @@ const vipVar = (d: Durum) => (d.vip ?? 0) > Date.now();
 const vipeBak = () => {
   if (gorunur()) void vipDenetle();
 };
+let vipSonu = 0;
 
 async function vipDenetle(): Promise<void> {
   const d = BV.yukle();
   if (!vipVar(d) && BV.cantaAdet(d, "vip") > 0) durumDegistir((d) => BV.kullan(d, "vip"), "👑 VIP açıldı (10 gün)");
   const kalan = BV.vipKalan(d);
-  if (kalan && kalan < ARA_MS) setTimeout(vipeBak, kalan); // the next card follows at once
+  clearTimeout(vipSonu); // each look sets it anew
+  if (kalan && kalan < ARA_MS) vipSonu = window.setTimeout(vipeBak, kalan); // the next card follows at once
   if (!vipVar(BV.yukle()) || depo.oku(VIP_GUNU) === kepGunu()) return;
   const y = await BV.vipGunluk().catch(() => null);
   if (!y) return; // the next check asks again
