@@ -8,6 +8,7 @@ import { depo, iki } from "../core/yardimci";
 import { koordinataGit } from "../shell/haritaya-git";
 import { doldur, h, type Isaret } from "../shell/isaret";
 import { ustSerit } from "../shell/serit";
+import { sozlerDegisti } from "./sohbet/depo";
 import "./tehdit.css";
 
 const ILK_MS = 6000;
@@ -77,6 +78,7 @@ export async function tehditSor(): Promise<void> {
   const yanit = await BV.ikOku("tehdit").catch(() => null);
   if (!yanit) return;
   fark = yanit.simdi ? yanit.simdi - Date.now() : 0;
+  sozlerDegisti(); // by this clock an open chat tells which rallies have left
   liste = yoldakiler(yanit.liste ?? [], sunucuSaati());
   if (liste.some((t) => !gozcuMu(t) && !gorulen.has(kimlik(t)))) bvIttifakAlarm(true);
   for (const t of liste) gorulen.add(kimlik(t));
