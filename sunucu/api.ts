@@ -19,7 +19,7 @@ import { demoKur } from "./demo/demo";
 import { DepoHatasi } from "./depo";
 import { Dunya, ozet } from "./dunya";
 import { girebilir } from "./hesap/engel";
-import { geriKonduMu, yasiyor } from "./hesap/geri-konan";
+import { durdu, geriKonduMu } from "./hesap/geri-konan";
 import { hazirAnahtariOku, hazirAnahtariYaz } from "./hesap/hazir-anahtar";
 import { HESAP } from "./hesap/hesap";
 import { KALE } from "./hesap/kale";
@@ -394,7 +394,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   app.route("/api", api);
   const kapat = () => {
     saatDur();
-    dunya.islem(() => yasiyor(dunya));
+    dunya.islem(() => durdu(dunya));
     dunya.kapat();
   };
   return { app, isle: getRequestListener(app.fetch), kapat };

@@ -32,9 +32,9 @@ export class Deneme {
     await new Promise((tamam) => this.sunucu.close(tamam));
   };
   /** Killed and started again: only what was on the disk at that moment is there, and open requests get no answer. */
-  oldur = async (): Promise<void> => {
+  oldur = async (ekler = ["", "-wal", ".kilit"]): Promise<void> => {
     const kalan = `${this.dosya}x`;
-    for (const ek of ["", "-wal", ".kilit"]) cpSync(this.dosya + ek, kalan + ek, { preserveTimestamps: true });
+    for (const ek of ekler) cpSync(this.dosya + ek, kalan + ek, { preserveTimestamps: true });
     this.sunucu.closeAllConnections();
     await this.kapat();
     this.dosya = kalan;

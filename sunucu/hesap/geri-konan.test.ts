@@ -65,9 +65,9 @@ test("what a castle has won on the lost day is believed once, and only where som
 });
 
 test.each([
-  ["alone on a new machine is known at once", true, [1, 2]],
-  ["with all that lay beside it by its age: an update that took minutes is no loss", false, [0, 1]],
-])("a copy that was put back %s", async (_, yalniz, kez) => {
+  ["alone on a new machine", true],
+  ["with all that lay beside it", false],
+])("a copy that was put back %s is known by its age, and an update that took minutes is no loss", async (_, yalniz) => {
   const tasi = async (ms: number) => {
     await deneme.kapat();
     if (yalniz) rmSync(`${deneme.dosya}.kilit`);
@@ -75,7 +75,10 @@ test.each([
     await deneme.ac();
     return soylenen();
   };
-  expect([await tasi(3 * DK), await tasi(GUN)]).toEqual(kez);
+  expect([await tasi(3 * DK), await tasi(GUN)]).toEqual([0, 1]);
+  gec(3 * DK);
+  await deneme.oldur(["", "-wal"]);
+  expect(soylenen(), "made while it ran, and alone on a new machine: play went on there").toBe(2);
 });
 
 test("whose account or key got lost is told so, and nobody else", async () => {

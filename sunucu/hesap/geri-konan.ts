@@ -20,13 +20,19 @@ export function yasiyor(dunya: Dunya): void {
   dunya.anlar.set("yasiyor", simdi);
   dunya.izBirak(simdi);
 }
+/** What a server leaves when it stops is all that its phones know, wherever it is started next. */
+export function durdu(dunya: Dunya): void {
+  yasiyor(dunya);
+  dunya.anlar.set("durdu", dunya.anlar.get("yasiyor")!);
+}
 
 /** Call it when the server starts, before anything else is written. */
 export function geriKonduMu(dunya: Dunya): void {
   const simdi = Date.now();
   const son = dunya.anlar.get("yasiyor") ?? simdi;
   const bosluk = simdi - son;
-  const tasindi = !dunya.sonIz && dunya.anlar.has("yasiyor"); // the old machine may still be played on
+  // Alone on a new machine, and copied from a server that ran: there play may have gone on.
+  const tasindi = !dunya.sonIz && dunya.anlar.get("yasiyor") !== dunya.anlar.get("durdu");
   const eski = tasindi || dunya.sonIz > son + 1000 || bosluk > KAPALI_MS;
   dunya.islem(() => {
     yasiyor(dunya);
