@@ -1,6 +1,7 @@
 // Outgoing mail goes through a service of the installation's own: EPOSTA is its address, which gets {kime, baslik, govde}.
 // Without one it appears in the console, where a developer looks for his code.
 import { DESTEK_ADRESI } from "../../harita/core/kurulum";
+import { akan } from "../akan";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import { servisSor } from "../servis";
@@ -19,10 +20,13 @@ export async function epostaYolla(kime: string, baslik: string, govde: string): 
 }
 /** A service that is busy, or starts anew, gets it again while its code is valid: nobody may ask for many. */
 const YENIDEN_MS = [15_000, 3 * DK, 8 * DK];
+/** One that is silent for so long may have taken it all the same. */
+const RET_MS = 10_000;
 /** Nobody waits for it: how long a reply takes must not tell whether a mail was sent. */
 export function epostaGonder(kime: string, baslik: string, govde: string, [ms, ...sonra] = YENIDEN_MS): void {
+  const bas = akan();
   void epostaYolla(kime, baslik, govde).then((gitti) => {
-    if (!gitti && ms) setTimeout(epostaGonder, ms, kime, baslik, govde, sonra);
+    if (!gitti && ms && akan() - bas < RET_MS) setTimeout(epostaGonder, ms, kime, baslik, govde, sonra);
   });
 }
 

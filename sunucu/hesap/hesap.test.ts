@@ -103,15 +103,21 @@ test("who asks for his code too often gets no more mails, but can use the one th
   expect((await iste("POST /hesap/dogrula", anahtar, { kod: kodu(eposta) })).y.tamam).toBe(true);
 });
 
-test("a mail that its service refuses for a moment goes again", async () => {
+test.each([
+  ["refuses for a moment goes again", 0, 2],
+  ["may have taken, and answers too late, does not", 20_000, 1],
+])("a mail that its service %s", async (_, ms, kez) => {
   vi.stubEnv("EPOSTA", "http://posta.ornek.test");
-  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  vi.useFakeTimers({ toFake: ["setTimeout", "Date"] });
   vi.spyOn(console, "error").mockImplementation(() => {});
-  const servis = vi.spyOn(globalThis, "fetch").mockResolvedValueOnce(new Response(null, { status: 503 }));
-  servis.mockResolvedValue(new Response());
+  const servis = vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response());
+  servis.mockImplementationOnce(async () => {
+    vi.setSystemTime(Date.now() + ms);
+    return new Response(null, { status: 503 });
+  });
   epostaGonder("biri@ornek.test", "Kod", "123456");
   await vi.advanceTimersByTimeAsync(10 * DK);
-  expect(servis).toHaveBeenCalledTimes(2);
+  expect(servis).toHaveBeenCalledTimes(kez);
   servis.mockRestore();
   vi.mocked(console.error).mockRestore();
   vi.useRealTimers();
