@@ -416,14 +416,16 @@ it("copies are saved also on a page that fetched its castle from the server", as
 });
 
 it.each([
-  ["holds already", "1234", "değişti"],
-  ["was refused", "9999", "Kod yanlış"],
-])("a new password whose answer got lost %s", async (_, kod, sonuc) => {
+  ["whose answer got lost holds already", "1234", true, "değişti"],
+  ["behind which the login failed holds already", "1234", false, "değişti"],
+  ["whose answer got lost was refused", "9999", true, "Kod yanlış"],
+])("a new password %s", async (_, kod, koptu, sonuc) => {
   let sifre = "";
   s.sunucu["POST /hesap/giris"] = ({ govde }) => (govde!.sifre === sifre ? B : 401);
   s.sunucu["POST /hesap/sifre-yeni"] = ({ govde }) => {
     if (govde!.kod === "1234") sifre = String(govde!.sifre);
-    throw new TypeError("the line breaks before the answer");
+    if (koptu) throw new TypeError("the line breaks before the answer");
+    return { tamam: true };
   };
   const BV = await s.ac();
   const dene = () =>

@@ -70,21 +70,24 @@ export async function hesapDogrula(kod: string): Promise<Yanit<"POST /hesap/dogr
 export function sifreIste(eposta: string): Promise<Yanit<"POST /hesap/sifre-iste">> {
   return istek("POST /hesap/sifre-iste", { eposta });
 }
-/** The new password whose answer got lost. It may hold already: then its code is used up, and is refused. */
-let cevapsiz = "";
+/** The new password that holds already, or may: its answer got lost. Sent again, because the login failed, its used code is refused. */
+let tutan = "";
 export async function sifreYeni(eposta: string, kod: string, sifre: string): Promise<Yanit<"POST /hesap/sifre-yeni">> {
   const bu = `${eposta}|${sifre}`;
   const yanit = await istek("POST /hesap/sifre-yeni", { eposta, kod: String(kod).trim(), sifre }).catch((e) => {
-    if ((e as IstekHatasi).ag) cevapsiz = bu;
+    if ((e as IstekHatasi).ag) tutan = bu;
     throw e;
   });
-  if ("tamam" in yanit && yanit.tamam) return yanit;
+  if ("tamam" in yanit && yanit.tamam) {
+    tutan = bu;
+    return yanit;
+  }
   const tutuyor = () =>
     istek("POST /hesap/giris", { eposta, sifre }).then(
       (y) => !!y.anahtar,
       () => false,
     );
-  if (bu === cevapsiz && (await tutuyor())) return { tamam: true };
+  if (bu === tutan && (await tutuyor())) return { tamam: true };
   throw new Error(("hata" in yanit && yanit.hata) || retYazisi("kodYanlis"));
 }
 
