@@ -46,10 +46,18 @@ test.each([
   expect(savas(meydan, yarim).kazandi).toBe(kazanir);
 });
 
-test("a single soldier fells nobody in a castle full of them", () => {
-  const saldiran = [{ ...birlik(30), ordu: { koc: 1 } }];
-  const s = savas({ saldiran, kat: 1, savunan: birlik(30), destek: [], kalede: true, alan: 0 }, yarim);
-  expect(toplam(s.savunan, "kalan")).toBe(toplam(s.savunan, "giden"));
+test("an army fells no more than it is itself, in many parts no more than at once, and the rounds tell the same", () => {
+  const dusen = (saldiran: number, savunan: number) => {
+    const [a, b] = [saldiran, savunan].map((koc) => ({ ...birlik(30), ordu: { koc } })) as [Birlik, Birlik];
+    const s = savas({ saldiran: [a], kat: 1, savunan: b, destek: [], kalede: true, alan: 0 }, yarim);
+    return [s.saldiran[0]!, s.savunan].map((satir, i) => {
+      const [kalan, giden] = [toplam(satir, "kalan"), toplam(satir, "giden")];
+      expect(Math.abs(kalan / giden - s.turlar.at(-1)![i]! / 100)).toBeLessThan(giden > 1 ? 0.001 : 1);
+      return giden - kalan;
+    }) as [number, number];
+  };
+  expect(Math.max(dusen(1, 200_000)[1], dusen(200_000, 1)[0])).toBeLessThan(3);
+  for (const n of [5, 20, 100]) expect(n * dusen(100_000 / n, 200_000)[1]).toBeLessThan(dusen(100_000, 200_000)[1]);
 });
 
 test("loot leaves what the store protects, and is no more than can be carried", () => {

@@ -47,6 +47,8 @@ export interface SavasSonucu {
 const SANS = 0.05;
 /** Of those who fall, this part dies at once; the others reach the hospital while it has room. */
 const OLEN_PAY = 0.3;
+/** What even the easiest attack costs. */
+const EN_AZ_KAYIP = 0.03;
 /** A castle without a wall. */
 const SURSUZ = 0.8;
 
@@ -95,11 +97,10 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
   const A = Math.round(hepsi(m.saldiran, "kale", agir) * m.kat * (1 - SANS + 2 * SANS * zar()));
   const { D, tuzakGuc } = savunmaGucu(m, orduTopla(m.saldiran.map((b) => b.ordu)));
 
-  const oran = A / Math.max(1, D);
-  // Where nobody stands nobody falls.
-  const { ka, kd, turlar } = savunanlar.length ? BV.turSavas(oran) : { ka: 0, kd: 0, turlar: [] };
-  // Nor does an army fell more than its own strength: a single soldier would cost a castle the fiftieth part of its own.
-  const dusen = Math.min(kd, oran);
+  // Where nobody stands nobody falls. Nor does an army fell more than it is itself: a castle with one soldier would cost
+  // whoever takes it thousands, and a single attacker a full one the fiftieth part of its own.
+  const enAz = [Math.min(EN_AZ_KAYIP, D / Math.max(1, A)), 0] as const;
+  const { ka, kd, turlar } = savunanlar.length ? BV.turSavas(A / Math.max(1, D), enAz) : { ka: 0, kd: 0, turlar: [] };
   return {
     kazandi: A > D,
     A,
@@ -107,8 +108,8 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
     turlar,
     oran: ka,
     saldiran: m.saldiran.map((b) => kayiplar(b, ka)),
-    savunan: m.savunan ? kayiplar(m.savunan, dusen) : [],
-    destek: m.destek.map((b) => kayiplar(b, dusen)),
+    savunan: m.savunan ? kayiplar(m.savunan, kd) : [],
+    destek: m.destek.map((b) => kayiplar(b, kd)),
     tuzakGuc,
     agir,
   };

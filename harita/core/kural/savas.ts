@@ -82,7 +82,8 @@ export interface TurSonucu {
   /** What is left of both after each round, in per cent. */
   turlar: [number, number][];
 }
-export function turSavas(oran: number): TurSonucu {
+/** `enAz`: the shares that the two sides lose at least. */
+export function turSavas(oran: number, enAz: readonly [ka: number, kd: number] = [0.03, 0.02]): TurSonucu {
   const r = arasi(Number(oran) || 0, 0.001, 1000);
   const turlar: [number, number][] = [];
   const yuzde = (x: number) => Math.round(1000 * x) / 10;
@@ -101,10 +102,10 @@ export function turSavas(oran: number): TurSonucu {
   }
   const son = turlar.at(-1);
   if (son) {
-    son[0] = Math.min(97, son[0]);
-    son[1] = Math.min(98, son[1]);
+    son[0] = Math.min(yuzde(1 - enAz[0]), son[0]);
+    son[1] = Math.min(yuzde(1 - enAz[1]), son[1]);
   }
-  return { ka: arasi(1 - e, 0.03, 0.9), kd: arasi(1 - d, 0.02, 1), tur: turlar.length, turlar };
+  return { ka: arasi(1 - e, enAz[0], 0.9), kd: arasi(1 - d, enAz[1], 1), tur: turlar.length, turlar };
 }
 
 export interface SeferDetay {
