@@ -320,7 +320,7 @@ export class Dunya extends Depo {
   /** Does the alliance's shield protect him? Whoever attacks leaves it until the next one. */
   ittifakKalkani(h: Oyuncu, simdi: number): boolean {
     const kalkan = this.ittifaki(h)?.kule?.kalkan ?? 0;
-    return kalkan > simdi && h.korumasiz !== kalkan;
+    return kalkan > Math.max(simdi, h.korumasiz ?? 0);
   }
 
   gorundu(h: Oyuncu, dil?: string): void {

@@ -59,10 +59,8 @@ export interface Oyuncu {
   ozet?: KaleOzeti;
   /** The alliance's number, 0 without one. */
   ittifak: number;
-  /** Left the protection of the alliance's shield that runs until then. */
+  /** Alliances' shields that end by then don't protect him. */
   korumasiz?: number;
-  /** One that he left while its shield ran, or the last one: attacks cost him that, too, or he would only step out for them. */
-  eskiIttifak?: number;
   /** On holiday: he stays out, and nobody attacks him or scouts him. */
   tatil?: EngelK;
   /** Banned: he stays out, and his castle can be attacked. */

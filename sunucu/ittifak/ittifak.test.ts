@@ -226,26 +226,28 @@ test("everybody reads the same of a siege, and hears of armies on their way to t
   expect((await deneme.olaylar(dusman.anahtar)).at(-1)).toMatchObject({ tip: "kuleBirlik", bitti: true });
 });
 
-test("whoever attacks is without the alliance's shield, also when he leaves for it", async () => {
-  const [lider, uye, digeri, gezen, kurban, komsu] = await Promise.all([1, 2, 3, 4, 5, 6].map(() => deneme.oyuncu()));
-  await yap(lider!, "kur", { ad: "Kalkan", kisa: "KLK" });
-  const { id } = await ittifaki(lider!);
-  await yap(komsu!, "kur", { ad: "Komşu", kisa: "KMS" });
-  const komsuda = await ittifaki(komsu!);
-  for (const is of ["kule", "kalkan"]) expect(await yap(lider!, is, paket())).toBe(200);
-  const korunur = async (k: HazirOyuncu, ...isler: string[]) => {
+test("whoever attacks is without every alliance's shield that is up, in whatever order he joins and leaves them", async () => {
+  const [ilk, ikinci, kurban, ...uyeler] = await Promise.all(Array.from({ length: 10 }, () => deneme.oyuncu()));
+  const kur = async (k: HazirOyuncu, ad: string, kisa: string) => {
+    await yap(k, "kur", { ad, kisa });
+    for (const is of ["kule", "kalkan"]) expect(await yap(k, is, paket())).toBe(200);
+    return { id: (await ittifaki(k)).id };
+  };
+  const A = await kur(ilk!, "Kalkan", "KLK");
+  vi.setSystemTime(Date.now() + 60_000);
+  const B = await kur(ikinci!, "Komşu", "KMS");
+  const korunur = async (yol: string) => {
+    const k = uyeler.pop()!;
     const sefer = { ...paket(k.kale.durum!), tur: "saldiri", hedefId: kurban!.id, ordu: { koc: 9 } };
-    for (const is of isler)
-      expect(is === "saldir" ? (await iste("POST /sefer", k.anahtar, sefer)).kod : await yap(k, is, { id })).toBe(200);
+    for (const is of yol) {
+      if (is === "s") expect((await iste("POST /sefer", k.anahtar, sefer)).kod).toBe(200);
+      else expect(await yap(k, is === "-" ? "ayril" : "katil", is === "A" ? A : B)).toBe(200);
+    }
     return (await ittifaki(k)).korumam;
   };
-  expect(await korunur(uye!, "katil", "ayril", "katil")).toBe(true);
-  expect(await korunur(uye!, "ayril", "saldir", "katil")).toBe(false);
-  expect(await korunur(digeri!, "katil", "saldir", "ayril", "katil")).toBe(false);
-  await yap(gezen!, "katil", { id });
-  await yap(gezen!, "ayril");
-  await yap(gezen!, "katil", komsuda);
-  expect(await korunur(gezen!, "saldir", "ayril", "katil"), "as a member of another one").toBe(false);
+  // A letter joins that alliance, "-" leaves it, "s" attacks.
+  expect(await korunur("A-B-A")).toBe(true);
+  for (const yol of ["As", "A-sA", "As-A", "A-Bs-A", "B-As-B", "A-B-As-B"]) expect(await korunur(yol), yol).toBe(false);
 });
 
 test("nobody fights his own support: it goes home when its host is no ally any more", async () => {

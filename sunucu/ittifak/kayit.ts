@@ -51,7 +51,7 @@ function kayit(dunya: Dunya, h: Oyuncu, i: IttifakK, ben: UyeK): Ittifak {
     minSv: i.minSv,
     onayli: i.onayli,
     duyuru: i.duyuru,
-    korumam: !k?.kalkan || h.korumasiz !== k.kalkan,
+    korumam: !kalanMs(k?.kalkan, simdi) || dunya.ittifakKalkani(h, simdi),
     tek: i.tek,
     hediye: kapaliSandik(dunya, h, ben),
     bugunBagis: bugunBagis(h),

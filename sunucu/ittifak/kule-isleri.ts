@@ -81,7 +81,7 @@ export const KULE_ISLERI = {
   }),
   ...paketli("POST /ittifak/kalkan-boz", (h, _g, { dunya }) => {
     const kalkan = dunya.ittifaki(h)?.kule?.kalkan;
-    if (kalkan) h.korumasiz = kalkan;
+    if (kalkan) h.korumasiz = Math.max(kalkan, h.korumasiz ?? 0);
     return {};
   }),
 };

@@ -1,5 +1,5 @@
 // Joining and leaving, and the end of an alliance: everything that depends on who belongs to it changes here, in one step.
-import { isim, kalanMs } from "../../harita/core/yardimci";
+import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import { girisEngeli } from "../hesap/engel";
 import { BV } from "../kural";
@@ -101,7 +101,6 @@ export function kusatmaBitsin(dunya: Dunya): void {
 /** The help with his jobs stays noted: some of it may still wait for his phone, and nobody helps with the same job twice. */
 function bagiKopar(dunya: Dunya, h: Oyuncu): void {
   toplulardanCikar(dunya, h);
-  if (!kalanMs(dunya.ittifaklar.get(h.eskiIttifak ?? 0)?.kule?.kalkan)) h.eskiIttifak = h.ittifak;
   h.ittifak = 0;
   dunya.oyuncular.set(h.id, h);
 }

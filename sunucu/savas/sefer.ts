@@ -10,7 +10,7 @@ import { tatilde } from "../hesap/engel";
 import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
 import type { Oyuncu, SeferK } from "../tipler";
-import { hesapli, onunGunu, paketli, Ret } from "../yol";
+import { hesapli, onunGunu, paketli, Ret, SAAT } from "../yol";
 import { disaridaSay, gonderilebilir } from "./evde";
 import { dostMu, GOZCU, type Hedef, hedefBul, KALAN, kalkani, SALDIRI } from "./hedef";
 import { hizHakki } from "./hiz-hakki";
@@ -57,11 +57,10 @@ export function saldiriDenetle(dunya: Dunya, h: Oyuncu, hedef: Hedef, gozcu = fa
   if (Math.min(seviyesi(h), seviyesi(hedef.sahip)) <= BV.YENI_KORUMA)
     throw new Ret(409, "Bu kale yeni oyuncu korumasında");
 }
-/** Whoever attacks or scouts gives up his shields. */
+/** Whoever attacks or scouts gives up his shields: of alliances, whichever he joins, all that are raised by now. */
 export function kalkaniBirak(dunya: Dunya, h: Oyuncu): void {
   if ((h.ozet?.kalkan ?? 0) > Date.now()) dunya.olayEkle(h, { tip: "kalkan", delta: { kalkanBoz: true } });
-  const kalkanlar = [h.ittifak, h.eskiIttifak ?? 0].map((id) => dunya.ittifaklar.get(id)?.kule?.kalkan);
-  h.korumasiz = kalkanlar.find((k) => kalanMs(k)) ?? h.korumasiz;
+  h.korumasiz = Date.now() + BV.IK.kalkanSaat * SAAT;
 }
 
 /** What a castle, an island or a tower takes of allies' troops, and what of it is still free once all on their way are there. */
