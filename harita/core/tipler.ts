@@ -137,7 +137,8 @@ export interface HerSavunma extends HerSavas {
   sur: Cift;
   surH: number;
   tuzakGuc: number;
-  destekler: Omit<SavasSatiri, "k">[];
+  /** `kisi`: how many armies share a row; one that is missing is a single one. */
+  destekler: (Omit<SavasSatiri, "k"> & { kisi?: number })[];
   saldiranlar?: { kurucu: boolean; ad: string; giden: number }[] | undefined;
   ordu: Ordu;
   orduBen: Ordu;

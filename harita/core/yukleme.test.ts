@@ -33,6 +33,18 @@ it("sends one upload for a burst of saves, and the next one 15 s after the last 
   expect(s.gidenler("PUT /kale")[2]?.govde, "a shield does not wait").toHaveProperty("durum.kalkan", d.kalkan);
 });
 
+it("shortens the reports of a mailbox that is too long for the server", async () => {
+  s.sunucu["PUT /kale"] = ({ govde }) => (JSON.stringify(govde).length > 20_000 ? 413 : {});
+  const BV = await s.ac();
+  const veri = {
+    tip: "savunma",
+    destekler: Array.from({ length: 900 }, (_, i) => ({ ad: `${i}`, giden: 5, kalan: 5 })),
+  };
+  BV.kaydet({ ...BV.yukle(), posta: [{ z: 1, baslik: "", govde: "", tur: "zafer", yeni: 0, veri: veri as never }] });
+  expect(await BV.sunucuyaYaz(true)).toBe(false);
+  expect(await BV.sunucuyaYaz(true)).toBe(true);
+});
+
 it("joins an upload that is under way, but flushes behind it", async () => {
   const BV = await s.ac();
   let birak = () => {};

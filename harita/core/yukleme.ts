@@ -92,6 +92,15 @@ function kaleCevabi(yanit: KaleCevabi, giden: DurumPaketi): void {
   }
 }
 
+/** Armies that a report names. */
+const ADLI = 40;
+/** Older reports name hundreds: sixty of them are too long for the server, which would never take the castle again. */
+function raporlariKisalt(): void {
+  const d = BV.yukle();
+  const uzun = (d.posta ?? []).filter(({ veri }) => veri?.tip === "savunma" && veri.destekler?.splice(ADLI).length);
+  if (uzun.length) BV.kaydet(d);
+}
+
 const sakli = () => `${depo.oku("brenvald_olay")} ${depo.oku("brenvald_konum")} ${depo.oku("brenvald_kale")}`;
 
 async function gonder(): Promise<boolean> {
@@ -116,6 +125,7 @@ async function gonder(): Promise<boolean> {
     kaleCevabi(yanit, govde);
     return true;
   } catch (e) {
+    if ((e as IstekHatasi).kod === 413) raporlariKisalt();
     if (gecici(e as IstekHatasi)) bekleyen ??= setTimeout(kaleGonder, YENIDEN_MS); // the whole state goes again
     return (e as IstekHatasi).kod === 401; // another device has the castle: this one has nothing to save any more
   }

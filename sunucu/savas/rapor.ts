@@ -52,13 +52,14 @@ const destekciler = (liste: { ad: string; satir: readonly Omit<SavasSatiri, "k">
     kalan: toplam(satir, "kalan"),
   }));
 /** So many armies a report names, the largest: sixty reports lie in a mailbox, and that goes with every upload. */
-const ADLI = 60;
-/** The others are one row. */
+const ADLI = 40;
+/** The others share a row. */
 export function enBuyukler(destekler: SavunmaRaporu["destekler"]): SavunmaRaporu["destekler"] {
   if (destekler.length <= ADLI) return destekler;
   const sirali = [...destekler].sort((a, b) => b.giden - a.giden);
   const digerleri = sirali.splice(ADLI);
-  return [...sirali, ...destekciler([{ ad: `+${digerleri.length}`, satir: digerleri }])];
+  const kisi = digerleri.length;
+  return [...sirali, ...destekciler([{ ad: `+${kisi}`, satir: digerleri }]).map((satir) => ({ ...satir, kisi }))];
 }
 
 interface SaldiriEki {

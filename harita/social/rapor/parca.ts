@@ -112,7 +112,7 @@ export function destekler(r: Partial<HerSavunma>): Isaret | false {
   const d = Array.isArray(r.destekler) ? r.destekler : [];
   if (!d.length) return false;
   return bolum(
-    `DESTEK ASKERİ · ${d.length} kişi`,
+    `DESTEK ASKERİ · ${d.reduce((t, x) => t + sayi(x.kisi, 1), 0)} kişi`,
     tablo(
       ["Oyuncu", ...KAYIP_BAS],
       d.map((x) => [`🛡 ${x.ad}`, ...kayip(x)]),
