@@ -116,10 +116,10 @@ test("a castle, an island and a mine are attacked, and their owner knows", async
     await expect(yolda).toContainText("Saldırı geliyor · Yaban");
     const { seferler } = await sunucu.sor(saldiran, "/sefer/giden");
     const varis = Date.now() + seferler[0].kalanMs;
-    await diger.evaluate(async () => {
+    await diger.waitForTimeout(varis - Date.now() - 3000);
+    await diger.evaluate(() => {
       const { BV } = window;
       BV!.kaydet({ ...BV!.yukle(), kalkan: Date.now() + 3_600_000 });
-      await BV!.sunucuyaYaz(true);
     });
     const neden = "Saldırı yapılamadı: Bu kalenin kalkanı açık";
     await expect(bilgi(page)).toHaveText(neden, { timeout: 60_000 });

@@ -115,11 +115,13 @@ function satinIzle(): void {
   ardindan(BV, "paketAl", (hata, _d, k) => hata === "" && satinKayit("paket", k));
 }
 
-/** What guards the castle does not wait for the next upload: somebody may be about to arrive. */
-const KORUYAN = /^(kalkan\d|kristal|gozengel|ilac|reset)/;
-function korumaIzle(): void {
-  ardindan(BV, "kullan", (hata, _d, k) => {
-    if (!hata && KORUYAN.test(k)) setTimeout(() => void BV.sunucuyaYaz(true)); // the caller saves first
+/** A shield does not wait for the next upload: somebody may be about to arrive. Nor does any other item. */
+function esyaIzle(): void {
+  let zaman: ReturnType<typeof setTimeout> | undefined;
+  ardindan(BV, "kullan", (hata) => {
+    if (hata) return;
+    clearTimeout(zaman); // many chests are opened in one go
+    zaman = setTimeout(() => BV.sunucuyaYaz(true)); // the caller saves first
   });
 }
 
@@ -130,7 +132,7 @@ export function cekirdekKur(): void {
   window.BV_YUKLU_HESAP = hesapOku()?.id ?? null;
   window.bvGuncelleme = bvGuncelleme;
   satinIzle();
-  korumaIzle();
+  esyaIzle();
   satinGelenKur();
   bekciKur();
   zamanla(HER_SAYFADA);

@@ -1,5 +1,6 @@
 // Incoming threats: warnings, the strip that counts them down on the castle screen, and the card with the attacker's troops.
 
+import { ardindan } from "../core/ardindan";
 import { BV } from "../core/bv";
 import { aynen, disariCevir } from "../core/dil";
 import { gorunur, sahipMi } from "../core/gorunur";
@@ -21,8 +22,18 @@ import "./gelen.css";
 const SONUC_MS = 700;
 /** Without a word from it the phone's own clock holds. */
 const CEVAPSIZ_MS = 3000;
+const TEKRAR_MS = 2000;
 let sonIlk = 0;
 let sonucZamani = 0;
+
+/** So long before an arrival the server is told of everything at once: it fights with the castle that it knows. */
+const YAKIN_MS = 20_000;
+const varmakUzere = (): boolean => tehditler().some((t) => t.bitis - Date.now() < YAKIN_MS);
+let sonYukleme = 0;
+async function hemenYukle(): Promise<void> {
+  const bu = ++sonYukleme; // a later one takes the whole castle along
+  while (bu === sonYukleme && varmakUzere() && !(await BV.sunucuyaYaz(true))) await uyu(TEKRAR_MS);
+}
 
 /** Is there still a reason for the red frame? */
 export const saldiriYolda = (): boolean => tehditler().some(alarmMi);
@@ -72,6 +83,7 @@ function bvGelenGercek(liste: Gelen[]): void {
   if (ilk.id !== sonIlk) {
     sonIlk = ilk.id;
     haberVer(ilk);
+    void hemenYukle();
   } else if (diger.some((t) => alarmMi(t) && !bilinen.has(t.id))) window.bvAlarm?.(true); // it follows a scout
   // The attack was called back, or has arrived: a scout who still comes is no reason for the frame.
   if (onceki.some(alarmMi) && !saldiriYolda()) window.bvAlarm?.(false);
@@ -188,6 +200,7 @@ declare global {
 }
 export function gelenKur(): void {
   yayimla({ bvGelenGercek, bvGelenAc });
+  ardindan(BV, "kaydet", () => void hemenYukle());
   document.addEventListener("visibilitychange", () => sonucuSor());
   setTimeout(ittifakHapi, 600);
   setInterval(ittifakHapi, 2000);
