@@ -60,6 +60,13 @@ test("an army fells no more than it is itself, in many parts no more than at onc
   for (const n of [5, 20, 100]) expect(n * dusen(100_000 / n, 200_000)[1]).toBeLessThan(dusen(100_000, 200_000)[1]);
 });
 
+test("a single soldier who finds carriers alone fells a few of them", () => {
+  const tek = { ...birlik(30), ordu: { koc: 1 } };
+  const tasiyan = { ...birlik(30), ordu: { karinca: 9000 } };
+  const { destek } = savas({ saldiran: [tek], kat: 1, destek: [tasiyan], kalede: false, alan: 0 }, yarim);
+  expect(toplam(destek[0]!, "kalan")).toBeGreaterThan(8980);
+});
+
 test("loot leaves what the store protects, and is no more than can be carried", () => {
   const ev = { ...yeniDurum(), dem: 1_000_000, ate: 500_000 };
   const [dem, ate] = ganimet(ev, 1e9);

@@ -49,6 +49,8 @@ const SANS = 0.05;
 const OLEN_PAY = 0.3;
 /** What even the easiest attack costs. */
 const EN_AZ_KAYIP = 0.03;
+/** So many a soldier fells at most: carriers have no strength of their own, and a single one would beat thousands. */
+const EN_COK_DUSEN = 10;
 /** A castle without a wall. */
 const SURSUZ = 0.8;
 
@@ -93,14 +95,16 @@ export function savunmaGucu(m: Omit<Meydan, "saldiran" | "kat">, gelen: Ordu = {
 
 export function savas(m: Meydan, zar: () => number): SavasSonucu {
   const savunanlar = savunanlari(m);
-  const agir = enAgir(orduTopla(savunanlar.map((b) => b.ordu)));
+  const [gelen, duran] = [m.saldiran, savunanlar].map((taraf) => orduTopla(taraf.map((b) => b.ordu))) as [Ordu, Ordu];
+  const agir = enAgir(duran);
   const A = Math.round(hepsi(m.saldiran, "kale", agir) * m.kat * (1 - SANS + 2 * SANS * zar()));
-  const { D, tuzakGuc } = savunmaGucu(m, orduTopla(m.saldiran.map((b) => b.ordu)));
+  const { D, tuzakGuc } = savunmaGucu(m, gelen);
 
   // Where nobody stands nobody falls. Nor does an army fell more than it is itself: a castle with one soldier would cost
   // whoever takes it thousands, and a single attacker a full one the fiftieth part of its own.
   const enAz = [Math.min(EN_AZ_KAYIP, D / Math.max(1, A)), 0] as const;
   const { ka, kd, turlar } = savunanlar.length ? BV.turSavas(A / Math.max(1, D), enAz) : { ka: 0, kd: 0, turlar: [] };
+  const dusen = Math.min(kd, (EN_COK_DUSEN * askerToplam(gelen)) / Math.max(1, askerToplam(duran)));
   return {
     kazandi: A > D,
     A,
@@ -108,8 +112,8 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
     turlar,
     oran: ka,
     saldiran: m.saldiran.map((b) => kayiplar(b, ka)),
-    savunan: m.savunan ? kayiplar(m.savunan, kd) : [],
-    destek: m.destek.map((b) => kayiplar(b, kd)),
+    savunan: m.savunan ? kayiplar(m.savunan, dusen) : [],
+    destek: m.destek.map((b) => kayiplar(b, dusen)),
     tuzakGuc,
     agir,
   };
