@@ -200,7 +200,7 @@ declare global {
 }
 export function gelenKur(): void {
   yayimla({ bvGelenGercek, bvGelenAc });
-  ardindan(BV, "kaydet", () => void hemenYukle());
+  ardindan(BV, "sunucuyaYaz", (_, zorla) => void (zorla || hemenYukle()));
   document.addEventListener("visibilitychange", () => sonucuSor());
   setTimeout(ittifakHapi, 600);
   setInterval(ittifakHapi, 2000);

@@ -1,6 +1,7 @@
 // The marches' part of the map's start: what others call, then the armies themselves, then what goes on while the page lives.
 
 import { ardindan } from "../../core/ardindan";
+import { BV } from "../../core/bv";
 import { sahipMi } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
 import { ayniKale } from "../../core/nesil";
@@ -110,6 +111,7 @@ export function seferKur(): void {
     kur();
   seferDinle(yolSakla);
   seferDinle(duyuruEsitle);
+  seferDinle(oynarken(() => BV.sunucuyaYaz())); // who is out hunting does not fall at home
   Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true), planBirak });
   ardindan(window, "bvDurumDegisti", () => M.ARKA.length + BEKLEYEN.length + (M.konvoy ? 1 : 0) > 0 && seferDegisti());
 }
