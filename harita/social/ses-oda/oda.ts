@@ -210,6 +210,7 @@ export async function yokla(): Promise<void> {
     if (bu === ziyaret && benim === sira && !kapida) uygula(d);
   } catch (e) {
     const { kod } = e as IstekHatasi;
+    if (bu === ziyaret && uyudu && kod === 503) return uygula({ kapali: true }); // there are no rooms any more
     if (bu === ziyaret && (kod === 401 || kod === 403)) {
       if (kod === 403) odaHata(e as IstekHatasi);
       birak();
@@ -284,7 +285,8 @@ export function odayaGir(): void {
   if (oda.d) return;
   // The rules say who may sit, and that is for the room's owner to decide.
   BV.ikOku(YOL[oda.tur]).then((d) => {
-    if (bu !== ziyaret || oda.d || d.kapali) return;
+    if (bu !== ziyaret || oda.d) return;
+    if (d.kapali) return uygula(d);
     oda.d = dinleyici(d);
     pencereleriCiz();
   }, hic);

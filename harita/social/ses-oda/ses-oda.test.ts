@@ -75,6 +75,7 @@ function sunucuYap(rastgele: () => number, kayip: number) {
     ikIs: (adres: string, govde = {}) =>
       hat(() => {
         const [yol, is] = adres.split("/") as [Yol, string];
+        if (kapali && is === "gir") throw ret(503, "Ses bağlantısı koptu");
         ISLER[is]!(odalar[yol], govde);
         return is === "gir" ? { url: "x", token: yol, durum: durum(yol) } : durum(yol);
       }),
@@ -264,6 +265,16 @@ describe("a visit", () => {
     expect([o.acikMi(), o.telefon.t.bag, yaziliSohbet.mock.calls.length]).toEqual([false, "yok", 2]);
     window.bvSesOda!.ac();
     expect([o.acikMi(), yaziliSohbet.mock.calls.length]).toEqual([false, 3]);
+
+    o.sunucu.kapat(false);
+    o.oda.kapali = false;
+    window.bvSesOda!.ac();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(o.telefon.t.bag).toBe("bagli");
+    o.sunucu.kapat(true); // while his phone is in a pocket
+    vi.setSystemTime(Date.now() + 120_000);
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect([o.acikMi(), o.telefon.t.bag, yaziliSohbet.mock.calls.length]).toEqual([false, "yok", 4]);
   });
 });
 
