@@ -1,4 +1,4 @@
-// Services of the installation's own, one for mail and one for translations: each gets JSON by POST.
+// Services of the installation's own, for mail, translations and the sound of the voice rooms: each gets JSON by POST.
 
 /** The answer of one; undefined when it failed. The console tells why, and nothing of what was asked. */
 export async function servisSor(ad: string, adres: string, govde: object, ms: number): Promise<Response | undefined> {

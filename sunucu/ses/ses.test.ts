@@ -52,13 +52,20 @@ test("a seat is taken once, and free again when its player is not heard of", asy
 });
 
 test("who comes in learns from the sound's own service where to connect", async () => {
+  let kac = 0;
   const servis = createServer(async (istek, yanit) => {
     const { oda, oyuncu } = (await json(istek)) as Record<string, number>;
-    yanit.end(JSON.stringify({ url: "wss://ses.ornek.test", token: `${oda}|${oyuncu}` }));
+    yanit.end(JSON.stringify({ url: "wss://ses.ornek.test", token: `${oda}|${oyuncu}|${++kac}` }));
   }).listen(0, "127.0.0.1");
   await once(servis, "listening");
   process.env.SES = `http://127.0.0.1:${(servis.address() as AddressInfo).port}`;
-  expect((await yap(biri, "gir")).y).toMatchObject({ url: "wss://ses.ornek.test", token: "0|2" });
+  const ik = "bir-dilek"; // a phone asks again when the answer got lost: a token is good for a moment
+  for (const token of ["0|2|1", "0|2|2"])
+    expect((await yap(biri, "gir", { ik })).y).toMatchObject({ url: "wss://ses.ornek.test", token });
+  await yap(sahip, "yonet", { hedef: 2, is: "at" });
+  expect((await yap(biri, "gir", { ik })).kod).toBe(403);
+  expect((await deneme.iste("POST /ittifak/ses/gir", oburu)).y.hata).toBe("Bir ittifakta değilsin");
+  expect(kac, "only who may come in gets one").toBe(2);
   servis.closeAllConnections();
   await new Promise((bitti) => servis.close(bitti));
   vi.spyOn(console, "error").mockImplementationOnce(() => {});

@@ -6,7 +6,7 @@ import { haritadaOl } from "../hesap/engel";
 import { yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
 import type { Oyuncu } from "../tipler";
-import { type Cagri, hesapli, Ret, type Satir, yetkinYok, yonetimIcin } from "../yol";
+import { type Cagri, DK, hesapli, Ret, type Satir, sinirla, yetkinYok, yonetimIcin } from "../yol";
 import { BOT_ADLARI } from "./bot-adlari";
 import { type Odadaki, odaDurumu, odadakiler, odaya, rolu, vipMi } from "./durum";
 import { GENEL, odadaGorundu, odadanCikar, SUSTURMA_MS, YASAK_MS } from "./oda";
@@ -54,6 +54,15 @@ const YONETIM: Record<string, (o: Odadaki["oda"], hedef: number) => void> = {
   },
 };
 
+/** The room, for whoever may come in. */
+function kapida(h: Oyuncu, { dunya }: Cagri, ad: SesOdasi): Odadaki {
+  haritadaOl(h);
+  const o = odaya(dunya, h, ad);
+  const atildi = kalanMs(o.oda.atilan[h.id]);
+  if (atildi) throw new Ret(403, `${sureSoyle(atildi)} bu odaya giremezsin`);
+  return o;
+}
+
 /** A repeated reply shows the room as it is. */
 const simdisi = (ad: SesOdasi): Pick<Satir, "simdi"> => ({ simdi: (h, { dunya }) => odaDurumu(odaya(dunya, h, ad)) });
 
@@ -62,22 +71,22 @@ const ODA = (ad: SesOdasi) => ({
   ...hesapli(`GET /ittifak/${ad}/kisiler`, (h, _g, { dunya }) => ({ kisiler: odadakiler(odaya(dunya, h, ad)) })),
   ...hesapli(
     `POST /ittifak/${ad}/gir`,
-    (h, _g, { dunya, ses }) => {
-      haritadaOl(h);
-      const o = odaya(dunya, h, ad);
-      const atildi = kalanMs(o.oda.atilan[h.id]);
-      if (atildi) throw new Ret(403, `${sureSoyle(atildi)} bu odaya giremezsin`);
+    (h, _g, c) => {
+      const o = kapida(h, c, ad);
       o.oda.kisiler[h.id] ??= { no: -1, mik: 0 };
       sakla(o);
-      odadaGorundu(dunya, o.oda, h.id);
-      return { ...ses!, durum: odaDurumu(o) };
+      odadaGorundu(c.dunya, o.oda, h.id);
+      return { ...c.ses!, durum: odaDurumu(o) };
     },
     {
-      simdi: (h, { dunya }) => ({ durum: odaDurumu(odaya(dunya, h, ad)) }),
+      simdi: (h, c) => ({ ...c.ses, durum: odaDurumu(kapida(h, c, ad)) }), // an old token opens nothing, and is not kept
       async once(_g, c) {
         if (!sesVar(c)) throw new Ret(503, "Ses bağlantısı koptu");
         const h = c.dunya.anahtardan(c.anahtar);
-        return h ? { ses: await sesYolu(ad === "ses" ? h.ittifak : GENEL, h.id, c.dunya.adi(h)) } : {};
+        if (!h) return {};
+        const { oda } = c.dunya.islem(() => kapida(h, c, ad));
+        sinirla(`ses|${h.id}`, 30, DK);
+        return { ses: await sesYolu(oda.id, h.id, c.dunya.adi(h)) };
       },
     },
   ),
