@@ -78,6 +78,11 @@ export function jsonKaydi(metin: string): Record<string, unknown> | null {
     return null;
   }
 }
+/** The record that a server answers. What refuses without a word is a proxy, in place of a game server that starts anew. */
+export async function yanitKaydi(yanit: Response): Promise<Record<string, unknown> | null> {
+  const metin = await yanit.text();
+  return metin || yanit.ok ? jsonKaydi(metin) : null;
+}
 
 interface Gidis {
   method: string;
@@ -125,7 +130,7 @@ async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promi
   try {
     const yanit = await fetch(BV.API + adres, { ...giden, keepalive, signal });
     if (nasil && !acarMi(yanit)) return duzGit(); // not the game server has answered
-    const veri = jsonKaydi(await yanit.text());
+    const veri = await yanitKaydi(yanit);
     if (!veri) throw new TypeError("no record");
     gelisler.set(veri, Date.now());
     aceleMi(yanit, adres);

@@ -1,6 +1,6 @@
 // The commander's own way to the server. Its callers tell a refusal, which has a status, from an answer that never came:
 // such a request is repeated under the same key.
-import { BASKA_CIHAZ, baglantiYok, baskaCihaz, gidecek, IstekHatasi, jsonKaydi } from "./baglanti";
+import { BASKA_CIHAZ, baglantiYok, baskaCihaz, gidecek, IstekHatasi, yanitKaydi } from "./baglanti";
 import { reddedildi, susar } from "./baska-telefon";
 import { BV } from "./bv";
 import { retMi } from "./retler";
@@ -24,7 +24,7 @@ export async function komutanIstek<Y extends SadeYol>(yol: Y, alanlar?: Istek<Y>
       body: govde && JSON.stringify({ ...govde, ik }),
       signal: iptal.signal,
     });
-    const veri = jsonKaydi(await yanit.text());
+    const veri = await yanitKaydi(yanit);
     if (!veri) throw baglantiYok();
     if (yanit.ok) return veri as Yanit<Y>;
     const hata = String(veri.hata || `http ${yanit.status}`);

@@ -38,6 +38,7 @@ export function sahne(sunucu: Sunucu = {}) {
     const cevap = sunucu[yol.split("?")[0]!];
     if (!cevap) throw new TypeError("Failed to fetch");
     const c = await cevap(istek);
+    if (c instanceof Response) return c;
     if (typeof c === "number") return new Response("{}", { status: c });
     const { http: status = 200, ...veri } = nesneMi(c) ? (c as { http?: number }) : {};
     return new Response(typeof c === "string" ? c : JSON.stringify(veri), { status });

@@ -110,6 +110,8 @@ it("tells a castle without a place from a server that does not answer", async ()
   kaleler = [{ id: 7, x: "3", y: 0 }];
   expect(await BV.sunucuKonum()).toEqual({ x: 3, y: 0 });
   expect(await BV.sunucuSeferIptal(4)).toEqual({ tamam: false, hata: "Bağlantı yok" });
+  s.sunucu["POST /sefer/iptal"] = () => new Response("", { status: 502 }); // of a proxy, while the server starts anew
+  expect(await BV.sunucuSeferIptal(4)).toEqual({ tamam: false, hata: "Bağlantı yok" });
 });
 
 it("gives no allowance for a sending that comes back on the next day", async () => {
