@@ -126,6 +126,13 @@ test("a map whose code is lost on a line that fell silent loads itself", async (
   await haritaBekle(page);
 });
 
+test("companions whose list a proxy refuses while the server starts anew come ready cut", async ({ page }) => {
+  await page.route(/\/liste-\w+\.json/, (yol) => yol.fulfill({ status: 502 }), { times: 1 });
+  const kesik = page.waitForRequest(/\/hayvan-aslan-3-/);
+  await page.goto("/yoldas.html");
+  await kesik;
+});
+
 test("a script that somebody on the way put into a page keeps nobody from playing", async ({ page }) => {
   let sayfa = 0;
   await page.route("**/acilis.html", async (yol) => {

@@ -1,4 +1,5 @@
 // The figures of a sprite sheet as separate drawing surfaces: shipped ready cut, kept from an earlier start, or cut here.
+import { dosyaIste, hatGelince } from "../core/hat";
 import { yayimla } from "../core/kanca";
 import { depo } from "../core/yardimci";
 import { type HazirListe, hazirSatirlar } from "./kes-hazir";
@@ -106,12 +107,13 @@ function brenvaldIz(yol: string): Promise<Iz> {
 
 let liste: Promise<HazirListe> | undefined;
 async function hazirKesik(yol: string, n: number): Promise<Figur[] | null> {
-  liste ??= fetch("gorsel/kesik/liste.json")
-    .then((y) => (y.ok ? y.json() : {}))
-    .catch(() => {
-      liste = undefined;
-      return {};
-    });
+  liste ??= hatGelince(async () => {
+    const yanit = await dosyaIste("gorsel/kesik/liste.json");
+    return yanit.ok ? yanit.json() : {};
+  }).catch(() => {
+    liste = undefined;
+    return {};
+  });
   const hazir = hazirSatirlar(await liste, yol, n);
   if (!hazir) return null;
   const atlas = await resimYukle(hazir.a);

@@ -1,5 +1,5 @@
 // Stand-ins: lighter pictures of what a screen shows first. Each stands until its own picture is there.
-import { hatVar } from "../core/hat";
+import { dosyaIste, hatVar } from "../core/hat";
 import { gorunumTam } from "./gorunum";
 
 const dosyalar = new Map<string, Promise<Record<string, unknown>>>();
@@ -7,7 +7,7 @@ const dosyalar = new Map<string, Promise<Record<string, unknown>>>();
 export function taslaklar<T>(ad: "avlu" | "dost"): Promise<Record<string, T | undefined>> {
   let is = dosyalar.get(ad);
   if (!is) {
-    is = fetch(`gorsel/kesik/taslak-${ad}.json`)
+    is = dosyaIste(`gorsel/kesik/taslak-${ad}.json`)
       .then((y) => (y.ok ? y.json() : {}))
       .catch(() => {
         dosyalar.delete(ad); // whoever asks next may have a line

@@ -1,4 +1,5 @@
 // One frame of the companion choice: the hall with its pedestal, the light on it, and the animal.
+import { resimYukle } from "../shell/taslak";
 
 /** A figure as it was cut out, or its lighter stand-in in the same size. */
 export type Resim = HTMLCanvasElement | ImageBitmap;
@@ -17,17 +18,18 @@ const ZEMIN: Record<"dik" | "yan", Zemin> = {
 const SAYFA_RENGI = "#0a1730";
 const BUYUME = [1.9, 1.35, 1];
 
-const resimler = new Map<string, HTMLImageElement>();
+const resimler = new Map<string, HTMLImageElement | null>();
 function resim(src: string): HTMLImageElement | null {
-  let img = resimler.get(src);
-  if (!img) {
-    img = new Image();
-    img.src = src;
-    resimler.set(src, img);
+  if (!resimler.has(src)) {
+    resimler.set(src, null);
+    resimYukle(src).then(
+      (img) => resimler.set(src, img),
+      () => {},
+    );
   }
-  return img.naturalWidth ? img : null;
+  return resimler.get(src)!;
 }
-export const zeminGeldi = (): boolean => resimler.size > 0 && [...resimler.values()].every((r) => r.complete);
+export const zeminGeldi = (): boolean => resimler.size > 0 && [...resimler.values()].every((r) => r);
 
 interface Kutu {
   left: number;
