@@ -25,7 +25,7 @@ function dinle(): void {
   };
   const ad = (e: HTMLMediaElement) => e.src.replace(/.*\/|\.mp3/g, "");
   window.calanlar = () => [...hepsi].filter((e) => !e.paused).map(ad);
-  window.calar = (aranan) => [...hepsi].find((e) => ad(e) === aranan)!;
+  window.calar = (aranan) => [...hepsi].findLast((e) => ad(e) === aranan)!;
 }
 const duyulan = (page: Page) => expect.poll(() => page.evaluate(() => window.calanlar().join()));
 const git = (page: Page, ad: string, sn: number) =>
@@ -34,7 +34,11 @@ const muzikDugmesi = (page: Page) => page.evaluate(() => window.bvMuzikAyar!()[1
 
 test("music begins with the first touch and goes on from screen to screen", async ({ page }) => {
   await page.addInitScript(dinle);
+  await page.route("**/harita.mp3", (yol) => yol.fulfill({ status: 502 }), { times: 1 }); // the server starts anew
+  const gelmedi = page.waitForResponse("**/harita.mp3");
   await page.goto("/acilis.html"); // from here to the tap nothing may look into the page: that would count as a touch
+  await gelmedi;
+  await page.waitForTimeout(500);
   await page.touchscreen.tap(4, 4);
   await duyulan(page).toBe("harita");
   await git(page, "harita", 30);

@@ -64,6 +64,7 @@ function yeniCalar(ad: string): HTMLAudioElement {
   c.preload = "auto";
   c.volume = SES;
   c.loop = donerMi(ad);
+  c.addEventListener("error", () => calarlar.delete(ad)); // it did not come: the next touch asks for it again
   const git = (t: number) => {
     if (t > 0 && t < c.duration - 1) c.currentTime = t;
   };
