@@ -1,5 +1,6 @@
-// The sound of the voice rooms goes through a service of the installation's own: SES is its address. It gets {oda, oyuncu, ad}
-// and answers {url, token}, with which the phone app connects. Without one the rooms are closed.
+// The sound of the voice rooms goes through a service of the installation's own: SES is its address. It gets {oda, oyuncu, ad},
+// the numbers of room and player and his name, and answers {url, token}, with which the phone app connects. There each speaker
+// must go by his number: the app tells the game who speaks. Without a service the rooms are closed.
 import { servisSor } from "../servis";
 import { type Cagri, Ret } from "../yol";
 
