@@ -1,11 +1,12 @@
 import { mkdtempSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { exportJWK, exportPKCS8, generateKeyPair, type JWTPayload, SignJWT } from "jose";
+import { exportJWK, exportPKCS8, generateKeyPair, type JWTPayload, jwtVerify, SignJWT } from "jose";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Olay } from "../../harita/core/sozlesme";
 import { uyu } from "../../harita/core/yardimci";
 import { Deneme } from "../deneme";
+import { DK } from "../yol";
 
 const deneme = new Deneme();
 const { iste, oyuncu } = deneme;
@@ -34,7 +35,12 @@ beforeAll(async () => {
     const { host, pathname } = new URL(adres);
     if (host === "www.googleapis.com")
       return Response.json({ keys: [{ ...(await exportJWK(google!.publicKey)), alg: "RS256", kid: "1" }] });
-    if (host === "oauth2.googleapis.com") return Response.json({ access_token: izin });
+    if (host === "oauth2.googleapis.com") {
+      const currentDate = new Date(Date.now() - DK); // the game server's clock is fast
+      const soran = String((istek!.body as URLSearchParams).get("assertion"));
+      await jwtVerify(soran, google!.publicKey, { currentDate, maxTokenAge: "1h" });
+      return Response.json({ access_token: izin });
+    }
     if (host !== "androidpublisher.googleapis.com") return asil(adres, istek);
     if (!ayakta) return new Response("", { status: 500 });
     if (new Headers(istek?.headers).get("authorization") !== `Bearer ${izin}`) return new Response("", { status: 401 });

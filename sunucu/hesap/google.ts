@@ -60,8 +60,8 @@ async function magazaIzni(): Promise<string | undefined> {
     .setProtectedHeader({ alg: "RS256" })
     .setIssuer(hesap.client_email)
     .setAudience(hesap.token_uri)
-    .setIssuedAt()
-    .setExpirationTime("1h")
+    .setIssuedAt("-5m") // Google gives nothing for one from the future, and a server's clock can be fast
+    .setExpirationTime("55m")
     .sign(await importPKCS8(hesap.private_key, "RS256"));
   const body = new URLSearchParams({ grant_type: "urn:ietf:params:oauth:grant-type:jwt-bearer", assertion });
   const yanit = await sor(hesap.token_uri, { method: "POST", body });
