@@ -90,7 +90,9 @@ test("the store says what was paid, and that brings its gems once", async () => 
   const [o, baska] = [await oyuncu("orta"), await oyuncu("orta")];
   const al = (jeton: string, kim = o, urun = "elmas_e1") => iste("POST /elmas/play", kim.anahtar, { urun, jeton });
   const ret = (kod: number) => ({ kod, y: { hata: "Satın alma doğrulanamadı; Elmas birazdan eklenecek" } });
-  for (const jeton of ["bekliyor", "uydurma", "tuketildi"]) expect(await al(jeton, baska)).toEqual(ret(402));
+  // One that is paid in cash is asked for on each screen: it is no to all of them, also when the staff has read enough.
+  const odenmeyen = ["uydurma", "tuketildi", ...Array(5).fill("bekliyor")];
+  for (const jeton of odenmeyen) expect(await al(jeton, baska)).toEqual(ret(402));
   expect(await al("odendi", baska, "elmas_e6")).toEqual(ret(402));
   // Phones ask again soon only when they are told that nothing is decided yet.
   ayakta = false;

@@ -177,8 +177,10 @@ export const ODUL = {
         const alis = p ? await playAlisi(`elmas_${p.k}`, jeton) : 402;
         if (typeof alis === "object") return { alis };
         if (dunya.jetonlar.oku(ad)) return {}; // another window was faster
-        yonetimIcin("odeme", h, c);
-        dunya.islem(() => odemeYaz(dunya, h, "hata", g));
+        try {
+          yonetimIcin("odeme", h, c);
+          dunya.islem(() => odemeYaz(dunya, h, "hata", g));
+        } catch {} // however full their list is of his, his phone hears what the store said
         throw dogrulanamadi(alis);
       },
     },
