@@ -69,7 +69,7 @@ function kapat({ ik, iade, yuk }: Odenen, oldu: boolean): void {
 
 interface Sonuc<Y extends OdenenYol> {
   yanit: Yanit<Y>;
-  /** The first answer got lost: times in this one may be old. */
+  /** The first answer got lost, or was slept over: times in this one may be old. */
   gec: boolean;
 }
 /** A request that holds its key alone starts nothing: it brings the first answer, or a refusal. */
@@ -79,7 +79,8 @@ const sor = ({ yol, ik }: Odenen): Promise<unknown> =>
     : istek(yol as "POST /sefer/iptal", { ik } as never);
 
 async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Promise<Yanit<Y>>): Promise<Sonuc<Y>> {
-  const basi = performance.now();
+  /** By the clock on the wall: the phone may sleep meanwhile. */
+  const gecikti = () => Date.now() - o.t > VAZGECME_MS;
   let gec = false;
   let yalnizSor = !iste;
   const koptu = () => {
@@ -88,12 +89,12 @@ async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Prom
   };
   try {
     const yanit = await yanitaDek(() => {
-      yalnizSor ||= performance.now() - basi > VAZGECME_MS || !acikMi(o.ik);
+      yalnizSor ||= gecikti() || !acikMi(o.ik);
       return yalnizSor ? (sor(o) as Promise<Yanit<Y>>) : iste!(o.ik);
     }, koptu);
     const oldu = !("tamam" in yanit) || !!yanit.tamam;
     kapat(o, oldu);
-    if (oldu || !yalnizSor) return { yanit, gec };
+    if (oldu || !yalnizSor) return { yanit, gec: gec || gecikti() };
   } catch (e) {
     const { ag, kod } = e as IstekHatasi;
     if (ag || (gec && kod === 401)) throw e; // another player has the device now, or another phone the castle
