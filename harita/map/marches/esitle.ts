@@ -7,6 +7,7 @@ import { sayi, uyu } from "../../core/yardimci";
 import { odeyerek } from "../../shell/odenen";
 import { koorDunya } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
+import { taze } from "./hata";
 import { gercekHedef, kuleHedef, tarafi } from "./hedef";
 import { arkayaKoy, ayir, seferDegisti, seferVar } from "./kayit";
 import type { Hedef, Rota } from "./kayitlar";
@@ -65,7 +66,7 @@ function esitle(s: GidenSefer, simdi: number): void {
 /** Takes over what the server knows; until then its marches don't arrive. False when it gave no answer. */
 export async function seferGidenEsitle(): Promise<boolean> {
   bitenleriOku();
-  const yanit = await BV.seferGiden().catch(() => null);
+  const yanit = await taze(BV.seferGiden);
   const simdi = yanit ? gelisi(yanit) : Date.now();
   for (const s of yanit?.seferler ?? [])
     try {

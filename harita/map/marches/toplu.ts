@@ -20,7 +20,7 @@ import { panelBosalt, panelTazele, panelYaz, ykHucre, ykKart, ykSat } from "../p
 import { seferBitir } from "./bitir";
 import { topluSavasi } from "./diger";
 import { ogren } from "./esitle";
-import { hataYazi } from "./hata";
+import { hataYazi, taze } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
 import {
   arkaEkle,
@@ -99,7 +99,7 @@ async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise
 }
 /** The server's rallies, with the times that are left by now; null when it gave no answer. */
 async function listeAl(): Promise<Yanit<"GET /toplu"> | null> {
-  const yanit = await BV.topluListe().catch(() => null);
+  const yanit = await taze(BV.topluListe);
   const gecen = yanit ? Math.round((Date.now() - gelisi(yanit)) / 1000) : 0;
   for (const t of yanit?.liste ?? []) {
     t.kalan -= gecen;
