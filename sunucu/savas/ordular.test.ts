@@ -31,6 +31,12 @@ function zarYap(tohum: number): () => number {
     return a / 2_147_483_647;
   };
 }
+/** What the page waits for never comes. The clock goes on: else it would go back to where the game began. */
+function susturZaman(): void {
+  const simdi = Date.now();
+  vi.clearAllTimers();
+  vi.setSystemTime(simdi);
+}
 /** An element that takes whatever is done to it. */
 const eleman = () => ({
   innerHTML: "",
@@ -83,7 +89,7 @@ async function oyun(tohum: number) {
   /** A map page, as far as armies need one. */
   async function sayfaAc() {
     const BV = await s.ac();
-    vi.clearAllTimers(); // the test itself says when the page looks for news; of the page before nothing goes on
+    susturZaman(); // the test itself says when the page looks for news; of the page before nothing goes on
     document.getElementById = eleman as never;
     document.querySelector = (() => null) as never;
     document.createElement = eleman as never;
@@ -105,6 +111,7 @@ async function oyun(tohum: number) {
       ...(await import("../../harita/map/marches/masraf")),
       ...(await import("../../harita/map/marches/varis")),
       ...(await import("../../harita/core/israr")),
+      ...(await import("../../harita/map/objects/cikis-denetle")),
     };
     m.seferDinle(m.yolSakla);
     Object.assign(window, { bvDurumDegisti: m.seferDegisti, BV_DISARDA: m.DISARDA });
@@ -124,6 +131,10 @@ async function oyun(tohum: number) {
     return { BV, M, m, maden, bos: yer(koorDunya(h.x! + 5, h.y! + 5), { us: false }) };
   }
   Object.assign(window, { bvOnay: (_: string, evet: () => void) => evet() });
+  let secilen: Ordu = { koc: 900 };
+  vi.doMock("../../harita/map/objects/ordu-sec", () => ({
+    orduSec: (_: object, onay: (o: Ordu) => void) => onay({ ...secilen }),
+  }));
   let g = await sayfaAc();
 
   const sec = <T>(liste: readonly T[]): T | undefined => liste[Math.floor(zar() * liste.length)];
@@ -163,14 +174,26 @@ async function oyun(tohum: number) {
     return g.m.topluBaslat(yol(komsu(), { tur: "saldiri" }, o), komsu(), 1, 1);
   };
 
+  function topla(o: Ordu): void {
+    secilen = o;
+    g.m.topla(yol(g.bos, { tur: "topla", kaynak: g.maden }));
+  }
+  /** The phone sleeps for hours: its clock goes on, and nothing else of it. */
+  function uyuyakal(dk = Math.ceil(600 * zar() ** 3)): void {
+    if (s.oku("brenvald_kazanc_bekleyen")) return; // whom the server has not heard to be home would dig on
+    for (let i = 0; i < dk; i++) hat.gec(60_000);
+    vi.setSystemTime(Date.now() + 60_000 * dk);
+    g.m.tik();
+  }
+
   /** The page dies, with all that it was waiting for, and a new one reads the store. */
   async function yenile(): Promise<void> {
     if (zar() < 0.8) dispatchEvent(new Event("pagehide")); // else the phone has killed it
-    vi.clearAllTimers();
+    susturZaman();
     void (await s.ac()).olayCek(); // another screen learns of it, and sometimes of what was paid for
     if (zar() < 0.5) (await import("../../harita/shell/odenen")).yarimOdenenler();
     for (let i = 8 * zar(); i > 0; i--) await gec(1000);
-    vi.clearAllTimers();
+    susturZaman();
     g = await sayfaAc();
     const { m } = g;
     let hazir = false;
@@ -227,7 +250,9 @@ async function oyun(tohum: number) {
     [1, "sends help", () => git(({ koc = 0 }) => yardimEt({ koc: Math.min(50, koc) }))],
     [1, "opens a rally of one", () => git((o) => !g.M.topluBekle && tasla(o))],
     [1, "moves an island", adaTasi],
-    [3, "gathers", () => git((o) => g.m.yuruyus(yol(g.bos, { tur: "topla", kaynak: g.maden }, o)))],
+    [1, "gathers without asking", () => git((o) => g.m.yuruyus(yol(g.bos, { tur: "topla", kaynak: g.maden }, o)))],
+    [2, "gathers", () => git(topla)],
+    [1, "sleeps", uyuyakal],
     [
       1,
       "opens a rally",
@@ -235,7 +260,7 @@ async function oyun(tohum: number) {
     ],
     [2, "recalls", () => yuruyen(g.m.geriCagirSor)],
     [2, "hurries", () => yuruyen(g.m.hizlandirSor)],
-    [2, "ends a stay", () => duran((d) => g.m.seferBitir(d, zar()))],
+    [2, "ends a stay", () => duran((d) => g.m.seferBitir(d, (Date.now() - d.t0) / 1000 / d.sure))],
     [1, "hurries a gathering", () => duran((d) => d.sure < Infinity && g.m.toplamaHizlandirSor(d))],
     [0.3, "calls all home", () => g.m.tumunuCek()],
     [1, "fetches events", () => g.BV.olayCek()],
@@ -258,14 +283,11 @@ async function oyun(tohum: number) {
     else await gec(400);
     return ad;
   };
-  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec, yol, destekle };
+  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec, yol, destekle, uyuyakal };
 }
 /** A game in which `yolla` sends 900 soldiers to a mine; what the server is asked for it takes so long. */
 async function madende(ms: number) {
-  const SECIM = "../../harita/map/objects/ordu-sec";
-  vi.doMock(SECIM, () => ({ orduSec: (_: object, onay: (o: Ordu) => void) => onay({ koc: 900 }) }));
-  onTestFinished(() => void vi.doUnmock(SECIM));
-  const { sayfa, hat, gec, bekle } = await oyun(1);
+  const { sayfa, hat, gec, bekle, uyuyakal } = await oyun(1);
   const { M, m, maden, bos } = sayfa();
   vi.stubGlobal("fetch", async (adres: string, istek?: RequestInit) => {
     const yanit = await hat.fetch(adres, istek);
@@ -274,7 +296,7 @@ async function madende(ms: number) {
   });
   const { topla } = await import("../../harita/map/objects/cikis-denetle");
   const yol = { p: [M.benim!.o, maden.o] as Rota["p"], km: 20, saniye: 60, hedef: bos };
-  return { M, m, maden, gec, bekle, yolla: () => topla({ tur: "topla", kaynak: maden, ...yol }) };
+  return { sayfa, M, m, maden, hat, gec, bekle, uyuyakal, yolla: () => topla({ tur: "topla", kaynak: maden, ...yol }) };
 }
 it("an army sets out for a mine once, also when a list tells of it before its own answer", async () => {
   const { m, gec, yolla } = await madende(3000);
@@ -299,11 +321,29 @@ it("an army sets out for a mine once, also when its player leaves the map before
   await bekle(110);
   expect(m.tumYollar()).toMatchObject([{ tur: "donus" }]); // it was soon done with what others had left there
 });
-it("an army does not set out for a mine when its player has slept since he sent it: it is there by then", async () => {
-  const { M, gec, yolla } = await madende(100_000);
+it.each([
+  ["digs there", 5, ["topla"], 0],
+  ["has dug and is home", 3000, [], 1],
+])("an army whose player fell asleep as he sent it to a mine %s", async (_, dk, disarda, mektup) => {
+  const { sayfa, m, hat, gec, bekle, uyuyakal, yolla } = await madende(3000);
   yolla();
-  for (let i = 0; i < 110; i++) await gec(1000);
-  expect([M.konvoy, M.SEFER.length]).toEqual([null, 1]);
+  while (!hat.dunya.toplamalar.size) await gec(50);
+  uyuyakal(dk);
+  await bekle(20);
+  expect(m.tumYollar().map((r) => r.tur)).toEqual(disarda);
+  const { posta = [] } = sayfa().BV.yukle();
+  expect(posta.filter(({ tur }) => tur === "topla")).toHaveLength(mektup);
+});
+it("an attack does not set out when its player has slept since he sent it: it was fought by then", async () => {
+  const { sayfa, hat, gec, bekle, yol, uyuyakal } = await oyun(1);
+  const { M, m } = sayfa();
+  const hedef = M.ILCE.at(-1)!;
+  hat.dunya.oyuncular.get(hedef.hesapId!)!.x! += 3000; // a long way
+  void m.gercekYola(yol(hedef, { tur: "saldiri" }, { koc: 900 }));
+  while (!hat.dunya.seferler.size) await gec(50);
+  uyuyakal(60);
+  await bekle(40);
+  expect(m.tumYollar().filter((r) => r.tur === "saldiri")).toEqual([]);
 });
 it("a scout goes on while his player calls all armies home, and reports", async () => {
   const { sayfa, hat, giden, bekle, yol, destekle } = await oyun(1);

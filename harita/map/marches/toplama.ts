@@ -109,6 +109,12 @@ function tanit(t: GidenToplama, simdi: number): void {
     durdur({ ad, r, ordu, dostlu, hedefMiktar, tid: id, oto, sure, t0: simdi + t.basMs });
   }
 }
+/** Is the army of this gathering of the server here: on its way, digging, or on its way home? */
+export function toplamaVar(id: number, ik = ""): boolean {
+  const bilinen = (r: Rota) =>
+    r.tur === "topla" ? r.tplRez === id || (!!ik && r.tplIk === ik) : r.tur === "donus" && r.toplamaId === id;
+  return M.SEFER.some((s) => s.tid === id) || tumYollar().some(bilinen);
+}
 /** The server's word on the armies at mines: how long they still dig, and who came from another phone. */
 export function toplamaEsitle(liste: readonly GidenToplama[], simdi: number): void {
   for (const t of liste) {
@@ -116,9 +122,7 @@ export function toplamaEsitle(liste: readonly GidenToplama[], simdi: number): vo
     if (bitenToplamalar.has(id) || bitenToplamalar.has(ik)) continue; // the list does not know yet that it is over
     if (sorulanMadenler.has(ik)) continue;
     const duran = M.SEFER.find((s) => s.tid === id);
-    const bilinen = (r: Rota) =>
-      r.tur === "topla" ? r.tplRez === id || (!!ik && r.tplIk === ik) : r.tur === "donus" && r.toplamaId === id;
-    if (!duran && !tumYollar().some(bilinen)) tanit(t, simdi);
+    if (!toplamaVar(id, ik)) tanit(t, simdi);
     else if (duran && !BV.madenBekleyen(t))
       Object.assign(duran, { t0: simdi + t.basMs, sure: (t.kalanMs - t.basMs) / 1000 });
   }

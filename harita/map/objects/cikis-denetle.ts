@@ -13,14 +13,15 @@ import { koor } from "../dunya/koordinat";
 import { kareIste } from "../engine/kare";
 import { M } from "../engine/ortak";
 import { ogren } from "../marches/esitle";
-import { hataYazi, israrla } from "../marches/hata";
+import { hataYazi, israrla, uyudu } from "../marches/hata";
 import { TATIL } from "../marches/hedef";
-import { ayir, seferSayisi, yurutenMi } from "../marches/kayit";
+import { arkayaKoy, ayir, evdenOrdu, seferDegisti, seferSayisi, yurutenMi } from "../marches/kayit";
 import type { RotaTur } from "../marches/kayitlar";
 import { masrafIade } from "../marches/masraf";
 import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
+import { toplamaVar } from "../marches/toplama";
 import { kalanMiktar, kalanYatak, sorulanMadenler, tplYukle } from "../marches/toplama-liste";
 import { topluBaslat } from "../marches/toplu";
 import { kaleden } from "../marches/yol";
@@ -125,8 +126,6 @@ export function ittifakaSaldir(etiket: string, sonra: () => void): void {
   else kalkanSor(sonra);
 }
 
-/** So late an answer comes only when the phone has slept over it. */
-const UYKU_MS = 30_000;
 /** The mine is registered before the army leaves, so that two armies don't meet there by accident. */
 async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<void> {
   const { kaynak: maden, ordu } = r;
@@ -146,45 +145,51 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     oto: 1 as const,
     ik: jeton(),
   };
+  // So long it digs, whatever the answer is: others may have left little there.
+  Object.assign(r, { tplSure: plan.sure, tplMiktar: plan.hedefMiktar });
   sorulanMadenler.add(kayit.ik);
   const soruldu = Date.now();
-  /** Without its answer the army digs as long as was asked for: others may have left little there. */
-  const sorulan = { tplIk: kayit.ik, tplSure: plan.sure, tplMiktar: plan.hedefMiktar };
   let ayrildi = false;
   /** Who leaves the map before the answer has sent his army all the same. */
   const ayrilinca = () => {
     ayrildi = true;
     birak();
-    yuruyus({ ...r, ...sorulan });
+    yuruyus({ ...r, tplIk: kayit.ik });
   };
   const soru = new AbortController();
   addEventListener("pagehide", ayrilinca, { once: true, signal: soru.signal });
   try {
     const yanit = await israrla(() => BV.toplamaBasla(kayit));
     if (yanit?.id) {
-      r.tplRez = yanit.id;
       const tplMiktar = kalanMiktar(maden, plan.hedefMiktar, yanit.miktar);
-      if (yanit.oto) Object.assign(r, { tplOto: true, tplSure: plan.sure, tplMiktar });
+      Object.assign(r, { tplRez: yanit.id, tplOto: !!yanit.oto, tplMiktar });
     }
     void tplYukle();
   } catch (e) {
     const { message: hata } = e as IstekHatasi;
     // Behind another screen nobody sets out: what the server knows of all the same, the map learns when it is back.
     if (!ayrildi && (retMi("madenDolu", hata) || !yurutenMi())) {
+      birak();
       masrafIade(ordu);
       bilgi(`⛏ ${hata}`);
       return;
     }
-    if (gecici(e as IstekHatasi)) Object.assign(r, sorulan); // the mine may be its own all the same
+    if (gecici(e as IstekHatasi)) r.tplIk = kayit.ik; // the mine may be its own all the same
   } finally {
     soru.abort();
-    birak();
     sorulanMadenler.delete(kayit.ik);
   }
   if (ayrildi) return;
-  if (r.tplRez && Date.now() - soruldu > UYKU_MS)
-    void ogren(); // he left long ago
-  else yuruyus(r);
+  const { tplRez } = r;
+  const gec = uyudu(soruldu);
+  if (gec && tplRez) await ogren(); // where it is by now
+  birak();
+  if (!gec) yuruyus(r);
+  else if (!tplRez || !toplamaVar(tplRez)) {
+    r.ordu = evdenOrdu(ordu);
+    arkayaKoy({ r, kalan0: r.saniye, t0: soruldu });
+    seferDegisti();
+  }
 }
 
 export function saldir(r: RotaTur<"saldiri">, h: Yer): void {
