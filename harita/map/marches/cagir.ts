@@ -30,7 +30,7 @@ import {
 import type { ArkaSefer, DuranSefer, Rota } from "./kayitlar";
 import { yukDondu } from "./masraf";
 import { planBirak } from "./plan";
-import { bitenToplamalar, tplRezSil } from "./toplama-liste";
+import { tplRezSil } from "./toplama-liste";
 import { kalabalik } from "./yol";
 
 const arkada = (r: Rota): ArkaSefer | undefined => M.ARKA.find((e) => e.r === r);
@@ -76,11 +76,9 @@ async function serbest(e: ArkaSefer, urun?: string): Promise<string> {
     e.iptalBekle = false;
   }
 }
-const birakildi = (r: Rota) =>
-  r.tur === "topla" ? bitenToplamalar.has(r.tplRez ?? r.tplIk ?? 0) : geriCagrilan.has(r.seferId ?? 0);
 /** Whom the server let go while another screen was played on: in the store they still march on. */
 export function cagrilanlarDonsun(): void {
-  for (const e of [...M.ARKA]) if (birakildi(e.r)) geriDondur(e);
+  for (const e of [...M.ARKA]) if (geriCagrilan.has(e.r.seferId ?? 0)) geriDondur(e);
 }
 /** What the page before this one asked for, and never heard of. */
 export function yarimIsler(): void {
@@ -196,14 +194,19 @@ export function savasta(): boolean {
 }
 /** So long the castle waits for the server to let go of armies that stand elsewhere; later ones walk home. */
 const BIRAKMA_MS = 1500;
-/** The castle moves: standing armies end as far as they came, roads are given up. */
-export async function herkesEve(): Promise<void> {
-  const duranlar = [...M.SEFER].map((s) => seferBitir(s, gecenPay(s)).catch((e) => console.error(e)));
-  await Promise.race([Promise.all(duranlar), uyu(BIRAKMA_MS)]);
+/** Roads are given up. */
+function yollariBirak(): void {
   for (const { r } of [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA]) tplRezSil(r);
   yoldakilerEve();
-  planBirak();
   seferDegisti();
+}
+/** The castle moves: standing armies end as far as they came. */
+export async function herkesEve(): Promise<void> {
+  const duranlar = [...M.SEFER].map((s) => seferBitir(s, gecenPay(s)).catch((e) => console.error(e)));
+  yollariBirak(); // first: who turns to his castle meanwhile leaves a page that stores nothing
+  await Promise.race([Promise.all(duranlar), uyu(BIRAKMA_MS)]);
+  yollariBirak(); // of those who stood elsewhere
+  planBirak();
 }
 /** The share of its time that an army has stayed. */
 const gecenPay = (s: DuranSefer) => Math.min(1, s.sure ? (Date.now() - s.t0) / 1000 / s.sure : 1);

@@ -127,15 +127,11 @@ it("a rally that has ended before its time gathers no longer: its founder was th
 
 it("the castle moves also while the server can't be asked to let go of an army", async () => {
   const { M, m } = await harita("destek", {});
-  const { cagrilanlarDonsun, herkesEve } = await import("./cagir");
-  const toplar = () => ({ ...M.SEFER[0]!.r, tur: "topla", tplRez: 7, kaynak: {} }) as Rota;
-  m.arkaEkle(toplar());
+  const { herkesEve } = await import("./cagir");
+  m.arkaEkle({ ...M.SEFER[0]!.r, tur: "topla", tplRez: 7, kaynak: {} } as Rota);
   const bitti = vi.fn();
   void herkesEve().then(bitti);
+  expect(M.ARKA).toEqual([]); // he may turn to his castle now, and this page stores nothing more
   await vi.advanceTimersByTimeAsync(2000);
   expect([bitti.mock.calls.length, M.SEFER.length]).toEqual([1, 1]);
-
-  m.arkaEkle(toplar()); // its player had turned to his castle: the store did not hear of it
-  cagrilanlarDonsun();
-  expect(M.ARKA).toMatchObject([{ r: { tur: "donus" } }]);
 });
