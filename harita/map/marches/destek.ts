@@ -132,7 +132,8 @@ export async function destekEsitle(): Promise<boolean> {
   // Who is missing may still be on the way there: this phone's clock can be ahead.
   const yolda = duranlar.every(bul) ? { seferler: [] } : await BV.seferGiden().catch(() => null);
   if (!yolda) return false;
-  if (!duranlar.every(bul)) await BV.olaySor(); // what happened to them says more than that they are gone
+  // What happened to them says more than that they are gone: some may have fallen.
+  if (!duranlar.every(bul) && !(await BV.olaySor())) return false;
   for (const s of duranlar) {
     const g = bul(s);
     if (!g) {

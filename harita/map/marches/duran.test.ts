@@ -117,12 +117,34 @@ it("who joins a rally uses one march", async () => {
   expect(m.seferSayisi()).toBe(1);
 });
 
-it("a rally that has ended before its time gathers no longer: its founder was thrown out of the alliance", async () => {
-  const { M, m, soylenen } = await harita("katilim", {});
+it.each([
+  ["has ended before its time: its founder was thrown out of the alliance", 60_000, "Brenvald iptal edildi"],
+  ["never set off while he slept", -3_600_000, "Brenvald yola çıkamadı"],
+])("a rally that %s gathers no longer, once it is known that it did not fight", async (_, kalan, yazi) => {
+  const { M, m, soylenen, sunucu } = await harita("katilim", {});
   const { topluBak } = await import("./toplu");
-  m.topluKoy({ r0: M.SEFER[0]!.r, b: M.benim!, kisi: 10, sure: 120, bitis: T + 60_000, id: 7 });
+  m.topluKoy({ r0: M.SEFER[0]!.r, b: M.benim!, kisi: 10, sure: 120, bitis: T + kalan, id: 7 });
+  const { "GET /olaylar": olaylar } = sunucu;
+  sunucu["GET /olaylar"] = () => 502;
   await topluBak();
-  expect([M.topluBekle, soylenen]).toEqual([null, ["Brenvald iptal edildi"]]);
+  expect([M.topluBekle?.id, soylenen]).toEqual([7, []]);
+  sunucu["GET /olaylar"] = olaylar!;
+  await topluBak();
+  expect([M.topluBekle, soylenen]).toEqual([null, [yazi]]);
+});
+
+it.each<GidisTuru>(["destek", "katilim"])("an army that is gone is home when it is known who fell: %s", async (tur) => {
+  const { M, m, sunucu } = await harita(tur, {});
+  const { topluEsitle } = await import("./toplu");
+  const bak = async () => {
+    await Promise.all([m.destekEsitle(), topluEsitle()]);
+    return M.SEFER.length;
+  };
+  const { "GET /olaylar": olaylar } = sunucu;
+  sunucu["GET /olaylar"] = () => 502;
+  expect(await bak()).toBe(1);
+  sunucu["GET /olaylar"] = olaylar!;
+  expect(await bak()).toBe(0);
 });
 
 it("the castle moves also while the server can't be asked to let go of an army", async () => {

@@ -358,7 +358,8 @@ export async function topluEsitle(): Promise<void> {
       continue;
     } else {
       // Over, perhaps while nobody looked.
-      yerindenAl(s);
+      if (!(await BV.olaySor())) continue; // until it is known who fell nobody else can be sent in his place
+      if (!yerindenAl(s)) continue;
       if (yuruyen) yerindenAl(yuruyen);
       bilgi(`${s.ad}: bitti, sağ kalanlar kalende`);
     }
