@@ -36,9 +36,16 @@ function kisalt({ delta, ...olay }: Olay): Olay {
   const { ganimet, yikimDk, yer } = savasSonucu({ ...kisa, posta }) ?? {};
   return { ...kisa, posta: { baslik, govde: "", tur, z, veri: veri && { kazandi, ganimet, satir, yikimDk, yer } } };
 }
-/** An army that stands somewhere may be attacked all night: its earlier battles must not push out how others ended. */
-const sonuncusu = ({ sefer, toplu }: Olay, i: number, liste: readonly Olay[]): boolean =>
-  !sefer || !!toplu || !liste.some((o, j) => j > i && o.sefer === sefer);
+/** Whose end an event may tell: a rally's, a march's, a gathering's. Other battles are of use only while they are shown. */
+const konusu = (o: Olay): string | number | undefined =>
+  o.toplu ? `t${o.toplu}` : (o.sefer ?? (o.tip === MADEN_SAVASI ? `m${o.toplamaId}` : undefined));
+/** Castle and armies may be attacked all night: that must not push out how others ended. */
+function kisaListe(olaylar: readonly Olay[]): Olay[] {
+  const sonlar = new Map(olaylar.map((o) => [konusu(o) ?? o, o]));
+  const liste = olaylar.filter((o) => sonlar.get(konusu(o) ?? o) === o);
+  let fazla = liste.length - EN_COK;
+  return liste.filter((o) => konusu(o) || fazla-- <= 0).slice(-EN_COK);
+}
 /** A full store must not lose the result for the screen that is open. */
 let burada: Olay[] = [];
 const hepsi = (): Olay[] => {
@@ -49,7 +56,7 @@ const hepsi = (): Olay[] => {
 export function sonucYaz(olaylar: readonly Olay[]): void {
   const yeni = olaylar.filter((o) => o.sefer || SEFERSIZ.has(o.tip)).map(kisalt);
   if (!yeni.length) return;
-  const liste = [...hepsi(), ...yeni].filter(sonuncusu).slice(-EN_COK);
+  const liste = kisaListe([...hepsi(), ...yeni]);
   burada = depo.yaz(ANAHTAR, JSON.stringify(liste)) ? [] : liste;
 }
 /** Everything of this kind that happened since a moment. */

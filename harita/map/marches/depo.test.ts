@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from "vitest";
+import type { Olay } from "../../core/sozlesme";
 import { sahne } from "../../core/test-ekrani";
 import type { Maden, Yer } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
@@ -123,8 +124,12 @@ it("a gathering army that was beaten while the castle was open comes home with w
   (await import("../../core/sefer-sonuc")).sonucYaz([
     { ...savas, id: 1, toplamaId: 7, yenildi: true, kalan: { koc: 4 } },
     { ...savas, id: 2, toplamaId: 8, yenildi: false, kalan: { koc: 9 } },
-    // Meanwhile another army of his was attacked again and again.
-    ...Array.from({ length: 40 }, (_, i) => ({ id: 3 + i, tip: "destek" as const, sefer: 5, kalan: { koc: 99 - i } })),
+    // Meanwhile all others of his were attacked again and again.
+    ...Array.from({ length: 40 }, (_, i): Olay[] => [
+      { id: 10 + i, tip: "destek", sefer: 5, kalan: { koc: 99 - i } },
+      { ...savas, id: 100 + i, toplamaId: 9, yenildi: false, kalan: { koc: 99 - i } },
+      { id: 200 + i, tip: "savunma" },
+    ]).flat(),
   ]);
   vi.setSystemTime(T + 50_000);
   h = await harita();
