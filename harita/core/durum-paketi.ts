@@ -24,8 +24,8 @@ function siralar(son: number): number[] {
 const YUKLENDI = "brenvald_yuklendi";
 /** How long ago the server took the castle. Older pages of the game noted only the number, which goes by the clock, too. */
 export const yuklemedenBeri = (): number => Date.now() - Number(depo.oku(YUKLENDI) ?? siralar(0)[0]);
-/** Without a connection they become many. */
-const EN_COK_SIRA = 30;
+/** Without a connection they become many: these last for an hour and a half. */
+const EN_COK_SIRA = 300;
 let tanindi = false;
 /**
  * Has the server taken a castle from this page? A device forgets only while no page is open, unless it has no room for the
@@ -34,7 +34,7 @@ let tanindi = false;
  */
 export const tanindiMi = (): boolean => tanindi && !depo.eldeMi("brenvald_kale");
 /** After such a pause it asks again: a new phone that was set up from a copy of this one may have played on. */
-const ARA_MS = 20_000;
+const ARA_MS = 5000;
 /**
  * The clock carries the numbers on where the last one is not known any more. A device that dies, or comes back from a copy,
  * has forgotten its last minutes: the server tells by a number that the device does not know, and keeps the newer castle.
@@ -45,21 +45,26 @@ function yeniSira(): Pick<DurumPaketi, "sira" | "siralar"> {
   const bilinen = siralar(son);
   kaleyleYaz(SIRA, String(sira));
   kaleyleYaz(SIRALAR, JSON.stringify(bilinen.length < EN_COK_SIRA ? [...bilinen, sira] : [sira]));
-  const sorar = !tanindiMi() || sira - bilinen[0]! > ARA_MS;
+  const sorar = !tanindiMi() || Math.abs(yuklemedenBeri()) > ARA_MS; // the clock may have been set back
   return { sira, ...(sorar && bilinen.length > 0 && { siralar: bilinen }) };
 }
-/** The server has taken the upload with this number. */
-export function siraAlindi(sira: number): void {
+/** The server has taken this upload. It counts from when it left: a phone can sleep for hours before it reads the answer. */
+export function siraAlindi({ sira = 0, saat = Date.now() }: DurumPaketi): void {
   tanindi = true;
-  kaleyleYaz(YUKLENDI, String(Date.now()));
+  kaleyleYaz(YUKLENDI, String(saat));
   const bilinen = siralar(0);
   if (!(bilinen[0]! > sira)) kaleyleYaz(SIRALAR, JSON.stringify([sira, ...bilinen.filter((s) => s > sira)]));
 }
 
-/** Goes on behind the server's newest number; false when this device's own is newer still. */
-export function siradanDevam(sunucunun: number): boolean {
-  if (!(sunucunun > sayi(Number(depo.oku(SIRA))))) return false;
-  depo.yaz(SIRA, String(sunucunun));
+/** Is it the newest number that this device has given? */
+export const sonSiraMi = (sira: number | undefined): boolean => sira === sayi(Number(depo.oku(SIRA)));
+/**
+ * Goes on behind the server's newest number, so far that a copy of this device does not take the next one for its own. False when
+ * this device's own is newer still, or when the server's comes from such a copy, whose clock is fast.
+ */
+export function siradanDevam(sunucunun: number, { siralar: bilinen = [sunucunun] }: DurumPaketi): boolean {
+  if (!(sunucunun > sayi(Number(depo.oku(SIRA)))) || !bilinen.includes(sunucunun)) return false;
+  depo.yaz(SIRA, String(sunucunun + 1000));
   return true;
 }
 

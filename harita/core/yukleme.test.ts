@@ -93,7 +93,7 @@ it("goes on behind the server's newest number when the store was wiped and the c
     return {};
   };
   await BV.sunucuyaYaz(true);
-  expect([yuklemeler(), enYeni]).toEqual([2, 2e12 + 1]);
+  expect([yuklemeler(), enYeni > 2e12]).toEqual([2, true]);
 });
 
 it("starts again with the server's castle when the device has forgotten its last minutes", async () => {
@@ -145,11 +145,18 @@ it("starts again with the server's castle when the device has forgotten its last
   expect(kayitli.at(-1)!.siralar, "asked once a page: another window may have noted its numbers over these").toBe(
     undefined,
   );
-  // A new phone that was set up from a copy of this one plays on, and this page is still open.
-  son = Date.now() + 1000;
-  vi.setSystemTime(Date.now() + 3_600_000);
-  await BV.sunucuyaYaz(true);
-  expect(s.konum.reload).toHaveBeenCalledTimes(2);
+  // A new phone that was set up from a copy of this one plays on, with the right time or a fast clock, and this page is still
+  // open. It slept before it could read the answer to its last upload.
+  for (const [i, saat] of [1000, 7_200_000].entries()) {
+    await ac();
+    const yuklendi = BV.sunucuyaYaz(true);
+    await vi.waitFor(() => expect(son).toBe(kayitli.at(-1)!.sira));
+    vi.setSystemTime(Date.now() + 3_600_000);
+    await yuklendi;
+    son += saat;
+    await BV.sunucuyaYaz(true);
+    expect(s.konum.reload).toHaveBeenCalledTimes(2 + i);
+  }
 });
 
 it("tries again by itself when there was no answer, or the server could not save", async () => {

@@ -1,6 +1,6 @@
 import { gecici, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
-import { durumPaketiKur, siraAlindi, siradanDevam, tanindiMi } from "./durum-paketi";
+import { durumPaketiKur, siraAlindi, siradanDevam, sonSiraMi, tanindiMi } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
 import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
@@ -47,7 +47,7 @@ function sifirla({ t, durum }: NonNullable<KaleCevabi["sifir"]>): void {
 const kaleUnutulmus = ({ sira }: KaleCevabi, giden: DurumPaketi): boolean =>
   (!tanindiMi() || !!giden.siralar) &&
   sira !== undefined &&
-  sira < giden.sira! &&
+  sonSiraMi(giden.sira) &&
   sayi(Number(depo.oku("brenvald_olay"))) === giden.olayTamam;
 /** The page starts again with the server's castle, in which the player's open prices are booked already. */
 async function hatirla(): Promise<void> {
@@ -114,9 +114,9 @@ async function gonder(): Promise<boolean> {
     const yanit = await sunucuIstek("PUT /kale", { govde, keepalive: true });
     if (!benim()) return true;
     // A store that was wiped has lost its number, and a late clock begins below the old one: the castle is the newest anyway.
-    if (yanit.eski && siradanDevam(sayi(yanit.sira))) return gonder();
+    if (yanit.eski && siradanDevam(sayi(yanit.sira), govde)) return gonder();
     if (!yanit.eski) {
-      siraAlindi(govde.sira!);
+      siraAlindi(govde);
       kaleAlindi(kale, govde.sira);
     } else if (kaleUnutulmus(yanit, govde)) {
       await hatirla();
