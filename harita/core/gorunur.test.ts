@@ -36,9 +36,12 @@ it("a page that was left asks for the lock once, and takes it when it is seen ag
 });
 
 /** A page that its browser keeps for the back key, beside other windows that want the lock. */
-async function sayfa(request?: (ad: string, secenek: LockOptions, al: () => Promise<void>) => Promise<void>) {
+async function sayfa(
+  request?: (ad: string, secenek: LockOptions, al: () => Promise<void>) => Promise<void>,
+  hidden = false,
+) {
   const pencere = new EventTarget();
-  const belge = Object.assign(new EventTarget(), { hidden: false });
+  const belge = Object.assign(new EventTarget(), { hidden });
   vi.stubGlobal("navigator", { locks: request && { request } });
   vi.stubGlobal("window", {});
   vi.stubGlobal("document", belge);
@@ -101,6 +104,21 @@ it("a page that is left before it has the lock does not take it from itself when
   await sonra();
   olay("pointerdown");
   expect([sahipMi(), verilecek.length]).toEqual([true, 3]);
+});
+
+it("a window that is loaded where nobody sees it leaves the game to the one that plays", async () => {
+  let bosalt = () => {};
+  const { gorun, sahipMi } = await sayfa(async (_, { steal }, al) => {
+    if (!steal) await new Promise<void>((ok) => (bosalt = ok));
+    await al();
+  }, true);
+  await sonra();
+  expect(sahipMi()).toBe(false);
+  bosalt(); // the other one is closed
+  await sonra();
+  expect(sahipMi()).toBe(true);
+  gorun(false);
+  expect(sahipMi()).toBe(true);
 });
 
 it("without locks a page that is back plays when what the other one stored last has come", async () => {

@@ -114,5 +114,6 @@ export function sahipKur(): void {
     if (saklanir && !istek) kaybetti(); // it is back where nobody sees it
     saklanir = false;
   });
-  al();
+  if (gorunur()) void sahipOl();
+  else kaybetti(); // a browser that opens all windows anew loads some where nobody sees them
 }
