@@ -1,7 +1,7 @@
 // The player's state as it goes to the server: by itself, and along with every request that starts something there.
 import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
-import { sahipMi } from "./gorunur";
+import { gorunur, sahipMi } from "./gorunur";
 import { ayniKale } from "./nesil";
 import { kaleEksik, kaleyleYaz, SIRA, SIRALAR } from "./sakli-kale";
 import type { DurumPaketi, Istek, PaketliYol, Yanit } from "./sozlesme";
@@ -33,8 +33,15 @@ let tanindi = false;
  * other's.
  */
 export const tanindiMi = (): boolean => tanindi && !depo.eldeMi("brenvald_kale");
-/** After such a pause it asks again: a new phone that was set up from a copy of this one may have played on. */
-const ARA_MS = 5000;
+/** Uploads up to this one left before the player saw the page. */
+let gorulmeden = 0;
+/**
+ * The player looks at the page again. He may have played on a new phone that was set up from a copy of this one, so the next upload
+ * asks once more. While both are in view neither does, or each would begin anew after each upload of the other.
+ */
+export function yineGoruldu(): void {
+  [tanindi, gorulmeden] = [false, sayi(Number(depo.oku(SIRA)))];
+}
 /**
  * The clock carries the numbers on where the last one is not known any more. A device that dies, or comes back from a copy,
  * has forgotten its last minutes: the server tells by a number that the device does not know, and keeps the newer castle.
@@ -45,12 +52,12 @@ function yeniSira(): Pick<DurumPaketi, "sira" | "siralar"> {
   const bilinen = siralar(son);
   kaleyleYaz(SIRA, String(sira));
   kaleyleYaz(SIRALAR, JSON.stringify(bilinen.length < EN_COK_SIRA ? [...bilinen, sira] : [sira]));
-  const sorar = !tanindiMi() || Math.abs(yuklemedenBeri()) > ARA_MS; // the clock may have been set back
+  const sorar = !tanindiMi() || !gorunur();
   return { sira, ...(sorar && bilinen.length > 0 && { siralar: bilinen }) };
 }
 /** The server has taken this upload. It counts from when it left: a phone can sleep for hours before it reads the answer. */
 export function siraAlindi({ sira = 0, saat = Date.now() }: DurumPaketi): void {
-  tanindi = true;
+  tanindi ||= sira > gorulmeden;
   kaleyleYaz(YUKLENDI, String(saat));
   const bilinen = siralar(0);
   if (!(bilinen[0]! > sira)) kaleyleYaz(SIRALAR, JSON.stringify([sira, ...bilinen.filter((s) => s > sira)]));

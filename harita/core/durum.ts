@@ -6,7 +6,7 @@ import { kayipAdim } from "./ayni-anda";
 import { hesapOku } from "./baglanti";
 import { bekciKur } from "./bekci";
 import * as bildirim from "./bildirim";
-import { OLAY_VAR, yuklemedenBeri } from "./durum-paketi";
+import { OLAY_VAR, yineGoruldu, yuklemedenBeri } from "./durum-paketi";
 import { gorunur, sahipKur, sahipMi } from "./gorunur";
 import * as guncelleme from "./guncelleme";
 import { bvGuncelleme, guncelTara, siteGoster } from "./guncelleme-takip";
@@ -98,6 +98,7 @@ function oyunTakibi(): void {
     guncelTara();
     hesabaBak();
     if (!document.hidden) {
+      yineGoruldu();
       siteSonra();
       // Somebody may be on his way to attack, or a new phone, set up from a copy of this one, have played on.
       void BV.olayCek().then(() => yuklemedenBeri() > 5 * DK && BV.sunucuyaYaz(true));

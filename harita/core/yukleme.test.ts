@@ -152,11 +152,22 @@ it("starts again with the server's castle when the device has forgotten its last
     const yuklendi = BV.sunucuyaYaz(true);
     await vi.waitFor(() => expect(son).toBe(kayitli.at(-1)!.sira));
     vi.setSystemTime(Date.now() + 3_600_000);
+    (await import("./durum-paketi")).yineGoruldu();
     await yuklendi;
     son += saat;
     await BV.sunucuyaYaz(true);
     expect(s.konum.reload).toHaveBeenCalledTimes(2 + i);
   }
+  await ac();
+  for (let i = 0; i < 3; i++) {
+    await BV.sunucuyaYaz(true);
+    son += 1000;
+    vi.setSystemTime(Date.now() + 60_000);
+  }
+  expect(
+    s.konum.reload,
+    "both are looked at: each would begin anew after each upload of the other",
+  ).toHaveBeenCalledTimes(3);
 });
 
 it("tries again by itself when there was no answer, or the server could not save", async () => {

@@ -49,7 +49,7 @@ export interface DurumPaketi {
   sira?: number;
   /**
    * The newest number that the device knows the server to have, and those it has sent since. A page tells them until the server
-   * has taken a castle from it, and after each pause.
+   * has taken a castle from it, and when it is looked at again.
    */
   siralar?: number[];
   /** The device's clock, by which the ends in the state are written. */
