@@ -144,8 +144,7 @@ test("a monster that fell pays its conquerors once, whoever else was still to co
   for (const [{ anahtar, kale }, sure] of [
     [a, 5],
     [a, 50],
-    [uyuyan, 5],
-    [uyuyan, 6],
+    ...[90, 91, 92, 93, 5, 6].map((sn) => [uyuyan, sn] as const), // four are hurried, two of them in time
     [gec, 50],
   ] as const)
     await iste("POST /yuruyus", anahtar, { x0: kale.x, y0: kale.y, x1, y1, sure, tur: "canavar", n: 9 });

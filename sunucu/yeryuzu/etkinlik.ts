@@ -44,7 +44,7 @@ export function canavaraGider(dunya: Dunya, h: Oyuncu, { p: [, , x, y], bit }: Y
   for (const e of dunya.etkinlikler.values()) {
     if (!canavarSuruyor(e, bit) || Math.hypot(x - e.x, y - e.y) > YAKIN_KM) continue;
     const sirali = [...varislari(e, h), bit].sort((a, b) => a - b);
-    dunya.etkinlikler.set(e.id, { ...e, varislar: { ...e.varislar, [h.id]: sirali.slice(-e.hak) } });
+    dunya.etkinlikler.set(e.id, { ...e, varislar: { ...e.varislar, [h.id]: sirali.slice(0, e.hak) } });
   }
 }
 
