@@ -46,8 +46,11 @@ export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string
   const hepsi = dunya.yardimlar.get(h.id) ?? [];
   const eski = hepsi.find((y) => y.tur === tur && y.kod === kod);
   const bitis = Date.now() + 1000 * kalanSn;
-  if (eski && is && !yeniMi(eski, is)) eski.bitis = bitis;
-  else if (kalanSn > YARDIM_EN_KISA_SN && (eski || surenler(dunya, h).length < EN_COK_IS)) {
+  if (eski && is && !yeniMi(eski, is)) {
+    if (Math.abs(bitis - eski.bitis) < 1000) return; // his castle has said so before
+    eski.bitis = bitis;
+  } else {
+    if (kalanSn <= YARDIM_EN_KISA_SN || (!eski && surenler(dunya, h).length >= EN_COK_IS)) return;
     const birim = Math.round(arasi(kalanSn / 100, 60, 1800));
     const yeni = { tur, kod, bitis, birim, edenler: [], yeni: 0, sonra: is?.sonra, bas: is?.bas };
     if (eski) Object.assign(eski, yeni);
