@@ -299,6 +299,8 @@ test("help is for jobs that the castle holds, once for each", async () => {
   expect(await yardim("egitim", "at", egitim(1))).toBe(0);
   expect(await yardim("egitim", "at", { ...egitim(2), suru: { ...suru, at: suru.at + 900 } })).toBe(1);
   expect(await yardim("egitim", "at", egitim(2)), "some of them have fallen").toBe(0);
+  const tek = { kuyruk: { koc: { adet: 1, bas: 1, bitis: bitis + 9e6 } } };
+  expect(await yardim("egitim", "koc", tek), "one soldier, said to take hours").toBe(0);
   const yalan = { ...egitim(3), suru: { ...suru, at: 900_000 } };
   expect(await yardim("egitim", "at", yalan), "a made-up castle brings its friends nothing").toBe(0);
 

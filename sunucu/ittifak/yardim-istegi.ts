@@ -2,7 +2,7 @@
 import { BIRIMLER } from "../../harita/core/kural/birlikler";
 import { YARDIM_EN_KISA_SN } from "../../harita/core/kural/sinirlar";
 import type { YardimTuru } from "../../harita/core/sozlesme";
-import type { Bina, Durum } from "../../harita/core/tipler";
+import type { Bina, Birim, Durum } from "../../harita/core/tipler";
 import { adet, arasi, kalanMs, sayi } from "../../harita/core/yardimci";
 import { yeniDurum } from "../../harita/core/yeni-durum";
 import type { Dunya } from "../dunya";
@@ -30,6 +30,8 @@ function simdiki(d: Durum, tur: YardimTuru, kod: string): number | undefined {
   if (kod === "kale") return d.kale;
   return Object.hasOwn(yeniDurum().bina, kod) ? sayi(d.bina[kod as Bina]) : undefined;
 }
+/** The longest that so many take. One more soldier each moment, said to take hours, would be a job to help with each time. */
+const egitimSn = (d: Durum, b: Birim, n: unknown): number => adet(n) * BV.egitimSn({ ...d, ar: {}, rehberBitti: 1 }, b);
 /** Soldiers fall, and their like is trained again: there the end of the last job counts, too. Levels only rise. */
 function yeniMi(eski: YardimK, { simdi, sonra, bas }: Is): boolean {
   if (eski.tur !== "egitim") return sonra > (eski.sonra ?? 0);
@@ -75,6 +77,7 @@ export function isleriniBildir(dunya: Dunya, h: Oyuncu): void {
     const simdi = simdiki(d, tur, kod);
     if (simdi === undefined) continue;
     const sonra = simdi + (tur === "egitim" ? adet(is.adet) : 1);
-    yardimIste(dunya, h, tur, kod, kalanMs(is.bitis) / 1000, { simdi, sonra, bas: is.bas });
+    const sn = Math.min(kalanMs(is.bitis) / 1000, tur === "egitim" ? egitimSn(d, kod as Birim, is.adet) : Infinity);
+    yardimIste(dunya, h, tur, kod, sn, { simdi, sonra, bas: is.bas });
   }
 }
