@@ -321,7 +321,7 @@ export interface YardimK {
   edenler: number[];
   /** Helps that his phone has not heard of yet. */
   yeni: number;
-  /** The level, or how many soldiers, that it leads to. */
+  /** With this level, or so many soldiers, it is over. */
   sonra?: number | undefined;
   /** When that training began. */
   bas?: number | undefined;

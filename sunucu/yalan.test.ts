@@ -297,7 +297,8 @@ test("help is for jobs that the castle holds, once for each", async () => {
   expect([await yardim("insaat", "koc", ayni), await yardim("insaat", "koc", { ...ayni, ...sonraki })]).toEqual([0, 1]);
   const egitim = (bas: number) => ({ kuyruk: { at: { adet: 900, bas, bitis: bitis + 9e6 } } });
   expect(await yardim("egitim", "at", egitim(1))).toBe(0);
-  expect(await yardim("egitim", "at", { ...egitim(2), suru: { ...suru, at: suru.at + 900 } })).toBe(1);
+  const olenli = { ...egitim(2), suru: { ...suru, at: suru.at + 800 } };
+  expect(await yardim("egitim", "at", olenli), "he has hurried the first, and some fell meanwhile").toBe(1);
   expect(await yardim("egitim", "at", egitim(2)), "some of them have fallen").toBe(0);
   const tek = { kuyruk: { koc: { adet: 1, bas: 1, bitis: bitis + 9e6 } } };
   expect(await yardim("egitim", "koc", tek), "one soldier, said to take hours").toBe(0);

@@ -13,7 +13,7 @@ import type { Oyuncu, YardimK } from "../tipler";
 const EN_COK_IS = 20;
 
 interface Is {
-  /** What stands there now, and what will when the job is done: a level, or soldiers of a kind. */
+  /** What stands there now, and what shows that the job is done: a level, or soldiers of a kind. */
   simdi: number;
   sonra: number;
   /** When a training began: no other one did. */
@@ -76,7 +76,7 @@ export function isleriniBildir(dunya: Dunya, h: Oyuncu): void {
   for (const { tur, kod, is } of BV.yardimIsleri(d)) {
     const simdi = simdiki(d, tur, kod);
     if (simdi === undefined) continue;
-    const sonra = simdi + (tur === "egitim" ? adet(is.adet) : 1);
+    const sonra = simdi + (tur === "egitim" ? Math.ceil(adet(is.adet) / 2) : 1); // some fall before he is heard of again
     const sn = Math.min(kalanMs(is.bitis) / 1000, tur === "egitim" ? egitimSn(d, kod as Birim, is.adet) : Infinity);
     yardimIste(dunya, h, tur, kod, sn, { simdi, sonra, bas: is.bas });
   }
