@@ -60,11 +60,12 @@ test("an army fells no more than it is itself, in many parts no more than at onc
   for (const n of [5, 20, 100]) expect(n * dusen(100_000 / n, 200_000)[1]).toBeLessThan(dusen(100_000, 200_000)[1]);
 });
 
-test("a single soldier who finds carriers alone fells a few of them", () => {
+test("a single soldier who finds carriers alone fells a few of them, and the rounds tell the same", () => {
   const tek = { ...birlik(30), ordu: { koc: 1 } };
   const tasiyan = { ...birlik(30), ordu: { karinca: 9000 } };
-  const { destek } = savas({ saldiran: [tek], kat: 1, destek: [tasiyan], kalede: false, alan: 0 }, yarim);
+  const { destek, turlar } = savas({ saldiran: [tek], kat: 1, destek: [tasiyan], kalede: false, alan: 0 }, yarim);
   expect(toplam(destek[0]!, "kalan")).toBeGreaterThan(8980);
+  expect(turlar.at(-1)![1]).toBeGreaterThan(99);
 });
 
 test("loot leaves what the store protects, and is no more than can be carried", () => {

@@ -109,7 +109,7 @@ export function savas(m: Meydan, zar: () => number): SavasSonucu {
     kazandi: A > D,
     A,
     D,
-    turlar,
+    turlar: turlar.map(([a, d]) => [a, Math.max(d, Math.floor(1000 * (1 - dusen)) / 10)]), // whoever did not fall is there
     oran: ka,
     saldiran: m.saldiran.map((b) => kayiplar(b, ka)),
     savunan: m.savunan ? kayiplar(m.savunan, dusen) : [],
