@@ -117,13 +117,10 @@ function satinIzle(): void {
   ardindan(BV, "paketAl", (hata, _d, k) => hata === "" && satinKayit("paket", k));
 }
 
-/** A shield does not wait for the next upload: somebody may be about to arrive. Nor does any other item. */
+/** A shield does not wait for the next upload: somebody may be about to arrive. Chests do, which are opened by the hundred. */
 function esyaIzle(): void {
-  let zaman: ReturnType<typeof setTimeout> | undefined;
-  ardindan(BV, "kullan", (hata) => {
-    if (hata) return;
-    clearTimeout(zaman); // many chests are opened in one go
-    zaman = setTimeout(() => BV.sunucuyaYaz(true)); // the caller saves first
+  ardindan(BV, "kullan", (hata, _d, k) => {
+    if (!hata && !BV.URUN.find((u) => u.k === k)?.ver) setTimeout(() => BV.sunucuyaYaz(true)); // the caller saves first
   });
 }
 

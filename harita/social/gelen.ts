@@ -26,13 +26,25 @@ const TEKRAR_MS = 2000;
 let sonIlk = 0;
 let sonucZamani = 0;
 
-/** So long before an arrival the server is told of everything at once: it fights with the castle that it knows. */
+/** So long before an arrival the server is told of everything soon: it fights with the castle that it knows. */
 const YAKIN_MS = 20_000;
-const varmakUzere = (): boolean => tehditler().some((t) => t.bitis - Date.now() < YAKIN_MS);
+/** A full mailbox goes along: the server takes no more of them in an evening of attacks. */
+const ARA_MS = 5000;
+/** What is done in the last moment does not wait. */
+const SON_MS = 2000;
+const ilkVaris = (): number => Math.min(...tehditler().map((t) => t.bitis));
+const varmakUzere = (): boolean => ilkVaris() - Date.now() < YAKIN_MS;
 let sonYukleme = 0;
+let yuklendi = 0;
 async function hemenYukle(): Promise<void> {
   const bu = ++sonYukleme; // a later one takes the whole castle along
-  while (bu === sonYukleme && varmakUzere() && !(await BV.sunucuyaYaz(true))) await uyu(TEKRAR_MS);
+  if (!varmakUzere()) return;
+  await uyu(Math.max(0, Math.min(yuklendi + ARA_MS, ilkVaris() - SON_MS) - Date.now()));
+  while (bu === sonYukleme && varmakUzere()) {
+    yuklendi = Date.now();
+    if (await BV.sunucuyaYaz(true)) return;
+    await uyu(TEKRAR_MS);
+  }
 }
 
 /** Is there still a reason for the red frame? */

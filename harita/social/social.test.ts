@@ -106,6 +106,25 @@ describe("incoming threats", () => {
     vi.useRealTimers();
     expect(alarm).toEqual([false, true, false]);
   });
+  it("who is attacked all evening uploads his castle some times a minute, and what he has done last before each arrival", async () => {
+    vi.useFakeTimers({ now: 1e12 });
+    vi.stubGlobal("BV_GELEN", null);
+    vi.stubGlobal("BV_GELEN_LISTE", true);
+    vi.stubGlobal("document", { getElementById: () => null, addEventListener() {} });
+    const yuklemeler: number[] = [];
+    BV.sunucuyaYaz = ((zorla?: boolean) =>
+      zorla ? Promise.resolve(yuklemeler.push(Date.now()) > 0) : undefined) as never;
+    gelenKur();
+    for (let sn = 0; sn < 60; sn++) {
+      const gelenler = [10, 20].map((ms) => ({ ...gelen("saldiri"), kalanMs: 1000 * (ms - (sn % 10)) }));
+      window.bvGelenGercek!(gelenler as unknown as Gelen[]);
+      BV.sunucuyaYaz();
+      await vi.advanceTimersByTimeAsync(1000);
+      if (sn % 10 === 9) expect(Date.now() - yuklemeler.at(-1)!).toBeLessThanOrEqual(1000);
+    }
+    vi.useRealTimers();
+    expect(yuklemeler.length).toBeLessThan(30);
+  });
   it("counts in the phone's own time", () => {
     expect([dakika(3_725_000, 0), saatYaz(3725), saatYaz(59.1), dakika(0, 9)]).toEqual([
       "62:05",
