@@ -349,6 +349,7 @@ export async function topluEsitle(): Promise<void> {
     if (t?.ben) {
       if (t.durum !== "yolda" || s.yola) continue;
       s.yola = true;
+      window.bvIttifakEsitle?.().catch(() => {}); // the alliance's shield no longer covers him
       if (yuruyen) yerindenAl(yuruyen);
     } else if (!s.yola && Date.now() < sayi(s.topluCikis) && s.r.km) {
       s.cikti = true;
