@@ -29,7 +29,7 @@ let sonucZamani = 0;
 /** So long before an arrival the server is told of everything soon: it fights with the castle that it knows. */
 const YAKIN_MS = 20_000;
 /** A full mailbox goes along: the server takes no more of them in an evening of attacks. */
-const ARA_MS = 5000;
+const ARA_MS = 10_000;
 /** What is done in the last moment does not wait. */
 const SON_MS = 2000;
 const ilkVaris = (): number => Math.min(...tehditler().map((t) => t.bitis));
