@@ -334,6 +334,20 @@ it.each([
   const { posta = [] } = sayfa().BV.yukle();
   expect(posta.filter(({ tur }) => tur === "topla")).toHaveLength(mektup);
 });
+it("an army digs on when the phone's clock is put forward, also while a list is on its way", async () => {
+  const { M, m, gec, bekle, yolla } = await madende(500);
+  yolla();
+  await bekle(70);
+  const [s] = M.SEFER;
+  void m.seferGidenEsitle();
+  await gec(50);
+  vi.setSystemTime(Date.now() + 1000 * s!.sure);
+  for (let i = 0; i < 80; i++) {
+    m.tik();
+    await gec(50);
+  }
+  expect(M.SEFER).toEqual([s]);
+});
 it("an attack does not set out when its player has slept since he sent it: it was fought by then", async () => {
   const { sayfa, hat, gec, bekle, yol, uyuyakal } = await oyun(1);
   const { M, m } = sayfa();

@@ -23,9 +23,9 @@ export async function israrla<T>(iste: () => Promise<T>): Promise<T> {
 /** So late an answer comes only when the phone has slept over it. */
 const UYKU_MS = 30_000;
 export const uyudu = (soruldu: number): boolean => Date.now() - soruldu > UYKU_MS;
-/** What is true only for a while; null without an answer, and when the phone has slept over it: it tells of another time. */
+/** What is true only for a while: asked again when the phone has slept over the answer, or its clock was set. Null without one. */
 export async function taze<T>(iste: () => Promise<T>): Promise<T | null> {
   const basi = Date.now();
   const yanit = await iste().catch(() => null);
-  return uyudu(basi) ? null : yanit;
+  return uyudu(basi) ? taze(iste) : yanit;
 }
