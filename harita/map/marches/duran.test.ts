@@ -147,6 +147,20 @@ it.each<GidisTuru>(["destek", "katilim"])("an army that is gone is home when it 
   expect(await bak()).toBe(0);
 });
 
+it("who has fought in a rally does not walk home once more when he is called back from it", async () => {
+  const { M, m, sunucu } = await harita("katilim", {});
+  const { seferBitir } = await import("./bitir");
+  const { topluEsitle } = await import("./toplu");
+  Object.assign(M.SEFER[0]!.r, { tgit: 7 });
+  sunucu["GET /toplu"] = () => ({ liste: [{ id: 7, ben: true, durum: "yolda" }] });
+  sunucu["POST /toplu/ayril"] = () => ({}); // the rally is over
+  await topluEsitle();
+  await seferBitir(M.SEFER[0]!, 0);
+  sunucu["GET /toplu"] = () => ({ liste: [] });
+  await topluEsitle();
+  expect(m.tumYollar()).toEqual([]);
+});
+
 it("the castle moves also while the server can't be asked to let go of an army", async () => {
   const { M, m } = await harita("destek", {});
   const { herkesEve } = await import("./cagir");

@@ -367,7 +367,6 @@ export async function topluEsitle(): Promise<void> {
     degisti = true;
   }
   if (!degisti) return;
-  await BV.olayCek();
   seferDegisti();
   ustGuncelle();
 }
