@@ -47,7 +47,8 @@ const eleman = () => ({
   querySelector: () => null,
 });
 
-async function oyun(tohum: number) {
+/** `kac` friends of the player open rallies, and join his. */
+async function oyun(tohum: number, kac = 0) {
   const zar = zarYap(tohum);
   vi.spyOn(Math, "random").mockImplementation(zar);
   const hat = new Hat(zar);
@@ -71,6 +72,18 @@ async function oyun(tohum: number) {
   dunya.olayEkle = (kim, olay) => {
     if (kim.id === o.id) giden.push(structuredClone(olay));
     ekle(kim, olay);
+  };
+  const arkadaslar = Array.from({ length: kac }, (_, i) => {
+    const a = hat.oyuncu("zengin");
+    const k = dunya.oyuncular.get(a.id)!;
+    dunya.islem(() => dunya.oyuncular.set(k.id, Object.assign(k, { x: h.x! + 1 + i, y: h.y! + 1 })));
+    return { ...a, k };
+  });
+  const arkadas = (yol: string, govde: object) => {
+    const { kale, anahtar } = sec(arkadaslar)!;
+    hat.saatiyle(() =>
+      hat.cevapla(yol, { durum: kale.durum, disarda: null, olayTamam: 0, ik: zar(), ...govde }, anahtar),
+    );
   };
   const botlar = [...dunya.oyuncular.values()].filter((b) => b.bot && b.ozet!.sv > 5);
   const dostlar = botlar.filter((b) => dostMu(dunya, h, b) && destekYeri(dunya, { hesap: b.id }).bos > 100).slice(0, 2);
@@ -109,6 +122,7 @@ async function oyun(tohum: number) {
       ...(await import("../../harita/map/marches/toplama")),
       ...(await import("../../harita/map/marches/duran-haber")),
       ...(await import("../../harita/map/marches/masraf")),
+      ...(await import("../../harita/map/marches/nesne")),
       ...(await import("../../harita/map/marches/varis")),
       ...(await import("../../harita/core/israr")),
       ...(await import("../../harita/map/objects/cikis-denetle")),
@@ -118,13 +132,24 @@ async function oyun(tohum: number) {
     const kale = (k: Oyuncu, ek: Partial<Yer>) => yer(koorDunya(k.x!, k.y!), { hesapId: k.id, gercek: true, ...ek });
     const ev = kale(h, { sahip: "mavi", gercek: undefined });
     M.benim = ev;
-    M.ILCE.push(ev, ...[...dostlar, ...dusmanlar].map((k) => kale(k, { sahip: "yesil", seviye: k.ozet!.sv })));
+    M.ILCE.push(
+      ev,
+      ...[...arkadaslar.map(({ k }) => k), ...dostlar, ...dusmanlar].map((k) =>
+        kale(k, { sahip: "yesil", seviye: k.ozet!.sv }),
+      ),
+    );
     const maden: Maden = { o: koorDunya(h.x! + 5, h.y! + 5), ilce: ev, tur: 0, sv: 8 };
     M.KAYNAK.push(maden);
     m.varisKur((await import("../../harita/map/varislar")).VARISLAR);
     m.yolYukle();
     m.toplamaKur();
     m.duranHaberKur();
+    m.topluKur();
+    susturZaman();
+    Object.assign(m.NESNE, {
+      kalkanSor: (sonra: () => void) => sonra(),
+      orduSec: (_: object, onay: (o: Ordu) => unknown) => git(onay),
+    });
     m.madenSavaslari();
     m.toplamalariBildir();
     m.seferDegisti();
@@ -186,6 +211,12 @@ async function oyun(tohum: number) {
     g.m.tik();
   }
 
+  async function katil(): Promise<void> {
+    const { liste } = await g.BV.topluListe();
+    const t = sec(liste.filter((t) => !t.benKurucu && t.durum === "bekliyor"));
+    if (t) window.bvTopluKatilGercek!(t);
+  }
+
   /** The page dies, with all that it was waiting for, and a new one reads the store. */
   async function yenile(): Promise<void> {
     if (zar() < 0.8) dispatchEvent(new Event("pagehide")); // else the phone has killed it
@@ -226,6 +257,7 @@ async function oyun(tohum: number) {
       g.m.tik();
       if (t % 3 === 0) void g.m.topluBak();
       if (t % 5 === 0) void g.BV.olayCek();
+      if (t % 10 === 0) void g.m.topluEsitle();
     }
   }
   const git = (is: (o: Ordu) => unknown) => {
@@ -258,8 +290,8 @@ async function oyun(tohum: number) {
       "opens a rally",
       () => git((o) => !g.M.topluBekle && g.m.topluBaslat(yol(komsu(), { tur: "saldiri" }, o), komsu(), 10, 2)),
     ],
-    [2, "recalls", () => yuruyen(g.m.geriCagirSor)],
-    [2, "hurries", () => yuruyen(g.m.hizlandirSor)],
+    [2, "recalls", () => yuruyen((r) => r.tur !== "katilim" && g.m.geriCagirSor(r))],
+    [2, "hurries", () => yuruyen((r) => r.tur !== "katilim" && g.m.hizlandirSor(r))],
     [2, "ends a stay", () => duran((d) => g.m.seferBitir(d, (Date.now() - d.t0) / 1000 / d.sure))],
     [1, "hurries a gathering", () => duran((d) => d.sure < Infinity && g.m.toplamaHizlandirSor(d))],
     [0.3, "calls all home", () => g.m.tumunuCek()],
@@ -271,6 +303,14 @@ async function oyun(tohum: number) {
     [0.2, "takes another phone", baskaTelefon, true],
     [0.2, "sets the clock", () => vi.setSystemTime(Date.now() + (zar() - 0.5) * 200_000)],
   ];
+  const rakip = () => ({ hedefId: sec(dusmanlar)!.id, kisi: 10, dk: 2, ordu: { koc: 900 } });
+  const bekleyen = () => ({ id: g.M.topluBekle?.id, ordu: { koc: 500, at: 100 } });
+  if (kac)
+    isler.push(
+      [3, "a friend opens a rally", () => arkadas("POST /toplu/ac", rakip())],
+      [4, "a friend joins", () => arkadas("POST /toplu/katil", bekleyen())],
+      [5, "joins a rally", katil],
+    );
   const toplam = isler.reduce((t, [n]) => t + n, 0);
   const adim = async () => {
     let z = zar() * toplam;
@@ -401,10 +441,12 @@ it.each([
   await bekle(4);
   expect([disarda(), m.DISARDA.koc]).toEqual([[kalan], asker]);
 });
-it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map(Number))(
-  "no soldier is lost or in two places (%i)",
-  async (tohum) => {
-    const { sayfa, hat, h, giden, ilk, adim, bekle } = await oyun(tohum);
+const { TOHUMLAR = "2 9 14 16 28 35 69 70 120 152", TOPLU_TOHUMLAR = "2 3 4" } = process.env;
+const tohumlar = (metin: string, arkadas: number) => metin.split(" ").map((t) => [Number(t), arkadas] as const);
+it.each([...tohumlar(TOHUMLAR, 0), ...tohumlar(TOPLU_TOHUMLAR, 2)])(
+  "no soldier is lost or in two places (%i, %i friends)",
+  async (tohum, arkadas) => {
+    const { sayfa, hat, h, giden, ilk, adim, bekle } = await oyun(tohum, arkadas);
     const { dunya } = hat;
     /** What the player did and read. */
     const neler: string[] = [];
@@ -434,8 +476,12 @@ it.each((process.env.TOHUMLAR ?? "2 9 14 16 28 35 69 70 120 152").split(" ").map
       neler.push(await adim());
       const { BV, M, m } = sayfa();
       const { suru } = BV.yukle();
+      m.disardaSay();
+      // Who has fought for a friend stands there until the next list of rallies, with those who fell.
+      const savasan = M.SEFER.filter(({ r }) => r.tur === "katilim" && !dunya.toplular.has(r.tgit));
       for (const [k, n] of birimleri(m.DISARDA))
-        if (n > suru[k]) expect.fail(`step ${i}: ${n} of ${suru[k]} ${k} are out\n${durum()}`);
+        if (n - savasan.reduce((t, { ordu }) => t + adet(ordu[k]), 0) > suru[k])
+          expect.fail(`step ${i}: ${n} of ${suru[k]} ${k} are out\n${durum()}`);
       const idler = [...(M.konvoy ? [M.konvoy] : []), ...M.ARKA, ...M.SEFER, ...m.BEKLEYEN]
         .map((e) => e.r.seferId)
         .filter(Boolean);
