@@ -149,6 +149,7 @@ export function unutulaniYerlestir(kale: KaleDurumu): void {
   if (!benim || depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else what came meanwhile is among that
   kaleYerlestir({ ...kale, durum } as KaleDurumu);
   if (yolda) depo.yaz("brenvald_yolda", yolda);
+  resimYaz(kale.resim);
 }
 async function kaleGetir(): Promise<void> {
   const benim = soran();

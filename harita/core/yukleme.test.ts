@@ -126,7 +126,9 @@ it("starts again with the server's castle when the device has forgotten its last
     { ik: "b", hesap: 2 },
   ]);
   vi.setSystemTime(Date.now() + 60_000);
-  s.sunucu["GET /ben"] = () => ({ kale: { durum: { elmas: 70, dem: 5000 }, x: 1, y: 1, sira: son } });
+  s.sunucu["GET /ben"] = () => ({
+    kale: { durum: { elmas: 70, dem: 5000 }, x: 1, y: 1, resim: "yeni.jpg", sira: son },
+  });
   const ac = async () => {
     BV = await s.ac();
     await (await import("./sakli-kale")).kaleHazir();
@@ -141,6 +143,7 @@ it("starts again with the server's castle when the device has forgotten its last
   const { elmas, dem } = BV.yukle();
   expect([elmas, dem, son, s.konum.reload.mock.calls.length]).toEqual([70, 4700, kayitli.at(-1)!.sira, 1]);
   expect([s.oku("brenvald_yolda"), s.oku("brenvald_odenen")]).toEqual([avda, [{ ik: "b", hesap: 2 }]]);
+  expect(BV.benimResim()).toBe("yeni.jpg");
   await BV.sunucuyaYaz(true);
   expect(kayitli.at(-1)!.siralar, "asked once a page: another window may have noted its numbers over these").toBe(
     undefined,
