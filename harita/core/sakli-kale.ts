@@ -8,7 +8,7 @@ import { birlestir, tamam } from "./kural/birlestir";
 import { kalesizMi, kaleYok, oyunBasladi, yeniNesil } from "./nesil";
 import type { DepoAdi } from "./saklanan";
 import type { KaleDurumu } from "./sozlesme";
-import type { Goster } from "./tipler";
+import type { Durum, Goster } from "./tipler";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 import type { KayitliDurum } from "./yeni-durum";
 
@@ -137,6 +137,13 @@ let alinan: readonly [kale: Sakli, sira: number | undefined] = [[null, null], un
 export function kaleAlindi(...kale: typeof alinan): void {
   alinan = kale;
 }
+/** What the troops have eaten is no step of the player: in the server's castle they eat, too, by its own time. */
+function doymus(kayit: KayitliDurum): Durum {
+  const d = tamam(kayit);
+  BV.bakimIsle(d);
+  delete d.bakimT;
+  return d;
+}
 /**
  * The server's castle takes the place of the stored one, which is older, because the device has forgotten its last minutes. What
  * was played here since goes over it, and armies that only this device runs stay out.
@@ -145,7 +152,9 @@ export function unutulaniYerlestir(kale: KaleDurumu): void {
   const [[once, olay], sira] = alinan;
   const benim = once && sira === sonAlinan(); // else another window has uploaded since, and its steps are there already
   const yolda = depo.oku("brenvald_yolda");
-  const durum = benim ? birlestir(JSON.parse(once), BV.yukle(), tamam(kale.durum as KayitliDurum)) : kale.durum;
+  const durum = benim
+    ? birlestir(doymus(JSON.parse(once)), doymus(BV.yukle()), tamam(kale.durum as KayitliDurum))
+    : kale.durum;
   if (!benim || depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else what came meanwhile is among that
   kaleYerlestir({ ...kale, durum } as KaleDurumu);
   if (yolda) depo.yaz("brenvald_yolda", yolda);

@@ -127,7 +127,7 @@ it("starts again with the server's castle when the device has forgotten its last
   ]);
   vi.setSystemTime(Date.now() + 60_000);
   s.sunucu["GET /ben"] = () => ({
-    kale: { durum: { elmas: 70, dem: 5000 }, x: 1, y: 1, resim: "yeni.jpg", sira: son },
+    kale: { durum: { elmas: 70, dem: 5000, bakimT: Date.now() - 60_000 }, x: 1, y: 1, resim: "yeni.jpg", sira: son },
   });
   const ac = async () => {
     BV = await s.ac();
@@ -156,10 +156,16 @@ it("starts again with the server's castle when the device has forgotten its last
     await vi.waitFor(() => expect(son).toBe(kayitli.at(-1)!.sira));
     vi.setSystemTime(Date.now() + 3_600_000);
     (await import("./durum-paketi")).yineGoruldu();
+    const d = BV.yukle();
+    BV.bakimIsle(d);
+    BV.kaydet(d);
+    vi.setSystemTime(Date.now() + 5000);
     await yuklendi;
     son += saat;
     await BV.sunucuyaYaz(true);
     expect(s.konum.reload).toHaveBeenCalledTimes(2 + i);
+    const { ate, bakimT } = s.oku("brenvald_kale");
+    expect([ate, Date.now() - bakimT], "the troops eat there what they ate here").toEqual([100_000, 60_000]);
   }
   await ac();
   for (let i = 0; i < 3; i++) {
