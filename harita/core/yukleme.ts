@@ -4,6 +4,7 @@ import { durumPaketiKur, siraAlindi, siradanDevam, sonSiraMi, tanindiMi } from "
 import { duzeltUygula } from "./duzelt";
 import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
+import { RAPOR_DESTEK } from "./kural/sinirlar";
 import { ayrildiMi } from "./nesil";
 import { KALE_ANAHTARLARI } from "./saklanan";
 import {
@@ -92,12 +93,12 @@ function kaleCevabi(yanit: KaleCevabi, giden: DurumPaketi): void {
   }
 }
 
-/** Armies that a report names. */
-const ADLI = 40;
 /** Older reports name hundreds: sixty of them are too long for the server, which would never take the castle again. */
 function raporlariKisalt(): void {
   const d = BV.yukle();
-  const uzun = (d.posta ?? []).filter(({ veri }) => veri?.tip === "savunma" && veri.destekler?.splice(ADLI).length);
+  const uzun = (d.posta ?? []).filter(
+    ({ veri }) => veri?.tip === "savunma" && veri.destekler?.splice(RAPOR_DESTEK + 1).length,
+  );
   if (uzun.length) BV.kaydet(d);
 }
 

@@ -68,11 +68,9 @@ export function yardimIste(dunya: Dunya, h: Oyuncu, tur: YardimTuru, kod: string
 export function isleriniBildir(dunya: Dunya, h: Oyuncu): void {
   if (!h.ittifak) return;
   const d = dunya.bak(h);
-  for (const y of surenler(dunya, h)) {
-    if ((simdiki(d, y.tur, y.kod) ?? 0) < (y.sonra ?? Infinity)) continue;
-    y.bitis = Date.now();
-    dunya.yardimlar.set(h.id, dunya.yardimlar.get(h.id)!);
-  }
+  const bitenler = surenler(dunya, h).filter((y) => (simdiki(d, y.tur, y.kod) ?? 0) >= (y.sonra ?? Infinity));
+  for (const y of bitenler) y.bitis = Date.now();
+  if (bitenler.length) dunya.yardimlar.set(h.id, dunya.yardimlar.get(h.id)!);
   for (const { tur, kod, is } of BV.yardimIsleri(d)) {
     const simdi = simdiki(d, tur, kod);
     if (simdi === undefined) continue;

@@ -1,5 +1,5 @@
-// Members shorten each other's buildings, trainings and researches. The phone asks for its own long jobs by itself, and
-// shortens them by what it is told here.
+// Members shorten each other's buildings, trainings and researches. Their castles tell of the long ones, and the
+// phones shorten them by what they are told here.
 import type { Dunya } from "../dunya";
 import { yardimAldi } from "../hesap/buyume";
 import { seviyesi } from "../hesap/kale-ozeti";

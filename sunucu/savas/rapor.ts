@@ -2,6 +2,7 @@
 import { orduTopla } from "../../harita/core/kural/birlikler";
 import { savasOzeti } from "../../harita/core/kural/savas-ortak";
 import { SAVAS_YERLERI } from "../../harita/core/kural/savas-yerleri";
+import { RAPOR_DESTEK } from "../../harita/core/kural/sinirlar";
 import type { YeniOlay } from "../../harita/core/sozlesme";
 import type {
   DestekRaporu,
@@ -51,13 +52,11 @@ const destekciler = (liste: { ad: string; satir: readonly Omit<SavasSatiri, "k">
     olen: toplam(satir, "olen"),
     kalan: toplam(satir, "kalan"),
   }));
-/** So many armies a report names, the largest: sixty reports lie in a mailbox, and that goes with every upload. */
-const ADLI = 40;
-/** The others share a row. */
+/** The largest armies by name, and a row for the others. */
 export function enBuyukler(destekler: SavunmaRaporu["destekler"]): SavunmaRaporu["destekler"] {
-  if (destekler.length <= ADLI) return destekler;
+  if (destekler.length <= RAPOR_DESTEK) return destekler;
   const sirali = [...destekler].sort((a, b) => b.giden - a.giden);
-  const digerleri = sirali.splice(ADLI);
+  const digerleri = sirali.splice(RAPOR_DESTEK);
   const kisi = digerleri.length;
   return [...sirali, ...destekciler([{ ad: `+${kisi}`, satir: digerleri }]).map((satir) => ({ ...satir, kisi }))];
 }

@@ -27,5 +27,7 @@ export const MESAJ_HARF = 200;
 export const YONETIME_HARF = 500;
 /** Messages that are kept of a conversation. */
 export const SAKLANAN_MESAJ = 80;
+/** Armies of helpers that a battle's report names; the others share a row. Sixty reports go with every upload. */
+export const RAPOR_DESTEK = 40;
 /** Pixels of each side of an own picture. */
 export const RESIM_KENAR = 256;
