@@ -364,10 +364,12 @@ it("an army sets out for a mine once, also when its player leaves the map before
 it.each([
   ["digs there", 5, ["topla"], 0],
   ["has dug and is home", 3000, [], 1],
-])("an army whose player fell asleep as he sent it to a mine %s", async (_, dk, disarda, mektup) => {
-  const { sayfa, m, hat, gec, bekle, uyuyakal, yolla } = await madende(3000);
+  ["has dug and is home, also when it had just set out", 3000, [], 1, true],
+])("an army whose player fell asleep as he sent it to a mine %s", async (_, dk, disarda, mektup, yolda = false) => {
+  const { sayfa, M, m, hat, gec, bekle, uyuyakal, yolla } = await madende(3000);
   yolla();
-  while (!hat.dunya.toplamalar.size) await gec(50);
+  Object.assign(document, { hidden: true });
+  while (!(yolda ? M.konvoy : hat.dunya.toplamalar.size)) await gec(50);
   uyuyakal(dk);
   await bekle(20);
   expect(m.tumYollar().map((r) => r.tur)).toEqual(disarda);

@@ -3,7 +3,7 @@
 import { isi } from "../../core/kural/sefer-turleri";
 import { M } from "../engine/ortak";
 import { panelBosalt } from "../panel";
-import { arkaEkle, ekKalan, konvoyKalan, yerindenAl } from "./kayit";
+import { arkaEkle, ekKalan, konvoySure, yerindenAl } from "./kayit";
 import type { Yuruyen } from "./kayitlar";
 import { kalabalik } from "./yol";
 
@@ -16,6 +16,6 @@ export function arkayaAl(): boolean {
   if (ondeKalir(k)) return false;
   yerindenAl(k);
   panelBosalt();
-  arkaEkle(k.r, konvoyKalan(k) - ekKalan(k));
+  arkaEkle(k.r, konvoySure(k) - ekKalan(k));
   return true;
 }

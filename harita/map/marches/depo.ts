@@ -6,7 +6,7 @@ import { koor } from "../dunya/koordinat";
 import { M } from "../engine/ortak";
 import { turVer } from "./eski-kayit";
 import { esitMi, gercekHedef, kuleHedef } from "./hedef";
-import { arkaSure, arkayaKoy, BEKLEYEN, durdur, ekKalan, konvoyKalan, yurutenMi } from "./kayit";
+import { arkaSure, arkayaKoy, BEKLEYEN, durdur, ekKalan, konvoySure, yurutenMi } from "./kayit";
 import type { ArkaSefer, DuranSefer, Hedef, Rota, TopluBekle } from "./kayitlar";
 
 export const YOL_AN = "brenvald_yolda";
@@ -110,7 +110,7 @@ function yoldakiler(simdi: number): Kayitli[] {
   const liste = M.ARKA.map((e) => kayit(e.r, sonra(arkaSure(e, simdi) - ekKalan(e) - sayi(e.gec))));
   for (const { r, t } of BEKLEYEN) liste.push(kayit(r, r.tur === "donus" ? sonra(r.saniye) : t));
   const k = M.konvoy;
-  if (k) liste.push(kayit(k.r, k.kusatma ? sayi(k.t0d, simdi) : sonra(konvoyKalan(k, simdi) - ekKalan(k))));
+  if (k) liste.push(kayit(k.r, k.kusatma ? sayi(k.t0d, simdi) : sonra(konvoySure(k, simdi) - ekKalan(k))));
   return liste;
 }
 export function yolSakla(simdi: number = Date.now()): void {

@@ -119,13 +119,15 @@ export function ekEkle(x: Hizlanan, saniye: number): void {
   x.ekQ = [...(x.ekQ ?? []), { m: saniye, t: performance.now() }];
 }
 
-export function konvoyKalan(k: Yuruyen, simdi: number = Date.now()): number {
-  const gecen = (simdi - (k.t0d ?? simdi)) / 1000;
-  return Math.max(0, k.r.saniye - gecen - ekSu(k));
+/** This one and the next are negative once the army is overdue. */
+export function konvoySure(k: Yuruyen, simdi: number = Date.now()): number {
+  return k.r.saniye - (simdi - (k.t0d ?? simdi)) / 1000 - ekSu(k);
 }
-/** Negative once it is overdue. */
 export function arkaSure(e: ArkaSefer, simdi: number = Date.now()): number {
   return e.kalan0 - (simdi - e.t0) / 1000 - ekSu(e);
+}
+export function konvoyKalan(k: Yuruyen, simdi: number = Date.now()): number {
+  return Math.max(0, konvoySure(k, simdi));
 }
 export function arkaKalan(e: ArkaSefer, simdi: number = Date.now()): number {
   return Math.max(0, arkaSure(e, simdi));
