@@ -376,6 +376,19 @@ it.each([
   const { posta = [] } = sayfa().BV.yukle();
   expect(posta.filter(({ tur }) => tur === "topla")).toHaveLength(mektup);
 });
+it("an army that is called home as the phone wakes does not go to its mine after all", async () => {
+  const { m, hat, gec, bekle, uyuyakal, yolla } = await madende(3000);
+  yolla();
+  while (!hat.dunya.toplamalar.size) await gec(50);
+  uyuyakal(5);
+  while (!m.tumYollar().length) {
+    void m.seferGidenEsitle();
+    await gec(20);
+  }
+  void m.herkesEve();
+  await bekle(20);
+  expect(m.tumYollar()).toEqual([]);
+});
 it("an army digs on when the phone's clock is put forward, also while a list is on its way", async () => {
   const { M, m, gec, bekle, yolla } = await madende(500);
   yolla();

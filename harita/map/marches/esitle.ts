@@ -65,8 +65,10 @@ function esitle(s: GidenSefer, simdi: number): void {
 
 /** Takes over what the server knows; until then its marches don't arrive. False when it gave no answer. */
 export async function seferGidenEsitle(): Promise<boolean> {
-  bitenleriOku();
-  const yanit = await taze(BV.seferGiden);
+  const yanit = await taze(() => {
+    bitenleriOku();
+    return BV.seferGiden();
+  });
   const simdi = yanit ? gelisi(yanit) : Date.now();
   for (const s of yanit?.seferler ?? [])
     try {
