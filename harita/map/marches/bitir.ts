@@ -45,7 +45,8 @@ export async function seferBitir(s: DuranSefer, oran: number, gecikme = 0, haber
     } finally {
       s.geriBekle = false;
     }
-    if (s.yola) return; // his rally has fought: he is home, but for those who fell, as the list of rallies soon tells
+    // His rally has left, and fought: he is home, but for those who fell, as the list of rallies soon tells.
+    if (s.yola || Date.now() > sayi(s.topluCikis, Infinity)) return;
     const no = s.r.tur === "katilim" ? s.r.tgit : s.r.seferId;
     if (no) geriCagrilan.add(no);
     if (s.r.hedef?.kule) void window.bvKuleYenile?.();
