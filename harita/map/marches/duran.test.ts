@@ -76,6 +76,18 @@ it("a list that is older than a tower's fall does not bring its besiegers back t
   expect([M.SEFER, m.DISARDA.koc]).toEqual([[], 10]);
 });
 
+it("an army that took a tower while its player slept stays there when it has held against others since", async () => {
+  const { M, m } = await harita("kule", { kule: "ASL" });
+  const { varis, varisKur } = await import("./varis");
+  varisKur((await import("../varislar")).VARISLAR);
+  const [s] = M.SEFER;
+  m.yerindenAl(s!);
+  const savas = { id: 1, sefer: 5, tip: "kuleBirlik", kalan: { koc: 7 }, bitti: false } as const;
+  (await import("../../core/sefer-sonuc")).sonucYaz([savas]);
+  await varis({ r: s!.r, t: T, onde: false, gec: true });
+  expect([M.SEFER.map(({ ordu }) => ordu.koc), m.DISARDA.koc]).toEqual([[7], 7]);
+});
+
 it("an army that is called home at the moment at which its tower falls does not stay there for ever", async () => {
   const { M, m, sunucu } = await harita("kule", { kule: "ASL" });
   sunucu["POST /destek/geri"] = () => {

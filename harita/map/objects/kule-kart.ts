@@ -181,7 +181,8 @@ export const kuleVarisi: VarisIsi<"kule"> = async (v) => {
   try {
     const olay = await sonucBekle(v);
     if (!olay) return;
-    if (olay.tip === "kuleBirlik") {
+    // Who has slept hears last how his siege held against others.
+    if (olay.tip === "kuleBirlik" && olay.bitti !== false) {
       const baslik = olay.posta?.baslik ?? `${ad}: kuşatma bitti`;
       bilgi(`${simge} ${baslik} — rapor posta kutunda`);
       if (onde) panelSefer("", baslik, "Ordu geri dönüyor");
@@ -194,7 +195,7 @@ export const kuleVarisi: VarisIsi<"kule"> = async (v) => {
     NESNE.kalkanOku?.();
     ustGuncelle();
     void window.bvKuleYenile?.();
-    if (olay.tip === "kuleIsgal") {
+    if (olay.tip === "kuleIsgal" || olay.tip === "kuleBirlik") {
       yerlesti(r);
       destekBaslat({ ...r, ordu: enAz(r.ordu, olay.kalan) }, v.t);
       if (onde) {
