@@ -87,7 +87,7 @@ export function komutanSavasta(
   const yer = Math.max(0, BV.komutanGunTavan(k.sv).savas - gun.savas);
   const yeni = BV.komutanXpEkle(k.sv, k.xp, Math.min(xp, yer), BV.komutanTavan(kaleSv));
   const neden = yok ?? (yer ? (yeni.eklenen ? undefined : "tavan") : "gun");
-  k.gun = { ...gun, savas: gun.savas + yeni.eklenen, karsi: { ...gun.karsi, [karsi]: ciftSay + 1 } };
+  k.gun = { ...gun, savas: gun.savas + yeni.eklenen, karsi: { ...gun.karsi, [karsi]: ciftSay + Number(!yok) } };
   Object.assign(k, { sv: yeni.sv, xp: yeni.xp });
   const { sal, sav } = BV.komutanBonus(k.sv);
   return { gorunum: k.gorunum, sv: k.sv, sal, sav, xp: yeni.eklenen, xpYok: neden, atladi: yeni.atladi };

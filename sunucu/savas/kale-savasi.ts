@@ -22,7 +22,7 @@ import {
   type Taraf,
 } from "./rapor";
 import { alanEki, birlik, dostEvde, duranlar, savunanBonusu, taraf } from "./saflar";
-import { ganimet, kalanOrdu, kayipDelta, type SavasSonucu, savas, toplam } from "./savas";
+import { EN_COK_DUSEN, ganimet, kalanOrdu, kayipDelta, type SavasSonucu, savas, toplam } from "./savas";
 
 /** Part of the wall that a lost battle costs. */
 const SUR_PAY = 0.25;
@@ -93,8 +93,9 @@ function savastir(dunya: Dunya, sefer: SeferK, katilanlar: Katilan[], kat: numbe
   return { dunya, sefer, hedef, koor, s, kat, saldiranlar, o, od, savunan: ev, dost, misafirler, yagma };
 }
 
-/** Both sides' commanders learn from it. */
+/** Both sides' commanders learn from it: who defends, only with soldiers who could have fallen. */
 function komutanlar({ s, saldiranlar, o, od, savunan }: Savas): void {
+  const gelen = s.saldiran.reduce((t, satir) => t + toplam(satir, "giden"), 0);
   const ogren = (
     h: Oyuncu,
     d: Durum,
@@ -104,7 +105,7 @@ function komutanlar({ s, saldiranlar, o, od, savunan }: Savas): void {
     sav: boolean,
   ): RaporKomutani | undefined =>
     komutanSavasta(h, d.kale, rakip, {
-      n: toplam(t.satir, "giden"),
+      n: Math.min(toplam(t.satir, "giden"), sav ? EN_COK_DUSEN * gelen : Infinity),
       sinir: BV.seferSiniri(d),
       karsiSv,
       kazandi: s.kazandi !== sav,

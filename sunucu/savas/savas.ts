@@ -50,7 +50,7 @@ const OLEN_PAY = 0.3;
 /** What even the easiest attack costs. */
 const EN_AZ_KAYIP = 0.03;
 /** So many a soldier fells at most: carriers have no strength of their own, and a single one would beat thousands. */
-const EN_COK_DUSEN = 10;
+export const EN_COK_DUSEN = 10;
 /** A castle without a wall. */
 const SURSUZ = 0.8;
 

@@ -286,6 +286,25 @@ test("a scout counts a place's defence as the army after him will find it", () =
   dunya.kapat();
 });
 
+test("a castle's commander learns from an army that it beats, not from a friend's single soldiers", () => {
+  const dunya = new Dunya(join(deneme.klasor, "komutan.db"), true);
+  const xp = dunya.islem(() => {
+    const [a, o] = ["zengin", "zengin"].map((tur) => {
+      const h = dunya.oyuncular.get(hazirOyuncu(dunya, tur, "", {} as never).id)!;
+      dunya.kaleKoy(h, { ...dunya.kaydi(h)!, kalkan: 0 });
+      dunya.ozetle(Object.assign(h, { olusturma: 0, komutan: { ...h.komutan, sv: 1, xp: 0 } }));
+      return h;
+    }) as [Oyuncu, Oyuncu];
+    const kim = { hesap: a.id, hedef: { hesap: o.id }, p: [0, 0, o.x!, o.y!] as [number, number, number, number] };
+    return [1, 1, 1, 20_000].map((koc) => {
+      seferVardi(dunya, seferEkle(dunya, { ...kim, tur: "saldiri", ordu: { koc }, dostlu: false }, 60));
+      return (dunya.olaylar.get(o.id)!.at(-1)!.posta!.veri as SavunmaRaporu).komutanBen!.xp;
+    });
+  });
+  dunya.kapat();
+  expect(xp).toEqual([0, 0, 0, expect.toSatisfy((n) => n > 100)]);
+});
+
 test("who has struck is out until he is home again, also while his phone sleeps", () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   const dunya = new Dunya(join(deneme.klasor, "evde.db"), true);
