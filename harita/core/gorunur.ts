@@ -55,6 +55,15 @@ let istek: { sirada: boolean; alindi: Promise<void>; birak(): void } | undefined
  */
 export const sahipMi = (): boolean => sahip;
 
+let goruldu = -Infinity;
+/** So long what other windows have stored may be on its way to one that is seen again. */
+const UYANMA_MS = 2000;
+/**
+ * May this window store what time alone has done? Phones stop hidden ones for hours: as such a one wakes, it still reads the castle
+ * that it fell asleep with.
+ */
+export const kendiYazar = (): boolean => sahip && gorunur() && performance.now() - goruldu > UYANMA_MS;
+
 function iste(sirada: boolean): Promise<void> {
   istek?.birak();
   const vazgec = new AbortController();
@@ -102,7 +111,10 @@ export function sahipKur(): void {
     if (gorunur()) void sahipOl();
   };
   for (const olay of ["pointerdown", "keydown", "focus"]) addEventListener(olay, al, true);
-  document.addEventListener("visibilitychange", al);
+  document.addEventListener("visibilitychange", () => {
+    goruldu = performance.now();
+    al();
+  });
   addEventListener("pagehide", (o) => {
     saklanir = o.persisted;
     if (!saklanir) return;

@@ -1,4 +1,5 @@
 import { BV } from "./bv";
+import { kendiYazar } from "./gorunur";
 import { damgala, eskiMi } from "./nesil";
 import { kaleEksik, kaleOku, kaleYaz } from "./sakli-kale";
 import type { Durum, Goster } from "./tipler";
@@ -23,7 +24,7 @@ export function yukle(): Durum {
   } catch (e) {
     console.error(e); // an odd job must not cost the player his castle
   }
-  if (degisti) kaleYaz(d);
+  if (degisti && kendiYazar()) kaleYaz(d);
   const goster = BV.gosterOku();
   if (goster) d.goster = goster;
   return damgala(d);

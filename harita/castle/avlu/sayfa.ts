@@ -1,7 +1,7 @@
 // The castle page's working copy of the player's state. This file alone owns it: the page's windows ask for it with
 // `durum()`, change it in place and end with `sakla()`.
 import { BV } from "../../core/bv";
-import { sahipMi } from "../../core/gorunur";
+import { kendiYazar } from "../../core/gorunur";
 import type { Durum } from "../../core/tipler";
 import { depo } from "../../core/yardimci";
 
@@ -36,7 +36,7 @@ let sonYazma = 0;
  * the window that plays writes only what the player does there (`zorla`).
  */
 export function sakla(zorla = false): void {
-  if (!kopya || window.BV_GIZLI || !(zorla || sahipMi())) return;
+  if (!kopya || window.BV_GIZLI || !(zorla || kendiYazar())) return;
   const simdiki = depo.oku(ANAHTAR);
   if (simdiki !== metin) return; // somebody else saved in between; their record holds
   // While jobs run the page is drawn twice a second: the same castle need not go to the store and the server each time.

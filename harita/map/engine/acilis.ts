@@ -1,5 +1,6 @@
 // The map's beginning: places, own castle, the first view, and the jobs that go on while the page lives.
 import { BV } from "../../core/bv";
+import { kendiYazar } from "../../core/gorunur";
 import { uyu } from "../../core/yardimci";
 import { type HaritaVerisi, ulkeler, yerler } from "../dunya/yerler";
 import { boyut } from "./cozunurluk";
@@ -44,6 +45,7 @@ export function ilkGorunum(): void {
 }
 
 function bakim(): void {
+  if (!kendiYazar()) return;
   const d = BV.yukle();
   if (!BV.bakimIsle(d)) return;
   BV.kaydet(d);
