@@ -6,7 +6,7 @@ import { kayipAdim } from "./ayni-anda";
 import { hesapOku } from "./baglanti";
 import { bekciKur } from "./bekci";
 import * as bildirim from "./bildirim";
-import { OLAY_VAR, yineGoruldu, yuklemedenBeri } from "./durum-paketi";
+import { OLAY_VAR, tanindiMi, yineGoruldu, yuklemedenBeri } from "./durum-paketi";
 import { gorunur, sahipKur, sahipMi } from "./gorunur";
 import * as guncelleme from "./guncelleme";
 import { bvGuncelleme, guncelTara, siteGoster } from "./guncelleme-takip";
@@ -22,6 +22,7 @@ import * as komutanResim from "./komutan-resim";
 import { BV } from "./kurallar";
 import { damgala } from "./nesil";
 import * as olay from "./olay";
+import { alinaniBirak } from "./sakli-kale";
 import * as satin from "./satin";
 import { SATIN_ILK_MS, satinBekleyenIste, satinGelenKur } from "./satin-gelen";
 import * as tani from "./tani";
@@ -106,6 +107,7 @@ function oyunTakibi(): void {
   });
   addEventListener("focus", siteSonra);
   addEventListener("pageshow", (o) => o.persisted && siteSonra());
+  addEventListener("pagehide", () => tanindiMi() || alinaniBirak());
 }
 
 /** The server keeps a list of what gems were spent on. Nobody waits for it. */

@@ -148,4 +148,5 @@ export type OturumAdi =
   | "brenvald_acilis_ana"
   | "brenvald_kopuk"
   | "brenvald_yeryok"
+  | "brenvald_alinan"
   | `brenvald_muzik_t_${string}`;

@@ -5,7 +5,7 @@ import { baglantiYok, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./b
 import { BV } from "./bv";
 import { kanca, kancaVar } from "./kanca";
 import { birlestir, tamam } from "./kural/birlestir";
-import { kalesizMi, kaleYok, oyunBasladi, yeniNesil } from "./nesil";
+import { ayniKale, kalesizMi, kaleYok, oyunBasladi, yeniNesil } from "./nesil";
 import type { DepoAdi } from "./saklanan";
 import type { KaleDurumu } from "./sozlesme";
 import type { Durum, Goster } from "./tipler";
@@ -125,7 +125,9 @@ export function kaleYerlestir({ durum, x, y, sira }: Partial<KaleDurumu>): void 
 export async function kaleHazir(): Promise<void> {
   kaleOku();
   if (kaleEksik()) await kaleGetir();
-  kaleAlindi(simdikiKale(), sonAlinan());
+  const onceki = oturumDepo.json<typeof alinan>(ALINAN);
+  oturumDepo.sil(ALINAN);
+  kaleAlindi(...(onceki && onceki[1] === sonAlinan() ? onceki : ([simdikiKale(), sonAlinan()] as const)));
   oyunBasladi();
 }
 type Sakli = readonly [kale: string | null, olay: string | null];
@@ -136,6 +138,11 @@ const sonAlinan = () => depo.json<number[]>(SIRALAR)?.[0];
 let alinan: readonly [kale: Sakli, sira: number | undefined] = [[null, null], undefined];
 export function kaleAlindi(...kale: typeof alinan): void {
   alinan = kale;
+}
+const ALINAN = "brenvald_alinan";
+/** This page is left before the server has taken a castle from it: what was played here is the next one's to lay over a newer one. */
+export function alinaniBirak(): void {
+  if (alinan[0][0] && ayniKale()) oturumDepo.yaz(ALINAN, JSON.stringify(alinan));
 }
 /** What the troops have eaten is no step of the player: in the server's castle they eat, too, by its own time. */
 function doymus(kayit: KayitliDurum): Durum {

@@ -133,9 +133,12 @@ it("starts again with the server's castle when the device has forgotten its last
     BV = await s.ac();
     await (await import("./sakli-kale")).kaleHazir();
   };
-  await ac();
-  const d = BV.yukle();
-  BV.kaydet({ ...d, dem: d.dem - 300 });
+  for (const dem of [100, 200]) {
+    await ac(); // he turns to the next screen before the server has answered
+    const d = BV.yukle();
+    BV.kaydet({ ...d, dem: d.dem - dem });
+    dispatchEvent(new Event("pagehide"));
+  }
   await BV.sunucuyaYaz(true);
   expect(s.konum.reload).toHaveBeenCalledOnce();
   await ac();
