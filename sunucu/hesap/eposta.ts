@@ -20,8 +20,8 @@ export async function epostaYolla(kime: string, baslik: string, govde: string): 
 }
 /** A service that is busy, or starts anew, gets it again while its code is valid: nobody may ask for many. */
 const YENIDEN_MS = [15_000, 3 * DK, 8 * DK];
-/** One that is silent for so long may have taken it all the same. */
-const RET_MS = 10_000;
+/** One that is silent for so long may have taken it all the same. Where none can be reached, that is known after eleven seconds. */
+const RET_MS = 15_000;
 /** Nobody waits for it: how long a reply takes must not tell whether a mail was sent. */
 export function epostaGonder(kime: string, baslik: string, govde: string, [ms, ...sonra] = YENIDEN_MS): void {
   const bas = akan();

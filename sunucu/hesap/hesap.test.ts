@@ -105,6 +105,7 @@ test("who asks for his code too often gets no more mails, but can use the one th
 
 test.each([
   ["refuses for a moment goes again", 0, 2],
+  ["cannot take, because its machine is off, goes again", 10_600, 2],
   ["may have taken, and answers too late, does not", 20_000, 1],
 ])("a mail that its service %s", async (_, ms, kez) => {
   vi.stubEnv("EPOSTA", "http://posta.ornek.test");
