@@ -41,6 +41,7 @@ test("only these paths answer without a living key", async () => {
     "GET /yaratik-etk",
     "POST /ceviri",
     "POST /hesap/giris",
+    "POST /hesap/google",
     "POST /hesap/sifre-iste",
     "POST /hesap/sifre-yeni",
     "POST /hesap/yeni",

@@ -65,7 +65,8 @@ export function telefonKur(): void {
     const metin = kopru("hesapGetir");
     if (metin?.includes("anahtar")) hesapYaz(metin);
   }
-  oge("hvar").hidden = !!depo.json<{ eposta?: string }>("brenvald_hesap")?.eposta;
+  const hesap = depo.json<{ eposta?: string; baskada?: true }>("brenvald_hesap");
+  oge("hvar").hidden = !!hesap?.eposta && !hesap.baskada; // who is told to log in again may have no password, but Google
 }
 
 function halkaGoster(): void {

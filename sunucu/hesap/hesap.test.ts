@@ -91,6 +91,7 @@ test("of the Google accounts that a castle was given the last one opens it", asy
   expect(await acik(), "who is only asked throws nobody out").toBe(200);
   expect((await google(baska, "sahibi")).id).toBe(id);
   expect(await acik()).toBe(401);
+  expect((await google(anahtar, "sahibi")).id, "and back on his first phone").toBe(id);
 });
 
 test("who asks for his code too often gets no more mails, but can use the one that he has", async () => {
