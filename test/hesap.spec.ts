@@ -222,7 +222,7 @@ test("purchases that are reported twice, or after a restart", async ({ page, sun
   expect((await durum(page)).elmas).toBe(elmas + 2 * paket);
 });
 
-test("a Google account brings its castle to a new phone", async ({ page, sunucu }) => {
+test("a Google account brings its castle to a new phone, and back", async ({ page, sunucu }) => {
   const o = await sunucu.oyuncu("orta");
   const hatalar: string[] = [];
   page.on("pageerror", (e) => hatalar.push(e.message));
@@ -244,5 +244,18 @@ test("a Google account brings its castle to a new phone", async ({ page, sunucu 
   await sec(o.eposta);
   await kaleBekle(page);
   expect((await durum(page)).kaleAd).toBe("Bozkır");
+
+  await sunucu.sor({ anahtar: "" }, "/hesap/google", { idToken: `test:${o.eposta}` }); // his tablet
+  await page.evaluate(() => window.BV!.olayCek());
+  await page.waitForTimeout(1000); // its first second hears nobody
+  await page.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" }).tap();
+  await google.tap();
+  await page.waitForFunction(() => window.telefon!.sorular.has("googleGiris"));
+  const yenilendi = page.waitForEvent("load");
+  await page.evaluate((e) => window.telefon!.google(e), o.eposta);
+  await yenilendi;
+  await kaleBekle(page);
+  await page.evaluate(() => window.BV!.olayCek());
+  await expect(page.locator("#bvonay")).toHaveCount(0);
   expect(hatalar).toEqual([]);
 });

@@ -67,6 +67,8 @@ describe("a page that still holds the old castle", () => {
     expect(kalem()).toEqual({ kale: 2, elmas: 5 });
     await BV.googleKaydol(async () => true);
     expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
+    await BV.googleKaydol(); // from a registered castle it is a login
+    expect(s.gidenler("POST /hesap/google").at(-1)!.govde).toMatchObject({ giris: 1 });
   });
 
   it.each([

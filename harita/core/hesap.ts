@@ -96,17 +96,18 @@ export function googleVar(): boolean {
 }
 /**
  * Binds the castle to a Google account, or changes to the castle that this Google account already has; `gecsinMi` is asked
- * before the one on this phone is given up for it.
+ * before an unregistered one is given up for it. Whose castle is registered only logs in: his brother's account is not bound to it.
  */
 export async function googleKaydol(gecsinMi?: () => Promise<boolean>): Promise<Yanit<"POST /hesap/google">> {
   const idToken = await googleSor();
   await BV.hesap();
   await Promise.all([BV.sonKayit(), BV.satinSonu()]); // the Google account may bring another castle
   const benim = soran();
-  const gonder = (ek?: { sor: 1 }) => istek("POST /hesap/google", { idToken, ...ek });
+  const kayitli = !!BV.hesapEposta();
+  const gonder = (ek?: { sor: 1 } | { giris: 1 }) => istek("POST /hesap/google", { idToken, ...ek });
   // A login ends the game on the phone that has the other castle: it waits for the player's yes.
-  let yanit = await gonder(gecsinMi && { sor: 1 });
-  if (gecsinMi && "durum" in yanit) {
+  let yanit = await gonder(kayitli ? { giris: 1 } : gecsinMi && { sor: 1 });
+  if (gecsinMi && !kayitli && "durum" in yanit) {
     if (!(await gecsinMi())) throw new Error("iptal");
     if (!yanit.anahtar) yanit = await gonder();
   }

@@ -1,10 +1,10 @@
 // The account form: sign up, change the password, log in to another account, reset a forgotten password.
 
-import { BV } from "../core/bv";
+import { BV, type Cekirdek } from "../core/bv";
 import { retMi } from "../core/retler";
 import { sifreDuz } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
-import { kodSor } from "../shell/diyalog";
+import { kodSor, onaySor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { alan as pAlan } from "../shell/parca";
 import { type Pencere, pencereAc } from "../shell/pencere";
@@ -36,6 +36,26 @@ async function kodDogrula(): Promise<boolean> {
       if (!retMi("kodYanlis", e)) return false;
       await bekle(600);
     }
+  }
+}
+
+const BASKA_KALE =
+  "Bu Google hesabının zaten bir kalesi var. Ona geçersen bu telefondaki kayıtsız kalen kaybolur ve geri gelmez.";
+/** Opens the castle of the Google account that the player chooses, or registers his own with it. Tells why neither was done. */
+export async function googleIle(BV: Cekirdek, kaydedildi: () => void): Promise<string> {
+  const kayitli = !!BV.hesapEposta();
+  try {
+    const yanit = await BV.googleKaydol(() => onaySor(BASKA_KALE, "Ona geç"));
+    if (kayitli || "durum" in yanit) {
+      location.href = "kale.html";
+      return "";
+    }
+    kaydedildi();
+    bilgi("Hesap kaydedildi · 🎁 hediyen postanda");
+    void BV.olayCek();
+    return "";
+  } catch (e) {
+    return (e as Error).message === "iptal" ? "" : hataYazisi(e);
   }
 }
 
@@ -94,7 +114,7 @@ export function hesapFormu(kip: FormKipi, bitince: () => void): void {
       son: h`<button type="button" class="goz" style="opacity:${gizli ? 0.6 : 1}" data-is="goz" aria-label="${gizli ? "Şifreyi göster" : "Şifreyi gizle"}">👁</button>`,
     })}
     ${giris && h`<button type="button" class="baglanti" data-is="unuttum">Şifremi unuttum</button>`}</form>`,
-    alt: h`<button class="bv-altin" form="hf">${giris ? "Giriş yap" : "Kaydet"}</button>`,
+    alt: h`${kip !== "sifre" && BV.googleVar() && h`<button class="dg" data-is="google">${giris ? "Google ile giriş" : "Google Play ile bağlan"}</button>`}<button class="bv-altin" form="hf">${giris ? "Giriş yap" : "Kaydet"}</button>`,
   });
 
   const gir = async (eposta: string, sifre: string) => {
@@ -142,6 +162,17 @@ export function hesapFormu(kip: FormKipi, bitince: () => void): void {
         } catch (e) {
           bilgi(hataYazisi(e));
         }
+      },
+      async google(_, p) {
+        const git = async () => {
+          const hata = await googleIle(BV, () => {
+            p.kapat();
+            bitince();
+          });
+          if (hata) bilgi(hata);
+        };
+        if (giris) await baskaHesabaGir(BV, git);
+        else await git();
       },
       async unuttum(_, p) {
         const eposta = deger(p, "eposta").trim();

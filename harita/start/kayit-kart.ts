@@ -2,15 +2,10 @@
 import { gorunur } from "../core/gorunur";
 import { uyu } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
-import { onaySor } from "../shell/diyalog";
 import { h } from "../shell/isaret";
 import { pencereAc } from "../shell/pencere";
-import { HEDIYE } from "./hesap-form";
-import { hataYazisi } from "./hesap-kural";
+import { googleIle, HEDIYE } from "./hesap-form";
 import "./kayit-kart.css";
-
-const BASKA_KALE =
-  "Bu Google hesabının zaten bir kalesi var. Ona geçersen bu telefondaki kayıtsız kalen kaybolur ve geri gelmez.";
 
 export function bvKayitKart(): void {
   const BV = window.BV;
@@ -33,18 +28,7 @@ export function bvKayitKart(): void {
       async google(_, p) {
         mesaj = "Google hesabın seçiliyor…";
         p.ciz();
-        try {
-          const yanit = await BV.googleKaydol(() => onaySor(BASKA_KALE, "Ona geç"));
-          if ("durum" in yanit) {
-            location.href = "kale.html";
-            return;
-          }
-          p.kapat();
-          bilgi("Hesap kaydedildi · 🎁 hediyen postanda");
-          void BV.olayCek();
-        } catch (e) {
-          mesaj = (e as Error).message === "iptal" ? "" : hataYazisi(e);
-        }
+        mesaj = await googleIle(BV, p.kapat);
       },
       eposta(_, p) {
         p.kapat();

@@ -91,7 +91,11 @@ test("of the Google accounts that a castle was given the last one opens it", asy
   expect(await acik(), "who is only asked throws nobody out").toBe(200);
   expect((await google(baska, "sahibi")).id).toBe(id);
   expect(await acik()).toBe(401);
-  expect((await google(anahtar, "sahibi")).id, "and back on his first phone").toBe(id);
+  const kardesi = { idToken: "test:kardesi@ornek.test" };
+  expect((await iste("POST /hesap/google", anahtar, kardesi)).y.hata).toBe("Böyle bir hesap yok");
+  const donen = await google(anahtar, "sahibi");
+  expect(donen.id, "and back on his first phone").toBe(id);
+  expect((await iste("POST /hesap/google", donen.anahtar, { ...kardesi, giris: 1 })).kod, "only logs in").toBe(404);
 });
 
 test("who asks for his code too often gets no more mails, but can use the one that he has", async () => {

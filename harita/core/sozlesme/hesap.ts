@@ -87,9 +87,12 @@ export interface HesapYollari {
     { eposta: string; sifre: string; id?: number | undefined; gecen?: number },
     Hesap & { kale?: KaleDurumu }
   >;
-  /** With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. */
+  /**
+   * With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. With `giris` one that
+   * has none is not bound to the castle on the phone.
+   */
   "POST /hesap/google": Satir<
-    { idToken: string; sor?: 1 },
+    { idToken: string; sor?: 1; giris?: 1 },
     | (Hesap & { durum: "giris"; kale?: KaleDurumu })
     | { durum: "giris"; anahtar?: never; kale?: never }
     | { eposta: string }
