@@ -68,7 +68,7 @@ describe("a page that still holds the old castle", () => {
     await BV.googleKaydol(async () => true);
     expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
     await BV.googleKaydol(); // from a registered castle it is a login
-    expect(s.gidenler("POST /hesap/google").at(-1)!.govde).toMatchObject({ giris: 1 });
+    expect(s.gidenler("POST /hesap/google").at(-1)!.govde).toMatchObject({ giris: 1, id: 2 });
   });
 
   it.each([

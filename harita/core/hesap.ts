@@ -42,9 +42,9 @@ function girisUygula({ id, anahtar, eposta, kale }: Yanit<"POST /hesap/giris">):
     throw new Error("Hesap bu telefona kaydedilemedi: telefonda yer aç ve yeniden dene");
   resimYaz(resim);
 }
+const telefondaki = () => (kaleEksik() ? undefined : { id: hesapOku()?.id, gecen: yuklemedenBeri() });
 export async function hesapGiris(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/giris">> {
-  const telefondaki = kaleEksik() ? undefined : { id: hesapOku()?.id, gecen: yuklemedenBeri() };
-  const yanit = await istek("POST /hesap/giris", { eposta, sifre, ...telefondaki });
+  const yanit = await istek("POST /hesap/giris", { eposta, sifre, ...telefondaki() });
   girisUygula(yanit);
   return yanit;
 }
@@ -104,7 +104,7 @@ export async function googleKaydol(gecsinMi?: () => Promise<boolean>): Promise<Y
   await Promise.all([BV.sonKayit(), BV.satinSonu()]); // the Google account may bring another castle
   const benim = soran();
   const kayitli = !!BV.hesapEposta();
-  const gonder = (ek?: { sor: 1 } | { giris: 1 }) => istek("POST /hesap/google", { idToken, ...ek });
+  const gonder = (ek?: { sor: 1 } | { giris: 1 }) => istek("POST /hesap/google", { idToken, ...telefondaki(), ...ek });
   // A login ends the game on the phone that has the other castle: it waits for the player's yes.
   let yanit = await gonder(kayitli ? { giris: 1 } : gecsinMi && { sor: 1 });
   if (gecsinMi && !kayitli && "durum" in yanit) {

@@ -101,13 +101,12 @@ test("whose account or key got lost is told so, and nobody else", async () => {
   expect(await kayip("another phone's", kayitli.id), "changed phones: can log in again").toBe(false);
 });
 
-test("who changed phones on the lost day logs in again, and goes on with the castle that lies there", async () => {
+test.each(["giris", "google"])("%s: who changed phones on the lost day goes on with his castle", async (yol) => {
   const o = await deneme.oyuncu();
   let son = 0;
-  const gir = async (anahtar?: string, id?: number) => {
-    const giris = { eposta: o.eposta, sifre: o.sifre, id, gecen: Date.now() - son };
-    return (await deneme.iste("POST /hesap/giris", anahtar, giris)).y;
-  };
+  const kim = { eposta: o.eposta, sifre: o.sifre, idToken: `test:${o.eposta}` };
+  const gir = async (anahtar?: string, id?: number) =>
+    (await deneme.iste(`POST /hesap/${yol}`, anahtar, { ...kim, id, gecen: Date.now() - son })).y;
   const yukle = (anahtar: string, dem: number, ek?: Partial<DurumPaketi>) =>
     deneme.iste("PUT /kale", anahtar, paket(o, { durum: { ...o.kale.durum!, dem }, ...ek }));
   gec(GUN);
@@ -123,8 +122,8 @@ test("who changed phones on the lost day logs in again, and goes on with the cas
   expect(kale.durum, "another's castle lies there").toBeTruthy();
   gec(DK);
   await deneme.iste("POST /elmas/play", anahtar, { urun: "elmas_e1", jeton: "test-1" });
-  const eskiSayfadan = { eposta: o.eposta, sifre: o.sifre, id: o.id };
-  expect((await deneme.iste("POST /hesap/giris", ikinci.anahtar, eskiSayfadan)).y.kale.durum).toBeNull();
+  const eskiSayfadan = await deneme.iste(`POST /hesap/${yol}`, ikinci.anahtar, { ...kim, id: o.id });
+  expect(eskiSayfadan.y.kale.durum).toBeNull();
   const yeni = await gir(ikinci.anahtar, o.id);
   const gelenler = (await deneme.olaylar(yeni.anahtar)).map(({ tip }) => tip);
   expect([yeni.id, yeni.kale.durum, gelenler]).toEqual([o.id, null, ["satin"]]);

@@ -149,7 +149,7 @@ export const HESAP = {
       const google = c.google!;
       const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
       const h = c.dunya.anahtardan(c.anahtar); // nobody where another phone has taken his castle up: he comes back for it
-      if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...girisYap(sahip, c) };
+      if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...girisYap(sahip, c, g) };
       if (!h || (g.giris && !sahip)) throw new Ret(404, "Böyle bir hesap yok");
       girebilir(h);
       if (h.google !== google) haberVer(c.dunya, h, "yeniGoogle");

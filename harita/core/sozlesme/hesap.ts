@@ -62,6 +62,12 @@ export interface Gelen extends Partial<Nokta> {
   kalanMs: number;
 }
 
+/** Whose castle lies on the phone, and how many ms ago it was uploaded: a server that has lost that day leaves it there. */
+interface Telefondaki {
+  id?: number | undefined;
+  gecen?: number;
+}
+
 export interface HesapYollari {
   // The account
   "POST /hesap/yeni": Satir<Yok, Hesap>;
@@ -82,17 +88,13 @@ export interface HesapYollari {
       tatil?: boolean;
     }
   >;
-  /** Whose castle lies on the phone, and how many ms ago it was uploaded: a server that has lost that day leaves it there. */
-  "POST /hesap/giris": Satir<
-    { eposta: string; sifre: string; id?: number | undefined; gecen?: number },
-    Hesap & { kale?: KaleDurumu }
-  >;
+  "POST /hesap/giris": Satir<{ eposta: string; sifre: string } & Telefondaki, Hesap & { kale?: KaleDurumu }>;
   /**
    * With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. With `giris` one that
    * has none is not bound to the castle on the phone.
    */
   "POST /hesap/google": Satir<
-    { idToken: string; sor?: 1; giris?: 1 },
+    { idToken: string; sor?: 1; giris?: 1 } & Telefondaki,
     | (Hesap & { durum: "giris"; kale?: KaleDurumu })
     | { durum: "giris"; anahtar?: never; kale?: never }
     | { eposta: string }
