@@ -139,6 +139,7 @@ export class Dunya extends Depo {
   readonly anahtarlar = this.adliTablo<AnahtarK>("anahtar");
   /** By address: whose it is. */
   readonly epostalar = this.adliTablo<number>("eposta");
+  /** By the number of a Google account: which castle it opens. */
   readonly googlelar = this.adliTablo<number>("google");
   readonly seferler = this.tablo<SeferK>("sefer");
   readonly duranlar = this.tablo<DuranK>("duran");

@@ -43,6 +43,7 @@ export interface Oyuncu {
   id: number;
   eposta?: string;
   sifre?: SifreOzeti;
+  /** The number of his Google account. */
   google?: string;
   /** A demo player: no phone applies his events, so the server does. */
   bot?: true;
@@ -172,6 +173,11 @@ export interface SatinK {
   /** Its price at that moment. */
   elmas?: number;
   z: number;
+}
+/** It keeps its number when its owner gives it another address. */
+export interface GoogleHesabi {
+  no: string;
+  adres: string;
 }
 /** What the phone's store knows of a purchase there. */
 export interface Alis {

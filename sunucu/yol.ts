@@ -6,7 +6,7 @@ import type { DurumPaketi, PaketliYol, SadeYol, Sozlesme, Yanit, Yol } from "../
 import { arasi, kepGunu, sayi } from "../harita/core/yardimci";
 import { akan } from "./akan";
 import type { Dunya } from "./dunya";
-import type { Alis, Oyuncu, SifreOzeti } from "./tipler";
+import type { Alis, GoogleHesabi, Oyuncu, SifreOzeti } from "./tipler";
 import type { Kim } from "./yonetim/yetki";
 
 export const DK = 60_000;
@@ -41,7 +41,7 @@ interface Onceden {
   sifre?: SifreOzeti;
   resim?: string;
   ceviri?: string;
-  google?: string;
+  google?: GoogleHesabi;
   alis?: Alis;
   ses?: { url: string; token: string };
 }

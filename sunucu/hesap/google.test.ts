@@ -66,12 +66,12 @@ afterAll(async () => {
 });
 
 const imzala = (ek: JWTPayload, { privateKey } = google!) =>
-  new SignJWT({ email: "Ayse@Ornek.test", email_verified: true, aud: "oyun-kimligi", ...ek })
+  new SignJWT({ sub: "17", email: "Ayse@Ornek.test", email_verified: true, aud: "oyun-kimligi", ...ek })
     .setProtectedHeader({ alg: "RS256", kid: "1" })
     .setIssuer("https://accounts.google.com")
     .setExpirationTime(ek.exp ?? "1h")
     .sign(privateKey);
-test("a sign-in with Google opens the castle of its address, and nothing else does", async () => {
+test("a sign-in with Google opens the castle of its account, and nothing else does", async () => {
   const { anahtar } = (await iste("POST /hesap/yeni")).y;
   const gir = async (idToken: string) => (await iste("POST /hesap/google", anahtar, { idToken })).y.hata;
   const sahte = [
@@ -84,6 +84,11 @@ test("a sign-in with Google opens the castle of its address, and nothing else do
   for (const jeton of sahte) expect(await gir(await jeton)).toBe("Google girişi doğrulanamadı");
   expect(await gir(await imzala({}))).toBe(undefined);
   expect((await iste("GET /hesap/durum", anahtar)).y.eposta).toBe("ayse@ornek.test");
+  const yeniTelefon = (await iste("POST /hesap/yeni")).y.anahtar;
+  const yeniAdresle = await iste("POST /hesap/google", yeniTelefon, {
+    idToken: await imzala({ email: "ayse@yeni.test" }),
+  });
+  expect(yeniAdresle.y.eposta, "who has given it another address").toBe("ayse@ornek.test");
 });
 
 test("the store says what was paid, and that brings its gems once", async () => {

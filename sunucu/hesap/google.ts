@@ -2,7 +2,7 @@
 import { readFileSync } from "node:fs";
 import { createRemoteJWKSet, errors, importPKCS8, jwtVerify, SignJWT } from "jose";
 import { akan } from "../akan";
-import type { Alis } from "../tipler";
+import type { Alis, GoogleHesabi } from "../tipler";
 import { DK, SAAT } from "../yol";
 
 /** The phone gives up after eight seconds. */
@@ -23,14 +23,14 @@ function nedeni(e: unknown): string {
   return e instanceof SyntaxError ? "no valid JSON" : (cause?.code ?? message);
 }
 
-/** The address that this sign-in proves. GOOGLE is the client id for which the app asks. */
-export async function googleAdresi(jeton: string): Promise<string | undefined> {
+/** Whose sign-in this is. GOOGLE is the client id for which the app asks. */
+export async function googleHesabi(jeton: string): Promise<GoogleHesabi | undefined> {
   const { GOOGLE: audience } = process.env;
   if (!audience) return undefined;
   const kosul = { audience, issuer: [HESAPLAR, `https://${HESAPLAR}`], clockTolerance: "5m" };
   try {
     const { payload } = await jwtVerify(jeton, IMZALAR, kosul);
-    return payload.email_verified === true ? String(payload.email) : undefined;
+    return payload.email_verified === true ? { no: String(payload.sub), adres: String(payload.email) } : undefined;
   } catch (e) {
     if (e instanceof errors.JWTClaimValidationFailed && e.claim === "aud")
       soyle("A sign-in with Google was refused: it was made for another client id than GOOGLE names");

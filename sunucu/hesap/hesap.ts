@@ -19,7 +19,7 @@ import { girebilir, girisEngeli } from "./engel";
 import { epostaGonder, haberVer } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
 import { kayipMi, telefondaKalsin } from "./geri-konan";
-import { googleAdresi } from "./google";
+import { googleHesabi } from "./google";
 import { kodGecer, kodKullan, kodKur, postala } from "./kod";
 import { ayniSifre, sifrele } from "./sifre";
 
@@ -105,12 +105,12 @@ function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0 }: { id?
   if (eski && eski !== h) dunya.telefonBirakti(eski); // another account has played there until now
   return yanit;
 }
-async function googleEposta(g: Record<string, unknown>, { gelistirme }: Cagri) {
+async function googleOku(g: Record<string, unknown>, { gelistirme }: Cagri) {
   const jeton = String(g.idToken ?? "");
   const deneme = gelistirme && /^test:(.+@.+)$/.exec(jeton)?.[1];
-  const eposta = deneme || (await googleAdresi(jeton));
-  if (!eposta) throw new Ret(401, "Google girişi doğrulanamadı");
-  return { google: epostaOku(eposta) };
+  const google = deneme ? { no: deneme, adres: deneme } : await googleHesabi(jeton);
+  if (!google) throw new Ret(401, "Google girişi doğrulanamadı");
+  return { google: { ...google, adres: epostaOku(google.adres) } };
 }
 
 export const HESAP = {
@@ -146,21 +146,21 @@ export const HESAP = {
   ...acik(
     "POST /hesap/google",
     (g, c) => {
-      const google = c.google!;
-      const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(google) ?? 0) ?? c.dunya.epostadan(google);
+      const { no, adres } = c.google!;
+      const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(no) ?? 0) ?? c.dunya.epostadan(adres);
       const h = c.dunya.anahtardan(c.anahtar); // nobody where another phone has taken his castle up: he comes back for it
       if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...girisYap(sahip, c, g) };
       if (!h || (g.giris && !sahip)) throw new Ret(404, "Böyle bir hesap yok");
       girebilir(h);
-      if (h.google !== google) haberVer(c.dunya, h, "yeniGoogle");
+      if (h.google !== no) haberVer(c.dunya, h, "yeniGoogle");
       if (h.google) c.dunya.googlelar.delete(h.google); // the one before opens this castle no more
-      h.google = google;
-      c.dunya.googlelar.set(google, h.id);
-      if (!h.eposta) adresVer(c.dunya, h, google);
+      h.google = no;
+      c.dunya.googlelar.set(no, h.id);
+      if (!h.eposta) adresVer(c.dunya, h, adres);
       kaydet(h, c);
-      return { eposta: h.eposta ?? google };
+      return { eposta: h.eposta ?? adres };
     },
-    { once: googleEposta },
+    { once: googleOku },
   ),
   ...hesapli(
     "POST /hesap/bagla",
