@@ -96,6 +96,14 @@ test("a moderator gets into no account of the staff", async () => {
     expect((await yap(yol, { hedefId: yonetici.id, ...govde })).y.hata, yol).toBe("Yöneticiye uygulanamaz");
 });
 
+test("who has an address that the staff has replaced opens the castle with Google no more", async () => {
+  const o = await oyuncu("orta");
+  const google = (anahtar?: string) => iste("POST /hesap/google", anahtar, { idToken: `test:${o.eposta}` });
+  expect((await google(o.anahtar)).y).toEqual({ eposta: o.eposta });
+  await yap("eposta", { hedefId: o.id, eposta: "yeni-google@ornek.test" });
+  expect((await google()).kod).toBe(404);
+});
+
 test("a phone that still names the replaced address changes the password, and not the address back", async () => {
   const o = await oyuncu("orta");
   const eposta = "yeni-adres@ornek.test";

@@ -51,6 +51,8 @@ export const OYUNCU_ISLERI = {
     if ((dunya.epostadan(eposta) ?? hedef) !== hedef) throw new Ret(409, "Bu e-posta başka bir hesapta kayıtlı");
     dunya.epostaVer(hedef, eposta);
     delete hedef.ikinciSifre?.eposta;
+    if (hedef.google) dunya.googlelar.delete(hedef.google);
+    delete hedef.google; // that of the new address opens the castle now
     dunya.oyuncular.set(hedef.id, hedef);
     const sonra = () => haberVer(dunya, eski, "yeniEposta");
     return { yanit: {}, ne: "E-posta değiştirildi", hedef, eposta: [eski.eposta, eposta], sonra };
