@@ -149,7 +149,11 @@ export const HESAP = {
       const { no, adres } = c.google!;
       const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(no) ?? 0) ?? c.dunya.epostadan(adres);
       const h = c.dunya.anahtardan(c.anahtar); // nobody where another phone has taken his castle up: he comes back for it
-      if (sahip && sahip !== h) return g.sor ? { durum: "giris" } : { durum: "giris", ...girisYap(sahip, c, g) };
+      if (sahip && sahip !== h) {
+        if (g.sor) return { durum: "giris" };
+        if (!c.gelistirme) vakitAyir(sahip, c.adres, GIRIS_YUKU);
+        return { durum: "giris", ...girisYap(sahip, c, g) };
+      }
       if (!h || (g.giris && !sahip)) throw new Ret(404, "Böyle bir hesap yok");
       girebilir(h);
       if (h.google !== no) haberVer(c.dunya, h, "yeniGoogle");
