@@ -23,7 +23,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Yeni ikinci şifre belirlemek için şu kodu oyuna yaz:",
     hesapVar: [
       "Brenvald’da bir hesabın var",
-      "Bu adresle kayıtlı bir kalen var. Oyunda “Hesabım var” düğmesine dokunup şifrenle gir.",
+      "Bu adresle kayıtlı bir kalen var. Oyunda “Hesabım var” düğmesine dokunup gir.",
     ],
     yeniSifre: [
       "Hesabının şifresi değişti",
@@ -45,7 +45,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Enter this code in the game to set a new second password:",
     hesapVar: [
       "You have a Brenvald account",
-      "A castle is registered with this address. Tap “I have an account” in the game and use your password.",
+      "A castle is registered with this address. Tap “I have an account” in the game and log in.",
     ],
     yeniSifre: [
       "The password of your account has changed",
@@ -67,7 +67,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Gib diesen Code im Spiel ein, um ein neues zweites Passwort festzulegen:",
     hesapVar: [
       "Du hast ein Konto bei Brenvald",
-      "Mit dieser Adresse ist schon eine Burg registriert. Tippe im Spiel auf „Ich habe ein Konto“ und melde dich mit deinem Passwort an.",
+      "Mit dieser Adresse ist schon eine Burg registriert. Tippe im Spiel auf „Ich habe ein Konto“ und melde dich an.",
     ],
     yeniSifre: [
       "Das Passwort deines Kontos wurde geändert",
@@ -89,7 +89,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Escribe este código en el juego para crear una nueva segunda contraseña:",
     hesapVar: [
       "Tienes una cuenta en Brenvald",
-      "Ya tienes un castillo con esta dirección. En el juego, toca «Ya tengo cuenta» y entra con tu contraseña.",
+      "Ya tienes un castillo con esta dirección. En el juego, toca «Ya tengo cuenta» y entra.",
     ],
     yeniSifre: [
       "Ha cambiado la contraseña de tu cuenta",
@@ -111,7 +111,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Entre ce code dans le jeu pour choisir un nouveau second mot de passe :",
     hesapVar: [
       "Tu as un compte Brenvald",
-      "Un château est déjà inscrit à cette adresse. Dans le jeu, touche « J'ai un compte » et entre ton mot de passe.",
+      "Un château est déjà inscrit à cette adresse. Dans le jeu, touche « J'ai un compte » et connecte-toi.",
     ],
     yeniSifre: [
       "Le mot de passe de ton compte a changé",
@@ -133,7 +133,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Введи этот код в игре, чтобы задать новый второй пароль:",
     hesapVar: [
       "У тебя есть аккаунт в Бренвальде",
-      "С этим адресом уже зарегистрирован замок. В игре нажми «У меня есть аккаунт» и войди с паролем.",
+      "С этим адресом уже зарегистрирован замок. В игре нажми «У меня есть аккаунт» и войди.",
     ],
     yeniSifre: [
       "Пароль твоего аккаунта изменён",
@@ -153,7 +153,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "اكتب هذا الرمز في اللعبة لربط هذا البريد الإلكتروني بقلعتك:",
     sifre: "اكتب هذا الرمز في اللعبة لتعيين كلمة مرور جديدة:",
     ikinciSifre: "اكتب هذا الرمز في اللعبة لتعيين كلمة مرور ثانية جديدة:",
-    hesapVar: ["لديك حساب في برينفالد", "لك قلعة مسجلة بهذا العنوان. المس «لدي حساب» في اللعبة وادخل بكلمة مرورك."],
+    hesapVar: ["لديك حساب في برينفالد", "لك قلعة مسجلة بهذا العنوان. المس «لدي حساب» في اللعبة وسجّل الدخول."],
     yeniSifre: [
       "تغيرت كلمة مرور حسابك",
       "تغيرت كلمة مرور حسابك في برينفالد (لاعب رقم #). إن لم تفعل ذلك بنفسك فاكتب إلى الإدارة.",
@@ -172,7 +172,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "इस ई-मेल पते को अपने किले से जोड़ने के लिए गेम में यह कोड लिखें:",
     sifre: "नया पासवर्ड बनाने के लिए गेम में यह कोड लिखें:",
     ikinciSifre: "नया दूसरा पासवर्ड बनाने के लिए गेम में यह कोड लिखें:",
-    hesapVar: ["ब्रेनवाल्ड में आपका एक खाता है", "इस पते से एक किला पंजीकृत है। गेम में “मेरा खाता है” बटन दबाएँ और पासवर्ड से लॉगिन करें।"],
+    hesapVar: ["ब्रेनवाल्ड में आपका एक खाता है", "इस पते से एक किला पंजीकृत है। गेम में “मेरा खाता है” बटन दबाएँ और लॉगिन करें।"],
     yeniSifre: [
       "आपके खाते का पासवर्ड बदला गया",
       "ब्रेनवाल्ड में आपके खाते का पासवर्ड बदला गया (खिलाड़ी नं #)। अगर यह आपने नहीं किया तो प्रबंधन को लिखें।",
@@ -191,7 +191,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "请在游戏中输入此验证码，将此邮箱绑定到你的城堡：",
     sifre: "请在游戏中输入此验证码，设置新密码：",
     ikinciSifre: "请在游戏中输入此验证码，设置新的第二密码：",
-    hesapVar: ["你有一个 Brenvald 账号", "你已用此邮箱注册过一座城堡。请在游戏中点击“我有账号”，用密码登录。"],
+    hesapVar: ["你有一个 Brenvald 账号", "你已用此邮箱注册过一座城堡。请在游戏中点击“我有账号”登录。"],
     yeniSifre: ["你的账号密码已变更", "你的 Brenvald 账号的密码已变更（玩家编号 #）。若非本人操作，请联系管理方。"],
     yeniEposta: ["你的账号邮箱已变更", "你的 Brenvald 账号的邮箱已变更（玩家编号 #）。若非本人操作，请联系管理方。"],
     yeniGoogle: [
@@ -206,7 +206,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "새 2차 비밀번호를 설정하려면 게임에 이 코드를 입력하세요:",
     hesapVar: [
       "브렌발드 계정이 있습니다",
-      "이 주소로 등록된 성이 있습니다. 게임에서 '계정이 있어요'를 누르고 비밀번호로 로그인하세요.",
+      "이 주소로 등록된 성이 있습니다. 게임에서 '계정이 있어요'를 누르고 로그인하세요.",
     ],
     yeniSifre: [
       "계정의 비밀번호가 변경되었습니다",
@@ -226,7 +226,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "พิมพ์รหัสนี้ในเกมเพื่อผูกอีเมลนี้กับปราสาทของคุณ:",
     sifre: "พิมพ์รหัสนี้ในเกมเพื่อตั้งรหัสผ่านใหม่:",
     ikinciSifre: "พิมพ์รหัสนี้ในเกมเพื่อตั้งรหัสผ่านที่สองใหม่:",
-    hesapVar: ["คุณมีบัญชีในเบรนวัลด์แล้ว", "มีปราสาทที่ลงทะเบียนด้วยอีเมลนี้แล้ว แตะปุ่ม “ฉันมีบัญชีแล้ว” ในเกมแล้วเข้าด้วยรหัสผ่าน"],
+    hesapVar: ["คุณมีบัญชีในเบรนวัลด์แล้ว", "มีปราสาทที่ลงทะเบียนด้วยอีเมลนี้แล้ว แตะปุ่ม “ฉันมีบัญชีแล้ว” ในเกมแล้วเข้าสู่ระบบ"],
     yeniSifre: ["รหัสผ่านของบัญชีคุณถูกเปลี่ยน", "รหัสผ่านของบัญชีเบรนวัลด์ของคุณถูกเปลี่ยน (ผู้เล่นหมายเลข #) หากไม่ใช่คุณ โปรดแจ้งทีมงาน"],
     yeniEposta: ["อีเมลของบัญชีคุณถูกเปลี่ยน", "อีเมลของบัญชีเบรนวัลด์ของคุณถูกเปลี่ยน (ผู้เล่นหมายเลข #) หากไม่ใช่คุณ โปรดแจ้งทีมงาน"],
     yeniGoogle: [
@@ -241,7 +241,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "新しい第二パスワードを設定するには、ゲームで次のコードを入力してください:",
     hesapVar: [
       "Brenvaldのアカウントがあります",
-      "このアドレスで登録済みの城があります。ゲームで「アカウントをお持ちの方」を押し、パスワードでログインしてください。",
+      "このアドレスで登録済みの城があります。ゲームで「アカウントをお持ちの方」を押してログインしてください。",
     ],
     yeniSifre: [
       "アカウントのパスワードが変更されました",
@@ -263,7 +263,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Digite este código no jogo para criar uma nova segunda senha:",
     hesapVar: [
       "Você tem uma conta no Brenvald",
-      "Já existe um castelo seu com este endereço. No jogo, toque em “Já tenho conta” e entre com sua senha.",
+      "Já existe um castelo seu com este endereço. No jogo, toque em “Já tenho conta” e entre.",
     ],
     yeniSifre: [
       "A senha da sua conta mudou",
@@ -285,7 +285,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Tulis kode ini di game untuk membuat kata sandi kedua yang baru:",
     hesapVar: [
       "Kamu punya akun di Brenvald",
-      "Kamu sudah punya kastil dengan alamat ini. Di game, ketuk “Saya punya akun” lalu masuk dengan kata sandimu.",
+      "Kamu sudah punya kastil dengan alamat ini. Di game, ketuk “Saya punya akun” lalu masuk.",
     ],
     yeniSifre: [
       "Kata sandi akunmu berubah",
@@ -307,7 +307,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Hãy nhập mã này trong game để đặt mật khẩu thứ hai mới:",
     hesapVar: [
       "Bạn có một tài khoản Brenvald",
-      "Đã có lâu đài đăng ký với địa chỉ này. Hãy chạm “Tôi có tài khoản” trong game rồi nhập mật khẩu.",
+      "Đã có lâu đài đăng ký với địa chỉ này. Hãy chạm “Tôi có tài khoản” trong game rồi đăng nhập.",
     ],
     yeniSifre: [
       "Mật khẩu tài khoản của bạn đã thay đổi",
@@ -329,7 +329,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Scrivi questo codice nel gioco per impostare una nuova seconda password:",
     hesapVar: [
       "Hai un account su Brenvald",
-      "Con questo indirizzo hai già un castello. Nel gioco tocca «Ho un account» ed entra con la password.",
+      "Con questo indirizzo hai già un castello. Nel gioco tocca «Ho un account» ed entra.",
     ],
     yeniSifre: [
       "La password del tuo account è cambiata",
@@ -349,10 +349,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "Wpisz ten kod w grze, aby powiązać ten adres e-mail ze swoim zamkiem:",
     sifre: "Wpisz ten kod w grze, aby ustawić nowe hasło:",
     ikinciSifre: "Wpisz ten kod w grze, aby ustawić nowe drugie hasło:",
-    hesapVar: [
-      "Masz konto w Brenvald",
-      "Masz już zamek z tym adresem. W grze dotknij „Mam konto” i zaloguj się hasłem.",
-    ],
+    hesapVar: ["Masz konto w Brenvald", "Masz już zamek z tym adresem. W grze dotknij „Mam konto” i zaloguj się."],
     yeniSifre: [
       "Zmieniono hasło twojego konta",
       "Zmieniono hasło twojego konta Brenvald (gracz nr #). Jeśli to nie ty, napisz do administracji.",
@@ -371,7 +368,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "請在遊戲中輸入此驗證碼，將此信箱綁定到你的城堡：",
     sifre: "請在遊戲中輸入此驗證碼，設定新密碼：",
     ikinciSifre: "請在遊戲中輸入此驗證碼，設定新的第二密碼：",
-    hesapVar: ["你有一個 Brenvald 帳號", "你已用此信箱註冊過一座城堡。請在遊戲中點選“我有帳號”，用密碼登入。"],
+    hesapVar: ["你有一個 Brenvald 帳號", "你已用此信箱註冊過一座城堡。請在遊戲中點選“我有帳號”登入。"],
     yeniSifre: ["你的帳號密碼已變更", "你的 Brenvald 帳號的密碼已變更（玩家編號 #）。若非本人操作，請聯絡管理方。"],
     yeniEposta: ["你的帳號信箱已變更", "你的 Brenvald 帳號的信箱已變更（玩家編號 #）。若非本人操作，請聯絡管理方。"],
     yeniGoogle: [
@@ -386,7 +383,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Tulis kod ini dalam permainan untuk menetapkan kata laluan kedua yang baharu:",
     hesapVar: [
       "Anda ada akaun di Brenvald",
-      "Anda sudah ada istana dengan alamat ini. Dalam permainan, sentuh “Saya ada akaun” dan log masuk dengan kata laluan.",
+      "Anda sudah ada istana dengan alamat ini. Dalam permainan, sentuh “Saya ada akaun” dan log masuk.",
     ],
     yeniSifre: [
       "Kata laluan akaun anda berubah",
@@ -408,7 +405,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Typ deze code in het spel om een nieuw tweede wachtwoord in te stellen:",
     hesapVar: [
       "Je hebt een account bij Brenvald",
-      "Je hebt al een kasteel met dit adres. Tik in het spel op “Ik heb een account” en log in met je wachtwoord.",
+      "Je hebt al een kasteel met dit adres. Tik in het spel op “Ik heb een account” en log in.",
     ],
     yeniSifre: [
       "Het wachtwoord van je account is gewijzigd",
@@ -430,7 +427,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Skriv den här koden i spelet för att välja ett nytt andra lösenord:",
     hesapVar: [
       "Du har ett konto hos Brenvald",
-      "Du har redan ett slott med den här adressen. Tryck på ”Jag har ett konto” i spelet och logga in med ditt lösenord.",
+      "Du har redan ett slott med den här adressen. Tryck på ”Jag har ett konto” i spelet och logga in.",
     ],
     yeniSifre: [
       "Lösenordet för ditt konto har ändrats",
@@ -450,10 +447,7 @@ const YAZILAR: Record<string, Yazilar> = {
     adres: "Введи цей код у грі, щоб прив'язати цю адресу ел. пошти до свого замку:",
     sifre: "Введи цей код у грі, щоб задати новий пароль:",
     ikinciSifre: "Введи цей код у грі, щоб задати новий другий пароль:",
-    hesapVar: [
-      "У тебе є акаунт Brenvald",
-      "З цією адресою вже є замок. Торкнися в грі «У мене є акаунт» і введи пароль.",
-    ],
+    hesapVar: ["У тебе є акаунт Brenvald", "З цією адресою вже є замок. Торкнися в грі «У мене є акаунт» і увійди."],
     yeniSifre: [
       "Пароль твого акаунта змінено",
       "Пароль твого акаунта Brenvald змінено (гравець № #). Якщо це не ти, напиши адміністрації.",
@@ -474,7 +468,7 @@ const YAZILAR: Record<string, Yazilar> = {
     ikinciSifre: "Ilagay ang code na ito sa laro para magtakda ng bagong pangalawang password:",
     hesapVar: [
       "May Brenvald account ka",
-      "May kastilyong nakarehistro sa address na ito. I-tap ang “May account ako” sa laro at ilagay ang password.",
+      "May kastilyong nakarehistro sa address na ito. I-tap ang “May account ako” sa laro at mag-log in.",
     ],
     yeniSifre: [
       "Nagbago ang password ng account mo",
