@@ -2,7 +2,7 @@
 import { kopruVar } from "../core/kopru";
 import { depo, sifreDuz } from "../core/yardimci";
 import { dostVar, oge, type SunucuKalesi } from "./acilis";
-import { baskaHesabaGir, epostaMi, girisYap, gozDegistir, hataYazisi } from "./hesap-kural";
+import { BASKA_KALE, baskaHesabaGir, epostaMi, girisYap, gozDegistir, hataYazisi } from "./hesap-kural";
 
 type Kip = "giris" | "kod" | "yeni";
 interface Gorunum {
@@ -36,6 +36,8 @@ const KIP: Record<Kip, Gorunum> = {
 const YUKLENEMEDI = "Yüklenemedi, yeniden dene";
 
 let kip: Kip = "giris";
+/** There is a castle on this phone that nobody could bring back. */
+let kayitsiz = false;
 let renkZamani = 0;
 
 function mesaj(metin: string, ne: "hata" | "iyi" | "suruyor" = "hata"): void {
@@ -58,9 +60,9 @@ function kipSec(yeni: Kip): void {
   oge("ggoogle").hidden = kip !== "giris" || !kopruVar("googleGiris");
   oge("ggir").textContent = g.dugme;
   oge("gunut").textContent = g.bag;
-  const kayitsiz = depo.json<{ anahtar?: string; eposta?: string }>("brenvald_hesap");
-  const uyari = kip === "giris" && kayitsiz?.anahtar && !kayitsiz.eposta;
-  oge("gip").textContent = g.ipucu + (uyari ? " Bu telefondaki kayıtsız oyun kaybolur." : "");
+  const hesap = depo.json<{ anahtar?: string; eposta?: string }>("brenvald_hesap");
+  kayitsiz = !!hesap?.anahtar && !hesap.eposta;
+  oge("gip").textContent = g.ipucu + (kip === "giris" && kayitsiz ? " Bu telefondaki kayıtsız oyun kaybolur." : "");
   mesaj("");
 }
 
@@ -160,7 +162,8 @@ async function google(): Promise<void> {
   dugme.disabled = true;
   mesaj("Google hesabın seçiliyor…", "suruyor");
   try {
-    const yanit = await BV.googleKaydol();
+    const sor = async () => (await import("../shell/diyalog")).onaySor(...BASKA_KALE);
+    const yanit = await BV.googleKaydol(kayitsiz ? sor : undefined);
     oge("gform").hidden = true;
     if ("durum" in yanit) evineGit(yanit.kale);
     else void window.bvOyunaGir?.();

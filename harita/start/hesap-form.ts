@@ -8,7 +8,7 @@ import { kodSor, onaySor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { alan as pAlan } from "../shell/parca";
 import { type Pencere, pencereAc } from "../shell/pencere";
-import { baskaHesabaGir, bekle, epostaMi, girisYap, hataYazisi } from "./hesap-kural";
+import { BASKA_KALE, baskaHesabaGir, bekle, epostaMi, girisYap, hataYazisi } from "./hesap-kural";
 import "./hesap-form.css";
 
 /** Keyboards and password managers know a field by what stands in it, too. */
@@ -39,13 +39,11 @@ async function kodDogrula(): Promise<boolean> {
   }
 }
 
-const BASKA_KALE =
-  "Bu Google hesabının zaten bir kalesi var. Ona geçersen bu telefondaki kayıtsız kalen kaybolur ve geri gelmez.";
 /** Opens the castle of the Google account that the player chooses, or registers his own with it. Tells why neither was done. */
 export async function googleIle(BV: Cekirdek, kaydedildi: () => void): Promise<string> {
   const kayitli = !!BV.hesapEposta();
   try {
-    const yanit = await BV.googleKaydol(() => onaySor(BASKA_KALE, "Ona geç"));
+    const yanit = await BV.googleKaydol(() => onaySor(...BASKA_KALE));
     if (kayitli || "durum" in yanit) {
       location.href = "kale.html";
       return "";

@@ -36,6 +36,12 @@ export async function baskaHesabaGir(BV: Cekirdek, gir: () => Promise<void>): Pr
   return false;
 }
 
+/** Asked before a Google account's castle takes the place of an unregistered one. */
+export const BASKA_KALE = [
+  "Bu Google hesabının zaten bir kalesi var. Ona geçersen bu telefondaki kayıtsız kalen kaybolur ve geri gelmez.",
+  "Ona geç",
+] as const;
+
 /** The typed password first; once more in its plain form, for keyboards that add a blank or write letters their own way. */
 export async function girisYap(BV: Cekirdek, eposta: string, sifre: string): ReturnType<Cekirdek["hesapGiris"]> {
   return BV.hesapGiris(eposta, sifre).catch((e: Error & { kod?: number }) => {
