@@ -9,6 +9,7 @@ import { getConnInfo } from "@hono/node-server/conninfo";
 import { type Context, Hono, type MiddlewareHandler } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { compress } from "hono/compress";
+import { getCookie, setCookie } from "hono/cookie";
 import { cors } from "hono/cors";
 import { ACELE } from "../harita/core/acele";
 import { retYazisi } from "../harita/core/retler";
@@ -269,6 +270,14 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     c.header("cache-control", "no-store"); // the back key asks again; a reply may say otherwise
     c.header("accept-encoding", "gzip"); // phones may compress what they send
     return sonra();
+  });
+
+  // A browser that wipes the game's store spares the copy of the account alone that came from here.
+  api.use("/kale", async (c, sonra) => {
+    await sonra();
+    for (const [ad, deger] of Object.entries(getCookie(c)))
+      if (c.res.ok && /^(__Secure-)?brenvald_hesap\d*$/.test(ad))
+        setCookie(c, ad, deger, { path: "/", maxAge: 400 * 86_400, sameSite: "Lax", secure: ad.startsWith("__") });
   });
 
   // A whole castle: a new device waits for it before it can show anything, and on a slow line no longer than a request may take.

@@ -68,10 +68,12 @@ test("a logout and a deletion while a construction runs", async ({ page, sunucu 
   await page.locator("#bvonay .hayir").tap();
   await page.unroute("**/kale");
 
+  const cerezler = await page.context().cookies();
   await ayar(page, "Çıkış");
   await page.locator("#bvonay .evet").tap();
   await page.waitForURL("**/acilis.html");
   expect(await page.evaluate(() => Object.keys(localStorage).filter((k) => /kale|hesap|yoldas/.test(k)))).toEqual([]);
+  await page.context().addCookies(cerezler); // the answer to an upload that was on its way
 
   await girisYap(page, o);
   await kaleBekle(page);
@@ -251,8 +253,11 @@ test("a Google account brings its castle to a new phone, and back", async ({ pag
 
   await sunucu.sor({ anahtar: "" }, "/hesap/google", { idToken: `test:${o.eposta}` }); // his tablet
   await page.evaluate(() => window.BV!.olayCek());
-  await page.waitForTimeout(1000); // its first second hears nobody
-  await page.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" }).tap();
+  const giris = page.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" });
+  await expect(async () => {
+    await giris.tap({ timeout: 1000 });
+    await expect(google).toBeVisible({ timeout: 1000 });
+  }).toPass(); // its first second hears nobody
   await google.tap();
   await page.waitForFunction(() => window.telefon!.sorular.has("googleGiris"));
   const yenilendi = page.waitForEvent("load");

@@ -51,17 +51,15 @@ test("a reply of the old account comes after the login to the new one", async ({
   expect(await page.evaluate(() => localStorage.brenvald_olay)).toBe("0");
 });
 
-test("a phone whose store was wiped waits for its castle", async ({ page, sunucu }) => {
+test("a phone whose store was wiped waits for its castle", async ({ page, browser, sunucu }) => {
   const o = await sunucu.oyuncu("orta");
+  const yukleme = page.waitForResponse((r) => r.request().method() === "PUT" && r.ok());
   await kaleAc(page, o);
+  expect(await (await yukleme).headerValue("set-cookie"), "a browser spares this").toContain("brenvald_hesap");
   const gonderilen: string[] = [];
   page.on("request", (i) => void (i.method() === "PUT" && gonderilen.push(i.url())));
   await page.route("**/api/**", (yol) => yol.abort());
-  await page.evaluate(() => {
-    const hesap = localStorage.brenvald_hesap; // the phone app gives this back
-    localStorage.clear();
-    localStorage.brenvald_hesap = hesap;
-  });
+  await page.evaluate(() => localStorage.clear());
   gonderilen.length = 0;
   await page.reload();
   await expect(page.locator("#bvyukle")).toContainText("Bağlantı yok");
@@ -70,6 +68,17 @@ test("a phone whose store was wiped waits for its castle", async ({ page, sunucu
   await page.getByRole("button", { name: "Tekrar dene" }).tap();
   await kaleBekle(page);
   expect((await durum(page)).kaleAd).toBe("Bozkır");
+
+  // Next time another one has the castle.
+  await page.goto("/lisanslar.txt");
+  const ikinci = await browser.newPage({ baseURL: sunucu.adres });
+  await girisYap(ikinci, o);
+  await kaleBekle(ikinci);
+  await ikinci.close();
+  await page.evaluate(() => localStorage.clear());
+  await page.goto("/acilis.html");
+  await page.getByRole("button", { name: "BAŞLA" }).tap();
+  await expect(page.locator("#bvonay")).toContainText("başka bir cihazdan giriş yapılmış");
 });
 
 test("everything deleted, then a login on the start page", async ({ page, sunucu }) => {

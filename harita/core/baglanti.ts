@@ -9,7 +9,7 @@ import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { donunce, saklaniyor } from "./gorunur";
 import { kanca, kancaVar } from "./kanca";
 import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
-import { kopru, kopruVar, telefonBiraksin } from "./kopru";
+import { hesapGeriAl, hesapKopyala, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
 import { acarMi, sikismisGecer, sikistir, sikistirilsinMi } from "./sikistir";
@@ -226,32 +226,26 @@ const KALANLAR = [BASKALARI, "brenvald_odenen", "brenvald_ittifak_odeme"] as con
 export function cihaziBosalt(): void {
   kuyrukDegistir(hesapOku()?.id, undefined);
   hesaptanAyril();
+  hesapKopyala("");
   const kalanlar = KALANLAR.map((k) => [k, depo.oku(k)] as const);
   depo.bosalt();
   for (const [k, metin] of kalanlar) if (metin) depo.yaz(k, metin);
   oturumDepo.bosalt();
   BV.oturumYenile();
-  kopru("hesapSakla", "");
   telefonBiraksin();
   location.href = "acilis.html";
 }
 
 let yansitilan: string | undefined;
 
-/** The stored account; the phone app keeps a copy of it for the day when the web view's store is wiped. */
+/** The stored account, or its copy where the store was wiped. */
 export function hesapOku(): Hesap | null {
-  let metin = depo.oku("brenvald_hesap");
-  if (!metin && !ayrildiMi()) {
-    const kopya = kopru("hesapGetir");
-    if (kopya?.includes("anahtar")) {
-      hesapYaz(kopya);
-      metin = kopya;
-    }
-  }
+  hesapGeriAl();
+  const metin = depo.oku("brenvald_hesap");
   if (!metin) return null;
-  if (metin !== yansitilan && kopruVar("hesapGetir")) {
+  if (metin !== yansitilan) {
     yansitilan = metin;
-    kopru("hesapSakla", metin);
+    hesapKopyala(metin);
   }
   const hesap = jsonKaydi(metin);
   return hesap?.anahtar ? (hesap as unknown as Hesap) : null;

@@ -20,7 +20,7 @@ export async function hesapDenetle(hesap: Hesap): Promise<void> {
     const benim = () => hesapOku()?.anahtar === hesap.anahtar;
     if (!benim()) return;
     if (taninir(veri)) return void hesapYaz(JSON.stringify({ ...hesapOku()!, baskada: true } satisfies EskiHesap));
-    if (!hesap.eposta && veri.var === false) return cihaziBosalt();
+    if (veri.var === false && (!hesap.eposta || depo.oku("brenvald_kale") === null)) return cihaziBosalt();
     const yeni = (await yineTaninan()) ?? (veri.kayip === true ? await sunucuIstek("POST /hesap/yeni") : undefined);
     if (yeni?.anahtar && benim()) await hesaplaDevam(yeni, hesap);
   } catch {

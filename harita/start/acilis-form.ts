@@ -1,7 +1,8 @@
-// The login form of the start page. The core comes only with it, so that the page itself stays light.
+// The login form of the start page.
 import { kopruVar } from "../core/kopru";
 import { depo, sifreDuz } from "../core/yardimci";
 import { dostVar, oge, type SunucuKalesi } from "./acilis";
+import { cekirdekYukle } from "./cekirdek-yukle";
 import { BASKA_KALE, baskaHesabaGir, epostaMi, girisYap, gozDegistir, hataYazisi } from "./hesap-kural";
 
 type Kip = "giris" | "kod" | "yeni";
@@ -64,22 +65,6 @@ function kipSec(yeni: Kip): void {
   kayitsiz = !!hesap?.anahtar && !hesap.eposta;
   oge("gip").textContent = g.ipucu + (kip === "giris" && kayitsiz ? " Bu telefondaki kayıtsız oyun kaybolur." : "");
   mesaj("");
-}
-
-let yukleniyor: Promise<void> | undefined;
-/** Loads the core without its background work: this page only needs the account's requests. */
-function cekirdekYukle(): Promise<void> {
-  if (window.BV) return Promise.resolve();
-  window.BV_SESSIZ = true;
-  yukleniyor ??= Promise.all([import("../core/durum"), import("../shell/diyalog")])
-    .then(([cekirdek, diyalog]) => {
-      diyalog.diyalogKur();
-      cekirdek.cekirdekKur();
-    })
-    .finally(() => {
-      yukleniyor = undefined;
-    });
-  return yukleniyor;
 }
 
 async function ac(): Promise<void> {

@@ -1,11 +1,12 @@
 // The start page: how many play, and where the play button leads.
 
+import type { IstekHatasi } from "../core/baglanti";
 import type { Cekirdek } from "../core/bv";
 import { BV } from "../core/bv";
-import { hesapYaz } from "../core/dil";
-import { kopru } from "../core/kopru";
+import { hesapGeriAl, kopru } from "../core/kopru";
 import { API } from "../core/kurulum";
 import { depo, tr } from "../core/yardimci";
+import { cekirdekYukle } from "./cekirdek-yukle";
 
 export const oge = <E extends HTMLElement>(id: string): E => document.getElementById(id) as E;
 
@@ -58,13 +59,10 @@ export async function oyundaKur(): Promise<void> {
   } catch {}
 }
 
-/** The phone app holds the screen upright, and has a copy of the account for the day when the store is wiped. */
+/** The phone app holds the screen upright. */
 export function telefonKur(): void {
   kopru("yon", false);
-  if (!depo.oku("brenvald_hesap")) {
-    const metin = kopru("hesapGetir");
-    if (metin?.includes("anahtar")) hesapYaz(metin);
-  }
+  hesapGeriAl();
   const hesap = depo.json<{ eposta?: string; baskada?: true }>("brenvald_hesap");
   oge("hvar").hidden = !!hesap?.eposta && !hesap.baskada; // who is told to log in again may have no password, but Google
 }
@@ -94,10 +92,14 @@ async function bvOyunaGir(): Promise<void> {
   oge<HTMLButtonElement>("oyna").disabled = true;
   let sayfa = "yoldas.html";
   try {
+    if (depo.oku("brenvald_hesap")) await cekirdekYukle(); // the store was wiped, but for the account: his castle may be on the server
     const { kale } = await BV.ben();
     if (dostVar(kale)) depo.yaz("brenvald_yoldas", JSON.stringify(kale?.durum?._yoldas));
     if (dostVar(kale) || (kale?.durum?.kale ?? 1) > 1) sayfa = "kale.html";
-  } catch {} // no core, no account, no connection: a new game begins
+  } catch (e) {
+    // No core, no account, no connection: a new game begins. Whose castle is played elsewhere now is told so there, and logs in.
+    if ((e as IstekHatasi).kod === 401 && BV.hesapEposta()) sayfa = "kale.html";
+  }
   location.href = sayfa;
 }
 
