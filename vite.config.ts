@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { cpSync, createReadStream, existsSync, readFileSync, rmSync, statSync } from "node:fs";
 import { basename, extname, join, resolve, sep } from "node:path";
-import { build, type Plugin, type Rolldown } from "vite";
+import { build, normalizePath, type Plugin, type Rolldown } from "vite";
 import { defineConfig } from "vitest/config";
 import { kodlar, tabloBetigi, tabloOku } from "./araclar/dil/tablo.mjs";
 
@@ -53,7 +53,7 @@ function uretilen(): Plugin {
     async writeBundle({ dir }) {
       if (this.environment.name !== "client" || !dir || !existsSync(URETILEN)) return;
       // The styles bring signs and typefaces; another build may be making its pictures there.
-      cpSync(URETILEN, dir, { recursive: true, filter: (yol) => !/\.woff2$|\/(simge|yeni-\d+)$/.test(yol) });
+      cpSync(URETILEN, dir, { recursive: true, filter: (yol) => !/\.woff2$|[\\/](simge|yeni-\d+)$/.test(yol) });
       // The game loads films and packs, and not the pictures that they are made of.
       const { FILM_KAYNAK } = await import("./araclar/gorsel/film.mjs");
       const { ZEMIN_KAYNAK } = await import("./araclar/gorsel/zemin-paket.mjs");
@@ -171,7 +171,8 @@ function dil(): Plugin {
  * The map's screen asks for the map's code while it gets ready. The page names that file, or a slow line would begin with it
  * a second later.
  */
-const HARITA = resolve("harita/turkiye.ts");
+const modulAdi = (yol: string) => normalizePath(resolve(yol));
+const HARITA = modulAdi("harita/turkiye.ts");
 function haritaOnden(): Plugin {
   return {
     name: "harita-onden",
@@ -196,11 +197,11 @@ function haritaOnden(): Plugin {
 /** Who asks for code that comes behind the screen's first picture, and the file in which it comes. */
 const FIGURLER = "figurler";
 const LISTELER = new Map([
-  [resolve("harita/pencereler.ts"), "pencereler"],
-  [resolve("harita/cerceve.ts"), "pencereler"],
-  [resolve("harita/shell/ses.ts"), "sesler"],
-  [resolve("harita/admin/pencereler.ts"), "yonetim"],
-  [resolve("harita/map/marches/kur.ts"), FIGURLER],
+  [modulAdi("harita/pencereler.ts"), "pencereler"],
+  [modulAdi("harita/cerceve.ts"), "pencereler"],
+  [modulAdi("harita/shell/ses.ts"), "sesler"],
+  [modulAdi("harita/admin/pencereler.ts"), "yonetim"],
+  [modulAdi("harita/map/marches/kur.ts"), FIGURLER],
 ]);
 
 /**

@@ -3,7 +3,7 @@
 import { createHash } from "node:crypto";
 import { mkdir, readdir, readFile, rename, writeFile } from "node:fs/promises";
 import { availableParallelism } from "node:os";
-import { extname, join } from "node:path";
+import { extname, join, sep } from "node:path";
 import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
@@ -54,7 +54,7 @@ async function resimler(klasor, adlar) {
 }
 
 export async function sikistir(klasor) {
-  const adlar = await readdir(klasor, { recursive: true });
+  const adlar = (await readdir(klasor, { recursive: true })).map((ad) => ad.replaceAll(sep, "/"));
   const resimlerde = resimler(
     klasor,
     adlar.filter((ad) => ad.endsWith(".webp") && !adlar.includes(`${ad}.avif`)),

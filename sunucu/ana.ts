@@ -1,7 +1,7 @@
 // Serves the built game and its server from one address.
 import { createHash } from "node:crypto";
 import { existsSync, readFileSync, realpathSync, statSync } from "node:fs";
-import { join, relative } from "node:path";
+import { join, relative, sep } from "node:path";
 import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
 import type { Context } from "hono";
@@ -95,7 +95,9 @@ const kucugu = (yol: string, c: Context): string =>
  * Who starts the server in the game's folder has the players' data there, its copies, and a key to all: nobody may fetch them, by
  * the name in VERI or by the one to which a link leads. A page may be called like them.
  */
-const veriYollari = [relative(root, VERI), relative(realpathSync(root), realpathSync(VERI))];
+const veriYollari = [relative(root, VERI), relative(realpathSync(root), realpathSync(VERI))].map((yol) =>
+  yol.replaceAll(sep, "/"),
+);
 const verisiz = createMiddleware(async (c, sonra) => {
   const yol = c.req.path.toLowerCase();
   const verinin = !yol.endsWith(".html") && veriYollari.some((v) => yol.startsWith(`/${v.toLowerCase()}`));

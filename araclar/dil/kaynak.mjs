@@ -1,7 +1,7 @@
 // The Turkish texts of the game, read from its source: each as the page will show it, "#" for every number that varies.
 // A text with something unknown in it (a name, a list) gives its pieces, which the translator finds as phrases.
 import { readdirSync, readFileSync } from "node:fs";
-import { relative, resolve } from "node:path";
+import { relative, resolve, sep } from "node:path";
 import * as ts from "typescript/ast";
 import { API, SymbolFlags, TypeFlags } from "typescript/sync";
 
@@ -34,7 +34,7 @@ function dosyalarda(is) {
   for (const p of projeler) {
     denetci = p.checker;
     for (const yol of p.program.getSourceFileNames()) {
-      const ad = relative(".", yol);
+      const ad = relative(".", yol).replaceAll(sep, "/");
       if (gorulen.has(ad) || !/^(harita|sunucu)\//.test(ad) || OKUNMAYAN.test(ad)) continue;
       gorulen.add(ad);
       is(p.program.getSourceFile(yol), ad);

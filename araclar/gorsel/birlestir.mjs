@@ -46,6 +46,7 @@ async function simgeYazisi() {
 }
 /** The stamp goes first and comes back last: what a build that is killed meanwhile leaves passes for no version's pictures. */
 function koy(yeni, yer) {
+  sharp.cache(false); // it keeps files open, and Windows moves no such file
   rmSync(DAMGA, { force: true });
   yerineKoy(yeni, yer);
   writeFileSync(DAMGA, ozet);

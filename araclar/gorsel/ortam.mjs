@@ -1,7 +1,7 @@
 // Where the pictures come from and where they go.
 import { readFileSync } from "node:fs";
 import { createRequire } from "node:module";
-import { dirname, join } from "node:path";
+import { basename, dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { transformWithOxc } from "vite";
 
@@ -20,7 +20,7 @@ export const BAYRAK = paket("flag-icons");
 /** What the game itself cuts sheets and orders their figures with. These modules import nothing. */
 export const KABUK = ["kes-piksel", "figur-sec"].map((ad) => join(kok, `harita/shell/${ad}.ts`));
 export async function kabuktan(ad) {
-  const dosya = KABUK.find((f) => f.endsWith(`/${ad}.ts`));
+  const dosya = KABUK.find((f) => basename(f, ".ts") === ad);
   const { code } = await transformWithOxc(readFileSync(dosya, "utf8"), dosya);
   return import(`data:text/javascript,${encodeURIComponent(code)}`);
 }
