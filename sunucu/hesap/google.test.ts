@@ -6,6 +6,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Olay } from "../../harita/core/sozlesme";
 import { uyu } from "../../harita/core/yardimci";
 import { Deneme } from "../deneme";
+import { Dunya } from "../dunya";
 import { DK } from "../yol";
 
 const deneme = new Deneme();
@@ -84,11 +85,27 @@ test("a sign-in with Google opens the castle of its account, and nothing else do
   for (const jeton of sahte) expect(await gir(await jeton)).toBe("Google girişi doğrulanamadı");
   expect(await gir(await imzala({}))).toBe(undefined);
   expect((await iste("GET /hesap/durum", anahtar)).y.eposta).toBe("ayse@ornek.test");
-  const yeniTelefon = (await iste("POST /hesap/yeni")).y.anahtar;
-  const yeniAdresle = await iste("POST /hesap/google", yeniTelefon, {
-    idToken: await imzala({ email: "ayse@yeni.test" }),
+});
+
+test("who gives his Google account another address finds his castle with it, also where only the one before was noted", async () => {
+  const [eskiden, postayla] = [await oyuncu(), await oyuncu()];
+  await deneme.kapat();
+  const dunya = new Dunya(deneme.dosya);
+  dunya.islem(() => {
+    dunya.oyuncular.set(eskiden.id, { ...dunya.oyuncular.get(eskiden.id)!, google: "eski@ornek.test" });
+    dunya.googlelar.set("eski@ornek.test", eskiden.id);
   });
-  expect(yeniAdresle.y.eposta, "who has given it another address").toBe("ayse@ornek.test");
+  dunya.kapat();
+  await deneme.ac();
+  const yeniTelefonda = async (sub: string, email: string) => {
+    const { anahtar } = (await iste("POST /hesap/yeni")).y;
+    return (await iste("POST /hesap/google", anahtar, { idToken: await imzala({ sub, email }) })).y.id;
+  };
+  expect(await yeniTelefonda("18", "Eski@ornek.test")).toBe(eskiden.id);
+  expect(await yeniTelefonda("18", "yeni@ornek.test")).toBe(eskiden.id);
+  expect(await yeniTelefonda("19", "eski@ornek.test"), "who has that address now").toBeUndefined();
+  expect(await yeniTelefonda("20", postayla.eposta)).toBe(postayla.id);
+  expect(await yeniTelefonda("20", "baska@ornek.test")).toBe(postayla.id);
 });
 
 test("the store says what was paid, and that brings its gems once", async () => {

@@ -11,7 +11,7 @@ import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { hedefGitti } from "../savas/toplu";
 import { sohbettenCik } from "../sosyal/ayrilan";
-import type { Oyuncu } from "../tipler";
+import type { GoogleHesabi, Oyuncu } from "../tipler";
 import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
@@ -105,6 +105,21 @@ function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0 }: { id?
   if (eski && eski !== h) dunya.telefonBirakti(eski); // another account has played there until now
   return yanit;
 }
+/**
+ * Whose castle a Google account opens. It is noted by its number, which stays when its owner gives it another address; the notes
+ * of servers from before 2027 name the address instead, until he comes.
+ */
+function googleninki(dunya: Dunya, { no, adres }: GoogleHesabi): Oyuncu | undefined {
+  const { oyuncular, googlelar } = dunya;
+  const h = oyuncular.get(googlelar.get(no) ?? googlelar.get(adres) ?? 0) ?? dunya.epostadan(adres);
+  if (h && (!h.google || h.google === adres)) {
+    h.google = no;
+    googlelar.delete(adres);
+    googlelar.set(no, h.id);
+    oyuncular.set(h.id, h);
+  }
+  return h;
+}
 async function googleOku(g: Record<string, unknown>, { gelistirme }: Cagri) {
   const jeton = String(g.idToken ?? "");
   const deneme = gelistirme && /^test:(.+@.+)$/.exec(jeton)?.[1];
@@ -147,7 +162,7 @@ export const HESAP = {
     "POST /hesap/google",
     (g, c) => {
       const { no, adres } = c.google!;
-      const sahip = c.dunya.oyuncular.get(c.dunya.googlelar.get(no) ?? 0) ?? c.dunya.epostadan(adres);
+      const sahip = googleninki(c.dunya, c.google!);
       const h = c.dunya.anahtardan(c.anahtar); // nobody where another phone has taken his castle up: he comes back for it
       if (sahip && sahip !== h) {
         if (g.sor) return { durum: "giris" };
