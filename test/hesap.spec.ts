@@ -243,9 +243,7 @@ test("a Google account brings its castle to a new phone, and back", async ({ pag
   };
   await sec();
   await expect(page.getByRole("alert")).toHaveText(""); // the player closed the list: nothing to tell
-  await page.evaluate(() => window.BV!.hesap()); // a guest's castle is not given up without a question
-  await page.evaluate(() => window.bvGeri!());
-  await page.getByText("Hesabım var").tap();
+  await page.evaluate(() => window.BV!.kaydet(window.BV!.yukle())); // a guest's castle is not given up without a question
   await sec(o.eposta);
   await page.locator("#bvonay").getByRole("button", { name: "Ona geç" }).tap();
   await kaleBekle(page);

@@ -67,8 +67,10 @@ describe("a page that still holds the old castle", () => {
     expect(kalem()).toEqual({ kale: 2, elmas: 5 });
     await BV.googleKaydol(async () => true);
     expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
-    await BV.googleKaydol(); // from a registered castle it is a login
-    expect(s.gidenler("POST /hesap/google").at(-1)!.govde).toMatchObject({ giris: 1, id: 2 });
+    const gecsinMi = vi.fn();
+    await BV.googleKaydol(gecsinMi);
+    expect(s.gidenler("POST /hesap/google").at(-1)!.govde).toMatchObject({ id: 2 });
+    expect(gecsinMi, "a registered castle comes back").not.toHaveBeenCalled();
   });
 
   it.each([

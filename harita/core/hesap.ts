@@ -95,20 +95,21 @@ export function googleVar(): boolean {
   return kopruVar("googleGiris");
 }
 /**
- * Binds the castle to a Google account, or changes to the castle that this Google account already has; `gecsinMi` is asked
- * before an unregistered one is given up for it. Whose castle is registered only logs in: his brother's account is not bound to it.
+ * Registers the castle with a Google account, or changes to the one that this Google account already has; `gecsinMi` is asked
+ * before an unregistered one is given up for it.
  */
 export async function googleKaydol(gecsinMi?: () => Promise<boolean>): Promise<Yanit<"POST /hesap/google">> {
   const idToken = await googleSor();
   await BV.hesap();
   await Promise.all([BV.sonKayit(), BV.satinSonu()]); // the Google account may bring another castle
   const benim = soran();
-  const kayitli = !!BV.hesapEposta();
-  const gonder = (ek?: { sor: 1 } | { giris: 1 }) => istek("POST /hesap/google", { idToken, ...telefondaki(), ...ek });
+  const kaybolur = !BV.hesapEposta() && (kaleEksik() || depo.oku("brenvald_kale") !== null);
+  const sor = kaybolur ? gecsinMi : undefined;
+  const gonder = (ek?: { sor: 1 }) => istek("POST /hesap/google", { idToken, ...telefondaki(), ...ek });
   // A login ends the game on the phone that has the other castle: it waits for the player's yes.
-  let yanit = await gonder(kayitli ? { giris: 1 } : gecsinMi && { sor: 1 });
-  if (gecsinMi && !kayitli && "durum" in yanit) {
-    if (!(await gecsinMi())) throw new Error("iptal");
+  let yanit = await gonder(sor && { sor: 1 });
+  if (sor && "durum" in yanit) {
+    if (!(await sor())) throw new Error("iptal");
     if (!yanit.anahtar) yanit = await gonder();
   }
   if ("durum" in yanit) {

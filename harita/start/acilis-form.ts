@@ -37,8 +37,6 @@ const KIP: Record<Kip, Gorunum> = {
 const YUKLENEMEDI = "Yüklenemedi, yeniden dene";
 
 let kip: Kip = "giris";
-/** There is a castle on this phone that nobody could bring back. */
-let kayitsiz = false;
 let renkZamani = 0;
 
 function mesaj(metin: string, ne: "hata" | "iyi" | "suruyor" = "hata"): void {
@@ -61,9 +59,9 @@ function kipSec(yeni: Kip): void {
   oge("ggoogle").hidden = kip !== "giris" || !kopruVar("googleGiris");
   oge("ggir").textContent = g.dugme;
   oge("gunut").textContent = g.bag;
-  const hesap = depo.json<{ anahtar?: string; eposta?: string }>("brenvald_hesap");
-  kayitsiz = !!hesap?.anahtar && !hesap.eposta;
-  oge("gip").textContent = g.ipucu + (kip === "giris" && kayitsiz ? " Bu telefondaki kayıtsız oyun kaybolur." : "");
+  const kayitsiz = depo.json<{ anahtar?: string; eposta?: string }>("brenvald_hesap");
+  const uyari = kip === "giris" && kayitsiz?.anahtar && !kayitsiz.eposta;
+  oge("gip").textContent = g.ipucu + (uyari ? " Bu telefondaki kayıtsız oyun kaybolur." : "");
   mesaj("");
 }
 
@@ -147,8 +145,7 @@ async function google(): Promise<void> {
   dugme.disabled = true;
   mesaj("Google hesabın seçiliyor…", "suruyor");
   try {
-    const sor = async () => (await import("../shell/diyalog")).onaySor(...BASKA_KALE);
-    const yanit = await BV.googleKaydol(kayitsiz ? sor : undefined);
+    const yanit = await BV.googleKaydol(async () => (await import("../shell/diyalog")).onaySor(...BASKA_KALE));
     oge("gform").hidden = true;
     if ("durum" in yanit) evineGit(yanit.kale);
     else void window.bvOyunaGir?.();

@@ -12,7 +12,6 @@ interface Yazilar {
   /** What has changed, "#" for the player's number. */
   yeniSifre: Posta;
   yeniEposta: Posta;
-  yeniGoogle: Posta;
 }
 
 const YAZILAR: Record<string, Yazilar> = {
@@ -33,10 +32,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "Hesabının e-posta adresi değişti",
       "Brenvald’daki hesabının e-posta adresi değişti (oyuncu no #). Sen yapmadıysan yönetime yaz.",
     ],
-    yeniGoogle: [
-      "Hesabının Google hesabı değişti",
-      "Brenvald’daki hesabının Google hesabı değişti (oyuncu no #). Sen yapmadıysan yönetime yaz.",
-    ],
   },
   en: {
     kod: ["Your Brenvald code", "The code is valid for 15 minutes. Don't share it with anyone."],
@@ -54,10 +49,6 @@ const YAZILAR: Record<string, Yazilar> = {
     yeniEposta: [
       "The e-mail address of your account has changed",
       "The e-mail address of your Brenvald account has changed (player no. #). If it wasn't you, contact our team.",
-    ],
-    yeniGoogle: [
-      "The Google account linked to your account has changed",
-      "The Google account linked to your Brenvald account has changed (player no. #). If it wasn't you, contact our team.",
     ],
   },
   de: {
@@ -77,10 +68,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "Die E-Mail-Adresse deines Kontos wurde geändert",
       "Die E-Mail-Adresse deines Brenvald-Kontos wurde geändert (Spieler-Nr. #). Warst du das nicht, schreib uns.",
     ],
-    yeniGoogle: [
-      "Das mit deinem Konto verknüpfte Google-Konto wurde geändert",
-      "Das mit deinem Brenvald-Konto verknüpfte Google-Konto wurde geändert (Spieler-Nr. #). Warst du das nicht, schreib uns.",
-    ],
   },
   es: {
     kod: ["Tu código de Brenvald", "El código vale 15 minutos. No lo compartas con nadie."],
@@ -98,10 +85,6 @@ const YAZILAR: Record<string, Yazilar> = {
     yeniEposta: [
       "Ha cambiado el correo de tu cuenta",
       "Ha cambiado el correo de tu cuenta de Brenvald (jugador n.º #). Si no has sido tú, escribe a la administración.",
-    ],
-    yeniGoogle: [
-      "Ha cambiado la cuenta de Google vinculada a tu cuenta",
-      "Ha cambiado la cuenta de Google vinculada a tu cuenta de Brenvald (jugador n.º #). Si no has sido tú, escribe a la administración.",
     ],
   },
   fr: {
@@ -121,10 +104,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "L'adresse e-mail de ton compte a changé",
       "L'adresse e-mail de ton compte Brenvald a changé (joueur n° #). Si ce n'est pas toi, écris à notre équipe.",
     ],
-    yeniGoogle: [
-      "Le compte Google lié à ton compte a changé",
-      "Le compte Google lié à ton compte Brenvald a changé (joueur n° #). Si ce n'est pas toi, écris à notre équipe.",
-    ],
   },
   ru: {
     kod: ["Твой код для Бренвальды", "Код действует 15 минут. Никому его не сообщай."],
@@ -143,10 +122,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "Адрес эл. почты твоего аккаунта изменён",
       "Адрес эл. почты твоего аккаунта в Бренвальде изменён (игрок № #). Если это не ты, напиши администрации.",
     ],
-    yeniGoogle: [
-      "К твоему аккаунту привязан новый аккаунт Google",
-      "К твоему аккаунту в Бренвальде привязан новый аккаунт Google (игрок № #). Если это не ты, напиши администрации.",
-    ],
   },
   ar: {
     kod: ["رمز تأكيد برينفالد", "الرمز صالح 15 دقيقة. لا تعطه لأحد."],
@@ -161,10 +136,6 @@ const YAZILAR: Record<string, Yazilar> = {
     yeniEposta: [
       "تغير البريد الإلكتروني لحسابك",
       "تغير البريد الإلكتروني لحسابك في برينفالد (لاعب رقم #). إن لم تفعل ذلك بنفسك فاكتب إلى الإدارة.",
-    ],
-    yeniGoogle: [
-      "تغير حساب Google المرتبط بحسابك",
-      "تغير حساب Google المرتبط بحسابك في برينفالد (لاعب رقم #). إن لم تفعل ذلك بنفسك فاكتب إلى الإدارة.",
     ],
   },
   hi: {
@@ -181,10 +152,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "आपके खाते का ई-मेल पता बदला गया",
       "ब्रेनवाल्ड में आपके खाते का ई-मेल पता बदला गया (खिलाड़ी नं #)। अगर यह आपने नहीं किया तो प्रबंधन को लिखें।",
     ],
-    yeniGoogle: [
-      "आपके खाते से जुड़ा Google खाता बदला गया",
-      "ब्रेनवाल्ड में आपके खाते से जुड़ा Google खाता बदला गया (खिलाड़ी नं #)। अगर यह आपने नहीं किया तो प्रबंधन को लिखें।",
-    ],
   },
   zh: {
     kod: ["你的 Brenvald 验证码", "验证码 15 分钟内有效。请勿告诉任何人。"],
@@ -194,10 +161,6 @@ const YAZILAR: Record<string, Yazilar> = {
     hesapVar: ["你有一个 Brenvald 账号", "你已用此邮箱注册过一座城堡。请在游戏中点击“我有账号”登录。"],
     yeniSifre: ["你的账号密码已变更", "你的 Brenvald 账号的密码已变更（玩家编号 #）。若非本人操作，请联系管理方。"],
     yeniEposta: ["你的账号邮箱已变更", "你的 Brenvald 账号的邮箱已变更（玩家编号 #）。若非本人操作，请联系管理方。"],
-    yeniGoogle: [
-      "你的账号绑定的 Google 账号已变更",
-      "你的 Brenvald 账号绑定的 Google 账号已变更（玩家编号 #）。若非本人操作，请联系管理方。",
-    ],
   },
   ko: {
     kod: ["브렌발드 인증 코드", "코드는 15분간 유효합니다. 아무에게도 알려 주지 마세요."],
@@ -216,10 +179,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "계정의 이메일 주소가 변경되었습니다",
       "브렌발드 계정의 이메일 주소가 변경되었습니다 (플레이어 번호 #). 본인이 변경하지 않았다면 운영팀에 알려 주세요.",
     ],
-    yeniGoogle: [
-      "계정에 연결된 Google 계정이 변경되었습니다",
-      "브렌발드 계정에 연결된 Google 계정이 변경되었습니다 (플레이어 번호 #). 본인이 변경하지 않았다면 운영팀에 알려 주세요.",
-    ],
   },
   th: {
     kod: ["รหัสยืนยันเบรนวัลด์ของคุณ", "รหัสใช้ได้ 15 นาที อย่าบอกรหัสนี้กับใคร"],
@@ -229,10 +188,6 @@ const YAZILAR: Record<string, Yazilar> = {
     hesapVar: ["คุณมีบัญชีในเบรนวัลด์แล้ว", "มีปราสาทที่ลงทะเบียนด้วยอีเมลนี้แล้ว แตะปุ่ม “ฉันมีบัญชีแล้ว” ในเกมแล้วเข้าสู่ระบบ"],
     yeniSifre: ["รหัสผ่านของบัญชีคุณถูกเปลี่ยน", "รหัสผ่านของบัญชีเบรนวัลด์ของคุณถูกเปลี่ยน (ผู้เล่นหมายเลข #) หากไม่ใช่คุณ โปรดแจ้งทีมงาน"],
     yeniEposta: ["อีเมลของบัญชีคุณถูกเปลี่ยน", "อีเมลของบัญชีเบรนวัลด์ของคุณถูกเปลี่ยน (ผู้เล่นหมายเลข #) หากไม่ใช่คุณ โปรดแจ้งทีมงาน"],
-    yeniGoogle: [
-      "บัญชี Google ที่ผูกกับบัญชีคุณถูกเปลี่ยน",
-      "บัญชี Google ที่ผูกกับบัญชีเบรนวัลด์ของคุณถูกเปลี่ยน (ผู้เล่นหมายเลข #) หากไม่ใช่คุณ โปรดแจ้งทีมงาน",
-    ],
   },
   ja: {
     kod: ["Brenvald確認コード", "コードは15分間有効です。誰にも教えないでください。"],
@@ -250,10 +205,6 @@ const YAZILAR: Record<string, Yazilar> = {
     yeniEposta: [
       "アカウントのメールアドレスが変更されました",
       "Brenvaldアカウントのメールアドレスが変更されました (プレイヤー番号 #)。心当たりがなければ運営に連絡してください。",
-    ],
-    yeniGoogle: [
-      "アカウントに連携したGoogleアカウントが変更されました",
-      "Brenvaldアカウントに連携したGoogleアカウントが変更されました (プレイヤー番号 #)。心当たりがなければ運営に連絡してください。",
     ],
   },
   pt: {
@@ -273,10 +224,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "O e-mail da sua conta mudou",
       "O e-mail da sua conta Brenvald mudou (jogador nº #). Se não foi você, escreva à administração.",
     ],
-    yeniGoogle: [
-      "A conta Google vinculada à sua conta mudou",
-      "A conta Google vinculada à sua conta Brenvald mudou (jogador nº #). Se não foi você, escreva à administração.",
-    ],
   },
   id: {
     kod: ["Kode Brenvald-mu", "Kode berlaku 15 menit. Jangan berikan kepada siapa pun."],
@@ -294,10 +241,6 @@ const YAZILAR: Record<string, Yazilar> = {
     yeniEposta: [
       "Email akunmu berubah",
       "Email akun Brenvald-mu berubah (pemain no. #). Jika bukan kamu, tulis ke pengelola.",
-    ],
-    yeniGoogle: [
-      "Akun Google yang terhubung dengan akunmu berubah",
-      "Akun Google yang terhubung dengan akun Brenvald-mu berubah (pemain no. #). Jika bukan kamu, tulis ke pengelola.",
     ],
   },
   vi: {
@@ -317,10 +260,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "Địa chỉ e-mail tài khoản của bạn đã thay đổi",
       "Địa chỉ e-mail tài khoản Brenvald của bạn đã thay đổi (người chơi số #). Nếu không phải bạn, hãy viết cho ban quản trị.",
     ],
-    yeniGoogle: [
-      "Tài khoản Google liên kết với tài khoản của bạn đã thay đổi",
-      "Tài khoản Google liên kết với tài khoản Brenvald của bạn đã thay đổi (người chơi số #). Nếu không phải bạn, hãy viết cho ban quản trị.",
-    ],
   },
   it: {
     kod: ["Il tuo codice Brenvald", "Il codice vale 15 minuti. Non darlo a nessuno."],
@@ -339,10 +278,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "L'e-mail del tuo account è cambiata",
       "L'e-mail del tuo account Brenvald è cambiata (giocatore n. #). Se non sei stato tu, scrivi allo staff.",
     ],
-    yeniGoogle: [
-      "L'account Google collegato al tuo account è cambiato",
-      "L'account Google collegato al tuo account Brenvald è cambiato (giocatore n. #). Se non sei stato tu, scrivi allo staff.",
-    ],
   },
   pl: {
     kod: ["Twój kod Brenvald", "Kod jest ważny 15 minut. Nie podawaj go nikomu."],
@@ -358,10 +293,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "Zmieniono e-mail twojego konta",
       "Zmieniono e-mail twojego konta Brenvald (gracz nr #). Jeśli to nie ty, napisz do administracji.",
     ],
-    yeniGoogle: [
-      "Zmieniono konto Google powiązane z twoim kontem",
-      "Zmieniono konto Google powiązane z twoim kontem Brenvald (gracz nr #). Jeśli to nie ty, napisz do administracji.",
-    ],
   },
   zt: {
     kod: ["你的 Brenvald 驗證碼", "驗證碼 15 分鐘內有效。請勿告訴任何人。"],
@@ -371,10 +302,6 @@ const YAZILAR: Record<string, Yazilar> = {
     hesapVar: ["你有一個 Brenvald 帳號", "你已用此信箱註冊過一座城堡。請在遊戲中點選“我有帳號”登入。"],
     yeniSifre: ["你的帳號密碼已變更", "你的 Brenvald 帳號的密碼已變更（玩家編號 #）。若非本人操作，請聯絡管理方。"],
     yeniEposta: ["你的帳號信箱已變更", "你的 Brenvald 帳號的信箱已變更（玩家編號 #）。若非本人操作，請聯絡管理方。"],
-    yeniGoogle: [
-      "你的帳號綁定的 Google 帳號已變更",
-      "你的 Brenvald 帳號綁定的 Google 帳號已變更（玩家編號 #）。若非本人操作，請聯絡管理方。",
-    ],
   },
   ms: {
     kod: ["Kod Brenvald anda", "Kod sah selama 15 minit. Jangan berikan kepada sesiapa."],
@@ -392,10 +319,6 @@ const YAZILAR: Record<string, Yazilar> = {
     yeniEposta: [
       "E-mel akaun anda berubah",
       "E-mel akaun Brenvald anda berubah (pemain no. #). Jika bukan anda, tulis kepada pentadbir.",
-    ],
-    yeniGoogle: [
-      "Akaun Google yang disambungkan dengan akaun anda berubah",
-      "Akaun Google yang disambungkan dengan akaun Brenvald anda berubah (pemain no. #). Jika bukan anda, tulis kepada pentadbir.",
     ],
   },
   nl: {
@@ -415,10 +338,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "Het e-mailadres van je account is gewijzigd",
       "Het e-mailadres van je Brenvald-account is gewijzigd (speler nr. #). Was jij dat niet, schrijf dan naar het beheer.",
     ],
-    yeniGoogle: [
-      "Het Google-account dat aan je account is gekoppeld, is gewijzigd",
-      "Het Google-account dat aan je Brenvald-account is gekoppeld, is gewijzigd (speler nr. #). Was jij dat niet, schrijf dan naar het beheer.",
-    ],
   },
   sv: {
     kod: ["Din Brenvald-kod", "Koden gäller i 15 minuter. Ge den inte till någon."],
@@ -437,10 +356,6 @@ const YAZILAR: Record<string, Yazilar> = {
       "E-postadressen för ditt konto har ändrats",
       "E-postadressen för ditt Brenvald-konto har ändrats (spelare nr #). Om det inte var du, skriv till spelledningen.",
     ],
-    yeniGoogle: [
-      "Google-kontot som är kopplat till ditt konto har ändrats",
-      "Google-kontot som är kopplat till ditt Brenvald-konto har ändrats (spelare nr #). Om det inte var du, skriv till spelledningen.",
-    ],
   },
   uk: {
     kod: ["Код підтвердження Brenvald", "Код дійсний 15 хвилин. Нікому його не повідомляй."],
@@ -455,10 +370,6 @@ const YAZILAR: Record<string, Yazilar> = {
     yeniEposta: [
       "Адресу ел. пошти твого акаунта змінено",
       "Адресу ел. пошти твого акаунта Brenvald змінено (гравець № #). Якщо це не ти, напиши адміністрації.",
-    ],
-    yeniGoogle: [
-      "Акаунт Google, прив'язаний до твого акаунта, змінено",
-      "Акаунт Google, прив'язаний до твого акаунта Brenvald, змінено (гравець № #). Якщо це не ти, напиши адміністрації.",
     ],
   },
   tl: {
@@ -477,10 +388,6 @@ const YAZILAR: Record<string, Yazilar> = {
     yeniEposta: [
       "Nagbago ang email ng account mo",
       "Nagbago ang email ng Brenvald account mo (player no. #). Kung hindi ikaw ang gumawa nito, sumulat sa staff.",
-    ],
-    yeniGoogle: [
-      "Nagbago ang Google account na nakakonekta sa account mo",
-      "Nagbago ang Google account na nakakonekta sa Brenvald account mo (player no. #). Kung hindi ikaw ang gumawa nito, sumulat sa staff.",
     ],
   },
 };

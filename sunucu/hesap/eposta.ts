@@ -34,7 +34,7 @@ export function epostaGonder(kime: string, baslik: string, govde: string, [ms, .
  * Tells the owner what is about to change about the way into his account, at the address that he has until then: whoever
  * holds his phone cannot keep it from him.
  */
-export function haberVer(dunya: Dunya, h: Oyuncu, ne: "yeniSifre" | "yeniEposta" | "yeniGoogle"): void {
+export function haberVer(dunya: Dunya, h: Oyuncu, ne: "yeniSifre" | "yeniEposta"): void {
   const [baslik, yazi] = epostaYazilari(dunya.dili(h))[ne];
   const govde = yazi.replace("#", String(BV.oyuncuNo(h.id)));
   if (h.eposta) epostaGonder(h.eposta, baslik, [govde, DESTEK_ADRESI].join(" ").trim());

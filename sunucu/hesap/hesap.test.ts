@@ -65,8 +65,6 @@ test("the address that an account had until now hears of each change", async () 
   const { anahtar, eposta: eski } = await oyuncu();
   await iste("POST /hesap/bagla", anahtar, { eposta: eski, sifre: "yepyeni" });
   expect(gelen(eski)).toEqual([expect.stringContaining("hesabının şifresi değişti")]);
-  await iste("POST /hesap/google", anahtar, { idToken: "test:baska@ornek.test" });
-  expect(gelen(eski).at(-1)).toContain("hesabının Google hesabı değişti");
   const yeni = "yeni@ornek.test";
   await iste("POST /hesap/bagla", anahtar, { eposta: yeni, sifre: "yepyeni" });
   expect((await iste("POST /hesap/dogrula", anahtar, { kod: kodu(yeni) })).y.tamam).toBe(true);
@@ -76,14 +74,14 @@ test("the address that an account had until now hears of each change", async () 
   expect(gelen(yeni).at(-1)).toContain("hesabının şifresi değişti");
 });
 
-test("of the Google accounts that a castle was given the last one opens it", async () => {
-  const { anahtar, id } = await oyuncu();
+test("a castle that was registered with Google opens with that account, on each phone", async () => {
+  const { anahtar, id } = (await iste("POST /hesap/yeni")).y;
   const google = async (kim: string, ad: string) =>
     (await iste("POST /hesap/google", kim, { idToken: `test:${ad}@ornek.test` })).y;
-  await google(anahtar, "yabanci");
-  await google(anahtar, "sahibi");
+  const yok = { hata: "Böyle bir hesap yok" };
+  expect(await google(anahtar, "sahibi")).toEqual({ eposta: "sahibi@ornek.test" });
+  expect(await google(anahtar, "kardesi"), "whose castle is registered only logs in").toEqual(yok);
   const baska = (await iste("POST /hesap/yeni")).y.anahtar;
-  expect((await google(baska, "yabanci")).id).toBeUndefined();
   const acik = async () => (await iste("GET /ben", anahtar)).kod;
   expect((await iste("POST /hesap/google", baska, { idToken: "test:sahibi@ornek.test", sor: 1 })).y).toEqual({
     durum: "giris",
@@ -91,11 +89,8 @@ test("of the Google accounts that a castle was given the last one opens it", asy
   expect(await acik(), "who is only asked throws nobody out").toBe(200);
   expect((await google(baska, "sahibi")).id).toBe(id);
   expect(await acik()).toBe(401);
-  const kardesi = { idToken: "test:kardesi@ornek.test" };
-  expect((await iste("POST /hesap/google", anahtar, kardesi)).y.hata).toBe("Böyle bir hesap yok");
-  const donen = await google(anahtar, "sahibi");
-  expect(donen.id, "and back on his first phone").toBe(id);
-  expect((await iste("POST /hesap/google", donen.anahtar, { ...kardesi, giris: 1 })).kod, "only logs in").toBe(404);
+  expect(await google(anahtar, "kardesi"), "nor is it bound from a phone that has lost it").toEqual(yok);
+  expect((await google(anahtar, "sahibi")).id, "and back on his first phone").toBe(id);
 });
 
 test("who asks for his code too often gets no more mails, but can use the one that he has", async () => {

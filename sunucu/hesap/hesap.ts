@@ -169,14 +169,15 @@ export const HESAP = {
         if (!c.gelistirme) vakitAyir(sahip, c.adres, GIRIS_YUKU);
         return { durum: "giris", ...girisYap(sahip, c, g) };
       }
-      if (!h || (g.giris && !sahip)) throw new Ret(404, "Böyle bir hesap yok");
+      // From a registered castle it is a login: his brother's Google account is not bound to it.
+      if (!h || (h.eposta && !sahip)) throw new Ret(404, "Böyle bir hesap yok");
       girebilir(h);
-      if (h.google !== no) haberVer(c.dunya, h, "yeniGoogle");
-      if (h.google) c.dunya.googlelar.delete(h.google); // the one before opens this castle no more
-      h.google = no;
-      c.dunya.googlelar.set(no, h.id);
-      if (!h.eposta) adresVer(c.dunya, h, adres);
-      kaydet(h, c);
+      if (!h.eposta) {
+        h.google = no;
+        c.dunya.googlelar.set(no, h.id);
+        adresVer(c.dunya, h, adres);
+        kaydet(h, c);
+      }
       return { eposta: h.eposta ?? adres };
     },
     { once: googleOku },

@@ -89,12 +89,9 @@ export interface HesapYollari {
     }
   >;
   "POST /hesap/giris": Satir<{ eposta: string; sifre: string } & Telefondaki, Hesap & { kale?: KaleDurumu }>;
-  /**
-   * With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. With `giris` one that
-   * has none is not bound to the castle on the phone.
-   */
+  /** With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. */
   "POST /hesap/google": Satir<
-    { idToken: string; sor?: 1; giris?: 1 } & Telefondaki,
+    { idToken: string; sor?: 1 } & Telefondaki,
     | (Hesap & { durum: "giris"; kale?: KaleDurumu })
     | { durum: "giris"; anahtar?: never; kale?: never }
     | { eposta: string }
