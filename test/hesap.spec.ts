@@ -32,6 +32,12 @@ test("a new player registers, with wrong codes on the way", async ({ page, sunuc
   const neden = page.locator("#bvkk").getByText("Telefonda Google hesabı bulunamadı");
   await expect(neden).toBeInViewport({ ratio: 1 });
   await page.evaluate(() => window.bvGeri!());
+  await ayar(page, "Hesap Girişi"); // his brother's Google account has no castle, and does not get this one
+  await page.getByRole("button", { name: "Google ile giriş" }).tap();
+  await page.waitForFunction(() => window.telefon!.sorular.has("googleGiris"));
+  await page.evaluate(() => window.telefon!.google("kardesi@ornek.test"));
+  await expect(bilgi(page)).toContainText("Böyle bir hesap yok");
+  await page.evaluate(() => window.bvGeri!());
 
   const eposta = `yeni${Date.now()}@ornek.test`;
   const kodYaz = async (kod: string) => {

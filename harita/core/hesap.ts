@@ -96,16 +96,20 @@ export function googleVar(): boolean {
 }
 /**
  * Registers the castle with a Google account, or changes to the one that this Google account already has; `gecsinMi` is asked
- * before an unregistered one is given up for it.
+ * before an unregistered one is given up for it. With `giris` it only does the latter.
  */
-export async function googleKaydol(gecsinMi?: () => Promise<boolean>): Promise<Yanit<"POST /hesap/google">> {
+export async function googleKaydol(
+  gecsinMi?: () => Promise<boolean>,
+  giris = false,
+): Promise<Yanit<"POST /hesap/google">> {
   const idToken = await googleSor();
   await BV.hesap();
   await Promise.all([BV.sonKayit(), BV.satinSonu()]); // the Google account may bring another castle
   const benim = soran();
   const kaybolur = !BV.hesapEposta() && (kaleEksik() || depo.oku("brenvald_kale") !== null);
   const sor = kaybolur ? gecsinMi : undefined;
-  const gonder = (ek?: { sor: 1 }) => istek("POST /hesap/google", { idToken, ...telefondaki(), ...ek });
+  const gonder = (ek?: { sor: 1 }) =>
+    istek("POST /hesap/google", { idToken, ...(giris && { giris }), ...telefondaki(), ...ek });
   // A login ends the game on the phone that has the other castle: it waits for the player's yes.
   let yanit = await gonder(sor && { sor: 1 });
   if (sor && "durum" in yanit) {

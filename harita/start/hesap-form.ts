@@ -39,12 +39,14 @@ async function kodDogrula(): Promise<boolean> {
   }
 }
 
-/** Opens the castle of the Google account that the player chooses, or registers his own with it. Tells why neither was done. */
-export async function googleIle(BV: Cekirdek, kaydedildi: () => void): Promise<string> {
-  const kayitli = !!BV.hesapEposta();
+/**
+ * Opens the castle of the Google account that the player chooses. One that has none registers the castle on this phone, where
+ * `kaydedildi` waits for that. Tells why nothing was done.
+ */
+export async function googleIle(BV: Cekirdek, kaydedildi?: () => void): Promise<string> {
   try {
-    const yanit = await BV.googleKaydol(() => onaySor(...BASKA_KALE));
-    if (kayitli || "durum" in yanit) {
+    const yanit = await BV.googleKaydol(() => onaySor(...BASKA_KALE), !kaydedildi);
+    if (!kaydedildi || "durum" in yanit) {
       location.href = "kale.html";
       return "";
     }
@@ -162,15 +164,16 @@ export function hesapFormu(kip: FormKipi, bitince: () => void): void {
         }
       },
       async google(_, p) {
-        const git = async () => {
-          const hata = await googleIle(BV, () => {
-            p.kapat();
-            bitince();
-          });
+        const git = async (kaydedildi?: () => void) => {
+          const hata = await googleIle(BV, kaydedildi);
           if (hata) bilgi(hata);
         };
         if (giris) await baskaHesabaGir(BV, git);
-        else await git();
+        else
+          await git(() => {
+            p.kapat();
+            bitince();
+          });
       },
       async unuttum(_, p) {
         const eposta = deger(p, "eposta").trim();

@@ -79,6 +79,9 @@ test("a castle that was registered with Google opens with that account, on each 
   const google = async (kim: string, ad: string) =>
     (await iste("POST /hesap/google", kim, { idToken: `test:${ad}@ornek.test` })).y;
   const yok = { hata: "Böyle bir hesap yok" };
+  expect((await iste("POST /hesap/google", anahtar, { idToken: "test:kardesi@ornek.test", giris: true })).y).toEqual(
+    yok,
+  );
   expect(await google(anahtar, "sahibi")).toEqual({ eposta: "sahibi@ornek.test" });
   expect(await google(anahtar, "kardesi"), "whose castle is registered only logs in").toEqual(yok);
   const baska = (await iste("POST /hesap/yeni")).y.anahtar;

@@ -170,7 +170,7 @@ export const HESAP = {
         return { durum: "giris", ...girisYap(sahip, c, g) };
       }
       // From a registered castle it is a login: his brother's Google account is not bound to it.
-      if (!h || (h.eposta && !sahip)) throw new Ret(404, "Böyle bir hesap yok");
+      if (!h || (!sahip && (h.eposta || g.giris))) throw new Ret(404, "Böyle bir hesap yok");
       girebilir(h);
       if (!h.eposta) {
         h.google = no;

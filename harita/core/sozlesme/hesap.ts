@@ -89,9 +89,12 @@ export interface HesapYollari {
     }
   >;
   "POST /hesap/giris": Satir<{ eposta: string; sifre: string } & Telefondaki, Hesap & { kale?: KaleDurumu }>;
-  /** With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. */
+  /**
+   * With `sor` nobody is logged in: where the Google account has another castle, the reply says only that. With `giris` one that
+   * has none is refused; it does not register the castle on the phone.
+   */
   "POST /hesap/google": Satir<
-    { idToken: string; sor?: 1 } & Telefondaki,
+    { idToken: string; sor?: 1; giris?: boolean } & Telefondaki,
     | (Hesap & { durum: "giris"; kale?: KaleDurumu })
     | { durum: "giris"; anahtar?: never; kale?: never }
     | { eposta: string }
