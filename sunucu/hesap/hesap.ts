@@ -106,8 +106,8 @@ function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0 }: { id?
   return yanit;
 }
 /**
- * Whose castle a Google account opens. It is noted by its number, which stays when its owner gives it another address; the notes
- * of servers from before 2027 name the address instead, until he comes.
+ * Whose castle a Google account opens. It is noted by its number, which stays when its owner gives it another address; older
+ * notes name the address instead, until he comes.
  */
 function googleninki(dunya: Dunya, { no, adres }: GoogleHesabi): Oyuncu | undefined {
   const { oyuncular, googlelar } = dunya;
