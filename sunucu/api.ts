@@ -9,7 +9,6 @@ import { getConnInfo } from "@hono/node-server/conninfo";
 import { type Context, Hono, type MiddlewareHandler } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { compress } from "hono/compress";
-import { getCookie, setCookie } from "hono/cookie";
 import { cors } from "hono/cors";
 import { ACELE } from "../harita/core/acele";
 import { retYazisi } from "../harita/core/retler";
@@ -122,6 +121,9 @@ const ACIK = 2000;
 
 /** No honest device leaves so many events unfetched and still asks for more. */
 const OLAY_SINIRI = 300;
+
+/** Ten years: it is not renewed as long as it is there. */
+const CEREZ_SN = 315_360_000;
 
 const tasiyici = (c: Context) => /^Bearer (.+)$/.exec(c.req.header("authorization") ?? "")?.[1] ?? "";
 
@@ -273,11 +275,12 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   });
 
   // A browser that wipes the game's store spares the copy of the account alone that came from here.
-  api.use("/kale", async (c, sonra) => {
+  api.put("/kale", async (c, sonra) => {
     await sonra();
-    for (const [ad, deger] of Object.entries(getCookie(c)))
-      if (c.res.ok && /^(__Secure-)?brenvald_hesap\d*$/.test(ad))
-        setCookie(c, ad, deger, { path: "/", maxAge: 400 * 86_400, sameSite: "Lax", secure: ad.startsWith("__") });
+    const cerez = c.req.header("x-bv-cerez") ?? "";
+    if (!c.res.ok || !/^(__Host-)?brenvald_hesap\d*=[\w%.~!*'()-]+$/.test(cerez)) return;
+    const guvenli = cerez.startsWith("__") ? "; secure" : "";
+    c.header("set-cookie", `${cerez}; path=/; max-age=${CEREZ_SN}; samesite=lax${guvenli}`);
   });
 
   // A whole castle: a new device waits for it before it can show anything, and on a slow line no longer than a request may take.

@@ -79,7 +79,9 @@ test("a logout and a deletion while a construction runs", async ({ page, sunucu 
   await page.locator("#bvonay .evet").tap();
   await page.waitForURL("**/acilis.html");
   expect(await page.evaluate(() => Object.keys(localStorage).filter((k) => /kale|hesap|yoldas/.test(k)))).toEqual([]);
-  await page.context().addCookies(cerezler); // the answer to an upload that was on its way
+  await page.context().addCookies(cerezler); // the answer to a first upload that was on its way
+  await page.reload();
+  expect(await page.context().cookies()).toEqual([]);
 
   await girisYap(page, o);
   await kaleBekle(page);

@@ -53,9 +53,14 @@ test("a reply of the old account comes after the login to the new one", async ({
 
 test("a phone whose store was wiped waits for its castle", async ({ page, browser, sunucu }) => {
   const o = await sunucu.oyuncu("orta");
-  const yukleme = page.waitForResponse((r) => r.request().method() === "PUT" && r.ok());
+  const cerez = async () =>
+    (await page.waitForResponse((r) => r.request().method() === "PUT" && r.ok())).headerValue("set-cookie");
+  const ilk = cerez();
   await kaleAc(page, o);
-  expect(await (await yukleme).headerValue("set-cookie"), "a browser spares this").toContain("brenvald_hesap");
+  expect(await ilk, "a browser spares this").toContain("brenvald_hesap");
+  const sonraki = cerez();
+  await page.evaluate(() => window.BV!.sunucuyaYaz(true));
+  expect(await sonraki, "the next answer may come after a logout").toBeNull();
   const gonderilen: string[] = [];
   page.on("request", (i) => void (i.method() === "PUT" && gonderilen.push(i.url())));
   await page.route("**/api/**", (yol) => yol.abort());

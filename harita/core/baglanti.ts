@@ -7,9 +7,10 @@ import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { donunce, saklaniyor } from "./gorunur";
+import { hesapGeriAl, istenenCerez, kopyaSil } from "./hesap-kopya";
 import { kanca, kancaVar } from "./kanca";
 import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
-import { hesapGeriAl, hesapKopyala, telefonBiraksin } from "./kopru";
+import { kopru, kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
 import { acarMi, sikismisGecer, sikistir, sikistirilsinMi } from "./sikistir";
@@ -66,6 +67,8 @@ function basliklar(yol: string, govdeVar: boolean, hesap: Hesap | null): Record<
   if (dil) b["x-bv-dil"] = dil;
   const yon2 = /^\/(yonetim|yon2|ses)\//.test(yol) && depo.oku("brenvald_yon2");
   if (yon2) b["x-bv-yon"] = yon2;
+  const cerez = yol === "/kale" && istenenCerez();
+  if (cerez) b["x-bv-cerez"] = cerez;
   return b;
 }
 /** The record in a reply's text. No text is an empty record; null is what no game server says. */
@@ -226,7 +229,7 @@ const KALANLAR = [BASKALARI, "brenvald_odenen", "brenvald_ittifak_odeme"] as con
 export function cihaziBosalt(): void {
   kuyrukDegistir(hesapOku()?.id, undefined);
   hesaptanAyril();
-  hesapKopyala("");
+  kopyaSil();
   const kalanlar = KALANLAR.map((k) => [k, depo.oku(k)] as const);
   depo.bosalt();
   for (const [k, metin] of kalanlar) if (metin) depo.yaz(k, metin);
@@ -243,9 +246,9 @@ export function hesapOku(): Hesap | null {
   hesapGeriAl();
   const metin = depo.oku("brenvald_hesap");
   if (!metin) return null;
-  if (metin !== yansitilan) {
+  if (metin !== yansitilan && kopruVar("hesapGetir")) {
     yansitilan = metin;
-    hesapKopyala(metin);
+    kopru("hesapSakla", metin);
   }
   const hesap = jsonKaydi(metin);
   return hesap?.anahtar ? (hesap as unknown as Hesap) : null;

@@ -9,8 +9,8 @@ import { depo, nesneMi } from "./yardimci";
 
 let denetlenen = "";
 /**
- * Its key was refused. A nameless account that was deleted leads nowhere: the device is emptied and play starts over. Of one that
- * the server itself has lost the castle goes on.
+ * Its key was refused. An account that was deleted leads nowhere when it is nameless or has no castle here: the device is emptied
+ * and play starts over. Of one that the server itself has lost the castle goes on.
  */
 export async function hesapDenetle(hesap: Hesap): Promise<void> {
   if (denetlenen === hesap.anahtar) return;

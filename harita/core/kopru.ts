@@ -1,7 +1,5 @@
 // The phone app around the game. It may be absent, older or newer than the game: every service is tested for, and its
 // failure is as if it were missing.
-import { hesapYaz } from "./dil";
-import { depo } from "./yardimci";
 
 /** Where the voice room stands that the phone is connected to, for all of the game's pages. */
 export const SES_BAGLI = "brenvald_ses_bagli";
@@ -77,41 +75,4 @@ export function kopru<K extends keyof Islem>(ad: K, ...a: Parameters<Cagri<K>>):
 export function telefonBiraksin(): void {
   kopru("zamanla", "[]");
   kopru("sesCik");
-}
-
-/** Cookies don't tell ports apart. */
-const cerezAdi = (): string => `${location.protocol === "https:" ? "__Secure-" : ""}brenvald_hesap${location.port}`;
-const CEREZ_SN = 400 * 86_400;
-/**
- * The account record's copy for the day when the store is wiped: the phone app keeps it, else a cookie. Safari wipes the store of
- * whoever has not played for a week, and spares a cookie that came from the server: each upload of the castle brings it back.
- */
-function hesapKopyasi(): string {
-  if (kopruVar("hesapGetir")) return kopru("hesapGetir") ?? "";
-  try {
-    const cerez = document.cookie.split("; ").find((s) => s.startsWith(`${cerezAdi()}=`));
-    return decodeURIComponent(cerez?.split("=")[1] ?? "");
-  } catch {
-    return ""; // a browser may refuse them
-  }
-}
-export function hesapKopyala(metin: string): void {
-  if (kopruVar("hesapGetir")) return kopru("hesapSakla", metin);
-  if (metin === hesapKopyasi()) return; // Safari keeps one that a page has written for a week
-  const ad = cerezAdi();
-  const guvenli = ad.startsWith("__Secure-") ? "; secure" : "";
-  // biome-ignore lint/suspicious/noDocumentCookie: older phones have no other way
-  document.cookie = `${ad}=${encodeURIComponent(metin)}; path=/; max-age=${metin ? CEREZ_SN : 0}; samesite=lax${guvenli}`;
-}
-let bakildi = false;
-/**
- * Puts the copy into a wiped store; a browser wipes it only while no page is open. One that a logout has emptied holds the token of a
- * new session: the answer to an upload that was on its way then brings the cookie back.
- */
-export function hesapGeriAl(): void {
-  const sorulur = !bakildi || kopruVar("hesapGetir");
-  bakildi = true;
-  if (!sorulur || depo.oku("brenvald_hesap") || depo.oku("brenvald_oturum")) return;
-  const kopya = hesapKopyasi();
-  if (kopya.includes("anahtar")) hesapYaz(kopya);
 }

@@ -3,7 +3,8 @@
 import type { IstekHatasi } from "../core/baglanti";
 import type { Cekirdek } from "../core/bv";
 import { BV } from "../core/bv";
-import { hesapGeriAl, kopru } from "../core/kopru";
+import { hesapGeriAl } from "../core/hesap-kopya";
+import { kopru } from "../core/kopru";
 import { API } from "../core/kurulum";
 import { depo, tr } from "../core/yardimci";
 import { cekirdekYukle } from "./cekirdek-yukle";
