@@ -64,9 +64,11 @@ test("a phone whose store was wiped waits for its castle", async ({ page, browse
   const gonderilen: string[] = [];
   page.on("request", (i) => void (i.method() === "PUT" && gonderilen.push(i.url())));
   await page.route("**/api/**", (yol) => yol.abort());
+  await page.goto("/lisanslar.txt"); // no page of the game is open
   await page.evaluate(() => localStorage.clear());
   gonderilen.length = 0;
-  await page.reload();
+  await page.goto("/acilis.html");
+  await page.getByRole("button", { name: "BAŞLA" }).tap();
   await expect(page.locator("#bvyukle")).toContainText("Bağlantı yok");
   expect(gonderilen).toEqual([]);
   await page.unroute("**/api/**");

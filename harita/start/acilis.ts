@@ -1,6 +1,5 @@
 // The start page: how many play, and where the play button leads.
 
-import type { IstekHatasi } from "../core/baglanti";
 import type { Cekirdek } from "../core/bv";
 import { BV } from "../core/bv";
 import { hesapGeriAl } from "../core/hesap-kopya";
@@ -97,9 +96,9 @@ async function bvOyunaGir(): Promise<void> {
     const { kale } = await BV.ben();
     if (dostVar(kale)) depo.yaz("brenvald_yoldas", JSON.stringify(kale?.durum?._yoldas));
     if (dostVar(kale) || (kale?.durum?.kale ?? 1) > 1) sayfa = "kale.html";
-  } catch (e) {
-    // No core, no account, no connection: a new game begins. Whose castle is played elsewhere now is told so there, and logs in.
-    if ((e as IstekHatasi).kod === 401 && BV.hesapEposta()) sayfa = "kale.html";
+  } catch {
+    // No answer about a castle that may be there: its own page waits for it, or tells who plays it now.
+    if (depo.oku("brenvald_hesap")) sayfa = "kale.html";
   }
   location.href = sayfa;
 }
