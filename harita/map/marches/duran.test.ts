@@ -160,15 +160,20 @@ it.each<GidisTuru>(["destek", "katilim"])("an army that is gone is home when it 
 });
 
 it.each([
-  ["", () => ({ liste: [{ id: 7, ben: true, durum: "yolda" }] })],
-  [", also when no list has told that it left", () => 502],
-])("who has fought in a rally does not walk home once more when he is called back from it%s", async (_, liste) => {
+  ["", { liste: [{ id: 7, ben: true, durum: "yolda" }] }],
+  [", also when no list has told that it left", 502],
+  [", also when his clock is put back", 502, 300_000],
+])("who has fought in a rally does not walk home once more when he is called back%s", async (_, liste, geri = 0) => {
   const { M, m, sunucu } = await harita("katilim", {});
   const { seferBitir } = await import("./bitir");
   const { topluEsitle } = await import("./toplu");
+  const { tik } = await import("./tik");
   Object.assign(M.SEFER[0]!, { topluCikis: T - 60_000 });
   Object.assign(M.SEFER[0]!.r, { tgit: 7 });
-  sunucu["GET /toplu"] = liste;
+  tik();
+  vi.setSystemTime(T - geri);
+  tik();
+  sunucu["GET /toplu"] = () => liste;
   sunucu["POST /toplu/ayril"] = () => ({}); // the rally is over
   await topluEsitle();
   await seferBitir(M.SEFER[0]!, 0);

@@ -53,6 +53,7 @@ function saatDenetle(simdi: number): void {
   if (ilk || Math.abs(fark) < 3000) return;
   if (fark < 0) {
     for (const e of [...M.ARKA, ...M.SEFER]) e.t0 += fark;
+    for (const s of M.SEFER) if (s.topluCikis) s.topluCikis += fark;
     for (const b of BEKLEYEN) b.t += fark;
     if (M.konvoy?.t0d) M.konvoy.t0d += fark;
     if (M.topluBekle) M.topluBekle.bitis += fark;
