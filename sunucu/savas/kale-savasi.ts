@@ -95,7 +95,7 @@ function savastir(dunya: Dunya, sefer: SeferK, katilanlar: Katilan[], kat: numbe
 
 /** Both sides' commanders learn from it: who defends, only with soldiers who could have fallen. */
 function komutanlar({ s, saldiranlar, o, od, savunan }: Savas): void {
-  const gelen = s.saldiran.reduce((t, satir) => t + toplam(satir, "giden"), 0);
+  const dusurur = EN_COK_DUSEN * toplam(s.saldiran.flat(), "giden");
   const ogren = (
     h: Oyuncu,
     d: Durum,
@@ -105,7 +105,7 @@ function komutanlar({ s, saldiranlar, o, od, savunan }: Savas): void {
     sav: boolean,
   ): RaporKomutani | undefined =>
     komutanSavasta(h, d.kale, rakip, {
-      n: Math.min(toplam(t.satir, "giden"), sav ? EN_COK_DUSEN * gelen : Infinity),
+      n: Math.min(toplam(t.satir, "giden"), sav ? dusurur : Infinity),
       sinir: BV.seferSiniri(d),
       karsiSv,
       kazandi: s.kazandi !== sav,
