@@ -65,10 +65,8 @@ function esitle(s: GidenSefer, simdi: number): void {
 
 /** Takes over what the server knows; until then its marches don't arrive. False when it gave no answer. */
 export async function seferGidenEsitle(): Promise<boolean> {
-  const yanit = await taze(() => {
-    bitenleriOku();
-    return BV.seferGiden();
-  });
+  bitenleriOku();
+  const yanit = await taze(BV.seferGiden);
   const simdi = yanit ? gelisi(yanit) : Date.now();
   for (const s of yanit?.seferler ?? [])
     try {

@@ -109,17 +109,17 @@ function tanit(t: GidenToplama, simdi: number): void {
     durdur({ ad, r, ordu, dostlu, hedefMiktar, tid: id, oto, sure, t0: simdi + t.basMs });
   }
 }
-/** Is the army of this gathering of the server here: on its way, digging, or on its way home? */
+/** Is the army of this gathering of the server here: on its way, digging, or on its way home? Or is it home already? */
 export function toplamaVar(id: number, ik = ""): boolean {
   const bilinen = (r: Rota) =>
     r.tur === "topla" ? r.tplRez === id || (!!ik && r.tplIk === ik) : r.tur === "donus" && r.toplamaId === id;
-  return M.SEFER.some((s) => s.tid === id) || tumYollar().some(bilinen);
+  const bitti = bitenToplamalar.has(id) || bitenToplamalar.has(ik); // older lists don't know that yet
+  return bitti || M.SEFER.some((s) => s.tid === id) || tumYollar().some(bilinen);
 }
 /** The server's word on the armies at mines: how long they still dig, and who came from another phone. */
 export function toplamaEsitle(liste: readonly GidenToplama[], simdi: number): void {
   for (const t of liste) {
     const { id, ik = "" } = t;
-    if (bitenToplamalar.has(id) || bitenToplamalar.has(ik)) continue; // the list does not know yet that it is over
     if (sorulanMadenler.has(ik)) continue;
     const duran = M.SEFER.find((s) => s.tid === id);
     if (!toplamaVar(id, ik)) tanit(t, simdi);

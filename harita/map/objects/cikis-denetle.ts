@@ -22,7 +22,7 @@ import { NESNE } from "../marches/nesne";
 import { dostKarari, yuruyus } from "../marches/on";
 import { gercekYola } from "../marches/sonuc";
 import { toplamaVar } from "../marches/toplama";
-import { bitenToplamalar, kalanMiktar, kalanYatak, sorulanMadenler, tplYukle } from "../marches/toplama-liste";
+import { kalanMiktar, kalanYatak, sorulanMadenler, tplYukle } from "../marches/toplama-liste";
 import { topluBaslat } from "../marches/toplu";
 import { kaleden } from "../marches/yol";
 import { ikKorunan } from "../yerler/ittifak-harita";
@@ -185,7 +185,7 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
   if (gec && tplRez) await ogren(); // where it is by now
   birak();
   if (!gec) yuruyus(r);
-  else if (!tplRez || !(toplamaVar(tplRez) || bitenToplamalar.has(tplRez))) {
+  else if (!tplRez || !toplamaVar(tplRez)) {
     r.ordu = evdenOrdu(ordu);
     arkayaKoy({ r, kalan0: r.saniye, t0: soruldu });
     seferDegisti();
