@@ -1,6 +1,7 @@
 // Other programs that our commands need: npm and a browser. Only Node's own modules, for a clone without packages.
 import { spawn, spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
+import { homedir } from "node:os";
 import { delimiter, join } from "node:path";
 
 /** npm, also where only npm itself knows where it lies. */
@@ -34,12 +35,21 @@ export function yaninda(betik) {
 }
 
 const ADLAR = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
+/** Windows and macOS keep theirs in folders for programs, everybody's and one's own, which no PATH names. */
+const WINDOWS = ["Google/Chrome/Application/chrome.exe", "Microsoft/Edge/Application/msedge.exe"];
+const MACOS = ["Google Chrome", "Chromium", "Microsoft Edge"].map((ad) => `${ad}.app/Contents/MacOS/${ad}`);
+const icinde = (klasorler, adlar) => adlar.flatMap((ad) => klasorler.map((klasor) => join(klasor, ad)));
+const { PATH = "", ProgramFiles = "", "ProgramFiles(x86)": ProgramFiles32 = "", LOCALAPPDATA = "" } = process.env;
 const bul = (adlar = ADLAR) =>
-  adlar.flatMap((ad) => (process.env.PATH ?? "").split(delimiter).map((y) => join(y, ad))).find(existsSync);
+  [
+    ...icinde(PATH.split(delimiter), adlar),
+    ...icinde([ProgramFiles, ProgramFiles32, LOCALAPPDATA], WINDOWS),
+    ...icinde(["/Applications", join(homedir(), "Applications")], MACOS),
+  ].find(existsSync);
 const KUR =
   "apt-get -qq update && apt-get -qq install -y --no-install-recommends chromium-headless-shell fonts-liberation fonts-noto-color-emoji";
 
-/** The path of a browser for tests and pictures: a setting, the PATH, else Debian's package where we may install it. */
+/** The path of a browser for tests and pictures: a setting, one that is there, else Debian's package where we may install it. */
 export function chromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   if (!bul() && process.getuid?.() === 0 && existsSync("/usr/bin/apt-get")) {
@@ -47,8 +57,7 @@ export function chromium() {
     spawnSync("sh", ["-c", `${KUR} >/dev/null`], { stdio: "inherit" });
   }
   const yol = bul();
-  if (!yol)
-    console.error("The browser tests need Chromium or Chrome. Install it, or name it: CHROMIUM=/path/to/it npm test");
+  if (!yol) console.error("This needs Chromium, Chrome or Edge: install one, or name it with CHROMIUM=/path/to/it.");
   return yol ?? process.exit(1);
 }
 
