@@ -24,7 +24,9 @@ export async function oyunda(is) {
   } finally {
     await b.close();
     await sunucu.close();
-    rmSync(klasor, { recursive: true });
+    try {
+      rmSync(klasor, { recursive: true });
+    } catch {} // Windows removes nothing that this process still holds: its temporary folder keeps the data
   }
   process.exit();
 }

@@ -1,5 +1,4 @@
 // Puts the phone's stand-in in front of every page of the development server.
-import { fileURLToPath } from "node:url";
 
 export const telefon = () => ({
   name: "telefon",
@@ -7,7 +6,7 @@ export const telefon = () => ({
   transformIndexHtml: () => [
     {
       tag: "script",
-      attrs: { type: "module", src: `/@fs${fileURLToPath(new URL("pano.ts", import.meta.url))}` },
+      attrs: { type: "module", src: `/@fs${new URL("pano.ts", import.meta.url).pathname}` },
       injectTo: "head-prepend",
     },
   ],
