@@ -248,5 +248,11 @@ export default defineConfig(({ isSsrBuild }) => ({
           },
         },
       },
-  test: { root: ".", include: ["{harita,sunucu,araclar}/**/*.test.ts"], testTimeout: 240_000, hookTimeout: 240_000 },
+  test: {
+    root: ".",
+    include: ["{harita,sunucu,araclar}/**/*.test.ts"],
+    globalSetup: "araclar/gecici.mjs",
+    testTimeout: 240_000,
+    hookTimeout: 240_000,
+  },
 }));

@@ -1,13 +1,12 @@
 import { spawnSync } from "node:child_process";
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, symlinkSync, writeFileSync } from "node:fs";
+import { mkdirSync, mkdtempSync, readdirSync, statSync, symlinkSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterAll, afterEach, expect, it, vi } from "vitest";
+import { afterEach, expect, it, vi } from "vitest";
 import { yeniKlasor, yerineKoy } from "./yerine-koy.mjs";
 
 const klasor = mkdtempSync(join(tmpdir(), "yerine-koy-"));
 afterEach(() => void vi.useRealTimers());
-afterAll(() => rmSync(klasor, { recursive: true }));
 
 it("keeps the code of open pages for a day from when it was replaced, however often the game is built", () => {
   vi.useFakeTimers({ now: 1e12 });
@@ -26,7 +25,7 @@ it("keeps the code of open pages for a day from when it was replaced, however of
 
 it("leaves the folder what it is, a link, a disk or what a container shows, and takes only the game before out of it", () => {
   const dist = join(klasor, "link");
-  symlinkSync("disk/oyun", dist); // where nothing lies yet
+  symlinkSync("disk/oyun", dist, "junction"); // where nothing lies yet; Windows lets everybody make this kind
   const yap = (...adlar: string[]) => {
     const yeni = yeniKlasor(dist);
     mkdirSync(join(yeni, "veri"));
@@ -35,7 +34,10 @@ it("leaves the folder what it is, a link, a disk or what a container shows, and 
     return statSync(join(klasor, "disk/oyun")).ino;
   };
   const ilk = yap("kale.html", "kale.html.br", "veri/eski.json");
-  const [olen, suren] = [spawnSync("true").pid, process.ppid].map((pid) => `yeni-${pid}`) as [string, string];
+  const [olen, suren] = [spawnSync(process.execPath, ["-v"]).pid, process.ppid].map((pid) => `yeni-${pid}`) as [
+    string,
+    string,
+  ];
   for (const ad of ["assets", "lost+found", olen, suren]) mkdirSync(join(dist, ad));
   writeFileSync(join(dist, "assets/eskiler.json"), ""); // as a power cut leaves it
   const veri = ["oyun.anahtar", "veri.db-wal"]; // of servers that were started there
@@ -44,5 +46,5 @@ it("leaves the folder what it is, a link, a disk or what a container shows, and 
   expect(yap("kale.html")).toBe(ilk);
   const kalan = ["assets", "kale.html", "lost+found", suren, "veri", `yeni-${process.pid}`, ...veri];
   expect(readdirSync(dist).sort()).toEqual(kalan.sort());
-  expect(readdirSync(join(dist, "veri"), { recursive: true })).toEqual(["oyuncular", "oyuncular/veri.db"]);
+  expect(readdirSync(join(dist, "veri"), { recursive: true })).toEqual(["oyuncular", join("oyuncular", "veri.db")]);
 });

@@ -2,7 +2,7 @@
 import { mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import Database from "libsql";
-import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Olay } from "../harita/core/sozlesme";
 import { durumTamamla } from "../harita/core/yeni-durum";
 import { apiKur, YOLLAR } from "./api";
@@ -18,7 +18,6 @@ const { dosya, klasor, ac, kapat, iste, oyuncu, olaylar } = deneme;
 const posta = vi.spyOn(console, "log").mockImplementation(() => {});
 beforeEach(ac);
 afterEach(kapat);
-afterAll(deneme.sil);
 
 const sonKod = () => /^\d{6}$/m.exec(String(posta.mock.lastCall?.[0]))![0];
 
@@ -144,7 +143,7 @@ test("a tap made seconds before another phone logs in reaches that phone once", 
 test("the data file is its owner's alone, and an empty one is no new world", async () => {
   const baska = join(klasor, "baska.db");
   apiKur({ dosya: baska, gelistirme: false }).kapat();
-  expect(statSync(baska).mode & 0o777).toBe(0o600);
+  if (process.platform !== "win32") expect(statSync(baska).mode & 0o777).toBe(0o600); // there its folder decides
   writeFileSync(baska, "");
   expect(() => apiKur({ dosya: baska, gelistirme: false })).toThrow(/missing or empty/);
   rmSync(`${baska}.anahtar`);

@@ -59,5 +59,4 @@ test("an alliance's record comes compressed, and again only when it has changed"
   expect([ilk.headers.get("content-encoding"), (await ilk.json()).liste.length > 3]).toEqual(["gzip", true]);
   expect((await sor(ilk.headers.get("etag")!)).status).toBe(304);
   await deneme.kapat();
-  deneme.sil();
 });

@@ -1,5 +1,5 @@
 // A game server of a test's own, and players who talk to it, over the network or over a line that loses messages.
-import { cpSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { cpSync, mkdtempSync, readFileSync } from "node:fs";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
@@ -40,7 +40,6 @@ export class Deneme {
     this.dosya = kalan;
     await this.ac();
   };
-  sil = (): void => rmSync(this.klasor, { recursive: true });
 
   al = (adres: string, istek?: RequestInit): Promise<Response> =>
     fetch(`http://127.0.0.1:${(this.sunucu.address() as AddressInfo).port}/api${adres}`, istek);
@@ -75,8 +74,7 @@ export const paket = (o: HazirOyuncu, ek: Partial<DurumPaketi> = {}): DurumPaket
 
 /** The same server inside the test: its clock goes by the test alone, and every message takes its time or gets lost. */
 export class Hat {
-  private readonly klasor = mkdtempSync(join(tmpdir(), "sunucu-"));
-  readonly dunya = new Dunya(join(this.klasor, "veri.db"));
+  readonly dunya = new Dunya(join(mkdtempSync(join(tmpdir(), "sunucu-")), "veri.db"));
   private readonly vadeler = vadeKur(this.dunya);
   private simdi = Date.now();
   /** How often a message gets lost, either way. */
@@ -89,7 +87,6 @@ export class Hat {
   }
   kapat(): void {
     this.dunya.kapat();
-    rmSync(this.klasor, { recursive: true });
   }
   /** Whatever a phone's clock says, the server's says this. */
   saatiyle<T>(is: () => T): T {

@@ -8,10 +8,7 @@ import type { HazirOyuncu } from "./hesap/oyuncular";
 const deneme = new Deneme(1);
 vi.spyOn(console, "log").mockImplementation(() => {});
 beforeAll(deneme.ac);
-afterAll(async () => {
-  await deneme.kapat();
-  deneme.sil();
-});
+afterAll(deneme.kapat);
 
 const TURLER = "saldiri gozcu maden mgozcu yardim destek ada agar agoz kule kgar kgoz yaratik topla savas".split(" ");
 const ORDULAR = [{ koc: 40, karinca: 9 }, { at: 1e12 }, { ari: 3000, koc: 3000 }];

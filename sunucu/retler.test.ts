@@ -36,7 +36,6 @@ const hat = new Hat(Math.random);
 afterAll(async () => {
   hat.kapat();
   await deneme.kapat();
-  deneme.sil();
 });
 
 const sefer = (hedef: HazirOyuncu, tur: string, ek: object = {}, durum: object = {}) => ({

@@ -1,6 +1,6 @@
 // What happens to a castle while its player sleeps is reckoned twice: by the server, for whoever attacks it, and by his phone
 // when it wakes.
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, it, vi } from "vitest";
@@ -20,7 +20,6 @@ vi.useFakeTimers({ toFake: ["Date"] });
 afterAll(() => {
   vi.useRealTimers();
   dunya.kapat();
-  rmSync(klasor, { recursive: true });
 });
 
 const TOHUMLAR = Array.from({ length: 150 }, (_, i) => i + 1);

@@ -15,10 +15,7 @@ const deneme = new Deneme();
 const { iste, olaylar, oyuncu } = deneme;
 vi.spyOn(console, "log").mockImplementation(() => {});
 beforeAll(deneme.ac);
-afterAll(async () => {
-  await deneme.kapat();
-  deneme.sil();
-});
+afterAll(deneme.kapat);
 
 test("a castle with odd fields can be beaten", () => {
   const alanlar = [

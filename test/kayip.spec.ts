@@ -119,6 +119,7 @@ test("a copy of the data is put back, then the newer data again: who has begun o
   browser,
   sunucu,
 }) => {
+  test.skip(process.platform === "win32", "nothing stops a server gently there: it notes no time at its end");
   const tasinan = await sunucu.oyuncu("orta");
   sunucu.kopyala();
   const baslayan = await sunucu.oyuncu("orta");
@@ -252,7 +253,7 @@ test("nobody fetches the players' data from a server that was started in the gam
   cpSync("dist-sunucu", `${yer}/dist-sunucu`, { recursive: true });
   mkdirSync(`${yer}/dist`);
   for (const ad of ["kale.html", "kopya.db"]) writeFileSync(`${yer}/dist/${ad}`, "");
-  symlinkSync("../oyuncular", `${yer}/dist/kale`);
+  if (process.platform !== "win32") symlinkSync("../oyuncular", `${yer}/dist/kale`); // not everybody may make one there
   const env = { ...process.env, PORT: "0", VERI: "kale", TOHUM: "0" };
   const sunucu = spawn(process.execPath, ["../dist-sunucu/ana.js"], { cwd: `${yer}/dist`, env });
   const [adres] = await once(sunucu.stdout, "data");

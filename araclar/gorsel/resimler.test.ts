@@ -1,7 +1,7 @@
 // Holds pictures and sounds against resimler.txt: sizes, grounds, cuts, copies, and that nothing lies there unasked.
 import { execFileSync } from "node:child_process";
 import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
-import { join, resolve } from "node:path";
+import { join, resolve, sep } from "node:path";
 import sharp from "sharp";
 import { beforeAll, describe, expect, test } from "vitest";
 import { belirgin, siraliSatirlar } from "../../harita/shell/figur-sec";
@@ -141,7 +141,7 @@ describe("pictures and sounds", () => {
         existsSync(join(kok, d))
           ? readdirSync(join(kok, d), { recursive: true, withFileTypes: true })
               .filter((f) => f.isFile())
-              .map((f) => join(f.parentPath, f.name).slice(kok.length + 1))
+              .map((f) => join(f.parentPath, f.name).slice(kok.length + 1).replaceAll(sep, "/"))
           : [],
       ),
     );

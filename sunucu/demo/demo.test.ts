@@ -1,5 +1,5 @@
 // The neighbours: they visit who is there, fight beside him, and leave him alone while he is away.
-import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import type { OzelMesaj, SohbetMesaji } from "../../harita/core/sozlesme";
 import { yeniDurum } from "../../harita/core/yeni-durum";
@@ -24,7 +24,6 @@ afterEach(async () => {
   vi.useRealTimers();
   await deneme.kapat();
 });
-afterAll(deneme.sil);
 
 test("somebody who plays is attacked by an army that he beats; nobody touches him over a weekend", () => {
   const dunya = new Dunya(`${deneme.klasor}/hafta-sonu.db`);

@@ -27,7 +27,6 @@ beforeAll(() => {
 afterAll(() => {
   vi.useRealTimers();
   dunya.kapat();
-  deneme.sil();
 });
 
 const zar = karisik(5);

@@ -18,7 +18,6 @@ beforeEach(() => {
 });
 afterEach(async () => {
   await deneme.kapat();
-  deneme.sil();
   vi.useRealTimers();
 });
 

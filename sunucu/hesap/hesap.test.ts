@@ -14,10 +14,7 @@ const { iste, oyuncu } = deneme;
 const posta = vi.spyOn(console, "log").mockImplementation(() => {});
 beforeAll(deneme.ac);
 beforeEach(() => void posta.mockClear());
-afterAll(async () => {
-  await deneme.kapat();
-  deneme.sil();
-});
+afterAll(deneme.kapat);
 /** What was mailed to an address. */
 const gelen = (eposta: string): string[] =>
   posta.mock.calls.map(([m]) => String(m)).filter((m) => m.startsWith(`E-posta yerine: ${eposta} `));

@@ -15,10 +15,7 @@ const KALE = 12;
 const deneme = new Deneme();
 vi.spyOn(console, "log").mockImplementation(() => {});
 beforeAll(deneme.ac);
-afterAll(async () => {
-  await deneme.kapat();
-  deneme.sil();
-});
+afterAll(deneme.kapat);
 
 /** A phone: it repeats what got no answer, applies what it is told, and pays what it has to pay itself. */
 class Telefon {

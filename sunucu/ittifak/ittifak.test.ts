@@ -19,10 +19,7 @@ beforeEach(async () => {
   deneme = new Deneme();
   await deneme.ac();
 });
-afterEach(async () => {
-  await deneme.kapat();
-  deneme.sil();
-});
+afterEach(() => deneme.kapat());
 
 interface Kisi {
   id: number;

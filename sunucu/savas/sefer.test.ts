@@ -1,7 +1,7 @@
 // Armies meet: nobody fights with soldiers that he doesn't have, and every march ends once, with the same result for both.
 
 import { join } from "node:path";
-import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ACELE } from "../../harita/core/acele";
 import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import type { Olay, YerelOrdu } from "../../harita/core/sozlesme";
@@ -28,7 +28,6 @@ beforeEach(async () => {
   return () => void vi.useRealTimers();
 });
 afterEach(deneme.kapat);
-afterAll(deneme.sil);
 
 /** What he is told once the armies have arrived. */
 async function varinca(o: HazirOyuncu): Promise<Olay[]> {

@@ -27,7 +27,6 @@ beforeEach(async () => {
 afterEach(async () => {
   delete process.env.YONETICI;
   await deneme.kapat();
-  deneme.sil();
   vi.useRealTimers();
 });
 const yap = (kim: string, is: string, govde: object = {}) => deneme.iste(`POST /ittifak/ses-genel/${is}`, kim, govde);

@@ -3,7 +3,7 @@ import { readFileSync } from "node:fs";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import sharp from "sharp";
-import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { OzelMesaj, SohbetMesaji } from "../../harita/core/sozlesme";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
@@ -15,7 +15,6 @@ const { iste, oyuncu, olaylar, ac, kapat } = deneme;
 const posta = vi.spyOn(console, "log").mockImplementation(() => {});
 beforeEach(ac);
 afterEach(kapat);
-afterAll(deneme.sil);
 
 /** Works on the world while the server is down. */
 async function arada(is: (dunya: Dunya) => void): Promise<void> {

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test, vi } from "vitest";
@@ -12,10 +12,7 @@ import { KaleListesi } from "./kale-listesi";
 const klasor = mkdtempSync(join(tmpdir(), "liste-"));
 const dunya = new Dunya(join(klasor, "veri.db"));
 vi.useFakeTimers({ toFake: ["Date"] });
-afterAll(() => {
-  dunya.kapat();
-  rmSync(klasor, { recursive: true });
-});
+afterAll(() => dunya.kapat());
 
 test("the list that follows the changes equals one made anew", () => {
   dunya.islem(() => demoKur(dunya, 1));

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
@@ -10,10 +10,7 @@ import { tasinabilir } from "./yer";
 
 const klasor = mkdtempSync(join(tmpdir(), "yer-"));
 const dunya = new Dunya(join(klasor, "veri.db"));
-afterAll(() => {
-  dunya.kapat();
-  rmSync(klasor, { recursive: true });
-});
+afterAll(() => dunya.kapat());
 
 test("a castle moves to sea, never onto a mountain, a tower or out of the world; a new one begins on land", () => {
   dunya.islem(() => demoKur(dunya, 1));

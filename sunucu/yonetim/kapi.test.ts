@@ -21,10 +21,7 @@ beforeAll(async () => {
   vi.stubEnv("YONETICI", String(yonetici.id));
   cihaz = (await iste("POST /yon2/kur", yonetici.anahtar, { sifre: "ikinci-şifre", hatirla: true })).y.anahtar;
 });
-afterAll(async () => {
-  await deneme.kapat();
-  deneme.sil();
-});
+afterAll(deneme.kapat);
 /** What the door says; "acik" when the request got through to be answered or refused for what it asks. */
 async function kapi(yol: string, anahtar: string | undefined, yon?: string): Promise<string | number> {
   const { kod, y } = await iste(yol, anahtar, yol.startsWith("GET") ? undefined : {}, yon);

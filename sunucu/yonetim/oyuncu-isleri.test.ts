@@ -29,10 +29,7 @@ beforeAll(async () => {
   await yap("moderator", { hedefId: mod.id, yetkiler: ["oyuncu"] });
   await cihazVer(mod);
 });
-afterAll(async () => {
-  await deneme.kapat();
-  deneme.sil();
-});
+afterAll(deneme.kapat);
 
 test("an army that is under way finds nobody to fight on holiday", async () => {
   vi.stubEnv("HIZLI", "1000"); // every way takes a second

@@ -1,6 +1,6 @@
 // What the staff does reaches whom it names, once, and as the question said.
 import Database from "libsql";
-import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Istek, Olay } from "../../harita/core/sozlesme";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
@@ -22,7 +22,6 @@ beforeEach(async () => {
   cihaz = (await iste("POST /yon2/kur", yonetici.anahtar, { sifre: "ikinci-şifre", hatirla: true })).y.anahtar;
 });
 afterEach(deneme.kapat);
-afterAll(deneme.sil);
 
 const yap = async (yol: string, govde?: object) =>
   iste(`${govde ? "POST" : "GET"} /yonetim/${yol}`, yonetici.anahtar, govde, cihaz);
