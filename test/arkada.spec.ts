@@ -87,6 +87,73 @@ test("an army that is sent as its player leaves the map is on its way when he is
   await expect.poll(() => harita.evaluate(() => localStorage.brenvald_yolda)).toContain('"tur":"topla"');
 });
 
+/** The process that shows a page, as a phone would stop it. */
+async function islemi(page: Page): Promise<number> {
+  const cdp = await page.context().browser()!.newBrowserCDPSession();
+  const sureler = async () => {
+    const { processInfo } = await cdp.send("SystemInfo.getProcessInfo");
+    return new Map(processInfo.map((i) => [i.id, i.cpuTime]));
+  };
+  const once = await sureler();
+  await page.evaluate(() => {
+    for (const t = performance.now(); performance.now() - t < 800; );
+  });
+  const calisti = [...(await sureler())].map(([id, sure]) => [sure - (once.get(id) ?? 0), id] as const);
+  return calisti.sort(([a], [b]) => b - a)[0]![1];
+}
+
+test("a map that its phone had stopped takes nothing back of what was played in another window since", async ({
+  page,
+  sunucu,
+}) => {
+  test.skip(process.platform === "win32", "there no process can be stopped");
+  await kaleAc(page, await sunucu.oyuncu("orta"));
+  await page.goto("/turkiye.html");
+  await haritaBekle(page);
+  const gorun = (hidden: boolean) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, "hidden", { configurable: true, value });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, hidden);
+  /** An army walks home, as if the page had found it in the store. */
+  const yola = (harita: Page, ms: number) =>
+    harita.evaluate((bitis) => {
+      dispatchEvent(new PageTransitionEvent("pagehide", { persisted: true }));
+      const [a, b] = [0, 9].map((yer) => [yer, yer]);
+      const ortak = { p: [a, b], km: 9, saniye: 900, hedef: { __b: 1 } };
+      const r = { tur: "donus", nereden: "canavar", ...ortak, ordu: { koc: 7 }, dostlu: true };
+      localStorage.brenvald_yolda = JSON.stringify({ arka: [{ bitis, r }], sefer: [] });
+      dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }));
+    }, Date.now() + ms);
+  await yola(page, 8000);
+  await expect.poll(() => page.evaluate(() => window.BV!.yukle().dostDisarda)).toBe(1);
+  await gorun(true);
+  const islem = await islemi(page);
+  process.kill(islem, "SIGSTOP");
+  const diger = await page.context().newPage();
+  const elmas = (n: number) =>
+    diger.evaluate((n) => {
+      const BV = window.BV!;
+      BV.kaydet({ ...BV.yukle(), elmas: n });
+    }, n);
+  try {
+    await diger.goto("/turkiye.html");
+    await haritaBekle(diger);
+    await elmas(70);
+    await diger.waitForTimeout(6000); // longer than windows look for steps that got lost between them
+    await elmas(71);
+    await yola(diger, 900_000);
+  } finally {
+    process.kill(islem, "SIGCONT");
+  }
+  await page.waitForTimeout(1500); // awake, but not seen yet: its army would be home
+  await gorun(false);
+  await expect(page.locator("#seferler")).toContainText("Saldırı · dönüyor");
+  await page.waitForTimeout(1500);
+  const { elmas: n, dostDisarda } = await diger.evaluate(() => window.BV!.yukle());
+  expect([n, dostDisarda]).toEqual([71, 1]);
+});
+
 test("who talks in a voice room is found there on every screen, and on none when he has gone", async ({
   page,
   context,

@@ -138,3 +138,18 @@ it("without locks a page that is back plays when what the other one stored last 
   await vi.advanceTimersByTimeAsync(500);
   expect(sahipMi()).toBe(true);
 });
+
+it("a window that is seen again plays only when it has its lock anew: its phone may have stopped it while another one played", async () => {
+  const verilecek: (() => void)[] = [];
+  const { gorun, sahipMi } = await sayfa((_, { steal }, al) => {
+    if (steal) verilecek.push(() => void al());
+    return new Promise(() => {});
+  });
+  verilecek[0]!();
+  gorun(true);
+  expect(sahipMi(), "armies arrive where nobody looks").toBe(true);
+  gorun(false);
+  expect(sahipMi()).toBe(false);
+  verilecek[1]!();
+  expect(sahipMi()).toBe(true);
+});

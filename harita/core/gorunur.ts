@@ -32,8 +32,9 @@ export const donunce = (): Promise<void> =>
   });
 
 const KILIT = "brenvald_oyun";
-/** Over plain http there are no locks. What a page that is being left stores last has come by then to the one that is back. */
+/** By then what other windows have stored last has come to one that is back. */
 const SON_MS = 500;
+/** Over plain http there are no locks. */
 const KILITSIZ = {
   async request(_: string, __: LockOptions, al: () => Promise<void>): Promise<void> {
     if (!sahip) await uyu(SON_MS);
@@ -55,17 +56,16 @@ let istek: { sirada: boolean; alindi: Promise<void>; birak(): void } | undefined
  */
 export const sahipMi = (): boolean => sahip;
 
+/** When it had its lock anew, after it was seen again. */
 let goruldu = -Infinity;
-/** So long what other windows have stored may be on its way to one that is seen again. */
-const UYANMA_MS = 2000;
 /**
  * May this window store what time alone has done? Phones stop hidden ones for hours: as such a one wakes, it still reads the castle
  * that it fell asleep with.
  */
-export const kendiYazar = (): boolean => sahip && gorunur() && performance.now() - goruldu > UYANMA_MS;
+export const kendiYazar = (): boolean => sahip && gorunur() && performance.now() - goruldu > SON_MS;
 
 function iste(sirada: boolean): Promise<void> {
-  istek?.birak();
+  const onceki = istek;
   const vazgec = new AbortController();
   const birakilinca = new Promise<void>((tamam) => {
     vazgec.signal.addEventListener("abort", () => tamam());
@@ -92,6 +92,7 @@ function iste(sirada: boolean): Promise<void> {
   kilitler()
     .request(KILIT, sirada ? { signal: vazgec.signal } : { steal: true }, al)
     .catch(olmadi);
+  onceki?.birak(); // only now: else the next in the row would have it for a moment
   return alindi;
 }
 /** Another window plays now. This one is the next when that is closed. */
@@ -105,6 +106,18 @@ export function sahipOl(): Promise<void> {
   if (saklanir) sahip = false; // it is coming back, and another one may play
   return iste(false);
 }
+/**
+ * Resolves when it is known whether this window plays, and what others have stored. A phone that had stopped it can wake it
+ * where nobody sees it: whether another one has played since is known when the browser answers.
+ */
+export async function sahipBelli(): Promise<void> {
+  if (document.hidden) await globalThis.navigator?.locks?.query().catch(() => {});
+  else if (istek && !istek.sirada) {
+    await istek.alindi;
+    const kalan = goruldu + SON_MS - performance.now();
+    if (kalan > 0) await uyu(kalan);
+  }
+}
 
 export function sahipKur(): void {
   const al = () => {
@@ -112,8 +125,13 @@ export function sahipKur(): void {
   };
   for (const olay of ["pointerdown", "keydown", "focus"]) addEventListener(olay, al, true);
   document.addEventListener("visibilitychange", () => {
-    goruldu = performance.now();
-    al();
+    if (!gorunur()) return;
+    // A phone may have stopped it while another one played. A slow one reads what was stored meanwhile for seconds, and the lock
+    // comes behind most of that.
+    [sahip, goruldu] = [false, Number.POSITIVE_INFINITY];
+    void iste(false).then(() => {
+      goruldu = performance.now();
+    });
   });
   addEventListener("pagehide", (o) => {
     saklanir = o.persisted;

@@ -21,7 +21,7 @@ it("a map that is seen again stores nothing by itself at once: it can still read
   BV.kaydet({ ...BV.yukle(), iyilesme: { sure: 5, bitis: 1e12 + 90_000, birlik: { koc: 30 } } });
   const uyurken = localStorage.getItem("brenvald_kale");
   await gorun(true, 600_000);
-  await gorun(false, 1000);
+  await gorun(false, 400);
   expect([BV.yukle().suru.koc, localStorage.getItem("brenvald_kale")]).toEqual([130, uyurken]);
   expect(await gorun(false, 120_000)).toBeGreaterThan(660_000);
 });

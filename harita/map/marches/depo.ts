@@ -101,8 +101,10 @@ function rYukle(e: Etiketli, iz: Etiketli = {}): Rota | null {
   return turVer(r as unknown as Rota, iz);
 }
 
-/** Nothing is written before the stored armies have been read, or they would be lost. */
-let okundu = false;
+/** The stored armies as this page knows them. Nothing is written before they have been read, or they would be lost. */
+let bilinen: string | null | undefined;
+/** Has another window moved them since? */
+export const baskasiTasidi = (): boolean => depo.oku(YOL_AN) !== bilinen;
 
 function yoldakiler(simdi: number): Kayitli[] {
   const kayit = (r: Rota, bitis: number): Kayitli => ({ bitis: Math.round(bitis), r: rSakla(r) });
@@ -114,7 +116,7 @@ function yoldakiler(simdi: number): Kayitli[] {
   return liste;
 }
 export function yolSakla(simdi: number = Date.now()): void {
-  if (!okundu || !yurutenMi()) return;
+  if (bilinen === undefined || !yurutenMi()) return;
   const { topluBekle: b } = M;
   const kayit: Kayit = {
     arka: yoldakiler(simdi),
@@ -127,7 +129,8 @@ export function yolSakla(simdi: number = Date.now()): void {
     })),
     bekle: b && !b.id ? { kisi: b.kisi, dk: b.sure / 60, bitis: b.bitis, r0: rSakla(b.r0), b: b.b.o } : null,
   };
-  depo.yaz(YOL_AN, JSON.stringify(kayit));
+  bilinen = JSON.stringify(kayit);
+  depo.yaz(YOL_AN, bilinen);
 }
 
 function dene<T>(liste: unknown, yukle: (x: T) => void): void {
@@ -141,7 +144,7 @@ function dene<T>(liste: unknown, yukle: (x: T) => void): void {
 /** Brings the stored armies back, all of them behind. Gives the rally that was gathering. */
 export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
   const kayit = depo.json<Partial<Kayit>>(YOL_AN) ?? {};
-  okundu = true;
+  bilinen = depo.oku(YOL_AN);
   dene<Kayit["sefer"][number]>(kayit.sefer, (s) => {
     const { destek, kamp, topluId } = s as Etiketli;
     const r = rYukle(s.r, { destek, kamp, tgit: topluId });

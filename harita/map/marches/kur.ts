@@ -2,7 +2,7 @@
 
 import { ardindan } from "../../core/ardindan";
 import { BV } from "../../core/bv";
-import { sahipMi } from "../../core/gorunur";
+import { sahipBelli, sahipMi } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
 import { ayniKale } from "../../core/nesil";
 import { depo, uyu } from "../../core/yardimci";
@@ -20,7 +20,7 @@ import { panelKur } from "../panel";
 import { arkayaAl } from "./arka";
 import { cagrilanlarDonsun, yarimIsler } from "./cagir";
 import { dagilanSayisi } from "./dagil";
-import { ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
+import { baskasiTasidi, ESIT_MS, YOL_AN, yolSakla, yolYukle } from "./depo";
 import { destekEsitle } from "./destek";
 import { digerYolTik, digerYolYukle } from "./diger";
 import { duranHaberKur } from "./duran-haber";
@@ -188,14 +188,18 @@ export async function seferBasla(): Promise<void> {
     [oynarken(destekEsitle), 30_000],
   ];
   for (const [is, her, gizliyken] of isler) {
-    const adim = () => void is();
+    const adim = () => void sahipBelli().then(is);
     setInterval(gizliyken ? adim : gizliyseBekle(adim), her);
   }
   void digerYolYukle();
   void tplYukle();
   document.addEventListener("visibilitychange", () => {
-    if (!document.hidden) void digerYolYukle(true);
-    else if (M.konvoy && !M.konvoy.kusatma) arkayaAl();
+    if (!document.hidden) {
+      void digerYolYukle(true);
+      void sahipBelli().then(() => {
+        uzakta ||= baskasiTasidi();
+      });
+    } else if (M.konvoy && !M.konvoy.kusatma) arkayaAl();
     yolSakla();
   });
   addEventListener("bv-harita-geldi", () => {
