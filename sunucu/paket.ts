@@ -1,5 +1,6 @@
 // What may come in, and how a castle does. Any body must be one that fields can be read from; what a device uploads is stored
-// and computed with for years, and must lie within what the game can reach.
+// and computed with for years, and must lie within what the game can reach. Which copy of a castle holds, and why, stands in
+// harita/core/kalenin-yolu.md.
 import type { DurumPaketi } from "../harita/core/sozlesme";
 import { nesneMi, sayi } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";

@@ -1,5 +1,5 @@
 // The castle as it lies in the store: reading its text, laying down the one that the server sends, and fetching it when the
-// device has the account but no longer the castle.
+// device has the account but no longer the castle. Which copy holds, and why, stands in kalenin-yolu.md.
 import { izle, yazildi } from "./ayni-anda";
 import { baglantiYok, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
