@@ -25,7 +25,12 @@ function birlesik(taban: unknown, benim: unknown, onun: unknown): unknown {
     return n || (benim !== undefined && onun !== undefined) ? n : undefined;
   }
   if (typeof benim === "number" && typeof onun === "number") return Math.max(benim, onun);
-  if (Array.isArray(benim) && Array.isArray(onun)) return listeler(Array.isArray(taban) ? taban : [], benim, onun);
+  if (Array.isArray(benim) && Array.isArray(onun)) {
+    const eski = Array.isArray(taban) ? taban : [];
+    if ([...benim, ...onun].every(nesneMi)) return listeler(eski, benim, onun);
+    const uzun = benim.length > onun.length ? benim : onun;
+    return uzun.map((_, i) => birlesik(eski[i], benim[i], onun[i])); // levels and gems: each belongs to its place
+  }
   if (!nesneMi(benim) || !nesneMi(onun)) return benim;
   const eski = nesneMi(taban) ? taban : {};
   const alanlar = [...new Set([...Object.keys(onun), ...Object.keys(benim)])];
