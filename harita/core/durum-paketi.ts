@@ -71,7 +71,7 @@ export const sonSiraMi = (sira: number | undefined): boolean => sira === sayi(Nu
  */
 export function siradanDevam(sunucunun: number, { siralar: bilinen = [sunucunun] }: DurumPaketi): boolean {
   if (!(sunucunun > sayi(Number(depo.oku(SIRA)))) || !bilinen.includes(sunucunun)) return false;
-  depo.yaz(SIRA, String(sunucunun + 1000));
+  kaleyleYaz(SIRA, String(sunucunun + 1000));
   return true;
 }
 
