@@ -38,7 +38,7 @@ function cerezOku(): string {
   const ad = cerezAdi();
   const cerez = cerezler().find((c) => c.startsWith(ad));
   if (!cerez) return "";
-  if (!depo.oku("brenvald_oturum")) return decodeURIComponent(cerez.slice(ad.length));
+  if (!depo.oku("brenvald_oturum")) return new URLSearchParams(cerez).get(ad.slice(0, -1)) ?? ""; // a damaged one throws nowhere
   kopyaSil(); // a logout has emptied this store, and left the token of a new session: the cookie came after it
   return "";
 }

@@ -133,7 +133,23 @@ describe("a new nameless account", () => {
     expect(s.oku("brenvald_kale")).toMatchObject({ dem: 7 });
   });
 
-  it("is not made of an answer that is none", async () => {
+  it("does not lose its castle where the store is wiped while its first page is open", async () => {
+    s.sunucu["POST /hesap/yeni"] = () => ({ id: 3, anahtar: "c" });
+    s.sunucu["PUT /kale"] = () => ({});
+    const BV = await s.ac();
+    await BV.sunucuyaYaz(true); // nothing is stored yet, and what he does next must be
+    BV.kaydet({ ...BV.yukle(), dem: 7 });
+    await BV.sunucuyaYaz(true);
+    localStorage.clear();
+    s.yaz("brenvald_hesap", { id: 3, anahtar: "c" }); // the copy of the account comes back
+    BV.kaydet(BV.yukle());
+    await BV.sunucuyaYaz(true);
+    expect(s.gidenler("PUT /kale").map(({ govde }) => govde)).toMatchObject([{}, { durum: { dem: 7 } }]);
+  });
+
+  it("is not made of an answer that is none, nor of a damaged cookie", async () => {
+    Object.assign(s.konum, { port: "8080" });
+    Object.assign(document, { cookie: "brenvald_hesap8080=%zz" });
     s.sunucu["POST /hesap/yeni"] = () => "<html>Otel girişi</html>";
     const BV = await s.ac();
     await expect(BV.hesap()).rejects.toThrow("Bağlantı yok");

@@ -60,6 +60,7 @@ export function olayYaz(id: number): void {
 }
 /** The server has the castle. Where the device did not take it, the older one there must not be played again. */
 export function kaleSunucuda(): void {
+  if (depo.oku(ANAHTAR) !== null) kaleYok(""); // should the store be wiped now, the new game there is not this castle
   if (depo.eldeMi(ANAHTAR)) depo.cihazdanSil(ANAHTAR);
 }
 function depoyuSoyle(): void {
