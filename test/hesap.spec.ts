@@ -34,7 +34,7 @@ test("a new player registers, with wrong codes on the way", async ({ page, sunuc
   await page.evaluate(() => window.bvGeri!());
   await ayar(page, "Hesap Girişi"); // his brother's Google account has no castle, and does not get this one
   await page.getByRole("button", { name: "Google ile giriş" }).tap();
-  await page.waitForFunction(() => window.telefon!.sorular.has("googleGiris"));
+  await page.waitForFunction(() => window.bvGoogleSonuc);
   await page.evaluate(() => window.telefon!.google("kardesi@ornek.test"));
   await expect(bilgi(page)).toContainText("Böyle bir hesap yok");
   await page.evaluate(() => window.bvGeri!());

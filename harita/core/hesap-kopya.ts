@@ -35,10 +35,9 @@ export function kopyaSil(): void {
   cerezler(`${cerezAdi()}; path=/; max-age=0${guvenli() ? "; secure" : ""}`);
 }
 function cerezOku(): string {
-  const ad = cerezAdi();
-  const cerez = cerezler().find((c) => c.startsWith(ad));
+  const cerez = cerezler().find((c) => c.startsWith(cerezAdi()));
   if (!cerez) return "";
-  if (!depo.oku("brenvald_oturum")) return new URLSearchParams(cerez).get(ad.slice(0, -1)) ?? ""; // a damaged one throws nowhere
+  if (!depo.oku("brenvald_oturum")) return new URLSearchParams(cerez).get(cerezAdi().slice(0, -1))!; // a damaged one throws nowhere
   kopyaSil(); // a logout has emptied this store, and left the token of a new session: the cookie came after it
   return "";
 }
