@@ -72,8 +72,9 @@ function zamanla(isler: Is[]): void {
  */
 function hesabaBak(): void {
   if (!gorunur() || !BV.hesapDegisti()) return;
-  if (hesapOku()) location.reload();
-  else location.replace("acilis.html");
+  const id = hesapOku()?.id;
+  if (!id) location.replace("acilis.html");
+  else if (id !== window.BV_YUKLU_HESAP || BV.oturumEski()) location.reload(); // else this very window is logging out
 }
 
 /** Another window saved: what was done here in the same instant must not be missing. */

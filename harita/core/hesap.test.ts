@@ -77,10 +77,14 @@ describe("a page that still holds the old castle", () => {
     ["logout", "POST /hesap/cikis", "hesapCikis"],
     ["deletion", "POST /hesap/sil", "hesapSil"],
   ] as const)("leaves the emptied store empty after a %s", async (_, yol, islem) => {
-    s.sunucu[yol] = () => ({});
+    s.sunucu[yol] = () => {
+      dispatchEvent(new Event("storage")); // another window saves
+      return {};
+    };
     const BV = await s.ac();
     const eski = BV.yukle();
     await BV[islem]();
+    expect(s.konum.reload).not.toHaveBeenCalled();
     localStorage.clear();
     BV.oturumYenile();
     BV.kaydet(eski);
