@@ -129,6 +129,7 @@ test("a map that its phone had stopped takes nothing back of what was played in 
   await expect.poll(() => page.evaluate(() => window.BV!.yukle().dostDisarda)).toBe(1);
   await gorun(true);
   const islem = await islemi(page);
+  await page.waitForTimeout(150); // what was due meanwhile is done: nobody can help a page that is stopped as it stores something
   process.kill(islem, "SIGSTOP");
   const diger = await page.context().newPage();
   const elmas = (n: number) =>

@@ -153,3 +153,27 @@ it("a window that is seen again plays only when it has its lock anew: its phone 
   verilecek[1]!();
   expect(sahipMi()).toBe(true);
 });
+
+it("a hidden window that its phone stops before it knows who plays asks again: another one may have played since", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  let calan = (_: Error) => {};
+  const { belge, sahipMi } = await sayfa((_, { steal }, al) => {
+    if (steal) void al();
+    return new Promise((_, olmadi) => {
+      calan = olmadi;
+    });
+  });
+  const cevaplar: (() => void)[] = [];
+  const query = () => new Promise<void>((ok) => cevaplar.push(ok));
+  Object.assign(navigator.locks, { query });
+  belge.hidden = true;
+  const { sahipBelli } = await import("./gorunur");
+  const oynar = sahipBelli().then(sahipMi);
+  vi.advanceTimersByTime(3_600_000);
+  cevaplar[0]!(); // from before
+  await vi.advanceTimersByTimeAsync(0);
+  calan(new DOMException("stolen", "AbortError"));
+  cevaplar[1]?.();
+  expect(await oynar).toBe(false);
+});

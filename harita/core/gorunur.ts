@@ -111,8 +111,13 @@ export function sahipOl(): Promise<void> {
  * where nobody sees it: whether another one has played since is known when the browser answers.
  */
 export async function sahipBelli(): Promise<void> {
-  if (document.hidden) await globalThis.navigator?.locks?.query().catch(() => {});
-  else if (istek && !istek.sirada) {
+  if (document.hidden) {
+    let soruldu: number;
+    do {
+      soruldu = performance.now();
+      await globalThis.navigator?.locks?.query().catch(() => {});
+    } while (performance.now() - soruldu > SON_MS); // it was stopped over the answer, which is as old
+  } else if (istek && !istek.sirada) {
     await istek.alindi;
     const kalan = goruldu + SON_MS - performance.now();
     if (kalan > 0) await uyu(kalan);
