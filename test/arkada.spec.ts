@@ -62,6 +62,32 @@ test("a screen shows at once what happened on the other", async ({ page, sunucu 
   await expect(harita.locator("html")).toHaveAttribute("lang", "en");
 });
 
+test("a castle that is seen again tells once what has ended, whatever arrives just then", async ({ page, sunucu }) => {
+  await kaleAc(page, await sunucu.oyuncu("orta"));
+  await page.waitForFunction(() => window.bvEfekt);
+  const calinan = await page.evaluate(async () => {
+    const BV = window.BV!;
+    const uyu = (ms: number) => new Promise((ok) => setTimeout(ok, ms));
+    const gorun = (value: boolean) => {
+      Object.defineProperty(document, "hidden", { configurable: true, value });
+      document.dispatchEvent(new Event("visibilitychange"));
+    };
+    const sesler: string[] = [];
+    window.bvEfekt = (ses) => void sesler.push(ses);
+    BV.kaydet({ ...BV.yukle(), bilQ: { tur: "ar", kod: "koc", bitis: Date.now() + 1500 } });
+    await uyu(1000);
+    gorun(true);
+    await uyu(1000);
+    gorun(false);
+    for (let i = 0; i < 40; i++) {
+      BV.kaydet(BV.yukle());
+      await uyu(50);
+    }
+    return sesler;
+  });
+  expect(calinan).toEqual(["bitti"]);
+});
+
 test("an army that is sent as its player leaves the map is on its way when he is back", async ({ page, sunucu }) => {
   await kaleAc(page, await sunucu.oyuncu("orta"));
   const harita = await haritaAc(page);

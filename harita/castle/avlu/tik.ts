@@ -1,7 +1,7 @@
 // Jobs that end while the castle is open: what the tick finishes, and what the player sees and hears of it.
 
 import { BV } from "../../core/bv";
-import { gorunur } from "../../core/gorunur";
+import { gorunur, kendiYazar, sahipMi } from "../../core/gorunur";
 import type { Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -100,7 +100,7 @@ export function isKisaldi(d: Durum): void {
 /** The half-second heartbeat of the castle. */
 export function tikKur(): void {
   setInterval(() => {
-    if (!gorunur()) return;
+    if (!gorunur() || (sahipMi() && !kendiYazar())) return; // what can't be stored yet would end, and be told, again
     const d = durum();
     const tik = tikIsle(d, Date.now(), onceki);
     onceki = tik.surenler;
