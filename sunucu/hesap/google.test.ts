@@ -7,6 +7,7 @@ import type { Olay } from "../../harita/core/sozlesme";
 import { uyu } from "../../harita/core/yardimci";
 import { Deneme } from "../deneme";
 import { Dunya } from "../dunya";
+import type { KayitK } from "../tipler";
 import { DK } from "../yol";
 
 const deneme = new Deneme();
@@ -88,12 +89,17 @@ test("a sign-in with Google opens the castle of its account, and nothing else do
 });
 
 test("who gives his Google account another address finds his castle with it, also where only the one before was noted", async () => {
-  const [eskiden, postayla] = [await oyuncu(), await oyuncu()];
+  const [eskiden, geriVerilen, postayla] = [await oyuncu(), await oyuncu(), await oyuncu()];
   await deneme.kapat();
   const dunya = new Dunya(deneme.dosya);
   dunya.islem(() => {
-    dunya.oyuncular.set(eskiden.id, { ...dunya.oyuncular.get(eskiden.id)!, google: "eski@ornek.test" });
-    dunya.googlelar.set("eski@ornek.test", eskiden.id);
+    const notlar = { "eski@ornek.test": eskiden, "hirsiz@ornek.test": geriVerilen };
+    for (const [google, { id }] of Object.entries(notlar)) {
+      dunya.oyuncular.set(id, { ...dunya.oyuncular.get(id)!, google });
+      dunya.googlelar.set(google, id);
+    }
+    const eposta: KayitK["eposta"] = ["hirsiz@ornek.test", geriVerilen.eposta];
+    dunya.kayitlar.set(1, { id: 1, kim: 1, ne: "E-posta değiştirildi", hedef: geriVerilen.id, eposta, z: 0 });
   });
   dunya.kapat();
   await deneme.ac();
@@ -106,6 +112,9 @@ test("who gives his Google account another address finds his castle with it, als
   expect(await yeniTelefonda("19", "eski@ornek.test"), "who has that address now").toBeUndefined();
   expect(await yeniTelefonda("20", postayla.eposta)).toBe(postayla.id);
   expect(await yeniTelefonda("20", "baska@ornek.test")).toBe(postayla.id);
+  expect(await yeniTelefonda("21", "hirsiz@ornek.test"), "whose address the staff has replaced").toBeUndefined();
+  expect(await yeniTelefonda("22", geriVerilen.eposta)).toBe(geriVerilen.id);
+  expect(await yeniTelefonda("22", "onun@ornek.test")).toBe(geriVerilen.id);
 });
 
 test("the store says what was paid, and that brings its gems once", async () => {

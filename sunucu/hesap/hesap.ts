@@ -107,14 +107,16 @@ function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0 }: { id?
 }
 /**
  * Whose castle a Google account opens. It is noted by its number, which stays when its owner gives it another address; older
- * notes name the address instead, until he comes.
+ * notes name the address instead, until he comes, and are void where the staff has replaced that.
  */
 function googleninki(dunya: Dunya, { no, adres }: GoogleHesabi): Oyuncu | undefined {
   const { oyuncular, googlelar } = dunya;
-  const h = oyuncular.get(googlelar.get(no) ?? googlelar.get(adres) ?? 0) ?? dunya.epostadan(adres);
-  if (h && (!h.google || h.google === adres)) {
+  const gecersiz = (h: Oyuncu) => !!h.google && eskiAdresi(dunya, h, h.google);
+  const notu = oyuncular.get(googlelar.get(no) ?? googlelar.get(adres) ?? 0);
+  const h = notu && !gecersiz(notu) ? notu : dunya.epostadan(adres);
+  if (h && (!h.google || h.google === adres || gecersiz(h))) {
+    if (h.google) googlelar.delete(h.google);
     h.google = no;
-    googlelar.delete(adres);
     googlelar.set(no, h.id);
     oyuncular.set(h.id, h);
   }
