@@ -69,8 +69,8 @@ export interface Kod {
   /** Wrong guesses of each caller since he asked last, by his address, and of all together. */
   denemeler: Map<string, number>;
   deneme: number;
-  /** How often it was mailed. */
-  posta: number;
+  /** How often it was asked for. */
+  istek: number;
   /** What a registration waits with. */
   eposta: string;
   sifre?: SifreOzeti;

@@ -36,6 +36,20 @@ test("a stranger who asks for codes and guesses at them does not lock the owner 
   expect((await dene("10.0.0.1", kod)).y).toEqual({ tamam: true });
 });
 
+test("a stranger who goes on asking for codes all day does not keep the owner's mails from him", async () => {
+  const { eposta } = await oyuncu();
+  const sor = (adres: string) => iste("POST /hesap/sifre-iste", undefined, { eposta }, undefined, adres);
+  vi.useFakeTimers({ toFake: ["Date"] });
+  for (let i = 0; i < 12; i++) {
+    await sor(`10.6.6.${i % 2}`);
+    vi.setSystemTime(Date.now() + 11 * DK);
+  }
+  posta.mockClear();
+  await sor("10.0.0.1");
+  vi.useRealTimers();
+  expect(gelen(eposta)).toHaveLength(1);
+});
+
 test("many addresses find no code: those of one line count as one, and all together have an hour's guesses", async () => {
   const { eposta } = await oyuncu();
   await iste("POST /hesap/sifre-iste", undefined, { eposta });

@@ -14,14 +14,18 @@ const SAATLIK_DENEME = 300;
 /** The same code again and again fills a mailbox. */
 const EN_COK_POSTA = 10;
 
-/** Asked for once more, also by a stranger, a code stays what it is: its owner may just be typing it. */
+/**
+ * Asked for once more, also by a stranger, a code stays what it is: its owner may just be typing it. One that is mailed no more
+ * ends in its time, or strangers could keep it, and the mails from its owner, for ever.
+ */
 export function kodKur({ kodlar }: Dunya, ad: string, adres: string, alanlar: Pick<Kod, "eposta" | "sifre">): Kod {
   const simdi = Date.now();
   for (const [k, { bitis }] of kodlar) if (simdi > bitis + SAAT) kodlar.delete(k);
   const eski = kodlar.get(ad);
   const surer = eski?.eposta === alanlar.eposta && simdi <= eski.bitis && eski.deneme < HEPSI_DENEME;
-  const yeni = { kod: String(randomInt(1_000_000)).padStart(6, "0"), denemeler: new Map(), deneme: 0, posta: 0 };
+  const yeni = { kod: String(randomInt(1_000_000)).padStart(6, "0"), denemeler: new Map(), deneme: 0, istek: 0 };
   const kod: Kod = { ...(surer ? eski : yeni), ...alanlar, bitis: simdi + 15 * DK };
+  if (++kod.istek > EN_COK_POSTA) kod.bitis = eski!.bitis;
   kod.denemeler.delete(adres);
   kodlar.set(ad, kod);
   return kod;
@@ -30,7 +34,7 @@ export function kodKur({ kodlar }: Dunya, ad: string, adres: string, alanlar: Pi
 export function postala(k: Kod, ne: "adres" | "sifre" | "ikinciSifre", dil?: string): void {
   const yazilar = epostaYazilari(dil);
   const [baslik, son] = yazilar.kod;
-  if (k.posta++ < EN_COK_POSTA) epostaGonder(k.eposta, baslik, [yazilar[ne], k.kod, son].join("\n\n"));
+  if (k.istek <= EN_COK_POSTA) epostaGonder(k.eposta, baslik, [yazilar[ne], k.kod, son].join("\n\n"));
 }
 const denemesi = (k: Kod, adres: string): number => k.denemeler.get(adres) ?? 0;
 /** Can this caller still use it? */
