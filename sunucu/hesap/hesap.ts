@@ -12,7 +12,7 @@ import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { hedefGitti } from "../savas/toplu";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { GoogleHesabi, Oyuncu } from "../tipler";
-import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
+import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, vakitAyir, yenileriSinirla } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
@@ -213,10 +213,12 @@ export const HESAP = {
       return { dogrulama: true };
     },
     {
-      once: async (g, { anahtar }) => {
+      once: async (g, c) => {
         adresOku(g.eposta);
         const sifre = sifreOku(g.sifre);
-        sinirla(`bagla|${anahtar}`, 10, SAAT, "Çok sık kod istendi");
+        sinirla(`bagla|${c.anahtar}`, 10, SAAT, "Çok sık kod istendi");
+        const h = c.dunya.anahtardan(c.anahtar);
+        if (h) yenileriSinirla("bagla", h, c, 100, DK); // whoever wants to log in waits behind their hashes
         return { sifre: await sifrele(sifre) };
       },
     },
