@@ -264,11 +264,13 @@ test("a Google account brings its castle to a new phone, and back", async ({ pag
     await giris.tap({ timeout: 1000 });
     await expect(google).toBeVisible({ timeout: 1000 });
   }).toPass(); // its first second hears nobody
+  await page.route("**/api/kale", (yol) => yol.abort()); // the castle here is as it was before: no word about it
   await google.tap();
   await page.waitForFunction(() => window.telefon!.sorular.has("googleGiris"));
   const yenilendi = page.waitForEvent("load");
   await page.evaluate((e) => window.telefon!.google(e), o.eposta);
   await yenilendi;
+  await page.unroute("**/api/kale");
   await kaleBekle(page);
   await page.evaluate(() => window.BV!.olayCek());
   await expect(page.locator("#bvonay")).toHaveCount(0);

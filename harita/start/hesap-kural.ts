@@ -1,7 +1,7 @@
 // What the account forms of the start page and of the settings have in common.
 import type { Cekirdek } from "../core/bv";
 import { retMi, retYazisi } from "../core/retler";
-import { sifreDuz } from "../core/yardimci";
+import { depo, sifreDuz } from "../core/yardimci";
 
 export const epostaMi = (metin: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(metin);
 
@@ -12,11 +12,11 @@ export const enCok = <S>(p: Promise<S> | undefined, ms: number): Promise<S | und
 
 /**
  * Sends what only this phone has before it is left: rewards and purchases that wait for their next try, and the castle. False
- * when the server did not get the castle, or what was paid for.
+ * when the server did not get the castle, or what was paid for. Where another phone has taken the castle over, it takes neither.
  */
 export async function sonunuGonder(BV: Cekirdek): Promise<boolean> {
   const gitti = await enCok(Promise.all([BV.sonKayit(), BV.satinSonu(), BV.kazancBekleyen()]), 4000);
-  return !!gitti?.[0] && gitti[1];
+  return !!depo.json<{ baskada?: true }>("brenvald_hesap")?.baskada || (!!gitti?.[0] && gitti[1]);
 }
 
 /**
