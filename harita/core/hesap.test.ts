@@ -129,6 +129,15 @@ describe("a new nameless account", () => {
     expect(s.oku("brenvald_hesap")).toEqual(B);
   });
 
+  it("is not needed by who has a castle: Google opens it also where no more are to be had", async () => {
+    s.sunucu["POST /hesap/yeni"] = () => 429;
+    s.sunucu["POST /hesap/google"] = () => ({ durum: "giris", ...girisB });
+    const BV = await s.ac();
+    vi.stubGlobal("BrenvaldApp", { googleGiris: () => queueMicrotask(() => window.bvGoogleSonuc!("jeton")) });
+    await BV.googleKaydol();
+    expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
+  });
+
   it("keeps what the player did before, on whichever page he began", async () => {
     s.sunucu["POST /hesap/yeni"] = () => ({ id: 3, anahtar: "c" });
     const BV = await s.ac();

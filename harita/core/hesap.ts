@@ -103,13 +103,19 @@ export async function googleKaydol(
   giris = false,
 ): Promise<Yanit<"POST /hesap/google">> {
   const idToken = await googleSor();
-  await BV.hesap();
+  let ret: IstekHatasi | undefined;
+  await BV.hesap().catch((e: IstekHatasi) => {
+    if (e.kod !== 429) throw e;
+    ret = e; // his neighbours have opened too many: who has a castle needs none
+  });
   await Promise.all([BV.sonKayit(), BV.satinSonu()]); // the Google account may bring another castle
   const benim = soran();
   const kaybolur = !BV.hesapEposta() && (kaleEksik() || depo.oku("brenvald_kale") !== null);
   const sor = kaybolur ? gecsinMi : undefined;
   const gonder = (ek?: { sor: 1 }) =>
-    istek("POST /hesap/google", { idToken, ...(giris && { giris }), ...telefondaki(), ...ek });
+    istek("POST /hesap/google", { idToken, ...(giris && { giris }), ...telefondaki(), ...ek }).catch((e) => {
+      throw ret ?? e;
+    });
   // A login ends the game on the phone that has the other castle: it waits for the player's yes.
   let yanit = await gonder(sor && { sor: 1 });
   if (sor && "durum" in yanit) {
