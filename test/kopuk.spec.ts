@@ -161,6 +161,35 @@ test("a proxy may show the game below a path", async ({ page }) => {
   expect(await page.evaluate(() => window.BV!.sunucuyaYaz(true)), "the server has the castle").toBe(true);
 });
 
+test("the castle is saved while music and pictures hold all the browser's connections", async ({ page, context }) => {
+  await oyuncu(page, "orta");
+  await page.evaluate(() => window.BV!.sunucuyaYaz(true));
+  const cdp = await context.newCDPSession(page);
+  let gelen = 0;
+  cdp.on("Fetch.requestPaused", () => gelen++); // and goes no further
+  await cdp.send("Fetch.enable", { patterns: [{ urlPattern: "*/ses/*", requestStage: "Response" }] });
+  await page.evaluate(() => {
+    for (let i = 0; i < 6; i++) void fetch(`ses/harita.mp3?${i}`);
+  });
+  await expect.poll(() => gelen).toBeGreaterThan(5);
+  expect(await page.evaluate(() => window.BV!.sunucuyaYaz(true))).toBe(true);
+});
+
+test("who guards the server with a cookie of his own lets the game through", async ({ page }) => {
+  await oyuncu(page, "orta");
+  const GIRIS = { status: 302, headers: { location: "https://giris.invalid/" } };
+  for (const bekci of [{ status: 403 }, { contentType: "text/html", body: "<h1>?</h1>" }, GIRIS]) {
+    await page.route("**/api/**", async (yol) => {
+      const { cookie } = await yol.request().allHeaders();
+      return cookie ? yol.fallback() : yol.fulfill(bekci);
+    });
+    await page.reload();
+    await kaleBekle(page);
+    expect(await page.evaluate(() => window.BV!.sunucuyaYaz(true)), JSON.stringify(bekci)).toBe(true);
+    await page.unroute("**/api/**");
+  }
+});
+
 test("a castle whose language is missing is played in Turkish", async ({ page }) => {
   await oyuncu(page, "orta");
   await page.evaluate(() => {

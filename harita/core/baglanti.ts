@@ -7,6 +7,7 @@ import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { donunce, saklaniyor } from "./gorunur";
+import { cerezliSor, SORU } from "./hat";
 import { hesapGeriAl, istenenCerez, kopyaSil } from "./hesap-kopya";
 import { kanca, kancaVar } from "./kanca";
 import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
@@ -119,7 +120,9 @@ function ugurla(adres: string, istek: RequestInit): boolean {
 async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promise<Donus> {
   const { method, adres, hesap, body, ...secenek } = istek;
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
-  const giden = { method, body: govde, headers: { ...basliklar(adres, body !== undefined, hesap), ...nasil } };
+  const kendi = basliklar(adres, body !== undefined, hesap);
+  const soru = kendi["x-bv-cerez"] ? {} : { ...SORU };
+  const giden = { ...soru, method, body: govde, headers: { ...kendi, ...nasil } };
   if (secenek.keepalive && saklaniyor() && ugurla(BV.API + adres, giden)) {
     await donunce();
     throw baglantiYok();
@@ -134,6 +137,10 @@ async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promi
     const yanit = await fetch(BV.API + adres, { ...giden, keepalive, signal });
     if (nasil && !acarMi(yanit)) return duzGit(); // not the game server has answered
     const veri = await yanitKaydi(yanit);
+    if (!veri && soru.credentials === "omit") {
+      cerezliSor();
+      return gidis(istek, signal);
+    }
     if (!veri) throw new TypeError("no record");
     gelisler.set(veri, Date.now());
     aceleMi(yanit, adres);

@@ -4,6 +4,16 @@ import { uyu } from "./yardimci";
 /** A worker lies somewhere else than its page, whose address it has for a name. */
 export const sayfaAdresi = (): string => (typeof document === "undefined" ? self.name : document.baseURI);
 
+/**
+ * How the game asks its server. Browsers open six connections to one, and on a slow line pictures and music keep all of them busy
+ * for minutes: requests without cookies go over others. Who guards the server may want his cookies, and answers in its place, or
+ * leads to a login, until he gets them.
+ */
+export const SORU: RequestInit = { credentials: "omit", redirect: "manual" };
+export function cerezliSor(): void {
+  Object.assign(SORU, { credentials: "same-origin", redirect: "follow" } satisfies RequestInit);
+}
+
 /** Does the server answer? */
 export async function acikMi(): Promise<boolean> {
   try {

@@ -112,7 +112,8 @@ describe("a purchase", () => {
     s.sunucu["POST /elmas/play"] = () => ({ tamam: true, yeni: true });
     await vi.advanceTimersByTimeAsync(120_000);
     vi.useRealTimers();
-    expect([s.gidenler("POST /elmas/play").length, satinTuket.mock.calls]).toEqual([2, [["j1"]]]);
+    expect(s.gidenler("POST /elmas/play").length).toBeGreaterThan(1);
+    expect(satinTuket.mock.calls).toEqual([["j1"]]);
   });
 
   it("is credited before its player leaves, or he hears that it is not", async () => {

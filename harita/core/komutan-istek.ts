@@ -3,6 +3,7 @@
 import { BASKA_CIHAZ, baglantiYok, baskaCihaz, gidecek, IstekHatasi, yanitKaydi } from "./baglanti";
 import { reddedildi, susar } from "./baska-telefon";
 import { BV } from "./bv";
+import { SORU } from "./hat";
 import { retMi } from "./retler";
 import type { Istek, SadeYol, Yanit } from "./sozlesme";
 
@@ -16,6 +17,7 @@ export async function komutanIstek<Y extends SadeYol>(yol: Y, alanlar?: Istek<Y>
   const saat = setTimeout(() => iptal.abort(), SURE_MS);
   try {
     const yanit = await fetch(BV.API + adres, {
+      ...SORU,
       method,
       headers: {
         ...(govde && { "content-type": "application/json" }),

@@ -46,7 +46,7 @@ it("asks again for a lost answer under the same key, until the player has seen w
   await yukselt(); // no connection
   await yukselt();
   s.sunucu["POST /ciftlik/yukselt"] = () => "<h1>Otel Wi-Fi</h1>";
-  await yukselt();
+  await yukselt(); // goes again with cookies
   s.sunucu["POST /ciftlik/yukselt"] = () => ({ http: 402, hata: "Kaynak yetmiyor" });
   await yukselt();
   await yukselt(); // a refusal was an answer: this is another wish
@@ -60,7 +60,7 @@ it("asks again for a lost answer under the same key, until the player has seen w
   await BV.ciftlikDurum();
   await yukselt();
   const ikler = s.gidenler("POST /ciftlik/yukselt").map((i) => i.govde!.ik);
-  expect(ikler.map((ik) => ikler.indexOf(ik))).toEqual([0, 0, 0, 0, 4, 5, 5, 7, 7, 5, 10]);
+  expect(ikler.map((ik) => ikler.indexOf(ik))).toEqual([0, 0, 0, 0, 0, 5, 6, 6, 8, 8, 6, 11]);
 });
 
 it("tells of a gathering in its order, also when the page was closed before the server could be reached", async () => {

@@ -4,6 +4,7 @@ import { hesapOku } from "../../core/baglanti";
 import { susar } from "../../core/baska-telefon";
 import { BV } from "../../core/bv";
 import { aynen } from "../../core/dil";
+import { SORU } from "../../core/hat";
 import { LISTE } from "../../core/kural/sefer-turleri";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
@@ -149,7 +150,8 @@ const gecerli = (y: Yuruyus) =>
 /** Anybody may read this list: it is asked for without the account's key, so that it can be answered from a cache. */
 async function digerYolAl(): Promise<{ liste: Yuruyus[]; simdi?: number; ks?: number | string } | null> {
   try {
-    const yanit = await fetch(`${BV.API}/harita/yuruyusler`, { cache: "no-store", signal: AbortSignal.timeout(8000) });
+    const signal = AbortSignal.timeout(8000);
+    const yanit = await fetch(`${BV.API}/harita/yuruyusler`, { ...SORU, cache: "no-store", signal });
     const veri: unknown = yanit.ok ? await yanit.json() : null;
     return nesneMi(veri) && Array.isArray(veri.liste) ? (veri as unknown as { liste: Yuruyus[] }) : null;
   } catch {
