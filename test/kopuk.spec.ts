@@ -175,6 +175,19 @@ test("the castle is saved while music and pictures hold all the browser's connec
   expect(await page.evaluate(() => window.BV!.sunucuyaYaz(true))).toBe(true);
 });
 
+test("a slow line brings what a tap needs first, then the next screen, and music last", async ({ page, context }) => {
+  const cdp = await context.newCDPSession(page);
+  const hat = { offline: false, latency: 200, downloadThroughput: -1, uploadThroughput: -1 };
+  await cdp.send("Network.emulateNetworkConditions", hat);
+  const sira = ["/pencereler-", "/turkiye.html", "/zemin/yuz.paket", "/harita.mp3"];
+  const istenen = new Set<string>();
+  page.on("request", (istek) => {
+    for (const ne of sira) if (istek.url().includes(ne)) istenen.add(ne);
+  });
+  await oyuncu(page, "orta");
+  await expect.poll(() => [...istenen]).toEqual(sira);
+});
+
 test("who guards the server with a cookie of his own lets the game through", async ({ page }) => {
   await oyuncu(page, "orta");
   const GIRIS = { status: 302, headers: { location: "https://giris.invalid/" } };

@@ -3,6 +3,12 @@
 const ARA_MS = 100;
 /** After the page's beginning. */
 const EN_COK_MS = 15_000;
+/** A slow line needs longer than this for the page itself. */
+const YAVAS_HAT_MS = 100;
+export function yavasHat(): boolean {
+  const [sayfa] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
+  return !!sayfa && sayfa.responseEnd - sayfa.requestStart > YAVAS_HAT_MS;
+}
 const kosullar: (() => boolean)[] = [
   () => document.readyState === "complete",
   () => document.fonts.status === "loaded",
@@ -26,9 +32,19 @@ export function gorunumKosulu(kosul: () => boolean): void {
   kosullar.push(kosul);
 }
 
-let tam: Promise<void> | undefined;
+let gorunen: Promise<void> | undefined;
 /** Resolves when all that the page shows has arrived, or has had its time. */
-export function gorunumTam(): Promise<void> {
-  tam ??= bekle(() => kosullar.every((k) => k()));
-  return tam;
+export function gorunumGeldi(): Promise<void> {
+  gorunen ??= bekle(() => kosullar.every((k) => k()));
+  return gorunen;
+}
+let dokunulan: Promise<unknown> | undefined;
+/** What a tap needs: a slow line brings it before all that waits for the view. */
+export function onceGelsin(is: Promise<unknown>): void {
+  if (yavasHat()) dokunulan = is;
+}
+/** Resolves when it is the turn of what can wait. */
+export async function gorunumTam(): Promise<void> {
+  await gorunumGeldi();
+  await dokunulan;
 }

@@ -3,7 +3,9 @@ import { gorunur } from "../core/gorunur";
 import { yayimla } from "../core/kanca";
 import { kopru, kopruVar } from "../core/kopru";
 import { depo, oturumDepo } from "../core/yardimci";
+import { yavasHat } from "./gorunum";
 import { donerMi, JENERIK, LISTE, listedeMi, muzikSec, solma } from "./muzik-kural";
+import { sonrakilerGeldi } from "./sonraki";
 
 const SES = 0.2;
 const TEK_SES = 0.25;
@@ -96,6 +98,8 @@ function yeniCalar(ad: string): HTMLAudioElement {
   return c;
 }
 
+/** The pieces are larger than all pictures together: on a slow line the next screen would wait for minutes. */
+let sirasi = !yavasHat();
 /** Plays what is wanted, when it may: music on, screen visible, handbook closed, no fanfare under way. */
 function cal(): void {
   if (!acikMi() || !gorunur() || rehberAcik() || tekSes) return;
@@ -122,6 +126,7 @@ function cal(): void {
     if (LISTE[y.i] === istenen && Math.abs(c.currentTime - y.t) > 2 && y.t < c.duration - 1) c.currentTime = y.t;
   }
   if (!c) {
+    if (!sirasi && !(istenen in JENERIK)) return;
     c = yeniCalar(istenen);
     calarlar.set(istenen, c);
   }
@@ -220,6 +225,11 @@ export function muzikKur(): void {
   istenen = siradaki();
   cal();
   dokununca();
+  if (!sirasi)
+    void sonrakilerGeldi().then(() => {
+      sirasi = true;
+      cal();
+    });
   let gorulen = true;
   const gorunmeyeBak = () => {
     if (gorunur() === gorulen) return;

@@ -5,7 +5,7 @@ import { depo, uyu } from "../core/yardimci";
 import type { Acici } from "./ac";
 import { baslat } from "./baslat";
 import { bilgi } from "./bilgi";
-import { gorunumTam, perdeKalkti } from "./gorunum";
+import { gorunumGeldi, onceGelsin, perdeKalkti, yavasHat } from "./gorunum";
 
 type Islem = (...a: never[]) => unknown;
 /** Published names whose callers can wait: nobody gets a result. */
@@ -73,19 +73,14 @@ export function pencereleriYayimla<K extends Acilan>({ adlar, getir }: PencereLi
   if (!istenince) gelecekler.push(y.yukle);
 }
 
-/** On a line that needs longer than this for the page itself, the last pictures of the view go first … */
-const YAVAS_HAT_MS = 100;
-/** … but no longer than this: then somebody may want to tap. */
+/** On a slow line the last pictures of the view go first, but no longer than this: then somebody may want to tap. */
 const GORUNUM_MS = 500;
-function yavasHat(): boolean {
-  const [sayfa] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
-  return !!sayfa && sayfa.responseEnd - sayfa.requestStart > YAVAS_HAT_MS;
-}
-/** Runs last: the code comes as soon as the player can tap. Who talks in a voice room finds that at once. */
-export async function pencereleriYukle(): Promise<void> {
+async function hepsiniYukle(): Promise<void> {
   if (!depo.oku(SES_BAGLI)) {
     await perdeKalkti();
-    if (yavasHat()) await Promise.race([gorunumTam(), uyu(GORUNUM_MS)]);
+    if (yavasHat()) await Promise.race([gorunumGeldi(), uyu(GORUNUM_MS)]);
   }
-  for (const yukle of gelecekler) yukle().catch(() => {});
+  await Promise.allSettled(gelecekler.map((yukle) => yukle()));
 }
+/** Runs last: the code comes as soon as the player can tap. Who talks in a voice room finds that at once. */
+export const pencereleriYukle = (): void => onceGelsin(hepsiniYukle());

@@ -12,8 +12,18 @@ function getir(e: Element): Promise<unknown> {
   });
 }
 
+let gelenler: Promise<void> | undefined;
+/** Resolves when they are here. */
+export async function sonrakilerGeldi(): Promise<void> {
+  await gorunumTam();
+  await gelenler;
+}
 /** One file after another, in the order in which the pages name them. Who wants to save data gets them when he goes there. */
-export async function sonrakiGetir(...sayfalar: string[]): Promise<void> {
+export function sonrakiGetir(...sayfalar: string[]): Promise<void> {
+  gelenler = getirHepsi(sayfalar);
+  return gelenler;
+}
+async function getirHepsi(sayfalar: string[]): Promise<void> {
   await gorunumTam();
   if ((navigator as { connection?: { saveData?: boolean } }).connection?.saveData) return;
   try {
