@@ -33,6 +33,12 @@ let tanindi = false;
  * other's.
  */
 export const tanindiMi = (): boolean => tanindi && !depo.eldeMi("brenvald_kale");
+/** The server's castle has this number. Has the device forgotten it? An upload is judged by the same (`unutmus` in `sunucu/paket.ts`). */
+export function unuttuMu(sunucunun = 0): boolean {
+  const bilinen = siralar(sayi(Number(depo.oku(SIRA))));
+  if (tanindiMi() || kaleEksik() || !(sunucunun > bilinen[0]!)) return false;
+  return !bilinen.some((s) => Math.abs(s - sunucunun) <= 500);
+}
 /** Uploads up to this one left before the player saw the page. */
 let gorulmeden = 0;
 /**

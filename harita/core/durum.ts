@@ -33,13 +33,6 @@ import * as yollar from "./yollar";
 import { yonKapisi } from "./yon-kapisi";
 import * as yukleme from "./yukleme";
 
-declare global {
-  interface Window {
-    /** The core serves a login form only: no uploads, no event feed, no updates. */
-    BV_SESSIZ?: boolean;
-  }
-}
-
 const SN = 1000;
 const DK = 60 * SN;
 const gorunurken = (is: () => unknown) => () => void (gorunur() && is());

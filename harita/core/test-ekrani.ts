@@ -64,7 +64,8 @@ export function sahne(sunucu: Sunucu = {}) {
     async ac(): Promise<Cekirdek> {
       vi.resetModules();
       const sayfa = new EventTarget();
-      for (const ad of ["addEventListener", "dispatchEvent"] as const) vi.stubGlobal(ad, sayfa[ad].bind(sayfa));
+      for (const ad of ["addEventListener", "removeEventListener", "dispatchEvent"] as const)
+        vi.stubGlobal(ad, sayfa[ad].bind(sayfa));
       const { cekirdekKur } = await import("./durum");
       cekirdekKur();
       return (await import("./bv")).BV;

@@ -1,8 +1,17 @@
 import { epostaYaz, hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
+import { unuttuMu } from "./durum-paketi";
 import { istek } from "./istek";
 import { depo } from "./yardimci";
 import { type Yasak, yasakKarti } from "./yasak-karti";
+import { hatirla } from "./yukleme";
+
+declare global {
+  interface Window {
+    /** The core serves a login form only: no uploads, no event feed, no updates. */
+    BV_SESSIZ?: boolean;
+  }
+}
 
 /** Asks the server whether the account is banned or frozen. Without an answer everything stays as it is. */
 export async function yasakBak(): Promise<void> {
@@ -21,6 +30,7 @@ export async function yasakBak(): Promise<void> {
     if (yasak) depo.yaz("brenvald_yasak", JSON.stringify(yasak));
     else depo.sil("brenvald_yasak");
     BV.yasakGoster(yasak);
+    if (!window.BV_SESSIZ && unuttuMu(yanit.sira)) await hatirla(); // before its player misses what he did last, and does it again
   } catch {}
 }
 

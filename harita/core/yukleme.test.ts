@@ -96,6 +96,24 @@ it("goes on behind the server's newest number when the store was wiped and the c
   expect([yuklemeler(), enYeni > 2e12]).toEqual([2, true]);
 });
 
+it("has what it has forgotten with the first answer, and begins anew for nothing else", async () => {
+  const BV = await s.ac();
+  await BV.sunucuyaYaz(true);
+  const { sira } = s.gidenler("PUT /kale")[0]!.govde as { sira: number };
+  s.sunucu["GET /ben"] = () => ({ kale: { durum: { elmas: 70 }, x: 1, y: 1, sira: sira + 1000 } });
+  for (const [sunucunun, kez] of [
+    [sira, 0],
+    [sira + 1000, 1],
+    [sira + 1000, 1],
+  ] as const) {
+    s.sunucu["GET /hesap/durum"] = () => ({ var: true, sira: sunucunun });
+    await s.ac();
+    await vi.advanceTimersByTimeAsync(100);
+    expect(s.konum.reload).toHaveBeenCalledTimes(kez);
+  }
+  expect([s.oku("brenvald_kale").elmas, yuklemeler()]).toEqual([70, 1]);
+});
+
 it("starts again with the server's castle when the device has forgotten its last minutes", async () => {
   let son = 0;
   const kayitli: { sira: number; siralar?: number[] }[] = [];

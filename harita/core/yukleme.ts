@@ -51,7 +51,7 @@ const kaleUnutulmus = ({ sira }: KaleCevabi, giden: DurumPaketi): boolean =>
   sonSiraMi(giden.sira) &&
   sayi(Number(depo.oku("brenvald_olay"))) === giden.olayTamam;
 /** The page starts again with the server's castle, in which the player's open prices are booked already. */
-async function hatirla(): Promise<void> {
+export async function hatirla(): Promise<void> {
   const benim = soran();
   const { kale } = await BV.ben();
   if (!benim() || !nesneMi(kale?.durum)) return;

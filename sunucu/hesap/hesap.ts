@@ -143,7 +143,8 @@ export const HESAP = {
     const adres = h?.eposta
       ? { kayitli: true as const, ...(!kim?.oldu && { eposta: h.eposta }) }
       : { adressiz: true as const };
-    return { var: true, ...(h && adres), ...(engel && { yasak: true, ...engel }) };
+    const sira = h && h.sira > 0 && !kim?.oldu && { sira: h.sira };
+    return { var: true, ...(h && adres), ...sira, ...(engel && { yasak: true, ...engel }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
     if (!gelistirme) sinirla(`yeni|${adres}`, 600, SAAT); // hundreds come at once: a school, or a carrier on the first day

@@ -73,7 +73,8 @@ export interface HesapYollari {
   "POST /hesap/yeni": Satir<Yok, Hesap>;
   /**
    * What a server says whose data was put back from a copy: `kayip`, that the account got lost, whose number registered phones
-   * tell; `adressiz`, that the account has no address, so that a phone may have to forget one.
+   * tell; `adressiz`, that the account has no address, so that a phone may have to forget one. `sira` is the number of the castle
+   * that it has: a phone that has forgotten its last minutes does not know it.
    */
   "GET /hesap/durum": Satir<
     { id?: number },
@@ -83,6 +84,7 @@ export interface HesapYollari {
       kayitli?: true;
       eposta?: string;
       adressiz?: true;
+      sira?: number;
       yasak?: boolean;
       bitis?: number | null;
       tatil?: boolean;
