@@ -15,6 +15,7 @@ import { kopru, kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
 import { acarMi, sikismisGecer, sikistir, sikistirilsinMi } from "./sikistir";
+import { sabirla, sirasinda } from "./sira";
 import type { Devami, Hesap, Istek, Yanit, Yol } from "./sozlesme";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 
@@ -117,7 +118,7 @@ function ugurla(adres: string, istek: RequestInit): boolean {
  * One way there and back. Only a record is an answer: a hotel's login page says "200" to everything. What a firewall refuses
  * because it is compressed goes again as it is, in the time that is left.
  */
-async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promise<Donus> {
+async function birGidis(istek: Gidis, signal: AbortSignal): Promise<Donus> {
   const { method, adres, hesap, body, ...secenek } = istek;
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
   const kendi = basliklar(adres, body !== undefined, hesap);
@@ -131,7 +132,7 @@ async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promi
   if (keepalive) canli += boy;
   const duzGit = () => {
     sikismisGecer(false);
-    return gidis(istek, signal);
+    return birGidis(istek, signal);
   };
   try {
     const yanit = await fetch(BV.API + adres, { ...giden, keepalive, signal });
@@ -139,7 +140,7 @@ async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promi
     const veri = await yanitKaydi(yanit);
     if (!veri && soru.credentials === "omit") {
       cerezliSor();
-      return gidis(istek, signal);
+      return birGidis(istek, signal);
     }
     if (!veri) throw new TypeError("no record");
     gelisler.set(veri, Date.now());
@@ -149,13 +150,20 @@ async function gidis(istek: Gidis, signal = AbortSignal.timeout(SURE_MS)): Promi
   } catch (e) {
     const { name } = e as Error;
     // Some break the connection without an answer. A castle may come twice; a deed fails as on any bad line.
-    if (nasil && method === "PUT" && name !== "TimeoutError") return duzGit();
+    if (nasil && method === "PUT" && !signal.aborted) return duzGit();
     sikismisGecer(true);
     throw baglantiYok(name);
   } finally {
     if (keepalive) canli -= boy;
   }
 }
+
+/** A question waits for its turn, and one of a screen's first (`sonra`) for all others. */
+const gidis = (istek: Gidis, sonra = false): Promise<Donus> =>
+  sabirla(SURE_MS, (signal) => {
+    const git = () => birGidis(istek, signal);
+    return istek.method === "GET" ? sirasinda(git, sonra) : git();
+  });
 
 const sorgu = (alanlar: unknown): string => {
   const dolu = Object.entries(alanlar ?? {}).filter(([, v]) => v !== undefined);
@@ -217,7 +225,7 @@ export function onceSor(yollar: readonly Devami<"GET ">[]): void {
   const hesap = hesapOku();
   if (!hesap) return;
   erkenSor(yollar, hesap.anahtar, (adres) =>
-    gidis({ method: "GET", adres, hesap, body: undefined, keepalive: undefined }),
+    gidis({ method: "GET", adres, hesap, body: undefined, keepalive: undefined }, true),
   );
 }
 

@@ -1,0 +1,54 @@
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { sabirla, sirasinda } from "./sira";
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+/** A request that is answered after `sn` seconds, and what became of it. */
+function iste(sn: number) {
+  const istek = { olan: "" };
+  const cevap = (signal: AbortSignal) =>
+    new Promise((geldi, hata) => {
+      setTimeout(geldi, sn * 1000);
+      signal.addEventListener("abort", hata);
+    });
+  void sabirla(8000, cevap).then(
+    () => (istek.olan = "geldi"),
+    () => (istek.olan = "gelmedi"),
+  );
+  return istek;
+}
+
+it("waits as long as earlier requests are answered: a slow line has them all, one that is cut is told of in eight seconds", async () => {
+  const yavas = [7, 14, 21].map(iste);
+  await vi.advanceTimersByTimeAsync(22_000);
+  expect(yavas.map((i) => i.olan)).toEqual(["geldi", "geldi", "geldi"]);
+
+  const kayip = iste(60);
+  const sonrakiler = [4, 7].map(iste);
+  await vi.advanceTimersByTimeAsync(8100);
+  expect([kayip, ...sonrakiler].map((i) => i.olan)).toEqual(["gelmedi", "geldi", "geldi"]);
+});
+
+it.each([
+  ["http/1.1", "012345t678"],
+  ["h2", "012345678t"],
+])(
+  "over %s a screen's first lists leave in the order %s when a tap asks something, too",
+  async (nextHopProtocol, sira) => {
+    vi.spyOn(performance, "getEntriesByType").mockReturnValue([{ nextHopProtocol } as never]);
+    let giden = "";
+    const sor = (ad: string) => () => {
+      giden += ad;
+      return new Promise((geldi) => setTimeout(geldi, 100));
+    };
+    const hepsi = [..."012345678"].map((ad) => sirasinda(sor(ad), true));
+    hepsi.push(sirasinda(sor("t"), false));
+    await vi.advanceTimersByTimeAsync(300);
+    await Promise.all(hepsi);
+    expect(giden).toBe(sira);
+  },
+);
